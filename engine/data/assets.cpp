@@ -65,7 +65,9 @@ Assets::Assets() {
 }
 
 Assets::~Assets() {
-  for (auto& [address, object] : loaded_) Retire(*object);
+  for (auto& [address, object] : loaded_) {  // all are dead before the first memory goes
+    if (object) Retire(*object);
+  }
 }
 
 void Assets::Index(File file, const std::string& text) {
