@@ -106,15 +106,4 @@ std::optional<std::string> ReadAsset(std::string_view name) {
   return ReadFile(AssetsFolder() / path);
 }
 
-std::vector<std::string> AssetFiles(std::string_view ending) {
-  std::vector<std::string> names;
-  std::error_code missing;
-  for (const fs::directory_entry& entry : fs::recursive_directory_iterator(AssetsFolder(), missing)) {
-    std::string name = entry.path().lexically_relative(AssetsFolder()).generic_string();
-    if (name.ends_with(ending) && entry.is_regular_file()) names.push_back(std::move(name));
-  }
-  std::ranges::sort(names);
-  return names;
-}
-
 }  // namespace engine

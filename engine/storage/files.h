@@ -4,7 +4,6 @@
 #include <optional>
 #include <string>
 #include <string_view>
-#include <vector>
 
 #include "engine/errors/errors.h"
 
@@ -31,8 +30,5 @@ void MakeFolder(const std::filesystem::path& folder);
 // Authored files by their path below the assets' folder, with slashes: "ui/kit/button.json". None when there is no such file;
 // a name that leads out of the folder counts as one that is not there.
 std::optional<std::string> ReadAsset(std::string_view name);
-
-// The names of all authored files that end so, in alphabetical order.
-std::vector<std::string> AssetFiles(std::string_view ending = {});
 
 }  // namespace engine

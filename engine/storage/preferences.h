@@ -37,5 +37,6 @@ class Preferences {
   std::map<std::string, Value, std::less<>> values_;
   bool changed_ = false;
 };
+inline constinit Preferences* preferences = nullptr;
 
 }  // namespace engine

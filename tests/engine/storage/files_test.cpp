@@ -1,11 +1,12 @@
 #include "engine/storage/files.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 #include <sys/resource.h>
 
 #include <csignal>
 
-#include "storage/data_folder.h"
+#include "engine/loop/test_game.h"
+#include "said.h"
 
 namespace engine {
 namespace {
@@ -29,8 +30,8 @@ class FullDisk {
 };
 
 TEST(Files, AWriteThatFailsHalfWayLeavesTheOldContent) {
-  const TestDataFolder folder;
-  const auto file = folder / "saves/progress.json";
+  const TestGame game;
+  const auto file = game.DataFolder() / "saves/progress.json";
   WriteFile(file, "old");
   {
     const FullDisk disk(4);
@@ -41,30 +42,32 @@ TEST(Files, AWriteThatFailsHalfWayLeavesTheOldContent) {
 }
 
 TEST(Files, ATornWriteOfAKilledProcessIsOverlooked) {
-  const TestDataFolder folder;
-  const auto file = folder / "progress.json";
+  const TestGame game;
+  const auto file = game.DataFolder() / "progress.json";
   WriteFile(file, "old");
-  WriteFile(folder / "progress.json.new", "ne");
+  WriteFile(game.DataFolder() / "progress.json.new", "ne");
   EXPECT_EQ(ReadFile(file), "old");
   WriteFile(file, std::string("n\0w", 3));
   EXPECT_EQ(ReadFile(file), std::string("n\0w", 3));
 }
 
 TEST(Files, SecretsAreReadableByTheirOwnerOnly) {
-  const TestDataFolder folder;
-  WriteFile(folder / "secret", "s", Readers::OwnerOnly);
+  const TestGame game;
+  WriteFile(game.DataFolder() / "secret", "s", Readers::OwnerOnly);
   using enum std::filesystem::perms;
-  EXPECT_EQ(std::filesystem::status(folder / "secret").permissions(), owner_read | owner_write);
+  EXPECT_EQ(std::filesystem::status(game.DataFolder() / "secret").permissions(), owner_read | owner_write);
 }
 
 TEST(Files, AnUnreadableFileIsKeptAsideAndTheGameStartsWithoutIt) {
-  const TestDataFolder folder;
-  const auto file = folder / "progress.json";
+  const TestGame game;
+  const auto file = game.DataFolder() / "progress.json";
   WriteFile(file, "rubbish");
+  const auto log = LogWatch::Start();
   const auto refuse = [](const std::string&) { throw FormatError("not a save"); };
   EXPECT_FALSE(ReadOrSetAside(file, refuse));
+  EXPECT_THAT(log->Last(), testing::HasSubstr("progress.json, it is kept as progress.json.unreadable: not a save"));
   EXPECT_EQ(ReadFile(file), std::nullopt);
-  EXPECT_EQ(ReadFile(folder / "progress.json.unreadable"), "rubbish");
+  EXPECT_EQ(ReadFile(game.DataFolder() / "progress.json.unreadable"), "rubbish");
   EXPECT_FALSE(ReadOrSetAside(file, refuse));
 }
 
