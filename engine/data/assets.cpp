@@ -1,0 +1,318 @@
+#include "engine/data/assets.h"
+
+#include <algorithm>
+#include <filesystem>
+#include <fstream>
+#include <nlohmann/json.hpp>
+#include <sstream>
+
+#include "engine/data/event.h"
+#include "engine/data/template_text.h"
+#include "engine/errors/errors.h"
+#include "engine/log/log.h"
+#include "engine/objects/scene_object.h"
+#include "engine/storage/files.h"
+#include "engine/storage/paths.h"
+
+namespace engine {
+
+using Json = nlohmann::ordered_json;
+
+// ---- the index: who a file is stands in its first lines ----
+
+namespace {
+
+// Reads "guid", "type", "labels" and "aliases", and stops at the first other member.
+struct IdentityReader : nlohmann::json_sax<Json> {
+  std::string Guid, Type, Member;
+  std::vector<std::string> Labels, Aliases;
+  int Depth = 0;
+
+  bool key(string_t& name) override {
+    Member = name;
+    return name == "guid" || name == "type" || name == "labels" || name == "aliases";
+  }
+  bool string(string_t& value) override {
+    if (Member == "guid") Guid = value;
+    if (Member == "type") Type = value;
+    if (Member == "labels") Labels.push_back(value);
+    if (Member == "aliases") Aliases.push_back(value);
+    return true;
+  }
+  bool start_object(std::size_t) override { return ++Depth == 1; }
+  bool end_object() override { return true; }
+  bool start_array(std::size_t) override { return true; }
+  bool end_array() override { return true; }
+  bool null() override { return true; }
+  bool boolean(bool) override { return true; }
+  bool number_integer(number_integer_t) override { return true; }
+  bool number_unsigned(number_unsigned_t) override { return true; }
+  bool number_float(number_float_t, const string_t&) override { return true; }
+  bool binary(binary_t&) override { return true; }
+  bool parse_error(std::size_t, const std::string&, const nlohmann::detail::exception&) override { return false; }
+};
+
+}  // namespace
+
+Assets::Assets() {
+  const std::filesystem::path folder = AssetsFolder();
+  std::error_code none;
+  for (const auto& entry : std::filesystem::recursive_directory_iterator(folder, none)) {
+    if (entry.path().extension() != ".json") continue;
+    std::string address = entry.path().lexically_relative(folder).replace_extension().generic_string();
+    Index({.Address = std::move(address), .Path = entry.path()}, ReadText(entry.path()).value_or(""));
+  }
+}
+
+Assets::~Assets() {
+  for (auto& [address, object] : loaded_) Retire(*object);
+}
+
+void Assets::Index(File file, const std::string& text) {
+  IdentityReader identity;
+  Json::sax_parse(text, &identity, Json::input_format_t::json, false, true);
+  file.Guid = identity.Guid;
+  file.Type = identity.Type;
+  file.Labels = identity.Labels;
+  file.Aliases = identity.Aliases;
+  const std::string address = file.Address;
+  const auto point = [&](const std::string& name) {
+    const auto [place, added] = addresses_.emplace(name, address);
+    if (!added && place->second != address) LogError(address + ": \"" + name + "\" already means " + place->second);
+  };
+  if (!file.Guid.empty()) point(file.Guid);
+  for (const std::string& alias : file.Aliases) point(alias);
+  files_[address] = std::move(file);
+}
+
+void Assets::AddText(std::string address, std::string text) {
+  File file{.Address = std::move(address)};
+  file.Text = text;
+  Index(std::move(file), text);
+}
+
+const Assets::File* Assets::Resolve(std::string_view reference) const {
+  auto found = files_.find(reference);
+  if (found == files_.end()) {
+    const auto other = addresses_.find(std::string(reference));
+    if (other != addresses_.end()) found = files_.find(other->second);
+  }
+  return found == files_.end() ? nullptr : &found->second;
+}
+
+std::string Assets::TextOf(const File& file) const {
+  if (file.Text) return *file.Text;
+  auto text = ReadText(file.Path);
+  if (!text) throw NotFound("the file cannot be read");
+  return std::move(*text);
+}
+
+std::string Assets::AddressOf(std::string_view reference) const {
+  const File* file = Resolve(reference);
+  return file ? file->Address : "";
+}
+std::string Assets::GuidOf(std::string_view reference) const {
+  const File* file = Resolve(reference);
+  return file ? file->Guid : "";
+}
+std::string Assets::AddressOf(const Object& object) const {
+  const auto found = addressOfObject_.find(&object);
+  return found == addressOfObject_.end() ? "" : found->second;
+}
+std::string AddressOf(const Object& object) { return assets ? assets->AddressOf(object) : ""; }
+
+std::vector<std::string> Assets::Addresses() const {
+  std::vector<std::string> all;
+  for (const auto& [address, file] : files_) all.push_back(address);
+  return all;
+}
+
+std::vector<std::string> Assets::WithLabel(std::string_view label) const {
+  std::vector<const File*> found;
+  for (const auto& [address, file] : files_) {
+    if (std::find(file.Labels.begin(), file.Labels.end(), label) != file.Labels.end()) found.push_back(&file);
+  }
+  std::stable_sort(found.begin(), found.end(), [](const File* a, const File* b) { return a->Guid < b->Guid; });
+  std::vector<std::string> all;
+  for (const File* file : found) all.push_back(file->Address);
+  return all;
+}
+
+// ---- trees of scene objects ----
+
+namespace {
+
+// Objects and components first, fields second: a reference may point forwards.
+class TreeReader {
+ public:
+  TreeReader(std::vector<std::string>& complaints, std::string file, int scopes)
+      : roots_(scopes), reader_(complaints, std::move(file)) {
+    reader_.Roots = &roots_;
+  }
+
+  void Build(SceneObject& object, const Json& text, int scope) {
+    if (text.contains("$root")) {
+      scope = text["$root"];
+      roots_[scope] = &object;
+    } else if (text.contains("$in")) {
+      scope = text["$in"];
+    }
+    const Reader at = reader_.Inside(object.Path());
+    Vec3 position{0}, scale{1};
+    Quat rotation = NoRotation;
+    for (const auto& [name, value] : text.items()) {
+      const Reader inside = at.Inside(name);
+      const DataNode data(&value, scope);
+      try {
+        if (name == "position") Value<Vec3>::Read(position, data, inside);
+        else if (name == "rotation") Value<Quat>::Read(rotation, data, inside);
+        else if (name == "scale") Value<Vec3>::Read(scale, data, inside);
+        else if (name == "active") object.SetActive(data.Flag());
+        else if (name == "tag") object.SetTag(data.Text());
+        else if (name == "layer") object.SetLayer(LayerFrom(data, inside));
+        else if (name == "components") AddComponents(object, value, scope, at);
+        else if (name == "children") AddChildren(object, value, scope, at);
+        else if (name != "name" && !name.starts_with('$')) inside.Complain("unknown member");
+      } catch (const std::exception& error) {
+        inside.Complain(error.what());
+      }
+    }
+    object.SetLocalPose(position, rotation);
+    object.SetLocalScale(scale);
+  }
+
+  void ReadAllFields() {
+    for (const auto& [component, text, scope] : components_) {
+      const Reader at = reader_.Inside(component->Owner().Path() + ":" + component->Type().Name);
+      ReadFields(component->Type(), component->Type().Self(*component), DataNode(text, scope), at);
+      if (component->Type().Check) component->Type().Check(*component, at);
+    }
+  }
+
+ private:
+  static int LayerFrom(const DataNode& data, const Reader& reader) {
+    if (data.IsNumber()) return static_cast<int>(data.Integer());
+    const int layer = LayerNamed(data.Text());
+    if (layer < 0) reader.Complain("no such layer: " + data.Text());
+    return std::max(layer, 0);
+  }
+
+  void AddComponents(SceneObject& object, const Json& list, int scope, const Reader& at) {
+    for (const Json& text : list) {
+      const TypeInfo* type = FindType(text.value("type", ""));
+      if (!type || !type->Create || !type->IsComponent) {
+        at.Complain("no such component: " + text.value("type", ""));
+        continue;
+      }
+      Component& component = object.Add(*type);
+      if (text.contains("enabled")) component.SetEnabled(text["enabled"]);
+      components_.push_back({&component, &text, text.value("$in", scope)});
+    }
+  }
+
+  void AddChildren(SceneObject& object, const Json& list, int scope, const Reader& at) {
+    for (const Json& text : list) {
+      const std::string name = text.value("name", "Object");
+      if (object.Child(name)) at.Complain("two children are called \"" + name + "\"");
+      auto* child = new SceneObject(name);
+      child->BuildUnder(object);
+      Build(*child, text, scope);
+    }
+  }
+
+  struct Pending {
+    Component* Made;
+    const Json* Text;
+    int Scope;
+  };
+  std::vector<SceneObject*> roots_;
+  std::vector<Pending> components_;
+  Reader reader_;
+};
+
+}  // namespace
+
+// ---- loading ----
+
+Object* Assets::Find(std::string_view reference) {
+  const File* file = Resolve(reference);
+  if (!file) return nullptr;
+  if (const auto known = loaded_.find(file->Address); known != loaded_.end()) return known->second.get();
+  const std::size_t before = complaints_.size();
+  Object* object = Load(*file);
+  for (std::size_t i = before; i < complaints_.size(); ++i) LogError(complaints_[i]);
+  return object;
+}
+
+// The object is known before its fields are read: two files may refer to each other.
+Object* Assets::Load(const File& file) {
+  const auto keep = [&](Object* object) {
+    loaded_[file.Address].reset(object);
+    addressOfObject_[object] = file.Address;
+    return object;
+  };
+  try {
+    if (file.Type == "Template" || file.Type == "Scene") {
+      TemplateText text(*this, complaints_);
+      const Json json = text.Root(file.Address);
+      auto* root = new SceneObject(json.value("name", file.Address.substr(file.Address.rfind('/') + 1)));
+      keep(root);  // hangs in no scene: never active, never found
+      TreeReader tree(complaints_, file.Address, text.Scopes());
+      tree.Build(*root, json, 0);
+      tree.ReadAllFields();
+      return root;
+    }
+    const Json json = Json::parse(TextOf(file), nullptr, true, true);
+    const TypeInfo* type = FindType(file.Type);
+    if (!type || !type->Create || type->IsComponent) throw FormatError("no such asset class: " + file.Type);
+    Owned<Object> made(type->Create());
+    auto* asset = dynamic_cast<DataAsset*>(made.get());
+    if (!asset) throw FormatError(file.Type + " is no asset class");
+    keep(made.release());
+    asset->type_ = type;
+    asset->guid_ = file.Guid;
+    asset->name_ = file.Address.substr(file.Address.rfind('/') + 1);
+    const Reader reader(complaints_, file.Address);
+    ReadFields(*type, type->Self(*asset), DataNode(&json), reader);
+    asset->OnLoad();
+    if (type->Check) type->Check(*asset, reader);
+    return asset;
+  } catch (const std::exception& error) {
+    complaints_.push_back(file.Address + ": " + error.what());
+    return loaded_[file.Address].get();  // null from now on, unless it broke half-way
+  }
+}
+
+Owned<DataAsset> MakeAsset(const TypeInfo& type, std::string name) {
+  Owned<DataAsset> asset(dynamic_cast<DataAsset*>(type.Create()));
+  asset->type_ = &type;
+  asset->name_ = std::move(name);
+  return asset;
+}
+
+Owned<DataAsset> CopyAsset(const DataAsset& original) {
+  Owned<DataAsset> copy = MakeAsset(*original.type_, original.name_);
+  CopyFields(*original.type_, original.type_->Self(*copy), original.type_->Self(const_cast<DataAsset&>(original)), Copier());
+  copy->OnLoad();
+  return copy;
+}
+
+// ---- the content check ----
+
+std::vector<std::string> Assets::Check() {
+  SceneObject bench("Bench");  // inactive: nothing that is copied here comes to life
+  for (const auto& [address, file] : files_) {
+    if (file.Guid.size() != 36) complaints_.push_back(address + ": its first member must be a \"guid\" of 36 characters");
+    if (!loaded_.contains(address)) Load(file);
+  }
+  for (const auto& [address, object] : loaded_) {
+    const auto* tree = dynamic_cast<const SceneObject*>(object.get());
+    if (!tree) continue;
+    Copier copier;
+    copier.Tree(*tree, &bench);
+    copier.Fields();
+  }
+  return complaints_;
+}
+
+}  // namespace engine

@@ -1,0 +1,94 @@
+#pragma once
+#include <map>
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/data/register.h"
+#include "engine/objects/object.h"
+
+namespace engine {
+
+// An authored file as an object: shared by all who refer to it, and compared by identity.
+class DataAsset : public Object {
+ public:
+  const std::string& Name() const override { return name_; }
+  void SetName(std::string name) { name_ = std::move(name); }
+  const std::string& Guid() const { return guid_; }  // empty for what was made at run time
+  const TypeInfo& Type() const { return *type_; }
+
+  virtual void OnLoad() {}  // once its fields are read or copied
+
+ private:
+  friend class Assets;
+  friend Owned<DataAsset> CopyAsset(const DataAsset& original);
+  friend Owned<DataAsset> MakeAsset(const TypeInfo& type, std::string name);
+  std::string name_, guid_;
+  const TypeInfo* type_ = nullptr;
+};
+
+// Run-time assets. A copy shares what the original refers to.
+Owned<DataAsset> CopyAsset(const DataAsset& original);
+Owned<DataAsset> MakeAsset(const TypeInfo& type, std::string name);
+template <class T>
+Owned<T> Copy(const T& original) {
+  return Owned<T>(static_cast<T*>(CopyAsset(original).release()));
+}
+template <class T>
+Owned<T> Make(std::string name = {}) {
+  return Owned<T>(static_cast<T*>(MakeAsset(TypeOf<T>(), std::move(name)).release()));
+}
+
+// All that is authored under assets/: one object per file, found by its address, an alias or its GUID.
+// A file's address is its path without assets/ and .json.
+class Assets {
+ public:
+  Assets();
+  ~Assets();
+
+  // Loads it when nobody has yet. Null, with a complaint in the log, when the file is broken; silent null when there is none.
+  Object* Find(std::string_view reference);
+  template <class T>
+  T* Find(std::string_view reference) {
+    Object* object = Find(reference);
+    return object ? static_cast<T*>(FindAs(*object, [](Object& o) -> void* { return dynamic_cast<T*>(&o); })) : nullptr;
+  }
+
+  bool Exists(std::string_view reference) const { return Resolve(reference) != nullptr; }
+  std::string AddressOf(std::string_view reference) const;  // empty when unknown
+  std::string GuidOf(std::string_view reference) const;
+  std::vector<std::string> Addresses() const;                                // sorted
+  std::vector<std::string> WithLabel(std::string_view label) const;  // addresses, sorted by GUID
+  std::string AddressOf(const Object& object) const;
+
+  // Stands in for a file, or replaces it until the next start.
+  void AddText(std::string address, std::string text);
+
+  // Loads every file and copies every template; gives back all that is wrong, with file and path.
+  std::vector<std::string> Check();
+
+ private:
+  friend class Scenes;
+  friend class TemplateText;
+  struct File {
+    std::string Address, Guid, Type, Path;
+    std::vector<std::string> Labels, Aliases;
+    std::optional<std::string> Text;  // instead of the file's
+  };
+  const File* Resolve(std::string_view reference) const;
+  void Index(File file, const std::string& text);
+  std::string TextOf(const File& file) const;
+  Object* Load(const File& file);
+
+  std::map<std::string, File, std::less<>> files_;                    // by address
+  std::unordered_map<std::string, std::string> addresses_;            // by GUID and alias
+  std::unordered_map<std::string, Owned<Object>> loaded_;             // by address
+  std::unordered_map<const Object*, std::string> addressOfObject_;
+  std::vector<std::string> complaints_;  // about all files that were loaded
+};
+inline constinit Assets* assets = nullptr;
+
+}  // namespace engine

@@ -1,0 +1,174 @@
+#include "engine/data/register.h"
+
+#include <algorithm>
+#include <map>
+#include <memory>
+#include <typeindex>
+
+#include "engine/data/assets.h"
+#include "engine/data/event.h"
+#include "engine/errors/errors.h"
+#include "engine/objects/scene_object.h"
+
+namespace engine {
+
+// ---- the classes that data may name ----
+
+namespace {
+struct Known {
+  std::map<std::string, std::unique_ptr<TypeInfo>, std::less<>> Types;
+  std::map<std::string, std::unique_ptr<PartType>, std::less<>> Parts;
+  std::map<std::type_index, const PartType*> PartOfClass;
+};
+Known& All() {
+  static Known& known = *new Known;
+  return known;
+}
+}  // namespace
+
+TypeInfo& AddType(std::string_view name, const std::type_info& type) {
+  auto& info = All().Types[std::string(name)];
+  if (info) throw InvalidOperation("Two classes are registered as \"" + std::string(name) + "\".");
+  info = std::make_unique<TypeInfo>();
+  info->Name = name;
+  info->Class = &type;
+  return *info;
+}
+
+PartType& AddPart(std::string_view name, const std::type_info& type) {
+  auto& part = All().Parts[std::string(name)];
+  if (part) throw InvalidOperation("Two classes are registered as \"" + std::string(name) + "\".");
+  part = std::make_unique<PartType>();
+  part->Type.Name = name;
+  part->Type.Class = &type;
+  All().PartOfClass[type] = part.get();
+  return *part;
+}
+
+const TypeInfo* FindType(std::string_view name) {
+  const auto found = All().Types.find(name);
+  return found == All().Types.end() ? nullptr : found->second.get();
+}
+const PartType* FindPart(std::string_view name) {
+  const auto found = All().Parts.find(name);
+  return found == All().Parts.end() || !found->second->Create ? nullptr : found->second.get();
+}
+const PartType& PartTypeOf(const Part& part) {
+  const auto found = All().PartOfClass.find(typeid(part));
+  if (found == All().PartOfClass.end()) ThrowUnregistered();
+  return *found->second;
+}
+void ThrowUnregistered() { throw InvalidOperation("This class is in no register_types list."); }
+
+// ---- fields ----
+
+void CopyFields(const TypeInfo& type, void* to, const void* from, const Copier& copier) {
+  for (const Field& f : type.Fields) {
+    f.Copy(static_cast<char*>(to) + f.Offset, static_cast<const char*>(from) + f.Offset, copier);
+  }
+}
+
+void WriteFields(const TypeInfo& type, const void* object, DataWriter& data) {
+  for (const Field& f : type.Fields) {
+    DataWriter member = data.Member(f.Name);
+    f.Write(static_cast<const char*>(object) + f.Offset, member);
+  }
+}
+
+void ReadFields(const TypeInfo& type, void* object, const DataNode& data, const Reader& reader) {
+  static constexpr std::string_view NotFields[] = {"type", "guid", "labels", "aliases", "enabled", "$in"};
+  for (const auto& [name, value] : data.Members()) {
+    const auto named = [&type](std::string_view wanted) {
+      return std::find_if(type.Fields.begin(), type.Fields.end(), [&](const Field& f) { return f.Name == wanted; });
+    };
+    auto field = named(name);
+    if (field == type.Fields.end()) {
+      if (std::find(std::begin(NotFields), std::end(NotFields), name) != std::end(NotFields)) continue;
+      for (const auto& [former, now] : type.FormerNames) {
+        if (former == name) field = named(now);
+      }
+    }
+    const Reader inside = reader.Inside(name);
+    if (field == type.Fields.end()) {
+      inside.Complain("unknown field");
+      continue;
+    }
+    try {
+      field->Read(static_cast<char*>(object) + field->Offset, value, inside);
+    } catch (const std::exception& error) {
+      inside.Complain(error.what());
+    }
+  }
+}
+
+Reader Reader::Inside(std::string_view member) const {
+  Reader inside = *this;
+  inside.Where.append(Where.find(", ") == std::string::npos ? ", " : ".").append(member);
+  return inside;
+}
+
+void Reader::Complain(const std::string& what) const { complaints_->push_back(Where + ": " + what); }
+
+// ---- references ----
+
+Object* Reader::Find(const DataNode& reference) const {
+  const std::string text = reference.Text();
+  Object* found = nullptr;
+  if (!text.starts_with('#')) {
+    found = assets->Find(text);
+  } else if (Roots && (*Roots)[reference.Scope()]) {
+    const std::size_t colon = std::min(text.find(':'), text.size());
+    SceneObject* object = (*Roots)[reference.Scope()];
+    if (colon > 1) object = object->Child(std::string_view(text).substr(1, colon - 1));
+    found = object;
+    if (object && colon < text.size()) {
+      found = nullptr;
+      for (Component* c : object->Components()) {
+        if (!found && c->Type().Name == text.substr(colon + 1)) found = c;
+      }
+    }
+  }
+  if (!found) Complain("no such target: " + text);
+  return found;
+}
+
+void* FindAs(Object& object, void* (*cast)(Object&)) {
+  if (void* itself = cast(object)) return itself;
+  if (const auto* tree = dynamic_cast<const SceneObject*>(&object)) {
+    for (Component* c : tree->Components()) {
+      if (void* found = c->Destroyed() ? nullptr : cast(*c)) return found;
+    }
+  }
+  return nullptr;
+}
+
+// ---- wired events ----
+
+WiredCall ReadWiredCall(const DataNode& data, const std::type_info& arguments, const Reader& reader) {
+  Object* target = reader.Find(data.Member("target"));
+  const std::string name = data.Member("call").Text();
+  const bool fixed = data.Has("with");
+  if (!target) return {};
+  const auto on = [&](Object& object, const TypeInfo& type) -> WiredCall {
+    for (const Operation& o : type.Operations) {
+      if (o.Name != name || (fixed ? !o.ReadArgument : *o.Arguments != arguments && *o.Arguments != typeid(void()))) continue;
+      return {&object, &o, fixed ? o.ReadArgument(data.Member("with"), reader.Inside("with")) : nullptr};
+    }
+    return {};
+  };
+  WiredCall call;
+  if (auto* component = dynamic_cast<Component*>(target)) {
+    call = on(*component, component->Type());
+  } else if (auto* asset = dynamic_cast<DataAsset*>(target)) {
+    call = on(*asset, asset->Type());
+  } else if (auto* object = dynamic_cast<SceneObject*>(target)) {
+    call = on(*object, TypeOf<SceneObject>());
+    for (Component* c : object->Components()) {
+      if (!call.Method) call = on(*c, c->Type());
+    }
+  }
+  if (!call.Method) reader.Complain("no operation \"" + name + "\" that fits on " + data.Member("target").Text());
+  return call;
+}
+
+}  // namespace engine

@@ -1,0 +1,161 @@
+#include "engine/data/template_text.h"
+
+#include <algorithm>
+#include <charconv>
+
+#include "engine/errors/errors.h"
+
+namespace engine {
+
+using Json = TemplateText::Json;
+
+static constexpr std::string_view ObjectMembers[] = {"name", "active", "tag", "layer", "position", "rotation", "scale"};
+
+static bool HasReference(const Json& value) {
+  if (value.is_string()) return value.get_ref<const std::string&>().starts_with('#');
+  return value.is_structured() && std::any_of(value.begin(), value.end(), HasReference);
+}
+
+static Json InScope(const Json& value, int scope) {
+  return HasReference(value) ? Json{{"$scope", scope}, {"$value", value}} : value;
+}
+
+Json TemplateText::Root(const std::string& reference) {
+  Json root = Expand(reference, 0).Root;
+  root["$root"] = 0;
+  return root;
+}
+
+TemplateText::Expanded TemplateText::Expand(const std::string& reference, int scope) {
+  const Assets::File* file = assets_.Resolve(reference);
+  if (!file) throw NotFound("no template \"" + reference + "\"");
+  const std::string& address = file->Address;
+  if (std::find(open_.begin(), open_.end(), address) != open_.end()) throw FormatError(address + " extends itself");
+  open_.push_back(address);
+  const Json text = Json::parse(assets_.TextOf(*file), nullptr, true, true);
+
+  Expanded expanded;
+  if (text.contains("extends")) expanded = Expand(text["extends"], scope);
+  if (text.contains("roots")) {  // a scene
+    expanded.Root = {{"name", address.substr(address.rfind('/') + 1)}, {"children", text["roots"]}};
+    ExpandChildren(expanded.Root, address, scope);
+  }
+  if (text.contains("root")) {
+    Json own = text["root"];
+    ExpandChildren(own, address, scope);
+    for (const auto& [name, value] : own.items()) {  // on top of what it extends
+      if ((name == "components" || name == "children") && expanded.Root.contains(name)) {
+        for (const Json& entry : value) expanded.Root[name].push_back(entry);
+      } else {
+        expanded.Root[name] = value;
+      }
+    }
+  }
+  if (text.contains("exposes")) {
+    for (const auto& [name, path] : text["exposes"].items()) expanded.Exposed[name] = path;
+  }
+  if (text.contains("override")) {
+    for (const auto& [path, value] : text["override"].items()) Override(expanded.Root, path, value, address);
+  }
+  for (const auto& [name, value] : text.items()) {
+    static constexpr std::string_view Known[] = {"guid", "type", "labels", "aliases", "extends", "root", "roots", "exposes", "override"};
+    if (std::find(std::begin(Known), std::end(Known), name) == std::end(Known)) Complain(address, "unknown member \"" + name + "\"");
+  }
+  open_.pop_back();
+  return expanded;
+}
+
+// A child may be a copy of a template: {"extends": "ui/kit/button", "name": "Play", "text": "Play", "override": {}}.
+void TemplateText::ExpandChildren(Json& object, const std::string& file, int scope) {
+  if (!object.contains("children")) return;
+  for (Json& child : object["children"]) {
+    ExpandChildren(child, file, scope);
+    if (!child.contains("extends")) continue;
+    const int inner = ++lastScope_;
+    Expanded base;
+    try {
+      base = Expand(child["extends"], inner);
+    } catch (const std::exception& error) {
+      Complain(file, child.value("name", "child") + ": " + error.what());
+      base.Root = {{"name", child.value("name", "child")}};
+    }
+    base.Root["$root"] = inner;
+    for (const auto& [name, value] : child.items()) {
+      if (name == "extends") continue;
+      if (std::find(std::begin(ObjectMembers), std::end(ObjectMembers), name) != std::end(ObjectMembers)) {
+        base.Root[name] = value;
+      } else if (name == "components" || name == "children") {
+        for (Json entry : value) {
+          if (!entry.contains("$root")) entry["$in"] = scope;
+          base.Root[name].push_back(std::move(entry));
+        }
+      } else if (name == "override") {
+        for (const auto& [path, to] : value.items()) Override(base.Root, path, InScope(to, scope), file);
+      } else if (const auto exposed = base.Exposed.find(name); exposed != base.Exposed.end()) {
+        Override(base.Root, exposed->second, InScope(value, scope), file);
+      } else {
+        Complain(file, child.value("name", "child") + ": unknown member \"" + name + "\"");
+      }
+    }
+    child = std::move(base.Root);
+  }
+}
+
+static Json& Unwrapped(Json& node) { return node.is_object() && node.contains("$value") ? node["$value"] : node; }
+
+// "Body/Hips:Animator.Clips.2": a path of objects, then a component with its fields, or a member of the object itself.
+void TemplateText::Override(Json& root, const std::string& path, const Json& value, const std::string& file) {
+  const auto fail = [&](const std::string& why) { Complain(file, "override \"" + path + "\": " + why); };
+  const std::size_t colon = path.find(':');
+  if (colon == std::string::npos) return fail("needs a colon before the component or member");
+
+  Json* at = &root;
+  for (std::size_t begin = 0; begin < colon;) {
+    const std::size_t end = std::min(path.find('/', begin), colon);
+    const std::string name = path.substr(begin, end - begin);
+    Json* child = nullptr;
+    if (at->contains("children")) {
+      for (Json& c : (*at)["children"]) {
+        if (c.value("name", "") == name) child = &c;
+      }
+    }
+    if (!child) return fail("no object \"" + name + "\"");
+    at = child;
+    begin = end + 1;
+  }
+
+  std::string rest = path.substr(colon + 1);
+  if (std::find(std::begin(ObjectMembers), std::end(ObjectMembers), rest) != std::end(ObjectMembers)) {
+    (*at)[rest] = value;
+    return;
+  }
+  const std::string type = rest.substr(0, rest.find('.'));
+  Json* component = nullptr;
+  if (at->contains("components")) {
+    for (Json& c : (*at)["components"]) {
+      if (!component && c.value("type", "") == type) component = &c;
+    }
+  }
+  if (!component) return fail("no component \"" + type + "\"");
+  if (rest == type) return fail("names no field");
+  at = component;
+  rest.erase(0, type.size() + 1);
+  while (!rest.empty()) {
+    const std::string name = rest.substr(0, rest.find('.'));
+    rest.erase(0, name.size() + 1);
+    at = &Unwrapped(*at);
+    if (at->is_array()) {
+      std::size_t index = at->size();
+      std::from_chars(name.data(), name.data() + name.size(), index);
+      if (index >= at->size()) return fail("no element " + name);
+      at = &(*at)[index];
+    } else if (at->is_object() || at->is_null()) {
+      at = &(*at)[name];
+    } else {
+      return fail("nothing inside \"" + name + "\"");
+    }
+  }
+  *at = value;
+}
+
+}  // namespace engine

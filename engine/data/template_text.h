@@ -1,0 +1,40 @@
+#pragma once
+#include <map>
+#include <nlohmann/json.hpp>
+#include <string>
+#include <vector>
+
+#include "engine/data/assets.h"
+
+namespace engine {
+
+// Puts the text of one template together: what it extends, the templates used inside it, the overrides.
+// Included by sources only.
+//
+// "#Name" means a place in the tree of the file that says it. Each file's tree therefore gets a number, its scope: "$root"
+// marks the object at the top of a scope, "$in" an object or component that another scope has added below.
+class TemplateText {
+ public:
+  using Json = nlohmann::ordered_json;
+
+  TemplateText(Assets& assets, std::vector<std::string>& complaints) : assets_(assets), complaints_(complaints) {}
+  Json Root(const std::string& reference);  // throws when the file is missing or broken
+  int Scopes() const { return lastScope_ + 1; }
+
+ private:
+  struct Expanded {
+    Json Root;
+    std::map<std::string, std::string> Exposed;  // short names that a user of the template may set, with their paths
+  };
+  Expanded Expand(const std::string& reference, int scope);
+  void ExpandChildren(Json& object, const std::string& file, int scope);
+  void Complain(const std::string& file, const std::string& what) { complaints_.push_back(file + ": " + what); }
+  void Override(Json& root, const std::string& path, const Json& value, const std::string& file);
+
+  Assets& assets_;
+  std::vector<std::string>& complaints_;
+  std::vector<std::string> open_;  // files being expanded, to find circles
+  int lastScope_ = 0;
+};
+
+}  // namespace engine

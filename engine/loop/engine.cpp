@@ -1,0 +1,40 @@
+#include "engine/loop/engine.h"
+
+#include "engine/data/assets.h"
+#include "engine/data/register.h"
+#include "engine/loop/start_hooks.h"
+#include "engine/loop/time.h"
+#include "engine/objects/world.h"
+#include "engine/routines/waiter.h"
+#include "engine/scenes/scenes.h"
+#include "engine/storage/paths.h"
+
+namespace engine {
+
+static bool quitting = false;
+
+void Engine::Quit() { quitting = true; }
+bool Engine::Quitting() { return quitting; }
+
+Engine::Engine(const EngineOptions& options) {
+  [[maybe_unused]] static const bool registered = (RegisterAllFolders(), true);
+  quitting = false;
+  Time::Reset();
+  Time::SetRealClock(options.Headless);
+  if (!options.DataFolder.empty()) SetDataFolder(options.DataFolder);
+  RunStartHooks(Moment::BeforeFirstScene);
+  if (!options.FirstScene.empty()) scenes->OpenNow(options.FirstScene);
+  RunStartHooks(Moment::AfterFirstScene);
+}
+
+Engine::~Engine() {
+  world->TellQuit();
+  scheduler->ContinueTasks();
+  scheduler->EndEverything();
+  scenes->UnloadAll();
+  world->RemoveDestroyed();
+  scheduler->EndEverything();  // what the last callbacks have begun
+  RunResetHooks();
+}
+
+}  // namespace engine

@@ -1,0 +1,32 @@
+#pragma once
+#include <string>
+
+namespace engine {
+
+struct EngineOptions {
+  bool Headless = false;   // no window, no drawing; the caller steps the clock
+  int Width = 540, Height = 960;
+  std::string DataFolder;  // where the game keeps its own files; empty: the user's
+  std::string FirstScene;  // empty: starts with nothing in the world
+};
+
+// One start of the game. Making it creates all process-wide state, ending it resets everything: one process may start many
+// times, one after another.
+class Engine {
+ public:
+  explicit Engine(const EngineOptions& options);
+  ~Engine();
+  Engine(const Engine&) = delete;
+
+  void Frame(double seconds);  // the whole frame, see frame.cpp
+  void Run();                  // by the window's clock, until somebody quits
+
+  static void Quit();  // after this frame
+  static bool Quitting();
+
+ private:
+  void RunPhysics();
+  double physicsTime_ = 0;
+};
+
+}  // namespace engine

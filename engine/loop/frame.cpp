@@ -1,0 +1,59 @@
+#include <algorithm>
+#include <chrono>
+#include <optional>
+#include <thread>
+
+#include "engine/data/loading.h"
+#include "engine/loop/engine.h"
+#include "engine/loop/time.h"
+#include "engine/objects/world.h"
+#include "engine/routines/waiter.h"
+#include "engine/scenes/scenes.h"
+
+namespace engine {
+
+// One frame, from top to bottom. The order is a promise: routines win over the updates of their frame, what a frame makes has
+// started before it is drawn, and the destroyed keep their memory to the end.
+void Engine::Frame(double seconds) {
+  Time::Advance(seconds);
+
+  loads->Report();
+  scenes->GoLive();
+  world->RunStarts();
+
+  RunPhysics();
+  world->RunUpdates();
+
+  scheduler->ContinueTasks();
+  scheduler->ContinueRoutines();
+
+  world->RunStarts();
+  world->RunLateUpdates();
+
+  scheduler->ContinueAtEndOfFrame();
+  world->RemoveDestroyed();
+}
+
+void Engine::RunPhysics() {
+  const double step = Time::PhysicsStep();
+  physicsTime_ += Time::Delta();
+  if (step <= 0) {  // a pause
+    physicsTime_ = 0;
+    return;
+  }
+  Time::EnterPhysicsStep(true);
+  for (; physicsTime_ >= step && Time::PhysicsStep() > 0; physicsTime_ -= step) {
+    world->RunPhysicsSteps();
+  }
+  Time::EnterPhysicsStep(false);
+}
+
+void Engine::Run() {
+  using Clock = std::chrono::steady_clock;
+  for (auto last = Clock::now(); !Quitting();) {
+    const auto now = Clock::now();
+    Frame(std::min(std::chrono::duration<double>(now - std::exchange(last, now)).count(), 0.1));
+  }
+}
+
+}  // namespace engine

@@ -1,0 +1,54 @@
+#include "engine/loop/time.h"
+
+#include <chrono>
+#include <cmath>
+
+namespace engine {
+
+namespace {
+
+struct Clocks {
+  double Now = 0, UnscaledNow = 0;
+  float Delta = 0, UnscaledDelta = 0, Scale = 1, PhysicsStep = 0.02f;
+  std::uint64_t Frame = 0;
+  bool Stepped = true, InPhysicsStep = false;
+  std::chrono::steady_clock::time_point Start = std::chrono::steady_clock::now();
+};
+Clocks& All() {
+  static Clocks clocks;
+  return clocks;
+}
+
+}  // namespace
+
+float Time::Delta() { return All().Delta; }
+float Time::UnscaledDelta() { return All().UnscaledDelta; }
+double Time::Now() { return All().Now; }
+double Time::UnscaledNow() { return All().UnscaledNow; }
+std::uint64_t Time::Frame() { return All().Frame; }
+float Time::Scale() { return All().Scale; }
+float Time::PhysicsStep() { return All().PhysicsStep; }
+bool Time::InPhysicsStep() { return All().InPhysicsStep; }
+
+double Time::Real() {
+  if (All().Stepped) return All().UnscaledNow;
+  return std::chrono::duration<double>(std::chrono::steady_clock::now() - All().Start).count();
+}
+
+void Time::SetScale(float scale) { All().Scale = scale > 0 && std::isfinite(scale) ? scale : 0; }
+void Time::SetPhysicsStep(float seconds) { All().PhysicsStep = seconds > 0 && std::isfinite(seconds) ? seconds : 0; }
+
+void Time::Reset() { All() = {}; }
+void Time::SetRealClock(bool stepped) { All().Stepped = stepped; }
+void Time::EnterPhysicsStep(bool inside) { All().InPhysicsStep = inside; }
+
+void Time::Advance(double seconds) {
+  Clocks& clocks = All();
+  ++clocks.Frame;
+  clocks.UnscaledDelta = static_cast<float>(seconds);
+  clocks.Delta = clocks.UnscaledDelta * clocks.Scale;
+  clocks.UnscaledNow += seconds;
+  clocks.Now += seconds * clocks.Scale;
+}
+
+}  // namespace engine

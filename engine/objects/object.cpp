@@ -1,0 +1,67 @@
+#include "engine/objects/object.h"
+
+#include <vector>
+
+#include "engine/errors/errors.h"
+
+namespace engine {
+
+namespace {
+
+struct Table {
+  std::vector<Life::Place> Places{Life::Nobody};  // the first stands for "never set"
+  std::vector<std::uint32_t> Free;
+  std::uint32_t LastId = 0;
+};
+Table& Lives() {
+  static Table& table = *new Table;  // outlives every object, whenever that goes
+  return table;
+}
+
+}  // namespace
+
+Life Life::Begin() {
+  Table& table = Lives();
+  Life life{0, ++table.LastId};
+  if (table.Free.empty()) {
+    life.At = static_cast<std::uint32_t>(table.Places.size());
+    table.Places.push_back({});
+    Places = table.Places.data();
+  } else {
+    life.At = table.Free.back();
+    table.Free.pop_back();
+  }
+  Places[life.At] = {life.Id, life.Id};
+  return life;
+}
+
+void Life::End() const {
+  if (Alive()) Places[At].Alive = ~0u;
+}
+
+void Life::Free() const {
+  Places[At] = Nobody;
+  Lives().Free.push_back(At);
+}
+
+Object::~Object() {
+  EndAll(coroutines_);  // whoever retired it first has none left
+  life_.Free();
+}
+
+void Retire(Object& object) {
+  object.life_.End();
+  EndAll(object.coroutines_);
+}
+
+void EndAll(Link& bonds) {
+  while (bonds.Linked()) {
+    Bond& bond = static_cast<Bond&>(*bonds.After);
+    bond.Unlink();
+    bond.End(bond.What);
+  }
+}
+
+void ThrowDeadRef() { throw InvalidOperation("The object was never set or has been destroyed."); }
+
+}  // namespace engine

@@ -1,0 +1,121 @@
+#pragma once
+#include <concepts>
+#include <cstddef>
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <string>
+#include <type_traits>
+
+#include "engine/objects/link.h"
+
+namespace engine {
+
+// A place in the table of the living. Asking it never touches the memory of the one asked about.
+struct Life {
+  struct Place {
+    std::uint32_t Alive, InMemory;  // Destroy clears the first, freeing the second
+  };
+  std::uint32_t At = 0, Id = 0;
+
+  bool Alive() const { return Places[At].Alive == Id; }
+  bool InMemory() const { return Places[At].InMemory == Id; }
+  void End() const;
+  void Free() const;
+  static Life Begin();
+
+  inline static constinit Place Nobody{~0u, ~0u};
+  inline static constinit Place* Places = &Nobody;
+};
+
+// The base of scene objects, components, data assets and services.
+class Object {
+ public:
+  Object() : life_(Life::Begin()) {}
+  Object(const Object&) = delete;
+  Object& operator=(const Object&) = delete;
+  virtual ~Object();
+
+  virtual const std::string& Name() const = 0;
+  // No other object of the process ever has it.
+  std::int32_t InstanceId() const { return static_cast<std::int32_t>(life_.Id); }
+  bool Destroyed() const { return !life_.Alive(); }
+
+ private:
+  template <class>
+  friend class Ref;
+  friend class Copier;
+  friend class World;
+  friend Link& CoroutinesOf(const Object& object);
+  friend void Retire(Object& object);
+
+  Life life_;
+  mutable Link coroutines_;  // that use the fields of this object
+  Object* copy_ = nullptr;   // set while a tree is being copied
+};
+
+inline Link& CoroutinesOf(const Object& object) { return object.coroutines_; }
+
+// Ends an object that hangs in no scene while its fields are still there: references test false, its coroutines end.
+void Retire(Object& object);
+
+struct RetireAndDelete {
+  void operator()(Object* object) const {
+    Retire(*object);
+    delete object;
+  }
+};
+// Holds a service or a run-time asset. A plain unique_ptr would leave its coroutines on freed memory.
+template <class T>
+using Owned = std::unique_ptr<T, RetireAndDelete>;
+template <class T, class... A>
+Owned<T> MakeOwned(A&&... arguments) {
+  return Owned<T>(new T(std::forward<A>(arguments)...));
+}
+
+[[noreturn]] void ThrowDeadRef();
+
+// How anything is held across a call. False, and equal to nullptr, when never set or when its target is destroyed.
+template <class T>
+class Ref {
+ public:
+  Ref() = default;
+  Ref(std::nullptr_t) {}
+  Ref(T* target) : target_(target) {
+    if (!target) return;
+    if constexpr (std::derived_from<T, Object>) {
+      life_ = target->life_;
+    } else {  // an interface beside Object
+      life_ = dynamic_cast<const Object&>(*target).life_;
+    }
+  }
+  template <class U>
+    requires(!std::same_as<U, T> && std::convertible_to<U*, T*>)
+  Ref(const Ref<U>& other) : target_(other.Get()), life_(other.life_) {}
+
+  explicit operator bool() const { return life_.Alive(); }
+  T* Get() const { return life_.Alive() ? target_ : nullptr; }
+  T* EvenDestroyed() const { return life_.InMemory() ? target_ : nullptr; }  // for OnDisable and OnDestroy
+  T* operator->() const {
+    if (!life_.Alive()) ThrowDeadRef();
+    return target_;
+  }
+  T& operator*() const { return *operator->(); }
+  std::int32_t InstanceId() const { return static_cast<std::int32_t>(life_.Id); }
+
+  friend bool operator==(const Ref& a, const Ref& b) { return a.life_.Id == b.life_.Id; }
+  friend bool operator==(const Ref& a, std::nullptr_t) { return !a; }
+
+ private:
+  template <class>
+  friend class Ref;
+  T* target_ = nullptr;
+  Life life_;
+};
+
+}  // namespace engine
+
+template <class T>
+struct std::hash<engine::Ref<T>> {
+  std::size_t operator()(const engine::Ref<T>& ref) const { return static_cast<std::uint32_t>(ref.InstanceId()); }
+};

@@ -1,0 +1,191 @@
+#pragma once
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/data/register.h"
+#include "engine/math/vector.h"
+#include "engine/objects/component.h"
+#include "engine/objects/layers.h"
+
+namespace engine {
+
+class Scene;
+
+enum class Keep { WorldPose, LocalPose };
+enum class Which { Active, All };
+
+// A thing in a scene, or in a template: a name, a place, components and children.
+class SceneObject final : public Object {
+ public:
+  explicit SceneObject(std::string name) : name_(std::move(name)) {}
+  ~SceneObject() override;
+
+  const std::string& Name() const override { return name_; }
+  void SetName(std::string name) { name_ = std::move(name); }
+  std::string Path() const;  // names from the root, with slashes
+  const std::string& Tag() const { return tag_; }
+  void SetTag(std::string tag) { tag_ = std::move(tag); }
+  int Layer() const { return layer_; }
+  void SetLayer(int layer);
+  engine::Scene* Scene() const;  // null for what belongs to a template
+
+  // "Active itself" and "active in the scene" are two questions. Switching calls the whole subtree inside the call.
+  bool ActiveItself() const { return activeItself_; }
+  bool ActiveInScene() const { return active_; }
+  void SetActive(bool on);
+
+  // ---- components ----
+  template <class T>
+  T& Add() {
+    return static_cast<T&>(Add(TypeOf<T>()));
+  }
+  template <class T, class F>
+  T& Add(F fill) {  // before OnCreate
+    T& component = static_cast<T&>(Attach(TypeOf<T>()));
+    fill(component);
+    Begin(component);
+    return component;
+  }
+  Component& Add(const TypeInfo& type);
+  const std::vector<Component*>& Components() const { return components_; }  // with those destroyed in this frame
+
+  // By class or interface. None found gives null.
+  template <class T>
+  T* Find() const {
+    for (Component* c : components_) {
+      if (c->Destroyed()) continue;
+      if (T* found = As<T>(*c)) return found;
+    }
+    return nullptr;
+  }
+  template <class T>
+  T* FindInChildren(Which which = Which::Active) const {  // itself first, then depth first
+    if (which == Which::Active && !active_) return nullptr;
+    if (T* found = Find<T>()) return found;
+    for (SceneObject* child = first_; child; child = child->next_) {
+      if (T* found = child->FindInChildren<T>(which)) return found;
+    }
+    return nullptr;
+  }
+  template <class T>
+  T* FindInParents() const {  // itself first
+    for (const SceneObject* o = this; o; o = o->parent_) {
+      if (T* found = o->Find<T>()) return found;
+    }
+    return nullptr;
+  }
+  template <class T>
+  void FindAllInChildren(std::vector<T*>& all, Which which = Which::Active) const {
+    if (which == Which::Active && !active_) return;
+    for (Component* c : components_) {
+      if (c->Destroyed()) continue;
+      if (T* found = As<T>(*c)) all.push_back(found);
+    }
+    for (SceneObject* child = first_; child; child = child->next_) child->FindAllInChildren(all, which);
+  }
+  template <class T>
+  std::vector<T*> FindAllInChildren(Which which = Which::Active) const {
+    std::vector<T*> all;
+    FindAllInChildren(all, which);
+    return all;
+  }
+
+  // ---- the tree ----
+  SceneObject* Parent() const;  // null at the top of a scene
+  void SetParent(SceneObject* parent, Keep keep = Keep::WorldPose);  // null: to the top of its scene, or of the active one
+  int ChildCount() const;               // still with those destroyed in this frame
+  SceneObject* Child(int index) const;  // of the living; null beyond the last
+  SceneObject* Child(std::string_view path) const;
+  int SiblingIndex() const;
+  void SetSiblingIndex(int index);
+  void MoveToFirst() { SetSiblingIndex(0); }
+  void MoveToLast() { SetSiblingIndex(INT32_MAX); }
+  void DetachChildren();
+  void DestroyChildren();  // from the last to the first
+  template <class F>
+  void EachChild(F call) const {  // the living; the call may destroy or move the child it gets
+    for (SceneObject *c = first_, *next; c; c = next) {
+      next = c->next_;
+      if (!c->Destroyed()) call(*c);
+    }
+  }
+
+  // ---- its place ----
+  Vec3 LocalPosition() const { return position_; }
+  Quat LocalRotation() const { return rotation_; }
+  Vec3 LocalScale() const { return scale_; }
+  void SetLocalPosition(Vec3 position);
+  void SetLocalRotation(Quat rotation);
+  void SetLocalScale(Vec3 scale);
+  void SetLocalPose(Vec3 position, Quat rotation);
+
+  const Mat4& ToWorld() const;
+  Vec3 Position() const { return Vec3(ToWorld()[3]); }
+  Quat Rotation() const { return parent_ ? parent_->Rotation() * rotation_ : rotation_; }
+  Vec3 Scale() const;  // along its own axes, signs included
+  void SetPosition(Vec3 position);
+  void SetRotation(Quat rotation);
+  void SetPose(Vec3 position, Quat rotation);
+
+  Vec3 Right() const { return Rotation() * engine::Right; }
+  Vec3 Up() const { return Rotation() * engine::Up; }
+  Vec3 Forward() const { return Rotation() * engine::Forward; }
+  Vec3 WorldPoint(Vec3 local) const { return TransformPoint(ToWorld(), local); }
+  Vec3 LocalPoint(Vec3 world) const;
+  void Turn(Vec3 degrees) { SetLocalRotation(rotation_ * Euler(degrees)); }  // about its own axes
+  void LookAt(Vec3 point, Vec3 up = engine::Up) { SetRotation(LookRotation(point - Position(), up)); }
+
+  // Once called, every later change of place, scale or layer puts the object on the world's list of the moved.
+  void WatchMoves();
+
+  static void Describe(TypeBuilder<SceneObject>& type);
+
+  // While a tree is built outside every scene: no callbacks.
+  void BuildUnder(SceneObject& parent) { Attach(parent); }
+
+ private:
+  friend class World;
+  friend class engine::Scene;
+  friend class Copier;
+  Component& Attach(const TypeInfo& type);
+  void Begin(Component& component);
+  void Detach();
+  void Attach(SceneObject& parent);
+  void Moved();
+  void Queue();
+  void Refresh();
+  void Spread(bool on, std::vector<Component*>& switched);
+
+  std::string name_, tag_;
+  SceneObject *parent_ = nullptr, *first_ = nullptr, *last_ = nullptr, *before_ = nullptr, *next_ = nullptr;
+  std::vector<Component*> components_;
+  engine::Scene* scene_ = nullptr;  // of the one object at the top of each scene, which nobody else sees
+  int layer_ = 0;
+  bool activeItself_ = true, active_ = false, watched_ = false, queued_ = false;
+  mutable bool stale_ = true;  // then everything below is stale as well
+  Vec3 position_{0}, scale_{1};
+  Quat rotation_{1, 0, 0, 0};
+  mutable Mat4 toWorld_{1};
+};
+
+// Copies a template, or a live object. References between its parts point into the copy. New parentless objects belong to the
+// active scene; a copy without a parent keeps the template's own pose.
+SceneObject& Instantiate(const SceneObject& original, SceneObject* parent = nullptr);
+SceneObject& Instantiate(const SceneObject& original, Vec3 position, Quat rotation, SceneObject* parent = nullptr);
+template <class T>
+  requires(!std::same_as<T, SceneObject>)
+T& Instantiate(const T& original, SceneObject* parent = nullptr) {  // of the object that carries the component
+  return *Instantiate(original.Owner(), parent).template Find<T>();
+}
+
+// Everything below dies in the call; OnDisable and OnDestroy run at the end of the frame, then the memory goes.
+void Destroy(Object* object);
+void Destroy(Object* object, double seconds);  // of game time from now
+void DestroyNow(Object* object);               // for tools
+template <class T>
+void Destroy(const Ref<T>& ref) {
+  if (ref) Destroy(dynamic_cast<Object*>(ref.Get()));
+}
+
+}  // namespace engine

@@ -1,0 +1,228 @@
+#include "engine/objects/world.h"
+
+#include <algorithm>
+
+#include "engine/data/assets.h"
+#include "engine/errors/errors.h"
+#include "engine/log/log.h"
+#include "engine/routines/task.h"
+#include "engine/scenes/scenes.h"
+
+namespace engine {
+
+World::~World() { RemoveDestroyed(); }
+
+SceneObject& World::Create(std::string name, SceneObject* parent) {
+  SceneObject& o = *new SceneObject(std::move(name));
+  o.SetParent(parent, Keep::LocalPose);
+  return o;
+}
+
+// ---- calling ----
+
+template <class F>
+void World::Guard(Component& component, F call) {
+  try {
+    call();
+  } catch (...) {
+    LogException(std::current_exception(), component.Name() + " (" + component.type_->Name + ")", &component);
+  }
+}
+
+template <auto Method>
+void World::Call(Component& component, Callback callback) {
+  if (component.type_->Callbacks & 1u << static_cast<int>(callback)) Guard(component, [&] { (component.*Method)(); });
+}
+template void World::Call<&Component::OnCreate>(Component&, Callback);
+
+void World::CallTrigger(Component& component, Callback callback, Collider& other) {
+  if (!(component.type_->Callbacks & 1u << static_cast<int>(callback))) return;
+  Guard(component, [&] {
+    switch (callback) {
+      case Callback::TriggerEnter: return component.OnTriggerEnter(other);
+      case Callback::TriggerStay: return component.OnTriggerStay(other);
+      default: return component.OnTriggerExit(other);
+    }
+  });
+}
+
+// ---- the call lists: only live components whose class overrides the callback ----
+
+void World::Sync(Component& c) {
+  const bool on = c.enabled_ && c.created_ && c.owner_->active_ && !c.Destroyed();
+  if (on == c.live_) return;
+  c.live_ = on;
+  if (!on) {
+    Leave(c);
+    return Call<&Component::OnDisable>(c, Callback::Disable);
+  }
+  if (!c.started_ && c.type_->Callbacks & 1u << static_cast<int>(Callback::Start)) {
+    Join(c, Callback::Start);
+  } else {
+    JoinFrames(c);
+  }
+  Call<&Component::OnEnable>(c, Callback::Enable);
+}
+
+void World::Join(Component& c, Callback callback) {
+  CallList& list = ListOf(callback);
+  c.place_[static_cast<int>(callback)] = static_cast<std::uint32_t>(list.Items.size());
+  list.Items.push_back(&c);
+}
+
+void World::JoinFrames(Component& c) {
+  c.started_ = true;
+  for (const Callback callback : {Callback::PhysicsStep, Callback::Update, Callback::LateUpdate}) {
+    if (c.type_->Callbacks & 1u << static_cast<int>(callback)) Join(c, callback);
+  }
+}
+
+void World::Leave(Component& c) {
+  for (int i = 0; i < static_cast<int>(Callback::Listed); ++i) {
+    std::uint32_t& place = c.place_[i];
+    if (place == Component::Nowhere) continue;
+    lists_[i].Items[place] = nullptr;
+    ++lists_[i].Holes;
+    place = Component::Nowhere;
+  }
+}
+
+void World::CallList::Close(Callback callback) {
+  if (!Holes) return;
+  std::erase(Items, nullptr);
+  Holes = 0;
+  for (std::size_t i = 0; i < Items.size(); ++i) {
+    Items[i]->place_[static_cast<int>(callback)] = static_cast<std::uint32_t>(i);
+  }
+}
+
+template <auto Method>
+void World::RunPhase(Callback callback) {
+  CallList& list = ListOf(callback);
+  const std::size_t end = list.Items.size();  // who joins meanwhile is first called next time
+  for (std::size_t i = 0; i < end; ++i) {
+    if (Component* c = list.Items[i]) Guard(*c, [c] { (c->*Method)(); });
+  }
+  if (list.Holes * 4 > list.Items.size()) list.Close(callback);
+}
+
+void World::RunPhysicsSteps() { RunPhase<&Component::OnPhysicsStep>(Callback::PhysicsStep); }
+void World::RunUpdates() { RunPhase<&Component::OnUpdate>(Callback::Update); }
+void World::RunLateUpdates() { RunPhase<&Component::OnLateUpdate>(Callback::LateUpdate); }
+
+void World::RunStarts() {
+  CallList& list = ListOf(Callback::Start);
+  for (std::size_t i = 0; i < list.Items.size(); ++i) {
+    Component* c = list.Items[i];
+    if (!c) continue;
+    Leave(*c);
+    JoinFrames(*c);
+    Guard(*c, [c] { c->OnStart(); });
+  }
+  list.Close(Callback::Start);
+}
+
+// ---- what the process is told ----
+
+template <class F>
+void World::TellAll(Callback callback, F call) {
+  std::vector<Ref<Component>> all;
+  for (Scene* scene : scenes->Loaded()) {
+    for (Component* c : scene->top_->FindAllInChildren<Component>()) {
+      if (c->live_ && c->type_->Callbacks & 1u << static_cast<int>(callback)) all.push_back(c);
+    }
+  }
+  for (const Ref<Component>& c : all) {
+    if (c) Guard(*c, [&] { call(*c); });
+  }
+}
+
+void World::TellPause(bool paused) {
+  TellAll(Callback::ApplicationPause, [=](Component& c) { c.OnApplicationPause(paused); });
+}
+void World::TellFocus(bool focused) {
+  TellAll(Callback::ApplicationFocus, [=](Component& c) { c.OnApplicationFocus(focused); });
+}
+void World::TellQuit() {
+  TellAll(Callback::ApplicationQuit, [](Component& c) { c.OnApplicationQuit(); });
+}
+
+// ---- destroying ----
+
+void World::MarkDestroyed(Object& object) {
+  object.life_.End();
+  if (auto* component = dynamic_cast<Component*>(&object)) {
+    Leave(*component);
+    switched_.push_back(component);
+  } else if (auto* o = dynamic_cast<SceneObject*>(&object)) {
+    for (Component* c : o->components_) {
+      if (!c->Destroyed()) MarkDestroyed(*c);
+    }
+    o->EachChild([this](SceneObject& child) { MarkDestroyed(child); });
+  }
+}
+
+// First the whole tree is dead, then the routines end: their scope guards may do anything.
+void World::Destroy(Object& object) {
+  if (object.Destroyed()) return;
+  if (!AddressOf(object).empty()) throw InvalidOperation(object.Name() + " comes from a file and cannot be destroyed.");
+  const std::size_t begin = switched_.size();
+  MarkDestroyed(object);
+  destroyed_.push_back(&object);
+  const std::size_t end = switched_.size();
+  for (std::size_t i = begin; i < end; ++i) EndAll(switched_[i]->runs_);
+  for (std::size_t i = begin; i < end; ++i) EndAll(CoroutinesOf(*switched_[i]));
+  EndAll(CoroutinesOf(object));
+  switched_.resize(begin);
+}
+
+void Destroy(Object* object) {
+  if (object) world->Destroy(*object);
+}
+
+static Task<> DestroyLater(Ref<Object> object, double seconds) {
+  co_await Seconds(seconds);
+  Destroy(object);
+}
+void Destroy(Object* object, double seconds) { DestroyLater(object, seconds); }
+
+void DestroyNow(Object* object) {
+  Destroy(object);
+  world->RemoveDestroyed();
+}
+
+void World::Collect(const SceneObject& o, std::vector<Component*>& components) {
+  components.insert(components.end(), o.components_.begin(), o.components_.end());
+  for (SceneObject* child = o.first_; child; child = child->next_) Collect(*child, components);
+}
+
+void World::SayGoodbye(Object& object) {
+  const std::size_t begin = switched_.size();
+  if (auto* alone = dynamic_cast<Component*>(&object)) {
+    switched_.push_back(alone);
+  } else if (auto* o = dynamic_cast<SceneObject*>(&object)) {
+    Collect(*o, switched_);
+  }
+  const std::size_t end = switched_.size();
+  for (std::size_t k = begin; k < end; ++k) Sync(*switched_[k]);
+  for (std::size_t k = begin; k < end; ++k) {
+    if (std::exchange(switched_[k]->created_, false)) Call<&Component::OnDestroy>(*switched_[k], Callback::Destroy);
+  }
+  for (std::size_t k = begin; k < end; ++k) EndAll(CoroutinesOf(*switched_[k]));  // begun by the dying
+  switched_.resize(begin);
+}
+
+// All say goodbye before the first memory goes: whoever dies in one frame may look at the others once more.
+void World::RemoveDestroyed() {
+  if (removing_) return;
+  removing_ = true;
+  for (std::size_t i = 0; i < destroyed_.size(); ++i) SayGoodbye(*destroyed_[i]);  // may destroy more
+  for (Object* object : destroyed_) {
+    if (auto* alone = dynamic_cast<Component*>(object)) std::erase(alone->owner_->components_, alone);
+    delete object;
+  }
+  destroyed_.clear();
+  removing_ = false;
+}
+
+}  // namespace engine

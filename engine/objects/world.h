@@ -1,0 +1,81 @@
+#pragma once
+#include <vector>
+
+#include "engine/objects/scene_object.h"
+
+namespace engine {
+
+// All scene objects that live, and the call lists of their components.
+class World {
+ public:
+  ~World();
+
+  SceneObject& Create(std::string name, SceneObject* parent = nullptr);  // without a parent, in the active scene
+
+  void Destroy(Object& object);
+
+  // The moments of a frame.
+  void RunStarts();  // until nobody is left who has not started
+  void RunPhysicsSteps();
+  void RunUpdates();
+  void RunLateUpdates();
+  void RemoveDestroyed();
+
+  void TellPause(bool paused);
+  void TellFocus(bool focused);
+  void TellQuit();
+
+  // Objects that were moved since the last call: physics puts them in their place before its next query.
+  template <class F>
+  void TakeMoved(F call) {
+    while (!moved_.empty()) {
+      movedNow_.swap(moved_);
+      for (const Ref<SceneObject>& o : movedNow_) {
+        if (!o) continue;
+        o->queued_ = false;
+        o->ToWorld();  // clears the stale flag, or the next move would go unseen
+        call(*o);
+      }
+      movedNow_.clear();
+    }
+  }
+
+  void CallTrigger(Component& component, Callback callback, Collider& other);  // when its class overrides it
+
+ private:
+  friend class Component;
+  friend class SceneObject;
+  friend class Scene;
+
+  struct CallList {
+    std::vector<Component*> Items;
+    std::size_t Holes = 0;
+    void Close(Callback callback);
+  };
+  CallList& ListOf(Callback callback) { return lists_[static_cast<int>(callback)]; }
+
+  template <class F>
+  void Guard(Component& component, F call);
+  template <auto Method>
+  void Call(Component& component, Callback callback);
+  template <auto Method>
+  void RunPhase(Callback callback);
+  template <class F>
+  void TellAll(Callback callback, F call);
+  void Join(Component& c, Callback callback);
+  void JoinFrames(Component& c);
+  void Leave(Component& c);
+  void Sync(Component& c);  // brings it in or takes it out, as its flags say
+  void MarkDestroyed(Object& object);
+  void SayGoodbye(Object& object);
+  static void Collect(const SceneObject& object, std::vector<Component*>& components);
+
+  CallList lists_[static_cast<int>(Callback::Listed)];
+  std::vector<Component*> switched_;
+  std::vector<Object*> destroyed_;
+  std::vector<Ref<SceneObject>> moved_, movedNow_;
+  bool removing_ = false;
+};
+inline constinit World* world = nullptr;
+
+}  // namespace engine

@@ -1,0 +1,93 @@
+#pragma once
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/data/event.h"
+#include "engine/objects/world.h"
+#include "engine/routines/task.h"
+
+namespace engine {
+
+// A loaded scene: a name and the objects at its top.
+class Scene final : public Object {
+ public:
+  explicit Scene(std::string name);
+  ~Scene() override;
+  const std::string& Name() const override { return name_; }
+  std::vector<SceneObject*> Roots() const;  // in order
+
+ private:
+  friend class Scenes;
+  friend class SceneObject;
+  friend class World;
+  void Close();  // destroys all that is in it
+  std::string name_;
+  SceneObject* top_;  // the parent of its roots, which nobody else sees
+};
+
+// Several scenes are loaded at once, one of them is active: new objects without a parent go there.
+class Scenes final : public Object {
+ public:
+  Scenes();
+  const std::string& Name() const override;
+
+  // Scenes lie in assets/scenes. The task ends when the scene has gone live, or fails with the reason.
+  Task<> Load(std::string name);           // alone: all others go, but for what is kept
+  Task<> LoadAdditively(std::string name);
+  Task<> Unload(std::string name);
+  bool Exists(std::string_view name) const;  // whether there is such a scene to load
+
+  Scene& Active() const { return *active_; }
+  bool SetActive(std::string_view name);  // false when it is not loaded
+  Scene* Find(std::string_view name) const;
+  bool IsLoaded(std::string_view name) const { return Find(name) != nullptr; }
+  std::vector<Scene*> Loaded() const;  // in loading order
+
+  void KeepAcrossScenes(SceneObject& object);  // moves it, with its children, to a scene that is never unloaded
+
+  Event<Scene*, Scene*> ActiveChanged;  // from, to
+
+  // The first one of a class or interface in all loaded scenes. None found gives null.
+  template <class T>
+  T* FindAny(Which which = Which::Active) const {
+    for (const auto& scene : scenes_) {
+      if (T* found = scene->top_->FindInChildren<T>(which)) return found;
+    }
+    return nullptr;
+  }
+  template <class T>
+  std::vector<T*> FindAll(Which which = Which::Active) const {
+    std::vector<T*> all;
+    for (const auto& scene : scenes_) scene->top_->FindAllInChildren(all, which);
+    return all;
+  }
+  SceneObject* FindByName(std::string_view name) const;  // active ones only
+  SceneObject* FindByTag(std::string_view tag) const;
+  std::vector<SceneObject*> FindAllByTag(std::string_view tag) const;
+
+  void GoLive();  // the frame's moment for loaded scenes
+  Scene& OpenNow(const std::string& name) { return Open(name, true); }  // the first scene of a start
+  void UnloadAll();  // at the end of the game
+
+ private:
+  struct Request {
+    std::string Name;
+    bool Alone;
+    std::uint64_t Frame;
+    TaskSource<> Answer;
+  };
+  Scene& Add(std::string name);
+  Scene& Open(const std::string& name, bool alone);
+  void SetActive(Scene& scene);
+  void Remove(Scene& scene);
+  Task<> Ask(std::string name, bool alone);
+
+  std::vector<Owned<Scene>> scenes_;
+  Scene* active_ = nullptr;
+  Scene* kept_ = nullptr;
+  std::vector<Request> requests_;
+};
+inline constinit Scenes* scenes = nullptr;
+
+}  // namespace engine

@@ -1,0 +1,6 @@
+#pragma once
+#include <filesystem>
+namespace engine {
+std::filesystem::path AssetsFolder();
+void SetDataFolder(std::filesystem::path folder);
+}

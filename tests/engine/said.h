@@ -1,0 +1,42 @@
+#pragma once
+#include <memory>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "engine/log/log.h"
+
+// What a little scene did, in order, and what was logged meanwhile.
+inline std::string said;
+inline void Say(const std::string& text) { said += text + " "; }
+inline std::string Said() { return std::exchange(said, ""); }
+
+class LogWatch final : public engine::LogHandler {
+ public:
+  static std::shared_ptr<LogWatch> Start() {
+    auto watch = std::make_shared<LogWatch>();
+    engine::SetLogHandler(watch);
+    return watch;
+  }
+  void OnLog(engine::LogType type, const engine::Object*, std::string_view text) override {
+    if (type != engine::LogType::Log) Lines.emplace_back(text);
+  }
+  void OnException(std::exception_ptr error, const engine::Object*, std::string_view where) override {
+    try {
+      std::rethrow_exception(error);
+    } catch (const std::exception& e) {
+      Lines.push_back(std::string(where) + ": " + e.what());
+    }
+  }
+  std::string Last() {
+    const std::string last = Lines.empty() ? "" : Lines.back();
+    Lines.clear();
+    return last;
+  }
+  std::vector<std::string> Lines;
+};
+
+struct Guard {  // says when its scope ends
+  std::string Text;
+  ~Guard() { Say("~" + Text); }
+};
