@@ -10,6 +10,7 @@
 #include "engine/objects/world.h"
 #include "engine/routines/waiter.h"
 #include "engine/scenes/scenes.h"
+#include "engine/storage/preferences.h"
 
 namespace engine {
 
@@ -34,6 +35,7 @@ void Engine::Frame(double seconds) {
 
   scheduler->ContinueAtEndOfFrame();
   world->RemoveDestroyed();
+  preferences->Save();
 }
 
 void Engine::RunPhysics() {

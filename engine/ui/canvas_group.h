@@ -1,0 +1,23 @@
+#pragma once
+#include "engine/objects/component.h"
+
+namespace engine {
+
+// Fades, switches off or lets touches through for everything below its object at once.
+class CanvasGroup final : public Component {
+ public:
+  static void Describe(TypeBuilder<CanvasGroup>& type);
+
+  float Alpha() const { return alpha_; }
+  void SetAlpha(float alpha) { alpha_ = alpha; }  // 0 to 1, times that of the groups above
+  bool Interactable() const { return interactable_; }
+  void SetInteractable(bool on) { interactable_ = on; }  // off: buttons and the like below look and act switched off
+  bool BlocksTouches() const { return blocksTouches_; }
+  void SetBlocksTouches(bool on) { blocksTouches_ = on; }  // off: touches go through to what lies under it
+
+ private:
+  float alpha_ = 1;
+  bool interactable_ = true, blocksTouches_ = true;
+};
+
+}  // namespace engine

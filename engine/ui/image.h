@@ -1,0 +1,57 @@
+#pragma once
+#include <cstdint>
+
+#include "engine/ui/graphic.h"
+
+namespace engine {
+
+class Sprite;
+class Texture;
+
+enum class FillMethod : std::uint8_t { None, Horizontal, Vertical, Radial };
+
+// A sprite: an icon, a picture, or one of the solid parts of the interface, which stretch without bending their corners.
+class Image final : public Graphic {
+ public:
+  static void Describe(TypeBuilder<Image>& type);
+
+  const Ref<engine::Sprite>& Sprite() const { return sprite_; }
+  void SetSprite(Ref<engine::Sprite> sprite) { sprite_ = sprite; }  // none: a plain rectangle in its colour
+
+  float FillAmount() const { return fillAmount_; }
+  void SetFillAmount(float share);  // 0 to 1 of the picture is shown; needs a fill method
+  FillMethod Fill() const { return fill_; }
+  void SetFill(FillMethod method, bool fromTheEnd = false);  // radial: clockwise from the top, or against it
+
+  bool KeepsShape() const { return keepsShape_; }
+  void SetKeepsShape(bool on) { keepsShape_ = on; }  // fits the rectangle instead of filling it
+  void SetNativeSize();                              // gives the rectangle the sprite's own size
+
+  void Draw(Painter& painter) override;
+  Vec2 PreferredSize(float width) const override;
+
+ private:
+  Ref<engine::Sprite> sprite_;
+  float fillAmount_ = 1;
+  FillMethod fill_ = FillMethod::None;
+  bool fillFromTheEnd_ = false, keepsShape_ = false;
+};
+
+// A texture as it is, such as a picture that was loaded or drawn at run time.
+class RawImage final : public Graphic {
+ public:
+  static void Describe(TypeBuilder<RawImage>& type);
+
+  const engine::Texture* Texture() const { return texture_; }
+  void SetTexture(const engine::Texture* texture) { texture_ = texture; }  // not owned
+  Rect UvRect() const { return uvRect_; }
+  void SetUvRect(Rect part) { uvRect_ = part; }  // 0, 0 is the upper left corner; beyond 1 it repeats
+
+  void Draw(Painter& painter) override;
+
+ private:
+  const engine::Texture* texture_ = nullptr;
+  Rect uvRect_{{0, 0}, {1, 1}};
+};
+
+}  // namespace engine
