@@ -60,12 +60,14 @@ Assets::Assets() {
   for (const auto& entry : std::filesystem::recursive_directory_iterator(folder, none)) {
     if (entry.path().extension() != ".json") continue;
     std::string address = entry.path().lexically_relative(folder).replace_extension().generic_string();
-    Index({.Address = std::move(address), .Path = entry.path()}, ReadText(entry.path()).value_or(""));
+    Index({.Address = std::move(address), .Path = entry.path()}, ReadFile(entry.path()).value_or(""));
   }
 }
 
 Assets::~Assets() {
-  for (auto& [address, object] : loaded_) Retire(*object);
+  for (auto& [address, object] : loaded_) {  // all are dead before the first memory goes
+    if (object) Retire(*object);
+  }
 }
 
 void Assets::Index(File file, const std::string& text) {
@@ -102,7 +104,7 @@ const Assets::File* Assets::Resolve(std::string_view reference) const {
 
 std::string Assets::TextOf(const File& file) const {
   if (file.Text) return *file.Text;
-  auto text = ReadText(file.Path);
+  auto text = ReadFile(file.Path);
   if (!text) throw NotFound("the file cannot be read");
   return std::move(*text);
 }

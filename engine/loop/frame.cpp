@@ -9,6 +9,7 @@
 #include "engine/objects/world.h"
 #include "engine/routines/waiter.h"
 #include "engine/scenes/scenes.h"
+#include "engine/storage/preferences.h"
 
 namespace engine {
 
@@ -32,6 +33,7 @@ void Engine::Frame(double seconds) {
 
   scheduler->ContinueAtEndOfFrame();
   world->RemoveDestroyed();
+  preferences->Save();
 }
 
 void Engine::RunPhysics() {

@@ -23,7 +23,7 @@ constexpr std::size_t Grain = 64, Sizes = 32;
 struct FreeFrames {
   std::vector<void*> OfSize[Sizes];
 };
-FreeFrames& Free() {
+[[maybe_unused]] FreeFrames& Free() {
   static FreeFrames& frames = *new FreeFrames;
   return frames;
 }

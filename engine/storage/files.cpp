@@ -1,15 +1,109 @@
 #include "engine/storage/files.h"
+
+#include <fcntl.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <cerrno>
+#include <system_error>
+
+#include "engine/log/log.h"
 #include "engine/storage/paths.h"
-#include <fstream>
-#include <sstream>
+
 namespace engine {
-std::filesystem::path AssetsFolder() { return "assets"; }
-void SetDataFolder(std::filesystem::path) {}
-std::optional<std::string> ReadText(const std::filesystem::path& path) {
-  std::ifstream file(path, std::ios::binary);
-  if (!file) return {};
-  std::ostringstream text;
-  text << file.rdbuf();
-  return text.str();
+
+namespace {
+
+namespace fs = std::filesystem;
+
+[[noreturn]] void Fail(const char* what, const fs::path& file, int reason) {
+  throw FileError(std::string(what) + " " + file.string() + ": " + std::generic_category().message(reason));
 }
+
+class OpenFile {
+ public:
+  OpenFile(const fs::path& file, int flags, mode_t mode = 0) : number_(::open(file.c_str(), flags | O_CLOEXEC, mode)) {}
+  OpenFile(const OpenFile&) = delete;
+  ~OpenFile() {
+    if (number_ >= 0) ::close(number_);
+  }
+  explicit operator bool() const { return number_ >= 0; }
+  int Number() const { return number_; }
+
+ private:
+  int number_;
+};
+
+bool WriteAll(const OpenFile& file, std::string_view content) {
+  while (!content.empty()) {
+    const ssize_t written = ::write(file.Number(), content.data(), content.size());
+    if (written < 0 && errno != EINTR) return false;
+    if (written > 0) content.remove_prefix(written);
+  }
+  return ::fsync(file.Number()) == 0;
 }
+
+}  // namespace
+
+std::optional<std::string> ReadFile(const fs::path& file) {
+  const OpenFile open(file, O_RDONLY);
+  if (!open) {
+    if (errno == ENOENT || errno == ENOTDIR) return std::nullopt;
+    Fail("Cannot open", file, errno);
+  }
+  struct stat about {};
+  ::fstat(open.Number(), &about);
+  std::string content(about.st_size, '\0');
+  std::size_t length = 0;
+  while (true) {
+    if (length == content.size()) content.resize(length + 4096);  // it may have grown, or tell no size at all
+    const ssize_t read = ::read(open.Number(), content.data() + length, content.size() - length);
+    if (read == 0) break;
+    if (read > 0) length += read;
+    else if (errno != EINTR) Fail("Cannot read", file, errno);
+  }
+  content.resize(length);
+  return content;
+}
+
+void WriteFile(const fs::path& file, std::string_view content, Readers readers) {
+  if (file.has_parent_path()) MakeFolder(file.parent_path());
+  const fs::path fresh = file.string() + ".new";
+  ::unlink(fresh.c_str());  // left by a process that was killed
+  const OpenFile open(fresh, O_WRONLY | O_CREAT | O_EXCL, readers == Readers::OwnerOnly ? 0600 : 0644);
+  if (!open) Fail("Cannot write", file, errno);
+  if (!WriteAll(open, content) || ::rename(fresh.c_str(), file.c_str()) != 0) {
+    const int reason = errno;
+    ::unlink(fresh.c_str());
+    Fail("Cannot write", file, reason);
+  }
+}
+
+bool ReadOrSetAside(const fs::path& file, const std::function<void(const std::string& content)>& read) {
+  try {
+    const std::optional<std::string> content = ReadFile(file);
+    if (content) read(*content);
+    return content.has_value();
+  } catch (const std::exception& error) {
+    const fs::path aside = file.string() + ".unreadable";
+    LogError("Cannot use " + file.string() + ", it is kept as " + aside.filename().string() + ": " + error.what());
+    std::error_code ignored;  // the next write replaces the file anyway
+    fs::rename(file, aside, ignored);
+    return false;
+  }
+}
+
+void MakeFolder(const fs::path& folder) {
+  std::error_code error;
+  fs::create_directories(folder, error);
+  if (error) Fail("Cannot make the folder", folder, error.value());
+}
+
+std::optional<std::string> ReadAsset(std::string_view name) {
+  const fs::path path = name;
+  if (name.empty() || path.is_absolute() || std::ranges::find(path, "..") != path.end()) return std::nullopt;
+  return ReadFile(AssetsFolder() / path);
+}
+
+}  // namespace engine

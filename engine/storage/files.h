@@ -1,7 +1,34 @@
 #pragma once
 #include <filesystem>
+#include <functional>
 #include <optional>
 #include <string>
+#include <string_view>
+
+#include "engine/errors/errors.h"
+
 namespace engine {
-std::optional<std::string> ReadText(const std::filesystem::path& path);
-}
+
+struct FileError : Error {  // the system refused; the text names the file and the reason
+  using Error::Error;
+};
+
+enum class Readers { Everybody, OwnerOnly };
+
+// The whole content; none when there is no such file.
+std::optional<std::string> ReadFile(const std::filesystem::path& file);
+
+// The file holds either all of the new content or all of the old, even if the machine stops half-way. Makes missing folders.
+void WriteFile(const std::filesystem::path& file, std::string_view content, Readers readers = Readers::Everybody);
+
+// For files that the game wrote itself: hands the content to `read`, and is false when there is nothing to read. A file on
+// which `read` throws is logged and set aside under the name "….unreadable", so that the game starts without it.
+bool ReadOrSetAside(const std::filesystem::path& file, const std::function<void(const std::string& content)>& read);
+
+void MakeFolder(const std::filesystem::path& folder);
+
+// Authored files by their path below the assets' folder, with slashes: "ui/kit/button.json". None when there is no such file;
+// a name that leads out of the folder counts as one that is not there.
+std::optional<std::string> ReadAsset(std::string_view name);
+
+}  // namespace engine

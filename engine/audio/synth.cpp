@@ -1,0 +1,170 @@
+#include "engine/audio/synth.h"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <complex>
+
+namespace engine {
+namespace {
+
+constexpr std::size_t Block = 64;  // samples between two looks at envelope and pitch
+constexpr float BlockSeconds = static_cast<float>(Block) / Pcm::Rate;
+constexpr float DiedAway = 6.9f;  // e^-6.9 is 60 dB down
+
+struct Envelope {
+  float Attack, Hold, Decay;
+  float At(float seconds) const {
+    const float rise = seconds < Attack ? seconds / Attack : 1;
+    return rise * std::exp(-DiedAway * std::max(0.f, seconds - Hold) / Decay);
+  }
+};
+
+Envelope EnvelopeOf(const Voice& voice, const Note& note, float decay) {
+  return {std::max(voice.Attack, 0.0005f), voice.Held ? note.Length : voice.Attack, std::max(decay, 0.005f)};
+}
+
+float PitchAt(const Voice& voice, float seconds) {
+  const float bend = voice.Bend * std::exp(-4 * seconds / std::max(voice.BendTime, 0.001f));
+  return std::exp2((bend + voice.Vibrato * std::sin(2 * Pi * 5.5f * seconds)) / 12);
+}
+
+// A band-pass whose middle may move while it runs.
+class Band {
+ public:
+  void Tune(float hertz, float width) {
+    g_ = std::tan(Pi * std::clamp(hertz, 20.f, 0.45f * Pcm::Rate) / Pcm::Rate);
+    k_ = std::clamp(width, 0.05f, 4.f);
+    a_ = 1 / (1 + g_ * (g_ + k_));
+  }
+  float Next(float in) {
+    const float band = a_ * (low_ + g_ * (in - high_));
+    const float rest = high_ + g_ * band;
+    low_ = 2 * band - low_;
+    high_ = 2 * rest - high_;
+    return k_ * band;
+  }
+
+ private:
+  float g_ = 0, k_ = 1, a_ = 1, low_ = 0, high_ = 0;
+};
+
+struct Hiss {
+  std::uint32_t State = 2463534242;
+  float Next() {
+    State ^= State << 13;
+    State ^= State >> 17;
+    State ^= State << 5;
+    return static_cast<float>(State) / 2147483648.f - 1;
+  }
+};
+
+}  // namespace
+
+Synth::Synth(float seconds, int channels, bool loop)
+    : channels_(channels),
+      loop_(loop),
+      length_(std::max<std::size_t>(1, static_cast<std::size_t>(seconds * Pcm::Rate))),
+      sum_(length_ * static_cast<std::size_t>(channels)) {}
+
+void Synth::Add(std::size_t at, float left, float right) {
+  if (at >= length_) {
+    if (!loop_) return;
+    at %= length_;
+  }
+  if (channels_ == 1) {
+    sum_[at] += left + right;
+  } else {
+    sum_[2 * at] += left;
+    sum_[2 * at + 1] += right;
+  }
+}
+
+float Synth::TimeToDie(const Voice& voice, const Note& note) {
+  float decay = voice.Noise > 0 ? voice.NoiseDecay : 0;
+  for (const Vec3& partial : voice.Partials) decay = std::max(decay, partial.z);
+  return (voice.Held ? note.Length : voice.Attack) + decay;
+}
+
+void Synth::Play(const Voice& voice, const Note& note) {
+  const auto start = static_cast<std::size_t>(std::max(0.f, note.Start) * Pcm::Rate);
+  const float left = note.Volume * std::sqrt((1 - note.Pan) / 2), right = note.Volume * std::sqrt((1 + note.Pan) / 2);
+  const auto draw = [&](const Envelope& envelope, float loudness, auto&& prepare, auto&& next) {
+    const auto blocks = static_cast<std::size_t>((envelope.Hold + envelope.Decay) / BlockSeconds) + 1;
+    float level = 0;
+    for (std::size_t block = 0; block < blocks; ++block) {
+      const float seconds = static_cast<float>(block) * BlockSeconds;
+      const float step = (loudness * envelope.At(seconds + BlockSeconds) - level) / Block;
+      prepare(seconds);
+      for (std::size_t i = 0; i < Block; ++i) {
+        const float value = next() * (level += step);
+        Add(start + block * Block + i, value * left, value * right);
+      }
+    }
+  };
+
+  for (const Vec3& partial : voice.Partials) {
+    const float frequency = note.Frequency * partial.x;
+    if (frequency > 0.45f * Pcm::Rate) continue;
+    std::complex<float> turning{1, 0}, turn;
+    draw(
+        EnvelopeOf(voice, note, partial.z), partial.y,
+        [&](float seconds) {
+          turning /= std::abs(turning);
+          turn = std::polar(1.f, 2 * Pi * frequency * PitchAt(voice, seconds) / Pcm::Rate);
+        },
+        [&] {
+          turning = {turning.real() * turn.real() - turning.imag() * turn.imag(),
+                     turning.real() * turn.imag() + turning.imag() * turn.real()};
+          return turning.imag();
+        });
+  }
+  if (voice.Noise <= 0) return;
+  const Envelope envelope = EnvelopeOf(voice, note, voice.NoiseDecay);
+  const float length = envelope.Hold + envelope.Decay;
+  Band band;
+  Hiss hiss;
+  draw(
+      envelope, voice.Noise,
+      [&](float seconds) {
+        const float way = std::min(1.f, seconds / length);
+        band.Tune(voice.NoiseBand.x * std::pow(voice.NoiseBand.y / voice.NoiseBand.x, way), voice.NoiseWidth);
+      },
+      [&] { return band.Next(hiss.Next()); });
+}
+
+void Synth::AddRoom(float loudness) {
+  if (loudness <= 0) return;
+  // Four echoes that feed one another, each darker than the last.
+  constexpr std::array<std::size_t, 4> Lengths{1237, 1559, 1931, 2347};
+  std::array<std::vector<float>, 4> lines;
+  for (std::size_t i = 0; i < 4; ++i) lines[i].resize(Lengths[i]);
+  std::array<float, 4> dark{};
+  const std::vector<float> dry = sum_;
+  const auto channels = static_cast<std::size_t>(channels_);
+  // A loop starts with the echo of its own end.
+  for (std::size_t pass = loop_ ? 0 : 1; pass < 2; ++pass) {
+    for (std::size_t at = 0; at < length_; ++at) {
+      std::array<float, 4> out;
+      for (std::size_t i = 0; i < 4; ++i) out[i] = lines[i][(pass * length_ + at) % Lengths[i]];
+      const float half = (out[0] + out[1] + out[2] + out[3]) / 2;
+      for (std::size_t i = 0; i < 4; ++i) {
+        dark[i] += 0.45f * ((out[i] - half) * 0.72f - dark[i]);
+        lines[i][(pass * length_ + at) % Lengths[i]] = dry[at * channels + i % channels] + dark[i];
+      }
+      if (pass == 0) continue;
+      for (std::size_t c = 0; c < channels; ++c) sum_[at * channels + c] += loudness * (out[c] + out[c + 2]) / 2;
+    }
+  }
+}
+
+Pcm Synth::Finish() const {
+  float peak = 1e-6f;
+  for (const float value : sum_) peak = std::max(peak, std::abs(value));
+  Pcm pcm{channels_, {}};
+  pcm.Samples.reserve(sum_.size());
+  for (const float value : sum_) pcm.Samples.push_back(static_cast<std::int16_t>(std::lround(value / peak * 30000)));
+  return pcm;
+}
+
+}  // namespace engine

@@ -1,0 +1,201 @@
+#include "engine/baker/shade.h"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <cstring>
+#include <thread>
+#include <unordered_map>
+
+#include "engine/rendering/sunlight.h"
+
+namespace engine::baker {
+namespace {
+
+constexpr float Far = 30;  // metres: longer shadows leave the picture anyway
+
+// Calls work(worker, workers) on every core.
+template <class Work>
+void OnAllCores(Work work) {
+  const unsigned workers = std::max(1u, std::thread::hardware_concurrency());
+  std::vector<std::jthread> threads;
+  for (unsigned i = 0; i < workers; ++i) threads.emplace_back([=] { work(i, workers); });
+}
+
+// Points spread evenly over a disc of radius 1.
+std::vector<Vec2> Disc(int count) {
+  std::vector<Vec2> points;
+  for (int i = 0; i < count; ++i) {
+    const float angle = 2.399963f * static_cast<float>(i), radius = std::sqrt((static_cast<float>(i) + 0.5f) / static_cast<float>(count));
+    points.push_back(Vec2(std::cos(angle), std::sin(angle)) * radius);
+  }
+  return points;
+}
+
+// Directions over the half sphere around +z, denser towards its middle, as light falls.
+std::vector<Vec3> Dome(int count) {
+  std::vector<Vec3> directions;
+  for (const Vec2 p : Disc(count)) directions.emplace_back(p, std::sqrt(std::max(0.f, 1 - glm::dot(p, p))));
+  return directions;
+}
+
+// Towards a sun that is `width` wide, for one heading.
+std::vector<Vec3> SunRays(int heading, int count, float width) {
+  std::vector<Vec3> directions;
+  for (const Vec2 p : Disc(count)) directions.push_back(glm::normalize(ToSunOn(heading) + Vec3(p.x, 0, p.y) * width));
+  return directions;
+}
+
+struct Place {  // corners at the same place with the same normal share their shade
+  std::array<float, 6> Numbers;
+  explicit Place(const Corner& c) : Numbers{c.Position.x, c.Position.y, c.Position.z, c.Normal.x, c.Normal.y, c.Normal.z} {}
+  bool operator==(const Place&) const = default;
+  struct Hash {
+    std::size_t operator()(const Place& place) const {
+      std::uint64_t hash = 1469598103934665603ull;
+      for (const float number : place.Numbers) hash = (hash ^ std::bit_cast<std::uint32_t>(number)) * 1099511628211ull;
+      return hash ^ hash >> 29;
+    }
+  };
+};
+
+class Shader {
+ public:
+  Shader(const RayTree& around, const ShadeSettings& settings) : around_(around), settings_(settings), dome_(Dome(settings.Rays)) {
+    for (int heading = 0; heading < 4; ++heading) sun_[heading] = SunRays(heading, 12, 0.07f);
+  }
+
+  void Bake(Corner& corner, Vec3 middleOfFace) const {
+    const Vec3 side = glm::normalize(glm::cross(std::abs(corner.Normal.y) > 0.9f ? Right : Up, corner.Normal));
+    const Vec3 up = glm::cross(corner.Normal, side);
+    const Vec3 start = corner.Position + corner.Normal * settings_.Lift;
+    float open = 0;
+    int inside = 0;
+    for (const Vec3 d : dome_) {
+      const auto hit = around_.Nearest(start, side * d.x + up * d.y + corner.Normal * d.z, settings_.Reach);
+      open += hit.Distance / settings_.Reach;
+      inside += hit.Behind;
+    }
+    const float rays = static_cast<float>(dome_.size());
+    corner.Shade = std::clamp(1 - settings_.Strength * (1 - open / rays), 0.25f, 1.f);
+    corner.Buried = static_cast<float>(inside) > rays * 0.7f;
+    if (settings_.Sun) BakeSun(corner, middleOfFace);
+    if (corner.OnFloor) {  // the shadow sheet does this better
+      corner.Shade = 1;
+      corner.Sun = Vec4(1);
+    }
+  }
+
+  // Whether the middle of a face, too, sees nothing but the inner sides of other solids.
+  bool Buried(Vec3 middle, Vec3 normal) const {
+    int inside = 0;
+    for (const Vec3 d : dome_) {
+      const Vec3 out = Dot(d, normal) < 0 ? -d : d;
+      inside += around_.Nearest(middle + normal * settings_.Lift, out, settings_.Reach).Behind;
+    }
+    return static_cast<float>(inside) >= static_cast<float>(dome_.size()) * 0.8f;
+  }
+
+ private:
+  void BakeSun(Corner& corner, Vec3 middleOfFace) const {
+    // Asked a little inside the face, so that one neighbour does not darken the whole corner.
+    const Vec3 inwards = middleOfFace - corner.Position;
+    const Vec3 start = corner.Position + inwards * std::min(0.35f, 0.3f / std::max(Length(inwards), 1e-4f)) +
+                       corner.Normal * settings_.Lift * 1.5f;
+    for (int heading = 0; heading < 4; ++heading) {
+      if (Dot(corner.Normal, ToSunOn(heading)) < -0.2f) continue;
+      int free = 0;
+      for (const Vec3 ray : sun_[heading]) free += around_.Free(start, ray, Far);
+      corner.Sun[heading] = static_cast<float>(free) / static_cast<float>(sun_[heading].size());
+    }
+  }
+
+  const RayTree& around_;
+  const ShadeSettings settings_;
+  const std::vector<Vec3> dome_;
+  std::array<std::vector<Vec3>, 4> sun_;
+};
+
+}  // namespace
+
+void BakeShade(MeshBuilder& mesh, const RayTree& around, const ShadeSettings& settings) {
+  const Shader shader(around, settings);
+  OnAllCores([&](unsigned worker, unsigned workers) {
+    std::unordered_map<Place, const Corner*, Place::Hash> known;
+    const std::size_t triangles = mesh.Corners.size() / 3;
+    for (std::size_t t = triangles * worker / workers; t < triangles * (worker + 1) / workers; ++t) {
+      Corner* const face = &mesh.Corners[t * 3];
+      const Vec3 middle = (face[0].Position + face[1].Position + face[2].Position) / 3.f;
+      for (int i = 0; i < 3; ++i) {
+        const auto [same, fresh] = known.try_emplace(Place(face[i]), &face[i]);
+        if (fresh) {
+          shader.Bake(face[i], middle);
+        } else {
+          face[i].Shade = same->second->Shade;
+          face[i].Sun = same->second->Sun;
+          face[i].Buried = same->second->Buried;
+        }
+      }
+    }
+    // Only now, as the corners above are still asked for until the end.
+    for (std::size_t t = triangles * worker / workers; t < triangles * (worker + 1) / workers; ++t) {
+      Corner* const face = &mesh.Corners[t * 3];
+      if (!(face[0].Buried && face[1].Buried && face[2].Buried)) continue;
+      const Vec3 middle = (face[0].Position + face[1].Position + face[2].Position) / 3.f;
+      if (face[0].OnFloor || !shader.Buried(middle, face[0].Normal)) face[0].Buried = false;
+    }
+  });
+}
+
+void RemoveUnseen(MeshBuilder& mesh, SeenFrom from) {
+  std::vector<Vec3> eyes;  // seen from the triangle
+  for (const float back : {2.f, 6.f, 14.f, 40.f, 90.f}) {
+    for (const float x : {-3.f, 3.f}) eyes.emplace_back(x, 4.8f, -back);
+  }
+  const auto seen = [&](const Corner* face) {
+    if (face[0].Buried && face[1].Buried && face[2].Buried) return false;
+    if (from == SeenFrom::Inside) return true;
+    const Vec3 a = face[0].Position, b = face[1].Position, c = face[2].Position;
+    const Vec3 normal = glm::cross(b - a, c - a), middle = (a + b + c) / 3.f;
+    if (from == SeenFrom::Around) return normal.y > -0.9f * Length(normal) || middle.y > 5;
+    return std::any_of(eyes.begin(), eyes.end(), [&](Vec3 eye) {
+      return Dot(normal, Vec3(eye.x, eye.y, middle.z + eye.z) - middle) > 0;
+    });
+  };
+  std::vector<Corner> kept;
+  for (std::size_t i = 0; i < mesh.Corners.size(); i += 3) {
+    if (seen(&mesh.Corners[i])) kept.insert(kept.end(), &mesh.Corners[i], &mesh.Corners[i] + 3);
+  }
+  mesh.Corners = std::move(kept);
+}
+
+Picture BakeShadowSheet(const RayTree& standing, Rect area, float texel) {
+  Picture sheet(static_cast<int>(std::lround(area.Width() / texel)), static_cast<int>(std::lround(area.Height() / texel)));
+  constexpr int Rays = 24;
+  const std::vector<Vec3> dome = Dome(Rays);
+  const std::vector<Vec2> disc = Disc(Rays);
+  std::array<std::vector<Vec3>, 4> sun;
+  for (int heading = 0; heading < 4; ++heading) sun[heading] = SunRays(heading, Rays, 0.022f);
+
+  OnAllCores([&](unsigned worker, unsigned workers) {
+    for (int y = static_cast<int>(worker); y < sheet.Height; y += static_cast<int>(workers)) {
+      for (int x = 0; x < sheet.Width; ++x) {
+        const Vec2 at = area.Min + (Vec2(x, y) + 0.5f) * texel;
+        const Vec3 ground(at.x, 0.03f, at.y);
+        float closed = 0;
+        for (const Vec3 d : dome) closed += 1 - standing.Nearest(ground, {d.x, d.z, d.y}, 1.5f).Distance / 1.5f;
+        for (int heading = 0; heading < 4; ++heading) {
+          int free = 0;
+          for (int i = 0; i < Rays; ++i) {
+            free += standing.Free(ground + Vec3(disc[i].x, 0, disc[i].y) * 0.05f, sun[heading][i], Far);
+          }
+          const float light = static_cast<float>(free) / Rays * (1 - 0.75f * closed / Rays);
+          sheet.At(x, y)[heading] = static_cast<std::uint8_t>(std::lround((1 - light) * 255));
+        }
+      }
+    }
+  });
+  return sheet;
+}
+
+}  // namespace engine::baker

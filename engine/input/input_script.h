@@ -1,0 +1,53 @@
+#pragma once
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/input/keys.h"
+#include "engine/input/touchscreen.h"
+
+namespace engine {
+
+class Input;
+
+// Plays keys and touches from a text, one a line, so that people and tests can play the game by script:
+//
+//   0.5  key space          pressed and let go
+//   1    key w for 0.8      held for 0.8 seconds
+//   +0.3 swipe left         0.3 seconds after the line above; also right, up, down; from the middle of the screen
+//   +0.2 swipe up at 20 50
+//   2.5  tap 50 10          places are percent of the screen's width and height, from the bottom left
+//   +1   hold 50 50 for 0.6
+//   +1   drag 50 20 to 50 80 for 0.4
+//   +1   type Ada
+//
+// Times are seconds of real time since start-up. Lines that start with # and empty lines are left out.
+class InputScript {
+ public:
+  // Throws FormatError, naming the line.
+  static InputScript Read(std::string_view text);
+
+  // Sends what has come due. Called each frame before the input's own Update.
+  void Play(Input& input, const Touchscreen& screen, double now);
+  bool Finished() const { return next_ == steps_.size(); }
+  double End() const { return steps_.empty() ? 0 : steps_.back().Time; }  // when the last thing happens
+
+ private:
+  struct Step {
+    double Time = 0;
+    engine::Key Key = engine::Key::None;
+    bool Down = false;
+    TouchPhase Phase = TouchPhase::None;
+    int Finger = 0;
+    Vec2 Place{0};   // parts of the screen's size
+    Vec2 Inches{0};  // from there
+    std::string Text = {};
+  };
+  void AddKey(double time, Key key, double seconds);
+  void AddStroke(double time, double seconds, Vec2 from, Vec2 to, Vec2 inches);
+
+  std::vector<Step> steps_;  // by time
+  std::size_t next_ = 0;
+};
+
+}  // namespace engine

@@ -1,0 +1,56 @@
+#pragma once
+#include <span>
+#include <vector>
+
+#include "engine/math/vector.h"
+
+namespace engine {
+
+enum class TouchPhase { None, Began, Moved, Ended, Canceled, Stationary };
+
+// One finger at one moment.
+struct Touch {
+  int Id = 0;  // 1, 2, 3 … in the order in which fingers came down; 0 when there never was one
+  TouchPhase Phase = TouchPhase::None;
+  Vec2 Position{0};  // pixels from the bottom left corner of the screen
+  double Time = 0;   // seconds on the real-time clock
+
+  bool Down() const {
+    return Phase == TouchPhase::Began || Phase == TouchPhase::Moved || Phase == TouchPhase::Stationary;
+  }
+};
+
+// The fingers on the screen. On desktops the left mouse button is a finger.
+class Touchscreen {
+ public:
+  // Everything that fingers did in this frame, in order. A quick tap may begin and end in one frame; each finger has
+  // exactly one Began and one Ended or Canceled. This is the pointer of the UI.
+  std::span<const Touch> Samples() const { return samples_; }
+
+  std::span<const Touch> Fingers() const { return fingers_; }  // on the screen now, the first to come first
+  bool Pressed() const { return primary_.Down(); }
+
+  // The finger that came down on an empty screen, and what it did last; kept after it was lifted.
+  const Touch& Primary() const { return primary_; }
+
+  Vec2 Size() const { return size_; }                 // pixels
+  float DotsPerInch() const { return dotsPerInch_; }  // at least 160, also where the screen claims less
+  Vec2 Inches(Vec2 pixels) const { return pixels / dotsPerInch_; }
+
+  // Where the mouse is, pressed or not, and how many notches its wheel turned in this frame (y up, x right).
+  Vec2 Hover() const { return hover_; }
+  Vec2 Wheel() const { return wheel_; }
+
+ private:
+  friend class Input;
+  static constexpr float LeastDotsPerInch = 160;
+
+  std::vector<Touch> samples_, fingers_;
+  Touch primary_;
+  Vec2 size_{0}, hover_{0}, wheel_{0};
+  float dotsPerInch_ = LeastDotsPerInch;
+};
+
+inline constinit Touchscreen* touchscreen = nullptr;  // null on a device without one
+
+}  // namespace engine

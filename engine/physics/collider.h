@@ -1,0 +1,47 @@
+#pragma once
+#include <memory>
+
+#include "engine/math/bounds.h"
+#include "engine/objects/component.h"
+
+namespace engine {
+
+class PhysicsMaterial;
+class RigidBody;
+struct CollisionShape;
+
+// A solid body, or a trigger: a volume that only tells who is inside. Queries find both, but none that is disabled or whose
+// object is inactive.
+class Collider : public Component {
+ public:
+  Collider();
+  ~Collider() override;
+  static void Describe(TypeBuilder<Collider>& type);
+
+  bool IsTrigger() const { return IsTrigger_; }
+  void SetTrigger(bool on) { IsTrigger_ = on; }
+  Ref<PhysicsMaterial> Material() const { return Material_; }
+  void SetMaterial(Ref<PhysicsMaterial> material) { Material_ = material; }
+  float ContactOffset() const { return ContactOffset_; }
+  void SetContactOffset(float metres) { ContactOffset_ = metres; }
+
+  Bounds WorldBounds() const;           // of disabled ones too
+  Vec3 ClosestPoint(Vec3 point) const;  // the point itself when it lies inside
+  RigidBody* AttachedBody() const;      // of its object or of the nearest parent that has one
+
+  void OnEnable() override;
+  void OnDisable() override;
+
+ protected:
+  void ShapeChanged();
+  virtual void Build(CollisionShape& shape) const = 0;
+
+ private:
+  friend class PhysicsWorld;
+  bool IsTrigger_ = false;         // lets everything through and reports it
+  Ref<PhysicsMaterial> Material_;  // what it is made of; none is fine
+  float ContactOffset_ = 0.01f;    // metres; kept for those who read it, queries do not use it
+  std::unique_ptr<CollisionShape> shape_;
+};
+
+}  // namespace engine

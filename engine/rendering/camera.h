@@ -1,0 +1,34 @@
+#pragma once
+#include <cstdint>
+
+#include "engine/math/rect.h"
+#include "engine/objects/component.h"
+#include "engine/rendering/view.h"
+
+namespace engine {
+
+enum class ClearMode : std::uint8_t { Sky, Colour, Depth, Nothing };
+
+// Draws the scene from where its object stands, looking along the object's forward axis.
+class Camera final : public Component {
+ public:
+  static void Describe(TypeBuilder<Camera>& type);
+  static Camera* Main();  // the first active one tagged "MainCamera"; null when there is none
+
+  float FieldOfView = 60;        // degrees, from the lower to the upper edge
+  float Near = 0.3f, Far = 500;  // metres
+  float OrthographicHeight = 0;  // metres; 0 gives perspective
+  Rect Area{{0, 0}, {1, 1}};     // part of the screen that it fills
+  int Order = -1000;             // cameras and canvases draw in rising order
+  std::uint32_t Layers = ~0u;    // one bit for each layer that it sees
+  ClearMode Clear = ClearMode::Sky;
+  Colour Background{0, 0, 0, 1};
+
+  engine::View View() const;
+  Vec3 ScreenPoint(Vec3 world) const;  // pixels from the lower left corner; z is the distance ahead
+
+  void OnEnable() override;
+  void OnDisable() override;
+};
+
+}  // namespace engine

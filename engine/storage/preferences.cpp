@@ -1,0 +1,83 @@
+#include "engine/storage/preferences.h"
+
+#include <nlohmann/json.hpp>
+
+#include "engine/log/log.h"
+#include "engine/storage/files.h"
+#include "engine/storage/paths.h"
+
+namespace engine {
+
+Preferences::Preferences() : file_(DataFolder() / "preferences.json") {
+  ReadOrSetAside(file_, [this](const std::string& content) {
+    const nlohmann::json stored = nlohmann::json::parse(content);
+    decltype(values_) values;
+    for (const auto& [name, value] : stored.get_ref<const nlohmann::json::object_t&>()) {
+      if (value.is_number_integer()) values[name] = value.get<int>();
+      else if (value.is_number()) values[name] = value.get<float>();
+      else values[name] = value.get<std::string>();
+    }
+    values_ = std::move(values);
+  });
+}
+
+Preferences::~Preferences() { Save(); }
+
+int Preferences::GetInt(std::string_view name, int otherwise) const {
+  const int* value = std::get_if<int>(Find(name));
+  return value ? *value : otherwise;
+}
+
+float Preferences::GetFloat(std::string_view name, float otherwise) const {
+  const float* value = std::get_if<float>(Find(name));
+  return value ? *value : otherwise;
+}
+
+std::string Preferences::GetText(std::string_view name, std::string_view otherwise) const {
+  const std::string* value = std::get_if<std::string>(Find(name));
+  return value ? *value : std::string(otherwise);
+}
+
+bool Preferences::Has(std::string_view name) const { return Find(name) != nullptr; }
+
+void Preferences::SetInt(std::string_view name, int value) { Set(name, value); }
+void Preferences::SetFloat(std::string_view name, float value) { Set(name, value); }
+void Preferences::SetText(std::string_view name, std::string_view value) { Set(name, std::string(value)); }
+
+void Preferences::Delete(std::string_view name) {
+  const auto found = values_.find(name);
+  if (found == values_.end()) return;
+  values_.erase(found);
+  changed_ = true;
+}
+
+void Preferences::DeleteAll() {
+  changed_ |= !values_.empty();
+  values_.clear();
+}
+
+void Preferences::Save() {
+  if (!changed_) return;
+  changed_ = false;  // a full disk is reported once, not in every frame
+  nlohmann::json content = nlohmann::json::object();
+  for (const auto& [name, value] : values_) std::visit([&](const auto& v) { content[name] = v; }, value);
+  try {
+    WriteFile(file_, content.dump(2, ' ', false, nlohmann::json::error_handler_t::replace));
+  } catch (const FileError& error) {
+    LogError(error.what());
+  }
+}
+
+void Preferences::Set(std::string_view name, Value value) {
+  const auto found = values_.find(name);
+  if (found != values_.end() && found->second == value) return;
+  values_.insert_or_assign(std::string(name), std::move(value));
+  changed_ = true;
+}
+
+const Preferences::Value* Preferences::Find(std::string_view name) const {
+  const auto found = values_.find(name);
+  return found == values_.end() ? nullptr : &found->second;
+}
+
+}  // namespace engine

@@ -1,0 +1,42 @@
+#pragma once
+#include <filesystem>
+#include <map>
+#include <string>
+#include <string_view>
+#include <variant>
+
+namespace engine {
+
+// Small values that outlast the process, by name: the answers a player gave once, marks of what was shown.
+class Preferences {
+ public:
+  Preferences();  // reads what the data folder holds
+  ~Preferences();
+
+  // What is stored under the name, or `otherwise` when nothing of this kind is.
+  int GetInt(std::string_view name, int otherwise = 0) const;
+  float GetFloat(std::string_view name, float otherwise = 0) const;
+  std::string GetText(std::string_view name, std::string_view otherwise = {}) const;
+  bool Has(std::string_view name) const;
+
+  void SetInt(std::string_view name, int value);
+  void SetFloat(std::string_view name, float value);
+  void SetText(std::string_view name, std::string_view value);
+  void Delete(std::string_view name);
+  void DeleteAll();
+
+  // Writes what changed. Runs at the end of every frame, so callers need it only before they end the process themselves.
+  void Save();
+
+ private:
+  using Value = std::variant<int, float, std::string>;
+  void Set(std::string_view name, Value value);
+  const Value* Find(std::string_view name) const;
+
+  std::filesystem::path file_;
+  std::map<std::string, Value, std::less<>> values_;
+  bool changed_ = false;
+};
+inline constinit Preferences* preferences = nullptr;
+
+}  // namespace engine

@@ -1,0 +1,199 @@
+#include "engine/data/assets.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "engine/data/event.h"
+#include "engine/data/loading.h"
+#include "engine/loop/test_game.h"
+#include "said.h"
+
+namespace engine {
+namespace {
+
+enum class Theme { Valley, Gorge };
+constexpr std::pair<std::string_view, Theme> Themes[] = {{"Valley", Theme::Valley}, {"Gorge", Theme::Gorge}};
+EnumNames<Theme> NamesOf(Theme) { return Themes; }
+
+struct IEffect : Part {
+  virtual std::string Text() const = 0;
+};
+struct Heal final : IEffect {
+  int Hearts = 1;
+  std::string Text() const override { return "heal" + std::to_string(Hearts); }
+  static void Describe(TypeBuilder<Heal>& type) { type.Field("Hearts", &Heal::Hearts); }
+};
+struct Pull final : IEffect {
+  Ref<SceneObject> Towards;
+  std::string Text() const override { return "pull to " + Towards->Path(); }
+  static void Describe(TypeBuilder<Pull>& type) { type.Field("Towards", &Pull::Towards); }
+};
+struct Price {
+  int Coins = 0;
+  std::string Currency = "gold";
+  static void Describe(TypeBuilder<Price>& type) { type.Field("Coins", &Price::Coins).Field("Currency", &Price::Currency); }
+};
+struct MotorSettings : DataAsset {
+  float MaxSpeed = 1;  // metres a second
+  static void Describe(TypeBuilder<MotorSettings>& type) { type.Field("MaxSpeed", &MotorSettings::MaxSpeed, "Speed"); }
+};
+class Shelf : public Component {
+ public:
+  static void Describe(TypeBuilder<Shelf>& type) {
+    type.Field("Prices", &Shelf::Prices_).Operation("Close", &Shelf::Close).Operation("Pay", &Shelf::Pay);
+  }
+  void Close() { Say("close " + Name()); }
+  void Pay(int coins) { Say(Name() + std::to_string(coins)); }
+  int Sum() const {
+    int sum = 0;
+    for (const Price& p : Prices_) sum += p.Coins;
+    return sum;
+  }
+
+ private:
+  std::vector<Price> Prices_;
+};
+class Shop final : public Shelf {
+ public:
+  static void Describe(TypeBuilder<Shop>& type) {
+    type.Base<Shelf>().Field("Effects", &Shop::Effects_).Field("Theme", &Shop::Theme_).Field("Settings", &Shop::Settings_);
+    type.Field("Door", &Shop::Door_).Field("Paid", &Shop::Paid);
+  }
+  std::string Effects() const {
+    std::string all;
+    for (const auto& e : Effects_) all += e->Text() + " ";
+    return all;
+  }
+  Ref<Shelf> Door() const { return Door_; }
+  Ref<MotorSettings> Settings() const { return Settings_; }
+  Event<int> Paid;
+
+ private:
+  std::vector<std::unique_ptr<IEffect>> Effects_;
+  Theme Theme_ = Theme::Valley;
+  Ref<MotorSettings> Settings_;
+  Ref<Shelf> Door_;
+};
+
+struct Content : testing::Test {
+  Content() {
+    Register<Shelf>("Shelf");
+    Register<Shop>("Shop");
+    Register<MotorSettings>("MotorSettings");
+    Register<Heal>("Heal");
+    Register<Pull>("Pull");
+    said.clear();
+    assets->AddText("fast", R"({"guid": "00000000-0000-4000-8000-000000000001", "type": "MotorSettings", "aliases": ["Fastest"], "Speed": 50})");
+    assets->AddText("shop", R"({"guid": "00000000-0000-4000-8000-000000000002", "type": "Template", "root": {"components": [
+        {"type": "Shop", "Prices": [{"Coins": 3}, {"Coins": 4}], "Theme": "Gorge", "Settings": "Fastest", "Door": "#Wall/Door:Shelf",
+         "Paid": [{"target": "#Wall/Door", "call": "Close"}, {"target": "#Wall/Door", "call": "Pay", "with": 9}, {"target": "#", "call": "Pay"}],
+         "Effects": [{"type": "Heal", "Hearts": 2}, {"type": "Pull", "Towards": "#Wall/Door"}]}],
+      "children": [{"name": "Wall", "children": [{"name": "Door", "position": [0, 1, 0], "components": [{"type": "Shelf"}]}]}]},
+      "exposes": {"hearts": ":Shop.Effects.0.Hearts"}})");
+  }
+  ~Content() override { SetLogHandler(nullptr); }
+  std::shared_ptr<LogWatch> log = LogWatch::Start();
+  TestGame game;
+};
+
+TEST_F(Content, CopiesPointIntoThemselves) {
+  const SceneObject& shop = *assets->Find<SceneObject>("shop");
+  SceneObject &one = Instantiate(shop), &two = Instantiate(shop, Vec3(1, 2, 3), NoRotation);
+  Shop &a = *one.Find<Shop>(), &b = *two.Find<Shop>();
+  EXPECT_EQ(a.Sum(), 7);
+  EXPECT_EQ(a.Settings()->MaxSpeed, 50);
+  EXPECT_EQ(a.Settings(), b.Settings());
+  EXPECT_EQ(a.Effects(), "heal2 pull to shop(Clone)/Wall/Door ");
+  EXPECT_EQ(&a.Door()->Owner(), one.Child("Wall/Door"));
+  EXPECT_EQ(&b.Door()->Owner(), two.Child("Wall/Door"));
+  EXPECT_EQ(two.Child("Wall/Door")->Position(), Vec3(1, 3, 3));
+  a.Paid.Add([](int n) { Say(std::to_string(n)); });
+  a.Paid(5);
+  EXPECT_EQ(Said(), "close Door Door9 shop(Clone)5 5 ");
+  Destroy(one.Child("Wall/Door"));
+  a.Paid(6);
+  EXPECT_EQ(Said(), "shop(Clone)6 6 ");
+  EXPECT_TRUE(log->Lines.empty()) << log->Last();
+}
+
+TEST_F(Content, TemplatesExtendAndContainEachOther) {
+  assets->AddText("dear", R"({"type": "Template", "extends": "shop",
+    "override": {":Shop.Prices.1.Coins": 90, "Wall/Door:active": false, "Wall/Roof:active": false}})");
+  assets->AddText("street", R"({"type": "Template", "root": {"children": [
+    {"name": "Lamp", "components": [{"type": "Shelf"}]},
+    {"extends": "dear", "name": "Left", "position": [-5, 0, 0], "hearts": 8},
+    {"extends": "shop", "name": "Right", "override": {":Shop.Door": "#Lamp", ":Shop.Effects.1.Towards": "#Left/Wall"},
+     "children": [{"name": "Sign", "components": [{"type": "Shop", "Door": "#Lamp"}]}]}]}})");
+  const SceneObject& street = Instantiate(*assets->Find<SceneObject>("street"));
+  const Shop &left = *street.Child("Left")->Find<Shop>(), &right = *street.Child("Right")->Find<Shop>();
+  EXPECT_EQ(left.Sum(), 93);
+  EXPECT_EQ(left.Effects(), "heal8 pull to street(Clone)/Left/Wall/Door ");
+  EXPECT_FALSE(street.Child("Left/Wall/Door")->ActiveItself());
+  EXPECT_EQ(right.Effects(), "heal2 pull to street(Clone)/Left/Wall ");
+  EXPECT_EQ(&right.Door()->Owner(), street.Child("Lamp"));
+  EXPECT_EQ(&street.Child("Right/Sign")->Find<Shop>()->Door()->Owner(), street.Child("Lamp"));
+  EXPECT_EQ(log->Last(), R"(dear: override "Wall/Roof:active": no object "Roof")");
+}
+
+TEST_F(Content, BrokenFilesAreNamedWithTheirPathAndCrashNothing) {
+  assets->AddText("bad", R"({"type": "Template", "root": {"name": "Bad", "components": [
+    {"type": "Shop", "Prise": 1, "Theme": "Moon", "Door": "#Nowhere", "Effects": [{"type": "MotorSettings"}], "Prices": [{"Coins": "much"}]}]}})");
+  assets->AddText("torn", R"({"type": "MotorSettings", "MaxSpeed": )");
+  assets->AddText("snake", R"({"type": "Template", "extends": "snake"})");
+  EXPECT_TRUE(assets->Find("bad"));
+  EXPECT_THAT(log->Lines, testing::ElementsAre("bad, Bad:Shop.Prise: unknown field", "bad, Bad:Shop.Theme: no such value: Moon",
+                                               "bad, Bad:Shop.Door: no such target: #Nowhere",
+                                               "bad, Bad:Shop.Effects.0: no such class here: MotorSettings",
+                                               R"(bad, Bad:Shop.Prices.0.Coins: expected a number, found "much")"));
+  EXPECT_FALSE(assets->Find("torn"));
+  EXPECT_FALSE(assets->Find("snake"));
+  EXPECT_EQ(log->Last(), "snake: snake extends itself");
+  EXPECT_FALSE(assets->Find("nowhere"));
+  EXPECT_FALSE(assets->Find<MotorSettings>("shop"));
+}
+
+TEST_F(Content, LoadsTakeTwoFramesAlsoWhenInMemory) {
+  for (int round = 0; round < 2; ++round) {
+    Handle<MotorSettings> handle = Load<MotorSettings>("00000000-0000-4000-8000-000000000001");
+    Handle<MotorSettings> given = Load<MotorSettings>("fast"), waited = Load<MotorSettings>("fast");
+    handle.WhenDone([](const auto& h) { Say(std::to_string(static_cast<int>(h.Result()->MaxSpeed))); });
+    given.WhenDone([](const auto&) { Say("never"); });
+    given.Release();
+    waited.Wait();
+    EXPECT_TRUE(waited.Done() && waited.Result());
+    game.Step(0.1);
+    EXPECT_EQ(Said(), "");
+    game.Step(0.1);
+    EXPECT_EQ(Said(), "50 ");
+  }
+  Handle<Shop> wrong = Load<Shop>("fast");
+  wrong.Wait();
+  EXPECT_EQ(wrong.State(), LoadState::Failed);
+}
+
+TEST_F(Content, RunTimeCopiesGoTheirOwnWay) {
+  const auto* original = assets->Find<MotorSettings>("fast");
+  const Owned<MotorSettings> copy = Copy(*original);
+  copy->MaxSpeed = 60;
+  EXPECT_EQ(original->MaxSpeed, 50);
+  EXPECT_EQ(copy->Name(), "fast");
+}
+
+TEST(Events, SkipWhoeverWasRemovedMeanwhile) {
+  Event<> event;
+  Event<>::Token second = 0;
+  event.Add([&] {
+    Say("1");
+    event.Remove(second);
+    event.Add([] { Say("3"); });
+  });
+  second = event.Add([] { Say("2"); });
+  said.clear();
+  event();
+  EXPECT_EQ(Said(), "1 ");
+  event();
+  EXPECT_EQ(Said(), "1 3 ");
+}
+
+}  // namespace
+}  // namespace engine

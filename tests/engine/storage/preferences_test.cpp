@@ -1,0 +1,50 @@
+#include "engine/storage/preferences.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/loop/test_game.h"
+#include "engine/storage/files.h"
+#include "said.h"
+
+namespace engine {
+namespace {
+
+TEST(Preferences, SurviveARestart) {
+  TestGame game;
+  preferences->SetInt("SetAge", 1);
+  preferences->SetFloat("SavedTimeValue", 1);  // a whole number stays a float
+  preferences->SetText("Name", "Zoë \"\n");
+  preferences->SetInt("Gone", 3);
+  preferences->Delete("Gone");
+  game.Restart();
+  EXPECT_EQ(preferences->GetInt("SetAge"), 1);
+  EXPECT_EQ(preferences->GetFloat("SavedTimeValue", 7), 1);
+  EXPECT_EQ(preferences->GetText("Name"), "Zoë \"\n");
+  EXPECT_FALSE(preferences->Has("Gone"));
+  EXPECT_EQ(preferences->GetInt("Name", 5), 5);
+
+  preferences->DeleteAll();
+  game.Restart();
+  EXPECT_FALSE(preferences->Has("SetAge"));
+}
+
+TEST(Preferences, AreOnDiskAfterTheFrameThatChangedThem) {
+  TestGame game;
+  preferences->SetInt("SetAge", 1);
+  game.Frames(1);
+  EXPECT_EQ(Preferences().GetInt("SetAge"), 1);  // as after a crash
+}
+
+TEST(Preferences, StartEmptyFromAFileThatDoesNotRead) {
+  const auto log = LogWatch::Start();
+  for (const char* content : {"", "{\"SetAge\": 1", "[1]", "{\"SetAge\": 1, \"x\": {}}"}) {
+    TestGame game;
+    WriteFile(game.DataFolder() / "preferences.json", content);
+    game.Restart();
+    EXPECT_FALSE(preferences->Has("SetAge")) << content;
+    EXPECT_EQ(ReadFile(game.DataFolder() / "preferences.json.unreadable"), content);
+  }
+}
+
+}  // namespace
+}  // namespace engine
