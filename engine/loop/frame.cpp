@@ -4,6 +4,7 @@
 #include <thread>
 
 #include "engine/data/loading.h"
+#include "engine/input/input.h"
 #include "engine/loop/engine.h"
 #include "engine/loop/time.h"
 #include "engine/objects/world.h"
@@ -17,6 +18,7 @@ namespace engine {
 // started before it is drawn, and the destroyed keep their memory to the end.
 void Engine::Frame(double seconds) {
   Time::Advance(seconds);
+  input->Update();
 
   loads->Report();
   scenes->GoLive();
