@@ -47,12 +47,14 @@ class TimeSpan {
 
 enum class DateKind { Unspecified, Utc, Local };
 
-// A moment: steps of 100 ns since the start of year 1. DateTime() is the smallest and means "did not parse" in stored data.
+// A moment: steps of 100 ns since the start of year 1. DateTime() is the smallest and means "did not parse" in stored
+// data.
 class DateTime {
  public:
   constexpr DateTime() = default;
   constexpr explicit DateTime(std::int64_t ticks, DateKind kind = DateKind::Unspecified) : ticks_(ticks), kind_(kind) {}
-  DateTime(int year, int month, int day, int hour = 0, int minute = 0, int second = 0, DateKind kind = DateKind::Unspecified);
+  DateTime(int year, int month, int day, int hour = 0, int minute = 0, int second = 0,
+           DateKind kind = DateKind::Unspecified);
 
   static DateTime UtcNow();
   static DateTime FromUnixSeconds(double seconds);  // in UTC
@@ -75,8 +77,8 @@ class DateTime {
   constexpr TimeSpan TimeOfDay() const { return TimeSpan(ticks_ % (86400 * TimeSpan::TicksPerSecond)); }
   constexpr DateTime Date() const { return DateTime(ticks_ - TimeOfDay().Ticks(), kind_); }
 
-  // The round-trip text "2026-12-18T07:30:45.0000000Z": a local time ends with its offset, an unspecified one with nothing.
-  // Patterns are made of yyyy, MM, dd, HH, mm, ss, f to fffffff; all else stands for itself.
+  // The round-trip text "2026-12-18T07:30:45.0000000Z": a local time ends with its offset, an unspecified one with
+  // nothing. Patterns are made of yyyy, MM, dd, HH, mm, ss, f to fffffff; all else stands for itself.
   std::string ToString(std::string_view pattern = {}) const;
 
   // By the clock face alone, as if both were of one kind.

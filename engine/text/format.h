@@ -25,11 +25,11 @@ class FormatArgument {
   void (*append_)(std::string& text, const void* value, std::string_view pattern);
 };
 
-// Fills "{0}", "{1:0.##}" … with the values; "{{" and "}}" stand for single brackets. Numbers always have a point and no
-// locale. Without a pattern, a float has at most 7 significant digits and a double 15.
-// Patterns: "0.00", "0.##", "00.#", "#,##0", "0%"; F2 (decimals), N0 (thousands), P (percent), D3 (digits), X8 (hexadecimal).
-// A class prints through its ToString(), with the pattern when that takes one; vectors take it for each component.
-// Never throws: a placeholder that cannot be filled stays as it is written.
+// Fills "{0}", "{1:0.##}" … with the values; "{{" and "}}" stand for single brackets. Numbers always have a point and
+// no locale. Without a pattern, a float has at most 7 significant digits and a double 15. Patterns: "0.00", "0.##",
+// "00.#", "#,##0", "0%"; F2 (decimals), N0 (thousands), P (percent), D3 (digits), X8 (hexadecimal). A class prints
+// through its ToString(), with the pattern when that takes one; vectors take it for each component. Never throws: a
+// placeholder that cannot be filled stays as it is written.
 template <class... T>
 std::string Format(std::string_view text, const T&... values);
 
