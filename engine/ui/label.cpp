@@ -6,6 +6,7 @@
 #include "engine/ui/rect_transform.h"
 #include "engine/ui/sprite.h"
 #include "engine/ui/text/text_style.h"
+#include "engine/ui/text/texts.h"
 
 namespace engine {
 
@@ -29,8 +30,19 @@ void Label::Describe(TypeBuilder<Label>& type) {
       .Field("Smallest", &Label::smallest_);
 }
 
-void Label::OnEnable() {
-  if (!key_.empty()) SetKey(key_);
+void Label::OnEnable() { Translate(); }
+
+void Label::SetKey(std::string key) {
+  key_ = std::move(key);
+  Translate();
+}
+
+void Label::Translate() {
+  if (key_.empty()) return;
+  std::string text = texts->Find(key_);
+  if (text == text_) return;
+  text_ = std::move(text);
+  Changed();
 }
 
 void Label::Changed() {

@@ -21,7 +21,8 @@ class Label final : public Graphic {
 
   const std::string& Text() const { return text_; }
   void SetText(std::string text);
-  void SetKey(std::string key);  // shows the text of this key in the player's language, also after it changes
+  void SetKey(std::string key);  // shows the text of this key in the player's language
+  void Translate();              // into the language that is spoken now
 
   const Ref<TextStyle>& Style() const { return style_; }
   void SetStyle(Ref<TextStyle> style);  // face, size, line height, outline

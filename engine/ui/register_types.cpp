@@ -11,9 +11,11 @@
 #include "engine/ui/rect_transform.h"
 #include "engine/ui/slab.h"
 #include "engine/ui/text/text_style.h"
+#include "engine/ui/text/texts.h"
 
 template <> void engine::RegisterFolder<"engine/ui">() {
   KeepWhileRunning<ui>();
+  KeepWhileRunning<texts>();
 
   Register<Canvas>("Canvas");
   Register<CanvasScaler>("CanvasScaler");
@@ -35,6 +37,7 @@ template <> void engine::RegisterFolder<"engine/ui">() {
   Register<Selectable>("Selectable");
   Register<Button>("Button");
 
+  Register<StringTable>("StringTable");
   Register<Font>("Font");
   Register<TextStyle>("TextStyle");
   Register<Sprite>("Sprite");
