@@ -3,6 +3,7 @@
 #include <optional>
 #include <thread>
 
+#include "engine/audio/sound.h"
 #include "engine/data/loading.h"
 #include "engine/input/input.h"
 #include "engine/loop/engine.h"
@@ -32,6 +33,7 @@ void Engine::Frame(double seconds) {
 
   world->RunStarts();
   world->RunLateUpdates();
+  sound->Update();
 
   scheduler->ContinueAtEndOfFrame();
   world->RemoveDestroyed();
