@@ -7,40 +7,9 @@
 #include <unordered_map>
 #include <vector>
 
-#include "engine/data/register.h"
-#include "engine/objects/object.h"
+#include "engine/data/data_asset.h"
 
 namespace engine {
-
-// An authored file as an object: shared by all who refer to it, and compared by identity.
-class DataAsset : public Object {
- public:
-  const std::string& Name() const override { return name_; }
-  void SetName(std::string name) { name_ = std::move(name); }
-  const std::string& Guid() const { return guid_; }  // empty for what was made at run time
-  const TypeInfo& Type() const { return *type_; }
-
-  virtual void OnLoad() {}  // once its fields are read or copied
-
- private:
-  friend class Assets;
-  friend Owned<DataAsset> CopyAsset(const DataAsset& original);
-  friend Owned<DataAsset> MakeAsset(const TypeInfo& type, std::string name);
-  std::string name_, guid_;
-  const TypeInfo* type_ = nullptr;
-};
-
-// Run-time assets. A copy shares what the original refers to.
-Owned<DataAsset> CopyAsset(const DataAsset& original);
-Owned<DataAsset> MakeAsset(const TypeInfo& type, std::string name);
-template <class T>
-Owned<T> Copy(const T& original) {
-  return Owned<T>(static_cast<T*>(CopyAsset(original).release()));
-}
-template <class T>
-Owned<T> Make(std::string name = {}) {
-  return Owned<T>(static_cast<T*>(MakeAsset(TypeOf<T>(), std::move(name)).release()));
-}
 
 // All that is authored under assets/: one object per file, found by its address, an alias or its GUID.
 // A file's address is its path without assets/ and .json.

@@ -1,8 +1,3 @@
-#include <algorithm>
-#include <chrono>
-#include <optional>
-#include <thread>
-
 #include "engine/audio/sound.h"
 #include "engine/data/loading.h"
 #include "engine/input/input.h"
@@ -52,14 +47,6 @@ void Engine::RunPhysics() {
     world->RunPhysicsSteps();
   }
   Time::EnterPhysicsStep(false);
-}
-
-void Engine::Run() {
-  using Clock = std::chrono::steady_clock;
-  for (auto last = Clock::now(); !Quitting();) {
-    const auto now = Clock::now();
-    Frame(std::min(std::chrono::duration<double>(now - std::exchange(last, now)).count(), 0.1));
-  }
 }
 
 }  // namespace engine

@@ -1,0 +1,28 @@
+#pragma once
+#include <optional>
+
+#include "engine/physics/box_tree.h"
+#include "engine/physics/convex.h"
+
+namespace engine {
+
+class CollisionMesh;
+
+// A collider as queries see it: in the world.
+struct CollisionShape {
+  Convex Solid;
+  const CollisionMesh* Mesh = nullptr;  // then its triangles, each placed as Solid is
+  bool Empty = false;                   // a mesh without points
+  Bounds Box;
+  BoxTree::Entry* Entry = nullptr;  // while it can be found
+
+  bool Overlaps(const Convex& other) const;
+  std::optional<Meeting> Meet(const Convex& moving, Point direction, double distance) const;
+  Point Nearest(Point to) const;
+
+ private:
+  template <class F>
+  void EachPart(const Bounds& box, F call) const;
+};
+
+}  // namespace engine

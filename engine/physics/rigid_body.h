@@ -1,0 +1,5 @@
+#pragma once
+#include "engine/objects/component.h"
+namespace engine {
+class RigidBody final : public Component {};
+}
