@@ -8,16 +8,11 @@
 namespace engine {
 
 void SoundGroup::Describe(TypeBuilder<SoundGroup>& type) {
-  type.Field("Name", &SoundGroup::Title_)
-      .Field("Parent", &SoundGroup::Parent_)
+  type.Field("Parent", &SoundGroup::Parent_)
       .Field("Volume", &SoundGroup::Volume_)
       .Field("Setting", &SoundGroup::Setting_)
       .Field("DuckedBy", &SoundGroup::DuckedBy_)
       .Field("DuckedVolume", &SoundGroup::DuckedVolume_);
-}
-
-void SoundGroup::OnLoad() {
-  if (!Title_.empty()) SetName(Title_);
 }
 
 float SoundGroup::Decibels() const {

@@ -13,7 +13,6 @@ namespace engine {
 class SoundGroup final : public DataAsset {
  public:
   static void Describe(TypeBuilder<SoundGroup>& type);
-  void OnLoad() override;
 
   float Decibels() const;    // of all that turns it up or down, its parents included
   float Brightness() const;  // 1 clear to 0 muffled
@@ -24,7 +23,6 @@ class SoundGroup final : public DataAsset {
   void Sounds();    // something in it does, in this frame
   void StepBack();  // for the group that ducks it: quickly, and slowly forward again
 
-  std::string Title_;         // the name that code finds it by
   Ref<SoundGroup> Parent_;    // turns this group up and down along with itself
   float Volume_ = 0;          // decibels
   std::string Setting_;       // the name under which code sets its volume: "MusicVolume"
