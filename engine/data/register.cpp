@@ -77,7 +77,7 @@ void WriteFields(const TypeInfo& type, const void* object, DataWriter& data) {
 }
 
 void ReadFields(const TypeInfo& type, void* object, const DataNode& data, const Reader& reader) {
-  static constexpr std::string_view NotFields[] = {"type", "guid", "labels", "aliases", "enabled", "$in"};
+  static constexpr std::string_view NotFields[] = {"type", "guid", "name", "labels", "aliases", "enabled", "$in"};
   for (const auto& [name, value] : data.Members()) {
     const auto named = [&type](std::string_view wanted) {
       return std::find_if(type.Fields.begin(), type.Fields.end(), [&](const Field& f) { return f.Name == wanted; });
