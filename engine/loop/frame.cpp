@@ -4,6 +4,7 @@
 #include "engine/loop/engine.h"
 #include "engine/loop/time.h"
 #include "engine/objects/world.h"
+#include "engine/rendering/renderer.h"
 #include "engine/routines/waiter.h"
 #include "engine/scenes/scenes.h"
 #include "engine/storage/preferences.h"
@@ -28,6 +29,7 @@ void Engine::Frame(double seconds) {
 
   world->RunStarts();
   world->RunLateUpdates();
+  renderer->DrawFrame();
   sound->Update();
 
   scheduler->ContinueAtEndOfFrame();
