@@ -4,14 +4,20 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/clip_area.h"
+#include "engine/ui/drop_down.h"
+#include "engine/ui/entry.h"
 #include "engine/ui/image.h"
 #include "engine/ui/interface.h"
 #include "engine/ui/label.h"
 #include "engine/ui/layout_group.h"
+#include "engine/ui/line.h"
 #include "engine/ui/rect_transform.h"
+#include "engine/ui/scroll_view.h"
 #include "engine/ui/slab.h"
+#include "engine/ui/slider.h"
 #include "engine/ui/text/text_style.h"
 #include "engine/ui/text/texts.h"
+#include "engine/ui/toggle.h"
 
 template <> void engine::RegisterFolder<"engine/ui">() {
   KeepWhileRunning<ui>();
@@ -32,10 +38,16 @@ template <> void engine::RegisterFolder<"engine/ui">() {
   Register<Image>("Image");
   Register<RawImage>("RawImage");
   Register<Label>("Label");
+  Register<Line>("Line");
   Register<BodyView>("BodyView");
 
   Register<Selectable>("Selectable");
   Register<Button>("Button");
+  Register<Toggle>("Toggle");
+  Register<Slider>("Slider");
+  Register<DropDown>("DropDown");
+  Register<Entry>("Entry");
+  Register<ScrollView>("ScrollView");
 
   Register<StringTable>("StringTable");
   Register<Font>("Font");
