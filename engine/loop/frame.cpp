@@ -1,3 +1,4 @@
+#include "engine/audio/sound.h"
 #include "engine/data/loading.h"
 #include "engine/input/input.h"
 #include "engine/loop/engine.h"
@@ -27,6 +28,7 @@ void Engine::Frame(double seconds) {
 
   world->RunStarts();
   world->RunLateUpdates();
+  sound->Update();
 
   scheduler->ContinueAtEndOfFrame();
   world->RemoveDestroyed();
