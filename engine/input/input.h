@@ -1,38 +1,81 @@
 #pragma once
-#include <memory>
+#include <array>
+#include <cstdint>
 #include <string>
 #include <vector>
 
-#include "engine/input/keys.h"
+#include "engine/input/controls.h"
+#include "engine/input/keyboard.h"
 #include "engine/input/touchscreen.h"
+#include "engine/objects/object.h"
 
 union SDL_Event;
 
 namespace engine {
 
-class InputDevices;
+class InputAction;
 
-// Gathers what the devices send and tells it once a frame, in the order in which it happened: first the state of
-// keyboard, touchscreen and gamepad changes, then the actions bound to it hear of it. Works without a window too.
+// Gathers what the devices send and tells it once a frame, in the order in which it happened. Each change first reaches
+// keyboard and touchscreen, then the actions bound to it. Works without a window too.
 class Input {
  public:
   Input();
   ~Input();
 
-  // For the window's owner: every event it gets, and its size when that changes.
+  // For the window's owner: every event it gets, and the size it draws at. `scale`: pixels for each unit of the mouse.
   void HandleEvent(const SDL_Event& event);
-  void SetScreen(Vec2 pixels, float dotsPerInch);
+  void SetScreen(Vec2 pixels, float dotsPerInch, float scale = 1);
 
-  // For scripts, tests and tools. `time` is real time since start-up; what is sent takes effect in the next Update.
-  void SendKey(Key key, bool down, double time);
+  // For scripts, tests and tools. What is sent takes effect in the next Update; times are real time since start-up.
+  void Send(Control control, float value, double time);
+  void SendKey(Key key, bool down, double time) { Send(ControlOf(key), down ? 1.f : 0.f, time); }
   void SendText(std::string text);
-  void SendFinger(int finger, TouchPhase phase, Vec2 position,
-                  double time);  // `finger`: any number, the same until it lifts
+  void SendFinger(std::int64_t finger, TouchPhase phase, Vec2 position,
+                  double time);  // any number, the same until it lifts
+  void SendWheel(Vec2 notches);
 
   void Update();  // the first thing in a frame
 
+  float ValueOf(Control control) const { return values_[static_cast<std::size_t>(control)]; }
+  void Listen(InputAction& action);  // until it is disabled
+
  private:
-  std::unique_ptr<InputDevices> devices_;
+  struct Sent {
+    double Time = 0;
+    engine::Control Control = engine::Control::Count;
+    float Value = 0;
+    std::int64_t Finger = 0;
+    TouchPhase Phase = TouchPhase::None;
+    Vec2 Position{0};
+  };
+  // What is known of a finger besides its Touch. Moves are gathered, so that a fast mouse looks like a finger.
+  struct Finger {
+    std::int64_t Device = 0;
+    int Place = 0;  // the lowest that was free
+    bool Moves = false;
+    Vec2 MovedTo{0};
+    double MovedAt = 0;
+  };
+
+  void SendMouse(TouchPhase phase, int x, int y, double time);
+  Vec2 FromTop(Vec2 position) const { return {position.x, touchscreen_.size_.y - position.y}; }
+  void BeginFrame();
+  void Apply(const Sent& sent);
+  void ApplyFinger(const Sent& sent);
+  void TellMove(std::size_t finger);
+  void Tell(std::size_t finger, TouchPhase phase, Vec2 position, double time);
+  void Changed(Control control, double time);
+
+  Keyboard keyboard_;
+  Touchscreen touchscreen_;
+  float scale_ = 1;
+  std::array<float, static_cast<std::size_t>(Control::Count)> values_{};
+  std::vector<Sent> sent_, now_;
+  std::string typed_;
+  Vec2 wheel_{0}, hover_{0};
+  std::vector<Finger> fingers_;  // in the order of the touchscreen's own
+  int lastTouch_ = 0;
+  std::vector<Ref<InputAction>> listening_;
 };
 
 inline constinit Input* input = nullptr;

@@ -33,6 +33,7 @@ class InputScript {
   double End() const { return steps_.empty() ? 0 : steps_.back().Time; }  // when the last thing happens
 
  private:
+  friend class ScriptReader;
   struct Step {
     double Time = 0;
     engine::Key Key = engine::Key::None;
@@ -43,8 +44,6 @@ class InputScript {
     Vec2 Inches{0};  // from there
     std::string Text = {};
   };
-  void AddKey(double time, Key key, double seconds);
-  void AddStroke(double time, double seconds, Vec2 from, Vec2 to, Vec2 inches);
 
   std::vector<Step> steps_;  // by time
   std::size_t next_ = 0;

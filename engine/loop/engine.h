@@ -3,6 +3,8 @@
 
 namespace engine {
 
+class Screen;
+
 struct EngineOptions {
   bool Headless = false;   // no window, no drawing; the caller steps the clock
   int Width = 540, Height = 960;
@@ -18,15 +20,16 @@ class Engine {
   ~Engine();
   Engine(const Engine&) = delete;
 
-  void Frame(double seconds);  // the whole frame, see frame.cpp
-  void Run();                  // by the window's clock, until somebody quits
+  void HandleWindow(Screen& window);  // what it was told since the last frame
+  void Frame(double seconds);         // the whole frame, see frame.cpp
+  double DrawingSeconds() const { return drawingSeconds_; }  // that the last frame spent on drawing
 
   static void Quit();  // after this frame
   static bool Quitting();
 
  private:
   void RunPhysics();
-  double physicsTime_ = 0;
+  double physicsTime_ = 0, drawingSeconds_ = 0;
 };
 
 }  // namespace engine

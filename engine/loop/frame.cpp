@@ -1,9 +1,6 @@
-#include <algorithm>
-#include <chrono>
-#include <optional>
-#include <thread>
-
+#include "engine/audio/sound.h"
 #include "engine/data/loading.h"
+#include "engine/input/input.h"
 #include "engine/loop/engine.h"
 #include "engine/loop/time.h"
 #include "engine/objects/world.h"
@@ -18,6 +15,7 @@ namespace engine {
 // started before it is drawn, and the destroyed keep their memory to the end.
 void Engine::Frame(double seconds) {
   Time::Advance(seconds);
+  input->Update();
 
   loads->Report();
   scenes->GoLive();
@@ -31,6 +29,7 @@ void Engine::Frame(double seconds) {
 
   world->RunStarts();
   world->RunLateUpdates();
+  sound->Update();
 
   scheduler->ContinueAtEndOfFrame();
   world->RemoveDestroyed();
@@ -50,14 +49,6 @@ void Engine::RunPhysics() {
     physics->ReportContacts();
   }
   Time::EnterPhysicsStep(false);
-}
-
-void Engine::Run() {
-  using Clock = std::chrono::steady_clock;
-  for (auto last = Clock::now(); !Quitting();) {
-    const auto now = Clock::now();
-    Frame(std::min(std::chrono::duration<double>(now - std::exchange(last, now)).count(), 0.1));
-  }
 }
 
 }  // namespace engine

@@ -20,12 +20,16 @@ SceneObject& World::Create(std::string name, SceneObject* parent) {
 
 // ---- calling ----
 
+static void LogCallbackError(const Component& component) {
+  LogException(std::current_exception(), component.Name() + " (" + component.Type().Name + ")", &component);
+}
+
 template <class F>
 void World::Guard(Component& component, F call) {
   try {
     call();
   } catch (...) {
-    LogException(std::current_exception(), component.Name() + " (" + component.type_->Name + ")", &component);
+    LogCallbackError(component);
   }
 }
 
@@ -100,8 +104,15 @@ template <auto Method>
 void World::RunPhase(Callback callback) {
   CallList& list = ListOf(callback);
   const std::size_t end = list.Items.size();  // who joins meanwhile is first called next time
-  for (std::size_t i = 0; i < end; ++i) {
-    if (Component* c = list.Items[i]) Guard(*c, [c] { (c->*Method)(); });
+  for (std::size_t i = 0; i < end; ++i) {  // again only after an error: this loop is the hottest of all
+    Component* c = nullptr;
+    try {
+      for (; i < end; ++i) {
+        if ((c = list.Items[i])) (c->*Method)();
+      }
+    } catch (...) {
+      LogCallbackError(*c);
+    }
   }
   if (list.Holes * 4 > list.Items.size()) list.Close(callback);
 }

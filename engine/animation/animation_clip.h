@@ -1,0 +1,71 @@
+#pragma once
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/data/data_asset.h"
+#include "engine/math/curve.h"
+
+namespace engine {
+
+// Three numbers that change softly from key to key. In data: [[at, x, y, z], …].
+class KeyTrack {
+ public:
+  struct Key {
+    float At;  // share of the clip: 0 its start, 1 its end
+    Vec3 Value, Slope;
+  };
+
+  KeyTrack() = default;
+  explicit KeyTrack(std::vector<Key> keys);  // the slopes follow from the values
+
+  bool Empty() const { return keys_.empty(); }
+  const std::vector<Key>& Keys() const { return keys_; }
+  Vec3 At(float share) const;  // 0, 0, 0 without keys
+  void Soften(bool loops);     // gives each key the slope that joins its neighbours, in a loop also the last and the first
+
+ private:
+  std::vector<Key> keys_;
+};
+
+template <>
+struct Value<KeyTrack> {
+  static void Read(KeyTrack& to, const DataNode& data, const Reader& reader);
+  static void Copy(KeyTrack& to, const KeyTrack& from, const Copier&) { to = from; }
+  static void Write(const KeyTrack& from, DataWriter& data);
+};
+
+// Keyed movements of joints, each measured from the place the joint has in its template.
+class AnimationClip final : public DataAsset {
+ public:
+  static void Describe(TypeBuilder<AnimationClip>& type);
+
+  struct Joint {
+    static void Describe(TypeBuilder<Joint>& type);
+    std::string Name;  // of an object anywhere below, a path with slashes, or empty: the animated object itself
+    KeyTrack Turn;     // degrees about z, then x, then y
+    KeyTrack Move;     // metres in the axes of the parent; canvas units on a canvas
+    KeyTrack Scale;    // times as large
+    Curve Alpha;       // of its canvas group or graphic, times what the template has
+  };
+  struct Signal {
+    static void Describe(TypeBuilder<Signal>& type);
+    float At = 0;      // share of the clip
+    std::string Call;  // an operation of a component beside the animator
+  };
+
+  float Length = 1;  // seconds
+  bool Loops = false;
+  // Halves the writing of a gait: a joint "…R" without keys does what its "…L" does, mirrored and half a clip later.
+  bool Mirrored = false;
+  std::vector<Joint> Joints;
+  std::vector<Signal> Events;
+
+  // How far into the clip a number of passes is: the last one stays at its end when it doesn't loop.
+  float ShareAt(float normalizedTime) const;
+
+  void OnLoad() override;
+  void CheckContent(const Reader& reader) const;
+};
+
+}  // namespace engine

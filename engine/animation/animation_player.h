@@ -1,0 +1,55 @@
+#pragma once
+#include <memory>
+#include <string_view>
+#include <vector>
+
+#include "engine/animation/animated.h"
+#include "engine/animation/animation_clip.h"
+
+namespace engine {
+
+class JointPose;
+
+// Plays single clips, without states: the small movements of screens and props.
+class AnimationPlayer final : public Animated {
+ public:
+  static void Describe(TypeBuilder<AnimationPlayer>& type);
+  AnimationPlayer();
+  ~AnimationPlayer() override;
+
+  Ref<AnimationClip> Clip;                // what Play() plays
+  std::vector<Ref<AnimationClip>> Clips;  // the others, played by name
+  bool PlaysAtOnce = true;                // each time its object is switched on
+
+  // From the start, in place of what is playing. False when there is no such clip.
+  bool Play();
+  bool Play(std::string_view clip);
+  void Stop();    // leaves the joints where they are
+  void Rewind();  // shows the start of what was played last
+  bool Playing() const { return playing_; }
+  bool Playing(std::string_view clip) const;
+  AnimationClip* Find(std::string_view clip) const;  // null when there is none
+
+  // The clip that was played last, or the default one.
+  AnimationClip* Current() const;
+  float Time() const { return time_; }  // seconds into it
+  void SetTime(float seconds) { time_ = seconds; }
+  void Sample();  // shows that moment, playing or not
+  float Speed = 1;
+
+  void OnEnable() override;
+  void OnDisable() override;
+  void Advance(float seconds) override;
+  void TellEvents() override;
+
+ private:
+  bool Begin(AnimationClip* clip);
+
+  Ref<AnimationClip> current_;
+  std::unique_ptr<JointPose> pose_;
+  std::vector<std::string> passed_;
+  float time_ = 0;
+  bool playing_ = false;
+};
+
+}  // namespace engine

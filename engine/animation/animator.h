@@ -1,0 +1,93 @@
+#pragma once
+#include <memory>
+#include <string>
+#include <string_view>
+
+#include "engine/animation/animated.h"
+#include "engine/text/text_hash.h"
+
+namespace engine {
+
+class AnimatorController;
+class AnimatorMachine;
+class StateBehaviour;
+
+// Where a layer stands. Hashes are those of StringToHash.
+struct AnimatorStateInfo {
+  int FullPathHash = 0;   // of "Layer.SubMachine.State"; 0 when there is no state
+  int ShortNameHash = 0;  // of the last part of it
+  float NormalizedTime = 0;  // 1 is the end of the first pass; it goes on rising
+  float Length = 0;          // seconds of one pass
+  bool Loops = false;
+};
+struct AnimatorTransitionInfo {
+  int FromHash = 0, ToHash = 0;  // full paths; 0 outside of a transition
+  float NormalizedTime = 0;
+};
+
+// Moves the joints below its object through the states of a controller. Unknown states, parameters and layers do nothing.
+class Animator final : public Animated {
+ public:
+  static void Describe(TypeBuilder<Animator>& type);
+  static int StringToHash(std::string_view text) { return TextHash(text); }
+  Animator();
+  ~Animator() override;
+
+  float Speed = 1;          // times as fast
+  bool FiresEvents = true;  // clip events call the operations of that name on the components of this object
+
+  const Ref<AnimatorController>& Controller() const { return controller_; }
+  void SetController(Ref<AnimatorController> controller);  // starts anew in its first states
+  // Shows the clips of another set over the same states, by a weight of 0 to 1. Null ends it.
+  void SetOverlay(Ref<AnimatorController> overlay, float weight);
+
+  int LayerIndex(std::string_view name) const;  // -1: unknown
+  float LayerWeight(int layer) const;
+  void SetLayerWeight(int layer, float weight);
+  AnimatorStateInfo CurrentState(int layer = 0) const;  // the one it comes from, during a transition
+  AnimatorStateInfo NextState(int layer = 0) const;     // the one it goes to
+  bool InTransition(int layer = 0) const;
+  AnimatorTransitionInfo CurrentTransition(int layer = 0) const;
+  bool HasState(int state, int layer = 0) const;
+
+  // A state by the hash of its full path, or of its last part. At once, or fading over so many seconds.
+  void Play(int state, int layer = 0, float normalizedTime = 0);
+  void Play(std::string_view state, int layer = 0, float normalizedTime = 0) { Play(TextHash(state), layer, normalizedTime); }
+  void CrossFade(int state, float seconds, int layer = 0, float normalizedTime = 0);
+
+  bool GetBool(int parameter) const;
+  int GetInteger(int parameter) const;
+  float GetFloat(int parameter) const;
+  void SetBool(int parameter, bool value);
+  void SetInteger(int parameter, int value);
+  void SetFloat(int parameter, float value);
+  void SetTrigger(int parameter);  // stays set until a transition uses it
+  void ResetTrigger(int parameter);
+  void SetTrigger(std::string_view parameter) { SetTrigger(TextHash(parameter)); }
+  void SetBool(std::string_view parameter, bool value) { SetBool(TextHash(parameter), value); }
+  void SetInteger(std::string_view parameter, int value) { SetInteger(TextHash(parameter), value); }
+  void SetFloat(std::string_view parameter, float value) { SetFloat(TextHash(parameter), value); }
+
+  const std::vector<std::unique_ptr<StateBehaviour>>& Behaviours() const;  // its own, of all states in the controller's order
+  SceneObject* Joint(std::string_view name) const;  // by name anywhere below, or by path; null when there is none
+
+  void OnCreate() override;
+  void OnEnable() override;
+  void OnDisable() override;
+  void Advance(float seconds) override;
+  void TellEvents() override;
+
+ private:
+  Ref<AnimatorController> controller_;
+  std::unique_ptr<AnimatorMachine> machine_;
+};
+
+// Sits on a state in the controller's file. Each animator has its own.
+class StateBehaviour : public Part {
+ public:
+  virtual void OnStateEnter(Animator& animator, const AnimatorStateInfo& state, int layer) {}
+  virtual void OnStateUpdate(Animator& animator, const AnimatorStateInfo& state, int layer) {}
+  virtual void OnStateExit(Animator& animator, const AnimatorStateInfo& state, int layer) {}
+};
+
+}  // namespace engine

@@ -1,0 +1,91 @@
+#pragma once
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/animation/animated.h"
+#include "engine/animation/animation_clip.h"
+#include "engine/data/event.h"
+
+namespace engine {
+
+class JointPose;
+
+// Several tracks of clips and calls on one clock. What each track moves is bound by the player.
+class Timeline final : public DataAsset {
+ public:
+  static void Describe(TypeBuilder<Timeline>& type);
+
+  struct Piece {
+    static void Describe(TypeBuilder<Piece>& type);
+    float At = 0;  // seconds from the start
+    float Speed = 1;
+    Ref<AnimationClip> Clip;
+  };
+  struct Marker {
+    static void Describe(TypeBuilder<Marker>& type);
+    float At = 0;      // seconds from the start
+    std::string Call;  // an operation of a component of the bound object, or of the player's own when nothing is bound
+  };
+  struct Track {
+    static void Describe(TypeBuilder<Track>& type);
+    std::string Name;
+    std::vector<Piece> Clips;
+    std::vector<Marker> Markers;
+  };
+  std::vector<Track> Tracks;
+  float Length = 0;  // seconds; 0: to the end of the last clip
+
+  float End() const;
+};
+
+class TimelinePlayer final : public Animated {
+ public:
+  static void Describe(TypeBuilder<TimelinePlayer>& type);
+  TimelinePlayer();
+  ~TimelinePlayer() override;
+
+  struct Binding {
+    static void Describe(TypeBuilder<Binding>& type);
+    std::string Track;
+    Ref<Object> Target;  // a scene object, or a component of it
+  };
+
+  Ref<Timeline> Asset;
+  std::vector<Binding> Bindings;
+  bool PlaysAtOnce = false;  // each time its object is switched on
+  float Speed = 1;           // times as fast
+
+  void Play();  // from the start; goes on when paused
+  void Play(Ref<Timeline> timeline);
+  void Pause();
+  void Resume();
+  void Stop();
+  bool Playing() const { return state_ == State::Playing; }
+  float Time() const { return time_; }  // seconds
+  Event<TimelinePlayer&> Stopped;       // by Stop or at its end
+
+  // By track of its timeline.
+  void SetBinding(const Timeline::Track& track, Ref<Object> target);
+  void ClearBinding(const Timeline::Track& track);
+  Object* BindingOf(const Timeline::Track& track) const;
+
+  void OnEnable() override;
+  void OnDisable() override;
+  void Advance(float seconds) override;
+  void TellEvents() override;
+
+ private:
+  enum class State : std::uint8_t { Stopped, Paused, Playing };
+  struct Bound {
+    Ref<Object> Target;
+    std::unique_ptr<JointPose> Pose;
+  };
+  void Show();
+
+  State state_ = State::Stopped;
+  float time_ = 0, told_ = 0;
+  std::vector<Bound> bound_;
+};
+
+}  // namespace engine

@@ -1,0 +1,71 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "engine/cameras/virtual_camera.h"
+#include "engine/data/data_asset.h"
+#include "engine/math/curve.h"
+
+namespace engine {
+
+class Camera;
+
+enum class BlendStyle : std::uint8_t { Cut, EaseInOut, EaseIn, EaseOut, HardIn, HardOut, Linear, Custom };
+
+// How one point of view goes over into another.
+struct CameraBlend {
+  static void Describe(TypeBuilder<CameraBlend>& type);
+
+  BlendStyle Style = BlendStyle::EaseInOut;
+  float Seconds = 2;
+  Curve Custom;  // over 0 to 1, for that style
+
+  float At(float share) const;
+  friend bool operator==(const CameraBlend&, const CameraBlend&) = default;
+};
+
+// Blends between certain cameras, by the names of their objects. The first line that fits counts.
+class CameraBlends final : public DataAsset {
+ public:
+  static void Describe(TypeBuilder<CameraBlends>& type);
+  struct Line {
+    static void Describe(TypeBuilder<Line>& type);
+    std::string From = "*", To = "*";  // "*" is any
+    CameraBlend Blend;
+  };
+  std::vector<Line> Lines;
+};
+
+// Sits on the real camera and places it where the live virtual camera wants it.
+class CameraDirector final : public Component {
+ public:
+  static void Describe(TypeBuilder<CameraDirector>& type);
+
+  CameraBlend DefaultBlend;
+  Ref<CameraBlends> CustomBlends;  // asked first; may be empty
+  bool Unscaled = false;           // goes on in a pause
+
+  VirtualCamera* Live() const { return live_.Get(); }
+  bool IsLive(const VirtualCamera& camera) const;  // also while it is blended out
+  bool Blending() const { return !from_.empty(); }
+  Camera* OutputCamera() const;
+
+  void OnEnable() override;
+  void OnDisable() override;
+
+ private:
+  friend class CameraRig;
+  struct Fading {  // a former point of view
+    Ref<VirtualCamera> Camera;
+    CameraState State;  // kept when the camera is gone
+    CameraBlend Blend;  // out of it
+    float Time = 0;
+  };
+  void Switch(VirtualCamera* to);
+  void Place(float seconds);
+
+  Ref<VirtualCamera> live_;
+  std::vector<Fading> from_;  // the oldest first
+};
+
+}  // namespace engine

@@ -1,0 +1,24 @@
+#pragma once
+#include <vector>
+
+#include "engine/cameras/camera_director.h"
+#include "engine/data/event.h"
+
+namespace engine {
+
+// All virtual cameras and directors: the frame's moment for cameras.
+class CameraRig {
+ public:
+  void Update();
+
+  Event<CameraDirector&> Updated;  // after each director has placed its camera
+
+ private:
+  friend class VirtualCamera;
+  friend class CameraDirector;
+  std::vector<Ref<VirtualCamera>> cameras_;  // the latest enabled last
+  std::vector<Ref<CameraDirector>> directors_;
+};
+inline constinit CameraRig* cameraRig = nullptr;
+
+}  // namespace engine

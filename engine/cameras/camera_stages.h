@@ -1,0 +1,89 @@
+#pragma once
+#include "engine/cameras/virtual_camera.h"
+#include "engine/math/curve.h"
+
+namespace engine {
+
+// Keeps what it follows at one place of the picture.
+class FramingBody final : public CameraStage {
+ public:
+  static void Describe(TypeBuilder<FramingBody>& type);
+
+  Vec3 TrackedOffset{0};  // metres in the axes of what it follows, from there to the point that is framed
+  float Distance = 10;    // metres from that point back along the view
+  Vec2 Screen{0.5f, 0.5f};  // where the point appears: 0, 0 is the lower left corner
+  Vec3 Damping{1, 1, 1};    // seconds to catch up across, up and along the view; 0 is at once
+
+  void Reset() override;
+  void Move(VirtualCamera& camera, CameraState& state, float seconds) override;
+
+ private:
+  Vec3 point_{0};
+  bool fresh_ = true;
+};
+
+// A path for a camera, through points in the axes of its object.
+class DollyPath final : public Component {
+ public:
+  static void Describe(TypeBuilder<DollyPath>& type);
+
+  std::vector<Vec3> Points;  // metres
+  bool Closed = false;
+
+  float Length() const;                  // metres
+  Vec3 At(float metres) const;           // in the world
+  float Nearest(Vec3 world) const;       // metres from its start
+  float PointAt(float metres) const;     // counted in points
+  float MetresAt(float points) const;
+
+  void OnCreate() override;
+
+ private:
+  struct Step {
+    float Metres, Points;
+    Vec3 Place;
+  };
+  std::vector<Step> steps_;
+};
+
+enum class PathUnits : std::uint8_t { PathUnits, Distance, Normalized };
+
+// Rides on a path.
+class DollyBody final : public CameraStage {
+ public:
+  static void Describe(TypeBuilder<DollyBody>& type);
+
+  Ref<DollyPath> Path;
+  float Position = 0;
+  PathUnits Units = PathUnits::PathUnits;  // points of the path, metres, or 0 to 1
+  Vec3 PathOffset{0};                      // metres in the camera's axes
+  Vec3 Damping{0};                         // seconds to catch up, as in FramingBody
+  bool AutoDolly = false;                  // goes where the path is nearest to what the camera follows
+  float AutoDollyOffset = 0;               // added to that, in Units
+
+  void Reset() override { fresh_ = true; }
+  void Move(VirtualCamera& camera, CameraState& state, float seconds) override;
+
+ private:
+  Vec3 place_{0};
+  bool fresh_ = true;
+};
+
+// A hand that is never quite still.
+class Noise final : public CameraStage {
+ public:
+  static void Describe(TypeBuilder<Noise>& type);
+
+  float AmplitudeGain = 1;  // 0 switches it off
+  float FrequencyGain = 1;
+  Vec3 Positions{0.1f, 0.1f, 0};  // metres at gain 1, in the camera's axes
+  Vec3 Rotations{0.6f, 0.6f, 0.3f};  // degrees at gain 1
+  float Frequency = 1;               // sways a second
+
+  void Move(VirtualCamera& camera, CameraState& state, float seconds) override;
+
+ private:
+  float time_ = 0;
+};
+
+}  // namespace engine

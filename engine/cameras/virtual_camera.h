@@ -1,0 +1,69 @@
+#pragma once
+#include <memory>
+#include <vector>
+
+#include "engine/data/describe.h"
+#include "engine/objects/component.h"
+
+namespace engine {
+
+class VirtualCamera;
+
+// What a virtual camera asks of the real one.
+struct CameraState {
+  Vec3 Position{0};
+  Quat Rotation{1, 0, 0, 0};
+  float FieldOfView = 60;  // degrees, from the lower to the upper edge
+  Vec3 Shake{0};           // metres in the world, added last and never followed
+  Quat ShakeRotation{1, 0, 0, 0};
+};
+
+// One step of a virtual camera's work, authored as a part of it: FramingBody, DollyBody, Noise.
+class CameraStage : public Part {
+ public:
+  virtual void Reset() {}  // the camera goes live after a cut: nothing to smooth
+  virtual void Move(VirtualCamera& camera, CameraState& state, float seconds) = 0;
+};
+
+// A component beside a virtual camera that changes what its stages made.
+class CameraExtension : public Component {
+ public:
+  static constexpr int AllStages = -1;
+  // After the stage of that index, and after all of them.
+  virtual void AfterStage(VirtualCamera& camera, int stage, CameraState& state, float seconds) {}
+  // This camera takes over. `from` is null for the first one.
+  virtual void OnTransitionFrom(VirtualCamera* from) {}
+};
+
+// A point of view that the real camera may take. Of all active ones the latest with the highest priority is live.
+class VirtualCamera final : public Component {
+ public:
+  static void Describe(TypeBuilder<VirtualCamera>& type);
+
+  float FieldOfView = 60;  // degrees, from the lower to the upper edge
+  int Priority = 10;
+  Ref<SceneObject> Follow;  // moves the body stage
+  Ref<SceneObject> LookAt;  // turns the camera towards it; none: it looks as its own object does
+  std::vector<std::unique_ptr<CameraStage>> Stages;
+
+  template <class T>
+  T* Stage() const {  // the first of that class; null when there is none
+    for (const auto& stage : Stages) {
+      if (T* found = dynamic_cast<T*>(stage.get())) return found;
+    }
+    return nullptr;
+  }
+  const CameraState& State() const { return state_; }  // last computed
+
+  void OnEnable() override;
+  void OnDisable() override;
+
+ private:
+  friend class CameraRig;
+  void Compute(float seconds);
+
+  CameraState state_;
+  bool fresh_ = true;  // nothing to smooth yet
+};
+
+}  // namespace engine

@@ -1,0 +1,82 @@
+#include "engine/input/actions.h"
+
+#include <nlohmann/json.hpp>
+
+#include "engine/errors/errors.h"
+#include "engine/log/log.h"
+
+namespace engine {
+
+void InputActions::ActionText::Describe(TypeBuilder<ActionText>& type) {
+  type.Field("name", &ActionText::Name)
+      .Field("type", &ActionText::Type)
+      .Field("id", &ActionText::Id)
+      .Field("expectedControlType", &ActionText::ExpectedControlType)
+      .Field("processors", &ActionText::Processors)
+      .Field("interactions", &ActionText::Interactions)
+      .Field("initialStateCheck", &ActionText::InitialStateCheck);
+}
+
+void InputActions::MapText::Describe(TypeBuilder<MapText>& type) {
+  type.Field("name", &MapText::Name)
+      .Field("id", &MapText::Id)
+      .Field("actions", &MapText::Actions)
+      .Field("bindings", &MapText::Bindings);
+}
+
+void InputActions::SchemeText::Describe(TypeBuilder<SchemeText>& type) {
+  type.Field("name", &SchemeText::Name)
+      .Field("bindingGroup", &SchemeText::BindingGroup)
+      .Field("devices", &SchemeText::Devices);
+}
+
+void InputActions::Describe(TypeBuilder<InputActions>& type) {
+  type.Field("maps", &InputActions::texts_).Field("controlSchemes", &InputActions::schemes_);
+}
+
+Owned<InputActions> InputActions::FromText(std::string_view text) {
+  const auto json = nlohmann::ordered_json::parse(text, nullptr, false, true);
+  if (json.is_discarded()) throw FormatError("The input actions are no JSON text");
+  Owned<InputActions> actions = Make<InputActions>(json.value("name", ""));
+  std::vector<std::string> complaints;
+  ReadFields(TypeOf<InputActions>(), actions.get(), DataNode(&json), Reader(complaints, actions->Name()));
+  if (!complaints.empty()) throw FormatError(complaints.front());
+  actions->OnLoad();
+  return actions;
+}
+
+void InputActions::OnLoad() {
+  maps_.clear();
+  for (const MapText& text : texts_) {
+    InputActionMap& map = *maps_.emplace_back(MakeOwned<InputActionMap>(text.Name));
+    for (const ActionText& action : text.Actions) {
+      const auto kind = action.Type == "Button" ? InputAction::Kind::Button : InputAction::Kind::Value;
+      map.actions_.push_back(MakeOwned<InputAction>(action.Name, kind, action.InitialStateCheck));
+    }
+    for (const InputBinding& binding : text.Bindings) map.Action(binding.Action).Bind(binding);
+  }
+}
+
+void InputActions::Enable() {
+  for (const auto& map : maps_) map->Enable();
+}
+void InputActions::Disable() {
+  for (const auto& map : maps_) map->Disable();
+}
+
+template <class T>
+static T& Named(const std::vector<Owned<T>>& all, std::string_view name, const char* kind) {
+  for (const auto& one : all) {
+    if (one->Name() == name) return *one;
+  }
+  throw NotFound("There is no input " + std::string(kind) + " \"" + std::string(name) + "\"");
+}
+InputActionMap& InputActions::Map(std::string_view name) const { return Named(maps_, name, "map"); }
+InputAction& InputActionMap::Action(std::string_view name) const { return Named(actions_, name, "action"); }
+
+void InputActionMap::SetEnabled(bool on) {
+  enabled_ = on;
+  for (const auto& action : actions_) action->SetEnabled(on);
+}
+
+}  // namespace engine

@@ -1,0 +1,47 @@
+#pragma once
+#include <span>
+#include <string>
+#include <string_view>
+#include <typeinfo>
+#include <vector>
+
+#include "engine/data/describe.h"
+#include "engine/input/controls.h"
+
+namespace engine {
+
+// The controls behind one binding, with its dead zone.
+struct BoundControls {
+  std::string Name;  // of the part, in a composite
+  std::vector<ControlPart> Controls;
+  float DeadBelow = 0, FullAbove = 1;  // what is smaller counts as nothing, what is larger as everything
+
+  bool Has(Control control) const;
+  float Value() const;  // of the control that is pressed the most
+};
+
+// Several controls read as one value. Registered under the name that bindings give as their path.
+struct InputComposite : Part {
+  using Parts = std::span<const BoundControls>;
+  virtual float Magnitude(Parts parts) const = 0;  // 0: at rest
+  // Writes the value when it is of that type.
+  virtual void Read(Parts parts, const std::type_info& type, void* value) const = 0;
+
+ protected:
+  static float ValueOf(Parts parts, std::string_view name);
+};
+
+struct AxisComposite : InputComposite {  // parts "negative" and "positive": a float
+  float Magnitude(Parts parts) const override;
+  void Read(Parts parts, const std::type_info& type, void* value) const override;
+};
+struct VectorComposite : InputComposite {  // parts "up", "down", "left", "right": a Vec2
+  float Magnitude(Parts parts) const override;
+  void Read(Parts parts, const std::type_info& type, void* value) const override;
+};
+struct ModifierComposite : InputComposite {  // part "modifier" held, and then the other one
+  float Magnitude(Parts parts) const override;
+  void Read(Parts parts, const std::type_info& type, void* value) const override;
+};
+
+}  // namespace engine

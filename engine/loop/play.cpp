@@ -1,0 +1,168 @@
+#include "engine/loop/play.h"
+
+#include <sys/resource.h>
+#include <unistd.h>
+
+#include <chrono>
+#include <cstdio>
+#include <cstdlib>
+#include <fstream>
+#include <memory>
+#include <nlohmann/json.hpp>
+#include <optional>
+
+#include "engine/errors/errors.h"
+#include "engine/input/input.h"
+#include "engine/input/input_script.h"
+#include "engine/log/log.h"
+#include "engine/loop/engine.h"
+#include "engine/loop/time.h"
+#include "engine/rendering/renderer.h"
+#include "engine/rendering/screen.h"
+#include "engine/storage/files.h"
+#include "engine/text/numbers.h"
+
+namespace engine {
+
+// ---- the command line ----
+
+const char* PlayOptions::HelpText() {
+  return "Options:\n"
+         "  --sample NAME    start one of the samples\n"
+         "  --size WxH       size of the picture in pixels\n"
+         "  --data DIR       keep the game's own files there\n"
+         "Played by script:\n"
+         "  --input FILE     keys and touches at their times\n"
+         "  --frames N       end after so many frames of 1/60 s\n"
+         "  --picture FILE   save the last frame as PNG\n"
+         "  --report FILE    save what was measured as JSON\n"
+         "  --headless       no window, as fast as it goes\n";
+}
+
+static int Whole(std::string_view option, std::string_view text) {
+  const auto number = ParseNumber<int>(text);
+  if (!number || *number <= 0) throw InvalidArgument(std::string(option) + " needs a whole number above 0.");
+  return *number;
+}
+
+void PlayOptions::Read(std::span<char* const> arguments) {
+  for (std::size_t i = 0; i < arguments.size(); ++i) {
+    const std::string_view option = arguments[i];
+    const auto value = [&]() -> std::string_view {
+      if (i + 1 >= arguments.size()) throw InvalidArgument(std::string(option) + " needs a value.");
+      return arguments[++i];
+    };
+    if (option == "--sample") Sample = value();
+    else if (option == "--input") Input = value();
+    else if (option == "--picture") Picture = value();
+    else if (option == "--report") Report = value();
+    else if (option == "--data") Data = value();
+    else if (option == "--frames") Frames = Whole(option, value());
+    else if (option == "--headless") Headless = true;
+    else if (option == "--help") Help = true;
+    else if (option == "--size") {
+      const std::string_view size = value();
+      const std::size_t x = size.find('x');
+      if (x == size.npos) throw InvalidArgument("--size is written like 540x960.");
+      Width = Whole(option, size.substr(0, x));
+      Height = Whole(option, size.substr(x + 1));
+    } else {
+      throw InvalidArgument("There is no option " + std::string(option) + ". --help lists them all.");
+    }
+  }
+}
+
+// ---- playing ----
+
+namespace {
+
+using Clock = std::chrono::steady_clock;
+double Seconds(Clock::duration time) { return std::chrono::duration<double>(time).count(); }
+
+// Since the process began, by the system's own account: loading libraries counts too.
+double SecondsSinceStart() {
+  std::ifstream stat("/proc/self/stat"), uptime("/proc/uptime");
+  std::string text;
+  std::getline(stat, text);
+  double now = 0;
+  uptime >> now;
+  std::istringstream fields(text.substr(std::min(text.rfind(')') + 1, text.size())));
+  std::string field;
+  for (int i = 0; i < 20 && fields >> field; ++i) {
+  }
+  return now - ParseNumber<double>(field).value_or(0) / static_cast<double>(sysconf(_SC_CLK_TCK));
+}
+
+double PeakMemory() {  // megabytes
+  rusage usage{};
+  getrusage(RUSAGE_SELF, &usage);
+  return static_cast<double>(usage.ru_maxrss) / 1024;
+}
+
+struct Measured {
+  double FirstFrame = 0;  // seconds from process start
+  double Real = 0, Drawing = 0, Game = 0;
+  int Frames = 0;  // without the first ones, which load
+
+  void Save(const std::string& file) const {
+    const int frames = std::max(Frames, 1);
+    const double real = std::max(Real, 1e-9);
+    const nlohmann::ordered_json report{{"frames_per_second", frames / real},
+                                        {"ms_outside_drawing", (Real - Drawing) * 1000 / frames},
+                                        {"first_frame_ms", FirstFrame * 1000},
+                                        {"peak_memory_mb", PeakMemory()},
+                                        {"simulated_seconds_per_second", Game / real}};
+    WriteFile(file, report.dump(2) + "\n");
+  }
+};
+
+}  // namespace
+
+int Play(const PlayOptions& options) {
+  constexpr int Warmup = 30;  // frames that no report counts
+  const bool scripted = options.Frames > 0 || options.Headless || !options.Picture.empty();
+  std::unique_ptr<Screen> window;
+  if (!options.Headless) {
+    const bool display = std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY");
+    if (!display && scripted) setenv("SDL_VIDEODRIVER", "offscreen", 0);  // a picture needs no display
+    window = std::make_unique<Screen>(options.Title, options.Width, options.Height);
+    if (!options.Report.empty()) window->SetVerticalSync(false);
+  }
+  Engine game({.Headless = options.Headless || scripted,
+               .Width = options.Width,
+               .Height = options.Height,
+               .DataFolder = options.Data,
+               .FirstScene = options.Sample.empty() ? options.FirstScene : "samples/" + options.Sample});
+  std::optional<InputScript> script;
+  if (!options.Input.empty()) {
+    const auto text = ReadFile(options.Input);
+    if (!text) throw NotFound("There is no file " + options.Input);
+    script = InputScript::Read(*text);
+  }
+
+  Measured measured;
+  auto last = Clock::now();
+  for (int frame = 0; !Engine::Quitting() && (!options.Frames || frame < options.Frames); ++frame) {
+    const auto begin = Clock::now();
+    const double passed = Seconds(begin - std::exchange(last, begin));
+    const double step = scripted ? 1 / 60.0 : std::min(passed, 0.1);
+    if (window) game.HandleWindow(*window);
+    if (script) script->Play(*input, *touchscreen, Time::Real());
+    game.Frame(step);
+    const auto drawn = Clock::now();
+    if (window) window->Show();
+    const auto end = Clock::now();
+
+    if (frame == 0) measured.FirstFrame = SecondsSinceStart();
+    if (frame < Warmup) continue;
+    ++measured.Frames;
+    measured.Real += Seconds(end - begin);
+    measured.Drawing += Seconds(end - drawn) + game.DrawingSeconds();
+    measured.Game += step;
+  }
+  if (!options.Picture.empty()) SavePng(options.Picture, renderer->TakePicture());
+  if (!options.Report.empty()) measured.Save(options.Report);
+  return 0;
+}
+
+}  // namespace engine

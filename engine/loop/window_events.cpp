@@ -1,0 +1,40 @@
+#include <SDL.h>
+
+#include "engine/input/input.h"
+#include "engine/loop/engine.h"
+#include "engine/loop/time.h"
+#include "engine/objects/world.h"
+#include "engine/rendering/renderer.h"
+#include "engine/rendering/screen.h"
+
+namespace engine {
+
+static float DotsPerInch(Screen& window) {
+  float dots = 0;
+  const int display = SDL_GetWindowDisplayIndex(window.Window());
+  return display >= 0 && SDL_GetDisplayDPI(display, &dots, nullptr, nullptr) == 0 ? dots : 0;
+}
+
+void Engine::HandleWindow(Screen& window) {
+  if (renderer->Width() != window.Width() || renderer->Height() != window.Height() || Time::Frame() == 0) {
+    renderer->SetSize(window.Width(), window.Height());
+    input->SetScreen(Vec2(window.Width(), window.Height()), DotsPerInch(window));
+  }
+  for (SDL_Event event; SDL_PollEvent(&event);) {
+    if (event.type == SDL_QUIT) Quit();
+    input->HandleEvent(event);
+    if (event.type != SDL_WINDOWEVENT) continue;
+    switch (event.window.event) {
+      case SDL_WINDOWEVENT_MINIMIZED:
+      case SDL_WINDOWEVENT_HIDDEN: world->TellPause(true); break;
+      case SDL_WINDOWEVENT_RESTORED:
+      case SDL_WINDOWEVENT_SHOWN:
+        if (Time::Frame() > 0) world->TellPause(false);
+        break;
+      case SDL_WINDOWEVENT_FOCUS_GAINED: world->TellFocus(true); break;
+      case SDL_WINDOWEVENT_FOCUS_LOST: world->TellFocus(false); break;
+    }
+  }
+}
+
+}  // namespace engine

@@ -1,0 +1,155 @@
+#include "engine/ui/atlas.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/errors/errors.h"
+#include "engine/log/log.h"
+#include "engine/ui/text/font.h"
+
+namespace engine {
+
+namespace {
+
+constexpr int Gap = 1;          // between pieces, so that none bleeds into the next
+constexpr int LargeWidth = 800;  // pictures from here on get a texture of their own
+
+std::uint64_t Quarters(float pixels) { return static_cast<std::uint64_t>(std::lround(pixels * 4)); }
+
+Picture WhiteWith(int width, int height, const std::vector<std::uint8_t>& coverage) {
+  Picture picture(width, height);
+  for (std::size_t i = 0; i < coverage.size(); ++i) {
+    std::uint8_t* pixel = &picture.Pixels[i * 4];
+    pixel[0] = pixel[1] = pixel[2] = 255;
+    pixel[3] = coverage[i];
+  }
+  return picture;
+}
+
+// How much of each pixel a rounded rectangle covers, `margin` pixels away from the edges of the picture.
+std::vector<float> Rounded(int size, float margin, float radius, unsigned corners) {
+  std::vector<float> coverage(static_cast<std::size_t>(size) * size);
+  const float half = static_cast<float>(size) / 2;
+  for (int y = 0; y < size; ++y) {
+    for (int x = 0; x < size; ++x) {
+      const Vec2 p = Vec2(x + 0.5f, y + 0.5f) - half;
+      const int corner = p.y < 0 ? (p.x < 0 ? 0 : 1) : (p.x < 0 ? 3 : 2);
+      const float r = corners >> corner & 1 ? radius : 0;
+      const Vec2 out = glm::abs(p) - Vec2(half - margin - r);
+      const float distance = glm::length(glm::max(out, Vec2(0))) + std::min(std::max(out.x, out.y), 0.f) - r;
+      coverage[static_cast<std::size_t>(y) * size + x] = std::clamp(0.5f - distance, 0.f, 1.f);
+    }
+  }
+  return coverage;
+}
+
+void Blur(std::vector<float>& pixels, int size, float sigma) {
+  const int reach = static_cast<int>(std::ceil(sigma * 2.5f));
+  std::vector<float> weights(reach + 1), row(size);
+  float sum = 0;
+  for (int i = 0; i <= reach; ++i) {
+    weights[i] = std::exp(-0.5f * static_cast<float>(i * i) / (sigma * sigma));
+    sum += i ? 2 * weights[i] : weights[i];
+  }
+  for (const bool vertical : {false, true}) {
+    const int step = vertical ? size : 1, next = vertical ? 1 : size;
+    for (int line = 0; line < size; ++line) {
+      float* first = &pixels[static_cast<std::size_t>(line) * next];
+      for (int i = 0; i < size; ++i) row[i] = first[static_cast<std::size_t>(i) * step];
+      for (int i = 0; i < size; ++i) {
+        float blurred = 0;
+        for (int k = -reach; k <= reach; ++k) {
+          if (i + k >= 0 && i + k < size) blurred += row[i + k] * weights[std::abs(k)];
+        }
+        first[static_cast<std::size_t>(i) * step] = blurred / sum;
+      }
+    }
+  }
+}
+
+}  // namespace
+
+bool Atlas::FindRoom(Page& page, int width, int height, int& x, int& y) {
+  Shelf* best = nullptr;
+  int top = 0;
+  for (Shelf& shelf : page.Shelves) {
+    top = shelf.Y + shelf.Height;
+    const bool fits = shelf.Height >= height && shelf.Height <= height + height / 3 + 4 && shelf.End + width <= PageSize;
+    if (fits && (!best || shelf.Height < best->Height)) best = &shelf;
+  }
+  if (!best) {
+    if (top + height > PageSize || width > PageSize) return false;
+    best = &page.Shelves.emplace_back(Shelf{top, height, 0});
+  }
+  x = best->End;
+  y = best->Y;
+  best->End += width;
+  return true;
+}
+
+AtlasPiece Atlas::Add(const Picture& picture) {
+  const int width = picture.Width + Gap, height = picture.Height + Gap;
+  if (picture.Empty()) return {};
+  if (std::max(width, height) > PageSize) throw InvalidArgument("A picture of the interface is larger than the atlas.");
+  int x = 0, y = 0;
+  auto page = std::find_if(pages_.begin(), pages_.end(), [&](Page& p) { return FindRoom(p, width, height, x, y); });
+  if (page == pages_.end()) {
+    pages_.push_back({std::make_unique<Texture>(PageSize, PageSize), {}});
+    page = pages_.end() - 1;
+    FindRoom(*page, width, height, x, y);
+  }
+  page->Texture->Update(x, y, picture.Width, picture.Height, picture.Pixels);
+  const Vec2 size(picture.Width, picture.Height);
+  return {page->Texture.get(), Rect::At(Vec2(x, y) / float(PageSize), size / float(PageSize)), size};
+}
+
+const GlyphPiece& Atlas::Glyph(const Font& font, std::uint32_t glyph, float pixels, int quarter, float grow) {
+  const Key key{static_cast<std::uint64_t>(font.InstanceId()) << 32 | glyph, Quarters(pixels) << 32 | Quarters(grow) << 8 | quarter};
+  const auto [place, added] = glyphs_.try_emplace(key);
+  if (added) {
+    const GlyphPicture drawn = font.Draw(glyph, pixels, static_cast<float>(quarter) / 4, grow);
+    place->second = {Add(WhiteWith(drawn.Width, drawn.Height, drawn.Coverage)), Vec2(drawn.Left, drawn.Top)};
+  }
+  return place->second;
+}
+
+const AtlasPiece& Atlas::RoundedRect(float radius, unsigned corners, float blur) {
+  const auto [place, added] = shapes_.try_emplace({Quarters(radius) << 8 | corners, Quarters(blur)});
+  if (added) {
+    const float margin = blur;
+    const int size = 2 * static_cast<int>(std::ceil(margin + std::max(radius, 1.f) + blur)) + 2;
+    std::vector<float> coverage = Rounded(size, margin, radius, corners);
+    if (blur > 0) Blur(coverage, size, blur / 2);
+    std::vector<std::uint8_t> bytes(coverage.size());
+    std::transform(coverage.begin(), coverage.end(), bytes.begin(), [](float c) { return static_cast<std::uint8_t>(c * 255 + 0.5f); });
+    place->second = Add(WhiteWith(size, size, bytes));
+  }
+  return place->second;
+}
+
+const AtlasPiece& Atlas::File(std::int32_t spriteId, const std::filesystem::path& file, int width) {
+  const auto [place, added] = shapes_.try_emplace({static_cast<std::uint64_t>(spriteId) << 32, ~static_cast<std::uint64_t>(width)});
+  if (!added) return place->second;
+  try {
+    const Picture picture = LoadPicture(file, width);
+    if (std::max(picture.Width, picture.Height) < LargeWidth) {
+      place->second = Add(picture);
+    } else {
+      large_.push_back(std::make_unique<Texture>(picture));
+      place->second = {large_.back().get(), {Vec2(0), Vec2(1)}, Vec2(picture.Width, picture.Height)};
+    }
+  } catch (const std::exception& error) {
+    LogError(error.what());
+  }
+  return place->second;
+}
+
+void Atlas::Clear() {
+  pages_.clear();
+  large_.clear();
+  glyphs_.clear();
+  shapes_.clear();
+  ++version_;
+}
+
+}  // namespace engine

@@ -1,0 +1,45 @@
+#include "engine/data/register.h"
+#include "engine/ui/body_view.h"
+#include "engine/ui/button.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/canvas_group.h"
+#include "engine/ui/clip_area.h"
+#include "engine/ui/image.h"
+#include "engine/ui/interface.h"
+#include "engine/ui/label.h"
+#include "engine/ui/layout_group.h"
+#include "engine/ui/rect_transform.h"
+#include "engine/ui/slab.h"
+#include "engine/ui/text/text_style.h"
+#include "engine/ui/text/texts.h"
+
+template <> void engine::RegisterFolder<"engine/ui">() {
+  KeepWhileRunning<ui>();
+  KeepWhileRunning<texts>();
+
+  Register<Canvas>("Canvas");
+  Register<CanvasScaler>("CanvasScaler");
+  Register<CanvasGroup>("CanvasGroup");
+  Register<RectTransform>("RectTransform");
+  Register<ClipArea>("ClipArea");
+
+  Register<LayoutElement>("LayoutElement");
+  Register<HorizontalLayout>("HorizontalLayout");
+  Register<VerticalLayout>("VerticalLayout");
+  Register<GridLayout>("GridLayout");
+
+  Register<Graphic>("Graphic");
+  Register<Image>("Image");
+  Register<RawImage>("RawImage");
+  Register<Label>("Label");
+  Register<BodyView>("BodyView");
+
+  Register<Selectable>("Selectable");
+  Register<Button>("Button");
+
+  Register<StringTable>("StringTable");
+  Register<Font>("Font");
+  Register<TextStyle>("TextStyle");
+  Register<Sprite>("Sprite");
+  Register<Slab>("Slab");
+}

@@ -1,0 +1,41 @@
+#pragma once
+#include <optional>
+
+#include "engine/ui/sprite.h"
+
+namespace engine {
+
+enum class Corners : std::uint8_t { None = 0, Top = 0b0011, Right = 0b0110, Bottom = 0b1100, Left = 0b1001, All = 0b1111 };
+
+// Every solid part of the interface: a rounded face with a lighter rim along its top and a darker lip below. A well is one
+// with a dark rim and no lip; a bar's filling has a lighter upper half. Lengths are canvas units.
+class Slab final : public Sprite {
+ public:
+  static void Describe(TypeBuilder<Slab>& type);
+
+  Vec2 Size() const override { return Vec2(0); }
+  void Draw(Painter& painter, const Rect& place, Colour colour) const override;
+  void Pass(PaintContext& context) const override;
+
+ private:
+  const Slab& For(const PaintContext& context) const;
+  float RadiusOf(Vec2 size) const;
+
+  Colour face_{1, 1, 1, 1};
+  std::optional<Colour> rim_, lip_;
+  std::optional<float> radius_;     // none: as fits its height, the same roundness for all buttons
+  Corners corners_ = Corners::All;  // the round ones
+  float rimHeight_ = 0;             // of the strip along the top
+  float upperShare_ = 0;            // instead: the share of its height, from the top, that has the rim's colour
+  float lipHeight_ = 0;             // stands out below
+  float shadowDown_ = 0, shadowBlur_ = 0, shadowAlpha_ = 0;  // 0: throws none
+
+  std::optional<Colour> ink_, sign_;  // of text and signs that lie on it; none: as around it
+
+  // What a button does that wears it.
+  std::optional<Colour> pressedFace_;
+  float sinks_ = 0;  // how far it goes down into its lip while it is pressed
+  Ref<Slab> off_;    // worn instead while it cannot be used
+};
+
+}  // namespace engine

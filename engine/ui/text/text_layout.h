@@ -1,0 +1,45 @@
+#pragma once
+#include <optional>
+#include <string_view>
+#include <vector>
+
+#include "engine/math/colour.h"
+#include "engine/math/vector.h"
+#include "engine/ui/text/font.h"
+
+namespace engine {
+
+class Sprite;
+class TextStyle;
+
+struct TextOptions {
+  float Width = 1e9f;       // canvas units: longer lines break between words
+  float Scale = 1;          // of the style's size and line height
+  bool Markup = true;       // off for what players have typed
+  bool Ellipsis = false;    // one line, cut off at the width
+};
+
+// Text broken into lines and ready to be drawn. Lengths are canvas units; y counts from the top of the text, upwards.
+struct TextLayout {
+  struct Glyph {
+    const Font* Face;
+    std::uint32_t Index;
+    std::uint32_t Cluster;  // first byte of the text it stands for, tags left out
+    float Size;
+    Vec2 Pen;               // from the start of its line, on the baseline
+    float Advance;
+    std::optional<engine::Colour> Colour;
+    const engine::Sprite* Sprite;  // drawn instead of a letter
+  };
+  struct Line {
+    std::size_t First, End;  // glyphs
+    float Width;
+  };
+  std::vector<Glyph> Glyphs;
+  std::vector<Line> Lines;
+  Vec2 Size{0};
+};
+
+TextLayout LayOutText(std::string_view text, const TextStyle& style, const TextOptions& options);
+
+}  // namespace engine

@@ -1,0 +1,156 @@
+#pragma once
+#include <algorithm>
+#include <functional>
+#include <memory>
+#include <utility>
+#include <vector>
+
+#include "engine/data/event.h"
+#include "engine/errors/errors.h"
+#include "framework/names.h"
+
+namespace Ostrel::Nembra::GameCore {
+
+template <class T>
+class PooledObject;
+
+// T holds the pooled thing: a Ref, a unique_ptr, a plain pointer.
+template <class T>
+class IObjectPool {
+ public:
+  virtual ~IObjectPool() = default;
+  virtual int CountInactive() const = 0;
+  virtual void Clear() = 0;
+  virtual T Get() = 0;
+  virtual void Release(T object) = 0;
+
+  PooledObject<T> Borrow() { return PooledObject<T>(Get(), *this); }  // goes back by itself
+};
+
+// Lets its pool know that it has done its work.
+class IPoolableObject {
+ public:
+  virtual ~IPoolableObject() = default;
+  virtual Event<>& Finished() = 0;
+};
+
+// One object on loan. It goes back to its pool at the end of the scope, also after an error.
+template <class T>
+class PooledObject {
+ public:
+  PooledObject() = default;
+  PooledObject(T object, IObjectPool<T>& pool) : object_(std::move(object)), pool_(&pool) {}
+  PooledObject(PooledObject&& other) noexcept
+      : object_(std::move(other.object_)), pool_(std::exchange(other.pool_, nullptr)) {}
+  PooledObject& operator=(PooledObject&& other) noexcept {
+    if (this == &other) return *this;
+    Dispose();
+    object_ = std::move(other.object_);
+    pool_ = std::exchange(other.pool_, nullptr);
+    return *this;
+  }
+  ~PooledObject() { Dispose(); }
+
+  explicit operator bool() const { return pool_ != nullptr; }
+  auto& operator*() const { return *object_; }
+  auto* operator->() const { return &*object_; }
+  const T& Get() const { return object_; }
+
+  void Dispose() {  // gives it back early
+    if (auto* pool = std::exchange(pool_, nullptr)) pool->Release(std::move(object_));
+  }
+
+ private:
+  T object_{};
+  IObjectPool<T>* pool_ = nullptr;
+};
+
+// Objects that are handed out again instead of made anew, the latest returned first.
+template <class T>
+class ObjectPool final : public IObjectPool<T> {
+ public:
+  struct Actions {
+    std::function<T()> Create;  // required
+    std::function<void(T&)> OnGet, OnRelease, OnDestroy;
+  };
+  struct Sizes {
+    int Capacity = 10;     // room made at the start
+    int MaxSize = 10;      // idle objects kept, once WillNotDestroyReturnedInstances is off
+    int Preallocated = 0;  // made at once
+  };
+
+  explicit ObjectPool(Actions actions) : ObjectPool(std::move(actions), Sizes{}) {}
+  ObjectPool(Actions actions, Sizes sizes) : actions_(std::move(actions)), maxSize_(sizes.MaxSize) {
+    if (!actions_.Create) {
+      throw NullArgument("The createPooledObject function cannot be null", "The createPooledObject function cannot be null");
+    }
+    inactive_.reserve(std::max(sizes.Capacity, 0));
+    PreAllocate(sizes.Preallocated);
+  }
+  ~ObjectPool() override { Clear(); }
+
+  T Get() override {
+    T object = TakeIdle();
+    if (!object) {
+      object = actions_.Create();
+      ++countAll_;
+    }
+    TrackMaxAllocations();
+    if (actions_.OnGet) actions_.OnGet(object);
+    return object;
+  }
+
+  // For objects of this pool, once for each time they were taken.
+  void Release(T object) override {
+    if (actions_.OnRelease) actions_.OnRelease(object);
+    if (WillNotDestroyReturnedInstances || CountInactive() < maxSize_) {
+      inactive_.push_back(std::move(object));
+    } else if (actions_.OnDestroy) {
+      actions_.OnDestroy(object);
+    }
+    TrackMaxAllocations();
+  }
+
+  void PreAllocate(int count) {
+    for (; count > 0; --count) {
+      T object = actions_.Create();
+      if (actions_.OnRelease) actions_.OnRelease(object);
+      inactive_.push_back(std::move(object));
+      ++countAll_;
+    }
+  }
+
+  // Destroys what is idle. What is on loan stays with whoever has it.
+  void Clear() override {
+    for (; !inactive_.empty(); inactive_.pop_back()) {
+      if (actions_.OnDestroy && inactive_.back()) actions_.OnDestroy(inactive_.back());
+    }
+    countAll_ = 0;
+  }
+
+  int CountAll() const { return countAll_; }  // made since the start or the last Clear
+  int CountInactive() const override { return static_cast<int>(inactive_.size()); }
+  int CountActive() const { return countAll_ - CountInactive(); }
+  int LargestObjectsCount() const { return largest_; }  // most that were ever idle at once
+  void TrackMaxAllocations() { largest_ = std::max(largest_, CountInactive()); }
+
+  bool WillNotDestroyReturnedInstances = true;
+
+ private:
+  // Scene objects may have died with their scene while they lay here.
+  T TakeIdle() {
+    while (!inactive_.empty()) {
+      T object = std::move(inactive_.back());
+      inactive_.pop_back();
+      if (object) return object;
+      --countAll_;
+    }
+    return T{};
+  }
+
+  Actions actions_;
+  std::vector<T> inactive_;
+  int maxSize_, countAll_ = 0, largest_ = 0;
+};
+
+}  // namespace Ostrel::Nembra::GameCore

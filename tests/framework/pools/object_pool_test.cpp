@@ -1,0 +1,72 @@
+#include <gtest/gtest.h>
+
+#include "framework/core/pools/collection_pools.h"
+
+using namespace Ostrel::Nembra::GameCore;
+
+namespace {
+
+struct Spark {
+  int Uses = 0;
+};
+using SparkPtr = std::unique_ptr<Spark>;
+
+struct SparkPool {
+  int Destroyed = 0, Returned = 0;
+  ObjectPool<SparkPtr> Pool;
+  explicit SparkPool(ObjectPool<SparkPtr>::Sizes sizes = {})
+      : Pool({.Create = [] { return std::make_unique<Spark>(); },
+              .OnGet = [](SparkPtr& spark) { ++spark->Uses; },
+              .OnRelease = [this](SparkPtr&) { ++Returned; },
+              .OnDestroy = [this](SparkPtr&) { ++Destroyed; }},
+             sizes) {}
+};
+
+TEST(CollectionPool, HandsTheSameListOutAgainEmptyAndWithItsStorage) {
+  const std::vector<int>* former;
+  {
+    auto list = ListPool<int>::Get();
+    former = &*list;
+    list->assign(1000, 7);
+  }
+  auto again = ListPool<int>::Get();
+  EXPECT_EQ(&*again, former);
+  EXPECT_TRUE(again->empty());
+  EXPECT_GE(again->capacity(), 1000u);
+}
+
+TEST(CollectionPool, KeepsEveryListOfTheBusiestMoment) {
+  {
+    std::vector<ListPool<short>::Loan> loans;
+    for (int i = 0; i < 11; ++i) loans.push_back(ListPool<short>::Get());
+  }
+  EXPECT_EQ(ListPool<short>::Pool().CountInactive(), 11);
+}
+
+TEST(ObjectPool, ReturnsALoanOnceHoweverItIsMovedAbout) {
+  SparkPool sparks;
+  {
+    auto a = sparks.Pool.Borrow();
+    auto b = std::move(a);
+    a = std::move(b);
+    a.Dispose();
+  }
+  EXPECT_EQ(sparks.Pool.CountInactive(), 1);
+  EXPECT_EQ(sparks.Returned, 1);
+  EXPECT_EQ(sparks.Pool.Get()->Uses, 2);
+}
+
+TEST(ObjectPool, DestroysTheSurplusOnlyWhenAskedTo) {
+  SparkPool sparks({.MaxSize = 2, .Preallocated = 2});
+  EXPECT_EQ(sparks.Pool.LargestObjectsCount(), 0);
+  sparks.Pool.Release(std::make_unique<Spark>());
+  EXPECT_EQ(sparks.Pool.CountInactive(), 3);
+  sparks.Pool.WillNotDestroyReturnedInstances = false;
+  sparks.Pool.Release(std::make_unique<Spark>());
+  EXPECT_EQ(sparks.Destroyed, 1);
+  sparks.Pool.Clear();
+  EXPECT_EQ(sparks.Destroyed, 4);
+  EXPECT_EQ(sparks.Pool.CountAll(), 0);
+}
+
+}  // namespace
