@@ -6,8 +6,13 @@
 
 namespace engine {
 
+template <class T>
+class TypeBuilder;
+
 // What a sound is made of: tones that ring, and a band of noise. A struck bar, a flute, a whoosh, a thud.
 struct Voice {
+  static void Describe(TypeBuilder<Voice>& type);
+
   std::vector<Vec3> Partials;  // one tone each: times the note's frequency, loudness, seconds until it has died away
   bool Held = false;       // dies away only after the note's end, like a flute, not from its start, like a struck bar
   float Attack = 0.002f;   // seconds until a note is fully there: longer is softer

@@ -273,7 +273,7 @@ Object* Assets::Load(const File& file) {
     keep(made.release());
     asset->type_ = type;
     asset->guid_ = file.Guid;
-    asset->name_ = file.Address.substr(file.Address.rfind('/') + 1);
+    asset->name_ = json.value("name", file.Address.substr(file.Address.rfind('/') + 1));
     const Reader reader(complaints_, file.Address);
     ReadFields(*type, type->Self(*asset), DataNode(&json), reader);
     asset->OnLoad();

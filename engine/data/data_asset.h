@@ -9,7 +9,7 @@ namespace engine {
 // An authored file as an object: shared by all who refer to it, and compared by identity.
 class DataAsset : public Object {
  public:
-  const std::string& Name() const override { return name_; }
+  const std::string& Name() const override { return name_; }  // its file's, unless that gives a "name"
   void SetName(std::string name) { name_ = std::move(name); }
   const std::string& Guid() const { return guid_; }  // empty for what was made at run time
   const TypeInfo& Type() const { return *type_; }

@@ -25,7 +25,7 @@ static Json& Of(void* json) { return *static_cast<Json*>(json); }
 // A value that an outer file put into a template used by it brings its own scope along.
 DataNode::DataNode(const void* json, int scope) : json_(json), scope_(scope) {
   const Json& node = Of(json);
-  if (!node.is_object() || !node.contains("$value")) return;
+  if (!node.is_object() || !node.contains("$value") || !node.contains("$scope")) return;
   json_ = &node["$value"];
   scope_ = node["$scope"];
 }
@@ -97,8 +97,10 @@ void DataWriter::SetList() { Of(json_) = Json::array(); }
 void DataWriter::SetRecord() { Of(json_) = Json::object(); }
 DataWriter DataWriter::Append() {
   Of(json_).push_back(nullptr);
-  return DataWriter(&Of(json_).back());
+  return DataWriter(&Of(json_).back(), ofMessage_);
 }
-DataWriter DataWriter::Member(std::string_view name) { return DataWriter(&Of(json_)[std::string(name)]); }
+DataWriter DataWriter::Member(std::string_view name) {
+  return DataWriter(&Of(json_)[std::string(name)], ofMessage_);
+}
 
 }  // namespace engine

@@ -41,7 +41,8 @@ class DataNode {
 // Builds such a text, member by member.
 class DataWriter {
  public:
-  explicit DataWriter(void* json) : json_(json) {}
+  explicit DataWriter(void* json, bool ofMessage = false) : json_(json), ofMessage_(ofMessage) {}
+  bool OfMessage() const { return ofMessage_; }  // enumerations are numbers there
   void SetNull();
   void SetFlag(bool value);
   void SetNumber(float value);
@@ -55,6 +56,7 @@ class DataWriter {
 
  private:
   void* json_;
+  bool ofMessage_;
 };
 
 }  // namespace engine

@@ -37,6 +37,7 @@ class Reader {
   Object* Find(const DataNode& reference) const;
 
   std::string Where;                                // file and path, for messages
+  bool OfMessage = false;  // text that others write: unknown members and nulls are passed over, letter case may differ
   const std::vector<SceneObject*>* Roots = nullptr;  // of the trees being read, by scope
 
  private:
@@ -276,13 +277,17 @@ template <class T>
   requires std::is_enum_v<T>
 struct Value<T> : PlainValue<T> {
   static void Read(T& to, const DataNode& data, const Reader& reader) {
-    if (const auto value = EnumFrom<T>(data.Text())) {
+    if (reader.OfMessage && data.IsNumber()) {
+      to = static_cast<T>(data.Integer());
+    } else if (const auto value = EnumFrom<T>(data.Text())) {
       to = *value;
     } else {
       reader.Complain("no such value: " + data.Text());
     }
   }
-  static void Write(T from, DataWriter& data) { data.SetText(NameOfEnum(from)); }
+  static void Write(T from, DataWriter& data) {
+    data.OfMessage() ? data.SetInteger(static_cast<std::int64_t>(from)) : data.SetText(NameOfEnum(from));
+  }
 };
 
 template <class T>

@@ -9,6 +9,7 @@
 #include "engine/data/event.h"
 #include "engine/errors/errors.h"
 #include "engine/objects/scene_object.h"
+#include "engine/text/text.h"
 
 namespace engine {
 
@@ -76,13 +77,18 @@ void WriteFields(const TypeInfo& type, const void* object, DataWriter& data) {
 }
 
 void ReadFields(const TypeInfo& type, void* object, const DataNode& data, const Reader& reader) {
-  static constexpr std::string_view NotFields[] = {"type", "guid", "labels", "aliases", "enabled", "$in"};
+  static constexpr std::string_view NotFields[] = {"type", "guid", "name", "labels", "aliases", "enabled", "$in"};
   for (const auto& [name, value] : data.Members()) {
     const auto named = [&type](std::string_view wanted) {
       return std::find_if(type.Fields.begin(), type.Fields.end(), [&](const Field& f) { return f.Name == wanted; });
     };
     auto field = named(name);
-    if (field == type.Fields.end()) {
+    if (reader.OfMessage) {
+      if (field == type.Fields.end()) {
+        field = std::find_if(type.Fields.begin(), type.Fields.end(), [&](const Field& f) { return EqualsIgnoringCase(f.Name, name); });
+      }
+      if (field == type.Fields.end() || value.IsNull()) continue;
+    } else if (field == type.Fields.end()) {
       if (std::find(std::begin(NotFields), std::end(NotFields), name) != std::end(NotFields)) continue;
       for (const auto& [former, now] : type.FormerNames) {
         if (former == name) field = named(now);

@@ -1,12 +1,12 @@
 #include "engine/input/action.h"
 
 #include <algorithm>
-#include <charconv>
 #include <cmath>
 
 #include "engine/input/input.h"
 #include "engine/log/log.h"
 #include "engine/loop/time.h"
+#include "engine/text/numbers.h"
 
 namespace engine {
 namespace {
@@ -18,8 +18,7 @@ float Argument(std::string_view call, std::string_view name, float otherwise) {
   const std::size_t found = call.find(std::string(name) + "=");
   if (found == call.npos) return otherwise;
   const std::string_view rest = call.substr(found + name.size() + 1);
-  std::from_chars(rest.data(), rest.data() + rest.size(), otherwise);
-  return otherwise;
+  return ParseNumber<float>(rest.substr(0, rest.find_first_of(",)"))).value_or(otherwise);
 }
 
 BoundControls ControlsOf(const InputBinding& binding) {

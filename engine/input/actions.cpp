@@ -31,9 +31,7 @@ void InputActions::SchemeText::Describe(TypeBuilder<SchemeText>& type) {
 }
 
 void InputActions::Describe(TypeBuilder<InputActions>& type) {
-  type.Field("name", &InputActions::title_)
-      .Field("maps", &InputActions::texts_)
-      .Field("controlSchemes", &InputActions::schemes_);
+  type.Field("maps", &InputActions::texts_).Field("controlSchemes", &InputActions::schemes_);
 }
 
 Owned<InputActions> InputActions::FromText(std::string_view text) {

@@ -64,7 +64,6 @@ class InputActions final : public DataAsset {
   const std::vector<SchemeText>& ControlSchemes() const { return schemes_; }
 
  private:
-  std::string title_;
   std::vector<MapText> texts_;
   std::vector<SchemeText> schemes_;
   std::vector<Owned<InputActionMap>> maps_;

@@ -141,10 +141,7 @@ void Input::SendMouse(TouchPhase phase, int x, int y, double time) {
 
 // ---- once a frame ----
 
-void Input::Follow(InputScript script) { script_ = std::move(script); }
-
 void Input::Update() {
-  script_.Play(*this, touchscreen_, Time::Real());
   BeginFrame();
   now_.swap(sent_);
   for (const Sent& sent : now_) Apply(sent);

@@ -5,7 +5,6 @@
 #include <vector>
 
 #include "engine/input/controls.h"
-#include "engine/input/input_script.h"
 #include "engine/input/keyboard.h"
 #include "engine/input/touchscreen.h"
 #include "engine/objects/object.h"
@@ -34,9 +33,6 @@ class Input {
   void SendFinger(std::int64_t finger, TouchPhase phase, Vec2 position,
                   double time);  // any number, the same until it lifts
   void SendWheel(Vec2 notches);
-
-  void Follow(InputScript script);  // as if somebody played; in place of the former script
-  bool Following() const { return !script_.Finished(); }
 
   void Update();  // the first thing in a frame
 
@@ -72,7 +68,6 @@ class Input {
 
   Keyboard keyboard_;
   Touchscreen touchscreen_;
-  InputScript script_;
   float scale_ = 1;
   std::array<float, static_cast<std::size_t>(Control::Count)> values_{};
   std::vector<Sent> sent_, now_;

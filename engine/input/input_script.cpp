@@ -1,11 +1,11 @@
 #include "engine/input/input_script.h"
 
 #include <algorithm>
-#include <charconv>
 #include <cmath>
 
 #include "engine/errors/errors.h"
 #include "engine/input/input.h"
+#include "engine/text/numbers.h"
 
 namespace engine {
 namespace {
@@ -40,12 +40,11 @@ class Words {
   double Seconds(double otherwise) { return Take("for") ? Number() : otherwise; }
 
   static double NumberOf(std::string_view word) {
-    double number = 0;
-    const auto [end, error] = std::from_chars(word.data(), word.data() + word.size(), number);
-    if (error != std::errc() || end != word.data() + word.size() || !std::isfinite(number) || number < 0) {
+    const auto number = ParseNumber<double>(word);
+    if (!number || !std::isfinite(*number) || *number < 0) {
       throw FormatError("\"" + std::string(word) + "\" is no number from 0 up");
     }
-    return number;
+    return *number;
   }
 
  private:

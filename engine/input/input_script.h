@@ -27,7 +27,7 @@ class InputScript {
   // Throws FormatError, naming the line.
   static InputScript Read(std::string_view text);
 
-  // Sends what has come due.
+  // Sends what has come due. Called each frame before the input's own Update.
   void Play(Input& input, const Touchscreen& screen, double now);
   bool Finished() const { return next_ == steps_.size(); }
   double End() const { return steps_.empty() ? 0 : steps_.back().Time; }  // when the last thing happens

@@ -1,8 +1,10 @@
+#include "engine/audio/sound.h"
 #include "engine/data/loading.h"
 #include "engine/input/input.h"
 #include "engine/loop/engine.h"
 #include "engine/loop/time.h"
 #include "engine/objects/world.h"
+#include "engine/rendering/renderer.h"
 #include "engine/routines/waiter.h"
 #include "engine/scenes/scenes.h"
 #include "engine/storage/preferences.h"
@@ -27,6 +29,8 @@ void Engine::Frame(double seconds) {
 
   world->RunStarts();
   world->RunLateUpdates();
+  renderer->DrawFrame();
+  sound->Update();
 
   scheduler->ContinueAtEndOfFrame();
   world->RemoveDestroyed();

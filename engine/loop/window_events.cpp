@@ -22,10 +22,8 @@ void Engine::HandleWindow(Screen& window) {
   }
   for (SDL_Event event; SDL_PollEvent(&event);) {
     if (event.type == SDL_QUIT) Quit();
-    if (event.type != SDL_WINDOWEVENT) {
-      input->HandleEvent(event);
-      continue;
-    }
+    input->HandleEvent(event);
+    if (event.type != SDL_WINDOWEVENT) continue;
     switch (event.window.event) {
       case SDL_WINDOWEVENT_MINIMIZED:
       case SDL_WINDOWEVENT_HIDDEN: world->TellPause(true); break;

@@ -10,6 +10,7 @@
 
 #include "engine/log/log.h"
 #include "engine/storage/paths.h"
+#include "engine/text/unicode.h"
 
 namespace engine {
 
@@ -67,6 +68,23 @@ std::optional<std::string> ReadFile(const fs::path& file) {
   return content;
 }
 
+std::optional<std::string> ReadText(const fs::path& file) {
+  std::optional<std::string> content = ReadFile(file);
+  if (!content) return content;
+  const bool bigEnd = content->starts_with("\xFE\xFF");
+  if (content->starts_with("\xEF\xBB\xBF")) {
+    content->erase(0, 3);
+  } else if (bigEnd || content->starts_with("\xFF\xFE")) {
+    std::u16string units;
+    for (std::size_t i = 2; i + 1 < content->size(); i += 2) {
+      const auto first = static_cast<unsigned char>((*content)[i]), second = static_cast<unsigned char>((*content)[i + 1]);
+      units += static_cast<char16_t>(bigEnd ? first << 8 | second : second << 8 | first);
+    }
+    content = ToUtf8(units);
+  }
+  return content;
+}
+
 void WriteFile(const fs::path& file, std::string_view content, Readers readers) {
   if (file.has_parent_path()) MakeFolder(file.parent_path());
   const fs::path fresh = file.string() + ".new";
@@ -80,11 +98,11 @@ void WriteFile(const fs::path& file, std::string_view content, Readers readers) 
   }
 }
 
-bool ReadOrSetAside(const fs::path& file, const std::function<void(const std::string& content)>& read) {
+bool ReadOrSetAside(const fs::path& file, const std::function<void(const std::string& text)>& read) {
   try {
-    const std::optional<std::string> content = ReadFile(file);
-    if (content) read(*content);
-    return content.has_value();
+    const std::optional<std::string> text = ReadText(file);
+    if (text) read(*text);
+    return text.has_value();
   } catch (const std::exception& error) {
     const fs::path aside = file.string() + ".unreadable";
     LogError("Cannot use " + file.string() + ", it is kept as " + aside.filename().string() + ": " + error.what());

@@ -18,12 +18,15 @@ enum class Readers { Everybody, OwnerOnly };
 // The whole content; none when there is no such file.
 std::optional<std::string> ReadFile(const std::filesystem::path& file);
 
+// Text as any editor leaves it: a byte-order mark says whether it is UTF-8 or UTF-16. Gives UTF-8 without the mark.
+std::optional<std::string> ReadText(const std::filesystem::path& file);
+
 // The file holds either all of the new content or all of the old, even if the machine stops half-way. Makes missing folders.
 void WriteFile(const std::filesystem::path& file, std::string_view content, Readers readers = Readers::Everybody);
 
-// For files that the game wrote itself: hands the content to `read`, and is false when there is nothing to read. A file on
+// For files that the game wrote itself: hands the text to `read`, and is false when there is nothing to read. A file on
 // which `read` throws is logged and set aside under the name "….unreadable", so that the game starts without it.
-bool ReadOrSetAside(const std::filesystem::path& file, const std::function<void(const std::string& content)>& read);
+bool ReadOrSetAside(const std::filesystem::path& file, const std::function<void(const std::string& text)>& read);
 
 void MakeFolder(const std::filesystem::path& folder);
 

@@ -11,7 +11,7 @@ class CanvasGroup final : public Component {
   float Alpha() const { return alpha_; }
   void SetAlpha(float alpha) { alpha_ = alpha; }  // 0 to 1, times that of the groups above
   bool Interactable() const { return interactable_; }
-  void SetInteractable(bool on) { interactable_ = on; }  // off: buttons and the like below look and act switched off
+  void SetInteractable(bool on) { interactable_ = on; }  // off: nothing below can be pressed, though it looks as before
   bool BlocksTouches() const { return blocksTouches_; }
   void SetBlocksTouches(bool on) { blocksTouches_ = on; }  // off: touches go through to what lies under it
 

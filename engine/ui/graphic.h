@@ -1,5 +1,8 @@
 #pragma once
+#include <optional>
+
 #include "engine/math/colour.h"
+#include "engine/math/rect.h"
 #include "engine/objects/component.h"
 
 namespace engine {
@@ -8,16 +11,18 @@ class Canvas;
 class Material;
 class Painter;
 class RectTransform;
+struct PaintContext;
 
 // What can be seen on a canvas. Fills the rectangle of its object.
 class Graphic : public Component {
  public:
   static void Describe(TypeBuilder<Graphic>& type);
 
-  engine::Colour Colour() const { return colour_; }
-  void SetColour(engine::Colour colour) { colour_ = colour; }  // multiplies what is drawn
-  float Alpha() const { return colour_.A; }
-  void SetAlpha(float alpha) { colour_.A = alpha; }
+  // Multiplies what is drawn. Text that was given none takes the ink of what it lies on.
+  engine::Colour Colour() const { return Tint({1, 1, 1, 1}); }
+  void SetColour(engine::Colour colour);
+  float Alpha() const { return Colour().A; }
+  void SetAlpha(float alpha);
 
   const engine::Material* Material() const { return material_; }
   void SetMaterial(const engine::Material* material) { material_ = material; }  // null: the usual one. Not owned
@@ -31,14 +36,18 @@ class Graphic : public Component {
   void OnCreate() override;
 
   virtual void Draw(Painter& painter) = 0;
-  virtual Vec2 PreferredSize(float width) const { return Vec2(0); }  // canvas units; `width` is what it may use
+  virtual void Pass(PaintContext& /*context*/) const {}                   // to what lies on it
+  virtual Vec2 PreferredSize(float /*width*/) const { return Vec2(0); }  // canvas units; `width` is what it may use
+  virtual bool Empty() const { return false; }                           // layout groups leave no place for it
 
  protected:
-  engine::Colour colour_;
-  const engine::Material* material_ = nullptr;
-  bool catchesTouches_ = false;
+  engine::Colour Tint(engine::Colour otherwise) const;
 
  private:
+  std::optional<engine::Colour> colour_;
+  float alpha_ = 1;
+  const engine::Material* material_ = nullptr;
+  bool catchesTouches_ = false;
   mutable Ref<RectTransform> rectangle_;
 };
 

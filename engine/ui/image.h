@@ -16,7 +16,7 @@ class Image final : public Graphic {
   static void Describe(TypeBuilder<Image>& type);
 
   const Ref<engine::Sprite>& Sprite() const { return sprite_; }
-  void SetSprite(Ref<engine::Sprite> sprite) { sprite_ = sprite; }  // none: a plain rectangle in its colour
+  void SetSprite(Ref<engine::Sprite> sprite);  // none: a plain rectangle in its colour
 
   float FillAmount() const { return fillAmount_; }
   void SetFillAmount(float share);  // 0 to 1 of the picture is shown; needs a fill method
@@ -24,17 +24,21 @@ class Image final : public Graphic {
   void SetFill(FillMethod method, bool fromTheEnd = false);  // radial: clockwise from the top, or against it
 
   bool KeepsShape() const { return keepsShape_; }
-  void SetKeepsShape(bool on) { keepsShape_ = on; }  // fits the rectangle instead of filling it
+  void SetKeepsShape(bool on) { keepsShape_ = on; }  // fits the rectangle instead of filling it; shows nothing without a sprite
   void SetNativeSize();                              // gives the rectangle the sprite's own size
 
   void Draw(Painter& painter) override;
+  void Pass(PaintContext& context) const override;
   Vec2 PreferredSize(float width) const override;
+  bool Empty() const override { return keepsShape_ && !sprite_; }
 
  private:
   Ref<engine::Sprite> sprite_;
-  float fillAmount_ = 1;
   FillMethod fill_ = FillMethod::None;
-  bool fillFromTheEnd_ = false, keepsShape_ = false;
+  float fillAmount_ = 1;         // 0 to 1
+  bool fillFromTheEnd_ = false;  // from the right, from the top, against the clock
+  bool shrinks_ = false;         // a filling that is as wide as it is full, instead of being cut off
+  bool keepsShape_ = false;
 };
 
 // A texture as it is, such as a picture that was loaded or drawn at run time.

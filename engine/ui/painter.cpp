@@ -55,7 +55,7 @@ void Painter::Begin(const PaintContext& context, const Material* material) {
   context_ = context;
   material_ = material;
   const Mat4& m = context.ToScreen;
-  origin_ = Vec2(m[3]);
+  origin_ = Vec2(m[3]) + context.Shift * scale_;
   right_ = Vec2(m[0]) / scale_;
   up_ = Vec2(m[1]) / scale_;
   const auto near = [](float a, float b) { return std::abs(a - b) < 1e-4f; };

@@ -20,7 +20,9 @@ struct WidgetState {
 // What a thing inherits from those it lies on.
 struct PaintContext {
   Mat4 ToScreen{1};  // from canvas units to pixels
+  Vec2 Shift{0};     // canvas units that all is moved by: a pressed button goes down with what lies on it
   float Alpha = 1;
+  bool Interactable = true;  // no canvas group says otherwise
   Colour Ink{1, 0.965f, 0.878f, 1};  // of text that names no colour of its own
   Colour Sign{1, 1, 1, 1};           // tints icons that are signs
   Rect Clip = Everywhere;            // pixels on the screen
@@ -43,6 +45,7 @@ class Painter {
   void Letter(const Font& font, std::uint32_t glyph, float size, Vec2 pen, float grow, Colour colour);
   // A rectangle with round corners, see Atlas::RoundedRect, or its shadow. Only what lies in `part` is drawn.
   void Rounded(const Rect& place, float radius, unsigned corners, Colour colour, float blur = 0, const Rect& part = Everywhere);
+  void Plain(const Rect& place, Colour colour) { Rounded(place, 0, 0, colour); }
   void Textured(const Texture& texture, const Rect& place, const Rect& uv, Colour colour);
   void Line(Vec2 from, Vec2 to, float width, Colour colour);
 

@@ -34,4 +34,10 @@ struct IDragHandler {  // takes the finger over from the click once it moves
   virtual void OnEndDrag(const PointerEvent&) {}
 };
 
+struct ISelectHandler {  // keys and typing go to the selected object
+  virtual ~ISelectHandler() = default;
+  virtual void OnSelect(const PointerEvent&) {}
+  virtual void OnDeselect(const PointerEvent&) {}
+};
+
 }  // namespace engine

@@ -1,6 +1,7 @@
 #include "engine/ui/slab.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/ui/painter.h"
 
@@ -37,7 +38,13 @@ void Slab::Pass(PaintContext& context) const {
   const Slab& worn = For(context);
   if (worn.ink_) context.Ink = *worn.ink_;
   if (worn.sign_) context.Sign = *worn.sign_;
-  context.ToScreen = glm::translate(context.ToScreen, Vec3(0, -worn.sinks_ * context.State.Pressed, 0));
+  context.Shift.y -= worn.sinks_ * context.State.Pressed;
+}
+
+float Slab::RadiusOf(Vec2 size) const {
+  if (radius_) return *radius_;
+  const float share = std::abs(size.x - size.y) < 1 ? 0.3f : 1 / 3.f;  // squares look rounder than they are
+  return std::floor(size.y * share / 4 + 0.01f) * 4;
 }
 
 void Slab::Draw(Painter& painter, const Rect& place, Colour tint) const {
@@ -46,24 +53,25 @@ void Slab::Draw(Painter& painter, const Rect& place, Colour tint) const {
   const auto corners = static_cast<unsigned>(corners_);
   const float pressed = painter.Context().State.Pressed, sunk = sinks_ * pressed;
   const bool down = pressed > 0.5f;
+  const float radius = RadiusOf(place.Size());
   const auto moved = [&](float by) { return Rect{{place.Min.x, place.Min.y - by}, {place.Max.x, place.Max.y - by}}; };
 
-  if (shadowAlpha_ > 0 && !down) painter.Rounded(moved(shadowDown_), radius_, corners, ShadowColour.WithAlpha(shadowAlpha_ * tint.A), shadowBlur_);
+  if (shadowAlpha_ > 0 && !down) painter.Rounded(moved(shadowDown_), radius, corners, ShadowColour.WithAlpha(shadowAlpha_ * tint.A), shadowBlur_);
   const Rect at = moved(sunk);
   if (lip_ && lipHeight_ > 0) {  // only what the face leaves of it
-    const Rect part{{place.Min.x, place.Min.y - lipHeight_}, {place.Max.x, at.Min.y + std::min(radius_, place.Height() / 2)}};
-    painter.Rounded(moved(lipHeight_), radius_, corners, *lip_ * tint, 0, part);
+    const Rect part{{place.Min.x, place.Min.y - lipHeight_}, {place.Max.x, at.Min.y + std::min(radius, place.Height() / 2)}};
+    painter.Rounded(moved(lipHeight_), radius, corners, *lip_ * tint, 0, part);
   }
   const Colour face = down && pressedFace_ ? *pressedFace_ : face_;
-  if (!rim_ || (rimHeight_ <= 0 && upperShare_ <= 0) || (down && sinks_ > 0)) return painter.Rounded(at, radius_, corners, face * tint);
+  if (!rim_ || (rimHeight_ <= 0 && upperShare_ <= 0) || (down && sinks_ > 0)) return painter.Rounded(at, radius, corners, face * tint);
   if (upperShare_ > 0) {
     const float split = at.Max.y - at.Height() * upperShare_;
-    painter.Rounded(at, radius_, corners, *rim_ * tint, 0, {{at.Min.x, split}, at.Max});
-    return painter.Rounded(at, radius_, corners, face * tint, 0, {at.Min, {at.Max.x, split}});
+    painter.Rounded(at, radius, corners, *rim_ * tint, 0, {{at.Min.x, split}, at.Max});
+    return painter.Rounded(at, radius, corners, face * tint, 0, {at.Min, {at.Max.x, split}});
   }
-  const Rect strip{{at.Min.x, at.Max.y - rimHeight_ - std::min(radius_, place.Height() / 2)}, at.Max};
-  painter.Rounded(at, radius_, corners, *rim_ * tint, 0, strip);
-  painter.Rounded({at.Min, {at.Max.x, at.Max.y - rimHeight_}}, radius_, corners, face * tint);
+  const Rect strip{{at.Min.x, at.Max.y - rimHeight_ - std::min(radius, place.Height() / 2)}, at.Max};
+  painter.Rounded(at, radius, corners, *rim_ * tint, 0, strip);
+  painter.Rounded({at.Min, {at.Max.x, at.Max.y - rimHeight_}}, radius, corners, face * tint);
 }
 
 }  // namespace engine

@@ -19,10 +19,11 @@ class Slab final : public Sprite {
 
  private:
   const Slab& For(const PaintContext& context) const;
+  float RadiusOf(Vec2 size) const;
 
   Colour face_{1, 1, 1, 1};
   std::optional<Colour> rim_, lip_;
-  float radius_ = 0;
+  std::optional<float> radius_;     // none: as fits its height, the same roundness for all buttons
   Corners corners_ = Corners::All;  // the round ones
   float rimHeight_ = 0;             // of the strip along the top
   float upperShare_ = 0;            // instead: the share of its height, from the top, that has the rim's colour

@@ -9,7 +9,7 @@
 
 #include "engine/errors/errors.h"
 #include "engine/log/log.h"
-#include "engine/ui/text/letters.h"
+#include "engine/text/unicode.h"
 
 #include FT_FREETYPE_H
 #include FT_OUTLINE_H
@@ -139,9 +139,9 @@ const Font& Font::For(char32_t letter) const {
 void Font::Shape(std::string_view text, std::vector<ShapedGlyph>& glyphs) const {
   const Font* now = nullptr;
   std::size_t begin = 0;
-  for (std::size_t at = 0; at < text.size();) {
-    const std::size_t start = at;
-    const char32_t letter = NextLetter(text, at);
+  for (std::string_view rest = text; !rest.empty();) {
+    const std::size_t start = text.size() - rest.size();
+    const char32_t letter = TakeCharacter(rest);
     const Font* font = letter <= ' ' && now ? now : &For(letter);
     if (now && font != now) {
       now->ShapeRun(text, begin, start, glyphs);

@@ -1,10 +1,10 @@
 #include "engine/ui/text/text_layout.h"
 
 #include <algorithm>
-#include <charconv>
 
+#include "engine/text/numbers.h"
+#include "engine/text/unicode.h"
 #include "engine/ui/sprite.h"
-#include "engine/ui/text/letters.h"
 #include "engine/ui/text/markup.h"
 #include "engine/ui/text/text_style.h"
 
@@ -17,10 +17,9 @@ constexpr float SpriteWidth = 1.15f;  // of a picture in the text, as a share of
 bool IsIdeograph(char32_t letter) { return (letter >= 0x2E80 && letter < 0xA000) || (letter >= 0xAC00 && letter < 0xD7B0) || letter >= 0x20000; }
 
 const Sprite* FindSprite(const TextStyle& style, const std::string& name) {
-  std::size_t index = 0;
-  const char* end = name.data() + name.size();
-  if (std::from_chars(name.data(), end, index).ptr != end) return assets->Find<Sprite>(name);
-  return index < style.Sprites.size() ? style.Sprites[index].Get() : nullptr;
+  const auto index = ParseNumber<std::size_t>(name);
+  if (!index) return assets->Find<Sprite>(name);
+  return *index < style.Sprites.size() ? style.Sprites[*index].Get() : nullptr;
 }
 
 class Builder {
@@ -65,8 +64,8 @@ class Builder {
   }
 
   char32_t LetterOf(std::size_t glyph) const {
-    std::size_t at = layout_.Glyphs[glyph].Cluster;
-    return NextLetter(text_, at);
+    std::string_view rest = std::string_view(text_).substr(layout_.Glyphs[glyph].Cluster);
+    return TakeCharacter(rest);
   }
 
   // A line ends at a line feed, or after the last space, hyphen or ideograph that still fits.

@@ -5,7 +5,9 @@
 
 #include "engine/errors/errors.h"
 #include "engine/input/input.h"
+#include "engine/input/input_script.h"
 #include "engine/loop/test_game.h"
+#include "engine/loop/time.h"
 #include "said.h"
 
 namespace engine {
@@ -95,17 +97,18 @@ TEST_F(Touches, FingersAreLiftedWhenTheWindowLosesTheFocus) {
 }
 
 TEST_F(Touches, PlayFromAScript) {
-  input->Follow(InputScript::Read(R"(
+  InputScript script = InputScript::Read(R"(
     # comes up to the start
     0.1  key space
     0.2  swipe right at 50 10 for 0.05
     +0.3 tap 50 10
     +0.1 type Ada L
-  )"));
+  )");
   std::string all, typed;
   int jumps = 0;
   Vec2 end{0};
   for (int i = 0; i < 60; ++i) {
+    script.Play(*input, *touchscreen, Time::Real());
     all += Frame();
     typed += keyboard->TypedText();
     jumps += keyboard->WasPressed(Key::Space);
@@ -115,7 +118,7 @@ TEST_F(Touches, PlayFromAScript) {
   EXPECT_EQ(end, Vec2(270 + 1.2f * 160, 96));
   EXPECT_EQ(typed, "Ada L");
   EXPECT_EQ(jumps, 1);
-  EXPECT_FALSE(input->Following());
+  EXPECT_TRUE(script.Finished());
 }
 
 TEST(InputScripts, SayWhichLineIsWrong) {

@@ -1,0 +1,218 @@
+#include "engine/audio/sound.h"
+
+#define AL_ALEXT_PROTOTYPES
+#include <AL/al.h>
+#include <AL/alc.h>
+#include <AL/alext.h>
+#include <AL/efx.h>
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/audio/sound_mixer.h"
+#include "engine/log/log.h"
+#include "engine/loop/time.h"
+#include "engine/objects/scene_object.h"
+#include "engine/rendering/screen.h"
+
+namespace engine {
+namespace {
+
+constexpr int MixedRate = 22050;  // samples a second, when nobody listens but tests
+
+float Loudness(float decibels) { return std::pow(10.f, decibels / 20); }
+
+}  // namespace
+
+// Waits for the first sound: most tests and measurements never make one.
+bool Sound::Open() {
+  if (opened_) return context_;
+  opened_ = true;
+  if (screen && Open(alcOpenDevice(nullptr), nullptr)) return true;
+  constexpr int Stereo[] = {ALC_FREQUENCY,        MixedRate,      ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT,
+                            ALC_FORMAT_TYPE_SOFT, ALC_SHORT_SOFT, ALC_HRTF_SOFT,            ALC_FALSE,
+                            ALC_OUTPUT_LIMITER_SOFT, ALC_FALSE, 0};
+  mixesItself_ = Open(alcLoopbackOpenDeviceSOFT(nullptr), Stereo);
+  if (!mixesItself_) LogError("No sound: it can neither be played nor mixed");
+  return mixesItself_;
+}
+
+bool Sound::Open(ALCdevice* device, const int* attributes) {
+  if (!device) return false;
+  device_ = device;
+  context_ = alcCreateContext(device, attributes);
+  if (!context_) {
+    alcCloseDevice(std::exchange(device_, nullptr));
+    return false;
+  }
+  alcMakeContextCurrent(context_);
+  alDistanceModel(AL_NONE);  // see Place
+  alGenFilters(1, &filter_);
+  alFilteri(filter_, AL_FILTER_TYPE, AL_FILTER_LOWPASS);
+  free_.resize(Most);
+  alGenSources(Most, free_.data());
+  return true;
+}
+
+Sound::~Sound() {
+  alcMakeContextCurrent(nullptr);
+  if (context_) alcDestroyContext(context_);
+  if (device_) alcCloseDevice(device_);
+}
+
+unsigned Sound::BufferOf(const SoundClip& clip) const {
+  if (clip.buffer_ != 0) return clip.buffer_;
+  const Pcm& pcm = clip.Samples();
+  alGenBuffers(1, &clip.buffer_);
+  alBufferData(clip.buffer_, pcm.Channels == 1 ? AL_FORMAT_MONO16 : AL_FORMAT_STEREO16, pcm.Samples.data(),
+               static_cast<ALsizei>(pcm.Samples.size() * sizeof(pcm.Samples[0])), Pcm::Rate);
+  return clip.buffer_;
+}
+
+void Sound::Forget(const SoundClip& clip) {
+  for (std::size_t i = playing_.size(); i-- > 0;) {
+    if (playing_[i].Clip.EvenDestroyed() == &clip) End(i);
+  }
+  if (clip.buffer_ != 0) alDeleteBuffers(1, &clip.buffer_);
+  clip.buffer_ = 0;
+}
+
+// ---- what sources ask for ----
+
+std::size_t Sound::PlaceOf(const SoundSource& source) const {
+  const auto found = std::find_if(playing_.begin(), playing_.end(),
+                                  [&](const Playing& p) { return !p.OneShot && p.Source.EvenDestroyed() == &source; });
+  return static_cast<std::size_t>(found - playing_.begin());
+}
+
+void Sound::Play(SoundSource& source) {
+  const std::size_t place = PlaceOf(source);
+  if (place < playing_.size()) {
+    if (std::exchange(playing_[place].Paused, false)) return alSourcePlay(playing_[place].Id);
+    End(place);
+  }
+  if (source.Clip) Begin({.Source = &source, .Clip = source.Clip});
+}
+
+void Sound::PlayOneShot(SoundSource& source, const Ref<SoundClip>& clip, float volume) {
+  if (clip) Begin({.Source = &source, .Clip = clip, .Volume = volume, .OneShot = true});
+}
+
+void Sound::Pause(const SoundSource& source) {
+  const std::size_t place = PlaceOf(source);
+  if (place == playing_.size()) return;
+  playing_[place].Paused = true;
+  alSourcePause(playing_[place].Id);
+}
+
+void Sound::Stop(const SoundSource& source) {
+  const std::size_t place = PlaceOf(source);
+  if (place < playing_.size()) End(place);
+}
+
+void Sound::StopAll(const SoundSource& source) {
+  for (std::size_t i = playing_.size(); i-- > 0;) {
+    if (playing_[i].Source.EvenDestroyed() == &source) End(i);
+  }
+}
+
+bool Sound::IsPlaying(const SoundSource& source) const {
+  const std::size_t place = PlaceOf(source);
+  return place < playing_.size() && !playing_[place].Paused && !Ended(playing_[place]);
+}
+
+void Sound::Begin(Playing playing) {
+  if (!Open()) return;
+  if (free_.empty()) {
+    const auto oldest = std::find_if(playing_.begin(), playing_.end(), [](const Playing& p) { return p.OneShot; });
+    if (oldest == playing_.end()) return;
+    End(static_cast<std::size_t>(oldest - playing_.begin()));
+  }
+  playing.Id = free_.back();
+  free_.pop_back();
+  alSourcei(playing.Id, AL_BUFFER, static_cast<ALint>(BufferOf(*playing.Clip)));
+  Place(playing);
+  alSourcePlay(playing.Id);
+  playing_.push_back(std::move(playing));
+}
+
+void Sound::End(std::size_t place) {
+  const unsigned id = playing_[place].Id;
+  alSourceStop(id);
+  alSourcei(id, AL_BUFFER, 0);
+  free_.push_back(id);
+  playing_.erase(playing_.begin() + static_cast<std::ptrdiff_t>(place));
+}
+
+bool Sound::Ended(const Playing& playing) {
+  ALint state = AL_STOPPED;
+  alGetSourcei(playing.Id, AL_SOURCE_STATE, &state);
+  return state == AL_STOPPED;
+}
+
+int Sound::Sounding() const {
+  return static_cast<int>(
+      std::count_if(playing_.begin(), playing_.end(), [](const Playing& p) { return !p.Paused && !Ended(p); }));
+}
+
+// ---- once a frame ----
+
+void Sound::Update() {
+  if (!context_) return;
+  if (!mixesItself_ && pausedDevice_ != paused_) {
+    pausedDevice_ = paused_;
+    paused_ ? alcDevicePauseSOFT(device_) : alcDeviceResumeSOFT(device_);
+  }
+  for (std::size_t i = playing_.size(); i-- > 0;) {
+    if (!playing_[i].Source || Ended(playing_[i])) End(i);
+  }
+  for (const Playing& playing : playing_) {
+    if (playing.Source->Group) playing.Source->Group->Sounds();
+  }
+  for (const Playing& playing : playing_) {
+    if (playing.Source->Group) playing.Source->Group->StepBack();
+    Place(playing);
+  }
+  if (mixesItself_) Mix();
+}
+
+// The library only pans: how loud a sound is from afar is ours, so that it can be half flat.
+void Sound::Place(const Playing& playing) const {
+  const SoundSource& source = *playing.Source;
+  const float pan = std::clamp(source.Pan, -1.f, 1.f);
+  Vec3 direction{pan, 0, std::sqrt(1 - pan * pan)};
+  float volume = source.Volume * playing.Volume;
+  if (source.SpatialBlend > 0 && listener_) {
+    const Vec3 there = listener_->Owner().LocalPoint(source.Owner().Position());
+    const float distance = Length(there);
+    const float left = 1 - std::clamp((distance - source.NearDistance) / (source.FarDistance - source.NearDistance), 0.f, 1.f);
+    const float blend = std::min(source.SpatialBlend, 1.f);
+    volume *= Lerp(1, left * left, blend);
+    if (distance > 0.01f) direction = Lerp(direction, there / std::max(distance, source.NearDistance), blend);
+  }
+  float brightness = 1;
+  if (source.Group) {
+    volume *= Loudness(source.Group->Decibels());
+    brightness = source.Group->Brightness();
+  }
+  const unsigned id = playing.Id;
+  alSourcei(id, AL_SOURCE_RELATIVE, AL_TRUE);
+  alSource3f(id, AL_POSITION, direction.x, direction.y, -direction.z);
+  alSourcef(id, AL_GAIN, std::max(volume, 0.f));
+  alSourcef(id, AL_PITCH, std::max(source.Pitch, 0.01f));
+  alSourcei(id, AL_LOOPING, source.Loop && !playing.OneShot);
+  alFilterf(filter_, AL_LOWPASS_GAINHF, std::clamp(brightness, 0.f, 1.f));
+  alSourcei(id, AL_DIRECT_FILTER, brightness < 1 ? static_cast<ALint>(filter_) : AL_FILTER_NULL);
+}
+
+void Sound::Mix() {
+  mixed_.clear();
+  toMix_ += paused_ ? 0 : Time::UnscaledDelta();
+  const auto count = static_cast<ALsizei>(toMix_ * MixedRate);
+  toMix_ -= static_cast<double>(count) / MixedRate;
+  if (playing_.empty() || count == 0) return;
+  mixed_.resize(2 * static_cast<std::size_t>(count));
+  alcRenderSamplesSOFT(device_, mixed_.data(), count);
+}
+
+}  // namespace engine

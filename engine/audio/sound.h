@@ -1,0 +1,72 @@
+#pragma once
+#include <cstdint>
+#include <span>
+#include <vector>
+
+#include "engine/audio/sound_source.h"
+#include "engine/math/vector.h"
+
+struct ALCdevice_struct;
+struct ALCcontext_struct;
+
+namespace engine {
+
+// All that sounds at this moment. Goes to the speakers; without a window or a device the game's clock mixes it, so that
+// sounds last as long as they should.
+class Sound {
+ public:
+  ~Sound();
+
+  void SetPaused(bool paused) { paused_ = paused; }  // everything: the game has left the screen
+  void Update();                                     // once a frame, when everything has found its place
+
+  // What the game's clock mixed in the latest frame, left and right in turn. Empty while a device plays, and in silence.
+  std::span<const std::int16_t> Mixed() const { return mixed_; }
+  int Sounding() const;  // how many sounds play now
+
+ private:
+  friend class SoundSource;
+  friend class SoundListener;
+  friend class SoundClip;
+
+  struct Playing {
+    unsigned Id = 0;  // of the device
+    Ref<SoundSource> Source;
+    Ref<SoundClip> Clip;
+    float Volume = 1;
+    bool OneShot = false, Paused = false;
+  };
+  static constexpr std::size_t Most = 48;  // at once; the oldest one-shot makes room
+
+  void Play(SoundSource& source);
+  void PlayOneShot(SoundSource& source, const Ref<SoundClip>& clip, float volume);
+  void Pause(const SoundSource& source);
+  void Stop(const SoundSource& source);
+  void StopAll(const SoundSource& source);  // its one-shots too
+  bool IsPlaying(const SoundSource& source) const;
+  void Forget(const SoundClip& clip);
+
+  bool Open();
+  bool Open(ALCdevice_struct* device, const int* attributes);
+  unsigned BufferOf(const SoundClip& clip) const;
+  std::size_t PlaceOf(const SoundSource& source) const;  // the number of all when it does not play
+  void Begin(Playing playing);
+  void End(std::size_t place);
+  static bool Ended(const Playing& playing);
+  void Place(const Playing& playing) const;
+  void Mix();
+
+  ALCdevice_struct* device_ = nullptr;
+  ALCcontext_struct* context_ = nullptr;
+  bool opened_ = false, mixesItself_ = false, paused_ = false, pausedDevice_ = false;
+  unsigned filter_ = 0;
+  std::vector<Playing> playing_;  // in the order in which they began
+  std::vector<unsigned> free_;
+  Ref<SoundListener> listener_;
+  double toMix_ = 0;  // seconds
+  std::vector<std::int16_t> mixed_;
+};
+
+inline constinit Sound* sound = nullptr;
+
+}  // namespace engine

@@ -1,0 +1,109 @@
+#include "engine/audio/sound_clip.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/audio/notes.h"
+#include "engine/audio/sound.h"
+
+namespace engine {
+
+void Voice::Describe(TypeBuilder<Voice>& type) {
+  type.Field("Partials", &Voice::Partials)
+      .Field("Held", &Voice::Held)
+      .Field("Attack", &Voice::Attack)
+      .Field("Bend", &Voice::Bend)
+      .Field("BendTime", &Voice::BendTime)
+      .Field("Vibrato", &Voice::Vibrato)
+      .Field("Noise", &Voice::Noise)
+      .Field("NoiseBand", &Voice::NoiseBand)
+      .Field("NoiseWidth", &Voice::NoiseWidth)
+      .Field("NoiseDecay", &Voice::NoiseDecay);
+}
+
+void SoundClip::Track::Describe(TypeBuilder<Track>& type) {
+  type.Field("Voice", &Track::Voice)
+      .Field("Notes", &Track::Notes)
+      .Field("Volume", &Track::Volume)
+      .Field("Pan", &Track::Pan)
+      .Field("Step", &Track::Step);
+}
+
+WrittenMelody SoundClip::Track::Melody() const {
+  std::string text;
+  for (const std::string& line : Notes) text += line + " ";
+  return ReadNotes(text);
+}
+
+void SoundClip::Describe(TypeBuilder<SoundClip>& type) {
+  type.Field("Step", &SoundClip::Step_)
+      .Field("Loop", &SoundClip::Loop_)
+      .Field("Room", &SoundClip::Room_)
+      .Field("Tracks", &SoundClip::Tracks_);
+}
+
+SoundClip::~SoundClip() {
+  if (sound) sound->Forget(*this);
+}
+
+void SoundClip::CheckContent(const Reader& reader) const {
+  if (Tracks_.empty()) reader.Complain("a sound without tracks");
+  for (std::size_t i = 0; i < Tracks_.size(); ++i) {
+    const Reader track = reader.Inside("Tracks").Inside(std::to_string(i));
+    if (!Tracks_[i].Voice) track.Complain("no voice");
+    try {
+      if (Tracks_[i].Melody().Notes.empty()) track.Complain("no notes");
+    } catch (const std::exception& error) {
+      track.Complain(error.what());
+    }
+  }
+}
+
+void SoundClip::SetSamples(Pcm samples) {
+  if (sound) sound->Forget(*this);
+  samples_ = std::move(samples);
+}
+
+const Pcm& SoundClip::Samples() const {
+  if (samples_.Samples.empty()) samples_ = Draw();
+  return samples_;
+}
+
+Pcm SoundClip::Draw() const {
+  struct Part {
+    const Track* From;
+    WrittenMelody Melody;
+    float Step;
+  };
+  std::vector<Part> parts;
+  float length = 0;
+  bool stereo = false;
+  for (const Track& track : Tracks_) {
+    if (!track.Voice) continue;
+    const float step = track.Step > 0 ? track.Step : Step_;
+    parts.push_back({&track, track.Melody(), step});
+    stereo |= track.Pan != 0;
+    length = std::max(length, parts.back().Melody.Length * step);
+  }
+
+  std::vector<std::pair<const Track*, Note>> notes;
+  float ringing = length;
+  for (const Part& part : parts) {
+    const float own = part.Melody.Length * part.Step;
+    for (float start = 0; own > 0 && (start == 0 || (Loop_ && start + own / 2 < length)); start += own) {
+      for (const WrittenNote& written : part.Melody.Notes) {
+        const Note note{start + written.Start * part.Step, written.Length * part.Step, written.Frequency,
+                        written.Volume * part.From->Volume, part.From->Pan};
+        notes.emplace_back(part.From, note);
+        ringing = std::max(ringing, note.Start + Synth::TimeToDie(*part.From->Voice, note));
+      }
+    }
+  }
+  constexpr float Echo = 0.6f;  // seconds
+  Synth synth(Loop_ ? length : ringing + (Room_ > 0 ? Echo : 0), stereo ? 2 : 1, Loop_);
+  for (const auto& [track, note] : notes) synth.Play(*track->Voice, note);
+  synth.AddRoom(Room_);
+  return synth.Finish();
+}
+
+}  // namespace engine

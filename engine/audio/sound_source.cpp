@@ -1,0 +1,42 @@
+#include "engine/audio/sound_source.h"
+
+#include "engine/audio/sound.h"
+#include "engine/audio/sound_mixer.h"
+
+namespace engine {
+
+void SoundSource::Describe(TypeBuilder<SoundSource>& type) {
+  type.Field("Clip", &SoundSource::Clip)
+      .Field("Group", &SoundSource::Group)
+      .Field("Volume", &SoundSource::Volume)
+      .Field("Pitch", &SoundSource::Pitch)
+      .Field("Pan", &SoundSource::Pan)
+      .Field("SpatialBlend", &SoundSource::SpatialBlend)
+      .Field("NearDistance", &SoundSource::NearDistance)
+      .Field("FarDistance", &SoundSource::FarDistance)
+      .Field("Loop", &SoundSource::Loop)
+      .Field("PlayOnStart", &SoundSource::PlayOnStart)
+      .Operation("Play", &SoundSource::Play)
+      .Operation("Pause", &SoundSource::Pause)
+      .Operation("Stop", &SoundSource::Stop)
+      .Operation("PlayClip", &SoundSource::PlayClip);
+}
+
+void SoundSource::OnStart() {
+  if (PlayOnStart) Play();
+}
+void SoundSource::OnDisable() { sound->StopAll(*this); }
+
+void SoundSource::Play() {
+  if (ActiveAndEnabled()) sound->Play(*this);
+}
+void SoundSource::Pause() { sound->Pause(*this); }
+void SoundSource::Stop() { sound->Stop(*this); }
+bool SoundSource::IsPlaying() const { return sound->IsPlaying(*this); }
+void SoundSource::PlayOneShot(Ref<SoundClip> clip, float volume) {
+  if (ActiveAndEnabled()) sound->PlayOneShot(*this, clip, volume);
+}
+
+void SoundListener::OnEnable() { sound->listener_ = this; }
+
+}  // namespace engine

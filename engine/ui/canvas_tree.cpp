@@ -1,0 +1,196 @@
+#include "engine/ui/canvas_tree.h"
+
+#include <algorithm>
+
+#include "engine/objects/scene_object.h"
+#include "engine/rendering/renderer.h"
+#include "engine/ui/body_view.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/canvas_group.h"
+#include "engine/ui/clip_area.h"
+#include "engine/ui/graphic.h"
+#include "engine/ui/interface.h"
+#include "engine/ui/layout_group.h"
+#include "engine/ui/rect_transform.h"
+#include "engine/ui/selectable.h"
+
+namespace engine {
+
+namespace {
+
+constexpr int OrdersPerCanvas = 16;  // a canvas with bodies is drawn in several layers
+
+template <class T>
+T* Living(const SceneObject& object) {
+  T* found = object.Find<T>();
+  return found && found->Enabled() ? found : nullptr;
+}
+
+}  // namespace
+
+// ---- finding ----
+
+// Changes whenever something comes, goes, is switched or changes its place among its siblings.
+std::uint64_t CanvasTree::Fingerprint(const SceneObject& object) const {
+  std::uint64_t print = static_cast<std::uint32_t>(object.InstanceId());
+  for (const Component* component : object.Components()) print = print * 0x9E3779B97F4A7C15u + static_cast<std::uint32_t>(component->InstanceId()) * 2u + component->Enabled();
+  if (object.Find<BodyView>()) return print;
+  object.EachChild([&](const SceneObject& child) {
+    if (child.ActiveItself()) print = (print ^ Fingerprint(child)) * 0xC2B2AE3D27D4EB4Fu + 1;
+  });
+  return print;
+}
+
+void CanvasTree::Gather(SceneObject& object, int parent) {
+  auto* rectangle = object.Find<RectTransform>();
+  if (!rectangle) rectangle = &object.Add<RectTransform>();
+  rectangle->root_ = &canvas_;
+  const int index = static_cast<int>(nodes_.size());
+  nodes_.push_back({.Rectangle = rectangle,
+                    .Parent = parent,
+                    .End = 0,
+                    .Graphic = Living<engine::Graphic>(object),
+                    .Layout = Living<LayoutGroup>(object),
+                    .Group = Living<CanvasGroup>(object),
+                    .Selectable = object.Find<engine::Selectable>(),
+                    .Clip = Living<ClipArea>(object),
+                    .Body = Living<BodyView>(object),
+                    .Canvas = parent < 0 ? nullptr : Living<engine::Canvas>(object)});
+  if (!nodes_.back().Body) {
+    object.EachChild([&](SceneObject& child) {
+      if (child.ActiveItself()) Gather(child, index);
+    });
+  }
+  nodes_[index].End = static_cast<int>(nodes_.size());
+}
+
+void CanvasTree::Refresh() {
+  const Vec2 screen = ui->ScreenSize();
+  if (screen != screen_) {
+    screen_ = screen;
+    layoutNeeded_ = true;
+    if (auto* scaler = Living<CanvasScaler>(canvas_.Owner())) scaler->HandleScaleWithScreenSize();
+  }
+  const std::uint64_t fingerprint = Fingerprint(canvas_.Owner());
+  if (fingerprint != fingerprint_) {
+    fingerprint_ = fingerprint;
+    layoutNeeded_ = true;
+    nodes_.clear();
+    Gather(canvas_.Owner(), -1);
+  }
+  if (!layoutNeeded_) return;
+  layoutNeeded_ = false;
+  LayOut();
+}
+
+// ---- laying out ----
+
+void CanvasTree::PlaceCanvas() {
+  RectTransform& rectangle = *nodes_.front().Rectangle;
+  const float scale = canvas_.ScaleFactor();
+  for (const int axis : {0, 1}) rectangle.Give(axis, 0, screen_[axis] / scale);
+  SceneObject& object = canvas_.Owner();
+  object.SetLocalScale(Vec3(scale));
+  object.SetPosition({screen_ * rectangle.Anchors().Pivot, 0});
+}
+
+static LayoutInput Wishes(const CanvasTree::Node& node, int axis) {
+  const RectTransform& rectangle = *node.Rectangle;
+  LayoutInput input;
+  if (node.Layout) input = node.Layout->Input(axis);
+  if (rectangle.HasOwnSize(axis)) {
+    input.Min = input.Preferred = rectangle.OwnSize(axis);
+  } else if (node.Graphic) {
+    input.Preferred = std::max(input.Preferred, node.Graphic->PreferredSize(axis == 0 ? 1e9f : rectangle.Width())[axis]);
+  }
+  if (const auto* element = Living<LayoutElement>(rectangle.Owner())) {
+    if (element->Min(axis) >= 0) input.Min = element->Min(axis);
+    if (element->Preferred(axis) >= 0) input.Preferred = element->Preferred(axis);
+    input.Grow = element->Grow();
+  }
+  input.Preferred = std::max(input.Preferred, input.Min);
+  return input;
+}
+
+void CanvasTree::LayOut() {
+  ++work_.Layouts;
+  for (const Node& node : nodes_) {
+    for (auto& given : node.Rectangle->given_) given.On = false;
+  }
+  PlaceCanvas();
+  for (const int axis : {0, 1}) {
+    for (std::size_t i = nodes_.size(); i-- > 0;) {  // from the inside out
+      const Node& node = nodes_[i];
+      if (node.Layout) axis == 0 ? node.Layout->CalculateLayoutInputHorizontal() : node.Layout->CalculateLayoutInputVertical();
+      node.Rectangle->input_[axis] = Wishes(node, axis);
+    }
+    for (const Node& node : nodes_) {  // and back
+      node.Rectangle->fitted_[axis] = node.Rectangle->input_[axis].Preferred;
+      if (node.Layout) axis == 0 ? node.Layout->SetLayoutHorizontal() : node.Layout->SetLayoutVertical();
+    }
+  }
+  for (const Node& node : nodes_) node.Rectangle->Place();
+}
+
+// ---- drawing ----
+
+static Rect OnScreen(const RectTransform& rectangle) {
+  const Rect r = rectangle.Rect();
+  const Mat4& m = rectangle.Owner().ToWorld();
+  const Vec2 centre = Vec2(m * Vec4(r.Centre(), 0, 1)), half = r.Size() / 2.f;
+  const Vec2 reach = glm::abs(Vec2(m[0])) * half.x + glm::abs(Vec2(m[1])) * half.y;
+  return {centre - reach, centre + reach};
+}
+
+void CanvasTree::Draw(Atlas& atlas) {
+  if (nodes_.empty()) return;
+  contexts_.resize(nodes_.size());
+  partsInUse_ = 0;
+  DrawRange(0, nodes_.front().End, atlas, canvas_.Order() * OrdersPerCanvas);
+  for (std::size_t i = 0; i < partsInUse_; ++i) {
+    if (!parts_[i].List.Empty()) renderer->DrawOnScreen(parts_[i].List, screen_, parts_[i].Order);
+  }
+}
+
+TriangleList& CanvasTree::NextPart(int order) {
+  if (partsInUse_ == parts_.size()) parts_.emplace_back();
+  Part& part = parts_[partsInUse_++];
+  part.Order = order;
+  part.List.Clear();
+  return part.List;
+}
+
+void CanvasTree::DrawRange(int first, int end, Atlas& atlas, int order) {
+  auto painter = std::make_unique<Painter>(NextPart(order), atlas, canvas_.ScaleFactor());
+  for (int i = first; i < end; ++i) {
+    const Node& node = nodes_[i];
+    if (node.Canvas && i != first) {
+      DrawRange(i, node.End, atlas, node.Canvas->Order() * OrdersPerCanvas);
+      i = node.End - 1;
+      continue;
+    }
+    PaintContext& context = contexts_[i] = node.Parent < 0 ? PaintContext() : contexts_[node.Parent];
+    context.ToScreen = node.Rectangle->Owner().ToWorld();
+    if (node.Group) {
+      context.Alpha *= node.Group->Alpha();
+      context.Interactable = context.Interactable && node.Group->Interactable();
+    }
+    if (context.Alpha <= 0) {
+      i = node.End - 1;
+      continue;
+    }
+    if (node.Selectable) context.State = node.Selectable->State();
+    if (node.Clip) context.Clip = context.Clip.Intersection(OnScreen(*node.Rectangle));
+    if (node.Graphic) {
+      painter->Begin(context, node.Graphic->Material());
+      node.Graphic->Draw(*painter);
+      node.Graphic->Pass(context);
+    }
+    if (node.Body) {
+      node.Body->Show(OnScreen(*node.Rectangle), screen_, ++order);
+      painter = std::make_unique<Painter>(NextPart(++order), atlas, canvas_.ScaleFactor());
+    }
+  }
+}
+
+}  // namespace engine

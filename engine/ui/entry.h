@@ -1,0 +1,59 @@
+#pragma once
+#include <string>
+
+#include "engine/data/event.h"
+#include "engine/ui/selectable.h"
+
+namespace engine {
+
+class Label;
+class RectTransform;
+
+enum class EntryContent : std::uint8_t { Any, Integer, Name };  // Name: letters, digits, blanks and hyphens
+
+// A line or a page that the player types. Keys go to it while it is selected.
+class Entry final : public Selectable, public IPointerClickHandler, public ISelectHandler {
+ public:
+  static void Describe(TypeBuilder<Entry>& type);
+
+  const std::string& Text() const { return text_; }  // UTF-8
+  void SetText(std::string text);                    // tells `Changed` when it is news
+  void SetWithoutTelling(std::string text);
+  EntryContent Content() const { return content_; }
+  void SetContent(EntryContent content) { content_ = content; }
+  int CharacterLimit() const { return characterLimit_; }
+  void SetCharacterLimit(int limit) { characterLimit_ = limit; }
+
+  bool Selected() const;
+  void Select();  // takes the keyboard
+  void Leave();
+  void MoveCaretToEnd() { caret_ = text_.size(); }
+
+  Event<std::string> Changed;    // with every change
+  Event<std::string> Submitted;  // the enter key, on a single line
+  Event<std::string> Chosen;     // when it takes the keyboard
+
+  void OnPointerClick(const PointerEvent& event) override;
+  void OnSelect(const PointerEvent&) override;
+  void OnDeselect(const PointerEvent&) override;
+  void OnEnable() override { Show(); }
+  void OnDisable() override;
+  void OnLateUpdate() override;
+
+ private:
+  void Type(std::string_view text);
+  void Erase(std::size_t begin, std::size_t end);
+  void ShowCaret();
+  void Show();
+
+  std::string text_;
+  EntryContent content_ = EntryContent::Any;
+  bool multiLine_ = false;
+  int characterLimit_ = 0;  // 0: none
+  Ref<Label> shown_;        // the text
+  Ref<Label> hint_;         // seen while there is none
+  Ref<RectTransform> caretMark_;  // in the rectangle of the text
+  std::size_t caret_ = 0;   // bytes before it
+};
+
+}  // namespace engine

@@ -1,0 +1,40 @@
+#include "engine/ui/graphic.h"
+
+#include "engine/objects/scene_object.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/rect_transform.h"
+
+namespace engine {
+
+void Graphic::Describe(TypeBuilder<Graphic>& type) {
+  type.Field("Colour", &Graphic::colour_).Field("CatchesTouches", &Graphic::catchesTouches_);
+}
+
+void Graphic::OnCreate() { Rectangle(); }
+
+RectTransform& Graphic::Rectangle() const {
+  if (!rectangle_) {
+    auto* found = Owner().Find<RectTransform>();
+    rectangle_ = found ? found : &Owner().Add<RectTransform>();
+  }
+  return *rectangle_;
+}
+
+void Graphic::SetColour(engine::Colour colour) {
+  colour_ = colour;
+  alpha_ = 1;
+}
+
+void Graphic::SetAlpha(float alpha) {
+  if (colour_) colour_->A = 1;
+  alpha_ = alpha;
+}
+
+Colour Graphic::Tint(engine::Colour otherwise) const {
+  const engine::Colour tint = colour_.value_or(otherwise);
+  return tint.WithAlpha(tint.A * alpha_);
+}
+
+engine::Canvas* Graphic::Canvas() const { return Owner().FindInParents<engine::Canvas>(); }
+
+}  // namespace engine

@@ -1,0 +1,208 @@
+#include "engine/ui/interface.h"
+
+#include <algorithm>
+
+#include "engine/input/touchscreen.h"
+#include "engine/log/log.h"
+#include "engine/objects/scene_object.h"
+#include "engine/rendering/renderer.h"
+#include "engine/rendering/screen.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/canvas_group.h"
+#include "engine/ui/canvas_tree.h"
+#include "engine/ui/clip_area.h"
+#include "engine/ui/graphic.h"
+#include "engine/ui/rect_transform.h"
+
+namespace engine {
+
+namespace {
+
+constexpr float LeastTouchSize = 120;  // canvas units
+constexpr float DragDistance = 24;     // canvas units that a finger moves before it drags
+
+// Calls every component of the object that listens for this. An error of one costs nobody else anything.
+template <class Handler>
+void Tell(const Ref<SceneObject>& object, void (Handler::*call)(const PointerEvent&), const PointerEvent& event) {
+  if (!object || !object->ActiveInScene()) return;
+  const std::vector<Component*> components = object->Components();
+  for (Component* component : components) {
+    if (!object) return;
+    auto* handler = component->Destroyed() || !component->Enabled() ? nullptr : As<Handler>(*component);
+    if (!handler) continue;
+    try {
+      (handler->*call)(event);
+    } catch (...) {
+      LogException(std::current_exception(), object ? object->Name() : "", object.Get());
+    }
+  }
+}
+
+template <class Handler>
+SceneObject* Listener(SceneObject* object) {
+  for (; object; object = object->Parent()) {
+    if (object->Find<Handler>()) return object;
+  }
+  return nullptr;
+}
+
+bool Listens(const SceneObject& object) {
+  return object.Find<IPointerDownHandler>() || object.Find<IPointerClickHandler>() || object.Find<IDragHandler>();
+}
+
+// Whether a finger there can touch it: it may be clipped away, or lie in a group that lets touches through.
+bool Open(const SceneObject& object, Vec2 point) {
+  for (const SceneObject* o = &object; o; o = o->Parent()) {
+    const auto* group = o->Find<CanvasGroup>();
+    if (group && group->Enabled() && (!group->BlocksTouches() || group->Alpha() <= 0)) return false;
+    if (o->Find<ClipArea>() && !o->Find<RectTransform>()->Contains(point)) return false;
+  }
+  return true;
+}
+
+}  // namespace
+
+Vec2 Interface::ScreenSize() const { return {renderer->Width(), renderer->Height()}; }
+
+Rect Interface::SafeArea() const {
+  const Vec2 screen = ScreenSize();
+  return {{safeInsets_.Left, safeInsets_.Bottom}, {screen.x - safeInsets_.Right, screen.y - safeInsets_.Top}};
+}
+
+void Interface::SetSafeInsets(const Edges& pixels) { safeInsets_ = pixels; }
+
+// ---- layout and drawing ----
+
+void Interface::LayOut() {
+  std::stable_sort(canvases_.begin(), canvases_.end(), [](const Canvas* a, const Canvas* b) { return a->Order() < b->Order(); });
+  for (std::size_t i = 0; i < canvases_.size(); ++i) {  // laying out may switch canvases on
+    Canvas& canvas = *canvases_[i];
+    if (!canvas.Destroyed() && canvas.Root() == &canvas) canvas.Refresh();
+  }
+}
+
+void Interface::Draw() {
+  if (!screen) return;
+  const Vec2 size = ScreenSize();
+  if (size != drawnSize_ || Atlas.Crowded()) Atlas.Clear();
+  drawnSize_ = size;
+  for (Canvas* canvas : canvases_) {
+    if (!canvas->Destroyed() && canvas->tree_) canvas->tree_->Draw(Atlas);
+  }
+}
+
+// ---- touches ----
+
+void Interface::HandleTouches() {
+  if (!touchscreen) return;
+  for (const Touch& touch : touchscreen->Samples()) {
+    Finger& finger = FingerFor(touch.Id);
+    finger.Event.Delta = touch.Position - finger.Event.Position;
+    finger.Event.Position = touch.Position;
+    switch (touch.Phase) {
+      case TouchPhase::Began: Press(finger); break;
+      case TouchPhase::Moved:
+      case TouchPhase::Stationary: Move(finger); break;
+      case TouchPhase::Ended: Lift(finger, true); break;
+      case TouchPhase::Canceled: Lift(finger, false); break;
+      case TouchPhase::None: break;
+    }
+  }
+}
+
+Interface::Finger& Interface::FingerFor(int id) {
+  const auto known = std::find_if(fingers_.begin(), fingers_.end(), [&](const Finger& f) { return f.Id == id; });
+  if (known != fingers_.end()) return *known;
+  Finger& finger = fingers_.emplace_back();
+  finger.Id = finger.Event.Finger = id;
+  return finger;
+}
+
+// The topmost thing that is touched there. What is small is also touched beside it, unless something else lies there.
+SceneObject* Interface::Touched(Vec2 point) const {
+  for (std::size_t c = canvases_.size(); c-- > 0;) {
+    const Canvas& canvas = *canvases_[c];
+    const Canvas* root = canvas.Root();
+    if (canvas.Destroyed() || !root->tree_) continue;
+    const auto& nodes = root->tree_->Nodes();
+    SceneObject *near = nullptr, *found = nullptr;
+    float nearest = 1e9f;
+    for (std::size_t i = nodes.size(); i-- > 0;) {
+      const CanvasTree::Node& node = nodes[i];
+      if (node.Rectangle->Destroyed()) continue;
+      SceneObject& object = node.Rectangle->Owner();
+      const bool listens = Listens(object);
+      if (!listens && !(node.Graphic && node.Graphic->CatchesTouches())) continue;
+      if (&canvas != object.FindInParents<Canvas>() || !object.ActiveInScene()) continue;
+      const Rect rectangle = node.Rectangle->Rect();
+      const Vec2 local = node.Rectangle->LocalPoint(point);
+      if (rectangle.Contains(local)) {
+        if (!Open(object, point)) continue;
+        found = &object;
+        break;
+      }
+      if (!listens) continue;
+      const Vec2 margin = glm::max((Vec2(LeastTouchSize) - rectangle.Size()) / 2.f, Vec2(0));
+      const float distance = glm::length(local - rectangle.Centre());
+      if (distance < nearest && Rect{rectangle.Min - margin, rectangle.Max + margin}.Contains(local) && Open(object, point)) {
+        nearest = distance;
+        near = &object;
+      }
+    }
+    if (found && (!near || Listener<IPointerClickHandler>(found) || Listener<IPointerDownHandler>(found))) return found;
+    if (near) return near;
+  }
+  return nullptr;
+}
+
+void Interface::Press(Finger& finger) {
+  PointerEvent& event = finger.Event;
+  event.Pressed = event.Position;
+  event.Delta = Vec2(0);
+  event.Dragging = false;
+  SceneObject* touched = Touched(event.Position);
+  if (selection_ && !(touched && touched == selection_.Get())) Select(nullptr);
+  finger.Pressed = Listener<IPointerDownHandler>(touched);
+  finger.Clicked = Listener<IPointerClickHandler>(touched);
+  finger.Dragged = Listener<IDragHandler>(touched);
+  Tell(finger.Pressed, &IPointerDownHandler::OnPointerDown, event);
+}
+
+void Interface::Move(Finger& finger) {
+  PointerEvent& event = finger.Event;
+  if (!finger.Dragged) return;
+  if (!event.Dragging) {
+    const Canvas* canvas = finger.Dragged->FindInParents<Canvas>();
+    const float scale = canvas ? canvas->Root()->ScaleFactor() : 1;
+    if (glm::length(event.Position - event.Pressed) < DragDistance * scale) return;
+    event.Dragging = true;
+    if (finger.Dragged != finger.Pressed) {  // a list takes the finger away from the button in it
+      Tell(finger.Pressed, &IPointerUpHandler::OnPointerUp, event);
+      finger.Pressed = nullptr;
+      finger.Clicked = nullptr;
+    }
+    Tell(finger.Dragged, &IDragHandler::OnBeginDrag, event);
+  }
+  Tell(finger.Dragged, &IDragHandler::OnDrag, event);
+}
+
+void Interface::Lift(Finger& finger, bool click) {
+  const Finger last = finger;
+  std::erase_if(fingers_, [&](const Finger& f) { return f.Id == last.Id; });
+  Tell(last.Pressed, &IPointerUpHandler::OnPointerUp, last.Event);
+  if (last.Event.Dragging) Tell(last.Dragged, &IDragHandler::OnEndDrag, last.Event);
+  if (click && last.Clicked && Listener<IPointerClickHandler>(Touched(last.Event.Position)) == last.Clicked.Get()) {
+    Tell(last.Clicked, &IPointerClickHandler::OnPointerClick, last.Event);
+  }
+}
+
+void Interface::Select(SceneObject* object) {
+  const Ref<SceneObject> former = selection_;
+  if (former.Get() == object) return;
+  selection_ = object;
+  const PointerEvent none;
+  Tell(former, &ISelectHandler::OnDeselect, none);
+  Tell(selection_, &ISelectHandler::OnSelect, none);
+}
+
+}  // namespace engine

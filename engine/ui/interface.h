@@ -1,0 +1,58 @@
+#pragma once
+#include <cstdint>
+#include <vector>
+
+#include "engine/objects/object.h"
+#include "engine/ui/atlas.h"
+#include "engine/ui/edges.h"
+#include "engine/ui/pointer.h"
+
+namespace engine {
+
+class Canvas;
+class SceneObject;
+
+// All canvases together: who is touched, when they are laid out, and that they are drawn.
+class Interface {
+ public:
+  // The frame's moments.
+  void HandleTouches();  // of this frame, before anybody's update
+  void LayOut();
+  void Draw();
+
+  const std::vector<Canvas*>& Canvases() const { return canvases_; }  // the active ones, lowest first
+
+  Vec2 ScreenSize() const;  // pixels
+  Rect SafeArea() const;    // pixels that no notch and no system bar covers
+  void SetSafeInsets(const Edges& pixels);
+
+  // What keys and typing go to. Null: to nobody.
+  SceneObject* Selection() const { return selection_.Get(); }
+  void Select(SceneObject* object);
+
+  engine::Atlas Atlas;
+
+ private:
+  friend class Canvas;
+  struct Finger {
+    int Id = 0;
+    PointerEvent Event;
+    Ref<SceneObject> Pressed;   // whoever hears of its end
+    Ref<SceneObject> Clicked;   // whoever is clicked unless it moves
+    Ref<SceneObject> Dragged;
+  };
+  Finger& FingerFor(int id);
+  SceneObject* Touched(Vec2 point) const;
+  void Press(Finger& finger);
+  void Move(Finger& finger);
+  void Lift(Finger& finger, bool click);
+
+  std::vector<Canvas*> canvases_;
+  std::vector<Finger> fingers_;
+  Ref<SceneObject> selection_;
+  Edges safeInsets_;
+  Vec2 drawnSize_{0};
+};
+inline constinit Interface* ui = nullptr;
+
+}  // namespace engine

@@ -1,0 +1,186 @@
+#include "engine/ui/layout_group.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/objects/scene_object.h"
+#include "engine/ui/graphic.h"
+
+namespace engine {
+
+static constexpr std::pair<std::string_view, Along> AlongNames[] = {
+    {"Start", Along::Start}, {"Centre", Along::Centre}, {"End", Along::End}, {"Between", Along::Between}};
+static EnumNames<Along> NamesOf(Along) { return AlongNames; }
+static constexpr std::pair<std::string_view, Across> AcrossNames[] = {
+    {"Start", Across::Start}, {"Centre", Across::Centre}, {"End", Across::End}, {"Stretch", Across::Stretch}};
+static EnumNames<Across> NamesOf(Across) { return AcrossNames; }
+
+// ---- element ----
+
+void LayoutElement::Describe(TypeBuilder<LayoutElement>& type) {
+  type.Field("IgnoreLayout", &LayoutElement::ignoreLayout_)
+      .Field("Min", &LayoutElement::min_)
+      .Field("Preferred", &LayoutElement::preferred_)
+      .Field("Grow", &LayoutElement::grow_);
+}
+
+void LayoutElement::MarkLayout() const {
+  if (const auto* rectangle = Owner().Find<RectTransform>()) rectangle->MarkLayout();
+}
+void LayoutElement::SetIgnoreLayout(bool on) {
+  ignoreLayout_ = on;
+  MarkLayout();
+}
+void LayoutElement::SetPreferred(int axis, float size) {
+  preferred_[axis] = size;
+  MarkLayout();
+}
+void LayoutElement::SetGrow(float share) {
+  grow_ = share;
+  MarkLayout();
+}
+
+// ---- group ----
+
+void LayoutGroup::Describe(TypeBuilder<LayoutGroup>& type) { type.Field("Padding", &LayoutGroup::padding_); }
+
+RectTransform& LayoutGroup::Rectangle() const {
+  auto* rectangle = Owner().Find<RectTransform>();
+  return rectangle ? *rectangle : Owner().Add<RectTransform>();
+}
+
+void LayoutGroup::MarkLayout() const { Rectangle().MarkLayout(); }
+
+void LayoutGroup::SetPadding(const Edges& padding) {
+  padding_ = padding;
+  MarkLayout();
+}
+
+void LayoutGroup::GatherChildren() {
+  children_.clear();
+  Owner().EachChild([&](SceneObject& child) {
+    auto* rectangle = child.ActiveItself() ? child.Find<RectTransform>() : nullptr;
+    if (!rectangle) return;
+    const auto* element = child.Find<LayoutElement>();
+    if (element && element->Enabled() && element->IgnoreLayout()) return;
+    const auto* graphic = child.Find<Graphic>();
+    if (graphic && graphic->Empty() && child.ChildCount() == 0) return;
+    children_.push_back(rectangle);
+  });
+}
+
+// ---- rows and columns ----
+
+void LineLayout::Describe(TypeBuilder<LineLayout>& type) {
+  type.Base<LayoutGroup>().Field("Spacing", &LineLayout::spacing_).Field("Along", &LineLayout::along_).Field("Across", &LineLayout::across_);
+}
+
+void LineLayout::SetSpacing(float spacing) {
+  spacing_ = spacing;
+  MarkLayout();
+}
+
+void LineLayout::CalculateLayoutInputHorizontal() {
+  GatherChildren();
+  Measure(0);
+}
+
+void LineLayout::Measure(int axis) {
+  LayoutInput sum;
+  for (const RectTransform* child : Children()) {
+    const LayoutInput& input = child->Input(axis);
+    if (axis == axis_) {
+      sum.Min += input.Min;
+      sum.Preferred += input.Preferred;
+    } else {
+      sum.Min = std::max(sum.Min, input.Min);
+      sum.Preferred = std::max(sum.Preferred, input.Preferred);
+    }
+  }
+  const float gaps = axis == axis_ && !Children().empty() ? spacing_ * static_cast<float>(Children().size() - 1) : 0;
+  sum.Min += padding_.Both(axis) + gaps;
+  sum.Preferred += padding_.Both(axis) + gaps;
+  SetLayoutInput(axis, sum);
+}
+
+void LineLayout::Arrange(int axis) { axis == axis_ ? ArrangeAlong() : ArrangeAcross(axis); }
+
+void LineLayout::ArrangeAlong() {
+  if (Children().empty()) return;
+  const float space = Rectangle().SizeAlong(axis_) - padding_.Both(axis_) - spacing_ * static_cast<float>(Children().size() - 1);
+  float fixed = 0, shares = 0, shrinkable = 0;
+  for (const RectTransform* child : Children()) {
+    const LayoutInput& input = child->Input(axis_);
+    shares += input.Grow;
+    if (input.Grow == 0) fixed += input.Preferred;
+    if (input.Grow == 0) shrinkable += input.Preferred - input.Min;
+  }
+  const float left = space - fixed;
+  const float kept = left < 0 && shrinkable > 0 ? std::max(1 + left / shrinkable, 0.f) : 1;  // of what may shrink
+  float start = axis_ == 0 ? padding_.Left : padding_.Top, gap = spacing_;
+  if (left > 0 && shares == 0) {
+    if (along_ == Along::Centre) start += left / 2;
+    if (along_ == Along::End) start += left;
+    if (along_ == Along::Between && Children().size() > 1) gap += left / static_cast<float>(Children().size() - 1);
+  }
+  for (RectTransform* child : Children()) {
+    const LayoutInput& input = child->Input(axis_);
+    const float size = input.Grow > 0 ? std::max(input.Min, left * input.Grow / std::max(shares, 1.f)) : input.Min + (input.Preferred - input.Min) * kept;
+    SetChildAlongAxis(*child, axis_, start, size);
+    start += size + gap;
+  }
+}
+
+void LineLayout::ArrangeAcross(int axis) {
+  const float space = Rectangle().SizeAlong(axis) - padding_.Both(axis), start = axis == 0 ? padding_.Left : padding_.Top;
+  for (RectTransform* child : Children()) {
+    const LayoutInput& input = child->Input(axis);
+    const bool stretched = across_ == Across::Stretch && !child->HasOwnSize(axis);
+    const float size = stretched ? space : std::min(input.Preferred, std::max(space, input.Min));
+    const float left = space - size;
+    SetChildAlongAxis(*child, axis, start + (across_ == Across::Start ? 0 : across_ == Across::End ? left : left / 2), size);
+  }
+}
+
+// ---- grid ----
+
+void GridLayout::Describe(TypeBuilder<GridLayout>& type) {
+  type.Base<LayoutGroup>()
+      .Field("CellSize", &GridLayout::cellSize_)
+      .Field("Spacing", &GridLayout::spacing_)
+      .Field("Columns", &GridLayout::columns_)
+      .Field("Along", &GridLayout::along_);
+}
+
+int GridLayout::Columns() const {
+  if (columns_ > 0) return columns_;
+  const float space = Rectangle().SizeAlong(0) - padding_.Both(0);
+  return std::max(1, static_cast<int>(std::floor((space + spacing_.x + 0.01f) / (cellSize_.x + spacing_.x))));
+}
+
+void GridLayout::CalculateLayoutInputHorizontal() {
+  GatherChildren();
+  const auto columns = static_cast<float>(columns_ > 0 ? columns_ : std::max<std::size_t>(Children().size(), 1));
+  const float width = columns * (cellSize_.x + spacing_.x) - spacing_.x + padding_.Both(0);
+  SetLayoutInput(0, {columns_ > 0 ? width : cellSize_.x + padding_.Both(0), width, 0});
+}
+
+void GridLayout::CalculateLayoutInputVertical() {
+  const int columns = Columns(), rows = (static_cast<int>(Children().size()) + columns - 1) / columns;
+  const float height = std::max(static_cast<float>(rows) * (cellSize_.y + spacing_.y) - spacing_.y, 0.f) + padding_.Both(1);
+  SetLayoutInput(1, {height, height, 0});
+}
+
+void GridLayout::Arrange(int axis) {
+  const int columns = Columns();
+  const float width = static_cast<float>(columns) * (cellSize_.x + spacing_.x) - spacing_.x;
+  const float left = std::max(Rectangle().SizeAlong(0) - padding_.Both(0) - width, 0.f);
+  const float begin = axis == 0 ? padding_.Left + (along_ == Along::Centre ? left / 2 : along_ == Along::End ? left : 0) : padding_.Top;
+  for (int i = 0; RectTransform* child : Children()) {
+    const int place = axis == 0 ? i % columns : i / columns;
+    SetChildAlongAxis(*child, axis, begin + static_cast<float>(place) * (cellSize_[axis] + spacing_[axis]), cellSize_[axis]);
+    ++i;
+  }
+}
+
+}  // namespace engine

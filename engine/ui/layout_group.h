@@ -1,0 +1,123 @@
+#pragma once
+#include <cstdint>
+#include <span>
+#include <vector>
+
+#include "engine/objects/component.h"
+#include "engine/ui/edges.h"
+#include "engine/ui/rect_transform.h"
+
+namespace engine {
+
+// Says more about one rectangle to the layout group around it. Below 0: nothing.
+class LayoutElement final : public Component {
+ public:
+  static void Describe(TypeBuilder<LayoutElement>& type);
+
+  bool IgnoreLayout() const { return ignoreLayout_; }
+  void SetIgnoreLayout(bool on);  // stays where its anchors put it
+  float Min(int axis) const { return min_[axis]; }
+  float Preferred(int axis) const { return preferred_[axis]; }
+  void SetPreferred(int axis, float size);  // canvas units
+  float Grow() const { return grow_; }
+  void SetGrow(float share);  // of the space that is left along the group
+
+ private:
+  void MarkLayout() const;
+  Vec2 min_{-1}, preferred_{-1};
+  float grow_ = 0;
+  bool ignoreLayout_ = false;
+};
+
+// Places the rectangles directly below its own, in their order. A layout runs four passes over the canvas: what everything
+// would like to be along x, from the inside out; what it gets, from the outside in; then the same along y.
+class LayoutGroup : public Component {
+ public:
+  static void Describe(TypeBuilder<LayoutGroup>& type);
+
+  const Edges& Padding() const { return padding_; }
+  void SetPadding(const Edges& padding);
+  const LayoutInput& Input(int axis) const { return input_[axis]; }
+
+  virtual void CalculateLayoutInputHorizontal() { GatherChildren(); }
+  virtual void CalculateLayoutInputVertical() = 0;
+  virtual void SetLayoutHorizontal() = 0;
+  virtual void SetLayoutVertical() = 0;
+
+  void OnEnable() override { MarkLayout(); }
+  void OnDisable() override { MarkLayout(); }
+
+ protected:
+  RectTransform& Rectangle() const;
+  std::span<RectTransform* const> Children() const { return children_; }  // that take part
+  void SetLayoutInput(int axis, const LayoutInput& input) { input_[axis] = input; }
+  static void SetChildAlongAxis(RectTransform& child, int axis, float start, float size) { child.Give(axis, start, size); }
+  void MarkLayout() const;
+  void GatherChildren();
+
+  Edges padding_;
+
+ private:
+  std::vector<RectTransform*> children_;
+  LayoutInput input_[2];
+};
+
+enum class Along : std::uint8_t { Start, Centre, End, Between };  // where a row begins; Between spreads it
+enum class Across : std::uint8_t { Start, Centre, End, Stretch };
+
+// A row or a column. Each rectangle is as large as it likes to be; what is left goes to those that grow.
+class LineLayout : public LayoutGroup {
+ public:
+  static void Describe(TypeBuilder<LineLayout>& type);
+
+  float Spacing() const { return spacing_; }
+  void SetSpacing(float spacing);
+
+  void CalculateLayoutInputHorizontal() override;
+  void CalculateLayoutInputVertical() override { Measure(1); }
+  void SetLayoutHorizontal() override { Arrange(0); }
+  void SetLayoutVertical() override { Arrange(1); }
+
+ protected:
+  LineLayout(int axis, Across across) : across_(across), axis_(axis) {}
+
+ private:
+  void Measure(int axis);
+  void Arrange(int axis);
+  void ArrangeAlong();
+  void ArrangeAcross(int axis);
+
+  float spacing_ = 0;
+  Along along_ = Along::Start;
+  Across across_;
+  int axis_;
+};
+class HorizontalLayout final : public LineLayout {
+ public:
+  HorizontalLayout() : LineLayout(0, Across::Centre) {}
+};
+class VerticalLayout final : public LineLayout {
+ public:
+  VerticalLayout() : LineLayout(1, Across::Stretch) {}
+};
+
+// Rows of cells of one size, filled from the upper left.
+class GridLayout final : public LayoutGroup {
+ public:
+  static void Describe(TypeBuilder<GridLayout>& type);
+
+  void CalculateLayoutInputHorizontal() override;
+  void CalculateLayoutInputVertical() override;
+  void SetLayoutHorizontal() override { Arrange(0); }
+  void SetLayoutVertical() override { Arrange(1); }
+
+ private:
+  int Columns() const;
+  void Arrange(int axis);
+
+  Vec2 cellSize_{100, 100}, spacing_{0};
+  int columns_ = 0;  // 0: as many as fit
+  Along along_ = Along::Start;
+};
+
+}  // namespace engine

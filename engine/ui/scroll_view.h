@@ -1,0 +1,60 @@
+#pragma once
+#include "engine/data/event.h"
+#include "engine/objects/component.h"
+#include "engine/ui/pointer.h"
+
+namespace engine {
+
+class RectTransform;
+
+// A window onto something larger that the finger moves. It runs on after a flick, gives way at its ends and comes back.
+// Works in a pause too.
+class ScrollView final : public Component, public IDragHandler, public IPointerDownHandler {
+ public:
+  static void Describe(TypeBuilder<ScrollView>& type);
+
+  RectTransform* Content() const { return content_.Get(); }  // directly below its own rectangle
+  Vec2 Velocity() const { return velocity_; }                // canvas units a second
+  void SetVelocity(Vec2 velocity) { velocity_ = velocity; }
+  void StopMovement() { velocity_ = Vec2(0); }
+  bool Dragged() const { return dragged_; }
+
+  // 0 shows the left and the lower end, 1 the right and the upper one; beyond them while it gives way.
+  Vec2 NormalizedPosition() const { return {Position(0), Position(1)}; }
+  float HorizontalPosition() const { return Position(0); }
+  float VerticalPosition() const { return Position(1); }
+  void SetHorizontalPosition(float position) { SetPosition(0, position); }
+  void SetVerticalPosition(float position) { SetPosition(1, position); }
+  Event<Vec2> Changed;  // with the normalised position
+
+  bool ScrollsHorizontally() const { return horizontal_; }
+  void SetDirections(bool horizontal, bool vertical);
+  void Scroll(Vec2 notches);  // of a mouse wheel
+
+  void OnPointerDown(const PointerEvent&) override { StopMovement(); }
+  void OnBeginDrag(const PointerEvent&) override;
+  void OnDrag(const PointerEvent& event) override;
+  void OnEndDrag(const PointerEvent& event) override;
+  void OnDisable() override;
+  void OnLateUpdate() override;
+
+ private:
+  float Hidden(int axis) const;     // how much larger the content is than the window; 0 when it fits
+  float Offset(int axis) const;     // how far the content's lower edge lies beyond the window's
+  float Position(int axis) const;
+  void SetPosition(int axis, float position);
+  void MoveBy(int axis, float distance);
+  float Overshoot(int axis) const;  // how far it has been pulled beyond its ends, with its sign
+  Vec2 InUnits(Vec2 pixels) const;
+
+  Ref<RectTransform> content_;
+  bool horizontal_ = false, vertical_ = true;
+  bool inertia_ = true;            // runs on after a flick
+  float decelerationRate_ = 0.135f;  // the share of its speed that is left after a second
+  float elasticity_ = 0.1f;        // seconds that it takes to come back, about; 0: it gives no way
+
+  Vec2 velocity_{0}, told_{-1e9f}, moved_{0};
+  bool dragged_ = false;
+};
+
+}  // namespace engine

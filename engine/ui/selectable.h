@@ -1,0 +1,28 @@
+#pragma once
+#include "engine/objects/component.h"
+#include "engine/ui/painter.h"
+#include "engine/ui/pointer.h"
+
+namespace engine {
+
+// What buttons, toggles, sliders and the like share: they can be switched off, and sink while they are pressed.
+class Selectable : public Component, public IPointerDownHandler, public IPointerUpHandler {
+ public:
+  static void Describe(TypeBuilder<Selectable>& type);
+
+  bool Interactable() const { return interactable_; }  // its own setting
+  void SetInteractable(bool on) { interactable_ = on; }
+  bool IsInteractable() const;  // and enabled, and no canvas group above says otherwise
+  bool Pressed() const { return pressed_; }
+  WidgetState State() const;  // as it looks now
+
+  void OnPointerDown(const PointerEvent& event) override;
+  void OnPointerUp(const PointerEvent& event) override;
+  void OnDisable() override { pressed_ = false; }
+
+ private:
+  bool interactable_ = true, pressed_ = false;
+  double switched_ = -1;  // real time at which it was pressed or let go
+};
+
+}  // namespace engine

@@ -1,0 +1,37 @@
+#pragma once
+#include "engine/data/event.h"
+#include "engine/ui/image.h"
+#include "engine/ui/selectable.h"
+
+namespace engine {
+
+// A value between two others, set with the finger. Without a knob it is a bar that shows progress.
+class Slider final : public Selectable, public IDragHandler {
+ public:
+  static void Describe(TypeBuilder<Slider>& type);
+
+  float Value() const { return value_; }
+  void SetValue(float value);  // tells `Changed` when it is news, whoever sets it
+  void SetWithoutTelling(float value);
+  float Min() const { return min_; }
+  float Max() const { return max_; }
+  void SetRange(float min, float max);
+  void SetWholeNumbers(bool on) { wholeNumbers_ = on; }
+  float Share() const;  // 0 at its least value, 1 at its greatest
+  Event<float> Changed;
+
+  void OnPointerDown(const PointerEvent& event) override;
+  void OnDrag(const PointerEvent& event) override;
+  void OnEnable() override { Show(); }
+
+ private:
+  void Follow(const PointerEvent& event);
+  void Show();
+
+  float value_ = 0, min_ = 0, max_ = 1;
+  bool wholeNumbers_ = false;
+  Ref<Image> filling_;       // its fill amount follows the value
+  Ref<RectTransform> knob_;  // lies in the rectangle along which it slides
+};
+
+}  // namespace engine

@@ -1,0 +1,33 @@
+#pragma once
+#include "engine/data/event.h"
+#include "engine/ui/image.h"
+#include "engine/ui/selectable.h"
+
+namespace engine {
+
+// A switch. Shows its state by a knob that slides, by another sprite, by a mark, or by any of these together.
+class Toggle final : public Selectable, public IPointerClickHandler {
+ public:
+  static void Describe(TypeBuilder<Toggle>& type);
+
+  bool IsOn() const { return isOn_; }
+  void SetOn(bool on);           // tells `Changed` when it is news
+  void SetWithoutTelling(bool on);
+  Event<bool> Changed;
+
+  void OnPointerClick(const PointerEvent&) override;
+  void OnEnable() override { Show(); }
+
+ private:
+  void Show();
+  Routine Slide(Ref<RectTransform> knob);
+
+  bool isOn_ = false;
+  Ref<Image> face_;            // wears one of the two sprites
+  Ref<Sprite> onSprite_, offSprite_;
+  Ref<RectTransform> knob_;    // hangs at the left while off, at the right while on
+  Ref<SceneObject> mark_;      // active while on
+  RoutineHandle sliding_;
+};
+
+}  // namespace engine

@@ -1,0 +1,63 @@
+#pragma once
+#include <unordered_map>
+#include <utility>
+#include <vector>
+
+#include "engine/errors/errors.h"
+#include "framework/names.h"
+
+namespace Ostrel::Nembra::Utilities {
+
+// A map that is walked in the order in which its keys came. References to values hold until the next change.
+template <class TKey, class TValue, class Hash = std::hash<TKey>, class Same = std::equal_to<TKey>>
+class OrderedMap {
+ public:
+  using value_type = std::pair<TKey, TValue>;
+  using const_iterator = typename std::vector<value_type>::const_iterator;
+
+  int Count() const { return static_cast<int>(entries_.size()); }
+  bool Contains(const TKey& key) const { return places_.contains(key); }
+  TValue* Find(const TKey& key) {  // null when there is none
+    const auto place = places_.find(key);
+    return place == places_.end() ? nullptr : &entries_[place->second].second;
+  }
+  const TValue* Find(const TKey& key) const { return const_cast<OrderedMap*>(this)->Find(key); }
+  const TValue& At(const TKey& key) const {
+    if (const TValue* value = Find(key)) return *value;
+    throw NotFound("The given key was not present in the dictionary.");
+  }
+
+  bool Add(TKey key, TValue value) {  // false, without a change, when the key is there
+    if (!places_.try_emplace(key, entries_.size()).second) return false;
+    entries_.emplace_back(std::move(key), std::move(value));
+    return true;
+  }
+  TValue& operator[](const TKey& key) {  // made when there is none
+    if (TValue* value = Find(key)) return *value;
+    Add(key, TValue{});
+    return entries_.back().second;
+  }
+  bool Remove(const TKey& key) {
+    const auto place = places_.find(key);
+    if (place == places_.end()) return false;
+    const std::size_t gone = place->second;
+    places_.erase(place);
+    entries_.erase(entries_.begin() + gone);
+    for (std::size_t i = gone; i < entries_.size(); ++i) places_[entries_[i].first] = i;
+    return true;
+  }
+  void Clear() {
+    entries_.clear();
+    places_.clear();
+  }
+
+  const_iterator begin() const { return entries_.begin(); }
+  const_iterator end() const { return entries_.end(); }
+  friend bool operator==(const OrderedMap& a, const OrderedMap& b) { return a.entries_ == b.entries_; }
+
+ private:
+  std::vector<value_type> entries_;
+  std::unordered_map<TKey, std::size_t, Hash, Same> places_;
+};
+
+}  // namespace Ostrel::Nembra::Utilities

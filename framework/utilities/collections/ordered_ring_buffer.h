@@ -1,0 +1,69 @@
+#pragma once
+#include <algorithm>
+#include <vector>
+
+#include "framework/names.h"
+
+namespace Ostrel::Nembra::Utilities {
+
+// The latest values of a stream, the oldest first. A new one takes the place of the oldest once the buffer is full.
+template <class T>
+class OrderedRingBuffer {
+ public:
+  explicit OrderedRingBuffer(int capacity) : capacity_(std::max(capacity, 1)) {}
+
+  int Capacity() const { return capacity_; }
+  int Count() const { return static_cast<int>(data_.size()); }
+  bool IsFull() const { return Count() >= capacity_; }
+
+  void Add(T value) {
+    if (!IsFull()) return data_.push_back(std::move(value));
+    data_[cursor_] = std::move(value);
+    cursor_ = (cursor_ + 1) % capacity_;
+  }
+  void Clear() {
+    data_.clear();
+    cursor_ = 0;
+  }
+
+  // 0 is the oldest, -1 the newest. An empty buffer answers with an empty value.
+  T Get(int index) const { return data_.empty() ? T{} : data_[Wrap(index)]; }
+  T operator[](int index) const { return Get(index); }
+  T GetFirst() const { return Get(0); }
+  T GetLast() const { return Get(-1); }
+
+  // The values in order, without a copy: later additions change what it shows.
+  const std::vector<T>& GetOrderedList() {
+    std::rotate(data_.begin(), data_.begin() + cursor_, data_.end());
+    cursor_ = 0;
+    return data_;
+  }
+  const std::vector<T>& GetRaw() const { return data_; }  // as they are stored
+
+  int Wrap(int index) const { return WrapLogic(index, cursor_, Count()); }
+  static int WrapLogic(int index, int cursor, int size) {
+    if (size == 0) return 0;
+    const int place = (index + cursor) % size;
+    return place < 0 ? place + size : place;
+  }
+
+  class Iterator {
+   public:
+    Iterator(const OrderedRingBuffer& buffer, int index) : buffer_(&buffer), index_(index) {}
+    const T& operator*() const { return buffer_->data_[buffer_->Wrap(index_)]; }
+    Iterator& operator++() { return ++index_, *this; }
+    friend bool operator==(const Iterator& a, const Iterator& b) { return a.index_ == b.index_; }
+
+   private:
+    const OrderedRingBuffer* buffer_;
+    int index_;
+  };
+  Iterator begin() const { return Iterator(*this, 0); }
+  Iterator end() const { return Iterator(*this, Count()); }
+
+ private:
+  std::vector<T> data_;
+  int capacity_, cursor_ = 0;  // where the oldest lies
+};
+
+}  // namespace Ostrel::Nembra::Utilities

@@ -1,0 +1,23 @@
+#pragma once
+#include <functional>
+#include <optional>
+#include <string>
+
+#include "engine/routines/routine.h"
+
+namespace Vantor::UI {
+
+// Finds and reads log files without stopping the game. Each step is told to `debugOutput`, when there is one.
+class LoadTextFileHelper {
+ public:
+  using Output = std::function<void(const std::string&)>;
+
+  // The newest and the second newest file directly in the folder.
+  static std::optional<std::string> TryGetMostRecentFileInDirectory(const std::string& directoryPath, const Output& debugOutput = {});
+  static std::optional<std::string> TryGetPrevRecentFileInDirectory(const std::string& directoryPath, const Output& debugOutput = {});
+
+  // Reads beside the game; the text arrives some frames later. An error ends the routine without a call.
+  static engine::Routine LoadAllTextAsyncCoroutine(std::string filePath, Output completionCallback, Output debugOutput = {});
+};
+
+}  // namespace Vantor::UI

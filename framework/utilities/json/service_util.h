@@ -1,0 +1,32 @@
+#pragma once
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/data/json_text.h"
+#include "engine/errors/errors.h"
+
+namespace VNT::Tools {
+
+// Turns the JSON texts of the live-operations service into records, and back.
+class ServiceUtil {
+ public:
+  template <class T>
+  static T ParseJsonMessage(std::string_view jsonString) {
+    try {
+      return engine::FromJson<T>(jsonString);
+    } catch (const std::exception& error) {
+      throw engine::Error(std::string("Exception trying to parse ") + error.what());
+    }
+  }
+  template <class T>
+  static std::vector<T> ParseJsonMessageToList(std::string_view jsonString) {
+    return ParseJsonMessage<std::vector<T>>(jsonString);
+  }
+  template <class T>
+  static std::string SerializeObject(const T& object) {
+    return engine::ToJson(object);
+  }
+};
+
+}  // namespace VNT::Tools
