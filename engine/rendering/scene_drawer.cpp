@@ -2,6 +2,8 @@
 
 #include <epoxy/gl.h>
 
+#include <glm/gtc/matrix_inverse.hpp>
+
 #include <algorithm>
 #include <tuple>
 
@@ -113,7 +115,7 @@ void SceneDrawer::Begin(const View& view, std::uint32_t layers) {
 void SceneDrawer::Begin(const View& view, const Mat4& toClip, const Mesh* alone, const std::vector<Mat4>& places) {
   SetCamera(toClip, view, false);
   for (std::uint32_t piece = 0; alone && piece < alone->Geometry().Pieces.size(); ++piece) {
-    if (alone->Geometry().Pieces[piece].From > 0) continue;
+    if (alone->Geometry().Pieces[piece].From > 0 || alone->Geometry().Pieces[piece].Aside) continue;
     for (const Mat4& place : places) solid_.push_back({Program::Lit, nullptr, alone, nullptr, piece, false, 0, {place, ~0u}});
   }
 }
@@ -140,11 +142,12 @@ void SceneDrawer::Collect(const MeshRenderer& from) {
   const float distance = Length({nearest.x, 0, nearest.z});
   const float alpha = from.Tint.A * from.shown_;
   const bool mirrored = glm::determinant(glm::mat3(toWorld)) < 0;
+  const bool onRoad = std::abs((glm::affineInverse(toWorld) * Vec4(eye_, 1)).x) < 6;
   const auto& pieces = mesh->Geometry().Pieces;
   const std::size_t slots = std::max<std::size_t>(from.materials_.size(), 1);
   for (std::uint32_t i = 0; i < pieces.size(); ++i) {
     const MeshPiece& piece = pieces[i];
-    if (distance < piece.From || distance >= piece.To) continue;
+    if (distance < piece.From || distance >= piece.To || (piece.Aside && onRoad)) continue;
     if (pieces.size() > 1 && !Sees(piece.Bounds.Transformed(toWorld))) continue;
     const MeshInstance instance(toWorld, from.Tint.WithAlpha(alpha).Bytes());
     if (piece.Shadow) {
