@@ -30,12 +30,18 @@ void Engine::Frame(double seconds) {
 
   world->RunStarts();
   world->RunLateUpdates();
-  renderer->DrawFrame();
+  Draw();
   sound->Update();
 
   scheduler->ContinueAtEndOfFrame();
   world->RemoveDestroyed();
   preferences->Save();
+}
+
+void Engine::Draw() {
+  const double begin = Time::Wall();
+  renderer->DrawFrame();
+  drawingSeconds_ = Time::Wall() - begin;
 }
 
 void Engine::RunPhysics() {
