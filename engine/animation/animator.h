@@ -89,9 +89,9 @@ class Animator final : public Animated {
 // Sits on a state in the controller's file. Each animator has its own.
 class StateBehaviour : public Part {
  public:
-  virtual void OnStateEnter(Animator& animator, const AnimatorStateInfo& state, int layer) {}
-  virtual void OnStateUpdate(Animator& animator, const AnimatorStateInfo& state, int layer) {}
-  virtual void OnStateExit(Animator& animator, const AnimatorStateInfo& state, int layer) {}
+  virtual void OnStateEnter(Animator& /*animator*/, const AnimatorStateInfo& /*state*/, int /*layer*/) {}
+  virtual void OnStateUpdate(Animator& /*animator*/, const AnimatorStateInfo& /*state*/, int /*layer*/) {}
+  virtual void OnStateExit(Animator& /*animator*/, const AnimatorStateInfo& /*state*/, int /*layer*/) {}
 };
 
 }  // namespace engine
