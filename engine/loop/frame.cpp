@@ -7,6 +7,7 @@
 #include "engine/loop/time.h"
 #include "engine/objects/world.h"
 #include "engine/rendering/renderer.h"
+#include "engine/physics/physics_world.h"
 #include "engine/routines/waiter.h"
 #include "engine/scenes/scenes.h"
 #include "engine/storage/preferences.h"
@@ -53,6 +54,7 @@ void Engine::RunPhysics() {
   Time::EnterPhysicsStep(true);
   for (; physicsTime_ >= step && Time::PhysicsStep() > 0; physicsTime_ -= step) {
     world->RunPhysicsSteps();
+    physics->ReportContacts();
   }
   Time::EnterPhysicsStep(false);
 }
