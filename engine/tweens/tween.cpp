@@ -185,7 +185,7 @@ Tween StartSwing(SceneObject& object, Place place, Offset offset, float seconds)
 Tween Punch(SceneObject& object, Place place, Vec3 strength, float seconds, int vibrations, float elasticity) {
   const float count = static_cast<float>(std::max(vibrations, 1)), firstPeak = 0.5f / count;
   return StartSwing(object, place, [=](float share) {
-    const float wave = std::sin(share * count * Pi) * (1 - share) / (1 - firstPeak);
+    const float wave = std::sin(share * count * Pi) * std::min(1.f, (1 - share) / (1 - firstPeak));
     return share >= 1 ? Vec3(0) : strength * (wave < 0 ? wave * elasticity : wave);
   }, seconds);
 }
