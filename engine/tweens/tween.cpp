@@ -36,15 +36,25 @@ Tween& Tween::SetUnscaled(bool on) {
 Tween& Tween::SetRelative() {
   return With(*this, body_.get(), [&](TweenBody& b) { b.Relative = true; });
 }
+
+// After whoever listens already: a panel adds to the tween that its base has made.
+static void Also(std::function<void()>& before, std::function<void()> call) {
+  if (!before) return void(before = std::move(call));
+  before = [first = std::move(before), then = std::move(call)] {
+    first();
+    then();
+  };
+}
 Tween& Tween::OnStart(std::function<void()> call) {
-  return With(*this, body_.get(), [&](TweenBody& b) { b.Start = std::move(call); });
+  return With(*this, body_.get(), [&](TweenBody& b) { Also(b.Start, std::move(call)); });
 }
 Tween& Tween::OnStep(std::function<void()> call) {
-  return With(*this, body_.get(), [&](TweenBody& b) { b.Step = std::move(call); });
+  return With(*this, body_.get(), [&](TweenBody& b) { Also(b.Step, std::move(call)); });
 }
 Tween& Tween::OnComplete(std::function<void()> call) {
-  return With(*this, body_.get(), [&](TweenBody& b) { b.Complete = std::move(call); });
+  return With(*this, body_.get(), [&](TweenBody& b) { Also(b.Complete, std::move(call)); });
 }
+
 
 bool Tween::Playing() const { return body_ && body_->Playing; }
 void Tween::Kill(bool complete) {
