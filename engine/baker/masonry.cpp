@@ -199,7 +199,7 @@ void WallShape::Make(Workshop& shop) const {
 }
 
 void ColumnShape::Describe(TypeBuilder<ColumnShape>& type) {
-  type.Base<Shape>().Field("Height", &ColumnShape::Height).Field("Size", &ColumnShape::Size).Field("Broken", &ColumnShape::Broken);
+  type.Base<Shape>().Field("Height", &ColumnShape::Height).Field("Size", &ColumnShape::Size).Field("Broken", &ColumnShape::Broken).Field("Crown", &ColumnShape::Crown);
 }
 
 void ColumnShape::Make(Workshop& shop) const {
@@ -248,6 +248,11 @@ void ColumnShape::Make(Workshop& shop) const {
   shop.Mesh.Body(capital, Sides, 0.55f, false, false);
   shop.Mesh.Solid(Box(Vec3(1.42f, 0.36f, 1.42f) * Size), Standing(0, y + 0.28f * Size, 0, {0, dice.Between(-4, 4), 0}), bevel,
                   Mossy(shop, 0.6f, 1, 1));
+  const std::size_t first = shop.Mesh.Corners.size();
+  for (const auto& part : Crown) {
+    if (part) part->Add(shop);
+  }
+  shop.Mesh.Place(first, Standing(0, y + 0.64f * Size, 0));
 }
 
 void ArchShape::Describe(TypeBuilder<ArchShape>& type) {

@@ -43,6 +43,7 @@ struct ColumnShape final : Shape {
   float Height = 3.6f;  // metres, of the shaft's upper end
   float Size = 1;       // its thickness; 1 is 0.9 m
   bool Broken = false;  // has no capital
+  Shapes Crown;         // stands on the capital
   void Make(Workshop& shop) const override;
 };
 

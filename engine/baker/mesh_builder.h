@@ -28,7 +28,7 @@ struct Corner {
   Vec3 Position{0}, Normal{0, 1, 0}, Colour{1};
   float Glow = -1;      // below 0: lit by the scene; else its own light and so much glow
   bool OnFloor = false;  // takes its shade from the shadow sheet
-  int Joint = 0;
+  int Joint = -1;        // below 0: the builder's
   float Shade = 1;  // baked: what the corners around it let through
   Vec4 Sun{1};      // baked: for the four headings
   bool Buried = false;
@@ -38,6 +38,7 @@ struct Corner {
 struct Ring {
   Vec3 Centre{0}, AxisX{0}, AxisZ{0};  // half its width and depth
   Vec3 Colour{1};
+  int Joint = -1;  // below 0: the builder's
 };
 
 // Triangles under construction, three corners each.

@@ -4,23 +4,15 @@
 #include <array>
 #include <cmath>
 #include <cstring>
-#include <thread>
 #include <unordered_map>
 
+#include "engine/baker/cores.h"
 #include "engine/rendering/sunlight.h"
 
 namespace engine::baker {
 namespace {
 
 constexpr float Far = 30;  // metres: longer shadows leave the picture anyway
-
-// Calls work(worker, workers) on every core.
-template <class Work>
-void OnAllCores(Work work) {
-  const unsigned workers = std::max(1u, std::thread::hardware_concurrency());
-  std::vector<std::jthread> threads;
-  for (unsigned i = 0; i < workers; ++i) threads.emplace_back([=] { work(i, workers); });
-}
 
 // Points spread evenly over a disc of radius 1.
 std::vector<Vec2> Disc(int count) {

@@ -72,14 +72,14 @@ void Renderer::DrawFrame() {
   if (screen) {
     if (!onChip_) onChip_ = std::make_unique<OnChip>();
     OnChip& chip = *onChip_;
+    glEnable(GL_DEPTH_TEST);
+    glEnable(GL_CULL_FACE);
+    glFrontFace(GL_CW);
     if (theme_ && chip.Painted != theme_.Get()) {
       chip.Backdrop.Paint(*theme_, chip.Scene);
       chip.Painted = theme_.Get();
     }
     chip.Scene.Figures = chip.Flat.Figures = chip.Backdrop.Figures = {};
-    glEnable(GL_DEPTH_TEST);
-    glEnable(GL_CULL_FACE);
-    glFrontFace(GL_CW);
     std::stable_sort(onScreen_.begin(), onScreen_.end(), [](const ScreenList& a, const ScreenList& b) { return a.Order < b.Order; });
 
     auto list = onScreen_.begin();
