@@ -29,7 +29,7 @@ struct GameObjectHelper {
   // To the parent's own place, scale and layer.
   static void AddChild(SceneObject& parent, SceneObject& child);
   static SceneObject& AddChildGO(SceneObject* parent, const SceneObject& original);
-  static void SetLayer(SceneObject& object, int layer) { Extensions::TransformExtensions::SetLayer(object, layer); }
+  static void SetLayer(SceneObject& object, int layer) { TransformExtensions::SetLayer(object, layer); }
   static void SetActiveRecursively(SceneObject& object, bool state) { state ? ActivateRecursively(object) : DeactivateRecursively(object); }
   static void ActivateRecursively(SceneObject& object);    // parents before children
   static void DeactivateRecursively(SceneObject& object);  // children before parents
@@ -45,7 +45,7 @@ struct ResourceHelper {
   static Object* LoadResource(std::string_view path) { return LoadResource<Object>(path); }
   template <class T>
   static T* LoadResource(std::string_view path) {
-    return assets->Find<T>(IO::PathUtilities::FormEnginePath(path));
+    return assets->Find<T>(PathUtilities::FormEnginePath(path));
   }
   template <class T = Object>
   static T* TryLoadResource(std::string_view path) {

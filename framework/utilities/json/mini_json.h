@@ -5,9 +5,7 @@
 
 #include "framework/utilities/json/json_value.h"
 
-namespace Ostrel::Nembra::Utilities::Serialization {
-
-namespace MiniJson {
+namespace Ostrel::Nembra::Utilities {
 
 // The framework's own lenient JSON: commas may be missing or too many, what follows the first value is ignored, unknown words
 // read as null. Writes plain ASCII.
@@ -17,8 +15,6 @@ class Json {
   static JsonValue Deserialize(std::string_view json);
   static std::string Serialize(const JsonValue& value, bool format = false);  // `format` adds lines and indents
 };
-
-}  // namespace MiniJson
 
 std::string toJson(const JsonValue& value, bool format = false);
 // None for null; InvalidCast for any other kind of value.
@@ -30,4 +26,4 @@ class JsonHelper {
   static std::string FormatJsonForSave(std::string_view json);  // lays compact JSON out in lines
 };
 
-}  // namespace Ostrel::Nembra::Utilities::Serialization
+}  // namespace Ostrel::Nembra::Utilities
