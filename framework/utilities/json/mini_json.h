@@ -21,9 +21,8 @@ std::string toJson(const JsonValue& value, bool format = false);
 std::optional<JsonDictionary> dictionaryFromJson(std::string_view json);
 std::optional<JsonList> listFromJson(std::string_view json);
 
-class JsonHelper {
- public:
-  static std::string FormatJsonForSave(std::string_view json);  // lays compact JSON out in lines
-};
+namespace JsonHelper {
+std::string FormatJsonForSave(std::string_view json);  // lays compact JSON out in lines
+}
 
 }  // namespace Ostrel::Nembra::Utilities

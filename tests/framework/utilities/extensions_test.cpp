@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "engine/data/assets.h"
 #include "engine/loop/test_game.h"
 #include "framework/utilities/extensions/collections.h"
 #include "framework/utilities/extensions/numbers.h"
