@@ -1,6 +1,7 @@
 #include "engine/data/register.h"
 #include "framework/utilities/platform/force_update.h"
 #include "framework/utilities/platform/locale.h"
+#include "framework/utilities/platform/platform_services.h"
 
 template <>
 void engine::RegisterFolder<"framework/utilities/platform">() {
@@ -9,4 +10,5 @@ void engine::RegisterFolder<"framework/utilities/platform">() {
   Register<ForceUpdateData>("ForceUpdateData");
   Register<UIForceUpdate_EngineUI>("UIForceUpdate_EngineUI");
   AtReset(&LocaleManager::Forget);
+  KeepWhileRunning<platformServices>();
 }

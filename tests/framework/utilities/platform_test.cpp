@@ -4,8 +4,11 @@
 #include "engine/loop/test_game.h"
 #include "engine/system/browser.h"
 #include "framework/utilities/helpers/small_helpers.h"
+#include "framework/utilities/platform/cryptography.h"
 #include "framework/utilities/platform/force_update.h"
 #include "framework/utilities/platform/locale.h"
+#include "framework/utilities/platform/platform_services.h"
+#include "framework/utilities/platform/urls.h"
 
 namespace Ostrel::Nembra::Utilities {
 namespace {
@@ -57,6 +60,33 @@ TEST(ForceUpdate, StopsVersionsThatAreTooOld) {
 TEST(StringHelper, KnowsOrdinals) {
   const std::pair<int, const char*> cases[] = {{1, "st"}, {2, "nd"}, {3, "rd"}, {4, "th"}, {11, "th"}, {12, "th"}, {13, "th"}, {22, "nd"}, {-3, "rd"}, {0, "th"}};
   for (const auto& [number, suffix] : cases) EXPECT_EQ(StringHelper::GetOrdinalSuffix(number), suffix) << number;
+}
+
+TEST(PlatformServices, DecodeTheDevicesAnswers) {
+  const TestGame game;
+  std::string told;
+  platformServices->Alert->AlertButtonPressedEvent.Add([&](int button, const std::string& text) { told += std::to_string(button) + text; });
+  platformServices->Alert->AlertButton1PressedEvent.Add([&](const std::string& text) { told += "!" + text; });
+  for (const char* answer : {"1<!--!>OK", "3<!--!>Later", "x<!--!>Later", "0"}) platformServices->Alert->DismissAlert(answer);
+  EXPECT_EQ(told, "1OK!OK3Later0");
+  EXPECT_EQ(SystemUtilities::RoundUp(10, 4), 12);
+  EXPECT_EQ(SystemUtilities::RoundUp(7, 0), 7);
+  EXPECT_EQ(SystemUtilities::GetVendorID(), SystemUtilities::GetVendorID());
+}
+
+TEST(Urls, JoinTheValuesOfOneName) {
+  UrlBuilder url("B");
+  url.AddGETParameter("x", "1");
+  url.AddGETParameter("y", "2");
+  url.AddGETParameter("x", "3");
+  EXPECT_EQ(url.ToString(), "B?x=1,3&y=2");
+  const std::pair<int, int> codes[] = {{-1001, 408}, {-1, 400}, {-1017, 400}, {503, 503}, {-998, -998}};
+  for (const auto& [code, status] : codes) EXPECT_EQ(WebRequestErrorConverter::Convert(code), status) << code;
+}
+
+TEST(Crc32, GivesThePublishedCheckValue) {
+  const std::string digits = "123456789";
+  EXPECT_EQ(Crc32::Calculate({reinterpret_cast<const std::uint8_t*>(digits.data()), digits.size()}), 0xCBF43926);
 }
 
 }  // namespace
