@@ -29,9 +29,17 @@ bool Sound::Open() {
   if (opened_) return context_;
   opened_ = true;
   if (screen && Open(alcOpenDevice(nullptr), nullptr)) return true;
-  constexpr int Stereo[] = {ALC_FREQUENCY,        MixedRate,      ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT,
-                            ALC_FORMAT_TYPE_SOFT, ALC_SHORT_SOFT, ALC_HRTF_SOFT,            ALC_FALSE,
-                            ALC_OUTPUT_LIMITER_SOFT, ALC_FALSE, 0};
+  constexpr int Stereo[] = {ALC_FREQUENCY,
+                            MixedRate,
+                            ALC_FORMAT_CHANNELS_SOFT,
+                            ALC_STEREO_SOFT,
+                            ALC_FORMAT_TYPE_SOFT,
+                            ALC_SHORT_SOFT,
+                            ALC_HRTF_SOFT,
+                            ALC_FALSE,
+                            ALC_OUTPUT_LIMITER_SOFT,
+                            ALC_FALSE,
+                            0};
   mixesItself_ = Open(alcLoopbackOpenDeviceSOFT(nullptr), Stereo);
   if (!mixesItself_) LogError("No sound: it can neither be played nor mixed");
   return mixesItself_;
@@ -185,7 +193,8 @@ void Sound::Place(const Playing& playing) const {
   if (source.SpatialBlend > 0 && listener_) {
     const Vec3 there = listener_->Owner().LocalPoint(source.Owner().Position());
     const float distance = Length(there);
-    const float left = 1 - std::clamp((distance - source.NearDistance) / (source.FarDistance - source.NearDistance), 0.f, 1.f);
+    const float left =
+        1 - std::clamp((distance - source.NearDistance) / (source.FarDistance - source.NearDistance), 0.f, 1.f);
     const float blend = std::min(source.SpatialBlend, 1.f);
     volume *= Lerp(1, left * left, blend);
     if (distance > 0.01f) direction = Lerp(direction, there / std::max(distance, source.NearDistance), blend);

@@ -27,8 +27,8 @@ class SoundClip final : public DataAsset {
     Ref<SoundVoice> Voice;
     std::vector<std::string> Notes;  // see notes.h; lines of any length
     float Volume = 1;
-    float Pan = 0;       // -1 left to 1 right; a clip with any of it is stereo and has no place in the world
-    float Step = 0;      // seconds a step, when not the clip's
+    float Pan = 0;   // -1 left to 1 right; a clip with any of it is stereo and has no place in the world
+    float Step = 0;  // seconds a step, when not the clip's
 
     WrittenMelody Melody() const;  // throws FormatError
   };
@@ -37,9 +37,9 @@ class SoundClip final : public DataAsset {
   friend class Sound;
   Pcm Draw() const;
 
-  float Step_ = 0.1f;   // seconds that each step of the notes lasts
-  bool Loop_ = false;   // music: ends where it begins, and shorter tracks start over until the longest has ended
-  float Room_ = 0;      // loudness of the echo
+  float Step_ = 0.1f;  // seconds that each step of the notes lasts
+  bool Loop_ = false;  // music: ends where it begins, and shorter tracks start over until the longest has ended
+  float Room_ = 0;     // loudness of the echo
   std::vector<Track> Tracks_;
 
   mutable Pcm samples_;

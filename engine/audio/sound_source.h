@@ -17,7 +17,7 @@ class SoundSource final : public Component {
   void Pause();
   void Stop();
   bool IsPlaying() const;
-  void PlayOneShot(Ref<SoundClip> clip, float volume = 1);  // beside whatever plays already
+  void PlayOneShot(Ref<SoundClip> clip, float volume = 1);   // beside whatever plays already
   void PlayClip(Ref<SoundClip> clip) { PlayOneShot(clip); }  // for data: "call": "PlayClip", "with": "sounds/coin"
 
   Ref<SoundClip> Clip;
