@@ -158,6 +158,24 @@ bool Sound::Ended(const Playing& playing) {
   return state == AL_STOPPED;
 }
 
+float Sound::LoudnessOf(const SoundSource& source) const {
+  float power = 0;
+  for (const Playing& playing : playing_) {
+    if (playing.Source.Get() != &source || !playing.Clip || playing.Paused || Ended(playing)) continue;
+    const Pcm& pcm = playing.Clip->Samples();
+    ALint frame = 0;
+    ALfloat gain = 0;
+    alGetSourcei(playing.Id, AL_SAMPLE_OFFSET, &frame);
+    alGetSourcef(playing.Id, AL_GAIN, &gain);
+    const auto first = std::min(static_cast<std::size_t>(frame * pcm.Channels), pcm.Samples.size());
+    const auto last = std::min(first + static_cast<std::size_t>(Pcm::Rate / 30 * pcm.Channels), pcm.Samples.size());
+    float sum = 0;
+    for (std::size_t i = first; i < last; ++i) sum += std::pow(gain * pcm.Samples[i] / 32768.f, 2.f);
+    power += sum / static_cast<float>(std::max<std::size_t>(last - first, 1));
+  }
+  return std::min(std::sqrt(power), 1.f);
+}
+
 int Sound::Sounding() const {
   return static_cast<int>(
       std::count_if(playing_.begin(), playing_.end(), [](const Playing& p) { return !p.Paused && !Ended(p); }));

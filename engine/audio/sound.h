@@ -45,6 +45,7 @@ class Sound {
   void Stop(const SoundSource& source);
   void StopAll(const SoundSource& source);  // its one-shots too
   bool IsPlaying(const SoundSource& source) const;
+  float LoudnessOf(const SoundSource& source) const;
   void Forget(const SoundClip& clip);
 
   bool Open();
