@@ -122,10 +122,9 @@ void CanvasTree::LayOut() {
     for (std::size_t i = nodes_.size(); i-- > 0;) {  // from the inside out
       const Node& node = nodes_[i];
       if (node.Layout) axis == 0 ? node.Layout->CalculateLayoutInputHorizontal() : node.Layout->CalculateLayoutInputVertical();
-      node.Rectangle->input_[axis] = Wishes(node, axis);
+      node.Rectangle->SetInput(axis, Wishes(node, axis));
     }
     for (const Node& node : nodes_) {  // and back
-      node.Rectangle->fitted_[axis] = node.Rectangle->input_[axis].Preferred;
       if (node.Layout) axis == 0 ? node.Layout->SetLayoutHorizontal() : node.Layout->SetLayoutVertical();
     }
   }
