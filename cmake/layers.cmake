@@ -72,7 +72,7 @@ function(add_layer_tests)
     list(FILTER benchmarks INCLUDE REGEX "_bench\\.cpp$")
     if(tests)
       add_program(tests-${layer} LAYER ${layer} SOURCES ${tests} LIBRARIES GTest::gmock GTest::gtest_main)
-      target_include_directories(tests-${layer} PRIVATE ${CMAKE_SOURCE_DIR}/tests/${layer})
+      target_include_directories(tests-${layer} PRIVATE ${CMAKE_SOURCE_DIR}/tests/${layer} ${CMAKE_SOURCE_DIR}/tests/engine)
       gtest_discover_tests(tests-${layer} DISCOVERY_MODE PRE_TEST TEST_PREFIX ${layer}. PROPERTIES
         TIMEOUT 120
         ENVIRONMENT "SDL_VIDEODRIVER=offscreen;ALSOFT_DRIVERS=null;LSAN_OPTIONS=suppressions=${CMAKE_SOURCE_DIR}/tests/lsan.supp")

@@ -1,4 +1,5 @@
 #pragma once
+#include <cmath>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -26,6 +27,7 @@ class KeyTrack {
 
  private:
   std::vector<Key> keys_;
+  bool loops_ = false;
 };
 
 template <>
@@ -56,13 +58,26 @@ class AnimationClip final : public DataAsset {
 
   float Length = 1;  // seconds
   bool Loops = false;
-  // Halves the writing of a gait: a joint "…R" without keys does what its "…L" does, mirrored and half a clip later.
+  // Halves the writing: a joint "…R" without keys does what its "…L" does, mirrored, and in a loop half a clip later.
   bool Mirrored = false;
   std::vector<Joint> Joints;
   std::vector<Signal> Events;
 
   // How far into the clip a number of passes is: the last one stays at its end when it doesn't loop.
   float ShareAt(float normalizedTime) const;
+  // Calls with each event that lies between two such times.
+  template <class F>
+  void EachPassed(float before, float now, F call) const {
+    if (Events.empty() || now <= before) return;
+    const float first = Loops ? std::floor(before) : 0, last = Loops ? std::floor(now) : 0;
+    for (float pass = first; pass <= last; ++pass) {
+      for (const Signal& event : Events) {
+        const float at = pass + event.At;
+        // One at the very end comes in the step that reaches it: the next step may belong to another clip.
+        if (event.At >= 1 ? before < at && at <= now : before <= at && at < now) call(event);
+      }
+    }
+  }
 
   void OnLoad() override;
   void CheckContent(const Reader& reader) const;

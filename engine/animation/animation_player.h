@@ -1,5 +1,6 @@
 #pragma once
 #include <memory>
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -38,7 +39,6 @@ class AnimationPlayer final : public Animated {
   float Speed = 1;
 
   void OnEnable() override;
-  void OnDisable() override;
   void Advance(float seconds) override;
   void TellEvents() override;
 
@@ -47,6 +47,7 @@ class AnimationPlayer final : public Animated {
 
   Ref<AnimationClip> current_;
   std::unique_ptr<JointPose> pose_;
+  std::vector<int> joints_;  // of the current clip
   std::vector<std::string> passed_;
   float time_ = 0;
   bool playing_ = false;

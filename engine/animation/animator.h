@@ -9,7 +9,6 @@
 namespace engine {
 
 class AnimatorController;
-class AnimatorMachine;
 class StateBehaviour;
 
 // Where a layer stands. Hashes are those of StringToHash.
@@ -71,15 +70,20 @@ class Animator final : public Animated {
   const std::vector<std::unique_ptr<StateBehaviour>>& Behaviours() const;  // its own, of all states in the controller's order
   SceneObject* Joint(std::string_view name) const;  // by name anywhere below, or by path; null when there is none
 
-  void OnCreate() override;
-  void OnEnable() override;
+  void OnEnable() override;  // after its object was off: anew from the first states
   void OnDisable() override;
   void Advance(float seconds) override;
   void TellEvents() override;
 
  private:
-  Ref<AnimatorController> controller_;
-  std::unique_ptr<AnimatorMachine> machine_;
+  struct Body;
+  Body* Ready() const;  // null without a controller
+  double Get(int parameter) const;
+  void Set(int parameter, double to);
+
+  Ref<AnimatorController> controller_, overlay_;
+  mutable std::unique_ptr<Body> body_;  // made at the first call, which may come before OnCreate
+  bool startsAnew_ = false;
 };
 
 // Sits on a state in the controller's file. Each animator has its own.

@@ -68,23 +68,27 @@ class TimelinePlayer final : public Animated {
   // By track of its timeline.
   void SetBinding(const Timeline::Track& track, Ref<Object> target);
   void ClearBinding(const Timeline::Track& track);
-  Object* BindingOf(const Timeline::Track& track) const;
+  Object* BindingOf(const Timeline::Track& track);
 
   void OnEnable() override;
-  void OnDisable() override;
   void Advance(float seconds) override;
   void TellEvents() override;
+  bool ComesLast() const override { return true; }
 
  private:
   enum class State : std::uint8_t { Stopped, Paused, Playing };
-  struct Bound {
+  struct Bound {  // one for each track
     Ref<Object> Target;
     std::unique_ptr<JointPose> Pose;
+    std::vector<std::vector<int>> Joints;  // of each of its clips
   };
-  void Show();
+  Bound* Find(const Timeline::Track& track);
+  void Bind(Bound& bound, const Timeline::Track& track, Object* target);
+  void Ready();
 
   State state_ = State::Stopped;
-  float time_ = 0, told_ = 0;
+  float time_ = 0, told_ = 0;  // told: markers before it have been called
+  Ref<Timeline> ready_;        // that the bindings are made for
   std::vector<Bound> bound_;
 };
 

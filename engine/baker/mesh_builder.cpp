@@ -50,6 +50,16 @@ void MeshBuilder::Quad(const Corner& a, const Corner& b, const Corner& c, const 
   Triangle(a, c, d);
 }
 
+void MeshBuilder::Place(std::size_t first, const Mat4& pose) {
+  const glm::mat3 turn = glm::transpose(glm::inverse(glm::mat3(pose)));
+  const bool mirrored = glm::determinant(glm::mat3(pose)) < 0;
+  for (std::size_t i = first; i < Corners.size(); ++i) {
+    Corners[i].Position = TransformPoint(pose, Corners[i].Position);
+    Corners[i].Normal = glm::normalize(turn * Corners[i].Normal);
+    if (mirrored && i % 3 == 2) std::swap(Corners[i - 1], Corners[i]);
+  }
+}
+
 namespace {
 
 // Moves each corner of a flat, convex outline inwards, away from both of its edges.

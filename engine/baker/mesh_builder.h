@@ -48,6 +48,9 @@ class MeshBuilder {
   bool OnFloor = false;
   int Joint = 0;
 
+  // Puts all corners from `first` on into another place. A mirroring pose is fine.
+  void Place(std::size_t first, const Mat4& pose);
+
   int TriangleCount() const { return static_cast<int>(Corners.size() / 3); }
   void Triangle(Corner a, Corner b, Corner c);  // in either order: the normals say which side is seen
   void Quad(const Corner& a, const Corner& b, const Corner& c, const Corner& d);  // in order around it
@@ -62,9 +65,6 @@ class MeshBuilder {
   void Body(const std::vector<Ring>& rings, int sides, float soft, bool closeFirst = true, bool closeLast = true,
             float turn = 0);
   void Limb(Vec3 from, Vec3 to, float fromRadius, float toRadius, Vec3 fromColour, Vec3 toColour, int sides);
-
- private:
-  struct Bevels;
 };
 
 }  // namespace engine::baker

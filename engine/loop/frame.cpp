@@ -4,6 +4,8 @@
 #include "engine/loop/engine.h"
 #include "engine/loop/time.h"
 #include "engine/objects/world.h"
+#include "engine/rendering/renderer.h"
+#include "engine/physics/physics_world.h"
 #include "engine/routines/waiter.h"
 #include "engine/scenes/scenes.h"
 #include "engine/storage/preferences.h"
@@ -28,6 +30,7 @@ void Engine::Frame(double seconds) {
 
   world->RunStarts();
   world->RunLateUpdates();
+  renderer->DrawFrame();
   sound->Update();
 
   scheduler->ContinueAtEndOfFrame();
@@ -45,6 +48,7 @@ void Engine::RunPhysics() {
   Time::EnterPhysicsStep(true);
   for (; physicsTime_ >= step && Time::PhysicsStep() > 0; physicsTime_ -= step) {
     world->RunPhysicsSteps();
+    physics->ReportContacts();
   }
   Time::EnterPhysicsStep(false);
 }

@@ -1,5 +1,6 @@
 #include "engine/physics/collision_shape.h"
 
+#include <cmath>
 #include <glm/geometric.hpp>
 #include <glm/matrix.hpp>
 
@@ -39,6 +40,17 @@ std::optional<Meeting> CollisionShape::Meet(const Convex& moving, Point directio
     if (meeting && (!first || meeting->Distance < first->Distance)) first = meeting;
   });
   return first;
+}
+
+bool CollisionShape::PushOut(Convex& other) const {
+  bool pushed = false;
+  EachPart(other.Box(), [&](const Convex& part) {
+    const Gap gap = GapBetween(other, part);
+    if (gap.Distance >= 0 || std::isinf(gap.Distance)) return;
+    other.Centre -= gap.Normal * gap.Distance;
+    pushed = true;
+  });
+  return pushed;
 }
 
 Point CollisionShape::Nearest(Point to) const {

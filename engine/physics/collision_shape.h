@@ -15,10 +15,12 @@ struct CollisionShape {
   bool Empty = false;                   // a mesh without points
   Bounds Box;
   BoxTree::Entry* Entry = nullptr;  // while it can be found
+  bool Moves = false;               // it belongs to a body or a character
 
   bool Overlaps(const Convex& other) const;
   std::optional<Meeting> Meet(const Convex& moving, Point direction, double distance) const;
   Point Nearest(Point to) const;
+  bool PushOut(Convex& other) const;  // false when it is not inside, or so deep that nobody knows where out is
 
  private:
   template <class F>

@@ -177,7 +177,7 @@ std::optional<Meeting> Sweep(const Convex& moving, Point direction, double dista
   }
   if (!advance(gap, 0, distance)) return {};
   const Meeting meeting{std::max(gone, 1e-6), gap.Normal, gap.On};
-  if (!advance(gap, -touching, INFINITY)) return {};
+  if (!advance(gap, -touching, distance + 0.01)) return {};
   return meeting;
 }
 

@@ -29,17 +29,30 @@ void PhysicsWorld::Place(Collider& collider) {
   } else {
     shape.Entry = tree_.Add(shape.Box, &collider);
   }
+  const bool moves = collider.MovesByItself() || collider.AttachedBody();
+  if (moves == shape.Moves) return;
+  shape.Moves = moves;
+  moves ? moving_.push_back(&collider) : void(std::erase(moving_, &collider));
 }
 
 void PhysicsWorld::Remove(Collider& collider) {
-  if (BoxTree::Entry* entry = std::exchange(collider.shape_->Entry, nullptr)) tree_.Remove(entry);
+  CollisionShape& shape = *collider.shape_;
+  if (std::exchange(shape.Moves, false)) std::erase(moving_, &collider);
+  if (BoxTree::Entry* entry = std::exchange(shape.Entry, nullptr)) tree_.Remove(entry);
+  const auto touches = [&](const Contact& c) { return c.A.EvenDestroyed() == &collider || c.B.EvenDestroyed() == &collider; };
+  for (;;) {  // whoever hears of it may end others
+    const auto contact = std::find_if(contacts_.begin(), contacts_.end(), touches);
+    if (contact == contacts_.end()) return;
+    End(contact);
+  }
 }
 
 // ---- queries ----
 
 // The destroyed stay in the tree until their frame ends.
-static bool IsWanted(const Collider& collider, LayerMask layers, Triggers triggers) {
-  return layers >> collider.Owner().Layer() & 1 && !collider.Destroyed() && (triggers == Triggers::Include || !collider.IsTrigger());
+static bool Fits(const Collider& collider, const PhysicsWorld::Wanted& wanted) {
+  return wanted.Layers >> collider.Owner().Layer() & 1 && !collider.Destroyed() && &collider != wanted.Except &&
+         (wanted.Triggers == Triggers::Include || !collider.IsTrigger());
 }
 
 // Keeps the buffer in order. A full one loses its last.
@@ -63,8 +76,8 @@ static Vec3 Snapped(Vec3 normal) {
   return normal;
 }
 
-std::span<Hit> PhysicsWorld::Cast(const Convex& shape, Vec3 direction, float distance, std::span<Hit> hits, LayerMask layers,
-                                  Triggers triggers, Inside inside) {
+std::span<Hit> PhysicsWorld::Cast(const Convex& shape, Vec3 direction, float distance, std::span<Hit> hits,
+                                  const Wanted& wanted) {
   const double length = glm::length(Point(direction));
   if (!(distance >= 1e-5f) || !(length > 0) || !std::isfinite(length)) return {};
   const Point towards = Point(direction) / length;
@@ -72,9 +85,9 @@ std::span<Hit> PhysicsWorld::Cast(const Convex& shape, Vec3 direction, float dis
   std::size_t count = 0;
   for (void* found : tree_.Along(shape.Box(), Vec3(towards), distance)) {
     auto& collider = *static_cast<Collider*>(found);
-    if (!IsWanted(collider, layers, triggers)) continue;
+    if (!Fits(collider, wanted)) continue;
     const auto meeting = collider.shape_->Meet(shape, towards, distance);
-    if (!meeting || (meeting->Distance == 0 && inside == Inside::Ignored)) continue;
+    if (!meeting || (meeting->Distance == 0 && !wanted.StartedIn)) continue;
     const Hit hit{&collider, Vec3(meeting->On), Snapped(Vec3(meeting->Normal)), static_cast<float>(meeting->Distance)};
     Insert(hits, count, hit, [](const Hit& a, const Hit& b) {
       return a.Distance != b.Distance ? a.Distance < b.Distance : a.Collider.InstanceId() < b.Collider.InstanceId();
@@ -83,17 +96,83 @@ std::span<Hit> PhysicsWorld::Cast(const Convex& shape, Vec3 direction, float dis
   return hits.first(count);
 }
 
-std::span<ColliderRef> PhysicsWorld::Overlap(const Convex& shape, std::span<ColliderRef> colliders, LayerMask layers,
-                                             Triggers triggers) {
+std::span<ColliderRef> PhysicsWorld::Overlap(const Convex& shape, std::span<ColliderRef> colliders, const Wanted& wanted) {
   PlaceMoved();
   std::size_t count = 0;
   for (void* found : tree_.In(shape.Box())) {
     auto& collider = *static_cast<Collider*>(found);
-    if (!IsWanted(collider, layers, triggers) || !collider.shape_->Overlaps(shape)) continue;
+    if (!Fits(collider, wanted) || !collider.shape_->Overlaps(shape)) continue;
     Insert(colliders, count, ColliderRef(&collider),
            [](const ColliderRef& a, const ColliderRef& b) { return a.InstanceId() < b.InstanceId(); });
   }
   return colliders.first(count);
+}
+
+bool PhysicsWorld::PushOut(Convex& shape, const Collider& collider) const { return collider.shape_->PushOut(shape); }
+
+// ---- contacts ----
+
+bool PhysicsWorld::IsBefore(const Contact& a, const Contact& b) {
+  return std::pair(a.A.InstanceId(), a.B.InstanceId()) < std::pair(b.A.InstanceId(), b.B.InstanceId());
+}
+
+// Only what moves looks around: however many coins lie on the track, they cost nothing.
+void PhysicsWorld::FindContacts() {
+  PlaceMoved();
+  now_.clear();
+  for (Collider* collider : moving_) {
+    if (collider->Destroyed()) continue;
+    const Convex solid = WithSkin(collider->shape_->Solid);
+    for (void* found : tree_.In(collider->shape_->Box)) {
+      auto* other = static_cast<Collider*>(found);
+      if (!(collider->IsTrigger() || other->IsTrigger()) || other == collider || other->Destroyed()) continue;
+      if (!other->shape_->Overlaps(solid)) continue;
+      now_.push_back({collider, other});
+      if (other->InstanceId() < collider->InstanceId()) std::swap(now_.back().A, now_.back().B);
+    }
+  }
+  std::sort(now_.begin(), now_.end(), IsBefore);
+  now_.erase(std::unique(now_.begin(), now_.end()), now_.end());  // both may move
+}
+
+void PhysicsWorld::ReportContacts() {
+  FindContacts();
+  was_ = contacts_;
+  const auto has = [](const std::vector<Contact>& list, const Contact& c) {
+    return std::binary_search(list.begin(), list.end(), c, IsBefore);
+  };
+  // Whoever is told may switch off, move or destroy anything: what has ended meanwhile is not reported again.
+  for (const Contact& c : was_) {
+    if (has(now_, c)) continue;
+    const auto ended = std::lower_bound(contacts_.begin(), contacts_.end(), c, IsBefore);
+    if (ended != contacts_.end() && *ended == c) End(ended);
+  }
+  for (const Contact& c : now_) {
+    if (has(was_, c)) {
+      if (has(contacts_, c)) Tell(c, Callback::TriggerStay);
+    } else if (c.A && c.B && c.A->ActiveAndEnabled() && c.B->ActiveAndEnabled()) {
+      contacts_.insert(std::upper_bound(contacts_.begin(), contacts_.end(), c, IsBefore), c);
+      Tell(c, Callback::TriggerEnter);
+    }
+  }
+}
+
+void PhysicsWorld::End(std::vector<Contact>::iterator ended) {
+  const Contact contact = *ended;
+  contacts_.erase(ended);
+  Tell(contact, Callback::TriggerExit);
+}
+
+void PhysicsWorld::Tell(const Contact& contact, Callback callback) {
+  const auto tell = [callback](Collider* one, Collider* other) {
+    if (!one || !other || one->Owner().Destroyed() || !one->Owner().ActiveInScene()) return;
+    const auto& components = one->Owner().Components();
+    for (std::size_t i = 0; i < components.size(); ++i) {  // whoever is told may add some
+      if (components[i]->ActiveAndEnabled() && !components[i]->Destroyed()) world->CallTrigger(*components[i], callback, *other);
+    }
+  };
+  tell(contact.A.EvenDestroyed(), contact.B.EvenDestroyed());
+  tell(contact.B.EvenDestroyed(), contact.A.EvenDestroyed());
 }
 
 }  // namespace engine

@@ -25,7 +25,7 @@ Convex Box(Vec3 centre, Vec3 extents, Quat rotation) {
 
 std::span<Hit> RayCastAll(Vec3 origin, Vec3 direction, float distance, std::span<Hit> hits, LayerMask layers, Triggers triggers) {
   const Convex point{.Centre = origin, .Radius = 1e-8};  // as good as none, but one has to be outside to come nearer
-  return physics->Cast(point, direction, distance, hits, layers, triggers, PhysicsWorld::Inside::Ignored);
+  return physics->Cast(point, direction, distance, hits, {layers, triggers, nullptr, false});
 }
 
 Hit RayCast(Vec3 origin, Vec3 direction, float distance, LayerMask layers, Triggers triggers) {
@@ -36,27 +36,27 @@ Hit RayCast(Vec3 origin, Vec3 direction, float distance, LayerMask layers, Trigg
 
 std::span<Hit> SphereCast(Vec3 centre, float radius, Vec3 direction, float distance, std::span<Hit> hits, LayerMask layers,
                           Triggers triggers) {
-  return physics->Cast(Sphere(centre, radius), direction, distance, hits, layers, triggers);
+  return physics->Cast(Sphere(centre, radius), direction, distance, hits, {layers, triggers});
 }
 std::span<Hit> CapsuleCast(Vec3 top, Vec3 bottom, float radius, Vec3 direction, float distance, std::span<Hit> hits, LayerMask layers,
                            Triggers triggers) {
-  return physics->Cast(Capsule(top, bottom, radius), direction, distance, hits, layers, triggers);
+  return physics->Cast(Capsule(top, bottom, radius), direction, distance, hits, {layers, triggers});
 }
 std::span<Hit> BoxCast(Vec3 centre, Vec3 extents, Quat rotation, Vec3 direction, float distance, std::span<Hit> hits, LayerMask layers,
                        Triggers triggers) {
-  return physics->Cast(Box(centre, extents, rotation), direction, distance, hits, layers, triggers);
+  return physics->Cast(Box(centre, extents, rotation), direction, distance, hits, {layers, triggers});
 }
 
 std::span<ColliderRef> OverlapSphere(Vec3 centre, float radius, std::span<ColliderRef> colliders, LayerMask layers, Triggers triggers) {
-  return physics->Overlap(Sphere(centre, radius), colliders, layers, triggers);
+  return physics->Overlap(Sphere(centre, radius), colliders, {layers, triggers});
 }
 std::span<ColliderRef> OverlapCapsule(Vec3 top, Vec3 bottom, float radius, std::span<ColliderRef> colliders, LayerMask layers,
                                       Triggers triggers) {
-  return physics->Overlap(Capsule(top, bottom, radius), colliders, layers, triggers);
+  return physics->Overlap(Capsule(top, bottom, radius), colliders, {layers, triggers});
 }
 std::span<ColliderRef> OverlapBox(Vec3 centre, Vec3 extents, Quat rotation, std::span<ColliderRef> colliders, LayerMask layers,
                                   Triggers triggers) {
-  return physics->Overlap(Box(centre, extents, rotation), colliders, layers, triggers);
+  return physics->Overlap(Box(centre, extents, rotation), colliders, {layers, triggers});
 }
 
 }  // namespace engine

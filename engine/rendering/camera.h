@@ -1,7 +1,6 @@
 #pragma once
 #include <cstdint>
 
-#include "engine/math/rect.h"
 #include "engine/objects/component.h"
 #include "engine/rendering/view.h"
 
@@ -18,7 +17,7 @@ class Camera final : public Component {
   float FieldOfView = 60;        // degrees, from the lower to the upper edge
   float Near = 0.3f, Far = 500;  // metres
   float OrthographicHeight = 0;  // metres; 0 gives perspective
-  Rect Area{{0, 0}, {1, 1}};     // part of the screen that it fills
+  Vec2 AreaMin{0}, AreaMax{1};   // part of the screen that it fills, from the lower left corner
   int Order = -1000;             // cameras and canvases draw in rising order
   std::uint32_t Layers = ~0u;    // one bit for each layer that it sees
   ClearMode Clear = ClearMode::Sky;

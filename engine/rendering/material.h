@@ -3,6 +3,7 @@
 #include <optional>
 #include <string_view>
 
+#include "engine/data/data_asset.h"
 #include "engine/rendering/shader_values.h"
 
 namespace engine {
@@ -10,12 +11,12 @@ namespace engine {
 // How a surface is drawn. Each has a name in data, the one written here.
 enum class Shader : std::uint8_t {
   Lit,      // the world: sun, ambient light, baked shade, fog, bend
-  Road,     // the same, with the road shadow sheet "_ShadowSheet" over it
   Figure,   // jointed bodies; "_TintColor" and "_FresnelColor" mix in by their alpha
   Glass,    // lit and see-through by "_Alpha"
   Plain,    // texture "_MainTex" times colour, no light: particles, pictures in the world and on the screen
   Grey,     // the same without its colours
-  Outline,  // a thin shell in "_OutlineColor" around the mesh
+  Outline,  // a shell of "_OutlineWidth" metres in "_OutlineColor" around a figure
+  Grade,    // the whole picture once more: see Renderer::AddPass
 };
 std::optional<Shader> FindShader(std::string_view name);  // none when there is no such shader
 std::string_view NameOf(Shader shader);
@@ -23,10 +24,12 @@ std::string_view NameOf(Shader shader);
 enum class Blend : std::uint8_t { Solid, Alpha, Add, Multiply };
 
 // Shared by everything that names it: a change is seen on all of them. Copy it for one renderer's own.
-class Material {
+class Material final : public DataAsset {
  public:
+  static void Describe(TypeBuilder<Material>& type);
   Material() = default;
   explicit Material(Shader shader, Blend blend = Blend::Solid) : shader_(shader), blend_(blend) {}
+  Owned<Material> Copy() const;
 
   engine::Shader Shader() const { return shader_; }
   void SetShader(engine::Shader shader) { shader_ = shader; }
@@ -35,7 +38,16 @@ class Material {
 
   ShaderValues Values;
 
+  void OnLoad() override;
+
  private:
+  struct Authored {  // in data: {"Name": "_TintColor", "Colour": "#FF8A3080"} or {"Name": "_Alpha", "Value": 0.5}
+    static void Describe(TypeBuilder<Authored>& type);
+    std::string Name;
+    std::optional<engine::Colour> Colour;
+    float Value = 0;
+  };
+  std::vector<Authored> authored_;
   engine::Shader shader_ = engine::Shader::Lit;
   engine::Blend blend_ = engine::Blend::Solid;
 };

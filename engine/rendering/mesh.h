@@ -1,13 +1,16 @@
 #pragma once
 #include <cstdint>
-#include <span>
+#include <memory>
 #include <string>
 #include <vector>
 
+#include "engine/data/data_asset.h"
 #include "engine/math/bounds.h"
-#include "engine/math/vector.h"
+#include "engine/rendering/picture.h"
 
 namespace engine {
+
+class Theme;
 
 // 32 bytes, as the shaders read them.
 struct MeshVertex {
@@ -15,44 +18,59 @@ struct MeshVertex {
   std::int8_t Normal[3] = {0, 127, 0};
   std::int8_t Glow = -1;  // below 0: lit by the scene. 0 to 127: keeps its own light in every theme, and glows so much
   std::uint8_t Colour[3] = {255, 255, 255};
-  std::uint8_t Shade = 255;                         // what the corners around it let through
-  std::uint8_t Sun[4] = {255, 255, 255, 255};       // how much sun reaches it on a road that leads north, east, south, west
-  std::uint8_t Joint = 0;                           // that moves it
+  std::uint8_t Shade = 255;                    // what the corners around it let through
+  std::uint8_t Sun[4] = {255, 255, 255, 255};  // how much sun reaches it on a road that leads north, east, south, west
+  std::uint8_t Joint = 0;                      // that moves it
   std::uint8_t Unused[3] = {};
-  std::uint16_t Uv[2] = {};                         // half floats
+  std::uint16_t Uv[2] = {};  // 0 to 65535 for 0 to 1
 };
 static_assert(sizeof(MeshVertex) == 32);
 
 struct MeshJoint {
   std::string Name;
-  int Parent = -1;   // always before its children
-  Vec3 Position{0};  // at rest, from the parent
-  Quat Rotation{1, 0, 0, 0};
+  int Parent = -1;  // always before its children
+  Vec3 Position{0};  // at rest, from the parent; no joint is turned at rest
 };
 
-// A shape: triangles (clockwise seen from outside), the box around them, and the joints of a figure, at most 48.
-class Mesh {
+// Triangles that are drawn together, or not at all.
+struct MeshPiece {
+  std::uint32_t FirstIndex = 0, IndexCount = 0;
+  engine::Bounds Bounds;
+  float From = 0, To = 1e9f;  // metres from the camera between which it is drawn: near pieces have more detail
+  bool Shadow = false;        // carries the shadow sheet instead of a surface
+};
+
+// All that makes a shape, in memory.
+struct MeshGeometry {
+  std::vector<MeshVertex> Vertices;
+  std::vector<std::uint32_t> Indices;  // clockwise seen from outside
+  std::vector<MeshPiece> Pieces;       // none: all is one piece
+  std::vector<MeshJoint> Joints;       // of a figure, at most 48
+  Picture ShadowSheet;                 // one channel for each heading
+};
+
+// A shape that can be drawn. Those under assets/models are recipes; others are made at run time.
+class Mesh : public DataAsset {
  public:
-  Mesh(std::vector<MeshVertex> vertices, std::vector<std::uint32_t> indices, std::vector<MeshJoint> joints = {});
-  ~Mesh();
-  Mesh(const Mesh&) = delete;
-  Mesh& operator=(const Mesh&) = delete;
+  Mesh();
+  explicit Mesh(MeshGeometry geometry);
+  ~Mesh() override;
 
-  std::span<const MeshVertex> Vertices() const { return vertices_; }
-  std::span<const std::uint32_t> Indices() const { return indices_; }
-  const std::vector<MeshJoint>& Joints() const { return joints_; }
-  const engine::Bounds& Bounds() const { return bounds_; }
-  int TriangleCount() const { return static_cast<int>(indices_.size() / 3); }
+  const MeshGeometry& Geometry() const { return geometry_; }
+  void SetGeometry(MeshGeometry geometry);  // seen from the next frame on
 
-  void Update(std::vector<MeshVertex> vertices, std::vector<std::uint32_t> indices);
+  const engine::Bounds& Bounds() const { return bounds_; }  // around all pieces, at rest
+  const std::vector<MeshJoint>& Joints() const { return geometry_.Joints; }
+  int TriangleCount() const;  // of what is drawn close by
+
+  virtual void Wear(const Theme& /*theme*/) {}  // recipes may look different in each theme
 
  private:
-  friend class MeshBuffers;
-  std::vector<MeshVertex> vertices_;
-  std::vector<std::uint32_t> indices_;
-  std::vector<MeshJoint> joints_;
+  friend class SceneDrawer;
+  struct OnChip;  // what the graphics chip holds, made when it is first drawn
+  MeshGeometry geometry_;
   engine::Bounds bounds_;
-  std::uint32_t array_ = 0, vertexBuffer_ = 0, indexBuffer_ = 0;  // the graphics chip's, made when it is first drawn
+  std::unique_ptr<OnChip> onChip_;
 };
 
 }  // namespace engine

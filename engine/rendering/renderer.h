@@ -1,13 +1,34 @@
 #pragma once
-#include <string>
+#include <memory>
 #include <vector>
 
 #include "engine/math/vector.h"
+#include "engine/objects/object.h"
 #include "engine/rendering/picture.h"
 #include "engine/rendering/shader_values.h"
+#include "engine/rendering/surroundings.h"
 #include "engine/rendering/triangle_list.h"
 
 namespace engine {
+
+class Camera;
+class Material;
+class MeshRenderer;
+class Theme;
+
+// What costs more than it must.
+struct DrawingQuality {
+  int Samples = 0;             // for each pixel, against jagged edges: 0 or 4
+  bool ShapedShadows = false;  // figures throw their outline instead of a soft blob
+  float Scale = 1;             // pixels drawn for each pixel of the screen, along each side
+};
+
+// A soft shadow on the ground below somebody.
+struct BlobShadow {
+  Vec3 Ground{0}, Normal{0, 1, 0};
+  float Radius = 0.7f;   // metres
+  float Strength = 0.7f;  // 0 to 1
+};
 
 // Draws the frame: every enabled Camera and every list handed over for the screen, in rising order. World cameras have the
 // order -1000, canvases take theirs from 0 on; a camera with an order between two canvases puts a 3-D body between them.
@@ -27,7 +48,18 @@ class Renderer {
   void DrawOnScreen(const TriangleList& list, Vec2 area, int order);
   void DrawInWorld(const TriangleList& list, const Mat4& toWorld = Mat4(1), int layer = 0);
 
-  ShaderValues Globals;  // read by all shaders
+  void DrawBlob(const BlobShadow& shadow) { blobs_.push_back(shadow); }
+
+  ShaderValues Globals;               // read by all shaders. "_CurveSettings": bend sideways and down, for each square metre
+  engine::Surroundings Surroundings;  // the scene's light and air, free to change at any time
+  DrawingQuality Quality;
+
+  void SetTheme(Ref<engine::Theme> theme);  // dresses everything anew
+  const engine::Theme* Theme() const { return theme_.Get(); }
+
+  // Goes over the whole picture of the world, below every canvas; in the order they were added. Shader::Grade
+  void AddPass(Ref<Material> pass);
+  void RemovePass(Ref<Material> pass);
 
   void DrawFrame();             // the frame's moment
   Picture TakePicture() const;  // what the last frame drew; empty without a screen
@@ -37,7 +69,16 @@ class Renderer {
   };
   const Figures& LastFrame() const { return figures_; }
 
+  // Components come and go by themselves.
+  void Add(Camera& camera);
+  void Remove(Camera& camera);
+  void Add(MeshRenderer& mesh);
+  void Remove(MeshRenderer& mesh);
+  const std::vector<Camera*>& Cameras() const { return cameras_; }  // the enabled ones, in drawing order
+  const std::vector<MeshRenderer*>& Meshes() const { return meshes_; }
+
  private:
+  friend class SceneDrawer;
   struct ScreenList {
     const TriangleList* List;
     Vec2 Area;
@@ -48,9 +89,19 @@ class Renderer {
     Mat4 ToWorld;
     int Layer;
   };
+  struct OnChip;  // all that needs a screen
+  void DrawCamera(const Camera& camera);
+  void DrawPasses();
+
   int width_ = 1080, height_ = 1920;
+  std::vector<Camera*> cameras_;
+  std::vector<MeshRenderer*> meshes_;
   std::vector<ScreenList> onScreen_;
   std::vector<WorldList> inWorld_;
+  std::vector<BlobShadow> blobs_;
+  std::vector<Ref<Material>> passes_;
+  Ref<engine::Theme> theme_;
+  std::unique_ptr<OnChip> onChip_;
   Figures figures_;
 };
 inline constinit Renderer* renderer = nullptr;

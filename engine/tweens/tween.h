@@ -120,6 +120,8 @@ T Between(const T& from, const T& to, float share) {
   } else if constexpr (std::is_same_v<T, Colour>) {
     return {Between(from.R, to.R, share), Between(from.G, to.G, share), Between(from.B, to.B, share),
             Between(from.A, to.A, share)};
+  } else if constexpr (std::is_same_v<T, Quat>) {
+    return glm::slerp(from, to, share);
   } else {
     return from + (to - from) * share;
   }
@@ -136,7 +138,7 @@ struct ValueMotion final : Motion {
       From = std::invoke(Read, *What);
     }
     To = Goal;
-    if constexpr (requires { Goal + From; }) {
+    if constexpr (!std::is_same_v<T, Quat> && requires { Goal + From; }) {
       if (relative) To = static_cast<T>(Goal + From);
     }
   }

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "framework/core/pools/collection_pools.h"
+#include "framework/core/pools/object_pool_group.h"
 
 using namespace Ostrel::Nembra::GameCore;
 
@@ -67,6 +68,24 @@ TEST(ObjectPool, DestroysTheSurplusOnlyWhenAskedTo) {
   sparks.Pool.Clear();
   EXPECT_EQ(sparks.Destroyed, 4);
   EXPECT_EQ(sparks.Pool.CountAll(), 0);
+}
+
+TEST(ObjectPoolGroup, KnowsWhereEachObjectCameFrom) {
+  ObjectPoolGroup<std::string, std::shared_ptr<Spark>> group;
+  for (const auto* key : {"red", "blue"}) {
+    group.Add(key, std::make_unique<ObjectPool<std::shared_ptr<Spark>>>(
+                       ObjectPool<std::shared_ptr<Spark>>::Actions{.Create = [] { return std::make_shared<Spark>(); }}));
+  }
+  group.Release(group.Get("blue"));
+  EXPECT_EQ(group.GetPool("blue").CountInactive(), 1);
+  EXPECT_EQ(group.GetPool("red").CountInactive(), 0);
+  EXPECT_THROW(group.Release(std::make_shared<Spark>()), engine::InvalidArgument);
+  try {
+    group.Get("green");
+    FAIL();
+  } catch (const engine::NotFound& error) {
+    EXPECT_STREQ(error.what(), "Did not contain a pool for key: green. Please add one to this group.");
+  }
 }
 
 }  // namespace

@@ -1,0 +1,60 @@
+#pragma once
+#include "engine/baker/shape.h"
+
+namespace engine::baker {
+
+// Old stonework, in the palette's "stone", with "moss" in its joints. All of it leads along +z from the origin.
+
+struct Hole {
+  static void Describe(TypeBuilder<Hole>& type);
+  int Strip = 0;          // from the left, 0 first
+  float From = 0, To = 1;  // metres along z
+};
+
+// A floor of slabs in strips side by side, its middle at x = 0 and its top at y = 0. No slab crosses the border of a strip.
+// Floors laid end to end interlock.
+struct PavingShape final : Shape {
+  static void Describe(TypeBuilder<PavingShape>& type);
+  int Strips = 3;
+  float Width = 3, Length = 12;  // metres; the width is one strip's
+  std::vector<Hole> Holes;       // show the masonry under the floor on their far edge
+  float Moss = 1;                // how much grows in the seams
+  void Make(Workshop& shop) const override;
+
+ private:
+  void Strip(Workshop& shop, int strip) const;
+  void Slab(Workshop& shop, int strip, float x, float width, float z, float length, bool edge) const;
+  void Bed(Workshop& shop, int strip) const;
+  void Edge(Workshop& shop, const Hole& hole) const;
+  bool Middle(int strip) const { return strip * 2 + 1 == Strips; }  // kept lighter and calmer
+  float Left(int strip) const { return (static_cast<float>(strip) - static_cast<float>(Strips) / 2) * Width; }
+};
+
+// A low, broken parapet on a footing, with growth where stones are missing.
+struct WallShape final : Shape {
+  static void Describe(TypeBuilder<WallShape>& type);
+  float Length = 12;         // metres
+  std::vector<Hole> Holes;   // stretches without wall; the strip does not matter
+  void Make(Workshop& shop) const override;
+};
+
+struct ColumnShape final : Shape {
+  static void Describe(TypeBuilder<ColumnShape>& type);
+  float Height = 3.6f;  // metres, of the shaft's upper end
+  float Size = 1;       // its thickness; 1 is 0.9 m
+  bool Broken = false;  // has no capital
+  void Make(Workshop& shop) const override;
+};
+
+// A ring of wedges over two piers' distance, standing on y = 0 and seen along z.
+struct ArchShape final : Shape {
+  static void Describe(TypeBuilder<ArchShape>& type);
+  float Inner = 5.1f, Thickness = 2.05f, Depth = 2.1f;  // metres
+  float Rise = 0.8f;                                    // height by half the width
+  int Stones = 11;
+  bool Keystone = true;
+  float Bevel = 0.1f;
+  void Make(Workshop& shop) const override;
+};
+
+}  // namespace engine::baker

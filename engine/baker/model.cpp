@@ -1,0 +1,232 @@
+#include "engine/baker/model.h"
+
+#include <algorithm>
+#include <cstring>
+#include <map>
+#include <unordered_map>
+
+#include "engine/baker/ray_tree.h"
+#include "engine/data/assets.h"
+#include "engine/rendering/mesh_file.h"
+#include "engine/rendering/theme.h"
+
+namespace engine {
+namespace baker {
+namespace {
+
+constexpr float ShadowTexel = 0.06f;  // metres
+constexpr float ShadowCell = 1.0f;    // metres: cells without shadow are left out
+
+std::vector<RestingJoint> AtRest(const std::vector<JointRecipe>& skeleton) {
+  std::vector<RestingJoint> joints;
+  for (const JointRecipe& joint : skeleton) {
+    Mat4 parent(1);
+    for (const RestingJoint& known : joints) {
+      if (known.Name == joint.Parent) parent = known.ToModel;
+    }
+    joints.push_back({joint.Name, parent * Pose(joint.At, NoRotation)});
+  }
+  return joints;
+}
+
+std::vector<MeshJoint> JointsOf(const std::vector<JointRecipe>& skeleton) {
+  std::vector<MeshJoint> joints;
+  for (const JointRecipe& joint : skeleton) {
+    int parent = -1;
+    for (int i = 0; i < static_cast<int>(joints.size()); ++i) {
+      if (joints[i].Name == joint.Parent) parent = i;
+    }
+    joints.push_back({joint.Name, parent, joint.At});
+  }
+  return joints;
+}
+
+std::vector<Vec3> Positions(const MeshBuilder& mesh, bool withFloor = true) {
+  std::vector<Vec3> all;
+  for (const Corner& corner : mesh.Corners) {
+    if (withFloor || !corner.OnFloor) all.push_back(corner.Position);
+  }
+  return all;
+}
+
+std::uint8_t Byte(float value) { return static_cast<std::uint8_t>(std::lround(std::clamp(value, 0.f, 1.f) * 255)); }
+
+MeshVertex Packed(const Corner& corner) {
+  MeshVertex vertex{.Position = corner.Position};
+  for (int i = 0; i < 3; ++i) {
+    vertex.Normal[i] = static_cast<std::int8_t>(std::lround(std::clamp(corner.Normal[i], -1.f, 1.f) * 127));
+    vertex.Colour[i] = Byte(corner.Colour[i]);
+  }
+  vertex.Glow = corner.Glow < 0 ? -1 : static_cast<std::int8_t>(std::lround(std::min(corner.Glow, 1.f) * 127));
+  vertex.Shade = Byte(corner.Shade);
+  for (int i = 0; i < 4; ++i) vertex.Sun[i] = Byte(corner.Sun[i]);
+  vertex.Joint = static_cast<std::uint8_t>(corner.Joint);
+  return vertex;
+}
+
+// Gathers triangles into pieces and joins equal corners.
+class Packer {
+ public:
+  explicit Packer(MeshGeometry& geometry) : geometry_(geometry) {}
+
+  void Begin(MeshPiece piece) {
+    piece.FirstIndex = static_cast<std::uint32_t>(geometry_.Indices.size());
+    geometry_.Pieces.push_back(piece);
+    low_ = Vec3(1e9f);
+    high_ = Vec3(-1e9f);
+  }
+  void Add(const MeshVertex& vertex) {
+    const std::string_view bytes(reinterpret_cast<const char*>(&vertex), sizeof vertex);
+    const auto [known, fresh] = known_.try_emplace(std::string(bytes), static_cast<std::uint32_t>(geometry_.Vertices.size()));
+    if (fresh) geometry_.Vertices.push_back(vertex);
+    geometry_.Indices.push_back(known->second);
+    low_ = glm::min(low_, vertex.Position);
+    high_ = glm::max(high_, vertex.Position);
+  }
+  void End() {
+    MeshPiece& piece = geometry_.Pieces.back();
+    piece.IndexCount = static_cast<std::uint32_t>(geometry_.Indices.size()) - piece.FirstIndex;
+    piece.Bounds = Bounds::Between(low_, high_);
+    if (piece.IndexCount == 0) geometry_.Pieces.pop_back();
+  }
+
+ private:
+  MeshGeometry& geometry_;
+  std::unordered_map<std::string, std::uint32_t> known_;
+  Vec3 low_, high_;
+};
+
+void AddShadowCells(Packer& packer, const Picture& sheet, Rect area, MeshPiece piece) {
+  packer.Begin(piece);
+  const int across = static_cast<int>(std::ceil(area.Width() / ShadowCell)), along = static_cast<int>(std::ceil(area.Height() / ShadowCell));
+  for (int row = 0; row < along; ++row) {
+    for (int column = 0; column < across; ++column) {
+      int darkest = 0;
+      for (int y = sheet.Height * row / along; y < sheet.Height * (row + 1) / along; ++y) {
+        for (int x = sheet.Width * column / across; x < sheet.Width * (column + 1) / across; ++x) {
+          darkest = std::max(darkest, int(*std::max_element(sheet.At(x, y), sheet.At(x, y) + 4)));
+        }
+      }
+      if (darkest < 26) continue;
+      const auto corner = [&](int right, int far) {
+        const Vec2 uv(static_cast<float>(column + right) / static_cast<float>(across), static_cast<float>(row + far) / static_cast<float>(along));
+        MeshVertex vertex;
+        vertex.Position = {area.Min.x + area.Width() * uv.x, 0.03f, area.Min.y + area.Height() * uv.y};
+        for (int i = 0; i < 2; ++i) vertex.Uv[i] = static_cast<std::uint16_t>(std::lround(uv[i] * 65535));
+        return vertex;
+      };
+      for (const auto& [right, far] : {std::pair(0, 0), {0, 1}, {1, 1}, {0, 0}, {1, 1}, {1, 0}}) packer.Add(corner(right, far));
+    }
+  }
+  packer.End();
+}
+
+}  // namespace
+
+void JointRecipe::Describe(TypeBuilder<JointRecipe>& type) {
+  type.Field("Name", &JointRecipe::Name).Field("Parent", &JointRecipe::Parent).Field("At", &JointRecipe::At);
+}
+
+EnumNames<SeenFrom> NamesOf(SeenFrom) {
+  static constexpr std::pair<std::string_view, SeenFrom> names[] = {
+      {"Road", SeenFrom::Road}, {"Around", SeenFrom::Around}, {"Inside", SeenFrom::Inside}};
+  return names;
+}
+
+}  // namespace baker
+
+using namespace baker;
+
+void Model::Describe(TypeBuilder<Model>& type) {
+  type.Field("Skeleton", &Model::Skeleton)
+      .Field("Parts", &Model::Parts)
+      .Field("Seen", &Model::Seen)
+      .Field("DetailFrom", &Model::DetailFrom)
+      .Field("SplitAt", &Model::SplitAt)
+      .Field("ShadeReach", &Model::ShadeReach)
+      .Field("Sunlit", &Model::Sunlit)
+      .Field("ShadowSheet", &Model::ShadowSheet)
+      .Field("Seed", &Model::Seed);
+}
+
+bool Model::DependsOnTheme() const {
+  MeshBuilder mesh;
+  Workshop shop{mesh, nullptr, Dice(Seed)};
+  shop.Joints = AtRest(Skeleton);
+  for (const auto& part : Parts) {
+    if (part) part->Add(shop);
+  }
+  return shop.UsedTheme;
+}
+
+MeshGeometry Model::Bake(const Theme* theme, bool shade, std::vector<std::string>* complaints) const {
+  MeshGeometry geometry;
+  geometry.Joints = JointsOf(Skeleton);
+  Packer packer(geometry);
+  const std::size_t levels = shade ? DetailFrom.size() + 1 : 1;
+  for (std::size_t level = 0; level < levels; ++level) {
+    MeshBuilder mesh;
+    Workshop shop{mesh, theme, Dice(Seed), static_cast<int>(level), AtRest(Skeleton)};
+    for (const auto& part : Parts) {
+      if (part) part->Add(shop);
+    }
+    if (complaints && level == 0) *complaints = shop.Complaints;
+
+    const RayTree around(Positions(mesh));
+    if (shade) {
+      const float fine = std::min(1.f, ShadeReach / 1.6f);
+      BakeShade(mesh, around, {.Reach = ShadeReach, .Strength = Sunlit ? 0.95f : 0.75f, .Lift = 0.05f * fine, .Sun = Sunlit});
+      RemoveUnseen(mesh, Seen);
+    }
+    const float from = level > 0 ? DetailFrom[level - 1] : 0, to = level + 1 < levels ? DetailFrom[level] : 1e9f;
+    for (std::size_t strip = 0; strip <= SplitAt.size(); ++strip) {
+      packer.Begin({.Bounds = {}, .From = from, .To = to});
+      for (std::size_t i = 0; i < mesh.Corners.size(); i += 3) {
+        const float x = (mesh.Corners[i].Position.x + mesh.Corners[i + 1].Position.x + mesh.Corners[i + 2].Position.x) / 3;
+        const auto side = static_cast<std::size_t>(std::count_if(SplitAt.begin(), SplitAt.end(), [&](float at) { return x > at; }));
+        if (side != strip) continue;
+        for (int k = 0; k < 3; ++k) packer.Add(Packed(mesh.Corners[i + k]));
+      }
+      packer.End();
+    }
+    if (shade && ShadowSheet && level == 0) {
+      const Rect area{{ShadowSheet->x, ShadowSheet->y}, {ShadowSheet->z, ShadowSheet->w}};
+      geometry.ShadowSheet = BakeShadowSheet(RayTree(Positions(mesh, false)), area, ShadowTexel);
+      AddShadowCells(packer, geometry.ShadowSheet, area, {.Bounds = {}, .To = 60, .Shadow = true});
+    }
+  }
+  return geometry;
+}
+
+std::filesystem::path Model::BakedFile(const Theme* theme) const {
+  return BakedFolder() / (assets->AddressOf(*this) + (theme ? "." + theme->Name() : "") + ".mesh");
+}
+
+void Model::OnLoad() {
+  if (auto baked = ReadMesh(BakedFile(nullptr))) return SetGeometry(std::move(*baked));
+  worn_.clear();
+  SetGeometry(Bake(nullptr, false));
+}
+
+void Model::Wear(const Theme& theme) {
+  if (worn_ == theme.Name()) return;
+  worn_ = theme.Name();
+  if (auto baked = ReadMesh(BakedFile(&theme))) {
+    SetGeometry(std::move(*baked));
+  } else if (DependsOnTheme()) {
+    SetGeometry(Bake(&theme, false));
+  }
+}
+
+void Model::CheckContent(const Reader& reader) const {
+  std::vector<std::string> complaints;
+  Bake(nullptr, false, &complaints);
+  for (const std::string& complaint : complaints) reader.Complain(complaint);
+  for (const JointRecipe& joint : Skeleton) {
+    const bool known = joint.Parent.empty() || std::any_of(Skeleton.begin(), Skeleton.end(), [&](const JointRecipe& j) { return j.Name == joint.Parent; });
+    if (!known) reader.Complain("joint " + joint.Name + " has no such parent: " + joint.Parent);
+  }
+  if (Skeleton.size() > 48) reader.Complain("a figure has at most 48 joints");
+}
+
+}  // namespace engine

@@ -1,0 +1,51 @@
+#pragma once
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/baker/shade.h"
+#include "engine/baker/shape.h"
+#include "engine/math/rect.h"
+#include "engine/rendering/mesh.h"
+
+namespace engine {
+
+namespace baker {
+
+struct JointRecipe {
+  static void Describe(TypeBuilder<JointRecipe>& type);
+  std::string Name, Parent;
+  Vec3 At{0};  // metres from its parent
+};
+
+}  // namespace baker
+
+// The recipe of a mesh: solids with colours, and joints that move them. The build bakes it; a recipe that was not baked yet
+// is put together without its shade.
+class Model final : public Mesh {
+ public:
+  static void Describe(TypeBuilder<Model>& type);
+
+  std::vector<baker::JointRecipe> Skeleton;  // parents first
+  baker::Shapes Parts;
+  baker::SeenFrom Seen = baker::SeenFrom::Around;
+  std::vector<float> DetailFrom;   // metres from the camera at which a coarser form takes over; none: always the finest
+  std::vector<float> SplitAt;      // x: what lies on either side is drawn only when it is in view
+  float ShadeReach = 1.6f;         // metres: how far corners darken each other
+  bool Sunlit = true;              // bakes the shadows of its parts on each other; not for what moves
+  std::optional<Vec4> ShadowSheet;  // [left, near, right, far] of the ground that takes its shadows, metres
+  int Seed = 1;                    // another one rolls the dice anew
+
+  void OnLoad() override;
+  void Wear(const Theme& theme) override;
+  void CheckContent(const Reader& reader) const;
+
+  bool DependsOnTheme() const;
+  MeshGeometry Bake(const Theme* theme, bool shade = true, std::vector<std::string>* complaints = nullptr) const;
+  std::filesystem::path BakedFile(const Theme* theme) const;  // null when it looks the same everywhere
+
+ private:
+  std::string worn_;  // the theme's name
+};
+
+}  // namespace engine

@@ -1,0 +1,51 @@
+#pragma once
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/baker/dice.h"
+#include "engine/baker/mesh_builder.h"
+#include "engine/baker/tone.h"
+
+namespace engine {
+class Theme;
+}
+
+namespace engine::baker {
+
+struct RestingJoint {
+  std::string Name;
+  Mat4 ToModel{1};
+};
+
+// What shapes need while they are made: the mesh under construction, its colours, chance, and how near it will be seen.
+struct Workshop {
+  MeshBuilder& Mesh;
+  const Theme* Theme;      // null: only fixed colours
+  engine::baker::Dice Dice;
+  int Detail = 0;          // 0 near, 1 beyond some 14 m, 2 beyond some 27 m
+  std::vector<RestingJoint> Joints = {};
+  bool UsedTheme = false;  // set once any colour came out of the palette
+  std::vector<std::string> Complaints = {};
+
+  bool In(std::string_view theme) const;
+  Vec3 Colour(const Tone& tone);  // each call may come out a little different
+  Vec3 Colour(std::string_view palette, float at);  // exactly there in its range
+
+  float Bevel(float metres) const { return Detail < 2 ? metres : 0; }
+  void Complain(std::string text) { Complaints.push_back(std::move(text)); }
+};
+
+// Rolls the dice of one part aside, so that a change inside it moves nothing that comes after.
+class OwnDice {
+ public:
+  explicit OwnDice(Workshop& shop) : shop_(shop), next_(shop.Dice.Next()) { shop.Dice = Dice(next_); }
+  ~OwnDice() { shop_.Dice = Dice(next_ ^ 0x9E3779B9u); }
+  OwnDice(const OwnDice&) = delete;
+
+ private:
+  Workshop& shop_;
+  std::uint32_t next_;
+};
+
+}  // namespace engine::baker

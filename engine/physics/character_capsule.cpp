@@ -1,0 +1,135 @@
+#include "engine/physics/character_capsule.h"
+
+#include <algorithm>
+#include <cmath>
+#include <glm/geometric.hpp>
+
+#include "engine/objects/scene_object.h"
+#include "engine/physics/collision_shape.h"
+#include "engine/physics/physics_world.h"
+
+namespace engine {
+
+void CharacterCapsule::Describe(TypeBuilder<CharacterCapsule>& type) {
+  type.Base<Collider>()
+      .Field("Centre", &CharacterCapsule::Centre_)
+      .Field("Height", &CharacterCapsule::Height_)
+      .Field("Radius", &CharacterCapsule::Radius_)
+      .Field("SkinWidth", &CharacterCapsule::SkinWidth_)
+      .Field("StepHeight", &CharacterCapsule::StepHeight_)
+      .Field("SlopeLimit", &CharacterCapsule::SlopeLimit_);
+}
+
+void CharacterCapsule::SetCentre(Vec3 centre) {
+  Centre_ = centre;
+  ShapeChanged();
+}
+void CharacterCapsule::SetHeight(float height) {
+  Height_ = height;
+  ShapeChanged();
+}
+void CharacterCapsule::SetRadius(float radius) {
+  Radius_ = radius;
+  ShapeChanged();
+}
+
+void CharacterCapsule::Build(CollisionShape& shape) const {
+  shape.Solid = {.Centre = Point(Owner().Position()) + Point(Centre_), .Radius = Radius_};
+  shape.Solid.Arms[1] = {0, std::max(Height_ / 2 - Radius_, 0.f), 0};
+}
+
+// One move, of the capsule with its skin. Standing on the ground it touches it, and along what it touches it moves freely.
+struct CharacterCapsule::Walk {
+  const CharacterCapsule& Who;
+  Convex Solid;
+  float Walkable;  // height of the normal of the steepest ground
+
+  std::optional<Hit> Ahead(Point way) const {
+    Hit hit;
+    const PhysicsWorld::Wanted solid{AllLayers, Triggers::Ignore, &Who, false};
+    if (physics->Cast(Solid, Vec3(way), static_cast<float>(glm::length(way)), {&hit, 1}, solid).empty()) return {};
+    return hit;
+  }
+
+  // Goes until something is in the way, and takes from `way` what it has gone.
+  std::optional<Hit> Go(Point& way) {
+    const double length = glm::length(way);
+    const auto hit = Ahead(way);
+    const Point gone = hit ? way * (hit->Distance / length) : way;
+    Solid.Centre += gone;
+    way -= gone;
+    return hit;
+  }
+
+  // What has moved into the capsule pushes it out, unless it is too deep inside to tell where out is.
+  void StepAside() {
+    ColliderRef touching[8];
+    for (int i = 0; i < 4; ++i) {
+      bool moved = false;
+      for (const ColliderRef& other : physics->Overlap(Solid, touching, {AllLayers, Triggers::Ignore, &Who})) {
+        moved |= physics->PushOut(Solid, *other);
+      }
+      if (!moved) return;
+    }
+  }
+
+  void Slide(Point way) {
+    Point former(0);
+    for (int i = 0; i < 5 && glm::length(way) > 1e-5; ++i) {
+      const auto hit = Go(way);
+      if (!hit) return;
+      Point normal = hit->Normal;
+      if (normal.y >= Walkable) {  // up or down the slope without losing pace
+        way.y = std::max(way.y, -(normal.x * way.x + normal.z * way.z) / normal.y);
+        former = normal;
+        continue;
+      }
+      if (Climb(way)) return;
+      if (normal.y > 0 && way.y <= 0 && (way.x != 0 || way.z != 0)) normal = glm::normalize(Point(normal.x, 0, normal.z));
+      way -= normal * std::min(glm::dot(way, normal), 0.0);
+      if (i > 0 && glm::dot(way, former) < 0) way = Corner(way, normal, former);
+      former = normal;
+    }
+  }
+
+  // Between two surfaces there is only the line where they meet.
+  static Point Corner(Point way, Point a, Point b) {
+    const Point line = glm::cross(a, b);
+    const double size = glm::dot(line, line);
+    return size > 1e-9 ? line * (glm::dot(way, line) / size) : Point(0);
+  }
+
+  // Up, over and down again, if there is ground to stand on.
+  bool Climb(Point way) {
+    const Point over(way.x, 0, way.z);
+    if (way.y > 0 || glm::length(over) < 1e-5 || Who.StepHeight_ <= 0) return false;
+    Walk higher = *this;
+    Point up(0, Who.StepHeight_, 0);
+    higher.Go(up);
+    const double climbed = higher.Solid.Centre.y - Solid.Centre.y;
+    Point rest = over;
+    higher.Go(rest);
+    if (glm::length(rest) > 0.99 * glm::length(over)) return false;
+    Point down(0, -climbed - 0.01, 0);
+    const auto ground = higher.Go(down);
+    if (!ground || ground->Normal.y < Walkable) return false;
+    Solid = higher.Solid;
+    return true;
+  }
+};
+
+void CharacterCapsule::Move(Vec3 delta) {
+  if (!ActiveAndEnabled()) return;
+  CollisionShape shape;
+  Build(shape);
+  const Point start = shape.Solid.Centre;
+  shape.Solid.Radius += SkinWidth_;
+  Walk walk{*this, shape.Solid, std::cos(SlopeLimit_ * ToRadians)};
+  walk.StepAside();
+  walk.Slide(delta);
+  const auto ground = delta.y <= 0 ? walk.Ahead({0, -std::max(SkinWidth_, 0.001f), 0}) : std::nullopt;
+  grounded_ = ground && ground->Normal.y >= walk.Walkable;
+  if (walk.Solid.Centre != start) Owner().SetPosition(Owner().Position() + Vec3(walk.Solid.Centre - start));
+}
+
+}  // namespace engine

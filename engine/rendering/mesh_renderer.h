@@ -1,0 +1,58 @@
+#pragma once
+#include <cstdint>
+#include <vector>
+
+#include "engine/objects/component.h"
+#include "engine/rendering/material.h"
+#include "engine/rendering/mesh.h"
+
+namespace engine {
+
+// Shows a mesh where its object stands. Equal meshes with equal materials are drawn together, however many there are.
+class MeshRenderer : public Component {
+ public:
+  static void Describe(TypeBuilder<MeshRenderer>& type);
+
+  Ref<engine::Mesh> Mesh;
+  Colour Tint{1, 1, 1, 1};  // multiplies its colours
+
+  // Shared with all others that use them. Slots may be empty: then the mesh is drawn in its plain, lit colours. Each further
+  // one draws the mesh once more: an outline, a glass hull.
+  const std::vector<Ref<Material>>& Materials() const { return materials_; }
+  void SetMaterials(std::vector<Ref<Material>> materials);
+  // This renderer's own copy, made when it is first asked for; ShareMaterials goes back to the shared ones.
+  Material& OwnMaterial(int slot = 0);
+  void ShareMaterials();
+
+  engine::Bounds WorldBounds() const;  // around the whole mesh, unbent
+
+  void OnEnable() override;
+  void OnDisable() override;
+
+ private:
+  friend class SceneDrawer;
+  friend class Renderer;
+  std::size_t place_ = 0;  // among the renderer's meshes
+  std::vector<Ref<Material>> materials_;
+  std::vector<Owned<Material>> own_;  // by slot; null where the shared one is used
+};
+
+// A jointed body. Its joints are scene objects of their own, "Hips/Spine/Head" below this one, that anybody may move; those
+// that the template does not hold are made with the component.
+class FigureRenderer final : public MeshRenderer {
+ public:
+  static void Describe(TypeBuilder<FigureRenderer>& type);
+
+  SceneObject* Joint(std::string_view name) const;  // null when the mesh has none of that name
+  void ToRest();                                     // puts all joints where the mesh was modelled
+
+  void OnCreate() override;
+
+ private:
+  friend class SceneDrawer;
+  void MakeJoints();
+  std::vector<Ref<SceneObject>> joints_;  // in the mesh's order
+  std::vector<Mat4> fromRest_;            // from the model at rest to each joint
+};
+
+}  // namespace engine

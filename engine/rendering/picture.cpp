@@ -1,0 +1,49 @@
+#include "engine/rendering/picture.h"
+
+#include <SDL_image.h>
+
+#include <cstring>
+#include <memory>
+
+#include "engine/errors/errors.h"
+
+namespace engine {
+namespace {
+
+using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
+
+Surface Held(SDL_Surface* surface) { return {surface, &SDL_FreeSurface}; }
+
+Picture Read(Surface surface, const std::string& what) {
+  if (!surface) throw FormatError(what + ": " + IMG_GetError());
+  const Surface plain = Held(SDL_ConvertSurfaceFormat(surface.get(), SDL_PIXELFORMAT_RGBA32, 0));
+  if (!plain) throw FormatError(what + ": " + SDL_GetError());
+  Picture picture(plain->w, plain->h);
+  for (int y = 0; y < plain->h; ++y) {
+    std::memcpy(picture.At(0, y), static_cast<const std::uint8_t*>(plain->pixels) + std::size_t(y) * plain->pitch, std::size_t(plain->w) * 4);
+  }
+  return picture;
+}
+
+}  // namespace
+
+Picture LoadPicture(const std::filesystem::path& file, int width) {
+  SDL_RWops* const source = SDL_RWFromFile(file.c_str(), "rb");
+  if (!source) throw NotFound("There is no picture " + file.string() + ".");
+  if (file.extension() != ".svg") return Read(Held(IMG_Load_RW(source, 1)), file.string());
+  Surface drawn = Held(width > 0 ? IMG_LoadSizedSVG_RW(source, width, 0) : IMG_LoadSVG_RW(source));
+  SDL_RWclose(source);
+  return Read(std::move(drawn), file.string());
+}
+
+Picture DecodePicture(std::span<const std::uint8_t> bytes) {
+  return Read(Held(IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1)), "A picture in memory");
+}
+
+void SavePng(const std::filesystem::path& file, const Picture& picture) {
+  const Surface surface = Held(SDL_CreateRGBSurfaceWithFormatFrom(const_cast<std::uint8_t*>(picture.Pixels.data()), picture.Width,
+                                                                  picture.Height, 32, picture.Width * 4, SDL_PIXELFORMAT_RGBA32));
+  if (!surface || IMG_SavePNG(surface.get(), file.c_str()) != 0) throw InvalidOperation("Cannot write " + file.string() + ": " + IMG_GetError());
+}
+
+}  // namespace engine

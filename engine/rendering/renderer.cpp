@@ -1,0 +1,170 @@
+#include "engine/rendering/renderer.h"
+
+#include <epoxy/gl.h>
+
+#include <algorithm>
+
+#include "engine/objects/scene_object.h"
+#include "engine/rendering/backdrop.h"
+#include "engine/rendering/camera.h"
+#include "engine/rendering/flat_drawer.h"
+#include "engine/rendering/material.h"
+#include "engine/rendering/mesh_renderer.h"
+#include "engine/rendering/scene_drawer.h"
+#include "engine/rendering/screen.h"
+#include "engine/rendering/theme.h"
+
+namespace engine {
+
+struct Renderer::OnChip {
+  engine::Shaders Shaders;
+  SceneDrawer Scene{Shaders};
+  FlatDrawer Flat{Shaders};
+  engine::Backdrop Backdrop{Shaders};
+  const engine::Theme* Painted = nullptr;
+  std::unique_ptr<Texture> Copy;  // of the picture, for full-screen passes
+};
+
+Renderer::Renderer() { Globals.SetVector("_CurveSettings", {0, 0.0006f, 0, 0}); }
+Renderer::~Renderer() = default;
+
+void Renderer::SetSize(int width, int height) {
+  width_ = width;
+  height_ = height;
+}
+
+void Renderer::DrawOnScreen(const TriangleList& list, Vec2 area, int order) { onScreen_.push_back({&list, area, order}); }
+void Renderer::DrawInWorld(const TriangleList& list, const Mat4& toWorld, int layer) { inWorld_.push_back({&list, toWorld, layer}); }
+
+void Renderer::Add(Camera& camera) {
+  const auto later = std::find_if(cameras_.begin(), cameras_.end(), [&](const Camera* other) { return other->Order > camera.Order; });
+  cameras_.insert(later, &camera);
+}
+void Renderer::Remove(Camera& camera) { std::erase(cameras_, &camera); }
+
+void Renderer::Add(MeshRenderer& mesh) {
+  mesh.place_ = meshes_.size();
+  meshes_.push_back(&mesh);
+  if (theme_ && mesh.Mesh) mesh.Mesh->Wear(*theme_);
+}
+void Renderer::Remove(MeshRenderer& mesh) {  // the last one takes its place
+  meshes_[mesh.place_] = meshes_.back();
+  meshes_[mesh.place_]->place_ = mesh.place_;
+  meshes_.pop_back();
+}
+
+void Renderer::SetTheme(Ref<engine::Theme> theme) {
+  theme_ = theme;
+  if (!theme_) return;
+  Surroundings = *theme_;
+  for (MeshRenderer* const mesh : meshes_) {
+    if (mesh->Mesh) mesh->Mesh->Wear(*theme_);
+  }
+  if (theme_->FarWorld) theme_->FarWorld->Wear(*theme_);
+  if (onChip_) onChip_->Painted = nullptr;
+}
+
+void Renderer::AddPass(Ref<Material> pass) { passes_.push_back(pass); }
+void Renderer::RemovePass(Ref<Material> pass) { std::erase(passes_, pass); }
+
+void Renderer::DrawFrame() {
+  figures_ = {};
+  if (screen) {
+    if (!onChip_) onChip_ = std::make_unique<OnChip>();
+    OnChip& chip = *onChip_;
+    if (theme_ && chip.Painted != theme_.Get()) {
+      chip.Backdrop.Paint(*theme_, chip.Scene);
+      chip.Painted = theme_.Get();
+    }
+    chip.Scene.Figures = chip.Flat.Figures = chip.Backdrop.Figures = {};
+    glEnable(GL_DEPTH_TEST);
+    glEnable(GL_CULL_FACE);
+    glFrontFace(GL_CW);
+    std::stable_sort(onScreen_.begin(), onScreen_.end(), [](const ScreenList& a, const ScreenList& b) { return a.Order < b.Order; });
+
+    auto list = onScreen_.begin();
+    const auto drawListsBelow = [&](int order) {
+      glViewport(0, 0, width_, height_);
+      for (; list != onScreen_.end() && list->Order < order; ++list) chip.Flat.DrawOnScreen(*list->List, list->Area, width_, height_);
+    };
+    if (cameras_.empty()) {
+      glClearColor(0, 0, 0, 1);
+      glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
+    }
+    bool passesDrawn = passes_.empty();
+    const auto drawPasses = [&] {
+      if (std::exchange(passesDrawn, true)) return;
+      DrawPasses();
+    };
+    for (const Camera* const camera : cameras_) {
+      if (camera->Order >= 0) drawPasses();
+      drawListsBelow(camera->Order);
+      DrawCamera(*camera);
+    }
+    drawPasses();
+    drawListsBelow(INT32_MAX);
+    for (const Figures& part : {chip.Scene.Figures, chip.Flat.Figures, chip.Backdrop.Figures}) {
+      figures_.Calls += part.Calls;
+      figures_.Triangles += part.Triangles;
+    }
+  }
+  onScreen_.clear();
+  inWorld_.clear();
+  blobs_.clear();
+}
+
+void Renderer::DrawCamera(const Camera& camera) {
+  OnChip& chip = *onChip_;
+  const Vec2 size(width_, height_), low = camera.AreaMin * size, extent = (camera.AreaMax - camera.AreaMin) * size;
+  const GLint x = static_cast<GLint>(low.x), y = static_cast<GLint>(low.y);
+  const GLsizei width = static_cast<GLsizei>(extent.x), height = static_cast<GLsizei>(extent.y);
+  glViewport(x, y, width, height);
+
+  // The painted sky covers every pixel, so colours need no clearing below it.
+  const bool sky = camera.Clear == ClearMode::Sky && chip.Backdrop.Painted();
+  GLbitfield clear = camera.Clear == ClearMode::Nothing ? 0 : GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT;
+  if (camera.Clear == ClearMode::Colour || (camera.Clear == ClearMode::Sky && !sky)) clear |= GL_COLOR_BUFFER_BIT;
+  const Colour background = camera.Clear == ClearMode::Sky ? Surroundings.SkyHorizon : camera.Background;
+  glClearColor(background.R, background.G, background.B, background.A);
+  const bool part = width != width_ || height != height_;
+  if (part) {
+    glEnable(GL_SCISSOR_TEST);
+    glScissor(x, y, width, height);
+  }
+  if (clear) glClear(clear);
+  if (part) glDisable(GL_SCISSOR_TEST);
+
+  chip.Scene.Begin(camera.View(), camera.Layers);
+  chip.Scene.DrawSolid();
+  if (sky) chip.Backdrop.Draw(camera.Owner().Forward());
+  chip.Scene.DrawShadows(blobs_);
+  chip.Scene.DrawGlass();
+  for (const WorldList& list : inWorld_) {
+    if (camera.Layers >> list.Layer & 1) chip.Flat.DrawInWorld(*list.List, list.ToWorld);
+  }
+}
+
+void Renderer::DrawPasses() {
+  OnChip& chip = *onChip_;
+  for (const Ref<Material>& pass : passes_) {
+    if (!pass) continue;
+    if (!chip.Copy || chip.Copy->Width() != width_ || chip.Copy->Height() != height_) chip.Copy = std::make_unique<Texture>(width_, height_);
+    glBindTexture(GL_TEXTURE_2D, chip.Copy->Handle());
+    glCopyTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, 0, 0, width_, height_);
+    chip.Flat.DrawPass(*pass, *chip.Copy);
+  }
+}
+
+Picture Renderer::TakePicture() const {
+  if (!screen) return {};
+  Picture upsideDown(width_, height_), picture(width_, height_);
+  glPixelStorei(GL_PACK_ALIGNMENT, 1);
+  glReadPixels(0, 0, width_, height_, GL_RGBA, GL_UNSIGNED_BYTE, upsideDown.Pixels.data());
+  for (int y = 0; y < height_; ++y) {
+    std::copy_n(upsideDown.At(0, height_ - 1 - y), std::size_t(width_) * 4, picture.At(0, y));
+    for (int x = 0; x < width_; ++x) picture.At(x, y)[3] = 255;
+  }
+  return picture;
+}
+
+}  // namespace engine

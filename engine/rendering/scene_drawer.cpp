@@ -1,0 +1,260 @@
+#include "engine/rendering/scene_drawer.h"
+
+#include <epoxy/gl.h>
+
+#include <algorithm>
+#include <tuple>
+
+#include "engine/loop/time.h"
+#include "engine/objects/scene_object.h"
+#include "engine/rendering/mesh_renderer.h"
+#include "engine/rendering/sunlight.h"
+
+namespace engine {
+namespace {
+
+Vec3 Shown(Colour c) { return {c.R, c.G, c.B}; }
+Vec3 Squared(Colour c) { return Shown(c) * Shown(c); }
+
+// Seen from north, the painted sun stands here: fog is warmer towards it.
+const Vec3 PaintedSun = Normalized({-0.149f, 0.087f, 1});
+
+void FillLight(CameraBlock& block, const Surroundings& air) {
+  const Vec3 sun = glm::mix(Squared(air.Sun), Vec3(1, 0.9f, 0.75f), 0.4f) * air.SunStrength;
+  const Vec3 above = Squared(air.Ambient) * air.AmbientStrength;
+  block.ToSun = {ToSun, 0};
+  block.Sun = {sun, 0};
+  block.AmbientAbove = {above, 0};
+  block.AmbientBelow = {glm::mix(above, Squared(air.Fog), 0.35f) * 0.75f, 0};
+  block.Fill = {glm::mix(Squared(air.SkyHorizon), Squared(air.Sun), 0.5f) * 0.2f, 0};
+  block.FogNear = {glm::mix(Shown(air.Fog), Shown(air.SkyTop), air.FogBlueness), 0};
+  block.FogFar = {Shown(air.Fog), 0};
+  block.FogSun = {glm::mix(Shown(air.SkyHorizon), Shown(air.Sun), 0.4f), 0};
+  block.FogTowards = {PaintedSun, 0};
+  block.Mist = {Shown(air.Mist), 0};
+  block.FogRange = {air.FogStart, 1 / std::max(air.FogEnd - air.FogStart, 0.01f), air.FogOn ? 0.97f : 0, air.FogOn ? 0.45f : 0};
+  block.MistRange = {air.MistTop, 1 / std::min(air.MistBottom - air.MistTop, -0.01f), 0, 0};
+  block.ShadowDark = {Vec3(1) - glm::sqrt(above / (above + sun * (ToSun.y * 0.82f + 0.18f))), 0};
+}
+
+Program ProgramOf(const Material* material, bool figure) {
+  switch (material ? material->Shader() : Shader::Lit) {
+    case Shader::Glass: return Program::Glass;
+    case Shader::Outline: return figure ? Program::Outline : Program::Lit;
+    default: return figure ? Program::Figure : Program::Lit;
+  }
+}
+
+GLuint MakeBuffer() {
+  GLuint buffer = 0;
+  glGenBuffers(1, &buffer);
+  return buffer;
+}
+
+}  // namespace
+
+SceneDrawer::SceneDrawer(Shaders& shaders)
+    : shaders_(shaders), cameraBlock_(MakeBuffer()), jointBlock_(MakeBuffer()), instances_(MakeBuffer()) {
+  MeshGeometry quad;  // a blob's
+  for (const Vec2 corner : {Vec2(0, 0), Vec2(0, 1), Vec2(1, 1), Vec2(1, 0)}) {
+    MeshVertex vertex{.Position = {corner.x * 2 - 1, 0, corner.y * 2 - 1}};
+    for (int i = 0; i < 2; ++i) vertex.Uv[i] = corner[i] > 0 ? 65535 : 0;
+    quad.Vertices.push_back(vertex);
+  }
+  quad.Indices = {0, 1, 2, 0, 2, 3};
+  quad.ShadowSheet = Picture(1, 1);  // a mesh with texture coordinates
+  blob_ = std::make_unique<Mesh>(std::move(quad));
+}
+
+SceneDrawer::~SceneDrawer() {
+  for (const GLuint buffer : {cameraBlock_, jointBlock_, instances_}) glDeleteBuffers(1, &buffer);
+}
+
+void SceneDrawer::SetCamera(const Mat4& toClip, const View& view, bool bent) {
+  CameraBlock block;
+  FillLight(block, renderer->Surroundings);
+  const Vec4 bend = bent ? renderer->Globals.Vector("_CurveSettings") : Vec4(0);
+  const Vec3 right = Normalized(Vec3(1, 0, 1) * (view.Rotation * Right));
+  block.ToClip = toClip;
+  block.Eye = {view.Position, static_cast<float>(std::fmod(Time::Now(), 1000))};
+  block.RightBend = {right, bend.x};
+  block.ToSun.w = bend.y;
+  glBindBuffer(GL_UNIFORM_BUFFER, cameraBlock_);
+  glBufferData(GL_UNIFORM_BUFFER, sizeof block, &block, GL_STREAM_DRAW);
+  glBindBufferBase(GL_UNIFORM_BUFFER, Block::Camera, cameraBlock_);
+
+  const Mat4 rows = glm::transpose(toClip);
+  planes_[0] = rows[3] + rows[0];
+  planes_[1] = rows[3] - rows[0];
+  planes_[2] = rows[3] + rows[1];
+  planes_[3] = rows[3] - rows[1];
+  planes_[4] = rows[3] + rows[2];
+  eye_ = view.Position;
+  bendDown_ = std::max(bend.y, 0.f);
+  solid_.clear();
+  shadows_.clear();
+  glass_.clear();
+}
+
+void SceneDrawer::Begin(const View& view, std::uint32_t layers) {
+  SetCamera(view.ToClip(), view, true);
+  for (const MeshRenderer* const mesh : renderer->Meshes()) {
+    if (layers >> mesh->Owner().Layer() & 1) Collect(*mesh);
+  }
+  for (Items* const items : {&solid_, &shadows_}) {
+    std::sort(items->begin(), items->end(), [](const Item& a, const Item& b) {
+      return std::tie(a.Program, a.Material, a.Mesh, a.Piece, a.Distance) < std::tie(b.Program, b.Material, b.Mesh, b.Piece, b.Distance);
+    });
+  }
+  std::sort(glass_.begin(), glass_.end(), [](const Item& a, const Item& b) { return a.Distance > b.Distance; });
+}
+
+void SceneDrawer::Begin(const View& view, const Mat4& toClip, const Mesh& alone, const std::vector<Mat4>& places) {
+  SetCamera(toClip, view, false);
+  for (std::uint32_t piece = 0; piece < alone.Geometry().Pieces.size(); ++piece) {
+    if (alone.Geometry().Pieces[piece].From > 0) continue;
+    for (const Mat4& place : places) solid_.push_back({Program::Lit, nullptr, &alone, nullptr, piece, 0, {place, ~0u}});
+  }
+}
+
+// The box against the edges of the picture. The bend sinks what is far away, at most by what it does to the farthest corner.
+bool SceneDrawer::Sees(const Bounds& box) const {
+  const Vec2 away = glm::abs(Vec2(box.Centre.x - eye_.x, box.Centre.z - eye_.z)) + Vec2(box.Extents.x, box.Extents.z);
+  const float sinks = bendDown_ * glm::dot(away, away) / 2;
+  const Vec3 centre = box.Centre - Vec3(0, sinks, 0), extents = box.Extents + Vec3(0, sinks, 0);
+  return std::all_of(std::begin(planes_), std::end(planes_), [&](const Vec4& plane) {
+    return glm::dot(Vec3(plane), centre) + plane.w + glm::dot(glm::abs(Vec3(plane)), extents) >= 0;
+  });
+}
+
+void SceneDrawer::Collect(const MeshRenderer& from) {
+  Mesh* const mesh = from.Mesh.Get();
+  if (!mesh) return;
+  const Mat4& toWorld = from.Owner().ToWorld();
+  const auto* const figure = mesh->Joints().empty() ? nullptr : dynamic_cast<const FigureRenderer*>(&from);
+  const Bounds around = mesh->Bounds().Transformed(toWorld);
+  if (!figure && !Sees(around)) return;
+
+  const Vec3 nearest = around.ClosestPoint(eye_) - eye_;
+  const float distance = Length({nearest.x, 0, nearest.z});
+  const auto& pieces = mesh->Geometry().Pieces;
+  const std::size_t slots = std::max<std::size_t>(from.materials_.size(), 1);
+  for (std::uint32_t i = 0; i < pieces.size(); ++i) {
+    const MeshPiece& piece = pieces[i];
+    if (distance < piece.From || distance >= piece.To) continue;
+    if (pieces.size() > 1 && !Sees(piece.Bounds.Transformed(toWorld))) continue;
+    const MeshInstance instance(toWorld, from.Tint.Bytes());
+    if (piece.Shadow) {
+      shadows_.push_back({Program::ShadowSheet, nullptr, mesh, nullptr, i, distance, instance});
+      continue;
+    }
+    for (std::size_t slot = 0; slot < slots; ++slot) {
+      const Material* material = slot < from.materials_.size() ? from.materials_[slot].Get() : nullptr;
+      if (slot < from.own_.size() && from.own_[slot]) material = from.own_[slot].get();
+      const Program program = ProgramOf(material, figure);
+      (program == Program::Glass ? glass_ : solid_).push_back({program, material, mesh, figure, i, distance, instance});
+    }
+  }
+}
+
+void SceneDrawer::Upload(Items& items) {
+  packed_.clear();
+  for (const Item& item : items) packed_.push_back(item.Instance);
+  glBindBuffer(GL_ARRAY_BUFFER, instances_);
+  glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(packed_.size() * sizeof(MeshInstance)), packed_.data(), GL_STREAM_DRAW);
+}
+
+void SceneDrawer::UseJoints(const FigureRenderer& figure) {
+  JointBlock block;
+  for (std::size_t i = 0; i < figure.joints_.size(); ++i) {
+    const Mat4 matrix = figure.joints_[i] ? figure.joints_[i]->ToWorld() * figure.fromRest_[i] : Mat4(0);
+    const MeshInstance rows(matrix, 0);
+    std::copy(std::begin(rows.Rows), std::end(rows.Rows), &block.Rows[i * 3]);
+  }
+  glBindBuffer(GL_UNIFORM_BUFFER, jointBlock_);
+  glBufferData(GL_UNIFORM_BUFFER, sizeof block, &block, GL_STREAM_DRAW);
+  glBindBufferBase(GL_UNIFORM_BUFFER, Block::Joints, jointBlock_);
+}
+
+void SceneDrawer::Draw(const Items& items) {
+  // Runs of equal things are one call each; the nearest run comes first, so that it hides the pixels of the others.
+  struct Run {
+    std::size_t First, Count;
+  };
+  static thread_local std::vector<Run> runs;
+  runs.clear();
+  for (std::size_t i = 0; i < items.size(); ++i) {
+    const Item& a = items[i];
+    if (!runs.empty() && !a.Figure) {
+      const Item& b = items[runs.back().First];
+      if (std::tie(a.Program, a.Material, a.Mesh, a.Piece) == std::tie(b.Program, b.Material, b.Mesh, b.Piece)) {
+        ++runs.back().Count;
+        continue;
+      }
+    }
+    runs.push_back({i, 1});
+  }
+  if (&items == &solid_) {
+    std::sort(runs.begin(), runs.end(), [&](const Run& a, const Run& b) { return items[a.First].Distance < items[b.First].Distance; });
+  }
+
+  const Item* last = nullptr;
+  for (const Run& run : runs) {
+    const Item& item = items[run.First];
+    if (!last || last->Program != item.Program || last->Material != item.Material) {
+      shaders_.Use(item.Program);
+      const Material* const m = item.Material;
+      if (item.Program == Program::Outline) {
+        shaders_.SetValues({m->Values.Vector("_OutlineColor"), m->Values.Vector("_OutlineWidth")});
+      } else {
+        shaders_.SetValues({m ? m->Values.Vector("_TintColor") : Vec4(0), m ? m->Values.Vector("_FresnelColor") : Vec4(0),
+                            m ? m->Values.Vector("_Alpha") : Vec4(1)});
+      }
+    }
+    if (item.Figure) UseJoints(*item.Figure);
+    const Mesh& mesh = *item.Mesh;
+    if (!mesh.onChip_) const_cast<Mesh&>(mesh).onChip_ = std::make_unique<Mesh::OnChip>(mesh.Geometry());
+    if (item.Program == Program::ShadowSheet) glBindTexture(GL_TEXTURE_2D, mesh.onChip_->ShadowSheet->Handle());
+    glBindBuffer(GL_ARRAY_BUFFER, instances_);
+    const MeshPiece& piece = mesh.Geometry().Pieces[item.Piece];
+    mesh.onChip_->Draw(piece, run.First * sizeof(MeshInstance), static_cast<int>(run.Count));
+    ++Figures.Calls;
+    Figures.Triangles += static_cast<int>(piece.IndexCount / 3 * run.Count);
+    last = &item;
+  }
+}
+
+void SceneDrawer::DrawSolid() {
+  if (solid_.empty()) return;
+  Upload(solid_);
+  Draw(solid_);
+}
+
+void SceneDrawer::DrawShadows(const std::vector<BlobShadow>& blobs) {
+  for (const BlobShadow& blob : blobs) {
+    const Mat4 place = Pose(blob.Ground + blob.Normal * 0.035f, FromTo(Up, blob.Normal), Vec3(blob.Radius, 1, blob.Radius));
+    const std::uint32_t tint = Colour{1, 1, 1, blob.Strength}.Bytes();
+    shadows_.push_back({Program::Blob, nullptr, blob_.get(), nullptr, 0, 0, {place, tint}});
+  }
+  if (shadows_.empty()) return;
+  Upload(shadows_);
+  glEnable(GL_BLEND);
+  glBlendFunc(GL_DST_COLOR, GL_ZERO);
+  glDepthMask(GL_FALSE);
+  Draw(shadows_);
+  glDepthMask(GL_TRUE);
+  glDisable(GL_BLEND);
+}
+
+void SceneDrawer::DrawGlass() {
+  if (glass_.empty()) return;
+  Upload(glass_);
+  glEnable(GL_BLEND);
+  glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+  glDepthMask(GL_FALSE);
+  Draw(glass_);
+  glDepthMask(GL_TRUE);
+  glDisable(GL_BLEND);
+}
+
+}  // namespace engine

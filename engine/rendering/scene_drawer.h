@@ -1,0 +1,58 @@
+#pragma once
+#include <cstdint>
+#include <vector>
+
+#include "engine/rendering/mesh_on_chip.h"
+#include "engine/rendering/renderer.h"
+#include "engine/rendering/shaders.h"
+#include "engine/rendering/view.h"
+
+namespace engine {
+
+class FigureRenderer;
+
+// Draws the meshes that a camera sees: equal ones together, near ones first.
+class SceneDrawer {
+ public:
+  explicit SceneDrawer(Shaders& shaders);
+  ~SceneDrawer();
+
+  // Finds out what is in view, and uploads what the draws below share.
+  void Begin(const View& view, std::uint32_t layers);
+  void Begin(const View& view, const Mat4& toClip, const Mesh& alone, const std::vector<Mat4>& places);  // unbent
+  void DrawSolid();
+  void DrawShadows(const std::vector<BlobShadow>& blobs);
+  void DrawGlass();
+
+  Renderer::Figures Figures;  // counted up by all draws
+
+ private:
+  struct Item {  // one piece of one renderer, with one material
+    Program Program;
+    const engine::Material* Material;
+    const Mesh* Mesh;
+    const FigureRenderer* Figure;  // has joints of its own, so it is drawn alone
+    std::uint32_t Piece;
+    float Distance;
+    MeshInstance Instance;
+  };
+  using Items = std::vector<Item>;
+
+  void SetCamera(const Mat4& toClip, const View& view, bool bent);
+  void Collect(const MeshRenderer& renderer);
+  bool Sees(const Bounds& box) const;
+  void Upload(Items& items);
+  void Draw(const Items& items);
+  void UseJoints(const FigureRenderer& figure);
+
+  Shaders& shaders_;
+  std::uint32_t cameraBlock_ = 0, jointBlock_ = 0, instances_ = 0;
+  Vec4 planes_[5];  // left, right, bottom, top, near; what is far is hidden by fog
+  float bendDown_ = 0;
+  Vec3 eye_{0};
+  Items solid_, shadows_, glass_;
+  std::vector<MeshInstance> packed_;
+  std::unique_ptr<Mesh> blob_;
+};
+
+}  // namespace engine

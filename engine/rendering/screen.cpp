@@ -1,0 +1,58 @@
+#include "engine/rendering/screen.h"
+
+#include <SDL.h>
+#include <epoxy/gl.h>
+
+#include "engine/errors/errors.h"
+
+namespace engine {
+
+static InvalidOperation Refused(const char* what) { return InvalidOperation(std::string(what) + ": " + SDL_GetError()); }
+
+Screen::Screen(const std::string& title, int width, int height) {
+  if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw Refused("There is no display");
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+  SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
+  SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
+  window_ = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
+                             SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+  if (window_) context_ = SDL_GL_CreateContext(window_);
+  if (!context_) {
+    const InvalidOperation why = Refused("The window cannot be drawn into");
+    if (window_) SDL_DestroyWindow(window_);
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    throw why;
+  }
+  SetVerticalSync(true);
+  screen = this;
+}
+
+Screen::~Screen() {
+  screen = nullptr;
+  SDL_GL_DeleteContext(context_);
+  SDL_DestroyWindow(window_);
+  SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+int Screen::Width() const {
+  int width = 0;
+  SDL_GL_GetDrawableSize(window_, &width, nullptr);
+  return width;
+}
+int Screen::Height() const {
+  int height = 0;
+  SDL_GL_GetDrawableSize(window_, nullptr, &height);
+  return height;
+}
+
+void Screen::Show() { SDL_GL_SwapWindow(window_); }
+void Screen::SetVerticalSync(bool on) { SDL_GL_SetSwapInterval(on ? 1 : 0); }
+
+std::string Screen::GraphicsDevice() const {
+  const auto text = [](GLenum name) { return std::string(reinterpret_cast<const char*>(glGetString(name))); };
+  return text(GL_RENDERER) + ", " + text(GL_VENDOR) + ", " + text(GL_VERSION);
+}
+
+}  // namespace engine

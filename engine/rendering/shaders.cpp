@@ -1,0 +1,328 @@
+#include "engine/rendering/shaders.h"
+
+#include <epoxy/gl.h>
+
+#include <string>
+
+#include "engine/errors/errors.h"
+#include "engine/rendering/screen.h"
+
+namespace engine {
+namespace {
+
+constexpr const char* Common = R"(#version 300 es
+precision highp float;
+precision highp int;
+layout(std140) uniform Camera {
+  mat4 ToClip;
+  vec4 Eye, RightBend, ToSun;
+  vec4 Sun, AmbientAbove, AmbientBelow, Fill;
+  vec4 FogNear, FogFar, FogSun, FogTowards, Mist;
+  vec4 FogRange, MistRange, ShadowDark;
+};
+uniform vec4 uValues[6];
+)";
+
+// The world falls away and turns aside with the distance. Light and fog use the unbent position.
+constexpr const char* Bend = R"(
+vec4 Bent(vec3 world) {
+  vec2 away = world.xz - Eye.xz;
+  float distance2 = dot(away, away);
+  return ToClip * vec4(world + distance2 * vec3(RightBend.x * RightBend.w, -ToSun.w, RightBend.z * RightBend.w), 1.0);
+}
+)";
+
+constexpr const char* Fog = R"(
+// Returns the fog's colour, and how much of it.
+vec4 FogAt(vec3 world) {
+  vec3 way = world - Eye.xyz;
+  float far = length(way);
+  float amount = clamp((far - FogRange.x) * FogRange.y, 0.0, 1.0);
+  amount = amount * (2.0 - amount) * FogRange.z;
+  float mist = clamp((world.y - MistRange.x) * MistRange.y, 0.0, 1.0);
+  amount = 1.0 - (1.0 - amount) * (1.0 - mist * mist * (3.0 - 2.0 * mist));
+  float sunwards = clamp(dot(way / far, FogTowards.xyz), 0.0, 1.0);
+  sunwards *= sunwards; sunwards *= sunwards; sunwards *= sunwards;
+  float haze = sunwards * sunwards;
+  amount += (1.0 - amount) * haze * haze * FogRange.w * clamp((far - 35.0) * 0.04, 0.0, 1.0);
+  sunwards *= sunwards; sunwards *= sunwards;
+  vec3 colour = mix(FogNear.rgb, FogFar.rgb, amount);
+  colour = mix(colour, FogSun.rgb, max(sunwards, haze * haze * 0.8) * amount * (1.0 - mist * 0.6));
+  return vec4(mix(colour, Mist.rgb, mist * 0.8), amount);
+}
+)";
+
+// Colours are squared, lit, and their root is shown. What keeps its own light (glow of 0 and more) takes the same neutral sun
+// in every theme, so that gold never turns into the orange of danger.
+constexpr const char* Light = R"(
+vec3 Lit(vec3 colour, vec3 normal, float shade, float sun, float glow) {
+  bool own = glow >= 0.0;
+  vec3 ambient = own ? vec3(0.30, 0.38, 0.44) * (0.85 + 0.15 * normal.y)
+                     : mix(AmbientBelow.rgb, AmbientAbove.rgb, normal.y * 0.5 + 0.5);
+  vec3 fill = own ? vec3(0.18, 0.16, 0.12) : Fill.rgb;
+  float facing = max(normal.x * RightBend.z - normal.z * RightBend.x, 0.0);  // the camera
+  vec3 light = (ambient + fill * facing) * shade + max(glow, 0.0) * vec3(1.0, 0.86, 0.66);
+  vec3 sunlight = own ? vec3(1.05, 0.924, 0.693) : Sun.rgb;
+  light += sunlight * clamp(dot(normal, ToSun.xyz) * 0.82 + 0.18, 0.0, 1.0) * (0.45 + 0.55 * shade) * sun;
+  return sqrt(colour * colour * light);
+}
+)";
+
+constexpr const char* MeshInput = R"(
+layout(location = 0) in vec3 aPosition;
+layout(location = 1) in vec4 aNormal;
+layout(location = 2) in vec4 aColour;
+layout(location = 3) in vec4 aSun;
+layout(location = 4) in float aJoint;
+layout(location = 5) in vec2 aUv;
+layout(location = 6) in vec4 aRow0;
+layout(location = 7) in vec4 aRow1;
+layout(location = 8) in vec4 aRow2;
+layout(location = 9) in vec4 aTint;
+layout(location = 10) in vec4 aHeading;
+vec3 Turned(vec4 a, vec4 b, vec4 c, vec3 v) { return vec3(dot(a.xyz, v), dot(b.xyz, v), dot(c.xyz, v)); }
+vec3 Placed(vec4 a, vec4 b, vec4 c, vec3 v) { return Turned(a, b, c, v) + vec3(a.w, b.w, c.w); }
+)";
+
+constexpr const char* LitVertex = R"(
+out vec3 vColour;
+void main() {
+  vec3 world = Placed(aRow0, aRow1, aRow2, aPosition);
+  vec3 normal = normalize(Turned(aRow0, aRow1, aRow2, aNormal.xyz));
+  vec4 fog = FogAt(world);
+  vec3 lit = Lit(aColour.rgb * aTint.rgb, normal, aColour.a, dot(aSun, aHeading), aNormal.w);
+  vColour = mix(lit, fog.rgb, fog.a);
+  gl_Position = Bent(world);
+}
+)";
+
+// Values: 0 tint, 1 rim; both mix in by their alpha.
+constexpr const char* FigureVertex = R"(
+layout(std140) uniform Joints { vec4 Rows[144]; };
+out vec3 vColour;
+void main() {
+  int j = int(aJoint) * 3;
+  vec3 world = Placed(Rows[j], Rows[j + 1], Rows[j + 2], aPosition);
+  vec3 normal = normalize(Turned(Rows[j], Rows[j + 1], Rows[j + 2], aNormal.xyz));
+#ifdef OUTLINE
+  vColour = uValues[0].rgb;
+  world += normal * uValues[1].x;
+#else
+  vec3 colour = mix(aColour.rgb * aTint.rgb, uValues[0].rgb, uValues[0].a);
+  vec4 fog = FogAt(world);
+  vec3 lit = Lit(colour, normal, aColour.a, 1.0, max(aNormal.w, 0.1));
+  float rim = 1.0 - abs(dot(normal, normalize(Eye.xyz - world)));
+  lit = mix(lit, uValues[1].rgb, uValues[1].a * rim * rim);
+  vColour = mix(lit, fog.rgb, fog.a);
+#endif
+  gl_Position = Bent(world);
+}
+)";
+
+constexpr const char* ColourFragment = R"(
+in vec3 vColour;
+out vec4 oColour;
+void main() { oColour = vec4(vColour, 1.0); }
+)";
+// Values: 2 alpha.
+constexpr const char* GlassFragment = R"(
+in vec3 vColour;
+out vec4 oColour;
+void main() { oColour = vec4(vColour, 1.0) * uValues[2].x; }
+)";
+
+// Shade on the ground: a sheet with one channel for each heading, or a soft blob. It multiplies what lies below.
+constexpr const char* ShadowVertex = R"(
+out vec2 vUv;
+out vec4 vHeading;
+out vec3 vDark;
+void main() {
+  vec3 world = Placed(aRow0, aRow1, aRow2, aPosition);
+  vUv = aUv;
+  vHeading = aHeading;
+  vDark = ShadowDark.rgb * (1.0 - FogAt(world).a) * aTint.a;
+  gl_Position = Bent(world);
+}
+)";
+constexpr const char* ShadowFragment = R"(
+uniform sampler2D uTexture;
+in vec2 vUv;
+in vec4 vHeading;
+in vec3 vDark;
+out vec4 oColour;
+void main() {
+  float shade = dot(texture(uTexture, vUv), vHeading);
+  oColour = vec4(1.0 - vDark * max(shade - 0.08, 0.0) * 1.087, 1.0);
+}
+)";
+constexpr const char* BlobFragment = R"(
+in vec2 vUv;
+in vec4 vHeading;
+in vec3 vDark;
+out vec4 oColour;
+void main() { oColour = vec4(1.0 - vDark * smoothstep(1.0, 0.25, length(vUv * 2.0 - 1.0)), 1.0); }
+)";
+
+// The painted far world stands around the camera and behind everything. Values: 0 to 2 turn it to one of the four sides.
+constexpr const char* BackdropVertex = R"(
+layout(location = 0) in vec3 aPosition;
+layout(location = 5) in vec2 aUv;
+out vec2 vUv;
+void main() {
+  vUv = aUv;
+  vec3 way = uValues[0].xyz * aPosition.x + vec3(0.0, aPosition.y, 0.0) + uValues[1].xyz * aPosition.z;
+  gl_Position = (ToClip * vec4(Eye.xyz + way, 1.0)).xyww;
+}
+)";
+constexpr const char* BackdropFragment = R"(
+uniform sampler2D uTexture;
+in vec2 vUv;
+out vec4 oColour;
+void main() { oColour = vec4(texture(uTexture, vUv).rgb, 1.0); }
+)";
+
+// Interface and particles. Values: 0 to 2 are the rows of a matrix, to the world (3.y is 1) or right to clip space. Textures
+// are premultiplied.
+constexpr const char* FlatVertex = R"(
+layout(location = 0) in vec3 aPosition;
+layout(location = 5) in vec2 aUv;
+layout(location = 2) in vec4 aColour;
+out vec2 vUv;
+out vec4 vColour;
+void main() {
+  vUv = aUv;
+  vColour = vec4(aColour.rgb * aColour.a, aColour.a);
+  vec4 point = vec4(aPosition, 1.0);
+  vec3 placed = vec3(dot(uValues[0], point), dot(uValues[1], point), dot(uValues[2], point));
+  if (uValues[3].y > 0.0) {
+    vec4 fog = FogAt(placed);
+    vColour.rgb = mix(vColour.rgb, fog.rgb * aColour.a, fog.a);
+    gl_Position = Bent(placed);
+  } else {
+    gl_Position = vec4(placed.xy, 0.0, 1.0);
+  }
+}
+)";
+constexpr const char* FlatFragment = R"(
+uniform sampler2D uTexture;
+in vec2 vUv;
+in vec4 vColour;
+out vec4 oColour;
+void main() {
+  vec4 colour = texture(uTexture, vUv) * vColour;
+#ifdef GREY
+  colour.rgb = vec3(dot(colour.rgb, vec3(0.3, 0.59, 0.11)));
+#endif
+  if (colour.a < uValues[3].x) discard;  // masks keep only what they cover by half
+  oColour = colour;
+}
+)";
+
+// The whole picture again. Values: 0 to 2 rows of a colour matrix with what it adds, 3 vignette's strength and colour.
+constexpr const char* GradeVertex = R"(
+out vec2 vUv;
+void main() {
+  vUv = vec2(float(gl_VertexID & 1), float(gl_VertexID >> 1)) * 2.0;
+  gl_Position = vec4(vUv * 2.0 - 1.0, 0.0, 1.0);
+}
+)";
+constexpr const char* GradeFragment = R"(
+uniform sampler2D uTexture;
+in vec2 vUv;
+out vec4 oColour;
+void main() {
+  vec4 colour = vec4(texture(uTexture, vUv).rgb, 1.0);
+  vec3 graded = vec3(dot(colour, uValues[0]), dot(colour, uValues[1]), dot(colour, uValues[2]));
+  vec2 out2 = vUv - 0.5;
+  float edge = smoothstep(0.2, 0.75, length(out2) * 1.2) * uValues[3].w;
+  graded = mix(graded, uValues[3].rgb, edge);
+  float grain = fract(sin(dot(vUv + fract(Eye.w), vec2(12.9898, 78.233))) * 43758.5453) - 0.5;
+  oColour = vec4(graded + grain * uValues[4].x, 1.0);
+}
+)";
+
+struct Source {
+  std::string Vertex, Fragment;
+};
+
+Source SourceOf(Program program) {
+  const std::string lit = std::string(Common) + Bend + Fog + Light + MeshInput;
+  const std::string common = Common;
+  switch (program) {
+    case Program::Lit: return {lit + LitVertex, common + ColourFragment};
+    case Program::Figure: return {lit + FigureVertex, common + ColourFragment};
+    case Program::Outline: return {common + "#define OUTLINE\n" + Bend + Fog + Light + MeshInput + FigureVertex, common + ColourFragment};
+    case Program::Glass: return {lit + LitVertex, common + GlassFragment};
+    case Program::ShadowSheet: return {lit + ShadowVertex, common + ShadowFragment};
+    case Program::Blob: return {lit + ShadowVertex, common + BlobFragment};
+    case Program::Backdrop: return {common + BackdropVertex, common + BackdropFragment};
+    case Program::Flat: return {common + Bend + Fog + FlatVertex, common + FlatFragment};
+    case Program::Grey: return {common + Bend + Fog + FlatVertex, common + "#define GREY\n" + FlatFragment};
+    case Program::Grade: return {common + GradeVertex, common + GradeFragment};
+    case Program::Count: break;
+  }
+  return {};
+}
+
+GLuint Compile(GLenum kind, const std::string& source) {
+  const GLuint shader = glCreateShader(kind);
+  const char* const text = source.c_str();
+  glShaderSource(shader, 1, &text, nullptr);
+  glCompileShader(shader);
+  GLint worked = 0;
+  glGetShaderiv(shader, GL_COMPILE_STATUS, &worked);
+  if (!worked) {
+    std::string why(4000, '\0');
+    glGetShaderInfoLog(shader, 4000, nullptr, why.data());
+    throw InvalidOperation("A shader does not compile: " + std::string(why.c_str()));
+  }
+  return shader;
+}
+
+GLuint Link(const Source& source) {
+  const GLuint program = glCreateProgram(), vertex = Compile(GL_VERTEX_SHADER, source.Vertex), fragment = Compile(GL_FRAGMENT_SHADER, source.Fragment);
+  glAttachShader(program, vertex);
+  glAttachShader(program, fragment);
+  glLinkProgram(program);
+  glDeleteShader(vertex);
+  glDeleteShader(fragment);
+  GLint worked = 0;
+  glGetProgramiv(program, GL_LINK_STATUS, &worked);
+  if (!worked) {
+    std::string why(4000, '\0');
+    glGetProgramInfoLog(program, 4000, nullptr, why.data());
+    throw InvalidOperation("A shader program does not link: " + std::string(why.c_str()));
+  }
+  const auto bind = [&](const char* name, GLuint place) {
+    const GLuint index = glGetUniformBlockIndex(program, name);
+    if (index != GL_INVALID_INDEX) glUniformBlockBinding(program, index, place);
+  };
+  bind("Camera", Block::Camera);
+  bind("Joints", Block::Joints);
+  return program;
+}
+
+}  // namespace
+
+Shaders::~Shaders() {
+  if (!screen) return;
+  for (const Compiled& program : programs_) {
+    if (program.Handle) glDeleteProgram(program.Handle);
+  }
+}
+
+void Shaders::Use(Program program) {
+  Compiled& wanted = programs_[static_cast<int>(program)];
+  if (!wanted.Handle) {
+    wanted.Handle = Link(SourceOf(program));
+    wanted.Values = glGetUniformLocation(wanted.Handle, "uValues");
+  }
+  current_ = &wanted;
+  glUseProgram(wanted.Handle);
+}
+
+void Shaders::SetValues(std::initializer_list<Vec4> values) {
+  if (current_->Values >= 0) glUniform4fv(current_->Values, static_cast<GLsizei>(values.size()), &values.begin()->x);
+}
+
+}  // namespace engine

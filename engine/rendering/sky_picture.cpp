@@ -1,0 +1,25 @@
+#include "engine/rendering/sky_picture.h"
+
+#include <cmath>
+
+#include "engine/data/assets.h"
+#include "engine/errors/errors.h"
+#include "engine/rendering/mesh_file.h"
+#include "engine/rendering/theme.h"
+
+namespace engine {
+
+Picture LoadSky(const Theme& theme) {
+  try {
+    return LoadPicture(BakedFolder() / (assets->AddressOf(theme) + ".sky.png"));
+  } catch (const Error&) {
+    Picture plain(1, 64);
+    for (int y = 0; y < plain.Height; ++y) {
+      const std::uint32_t colour = Lerp(theme.SkyTop, theme.SkyHorizon, static_cast<float>(y) / 45).Bytes();
+      for (int i = 0; i < 4; ++i) plain.At(0, y)[i] = static_cast<std::uint8_t>(colour >> i * 8);
+    }
+    return plain;
+  }
+}
+
+}  // namespace engine

@@ -1,0 +1,17 @@
+#pragma once
+#include "engine/rendering/picture.h"
+
+namespace engine {
+
+class Theme;
+
+// The painted sky goes once around: its middle column is north, its upper row the highest.
+struct SkyPicture {
+  static constexpr float Lowest = -18, Highest = 46;  // degrees above the horizon
+  static constexpr int Width = 4096, Height = 728;
+};
+
+// What the build has painted for the theme; plain sky when there is nothing.
+Picture LoadSky(const Theme& theme);
+
+}  // namespace engine

@@ -1,0 +1,76 @@
+#include "engine/rendering/texture.h"
+
+#include <epoxy/gl.h>
+
+#include <vector>
+
+#include "engine/errors/errors.h"
+#include "engine/rendering/screen.h"
+
+namespace engine {
+
+Texture::Texture(int width, int height, PixelFormat format) : width_(width), height_(height), format_(format) {
+  if (width < 1 || height < 1) throw InvalidArgument("A texture needs at least one pixel.", "width");
+  if (!screen) return;
+  glGenTextures(1, &handle_);
+  glBindTexture(GL_TEXTURE_2D, handle_);
+  const bool colour = format != PixelFormat::Coverage;
+  const std::vector<std::uint8_t> clear(std::size_t(width) * height * (colour ? 4 : 1));
+  glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+  glTexImage2D(GL_TEXTURE_2D, 0, colour ? GL_RGBA8 : GL_R8, width, height, 0, colour ? GL_RGBA : GL_RED, GL_UNSIGNED_BYTE, clear.data());
+  if (!colour) {  // shaders read premultiplied white
+    for (const GLenum channel : {GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B, GL_TEXTURE_SWIZZLE_A}) glTexParameteri(GL_TEXTURE_2D, channel, GL_RED);
+  }
+  SetSmooth(true);
+  SetWrap(TextureWrap::Clamp);
+}
+
+Texture::Texture(const Picture& picture) : Texture(picture.Width, picture.Height) { Update(0, 0, width_, height_, picture.Pixels); }
+
+Texture::~Texture() {
+  if (handle_ && screen) glDeleteTextures(1, &handle_);
+}
+
+void Texture::Update(int x, int y, int width, int height, std::span<const std::uint8_t> pixels) {
+  const bool colour = format_ != PixelFormat::Coverage;
+  if (x < 0 || y < 0 || x + width > width_ || y + height > height_) throw OutOfRange("The rectangle leaves the texture.", "x");
+  if (pixels.size() < std::size_t(width) * height * (colour ? 4 : 1)) throw InvalidArgument("There are too few pixels.", "pixels");
+  if (!handle_ || width == 0 || height == 0) return;
+
+  std::vector<std::uint8_t> darkened;  // by their alpha, so that blending between pixels makes no dark rims
+  if (format_ == PixelFormat::Colour) {
+    darkened.assign(pixels.begin(), pixels.end());
+    for (std::size_t i = 0; i + 3 < darkened.size(); i += 4) {
+      const int alpha = darkened[i + 3];
+      for (int k = 0; k < 3 && alpha < 255; ++k) darkened[i + k] = static_cast<std::uint8_t>((darkened[i + k] * alpha + 127) / 255);
+    }
+    pixels = darkened;
+  }
+  glBindTexture(GL_TEXTURE_2D, handle_);
+  glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+  glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, width, height, colour ? GL_RGBA : GL_RED, GL_UNSIGNED_BYTE, pixels.data());
+}
+
+void Texture::SetWrap(TextureWrap wrap) {
+  if (!handle_) return;
+  const GLint how = wrap == TextureWrap::Clamp ? GL_CLAMP_TO_EDGE : wrap == TextureWrap::Repeat ? GL_REPEAT : GL_MIRRORED_REPEAT;
+  glBindTexture(GL_TEXTURE_2D, handle_);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, how);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, how);
+}
+
+void Texture::SetSmooth(bool smooth) {
+  if (!handle_) return;
+  glBindTexture(GL_TEXTURE_2D, handle_);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, smooth ? GL_LINEAR : GL_NEAREST);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, smooth ? GL_LINEAR : GL_NEAREST);
+}
+
+void Texture::MakeSmaller() {
+  if (!handle_) return;
+  glBindTexture(GL_TEXTURE_2D, handle_);
+  glGenerateMipmap(GL_TEXTURE_2D);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_LINEAR);
+}
+
+}  // namespace engine

@@ -1,0 +1,99 @@
+#pragma once
+#include <memory>
+#include <string_view>
+#include <type_traits>
+#include <utility>
+#include <vector>
+
+#include "engine/data/register.h"
+#include "framework/names.h"
+
+namespace Ostrel::Nembra::GameCore {
+
+class IFXPoolCollection;
+class IMenuOpener;
+class ISceneLoader;
+class ITimeScaleManager;
+
+// Where long-lived services find each other: at most one for each type. The type is the one that the call names: what
+// was registered as an interface is found by that interface alone.
+class ServiceLocator {
+ public:
+  static void Initialize();  // once, by a boot step
+  static void Cleanup();
+  static bool Exists() { return current_ != nullptr; }
+  static ServiceLocator& Current();
+
+  // The service stays with its owner, who unregisters it. One that was destroyed meanwhile makes room for the next.
+  template <class T>
+  void Register(T* service) {
+    Add(PlaceOf<T>(), NameOf<T>(), service, ObjectOf(service), nullptr);
+  }
+  // The registry keeps the service for as long as it is registered; the latest goes first.
+  template <class T>
+  void Register(std::shared_ptr<T> service) {
+    T* const pointer = service.get();
+    Add(PlaceOf<T>(), NameOf<T>(), pointer, ObjectOf(pointer), std::move(service));
+  }
+  template <class T>
+  T& Resolve() const {
+    void* const service = Find(PlaceOf<T>());
+    if (!service) ThrowMissing(NameOf<T>());
+    return *static_cast<T*>(service);
+  }
+  template <class T>
+  void Unregister() {
+    if (!Remove(PlaceOf<T>())) ThrowMissing(NameOf<T>());
+  }
+  template <class T>
+  bool Contains() const {
+    return Find(PlaceOf<T>()) != nullptr;
+  }
+
+  ISceneLoader& SceneLoader() const { return Resolve<ISceneLoader>(); }
+  IMenuOpener& MenuOpener() const { return Resolve<IMenuOpener>(); }
+  ITimeScaleManager& TimeScaleManager() const { return Resolve<ITimeScaleManager>(); }
+  IFXPoolCollection& FXPoolCollection() const { return Resolve<IFXPoolCollection>(); }
+
+ private:
+  struct Service {
+    void* Pointer = nullptr;
+    Ref<Object> Life;  // of a service that is an engine object
+    bool HasLife = false;
+    std::shared_ptr<void> Kept;
+  };
+
+  // Every type has its place in the list, so that finding a service costs no search.
+  static std::size_t NextPlace();
+  template <class T>
+  static std::size_t PlaceOf() {
+    static const std::size_t place = NextPlace();
+    return place;
+  }
+  template <class T>
+  static Object* ObjectOf(T* service) {
+    if constexpr (std::derived_from<T, Object>) {
+      return service;
+    } else if constexpr (std::is_polymorphic_v<T>) {
+      return dynamic_cast<Object*>(service);
+    } else {
+      return nullptr;
+    }
+  }
+
+  void Add(std::size_t place, std::string_view name, void* service, Object* object, std::shared_ptr<void> kept);
+  void* Find(std::size_t place) const {
+    if (place >= services_.size()) return nullptr;
+    const Service& service = services_[place];
+    return service.HasLife && !service.Life.EvenDestroyed() ? nullptr : service.Pointer;
+  }
+  bool Remove(std::size_t place);
+  [[noreturn]] static void ThrowMissing(std::string_view name);
+
+  std::vector<Service> services_;   // by place
+  std::vector<std::size_t> order_;  // places, in the order of registration
+
+  inline static constinit ServiceLocator* current_ = nullptr;
+};
+
+}  // namespace Ostrel::Nembra::GameCore

@@ -1,0 +1,66 @@
+#pragma once
+#include <span>
+#include <string>
+#include <string_view>
+#include <utility>
+
+#include "engine/log/log.h"
+#include "engine/text/format.h"
+#include "framework/names.h"
+
+namespace Ostrel::Nembra::Utilities {
+
+enum class LogCategory {
+  Default, Track, Runner, Rendering, Build, Input, Performance, Platform, BootSteps, CommandLine, Serialization
+};
+inline constexpr std::pair<std::string_view, LogCategory> LogCategoryNames[] = {
+    {"Default", LogCategory::Default},         {"Track", LogCategory::Track},
+    {"Runner", LogCategory::Runner},           {"Rendering", LogCategory::Rendering},
+    {"Build", LogCategory::Build},             {"Input", LogCategory::Input},
+    {"Performance", LogCategory::Performance}, {"Platform", LogCategory::Platform},
+    {"BootSteps", LogCategory::BootSteps},     {"CommandLine", LogCategory::CommandLine},
+    {"Serialization", LogCategory::Serialization}};
+constexpr std::span<const std::pair<std::string_view, LogCategory>> NamesOf(LogCategory) { return LogCategoryNames; }
+
+// Says what a system is doing, for its developers, with its channel in front. Off unless the build defines OSTREL_LOGGING;
+// what is dear to work out belongs behind `if constexpr (DebugLogger::On)`.
+//   constexpr DebugLogger logger("TrackSystem");
+//   logger.Log("planned {0} nodes", count);
+template <bool on>
+class ChannelLogger {
+ public:
+  static constexpr bool On = on;
+  explicit constexpr ChannelLogger(std::string_view channel) : Channel(channel) {}
+  const std::string_view Channel;
+
+  template <class... A>
+  void Log(std::string_view message, const A&... values) const {
+    if constexpr (on) engine::Log(InChannel(message, values...));
+  }
+  template <class... A>
+  void Log(LogCategory category, std::string_view message, const A&... values) const {
+    if constexpr (on) engine::Log(Format("[{0}][{1}] {2}", Channel, category, Format(message, values...)));
+  }
+  template <class... A>
+  void Warn(std::string_view message, const A&... values) const {
+    if constexpr (on) LogWarning(InChannel(message, values...));
+  }
+  template <class... A>
+  void Error(std::string_view message, const A&... values) const {
+    if constexpr (on) LogError(InChannel(message, values...));
+  }
+
+ private:
+  template <class... A>
+  std::string InChannel(std::string_view message, const A&... values) const {
+    return Format("[{0}] {1}", Channel, Format(message, values...));
+  }
+};
+
+#ifdef OSTREL_LOGGING
+using DebugLogger = ChannelLogger<true>;
+#else
+using DebugLogger = ChannelLogger<false>;
+#endif
+
+}  // namespace Ostrel::Nembra::Utilities
