@@ -127,6 +127,22 @@ const AtlasPiece& Atlas::RoundedRect(float radius, unsigned corners, float blur)
   return place->second;
 }
 
+const AtlasPiece& Atlas::LipBelow(float radius, unsigned corners, int height) {
+  const auto [place, added] = shapes_.try_emplace({Quarters(radius) << 8 | corners, static_cast<std::uint64_t>(height) << 40});
+  if (added) {
+    const int size = 2 * static_cast<int>(std::ceil(std::max(radius, 1.f))) + 2, below = size / 2;
+    const std::vector<float> face = Rounded(size, 0, radius, corners);
+    const auto covered = [&](int x, int y) { return y < 0 || y >= size ? 0.f : face[static_cast<std::size_t>(y) * size + x]; };
+    std::vector<std::uint8_t> bytes;
+    for (int y = size - below; y < size + height; ++y) {
+      // Goes on below the soft edge of the face: nothing shines through between the two.
+      for (int x = 0; x < size; ++x) bytes.push_back(covered(x, y) < 1 ? static_cast<std::uint8_t>(covered(x, y - height) * 255 + 0.5f) : 0);
+    }
+    place->second = Add(WhiteWith(size, below + height, bytes));
+  }
+  return place->second;
+}
+
 const AtlasPiece& Atlas::File(std::int32_t spriteId, const std::filesystem::path& file, int width) {
   const auto [place, added] = shapes_.try_emplace({static_cast<std::uint64_t>(spriteId) << 32, ~static_cast<std::uint64_t>(width)});
   if (!added) return place->second;

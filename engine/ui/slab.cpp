@@ -61,10 +61,7 @@ void Slab::Draw(Painter& painter, const Rect& place, Colour tint) const {
   if (shadowAlpha_ > 0 && !down) painter.Rounded(moved(shadowDown_), radius, corners, ShadowColour.WithAlpha(shadowAlpha_ * tint.A), shadowBlur_);
   if (ring_) painter.Rounded({place.Min - ringWidth_, place.Max + ringWidth_}, radius + ringWidth_, corners, *ring_ * tint);
   const Rect at = moved(sunk);
-  if (lip_ && lipHeight_ > 0) {  // only what the face leaves of it
-    const Rect part{{place.Min.x, place.Min.y - lipHeight_}, {place.Max.x, at.Min.y + std::min(radius, place.Height() / 2)}};
-    painter.Rounded(moved(lipHeight_), radius, corners, *lip_ * tint, 0, part);
-  }
+  if (lip_) painter.LipBelow(at, radius, corners, lipHeight_ - sunk, *lip_ * tint);
   const Colour face = down && pressedFace_ ? *pressedFace_ : face_;
   if (!rim_ || (rimHeight_ <= 0 && upperShare_ <= 0) || (down && sinks_ > 0)) return painter.Rounded(at, radius, corners, face * tint);
   if (upperShare_ > 0) {
