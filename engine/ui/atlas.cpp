@@ -74,11 +74,11 @@ bool Atlas::FindRoom(Page& page, int width, int height, int& x, int& y) {
   int top = 0;
   for (Shelf& shelf : page.Shelves) {
     top = shelf.Y + shelf.Height;
-    const bool fits = shelf.Height >= height && shelf.Height <= height + height / 3 + 4 && shelf.End + width <= PageSize;
+    const bool fits = shelf.Height >= height && shelf.Height <= height + height / 3 + 4 && shelf.End + width <= PageWidth;
     if (fits && (!best || shelf.Height < best->Height)) best = &shelf;
   }
   if (!best) {
-    if (top + height > PageSize || width > PageSize) return false;
+    if (top + height > PageHeight || width > PageWidth) return false;
     best = &page.Shelves.emplace_back(Shelf{top, height, 0});
   }
   x = best->End;
@@ -90,17 +90,17 @@ bool Atlas::FindRoom(Page& page, int width, int height, int& x, int& y) {
 AtlasPiece Atlas::Add(const Picture& picture) {
   const int width = picture.Width + Gap, height = picture.Height + Gap;
   if (picture.Empty()) return {};
-  if (std::max(width, height) > PageSize) throw InvalidArgument("A picture of the interface is larger than the atlas.");
+  if (width > PageWidth || height > PageHeight) throw InvalidArgument("A picture of the interface is larger than the atlas.");
   int x = 0, y = 0;
   auto page = std::find_if(pages_.begin(), pages_.end(), [&](Page& p) { return FindRoom(p, width, height, x, y); });
   if (page == pages_.end()) {
-    pages_.push_back({std::make_unique<Texture>(PageSize, PageSize), {}});
+    pages_.push_back({std::make_unique<Texture>(PageWidth, PageHeight), {}});
     page = pages_.end() - 1;
     FindRoom(*page, width, height, x, y);
   }
   page->Texture->Update(x, y, picture.Width, picture.Height, picture.Pixels);
-  const Vec2 size(picture.Width, picture.Height);
-  return {page->Texture.get(), Rect::At(Vec2(x, y) / float(PageSize), size / float(PageSize)), size};
+  const Vec2 size(picture.Width, picture.Height), whole(PageWidth, PageHeight);
+  return {page->Texture.get(), Rect::At(Vec2(x, y) / whole, size / whole), size};
 }
 
 const GlyphPiece& Atlas::Glyph(const Font& font, std::uint32_t glyph, float pixels, int quarter, float grow) {

@@ -47,7 +47,7 @@ class Atlas {
 
   bool Crowded() const { return pages_.size() > 3; }  // many sizes of many things: time to begin anew
 
-  static constexpr int PageSize = 2048;
+  static constexpr int PageWidth = 2048, PageHeight = 1024;  // pixels
 
  private:
   struct Shelf {
