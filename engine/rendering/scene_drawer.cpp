@@ -104,7 +104,7 @@ void SceneDrawer::SetCamera(const Mat4& toClip, const View& view, bool bent) {
 void SceneDrawer::Begin(const View& view, std::uint32_t layers) {
   SetCamera(view.ToClip(), view, true);
   for (const MeshRenderer* const mesh : renderer->Meshes()) {
-    if (layers >> mesh->Owner().Layer() & 1) Collect(*mesh);
+    if (!mesh->Destroyed() && layers >> mesh->Owner().Layer() & 1) Collect(*mesh);
   }
   for (Items* const items : {&solid_, &shadows_}) {
     std::sort(items->begin(), items->end(), [](const Item& a, const Item& b) {
