@@ -6,7 +6,7 @@
 
 namespace Ostrel::Nembra::GameCore {
 
-using Utilities::Extensions::TransformExtensions;
+using Utilities::TransformExtensions;
 
 static constexpr std::pair<std::string_view, HierarchyGroupFilterType> FilterTypes[] = {
     {"BeginsWith", HierarchyGroupFilterType::BeginsWith},
@@ -31,7 +31,7 @@ bool HierarchyGroup::Fits(const std::string& name) const {
 }
 
 static std::vector<SceneObject*> ChildrenOf(const SceneObject& parent) {
-  return Utilities::Extensions::GameObjectExtensions::CreateListOfChildren(parent);
+  return Utilities::GameObjectExtensions::CreateListOfChildren(parent);
 }
 
 void HierarchyGroup::GroupHierarchy() {
