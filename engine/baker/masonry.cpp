@@ -62,10 +62,8 @@ void PavingShape::Make(Workshop& shop) const {
 
 void PavingShape::Strip(Workshop& shop, int strip) const {
   Dice& dice = shop.Dice;
-  const float shift = 0.7f * static_cast<float>(strip * 2 % 3) / 2;  // the seam to the next floor is no straight line
-  const float end = Length - shift;
-  for (float z = -shift; z < end - 0.01f;) {
-    float length = dice.Between(1, 2), next = end;
+  for (float z = 0; z < Length - 0.01f;) {
+    float length = dice.Between(1, 2), next = Length;
     bool afterHole = false;
     for (const Hole& hole : Holes) {
       if (hole.Strip != strip) continue;

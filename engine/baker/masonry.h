@@ -12,7 +12,6 @@ struct Hole {
 };
 
 // A floor of slabs in strips side by side, its middle at x = 0 and its top at y = 0. No slab crosses the border of a strip.
-// Floors laid end to end interlock.
 struct PavingShape final : Shape {
   static void Describe(TypeBuilder<PavingShape>& type);
   int Strips = 3;

@@ -40,6 +40,7 @@ void MeshBuilder::Triangle(Corner a, Corner b, Corner c) {
   for (Corner* corner : {&a, &b, &c}) {
     corner->Glow = Glow;
     corner->OnFloor = OnFloor;
+    corner->Unseen = Unseen;
     if (corner->Joint < 0) corner->Joint = Joint;
     Corners.push_back(*corner);
   }

@@ -32,6 +32,8 @@ struct Corner {
   float Shade = 1;  // baked: what the corners around it let through
   Vec4 Sun{1};      // baked: for the four headings
   bool Buried = false;
+  bool Unseen = false;  // throws shade, but is never drawn
+  bool Aside = false;   // seen only by who stands off the road, as before a turn
 };
 
 // One cut through a turned or stretched body.
@@ -48,6 +50,7 @@ class MeshBuilder {
   float Glow = -1;       // for all that is added from now on
   bool OnFloor = false;
   int Joint = 0;
+  bool Unseen = false;
 
   // Puts all corners from `first` on into another place. A mirroring pose is fine.
   void Place(std::size_t first, const Mat4& pose);

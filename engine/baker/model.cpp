@@ -184,7 +184,7 @@ std::uint64_t Model::KeyOf(const Theme* theme) const {
   for (std::size_t level = 0; level <= DetailFrom.size(); ++level) {
     for (const Corner& c : Assemble(theme, static_cast<int>(level)).Corners) {
       hasher.Add(c.Position.x, c.Position.y, c.Position.z, c.Normal.x, c.Normal.y, c.Normal.z, c.Colour.x, c.Colour.y, c.Colour.z,
-                 c.Glow, c.OnFloor, c.Joint);
+                 c.Glow, c.OnFloor, c.Joint, c.Unseen);
     }
     hasher.Add(level > 0 ? DetailFrom[level - 1] : 0);
   }
@@ -202,7 +202,7 @@ MeshGeometry Model::Bake(const Theme* theme, bool shade, std::vector<std::string
   const std::size_t levels = shade ? DetailFrom.size() + 1 : 1;
   for (std::size_t level = 0; level < levels; ++level) {
     MeshBuilder mesh = Assemble(theme, static_cast<int>(level), level == 0 ? complaints : nullptr);
-    const RayTree around(Positions(mesh));
+    const RayTree around(Positions(mesh)), standing(Positions(mesh, false));
     if (shade) {
       const float fine = std::min(1.f, ShadeReach / 1.6f);
       const ShadeSettings settings{.Reach = ShadeReach, .Strength = Sunlit ? 0.95f : 0.75f, .Lift = 0.05f * fine, .Sun = Sunlit};
@@ -211,9 +211,12 @@ MeshGeometry Model::Bake(const Theme* theme, bool shade, std::vector<std::string
       RemoveUnseen(mesh, Seen);
     }
     const float from = level > 0 ? DetailFrom[level - 1] : 0, to = level + 1 < levels ? DetailFrom[level] : 1e9f;
-    for (std::size_t strip = 0; strip <= SplitAt.size(); ++strip) {
-      packer.Begin({.Bounds = {}, .From = from, .To = to});
+    for (std::size_t part = 0; part < SplitAt.size() * 2 + 2; ++part) {
+      const std::size_t strip = part / 2;
+      const bool aside = part % 2;
+      packer.Begin({.Bounds = {}, .From = from, .To = to, .Aside = aside});
       for (std::size_t i = 0; i < mesh.Corners.size(); i += 3) {
+        if (mesh.Corners[i].Unseen || mesh.Corners[i].Aside != aside) continue;
         const float x = (mesh.Corners[i].Position.x + mesh.Corners[i + 1].Position.x + mesh.Corners[i + 2].Position.x) / 3;
         const auto side = static_cast<std::size_t>(std::count_if(SplitAt.begin(), SplitAt.end(), [&](float at) { return x > at; }));
         if (side != strip) continue;
@@ -223,7 +226,7 @@ MeshGeometry Model::Bake(const Theme* theme, bool shade, std::vector<std::string
     }
     if (shade && ShadowSheet && level == 0) {
       const Rect area{{ShadowSheet->x, ShadowSheet->y}, {ShadowSheet->z, ShadowSheet->w}};
-      geometry.ShadowSheet = BakeShadowSheet(RayTree(Positions(mesh, false)), area, ShadowTexel);
+      geometry.ShadowSheet = BakeShadowSheet(standing, area, ShadowTexel);
       AddShadowCells(packer, geometry.ShadowSheet, area, {.Bounds = {}, .To = 60, .Shadow = true});
     }
   }

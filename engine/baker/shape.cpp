@@ -17,6 +17,7 @@ void Shape::Describe(TypeBuilder<Shape>& type) {
       .Field("Step", &Shape::Step)
       .Field("StepTurn", &Shape::StepTurn)
       .Field("Mirrored", &Shape::Mirrored)
+      .Field("OnlyShade", &Shape::OnlyShade)
       .Field("OnlyIn", &Shape::OnlyIn)
       .Field("FromDetail", &Shape::FromDetail)
       .Field("UntilDetail", &Shape::UntilDetail);
@@ -33,11 +34,13 @@ void Shape::Add(Workshop& shop) const {
   MeshBuilder& mesh = shop.Mesh;
   const float glow = mesh.Glow;
   const int joint = mesh.Joint;
+  const bool unseen = mesh.Unseen;
+  mesh.Unseen |= OnlyShade;
   if (Glow >= 0) mesh.Glow = Glow;
   Mat4 rest(1);
   if (!Joint.empty()) {
     const int found = shop.FindJoint(Joint);
-    if (found < 0) return;
+    if (found < 0) return;  // the check of the content has failed already
     mesh.Joint = found;
     rest = shop.Joints[found].ToModel;
   }
@@ -53,6 +56,7 @@ void Shape::Add(Workshop& shop) const {
   }
   mesh.Glow = glow;
   mesh.Joint = joint;
+  mesh.Unseen = unseen;
 }
 
 Paint Shape::PaintFor(Workshop& shop) const {

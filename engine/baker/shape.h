@@ -29,6 +29,7 @@ class Shape : public Part {
   Vec3 Step{0};                    // from one copy to the next, metres
   Quat StepTurn = NoRotation;      // the same, about the model's origin
   bool Mirrored = false;           // once more on the other side (-x)
+  bool OnlyShade = false;           // throws its shadow and is never seen itself
   std::vector<std::string> OnlyIn;  // names of themes; empty: all
   int FromDetail = 0, UntilDetail = 9;  // levels that show it: 0 is the nearest; the second is the first one without it
 
