@@ -17,5 +17,6 @@ class ServerClock {
  private:
   std::int64_t offset_ = 0;
 };
+inline constinit ServerClock* serverClock = nullptr;
 
 }  // namespace Vantor::Progression
