@@ -12,6 +12,7 @@
 #include "engine/scenes/scenes.h"
 #include "engine/storage/preferences.h"
 #include "engine/tweens/tweens.h"
+#include "engine/ui/interface.h"
 
 namespace engine {
 
@@ -20,6 +21,7 @@ namespace engine {
 void Engine::Frame(double seconds) {
   Time::Advance(seconds);
   input->Update();
+  ui->HandleTouches();
 
   loads->Report();
   scenes->GoLive();
@@ -36,6 +38,7 @@ void Engine::Frame(double seconds) {
   world->RunStarts();
   cameraRig->Update();
   world->RunLateUpdates();
+  ui->LayOut();
   Draw();
   sound->Update();
 
@@ -46,6 +49,7 @@ void Engine::Frame(double seconds) {
 
 void Engine::Draw() {
   const double begin = Time::Wall();
+  ui->Draw();
   renderer->DrawFrame();
   drawingSeconds_ = Time::Wall() - begin;
 }
