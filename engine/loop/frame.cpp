@@ -9,6 +9,7 @@
 #include "engine/routines/waiter.h"
 #include "engine/scenes/scenes.h"
 #include "engine/storage/preferences.h"
+#include "engine/ui/interface.h"
 
 namespace engine {
 
@@ -17,6 +18,7 @@ namespace engine {
 void Engine::Frame(double seconds) {
   Time::Advance(seconds);
   input->Update();
+  ui->HandleTouches();
 
   loads->Report();
   scenes->GoLive();
@@ -30,6 +32,8 @@ void Engine::Frame(double seconds) {
 
   world->RunStarts();
   world->RunLateUpdates();
+  ui->LayOut();
+  ui->Draw();
   renderer->DrawFrame();
   sound->Update();
 

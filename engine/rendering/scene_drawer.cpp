@@ -73,7 +73,9 @@ SceneDrawer::~SceneDrawer() {
 void SceneDrawer::SetCamera(const Mat4& toClip, const View& view, bool bent) {
   CameraBlock block;
   FillLight(block, renderer->Surroundings);
-  const Vec4 bend = bent ? renderer->Globals.Vector("_CurveSettings") : Vec4(0);
+  const bool flat = view.OrthographicHeight > 0;  // bodies on a canvas stand outside of the world's air
+  if (flat) block.FogRange.z = block.FogRange.w = 0;
+  const Vec4 bend = bent && !flat ? renderer->Globals.Vector("_CurveSettings") : Vec4(0);
   const Vec3 right = Normalized(Vec3(1, 0, 1) * (view.Rotation * Right));
   block.ToClip = toClip;
   block.Eye = {view.Position, static_cast<float>(std::fmod(Time::Now(), 1000))};

@@ -126,6 +126,21 @@ void Painter::Rounded(const Rect& place, float radius, unsigned corners, Colour 
   }
 }
 
+void Painter::LipBelow(const Rect& place, float radius, unsigned corners, float height, Colour colour) {
+  const Rect solid = OnPixels(place);
+  const int pixels = static_cast<int>(std::lround(height * scale_));
+  if (pixels <= 0 || solid.Width() <= 0) return;
+  const float round = std::min({radius * scale_, solid.Width() / 2, solid.Height() / 2});
+  const AtlasPiece& piece = atlas_.LipBelow(round, corners, pixels);
+  const float texels = piece.Pixels.x / 2 - 1, edge = std::min(texels, solid.Width() / 2), edgeUv = texels / piece.Pixels.x * piece.Uv.Width();
+  const float x[] = {solid.Min.x, solid.Min.x + edge, solid.Max.x - edge, solid.Max.x};
+  const float u[] = {piece.Uv.Min.x, piece.Uv.Min.x + edgeUv, piece.Uv.Max.x - edgeUv, piece.Uv.Max.x};
+  const float low = solid.Min.y - static_cast<float>(pixels);
+  for (int column = 0; column < 3; ++column) {
+    Emit(piece.Page, {{x[column], low}, {x[column + 1], low + piece.Pixels.y}}, {{u[column], piece.Uv.Min.y}, {u[column + 1], piece.Uv.Max.y}}, Bytes(colour));
+  }
+}
+
 void Painter::Line(Vec2 from, Vec2 to, float width, Colour colour) {
   const Vec2 along = to - from;
   const float length = glm::length(along);
