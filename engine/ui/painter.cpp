@@ -111,11 +111,11 @@ void Painter::Rounded(const Rect& place, float radius, unsigned corners, Colour 
   const Rect all{solid.Min - blurred, solid.Max + blurred};
   const float texels = piece.Pixels.x / 2 - 1;  // of a corner; the two between them are stretched
   const Vec2 edge = glm::min(Vec2(texels * stretch), all.Size() / 2.f);
-  const float edgeUv = texels / piece.Pixels.x * piece.Uv.Width();
+  const Vec2 edgeUv = texels / piece.Pixels * piece.Uv.Size();
   const float x[] = {all.Min.x, all.Min.x + edge.x, all.Max.x - edge.x, all.Max.x};
   const float y[] = {all.Max.y, all.Max.y - edge.y, all.Min.y + edge.y, all.Min.y};
-  const float u[] = {piece.Uv.Min.x, piece.Uv.Min.x + edgeUv, piece.Uv.Max.x - edgeUv, piece.Uv.Max.x};
-  const float v[] = {piece.Uv.Min.y, piece.Uv.Min.y + edgeUv, piece.Uv.Max.y - edgeUv, piece.Uv.Max.y};
+  const float u[] = {piece.Uv.Min.x, piece.Uv.Min.x + edgeUv.x, piece.Uv.Max.x - edgeUv.x, piece.Uv.Max.x};
+  const float v[] = {piece.Uv.Min.y, piece.Uv.Min.y + edgeUv.y, piece.Uv.Max.y - edgeUv.y, piece.Uv.Max.y};
   const std::uint32_t bytes = Bytes(colour);
   const Rect within = part == Everywhere ? part : OnPixels(part);
   for (int row = 0; row < 3; ++row) {
