@@ -32,8 +32,9 @@ float Time::PhysicsStep() { return All().PhysicsStep; }
 bool Time::InPhysicsStep() { return All().InPhysicsStep; }
 int Time::TargetFrameRate() { return All().TargetFrameRate; }
 
-double Time::Real() {
-  if (All().Stepped) return All().UnscaledNow;
+double Time::Real() { return All().Stepped ? All().UnscaledNow : Wall(); }
+
+double Time::Wall() {
   return std::chrono::duration<double>(std::chrono::steady_clock::now() - All().Start).count();
 }
 
