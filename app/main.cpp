@@ -3,11 +3,16 @@
 
 #include "engine/loop/play.h"
 
-int main(int count, char** arguments) {
+int main(int argc, char** argv) {
   try {
-    engine::PlayOptions options{.Title = "Vantor", .FirstScene = "Application"};
-    options.Read({arguments + 1, arguments + count});
-    if (options.Help) return std::fputs(engine::PlayOptions::HelpText(), stdout), 0;
+    engine::PlayOptions options;
+    options.Title = "Vantor";
+    options.FirstScene = "Application";
+    options.Read({argv + 1, argv + argc});
+    if (options.Help) {
+      std::fputs(engine::PlayOptions::HelpText(), stdout);
+      return 0;
+    }
     return engine::Play(options);
   } catch (const std::exception& error) {
     std::fprintf(stderr, "%s\n", error.what());

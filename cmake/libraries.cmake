@@ -6,7 +6,7 @@ find_package(nlohmann_json REQUIRED)
 find_package(GTest REQUIRED)
 find_package(benchmark REQUIRED)
 pkg_check_modules(engine_packages REQUIRED IMPORTED_TARGET
-  sdl2 SDL2_image epoxy bullet freetype2 harfbuzz openal libpng)
+  sdl2 SDL2_image epoxy freetype2 harfbuzz openal libpng)
 
 add_library(engine_libraries INTERFACE)
 target_link_libraries(engine_libraries INTERFACE

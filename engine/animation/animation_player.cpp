@@ -11,7 +11,11 @@ void AnimationPlayer::Describe(TypeBuilder<AnimationPlayer>& type) {
       .Field("Clip", &AnimationPlayer::Clip)
       .Field("Clips", &AnimationPlayer::Clips)
       .Field("PlaysAtOnce", &AnimationPlayer::PlaysAtOnce)
-      .Field("Speed", &AnimationPlayer::Speed);
+      .Field("Speed", &AnimationPlayer::Speed)
+      .Operation("Play", &AnimationPlayer::PlayDefault)
+      .Operation("PlayClip", &AnimationPlayer::PlayNamed)
+      .Operation("Stop", &AnimationPlayer::Stop)
+      .Operation("Rewind", &AnimationPlayer::Rewind);
 }
 
 AnimationPlayer::AnimationPlayer() = default;

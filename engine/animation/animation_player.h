@@ -44,6 +44,8 @@ class AnimationPlayer final : public Animated {
 
  private:
   bool Begin(AnimationClip* clip);
+  void PlayDefault() { Play(); }  // for events that a file wires
+  void PlayNamed(std::string clip) { Play(clip); }
 
   Ref<AnimationClip> current_;
   std::unique_ptr<JointPose> pose_;

@@ -12,7 +12,9 @@ void Animator::Describe(TypeBuilder<Animator>& type) {
   type.Base<Animated>()
       .Field("Controller", &Animator::controller_)
       .Field("Speed", &Animator::Speed)
-      .Field("FiresEvents", &Animator::FiresEvents);
+      .Field("FiresEvents", &Animator::FiresEvents)
+      .Operation("Play", &Animator::PlayNamed)
+      .Operation("SetTrigger", &Animator::SetNamedTrigger);
 }
 
 struct Animator::Body {
@@ -26,7 +28,7 @@ struct Animator::Body {
 
   void Use(const AnimatorController& controller) {
     Machine = std::make_unique<AnimatorMachine>(controller);
-    Own = Bind(controller);
+    Own.clear();
     Overlay.clear();
     Behaviours.clear();
     BehaviourStates.clear();
@@ -59,7 +61,10 @@ struct Animator::Body {
     if (clip.What) Pose.Mix(*clip.What, clip.Joints, clip.What->ShareAt(voice.Time), weight);
   }
 
-  void Show() {
+  // Joints are looked for at the first picture: others may make them in their OnCreate.
+  void Show(const AnimatorController* overlay) {
+    if (Own.empty()) Own = Bind(Machine->Controller());
+    if (overlay && Overlay.empty()) Overlay = Bind(*overlay);
     Pose.Reset();
     const auto& layers = Machine->Layers();
     for (int i = 0; i < static_cast<int>(layers.size()); ++i) {
@@ -68,8 +73,8 @@ struct Animator::Body {
       for (auto voice = layers[i].Voices.rbegin(); voice != layers[i].Voices.rend(); ++voice) {
         const float weight = left * voice->Share;
         left -= weight;
-        Mix(Own, i, *voice, weight * (Overlay.empty() ? 1 : 1 - OverlayWeight));
-        if (!Overlay.empty()) Mix(Overlay, i, *voice, weight * OverlayWeight);
+        Mix(Own, i, *voice, weight * (overlay ? 1 - OverlayWeight : 1));
+        if (overlay) Mix(Overlay, i, *voice, weight * OverlayWeight);
       }
       Pose.EndLayer(layers[i].Weight);
     }
@@ -95,6 +100,7 @@ Animator::Body* Animator::Ready() const {
 void Animator::SetController(Ref<AnimatorController> controller) {
   if (controller == controller_ && body_) return;
   controller_ = controller;
+  overlay_ = nullptr;
   if (body_ && controller_) {
     body_->Use(*controller_);  // the joints keep the pose they had at first
   } else {
@@ -105,11 +111,8 @@ void Animator::SetController(Ref<AnimatorController> controller) {
 void Animator::SetOverlay(Ref<AnimatorController> overlay, float weight) {
   Body* body = Ready();
   if (!body) return;
-  if (!overlay || &overlay->Structure() != &controller_->Structure()) {
-    body->Overlay.clear();
-    return;
-  }
-  if (overlay != overlay_ || body->Overlay.empty()) body->Overlay = body->Bind(*overlay);
+  if (overlay && &overlay->Structure() != &controller_->Structure()) overlay = nullptr;
+  if (overlay != overlay_) body->Overlay.clear();
   overlay_ = overlay;
   body->OverlayWeight = std::clamp(weight, 0.f, 1.f);
 }
@@ -131,7 +134,7 @@ void Animator::Advance(float seconds) {
   Body* body = Ready();
   if (!body) return;
   body->Machine->Advance(seconds * Speed);
-  body->Show();
+  body->Show(overlay_.Get());
 }
 
 void Animator::TellEvents() {

@@ -37,7 +37,7 @@ class Animator final : public Animated {
 
   const Ref<AnimatorController>& Controller() const { return controller_; }
   void SetController(Ref<AnimatorController> controller);  // starts anew in its first states
-  // Shows the clips of another set over the same states, by a weight of 0 to 1. Null ends it.
+  // Shows the clips of another set over the same states, by a weight of 0 to 1. Null, or one of other states, ends it.
   void SetOverlay(Ref<AnimatorController> overlay, float weight);
 
   int LayerIndex(std::string_view name) const;  // -1: unknown
@@ -78,6 +78,8 @@ class Animator final : public Animated {
  private:
   struct Body;
   Body* Ready() const;  // null without a controller
+  void PlayNamed(std::string state) { Play(TextHash(state)); }  // for events that a file wires
+  void SetNamedTrigger(std::string parameter) { SetTrigger(TextHash(parameter)); }
   double Get(int parameter) const;
   void Set(int parameter, double to);
 
@@ -89,9 +91,9 @@ class Animator final : public Animated {
 // Sits on a state in the controller's file. Each animator has its own.
 class StateBehaviour : public Part {
  public:
-  virtual void OnStateEnter(Animator& animator, const AnimatorStateInfo& state, int layer) {}
-  virtual void OnStateUpdate(Animator& animator, const AnimatorStateInfo& state, int layer) {}
-  virtual void OnStateExit(Animator& animator, const AnimatorStateInfo& state, int layer) {}
+  virtual void OnStateEnter(Animator& /*animator*/, const AnimatorStateInfo& /*state*/, int /*layer*/) {}
+  virtual void OnStateUpdate(Animator& /*animator*/, const AnimatorStateInfo& /*state*/, int /*layer*/) {}
+  virtual void OnStateExit(Animator& /*animator*/, const AnimatorStateInfo& /*state*/, int /*layer*/) {}
 };
 
 }  // namespace engine

@@ -29,9 +29,12 @@ bool Sound::Open() {
   if (opened_) return context_;
   opened_ = true;
   if (screen && Open(alcOpenDevice(nullptr), nullptr)) return true;
-  constexpr int Stereo[] = {ALC_FREQUENCY,        MixedRate,      ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT,
-                            ALC_FORMAT_TYPE_SOFT, ALC_SHORT_SOFT, ALC_HRTF_SOFT,            ALC_FALSE,
+  if (screen) Log("There is no sound device: the game plays in silence.");
+  // clang-format off
+  constexpr int Stereo[] = {ALC_FREQUENCY, MixedRate, ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT,
+                            ALC_FORMAT_TYPE_SOFT, ALC_SHORT_SOFT, ALC_HRTF_SOFT, ALC_FALSE,
                             ALC_OUTPUT_LIMITER_SOFT, ALC_FALSE, 0};
+  // clang-format on
   mixesItself_ = Open(alcLoopbackOpenDeviceSOFT(nullptr), Stereo);
   if (!mixesItself_) LogError("No sound: it can neither be played nor mixed");
   return mixesItself_;
@@ -150,6 +153,24 @@ bool Sound::Ended(const Playing& playing) {
   return state == AL_STOPPED;
 }
 
+float Sound::LoudnessOf(const SoundSource& source) const {
+  float power = 0;
+  for (const Playing& playing : playing_) {
+    if (playing.Source.Get() != &source || !playing.Clip || playing.Paused || Ended(playing)) continue;
+    const Pcm& pcm = playing.Clip->Samples();
+    ALint frame = 0;
+    ALfloat gain = 0;
+    alGetSourcei(playing.Id, AL_SAMPLE_OFFSET, &frame);
+    alGetSourcef(playing.Id, AL_GAIN, &gain);
+    const auto first = std::min(static_cast<std::size_t>(frame * pcm.Channels), pcm.Samples.size());
+    const auto last = std::min(first + static_cast<std::size_t>(Pcm::Rate / 30 * pcm.Channels), pcm.Samples.size());
+    float sum = 0;
+    for (std::size_t i = first; i < last; ++i) sum += std::pow(gain * pcm.Samples[i] / 32768.f, 2.f);
+    power += sum / static_cast<float>(std::max<std::size_t>(last - first, 1));
+  }
+  return std::min(std::sqrt(power), 1.f);
+}
+
 int Sound::Sounding() const {
   return static_cast<int>(
       std::count_if(playing_.begin(), playing_.end(), [](const Playing& p) { return !p.Paused && !Ended(p); }));
@@ -185,7 +206,8 @@ void Sound::Place(const Playing& playing) const {
   if (source.SpatialBlend > 0 && listener_) {
     const Vec3 there = listener_->Owner().LocalPoint(source.Owner().Position());
     const float distance = Length(there);
-    const float left = 1 - std::clamp((distance - source.NearDistance) / (source.FarDistance - source.NearDistance), 0.f, 1.f);
+    const float left =
+        1 - std::clamp((distance - source.NearDistance) / (source.FarDistance - source.NearDistance), 0.f, 1.f);
     const float blend = std::min(source.SpatialBlend, 1.f);
     volume *= Lerp(1, left * left, blend);
     if (distance > 0.01f) direction = Lerp(direction, there / std::max(distance, source.NearDistance), blend);

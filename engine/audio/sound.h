@@ -20,7 +20,8 @@ class Sound {
   void SetPaused(bool paused) { paused_ = paused; }  // everything: the game has left the screen
   void Update();                                     // once a frame, when everything has found its place
 
-  // What the game's clock mixed in the latest frame, left and right in turn. Empty while a device plays, and in silence.
+  // What the game's clock mixed in the latest frame, left and right in turn. Empty while a device plays, and in
+  // silence.
   std::span<const std::int16_t> Mixed() const { return mixed_; }
   int Sounding() const;  // how many sounds play now
 
@@ -44,6 +45,7 @@ class Sound {
   void Stop(const SoundSource& source);
   void StopAll(const SoundSource& source);  // its one-shots too
   bool IsPlaying(const SoundSource& source) const;
+  float LoudnessOf(const SoundSource& source) const;
   void Forget(const SoundClip& clip);
 
   bool Open();

@@ -1,12 +1,34 @@
 #include "engine/audio/sound_clip.h"
 
 #include <algorithm>
-#include <cmath>
+#include <cstring>
 
 #include "engine/audio/notes.h"
 #include "engine/audio/sound.h"
+#include "engine/rendering/mesh_file.h"
+#include "engine/storage/files.h"
 
 namespace engine {
+namespace {
+
+// The number of channels, then the samples.
+void WritePcm(const std::filesystem::path& file, const Pcm& pcm) {
+  std::string bytes(1, static_cast<char>(pcm.Channels));
+  bytes.append(reinterpret_cast<const char*>(pcm.Samples.data()), pcm.Samples.size() * sizeof(pcm.Samples[0]));
+  WriteFile(file, bytes);
+}
+
+Pcm ReadPcm(const std::filesystem::path& file) {
+  Pcm pcm;
+  const auto bytes = ReadFile(file);
+  if (!bytes || bytes->size() < 3) return pcm;
+  pcm.Channels = (*bytes)[0] == 2 ? 2 : 1;
+  pcm.Samples.resize((bytes->size() - 1) / sizeof(pcm.Samples[0]));
+  std::memcpy(pcm.Samples.data(), bytes->data() + 1, pcm.Samples.size() * sizeof(pcm.Samples[0]));
+  return pcm;
+}
+
+}  // namespace
 
 void Voice::Describe(TypeBuilder<Voice>& type) {
   type.Field("Partials", &Voice::Partials)
@@ -65,8 +87,16 @@ void SoundClip::SetSamples(Pcm samples) {
 }
 
 const Pcm& SoundClip::Samples() const {
+  if (samples_.Samples.empty()) samples_ = ReadPcm(BakedFile());
   if (samples_.Samples.empty()) samples_ = Draw();
   return samples_;
+}
+
+std::filesystem::path SoundClip::BakedFile() const { return BakedFolder() / (assets->AddressOf(*this) + ".pcm"); }
+
+void SoundClip::Bake() const {
+  samples_ = Draw();
+  WritePcm(BakedFile(), samples_);
 }
 
 Pcm SoundClip::Draw() const {

@@ -53,7 +53,8 @@ bool SoundMixer::SetVolume(std::string_view setting, float decibels) {
 }
 
 SoundGroup* SoundMixer::FindGroup(std::string_view name) const {
-  const auto found = std::find_if(Groups_.begin(), Groups_.end(), [&](auto& group) { return group && group->Name() == name; });
+  const auto found =
+      std::find_if(Groups_.begin(), Groups_.end(), [&](auto& group) { return group && group->Name() == name; });
   return found == Groups_.end() ? nullptr : found->Get();
 }
 

@@ -33,6 +33,7 @@ void SoundSource::Play() {
 void SoundSource::Pause() { sound->Pause(*this); }
 void SoundSource::Stop() { sound->Stop(*this); }
 bool SoundSource::IsPlaying() const { return sound->IsPlaying(*this); }
+float SoundSource::Loudness() const { return sound->LoudnessOf(*this); }
 void SoundSource::PlayOneShot(Ref<SoundClip> clip, float volume) {
   if (ActiveAndEnabled()) sound->PlayOneShot(*this, clip, volume);
 }

@@ -17,7 +17,8 @@ class SoundSource final : public Component {
   void Pause();
   void Stop();
   bool IsPlaying() const;
-  void PlayOneShot(Ref<SoundClip> clip, float volume = 1);  // beside whatever plays already
+  float Loudness() const;  // of all it plays at this moment, 0 to 1: for meters
+  void PlayOneShot(Ref<SoundClip> clip, float volume = 1);   // beside whatever plays already
   void PlayClip(Ref<SoundClip> clip) { PlayOneShot(clip); }  // for data: "call": "PlayClip", "with": "sounds/coin"
 
   Ref<SoundClip> Clip;

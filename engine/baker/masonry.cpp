@@ -62,10 +62,8 @@ void PavingShape::Make(Workshop& shop) const {
 
 void PavingShape::Strip(Workshop& shop, int strip) const {
   Dice& dice = shop.Dice;
-  const float shift = 0.7f * static_cast<float>(strip * 2 % 3) / 2;  // the seam to the next floor is no straight line
-  const float end = Length - shift;
-  for (float z = -shift; z < end - 0.01f;) {
-    float length = dice.Between(1, 2), next = end;
+  for (float z = 0; z < Length - 0.01f;) {
+    float length = dice.Between(1, 2), next = Length;
     bool afterHole = false;
     for (const Hole& hole : Holes) {
       if (hole.Strip != strip) continue;
@@ -199,7 +197,7 @@ void WallShape::Make(Workshop& shop) const {
 }
 
 void ColumnShape::Describe(TypeBuilder<ColumnShape>& type) {
-  type.Base<Shape>().Field("Height", &ColumnShape::Height).Field("Size", &ColumnShape::Size).Field("Broken", &ColumnShape::Broken);
+  type.Base<Shape>().Field("Height", &ColumnShape::Height).Field("Size", &ColumnShape::Size).Field("Broken", &ColumnShape::Broken).Field("Crown", &ColumnShape::Crown);
 }
 
 void ColumnShape::Make(Workshop& shop) const {
@@ -248,6 +246,11 @@ void ColumnShape::Make(Workshop& shop) const {
   shop.Mesh.Body(capital, Sides, 0.55f, false, false);
   shop.Mesh.Solid(Box(Vec3(1.42f, 0.36f, 1.42f) * Size), Standing(0, y + 0.28f * Size, 0, {0, dice.Between(-4, 4), 0}), bevel,
                   Mossy(shop, 0.6f, 1, 1));
+  const std::size_t first = shop.Mesh.Corners.size();
+  for (const auto& part : Crown) {
+    if (part) part->Add(shop);
+  }
+  shop.Mesh.Place(first, Standing(0, y + 0.64f * Size, 0));
 }
 
 void ArchShape::Describe(TypeBuilder<ArchShape>& type) {

@@ -12,7 +12,6 @@ struct Hole {
 };
 
 // A floor of slabs in strips side by side, its middle at x = 0 and its top at y = 0. No slab crosses the border of a strip.
-// Floors laid end to end interlock.
 struct PavingShape final : Shape {
   static void Describe(TypeBuilder<PavingShape>& type);
   int Strips = 3;
@@ -43,6 +42,7 @@ struct ColumnShape final : Shape {
   float Height = 3.6f;  // metres, of the shaft's upper end
   float Size = 1;       // its thickness; 1 is 0.9 m
   bool Broken = false;  // has no capital
+  Shapes Crown;         // stands on the capital
   void Make(Workshop& shop) const override;
 };
 

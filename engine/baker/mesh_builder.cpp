@@ -40,7 +40,8 @@ void MeshBuilder::Triangle(Corner a, Corner b, Corner c) {
   for (Corner* corner : {&a, &b, &c}) {
     corner->Glow = Glow;
     corner->OnFloor = OnFloor;
-    corner->Joint = Joint;
+    corner->Unseen = Unseen;
+    if (corner->Joint < 0) corner->Joint = Joint;
     Corners.push_back(*corner);
   }
 }
@@ -259,14 +260,20 @@ void MeshBuilder::Body(const std::vector<Ring>& rings, int sides, float soft, bo
         Vec3 round = glm::cross(point(ring, at + 1) - point(ring, at - 1), along);
         round = Dot(round, round) < 1e-12f ? flat : glm::normalize(round);
         if (Dot(round, point(ring, at) - core) < 0) round = -round;
-        return Corner{point(ring, at), glm::normalize(glm::mix(flat, round, soft)), rings[ring].Colour};
+        Corner made{point(ring, at), glm::normalize(glm::mix(flat, round, soft)), rings[ring].Colour};
+        made.Joint = rings[ring].Joint;
+        return made;
       };
       Quad(corner(k, i), corner(k, i + 1), corner(k + 1, i + 1), corner(k + 1, i));
     }
   }
   const auto close = [&](std::size_t ring, std::size_t inner) {
     const Vec3 out = glm::normalize(rings[ring].Centre - rings[inner].Centre);
-    const auto corner = [&](int i) { return Corner{point(ring, i), out, rings[ring].Colour}; };
+    const auto corner = [&](int i) {
+      Corner made{point(ring, i), out, rings[ring].Colour};
+      made.Joint = rings[ring].Joint;
+      return made;
+    };
     for (int i = 1; i + 1 < sides; ++i) Triangle(corner(0), corner(i), corner(i + 1));
   };
   if (closeFirst) close(0, 1);

@@ -28,16 +28,19 @@ struct Corner {
   Vec3 Position{0}, Normal{0, 1, 0}, Colour{1};
   float Glow = -1;      // below 0: lit by the scene; else its own light and so much glow
   bool OnFloor = false;  // takes its shade from the shadow sheet
-  int Joint = 0;
+  int Joint = -1;        // below 0: the builder's
   float Shade = 1;  // baked: what the corners around it let through
   Vec4 Sun{1};      // baked: for the four headings
   bool Buried = false;
+  bool Unseen = false;  // throws shade, but is never drawn
+  bool Aside = false;   // seen only by who stands off the road, as before a turn
 };
 
 // One cut through a turned or stretched body.
 struct Ring {
   Vec3 Centre{0}, AxisX{0}, AxisZ{0};  // half its width and depth
   Vec3 Colour{1};
+  int Joint = -1;  // below 0: the builder's
 };
 
 // Triangles under construction, three corners each.
@@ -47,6 +50,7 @@ class MeshBuilder {
   float Glow = -1;       // for all that is added from now on
   bool OnFloor = false;
   int Joint = 0;
+  bool Unseen = false;
 
   // Puts all corners from `first` on into another place. A mirroring pose is fine.
   void Place(std::size_t first, const Mat4& pose);

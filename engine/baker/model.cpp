@@ -64,6 +64,18 @@ MeshVertex Packed(const Corner& corner) {
   return vertex;
 }
 
+struct Hasher {
+  std::uint64_t Hash = 1469598103934665603ull;
+  void Add(std::string_view bytes) {
+    for (const char byte : bytes) Hash = (Hash ^ static_cast<unsigned char>(byte)) * 1099511628211ull;
+  }
+  template <class... T>
+    requires(std::is_arithmetic_v<T> && ...)
+  void Add(T... values) {
+    (Add(std::string_view(reinterpret_cast<const char*>(&values), sizeof values)), ...);
+  }
+};
+
 // Gathers triangles into pieces and joins equal corners.
 class Packer {
  public:
@@ -149,14 +161,38 @@ void Model::Describe(TypeBuilder<Model>& type) {
       .Field("Seed", &Model::Seed);
 }
 
-bool Model::DependsOnTheme() const {
+MeshBuilder Model::Assemble(const Theme* theme, int detail, std::vector<std::string>* complaints, bool* usedTheme) const {
   MeshBuilder mesh;
-  Workshop shop{mesh, nullptr, Dice(Seed)};
-  shop.Joints = AtRest(Skeleton);
+  Workshop shop{mesh, theme, Dice(static_cast<std::uint32_t>(Seed)), detail, AtRest(Skeleton)};
   for (const auto& part : Parts) {
     if (part) part->Add(shop);
   }
-  return shop.UsedTheme;
+  if (complaints) *complaints = shop.Complaints;
+  if (usedTheme) *usedTheme = shop.UsedTheme;
+  return mesh;
+}
+
+bool Model::DependsOnTheme() const {
+  bool depends = false;
+  Assemble(nullptr, 0, nullptr, &depends);
+  return depends;
+}
+
+std::uint64_t Model::KeyOf(const Theme* theme) const {
+  Hasher hasher;
+  hasher.Add(std::string_view(SHADE_SOURCE));
+  for (std::size_t level = 0; level <= DetailFrom.size(); ++level) {
+    for (const Corner& c : Assemble(theme, static_cast<int>(level)).Corners) {
+      hasher.Add(c.Position.x, c.Position.y, c.Position.z, c.Normal.x, c.Normal.y, c.Normal.z, c.Colour.x, c.Colour.y, c.Colour.z,
+                 c.Glow, c.OnFloor, c.Joint, c.Unseen);
+    }
+    hasher.Add(level > 0 ? DetailFrom[level - 1] : 0);
+  }
+  for (const JointRecipe& joint : Skeleton) hasher.Add(joint.Name + '/' + joint.Parent);
+  for (const float split : SplitAt) hasher.Add(split);
+  const Vec4 sheet = ShadowSheet.value_or(Vec4(0));
+  hasher.Add(static_cast<int>(Seen), ShadeReach, Sunlit, sheet.x, sheet.y, sheet.z, sheet.w);
+  return hasher.Hash;
 }
 
 MeshGeometry Model::Bake(const Theme* theme, bool shade, std::vector<std::string>* complaints) const {
@@ -165,23 +201,20 @@ MeshGeometry Model::Bake(const Theme* theme, bool shade, std::vector<std::string
   Packer packer(geometry);
   const std::size_t levels = shade ? DetailFrom.size() + 1 : 1;
   for (std::size_t level = 0; level < levels; ++level) {
-    MeshBuilder mesh;
-    Workshop shop{mesh, theme, Dice(Seed), static_cast<int>(level), AtRest(Skeleton)};
-    for (const auto& part : Parts) {
-      if (part) part->Add(shop);
-    }
-    if (complaints && level == 0) *complaints = shop.Complaints;
-
-    const RayTree around(Positions(mesh));
+    MeshBuilder mesh = Assemble(theme, static_cast<int>(level), level == 0 ? complaints : nullptr);
+    const RayTree around(Positions(mesh)), standing(Positions(mesh, false));
     if (shade) {
       const float fine = std::min(1.f, ShadeReach / 1.6f);
       BakeShade(mesh, around, {.Reach = ShadeReach, .Strength = Sunlit ? 0.95f : 0.75f, .Lift = 0.05f * fine, .Sun = Sunlit});
       RemoveUnseen(mesh, Seen);
     }
     const float from = level > 0 ? DetailFrom[level - 1] : 0, to = level + 1 < levels ? DetailFrom[level] : 1e9f;
-    for (std::size_t strip = 0; strip <= SplitAt.size(); ++strip) {
-      packer.Begin({.Bounds = {}, .From = from, .To = to});
+    for (std::size_t part = 0; part < SplitAt.size() * 2 + 2; ++part) {
+      const std::size_t strip = part / 2;
+      const bool aside = part % 2;
+      packer.Begin({.Bounds = {}, .From = from, .To = to, .Aside = aside});
       for (std::size_t i = 0; i < mesh.Corners.size(); i += 3) {
+        if (mesh.Corners[i].Unseen || mesh.Corners[i].Aside != aside) continue;
         const float x = (mesh.Corners[i].Position.x + mesh.Corners[i + 1].Position.x + mesh.Corners[i + 2].Position.x) / 3;
         const auto side = static_cast<std::size_t>(std::count_if(SplitAt.begin(), SplitAt.end(), [&](float at) { return x > at; }));
         if (side != strip) continue;
@@ -191,7 +224,7 @@ MeshGeometry Model::Bake(const Theme* theme, bool shade, std::vector<std::string
     }
     if (shade && ShadowSheet && level == 0) {
       const Rect area{{ShadowSheet->x, ShadowSheet->y}, {ShadowSheet->z, ShadowSheet->w}};
-      geometry.ShadowSheet = BakeShadowSheet(RayTree(Positions(mesh, false)), area, ShadowTexel);
+      geometry.ShadowSheet = BakeShadowSheet(standing, area, ShadowTexel);
       AddShadowCells(packer, geometry.ShadowSheet, area, {.Bounds = {}, .To = 60, .Shadow = true});
     }
   }

@@ -41,10 +41,12 @@ class Model final : public Mesh {
   void CheckContent(const Reader& reader) const;
 
   bool DependsOnTheme() const;
+  std::uint64_t KeyOf(const Theme* theme) const;  // changes with all that baking depends on
   MeshGeometry Bake(const Theme* theme, bool shade = true, std::vector<std::string>* complaints = nullptr) const;
   std::filesystem::path BakedFile(const Theme* theme) const;  // null when it looks the same everywhere
 
  private:
+  baker::MeshBuilder Assemble(const Theme* theme, int detail, std::vector<std::string>* complaints = nullptr, bool* usedTheme = nullptr) const;
   std::string worn_;  // the theme's name
 };
 

@@ -4,23 +4,15 @@
 #include <array>
 #include <cmath>
 #include <cstring>
-#include <thread>
 #include <unordered_map>
 
+#include "engine/baker/cores.h"
 #include "engine/rendering/sunlight.h"
 
 namespace engine::baker {
 namespace {
 
 constexpr float Far = 30;  // metres: longer shadows leave the picture anyway
-
-// Calls work(worker, workers) on every core.
-template <class Work>
-void OnAllCores(Work work) {
-  const unsigned workers = std::max(1u, std::thread::hardware_concurrency());
-  std::vector<std::jthread> threads;
-  for (unsigned i = 0; i < workers; ++i) threads.emplace_back([=] { work(i, workers); });
-}
 
 // Points spread evenly over a disc of radius 1.
 std::vector<Vec2> Disc(int count) {
@@ -148,19 +140,27 @@ void BakeShade(MeshBuilder& mesh, const RayTree& around, const ShadeSettings& se
 }
 
 void RemoveUnseen(MeshBuilder& mesh, SeenFrom from) {
-  std::vector<Vec3> eyes;  // seen from the triangle
+  // Eyes on the road, and beside it; told from the triangle along the road, from the road's middle across it.
+  std::vector<Vec3> onRoad, aside;
   for (const float back : {2.f, 6.f, 14.f, 40.f, 90.f}) {
-    for (const float x : {-3.f, 3.f}) eyes.emplace_back(x, 4.8f, -back);
+    for (const float x : {-3.f, 3.f}) onRoad.emplace_back(x, 4.8f, -back);
   }
-  const auto seen = [&](const Corner* face) {
-    if (face[0].Buried && face[1].Buried && face[2].Buried) return false;
-    if (from == SeenFrom::Inside) return true;
+  for (const float back : {-10.f, 5.f, 30.f}) {
+    for (const float x : {-50.f, -14.f, 14.f, 50.f}) aside.emplace_back(x, 4.8f, -back);
+  }
+  const auto faces = [](const Corner* face, const std::vector<Vec3>& eyes) {
     const Vec3 a = face[0].Position, b = face[1].Position, c = face[2].Position;
     const Vec3 normal = glm::cross(b - a, c - a), middle = (a + b + c) / 3.f;
-    if (from == SeenFrom::Around) return normal.y > -0.9f * Length(normal) || middle.y > 5;
-    return std::any_of(eyes.begin(), eyes.end(), [&](Vec3 eye) {
-      return Dot(normal, Vec3(eye.x, eye.y, middle.z + eye.z) - middle) > 0;
-    });
+    return std::any_of(eyes.begin(), eyes.end(), [&](Vec3 eye) { return Dot(normal, Vec3(eye.x, eye.y, middle.z + eye.z) - middle) > 0; });
+  };
+  const auto seen = [&](Corner* face) {
+    if (face[0].Unseen || (face[0].Buried && face[1].Buried && face[2].Buried)) return false;
+    if (from == SeenFrom::Road) {
+      face[0].Aside = !faces(face, onRoad);
+      return !face[0].Aside || faces(face, aside);
+    }
+    const Vec3 normal = glm::cross(face[1].Position - face[0].Position, face[2].Position - face[0].Position);
+    return from == SeenFrom::Inside || normal.y > -0.9f * Length(normal) || face[0].Position.y > 5;
   };
   std::vector<Corner> kept;
   for (std::size_t i = 0; i < mesh.Corners.size(); i += 3) {

@@ -21,7 +21,7 @@ struct ShadeSettings {
 void BakeShade(MeshBuilder& mesh, const RayTree& around, const ShadeSettings& settings);
 
 enum class SeenFrom : std::uint8_t {
-  Road,    // by somebody who comes along +z
+  Road,    // by somebody who comes along +z; what only others see is marked as aside
   Around,  // from all sides, though not from below
   Inside,  // from anywhere: only what is buried goes
 };

@@ -17,8 +17,10 @@ void Shape::Describe(TypeBuilder<Shape>& type) {
       .Field("Step", &Shape::Step)
       .Field("StepTurn", &Shape::StepTurn)
       .Field("Mirrored", &Shape::Mirrored)
+      .Field("OnlyShade", &Shape::OnlyShade)
       .Field("OnlyIn", &Shape::OnlyIn)
-      .Field("Until", &Shape::Until);
+      .Field("FromDetail", &Shape::FromDetail)
+      .Field("UntilDetail", &Shape::UntilDetail);
 }
 
 void Shape::Add(Workshop& shop) const {
@@ -27,18 +29,20 @@ void Shape::Add(Workshop& shop) const {
     shop.UsedTheme = true;
     if (std::none_of(OnlyIn.begin(), OnlyIn.end(), [&](const std::string& name) { return shop.In(name); })) return;
   }
-  if (shop.Detail >= Until) return;
+  if (shop.Detail < FromDetail || shop.Detail >= UntilDetail) return;
 
   MeshBuilder& mesh = shop.Mesh;
   const float glow = mesh.Glow;
   const int joint = mesh.Joint;
+  const bool unseen = mesh.Unseen;
+  mesh.Unseen |= OnlyShade;
   if (Glow >= 0) mesh.Glow = Glow;
   Mat4 rest(1);
   if (!Joint.empty()) {
-    const auto found = std::find_if(shop.Joints.begin(), shop.Joints.end(), [&](const RestingJoint& j) { return j.Name == Joint; });
-    if (found == shop.Joints.end()) return shop.Complain("no such joint: " + Joint);
-    mesh.Joint = static_cast<int>(found - shop.Joints.begin());
-    rest = found->ToModel;
+    const int found = shop.FindJoint(Joint);
+    if (found < 0) return;  // the check of the content has failed already
+    mesh.Joint = found;
+    rest = shop.Joints[found].ToModel;
   }
   Mat4 pose = Pose(At, Turn, Scale);
   const Mat4 step = Pose(Step, StepTurn);
@@ -52,6 +56,7 @@ void Shape::Add(Workshop& shop) const {
   }
   mesh.Glow = glow;
   mesh.Joint = joint;
+  mesh.Unseen = unseen;
 }
 
 Paint Shape::PaintFor(Workshop& shop) const {

@@ -29,8 +29,9 @@ class Shape : public Part {
   Vec3 Step{0};                    // from one copy to the next, metres
   Quat StepTurn = NoRotation;      // the same, about the model's origin
   bool Mirrored = false;           // once more on the other side (-x)
+  bool OnlyShade = false;           // throws its shadow and is never seen itself
   std::vector<std::string> OnlyIn;  // names of themes; empty: all
-  int Until = 3;                   // detail level that no longer shows it: 1 leaves it out beyond some 14 m, 2 beyond 27 m
+  int FromDetail = 0, UntilDetail = 9;  // levels that show it: 0 is the nearest; the second is the first one without it
 
  protected:
   virtual void Make(Workshop& shop) const = 0;  // around the origin

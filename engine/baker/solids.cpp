@@ -90,7 +90,8 @@ void BandShape::Describe(TypeBuilder<BandShape>& type) {
       .Field("EndWidth", &BandShape::EndWidth)
       .Field("Thickness", &BandShape::Thickness)
       .Field("Roll", &BandShape::Roll)
-      .Field("Stripe", &BandShape::Stripe);
+      .Field("Stripe", &BandShape::Stripe)
+      .Field("Joints", &BandShape::Joints);
 }
 void BandShape::Make(Workshop& shop) const {
   if (Points.size() < 2) return shop.Complain("a Band needs at least two Points");
@@ -103,7 +104,8 @@ void BandShape::Make(Workshop& shop) const {
     const Quat roll = AngleAxis(Roll * along, ahead);
     const Vec3 side = roll * glm::normalize(glm::cross(Up, ahead)), up = glm::cross(ahead, side);
     const float width = glm::mix(Width, EndWidth < 0 ? Width : EndWidth, std::sqrt(along));
-    const auto add = [&](Vec3 shade) { rings.push_back({Points[i], side * width, up * Thickness * 0.5f, shade}); };
+    const int joint = Joints.empty() ? -1 : shop.FindJoint(Joints[std::min(i * Joints.size() / last, Joints.size() - 1)]);
+    const auto add = [&](Vec3 shade) { rings.push_back({Points[i], side * width, up * Thickness * 0.5f, shade, joint}); };
     add(colour);
     if (Stripe && (i == stripe || i == stripe + 1)) {  // two rings at one place part the colours sharply
       add(shop.Colour(*Stripe));

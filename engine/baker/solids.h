@@ -74,6 +74,7 @@ struct BandShape final : Shape {
   float Thickness = 0.05f;
   float Roll = 0;                       // degrees about its length, from one end to the other
   std::optional<Tone> Stripe;           // a cross band near its end
+  std::vector<std::string> Joints;      // share its length evenly; none: its one joint moves it all
   void Make(Workshop& shop) const override;
 };
 

@@ -61,6 +61,14 @@ std::string Tone::Text() const {
 
 bool Workshop::In(std::string_view theme) const { return Theme && Theme->Name() == theme; }
 
+int Workshop::FindJoint(std::string_view name) {
+  for (std::size_t i = 0; i < Joints.size(); ++i) {
+    if (Joints[i].Name == name) return static_cast<int>(i);
+  }
+  Complain("no such joint: " + std::string(name));
+  return -1;
+}
+
 Vec3 Workshop::Colour(std::string_view palette, float at) {
   UsedTheme = true;
   if (!Theme) return Vec3(0.7f);

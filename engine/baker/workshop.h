@@ -32,6 +32,7 @@ struct Workshop {
   Vec3 Colour(const Tone& tone);  // each call may come out a little different
   Vec3 Colour(std::string_view palette, float at);  // exactly there in its range
 
+  int FindJoint(std::string_view name);  // -1, with a complaint, when there is none
   float Bevel(float metres) const { return Detail < 2 ? metres : 0; }
   void Complain(std::string text) { Complaints.push_back(std::move(text)); }
 };

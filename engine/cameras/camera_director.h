@@ -12,6 +12,8 @@ class Camera;
 
 enum class BlendStyle : std::uint8_t { Cut, EaseInOut, EaseIn, EaseOut, HardIn, HardOut, Linear, Custom };
 
+EnumNames<BlendStyle> NamesOf(BlendStyle);
+
 // How one point of view goes over into another.
 struct CameraBlend {
   static void Describe(TypeBuilder<CameraBlend>& type);
@@ -20,7 +22,7 @@ struct CameraBlend {
   float Seconds = 2;
   Curve Custom;  // over 0 to 1, for that style
 
-  float At(float share) const;
+  float At(float share) const;  // of the new picture
   friend bool operator==(const CameraBlend&, const CameraBlend&) = default;
 };
 
@@ -55,17 +57,20 @@ class CameraDirector final : public Component {
 
  private:
   friend class CameraRig;
-  struct Fading {  // a former point of view
+  struct Former {  // a point of view that is left
     Ref<VirtualCamera> Camera;
     CameraState State;  // kept when the camera is gone
-    CameraBlend Blend;  // out of it
+    CameraBlend Blend;  // into the next one
     float Time = 0;
   };
-  void Switch(VirtualCamera* to);
-  void Place(float seconds);
+  CameraBlend BlendBetween(const VirtualCamera& from, const VirtualCamera& to) const;
+  void Switch(VirtualCamera& to);
+  void Place(VirtualCamera* wanted, float seconds);
 
   Ref<VirtualCamera> live_;
-  std::vector<Fading> from_;  // the oldest first
+  CameraState state_;  // of the live one, also after its end
+  bool showing_ = false;
+  std::vector<Former> from_;  // the oldest first
 };
 
 }  // namespace engine

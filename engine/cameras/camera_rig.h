@@ -16,6 +16,7 @@ class CameraRig {
  private:
   friend class VirtualCamera;
   friend class CameraDirector;
+  VirtualCamera* Wanted() const;
   std::vector<Ref<VirtualCamera>> cameras_;  // the latest enabled last
   std::vector<Ref<CameraDirector>> directors_;
 };

@@ -1,8 +1,12 @@
 #pragma once
+#include <vector>
+
 #include "engine/cameras/virtual_camera.h"
-#include "engine/math/curve.h"
 
 namespace engine {
+
+// How much of the way to cover in a frame when catching up takes so many seconds.
+float Damped(float way, float dampingSeconds, float seconds);
 
 // Keeps what it follows at one place of the picture.
 class FramingBody final : public CameraStage {
@@ -14,11 +18,12 @@ class FramingBody final : public CameraStage {
   Vec2 Screen{0.5f, 0.5f};  // where the point appears: 0, 0 is the lower left corner
   Vec3 Damping{1, 1, 1};    // seconds to catch up across, up and along the view; 0 is at once
 
-  void Reset() override;
+  bool Places() const override { return true; }
+  void Reset() override { fresh_ = true; }
   void Move(VirtualCamera& camera, CameraState& state, float seconds) override;
 
  private:
-  Vec3 point_{0};
+  Vec3 point_{0};  // framed now
   bool fresh_ = true;
 };
 
@@ -30,23 +35,24 @@ class DollyPath final : public Component {
   std::vector<Vec3> Points;  // metres
   bool Closed = false;
 
-  float Length() const;                  // metres
-  Vec3 At(float metres) const;           // in the world
-  float Nearest(Vec3 world) const;       // metres from its start
-  float PointAt(float metres) const;     // counted in points
-  float MetresAt(float points) const;
-
-  void OnCreate() override;
+  float Length() const;              // metres
+  Vec3 At(float metres) const;       // in the world
+  float Nearest(Vec3 world) const;   // metres from its start
+  float MetresAt(float point) const; // 1.5 is between the second and the third point
+  float PointAt(float metres) const;
 
  private:
   struct Step {
-    float Metres, Points;
+    float Metres, Point;
     Vec3 Place;
   };
-  std::vector<Step> steps_;
+  const std::vector<Step>& Steps() const;
+  mutable std::vector<Step> steps_;  // made at the first question
 };
 
 enum class PathUnits : std::uint8_t { PathUnits, Distance, Normalized };
+
+EnumNames<PathUnits> NamesOf(PathUnits);
 
 // Rides on a path.
 class DollyBody final : public CameraStage {
@@ -61,6 +67,7 @@ class DollyBody final : public CameraStage {
   bool AutoDolly = false;                  // goes where the path is nearest to what the camera follows
   float AutoDollyOffset = 0;               // added to that, in Units
 
+  bool Places() const override { return true; }
   void Reset() override { fresh_ = true; }
   void Move(VirtualCamera& camera, CameraState& state, float seconds) override;
 

@@ -27,6 +27,7 @@ struct ImpulseEvent {
   double End = 0;  // of full strength: decay begins
 
   void Cancel(double time, bool withoutDecay);
+  Vec3 At(double time) const;  // metres, at its own place
 };
 
 // All jolts in progress. Time is game time.
@@ -35,6 +36,7 @@ class Impulses {
   std::shared_ptr<ImpulseEvent> Create(const ImpulseDefinition& definition, Vec3 position, Vec3 velocity);
   void Clear();
   double CurrentTime() const;
+  void RemoveFinished();
   Vec3 At(Vec3 place, int channels) const;  // metres by which a camera there is off its place
 
  private:

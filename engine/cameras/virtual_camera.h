@@ -21,7 +21,8 @@ struct CameraState {
 // One step of a virtual camera's work, authored as a part of it: FramingBody, DollyBody, Noise.
 class CameraStage : public Part {
  public:
-  virtual void Reset() {}  // the camera goes live after a cut: nothing to smooth
+  virtual void Reset() {}  // the camera goes live: nothing to smooth
+  virtual bool Places() const { return false; }  // says where the camera stands, so it comes before looking at anything
   virtual void Move(VirtualCamera& camera, CameraState& state, float seconds) = 0;
 };
 
@@ -30,9 +31,9 @@ class CameraExtension : public Component {
  public:
   static constexpr int AllStages = -1;
   // After the stage of that index, and after all of them.
-  virtual void AfterStage(VirtualCamera& camera, int stage, CameraState& state, float seconds) {}
+  virtual void AfterStage(VirtualCamera& /*camera*/, int /*stage*/, CameraState& /*state*/, float /*seconds*/) {}
   // This camera takes over. `from` is null for the first one.
-  virtual void OnTransitionFrom(VirtualCamera* from) {}
+  virtual void OnTransitionFrom(VirtualCamera* /*from*/) {}
 };
 
 // A point of view that the real camera may take. Of all active ones the latest with the highest priority is live.
@@ -59,11 +60,14 @@ class VirtualCamera final : public Component {
   void OnDisable() override;
 
  private:
-  friend class CameraRig;
-  void Compute(float seconds);
+  friend class CameraDirector;
+  void Reset();
+  void Compute(float seconds);  // once a frame, however many ask
+  void Extend(int stage, CameraState& state, float seconds);
 
   CameraState state_;
-  bool fresh_ = true;  // nothing to smooth yet
+  std::vector<CameraExtension*> extensions_;  // found anew in each frame
+  std::uint64_t computed_ = ~0ull;            // in which frame
 };
 
 }  // namespace engine

@@ -43,8 +43,11 @@ TemplateText::Expanded TemplateText::Expand(const std::string& reference, int sc
   if (text.contains("root")) {
     Json own = text["root"];
     ExpandChildren(own, address, scope);
+    Json* const slot = ObjectAt(expanded.Root, expanded.Slot, address, "slot");
     for (const auto& [name, value] : own.items()) {  // on top of what it extends
-      if ((name == "components" || name == "children") && expanded.Root.contains(name)) {
+      if (name == "children" && slot) {
+        for (const Json& entry : value) (*slot)[name].push_back(entry);
+      } else if (name == "components" && expanded.Root.contains(name)) {
         for (const Json& entry : value) expanded.Root[name].push_back(entry);
       } else {
         expanded.Root[name] = value;
@@ -58,9 +61,15 @@ TemplateText::Expanded TemplateText::Expand(const std::string& reference, int sc
     for (const auto& [path, value] : text["override"].items()) Override(expanded.Root, path, value, address);
   }
   for (const auto& [name, value] : text.items()) {
-    static constexpr std::string_view Known[] = {"guid", "type", "labels", "aliases", "extends", "root", "roots", "exposes", "override"};
-    if (std::find(std::begin(Known), std::end(Known), name) == std::end(Known)) Complain(address, "unknown member \"" + name + "\"");
+    static constexpr std::string_view Known[] = {"guid", "type", "labels", "aliases", "extends", "root", "roots", "exposes", "slot", "override"};
+    if (std::find(std::begin(Known), std::end(Known), name) != std::end(Known)) continue;
+    if (const auto exposed = expanded.Exposed.find(name); exposed != expanded.Exposed.end()) {
+      Override(expanded.Root, exposed->second, value, address);
+    } else {
+      Complain(address, "unknown member \"" + name + "\"");
+    }
   }
+  if (text.contains("slot")) expanded.Slot = text["slot"];
   open_.pop_back();
   return expanded;
 }
@@ -85,9 +94,10 @@ void TemplateText::ExpandChildren(Json& object, const std::string& file, int sco
       if (std::find(std::begin(ObjectMembers), std::end(ObjectMembers), name) != std::end(ObjectMembers)) {
         base.Root[name] = value;
       } else if (name == "components" || name == "children") {
+        Json* const to = name == "children" ? ObjectAt(base.Root, base.Slot, file, "slot") : &base.Root;
         for (Json entry : value) {
           if (!entry.contains("$root")) entry["$in"] = scope;
-          base.Root[name].push_back(std::move(entry));
+          if (to) (*to)[name].push_back(std::move(entry));
         }
       } else if (name == "override") {
         for (const auto& [path, to] : value.items()) Override(base.Root, path, InScope(to, scope), file);
@@ -103,26 +113,35 @@ void TemplateText::ExpandChildren(Json& object, const std::string& file, int sco
 
 static Json& Unwrapped(Json& node) { return node.is_object() && node.contains("$value") ? node["$value"] : node; }
 
-// "Body/Hips:Animator.Clips.2": a path of objects, then a component with its fields, or a member of the object itself.
-void TemplateText::Override(Json& root, const std::string& path, const Json& value, const std::string& file) {
-  const auto fail = [&](const std::string& why) { Complain(file, "override \"" + path + "\": " + why); };
-  const std::size_t colon = path.find(':');
-  if (colon == std::string::npos) return fail("needs a colon before the component or member");
-
+Json* TemplateText::ObjectAt(Json& root, std::string_view path, const std::string& file, const std::string& purpose) {
   Json* at = &root;
-  for (std::size_t begin = 0; begin < colon;) {
-    const std::size_t end = std::min(path.find('/', begin), colon);
-    const std::string name = path.substr(begin, end - begin);
+  for (std::size_t begin = 0; begin < path.size();) {
+    const std::size_t end = std::min(path.find('/', begin), path.size());
+    const std::string_view name = path.substr(begin, end - begin);
     Json* child = nullptr;
     if (at->contains("children")) {
       for (Json& c : (*at)["children"]) {
         if (c.value("name", "") == name) child = &c;
       }
     }
-    if (!child) return fail("no object \"" + name + "\"");
+    if (!child) {
+      Complain(file, purpose + ": no object \"" + std::string(name) + "\"");
+      return nullptr;
+    }
     at = child;
     begin = end + 1;
   }
+  return at;
+}
+
+// "Body/Hips:Animator.Clips.2": a path of objects, then a component with its fields, or a member of the object itself.
+void TemplateText::Override(Json& root, const std::string& path, const Json& value, const std::string& file) {
+  const auto fail = [&](const std::string& why) { Complain(file, "override \"" + path + "\": " + why); };
+  const std::size_t colon = path.find(':');
+  if (colon == std::string::npos) return fail("needs a colon before the component or member");
+
+  Json* at = ObjectAt(root, std::string_view(path).substr(0, colon), file, "override \"" + path + "\"");
+  if (!at) return;
 
   std::string rest = path.substr(colon + 1);
   if (std::find(std::begin(ObjectMembers), std::end(ObjectMembers), rest) != std::end(ObjectMembers)) {

@@ -25,10 +25,12 @@ class TemplateText {
   struct Expanded {
     Json Root;
     std::map<std::string, std::string> Exposed;  // short names that a user of the template may set, with their paths
+    std::string Slot;                            // path of the object that gets the children of its users
   };
   Expanded Expand(const std::string& reference, int scope);
   void ExpandChildren(Json& object, const std::string& file, int scope);
   void Complain(const std::string& file, const std::string& what) { complaints_.push_back(file + ": " + what); }
+  Json* ObjectAt(Json& root, std::string_view path, const std::string& file, const std::string& purpose);  // null: complained about
   void Override(Json& root, const std::string& path, const Json& value, const std::string& file);
 
   Assets& assets_;

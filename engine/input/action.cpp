@@ -83,15 +83,6 @@ void InputAction::Bind(const InputBinding& binding) {
   }
 }
 
-std::vector<ControlPart> InputAction::Controls() const {
-  std::vector<ControlPart> all;
-  for (const Source& source : sources_) {
-    all.insert(all.end(), source.Controls.Controls.begin(), source.Controls.Controls.end());
-    for (const BoundControls& part : source.Parts) all.insert(all.end(), part.Controls.begin(), part.Controls.end());
-  }
-  return all;
-}
-
 const InputAction::Source* InputAction::Strongest() const {
   const Source* strongest = nullptr;
   float most = 0;
@@ -152,8 +143,9 @@ void InputAction::LookAgain(double time) {
     return;
   }
   const bool begins = !std::exchange(actuated_, true);
+  const Ref<InputAction> self = this;
   if (begins) Started({*this, time});
-  if (!enabled_) return;
+  if (!self || !enabled_) return;  // who heard of it has switched it off
   if (source->HoldSeconds > 0) {
     if (begins) performsAt_ = time + source->HoldSeconds;
   } else if (begins || kind_ == Kind::Value) {

@@ -59,7 +59,6 @@ class InputAction final : public Object {
   Event<const ActionReading&> Started, Performed, Canceled;
 
   std::span<const InputBinding> Bindings() const { return bindings_; }
-  std::vector<ControlPart> Controls() const;  // all that may drive it
 
  private:
   friend class Input;

@@ -26,12 +26,12 @@ class Input {
   void HandleEvent(const SDL_Event& event);
   void SetScreen(Vec2 pixels, float dotsPerInch, float scale = 1);
 
-  // For scripts, tests and tools. What is sent takes effect in the next Update; times are real time since start-up.
+  // For scripts, tests and tools. What is sent takes effect in the next Update; times are real time since start-up. A
+  // finger has any number, the same until it lifts.
   void Send(Control control, float value, double time);
   void SendKey(Key key, bool down, double time) { Send(ControlOf(key), down ? 1.f : 0.f, time); }
   void SendText(std::string text);
-  void SendFinger(std::int64_t finger, TouchPhase phase, Vec2 position,
-                  double time);  // any number, the same until it lifts
+  void SendFinger(std::int64_t finger, TouchPhase phase, Vec2 position, double time);
   void SendWheel(Vec2 notches);
 
   void Update();  // the first thing in a frame

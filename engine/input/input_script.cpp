@@ -140,13 +140,15 @@ InputScript InputScript::Read(std::string_view text) {
 }
 
 void InputScript::Play(Input& input, const Touchscreen& screen, double now) {
-  for (; !Finished() && steps_[next_].Time <= now; ++next_) {
+  if (!begun_) begun_ = now;
+  for (; !Finished() && *begun_ + steps_[next_].Time <= now; ++next_) {
     const Step& step = steps_[next_];
+    const double time = *begun_ + step.Time;
     if (step.Key != Key::None) {
-      input.SendKey(step.Key, step.Down, step.Time);
+      input.SendKey(step.Key, step.Down, time);
     } else if (step.Phase != TouchPhase::None) {
       const Vec2 position = step.Place * screen.Size() + step.Inches * screen.DotsPerInch();
-      input.SendFinger(step.Finger, step.Phase, position, step.Time);
+      input.SendFinger(step.Finger, step.Phase, position, time);
     } else {
       input.SendText(step.Text);
     }

@@ -1,4 +1,5 @@
 #pragma once
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -21,16 +22,15 @@ class Input;
 //   +1   drag 50 20 to 50 80 for 0.4
 //   +1   type Ada
 //
-// Times are seconds of real time since start-up. Lines that start with # and empty lines are left out.
+// Times are seconds of real time since the script began. Lines that start with # and empty lines are left out.
 class InputScript {
  public:
   // Throws FormatError, naming the line.
   static InputScript Read(std::string_view text);
 
-  // Sends what has come due. Called each frame before the input's own Update.
+  // Sends what has come due. Called each frame before the input's own Update; the first call begins the script.
   void Play(Input& input, const Touchscreen& screen, double now);
   bool Finished() const { return next_ == steps_.size(); }
-  double End() const { return steps_.empty() ? 0 : steps_.back().Time; }  // when the last thing happens
 
  private:
   friend class ScriptReader;
@@ -47,6 +47,7 @@ class InputScript {
 
   std::vector<Step> steps_;  // by time
   std::size_t next_ = 0;
+  std::optional<double> begun_;  // real time
 };
 
 }  // namespace engine

@@ -29,6 +29,7 @@ class Engine {
 
  private:
   void RunPhysics();
+  void Draw();
   double physicsTime_ = 0, drawingSeconds_ = 0;
 };
 

@@ -1,4 +1,6 @@
 #include "engine/audio/sound.h"
+#include "engine/animation/animated.h"
+#include "engine/cameras/camera_rig.h"
 #include "engine/data/loading.h"
 #include "engine/input/input.h"
 #include "engine/loop/engine.h"
@@ -9,6 +11,8 @@
 #include "engine/routines/waiter.h"
 #include "engine/scenes/scenes.h"
 #include "engine/storage/preferences.h"
+#include "engine/tweens/tweens.h"
+#include "engine/ui/interface.h"
 
 namespace engine {
 
@@ -17,6 +21,7 @@ namespace engine {
 void Engine::Frame(double seconds) {
   Time::Advance(seconds);
   input->Update();
+  ui->HandleTouches();
 
   loads->Report();
   scenes->GoLive();
@@ -24,18 +29,29 @@ void Engine::Frame(double seconds) {
 
   RunPhysics();
   world->RunUpdates();
+  tweens->Update();
 
   scheduler->ContinueTasks();
   scheduler->ContinueRoutines();
+  animations->Update();
 
   world->RunStarts();
+  cameraRig->Update();
   world->RunLateUpdates();
-  renderer->DrawFrame();
+  ui->LayOut();
+  Draw();
   sound->Update();
 
   scheduler->ContinueAtEndOfFrame();
   world->RemoveDestroyed();
   preferences->Save();
+}
+
+void Engine::Draw() {
+  const double begin = Time::Wall();
+  ui->Draw();
+  renderer->DrawFrame();
+  drawingSeconds_ = Time::Wall() - begin;
 }
 
 void Engine::RunPhysics() {

@@ -30,8 +30,9 @@ float Time::Scale() { return All().Scale; }
 float Time::PhysicsStep() { return All().PhysicsStep; }
 bool Time::InPhysicsStep() { return All().InPhysicsStep; }
 
-double Time::Real() {
-  if (All().Stepped) return All().UnscaledNow;
+double Time::Real() { return All().Stepped ? All().UnscaledNow : Wall(); }
+
+double Time::Wall() {
   return std::chrono::duration<double>(std::chrono::steady_clock::now() - All().Start).count();
 }
 

@@ -11,6 +11,7 @@ class Time {
   static double Now();
   static double UnscaledNow();
   static double Real();  // seconds since start-up by the clock on the wall; input times are told by it
+  static double Wall();  // the same, also where the caller steps the clock: for measurements only
   static std::uint64_t Frame();
 
   static float Scale();

@@ -1,10 +1,20 @@
 #include "engine/math/curve.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/data/describe.h"
 
 namespace engine {
+
+float SoftSlope(float t0, float v0, float t1, float v1, float t2, float v2) {
+  const float before = t1 - t0, after = t2 - t1;
+  if (before <= 0 || after <= 0 || (v1 - v0) * (v2 - v1) <= 0) return 0;
+  const float arriving = (v1 - v0) / before, leaving = (v2 - v1) / after;
+  const float between = (arriving * after + leaving * before) / (before + after);
+  const float steepest = 3 * std::min(std::abs(arriving), std::abs(leaving));
+  return std::clamp(between, -steepest, steepest);
+}
 
 Curve::Curve(std::vector<CurveKey> keys) : keys_(std::move(keys)) {
   std::stable_sort(keys_.begin(), keys_.end(), [](const CurveKey& a, const CurveKey& b) { return a.Time < b.Time; });

@@ -13,10 +13,8 @@ constexpr float Hermite(float from, float slopeFrom, float to, float slopeTo, fl
   const float t2 = t * t, t3 = t2 * t;
   return (2 * t3 - 3 * t2 + 1) * from + (t3 - 2 * t2 + t) * slopeFrom + (3 * t2 - 2 * t3) * to + (t3 - t2) * slopeTo;
 }
-// The slope at the middle one of three points that joins its neighbours without swinging beyond it.
-constexpr float SoftSlope(float t0, float v0, float t1, float v1, float t2, float v2) {
-  return (v1 - v0) * (v2 - v1) <= 0 || t2 <= t0 ? 0 : (v2 - v0) / (t2 - t0);
-}
+// The slope at the middle one of three points that joins its neighbours without swinging beyond any of them.
+float SoftSlope(float t0, float v0, float t1, float v1, float t2, float v2);
 
 // One point of a curve, and how steeply it arrives there and leaves, in value per unit of time.
 struct CurveKey {

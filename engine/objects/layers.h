@@ -6,7 +6,7 @@ namespace engine {
 
 // An object lies on one of 32 layers; queries take a mask of them.
 namespace Layer {
-inline constexpr int Default = 0, IgnoreRaycast = 2, Pawn = 8, PawnChild = 9, Obstacle = 10, Pickup = 11;
+inline constexpr int Default = 0, IgnoreRaycast = 2, Interface = 5, Pawn = 8, PawnChild = 9, Obstacle = 10, Pickup = 11;
 }
 using LayerMask = std::uint32_t;
 inline constexpr LayerMask AllLayers = ~0u, DefaultLayers = ~(1u << Layer::IgnoreRaycast);

@@ -37,73 +37,94 @@ Bounds Convex::Box() const {
 namespace {
 
 // Up to four differences between points of the two cores, whose hull comes nearer to the origin with every corner added.
-struct Simplex {
-  struct Corner {
-    Point Difference, OnSecond;
-    double Weight;
-  };
-  Corner Corners[4];
-  int Count = 0;
-
-  Point Nearest{0};
+class Simplex {
+ public:
+  Point Nearest{0};  // point of the hull
   double NearestSquared = INFINITY;
 
-  bool Has(Point difference) const {
-    return std::any_of(Corners, Corners + Count, [=](const Corner& c) { return c.Difference == difference; });
-  }
-
-  // Finds the point of the hull nearest to the origin and drops the corners that do not hold it. It always lies on a face that
-  // has the newest corner: try them all. False when the newest brings it no nearer.
+  // Drops the corners that do not hold the nearest point. False when the new one brings it no nearer.
   bool Add(Point difference, Point onSecond) {
-    Corners[Count++] = {difference, onSecond, 0};
-    const int newest = Count - 1, others = newest;
-    Simplex best = *this;
-    bool nearer = false;
-    for (int set = 0; set < 1 << others; ++set) {
-      Simplex face;
-      face.Corners[face.Count++] = Corners[newest];
-      for (int i = 0; i < others; ++i) {
-        if (set >> i & 1) face.Corners[face.Count++] = Corners[i];
+    for (int i = 0; i < count_; ++i) {
+      if (differences_[i] == difference) return false;
+    }
+    differences_[count_] = difference;
+    onSecond_[count_] = onSecond;
+    // It lies on a face that has the newest corner: try them all.
+    Face best{.Squared = NearestSquared};
+    for (int others = 0; others < 1 << count_; ++others) {
+      Face face;
+      for (int i = 0; i <= count_; ++i) {
+        if (others >> i & 1 || i == count_) face.Corners[face.Count++] = i;
       }
-      if (!face.Project() || face.NearestSquared >= best.NearestSquared) continue;
-      best = face;
-      nearer = true;
+      if (Project(face) && face.Squared < best.Squared) best = face;
     }
-    *this = best;
-    return nearer;
-  }
-
-  // The point of the face's plane that is nearest to the origin, as weights of the corners. False when it is outside the face.
-  bool Project() {
-    const Point a = Corners[0].Difference, b = Corners[1].Difference, c = Corners[2].Difference, d = Corners[3].Difference;
-    if (Count == 1) {
-      Corners[0].Weight = 1;
-      Nearest = a;
-    } else if (Count == 2) {
-      const Point edge = b - a;
-      const double t = -glm::dot(a, edge) / glm::dot(edge, edge);
-      if (!(t >= 0 && t <= 1)) return false;
-      Corners[0].Weight = 1 - t;
-      Corners[1].Weight = t;
-      Nearest = a + edge * t;
-    } else if (Count == 3) {
-      const Point normal = glm::cross(b - a, c - a);
-      const double size = glm::dot(normal, normal);
-      Corners[0].Weight = glm::dot(normal, glm::cross(b, c)) / size;
-      Corners[1].Weight = glm::dot(normal, glm::cross(c, a)) / size;
-      Corners[2].Weight = glm::dot(normal, glm::cross(a, b)) / size;
-      if (!(Corners[0].Weight >= 0 && Corners[1].Weight >= 0 && Corners[2].Weight >= 0)) return false;
-      Nearest = normal * (glm::dot(a, normal) / size);
-    } else {
-      const double volume = glm::dot(b - a, glm::cross(c - a, d - a));
-      const double inA = glm::dot(b, glm::cross(c, d)) / volume, inB = -glm::dot(a, glm::cross(c, d)) / volume,
-                   inC = glm::dot(a, glm::cross(b, d)) / volume, inD = -glm::dot(a, glm::cross(b, c)) / volume;
-      if (!(inA >= 0 && inB >= 0 && inC >= 0 && inD >= 0)) return false;
-      Nearest = Point(0);
+    if (best.Count == 0) return false;
+    for (int i = 0; i < best.Count; ++i) {
+      differences_[i] = differences_[best.Corners[i]];
+      onSecond_[i] = onSecond_[best.Corners[i]];
+      weights_[i] = best.Weights[i];
     }
-    NearestSquared = glm::dot(Nearest, Nearest);
+    count_ = best.Count;
+    Nearest = best.Nearest;
+    NearestSquared = best.Squared;
     return true;
   }
+
+  Point OnSecond() const {
+    Point on(0);
+    for (int i = 0; i < count_; ++i) on += onSecond_[i] * weights_[i];
+    return on;
+  }
+
+ private:
+  struct Face {
+    int Corners[4], Count = 0;
+    double Weights[4];
+    Point Nearest{0};
+    double Squared = INFINITY;
+  };
+
+  // The point of the face's plane that is nearest to the origin, as weights of its corners. False when it is beside the face.
+  bool Project(Face& face) const {
+    const Point a = differences_[face.Corners[0]];
+    double* weights = face.Weights;
+    if (face.Count == 1) {
+      weights[0] = 1;
+      face.Nearest = a;
+    } else if (face.Count == 2) {
+      const Point edge = differences_[face.Corners[1]] - a;
+      weights[1] = -glm::dot(a, edge) / glm::dot(edge, edge);
+      weights[0] = 1 - weights[1];
+      face.Nearest = a + edge * weights[1];
+    } else {
+      const Point b = differences_[face.Corners[1]], c = differences_[face.Corners[2]];
+      const Point normal = glm::cross(b - a, c - a);
+      if (face.Count == 3) {
+        const double size = glm::dot(normal, normal);
+        weights[0] = glm::dot(normal, glm::cross(b, c)) / size;
+        weights[1] = glm::dot(normal, glm::cross(c, a)) / size;
+        weights[2] = 1 - weights[0] - weights[1];
+        face.Nearest = normal * (glm::dot(a, normal) / size);
+      } else {
+        const Point d = differences_[face.Corners[3]];
+        const double volume = glm::dot(d - a, normal);
+        weights[0] = glm::dot(d, glm::cross(b, c)) / volume;
+        weights[1] = glm::dot(d, glm::cross(c, a)) / volume;
+        weights[2] = glm::dot(d, glm::cross(a, b)) / volume;
+        weights[3] = 1 - weights[0] - weights[1] - weights[2];
+        face.Nearest = Point(0);
+      }
+    }
+    for (int i = 0; i < face.Count; ++i) {
+      if (!(weights[i] >= 0)) return false;
+    }
+    face.Squared = glm::dot(face.Nearest, face.Nearest);
+    return true;
+  }
+
+  Point differences_[4], onSecond_[4];
+  double weights_[4];
+  int count_ = 0;
 };
 
 }  // namespace
@@ -117,14 +138,13 @@ Gap GapBetween(const Convex& first, const Convex& second) {
     const Point difference = first.FarthestCoreTowards(towards) - onSecond;
     const double reached = simplex.NearestSquared;
     if (reached < INFINITY && reached - glm::dot(simplex.Nearest, difference) <= reached * 1e-14) break;
-    if (simplex.Has(difference) || !simplex.Add(difference, onSecond)) break;
+    if (!simplex.Add(difference, onSecond)) break;
     if (simplex.NearestSquared < 1e-20) return {-INFINITY};
     towards = -simplex.Nearest;
   }
   const double apart = std::sqrt(simplex.NearestSquared);
   Gap gap{apart - first.Radius - second.Radius, simplex.Nearest / apart};
-  for (int i = 0; i < simplex.Count; ++i) gap.On += simplex.Corners[i].OnSecond * simplex.Corners[i].Weight;
-  gap.On += gap.Normal * second.Radius;
+  gap.On = simplex.OnSecond() + gap.Normal * second.Radius;
   return gap;
 }
 

@@ -24,7 +24,7 @@ void PhysicsWorld::Place(Collider& collider) {
   CollisionShape& shape = *collider.shape_;
   collider.Build(shape);
   shape.Box = shape.Solid.Box();
-  if (shape.Entry) {
+  if (shape.Entry != BoxTree::None) {
     tree_.Move(shape.Entry, shape.Box);
   } else {
     shape.Entry = tree_.Add(shape.Box, &collider);
@@ -38,7 +38,7 @@ void PhysicsWorld::Place(Collider& collider) {
 void PhysicsWorld::Remove(Collider& collider) {
   CollisionShape& shape = *collider.shape_;
   if (std::exchange(shape.Moves, false)) std::erase(moving_, &collider);
-  if (BoxTree::Entry* entry = std::exchange(shape.Entry, nullptr)) tree_.Remove(entry);
+  if (shape.Entry != BoxTree::None) tree_.Remove(std::exchange(shape.Entry, BoxTree::None));
   const auto touches = [&](const Contact& c) { return c.A.EvenDestroyed() == &collider || c.B.EvenDestroyed() == &collider; };
   for (;;) {  // whoever hears of it may end others
     const auto contact = std::find_if(contacts_.begin(), contacts_.end(), touches);

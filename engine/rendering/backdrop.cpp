@@ -136,9 +136,8 @@ void Backdrop::PaintSide(int side, const Theme& theme, const Texture* sky, Scene
   view.Rotation = LookRotation(forward);
   std::vector<Mat4> places;  // neighbours reach into this side's picture
   for (int other = 0; other < 4; ++other) places.push_back(Pose(Zero, AngleAxis(90.f * static_cast<float>(other), Up)));
-  static const Mesh nothing;
   glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
-  scene.Begin(view, slopes * glm::lookAtLH(Eye, Eye + forward, Up), theme.FarWorld ? *theme.FarWorld : nothing, places);
+  scene.Begin(view, slopes * glm::lookAtLH(Eye, Eye + forward, Up), theme.FarWorld.Get(), places);
   scene.DrawSolid();
   DrawShape(dome_, sky->Handle(), Right, Forward);
 }

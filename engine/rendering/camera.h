@@ -2,6 +2,7 @@
 #include <cstdint>
 
 #include "engine/objects/component.h"
+#include "engine/objects/layers.h"
 #include "engine/rendering/view.h"
 
 namespace engine {
@@ -19,7 +20,7 @@ class Camera final : public Component {
   float OrthographicHeight = 0;  // metres; 0 gives perspective
   Vec2 AreaMin{0}, AreaMax{1};   // part of the screen that it fills, from the lower left corner
   int Order = -1000;             // cameras and canvases draw in rising order
-  std::uint32_t Layers = ~0u;    // one bit for each layer that it sees
+  std::uint32_t Layers = ~(1u << Layer::Interface);  // one bit for each layer that it sees: not what stands on canvases
   ClearMode Clear = ClearMode::Sky;
   Colour Background{0, 0, 0, 1};
 

@@ -38,6 +38,7 @@ struct MeshPiece {
   engine::Bounds Bounds;
   float From = 0, To = 1e9f;  // metres from the camera between which it is drawn: near pieces have more detail
   bool Shadow = false;        // carries the shadow sheet instead of a surface
+  bool Aside = false;         // faces away from the road: drawn only when the camera stands beside it
 };
 
 // All that makes a shape, in memory.

@@ -14,7 +14,7 @@ class MeshRenderer : public Component {
   static void Describe(TypeBuilder<MeshRenderer>& type);
 
   Ref<engine::Mesh> Mesh;
-  Colour Tint{1, 1, 1, 1};  // multiplies its colours
+  Colour Tint{1, 1, 1, 1};  // multiplies its colours; an alpha below 1 lets through what is behind
 
   // Shared with all others that use them. Slots may be empty: then the mesh is drawn in its plain, lit colours. Each further
   // one draws the mesh once more: an outline, a glass hull.
@@ -24,6 +24,8 @@ class MeshRenderer : public Component {
   Material& OwnMaterial(int slot = 0);
   void ShareMaterials();
 
+  void SetShown(float part) { shown_ = part; }  // 0 hides it, between 0 and 1 it fades: for groups with levels of detail
+
   engine::Bounds WorldBounds() const;  // around the whole mesh, unbent
 
   void OnEnable() override;
@@ -32,6 +34,7 @@ class MeshRenderer : public Component {
  private:
   friend class SceneDrawer;
   friend class Renderer;
+  float shown_ = 1;
   std::size_t place_ = 0;  // among the renderer's meshes
   std::vector<Ref<Material>> materials_;
   std::vector<Owned<Material>> own_;  // by slot; null where the shared one is used

@@ -1,7 +1,12 @@
 #include "engine/data/register.h"
 #include "engine/rendering/camera.h"
+#include "engine/rendering/detail_group.h"
+#include "engine/rendering/ground_shadow.h"
+#include "engine/rendering/light.h"
 #include "engine/rendering/material.h"
 #include "engine/rendering/mesh_renderer.h"
+#include "engine/rendering/particle_system.h"
+#include "engine/rendering/picture_effects.h"
 #include "engine/rendering/renderer.h"
 #include "engine/rendering/theme.h"
 
@@ -12,6 +17,11 @@ void engine::RegisterFolder<"engine/rendering">() {
   Register<Camera>("Camera");
   Register<MeshRenderer>("MeshRenderer");
   Register<FigureRenderer>("FigureRenderer");
+  Register<DetailGroup>("DetailGroup");
+  Register<ParticleSystem>("ParticleSystem");
+  Register<GroundShadow>("GroundShadow");
+  Register<Light>("Light");
+  Register<PictureEffects>("PictureEffects");
 
   Register<Material>("Material");
   Register<Theme>("Theme");

@@ -7,9 +7,11 @@
 #include "engine/objects/scene_object.h"
 #include "engine/rendering/backdrop.h"
 #include "engine/rendering/camera.h"
+#include "engine/rendering/fine_target.h"
 #include "engine/rendering/flat_drawer.h"
 #include "engine/rendering/material.h"
 #include "engine/rendering/mesh_renderer.h"
+#include "engine/rendering/particle_drawer.h"
 #include "engine/rendering/scene_drawer.h"
 #include "engine/rendering/screen.h"
 #include "engine/rendering/theme.h"
@@ -21,8 +23,11 @@ struct Renderer::OnChip {
   SceneDrawer Scene{Shaders};
   FlatDrawer Flat{Shaders};
   engine::Backdrop Backdrop{Shaders};
+  ParticleDrawer Particles;
   const engine::Theme* Painted = nullptr;
-  std::unique_ptr<Texture> Copy;  // of the picture, for full-screen passes
+  Material Unchanged{Shader::Grade};
+  std::unique_ptr<FineTarget> Fine;  // while the quality asks for it
+  std::unique_ptr<Texture> Copy;     // of the picture, for full-screen passes
 };
 
 Renderer::Renderer() { Globals.SetVector("_CurveSettings", {0, 0.0006f, 0, 0}); }
@@ -72,36 +77,25 @@ void Renderer::DrawFrame() {
   if (screen) {
     if (!onChip_) onChip_ = std::make_unique<OnChip>();
     OnChip& chip = *onChip_;
-    if (theme_ && chip.Painted != theme_.Get()) {
-      chip.Backdrop.Paint(*theme_, chip.Scene);
-      chip.Painted = theme_.Get();
-    }
     chip.Scene.Figures = chip.Flat.Figures = chip.Backdrop.Figures = {};
     glEnable(GL_DEPTH_TEST);
     glEnable(GL_CULL_FACE);
     glFrontFace(GL_CW);
+    if (theme_ && chip.Painted != theme_.Get()) {
+      chip.Backdrop.Paint(*theme_, chip.Scene);
+      chip.Painted = theme_.Get();
+    }
     std::stable_sort(onScreen_.begin(), onScreen_.end(), [](const ScreenList& a, const ScreenList& b) { return a.Order < b.Order; });
-
+    auto camera = DrawWorld();
     auto list = onScreen_.begin();
     const auto drawListsBelow = [&](int order) {
-      glViewport(0, 0, width_, height_);
       for (; list != onScreen_.end() && list->Order < order; ++list) chip.Flat.DrawOnScreen(*list->List, list->Area, width_, height_);
     };
-    if (cameras_.empty()) {
-      glClearColor(0, 0, 0, 1);
-      glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
+    for (; camera != cameras_.end(); ++camera) {
+      drawListsBelow((*camera)->Order);
+      DrawCamera(**camera, width_, height_);
+      glViewport(0, 0, width_, height_);
     }
-    bool passesDrawn = passes_.empty();
-    const auto drawPasses = [&] {
-      if (std::exchange(passesDrawn, true)) return;
-      DrawPasses();
-    };
-    for (const Camera* const camera : cameras_) {
-      if (camera->Order >= 0) drawPasses();
-      drawListsBelow(camera->Order);
-      DrawCamera(*camera);
-    }
-    drawPasses();
     drawListsBelow(INT32_MAX);
     for (const Figures& part : {chip.Scene.Figures, chip.Flat.Figures, chip.Backdrop.Figures}) {
       figures_.Calls += part.Calls;
@@ -113,9 +107,33 @@ void Renderer::DrawFrame() {
   blobs_.clear();
 }
 
-void Renderer::DrawCamera(const Camera& camera) {
+// The cameras below all canvases, then the passes over their picture. Gives the first camera that is left.
+std::vector<Camera*>::const_iterator Renderer::DrawWorld() {
   OnChip& chip = *onChip_;
-  const Vec2 size(width_, height_), low = camera.AreaMin * size, extent = (camera.AreaMax - camera.AreaMin) * size;
+  const bool fine = Quality.Samples > 0 || Quality.Scale != 1;
+  const int width = fine ? std::max(static_cast<int>(static_cast<float>(width_) * Quality.Scale), 1) : width_;
+  const int height = fine ? std::max(static_cast<int>(static_cast<float>(height_) * Quality.Scale), 1) : height_;
+  if (fine) {
+    if (!chip.Fine || !chip.Fine->Fits(width, height, Quality.Samples)) {
+      chip.Fine = std::make_unique<FineTarget>(width, height, Quality.Samples);
+    }
+    chip.Fine->Begin();
+  }
+  if (cameras_.empty() || cameras_[0]->Order >= 0) {
+    glClearColor(0, 0, 0, 1);
+    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
+  }
+  std::vector<Camera*>::const_iterator camera = cameras_.begin();
+  for (; camera != cameras_.end() && (*camera)->Order < 0; ++camera) DrawCamera(**camera, width, height);
+  glViewport(0, 0, width_, height_);
+  if (fine) chip.Flat.DrawPass(chip.Unchanged, chip.Fine->Finish());
+  DrawPasses();
+  return camera;
+}
+
+void Renderer::DrawCamera(const Camera& camera, int pictureWidth, int pictureHeight) {
+  OnChip& chip = *onChip_;
+  const Vec2 size(pictureWidth, pictureHeight), low = camera.AreaMin * size, extent = (camera.AreaMax - camera.AreaMin) * size;
   const GLint x = static_cast<GLint>(low.x), y = static_cast<GLint>(low.y);
   const GLsizei width = static_cast<GLsizei>(extent.x), height = static_cast<GLsizei>(extent.y);
   glViewport(x, y, width, height);
@@ -126,7 +144,7 @@ void Renderer::DrawCamera(const Camera& camera) {
   if (camera.Clear == ClearMode::Colour || (camera.Clear == ClearMode::Sky && !sky)) clear |= GL_COLOR_BUFFER_BIT;
   const Colour background = camera.Clear == ClearMode::Sky ? Surroundings.SkyHorizon : camera.Background;
   glClearColor(background.R, background.G, background.B, background.A);
-  const bool part = width != width_ || height != height_;
+  const bool part = width != pictureWidth || height != pictureHeight;
   if (part) {
     glEnable(GL_SCISSOR_TEST);
     glScissor(x, y, width, height);
@@ -142,6 +160,7 @@ void Renderer::DrawCamera(const Camera& camera) {
   for (const WorldList& list : inWorld_) {
     if (camera.Layers >> list.Layer & 1) chip.Flat.DrawInWorld(*list.List, list.ToWorld);
   }
+  chip.Particles.Draw(particles_, camera.View(), camera.Layers, chip.Flat);
 }
 
 void Renderer::DrawPasses() {

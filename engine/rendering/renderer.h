@@ -2,6 +2,7 @@
 #include <memory>
 #include <vector>
 
+#include "engine/math/random.h"
 #include "engine/math/vector.h"
 #include "engine/objects/object.h"
 #include "engine/rendering/picture.h"
@@ -12,8 +13,10 @@
 namespace engine {
 
 class Camera;
+class Light;
 class Material;
 class MeshRenderer;
+class ParticleSystem;
 class Theme;
 
 // What costs more than it must.
@@ -61,6 +64,8 @@ class Renderer {
   void AddPass(Ref<Material> pass);
   void RemovePass(Ref<Material> pass);
 
+  float Chance() { return static_cast<float>(chance_.Unit()); }  // for looks only: 0 to below 1
+
   void DrawFrame();             // the frame's moment
   Picture TakePicture() const;  // what the last frame drew; empty without a screen
 
@@ -74,7 +79,12 @@ class Renderer {
   void Remove(Camera& camera);
   void Add(MeshRenderer& mesh);
   void Remove(MeshRenderer& mesh);
+  void Add(Light& light) { lights_.push_back(&light); }
+  void Remove(Light& light) { std::erase(lights_, &light); }
+  void Add(ParticleSystem& particles) { particles_.push_back(&particles); }
+  void Remove(ParticleSystem& particles) { std::erase(particles_, &particles); }
   const std::vector<Camera*>& Cameras() const { return cameras_; }  // the enabled ones, in drawing order
+  const Light* Sun() const { return lights_.empty() ? nullptr : lights_[0]; }  // null: the surroundings' own
   const std::vector<MeshRenderer*>& Meshes() const { return meshes_; }
 
  private:
@@ -90,7 +100,8 @@ class Renderer {
     int Layer;
   };
   struct OnChip;  // all that needs a screen
-  void DrawCamera(const Camera& camera);
+  std::vector<Camera*>::const_iterator DrawWorld();
+  void DrawCamera(const Camera& camera, int pictureWidth, int pictureHeight);
   void DrawPasses();
 
   int width_ = 1080, height_ = 1920;
@@ -99,6 +110,9 @@ class Renderer {
   std::vector<ScreenList> onScreen_;
   std::vector<WorldList> inWorld_;
   std::vector<BlobShadow> blobs_;
+  std::vector<ParticleSystem*> particles_;
+  std::vector<Light*> lights_;
+  Random chance_{1};
   std::vector<Ref<Material>> passes_;
   Ref<engine::Theme> theme_;
   std::unique_ptr<OnChip> onChip_;

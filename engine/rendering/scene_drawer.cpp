@@ -2,11 +2,14 @@
 
 #include <epoxy/gl.h>
 
+#include <glm/gtc/matrix_inverse.hpp>
+
 #include <algorithm>
 #include <tuple>
 
 #include "engine/loop/time.h"
 #include "engine/objects/scene_object.h"
+#include "engine/rendering/light.h"
 #include "engine/rendering/mesh_renderer.h"
 #include "engine/rendering/sunlight.h"
 
@@ -19,8 +22,9 @@ Vec3 Squared(Colour c) { return Shown(c) * Shown(c); }
 // Seen from north, the painted sun stands here: fog is warmer towards it.
 const Vec3 PaintedSun = Normalized({-0.149f, 0.087f, 1});
 
-void FillLight(CameraBlock& block, const Surroundings& air) {
-  const Vec3 sun = glm::mix(Squared(air.Sun), Vec3(1, 0.9f, 0.75f), 0.4f) * air.SunStrength;
+void FillLight(CameraBlock& block, const Surroundings& air, const Light* light) {
+  const Vec3 sun = light ? Squared(light->Colour) * light->Intensity
+                         : glm::mix(Squared(air.Sun), Vec3(1, 0.9f, 0.75f), 0.4f) * air.SunStrength;
   const Vec3 above = Squared(air.Ambient) * air.AmbientStrength;
   block.ToSun = {ToSun, 0};
   block.Sun = {sun, 0};
@@ -37,12 +41,11 @@ void FillLight(CameraBlock& block, const Surroundings& air) {
   block.ShadowDark = {Vec3(1) - glm::sqrt(above / (above + sun * (ToSun.y * 0.82f + 0.18f))), 0};
 }
 
-Program ProgramOf(const Material* material, bool figure) {
-  switch (material ? material->Shader() : Shader::Lit) {
-    case Shader::Glass: return Program::Glass;
-    case Shader::Outline: return figure ? Program::Outline : Program::Lit;
-    default: return figure ? Program::Figure : Program::Lit;
-  }
+Program ProgramOf(const Material* material, bool figure, bool seeThrough) {
+  const Shader shader = material ? material->Shader() : Shader::Lit;
+  if (shader == Shader::Outline && figure) return Program::Outline;
+  if (shader == Shader::Glass || seeThrough) return figure ? Program::FigureGlass : Program::Glass;
+  return figure ? Program::Figure : Program::Lit;
 }
 
 GLuint MakeBuffer() {
@@ -72,8 +75,10 @@ SceneDrawer::~SceneDrawer() {
 
 void SceneDrawer::SetCamera(const Mat4& toClip, const View& view, bool bent) {
   CameraBlock block;
-  FillLight(block, renderer->Surroundings);
-  const Vec4 bend = bent ? renderer->Globals.Vector("_CurveSettings") : Vec4(0);
+  FillLight(block, renderer->Surroundings, renderer->Sun());
+  const bool flat = view.OrthographicHeight > 0;  // bodies on a canvas stand outside of the world's air
+  if (flat) block.FogRange.z = block.FogRange.w = 0;
+  const Vec4 bend = bent && !flat ? renderer->Globals.Vector("_CurveSettings") : Vec4(0);
   const Vec3 right = Normalized(Vec3(1, 0, 1) * (view.Rotation * Right));
   block.ToClip = toClip;
   block.Eye = {view.Position, static_cast<float>(std::fmod(Time::Now(), 1000))};
@@ -103,17 +108,17 @@ void SceneDrawer::Begin(const View& view, std::uint32_t layers) {
   }
   for (Items* const items : {&solid_, &shadows_}) {
     std::sort(items->begin(), items->end(), [](const Item& a, const Item& b) {
-      return std::tie(a.Program, a.Material, a.Mesh, a.Piece, a.Distance) < std::tie(b.Program, b.Material, b.Mesh, b.Piece, b.Distance);
+      return std::tuple(a.Run(), a.Distance) < std::tuple(b.Run(), b.Distance);
     });
   }
   std::sort(glass_.begin(), glass_.end(), [](const Item& a, const Item& b) { return a.Distance > b.Distance; });
 }
 
-void SceneDrawer::Begin(const View& view, const Mat4& toClip, const Mesh& alone, const std::vector<Mat4>& places) {
+void SceneDrawer::Begin(const View& view, const Mat4& toClip, const Mesh* alone, const std::vector<Mat4>& places) {
   SetCamera(toClip, view, false);
-  for (std::uint32_t piece = 0; piece < alone.Geometry().Pieces.size(); ++piece) {
-    if (alone.Geometry().Pieces[piece].From > 0) continue;
-    for (const Mat4& place : places) solid_.push_back({Program::Lit, nullptr, &alone, nullptr, piece, 0, {place, ~0u}});
+  for (std::uint32_t piece = 0; alone && piece < alone->Geometry().Pieces.size(); ++piece) {
+    if (alone->Geometry().Pieces[piece].From > 0 || alone->Geometry().Pieces[piece].Aside) continue;
+    for (const Mat4& place : places) solid_.push_back({Program::Lit, nullptr, alone, nullptr, piece, false, 0, {place, ~0u}});
   }
 }
 
@@ -129,7 +134,7 @@ bool SceneDrawer::Sees(const Bounds& box) const {
 
 void SceneDrawer::Collect(const MeshRenderer& from) {
   Mesh* const mesh = from.Mesh.Get();
-  if (!mesh) return;
+  if (!mesh || from.shown_ <= 0) return;
   const Mat4& toWorld = from.Owner().ToWorld();
   const auto* const figure = mesh->Joints().empty() ? nullptr : dynamic_cast<const FigureRenderer*>(&from);
   const Bounds around = mesh->Bounds().Transformed(toWorld);
@@ -137,22 +142,26 @@ void SceneDrawer::Collect(const MeshRenderer& from) {
 
   const Vec3 nearest = around.ClosestPoint(eye_) - eye_;
   const float distance = Length({nearest.x, 0, nearest.z});
+  const float alpha = from.Tint.A * from.shown_;
+  const bool mirrored = glm::determinant(glm::mat3(toWorld)) < 0;
+  const bool onRoad = std::abs((glm::affineInverse(toWorld) * Vec4(eye_, 1)).x) < 6;
   const auto& pieces = mesh->Geometry().Pieces;
   const std::size_t slots = std::max<std::size_t>(from.materials_.size(), 1);
   for (std::uint32_t i = 0; i < pieces.size(); ++i) {
     const MeshPiece& piece = pieces[i];
-    if (distance < piece.From || distance >= piece.To) continue;
+    if (distance < piece.From || distance >= piece.To || (piece.Aside && onRoad)) continue;
     if (pieces.size() > 1 && !Sees(piece.Bounds.Transformed(toWorld))) continue;
-    const MeshInstance instance(toWorld, from.Tint.Bytes());
+    const MeshInstance instance(toWorld, from.Tint.WithAlpha(alpha).Bytes());
     if (piece.Shadow) {
-      shadows_.push_back({Program::ShadowSheet, nullptr, mesh, nullptr, i, distance, instance});
+      shadows_.push_back({Program::ShadowSheet, nullptr, mesh, nullptr, i, mirrored, distance, instance});
       continue;
     }
     for (std::size_t slot = 0; slot < slots; ++slot) {
       const Material* material = slot < from.materials_.size() ? from.materials_[slot].Get() : nullptr;
       if (slot < from.own_.size() && from.own_[slot]) material = from.own_[slot].get();
-      const Program program = ProgramOf(material, figure);
-      (program == Program::Glass ? glass_ : solid_).push_back({program, material, mesh, figure, i, distance, instance});
+      const Program program = ProgramOf(material, figure, alpha < 1);
+      const bool solid = program != Program::Glass && program != Program::FigureGlass;
+      (solid ? solid_ : glass_).push_back({program, material, mesh, figure, i, mirrored, distance, instance});
     }
   }
 }
@@ -177,29 +186,24 @@ void SceneDrawer::UseJoints(const FigureRenderer& figure) {
 }
 
 void SceneDrawer::Draw(const Items& items) {
-  // Runs of equal things are one call each; the nearest run comes first, so that it hides the pixels of the others.
-  struct Run {
-    std::size_t First, Count;
-  };
-  static thread_local std::vector<Run> runs;
-  runs.clear();
+  runs_.clear();
   for (std::size_t i = 0; i < items.size(); ++i) {
     const Item& a = items[i];
-    if (!runs.empty() && !a.Figure) {
-      const Item& b = items[runs.back().First];
-      if (std::tie(a.Program, a.Material, a.Mesh, a.Piece) == std::tie(b.Program, b.Material, b.Mesh, b.Piece)) {
-        ++runs.back().Count;
+    if (!runs_.empty() && !a.Figure) {
+      const Item& b = items[runs_.back().First];
+      if (a.Run() == b.Run()) {
+        ++runs_.back().Count;
         continue;
       }
     }
-    runs.push_back({i, 1});
+    runs_.push_back({i, 1});
   }
-  if (&items == &solid_) {
-    std::sort(runs.begin(), runs.end(), [&](const Run& a, const Run& b) { return items[a.First].Distance < items[b.First].Distance; });
+  if (&items == &solid_) {  // near ones first: they hide the pixels of the others
+    std::sort(runs_.begin(), runs_.end(), [&](const Run& a, const Run& b) { return items[a.First].Distance < items[b.First].Distance; });
   }
 
   const Item* last = nullptr;
-  for (const Run& run : runs) {
+  for (const Run& run : runs_) {
     const Item& item = items[run.First];
     if (!last || last->Program != item.Program || last->Material != item.Material) {
       shaders_.Use(item.Program);
@@ -217,11 +221,13 @@ void SceneDrawer::Draw(const Items& items) {
     if (item.Program == Program::ShadowSheet) glBindTexture(GL_TEXTURE_2D, mesh.onChip_->ShadowSheet->Handle());
     glBindBuffer(GL_ARRAY_BUFFER, instances_);
     const MeshPiece& piece = mesh.Geometry().Pieces[item.Piece];
+    glFrontFace(item.Mirrored ? GL_CCW : GL_CW);
     mesh.onChip_->Draw(piece, run.First * sizeof(MeshInstance), static_cast<int>(run.Count));
     ++Figures.Calls;
     Figures.Triangles += static_cast<int>(piece.IndexCount / 3 * run.Count);
     last = &item;
   }
+  glFrontFace(GL_CW);
 }
 
 void SceneDrawer::DrawSolid() {
@@ -234,7 +240,7 @@ void SceneDrawer::DrawShadows(const std::vector<BlobShadow>& blobs) {
   for (const BlobShadow& blob : blobs) {
     const Mat4 place = Pose(blob.Ground + blob.Normal * 0.035f, FromTo(Up, blob.Normal), Vec3(blob.Radius, 1, blob.Radius));
     const std::uint32_t tint = Colour{1, 1, 1, blob.Strength}.Bytes();
-    shadows_.push_back({Program::Blob, nullptr, blob_.get(), nullptr, 0, 0, {place, tint}});
+    shadows_.push_back({Program::Blob, nullptr, blob_.get(), nullptr, 0, false, 0, {place, tint}});
   }
   if (shadows_.empty()) return;
   Upload(shadows_);

@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <tuple>
 #include <vector>
 
 #include "engine/rendering/mesh_on_chip.h"
@@ -19,7 +20,7 @@ class SceneDrawer {
 
   // Finds out what is in view, and uploads what the draws below share.
   void Begin(const View& view, std::uint32_t layers);
-  void Begin(const View& view, const Mat4& toClip, const Mesh& alone, const std::vector<Mat4>& places);  // unbent
+  void Begin(const View& view, const Mat4& toClip, const Mesh* alone, const std::vector<Mat4>& places);  // unbent
   void DrawSolid();
   void DrawShadows(const std::vector<BlobShadow>& blobs);
   void DrawGlass();
@@ -33,8 +34,11 @@ class SceneDrawer {
     const Mesh* Mesh;
     const FigureRenderer* Figure;  // has joints of its own, so it is drawn alone
     std::uint32_t Piece;
+    bool Mirrored;  // turned inside out by a negative scale
     float Distance;
     MeshInstance Instance;
+
+    auto Run() const { return std::tie(Program, Material, Mesh, Piece, Mirrored); }  // what equals can share one call
   };
   using Items = std::vector<Item>;
 
@@ -52,6 +56,10 @@ class SceneDrawer {
   Vec3 eye_{0};
   Items solid_, shadows_, glass_;
   std::vector<MeshInstance> packed_;
+  struct Run {
+    std::size_t First, Count;
+  };
+  std::vector<Run> runs_;  // equal items side by side, one call each
   std::unique_ptr<Mesh> blob_;
 };
 

@@ -3,6 +3,9 @@
 #include <SDL.h>
 #include <epoxy/gl.h>
 
+#include <cstdlib>
+#include <string_view>
+
 #include "engine/errors/errors.h"
 
 namespace engine {
@@ -11,6 +14,11 @@ static InvalidOperation Refused(const char* what) { return InvalidOperation(std:
 
 Screen::Screen(const std::string& title, int width, int height) {
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw Refused("There is no display");
+  // SDL falls back to drawing into memory where there is no display; nobody could play that.
+  if (!std::getenv("SDL_VIDEODRIVER") && std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen") {
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    throw InvalidOperation("There is no display to play on. Start the game from a desktop session.");
+  }
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
@@ -47,6 +55,7 @@ int Screen::Height() const {
   return height;
 }
 
+void Screen::Finish() { glFinish(); }
 void Screen::Show() { SDL_GL_SwapWindow(window_); }
 void Screen::SetVerticalSync(bool on) { SDL_GL_SetSwapInterval(on ? 1 : 0); }
 

@@ -84,9 +84,16 @@ vec3 Turned(vec4 a, vec4 b, vec4 c, vec3 v) { return vec3(dot(a.xyz, v), dot(b.x
 vec3 Placed(vec4 a, vec4 b, vec4 c, vec3 v) { return Turned(a, b, c, v) + vec3(a.w, b.w, c.w); }
 )";
 
+// Values, when it is see-through: 2 alpha.
 constexpr const char* LitVertex = R"(
 out vec3 vColour;
+#ifdef GLASS
+out float vAlpha;
+#endif
 void main() {
+#ifdef GLASS
+  vAlpha = aTint.a * uValues[2].x;
+#endif
   vec3 world = Placed(aRow0, aRow1, aRow2, aPosition);
   vec3 normal = normalize(Turned(aRow0, aRow1, aRow2, aNormal.xyz));
   vec4 fog = FogAt(world);
@@ -96,11 +103,17 @@ void main() {
 }
 )";
 
-// Values: 0 tint, 1 rim; both mix in by their alpha.
+// Values: 0 tint, 1 rim; both mix in by their alpha. 2 alpha, when it is see-through.
 constexpr const char* FigureVertex = R"(
 layout(std140) uniform Joints { vec4 Rows[144]; };
 out vec3 vColour;
+#ifdef GLASS
+out float vAlpha;
+#endif
 void main() {
+#ifdef GLASS
+  vAlpha = aTint.a * uValues[2].x;
+#endif
   int j = int(aJoint) * 3;
   vec3 world = Placed(Rows[j], Rows[j + 1], Rows[j + 2], aPosition);
   vec3 normal = normalize(Turned(Rows[j], Rows[j + 1], Rows[j + 2], aNormal.xyz));
@@ -124,11 +137,11 @@ in vec3 vColour;
 out vec4 oColour;
 void main() { oColour = vec4(vColour, 1.0); }
 )";
-// Values: 2 alpha.
 constexpr const char* GlassFragment = R"(
 in vec3 vColour;
+in float vAlpha;
 out vec4 oColour;
-void main() { oColour = vec4(vColour, 1.0) * uValues[2].x; }
+void main() { oColour = vec4(vColour, 1.0) * vAlpha; }
 )";
 
 // Shade on the ground: a sheet with one channel for each heading, or a soft blob. It multiplies what lies below.
@@ -251,8 +264,9 @@ Source SourceOf(Program program) {
   switch (program) {
     case Program::Lit: return {lit + LitVertex, common + ColourFragment};
     case Program::Figure: return {lit + FigureVertex, common + ColourFragment};
-    case Program::Outline: return {common + "#define OUTLINE\n" + Bend + Fog + Light + MeshInput + FigureVertex, common + ColourFragment};
-    case Program::Glass: return {lit + LitVertex, common + GlassFragment};
+    case Program::Outline: return {lit + "#define OUTLINE\n" + FigureVertex, common + ColourFragment};
+    case Program::Glass: return {lit + "#define GLASS\n" + LitVertex, common + GlassFragment};
+    case Program::FigureGlass: return {lit + "#define GLASS\n" + FigureVertex, common + GlassFragment};
     case Program::ShadowSheet: return {lit + ShadowVertex, common + ShadowFragment};
     case Program::Blob: return {lit + ShadowVertex, common + BlobFragment};
     case Program::Backdrop: return {common + BackdropVertex, common + BackdropFragment};

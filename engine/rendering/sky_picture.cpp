@@ -9,9 +9,11 @@
 
 namespace engine {
 
+std::filesystem::path SkyFile(const Theme& theme) { return BakedFolder() / (assets->AddressOf(theme) + ".sky.png"); }
+
 Picture LoadSky(const Theme& theme) {
   try {
-    return LoadPicture(BakedFolder() / (assets->AddressOf(theme) + ".sky.png"));
+    return LoadPicture(SkyFile(theme));
   } catch (const Error&) {
     Picture plain(1, 64);
     for (int y = 0; y < plain.Height; ++y) {

@@ -1,4 +1,6 @@
 #pragma once
+#include <filesystem>
+
 #include "engine/rendering/picture.h"
 
 namespace engine {
@@ -10,6 +12,8 @@ struct SkyPicture {
   static constexpr float Lowest = -18, Highest = 46;  // degrees above the horizon
   static constexpr int Width = 4096, Height = 728;
 };
+
+std::filesystem::path SkyFile(const Theme& theme);
 
 // What the build has painted for the theme; plain sky when there is nothing.
 Picture LoadSky(const Theme& theme);

@@ -70,19 +70,19 @@ std::optional<std::string> ReadFile(const fs::path& file) {
 
 std::optional<std::string> ReadText(const fs::path& file) {
   std::optional<std::string> content = ReadFile(file);
-  if (!content) return content;
-  const bool bigEnd = content->starts_with("\xFE\xFF");
-  if (content->starts_with("\xEF\xBB\xBF")) {
-    content->erase(0, 3);
-  } else if (bigEnd || content->starts_with("\xFF\xFE")) {
-    std::u16string units;
-    for (std::size_t i = 2; i + 1 < content->size(); i += 2) {
-      const auto first = static_cast<unsigned char>((*content)[i]), second = static_cast<unsigned char>((*content)[i + 1]);
-      units += static_cast<char16_t>(bigEnd ? first << 8 | second : second << 8 | first);
-    }
-    content = ToUtf8(units);
+  return content ? std::optional(TextFrom(std::move(*content))) : std::nullopt;
+}
+
+std::string TextFrom(std::string content) {
+  const bool bigEnd = content.starts_with("\xFE\xFF");
+  if (content.starts_with("\xEF\xBB\xBF")) content.erase(0, 3);
+  if (!bigEnd && !content.starts_with("\xFF\xFE")) return content;
+  std::u16string units;
+  for (std::size_t i = 2; i + 1 < content.size(); i += 2) {
+    const auto first = static_cast<unsigned char>(content[i]), second = static_cast<unsigned char>(content[i + 1]);
+    units += static_cast<char16_t>(bigEnd ? first << 8 | second : second << 8 | first);
   }
-  return content;
+  return ToUtf8(units);
 }
 
 void WriteFile(const fs::path& file, std::string_view content, Readers readers) {

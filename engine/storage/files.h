@@ -20,6 +20,7 @@ std::optional<std::string> ReadFile(const std::filesystem::path& file);
 
 // Text as any editor leaves it: a byte-order mark says whether it is UTF-8 or UTF-16. Gives UTF-8 without the mark.
 std::optional<std::string> ReadText(const std::filesystem::path& file);
+std::string TextFrom(std::string content);  // of such a file
 
 // The file holds either all of the new content or all of the old, even if the machine stops half-way. Makes missing folders.
 void WriteFile(const std::filesystem::path& file, std::string_view content, Readers readers = Readers::Everybody);

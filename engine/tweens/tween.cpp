@@ -36,15 +36,25 @@ Tween& Tween::SetUnscaled(bool on) {
 Tween& Tween::SetRelative() {
   return With(*this, body_.get(), [&](TweenBody& b) { b.Relative = true; });
 }
+
+// After whoever listens already: a panel adds to the tween that its base has made.
+static void Also(std::function<void()>& before, std::function<void()> call) {
+  if (!before) return void(before = std::move(call));
+  before = [first = std::move(before), then = std::move(call)] {
+    first();
+    then();
+  };
+}
 Tween& Tween::OnStart(std::function<void()> call) {
-  return With(*this, body_.get(), [&](TweenBody& b) { b.Start = std::move(call); });
+  return With(*this, body_.get(), [&](TweenBody& b) { Also(b.Start, std::move(call)); });
 }
 Tween& Tween::OnStep(std::function<void()> call) {
-  return With(*this, body_.get(), [&](TweenBody& b) { b.Step = std::move(call); });
+  return With(*this, body_.get(), [&](TweenBody& b) { Also(b.Step, std::move(call)); });
 }
 Tween& Tween::OnComplete(std::function<void()> call) {
-  return With(*this, body_.get(), [&](TweenBody& b) { b.Complete = std::move(call); });
+  return With(*this, body_.get(), [&](TweenBody& b) { Also(b.Complete, std::move(call)); });
 }
+
 
 bool Tween::Playing() const { return body_ && body_->Playing; }
 void Tween::Kill(bool complete) {
@@ -185,7 +195,7 @@ Tween StartSwing(SceneObject& object, Place place, Offset offset, float seconds)
 Tween Punch(SceneObject& object, Place place, Vec3 strength, float seconds, int vibrations, float elasticity) {
   const float count = static_cast<float>(std::max(vibrations, 1)), firstPeak = 0.5f / count;
   return StartSwing(object, place, [=](float share) {
-    const float wave = std::sin(share * count * Pi) * (1 - share) / (1 - firstPeak);
+    const float wave = std::sin(share * count * Pi) * std::min(1.f, (1 - share) / (1 - firstPeak));
     return share >= 1 ? Vec3(0) : strength * (wave < 0 ? wave * elasticity : wave);
   }, seconds);
 }

@@ -23,7 +23,7 @@ void Tweens::Update() {
   const std::size_t count = playing_.size();  // those made meanwhile begin in the next frame
   for (std::size_t i = 0; i < count; ++i) {
     const std::shared_ptr<TweenBody> body = playing_[i];
-    if (!body->Playing || body->Nested) continue;
+    if (!body->Playing || body->Nested || body->Orphaned()) continue;
     body->Time += body->Unscaled ? Time::UnscaledDelta() : Time::Delta();
     body->GoTo(body->Time);
   }
@@ -49,7 +49,6 @@ float TweenBody::TotalLength() const { return Delay + Length() * static_cast<flo
 
 void TweenBody::GoTo(float time) {
   if (!Playing) return;
-  // Its object's OnDestroy may still complete it; after that nothing is left to move.
   if (HasTarget && !Target.EvenDestroyed()) return Kill(false);
   if (time < Delay) return;
   if (!Begun) {
@@ -96,6 +95,7 @@ void TweenBody::PlayItems(float time, bool toTheEnd) {
   for (std::size_t i = 0; i < Items.size() && Playing; ++i) {
     if (Items[i].Done || (Items[i].At > time && !toTheEnd)) continue;
     if (const std::shared_ptr<TweenBody> tween = Items[i].Tween) {
+      if (tween->Orphaned() && !toTheEnd) continue;
       toTheEnd ? tween->Kill(true) : tween->GoTo(time - Items[i].At);
       if (i < Items.size()) Items[i].Done = !tween->Playing;
     } else {

@@ -20,6 +20,8 @@ struct TweenBody {
   void GoTo(float time);
   void Finish();
   void Kill(bool complete);
+  // Its object is destroyed but still there: time stands still, only the object's OnDestroy may complete it.
+  bool Orphaned() const { return HasTarget && !Target && Target.EvenDestroyed(); }
   void Rewind();                // for another pass
   void ShowAt(float time);      // forward or backward, calling nobody
   float Length() const;         // seconds of one pass

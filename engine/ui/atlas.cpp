@@ -74,11 +74,11 @@ bool Atlas::FindRoom(Page& page, int width, int height, int& x, int& y) {
   int top = 0;
   for (Shelf& shelf : page.Shelves) {
     top = shelf.Y + shelf.Height;
-    const bool fits = shelf.Height >= height && shelf.Height <= height + height / 3 + 4 && shelf.End + width <= PageSize;
+    const bool fits = shelf.Height >= height && shelf.Height <= height + height / 3 + 4 && shelf.End + width <= PageWidth;
     if (fits && (!best || shelf.Height < best->Height)) best = &shelf;
   }
   if (!best) {
-    if (top + height > PageSize || width > PageSize) return false;
+    if (top + height > PageHeight || width > PageWidth) return false;
     best = &page.Shelves.emplace_back(Shelf{top, height, 0});
   }
   x = best->End;
@@ -90,17 +90,17 @@ bool Atlas::FindRoom(Page& page, int width, int height, int& x, int& y) {
 AtlasPiece Atlas::Add(const Picture& picture) {
   const int width = picture.Width + Gap, height = picture.Height + Gap;
   if (picture.Empty()) return {};
-  if (std::max(width, height) > PageSize) throw InvalidArgument("A picture of the interface is larger than the atlas.");
+  if (width > PageWidth || height > PageHeight) throw InvalidArgument("A picture of the interface is larger than the atlas.");
   int x = 0, y = 0;
   auto page = std::find_if(pages_.begin(), pages_.end(), [&](Page& p) { return FindRoom(p, width, height, x, y); });
   if (page == pages_.end()) {
-    pages_.push_back({std::make_unique<Texture>(PageSize, PageSize), {}});
+    pages_.push_back({std::make_unique<Texture>(PageWidth, PageHeight), {}});
     page = pages_.end() - 1;
     FindRoom(*page, width, height, x, y);
   }
   page->Texture->Update(x, y, picture.Width, picture.Height, picture.Pixels);
-  const Vec2 size(picture.Width, picture.Height);
-  return {page->Texture.get(), Rect::At(Vec2(x, y) / float(PageSize), size / float(PageSize)), size};
+  const Vec2 size(picture.Width, picture.Height), whole(PageWidth, PageHeight);
+  return {page->Texture.get(), Rect::At(Vec2(x, y) / whole, size / whole), size};
 }
 
 const GlyphPiece& Atlas::Glyph(const Font& font, std::uint32_t glyph, float pixels, int quarter, float grow) {
@@ -123,6 +123,22 @@ const AtlasPiece& Atlas::RoundedRect(float radius, unsigned corners, float blur)
     std::vector<std::uint8_t> bytes(coverage.size());
     std::transform(coverage.begin(), coverage.end(), bytes.begin(), [](float c) { return static_cast<std::uint8_t>(c * 255 + 0.5f); });
     place->second = Add(WhiteWith(size, size, bytes));
+  }
+  return place->second;
+}
+
+const AtlasPiece& Atlas::LipBelow(float radius, unsigned corners, int height) {
+  const auto [place, added] = shapes_.try_emplace({Quarters(radius) << 8 | corners, static_cast<std::uint64_t>(height) << 40});
+  if (added) {
+    const int size = 2 * static_cast<int>(std::ceil(std::max(radius, 1.f))) + 2, below = size / 2;
+    const std::vector<float> face = Rounded(size, 0, radius, corners);
+    const auto covered = [&](int x, int y) { return y < 0 || y >= size ? 0.f : face[static_cast<std::size_t>(y) * size + x]; };
+    std::vector<std::uint8_t> bytes;
+    for (int y = size - below; y < size + height; ++y) {
+      // Goes on below the soft edge of the face: nothing shines through between the two.
+      for (int x = 0; x < size; ++x) bytes.push_back(covered(x, y) < 1 ? static_cast<std::uint8_t>(covered(x, y - height) * 255 + 0.5f) : 0);
+    }
+    place->second = Add(WhiteWith(size, below + height, bytes));
   }
   return place->second;
 }

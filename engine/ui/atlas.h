@@ -37,6 +37,8 @@ class Atlas {
   // `corners`: a bit each for the upper left, upper right, lower right and lower left one. `blur` makes a shadow of it.
   const AtlasPiece& RoundedRect(float radius, unsigned corners, float blur = 0);
 
+  // What such a rectangle leaves uncovered of its own copy `height` pixels below it: two columns in its middle may be stretched.
+  const AtlasPiece& LipBelow(float radius, unsigned corners, int height);
   // A picture file at the width in which it is shown; null pieces for one that cannot be read.
   const AtlasPiece& File(std::int32_t spriteId, const std::filesystem::path& file, int width);
 
@@ -45,7 +47,7 @@ class Atlas {
 
   bool Crowded() const { return pages_.size() > 3; }  // many sizes of many things: time to begin anew
 
-  static constexpr int PageSize = 2048;
+  static constexpr int PageWidth = 2048, PageHeight = 1024;  // pixels
 
  private:
   struct Shelf {

@@ -1,12 +1,39 @@
 #include "engine/ui/body_view.h"
 
-#include "engine/objects/scene_object.h"
+#include "engine/objects/world.h"
 #include "engine/rendering/camera.h"
+#include "engine/rendering/renderer.h"
 
 namespace engine {
 
-void BodyView::OnCreate() {}
+static constexpr float Depth = 2000;  // canvas units that bodies may reach to the front and to the back
 
-void BodyView::Show(const Rect& /*place*/, Vec2 /*screen*/, int /*order*/) {}
+static void MoveToInterface(SceneObject& object) {
+  if (object.Layer() != Layer::Interface) object.SetLayer(Layer::Interface);
+  object.EachChild(MoveToInterface);
+}
+
+void BodyView::OnCreate() {
+  camera_ = &world->Create("Camera", &Owner()).Add<Camera>([](Camera& camera) {
+    camera.Clear = ClearMode::Depth;
+    camera.Layers = 1u << Layer::Interface;
+    camera.Near = -Depth;
+    camera.Far = Depth;
+    camera.Order = INT32_MAX;  // until the canvas says where
+  });
+}
+
+void BodyView::Show(const Rect& place, Vec2 screen, int order) {
+  if (!camera_) return;
+  MoveToInterface(Owner());
+  camera_->Owner().SetPose({place.Centre(), Owner().Position().z}, NoRotation);
+  camera_->OrthographicHeight = place.Height();
+  camera_->AreaMin = place.Min / screen;
+  camera_->AreaMax = place.Max / screen;
+  if (camera_->Order == order) return;
+  renderer->Remove(*camera_);
+  camera_->Order = order;
+  renderer->Add(*camera_);
+}
 
 }  // namespace engine

@@ -28,7 +28,10 @@ Canvas::~Canvas() = default;
 void Canvas::OnCreate() { Rectangle(); }
 
 void Canvas::OnEnable() {
-  if (Root() == this) tree_ = std::make_unique<CanvasTree>(*this);
+  if (Root() == this) {
+    tree_ = std::make_unique<CanvasTree>(*this);
+    Place();
+  }
   ui->canvases_.push_back(this);
 }
 
@@ -51,7 +54,16 @@ Rect Canvas::PixelRect() const { return {Vec2(0), ui->ScreenSize()}; }
 
 void Canvas::SetScaleFactor(float factor) {
   scaleFactor_ = std::max(factor, 0.01f);
+  if (tree_) Place();
   MarkLayout();
+}
+
+void Canvas::Place() {
+  RectTransform& rectangle = Rectangle();
+  const Vec2 screen = ui->ScreenSize();
+  for (const int axis : {0, 1}) rectangle.Give(axis, 0, screen[axis] / scaleFactor_);
+  Owner().SetLocalScale(Vec3(scaleFactor_));
+  Owner().SetPosition({screen * rectangle.Anchors().Pivot, 0});
 }
 
 void Canvas::Refresh() {

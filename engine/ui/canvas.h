@@ -32,6 +32,7 @@ class Canvas final : public Component {
 
   void Refresh();     // lays out now what would be laid out at the end of the frame
   void MarkLayout();  // something in it has another size
+  void Place();       // over the whole screen
 
   void OnCreate() override;
   void OnEnable() override;

@@ -85,15 +85,6 @@ void CanvasTree::Refresh() {
 
 // ---- laying out ----
 
-void CanvasTree::PlaceCanvas() {
-  RectTransform& rectangle = *nodes_.front().Rectangle;
-  const float scale = canvas_.ScaleFactor();
-  for (const int axis : {0, 1}) rectangle.Give(axis, 0, screen_[axis] / scale);
-  SceneObject& object = canvas_.Owner();
-  object.SetLocalScale(Vec3(scale));
-  object.SetPosition({screen_ * rectangle.Anchors().Pivot, 0});
-}
-
 static LayoutInput Wishes(const CanvasTree::Node& node, int axis) {
   const RectTransform& rectangle = *node.Rectangle;
   LayoutInput input;
@@ -117,15 +108,14 @@ void CanvasTree::LayOut() {
   for (const Node& node : nodes_) {
     for (auto& given : node.Rectangle->given_) given.On = false;
   }
-  PlaceCanvas();
+  canvas_.Place();
   for (const int axis : {0, 1}) {
     for (std::size_t i = nodes_.size(); i-- > 0;) {  // from the inside out
       const Node& node = nodes_[i];
       if (node.Layout) axis == 0 ? node.Layout->CalculateLayoutInputHorizontal() : node.Layout->CalculateLayoutInputVertical();
-      node.Rectangle->input_[axis] = Wishes(node, axis);
+      node.Rectangle->SetInput(axis, Wishes(node, axis));
     }
     for (const Node& node : nodes_) {  // and back
-      node.Rectangle->fitted_[axis] = node.Rectangle->input_[axis].Preferred;
       if (node.Layout) axis == 0 ? node.Layout->SetLayoutHorizontal() : node.Layout->SetLayoutVertical();
     }
   }
@@ -182,7 +172,7 @@ void CanvasTree::DrawRange(int first, int end, Atlas& atlas, int order) {
     if (node.Selectable) context.State = node.Selectable->State();
     if (node.Clip) context.Clip = context.Clip.Intersection(OnScreen(*node.Rectangle));
     if (node.Graphic) {
-      painter->Begin(context, node.Graphic->Material());
+      painter->Begin(context, node.Graphic->Material().Get());
       node.Graphic->Draw(*painter);
       node.Graphic->Pass(context);
     }

@@ -50,7 +50,6 @@ class CanvasTree {
   std::uint64_t Fingerprint(const SceneObject& object) const;
   void Gather(SceneObject& object, int parent);
   void LayOut();
-  void PlaceCanvas();
   void DrawRange(int first, int end, Atlas& atlas, int order);
   TriangleList& NextPart(int order);
 

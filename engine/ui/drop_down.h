@@ -26,6 +26,7 @@ class DropDown final : public Selectable, public IPointerClickHandler {
   void Unfold();
   void Fold();
   void OnPointerClick(const PointerEvent&) override;
+  void OnEnable() override { RefreshShownValue(); }
   void OnDisable() override;
 
  private:

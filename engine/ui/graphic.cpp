@@ -7,7 +7,7 @@
 namespace engine {
 
 void Graphic::Describe(TypeBuilder<Graphic>& type) {
-  type.Field("Colour", &Graphic::colour_).Field("CatchesTouches", &Graphic::catchesTouches_);
+  type.Field("Colour", &Graphic::colour_).Field("Material", &Graphic::material_).Field("CatchesTouches", &Graphic::catchesTouches_);
 }
 
 void Graphic::OnCreate() { Rectangle(); }
@@ -33,6 +33,15 @@ void Graphic::SetAlpha(float alpha) {
 Colour Graphic::Tint(engine::Colour otherwise) const {
   const engine::Colour tint = colour_.value_or(otherwise);
   return tint.WithAlpha(tint.A * alpha_);
+}
+
+engine::Material& Graphic::OwnMaterial() {
+  if (!own_) {
+    own_ = material_ ? material_->Copy() : Make<engine::Material>();
+    if (!material_) own_->SetShader(Shader::Plain), own_->SetBlend(Blend::Alpha);
+    material_ = own_.get();
+  }
+  return *own_;
 }
 
 engine::Canvas* Graphic::Canvas() const { return Owner().FindInParents<engine::Canvas>(); }

@@ -4,11 +4,11 @@
 #include "engine/math/colour.h"
 #include "engine/math/rect.h"
 #include "engine/objects/component.h"
+#include "engine/rendering/material.h"
 
 namespace engine {
 
 class Canvas;
-class Material;
 class Painter;
 class RectTransform;
 struct PaintContext;
@@ -24,8 +24,9 @@ class Graphic : public Component {
   float Alpha() const { return Colour().A; }
   void SetAlpha(float alpha);
 
-  const engine::Material* Material() const { return material_; }
-  void SetMaterial(const engine::Material* material) { material_ = material; }  // null: the usual one. Not owned
+  const Ref<engine::Material>& Material() const { return material_; }
+  void SetMaterial(Ref<engine::Material> material) { material_ = material; }  // null: the usual one
+  engine::Material& OwnMaterial();  // a copy that nothing else wears: its values may be tweened
 
   bool CatchesTouches() const { return catchesTouches_; }
   void SetCatchesTouches(bool on) { catchesTouches_ = on; }  // nothing under it is touched
@@ -46,7 +47,8 @@ class Graphic : public Component {
  private:
   std::optional<engine::Colour> colour_;
   float alpha_ = 1;
-  const engine::Material* material_ = nullptr;
+  Ref<engine::Material> material_;
+  Owned<engine::Material> own_;
   bool catchesTouches_ = false;
   mutable Ref<RectTransform> rectangle_;
 };

@@ -4,7 +4,6 @@
 
 #include "engine/ui/painter.h"
 #include "engine/ui/rect_transform.h"
-#include "engine/ui/sprite.h"
 
 namespace engine {
 

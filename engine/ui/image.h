@@ -2,10 +2,10 @@
 #include <cstdint>
 
 #include "engine/ui/graphic.h"
+#include "engine/ui/sprite.h"
 
 namespace engine {
 
-class Sprite;
 class Texture;
 
 enum class FillMethod : std::uint8_t { None, Horizontal, Vertical, Radial };

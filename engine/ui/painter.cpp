@@ -111,11 +111,11 @@ void Painter::Rounded(const Rect& place, float radius, unsigned corners, Colour 
   const Rect all{solid.Min - blurred, solid.Max + blurred};
   const float texels = piece.Pixels.x / 2 - 1;  // of a corner; the two between them are stretched
   const Vec2 edge = glm::min(Vec2(texels * stretch), all.Size() / 2.f);
-  const float edgeUv = texels / piece.Pixels.x * piece.Uv.Width();
+  const Vec2 edgeUv = texels / piece.Pixels * piece.Uv.Size();
   const float x[] = {all.Min.x, all.Min.x + edge.x, all.Max.x - edge.x, all.Max.x};
   const float y[] = {all.Max.y, all.Max.y - edge.y, all.Min.y + edge.y, all.Min.y};
-  const float u[] = {piece.Uv.Min.x, piece.Uv.Min.x + edgeUv, piece.Uv.Max.x - edgeUv, piece.Uv.Max.x};
-  const float v[] = {piece.Uv.Min.y, piece.Uv.Min.y + edgeUv, piece.Uv.Max.y - edgeUv, piece.Uv.Max.y};
+  const float u[] = {piece.Uv.Min.x, piece.Uv.Min.x + edgeUv.x, piece.Uv.Max.x - edgeUv.x, piece.Uv.Max.x};
+  const float v[] = {piece.Uv.Min.y, piece.Uv.Min.y + edgeUv.y, piece.Uv.Max.y - edgeUv.y, piece.Uv.Max.y};
   const std::uint32_t bytes = Bytes(colour);
   const Rect within = part == Everywhere ? part : OnPixels(part);
   for (int row = 0; row < 3; ++row) {
@@ -123,6 +123,21 @@ void Painter::Rounded(const Rect& place, float radius, unsigned corners, Colour 
       if (blur > 0 && row == 1 && column == 1) continue;  // under the thing that throws the shadow
       Emit(piece.Page, {{x[column], y[row + 1]}, {x[column + 1], y[row]}}, {{u[column], v[row]}, {u[column + 1], v[row + 1]}}, bytes, within);
     }
+  }
+}
+
+void Painter::LipBelow(const Rect& place, float radius, unsigned corners, float height, Colour colour) {
+  const Rect solid = OnPixels(place);
+  const int pixels = static_cast<int>(std::lround(height * scale_));
+  if (pixels <= 0 || solid.Width() <= 0) return;
+  const float round = std::min({radius * scale_, solid.Width() / 2, solid.Height() / 2});
+  const AtlasPiece& piece = atlas_.LipBelow(round, corners, pixels);
+  const float texels = piece.Pixels.x / 2 - 1, edge = std::min(texels, solid.Width() / 2), edgeUv = texels / piece.Pixels.x * piece.Uv.Width();
+  const float x[] = {solid.Min.x, solid.Min.x + edge, solid.Max.x - edge, solid.Max.x};
+  const float u[] = {piece.Uv.Min.x, piece.Uv.Min.x + edgeUv, piece.Uv.Max.x - edgeUv, piece.Uv.Max.x};
+  const float low = solid.Min.y - static_cast<float>(pixels);
+  for (int column = 0; column < 3; ++column) {
+    Emit(piece.Page, {{x[column], low}, {x[column + 1], low + piece.Pixels.y}}, {{u[column], piece.Uv.Min.y}, {u[column + 1], piece.Uv.Max.y}}, Bytes(colour));
   }
 }
 

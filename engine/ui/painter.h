@@ -45,6 +45,7 @@ class Painter {
   void Letter(const Font& font, std::uint32_t glyph, float size, Vec2 pen, float grow, Colour colour);
   // A rectangle with round corners, see Atlas::RoundedRect, or its shadow. Only what lies in `part` is drawn.
   void Rounded(const Rect& place, float radius, unsigned corners, Colour colour, float blur = 0, const Rect& part = Everywhere);
+  void LipBelow(const Rect& place, float radius, unsigned corners, float height, Colour colour);
   void Plain(const Rect& place, Colour colour) { Rounded(place, 0, 0, colour); }
   void Textured(const Texture& texture, const Rect& place, const Rect& uv, Colour colour);
   void Line(Vec2 from, Vec2 to, float width, Colour colour);

@@ -110,7 +110,7 @@ float RectTransform::SizeAlong(int axis) const {
   if (Fits(axis)) return fitted_[axis];
   const RectTransform* parent = Parent();
   const float around = parent ? parent->SizeAlong(axis) : 0;
-  return around * (anchors_.Max[axis] - anchors_.Min[axis]) - margins_.Both(axis) + size_[axis];
+  return around * (anchors_.Max[axis] - anchors_.Min[axis]) - Inset(axis) + size_[axis];
 }
 
 float RectTransform::AnchorAlong(int axis) const {
@@ -126,7 +126,8 @@ float RectTransform::PivotAlong(int axis) const {
     const RectTransform* parent = Parent();
     return (parent ? parent->SizeAlong(1) : 0) - given.Start - given.Size * (1 - pivot);
   }
-  return AnchorAlong(axis) + margins_.Low(axis) * (1 - pivot) - margins_.High(axis) * pivot + position_[axis];
+  const float shift = Stretches(axis) ? margins_.Low(axis) * (1 - pivot) - margins_.High(axis) * pivot : 0;
+  return AnchorAlong(axis) + shift + position_[axis];
 }
 
 Vec2 RectTransform::AnchoredPosition() const {
@@ -164,7 +165,7 @@ Vec2 RectTransform::SizeDelta() const {
 }
 
 void RectTransform::SetSizeDelta(Vec2 delta) {
-  const Vec2 size = delta + Vec2(margins_.Both(0), margins_.Both(1));
+  const Vec2 size = delta + Vec2(Inset(0), Inset(1));
   if (size == size_) return;
   size_ = size;
   Place();
@@ -189,7 +190,15 @@ void RectTransform::SetFit(Fit fit) {
   MarkLayout();
 }
 
-void RectTransform::Give(int axis, float start, float size) { given_[axis] = {true, start, size}; }
+void RectTransform::SetInput(int axis, const LayoutInput& input) {
+  fitted_[axis] = input.Preferred;
+  const float around = margins_.Both(axis);
+  input_[axis] = {input.Min + around, input.Preferred + around, input.Grow};
+}
+
+void RectTransform::Give(int axis, float start, float size) {
+  given_[axis] = {true, start + (axis == 0 ? margins_.Left : margins_.Top), size - margins_.Both(axis)};
+}
 
 void RectTransform::MarkLayout() const {
   if (Canvas* root = root_.Get()) root->MarkLayout();

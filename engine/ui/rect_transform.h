@@ -51,7 +51,8 @@ class RectTransform final : public Component {
   void SetAnchoredPosition(Vec2 position);
   Vec2 SizeDelta() const;  // how much larger than the space between its anchors
   void SetSizeDelta(Vec2 delta);
-  void SetMargins(const Edges& margins);  // fills the space between its anchors but for these
+  // Fills the space between its anchors but for these. In a layout group they are kept free around it.
+  void SetMargins(const Edges& margins);
 
   Vec2 Size() const { return {SizeAlong(0), SizeAlong(1)}; }  // what layout groups place is right from the next layout on
   void SetSize(Vec2 size);                                    // whatever the anchors are
@@ -76,6 +77,7 @@ class RectTransform final : public Component {
   // For layout groups: what the last layout found out about it, and where it goes. `start` counts from the parent's left or
   // upper edge.
   const LayoutInput& Input(int axis) const { return input_[axis]; }
+  void SetInput(int axis, const LayoutInput& input);
   void Give(int axis, float start, float size);
   void MarkLayout() const;  // its canvas is laid out anew at the end of the frame
 
@@ -88,6 +90,8 @@ class RectTransform final : public Component {
     float Start = 0, Size = 0;
   };
   bool Fits(int axis) const { return static_cast<int>(fit_) >> axis & 1; }
+  bool Stretches(int axis) const { return anchors_.Min[axis] != anchors_.Max[axis]; }
+  float Inset(int axis) const { return Stretches(axis) ? margins_.Both(axis) : 0; }
   float PivotAlong(int axis) const;  // from the parent's lower left corner
   float AnchorAlong(int axis) const;
   void Adopt() const;  // a position that somebody gave the scene object

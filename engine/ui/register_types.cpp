@@ -5,6 +5,7 @@
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/clip_area.h"
 #include "engine/ui/drop_down.h"
+#include "engine/ui/entrance.h"
 #include "engine/ui/entry.h"
 #include "engine/ui/image.h"
 #include "engine/ui/interface.h"
@@ -48,6 +49,7 @@ template <> void engine::RegisterFolder<"engine/ui">() {
   Register<DropDown>("DropDown");
   Register<Entry>("Entry");
   Register<ScrollView>("ScrollView");
+  Register<Entrance>("Entrance");
 
   Register<StringTable>("StringTable");
   Register<Font>("Font");

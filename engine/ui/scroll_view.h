@@ -13,7 +13,8 @@ class ScrollView final : public Component, public IDragHandler, public IPointerD
  public:
   static void Describe(TypeBuilder<ScrollView>& type);
 
-  RectTransform* Content() const { return content_.Get(); }  // directly below its own rectangle
+  RectTransform* Content() const { return content_.Get(); }  // directly below the window
+  void SetContent(Ref<RectTransform> content) { content_ = content; }
   Vec2 Velocity() const { return velocity_; }                // canvas units a second
   void SetVelocity(Vec2 velocity) { velocity_ = velocity; }
   void StopMovement() { velocity_ = Vec2(0); }

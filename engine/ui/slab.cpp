@@ -22,6 +22,8 @@ void Slab::Describe(TypeBuilder<Slab>& type) {
       .Field("RimHeight", &Slab::rimHeight_)
       .Field("UpperShare", &Slab::upperShare_)
       .Field("LipHeight", &Slab::lipHeight_)
+      .Field("Ring", &Slab::ring_)
+      .Field("RingWidth", &Slab::ringWidth_)
       .Field("ShadowDown", &Slab::shadowDown_)
       .Field("ShadowBlur", &Slab::shadowBlur_)
       .Field("ShadowAlpha", &Slab::shadowAlpha_)
@@ -57,11 +59,9 @@ void Slab::Draw(Painter& painter, const Rect& place, Colour tint) const {
   const auto moved = [&](float by) { return Rect{{place.Min.x, place.Min.y - by}, {place.Max.x, place.Max.y - by}}; };
 
   if (shadowAlpha_ > 0 && !down) painter.Rounded(moved(shadowDown_), radius, corners, ShadowColour.WithAlpha(shadowAlpha_ * tint.A), shadowBlur_);
+  if (ring_) painter.Rounded({place.Min - ringWidth_, place.Max + ringWidth_}, radius + ringWidth_, corners, *ring_ * tint);
   const Rect at = moved(sunk);
-  if (lip_ && lipHeight_ > 0) {  // only what the face leaves of it
-    const Rect part{{place.Min.x, place.Min.y - lipHeight_}, {place.Max.x, at.Min.y + std::min(radius, place.Height() / 2)}};
-    painter.Rounded(moved(lipHeight_), radius, corners, *lip_ * tint, 0, part);
-  }
+  if (lip_) painter.LipBelow(at, radius, corners, lipHeight_ - sunk, *lip_ * tint);
   const Colour face = down && pressedFace_ ? *pressedFace_ : face_;
   if (!rim_ || (rimHeight_ <= 0 && upperShare_ <= 0) || (down && sinks_ > 0)) return painter.Rounded(at, radius, corners, face * tint);
   if (upperShare_ > 0) {

@@ -28,6 +28,8 @@ class Slab final : public Sprite {
   float rimHeight_ = 0;             // of the strip along the top
   float upperShare_ = 0;            // instead: the share of its height, from the top, that has the rim's colour
   float lipHeight_ = 0;             // stands out below
+  std::optional<Colour> ring_;      // around all of it
+  float ringWidth_ = 0;
   float shadowDown_ = 0, shadowBlur_ = 0, shadowAlpha_ = 0;  // 0: throws none
 
   std::optional<Colour> ink_, sign_;  // of text and signs that lie on it; none: as around it

@@ -17,6 +17,8 @@ class Slider final : public Selectable, public IDragHandler {
   float Max() const { return max_; }
   void SetRange(float min, float max);
   void SetWholeNumbers(bool on) { wholeNumbers_ = on; }
+  void SetKnob(Ref<RectTransform> knob) { knob_ = knob; }  // lies in the rectangle along which it slides
+  void SetFilling(Ref<Image> filling) { filling_ = filling; }
   float Share() const;  // 0 at its least value, 1 at its greatest
   Event<float> Changed;
 

@@ -5,7 +5,6 @@
 #include "engine/loop/time.h"
 #include "engine/objects/scene_object.h"
 #include "engine/ui/rect_transform.h"
-#include "engine/ui/sprite.h"
 
 namespace engine {
 

@@ -102,6 +102,9 @@ class ObjectPool final : public IObjectPool<T> {
 
   // For objects of this pool, once for each time they were taken.
   void Release(T object) override {
+    if (RefusesDoubleReturns && std::find(inactive_.begin(), inactive_.end(), object) != inactive_.end()) {
+      throw InvalidOperation("An object was returned to its pool twice.");
+    }
     if (actions_.OnRelease) actions_.OnRelease(object);
     if (WillNotDestroyReturnedInstances || CountInactive() < maxSize_) {
       inactive_.push_back(std::move(object));
@@ -135,6 +138,7 @@ class ObjectPool final : public IObjectPool<T> {
   void TrackMaxAllocations() { largest_ = std::max(largest_, CountInactive()); }
 
   bool WillNotDestroyReturnedInstances = true;
+  bool RefusesDoubleReturns = false;  // costs a look at every idle object
 
  private:
   // Scene objects may have died with their scene while they lay here.

@@ -12,8 +12,6 @@
 
 namespace Ostrel::Nembra::Utilities {
 
-namespace Extensions {
-
 struct ArrayExtensions {
   template <class Array, class T>
   static void SetAllValuesTo(Array& array, const T& value) {
@@ -128,8 +126,6 @@ struct ListExtensions {
     return found == list.end() ? T{} : *found;
   }
 };
-
-}  // namespace Extensions
 
 struct GenericHelper {
   template <class T>

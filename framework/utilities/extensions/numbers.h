@@ -3,7 +3,7 @@
 #include "engine/math/vector.h"
 #include "framework/names.h"
 
-namespace Ostrel::Nembra::Utilities::Extensions {
+namespace Ostrel::Nembra::Utilities {
 
 // Comparing with a tolerance that is itself still equal; its sign does not matter. Not-a-number equals everything.
 template <class Number>
@@ -40,4 +40,4 @@ struct Vector3Extensions {
   }
 };
 
-}  // namespace Ostrel::Nembra::Utilities::Extensions
+}  // namespace Ostrel::Nembra::Utilities

@@ -5,7 +5,7 @@
 #include "engine/objects/scene_object.h"
 #include "framework/names.h"
 
-namespace Ostrel::Nembra::Utilities::Extensions {
+namespace Ostrel::Nembra::Utilities {
 
 struct TransformExtensions {
   // To the parent's own place and rotation. The scale in the world stays.
@@ -39,4 +39,4 @@ struct GameObjectExtensions {
   }
 };
 
-}  // namespace Ostrel::Nembra::Utilities::Extensions
+}  // namespace Ostrel::Nembra::Utilities

@@ -4,7 +4,7 @@
 #include "engine/text/numbers.h"
 #include "engine/text/unicode.h"
 
-namespace Ostrel::Nembra::Utilities::Extensions {
+namespace Ostrel::Nembra::Utilities {
 
 bool StringExtensions::Contains(std::string_view text, std::string_view part, StringComparison comparison) {
   switch (comparison) {
@@ -59,4 +59,4 @@ void StringBuilderExtensions::AddStringBuilderKeyValue(std::string& builder, std
   builder.append(key.value_or("nullKey")).append(":").append(value.value_or("nullVal"));
 }
 
-}  // namespace Ostrel::Nembra::Utilities::Extensions
+}  // namespace Ostrel::Nembra::Utilities

@@ -9,7 +9,7 @@
 #include "engine/text/text.h"
 #include "framework/names.h"
 
-namespace Ostrel::Nembra::Utilities::Extensions {
+namespace Ostrel::Nembra::Utilities {
 
 // No comparison depends on the player's language, so only the letter case makes a difference.
 enum class StringComparison {
@@ -58,4 +58,4 @@ struct StringBuilderExtensions {
   static void AddStringBuilderKeyValue(std::string& builder, std::optional<std::string_view> key, std::optional<std::string_view> value);
 };
 
-}  // namespace Ostrel::Nembra::Utilities::Extensions
+}  // namespace Ostrel::Nembra::Utilities

@@ -14,8 +14,6 @@ struct DateTimeHelper {
   static DateTime FromRoundTripString(std::string_view text) { return DateTime::Parse(text).value_or(DateTime()); }
 };
 
-namespace Extensions {
-
 struct DateTimeExtensions {
   static bool IsValid(DateTime date) { return date > DateTimeHelper::EpochDateTime; }
   static std::string ToRoundTripString(DateTime date) { return date.ToString(); }
@@ -29,7 +27,5 @@ struct TimeSpanExtensions {
     return Format("{0:0}s", time.Seconds());
   }
 };
-
-}  // namespace Extensions
 
 }  // namespace Ostrel::Nembra::Utilities

@@ -1,6 +1,7 @@
 #include "framework/utilities/helpers/scene_helpers.h"
 
 #include "engine/errors/errors.h"
+#include "framework/utilities/helpers/resource_helper.h"
 
 namespace Ostrel::Nembra::Utilities {
 

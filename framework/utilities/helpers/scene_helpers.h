@@ -3,12 +3,10 @@
 #include <string>
 #include <string_view>
 
-#include "engine/data/assets.h"
 #include "engine/math/bounds.h"
 #include "engine/objects/scene_object.h"
 #include "framework/names.h"
 #include "framework/utilities/extensions/scene_objects.h"
-#include "framework/utilities/io/path_utilities.h"
 
 namespace Ostrel::Nembra::Utilities {
 
@@ -29,7 +27,7 @@ struct GameObjectHelper {
   // To the parent's own place, scale and layer.
   static void AddChild(SceneObject& parent, SceneObject& child);
   static SceneObject& AddChildGO(SceneObject* parent, const SceneObject& original);
-  static void SetLayer(SceneObject& object, int layer) { Extensions::TransformExtensions::SetLayer(object, layer); }
+  static void SetLayer(SceneObject& object, int layer) { TransformExtensions::SetLayer(object, layer); }
   static void SetActiveRecursively(SceneObject& object, bool state) { state ? ActivateRecursively(object) : DeactivateRecursively(object); }
   static void ActivateRecursively(SceneObject& object);    // parents before children
   static void DeactivateRecursively(SceneObject& object);  // children before parents
@@ -38,19 +36,6 @@ struct GameObjectHelper {
 
 struct BoundsHelper {
   static Bounds FindBoundsThatContainPositionsOf(std::span<SceneObject* const> gameObjects);
-};
-
-// What is authored, by path with either kind of slash. None is no error.
-struct ResourceHelper {
-  static Object* LoadResource(std::string_view path) { return LoadResource<Object>(path); }
-  template <class T>
-  static T* LoadResource(std::string_view path) {
-    return assets->Find<T>(IO::PathUtilities::FormEnginePath(path));
-  }
-  template <class T = Object>
-  static T* TryLoadResource(std::string_view path) {
-    return LoadResource<T>(path);
-  }
 };
 
 }  // namespace Ostrel::Nembra::Utilities

@@ -9,7 +9,7 @@
 #include "engine/storage/paths.h"
 #include "framework/utilities/io/path_utilities.h"
 
-namespace Ostrel::Nembra::Utilities::IO::FileSystem {
+namespace Ostrel::Nembra::Utilities::FileSystem {
 
 namespace fs = std::filesystem;
 
@@ -150,4 +150,4 @@ void MakeFileWritable(std::string_view filePath) {
 
 bool CheckFreeSpace(std::uint64_t desiredSize) { return fs::space(DataFolder()).available >= desiredSize; }
 
-}  // namespace Ostrel::Nembra::Utilities::IO::FileSystem
+}  // namespace Ostrel::Nembra::Utilities::FileSystem

@@ -8,7 +8,7 @@
 
 #include "framework/names.h"
 
-namespace Ostrel::Nembra::Utilities::IO {
+namespace Ostrel::Nembra::Utilities {
 
 enum class SearchOption { TopDirectoryOnly, AllDirectories };
 
@@ -50,4 +50,4 @@ bool CheckFreeSpace(std::uint64_t desiredSize);  // bytes, where the game keeps 
 
 }  // namespace FileSystem
 
-}  // namespace Ostrel::Nembra::Utilities::IO
+}  // namespace Ostrel::Nembra::Utilities

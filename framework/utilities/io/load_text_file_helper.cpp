@@ -9,7 +9,7 @@
 #include "engine/storage/files.h"
 #include "engine/text/unicode.h"
 
-namespace Vantor::UI {
+namespace Ostrel::Nembra::Utilities {
 
 namespace fs = std::filesystem;
 
@@ -50,16 +50,16 @@ std::optional<std::string> LoadTextFileHelper::TryGetPrevRecentFileInDirectory(c
   return FileByAge(1, directoryPath, debugOutput);
 }
 
-engine::Routine LoadTextFileHelper::LoadAllTextAsyncCoroutine(std::string filePath, Output completionCallback, Output debugOutput) {
+Routine LoadTextFileHelper::LoadAllTextAsyncCoroutine(std::string filePath, Output completionCallback, Output debugOutput) {
   if (debugOutput) debugOutput("[LoadFileTextHelper] Async load file text started");
-  std::future<std::optional<std::string>> reading = std::async(std::launch::async, engine::ReadText, filePath);
+  std::future<std::optional<std::string>> reading = std::async(std::launch::async, ReadText, filePath);
   do {
-    co_await engine::NextFrame();
+    co_await NextFrame();
   } while (reading.wait_for(std::chrono::seconds(0)) != std::future_status::ready);
   const std::optional<std::string> text = reading.get();
-  if (!text) throw engine::FileError("There is no file " + filePath);
-  if (debugOutput) debugOutput("[LoadFileTextHelper] load finished, size : " + std::to_string(engine::ToUtf16(*text).size()));
+  if (!text) throw FileError("There is no file " + filePath);
+  if (debugOutput) debugOutput("[LoadFileTextHelper] load finished, size : " + std::to_string(ToUtf16(*text).size()));
   completionCallback(*text);
 }
 
-}  // namespace Vantor::UI
+}  // namespace Ostrel::Nembra::Utilities

@@ -4,8 +4,9 @@
 #include <string>
 
 #include "engine/routines/routine.h"
+#include "framework/names.h"
 
-namespace Vantor::UI {
+namespace Ostrel::Nembra::Utilities {
 
 // Finds and reads log files without stopping the game. Each step is told to `debugOutput`, when there is one.
 class LoadTextFileHelper {
@@ -17,7 +18,7 @@ class LoadTextFileHelper {
   static std::optional<std::string> TryGetPrevRecentFileInDirectory(const std::string& directoryPath, const Output& debugOutput = {});
 
   // Reads beside the game; the text arrives some frames later. An error ends the routine without a call.
-  static engine::Routine LoadAllTextAsyncCoroutine(std::string filePath, Output completionCallback, Output debugOutput = {});
+  static Routine LoadAllTextAsyncCoroutine(std::string filePath, Output completionCallback, Output debugOutput = {});
 };
 
-}  // namespace Vantor::UI
+}  // namespace Ostrel::Nembra::Utilities

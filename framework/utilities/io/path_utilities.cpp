@@ -6,7 +6,7 @@
 #include "engine/storage/paths.h"
 #include "engine/text/text.h"
 
-namespace Ostrel::Nembra::Utilities::IO::PathUtilities {
+namespace Ostrel::Nembra::Utilities::PathUtilities {
 
 namespace fs = std::filesystem;
 
@@ -86,4 +86,4 @@ std::string GetPlatformFolderName(Platform platform) {
   return "";
 }
 
-}  // namespace Ostrel::Nembra::Utilities::IO::PathUtilities
+}  // namespace Ostrel::Nembra::Utilities::PathUtilities

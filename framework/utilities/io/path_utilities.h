@@ -5,7 +5,7 @@
 
 #include "framework/names.h"
 
-namespace Ostrel::Nembra::Utilities::IO {
+namespace Ostrel::Nembra::Utilities {
 
 enum class Platform { MacEditor, MacPlayer, WindowsPlayer, WindowsEditor, IPhonePlayer, Android, Linux };
 
@@ -32,4 +32,4 @@ std::string GetPlatformFolderName(Platform platform);
 
 }  // namespace PathUtilities
 
-}  // namespace Ostrel::Nembra::Utilities::IO
+}  // namespace Ostrel::Nembra::Utilities

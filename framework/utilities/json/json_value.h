@@ -9,37 +9,22 @@
 
 #include "engine/data/describe.h"
 #include "framework/names.h"
+#include "framework/utilities/collections/ordered_map.h"
 
-namespace Ostrel::Nembra::Utilities::Serialization {
+namespace Ostrel::Nembra::Utilities {
 
 class JsonValue;
 using JsonList = std::vector<JsonValue>;
 
-// Values by name, in the order in which the names first came. Meant for records: looking a name up walks through them.
-class JsonDictionary {
+// Values by name, in the order in which the names first came.
+class JsonDictionary : public OrderedMap<std::string, JsonValue> {
  public:
-  using Entry = std::pair<std::string, JsonValue>;
-
   JsonDictionary();
-  JsonDictionary(std::initializer_list<Entry> entries);
-  ~JsonDictionary();
-  JsonDictionary(const JsonDictionary&);
-  JsonDictionary(JsonDictionary&&) noexcept;
-  JsonDictionary& operator=(const JsonDictionary&);
-  JsonDictionary& operator=(JsonDictionary&&) noexcept;
+  JsonDictionary(std::initializer_list<std::pair<std::string, JsonValue>> entries);
 
-  const JsonValue* Find(std::string_view name) const;  // null when there is none
-  bool Has(std::string_view name) const { return Find(name) != nullptr; }
-  void Set(std::string_view name, JsonValue value);  // a later value takes the place of the earlier one
-  void Add(std::string_view name, JsonValue value);  // InvalidArgument when the name is taken
-
-  std::size_t Size() const;
-  bool Empty() const { return Size() == 0; }
-  const Entry* begin() const;
-  const Entry* end() const;
-
- private:
-  std::vector<Entry> entries_;
+  bool Empty() const { return Count() == 0; }
+  void Set(const std::string& name, JsonValue value);     // a later value takes the place of the earlier one
+  void AddNew(const std::string& name, JsonValue value);  // InvalidArgument when the name is taken
 };
 
 // What JSON text can hold. Reading gives 64-bit integers, unsigned ones only above the signed range, and doubles; floats come
@@ -83,4 +68,4 @@ class JsonValue {
   Content content_;
 };
 
-}  // namespace Ostrel::Nembra::Utilities::Serialization
+}  // namespace Ostrel::Nembra::Utilities

@@ -7,9 +7,7 @@
 #include "engine/text/numbers.h"
 #include "engine/text/unicode.h"
 
-namespace Ostrel::Nembra::Utilities::Serialization {
-
-namespace MiniJson {
+namespace Ostrel::Nembra::Utilities {
 
 namespace {
 
@@ -200,12 +198,13 @@ class Writer {
     Text += '{';
     EndLine();
     ++depth_;
+    int left = dictionary.Count();
     for (const auto& [name, value] : dictionary) {
       Indent();
       Add(name);
       Text += format_ ? ": " : ":";
       Write(value);
-      if (&value != &(dictionary.end() - 1)->second) Text += ',';
+      if (--left > 0) Text += ',';
       EndLine();
     }
     Close('}');
@@ -251,9 +250,7 @@ std::string Json::Serialize(const JsonValue& value, bool format) {
   return std::move(writer.Text);
 }
 
-}  // namespace MiniJson
-
-std::string toJson(const JsonValue& value, bool format) { return MiniJson::Json::Serialize(value, format); }
+std::string toJson(const JsonValue& value, bool format) { return Json::Serialize(value, format); }
 
 template <class T>
 static std::optional<T> Cast(const JsonValue& value, const char* wanted) {
@@ -262,10 +259,10 @@ static std::optional<T> Cast(const JsonValue& value, const char* wanted) {
   throw InvalidCast(std::string("The JSON text holds no ") + wanted + ".");
 }
 std::optional<JsonDictionary> dictionaryFromJson(std::string_view json) {
-  return Cast<JsonDictionary>(MiniJson::Json::Deserialize(json), "object");
+  return Cast<JsonDictionary>(Json::Deserialize(json), "object");
 }
 std::optional<JsonList> listFromJson(std::string_view json) {
-  return Cast<JsonList>(MiniJson::Json::Deserialize(json), "list");
+  return Cast<JsonList>(Json::Deserialize(json), "list");
 }
 
 std::string JsonHelper::FormatJsonForSave(std::string_view json) {
@@ -309,4 +306,4 @@ std::string JsonHelper::FormatJsonForSave(std::string_view json) {
   return text;
 }
 
-}  // namespace Ostrel::Nembra::Utilities::Serialization
+}  // namespace Ostrel::Nembra::Utilities

@@ -5,9 +5,7 @@
 
 #include "framework/utilities/json/json_value.h"
 
-namespace Ostrel::Nembra::Utilities::Serialization {
-
-namespace MiniJson {
+namespace Ostrel::Nembra::Utilities {
 
 // The framework's own lenient JSON: commas may be missing or too many, what follows the first value is ignored, unknown words
 // read as null. Writes plain ASCII.
@@ -18,16 +16,13 @@ class Json {
   static std::string Serialize(const JsonValue& value, bool format = false);  // `format` adds lines and indents
 };
 
-}  // namespace MiniJson
-
 std::string toJson(const JsonValue& value, bool format = false);
 // None for null; InvalidCast for any other kind of value.
 std::optional<JsonDictionary> dictionaryFromJson(std::string_view json);
 std::optional<JsonList> listFromJson(std::string_view json);
 
-class JsonHelper {
- public:
-  static std::string FormatJsonForSave(std::string_view json);  // lays compact JSON out in lines
-};
+namespace JsonHelper {
+std::string FormatJsonForSave(std::string_view json);  // lays compact JSON out in lines
+}
 
-}  // namespace Ostrel::Nembra::Utilities::Serialization
+}  // namespace Ostrel::Nembra::Utilities

@@ -5,8 +5,9 @@
 
 #include "engine/data/json_text.h"
 #include "engine/errors/errors.h"
+#include "framework/names.h"
 
-namespace VNT::Tools {
+namespace Ostrel::Nembra::Utilities {
 
 // Turns the JSON texts of the live-operations service into records, and back.
 class ServiceUtil {
@@ -14,9 +15,9 @@ class ServiceUtil {
   template <class T>
   static T ParseJsonMessage(std::string_view jsonString) {
     try {
-      return engine::FromJson<T>(jsonString);
+      return FromJson<T>(jsonString);
     } catch (const std::exception& error) {
-      throw engine::Error(std::string("Exception trying to parse ") + error.what());
+      throw Error(std::string("Exception trying to parse ") + error.what());
     }
   }
   template <class T>
@@ -25,8 +26,8 @@ class ServiceUtil {
   }
   template <class T>
   static std::string SerializeObject(const T& object) {
-    return engine::ToJson(object);
+    return ToJson(object);
   }
 };
 
-}  // namespace VNT::Tools
+}  // namespace Ostrel::Nembra::Utilities

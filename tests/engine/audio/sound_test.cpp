@@ -46,6 +46,7 @@ TEST_F(Sounds, LastAsLongAsTheGameClockSays) {
   EXPECT_EQ(After(0.1), Vec2(0));
   source.Play();
   EXPECT_GT(After(0.5).x, 0.1f);
+  EXPECT_NEAR(source.Loudness(), 16000 / 32768.f / std::sqrt(2.f), 0.01f);
   source.Pause();
   EXPECT_FALSE(source.IsPlaying());
   EXPECT_LT(After(2).x, 0.001f);

@@ -116,6 +116,19 @@ TEST_F(Content, CopiesPointIntoThemselves) {
   EXPECT_TRUE(log->Lines.empty()) << log->Last();
 }
 
+TEST_F(Content, UsersOfATemplateFillItsSlotAndSetItsShortNames) {
+  assets->AddText("mall", R"({"type": "Template", "extends": "shop", "slot": "Wall", "hearts": 5})");
+  assets->AddText("town", R"({"type": "Template", "root": {"children": [
+    {"extends": "mall", "name": "Mall", "hearts": 6, "children": [{"name": "Lamp", "components": [{"type": "Shelf"}]}]}]}})");
+  assets->AddText("big mall", R"({"type": "Template", "extends": "mall", "root": {"children": [{"name": "Stairs"}]}, "hearts": 7})");
+  const SceneObject& town = *assets->Find<SceneObject>("town");
+  EXPECT_TRUE(town.Child("Mall/Wall/Lamp"));
+  EXPECT_EQ(town.Child("Mall")->Find<Shop>()->Effects().substr(0, 5), "heal6");
+  EXPECT_TRUE(assets->Find<SceneObject>("big mall")->Child("Wall/Stairs"));
+  EXPECT_EQ(assets->Find<SceneObject>("big mall")->Find<Shop>()->Effects().substr(0, 5), "heal7");
+  EXPECT_TRUE(log->Lines.empty()) << log->Last();
+}
+
 TEST_F(Content, TemplatesExtendAndContainEachOther) {
   assets->AddText("dear", R"({"type": "Template", "extends": "shop",
     "override": {":Shop.Prices.1.Coins": 90, "Wall/Door:active": false, "Wall/Roof:active": false}})");

@@ -7,7 +7,7 @@
 #include "framework/utilities/io/load_text_file_helper.h"
 #include "framework/utilities/io/path_utilities.h"
 
-namespace Ostrel::Nembra::Utilities::IO {
+namespace Ostrel::Nembra::Utilities {
 namespace {
 
 using testing::ElementsAre;
@@ -45,12 +45,11 @@ TEST(FileSystem, CopiesFoldersWithWhatIsInThem) {
 struct FileReader : Component {
   std::string Text;
   void Read(const std::string& path) {
-    StartRoutine(Vantor::UI::LoadTextFileHelper::LoadAllTextAsyncCoroutine(path, [this](const std::string& text) { Text = text; }));
+    StartRoutine(LoadTextFileHelper::LoadAllTextAsyncCoroutine(path, [this](const std::string& text) { Text = text; }));
   }
 };
 
 TEST(LoadTextFileHelper, FindsTheLatestFilesAndReadsThemBesideTheGame) {
-  using Vantor::UI::LoadTextFileHelper;
   TestGame game;
   const std::filesystem::path logs = game.DataFolder() / "Logs";
   std::string told;
@@ -76,4 +75,4 @@ TEST(LoadTextFileHelper, FindsTheLatestFilesAndReadsThemBesideTheGame) {
 }
 
 }  // namespace
-}  // namespace Ostrel::Nembra::Utilities::IO
+}  // namespace Ostrel::Nembra::Utilities

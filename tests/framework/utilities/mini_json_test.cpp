@@ -6,10 +6,8 @@
 
 #include "engine/errors/errors.h"
 
-namespace Ostrel::Nembra::Utilities::Serialization {
+namespace Ostrel::Nembra::Utilities {
 namespace {
-
-using MiniJson::Json;
 
 TEST(MiniJson, ReadsLenientlyAndWritesCompactly) {
   const struct {
@@ -55,4 +53,4 @@ TEST(MiniJson, LaysOutLines) {
 }
 
 }  // namespace
-}  // namespace Ostrel::Nembra::Utilities::Serialization
+}  // namespace Ostrel::Nembra::Utilities

@@ -2,7 +2,7 @@
 
 #include <gmock/gmock.h>
 
-namespace VNT::Tools {
+namespace Ostrel::Nembra::Utilities {
 namespace {
 
 enum class Rarity { Common, Rare };
@@ -54,4 +54,4 @@ TEST(ServiceUtil, SaysWhatDoesNotParse) {
 }
 
 }  // namespace
-}  // namespace VNT::Tools
+}  // namespace Ostrel::Nembra::Utilities

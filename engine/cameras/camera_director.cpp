@@ -1,0 +1,147 @@
+#include "engine/cameras/camera_director.h"
+
+#include <algorithm>
+
+#include "engine/cameras/camera_rig.h"
+#include "engine/cameras/impulses.h"
+#include "engine/loop/time.h"
+#include "engine/objects/scene_object.h"
+#include "engine/rendering/camera.h"
+#include "engine/tweens/ease.h"
+
+namespace engine {
+
+static constexpr std::pair<std::string_view, BlendStyle> StyleNames[] = {
+    {"Cut", BlendStyle::Cut},         {"EaseInOut", BlendStyle::EaseInOut}, {"EaseIn", BlendStyle::EaseIn},
+    {"EaseOut", BlendStyle::EaseOut}, {"HardIn", BlendStyle::HardIn},       {"HardOut", BlendStyle::HardOut},
+    {"Linear", BlendStyle::Linear},   {"Custom", BlendStyle::Custom}};
+EnumNames<BlendStyle> NamesOf(BlendStyle) { return StyleNames; }
+
+void CameraBlend::Describe(TypeBuilder<CameraBlend>& type) {
+  type.Field("Style", &CameraBlend::Style).Field("Seconds", &CameraBlend::Seconds).Field("Custom", &CameraBlend::Custom);
+}
+void CameraBlends::Line::Describe(TypeBuilder<Line>& type) {
+  type.Field("From", &Line::From).Field("To", &Line::To).Field("Blend", &Line::Blend);
+}
+void CameraBlends::Describe(TypeBuilder<CameraBlends>& type) { type.Field("Lines", &CameraBlends::Lines); }
+void CameraDirector::Describe(TypeBuilder<CameraDirector>& type) {
+  type.Field("DefaultBlend", &CameraDirector::DefaultBlend)
+      .Field("CustomBlends", &CameraDirector::CustomBlends)
+      .Field("Unscaled", &CameraDirector::Unscaled);
+}
+
+float CameraBlend::At(float share) const {
+  switch (Style) {
+    case BlendStyle::Cut: return 1;
+    case BlendStyle::EaseInOut: return Eased(Ease::InOutQuad, share);
+    case BlendStyle::EaseIn: return Eased(Ease::InQuad, share);
+    case BlendStyle::EaseOut: return Eased(Ease::OutQuad, share);
+    case BlendStyle::HardIn: return Eased(Ease::InQuart, share);
+    case BlendStyle::HardOut: return Eased(Ease::OutQuart, share);
+    case BlendStyle::Linear: return std::clamp(share, 0.f, 1.f);
+    case BlendStyle::Custom: return share < 1 ? Custom.At(share) : 1;
+  }
+  return 1;
+}
+
+static CameraState Mix(const CameraState& from, const CameraState& to, float share) {
+  return {.Position = Lerp(from.Position, to.Position, share),
+          .Rotation = Slerp(from.Rotation, to.Rotation, share),
+          .FieldOfView = Lerp(from.FieldOfView, to.FieldOfView, share),
+          .Shake = Lerp(from.Shake, to.Shake, share),
+          .ShakeRotation = Lerp(from.ShakeRotation, to.ShakeRotation, share)};
+}
+
+void CameraDirector::OnEnable() { cameraRig->directors_.push_back(this); }
+void CameraDirector::OnDisable() {
+  std::erase(cameraRig->directors_, Ref<CameraDirector>(this));
+  live_ = nullptr;
+  from_.clear();
+}
+
+bool CameraDirector::IsLive(const VirtualCamera& camera) const {
+  return live_.Get() == &camera ||
+         std::any_of(from_.begin(), from_.end(), [&](const Former& former) { return former.Camera.Get() == &camera; });
+}
+Camera* CameraDirector::OutputCamera() const { return Owner().Find<Camera>(); }
+
+CameraBlend CameraDirector::BlendBetween(const VirtualCamera& from, const VirtualCamera& to) const {
+  if (CustomBlends) {
+    const auto fits = [](const std::string& name, const VirtualCamera& camera) { return name == "*" || name == camera.Name(); };
+    for (const CameraBlends::Line& line : CustomBlends->Lines) {
+      if (fits(line.From, from) && fits(line.To, to)) return line.Blend;
+    }
+  }
+  return DefaultBlend;
+}
+
+void CameraDirector::Switch(VirtualCamera& to) {
+  // The last one may be destroyed by now: its name no longer counts, but its picture is still the one to leave.
+  VirtualCamera* from = live_.Get();
+  const CameraBlend blend = from ? BlendBetween(*from, to) : DefaultBlend;
+  if (!IsLive(to)) to.Reset();
+  if (!showing_ || blend.Style == BlendStyle::Cut || blend.Seconds <= 0) {
+    from_.clear();
+  } else {
+    from_.push_back({live_, state_, blend});
+  }
+  live_ = &to;
+  std::vector<CameraExtension*> extensions;
+  for (Component* component : to.Owner().Components()) {
+    if (auto* extension = As<CameraExtension>(*component); extension && component->ActiveAndEnabled()) {
+      extensions.push_back(extension);
+    }
+  }
+  for (CameraExtension* extension : extensions) extension->OnTransitionFrom(from);
+}
+
+void CameraDirector::Place(VirtualCamera* wanted, float seconds) {
+  if (!wanted) return;  // the camera stays where it is
+  if (live_.Get() != wanted) Switch(*wanted);
+  wanted->Compute(seconds);
+  state_ = wanted->State();
+  showing_ = true;
+
+  CameraState shown;
+  for (std::size_t i = 0; i < from_.size(); ++i) {
+    Former& former = from_[i];
+    if (former.Camera && former.Camera->ActiveAndEnabled()) {
+      former.Camera->Compute(seconds);
+      former.State = former.Camera->State();
+    }
+    former.Time += seconds;
+  }
+  const auto over = std::find_if(from_.rbegin(), from_.rend(), [](const Former& f) { return f.Time >= f.Blend.Seconds; });
+  from_.erase(from_.begin(), over.base());  // what came before a finished blend shows no more
+  if (!from_.empty()) shown = from_.front().State;
+  for (std::size_t i = 0; i < from_.size(); ++i) {
+    const CameraState& next = i + 1 < from_.size() ? from_[i + 1].State : state_;
+    shown = Mix(shown, next, from_[i].Blend.At(from_[i].Time / from_[i].Blend.Seconds));
+  }
+  if (from_.empty()) shown = state_;
+
+  Owner().SetPose(shown.Position + shown.Shake, shown.Rotation * shown.ShakeRotation);
+  if (Camera* camera = OutputCamera()) camera->FieldOfView = shown.FieldOfView;
+}
+
+// ---- the frame's moment ----
+
+VirtualCamera* CameraRig::Wanted() const {
+  VirtualCamera* best = nullptr;
+  for (const Ref<VirtualCamera>& camera : cameras_) {
+    if (camera && camera->ActiveAndEnabled() && (!best || camera->Priority >= best->Priority)) best = camera.Get();
+  }
+  return best;
+}
+
+void CameraRig::Update() {
+  impulses->RemoveFinished();
+  for (std::size_t i = 0; i < directors_.size(); ++i) {
+    const Ref<CameraDirector> director = directors_[i];
+    if (!director || !director->ActiveAndEnabled()) continue;
+    director->Place(Wanted(), director->Unscaled ? Time::UnscaledDelta() : Time::Delta());
+    if (director) Updated(*director);
+  }
+}
+
+}  // namespace engine

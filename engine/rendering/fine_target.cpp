@@ -1,0 +1,39 @@
+#include "engine/rendering/fine_target.h"
+
+#include <epoxy/gl.h>
+
+namespace engine {
+
+FineTarget::FineTarget(int width, int height, int samples) : samples_(samples), picture_(width, height) {
+  glGenRenderbuffers(2, buffers_);
+  glGenFramebuffers(1, &drawn_);
+  glBindFramebuffer(GL_FRAMEBUFFER, drawn_);
+  const auto attach = [&](GLuint buffer, GLenum format, GLenum where) {
+    glBindRenderbuffer(GL_RENDERBUFFER, buffer);
+    glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, format, width, height);
+    glFramebufferRenderbuffer(GL_FRAMEBUFFER, where, GL_RENDERBUFFER, buffer);
+  };
+  attach(buffers_[0], GL_RGBA8, GL_COLOR_ATTACHMENT0);
+  attach(buffers_[1], GL_DEPTH24_STENCIL8, GL_DEPTH_STENCIL_ATTACHMENT);
+  glGenFramebuffers(1, &finished_);
+  glBindFramebuffer(GL_FRAMEBUFFER, finished_);
+  glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, picture_.Handle(), 0);
+  glBindFramebuffer(GL_FRAMEBUFFER, 0);
+}
+
+FineTarget::~FineTarget() {
+  glDeleteFramebuffers(1, &drawn_);
+  glDeleteFramebuffers(1, &finished_);
+  glDeleteRenderbuffers(2, buffers_);
+}
+
+void FineTarget::Begin() { glBindFramebuffer(GL_FRAMEBUFFER, drawn_); }
+
+const Texture& FineTarget::Finish() {
+  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, finished_);
+  glBlitFramebuffer(0, 0, picture_.Width(), picture_.Height(), 0, 0, picture_.Width(), picture_.Height(), GL_COLOR_BUFFER_BIT, GL_NEAREST);
+  glBindFramebuffer(GL_FRAMEBUFFER, 0);
+  return picture_;
+}
+
+}  // namespace engine

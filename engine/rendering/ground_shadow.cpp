@@ -1,0 +1,22 @@
+#include "engine/rendering/ground_shadow.h"
+
+#include "engine/objects/scene_object.h"
+#include "engine/physics/queries.h"
+#include "engine/rendering/renderer.h"
+
+namespace engine {
+
+void GroundShadow::Describe(TypeBuilder<GroundShadow>& type) {
+  type.Field("Radius", &GroundShadow::Radius_).Field("Strength", &GroundShadow::Strength_).Field("Reach", &GroundShadow::Reach_);
+}
+
+void GroundShadow::OnLateUpdate() {
+  constexpr float Lift = 0.3f;  // starts inside the body, above the ground it may have sunk into
+  const LayerMask ground = DefaultLayers & ~(1u << Layer::Pawn | 1u << Layer::PawnChild | 1u << Layer::Pickup);
+  const Hit hit = RayCast(Owner().Position() + Up * Lift, -Up, Reach_, ground, Triggers::Ignore);
+  if (!hit.Collider) return;
+  const float height = std::max(hit.Distance - Lift, 0.f) / Reach_;
+  renderer->DrawBlob({hit.Point, hit.Normal, Radius_ * (1 + height), Strength_ * (1 - height)});
+}
+
+}  // namespace engine

@@ -1,0 +1,18 @@
+#pragma once
+#include "engine/objects/component.h"
+
+namespace engine {
+
+// The scene's sun. The first enabled one gives the light its colour and strength, in place of the theme's. Shade is baked, so
+// turning it changes nothing.
+class Light final : public Component {
+ public:
+  static void Describe(TypeBuilder<Light>& type);
+  engine::Colour Colour{1, 1, 1, 1};
+  float Intensity = 1;
+
+  void OnEnable() override;
+  void OnDisable() override;
+};
+
+}  // namespace engine

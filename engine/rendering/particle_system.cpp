@@ -1,0 +1,184 @@
+#include "engine/rendering/particle_system.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/loop/time.h"
+#include "engine/objects/scene_object.h"
+#include "engine/rendering/renderer.h"
+
+namespace engine {
+
+static EnumNames<ParticleShape> NamesOf(ParticleShape) {
+  static constexpr std::pair<std::string_view, ParticleShape> names[] = {{"Point", ParticleShape::Point},
+                                                                         {"Ball", ParticleShape::Ball},
+                                                                         {"Box", ParticleShape::Box},
+                                                                         {"Ring", ParticleShape::Ring}};
+  return names;
+}
+static EnumNames<ParticlePicture> NamesOf(ParticlePicture) {
+  static constexpr std::pair<std::string_view, ParticlePicture> names[] = {{"Dot", ParticlePicture::Dot},
+                                                                           {"Star", ParticlePicture::Star},
+                                                                           {"Shard", ParticlePicture::Shard},
+                                                                           {"Smoke", ParticlePicture::Smoke}};
+  return names;
+}
+
+void ParticleBurst::Describe(TypeBuilder<ParticleBurst>& type) {
+  type.Field("Time", &ParticleBurst::Time).Field("Count", &ParticleBurst::Count);
+}
+
+void ParticleSystem::Describe(TypeBuilder<ParticleSystem>& type) {
+  type.Field("PlayOnStart", &ParticleSystem::PlayOnStart_)
+      .Field("Loops", &ParticleSystem::Loops_)
+      .Field("Unscaled", &ParticleSystem::Unscaled_)
+      .Field("FollowsObject", &ParticleSystem::FollowsObject_)
+      .Field("Duration", &ParticleSystem::Duration_)
+      .Field("Rate", &ParticleSystem::Rate_)
+      .Field("Bursts", &ParticleSystem::Bursts_)
+      .Field("Most", &ParticleSystem::Most_)
+      .Field("Shape", &ParticleSystem::Shape_)
+      .Field("ShapePosition", &ParticleSystem::ShapePosition_)
+      .Field("ShapeScale", &ParticleSystem::ShapeScale_)
+      .Field("Lifetime", &ParticleSystem::Lifetime_)
+      .Field("Speed", &ParticleSystem::Speed_)
+      .Field("Spread", &ParticleSystem::Spread_)
+      .Field("Size", &ParticleSystem::Size_)
+      .Field("EndSize", &ParticleSystem::EndSize_)
+      .Field("Spin", &ParticleSystem::Spin_)
+      .Field("Gravity", &ParticleSystem::Gravity_)
+      .Field("Drag", &ParticleSystem::Drag_)
+      .Field("Picture", &ParticleSystem::Picture_)
+      .Field("Colour", &ParticleSystem::Colour_)
+      .Field("EndColour", &ParticleSystem::EndColour_)
+      .Field("Glows", &ParticleSystem::Glows_)
+      .Operation("Play", &ParticleSystem::PlayOne)
+      .Operation("Stop", &ParticleSystem::StopEmitting);
+}
+
+void ParticleSystem::OnEnable() { renderer->Add(*this); }
+void ParticleSystem::OnDisable() {
+  renderer->Remove(*this);
+  Stop(ParticleStop::Clear, false);
+}
+void ParticleSystem::OnStart() {
+  if (PlayOnStart_ && !IsPlaying()) Play(false);
+}
+
+template <class F>
+void ParticleSystem::EachSystem(bool withChildren, F call) {
+  if (!withChildren) return call(*this);
+  for (ParticleSystem* const system : Owner().FindAllInChildren<ParticleSystem>()) call(*system);
+}
+
+void ParticleSystem::Play(bool withChildren) {
+  EachSystem(withChildren, [](ParticleSystem& system) {
+    if (system.emitting_) return;
+    system.emitting_ = true;
+    system.time_ = system.owed_ = 0;
+  });
+}
+
+void ParticleSystem::Stop(ParticleStop how, bool withChildren) {
+  EachSystem(withChildren, [how](ParticleSystem& system) {
+    system.emitting_ = false;
+    if (how == ParticleStop::Emission) return;
+    system.particles_.clear();
+    system.time_ = 0;
+  });
+}
+
+bool ParticleSystem::IsAlive(bool withChildren) const {
+  if (IsPlaying()) return true;
+  const auto all = withChildren ? Owner().FindAllInChildren<ParticleSystem>() : std::vector<ParticleSystem*>();
+  return std::any_of(all.begin(), all.end(), [](const ParticleSystem* system) { return system->IsPlaying(); });
+}
+
+void ParticleSystem::SetFirstBurst(int count) {
+  if (Bursts_.empty()) Bursts_.emplace_back();
+  Bursts_[0].Count = count;
+}
+
+void ParticleSystem::SetShape(Vec3 position, Vec3 scale) {
+  ShapePosition_ = position;
+  ShapeScale_ = scale;
+}
+
+void ParticleSystem::Emit(int count) {
+  const auto between = [](Vec2 range) { return glm::mix(range.x, range.y, renderer->Chance()); };
+  const Mat4 place = FollowsObject_ ? Mat4(1) : Owner().ToWorld();
+  for (count = std::min(count, Most_ - LiveCount()); count > 0; --count) {
+    const Vec3 random = Vec3(renderer->Chance(), renderer->Chance(), renderer->Chance()) * 2.f - 1.f;
+    Vec3 from{0}, way = Up;
+    if (Shape_ == ParticleShape::Box) from = random / 2.f;
+    if (Shape_ == ParticleShape::Ball || Shape_ == ParticleShape::Ring) {
+      way = Normalized(Shape_ == ParticleShape::Ring ? Vec3(random.x, 0, random.z) : random);
+      from = way / 2.f * (Shape_ == ParticleShape::Ring ? 1 : renderer->Chance());
+    }
+    const Vec3 aside(renderer->Chance() * 2 - 1, renderer->Chance() * 2 - 1, renderer->Chance() * 2 - 1);
+    way = Normalized(way + aside * std::tan(std::min(Spread_, 85.f) * ToRadians));
+    particles_.push_back({TransformPoint(place, ShapePosition_ + from * ShapeScale_), TransformDirection(place, way) * between(Speed_), 0,
+                          std::max(between(Lifetime_), 0.01f), between(Size_), renderer->Chance() * 360, between(Spin_)});
+  }
+}
+
+void ParticleSystem::OnUpdate() {
+  if (IsPlaying()) Advance(Unscaled_ ? Time::UnscaledDelta() : Time::Delta());
+}
+
+void ParticleSystem::Advance(float seconds) {
+  if (seconds <= 0) return;
+  const float slower = std::max(1 - Drag_ * seconds, 0.f), falls = Gravity_ * 9.81f * seconds;
+  for (Particle& p : particles_) {
+    p.Age += seconds;
+    p.Velocity = p.Velocity * slower - Vec3(0, falls, 0);
+    p.Position += p.Velocity * seconds;
+    p.Angle += p.Spin * seconds;
+  }
+  std::erase_if(particles_, [](const Particle& p) { return p.Age >= p.Lifetime; });
+  if (!emitting_) return;
+
+  const float before = time_;
+  time_ += seconds;
+  for (const ParticleBurst& burst : Bursts_) {
+    if (burst.Time < time_ && (burst.Time >= before)) Emit(burst.Count);
+  }
+  owed_ += Rate_ * std::max(std::min(time_, Duration_) - before, 0.f);
+  const int whole = static_cast<int>(owed_);
+  owed_ -= static_cast<float>(whole);
+  Emit(whole);
+  if (time_ < Duration_) return;
+  if (Loops_) {
+    time_ = std::max(std::fmod(time_, std::max(Duration_, 0.01f)), 1e-4f);
+    for (const ParticleBurst& burst : Bursts_) {
+      if (burst.Time < time_) Emit(burst.Count);
+    }
+  } else {
+    emitting_ = false;
+  }
+}
+
+Bounds ParticleSystem::WorldBounds() const {
+  Bounds all{Owner().Position(), Zero};
+  for (const Particle& p : particles_) all.Encapsulate(FollowsObject_ ? Owner().WorldPoint(p.Position) : p.Position);
+  all.Extents += Vec3(std::max(Size_.x, Size_.y));
+  return all;
+}
+
+void ParticleSystem::Draw(TriangleList& list, const FlatBatch& look, Vec3 right, Vec3 up) const {
+  constexpr float Pictures = 4;
+  const float left = static_cast<float>(Picture_) / Pictures;
+  for (const Particle& p : particles_) {
+    const float age = p.Age / p.Lifetime, size = p.Size * glm::mix(1.f, EndSize_, age) / 2;
+    const float sine = std::sin(p.Angle * ToRadians) * size, cosine = std::cos(p.Angle * ToRadians) * size;
+    const Vec3 x = right * cosine + up * sine, y = up * cosine - right * sine;
+    const Vec3 at = FollowsObject_ ? Owner().WorldPoint(p.Position) : p.Position;
+    const std::uint32_t colour = Lerp(Colour_, EndColour_, age).Bytes();
+    list.AddQuad(look, {{at - x + y, {left, 0}, colour},
+                        {at + x + y, {left + 1 / Pictures, 0}, colour},
+                        {at + x - y, {left + 1 / Pictures, 1}, colour},
+                        {at - x - y, {left, 1}, colour}});
+  }
+}
+
+}  // namespace engine

@@ -1,0 +1,19 @@
+#pragma once
+#include <functional>
+#include <string>
+
+namespace engine {
+
+// Opens web pages beside the game.
+class Browser {
+ public:
+  Browser();
+
+  // Only http and https: other addresses could start any program of the device. False when the page does not open.
+  bool Open(const std::string& address) const;
+
+  std::function<bool(const std::string& address)> Start;  // the device's browser; tests put their own in its place
+};
+inline constinit Browser* browser = nullptr;
+
+}  // namespace engine

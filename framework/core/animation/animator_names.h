@@ -1,0 +1,71 @@
+#pragma once
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/animation/animator.h"
+#include "framework/names.h"
+
+// What the name tables of animator controllers are made of: names with their hashes, so that nobody looks up text while the
+// game runs.
+namespace Ostrel::Nembra::GameCore {
+
+struct AnimatorHashedString {
+  explicit AnimatorHashedString(std::string name) : Name(std::move(name)), NameHash(Animator::StringToHash(Name)) {}
+  std::string Name;
+  int NameHash;
+  friend bool operator==(const AnimatorHashedString&, const AnimatorHashedString&) = default;
+};
+
+struct AnimatorControllerParameterBool {
+  explicit AnimatorControllerParameterBool(std::string name) : HashValue(std::move(name)) {}
+  AnimatorHashedString HashValue;
+};
+struct AnimatorControllerParameterInt {
+  explicit AnimatorControllerParameterInt(std::string name) : HashValue(std::move(name)) {}
+  AnimatorHashedString HashValue;
+};
+struct AnimatorControllerParameterFloat {
+  explicit AnimatorControllerParameterFloat(std::string name) : HashValue(std::move(name)) {}
+  AnimatorHashedString HashValue;
+};
+struct AnimatorControllerParameterTrigger {
+  explicit AnimatorControllerParameterTrigger(std::string name) : HashValue(std::move(name)) {}
+  AnimatorHashedString HashValue;
+};
+
+struct AnimatorControllerLayer {
+  std::string Name;
+  int Index;
+};
+
+class AnimatorControllerState {
+ public:
+  // The full path, "BaseLayer.Jump.Fall", and those of the states that lead here.
+  explicit AnimatorControllerState(std::string fullName, std::vector<std::string> transitionToThisState = {});
+
+  std::string LayerName;  // the path's first part
+  AnimatorHashedString HashValue;
+  std::vector<AnimatorHashedString> TransitionsToThisState;
+
+  bool MatchesAnimatorStateInfo(const AnimatorStateInfo& info) const { return info.FullPathHash == HashValue.NameHash; }
+  bool HasTransitionFrom(const AnimatorStateInfo& info) const;
+  friend bool operator==(const AnimatorControllerState&, const AnimatorControllerState&) = default;
+};
+
+// A trigger that a file names.
+class SerializedAnimatorTrigger {
+ public:
+  static void Describe(TypeBuilder<SerializedAnimatorTrigger>& type);
+  SerializedAnimatorTrigger() = default;
+  explicit SerializedAnimatorTrigger(std::string name) : Name(std::move(name)) {}
+
+  std::string Name;
+  int Hash() const;  // of the name it had at the first question
+  void Trigger(Animator& animator) const { animator.SetTrigger(Hash()); }
+
+ private:
+  mutable std::optional<int> hash_;
+};
+
+}  // namespace Ostrel::Nembra::GameCore

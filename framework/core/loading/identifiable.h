@@ -1,0 +1,60 @@
+#pragma once
+#include <string>
+
+#include "engine/data/data_asset.h"
+#include "engine/objects/component.h"
+#include "engine/text/guid.h"
+#include "framework/names.h"
+
+namespace Ostrel::Nembra::GameCore {
+
+// Who something is, whatever its name and place: the same in every copy and on every machine.
+class AssetIdentity {
+ public:
+  const Guid& Get() const;  // a new random one when there was none
+  std::int32_t Hash() const { return Get(), hash_; }
+  void Generate() const;
+
+  mutable std::string Text;  // 36 characters
+
+ private:
+  mutable Guid guid_;  // parsed on first use
+  mutable std::int32_t hash_ = 0;
+};
+
+template <class Base>
+class Identifiable : public Base {
+ public:
+  static void Describe(TypeBuilder<Identifiable>& type) { type.Field("AssetIdentifier", &Identifiable::identity_); }
+
+  const engine::Guid& GetAssetIdentifier() const { return identity_.Get(); }
+  const std::string& GetAssetIdentifierString() const { return identity_.Text; }
+  std::int32_t AssetIdentifierHash() const { return identity_.Hash(); }
+  void GenerateAssetIdentifier() { identity_.Generate(); }
+
+ protected:
+  AssetIdentity identity_;
+};
+
+// A data asset with an identity. In a file that is the file's own GUID; a copy keeps it.
+class IdentifiableSO : public Identifiable<DataAsset> {
+ public:
+  void OnLoad() override {
+    if (identity_.Text.empty()) identity_.Text = Guid();
+  }
+};
+
+// The same for what templates make.
+class IdentifiableGO : public Identifiable<Component> {};
+
+}  // namespace Ostrel::Nembra::GameCore
+
+template <>
+struct engine::Value<Ostrel::Nembra::GameCore::AssetIdentity> : PlainValue<Ostrel::Nembra::GameCore::AssetIdentity> {
+  using Identity = Ostrel::Nembra::GameCore::AssetIdentity;
+  static void Read(Identity& to, const DataNode& data, const Reader& reader) {
+    to.Text = data.Text();
+    if (!to.Text.empty() && !Guid::Parse(to.Text)) reader.Complain("not a GUID: " + to.Text);
+  }
+  static void Write(const Identity& from, DataWriter& data) { data.SetText(from.Text); }
+};

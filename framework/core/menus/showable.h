@@ -1,0 +1,86 @@
+#pragma once
+#include "engine/data/event.h"
+#include "engine/objects/component.h"
+#include "engine/tweens/tween.h"
+#include "engine/ui/canvas_group.h"
+#include "engine/ui/rect_transform.h"
+#include "framework/names.h"
+
+namespace Ostrel::Nembra::GameCore {
+
+class IShowable {
+ public:
+  virtual ~IShowable() = default;
+  virtual void Show() = 0;
+  virtual void Hide() = 0;
+};
+
+// A panel that is switched on to be shown, and off again once it has played how it hides.
+class Showable : public Component, public IShowable {
+ public:
+  static void Describe(TypeBuilder<Showable>& type);
+
+  void Show() final;  // while it hides: turns round
+  void Hide() final;  // its object must be active
+
+  bool Shown() const { return shown_; }  // or on its way there
+  virtual float ShowDuration() const { return 0; }  // seconds
+  virtual float HideDuration() const { return 0; }
+  virtual bool IsShowing() const { return false; }
+  virtual bool IsHiding() const { return false; }
+  engine::RectTransform& RectTransform() const;
+
+  Event<> Hidden;  // it has hidden, and is about to be switched off
+
+  void OnStart() override;
+
+ protected:
+  virtual void PlayShowBehavior() {}
+  virtual void PlayHideBehavior() {}
+  virtual void HandleShowStarted() {}
+  virtual void HandleHideStarted() {}
+
+  bool UseRealtime_ = false;  // its tweens go on while the game is paused
+
+ private:
+  Routine DisableOnHideFinish();
+
+  bool StartShown_ = true;  // unless somebody has shown or hidden it before its start
+  bool shown_ = false, asked_ = false;
+  RoutineHandle disableOnHideFinish_;
+  mutable Ref<engine::RectTransform> rectTransform_;
+};
+
+// Shows and hides with tweens: a fade, unless a panel makes its own.
+class TweenShowable : public Showable {
+ public:
+  static void Describe(TypeBuilder<TweenShowable>& type);
+
+  float ShowDuration() const override { return ShowDuration_; }
+  float HideDuration() const override { return HideDuration_; }
+  bool IsShowing() const override { return activeShowTween_.Playing(); }
+  bool IsHiding() const override { return activeHideTween_.Playing(); }
+
+  void OnDestroy() override;
+
+ protected:
+  void PlayShowBehavior() override;
+  void PlayHideBehavior() override;
+  virtual Tween PlayShowTween() { return ConstructDefaultShowTween(); }
+  virtual Tween PlayHideTween() { return ConstructDefaultHideTween(); }
+  virtual void HandleShowCompleted() {}
+  virtual void HandleHideCompleted() {}
+
+  Tween ConstructDefaultShowTween() { return Fade(1, ShowDuration_); }
+  Tween ConstructDefaultHideTween() { return Fade(0, HideDuration_); }
+
+  Ref<CanvasGroup> AlphaGroup_;                   // what fades; empty: the one beside it
+  float ShowDuration_ = 0.25f, HideDuration_ = 0.25f;  // seconds
+
+ private:
+  Tween Fade(float alpha, float seconds);
+
+  Tween activeShowTween_, activeHideTween_;
+};
+
+}  // namespace Ostrel::Nembra::GameCore

@@ -1,0 +1,11 @@
+#pragma once
+#include "engine/objects/component.h"
+#include "framework/names.h"
+
+namespace Ostrel::Nembra::GameCore {
+
+// Hold a place for notes on a scene object. They do nothing.
+class CommentComponent final : public Component {};
+class AnimatorWrapperOnGUIPreview final : public Component {};
+
+}  // namespace Ostrel::Nembra::GameCore

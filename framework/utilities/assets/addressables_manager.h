@@ -1,0 +1,58 @@
+#pragma once
+#include <exception>
+#include <functional>
+#include <string>
+
+#include "engine/data/loading.h"
+#include "engine/log/log.h"
+#include "engine/objects/component.h"
+#include "engine/objects/world.h"
+#include "engine/text/format.h"
+#include "framework/names.h"
+
+namespace Ostrel::Nembra::Utilities {
+
+// Owns the routines of loads. Goes with the scene in which somebody first asked.
+struct CoroutineLauncherComponent final : Component {};
+
+// Loads one asset in the background and tries again when that fails.
+template <class T>
+class AddressablesManager {
+ public:
+  using Success = std::function<void(T&)>;
+  using Failure = std::function<void(std::exception_ptr)>;
+  using Progress = std::function<void(float)>;  // 0 to 1
+
+  // `tryCount`: further attempts after the first; each failed one is reported.
+  static void GetAssetByKey(std::string key, Success onSuccess, Failure onError = {}, Progress checkDownloadStatus = {},
+                            int tryCount = 0) {
+    Launcher().StartRoutine(GetAssetByKeyRoutine(std::move(key), std::move(onSuccess), std::move(onError),
+                                                 std::move(checkDownloadStatus), tryCount));
+  }
+  static Handle<T> GetAssetByKey(std::string key) { return Load<T>(std::move(key)); }
+
+  static Routine GetAssetByKeyRoutine(std::string key, Success onSuccess, Failure onError, Progress checkDownloadStatus,
+                                      int tryCount) {
+    for (int attempt = 0; attempt <= tryCount; ++attempt) {
+      const Handle<T> handle = Load<T>(key);
+      while (!handle.Done()) {
+        if (checkDownloadStatus) checkDownloadStatus(0);
+        co_await NextFrame();
+      }
+      if (T* asset = handle.Result()) {
+        if (onSuccess) onSuccess(*asset);
+        co_return;
+      }
+      if (onError) onError(handle.Error());
+    }
+  }
+
+ private:
+  static Component& Launcher() {
+    if (!launcher_) launcher_ = &world->Create("Asset Loader").template Add<CoroutineLauncherComponent>();
+    return *launcher_;
+  }
+  inline static Ref<CoroutineLauncherComponent> launcher_;
+};
+
+}  // namespace Ostrel::Nembra::Utilities

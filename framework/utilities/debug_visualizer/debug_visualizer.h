@@ -1,0 +1,94 @@
+#pragma once
+#include <memory>
+#include <span>
+#include <vector>
+
+#include "engine/math/colour.h"
+#include "engine/objects/component.h"
+#include "engine/rendering/triangle_list.h"
+#include "framework/names.h"
+
+namespace Ostrel::Nembra::Utilities {
+
+// Leaves shapes in the world for developers to see. Whoever keeps a shape can move or recolour it.
+//   auto& context = DebugVisualizer::Instance().GetNewContext();
+//   auto aim = context.Ray(position, direction, Red, 0.1f, 20, 0.2f);
+class DebugVisualizer final : public Component {
+ public:
+  // What shapes draw with, in metres.
+  class Brush {
+   public:
+    void Line(Vec3 from, Vec3 to, Colour colour);
+    void Sphere(Vec3 centre, float radius, Colour colour);
+    TriangleList List;
+
+   private:
+    void Quad(const Vec3 (&corners)[4], Colour colour);
+  };
+
+  struct Drawable {
+    explicit Drawable(Colour color) : Color(color) {}
+    virtual ~Drawable() = default;
+    virtual void Draw(Brush& brush) const = 0;
+    Colour Color;
+  };
+  struct Point final : Drawable {
+    Point(Vec3 position, float radius, Colour color) : Drawable(color), Position(position), Radius(radius) {}
+    void Draw(Brush& brush) const override;
+    Vec3 Position;
+    float Radius;
+  };
+  struct MultiPointLine final : Drawable {
+    MultiPointLine(std::span<const Vec3> points, float radius, Colour color);
+    void Draw(Brush& brush) const override;
+    std::vector<Point> Points;
+  };
+  struct Ray final : Drawable {
+    Ray(Vec3 origin, Vec3 direction, Colour color, float sphereSize, float arrowheadLength,
+        float arrowheadAngleInDegrees);
+    void Draw(Brush& brush) const override;
+    Point OriginPoint;
+    Vec3 Direction;  // one metre long, or zero
+    float ArrowheadLength, ArrowheadAngleInDegrees;
+  };
+  struct WireCube final : Drawable {
+    WireCube(Vec3 center, Vec3 halfExtents, Quat rotation, Colour color)
+        : Drawable(color), Center(center), HalfExtents(halfExtents), Rotation(rotation) {}
+    void Draw(Brush& brush) const override;
+    Vec3 Center, HalfExtents;
+    Quat Rotation;
+  };
+
+  // Shapes that come and go together.
+  class Context {
+   public:
+    std::shared_ptr<DebugVisualizer::Point> Point(Vec3 position, float radius, Colour color);
+    std::shared_ptr<DebugVisualizer::MultiPointLine> MultiPointLine(std::span<const Vec3> points, float radius,
+                                                                    Colour color);
+    std::shared_ptr<DebugVisualizer::Ray> Ray(Vec3 startingPos, Vec3 directionVector, Colour color, float sphereSize,
+                                              float arrowheadAngleInDegrees, float arrowheadLength);
+    std::shared_ptr<DebugVisualizer::WireCube> WireCube(Vec3 center, Vec3 halfExtents, Quat rotation, Colour color);
+
+    void Add(std::shared_ptr<Drawable> drawable) { Drawables.push_back(std::move(drawable)); }
+    void Remove(const Drawable& drawable);
+    void Clear() { Drawables.clear(); }
+    std::vector<std::shared_ptr<Drawable>> Drawables;  // later ones are drawn over earlier ones
+
+   private:
+    template <class Shape, class... A>
+    std::shared_ptr<Shape> Make(const A&... arguments);
+  };
+
+  static DebugVisualizer& Instance();  // made when it is first asked for; outlasts scenes
+  Context& GetNewContext();
+  void DestroyContext(Context& context);  // the global one stays
+  Context GlobalContext;
+
+  void OnLateUpdate() override;
+
+ private:
+  std::vector<std::unique_ptr<Context>> contexts_;
+  Brush brush_;
+};
+
+}  // namespace Ostrel::Nembra::Utilities

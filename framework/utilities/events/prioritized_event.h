@@ -1,0 +1,181 @@
+#pragma once
+#include <algorithm>
+#include <array>
+#include <bit>
+#include <functional>
+#include <memory>
+#include <utility>
+#include <vector>
+
+#include "engine/errors/errors.h"
+#include "engine/objects/object.h"
+#include "framework/names.h"
+
+namespace Ostrel::Nembra::Utilities {
+
+// For arguments with which one listener can stop the ones after it.
+class PrioritizedEventCancellable {
+ public:
+  virtual ~PrioritizedEventCancellable() = default;
+  virtual bool Cancelled() const = 0;
+  virtual void SetCancelled(bool cancelled) = 0;
+};
+
+// Calls its listeners from the highest precedence down, equal ones in the order they were added. Each may change the argument
+// for the next: buffs stack that way, every time a buffed value is read.
+template <class T>
+class PrioritizedEvent {
+ public:
+  using Sender = const void*;
+
+  // The same method of the same object is the same callback; a lambda equals only its copies.
+  class Callback {
+   public:
+    Callback(std::nullptr_t = nullptr) {}
+    template <class C, class M>
+    Callback(C* object, void (M::*method)(Sender, T&))
+        : Call([object, method](Sender sender, T& argument) { (object->*method)(sender, argument); }),
+          Object(static_cast<M*>(object)),
+          Method(std::bit_cast<MethodKey>(method)) {}
+    template <class F>
+      requires std::invocable<F&, Sender, T&>
+    Callback(F function) : Callback(std::make_shared<F>(std::move(function))) {}
+
+    explicit operator bool() const { return static_cast<bool>(Call); }
+    friend bool operator==(const Callback& a, const Callback& b) { return a.Object == b.Object && a.Method == b.Method; }
+
+   private:
+    friend class PrioritizedEvent;
+    using MethodKey = std::array<std::ptrdiff_t, 2>;
+    template <class F>
+    explicit Callback(std::shared_ptr<F> function)
+        : Call([function](Sender sender, T& argument) { (*function)(sender, argument); }), Object(function.get()) {}
+    std::function<void(Sender, T&)> Call;
+    const void* Object = nullptr;
+    MethodKey Method{};
+  };
+
+  virtual ~PrioritizedEvent() = default;
+
+  // The listener drops out by itself once its owner is destroyed. Without a living owner it always stays.
+  void AddNullCheckedListener(float precedence, Ref<Object> memberCallbackInstance, Callback eventHandler) {
+    if (!eventHandler) throw NullArgument("No callback", "No callback");
+    if (HasListener(eventHandler)) return;
+    Insert(std::make_shared<Listener>(std::move(eventHandler), precedence, memberCallbackInstance, bool(memberCallbackInstance)));
+  }
+  void AddNotNullCheckedListener(float precedence, Callback callback) {
+    AddNullCheckedListener(precedence, nullptr, std::move(callback));
+  }
+  void RemoveListener(const Callback& eventHandler) {
+    std::erase_if(listeners_, [&](const auto& l) { return l->Callback == eventHandler; });
+  }
+  void RemoveListeners() { listeners_.clear(); }
+  bool HasListener() const { return !listeners_.empty(); }
+  bool HasListener(const Callback& callback) const {
+    return std::any_of(listeners_.begin(), listeners_.end(), [&](const auto& l) { return l->Callback == callback; });
+  }
+  void CopyFrom(const PrioritizedEvent& other) {
+    for (const auto& l : other.listeners_) {
+      if (!HasListener(l->Callback)) Insert(l);
+    }
+  }
+  virtual void Clear() { RemoveListeners(); }
+
+  // Calls those who listen now: whoever is added or removed meanwhile counts from the next time on.
+  void Invoke(Sender sender, T& argument) {
+    const std::size_t before = listeners_.size();
+    std::erase_if(listeners_, [](const auto& l) { return l->OwnerCounts && !l->Owner; });
+    auto* cancellable = dynamic_cast<PrioritizedEventCancellable*>(AsPolymorphic(argument));
+    if (cancellable && (before > 2 || listeners_.size() == 2)) cancellable->SetCancelled(false);
+
+    struct Snapshot {  // its storage serves the next invocation; one from inside a listener makes its own
+      explicit Snapshot(PrioritizedEvent& event) : Event(event), Listeners(std::exchange(event.snapshot_, {})) {
+        Listeners = event.listeners_;
+      }
+      ~Snapshot() {
+        Listeners.clear();
+        Event.snapshot_ = std::move(Listeners);
+      }
+      PrioritizedEvent& Event;
+      std::vector<std::shared_ptr<const Listener>> Listeners;
+    } now(*this);
+    for (const auto& l : now.Listeners) {
+      l->Callback.Call(sender, argument);
+      if (cancellable && cancellable->Cancelled()) return;
+    }
+  }
+
+ private:
+  struct Listener {
+    PrioritizedEvent::Callback Callback;
+    float Precedence;
+    Ref<Object> Owner;
+    bool OwnerCounts;
+  };
+  void Insert(std::shared_ptr<const Listener> listener) {
+    const auto lower = std::find_if(listeners_.begin(), listeners_.end(),
+                                    [&](const auto& l) { return l->Precedence < listener->Precedence; });
+    listeners_.insert(lower, std::move(listener));
+  }
+  static auto* AsPolymorphic(T& argument) {
+    if constexpr (std::is_polymorphic_v<T>) {
+      return &argument;
+    } else {
+      return static_cast<PrioritizedEventCancellable*>(nullptr);
+    }
+  }
+
+  std::vector<std::shared_ptr<const Listener>> listeners_, snapshot_;
+};
+
+// An argument that is used again and again.
+class PooledPrioritizedEventArgs : public PrioritizedEventCancellable {
+ public:
+  bool Cancelled() const override { return cancelled_; }
+  void SetCancelled(bool cancelled) override { cancelled_ = cancelled; }
+  void Break() { SetCancelled(true); }  // stops the listeners after the one that calls it
+  virtual void Reset() {}               // forgets what it carried
+
+ private:
+  bool cancelled_ = false;
+};
+
+template <class T>
+class PooledPrioritizedEvent final : public PrioritizedEvent<T> {
+ public:
+  static constexpr std::size_t MaxSpare = 64;
+  struct GiveBack {
+    void operator()(T* argument) const {
+      if (Event->pool_.size() < MaxSpare) {
+        Event->pool_.emplace_back(argument);
+      } else {
+        delete argument;
+      }
+    }
+    PooledPrioritizedEvent* Event;
+  };
+  using Item = std::unique_ptr<T, GiveBack>;  // returns by itself, before its event ends
+
+  Item GetPooledItem() {
+    std::unique_ptr<T> argument;
+    if (pool_.empty()) {
+      argument = std::make_unique<T>();
+    } else {
+      argument = std::move(pool_.back());
+      pool_.pop_back();
+    }
+    argument->SetCancelled(false);
+    argument->Reset();
+    return Item(argument.release(), GiveBack{this});
+  }
+  void Clear() override {
+    PrioritizedEvent<T>::Clear();
+    pool_.clear();
+  }
+  int CountInactive() const { return static_cast<int>(pool_.size()); }
+
+ private:
+  std::vector<std::unique_ptr<T>> pool_;
+};
+
+}  // namespace Ostrel::Nembra::Utilities

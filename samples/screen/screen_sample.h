@@ -1,0 +1,25 @@
+#pragma once
+#include "engine/objects/scene_object.h"
+
+namespace samples {
+
+// Every part of the interface on a few pages: the kit, texts, a long list, a body between layers, a popup.
+class ScreenSample final : public engine::Component {
+ public:
+  static void Describe(engine::TypeBuilder<ScreenSample>& type);
+
+  void Open(int page);  // counted from 0
+  void Ask();           // brings the popup up
+  void OnStart() override;
+
+ private:
+  void FillList();
+  engine::Routine HoldForEver();  // the buttons that show how pressed ones look
+
+  std::vector<engine::Ref<engine::SceneObject>> pages_, tabMarks_;
+  std::vector<engine::Ref<engine::SceneObject>> held_;
+  engine::Ref<engine::SceneObject> list_, row_, popup_;  // where rows go; templates of a row and of the popup
+  int rowCount_ = 200;
+};
+
+}  // namespace samples

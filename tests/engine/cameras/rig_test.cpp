@@ -1,0 +1,124 @@
+#include <gtest/gtest.h>
+
+#include "engine/cameras/camera_rig.h"
+#include "engine/cameras/camera_stages.h"
+#include "engine/cameras/impulses.h"
+#include "engine/loop/test_game.h"
+#include "engine/rendering/camera.h"
+
+namespace engine {
+namespace {
+
+struct ARig : testing::Test {
+  ARig() {
+    lens.Add<Camera>();
+    director = &lens.Add<CameraDirector>();
+    director->DefaultBlend = {BlendStyle::Linear, 1};
+  }
+  VirtualCamera& Point(const std::string& name, Vec3 place, int priority) {
+    SceneObject& o = game.Create(name);
+    o.SetPosition(place);
+    return o.Add<VirtualCamera>([&](VirtualCamera& c) { c.Priority = priority; });
+  }
+  TestGame game;
+  SceneObject& lens = game.Create("Camera");
+  CameraDirector* director;
+};
+
+TEST_F(ARig, ShowsTheHighestPriorityAndBlendsToTheNext) {
+  VirtualCamera& low = Point("Low", {0, 0, 0}, 1);
+  low.FieldOfView = 40;
+  game.Step(0.1);
+  EXPECT_EQ(director->Live(), &low);
+  EXPECT_EQ(lens.Find<Camera>()->FieldOfView, 40);
+  VirtualCamera& high = Point("High", {0, 10, 0}, 2);
+  game.Step(0.5);
+  EXPECT_NEAR(lens.Position().y, 5, 1e-4);
+  EXPECT_NEAR(lens.Find<Camera>()->FieldOfView, 50, 1e-4);
+  EXPECT_TRUE(director->IsLive(low) && director->IsLive(high));
+  high.Owner().SetActive(false);  // turned round half way: no jump
+  game.Step(0.01);
+  EXPECT_NEAR(lens.Position().y, 5, 0.2);
+  game.Frames(3, 0.5);
+  EXPECT_NEAR(lens.Position().y, 0, 1e-4);
+  EXPECT_FALSE(director->IsLive(high));
+  director->DefaultBlend.Style = BlendStyle::Cut;
+  high.Owner().SetActive(true);
+  game.Step(0.01);
+  EXPECT_NEAR(lens.Position().y, 10, 1e-4);
+}
+
+TEST_F(ARig, FramesWhatItFollowsAndCatchesUpSoftly) {
+  SceneObject& runner = game.Create("Runner");
+  VirtualCamera& camera = Point("Run", {0, 0, 0}, 1);
+  camera.Owner().SetRotation(Euler({12, 0, 0}));
+  camera.Follow = &runner;
+  auto body = std::make_unique<FramingBody>();
+  body->TrackedOffset = {0, 2.95f, 0};
+  body->Distance = 7.463f;
+  body->Damping = {0.5f, 0, 0};
+  camera.Stages.push_back(std::move(body));
+  game.Step(0.1);
+  EXPECT_TRUE(Distance(lens.Position(), {0, 4.5f, -7.3f}) < 0.01f);
+  runner.SetPosition({1, 0, 100});
+  game.Step(0.1);
+  EXPECT_NEAR(lens.Position().z, 92.7f, 0.01);
+  EXPECT_NEAR(lens.Position().x, 0.6f, 0.05);
+  game.Step(0);  // nothing moves in a pause
+  EXPECT_NEAR(lens.Position().x, 0.6f, 0.05);
+  game.Frames(60);
+  EXPECT_NEAR(lens.Position().x, 1, 0.001);
+}
+
+TEST_F(ARig, RidesOnAPathBesideWhatItFollows) {
+  auto& path = game.Create("Path").Add<DollyPath>();
+  path.Points = {{0, 2, 0}, {0, 2, 10}, {0, 2, 20}};
+  SceneObject& runner = game.Create("Runner");
+  VirtualCamera& camera = Point("Dolly", {0, 0, 0}, 1);
+  auto body = std::make_unique<DollyBody>();
+  DollyBody& dolly = *body;
+  dolly.Path = &path;
+  dolly.Units = PathUnits::Normalized;
+  dolly.Position = 0.25f;
+  camera.Stages.push_back(std::move(body));
+  camera.LookAt = &runner;
+  game.Step(0.1);
+  EXPECT_NEAR(path.Length(), 20, 0.01);
+  EXPECT_NEAR(lens.Position().z, 5, 0.1);
+  EXPECT_LT(lens.Forward().z, 0);  // looks back at the runner
+  dolly.AutoDolly = true;
+  dolly.Units = PathUnits::Distance;
+  dolly.AutoDollyOffset = -3;
+  camera.Follow = &runner;
+  runner.SetPosition({4, 0, 15});
+  game.Step(0.1);
+  EXPECT_NEAR(dolly.Position, 12, 0.1);
+}
+
+TEST_F(ARig, FeelsImpulsesUntilTheyAreCancelled) {
+  VirtualCamera& camera = Point("Run", {0, 0, 0}, 1);
+  auto& listener = camera.Owner().Add<ImpulseListener>();
+  const auto trembles = [&] {
+    float most = 0;
+    for (int i = 0; i < 10; ++i) {
+      game.Step(0.01);
+      most = std::max(most, Length(lens.Position()));
+    }
+    return most > 0.05f;
+  };
+  EXPECT_FALSE(trembles());
+  const auto jolt = impulses->Create({.SustainTime = 60}, {0, 0, 0}, {0, -1, 0});
+  EXPECT_TRUE(trembles());
+  listener.Gain = 0;
+  EXPECT_FALSE(trembles());
+  listener.Gain = 1;
+  listener.Channels = 2;
+  EXPECT_FALSE(trembles());
+  listener.Channels = 1;
+  EXPECT_TRUE(trembles());
+  jolt->Cancel(impulses->CurrentTime(), true);
+  EXPECT_FALSE(trembles());
+}
+
+}  // namespace
+}  // namespace engine

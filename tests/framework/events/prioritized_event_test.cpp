@@ -1,0 +1,111 @@
+#include "framework/utilities/events/prioritized_event.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/loop/test_game.h"
+
+using namespace Ostrel::Nembra::Utilities;
+
+namespace {
+
+struct Speed : PooledPrioritizedEventArgs {
+  std::string Order;
+  void Reset() override { Order.clear(); }
+};
+using SpeedEvent = PooledPrioritizedEvent<Speed>;
+
+SpeedEvent::Callback Says(const std::string& word) {
+  return [word](const void*, Speed& speed) { speed.Order += word; };
+}
+const auto Stop = [](const void*, Speed& speed) {
+  speed.Order += "!";
+  speed.Break();
+};
+
+struct Boots {
+  void Buff(const void*, Speed& speed) { speed.Order += "boots"; }
+};
+
+std::string Raise(SpeedEvent& event) {
+  auto speed = event.GetPooledItem();
+  event.Invoke(nullptr, *speed);
+  return speed->Order;
+}
+
+TEST(PrioritizedEvent, StacksListenersByPrecedenceThenByAge) {
+  SpeedEvent event;
+  event.AddNotNullCheckedListener(1, Says("1"));
+  event.AddNotNullCheckedListener(5, Says("A"));
+  event.AddNotNullCheckedListener(5, Says("B"));
+  event.AddNotNullCheckedListener(3, Says("3"));
+  EXPECT_EQ(Raise(event), "AB31");
+}
+
+TEST(PrioritizedEvent, KnowsACallbackAgain) {
+  SpeedEvent event;
+  Boots left, right;
+  event.AddNotNullCheckedListener(1, {&left, &Boots::Buff});
+  event.AddNotNullCheckedListener(9, {&left, &Boots::Buff});
+  event.AddNotNullCheckedListener(5, {&right, &Boots::Buff});
+  EXPECT_EQ(Raise(event), "bootsboots");
+  event.RemoveListener({&left, &Boots::Buff});
+  EXPECT_FALSE(event.HasListener({&left, &Boots::Buff}));
+  EXPECT_EQ(Raise(event), "boots");
+  const auto lambda = Says("x");
+  event.AddNotNullCheckedListener(1, lambda);
+  event.AddNotNullCheckedListener(2, lambda);
+  EXPECT_EQ(Raise(event), "bootsx");
+  event.RemoveListener(lambda);
+  EXPECT_EQ(Raise(event), "boots");
+  EXPECT_THROW(event.AddNotNullCheckedListener(1, nullptr), engine::NullArgument);
+}
+
+TEST(PrioritizedEvent, StopsWhenAListenerCancelsAndStartsAfreshTheNextTime) {
+  for (const int after : {1, 2}) {
+    SpeedEvent event;
+    event.AddNotNullCheckedListener(2, Stop);
+    for (int i = 0; i < after; ++i) event.AddNotNullCheckedListener(1, Says("late"));
+    Speed speed;
+    event.Invoke(nullptr, speed);
+    event.Invoke(nullptr, speed);
+    EXPECT_EQ(speed.Order, "!!");
+  }
+}
+
+TEST(PrioritizedEvent, DropsTheListenersOfTheDestroyed) {
+  engine::TestGame game;
+  engine::SceneObject& owner = game.Create("Power");
+  SpeedEvent event;
+  event.AddNullCheckedListener(1, &owner, Says("power"));
+  event.AddNullCheckedListener(2, nullptr, Says("always "));
+  EXPECT_EQ(Raise(event), "always power");
+  engine::Destroy(&owner);
+  EXPECT_EQ(Raise(event), "always ");
+  event.AddNullCheckedListener(1, &owner, Says("late"));  // an owner already gone is none
+  EXPECT_EQ(Raise(event), "always late");
+}
+
+TEST(PrioritizedEvent, CallsWhoListenedWhenItBegan) {
+  SpeedEvent event;
+  event.AddNotNullCheckedListener(2, [&](const void*, Speed& speed) {
+    speed.Order += "a";
+    event.RemoveListeners();
+    event.AddNotNullCheckedListener(1, Says("new"));
+    if (speed.Order == "a") speed.Order += "(" + Raise(event) + ")";
+  });
+  event.AddNotNullCheckedListener(1, Says("b"));
+  EXPECT_EQ(Raise(event), "a(new)b");
+}
+
+TEST(PrioritizedEvent, KeepsAtMost64ArgumentsForLater) {
+  SpeedEvent event;
+  {
+    std::vector<SpeedEvent::Item> items;
+    for (int i = 0; i < 70; ++i) items.push_back(event.GetPooledItem());
+    items[0]->Break();
+  }
+  EXPECT_EQ(event.CountInactive(), 64);
+  EXPECT_FALSE(event.GetPooledItem()->Cancelled());
+}
+
+}  // namespace

@@ -1,0 +1,128 @@
+#include <gtest/gtest.h>
+
+#include "engine/data/assets.h"
+#include "engine/loop/test_game.h"
+#include "engine/physics/colliders.h"
+#include "framework/core/pools/debug_pool_reporter.h"
+#include "framework/core/pools/game_object_pool.h"
+#include "framework/core/pools/preload_pool_collection.h"
+
+using namespace engine;
+using namespace Ostrel::Nembra::GameCore;
+
+namespace {
+
+struct LastLine final : LogHandler {
+  void OnLog(LogType, const Object*, std::string_view text) override { Text = text; }
+  void OnException(std::exception_ptr, const Object*, std::string_view) override {}
+  std::string Last() { return std::exchange(Text, ""); }
+  std::string Text;
+};
+
+struct GameObjectPools : testing::Test {
+  GameObjectPools() {
+    SetLogHandler(log);
+    source = &game.Create("Coin");
+  }
+  ~GameObjectPools() override { SetLogHandler(nullptr); }
+  SceneObject& Take(GameObjectPoolCollection& pools) { return pools.GetInstanceOf(*source, {1, 2, 3}, NoRotation); }
+  std::shared_ptr<LastLine> log = std::make_shared<LastLine>();
+  TestGame game;
+  SceneObject* source;
+};
+
+TEST_F(GameObjectPools, HandTheSameCopyOutAgainStillActive) {
+  GameObjectPoolCollection pools(true);
+  SceneObject& coin = Take(pools);
+  EXPECT_EQ(coin.Position(), Vec3(1, 2, 3));
+  pools.Release(coin);
+  EXPECT_TRUE(coin.ActiveInScene());
+  EXPECT_EQ(&Take(pools), &coin);
+  EXPECT_EQ(pools.GetPooledObjectUsageCount(), 2);
+}
+
+TEST_F(GameObjectPools, DestroyWhatIsNotTheirs) {
+  GameObjectPoolCollection pools(false);
+  SceneObject &stranger = game.Create("Stranger"), &coin = Take(pools);
+  pools.Release(stranger);
+  EXPECT_TRUE(stranger.Destroyed());
+  EXPECT_TRUE(pools.DeletePoolForAsset(source->InstanceId()));
+  EXPECT_FALSE(pools.DeletePoolForAsset(source->InstanceId()));
+  pools.Release(coin);
+  EXPECT_TRUE(coin.Destroyed());
+}
+
+TEST_F(GameObjectPools, PassOverCopiesThatDiedWithTheirScene) {
+  GameObjectPoolCollection pools(false);
+  SceneObject& coin = Take(pools);
+  pools.Release(coin);
+  Destroy(&coin);
+  EXPECT_NE(&Take(pools), &coin);
+}
+
+TEST_F(GameObjectPools, TrimOnlyWhatLiesIdleTwiceAsOftenAsItIsUsed) {
+  GameObjectPoolCollection pools(true);
+  SceneObject &many = game.Create("Many"), &kept = game.Create("Kept"), &emptied = game.Create("Emptied");
+  const auto fill = [&](SceneObject& object, int idle, int uses) {
+    pools.RegisterPoolFor(object, std::make_unique<GameObjectPool>(object, false, idle, 4096, idle));
+    while (uses-- > 0) pools.RecordUsage(object);
+  };
+  fill(kept, 20, 10);
+  fill(emptied, 21, 10);
+  fill(many, 2007, 2027);
+  pools.ClearUnusedPools();  // 2047 uses
+  EXPECT_EQ(pools.GetPooledObjectCountInactive(), 2048);
+  pools.RecordUsage(many);
+  pools.ClearUnusedPools();
+  EXPECT_EQ(pools.GetPooledObjectCountInactive(), 2027);
+  EXPECT_EQ(pools.GetPooledObjectUsageCount(), 0);
+  EXPECT_THROW(fill(kept, 1, 0), InvalidArgument);
+}
+
+TEST_F(GameObjectPools, GiveCopiesTheirSizeBackAndRefuseOneTwice) {
+  GameObjectPool pool(*source, true, 16, 64, 8);
+  EXPECT_EQ(pool.CountInactive(), 16);
+  EXPECT_EQ(LookPool(*source, false, 10, 64, 5).CountInactive(), 5);
+  const Ref<SceneObject> coin = pool.Get();
+  coin->SetLocalScale(Vec3(3));
+  pool.Release(coin);
+  EXPECT_FALSE(coin->ActiveInScene());
+  EXPECT_THROW(pool.Release(coin), InvalidOperation);
+  EXPECT_EQ(pool.Get(), coin);
+  EXPECT_TRUE(coin->ActiveInScene());
+  EXPECT_EQ(coin->LocalScale(), One);
+}
+
+TEST_F(GameObjectPools, LoadTemplatesOnceAndSayWhatIsMissing) {
+  assets->AddText("enemies/crab", R"({"guid": "7d1c5f0e-41d5-4f8e-9a53-0f6f0f3c9b01", "type": "Template", "root": {"name": "Crab"}})");
+  const auto pools = MakeOwned<PreloadPoolCollection>();
+  EXPECT_FALSE(pools->GetInstanceOf("enemies/crab", Zero, NoRotation, false, "reef"));
+  EXPECT_EQ(log->Last(),
+            "[PreloadPoolCollection] assetReference '' '7d1c5f0e-41d5-4f8e-9a53-0f6f0f3c9b01'  (context: 'reef') not found");
+  EXPECT_FALSE(pools->GetInstanceOf("enemies/crab", Zero, NoRotation, true, "reef"));
+  const auto preload = pools->PreloadAsync("enemies/crab", "reef"), missing = pools->PreloadAsync("enemies/none", "reef");
+  game.Frames(4);
+  EXPECT_TRUE(preload.Done() && missing.Done());
+  SceneObject* crab = pools->GetInstanceOf("enemies/crab", {0, 0, 5}, NoRotation, false, "reef");
+  ASSERT_TRUE(crab);
+  EXPECT_EQ(crab->Position(), Vec3(0, 0, 5));
+  log->Last();
+  EXPECT_FALSE(pools->GetInstanceOf("enemies/none", Zero, NoRotation, false, "reef"));
+  EXPECT_EQ(log->Last(), "[PreloadPoolCollection] assetReference '' was null, this should not happen (context: 'reef') ");
+}
+
+TEST_F(GameObjectPools, AreReportedTheFullestFirst) {
+  GameObjectPoolCollection pools(true);
+  for (const int idle : {5, 0, 12}) {
+    SceneObject& object = game.Create("Source");
+    pools.RegisterPoolFor(object, std::make_unique<LookPool>(object, false, 16, 64, idle));
+  }
+  DebugPoolReporter reporter(pools);
+  reporter.LogReport();
+  const std::string report = log->Last();
+  EXPECT_NE(report.find("(entries:3) (objects:17)"), std::string::npos) << report;
+  EXPECT_LT(report.find("Size:12"), report.find("Size:5"));
+  EXPECT_EQ(report.find("Size:0"), std::string::npos);
+}
+
+}  // namespace
