@@ -1,0 +1,36 @@
+#pragma once
+#include "engine/objects/scene_object.h"
+#include "framework/core/boot_steps/scriptable_coroutine.h"
+#include "framework/names.h"
+
+namespace Ostrel::Nembra::GameCore {
+
+// Creates the service registry and fills it with what stands in the loaded scenes: the scene loader, the menu opener
+// and the time-scale manager. Every other service comes after it.
+class InitializeServiceLocatorBootStep final : public ScriptableCoroutine {
+ public:
+  Routine Run() override;
+};
+
+// Puts a copy of a template into the active scene.
+class InstantiatePrefabBootStep final : public ScriptableCoroutine {
+ public:
+  static void Describe(TypeBuilder<InstantiatePrefabBootStep>& type);
+  Routine Run() override;
+
+ private:
+  Ref<SceneObject> Prefab_;  // copied at its own position and rotation
+};
+
+// Makes the camera that stays when scenes change.
+class InitializeMainCameraBootStep final : public ScriptableCoroutine {
+ public:
+  static void Describe(TypeBuilder<InitializeMainCameraBootStep>& type);
+  void CheckContent(const Reader& reader) const;
+  Routine Run() override;
+
+ private:
+  Ref<SceneObject> MainCameraPrefab_;  // carries the camera, the brain of the camera rig and the listener
+};
+
+}  // namespace Ostrel::Nembra::GameCore

@@ -1,0 +1,16 @@
+#include "engine/data/register.h"
+#include "framework/core/boot_steps/application_lifetime.h"
+#include "framework/core/boot_steps/boot_sequence.h"
+#include "framework/core/boot_steps/built_in_boot_steps.h"
+#include "framework/core/boot_steps/load_scene_boot_step.h"
+
+template <>
+void engine::RegisterFolder<"framework/core/boot_steps">() {
+  using namespace Ostrel::Nembra::GameCore;
+  Register<ApplicationLifetime>("ApplicationLifetime");
+  Register<BootSequence>("BootSequence");
+  Register<EngineLoadSceneBootStep>("EngineLoadSceneBootStep");
+  Register<InitializeMainCameraBootStep>("InitializeMainCameraBootStep");
+  Register<InitializeServiceLocatorBootStep>("InitializeServiceLocatorBootStep");
+  Register<InstantiatePrefabBootStep>("InstantiatePrefabBootStep");
+}
