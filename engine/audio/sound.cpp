@@ -8,6 +8,8 @@
 
 #include <algorithm>
 #include <cmath>
+#include <cstdlib>
+#include <filesystem>
 
 #include "engine/audio/sound_mixer.h"
 #include "engine/log/log.h"
@@ -24,10 +26,16 @@ float Loudness(float decibels) { return std::pow(10.f, decibels / 20); }
 
 }  // namespace
 
+// A machine without a sound card would be told so in a dozen lines by the library below ours.
+static void AskOnlyWhoCanAnswer() {
+  if (!std::filesystem::exists("/proc/asound/card0")) setenv("ALSOFT_DRIVERS", "-alsa", 0);
+}
+
 // Waits for the first sound: most tests and measurements never make one.
 bool Sound::Open() {
   if (opened_) return context_;
   opened_ = true;
+  AskOnlyWhoCanAnswer();
   if (screen && Open(alcOpenDevice(nullptr), nullptr)) return true;
   if (screen) Log("There is no sound device: the game plays in silence.");
   // clang-format off
