@@ -206,7 +206,9 @@ MeshGeometry Model::Bake(const Theme* theme, bool shade, std::vector<std::string
     const RayTree around(Positions(mesh)), standing(Positions(mesh, false));
     if (shade) {
       const float fine = std::min(1.f, ShadeReach / 1.6f);
-      BakeShade(mesh, around, {.Reach = ShadeReach, .Strength = Sunlit ? 0.95f : 0.75f, .Lift = 0.05f * fine, .Sun = Sunlit});
+      const ShadeSettings settings{.Reach = ShadeReach, .Strength = Sunlit ? 0.95f : 0.75f, .Lift = 0.05f * fine, .Sun = Sunlit};
+      BakeShade(mesh, around, settings);
+      if (!Skeleton.empty()) FindBuriedByJoint(mesh, settings);
       RemoveUnseen(mesh, Seen);
     }
     const float from = level > 0 ? DetailFrom[level - 1] : 0, to = level + 1 < levels ? DetailFrom[level] : 1e9f;
