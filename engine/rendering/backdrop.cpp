@@ -17,8 +17,8 @@ namespace engine {
 namespace {
 
 // What a side's picture covers, as slopes: a right angle wide, from a little below the horizon to where no camera looks.
-constexpr int PictureWidth = 2048, PictureHeight = 880;
-constexpr float Lowest = -0.35f, Highest = 0.51f;
+constexpr int PictureWidth = 2048, PictureHeight = 656;
+constexpr float Lowest = -0.21f, Highest = 0.43f;
 constexpr Vec3 Eye{0, 4.5f, 0};
 
 Vec3 Ahead(int side) { return AngleAxis(90.f * static_cast<float>(side), Up) * Forward; }
@@ -107,28 +107,37 @@ void Backdrop::Prepare(const Theme& theme, SceneDrawer& scene, Vec3 forward) {
     if (Sees(forward, side)) paint(side);
   }
   for (int side = 0; side < 4 && !busy; ++side) paint(side);
-  if (std::all_of(painted_.begin(), painted_.end(), std::identity())) sky_ = nullptr;
+  if (std::all_of(painted_.begin(), painted_.end(), std::identity())) {
+    sky_ = nullptr;
+    strip_ = nullptr;
+  }
 }
 
+// In strips, which need only little memory for their many samples.
 void Backdrop::Paint(int side, const Theme& theme, SceneDrawer& scene) {
-  FineTarget target(PictureWidth, PictureHeight, 4);
-  target.Begin();
-  glViewport(0, 0, PictureWidth, PictureHeight);
-  glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
-
+  constexpr int Strips = 4, Width = PictureWidth / Strips;
+  if (!pictures_[side]) pictures_[side] = std::make_unique<Texture>(PictureWidth, PictureHeight);
+  if (!strip_) strip_ = std::make_unique<FineTarget>(Width, PictureHeight, 4);
   const Vec3 forward = Ahead(side);
-  Mat4 slopes = glm::frustumLH_NO(-1.f, 1.f, Lowest, Highest, 1.f, 600.f);
-  slopes[2][1] = -(Highest + Lowest) / (Highest - Lowest);  // the horizon does not lie in the middle
   View view;
   view.Position = Eye;
   view.Rotation = LookRotation(forward);
   std::vector<Mat4> places;  // neighbours reach into this side's picture
   for (int other = side - 1; other <= side + 1; ++other) places.push_back(Pose(Zero, AngleAxis(90.f * static_cast<float>(other), Up)));
-  scene.Begin(view, slopes * glm::lookAtLH(Eye, Eye + forward, Up), theme.FarWorld.Get(), places);
-  scene.DrawSolid();
-  DrawShape(dome_, *sky_, Right, Forward);
-  target.Finish();
-  pictures_[side] = target.Take();
+
+  for (int i = 0; i < Strips; ++i) {
+    const float left = 2.f * static_cast<float>(i) / Strips - 1, right = left + 2.f / Strips;
+    Mat4 slopes = glm::frustumLH_NO(left, right, Lowest, Highest, 1.f, 600.f);
+    slopes[2][0] = -(right + left) / (right - left);  // the horizon's middle does not lie in the strip's
+    slopes[2][1] = -(Highest + Lowest) / (Highest - Lowest);
+    strip_->Begin();
+    glViewport(0, 0, Width, PictureHeight);
+    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+    scene.Begin(view, slopes * glm::lookAtLH(Eye, Eye + forward, Up), theme.FarWorld.Get(), places);
+    scene.DrawSolid();
+    DrawShape(dome_, *sky_, Right, Forward);
+    strip_->FinishInto(*pictures_[side], i * Width, 0);
+  }
 }
 
 void Backdrop::Draw(Vec3 forward) {

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <memory>
 
+#include "engine/rendering/fine_target.h"
 #include "engine/rendering/scene_drawer.h"
 #include "engine/rendering/theme.h"
 
@@ -42,7 +43,8 @@ class Backdrop {
   Shape dome_, side_;
   std::array<std::unique_ptr<Texture>, 4> pictures_;
   std::array<bool, 4> painted_{};
-  std::unique_ptr<Texture> sky_;  // while there are sides to paint
+  std::unique_ptr<Texture> sky_;       // both only while there are sides to paint
+  std::unique_ptr<FineTarget> strip_;
 };
 
 }  // namespace engine
