@@ -1,8 +1,9 @@
 #pragma once
 #include "framework/names.h"
 
-// Makes the layers below visible inside the game. Beside the framework's, the one header that says "using namespace".
 namespace Ostrel::Nembra::Utilities::Extensions {}
+
+// Makes the engine, the services and the framework visible inside the game. No other header of the game says "using namespace".
 namespace Vantor {
 using namespace engine;
 using namespace services;

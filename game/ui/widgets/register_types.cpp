@@ -2,6 +2,7 @@
 #include "game/ui/widgets/animated_clock.h"
 #include "game/ui/widgets/gallery_scroll_view.h"
 #include "game/ui/widgets/hold_to_press_button.h"
+#include "game/ui/widgets/navigation_bar_model.h"
 #include "game/ui/widgets/number_counter_animation.h"
 #include "game/ui/widgets/power_icon_with_tooltip.h"
 #include "game/ui/widgets/progress_scroll.h"
@@ -52,4 +53,9 @@ template <> void engine::RegisterFolder<"game/ui/widgets">() {
   Register<UI_PulseAnimation>("UI_PulseAnimation");
   Register<GrayscaleController>("GrayscaleController");
   Register<ScrollRect_RuberbandLimitation>("ScrollRect_RuberbandLimitation");
+
+  Register<NavigationBarTab>("NavigationBarTab");
+  Register<NavigationBarView>("NavigationBarView");
+  Register<NavigationBarModel>("NavigationBarModel");
+  Register<IFeatureUnlocks>("IFeatureUnlocks");
 }
