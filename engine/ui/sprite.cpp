@@ -22,7 +22,8 @@ Vec2 Sprite::Size() const {
 void Sprite::Draw(Painter& painter, const Rect& place, Colour colour) const {
   const int pixels = static_cast<int>(std::ceil(place.Width() * painter.Scale() - 0.01f));
   if (pixels <= 0) return;
-  painter.Piece(painter.Atlas().File(InstanceId(), AssetsFolder() / file_, pixels), place, sign_ ? colour * painter.Context().Sign : colour);
+  painter.Piece(painter.Atlas().File(InstanceId(), AssetsFolder() / file_, pixels), place,
+                sign_ ? colour * painter.Context().Sign : colour);
 }
 
 }  // namespace engine

@@ -19,9 +19,9 @@ class Sprite : public DataAsset {
   virtual void Pass(PaintContext& /*context*/) const {}  // to what lies on it
 
  private:
-  std::string file_;    // below assets/, SVG or PNG
-  float width_ = 64;    // canvas units, where nothing else decides
-  bool sign_ = false;   // takes the colour of signs from what it lies on; things keep their own
+  std::string file_;          // below assets/, SVG or PNG
+  float width_ = 64;          // canvas units, where nothing else decides
+  bool sign_ = false;         // takes the colour of signs from what it lies on; things keep their own
   mutable float aspect_ = 0;  // height by width, once it was asked for
 };
 

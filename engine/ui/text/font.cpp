@@ -69,7 +69,8 @@ void Grow(GlyphPicture& picture, float radius) {
           const std::uint8_t* from = &edged[static_cast<std::size_t>(y + to) * width];
           std::uint8_t* row = &grown[static_cast<std::size_t>(y) * width];
           for (int x = 0; x < width; ++x) {
-            row[x] = std::max(row[x], rowShare < 1 ? static_cast<std::uint8_t>(static_cast<float>(from[x]) * rowShare) : from[x]);
+            row[x] = std::max(
+                row[x], rowShare < 1 ? static_cast<std::uint8_t>(static_cast<float>(from[x]) * rowShare) : from[x]);
           }
         }
         if (dy == 0) break;
@@ -106,9 +107,7 @@ struct Font::Face {
   }
 };
 
-void Font::Describe(TypeBuilder<Font>& type) {
-  type.Field("File", &Font::file_).Field("Fallbacks", &Font::fallbacks_);
-}
+void Font::Describe(TypeBuilder<Font>& type) { type.Field("File", &Font::file_).Field("Fallbacks", &Font::fallbacks_); }
 
 Font::Font() = default;
 Font::~Font() = default;
@@ -156,7 +155,8 @@ void Font::ShapeRun(std::string_view text, std::size_t begin, std::size_t end, s
   if (!face_ || begin == end) return;
   hb_buffer_t* buffer = face_->Buffer;
   hb_buffer_clear_contents(buffer);
-  hb_buffer_add_utf8(buffer, text.data(), static_cast<int>(text.size()), static_cast<unsigned>(begin), static_cast<int>(end - begin));
+  hb_buffer_add_utf8(buffer, text.data(), static_cast<int>(text.size()), static_cast<unsigned>(begin),
+                     static_cast<int>(end - begin));
   hb_buffer_guess_segment_properties(buffer);
   hb_shape(face_->Shaped, buffer, nullptr, 0);
 
@@ -189,7 +189,8 @@ GlyphPicture Font::Draw(std::uint32_t glyph, float pixels, float shift, float gr
   picture.Top = face->glyph->bitmap_top;
   picture.Coverage.resize(static_cast<std::size_t>(picture.Width) * picture.Height);
   for (int y = 0; y < picture.Height; ++y) {
-    std::copy_n(bitmap.buffer + y * bitmap.pitch, picture.Width, &picture.Coverage[static_cast<std::size_t>(y) * picture.Width]);
+    std::copy_n(bitmap.buffer + y * bitmap.pitch, picture.Width,
+                &picture.Coverage[static_cast<std::size_t>(y) * picture.Width]);
   }
   if (grow > 0 && picture.Width > 0) Grow(picture, grow);
   return picture;
