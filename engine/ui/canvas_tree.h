@@ -3,6 +3,7 @@
 #include <deque>
 #include <vector>
 
+#include "engine/objects/object.h"
 #include "engine/rendering/triangle_list.h"
 #include "engine/ui/painter.h"
 
