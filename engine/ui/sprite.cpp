@@ -8,15 +8,7 @@
 namespace engine {
 
 void Sprite::Describe(TypeBuilder<Sprite>& type) {
-  type.Field("File", &Sprite::file_).Field("Width", &Sprite::width_).Field("Sign", &Sprite::sign_);
-}
-
-Vec2 Sprite::Size() const {
-  if (aspect_ == 0) {
-    const Picture picture = LoadPicture(AssetsFolder() / file_);
-    aspect_ = picture.Empty() ? 1 : static_cast<float>(picture.Height) / static_cast<float>(picture.Width);
-  }
-  return {width_, width_ * aspect_};
+  type.Field("File", &Sprite::file_).Field("Size", &Sprite::size_).Field("Sign", &Sprite::sign_);
 }
 
 void Sprite::Draw(Painter& painter, const Rect& place, Colour colour) const {

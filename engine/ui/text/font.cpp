@@ -9,6 +9,7 @@
 
 #include "engine/errors/errors.h"
 #include "engine/log/log.h"
+#include "engine/storage/paths.h"
 #include "engine/text/unicode.h"
 
 #include FT_FREETYPE_H
@@ -18,7 +19,11 @@ namespace engine {
 
 namespace {
 
-constexpr const char* FontFolder = "/usr/share/fonts/opentype/";
+// Phones bring the fonts along with the game, desktops have them installed.
+std::string PathOf(const std::string& file) {
+  const std::filesystem::path own = AssetsFolder() / "fonts" / file;
+  return std::filesystem::exists(own) ? own.string() : "/usr/share/fonts/opentype/" + file;
+}
 
 struct Library {
   FT_Library Handle = nullptr;
@@ -114,7 +119,7 @@ Font::~Font() = default;
 
 void Font::OnLoad() {
   try {
-    face_ = std::make_unique<Face>(FontFolder + file_);
+    face_ = std::make_unique<Face>(PathOf(file_));
     ascent_ = static_cast<float>(face_->Drawn->ascender) / face_->UnitsPerEm;
     descent_ = -static_cast<float>(face_->Drawn->descender) / face_->UnitsPerEm;
   } catch (const std::exception& error) {
