@@ -27,6 +27,7 @@ class Runner final : public engine::Component {
   float RiseSpeed() const { return riseSpeed_; }   // metres a second upwards
   float GroundHeight() const { return ground_; }   // metres, of what he ran on last
   bool Grounded() const { return grounded_; }
+  float AirTime() const { return airTime_; }  // seconds since he left the ground
   bool Sliding() const { return slideLeft_ > 0; }
   bool Safe() const { return safeLeft_ > 0; }  // just hurt: nothing hurts again
   int Coins() const { return coins_; }
@@ -55,21 +56,24 @@ class Runner final : public engine::Component {
   float WayUp(float seconds, engine::Vec3 ahead);
   void MeetObstacles(engine::Vec3 way);
   void Touch(const engine::Hit& obstacle);
-  void Settle(bool wasGrounded);
+  void StepAside();
+  bool IsFree(int lane, float metres) const;
+  void Settle();
   void ReturnToRoad();
 
   float LaneSeconds_ = 0.24f;  // that a lane change takes: most of the way lies in its first half
   float StartSpeed_ = 10;      // metres a second
   float TopSpeed_ = 17;        // metres a second
   float Acceleration_ = 0.12f;  // metres a second, gained each second
-  float JumpHeight_ = 1.75f;    // metres
-  float Gravity_ = 34;          // metres a second, each second: high, so that a jump is over soon
+  float JumpHeight_ = 1.8f;     // metres
+  float Gravity_ = 30;          // metres a second, each second: high, so that a jump is over soon
   float DropSpeed_ = 24;        // metres a second with which he drops out of a jump
   float SlideSeconds_ = 0.6f;   // and longer below something low
   float SlideHeight_ = 0.9f;    // metres that he needs while sliding
   float Patience_ = 0.18f;      // seconds that a move is remembered for which it is too early
   float Grace_ = 0.09f;         // seconds in which he can still jump after running off an edge
-  float HurtPace_ = 0.45f;      // of his speed that is left after running into something
+  float HurtPace_ = 0.45f;      // of his speed that is left after stumbling over something
+  float BouncePace_ = -0.5f;    // of his speed with which something tall throws him back
   float SafeSeconds_ = 1.3f;    // in which nothing hurts again
 
   engine::Ref<Road> road_;

@@ -1,5 +1,7 @@
 #pragma once
+#include "engine/cameras/impulses.h"
 #include "engine/cameras/virtual_camera.h"
+#include "engine/rendering/mesh_renderer.h"
 
 namespace samples {
 
@@ -14,6 +16,8 @@ class RunnerCamera final : public engine::Component {
 
  private:
   void Follow();
+  void Shake();
+  void SeeThroughWhatIsPassed();
 
   engine::Ref<Runner> Runner_;
   engine::Ref<engine::SceneObject> Focus_;  // what the virtual camera follows
@@ -22,10 +26,13 @@ class RunnerCamera final : public engine::Component {
   float LeadMetres_ = 5;       // by which it turns before him in bends
   float Pitch_ = 12;           // degrees down
   float SpeedView_ = 0.8f;     // degrees of view gained with each metre a second above the start
+  float PassedShown_ = 0.25f;  // how much is seen of tall things between him and the camera, 0 to 1
+  engine::ImpulseDefinition Jolt_;  // when he hurts himself
 
   engine::Ref<engine::VirtualCamera> camera_;
   float view_ = 62, startSpeed_ = 0;  // as authored
   float aside_ = 0, asideSpeed_ = 0, height_ = 0, heightSpeed_ = 0;
+  std::vector<engine::Ref<engine::MeshRenderer>> passed_;
 };
 
 }  // namespace samples
