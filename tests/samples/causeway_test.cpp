@@ -33,6 +33,27 @@ TEST_F(Causeway, AnswersAKeyInTheSameFrame) {
   EXPECT_FALSE(runner.Grounded());
 }
 
+TEST_F(Causeway, FollowsASwipeWhileTheFingerStillMoves) {
+  input->SetScreen({540, 960}, 160);
+  game.Run(0.3);
+  const std::tuple<Vec2, std::function<bool()>> swipes[] = {{{1, 0}, [&] { return runner.Lane() == 1; }},
+                                                            {{0, 1}, [&] { return runner.RiseSpeed() > 5; }},
+                                                            {{-1, 0}, [&] { return runner.Lane() == 0; }},
+                                                            {{0, -1}, [&] { return runner.RiseSpeed() < -20; }}};
+  for (const auto& [way, follows] : swipes) {
+    input->SendFinger(1, TouchPhase::Began, {270, 400}, Time::Real());
+    game.Frames(1);
+    int frames = 0;
+    for (; frames < 12 && !follows(); ++frames) {
+      input->SendFinger(1, TouchPhase::Moved, Vec2(270, 400) + way * (24.f * static_cast<float>(frames + 1)), Time::Real());
+      game.Frames(1);
+    }
+    EXPECT_LE(frames, 4) << way.x << ", " << way.y;  // 0.6 inch
+    input->SendFinger(1, TouchPhase::Ended, {270, 400}, Time::Real());
+    game.Frames(4);
+  }
+}
+
 TEST_F(Causeway, RemembersAMoveThatComesAMomentTooEarly) {
   game.Run(0.3);
   Press(Key::Space);
