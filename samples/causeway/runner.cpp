@@ -63,9 +63,12 @@ void Runner::OnUpdate() {
 
 void Runner::Do(RunnerMove move) {
   switch (move) {
-    case RunnerMove::None: return;
-    case RunnerMove::Left: return ChangeLane(lane_ - 1);
-    case RunnerMove::Right: return ChangeLane(lane_ + 1);
+    case RunnerMove::None:
+      return;
+    case RunnerMove::Left:
+      return ChangeLane(lane_ - 1);
+    case RunnerMove::Right:
+      return ChangeLane(lane_ + 1);
     case RunnerMove::Jump:
     case RunnerMove::Slide:
       rememberedLeft_ = Patience_;
@@ -106,6 +109,13 @@ void Runner::Slide() {
   SlideBegan();
 }
 
+void Runner::KeepSliding(float seconds) {
+  slideLeft_ -= seconds;
+  if (slideLeft_ > 0) return;
+  if (HasHeadroom()) return Stand();
+  slideLeft_ = 0.01f;  // asks again in the next frame
+}
+
 void Runner::Stand() {
   slideLeft_ = 0;
   SetHeight(standingHeight_);
@@ -121,7 +131,9 @@ bool Runner::HasHeadroom() const {
   const float radius = capsule_->Radius();
   const Vec3 feet = Owner().Position();
   ColliderRef above[1];
-  return OverlapCapsule(feet + Up * (standingHeight_ - radius), feet + Up * (SlideHeight_ - radius), radius, above, 1u << Layer::Obstacle).empty();
+  return OverlapCapsule(feet + Up * (standingHeight_ - radius), feet + Up * (SlideHeight_ - radius), radius, above,
+                        1u << Layer::Obstacle)
+      .empty();
 }
 
 // ---- a frame ----
@@ -130,7 +142,7 @@ void Runner::Count(float seconds) {
   speed_ = std::min(speed_ + Acceleration_ * seconds, TopSpeed_);
   pace_ = MoveTowards(pace_, 1, seconds * (pace_ < HurtPace_ ? 4 : 0.8f));
   safeLeft_ = std::max(safeLeft_ - seconds, 0.f);
-  if (Sliding() && (slideLeft_ -= seconds) <= 0) HasHeadroom() ? Stand() : void(slideLeft_ = 0.02f);
+  if (Sliding()) KeepSliding(seconds);
   if (remembered_ == RunnerMove::None) return;
   rememberedLeft_ -= seconds;
   if (remembered_ == RunnerMove::Slide || rememberedLeft_ >= 0) {  // who drops slides on, however long he falls
@@ -144,7 +156,8 @@ Vec3 Runner::WayAhead(float seconds) {
   distance_ += speed_ * pace_ * seconds;
   road_->Reach(distance_);
   laneShare_ = std::min(laneShare_ + seconds / LaneSeconds_, 1.f);
-  const float before = std::exchange(aside_, Lerp(laneFrom_, static_cast<float>(lane_) * road_->LaneWidth(), Eased(Ease::OutCubic, laneShare_)));
+  const float before = std::exchange(
+      aside_, Lerp(laneFrom_, static_cast<float>(lane_) * road_->LaneWidth(), Eased(Ease::OutCubic, laneShare_)));
   asideSpeed_ = (aside_ - before) / seconds;
   const RoadPlace place = road_->At(distance_, aside_);
   Owner().SetRotation(place.Rotation);
@@ -206,7 +219,8 @@ void Runner::MeetObstacles(Vec3 way) {
   const float radius = capsule_->Radius(), height = capsule_->Height();
   const Vec3 feet = Owner().Position();
   Hit hits[8];
-  for (const Hit& obstacle : CapsuleCast(feet + Up * (height - radius), feet + Up * radius, radius, way, Length(way), hits, 1u << Layer::Obstacle)) {
+  for (const Hit& obstacle : CapsuleCast(feet + Up * (height - radius), feet + Up * radius, radius, way, Length(way),
+                                         hits, 1u << Layer::Obstacle)) {
     Touch(obstacle);
   }
 }
@@ -218,7 +232,8 @@ void Runner::Touch(const Hit& obstacle) {
   if (box.Max().y < feet + Forgiven || box.Min().y > head - Forgiven) return;
   const bool tall = box.Max().y > feet + 1.2f && box.Min().y < feet + 0.5f, changesLane = laneShare_ < 1;
   if (Safe() && (!tall || changesLane)) return;
-  if (changesLane && std::abs(Dot(obstacle.Normal, Owner().Right())) > 0.7f) {  // from the side: back where he came from
+  const bool fromTheSide = std::abs(Dot(obstacle.Normal, Owner().Right())) > 0.7f;
+  if (changesLane && fromTheSide) {
     ChangeLane(formerLane_);
     return Bumped();
   }
@@ -240,7 +255,9 @@ bool Runner::IsFree(int lane, float metres) const {
   const RoadPlace place = road_->At(distance_, static_cast<float>(lane) * road_->LaneWidth());
   ColliderRef inTheWay[1];
   return RayCast(place.Position + Up * 2.f, -Up, 3, DefaultLayers & ~(1u << Layer::Pawn), Triggers::Ignore).Collider &&
-         OverlapBox(place.Position + place.Rotation * Vec3(0, 1, metres / 2), {1, 0.9f, metres / 2}, place.Rotation, inTheWay, 1u << Layer::Obstacle).empty();
+         OverlapBox(place.Position + place.Rotation * Vec3(0, 1, metres / 2), {1, 0.9f, metres / 2}, place.Rotation,
+                    inTheWay, 1u << Layer::Obstacle)
+             .empty();
 }
 
 }  // namespace samples

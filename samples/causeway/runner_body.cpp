@@ -12,7 +12,9 @@ namespace samples {
 using namespace engine;
 
 void RunnerBody::Describe(TypeBuilder<RunnerBody>& type) {
-  type.Field("Coins", &RunnerBody::Coins_).Field("Turn", &RunnerBody::Turn_).Field("Stiffness", &RunnerBody::Stiffness_);
+  type.Field("Coins", &RunnerBody::Coins_)
+      .Field("Turn", &RunnerBody::Turn_)
+      .Field("Stiffness", &RunnerBody::Stiffness_);
 }
 
 void RunnerBody::OnStart() {
@@ -20,7 +22,8 @@ void RunnerBody::OnStart() {
   animator_ = Owner().Find<Animator>();
   figure_ = Owner().Find<FigureRenderer>();
 
-  // Each move starts its animation, and a push that the body springs back from: longer when it takes off, shorter when it lands.
+  // Each move starts its animation, and a push that the body springs back from: longer when it takes off, shorter when
+  // it lands.
   const auto show = [this](Event<>& event, const char* state, float push) {
     event.Add(this, [this, state = Animator::StringToHash(state), push] {
       animator_->Play(state);
@@ -55,7 +58,8 @@ void RunnerBody::Follow() {
   static const int RunSpeed = Animator::StringToHash("RunSpeed"), Fall = Animator::StringToHash("Fall");
   const float seconds = Time::Delta();
   animator_->SetFloat(RunSpeed, runner_->Speed());
-  if (!runner_->Grounded() && runner_->RiseSpeed() < -2 && runner_->AirTime() > 0.15f && !std::exchange(falling_, true)) animator_->Play(Fall);
+  if (!runner_->Grounded() && runner_->RiseSpeed() < -2 && runner_->AirTime() > 0.15f && !std::exchange(falling_, true))
+    animator_->Play(Fall);
 
   stretchSpeed_ += (-Stiffness_ * stretch_ - 1.1f * std::sqrt(Stiffness_) * stretchSpeed_) * std::min(seconds, 0.02f);
   stretch_ = std::clamp(stretch_ + stretchSpeed_ * std::min(seconds, 0.02f), -0.25f, 0.25f);

@@ -19,8 +19,8 @@ class RunnerBody final : public engine::Component {
   void TakeCoin();
 
   engine::Ref<engine::SoundSource> Coins_;  // its clip climbs a scale while coins follow each other
-  float Turn_ = 1.2f;       // degrees that he looks aside for each metre a second sideways
-  float Stiffness_ = 420;   // how fast he springs back into shape after a jump and a landing
+  float Turn_ = 1.2f;                       // degrees that he looks aside for each metre a second sideways
+  float Stiffness_ = 420;                   // how fast he springs back into shape after a jump and a landing
 
   engine::Ref<Runner> runner_;
   engine::Ref<engine::Animator> animator_;

@@ -41,7 +41,8 @@ void RunnerCamera::Follow() {
   Vec3 place = Runner_->Way().At(Runner_->Distance(), aside_).Position;
   place.y = height_;
   Focus_->SetPosition(place);
-  const Vec3 ahead = Runner_->Way().At(Runner_->Distance() + LeadMetres_).Rotation * Forward + Runner_->Owner().Forward();
+  const Vec3 ahead =
+      Runner_->Way().At(Runner_->Distance() + LeadMetres_).Rotation * Forward + Runner_->Owner().Forward();
   Owner().SetRotation(LookRotation(ahead) * Euler({Pitch_, 0, 0}));
   camera_->FieldOfView = view_ + SpeedView_ * (Runner_->Speed() - startSpeed_);
   SeeThroughWhatIsPassed();
@@ -54,7 +55,8 @@ void RunnerCamera::SeeThroughWhatIsPassed() {
   const SceneObject& runner = Runner_->Owner();
   ColliderRef behind[8];
   const Vec3 middle = runner.Position() + runner.Rotation() * Vec3(0, 2, -(Near + Far) / 2);
-  for (const ColliderRef& obstacle : OverlapBox(middle, {0.5f, 1, (Far - Near) / 2}, runner.Rotation(), behind, 1u << Layer::Obstacle)) {
+  for (const ColliderRef& obstacle :
+       OverlapBox(middle, {0.5f, 1, (Far - Near) / 2}, runner.Rotation(), behind, 1u << Layer::Obstacle)) {
     auto* mesh = obstacle->Owner().Find<MeshRenderer>();
     if (mesh && std::find(passed_.begin(), passed_.end(), mesh) == passed_.end()) passed_.push_back(mesh);
   }

@@ -16,7 +16,8 @@ class CausewayBot {
     const float speed = runner_.Speed();
     const Danger here = LookAhead(runner_.Lane(), speed * 1.1f);
     if (runner_.Grounded() && !runner_.Sliding()) {
-      if ((here.Kind == Danger::Low || here.Kind == Danger::Hole) && here.Metres < speed * (here.Kind == Danger::Hole ? 0.08f : 0.2f)) {
+      if ((here.Kind == Danger::Low || here.Kind == Danger::Hole) &&
+          here.Metres < speed * (here.Kind == Danger::Hole ? 0.08f : 0.2f)) {
         return runner_.Do(RunnerMove::Jump);
       }
       if (here.Kind == Danger::High && here.Metres < speed * 0.2f) return runner_.Do(RunnerMove::Slide);
@@ -40,14 +41,17 @@ class CausewayBot {
   Danger LookAhead(int lane, float metres) const {
     using namespace engine;
     for (float ahead = lane == runner_.Lane() ? 0.3f : -1.5f; ahead < metres; ahead += 0.25f) {
-      const Vec3 place = runner_.Way().At(runner_.Distance() + ahead, static_cast<float>(lane) * runner_.Way().LaneWidth()).Position;
+      const Vec3 place =
+          runner_.Way().At(runner_.Distance() + ahead, static_cast<float>(lane) * runner_.Way().LaneWidth()).Position;
       ColliderRef found[2];
-      for (const ColliderRef& obstacle : OverlapCapsule(place + Up * 0.3f, place + Up * 1.5f, 0.3f, found, 1u << Layer::Obstacle)) {
+      for (const ColliderRef& obstacle :
+           OverlapCapsule(place + Up * 0.3f, place + Up * 1.5f, 0.3f, found, 1u << Layer::Obstacle)) {
         const Bounds box = obstacle->WorldBounds();
         if (box.Max().y - place.y < 1) return {Danger::Low, ahead};
         return {box.Min().y - place.y > 1 ? Danger::High : Danger::Wall, ahead};
       }
-      if (!RayCast(place + Up * 1.f, -Up, 2, DefaultLayers & ~(1u << Layer::Pawn), Triggers::Ignore).Collider) return {Danger::Hole, ahead};
+      if (!RayCast(place + Up * 1.f, -Up, 2, DefaultLayers & ~(1u << Layer::Pawn), Triggers::Ignore).Collider)
+        return {Danger::Hole, ahead};
     }
     return {};
   }

@@ -45,7 +45,8 @@ TEST_F(Causeway, FollowsASwipeWhileTheFingerStillMoves) {
     game.Frames(1);
     int frames = 0;
     for (; frames < 12 && !follows(); ++frames) {
-      input->SendFinger(1, TouchPhase::Moved, Vec2(270, 400) + way * (24.f * static_cast<float>(frames + 1)), Time::Real());
+      input->SendFinger(1, TouchPhase::Moved, Vec2(270, 400) + way * (24.f * static_cast<float>(frames + 1)),
+                        Time::Real());
       game.Frames(1);
     }
     EXPECT_LE(frames, 4) << way.x << ", " << way.y;  // 0.6 inch
