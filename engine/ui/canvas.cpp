@@ -19,6 +19,7 @@ void Canvas::Describe(TypeBuilder<Canvas>& type) {
   type.Field("Order", &Canvas::order_)
       .Field("TargetDisplay", &Canvas::targetDisplay_)
       .Field("ScaleFactor", &Canvas::scaleFactor_)
+      .Field("InWorld", &Canvas::inWorld_)
       .Field("ReferencePixelsPerUnit", &Canvas::referencePixelsPerUnit_);
 }
 
@@ -59,6 +60,7 @@ void Canvas::SetScaleFactor(float factor) {
 }
 
 void Canvas::Place() {
+  if (inWorld_) return;
   RectTransform& rectangle = Rectangle();
   const Vec2 screen = ui->ScreenSize();
   for (const int axis : {0, 1}) rectangle.Give(axis, 0, screen[axis] / scaleFactor_);

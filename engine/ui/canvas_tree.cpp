@@ -18,6 +18,7 @@ namespace engine {
 
 namespace {
 
+constexpr float Overhang = 80;       // canvas units: no shadow, lip or outline stands out further from its rectangle
 constexpr int OrdersPerCanvas = 16;  // a canvas with bodies is drawn in several layers
 
 template <class T>
@@ -124,9 +125,7 @@ void CanvasTree::LayOut() {
 
 // ---- drawing ----
 
-static Rect OnScreen(const RectTransform& rectangle) {
-  const Rect r = rectangle.Rect();
-  const Mat4& m = rectangle.Owner().ToWorld();
+static Rect Around(const Rect& r, const Mat4& m) {
   const Vec2 centre = Vec2(m * Vec4(r.Centre(), 0, 1)), half = r.Size() / 2.f;
   const Vec2 reach = glm::abs(Vec2(m[0])) * half.x + glm::abs(Vec2(m[1])) * half.y;
   return {centre - reach, centre + reach};
@@ -136,9 +135,13 @@ void CanvasTree::Draw(Atlas& atlas) {
   if (nodes_.empty()) return;
   contexts_.resize(nodes_.size());
   partsInUse_ = 0;
+  const Mat4 toWorld = canvas_.InWorld() ? glm::scale(canvas_.Owner().ToWorld(), Vec3(1 / canvas_.ScaleFactor())) : Mat4(1);
+  fromWorld_ = canvas_.InWorld() ? glm::inverse(toWorld) : Mat4(1);
   DrawRange(0, nodes_.front().End, atlas, canvas_.Order() * OrdersPerCanvas);
   for (std::size_t i = 0; i < partsInUse_; ++i) {
-    if (!parts_[i].List.Empty()) renderer->DrawOnScreen(parts_[i].List, screen_, parts_[i].Order);
+    const Part& part = parts_[i];
+    if (part.List.Empty()) continue;
+    canvas_.InWorld() ? renderer->DrawInWorld(part.List, toWorld, canvas_.Owner().Layer()) : renderer->DrawOnScreen(part.List, screen_, part.Order);
   }
 }
 
@@ -151,6 +154,7 @@ TriangleList& CanvasTree::NextPart(int order) {
 }
 
 void CanvasTree::DrawRange(int first, int end, Atlas& atlas, int order) {
+  const float reach = Overhang * canvas_.ScaleFactor();
   auto painter = std::make_unique<Painter>(NextPart(order), atlas, canvas_.ScaleFactor());
   for (int i = first; i < end; ++i) {
     const Node& node = nodes_[i];
@@ -159,8 +163,8 @@ void CanvasTree::DrawRange(int first, int end, Atlas& atlas, int order) {
       i = node.End - 1;
       continue;
     }
-    PaintContext& context = contexts_[i] = node.Parent < 0 ? PaintContext() : contexts_[node.Parent];
-    context.ToScreen = node.Rectangle->Owner().ToWorld();
+    PaintContext& context = contexts_[i] = node.Parent < 0 ? PaintContext{.Clip = canvas_.InWorld() ? Everywhere : Rect{Vec2(0), screen_}} : contexts_[node.Parent];
+    context.ToScreen = canvas_.InWorld() ? fromWorld_ * node.Rectangle->Owner().ToWorld() : node.Rectangle->Owner().ToWorld();
     if (node.Group) {
       context.Alpha *= node.Group->Alpha();
       context.Interactable = context.Interactable && node.Group->Interactable();
@@ -170,14 +174,16 @@ void CanvasTree::DrawRange(int first, int end, Atlas& atlas, int order) {
       continue;
     }
     if (node.Selectable) context.State = node.Selectable->State();
-    if (node.Clip) context.Clip = context.Clip.Intersection(OnScreen(*node.Rectangle));
+    if (node.Clip) context.Clip = context.Clip.Intersection(Around(node.Rectangle->Rect(), context.ToScreen));
     if (node.Graphic) {
-      painter->Begin(context, node.Graphic->Material().Get());
-      node.Graphic->Draw(*painter);
+      if (const Rect shown = Around(node.Rectangle->Rect(), context.ToScreen); Rect{shown.Min - reach, shown.Max + reach}.Overlaps(context.Clip)) {
+        painter->Begin(context, node.Graphic->Material().Get());
+        node.Graphic->Draw(*painter);
+      }
       node.Graphic->Pass(context);
     }
     if (node.Body) {
-      node.Body->Show(OnScreen(*node.Rectangle), screen_, ++order);
+      node.Body->Show(Around(node.Rectangle->Rect(), context.ToScreen), screen_, ++order);
       painter = std::make_unique<Painter>(NextPart(++order), atlas, canvas_.ScaleFactor());
     }
   }

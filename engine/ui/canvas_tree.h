@@ -64,6 +64,7 @@ class CanvasTree {
   std::size_t partsInUse_ = 0;
   std::uint64_t fingerprint_ = 0;
   Vec2 screen_{0};
+  Mat4 fromWorld_{1};  // to the sheet in pixels; screens are their own world
   bool layoutNeeded_ = true;
   Figures work_;
 };

@@ -123,7 +123,7 @@ SceneObject* Interface::Touched(Vec2 point) const {
   for (std::size_t c = canvases_.size(); c-- > 0;) {
     const Canvas& canvas = *canvases_[c];
     const Canvas* root = canvas.Root();
-    if (canvas.Destroyed() || !root->tree_) continue;
+    if (canvas.Destroyed() || !root->tree_ || root->InWorld()) continue;
     const auto& nodes = root->tree_->Nodes();
     SceneObject *near = nullptr, *found = nullptr;
     float nearest = 1e9f;

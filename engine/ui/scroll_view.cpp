@@ -15,6 +15,7 @@ static constexpr float WheelDistance = 120;  // canvas units a notch
 
 void ScrollView::Describe(TypeBuilder<ScrollView>& type) {
   type.Field("Content", &ScrollView::content_)
+      .Field("Bar", &ScrollView::bar_)
       .Field("Horizontal", &ScrollView::horizontal_)
       .Field("Vertical", &ScrollView::vertical_)
       .Field("Inertia", &ScrollView::inertia_)
@@ -101,6 +102,17 @@ void ScrollView::Scroll(Vec2 notches) {
   if (horizontal_) velocity_.x -= notches.x * WheelDistance * 6;
 }
 
+void ScrollView::ShowBar() {
+  if (!bar_) return;
+  const int axis = vertical_ ? 1 : 0;
+  const float seen = std::min(content_->Parent()->SizeAlong(axis) / std::max(content_->SizeAlong(axis), 1.f), 1.f);
+  const float low = (1 - seen) * std::clamp(Position(axis), 0.f, 1.f);
+  Anchors anchors = Anchors::Stretch;
+  anchors.Min[axis] = low;
+  anchors.Max[axis] = low + seen;
+  bar_->SetAnchors(anchors);
+}
+
 void ScrollView::OnLateUpdate() {
   const float seconds = Time::UnscaledDelta();
   if (!content_ || !content_->Parent() || seconds <= 0) return;
@@ -126,6 +138,7 @@ void ScrollView::OnLateUpdate() {
   if (position == told_) return;
   const bool first = told_.x < -1e8f;
   told_ = position;
+  ShowBar();
   if (!first) Changed(position);
 }
 

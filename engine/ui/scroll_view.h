@@ -47,8 +47,10 @@ class ScrollView final : public Component, public IDragHandler, public IPointerD
   void MoveBy(int axis, float distance);
   float Overshoot(int axis) const;  // how far it has been pulled beyond its ends, with its sign
   Vec2 InUnits(Vec2 pixels) const;
+  void ShowBar();
 
   Ref<RectTransform> content_;
+  Ref<RectTransform> bar_;  // lies in a track and shows which part is seen; may be none
   bool horizontal_ = false, vertical_ = true;
   bool inertia_ = true;            // runs on after a flick
   float decelerationRate_ = 0.135f;  // the share of its speed that is left after a second

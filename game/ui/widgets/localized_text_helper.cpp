@@ -2,8 +2,13 @@
 
 #include "engine/text/text.h"
 #include "engine/ui/text/texts.h"
+#include "framework/utilities/scene_components/localization_bridge.h"
 
 namespace Vantor::UI {
+
+void LocalizedTextHelper::Init() {
+  LocalizationBridge::LocalizeFunc = [](const std::string& key) { return LocalizeDefault(key); };
+}
 
 std::optional<std::string> LocalizedTextHelper::Localize(const std::optional<std::string>& key) {
   return key ? std::optional(LocalizeDefault(*key)) : std::nullopt;

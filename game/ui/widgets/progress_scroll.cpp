@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/log/log.h"
+#include "engine/rendering/particle_system.h"
 #include "engine/text/format.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
@@ -34,7 +35,7 @@ void BattlePassProgressScrollLevel::SetText(const std::string& text) {
   }
 }
 
-void BattlePassProgressScrollLevel::SetState(RewardsProgressBarElementState state, SceneObject* currentLevelVfxLoop) {
+void BattlePassProgressScrollLevel::SetState(RewardsProgressBarElementState state, ParticleSystem* currentLevelVfxLoop) {
   const auto show = [](const Ref<SceneObject>& look, bool on) {
     if (look) look->SetActive(on);
   };
@@ -46,10 +47,10 @@ void BattlePassProgressScrollLevel::SetState(RewardsProgressBarElementState stat
     case RewardsProgressBarElementState::Claimed: return;
     case RewardsProgressBarElementState::Unlocked:
       if (!currentLevelVfxLoop || !CurrentState_) return;
-      currentLevelVfxLoop->SetParent(CurrentState_.Get(), Keep::LocalPose);
-      currentLevelVfxLoop->MoveToFirst();
-      currentLevelVfxLoop->SetActive(false);  // plays from its start
-      return currentLevelVfxLoop->SetActive(true);
+      currentLevelVfxLoop->Owner().SetParent(CurrentState_.Get(), Keep::LocalPose);
+      currentLevelVfxLoop->Owner().MoveToFirst();
+      currentLevelVfxLoop->Owner().SetActive(true);
+      return currentLevelVfxLoop->Play();
   }
   LogWarning(Format("[SetState] Unknown state: {0}", static_cast<int>(state)), this);
 }
@@ -174,15 +175,16 @@ Task<> ProgressScroll::TweenProgressToFrom(int endLevel, int startLevel, std::fu
 void ProgressScroll::ShowUnlock(int level) {
   SetLevelStates(level);
   if (!UseLevels_ || !LevelUnlockInstantVfx_ || level < 0 || level >= static_cast<int>(Levels_.size())) return;
-  LevelUnlockInstantVfx_->SetPosition(Levels_[level]->Owner().Position());
-  LevelUnlockInstantVfx_->SetActive(false);
-  LevelUnlockInstantVfx_->SetActive(true);
+  LevelUnlockInstantVfx_->Owner().SetPosition(Levels_[level]->Owner().Position());
+  LevelUnlockInstantVfx_->Owner().SetActive(true);
+  LevelUnlockInstantVfx_->Stop(ParticleStop::Clear);
+  LevelUnlockInstantVfx_->Play();
 }
 
 Task<> ProgressScroll::MakeProgressiveUnlockTween(int endLevel, int startLevel) {
   const float from = CalculateBarOffset(startLevel), to = CalculateBarOffset(endLevel);
   const int steps = std::max(endLevel - startLevel, 1);
-  if (LevelUnlockInstantVfx_) LevelUnlockInstantVfx_->MoveToLast();
+  if (LevelUnlockInstantVfx_) LevelUnlockInstantVfx_->Owner().MoveToLast();
   struct Progress {
     float Value;
     int Done = 0;
@@ -205,7 +207,7 @@ Task<> ProgressScroll::TweenLevelBar(int endLevel, float duration, Ease ease) {
 }
 
 void ProgressScroll::StopLoopAnimation() {
-  if (CurrentLevelVfxLoop_) CurrentLevelVfxLoop_->SetActive(false);
+  if (CurrentLevelVfxLoop_) CurrentLevelVfxLoop_->Stop();
 }
 
 }  // namespace Vantor::UI

@@ -10,6 +10,7 @@
 namespace engine {
 class Image;
 class Label;
+class ParticleSystem;
 class ScrollView;
 class VerticalLayout;
 }  // namespace engine
@@ -23,7 +24,7 @@ class ProgressScrollLevel : public Component {
  public:
   static void Describe(TypeBuilder<ProgressScrollLevel>& type);
   virtual void SetText(const std::string& text);
-  virtual void SetState(RewardsProgressBarElementState, SceneObject* /*currentLevelVfxLoop*/) {}
+  virtual void SetState(RewardsProgressBarElementState, ParticleSystem* /*currentLevelVfxLoop*/) {}
 
  private:
   Ref<Label> LevelText_;
@@ -33,7 +34,7 @@ class BattlePassProgressScrollLevel final : public ProgressScrollLevel {
  public:
   static void Describe(TypeBuilder<BattlePassProgressScrollLevel>& type);
   void SetText(const std::string& text) override;
-  void SetState(RewardsProgressBarElementState state, SceneObject* currentLevelVfxLoop) override;
+  void SetState(RewardsProgressBarElementState state, ParticleSystem* currentLevelVfxLoop) override;
 
  private:
   Ref<SceneObject> LockedState_, CurrentState_, UnlockedState_;  // the three looks
@@ -80,8 +81,8 @@ class ProgressScroll final : public Component {
   Vec2 LevelBarOffset_{0};  // canvas units from its level
   bool UseLevels_ = false;
   Ref<SceneObject> LevelsParent_;
-  Ref<SceneObject> LevelUnlockInstantVfx_;  // bursts where a level unlocks
-  Ref<SceneObject> CurrentLevelVfxLoop_;    // shines at the current one
+  Ref<ParticleSystem> LevelUnlockInstantVfx_;  // bursts where a level unlocks
+  Ref<ParticleSystem> CurrentLevelVfxLoop_;    // shines at the current one
   std::string LevelTextFormat_ = "{0}";
   Ref<ProgressScrollLevel> ProgressScrollLevelPrefab_;
   int LevelCount_ = 0;
