@@ -13,7 +13,8 @@ static Routine Done() { co_return; }
 Routine SpawnMenuCoroutine::Run() {
   if (!MenuAsset_) {
     throw InvalidOperation(
-        "SpawnMenuCoroutine is trying to spawn a Menu but Menu Asset is null. Did you forget to assign a Menu to the operation?");
+        "SpawnMenuCoroutine is trying to spawn a Menu but Menu Asset is null. Did you forget to assign a Menu to the "
+        "operation?");
   }
   result_ = &Instantiate(*MenuAsset_);
   return Done();
