@@ -10,6 +10,7 @@
 #include <memory>
 #include <nlohmann/json.hpp>
 #include <optional>
+#include <thread>
 
 #include "engine/errors/errors.h"
 #include "engine/input/input.h"
@@ -99,6 +100,13 @@ double PeakMemory() {  // megabytes
   return static_cast<double>(usage.ru_maxrss) / 1024;
 }
 
+// Sleeps until the next frame is due. What is shorter than a millisecond is left to the screen, or every other frame would miss it.
+void KeepFrameRate(Clock::time_point begin) {
+  if (Time::TargetFrameRate() <= 0) return;
+  const auto due = begin + std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(1.0 / Time::TargetFrameRate()));
+  if (due - Clock::now() > std::chrono::milliseconds(1)) std::this_thread::sleep_until(due);
+}
+
 struct Measured {
   double FirstFrame = 0;  // seconds from process start
   double Real = 0, Drawing = 0, Game = 0;
@@ -153,6 +161,7 @@ int Play(const PlayOptions& options) {
     if (window && !options.Report.empty()) window->Finish();
     if (window) window->Show();
     const auto end = Clock::now();
+    if (!scripted) KeepFrameRate(begin);
 
     if (frame == 0) measured.FirstFrame = SecondsSinceStart();
     if (frame < Warmup) continue;

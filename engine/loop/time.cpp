@@ -11,6 +11,7 @@ struct Clocks {
   double Now = 0, UnscaledNow = 0;
   float Delta = 0, UnscaledDelta = 0, Scale = 1, PhysicsStep = 0.02f;
   std::uint64_t Frame = 0;
+  int TargetFrameRate = 0;
   bool Stepped = true, InPhysicsStep = false;
   std::chrono::steady_clock::time_point Start = std::chrono::steady_clock::now();
 };
@@ -29,6 +30,7 @@ std::uint64_t Time::Frame() { return All().Frame; }
 float Time::Scale() { return All().Scale; }
 float Time::PhysicsStep() { return All().PhysicsStep; }
 bool Time::InPhysicsStep() { return All().InPhysicsStep; }
+int Time::TargetFrameRate() { return All().TargetFrameRate; }
 
 double Time::Real() { return All().Stepped ? All().UnscaledNow : Wall(); }
 
@@ -38,6 +40,8 @@ double Time::Wall() {
 
 void Time::SetScale(float scale) { All().Scale = scale > 0 && std::isfinite(scale) ? scale : 0; }
 void Time::SetPhysicsStep(float seconds) { All().PhysicsStep = seconds > 0 && std::isfinite(seconds) ? seconds : 0; }
+
+void Time::SetTargetFrameRate(int framesPerSecond) { All().TargetFrameRate = framesPerSecond; }
 
 void Time::Reset() { All() = {}; }
 void Time::SetRealClock(bool stepped) { All().Stepped = stepped; }

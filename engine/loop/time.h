@@ -19,6 +19,8 @@ class Time {
   static float PhysicsStep();         // seconds of game time; 0 means that physics rests
   static void SetPhysicsStep(float seconds);
   static bool InPhysicsStep();
+  static int TargetFrameRate();  // frames a second that a window shows at most; 0 or less: as many as the screen can
+  static void SetTargetFrameRate(int framesPerSecond);
 
  private:
   friend class Engine;

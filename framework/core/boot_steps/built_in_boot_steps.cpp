@@ -4,6 +4,8 @@
 #include "engine/rendering/camera.h"
 #include "engine/scenes/scenes.h"
 #include "engine/text/format.h"
+#include "framework/core/event_providers/event_provider_locator.h"
+#include "framework/core/menus/menu.h"
 #include "framework/core/scenes/gameplay_scene_loader.h"
 #include "framework/core/services/service_locator.h"
 #include "framework/core/time_scale/time_scale_manager.h"
@@ -14,7 +16,26 @@ Routine InitializeServiceLocatorBootStep::Run() {
   ServiceLocator::Initialize();
   ServiceLocator& services = ServiceLocator::Current();
   services.Register<ISceneLoader>(scenes->FindAny<GameplaySceneLoader>());
+  services.Register<IMenuOpener>(scenes->FindAny<MenuOpener>());
   services.Register<ITimeScaleManager>(scenes->FindAny<TimeScaleManager>());
+  co_return;
+}
+
+Routine InitializeEventProviderLocatorBootStep::Run() {
+  auto locator = std::make_shared<EventProviderLocator>();
+  ServiceLocator::Current().Register(locator);
+  locator->RegisterAllMarked();
+  co_await NextFrame();
+}
+
+void CreateGlobalGameVariablesBootStep::Describe(TypeBuilder<CreateGlobalGameVariablesBootStep>& type) {
+  type.Field("Variables", &CreateGlobalGameVariablesBootStep::Variables_)
+      .Field("AdvancedVariables", &CreateGlobalGameVariablesBootStep::AdvancedVariables_);
+}
+
+Routine CreateGlobalGameVariablesBootStep::Run() {
+  for (const auto& collection : Variables_) collection->CreateGlobalVariables();
+  for (const auto& collection : AdvancedVariables_) collection->CreateGlobalVariables();
   co_return;
 }
 

@@ -1,6 +1,9 @@
 #pragma once
+#include <vector>
+
 #include "engine/objects/scene_object.h"
 #include "framework/core/boot_steps/scriptable_coroutine.h"
+#include "framework/core/game_values/variable_definitions.h"
 #include "framework/names.h"
 
 namespace Ostrel::Nembra::GameCore {
@@ -10,6 +13,23 @@ namespace Ostrel::Nembra::GameCore {
 class InitializeServiceLocatorBootStep final : public ScriptableCoroutine {
  public:
   Routine Run() override;
+};
+
+// Creates the registry of event providers, with one of each kind that registers itself.
+class InitializeEventProviderLocatorBootStep final : public ScriptableCoroutine {
+ public:
+  Routine Run() override;
+};
+
+// Creates the game's named variables, which powers change and formulas read.
+class CreateGlobalGameVariablesBootStep final : public ScriptableCoroutine {
+ public:
+  static void Describe(TypeBuilder<CreateGlobalGameVariablesBootStep>& type);
+  Routine Run() override;
+
+ private:
+  std::vector<Ref<NamedNumberVariableCollectionAsset>> Variables_;
+  std::vector<Ref<NamedVariableCollectionAsset>> AdvancedVariables_;  // of any type
 };
 
 // Puts a copy of a template into the active scene.

@@ -4,6 +4,10 @@
 
 namespace Ostrel::Nembra::GameCore {
 
+void GameLifetime::Describe(TypeBuilder<GameLifetime>& type) {
+  type.Field("SpawnMenuBootStep", &GameLifetime::SpawnMenuBootStep_);
+}
+
 void GameLifetime::OnStart() { StartRoutine(Begin()); }
 
 Routine GameLifetime::Begin() {

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/objects/component.h"
+#include "framework/core/boot_steps/spawn_menu.h"
 #include "framework/names.h"
 
 namespace Ostrel::Nembra::GameCore {
@@ -8,6 +9,7 @@ namespace Ostrel::Nembra::GameCore {
 // ends once.
 class GameLifetime : public Component {
  public:
+  static void Describe(TypeBuilder<GameLifetime>& type);
   void OnStart() override;
   void OnUpdate() override;  // overrides call the base
 
@@ -20,7 +22,10 @@ class GameLifetime : public Component {
   virtual void UpdateEnding() = 0;   // each frame after that
   virtual Routine EnterRunning();
   virtual Routine EnterEnding();
+  virtual void HandleMenuInstantiated(Menu& /*menu*/) {}  // for lifetimes that spawn one
   bool Ending() const { return ending_; }
+
+  Ref<BootableSpawnMenu> SpawnMenuBootStep_;  // of the mode's own menu, when it has one
 
  private:
   Routine Begin();

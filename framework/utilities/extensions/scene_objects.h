@@ -2,6 +2,7 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/math/bounds.h"
 #include "engine/objects/scene_object.h"
 #include "framework/names.h"
 
@@ -33,6 +34,8 @@ struct GameObjectExtensions {
     object.EachChild([&](SceneObject& child) { children.push_back(&child); });
     return children;
   }
+  // Around all that it and what is below it show; its own place when that is nothing.
+  static Bounds CalculateBounds(const SceneObject& target);
   template <class T>
   static void DisableComponent(SceneObject& object) {  // the first one on it or below
     if (T* component = object.FindInChildren<T>()) component->SetEnabled(false);

@@ -1,0 +1,40 @@
+#pragma once
+#include <vector>
+
+#include "engine/animation/animation_player.h"
+#include "engine/ui/image.h"
+#include "engine/ui/sprite.h"
+#include "framework/names.h"
+
+namespace Ostrel::Nembra::Utilities {
+
+// Shows sprites in turn on the image beside it. Once disabled it stays as it is.
+class AnimateUISprites final : public Component {
+ public:
+  static void Describe(TypeBuilder<AnimateUISprites>& type);
+  void OnStart() override;
+
+ private:
+  Routine Animate();
+
+  std::vector<Ref<Sprite>> Sprites_;
+  float DelayBetweenFrames_ = 0.1f;  // seconds, also before the first one
+};
+
+class LegacyAnimationPlay final : public Component {
+ public:
+  static void Describe(TypeBuilder<LegacyAnimationPlay>& type);
+  void PlayAnimationsInGO();
+  void OnCreate() override;
+
+ private:
+  Routine PlayInTurn(std::vector<Ref<AnimationPlayer>> animations);
+
+  // Two rows that run side by side, one animation after the other in each.
+  std::vector<Ref<AnimationPlayer>> PrimaryAnimations_, SecondaryAnimations_;
+  bool PlayOneShot_ = false;      // all at the same time instead
+  bool RewindAfterPlay_ = false;  // each one returns to its start when it is over
+  bool RewindOnAwake_ = false;    // all stand at their start when the object is made
+};
+
+}  // namespace Ostrel::Nembra::Utilities

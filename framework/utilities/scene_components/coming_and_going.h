@@ -1,0 +1,53 @@
+#pragma once
+#include "engine/data/event.h"
+#include "engine/objects/scene_object.h"
+#include "framework/names.h"
+
+namespace Ostrel::Nembra::Utilities {
+
+class CreateObject final : public Component {
+ public:
+  static void Describe(TypeBuilder<CreateObject>& type);
+  void InstantiateObject() { Instantiate(*ObjectToCreate_, Owner().Position() + Offset_, NoRotation); }
+  void OnCreate() override {
+    if (CreateOnAwake_) InstantiateObject();
+  }
+
+ private:
+  Ref<SceneObject> ObjectToCreate_;  // template
+  Vec3 Offset_{0};                   // metres from its own place
+  bool CreateOnAwake_ = false;       // makes one by itself
+};
+
+class DestroyAfterTime final : public Component {
+ public:
+  static void Describe(TypeBuilder<DestroyAfterTime>& type);
+  void OnStart() override { Destroy(&Owner(), LifeTime_); }
+
+ private:
+  float LifeTime_ = 10;  // seconds of game time
+};
+
+class DestroyObject final : public Component {
+ public:
+  static void Describe(TypeBuilder<DestroyObject>& type);
+  void DestroyGameObject();
+
+ private:
+  Event<> OnDestroy_;  // the object is still there
+};
+
+class DetectFallingObject final : public Component {
+ public:
+  static void Describe(TypeBuilder<DetectFallingObject>& type);
+  void OnStart() override;
+
+ private:
+  Routine Check();
+
+  float FallingTime_ = 0;            // grows by 0.2 with each check, ten times a second, that finds it lower
+  float TriggetEventAfterTime_ = 3;  // of that time; then the event comes with every check
+  Event<> OnObjectFell_;
+};
+
+}  // namespace Ostrel::Nembra::Utilities

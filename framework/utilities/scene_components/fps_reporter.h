@@ -1,0 +1,48 @@
+#pragma once
+#include <vector>
+
+#include "engine/data/event.h"
+#include "engine/objects/scene_object.h"
+#include "engine/text/date_time.h"
+#include "engine/ui/label.h"
+#include "framework/names.h"
+
+namespace Ostrel::Nembra::Utilities {
+
+// Shows the frame rate: green while it keeps up with the target, else red with the time since when it does not.
+class FPSReporter final : public Component {
+ public:
+  static void Describe(TypeBuilder<FPSReporter>& type);
+
+  void CapFPS(float fps);  // above 60 there is no cap, and none comes back by itself
+  void ToggleFPSCapSlider();
+  bool IsBelowProblemThreshold(float averageFPS) const;
+  TimeSpan GetProblemTime() const;  // zero while there is no problem
+
+  void OnStart() override;
+  void OnUpdate() override;
+
+ private:
+  Routine CollectHistory();
+  Routine ShowReadings();
+
+  Ref<Label> FpsText_;
+  Ref<Label> SliderValueText_;                // beside the slider that sets the cap
+  Ref<SceneObject> FPSCapSlider_;
+  bool CollectAverageFPSOverTime_ = true;     // keeps a history and looks for problems
+  int AverageSampleSize_ = 50;                // frames
+  Event<float> OnFPSHistoryCleared_;          // the mean of 51 entries, which begin anew
+  float AddToHistoryInterval_ = 5;            // seconds
+  int DefaultFPSCap_ = 60;                    // frames a second
+  bool UncappedFPS_ = false;                  // starts without a cap
+  float UIUpdateInterval_ = 0.1f;             // seconds
+  float ProblemThreshold_ = 0.1f;             // share of the target that may be missing
+
+  std::vector<float> deltaList_;  // frames a second, one for each frame
+  std::vector<int> fpsHistory_;
+  float average_ = 0;
+  int currentTargetFPS_ = 0, currentFrame_ = 0;
+  double problemStartTime_ = -1;  // unscaled seconds; below 0 while there is no problem
+};
+
+}  // namespace Ostrel::Nembra::Utilities
