@@ -1,6 +1,7 @@
 #include "framework/core/boot_steps/built_in_boot_steps.h"
 
 #include "engine/audio/sound_source.h"
+#include "engine/cameras/camera_director.h"
 #include "engine/rendering/camera.h"
 #include "engine/scenes/scenes.h"
 #include "engine/text/format.h"
@@ -62,7 +63,8 @@ static bool Complains(const SceneObject& prefab, const Reader& reader) {
 void InitializeMainCameraBootStep::CheckContent(const Reader& reader) const {
   if (!MainCameraPrefab_) return reader.Complain("Prefab must be assigned!");
   const SceneObject& prefab = *MainCameraPrefab_;
-  Complains<Camera>(prefab, reader) || Complains<SoundListener>(prefab, reader);
+  Complains<Camera>(prefab, reader) || Complains<CameraDirector>(prefab, reader) ||
+      Complains<SoundListener>(prefab, reader);
 }
 
 Routine InitializeMainCameraBootStep::Run() {

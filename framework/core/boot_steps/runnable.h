@@ -1,0 +1,14 @@
+#pragma once
+#include "engine/routines/routine.h"
+#include "framework/names.h"
+
+namespace Ostrel::Nembra::GameCore {
+
+// Work that takes several frames: a boot step, a set-up.
+class IRunnable {
+ public:
+  virtual ~IRunnable() = default;
+  virtual Routine Run() = 0;
+};
+
+}  // namespace Ostrel::Nembra::GameCore
