@@ -10,7 +10,9 @@ using Json = nlohmann::ordered_json;
 
 static void DropNulls(Json& node) {
   if (node.is_object()) {
-    for (auto member = node.begin(); member != node.end();) member = member->is_null() ? node.erase(member) : std::next(member);
+    for (auto member = node.begin(); member != node.end();) {
+      member = member->is_null() ? node.erase(member) : std::next(member);
+    }
   }
   if (node.is_structured()) {
     for (Json& inner : node) DropNulls(inner);

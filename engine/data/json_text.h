@@ -6,9 +6,9 @@
 
 namespace engine {
 
-// Records as JSON text, for what services and stored files exchange. Members go by the names that the record's Describe gives.
-// Reading takes names in any letter case, passes over what the record does not have, and leaves a field as it is where the
-// text says null. Writing leaves nulls out, and enumerations are numbers.
+// Records as JSON text, for what services and stored files exchange. Members go by the names that the record's Describe
+// gives. Reading takes names in any letter case, passes over what the record does not have, and leaves a field as it is
+// where the text says null. Writing leaves nulls out, and enumerations are numbers.
 
 // Calls `read` with the parsed text. What does not parse or fit throws FormatError.
 void ParseJson(std::string_view text, void (*read)(void* to, const DataNode& data, const Reader& reader), void* to);
@@ -16,7 +16,10 @@ std::string WriteJson(void (*write)(const void* from, DataWriter& data), const v
 
 template <class T>
 void OverwriteFromJson(std::string_view text, T& to) {
-  ParseJson(text, [](void* to, const DataNode& data, const Reader& reader) { Value<T>::Read(*static_cast<T*>(to), data, reader); }, &to);
+  const auto read = [](void* to, const DataNode& data, const Reader& reader) {
+    Value<T>::Read(*static_cast<T*>(to), data, reader);
+  };
+  ParseJson(text, read, &to);
 }
 template <class T>
 T FromJson(std::string_view text) {
@@ -26,7 +29,8 @@ T FromJson(std::string_view text) {
 }
 template <class T>
 std::string ToJson(const T& record) {
-  return WriteJson([](const void* from, DataWriter& data) { Value<T>::Write(*static_cast<const T*>(from), data); }, &record);
+  return WriteJson([](const void* from, DataWriter& data) { Value<T>::Write(*static_cast<const T*>(from), data); },
+                   &record);
 }
 
 }  // namespace engine

@@ -15,6 +15,10 @@ std::shared_ptr<LoadRequest> Loads::Begin(std::string reference, bool (*fits)(Ob
   return request;
 }
 
+Loads::~Loads() {
+  for (const auto& request : pending_) request->WhenDone.clear();  // they hold the request itself
+}
+
 void Loads::Report() {
   const auto pending = std::exchange(pending_, {});
   for (const auto& request : pending) {

@@ -30,6 +30,7 @@ struct LoadRequest {
 // Finishes the requests that are due: the frame's moment for loads.
 class Loads {
  public:
+  ~Loads();
   std::shared_ptr<LoadRequest> Begin(std::string reference, bool (*fits)(Object&));
   void Report();
 

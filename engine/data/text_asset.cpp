@@ -4,7 +4,9 @@
 
 namespace engine {
 
-void TextAsset::Describe(TypeBuilder<TextAsset>& type) { type.Field("Text", &TextAsset::Text_).Field("File", &TextAsset::File_); }
+void TextAsset::Describe(TypeBuilder<TextAsset>& type) {
+  type.Field("Text", &TextAsset::Text_).Field("File", &TextAsset::File_);
+}
 
 void TextAsset::CheckContent(const Reader& reader) const {
   if (!File_.empty() && !ReadAsset(File_)) reader.Inside("File").Complain("no such file: " + File_);

@@ -61,8 +61,8 @@ std::optional<std::string> ReadFile(const fs::path& file) {
     if (length == content.size()) content.resize(length + 4096);  // it may have grown, or tell no size at all
     const ssize_t read = ::read(open.Number(), content.data() + length, content.size() - length);
     if (read == 0) break;
+    if (read < 0 && errno != EINTR) Fail("Cannot read", file, errno);
     if (read > 0) length += read;
-    else if (errno != EINTR) Fail("Cannot read", file, errno);
   }
   content.resize(length);
   return content;

@@ -22,7 +22,7 @@ std::optional<std::string> ReadFile(const std::filesystem::path& file);
 std::optional<std::string> ReadText(const std::filesystem::path& file);
 std::string TextFrom(std::string content);  // of such a file
 
-// The file holds either all of the new content or all of the old, even if the machine stops half-way. Makes missing folders.
+// The file holds all of the new content or all of the old, even if the machine stops half-way. Makes missing folders.
 void WriteFile(const std::filesystem::path& file, std::string_view content, Readers readers = Readers::Everybody);
 
 // For files that the game wrote itself: hands the text to `read`, and is false when there is nothing to read. A file on
@@ -31,8 +31,8 @@ bool ReadOrSetAside(const std::filesystem::path& file, const std::function<void(
 
 void MakeFolder(const std::filesystem::path& folder);
 
-// Authored files by their path below the assets' folder, with slashes: "ui/kit/button.json". None when there is no such file;
-// a name that leads out of the folder counts as one that is not there.
+// Authored files by their path below the assets' folder, with slashes: "ui/kit/button.json". None when there is no such
+// file; a name that leads out of the folder counts as one that is not there.
 std::optional<std::string> ReadAsset(std::string_view name);
 
 }  // namespace engine

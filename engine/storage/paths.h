@@ -6,7 +6,7 @@ namespace engine {
 // Where the game keeps what it writes. The folder exists.
 const std::filesystem::path& DataFolder();
 
-// Puts another folder in place of the player's own, before anything is read from it. Throws FileError when it cannot be made.
+// Puts another folder in place of the player's own, before anything is read from it. FileError when it cannot be made.
 void SetDataFolder(const std::filesystem::path& folder);
 
 // The authored files: beside the program when it is installed, beside the sources during development.

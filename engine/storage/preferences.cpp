@@ -13,9 +13,13 @@ Preferences::Preferences() : file_(DataFolder() / "preferences.json") {
     const nlohmann::json stored = nlohmann::json::parse(content);
     decltype(values_) values;
     for (const auto& [name, value] : stored.get_ref<const nlohmann::json::object_t&>()) {
-      if (value.is_number_integer()) values[name] = value.get<int>();
-      else if (value.is_number()) values[name] = value.get<float>();
-      else values[name] = value.get<std::string>();
+      if (value.is_number_integer()) {
+        values[name] = value.get<int>();
+      } else if (value.is_number()) {
+        values[name] = value.get<float>();
+      } else {
+        values[name] = value.get<std::string>();
+      }
     }
     values_ = std::move(values);
   });

@@ -25,7 +25,7 @@ class Preferences {
   void Delete(std::string_view name);
   void DeleteAll();
 
-  // Writes what changed. Runs at the end of every frame, so callers need it only before they end the process themselves.
+  // Writes what changed. Runs at the end of every frame: call it only before ending the process yourself.
   void Save();
 
  private:

@@ -10,8 +10,11 @@
 namespace engine {
 
 static bool IsWebAddress(const std::string& address) {
-  const std::size_t host = StartsWithIgnoringCase(address, "https://") ? 8 : StartsWithIgnoringCase(address, "http://") ? 7 : 0;
-  return host > 0 && address.size() > host && std::ranges::none_of(address, [](unsigned char c) { return c <= ' ' || c == 127; });
+  if (std::ranges::any_of(address, [](unsigned char c) { return c <= ' ' || c == 127; })) return false;
+  for (const std::string_view scheme : {"https://", "http://"}) {
+    if (StartsWithIgnoringCase(address, scheme)) return address.size() > scheme.size();
+  }
+  return false;
 }
 
 // The library starts the browser with a list of arguments, never through a shell.

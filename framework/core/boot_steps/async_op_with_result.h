@@ -51,7 +51,7 @@ class BootableComponentWithResult : public Component, public IRunnableAsyncOpWit
   virtual IRunnableWithResult<T>& Action() = 0;  // what does the work; it belongs to this component
 
  private:
-  // Whoever waits must hear of the end, also when the routine is stopped or never starts because the object is inactive.
+  // Whoever waits must hear of the end, also when the routine is stopped or the object too inactive to start it.
   class Answer {
    public:
     explicit Answer(std::shared_ptr<AsyncOpWithResult<T>> operation) : operation_(std::move(operation)) {}
@@ -88,7 +88,8 @@ class BootableComponentWithResult : public Component, public IRunnableAsyncOpWit
 template <class TResult, class TTransformed>
 class ConvertResultAsyncOp final : public AsyncOpWithResult<TTransformed> {
  public:
-  ConvertResultAsyncOp(std::function<TTransformed(const TResult&)> transformer, std::shared_ptr<AsyncOpWithResult<TResult>> otherAsyncOp)
+  ConvertResultAsyncOp(std::function<TTransformed(const TResult&)> transformer,
+                       std::shared_ptr<AsyncOpWithResult<TResult>> otherAsyncOp)
       : transformer_(std::move(transformer)), otherAsyncOp_(std::move(otherAsyncOp)) {}
 
   bool IsDone() override {

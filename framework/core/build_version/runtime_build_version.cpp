@@ -27,7 +27,8 @@ std::string RuntimeBuildVersion::Get() {
 std::string RuntimeBuildVersion::ProcessVersionFileHandle(const Handle<TextAsset>& handle) {
   const TextAsset* file = handle.Result();
   if (!file) {
-    LogWarning("RuntimeBuildVersion: ProcessVersionFileHandle() _VersionFileHandle.Status == AsyncOperationStatus.Failed");
+    LogWarning(
+        "RuntimeBuildVersion: ProcessVersionFileHandle() _VersionFileHandle.Status == AsyncOperationStatus.Failed");
     return std::string("Unable to build info addressable at location ") + BuildInfoPath;
   }
   Log("RuntimeBuildVersion: ProcessVersionFileHandle() calling ExtractVersionFromJson");

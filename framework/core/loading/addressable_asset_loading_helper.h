@@ -14,18 +14,21 @@ class AddressableAssetLoadingHelper {
 
   // Calls exactly one of the two, some frames later; the asset stays in memory. Either may be empty. Never throws.
   template <class T>
-  static void LoadAs(const std::string& address, std::function<void(T&)> loadSuccessCallback, Failure loadFailureCallback = {}) {
-    Load(address, std::string(NameOf<T>()), std::move(loadFailureCallback), [call = std::move(loadSuccessCallback)](Object& found) {
-      T* asset = static_cast<T*>(FindAs(found, [](Object& o) -> void* { return dynamic_cast<T*>(&o); }));
-      if (asset && call) call(*asset);
-      return asset != nullptr;
-    });
+  static void LoadAs(const std::string& address, std::function<void(T&)> loadSuccessCallback,
+                     Failure loadFailureCallback = {}) {
+    Load(address, std::string(NameOf<T>()), std::move(loadFailureCallback),
+         [call = std::move(loadSuccessCallback)](Object& found) {
+           T* asset = static_cast<T*>(FindAs(found, [](Object& o) -> void* { return dynamic_cast<T*>(&o); }));
+           if (asset && call) call(*asset);
+           return asset != nullptr;
+         });
   }
   static bool AssetExists(const std::string& key) { return assets->Exists(key); }
 
  private:
   // `deliver` is false when the asset is of another class.
-  static void Load(const std::string& address, const std::string& wanted, Failure fail, std::function<bool(Object&)> deliver);
+  static void Load(const std::string& address, const std::string& wanted, Failure fail,
+                   std::function<bool(Object&)> deliver);
 };
 
 }  // namespace Ostrel::Nembra::GameCore

@@ -14,7 +14,8 @@ AddressablesProxy& AddressablesProxy::TryGetInstance() {
 
 void AddressablesProxy::SubsystemRegistrationInit() { delete std::exchange(instance_, nullptr); }
 
-AddressablesProxy::AssetHandle AddressablesProxy::LoadAssetAsync(const std::string& addressableKey, LoadSucceeded onLoadSucceeded) {
+AddressablesProxy::AssetHandle AddressablesProxy::LoadAssetAsync(const std::string& addressableKey,
+                                                                 LoadSucceeded onLoadSucceeded) {
   if (addressableKey.empty()) throw NullArgument("An asset needs a key to be loaded.", "addressableKey");
   const AssetHandle started = Load<Object>(addressableKey);
   started.WhenDone([addressableKey, onLoadSucceeded](const AssetHandle& handle) {
@@ -39,14 +40,17 @@ void AddressablesProxy::Succeeded(const AssetHandle& handle, const std::string& 
   const Object& object = *handle.Result();
   const IAddressablesProxyAsset* asset = ObjectToAddressablesProxyAsset(object);
   if (!asset) {
-    Log(Format("[AddressablesProxy2] Loaded {0}. addressableKey={1}. Does not implement IAddressablesProxyAsset.", object.Name(), key));
+    Log(Format("[AddressablesProxy2] Loaded {0}. addressableKey={1}. Does not implement IAddressablesProxyAsset.",
+               object.Name(), key));
     return;
   }
   const Guid& guid = asset->GetAssetIdentifier();
   std::vector<AssetHandle>& handles = loaded_[guid].Handles;
-  std::erase_if(handles, [](const AssetHandle& h) { return !h.Valid(); });  // an endless run loads its themes again and again
+  // An endless run loads its themes again and again.
+  std::erase_if(handles, [](const AssetHandle& h) { return !h.Valid(); });
   handles.push_back(handle);
-  Log(Format("[AddressablesProxy2] Loaded {0}. addressableKey={1}. GetAssetIdentifier()={2}. FILE "
+  Log(
+      Format("[AddressablesProxy2] Loaded {0}. addressableKey={1}. GetAssetIdentifier()={2}. FILE "
              "IAddressablesProxyAsset.InstanceID={3}. Implements IAddressablesProxyAsset.",
              object.Name(), key, guid, asset->InstanceID()));
 }
@@ -55,7 +59,9 @@ void AddressablesProxy::InstanceAwake(const IAddressablesProxyAsset& instance) {
   const auto found = loaded_.find(instance.GetAssetIdentifier());
   if (found == loaded_.end()) return;
   found->second.Awake.insert(instance.InstanceID());
-  Log(Format("[AddressablesProxy2] InstanceAwake. GetAssetIdentifier()={0}. MEMORY IAddressablesProxyAsset.InstanceID={1}. Number of "
+  Log(
+      Format("[AddressablesProxy2] InstanceAwake. GetAssetIdentifier()={0}. MEMORY "
+             "IAddressablesProxyAsset.InstanceID={1}. Number of "
              "awake instances for this handle: {2}.",
              found->first, instance.InstanceID(), found->second.Awake.size()));
 }
@@ -63,11 +69,14 @@ void AddressablesProxy::InstanceAwake(const IAddressablesProxyAsset& instance) {
 void AddressablesProxy::InstanceOnDestroy(const IAddressablesProxyAsset& instance, bool unloadIfLastInstance) {
   const auto found = loaded_.find(instance.GetAssetIdentifier());
   if (found == loaded_.end()) return;
-  const std::string who = Format("[AddressablesProxy2] InstanceOnDestroy. GetAssetIdentifier()={0}. IAddressablesProxyAsset.InstanceID={1}. ",
-                                 found->first, instance.InstanceID());
+  const std::string who = Format(
+      "[AddressablesProxy2] InstanceOnDestroy. GetAssetIdentifier()={0}. IAddressablesProxyAsset.InstanceID={1}. ",
+      found->first, instance.InstanceID());
   std::set<std::int32_t>& awake = found->second.Awake;
   if (awake.empty()) {
-    LogError(who + "Called InstanceOnDestroy for a handle loaded with LoadAssetAsync, but InstanceAwake was not called for this same object.");
+    LogError(who +
+             "Called InstanceOnDestroy for a handle loaded with LoadAssetAsync, but InstanceAwake was not called for "
+             "this same object.");
     return;
   }
   awake.erase(instance.InstanceID());

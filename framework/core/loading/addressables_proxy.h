@@ -25,11 +25,12 @@ class AddressablesProxy {
 
   static AddressablesProxy& TryGetInstance();
   static AddressablesProxy* Instance() { return instance_; }  // null until somebody needs one
-  static void SubsystemRegistrationInit();                   // forgets it, with each start of the game
+  static void SubsystemRegistrationInit();                    // forgets it, with each start of the game
 
   // The callback comes only when the load succeeds, and never after the handle was released.
   AssetHandle LoadAssetAsync(const std::string& addressableKey, LoadSucceeded onLoadSucceeded = {});
-  static Task<Ref<Object>> LoadAssetAwait(std::string addressableKey, LoadSucceeded onLoadSucceeded = {});  // null when it fails
+  // Null when it fails.
+  static Task<Ref<Object>> LoadAssetAwait(std::string addressableKey, LoadSucceeded onLoadSucceeded = {});
   static bool AddressableResourceExists(const std::string& key) { return assets->Exists(key); }
 
   // For copies of loaded assets. Copies of what did not come through here are not counted.
@@ -45,7 +46,8 @@ class AddressablesProxy {
   static bool HandleFailed(const AssetHandle& handle) { return !HandleSucceeded(handle); }
   static bool HandleUnloaded(const AssetHandle& handle) { return !HandleSucceeded(handle); }
 
-  static const IAddressablesProxyAsset* ObjectToAddressablesProxyAsset(const Object& object);  // itself, or a template's component
+  // The object itself, or a component of a template.
+  static const IAddressablesProxyAsset* ObjectToAddressablesProxyAsset(const Object& object);
 
  private:
   struct Loaded {

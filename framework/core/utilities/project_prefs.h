@@ -15,7 +15,9 @@ class ProjectPrefs {
     type.Field("Floats", &ProjectPrefs::Floats_).Field("Ints", &ProjectPrefs::Ints_);
   }
 
-  std::string GetString(const std::string& key, std::string defaultString) const { return Get(Strings_, key, defaultString); }
+  std::string GetString(const std::string& key, std::string defaultString) const {
+    return Get(Strings_, key, defaultString);
+  }
   bool GetBool(const std::string& key, bool defaultBool) const { return Get(Bools_, key, defaultBool); }
   float GetFloat(const std::string& key, float defaultFloat) const { return Get(Floats_, key, defaultFloat); }
   int GetInt(const std::string& key, int defaultInt) const { return Get(Ints_, key, defaultInt); }

@@ -7,8 +7,8 @@
 
 namespace Ostrel::Nembra::Utilities {
 
-// A command line for devices that have none: the first line with text in "NembraCommandLine.txt" of the data folder. What
-// follows "//" is a comment, also between quotes. The file is read anew by every call.
+// A command line for devices that have none: the first line with text in "NembraCommandLine.txt" of the data folder.
+// What follows "//" is a comment, also between quotes. The file is read anew by every call.
 class RuntimeCommandLine {
  public:
   static std::string ReadCommandLineFromFile();  // empty when there is none

@@ -65,7 +65,8 @@ struct Array3DExtensions {
 struct DictionaryExtensions {
   template <template <class...> class Map, class K, class V, class... Rest, class KeyConversion, class ValueConversion>
   static auto ConvertAll(const Map<K, V, Rest...>& dictionary, KeyConversion convertKey, ValueConversion convertValue) {
-    Map<std::decay_t<decltype(convertKey(std::declval<K>()))>, std::decay_t<decltype(convertValue(std::declval<V>()))>> converted;
+    Map<std::decay_t<decltype(convertKey(std::declval<K>()))>, std::decay_t<decltype(convertValue(std::declval<V>()))>>
+        converted;
     for (const auto& [key, value] : dictionary) converted[convertKey(key)] = convertValue(value);
     return converted;
   }
@@ -75,7 +76,8 @@ struct DictionaryExtensions {
   }
   template <class Map, class Conversion>
   static auto ConvertAllValues(const Map& dictionary, Conversion convert) {
-    return ConvertAll(dictionary, [](const auto& key) { return key; }, convert);
+    return ConvertAll(
+        dictionary, [](const auto& key) { return key; }, convert);
   }
   template <class Map>
   static Map DeepCopyCloneable(const Map& dictionary) {  // of values that have a Clone()

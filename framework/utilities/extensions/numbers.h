@@ -15,10 +15,16 @@ struct TolerantComparison {
   static bool AreEqual(Number a, Number b, Number tolerance = Tolerance) {
     return a == b || !(AbsoluteDifference(a, b) > AbsoluteValue(tolerance));
   }
-  static bool GreaterThan(Number a, Number b, Number tolerance = Tolerance) { return a > b && !AreEqual(a, b, tolerance); }
+  static bool GreaterThan(Number a, Number b, Number tolerance = Tolerance) {
+    return a > b && !AreEqual(a, b, tolerance);
+  }
   static bool LessThan(Number a, Number b, Number tolerance = Tolerance) { return a < b && !AreEqual(a, b, tolerance); }
-  static bool GreaterThanOrEqual(Number a, Number b, Number tolerance = Tolerance) { return a > b || AreEqual(a, b, tolerance); }
-  static bool LessThanOrEqual(Number a, Number b, Number tolerance = Tolerance) { return a < b || AreEqual(a, b, tolerance); }
+  static bool GreaterThanOrEqual(Number a, Number b, Number tolerance = Tolerance) {
+    return a > b || AreEqual(a, b, tolerance);
+  }
+  static bool LessThanOrEqual(Number a, Number b, Number tolerance = Tolerance) {
+    return a < b || AreEqual(a, b, tolerance);
+  }
 };
 using FloatExtensions = TolerantComparison<float>;
 using DoubleExtensions = TolerantComparison<double>;

@@ -13,17 +13,29 @@ namespace Ostrel::Nembra::Utilities {
 
 // No comparison depends on the player's language, so only the letter case makes a difference.
 enum class StringComparison {
-  CurrentCulture, CurrentCultureIgnoreCase, InvariantCulture, InvariantCultureIgnoreCase, Ordinal, OrdinalIgnoreCase
+  CurrentCulture,
+  CurrentCultureIgnoreCase,
+  InvariantCulture,
+  InvariantCultureIgnoreCase,
+  Ordinal,
+  OrdinalIgnoreCase
 };
 
 struct StringExtensions {
-  static bool Contains(std::string_view text, std::string_view part, StringComparison comparison = StringComparison::Ordinal);
-  static bool ContainsCaseSensitive(std::string_view text, std::string_view part) { return engine::Contains(text, part); }
+  static bool Contains(std::string_view text, std::string_view part,
+                       StringComparison comparison = StringComparison::Ordinal);
+  static bool ContainsCaseSensitive(std::string_view text, std::string_view part) {
+    return engine::Contains(text, part);
+  }
   static bool ContainsCaseInsensitive(std::string_view text, std::string_view part) {
     return engine::Contains(ToLower(text), ToLower(part));
   }
-  static bool ContainsCurrentCulture(std::string_view text, std::string_view part) { return ContainsCaseSensitive(text, part); }
-  static bool ContainsInvariantCulture(std::string_view text, std::string_view part) { return ContainsCaseSensitive(text, part); }
+  static bool ContainsCurrentCulture(std::string_view text, std::string_view part) {
+    return ContainsCaseSensitive(text, part);
+  }
+  static bool ContainsInvariantCulture(std::string_view text, std::string_view part) {
+    return ContainsCaseSensitive(text, part);
+  }
   static bool ContainsCurrentCultureIgnoreCase(std::string_view text, std::string_view part) {
     return ContainsCaseInsensitive(text, part);
   }
@@ -34,9 +46,13 @@ struct StringExtensions {
     return text && other ? EqualsIgnoringCase(*text, *other) : text.has_value() == other.has_value();
   }
 
-  static std::vector<std::string> Split(std::string_view text, std::string_view separator) { return engine::Split(text, separator); }
+  static std::vector<std::string> Split(std::string_view text, std::string_view separator) {
+    return engine::Split(text, separator);
+  }
   static std::vector<std::string> Split(std::string_view text, int length);  // into pieces of so many UTF-16 code units
-  static int NumberOfCharInString(std::string_view text, char counted) { return static_cast<int>(std::ranges::count(text, counted)); }
+  static int NumberOfCharInString(std::string_view text, char counted) {
+    return static_cast<int>(std::ranges::count(text, counted));
+  }
   static Vec3 ToVector3(std::string_view text);  // "(1, 2.5, -3)"; FormatError for anything else
 };
 
@@ -55,7 +71,8 @@ struct StringBuilderExtensions {
   static void AppendNewLineAndIndent(std::string& builder, int indent, bool useTabs = false, int indentSize = 2) {
     AppendIndent(builder += '\n', indent, useTabs, indentSize);
   }
-  static void AddStringBuilderKeyValue(std::string& builder, std::optional<std::string_view> key, std::optional<std::string_view> value);
+  static void AddStringBuilderKeyValue(std::string& builder, std::optional<std::string_view> key,
+                                       std::optional<std::string_view> value);
 };
 
 }  // namespace Ostrel::Nembra::Utilities

@@ -45,9 +45,17 @@ Collider& ColliderHelper::CopyCollider(const Collider* collider, SceneObject* ta
   throw NotSupported(Format("Do not know how to copy collider of type: {0}", collider->Type().Name));
 }
 
-SphereCollider& ColliderHelper::CopySphereCollider(const SphereCollider* source, SceneObject* target) { return Copy(source, target); }
-BoxCollider& ColliderHelper::CopyBoxCollider(const BoxCollider* source, SceneObject* target) { return Copy(source, target); }
-MeshCollider& ColliderHelper::CopyMeshCollider(const MeshCollider* source, SceneObject* target) { return Copy(source, target); }
-CapsuleCollider& ColliderHelper::CopyCapsuleCollider(const CapsuleCollider* source, SceneObject* target) { return Copy(source, target); }
+SphereCollider& ColliderHelper::CopySphereCollider(const SphereCollider* source, SceneObject* target) {
+  return Copy(source, target);
+}
+BoxCollider& ColliderHelper::CopyBoxCollider(const BoxCollider* source, SceneObject* target) {
+  return Copy(source, target);
+}
+MeshCollider& ColliderHelper::CopyMeshCollider(const MeshCollider* source, SceneObject* target) {
+  return Copy(source, target);
+}
+CapsuleCollider& ColliderHelper::CopyCapsuleCollider(const CapsuleCollider* source, SceneObject* target) {
+  return Copy(source, target);
+}
 
 }  // namespace Ostrel::Nembra::Utilities

@@ -9,7 +9,8 @@ namespace Ostrel::Nembra::Utilities {
 static std::unique_ptr<Texture> Decoded(const std::optional<std::string>& file, std::string_view name) {
   if (!file) return nullptr;
   try {
-    return std::make_unique<Texture>(DecodePicture({reinterpret_cast<const std::uint8_t*>(file->data()), file->size()}));
+    return std::make_unique<Texture>(
+        DecodePicture({reinterpret_cast<const std::uint8_t*>(file->data()), file->size()}));
   } catch (const Error& error) {
     LogError(std::string(name) + ": " + error.what());
     return nullptr;

@@ -23,7 +23,8 @@ struct ResourceHelper {
   }
   static std::optional<std::string> LoadText(std::string_view path);  // of a .txt file
 
-  static std::unique_ptr<Texture> TryLoadTexture(std::string_view fullPath);  // below the assets' folder, with its extension
+  // Below the assets' folder, with its extension.
+  static std::unique_ptr<Texture> TryLoadTexture(std::string_view fullPath);
   static std::unique_ptr<Texture> LoadTextureFromFile(const std::string& textureFilename, bool useMipMaps = false);
 };
 

@@ -28,7 +28,9 @@ struct GameObjectHelper {
   static void AddChild(SceneObject& parent, SceneObject& child);
   static SceneObject& AddChildGO(SceneObject* parent, const SceneObject& original);
   static void SetLayer(SceneObject& object, int layer) { TransformExtensions::SetLayer(object, layer); }
-  static void SetActiveRecursively(SceneObject& object, bool state) { state ? ActivateRecursively(object) : DeactivateRecursively(object); }
+  static void SetActiveRecursively(SceneObject& object, bool state) {
+    state ? ActivateRecursively(object) : DeactivateRecursively(object);
+  }
   static void ActivateRecursively(SceneObject& object);    // parents before children
   static void DeactivateRecursively(SceneObject& object);  // children before parents
   static void CleanUpAnimation(SceneObject&) {}

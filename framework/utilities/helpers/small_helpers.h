@@ -20,7 +20,9 @@ struct StringHelper {
 };
 
 struct AssetDatabaseUtilities {
-  static std::string PathWithTrailingDirectorySeparator(std::string path) { return path.ends_with('/') ? path : path + '/'; }
+  static std::string PathWithTrailingDirectorySeparator(std::string path) {
+    return path.ends_with('/') ? path : path + '/';
+  }
 };
 
 }  // namespace Ostrel::Nembra::Utilities

@@ -34,12 +34,12 @@ std::string Existing(std::optional<std::string> content, std::string_view filePa
 
 }  // namespace
 
-bool FileExists(std::string_view filePath) { return fs::exists(Formed(filePath)) && !fs::is_directory(Formed(filePath)); }
+bool FileExists(std::string_view filePath) {
+  return fs::exists(Formed(filePath)) && !fs::is_directory(Formed(filePath));
+}
 bool DirectoryExists(std::string_view path) { return fs::is_directory(Formed(path)); }
 
-std::string ReadAllTextFromFile(std::string_view filePath) {
-  return Existing(ReadText(Formed(filePath)), filePath);
-}
+std::string ReadAllTextFromFile(std::string_view filePath) { return Existing(ReadText(Formed(filePath)), filePath); }
 
 std::vector<std::byte> ReadAllBytesFromFile(std::string_view filePath) {
   const std::string content = Existing(ReadFile(Formed(filePath)), filePath);
@@ -90,19 +90,23 @@ void CopyDirectoryRecursive(std::string_view source, std::string_view destinatio
   }
 }
 
-std::vector<std::string> GetFilePaths(std::string_view startingDirectory) { return GetFilePaths(startingDirectory, "*"); }
+std::vector<std::string> GetFilePaths(std::string_view startingDirectory) {
+  return GetFilePaths(startingDirectory, "*");
+}
 
 std::vector<std::string> GetFilePaths(std::string_view startingDirectory, const std::string& searchPattern,
                                       SearchOption searchOptions) {
   const auto takes = [&](const fs::directory_entry& entry) {
     return !entry.is_directory() && ::fnmatch(searchPattern.c_str(), entry.path().filename().c_str(), 0) == 0;
   };
-  if (searchOptions == SearchOption::TopDirectoryOnly) return Sorted(fs::directory_iterator(Formed(startingDirectory)), takes);
+  if (searchOptions == SearchOption::TopDirectoryOnly)
+    return Sorted(fs::directory_iterator(Formed(startingDirectory)), takes);
   return Sorted(fs::recursive_directory_iterator(Formed(startingDirectory)), takes);
 }
 
 std::vector<std::string> GetSubdirectoryPaths(std::string_view path) {
-  return Sorted(fs::directory_iterator(Formed(path)), [](const fs::directory_entry& entry) { return entry.is_directory(); });
+  return Sorted(fs::directory_iterator(Formed(path)),
+                [](const fs::directory_entry& entry) { return entry.is_directory(); });
 }
 
 std::vector<std::string> GetSubdirectoryNames(std::string_view path) {
@@ -138,7 +142,9 @@ void DeleteAllContentsInDirectory(std::string_view directoryPath, bool forceIfRe
   CreateDirectory(directoryPath);
 }
 
-void SetFileAttributes(std::string_view filePath, fs::perms attributes) { fs::permissions(Formed(filePath), attributes); }
+void SetFileAttributes(std::string_view filePath, fs::perms attributes) {
+  fs::permissions(Formed(filePath), attributes);
+}
 
 void SetAttributesOnAllFilesInDirectory(std::string_view directoryPath, fs::perms attributes) {
   for (const std::string& file : GetFilePaths(directoryPath)) SetFileAttributes(file, attributes);

@@ -12,7 +12,7 @@ namespace Ostrel::Nembra::Utilities {
 
 enum class SearchOption { TopDirectoryOnly, AllDirectories };
 
-// Files and folders by paths with either kind of slash. What the system refuses reaches the caller as an error, unless noted.
+// Files and folders by paths with either kind of slash. What the system refuses is an error for the caller.
 namespace FileSystem {
 
 bool FileExists(std::string_view filePath);
@@ -25,7 +25,8 @@ void WriteAllBytesToFile(std::string_view filePath, const std::vector<std::byte>
 
 void CreateDirectoryForFile(std::string_view filePath);
 void CreateDirectory(std::string_view directoryPath);
-void CopyFile(std::string_view source, std::string_view destination);  // both replace an existing file and make missing folders
+void CopyFile(std::string_view source,
+              std::string_view destination);  // both replace an existing file and make missing folders
 void MoveFile(std::string_view source, std::string_view destination);
 void CopyDirectory(std::string_view source, std::string_view destination);  // the files directly in it
 void CopyDirectoryRecursive(std::string_view source, std::string_view destination);

@@ -15,7 +15,8 @@ namespace fs = std::filesystem;
 
 namespace {
 
-std::optional<std::string> FileByAge(std::size_t place, const std::string& folder, const LoadTextFileHelper::Output& debugOutput) {
+std::optional<std::string> FileByAge(std::size_t place, const std::string& folder,
+                                     const LoadTextFileHelper::Output& debugOutput) {
   const auto tell = [&](const std::string& text) {
     if (debugOutput) debugOutput(text);
   };
@@ -42,15 +43,18 @@ std::optional<std::string> FileByAge(std::size_t place, const std::string& folde
 
 }  // namespace
 
-std::optional<std::string> LoadTextFileHelper::TryGetMostRecentFileInDirectory(const std::string& directoryPath, const Output& debugOutput) {
+std::optional<std::string> LoadTextFileHelper::TryGetMostRecentFileInDirectory(const std::string& directoryPath,
+                                                                               const Output& debugOutput) {
   return FileByAge(0, directoryPath, debugOutput);
 }
 
-std::optional<std::string> LoadTextFileHelper::TryGetPrevRecentFileInDirectory(const std::string& directoryPath, const Output& debugOutput) {
+std::optional<std::string> LoadTextFileHelper::TryGetPrevRecentFileInDirectory(const std::string& directoryPath,
+                                                                               const Output& debugOutput) {
   return FileByAge(1, directoryPath, debugOutput);
 }
 
-Routine LoadTextFileHelper::LoadAllTextAsyncCoroutine(std::string filePath, Output completionCallback, Output debugOutput) {
+Routine LoadTextFileHelper::LoadAllTextAsyncCoroutine(std::string filePath, Output completionCallback,
+                                                      Output debugOutput) {
   if (debugOutput) debugOutput("[LoadFileTextHelper] Async load file text started");
   std::future<std::optional<std::string>> reading = std::async(std::launch::async, ReadText, filePath);
   do {

@@ -14,8 +14,10 @@ class LoadTextFileHelper {
   using Output = std::function<void(const std::string&)>;
 
   // The newest and the second newest file directly in the folder.
-  static std::optional<std::string> TryGetMostRecentFileInDirectory(const std::string& directoryPath, const Output& debugOutput = {});
-  static std::optional<std::string> TryGetPrevRecentFileInDirectory(const std::string& directoryPath, const Output& debugOutput = {});
+  static std::optional<std::string> TryGetMostRecentFileInDirectory(const std::string& directoryPath,
+                                                                    const Output& debugOutput = {});
+  static std::optional<std::string> TryGetPrevRecentFileInDirectory(const std::string& directoryPath,
+                                                                    const Output& debugOutput = {});
 
   // Reads beside the game; the text arrives some frames later. An error ends the routine without a call.
   static Routine LoadAllTextAsyncCoroutine(std::string filePath, Output completionCallback, Output debugOutput = {});

@@ -56,9 +56,9 @@ std::string ConvertEngineAssetPathToFullOsPath(std::string_view assetPath) {
 std::string ConvertFullOsPathToEngineAssetPath(std::string_view fullPath) {
   const fs::path path = FormOSPath(fullPath), base = fs::current_path();
   // Component by component: "/game2" does not lie in "/game".
-  const auto [rest, baseEnd] = std::mismatch(path.begin(), path.end(), base.begin(), base.end(), [](const fs::path& a, const fs::path& b) {
-    return EqualsIgnoringCase(a.string(), b.string());
-  });
+  const auto [rest, baseEnd] =
+      std::mismatch(path.begin(), path.end(), base.begin(), base.end(),
+                    [](const fs::path& a, const fs::path& b) { return EqualsIgnoringCase(a.string(), b.string()); });
   if (baseEnd != base.end()) return FormEnginePath(path.string());
   fs::path inside;
   for (auto component = rest; component != path.end(); ++component) inside /= *component;
@@ -76,12 +76,17 @@ std::string GetPlatformFolderName() {
 std::string GetPlatformFolderName(Platform platform) {
   switch (platform) {
     case Platform::MacEditor:
-    case Platform::MacPlayer: return "OSX";
+    case Platform::MacPlayer:
+      return "OSX";
     case Platform::WindowsPlayer:
-    case Platform::WindowsEditor: return "Win";
-    case Platform::IPhonePlayer: return "iOS";
-    case Platform::Android: return "Android";
-    case Platform::Linux: return "Linux";
+    case Platform::WindowsEditor:
+      return "Win";
+    case Platform::IPhonePlayer:
+      return "iOS";
+    case Platform::Android:
+      return "Android";
+    case Platform::Linux:
+      return "Linux";
   }
   return "";
 }

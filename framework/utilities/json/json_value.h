@@ -27,16 +27,16 @@ class JsonDictionary : public OrderedMap<std::string, JsonValue> {
   void AddNew(const std::string& name, JsonValue value);  // InvalidArgument when the name is taken
 };
 
-// What JSON text can hold. Reading gives 64-bit integers, unsigned ones only above the signed range, and doubles; floats come
-// from code alone and are written with fewer digits.
+// What JSON text can hold. Reading gives 64-bit integers, unsigned ones only above the signed range, and doubles;
+// floats come from code alone and are written with fewer digits.
 class JsonValue {
  public:
-  using Content = std::variant<std::nullptr_t, bool, std::int64_t, std::uint64_t, float, double, std::string, JsonList, JsonDictionary>;
+  using Content = std::variant<std::nullptr_t, bool, std::int64_t, std::uint64_t, float, double, std::string, JsonList,
+                               JsonDictionary>;
 
   JsonValue(std::nullptr_t = nullptr) {}
   template <class T>
-    requires std::integral<T> || std::is_enum_v<T>
-  JsonValue(T value) {
+  requires std::integral<T> || std::is_enum_v<T> JsonValue(T value) {
     if constexpr (std::is_enum_v<T>) {
       content_ = std::string(NameOfEnum(value));
     } else if constexpr (std::same_as<T, bool>) {

@@ -13,7 +13,20 @@ namespace {
 
 constexpr int DeepestNesting = 256;
 
-enum class Token { None, CurlyOpen, CurlyClose, SquaredOpen, SquaredClose, Colon, Comma, Text, Number, True, False, Null };
+enum class Token {
+  None,
+  CurlyOpen,
+  CurlyClose,
+  SquaredOpen,
+  SquaredClose,
+  Colon,
+  Comma,
+  Text,
+  Number,
+  True,
+  False,
+  Null
+};
 
 // Works on UTF-16, as "\u" escapes and texts from other programs count it.
 class Parser {
@@ -46,13 +59,20 @@ class Parser {
     at_ = std::min(json_.find_first_not_of(u" \t\n\r", at_), json_.size());
     if (AtEnd()) return Token::None;
     switch (const char16_t c = Peek()) {
-      case '{': return Token::CurlyOpen;
-      case '[': return Token::SquaredOpen;
-      case '}': return ++at_, Token::CurlyClose;
-      case ']': return ++at_, Token::SquaredClose;
-      case ',': return ++at_, Token::Comma;
-      case ':': return Token::Colon;
-      case '"': return Token::Text;
+      case '{':
+        return Token::CurlyOpen;
+      case '[':
+        return Token::SquaredOpen;
+      case '}':
+        return ++at_, Token::CurlyClose;
+      case ']':
+        return ++at_, Token::SquaredClose;
+      case ',':
+        return ++at_, Token::Comma;
+      case ':':
+        return Token::Colon;
+      case '"':
+        return Token::Text;
       default:
         if (c == '-' || (c >= '0' && c <= '9')) return Token::Number;
     }
@@ -62,14 +82,23 @@ class Parser {
 
   JsonValue Of(Token token) {
     switch (token) {
-      case Token::Text: return Text();
-      case Token::Number: return Number();
-      case Token::CurlyOpen: return Nested(&Parser::Object);
-      case Token::SquaredOpen: return Nested(&Parser::Array);
-      case Token::True: return true;
-      case Token::False: return false;
-      case Token::Colon: ++at_; return nullptr;  // out of place: left there, an array would never end
-      default: return nullptr;
+      case Token::Text:
+        return Text();
+      case Token::Number:
+        return Number();
+      case Token::CurlyOpen:
+        return Nested(&Parser::Object);
+      case Token::SquaredOpen:
+        return Nested(&Parser::Array);
+      case Token::True:
+        return true;
+      case Token::False:
+        return false;
+      case Token::Colon:
+        ++at_;
+        return nullptr;  // out of place: left there, an array would never end
+      default:
+        return nullptr;
     }
   }
 
@@ -120,14 +149,29 @@ class Parser {
       switch (c = Take()) {
         case '"':
         case '\\':
-        case '/': text += c; break;
-        case 'b': text += '\b'; break;
-        case 'f': text += '\f'; break;
-        case 'n': text += '\n'; break;
-        case 'r': text += '\r'; break;
-        case 't': text += '\t'; break;
-        case 'u': text += Escaped(); break;
-        default: break;  // dropped, together with the backslash
+        case '/':
+          text += c;
+          break;
+        case 'b':
+          text += '\b';
+          break;
+        case 'f':
+          text += '\f';
+          break;
+        case 'n':
+          text += '\n';
+          break;
+        case 'r':
+          text += '\r';
+          break;
+        case 't':
+          text += '\t';
+          break;
+        case 'u':
+          text += Escaped();
+          break;
+        default:
+          break;  // dropped, together with the backslash
       }
     }
     return ToUtf8(text);
@@ -171,10 +215,8 @@ class Writer {
   void Add(std::nullptr_t) { Text += "null"; }
   void Add(bool value) { Text += value ? "true" : "false"; }
   template <class Number>
-    requires std::is_arithmetic_v<Number>
-  void Add(Number value) {
-    Text += Format("{0}", value);
-  }
+  requires std::is_arithmetic_v<Number>
+  void Add(Number value) { Text += Format("{0}", value); }
 
   void Add(const std::string& value) {
     Text += '"';
@@ -261,9 +303,7 @@ static std::optional<T> Cast(const JsonValue& value, const char* wanted) {
 std::optional<JsonDictionary> dictionaryFromJson(std::string_view json) {
   return Cast<JsonDictionary>(Json::Deserialize(json), "object");
 }
-std::optional<JsonList> listFromJson(std::string_view json) {
-  return Cast<JsonList>(Json::Deserialize(json), "list");
-}
+std::optional<JsonList> listFromJson(std::string_view json) { return Cast<JsonList>(Json::Deserialize(json), "list"); }
 
 std::string JsonHelper::FormatJsonForSave(std::string_view json) {
   std::string text;
@@ -278,7 +318,8 @@ std::string JsonHelper::FormatJsonForSave(std::string_view json) {
         i = end;
         break;
       }
-      case ' ': break;
+      case ' ':
+        break;
       case ',':
         text += c;
         breakLine();
@@ -300,7 +341,8 @@ std::string JsonHelper::FormatJsonForSave(std::string_view json) {
         text += c;
         if (i + 1 == json.size() || json[i + 1] != ',') text += '\n';
         break;
-      default: text += c;
+      default:
+        text += c;
     }
   }
   return text;

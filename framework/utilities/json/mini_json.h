@@ -7,8 +7,8 @@
 
 namespace Ostrel::Nembra::Utilities {
 
-// The framework's own lenient JSON: commas may be missing or too many, what follows the first value is ignored, unknown words
-// read as null. Writes plain ASCII.
+// The framework's own lenient JSON: commas may be missing or too many, what follows the first value is ignored, unknown
+// words read as null. Writes plain ASCII.
 class Json {
  public:
   // Text that ends inside a value, or nests too deep, throws FormatError.

@@ -112,8 +112,7 @@ bool ReadStringKeyDictionary(const JsonDictionary& dict, const std::string& name
 }
 
 // Maps by enumeration, whose values are integers, texts, enumerations, lists of integers or records. Reading keeps what
-// the map holds under other keys; it stops at a key that names nothing and is false then, except that such records are
-// passed over.
+// the map holds under other keys; it is false and stops at a key that names nothing. Records pass over such keys.
 template <class TEnum, class T>
 void AddEnumKeyDictionary(const std::string& name, const OrderedMap<TEnum, T>& map, JsonDictionary& dict) {
   AddMap(name, map, dict, EnumText<TEnum>, Stored<T>);

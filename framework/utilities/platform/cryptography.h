@@ -26,7 +26,8 @@ struct Cipher {
   static void Decrypt(const std::string& text, const std::function<void(std::string)>& onDecryptComplete) {
     Check(text, onDecryptComplete != nullptr);
   }
-  static void DecryptList(const std::string& text, const std::function<void(std::vector<std::string>)>& onDecryptListComplete) {
+  static void DecryptList(const std::string& text,
+                          const std::function<void(std::vector<std::string>)>& onDecryptListComplete) {
     Check(text, onDecryptListComplete != nullptr);
   }
 

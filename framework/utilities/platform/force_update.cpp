@@ -13,7 +13,8 @@ void ForceUpdateData::Describe(TypeBuilder<ForceUpdateData>& type) {
 }
 
 void UIForceUpdate_EngineUI::Describe(TypeBuilder<UIForceUpdate_EngineUI>& type) {
-  type.Field("TitleText", &UIForceUpdate_EngineUI::TitleText_).Field("MessageText", &UIForceUpdate_EngineUI::MessageText_);
+  type.Field("TitleText", &UIForceUpdate_EngineUI::TitleText_)
+      .Field("MessageText", &UIForceUpdate_EngineUI::MessageText_);
   type.Field("UpdateButton", &UIForceUpdate_EngineUI::UpdateButton_);
 }
 

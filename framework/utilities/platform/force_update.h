@@ -42,7 +42,7 @@ class ForceUpdate final : public Component {
  public:
   static void Describe(TypeBuilder<ForceUpdate>& type);
 
-  void ConfigureFromJSON(const std::string& json);      // what the text leaves out stays as it is
+  void ConfigureFromJSON(const std::string& json);    // what the text leaves out stays as it is
   void CheckVersion(const SemanticVersion& version);  // of the running game; shows the prompt when it is too low
   void GoToUrl();                                     // and quits
 

@@ -10,8 +10,10 @@ namespace Ostrel::Nembra::Utilities {
 
 // ---- LocaleInfo ----
 
-static constexpr std::pair<const char*, std::string LocaleInfo::*> Fields[] = {
-    {"Cc", &LocaleInfo::Country}, {"Cc3", &LocaleInfo::Country_iso3}, {"La", &LocaleInfo::LanguageCode}, {"TZ", &LocaleInfo::TimeZone}};
+static constexpr std::pair<const char*, std::string LocaleInfo::*> Fields[] = {{"Cc", &LocaleInfo::Country},
+                                                                               {"Cc3", &LocaleInfo::Country_iso3},
+                                                                               {"La", &LocaleInfo::LanguageCode},
+                                                                               {"TZ", &LocaleInfo::TimeZone}};
 
 bool LocaleInfo::FromDict(const JsonDictionary& dict) {
   for (const auto& [key, field] : Fields) this->*field = DictionaryHelper::ReadString(dict, key, "").value_or("");
@@ -24,7 +26,9 @@ std::optional<JsonDictionary> LocaleInfo::ToDict() const {
   return dict;
 }
 
-bool LocaleInfo::StrictCompareValues(std::string_view source, std::string_view check) { return EqualsIgnoringCase(source, check); }
+bool LocaleInfo::StrictCompareValues(std::string_view source, std::string_view check) {
+  return EqualsIgnoringCase(source, check);
+}
 
 bool LocaleInfo::IsValidForDevice(const LocaleInfo* checkInfo, bool strict) const {
   if (!checkInfo) return !strict;

@@ -11,8 +11,12 @@ struct LocaleInfo final : IParsableJsonListElement {
   std::string Country, Country_iso3, LanguageCode, TimeZone;
 
   LocaleInfo() = default;
-  explicit LocaleInfo(std::string country, std::string countryIso3, std::string languageCode = "", std::string timeZone = "")
-      : Country(std::move(country)), Country_iso3(std::move(countryIso3)), LanguageCode(std::move(languageCode)), TimeZone(std::move(timeZone)) {}
+  explicit LocaleInfo(std::string country, std::string countryIso3, std::string languageCode = "",
+                      std::string timeZone = "")
+      : Country(std::move(country)),
+        Country_iso3(std::move(countryIso3)),
+        LanguageCode(std::move(languageCode)),
+        TimeZone(std::move(timeZone)) {}
   explicit LocaleInfo(std::string_view json) { IParsableJsonListElementMethods::FromJsonString(*this, json); }
 
   bool FromDict(const JsonDictionary& dict) override;
@@ -26,21 +30,25 @@ struct LocaleInfo final : IParsableJsonListElement {
 // The device's locale, as far as the platform tells it. This one does not: there is no current locale.
 class LocaleManager {
  public:
-  static constexpr const char *ISO_639_1 = "to_iso_639_1", *ISO_639_2_B = "to_iso_639_2_b", *ISO_639_2_T = "to_iso_639_2_t";
+  static constexpr const char *ISO_639_1 = "to_iso_639_1", *ISO_639_2_B = "to_iso_639_2_b",
+                              *ISO_639_2_T = "to_iso_639_2_t";
 
   LocaleManager();
   virtual ~LocaleManager() = default;
   static LocaleManager& GetInstance();  // made on first use
   static void Forget();
 
-  static const LocaleInfo* GetCurrentLocale(bool refresh = false) { return GetInstance().GetCurrentLocale_Internal(refresh); }
+  static const LocaleInfo* GetCurrentLocale(bool refresh = false) {
+    return GetInstance().GetCurrentLocale_Internal(refresh);
+  }
   // The language's code in that standard; empty when the language or its code is unknown.
   static std::string GetLanuageCodeForStandard(const std::string& standard);
   static std::string GetLanguageCodeForStandard_ISO_639_1() { return GetLanuageCodeForStandard(ISO_639_1); }
   static std::string GetLanguageCodeForStandard_ISO_639_2_B() { return GetLanuageCodeForStandard(ISO_639_2_B); }
   static std::string GetLanguageCodeForStandard_ISO_639_2_T() { return GetLanuageCodeForStandard(ISO_639_2_T); }
 
-  using LanguageMap = OrderedMap<std::string, OrderedMap<std::string, std::string>>;  // by standard, then by the device's code
+  using LanguageMap =
+      OrderedMap<std::string, OrderedMap<std::string, std::string>>;  // by standard, then by the device's code
   const LanguageMap& GetLanguageMap() const { return languageMap_; }
 
   Event<> OnCurrentLocaleUpdated;

@@ -11,8 +11,8 @@
 
 namespace Ostrel::Nembra::Utilities {
 
-// What some devices offer and this one does not. Every operation does nothing here and gives a neutral answer; a build for
-// another device puts heirs in the place of these services.
+// What some devices offer and this one does not. Every operation does nothing here and gives a neutral answer; a build
+// for another device puts heirs in the place of these services.
 
 struct BadgeCountManager {
   virtual ~BadgeCountManager() = default;
@@ -23,8 +23,8 @@ struct BadgeCountManager {
 struct OSActivityViewManager {
   static constexpr float DefaultBackgroundAlpha = 0.35f;
   virtual ~OSActivityViewManager() = default;
-  virtual void ShowActivityViewWithAlpha(const std::string& /*title*/, const std::string& /*message*/, float /*backgroundAlpha*/,
-                                         bool /*animated*/, bool /*userCancelable*/) {}
+  virtual void ShowActivityViewWithAlpha(const std::string& /*title*/, const std::string& /*message*/,
+                                         float /*backgroundAlpha*/, bool /*animated*/, bool /*userCancelable*/) {}
   void ShowActivityView(const std::string& title, const std::string& message, bool animated, bool userCancelable) {
     ShowActivityViewWithAlpha(title, message, DefaultBackgroundAlpha, animated, userCancelable);
   }
@@ -33,8 +33,8 @@ struct OSActivityViewManager {
 
 struct OSAlertManager {
   virtual ~OSAlertManager() = default;
-  virtual void ShowAlert(const std::string& /*title*/, const std::string& /*message*/, const std::vector<std::string>& /*buttons*/,
-                         bool /*cancelable*/) {}
+  virtual void ShowAlert(const std::string& /*title*/, const std::string& /*message*/,
+                         const std::vector<std::string>& /*buttons*/, bool /*cancelable*/) {}
   void DismissAlert(const std::string& message);  // the device's answer: "1<!--!>OK"
 
   Event<int, std::string> AlertButtonPressedEvent;  // which button, and its text
@@ -68,10 +68,11 @@ struct PermissionsHandler {
 enum class RatePlatformStore { Default, AndroidGooglePlay, AndroidAmazon };
 struct RateAppManager {
   virtual ~RateAppManager() = default;
-  virtual void AskForReviewNow(const std::string& /*title*/, const std::string& /*message*/, const std::string& /*appId*/,
-                               RatePlatformStore /*store*/) {}
-  virtual void AskForReview(int /*checkCount*/, int /*hoursBetween*/, const std::string& /*title*/, const std::string& /*message*/,
-                            const std::string& /*appId*/, RatePlatformStore /*store*/) {}
+  virtual void AskForReviewNow(const std::string& /*title*/, const std::string& /*message*/,
+                               const std::string& /*appId*/, RatePlatformStore /*store*/) {}
+  virtual void AskForReview(int /*checkCount*/, int /*hoursBetween*/, const std::string& /*title*/,
+                            const std::string& /*message*/, const std::string& /*appId*/, RatePlatformStore /*store*/) {
+  }
 };
 
 struct ToastManager {
@@ -83,7 +84,8 @@ struct ToastManager {
 struct CliManager {
   using Completed = std::function<void(int exitCode, const std::string& output, const std::string& error)>;
   virtual ~CliManager() = default;
-  virtual int RuncliAndWait(const std::string& /*filename*/, const std::string& /*arguments*/, const Completed& completed) {
+  virtual int RuncliAndWait(const std::string& /*filename*/, const std::string& /*arguments*/,
+                            const Completed& completed) {
     if (completed) completed(-1, "", "Invalid platform.");
     return -1;
   }
@@ -91,7 +93,9 @@ struct CliManager {
 
 struct ImageHelper {
   virtual ~ImageHelper() = default;
-  virtual void SaveImageToGallery(const std::vector<std::uint8_t>& /*image*/, const std::string& /*filename*/) { Refuse(); }
+  virtual void SaveImageToGallery(const std::vector<std::uint8_t>& /*image*/, const std::string& /*filename*/) {
+    Refuse();
+  }
   virtual void CopyImageToGallery(const std::string& /*sourceFile*/, const std::string& /*filename*/) { Refuse(); }
   Event<> OnSaveToGallerySucceededEvent;
   Event<std::string> OnSaveToGalleryFailedEvent;
@@ -117,7 +121,8 @@ inline constinit PlatformServices* platformServices = nullptr;
 
 struct SystemUtilities {
   static std::optional<SemanticVersion> GetOSVersionNumber() { return {}; }
-  static bool IsValidForOSVersion(const SemanticVersion& min, const SemanticVersion& max);  // false while the version is unknown
+  static bool IsValidForOSVersion(const SemanticVersion& min,
+                                  const SemanticVersion& max);  // false while the version is unknown
   static std::int64_t GetOSTotalStorage() { return -1; }
   static std::int64_t GetOSFreeStorage() { return -1; }
   static int GetHardwareMemorySize();  // MB, in whole steps of 256

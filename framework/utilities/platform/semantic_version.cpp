@@ -36,7 +36,8 @@ std::weak_ordering SemanticVersion::operator<=>(const SemanticVersion& other) co
   for (std::size_t i = 0; i < std::min(PreRelease.size(), other.PreRelease.size()); ++i) {
     const std::optional<int> number = WholeNumber(PreRelease[i]), otherNumber = WholeNumber(other.PreRelease[i]);
     if (number && otherNumber && *number != *otherNumber) return *number <=> *otherNumber;
-    if (number.has_value() != otherNumber.has_value()) return otherNumber.has_value() <=> number.has_value();  // numbers come first
+    if (number.has_value() != otherNumber.has_value())
+      return otherNumber.has_value() <=> number.has_value();  // numbers come first
     if (!number && PreRelease[i] != other.PreRelease[i]) return PreRelease[i] <=> other.PreRelease[i];
   }
   return PreRelease.size() <=> other.PreRelease.size();

@@ -9,7 +9,7 @@
 
 namespace Ostrel::Nembra::Utilities {
 
-// "1.20.3", "2.0.0-beta.2+build7": ordered by its numbers; a pre-release comes before its release, and builds make no difference.
+// "1.20.3", "2.0.0-beta.2+build7": ordered by the numbers. A pre-release comes before its release; builds are equal.
 struct SemanticVersion {
   int Numbers[3] = {};  // major, minor, patch
   std::vector<std::string> PreRelease;

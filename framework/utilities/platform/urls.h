@@ -13,7 +13,8 @@ class UrlBuilder {
  public:
   explicit UrlBuilder(std::string url = "") : Url(std::move(url)) {}
   std::string Url;
-  void AddGETParameter(const std::string& name, const std::string& value);  // a name that comes again gets one more value
+  void AddGETParameter(const std::string& name,
+                       const std::string& value);  // a name that comes again gets one more value
   void ClearParameters() { parameters_.Clear(); }
   std::string ToString() const;
 
@@ -31,7 +32,7 @@ class UrlHelper {
  public:
   virtual ~UrlHelper() = default;
   int GETParameterCount() const { return static_cast<int>(GETParameters.size()); }
-  GETParameter FindGETParameterAtIndex(int index) const;  // an empty one outside the list
+  GETParameter FindGETParameterAtIndex(int index) const;         // an empty one outside the list
   int DeterminGETParameterIndex(const std::string& name) const;  // -1 when there is none
   std::string BuildUrlWithParameters(const std::string& url, const std::vector<std::string>& parameters);
 
@@ -43,7 +44,8 @@ class UrlHelper {
 };
 
 struct WebRequestErrorConverter {
-  static std::int64_t Convert(std::int64_t errorCode);  // a device's own error as an HTTP status; others stay as they are
+  // a device's own error as an HTTP status; others stay as they are
+  static std::int64_t Convert(std::int64_t errorCode);
 };
 
 }  // namespace Ostrel::Nembra::Utilities

@@ -5,7 +5,8 @@
 namespace Ostrel::Nembra::Utilities {
 
 void AnimateUISprites::Describe(TypeBuilder<AnimateUISprites>& type) {
-  type.Field("Sprites", &AnimateUISprites::Sprites_).Field("DelayBetweenFrames", &AnimateUISprites::DelayBetweenFrames_);
+  type.Field("Sprites", &AnimateUISprites::Sprites_)
+      .Field("DelayBetweenFrames", &AnimateUISprites::DelayBetweenFrames_);
 }
 
 void AnimateUISprites::OnStart() {

@@ -4,10 +4,13 @@ namespace Ostrel::Nembra::Utilities {
 
 void CreateObject::Describe(TypeBuilder<CreateObject>& type) {
   type.Field("ObjectToCreate", &CreateObject::ObjectToCreate_).Field("Offset", &CreateObject::Offset_);
-  type.Field("CreateOnAwake", &CreateObject::CreateOnAwake_).Operation("InstantiateObject", &CreateObject::InstantiateObject);
+  type.Field("CreateOnAwake", &CreateObject::CreateOnAwake_)
+      .Operation("InstantiateObject", &CreateObject::InstantiateObject);
 }
 
-void DestroyAfterTime::Describe(TypeBuilder<DestroyAfterTime>& type) { type.Field("LifeTime", &DestroyAfterTime::LifeTime_); }
+void DestroyAfterTime::Describe(TypeBuilder<DestroyAfterTime>& type) {
+  type.Field("LifeTime", &DestroyAfterTime::LifeTime_);
+}
 
 void DestroyObject::Describe(TypeBuilder<DestroyObject>& type) {
   type.Field("OnDestroy", &DestroyObject::OnDestroy_).Operation("DestroyGameObject", &DestroyObject::DestroyGameObject);

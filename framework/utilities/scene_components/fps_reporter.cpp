@@ -21,7 +21,8 @@ void FPSReporter::Describe(TypeBuilder<FPSReporter>& type) {
   type.Field("OnFPSHistoryCleared", &FPSReporter::OnFPSHistoryCleared_);
   type.Field("AddToHistoryInterval", &FPSReporter::AddToHistoryInterval_);
   type.Field("DefaultFPSCap", &FPSReporter::DefaultFPSCap_).Field("UncappedFPS", &FPSReporter::UncappedFPS_);
-  type.Field("UIUpdateInterval", &FPSReporter::UIUpdateInterval_).Field("ProblemThreshold", &FPSReporter::ProblemThreshold_);
+  type.Field("UIUpdateInterval", &FPSReporter::UIUpdateInterval_)
+      .Field("ProblemThreshold", &FPSReporter::ProblemThreshold_);
   type.Operation("CapFPS", &FPSReporter::CapFPS).Operation("ToggleFPSCapSlider", &FPSReporter::ToggleFPSCapSlider);
 }
 

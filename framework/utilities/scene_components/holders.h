@@ -9,7 +9,9 @@ namespace Ostrel::Nembra::Utilities {
 
 class GameObjectsHolder final : public DataAsset {
  public:
-  static void Describe(TypeBuilder<GameObjectsHolder>& type) { type.Field("GameObjects", &GameObjectsHolder::GameObjects); }
+  static void Describe(TypeBuilder<GameObjectsHolder>& type) {
+    type.Field("GameObjects", &GameObjectsHolder::GameObjects);
+  }
   std::vector<Ref<SceneObject>> GameObjects;  // templates
 };
 

@@ -12,7 +12,9 @@ void SimpleMoveTransform::OnUpdate() { Owner().SetPosition(Owner().Position() + 
 void SimpleRotate::Describe(TypeBuilder<SimpleRotate>& type) {
   type.Field("RotationSpeed", &SimpleRotate::RotationSpeed_).Field("UseUnscaledTime", &SimpleRotate::UseUnscaledTime_);
 }
-void SimpleRotate::OnUpdate() { Owner().Turn(RotationSpeed_ * (UseUnscaledTime_ ? Time::UnscaledDelta() : Time::Delta())); }
+void SimpleRotate::OnUpdate() {
+  Owner().Turn(RotationSpeed_ * (UseUnscaledTime_ ? Time::UnscaledDelta() : Time::Delta()));
+}
 
 void SimpleRollOverDistance::Describe(TypeBuilder<SimpleRollOverDistance>& type) {
   type.Field("RotationCoefficientX", &SimpleRollOverDistance::RotationCoefficientX_);
@@ -22,7 +24,9 @@ void SimpleRollOverDistance::OnUpdate() {
   Owner().SetLocalRotation(AngleAxis(RotationCoefficientX_ * distance, Right));
 }
 
-void InitializeWithOffset::Describe(TypeBuilder<InitializeWithOffset>& type) { type.Field("Offset", &InitializeWithOffset::Offset_); }
+void InitializeWithOffset::Describe(TypeBuilder<InitializeWithOffset>& type) {
+  type.Field("Offset", &InitializeWithOffset::Offset_);
+}
 
 void MoveForwardsIndefinitely::Describe(TypeBuilder<MoveForwardsIndefinitely>& type) {
   type.Field("Speed", &MoveForwardsIndefinitely::Speed_).Field("PlayOnAwake", &MoveForwardsIndefinitely::PlayOnAwake_);

@@ -14,7 +14,8 @@ void PlayAnimationTrigger::Describe(TypeBuilder<PlayAnimationTrigger>& type) {
 void PlayAnimationTrigger::OnTriggerEnter(Collider& other) {
   const SceneObject& object = other.Owner();
   // The runner's own classes lie above this one, which therefore knows it by name.
-  const bool runner = std::ranges::any_of(object.Components(), [](const Component* c) { return c->Type().Name == "RunnerPawnExtension"; });
+  const bool runner = std::ranges::any_of(object.Components(),
+                                          [](const Component* c) { return c->Type().Name == "RunnerPawnExtension"; });
   if (runner || object.Tag() == "Player") OnTriggerEntered_();
 }
 

@@ -8,7 +8,9 @@ namespace Ostrel::Nembra::Utilities {
 
 class DeactivateInBuild final : public Component {
  public:
-  static void Describe(TypeBuilder<DeactivateInBuild>& type) { type.Field("NonActiveInBuild", &DeactivateInBuild::NonActiveInBuild_); }
+  static void Describe(TypeBuilder<DeactivateInBuild>& type) {
+    type.Field("NonActiveInBuild", &DeactivateInBuild::NonActiveInBuild_);
+  }
   void OnCreate() override {
     if (NonActiveInBuild_) Owner().SetActive(false);
   }
@@ -30,7 +32,8 @@ class DebugOnly final : public Component {
 class DisableInBuild final : public Component {
  public:
   static void Describe(TypeBuilder<DisableInBuild>& type) {
-    type.Field("ComponentToDisable", &DisableInBuild::ComponentToDisable_).Field("DisableInBuild", &DisableInBuild::DisableInBuild_);
+    type.Field("ComponentToDisable", &DisableInBuild::ComponentToDisable_)
+        .Field("DisableInBuild", &DisableInBuild::DisableInBuild_);
   }
   void OnCreate() override {
     if (DisableInBuild_) ComponentToDisable_->SetEnabled(false);
@@ -43,7 +46,9 @@ class DisableInBuild final : public Component {
 
 class TurnOffRendererOnPlay final : public Component {
  public:
-  static void Describe(TypeBuilder<TurnOffRendererOnPlay>& type) { type.Field("Renderer", &TurnOffRendererOnPlay::Renderer_); }
+  static void Describe(TypeBuilder<TurnOffRendererOnPlay>& type) {
+    type.Field("Renderer", &TurnOffRendererOnPlay::Renderer_);
+  }
   void OnCreate() override { Renderer_->SetEnabled(false); }
 
  private:

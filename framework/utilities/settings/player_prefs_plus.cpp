@@ -18,7 +18,7 @@ namespace {
 
 std::filesystem::path FilePath() { return DataFolder() / "PlayerPrefsPlus.json"; }
 
-// Older files were written in the number format of the player's country: "0,75" is three quarters, "1,234.5" has groups.
+// Older files hold numbers as the player's country writes them: "0,75" is three quarters, "1,234.5" has groups.
 std::string WithPoint(std::string_view number) {
   std::string text(number);
   if (std::ranges::count(text, ',') == 1 && text.find('.') == text.npos) {

@@ -8,8 +8,8 @@
 
 namespace Ostrel::Nembra::Utilities {
 
-// The game's settings: texts by name in one file of the data folder, which is written at once with every change. An unreadable
-// file is set aside and the settings start empty.
+// The game's settings: texts by name in one file of the data folder, which is written at once with every change. An
+// unreadable file is set aside and the settings start empty.
 class PlayerPrefsPlus {
  public:
   using KeyValueStore = std::map<std::string, std::optional<std::string>, std::less<>>;
@@ -27,7 +27,7 @@ class PlayerPrefsPlus {
   static void DeleteKey(std::string_view key);
   static void DeleteAll();  // the file too
 
-  static const KeyValueStore* GetKeyValueStore();  // null when nothing has ever been stored
+  static const KeyValueStore* GetKeyValueStore();                      // null when nothing has ever been stored
   static void WriteKeyValueStore(std::optional<KeyValueStore> store);  // in place of all; none deletes the file
 
   static void Forget();  // what is in memory: the next start of the game reads the file again

@@ -72,7 +72,8 @@ TEST(Files, AnUnreadableFileIsKeptAsideAndTheGameStartsWithoutIt) {
 }
 
 TEST(Files, NoNameLeadsOutOfTheAssets) {
-  for (const char* name : {"", "/etc/passwd", "../README.md", "ui/../../README.md"}) EXPECT_EQ(ReadAsset(name), std::nullopt) << name;
+  for (const char* name : {"", "/etc/passwd", "../README.md", "ui/../../README.md"})
+    EXPECT_EQ(ReadAsset(name), std::nullopt) << name;
 }
 
 }  // namespace

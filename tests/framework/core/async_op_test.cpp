@@ -81,7 +81,8 @@ TEST_F(AsyncOp, RunSafelyReportsANestedErrorOnce) {
 }
 
 TEST(StringParsing, FindsTheNumberOfADuration) {
-  const std::pair<const char*, float> cases[] = {{"1.5s", 1.5f}, {"1.5 sec", 1.5f}, {"-2e3 ms", -2000}, {"1,5", 15}, {"+3", 3}, {"", 0}, {"none", 0}};
+  const std::pair<const char*, float> cases[] = {{"1.5s", 1.5f}, {"1.5 sec", 1.5f}, {"-2e3 ms", -2000}, {"1,5", 15},
+                                                 {"+3", 3},      {"", 0},           {"none", 0}};
   for (const auto& [text, number] : cases) EXPECT_EQ(StringParsing::ExtractNumber(text), number) << text;
 }
 

@@ -16,7 +16,8 @@ struct Loading : testing::Test {
   Loading() {
     Register<Theme>("LoadedTheme");
     Register<Prop>("LoadedProp");
-    assets->AddText("names/hero", R"({"guid": "0c6e8a1e-6d0b-4c55-9a5e-2f1d3b7a9c41", "type": "Identifier", "IDValue": "hero"})");
+    assets->AddText("names/hero",
+                    R"({"guid": "0c6e8a1e-6d0b-4c55-9a5e-2f1d3b7a9c41", "type": "Identifier", "IDValue": "hero"})");
     assets->AddText("themes/moss", R"({"guid": "0c6e8a1e-6d0b-4c55-9a5e-2f1d3b7a9c42", "type": "LoadedTheme"})");
     assets->AddText("props/lamp", R"({"type": "Template", "root": {"name": "Lamp", "components": [
         {"type": "LoadedProp", "AssetIdentifier": "0c6e8a1e-6d0b-4c55-9a5e-2f1d3b7a9c43"}]}})");
@@ -34,14 +35,17 @@ TEST_F(Loading, TellsTheAssetOrWhatWentWrong) {
   told.clear();
   Helper::LoadAs<Identifier>("names/hero", tell, fail);
   Helper::LoadAs<Identifier>("themes/moss", tell, fail);
-  Helper::LoadAs<Identifier>("names/hero", [](Identifier&) { throw InvalidOperation("no place"); }, fail);
+  Helper::LoadAs<Identifier>(
+      "names/hero", [](Identifier&) { throw InvalidOperation("no place"); }, fail);
   game.Frames(3);
-  EXPECT_THAT(told, testing::ElementsAre("hero", "Load 'themes/moss' error: 'LoadedTheme' is not 'Identifier' val moss", "no place"));
+  EXPECT_THAT(told, testing::ElementsAre("hero", "Load 'themes/moss' error: 'LoadedTheme' is not 'Identifier' val moss",
+                                         "no place"));
 }
 
 TEST_F(Loading, AQueueReleasesItsOldest) {
   AddressableQueue<Identifier> queue(2);
-  const auto first = queue.LoadAddressableAssetAsync("names/hero"), second = queue.LoadAddressableAssetAsync("names/hero");
+  const auto first = queue.LoadAddressableAssetAsync("names/hero"),
+             second = queue.LoadAddressableAssetAsync("names/hero");
   EXPECT_TRUE(first.Valid());
   queue.LoadAddressableAssetAsync("names/hero");
   EXPECT_FALSE(first.Valid());

@@ -31,7 +31,8 @@ StepSequenceAsset& Steps(const char* address, const std::string& fields) {
 TEST(StepSequence, GoesOnByOneStepAFrameAndRoundWhenItLoops) {
   const TestGame game;
   did.clear();
-  const std::string two = R"("Steps": [{"type": "QuickTestStep", "Name": "a"}, {"type": "QuickTestStep", "Name": "b"}])";
+  const std::string two =
+      R"("Steps": [{"type": "QuickTestStep", "Name": "a"}, {"type": "QuickTestStep", "Name": "b"}])";
   StepSequence loop = Steps("steps/loop", two + R"(, "Loop": true)").CreateRuntimeInstance();
   for (int i = 0; i < 3; ++i) loop.Run();
   EXPECT_EQ(did, "<a><b><a><b");
@@ -44,7 +45,8 @@ TEST(StepSequence, GoesOnByOneStepAFrameAndRoundWhenItLoops) {
 TEST(StepSequence, WaitsInGameTime) {
   TestGame game;
   StepSequence sequence =
-      Steps("steps/wait", R"("Steps": [{"type": "WaitTestStep", "Seconds": 1}, {"type": "QuickTestStep"}])").CreateRuntimeInstance();
+      Steps("steps/wait", R"("Steps": [{"type": "WaitTestStep", "Seconds": 1}, {"type": "QuickTestStep"}])")
+          .CreateRuntimeInstance();
   auto& wait = dynamic_cast<Wait&>(*sequence.CurrentStep());
   EXPECT_EQ(wait.GetSecondsRemaining(), 1);
   sequence.Run();
@@ -71,7 +73,8 @@ TEST(RuntimeBuildVersion, IsThereAtOnceAndSaysWhyItIsNot) {
   const std::pair<const char*, const char*> cases[] = {
       {R"({"type": "TextAsset"})", "Unknown. ExtractVersionFromJson string.IsNullOrEmpty(jsonDocument.text) == true."},
       {R"({"type": "TextAsset", "Text": "no json"})", "Unknown. ExtractVersionFromJson failed on DeserializeObject."},
-      {R"({"type": "Identifier"})", "Unable to build info addressable at location Assets/Game/BuildInfo/BuildInfo.json"},
+      {R"({"type": "Identifier"})",
+       "Unable to build info addressable at location Assets/Game/BuildInfo/BuildInfo.json"},
   };
   for (const auto& [text, version] : cases) {
     game.Restart();

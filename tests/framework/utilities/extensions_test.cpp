@@ -35,7 +35,8 @@ TEST(Extensions, WrapCountsBothEnds) {
 
 TEST(Extensions, ReadAndJoinTexts) {
   EXPECT_EQ(StringExtensions::ToVector3("(1, -2.5,3 )"), Vec3(1, -2.5f, 3));
-  for (const char* text : {"", "(1, 2, 3, 4)", "(1, 2)", "(1, 2, x)"}) EXPECT_THROW(StringExtensions::ToVector3(text), FormatError) << text;
+  for (const char* text : {"", "(1, 2, 3, 4)", "(1, 2)", "(1, 2, x)"})
+    EXPECT_THROW(StringExtensions::ToVector3(text), FormatError) << text;
   EXPECT_THAT(StringExtensions::Split("0123456789", 4), ElementsAre("0123", "4567", "89"));
   EXPECT_THAT(StringExtensions::Split("a\U0001F600b", 3), ElementsAre("a\U0001F600", "b"));  // the face counts for two
   EXPECT_TRUE(StringExtensions::ContainsCaseInsensitive("Frostlight", "LIGHT"));
@@ -44,8 +45,10 @@ TEST(Extensions, ReadAndJoinTexts) {
 }
 
 TEST(Extensions, CountDownNamesTheTwoLargestUnits) {
-  const std::pair<double, const char*> cases[] = {{48 * 3600, "2 days"}, {47 * 3600 + 59 * 60, "47h 59m"}, {330, "5m 30s"}, {59.9, "59s"}};
-  for (const auto& [seconds, text] : cases) EXPECT_EQ(TimeSpanExtensions::GetCountDownString(TimeSpan::FromSeconds(seconds)), text);
+  const std::pair<double, const char*> cases[] = {
+      {48 * 3600, "2 days"}, {47 * 3600 + 59 * 60, "47h 59m"}, {330, "5m 30s"}, {59.9, "59s"}};
+  for (const auto& [seconds, text] : cases)
+    EXPECT_EQ(TimeSpanExtensions::GetCountDownString(TimeSpan::FromSeconds(seconds)), text);
   EXPECT_EQ(DateTimeHelper::EpochDateTime.ToString(), "1970-01-01T00:00:00.0000000Z");
   EXPECT_FALSE(DateTimeExtensions::IsValid(DateTimeHelper::FromRoundTripString("no date")));
 }
@@ -61,7 +64,8 @@ TEST(Extensions, CopyPartsOfLists) {
   const std::vector<int> none;
   EXPECT_THROW(ListExtensions::First(none), InvalidArgument);
   EXPECT_EQ(ListExtensions::FirstOrDefault(list, [](int i) { return i > 3; }), 0);
-  const auto halved = DictionaryExtensions::ConvertAll(std::map<int, int>{{2, 5}, {3, 6}}, [](int k) { return k / 2; }, [](int v) { return v * 0.5; });
+  const auto halved = DictionaryExtensions::ConvertAll(
+      std::map<int, int>{{2, 5}, {3, 6}}, [](int k) { return k / 2; }, [](int v) { return v * 0.5; });
   EXPECT_THAT(halved, ElementsAre(std::pair(1, 3.0)));
 }
 

@@ -1,8 +1,9 @@
+#include "engine/storage/files.h"
+
 #include <gmock/gmock.h>
 
 #include "engine/errors/errors.h"
 #include "engine/loop/test_game.h"
-#include "engine/storage/files.h"
 #include "framework/utilities/io/file_system.h"
 #include "framework/utilities/io/load_text_file_helper.h"
 #include "framework/utilities/io/path_utilities.h"

@@ -107,7 +107,8 @@ TEST(RecordMaps, ReadBackByEnumeration) {
   EXPECT_EQ(readLevels, levels);
   EXPECT_EQ(readGear, gear);
   EXPECT_FALSE(ReadEnumKeyDictionary({{"Levels", JsonDictionary{{"feet", 3}}}}, "Levels", readLevels));
-  EXPECT_EQ((JsonHelper::EnumKeyDictionaryFromJson<Slot, Gear>(R"({"Head":{"Level":5},"Feet":{},"Hat":{"Level":1}})")), gear);
+  EXPECT_EQ((JsonHelper::EnumKeyDictionaryFromJson<Slot, Gear>(R"({"Head":{"Level":5},"Feet":{},"Hat":{"Level":1}})")),
+            gear);
 }
 
 }  // namespace

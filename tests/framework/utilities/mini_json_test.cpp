@@ -38,8 +38,8 @@ TEST(MiniJson, WritesEachKindOfNumber) {
 }
 
 TEST(MiniJson, BrokenTextIsAnErrorAndNeverACrash) {
-  for (const std::string& text : {std::string(), std::string("[1,2"), std::string("{\"a\":"), std::string("\"\\u12"), std::string("\"\\uwxyz\""),
-                                  std::string(1'000'000, '['), std::string("[:")}) {
+  for (const std::string& text : {std::string(), std::string("[1,2"), std::string("{\"a\":"), std::string("\"\\u12"),
+                                  std::string("\"\\uwxyz\""), std::string(1'000'000, '['), std::string("[:")}) {
     EXPECT_THROW(Json::Deserialize(text), FormatError) << text.substr(0, 10);
   }
   EXPECT_THROW(dictionaryFromJson("[]"), InvalidCast);
@@ -47,7 +47,8 @@ TEST(MiniJson, BrokenTextIsAnErrorAndNeverACrash) {
 }
 
 TEST(MiniJson, LaysOutLines) {
-  EXPECT_EQ(Json::Serialize(JsonDictionary{{"a", 1}, {"b", JsonList{true}}}, true), "{\n  \"a\": 1,\n  \"b\": [\n    true\n  ]\n\n}\n");
+  EXPECT_EQ(Json::Serialize(JsonDictionary{{"a", 1}, {"b", JsonList{true}}}, true),
+            "{\n  \"a\": 1,\n  \"b\": [\n    true\n  ]\n\n}\n");
   EXPECT_EQ(JsonHelper::FormatJsonForSave(R"({"a b": "c, \" d", "e": [1]})"),
             "{\n  \"a b\":\"c, \\\" d\",\n  \"e\":[\n    1\n  ]\n}\n");
 }

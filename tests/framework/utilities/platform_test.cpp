@@ -14,10 +14,14 @@ namespace Ostrel::Nembra::Utilities {
 namespace {
 
 TEST(SemanticVersion, SortsAsReleasesFollowEachOther) {
-  const char* rising[] = {"1.0.0-1", "1.0.0-alpha", "1.0.0-alpha.1", "1.0.0-alpha.beta", "1.0.0-beta.2", "1.0.0-beta.11", "1.0.0", "1.2.0", "1.10.0"};
-  for (int i = 1; i < 9; ++i) EXPECT_LT(*SemanticVersion::Parse(rising[i - 1]), *SemanticVersion::Parse(rising[i])) << rising[i];
+  const char* rising[] = {"1.0.0-1",      "1.0.0-alpha",   "1.0.0-alpha.1", "1.0.0-alpha.beta",
+                          "1.0.0-beta.2", "1.0.0-beta.11", "1.0.0",         "1.2.0",
+                          "1.10.0"};
+  for (int i = 1; i < 9; ++i)
+    EXPECT_LT(*SemanticVersion::Parse(rising[i - 1]), *SemanticVersion::Parse(rising[i])) << rising[i];
   EXPECT_EQ(SemanticVersion::Parse("1.2.0+build"), SemanticVersion::Parse("1.2.0"));
-  for (const char* text : {"", "1.2", "1.2.x", "1.2.0-", "1.-2.0", "v1.2.0"}) EXPECT_FALSE(SemanticVersion::Parse(text)) << text;
+  for (const char* text : {"", "1.2", "1.2.x", "1.2.0-", "1.-2.0", "v1.2.0"})
+    EXPECT_FALSE(SemanticVersion::Parse(text)) << text;
 }
 
 TEST(Locale, FitsDevicesThatSayNothingElse) {
@@ -58,16 +62,19 @@ TEST(ForceUpdate, StopsVersionsThatAreTooOld) {
 }
 
 TEST(StringHelper, KnowsOrdinals) {
-  const std::pair<int, const char*> cases[] = {{1, "st"}, {2, "nd"}, {3, "rd"}, {4, "th"}, {11, "th"}, {12, "th"}, {13, "th"}, {22, "nd"}, {-3, "rd"}, {0, "th"}};
+  const std::pair<int, const char*> cases[] = {{1, "st"},  {2, "nd"},  {3, "rd"},  {4, "th"},  {11, "th"},
+                                               {12, "th"}, {13, "th"}, {22, "nd"}, {-3, "rd"}, {0, "th"}};
   for (const auto& [number, suffix] : cases) EXPECT_EQ(StringHelper::GetOrdinalSuffix(number), suffix) << number;
 }
 
 TEST(PlatformServices, DecodeTheDevicesAnswers) {
   const TestGame game;
   std::string told;
-  platformServices->Alert->AlertButtonPressedEvent.Add([&](int button, const std::string& text) { told += std::to_string(button) + text; });
+  platformServices->Alert->AlertButtonPressedEvent.Add(
+      [&](int button, const std::string& text) { told += std::to_string(button) + text; });
   platformServices->Alert->AlertButton1PressedEvent.Add([&](const std::string& text) { told += "!" + text; });
-  for (const char* answer : {"1<!--!>OK", "3<!--!>Later", "x<!--!>Later", "0"}) platformServices->Alert->DismissAlert(answer);
+  for (const char* answer : {"1<!--!>OK", "3<!--!>Later", "x<!--!>Later", "0"})
+    platformServices->Alert->DismissAlert(answer);
   EXPECT_EQ(told, "1OK!OK3Later0");
   EXPECT_EQ(SystemUtilities::RoundUp(10, 4), 12);
   EXPECT_EQ(SystemUtilities::RoundUp(7, 0), 7);

@@ -16,7 +16,8 @@ TEST(RuntimeCommandLine, ComesFromTheFirstLineWithText) {
     WriteFile(game.DataFolder() / "NembraCommandLine.txt", file);
     return RuntimeCommandLine::GetCommandLineArgs();
   };
-  const auto arguments = argumentsOf("// a comment\r\n\r\n  -SessionThemeOverride Mossvale // now\r\n-SessionThemeOverride Other");
+  const auto arguments =
+      argumentsOf("// a comment\r\n\r\n  -SessionThemeOverride Mossvale // now\r\n-SessionThemeOverride Other");
   EXPECT_THAT(arguments, ElementsAre("", "-SessionThemeOverride", "Mossvale"));
   EXPECT_EQ(RuntimeCommandLine::ValueOf(arguments, "-sessionthemeoverride"), "Mossvale");
   EXPECT_EQ(RuntimeCommandLine::ValueOf(arguments, "Mossvale"), "");

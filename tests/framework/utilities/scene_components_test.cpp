@@ -14,7 +14,9 @@ namespace {
 struct Counter : Component {
   int Count = 0;
   float Last = 0;
-  static void Describe(TypeBuilder<Counter>& type) { type.Operation("Add", &Counter::Add).Operation("Keep", &Counter::Keep); }
+  static void Describe(TypeBuilder<Counter>& type) {
+    type.Operation("Add", &Counter::Add).Operation("Keep", &Counter::Keep);
+  }
   void Add() { ++Count; }
   void Keep(float value) { Last = value; }
 };
@@ -23,14 +25,16 @@ struct SceneComponents : testing::Test {
   SceneComponents() { Register<Counter>("TestCounter"); }
   // One object that carries the components of this text.
   SceneObject& Make(const std::string& components) {
-    assets->AddText("test/object", R"({"type": "Template", "root": {"name": "O", "components": [)" + components + "]}}");
+    assets->AddText("test/object",
+                    R"({"type": "Template", "root": {"name": "O", "components": [)" + components + "]}}");
     return Instantiate(*assets->Find<SceneObject>("test/object"));
   }
   TestGame game;
 };
 
 TEST_F(SceneComponents, MoveAndTurnWithTheFrame) {
-  SceneObject& o = Make(R"({"type": "SimpleMoveTransform", "MoveDirection": [0, 0, 2]}, {"type": "SimpleRotate", "RotationSpeed": [0, 90, 0]})");
+  SceneObject& o = Make(
+      R"({"type": "SimpleMoveTransform", "MoveDirection": [0, 0, 2]}, {"type": "SimpleRotate", "RotationSpeed": [0, 90, 0]})");
   game.Step(0.5);
   EXPECT_EQ(o.Position(), Vec3(0, 0, 1));
   EXPECT_NEAR(EulerDegrees(o.Rotation()).y, 45, 1e-3);
@@ -64,7 +68,8 @@ TEST_F(SceneComponents, AFallIsToldFromTheFifthCheckOn) {
 }
 
 TEST_F(SceneComponents, SpritesTakeTurns) {
-  for (const char* name : {"a", "b"}) assets->AddText(std::string("test/") + name, R"({"type": "Sprite", "File": "icons/home.svg"})");
+  for (const char* name : {"a", "b"})
+    assets->AddText(std::string("test/") + name, R"({"type": "Sprite", "File": "icons/home.svg"})");
   SceneObject& o = Make(R"({"type": "Image"}, {"type": "AnimateUISprites", "Sprites": ["test/a", "test/b"]})");
   std::string shown;
   for (int i = 0; i < 4; ++i) {
@@ -76,8 +81,11 @@ TEST_F(SceneComponents, SpritesTakeTurns) {
 }
 
 TEST_F(SceneComponents, ThingsComeAndGo) {
-  assets->AddText("test/made", R"({"type": "Template", "root": {"name": "Made", "components": [{"type": "DestroyAfterTime", "LifeTime": 1}]}})");
-  Make(R"({"type": "CreateObject", "ObjectToCreate": "test/made", "Offset": [1, 0, 0], "CreateOnAwake": true})").SetPosition({5, 5, 5});
+  assets->AddText(
+      "test/made",
+      R"({"type": "Template", "root": {"name": "Made", "components": [{"type": "DestroyAfterTime", "LifeTime": 1}]}})");
+  Make(R"({"type": "CreateObject", "ObjectToCreate": "test/made", "Offset": [1, 0, 0], "CreateOnAwake": true})")
+      .SetPosition({5, 5, 5});
   const Ref<SceneObject> made = scenes->FindByName("Made(Clone)");
   ASSERT_TRUE(made);
   EXPECT_EQ(made->Position(), Vec3(1, 0, 0));
