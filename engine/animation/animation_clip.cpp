@@ -88,7 +88,8 @@ void AnimationClip::Describe(TypeBuilder<AnimationClip>& type) {
       .Field("Loops", &AnimationClip::Loops)
       .Field("Mirrored", &AnimationClip::Mirrored)
       .Field("Joints", &AnimationClip::Joints)
-      .Field("Events", &AnimationClip::Events);
+      .Field("Events", &AnimationClip::Events)
+      .Field("Reflects", &AnimationClip::Reflects);
 }
 
 float AnimationClip::ShareAt(float normalizedTime) const {
@@ -99,22 +100,52 @@ float AnimationClip::ShareAt(float normalizedTime) const {
 static KeyTrack Mirror(const KeyTrack& track, Vec3 signs, float later) {
   std::vector<KeyTrack::Key> keys = track.Keys();
   for (KeyTrack::Key& key : keys) {
-    key.At = std::fmod(key.At + later, 1.f);
+    key.At += later;
+    if (later > 0 && key.At >= 1) key.At -= 1;
     key.Value *= signs;
   }
   return KeyTrack(std::move(keys));
 }
 
+static AnimationClip::Joint Mirror(const AnimationClip::Joint& joint, std::string name, float later) {
+  return {std::move(name), Mirror(joint.Turn, {1, -1, -1}, later), Mirror(joint.Move, {-1, 1, 1}, later),
+          Mirror(joint.Scale, {1, 1, 1}, later), joint.Alpha};
+}
+
+// "ArmL" becomes "ArmR".
+static std::string OtherSide(std::string name) {
+  if (name.ends_with('L')) {
+    name.back() = 'R';
+  } else if (name.ends_with('R')) {
+    name.back() = 'L';
+  }
+  return name;
+}
+
+void AnimationClip::Reflect(const AnimationClip& other) {
+  Length = other.Length;
+  Loops = other.Loops;
+  for (const Joint& joint : other.Joints) Joints.push_back(Mirror(joint, OtherSide(joint.Name), 0));
+  for (Signal event : other.Events) {
+    if (const std::size_t left = event.Call.find("Left"), right = event.Call.find("Right"); left != event.Call.npos) {
+      event.Call.replace(left, 4, "Right");
+    } else if (right != event.Call.npos) {
+      event.Call.replace(right, 5, "Left");
+    }
+    Events.push_back(event);
+  }
+}
+
 void AnimationClip::OnLoad() {
+  if (Reflects && Joints.empty()) Reflect(*Reflects);
   if (Mirrored) {
     const float later = Loops ? 0.5f : 0;
     for (std::size_t i = 0, written = Joints.size(); i < written; ++i) {
       const Joint& left = Joints[i];
       if (!left.Name.ends_with('L')) continue;
-      const std::string name = left.Name.substr(0, left.Name.size() - 1) + 'R';
+      const std::string name = OtherSide(left.Name);
       if (std::any_of(Joints.begin(), Joints.end(), [&](const Joint& j) { return j.Name == name; })) continue;
-      Joints.push_back({name, Mirror(left.Turn, {1, -1, -1}, later), Mirror(left.Move, {-1, 1, 1}, later),
-                        Mirror(left.Scale, {1, 1, 1}, later), left.Alpha});
+      Joints.push_back(Mirror(left, name, later));
     }
   }
   for (Joint& joint : Joints) {

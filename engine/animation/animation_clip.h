@@ -62,6 +62,7 @@ class AnimationClip final : public DataAsset {
   bool Mirrored = false;
   std::vector<Joint> Joints;
   std::vector<Signal> Events;
+  Ref<AnimationClip> Reflects;  // shows another clip as in a mirror: left is right, in the names of its events, too
 
   // How far into the clip a number of passes is: the last one stays at its end when it doesn't loop.
   float ShareAt(float normalizedTime) const;
@@ -81,6 +82,9 @@ class AnimationClip final : public DataAsset {
 
   void OnLoad() override;
   void CheckContent(const Reader& reader) const;
+
+ private:
+  void Reflect(const AnimationClip& other);
 };
 
 }  // namespace engine

@@ -21,6 +21,7 @@ void AnimatorController::State::Describe(TypeBuilder<State>& type) {
       .Field("Clip", &State::Clip)
       .Field("Speed", &State::Speed)
       .Field("SpeedParameter", &State::SpeedParameter)
+      .Field("Pace", &State::Pace)
       .Field("FadeIn", &State::FadeIn)
       .Field("Behaviours", &State::Behaviours);
 }

@@ -29,6 +29,7 @@ class AnimatorController final : public DataAsset {
     Ref<AnimationClip> Clip;  // none: leaves the joints to the layers below
     float Speed = 1;          // times as fast
     std::string SpeedParameter;  // multiplies it; may be empty
+    Curve Pace;                  // over that parameter: what it multiplies with. None: the parameter itself
     float FadeIn = 0;            // seconds in which the former pose fades when the state is played directly
     std::vector<std::unique_ptr<StateBehaviour>> Behaviours;
     int FullPathHash = 0, ShortNameHash = 0, SpeedHash = 0;

@@ -83,9 +83,8 @@ void AnimatorMachine::Advance(int layer, float seconds) {
   for (std::size_t i = 0; i < l.Voices.size(); ++i) {
     Voice& voice = l.Voices[i];
     const State& state = StateOf(layer, voice.State);
-    const double* factor = state.SpeedHash ? Value(state.SpeedHash) : nullptr;
     const float was = voice.Time;
-    voice.Time += std::max(0.f, seconds * state.Speed * static_cast<float>(factor ? *factor : 1)) / LengthOf(state);
+    voice.Time += seconds * SpeedOf(state) / LengthOf(state);
     if (i > 0 && voice.Share < 1) voice.Share = std::min(1.f, voice.Share + seconds / voice.FadeSeconds);
     if (i < current) continue;
     before[i - current] = was;
@@ -163,6 +162,13 @@ bool AnimatorMachine::TakeTransition(int layer, const Voice& voice, float before
 }
 
 // ---- answers ----
+
+float AnimatorMachine::SpeedOf(const State& state) const {
+  const double* parameter = state.SpeedHash ? Value(state.SpeedHash) : nullptr;
+  if (!parameter) return std::max(0.f, state.Speed);
+  const auto value = static_cast<float>(*parameter);
+  return std::max(0.f, state.Speed * (state.Pace.Empty() ? value : state.Pace.At(value)));
+}
 
 float AnimatorMachine::LengthOf(const State& state) const {
   const AnimationClip* clip = controller_->ClipOf(state);

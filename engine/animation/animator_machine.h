@@ -57,6 +57,7 @@ class AnimatorMachine {
  private:
   using State = AnimatorController::State;
   const State& StateOf(int layer, int state) const { return structure_->Layers[layer].States[state]; }
+  float SpeedOf(const State& state) const;
   float LengthOf(const State& state) const;
   AnimatorStateInfo Info(int layer, const Voice& voice) const;
   void Tell(Occurrence::Kind what, int layer, const Voice& voice, const std::string* call = nullptr);

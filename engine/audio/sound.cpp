@@ -8,6 +8,8 @@
 
 #include <algorithm>
 #include <cmath>
+#include <cstdlib>
+#include <filesystem>
 
 #include "engine/audio/sound_mixer.h"
 #include "engine/log/log.h"
@@ -24,10 +26,16 @@ float Loudness(float decibels) { return std::pow(10.f, decibels / 20); }
 
 }  // namespace
 
+// A machine without a sound card would be told so in a dozen lines by the library below ours.
+static void AskOnlyWhoCanAnswer() {
+  if (!std::filesystem::exists("/proc/asound/card0")) setenv("ALSOFT_DRIVERS", "-alsa", 0);
+}
+
 // Waits for the first sound: most tests and measurements never make one.
 bool Sound::Open() {
   if (opened_) return context_;
   opened_ = true;
+  AskOnlyWhoCanAnswer();
   if (screen && Open(alcOpenDevice(nullptr), nullptr)) return true;
   if (screen) Log("There is no sound device: the game plays in silence.");
   // clang-format off
@@ -98,7 +106,8 @@ void Sound::Play(SoundSource& source) {
 }
 
 void Sound::PlayOneShot(SoundSource& source, const Ref<SoundClip>& clip, float volume) {
-  if (clip) Begin({.Source = &source, .Clip = clip, .Volume = volume, .OneShot = true});
+  if (!clip) return;
+  Begin({.Source = &source, .Clip = clip, .Volume = volume, .Pitch = source.Pitch, .Pan = source.Pan, .OneShot = true});
 }
 
 void Sound::Pause(const SoundSource& source) {
@@ -200,7 +209,7 @@ void Sound::Update() {
 // The library only pans: how loud a sound is from afar is ours, so that it can be half flat.
 void Sound::Place(const Playing& playing) const {
   const SoundSource& source = *playing.Source;
-  const float pan = std::clamp(source.Pan, -1.f, 1.f);
+  const float pan = std::clamp(playing.OneShot ? playing.Pan : source.Pan, -1.f, 1.f);
   Vec3 direction{pan, 0, std::sqrt(1 - pan * pan)};
   float volume = source.Volume * playing.Volume;
   if (source.SpatialBlend > 0 && listener_) {
@@ -221,7 +230,7 @@ void Sound::Place(const Playing& playing) const {
   alSourcei(id, AL_SOURCE_RELATIVE, AL_TRUE);
   alSource3f(id, AL_POSITION, direction.x, direction.y, -direction.z);
   alSourcef(id, AL_GAIN, std::max(volume, 0.f));
-  alSourcef(id, AL_PITCH, std::max(source.Pitch, 0.01f));
+  alSourcef(id, AL_PITCH, std::max(playing.OneShot ? playing.Pitch : source.Pitch, 0.01f));
   alSourcei(id, AL_LOOPING, source.Loop && !playing.OneShot);
   alFilterf(filter_, AL_LOWPASS_GAINHF, std::clamp(brightness, 0.f, 1.f));
   alSourcei(id, AL_DIRECT_FILTER, brightness < 1 ? static_cast<ALint>(filter_) : AL_FILTER_NULL);

@@ -35,6 +35,7 @@ class Sound {
     Ref<SoundSource> Source;
     Ref<SoundClip> Clip;
     float Volume = 1;
+    float Pitch = 1, Pan = 0;  // of one-shots: a later one may sound another way
     bool OneShot = false, Paused = false;
   };
   static constexpr std::size_t Most = 48;  // at once; the oldest one-shot makes room

@@ -15,8 +15,8 @@ endfunction()
 tell_source(SHADE_SOURCE model.cpp shade.cpp ray_tree.cpp)
 tell_source(SKY_SOURCE sky_painter.cpp sky_painter.cpp)
 
-# Rays are cast by the million: optimised in every build, and never slowed down by sanitisers.
-file(GLOB baker_sources engine/baker/*.cpp)
+# Rays are cast and waves added by the million: optimised in every build, and never slowed down by sanitisers.
+file(GLOB baker_sources engine/baker/*.cpp engine/audio/synth.cpp)
 set_property(SOURCE ${baker_sources} APPEND PROPERTY COMPILE_OPTIONS -O2 -fno-sanitize=all)
 
 file(GLOB_RECURSE recipes CONFIGURE_DEPENDS assets/models/*.json assets/themes/*.json)
@@ -25,7 +25,13 @@ add_custom_command(OUTPUT baked.stamp
   COMMAND ${CMAKE_COMMAND} -E touch baked.stamp
   DEPENDS bake ${recipes}
   COMMENT "Baking models and skies")
-add_custom_target(baked ALL DEPENDS baked.stamp)
+file(GLOB_RECURSE scores CONFIGURE_DEPENDS assets/sounds/*.json)
+add_custom_command(OUTPUT sounds.stamp
+  COMMAND bake sounds
+  COMMAND ${CMAKE_COMMAND} -E touch sounds.stamp
+  DEPENDS ${scores} engine/audio/notes.cpp engine/audio/sound_clip.cpp engine/audio/synth.cpp
+  COMMENT "Drawing sounds")
+add_custom_target(baked ALL DEPENDS baked.stamp sounds.stamp)
 foreach(program vantor tests-engine tests-samples)
   if(TARGET ${program})
     add_dependencies(${program} baked)

@@ -2,6 +2,7 @@
 #include <cstdio>
 #include <filesystem>
 
+#include "engine/audio/sound_clip.h"
 #include "engine/baker/model.h"
 #include "engine/baker/sky_painter.h"
 #include "engine/data/assets.h"
@@ -53,11 +54,23 @@ class Bakery {
   bool failed_ = false;
 };
 
+void DrawSounds() {
+  for (const std::string& address : assets->Addresses()) {
+    const auto* clip = address.starts_with("sounds/") ? assets->Find<SoundClip>(address) : nullptr;
+    if (clip) clip->Bake();
+  }
+}
+
 }  // namespace
 
 // Makes meshes with their shade, shadow sheets and skies from the recipes under assets/, into the folder "baked" beside it.
-int main() {
+// Asked for "sounds" it draws those instead.
+int main(int count, char** arguments) {
   const Engine engine({.Headless = true});
+  if (count > 1 && std::string_view(arguments[1]) == "sounds") {
+    DrawSounds();
+    return 0;
+  }
   Bakery bakery;
   std::vector<const Theme*> themes;
   std::vector<const Model*> models;

@@ -59,7 +59,7 @@ void AddBush(Workshop& shop, Vec3 at, float size, int balls, bool fine) {
   for (int i = 0; i < balls; ++i) {
     const float angle = 2 * Pi * static_cast<float>(i) / static_cast<float>(balls) + shop.Dice.Unit();
     const float radius = size * (i ? shop.Dice.Between(0.45f, 0.7f) : 0.8f);
-    const int detail = shop.Detail == 2 ? 0 : fine && !i && shop.Detail == 0 ? 1 : -1;
+    const int detail = shop.Detail > 0 ? 0 : fine && !i ? 1 : -1;
     shop.Mesh.Ball(Egg(at + Around(angle, i ? size * 0.6f : 0, radius * 0.42f), {radius, radius * 0.8f, radius}), detail, 0.07f,
                    0.5f, shop.Dice.Next(), leaves);
   }
@@ -109,7 +109,7 @@ void TreeShape::Make(Workshop& shop) const {
   const Paint leaves = Leaves(crown.y - 0.9f * Size, crown.y + 1.5f * Size, shop.Colour(colours, 0),
                               Brighter(shop.Colour(colours, 1), Blossoming ? 1 : 1.12f));
   const auto ball = [&](Vec3 at, float radius, float height, bool large) {
-    const int detail = shop.Detail == 2 ? 0 : large && Fine && shop.Detail == 0 ? 1 : -1;
+    const int detail = shop.Detail > 1 || (shop.Detail == 1 && !large) ? 0 : large && Fine && shop.Detail == 0 ? 1 : -1;
     shop.Mesh.Ball(Egg(crown + at * Size, Vec3(radius, height, radius) * Size), detail, 0.08f, 0.5f, dice.Next(), leaves);
   };
   ball(Zero, 1.25f, 1.25f * Flatness, true);

@@ -112,7 +112,7 @@ void PavingShape::Slab(Workshop& shop, int strip, float x, float width, float z,
 
   const float place = dice.Chance(0.5f) ? 0.48f : -0.48f, at = dice.Chance(0.5f) ? 0 : length;
   const float radius = dice.Between(0.14f, Middle(strip) ? 0.22f : 0.36f);
-  if (dice.Chance((Middle(strip) ? 0.08f : 0.26f) * Moss) && shop.Detail < 2) {
+  if (dice.Chance((Middle(strip) ? 0.08f : 0.26f) * Moss) && shop.Detail == 0) {
     AddMoss(shop, {middle.x + width * place, -0.02f, z + at}, radius);
   }
 }
@@ -181,7 +181,7 @@ void WallShape::Make(Workshop& shop) const {
 
     Hull footing = Box({1.15f, 0.5f, length - 0.05f});
     footing.Hide(0).Hide(2).Hide(4);
-    shop.Mesh.Solid(footing, Standing(0, -0.36f, middle), shop.Bevel(0.08f), Stone(shop, 0.15f, 0.6f));
+    shop.Mesh.Solid(footing, Standing(0, -0.36f, middle), shop.Detail == 0 ? 0.08f : 0, Stone(shop, 0.15f, 0.6f));
     if (dice.Chance(0.8f)) {
       Hull stone = Box({0.8f, dice.Between(0.42f, 0.66f), length - 0.07f}, 0.95f);
       stone.Shake(dice, 0.02f).Hide(0);
@@ -190,7 +190,7 @@ void WallShape::Make(Workshop& shop) const {
     } else if (dice.Chance(0.6f)) {
       AddBush(shop, {0.15f, 0.1f, middle}, dice.Between(0.5f, 0.75f), 3);
     }
-    if (shop.Detail == 2) continue;
+    if (shop.Detail > 0) continue;
     if (dice.Chance(0.5f)) AddMoss(shop, {-0.6f, 0, middle + dice.Between(-0.5f, 0.5f)}, dice.Between(0.22f, 0.5f));
     if (dice.Chance(0.35f)) AddGrass(shop, {-0.7f, 0, middle + dice.Between(-0.5f, 0.5f)}, dice.Between(0.7f, 1));
   }
@@ -219,7 +219,7 @@ void ColumnShape::Make(Workshop& shop) const {
   while (y < Height - 0.2f) {  // drums with a groove between them
     const float drum = std::max(std::min(dice.Between(0.85f, 1.3f) * Size, Height - y), 0.3f);
     const Vec3 colour = Stone(shop, 0.45f, 0.95f), shift(dice.Between(-0.02f, 0.02f), 0, dice.Between(-0.02f, 0.02f));
-    if (shop.Detail < 2) ring(shaft, y, 0.40f, Brighter(colour, 0.7f), shift);
+    if (shop.Detail == 0) ring(shaft, y, 0.40f, Brighter(colour, 0.7f), shift);
     ring(shaft, y + 0.05f, 0.455f, colour, shift);
     ring(shaft, y + drum - 0.05f, 0.44f, colour, shift);
     y += drum;

@@ -205,18 +205,22 @@ MeshGeometry Model::Bake(const Theme* theme, bool shade, std::vector<std::string
     const RayTree around(Positions(mesh)), standing(Positions(mesh, false));
     if (shade) {
       const float fine = std::min(1.f, ShadeReach / 1.6f);
-      BakeShade(mesh, around, {.Reach = ShadeReach, .Strength = Sunlit ? 0.95f : 0.75f, .Lift = 0.05f * fine, .Sun = Sunlit});
+      const ShadeSettings settings{.Reach = ShadeReach, .Strength = Sunlit ? 0.95f : 0.75f, .Lift = 0.05f * fine, .Sun = Sunlit};
+      BakeShade(mesh, around, settings);
+      if (!Skeleton.empty()) FindBuriedByJoint(mesh, settings);
       RemoveUnseen(mesh, Seen);
     }
     const float from = level > 0 ? DetailFrom[level - 1] : 0, to = level + 1 < levels ? DetailFrom[level] : 1e9f;
-    for (std::size_t part = 0; part < SplitAt.size() * 2 + 2; ++part) {
+    // What is far away is in view as a whole: split, it would only cost calls.
+    const std::vector<float> splits = level == 0 ? SplitAt : std::vector<float>();
+    for (std::size_t part = 0; part < splits.size() * 2 + 2; ++part) {
       const std::size_t strip = part / 2;
       const bool aside = part % 2;
       packer.Begin({.Bounds = {}, .From = from, .To = to, .Aside = aside});
       for (std::size_t i = 0; i < mesh.Corners.size(); i += 3) {
         if (mesh.Corners[i].Unseen || mesh.Corners[i].Aside != aside) continue;
         const float x = (mesh.Corners[i].Position.x + mesh.Corners[i + 1].Position.x + mesh.Corners[i + 2].Position.x) / 3;
-        const auto side = static_cast<std::size_t>(std::count_if(SplitAt.begin(), SplitAt.end(), [&](float at) { return x > at; }));
+        const auto side = static_cast<std::size_t>(std::count_if(splits.begin(), splits.end(), [&](float at) { return x > at; }));
         if (side != strip) continue;
         for (int k = 0; k < 3; ++k) packer.Add(Packed(mesh.Corners[i + k]));
       }
@@ -225,7 +229,7 @@ MeshGeometry Model::Bake(const Theme* theme, bool shade, std::vector<std::string
     if (shade && ShadowSheet && level == 0) {
       const Rect area{{ShadowSheet->x, ShadowSheet->y}, {ShadowSheet->z, ShadowSheet->w}};
       geometry.ShadowSheet = BakeShadowSheet(standing, area, ShadowTexel);
-      AddShadowCells(packer, geometry.ShadowSheet, area, {.Bounds = {}, .To = 60, .Shadow = true});
+      AddShadowCells(packer, geometry.ShadowSheet, area, {.Bounds = {}, .To = 45, .Shadow = true});
     }
   }
   return geometry;

@@ -30,7 +30,7 @@ class Model final : public Mesh {
   baker::Shapes Parts;
   baker::SeenFrom Seen = baker::SeenFrom::Around;
   std::vector<float> DetailFrom;   // metres from the camera at which a coarser form takes over; none: always the finest
-  std::vector<float> SplitAt;      // x: what lies on either side is drawn only when it is in view
+  std::vector<float> SplitAt;      // x: close by, what lies on either side is drawn only when it is in view
   float ShadeReach = 1.6f;         // metres: how far corners darken each other
   bool Sunlit = true;              // bakes the shadows of its parts on each other; not for what moves
   std::optional<Vec4> ShadowSheet;  // [left, near, right, far] of the ground that takes its shadows, metres

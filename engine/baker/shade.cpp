@@ -4,6 +4,7 @@
 #include <array>
 #include <cmath>
 #include <cstring>
+#include <map>
 #include <unordered_map>
 
 #include "engine/baker/cores.h"
@@ -137,6 +138,21 @@ void BakeShade(MeshBuilder& mesh, const RayTree& around, const ShadeSettings& se
       if (face[0].OnFloor || !shader.Buried(middle, face[0].Normal)) face[0].Buried = false;
     }
   });
+}
+
+void FindBuriedByJoint(MeshBuilder& mesh, const ShadeSettings& settings) {
+  std::map<int, std::vector<std::size_t>> triangles;  // by joint
+  for (std::size_t i = 0; i < mesh.Corners.size(); i += 3) triangles[mesh.Corners[i].Joint].push_back(i);
+  for (const auto& [joint, places] : triangles) {
+    MeshBuilder part;
+    std::vector<Vec3> positions;
+    for (const std::size_t i : places) {
+      part.Corners.insert(part.Corners.end(), &mesh.Corners[i], &mesh.Corners[i] + 3);
+      for (int k = 0; k < 3; ++k) positions.push_back(mesh.Corners[i + k].Position);
+    }
+    BakeShade(part, RayTree(std::move(positions)), settings);
+    for (std::size_t k = 0; k < part.Corners.size(); ++k) mesh.Corners[places[k / 3] + k % 3].Buried = part.Corners[k].Buried;
+  }
 }
 
 void RemoveUnseen(MeshBuilder& mesh, SeenFrom from) {

@@ -20,6 +20,9 @@ struct ShadeSettings {
 // Sets Shade, Sun and Buried of every corner.
 void BakeShade(MeshBuilder& mesh, const RayTree& around, const ShadeSettings& settings);
 
+// Of a figure, only what lies under parts that move with it is buried for good: a raised arm uncovers the coat.
+void FindBuriedByJoint(MeshBuilder& mesh, const ShadeSettings& settings);
+
 enum class SeenFrom : std::uint8_t {
   Road,    // by somebody who comes along +z; what only others see is marked as aside
   Around,  // from all sides, though not from below

@@ -58,7 +58,8 @@ Backdrop::Shape Backdrop::MakeDome() {
   std::vector<Vertex> vertices;
   const auto point = [](int column, int row) {
     const float u = static_cast<float>(column) / Columns, v = static_cast<float>(row) / Rows;
-    const float around = (u - 0.5f) * 2 * Pi, height = glm::mix(SkyPicture::Lowest, SkyPicture::Highest, v) * ToRadians;
+    const float lower = row == 0 ? 15 : 0;  // degrees more than the picture has, for the corners of a side
+    const float around = (u - 0.5f) * 2 * Pi, height = (glm::mix(SkyPicture::Lowest, SkyPicture::Highest, v) - lower) * ToRadians;
     return Vertex{Vec3(std::sin(around) * std::cos(height), std::sin(height), std::cos(around) * std::cos(height)) * 50.f, {u, 1 - v}};
   };
   for (int row = 0; row < Rows; ++row) {

@@ -1,4 +1,5 @@
 #pragma once
+#include <array>
 #include <cstdint>
 
 #include "engine/objects/component.h"
@@ -21,6 +22,7 @@ class Camera final : public Component {
   Vec2 AreaMin{0}, AreaMax{1};   // part of the screen that it fills, from the lower left corner
   int Order = -1000;             // cameras and canvases draw in rising order
   std::uint32_t Layers = ~(1u << Layer::Interface);  // one bit for each layer that it sees: not what stands on canvases
+  std::array<float, 32> LayerDistances{};  // metres beyond which a layer is not drawn; 0: up to Far
   ClearMode Clear = ClearMode::Sky;
   Colour Background{0, 0, 0, 1};
 

@@ -12,7 +12,7 @@
 namespace engine {
 namespace {
 
-constexpr std::uint64_t Format = 0x3230'4853'454D'4Dull;  // changes with the layout below
+constexpr std::uint64_t Format = 0x3330'4853'454D'4Dull;  // changes with the layout below
 
 struct Head {
   std::uint64_t Form = Format, Key = 0;

@@ -152,7 +152,7 @@ void Renderer::DrawCamera(const Camera& camera, int pictureWidth, int pictureHei
   if (clear) glClear(clear);
   if (part) glDisable(GL_SCISSOR_TEST);
 
-  chip.Scene.Begin(camera.View(), camera.Layers);
+  chip.Scene.Begin(camera);
   chip.Scene.DrawSolid();
   if (sky) chip.Backdrop.Draw(camera.Owner().Forward());
   chip.Scene.DrawShadows(blobs_);

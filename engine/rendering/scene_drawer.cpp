@@ -9,6 +9,7 @@
 
 #include "engine/loop/time.h"
 #include "engine/objects/scene_object.h"
+#include "engine/rendering/camera.h"
 #include "engine/rendering/light.h"
 #include "engine/rendering/mesh_renderer.h"
 #include "engine/rendering/sunlight.h"
@@ -101,10 +102,15 @@ void SceneDrawer::SetCamera(const Mat4& toClip, const View& view, bool bent) {
   glass_.clear();
 }
 
-void SceneDrawer::Begin(const View& view, std::uint32_t layers) {
+void SceneDrawer::Begin(const Camera& camera) {
+  const View view = camera.View();
   SetCamera(view.ToClip(), view, true);
   for (const MeshRenderer* const mesh : renderer->Meshes()) {
-    if (layers >> mesh->Owner().Layer() & 1) Collect(*mesh);
+    const int layer = mesh->Owner().Layer();
+    const float farthest = camera.LayerDistances[layer];
+    if (!(camera.Layers >> layer & 1)) continue;
+    if (farthest > 0 && Distance(mesh->WorldBounds().ClosestPoint(eye_), eye_) > farthest) continue;
+    Collect(*mesh);
   }
   for (Items* const items : {&solid_, &shadows_}) {
     std::sort(items->begin(), items->end(), [](const Item& a, const Item& b) {

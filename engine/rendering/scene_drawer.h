@@ -10,6 +10,7 @@
 
 namespace engine {
 
+class Camera;
 class FigureRenderer;
 
 // Draws the meshes that a camera sees: equal ones together, near ones first.
@@ -19,7 +20,7 @@ class SceneDrawer {
   ~SceneDrawer();
 
   // Finds out what is in view, and uploads what the draws below share.
-  void Begin(const View& view, std::uint32_t layers);
+  void Begin(const Camera& camera);
   void Begin(const View& view, const Mat4& toClip, const Mesh* alone, const std::vector<Mat4>& places);  // unbent
   void DrawSolid();
   void DrawShadows(const std::vector<BlobShadow>& blobs);

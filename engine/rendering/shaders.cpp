@@ -191,7 +191,9 @@ constexpr const char* BackdropFragment = R"(
 uniform sampler2D uTexture;
 in vec2 vUv;
 out vec4 oColour;
-void main() { oColour = vec4(texture(uTexture, vUv).rgb, 1.0); }
+void main() {  // at its lower edge nothing but mist is left
+  oColour = vec4(mix(texture(uTexture, vUv).rgb, Mist.rgb, clamp(1.0 - vUv.y * 9.0, 0.0, 1.0)), 1.0);
+}
 )";
 
 // Interface and particles. Values: 0 to 2 are the rows of a matrix, to the world (3.y is 1) or right to clip space. Textures

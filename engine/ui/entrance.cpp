@@ -21,10 +21,12 @@ CanvasGroup& Entrance::Group() const {
 }
 
 // Moves the object away and lets it come back to where it lies.
-static Tween ComeFrom(SceneObject& object, Vec3 away, float seconds, Ease ease) {
-  const Vec3 place = object.LocalPosition();
-  object.SetLocalPosition(place + away);
-  return MoveLocalTo(object, place, seconds).SetEase(ease);
+static Tween ComeFrom(SceneObject& object, Vec2 away, float seconds, Ease ease) {
+  auto* found = object.Find<RectTransform>();
+  RectTransform& rectangle = found ? *found : object.Add<RectTransform>();
+  const Vec2 place = rectangle.AnchoredPosition();
+  rectangle.SetAnchoredPosition(place + away);
+  return MoveTo(rectangle, place, seconds).SetEase(ease);
 }
 
 Tween Entrance::Enter() {
@@ -44,7 +46,7 @@ Tween Entrance::Enter() {
       }
       break;
     case EntranceStyle::Page:
-      playing_.Append(ComeFrom(object, {0, -160, 0}, 0.25f, Ease::OutCubic)).Join(FadeTo(group, 1, 0.15f));
+      playing_.Append(ComeFrom(object, {0, -160}, 0.25f, Ease::OutCubic)).Join(FadeTo(group, 1, 0.15f));
       if (list_) {
         int place = 0;
         list_->EachChild([&](SceneObject& child) {
@@ -54,7 +56,7 @@ Tween Entrance::Enter() {
         });
       }
       break;
-    case EntranceStyle::Toast: playing_.Append(ComeFrom(object, {0, 96, 0}, 0.22f, Ease::OutBack)).Join(FadeTo(group, 1, 0.12f)); break;
+    case EntranceStyle::Toast: playing_.Append(ComeFrom(object, {0, 96}, 0.22f, Ease::OutBack)).Join(FadeTo(group, 1, 0.12f)); break;
   }
   return playing_;
 }

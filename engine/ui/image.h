@@ -18,6 +18,11 @@ class Image final : public Graphic {
   const Ref<engine::Sprite>& Sprite() const { return sprite_; }
   void SetSprite(Ref<engine::Sprite> sprite);  // none: a plain rectangle in its colour
 
+  // Whoever loads a sprite for it asks for a number before, and for the latest one after: nobody's late picture then lands on
+  // what shows something else by now.
+  int BeginRequest() { return ++requests_; }
+  int LastRequest() const { return requests_; }
+
   float FillAmount() const { return fillAmount_; }
   void SetFillAmount(float share);  // 0 to 1 of the picture is shown; needs a fill method
   FillMethod Fill() const { return fill_; }
@@ -39,6 +44,7 @@ class Image final : public Graphic {
   bool fillFromTheEnd_ = false;  // from the right, from the top, against the clock
   bool shrinks_ = false;         // a filling that is as wide as it is full, instead of being cut off
   bool keepsShape_ = false;
+  int requests_ = 0;
 };
 
 // A texture as it is, such as a picture that was loaded or drawn at run time.

@@ -177,6 +177,11 @@ void RectTransform::SetSize(Vec2 size) {
   SetSizeDelta(size - (parent ? parent->Size() : Vec2(0)) * (anchors_.Max - anchors_.Min));
 }
 
+void RectTransform::SetOffsets(Vec2 min, Vec2 max) {
+  SetSizeDelta(max - min);
+  SetAnchoredPosition(min + (max - min) * anchors_.Pivot);
+}
+
 void RectTransform::SetMargins(const Edges& margins) {
   margins_ = margins;
   size_ = position_ = Vec2(0);

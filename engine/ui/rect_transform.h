@@ -51,6 +51,11 @@ class RectTransform final : public Component {
   void SetAnchoredPosition(Vec2 position);
   Vec2 SizeDelta() const;  // how much larger than the space between its anchors
   void SetSizeDelta(Vec2 delta);
+  Vec2 OffsetMin() const { return AnchoredPosition() - SizeDelta() * anchors_.Pivot; }  // of its lower left corner from Anchors.Min
+  Vec2 OffsetMax() const { return AnchoredPosition() + SizeDelta() * (1.f - anchors_.Pivot); }  // of its upper right one from Max
+  void SetOffsetMin(Vec2 offset) { SetOffsets(offset, OffsetMax()); }
+  void SetOffsetMax(Vec2 offset) { SetOffsets(OffsetMin(), offset); }
+  void SetOffsets(Vec2 min, Vec2 max);
   // Fills the space between its anchors but for these. In a layout group they are kept free around it.
   void SetMargins(const Edges& margins);
 

@@ -1,4 +1,5 @@
 #include "engine/data/register.h"
+#include "framework/core/gestures/debug_gesture_readout.h"
 #include "framework/core/gestures/gesture_game_events.h"
 #include "framework/core/gestures/gesture_recognizer.h"
 #include "framework/core/gestures/hold.h"
@@ -17,5 +18,6 @@ void engine::RegisterFolder<"framework/core/gestures">() {
   Register<TouchInputComposite>("TouchInput");
   Register<GestureRecognizer>("GestureRecognizer");
   Register<TouchDebugger>("TouchDebugger");
+  Register<DebugGestureReadout>("DebugGestureReadout");
   AtReset(GestureGameEvents::Reset);
 }

@@ -24,6 +24,7 @@ class Showable : public Component, public IShowable {
   void Hide() final;  // its object must be active
 
   bool Shown() const { return shown_; }  // or on its way there
+  bool StartsShown() const { return StartShown_; }
   virtual float ShowDuration() const { return 0; }  // seconds
   virtual float HideDuration() const { return 0; }
   virtual bool IsShowing() const { return false; }

@@ -13,7 +13,7 @@ struct ARig : testing::Test {
   ARig() {
     lens.Add<Camera>();
     director = &lens.Add<CameraDirector>();
-    director->DefaultBlend = {BlendStyle::Linear, 1};
+    director->DefaultBlend = {.Style = BlendStyle::Linear, .Seconds = 1, .Custom = {}};
   }
   VirtualCamera& Point(const std::string& name, Vec3 place, int priority) {
     SceneObject& o = game.Create(name);

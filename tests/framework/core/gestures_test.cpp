@@ -6,6 +6,8 @@
 #include "engine/loop/test_game.h"
 #include "engine/loop/time.h"
 #include "engine/storage/preferences.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/label.h"
 #include "framework/core/events/core_events.h"
 #include "framework/core/events/game_event_system.h"
 #include "framework/core/gestures/gesture_game_events.h"
@@ -129,6 +131,18 @@ TEST_F(Gestures, TheDebuggerKeepsTheLatestTouchesAndItsSwitch) {
   EXPECT_EQ(touches[1]->ToString().substr(0, 25), "Touch #39: Tap, Duration=");
   debugger.SetLogAllEvents(true);
   EXPECT_TRUE(game.Add<GestureRecognizer>().DebuggerAndroidIOS().LogAllEvents());
+}
+
+TEST_F(Gestures, CanBeWatchedOnTheScreen) {
+  SceneObject& sheet = game.Create("Sheet");
+  sheet.Add<Canvas>();
+  assets->AddText("readout", R"({"guid": "00000000-0000-0000-0000-0000000000d1", "type": "Template", "root": {"components": [
+      {"type": "Label"}, {"type": "DebugGestureReadout", "Text": "#", "SelectedGesture": "input/gestures/tap"}]}})");
+  const Label& text = *Instantiate(*assets->Find<SceneObject>("readout"), &sheet).Find<Label>();
+  Play("0 tap 50 50", 0.5);
+  EXPECT_EQ(text.Text().substr(0, 14), "Touch #1: Tap,");
+  Play("0 swipe up", 0.5);
+  EXPECT_EQ(text.Text().substr(0, 18), "Touch #2: SwipeUp,");
 }
 
 // ---- what gestures look at ----

@@ -1,0 +1,36 @@
+#pragma once
+#include <array>
+#include <span>
+
+#include "engine/cameras/camera_director.h"
+#include "framework/names.h"
+
+namespace Ostrel::Nembra::GameCore {
+
+// How far each render layer is drawn.
+class LayerCullingDistances final : public DataAsset {
+ public:
+  static void Describe(TypeBuilder<LayerCullingDistances>& type);
+  static constexpr std::size_t MaximumLayerCount = 32;
+
+  void AssignCullingDistances(Camera& camera) const;
+  void AssignCullingDistancesNoAlloc(std::span<float> providedArray, Camera& camera) const;  // keeps them there as well
+
+ private:
+  std::array<float, MaximumLayerCount> LayerRenderDistances_{};  // metres; a value of zero uses the camera far clipping plane
+};
+
+// Sits beside a virtual camera and gives its distances to the real one whenever it takes over.
+class CullLayerDistances final : public CameraExtension {
+ public:
+  static void Describe(TypeBuilder<CullLayerDistances>& type);
+  void OnTransitionFrom(VirtualCamera* from) override;
+
+ private:
+  void SetCullingDistances(CameraDirector& director);
+
+  Ref<LayerCullingDistances> CullingDistances_;  // none: everything up to the far plane
+  std::array<float, LayerCullingDistances::MaximumLayerCount> distanceValues_{};
+};
+
+}  // namespace Ostrel::Nembra::GameCore

@@ -1,0 +1,18 @@
+#include "engine/data/register.h"
+#include "game/ui/framework/custom_canvas_scaler.h"
+#include "game/ui/framework/screen_fitting.h"
+#include "game/ui/framework/ui_manager.h"
+
+template <>
+void engine::RegisterFolder<"game/ui/framework">() {
+  using namespace Vantor::UI;
+  Register<UIView>("UIView");
+  Register<UIViewCatalog>("UIViewCatalog");
+  Register<UIManager>("UIManager");
+  Register<InitUIManager>("InitUIManager");
+  Register<CustomCanvasScaler>("CustomCanvasScaler");
+  Register<SafeAreaResizer>("SafeAreaResizer");
+  Register<RectWidthLimiter>("RectWidthLimiter");
+  Register<ButtonScaleBehaviour>("ButtonScaleBehaviour");
+  Register<DynamicRowsLayout>("DynamicRowsLayout");
+}

@@ -1,0 +1,233 @@
+#include "game/ui/framework/ui_manager.h"
+
+#include <algorithm>
+
+#include "engine/loop/time.h"
+#include "engine/text/format.h"
+#include "framework/core/services/service_locator.h"
+
+namespace Vantor::UI {
+
+void UIManager::Describe(TypeBuilder<UIManager>& type) {
+  type.Field("GlobalUiCanvas", &UIManager::GlobalUiCanvas_)
+      .Field("FTUEUiCanvas", &UIManager::FTUEUiCanvas_)
+      .Field("ViewCatalog", &UIManager::ViewCatalog_)
+      .Field("OnOpenPopUp", &UIManager::OnOpenPopUp)
+      .Field("OnClosePopUp", &UIManager::OnClosePopUp)
+      .Field("OnOpenMenu", &UIManager::OnOpenMenu);
+}
+
+// ---- loading ----
+
+Task<Ref<UIView>> UIManager::LoadView(ViewId id, OnViewLoaded onViewLoaded) {
+  Request request{id, std::move(onViewLoaded), {}};
+  const Task<Ref<UIView>> answer = request.Answer.Get();
+  const UIViewEntry* entry = ViewCatalog_->Find(id);
+  if (id == ViewId::None) {
+    request.Tell(nullptr);
+    request.End(nullptr);
+  } else if (!entry || !entry->Prefab) {
+    LogError(entry ? Format("Error: UI View [{0}] has no template yet.", id)
+                   : Format("Error: UI View [{0}] was not located in UI View Catalog. Cannot load UI.", id));
+    request.End(nullptr);
+  } else {
+    requests_.push_back(std::move(request));
+    if (!loading_.Running()) StartRoutine(loading_, LoadRequested());
+  }
+  return answer;
+}
+
+Routine UIManager::LoadRequested() {
+  while (!requests_.empty()) {
+    arrived_ = false;
+    co_await Present();
+    requests_.pop_front();
+  }
+}
+
+Routine UIManager::Present() {
+  const UIViewEntry& entry = *ViewCatalog_->Find(requests_.front().Id);
+  if (UIView* top = Top(entry.ViewMode); top && top->Id() == entry.UIViewId) {
+    requests_.front().Tell(top);
+    requests_.front().End(top);
+    co_return;
+  }
+
+  const auto waiting = std::ranges::find_if(preloaded_, [&](const Ref<UIView>& view) { return view && view->Id() == entry.UIViewId; });
+  if (waiting != preloaded_.end()) {
+    arriving_ = *waiting;
+    preloaded_.erase(waiting);
+  } else {
+    co_await EndOfFrame();
+    arriving_ = Make(entry);
+  }
+  SceneObject& object = arriving_->Owner();
+  object.SetActive(true);
+  if (entry.ViewMode == UIViewRole::Primary) {
+    object.MoveToFirst();  // the old screen goes in front of the new one
+    co_await Remove(main_, 0);
+  } else {
+    object.MoveToLast();
+  }
+
+  const Ref<UIView> view = std::exchange(arriving_, nullptr);
+  if (!view) {  // its scene was unloaded
+    requests_.front().Tell(nullptr);
+    requests_.front().End(nullptr);
+    co_return;
+  }
+  StackOf(entry.ViewMode).push_back(view);
+  arrived_ = true;
+  (entry.ViewMode == UIViewRole::Primary ? OnOpenMenu : OnOpenPopUp)();
+  requests_.front().Tell(view.Get());
+
+  // It may have been closed by whoever was told.
+  if (view) view->Enter();
+  if (view) OnViewEntered(*view);
+  for (float waited = 0; view && view->IsShowing() && waited <= 2 * view->ShowDuration(); waited += Time::UnscaledDelta()) {
+    co_await EndOfFrame();
+  }
+  requests_.front().End(view.Get());
+}
+
+void UIManager::Request::Tell(UIView* view) {
+  if (!Loaded) return;
+  try {
+    std::exchange(Loaded, nullptr)(view);
+  } catch (const std::exception& error) {
+    LogError(Format("Error: Non UI Manager code did not handle callback gracefully, UI View initialization compromised. "
+                    "Error stack follows...\n\n {0}", error.what()));
+  }
+}
+
+UIView* UIManager::Make(const UIViewEntry& entry) {
+  engine::Canvas& canvas = entry.ViewMode == UIViewRole::Special ? *FTUEUiCanvas_ : *GlobalUiCanvas_;
+  auto* view = Instantiate(*entry.Prefab, &canvas.Owner()).Find<UIView>();
+  view->id_ = entry.UIViewId;
+  view->role_ = entry.ViewMode;
+  view->manager_ = this;
+  return view;
+}
+
+UIView* UIManager::PreloadView(ViewId id) {
+  for (const Ref<UIView>& view : preloaded_) {
+    if (view && view->Id() == id) return view.Get();
+  }
+  const UIViewEntry* entry = ViewCatalog_->Find(id);
+  if (!entry || !entry->Prefab) {
+    LogError(Format("LoadView: Missing UI View with id {0}", id));
+    return nullptr;
+  }
+  UIView* view = Make(*entry);
+  view->Owner().SetActive(false);
+  std::erase(preloaded_, nullptr);
+  preloaded_.push_back(view);
+  return view;
+}
+
+// ---- removing ----
+
+void UIManager::PopDownTo(ViewId id, bool includeInPop) {
+  if (GiveUpLoading(id)) return;
+  const UIViewEntry* entry = ViewCatalog_->Find(id);
+  Stack& stack = StackOf(entry ? entry->ViewMode : UIViewRole::Primary);
+  std::size_t place = stack.size();
+  while (place > 0 && !(stack[place - 1] && stack[place - 1]->Id() == id)) --place;
+  if (place == 0) return LogWarning(Format("[UIManager] {0} is not shown: nothing is closed", id));
+  const std::size_t from = includeInPop ? place - 1 : place;
+  if (from == stack.size()) return;
+  Remove(stack, from);
+  OnClosePopUp();
+}
+
+RoutineHandle UIManager::RemoveAllLoadedViews() { return Remove(main_, 0); }
+
+void UIManager::UnstackOverlayViews() {
+  std::size_t from = main_.size();
+  while (from > 0 && !(main_[from - 1] && main_[from - 1]->Role() == UIViewRole::Primary)) --from;
+  Remove(main_, from);
+}
+
+// What lies on a stack is loaded, though it may still be entering.
+bool UIManager::GiveUpLoading(ViewId id) {
+  const auto request = std::find_if(requests_.begin() + (arrived_ ? 1 : 0), requests_.end(), [&](const Request& r) { return r.Id == id; });
+  if (request == requests_.end()) return false;
+  Request given = std::move(*request);
+  const bool isFirst = request == requests_.begin();
+  requests_.erase(request);
+  if (isFirst) {
+    loading_.Stop();
+    if (arriving_) Destroy(&std::exchange(arriving_, nullptr)->Owner());
+    StartRoutine(loading_, LoadRequested());
+  }
+  given.Tell(nullptr);
+  given.End(nullptr);
+  return true;
+}
+
+// The stack is free at once; the views take their time.
+RoutineHandle UIManager::Remove(Stack& stack, std::size_t from) {
+  Stack views(stack.rbegin(), stack.rend() - static_cast<std::ptrdiff_t>(from));
+  stack.resize(from);
+  return StartRoutine(Leave(std::move(views)));
+}
+
+Routine UIManager::Leave(Stack views) {
+  struct Counted {
+    explicit Counted(int& count) : Count(count) { ++Count; }
+    ~Counted() { --Count; }
+    int& Count;
+  } const counted(leaving_);
+
+  float longest = 0;
+  for (const Ref<UIView>& view : views) {
+    if (!view || !view->Owner().ActiveInScene()) continue;
+    longest = std::max(longest, view->HideDuration());
+    view->Exit();
+  }
+  const auto isHiding = [](const Ref<UIView>& view) { return view && view->Owner().ActiveInScene() && view->IsHiding(); };
+  for (float waited = 0; std::ranges::any_of(views, isHiding) && waited <= 2 * longest; waited += Time::UnscaledDelta()) {
+    co_await EndOfFrame();
+  }
+  for (const Ref<UIView>& view : views) {
+    if (view) Destroy(&view->Owner());
+  }
+}
+
+// ---- finding ----
+
+UIView* UIManager::Top(UIViewRole role) const {
+  const Stack& stack = StackOf(role);
+  const auto top = std::find_if(stack.rbegin(), stack.rend(), [](const Ref<UIView>& view) { return bool(view); });
+  return top == stack.rend() ? nullptr : top->Get();
+}
+
+UIView* UIManager::GetView(ViewId id) const {
+  for (const Stack* stack : {&main_, &special_}) {
+    for (auto view = stack->rbegin(); view != stack->rend(); ++view) {
+      if (*view && (*view)->Id() == id) return view->Get();
+    }
+  }
+  return nullptr;
+}
+
+bool UIManager::ViewHasFocus(ViewId id) const {
+  const UIView* view = GetView(id);
+  return view && ViewHasFocus(*view);
+}
+
+ViewId UIManager::GetViewIdWithFocus() const {
+  const UIView* top = Top(UIViewRole::Primary);
+  return top ? top->Id() : ViewId::None;
+}
+
+// ---- the start ----
+
+void InitUIManager::Describe(TypeBuilder<InitUIManager>& type) { type.Field("UIManager", &InitUIManager::UIManager_); }
+
+void InitUIManager::OnStart() {
+  ServiceLocator::Current().Register<UI::UIManager>(UIManager_.Get());
+  UIManager_->LoadView(UIManager_->Catalog().InitialViewId());
+}
+
+}  // namespace Vantor::UI

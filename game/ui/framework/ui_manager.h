@@ -1,0 +1,114 @@
+#pragma once
+#include <deque>
+#include <functional>
+#include <vector>
+
+#include "engine/routines/task.h"
+#include "engine/ui/canvas.h"
+#include "game/ui/framework/ui_view.h"
+#include "game/ui/framework/ui_view_catalog.h"
+
+namespace Vantor::UI {
+
+// Shows every screen and popup of the game, by its id. Screens and popups lie on one stack, the tutorial's layer on another; the
+// view on top has the focus. Views are loaded one after the other, in the order in which they were asked for, also in a pause.
+//   auto popup = co_await views.Load<SaveMePopup>(ViewId::SaveMePopup);
+class UIManager final : public Component {
+ public:
+  using OnViewLoaded = std::function<void(UIView* view)>;
+
+  static void Describe(TypeBuilder<UIManager>& type);
+
+  // `onViewLoaded` gets the view before the player sees it; null when it was given up meanwhile. The task ends when it has
+  // entered, with null when there is nothing to show. A view that is on top already is not made again.
+  Task<Ref<UIView>> LoadView(ViewId id, OnViewLoaded onViewLoaded = {});
+  template <class T>
+  Task<Ref<T>> Load(ViewId id, std::function<void(T& view)> prepare = {});
+
+  // Makes the view now and keeps it, switched off, for its next load. Null when it has no template.
+  UIView* PreloadView(ViewId id);
+
+  // Removes what lies on top of that view, and it too when included. A view that is still being loaded is given up instead.
+  void PopDownTo(ViewId id, bool includeInPop);
+  RoutineHandle RemoveAllLoadedViews();  // but the tutorial's; runs until they are gone
+  void UnstackOverlayViews();            // the popups on top of the screen
+
+  UIView* GetView(ViewId id) const;  // the topmost one; null when there is none
+  template <class T>
+  T* GetView() const;
+  bool ViewHasFocus(ViewId id) const;
+  bool ViewHasFocus(const UIView& view) const { return Top(view.Role()) == &view; }
+  ViewId GetViewIdWithFocus() const;  // None while there are neither screens nor popups
+  auto WaitForViewLoad() const {      // co_await: until nothing is being loaded or removed
+    return Until([this] { return requests_.empty() && leaving_ == 0; });
+  }
+
+  const engine::Canvas& Canvas() const { return *GlobalUiCanvas_; }
+  const engine::Canvas& FTUECanvas() const { return *FTUEUiCanvas_; }
+  const UIViewCatalog& Catalog() const { return *ViewCatalog_; }
+
+  Event<> OnOpenPopUp, OnClosePopUp, OnOpenMenu;
+  Event<UIView&> OnViewEntered;  // analytics count the screens by it
+
+ private:
+  using Stack = std::vector<Ref<UIView>>;  // the top is last
+  struct Request {
+    ViewId Id;
+    OnViewLoaded Loaded;
+    TaskSource<Ref<UIView>> Answer;
+    void Tell(UIView* view);
+    void End(UIView* view) { Answer.Set(view); }
+  };
+
+  Stack& StackOf(UIViewRole role) { return role == UIViewRole::Special ? special_ : main_; }
+  const Stack& StackOf(UIViewRole role) const { return const_cast<UIManager*>(this)->StackOf(role); }
+  UIView* Top(UIViewRole role) const;
+  UIView* Make(const UIViewEntry& entry);
+
+  Routine LoadRequested();
+  Routine Present();
+  bool GiveUpLoading(ViewId id);
+  RoutineHandle Remove(Stack& stack, std::size_t from);  // and all above
+  Routine Leave(Stack views);
+
+  Ref<engine::Canvas> GlobalUiCanvas_;  // carries screens and popups
+  Ref<engine::Canvas> FTUEUiCanvas_;    // carries the tutorial's views; lies above the other
+  Ref<UIViewCatalog> ViewCatalog_;
+
+  Stack main_, special_, preloaded_;
+  std::deque<Request> requests_;  // the first is being loaded
+  Ref<UIView> arriving_;          // its view, until that lies on a stack
+  bool arrived_ = false;          // it does
+  RoutineHandle loading_;
+  int leaving_ = 0;  // lists of views that are on their way out
+};
+
+template <class T>
+Task<Ref<T>> UIManager::Load(ViewId id, std::function<void(T& view)> prepare) {
+  const Ref<UIView> view = co_await LoadView(id, [prepare = std::move(prepare)](UIView* loaded) {
+    if (auto* asked = dynamic_cast<T*>(loaded); asked && prepare) prepare(*asked);
+  });
+  co_return Ref<T>(dynamic_cast<T*>(view.Get()));
+}
+
+template <class T>
+T* UIManager::GetView() const {
+  for (const Stack* stack : {&main_, &special_}) {
+    for (auto view = stack->rbegin(); view != stack->rend(); ++view) {
+      if (auto* found = dynamic_cast<T*>(view->Get())) return found;
+    }
+  }
+  return nullptr;
+}
+
+// Makes the UIManager known to everybody, and shows the first view.
+class InitUIManager final : public Component {
+ public:
+  static void Describe(TypeBuilder<InitUIManager>& type);
+  void OnStart() override;
+
+ private:
+  Ref<UI::UIManager> UIManager_;
+};
+
+}  // namespace Vantor::UI

@@ -1,0 +1,44 @@
+#pragma once
+#include "framework/core/menus/menu.h"
+#include "game/ui/framework/view_id.h"
+
+namespace Vantor::UI {
+
+class UIManager;
+struct UIViewEntry;
+
+// A screen or popup that the UIManager shows and removes. It fades; an Entrance below it plays as well. Time goes on for it
+// while the game is paused.
+//   class SaveMePopup final : public UIView { … };   and a row in assets/ui/view_catalog.json
+class UIView : public Menu {
+ public:
+  UIView();
+  static void Describe(TypeBuilder<UIView>& type);
+
+  ViewId Id() const { return id_; }  // of the row that it was made for
+  UIViewRole Role() const { return role_; }
+  bool HasFocus() const;  // on top of its stack
+  double ViewShownAt() const { return viewShownAt_; }  // game time; 0 until then
+
+  void OnCreate() override;  // overrides call the base
+  void OnUpdate() override;
+
+ protected:
+  UIManager& Manager() const { return *manager_; }
+  void Close();  // this view, and what lies on top of it
+  Tween PlayHideTween() override;
+
+ private:
+  friend class UIManager;
+  void Enter();
+  void Exit();
+  using Menu::SetHasFocus;
+
+  ViewId id_ = ViewId::None;
+  UIViewRole role_ = UIViewRole::Secondary;
+  Ref<UIManager> manager_;
+  double viewShownAt_ = 0;
+  bool hadFocus_ = false;  // in the frame before
+};
+
+}  // namespace Vantor::UI

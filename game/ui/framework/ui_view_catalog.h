@@ -1,0 +1,32 @@
+#pragma once
+#include <vector>
+
+#include "engine/data/data_asset.h"
+#include "engine/objects/scene_object.h"
+#include "game/ui/framework/view_id.h"
+
+namespace Vantor::UI {
+
+struct UIViewEntry {
+  ViewId UIViewId = ViewId::None;
+  UIViewRole ViewMode = UIViewRole::Secondary;
+  Ref<SceneObject> Prefab;  // copied to make the view; its root carries the UIView
+
+  static void Describe(TypeBuilder<UIViewEntry>& type);
+};
+
+// Says of each view what it is made from and where it goes.
+class UIViewCatalog final : public DataAsset {
+ public:
+  static void Describe(TypeBuilder<UIViewCatalog>& type);
+  void CheckContent(const Reader& reader) const;
+
+  const UIViewEntry* Find(ViewId id) const;  // null when it has no row; the first of two rows counts
+  ViewId InitialViewId() const { return InitialViewId_; }
+
+ private:
+  std::vector<UIViewEntry> Views_;
+  ViewId InitialViewId_ = ViewId::None;  // what the player sees first; NONE for nothing
+};
+
+}  // namespace Vantor::UI

@@ -1,0 +1,80 @@
+#include "game/ui/popups/placeholder_popup.h"
+
+#include <utility>
+
+#include "engine/tweens/tween.h"
+#include "framework/core/services/service_locator.h"
+#include "game/ui/framework/ui_manager.h"
+
+namespace Vantor::UI {
+
+void PlaceholderPopup::Describe(TypeBuilder<PlaceholderPopup>& type) {
+  using Self = PlaceholderPopup;
+  type.Base<UIView>()
+      .Field("TitleText", &Self::TitleText_)
+      .Field("MessageText", &Self::MessageText_)
+      .Field("OkButton", &Self::OkButton_)
+      .Field("OkButtonText", &Self::OkButtonText_)
+      .Field("CancelButton", &Self::CancelButton_)
+      .Field("CancelButtonText", &Self::CancelButtonText_)
+      .Field("CloseButton", &Self::CloseButton_)
+      .Field("TapToClose", &Self::TapToClose_)
+      .Field("SpinnerGameObject", &Self::SpinnerGameObject_)
+      .Operation("Accept", &Self::Accept)
+      .Operation("Refuse", &Self::Refuse);
+}
+
+Task<bool> PlaceholderPopup::ShowMessage(Message message, TaskSource<bool> answer) {
+  questions_.push_back({std::move(message), answer});
+  if (questions_.size() == 1) ShowNext();
+  return answer.Get();
+}
+
+void PlaceholderPopup::ShowNext() {
+  const Message& message = questions_.front().Message;
+  MessageText_->SetText(message.Text);
+  TitleText_->SetText(message.Title);
+  CloseButton_->SetInteractable(message.TapToClose);
+  TapToClose_->SetActive(message.TapToClose);
+
+  const auto show = [](Button& button, Label& label, const std::optional<std::string>& text) {
+    button.Owner().SetActive(text.has_value());
+    if (text) label.SetText(*text);
+  };
+  show(*OkButton_, *OkButtonText_, message.Ok);
+  show(*CancelButton_, *CancelButtonText_, message.Cancel);
+
+  SceneObject& ok = OkButton_->Owner();
+  KillTweens(ok);
+  ok.SetLocalScale(Vec3(1));
+  if (message.CallsToAction) ScaleTo(ok, 1.02f, 1).SetEase(Ease::InOutSine).SetLoops(-1, LoopStyle::BackAndForth).SetUnscaled();
+
+  KillTweens(*SpinnerGameObject_);
+  SpinnerGameObject_->SetActive(message.ShowsSpinner);
+  if (message.ShowsSpinner) TurnBy(*SpinnerGameObject_, {0, 0, -360}, 1.2f).SetEase(Ease::Linear).SetLoops(-1).SetUnscaled();
+}
+
+void PlaceholderPopup::ClosePopup(bool result) {
+  if (questions_.empty()) return;  // it is on its way out
+  const Question answered = std::move(questions_.front());
+  questions_.pop_front();
+  questions_.empty() ? Close() : ShowNext();
+  answered.Answer.Set(result);
+}
+
+void PlaceholderPopup::OnDestroy() {
+  UIView::OnDestroy();
+  for (const Question& question : std::exchange(questions_, {})) question.Answer.Set(false);
+}
+
+Task<bool> ShowMessage(Message message) {
+  const TaskSource<bool> answer;
+  const Ref<UIView> view =
+      co_await ServiceLocator::Current().Resolve<UIManager>().LoadView(ViewId::Placeholder, [answer, message](UIView* loaded) {
+        if (auto* popup = dynamic_cast<PlaceholderPopup*>(loaded)) popup->ShowMessage(message, answer);
+      });
+  if (!view) answer.Set(false);  // unless it was answered while it came in
+  co_return co_await answer.Get();
+}
+
+}  // namespace Vantor::UI

@@ -1,0 +1,54 @@
+#pragma once
+#include <deque>
+#include <optional>
+#include <string>
+
+#include "engine/routines/task.h"
+#include "engine/ui/button.h"
+#include "engine/ui/label.h"
+#include "game/ui/framework/ui_view.h"
+
+namespace Vantor::UI {
+
+// Something to tell the player, or to ask. The texts are in the player's language already.
+struct Message {
+  std::string Text, Title;
+  std::optional<std::string> Ok, Cancel;  // what the buttons say; without a text there is no button
+  bool TapToClose = false;                // a tap beside the popup closes it, and means no
+  bool CallsToAction = false;             // the player's next step: its OK button moves
+  bool ShowsSpinner = false;              // something is going on that the player waits for
+};
+
+// The popup for all messages. One that comes while another is open waits for its turn.
+class PlaceholderPopup final : public UIView {
+ public:
+  static void Describe(TypeBuilder<PlaceholderPopup>& type);
+
+  // True: OK. False, too, when the popup is removed without an answer.
+  Task<bool> ShowMessage(Message message, TaskSource<bool> answer = {});
+  void ClosePopup(bool result);             // answers the open message
+
+  void OnDestroy() override;
+
+ private:
+  struct Question {
+    UI::Message Message;
+    TaskSource<bool> Answer;
+  };
+  void ShowNext();
+  void Accept() { ClosePopup(true); }
+  void Refuse() { ClosePopup(false); }
+
+  Ref<Label> TitleText_, MessageText_, OkButtonText_, CancelButtonText_;
+  Ref<Button> OkButton_, CancelButton_;
+  Ref<Button> CloseButton_;            // covers everything beside the popup
+  Ref<SceneObject> TapToClose_;        // says that a tap beside it closes it
+  Ref<SceneObject> SpinnerGameObject_;  // turns while the player waits
+
+  std::deque<Question> questions_;  // the first is open
+};
+
+// Shows a message wherever the player is, and gives the answer.
+Task<bool> ShowMessage(Message message);
+
+}  // namespace Vantor::UI

@@ -1,0 +1,59 @@
+#include "game/ui/widgets/hold_to_press_button.h"
+
+#include "engine/loop/time.h"
+#include "engine/ui/image.h"
+
+namespace Vantor::UI {
+
+void HoldToPressButton::DynamicButtonFill::Describe(TypeBuilder<DynamicButtonFill>& type) {
+  type.Field("ButtonFill", &DynamicButtonFill::ButtonFill_).Field("FillRate", &DynamicButtonFill::FillRate_);
+}
+
+void HoldToPressButton::Describe(TypeBuilder<HoldToPressButton>& type) {
+  type.Field("ButtonFill", &HoldToPressButton::ButtonFill_)
+      .Field("HoldTime", &HoldToPressButton::HoldTime_)
+      .Field("OnHoldStarted", &HoldToPressButton::OnHoldStarted)
+      .Field("OnHoldFailed", &HoldToPressButton::OnHoldFailed)
+      .Field("OnHoldComplete", &HoldToPressButton::OnHoldComplete);
+}
+
+void HoldToPressButton::SetInteractable(bool canInteract) {
+  CanInteract_ = canInteract;
+  SetButtonFill(0);
+}
+
+void HoldToPressButton::SetButtonFill(float fill) {
+  for (const DynamicButtonFill& part : ButtonFill_) {
+    if (part.ButtonFill_) part.ButtonFill_->SetFillAmount(part.FillRate_.At(fill));
+  }
+}
+
+void HoldToPressButton::OnPointerDown(const PointerEvent&) {
+  if (!CanInteract_) return;
+  HoldStarted_ = true;
+  StartRoutine(ActiveHold_, Hold());
+  OnHoldStarted();
+}
+
+void HoldToPressButton::OnPointerUp(const PointerEvent&) {
+  if (HoldStarted_) {
+    ActiveHold_.Stop();
+    if (!ActiveHoldCompleted_) OnHoldFailed();
+  }
+  SetButtonFill(0);
+}
+
+Routine HoldToPressButton::Hold() {
+  ActiveHoldCompleted_ = false;
+  for (float held = 0; held < HoldTime_;) {
+    if (!CanInteract_) co_return;
+    co_await NextFrame();
+    held += Time::Delta();
+    SetButtonFill(held / HoldTime_);
+  }
+  if (!CanInteract_) co_return;
+  ActiveHoldCompleted_ = true;
+  OnHoldComplete();
+}
+
+}  // namespace Vantor::UI

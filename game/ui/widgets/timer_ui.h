@@ -1,0 +1,39 @@
+#pragma once
+#include "engine/data/event.h"
+#include "engine/objects/component.h"
+#include "engine/text/date_time.h"
+#include "game/names.h"
+
+namespace engine {
+class Label;
+}
+
+namespace Vantor::UI {
+
+// A label that counts down to a moment of the server's clock.
+class TimerUI final : public Component {
+ public:
+  static void Describe(TypeBuilder<TimerUI>& type);
+
+  void Init(TimeSpan left, const std::string& prefix = {});
+  void SetTimer();  // writes the time that is left now
+  void Stop();      // it is not written anew any more
+  void SetText(const std::string& text);
+  void SetAutoStart(bool autoStart) { AutoStart_ = autoStart; }
+  Event<> OnCountdownEnded;  // forgets its listeners when this is switched off
+
+  void OnDisable() override;
+
+ private:
+  Routine Refresh(double interval);
+
+  static constexpr const char* DaysLoc = "Misc_Days";
+  Ref<Label> TimeLeft_;    // where it is written
+  bool ShowPrefix_ = true;  // writes what Init was given in front of the time
+  bool AutoStart_ = true;   // Init begins to refresh
+  DateTime EndDateTime_;
+  std::string Prefix_;
+  RoutineHandle refreshing_;
+};
+
+}  // namespace Vantor::UI

@@ -1,0 +1,70 @@
+#include "game/ui/widgets/ui_tooltip.h"
+
+#include <algorithm>
+
+#include "engine/ui/button.h"
+#include "engine/ui/canvas_group.h"
+#include "engine/ui/image.h"
+#include "engine/ui/interface.h"
+#include "engine/ui/label.h"
+
+namespace Vantor::UI {
+
+void UI_Tooltip::Describe(TypeBuilder<UI_Tooltip>& type) {
+  type.Field("Content", &UI_Tooltip::Content_)
+      .Field("DetailsContainer", &UI_Tooltip::DetailsContainer_)
+      .Field("Title", &UI_Tooltip::Title_)
+      .Field("Description", &UI_Tooltip::Description_)
+      .Field("Image", &UI_Tooltip::Image_)
+      .Field("CanvasGroup", &UI_Tooltip::CanvasGroup_)
+      .Field("VirtualCloseButton", &UI_Tooltip::VirtualCloseButton_)
+      .Field("OnShown", &UI_Tooltip::OnShown_)
+      .Operation("Hide", &UI_Tooltip::Hide);
+}
+
+void UI_Tooltip::OnCreate() {
+  if (VirtualCloseButton_) VirtualCloseButton_->Clicked.Add(this, &UI_Tooltip::Hide);
+  Hide();
+}
+
+void UI_Tooltip::Hide() {
+  if (CanvasGroup_) CanvasGroup_->Owner().SetActive(false);
+}
+
+static void ShowText(const Ref<Label>& label, const std::string& text) {
+  if (!label) return;
+  label->SetText(text);
+  label->Owner().SetActive(!text.empty());
+}
+
+void UI_Tooltip::Show(Vec2 position, const std::string& title, const std::string& description, Ref<Sprite> sprite) {
+  if (!Owner().ActiveItself()) Owner().SetActive(true);
+  const Vec2 screen = ui->ScreenSize();
+  const float x = std::clamp(position.x, SidePadding * screen.x, (1 - SidePadding) * screen.x);
+  const Vec3 mirror(x < 0.45f * screen.x ? -1 : 1, position.y > 0.8f * screen.y ? -1 : 1, 1);
+  if (DetailsContainer_) DetailsContainer_->SetLocalScale(mirror);
+
+  ShowText(Title_, title);
+  ShowText(Description_, description);
+  if (Image_) {
+    Image_->SetSprite(sprite);
+    Image_->Owner().SetActive(bool(sprite));
+  }
+
+  CanvasGroup_->Owner().SetActive(true);
+  growing_.Kill();
+  fading_.Kill();
+  Content_->SetLocalScale(Zero);
+  Content_->SetPosition({x, position.y, 0});
+  CanvasGroup_->SetAlpha(0);
+  growing_ = ScaleTo(*Content_, mirror, 0.2f).SetEase(Ease::OutExpo).SetUnscaled();
+  fading_ = FadeTo(*CanvasGroup_, 1, 0.2f).SetEase(Ease::OutCubic).SetUnscaled();
+  StartRoutine(telling_, TellShown());
+}
+
+Routine UI_Tooltip::TellShown() {
+  co_await RealSeconds(0.1);
+  OnShown_();
+}
+
+}  // namespace Vantor::UI

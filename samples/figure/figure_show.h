@@ -1,0 +1,52 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "engine/animation/animator.h"
+#include "engine/cameras/virtual_camera.h"
+#include "engine/rendering/theme.h"
+
+namespace samples {
+
+// Leads a runner through all that it can do. The runner stays where it is; the road below it moves.
+class FigureShow final : public engine::Component {
+ public:
+  static void Describe(engine::TypeBuilder<FigureShow>& type);
+
+  void OnStart() override;
+  void OnUpdate() override;
+  void OnLateUpdate() override;
+
+  // Called by the clips.
+  void StartRunning() { goal_ = Speed_; }
+  void PuffLeft() { Puff("FootL"); }
+  void PuffRight() { Puff("FootR"); }
+
+ private:
+  engine::Routine Perform();
+  engine::Routine Slide();
+  void MoveRoad();
+  void Fly();
+  void MeetObstacles();
+  void Jump(float speed, const char* state);
+  void Look(int camera);
+  void Puff(const char* foot);
+
+  engine::Ref<engine::Theme> Theme_;
+  engine::Ref<engine::SceneObject> Road_;               // its children come round again and again
+  engine::Ref<engine::Mesh> Dust_;                      // of a footstep
+  std::vector<engine::Ref<engine::VirtualCamera>> Cameras_;  // from the front, from the side, from behind
+  float Speed_ = 9;         // metres a second
+  float RoadLength_ = 108;  // metres until the same piece comes again
+  float JumpSpeed_ = 7.6f;  // metres a second upwards
+  float Gravity_ = 21;      // metres a second, each second
+
+  engine::Animator* animator_ = nullptr;
+  engine::RoutineHandle sliding_;
+  float speed_ = 0, goal_ = 0;  // metres a second
+  float height_ = 0, rising_ = 0;
+  int jumps_ = 0;
+  bool flipped_ = false;
+};
+
+}  // namespace samples

@@ -1,0 +1,26 @@
+#include <gmock/gmock.h>
+
+#include "engine/loop/test_game.h"
+#include "framework/core/boot_steps/application_lifetime.h"
+#include "framework/core/scenes/scene_loader.h"
+#include "framework/core/services/service_locator.h"
+#include "framework/core/time_scale/time_scale_manager.h"
+#include "said.h"
+
+using namespace Ostrel::Nembra::GameCore;
+
+TEST(Application, StartsFromItsAuthoredSceneAndOnceMoreAfterAReset) {
+  const auto log = LogWatch::Start();
+  engine::TestGame game({.FirstScene = "Application"});
+  for (int start = 0; start < 2; ++start) {
+    ASSERT_NE(ApplicationLifetime::Instance(), nullptr);
+    EXPECT_FALSE(ServiceLocator::Exists());
+    game.Run(1);
+    EXPECT_TRUE(ApplicationLifetime::Instance()->IsApplicationReady()) << ApplicationLifetime::Instance()->Failure();
+    EXPECT_FALSE(ServiceLocator::Current().SceneLoader().IsLoading());
+    EXPECT_FALSE(ServiceLocator::Current().TimeScaleManager().IsPaused());
+    game.Restart();
+  }
+  EXPECT_THAT(log->Lines, testing::IsEmpty());
+  engine::SetLogHandler(nullptr);
+}

@@ -1,0 +1,88 @@
+#include "framework/core/cinematics/cinematic.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/data/assets.h"
+#include "engine/loop/test_game.h"
+#include "said.h"
+
+using namespace engine;
+using namespace Ostrel::Nembra::GameCore;
+
+namespace {
+
+struct Actor final : SceneParticipant {
+  std::vector<CinematicBindingTarget*> Targets;
+  std::vector<ICinematicParticipant*> Friends;
+  std::vector<CinematicBindingTarget*> BindingTargets() const override { return Targets; }
+  std::vector<ICinematicParticipant*> AdditionalParticipants() const override { return Friends; }
+  void CinematicStateChanged(const CinematicContext&) override { Say(Name()); }
+  void StartCinematicBindingControl(CinematicBindingTarget&) override { Say(Name() + " takes over"); }
+  void StopCinematicBindingControl(CinematicBindingTarget&) override { Say(Name() + " is free"); }
+};
+
+// A cinematic that moves whoever offers "Hero" up by 4 m in a second.
+struct ACinematic : testing::Test {
+  ACinematic() {
+    Register<Actor>("Actor");
+    const auto file = [](const std::string& address, int guid, const std::string& rest) {
+      assets->AddText(address, R"({"guid": "00000000-0000-0000-0000-00000000000)" + std::to_string(guid) + "\", " + rest + "}");
+    };
+    file("hero", 1, R"("type": "Identifier", "IDValue": "Hero")");
+    file("rise", 2, R"("type": "AnimationClip", "Joints": [{"Move": [[0, 0, 0, 0], [1, 0, 4, 0]]}])");
+    file("scene", 3, R"("type": "Timeline", "Tracks": [{"Name": "Hero", "Clips": [{"Clip": "rise"}]}])");
+    file("cinematic", 4, R"("type": "Template", "root": {"name": "Cinematic", "components": [
+      {"type": "TimelinePlayer", "Asset": "scene"},
+      {"type": "TimelineTrackAnimatorBinding", "BindingID": "hero", "BindingTarget": "Hero", "PlayableDirector": "#"},
+      {"type": "TimelineCinematic", "TimelineDirector": "#", "CinematicBindings": ["#"]}]})");
+    file("actor", 5, R"("type": "Template", "root": {"name": "Actor", "components": [
+      {"type": "Animator"}, {"type": "Actor"},
+      {"type": "CinematicBindingTargetAnimator", "BindingId": "hero", "CinematicValue": "#"}]})");
+    cinematic = Instantiate(*assets->Find<SceneObject>("cinematic")).Find<TimelineCinematic>();
+    cinematic->CinematicStart.Add([](const CinematicContext&) { Say("start"); });
+    cinematic->CinematicPause.Add([](const CinematicContext&) { Say("pause"); });
+    cinematic->CinematicResumed.Add([](const CinematicContext&) { Say("resume"); });
+    cinematic->CinematicEnd.Add([](const CinematicContext&) { Say("end"); });
+    game.Step(0.01);
+    said.clear();
+  }
+  Actor& Make(const std::string& name) {
+    SceneObject& object = Instantiate(*assets->Find<SceneObject>("actor"));
+    object.SetName(name);
+    auto& actor = *object.Find<Actor>();
+    actor.Targets = {object.Find<CinematicBindingTarget>()};
+    return actor;
+  }
+  TestGame game;
+  TimelineCinematic* cinematic;
+};
+
+TEST_F(ACinematic, TakesOverTheFirstWhoOffersWhatItAsksFor) {
+  Actor &a = Make("A"), &b = Make("B");
+  a.Friends = {&a, &b};
+  cinematic->Play({&a});
+  EXPECT_EQ(Said(), "A takes over start A B ");
+  game.Step(0.5);
+  EXPECT_NEAR(a.Owner().Position().y, 2, 0.1);
+  EXPECT_EQ(b.Owner().Position().y, 0);
+  cinematic->Play({&b});
+  cinematic->Pause();
+  game.Step(9);
+  cinematic->Resume();
+  EXPECT_EQ(Said(), "pause A B resume A B ");
+  game.Step(0.6);  // it ends with its timeline
+  EXPECT_EQ(Said(), "A is free end A B ");
+  EXPECT_EQ(cinematic->CurrentStatus(), CinematicStatus::Stopped);
+}
+
+TEST_F(ACinematic, NamesBothSidesOfAWrongBinding) {
+  auto* binding = cinematic->Owner().Find<TimelineTrackAnimatorBinding>();
+  auto& wrong = game.Add<CinematicBindingTargetTransform>();
+  const auto log = LogWatch::Start();
+  EXPECT_THROW(binding->Rebind(static_cast<Object*>(&wrong)), InvalidCast);
+  EXPECT_EQ(log->Last(), "An invalid cast was performed between CinematicBindingTargetAnimator and "
+                         "CinematicBindingTargetTransform with the provided Identifier hero");
+  SetLogHandler(nullptr);
+}
+
+}  // namespace

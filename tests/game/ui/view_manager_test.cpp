@@ -1,0 +1,175 @@
+#include <gtest/gtest.h>
+
+#include "engine/data/assets.h"
+#include "engine/input/input.h"
+#include "engine/loop/test_game.h"
+#include "engine/loop/time.h"
+#include "framework/core/services/service_locator.h"
+#include "game/ui/framework/ui_manager.h"
+#include "game/ui/popups/placeholder_popup.h"
+
+using namespace Vantor::UI;
+using engine::Ref;
+
+namespace {
+
+struct PlainView final : UIView {
+  int Backs = 0;
+  void OnBackPressed() override {
+    ++Backs;
+    Close();
+  }
+};
+
+// A manager with two screens, two popups and the message popup as the game has it.
+class Views : public testing::Test {
+ protected:
+  Views() {
+    engine::Register<PlainView>("TestPlainView");
+    engine::assets->AddText("plain", R"({"guid": "0c6e8a1e-6d0b-4c55-9a5e-2f1d3b7a9c42", "type": "Template",
+        "root": {"components": [{"type": "TestPlainView"}]}})");
+    engine::assets->AddText("catalog", R"({"guid": "1c6e8a1e-6d0b-4c55-9a5e-2f1d3b7a9c42", "type": "UIViewCatalog", "Views": [
+        {"UIViewId": "MAIN_HUB_UI_VIEW", "ViewMode": "Primary", "Prefab": "plain"},
+        {"UIViewId": "SHOP_POPUP_UI_VIEW", "ViewMode": "Primary", "Prefab": "plain"},
+        {"UIViewId": "OPTIONS_UI_VIEW", "ViewMode": "Secondary", "Prefab": "plain"},
+        {"UIViewId": "TALENT_POPUP_UI_VIEW", "ViewMode": "Secondary", "Prefab": "plain"},
+        {"UIViewId": "FTUE_HIGHLIGHT_OVERLAY", "ViewMode": "Special", "Prefab": "plain"},
+        {"UIViewId": "PLACEHOLDER_UI_VIEW", "ViewMode": "Secondary", "Prefab": "ui/views/message"},
+        {"UIViewId": "MAP_UI_VIEW", "ViewMode": "Primary"}]})");
+    engine::assets->AddText("manager", R"({"guid": "2c6e8a1e-6d0b-4c55-9a5e-2f1d3b7a9c42", "type": "Template", "root": {
+        "components": [{"type": "UIManager", "GlobalUiCanvas": "#Global", "FTUEUiCanvas": "#Tutorial", "ViewCatalog": "catalog"}],
+        "children": [{"name": "Global", "components": [{"type": "Canvas"}]}, {"name": "Tutorial", "components": [{"type": "Canvas"}]}]}})");
+    views = engine::Instantiate(*engine::assets->Find<engine::SceneObject>("manager")).Find<UIManager>();
+    Vantor::ServiceLocator::Initialize();
+    Vantor::ServiceLocator::Current().Register<UIManager>(views);
+  }
+
+  UIView* Load(ViewId id) {
+    const auto task = views->LoadView(id);
+    game.Run(1);
+    EXPECT_TRUE(task.Done());
+    return task.Result().Get();
+  }
+  int Shown() const { return views->Canvas().Owner().ChildCount(); }
+
+  engine::TestGame game;
+  UIManager* views;
+};
+
+TEST_F(Views, ScreensReplaceEverythingAndPopupsStack) {
+  Ref<UIView> hub = Load(ViewId::MainHub), options = Load(ViewId::Options);
+  Load(ViewId::FtueHighlightOverlay);
+  EXPECT_TRUE(options->HasFocus());
+  EXPECT_FALSE(hub->HasFocus());
+  EXPECT_EQ(Load(ViewId::Options), options.Get());
+
+  UIView* shop = Load(ViewId::ShopPopup);
+  EXPECT_FALSE(hub);
+  EXPECT_FALSE(options);
+  EXPECT_EQ(Shown(), 1);
+  EXPECT_EQ(views->GetViewIdWithFocus(), ViewId::ShopPopup);
+  EXPECT_TRUE(shop->HasFocus());
+  EXPECT_TRUE(views->ViewHasFocus(ViewId::FtueHighlightOverlay));
+}
+
+TEST_F(Views, AskedForAtOnceComeOneAfterTheOther) {
+  std::vector<ViewId> order;
+  const auto note = [&](UIView* view) { order.push_back(view->Id()); };
+  views->LoadView(ViewId::Options, note);
+  views->LoadView(ViewId::TalentPopup, note);
+  views->LoadView(ViewId::TalentPopup, note);
+  views->LoadView(ViewId::Options, note);
+  game.Run(3);
+  EXPECT_EQ(order, (std::vector{ViewId::Options, ViewId::TalentPopup, ViewId::TalentPopup, ViewId::Options}));
+  EXPECT_EQ(Shown(), 3);
+  EXPECT_TRUE(views->WaitForViewLoad().Done());
+}
+
+TEST_F(Views, CloseDownToTheOneNamed) {
+  Load(ViewId::MainHub);
+  Load(ViewId::Options);
+  Ref<UIView> talents = Load(ViewId::TalentPopup);
+  views->PopDownTo(ViewId::ShopPopup, true);  // is not there
+  game.Run(1);
+  EXPECT_EQ(Shown(), 3);
+  views->PopDownTo(ViewId::Options, false);
+  EXPECT_TRUE(views->ViewHasFocus(ViewId::Options));
+  EXPECT_TRUE(talents) << "it should still be seen fading";
+  game.Run(1);
+  EXPECT_FALSE(talents);
+  views->PopDownTo(ViewId::MainHub, true);
+  game.Run(1);
+  EXPECT_EQ(Shown(), 0);
+}
+
+TEST_F(Views, GivenUpWhileTheyLoadLeaveNothingBehind) {
+  Ref<UIView> hub = Load(ViewId::MainHub);
+  bool told = false;
+  const auto task = views->LoadView(ViewId::ShopPopup, [&](UIView* view) { told = view == nullptr; });
+  game.Frames(3);  // the hub is on its way out
+  views->PopDownTo(ViewId::ShopPopup, true);
+  EXPECT_TRUE(told);
+  game.Run(1);
+  EXPECT_EQ(task.Result(), nullptr);
+  EXPECT_FALSE(hub);
+  EXPECT_EQ(Shown(), 0);
+  EXPECT_NE(Load(ViewId::MainHub), nullptr);
+}
+
+TEST_F(Views, PreparedAheadAreShownWithoutBeingMadeAgain) {
+  UIView* prepared = views->PreloadView(ViewId::Options);
+  EXPECT_FALSE(prepared->Owner().ActiveInScene());
+  EXPECT_EQ(views->PreloadView(ViewId::Options), prepared);
+  EXPECT_EQ(Load(ViewId::Options), prepared);
+  EXPECT_TRUE(views->WaitForViewLoad().Done());
+}
+
+TEST_F(Views, HearTheBackKeyOneAtATimeAlsoInAPause) {
+  auto* hub = dynamic_cast<PlainView*>(Load(ViewId::MainHub));
+  Load(ViewId::Options);
+  engine::Time::SetScale(0);
+  views->LoadView(ViewId::TalentPopup);
+  engine::input->SendKey(engine::Key::Escape, true, engine::Time::Real());
+  game.Frames(10);
+  engine::input->SendKey(engine::Key::Escape, false, engine::Time::Real());
+  game.Run(1);
+  EXPECT_EQ(hub->Backs, 0);
+  EXPECT_EQ(views->GetView(ViewId::Options), nullptr);
+  EXPECT_TRUE(views->ViewHasFocus(ViewId::TalentPopup));
+}
+
+TEST_F(Views, WithoutATemplateAreRefusedByName) {
+  testing::internal::CaptureStderr();
+  EXPECT_EQ(Load(ViewId::Map), nullptr);
+  EXPECT_EQ(Load(ViewId::Login), nullptr);
+  const std::string log = testing::internal::GetCapturedStderr();
+  EXPECT_NE(log.find("MAP_UI_VIEW"), std::string::npos);
+  EXPECT_NE(log.find("[LOGIN_VIEW] was not located"), std::string::npos);
+}
+
+TEST_F(Views, MessagesWaitForTheirTurnAndAreAnsweredOnce) {
+  const auto first = ShowMessage({.Text = "Delete it?", .Ok = "Yes", .Cancel = "No"});
+  const auto second = ShowMessage({.Text = "Really?", .Ok = "Yes"});
+  game.Run(1);
+  auto* popup = views->GetView<PlaceholderPopup>();
+  ASSERT_NE(popup, nullptr);
+  popup->ClosePopup(true);
+  game.Frames(3);
+  EXPECT_TRUE(first.Result());
+  EXPECT_FALSE(second.Done());
+  popup->ClosePopup(false);
+  popup->ClosePopup(true);  // a second tap while it fades
+  game.Run(1);
+  EXPECT_FALSE(second.Result());
+  EXPECT_EQ(Shown(), 0);
+}
+
+TEST_F(Views, AMessageThatIsSweptAwayMeansNo) {
+  const auto answer = ShowMessage({.Text = "Delete it?", .Ok = "Yes"});
+  game.Run(1);
+  views->RemoveAllLoadedViews();
+  game.Run(1);
+  EXPECT_FALSE(answer.Result());
+}
+
+}  // namespace

@@ -1,0 +1,222 @@
+#include <gtest/gtest.h>
+
+#include "engine/data/assets.h"
+#include "engine/errors/errors.h"
+#include "engine/loop/test_game.h"
+#include "engine/loop/time.h"
+#include "engine/rendering/renderer.h"
+#include "engine/ui/button.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/canvas_group.h"
+#include "engine/ui/image.h"
+#include "engine/ui/label.h"
+#include "engine/ui/layout_group.h"
+#include "engine/ui/scroll_view.h"
+#include "game/progression/server_clock.h"
+#include "game/ui/widgets/big_number_abbreviator.h"
+#include "game/ui/widgets/gallery_scroll_view.h"
+#include "game/ui/widgets/hold_to_press_button.h"
+#include "game/ui/widgets/localized_text_helper.h"
+#include "game/ui/widgets/number_counter_animation.h"
+#include "game/ui/widgets/progress_scroll.h"
+#include "game/ui/widgets/show_hide_off_screen_tween.h"
+#include "game/ui/widgets/small_widgets.h"
+#include "game/ui/widgets/timer_ui.h"
+#include "game/ui/widgets/ui_tooltip.h"
+
+namespace Vantor::UI {
+namespace {
+
+TEST(BigNumbers, AreWrittenBriefly) {
+  for (const auto& [least, number, text] : std::initializer_list<std::tuple<int, int, const char*>>{
+           {1000, 999, "999"}, {1000, 1000, "1K"}, {1000, 1500, "1.5K"}, {1000, 1234567, "1.23M"}, {1000, 999999, "1000K"},
+           {1000, 2147483647, "2.15B"}, {10000, 9999, "9999"}, {10000, 10000, "10K"}, {0, -5, "-5"}}) {
+    EXPECT_EQ(BigNumberAbbreviator(least).AbbreviateBigNumber(number), text);
+  }
+}
+
+TEST(NumberCounter, SetsCommas) {
+  for (const auto& [number, text] : std::initializer_list<std::pair<int, const char*>>{{0, "0"}, {999, "999"}, {1000, "1,000"}, {1234567, "1,234,567"}}) {
+    EXPECT_EQ(NumberCounterAnimation::FormatNumberWithCommas(number), text);
+  }
+}
+
+// Widgets as their files make them, on a screen of 1080 x 1920.
+struct Widgets : testing::Test {
+  Widgets() {
+    renderer->SetSize(1080, 1920);
+    Sheet.Add<Canvas>();
+    Sheet.Add<CanvasScaler>();
+    assets->AddText("texts/widgets", R"({"guid": "a", "type": "StringTable", "labels": ["texts"], "Texts": {"Misc_Days": "days"}})");
+  }
+  SceneObject& Make(const std::string& root) {
+    const std::string address = "test" + std::to_string(++Made);
+    assets->AddText(address, R"({"guid": ")" + address + R"(", "type": "Template", "root": )" + root + "}");
+    return Instantiate(*assets->Find<SceneObject>(address), &Sheet);
+  }
+
+  TestGame Game;
+  SceneObject& Sheet = Game.Create("Canvas");
+  int Made = 0;
+};
+
+TEST_F(Widgets, AMissingTextIsNoText) {
+  EXPECT_TRUE(LocalizedTextHelper::Exists("Misc_Days"));
+  EXPECT_FALSE(LocalizedTextHelper::Exists("Misc_Weeks"));
+  EXPECT_EQ(LocalizedTextHelper::Localize(std::nullopt), std::nullopt);
+}
+
+TEST_F(Widgets, ACountdownSaysHowMuchIsLeft) {
+  SceneObject& object = Make(R"({"components": [{"type": "Label"}, {"type": "TimerUI", "TimeLeft": "#"}]})");
+  auto& timer = *object.Find<TimerUI>();
+  for (const auto& [hours, text] : std::initializer_list<std::pair<double, const char*>>{
+           {83, "3 days"}, {60, "2 days"}, {29.001, "1d 5h"}, {5.051, "5h 3m"}, {0.9999, "59m 59s"}}) {
+    timer.Init(TimeSpan::FromHours(hours), "Left: ");
+    EXPECT_EQ(object.Find<Label>()->Text(), std::string("Left: ") + text);
+  }
+}
+
+TEST_F(Widgets, ACountdownThatIsOverSaysSoAtOnceAndOnceMore) {
+  SceneObject& object = Make(R"({"components": [{"type": "Label"}, {"type": "TimerUI", "TimeLeft": "#"}]})");
+  int ended = 0;
+  object.Find<TimerUI>()->OnCountdownEnded.Add([&] { ++ended; });
+  object.Find<TimerUI>()->Init(TimeSpan::FromSeconds(-5));
+  EXPECT_EQ(ended, 1);
+  EXPECT_EQ(object.Find<Label>()->Text(), "0m 0s");
+  Game.Run(5);
+  EXPECT_EQ(ended, 2);
+}
+
+TEST_F(Widgets, ACounterArrivesExactlyAndStartsFromItsFormerTarget) {
+  SceneObject& object = Make(R"({"components": [{"type": "Label"}, {"type": "NumberCounterAnimation", "StartDelay": 1, "Duration": 1}]})");
+  auto& counter = *object.Find<NumberCounterAnimation>();
+  counter.SetTargetValue(2000000001);
+  counter.StartAnimation();
+  Game.Run(0.9);
+  EXPECT_EQ(object.Find<Label>()->Text(), "");
+  Game.Run(1.2);
+  EXPECT_EQ(object.Find<Label>()->Text(), "2,000,000,001");
+  counter.SetTargetValue(100);
+  counter.PlayAnimationToTargetValue(200);
+  Game.Run(0.5);
+  EXPECT_NEAR(std::stoi(object.Find<Label>()->Text()), 150, 3);
+}
+
+TEST_F(Widgets, AHeldButtonActsOnlyAfterItsTime) {
+  SceneObject& object = Make(R"({"components": [{"type": "Image", "Fill": "Horizontal"},
+    {"type": "HoldToPressButton", "HoldTime": 0.5, "ButtonFill": [{"ButtonFill": "#"}]}]})");
+  auto& button = *object.Find<HoldToPressButton>();
+  std::string heard;
+  button.OnHoldStarted.Add([&] { heard += "started "; });
+  button.OnHoldFailed.Add([&] { heard += "failed "; });
+  button.OnHoldComplete.Add([&] { heard += "complete "; });
+  button.OnPointerDown({});
+  Game.Run(0.25);
+  EXPECT_NEAR(object.Find<Image>()->FillAmount(), 0.5f, 0.05f);
+  button.OnPointerUp({});
+  EXPECT_EQ(object.Find<Image>()->FillAmount(), 0);
+  button.OnPointerDown({});
+  Game.Run(0.6);
+  button.OnPointerUp({});
+  EXPECT_EQ(heard, "started failed started complete ");
+}
+
+TEST_F(Widgets, ATooltipKeepsAwayFromTheEdges) {
+  SceneObject& object = Make(R"({"components": [{"type": "UI_Tooltip", "Content": "#Group/Content", "DetailsContainer": "#Group/Content/Details",
+      "Title": "#Group/Content/Details/Title", "CanvasGroup": "#Group"}],
+    "children": [{"name": "Group", "components": [{"type": "CanvasGroup"}], "children": [{"name": "Content", "children": [
+      {"name": "Details", "children": [{"name": "Title", "components": [{"type": "Label"}]}]}]}]}]})");
+  auto& tooltip = *object.Find<UI_Tooltip>();
+  const SceneObject& content = *object.Child("Group/Content");
+  EXPECT_FALSE(object.Child("Group")->ActiveInScene());
+  Time::SetScale(0);  // tooltips also open in a pause
+  for (const auto& [x, y, at, mirrored] : {std::tuple(54.f, 900.f, 162.f, Vec3(-1, 1, 1)), std::tuple(540.f, 900.f, 540.f, Vec3(1, 1, 1)),
+                                          std::tuple(1026.f, 1800.f, 918.f, Vec3(1, -1, 1))}) {
+    tooltip.Show({x, y}, "", "What it does");
+    Game.Run(0.4);
+    EXPECT_NEAR(content.Position().x, at, 0.01f);
+    EXPECT_NEAR(content.Position().y, y, 0.01f);
+    EXPECT_EQ(content.LocalScale(), mirrored);
+    EXPECT_FALSE(object.Child("Group/Content/Details/Title")->ActiveItself());
+  }
+}
+
+struct Gallery : Widgets {
+  Gallery() { Game.Frames(3); }
+  SceneObject& Object = Make(R"({"components": [{"type": "RectTransform", "Anchors": "Centre", "Size": [600, 300]},
+      {"type": "ScrollView", "Content": "#Items", "Horizontal": true, "Vertical": false, "Elasticity": 10},
+      {"type": "GalleryScrollView", "ScrollRect": "#", "Content": "#Items", "LayoutGroup": "#Items", "ListItem": "#Items/A", "SnappingForce": 600}],
+    "children": [{"name": "Items", "components": [{"type": "RectTransform", "Anchors": "Centre", "Fit": "Width"}, {"type": "HorizontalLayout", "Spacing": 20}], "children": [
+      {"name": "A", "components": [{"type": "RectTransform", "Size": [180, 200]}]}, {"name": "B", "components": [{"type": "RectTransform", "Size": [180, 200]}]},
+      {"name": "C", "components": [{"type": "RectTransform", "Size": [180, 200]}]}]}]})");
+  GalleryScrollView& View = *Object.Find<GalleryScrollView>();
+};
+
+TEST_F(Gallery, ChoosesOnlyWhatItHolds) {
+  SceneObject* told = nullptr;
+  View.OnSnapToItem.Add([&](SceneObject* item) { told = item; });
+  View.SetSelection(*Object.Child("Items/B"), true);
+  EXPECT_EQ(told, Object.Child("Items/B"));
+  EXPECT_EQ(Object.Child("Items")->LocalPosition().x, -200);
+  EXPECT_THROW(View.SetSelection(Sheet, true), InvalidArgument);
+  EXPECT_EQ(View.CurrentSelection(), told);
+}
+
+TEST_F(Gallery, GlidesToAnItem) {
+  View.SetSelection(*Object.Child("Items/C"), false);
+  Game.Run(3);
+  EXPECT_EQ(View.CurrentSelection(), Object.Child("Items/C"));
+}
+
+TEST_F(Widgets, ARewardTrackPlacesItsLevels) {
+  SceneObject& object = Make(R"({"components": [{"type": "RectTransform", "Anchors": "Centre", "Size": [500, 400]},
+      {"type": "ScrollView", "Content": "#Content"},
+      {"type": "ProgressScroll", "ScrollRect": "#", "ContentVerticalLayoutGroup": "#Content", "ProgressionBarImage": "#Content/Bar"}],
+    "children": [{"name": "Content", "components": [{"type": "RectTransform", "Anchors": "StretchTop", "Size": [0, 1000]}, {"type": "VerticalLayout"}],
+      "children": [{"name": "Bar", "components": [{"type": "LayoutElement", "IgnoreLayout": true}, {"type": "Image"}]}]}]})");
+  auto& track = *object.Find<ProgressScroll>();
+  Game.Frames(3);
+  track.SetLevelCount(10, 0);
+  EXPECT_FLOAT_EQ(track.CalculateLevelPosition(0), -450);
+  EXPECT_FLOAT_EQ(track.CalculateLevelPosition(9), 450);
+  EXPECT_FLOAT_EQ(track.CalculateBarOffset(0), 950);
+  track.SetProgressBarAndCursor(4);
+  EXPECT_FLOAT_EQ(object.Child("Content/Bar")->Find<RectTransform>()->Height(), 450);
+  bool done = false;
+  track.TweenProgressToFrom(5, 4, [&] { done = true; });
+  Game.Run(0.5);
+  EXPECT_FALSE(done);
+  Game.Run(0.3);
+  EXPECT_TRUE(done);
+  EXPECT_NEAR(object.Child("Content/Bar")->Find<RectTransform>()->Height(), 550, 0.1f);
+}
+
+TEST_F(Widgets, APanelSlidesOutOnceAndComesBack) {
+  SceneObject& object = Make(R"({"components": [{"type": "RectTransform", "Anchors": "Left", "Position": [100, 0], "Size": [300, 200]}]})");
+  auto& panel = *object.Find<RectTransform>();
+  auto slide = ShowHideOffScreenTween::CreateForLeftSideOfScreen(panel, 0.2f, 0.2f);
+  slide.Show();
+  Game.Run(0.1);
+  EXPECT_EQ(panel.AnchoredPosition(), Vec2(100, 0));
+  slide.Hide();
+  slide.Hide();
+  Game.Run(0.3);
+  EXPECT_EQ(panel.AnchoredPosition(), Vec2(-100, 0));
+  slide.Show();
+  Game.Run(0.3);
+  EXPECT_EQ(panel.AnchoredPosition(), Vec2(100, 0));
+}
+
+TEST_F(Widgets, OnlyTheLatestPictureLands) {
+  auto& image = Game.Create("Image", &Sheet).Add<Image>();
+  SpritesLoadingExtensions::LoadAsSprite("icons/coin", image);
+  SpritesLoadingExtensions::LoadAsSprite("icons/gem", image);
+  EXPECT_FALSE(image.Enabled());
+  Game.Run(0.3);
+  EXPECT_TRUE(image.Enabled());
+  EXPECT_EQ(image.Sprite(), assets->Find<Sprite>("icons/gem"));
+  EXPECT_EQ(image.Alpha(), 1);
+}
+
+}  // namespace
+}  // namespace Vantor::UI
