@@ -18,6 +18,7 @@ namespace engine {
 
 namespace {
 
+constexpr float Overhang = 80;       // canvas units: no shadow, lip or outline stands out further from its rectangle
 constexpr int OrdersPerCanvas = 16;  // a canvas with bodies is drawn in several layers
 
 template <class T>
@@ -151,6 +152,7 @@ TriangleList& CanvasTree::NextPart(int order) {
 }
 
 void CanvasTree::DrawRange(int first, int end, Atlas& atlas, int order) {
+  const float reach = Overhang * canvas_.ScaleFactor();
   auto painter = std::make_unique<Painter>(NextPart(order), atlas, canvas_.ScaleFactor());
   for (int i = first; i < end; ++i) {
     const Node& node = nodes_[i];
@@ -159,7 +161,7 @@ void CanvasTree::DrawRange(int first, int end, Atlas& atlas, int order) {
       i = node.End - 1;
       continue;
     }
-    PaintContext& context = contexts_[i] = node.Parent < 0 ? PaintContext() : contexts_[node.Parent];
+    PaintContext& context = contexts_[i] = node.Parent < 0 ? PaintContext{.Clip = {Vec2(0), screen_}} : contexts_[node.Parent];
     context.ToScreen = node.Rectangle->Owner().ToWorld();
     if (node.Group) {
       context.Alpha *= node.Group->Alpha();
@@ -172,8 +174,10 @@ void CanvasTree::DrawRange(int first, int end, Atlas& atlas, int order) {
     if (node.Selectable) context.State = node.Selectable->State();
     if (node.Clip) context.Clip = context.Clip.Intersection(OnScreen(*node.Rectangle));
     if (node.Graphic) {
-      painter->Begin(context, node.Graphic->Material().Get());
-      node.Graphic->Draw(*painter);
+      if (const Rect shown = OnScreen(*node.Rectangle); Rect{shown.Min - reach, shown.Max + reach}.Overlaps(context.Clip)) {
+        painter->Begin(context, node.Graphic->Material().Get());
+        node.Graphic->Draw(*painter);
+      }
       node.Graphic->Pass(context);
     }
     if (node.Body) {
