@@ -42,7 +42,7 @@ struct Script final : Pawn::PawnController {
 };
 
 TEST(Pawn, AsksTheControllersFromTheTopAndDropsTheFinished) {
-  Register<Walker>("Walker");
+  Register<Walker>("WalkingPawn");
   TestGame game;
   auto& walker = game.Add<Walker>();
   const auto next = [&] {
