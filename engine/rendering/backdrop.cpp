@@ -4,13 +4,13 @@
 
 #include <glm/gtc/matrix_transform.hpp>
 
+#include <algorithm>
 #include <cmath>
 #include <cstddef>
-#include <filesystem>
+#include <functional>
 
-#include "engine/data/assets.h"
+#include "engine/rendering/fine_target.h"
 #include "engine/rendering/mesh.h"
-#include "engine/rendering/mesh_file.h"
 #include "engine/rendering/sky_picture.h"
 
 namespace engine {
@@ -33,7 +33,6 @@ Backdrop::~Backdrop() {
     glDeleteVertexArrays(1, &shape.Array);
     glDeleteBuffers(1, &shape.Vertices);
   }
-  if (Painted()) glDeleteTextures(4, pictures_.data());
 }
 
 Backdrop::Shape Backdrop::Upload(const std::vector<Vertex>& vertices) {
@@ -80,13 +79,13 @@ Backdrop::Shape Backdrop::MakeSide() {
   return Upload(vertices);
 }
 
-void Backdrop::DrawShape(const Shape& shape, std::uint32_t picture, Vec3 right, Vec3 forward) {
+void Backdrop::DrawShape(const Shape& shape, const Texture& picture, Vec3 right, Vec3 forward) {
   shaders_.Use(Program::Backdrop);
   shaders_.SetValues({Vec4(right, 0), Vec4(forward, 0)});
   glDisable(GL_CULL_FACE);
   glDepthFunc(GL_LEQUAL);
   glBindVertexArray(shape.Array);
-  glBindTexture(GL_TEXTURE_2D, picture);
+  glBindTexture(GL_TEXTURE_2D, picture.Handle());
   glDrawArrays(GL_TRIANGLES, 0, shape.Count);
   glDepthFunc(GL_LESS);
   glEnable(GL_CULL_FACE);
@@ -94,41 +93,29 @@ void Backdrop::DrawShape(const Shape& shape, std::uint32_t picture, Vec3 right, 
   Figures.Triangles += shape.Count / 3;
 }
 
-void Backdrop::Paint(const Theme& theme, SceneDrawer& scene) {
-  if (!Painted()) glGenTextures(4, pictures_.data());
-  const Texture sky(LoadSky(theme));
-  GLuint smooth = 0, buffers[2] = {}, plain = 0;
-  glGenFramebuffers(1, &smooth);
-  glGenFramebuffers(1, &plain);
-  glGenRenderbuffers(2, buffers);
-  glBindFramebuffer(GL_FRAMEBUFFER, smooth);
-  const auto attach = [&](GLuint buffer, GLenum format, GLenum where) {
-    glBindRenderbuffer(GL_RENDERBUFFER, buffer);
-    glRenderbufferStorageMultisample(GL_RENDERBUFFER, 4, format, PictureWidth, PictureHeight);
-    glFramebufferRenderbuffer(GL_FRAMEBUFFER, where, GL_RENDERBUFFER, buffer);
-  };
-  attach(buffers[0], GL_RGBA8, GL_COLOR_ATTACHMENT0);
-  attach(buffers[1], GL_DEPTH_COMPONENT24, GL_DEPTH_ATTACHMENT);
-  glViewport(0, 0, PictureWidth, PictureHeight);
-  for (int side = 0; side < 4; ++side) {
-    glBindFramebuffer(GL_FRAMEBUFFER, smooth);
-    PaintSide(side, theme, &sky, scene);
+bool Backdrop::Sees(Vec3 forward, int side) { return Dot(Normalized({forward.x, 0, forward.z}), Ahead(side)) > 0.3f; }
 
-    glBindTexture(GL_TEXTURE_2D, pictures_[side]);
-    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, PictureWidth, PictureHeight, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
-    for (const GLenum filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER}) glTexParameteri(GL_TEXTURE_2D, filter, GL_LINEAR);
-    for (const GLenum wrap : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T}) glTexParameteri(GL_TEXTURE_2D, wrap, GL_CLAMP_TO_EDGE);
-    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, plain);
-    glFramebufferTexture2D(GL_DRAW_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, pictures_[side], 0);
-    glBlitFramebuffer(0, 0, PictureWidth, PictureHeight, 0, 0, PictureWidth, PictureHeight, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+void Backdrop::Prepare(const Theme& theme, SceneDrawer& scene, Vec3 forward) {
+  bool busy = false;
+  const auto paint = [&](int side) {
+    if (painted_[side]) return;
+    if (!sky_) sky_ = std::make_unique<Texture>(LoadSky(theme));
+    Paint(side, theme, scene);
+    busy = painted_[side] = true;
+  };
+  for (int side = 0; side < 4; ++side) {
+    if (Sees(forward, side)) paint(side);
   }
-  glBindFramebuffer(GL_FRAMEBUFFER, 0);
-  glDeleteFramebuffers(1, &smooth);
-  glDeleteFramebuffers(1, &plain);
-  glDeleteRenderbuffers(2, buffers);
+  for (int side = 0; side < 4 && !busy; ++side) paint(side);
+  if (std::all_of(painted_.begin(), painted_.end(), std::identity())) sky_ = nullptr;
 }
 
-void Backdrop::PaintSide(int side, const Theme& theme, const Texture* sky, SceneDrawer& scene) {
+void Backdrop::Paint(int side, const Theme& theme, SceneDrawer& scene) {
+  FineTarget target(PictureWidth, PictureHeight, 4);
+  target.Begin();
+  glViewport(0, 0, PictureWidth, PictureHeight);
+  glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+
   const Vec3 forward = Ahead(side);
   Mat4 slopes = glm::frustumLH_NO(-1.f, 1.f, Lowest, Highest, 1.f, 600.f);
   slopes[2][1] = -(Highest + Lowest) / (Highest - Lowest);  // the horizon does not lie in the middle
@@ -136,17 +123,17 @@ void Backdrop::PaintSide(int side, const Theme& theme, const Texture* sky, Scene
   view.Position = Eye;
   view.Rotation = LookRotation(forward);
   std::vector<Mat4> places;  // neighbours reach into this side's picture
-  for (int other = 0; other < 4; ++other) places.push_back(Pose(Zero, AngleAxis(90.f * static_cast<float>(other), Up)));
-  glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+  for (int other = side - 1; other <= side + 1; ++other) places.push_back(Pose(Zero, AngleAxis(90.f * static_cast<float>(other), Up)));
   scene.Begin(view, slopes * glm::lookAtLH(Eye, Eye + forward, Up), theme.FarWorld.Get(), places);
   scene.DrawSolid();
-  DrawShape(dome_, sky->Handle(), Right, Forward);
+  DrawShape(dome_, *sky_, Right, Forward);
+  target.Finish();
+  pictures_[side] = target.Take();
 }
 
 void Backdrop::Draw(Vec3 forward) {
-  const Vec3 flat = Normalized({forward.x, 0, forward.z});
   for (int side = 0; side < 4; ++side) {
-    if (Dot(flat, Ahead(side)) > 0.3f) DrawShape(side_, pictures_[side], RightOf(Ahead(side)), Ahead(side));
+    if (Sees(forward, side) && pictures_[side]) DrawShape(side_, *pictures_[side], RightOf(Ahead(side)), Ahead(side));
   }
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 #include <array>
 #include <cstdint>
+#include <memory>
 
 #include "engine/rendering/scene_drawer.h"
 #include "engine/rendering/theme.h"
@@ -14,9 +15,10 @@ class Backdrop {
   explicit Backdrop(Shaders& shaders);
   ~Backdrop();
 
-  void Paint(const Theme& theme, SceneDrawer& scene);
-  void Draw(Vec3 forward);  // behind all that was drawn before
-  bool Painted() const { return pictures_[0] != 0; }
+  // Paints the sides that are about to be seen; when they are there, one of the others in each frame.
+  void Prepare(const Theme& theme, SceneDrawer& scene, Vec3 forward);
+  void Forget() { painted_ = {}; }  // the world looks different now
+  void Draw(Vec3 forward);          // behind all that was drawn before
 
   Renderer::Figures Figures;
 
@@ -32,12 +34,15 @@ class Backdrop {
   static Shape Upload(const std::vector<Vertex>& vertices);
   static Shape MakeDome();
   static Shape MakeSide();
-  void PaintSide(int side, const Theme& theme, const Texture* sky, SceneDrawer& scene);
-  void DrawShape(const Shape& shape, std::uint32_t picture, Vec3 right, Vec3 forward);
+  static bool Sees(Vec3 forward, int side);
+  void Paint(int side, const Theme& theme, SceneDrawer& scene);
+  void DrawShape(const Shape& shape, const Texture& picture, Vec3 right, Vec3 forward);
 
   Shaders& shaders_;
   Shape dome_, side_;
-  std::array<std::uint32_t, 4> pictures_{};
+  std::array<std::unique_ptr<Texture>, 4> pictures_;
+  std::array<bool, 4> painted_{};
+  std::unique_ptr<Texture> sky_;  // while there are sides to paint
 };
 
 }  // namespace engine

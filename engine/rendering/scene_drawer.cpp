@@ -108,7 +108,7 @@ void SceneDrawer::Begin(const Camera& camera) {
   for (const MeshRenderer* const mesh : renderer->Meshes()) {
     const int layer = mesh->Owner().Layer();
     const float farthest = camera.LayerDistances[layer];
-    if (!(camera.Layers >> layer & 1)) continue;
+    if (mesh->Destroyed() || !(camera.Layers >> layer & 1)) continue;
     if (farthest > 0 && Distance(mesh->WorldBounds().ClosestPoint(eye_), eye_) > farthest) continue;
     Collect(*mesh);
   }

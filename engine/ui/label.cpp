@@ -30,7 +30,8 @@ void Label::Describe(TypeBuilder<Label>& type) {
       .Field("Overflow", &Label::overflow_)
       .Field("Wraps", &Label::wraps_)
       .Field("Markup", &Label::markup_)
-      .Field("Smallest", &Label::smallest_);
+      .Field("Smallest", &Label::smallest_)
+      .Operation("SetText", &Label::SetText);
 }
 
 void Label::OnEnable() { Translate(); }

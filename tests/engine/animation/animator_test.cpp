@@ -93,6 +93,8 @@ TEST_F(AnAnimator, FadesOverWhatIsAskedForAndTellsItsBehaviours) {
   game.Step(0.01);
   EXPECT_TRUE(Is("BaseLayer.Run.RunLoop") && animator->InTransition());
   game.Step(0.1);
+  Request("BaseLayer.Jump.JumpStart");  // asking again changes nothing
+  game.Step(0);
   EXPECT_NEAR(Degrees("Hips"), 15, 0.1);  // half way
   EXPECT_EQ(animator->CurrentTransition().ToHash, Animator::StringToHash("BaseLayer.Jump.JumpStart"));
   game.Step(0.11);
