@@ -12,7 +12,9 @@
 namespace engine {
 
 static constexpr std::pair<std::string_view, ScreenMatch> ScreenMatchNames[] = {
-    {"MatchWidthOrHeight", ScreenMatch::MatchWidthOrHeight}, {"Expand", ScreenMatch::Expand}, {"Shrink", ScreenMatch::Shrink}};
+    {"MatchWidthOrHeight", ScreenMatch::MatchWidthOrHeight},
+    {"Expand", ScreenMatch::Expand},
+    {"Shrink", ScreenMatch::Shrink}};
 static EnumNames<ScreenMatch> NamesOf(ScreenMatch) { return ScreenMatchNames; }
 
 void Canvas::Describe(TypeBuilder<Canvas>& type) {
@@ -93,8 +95,10 @@ void CanvasScaler::HandleScaleWithScreenSize() {
       const float width = std::log2(scale.x), height = std::log2(scale.y);
       return SetScaleFactor(std::exp2(width + (height - width) * std::clamp(MatchWidthOrHeight, 0.f, 1.f)));
     }
-    case ScreenMatch::Expand: return SetScaleFactor(std::min(scale.x, scale.y));
-    case ScreenMatch::Shrink: return SetScaleFactor(std::max(scale.x, scale.y));
+    case ScreenMatch::Expand:
+      return SetScaleFactor(std::min(scale.x, scale.y));
+    case ScreenMatch::Shrink:
+      return SetScaleFactor(std::max(scale.x, scale.y));
   }
 }
 

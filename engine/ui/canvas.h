@@ -10,10 +10,10 @@ namespace engine {
 class CanvasTree;
 class RectTransform;
 
-// A sheet over the screen. Everything below its object is drawn onto it, in the order of the tree: later siblings lie on top.
-// Its world units are pixels: the world position of a widget is its place on the screen.
-// A canvas inside another one only takes its part out of the order of the tree.
-// One that stands in the world is a sheet there, as large as its own rectangle, and nobody touches it: words over a head.
+// A sheet over the screen. Everything below its object is drawn onto it, in the order of the tree: later siblings lie
+// on top. Its world units are pixels: the world position of a widget is its place on the screen. A canvas inside
+// another one only takes its part out of the order of the tree. One that stands in the world is a sheet there, as large
+// as its own rectangle, and nobody touches it: words over a head.
 class Canvas final : public Component {
  public:
   static void Describe(TypeBuilder<Canvas>& type);
@@ -71,8 +71,9 @@ class CanvasScaler : public Component {
 
  protected:
   friend class CanvasTree;
-  virtual void HandleScaleWithScreenSize();  // when the canvas is refreshed on another screen size; ends with SetScaleFactor
-  void SetScaleFactor(float factor);         // at least 0.01; hands it to the canvas
+  virtual void
+  HandleScaleWithScreenSize();        // when the canvas is refreshed on another screen size; ends with SetScaleFactor
+  void SetScaleFactor(float factor);  // at least 0.01; hands it to the canvas
 
  private:
   float scaleFactor_ = 1;

@@ -10,7 +10,7 @@
 
 namespace engine {
 
-static constexpr float StandsStill = 1;     // canvas units a second
+static constexpr float StandsStill = 1;      // canvas units a second
 static constexpr float WheelDistance = 120;  // canvas units a notch
 
 void ScrollView::Describe(TypeBuilder<ScrollView>& type) {
@@ -35,7 +35,8 @@ float ScrollView::Hidden(int axis) const {
 
 float ScrollView::Offset(int axis) const {
   const RectTransform* window = content_->Parent();
-  const float anchor = window->SizeAlong(axis) * glm::mix(content_->Anchors().Min, content_->Anchors().Max, content_->Anchors().Pivot)[axis];
+  const float anchor = window->SizeAlong(axis) *
+                       glm::mix(content_->Anchors().Min, content_->Anchors().Max, content_->Anchors().Pivot)[axis];
   return anchor + content_->AnchoredPosition()[axis] - content_->SizeAlong(axis) * content_->Anchors().Pivot[axis];
 }
 
@@ -81,7 +82,9 @@ void ScrollView::OnDrag(const PointerEvent& event) {
     if (!(axis == 0 ? horizontal_ : vertical_)) continue;
     const float over = Overshoot(axis), room = content_->Parent()->SizeAlong(axis);
     // The further it is pulled beyond its end, the less it follows.
-    const float follows = elasticity_ <= 0 ? (over != 0 ? 0.f : 1.f) : over * by[axis] > 0 ? std::max(0.55f - std::abs(over) / room, 0.05f) : 1;
+    const float follows = elasticity_ <= 0      ? (over != 0 ? 0.f : 1.f)
+                          : over * by[axis] > 0 ? std::max(0.55f - std::abs(over) / room, 0.05f)
+                                                : 1;
     MoveBy(axis, by[axis] * follows);
     moved_[axis] += by[axis] * follows;
   }

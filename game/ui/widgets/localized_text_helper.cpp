@@ -16,6 +16,8 @@ std::optional<std::string> LocalizedTextHelper::Localize(const std::optional<std
 
 std::string LocalizedTextHelper::LocalizeDefault(std::string_view key) { return texts->Find(key, DefaultTableId); }
 
-bool LocalizedTextHelper::Exists(std::string_view key) { return !Contains(ToLower(LocalizeDefault(key)), "no translation"); }
+bool LocalizedTextHelper::Exists(std::string_view key) {
+  return !Contains(ToLower(LocalizeDefault(key)), "no translation");
+}
 
 }  // namespace Vantor::UI

@@ -14,7 +14,9 @@ namespace Vantor::UI {
 
 // ---- marks ----
 
-void ProgressScrollLevel::Describe(TypeBuilder<ProgressScrollLevel>& type) { type.Field("LevelText", &ProgressScrollLevel::LevelText_); }
+void ProgressScrollLevel::Describe(TypeBuilder<ProgressScrollLevel>& type) {
+  type.Field("LevelText", &ProgressScrollLevel::LevelText_);
+}
 void ProgressScrollLevel::SetText(const std::string& text) {
   if (LevelText_) LevelText_->SetText(text);
 }
@@ -35,7 +37,8 @@ void BattlePassProgressScrollLevel::SetText(const std::string& text) {
   }
 }
 
-void BattlePassProgressScrollLevel::SetState(RewardsProgressBarElementState state, ParticleSystem* currentLevelVfxLoop) {
+void BattlePassProgressScrollLevel::SetState(RewardsProgressBarElementState state,
+                                             ParticleSystem* currentLevelVfxLoop) {
   const auto show = [](const Ref<SceneObject>& look, bool on) {
     if (look) look->SetActive(on);
   };
@@ -44,7 +47,8 @@ void BattlePassProgressScrollLevel::SetState(RewardsProgressBarElementState stat
   show(UnlockedState_, state == RewardsProgressBarElementState::Claimed);
   switch (state) {
     case RewardsProgressBarElementState::Locked:
-    case RewardsProgressBarElementState::Claimed: return;
+    case RewardsProgressBarElementState::Claimed:
+      return;
     case RewardsProgressBarElementState::Unlocked:
       if (!currentLevelVfxLoop || !CurrentState_) return;
       currentLevelVfxLoop->Owner().SetParent(CurrentState_.Get(), Keep::LocalPose);
@@ -98,7 +102,9 @@ void ProgressScroll::SetLevelStates(int currentLevelIndex) {
   for (int i = 0; i < static_cast<int>(Levels_.size()); ++i) {
     using enum RewardsProgressBarElementState;
     const auto state = i < currentLevelIndex ? Claimed : i == currentLevelIndex ? Unlocked : Locked;
-    if (auto* level = Levels_[i]->Owner().Find<ProgressScrollLevel>()) level->SetState(state, CurrentLevelVfxLoop_.Get());
+    if (auto* level = Levels_[i]->Owner().Find<ProgressScrollLevel>()) {
+      level->SetState(state, CurrentLevelVfxLoop_.Get());
+    }
   }
 }
 
@@ -110,7 +116,9 @@ float ProgressScroll::CalculateLevelPosition(int level) const {
   return (spacing + slot) * static_cast<float>(level) + slot / 2 + padding.Bottom - height / 2;
 }
 
-float ProgressScroll::CalculateBarOffset(int level) const { return ScrollRect_->Content()->Height() / 2 - CalculateLevelPosition(level); }
+float ProgressScroll::CalculateBarOffset(int level) const {
+  return ScrollRect_->Content()->Height() / 2 - CalculateLevelPosition(level);
+}
 
 void ProgressScroll::FillProgressBar(float offset) {
   RectTransform& bar = ProgressionBarImage_->Rectangle();
@@ -124,7 +132,8 @@ Vec2 ProgressScroll::CalculateLevelBarPosition(int level, const RectTransform& l
 void ProgressScroll::MoveLevelBar(RectTransform& levelBar, Vec2 position) { levelBar.SetAnchoredPosition(position); }
 
 float ProgressScroll::GetNormalizedProgress(int level) const {
-  return LevelCount_ > 1 ? static_cast<float>(level) / static_cast<float>(LevelCount_ - 1) : 0;  // one level: nowhere to scroll
+  return LevelCount_ > 1 ? static_cast<float>(level) / static_cast<float>(LevelCount_ - 1)
+                         : 0;  // one level: nowhere to scroll
 }
 
 void ProgressScroll::SetProgressBarAndCursor(int levelIndex) {
@@ -156,14 +165,17 @@ Task<> ProgressScroll::SetContentAndProgressBar(int levelIndex) {
 Task<> ProgressScroll::ScrollToPosition(float normalizedProgress, bool fromZero) {
   if (fromZero) ScrollRect_->SetVerticalPosition(0);
   if (normalizedProgress <= 0) co_return;
-  Tween scrolling = ValueTo(*ScrollRect_, &ScrollView::VerticalPosition, &ScrollView::SetVerticalPosition, normalizedProgress, fromZero ? 0.5f : 1.2f);
+  Tween scrolling = ValueTo(*ScrollRect_, &ScrollView::VerticalPosition, &ScrollView::SetVerticalPosition,
+                            normalizedProgress, fromZero ? 0.5f : 1.2f);
   scrolling.SetEase(fromZero ? Ease::OutExpo : Ease::InOutCubic);
   co_await scrolling;
 }
 
 // ---- advancing ----
 
-Task<> ProgressScroll::TweenProgressTo(int levelIndex) { return TweenProgressToFrom(levelIndex, levelIndex - 1, nullptr); }
+Task<> ProgressScroll::TweenProgressTo(int levelIndex) {
+  return TweenProgressToFrom(levelIndex, levelIndex - 1, nullptr);
+}
 
 Task<> ProgressScroll::TweenProgressToFrom(int endLevel, int startLevel, std::function<void()> onComplete) {
   ScrollToPosition(GetNormalizedProgress(endLevel), false);
@@ -190,12 +202,17 @@ Task<> ProgressScroll::MakeProgressiveUnlockTween(int endLevel, int startLevel) 
     int Done = 0;
   };
   auto progress = std::make_shared<Progress>(Progress{from});
-  Tween filling = ValueTo(*this, [progress] { return progress->Value; }, [=, this](float value) {
-    progress->Value = value;
-    FillProgressBar(value);
-    const float share = from == to ? 0 : std::clamp((value - from) / (to - from), 0.f, 1.f);
-    if (progress->Done < steps && share >= static_cast<float>(progress->Done + 1) / static_cast<float>(steps)) ShowUnlock(startLevel + ++progress->Done);
-  }, to, static_cast<float>(steps) * 0.2f + 0.4f);
+  Tween filling = ValueTo(
+      *this, [progress] { return progress->Value; },
+      [=, this](float value) {
+        progress->Value = value;
+        FillProgressBar(value);
+        const float share = from == to ? 0 : std::clamp((value - from) / (to - from), 0.f, 1.f);
+        if (progress->Done < steps && share >= static_cast<float>(progress->Done + 1) / static_cast<float>(steps)) {
+          ShowUnlock(startLevel + ++progress->Done);
+        }
+      },
+      to, static_cast<float>(steps) * 0.2f + 0.4f);
   filling.SetEase(Ease::InOutSine);
   co_await filling;
 }

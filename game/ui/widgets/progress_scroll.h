@@ -2,8 +2,8 @@
 #include <functional>
 #include <vector>
 
-#include "engine/routines/task.h"
 #include "engine/objects/scene_object.h"
+#include "engine/routines/task.h"
 #include "engine/tweens/tween.h"
 #include "game/names.h"
 
@@ -41,8 +41,8 @@ class BattlePassProgressScrollLevel final : public ProgressScrollLevel {
   Ref<Label> LockedLevelText_, UnLockedLevelText_;
 };
 
-// A column of rewards with a bar beside it that has been filled up to the player's level. Rows are the screen's own; this
-// places marks, bar and cursor by the height of the column. Levels count from 0, at the bottom.
+// A column of rewards with a bar beside it that has been filled up to the player's level. Rows are the screen's own;
+// this places marks, bar and cursor by the height of the column. Levels count from 0, at the bottom.
 class ProgressScroll final : public Component {
  public:
   static void Describe(TypeBuilder<ProgressScroll>& type);

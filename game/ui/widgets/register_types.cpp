@@ -15,7 +15,8 @@
 #include "game/ui/widgets/ui_timer_widget.h"
 #include "game/ui/widgets/ui_tooltip.h"
 
-template <> void engine::RegisterFolder<"game/ui/widgets">() {
+template <>
+void engine::RegisterFolder<"game/ui/widgets">() {
   using namespace Vantor::UI;
   AtStart(Moment::BeforeFirstScene, &LocalizedTextHelper::Init);
 

@@ -71,7 +71,8 @@ void UI_GemController::Launch(int place) {
   object.SetLocalScale(Zero);
 
   IRandomNumberGenerator& random = *RandomUtilities::sharedRandomNumberGenerator;
-  const float direction = random.ValueFrom0To(2 * Pi), distance = InitialRadius_ * std::sqrt(random.ValueBetween0And1());
+  const float direction = random.ValueFrom0To(2 * Pi),
+              distance = InitialRadius_ * std::sqrt(random.ValueBetween0And1());
   const Vec2 scattered = start + distance * Vec2(std::cos(direction), std::sin(direction));
   const Quat turned = Euler({0, 0, static_cast<float>(random.ValueFrom0To(360))});
   const auto travel = [&] { return TravelDuration_ - (random.ValueFrom0To(2) == 0 ? 0 : 0.1f); };

@@ -33,7 +33,7 @@ class UI_GemController final : public Component {
   Ease TravelEase_ = Ease::OutBack;
   float DisappearDuration_ = 0.3f;
   Ease DisappearScaleEase_ = Ease::OutBack;
-  Event<> OnStartSound_;  // as each one sets off
+  Event<> OnStartSound_;                  // as each one sets off
   std::vector<Ref<SceneObject>> points_;  // that PlayAnimation made for the last flight
 };
 
