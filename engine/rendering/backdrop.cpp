@@ -4,10 +4,8 @@
 
 #include <glm/gtc/matrix_transform.hpp>
 
-#include <algorithm>
 #include <cmath>
 #include <cstddef>
-#include <functional>
 
 #include "engine/rendering/fine_target.h"
 #include "engine/rendering/mesh.h"
@@ -17,8 +15,8 @@ namespace engine {
 namespace {
 
 // What a side's picture covers, as slopes: a right angle wide, from a little below the horizon to where no camera looks.
-constexpr int PictureWidth = 2048, PictureHeight = 880;
-constexpr float Lowest = -0.35f, Highest = 0.51f;
+constexpr int PictureWidth = 2048, PictureHeight = 656, Strips = 8;
+constexpr float Lowest = -0.21f, Highest = 0.43f;
 constexpr Vec3 Eye{0, 4.5f, 0};
 
 Vec3 Ahead(int side) { return AngleAxis(90.f * static_cast<float>(side), Up) * Forward; }
@@ -98,37 +96,43 @@ bool Backdrop::Sees(Vec3 forward, int side) { return Dot(Normalized({forward.x, 
 void Backdrop::Prepare(const Theme& theme, SceneDrawer& scene, Vec3 forward) {
   bool busy = false;
   const auto paint = [&](int side) {
-    if (painted_[side]) return;
     if (!sky_) sky_ = std::make_unique<Texture>(LoadSky(theme));
-    Paint(side, theme, scene);
-    busy = painted_[side] = true;
+    if (!strip_) strip_ = std::make_unique<FineTarget>(PictureWidth / Strips, PictureHeight, 4);
+    if (!pictures_[side]) pictures_[side] = std::make_unique<Texture>(PictureWidth, PictureHeight);
+    PaintStrip(side, painted_[side]++, theme, scene);
+    busy = true;
   };
   for (int side = 0; side < 4; ++side) {
-    if (Sees(forward, side)) paint(side);
+    while (Sees(forward, side) && painted_[side] < Strips) paint(side);
   }
-  for (int side = 0; side < 4 && !busy; ++side) paint(side);
-  if (std::all_of(painted_.begin(), painted_.end(), std::identity())) sky_ = nullptr;
+  for (int side = 0; side < 4 && !busy; ++side) {
+    if (painted_[side] < Strips) paint(side);
+  }
+  if (!busy) {
+    sky_ = nullptr;
+    strip_ = nullptr;
+  }
 }
 
-void Backdrop::Paint(int side, const Theme& theme, SceneDrawer& scene) {
-  FineTarget target(PictureWidth, PictureHeight, 4);
-  target.Begin();
-  glViewport(0, 0, PictureWidth, PictureHeight);
-  glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
-
+void Backdrop::PaintStrip(int side, int strip, const Theme& theme, SceneDrawer& scene) {
   const Vec3 forward = Ahead(side);
-  Mat4 slopes = glm::frustumLH_NO(-1.f, 1.f, Lowest, Highest, 1.f, 600.f);
-  slopes[2][1] = -(Highest + Lowest) / (Highest - Lowest);  // the horizon does not lie in the middle
   View view;
   view.Position = Eye;
   view.Rotation = LookRotation(forward);
   std::vector<Mat4> places;  // neighbours reach into this side's picture
   for (int other = side - 1; other <= side + 1; ++other) places.push_back(Pose(Zero, AngleAxis(90.f * static_cast<float>(other), Up)));
+
+  const float left = 2.f * static_cast<float>(strip) / Strips - 1, right = left + 2.f / Strips;
+  Mat4 slopes = glm::frustumLH_NO(left, right, Lowest, Highest, 1.f, 600.f);
+  slopes[2][0] = -(right + left) / (right - left);  // the picture's middle does not lie in the strip's
+  slopes[2][1] = -(Highest + Lowest) / (Highest - Lowest);
+  strip_->Begin();
+  glViewport(0, 0, PictureWidth / Strips, PictureHeight);
+  glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
   scene.Begin(view, slopes * glm::lookAtLH(Eye, Eye + forward, Up), theme.FarWorld.Get(), places);
   scene.DrawSolid();
   DrawShape(dome_, *sky_, Right, Forward);
-  target.Finish();
-  pictures_[side] = target.Take();
+  strip_->FinishInto(*pictures_[side], strip * PictureWidth / Strips, 0);
 }
 
 void Backdrop::Draw(Vec3 forward) {

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <memory>
 
+#include "engine/rendering/fine_target.h"
 #include "engine/rendering/scene_drawer.h"
 #include "engine/rendering/theme.h"
 
@@ -15,7 +16,7 @@ class Backdrop {
   explicit Backdrop(Shaders& shaders);
   ~Backdrop();
 
-  // Paints the sides that are about to be seen; when they are there, one of the others in each frame.
+  // Paints the sides that are about to be seen; when they are there, a strip of the others in each frame.
   void Prepare(const Theme& theme, SceneDrawer& scene, Vec3 forward);
   void Forget() { painted_ = {}; }  // the world looks different now
   void Draw(Vec3 forward);          // behind all that was drawn before
@@ -35,14 +36,15 @@ class Backdrop {
   static Shape MakeDome();
   static Shape MakeSide();
   static bool Sees(Vec3 forward, int side);
-  void Paint(int side, const Theme& theme, SceneDrawer& scene);
+  void PaintStrip(int side, int strip, const Theme& theme, SceneDrawer& scene);
   void DrawShape(const Shape& shape, const Texture& picture, Vec3 right, Vec3 forward);
 
   Shaders& shaders_;
   Shape dome_, side_;
   std::array<std::unique_ptr<Texture>, 4> pictures_;
-  std::array<bool, 4> painted_{};
-  std::unique_ptr<Texture> sky_;  // while there are sides to paint
+  std::array<int, 4> painted_{};  // strips of each
+  std::unique_ptr<Texture> sky_;       // both only while there are sides to paint
+  std::unique_ptr<FineTarget> strip_;
 };
 
 }  // namespace engine

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-FineTarget::FineTarget(int width, int height, int samples) : samples_(samples), picture_(std::make_unique<Texture>(width, height)) {
+FineTarget::FineTarget(int width, int height, int samples) : samples_(samples), picture_(width, height) {
   glGenRenderbuffers(2, buffers_);
   glGenFramebuffers(1, &drawn_);
   glBindFramebuffer(GL_FRAMEBUFFER, drawn_);
@@ -17,7 +17,7 @@ FineTarget::FineTarget(int width, int height, int samples) : samples_(samples), 
   attach(buffers_[1], GL_DEPTH24_STENCIL8, GL_DEPTH_STENCIL_ATTACHMENT);
   glGenFramebuffers(1, &finished_);
   glBindFramebuffer(GL_FRAMEBUFFER, finished_);
-  glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, picture_->Handle(), 0);
+  glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, picture_.Handle(), 0);
   glBindFramebuffer(GL_FRAMEBUFFER, 0);
 }
 
@@ -31,9 +31,17 @@ void FineTarget::Begin() { glBindFramebuffer(GL_FRAMEBUFFER, drawn_); }
 
 const Texture& FineTarget::Finish() {
   glBindFramebuffer(GL_DRAW_FRAMEBUFFER, finished_);
-  glBlitFramebuffer(0, 0, picture_->Width(), picture_->Height(), 0, 0, picture_->Width(), picture_->Height(), GL_COLOR_BUFFER_BIT, GL_NEAREST);
+  glBlitFramebuffer(0, 0, picture_.Width(), picture_.Height(), 0, 0, picture_.Width(), picture_.Height(), GL_COLOR_BUFFER_BIT, GL_NEAREST);
   glBindFramebuffer(GL_FRAMEBUFFER, 0);
-  return *picture_;
+  return picture_;
+}
+
+void FineTarget::FinishInto(const Texture& larger, int x, int y) {
+  Finish();
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, finished_);
+  glBindTexture(GL_TEXTURE_2D, larger.Handle());
+  glCopyTexSubImage2D(GL_TEXTURE_2D, 0, x, y, 0, 0, picture_.Width(), picture_.Height());
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, 0);
 }
 
 }  // namespace engine

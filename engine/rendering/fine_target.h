@@ -13,14 +13,14 @@ class FineTarget {
   ~FineTarget();
   FineTarget(const FineTarget&) = delete;
 
-  bool Fits(int width, int height, int samples) const { return width == picture_->Width() && height == picture_->Height() && samples == samples_; }
+  bool Fits(int width, int height, int samples) const { return width == picture_.Width() && height == picture_.Height() && samples == samples_; }
   void Begin();            // everything goes here from now on
   const Texture& Finish();  // the finished picture; drawing goes to the screen again
-  std::unique_ptr<Texture> Take() { return std::move(picture_); }  // the picture outlasts this
+  void FinishInto(const Texture& larger, int x, int y);  // from its lower left corner
 
  private:
   int samples_;
-  std::unique_ptr<Texture> picture_;
+  Texture picture_;
   std::uint32_t drawn_ = 0, finished_ = 0, buffers_[2] = {};
 };
 

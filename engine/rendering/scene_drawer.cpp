@@ -124,7 +124,9 @@ void SceneDrawer::Begin(const View& view, const Mat4& toClip, const Mesh* alone,
   SetCamera(toClip, view, false);
   for (std::uint32_t piece = 0; alone && piece < alone->Geometry().Pieces.size(); ++piece) {
     if (alone->Geometry().Pieces[piece].From > 0 || alone->Geometry().Pieces[piece].Aside) continue;
-    for (const Mat4& place : places) solid_.push_back({Program::Lit, nullptr, alone, nullptr, piece, false, 0, {place, ~0u}});
+    for (const Mat4& place : places) {
+      if (Sees(alone->Geometry().Pieces[piece].Bounds.Transformed(place))) solid_.push_back({Program::Lit, nullptr, alone, nullptr, piece, false, 0, {place, ~0u}});
+    }
   }
 }
 

@@ -192,7 +192,7 @@ uniform sampler2D uTexture;
 in vec2 vUv;
 out vec4 oColour;
 void main() {  // at its lower edge nothing but mist is left
-  oColour = vec4(mix(texture(uTexture, vUv).rgb, Mist.rgb, clamp(1.2 - vUv.y * 6.0, 0.0, 1.0)), 1.0);
+  oColour = vec4(mix(texture(uTexture, vUv).rgb, Mist.rgb, clamp(1.0 - vUv.y * 8.0, 0.0, 1.0)), 1.0);
 }
 )";
 
