@@ -22,6 +22,7 @@
 #include "game/ui/widgets/show_hide_off_screen_tween.h"
 #include "game/ui/widgets/small_widgets.h"
 #include "game/ui/widgets/timer_ui.h"
+#include "game/ui/widgets/ui_gem_controller.h"
 #include "game/ui/widgets/ui_tooltip.h"
 
 namespace Vantor::UI {
@@ -218,6 +219,27 @@ TEST_F(Widgets, APanelSlidesOutOnceAndComesBack) {
   slide.Show();
   Game.Run(0.3);
   EXPECT_EQ(panel.AnchoredPosition(), Vec2(100, 0));
+}
+
+TEST_F(Widgets, GemsFlyFromPlaceToPlaceAndLeaveNothingBehind) {
+  SceneObject& object = Make(R"({"children": [
+    {"name": "From", "components": [{"type": "RectTransform", "Anchors": "BottomLeft", "Position": [100, 100]}]},
+    {"name": "To", "components": [{"type": "RectTransform", "Anchors": "TopRight", "Position": [-80, -60]}]},
+    {"name": "Gems", "components": [{"type": "UI_GemController", "GemPrefab": "ui/kit/icon"}]}]})");
+  SceneObject& gems = *object.Child("Gems");
+  const auto fly = [&] {
+    gems.Find<UI_GemController>()->PlayAnimation(3, *object.Child("From")->Find<RectTransform>(),
+                                                 *object.Child("To")->Find<RectTransform>());
+  };
+  Game.Frames(2);
+  fly();
+  EXPECT_EQ(gems.Child(0)->Position(), Vec3(100, 100, 0));
+  Game.Run(2.4);
+  EXPECT_NEAR(gems.Child(0)->Position().x, 1000, 1);
+  EXPECT_NEAR(gems.Child(0)->Position().y, 1860, 1);
+  fly();
+  Game.Frames(1);
+  EXPECT_EQ(gems.ChildCount(), 3);
 }
 
 TEST_F(Widgets, OnlyTheLatestPictureLands) {
