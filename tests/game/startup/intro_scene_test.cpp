@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "engine/data/assets.h"
 #include "engine/loop/test_game.h"
+#include "engine/scenes/scenes.h"
 #include "framework/core/scenes/scene_loader.h"
 #include "framework/core/services/service_locator.h"
 #include "game/startup/intro_scene_controller.h"
@@ -34,11 +34,9 @@ TEST(IntroScene, LeadsToTheMapOnceNothingElseLoads) {
   ServiceLocator::Current().Register<ISceneLoader>(&loader);
   Register<Progress>("TestProgress");
   const auto& progress = game.Add<Progress>();
-  assets->AddText("test/state", R"({"type": "GameState"})");
-  assets->AddText("test/intro", R"({"type": "Template", "root": {"name": "Intro", "components": [
-      {"type": "IntroSceneController", "GameState": "test/state"}]}})");
-  Instantiate(*assets->Find<SceneObject>("test/intro"));
-  game.Frames(3);
+  scenes->LoadAdditively("Title");
+  game.Frames(5);
+  EXPECT_TRUE(GameState::Instance());
   EXPECT_EQ(loader.Loaded, "");
   loader.Loading = false;
   game.Frames(2);
