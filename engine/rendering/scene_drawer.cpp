@@ -77,9 +77,9 @@ SceneDrawer::~SceneDrawer() {
 void SceneDrawer::SetCamera(const Mat4& toClip, const View& view, bool bent) {
   CameraBlock block;
   FillLight(block, renderer->Surroundings, renderer->Sun());
-  const bool flat = view.OrthographicHeight > 0;  // bodies on a canvas stand outside of the world's air
-  if (flat) block.FogRange.z = block.FogRange.w = 0;
-  const Vec4 bend = bent && !flat ? renderer->Globals.Vector("_CurveSettings") : Vec4(0);
+  flat_ = view.OrthographicHeight > 0;  // bodies on a canvas stand outside of the world's air
+  if (flat_) block.FogRange.z = block.FogRange.w = 0;
+  const Vec4 bend = bent && !flat_ ? renderer->Globals.Vector("_CurveSettings") : Vec4(0);
   const Vec3 right = Normalized(Vec3(1, 0, 1) * (view.Rotation * Right));
   block.ToClip = toClip;
   block.Eye = {view.Position, static_cast<float>(std::fmod(Time::Now(), 1000))};
@@ -149,7 +149,7 @@ void SceneDrawer::Collect(const MeshRenderer& from) {
   if (!figure && !Sees(around)) return;
 
   const Vec3 nearest = around.ClosestPoint(eye_) - eye_;
-  const float distance = Length({nearest.x, 0, nearest.z});
+  const float distance = flat_ ? 0 : Length({nearest.x, 0, nearest.z});
   const float alpha = from.Tint.A * from.shown_;
   const bool mirrored = glm::determinant(glm::mat3(toWorld)) < 0;
   const bool onRoad = std::abs((glm::affineInverse(toWorld) * Vec4(eye_, 1)).x) < 6;

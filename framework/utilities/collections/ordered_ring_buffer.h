@@ -1,5 +1,7 @@
 #pragma once
 #include <algorithm>
+#include <cstddef>
+#include <iterator>
 #include <vector>
 
 #include "framework/names.h"
@@ -49,9 +51,15 @@ class OrderedRingBuffer {
 
   class Iterator {
    public:
+    using value_type = T;
+    using difference_type = std::ptrdiff_t;
+    using pointer = const T*;
+    using reference = const T&;
+    using iterator_category = std::input_iterator_tag;
     Iterator(const OrderedRingBuffer& buffer, int index) : buffer_(&buffer), index_(index) {}
     const T& operator*() const { return buffer_->data_[buffer_->Wrap(index_)]; }
     Iterator& operator++() { return ++index_, *this; }
+    Iterator operator++(int) { return Iterator(*buffer_, index_++); }
     friend bool operator==(const Iterator& a, const Iterator& b) { return a.index_ == b.index_; }
 
    private:

@@ -1,7 +1,14 @@
 #include "engine/data/register.h"
+#include "game/ui/popups/confirmations.h"
+#include "game/ui/popups/generic_popup.h"
 #include "game/ui/popups/placeholder_popup.h"
 
 template <>
 void engine::RegisterFolder<"game/ui/popups">() {
-  Register<Vantor::UI::PlaceholderPopup>("PlaceholderPopup");
+  using namespace Vantor::UI;
+  Register<PlaceholderPopup>("PlaceholderPopup");
+  Register<GenericPopup>("GenericPopup");
+  Register<ConfirmationMessagePopup>("ConfirmationMessagePopup");
+  Register<ConfirmationPopup>("ConfirmationPopup");
+  Register<PopupConfirmation>("PopupConfirmation");
 }

@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
+#include "engine/loop/test_game.h"
 #include "framework/utilities/logging/debug_logger.h"
+#include "framework/utilities/logging/tick_logging.h"
 
 using namespace Ostrel::Nembra::Utilities;
 
@@ -11,4 +13,16 @@ TEST(DebugLogger, WritesItsChannelInFrontAndNothingWhenSwitchedOff) {
   const std::string written = testing::internal::GetCapturedStderr();
   EXPECT_NE(written.find("[Road][Track] planned 3 nodes"), std::string::npos) << written;
   EXPECT_EQ(written.find("unheard"), std::string::npos);
+}
+
+TEST(LogsRecorder, KeepsWhatWasSaidInEachFrameAndTheSilenceBetween) {
+  engine::TestGame game;
+  LogsRecorder recorder;
+  recorder.Log(10, LogsRecorder::Camera, "turned ");
+  recorder.Log(10, LogsRecorder::Camera, "left");
+  recorder.Log(14, LogsRecorder::Camera, "still");
+  EXPECT_EQ(recorder.GetAllLogsOfCategorySorted(LogsRecorder::Camera), (std::vector<std::string>{"turned left\nlog#10", "", "", ""}));
+  recorder.Log(84, LogsRecorder::Camera, "later");
+  EXPECT_EQ(recorder.GetLogEntry(LogsRecorder::Camera, -1), "still\nlog#14");
+  EXPECT_EQ(recorder.GetLogEntry(LogsRecorder::Network, -1), "");
 }

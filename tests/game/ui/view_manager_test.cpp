@@ -6,6 +6,7 @@
 #include "engine/loop/time.h"
 #include "framework/core/services/service_locator.h"
 #include "game/ui/framework/ui_manager.h"
+#include "game/ui/popups/confirmations.h"
 #include "game/ui/popups/placeholder_popup.h"
 
 using namespace Vantor::UI;
@@ -28,13 +29,16 @@ class Views : public testing::Test {
     engine::Register<PlainView>("TestPlainView");
     engine::assets->AddText("plain", R"({"guid": "0c6e8a1e-6d0b-4c55-9a5e-2f1d3b7a9c42", "type": "Template",
         "root": {"components": [{"type": "TestPlainView"}]}})");
-    engine::assets->AddText("catalog", R"({"guid": "1c6e8a1e-6d0b-4c55-9a5e-2f1d3b7a9c42", "type": "UIViewCatalog", "Views": [
+    engine::assets->AddText("catalog",
+                            R"({"guid": "1c6e8a1e-6d0b-4c55-9a5e-2f1d3b7a9c42", "type": "UIViewCatalog", "Views": [
         {"UIViewId": "MAIN_HUB_UI_VIEW", "ViewMode": "Primary", "Prefab": "plain"},
         {"UIViewId": "SHOP_POPUP_UI_VIEW", "ViewMode": "Primary", "Prefab": "plain"},
         {"UIViewId": "OPTIONS_UI_VIEW", "ViewMode": "Secondary", "Prefab": "plain"},
         {"UIViewId": "TALENT_POPUP_UI_VIEW", "ViewMode": "Secondary", "Prefab": "plain"},
         {"UIViewId": "FTUE_HIGHLIGHT_OVERLAY", "ViewMode": "Special", "Prefab": "plain"},
         {"UIViewId": "PLACEHOLDER_UI_VIEW", "ViewMode": "Secondary", "Prefab": "ui/views/message"},
+        {"UIViewId": "UI_GENERIC_FTUE", "ViewMode": "Secondary", "Prefab": "ui/views/tutorial_message"},
+        {"UIViewId": "CONFIRMATION_POPUP_UI_VIEW", "ViewMode": "Secondary", "Prefab": "ui/views/confirmation"},
         {"UIViewId": "MAP_UI_VIEW", "ViewMode": "Primary"}]})");
     engine::assets->AddText("manager", R"({"guid": "2c6e8a1e-6d0b-4c55-9a5e-2f1d3b7a9c42", "type": "Template", "root": {
         "components": [{"type": "UIManager", "GlobalUiCanvas": "#Global", "FTUEUiCanvas": "#Tutorial", "ViewCatalog": "catalog"}],
@@ -170,6 +174,29 @@ TEST_F(Views, AMessageThatIsSweptAwayMeansNo) {
   views->RemoveAllLoadedViews();
   game.Run(1);
   EXPECT_FALSE(answer.Result());
+}
+
+void Press(const UIView& view, std::string_view path) { view.Owner().Child(path)->Find<engine::Button>()->Click(); }
+
+TEST_F(Views, TutorialMessagesCannotBeTappedAwayAtOnce) {
+  Load(ViewId::MainHub);
+  UIView* popup = Load(ViewId::GenericFtue);
+  Press(*popup, "Outside");
+  game.Run(1);
+  EXPECT_EQ(Shown(), 2);
+  game.Run(2);
+  Press(*popup, "Outside");
+  game.Run(1);
+  EXPECT_EQ(Shown(), 1);
+}
+
+TEST_F(Views, EachQuestionIsAnsweredOnceToEachWhoAsked) {
+  auto* popup = dynamic_cast<ConfirmationMessagePopup*>(Load(ViewId::ConfirmationPopup));
+  std::vector<bool> answers;
+  popup->ResponseProvided.Add([&](bool yes) { answers.push_back(yes); });
+  Press(*popup, "Popup/Buttons/Yes");
+  Press(*popup, "Popup/Buttons/No");
+  EXPECT_EQ(answers, std::vector{true});
 }
 
 }  // namespace

@@ -1,0 +1,16 @@
+#pragma once
+#include "game/ui/framework/ui_view.h"
+
+namespace Vantor::Hub {
+
+// The screen over the hub's scene.
+class MainHubUIView final : public UI::UIView {
+ public:
+  static void Describe(TypeBuilder<MainHubUIView>& type);
+
+ private:
+  void SayComingSoon();  // for buttons whose screens do not exist yet
+  void OnBackPressed() override;
+};
+
+}  // namespace Vantor::Hub

@@ -1,0 +1,67 @@
+#include "samples/menu/sample_menu.h"
+
+#include "engine/data/assets.h"
+#include "engine/ui/button.h"
+#include "engine/ui/label.h"
+#include "framework/core/scenes/scene_loader.h"
+#include "framework/core/services/service_locator.h"
+#include "game/ui/framework/ui_manager.h"
+
+namespace samples {
+
+using namespace engine;
+using Ostrel::Nembra::GameCore::ServiceLocator;
+
+static constexpr std::string_view Folder = "scenes/samples/", HubScene = "ExplorationScoutMode";
+
+void SampleMenu::Describe(TypeBuilder<SampleMenu>& type) {
+  type.Base<UIView>()
+      .Field("Page", &SampleMenu::Page_)
+      .Field("List", &SampleMenu::List_)
+      .Field("Row", &SampleMenu::Row_)
+      .Field("Return", &SampleMenu::Return_)
+      .Operation("Return", &SampleMenu::Return);
+}
+
+void SampleMenu::OnStart() {
+  UIView::OnStart();
+  camera_ = Camera::Main();
+  AddRow("Hub", [this] { OpenHub(); });
+  for (const std::string& address : assets->Addresses()) {
+    if (!address.starts_with(Folder)) continue;
+    const std::string sample = address.substr(Folder.size());
+    AddRow(static_cast<char>(sample[0] - 'a' + 'A') + sample.substr(1), [this, sample] { Open(sample); });
+  }
+}
+
+void SampleMenu::AddRow(const std::string& text, std::function<void()> open) {
+  SceneObject& row = Instantiate(*Row_, List_.Get());
+  row.Child("Text")->Find<Label>()->SetText(text);
+  row.Find<Button>()->Clicked.Add(this, std::move(open));
+}
+
+void SampleMenu::OpenHub() { Manager().LoadView(Vantor::UI::ViewId::MainHub); }
+
+void SampleMenu::ShowList(bool on) {
+  Page_->SetActive(on);
+  Return_->SetActive(!on);
+  if (camera_) camera_->Owner().SetActive(on);
+}
+
+void SampleMenu::Open(const std::string& sample) {
+  ShowList(false);
+  ServiceLocator::Current().SceneLoader().LoadAndActivateScene("samples/" + sample, true);
+}
+
+void SampleMenu::Return() {
+  auto& loader = ServiceLocator::Current().SceneLoader();
+  if (loader.IsLoading()) return;
+  ShowList(true);
+  loader.LoadAndActivateScene(std::string(HubScene), true);
+}
+
+void SampleMenu::OnBackPressed() {
+  if (!Page_->ActiveItself()) Return();
+}
+
+}  // namespace samples
