@@ -229,7 +229,8 @@ void SceneDrawer::Draw(const Items& items) {
     if (item.Program == Program::ShadowSheet) glBindTexture(GL_TEXTURE_2D, mesh.onChip_->ShadowSheet->Handle());
     glBindBuffer(GL_ARRAY_BUFFER, instances_);
     const MeshPiece& piece = mesh.Geometry().Pieces[item.Piece];
-    glFrontFace(item.Mirrored ? GL_CCW : GL_CW);
+    const bool insideOut = item.Program == Program::Outline;  // only what looks out from behind the body
+    glFrontFace(item.Mirrored != insideOut ? GL_CCW : GL_CW);
     mesh.onChip_->Draw(piece, run.First * sizeof(MeshInstance), static_cast<int>(run.Count));
     ++Figures.Calls;
     Figures.Triangles += static_cast<int>(piece.IndexCount / 3 * run.Count);
