@@ -230,7 +230,7 @@ MeshGeometry Model::Bake(const Theme* theme, bool shade, std::vector<std::string
     if (shade && ShadowSheet && level == 0) {
       const Rect area{{ShadowSheet->x, ShadowSheet->y}, {ShadowSheet->z, ShadowSheet->w}};
       geometry.ShadowSheet = BakeShadowSheet(standing, area, ShadowTexel);
-      AddShadowCells(packer, geometry.ShadowSheet, area, {.Bounds = {}, .To = 45, .Shadow = true});
+      AddShadowCells(packer, geometry.ShadowSheet, area, {.Bounds = {}, .To = 36, .Shadow = true});
     }
   }
   return geometry;

@@ -229,7 +229,8 @@ void SceneDrawer::Draw(const Items& items) {
     if (item.Program == Program::ShadowSheet) glBindTexture(GL_TEXTURE_2D, mesh.onChip_->ShadowSheet->Handle());
     glBindBuffer(GL_ARRAY_BUFFER, instances_);
     const MeshPiece& piece = mesh.Geometry().Pieces[item.Piece];
-    glFrontFace(item.Mirrored ? GL_CCW : GL_CW);
+    const bool insideOut = item.Program == Program::Outline;  // only what looks out from behind the body
+    glFrontFace(item.Mirrored != insideOut ? GL_CCW : GL_CW);
     mesh.onChip_->Draw(piece, run.First * sizeof(MeshInstance), static_cast<int>(run.Count));
     ++Figures.Calls;
     Figures.Triangles += static_cast<int>(piece.IndexCount / 3 * run.Count);
@@ -246,18 +247,41 @@ void SceneDrawer::DrawSolid() {
 
 void SceneDrawer::DrawShadows(const std::vector<BlobShadow>& blobs) {
   for (const BlobShadow& blob : blobs) {
+    if (blob.Figure) continue;
     const Mat4 place = Pose(blob.Ground + blob.Normal * 0.035f, FromTo(Up, blob.Normal), Vec3(blob.Radius, 1, blob.Radius));
     const std::uint32_t tint = Colour{1, 1, 1, blob.Strength}.Bytes();
     shadows_.push_back({Program::Blob, nullptr, blob_.get(), nullptr, 0, false, 0, {place, tint}});
   }
-  if (shadows_.empty()) return;
   Upload(shadows_);
   glEnable(GL_BLEND);
   glBlendFunc(GL_DST_COLOR, GL_ZERO);
   glDepthMask(GL_FALSE);
   Draw(shadows_);
+  for (const BlobShadow& blob : blobs) {
+    if (blob.Figure) DrawShapedShadow(blob);
+  }
   glDepthMask(GL_TRUE);
   glDisable(GL_BLEND);
+}
+
+void SceneDrawer::DrawShapedShadow(const BlobShadow& shadow) {
+  Mesh& mesh = *shadow.Figure->Mesh;
+  if (!mesh.onChip_) return;  // not drawn itself
+  UseJoints(*shadow.Figure);
+  shaders_.Use(Program::FigureShadow);
+  shaders_.SetValues({{shadow.Ground.y, shadow.Strength, 0, 0}});
+  glEnable(GL_STENCIL_TEST);  // arms over the body: each pixel darkens once
+  glStencilFunc(GL_EQUAL, 0, 255);
+  glStencilOp(GL_KEEP, GL_KEEP, GL_INCR);
+  glDisable(GL_CULL_FACE);
+  for (const MeshPiece& piece : mesh.Geometry().Pieces) {
+    if (piece.From > 0) continue;
+    mesh.onChip_->Draw(piece, 0, 1);
+    ++Figures.Calls;
+    Figures.Triangles += static_cast<int>(piece.IndexCount / 3);
+  }
+  glEnable(GL_CULL_FACE);
+  glDisable(GL_STENCIL_TEST);
 }
 
 void SceneDrawer::DrawGlass() {

@@ -49,6 +49,7 @@ class SceneDrawer {
   void Upload(Items& items);
   void Draw(const Items& items);
   void UseJoints(const FigureRenderer& figure);
+  void DrawShapedShadow(const BlobShadow& shadow);
 
   Shaders& shaders_;
   std::uint32_t cameraBlock_ = 0, jointBlock_ = 0, instances_ = 0;
