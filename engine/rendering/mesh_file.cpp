@@ -37,7 +37,7 @@ class Taker {
   template <class T>
   bool Take(T* values, std::size_t count) {
     if (bytes_.size() / sizeof(T) < count) return false;
-    std::memcpy(static_cast<void*>(values), bytes_.data(), count * sizeof(T));
+    if (count > 0) std::memcpy(static_cast<void*>(values), bytes_.data(), count * sizeof(T));
     bytes_.remove_prefix(count * sizeof(T));
     return true;
   }
