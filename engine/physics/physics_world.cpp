@@ -30,9 +30,9 @@ void PhysicsWorld::Place(Collider& collider) {
     shape.Entry = tree_.Add(shape.Box, &collider);
   }
   const bool moves = collider.MovesByItself() || collider.AttachedBody();
-  if (moves == shape.Moves) return;
+  if (moves && !shape.Moves) moving_.push_back(&collider);
+  if (!moves && shape.Moves) std::erase(moving_, &collider);
   shape.Moves = moves;
-  moves ? moving_.push_back(&collider) : void(std::erase(moving_, &collider));
 }
 
 void PhysicsWorld::Remove(Collider& collider) {
@@ -171,8 +171,8 @@ void PhysicsWorld::Tell(const Contact& contact, Callback callback) {
     if (!one || !other || one->Owner().Destroyed() || !one->Owner().ActiveInScene()) return;
     const auto& components = one->Owner().Components();
     for (std::size_t i = 0; i < components.size(); ++i) {  // whoever is told may add some
-      if (components[i]->ActiveAndEnabled() && !components[i]->Destroyed())
-        world->CallTrigger(*components[i], callback, *other);
+      Component& component = *components[i];
+      if (component.ActiveAndEnabled() && !component.Destroyed()) world->CallTrigger(component, callback, *other);
     }
   };
   tell(contact.A.EvenDestroyed(), contact.B.EvenDestroyed());

@@ -34,7 +34,8 @@ void RunnerCamera::OnStart() {
 void RunnerCamera::Follow() {
   const float seconds = Time::Delta();
   const Vec3 runner = Runner_->Owner().Position();
-  aside_ = SmoothDamp(aside_, LaneShare_ * Runner_->Aside(), asideSpeed_, 0.07f, seconds);
+  const float lane = static_cast<float>(Runner_->Lane()) * Runner_->Way().LaneWidth();  // he may still be on his way
+  aside_ = SmoothDamp(aside_, LaneShare_ * lane, asideSpeed_, 0.075f, seconds);
   const float ground = Runner_->GroundHeight();
   height_ = SmoothDamp(height_, ground + JumpShare_ * std::max(runner.y - ground, 0.f), heightSpeed_, 0.13f, seconds);
 
