@@ -38,7 +38,7 @@ class Taker {
   bool Take(T* values, std::size_t count) {
     if (count == 0) return true;
     if (bytes_.size() / sizeof(T) < count) return false;
-    std::memcpy(static_cast<void*>(values), bytes_.data(), count * sizeof(T));
+    if (count > 0) std::memcpy(static_cast<void*>(values), bytes_.data(), count * sizeof(T));
     bytes_.remove_prefix(count * sizeof(T));
     return true;
   }

@@ -21,6 +21,7 @@ void ScrollView::Describe(TypeBuilder<ScrollView>& type) {
       .Field("Inertia", &ScrollView::inertia_)
       .Field("DecelerationRate", &ScrollView::decelerationRate_)
       .Field("Elasticity", &ScrollView::elasticity_)
+      .Field("Bounded", &ScrollView::bounded_)
       .Field("Changed", &ScrollView::Changed);
 }
 
@@ -57,6 +58,7 @@ void ScrollView::MoveBy(int axis, float distance) {
 }
 
 float ScrollView::Overshoot(int axis) const {
+  if (!bounded_) return 0;
   const float hidden = Hidden(axis), offset = Offset(axis);
   // What fits lies at the top or at the left.
   const float least = hidden > 0 ? -hidden : axis == 1 ? content_->Parent()->SizeAlong(1) - content_->SizeAlong(1) : 0;

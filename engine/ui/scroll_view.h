@@ -55,6 +55,7 @@ class ScrollView final : public Component, public IDragHandler, public IPointerD
   bool inertia_ = true;              // runs on after a flick
   float decelerationRate_ = 0.135f;  // the share of its speed that is left after a second
   float elasticity_ = 0.1f;          // seconds that it takes to come back, about; 0: it gives no way
+  bool bounded_ = true;              // off: goes as far as it is moved, for whoever brings it to rest himself
 
   Vec2 velocity_{0}, told_{-1e9f}, moved_{0};
   bool dragged_ = false;

@@ -157,7 +157,7 @@ TEST_F(Widgets, ATooltipKeepsAwayFromTheEdges) {
 struct Gallery : Widgets {
   Gallery() { Game.Frames(3); }
   SceneObject& Object = Make(R"({"components": [{"type": "RectTransform", "Anchors": "Centre", "Size": [600, 300]},
-      {"type": "ScrollView", "Content": "#Items", "Horizontal": true, "Vertical": false, "Elasticity": 10},
+      {"type": "ScrollView", "Content": "#Items", "Horizontal": true, "Vertical": false, "Bounded": false},
       {"type": "GalleryScrollView", "ScrollRect": "#", "Content": "#Items", "LayoutGroup": "#Items", "ListItem": "#Items/A", "SnappingForce": 600}],
     "children": [{"name": "Items", "components": [{"type": "RectTransform", "Anchors": "Centre", "Fit": "Width"}, {"type": "HorizontalLayout", "Spacing": 20}], "children": [
       {"name": "A", "components": [{"type": "RectTransform", "Size": [180, 200]}]}, {"name": "B", "components": [{"type": "RectTransform", "Size": [180, 200]}]},
