@@ -28,11 +28,14 @@ void PlateShape::Describe(TypeBuilder<PlateShape>& type) {
   type.Base<Shape>()
       .Field("Outline", &PlateShape::Outline)
       .Field("Depth", &PlateShape::Depth)
-      .Field("Bevel", &PlateShape::Bevel);
+      .Field("Bevel", &PlateShape::Bevel)
+      .Field("Thin", &PlateShape::Thin);
 }
 void PlateShape::Make(Workshop& shop) const {
   if (Outline.size() < 3) return shop.Complain("a Plate needs an Outline of at least three points");
-  shop.Mesh.Solid(Extrude(Outline, Depth), Mat4(1), shop.Bevel(Bevel), PaintFor(shop));
+  Hull plate = Extrude(Outline, Depth);
+  for (int side = 2; Thin && side < static_cast<int>(plate.Faces.size()); ++side) plate.Hide(side);
+  shop.Mesh.Solid(plate, Mat4(1), Thin ? 0 : shop.Bevel(Bevel), PaintFor(shop));
 }
 
 void BallShape::Describe(TypeBuilder<BallShape>& type) {

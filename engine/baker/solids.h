@@ -26,6 +26,7 @@ struct PlateShape final : Shape {
   std::vector<Vec2> Outline;  // metres in x and y, in order around it
   float Depth = 0.1f;         // metres along z, from the middle
   float Bevel = 0.03f;
+  bool Thin = false;  // has no rim: for what is small or far away
   void Make(Workshop& shop) const override;
 };
 
