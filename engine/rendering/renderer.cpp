@@ -75,6 +75,14 @@ void Renderer::SetTheme(Ref<engine::Theme> theme) {
   if (onChip_) onChip_->Backdrop.Forget();
 }
 
+int Renderer::WarmUp(int count) {
+  if (!screen) return 0;
+  if (!onChip_) onChip_ = std::make_unique<OnChip>();
+  return onChip_->Shaders.WarmUp(count);
+}
+
+GraphicsDevice Renderer::Device() const { return screen ? screen->Device() : GraphicsDevice(); }
+
 void Renderer::AddPass(Ref<Material> pass) { passes_.push_back(pass); }
 void Renderer::RemovePass(Ref<Material> pass) { std::erase(passes_, pass); }
 
@@ -164,7 +172,7 @@ void Renderer::DrawCamera(const Camera& camera, int pictureWidth, int pictureHei
 
   chip.Scene.Begin(camera);
   chip.Scene.DrawSolid();
-  if (sky) chip.Backdrop.Draw(camera.Owner().Forward());
+  if (sky) chip.Backdrop.Draw(camera.Owner().Forward(), Surroundings.SkyTint);
   chip.Scene.DrawShadows(blobs_);
   chip.Scene.DrawGlass();
   for (const WorldList& list : inWorld_) {
