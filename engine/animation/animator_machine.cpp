@@ -62,7 +62,10 @@ void AnimatorMachine::Enter(int layer, int state, float fadeSeconds, float norma
   if (l.InTransition) Tell(Kind::Exit, layer, l.Voices[l.Voices.size() - 2]);
   if (!asTransition && !l.Voices.empty()) Tell(Kind::Exit, layer, l.Voices.back());
   if (fadeSeconds <= 0) l.Voices.clear();
-  if (l.Voices.size() == 4) l.Voices.erase(l.Voices.begin());  // the oldest hardly shows any more
+  if (l.Voices.size() == 4) {  // the oldest hardly shows any more
+    l.Voices.erase(l.Voices.begin());
+    l.Voices.front().Share = 1;
+  }
   l.Voices.push_back({state, normalizedTime, l.Voices.empty() ? 1.f : 0.f, fadeSeconds});
   l.InTransition = asTransition;
   Tell(Kind::Enter, layer, l.Voices.back());
@@ -152,6 +155,8 @@ bool AnimatorMachine::TakeTransition(int layer, const Voice& voice, float before
                              : std::find(sources.begin(), sources.end(), voice.State) != sources.end();
     if (!leadsOn || !Holds(transition, StateOf(layer, transition.Target), voice, before, looping)) continue;
     if (transition.OnRequest) values_[request_] = 0;
+    const Layer& l = layers_[layer];
+    if (l.InTransition && l.Voices.back().State == transition.Target) return true;  // asked for again while on its way
     for (const auto& condition : transition.Conditions) {
       if (structure_->Parameters[condition.Parameter].Kind == ParameterKind::Trigger) values_[condition.Parameter] = 0;
     }

@@ -3,6 +3,7 @@
 #include "engine/animation/animation_player.h"
 #include "engine/animation/animator.h"
 #include "engine/animation/animator_controller.h"
+#include "engine/animation/parent_constraint.h"
 #include "engine/animation/timeline_player.h"
 #include "engine/data/register.h"
 
@@ -12,6 +13,7 @@ void engine::RegisterFolder<"engine/animation">() {
   Register<AnimatorController>("AnimatorController");
   Register<Animator>("Animator");
   Register<AnimationPlayer>("AnimationPlayer");
+  Register<ParentConstraint>("ParentConstraint");
   Register<Timeline>("Timeline");
   Register<TimelinePlayer>("TimelinePlayer");
   KeepWhileRunning<animations>();

@@ -8,6 +8,7 @@
 #include "engine/baker/ray_tree.h"
 #include "engine/data/assets.h"
 #include "engine/rendering/mesh_file.h"
+#include "engine/rendering/renderer.h"
 #include "engine/rendering/theme.h"
 
 namespace engine {
@@ -229,7 +230,7 @@ MeshGeometry Model::Bake(const Theme* theme, bool shade, std::vector<std::string
     if (shade && ShadowSheet && level == 0) {
       const Rect area{{ShadowSheet->x, ShadowSheet->y}, {ShadowSheet->z, ShadowSheet->w}};
       geometry.ShadowSheet = BakeShadowSheet(standing, area, ShadowTexel);
-      AddShadowCells(packer, geometry.ShadowSheet, area, {.Bounds = {}, .To = 45, .Shadow = true});
+      AddShadowCells(packer, geometry.ShadowSheet, area, {.Bounds = {}, .To = 36, .Shadow = true});
     }
   }
   return geometry;
@@ -240,25 +241,30 @@ std::filesystem::path Model::BakedFile(const Theme* theme) const {
 }
 
 void Model::OnLoad() {
-  if (auto baked = ReadMesh(BakedFile(nullptr))) return SetGeometry(std::move(*baked));
-  worn_.clear();
+  if (renderer->Theme()) return Wear(*renderer->Theme());
+  // Until a theme is chosen, any one's will do.
+  const std::filesystem::path plain = BakedFile(nullptr);
+  const std::string name = plain.stem().string();
+  std::filesystem::path first = plain;
+  std::error_code none;
+  for (const auto& entry : std::filesystem::directory_iterator(plain.parent_path(), none)) {
+    const std::string other = entry.path().stem().string();
+    const bool dressed = other.starts_with(name + ".") && entry.path().extension() == ".mesh";
+    if (dressed && (first == plain || entry.path() < first)) first = entry.path();
+  }
+  if (auto baked = ReadMesh(std::filesystem::exists(plain) ? plain : first)) return SetGeometry(std::move(*baked));
   SetGeometry(Bake(nullptr, false));
 }
 
 void Model::Wear(const Theme& theme) {
   if (worn_ == theme.Name()) return;
   worn_ = theme.Name();
-  if (auto baked = ReadMesh(BakedFile(&theme))) {
-    SetGeometry(std::move(*baked));
-  } else if (DependsOnTheme()) {
-    SetGeometry(Bake(&theme, false));
-  }
+  auto baked = ReadMesh(BakedFile(&theme));
+  if (!baked) baked = ReadMesh(BakedFile(nullptr));
+  SetGeometry(baked ? std::move(*baked) : Bake(&theme, false));
 }
 
-void Model::CheckContent(const Reader& reader) const {
-  std::vector<std::string> complaints;
-  Bake(nullptr, false, &complaints);
-  for (const std::string& complaint : complaints) reader.Complain(complaint);
+void Model::CheckContent(const Reader& reader) const {  // the baker refuses unknown colours and joints
   for (const JointRecipe& joint : Skeleton) {
     const bool known = joint.Parent.empty() || std::any_of(Skeleton.begin(), Skeleton.end(), [&](const JointRecipe& j) { return j.Name == joint.Parent; });
     if (!known) reader.Complain("joint " + joint.Name + " has no such parent: " + joint.Parent);

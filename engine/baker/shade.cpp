@@ -5,6 +5,7 @@
 #include <cmath>
 #include <cstring>
 #include <map>
+#include <numeric>
 #include <unordered_map>
 
 #include "engine/baker/cores.h"
@@ -37,6 +38,17 @@ std::vector<Vec3> SunRays(int heading, int count, float width) {
   std::vector<Vec3> directions;
   for (const Vec2 p : Disc(count)) directions.push_back(glm::normalize(ToSunOn(heading) + Vec3(p.x, 0, p.y) * width));
   return directions;
+}
+
+// Asks for a few of `count` first: where they agree, so do the others. Gives the part of them that is free.
+template <class Free>
+float PartFree(int count, Free free) {
+  int probes = 0, open = 0;
+  for (int i = count - 1; i >= 0; i -= std::max(count / 6, 1), ++probes) open += free(i);  // the outermost are the last
+  if (open == 0 || open == probes) return open ? 1 : 0;
+  open = 0;
+  for (int i = 0; i < count; ++i) open += free(i);
+  return static_cast<float>(open) / static_cast<float>(count);
 }
 
 struct Place {  // corners at the same place with the same normal share their shade
@@ -97,9 +109,8 @@ class Shader {
                        corner.Normal * settings_.Lift * 1.5f;
     for (int heading = 0; heading < 4; ++heading) {
       if (Dot(corner.Normal, ToSunOn(heading)) < -0.2f) continue;
-      int free = 0;
-      for (const Vec3 ray : sun_[heading]) free += around_.Free(start, ray, Far);
-      corner.Sun[heading] = static_cast<float>(free) / static_cast<float>(sun_[heading].size());
+      const std::vector<Vec3>& rays = sun_[heading];
+      corner.Sun[heading] = PartFree(static_cast<int>(rays.size()), [&](int i) { return around_.Free(start, rays[i], Far); });
     }
   }
 
@@ -198,14 +209,15 @@ Picture BakeShadowSheet(const RayTree& standing, Rect area, float texel) {
       for (int x = 0; x < sheet.Width; ++x) {
         const Vec2 at = area.Min + (Vec2(x, y) + 0.5f) * texel;
         const Vec3 ground(at.x, 0.03f, at.y);
+        const auto closedBy = [&](Vec3 d) { return 1 - standing.Nearest(ground, {d.x, d.z, d.y}, 1.5f).Distance / 1.5f; };
         float closed = 0;
-        for (const Vec3 d : dome) closed += 1 - standing.Nearest(ground, {d.x, d.z, d.y}, 1.5f).Distance / 1.5f;
+        for (int i = Rays - 1; i >= 0; i -= 3) closed += closedBy(dome[i]);
+        if (closed > 0) closed = std::accumulate(dome.begin(), dome.end(), 0.f, [&](float sum, Vec3 d) { return sum + closedBy(d); });
         for (int heading = 0; heading < 4; ++heading) {
-          int free = 0;
-          for (int i = 0; i < Rays; ++i) {
-            free += standing.Free(ground + Vec3(disc[i].x, 0, disc[i].y) * 0.05f, sun[heading][i], Far);
-          }
-          const float light = static_cast<float>(free) / Rays * (1 - 0.75f * closed / Rays);
+          const float free = PartFree(Rays, [&](int i) {
+            return standing.Free(ground + Vec3(disc[i].x, 0, disc[i].y) * 0.05f, sun[heading][i], Far);
+          });
+          const float light = free * (1 - 0.75f * closed / Rays);
           sheet.At(x, y)[heading] = static_cast<std::uint8_t>(std::lround((1 - light) * 255));
         }
       }

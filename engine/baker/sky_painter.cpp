@@ -87,6 +87,7 @@ Vec3 Air(const Theme& theme, Vec2 at) {
   Vec3 colour = up < 0.45f ? glm::mix(horizon, middle, smoothstep(0.f, 0.45f, up))
                            : glm::mix(middle, top, smoothstep(0.45f, 1.f, up) * 0.55f + (up - 0.45f) / 0.55f * 0.45f);
   colour = glm::mix(colour, Shown(theme.Fog), smoothstep(2.5f, -4.f, at.y));
+  colour = glm::mix(colour, Shown(theme.Mist), smoothstep(-1.f, -7.f, at.y));
 
   const float far = glm::distance(at, Sun);
   const float glow = std::exp(-far * far / 230) * 0.62f + std::exp(-far * far / 18) * 0.5f;
@@ -116,8 +117,8 @@ Picture PaintSky(const Theme& theme) {
 
 std::string KeyOfSky(const Theme& theme) {
   std::string key = SKY_SOURCE;
-  for (const Colour& colour : {theme.SkyTop, theme.SkyHorizon, theme.Fog, theme.Clouds, theme.SunGlow, theme.SunDisc}) key += colour.Text();
-  return key + std::to_string(theme.SkyWarmth);
+  for (const Colour& colour : {theme.SkyTop, theme.SkyHorizon, theme.Fog, theme.Mist, theme.Clouds, theme.SunGlow, theme.SunDisc}) key += colour.Text();
+  return key + std::to_string(theme.SkyWarmth) + ' ' + std::to_string(SkyPicture::Width);
 }
 
 }  // namespace engine::baker

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <limits>
 
+#include "engine/cameras/target_group.h"
 #include "engine/math/noise.h"
 #include "engine/objects/scene_object.h"
 #include "engine/rendering/renderer.h"
@@ -25,6 +26,7 @@ static Vec3 Damped(Vec3 way, Vec3 damping, Quat axes, float seconds) {
 void FramingBody::Describe(TypeBuilder<FramingBody>& type) {
   type.Field("TrackedOffset", &FramingBody::TrackedOffset)
       .Field("Distance", &FramingBody::Distance)
+      .Field("FitGroup", &FramingBody::FitGroup)
       .Field("Screen", &FramingBody::Screen)
       .Field("Damping", &FramingBody::Damping);
 }
@@ -34,8 +36,11 @@ void FramingBody::Move(VirtualCamera& camera, CameraState& state, float seconds)
   const SceneObject& followed = *camera.Follow;
   const Vec3 goal = followed.Position() + followed.Rotation() * TrackedOffset;
   point_ = std::exchange(fresh_, false) ? goal : point_ + Damped(goal - point_, Damping, state.Rotation, seconds);
-  const float halfHeight = std::tan(state.FieldOfView * ToRadians / 2) * Distance;
-  const float halfWidth = halfHeight * static_cast<float>(renderer->Width()) / static_cast<float>(renderer->Height());
+  const float aspect = static_cast<float>(renderer->Width()) / static_cast<float>(renderer->Height());
+  const float steepness = std::tan(state.FieldOfView * ToRadians / 2);
+  const auto* group = FitGroup > 0 ? followed.Find<TargetGroup>() : nullptr;
+  if (group) Distance = group->Radius() / (steepness * std::min(aspect, 1.f) * FitGroup);
+  const float halfHeight = steepness * Distance, halfWidth = halfHeight * aspect;
   const Vec3 fromPoint{(1 - 2 * Screen.x) * halfWidth, (1 - 2 * Screen.y) * halfHeight, -Distance};
   state.Position = point_ + state.Rotation * fromPoint;
 }

@@ -15,6 +15,7 @@ class FramingBody final : public CameraStage {
 
   Vec3 TrackedOffset{0};  // metres in the axes of what it follows, from there to the point that is framed
   float Distance = 10;    // metres from that point back along the view
+  float FitGroup = 0;     // of a TargetGroup that it follows: the share of the picture that it fills; 0 keeps the distance
   Vec2 Screen{0.5f, 0.5f};  // where the point appears: 0, 0 is the lower left corner
   Vec3 Damping{1, 1, 1};    // seconds to catch up across, up and along the view; 0 is at once
 

@@ -2,6 +2,7 @@
 #include "engine/cameras/camera_rig.h"
 #include "engine/cameras/camera_stages.h"
 #include "engine/cameras/impulses.h"
+#include "engine/cameras/target_group.h"
 #include "engine/data/register.h"
 
 template <>
@@ -12,6 +13,7 @@ void engine::RegisterFolder<"engine/cameras">() {
   Register<DollyBody>("DollyBody");
   Register<Noise>("Noise");
   Register<ImpulseListener>("ImpulseListener");
+  Register<TargetGroup>("TargetGroup");
   Register<CameraBlends>("CameraBlends");
   Register<CameraDirector>("CameraDirector");
   KeepWhileRunning<cameraRig>();

@@ -1,6 +1,7 @@
 #include "engine/cameras/virtual_camera.h"
 
 #include "engine/cameras/camera_rig.h"
+#include "engine/cameras/target_group.h"
 #include "engine/loop/time.h"
 #include "engine/objects/scene_object.h"
 
@@ -29,6 +30,9 @@ void VirtualCamera::Compute(float seconds) {
     if (auto* extension = As<CameraExtension>(*component); extension && component->ActiveAndEnabled()) {
       extensions_.push_back(extension);
     }
+  }
+  for (const Ref<SceneObject>& target : {Follow, LookAt}) {
+    if (auto* group = target ? target->Find<TargetGroup>() : nullptr) group->Place();
   }
   CameraState state{.Position = Owner().Position(), .Rotation = Owner().Rotation(), .FieldOfView = FieldOfView};
   bool looks = static_cast<bool>(LookAt);

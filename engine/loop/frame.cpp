@@ -1,5 +1,5 @@
-#include "engine/audio/sound.h"
 #include "engine/animation/animated.h"
+#include "engine/audio/sound.h"
 #include "engine/cameras/camera_rig.h"
 #include "engine/data/loading.h"
 #include "engine/input/input.h"

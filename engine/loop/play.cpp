@@ -67,7 +67,7 @@ void PlayOptions::Read(std::span<char* const> arguments) {
       if (x == size.npos) throw InvalidArgument("--size is written like 540x960.");
       Width = Whole(option, size.substr(0, x));
       Height = Whole(option, size.substr(x + 1));
-    } else {
+    } else if (option.starts_with("--")) {  // the others are the game's own, which reads them when it needs them
       throw InvalidArgument("There is no option " + std::string(option) + ". --help lists them all.");
     }
   }

@@ -1,5 +1,6 @@
 #include <SDL.h>
 
+#include "engine/audio/sound.h"
 #include "engine/input/input.h"
 #include "engine/loop/engine.h"
 #include "engine/loop/time.h"
@@ -15,6 +16,11 @@ static float DotsPerInch(Screen& window) {
   return display >= 0 && SDL_GetDisplayDPI(display, &dots, nullptr, nullptr) == 0 ? dots : 0;
 }
 
+static void Pause(bool paused) {
+  sound->SetPaused(paused);
+  world->TellPause(paused);
+}
+
 void Engine::HandleWindow(Screen& window) {
   if (renderer->Width() != window.Width() || renderer->Height() != window.Height() || Time::Frame() == 0) {
     renderer->SetSize(window.Width(), window.Height());
@@ -26,10 +32,10 @@ void Engine::HandleWindow(Screen& window) {
     if (event.type != SDL_WINDOWEVENT) continue;
     switch (event.window.event) {
       case SDL_WINDOWEVENT_MINIMIZED:
-      case SDL_WINDOWEVENT_HIDDEN: world->TellPause(true); break;
+      case SDL_WINDOWEVENT_HIDDEN: Pause(true); break;
       case SDL_WINDOWEVENT_RESTORED:
       case SDL_WINDOWEVENT_SHOWN:
-        if (Time::Frame() > 0) world->TellPause(false);
+        if (Time::Frame() > 0) Pause(false);
         break;
       case SDL_WINDOWEVENT_FOCUS_GAINED: world->TellFocus(true); break;
       case SDL_WINDOWEVENT_FOCUS_LOST: world->TellFocus(false); break;

@@ -148,8 +148,8 @@ const std::vector<void*>& BoxTree::Find(F reaches) {
 const std::vector<void*>& BoxTree::In(const Bounds& box) {
   const Vec3 min = box.Min(), max = box.Max();
   return Find([=](const Node& node) {
-    return node.Min.x <= max.x && min.x <= node.Max.x && node.Min.y <= max.y && min.y <= node.Max.y && node.Min.z <= max.z &&
-           min.z <= node.Max.z;
+    return node.Min.x <= max.x && min.x <= node.Max.x && node.Min.y <= max.y && min.y <= node.Max.y &&
+           node.Min.z <= max.z && min.z <= node.Max.z;
   });
 }
 
@@ -157,7 +157,8 @@ const std::vector<void*>& BoxTree::Along(const Bounds& box, Vec3 direction, floa
   return Find([=](const Node& node) {
     float enter = 0, leave = distance;
     for (int i = 0; i < 3; ++i) {
-      const float near = node.Min[i] - box.Extents[i] - box.Centre[i], far = node.Max[i] + box.Extents[i] - box.Centre[i];
+      const float near = node.Min[i] - box.Extents[i] - box.Centre[i],
+                  far = node.Max[i] + box.Extents[i] - box.Centre[i];
       if (direction[i] == 0) {
         if (near > 0 || far < 0) return false;
       } else {

@@ -5,8 +5,8 @@
 
 namespace engine {
 
-// Boxes in space, each for something, found by what reaches into them. It stays balanced however they come: on a track always
-// at one end.
+// Boxes in space, each for something, found by what reaches into them. It stays balanced however they come: on a track
+// always at one end.
 class BoxTree {
  public:
   using Entry = int;

@@ -38,7 +38,8 @@ void CharacterCapsule::Build(CollisionShape& shape) const {
   shape.Solid.Arms[1] = {0, std::max(Height_ / 2 - Radius_, 0.f), 0};
 }
 
-// One move, of the capsule with its skin. Standing on the ground it touches it, and along what it touches it moves freely.
+// One move, of the capsule with its skin. Standing on the ground it touches it, and along what it touches it moves
+// freely.
 struct CharacterCapsule::Walk {
   const CharacterCapsule& Who;
   Convex Solid;
@@ -85,7 +86,8 @@ struct CharacterCapsule::Walk {
         continue;
       }
       if (Climb(way)) return;
-      if (normal.y > 0 && way.y <= 0 && (way.x != 0 || way.z != 0)) normal = glm::normalize(Point(normal.x, 0, normal.z));
+      const bool walks = way.y <= 0 && (way.x != 0 || way.z != 0);
+      if (walks && normal.y > 0) normal = glm::normalize(Point(normal.x, 0, normal.z));  // no way up
       way -= normal * std::min(glm::dot(way, normal), 0.0);
       if (i > 0 && glm::dot(way, former) < 0) way = Corner(way, normal, former);
       former = normal;

@@ -3,8 +3,8 @@
 
 namespace engine {
 
-// An upright capsule that walks: it slides along solid colliders and climbs small ledges. It is a solid collider itself, which
-// neither turns nor scales with its object.
+// An upright capsule that walks: it slides along solid colliders and climbs small ledges. It is a solid collider
+// itself, which neither turns nor scales with its object.
 class CharacterCapsule final : public Collider {
  public:
   static void Describe(TypeBuilder<CharacterCapsule>& type);
@@ -27,12 +27,12 @@ class CharacterCapsule final : public Collider {
   bool MovesByItself() const override { return true; }
 
   struct Walk;
-  Vec3 Centre_{0};            // metres from its object
-  float Height_ = 2;          // metres from tip to tip; never less than a sphere
-  float Radius_ = 0.5f;       // metres
-  float SkinWidth_ = 0.01f;   // metres that it keeps from what it touches
-  float StepHeight_ = 0.3f;   // metres of the highest ledge that it climbs without a jump
-  float SlopeLimit_ = 45;     // degrees of the steepest ground that it stands on
+  Vec3 Centre_{0};           // metres from its object
+  float Height_ = 2;         // metres from tip to tip; never less than a sphere
+  float Radius_ = 0.5f;      // metres
+  float SkinWidth_ = 0.01f;  // metres that it keeps from what it touches
+  float StepHeight_ = 0.3f;  // metres of the highest ledge that it climbs without a jump
+  float SlopeLimit_ = 45;    // degrees of the steepest ground that it stands on
   bool grounded_ = false;
 };
 

@@ -24,7 +24,9 @@ void PhysicsMaterial::Describe(TypeBuilder<PhysicsMaterial>& type) {
 }
 
 void Collider::OnEnable() { Owner().WatchMoves(); }
-void Collider::OnDisable() { physics->Remove(*this); }
+void Collider::OnDisable() {
+  if (physics) physics->Remove(*this);  // none at the very end of a game
+}
 void Collider::ShapeChanged() {
   if (ActiveAndEnabled()) Owner().WatchMoves();
 }

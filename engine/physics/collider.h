@@ -10,9 +10,9 @@ class PhysicsMaterial;
 class RigidBody;
 struct CollisionShape;
 
-// A solid, or a trigger: a volume that only tells who is inside. Queries find both, but none that is disabled or whose object is
-// inactive. Where one of two is a trigger and one belongs to a RigidBody or is a character capsule, the components beside both
-// hear OnTriggerEnter, OnTriggerStay and OnTriggerExit.
+// A solid, or a trigger: a volume that only tells who is inside. Queries find both, but none that is disabled or whose
+// object is inactive. Where one of two is a trigger and one belongs to a RigidBody or is a character capsule, the
+// components beside both hear OnTriggerEnter, OnTriggerStay and OnTriggerExit.
 class Collider : public Component {
  public:
   Collider();

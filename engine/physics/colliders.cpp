@@ -50,7 +50,8 @@ void SphereCollider::SetRadius(float radius) {
 }
 void SphereCollider::Build(CollisionShape& shape) const {
   const Convex placed = PlacedAt(Owner(), Centre_);
-  const double scale = std::max({glm::length(placed.Arms[0]), glm::length(placed.Arms[1]), glm::length(placed.Arms[2])});
+  const double scale =
+      std::max({glm::length(placed.Arms[0]), glm::length(placed.Arms[1]), glm::length(placed.Arms[2])});
   shape.Solid = {.Centre = placed.Centre, .Radius = Radius_ * scale};
 }
 
@@ -82,10 +83,12 @@ void CapsuleCollider::SetRadius(float radius) {
 void CapsuleCollider::Build(CollisionShape& shape) const {
   const Convex placed = PlacedAt(Owner(), Centre_);
   const int along = static_cast<int>(Direction_);
-  const double thickness = std::max(glm::length(placed.Arms[(along + 1) % 3]), glm::length(placed.Arms[(along + 2) % 3]));
+  const double thickness =
+      std::max(glm::length(placed.Arms[(along + 1) % 3]), glm::length(placed.Arms[(along + 2) % 3]));
   const double length = glm::length(placed.Arms[along]);
   shape.Solid = {.Centre = placed.Centre, .Radius = Radius_ * thickness};
-  if (length > 0) shape.Solid.Arms[along] = placed.Arms[along] / length * std::max(Height_ * length / 2 - shape.Solid.Radius, 0.0);
+  if (length > 0)
+    shape.Solid.Arms[along] = placed.Arms[along] / length * std::max(Height_ * length / 2 - shape.Solid.Radius, 0.0);
 }
 
 // ---- mesh ----

@@ -49,10 +49,10 @@ class CapsuleCollider final : public Collider {
 
  private:
   void Build(CollisionShape& shape) const override;
-  Vec3 Centre_{0};             // metres from its object
-  Axis Direction_ = Axis::Y;   // along which it stands
-  float Height_ = 2;           // metres from tip to tip; never less than a sphere
-  float Radius_ = 0.5f;        // metres
+  Vec3 Centre_{0};            // metres from its object
+  Axis Direction_ = Axis::Y;  // along which it stands
+  float Height_ = 2;          // metres from tip to tip; never less than a sphere
+  float Radius_ = 0.5f;       // metres
 };
 
 class MeshCollider final : public Collider {

@@ -36,7 +36,8 @@ Bounds Convex::Box() const {
 
 namespace {
 
-// Up to four differences between points of the two cores, whose hull comes nearer to the origin with every corner added.
+// Up to four differences between points of the two cores, whose hull comes nearer to the origin with every corner
+// added.
 class Simplex {
  public:
   Point Nearest{0};  // point of the hull
@@ -84,7 +85,8 @@ class Simplex {
     double Squared = INFINITY;
   };
 
-  // The point of the face's plane that is nearest to the origin, as weights of its corners. False when it is beside the face.
+  // The point of the face's plane that is nearest to the origin, as weights of its corners. False when it is beside the
+  // face.
   bool Project(Face& face) const {
     const Point a = differences_[face.Corners[0]];
     double* weights = face.Weights;

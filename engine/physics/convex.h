@@ -7,12 +7,12 @@
 
 namespace engine {
 
-// The collision library's casts miss edges by as much as a centimetre, and its distances by a millimetre. These do not: the
-// runner brushes past edges all the time. They count in doubles, since a run goes on for tens of kilometres.
+// The collision library's casts miss edges by as much as a centimetre, and its distances by a millimetre. These do not:
+// the runner brushes past edges all the time. They count in doubles, since a run goes on for tens of kilometres.
 using Point = glm::dvec3;
 
-// A convex solid in the world: a core, and all that lies within Radius of it. The core is a box that may be flat, a line or a
-// point, or else the hull of some points.
+// A convex solid in the world: a core, and all that lies within Radius of it. The core is a box that may be flat, a
+// line or a point, or else the hull of some points.
 struct Convex {
   Point Centre{0};
   glm::dmat3 Arms{0};            // half its edges as vectors; for a hull, what turns and scales the points

@@ -30,16 +30,18 @@ void PhysicsWorld::Place(Collider& collider) {
     shape.Entry = tree_.Add(shape.Box, &collider);
   }
   const bool moves = collider.MovesByItself() || collider.AttachedBody();
-  if (moves == shape.Moves) return;
+  if (moves && !shape.Moves) moving_.push_back(&collider);
+  if (!moves && shape.Moves) std::erase(moving_, &collider);
   shape.Moves = moves;
-  moves ? moving_.push_back(&collider) : void(std::erase(moving_, &collider));
 }
 
 void PhysicsWorld::Remove(Collider& collider) {
   CollisionShape& shape = *collider.shape_;
   if (std::exchange(shape.Moves, false)) std::erase(moving_, &collider);
   if (shape.Entry != BoxTree::None) tree_.Remove(std::exchange(shape.Entry, BoxTree::None));
-  const auto touches = [&](const Contact& c) { return c.A.EvenDestroyed() == &collider || c.B.EvenDestroyed() == &collider; };
+  const auto touches = [&](const Contact& c) {
+    return c.A.EvenDestroyed() == &collider || c.B.EvenDestroyed() == &collider;
+  };
   for (;;) {  // whoever hears of it may end others
     const auto contact = std::find_if(contacts_.begin(), contacts_.end(), touches);
     if (contact == contacts_.end()) return;
@@ -96,7 +98,8 @@ std::span<Hit> PhysicsWorld::Cast(const Convex& shape, Vec3 direction, float dis
   return hits.first(count);
 }
 
-std::span<ColliderRef> PhysicsWorld::Overlap(const Convex& shape, std::span<ColliderRef> colliders, const Wanted& wanted) {
+std::span<ColliderRef> PhysicsWorld::Overlap(const Convex& shape, std::span<ColliderRef> colliders,
+                                             const Wanted& wanted) {
   PlaceMoved();
   std::size_t count = 0;
   for (void* found : tree_.In(shape.Box())) {
@@ -168,7 +171,8 @@ void PhysicsWorld::Tell(const Contact& contact, Callback callback) {
     if (!one || !other || one->Owner().Destroyed() || !one->Owner().ActiveInScene()) return;
     const auto& components = one->Owner().Components();
     for (std::size_t i = 0; i < components.size(); ++i) {  // whoever is told may add some
-      if (components[i]->ActiveAndEnabled() && !components[i]->Destroyed()) world->CallTrigger(*components[i], callback, *other);
+      Component& component = *components[i];
+      if (component.ActiveAndEnabled() && !component.Destroyed()) world->CallTrigger(component, callback, *other);
     }
   };
   tell(contact.A.EvenDestroyed(), contact.B.EvenDestroyed());

@@ -23,7 +23,8 @@ Convex Box(Vec3 centre, Vec3 extents, Quat rotation) {
 
 }  // namespace
 
-std::span<Hit> RayCastAll(Vec3 origin, Vec3 direction, float distance, std::span<Hit> hits, LayerMask layers, Triggers triggers) {
+std::span<Hit> RayCastAll(Vec3 origin, Vec3 direction, float distance, std::span<Hit> hits, LayerMask layers,
+                          Triggers triggers) {
   const Convex point{.Centre = origin, .Radius = 1e-8};  // as good as none, but one has to be outside to come nearer
   return physics->Cast(point, direction, distance, hits, {layers, triggers, nullptr, false});
 }
@@ -34,28 +35,29 @@ Hit RayCast(Vec3 origin, Vec3 direction, float distance, LayerMask layers, Trigg
   return nearest;
 }
 
-std::span<Hit> SphereCast(Vec3 centre, float radius, Vec3 direction, float distance, std::span<Hit> hits, LayerMask layers,
-                          Triggers triggers) {
+std::span<Hit> SphereCast(Vec3 centre, float radius, Vec3 direction, float distance, std::span<Hit> hits,
+                          LayerMask layers, Triggers triggers) {
   return physics->Cast(Sphere(centre, radius), direction, distance, hits, {layers, triggers});
 }
-std::span<Hit> CapsuleCast(Vec3 top, Vec3 bottom, float radius, Vec3 direction, float distance, std::span<Hit> hits, LayerMask layers,
-                           Triggers triggers) {
+std::span<Hit> CapsuleCast(Vec3 top, Vec3 bottom, float radius, Vec3 direction, float distance, std::span<Hit> hits,
+                           LayerMask layers, Triggers triggers) {
   return physics->Cast(Capsule(top, bottom, radius), direction, distance, hits, {layers, triggers});
 }
-std::span<Hit> BoxCast(Vec3 centre, Vec3 extents, Quat rotation, Vec3 direction, float distance, std::span<Hit> hits, LayerMask layers,
-                       Triggers triggers) {
+std::span<Hit> BoxCast(Vec3 centre, Vec3 extents, Quat rotation, Vec3 direction, float distance, std::span<Hit> hits,
+                       LayerMask layers, Triggers triggers) {
   return physics->Cast(Box(centre, extents, rotation), direction, distance, hits, {layers, triggers});
 }
 
-std::span<ColliderRef> OverlapSphere(Vec3 centre, float radius, std::span<ColliderRef> colliders, LayerMask layers, Triggers triggers) {
+std::span<ColliderRef> OverlapSphere(Vec3 centre, float radius, std::span<ColliderRef> colliders, LayerMask layers,
+                                     Triggers triggers) {
   return physics->Overlap(Sphere(centre, radius), colliders, {layers, triggers});
 }
-std::span<ColliderRef> OverlapCapsule(Vec3 top, Vec3 bottom, float radius, std::span<ColliderRef> colliders, LayerMask layers,
-                                      Triggers triggers) {
+std::span<ColliderRef> OverlapCapsule(Vec3 top, Vec3 bottom, float radius, std::span<ColliderRef> colliders,
+                                      LayerMask layers, Triggers triggers) {
   return physics->Overlap(Capsule(top, bottom, radius), colliders, {layers, triggers});
 }
-std::span<ColliderRef> OverlapBox(Vec3 centre, Vec3 extents, Quat rotation, std::span<ColliderRef> colliders, LayerMask layers,
-                                  Triggers triggers) {
+std::span<ColliderRef> OverlapBox(Vec3 centre, Vec3 extents, Quat rotation, std::span<ColliderRef> colliders,
+                                  LayerMask layers, Triggers triggers) {
   return physics->Overlap(Box(centre, extents, rotation), colliders, {layers, triggers});
 }
 

@@ -7,8 +7,9 @@ namespace engine {
 enum class BodyInterpolation { None, Interpolate, Extrapolate };
 enum class BodyDetection { Discrete, Continuous, ContinuousDynamic, ContinuousSpeculative };
 
-// Marks what moves: only where a body or a character capsule is involved do triggers report. It goes where its velocity takes
-// it, through everything; no forces act on it. The figures below the first four are kept for those who read or copy them.
+// Marks what moves: only where a body or a character capsule is involved do triggers report. It goes where its velocity
+// takes it, through everything; no forces act on it. The figures below the first four are kept for those who read or
+// copy them.
 class RigidBody final : public Component {
  public:
   static void Describe(TypeBuilder<RigidBody>& type);
@@ -28,9 +29,9 @@ class RigidBody final : public Component {
   BodyInterpolation Interpolation = BodyInterpolation::None;
   int Constraints = 0;  // a bit for each axis that it may not move along or turn about
   bool FreezeRotation = false;
-  float MaxAngularVelocity = 7;             // radians per second
-  float MaxDepenetrationVelocity = 10;      // metres per second
-  float SleepThreshold = 0.005f;            // energy a kilogramme below which it rests
+  float MaxAngularVelocity = 7;         // radians per second
+  float MaxDepenetrationVelocity = 10;  // metres per second
+  float SleepThreshold = 0.005f;        // energy a kilogramme below which it rests
   int SolverIterations = 6;
   int SolverVelocityIterations = 1;
 

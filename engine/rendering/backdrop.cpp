@@ -6,19 +6,17 @@
 
 #include <cmath>
 #include <cstddef>
-#include <filesystem>
 
-#include "engine/data/assets.h"
+#include "engine/rendering/fine_target.h"
 #include "engine/rendering/mesh.h"
-#include "engine/rendering/mesh_file.h"
 #include "engine/rendering/sky_picture.h"
 
 namespace engine {
 namespace {
 
 // What a side's picture covers, as slopes: a right angle wide, from a little below the horizon to where no camera looks.
-constexpr int PictureWidth = 2048, PictureHeight = 880;
-constexpr float Lowest = -0.35f, Highest = 0.51f;
+constexpr int PictureWidth = 1792, PictureHeight = 520, Strips = 8;
+constexpr float Lowest = -0.21f, Highest = 0.37f;
 constexpr Vec3 Eye{0, 4.5f, 0};
 
 Vec3 Ahead(int side) { return AngleAxis(90.f * static_cast<float>(side), Up) * Forward; }
@@ -33,7 +31,6 @@ Backdrop::~Backdrop() {
     glDeleteVertexArrays(1, &shape.Array);
     glDeleteBuffers(1, &shape.Vertices);
   }
-  if (Painted()) glDeleteTextures(4, pictures_.data());
 }
 
 Backdrop::Shape Backdrop::Upload(const std::vector<Vertex>& vertices) {
@@ -80,13 +77,13 @@ Backdrop::Shape Backdrop::MakeSide() {
   return Upload(vertices);
 }
 
-void Backdrop::DrawShape(const Shape& shape, std::uint32_t picture, Vec3 right, Vec3 forward) {
+void Backdrop::DrawShape(const Shape& shape, const Texture& picture, Vec3 right, Vec3 forward) {
   shaders_.Use(Program::Backdrop);
   shaders_.SetValues({Vec4(right, 0), Vec4(forward, 0)});
   glDisable(GL_CULL_FACE);
   glDepthFunc(GL_LEQUAL);
   glBindVertexArray(shape.Array);
-  glBindTexture(GL_TEXTURE_2D, picture);
+  glBindTexture(GL_TEXTURE_2D, picture.Handle());
   glDrawArrays(GL_TRIANGLES, 0, shape.Count);
   glDepthFunc(GL_LESS);
   glEnable(GL_CULL_FACE);
@@ -94,59 +91,53 @@ void Backdrop::DrawShape(const Shape& shape, std::uint32_t picture, Vec3 right, 
   Figures.Triangles += shape.Count / 3;
 }
 
-void Backdrop::Paint(const Theme& theme, SceneDrawer& scene) {
-  if (!Painted()) glGenTextures(4, pictures_.data());
-  const Texture sky(LoadSky(theme));
-  GLuint smooth = 0, buffers[2] = {}, plain = 0;
-  glGenFramebuffers(1, &smooth);
-  glGenFramebuffers(1, &plain);
-  glGenRenderbuffers(2, buffers);
-  glBindFramebuffer(GL_FRAMEBUFFER, smooth);
-  const auto attach = [&](GLuint buffer, GLenum format, GLenum where) {
-    glBindRenderbuffer(GL_RENDERBUFFER, buffer);
-    glRenderbufferStorageMultisample(GL_RENDERBUFFER, 4, format, PictureWidth, PictureHeight);
-    glFramebufferRenderbuffer(GL_FRAMEBUFFER, where, GL_RENDERBUFFER, buffer);
-  };
-  attach(buffers[0], GL_RGBA8, GL_COLOR_ATTACHMENT0);
-  attach(buffers[1], GL_DEPTH_COMPONENT24, GL_DEPTH_ATTACHMENT);
-  glViewport(0, 0, PictureWidth, PictureHeight);
-  for (int side = 0; side < 4; ++side) {
-    glBindFramebuffer(GL_FRAMEBUFFER, smooth);
-    PaintSide(side, theme, &sky, scene);
+bool Backdrop::Sees(Vec3 forward, int side) { return Dot(Normalized({forward.x, 0, forward.z}), Ahead(side)) > 0.3f; }
 
-    glBindTexture(GL_TEXTURE_2D, pictures_[side]);
-    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, PictureWidth, PictureHeight, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
-    for (const GLenum filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER}) glTexParameteri(GL_TEXTURE_2D, filter, GL_LINEAR);
-    for (const GLenum wrap : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T}) glTexParameteri(GL_TEXTURE_2D, wrap, GL_CLAMP_TO_EDGE);
-    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, plain);
-    glFramebufferTexture2D(GL_DRAW_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, pictures_[side], 0);
-    glBlitFramebuffer(0, 0, PictureWidth, PictureHeight, 0, 0, PictureWidth, PictureHeight, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+void Backdrop::Prepare(const Theme& theme, SceneDrawer& scene, Vec3 forward) {
+  bool busy = false;
+  const auto paint = [&](int side) {
+    if (!sky_) sky_ = std::make_unique<Texture>(LoadSky(theme));
+    if (!strip_) strip_ = std::make_unique<FineTarget>(PictureWidth / Strips, PictureHeight, 4);
+    if (!pictures_[side]) pictures_[side] = std::make_unique<Texture>(PictureWidth, PictureHeight);
+    PaintStrip(side, painted_[side]++, theme, scene);
+    busy = true;
+  };
+  for (int side = 0; side < 4; ++side) {
+    while (Sees(forward, side) && painted_[side] < Strips) paint(side);
   }
-  glBindFramebuffer(GL_FRAMEBUFFER, 0);
-  glDeleteFramebuffers(1, &smooth);
-  glDeleteFramebuffers(1, &plain);
-  glDeleteRenderbuffers(2, buffers);
+  for (int side = 0; side < 4 && !busy; ++side) {
+    if (painted_[side] < Strips) paint(side);
+  }
+  if (!busy) {
+    sky_ = nullptr;
+    strip_ = nullptr;
+  }
 }
 
-void Backdrop::PaintSide(int side, const Theme& theme, const Texture* sky, SceneDrawer& scene) {
+void Backdrop::PaintStrip(int side, int strip, const Theme& theme, SceneDrawer& scene) {
   const Vec3 forward = Ahead(side);
-  Mat4 slopes = glm::frustumLH_NO(-1.f, 1.f, Lowest, Highest, 1.f, 600.f);
-  slopes[2][1] = -(Highest + Lowest) / (Highest - Lowest);  // the horizon does not lie in the middle
   View view;
   view.Position = Eye;
   view.Rotation = LookRotation(forward);
   std::vector<Mat4> places;  // neighbours reach into this side's picture
-  for (int other = 0; other < 4; ++other) places.push_back(Pose(Zero, AngleAxis(90.f * static_cast<float>(other), Up)));
+  for (int other = side - 1; other <= side + 1; ++other) places.push_back(Pose(Zero, AngleAxis(90.f * static_cast<float>(other), Up)));
+
+  const float left = 2.f * static_cast<float>(strip) / Strips - 1, right = left + 2.f / Strips;
+  Mat4 slopes = glm::frustumLH_NO(left, right, Lowest, Highest, 1.f, 600.f);
+  slopes[2][0] = -(right + left) / (right - left);  // the picture's middle does not lie in the strip's
+  slopes[2][1] = -(Highest + Lowest) / (Highest - Lowest);
+  strip_->Begin();
+  glViewport(0, 0, PictureWidth / Strips, PictureHeight);
   glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
   scene.Begin(view, slopes * glm::lookAtLH(Eye, Eye + forward, Up), theme.FarWorld.Get(), places);
   scene.DrawSolid();
-  DrawShape(dome_, sky->Handle(), Right, Forward);
+  DrawShape(dome_, *sky_, Right, Forward);
+  strip_->FinishInto(*pictures_[side], strip * PictureWidth / Strips, 0);
 }
 
 void Backdrop::Draw(Vec3 forward) {
-  const Vec3 flat = Normalized({forward.x, 0, forward.z});
   for (int side = 0; side < 4; ++side) {
-    if (Dot(flat, Ahead(side)) > 0.3f) DrawShape(side_, pictures_[side], RightOf(Ahead(side)), Ahead(side));
+    if (Sees(forward, side) && pictures_[side]) DrawShape(side_, *pictures_[side], RightOf(Ahead(side)), Ahead(side));
   }
 }
 

@@ -1,7 +1,9 @@
 #pragma once
 #include <array>
 #include <cstdint>
+#include <memory>
 
+#include "engine/rendering/fine_target.h"
 #include "engine/rendering/scene_drawer.h"
 #include "engine/rendering/theme.h"
 
@@ -14,9 +16,10 @@ class Backdrop {
   explicit Backdrop(Shaders& shaders);
   ~Backdrop();
 
-  void Paint(const Theme& theme, SceneDrawer& scene);
-  void Draw(Vec3 forward);  // behind all that was drawn before
-  bool Painted() const { return pictures_[0] != 0; }
+  // Paints the sides that are about to be seen; when they are there, a strip of the others in each frame.
+  void Prepare(const Theme& theme, SceneDrawer& scene, Vec3 forward);
+  void Forget() { painted_ = {}; }  // the world looks different now
+  void Draw(Vec3 forward);          // behind all that was drawn before
 
   Renderer::Figures Figures;
 
@@ -32,12 +35,16 @@ class Backdrop {
   static Shape Upload(const std::vector<Vertex>& vertices);
   static Shape MakeDome();
   static Shape MakeSide();
-  void PaintSide(int side, const Theme& theme, const Texture* sky, SceneDrawer& scene);
-  void DrawShape(const Shape& shape, std::uint32_t picture, Vec3 right, Vec3 forward);
+  static bool Sees(Vec3 forward, int side);
+  void PaintStrip(int side, int strip, const Theme& theme, SceneDrawer& scene);
+  void DrawShape(const Shape& shape, const Texture& picture, Vec3 right, Vec3 forward);
 
   Shaders& shaders_;
   Shape dome_, side_;
-  std::array<std::uint32_t, 4> pictures_{};
+  std::array<std::unique_ptr<Texture>, 4> pictures_;
+  std::array<int, 4> painted_{};  // strips of each
+  std::unique_ptr<Texture> sky_;       // both only while there are sides to paint
+  std::unique_ptr<FineTarget> strip_;
 };
 
 }  // namespace engine

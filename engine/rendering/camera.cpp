@@ -28,7 +28,7 @@ void Camera::Describe(TypeBuilder<Camera>& type) {
 
 Camera* Camera::Main() {
   for (Camera* const camera : renderer->Cameras()) {
-    if (camera->Owner().Tag() == "MainCamera") return camera;
+    if (!camera->Destroyed() && camera->Owner().Tag() == "MainCamera") return camera;
   }
   return nullptr;
 }

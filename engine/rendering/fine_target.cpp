@@ -36,4 +36,12 @@ const Texture& FineTarget::Finish() {
   return picture_;
 }
 
+void FineTarget::FinishInto(const Texture& larger, int x, int y) {
+  Finish();
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, finished_);
+  glBindTexture(GL_TEXTURE_2D, larger.Handle());
+  glCopyTexSubImage2D(GL_TEXTURE_2D, 0, x, y, 0, 0, picture_.Width(), picture_.Height());
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, 0);
+}
+
 }  // namespace engine

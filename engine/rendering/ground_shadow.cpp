@@ -2,6 +2,7 @@
 
 #include "engine/objects/scene_object.h"
 #include "engine/physics/queries.h"
+#include "engine/rendering/mesh_renderer.h"
 #include "engine/rendering/renderer.h"
 
 namespace engine {
@@ -16,7 +17,8 @@ void GroundShadow::OnLateUpdate() {
   const Hit hit = RayCast(Owner().Position() + Up * Lift, -Up, Reach_, ground, Triggers::Ignore);
   if (!hit.Collider) return;
   const float height = std::max(hit.Distance - Lift, 0.f) / Reach_;
-  renderer->DrawBlob({hit.Point, hit.Normal, Radius_ * (1 + height), Strength_ * (1 - height)});
+  const auto* const figure = renderer->Quality.ShapedShadows ? Owner().FindInChildren<FigureRenderer>() : nullptr;
+  renderer->DrawBlob({hit.Point, hit.Normal, Radius_ * (1 + height), Strength_ * (1 - height), figure});
 }
 
 }  // namespace engine

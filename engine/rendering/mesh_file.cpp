@@ -36,8 +36,9 @@ class Taker {
   explicit Taker(std::string_view bytes) : bytes_(bytes) {}
   template <class T>
   bool Take(T* values, std::size_t count) {
+    if (count == 0) return true;
     if (bytes_.size() / sizeof(T) < count) return false;
-    std::memcpy(static_cast<void*>(values), bytes_.data(), count * sizeof(T));
+    if (count > 0) std::memcpy(static_cast<void*>(values), bytes_.data(), count * sizeof(T));
     bytes_.remove_prefix(count * sizeof(T));
     return true;
   }

@@ -24,7 +24,6 @@ struct Renderer::OnChip {
   FlatDrawer Flat{Shaders};
   engine::Backdrop Backdrop{Shaders};
   ParticleDrawer Particles;
-  const engine::Theme* Painted = nullptr;
   Material Unchanged{Shader::Grade};
   std::unique_ptr<FineTarget> Fine;  // while the quality asks for it
   std::unique_ptr<Texture> Copy;     // of the picture, for full-screen passes
@@ -59,14 +58,16 @@ void Renderer::Remove(MeshRenderer& mesh) {  // the last one takes its place
 }
 
 void Renderer::SetTheme(Ref<engine::Theme> theme) {
+  const bool same = theme_ == theme;
   theme_ = theme;
   if (!theme_) return;
   Surroundings = *theme_;
+  if (same) return;
   for (MeshRenderer* const mesh : meshes_) {
     if (mesh->Mesh) mesh->Mesh->Wear(*theme_);
   }
   if (theme_->FarWorld) theme_->FarWorld->Wear(*theme_);
-  if (onChip_) onChip_->Painted = nullptr;
+  if (onChip_) onChip_->Backdrop.Forget();
 }
 
 void Renderer::AddPass(Ref<Material> pass) { passes_.push_back(pass); }
@@ -81,10 +82,6 @@ void Renderer::DrawFrame() {
     glEnable(GL_DEPTH_TEST);
     glEnable(GL_CULL_FACE);
     glFrontFace(GL_CW);
-    if (theme_ && chip.Painted != theme_.Get()) {
-      chip.Backdrop.Paint(*theme_, chip.Scene);
-      chip.Painted = theme_.Get();
-    }
     std::stable_sort(onScreen_.begin(), onScreen_.end(), [](const ScreenList& a, const ScreenList& b) { return a.Order < b.Order; });
     auto camera = DrawWorld();
     auto list = onScreen_.begin();
@@ -110,6 +107,9 @@ void Renderer::DrawFrame() {
 // The cameras below all canvases, then the passes over their picture. Gives the first camera that is left.
 std::vector<Camera*>::const_iterator Renderer::DrawWorld() {
   OnChip& chip = *onChip_;
+  for (const Camera* const camera : cameras_) {
+    if (theme_ && camera->Clear == ClearMode::Sky) chip.Backdrop.Prepare(*theme_, chip.Scene, camera->Owner().Forward());
+  }
   const bool fine = Quality.Samples > 0 || Quality.Scale != 1;
   const int width = fine ? std::max(static_cast<int>(static_cast<float>(width_) * Quality.Scale), 1) : width_;
   const int height = fine ? std::max(static_cast<int>(static_cast<float>(height_) * Quality.Scale), 1) : height_;
@@ -132,6 +132,7 @@ std::vector<Camera*>::const_iterator Renderer::DrawWorld() {
 }
 
 void Renderer::DrawCamera(const Camera& camera, int pictureWidth, int pictureHeight) {
+  if (camera.Destroyed()) return;
   OnChip& chip = *onChip_;
   const Vec2 size(pictureWidth, pictureHeight), low = camera.AreaMin * size, extent = (camera.AreaMax - camera.AreaMin) * size;
   const GLint x = static_cast<GLint>(low.x), y = static_cast<GLint>(low.y);
@@ -139,7 +140,7 @@ void Renderer::DrawCamera(const Camera& camera, int pictureWidth, int pictureHei
   glViewport(x, y, width, height);
 
   // The painted sky covers every pixel, so colours need no clearing below it.
-  const bool sky = camera.Clear == ClearMode::Sky && chip.Backdrop.Painted();
+  const bool sky = camera.Clear == ClearMode::Sky && theme_;
   GLbitfield clear = camera.Clear == ClearMode::Nothing ? 0 : GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT;
   if (camera.Clear == ClearMode::Colour || (camera.Clear == ClearMode::Sky && !sky)) clear |= GL_COLOR_BUFFER_BIT;
   const Colour background = camera.Clear == ClearMode::Sky ? Surroundings.SkyHorizon : camera.Background;

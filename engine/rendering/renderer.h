@@ -13,6 +13,7 @@
 namespace engine {
 
 class Camera;
+class FigureRenderer;
 class Light;
 class Material;
 class MeshRenderer;
@@ -31,6 +32,7 @@ struct BlobShadow {
   Vec3 Ground{0}, Normal{0, 1, 0};
   float Radius = 0.7f;   // metres
   float Strength = 0.7f;  // 0 to 1
+  const FigureRenderer* Figure = nullptr;  // throws its own outline instead, when the quality allows
 };
 
 // Draws the frame: every enabled Camera and every list handed over for the screen, in rising order. World cameras have the

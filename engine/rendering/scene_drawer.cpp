@@ -77,9 +77,9 @@ SceneDrawer::~SceneDrawer() {
 void SceneDrawer::SetCamera(const Mat4& toClip, const View& view, bool bent) {
   CameraBlock block;
   FillLight(block, renderer->Surroundings, renderer->Sun());
-  const bool flat = view.OrthographicHeight > 0;  // bodies on a canvas stand outside of the world's air
-  if (flat) block.FogRange.z = block.FogRange.w = 0;
-  const Vec4 bend = bent && !flat ? renderer->Globals.Vector("_CurveSettings") : Vec4(0);
+  flat_ = view.OrthographicHeight > 0;  // bodies on a canvas stand outside of the world's air
+  if (flat_) block.FogRange.z = block.FogRange.w = 0;
+  const Vec4 bend = bent && !flat_ ? renderer->Globals.Vector("_CurveSettings") : Vec4(0);
   const Vec3 right = Normalized(Vec3(1, 0, 1) * (view.Rotation * Right));
   block.ToClip = toClip;
   block.Eye = {view.Position, static_cast<float>(std::fmod(Time::Now(), 1000))};
@@ -108,7 +108,7 @@ void SceneDrawer::Begin(const Camera& camera) {
   for (const MeshRenderer* const mesh : renderer->Meshes()) {
     const int layer = mesh->Owner().Layer();
     const float farthest = camera.LayerDistances[layer];
-    if (!(camera.Layers >> layer & 1)) continue;
+    if (mesh->Destroyed() || !(camera.Layers >> layer & 1)) continue;
     if (farthest > 0 && Distance(mesh->WorldBounds().ClosestPoint(eye_), eye_) > farthest) continue;
     Collect(*mesh);
   }
@@ -124,7 +124,9 @@ void SceneDrawer::Begin(const View& view, const Mat4& toClip, const Mesh* alone,
   SetCamera(toClip, view, false);
   for (std::uint32_t piece = 0; alone && piece < alone->Geometry().Pieces.size(); ++piece) {
     if (alone->Geometry().Pieces[piece].From > 0 || alone->Geometry().Pieces[piece].Aside) continue;
-    for (const Mat4& place : places) solid_.push_back({Program::Lit, nullptr, alone, nullptr, piece, false, 0, {place, ~0u}});
+    for (const Mat4& place : places) {
+      if (Sees(alone->Geometry().Pieces[piece].Bounds.Transformed(place))) solid_.push_back({Program::Lit, nullptr, alone, nullptr, piece, false, 0, {place, ~0u}});
+    }
   }
 }
 
@@ -147,7 +149,7 @@ void SceneDrawer::Collect(const MeshRenderer& from) {
   if (!figure && !Sees(around)) return;
 
   const Vec3 nearest = around.ClosestPoint(eye_) - eye_;
-  const float distance = Length({nearest.x, 0, nearest.z});
+  const float distance = flat_ ? 0 : Length({nearest.x, 0, nearest.z});
   const float alpha = from.Tint.A * from.shown_;
   const bool mirrored = glm::determinant(glm::mat3(toWorld)) < 0;
   const bool onRoad = std::abs((glm::affineInverse(toWorld) * Vec4(eye_, 1)).x) < 6;
@@ -227,7 +229,8 @@ void SceneDrawer::Draw(const Items& items) {
     if (item.Program == Program::ShadowSheet) glBindTexture(GL_TEXTURE_2D, mesh.onChip_->ShadowSheet->Handle());
     glBindBuffer(GL_ARRAY_BUFFER, instances_);
     const MeshPiece& piece = mesh.Geometry().Pieces[item.Piece];
-    glFrontFace(item.Mirrored ? GL_CCW : GL_CW);
+    const bool insideOut = item.Program == Program::Outline;  // only what looks out from behind the body
+    glFrontFace(item.Mirrored != insideOut ? GL_CCW : GL_CW);
     mesh.onChip_->Draw(piece, run.First * sizeof(MeshInstance), static_cast<int>(run.Count));
     ++Figures.Calls;
     Figures.Triangles += static_cast<int>(piece.IndexCount / 3 * run.Count);
@@ -244,18 +247,41 @@ void SceneDrawer::DrawSolid() {
 
 void SceneDrawer::DrawShadows(const std::vector<BlobShadow>& blobs) {
   for (const BlobShadow& blob : blobs) {
+    if (blob.Figure) continue;
     const Mat4 place = Pose(blob.Ground + blob.Normal * 0.035f, FromTo(Up, blob.Normal), Vec3(blob.Radius, 1, blob.Radius));
     const std::uint32_t tint = Colour{1, 1, 1, blob.Strength}.Bytes();
     shadows_.push_back({Program::Blob, nullptr, blob_.get(), nullptr, 0, false, 0, {place, tint}});
   }
-  if (shadows_.empty()) return;
   Upload(shadows_);
   glEnable(GL_BLEND);
   glBlendFunc(GL_DST_COLOR, GL_ZERO);
   glDepthMask(GL_FALSE);
   Draw(shadows_);
+  for (const BlobShadow& blob : blobs) {
+    if (blob.Figure) DrawShapedShadow(blob);
+  }
   glDepthMask(GL_TRUE);
   glDisable(GL_BLEND);
+}
+
+void SceneDrawer::DrawShapedShadow(const BlobShadow& shadow) {
+  Mesh& mesh = *shadow.Figure->Mesh;
+  if (!mesh.onChip_) return;  // not drawn itself
+  UseJoints(*shadow.Figure);
+  shaders_.Use(Program::FigureShadow);
+  shaders_.SetValues({{shadow.Ground.y, shadow.Strength, 0, 0}});
+  glEnable(GL_STENCIL_TEST);  // arms over the body: each pixel darkens once
+  glStencilFunc(GL_EQUAL, 0, 255);
+  glStencilOp(GL_KEEP, GL_KEEP, GL_INCR);
+  glDisable(GL_CULL_FACE);
+  for (const MeshPiece& piece : mesh.Geometry().Pieces) {
+    if (piece.From > 0) continue;
+    mesh.onChip_->Draw(piece, 0, 1);
+    ++Figures.Calls;
+    Figures.Triangles += static_cast<int>(piece.IndexCount / 3);
+  }
+  glEnable(GL_CULL_FACE);
+  glDisable(GL_STENCIL_TEST);
 }
 
 void SceneDrawer::DrawGlass() {

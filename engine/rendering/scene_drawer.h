@@ -49,11 +49,13 @@ class SceneDrawer {
   void Upload(Items& items);
   void Draw(const Items& items);
   void UseJoints(const FigureRenderer& figure);
+  void DrawShapedShadow(const BlobShadow& shadow);
 
   Shaders& shaders_;
   std::uint32_t cameraBlock_ = 0, jointBlock_ = 0, instances_ = 0;
   Vec4 planes_[5];  // left, right, bottom, top, near; what is far is hidden by fog
   float bendDown_ = 0;
+  bool flat_ = false;  // an orthographic camera: everything is as near as can be
   Vec3 eye_{0};
   Items solid_, shadows_, glass_;
   std::vector<MeshInstance> packed_;

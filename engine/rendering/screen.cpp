@@ -56,8 +56,16 @@ int Screen::Height() const {
 }
 
 void Screen::Finish() { glFinish(); }
-void Screen::Show() { SDL_GL_SwapWindow(window_); }
-void Screen::SetVerticalSync(bool on) { SDL_GL_SetSwapInterval(on ? 1 : 0); }
+void Screen::Show() {
+  SDL_GL_SwapWindow(window_);
+  // Nothing else holds back a picture in memory, or one without vertical sync: frames would queue up.
+  if (!synchronised_) glFinish();
+}
+
+void Screen::SetVerticalSync(bool on) {
+  const std::string_view driver = SDL_GetCurrentVideoDriver();
+  synchronised_ = SDL_GL_SetSwapInterval(on ? 1 : 0) == 0 && on && driver != "offscreen";
+}
 
 std::string Screen::GraphicsDevice() const {
   const auto text = [](GLenum name) { return std::string(reinterpret_cast<const char*>(glGetString(name))); };

@@ -27,6 +27,7 @@ class Screen {
  private:
   SDL_Window* window_ = nullptr;
   void* context_ = nullptr;
+  bool synchronised_ = false;  // the display sets the pace
 };
 inline constinit Screen* screen = nullptr;  // null: headless
 

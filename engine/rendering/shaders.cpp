@@ -117,7 +117,11 @@ void main() {
   int j = int(aJoint) * 3;
   vec3 world = Placed(Rows[j], Rows[j + 1], Rows[j + 2], aPosition);
   vec3 normal = normalize(Turned(Rows[j], Rows[j + 1], Rows[j + 2], aNormal.xyz));
-#ifdef OUTLINE
+#ifdef SHADOW  // pressed flat along the light, onto the ground at height uValues[0].x
+  float height = world.y - uValues[0].x;
+  world -= vec3(ToSun.x / ToSun.y, 1.0, ToSun.z / ToSun.y) * height - vec3(0.0, 0.035, 0.0);
+  vColour = 1.0 - ShadowDark.rgb * (1.0 - FogAt(world).a) * uValues[0].y;
+#elif defined(OUTLINE)
   vColour = uValues[0].rgb;
   world += normal * uValues[1].x;
 #else
@@ -192,7 +196,7 @@ uniform sampler2D uTexture;
 in vec2 vUv;
 out vec4 oColour;
 void main() {  // at its lower edge nothing but mist is left
-  oColour = vec4(mix(texture(uTexture, vUv).rgb, Mist.rgb, clamp(1.0 - vUv.y * 9.0, 0.0, 1.0)), 1.0);
+  oColour = vec4(mix(texture(uTexture, vUv).rgb, Mist.rgb, clamp(1.0 - vUv.y * 8.0, 0.0, 1.0)), 1.0);
 }
 )";
 
@@ -269,6 +273,7 @@ Source SourceOf(Program program) {
     case Program::Outline: return {lit + "#define OUTLINE\n" + FigureVertex, common + ColourFragment};
     case Program::Glass: return {lit + "#define GLASS\n" + LitVertex, common + GlassFragment};
     case Program::FigureGlass: return {lit + "#define GLASS\n" + FigureVertex, common + GlassFragment};
+    case Program::FigureShadow: return {lit + "#define SHADOW\n" + FigureVertex, common + ColourFragment};
     case Program::ShadowSheet: return {lit + ShadowVertex, common + ShadowFragment};
     case Program::Blob: return {lit + ShadowVertex, common + BlobFragment};
     case Program::Backdrop: return {common + BackdropVertex, common + BackdropFragment};

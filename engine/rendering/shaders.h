@@ -25,7 +25,7 @@ struct JointBlock {
   std::array<Vec4, MostJoints * 3> Rows;  // three rows of each matrix, from rest to the world
 };
 
-enum class Program : std::uint8_t { Lit, Figure, Outline, Glass, FigureGlass, ShadowSheet, Blob, Backdrop, Flat, Grey, Grade, Count };
+enum class Program : std::uint8_t { Lit, Figure, Outline, Glass, FigureGlass, FigureShadow, ShadowSheet, Blob, Backdrop, Flat, Grey, Grade, Count };
 
 // The shader programs, compiled when they are first used.
 class Shaders {

@@ -10,7 +10,7 @@ class Theme;
 // The painted sky goes once around: its middle column is north, its upper row the highest.
 struct SkyPicture {
   static constexpr float Lowest = -18, Highest = 46;  // degrees above the horizon
-  static constexpr int Width = 4096, Height = 728;
+  static constexpr int Width = 2048, Height = 364;
 };
 
 std::filesystem::path SkyFile(const Theme& theme);

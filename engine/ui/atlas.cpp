@@ -11,7 +11,7 @@ namespace engine {
 
 namespace {
 
-constexpr int Gap = 1;          // between pieces, so that none bleeds into the next
+constexpr int Gap = 1;           // between pieces, so that none bleeds into the next
 constexpr int LargeWidth = 800;  // pictures from here on get a texture of their own
 
 std::uint64_t Quarters(float pixels) { return static_cast<std::uint64_t>(std::lround(pixels * 4)); }
@@ -74,7 +74,8 @@ bool Atlas::FindRoom(Page& page, int width, int height, int& x, int& y) {
   int top = 0;
   for (Shelf& shelf : page.Shelves) {
     top = shelf.Y + shelf.Height;
-    const bool fits = shelf.Height >= height && shelf.Height <= height + height / 3 + 4 && shelf.End + width <= PageWidth;
+    const bool fits =
+        shelf.Height >= height && shelf.Height <= height + height / 3 + 4 && shelf.End + width <= PageWidth;
     if (fits && (!best || shelf.Height < best->Height)) best = &shelf;
   }
   if (!best) {
@@ -90,7 +91,9 @@ bool Atlas::FindRoom(Page& page, int width, int height, int& x, int& y) {
 AtlasPiece Atlas::Add(const Picture& picture) {
   const int width = picture.Width + Gap, height = picture.Height + Gap;
   if (picture.Empty()) return {};
-  if (width > PageWidth || height > PageHeight) throw InvalidArgument("A picture of the interface is larger than the atlas.");
+  if (width > PageWidth || height > PageHeight) {
+    throw InvalidArgument("A picture of the interface is larger than the atlas.");
+  }
   int x = 0, y = 0;
   auto page = std::find_if(pages_.begin(), pages_.end(), [&](Page& p) { return FindRoom(p, width, height, x, y); });
   if (page == pages_.end()) {
@@ -104,7 +107,8 @@ AtlasPiece Atlas::Add(const Picture& picture) {
 }
 
 const GlyphPiece& Atlas::Glyph(const Font& font, std::uint32_t glyph, float pixels, int quarter, float grow) {
-  const Key key{static_cast<std::uint64_t>(font.InstanceId()) << 32 | glyph, Quarters(pixels) << 32 | Quarters(grow) << 8 | quarter};
+  const Key key{static_cast<std::uint64_t>(font.InstanceId()) << 32 | glyph,
+                Quarters(pixels) << 32 | Quarters(grow) << 8 | quarter};
   const auto [place, added] = glyphs_.try_emplace(key);
   if (added) {
     const GlyphPicture drawn = font.Draw(glyph, pixels, static_cast<float>(quarter) / 4, grow);
@@ -121,22 +125,28 @@ const AtlasPiece& Atlas::RoundedRect(float radius, unsigned corners, float blur)
     std::vector<float> coverage = Rounded(size, margin, radius, corners);
     if (blur > 0) Blur(coverage, size, blur / 2);
     std::vector<std::uint8_t> bytes(coverage.size());
-    std::transform(coverage.begin(), coverage.end(), bytes.begin(), [](float c) { return static_cast<std::uint8_t>(c * 255 + 0.5f); });
+    std::transform(coverage.begin(), coverage.end(), bytes.begin(),
+                   [](float c) { return static_cast<std::uint8_t>(c * 255 + 0.5f); });
     place->second = Add(WhiteWith(size, size, bytes));
   }
   return place->second;
 }
 
 const AtlasPiece& Atlas::LipBelow(float radius, unsigned corners, int height) {
-  const auto [place, added] = shapes_.try_emplace({Quarters(radius) << 8 | corners, static_cast<std::uint64_t>(height) << 40});
+  const auto [place, added] =
+      shapes_.try_emplace({Quarters(radius) << 8 | corners, static_cast<std::uint64_t>(height) << 40});
   if (added) {
     const int size = 2 * static_cast<int>(std::ceil(std::max(radius, 1.f))) + 2, below = size / 2;
     const std::vector<float> face = Rounded(size, 0, radius, corners);
-    const auto covered = [&](int x, int y) { return y < 0 || y >= size ? 0.f : face[static_cast<std::size_t>(y) * size + x]; };
+    const auto covered = [&](int x, int y) {
+      return y < 0 || y >= size ? 0.f : face[static_cast<std::size_t>(y) * size + x];
+    };
     std::vector<std::uint8_t> bytes;
     for (int y = size - below; y < size + height; ++y) {
       // Goes on below the soft edge of the face: nothing shines through between the two.
-      for (int x = 0; x < size; ++x) bytes.push_back(covered(x, y) < 1 ? static_cast<std::uint8_t>(covered(x, y - height) * 255 + 0.5f) : 0);
+      for (int x = 0; x < size; ++x) {
+        bytes.push_back(covered(x, y) < 1 ? static_cast<std::uint8_t>(covered(x, y - height) * 255 + 0.5f) : 0);
+      }
     }
     place->second = Add(WhiteWith(size, below + height, bytes));
   }
@@ -144,7 +154,8 @@ const AtlasPiece& Atlas::LipBelow(float radius, unsigned corners, int height) {
 }
 
 const AtlasPiece& Atlas::File(std::int32_t spriteId, const std::filesystem::path& file, int width) {
-  const auto [place, added] = shapes_.try_emplace({static_cast<std::uint64_t>(spriteId) << 32, ~static_cast<std::uint64_t>(width)});
+  const auto [place, added] =
+      shapes_.try_emplace({static_cast<std::uint64_t>(spriteId) << 32, ~static_cast<std::uint64_t>(width)});
   if (!added) return place->second;
   try {
     const Picture picture = LoadPicture(file, width);

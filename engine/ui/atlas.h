@@ -25,8 +25,8 @@ struct GlyphPiece {
   Vec2 Corner{0};  // of its upper left pixel, from the pen: right and up
 };
 
-// Holds every small picture of the interface, letters included, in as few textures as possible: a whole screen then draws in
-// one or two calls. Pictures are drawn into it when they are first seen, at the size in which they are seen.
+// Holds every small picture of the interface, letters included, in as few textures as possible: a whole screen then
+// draws in one or two calls. Pictures are drawn into it when they are first seen, at the size in which they are seen.
 class Atlas {
  public:
   AtlasPiece Add(const Picture& picture);
@@ -37,12 +37,13 @@ class Atlas {
   // `corners`: a bit each for the upper left, upper right, lower right and lower left one. `blur` makes a shadow of it.
   const AtlasPiece& RoundedRect(float radius, unsigned corners, float blur = 0);
 
-  // What such a rectangle leaves uncovered of its own copy `height` pixels below it: two columns in its middle may be stretched.
+  // What such a rectangle leaves uncovered of its own copy `height` pixels below it: two columns in its middle may be
+  // stretched.
   const AtlasPiece& LipBelow(float radius, unsigned corners, int height);
   // A picture file at the width in which it is shown; null pieces for one that cannot be read.
   const AtlasPiece& File(std::int32_t spriteId, const std::filesystem::path& file, int width);
 
-  void Clear();  // when the screen has another size: everything is drawn anew
+  void Clear();                                       // when the screen has another size: everything is drawn anew
   std::uint32_t Version() const { return version_; }  // grows when it is cleared
 
   bool Crowded() const { return pages_.size() > 3; }  // many sizes of many things: time to begin anew
@@ -62,7 +63,9 @@ class Atlas {
     friend bool operator==(const Key&, const Key&) = default;
   };
   struct KeyHash {
-    std::size_t operator()(const Key& key) const { return (key.A * 0x9E3779B97F4A7C15u) ^ (key.B * 0xC2B2AE3D27D4EB4Fu); }
+    std::size_t operator()(const Key& key) const {
+      return (key.A * 0x9E3779B97F4A7C15u) ^ (key.B * 0xC2B2AE3D27D4EB4Fu);
+    }
   };
   static bool FindRoom(Page& page, int width, int height, int& x, int& y);
 

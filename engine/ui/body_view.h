@@ -6,8 +6,8 @@ namespace engine {
 
 class Camera;
 
-// Shows the 3-D bodies below its object between what lies under it on the canvas and what lies on top. Their units are canvas
-// units: a body of 1.7 m needs a scale of some hundreds.
+// Shows the 3-D bodies below its object between what lies under it on the canvas and what lies on top. Their units are
+// canvas units: a body of 1.7 m needs a scale of some hundreds.
 class BodyView final : public Component {
  public:
   void OnCreate() override;

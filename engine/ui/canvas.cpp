@@ -12,13 +12,16 @@
 namespace engine {
 
 static constexpr std::pair<std::string_view, ScreenMatch> ScreenMatchNames[] = {
-    {"MatchWidthOrHeight", ScreenMatch::MatchWidthOrHeight}, {"Expand", ScreenMatch::Expand}, {"Shrink", ScreenMatch::Shrink}};
+    {"MatchWidthOrHeight", ScreenMatch::MatchWidthOrHeight},
+    {"Expand", ScreenMatch::Expand},
+    {"Shrink", ScreenMatch::Shrink}};
 static EnumNames<ScreenMatch> NamesOf(ScreenMatch) { return ScreenMatchNames; }
 
 void Canvas::Describe(TypeBuilder<Canvas>& type) {
   type.Field("Order", &Canvas::order_)
       .Field("TargetDisplay", &Canvas::targetDisplay_)
       .Field("ScaleFactor", &Canvas::scaleFactor_)
+      .Field("InWorld", &Canvas::inWorld_)
       .Field("ReferencePixelsPerUnit", &Canvas::referencePixelsPerUnit_);
 }
 
@@ -59,6 +62,7 @@ void Canvas::SetScaleFactor(float factor) {
 }
 
 void Canvas::Place() {
+  if (inWorld_) return;
   RectTransform& rectangle = Rectangle();
   const Vec2 screen = ui->ScreenSize();
   for (const int axis : {0, 1}) rectangle.Give(axis, 0, screen[axis] / scaleFactor_);
@@ -91,8 +95,10 @@ void CanvasScaler::HandleScaleWithScreenSize() {
       const float width = std::log2(scale.x), height = std::log2(scale.y);
       return SetScaleFactor(std::exp2(width + (height - width) * std::clamp(MatchWidthOrHeight, 0.f, 1.f)));
     }
-    case ScreenMatch::Expand: return SetScaleFactor(std::min(scale.x, scale.y));
-    case ScreenMatch::Shrink: return SetScaleFactor(std::max(scale.x, scale.y));
+    case ScreenMatch::Expand:
+      return SetScaleFactor(std::min(scale.x, scale.y));
+    case ScreenMatch::Shrink:
+      return SetScaleFactor(std::max(scale.x, scale.y));
   }
 }
 

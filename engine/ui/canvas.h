@@ -10,9 +10,10 @@ namespace engine {
 class CanvasTree;
 class RectTransform;
 
-// A sheet over the screen. Everything below its object is drawn onto it, in the order of the tree: later siblings lie on top.
-// Its world units are pixels: the world position of a widget is its place on the screen.
-// A canvas inside another one only takes its part out of the order of the tree.
+// A sheet over the screen. Everything below its object is drawn onto it, in the order of the tree: later siblings lie
+// on top. Its world units are pixels: the world position of a widget is its place on the screen. A canvas inside
+// another one only takes its part out of the order of the tree. One that stands in the world is a sheet there, as large
+// as its own rectangle, and nobody touches it: words over a head.
 class Canvas final : public Component {
  public:
   static void Describe(TypeBuilder<Canvas>& type);
@@ -26,6 +27,8 @@ class Canvas final : public Component {
   void SetScaleFactor(float factor);                  // at least 0.01
   float ReferencePixelsPerUnit() const { return referencePixelsPerUnit_; }
   void SetReferencePixelsPerUnit(float pixels) { referencePixelsPerUnit_ = pixels; }
+  bool InWorld() const { return inWorld_; }
+  void SetInWorld(bool on) { inWorld_ = on; }
   Rect PixelRect() const;  // from 0, 0 to the size of the screen
   RectTransform& Rectangle() const;
   Canvas* Root() const;  // the one that this one lies in, or itself
@@ -42,7 +45,8 @@ class Canvas final : public Component {
   friend class Interface;
   int order_ = 0;  // between -50 and 1000
   int targetDisplay_ = 0;
-  float scaleFactor_ = 1;  // replaced by a scaler on the same object
+  float scaleFactor_ = 1;  // replaced by a scaler on the same object. In the world: how finely letters are drawn
+  bool inWorld_ = false;
   float referencePixelsPerUnit_ = 100;
   std::unique_ptr<CanvasTree> tree_;  // of a root
 };
@@ -67,8 +71,9 @@ class CanvasScaler : public Component {
 
  protected:
   friend class CanvasTree;
-  virtual void HandleScaleWithScreenSize();  // when the canvas is refreshed on another screen size; ends with SetScaleFactor
-  void SetScaleFactor(float factor);         // at least 0.01; hands it to the canvas
+  virtual void
+  HandleScaleWithScreenSize();        // when the canvas is refreshed on another screen size; ends with SetScaleFactor
+  void SetScaleFactor(float factor);  // at least 0.01; hands it to the canvas
 
  private:
   float scaleFactor_ = 1;

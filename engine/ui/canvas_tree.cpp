@@ -34,7 +34,10 @@ T* Living(const SceneObject& object) {
 // Changes whenever something comes, goes, is switched or changes its place among its siblings.
 std::uint64_t CanvasTree::Fingerprint(const SceneObject& object) const {
   std::uint64_t print = static_cast<std::uint32_t>(object.InstanceId());
-  for (const Component* component : object.Components()) print = print * 0x9E3779B97F4A7C15u + static_cast<std::uint32_t>(component->InstanceId()) * 2u + component->Enabled();
+  for (const Component* component : object.Components()) {
+    const std::uint32_t part = static_cast<std::uint32_t>(component->InstanceId()) * 2 + component->Enabled();
+    print = print * 0x9E3779B97F4A7C15u + part;
+  }
   if (object.Find<BodyView>()) return print;
   object.EachChild([&](const SceneObject& child) {
     if (child.ActiveItself()) print = (print ^ Fingerprint(child)) * 0xC2B2AE3D27D4EB4Fu + 1;
@@ -47,7 +50,8 @@ void CanvasTree::Gather(SceneObject& object, int parent) {
   if (!rectangle) rectangle = &object.Add<RectTransform>();
   rectangle->root_ = &canvas_;
   const int index = static_cast<int>(nodes_.size());
-  nodes_.push_back({.Rectangle = rectangle,
+  nodes_.push_back({.Object = &object,
+                    .Rectangle = rectangle,
                     .Parent = parent,
                     .End = 0,
                     .Graphic = Living<engine::Graphic>(object),
@@ -93,7 +97,8 @@ static LayoutInput Wishes(const CanvasTree::Node& node, int axis) {
   if (rectangle.HasOwnSize(axis)) {
     input.Min = input.Preferred = rectangle.OwnSize(axis);
   } else if (node.Graphic) {
-    input.Preferred = std::max(input.Preferred, node.Graphic->PreferredSize(axis == 0 ? 1e9f : rectangle.Width())[axis]);
+    input.Preferred =
+        std::max(input.Preferred, node.Graphic->PreferredSize(axis == 0 ? 1e9f : rectangle.Width())[axis]);
   }
   if (const auto* element = Living<LayoutElement>(rectangle.Owner())) {
     if (element->Min(axis) >= 0) input.Min = element->Min(axis);
@@ -113,7 +118,9 @@ void CanvasTree::LayOut() {
   for (const int axis : {0, 1}) {
     for (std::size_t i = nodes_.size(); i-- > 0;) {  // from the inside out
       const Node& node = nodes_[i];
-      if (node.Layout) axis == 0 ? node.Layout->CalculateLayoutInputHorizontal() : node.Layout->CalculateLayoutInputVertical();
+      if (node.Layout) {
+        axis == 0 ? node.Layout->CalculateLayoutInputHorizontal() : node.Layout->CalculateLayoutInputVertical();
+      }
       node.Rectangle->SetInput(axis, Wishes(node, axis));
     }
     for (const Node& node : nodes_) {  // and back
@@ -125,9 +132,7 @@ void CanvasTree::LayOut() {
 
 // ---- drawing ----
 
-static Rect OnScreen(const RectTransform& rectangle) {
-  const Rect r = rectangle.Rect();
-  const Mat4& m = rectangle.Owner().ToWorld();
+static Rect Around(const Rect& r, const Mat4& m) {
   const Vec2 centre = Vec2(m * Vec4(r.Centre(), 0, 1)), half = r.Size() / 2.f;
   const Vec2 reach = glm::abs(Vec2(m[0])) * half.x + glm::abs(Vec2(m[1])) * half.y;
   return {centre - reach, centre + reach};
@@ -137,9 +142,15 @@ void CanvasTree::Draw(Atlas& atlas) {
   if (nodes_.empty()) return;
   contexts_.resize(nodes_.size());
   partsInUse_ = 0;
+  const Mat4 toWorld =
+      canvas_.InWorld() ? glm::scale(canvas_.Owner().ToWorld(), Vec3(1 / canvas_.ScaleFactor())) : Mat4(1);
+  fromWorld_ = canvas_.InWorld() ? glm::inverse(toWorld) : Mat4(1);
   DrawRange(0, nodes_.front().End, atlas, canvas_.Order() * OrdersPerCanvas);
   for (std::size_t i = 0; i < partsInUse_; ++i) {
-    if (!parts_[i].List.Empty()) renderer->DrawOnScreen(parts_[i].List, screen_, parts_[i].Order);
+    const Part& part = parts_[i];
+    if (part.List.Empty()) continue;
+    canvas_.InWorld() ? renderer->DrawInWorld(part.List, toWorld, canvas_.Owner().Layer())
+                      : renderer->DrawOnScreen(part.List, screen_, part.Order);
   }
 }
 
@@ -153,6 +164,7 @@ TriangleList& CanvasTree::NextPart(int order) {
 
 void CanvasTree::DrawRange(int first, int end, Atlas& atlas, int order) {
   const float reach = Overhang * canvas_.ScaleFactor();
+  const Rect sheet = canvas_.InWorld() ? Everywhere : Rect{Vec2(0), screen_};
   auto painter = std::make_unique<Painter>(NextPart(order), atlas, canvas_.ScaleFactor());
   for (int i = first; i < end; ++i) {
     const Node& node = nodes_[i];
@@ -161,8 +173,10 @@ void CanvasTree::DrawRange(int first, int end, Atlas& atlas, int order) {
       i = node.End - 1;
       continue;
     }
-    PaintContext& context = contexts_[i] = node.Parent < 0 ? PaintContext{.Clip = {Vec2(0), screen_}} : contexts_[node.Parent];
+    PaintContext& context = contexts_[i];
+    context = node.Parent < 0 ? PaintContext{.Clip = sheet} : contexts_[node.Parent];
     context.ToScreen = node.Rectangle->Owner().ToWorld();
+    if (canvas_.InWorld()) context.ToScreen = fromWorld_ * context.ToScreen;
     if (node.Group) {
       context.Alpha *= node.Group->Alpha();
       context.Interactable = context.Interactable && node.Group->Interactable();
@@ -172,16 +186,17 @@ void CanvasTree::DrawRange(int first, int end, Atlas& atlas, int order) {
       continue;
     }
     if (node.Selectable) context.State = node.Selectable->State();
-    if (node.Clip) context.Clip = context.Clip.Intersection(OnScreen(*node.Rectangle));
+    if (node.Clip) context.Clip = context.Clip.Intersection(Around(node.Rectangle->Rect(), context.ToScreen));
     if (node.Graphic) {
-      if (const Rect shown = OnScreen(*node.Rectangle); Rect{shown.Min - reach, shown.Max + reach}.Overlaps(context.Clip)) {
+      if (const Rect shown = Around(node.Rectangle->Rect(), context.ToScreen);
+          Rect{shown.Min - reach, shown.Max + reach}.Overlaps(context.Clip)) {
         painter->Begin(context, node.Graphic->Material().Get());
         node.Graphic->Draw(*painter);
       }
       node.Graphic->Pass(context);
     }
     if (node.Body) {
-      node.Body->Show(OnScreen(*node.Rectangle), screen_, ++order);
+      node.Body->Show(Around(node.Rectangle->Rect(), context.ToScreen), screen_, ++order);
       painter = std::make_unique<Painter>(NextPart(++order), atlas, canvas_.ScaleFactor());
     }
   }

@@ -3,6 +3,7 @@
 #include <deque>
 #include <vector>
 
+#include "engine/objects/object.h"
 #include "engine/rendering/triangle_list.h"
 #include "engine/ui/painter.h"
 
@@ -18,8 +19,8 @@ class RectTransform;
 class SceneObject;
 class Selectable;
 
-// All that is active on a canvas, in the order in which it is drawn. Found anew when objects or components come, go or change
-// places; laid out anew when a size changes; otherwise a frame only turns it into triangles.
+// All that is active on a canvas, in the order in which it is drawn. Found anew when objects or components come, go or
+// change places; laid out anew when a size changes; otherwise a frame only turns it into triangles.
 class CanvasTree {
  public:
   explicit CanvasTree(Canvas& canvas) : canvas_(canvas) {}
@@ -28,7 +29,8 @@ class CanvasTree {
   void Refresh();
   void Draw(Atlas& atlas);
 
-  struct Node {
+  struct Node {  // its pointers are good from Refresh to the end of that frame
+    Ref<SceneObject> Object;
     RectTransform* Rectangle;
     int Parent, End;  // its parent's index, and the first index that does not lie below it
     engine::Graphic* Graphic;
@@ -64,6 +66,7 @@ class CanvasTree {
   std::size_t partsInUse_ = 0;
   std::uint64_t fingerprint_ = 0;
   Vec2 screen_{0};
+  Mat4 fromWorld_{1};  // to the sheet in pixels; screens are their own world
   bool layoutNeeded_ = true;
   Figures work_;
 };

@@ -3,8 +3,8 @@
 
 namespace engine {
 
-// Distances from the four edges of a rectangle, inwards. In data: 24 for all, [24, 12] for the sides and above and below, or
-// [left, top, right, bottom].
+// Distances from the four edges of a rectangle, inwards. In data: 24 for all, [24, 12] for the sides and above and
+// below, or [left, top, right, bottom].
 struct Edges {
   float Left = 0, Top = 0, Right = 0, Bottom = 0;
 

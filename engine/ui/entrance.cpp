@@ -39,7 +39,9 @@ Tween Entrance::Enter() {
   switch (style_) {
     case EntranceStyle::Popup:
       object.SetLocalScale(Vec3(0.85f));
-      playing_.Append(ScaleTo(object, 1.03f, 0.18f).SetEase(Ease::OutQuad)).Join(FadeTo(group, 1, 0.12f)).Append(ScaleTo(object, 1, 0.1f).SetEase(Ease::InOutSine));
+      playing_.Append(ScaleTo(object, 1.03f, 0.18f).SetEase(Ease::OutQuad))
+          .Join(FadeTo(group, 1, 0.12f))
+          .Append(ScaleTo(object, 1, 0.1f).SetEase(Ease::InOutSine));
       if (crest_) {
         crest_->SetLocalScale(Vec3(0));
         playing_.Insert(0.06f, ScaleTo(*crest_, 1, 0.22f).SetEase(Ease::OutBack));
@@ -56,7 +58,9 @@ Tween Entrance::Enter() {
         });
       }
       break;
-    case EntranceStyle::Toast: playing_.Append(ComeFrom(object, {0, 96}, 0.22f, Ease::OutBack)).Join(FadeTo(group, 1, 0.12f)); break;
+    case EntranceStyle::Toast:
+      playing_.Append(ComeFrom(object, {0, 96}, 0.22f, Ease::OutBack)).Join(FadeTo(group, 1, 0.12f));
+      break;
   }
   return playing_;
 }

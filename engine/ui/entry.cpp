@@ -1,5 +1,7 @@
 #include "engine/ui/entry.h"
 
+#include <SDL_keyboard.h>
+
 #include <algorithm>
 #include <cmath>
 
@@ -50,9 +52,12 @@ static std::size_t After(const std::string& text, std::size_t at) {
 static bool Allowed(EntryContent content, char32_t letter, bool first) {
   const bool digit = letter >= '0' && letter <= '9';
   switch (content) {
-    case EntryContent::Any: return true;
-    case EntryContent::Integer: return digit || (first && letter == '-');
-    case EntryContent::Name: return digit || letter >= 0xC0 || (letter | 32) - 'a' < 26u || letter == ' ' || letter == '-';
+    case EntryContent::Any:
+      return true;
+    case EntryContent::Integer:
+      return digit || (first && letter == '-');
+    case EntryContent::Name:
+      return digit || letter >= 0xC0 || (letter | 32) - 'a' < 26u || letter == ' ' || letter == '-';
   }
   return false;
 }
@@ -124,10 +129,14 @@ void Entry::OnPointerClick(const PointerEvent& event) {
 }
 
 void Entry::OnSelect(const PointerEvent&) {
+  if (SDL_HasScreenKeyboardSupport()) SDL_StartTextInput();  // phones bring theirs up
   Show();
   Chosen(text_);
 }
-void Entry::OnDeselect(const PointerEvent&) { Show(); }
+void Entry::OnDeselect(const PointerEvent&) {
+  if (SDL_HasScreenKeyboardSupport()) SDL_StopTextInput();
+  Show();
+}
 
 void Entry::OnDisable() {
   Selectable::OnDisable();
@@ -139,12 +148,24 @@ void Entry::OnLateUpdate() {
   if (!keyboard->TypedText().empty()) Type(keyboard->TypedText());
   for (const KeyStroke& stroke : keyboard->Strokes()) {
     switch (stroke.Key) {
-      case Key::Backspace: Erase(Before(text_, caret_), caret_); break;
-      case Key::Delete: Erase(caret_, After(text_, caret_)); break;
-      case Key::LeftArrow: caret_ = Before(text_, caret_); break;
-      case Key::RightArrow: caret_ = After(text_, caret_); break;
-      case Key::Home: caret_ = 0; break;
-      case Key::End: caret_ = text_.size(); break;
+      case Key::Backspace:
+        Erase(Before(text_, caret_), caret_);
+        break;
+      case Key::Delete:
+        Erase(caret_, After(text_, caret_));
+        break;
+      case Key::LeftArrow:
+        caret_ = Before(text_, caret_);
+        break;
+      case Key::RightArrow:
+        caret_ = After(text_, caret_);
+        break;
+      case Key::Home:
+        caret_ = 0;
+        break;
+      case Key::End:
+        caret_ = text_.size();
+        break;
       case Key::Enter:
       case Key::NumpadEnter:
         if (multiLine_) {
@@ -153,7 +174,8 @@ void Entry::OnLateUpdate() {
           Submitted(text_);
         }
         break;
-      default: break;
+      default:
+        break;
     }
     if (!Selected()) return;
   }
@@ -173,7 +195,8 @@ void Entry::ShowCaret() {
     }
   }
   if (caret_ > 0 && text_[caret_ - 1] == '\n') {
-    line = static_cast<std::size_t>(std::count(text_.begin(), text_.begin() + static_cast<std::ptrdiff_t>(caret_), '\n'));
+    line =
+        static_cast<std::size_t>(std::count(text_.begin(), text_.begin() + static_cast<std::ptrdiff_t>(caret_), '\n'));
     x = 0;
   }
   caretMark_->SetAnchors(Anchors::Centre);

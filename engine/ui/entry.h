@@ -51,11 +51,11 @@ class Entry final : public Selectable, public IPointerClickHandler, public ISele
   std::string text_;
   EntryContent content_ = EntryContent::Any;
   bool multiLine_ = false;
-  int characterLimit_ = 0;  // 0: none
-  Ref<Label> shown_;        // the text
-  Ref<Label> hint_;         // seen while there is none
+  int characterLimit_ = 0;        // 0: none
+  Ref<Label> shown_;              // the text
+  Ref<Label> hint_;               // seen while there is none
   Ref<RectTransform> caretMark_;  // in the rectangle of the text
-  std::size_t caret_ = 0;   // bytes before it
+  std::size_t caret_ = 0;         // bytes before it
 };
 
 }  // namespace engine

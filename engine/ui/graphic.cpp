@@ -7,7 +7,9 @@
 namespace engine {
 
 void Graphic::Describe(TypeBuilder<Graphic>& type) {
-  type.Field("Colour", &Graphic::colour_).Field("Material", &Graphic::material_).Field("CatchesTouches", &Graphic::catchesTouches_);
+  type.Field("Colour", &Graphic::colour_)
+      .Field("Material", &Graphic::material_)
+      .Field("CatchesTouches", &Graphic::catchesTouches_);
 }
 
 void Graphic::OnCreate() { Rectangle(); }

@@ -7,8 +7,10 @@
 
 namespace engine {
 
-static constexpr std::pair<std::string_view, FillMethod> FillNames[] = {
-    {"None", FillMethod::None}, {"Horizontal", FillMethod::Horizontal}, {"Vertical", FillMethod::Vertical}, {"Radial", FillMethod::Radial}};
+static constexpr std::pair<std::string_view, FillMethod> FillNames[] = {{"None", FillMethod::None},
+                                                                        {"Horizontal", FillMethod::Horizontal},
+                                                                        {"Vertical", FillMethod::Vertical},
+                                                                        {"Radial", FillMethod::Radial}};
 static EnumNames<FillMethod> NamesOf(FillMethod) { return FillNames; }
 
 void Image::Describe(TypeBuilder<Image>& type) {

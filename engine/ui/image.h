@@ -10,7 +10,8 @@ class Texture;
 
 enum class FillMethod : std::uint8_t { None, Horizontal, Vertical, Radial };
 
-// A sprite: an icon, a picture, or one of the solid parts of the interface, which stretch without bending their corners.
+// A sprite: an icon, a picture, or one of the solid parts of the interface, which stretch without bending their
+// corners.
 class Image final : public Graphic {
  public:
   static void Describe(TypeBuilder<Image>& type);
@@ -18,8 +19,8 @@ class Image final : public Graphic {
   const Ref<engine::Sprite>& Sprite() const { return sprite_; }
   void SetSprite(Ref<engine::Sprite> sprite);  // none: a plain rectangle in its colour
 
-  // Whoever loads a sprite for it asks for a number before, and for the latest one after: nobody's late picture then lands on
-  // what shows something else by now.
+  // Whoever loads a sprite for it asks for a number before, and for the latest one after: nobody's late picture then
+  // lands on what shows something else by now.
   int BeginRequest() { return ++requests_; }
   int LastRequest() const { return requests_; }
 
@@ -29,7 +30,7 @@ class Image final : public Graphic {
   void SetFill(FillMethod method, bool fromTheEnd = false);  // radial: clockwise from the top, or against it
 
   bool KeepsShape() const { return keepsShape_; }
-  void SetKeepsShape(bool on) { keepsShape_ = on; }  // fits the rectangle instead of filling it; shows nothing without a sprite
+  void SetKeepsShape(bool on) { keepsShape_ = on; }  // fits in instead of filling; nothing is seen without a sprite
   void SetNativeSize();                              // gives the rectangle the sprite's own size
 
   void Draw(Painter& painter) override;

@@ -74,7 +74,8 @@ void Interface::SetSafeInsets(const Edges& pixels) { safeInsets_ = pixels; }
 // ---- layout and drawing ----
 
 void Interface::LayOut() {
-  std::stable_sort(canvases_.begin(), canvases_.end(), [](const Canvas* a, const Canvas* b) { return a->Order() < b->Order(); });
+  std::stable_sort(canvases_.begin(), canvases_.end(),
+                   [](const Canvas* a, const Canvas* b) { return a->Order() < b->Order(); });
   for (std::size_t i = 0; i < canvases_.size(); ++i) {  // laying out may switch canvases on
     Canvas& canvas = *canvases_[i];
     if (!canvas.Destroyed() && canvas.Root() == &canvas) canvas.Refresh();
@@ -100,12 +101,21 @@ void Interface::HandleTouches() {
     finger.Event.Delta = touch.Position - finger.Event.Position;
     finger.Event.Position = touch.Position;
     switch (touch.Phase) {
-      case TouchPhase::Began: Press(finger); break;
+      case TouchPhase::Began:
+        Press(finger);
+        break;
       case TouchPhase::Moved:
-      case TouchPhase::Stationary: Move(finger); break;
-      case TouchPhase::Ended: Lift(finger, true); break;
-      case TouchPhase::Canceled: Lift(finger, false); break;
-      case TouchPhase::None: break;
+      case TouchPhase::Stationary:
+        Move(finger);
+        break;
+      case TouchPhase::Ended:
+        Lift(finger, true);
+        break;
+      case TouchPhase::Canceled:
+        Lift(finger, false);
+        break;
+      case TouchPhase::None:
+        break;
     }
   }
 }
@@ -123,19 +133,20 @@ SceneObject* Interface::Touched(Vec2 point) const {
   for (std::size_t c = canvases_.size(); c-- > 0;) {
     const Canvas& canvas = *canvases_[c];
     const Canvas* root = canvas.Root();
-    if (canvas.Destroyed() || !root->tree_) continue;
+    if (canvas.Destroyed() || !root->tree_ || root->InWorld()) continue;
     const auto& nodes = root->tree_->Nodes();
     SceneObject *near = nullptr, *found = nullptr;
     float nearest = 1e9f;
     for (std::size_t i = nodes.size(); i-- > 0;) {
-      const CanvasTree::Node& node = nodes[i];
-      if (node.Rectangle->Destroyed()) continue;
-      SceneObject& object = node.Rectangle->Owner();
+      if (!nodes[i].Object || !nodes[i].Object->ActiveInScene()) continue;  // gone since the last layout
+      SceneObject& object = *nodes[i].Object;
       const bool listens = Listens(object);
-      if (!listens && !(node.Graphic && node.Graphic->CatchesTouches())) continue;
-      if (&canvas != object.FindInParents<Canvas>() || !object.ActiveInScene()) continue;
-      const Rect rectangle = node.Rectangle->Rect();
-      const Vec2 local = node.Rectangle->LocalPoint(point);
+      const auto* graphic = object.Find<Graphic>();
+      if (!listens && !(graphic && graphic->CatchesTouches())) continue;
+      if (&canvas != object.FindInParents<Canvas>()) continue;
+      const auto& place = *object.Find<RectTransform>();
+      const Rect rectangle = place.Rect();
+      const Vec2 local = place.LocalPoint(point);
       if (rectangle.Contains(local)) {
         if (!Open(object, point)) continue;
         found = &object;
@@ -144,7 +155,8 @@ SceneObject* Interface::Touched(Vec2 point) const {
       if (!listens) continue;
       const Vec2 margin = glm::max((Vec2(LeastTouchSize) - rectangle.Size()) / 2.f, Vec2(0));
       const float distance = glm::length(local - rectangle.Centre());
-      if (distance < nearest && Rect{rectangle.Min - margin, rectangle.Max + margin}.Contains(local) && Open(object, point)) {
+      if (distance < nearest && Rect{rectangle.Min - margin, rectangle.Max + margin}.Contains(local) &&
+          Open(object, point)) {
         nearest = distance;
         near = &object;
       }

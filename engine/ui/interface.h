@@ -37,8 +37,8 @@ class Interface {
   struct Finger {
     int Id = 0;
     PointerEvent Event;
-    Ref<SceneObject> Pressed;   // whoever hears of its end
-    Ref<SceneObject> Clicked;   // whoever is clicked unless it moves
+    Ref<SceneObject> Pressed;  // whoever hears of its end
+    Ref<SceneObject> Clicked;  // whoever is clicked unless it moves
     Ref<SceneObject> Dragged;
   };
   Finger& FingerFor(int id);

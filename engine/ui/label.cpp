@@ -10,11 +10,14 @@
 
 namespace engine {
 
-static constexpr std::pair<std::string_view, TextAlign> AlignNames[] = {{"Left", TextAlign::Left}, {"Centre", TextAlign::Centre}, {"Right", TextAlign::Right}};
+static constexpr std::pair<std::string_view, TextAlign> AlignNames[] = {
+    {"Left", TextAlign::Left}, {"Centre", TextAlign::Centre}, {"Right", TextAlign::Right}};
 static EnumNames<TextAlign> NamesOf(TextAlign) { return AlignNames; }
-static constexpr std::pair<std::string_view, TextAnchor> AnchorNames[] = {{"Top", TextAnchor::Top}, {"Middle", TextAnchor::Middle}, {"Bottom", TextAnchor::Bottom}};
+static constexpr std::pair<std::string_view, TextAnchor> AnchorNames[] = {
+    {"Top", TextAnchor::Top}, {"Middle", TextAnchor::Middle}, {"Bottom", TextAnchor::Bottom}};
 static EnumNames<TextAnchor> NamesOf(TextAnchor) { return AnchorNames; }
-static constexpr std::pair<std::string_view, TextOverflow> OverflowNames[] = {{"Show", TextOverflow::Show}, {"Ellipsis", TextOverflow::Ellipsis}};
+static constexpr std::pair<std::string_view, TextOverflow> OverflowNames[] = {{"Show", TextOverflow::Show},
+                                                                              {"Ellipsis", TextOverflow::Ellipsis}};
 static EnumNames<TextOverflow> NamesOf(TextOverflow) { return OverflowNames; }
 
 void Label::Describe(TypeBuilder<Label>& type) {
@@ -27,7 +30,8 @@ void Label::Describe(TypeBuilder<Label>& type) {
       .Field("Overflow", &Label::overflow_)
       .Field("Wraps", &Label::wraps_)
       .Field("Markup", &Label::markup_)
-      .Field("Smallest", &Label::smallest_);
+      .Field("Smallest", &Label::smallest_)
+      .Operation("SetText", &Label::SetText);
 }
 
 void Label::OnEnable() { Translate(); }
@@ -89,7 +93,9 @@ const TextLayout& Label::LayoutFor(float width, float height) const {
   shaped.Width = width;
   shaped.Height = height;
   if (!style_) return shaped.Layout;
-  TextOptions options{.Width = wraps_ || overflow_ == TextOverflow::Ellipsis ? width : 1e9f, .Markup = markup_, .Ellipsis = overflow_ == TextOverflow::Ellipsis};
+  TextOptions options{.Width = wraps_ || overflow_ == TextOverflow::Ellipsis ? width : 1e9f,
+                      .Markup = markup_,
+                      .Ellipsis = overflow_ == TextOverflow::Ellipsis};
   shaped.Layout = LayOutText(text_, *style_, options);
   if (smallest_ > 0 && height < 1e9f) {
     const auto fits = [&] { return shaped.Layout.Size.x <= width + 0.5f && shaped.Layout.Size.y <= height + 0.5f; };
@@ -112,9 +118,11 @@ Vec2 Label::PreferredSize(float width) const { return glm::ceil(LayoutFor(width,
 Vec2 Label::LineStart(std::size_t line) const {
   const TextLayout& layout = Layout();
   const Rect place = Rectangle().Rect();
-  const float lineHeight = layout.Lines.empty() ? style_->LineHeight : layout.Size.y / static_cast<float>(layout.Lines.size());
+  const float lineHeight =
+      layout.Lines.empty() ? style_->LineHeight : layout.Size.y / static_cast<float>(layout.Lines.size());
   const float scale = lineHeight / style_->LineHeight, size = style_->Size * scale;
-  const float ascent = style_->Face ? style_->Face->Ascent() * size : size, descent = style_->Face ? style_->Face->Descent() * size : 0;
+  const float ascent = style_->Face ? style_->Face->Ascent() * size : size,
+              descent = style_->Face ? style_->Face->Descent() * size : 0;
   const float room = place.Height() - layout.Size.y;
   const float top = place.Max.y - (anchor_ == TextAnchor::Top ? 0 : anchor_ == TextAnchor::Bottom ? room : room / 2);
   const float space = place.Width() - (line < layout.Lines.size() ? layout.Lines[line].Width : 0);
@@ -129,12 +137,16 @@ void Label::Draw(Painter& painter) {
   const auto eachLetter = [&](auto draw) {
     for (std::size_t i = 0; i < layout.Lines.size(); ++i) {
       const Vec2 start = LineStart(i);
-      for (std::size_t g = layout.Lines[i].First; g < layout.Lines[i].End; ++g) draw(layout.Glyphs[g], start + layout.Glyphs[g].Pen);
+      for (std::size_t g = layout.Lines[i].First; g < layout.Lines[i].End; ++g) {
+        draw(layout.Glyphs[g], start + layout.Glyphs[g].Pen);
+      }
     }
   };
   if (style_->Outline > 0) {  // all outlines lie under all letters
     eachLetter([&](const TextLayout::Glyph& g, Vec2 pen) {
-      if (!g.Sprite) painter.Letter(*g.Face, g.Index, g.Size, pen, style_->Outline, style_->OutlineColour.WithAlpha(ink.A));
+      if (!g.Sprite) {
+        painter.Letter(*g.Face, g.Index, g.Size, pen, style_->Outline, style_->OutlineColour.WithAlpha(ink.A));
+      }
     });
   }
   eachLetter([&](const TextLayout::Glyph& g, Vec2 pen) {

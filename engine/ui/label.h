@@ -31,7 +31,7 @@ class Label final : public Graphic {
 
   void SetMarkup(bool on);  // off: tags are shown as they are written, as in what players type
 
-  const TextLayout& Layout() const;  // as it is shown now
+  const TextLayout& Layout() const;        // as it is shown now
   Vec2 LineStart(std::size_t line) const;  // on its baseline, from the pivot
 
   void OnEnable() override;

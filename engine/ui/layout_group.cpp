@@ -72,7 +72,10 @@ void LayoutGroup::GatherChildren() {
 // ---- rows and columns ----
 
 void LineLayout::Describe(TypeBuilder<LineLayout>& type) {
-  type.Base<LayoutGroup>().Field("Spacing", &LineLayout::spacing_).Field("Along", &LineLayout::along_).Field("Across", &LineLayout::across_);
+  type.Base<LayoutGroup>()
+      .Field("Spacing", &LineLayout::spacing_)
+      .Field("Along", &LineLayout::along_)
+      .Field("Across", &LineLayout::across_);
 }
 
 void LineLayout::SetSpacing(float spacing) {
@@ -107,7 +110,8 @@ void LineLayout::Arrange(int axis) { axis == axis_ ? ArrangeAlong() : ArrangeAcr
 
 void LineLayout::ArrangeAlong() {
   if (Children().empty()) return;
-  const float space = Rectangle().SizeAlong(axis_) - padding_.Both(axis_) - spacing_ * static_cast<float>(Children().size() - 1);
+  const float space =
+      Rectangle().SizeAlong(axis_) - padding_.Both(axis_) - spacing_ * static_cast<float>(Children().size() - 1);
   float fixed = 0, shares = 0, shrinkable = 0;
   for (const RectTransform* child : Children()) {
     const LayoutInput& input = child->Input(axis_);
@@ -125,20 +129,26 @@ void LineLayout::ArrangeAlong() {
   }
   for (RectTransform* child : Children()) {
     const LayoutInput& input = child->Input(axis_);
-    const float size = input.Grow > 0 ? std::max(input.Min, left * input.Grow / std::max(shares, 1.f)) : input.Min + (input.Preferred - input.Min) * kept;
+    const float size = input.Grow > 0 ? std::max(input.Min, left * input.Grow / std::max(shares, 1.f))
+                                      : input.Min + (input.Preferred - input.Min) * kept;
     SetChildAlongAxis(*child, axis_, start, size);
     start += size + gap;
   }
 }
 
 void LineLayout::ArrangeAcross(int axis) {
-  const float space = Rectangle().SizeAlong(axis) - padding_.Both(axis), start = axis == 0 ? padding_.Left : padding_.Top;
+  const float space = Rectangle().SizeAlong(axis) - padding_.Both(axis),
+              start = axis == 0 ? padding_.Left : padding_.Top;
   for (RectTransform* child : Children()) {
     const LayoutInput& input = child->Input(axis);
     const bool stretched = across_ == Across::Stretch && !child->HasOwnSize(axis);
     const float size = stretched ? space : std::min(input.Preferred, std::max(space, input.Min));
     const float left = space - size;
-    SetChildAlongAxis(*child, axis, start + (across_ == Across::Start ? 0 : across_ == Across::End ? left : left / 2), size);
+    SetChildAlongAxis(*child, axis,
+                      start + (across_ == Across::Start ? 0
+                               : across_ == Across::End ? left
+                                                        : left / 2),
+                      size);
   }
 }
 
@@ -167,7 +177,8 @@ void GridLayout::CalculateLayoutInputHorizontal() {
 
 void GridLayout::CalculateLayoutInputVertical() {
   const int columns = Columns(), rows = (static_cast<int>(Children().size()) + columns - 1) / columns;
-  const float height = std::max(static_cast<float>(rows) * (cellSize_.y + spacing_.y) - spacing_.y, 0.f) + padding_.Both(1);
+  const float height =
+      std::max(static_cast<float>(rows) * (cellSize_.y + spacing_.y) - spacing_.y, 0.f) + padding_.Both(1);
   SetLayoutInput(1, {height, height, 0});
 }
 
@@ -175,10 +186,14 @@ void GridLayout::Arrange(int axis) {
   const int columns = Columns();
   const float width = static_cast<float>(columns) * (cellSize_.x + spacing_.x) - spacing_.x;
   const float left = std::max(Rectangle().SizeAlong(0) - padding_.Both(0) - width, 0.f);
-  const float begin = axis == 0 ? padding_.Left + (along_ == Along::Centre ? left / 2 : along_ == Along::End ? left : 0) : padding_.Top;
-  for (int i = 0; RectTransform* child : Children()) {
+  const float begin = axis == 0 ? padding_.Left + (along_ == Along::Centre ? left / 2
+                                                   : along_ == Along::End  ? left
+                                                                           : 0)
+                                : padding_.Top;
+  for (int i = 0; RectTransform * child : Children()) {
     const int place = axis == 0 ? i % columns : i / columns;
-    SetChildAlongAxis(*child, axis, begin + static_cast<float>(place) * (cellSize_[axis] + spacing_[axis]), cellSize_[axis]);
+    SetChildAlongAxis(*child, axis, begin + static_cast<float>(place) * (cellSize_[axis] + spacing_[axis]),
+                      cellSize_[axis]);
     ++i;
   }
 }

@@ -29,8 +29,8 @@ class LayoutElement final : public Component {
   bool ignoreLayout_ = false;
 };
 
-// Places the rectangles directly below its own, in their order. A layout runs four passes over the canvas: what everything
-// would like to be along x, from the inside out; what it gets, from the outside in; then the same along y.
+// Places the rectangles directly below its own, in their order. A layout runs four passes over the canvas: what
+// everything would like to be along x, from the inside out; what it gets, from the outside in; then the same along y.
 class LayoutGroup : public Component {
  public:
   static void Describe(TypeBuilder<LayoutGroup>& type);
@@ -51,7 +51,9 @@ class LayoutGroup : public Component {
   RectTransform& Rectangle() const;
   std::span<RectTransform* const> Children() const { return children_; }  // that take part
   void SetLayoutInput(int axis, const LayoutInput& input) { input_[axis] = input; }
-  static void SetChildAlongAxis(RectTransform& child, int axis, float start, float size) { child.Give(axis, start, size); }
+  static void SetChildAlongAxis(RectTransform& child, int axis, float start, float size) {
+    child.Give(axis, start, size);
+  }
   void MarkLayout() const;
   void GatherChildren();
 

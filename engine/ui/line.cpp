@@ -6,7 +6,9 @@
 
 namespace engine {
 
-void Line::Describe(TypeBuilder<Line>& type) { type.Base<Graphic>().Field("Points", &Line::points_).Field("Width", &Line::width_); }
+void Line::Describe(TypeBuilder<Line>& type) {
+  type.Base<Graphic>().Field("Points", &Line::points_).Field("Width", &Line::width_);
+}
 
 void Line::Draw(Painter& painter) {
   const bool grows = Material() && Material()->Values.Has("_Progress");

@@ -5,8 +5,8 @@
 
 namespace engine {
 
-// A line through points, in canvas units from the pivot of its rectangle. A material with the value "_Progress" shows only so
-// much of it, from its start.
+// A line through points, in canvas units from the pivot of its rectangle. A material with the value "_Progress" shows
+// only so much of it, from its start.
 class Line final : public Graphic {
  public:
   static void Describe(TypeBuilder<Line>& type);

@@ -11,7 +11,8 @@ namespace {
 
 constexpr float ShadowDetail = 4;  // pixels of blur that are drawn; larger ones are stretched, nobody sees it
 
-// Takes the part of a rectangle that lies inside another, with the same part of its picture. False when nothing is left.
+// Takes the part of a rectangle that lies inside another, with the same part of its picture. False when nothing is
+// left.
 bool Trim(Rect& place, Rect& uv, const Rect& to) {
   const Rect inside{glm::max(place.Min, to.Min), glm::min(place.Max, to.Max)};
   if (inside.Min.x >= inside.Max.x || inside.Min.y >= inside.Max.y) return false;
@@ -64,7 +65,9 @@ void Painter::Begin(const PaintContext& context, const Material* material) {
   ShowAll();
 }
 
-void Painter::ShowOnlyWedge(Vec2 centre, float share, bool backwards) { wedge_ = Wedge{centre * scale_, share, backwards}; }
+void Painter::ShowOnlyWedge(Vec2 centre, float share, bool backwards) {
+  wedge_ = Wedge{centre * scale_, share, backwards};
+}
 
 void Painter::ShowAll() {
   window_ = Everywhere;
@@ -97,8 +100,8 @@ void Painter::Letter(const Font& font, std::uint32_t glyph, float size, Vec2 pen
   const GlyphPiece& drawn = atlas_.Glyph(font, glyph, size * scale_, quarter, grow * scale_);
   if (!drawn.Piece.Page) return;
   const Vec2 corner = at + drawn.Corner;
-  Emit(drawn.Piece.Page, {{corner.x, corner.y - drawn.Piece.Pixels.y}, {corner.x + drawn.Piece.Pixels.x, corner.y}}, drawn.Piece.Uv,
-       Bytes(colour));
+  Emit(drawn.Piece.Page, {{corner.x, corner.y - drawn.Piece.Pixels.y}, {corner.x + drawn.Piece.Pixels.x, corner.y}},
+       drawn.Piece.Uv, Bytes(colour));
 }
 
 void Painter::Rounded(const Rect& place, float radius, unsigned corners, Colour colour, float blur, const Rect& part) {
@@ -121,23 +124,30 @@ void Painter::Rounded(const Rect& place, float radius, unsigned corners, Colour 
   for (int row = 0; row < 3; ++row) {
     for (int column = 0; column < 3; ++column) {
       if (blur > 0 && row == 1 && column == 1) continue;  // under the thing that throws the shadow
-      Emit(piece.Page, {{x[column], y[row + 1]}, {x[column + 1], y[row]}}, {{u[column], v[row]}, {u[column + 1], v[row + 1]}}, bytes, within);
+      Emit(piece.Page, {{x[column], y[row + 1]}, {x[column + 1], y[row]}},
+           {{u[column], v[row]}, {u[column + 1], v[row + 1]}}, bytes, within);
     }
   }
 }
 
-void Painter::LipBelow(const Rect& place, float radius, unsigned corners, float height, Colour colour) {
+void Painter::Lip(const Rect& place, float radius, unsigned corners, float height, Colour colour, bool above) {
   const Rect solid = OnPixels(place);
   const int pixels = static_cast<int>(std::lround(height * scale_));
   if (pixels <= 0 || solid.Width() <= 0) return;
+  if (above) {
+    corners = (corners & 1) << 3 | (corners & 2) << 1 | (corners & 4) >> 1 | (corners & 8) >> 3;  // upside down
+  }
   const float round = std::min({radius * scale_, solid.Width() / 2, solid.Height() / 2});
   const AtlasPiece& piece = atlas_.LipBelow(round, corners, pixels);
-  const float texels = piece.Pixels.x / 2 - 1, edge = std::min(texels, solid.Width() / 2), edgeUv = texels / piece.Pixels.x * piece.Uv.Width();
+  const float texels = piece.Pixels.x / 2 - 1, edge = std::min(texels, solid.Width() / 2),
+              edgeUv = texels / piece.Pixels.x * piece.Uv.Width();
   const float x[] = {solid.Min.x, solid.Min.x + edge, solid.Max.x - edge, solid.Max.x};
   const float u[] = {piece.Uv.Min.x, piece.Uv.Min.x + edgeUv, piece.Uv.Max.x - edgeUv, piece.Uv.Max.x};
-  const float low = solid.Min.y - static_cast<float>(pixels);
-  for (int column = 0; column < 3; ++column) {
-    Emit(piece.Page, {{x[column], low}, {x[column + 1], low + piece.Pixels.y}}, {{u[column], piece.Uv.Min.y}, {u[column + 1], piece.Uv.Max.y}}, Bytes(colour));
+  const float low =
+      above ? solid.Max.y + static_cast<float>(pixels) - piece.Pixels.y : solid.Min.y - static_cast<float>(pixels);
+  const float top = above ? piece.Uv.Max.y : piece.Uv.Min.y, bottom = above ? piece.Uv.Min.y : piece.Uv.Max.y;
+  for (int i = 0; i < 3; ++i) {
+    Emit(piece.Page, {{x[i], low}, {x[i + 1], low + piece.Pixels.y}}, {{u[i], top}, {u[i + 1], bottom}}, Bytes(colour));
   }
 }
 
@@ -148,7 +158,8 @@ void Painter::Line(Vec2 from, Vec2 to, float width, Colour colour) {
   const Vec2 side = Vec2(-along.y, along.x) * (width / 2 / length) * scale_;
   const AtlasPiece& white = atlas_.RoundedRect(0, 0);
   const Vec2 uv = white.Uv.Centre();
-  const Corner corners[] = {{from * scale_ - side, uv}, {from * scale_ + side, uv}, {to * scale_ + side, uv}, {to * scale_ - side, uv}};
+  const Corner corners[] = {
+      {from * scale_ - side, uv}, {from * scale_ + side, uv}, {to * scale_ + side, uv}, {to * scale_ - side, uv}};
   EmitPolygon(white.Page, corners, Bytes(colour));
 }
 
@@ -158,12 +169,16 @@ void Painter::Emit(const Texture* texture, Rect place, Rect uv, std::uint32_t co
   if (upright_ && !wedge_) {
     Rect onScreen{ToScreen(place.Min), ToScreen(place.Max)};
     if (!Trim(onScreen, uv, context_.Clip)) return;
-    const Corner corners[] = {{onScreen.Min, {uv.Min.x, uv.Max.y}}, {{onScreen.Min.x, onScreen.Max.y}, uv.Min},
-                              {onScreen.Max, {uv.Max.x, uv.Min.y}}, {{onScreen.Max.x, onScreen.Min.y}, uv.Max}};
+    const Corner corners[] = {{onScreen.Min, {uv.Min.x, uv.Max.y}},
+                              {{onScreen.Min.x, onScreen.Max.y}, uv.Min},
+                              {onScreen.Max, {uv.Max.x, uv.Min.y}},
+                              {{onScreen.Max.x, onScreen.Min.y}, uv.Max}};
     return EmitOnScreen(texture, corners, colour);
   }
-  const Corner corners[] = {
-      {place.Min, {uv.Min.x, uv.Max.y}}, {{place.Min.x, place.Max.y}, uv.Min}, {place.Max, {uv.Max.x, uv.Min.y}}, {{place.Max.x, place.Min.y}, uv.Max}};
+  const Corner corners[] = {{place.Min, {uv.Min.x, uv.Max.y}},
+                            {{place.Min.x, place.Max.y}, uv.Min},
+                            {place.Max, {uv.Max.x, uv.Min.y}},
+                            {{place.Max.x, place.Min.y}, uv.Max}};
   EmitPolygon(texture, corners, colour);
 }
 
@@ -200,7 +215,9 @@ void Painter::EmitOnScreen(const Texture* texture, std::span<const Corner> corne
   }
   const auto first = static_cast<std::uint32_t>(list_.Vertices.size());
   for (const Corner& corner : corners) list_.Vertices.push_back({Vec3(corner.Place, 0), corner.Uv, colour});
-  for (std::uint32_t i = 2; i < corners.size(); ++i) list_.Indices.insert(list_.Indices.end(), {first, first + i - 1, first + i});
+  for (std::uint32_t i = 2; i < corners.size(); ++i) {
+    list_.Indices.insert(list_.Indices.end(), {first, first + i - 1, first + i});
+  }
   list_.End();
 }
 

@@ -22,15 +22,15 @@ struct PaintContext {
   Mat4 ToScreen{1};  // from canvas units to pixels
   Vec2 Shift{0};     // canvas units that all is moved by: a pressed button goes down with what lies on it
   float Alpha = 1;
-  bool Interactable = true;  // no canvas group says otherwise
+  bool Interactable = true;          // no canvas group says otherwise
   Colour Ink{1, 0.965f, 0.878f, 1};  // of text that names no colour of its own
   Colour Sign{1, 1, 1, 1};           // tints icons that are signs
   Rect Clip = Everywhere;            // pixels on the screen
   WidgetState State;
 };
 
-// Turns the parts of the interface into triangles. Places are canvas units from the pivot of the thing being drawn, y up.
-// What stands still is moved onto whole pixels, so that edges and letters are sharp.
+// Turns the parts of the interface into triangles. Places are canvas units from the pivot of the thing being drawn, y
+// up. What stands still is moved onto whole pixels, so that edges and letters are sharp.
 class Painter {
  public:
   // `scale`: pixels for each canvas unit while nothing is tweened. Pictures are drawn at that size.
@@ -44,8 +44,10 @@ class Painter {
   void Piece(const AtlasPiece& piece, const Rect& place, Colour colour);
   void Letter(const Font& font, std::uint32_t glyph, float size, Vec2 pen, float grow, Colour colour);
   // A rectangle with round corners, see Atlas::RoundedRect, or its shadow. Only what lies in `part` is drawn.
-  void Rounded(const Rect& place, float radius, unsigned corners, Colour colour, float blur = 0, const Rect& part = Everywhere);
-  void LipBelow(const Rect& place, float radius, unsigned corners, float height, Colour colour);
+  void Rounded(const Rect& place, float radius, unsigned corners, Colour colour, float blur = 0,
+               const Rect& part = Everywhere);
+  // What stands out below such a rectangle, or above it, when a copy of it lies so far behind.
+  void Lip(const Rect& place, float radius, unsigned corners, float height, Colour colour, bool above = false);
   void Plain(const Rect& place, Colour colour) { Rounded(place, 0, 0, colour); }
   void Textured(const Texture& texture, const Rect& place, const Rect& uv, Colour colour);
   void Line(Vec2 from, Vec2 to, float width, Colour colour);
@@ -65,7 +67,8 @@ class Painter {
     bool Backwards = false;
   };
 
-  // Between canvas units and the screen lie "pixels at rest": pixels from the pivot as they are while nothing is tweened.
+  // Between canvas units and the screen lie "pixels at rest": pixels from the pivot as they are while nothing is
+  // tweened.
   Rect OnPixels(const Rect& place) const;
   Vec2 ToScreen(Vec2 pixels) const { return origin_ + right_ * pixels.x + up_ * pixels.y; }
   void Emit(const Texture* texture, Rect place, Rect uv, std::uint32_t colour, const Rect& part = Everywhere);

@@ -44,12 +44,22 @@ const Anchors Anchors::BottomLeft{{0, 0}, {0, 0}, {0, 0}};
 const Anchors Anchors::Bottom{{0.5f, 0}, {0.5f, 0}, {0.5f, 0}};
 const Anchors Anchors::BottomRight{{1, 0}, {1, 0}, {1, 0}};
 
-static const std::pair<std::string_view, const Anchors*> AnchorsNames[] = {
-    {"Stretch", &Anchors::Stretch}, {"StretchTop", &Anchors::StretchTop}, {"StretchMiddle", &Anchors::StretchMiddle},
-    {"StretchBottom", &Anchors::StretchBottom}, {"StretchLeft", &Anchors::StretchLeft}, {"StretchCentre", &Anchors::StretchCentre},
-    {"StretchRight", &Anchors::StretchRight}, {"TopLeft", &Anchors::TopLeft}, {"Top", &Anchors::Top}, {"TopRight", &Anchors::TopRight},
-    {"Left", &Anchors::Left}, {"Centre", &Anchors::Centre}, {"Right", &Anchors::Right}, {"BottomLeft", &Anchors::BottomLeft},
-    {"Bottom", &Anchors::Bottom}, {"BottomRight", &Anchors::BottomRight}};
+static const std::pair<std::string_view, const Anchors*> AnchorsNames[] = {{"Stretch", &Anchors::Stretch},
+                                                                           {"StretchTop", &Anchors::StretchTop},
+                                                                           {"StretchMiddle", &Anchors::StretchMiddle},
+                                                                           {"StretchBottom", &Anchors::StretchBottom},
+                                                                           {"StretchLeft", &Anchors::StretchLeft},
+                                                                           {"StretchCentre", &Anchors::StretchCentre},
+                                                                           {"StretchRight", &Anchors::StretchRight},
+                                                                           {"TopLeft", &Anchors::TopLeft},
+                                                                           {"Top", &Anchors::Top},
+                                                                           {"TopRight", &Anchors::TopRight},
+                                                                           {"Left", &Anchors::Left},
+                                                                           {"Centre", &Anchors::Centre},
+                                                                           {"Right", &Anchors::Right},
+                                                                           {"BottomLeft", &Anchors::BottomLeft},
+                                                                           {"Bottom", &Anchors::Bottom},
+                                                                           {"BottomRight", &Anchors::BottomRight}};
 
 void Value<Anchors>::Read(Anchors& to, const DataNode& data, const Reader& reader) {
   if (data.IsText()) {
@@ -68,7 +78,8 @@ void Value<Anchors>::Write(const Anchors& from, DataWriter& data) {
     if (from == *anchors) return data.SetText(name);
   }
   data.SetRecord();
-  for (const auto& [name, part] : {std::pair("Min", from.Min), std::pair("Max", from.Max), std::pair("Pivot", from.Pivot)}) {
+  for (const auto& [name, part] :
+       {std::pair("Min", from.Min), std::pair("Max", from.Max), std::pair("Pivot", from.Pivot)}) {
     DataWriter member = data.Member(name);
     Value<Vec2>::Write(part, member);
   }
@@ -91,7 +102,8 @@ void RectTransform::Describe(TypeBuilder<RectTransform>& type) {
 
 void RectTransform::OnCreate() {
   // What was placed before it had a rectangle keeps that place.
-  if (SceneObject* parent = Owner().Parent(); parent && !parent->Find<RectTransform>() && parent->FindInParents<Canvas>()) {
+  if (SceneObject* parent = Owner().Parent();
+      parent && !parent->Find<RectTransform>() && parent->FindInParents<Canvas>()) {
     parent->Add<RectTransform>();
   }
 }
@@ -115,7 +127,8 @@ float RectTransform::SizeAlong(int axis) const {
 
 float RectTransform::AnchorAlong(int axis) const {
   const RectTransform* parent = Parent();
-  return (parent ? parent->SizeAlong(axis) : 0) * (anchors_.Min[axis] + (anchors_.Max[axis] - anchors_.Min[axis]) * anchors_.Pivot[axis]);
+  return (parent ? parent->SizeAlong(axis) : 0) *
+         (anchors_.Min[axis] + (anchors_.Max[axis] - anchors_.Min[axis]) * anchors_.Pivot[axis]);
 }
 
 float RectTransform::PivotAlong(int axis) const {
@@ -229,7 +242,8 @@ void RectTransform::Place() const {
   Adopt();
   const RectTransform* parent = Parent();
   if (!parent) return;  // the canvas places itself
-  const Vec2 place{PivotAlong(0) - parent->SizeAlong(0) * parent->anchors_.Pivot.x, PivotAlong(1) - parent->SizeAlong(1) * parent->anchors_.Pivot.y};
+  const Vec2 place{PivotAlong(0) - parent->SizeAlong(0) * parent->anchors_.Pivot.x,
+                   PivotAlong(1) - parent->SizeAlong(1) * parent->anchors_.Pivot.y};
   if (place == placed_) return;
   placed_ = place;
   Owner().SetLocalPosition({place, Owner().LocalPosition().z});

@@ -34,9 +34,9 @@ struct LayoutInput {
   float Grow = 0;                // its share of the space left over
 };
 
-// The rectangle of everything that lives on a canvas, in canvas units, y up. Whatever is drawn there gets one by itself; it
-// fills its parent until told otherwise. Turning, growing and moving the scene object works as everywhere: a position set
-// there is taken over as the anchored one.
+// The rectangle of everything that lives on a canvas, in canvas units, y up. Whatever is drawn there gets one by
+// itself; it fills its parent until told otherwise. Turning, growing and moving the scene object works as everywhere: a
+// position set there is taken over as the anchored one.
 class RectTransform final : public Component {
  public:
   static void Describe(TypeBuilder<RectTransform>& type);
@@ -51,16 +51,22 @@ class RectTransform final : public Component {
   void SetAnchoredPosition(Vec2 position);
   Vec2 SizeDelta() const;  // how much larger than the space between its anchors
   void SetSizeDelta(Vec2 delta);
-  Vec2 OffsetMin() const { return AnchoredPosition() - SizeDelta() * anchors_.Pivot; }  // of its lower left corner from Anchors.Min
-  Vec2 OffsetMax() const { return AnchoredPosition() + SizeDelta() * (1.f - anchors_.Pivot); }  // of its upper right one from Max
+  Vec2 OffsetMin() const {
+    return AnchoredPosition() - SizeDelta() * anchors_.Pivot;
+  }  // of its lower left corner from Anchors.Min
+  Vec2 OffsetMax() const {
+    return AnchoredPosition() + SizeDelta() * (1.f - anchors_.Pivot);
+  }  // of its upper right one from Max
   void SetOffsetMin(Vec2 offset) { SetOffsets(offset, OffsetMax()); }
   void SetOffsetMax(Vec2 offset) { SetOffsets(OffsetMin(), offset); }
   void SetOffsets(Vec2 min, Vec2 max);
   // Fills the space between its anchors but for these. In a layout group they are kept free around it.
   void SetMargins(const Edges& margins);
 
-  Vec2 Size() const { return {SizeAlong(0), SizeAlong(1)}; }  // what layout groups place is right from the next layout on
-  void SetSize(Vec2 size);                                    // whatever the anchors are
+  Vec2 Size() const {
+    return {SizeAlong(0), SizeAlong(1)};
+  }                         // what layout groups place is right from the next layout on
+  void SetSize(Vec2 size);  // whatever the anchors are
   float Width() const { return SizeAlong(0); }
   float Height() const { return SizeAlong(1); }
   float SizeAlong(int axis) const;  // 0: width, 1: height
@@ -79,8 +85,8 @@ class RectTransform final : public Component {
   float OwnSize(int axis) const { return size_[axis]; }
   bool TakesPartInLayout() const { return given_[0].On || given_[1].On || fit_ != Fit::None; }  // what is in it matters
 
-  // For layout groups: what the last layout found out about it, and where it goes. `start` counts from the parent's left or
-  // upper edge.
+  // For layout groups: what the last layout found out about it, and where it goes. `start` counts from the parent's
+  // left or upper edge.
   const LayoutInput& Input(int axis) const { return input_[axis]; }
   void SetInput(int axis, const LayoutInput& input);
   void Give(int axis, float start, float size);

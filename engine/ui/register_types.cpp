@@ -20,7 +20,8 @@
 #include "engine/ui/text/texts.h"
 #include "engine/ui/toggle.h"
 
-template <> void engine::RegisterFolder<"engine/ui">() {
+template <>
+void engine::RegisterFolder<"engine/ui">() {
   KeepWhileRunning<ui>();
   KeepWhileRunning<texts>();
 

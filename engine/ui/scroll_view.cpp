@@ -10,16 +10,18 @@
 
 namespace engine {
 
-static constexpr float StandsStill = 1;     // canvas units a second
+static constexpr float StandsStill = 1;      // canvas units a second
 static constexpr float WheelDistance = 120;  // canvas units a notch
 
 void ScrollView::Describe(TypeBuilder<ScrollView>& type) {
   type.Field("Content", &ScrollView::content_)
+      .Field("Bar", &ScrollView::bar_)
       .Field("Horizontal", &ScrollView::horizontal_)
       .Field("Vertical", &ScrollView::vertical_)
       .Field("Inertia", &ScrollView::inertia_)
       .Field("DecelerationRate", &ScrollView::decelerationRate_)
       .Field("Elasticity", &ScrollView::elasticity_)
+      .Field("Bounded", &ScrollView::bounded_)
       .Field("Changed", &ScrollView::Changed);
 }
 
@@ -34,7 +36,8 @@ float ScrollView::Hidden(int axis) const {
 
 float ScrollView::Offset(int axis) const {
   const RectTransform* window = content_->Parent();
-  const float anchor = window->SizeAlong(axis) * glm::mix(content_->Anchors().Min, content_->Anchors().Max, content_->Anchors().Pivot)[axis];
+  const float anchor = window->SizeAlong(axis) *
+                       glm::mix(content_->Anchors().Min, content_->Anchors().Max, content_->Anchors().Pivot)[axis];
   return anchor + content_->AnchoredPosition()[axis] - content_->SizeAlong(axis) * content_->Anchors().Pivot[axis];
 }
 
@@ -55,6 +58,7 @@ void ScrollView::MoveBy(int axis, float distance) {
 }
 
 float ScrollView::Overshoot(int axis) const {
+  if (!bounded_) return 0;
   const float hidden = Hidden(axis), offset = Offset(axis);
   // What fits lies at the top or at the left.
   const float least = hidden > 0 ? -hidden : axis == 1 ? content_->Parent()->SizeAlong(1) - content_->SizeAlong(1) : 0;
@@ -80,7 +84,9 @@ void ScrollView::OnDrag(const PointerEvent& event) {
     if (!(axis == 0 ? horizontal_ : vertical_)) continue;
     const float over = Overshoot(axis), room = content_->Parent()->SizeAlong(axis);
     // The further it is pulled beyond its end, the less it follows.
-    const float follows = elasticity_ <= 0 ? (over != 0 ? 0.f : 1.f) : over * by[axis] > 0 ? std::max(0.55f - std::abs(over) / room, 0.05f) : 1;
+    const float follows = elasticity_ <= 0      ? (over != 0 ? 0.f : 1.f)
+                          : over * by[axis] > 0 ? std::max(0.55f - std::abs(over) / room, 0.05f)
+                                                : 1;
     MoveBy(axis, by[axis] * follows);
     moved_[axis] += by[axis] * follows;
   }
@@ -99,6 +105,17 @@ void ScrollView::OnDisable() {
 void ScrollView::Scroll(Vec2 notches) {
   if (vertical_) velocity_.y -= notches.y * WheelDistance * 6;
   if (horizontal_) velocity_.x -= notches.x * WheelDistance * 6;
+}
+
+void ScrollView::ShowBar() {
+  if (!bar_) return;
+  const int axis = vertical_ ? 1 : 0;
+  const float seen = std::min(content_->Parent()->SizeAlong(axis) / std::max(content_->SizeAlong(axis), 1.f), 1.f);
+  const float low = (1 - seen) * std::clamp(Position(axis), 0.f, 1.f);
+  Anchors anchors = Anchors::Stretch;
+  anchors.Min[axis] = low;
+  anchors.Max[axis] = low + seen;
+  bar_->SetAnchors(anchors);
 }
 
 void ScrollView::OnLateUpdate() {
@@ -126,6 +143,7 @@ void ScrollView::OnLateUpdate() {
   if (position == told_) return;
   const bool first = told_.x < -1e8f;
   told_ = position;
+  ShowBar();
   if (!first) Changed(position);
 }
 

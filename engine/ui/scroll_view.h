@@ -15,7 +15,7 @@ class ScrollView final : public Component, public IDragHandler, public IPointerD
 
   RectTransform* Content() const { return content_.Get(); }  // directly below the window
   void SetContent(Ref<RectTransform> content) { content_ = content; }
-  Vec2 Velocity() const { return velocity_; }                // canvas units a second
+  Vec2 Velocity() const { return velocity_; }  // canvas units a second
   void SetVelocity(Vec2 velocity) { velocity_ = velocity; }
   void StopMovement() { velocity_ = Vec2(0); }
   bool Dragged() const { return dragged_; }
@@ -40,19 +40,22 @@ class ScrollView final : public Component, public IDragHandler, public IPointerD
   void OnLateUpdate() override;
 
  private:
-  float Hidden(int axis) const;     // how much larger the content is than the window; 0 when it fits
-  float Offset(int axis) const;     // how far the content's lower edge lies beyond the window's
+  float Hidden(int axis) const;  // how much larger the content is than the window; 0 when it fits
+  float Offset(int axis) const;  // how far the content's lower edge lies beyond the window's
   float Position(int axis) const;
   void SetPosition(int axis, float position);
   void MoveBy(int axis, float distance);
   float Overshoot(int axis) const;  // how far it has been pulled beyond its ends, with its sign
   Vec2 InUnits(Vec2 pixels) const;
+  void ShowBar();
 
   Ref<RectTransform> content_;
+  Ref<RectTransform> bar_;  // lies in a track and shows which part is seen; may be none
   bool horizontal_ = false, vertical_ = true;
-  bool inertia_ = true;            // runs on after a flick
+  bool inertia_ = true;              // runs on after a flick
   float decelerationRate_ = 0.135f;  // the share of its speed that is left after a second
-  float elasticity_ = 0.1f;        // seconds that it takes to come back, about; 0: it gives no way
+  float elasticity_ = 0.1f;          // seconds that it takes to come back, about; 0: it gives no way
+  bool bounded_ = true;              // off: goes as far as it is moved, for whoever brings it to rest himself
 
   Vec2 velocity_{0}, told_{-1e9f}, moved_{0};
   bool dragged_ = false;

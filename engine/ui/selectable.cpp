@@ -46,7 +46,9 @@ WidgetState Selectable::State() const {
   return {(1 - t) * (1 - t) - Overshoot * std::sin(t * Pi) * t, off};  // springs a little above its place
 }
 
-void Button::Describe(TypeBuilder<Button>& type) { type.Base<Selectable>().Field("Clicked", &Button::Clicked).Operation("Click", &Button::Click); }
+void Button::Describe(TypeBuilder<Button>& type) {
+  type.Base<Selectable>().Field("Clicked", &Button::Clicked).Operation("Click", &Button::Click);
+}
 
 void Button::Click() {
   if (IsInteractable()) Clicked();

@@ -10,7 +10,8 @@ namespace engine {
 static constexpr Colour ShadowColour{0.043f, 0.067f, 0.094f, 1};
 
 static constexpr std::pair<std::string_view, Corners> CornersNames[] = {
-    {"None", Corners::None}, {"Top", Corners::Top}, {"Right", Corners::Right}, {"Bottom", Corners::Bottom}, {"Left", Corners::Left}, {"All", Corners::All}};
+    {"None", Corners::None},     {"Top", Corners::Top},   {"Right", Corners::Right},
+    {"Bottom", Corners::Bottom}, {"Left", Corners::Left}, {"All", Corners::All}};
 static EnumNames<Corners> NamesOf(Corners) { return CornersNames; }
 
 void Slab::Describe(TypeBuilder<Slab>& type) {
@@ -58,20 +59,26 @@ void Slab::Draw(Painter& painter, const Rect& place, Colour tint) const {
   const float radius = RadiusOf(place.Size());
   const auto moved = [&](float by) { return Rect{{place.Min.x, place.Min.y - by}, {place.Max.x, place.Max.y - by}}; };
 
-  if (shadowAlpha_ > 0 && !down) painter.Rounded(moved(shadowDown_), radius, corners, ShadowColour.WithAlpha(shadowAlpha_ * tint.A), shadowBlur_);
-  if (ring_) painter.Rounded({place.Min - ringWidth_, place.Max + ringWidth_}, radius + ringWidth_, corners, *ring_ * tint);
+  if (shadowAlpha_ > 0 && !down) {
+    painter.Rounded(moved(shadowDown_), radius, corners, ShadowColour.WithAlpha(shadowAlpha_ * tint.A), shadowBlur_);
+  }
+  if (ring_) {
+    painter.Rounded({place.Min - ringWidth_, place.Max + ringWidth_}, radius + ringWidth_, corners, *ring_ * tint);
+  }
   const Rect at = moved(sunk);
-  if (lip_) painter.LipBelow(at, radius, corners, lipHeight_ - sunk, *lip_ * tint);
+  if (lip_) painter.Lip(at, radius, corners, lipHeight_ - sunk, *lip_ * tint);
   const Colour face = down && pressedFace_ ? *pressedFace_ : face_;
-  if (!rim_ || (rimHeight_ <= 0 && upperShare_ <= 0) || (down && sinks_ > 0)) return painter.Rounded(at, radius, corners, face * tint);
+  if (!rim_ || (rimHeight_ <= 0 && upperShare_ <= 0) || (down && sinks_ > 0)) {
+    return painter.Rounded(at, radius, corners, face * tint);
+  }
   if (upperShare_ > 0) {
     const float split = at.Max.y - at.Height() * upperShare_;
     painter.Rounded(at, radius, corners, *rim_ * tint, 0, {{at.Min.x, split}, at.Max});
     return painter.Rounded(at, radius, corners, face * tint, 0, {at.Min, {at.Max.x, split}});
   }
-  const Rect strip{{at.Min.x, at.Max.y - rimHeight_ - std::min(radius, place.Height() / 2)}, at.Max};
-  painter.Rounded(at, radius, corners, *rim_ * tint, 0, strip);
-  painter.Rounded({at.Min, {at.Max.x, at.Max.y - rimHeight_}}, radius, corners, face * tint);
+  const Rect below{at.Min, {at.Max.x, at.Max.y - rimHeight_}};
+  painter.Lip(below, radius, corners, rimHeight_, *rim_ * tint, true);
+  painter.Rounded(below, radius, corners, face * tint);
 }
 
 }  // namespace engine

@@ -5,10 +5,17 @@
 
 namespace engine {
 
-enum class Corners : std::uint8_t { None = 0, Top = 0b0011, Right = 0b0110, Bottom = 0b1100, Left = 0b1001, All = 0b1111 };
+enum class Corners : std::uint8_t {
+  None = 0,
+  Top = 0b0011,
+  Right = 0b0110,
+  Bottom = 0b1100,
+  Left = 0b1001,
+  All = 0b1111
+};
 
-// Every solid part of the interface: a rounded face with a lighter rim along its top and a darker lip below. A well is one
-// with a dark rim and no lip; a bar's filling has a lighter upper half. Lengths are canvas units.
+// Every solid part of the interface: a rounded face with a lighter rim along its top and a darker lip below. A well is
+// one with a dark rim and no lip; a bar's filling has a lighter upper half. Lengths are canvas units.
 class Slab final : public Sprite {
  public:
   static void Describe(TypeBuilder<Slab>& type);

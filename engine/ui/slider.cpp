@@ -54,7 +54,8 @@ void Slider::Follow(const PointerEvent& event) {
   if (!knob_ || !Pressed() || !IsInteractable()) return;
   const RectTransform* path = knob_->Parent();
   if (!path || path->Width() <= 0) return;
-  SetValue(min_ + (max_ - min_) * std::clamp((path->LocalPoint(event.Position).x - path->Rect().Min.x) / path->Width(), 0.f, 1.f));
+  SetValue(min_ + (max_ - min_) *
+                      std::clamp((path->LocalPoint(event.Position).x - path->Rect().Min.x) / path->Width(), 0.f, 1.f));
 }
 
 }  // namespace engine

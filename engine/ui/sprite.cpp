@@ -8,21 +8,14 @@
 namespace engine {
 
 void Sprite::Describe(TypeBuilder<Sprite>& type) {
-  type.Field("File", &Sprite::file_).Field("Width", &Sprite::width_).Field("Sign", &Sprite::sign_);
-}
-
-Vec2 Sprite::Size() const {
-  if (aspect_ == 0) {
-    const Picture picture = LoadPicture(AssetsFolder() / file_);
-    aspect_ = picture.Empty() ? 1 : static_cast<float>(picture.Height) / static_cast<float>(picture.Width);
-  }
-  return {width_, width_ * aspect_};
+  type.Field("File", &Sprite::file_).Field("Size", &Sprite::size_).Field("Sign", &Sprite::sign_);
 }
 
 void Sprite::Draw(Painter& painter, const Rect& place, Colour colour) const {
   const int pixels = static_cast<int>(std::ceil(place.Width() * painter.Scale() - 0.01f));
   if (pixels <= 0) return;
-  painter.Piece(painter.Atlas().File(InstanceId(), AssetsFolder() / file_, pixels), place, sign_ ? colour * painter.Context().Sign : colour);
+  painter.Piece(painter.Atlas().File(InstanceId(), AssetsFolder() / file_, pixels), place,
+                sign_ ? colour * painter.Context().Sign : colour);
 }
 
 }  // namespace engine

@@ -11,7 +11,7 @@ class Toggle final : public Selectable, public IPointerClickHandler {
   static void Describe(TypeBuilder<Toggle>& type);
 
   bool IsOn() const { return isOn_; }
-  void SetOn(bool on);           // tells `Changed` when it is news
+  void SetOn(bool on);  // tells `Changed` when it is news
   void SetWithoutTelling(bool on);
   Event<bool> Changed;
 
@@ -23,10 +23,10 @@ class Toggle final : public Selectable, public IPointerClickHandler {
   Routine Slide(Ref<RectTransform> knob);
 
   bool isOn_ = false;
-  Ref<Image> face_;            // wears one of the two sprites
+  Ref<Image> face_;  // wears one of the two sprites
   Ref<Sprite> onSprite_, offSprite_;
-  Ref<RectTransform> knob_;    // hangs at the left while off, at the right while on
-  Ref<SceneObject> mark_;      // active while on
+  Ref<RectTransform> knob_;  // hangs at the left while off, at the right while on
+  Ref<SceneObject> mark_;    // active while on
   RoutineHandle sliding_;
 };
 

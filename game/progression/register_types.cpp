@@ -1,4 +1,7 @@
 #include "engine/data/register.h"
 #include "game/progression/server_clock.h"
 
-template <> void engine::RegisterFolder<"game/progression">() { KeepWhileRunning<Vantor::Progression::serverClock>(); }
+template <>
+void engine::RegisterFolder<"game/progression">() {
+  KeepWhileRunning<Vantor::Progression::serverClock>();
+}

@@ -7,6 +7,7 @@
 #include "samples/causeway/runner_body.h"
 #include "samples/causeway/runner_camera.h"
 #include "samples/causeway/runner_controls.h"
+#include "samples/causeway/runner_hud.h"
 #include "samples/causeway/theme_choice.h"
 
 template <>
@@ -19,5 +20,6 @@ void engine::RegisterFolder<"samples/causeway">() {
   Register<samples::RunnerControls>("Causeway.RunnerControls");
   Register<samples::RunnerBody>("Causeway.RunnerBody");
   Register<samples::RunnerCamera>("Causeway.RunnerCamera");
+  Register<samples::RunnerHud>("Causeway.RunnerHud");
   Register<samples::ThemeChoice>("Causeway.ThemeChoice");
 }

@@ -25,6 +25,7 @@ void Runner::Describe(TypeBuilder<Runner>& type) {
       .Field("Patience", &Runner::Patience_)
       .Field("Grace", &Runner::Grace_)
       .Field("HurtPace", &Runner::HurtPace_)
+      .Field("BouncePace", &Runner::BouncePace_)
       .Field("SafeSeconds", &Runner::SafeSeconds_)
       .Field("Jumped", &Runner::Jumped)
       .Field("Landed", &Runner::Landed)
@@ -53,9 +54,8 @@ void Runner::OnUpdate() {
   Vec3 way = WayAhead(seconds);
   way.y = WayUp(seconds, way);
   MeetObstacles(way);
-  const bool wasGrounded = grounded_;
   capsule_->Move(way);
-  Settle(wasGrounded);
+  Settle();
   Moved();
 }
 
@@ -63,9 +63,12 @@ void Runner::OnUpdate() {
 
 void Runner::Do(RunnerMove move) {
   switch (move) {
-    case RunnerMove::None: return;
-    case RunnerMove::Left: return ChangeLane(lane_ - 1);
-    case RunnerMove::Right: return ChangeLane(lane_ + 1);
+    case RunnerMove::None:
+      return;
+    case RunnerMove::Left:
+      return ChangeLane(lane_ - 1);
+    case RunnerMove::Right:
+      return ChangeLane(lane_ + 1);
     case RunnerMove::Jump:
     case RunnerMove::Slide:
       rememberedLeft_ = Patience_;
@@ -106,6 +109,13 @@ void Runner::Slide() {
   SlideBegan();
 }
 
+void Runner::KeepSliding(float seconds) {
+  slideLeft_ -= seconds;
+  if (slideLeft_ > 0) return;
+  if (HasHeadroom()) return Stand();
+  slideLeft_ = 0.01f;  // asks again in the next frame
+}
+
 void Runner::Stand() {
   slideLeft_ = 0;
   SetHeight(standingHeight_);
@@ -121,16 +131,18 @@ bool Runner::HasHeadroom() const {
   const float radius = capsule_->Radius();
   const Vec3 feet = Owner().Position();
   ColliderRef above[1];
-  return OverlapCapsule(feet + Up * (standingHeight_ - radius), feet + Up * (SlideHeight_ - radius), radius, above, 1u << Layer::Obstacle).empty();
+  return OverlapCapsule(feet + Up * (standingHeight_ - radius), feet + Up * (SlideHeight_ - radius), radius, above,
+                        1u << Layer::Obstacle)
+      .empty();
 }
 
 // ---- a frame ----
 
 void Runner::Count(float seconds) {
   speed_ = std::min(speed_ + Acceleration_ * seconds, TopSpeed_);
-  pace_ = MoveTowards(pace_, 1, seconds * 0.8f);
+  pace_ = MoveTowards(pace_, 1, seconds * (pace_ < HurtPace_ ? 4 : 0.8f));
   safeLeft_ = std::max(safeLeft_ - seconds, 0.f);
-  if (Sliding() && (slideLeft_ -= seconds) <= 0) HasHeadroom() ? Stand() : void(slideLeft_ = 0.02f);
+  if (Sliding()) KeepSliding(seconds);
   if (remembered_ == RunnerMove::None) return;
   rememberedLeft_ -= seconds;
   if (remembered_ == RunnerMove::Slide || rememberedLeft_ >= 0) {  // who drops slides on, however long he falls
@@ -144,7 +156,8 @@ Vec3 Runner::WayAhead(float seconds) {
   distance_ += speed_ * pace_ * seconds;
   road_->Reach(distance_);
   laneShare_ = std::min(laneShare_ + seconds / LaneSeconds_, 1.f);
-  const float before = std::exchange(aside_, Lerp(laneFrom_, static_cast<float>(lane_) * road_->LaneWidth(), Eased(Ease::OutCubic, laneShare_)));
+  const float before = std::exchange(
+      aside_, Lerp(laneFrom_, static_cast<float>(lane_) * road_->LaneWidth(), Eased(Ease::OutCubic, laneShare_)));
   asideSpeed_ = (aside_ - before) / seconds;
   const RoadPlace place = road_->At(distance_, aside_);
   Owner().SetRotation(place.Rotation);
@@ -165,17 +178,18 @@ float Runner::WayUp(float seconds, Vec3 ahead) {
   return (before + riseSpeed_) / 2 * seconds;
 }
 
-void Runner::Settle(bool wasGrounded) {
+void Runner::Settle() {
+  static constexpr float Stumble = 0.12f;  // seconds in the air that nobody notices: down a step
   const Vec3 now = Owner().Position();
   const RoadPlace place = road_->At(distance_, aside_);
   distance_ -= std::max(Dot(place.Position - now, place.Rotation * Forward) - 0.3f, 0.f);  // something holds him up
 
   grounded_ = capsule_->Grounded() && riseSpeed_ <= 0;
-  airTime_ = grounded_ ? 0 : airTime_ + Time::Delta();
+  const float flight = std::exchange(airTime_, grounded_ ? 0 : airTime_ + Time::Delta());
   if (grounded_) {
     ground_ = now.y;
     riseSpeed_ = 0;
-    if (!wasGrounded) Landed();
+    if (flight > Stumble) Landed();
   } else if (now.y < place.Position.y - 7) {
     Fell();
     ReturnToRoad();
@@ -183,16 +197,9 @@ void Runner::Settle(bool wasGrounded) {
 }
 
 void Runner::ReturnToRoad() {
-  for (;;) {
-    road_->Reach(distance_ += 1);
-    const RoadPlace place = road_->At(distance_, 0);
-    ColliderRef inTheWay[1];
-    const bool safe = RayCast(place.Position + Up * 2.f, -Up, 3, DefaultLayers, Triggers::Ignore).Collider &&
-                      OverlapBox(place.Position + place.Rotation * Vec3(0, 1, 6), {1, 0.9f, 6}, place.Rotation, inTheWay, 1u << Layer::Obstacle).empty();
-    if (!safe) continue;
-    Owner().SetPosition(place.Position + Up * 2.5f);
-    break;
-  }
+  do road_->Reach(distance_ += 1);
+  while (!IsFree(0, 12));
+  Owner().SetPosition(road_->At(distance_).Position + Up * 2.5f);
   lane_ = formerLane_ = 0;
   aside_ = asideSpeed_ = laneFrom_ = riseSpeed_ = 0;
   laneShare_ = 1;
@@ -212,8 +219,8 @@ void Runner::MeetObstacles(Vec3 way) {
   const float radius = capsule_->Radius(), height = capsule_->Height();
   const Vec3 feet = Owner().Position();
   Hit hits[8];
-  for (const Hit& obstacle : CapsuleCast(feet + Up * (height - radius), feet + Up * radius, radius, way, Length(way), hits, 1u << Layer::Obstacle)) {
-    if (Safe()) return;
+  for (const Hit& obstacle : CapsuleCast(feet + Up * (height - radius), feet + Up * radius, radius, way, Length(way),
+                                         hits, 1u << Layer::Obstacle)) {
     Touch(obstacle);
   }
 }
@@ -223,13 +230,34 @@ void Runner::Touch(const Hit& obstacle) {
   const Bounds box = obstacle.Collider->WorldBounds();
   const float feet = Owner().Position().y, head = feet + capsule_->Height();
   if (box.Max().y < feet + Forgiven || box.Min().y > head - Forgiven) return;
-  if (laneShare_ < 1 && std::abs(Dot(obstacle.Normal, Owner().Right())) > 0.7f) {  // from the side: back where he came from
+  const bool tall = box.Max().y > feet + 1.2f && box.Min().y < feet + 0.5f, changesLane = laneShare_ < 1;
+  if (Safe() && (!tall || changesLane)) return;
+  const bool fromTheSide = std::abs(Dot(obstacle.Normal, Owner().Right())) > 0.7f;
+  if (changesLane && fromTheSide) {
     ChangeLane(formerLane_);
     return Bumped();
   }
-  pace_ = HurtPace_;
+  pace_ = tall ? BouncePace_ : HurtPace_;
+  if (tall) StepAside();
+  if (Safe()) return;
   safeLeft_ = SafeSeconds_;
   Hurt();
+}
+
+// Nobody is left running against a wall.
+void Runner::StepAside() {
+  for (const int lane : {formerLane_, lane_ - 1, lane_ + 1}) {
+    if (lane != lane_ && std::abs(lane) <= 1 && IsFree(lane, 4)) return ChangeLane(lane);
+  }
+}
+
+bool Runner::IsFree(int lane, float metres) const {
+  const RoadPlace place = road_->At(distance_, static_cast<float>(lane) * road_->LaneWidth());
+  ColliderRef inTheWay[1];
+  return RayCast(place.Position + Up * 2.f, -Up, 3, DefaultLayers & ~(1u << Layer::Pawn), Triggers::Ignore).Collider &&
+         OverlapBox(place.Position + place.Rotation * Vec3(0, 1, metres / 2), {1, 0.9f, metres / 2}, place.Rotation,
+                    inTheWay, 1u << Layer::Obstacle)
+             .empty();
 }
 
 }  // namespace samples

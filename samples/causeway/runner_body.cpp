@@ -12,16 +12,18 @@ namespace samples {
 using namespace engine;
 
 void RunnerBody::Describe(TypeBuilder<RunnerBody>& type) {
-  type.Field("CoinSound", &RunnerBody::CoinSound_).Field("Turn", &RunnerBody::Turn_).Field("Stiffness", &RunnerBody::Stiffness_);
+  type.Field("Coins", &RunnerBody::Coins_)
+      .Field("Turn", &RunnerBody::Turn_)
+      .Field("Stiffness", &RunnerBody::Stiffness_);
 }
 
 void RunnerBody::OnStart() {
   runner_ = Owner().FindInParents<Runner>();
   animator_ = Owner().Find<Animator>();
   figure_ = Owner().Find<FigureRenderer>();
-  sound_ = Owner().Find<SoundSource>();
 
-  // Each move starts its animation, and a push that the body springs back from: longer when it takes off, shorter when it lands.
+  // Each move starts its animation, and a push that the body springs back from: longer when it takes off, shorter when
+  // it lands.
   const auto show = [this](Event<>& event, const char* state, float push) {
     event.Add(this, [this, state = Animator::StringToHash(state), push] {
       animator_->Play(state);
@@ -56,7 +58,8 @@ void RunnerBody::Follow() {
   static const int RunSpeed = Animator::StringToHash("RunSpeed"), Fall = Animator::StringToHash("Fall");
   const float seconds = Time::Delta();
   animator_->SetFloat(RunSpeed, runner_->Speed());
-  if (!runner_->Grounded() && runner_->RiseSpeed() < -2 && !std::exchange(falling_, true)) animator_->Play(Fall);
+  if (!runner_->Grounded() && runner_->RiseSpeed() < -2 && runner_->AirTime() > 0.15f && !std::exchange(falling_, true))
+    animator_->Play(Fall);
 
   stretchSpeed_ += (-Stiffness_ * stretch_ - 1.1f * std::sqrt(Stiffness_) * stretchSpeed_) * std::min(seconds, 0.02f);
   stretch_ = std::clamp(stretch_ + stretchSpeed_ * std::min(seconds, 0.02f), -0.25f, 0.25f);
@@ -73,8 +76,8 @@ void RunnerBody::Follow() {
 void RunnerBody::TakeCoin() {
   static constexpr int Scale[] = {0, 2, 4, 7, 9, 12, 14, 16};  // half tones
   coinsInARow_ = Time::Now() - std::exchange(lastCoin_, Time::Now()) < 0.6 ? std::min(coinsInARow_ + 1, 7) : 0;
-  sound_->Pitch = std::exp2(static_cast<float>(Scale[coinsInARow_]) / 12);
-  sound_->PlayOneShot(CoinSound_, 0.7f);
+  Coins_->Pitch = std::exp2(static_cast<float>(Scale[coinsInARow_]) / 12);
+  Coins_->PlayOneShot(Coins_->Clip);
 }
 
 }  // namespace samples

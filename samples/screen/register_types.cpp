@@ -1,4 +1,7 @@
 #include "engine/data/register.h"
 #include "samples/screen/screen_sample.h"
 
-template <> void engine::RegisterFolder<"samples/screen">() { Register<samples::ScreenSample>("ScreenSample"); }
+template <>
+void engine::RegisterFolder<"samples/screen">() {
+  Register<samples::ScreenSample>("ScreenSample");
+}

@@ -35,8 +35,11 @@ void ScreenSample::Open(int page) {
 }
 
 void ScreenSample::FillList() {
-  static constexpr const char* Icons[] = {"icons/jump", "icons/slide", "icons/coin", "icons/heart", "icons/flag", "icons/magnet", "icons/shield"};
-  static constexpr const char* Names[] = {"Jump over hurdles", "Slide under banners", "Collect coins", "Run without a scratch", "Reach the old gate", "Use a magnet", "Use a shield"};
+  static constexpr const char* Icons[] = {"icons/jump", "icons/slide",  "icons/coin",  "icons/heart",
+                                          "icons/flag", "icons/magnet", "icons/shield"};
+  static constexpr const char* Names[] = {"Jump over hurdles",     "Slide under banners", "Collect coins",
+                                          "Run without a scratch", "Reach the old gate",  "Use a magnet",
+                                          "Use a shield"};
   for (int i = 0; i < rowCount_; ++i) {
     SceneObject& row = Instantiate(*row_, list_.Get());
     const int kind = i % 7, goal = 5 + i % 40, done = i * 7 % (goal + 1);
@@ -50,9 +53,8 @@ void ScreenSample::FillList() {
 void ScreenSample::Ask() {
   SceneObject& popup = Instantiate(*popup_, &Owner());
   for (Button* button : popup.FindAllInChildren<Button>(Which::All)) {
-    button->Clicked.Add(&popup, [&popup] {
-      popup.Find<Entrance>()->Leave().OnComplete([&popup] { Destroy(&popup); });
-    });
+    button->Clicked.Add(&popup,
+                        [&popup] { popup.Find<Entrance>()->Leave().OnComplete([&popup] { Destroy(&popup); }); });
   }
 }
 

@@ -9,6 +9,7 @@
 
 #include "engine/errors/errors.h"
 #include "engine/log/log.h"
+#include "engine/storage/paths.h"
 #include "engine/text/unicode.h"
 
 #include FT_FREETYPE_H
@@ -18,7 +19,11 @@ namespace engine {
 
 namespace {
 
-constexpr const char* FontFolder = "/usr/share/fonts/opentype/";
+// Phones bring the fonts along with the game, desktops have them installed.
+std::string PathOf(const std::string& file) {
+  const std::filesystem::path own = AssetsFolder() / "fonts" / file;
+  return std::filesystem::exists(own) ? own.string() : "/usr/share/fonts/opentype/" + file;
+}
 
 struct Library {
   FT_Library Handle = nullptr;
@@ -69,7 +74,8 @@ void Grow(GlyphPicture& picture, float radius) {
           const std::uint8_t* from = &edged[static_cast<std::size_t>(y + to) * width];
           std::uint8_t* row = &grown[static_cast<std::size_t>(y) * width];
           for (int x = 0; x < width; ++x) {
-            row[x] = std::max(row[x], rowShare < 1 ? static_cast<std::uint8_t>(static_cast<float>(from[x]) * rowShare) : from[x]);
+            row[x] = std::max(
+                row[x], rowShare < 1 ? static_cast<std::uint8_t>(static_cast<float>(from[x]) * rowShare) : from[x]);
           }
         }
         if (dy == 0) break;
@@ -106,16 +112,14 @@ struct Font::Face {
   }
 };
 
-void Font::Describe(TypeBuilder<Font>& type) {
-  type.Field("File", &Font::file_).Field("Fallbacks", &Font::fallbacks_);
-}
+void Font::Describe(TypeBuilder<Font>& type) { type.Field("File", &Font::file_).Field("Fallbacks", &Font::fallbacks_); }
 
 Font::Font() = default;
 Font::~Font() = default;
 
 void Font::OnLoad() {
   try {
-    face_ = std::make_unique<Face>(FontFolder + file_);
+    face_ = std::make_unique<Face>(PathOf(file_));
     ascent_ = static_cast<float>(face_->Drawn->ascender) / face_->UnitsPerEm;
     descent_ = -static_cast<float>(face_->Drawn->descender) / face_->UnitsPerEm;
   } catch (const std::exception& error) {
@@ -156,7 +160,8 @@ void Font::ShapeRun(std::string_view text, std::size_t begin, std::size_t end, s
   if (!face_ || begin == end) return;
   hb_buffer_t* buffer = face_->Buffer;
   hb_buffer_clear_contents(buffer);
-  hb_buffer_add_utf8(buffer, text.data(), static_cast<int>(text.size()), static_cast<unsigned>(begin), static_cast<int>(end - begin));
+  hb_buffer_add_utf8(buffer, text.data(), static_cast<int>(text.size()), static_cast<unsigned>(begin),
+                     static_cast<int>(end - begin));
   hb_buffer_guess_segment_properties(buffer);
   hb_shape(face_->Shaped, buffer, nullptr, 0);
 
@@ -189,7 +194,8 @@ GlyphPicture Font::Draw(std::uint32_t glyph, float pixels, float shift, float gr
   picture.Top = face->glyph->bitmap_top;
   picture.Coverage.resize(static_cast<std::size_t>(picture.Width) * picture.Height);
   for (int y = 0; y < picture.Height; ++y) {
-    std::copy_n(bitmap.buffer + y * bitmap.pitch, picture.Width, &picture.Coverage[static_cast<std::size_t>(y) * picture.Width]);
+    std::copy_n(bitmap.buffer + y * bitmap.pitch, picture.Width,
+                &picture.Coverage[static_cast<std::size_t>(y) * picture.Width]);
   }
   if (grow > 0 && picture.Width > 0) Grow(picture, grow);
   return picture;

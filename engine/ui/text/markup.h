@@ -24,8 +24,8 @@ struct MarkedText {
   std::vector<TextSpan> Spans;  // without gaps
 };
 
-// Understands <b>, <br>, <color=#ffbc00>, <size=70%>, <size=24>, <mspace=0.45em>, <sprite="icons/coin">, <sprite index=0> and the
-// tags that end them. Whatever else stands in angle brackets is text.
+// Understands <b>, <br>, <color=#ffbc00>, <size=70%>, <size=24>, <mspace=0.45em>, <sprite="icons/coin">, <sprite
+// index=0> and the tags that end them. Whatever else stands in angle brackets is text.
 MarkedText ParseMarkup(std::string_view text, float size);
 
 }  // namespace engine

@@ -14,7 +14,9 @@ namespace {
 
 constexpr float SpriteWidth = 1.15f;  // of a picture in the text, as a share of the letters' size
 
-bool IsIdeograph(char32_t letter) { return (letter >= 0x2E80 && letter < 0xA000) || (letter >= 0xAC00 && letter < 0xD7B0) || letter >= 0x20000; }
+bool IsIdeograph(char32_t letter) {
+  return (letter >= 0x2E80 && letter < 0xA000) || (letter >= 0xAC00 && letter < 0xD7B0) || letter >= 0x20000;
+}
 
 const Sprite* FindSprite(const TextStyle& style, const std::string& name) {
   const auto index = ParseNumber<std::size_t>(name);
@@ -46,7 +48,8 @@ class Builder {
     const Font* font = span.Bold && style_.BoldFace ? style_.BoldFace.Get() : style_.Face.Get();
     if (!span.Sprite.empty()) {
       if (const Sprite* sprite = FindSprite(style_, span.Sprite)) {
-        layout_.Glyphs.push_back({font, 0, static_cast<std::uint32_t>(span.Begin), size, Vec2(0), size * SpriteWidth, {}, sprite});
+        layout_.Glyphs.push_back(
+            {font, 0, static_cast<std::uint32_t>(span.Begin), size, Vec2(0), size * SpriteWidth, {}, sprite});
       }
       return;
     }
@@ -58,7 +61,8 @@ class Builder {
       const bool digit = text_[cluster] >= '0' && text_[cluster] <= '9';
       const float cell = span.Cell > 0 ? span.Cell : digit ? style_.DigitCell : 0;
       const float inset = cell > 0 ? (cell - glyph.Face->AdvanceOf(glyph.Index)) / 2 : 0;
-      layout_.Glyphs.push_back({glyph.Face, glyph.Index, cluster, size, Vec2(inset + glyph.OffsetX, glyph.OffsetY) * size,
+      layout_.Glyphs.push_back({glyph.Face, glyph.Index, cluster, size,
+                                Vec2(inset + glyph.OffsetX, glyph.OffsetY) * size,
                                 (cell > 0 ? cell : glyph.Advance) * size, span.Colour, nullptr});
     }
   }
@@ -128,7 +132,9 @@ class Builder {
     if (shaped_.empty()) return;
     const float size = style_.Size * options_.Scale, advance = shaped_[0].Advance * size;
     auto& glyphs = layout_.Glyphs;
-    while (line.End > line.First && glyphs[line.End - 1].Pen.x + glyphs[line.End - 1].Advance + advance > options_.Width) --line.End;
+    while (line.End > line.First &&
+           glyphs[line.End - 1].Pen.x + glyphs[line.End - 1].Advance + advance > options_.Width)
+      --line.End;
     const float pen = line.End > line.First ? glyphs[line.End - 1].Pen.x + glyphs[line.End - 1].Advance : 0;
     const std::uint32_t cluster = line.End < glyphs.size() ? glyphs[line.End].Cluster : 0;
     const auto colour = line.End > line.First ? glyphs[line.End - 1].Colour : std::nullopt;

@@ -13,10 +13,10 @@ class Sprite;
 class TextStyle;
 
 struct TextOptions {
-  float Width = 1e9f;       // canvas units: longer lines break between words
-  float Scale = 1;          // of the style's size and line height
-  bool Markup = true;       // off for what players have typed
-  bool Ellipsis = false;    // one line, cut off at the width
+  float Width = 1e9f;     // canvas units: longer lines break between words
+  float Scale = 1;        // of the style's size and line height
+  bool Markup = true;     // off for what players have typed
+  bool Ellipsis = false;  // one line, cut off at the width
 };
 
 // Text broken into lines and ready to be drawn. Lengths are canvas units; y counts from the top of the text, upwards.
@@ -26,7 +26,7 @@ struct TextLayout {
     std::uint32_t Index;
     std::uint32_t Cluster;  // first byte of the text it stands for, tags left out
     float Size;
-    Vec2 Pen;               // from the start of its line, on the baseline
+    Vec2 Pen;  // from the start of its line, on the baseline
     float Advance;
     std::optional<engine::Colour> Colour;
     const engine::Sprite* Sprite;  // drawn instead of a letter

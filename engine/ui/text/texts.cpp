@@ -19,10 +19,14 @@ void Value<StringTable::Entries>::Write(const StringTable::Entries& from, DataWr
 }
 
 void StringTable::Describe(TypeBuilder<StringTable>& type) {
-  type.Field("Table", &StringTable::Table).Field("Language", &StringTable::Language).Field("Texts", &StringTable::Texts);
+  type.Field("Table", &StringTable::Table)
+      .Field("Language", &StringTable::Language)
+      .Field("Texts", &StringTable::Texts);
 }
 
-static std::string KeyIn(std::string_view table, std::string_view key) { return std::string(table) + '/' + std::string(key); }
+static std::string KeyIn(std::string_view table, std::string_view key) {
+  return std::string(table) + '/' + std::string(key);
+}
 
 void Texts::Load() {
   if (!languages_.empty()) return;

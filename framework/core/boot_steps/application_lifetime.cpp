@@ -11,7 +11,8 @@ static constinit Ref<ApplicationLifetime> latest;
 
 void ApplicationLifetime::Describe(TypeBuilder<ApplicationLifetime>& type) {
   type.Field("ApplicationBootSequence", &ApplicationLifetime::ApplicationBootSequence_)
-      .Field("FirstSceneBoot", &ApplicationLifetime::FirstSceneBoot_);
+      .Field("FirstSceneBoot", &ApplicationLifetime::FirstSceneBoot_)
+      .Field("Failed", &ApplicationLifetime::Failed);
 }
 
 ApplicationLifetime* ApplicationLifetime::Instance() { return latest.Get(); }
@@ -36,6 +37,7 @@ Routine ApplicationLifetime::Boot() {
     Log("[ApplicationLifetime] Application ready");
   } catch (const BootFailed& error) {
     failure_ = error.what();
+    Failed(failure_);
   }
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 #include <string>
 
+#include "engine/data/event.h"
 #include "engine/objects/component.h"
 #include "framework/core/boot_steps/load_scene_boot_step.h"
 #include "framework/core/boot_steps/scriptable_coroutine.h"
@@ -23,6 +24,7 @@ class ApplicationLifetime final : public Component {
   void SetFirstSceneBoot(LoadSceneBootStep* step) { FirstSceneBoot_ = step; }
   bool IsApplicationReady() const { return isApplicationReady_; }
   const std::string& Failure() const { return failure_; }  // why the game could not start; empty while all is well
+  Event<std::string> Failed;                               // with that reason, for the player to see
 
   // The scene after "-FirstBootScene" on the command line, for whoever wants to heed it; else empty.
   static std::string GetFirstBootSceneOverride();

@@ -44,6 +44,10 @@ void InstantiatePrefabBootStep::Describe(TypeBuilder<InstantiatePrefabBootStep>&
   type.Field("Prefab", &InstantiatePrefabBootStep::Prefab_);
 }
 
+void InstantiatePrefabBootStep::CheckContent(const Reader& reader) const {
+  if (!Prefab_) reader.Complain("Prefab must be assigned!");
+}
+
 Routine InstantiatePrefabBootStep::Run() {
   Instantiate(*Prefab_);
   co_return;

@@ -36,6 +36,7 @@ class CreateGlobalGameVariablesBootStep final : public ScriptableCoroutine {
 class InstantiatePrefabBootStep final : public ScriptableCoroutine {
  public:
   static void Describe(TypeBuilder<InstantiatePrefabBootStep>& type);
+  void CheckContent(const Reader& reader) const;
   Routine Run() override;
 
  private:

@@ -1,7 +1,7 @@
 #include "framework/core/boot_steps/load_scene_boot_step.h"
 
 #include "engine/scenes/scenes.h"
-#include "framework/core/scenes/scene_name.h"
+#include "framework/core/validation/validation_utilities.h"
 
 namespace Ostrel::Nembra::GameCore {
 
@@ -11,7 +11,7 @@ void LoadSceneBootStep::Describe(TypeBuilder<LoadSceneBootStep>& type) {
 
 void LoadSceneBootStep::CheckContent(const Reader& reader) const {
   std::string message;
-  if (!ValidateSceneName(SceneName_, message)) reader.Complain(message);
+  if (!ValidationUtilities::ValidateSceneName(SceneName_, message)) reader.Complain(message);
 }
 
 Routine EngineLoadSceneBootStep::Run() {

@@ -11,4 +11,7 @@ class IRunnable {
   virtual Routine Run() = 0;
 };
 
+// What Run gives back when all was done within the call.
+inline Routine NothingLeft() { co_return; }
+
 }  // namespace Ostrel::Nembra::GameCore

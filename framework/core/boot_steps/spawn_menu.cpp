@@ -8,8 +8,6 @@ void SpawnMenuCoroutine::Describe(TypeBuilder<SpawnMenuCoroutine>& type) {
   type.Field("MenuAsset", &SpawnMenuCoroutine::MenuAsset_);
 }
 
-static Routine Done() { co_return; }
-
 Routine SpawnMenuCoroutine::Run() {
   if (!MenuAsset_) {
     throw InvalidOperation(
@@ -17,7 +15,7 @@ Routine SpawnMenuCoroutine::Run() {
         "operation?");
   }
   result_ = &Instantiate(*MenuAsset_);
-  return Done();
+  return NothingLeft();
 }
 
 void BootableSpawnMenu::Describe(TypeBuilder<BootableSpawnMenu>& type) {

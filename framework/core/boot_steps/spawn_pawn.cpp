@@ -11,13 +11,11 @@ void SpawnPawnCoroutine::Describe(TypeBuilder<SpawnPawnCoroutine>& type) {
       .Field("SpawnActive", &SpawnPawnCoroutine::SpawnActive_);
 }
 
-static Routine Done() { co_return; }
-
 Routine SpawnPawnCoroutine::Run() {
   Pawn& pawn = SpawnPawn();
   BindControllerToPawn(pawn);
   result_ = &pawn;
-  return Done();
+  return NothingLeft();
 }
 
 Pawn& SpawnPawnCoroutine::SpawnPawn() const {

@@ -8,6 +8,7 @@ namespace Ostrel::Nembra::GameCore {
 static constexpr const char* BuildInfoPath = "Assets/Game/BuildInfo/BuildInfo.json";
 
 void RuntimeBuildVersion::Initialize() {
+  if (current_) return;  // somebody has asked before the moment for it
   Log("RuntimeBuildVersion: Initialize()");
   current_ = new RuntimeBuildVersion;
   current_->versionFileHandle_ = Load<TextAsset>(BuildInfoPath);
@@ -20,6 +21,7 @@ void RuntimeBuildVersion::Initialize() {
 void RuntimeBuildVersion::Forget() { delete std::exchange(current_, nullptr); }
 
 std::string RuntimeBuildVersion::Get() {
+  Initialize();
   if (!current_->version_) current_->versionFileHandle_.Wait();
   return *current_->version_;
 }

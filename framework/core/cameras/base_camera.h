@@ -27,13 +27,4 @@ class BaseCamera : public Component, public ICinematicParticipant {
   std::vector<Ref<CinematicBindingTarget>> BindingTargets_;  // what cinematics may take over
 };
 
-// Implemented by pawns.
-class ICameraUser {
- public:
-  virtual ~ICameraUser() = default;
-  virtual GameCore::BaseCamera* BaseCamera() const = 0;
-  virtual void SetBaseCamera(GameCore::BaseCamera* camera) = 0;
-  virtual bool HasCameraAssigned() const = 0;
-};
-
 }  // namespace Ostrel::Nembra::GameCore

@@ -6,7 +6,6 @@ template <>
 void engine::RegisterFolder<"framework/core/cameras">() {
   using namespace Ostrel::Nembra::GameCore;
   Register<BaseCamera>("BaseCamera");
-  Register<ICameraUser>("ICameraUser");
   Register<CameraZoom>("CameraZoom");
   Register<InstantImpulseSource>("InstantImpulseSource");
   Register<LoopingImpulseSource>("LoopingImpulseSource");

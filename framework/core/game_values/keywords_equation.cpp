@@ -152,8 +152,8 @@ void KeywordsEquation::Parse() {
 float KeywordsEquation::Evaluate(float input) {
   if (!parsed_) Parse();
   if (!fault_.empty()) throw InvalidOperation(fault_);
-  float stack[DeepestStack];
-  float* top = stack - 1;  // the value worked out last
+  float stack[DeepestStack + 1];  // the first place stays empty
+  float* top = stack;             // the value worked out last
   for (const Step& step : steps_) {
     switch (step.What) {
       case Code::Number: *++top = step.Constant; break;

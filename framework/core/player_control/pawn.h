@@ -14,7 +14,8 @@ class BasePawnActions {
   virtual void ConsolidateActions(const BasePawnActions& /*other*/) {}  // takes the other's wishes in
 };
 
-// A character that is steered: each frame it asks its controllers, merges their answers with what it does anyway, and acts.
+// A character that is steered: each frame it asks its controllers, merges their answers with what it does anyway, and
+// acts.
 class Pawn : public Component, public IControllable<BasePawnActions>, public ICameraUser {
  public:
   using PawnController = IController<BasePawnActions>;
@@ -22,8 +23,12 @@ class Pawn : public Component, public IControllable<BasePawnActions>, public ICa
   int UniqueID() const { return uniqueID_; }
   bool Paused() const override { return paused_; }  // then no controller thinks
   void SetPaused(bool paused) override { paused_ = paused; }
-  PawnController* Controller() const final { return controllerStack_.empty() ? nullptr : controllerStack_.back().get(); }
-  void PushController(std::shared_ptr<PawnController> controller) final { controllerStack_.push_back(std::move(controller)); }
+  PawnController* Controller() const final {
+    return controllerStack_.empty() ? nullptr : controllerStack_.back().get();
+  }
+  void PushController(std::shared_ptr<PawnController> controller) final {
+    controllerStack_.push_back(std::move(controller));
+  }
   Ref<GameCore::BaseCamera> BaseCamera() const final { return camera_; }
   void SetBaseCamera(Ref<GameCore::BaseCamera> camera) final { camera_ = camera; }
   bool HasCameraAssigned() const final { return static_cast<bool>(camera_); }

@@ -14,8 +14,9 @@ std::string DebugPoolReporter::Entry::ToString() const {
 std::string DebugPoolReporter::Report::FormatReport(int collectionID) const {
   int objects = 0;
   for (const Entry& entry : Entries) objects += entry.ObjectCount;
-  std::string text = Format("[Collection#{0}] Game Object Pools: (entries:{1}) (objects:{2}) (scene gameobject count: {3})\n",
-                            collectionID, Entries.size(), objects, 0);
+  std::string text =
+      Format("[Collection#{0}] Game Object Pools: (entries:{1}) (objects:{2}) (scene gameobject count: {3})\n",
+             collectionID, Entries.size(), objects, 0);
   for (const Entry& entry : Entries) {
     if (entry.ObjectCount != 0) text += entry.ToString() + "\n";
   }

@@ -2,7 +2,8 @@
 
 namespace Ostrel::Nembra::GameCore {
 
-GameObjectPool::GameObjectPool(SceneObject& sourceAsset, bool collectionCheck, int defaultCapacity, int maxSize, int preallocate)
+GameObjectPool::GameObjectPool(SceneObject& sourceAsset, bool collectionCheck, int defaultCapacity, int maxSize,
+                               int preallocate)
     : source_(&sourceAsset),
       sourceScale_(sourceAsset.LocalScale()),
       pool_({.Create = [this] { return CreatePooledItem(); },
@@ -15,7 +16,8 @@ GameObjectPool::GameObjectPool(SceneObject& sourceAsset, bool collectionCheck, i
   if (preallocate > 0) Preallocate(defaultCapacity);
 }
 
-LookPool::LookPool(SceneObject& sourceAsset, bool collectionCheck, int defaultCapacity, int maxSize, int preallocateSize)
+LookPool::LookPool(SceneObject& sourceAsset, bool collectionCheck, int defaultCapacity, int maxSize,
+                   int preallocateSize)
     : GameObjectPool(sourceAsset, collectionCheck, defaultCapacity, maxSize, 0) {
   Preallocate(preallocateSize);
 }

@@ -17,7 +17,8 @@ class GameObjectPool : public IObjectPool<Ref<SceneObject>> {
   void Preallocate(int count);
 
  protected:
-  // What a derived pool overrides is not yet in force while this one is constructed: it preallocates in its own constructor.
+  // What a derived pool overrides is not yet in force while this one is constructed: it preallocates in its own
+  // constructor.
   virtual Ref<SceneObject> CreatePooledItem();
   virtual void OnReturnedToPool(SceneObject& instance);
   virtual void OnTakeFromPool(SceneObject& instance);

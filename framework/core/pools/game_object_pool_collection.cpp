@@ -30,12 +30,14 @@ int GameObjectPoolCollection::GetPooledObjectUsageCount() const {
 void GameObjectPoolCollection::ClearUnusedPools() {
   if (!keepTrackOfPoolUsage_) {
     LogError(
-        "[GameObjectPoolCollection] ClearUnusedPools() invoked but 'TrackUsage' is false, set to true in PoolCollection "
+        "[GameObjectPoolCollection] ClearUnusedPools() invoked but 'TrackUsage' is false, set to true in "
+        "PoolCollection "
         "constructor. TrackUsage has been automatically enabled.");
     keepTrackOfPoolUsage_ = true;
     return;
   }
-  if (GetPooledObjectUsageCount() < MinUsesToTriggerCleanup || GetPooledObjectCountInactive() < MinUsesToTriggerCleanup) return;
+  if (GetPooledObjectUsageCount() < MinUsesToTriggerCleanup || GetPooledObjectCountInactive() < MinUsesToTriggerCleanup)
+    return;
   for (const auto& [source, pool] : pools_) {
     const auto uses = usageCount_.find(source);
     if (pool->CountInactive() > 2 * (uses == usageCount_.end() ? 0 : uses->second)) pool->Clear();

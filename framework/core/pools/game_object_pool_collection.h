@@ -11,7 +11,8 @@ class GameObjectPoolCollection : public ObjectPoolCollection<SceneObject> {
   using ObjectPoolCollection::GetInstanceOf;
   SceneObject& GetInstanceOf(SceneObject& sourceGameObject, Vec3 position, Quat rotation);
   template <class T>
-  T* GetInstanceOf(SceneObject& sourceGameObject, Vec3 position, Quat rotation) {  // null when the copy has no such component
+  T* GetInstanceOf(SceneObject& sourceGameObject, Vec3 position,
+                   Quat rotation) {  // null when the copy has no such component
     return GetInstanceOf(sourceGameObject, position, rotation).template Find<T>();
   }
 

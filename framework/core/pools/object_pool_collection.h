@@ -30,7 +30,8 @@ class ObjectPoolCollection {
     const auto pool = pools_.find(source->second);
     if (pool == pools_.end()) {
       throw InvalidArgument(
-          "The object provided to this method was one of the GameObjects used to create instances for a pool. This is not "
+          "The object provided to this method was one of the GameObjects used to create instances for a pool. This is "
+          "not "
           "allowed. Are you sure you returned an instance of a GameObject from this pool group?");
     }
     pool->second->Release(&objectInstance);
@@ -39,7 +40,8 @@ class ObjectPoolCollection {
 
   void RegisterPoolFor(const Object& sourceObject, std::unique_ptr<Pool> objectPool) {
     if (!pools_.emplace(sourceObject.InstanceId(), std::move(objectPool)).second) {
-      throw InvalidArgument(Format("An item with the same key has already been added. Key: {0}", sourceObject.InstanceId()));
+      throw InvalidArgument(
+          Format("An item with the same key has already been added. Key: {0}", sourceObject.InstanceId()));
     }
   }
   bool HasPoolForAsset(const Object& asset) const { return pools_.contains(asset.InstanceId()); }
@@ -64,9 +66,11 @@ class ObjectPoolCollection {
 
  protected:
   static std::unique_ptr<Pool> DefaultPool(T& source) {
-    typename ObjectPool<Ref<T>>::Actions actions{.Create = [source = Ref<T>(&source)] { return Ref<T>(&Instantiate(*source)); },
-                                                 .OnDestroy = [](Ref<T>& instance) { Destroy(instance); }};
-    auto pool = std::make_unique<ObjectPool<Ref<T>>>(std::move(actions), typename ObjectPool<Ref<T>>::Sizes{64, 2048, 0});
+    typename ObjectPool<Ref<T>>::Actions actions{
+        .Create = [source = Ref<T>(&source)] { return Ref<T>(&Instantiate(*source)); },
+        .OnDestroy = [](Ref<T>& instance) { Destroy(instance); }};
+    auto pool =
+        std::make_unique<ObjectPool<Ref<T>>>(std::move(actions), typename ObjectPool<Ref<T>>::Sizes{64, 2048, 0});
     pool->WillNotDestroyReturnedInstances = false;
     return pool;
   }

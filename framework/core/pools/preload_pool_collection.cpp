@@ -15,15 +15,16 @@ Task<> PreloadPoolCollection::PreloadAsync(std::string assetReference, std::stri
   while (!load.Done()) co_await NextFrame();
   SceneObject* prefab = load.Result();
   if (!prefab) {
-    LogError(Format("[PreloadPoolCollection] PreloadOperation: prefab from load operation for '{0}' (context: '{1}') was null, "
-                    "this should not happen",
-                    assets->GuidOf(assetReference), debugContextString));
+    LogError(Format(
+        "[PreloadPoolCollection] PreloadOperation: prefab from load operation for '{0}' (context: '{1}') was null, "
+        "this should not happen",
+        assets->GuidOf(assetReference), debugContextString));
   }
   loadedPrefabs_.emplace(assetReference, prefab);  // the first result wins
 }
 
-SceneObject* PreloadPoolCollection::GetInstanceOf(const std::string& assetReference, Vec3 position, Quat rotation, bool optional,
-                                                  const std::string& debugContextString) {
+SceneObject* PreloadPoolCollection::GetInstanceOf(const std::string& assetReference, Vec3 position, Quat rotation,
+                                                  bool optional, const std::string& debugContextString) {
   const auto loaded = loadedPrefabs_.find(assetReference);
   if (loaded != loadedPrefabs_.end()) {
     if (loaded->second) return &GetInstanceOf(*loaded->second, position, rotation);
@@ -32,8 +33,8 @@ SceneObject* PreloadPoolCollection::GetInstanceOf(const std::string& assetRefere
   } else if (optional) {
     Preload(assetReference, debugContextString);
   } else {
-    LogError(Format("[PreloadPoolCollection] assetReference '' '{0}'  (context: '{1}') not found", assets->GuidOf(assetReference),
-                    debugContextString));
+    LogError(Format("[PreloadPoolCollection] assetReference '' '{0}'  (context: '{1}') not found",
+                    assets->GuidOf(assetReference), debugContextString));
   }
   return nullptr;
 }

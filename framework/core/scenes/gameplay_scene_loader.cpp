@@ -2,7 +2,7 @@
 
 #include "engine/scenes/scenes.h"
 #include "engine/text/format.h"
-#include "framework/core/scenes/scene_name.h"
+#include "framework/core/validation/validation_utilities.h"
 
 namespace Ostrel::Nembra::GameCore {
 
@@ -12,7 +12,8 @@ void GameplaySceneLoader::Describe(TypeBuilder<GameplaySceneLoader>& type) {
 
 void GameplaySceneLoader::CheckContent(const Reader& reader) const {
   std::string message;
-  if (!ValidateSceneName(LoadingSceneName_, message)) reader.Inside("LoadingSceneName").Complain(message);
+  if (!ValidationUtilities::ValidateSceneName(LoadingSceneName_, message))
+    reader.Inside("LoadingSceneName").Complain(message);
 }
 
 bool GameplaySceneLoader::Refuses(const std::string& sceneName, const CompleteHandler& completeHandler) const {

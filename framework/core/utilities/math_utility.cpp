@@ -71,8 +71,8 @@ int MathUtility::GetColliderIntersecting(const Bounds& bounds, std::span<const C
   return FirstFrom(startIndex, colliders, [&](const Bounds& box) { return box.Overlaps(bounds); });
 }
 
-int MathUtility::GetClosestOnRayByBounds(Vec3 point, Vec3 rayDirection, float maxDistance, std::span<const ColliderRef> colliders,
-                                         const Collider* excluded) {
+int MathUtility::GetClosestOnRayByBounds(Vec3 point, Vec3 rayDirection, float maxDistance,
+                                         std::span<const ColliderRef> colliders, const Collider* excluded) {
   const Ray ray{point, Normalized(rayDirection)};
   int closest = -1;
   float least = INFINITY;

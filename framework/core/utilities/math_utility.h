@@ -9,13 +9,14 @@
 
 namespace Ostrel::Nembra::GameCore {
 
-// Small geometry, and physics questions that allocate nothing. Where several answers are equally good, the earlier one counts.
+// Small geometry, and physics questions that allocate nothing. Where several answers are equally good, the earlier one
+// counts.
 struct MathUtility {
   // For anybody's queries; what they hold is valid until the next query that uses them.
   inline static constinit std::array<Hit, 32> SharedRaycastHitsBuffer{};
   inline static constinit std::array<ColliderRef, 32> SharedColliderHitsBuffer{};
 
-  static bool Approximately(float a, float b, float epsilon);           // nearer than epsilon
+  static bool Approximately(float a, float b, float epsilon);            // nearer than epsilon
   static float GetExtent(const Bounds& bounds, int axisComponentIndex);  // half its size along x, y or z
   static Vec3 Abs(Vec3 v);
   static float GetProjectedDistance(Vec3 pointA, Vec3 pointB, Vec3 lineToProjectOn);
@@ -30,13 +31,14 @@ struct MathUtility {
   // Places in the list, from startIndex on, or -1. The first two pass over triggers.
   static int GetBoundsAtPosition(Vec3 position, std::span<const ColliderRef> colliders, int startIndex);
   static int GetColliderIntersecting(const Bounds& bounds, std::span<const ColliderRef> colliders, int startIndex);
-  static int GetClosestOnRayByBounds(Vec3 point, Vec3 rayDirection, float maxDistance, std::span<const ColliderRef> colliders,
-                                     const Collider* excluded);
+  static int GetClosestOnRayByBounds(Vec3 point, Vec3 rayDirection, float maxDistance,
+                                     std::span<const ColliderRef> colliders, const Collider* excluded);
 
   // The empty hit when there is none.
   static Hit GetHighest(std::span<const Hit> hits);
   static Hit GetNearest(std::span<const Hit> hits, const std::function<bool(const Hit&)>& predicate = {});
-  static Hit Groundcast(Vec3 aboveGroundPoint, LayerMask groundLayerMask, float maxDistance);  // the highest below the point
+  static Hit Groundcast(Vec3 aboveGroundPoint, LayerMask groundLayerMask,
+                        float maxDistance);  // the highest below the point
   static std::span<Hit> GroundcastAll(Vec3 aboveGroundPoint, LayerMask groundLayerMask, float maxDistance);
 
   // The top of a pile of colliders that stand on each other; 0 for none.

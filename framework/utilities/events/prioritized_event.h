@@ -21,8 +21,8 @@ class PrioritizedEventCancellable {
   virtual void SetCancelled(bool cancelled) = 0;
 };
 
-// Calls its listeners from the highest precedence down, equal ones in the order they were added. Each may change the argument
-// for the next: buffs stack that way, every time a buffed value is read.
+// Calls its listeners from the highest precedence down, equal ones in the order they were added. Each may change the
+// argument for the next: buffs stack that way, every time a buffed value is read.
 template <class T>
 class PrioritizedEvent {
  public:
@@ -38,11 +38,12 @@ class PrioritizedEvent {
           Object(static_cast<M*>(object)),
           Method(std::bit_cast<MethodKey>(method)) {}
     template <class F>
-      requires std::invocable<F&, Sender, T&>
-    Callback(F function) : Callback(std::make_shared<F>(std::move(function))) {}
+    requires std::invocable<F&, Sender, T&> Callback(F function) : Callback(std::make_shared<F>(std::move(function))) {}
 
     explicit operator bool() const { return static_cast<bool>(Call); }
-    friend bool operator==(const Callback& a, const Callback& b) { return a.Object == b.Object && a.Method == b.Method; }
+    friend bool operator==(const Callback& a, const Callback& b) {
+      return a.Object == b.Object && a.Method == b.Method;
+    }
 
    private:
     friend class PrioritizedEvent;
@@ -61,7 +62,8 @@ class PrioritizedEvent {
   void AddNullCheckedListener(float precedence, Ref<Object> memberCallbackInstance, Callback eventHandler) {
     if (!eventHandler) throw NullArgument("No callback", "No callback");
     if (HasListener(eventHandler)) return;
-    Insert(std::make_shared<Listener>(std::move(eventHandler), precedence, memberCallbackInstance, bool(memberCallbackInstance)));
+    Insert(std::make_shared<Listener>(std::move(eventHandler), precedence, memberCallbackInstance,
+                                      bool(memberCallbackInstance)));
   }
   void AddNotNullCheckedListener(float precedence, Callback callback) {
     AddNullCheckedListener(precedence, nullptr, std::move(callback));

@@ -6,6 +6,7 @@
 #include "engine/data/json_text.h"
 #include "engine/errors/errors.h"
 #include "framework/names.h"
+#include "framework/utilities/json/map_value.h"
 
 namespace Ostrel::Nembra::Utilities {
 

@@ -44,7 +44,7 @@ class UrlHelper {
 };
 
 struct WebRequestErrorConverter {
-  // a device's own error as an HTTP status; others stay as they are
+  // A device's own error as an HTTP status; others stay as they are.
   static std::int64_t Convert(std::int64_t errorCode);
 };
 

@@ -8,7 +8,9 @@ namespace Vantor::UI {
 class AnimatedClock final : public Component {
  public:
   static void Describe(TypeBuilder<AnimatedClock>& type) {
-    type.Field("Hand1", &AnimatedClock::Hand1).Field("Hand2", &AnimatedClock::Hand2).Field("clockSpeed", &AnimatedClock::clockSpeed);
+    type.Field("Hand1", &AnimatedClock::Hand1)
+        .Field("Hand2", &AnimatedClock::Hand2)
+        .Field("clockSpeed", &AnimatedClock::clockSpeed);
   }
 
   Ref<SceneObject> Hand1, Hand2;  // the quick and the slow one

@@ -37,7 +37,8 @@ void GalleryScrollView::Choose(SceneObject& item) {
 
 void GalleryScrollView::SetSelection(SceneObject& listObject, bool jumpToSelection) {
   if (!Holds(listObject)) {
-    throw InvalidArgument("GalleryScrollView: Cannot select " + listObject.Name() + " - it is not a child of " + Owner().Name());
+    throw InvalidArgument("GalleryScrollView: Cannot select " + listObject.Name() + " - it is not a child of " +
+                          Owner().Name());
   }
   if (!jumpToSelection) return StartSnappingCoroutine(listObject.SiblingIndex());
   SnapToTarget_.Stop();
@@ -47,7 +48,8 @@ void GalleryScrollView::SetSelection(SceneObject& listObject, bool jumpToSelecti
 void GalleryScrollView::CenterGalleryOn(SceneObject& listObject) {
   if (!Holds(listObject)) throw InvalidArgument(listObject.Name() + " is not a child of this gallery scroll view");
   const Vec3 place = Content_->Owner().LocalPosition();
-  Content_->Owner().SetLocalPosition({-ItemWidthPlusSpacing() * static_cast<float>(listObject.SiblingIndex()), place.y, place.z});
+  Content_->Owner().SetLocalPosition(
+      {-ItemWidthPlusSpacing() * static_cast<float>(listObject.SiblingIndex()), place.y, place.z});
   ScrollRect_->StopMovement();
 }
 
@@ -58,7 +60,9 @@ void GalleryScrollView::Clear() {
   currentSelection_ = nullptr;
 }
 
-void GalleryScrollView::StartSnappingCoroutine(int targetSiblingIndex) { StartRoutine(SnapToTarget_, SnapTo(targetSiblingIndex)); }
+void GalleryScrollView::StartSnappingCoroutine(int targetSiblingIndex) {
+  StartRoutine(SnapToTarget_, SnapTo(targetSiblingIndex));
+}
 
 void GalleryScrollView::OnUpdate() {
   if (!ScrollRect_ || !Content_) return;

@@ -14,7 +14,10 @@ class Image;
 namespace Vantor::UI {
 
 // A button that has to be held for a while. Letting go early calls it off.
-class HoldToPressButton final : public Component, public IPointerDownHandler, public IPointerUpHandler, public IDragHandler {
+class HoldToPressButton final : public Component,
+                                public IPointerDownHandler,
+                                public IPointerUpHandler,
+                                public IDragHandler {
  public:
   static void Describe(TypeBuilder<HoldToPressButton>& type);
 

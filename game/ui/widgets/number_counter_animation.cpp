@@ -74,7 +74,9 @@ void NumberCounterAnimation::OnUpdate() {
   OnAnimationEnd_();
 }
 
-void NumberCounterAnimation::Show(std::int32_t value) { NumberLabel_->SetText(PrecedingText_ + FormatNumberWithCommas(value) + TrailingText_); }
+void NumberCounterAnimation::Show(std::int32_t value) {
+  NumberLabel_->SetText(PrecedingText_ + FormatNumberWithCommas(value) + TrailingText_);
+}
 
 std::string NumberCounterAnimation::FormatNumberWithCommas(std::int32_t number) {
   std::string text = std::to_string(number);

@@ -29,14 +29,16 @@ void PowerIconWithTooltip::Keep(std::string name, std::string description, UI_To
   ++loads_;
 }
 
-void PowerIconWithTooltip::Initialize(std::string powerName, std::string powerDesc, Ref<Sprite> icon, UI_Tooltip* tooltip) {
+void PowerIconWithTooltip::Initialize(std::string powerName, std::string powerDesc, Ref<Sprite> icon,
+                                      UI_Tooltip* tooltip) {
   Keep(std::move(powerName), std::move(powerDesc), tooltip);
   SetIconVisible(true);
   if (RegularFrameSprite_) Frame_->SetSprite(RegularFrameSprite_);
   Icon_->SetSprite(icon ? icon : FallbackIcon_);
 }
 
-void PowerIconWithTooltip::Initialize(std::string powerName, std::string powerDesc, const std::string& iconPath, UI_Tooltip* tooltip) {
+void PowerIconWithTooltip::Initialize(std::string powerName, std::string powerDesc, const std::string& iconPath,
+                                      UI_Tooltip* tooltip) {
   if (iconPath.empty()) return Initialize(std::move(powerName), std::move(powerDesc), Ref<Sprite>(), tooltip);
   const Ref<Sprite> former = Icon_->Sprite();
   Initialize(std::move(powerName), std::move(powerDesc), former, tooltip);

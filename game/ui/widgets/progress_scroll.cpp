@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/log/log.h"
+#include "engine/rendering/particle_system.h"
 #include "engine/text/format.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
@@ -13,7 +14,9 @@ namespace Vantor::UI {
 
 // ---- marks ----
 
-void ProgressScrollLevel::Describe(TypeBuilder<ProgressScrollLevel>& type) { type.Field("LevelText", &ProgressScrollLevel::LevelText_); }
+void ProgressScrollLevel::Describe(TypeBuilder<ProgressScrollLevel>& type) {
+  type.Field("LevelText", &ProgressScrollLevel::LevelText_);
+}
 void ProgressScrollLevel::SetText(const std::string& text) {
   if (LevelText_) LevelText_->SetText(text);
 }
@@ -34,7 +37,8 @@ void BattlePassProgressScrollLevel::SetText(const std::string& text) {
   }
 }
 
-void BattlePassProgressScrollLevel::SetState(RewardsProgressBarElementState state, SceneObject* currentLevelVfxLoop) {
+void BattlePassProgressScrollLevel::SetState(RewardsProgressBarElementState state,
+                                             ParticleSystem* currentLevelVfxLoop) {
   const auto show = [](const Ref<SceneObject>& look, bool on) {
     if (look) look->SetActive(on);
   };
@@ -43,13 +47,14 @@ void BattlePassProgressScrollLevel::SetState(RewardsProgressBarElementState stat
   show(UnlockedState_, state == RewardsProgressBarElementState::Claimed);
   switch (state) {
     case RewardsProgressBarElementState::Locked:
-    case RewardsProgressBarElementState::Claimed: return;
+    case RewardsProgressBarElementState::Claimed:
+      return;
     case RewardsProgressBarElementState::Unlocked:
       if (!currentLevelVfxLoop || !CurrentState_) return;
-      currentLevelVfxLoop->SetParent(CurrentState_.Get(), Keep::LocalPose);
-      currentLevelVfxLoop->MoveToFirst();
-      currentLevelVfxLoop->SetActive(false);  // plays from its start
-      return currentLevelVfxLoop->SetActive(true);
+      currentLevelVfxLoop->Owner().SetParent(CurrentState_.Get(), Keep::LocalPose);
+      currentLevelVfxLoop->Owner().MoveToFirst();
+      currentLevelVfxLoop->Owner().SetActive(true);
+      return currentLevelVfxLoop->Play();
   }
   LogWarning(Format("[SetState] Unknown state: {0}", static_cast<int>(state)), this);
 }
@@ -97,7 +102,9 @@ void ProgressScroll::SetLevelStates(int currentLevelIndex) {
   for (int i = 0; i < static_cast<int>(Levels_.size()); ++i) {
     using enum RewardsProgressBarElementState;
     const auto state = i < currentLevelIndex ? Claimed : i == currentLevelIndex ? Unlocked : Locked;
-    if (auto* level = Levels_[i]->Owner().Find<ProgressScrollLevel>()) level->SetState(state, CurrentLevelVfxLoop_.Get());
+    if (auto* level = Levels_[i]->Owner().Find<ProgressScrollLevel>()) {
+      level->SetState(state, CurrentLevelVfxLoop_.Get());
+    }
   }
 }
 
@@ -109,7 +116,9 @@ float ProgressScroll::CalculateLevelPosition(int level) const {
   return (spacing + slot) * static_cast<float>(level) + slot / 2 + padding.Bottom - height / 2;
 }
 
-float ProgressScroll::CalculateBarOffset(int level) const { return ScrollRect_->Content()->Height() / 2 - CalculateLevelPosition(level); }
+float ProgressScroll::CalculateBarOffset(int level) const {
+  return ScrollRect_->Content()->Height() / 2 - CalculateLevelPosition(level);
+}
 
 void ProgressScroll::FillProgressBar(float offset) {
   RectTransform& bar = ProgressionBarImage_->Rectangle();
@@ -123,7 +132,8 @@ Vec2 ProgressScroll::CalculateLevelBarPosition(int level, const RectTransform& l
 void ProgressScroll::MoveLevelBar(RectTransform& levelBar, Vec2 position) { levelBar.SetAnchoredPosition(position); }
 
 float ProgressScroll::GetNormalizedProgress(int level) const {
-  return LevelCount_ > 1 ? static_cast<float>(level) / static_cast<float>(LevelCount_ - 1) : 0;  // one level: nowhere to scroll
+  return LevelCount_ > 1 ? static_cast<float>(level) / static_cast<float>(LevelCount_ - 1)
+                         : 0;  // one level: nowhere to scroll
 }
 
 void ProgressScroll::SetProgressBarAndCursor(int levelIndex) {
@@ -155,14 +165,17 @@ Task<> ProgressScroll::SetContentAndProgressBar(int levelIndex) {
 Task<> ProgressScroll::ScrollToPosition(float normalizedProgress, bool fromZero) {
   if (fromZero) ScrollRect_->SetVerticalPosition(0);
   if (normalizedProgress <= 0) co_return;
-  Tween scrolling = ValueTo(*ScrollRect_, &ScrollView::VerticalPosition, &ScrollView::SetVerticalPosition, normalizedProgress, fromZero ? 0.5f : 1.2f);
+  Tween scrolling = ValueTo(*ScrollRect_, &ScrollView::VerticalPosition, &ScrollView::SetVerticalPosition,
+                            normalizedProgress, fromZero ? 0.5f : 1.2f);
   scrolling.SetEase(fromZero ? Ease::OutExpo : Ease::InOutCubic);
   co_await scrolling;
 }
 
 // ---- advancing ----
 
-Task<> ProgressScroll::TweenProgressTo(int levelIndex) { return TweenProgressToFrom(levelIndex, levelIndex - 1, nullptr); }
+Task<> ProgressScroll::TweenProgressTo(int levelIndex) {
+  return TweenProgressToFrom(levelIndex, levelIndex - 1, nullptr);
+}
 
 Task<> ProgressScroll::TweenProgressToFrom(int endLevel, int startLevel, std::function<void()> onComplete) {
   ScrollToPosition(GetNormalizedProgress(endLevel), false);
@@ -174,26 +187,32 @@ Task<> ProgressScroll::TweenProgressToFrom(int endLevel, int startLevel, std::fu
 void ProgressScroll::ShowUnlock(int level) {
   SetLevelStates(level);
   if (!UseLevels_ || !LevelUnlockInstantVfx_ || level < 0 || level >= static_cast<int>(Levels_.size())) return;
-  LevelUnlockInstantVfx_->SetPosition(Levels_[level]->Owner().Position());
-  LevelUnlockInstantVfx_->SetActive(false);
-  LevelUnlockInstantVfx_->SetActive(true);
+  LevelUnlockInstantVfx_->Owner().SetPosition(Levels_[level]->Owner().Position());
+  LevelUnlockInstantVfx_->Owner().SetActive(true);
+  LevelUnlockInstantVfx_->Stop(ParticleStop::Clear);
+  LevelUnlockInstantVfx_->Play();
 }
 
 Task<> ProgressScroll::MakeProgressiveUnlockTween(int endLevel, int startLevel) {
   const float from = CalculateBarOffset(startLevel), to = CalculateBarOffset(endLevel);
   const int steps = std::max(endLevel - startLevel, 1);
-  if (LevelUnlockInstantVfx_) LevelUnlockInstantVfx_->MoveToLast();
+  if (LevelUnlockInstantVfx_) LevelUnlockInstantVfx_->Owner().MoveToLast();
   struct Progress {
     float Value;
     int Done = 0;
   };
   auto progress = std::make_shared<Progress>(Progress{from});
-  Tween filling = ValueTo(*this, [progress] { return progress->Value; }, [=, this](float value) {
-    progress->Value = value;
-    FillProgressBar(value);
-    const float share = from == to ? 0 : std::clamp((value - from) / (to - from), 0.f, 1.f);
-    if (progress->Done < steps && share >= static_cast<float>(progress->Done + 1) / static_cast<float>(steps)) ShowUnlock(startLevel + ++progress->Done);
-  }, to, static_cast<float>(steps) * 0.2f + 0.4f);
+  Tween filling = ValueTo(
+      *this, [progress] { return progress->Value; },
+      [=, this](float value) {
+        progress->Value = value;
+        FillProgressBar(value);
+        const float share = from == to ? 0 : std::clamp((value - from) / (to - from), 0.f, 1.f);
+        if (progress->Done < steps && share >= static_cast<float>(progress->Done + 1) / static_cast<float>(steps)) {
+          ShowUnlock(startLevel + ++progress->Done);
+        }
+      },
+      to, static_cast<float>(steps) * 0.2f + 0.4f);
   filling.SetEase(Ease::InOutSine);
   co_await filling;
 }
@@ -205,7 +224,7 @@ Task<> ProgressScroll::TweenLevelBar(int endLevel, float duration, Ease ease) {
 }
 
 void ProgressScroll::StopLoopAnimation() {
-  if (CurrentLevelVfxLoop_) CurrentLevelVfxLoop_->SetActive(false);
+  if (CurrentLevelVfxLoop_) CurrentLevelVfxLoop_->Stop();
 }
 
 }  // namespace Vantor::UI

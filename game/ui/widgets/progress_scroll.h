@@ -2,14 +2,15 @@
 #include <functional>
 #include <vector>
 
-#include "engine/routines/task.h"
 #include "engine/objects/scene_object.h"
+#include "engine/routines/task.h"
 #include "engine/tweens/tween.h"
 #include "game/names.h"
 
 namespace engine {
 class Image;
 class Label;
+class ParticleSystem;
 class ScrollView;
 class VerticalLayout;
 }  // namespace engine
@@ -23,7 +24,7 @@ class ProgressScrollLevel : public Component {
  public:
   static void Describe(TypeBuilder<ProgressScrollLevel>& type);
   virtual void SetText(const std::string& text);
-  virtual void SetState(RewardsProgressBarElementState, SceneObject* /*currentLevelVfxLoop*/) {}
+  virtual void SetState(RewardsProgressBarElementState, ParticleSystem* /*currentLevelVfxLoop*/) {}
 
  private:
   Ref<Label> LevelText_;
@@ -33,15 +34,15 @@ class BattlePassProgressScrollLevel final : public ProgressScrollLevel {
  public:
   static void Describe(TypeBuilder<BattlePassProgressScrollLevel>& type);
   void SetText(const std::string& text) override;
-  void SetState(RewardsProgressBarElementState state, SceneObject* currentLevelVfxLoop) override;
+  void SetState(RewardsProgressBarElementState state, ParticleSystem* currentLevelVfxLoop) override;
 
  private:
   Ref<SceneObject> LockedState_, CurrentState_, UnlockedState_;  // the three looks
   Ref<Label> LockedLevelText_, UnLockedLevelText_;
 };
 
-// A column of rewards with a bar beside it that has been filled up to the player's level. Rows are the screen's own; this
-// places marks, bar and cursor by the height of the column. Levels count from 0, at the bottom.
+// A column of rewards with a bar beside it that has been filled up to the player's level. Rows are the screen's own;
+// this places marks, bar and cursor by the height of the column. Levels count from 0, at the bottom.
 class ProgressScroll final : public Component {
  public:
   static void Describe(TypeBuilder<ProgressScroll>& type);
@@ -80,8 +81,8 @@ class ProgressScroll final : public Component {
   Vec2 LevelBarOffset_{0};  // canvas units from its level
   bool UseLevels_ = false;
   Ref<SceneObject> LevelsParent_;
-  Ref<SceneObject> LevelUnlockInstantVfx_;  // bursts where a level unlocks
-  Ref<SceneObject> CurrentLevelVfxLoop_;    // shines at the current one
+  Ref<ParticleSystem> LevelUnlockInstantVfx_;  // bursts where a level unlocks
+  Ref<ParticleSystem> CurrentLevelVfxLoop_;    // shines at the current one
   std::string LevelTextFormat_ = "{0}";
   Ref<ProgressScrollLevel> ProgressScrollLevelPrefab_;
   int LevelCount_ = 0;

@@ -2,6 +2,7 @@
 #include "game/ui/widgets/animated_clock.h"
 #include "game/ui/widgets/gallery_scroll_view.h"
 #include "game/ui/widgets/hold_to_press_button.h"
+#include "game/ui/widgets/localized_text_helper.h"
 #include "game/ui/widgets/navigation_bar_model.h"
 #include "game/ui/widgets/number_counter_animation.h"
 #include "game/ui/widgets/power_icon_with_tooltip.h"
@@ -14,8 +15,11 @@
 #include "game/ui/widgets/ui_timer_widget.h"
 #include "game/ui/widgets/ui_tooltip.h"
 
-template <> void engine::RegisterFolder<"game/ui/widgets">() {
+template <>
+void engine::RegisterFolder<"game/ui/widgets">() {
   using namespace Vantor::UI;
+  AtStart(Moment::BeforeFirstScene, &LocalizedTextHelper::Init);
+
   Register<TimerUI>("TimerUI");
   Register<AnimatedClock>("AnimatedClock");
   Register<UI_TimerWidget>("UI_TimerWidget");

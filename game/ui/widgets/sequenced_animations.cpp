@@ -57,7 +57,9 @@ void MasterDelayedAnimationPlay::PlayAnimations() {
 }
 
 void MasterDelayedAnimationPlay::PlaySpecificAnimation(int index) {
-  if (index < 0 || index >= static_cast<int>(AnimationsToPlay_.size())) return LogError("Invalid animation index.", this);
+  if (index < 0 || index >= static_cast<int>(AnimationsToPlay_.size())) {
+    return LogError("Invalid animation index.", this);
+  }
   const AnimationData& entry = AnimationsToPlay_[index];
   if (entry.ToggleVisibility_ && entry.TargetAnimation_) entry.TargetAnimation_->Owner().SetActive(true);
   StartRoutine(Play(index));

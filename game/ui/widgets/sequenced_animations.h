@@ -28,7 +28,7 @@ class MasterDelayedAnimationPlay final : public Component {
     Event<> OnAnimationStart_, OnAnimationComplete_;
   };
 
-  void PlayAnimations();                 // anew
+  void PlayAnimations();                  // anew
   void PlaySpecificAnimation(int index);  // with its own delay only
 
   void OnStart() override;
@@ -106,7 +106,7 @@ class MultiSelectButtonGroup final : public Component {
  private:
   Routine Click(Ref<Button> button);
 
-  YesNo DeselectAllMode_ = YesNo::Yes;       // No: only the former choice is animated back
+  YesNo DeselectAllMode_ = YesNo::Yes;  // No: only the former choice is animated back
   YesNo DeselectOtherButtons_ = YesNo::Yes;
   std::string ButtonClickedAnimationName_ = "Select", ButtonDeselectedAnimationName_ = "Deselect";
   bool InvokeActionAtEndOfAnimation_ = true;  // clicks the button once its animation is over

@@ -6,15 +6,18 @@
 
 namespace Vantor::UI {
 
-ShowHideOffScreenTween::ShowHideOffScreenTween(RectTransform& target, Vec2 show, Vec2 hide, float showDuration, float hideDuration)
+ShowHideOffScreenTween::ShowHideOffScreenTween(RectTransform& target, Vec2 show, Vec2 hide, float showDuration,
+                                               float hideDuration)
     : Target_(&target), Show_(show), Hide_(hide), ShowDuration_(showDuration), HideDuration_(hideDuration) {}
 
-ShowHideOffScreenTween ShowHideOffScreenTween::CreateForLeftSideOfScreen(RectTransform& target, float showDuration, float hideDuration) {
+ShowHideOffScreenTween ShowHideOffScreenTween::CreateForLeftSideOfScreen(RectTransform& target, float showDuration,
+                                                                         float hideDuration) {
   const Vec2 place = target.AnchoredPosition();
   return {target, place, {-place.x, place.y}, showDuration, hideDuration};
 }
 
-ShowHideOffScreenTween ShowHideOffScreenTween::CreateForRightSideOfScreen(RectTransform& target, float showDuration, float hideDuration) {
+ShowHideOffScreenTween ShowHideOffScreenTween::CreateForRightSideOfScreen(RectTransform& target, float showDuration,
+                                                                          float hideDuration) {
   const Vec2 place = target.AnchoredPosition();
   return {target, place, {target.Width() - place.x, place.y}, showDuration, hideDuration};
 }

@@ -9,8 +9,10 @@ class ShowHideOffScreenTween {
  public:
   ShowHideOffScreenTween(RectTransform& target, Vec2 show, Vec2 hide, float showDuration, float hideDuration);
   // From where the panel is now to the other side of the screen's left or right edge.
-  static ShowHideOffScreenTween CreateForLeftSideOfScreen(RectTransform& target, float showDuration, float hideDuration);
-  static ShowHideOffScreenTween CreateForRightSideOfScreen(RectTransform& target, float showDuration, float hideDuration);
+  static ShowHideOffScreenTween CreateForLeftSideOfScreen(RectTransform& target, float showDuration,
+                                                          float hideDuration);
+  static ShowHideOffScreenTween CreateForRightSideOfScreen(RectTransform& target, float showDuration,
+                                                           float hideDuration);
 
   void Show(bool force = false);  // forced: comes in although it is there already
   void Hide();

@@ -9,12 +9,15 @@
 
 namespace Vantor::UI {
 
-static constexpr std::pair<std::string_view, TweenAnimationType> TweenAnimationTypeNames[] = {{"Scale", TweenAnimationType::Scale}};
+static constexpr std::pair<std::string_view, TweenAnimationType> TweenAnimationTypeNames[] = {
+    {"Scale", TweenAnimationType::Scale}};
 static EnumNames<TweenAnimationType> NamesOf(TweenAnimationType) { return TweenAnimationTypeNames; }
 
 // ---- fade ----
 
-void FadeInOnEnable::Describe(TypeBuilder<FadeInOnEnable>& type) { type.Field("FadeInSeconds", &FadeInOnEnable::FadeInSeconds_); }
+void FadeInOnEnable::Describe(TypeBuilder<FadeInOnEnable>& type) {
+  type.Field("FadeInSeconds", &FadeInOnEnable::FadeInSeconds_);
+}
 
 void FadeInOnEnable::OnCreate() {
   if (const auto* image = Owner().Find<Image>()) OriginalOpacity_ = image->Alpha();
@@ -48,12 +51,14 @@ void SheenAnimation::ShowAnimation() {
   stopping_ = false;
   if (SheenEffect_.Playing()) return;
   const float start = Owner().LocalPosition().x;
-  SheenEffect_ = MoveLocalTo(Owner(), 0, static_cast<float>(EndValue_), Duration_).SetEase(Ease::InOutSine).OnComplete([this, start] {
-    const Vec3 place = Owner().LocalPosition();
-    Owner().SetLocalPosition({start, place.y, place.z});
-    SheenEffect_ = {};
-    if (!stopping_) ShowAnimation();
-  });
+  SheenEffect_ = MoveLocalTo(Owner(), 0, static_cast<float>(EndValue_), Duration_)
+                     .SetEase(Ease::InOutSine)
+                     .OnComplete([this, start] {
+                       const Vec3 place = Owner().LocalPosition();
+                       Owner().SetLocalPosition({start, place.y, place.z});
+                       SheenEffect_ = {};
+                       if (!stopping_) ShowAnimation();
+                     });
 }
 
 void SheenAnimation::StopAnimation() { stopping_ = true; }
@@ -122,7 +127,8 @@ void GrayscaleController::SetGrayscaleEffect(bool active) {
 // ---- scroll limit ----
 
 void ScrollRect_RuberbandLimitation::Describe(TypeBuilder<ScrollRect_RuberbandLimitation>& type) {
-  type.Field("scrollRect", &ScrollRect_RuberbandLimitation::scrollRect_).Field("ScrollLimit", &ScrollRect_RuberbandLimitation::ScrollLimit_);
+  type.Field("scrollRect", &ScrollRect_RuberbandLimitation::scrollRect_)
+      .Field("ScrollLimit", &ScrollRect_RuberbandLimitation::ScrollLimit_);
 }
 
 void ScrollRect_RuberbandLimitation::OnStart() {

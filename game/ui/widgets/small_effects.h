@@ -58,10 +58,10 @@ class UI_PulseAnimation final : public Component {
   Ref<SceneObject> ArtContentMainParent_;  // what throbs
   bool PlayOnStart_ = false;
   TweenAnimationType TweenAnimationType_ = TweenAnimationType::Scale;
-  Curve AnimationCurve_;          // how each pass goes
+  Curve AnimationCurve_;            // how each pass goes
   float AnimationDuration_ = 0.3f;  // seconds a pass
-  std::int32_t Loops_ = -1;       // -1: without end
-  Vec3 MaxScale_{1};              // at the end of a pass
+  std::int32_t Loops_ = -1;         // -1: without end
+  Vec3 MaxScale_{1};                // at the end of a pass
   Tween scaleTween_;
 };
 
@@ -73,7 +73,7 @@ class GrayscaleController final : public Component {
   void SetGrayscaleEffect(bool active);
 
  private:
-  Ref<Material> grayscaleMaterial_;                          // of images
+  Ref<Material> grayscaleMaterial_;                         // of images
   Ref<Material> LockedFontMaterial_, RegularFontMaterial_;  // of texts; none of both: texts stay as they are
   std::vector<Ref<Image>> images_;
   std::vector<Ref<Material>> ownMaterials_;  // that the images wore

@@ -37,7 +37,9 @@ void UI_Button::SetCurrentState(State state) {
   CurrentState_ = state;
   if (!ButtonComponent_) ButtonComponent_ = Owner().Find<Button>();
   if (ButtonComponent_) ButtonComponent_->SetInteractable(state != State::Blocked);
-  const Ref<SceneObject>& look = state == State::Active ? ActiveState_ : state == State::Inactive ? InactiveState_ : BlockedState_;
+  const Ref<SceneObject>& look = state == State::Active     ? ActiveState_
+                                 : state == State::Inactive ? InactiveState_
+                                                            : BlockedState_;
   if (!look) return;
   for (const Ref<SceneObject>& other : {ActiveState_, InactiveState_, BlockedState_}) {
     if (other) other->SetActive(other == look);
@@ -52,7 +54,8 @@ void UI_Button::SetCurrentState(State state) {
 
 // ---- sprites by address ----
 
-void SpritesLoadingExtensions::LoadAsSprite(const std::string& address, Image& targetImage, std::function<void(Sprite*)> callback) {
+void SpritesLoadingExtensions::LoadAsSprite(const std::string& address, Image& targetImage,
+                                            std::function<void(Sprite*)> callback) {
   targetImage.SetEnabled(false);
   const int request = targetImage.BeginRequest();
   Load<Sprite>(address).WhenDone([=, image = Ref(&targetImage)](const Handle<Sprite>& handle) {
@@ -68,7 +71,9 @@ void SpritesLoadingExtensions::LoadAsSprite(const std::string& address, Image& t
 
 // ---- drifting picture ----
 
-void Scroller::Describe(TypeBuilder<Scroller>& type) { type.Field("Image", &Scroller::Image_).Field("X", &Scroller::X_).Field("Y", &Scroller::Y_); }
+void Scroller::Describe(TypeBuilder<Scroller>& type) {
+  type.Field("Image", &Scroller::Image_).Field("X", &Scroller::X_).Field("Y", &Scroller::Y_);
+}
 
 void Scroller::OnCreate() {
   if (!Image_) return;
@@ -109,7 +114,8 @@ void MenuActorPositions::Describe(TypeBuilder<MenuActorPositions>& type) {
 }
 
 void UILineRendererController::Describe(TypeBuilder<UILineRendererController>& type) {
-  type.Operation("SetProgress01", &UILineRendererController::SetProgress01).Operation("SetProgressPercent", &UILineRendererController::SetProgressPercent);
+  type.Operation("SetProgress01", &UILineRendererController::SetProgress01)
+      .Operation("SetProgressPercent", &UILineRendererController::SetProgressPercent);
 }
 void UILineRendererController::OnEnable() { lineRenderer_ = Owner().Find<Line>(); }
 void UILineRendererController::SetProgress01(float progress) {
@@ -124,7 +130,9 @@ void UILineRendererSmoother::Describe(TypeBuilder<UILineRendererSmoother>& type)
       .Field("RectTransformPoints", &UILineRendererSmoother::RectTransformPoints);
 }
 
-void UI_BottomBackBar::Describe(TypeBuilder<UI_BottomBackBar>& type) { type.Field("BackButton", &UI_BottomBackBar::BackButton_); }
+void UI_BottomBackBar::Describe(TypeBuilder<UI_BottomBackBar>& type) {
+  type.Field("BackButton", &UI_BottomBackBar::BackButton_);
+}
 void UI_BottomBackBar::OnUpdate() {
   if (BackButton_ && keyboard && keyboard->BackPressed()) BackButton_->Clicked();
 }

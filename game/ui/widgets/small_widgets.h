@@ -46,7 +46,8 @@ class UI_Button final : public Component {
 
 struct SpritesLoadingExtensions {
   // Hides the image until its sprite is there and fades it in. A later load for the same image wins.
-  static void LoadAsSprite(const std::string& address, Image& targetImage, std::function<void(Sprite*)> callback = nullptr);
+  static void LoadAsSprite(const std::string& address, Image& targetImage,
+                           std::function<void(Sprite*)> callback = nullptr);
 };
 
 // Lets a tiled picture drift.
@@ -86,7 +87,8 @@ class MenuActorPositions final : public Component {
   static void Describe(TypeBuilder<MenuActorPositions>& type);
 
   Ref<MenuActorSettings> ActorSettings;
-  Ref<SceneObject> HubStartingPoint, HubPetIdlePoint, HubVorholdDoorPoint, RunStartingPoint, CharacterScreenStandingPoint, CharacterScreenPetPoint;
+  Ref<SceneObject> HubStartingPoint, HubPetIdlePoint, HubVorholdDoorPoint, RunStartingPoint,
+      CharacterScreenStandingPoint, CharacterScreenPetPoint;
   Event<> OnHubScreenEnterEvent, OnCharacterInfoScreenEnterEvent, OnPetScreenEnterEvent, OnPetScreenExitBeginEvent;
 
   void OnViewHubScreen() { OnHubScreenEnterEvent(); }
@@ -138,7 +140,9 @@ class UI_Common_Keys_Widget final : public Component {
 // For the last event of an animation.
 class SelfDestructionHook final : public Component {
  public:
-  static void Describe(TypeBuilder<SelfDestructionHook>& type) { type.Operation("DestroyThis", &SelfDestructionHook::DestroyThis); }
+  static void Describe(TypeBuilder<SelfDestructionHook>& type) {
+    type.Operation("DestroyThis", &SelfDestructionHook::DestroyThis);
+  }
   void DestroyThis() { Destroy(&Owner()); }
 };
 

@@ -28,7 +28,7 @@ class TimerUI final : public Component {
   Routine Refresh(double interval);
 
   static constexpr const char* DaysLoc = "Misc_Days";
-  Ref<Label> TimeLeft_;    // where it is written
+  Ref<Label> TimeLeft_;     // where it is written
   bool ShowPrefix_ = true;  // writes what Init was given in front of the time
   bool AutoStart_ = true;   // Init begins to refresh
   DateTime EndDateTime_;

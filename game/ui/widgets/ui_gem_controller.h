@@ -19,12 +19,11 @@ class UI_GemController final : public Component {
  private:
   void Play();
   void Launch(int place);
-  RectTransform& MakePoint(const char* name, const RectTransform& at);
 
   Ref<RectTransform> OriginalPosition_, TargetPosition_;
   std::int32_t GemsAmount_ = 10;
   Ref<SceneObject> GemPrefab_;
-  std::vector<Ref<RectTransform>> Gems_;
+  std::vector<Ref<SceneObject>> Gems_;
   float InitialRadius_ = 50;     // canvas units around the start
   float InitialDelay_ = 0.5f;    // seconds before each appears
   float AppearDuration_ = 0.3f;  // seconds
@@ -34,7 +33,6 @@ class UI_GemController final : public Component {
   float DisappearDuration_ = 0.3f;
   Ease DisappearScaleEase_ = Ease::OutBack;
   Event<> OnStartSound_;  // as each one sets off
-  std::vector<Ref<SceneObject>> points_;  // that PlayAnimation made for the last flight
 };
 
 }  // namespace Vantor::UI

@@ -28,8 +28,8 @@ class UI_TimerWidget final : public Component {
   static void Describe(TypeBuilder<UI_TimerWidget>& type);
 
   void Setup(const IAbilityTimer* timer, const AbilityTimerIcons& config);  // the timer outlives its widget
-  void UpdateInfo(float value);                                            // 0 to 1 of its time; at 0 the icon is hidden
-  void StartFilledAnimation();                                             // shows it again
+  void UpdateInfo(float value);  // 0 to 1 of its time; at 0 the icon is hidden
+  void StartFilledAnimation();   // shows it again
   const IAbilityTimer* Timer() const { return Timer_; }
 
  private:

@@ -19,7 +19,8 @@ class UI_Tooltip final : public Component {
  public:
   static void Describe(TypeBuilder<UI_Tooltip>& type);
 
-  void Show(Vec2 position, const std::string& title, const std::string& description, Ref<Sprite> sprite = nullptr);  // pixels
+  void Show(Vec2 position, const std::string& title, const std::string& description,
+            Ref<Sprite> sprite = nullptr);  // pixels
   void Hide();
 
   void OnCreate() override;
@@ -32,8 +33,8 @@ class UI_Tooltip final : public Component {
   Ref<SceneObject> DetailsContainer_;          // picture and texts, mirrored back
   Ref<Label> Title_, Description_;
   Ref<Image> Image_;
-  Ref<CanvasGroup> CanvasGroup_;       // below this object, around all that shows and hides
-  Ref<Button> VirtualCloseButton_;     // unseen, behind everything
+  Ref<CanvasGroup> CanvasGroup_;    // below this object, around all that shows and hides
+  Ref<Button> VirtualCloseButton_;  // unseen, behind everything
   Event<> OnShown_;
   Tween growing_, fading_;
   RoutineHandle telling_;

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/animation/animator_controller.h"
+#include "engine/animation/parent_constraint.h"
 #include "engine/data/assets.h"
 #include "engine/loop/test_game.h"
 #include "engine/loop/time.h"
@@ -93,6 +94,8 @@ TEST_F(AnAnimator, FadesOverWhatIsAskedForAndTellsItsBehaviours) {
   game.Step(0.01);
   EXPECT_TRUE(Is("BaseLayer.Run.RunLoop") && animator->InTransition());
   game.Step(0.1);
+  Request("BaseLayer.Jump.JumpStart");  // asking again changes nothing
+  game.Step(0);
   EXPECT_NEAR(Degrees("Hips"), 15, 0.1);  // half way
   EXPECT_EQ(animator->CurrentTransition().ToHash, Animator::StringToHash("BaseLayer.Jump.JumpStart"));
   game.Step(0.11);
@@ -171,6 +174,16 @@ TEST_F(AnAnimator, ShowsOtherClipsOverTheSameStates) {
   animator->Play("RunLoop");
   game.Step(0.01);
   EXPECT_NEAR(Degrees("Hips"), 30, 0.1);
+}
+
+TEST_F(AnAnimator, CarriesWhatIsHeldInItsHand) {
+  SceneObject& relic = game.Create("Relic");
+  relic.Add<ParentConstraint>().Sources = {{animator->Joint("Arm"), 1}};
+  animator->Joint("Arm")->SetLocalPosition({0, 1, 0});
+  animator->Play("RunLoop");
+  game.Step(0.1);
+  EXPECT_TRUE(Approximately(relic.Position(), animator->Joint("Arm")->Position()));
+  EXPECT_NE(relic.Position().z, 0);  // in the very frame that moves the hand
 }
 
 TEST_F(AnAnimator, BeginsAnewWhenItsObjectComesBackFromAPool) {

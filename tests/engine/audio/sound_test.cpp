@@ -55,8 +55,12 @@ TEST_F(Sounds, LastAsLongAsTheGameClockSays) {
   EXPECT_TRUE(source.IsPlaying());
   After(0.1);
   EXPECT_FALSE(source.IsPlaying());
-  source.Loop = true;
   source.Play();
+  sound->SetPaused(true);  // the game has left the screen
+  After(3);
+  EXPECT_TRUE(source.IsPlaying());
+  sound->SetPaused(false);
+  source.Loop = true;
   After(3);
   EXPECT_TRUE(source.IsPlaying());
   source.Owner().SetActive(false);

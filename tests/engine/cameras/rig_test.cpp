@@ -3,6 +3,7 @@
 #include "engine/cameras/camera_rig.h"
 #include "engine/cameras/camera_stages.h"
 #include "engine/cameras/impulses.h"
+#include "engine/cameras/target_group.h"
 #include "engine/loop/test_game.h"
 #include "engine/rendering/camera.h"
 
@@ -68,6 +69,24 @@ TEST_F(ARig, FramesWhatItFollowsAndCatchesUpSoftly) {
   EXPECT_NEAR(lens.Position().x, 0.6f, 0.05);
   game.Frames(60);
   EXPECT_NEAR(lens.Position().x, 1, 0.001);
+}
+
+TEST_F(ARig, MovesBackUntilAWholeGroupIsInThePicture) {
+  SceneObject &left = game.Create("Left"), &right = game.Create("Right"), &middle = game.Create("Middle");
+  left.SetPosition({-4, 0, 50});
+  right.SetPosition({4, 0, 50});
+  middle.Add<TargetGroup>().Members = {{&left, 1, 1}, {&right, 3, 1}};
+  VirtualCamera& camera = Point("Map", {0, 0, 0}, 1);
+  camera.Follow = &middle;
+  auto body = std::make_unique<FramingBody>();
+  body->FitGroup = 0.9f;
+  camera.Stages.push_back(std::move(body));
+  game.Step(0.1);
+  EXPECT_NEAR(middle.Position().x, 2, 1e-4);
+  const View view = lens.Find<Camera>()->View();
+  EXPECT_GT(view.ViewportPoint({-5, 0, 50}).x, 0);
+  EXPECT_LT(view.ViewportPoint({-5, 0, 50}).x, 0.1f);
+  EXPECT_LT(view.ViewportPoint({5, 0, 50}).x, 1);
 }
 
 TEST_F(ARig, RidesOnAPathBesideWhatItFollows) {

@@ -117,8 +117,9 @@ TEST(Layout, MakesRoomForTextThatTakesASecondLine) {
 }
 
 TEST(Canvas, ShowsTheReferenceSizeOnEveryScreen) {
-  for (const auto& [width, height, canvas] : {std::tuple(540, 960, Vec2(1080, 1920)), std::tuple(1080, 2520, Vec2(1080, 2520)),
-                                             std::tuple(1440, 1920, Vec2(1440, 1920)), std::tuple(720, 960, Vec2(1440, 1920))}) {
+  for (const auto& [width, height, canvas] :
+       {std::tuple(540, 960, Vec2(1080, 1920)), std::tuple(1080, 2520, Vec2(1080, 2520)),
+        std::tuple(1440, 1920, Vec2(1440, 1920)), std::tuple(720, 960, Vec2(1440, 1920))}) {
     TestScreen screen(width, height);
     screen.Frames(1);
     EXPECT_EQ(screen.Sheet.Find<RectTransform>()->Size(), canvas);

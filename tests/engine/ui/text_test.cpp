@@ -58,8 +58,12 @@ TEST_F(ScreenText, ShowsWhatPlayersTypeAsItIs) {
 }
 
 TEST_F(ScreenText, FollowsThePlayersLanguageAndFallsBackToEnglish) {
-  assets->AddText("texts/test_en", R"({"guid": "1", "type": "StringTable", "labels": ["texts"], "Texts": {"Go": "Go", "Stay": "Stay"}})");
-  assets->AddText("texts/test_de", R"({"guid": "2", "type": "StringTable", "labels": ["texts"], "Language": "de", "Texts": {"Go": "Los"}})");
+  assets->AddText(
+      "texts/test_en",
+      R"({"guid": "1", "type": "StringTable", "labels": ["texts"], "Texts": {"Go": "Go", "Stay": "Stay"}})");
+  assets->AddText(
+      "texts/test_de",
+      R"({"guid": "2", "type": "StringTable", "labels": ["texts"], "Language": "de", "Texts": {"Go": "Los"}})");
   auto& label = Screen.Create("Label", &Screen.Sheet).Add<Label>();
   label.SetKey("Go");
   EXPECT_EQ(label.Text(), "Go");

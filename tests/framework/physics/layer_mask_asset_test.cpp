@@ -28,7 +28,8 @@ TEST(LayerMaskAsset, SharesMasksThroughOverridesAndStopsAtCircles) {
     "Layers": [{"Mask": ["All"]}, {"MaskOverride": "masks/pawns", "Subtractive": true}]})");
   assets->AddText("masks/circle", R"({"guid": "5b0d7d37-4ff5-4b9c-9d0a-6f4f6a1c0003", "type": "LayerMaskAsset",
     "Layers": [{"Mask": ["Pickup"]}, {"MaskOverride": "masks/circle"}]})");
-  EXPECT_EQ(assets->Find<LayerMaskAsset>("masks/moves")->GetCombinedMask(), ~(1u << Layer::Pawn | 1u << Layer::PawnChild));
+  EXPECT_EQ(assets->Find<LayerMaskAsset>("masks/moves")->GetCombinedMask(),
+            ~(1u << Layer::Pawn | 1u << Layer::PawnChild));
   EXPECT_EQ(assets->Find<LayerMaskAsset>("masks/circle")->ResultingMask(), "Pickup");
 }
 

@@ -33,7 +33,8 @@ struct Solids : testing::Test {
 };
 
 TEST_F(Solids, AreFoundInAListByPlaceAndByRay) {
-  BoxCollider &trigger = Box({0, 0, 0}, {2, 2, 2}), &solid = Box({0, 0, 2}, {2, 2, 2}), &far = Box({0, 0, 9}, {2, 2, 2});
+  BoxCollider &trigger = Box({0, 0, 0}, {2, 2, 2}), &solid = Box({0, 0, 2}, {2, 2, 2}),
+              &far = Box({0, 0, 9}, {2, 2, 2});
   trigger.SetTrigger(true);
   const ColliderRef all[] = {&trigger, &solid, &far};
   EXPECT_EQ(MathUtility::GetColliderIntersecting({{0, 0, 0}, {1, 1, 1}}, all, 0), 1);  // face to face

@@ -42,7 +42,7 @@ struct Script final : Pawn::PawnController {
 };
 
 TEST(Pawn, AsksTheControllersFromTheTopAndDropsTheFinished) {
-  Register<Walker>("WalkingPawn");
+  Register<Walker>("SteeredWalker");
   TestGame game;
   auto& walker = game.Add<Walker>();
   const auto next = [&] {

@@ -94,13 +94,16 @@ TEST_F(GameObjectPools, GiveCopiesTheirSizeBackAndRefuseOneTwice) {
 }
 
 TEST_F(GameObjectPools, LoadTemplatesOnceAndSayWhatIsMissing) {
-  assets->AddText("enemies/crab", R"({"guid": "7d1c5f0e-41d5-4f8e-9a53-0f6f0f3c9b01", "type": "Template", "root": {"name": "Crab"}})");
+  assets->AddText("enemies/crab",
+                  R"({"guid": "7d1c5f0e-41d5-4f8e-9a53-0f6f0f3c9b01", "type": "Template", "root": {"name": "Crab"}})");
   const auto pools = MakeOwned<PreloadPoolCollection>();
   EXPECT_FALSE(pools->GetInstanceOf("enemies/crab", Zero, NoRotation, false, "reef"));
-  EXPECT_EQ(log->Last(),
-            "[PreloadPoolCollection] assetReference '' '7d1c5f0e-41d5-4f8e-9a53-0f6f0f3c9b01'  (context: 'reef') not found");
+  EXPECT_EQ(
+      log->Last(),
+      "[PreloadPoolCollection] assetReference '' '7d1c5f0e-41d5-4f8e-9a53-0f6f0f3c9b01'  (context: 'reef') not found");
   EXPECT_FALSE(pools->GetInstanceOf("enemies/crab", Zero, NoRotation, true, "reef"));
-  const auto preload = pools->PreloadAsync("enemies/crab", "reef"), missing = pools->PreloadAsync("enemies/none", "reef");
+  const auto preload = pools->PreloadAsync("enemies/crab", "reef"),
+             missing = pools->PreloadAsync("enemies/none", "reef");
   game.Frames(4);
   EXPECT_TRUE(preload.Done() && missing.Done());
   SceneObject* crab = pools->GetInstanceOf("enemies/crab", {0, 0, 5}, NoRotation, false, "reef");
@@ -108,7 +111,8 @@ TEST_F(GameObjectPools, LoadTemplatesOnceAndSayWhatIsMissing) {
   EXPECT_EQ(crab->Position(), Vec3(0, 0, 5));
   log->Last();
   EXPECT_FALSE(pools->GetInstanceOf("enemies/none", Zero, NoRotation, false, "reef"));
-  EXPECT_EQ(log->Last(), "[PreloadPoolCollection] assetReference '' was null, this should not happen (context: 'reef') ");
+  EXPECT_EQ(log->Last(),
+            "[PreloadPoolCollection] assetReference '' was null, this should not happen (context: 'reef') ");
 }
 
 TEST_F(GameObjectPools, AreReportedTheFullestFirst) {

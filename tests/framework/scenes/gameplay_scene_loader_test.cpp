@@ -6,7 +6,6 @@
 #include "engine/loop/test_game.h"
 #include "engine/scenes/scenes.h"
 #include "framework/core/lifetime/game_lifetime.h"
-#include "framework/core/scenes/scene_name.h"
 #include "said.h"
 
 using namespace Ostrel::Nembra::GameCore;
@@ -105,22 +104,4 @@ TEST(GameLifetime, SetsUpRunsAndEndsOnce) {
   game.Add<Match>().EndGame();
   game.Frames(4);
   EXPECT_EQ(Said(), "end setup ending ending ending ending ") << "what has ended never runs";
-}
-
-TEST(ValidateSceneName, SaysWhatIsWrong) {
-  engine::TestGame game;
-  assets->AddText("scenes/hub", R"({"type": "Scene"})");
-  const std::pair<const char*, const char*> cases[] = {
-      {"", "Enter a scene name"},
-      {"ui/Hub", "The scene cannot exist as a path. Please only enter the scenes name"},
-      {"Hub.json", "The scene name cannot contain a path extension. Please remove the extension"},
-      {"Moon", "The scene is not contained in build settings. Please add the scene to your build settings"},
-  };
-  for (const auto& [name, expected] : cases) {
-    std::string message;
-    EXPECT_FALSE(ValidateSceneName(name, message));
-    EXPECT_EQ(message, expected);
-  }
-  std::string message;
-  EXPECT_TRUE(ValidateSceneName("Hub", message));
 }

@@ -42,6 +42,14 @@ TEST(ServiceUtil, WritesCompactlyAndLeavesNullsOut) {
             R"({"Name":"unnamed","Level":1,"Speed":0.1,"Kind":0,"Costs":[5]})");
 }
 
+TEST(ServiceUtil, ReadsMapsByTextNumberAndEnumeration) {
+  const auto costs = ServiceUtil::ParseJsonMessage<OrderedMap<Rarity, OrderedMap<int, std::vector<int>>>>(
+      R"({"Rare": {"2": [5, 6], "1": null}})");
+  EXPECT_THAT(costs.At(Rarity::Rare).At(2), testing::ElementsAre(5, 6));
+  EXPECT_EQ(ServiceUtil::SerializeObject(costs), R"({"Rare":{"2":[5,6]}})");
+  EXPECT_THROW((ServiceUtil::ParseJsonMessage<OrderedMap<int, int>>(R"({"two": 2})")), Error);
+}
+
 TEST(ServiceUtil, SaysWhatDoesNotParse) {
   for (const char* text : {"[", "", R"([{"Level": "high"}])", R"([{"Level": 1e12}])", "{}"}) {
     try {

@@ -29,7 +29,8 @@ class Views : public testing::Test {
     engine::Register<PlainView>("TestPlainView");
     engine::assets->AddText("plain", R"({"guid": "0c6e8a1e-6d0b-4c55-9a5e-2f1d3b7a9c42", "type": "Template",
         "root": {"components": [{"type": "TestPlainView"}]}})");
-    engine::assets->AddText("catalog", R"({"guid": "1c6e8a1e-6d0b-4c55-9a5e-2f1d3b7a9c42", "type": "UIViewCatalog", "Views": [
+    engine::assets->AddText("catalog",
+                            R"({"guid": "1c6e8a1e-6d0b-4c55-9a5e-2f1d3b7a9c42", "type": "UIViewCatalog", "Views": [
         {"UIViewId": "MAIN_HUB_UI_VIEW", "ViewMode": "Primary", "Prefab": "plain"},
         {"UIViewId": "SHOP_POPUP_UI_VIEW", "ViewMode": "Primary", "Prefab": "plain"},
         {"UIViewId": "OPTIONS_UI_VIEW", "ViewMode": "Secondary", "Prefab": "plain"},

@@ -22,21 +22,30 @@
 #include "game/ui/widgets/show_hide_off_screen_tween.h"
 #include "game/ui/widgets/small_widgets.h"
 #include "game/ui/widgets/timer_ui.h"
+#include "game/ui/widgets/ui_gem_controller.h"
 #include "game/ui/widgets/ui_tooltip.h"
 
 namespace Vantor::UI {
 namespace {
 
 TEST(BigNumbers, AreWrittenBriefly) {
-  for (const auto& [least, number, text] : std::initializer_list<std::tuple<int, int, const char*>>{
-           {1000, 999, "999"}, {1000, 1000, "1K"}, {1000, 1500, "1.5K"}, {1000, 1234567, "1.23M"}, {1000, 999999, "1000K"},
-           {1000, 2147483647, "2.15B"}, {10000, 9999, "9999"}, {10000, 10000, "10K"}, {0, -5, "-5"}}) {
+  for (const auto& [least, number, text] :
+       std::initializer_list<std::tuple<int, int, const char*>>{{1000, 999, "999"},
+                                                                {1000, 1000, "1K"},
+                                                                {1000, 1500, "1.5K"},
+                                                                {1000, 1234567, "1.23M"},
+                                                                {1000, 999999, "1000K"},
+                                                                {1000, 2147483647, "2.15B"},
+                                                                {10000, 9999, "9999"},
+                                                                {10000, 10000, "10K"},
+                                                                {0, -5, "-5"}}) {
     EXPECT_EQ(BigNumberAbbreviator(least).AbbreviateBigNumber(number), text);
   }
 }
 
 TEST(NumberCounter, SetsCommas) {
-  for (const auto& [number, text] : std::initializer_list<std::pair<int, const char*>>{{0, "0"}, {999, "999"}, {1000, "1,000"}, {1234567, "1,234,567"}}) {
+  for (const auto& [number, text] : std::initializer_list<std::pair<int, const char*>>{
+           {0, "0"}, {999, "999"}, {1000, "1,000"}, {1234567, "1,234,567"}}) {
     EXPECT_EQ(NumberCounterAnimation::FormatNumberWithCommas(number), text);
   }
 }
@@ -47,7 +56,8 @@ struct Widgets : testing::Test {
     renderer->SetSize(1080, 1920);
     Sheet.Add<Canvas>();
     Sheet.Add<CanvasScaler>();
-    assets->AddText("texts/widgets", R"({"guid": "a", "type": "StringTable", "labels": ["texts"], "Texts": {"Misc_Days": "days"}})");
+    assets->AddText("texts/widgets",
+                    R"({"guid": "a", "type": "StringTable", "labels": ["texts"], "Texts": {"Misc_Days": "days"}})");
   }
   SceneObject& Make(const std::string& root) {
     const std::string address = "test" + std::to_string(++Made);
@@ -88,7 +98,8 @@ TEST_F(Widgets, ACountdownThatIsOverSaysSoAtOnceAndOnceMore) {
 }
 
 TEST_F(Widgets, ACounterArrivesExactlyAndStartsFromItsFormerTarget) {
-  SceneObject& object = Make(R"({"components": [{"type": "Label"}, {"type": "NumberCounterAnimation", "StartDelay": 1, "Duration": 1}]})");
+  SceneObject& object = Make(
+      R"({"components": [{"type": "Label"}, {"type": "NumberCounterAnimation", "StartDelay": 1, "Duration": 1}]})");
   auto& counter = *object.Find<NumberCounterAnimation>();
   counter.SetTargetValue(2000000001);
   counter.StartAnimation();
@@ -122,7 +133,8 @@ TEST_F(Widgets, AHeldButtonActsOnlyAfterItsTime) {
 }
 
 TEST_F(Widgets, ATooltipKeepsAwayFromTheEdges) {
-  SceneObject& object = Make(R"({"components": [{"type": "UI_Tooltip", "Content": "#Group/Content", "DetailsContainer": "#Group/Content/Details",
+  SceneObject& object = Make(
+      R"({"components": [{"type": "UI_Tooltip", "Content": "#Group/Content", "DetailsContainer": "#Group/Content/Details",
       "Title": "#Group/Content/Details/Title", "CanvasGroup": "#Group"}],
     "children": [{"name": "Group", "components": [{"type": "CanvasGroup"}], "children": [{"name": "Content", "children": [
       {"name": "Details", "children": [{"name": "Title", "components": [{"type": "Label"}]}]}]}]}]})");
@@ -130,8 +142,9 @@ TEST_F(Widgets, ATooltipKeepsAwayFromTheEdges) {
   const SceneObject& content = *object.Child("Group/Content");
   EXPECT_FALSE(object.Child("Group")->ActiveInScene());
   Time::SetScale(0);  // tooltips also open in a pause
-  for (const auto& [x, y, at, mirrored] : {std::tuple(54.f, 900.f, 162.f, Vec3(-1, 1, 1)), std::tuple(540.f, 900.f, 540.f, Vec3(1, 1, 1)),
-                                          std::tuple(1026.f, 1800.f, 918.f, Vec3(1, -1, 1))}) {
+  for (const auto& [x, y, at, mirrored] :
+       {std::tuple(54.f, 900.f, 162.f, Vec3(-1, 1, 1)), std::tuple(540.f, 900.f, 540.f, Vec3(1, 1, 1)),
+        std::tuple(1026.f, 1800.f, 918.f, Vec3(1, -1, 1))}) {
     tooltip.Show({x, y}, "", "What it does");
     Game.Run(0.4);
     EXPECT_NEAR(content.Position().x, at, 0.01f);
@@ -144,7 +157,7 @@ TEST_F(Widgets, ATooltipKeepsAwayFromTheEdges) {
 struct Gallery : Widgets {
   Gallery() { Game.Frames(3); }
   SceneObject& Object = Make(R"({"components": [{"type": "RectTransform", "Anchors": "Centre", "Size": [600, 300]},
-      {"type": "ScrollView", "Content": "#Items", "Horizontal": true, "Vertical": false, "Elasticity": 10},
+      {"type": "ScrollView", "Content": "#Items", "Horizontal": true, "Vertical": false, "Bounded": false},
       {"type": "GalleryScrollView", "ScrollRect": "#", "Content": "#Items", "LayoutGroup": "#Items", "ListItem": "#Items/A", "SnappingForce": 600}],
     "children": [{"name": "Items", "components": [{"type": "RectTransform", "Anchors": "Centre", "Fit": "Width"}, {"type": "HorizontalLayout", "Spacing": 20}], "children": [
       {"name": "A", "components": [{"type": "RectTransform", "Size": [180, 200]}]}, {"name": "B", "components": [{"type": "RectTransform", "Size": [180, 200]}]},
@@ -192,7 +205,8 @@ TEST_F(Widgets, ARewardTrackPlacesItsLevels) {
 }
 
 TEST_F(Widgets, APanelSlidesOutOnceAndComesBack) {
-  SceneObject& object = Make(R"({"components": [{"type": "RectTransform", "Anchors": "Left", "Position": [100, 0], "Size": [300, 200]}]})");
+  SceneObject& object = Make(
+      R"({"components": [{"type": "RectTransform", "Anchors": "Left", "Position": [100, 0], "Size": [300, 200]}]})");
   auto& panel = *object.Find<RectTransform>();
   auto slide = ShowHideOffScreenTween::CreateForLeftSideOfScreen(panel, 0.2f, 0.2f);
   slide.Show();
@@ -205,6 +219,27 @@ TEST_F(Widgets, APanelSlidesOutOnceAndComesBack) {
   slide.Show();
   Game.Run(0.3);
   EXPECT_EQ(panel.AnchoredPosition(), Vec2(100, 0));
+}
+
+TEST_F(Widgets, GemsFlyFromPlaceToPlaceAndLeaveNothingBehind) {
+  SceneObject& object = Make(R"({"children": [
+    {"name": "From", "components": [{"type": "RectTransform", "Anchors": "BottomLeft", "Position": [100, 100]}]},
+    {"name": "To", "components": [{"type": "RectTransform", "Anchors": "TopRight", "Position": [-80, -60]}]},
+    {"name": "Gems", "components": [{"type": "UI_GemController", "GemPrefab": "ui/kit/icon"}]}]})");
+  SceneObject& gems = *object.Child("Gems");
+  const auto fly = [&] {
+    gems.Find<UI_GemController>()->PlayAnimation(3, *object.Child("From")->Find<RectTransform>(),
+                                                 *object.Child("To")->Find<RectTransform>());
+  };
+  Game.Frames(2);
+  fly();
+  EXPECT_EQ(gems.Child(0)->Position(), Vec3(100, 100, 0));
+  Game.Run(2.4);
+  EXPECT_NEAR(gems.Child(0)->Position().x, 1000, 1);
+  EXPECT_NEAR(gems.Child(0)->Position().y, 1860, 1);
+  fly();
+  Game.Frames(1);
+  EXPECT_EQ(gems.ChildCount(), 3);
 }
 
 TEST_F(Widgets, OnlyTheLatestPictureLands) {

@@ -1,6 +1,8 @@
 #include <gmock/gmock.h>
 
+#include "engine/data/assets.h"
 #include "engine/loop/test_game.h"
+#include "engine/ui/label.h"
 #include "framework/core/boot_steps/application_lifetime.h"
 #include "framework/core/scenes/scene_loader.h"
 #include "framework/core/services/service_locator.h"
@@ -22,5 +24,18 @@ TEST(Application, StartsFromItsAuthoredSceneAndOnceMoreAfterAReset) {
     game.Restart();
   }
   EXPECT_THAT(log->Lines, testing::IsEmpty());
+  engine::SetLogHandler(nullptr);
+}
+
+TEST(Application, ShowsThePlayerWhichStepFailed) {
+  const auto log = LogWatch::Start();
+  engine::TestGame game;
+  engine::assets->AddText("boot/services", R"({"type": "InstantiatePrefabBootStep"})");
+  engine::scenes->Load("Application");
+  game.Run(1);
+  const engine::SceneObject* reason = engine::scenes->FindByName("Reason");
+  ASSERT_NE(reason, nullptr);
+  EXPECT_THAT(reason->Find<engine::Label>()->Text(),
+              testing::StartsWith("Boot sequence failed at step 'InstantiatePrefabBootStep'"));
   engine::SetLogHandler(nullptr);
 }

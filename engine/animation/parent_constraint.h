@@ -1,0 +1,26 @@
+#pragma once
+#include <vector>
+
+#include "engine/animation/animated.h"
+
+namespace engine {
+
+// Keeps its object where another one is, as if it hung there: a relic in a hand. Of several sources it takes the middle.
+class ParentConstraint final : public Animated {
+ public:
+  static void Describe(TypeBuilder<ParentConstraint>& type);
+
+  struct Source {
+    static void Describe(TypeBuilder<Source>& type);
+    Ref<SceneObject> Object;
+    float Weight = 1;
+  };
+  std::vector<Source> Sources;
+  Vec3 Offset{0};                    // metres in the source's axes
+  Quat RotationOffset{1, 0, 0, 0};
+
+  bool ComesLast() const override { return true; }
+  void Advance(float seconds) override;
+};
+
+}  // namespace engine

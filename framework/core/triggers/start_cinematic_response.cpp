@@ -1,0 +1,16 @@
+#include "framework/core/triggers/start_cinematic_response.h"
+
+namespace Ostrel::Nembra::GameCore {
+
+void StartCinematicResponse::Describe(TypeBuilder<StartCinematicResponse>& type) {
+  type.Field("Cinematic", &StartCinematicResponse::Cinematic_);
+  type.Operation("Execute", &StartCinematicResponse::ExecuteWith)
+      .Operation("Execute", &StartCinematicResponse::Execute);
+}
+
+void StartCinematicResponse::ExecuteWith(Collider* triggered) {
+  auto* participant = triggered->Owner().Find<ICinematicParticipant>();
+  StartCinematic(participant ? std::vector{participant} : std::vector<ICinematicParticipant*>());
+}
+
+}  // namespace Ostrel::Nembra::GameCore

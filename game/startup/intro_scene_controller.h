@@ -1,0 +1,21 @@
+#pragma once
+#include "engine/objects/component.h"
+#include "game/names.h"
+#include "game/run/session/game_state.h"
+
+namespace Vantor {
+
+// Leads from the title scene to the map.
+class IntroSceneController final : public Component {
+ public:
+  static void Describe(TypeBuilder<IntroSceneController>& type);
+  void OnCreate() override;
+  void OnStart() override;
+
+ private:
+  Routine LoadMap();
+
+  Ref<GameState> GameState_;  // the session's
+};
+
+}  // namespace Vantor

@@ -1,0 +1,32 @@
+#pragma once
+#include <vector>
+
+#include "engine/objects/component.h"
+#include "engine/rendering/mesh_renderer.h"
+#include "engine/rendering/particle_system.h"
+#include "engine/rendering/picture_effects.h"
+
+namespace samples {
+
+// Plays with everything that changes how things look: colours and materials of one's own, bursts, the whole picture.
+class EffectsShow final : public engine::Component {
+ public:
+  static void Describe(engine::TypeBuilder<EffectsShow>& type);
+  void OnStart() override;
+  void OnUpdate() override;
+
+ private:
+  void ColourCrystals();
+  void FadeGlass();
+  engine::Routine HitAgainAndAgain();
+
+  engine::Ref<engine::SceneObject> Crystals_;  // its children get a colour and a height of their own
+  engine::Ref<engine::MeshRenderer> Glass_;
+  engine::Ref<engine::FigureRenderer> Figure_;  // is hit: flashes, and is outlined while it recovers
+  engine::Ref<engine::Material> Outline_;
+  std::vector<engine::Ref<engine::ParticleSystem>> Bursts_;  // take turns
+  engine::Ref<engine::PictureEffects> Picture_;              // darkens with each hit
+  float SecondsBetweenHits_ = 2.5f;
+};
+
+}  // namespace samples

@@ -1,0 +1,82 @@
+#include "engine/baker/model.h"
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+
+#include "engine/data/assets.h"
+#include "engine/loop/test_game.h"
+#include "engine/rendering/mesh_file.h"
+
+namespace engine {
+namespace {
+
+class Recipes : public testing::Test {
+ protected:
+  const Model& Read(const std::string& fields) {
+    assets->AddText("recipe" + std::to_string(count_), R"({"type": "Model", )" + fields + "}");
+    return *assets->Find<Model>("recipe" + std::to_string(count_++));
+  }
+  TestGame game_;
+  int count_ = 0;
+};
+
+TEST_F(Recipes, MakeClosedSolidsOfTheirSize) {
+  const MeshGeometry box = Read(R"("Parts": [{"type": "Box", "Size": [2, 1, 4], "Bevel": 0.1, "Colour": "#FF0000"}])").Bake(nullptr, false);
+  EXPECT_EQ(box.Indices.size() / 3, 44u);
+  const Mesh mesh{box};
+  EXPECT_TRUE(Approximately(mesh.Bounds().Size(), {2, 1, 4}));
+
+  // Every face is seen from outside: the volume within is that of the box without its bevels.
+  float volume = 0;
+  for (std::size_t i = 0; i < box.Indices.size(); i += 3) {
+    const auto corner = [&](int k) { return box.Vertices[box.Indices[i + k]].Position - Vec3(0, 0.5f, 0); };
+    volume += Dot(corner(0), Cross(corner(1), corner(2))) / 6;
+  }
+  EXPECT_NEAR(std::abs(volume), 8, 0.3);
+}
+
+TEST_F(Recipes, ShadeCornersAndThrowShadows) {
+  const MeshGeometry wall = Read(R"("Parts": [
+      {"type": "Box", "At": [0, -0.2, 0], "Size": [8, 0.2, 8], "Bevel": 0, "Colour": "#808080"},
+      {"type": "Box", "At": [-1, 0, 0], "Size": [0.2, 3, 6], "Bevel": 0, "Colour": "#808080"}], "ShadowSheet": [-4, -4, 4, 4])").Bake(nullptr);
+  const auto shadow = [&](float x, int heading) { return wall.ShadowSheet.At(static_cast<int>((x + 4) / 0.06f), wall.ShadowSheet.Height / 2)[heading]; };
+  EXPECT_GT(shadow(0, 0), 200);   // the sun stands on the left of whoever runs north
+  EXPECT_LT(shadow(-3, 0), 60);
+  EXPECT_GT(shadow(-3, 2), 200);  // and on the right of whoever runs south
+  EXPECT_LT(shadow(0, 2), 60);
+}
+
+TEST_F(Recipes, KeepTheirKeyUntilSomethingShows) {
+  const std::string part = R"("Parts": [{"type": "Ball", "Size": [1, 1, 1], "Rough": 0.1, "Colour": "#FF0000")";
+  const std::uint64_t key = Read(part + "}]").KeyOf(nullptr);
+  EXPECT_EQ(Read(part + R"(, "Mirrored": false}], "Seed": 1)").KeyOf(nullptr), key);
+  EXPECT_NE(Read(part + R"(, "At": [0, 0.1, 0]}])").KeyOf(nullptr), key);
+}
+
+TEST_F(Recipes, SayWhatIsWrongInThem) {
+  std::vector<std::string> complaints;
+  Read(R"("Parts": [{"type": "Box", "Joint": "Elbow", "Colour": "#FF0000"}])").Bake(nullptr, false, &complaints);
+  EXPECT_EQ(complaints, std::vector<std::string>{"no such joint: Elbow"});
+}
+
+TEST(MeshFiles, ReadBackAndRefuseWhatIsCutOff) {
+  const std::filesystem::path file = std::filesystem::temp_directory_path() / "vantor-mesh-test.mesh";
+  MeshGeometry geometry;
+  geometry.Vertices.resize(3);
+  geometry.Vertices[1].Position = {1, 2, 3};
+  geometry.Indices = {0, 1, 2};
+  geometry.Joints = {{"Hips", -1, {0, 1, 0}}};
+  WriteMesh(file, geometry, 77);
+  EXPECT_EQ(KeyOfMesh(file), 77u);
+  const auto read = ReadMesh(file);
+  ASSERT_TRUE(read);
+  EXPECT_EQ(read->Vertices[1].Position, Vec3(1, 2, 3));
+  EXPECT_EQ(read->Joints[0].Name, "Hips");
+  std::filesystem::resize_file(file, std::filesystem::file_size(file) - 8);
+  EXPECT_FALSE(ReadMesh(file));
+  std::filesystem::remove(file);
+}
+
+}  // namespace
+}  // namespace engine

@@ -1,0 +1,177 @@
+#include <gtest/gtest.h>
+
+#include <cstdlib>
+
+#include "engine/loop/test_game.h"
+#include "engine/rendering/camera.h"
+#include "engine/rendering/mesh_renderer.h"
+#include "engine/rendering/picture_effects.h"
+#include "engine/rendering/renderer.h"
+#include "engine/rendering/screen.h"
+#include "engine/rendering/texture.h"
+
+namespace engine {
+namespace {
+
+// A game that draws into a small picture in memory.
+class Drawing : public testing::Test {
+ protected:
+  Drawing() {
+    renderer->SetSize(64, 64);
+    renderer->Globals.SetVector("_CurveSettings", {0, 0, 0, 0});
+    renderer->Surroundings.FogOn = false;
+    renderer->Surroundings.MistTop = -1000;
+    renderer->Surroundings.MistBottom = -2000;
+    SceneObject& eye = game_.Create("Eye");
+    eye.SetTag("MainCamera");
+    eye.SetPosition({0, 0, -5});
+    camera_ = &eye.Add<Camera>();
+    camera_->Clear = ClearMode::Colour;
+    camera_->Background = {0, 0, 1, 1};
+  }
+
+  // A triangle that faces the camera, glowing in its own colour.
+  MeshRenderer& Show(Colour colour) {
+    MeshGeometry geometry;
+    for (const Vec3 corner : {Vec3(-3, -3, 0), Vec3(-3, 3, 0), Vec3(3, 3, 0), Vec3(3, -3, 0)}) {
+      MeshVertex vertex{.Position = corner, .Normal = {0, 0, -127}, .Glow = 127};
+      for (int i = 0; i < 3; ++i) vertex.Colour[i] = static_cast<std::uint8_t>(colour.Bytes() >> i * 8);
+      geometry.Vertices.push_back(vertex);
+    }
+    geometry.Indices = {0, 1, 2, 0, 2, 3};
+    meshes_.push_back(MakeOwned<Mesh>(std::move(geometry)));
+    return game_.Create("Square").Add<MeshRenderer>([&](MeshRenderer& mesh) { mesh.Mesh = meshes_.back().get(); });
+  }
+
+  // The pixel there, as "r", "g", "b" or a mix; parts from 0 to 1, from the upper left corner.
+  std::string At(float x, float y) {
+    game_.Frames(1);
+    const Picture picture = renderer->TakePicture();
+    const std::uint8_t* const pixel = picture.At(static_cast<int>(x * 63), static_cast<int>(y * 63));
+    std::string seen;
+    for (int i = 0; i < 3; ++i) {
+      if (pixel[i] > 100) seen += "rgb"[i];
+    }
+    return seen;
+  }
+
+  Screen screen_{"Test", 64, 64};
+  TestGame game_;
+  std::vector<Owned<Mesh>> meshes_;
+  Camera* camera_;
+};
+
+TEST_F(Drawing, NearThingsHideFarOnesAndTheDestroyedAreGone) {
+  MeshRenderer& green = Show({0, 1, 0, 1});
+  MeshRenderer& red = Show({1, 0, 0, 1});
+  red.Owner().SetPosition({0, 0, -1});
+  EXPECT_EQ(At(0.5f, 0.5f), "r");
+  red.SetEnabled(false);
+  EXPECT_EQ(At(0.5f, 0.5f), "g");
+  Destroy(&green.Owner());
+  EXPECT_EQ(At(0.5f, 0.5f), "b");
+}
+
+TEST_F(Drawing, MirroredThingsAreNotTurnedInsideOut) {
+  Show({1, 0, 0, 1}).Owner().SetLocalScale({-1, 1, 1});
+  EXPECT_EQ(At(0.5f, 0.5f), "r");
+}
+
+TEST_F(Drawing, ChangingASharedMaterialShowsOnAllAndOnesOwnOnOne) {
+  const auto glass = MakeOwned<Material>(Shader::Glass, Blend::Alpha);
+  glass->Values.SetFloat("_Alpha", 1);
+  MeshRenderer &left = Show({1, 0, 0, 1}), &right = Show({1, 0, 0, 1});
+  left.Owner().SetPosition({-3.2f, 0, 0});
+  right.Owner().SetPosition({3.2f, 0, 0});
+  left.SetMaterials({glass.get()});
+  right.SetMaterials({glass.get()});
+  EXPECT_EQ(At(0.2f, 0.5f) + At(0.8f, 0.5f), "rr");
+  left.OwnMaterial().Values.SetFloat("_Alpha", 0);
+  EXPECT_EQ(At(0.2f, 0.5f) + At(0.8f, 0.5f), "br");
+  left.ShareMaterials();
+  glass->Values.SetFloat("_Alpha", 0);
+  EXPECT_EQ(At(0.2f, 0.5f) + At(0.8f, 0.5f), "bb");
+}
+
+TEST_F(Drawing, InterfaceLiesOverTheWorldAndBodiesBetweenItsLayers) {
+  Show({1, 0, 0, 1}).Owner().SetLayer(5);
+  camera_->Layers = ~(1u << 5);
+  TriangleList below, above;
+  const auto fill = [](TriangleList& list, Colour colour, float from, float to) {
+    const std::uint32_t c = colour.Bytes();
+    list.Clear();
+    list.AddQuad({}, {{{from, 0, 0}, {}, c}, {{from, 1, 0}, {}, c}, {{to, 1, 0}, {}, c}, {{to, 0, 0}, {}, c}});
+  };
+  SceneObject& eye = game_.Create("Body eye");
+  eye.SetPosition({0, 0, -5});
+  eye.Add<Camera>([](Camera& camera) {
+    camera.Order = 5;
+    camera.Clear = ClearMode::Depth;
+    camera.Layers = 1u << 5;
+    camera.FieldOfView = 90;  // sees past the square
+  });
+  struct Painter : Component {};
+  fill(below, {0, 1, 0, 1}, 0, 1);
+  fill(above, {0, 0, 1, 1}, 0.6f, 1);
+  const auto look = [&](float x, float y) {
+    renderer->DrawOnScreen(above, {1, 1}, 10);
+    renderer->DrawOnScreen(below, {1, 1}, 0);
+    return At(x, y);
+  };
+  EXPECT_EQ(look(0.5f, 0.5f), "r");
+  EXPECT_EQ(look(0.02f, 0.02f), "g");
+  EXPECT_EQ(look(0.7f, 0.5f), "b");
+}
+
+TEST_F(Drawing, MasksLetThroughOnlyTheirOwnSide) {
+  TriangleList list;
+  const auto quad = [&](Mask mask, Colour colour, float from, float to) {
+    FlatBatch look;
+    look.Mask = mask;
+    const std::uint32_t c = colour.Bytes();
+    list.AddQuad(look, {{{from, 0, 0}, {}, c}, {{from, 1, 0}, {}, c}, {{to, 1, 0}, {}, c}, {{to, 0, 0}, {}, c}});
+  };
+  quad(Mask::Add, {1, 1, 1, 1}, 0.4f, 0.6f);
+  quad(Mask::Outside, {0, 1, 0, 1}, 0, 1);
+  quad(Mask::Inside, {1, 0, 0, 1}, 0, 1);
+  const auto look = [&](float x) {
+    renderer->DrawOnScreen(list, {1, 1}, 0);
+    return At(x, 0.5f);
+  };
+  EXPECT_EQ(look(0.5f) + look(0.2f), "rg");
+}
+
+TEST_F(Drawing, EffectsChangeTheWorldButNotTheInterface) {
+  TriangleList list;
+  const std::uint32_t c = Colour{0, 0, 1, 1}.Bytes();
+  list.AddQuad({}, {{{0, 0, 0}, {}, c}, {{0, 1, 0}, {}, c}, {{0.4f, 1, 0}, {}, c}, {{0.4f, 0, 0}, {}, c}});
+  game_.Create("Effects").Add<PictureEffects>([](PictureEffects& effects) {
+    effects.Mix = ColourMix{{0, 0, 1, 0}, {0, 1, 0, 0}, {1, 0, 0, 0}};  // red and blue change places
+  });
+  renderer->DrawOnScreen(list, {1, 1}, 0);
+  EXPECT_EQ(At(0.7f, 0.5f), "r");
+  renderer->DrawOnScreen(list, {1, 1}, 0);
+  EXPECT_EQ(At(0.2f, 0.5f), "b");
+}
+
+TEST_F(Drawing, FinerPicturesShowTheSame) {
+  Show({1, 0, 0, 1});
+  renderer->Quality.Samples = 4;
+  renderer->Quality.Scale = 2;
+  EXPECT_EQ(At(0.5f, 0.5f), "r");
+}
+
+TEST(DrawingWithoutAScreen, CanAllBeAsked) {
+  TestGame game;
+  Texture texture(4, 4);
+  texture.Update(0, 0, 1, 1, std::vector<std::uint8_t>{1, 2, 3, 4});
+  EXPECT_THROW(texture.Update(3, 3, 2, 2, std::vector<std::uint8_t>(16)), OutOfRange);
+  TriangleList list;
+  renderer->DrawOnScreen(list, {1, 1}, 0);
+  game.Add<Camera>("Eye");
+  game.Frames(2);
+  EXPECT_TRUE(renderer->TakePicture().Empty());
+}
+
+}  // namespace
+}  // namespace engine

@@ -1,0 +1,65 @@
+#include "engine/rendering/particle_system.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/data/assets.h"
+#include "engine/loop/test_game.h"
+#include "engine/loop/time.h"
+
+namespace engine {
+namespace {
+
+class Particles : public testing::Test {
+ protected:
+  ParticleSystem& Make(const std::string& fields, SceneObject* parent = nullptr) {
+    const std::string address = "particles" + std::to_string(count_++);
+    assets->AddText(address, R"({"type": "Template", "root": {"components": [{"type": "ParticleSystem", )" + fields + "}]}}");
+    return *Instantiate(*assets->Find<SceneObject>(address), parent).Find<ParticleSystem>();
+  }
+  TestGame game_;
+  int count_ = 0;
+};
+
+TEST_F(Particles, TellTheTruthFromTheFirstFrameToTheLast) {
+  ParticleSystem& burst = Make(R"("PlayOnStart": false, "Duration": 0.2, "Lifetime": [0.5, 0.5], "Bursts": [{"Count": 7}])");
+  game_.Frames(3);
+  EXPECT_FALSE(burst.IsPlaying());
+
+  burst.Play();
+  EXPECT_TRUE(burst.IsEmitting());
+  EXPECT_EQ(burst.PlaybackTime(), 0);
+  game_.Frames(1);
+  EXPECT_EQ(burst.LiveCount(), 7);
+  EXPECT_GT(burst.PlaybackTime(), 0);
+
+  game_.Run(0.3);  // no more come, the living go on
+  EXPECT_FALSE(burst.IsEmitting());
+  EXPECT_TRUE(burst.IsPlaying());
+  game_.Run(0.3);
+  EXPECT_FALSE(burst.IsPlaying());
+  EXPECT_EQ(burst.LiveCount(), 0);
+}
+
+TEST_F(Particles, StopLetsTheLivingEndOrClearsThemWithAllBelow) {
+  ParticleSystem& parent = Make(R"("Loops": true, "Rate": 100, "Lifetime": [2, 2])");
+  ParticleSystem& child = Make(R"("Loops": true, "Rate": 100, "Lifetime": [2, 2])", &parent.Owner());
+  game_.Run(0.5);
+  parent.Stop();
+  EXPECT_FALSE(child.IsEmitting());
+  EXPECT_GT(child.LiveCount(), 20);
+  EXPECT_TRUE(parent.IsAlive());
+  parent.Stop(ParticleStop::Clear);
+  EXPECT_FALSE(parent.IsAlive());
+}
+
+TEST_F(Particles, ComeAtTheirRateAndNeverInAPause) {
+  ParticleSystem& steady = Make(R"("Loops": true, "Rate": 30, "Lifetime": [9, 9])");
+  game_.Run(2);
+  EXPECT_NEAR(steady.LiveCount(), 60, 2);
+  Time::SetScale(0);
+  game_.Run(1);
+  EXPECT_NEAR(steady.LiveCount(), 60, 2);
+}
+
+}  // namespace
+}  // namespace engine

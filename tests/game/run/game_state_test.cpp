@@ -1,0 +1,40 @@
+#include "game/run/session/game_state.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/loop/test_game.h"
+#include "framework/core/events/game_event_system.h"
+
+namespace Vantor {
+namespace {
+
+TEST(GameState, TellsOfCoinsUntilItIsCleared) {
+  const TestGame game;
+  const auto state = Make<GameState>();
+  std::string told;
+  GameEventSystem::ListenFor(GameEventSystem::GetEventId("CollectCoins"), [&](const IGameEventData* data) {
+    const auto& coins = dynamic_cast<const GenericGameEventData&>(*data);
+    told += std::to_string(static_cast<int>(coins.ValueChange())) + "/" +
+            std::to_string(static_cast<int>(coins.Total())) + " ";
+  });
+  state->OnStateWasReset.Add([&] { told += "reset "; });
+  for (const int coins : {10, 15, 15}) state->SetCurrentRunCollectedCoins(coins);
+  GameEventSystem::Inst().EndFrame();
+  state->ClearGameStateData();
+  GameEventSystem::Inst().EndFrame();
+  EXPECT_EQ(told, "10/10 5/15 0/15 reset ");
+  EXPECT_EQ(state->CurrentRunCollectedCoins(), 0);
+}
+
+TEST(GameState, AShortRunIsABadOne) {
+  const TestGame game;
+  const auto state = Make<GameState>();
+  state->SetLastRunDuration(29.9f);
+  EXPECT_TRUE(state->LastRunWasBad());
+  state->SetLastRunDuration(30);
+  EXPECT_FALSE(state->LastRunWasBad());
+  EXPECT_EQ(state->BadRunsInThisPlaySession(), 1);
+}
+
+}  // namespace
+}  // namespace Vantor
