@@ -9,8 +9,8 @@
 
 namespace engine {
 
-// The sky with the far world painted into it: one picture for each side, made when the theme changes. A frame pays for one or
-// two quads.
+// The sky with the far world painted into it: one picture for each side, made when the theme changes. A frame pays for
+// one or two quads.
 class Backdrop {
  public:
   explicit Backdrop(Shaders& shaders);
@@ -43,7 +43,7 @@ class Backdrop {
   Shape dome_, side_;
   std::array<std::unique_ptr<Texture>, 4> pictures_;
   std::array<int, 4> painted_{};  // strips of each
-  std::unique_ptr<Texture> sky_;       // both only while there are sides to paint
+  std::unique_ptr<Texture> sky_;  // both only while there are sides to paint
   std::unique_ptr<FineTarget> strip_;
 };
 

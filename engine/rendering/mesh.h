@@ -28,7 +28,7 @@ static_assert(sizeof(MeshVertex) == 32);
 
 struct MeshJoint {
   std::string Name;
-  int Parent = -1;  // always before its children
+  int Parent = -1;   // always before its children
   Vec3 Position{0};  // at rest, from the parent; no joint is turned at rest
 };
 

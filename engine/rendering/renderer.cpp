@@ -37,11 +37,16 @@ void Renderer::SetSize(int width, int height) {
   height_ = height;
 }
 
-void Renderer::DrawOnScreen(const TriangleList& list, Vec2 area, int order) { onScreen_.push_back({&list, area, order}); }
-void Renderer::DrawInWorld(const TriangleList& list, const Mat4& toWorld, int layer) { inWorld_.push_back({&list, toWorld, layer}); }
+void Renderer::DrawOnScreen(const TriangleList& list, Vec2 area, int order) {
+  onScreen_.push_back({&list, area, order});
+}
+void Renderer::DrawInWorld(const TriangleList& list, const Mat4& toWorld, int layer) {
+  inWorld_.push_back({&list, toWorld, layer});
+}
 
 void Renderer::Add(Camera& camera) {
-  const auto later = std::find_if(cameras_.begin(), cameras_.end(), [&](const Camera* other) { return other->Order > camera.Order; });
+  const auto later =
+      std::find_if(cameras_.begin(), cameras_.end(), [&](const Camera* other) { return other->Order > camera.Order; });
   cameras_.insert(later, &camera);
 }
 void Renderer::Remove(Camera& camera) { std::erase(cameras_, &camera); }
@@ -82,11 +87,13 @@ void Renderer::DrawFrame() {
     glEnable(GL_DEPTH_TEST);
     glEnable(GL_CULL_FACE);
     glFrontFace(GL_CW);
-    std::stable_sort(onScreen_.begin(), onScreen_.end(), [](const ScreenList& a, const ScreenList& b) { return a.Order < b.Order; });
+    std::stable_sort(onScreen_.begin(), onScreen_.end(),
+                     [](const ScreenList& a, const ScreenList& b) { return a.Order < b.Order; });
     auto camera = DrawWorld();
     auto list = onScreen_.begin();
     const auto drawListsBelow = [&](int order) {
-      for (; list != onScreen_.end() && list->Order < order; ++list) chip.Flat.DrawOnScreen(*list->List, list->Area, width_, height_);
+      for (; list != onScreen_.end() && list->Order < order; ++list)
+        chip.Flat.DrawOnScreen(*list->List, list->Area, width_, height_);
     };
     for (; camera != cameras_.end(); ++camera) {
       drawListsBelow((*camera)->Order);
@@ -108,7 +115,8 @@ void Renderer::DrawFrame() {
 std::vector<Camera*>::const_iterator Renderer::DrawWorld() {
   OnChip& chip = *onChip_;
   for (const Camera* const camera : cameras_) {
-    if (theme_ && camera->Clear == ClearMode::Sky) chip.Backdrop.Prepare(*theme_, chip.Scene, camera->Owner().Forward());
+    if (theme_ && camera->Clear == ClearMode::Sky)
+      chip.Backdrop.Prepare(*theme_, chip.Scene, camera->Owner().Forward());
   }
   const bool fine = Quality.Samples > 0 || Quality.Scale != 1;
   const int width = fine ? std::max(static_cast<int>(static_cast<float>(width_) * Quality.Scale), 1) : width_;
@@ -134,7 +142,8 @@ std::vector<Camera*>::const_iterator Renderer::DrawWorld() {
 void Renderer::DrawCamera(const Camera& camera, int pictureWidth, int pictureHeight) {
   if (camera.Destroyed()) return;
   OnChip& chip = *onChip_;
-  const Vec2 size(pictureWidth, pictureHeight), low = camera.AreaMin * size, extent = (camera.AreaMax - camera.AreaMin) * size;
+  const Vec2 size(pictureWidth, pictureHeight), low = camera.AreaMin * size,
+                                                extent = (camera.AreaMax - camera.AreaMin) * size;
   const GLint x = static_cast<GLint>(low.x), y = static_cast<GLint>(low.y);
   const GLsizei width = static_cast<GLsizei>(extent.x), height = static_cast<GLsizei>(extent.y);
   glViewport(x, y, width, height);
@@ -168,7 +177,8 @@ void Renderer::DrawPasses() {
   OnChip& chip = *onChip_;
   for (const Ref<Material>& pass : passes_) {
     if (!pass) continue;
-    if (!chip.Copy || chip.Copy->Width() != width_ || chip.Copy->Height() != height_) chip.Copy = std::make_unique<Texture>(width_, height_);
+    if (!chip.Copy || chip.Copy->Width() != width_ || chip.Copy->Height() != height_)
+      chip.Copy = std::make_unique<Texture>(width_, height_);
     glBindTexture(GL_TEXTURE_2D, chip.Copy->Handle());
     glCopyTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, 0, 0, width_, height_);
     chip.Flat.DrawPass(*pass, *chip.Copy);

@@ -30,14 +30,14 @@ struct DrawingQuality {
 // A soft shadow on the ground below somebody.
 struct BlobShadow {
   Vec3 Ground{0}, Normal{0, 1, 0};
-  float Radius = 0.7f;   // metres
-  float Strength = 0.7f;  // 0 to 1
+  float Radius = 0.7f;                     // metres
+  float Strength = 0.7f;                   // 0 to 1
   const FigureRenderer* Figure = nullptr;  // throws its own outline instead, when the quality allows
 };
 
-// Draws the frame: every enabled Camera and every list handed over for the screen, in rising order. World cameras have the
-// order -1000, canvases take theirs from 0 on; a camera with an order between two canvases puts a 3-D body between them.
-// Without a screen all of it can be called and nothing is drawn.
+// Draws the frame: every enabled Camera and every list handed over for the screen, in rising order. World cameras have
+// the order -1000, canvases take theirs from 0 on; a camera with an order between two canvases puts a 3-D body between
+// them. Without a screen all of it can be called and nothing is drawn.
 class Renderer {
  public:
   Renderer();
@@ -48,14 +48,14 @@ class Renderer {
   int Height() const { return height_; }
   void SetSize(int width, int height);
 
-  // Lists live until the frame is drawn; hand them over anew in each frame, from OnLateUpdate or the interface's layout.
-  // Positions measure from the lower left corner, y up; `area` is the upper right corner in the same units.
+  // Lists live until the frame is drawn; hand them over anew in each frame, from OnLateUpdate or the interface's
+  // layout. Positions measure from the lower left corner, y up; `area` is the upper right corner in the same units.
   void DrawOnScreen(const TriangleList& list, Vec2 area, int order);
   void DrawInWorld(const TriangleList& list, const Mat4& toWorld = Mat4(1), int layer = 0);
 
   void DrawBlob(const BlobShadow& shadow) { blobs_.push_back(shadow); }
 
-  ShaderValues Globals;               // read by all shaders. "_CurveSettings": bend sideways and down, for each square metre
+  ShaderValues Globals;  // read by all shaders. "_CurveSettings": bend sideways and down, for each square metre
   engine::Surroundings Surroundings;  // the scene's light and air, free to change at any time
   DrawingQuality Quality;
 
@@ -85,7 +85,7 @@ class Renderer {
   void Remove(Light& light) { std::erase(lights_, &light); }
   void Add(ParticleSystem& particles) { particles_.push_back(&particles); }
   void Remove(ParticleSystem& particles) { std::erase(particles_, &particles); }
-  const std::vector<Camera*>& Cameras() const { return cameras_; }  // the enabled ones, in drawing order
+  const std::vector<Camera*>& Cameras() const { return cameras_; }             // the enabled ones, in drawing order
   const Light* Sun() const { return lights_.empty() ? nullptr : lights_[0]; }  // null: the surroundings' own
   const std::vector<MeshRenderer*>& Meshes() const { return meshes_; }
 

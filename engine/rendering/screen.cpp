@@ -10,7 +10,9 @@
 
 namespace engine {
 
-static InvalidOperation Refused(const char* what) { return InvalidOperation(std::string(what) + ": " + SDL_GetError()); }
+static InvalidOperation Refused(const char* what) {
+  return InvalidOperation(std::string(what) + ": " + SDL_GetError());
+}
 
 Screen::Screen(const std::string& title, int width, int height) {
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw Refused("There is no display");

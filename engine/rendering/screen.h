@@ -5,8 +5,8 @@ struct SDL_Window;
 
 namespace engine {
 
-// The window with its drawing context, or a picture in memory where there is no display (SDL_VIDEODRIVER=offscreen). Opened
-// before the engine starts and closed after it ended; without one the game runs headless.
+// The window with its drawing context, or a picture in memory where there is no display (SDL_VIDEODRIVER=offscreen).
+// Opened before the engine starts and closed after it ended; without one the game runs headless.
 class Screen {
  public:
   // Throws InvalidOperation with the reason.
@@ -17,7 +17,7 @@ class Screen {
 
   int Width() const;  // pixels
   int Height() const;
-  void Show();  // hands the drawn picture to the display
+  void Show();    // hands the drawn picture to the display
   void Finish();  // waits until everything is drawn: for measurements
   void SetVerticalSync(bool on);
   std::string GraphicsDevice() const;  // name, maker and version, for the log

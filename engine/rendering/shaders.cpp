@@ -52,8 +52,8 @@ vec4 FogAt(vec3 world) {
 }
 )";
 
-// Colours are squared, lit, and their root is shown. What keeps its own light (glow of 0 and more) takes the same neutral sun
-// in every theme, so that gold never turns into the orange of danger.
+// Colours are squared, lit, and their root is shown. What keeps its own light (glow of 0 and more) takes the same
+// neutral sun in every theme, so that gold never turns into the orange of danger.
 constexpr const char* Light = R"(
 vec3 Lit(vec3 colour, vec3 normal, float shade, float sun, float glow) {
   bool own = glow >= 0.0;
@@ -180,7 +180,7 @@ out vec4 oColour;
 void main() { oColour = vec4(1.0 - vDark * smoothstep(1.0, 0.25, length(vUv * 2.0 - 1.0)), 1.0); }
 )";
 
-// The painted far world stands around the camera and behind everything. Values: 0 to 2 turn it to one of the four sides.
+// The painted far world stands around the camera and behind everything. Values: 0 and 1 turn it to a side.
 constexpr const char* BackdropVertex = R"(
 layout(location = 0) in vec3 aPosition;
 layout(location = 5) in vec2 aUv;
@@ -200,8 +200,8 @@ void main() {  // at its lower edge nothing but mist is left
 }
 )";
 
-// Interface and particles. Values: 0 to 2 are the rows of a matrix, to the world (3.y is 1) or right to clip space. Textures
-// are premultiplied.
+// Interface and particles. Values: 0 to 2 are the rows of a matrix, to the world (3.y is 1) or right to clip space.
+// Textures are premultiplied.
 constexpr const char* FlatVertex = R"(
 layout(location = 0) in vec3 aPosition;
 layout(location = 5) in vec2 aUv;
@@ -268,19 +268,32 @@ Source SourceOf(Program program) {
   const std::string lit = std::string(Common) + Bend + Fog + Light + MeshInput;
   const std::string common = Common;
   switch (program) {
-    case Program::Lit: return {lit + LitVertex, common + ColourFragment};
-    case Program::Figure: return {lit + FigureVertex, common + ColourFragment};
-    case Program::Outline: return {lit + "#define OUTLINE\n" + FigureVertex, common + ColourFragment};
-    case Program::Glass: return {lit + "#define GLASS\n" + LitVertex, common + GlassFragment};
-    case Program::FigureGlass: return {lit + "#define GLASS\n" + FigureVertex, common + GlassFragment};
-    case Program::FigureShadow: return {lit + "#define SHADOW\n" + FigureVertex, common + ColourFragment};
-    case Program::ShadowSheet: return {lit + ShadowVertex, common + ShadowFragment};
-    case Program::Blob: return {lit + ShadowVertex, common + BlobFragment};
-    case Program::Backdrop: return {common + BackdropVertex, common + BackdropFragment};
-    case Program::Flat: return {common + Bend + Fog + FlatVertex, common + FlatFragment};
-    case Program::Grey: return {common + Bend + Fog + FlatVertex, common + "#define GREY\n" + FlatFragment};
-    case Program::Grade: return {common + GradeVertex, common + GradeFragment};
-    case Program::Count: break;
+    case Program::Lit:
+      return {lit + LitVertex, common + ColourFragment};
+    case Program::Figure:
+      return {lit + FigureVertex, common + ColourFragment};
+    case Program::Outline:
+      return {lit + "#define OUTLINE\n" + FigureVertex, common + ColourFragment};
+    case Program::Glass:
+      return {lit + "#define GLASS\n" + LitVertex, common + GlassFragment};
+    case Program::FigureGlass:
+      return {lit + "#define GLASS\n" + FigureVertex, common + GlassFragment};
+    case Program::FigureShadow:
+      return {lit + "#define SHADOW\n" + FigureVertex, common + ColourFragment};
+    case Program::ShadowSheet:
+      return {lit + ShadowVertex, common + ShadowFragment};
+    case Program::Blob:
+      return {lit + ShadowVertex, common + BlobFragment};
+    case Program::Backdrop:
+      return {common + BackdropVertex, common + BackdropFragment};
+    case Program::Flat:
+      return {common + Bend + Fog + FlatVertex, common + FlatFragment};
+    case Program::Grey:
+      return {common + Bend + Fog + FlatVertex, common + "#define GREY\n" + FlatFragment};
+    case Program::Grade:
+      return {common + GradeVertex, common + GradeFragment};
+    case Program::Count:
+      break;
   }
   return {};
 }
@@ -301,7 +314,8 @@ GLuint Compile(GLenum kind, const std::string& source) {
 }
 
 GLuint Link(const Source& source) {
-  const GLuint program = glCreateProgram(), vertex = Compile(GL_VERTEX_SHADER, source.Vertex), fragment = Compile(GL_FRAGMENT_SHADER, source.Fragment);
+  const GLuint program = glCreateProgram(), vertex = Compile(GL_VERTEX_SHADER, source.Vertex),
+               fragment = Compile(GL_FRAGMENT_SHADER, source.Fragment);
   glAttachShader(program, vertex);
   glAttachShader(program, fragment);
   glLinkProgram(program);

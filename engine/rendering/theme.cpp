@@ -38,7 +38,8 @@ void Theme::Describe(TypeBuilder<Theme>& type) {
 }
 
 const Shades* Theme::Find(std::string_view name) const {
-  const auto found = std::find_if(Palette.begin(), Palette.end(), [&](const Shades& shades) { return shades.Name == name; });
+  const auto found =
+      std::find_if(Palette.begin(), Palette.end(), [&](const Shades& shades) { return shades.Name == name; });
   return found == Palette.end() ? nullptr : &*found;
 }
 
