@@ -266,9 +266,7 @@ void Model::OnLoad() {
   SetGeometry(Bake(nullptr, false));
 }
 
-void Model::Wear(const Theme& theme) {
-  if (worn_ == theme.Name()) return;
-  worn_ = theme.Name();
+void Model::ChangeInto(const Theme& theme) {
   auto baked = ReadMesh(BakedFile(&theme));
   if (!baked) baked = ReadMesh(BakedFile(nullptr));
   SetGeometry(baked ? std::move(*baked) : Bake(&theme, false));

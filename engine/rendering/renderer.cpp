@@ -44,11 +44,7 @@ void Renderer::DrawInWorld(const TriangleList& list, const Mat4& toWorld, int la
   inWorld_.push_back({&list, toWorld, layer});
 }
 
-void Renderer::Add(Camera& camera) {
-  const auto later =
-      std::find_if(cameras_.begin(), cameras_.end(), [&](const Camera* other) { return other->Order > camera.Order; });
-  cameras_.insert(later, &camera);
-}
+void Renderer::Add(Camera& camera) { cameras_.push_back(&camera); }
 void Renderer::Remove(Camera& camera) { std::erase(cameras_, &camera); }
 
 void Renderer::Add(MeshRenderer& mesh) {
@@ -95,6 +91,8 @@ void Renderer::DrawFrame() {
     glEnable(GL_DEPTH_TEST);
     glEnable(GL_CULL_FACE);
     glFrontFace(GL_CW);
+    std::stable_sort(cameras_.begin(), cameras_.end(),
+                     [](const Camera* a, const Camera* b) { return a->Order < b->Order; });
     std::stable_sort(onScreen_.begin(), onScreen_.end(),
                      [](const ScreenList& a, const ScreenList& b) { return a.Order < b.Order; });
     auto camera = DrawWorld();

@@ -84,12 +84,11 @@ class Renderer {
   void Remove(Light& light) { std::erase(lights_, &light); }
   void Add(ParticleSystem& particles) { particles_.push_back(&particles); }
   void Remove(ParticleSystem& particles) { std::erase(particles_, &particles); }
-  const std::vector<Camera*>& Cameras() const { return cameras_; }             // the enabled ones, in drawing order
+  const std::vector<Camera*>& Cameras() const { return cameras_; }             // the enabled ones
   const Light* Sun() const { return lights_.empty() ? nullptr : lights_[0]; }  // null: the surroundings' own
   const std::vector<MeshRenderer*>& Meshes() const { return meshes_; }
 
  private:
-  friend class SceneDrawer;
   struct ScreenList {
     const TriangleList* List;
     Vec2 Area;

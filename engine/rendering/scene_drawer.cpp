@@ -153,6 +153,7 @@ bool SceneDrawer::Sees(const Bounds& box) const {
 void SceneDrawer::Collect(const MeshRenderer& from) {
   Mesh* const mesh = from.Mesh.Get();
   if (!mesh || from.shown_ <= 0) return;
+  if (renderer->Theme()) mesh->Wear(*renderer->Theme());
   const Mat4& toWorld = from.Owner().ToWorld();
   const auto* const figure = mesh->Joints().empty() ? nullptr : dynamic_cast<const FigureRenderer*>(&from);
   const Bounds around = mesh->Bounds().Transformed(toWorld);
@@ -187,6 +188,7 @@ void SceneDrawer::Collect(const MeshRenderer& from) {
 void SceneDrawer::Upload(Items& items) {
   packed_.clear();
   for (const Item& item : items) packed_.push_back(item.Instance);
+  if (packed_.empty()) packed_.emplace_back();  // a shaped shadow reads one
   glBindBuffer(GL_ARRAY_BUFFER, instances_);
   glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(packed_.size() * sizeof(MeshInstance)), packed_.data(),
                GL_STREAM_DRAW);
