@@ -64,13 +64,13 @@ Tween TweenShowable::Fade(float alpha, float seconds) {
 }
 
 // Two tweens at once would pull at the same panel, and each would tell of its end.
-void TweenShowable::KillTweens() {
+void TweenShowable::StopMoving() {
   std::exchange(activeShowTween_, {}).Kill();
   std::exchange(activeHideTween_, {}).Kill();
 }
 
 void TweenShowable::PlayShowBehavior() {
-  KillTweens();
+  StopMoving();
   activeShowTween_ = PlayShowTween();
   activeShowTween_.SetUnscaled(UseRealtime_).OnComplete([this] {
     activeShowTween_ = {};
@@ -78,7 +78,7 @@ void TweenShowable::PlayShowBehavior() {
   });
 }
 void TweenShowable::PlayHideBehavior() {
-  KillTweens();
+  StopMoving();
   activeHideTween_ = PlayHideTween();
   activeHideTween_.SetUnscaled(UseRealtime_).OnComplete([this] {
     activeHideTween_ = {};
