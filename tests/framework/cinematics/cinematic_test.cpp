@@ -4,6 +4,8 @@
 
 #include "engine/data/assets.h"
 #include "engine/loop/test_game.h"
+#include "engine/physics/colliders.h"
+#include "framework/core/triggers/touch_trigger.h"
 #include "said.h"
 
 using namespace engine;
@@ -73,6 +75,15 @@ TEST_F(ACinematic, TakesOverTheFirstWhoOffersWhatItAsksFor) {
   game.Step(0.6);  // it ends with its timeline
   EXPECT_EQ(Said(), "A is free end A B ");
   EXPECT_EQ(cinematic->CurrentStatus(), CinematicStatus::Stopped);
+}
+
+TEST_F(ACinematic, TakesAlongWhoeverTouchedTheTriggerThatStartedIt) {
+  assets->AddText("trigger", R"({"guid": "00000000-0000-0000-0000-000000000006", "type": "Template", "root": {"name": "Trigger",
+    "components": [{"type": "TouchTrigger", "TriggerEnter": [{"target": "#:StartCinematicResponse", "call": "Execute"}]},
+      {"type": "StartCinematicResponse", "Cinematic": "#Cinematic:TimelineCinematic"}],
+    "children": [{"extends": "cinematic", "name": "Cinematic"}]}})");
+  Instantiate(*assets->Find<SceneObject>("trigger")).Find<TouchTrigger>()->TriggerEnter(&Make("A").Owner().Add<SphereCollider>());
+  EXPECT_EQ(Said(), "A takes over A ");
 }
 
 TEST_F(ACinematic, NamesBothSidesOfAWrongBinding) {
