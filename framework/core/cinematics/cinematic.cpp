@@ -31,7 +31,12 @@ void Cinematic::Play(const std::vector<ICinematicParticipant*>& participants) {
   GatherAdditionalParticipants(allParticipants_);
   currentContext_ = {CinematicStatus::Playing, this};
   GatherContext(currentContext_);
-  RebindCinematicBindings();
+  try {
+    RebindCinematicBindings();
+  } catch (...) {
+    ReleaseCinematicBindings();
+    throw;
+  }
   ChangeStatus(CinematicStatus::Playing);
   PlayCinematicWithContext(currentContext_);
 }
@@ -117,7 +122,7 @@ void TimelineCinematic::OnStart() {
 std::vector<CinematicBinding*> TimelineCinematic::CinematicBindings() const {
   std::vector<CinematicBinding*> bindings;
   for (const auto& binding : CinematicBindings_) {
-    if (binding) bindings.push_back(binding.Get());
+    if (auto* one = binding.EvenDestroyed()) bindings.push_back(one);
   }
   return bindings;
 }

@@ -17,7 +17,13 @@ static std::shared_ptr<IObjectPool<Ref<FX>>> MakePool(const FX& fxTemplate) {
             return Ref<FX>(&fx);
           },
       .OnGet = [](Ref<FX>& fx) { fx->Owner().SetActive(true); },
-      .OnRelease = [](Ref<FX>& fx) { fx->Owner().SetActive(false); },
+      .OnRelease =
+          [](Ref<FX>& fx) {
+            fx->Owner().SetActive(false);
+            for (const auto& stage : fx->RuntimeGetSubStates()) {
+              if (stage) stage->AdvanceNextSubState.RemoveAll();  // whoever asked them may be gone
+            }
+          },
       .OnDestroy = [](Ref<FX>& fx) { Destroy(&fx->Owner()); }});
   *self = pool;
   return pool;

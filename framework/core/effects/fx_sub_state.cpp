@@ -22,9 +22,9 @@ void AdvanceConditions::Remove(Token token) {
   std::erase_if(conditions_, [=](const auto& condition) { return condition.first == token; });
 }
 bool AdvanceConditions::operator()() const {
-  bool result = false;
-  for (const auto& [token, ask] : std::vector(conditions_)) result = ask();
-  return result;
+  if (conditions_.empty()) return false;
+  const std::function<bool()> ask = conditions_.back().second;  // it may remove itself
+  return ask();
 }
 
 void FXSubState::Describe(TypeBuilder<FXSubState>& type) {

@@ -55,9 +55,9 @@ void GestureRecognizer::OnUpdate() {
   const bool received = std::exchange(touchReceivedSinceLastUpdate_, false);
   if (!touchscreen || touchTimeline_.HasEnded) return;
   if (!touchscreen->Pressed()) {
+    const Touch& lifted = touchscreen->Primary();
     const int touchID = touchTimeline_.Latest().Sample.TouchID;
-    Submit(
-        {touchID, TouchPhase::Ended, Time::Real(), touchscreen->Primary().Position, touchscreen->DotsPerInch(), false});
+    Submit({touchID, TouchPhase::Ended, lifted.Time, lifted.Position, touchscreen->DotsPerInch(), false});
   } else if (!received) {
     touchTimeline_.UpdateTimeSinceLastTouchEvent(Time::UnscaledDelta());  // fingers rest in a pause as well
     RecogniseGestures();

@@ -79,6 +79,7 @@ class TweenShowable : public Showable {
   float ShowDuration_ = 0.25f, HideDuration_ = 0.25f;  // seconds
 
  private:
+  void StopMoving();
   Tween Fade(float alpha, float seconds);
 
   Tween activeShowTween_, activeHideTween_;

@@ -77,6 +77,20 @@ TEST_F(ACinematic, TakesOverTheFirstWhoOffersWhatItAsksFor) {
   EXPECT_EQ(cinematic->CurrentStatus(), CinematicStatus::Stopped);
 }
 
+TEST_F(ACinematic, SetsEverybodyFreeWhenItIsCutShort) {
+  Actor& a = Make("A");
+  cinematic->Play({&a});
+  Said();
+  cinematic->Owner().SetActive(false);
+  EXPECT_EQ(Said(), "A is free end A ");
+  cinematic->Owner().SetActive(true);
+  cinematic->Play({&a});
+  Said();
+  Destroy(&cinematic->Owner());
+  game.Step(0.01);
+  EXPECT_EQ(Said(), "A is free end A ");
+}
+
 TEST_F(ACinematic, TakesAlongWhoeverTouchedTheTriggerThatStartedIt) {
   assets->AddText("trigger", R"({"guid": "00000000-0000-0000-0000-000000000006", "type": "Template", "root": {"name": "Trigger",
     "components": [{"type": "TouchTrigger", "TriggerEnter": [{"target": "#:StartCinematicResponse", "call": "Execute"}]},
@@ -86,14 +100,18 @@ TEST_F(ACinematic, TakesAlongWhoeverTouchedTheTriggerThatStartedIt) {
   EXPECT_EQ(Said(), "A takes over A ");
 }
 
-TEST_F(ACinematic, NamesBothSidesOfAWrongBinding) {
-  auto* binding = cinematic->Owner().Find<TimelineTrackAnimatorBinding>();
-  auto& wrong = game.Add<CinematicBindingTargetTransform>();
+TEST_F(ACinematic, NamesBothSidesOfAWrongBindingAndHoldsNobody) {
+  assets->AddText("prop", R"({"guid": "00000000-0000-0000-0000-000000000007", "type": "Template", "root": {"name": "Prop",
+    "components": [{"type": "Actor"}, {"type": "CinematicBindingTargetTransform", "BindingId": "hero"}]}})");
+  SceneObject& prop = Instantiate(*assets->Find<SceneObject>("prop"));
+  Actor& actor = *prop.Find<Actor>();
+  actor.Targets = {prop.Find<CinematicBindingTarget>()};
   const auto log = LogWatch::Start();
-  EXPECT_THROW(binding->Rebind(static_cast<Object*>(&wrong)), InvalidCast);
+  EXPECT_THROW(cinematic->Play({&actor}), InvalidCast);
   EXPECT_EQ(log->Last(), "An invalid cast was performed between CinematicBindingTargetAnimator and "
                          "CinematicBindingTargetTransform with the provided Identifier hero");
   SetLogHandler(nullptr);
+  EXPECT_EQ(Said(), "Prop(Clone) takes over Prop(Clone) is free ");
 }
 
 }  // namespace

@@ -77,6 +77,26 @@ TEST_F(Gestures, ASwipeIsKnownWhileTheFingerStillMoves) {
   EXPECT_TRUE(touchscreen->Pressed());
 }
 
+TEST_F(Gestures, AFingerThatRestsAfterASwipeSwipesOnce) {
+  input->SendFinger(1, TouchPhase::Began, {100, 500}, Time::Real());
+  game.Frames(3);
+  input->SendFinger(1, TouchPhase::Moved, {300, 500}, Time::Real());
+  game.Run(2);
+  EXPECT_EQ(recognizer.GetGestures(true).front()->Name(), "SwipeRight");
+  game.Run(2);
+  for (const Ref<IGesture>& gesture : recognizer.GetGestures(true)) EXPECT_EQ(gesture->Name(), "Hold");
+}
+
+TEST_F(Gestures, ATapCountsInASlowFrameToo) {
+  const double now = Time::Real();
+  input->SendFinger(1, TouchPhase::Began, {100, 500}, now);
+  game.Step(0.1);
+  input->SendFinger(1, TouchPhase::Ended, {100, 500}, now + 0.15);
+  game.Step(0.4);
+  ASSERT_EQ(recognizer.GetGestures(false).size(), 1u);
+  EXPECT_EQ(recognizer.GetGestures(true)[0]->Name(), "Tap");
+}
+
 TEST_F(Gestures, AHoldLastsThroughAPauseAndEndsWithTheFinger) {
   Time::SetScale(0);
   input->SendFinger(1, TouchPhase::Began, {100, 100}, Time::Real());

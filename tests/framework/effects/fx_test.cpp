@@ -105,6 +105,32 @@ TEST_F(Effects, ComeBackToTheirPoolAndAreUsedAgain) {
   EXPECT_NE(&FX::Spawn(*fxTemplate), &first);
 }
 
+TEST_F(Effects, DoNotAskTheirFormerUser) {
+  ServiceLocator::Initialize();
+  ServiceLocator::Current().Register<IFXPoolCollection>(&game.Add<FXPoolCollection>("Pools"));
+  fxTemplate->Owner().Child("Active")->Find<FXSubState>()->SetEndCondition(FXStateEndCondition::Custom);
+  const auto spawn = [&](const char* name) -> FX& {
+    FX& fx = FX::SpawnAndPlay(*fxTemplate);
+    fx.SetConditionToAdvance("Active", [name] {
+      Say(name);
+      return false;
+    });
+    said.clear();
+    game.Frames(1);
+    return fx;
+  };
+  FX& fx = spawn("first");
+  EXPECT_EQ(Said(), "first ");
+  fx.StopImmediately();
+  EXPECT_EQ(&spawn("second"), &fx);
+  EXPECT_EQ(Said(), "second ");
+  fx.StopImmediately();
+  FX::SpawnAndPlay(*fxTemplate);
+  said.clear();
+  game.Frames(1);
+  EXPECT_EQ(Said(), "");
+}
+
 TEST_F(Effects, DarkenTheEdgesOfThePictureAndGiveThemBack) {
   assets->AddText("hurt", R"({"guid": "00000000-0000-0000-0000-000000000002", "type": "Template", "root": {"name": "Hurt",
     "components": [{"type": "PictureEffects", "Vignette": {"Intensity": 0.9}},

@@ -59,6 +59,18 @@ TEST_F(Panels, TurnRoundWhenShownWhileTheyHide) {
   EXPECT_TRUE(object.ActiveItself() && panel.Shown());
 }
 
+TEST_F(Panels, StayWhenTheyAreShownAgainAsSoonAsTheyHaveHidden) {
+  panel.Show();
+  panel.Show();
+  game.Run(0.3);
+  EXPECT_EQ(Said(), "shown ");
+  panel.Hidden.Add([&] { panel.Show(); });
+  panel.Hide();
+  game.Run(1);
+  EXPECT_EQ(Said(), "hid Hidden shown ");
+  EXPECT_TRUE(panel.Shown() && object.ActiveItself());
+}
+
 TEST_F(Panels, FadeInAPauseWhenTheyUseRealTime) {
   panel.Use(true);
   Time::SetScale(0);

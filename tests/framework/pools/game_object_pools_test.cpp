@@ -112,7 +112,7 @@ TEST_F(GameObjectPools, LoadTemplatesOnceAndSayWhatIsMissing) {
   log->Last();
   EXPECT_FALSE(pools->GetInstanceOf("enemies/none", Zero, NoRotation, false, "reef"));
   EXPECT_EQ(log->Last(),
-            "[PreloadPoolCollection] assetReference '' was null, this should not happen (context: 'reef') ");
+            "[PreloadPoolCollection] assetReference 'enemies/none' was null, this should not happen (context: 'reef') ");
 }
 
 TEST_F(GameObjectPools, AreReportedTheFullestFirst) {
