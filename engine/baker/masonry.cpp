@@ -192,7 +192,7 @@ void WallShape::Make(Workshop& shop) const {
 
     Hull footing = Box({1.15f, 0.5f, length - 0.05f});
     footing.Hide(0).Hide(2).Hide(4);
-    shop.Mesh.Solid(footing, Standing(0, -0.36f, middle), shop.Detail == 0 ? 0.08f : 0, Stone(shop, 0.15f, 0.6f));
+    shop.Mesh.Solid(footing, Standing(0, -0.36f, middle), 0, Stone(shop, 0.15f, 0.6f));
     if (dice.Chance(0.8f)) {
       Hull stone = Box({0.8f, dice.Between(0.42f, 0.66f), length - 0.07f}, 0.95f);
       stone.Shake(dice, 0.02f).Hide(0);
