@@ -5,6 +5,7 @@
 #include "engine/loop/test_game.h"
 #include "engine/loop/time.h"
 #include "framework/core/menus/menu.h"
+#include "framework/core/menus/textbox_with_resizing_background.h"
 #include "said.h"
 
 using namespace engine;
@@ -105,6 +106,22 @@ TEST_F(Panels, HearTheBackKeyOnlyWithTheFocus) {
   panel.Focus(true);
   press();
   EXPECT_EQ(Said(), "back ");
+}
+
+TEST_F(Panels, GrowWithTheirTextInTheSameFrame) {
+  assets->AddText("bubble", R"({"guid": "00000000-0000-0000-0000-000000000002", "type": "Template", "root": {"name": "Bubble",
+    "components": [{"type": "Canvas"}, {"type": "TextboxWithResizingBackground", "Text": "#Back/Text", "Background": "#Back"}],
+    "children": [{"name": "Back", "components": [{"type": "RectTransform", "Anchors": "Centre", "Fit": "Both"}, {"type": "HorizontalLayout"}],
+      "children": [{"name": "Text", "components": [{"type": "Label", "Style": "ui/text/reading"}]}]}]}})");
+  SceneObject& bubble = Instantiate(*assets->Find<SceneObject>("bubble"));
+  auto& textbox = *bubble.Find<TextboxWithResizingBackground>();
+  const auto widthWith = [&](const char* text) {
+    textbox.SetText(text);
+    return bubble.Child("Back")->Find<RectTransform>()->Width();
+  };
+  const float narrow = widthWith("Hi");
+  EXPECT_GT(narrow, 0);
+  EXPECT_GT(widthWith("Mind the gap"), 2 * narrow);
 }
 
 TEST_F(Panels, OpenFromATemplateAndGoOnceTheyHaveHidden) {
