@@ -33,7 +33,8 @@ struct CameraEffects : testing::Test {
     rig.Add<RunCamera>();
     assets->AddText("near", R"({"guid": "00000000-0000-0000-0000-000000000001", "type": "LayerCullingDistances",
       "LayerRenderDistances": [80, 0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0, 5]})");
-    assets->AddText("rig", R"({"guid": "00000000-0000-0000-0000-000000000002", "type": "Template", "root": {"name": "Rig",
+    assets->AddText("rig",
+                    R"({"guid": "00000000-0000-0000-0000-000000000002", "type": "Template", "root": {"name": "Rig",
       "components": [{"type": "VirtualCamera", "Priority": 20}, {"type": "CullLayerDistances", "CullingDistances": "near"}]}})");
   }
   TestGame game;

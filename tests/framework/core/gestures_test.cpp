@@ -156,7 +156,8 @@ TEST_F(Gestures, TheDebuggerKeepsTheLatestTouchesAndItsSwitch) {
 TEST_F(Gestures, CanBeWatchedOnTheScreen) {
   SceneObject& sheet = game.Create("Sheet");
   sheet.Add<Canvas>();
-  assets->AddText("readout", R"({"guid": "00000000-0000-0000-0000-0000000000d1", "type": "Template", "root": {"components": [
+  assets->AddText("readout",
+                  R"({"guid": "00000000-0000-0000-0000-0000000000d1", "type": "Template", "root": {"components": [
       {"type": "Label"}, {"type": "DebugGestureReadout", "Text": "#", "SelectedGesture": "input/gestures/tap"}]}})");
   const Label& text = *Instantiate(*assets->Find<SceneObject>("readout"), &sheet).Find<Label>();
   Play("0 tap 50 50", 0.5);

@@ -109,7 +109,8 @@ TEST_F(Panels, HearTheBackKeyOnlyWithTheFocus) {
 }
 
 TEST_F(Panels, GrowWithTheirTextInTheSameFrame) {
-  assets->AddText("bubble", R"({"guid": "00000000-0000-0000-0000-000000000002", "type": "Template", "root": {"name": "Bubble",
+  assets->AddText("bubble",
+                  R"({"guid": "00000000-0000-0000-0000-000000000002", "type": "Template", "root": {"name": "Bubble",
     "components": [{"type": "Canvas"}, {"type": "TextboxWithResizingBackground", "Text": "#Back/Text", "Background": "#Back"}],
     "children": [{"name": "Back", "components": [{"type": "RectTransform", "Anchors": "Centre", "Fit": "Both"}, {"type": "HorizontalLayout"}],
       "children": [{"name": "Text", "components": [{"type": "Label", "Style": "ui/text/reading"}]}]}]}})");
@@ -129,7 +130,8 @@ TEST_F(Panels, OpenFromATemplateAndGoOnceTheyHaveHidden) {
     static void Describe(TypeBuilder<Closed>& type) { type.Base<Menu>(); }
   };
   Register<Closed>("ClosedMenu");
-  assets->AddText("popup", R"({"guid": "00000000-0000-0000-0000-000000000001", "type": "Template", "root": {"name": "Popup",
+  assets->AddText("popup",
+                  R"({"guid": "00000000-0000-0000-0000-000000000001", "type": "Template", "root": {"name": "Popup",
     "components": [{"type": "CanvasGroup"}, {"type": "ClosedMenu", "StartShown": false}]}})");
   auto& opener = game.Add<MenuOpener>("Opener");
   Ref<Menu> menu = &opener.OpenMenu(*assets->Find<SceneObject>("popup")->Find<Menu>());
