@@ -42,12 +42,13 @@ std::vector<MeshJoint> JointsOf(const std::vector<JointRecipe>& skeleton) {
   return joints;
 }
 
-std::vector<Vec3> Positions(const MeshBuilder& mesh, bool withFloor = true) {
-  std::vector<Vec3> all;
+template <class Wanted>
+std::vector<Vec3> Positions(const MeshBuilder& mesh, Wanted wanted) {
+  std::vector<Vec3> positions;
   for (const Corner& corner : mesh.Corners) {
-    if (withFloor || !corner.OnFloor) all.push_back(corner.Position);
+    if (wanted(corner)) positions.push_back(corner.Position);
   }
-  return all;
+  return positions;
 }
 
 std::uint8_t Byte(float value) { return static_cast<std::uint8_t>(std::lround(std::clamp(value, 0.f, 1.f) * 255)); }
@@ -207,7 +208,9 @@ MeshGeometry Model::Bake(const Theme* theme, bool shade, std::vector<std::string
   const std::size_t levels = shade ? DetailFrom.size() + 1 : 1;
   for (std::size_t level = 0; level < levels; ++level) {
     MeshBuilder mesh = Assemble(theme, static_cast<int>(level), level == 0 ? complaints : nullptr);
-    const RayTree around(Positions(mesh)), standing(Positions(mesh, false));
+    const RayTree around(Positions(mesh, [](const Corner&) { return true; }));
+    const RayTree standing(Positions(mesh, [](const Corner& corner) { return !corner.OnFloor; }));
+    const RayTree floor(Positions(mesh, [](const Corner& corner) { return corner.OnFloor; }));
     if (shade) {
       const float fine = std::min(1.f, ShadeReach / 1.6f);
       const ShadeSettings settings{
@@ -236,7 +239,7 @@ MeshGeometry Model::Bake(const Theme* theme, bool shade, std::vector<std::string
     }
     if (shade && ShadowSheet && level == 0) {
       const Rect area{{ShadowSheet->x, ShadowSheet->y}, {ShadowSheet->z, ShadowSheet->w}};
-      geometry.ShadowSheet = BakeShadowSheet(standing, area, ShadowTexel);
+      geometry.ShadowSheet = BakeShadowSheet(standing, floor.Empty() ? nullptr : &floor, area, ShadowTexel);
       AddShadowCells(packer, geometry.ShadowSheet, area, {.Bounds = {}, .To = 36, .Shadow = true});
     }
   }
@@ -263,9 +266,7 @@ void Model::OnLoad() {
   SetGeometry(Bake(nullptr, false));
 }
 
-void Model::Wear(const Theme& theme) {
-  if (worn_ == theme.Name()) return;
-  worn_ = theme.Name();
+void Model::ChangeInto(const Theme& theme) {
   auto baked = ReadMesh(BakedFile(&theme));
   if (!baked) baked = ReadMesh(BakedFile(nullptr));
   SetGeometry(baked ? std::move(*baked) : Bake(&theme, false));

@@ -37,7 +37,6 @@ class Model final : public Mesh {
   int Seed = 1;                     // another one rolls the dice anew
 
   void OnLoad() override;
-  void Wear(const Theme& theme) override;
   void CheckContent(const Reader& reader) const;
 
   bool DependsOnTheme() const;
@@ -48,7 +47,7 @@ class Model final : public Mesh {
  private:
   baker::MeshBuilder Assemble(const Theme* theme, int detail, std::vector<std::string>* complaints = nullptr,
                               bool* usedTheme = nullptr) const;
-  std::string worn_;  // the theme's name
+  void ChangeInto(const Theme& theme) override;
 };
 
 }  // namespace engine

@@ -202,7 +202,7 @@ void RemoveUnseen(MeshBuilder& mesh, SeenFrom from) {
   mesh.Corners = std::move(kept);
 }
 
-Picture BakeShadowSheet(const RayTree& standing, Rect area, float texel) {
+Picture BakeShadowSheet(const RayTree& standing, const RayTree* floor, Rect area, float texel) {
   Picture sheet(static_cast<int>(std::lround(area.Width() / texel)),
                 static_cast<int>(std::lround(area.Height() / texel)));
   constexpr int Rays = 24;
@@ -216,6 +216,7 @@ Picture BakeShadowSheet(const RayTree& standing, Rect area, float texel) {
       for (int x = 0; x < sheet.Width; ++x) {
         const Vec2 at = area.Min + (Vec2(x, y) + 0.5f) * texel;
         const Vec3 ground(at.x, 0.03f, at.y);
+        if (floor && floor->Free(ground + Up * 0.1f, -Up, 0.5f)) continue;
         const auto closedBy = [&](Vec3 d) {
           return 1 - standing.Nearest(ground, {d.x, d.z, d.y}, 1.5f).Distance / 1.5f;
         };

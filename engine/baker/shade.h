@@ -32,7 +32,7 @@ enum class SeenFrom : std::uint8_t {
 void RemoveUnseen(MeshBuilder& mesh, SeenFrom from);
 
 // The shade that lies on the flat of the ground, in four channels for the four headings; 0 is none. `area` is in x and
-// z. What lies on the floor itself throws none.
-Picture BakeShadowSheet(const RayTree& standing, Rect area, float texel);
+// z. `standing` throws it. Where `floor` has a hole there is none; null: it lies on somebody else's floor.
+Picture BakeShadowSheet(const RayTree& standing, const RayTree* floor, Rect area, float texel);
 
 }  // namespace engine::baker

@@ -14,8 +14,8 @@ namespace engine {
 namespace {
 
 // What a side's picture covers, as slopes: a right angle wide, from below the horizon to where no camera looks.
-constexpr int PictureWidth = 1792, PictureHeight = 520, Strips = 8;
-constexpr float Lowest = -0.21f, Highest = 0.37f;
+constexpr int PictureWidth = 1664, PictureHeight = 592, Strips = 8;
+constexpr float Lowest = -0.21f, Highest = 0.5f;
 constexpr Vec3 Eye{0, 4.5f, 0};
 
 Vec3 Ahead(int side) { return AngleAxis(90.f * static_cast<float>(side), Up) * Forward; }
@@ -82,9 +82,9 @@ Backdrop::Shape Backdrop::MakeSide() {
   return Upload(vertices);
 }
 
-void Backdrop::DrawShape(const Shape& shape, const Texture& picture, Vec3 right, Vec3 forward) {
+void Backdrop::DrawShape(const Shape& shape, const Texture& picture, Vec3 right, Vec3 forward, Colour tint) {
   shaders_.Use(Program::Backdrop);
-  shaders_.SetValues({Vec4(right, 0), Vec4(forward, 0)});
+  shaders_.SetValues({Vec4(right, 0), Vec4(forward, 0), {tint.R, tint.G, tint.B, 1}});
   glDisable(GL_CULL_FACE);
   glDepthFunc(GL_LEQUAL);
   glBindVertexArray(shape.Array);
@@ -141,9 +141,10 @@ void Backdrop::PaintStrip(int side, int strip, const Theme& theme, SceneDrawer& 
   strip_->FinishInto(*pictures_[side], strip * PictureWidth / Strips, 0);
 }
 
-void Backdrop::Draw(Vec3 forward) {
+void Backdrop::Draw(Vec3 forward, Colour tint) {
   for (int side = 0; side < 4; ++side) {
-    if (Sees(forward, side) && pictures_[side]) DrawShape(side_, *pictures_[side], RightOf(Ahead(side)), Ahead(side));
+    if (Sees(forward, side) && pictures_[side])
+      DrawShape(side_, *pictures_[side], RightOf(Ahead(side)), Ahead(side), tint);
   }
 }
 

@@ -18,8 +18,8 @@ class Backdrop {
 
   // Paints the sides that are about to be seen; when they are there, a strip of the others in each frame.
   void Prepare(const Theme& theme, SceneDrawer& scene, Vec3 forward);
-  void Forget() { painted_ = {}; }  // the world looks different now
-  void Draw(Vec3 forward);          // behind all that was drawn before
+  void Forget() { painted_ = {}; }       // the world looks different now
+  void Draw(Vec3 forward, Colour tint);  // behind all that was drawn before
 
   Renderer::Figures Figures;
 
@@ -37,7 +37,7 @@ class Backdrop {
   static Shape MakeSide();
   static bool Sees(Vec3 forward, int side);
   void PaintStrip(int side, int strip, const Theme& theme, SceneDrawer& scene);
-  void DrawShape(const Shape& shape, const Texture& picture, Vec3 right, Vec3 forward);
+  void DrawShape(const Shape& shape, const Texture& picture, Vec3 right, Vec3 forward, Colour tint = {});
 
   Shaders& shaders_;
   Shape dome_, side_;

@@ -32,6 +32,28 @@ void SetMask(Mask mask) {
   glStencilOp(GL_KEEP, GL_KEEP, draws ? GL_KEEP : GL_REPLACE);
 }
 
+struct Look {
+  engine::Program Program = Program::Flat;
+  Vec4 First{0}, Second{0};  // the values after those that place the list
+};
+
+Look LookOf(const Material* material) {
+  if (!material) return {};
+  const ShaderValues& values = material->Values;
+  switch (material->Shader()) {
+    case Shader::Grey:
+      return {Program::Grey, values.Vector("_TintColor")};
+    case Shader::Line:
+      return {Program::Line, values.Vector("_Progress")};
+    case Shader::Frame:
+      return {Program::Frame,
+              {values.Float("_FrameSize"), values.Float("_FrameFade"), values.Float("_FrameFadePower"), 0},
+              {values.Float("_FadeSize"), values.Float("_FadeMax"), 0, 0}};
+    default:
+      return {};
+  }
+}
+
 }  // namespace
 
 FlatDrawer::FlatDrawer(Shaders& shaders) : shaders_(shaders), white_(std::make_unique<Texture>(1, 1)) {
@@ -101,10 +123,10 @@ void FlatDrawer::Draw(const TriangleList& list, const Mat4& place, bool inWorld,
       glEnable(GL_SCISSOR_TEST);
       glScissor(x, y, width, height);
     }
-    const bool grey = batch.Material && batch.Material->Shader() == Shader::Grey;
-    shaders_.Use(grey ? Program::Grey : Program::Flat);
     const float covered = batch.Mask == Mask::Add || batch.Mask == Mask::Remove ? 0.5f : 0;
-    shaders_.SetValues({rows[0], rows[1], rows[2], Vec4(covered, inWorld ? 1 : 0, 0, 0)});
+    const Look look = LookOf(batch.Material);
+    shaders_.Use(look.Program);
+    shaders_.SetValues({rows[0], rows[1], rows[2], Vec4(covered, inWorld ? 1 : 0, 0, 0), look.First, look.Second});
     SetBlend(batch.Material);
     SetMask(batch.Mask);
     glBindTexture(GL_TEXTURE_2D, texture->Handle());

@@ -44,11 +44,7 @@ void Renderer::DrawInWorld(const TriangleList& list, const Mat4& toWorld, int la
   inWorld_.push_back({&list, toWorld, layer});
 }
 
-void Renderer::Add(Camera& camera) {
-  const auto later =
-      std::find_if(cameras_.begin(), cameras_.end(), [&](const Camera* other) { return other->Order > camera.Order; });
-  cameras_.insert(later, &camera);
-}
+void Renderer::Add(Camera& camera) { cameras_.push_back(&camera); }
 void Renderer::Remove(Camera& camera) { std::erase(cameras_, &camera); }
 
 void Renderer::Add(MeshRenderer& mesh) {
@@ -75,6 +71,14 @@ void Renderer::SetTheme(Ref<engine::Theme> theme) {
   if (onChip_) onChip_->Backdrop.Forget();
 }
 
+int Renderer::WarmUp(int count) {
+  if (!screen) return 0;
+  if (!onChip_) onChip_ = std::make_unique<OnChip>();
+  return onChip_->Shaders.WarmUp(count);
+}
+
+GraphicsDevice Renderer::Device() const { return screen ? screen->Device() : GraphicsDevice(); }
+
 void Renderer::AddPass(Ref<Material> pass) { passes_.push_back(pass); }
 void Renderer::RemovePass(Ref<Material> pass) { std::erase(passes_, pass); }
 
@@ -87,6 +91,8 @@ void Renderer::DrawFrame() {
     glEnable(GL_DEPTH_TEST);
     glEnable(GL_CULL_FACE);
     glFrontFace(GL_CW);
+    std::stable_sort(cameras_.begin(), cameras_.end(),
+                     [](const Camera* a, const Camera* b) { return a->Order < b->Order; });
     std::stable_sort(onScreen_.begin(), onScreen_.end(),
                      [](const ScreenList& a, const ScreenList& b) { return a.Order < b.Order; });
     auto camera = DrawWorld();
@@ -164,7 +170,7 @@ void Renderer::DrawCamera(const Camera& camera, int pictureWidth, int pictureHei
 
   chip.Scene.Begin(camera);
   chip.Scene.DrawSolid();
-  if (sky) chip.Backdrop.Draw(camera.Owner().Forward());
+  if (sky) chip.Backdrop.Draw(camera.Owner().Forward(), Surroundings.SkyTint);
   chip.Scene.DrawShadows(blobs_);
   chip.Scene.DrawGlass();
   for (const WorldList& list : inWorld_) {

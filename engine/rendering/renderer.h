@@ -6,6 +6,8 @@
 #include "engine/math/vector.h"
 #include "engine/objects/object.h"
 #include "engine/rendering/picture.h"
+#include "engine/rendering/quality.h"
+#include "engine/rendering/screen.h"
 #include "engine/rendering/shader_values.h"
 #include "engine/rendering/surroundings.h"
 #include "engine/rendering/triangle_list.h"
@@ -19,13 +21,6 @@ class Material;
 class MeshRenderer;
 class ParticleSystem;
 class Theme;
-
-// What costs more than it must.
-struct DrawingQuality {
-  int Samples = 0;             // for each pixel, against jagged edges: 0 or 4
-  bool ShapedShadows = false;  // figures throw their outline instead of a soft blob
-  float Scale = 1;             // pixels drawn for each pixel of the screen, along each side
-};
 
 // A soft shadow on the ground below somebody.
 struct BlobShadow {
@@ -57,7 +52,7 @@ class Renderer {
 
   ShaderValues Globals;  // read by all shaders. "_CurveSettings": bend sideways and down, for each square metre
   engine::Surroundings Surroundings;  // the scene's light and air, free to change at any time
-  DrawingQuality Quality;
+  DrawingQuality Quality;             // set by engine::quality
 
   void SetTheme(Ref<engine::Theme> theme);  // dresses everything anew
   const engine::Theme* Theme() const { return theme_.Get(); }
@@ -65,6 +60,10 @@ class Renderer {
   // Goes over the whole picture of the world, below every canvas; in the order they were added. Shader::Grade
   void AddPass(Ref<Material> pass);
   void RemovePass(Ref<Material> pass);
+
+  // Shaders are compiled when they are first used. This does up to `count` of them ahead, and tells how many are left.
+  int WarmUp(int count);
+  GraphicsDevice Device() const;
 
   float Chance() { return static_cast<float>(chance_.Unit()); }  // for looks only: 0 to below 1
 
@@ -85,12 +84,11 @@ class Renderer {
   void Remove(Light& light) { std::erase(lights_, &light); }
   void Add(ParticleSystem& particles) { particles_.push_back(&particles); }
   void Remove(ParticleSystem& particles) { std::erase(particles_, &particles); }
-  const std::vector<Camera*>& Cameras() const { return cameras_; }             // the enabled ones, in drawing order
+  const std::vector<Camera*>& Cameras() const { return cameras_; }             // the enabled ones
   const Light* Sun() const { return lights_.empty() ? nullptr : lights_[0]; }  // null: the surroundings' own
   const std::vector<MeshRenderer*>& Meshes() const { return meshes_; }
 
  private:
-  friend class SceneDrawer;
   struct ScreenList {
     const TriangleList* List;
     Vec2 Area;

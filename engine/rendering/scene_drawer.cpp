@@ -49,6 +49,12 @@ Program ProgramOf(const Material* material, bool figure, bool seeThrough) {
   return figure ? Program::Figure : Program::Lit;
 }
 
+float AlphaOf(const Material* material) {
+  if (!material) return 1;
+  const float alpha = material->Values.Has("_Alpha") ? material->Values.Float("_Alpha") : 1;
+  return alpha * (1 - material->Values.Float("_Dissolve"));
+}
+
 GLuint MakeBuffer() {
   GLuint buffer = 0;
   glGenBuffers(1, &buffer);
@@ -79,7 +85,10 @@ void SceneDrawer::SetCamera(const Mat4& toClip, const View& view, bool bent) {
   FillLight(block, renderer->Surroundings, renderer->Sun());
   flat_ = view.OrthographicHeight > 0;  // bodies on a canvas stand outside of the world's air
   if (flat_) block.FogRange.z = block.FogRange.w = 0;
-  const Vec4 bend = bent && !flat_ ? renderer->Globals.Vector("_CurveSettings") : Vec4(0);
+  const ShaderValues& globals = renderer->Globals;
+  const ValueId curve = "WORLDCURVE_ENABLED_ENVIRONMENT";  // the world bends unless somebody has switched it off
+  const bool bends = bent && !flat_ && (!globals.Has(curve) || globals.Keyword(curve));
+  const Vec4 bend = bends ? globals.Vector("_CurveSettings") : Vec4(0);
   const Vec3 right = Normalized(Vec3(1, 0, 1) * (view.Rotation * Right));
   block.ToClip = toClip;
   block.Eye = {view.Position, static_cast<float>(std::fmod(Time::Now(), 1000))};
@@ -144,6 +153,7 @@ bool SceneDrawer::Sees(const Bounds& box) const {
 void SceneDrawer::Collect(const MeshRenderer& from) {
   Mesh* const mesh = from.Mesh.Get();
   if (!mesh || from.shown_ <= 0) return;
+  if (renderer->Theme()) mesh->Wear(*renderer->Theme());
   const Mat4& toWorld = from.Owner().ToWorld();
   const auto* const figure = mesh->Joints().empty() ? nullptr : dynamic_cast<const FigureRenderer*>(&from);
   const Bounds around = mesh->Bounds().Transformed(toWorld);
@@ -168,7 +178,7 @@ void SceneDrawer::Collect(const MeshRenderer& from) {
     for (std::size_t slot = 0; slot < slots; ++slot) {
       const Material* material = slot < from.materials_.size() ? from.materials_[slot].Get() : nullptr;
       if (slot < from.own_.size() && from.own_[slot]) material = from.own_[slot].get();
-      const Program program = ProgramOf(material, figure, alpha < 1);
+      const Program program = ProgramOf(material, figure, alpha * AlphaOf(material) < 1);
       const bool solid = program != Program::Glass && program != Program::FigureGlass;
       (solid ? solid_ : glass_).push_back({program, material, mesh, figure, i, mirrored, distance, instance});
     }
@@ -178,6 +188,7 @@ void SceneDrawer::Collect(const MeshRenderer& from) {
 void SceneDrawer::Upload(Items& items) {
   packed_.clear();
   for (const Item& item : items) packed_.push_back(item.Instance);
+  if (packed_.empty()) packed_.emplace_back();  // a shaped shadow reads one
   glBindBuffer(GL_ARRAY_BUFFER, instances_);
   glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(packed_.size() * sizeof(MeshInstance)), packed_.data(),
                GL_STREAM_DRAW);
@@ -223,7 +234,7 @@ void SceneDrawer::Draw(const Items& items) {
         shaders_.SetValues({m->Values.Vector("_OutlineColor"), m->Values.Vector("_OutlineWidth")});
       } else {
         shaders_.SetValues({m ? m->Values.Vector("_TintColor") : Vec4(0),
-                            m ? m->Values.Vector("_FresnelColor") : Vec4(0), m ? m->Values.Vector("_Alpha") : Vec4(1)});
+                            m ? m->Values.Vector("_FresnelColor") : Vec4(0), Vec4(AlphaOf(m))});
       }
     }
     if (item.Figure) UseJoints(*item.Figure);

@@ -69,9 +69,9 @@ void Screen::SetVerticalSync(bool on) {
   synchronised_ = SDL_GL_SetSwapInterval(on ? 1 : 0) == 0 && on && driver != "offscreen";
 }
 
-std::string Screen::GraphicsDevice() const {
+GraphicsDevice Screen::Device() const {
   const auto text = [](GLenum name) { return std::string(reinterpret_cast<const char*>(glGetString(name))); };
-  return text(GL_RENDERER) + ", " + text(GL_VENDOR) + ", " + text(GL_VERSION);
+  return {text(GL_RENDERER), text(GL_VENDOR), text(GL_VERSION)};
 }
 
 }  // namespace engine

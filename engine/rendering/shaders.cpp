@@ -180,7 +180,7 @@ out vec4 oColour;
 void main() { oColour = vec4(1.0 - vDark * smoothstep(1.0, 0.25, length(vUv * 2.0 - 1.0)), 1.0); }
 )";
 
-// The painted far world stands around the camera and behind everything. Values: 0 and 1 turn it to a side.
+// The painted far world stands around the camera and behind everything. Values: 0 and 1 turn it to a side, 2 tints it.
 constexpr const char* BackdropVertex = R"(
 layout(location = 0) in vec3 aPosition;
 layout(location = 5) in vec2 aUv;
@@ -196,7 +196,8 @@ uniform sampler2D uTexture;
 in vec2 vUv;
 out vec4 oColour;
 void main() {  // at its lower edge nothing but mist is left
-  oColour = vec4(mix(texture(uTexture, vUv).rgb, Mist.rgb, clamp(1.0 - vUv.y * 8.0, 0.0, 1.0)), 1.0);
+  vec3 colour = mix(texture(uTexture, vUv).rgb, Mist.rgb, clamp(1.0 - vUv.y * 8.0, 0.0, 1.0));
+  oColour = vec4(colour * uValues[2].rgb, 1.0);
 }
 )";
 
@@ -229,8 +230,17 @@ in vec4 vColour;
 out vec4 oColour;
 void main() {
   vec4 colour = texture(uTexture, vUv) * vColour;
-#ifdef GREY
-  colour.rgb = vec3(dot(colour.rgb, vec3(0.3, 0.59, 0.11)));
+#if defined(GREY)
+  float grey = dot(colour.rgb, vec3(0.3, 0.59, 0.11));
+  colour.rgb = grey * mix(vec3(1.0), uValues[4].rgb, uValues[4].a);
+#elif defined(FRAME)
+  vec2 edges = min(vUv, 1.0 - vUv);
+  float inside = min(edges.x, edges.y);
+  float frame = pow(clamp(1.0 - (inside - uValues[4].x) / max(uValues[4].y, 0.0001), 0.0, 1.0), max(uValues[4].z, 0.01));
+  float haze = uValues[5].y * clamp(1.0 - inside / max(uValues[5].x, 0.0001), 0.0, 1.0);
+  colour *= max(frame, haze);
+#elif defined(LINE)
+  colour *= step(vUv.x, uValues[4].x);
 #endif
   if (colour.a < uValues[3].x) discard;  // masks keep only what they cover by half
   oColour = colour;
@@ -290,6 +300,10 @@ Source SourceOf(Program program) {
       return {common + Bend + Fog + FlatVertex, common + FlatFragment};
     case Program::Grey:
       return {common + Bend + Fog + FlatVertex, common + "#define GREY\n" + FlatFragment};
+    case Program::Frame:
+      return {common + Bend + Fog + FlatVertex, common + "#define FRAME\n" + FlatFragment};
+    case Program::Line:
+      return {common + Bend + Fog + FlatVertex, common + "#define LINE\n" + FlatFragment};
     case Program::Grade:
       return {common + GradeVertex, common + GradeFragment};
     case Program::Count:
@@ -354,6 +368,19 @@ void Shaders::Use(Program program) {
   }
   current_ = &wanted;
   glUseProgram(wanted.Handle);
+}
+
+int Shaders::WarmUp(int count) {
+  int left = 0;
+  for (int i = 0; i < static_cast<int>(Program::Count); ++i) {
+    if (programs_[i].Handle) continue;
+    if (count-- > 0) {
+      Use(static_cast<Program>(i));
+    } else {
+      ++left;
+    }
+  }
+  return left;
 }
 
 void Shaders::SetValues(std::initializer_list<Vec4> values) {

@@ -25,21 +25,15 @@ struct JointBlock {
   std::array<Vec4, MostJoints * 3> Rows;  // three rows of each matrix, from rest to the world
 };
 
+// clang-format off
 enum class Program : std::uint8_t {
-  Lit,
-  Figure,
-  Outline,
-  Glass,
-  FigureGlass,
-  FigureShadow,
-  ShadowSheet,
-  Blob,
-  Backdrop,
-  Flat,
-  Grey,
-  Grade,
-  Count
+  Lit, Glass,                                          // meshes
+  Figure, FigureGlass, FigureShadow, Outline,          // jointed ones
+  ShadowSheet, Blob, Backdrop,                         // ground and sky
+  Flat, Grey, Frame, Line,                             // triangle lists
+  Grade, Count                                         // the whole picture
 };
+// clang-format on
 
 // The shader programs, compiled when they are first used.
 class Shaders {
@@ -48,6 +42,7 @@ class Shaders {
 
   // Makes it the current one.
   void Use(Program program);
+  int WarmUp(int count);  // compiles so many more; gives the number left
   // Of the current program, from the first on: tint, rim and so on, as the shaders' own comments say. At most 6.
   void SetValues(std::initializer_list<Vec4> values);
 

@@ -13,6 +13,7 @@ void Surroundings::Describe(TypeBuilder<Surroundings>& type) {
       .Field("AmbientStrength", &Surroundings::AmbientStrength)
       .Field("SkyTop", &Surroundings::SkyTop)
       .Field("SkyHorizon", &Surroundings::SkyHorizon)
+      .Field("SkyTint", &Surroundings::SkyTint)
       .Field("FogOn", &Surroundings::FogOn)
       .Field("Fog", &Surroundings::Fog)
       .Field("Mist", &Surroundings::Mist)

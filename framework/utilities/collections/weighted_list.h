@@ -108,7 +108,7 @@ struct GameObjectWeightedListElement : WeightedListElement {
 };
 
 struct StringWeightedListElement : WeightedListElement {
-  std::string StringValue;
+  std::string StringValue;  // what is drawn
 
   static void Describe(TypeBuilder<StringWeightedListElement>& type) {
     type.Base<WeightedListElement>().Field("StringValue", &StringWeightedListElement::StringValue);
