@@ -54,6 +54,19 @@ TEST_F(CameraEffects, ZoomTheLiveCameraAndBack) {
   EXPECT_EQ(Said(), "50 in 0.3 62 in 0.3 ");
 }
 
+TEST_F(CameraEffects, FindTheCameraOfTheNextRun) {
+  game.Step(0.01);
+  auto& zoom = game.Add<CameraZoom>("Zoom");
+  Destroy(&rig);
+  game.Step(0.01);
+  SceneObject& next = game.Create("Next run");
+  next.Add<VirtualCamera>();
+  next.Add<RunCamera>();
+  game.Step(0.01);
+  zoom.Play();
+  EXPECT_EQ(Said(), "50 in 0.3 ");
+}
+
 TEST_F(CameraEffects, ShakeUntilTheyAreStopped) {
   auto& jolt = game.Add<InstantImpulseSource>("Jolt");
   auto& quake = game.Add<LoopingImpulseSource>("Quake");
