@@ -110,6 +110,12 @@ TEST_F(Gestures, AHoldLastsThroughAPauseAndEndsWithTheFinger) {
   EXPECT_TRUE(recognizer.GetGestures(true).empty());
 }
 
+TEST_F(Gestures, DoNotPileUpWhileNobodyTakesThem) {
+  input->SendFinger(1, TouchPhase::Began, {100, 100}, Time::Real());
+  game.Run(5);
+  EXPECT_EQ(recognizer.GetGestures(true).size(), 64u);
+}
+
 TEST_F(Gestures, TellTheGameOfTapsAndOfTheEndsOfAHold) {
   std::string heard;
   const auto listen = [&](int id, const std::string& name) {
