@@ -81,9 +81,9 @@ TEST_F(Gestures, AFingerThatRestsAfterASwipeSwipesOnce) {
   input->SendFinger(1, TouchPhase::Began, {100, 500}, Time::Real());
   game.Frames(3);
   input->SendFinger(1, TouchPhase::Moved, {300, 500}, Time::Real());
-  game.Run(2);
+  game.Run(0.1);
   EXPECT_EQ(recognizer.GetGestures(true).front()->Name(), "SwipeRight");
-  game.Run(2);
+  game.Run(1);
   for (const Ref<IGesture>& gesture : recognizer.GetGestures(true)) EXPECT_EQ(gesture->Name(), "Hold");
 }
 
