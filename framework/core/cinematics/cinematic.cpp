@@ -65,8 +65,12 @@ void Cinematic::Stop() {
 
 void Cinematic::ChangeStatus(CinematicStatus status) {
   switch (status) {
-    case CinematicStatus::Stopped: CinematicEnd(currentContext_); break;
-    case CinematicStatus::Paused: CinematicPause(currentContext_); break;
+    case CinematicStatus::Stopped:
+      CinematicEnd(currentContext_);
+      break;
+    case CinematicStatus::Paused:
+      CinematicPause(currentContext_);
+      break;
     case CinematicStatus::Playing:
       (currentStatus_ == CinematicStatus::Paused ? CinematicResumed : CinematicStart)(currentContext_);
       break;
@@ -83,7 +87,8 @@ Cinematic::Pair Cinematic::FindPair(const CinematicBinding& binding) const {
   for (const auto& participant : allParticipants_) {
     if (!participant) continue;
     for (CinematicBindingTarget* target : participant->BindingTargets()) {
-      if (target && binding.BindingKey() && target->BindingId() == binding.BindingKey()) return {participant.Get(), target};
+      if (target && binding.BindingKey() && target->BindingId() == binding.BindingKey())
+        return {participant.Get(), target};
     }
   }
   return {};
@@ -115,9 +120,7 @@ void TimelineCinematic::Describe(TypeBuilder<TimelineCinematic>& type) {
       .Field("CinematicBindings", &TimelineCinematic::CinematicBindings_);
 }
 
-void TimelineCinematic::OnStart() {
-  TimelineDirector_->Stopped.Add(this, &TimelineCinematic::HandleStopped);
-}
+void TimelineCinematic::OnStart() { TimelineDirector_->Stopped.Add(this, &TimelineCinematic::HandleStopped); }
 
 std::vector<CinematicBinding*> TimelineCinematic::CinematicBindings() const {
   std::vector<CinematicBinding*> bindings;

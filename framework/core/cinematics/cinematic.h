@@ -82,7 +82,9 @@ class SceneParticipant : public Component, public ICinematicParticipant {};
 template <class T>
 class SceneParticipantOf : public SceneParticipant {
  public:
-  static void Describe(TypeBuilder<SceneParticipantOf>& type) { type.Field("Participant", &SceneParticipantOf::Participant_); }
+  static void Describe(TypeBuilder<SceneParticipantOf>& type) {
+    type.Field("Participant", &SceneParticipantOf::Participant_);
+  }
   T* Participant() const { return Participant_.Get(); }
   void SetParticipant(T* participant) { Participant_ = participant; }
 

@@ -80,6 +80,7 @@ void GestureRecognizer::RecogniseGestures() {
     const bool noMoreSolo = !AllowMultipleSoloGesturesPerTouch && touch.SoloGesturePerformed();
     if (noMoreSolo && dynamic_cast<ISoloGesture*>(gesture.Get())) continue;
     if (!gesture->WasGestureMade(touchTimeline_, &touch)) continue;
+    if (unconsumedGestures_.size() == MostUnconsumed) unconsumedGestures_.erase(unconsumedGestures_.begin());
     unconsumedGestures_.push_back(gesture);
     touch.AddGesture(*gesture, time);
   }

@@ -28,7 +28,8 @@ struct ACinematic : testing::Test {
   ACinematic() {
     Register<Actor>("Actor");
     const auto file = [](const std::string& address, int guid, const std::string& rest) {
-      assets->AddText(address, R"({"guid": "00000000-0000-0000-0000-00000000000)" + std::to_string(guid) + "\", " + rest + "}");
+      assets->AddText(address,
+                      R"({"guid": "00000000-0000-0000-0000-00000000000)" + std::to_string(guid) + "\", " + rest + "}");
     };
     file("hero", 1, R"("type": "Identifier", "IDValue": "Hero")");
     file("rise", 2, R"("type": "AnimationClip", "Joints": [{"Move": [[0, 0, 0, 0], [1, 0, 4, 0]]}])");
@@ -92,24 +93,29 @@ TEST_F(ACinematic, SetsEverybodyFreeWhenItIsCutShort) {
 }
 
 TEST_F(ACinematic, TakesAlongWhoeverTouchedTheTriggerThatStartedIt) {
-  assets->AddText("trigger", R"({"guid": "00000000-0000-0000-0000-000000000006", "type": "Template", "root": {"name": "Trigger",
+  assets->AddText("trigger",
+                  R"({"guid": "00000000-0000-0000-0000-000000000006", "type": "Template", "root": {"name": "Trigger",
     "components": [{"type": "TouchTrigger", "TriggerEnter": [{"target": "#:StartCinematicResponse", "call": "Execute"}]},
       {"type": "StartCinematicResponse", "Cinematic": "#Cinematic:TimelineCinematic"}],
     "children": [{"extends": "cinematic", "name": "Cinematic"}]}})");
-  Instantiate(*assets->Find<SceneObject>("trigger")).Find<TouchTrigger>()->TriggerEnter(&Make("A").Owner().Add<SphereCollider>());
+  Instantiate(*assets->Find<SceneObject>("trigger"))
+      .Find<TouchTrigger>()
+      ->TriggerEnter(&Make("A").Owner().Add<SphereCollider>());
   EXPECT_EQ(Said(), "A takes over A ");
 }
 
 TEST_F(ACinematic, NamesBothSidesOfAWrongBindingAndHoldsNobody) {
-  assets->AddText("prop", R"({"guid": "00000000-0000-0000-0000-000000000007", "type": "Template", "root": {"name": "Prop",
+  assets->AddText("prop",
+                  R"({"guid": "00000000-0000-0000-0000-000000000007", "type": "Template", "root": {"name": "Prop",
     "components": [{"type": "Actor"}, {"type": "CinematicBindingTargetTransform", "BindingId": "hero"}]}})");
   SceneObject& prop = Instantiate(*assets->Find<SceneObject>("prop"));
   Actor& actor = *prop.Find<Actor>();
   actor.Targets = {prop.Find<CinematicBindingTarget>()};
   const auto log = LogWatch::Start();
   EXPECT_THROW(cinematic->Play({&actor}), InvalidCast);
-  EXPECT_EQ(log->Last(), "An invalid cast was performed between CinematicBindingTargetAnimator and "
-                         "CinematicBindingTargetTransform with the provided Identifier hero");
+  EXPECT_EQ(log->Last(),
+            "An invalid cast was performed between CinematicBindingTargetAnimator and "
+            "CinematicBindingTargetTransform with the provided Identifier hero");
   SetLogHandler(nullptr);
   EXPECT_EQ(Said(), "Prop(Clone) takes over Prop(Clone) is free ");
 }

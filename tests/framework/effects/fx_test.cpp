@@ -24,7 +24,8 @@ struct Effects : testing::Test {
   Effects() {
     Register<TellingExtension>("TellingExtension");
     said.clear();
-    assets->AddText("spark", R"({"guid": "00000000-0000-0000-0000-000000000001", "type": "Template", "root": {"name": "Spark",
+    assets->AddText("spark",
+                    R"({"guid": "00000000-0000-0000-0000-000000000001", "type": "Template", "root": {"name": "Spark",
       "components": [{"type": "FX", "PlayOnStop": ["#Last"]}, {"type": "TellingExtension"}], "children": [
       {"name": "Active", "components": [{"type": "FXSubState"}, {"type": "TellingExtension"}]},
       {"name": "Extinguishing", "components": [{"type": "FXSubState"}, {"type": "TellingExtension"},
@@ -132,7 +133,8 @@ TEST_F(Effects, DoNotAskTheirFormerUser) {
 }
 
 TEST_F(Effects, DarkenTheEdgesOfThePictureAndGiveThemBack) {
-  assets->AddText("hurt", R"({"guid": "00000000-0000-0000-0000-000000000002", "type": "Template", "root": {"name": "Hurt",
+  assets->AddText("hurt",
+                  R"({"guid": "00000000-0000-0000-0000-000000000002", "type": "Template", "root": {"name": "Hurt",
     "components": [{"type": "PictureEffects", "Vignette": {"Intensity": 0.9}},
                    {"type": "CameraVignette", "Volume": "#", "TargetIntensity": 0.5, "ActivationTime": 3, "DeactivationTime": 0.5}]}})");
   SceneObject& hurt = Instantiate(*assets->Find<SceneObject>("hurt"));
