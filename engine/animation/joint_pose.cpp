@@ -4,6 +4,7 @@
 
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/graphic.h"
+#include "engine/ui/rect_transform.h"
 
 namespace engine {
 
@@ -39,7 +40,11 @@ std::vector<int> JointPose::Bind(const AnimationClip& clip) {
                                              .RestScale = object->LocalScale(),
                                              .RestRotation = object->LocalRotation()});
     }
-    joint->Moved.Move += !line.Move.Empty();
+    if (!line.Move.Empty() && !joint->Moved.Move) {
+      joint->Moved.Move = 1;
+      joint->Rectangle = object->Find<RectTransform>();
+      if (joint->Rectangle) joint->RestAnchored = joint->Rectangle->AnchoredPosition();
+    }
     joint->Moved.Turn += !line.Turn.Empty();
     joint->Moved.Scale += !line.Scale.Empty();
     if (!line.Alpha.Empty() && !joint->Moved.Alpha) {
@@ -100,7 +105,8 @@ void JointPose::Show() {
   for (Joint& joint : joints_) {
     SceneObject* object = joint.Object.Get();
     if (!object) continue;
-    const bool moves = joint.Moved.Move > 0, turns = joint.Moved.Turn > 0;
+    if (joint.Rectangle) joint.Rectangle->SetAnchoredPosition(joint.RestAnchored + Vec2(joint.Pose.Move));
+    const bool moves = joint.Moved.Move > 0 && !joint.Rectangle, turns = joint.Moved.Turn > 0;
     if (moves || turns) {
       object->SetLocalPose(moves ? joint.RestPosition + joint.Pose.Move : object->LocalPosition(),
                            turns ? joint.RestRotation * joint.Pose.Turn : object->LocalRotation());

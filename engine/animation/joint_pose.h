@@ -10,6 +10,7 @@ namespace engine {
 
 class CanvasGroup;
 class Graphic;
+class RectTransform;
 
 // Finds an object below another by name, nearest to the root first, or by a path with slashes. Empty: the root itself.
 SceneObject* FindJoint(SceneObject& root, std::string_view name);
@@ -41,6 +42,8 @@ class JointPose {
     Ref<SceneObject> Object;
     Vec3 RestPosition, RestScale;
     Quat RestRotation;
+    Ref<RectTransform> Rectangle;  // on a canvas: moves from its anchors, wherever the layout puts them
+    Vec2 RestAnchored{0};
     Ref<CanvasGroup> Group;  // only of joints whose alpha some clip moves
     Ref<Graphic> Picture;
     float RestAlpha = 1;

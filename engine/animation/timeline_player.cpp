@@ -121,6 +121,10 @@ void TimelinePlayer::OnEnable() {
   Animated::OnEnable();
   if (PlaysAtOnce) Play();
 }
+void TimelinePlayer::OnDisable() {
+  Animated::OnDisable();
+  Stop();
+}
 
 void TimelinePlayer::Advance(float seconds) {
   if (state_ != State::Playing || !Asset) return;

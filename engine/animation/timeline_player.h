@@ -71,6 +71,7 @@ class TimelinePlayer final : public Animated {
   Object* BindingOf(const Timeline::Track& track);
 
   void OnEnable() override;
+  void OnDisable() override;  // ends it
   void Advance(float seconds) override;
   void TellEvents() override;
   bool ComesLast() const override { return true; }

@@ -63,8 +63,8 @@ void DrawSounds() {
 
 }  // namespace
 
-// Makes meshes with their shade, shadow sheets and skies from the recipes under assets/, into the folder "baked" beside it.
-// Asked for "sounds" it draws those instead.
+// Makes meshes with their shade, shadow sheets and skies from the recipes under assets/, into the folder "baked" beside
+// it. Asked for "sounds" it draws those instead.
 int main(int count, char** arguments) {
   const Engine engine({.Headless = true});
   if (count > 1 && std::string_view(arguments[1]) == "sounds") {

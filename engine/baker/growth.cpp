@@ -5,7 +5,9 @@
 namespace engine::baker {
 namespace {
 
-Vec3 Around(float angle, float radius, float height = 0) { return {std::cos(angle) * radius, height, std::sin(angle) * radius}; }
+Vec3 Around(float angle, float radius, float height = 0) {
+  return {std::cos(angle) * radius, height, std::sin(angle) * radius};
+}
 
 Mat4 Egg(Vec3 at, Vec3 radii) { return Pose(at, NoRotation, radii); }
 
@@ -22,7 +24,8 @@ void AddMoss(Workshop& shop, Vec3 at, float radius) {
   const Vec3 colour = shop.Colour("moss", shop.Dice.Between(0.4f, 1)), rim = Brighter(colour, 0.86f);
 
   const auto point = [&](int i, float part, float height) {
-    const Vec3 out = Around(2 * Pi * (static_cast<float>(i % points) + turn) / static_cast<float>(points), reach[i % points] * part);
+    const Vec3 out =
+        Around(2 * Pi * (static_cast<float>(i % points) + turn) / static_cast<float>(points), reach[i % points] * part);
     return at + Vec3(out.x, height, out.z * stretch);
   };
   const auto top = [&](int i) { return Corner{point(i, 0.78f, 0.055f), Up, colour}; };
@@ -42,11 +45,14 @@ void AddGrass(Workshop& shop, Vec3 at, float size) {
   const Vec3 low = shop.Colour("growth", 0.3f), high = Brighter(shop.Colour("growth", 1), 1.1f);
   const float width = 0.085f * size;
   for (int i = 0; i < blades; ++i) {
-    const Vec3 out = Around(2 * Pi * static_cast<float>(i) / static_cast<float>(blades) + shop.Dice.Unit(), 1), side(-out.z, 0, out.x);
+    const Vec3 out = Around(2 * Pi * static_cast<float>(i) / static_cast<float>(blades) + shop.Dice.Unit(), 1),
+               side(-out.z, 0, out.x);
     const float height = shop.Dice.Between(0.32f, 0.55f) * size, lean = shop.Dice.Between(0.10f, 0.22f) * size + 0.06f;
     const Vec3 foot = at + out * 0.05f, up = glm::normalize(Up - out * 0.2f);
     const Corner tip{at + out * lean + Up * height, up, high};
-    const auto blade = [&](Vec3 a, Vec3 b, Vec3 normal) { shop.Mesh.Triangle({foot + a, normal, low}, {foot + b, normal, low}, tip); };
+    const auto blade = [&](Vec3 a, Vec3 b, Vec3 normal) {
+      shop.Mesh.Triangle({foot + a, normal, low}, {foot + b, normal, low}, tip);
+    };
     blade(side * -width, side * width, up);
     blade(side * -width, out * width * 1.2f, -out);
     blade(side * width, out * width * 1.2f, out);
@@ -60,8 +66,8 @@ void AddBush(Workshop& shop, Vec3 at, float size, int balls, bool fine) {
     const float angle = 2 * Pi * static_cast<float>(i) / static_cast<float>(balls) + shop.Dice.Unit();
     const float radius = size * (i ? shop.Dice.Between(0.45f, 0.7f) : 0.8f);
     const int detail = shop.Detail > 0 ? 0 : fine && !i ? 1 : -1;
-    shop.Mesh.Ball(Egg(at + Around(angle, i ? size * 0.6f : 0, radius * 0.42f), {radius, radius * 0.8f, radius}), detail, 0.07f,
-                   0.5f, shop.Dice.Next(), leaves);
+    shop.Mesh.Ball(Egg(at + Around(angle, i ? size * 0.6f : 0, radius * 0.42f), {radius, radius * 0.8f, radius}),
+                   detail, 0.07f, 0.5f, shop.Dice.Next(), leaves);
   }
 }
 
@@ -98,11 +104,13 @@ void TreeShape::Make(Workshop& shop) const {
   const float leanX = dice.Between(-0.25f, 0.25f), leanZ = dice.Between(-0.15f, 0.15f);
   const Vec3 wood = shop.Colour("wood", 0.5f);
   const auto ring = [&](float height, float radius, float brightness) {
-    return Ring{Vec3(leanX * height * height * 0.12f, height, leanZ * height * height * 0.1f) * Size, {radius * Size, 0, 0},
-                {0, 0, radius * Size}, Brighter(wood, brightness)};
+    return Ring{Vec3(leanX * height * height * 0.12f, height, leanZ * height * height * 0.1f) * Size,
+                {radius * Size, 0, 0},
+                {0, 0, radius * Size},
+                Brighter(wood, brightness)};
   };
-  shop.Mesh.Body({ring(-0.3f, 0.52f, 0.85f), ring(0.25f, 0.32f, 1), ring(1.3f, 0.22f, 1), ring(2.6f, 0.17f, 1.1f)}, 5, 0.5f, false,
-                 false);
+  shop.Mesh.Body({ring(-0.3f, 0.52f, 0.85f), ring(0.25f, 0.32f, 1), ring(1.3f, 0.22f, 1), ring(2.6f, 0.17f, 1.1f)}, 5,
+                 0.5f, false, false);
 
   const Vec3 crown = Vec3(leanX * 0.85f, 2.9f, leanZ * 0.7f) * Size;
   const char* const colours = Blossoming ? "blossom" : "growth";
@@ -110,12 +118,14 @@ void TreeShape::Make(Workshop& shop) const {
                               Brighter(shop.Colour(colours, 1), Blossoming ? 1 : 1.12f));
   const auto ball = [&](Vec3 at, float radius, float height, bool large) {
     const int detail = shop.Detail > 1 || (shop.Detail == 1 && !large) ? 0 : large && Fine && shop.Detail == 0 ? 1 : -1;
-    shop.Mesh.Ball(Egg(crown + at * Size, Vec3(radius, height, radius) * Size), detail, 0.08f, 0.5f, dice.Next(), leaves);
+    shop.Mesh.Ball(Egg(crown + at * Size, Vec3(radius, height, radius) * Size), detail, 0.08f, 0.5f, dice.Next(),
+                   leaves);
   };
   ball(Zero, 1.25f, 1.25f * Flatness, true);
   const float turn = dice.Between(0, 2 * Pi);
   for (int i = 0; i < 4; ++i) {
-    const float distance = dice.Between(0.85f, 1.1f), height = dice.Between(-0.5f, 0.1f), radius = dice.Between(0.6f, 0.85f);
+    const float distance = dice.Between(0.85f, 1.1f), height = dice.Between(-0.5f, 0.1f),
+                radius = dice.Between(0.6f, 0.85f);
     ball(Around(turn + Pi / 2 * static_cast<float>(i), distance, height), radius, radius * Flatness, false);
   }
   const float x = dice.Between(-0.3f, 0.3f), z = dice.Between(-0.3f, 0.3f);
@@ -143,7 +153,8 @@ void VineShape::Describe(TypeBuilder<VineShape>& type) {
 void VineShape::Make(Workshop& shop) const {
   const float length = shop.Dice.Between(Shortest, Longest);
   const auto ring = [&](float along, float width) {
-    return Ring{{0, 0.1f - length * along, 0}, {width, 0, 0}, {0, 0, width}, shop.Colour("growth", 0.2f + 0.7f * along)};
+    return Ring{
+        {0, 0.1f - length * along, 0}, {width, 0, 0}, {0, 0, width}, shop.Colour("growth", 0.2f + 0.7f * along)};
   };
   shop.Mesh.Body({ring(0, 0.17f), ring(1 / 3.f, 0.20f), ring(2 / 3.f, 0.14f), ring(1, 0.02f)}, 5, 0.4f, false, false);
 }

@@ -22,7 +22,7 @@ struct Hull {
 // Both stand on the middle of their lower face. Faces: 0 below, 1 above, then the sides (of a box: -z, +x, +z, -x).
 Hull Box(Vec3 size, float taper = 1);  // taper: size of the upper face by the lower
 Hull Prism(int sides, float lowerRadius, float upperRadius, float height, float turn = 0.5f);  // turn in sides
-// A convex outline in x and y, drawn out along z from the middle. Faces: 0 in front (-z), 1 behind, then the sides in order.
+// A convex outline in x and y, drawn out along z from the middle. Faces: 0 in front (-z), 1 behind, the sides in order.
 Hull Extrude(const std::vector<Vec2>& outline, float depth);
 
 }  // namespace engine::baker

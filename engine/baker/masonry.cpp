@@ -20,22 +20,29 @@ Paint Mossy(Workshop& shop, float low, float high, float chance) {
 }
 
 bool InHole(const std::vector<Hole>& holes, float z, float margin) {
-  return std::any_of(holes.begin(), holes.end(), [&](const Hole& h) { return z > h.From - margin && z < h.To + margin; });
+  return std::any_of(holes.begin(), holes.end(),
+                     [&](const Hole& h) { return z > h.From - margin && z < h.To + margin; });
 }
 
 // A slab that lost one corner.
 Hull Chipped(Dice& dice, float width, float height, float length) {
   const float a = width / 2, b = length / 2, x = dice.Between(0.18f, 0.5f), z = dice.Between(0.18f, 0.45f);
   const float sideX = dice.Chance(0.5f) ? 1.f : -1.f, sideZ = dice.Chance(0.5f) ? 1.f : -1.f;
-  Hull hull = Extrude({{-a * sideX, -b * sideZ}, {a * sideX, -b * sideZ}, {a * sideX, (b - z) * sideZ}, {(a - x) * sideX, b * sideZ},
-                       {-a * sideX, b * sideZ}}, height);
+  Hull hull = Extrude({{-a * sideX, -b * sideZ},
+                       {a * sideX, -b * sideZ},
+                       {a * sideX, (b - z) * sideZ},
+                       {(a - x) * sideX, b * sideZ},
+                       {-a * sideX, b * sideZ}},
+                      height);
   for (Vec3& corner : hull.Corners) corner = {corner.x, corner.z + height / 2, corner.y};  // laid flat
   return hull;
 }
 
 }  // namespace
 
-void Hole::Describe(TypeBuilder<Hole>& type) { type.Field("Strip", &Hole::Strip).Field("From", &Hole::From).Field("To", &Hole::To); }
+void Hole::Describe(TypeBuilder<Hole>& type) {
+  type.Field("Strip", &Hole::Strip).Field("From", &Hole::From).Field("To", &Hole::To);
+}
 
 // ---- the floor ----
 
@@ -107,7 +114,8 @@ void PavingShape::Slab(Workshop& shop, int strip, float x, float width, float z,
       hull.Hide(face, shop.Detail > 0 && face % 2 ? Hull::Open : Hull::Bare);
     }
   }
-  shop.Mesh.Solid(hull, Pose(middle - Vec3(0, edge ? 0.45f : Thin, 0), Euler(edge ? Zero : tilt)), shop.Bevel(0.06f), paint);
+  shop.Mesh.Solid(hull, Pose(middle - Vec3(0, edge ? 0.45f : Thin, 0), Euler(edge ? Zero : tilt)), shop.Bevel(0.06f),
+                  paint);
   shop.Mesh.OnFloor = false;
 
   const float place = dice.Chance(0.5f) ? 0.48f : -0.48f, at = dice.Chance(0.5f) ? 0 : length;
@@ -121,7 +129,8 @@ void PavingShape::Slab(Workshop& shop, int strip, float x, float width, float z,
 void PavingShape::Bed(Workshop& shop, int strip) const {
   const Vec3 colour = glm::mix(Brighter(shop.Colour("stone", 0), 0.62f), Brighter(shop.Colour("moss", 0), 0.8f), 0.45f);
   const float outer = 1;  // it reaches under the walls
-  const float left = Left(strip) - (strip == 0 ? outer : 0), right = Left(strip + 1) + (strip == Strips - 1 ? outer : 0);
+  const float left = Left(strip) - (strip == 0 ? outer : 0),
+              right = Left(strip + 1) + (strip == Strips - 1 ? outer : 0);
   const auto lay = [&](float from, float to) {
     if (to <= from) return;
     const auto corner = [&](float x, float z) { return Corner{{x, -0.07f, z}, Up, colour}; };
@@ -150,13 +159,15 @@ void PavingShape::Edge(Workshop& shop, const Hole& hole) const {
       const float rest = Width - x, width = rest < 1.6f ? rest : dice.Between(0.8f, 1.3f);
       Hull hull = Box({width - 0.04f, 0.55f, 1});
       hull.Hide(0);
-      shop.Mesh.Solid(hull, Standing(left + x + width / 2, -0.98f - static_cast<float>(row) * 0.56f,
+      shop.Mesh.Solid(hull,
+                      Standing(left + x + width / 2, -0.98f - static_cast<float>(row) * 0.56f,
                                hole.To + 0.62f + dice.Between(-0.12f, 0.12f) + static_cast<float>(row) * 0.1f),
                       shop.Bevel(0.07f), Capped(Stone(shop, 0.2f, 0.6f), shop.Colour("moss", 0.6f)));
       x += width;
     }
   }
-  shop.Mesh.Solid(Box({Width, 1.9f, 0.5f}), Standing(left + Width / 2, -2.4f, hole.To + 1.1f), 0, Brighter(shop.Colour("stone", 0), 0.55f));
+  shop.Mesh.Solid(Box({Width, 1.9f, 0.5f}), Standing(left + Width / 2, -2.4f, hole.To + 1.1f), 0,
+                  Brighter(shop.Colour("stone", 0), 0.55f));
   for (int i = 0; i < 3; ++i) {
     const float x = left + dice.Between(0.1f, Width - 0.1f);
     AddMoss(shop, {x, -0.01f, i ? hole.To + 0.1f : hole.From - 0.1f}, dice.Between(0.2f, 0.34f));
@@ -181,7 +192,7 @@ void WallShape::Make(Workshop& shop) const {
 
     Hull footing = Box({1.15f, 0.5f, length - 0.05f});
     footing.Hide(0).Hide(2).Hide(4);
-    shop.Mesh.Solid(footing, Standing(0, -0.36f, middle), shop.Detail == 0 ? 0.08f : 0, Stone(shop, 0.15f, 0.6f));
+    shop.Mesh.Solid(footing, Standing(0, -0.36f, middle), 0, Stone(shop, 0.15f, 0.6f));
     if (dice.Chance(0.8f)) {
       Hull stone = Box({0.8f, dice.Between(0.42f, 0.66f), length - 0.07f}, 0.95f);
       stone.Shake(dice, 0.02f).Hide(0);
@@ -197,7 +208,11 @@ void WallShape::Make(Workshop& shop) const {
 }
 
 void ColumnShape::Describe(TypeBuilder<ColumnShape>& type) {
-  type.Base<Shape>().Field("Height", &ColumnShape::Height).Field("Size", &ColumnShape::Size).Field("Broken", &ColumnShape::Broken).Field("Crown", &ColumnShape::Crown);
+  type.Base<Shape>()
+      .Field("Height", &ColumnShape::Height)
+      .Field("Size", &ColumnShape::Size)
+      .Field("Broken", &ColumnShape::Broken)
+      .Field("Crown", &ColumnShape::Crown);
 }
 
 void ColumnShape::Make(Workshop& shop) const {
@@ -244,8 +259,8 @@ void ColumnShape::Make(Workshop& shop) const {
   ring(capital, y + 0.06f, 0.50f, colour);
   ring(capital, y + 0.3f, 0.66f, colour);
   shop.Mesh.Body(capital, Sides, 0.55f, false, false);
-  shop.Mesh.Solid(Box(Vec3(1.42f, 0.36f, 1.42f) * Size), Standing(0, y + 0.28f * Size, 0, {0, dice.Between(-4, 4), 0}), bevel,
-                  Mossy(shop, 0.6f, 1, 1));
+  shop.Mesh.Solid(Box(Vec3(1.42f, 0.36f, 1.42f) * Size), Standing(0, y + 0.28f * Size, 0, {0, dice.Between(-4, 4), 0}),
+                  bevel, Mossy(shop, 0.6f, 1, 1));
   const std::size_t first = shop.Mesh.Corners.size();
   for (const auto& part : Crown) {
     if (part) part->Add(shop);
@@ -268,12 +283,17 @@ void ArchShape::Make(Workshop& shop) const {
   for (int i = 0; i < Stones; ++i) {
     const bool key = Keystone && i == Stones / 2;
     const float uneven = shop.Dice.Between(-0.07f, 0.09f) * Thickness;
-    const float inner = Inner - (key ? 0.15f * Thickness : 0), outer = Inner + Thickness + (key ? 0.2f * Thickness : uneven);
-    const float from = Pi * static_cast<float>(i) / static_cast<float>(Stones), to = from + Pi / static_cast<float>(Stones);
-    const auto point = [&](float radius, float angle) { return Vec2(std::cos(angle) * radius, std::sin(angle) * radius * Rise); };
+    const float inner = Inner - (key ? 0.15f * Thickness : 0),
+                outer = Inner + Thickness + (key ? 0.2f * Thickness : uneven);
+    const float from = Pi * static_cast<float>(i) / static_cast<float>(Stones),
+                to = from + Pi / static_cast<float>(Stones);
+    const auto point = [&](float radius, float angle) {
+      return Vec2(std::cos(angle) * radius, std::sin(angle) * radius * Rise);
+    };
     Paint paint(key ? shop.Colour("stone", 1) : Stone(shop, 0.35f, 0.95f));
     if (shop.Detail == 0 && Bevel > 0) paint.Ring = 0.28f;
-    shop.Mesh.Solid(Extrude({point(inner, from), point(outer, from), point(outer, to), point(inner, to)}, key ? Depth * 1.19f : Depth),
+    shop.Mesh.Solid(Extrude({point(inner, from), point(outer, from), point(outer, to), point(inner, to)},
+                            key ? Depth * 1.19f : Depth),
                     Mat4(1), Bevel, paint);
   }
 }

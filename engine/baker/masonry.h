@@ -7,11 +7,11 @@ namespace engine::baker {
 
 struct Hole {
   static void Describe(TypeBuilder<Hole>& type);
-  int Strip = 0;          // from the left, 0 first
+  int Strip = 0;           // from the left, 0 first
   float From = 0, To = 1;  // metres along z
 };
 
-// A floor of slabs in strips side by side, its middle at x = 0 and its top at y = 0. No slab crosses the border of a strip.
+// A floor of slabs in strips side by side, its middle at x = 0 and its top at y = 0. No slab lies across two strips.
 struct PavingShape final : Shape {
   static void Describe(TypeBuilder<PavingShape>& type);
   int Strips = 3;
@@ -32,8 +32,8 @@ struct PavingShape final : Shape {
 // A low, broken parapet on a footing, with growth where stones are missing.
 struct WallShape final : Shape {
   static void Describe(TypeBuilder<WallShape>& type);
-  float Length = 12;         // metres
-  std::vector<Hole> Holes;   // stretches without wall; the strip does not matter
+  float Length = 12;        // metres
+  std::vector<Hole> Holes;  // stretches without wall; the strip does not matter
   void Make(Workshop& shop) const override;
 };
 

@@ -168,7 +168,9 @@ void MeshBuilder::Solid(const Hull& hull, const Mat4& pose, float bevel, const P
       centre += tip.Point / static_cast<float>(around.size());
     }
     const Vec3 across = glm::normalize(around[0].Point - centre), up = glm::cross(glm::normalize(out), across);
-    const auto angle = [&](const Tip& tip) { return std::atan2(Dot(tip.Point - centre, up), Dot(tip.Point - centre, across)); };
+    const auto angle = [&](const Tip& tip) {
+      return std::atan2(Dot(tip.Point - centre, up), Dot(tip.Point - centre, across));
+    };
     std::sort(around.begin(), around.end(), [&](const Tip& a, const Tip& b) { return angle(a) < angle(b); });
     for (std::size_t i = 1; i + 1 < around.size(); ++i) {
       Triangle(edge(around[0].Point, around[0].Normal), edge(around[i].Point, around[i].Normal),
@@ -206,10 +208,21 @@ Sphere Octahedron() {
 
 Sphere Icosahedron() {
   const float t = 1.618034f;
-  Sphere sphere{{{-1, t, 0}, {1, t, 0}, {-1, -t, 0}, {1, -t, 0}, {0, -1, t}, {0, 1, t},
-                 {0, -1, -t}, {0, 1, -t}, {t, 0, -1}, {t, 0, 1}, {-t, 0, -1}, {-t, 0, 1}},
-                {{0, 11, 5}, {0, 5, 1}, {0, 1, 7}, {0, 7, 10}, {0, 10, 11}, {1, 5, 9}, {5, 11, 4}, {11, 10, 2}, {10, 7, 6}, {7, 1, 8},
-                 {3, 9, 4}, {3, 4, 2}, {3, 2, 6}, {3, 6, 8}, {3, 8, 9}, {4, 9, 5}, {2, 4, 11}, {6, 2, 10}, {8, 6, 7}, {9, 8, 1}}};
+  Sphere sphere{{{-1, t, 0},
+                 {1, t, 0},
+                 {-1, -t, 0},
+                 {1, -t, 0},
+                 {0, -1, t},
+                 {0, 1, t},
+                 {0, -1, -t},
+                 {0, 1, -t},
+                 {t, 0, -1},
+                 {t, 0, 1},
+                 {-t, 0, -1},
+                 {-t, 0, 1}},
+                {{0, 11, 5},  {0, 5, 1},  {0, 1, 7},  {0, 7, 10}, {0, 10, 11}, {1, 5, 9}, {5, 11, 4},
+                 {11, 10, 2}, {10, 7, 6}, {7, 1, 8},  {3, 9, 4},  {3, 4, 2},   {3, 2, 6}, {3, 6, 8},
+                 {3, 8, 9},   {4, 9, 5},  {2, 4, 11}, {6, 2, 10}, {8, 6, 7},   {9, 8, 1}}};
   for (Vec3& point : sphere.Points) point = glm::normalize(point);
   return sphere;
 }
@@ -238,7 +251,8 @@ void MeshBuilder::Ball(const Mat4& pose, int detail, float rough, float soft, st
   }
 }
 
-void MeshBuilder::Body(const std::vector<Ring>& rings, int sides, float soft, bool closeFirst, bool closeLast, float turn) {
+void MeshBuilder::Body(const std::vector<Ring>& rings, int sides, float soft, bool closeFirst, bool closeLast,
+                       float turn) {
   const auto point = [&](std::size_t ring, int i) {
     const float angle = 2 * Pi * (static_cast<float>(i) + turn) / static_cast<float>(sides);
     const Ring& r = rings[ring];
@@ -280,10 +294,13 @@ void MeshBuilder::Body(const std::vector<Ring>& rings, int sides, float soft, bo
   if (closeLast) close(rings.size() - 1, rings.size() - 2);
 }
 
-void MeshBuilder::Limb(Vec3 from, Vec3 to, float fromRadius, float toRadius, Vec3 fromColour, Vec3 toColour, int sides) {
+void MeshBuilder::Limb(Vec3 from, Vec3 to, float fromRadius, float toRadius, Vec3 fromColour, Vec3 toColour,
+                       int sides) {
   const Vec3 along = glm::normalize(to - from);
   const Vec3 x = glm::normalize(glm::cross(std::abs(along.x) > 0.9f ? Up : Right, along)), z = glm::cross(along, x);
-  const auto ring = [&](Vec3 centre, float radius, Vec3 colour) { return Ring{centre, z * radius, x * radius, colour}; };
+  const auto ring = [&](Vec3 centre, float radius, Vec3 colour) {
+    return Ring{centre, z * radius, x * radius, colour};
+  };
   Body({ring(from - along * fromRadius * 0.65f, fromRadius * 0.72f, fromColour), ring(from, fromRadius, fromColour),
         ring(to, toRadius, toColour), ring(to + along * toRadius * 0.65f, toRadius * 0.72f, toColour)},
        sides, 0.9f);

@@ -12,7 +12,7 @@ Vec3 Brighter(Vec3 colour, float times);
 
 struct Paint {
   Vec3 Colour{1};
-  float Edge = 1.1f;                             // brightness of the bevels
+  float Edge = 1.1f;                                 // brightness of the bevels
   std::function<Vec3(Vec3 point, Vec3 normal)> Mix;  // replaces Colour where given
   std::function<Vec3(Vec3 point)> EdgeMix;           // replaces the bevels' colour; a negative red keeps it
   float Ring = 0;  // metres: a strip inside each big face that keeps the shade of its corners near them
@@ -21,16 +21,16 @@ struct Paint {
   Vec3 At(Vec3 point, Vec3 normal) const { return Mix ? Mix(point, normal) : Colour; }
   Vec3 AtEdge(Vec3 point, Vec3 normal) const;
 };
-Paint Capped(Vec3 side, Vec3 top, float edge = 1.1f);               // another colour on what faces up
-Paint Leaves(float bottom, float top, Vec3 dark, Vec3 light);        // dark below, light above; heights in metres
+Paint Capped(Vec3 side, Vec3 top, float edge = 1.1f);          // another colour on what faces up
+Paint Leaves(float bottom, float top, Vec3 dark, Vec3 light);  // dark below, light above; heights in metres
 
 struct Corner {
   Vec3 Position{0}, Normal{0, 1, 0}, Colour{1};
-  float Glow = -1;      // below 0: lit by the scene; else its own light and so much glow
+  float Glow = -1;       // below 0: lit by the scene; else its own light and so much glow
   bool OnFloor = false;  // takes its shade from the shadow sheet
   int Joint = -1;        // below 0: the builder's
-  float Shade = 1;  // baked: what the corners around it let through
-  Vec4 Sun{1};      // baked: for the four headings
+  float Shade = 1;       // baked: what the corners around it let through
+  Vec4 Sun{1};           // baked: for the four headings
   bool Buried = false;
   bool Unseen = false;  // throws shade, but is never drawn
   bool Aside = false;   // seen only by who stands off the road, as before a turn
@@ -47,7 +47,7 @@ struct Ring {
 class MeshBuilder {
  public:
   std::vector<Corner> Corners;
-  float Glow = -1;       // for all that is added from now on
+  float Glow = -1;  // for all that is added from now on
   bool OnFloor = false;
   int Joint = 0;
   bool Unseen = false;
@@ -59,8 +59,8 @@ class MeshBuilder {
   void Triangle(Corner a, Corner b, Corner c);  // in either order: the normals say which side is seen
   void Quad(const Corner& a, const Corner& b, const Corner& c, const Corner& d);  // in order around it
 
-  // Each face shrinks by the bevel, and strips join the neighbours. A strip keeps the normals of its two faces, so that light
-  // rolls over the edge.
+  // Each face shrinks by the bevel, and strips join the neighbours. A strip keeps the normals of its two faces, so that
+  // light rolls over the edge.
   void Solid(const Hull& hull, const Mat4& pose, float bevel, const Paint& paint);
 
   // Detail: -1 has 32 triangles, 0 has 20, 1 has 80. Soft: 0 gives flat facets, 1 a smooth ball.

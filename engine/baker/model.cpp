@@ -42,12 +42,13 @@ std::vector<MeshJoint> JointsOf(const std::vector<JointRecipe>& skeleton) {
   return joints;
 }
 
-std::vector<Vec3> Positions(const MeshBuilder& mesh, bool withFloor = true) {
-  std::vector<Vec3> all;
+template <class Wanted>
+std::vector<Vec3> Positions(const MeshBuilder& mesh, Wanted wanted) {
+  std::vector<Vec3> positions;
   for (const Corner& corner : mesh.Corners) {
-    if (withFloor || !corner.OnFloor) all.push_back(corner.Position);
+    if (wanted(corner)) positions.push_back(corner.Position);
   }
-  return all;
+  return positions;
 }
 
 std::uint8_t Byte(float value) { return static_cast<std::uint8_t>(std::lround(std::clamp(value, 0.f, 1.f) * 255)); }
@@ -71,8 +72,7 @@ struct Hasher {
     for (const char byte : bytes) Hash = (Hash ^ static_cast<unsigned char>(byte)) * 1099511628211ull;
   }
   template <class... T>
-    requires(std::is_arithmetic_v<T> && ...)
-  void Add(T... values) {
+  requires(std::is_arithmetic_v<T>&&...) void Add(T... values) {
     (Add(std::string_view(reinterpret_cast<const char*>(&values), sizeof values)), ...);
   }
 };
@@ -90,7 +90,8 @@ class Packer {
   }
   void Add(const MeshVertex& vertex) {
     const std::string_view bytes(reinterpret_cast<const char*>(&vertex), sizeof vertex);
-    const auto [known, fresh] = known_.try_emplace(std::string(bytes), static_cast<std::uint32_t>(geometry_.Vertices.size()));
+    const auto [known, fresh] =
+        known_.try_emplace(std::string(bytes), static_cast<std::uint32_t>(geometry_.Vertices.size()));
     if (fresh) geometry_.Vertices.push_back(vertex);
     geometry_.Indices.push_back(known->second);
     low_ = glm::min(low_, vertex.Position);
@@ -111,7 +112,8 @@ class Packer {
 
 void AddShadowCells(Packer& packer, const Picture& sheet, Rect area, MeshPiece piece) {
   packer.Begin(piece);
-  const int across = static_cast<int>(std::ceil(area.Width() / ShadowCell)), along = static_cast<int>(std::ceil(area.Height() / ShadowCell));
+  const int across = static_cast<int>(std::ceil(area.Width() / ShadowCell)),
+            along = static_cast<int>(std::ceil(area.Height() / ShadowCell));
   for (int row = 0; row < along; ++row) {
     for (int column = 0; column < across; ++column) {
       int darkest = 0;
@@ -122,13 +124,15 @@ void AddShadowCells(Packer& packer, const Picture& sheet, Rect area, MeshPiece p
       }
       if (darkest < 26) continue;
       const auto corner = [&](int right, int far) {
-        const Vec2 uv(static_cast<float>(column + right) / static_cast<float>(across), static_cast<float>(row + far) / static_cast<float>(along));
+        const Vec2 uv(static_cast<float>(column + right) / static_cast<float>(across),
+                      static_cast<float>(row + far) / static_cast<float>(along));
         MeshVertex vertex;
         vertex.Position = {area.Min.x + area.Width() * uv.x, 0.03f, area.Min.y + area.Height() * uv.y};
         for (int i = 0; i < 2; ++i) vertex.Uv[i] = static_cast<std::uint16_t>(std::lround(uv[i] * 65535));
         return vertex;
       };
-      for (const auto& [right, far] : {std::pair(0, 0), {0, 1}, {1, 1}, {0, 0}, {1, 1}, {1, 0}}) packer.Add(corner(right, far));
+      for (const auto& [right, far] : {std::pair(0, 0), {0, 1}, {1, 1}, {0, 0}, {1, 1}, {1, 0}})
+        packer.Add(corner(right, far));
     }
   }
   packer.End();
@@ -162,7 +166,8 @@ void Model::Describe(TypeBuilder<Model>& type) {
       .Field("Seed", &Model::Seed);
 }
 
-MeshBuilder Model::Assemble(const Theme* theme, int detail, std::vector<std::string>* complaints, bool* usedTheme) const {
+MeshBuilder Model::Assemble(const Theme* theme, int detail, std::vector<std::string>* complaints,
+                            bool* usedTheme) const {
   MeshBuilder mesh;
   Workshop shop{mesh, theme, Dice(static_cast<std::uint32_t>(Seed)), detail, AtRest(Skeleton)};
   for (const auto& part : Parts) {
@@ -184,8 +189,8 @@ std::uint64_t Model::KeyOf(const Theme* theme) const {
   hasher.Add(std::string_view(SHADE_SOURCE));
   for (std::size_t level = 0; level <= DetailFrom.size(); ++level) {
     for (const Corner& c : Assemble(theme, static_cast<int>(level)).Corners) {
-      hasher.Add(c.Position.x, c.Position.y, c.Position.z, c.Normal.x, c.Normal.y, c.Normal.z, c.Colour.x, c.Colour.y, c.Colour.z,
-                 c.Glow, c.OnFloor, c.Joint, c.Unseen);
+      hasher.Add(c.Position.x, c.Position.y, c.Position.z, c.Normal.x, c.Normal.y, c.Normal.z, c.Colour.x, c.Colour.y,
+                 c.Colour.z, c.Glow, c.OnFloor, c.Joint, c.Unseen);
     }
     hasher.Add(level > 0 ? DetailFrom[level - 1] : 0);
   }
@@ -203,10 +208,13 @@ MeshGeometry Model::Bake(const Theme* theme, bool shade, std::vector<std::string
   const std::size_t levels = shade ? DetailFrom.size() + 1 : 1;
   for (std::size_t level = 0; level < levels; ++level) {
     MeshBuilder mesh = Assemble(theme, static_cast<int>(level), level == 0 ? complaints : nullptr);
-    const RayTree around(Positions(mesh)), standing(Positions(mesh, false));
+    const RayTree around(Positions(mesh, [](const Corner&) { return true; }));
+    const RayTree standing(Positions(mesh, [](const Corner& corner) { return !corner.OnFloor; }));
+    const RayTree floor(Positions(mesh, [](const Corner& corner) { return corner.OnFloor; }));
     if (shade) {
       const float fine = std::min(1.f, ShadeReach / 1.6f);
-      const ShadeSettings settings{.Reach = ShadeReach, .Strength = Sunlit ? 0.95f : 0.75f, .Lift = 0.05f * fine, .Sun = Sunlit};
+      const ShadeSettings settings{
+          .Reach = ShadeReach, .Strength = Sunlit ? 0.95f : 0.75f, .Lift = 0.05f * fine, .Sun = Sunlit};
       BakeShade(mesh, around, settings);
       if (!Skeleton.empty()) FindBuriedByJoint(mesh, settings);
       RemoveUnseen(mesh, Seen);
@@ -220,8 +228,10 @@ MeshGeometry Model::Bake(const Theme* theme, bool shade, std::vector<std::string
       packer.Begin({.Bounds = {}, .From = from, .To = to, .Aside = aside});
       for (std::size_t i = 0; i < mesh.Corners.size(); i += 3) {
         if (mesh.Corners[i].Unseen || mesh.Corners[i].Aside != aside) continue;
-        const float x = (mesh.Corners[i].Position.x + mesh.Corners[i + 1].Position.x + mesh.Corners[i + 2].Position.x) / 3;
-        const auto side = static_cast<std::size_t>(std::count_if(splits.begin(), splits.end(), [&](float at) { return x > at; }));
+        const float x =
+            (mesh.Corners[i].Position.x + mesh.Corners[i + 1].Position.x + mesh.Corners[i + 2].Position.x) / 3;
+        const auto side =
+            static_cast<std::size_t>(std::count_if(splits.begin(), splits.end(), [&](float at) { return x > at; }));
         if (side != strip) continue;
         for (int k = 0; k < 3; ++k) packer.Add(Packed(mesh.Corners[i + k]));
       }
@@ -229,7 +239,7 @@ MeshGeometry Model::Bake(const Theme* theme, bool shade, std::vector<std::string
     }
     if (shade && ShadowSheet && level == 0) {
       const Rect area{{ShadowSheet->x, ShadowSheet->y}, {ShadowSheet->z, ShadowSheet->w}};
-      geometry.ShadowSheet = BakeShadowSheet(standing, area, ShadowTexel);
+      geometry.ShadowSheet = BakeShadowSheet(standing, floor.Empty() ? nullptr : &floor, area, ShadowTexel);
       AddShadowCells(packer, geometry.ShadowSheet, area, {.Bounds = {}, .To = 36, .Shadow = true});
     }
   }
@@ -256,9 +266,7 @@ void Model::OnLoad() {
   SetGeometry(Bake(nullptr, false));
 }
 
-void Model::Wear(const Theme& theme) {
-  if (worn_ == theme.Name()) return;
-  worn_ = theme.Name();
+void Model::ChangeInto(const Theme& theme) {
   auto baked = ReadMesh(BakedFile(&theme));
   if (!baked) baked = ReadMesh(BakedFile(nullptr));
   SetGeometry(baked ? std::move(*baked) : Bake(&theme, false));
@@ -266,7 +274,9 @@ void Model::Wear(const Theme& theme) {
 
 void Model::CheckContent(const Reader& reader) const {  // the baker refuses unknown colours and joints
   for (const JointRecipe& joint : Skeleton) {
-    const bool known = joint.Parent.empty() || std::any_of(Skeleton.begin(), Skeleton.end(), [&](const JointRecipe& j) { return j.Name == joint.Parent; });
+    const bool known = joint.Parent.empty() || std::any_of(Skeleton.begin(), Skeleton.end(), [&](const JointRecipe& j) {
+                         return j.Name == joint.Parent;
+                       });
     if (!known) reader.Complain("joint " + joint.Name + " has no such parent: " + joint.Parent);
   }
   if (Skeleton.size() > 48) reader.Complain("a figure has at most 48 joints");

@@ -20,8 +20,8 @@ struct JointRecipe {
 
 }  // namespace baker
 
-// The recipe of a mesh: solids with colours, and joints that move them. The build bakes it; a recipe that was not baked yet
-// is put together without its shade.
+// The recipe of a mesh: solids with colours, and joints that move them. The build bakes it; a recipe that was not baked
+// yet is put together without its shade.
 class Model final : public Mesh {
  public:
   static void Describe(TypeBuilder<Model>& type);
@@ -29,15 +29,14 @@ class Model final : public Mesh {
   std::vector<baker::JointRecipe> Skeleton;  // parents first
   baker::Shapes Parts;
   baker::SeenFrom Seen = baker::SeenFrom::Around;
-  std::vector<float> DetailFrom;   // metres from the camera at which a coarser form takes over; none: always the finest
-  std::vector<float> SplitAt;      // x: close by, what lies on either side is drawn only when it is in view
-  float ShadeReach = 1.6f;         // metres: how far corners darken each other
-  bool Sunlit = true;              // bakes the shadows of its parts on each other; not for what moves
+  std::vector<float> DetailFrom;  // metres from the camera at which a coarser form takes over; none: always the finest
+  std::vector<float> SplitAt;     // x: close by, what lies on either side is drawn only when it is in view
+  float ShadeReach = 1.6f;        // metres: how far corners darken each other
+  bool Sunlit = true;             // bakes the shadows of its parts on each other; not for what moves
   std::optional<Vec4> ShadowSheet;  // [left, near, right, far] of the ground that takes its shadows, metres
-  int Seed = 1;                    // another one rolls the dice anew
+  int Seed = 1;                     // another one rolls the dice anew
 
   void OnLoad() override;
-  void Wear(const Theme& theme) override;
   void CheckContent(const Reader& reader) const;
 
   bool DependsOnTheme() const;
@@ -46,8 +45,9 @@ class Model final : public Mesh {
   std::filesystem::path BakedFile(const Theme* theme) const;  // null when it looks the same everywhere
 
  private:
-  baker::MeshBuilder Assemble(const Theme* theme, int detail, std::vector<std::string>* complaints = nullptr, bool* usedTheme = nullptr) const;
-  std::string worn_;  // the theme's name
+  baker::MeshBuilder Assemble(const Theme* theme, int detail, std::vector<std::string>* complaints = nullptr,
+                              bool* usedTheme = nullptr) const;
+  void ChangeInto(const Theme& theme) override;
 };
 
 }  // namespace engine

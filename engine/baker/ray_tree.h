@@ -12,6 +12,8 @@ class RayTree {
  public:
   explicit RayTree(std::vector<Vec3> corners);  // three each
 
+  bool Empty() const { return triangles_.empty(); }
+
   struct Hit {
     float Distance;  // the asked reach when nothing is hit
     bool Behind;     // the triangle was hit from its inner side

@@ -20,7 +20,8 @@ constexpr float Far = 30;  // metres: longer shadows leave the picture anyway
 std::vector<Vec2> Disc(int count) {
   std::vector<Vec2> points;
   for (int i = 0; i < count; ++i) {
-    const float angle = 2.399963f * static_cast<float>(i), radius = std::sqrt((static_cast<float>(i) + 0.5f) / static_cast<float>(count));
+    const float angle = 2.399963f * static_cast<float>(i),
+                radius = std::sqrt((static_cast<float>(i) + 0.5f) / static_cast<float>(count));
     points.push_back(Vec2(std::cos(angle), std::sin(angle)) * radius);
   }
   return points;
@@ -53,7 +54,8 @@ float PartFree(int count, Free free) {
 
 struct Place {  // corners at the same place with the same normal share their shade
   std::array<float, 6> Numbers;
-  explicit Place(const Corner& c) : Numbers{c.Position.x, c.Position.y, c.Position.z, c.Normal.x, c.Normal.y, c.Normal.z} {}
+  explicit Place(const Corner& c)
+      : Numbers{c.Position.x, c.Position.y, c.Position.z, c.Normal.x, c.Normal.y, c.Normal.z} {}
   bool operator==(const Place&) const = default;
   struct Hash {
     std::size_t operator()(const Place& place) const {
@@ -66,7 +68,8 @@ struct Place {  // corners at the same place with the same normal share their sh
 
 class Shader {
  public:
-  Shader(const RayTree& around, const ShadeSettings& settings) : around_(around), settings_(settings), dome_(Dome(settings.Rays)) {
+  Shader(const RayTree& around, const ShadeSettings& settings)
+      : around_(around), settings_(settings), dome_(Dome(settings.Rays)) {
     for (int heading = 0; heading < 4; ++heading) sun_[heading] = SunRays(heading, 12, 0.07f);
   }
 
@@ -110,7 +113,8 @@ class Shader {
     for (int heading = 0; heading < 4; ++heading) {
       if (Dot(corner.Normal, ToSunOn(heading)) < -0.2f) continue;
       const std::vector<Vec3>& rays = sun_[heading];
-      corner.Sun[heading] = PartFree(static_cast<int>(rays.size()), [&](int i) { return around_.Free(start, rays[i], Far); });
+      corner.Sun[heading] =
+          PartFree(static_cast<int>(rays.size()), [&](int i) { return around_.Free(start, rays[i], Far); });
     }
   }
 
@@ -162,7 +166,8 @@ void FindBuriedByJoint(MeshBuilder& mesh, const ShadeSettings& settings) {
       for (int k = 0; k < 3; ++k) positions.push_back(mesh.Corners[i + k].Position);
     }
     BakeShade(part, RayTree(std::move(positions)), settings);
-    for (std::size_t k = 0; k < part.Corners.size(); ++k) mesh.Corners[places[k / 3] + k % 3].Buried = part.Corners[k].Buried;
+    for (std::size_t k = 0; k < part.Corners.size(); ++k)
+      mesh.Corners[places[k / 3] + k % 3].Buried = part.Corners[k].Buried;
   }
 }
 
@@ -178,7 +183,8 @@ void RemoveUnseen(MeshBuilder& mesh, SeenFrom from) {
   const auto faces = [](const Corner* face, const std::vector<Vec3>& eyes) {
     const Vec3 a = face[0].Position, b = face[1].Position, c = face[2].Position;
     const Vec3 normal = glm::cross(b - a, c - a), middle = (a + b + c) / 3.f;
-    return std::any_of(eyes.begin(), eyes.end(), [&](Vec3 eye) { return Dot(normal, Vec3(eye.x, eye.y, middle.z + eye.z) - middle) > 0; });
+    return std::any_of(eyes.begin(), eyes.end(),
+                       [&](Vec3 eye) { return Dot(normal, Vec3(eye.x, eye.y, middle.z + eye.z) - middle) > 0; });
   };
   const auto seen = [&](Corner* face) {
     if (face[0].Unseen || (face[0].Buried && face[1].Buried && face[2].Buried)) return false;
@@ -196,8 +202,9 @@ void RemoveUnseen(MeshBuilder& mesh, SeenFrom from) {
   mesh.Corners = std::move(kept);
 }
 
-Picture BakeShadowSheet(const RayTree& standing, Rect area, float texel) {
-  Picture sheet(static_cast<int>(std::lround(area.Width() / texel)), static_cast<int>(std::lround(area.Height() / texel)));
+Picture BakeShadowSheet(const RayTree& standing, const RayTree* floor, Rect area, float texel) {
+  Picture sheet(static_cast<int>(std::lround(area.Width() / texel)),
+                static_cast<int>(std::lround(area.Height() / texel)));
   constexpr int Rays = 24;
   const std::vector<Vec3> dome = Dome(Rays);
   const std::vector<Vec2> disc = Disc(Rays);
@@ -209,10 +216,14 @@ Picture BakeShadowSheet(const RayTree& standing, Rect area, float texel) {
       for (int x = 0; x < sheet.Width; ++x) {
         const Vec2 at = area.Min + (Vec2(x, y) + 0.5f) * texel;
         const Vec3 ground(at.x, 0.03f, at.y);
-        const auto closedBy = [&](Vec3 d) { return 1 - standing.Nearest(ground, {d.x, d.z, d.y}, 1.5f).Distance / 1.5f; };
+        if (floor && floor->Free(ground + Up * 0.1f, -Up, 0.5f)) continue;
+        const auto closedBy = [&](Vec3 d) {
+          return 1 - standing.Nearest(ground, {d.x, d.z, d.y}, 1.5f).Distance / 1.5f;
+        };
         float closed = 0;
         for (int i = Rays - 1; i >= 0; i -= 3) closed += closedBy(dome[i]);
-        if (closed > 0) closed = std::accumulate(dome.begin(), dome.end(), 0.f, [&](float sum, Vec3 d) { return sum + closedBy(d); });
+        if (closed > 0)
+          closed = std::accumulate(dome.begin(), dome.end(), 0.f, [&](float sum, Vec3 d) { return sum + closedBy(d); });
         for (int heading = 0; heading < 4; ++heading) {
           const float free = PartFree(Rays, [&](int i) {
             return standing.Free(ground + Vec3(disc[i].x, 0, disc[i].y) * 0.05f, sun[heading][i], Far);

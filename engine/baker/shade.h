@@ -10,11 +10,11 @@
 namespace engine::baker {
 
 struct ShadeSettings {
-  float Reach = 1.6f;       // metres: what stands farther away gives no corner shade
-  float Strength = 0.95f;   // of the corner shade
-  int Rays = 48;            // for each corner
-  float Lift = 0.05f;       // metres above the face at which rays start
-  bool Sun = true;          // false for what turns and moves
+  float Reach = 1.6f;      // metres: what stands farther away gives no corner shade
+  float Strength = 0.95f;  // of the corner shade
+  int Rays = 48;           // for each corner
+  float Lift = 0.05f;      // metres above the face at which rays start
+  bool Sun = true;         // false for what turns and moves
 };
 
 // Sets Shade, Sun and Buried of every corner.
@@ -31,8 +31,8 @@ enum class SeenFrom : std::uint8_t {
 // Drops the triangles that nobody can face, and the buried ones.
 void RemoveUnseen(MeshBuilder& mesh, SeenFrom from);
 
-// The shade that lies on the flat of the ground, in four channels for the four headings; 0 is none. `area` is in x and z.
-// What lies on the floor itself throws none.
-Picture BakeShadowSheet(const RayTree& standing, Rect area, float texel);
+// The shade that lies on the flat of the ground, in four channels for the four headings; 0 is none. `area` is in x and
+// z. `standing` throws it. Where `floor` has a hole there is none; null: it lies on somebody else's floor.
+Picture BakeShadowSheet(const RayTree& standing, const RayTree* floor, Rect area, float texel);
 
 }  // namespace engine::baker

@@ -45,14 +45,16 @@ struct Cloud {
       const Vec2 from = (at - disc.At) / disc.Radius;
       const float height = 1 - glm::dot(from, from);
       if (height < -0.4f) continue;
-      const float weight = std::exp(std::sqrt(std::max(height, 0.f)) * disc.Radius * 2.2f) * smoothstep(-0.4f, 0.2f, height);
+      const float weight =
+          std::exp(std::sqrt(std::max(height, 0.f)) * disc.Radius * 2.2f) * smoothstep(-0.4f, 0.2f, height);
       slope += from * weight;
       weights += weight;
       cover = std::max(cover, smoothstep(-0.25f, 0.45f, height));
     }
     if (weights <= 0) return behind;
     cover *= smoothstep(Base - 0.6f, Base + 0.5f, at.y) * Density;
-    const float light = glm::clamp(0.55f + 0.5f * glm::dot(slope / weights, glm::normalize(Sun - at + Vec2(0, 6))), 0.f, 1.f);
+    const float light =
+        glm::clamp(0.55f + 0.5f * glm::dot(slope / weights, glm::normalize(Sun - at + Vec2(0, 6))), 0.f, 1.f);
     return glm::mix(behind, glm::mix(glm::mix(behind, white, 0.35f), white, light), cover);
   }
 
@@ -64,7 +66,9 @@ struct Cloud {
 std::vector<Cloud> Clouds() {
   Dice dice(5);
   std::vector<Cloud> clouds;
-  const auto add = [&](float x, float y, float length, float height, float density) { clouds.emplace_back(dice, Vec2(x, y), length, height, density); };
+  const auto add = [&](float x, float y, float length, float height, float density) {
+    clouds.emplace_back(dice, Vec2(x, y), length, height, density);
+  };
   add(13, 9.5f, 15, 2.5f, 0.85f);  // the north, as it is seen most
   add(-19, 20, 11, 1.8f, 0.75f);
   add(5, 15.5f, 8, 1, 0.55f);
@@ -74,7 +78,8 @@ std::vector<Cloud> Clouds() {
   add(-30, 20, 16, 2.6f, 0.8f);
   add(32, 17, 16, 2.6f, 0.8f);
   for (float x = 52; x < 305; x += dice.Between(9, 17)) {
-    add(x > 170 ? x - 360 : x, dice.Between(4, 22), dice.Between(8, 20), dice.Between(1, 2.6f), dice.Between(0.5f, 0.85f));
+    add(x > 170 ? x - 360 : x, dice.Between(4, 22), dice.Between(8, 20), dice.Between(1, 2.6f),
+        dice.Between(0.5f, 0.85f));
   }
   return clouds;
 }
@@ -103,7 +108,8 @@ Picture PaintSky(const Theme& theme) {
   OnAllCores([&](unsigned worker, unsigned workers) {
     for (int y = static_cast<int>(worker); y < sky.Height; y += static_cast<int>(workers)) {
       for (int x = 0; x < sky.Width; ++x) {
-        const Vec2 part((static_cast<float>(x) + 0.5f) / static_cast<float>(sky.Width), (static_cast<float>(y) + 0.5f) / static_cast<float>(sky.Height));
+        const Vec2 part((static_cast<float>(x) + 0.5f) / static_cast<float>(sky.Width),
+                        (static_cast<float>(y) + 0.5f) / static_cast<float>(sky.Height));
         const Vec2 at((part.x - 0.5f) * 360, glm::mix(SkyPicture::Highest, SkyPicture::Lowest, part.y));
         Vec3 colour = Air(theme, at);
         for (const Cloud& cloud : clouds) colour = cloud.Over(colour, at, Shown(theme.Clouds));
@@ -117,7 +123,9 @@ Picture PaintSky(const Theme& theme) {
 
 std::string KeyOfSky(const Theme& theme) {
   std::string key = SKY_SOURCE;
-  for (const Colour& colour : {theme.SkyTop, theme.SkyHorizon, theme.Fog, theme.Mist, theme.Clouds, theme.SunGlow, theme.SunDisc}) key += colour.Text();
+  for (const Colour& colour :
+       {theme.SkyTop, theme.SkyHorizon, theme.Fog, theme.Mist, theme.Clouds, theme.SunGlow, theme.SunDisc})
+    key += colour.Text();
   return key + std::to_string(theme.SkyWarmth) + ' ' + std::to_string(SkyPicture::Width);
 }
 

@@ -25,11 +25,17 @@ void PrismShape::Make(Workshop& shop) const {
 }
 
 void PlateShape::Describe(TypeBuilder<PlateShape>& type) {
-  type.Base<Shape>().Field("Outline", &PlateShape::Outline).Field("Depth", &PlateShape::Depth).Field("Bevel", &PlateShape::Bevel);
+  type.Base<Shape>()
+      .Field("Outline", &PlateShape::Outline)
+      .Field("Depth", &PlateShape::Depth)
+      .Field("Bevel", &PlateShape::Bevel)
+      .Field("Thin", &PlateShape::Thin);
 }
 void PlateShape::Make(Workshop& shop) const {
   if (Outline.size() < 3) return shop.Complain("a Plate needs an Outline of at least three points");
-  shop.Mesh.Solid(Extrude(Outline, Depth), Mat4(1), shop.Bevel(Bevel), PaintFor(shop));
+  Hull plate = Extrude(Outline, Depth);
+  for (int side = 2; Thin && side < static_cast<int>(plate.Faces.size()); ++side) plate.Hide(side);
+  shop.Mesh.Solid(plate, Mat4(1), Thin ? 0 : shop.Bevel(Bevel), PaintFor(shop));
 }
 
 void BallShape::Describe(TypeBuilder<BallShape>& type) {
@@ -104,8 +110,11 @@ void BandShape::Make(Workshop& shop) const {
     const Quat roll = AngleAxis(Roll * along, ahead);
     const Vec3 side = roll * glm::normalize(glm::cross(Up, ahead)), up = glm::cross(ahead, side);
     const float width = glm::mix(Width, EndWidth < 0 ? Width : EndWidth, std::sqrt(along));
-    const int joint = Joints.empty() ? -1 : shop.FindJoint(Joints[std::min(i * Joints.size() / last, Joints.size() - 1)]);
-    const auto add = [&](Vec3 shade) { rings.push_back({Points[i], side * width, up * Thickness * 0.5f, shade, joint}); };
+    const int joint =
+        Joints.empty() ? -1 : shop.FindJoint(Joints[std::min(i * Joints.size() / last, Joints.size() - 1)]);
+    const auto add = [&](Vec3 shade) {
+      rings.push_back({Points[i], side * width, up * Thickness * 0.5f, shade, joint});
+    };
     add(colour);
     if (Stripe && (i == stripe || i == stripe + 1)) {  // two rings at one place part the colours sharply
       add(shop.Colour(*Stripe));

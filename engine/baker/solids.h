@@ -5,8 +5,8 @@ namespace engine::baker {
 
 struct BoxShape final : Shape {
   static void Describe(TypeBuilder<BoxShape>& type);
-  Vec3 Size{1};        // metres
-  float Taper = 1;     // size of its upper face by the lower one
+  Vec3 Size{1};         // metres
+  float Taper = 1;      // size of its upper face by the lower one
   float Bevel = 0.05f;  // metres
   void Make(Workshop& shop) const override;
 };
@@ -26,16 +26,17 @@ struct PlateShape final : Shape {
   std::vector<Vec2> Outline;  // metres in x and y, in order around it
   float Depth = 0.1f;         // metres along z, from the middle
   float Bevel = 0.03f;
+  bool Thin = false;  // has no rim: for what is small or far away
   void Make(Workshop& shop) const override;
 };
 
 // A ball around its middle, or an egg: foliage, heads, curls.
 struct BallShape final : Shape {
   static void Describe(TypeBuilder<BallShape>& type);
-  Vec3 Size{1};      // metres, its whole width
-  int Faces = 32;    // 20, 32 or 80
-  float Rough = 0;   // dents, as a part of its radius
-  float Soft = 1;    // 0 shows every facet, 1 none
+  Vec3 Size{1};               // metres, its whole width
+  int Faces = 32;             // 20, 32 or 80
+  float Rough = 0;            // dents, as a part of its radius
+  float Soft = 1;             // 0 shows every facet, 1 none
   std::optional<Tone> Crown;  // the colour towards its upper end
   void Make(Workshop& shop) const override;
 };
@@ -52,7 +53,7 @@ struct TurnedShape final : Shape {
   std::vector<TurnedRing> Rings;  // from below
   int Sides = 8;
   float Soft = 0.6f;
-  float Depth = 1;                       // its depth by its width
+  float Depth = 1;  // its depth by its width
   bool OpenBelow = false, OpenAbove = false;
   void Make(Workshop& shop) const override;
 };
@@ -69,12 +70,12 @@ struct LimbShape final : Shape {
 // A band along points: scarves, tails.
 struct BandShape final : Shape {
   static void Describe(TypeBuilder<BandShape>& type);
-  std::vector<Vec3> Points;             // metres
-  float Width = 0.1f, EndWidth = -1;    // metres
+  std::vector<Vec3> Points;           // metres
+  float Width = 0.1f, EndWidth = -1;  // metres
   float Thickness = 0.05f;
-  float Roll = 0;                       // degrees about its length, from one end to the other
-  std::optional<Tone> Stripe;           // a cross band near its end
-  std::vector<std::string> Joints;      // share its length evenly; none: its one joint moves it all
+  float Roll = 0;                   // degrees about its length, from one end to the other
+  std::optional<Tone> Stripe;       // a cross band near its end
+  std::vector<std::string> Joints;  // share its length evenly; none: its one joint moves it all
   void Make(Workshop& shop) const override;
 };
 

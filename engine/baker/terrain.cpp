@@ -21,7 +21,8 @@ void MesaShape::Make(Workshop& shop) const {
     std::vector<Vec3> points;
     for (int i = 0; i < Sides; ++i) {
       const float angle = 2 * Pi * (static_cast<float>(i) + 0.35f * reach[i]) / static_cast<float>(Sides);
-      points.push_back({std::cos(angle) * Radius * size * reach[i], height, std::sin(angle) * Radius * size * reach[i]});
+      points.push_back(
+          {std::cos(angle) * Radius * size * reach[i], height, std::sin(angle) * Radius * size * reach[i]});
     }
     return points;
   };
@@ -35,7 +36,8 @@ void MesaShape::Make(Workshop& shop) const {
       if (Dot(out, {middle.x, 0, middle.z}) < 0) out = -out;
       const float facet = 1 + 0.05f * std::sin(static_cast<float>(i) * 7.3f + upper[0].y);
       const auto corner = [&](Vec3 point, Vec3 colour) { return Corner{point, out, Brighter(colour, facet)}; };
-      shop.Mesh.Quad(corner(upper[i], above), corner(upper[next], above), corner(lower[next], below), corner(lower[i], below));
+      shop.Mesh.Quad(corner(upper[i], above), corner(upper[next], above), corner(lower[next], below),
+                     corner(lower[i], below));
     }
   };
 
@@ -45,7 +47,8 @@ void MesaShape::Make(Workshop& shop) const {
   std::vector<Vec3> hem = ring(-Radius * 0.1f - 0.5f, 0.97f);
   for (Vec3& point : hem) point.y -= Bare ? 0 : dice.Between(0, 0.16f) * Radius;
   for (int i = 0; i < Sides; ++i) {
-    shop.Mesh.Triangle({{0, Radius * 0.04f, 0}, Up, Brighter(top, 1.05f)}, {rim[i], Up, top}, {rim[(i + 1) % Sides], Up, top});
+    shop.Mesh.Triangle({{0, Radius * 0.04f, 0}, Up, Brighter(top, 1.05f)}, {rim[i], Up, top},
+                       {rim[(i + 1) % Sides], Up, top});
   }
   band(rim, hem, top, side);
 

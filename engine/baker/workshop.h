@@ -21,15 +21,15 @@ struct RestingJoint {
 // What shapes need while they are made: the mesh under construction, its colours, chance, and how near it will be seen.
 struct Workshop {
   MeshBuilder& Mesh;
-  const Theme* Theme;      // null: only fixed colours
+  const Theme* Theme;  // null: only fixed colours
   engine::baker::Dice Dice;
-  int Detail = 0;          // 0 near, 1 beyond some 14 m, 2 beyond some 27 m
+  int Detail = 0;  // 0 near, 1 beyond some 14 m, 2 beyond some 27 m
   std::vector<RestingJoint> Joints = {};
   bool UsedTheme = false;  // set once any colour came out of the palette
   std::vector<std::string> Complaints = {};
 
   bool In(std::string_view theme) const;
-  Vec3 Colour(const Tone& tone);  // each call may come out a little different
+  Vec3 Colour(const Tone& tone);                    // each call may come out a little different
   Vec3 Colour(std::string_view palette, float at);  // exactly there in its range
 
   int FindJoint(std::string_view name);  // -1, with a complaint, when there is none

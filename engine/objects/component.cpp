@@ -27,7 +27,7 @@ RoutineHandle Component::StartRoutine(Routine routine) {
 void Component::StartRoutine(RoutineHandle& handle, Routine routine) {
   handle.Stop();
   if (owner_->ActiveInScene() && !Destroyed()) {
-    Run::Start(std::move(routine), runs_, handle);
+    Run::Start(std::move(routine), *this, runs_, handle);
   } else {
     LogError(Name() + ": no routine starts on an inactive object", this);
   }

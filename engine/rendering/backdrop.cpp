@@ -2,10 +2,9 @@
 
 #include <epoxy/gl.h>
 
-#include <glm/gtc/matrix_transform.hpp>
-
 #include <cmath>
 #include <cstddef>
+#include <glm/gtc/matrix_transform.hpp>
 
 #include "engine/rendering/fine_target.h"
 #include "engine/rendering/mesh.h"
@@ -14,9 +13,9 @@
 namespace engine {
 namespace {
 
-// What a side's picture covers, as slopes: a right angle wide, from a little below the horizon to where no camera looks.
-constexpr int PictureWidth = 1792, PictureHeight = 520, Strips = 8;
-constexpr float Lowest = -0.21f, Highest = 0.37f;
+// What a side's picture covers, as slopes: a right angle wide, from below the horizon to where no camera looks.
+constexpr int PictureWidth = 1664, PictureHeight = 592, Strips = 8;
+constexpr float Lowest = -0.21f, Highest = 0.5f;
 constexpr Vec3 Eye{0, 4.5f, 0};
 
 Vec3 Ahead(int side) { return AngleAxis(90.f * static_cast<float>(side), Up) * Forward; }
@@ -40,11 +39,13 @@ Backdrop::Shape Backdrop::Upload(const std::vector<Vertex>& vertices) {
   glGenBuffers(1, &shape.Vertices);
   glBindVertexArray(shape.Array);
   glBindBuffer(GL_ARRAY_BUFFER, shape.Vertices);
-  glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(vertices.size() * sizeof(Vertex)), vertices.data(), GL_STATIC_DRAW);
+  glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(vertices.size() * sizeof(Vertex)), vertices.data(),
+               GL_STATIC_DRAW);
   glEnableVertexAttribArray(Attribute::Position);
   glVertexAttribPointer(Attribute::Position, 3, GL_FLOAT, false, sizeof(Vertex), nullptr);
   glEnableVertexAttribArray(Attribute::Uv);
-  glVertexAttribPointer(Attribute::Uv, 2, GL_FLOAT, false, sizeof(Vertex), reinterpret_cast<const void*>(offsetof(Vertex, Uv)));
+  glVertexAttribPointer(Attribute::Uv, 2, GL_FLOAT, false, sizeof(Vertex),
+                        reinterpret_cast<const void*>(offsetof(Vertex, Uv)));
   glBindVertexArray(0);
   return shape;
 }
@@ -56,12 +57,16 @@ Backdrop::Shape Backdrop::MakeDome() {
   const auto point = [](int column, int row) {
     const float u = static_cast<float>(column) / Columns, v = static_cast<float>(row) / Rows;
     const float lower = row == 0 ? 15 : 0;  // degrees more than the picture has, for the corners of a side
-    const float around = (u - 0.5f) * 2 * Pi, height = (glm::mix(SkyPicture::Lowest, SkyPicture::Highest, v) - lower) * ToRadians;
-    return Vertex{Vec3(std::sin(around) * std::cos(height), std::sin(height), std::cos(around) * std::cos(height)) * 50.f, {u, 1 - v}};
+    const float around = (u - 0.5f) * 2 * Pi,
+                height = (glm::mix(SkyPicture::Lowest, SkyPicture::Highest, v) - lower) * ToRadians;
+    return Vertex{
+        Vec3(std::sin(around) * std::cos(height), std::sin(height), std::cos(around) * std::cos(height)) * 50.f,
+        {u, 1 - v}};
   };
   for (int row = 0; row < Rows; ++row) {
     for (int column = 0; column < Columns; ++column) {
-      for (const auto& [right, up] : {std::pair(0, 0), {0, 1}, {1, 1}, {0, 0}, {1, 1}, {1, 0}}) vertices.push_back(point(column + right, row + up));
+      for (const auto& [right, up] : {std::pair(0, 0), {0, 1}, {1, 1}, {0, 0}, {1, 1}, {1, 0}})
+        vertices.push_back(point(column + right, row + up));
     }
   }
   return Upload(vertices);
@@ -77,9 +82,9 @@ Backdrop::Shape Backdrop::MakeSide() {
   return Upload(vertices);
 }
 
-void Backdrop::DrawShape(const Shape& shape, const Texture& picture, Vec3 right, Vec3 forward) {
+void Backdrop::DrawShape(const Shape& shape, const Texture& picture, Vec3 right, Vec3 forward, Colour tint) {
   shaders_.Use(Program::Backdrop);
-  shaders_.SetValues({Vec4(right, 0), Vec4(forward, 0)});
+  shaders_.SetValues({Vec4(right, 0), Vec4(forward, 0), {tint.R, tint.G, tint.B, 1}});
   glDisable(GL_CULL_FACE);
   glDepthFunc(GL_LEQUAL);
   glBindVertexArray(shape.Array);
@@ -120,7 +125,8 @@ void Backdrop::PaintStrip(int side, int strip, const Theme& theme, SceneDrawer& 
   view.Position = Eye;
   view.Rotation = LookRotation(forward);
   std::vector<Mat4> places;  // neighbours reach into this side's picture
-  for (int other = side - 1; other <= side + 1; ++other) places.push_back(Pose(Zero, AngleAxis(90.f * static_cast<float>(other), Up)));
+  for (int other = side - 1; other <= side + 1; ++other)
+    places.push_back(Pose(Zero, AngleAxis(90.f * static_cast<float>(other), Up)));
 
   const float left = 2.f * static_cast<float>(strip) / Strips - 1, right = left + 2.f / Strips;
   Mat4 slopes = glm::frustumLH_NO(left, right, Lowest, Highest, 1.f, 600.f);
@@ -135,9 +141,10 @@ void Backdrop::PaintStrip(int side, int strip, const Theme& theme, SceneDrawer& 
   strip_->FinishInto(*pictures_[side], strip * PictureWidth / Strips, 0);
 }
 
-void Backdrop::Draw(Vec3 forward) {
+void Backdrop::Draw(Vec3 forward, Colour tint) {
   for (int side = 0; side < 4; ++side) {
-    if (Sees(forward, side) && pictures_[side]) DrawShape(side_, *pictures_[side], RightOf(Ahead(side)), Ahead(side));
+    if (Sees(forward, side) && pictures_[side])
+      DrawShape(side_, *pictures_[side], RightOf(Ahead(side)), Ahead(side), tint);
   }
 }
 

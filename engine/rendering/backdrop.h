@@ -9,8 +9,8 @@
 
 namespace engine {
 
-// The sky with the far world painted into it: one picture for each side, made when the theme changes. A frame pays for one or
-// two quads.
+// The sky with the far world painted into it: one picture for each side, made when the theme changes. A frame pays for
+// one or two quads.
 class Backdrop {
  public:
   explicit Backdrop(Shaders& shaders);
@@ -18,8 +18,8 @@ class Backdrop {
 
   // Paints the sides that are about to be seen; when they are there, a strip of the others in each frame.
   void Prepare(const Theme& theme, SceneDrawer& scene, Vec3 forward);
-  void Forget() { painted_ = {}; }  // the world looks different now
-  void Draw(Vec3 forward);          // behind all that was drawn before
+  void Forget() { painted_ = {}; }       // the world looks different now
+  void Draw(Vec3 forward, Colour tint);  // behind all that was drawn before
 
   Renderer::Figures Figures;
 
@@ -37,13 +37,13 @@ class Backdrop {
   static Shape MakeSide();
   static bool Sees(Vec3 forward, int side);
   void PaintStrip(int side, int strip, const Theme& theme, SceneDrawer& scene);
-  void DrawShape(const Shape& shape, const Texture& picture, Vec3 right, Vec3 forward);
+  void DrawShape(const Shape& shape, const Texture& picture, Vec3 right, Vec3 forward, Colour tint = {});
 
   Shaders& shaders_;
   Shape dome_, side_;
   std::array<std::unique_ptr<Texture>, 4> pictures_;
   std::array<int, 4> painted_{};  // strips of each
-  std::unique_ptr<Texture> sky_;       // both only while there are sides to paint
+  std::unique_ptr<Texture> sky_;  // both only while there are sides to paint
   std::unique_ptr<FineTarget> strip_;
 };
 

@@ -38,14 +38,16 @@ void Camera::OnDisable() { renderer->Remove(*this); }
 
 View Camera::View() const {
   const Vec2 area = AreaMax - AreaMin;
-  const float aspect = area.x * static_cast<float>(renderer->Width()) / std::max(area.y * static_cast<float>(renderer->Height()), 1.f);
+  const float aspect =
+      area.x * static_cast<float>(renderer->Width()) / std::max(area.y * static_cast<float>(renderer->Height()), 1.f);
   return {Owner().Position(), Owner().Rotation(), FieldOfView, aspect, Near, Far, OrthographicHeight};
 }
 
 Vec3 Camera::ScreenPoint(Vec3 world) const {
   const Vec3 inArea = View().ViewportPoint(world);
   const Vec2 onScreen = AreaMin + Vec2(inArea) * (AreaMax - AreaMin);
-  return {onScreen.x * static_cast<float>(renderer->Width()), onScreen.y * static_cast<float>(renderer->Height()), inArea.z};
+  return {onScreen.x * static_cast<float>(renderer->Width()), onScreen.y * static_cast<float>(renderer->Height()),
+          inArea.z};
 }
 
 }  // namespace engine

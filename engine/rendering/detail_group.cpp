@@ -9,7 +9,8 @@
 namespace engine {
 
 static EnumNames<DetailFade> NamesOf(DetailFade) {
-  static constexpr std::pair<std::string_view, DetailFade> names[] = {{"None", DetailFade::None}, {"CrossFade", DetailFade::CrossFade}};
+  static constexpr std::pair<std::string_view, DetailFade> names[] = {{"None", DetailFade::None},
+                                                                      {"CrossFade", DetailFade::CrossFade}};
   return names;
 }
 
@@ -19,7 +20,9 @@ void DetailLevel::Describe(TypeBuilder<DetailLevel>& type) {
       .Field("Renderers", &DetailLevel::Renderers);
 }
 void DetailGroup::Describe(TypeBuilder<DetailGroup>& type) {
-  type.Field("Levels", &DetailGroup::Levels_).Field("Fade", &DetailGroup::Fade_).Field("AnimatesFading", &DetailGroup::AnimatesFading_);
+  type.Field("Levels", &DetailGroup::Levels_)
+      .Field("Fade", &DetailGroup::Fade_)
+      .Field("AnimatesFading", &DetailGroup::AnimatesFading_);
 }
 
 void DetailGroup::SetLevels(std::vector<DetailLevel> levels) {

@@ -35,8 +35,8 @@ class DetailGroup final : public Component {
   float HeightOnScreen() const;
   std::vector<DetailLevel> Levels_;
   DetailFade Fade_ = DetailFade::None;
-  bool AnimatesFading_ = false;   // fades within half a second, wherever the thing stops
-  std::vector<float> shown_;      // of each level, 0 to 1
+  bool AnimatesFading_ = false;  // fades within half a second, wherever the thing stops
+  std::vector<float> shown_;     // of each level, 0 to 1
 };
 
 }  // namespace engine

@@ -31,7 +31,8 @@ void FineTarget::Begin() { glBindFramebuffer(GL_FRAMEBUFFER, drawn_); }
 
 const Texture& FineTarget::Finish() {
   glBindFramebuffer(GL_DRAW_FRAMEBUFFER, finished_);
-  glBlitFramebuffer(0, 0, picture_.Width(), picture_.Height(), 0, 0, picture_.Width(), picture_.Height(), GL_COLOR_BUFFER_BIT, GL_NEAREST);
+  glBlitFramebuffer(0, 0, picture_.Width(), picture_.Height(), 0, 0, picture_.Width(), picture_.Height(),
+                    GL_COLOR_BUFFER_BIT, GL_NEAREST);
   glBindFramebuffer(GL_FRAMEBUFFER, 0);
   return picture_;
 }

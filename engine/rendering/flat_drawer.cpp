@@ -12,10 +12,14 @@ namespace {
 
 void SetBlend(const Material* material) {
   switch (material ? material->Blend() : Blend::Alpha) {  // textures are premultiplied
-    case Blend::Solid: return glBlendFunc(GL_ONE, GL_ZERO);
-    case Blend::Alpha: return glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
-    case Blend::Add: return glBlendFunc(GL_ONE, GL_ONE);
-    case Blend::Multiply: return glBlendFunc(GL_DST_COLOR, GL_ONE_MINUS_SRC_ALPHA);
+    case Blend::Solid:
+      return glBlendFunc(GL_ONE, GL_ZERO);
+    case Blend::Alpha:
+      return glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    case Blend::Add:
+      return glBlendFunc(GL_ONE, GL_ONE);
+    case Blend::Multiply:
+      return glBlendFunc(GL_DST_COLOR, GL_ONE_MINUS_SRC_ALPHA);
   }
 }
 
@@ -26,6 +30,28 @@ void SetMask(Mask mask) {
   glEnable(GL_STENCIL_TEST);
   glStencilFunc(draws ? (mask == Mask::Inside ? GL_EQUAL : GL_NOTEQUAL) : GL_ALWAYS, mask == Mask::Remove ? 0 : 1, 255);
   glStencilOp(GL_KEEP, GL_KEEP, draws ? GL_KEEP : GL_REPLACE);
+}
+
+struct Look {
+  engine::Program Program = Program::Flat;
+  Vec4 First{0}, Second{0};  // the values after those that place the list
+};
+
+Look LookOf(const Material* material) {
+  if (!material) return {};
+  const ShaderValues& values = material->Values;
+  switch (material->Shader()) {
+    case Shader::Grey:
+      return {Program::Grey, values.Vector("_TintColor")};
+    case Shader::Line:
+      return {Program::Line, values.Vector("_Progress")};
+    case Shader::Frame:
+      return {Program::Frame,
+              {values.Float("_FrameSize"), values.Float("_FrameFade"), values.Float("_FrameFadePower"), 0},
+              {values.Float("_FadeSize"), values.Float("_FadeMax"), 0, 0}};
+    default:
+      return {};
+  }
 }
 
 }  // namespace
@@ -41,7 +67,8 @@ FlatDrawer::FlatDrawer(Shaders& shaders) : shaders_(shaders), white_(std::make_u
   glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indices_);
   const auto read = [](GLuint place, GLint count, GLenum type, std::size_t offset) {
     glEnableVertexAttribArray(place);
-    glVertexAttribPointer(place, count, type, type != GL_FLOAT, sizeof(FlatVertex), reinterpret_cast<const void*>(offset));
+    glVertexAttribPointer(place, count, type, type != GL_FLOAT, sizeof(FlatVertex),
+                          reinterpret_cast<const void*>(offset));
   };
   read(Attribute::Position, 3, GL_FLOAT, offsetof(FlatVertex, Position));
   read(Attribute::Uv, 2, GL_FLOAT, offsetof(FlatVertex, Uv));
@@ -75,8 +102,10 @@ void FlatDrawer::Draw(const TriangleList& list, const Mat4& place, bool inWorld,
   if (list.Empty()) return;
   glBindVertexArray(array_);
   glBindBuffer(GL_ARRAY_BUFFER, vertices_);
-  glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(list.Vertices.size() * sizeof(FlatVertex)), list.Vertices.data(), GL_STREAM_DRAW);
-  glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(list.Indices.size() * 4), list.Indices.data(), GL_STREAM_DRAW);
+  glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(list.Vertices.size() * sizeof(FlatVertex)),
+               list.Vertices.data(), GL_STREAM_DRAW);
+  glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(list.Indices.size() * 4), list.Indices.data(),
+               GL_STREAM_DRAW);
   glDisable(GL_CULL_FACE);
   glEnable(GL_BLEND);
   const Mat4 rows = glm::transpose(place);
@@ -86,17 +115,18 @@ void FlatDrawer::Draw(const TriangleList& list, const Mat4& place, bool inWorld,
     if (!texture && batch.Material) texture = batch.Material->Values.Texture("_MainTex");
     if (!texture) texture = white_.get();
     if (!inWorld) {
-      const Vec2 low = glm::max(batch.Clip.Min, Vec2(0)) * pixelsPerUnit, high = glm::min(batch.Clip.Max, Vec2(1e5f)) * pixelsPerUnit;
+      const Vec2 low = glm::max(batch.Clip.Min, Vec2(0)) * pixelsPerUnit,
+                 high = glm::min(batch.Clip.Max, Vec2(1e5f)) * pixelsPerUnit;
       const int x = static_cast<int>(std::lround(low.x)), y = static_cast<int>(std::lround(low.y));
       const int width = static_cast<int>(std::lround(high.x)) - x, height = static_cast<int>(std::lround(high.y)) - y;
       if (width <= 0 || height <= 0) continue;
       glEnable(GL_SCISSOR_TEST);
       glScissor(x, y, width, height);
     }
-    const bool grey = batch.Material && batch.Material->Shader() == Shader::Grey;
-    shaders_.Use(grey ? Program::Grey : Program::Flat);
     const float covered = batch.Mask == Mask::Add || batch.Mask == Mask::Remove ? 0.5f : 0;
-    shaders_.SetValues({rows[0], rows[1], rows[2], Vec4(covered, inWorld ? 1 : 0, 0, 0)});
+    const Look look = LookOf(batch.Material);
+    shaders_.Use(look.Program);
+    shaders_.SetValues({rows[0], rows[1], rows[2], Vec4(covered, inWorld ? 1 : 0, 0, 0), look.First, look.Second});
     SetBlend(batch.Material);
     SetMask(batch.Mask);
     glBindTexture(GL_TEXTURE_2D, texture->Handle());

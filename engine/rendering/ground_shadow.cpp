@@ -8,7 +8,9 @@
 namespace engine {
 
 void GroundShadow::Describe(TypeBuilder<GroundShadow>& type) {
-  type.Field("Radius", &GroundShadow::Radius_).Field("Strength", &GroundShadow::Strength_).Field("Reach", &GroundShadow::Reach_);
+  type.Field("Radius", &GroundShadow::Radius_)
+      .Field("Strength", &GroundShadow::Strength_)
+      .Field("Reach", &GroundShadow::Reach_);
 }
 
 void GroundShadow::OnLateUpdate() {

@@ -4,7 +4,9 @@
 
 namespace engine {
 
-void Light::Describe(TypeBuilder<Light>& type) { type.Field("Colour", &Light::Colour).Field("Intensity", &Light::Intensity); }
+void Light::Describe(TypeBuilder<Light>& type) {
+  type.Field("Colour", &Light::Colour).Field("Intensity", &Light::Intensity);
+}
 void Light::OnEnable() { renderer->Add(*this); }
 void Light::OnDisable() { renderer->Remove(*this); }
 

@@ -3,8 +3,8 @@
 
 namespace engine {
 
-// The scene's sun. The first enabled one gives the light its colour and strength, in place of the theme's. Shade is baked, so
-// turning it changes nothing.
+// The scene's sun. The first enabled one gives the light its colour and strength, in place of the theme's. Shade is
+// baked, so turning it changes nothing.
 class Light final : public Component {
  public:
   static void Describe(TypeBuilder<Light>& type);

@@ -54,7 +54,8 @@ Mesh::OnChip::OnChip(const MeshGeometry& geometry) : shortIndices_(geometry.Vert
   glBindVertexArray(array_);
   glGenBuffers(1, &vertices_);
   glBindBuffer(GL_ARRAY_BUFFER, vertices_);
-  glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(geometry.Vertices.size() * sizeof(MeshVertex)), geometry.Vertices.data(), GL_STATIC_DRAW);
+  glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(geometry.Vertices.size() * sizeof(MeshVertex)),
+               geometry.Vertices.data(), GL_STATIC_DRAW);
   const auto read = [](GLuint place, GLint count, GLenum type, bool normalized, std::size_t offset) {
     glEnableVertexAttribArray(place);
     glVertexAttribPointer(place, count, type, normalized, sizeof(MeshVertex), reinterpret_cast<const void*>(offset));
@@ -76,7 +77,8 @@ Mesh::OnChip::OnChip(const MeshGeometry& geometry) : shortIndices_(geometry.Vert
     const std::vector<std::uint16_t> small(geometry.Indices.begin(), geometry.Indices.end());
     glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(small.size() * 2), small.data(), GL_STATIC_DRAW);
   } else {
-    glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(geometry.Indices.size() * 4), geometry.Indices.data(), GL_STATIC_DRAW);
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(geometry.Indices.size() * 4), geometry.Indices.data(),
+                 GL_STATIC_DRAW);
   }
   glBindVertexArray(0);
   if (!geometry.ShadowSheet.Empty()) {
@@ -96,14 +98,17 @@ Mesh::OnChip::~OnChip() {
 void Mesh::OnChip::Draw(const MeshPiece& piece, std::size_t offset, int instances) const {
   glBindVertexArray(array_);
   const auto read = [&](GLuint place, GLint count, GLenum type, std::size_t member) {
-    glVertexAttribPointer(place, count, type, type != GL_FLOAT, sizeof(MeshInstance), reinterpret_cast<const void*>(offset + member));
+    glVertexAttribPointer(place, count, type, type != GL_FLOAT, sizeof(MeshInstance),
+                          reinterpret_cast<const void*>(offset + member));
   };
-  for (int row = 0; row < 3; ++row) read(Attribute::Row0 + row, 4, GL_FLOAT, offsetof(MeshInstance, Rows) + row * sizeof(Vec4));
+  for (int row = 0; row < 3; ++row)
+    read(Attribute::Row0 + row, 4, GL_FLOAT, offsetof(MeshInstance, Rows) + row * sizeof(Vec4));
   read(Attribute::Tint, 4, GL_UNSIGNED_BYTE, offsetof(MeshInstance, Tint));
   read(Attribute::Heading, 4, GL_UNSIGNED_BYTE, offsetof(MeshInstance, Heading));
   const std::size_t first = piece.FirstIndex * (shortIndices_ ? 2 : 4);
-  glDrawElementsInstanced(GL_TRIANGLES, static_cast<GLsizei>(piece.IndexCount), shortIndices_ ? GL_UNSIGNED_SHORT : GL_UNSIGNED_INT,
-                          reinterpret_cast<const void*>(first), instances);
+  glDrawElementsInstanced(GL_TRIANGLES, static_cast<GLsizei>(piece.IndexCount),
+                          shortIndices_ ? GL_UNSIGNED_SHORT : GL_UNSIGNED_INT, reinterpret_cast<const void*>(first),
+                          instances);
 }
 
 }  // namespace engine

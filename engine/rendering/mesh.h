@@ -28,7 +28,7 @@ static_assert(sizeof(MeshVertex) == 32);
 
 struct MeshJoint {
   std::string Name;
-  int Parent = -1;  // always before its children
+  int Parent = -1;   // always before its children
   Vec3 Position{0};  // at rest, from the parent; no joint is turned at rest
 };
 
@@ -64,13 +64,22 @@ class Mesh : public DataAsset {
   const std::vector<MeshJoint>& Joints() const { return geometry_.Joints; }
   int TriangleCount() const;  // of what is drawn close by
 
-  virtual void Wear(const Theme& /*theme*/) {}  // recipes may look different in each theme
+  // Recipes may look different in each theme. Costs nothing when it wears that one already.
+  void Wear(const Theme& theme) {
+    if (theme_ == &theme) return;
+    theme_ = &theme;
+    ChangeInto(theme);
+  }
+
+ protected:
+  virtual void ChangeInto(const Theme& /*theme*/) {}
 
  private:
   friend class SceneDrawer;
   struct OnChip;  // what the graphics chip holds, made when it is first drawn
   MeshGeometry geometry_;
   engine::Bounds bounds_;
+  const Theme* theme_ = nullptr;
   std::unique_ptr<OnChip> onChip_;
 };
 

@@ -64,8 +64,13 @@ std::filesystem::path BakedFolder() {
 }
 
 void WriteMesh(const std::filesystem::path& file, const MeshGeometry& g, std::uint64_t key) {
-  const Head head{Format, key, static_cast<std::uint32_t>(g.Vertices.size()), static_cast<std::uint32_t>(g.Indices.size()),
-                  static_cast<std::uint32_t>(g.Pieces.size()), static_cast<std::uint32_t>(g.Joints.size()), g.ShadowSheet.Width,
+  const Head head{Format,
+                  key,
+                  static_cast<std::uint32_t>(g.Vertices.size()),
+                  static_cast<std::uint32_t>(g.Indices.size()),
+                  static_cast<std::uint32_t>(g.Pieces.size()),
+                  static_cast<std::uint32_t>(g.Joints.size()),
+                  g.ShadowSheet.Width,
                   g.ShadowSheet.Height};
   std::string bytes;
   Put(bytes, &head, 1);
@@ -89,7 +94,8 @@ std::optional<MeshGeometry> ReadMesh(const std::filesystem::path& file) {
   MeshGeometry g;
   std::vector<StoredJoint> joints;
   if (!taker.Take(&head, 1) || head.Form != Format || !taker.TakeAll(g.Vertices, head.Vertices) ||
-      !taker.TakeAll(g.Indices, head.Indices) || !taker.TakeAll(g.Pieces, head.Pieces) || !taker.TakeAll(joints, head.Joints)) {
+      !taker.TakeAll(g.Indices, head.Indices) || !taker.TakeAll(g.Pieces, head.Pieces) ||
+      !taker.TakeAll(joints, head.Joints)) {
     return {};
   }
   for (const StoredJoint& joint : joints) g.Joints.push_back({joint.Name, joint.Parent, joint.Position});

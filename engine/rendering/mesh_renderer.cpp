@@ -7,7 +7,9 @@
 namespace engine {
 
 void MeshRenderer::Describe(TypeBuilder<MeshRenderer>& type) {
-  type.Field("Mesh", &MeshRenderer::Mesh).Field("Tint", &MeshRenderer::Tint).Field("Materials", &MeshRenderer::materials_);
+  type.Field("Mesh", &MeshRenderer::Mesh)
+      .Field("Tint", &MeshRenderer::Tint)
+      .Field("Materials", &MeshRenderer::materials_);
 }
 
 void MeshRenderer::OnEnable() { renderer->Add(*this); }
@@ -21,7 +23,8 @@ void MeshRenderer::SetMaterials(std::vector<Ref<Material>> materials) {
 Material& MeshRenderer::OwnMaterial(int slot) {
   if (own_.size() <= static_cast<std::size_t>(slot)) own_.resize(slot + 1);
   if (!own_[slot]) {
-    const Material* const shared = static_cast<std::size_t>(slot) < materials_.size() ? materials_[slot].Get() : nullptr;
+    const Material* const shared =
+        static_cast<std::size_t>(slot) < materials_.size() ? materials_[slot].Get() : nullptr;
     own_[slot] = shared ? shared->Copy() : MakeOwned<Material>();
   }
   return *own_[slot];

@@ -16,15 +16,17 @@ class MeshRenderer : public Component {
   Ref<engine::Mesh> Mesh;
   Colour Tint{1, 1, 1, 1};  // multiplies its colours; an alpha below 1 lets through what is behind
 
-  // Shared with all others that use them. Slots may be empty: then the mesh is drawn in its plain, lit colours. Each further
-  // one draws the mesh once more: an outline, a glass hull.
+  // Shared with all others that use them. Slots may be empty: then the mesh is drawn in its plain, lit colours. Each
+  // further one draws the mesh once more: an outline, a glass hull.
   const std::vector<Ref<Material>>& Materials() const { return materials_; }
   void SetMaterials(std::vector<Ref<Material>> materials);
   // This renderer's own copy, made when it is first asked for; ShareMaterials goes back to the shared ones.
   Material& OwnMaterial(int slot = 0);
   void ShareMaterials();
 
-  void SetShown(float part) { shown_ = part; }  // 0 hides it, between 0 and 1 it fades: for groups with levels of detail
+  void SetShown(float part) {
+    shown_ = part;
+  }  // 0 hides it, between 0 and 1 it fades: for groups with levels of detail
 
   engine::Bounds WorldBounds() const;  // around the whole mesh, unbent
 
@@ -40,14 +42,14 @@ class MeshRenderer : public Component {
   std::vector<Owned<Material>> own_;  // by slot; null where the shared one is used
 };
 
-// A jointed body. Its joints are scene objects of their own, "Hips/Spine/Head" below this one, that anybody may move; those
-// that the template does not hold are made with the component.
+// A jointed body. Its joints are scene objects of their own, "Hips/Spine/Head" below this one, that anybody may move;
+// those that the template does not hold are made with the component.
 class FigureRenderer final : public MeshRenderer {
  public:
   static void Describe(TypeBuilder<FigureRenderer>& type);
 
   SceneObject* Joint(std::string_view name) const;  // null when the mesh has none of that name
-  void ToRest();                                     // puts all joints where the mesh was modelled
+  void ToRest();                                    // puts all joints where the mesh was modelled
 
   void OnCreate() override;
 

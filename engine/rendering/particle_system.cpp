@@ -117,8 +117,9 @@ void ParticleSystem::Emit(int count) {
     }
     const Vec3 aside(renderer->Chance() * 2 - 1, renderer->Chance() * 2 - 1, renderer->Chance() * 2 - 1);
     way = Normalized(way + aside * std::tan(std::min(Spread_, 85.f) * ToRadians));
-    particles_.push_back({TransformPoint(place, ShapePosition_ + from * ShapeScale_), TransformDirection(place, way) * between(Speed_), 0,
-                          std::max(between(Lifetime_), 0.01f), between(Size_), renderer->Chance() * 360, between(Spin_)});
+    particles_.push_back({TransformPoint(place, ShapePosition_ + from * ShapeScale_),
+                          TransformDirection(place, way) * between(Speed_), 0, std::max(between(Lifetime_), 0.01f),
+                          between(Size_), renderer->Chance() * 360, between(Spin_)});
   }
 }
 

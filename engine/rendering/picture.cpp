@@ -20,7 +20,8 @@ Picture Read(Surface surface, const std::string& what) {
   if (!plain) throw FormatError(what + ": " + SDL_GetError());
   Picture picture(plain->w, plain->h);
   for (int y = 0; y < plain->h; ++y) {
-    std::memcpy(picture.At(0, y), static_cast<const std::uint8_t*>(plain->pixels) + std::size_t(y) * plain->pitch, std::size_t(plain->w) * 4);
+    std::memcpy(picture.At(0, y), static_cast<const std::uint8_t*>(plain->pixels) + std::size_t(y) * plain->pitch,
+                std::size_t(plain->w) * 4);
   }
   return picture;
 }
@@ -37,13 +38,16 @@ Picture LoadPicture(const std::filesystem::path& file, int width) {
 }
 
 Picture DecodePicture(std::span<const std::uint8_t> bytes) {
-  return Read(Held(IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1)), "A picture in memory");
+  return Read(Held(IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1)),
+              "A picture in memory");
 }
 
 void SavePng(const std::filesystem::path& file, const Picture& picture) {
-  const Surface surface = Held(SDL_CreateRGBSurfaceWithFormatFrom(const_cast<std::uint8_t*>(picture.Pixels.data()), picture.Width,
-                                                                  picture.Height, 32, picture.Width * 4, SDL_PIXELFORMAT_RGBA32));
-  if (!surface || IMG_SavePNG(surface.get(), file.c_str()) != 0) throw InvalidOperation("Cannot write " + file.string() + ": " + IMG_GetError());
+  const Surface surface =
+      Held(SDL_CreateRGBSurfaceWithFormatFrom(const_cast<std::uint8_t*>(picture.Pixels.data()), picture.Width,
+                                              picture.Height, 32, picture.Width * 4, SDL_PIXELFORMAT_RGBA32));
+  if (!surface || IMG_SavePNG(surface.get(), file.c_str()) != 0)
+    throw InvalidOperation("Cannot write " + file.string() + ": " + IMG_GetError());
 }
 
 }  // namespace engine

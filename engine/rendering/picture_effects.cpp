@@ -12,7 +12,9 @@ void ColourMix::Describe(TypeBuilder<ColourMix>& type) {
   type.Field("Red", &ColourMix::Red).Field("Green", &ColourMix::Green).Field("Blue", &ColourMix::Blue);
 }
 void PictureEffects::Describe(TypeBuilder<PictureEffects>& type) {
-  type.Field("Vignette", &PictureEffects::Vignette).Field("Grain", &PictureEffects::Grain).Field("Mix", &PictureEffects::Mix);
+  type.Field("Vignette", &PictureEffects::Vignette)
+      .Field("Grain", &PictureEffects::Grain)
+      .Field("Mix", &PictureEffects::Mix);
 }
 
 void PictureEffects::OnDisable() {

@@ -20,8 +20,7 @@ struct ColourMix {  // what each colour shown is made of: parts of red, green an
   Vec4 Red{1, 0, 0, 0}, Green{0, 1, 0, 0}, Blue{0, 0, 1, 0};
 };
 
-// Changes the finished picture of the world, below the interface. Effects that it does not hold, and those without any
-// strength, cost nothing.
+// Changes the finished picture of the world, below the interface. Effects without any strength cost nothing.
 class PictureEffects final : public Component {
  public:
   static void Describe(TypeBuilder<PictureEffects>& type);

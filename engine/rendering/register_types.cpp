@@ -13,6 +13,7 @@
 template <>
 void engine::RegisterFolder<"engine/rendering">() {
   KeepWhileRunning<renderer>();
+  KeepWhileRunning<quality>();
 
   Register<Camera>("Camera");
   Register<MeshRenderer>("MeshRenderer");
@@ -24,5 +25,6 @@ void engine::RegisterFolder<"engine/rendering">() {
   Register<PictureEffects>("PictureEffects");
 
   Register<Material>("Material");
+  Register<QualitySettings>("QualitySettings");
   Register<Theme>("Theme");
 }

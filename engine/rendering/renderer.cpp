@@ -37,13 +37,14 @@ void Renderer::SetSize(int width, int height) {
   height_ = height;
 }
 
-void Renderer::DrawOnScreen(const TriangleList& list, Vec2 area, int order) { onScreen_.push_back({&list, area, order}); }
-void Renderer::DrawInWorld(const TriangleList& list, const Mat4& toWorld, int layer) { inWorld_.push_back({&list, toWorld, layer}); }
-
-void Renderer::Add(Camera& camera) {
-  const auto later = std::find_if(cameras_.begin(), cameras_.end(), [&](const Camera* other) { return other->Order > camera.Order; });
-  cameras_.insert(later, &camera);
+void Renderer::DrawOnScreen(const TriangleList& list, Vec2 area, int order) {
+  onScreen_.push_back({&list, area, order});
 }
+void Renderer::DrawInWorld(const TriangleList& list, const Mat4& toWorld, int layer) {
+  inWorld_.push_back({&list, toWorld, layer});
+}
+
+void Renderer::Add(Camera& camera) { cameras_.push_back(&camera); }
 void Renderer::Remove(Camera& camera) { std::erase(cameras_, &camera); }
 
 void Renderer::Add(MeshRenderer& mesh) {
@@ -70,6 +71,14 @@ void Renderer::SetTheme(Ref<engine::Theme> theme) {
   if (onChip_) onChip_->Backdrop.Forget();
 }
 
+int Renderer::WarmUp(int count) {
+  if (!screen) return 0;
+  if (!onChip_) onChip_ = std::make_unique<OnChip>();
+  return onChip_->Shaders.WarmUp(count);
+}
+
+GraphicsDevice Renderer::Device() const { return screen ? screen->Device() : GraphicsDevice(); }
+
 void Renderer::AddPass(Ref<Material> pass) { passes_.push_back(pass); }
 void Renderer::RemovePass(Ref<Material> pass) { std::erase(passes_, pass); }
 
@@ -82,11 +91,15 @@ void Renderer::DrawFrame() {
     glEnable(GL_DEPTH_TEST);
     glEnable(GL_CULL_FACE);
     glFrontFace(GL_CW);
-    std::stable_sort(onScreen_.begin(), onScreen_.end(), [](const ScreenList& a, const ScreenList& b) { return a.Order < b.Order; });
+    std::stable_sort(cameras_.begin(), cameras_.end(),
+                     [](const Camera* a, const Camera* b) { return a->Order < b->Order; });
+    std::stable_sort(onScreen_.begin(), onScreen_.end(),
+                     [](const ScreenList& a, const ScreenList& b) { return a.Order < b.Order; });
     auto camera = DrawWorld();
     auto list = onScreen_.begin();
     const auto drawListsBelow = [&](int order) {
-      for (; list != onScreen_.end() && list->Order < order; ++list) chip.Flat.DrawOnScreen(*list->List, list->Area, width_, height_);
+      for (; list != onScreen_.end() && list->Order < order; ++list)
+        chip.Flat.DrawOnScreen(*list->List, list->Area, width_, height_);
     };
     for (; camera != cameras_.end(); ++camera) {
       drawListsBelow((*camera)->Order);
@@ -108,7 +121,8 @@ void Renderer::DrawFrame() {
 std::vector<Camera*>::const_iterator Renderer::DrawWorld() {
   OnChip& chip = *onChip_;
   for (const Camera* const camera : cameras_) {
-    if (theme_ && camera->Clear == ClearMode::Sky) chip.Backdrop.Prepare(*theme_, chip.Scene, camera->Owner().Forward());
+    if (theme_ && camera->Clear == ClearMode::Sky)
+      chip.Backdrop.Prepare(*theme_, chip.Scene, camera->Owner().Forward());
   }
   const bool fine = Quality.Samples > 0 || Quality.Scale != 1;
   const int width = fine ? std::max(static_cast<int>(static_cast<float>(width_) * Quality.Scale), 1) : width_;
@@ -134,7 +148,8 @@ std::vector<Camera*>::const_iterator Renderer::DrawWorld() {
 void Renderer::DrawCamera(const Camera& camera, int pictureWidth, int pictureHeight) {
   if (camera.Destroyed()) return;
   OnChip& chip = *onChip_;
-  const Vec2 size(pictureWidth, pictureHeight), low = camera.AreaMin * size, extent = (camera.AreaMax - camera.AreaMin) * size;
+  const Vec2 size(pictureWidth, pictureHeight), low = camera.AreaMin * size,
+                                                extent = (camera.AreaMax - camera.AreaMin) * size;
   const GLint x = static_cast<GLint>(low.x), y = static_cast<GLint>(low.y);
   const GLsizei width = static_cast<GLsizei>(extent.x), height = static_cast<GLsizei>(extent.y);
   glViewport(x, y, width, height);
@@ -155,7 +170,7 @@ void Renderer::DrawCamera(const Camera& camera, int pictureWidth, int pictureHei
 
   chip.Scene.Begin(camera);
   chip.Scene.DrawSolid();
-  if (sky) chip.Backdrop.Draw(camera.Owner().Forward());
+  if (sky) chip.Backdrop.Draw(camera.Owner().Forward(), Surroundings.SkyTint);
   chip.Scene.DrawShadows(blobs_);
   chip.Scene.DrawGlass();
   for (const WorldList& list : inWorld_) {
@@ -168,7 +183,8 @@ void Renderer::DrawPasses() {
   OnChip& chip = *onChip_;
   for (const Ref<Material>& pass : passes_) {
     if (!pass) continue;
-    if (!chip.Copy || chip.Copy->Width() != width_ || chip.Copy->Height() != height_) chip.Copy = std::make_unique<Texture>(width_, height_);
+    if (!chip.Copy || chip.Copy->Width() != width_ || chip.Copy->Height() != height_)
+      chip.Copy = std::make_unique<Texture>(width_, height_);
     glBindTexture(GL_TEXTURE_2D, chip.Copy->Handle());
     glCopyTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, 0, 0, width_, height_);
     chip.Flat.DrawPass(*pass, *chip.Copy);

@@ -6,6 +6,8 @@
 #include "engine/math/vector.h"
 #include "engine/objects/object.h"
 #include "engine/rendering/picture.h"
+#include "engine/rendering/quality.h"
+#include "engine/rendering/screen.h"
 #include "engine/rendering/shader_values.h"
 #include "engine/rendering/surroundings.h"
 #include "engine/rendering/triangle_list.h"
@@ -20,24 +22,17 @@ class MeshRenderer;
 class ParticleSystem;
 class Theme;
 
-// What costs more than it must.
-struct DrawingQuality {
-  int Samples = 0;             // for each pixel, against jagged edges: 0 or 4
-  bool ShapedShadows = false;  // figures throw their outline instead of a soft blob
-  float Scale = 1;             // pixels drawn for each pixel of the screen, along each side
-};
-
 // A soft shadow on the ground below somebody.
 struct BlobShadow {
   Vec3 Ground{0}, Normal{0, 1, 0};
-  float Radius = 0.7f;   // metres
-  float Strength = 0.7f;  // 0 to 1
+  float Radius = 0.7f;                     // metres
+  float Strength = 0.7f;                   // 0 to 1
   const FigureRenderer* Figure = nullptr;  // throws its own outline instead, when the quality allows
 };
 
-// Draws the frame: every enabled Camera and every list handed over for the screen, in rising order. World cameras have the
-// order -1000, canvases take theirs from 0 on; a camera with an order between two canvases puts a 3-D body between them.
-// Without a screen all of it can be called and nothing is drawn.
+// Draws the frame: every enabled Camera and every list handed over for the screen, in rising order. World cameras have
+// the order -1000, canvases take theirs from 0 on; a camera with an order between two canvases puts a 3-D body between
+// them. Without a screen all of it can be called and nothing is drawn.
 class Renderer {
  public:
   Renderer();
@@ -48,16 +43,16 @@ class Renderer {
   int Height() const { return height_; }
   void SetSize(int width, int height);
 
-  // Lists live until the frame is drawn; hand them over anew in each frame, from OnLateUpdate or the interface's layout.
-  // Positions measure from the lower left corner, y up; `area` is the upper right corner in the same units.
+  // Lists live until the frame is drawn; hand them over anew in each frame, from OnLateUpdate or the interface's
+  // layout. Positions measure from the lower left corner, y up; `area` is the upper right corner in the same units.
   void DrawOnScreen(const TriangleList& list, Vec2 area, int order);
   void DrawInWorld(const TriangleList& list, const Mat4& toWorld = Mat4(1), int layer = 0);
 
   void DrawBlob(const BlobShadow& shadow) { blobs_.push_back(shadow); }
 
-  ShaderValues Globals;               // read by all shaders. "_CurveSettings": bend sideways and down, for each square metre
+  ShaderValues Globals;  // read by all shaders. "_CurveSettings": bend sideways and down, for each square metre
   engine::Surroundings Surroundings;  // the scene's light and air, free to change at any time
-  DrawingQuality Quality;
+  DrawingQuality Quality;             // set by engine::quality
 
   void SetTheme(Ref<engine::Theme> theme);  // dresses everything anew
   const engine::Theme* Theme() const { return theme_.Get(); }
@@ -65,6 +60,10 @@ class Renderer {
   // Goes over the whole picture of the world, below every canvas; in the order they were added. Shader::Grade
   void AddPass(Ref<Material> pass);
   void RemovePass(Ref<Material> pass);
+
+  // Shaders are compiled when they are first used. This does up to `count` of them ahead, and tells how many are left.
+  int WarmUp(int count);
+  GraphicsDevice Device() const;
 
   float Chance() { return static_cast<float>(chance_.Unit()); }  // for looks only: 0 to below 1
 
@@ -85,12 +84,11 @@ class Renderer {
   void Remove(Light& light) { std::erase(lights_, &light); }
   void Add(ParticleSystem& particles) { particles_.push_back(&particles); }
   void Remove(ParticleSystem& particles) { std::erase(particles_, &particles); }
-  const std::vector<Camera*>& Cameras() const { return cameras_; }  // the enabled ones, in drawing order
+  const std::vector<Camera*>& Cameras() const { return cameras_; }             // the enabled ones
   const Light* Sun() const { return lights_.empty() ? nullptr : lights_[0]; }  // null: the surroundings' own
   const std::vector<MeshRenderer*>& Meshes() const { return meshes_; }
 
  private:
-  friend class SceneDrawer;
   struct ScreenList {
     const TriangleList* List;
     Vec2 Area;

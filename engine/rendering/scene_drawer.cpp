@@ -2,9 +2,8 @@
 
 #include <epoxy/gl.h>
 
-#include <glm/gtc/matrix_inverse.hpp>
-
 #include <algorithm>
+#include <glm/gtc/matrix_inverse.hpp>
 #include <tuple>
 
 #include "engine/loop/time.h"
@@ -37,7 +36,8 @@ void FillLight(CameraBlock& block, const Surroundings& air, const Light* light) 
   block.FogSun = {glm::mix(Shown(air.SkyHorizon), Shown(air.Sun), 0.4f), 0};
   block.FogTowards = {PaintedSun, 0};
   block.Mist = {Shown(air.Mist), 0};
-  block.FogRange = {air.FogStart, 1 / std::max(air.FogEnd - air.FogStart, 0.01f), air.FogOn ? 0.97f : 0, air.FogOn ? 0.45f : 0};
+  block.FogRange = {air.FogStart, 1 / std::max(air.FogEnd - air.FogStart, 0.01f), air.FogOn ? 0.97f : 0,
+                    air.FogOn ? 0.45f : 0};
   block.MistRange = {air.MistTop, 1 / std::min(air.MistBottom - air.MistTop, -0.01f), 0, 0};
   block.ShadowDark = {Vec3(1) - glm::sqrt(above / (above + sun * (ToSun.y * 0.82f + 0.18f))), 0};
 }
@@ -47,6 +47,12 @@ Program ProgramOf(const Material* material, bool figure, bool seeThrough) {
   if (shader == Shader::Outline && figure) return Program::Outline;
   if (shader == Shader::Glass || seeThrough) return figure ? Program::FigureGlass : Program::Glass;
   return figure ? Program::Figure : Program::Lit;
+}
+
+float AlphaOf(const Material* material) {
+  if (!material) return 1;
+  const float alpha = material->Values.Has("_Alpha") ? material->Values.Float("_Alpha") : 1;
+  return alpha * (1 - material->Values.Float("_Dissolve"));
 }
 
 GLuint MakeBuffer() {
@@ -79,7 +85,10 @@ void SceneDrawer::SetCamera(const Mat4& toClip, const View& view, bool bent) {
   FillLight(block, renderer->Surroundings, renderer->Sun());
   flat_ = view.OrthographicHeight > 0;  // bodies on a canvas stand outside of the world's air
   if (flat_) block.FogRange.z = block.FogRange.w = 0;
-  const Vec4 bend = bent && !flat_ ? renderer->Globals.Vector("_CurveSettings") : Vec4(0);
+  const ShaderValues& globals = renderer->Globals;
+  const ValueId curve = "WORLDCURVE_ENABLED_ENVIRONMENT";  // the world bends unless somebody has switched it off
+  const bool bends = bent && !flat_ && (!globals.Has(curve) || globals.Keyword(curve));
+  const Vec4 bend = bends ? globals.Vector("_CurveSettings") : Vec4(0);
   const Vec3 right = Normalized(Vec3(1, 0, 1) * (view.Rotation * Right));
   block.ToClip = toClip;
   block.Eye = {view.Position, static_cast<float>(std::fmod(Time::Now(), 1000))};
@@ -125,12 +134,13 @@ void SceneDrawer::Begin(const View& view, const Mat4& toClip, const Mesh* alone,
   for (std::uint32_t piece = 0; alone && piece < alone->Geometry().Pieces.size(); ++piece) {
     if (alone->Geometry().Pieces[piece].From > 0 || alone->Geometry().Pieces[piece].Aside) continue;
     for (const Mat4& place : places) {
-      if (Sees(alone->Geometry().Pieces[piece].Bounds.Transformed(place))) solid_.push_back({Program::Lit, nullptr, alone, nullptr, piece, false, 0, {place, ~0u}});
+      if (Sees(alone->Geometry().Pieces[piece].Bounds.Transformed(place)))
+        solid_.push_back({Program::Lit, nullptr, alone, nullptr, piece, false, 0, {place, ~0u}});
     }
   }
 }
 
-// The box against the edges of the picture. The bend sinks what is far away, at most by what it does to the farthest corner.
+// The box against the edges of the picture. The bend sinks what is far away, at most as much as its far corner.
 bool SceneDrawer::Sees(const Bounds& box) const {
   const Vec2 away = glm::abs(Vec2(box.Centre.x - eye_.x, box.Centre.z - eye_.z)) + Vec2(box.Extents.x, box.Extents.z);
   const float sinks = bendDown_ * glm::dot(away, away) / 2;
@@ -143,6 +153,7 @@ bool SceneDrawer::Sees(const Bounds& box) const {
 void SceneDrawer::Collect(const MeshRenderer& from) {
   Mesh* const mesh = from.Mesh.Get();
   if (!mesh || from.shown_ <= 0) return;
+  if (renderer->Theme()) mesh->Wear(*renderer->Theme());
   const Mat4& toWorld = from.Owner().ToWorld();
   const auto* const figure = mesh->Joints().empty() ? nullptr : dynamic_cast<const FigureRenderer*>(&from);
   const Bounds around = mesh->Bounds().Transformed(toWorld);
@@ -167,7 +178,7 @@ void SceneDrawer::Collect(const MeshRenderer& from) {
     for (std::size_t slot = 0; slot < slots; ++slot) {
       const Material* material = slot < from.materials_.size() ? from.materials_[slot].Get() : nullptr;
       if (slot < from.own_.size() && from.own_[slot]) material = from.own_[slot].get();
-      const Program program = ProgramOf(material, figure, alpha < 1);
+      const Program program = ProgramOf(material, figure, alpha * AlphaOf(material) < 1);
       const bool solid = program != Program::Glass && program != Program::FigureGlass;
       (solid ? solid_ : glass_).push_back({program, material, mesh, figure, i, mirrored, distance, instance});
     }
@@ -177,8 +188,10 @@ void SceneDrawer::Collect(const MeshRenderer& from) {
 void SceneDrawer::Upload(Items& items) {
   packed_.clear();
   for (const Item& item : items) packed_.push_back(item.Instance);
+  if (packed_.empty()) packed_.emplace_back();  // a shaped shadow reads one
   glBindBuffer(GL_ARRAY_BUFFER, instances_);
-  glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(packed_.size() * sizeof(MeshInstance)), packed_.data(), GL_STREAM_DRAW);
+  glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(packed_.size() * sizeof(MeshInstance)), packed_.data(),
+               GL_STREAM_DRAW);
 }
 
 void SceneDrawer::UseJoints(const FigureRenderer& figure) {
@@ -207,7 +220,8 @@ void SceneDrawer::Draw(const Items& items) {
     runs_.push_back({i, 1});
   }
   if (&items == &solid_) {  // near ones first: they hide the pixels of the others
-    std::sort(runs_.begin(), runs_.end(), [&](const Run& a, const Run& b) { return items[a.First].Distance < items[b.First].Distance; });
+    std::sort(runs_.begin(), runs_.end(),
+              [&](const Run& a, const Run& b) { return items[a.First].Distance < items[b.First].Distance; });
   }
 
   const Item* last = nullptr;
@@ -219,8 +233,8 @@ void SceneDrawer::Draw(const Items& items) {
       if (item.Program == Program::Outline) {
         shaders_.SetValues({m->Values.Vector("_OutlineColor"), m->Values.Vector("_OutlineWidth")});
       } else {
-        shaders_.SetValues({m ? m->Values.Vector("_TintColor") : Vec4(0), m ? m->Values.Vector("_FresnelColor") : Vec4(0),
-                            m ? m->Values.Vector("_Alpha") : Vec4(1)});
+        shaders_.SetValues({m ? m->Values.Vector("_TintColor") : Vec4(0),
+                            m ? m->Values.Vector("_FresnelColor") : Vec4(0), Vec4(AlphaOf(m))});
       }
     }
     if (item.Figure) UseJoints(*item.Figure);
@@ -248,7 +262,8 @@ void SceneDrawer::DrawSolid() {
 void SceneDrawer::DrawShadows(const std::vector<BlobShadow>& blobs) {
   for (const BlobShadow& blob : blobs) {
     if (blob.Figure) continue;
-    const Mat4 place = Pose(blob.Ground + blob.Normal * 0.035f, FromTo(Up, blob.Normal), Vec3(blob.Radius, 1, blob.Radius));
+    const Mat4 place =
+        Pose(blob.Ground + blob.Normal * 0.035f, FromTo(Up, blob.Normal), Vec3(blob.Radius, 1, blob.Radius));
     const std::uint32_t tint = Colour{1, 1, 1, blob.Strength}.Bytes();
     shadows_.push_back({Program::Blob, nullptr, blob_.get(), nullptr, 0, false, 0, {place, tint}});
   }

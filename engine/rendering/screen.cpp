@@ -10,7 +10,9 @@
 
 namespace engine {
 
-static InvalidOperation Refused(const char* what) { return InvalidOperation(std::string(what) + ": " + SDL_GetError()); }
+static InvalidOperation Refused(const char* what) {
+  return InvalidOperation(std::string(what) + ": " + SDL_GetError());
+}
 
 Screen::Screen(const std::string& title, int width, int height) {
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw Refused("There is no display");
@@ -67,9 +69,9 @@ void Screen::SetVerticalSync(bool on) {
   synchronised_ = SDL_GL_SetSwapInterval(on ? 1 : 0) == 0 && on && driver != "offscreen";
 }
 
-std::string Screen::GraphicsDevice() const {
+GraphicsDevice Screen::Device() const {
   const auto text = [](GLenum name) { return std::string(reinterpret_cast<const char*>(glGetString(name))); };
-  return text(GL_RENDERER) + ", " + text(GL_VENDOR) + ", " + text(GL_VERSION);
+  return {text(GL_RENDERER), text(GL_VENDOR), text(GL_VERSION)};
 }
 
 }  // namespace engine

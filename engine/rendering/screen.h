@@ -5,8 +5,12 @@ struct SDL_Window;
 
 namespace engine {
 
-// The window with its drawing context, or a picture in memory where there is no display (SDL_VIDEODRIVER=offscreen). Opened
-// before the engine starts and closed after it ended; without one the game runs headless.
+struct GraphicsDevice {
+  std::string Name = "none", Vendor = "none", Version = "none";
+};
+
+// The window with its drawing context, or a picture in memory where there is no display (SDL_VIDEODRIVER=offscreen).
+// Opened before the engine starts and closed after it ended; without one the game runs headless.
 class Screen {
  public:
   // Throws InvalidOperation with the reason.
@@ -17,10 +21,10 @@ class Screen {
 
   int Width() const;  // pixels
   int Height() const;
-  void Show();  // hands the drawn picture to the display
+  void Show();    // hands the drawn picture to the display
   void Finish();  // waits until everything is drawn: for measurements
   void SetVerticalSync(bool on);
-  std::string GraphicsDevice() const;  // name, maker and version, for the log
+  GraphicsDevice Device() const;
 
   SDL_Window* Window() const { return window_; }
 

@@ -52,8 +52,8 @@ vec4 FogAt(vec3 world) {
 }
 )";
 
-// Colours are squared, lit, and their root is shown. What keeps its own light (glow of 0 and more) takes the same neutral sun
-// in every theme, so that gold never turns into the orange of danger.
+// Colours are squared, lit, and their root is shown. What keeps its own light (glow of 0 and more) takes the same
+// neutral sun in every theme, so that gold never turns into the orange of danger.
 constexpr const char* Light = R"(
 vec3 Lit(vec3 colour, vec3 normal, float shade, float sun, float glow) {
   bool own = glow >= 0.0;
@@ -180,7 +180,7 @@ out vec4 oColour;
 void main() { oColour = vec4(1.0 - vDark * smoothstep(1.0, 0.25, length(vUv * 2.0 - 1.0)), 1.0); }
 )";
 
-// The painted far world stands around the camera and behind everything. Values: 0 to 2 turn it to one of the four sides.
+// The painted far world stands around the camera and behind everything. Values: 0 and 1 turn it to a side, 2 tints it.
 constexpr const char* BackdropVertex = R"(
 layout(location = 0) in vec3 aPosition;
 layout(location = 5) in vec2 aUv;
@@ -196,12 +196,13 @@ uniform sampler2D uTexture;
 in vec2 vUv;
 out vec4 oColour;
 void main() {  // at its lower edge nothing but mist is left
-  oColour = vec4(mix(texture(uTexture, vUv).rgb, Mist.rgb, clamp(1.0 - vUv.y * 8.0, 0.0, 1.0)), 1.0);
+  vec3 colour = mix(texture(uTexture, vUv).rgb, Mist.rgb, clamp(1.0 - vUv.y * 8.0, 0.0, 1.0));
+  oColour = vec4(colour * uValues[2].rgb, 1.0);
 }
 )";
 
-// Interface and particles. Values: 0 to 2 are the rows of a matrix, to the world (3.y is 1) or right to clip space. Textures
-// are premultiplied.
+// Interface and particles. Values: 0 to 2 are the rows of a matrix, to the world (3.y is 1) or right to clip space.
+// Textures are premultiplied.
 constexpr const char* FlatVertex = R"(
 layout(location = 0) in vec3 aPosition;
 layout(location = 5) in vec2 aUv;
@@ -229,8 +230,17 @@ in vec4 vColour;
 out vec4 oColour;
 void main() {
   vec4 colour = texture(uTexture, vUv) * vColour;
-#ifdef GREY
-  colour.rgb = vec3(dot(colour.rgb, vec3(0.3, 0.59, 0.11)));
+#if defined(GREY)
+  float grey = dot(colour.rgb, vec3(0.3, 0.59, 0.11));
+  colour.rgb = grey * mix(vec3(1.0), uValues[4].rgb, uValues[4].a);
+#elif defined(FRAME)
+  vec2 edges = min(vUv, 1.0 - vUv);
+  float inside = min(edges.x, edges.y);
+  float frame = pow(clamp(1.0 - (inside - uValues[4].x) / max(uValues[4].y, 0.0001), 0.0, 1.0), max(uValues[4].z, 0.01));
+  float haze = uValues[5].y * clamp(1.0 - inside / max(uValues[5].x, 0.0001), 0.0, 1.0);
+  colour *= max(frame, haze);
+#elif defined(LINE)
+  colour *= step(vUv.x, uValues[4].x);
 #endif
   if (colour.a < uValues[3].x) discard;  // masks keep only what they cover by half
   oColour = colour;
@@ -268,19 +278,36 @@ Source SourceOf(Program program) {
   const std::string lit = std::string(Common) + Bend + Fog + Light + MeshInput;
   const std::string common = Common;
   switch (program) {
-    case Program::Lit: return {lit + LitVertex, common + ColourFragment};
-    case Program::Figure: return {lit + FigureVertex, common + ColourFragment};
-    case Program::Outline: return {lit + "#define OUTLINE\n" + FigureVertex, common + ColourFragment};
-    case Program::Glass: return {lit + "#define GLASS\n" + LitVertex, common + GlassFragment};
-    case Program::FigureGlass: return {lit + "#define GLASS\n" + FigureVertex, common + GlassFragment};
-    case Program::FigureShadow: return {lit + "#define SHADOW\n" + FigureVertex, common + ColourFragment};
-    case Program::ShadowSheet: return {lit + ShadowVertex, common + ShadowFragment};
-    case Program::Blob: return {lit + ShadowVertex, common + BlobFragment};
-    case Program::Backdrop: return {common + BackdropVertex, common + BackdropFragment};
-    case Program::Flat: return {common + Bend + Fog + FlatVertex, common + FlatFragment};
-    case Program::Grey: return {common + Bend + Fog + FlatVertex, common + "#define GREY\n" + FlatFragment};
-    case Program::Grade: return {common + GradeVertex, common + GradeFragment};
-    case Program::Count: break;
+    case Program::Lit:
+      return {lit + LitVertex, common + ColourFragment};
+    case Program::Figure:
+      return {lit + FigureVertex, common + ColourFragment};
+    case Program::Outline:
+      return {lit + "#define OUTLINE\n" + FigureVertex, common + ColourFragment};
+    case Program::Glass:
+      return {lit + "#define GLASS\n" + LitVertex, common + GlassFragment};
+    case Program::FigureGlass:
+      return {lit + "#define GLASS\n" + FigureVertex, common + GlassFragment};
+    case Program::FigureShadow:
+      return {lit + "#define SHADOW\n" + FigureVertex, common + ColourFragment};
+    case Program::ShadowSheet:
+      return {lit + ShadowVertex, common + ShadowFragment};
+    case Program::Blob:
+      return {lit + ShadowVertex, common + BlobFragment};
+    case Program::Backdrop:
+      return {common + BackdropVertex, common + BackdropFragment};
+    case Program::Flat:
+      return {common + Bend + Fog + FlatVertex, common + FlatFragment};
+    case Program::Grey:
+      return {common + Bend + Fog + FlatVertex, common + "#define GREY\n" + FlatFragment};
+    case Program::Frame:
+      return {common + Bend + Fog + FlatVertex, common + "#define FRAME\n" + FlatFragment};
+    case Program::Line:
+      return {common + Bend + Fog + FlatVertex, common + "#define LINE\n" + FlatFragment};
+    case Program::Grade:
+      return {common + GradeVertex, common + GradeFragment};
+    case Program::Count:
+      break;
   }
   return {};
 }
@@ -301,7 +328,8 @@ GLuint Compile(GLenum kind, const std::string& source) {
 }
 
 GLuint Link(const Source& source) {
-  const GLuint program = glCreateProgram(), vertex = Compile(GL_VERTEX_SHADER, source.Vertex), fragment = Compile(GL_FRAGMENT_SHADER, source.Fragment);
+  const GLuint program = glCreateProgram(), vertex = Compile(GL_VERTEX_SHADER, source.Vertex),
+               fragment = Compile(GL_FRAGMENT_SHADER, source.Fragment);
   glAttachShader(program, vertex);
   glAttachShader(program, fragment);
   glLinkProgram(program);
@@ -340,6 +368,19 @@ void Shaders::Use(Program program) {
   }
   current_ = &wanted;
   glUseProgram(wanted.Handle);
+}
+
+int Shaders::WarmUp(int count) {
+  int left = 0;
+  for (int i = 0; i < static_cast<int>(Program::Count); ++i) {
+    if (programs_[i].Handle) continue;
+    if (count-- > 0) {
+      Use(static_cast<Program>(i));
+    } else {
+      ++left;
+    }
+  }
+  return left;
 }
 
 void Shaders::SetValues(std::initializer_list<Vec4> values) {

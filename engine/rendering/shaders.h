@@ -15,8 +15,8 @@ struct CameraBlock {
   Vec4 ToSun{0};      // w: downwards bend per square metre
   Vec4 Sun{0}, AmbientAbove{0}, AmbientBelow{0}, Fill{0};  // squared colours: light adds up in them
   Vec4 FogNear{0}, FogFar{0}, FogSun{0}, FogTowards{0}, Mist{0};
-  Vec4 FogRange{0};  // start, 1 / length, most, haze towards the sun
-  Vec4 MistRange{0};  // top, 1 / depth (negative)
+  Vec4 FogRange{0};    // start, 1 / length, most, haze towards the sun
+  Vec4 MistRange{0};   // top, 1 / depth (negative)
   Vec4 ShadowDark{0};  // how much of each colour a full shadow takes
 };
 
@@ -25,7 +25,15 @@ struct JointBlock {
   std::array<Vec4, MostJoints * 3> Rows;  // three rows of each matrix, from rest to the world
 };
 
-enum class Program : std::uint8_t { Lit, Figure, Outline, Glass, FigureGlass, FigureShadow, ShadowSheet, Blob, Backdrop, Flat, Grey, Grade, Count };
+// clang-format off
+enum class Program : std::uint8_t {
+  Lit, Glass,                                          // meshes
+  Figure, FigureGlass, FigureShadow, Outline,          // jointed ones
+  ShadowSheet, Blob, Backdrop,                         // ground and sky
+  Flat, Grey, Frame, Line,                             // triangle lists
+  Grade, Count                                         // the whole picture
+};
+// clang-format on
 
 // The shader programs, compiled when they are first used.
 class Shaders {
@@ -34,6 +42,7 @@ class Shaders {
 
   // Makes it the current one.
   void Use(Program program);
+  int WarmUp(int count);  // compiles so many more; gives the number left
   // Of the current program, from the first on: tint, rim and so on, as the shaders' own comments say. At most 6.
   void SetValues(std::initializer_list<Vec4> values);
 

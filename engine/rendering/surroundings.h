@@ -13,6 +13,8 @@ struct Surroundings {
 
   Colour SkyTop = Colour::Hex(0x5FB7D4FF), SkyHorizon = Colour::Hex(0xF6E7C1FF);
 
+  Colour SkyTint{1, 1, 1, 1};  // multiplies the painted sky and the far world: night, storms
+
   bool FogOn = true;
   Colour Fog = Colour::Hex(0xCFE3D0FF);   // far away
   Colour Mist = Colour::Hex(0xE2F0E2FF);  // below the road

@@ -17,15 +17,19 @@ Texture::Texture(int width, int height, PixelFormat format) : width_(width), hei
   const bool colour = format != PixelFormat::Coverage;
   const std::vector<std::uint8_t> clear(std::size_t(width) * height * (colour ? 4 : 1));
   glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-  glTexImage2D(GL_TEXTURE_2D, 0, colour ? GL_RGBA8 : GL_R8, width, height, 0, colour ? GL_RGBA : GL_RED, GL_UNSIGNED_BYTE, clear.data());
+  glTexImage2D(GL_TEXTURE_2D, 0, colour ? GL_RGBA8 : GL_R8, width, height, 0, colour ? GL_RGBA : GL_RED,
+               GL_UNSIGNED_BYTE, clear.data());
   if (!colour) {  // shaders read premultiplied white
-    for (const GLenum channel : {GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B, GL_TEXTURE_SWIZZLE_A}) glTexParameteri(GL_TEXTURE_2D, channel, GL_RED);
+    for (const GLenum channel : {GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B, GL_TEXTURE_SWIZZLE_A})
+      glTexParameteri(GL_TEXTURE_2D, channel, GL_RED);
   }
   SetSmooth(true);
   SetWrap(TextureWrap::Clamp);
 }
 
-Texture::Texture(const Picture& picture) : Texture(picture.Width, picture.Height) { Update(0, 0, width_, height_, picture.Pixels); }
+Texture::Texture(const Picture& picture) : Texture(picture.Width, picture.Height) {
+  Update(0, 0, width_, height_, picture.Pixels);
+}
 
 Texture::~Texture() {
   if (handle_ && screen) glDeleteTextures(1, &handle_);
@@ -33,8 +37,10 @@ Texture::~Texture() {
 
 void Texture::Update(int x, int y, int width, int height, std::span<const std::uint8_t> pixels) {
   const bool colour = format_ != PixelFormat::Coverage;
-  if (x < 0 || y < 0 || x + width > width_ || y + height > height_) throw OutOfRange("The rectangle leaves the texture.", "x");
-  if (pixels.size() < std::size_t(width) * height * (colour ? 4 : 1)) throw InvalidArgument("There are too few pixels.", "pixels");
+  if (x < 0 || y < 0 || x + width > width_ || y + height > height_)
+    throw OutOfRange("The rectangle leaves the texture.", "x");
+  if (pixels.size() < std::size_t(width) * height * (colour ? 4 : 1))
+    throw InvalidArgument("There are too few pixels.", "pixels");
   if (!handle_ || width == 0 || height == 0) return;
 
   std::vector<std::uint8_t> darkened;  // by their alpha, so that blending between pixels makes no dark rims
@@ -42,7 +48,8 @@ void Texture::Update(int x, int y, int width, int height, std::span<const std::u
     darkened.assign(pixels.begin(), pixels.end());
     for (std::size_t i = 0; i + 3 < darkened.size(); i += 4) {
       const int alpha = darkened[i + 3];
-      for (int k = 0; k < 3 && alpha < 255; ++k) darkened[i + k] = static_cast<std::uint8_t>((darkened[i + k] * alpha + 127) / 255);
+      for (int k = 0; k < 3 && alpha < 255; ++k)
+        darkened[i + k] = static_cast<std::uint8_t>((darkened[i + k] * alpha + 127) / 255);
     }
     pixels = darkened;
   }
@@ -53,7 +60,9 @@ void Texture::Update(int x, int y, int width, int height, std::span<const std::u
 
 void Texture::SetWrap(TextureWrap wrap) {
   if (!handle_) return;
-  const GLint how = wrap == TextureWrap::Clamp ? GL_CLAMP_TO_EDGE : wrap == TextureWrap::Repeat ? GL_REPEAT : GL_MIRRORED_REPEAT;
+  const GLint how = wrap == TextureWrap::Clamp    ? GL_CLAMP_TO_EDGE
+                    : wrap == TextureWrap::Repeat ? GL_REPEAT
+                                                  : GL_MIRRORED_REPEAT;
   glBindTexture(GL_TEXTURE_2D, handle_);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, how);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, how);

@@ -27,11 +27,11 @@ class Texture {
   int Height() const { return height_; }
   PixelFormat Format() const { return format_; }
 
-  // Replaces a rectangle, from the upper left corner, rows without gaps. Batches drawn in this frame show the new pixels.
+  // Replaces a rectangle, from the upper left corner, rows without gaps. Batches of this frame show the new pixels.
   void Update(int x, int y, int width, int height, std::span<const std::uint8_t> pixels);
   void SetWrap(TextureWrap wrap);
   void SetSmooth(bool smooth);  // true at first: blends between pixels
-  void MakeSmaller();           // adds the smaller copies that a picture needs when it is drawn at less than half its size
+  void MakeSmaller();  // adds the smaller copies that a picture needs when it is drawn at less than half its size
 
   std::uint32_t Handle() const { return handle_; }  // the renderer's own
 

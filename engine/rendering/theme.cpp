@@ -13,6 +13,7 @@ void Surroundings::Describe(TypeBuilder<Surroundings>& type) {
       .Field("AmbientStrength", &Surroundings::AmbientStrength)
       .Field("SkyTop", &Surroundings::SkyTop)
       .Field("SkyHorizon", &Surroundings::SkyHorizon)
+      .Field("SkyTint", &Surroundings::SkyTint)
       .Field("FogOn", &Surroundings::FogOn)
       .Field("Fog", &Surroundings::Fog)
       .Field("Mist", &Surroundings::Mist)
@@ -38,7 +39,8 @@ void Theme::Describe(TypeBuilder<Theme>& type) {
 }
 
 const Shades* Theme::Find(std::string_view name) const {
-  const auto found = std::find_if(Palette.begin(), Palette.end(), [&](const Shades& shades) { return shades.Name == name; });
+  const auto found =
+      std::find_if(Palette.begin(), Palette.end(), [&](const Shades& shades) { return shades.Name == name; });
   return found == Palette.end() ? nullptr : &*found;
 }
 

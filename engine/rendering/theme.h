@@ -23,7 +23,7 @@ class Theme final : public DataAsset, public Surroundings {
   static void Describe(TypeBuilder<Theme>& type);
 
   Colour Clouds = Colour::Hex(0xFFF8E6FF);
-  float SkyWarmth = 0.12f;                   // how much of the horizon's colour climbs into the middle of the sky, 0 to 1
+  float SkyWarmth = 0.12f;  // how much of the horizon's colour climbs into the middle of the sky, 0 to 1
   Colour SunGlow = Colour::Hex(0xFFEFD5FF);  // the air around the painted sun
   Colour SunDisc = Colour::Hex(0xFFFCEDFF);
 

@@ -12,8 +12,8 @@ class Texture;
 
 struct FlatVertex {
   Vec3 Position{0};
-  Vec2 Uv{0};                       // 0, 0 is the upper left corner of the texture
-  std::uint32_t Colour = ~0u;       // Colour::Bytes(); multiplies the texture
+  Vec2 Uv{0};                  // 0, 0 is the upper left corner of the texture
+  std::uint32_t Colour = ~0u;  // Colour::Bytes(); multiplies the texture
 };
 
 // What a mask does to the pixels of a batch.
@@ -34,8 +34,8 @@ struct FlatBatch {
   std::uint32_t FirstIndex = 0, IndexCount = 0;
 };
 
-// All that interface and particles hand the renderer: drawn in order, both sides, without light. Keep and refill it, so that
-// its memory is used again.
+// All that interface and particles hand the renderer: drawn in order, both sides, without light. Keep and refill it, so
+// that its memory is used again.
 struct TriangleList {
   std::vector<FlatVertex> Vertices;
   std::vector<std::uint32_t> Indices;

@@ -1,8 +1,7 @@
 #include "engine/rendering/view.h"
 
-#include <glm/gtc/matrix_transform.hpp>
-
 #include <cmath>
+#include <glm/gtc/matrix_transform.hpp>
 
 namespace engine {
 
@@ -23,7 +22,8 @@ Vec3 View::ViewportPoint(Vec3 world) const {
 }
 
 Vec3 View::WorldPoint(Vec3 viewport) const {
-  const float half = OrthographicHeight > 0 ? OrthographicHeight / 2 : std::tan(FieldOfView * ToRadians / 2) * viewport.z;
+  const float half =
+      OrthographicHeight > 0 ? OrthographicHeight / 2 : std::tan(FieldOfView * ToRadians / 2) * viewport.z;
   const Vec2 off = (Vec2(viewport) * 2.f - 1.f) * half;
   return Position + Rotation * Vec3(off.x * Aspect, off.y, viewport.z);
 }

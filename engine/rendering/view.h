@@ -9,13 +9,13 @@ namespace engine {
 struct View {
   Vec3 Position{0};
   Quat Rotation{1, 0, 0, 0};
-  float FieldOfView = 60;  // degrees, from the lower to the upper edge
-  float Aspect = 9.f / 16;  // width by height
+  float FieldOfView = 60;        // degrees, from the lower to the upper edge
+  float Aspect = 9.f / 16;       // width by height
   float Near = 0.3f, Far = 500;  // metres
   float OrthographicHeight = 0;  // metres from the lower to the upper edge; 0 gives perspective
 
   Mat4 ToClip() const;
-  // 0, 0 is the lower left corner of the picture and 1, 1 the upper right one; z is the distance ahead, negative behind.
+  // From 0, 0 in the lower left corner of the picture to 1, 1; z is the distance ahead, negative behind.
   Vec3 ViewportPoint(Vec3 world) const;
   Vec3 WorldPoint(Vec3 viewport) const;
   Ray RayThrough(Vec2 viewport) const;

@@ -76,14 +76,15 @@ Run::Run(Body* body) : outer(body), inner(body) {
   ofScheduler.JoinEndOf(scheduler->allRuns_);
 }
 
-void Run::Start(Routine routine, Link& owner, RoutineHandle& handle) {
+void Run::Start(Routine routine, Object& starter, Link& itsRuns, RoutineHandle& handle) {
   if (!routine.body_) return;
   Run* run = new Run(routine.body_);
   run->root.body_ = std::exchange(routine.body_, nullptr);
   run->outer->holder = &run->root;
+  run->starter = &starter;
   run->ofOwner.What = run;
   run->ofOwner.End = run->ofScheduler.End;
-  run->ofOwner.JoinEndOf(owner);
+  run->ofOwner.JoinEndOf(itsRuns);
   handle.run_ = run;
   handle.life_ = run->life;
   run->Advance();
@@ -124,7 +125,10 @@ void Run::Finish() {
   const bool heard = waiters.Linked() || caller;
   ReleaseRoutines(waiters, error, !outer);
   if (caller) *caller = error;
-  if (error && !heard) LogException(error, "A routine");
+  if (error && !heard) {
+    const Object* who = starter.EvenDestroyed();
+    LogException(error, who ? "A routine of " + who->Name() : "A routine", who);
+  }
   if (outer) std::exchange(outer, nullptr)->holder->Destroy();
   life.Free();
   delete this;

@@ -48,7 +48,7 @@ class RoutineHandle {
 struct Run final : Waiter {
   using Body = Routine::promise_type;
 
-  static void Start(Routine routine, Link& owner, RoutineHandle& handle);
+  static void Start(Routine routine, Object& starter, Link& itsRuns, RoutineHandle& handle);
   explicit Run(Body* body);
 
   void Go() override { ByHand ? Sleep(Frame) : Advance(); }
@@ -62,6 +62,7 @@ struct Run final : Waiter {
   Body* cut = nullptr;  // outermost body that has to go
   bool running = false;
   std::exception_ptr* caller = nullptr;  // of Step
+  Ref<Object> starter;                   // for messages; null when it is stepped by hand
   Bond ofOwner, ofScheduler;
   Link waiters;
   Life life = Life::Begin();

@@ -7,6 +7,8 @@
 #include <algorithm>
 #include <cerrno>
 #include <system_error>
+#include <thread>
+#include <utility>
 
 #include "engine/log/log.h"
 #include "engine/storage/paths.h"
@@ -25,7 +27,7 @@ namespace fs = std::filesystem;
 class OpenFile {
  public:
   OpenFile(const fs::path& file, int flags, mode_t mode = 0) : number_(::open(file.c_str(), flags | O_CLOEXEC, mode)) {}
-  OpenFile(const OpenFile&) = delete;
+  OpenFile(OpenFile&& other) : number_(std::exchange(other.number_, -1)) {}
   ~OpenFile() {
     if (number_ >= 0) ::close(number_);
   }
@@ -42,7 +44,24 @@ bool WriteAll(const OpenFile& file, std::string_view content) {
     if (written < 0 && errno != EINTR) return false;
     if (written > 0) content.remove_prefix(written);
   }
-  return ::fsync(file.Number()) == 0;
+  return true;
+}
+
+bool Flush(const OpenFile& file) { return ::fsync(file.Number()) == 0; }
+
+// Gives the new file, which stands in the place of the old one.
+OpenFile Replace(const fs::path& file, std::string_view content, Readers readers, bool flushFirst) {
+  if (file.has_parent_path()) MakeFolder(file.parent_path());
+  const fs::path fresh = file.string() + ".new";
+  ::unlink(fresh.c_str());  // left by a process that was killed
+  OpenFile open(fresh, O_WRONLY | O_CREAT | O_EXCL, readers == Readers::OwnerOnly ? 0600 : 0644);
+  if (!open) Fail("Cannot write", file, errno);
+  if (!WriteAll(open, content) || (flushFirst && !Flush(open)) || ::rename(fresh.c_str(), file.c_str()) != 0) {
+    const int reason = errno;
+    ::unlink(fresh.c_str());
+    Fail("Cannot write", file, reason);
+  }
+  return open;
 }
 
 }  // namespace
@@ -86,15 +105,15 @@ std::string TextFrom(std::string content) {
 }
 
 void WriteFile(const fs::path& file, std::string_view content, Readers readers) {
-  if (file.has_parent_path()) MakeFolder(file.parent_path());
-  const fs::path fresh = file.string() + ".new";
-  ::unlink(fresh.c_str());  // left by a process that was killed
-  const OpenFile open(fresh, O_WRONLY | O_CREAT | O_EXCL, readers == Readers::OwnerOnly ? 0600 : 0644);
-  if (!open) Fail("Cannot write", file, errno);
-  if (!WriteAll(open, content) || ::rename(fresh.c_str(), file.c_str()) != 0) {
-    const int reason = errno;
-    ::unlink(fresh.c_str());
-    Fail("Cannot write", file, reason);
+  Replace(file, content, readers, true);
+}
+
+void WriteFileOften(const fs::path& file, std::string_view content) {
+  OpenFile written = Replace(file, content, Readers::Everybody, false);
+  try {
+    std::thread([file = std::move(written)] { Flush(file); }).detach();
+  } catch (const std::system_error&) {
+    // No thread to be had: the system brings it to the disk by itself, within seconds.
   }
 }
 

@@ -25,6 +25,10 @@ std::string TextFrom(std::string content);  // of such a file
 // The file holds all of the new content or all of the old, even if the machine stops half-way. Makes missing folders.
 void WriteFile(const std::filesystem::path& file, std::string_view content, Readers readers = Readers::Everybody);
 
+// The same for what may change with every frame, such as a setting under the player's finger: the new content is there
+// at once and outlives the game, but nobody waits for the disk. It follows some milliseconds later.
+void WriteFileOften(const std::filesystem::path& file, std::string_view content);
+
 // For files that the game wrote itself: hands the text to `read`, and is false when there is nothing to read. A file on
 // which `read` throws is logged and set aside under the name "….unreadable", so that the game starts without it.
 bool ReadOrSetAside(const std::filesystem::path& file, const std::function<void(const std::string& text)>& read);

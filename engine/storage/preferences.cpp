@@ -66,7 +66,7 @@ void Preferences::Save() {
   nlohmann::json content = nlohmann::json::object();
   for (const auto& [name, value] : values_) std::visit([&](const auto& v) { content[name] = v; }, value);
   try {
-    WriteFile(file_, content.dump(2, ' ', false, nlohmann::json::error_handler_t::replace));
+    WriteFileOften(file_, content.dump(2, ' ', false, nlohmann::json::error_handler_t::replace));
   } catch (const FileError& error) {
     LogError(error.what());
   }

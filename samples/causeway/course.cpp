@@ -24,7 +24,8 @@ void Course::Describe(engine::TypeBuilder<Course>& type) {
 void Course::CheckContent(const engine::Reader& reader) const {
   if (Stretches.empty()) reader.Complain("a course needs Stretches");
   for (const Stretch& stretch : Stretches) {
-    if (!stretch.Tile || !stretch.Tile->Find<RoadTile>()) reader.Complain("a stretch without a tile that is a RoadTile");
+    if (!stretch.Tile || !stretch.Tile->Find<RoadTile>())
+      reader.Complain("a stretch without a tile that is a RoadTile");
   }
 }
 

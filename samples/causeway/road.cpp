@@ -7,7 +7,10 @@ namespace samples {
 using engine::SceneObject;
 
 void Road::Describe(engine::TypeBuilder<Road>& type) {
-  type.Field("Course", &Road::Course_).Field("Ahead", &Road::Ahead_).Field("Behind", &Road::Behind_).Field("Start", &Road::Start_);
+  type.Field("Course", &Road::Course_)
+      .Field("Ahead", &Road::Ahead_)
+      .Field("Behind", &Road::Behind_)
+      .Field("Start", &Road::Start_);
 }
 
 void Road::OnCreate() { Reach(Start_); }
@@ -49,7 +52,8 @@ void Road::Reach(float metres) {
 void Road::Lay(Laid& stretch) {
   const Stretch& plan = *stretch.Plan;
   Put(stretch, plan.Tile, {});
-  for (const Prop& prop : plan.Props) Put(stretch, prop.What, stretch.Tile->At(prop.At, static_cast<float>(prop.Lane) * LaneWidth()));
+  for (const Prop& prop : plan.Props)
+    Put(stretch, prop.What, stretch.Tile->At(prop.At, static_cast<float>(prop.Lane) * LaneWidth()));
   for (const CoinRow& row : plan.Coins) {
     for (int i = 0; i < row.Count; ++i) {
       const float along = row.Count > 1 ? static_cast<float>(i) / static_cast<float>(row.Count - 1) : 0.5f;
@@ -64,11 +68,12 @@ void Road::Put(Laid& stretch, const Object& what, const RoadPlace& onTile) {
   if (!pools_.HasPoolFor(what.InstanceId())) {
     using Pool = Ostrel::Nembra::GameCore::ObjectPool<Object>;
     pools_.Add(what.InstanceId(), std::make_unique<Pool>(Pool::Actions{
-                         .Create = [this, what] { return Object(&engine::Instantiate(*what, &Owner())); },
-                         .OnRelease = [](Object& object) { object->SetActive(false); }}));
+                                      .Create = [this, what] { return Object(&engine::Instantiate(*what, &Owner())); },
+                                      .OnRelease = [](Object& object) { object->SetActive(false); }}));
   }
   Object object = pools_.Get(what.InstanceId());
-  object->SetPose(stretch.Start.Position + stretch.Start.Rotation * onTile.Position, stretch.Start.Rotation * onTile.Rotation);
+  object->SetPose(stretch.Start.Position + stretch.Start.Rotation * onTile.Position,
+                  stretch.Start.Rotation * onTile.Rotation);
   object->SetActive(true);
   stretch.Objects.push_back(object);
 }

@@ -6,7 +6,10 @@
 namespace samples {
 
 void RoadTile::Describe(engine::TypeBuilder<RoadTile>& type) {
-  type.Field("Size", &RoadTile::Size_).Field("Turn", &RoadTile::Turn_).Field("Rise", &RoadTile::Rise_).Field("RiseAt", &RoadTile::RiseAt_);
+  type.Field("Size", &RoadTile::Size_)
+      .Field("Turn", &RoadTile::Turn_)
+      .Field("Rise", &RoadTile::Rise_)
+      .Field("RiseAt", &RoadTile::RiseAt_);
 }
 
 float RoadTile::Length() const { return Turn_ == 0 ? Size_ : Size_ / 2 * std::abs(Turn_) * engine::ToRadians; }

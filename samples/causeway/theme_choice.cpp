@@ -6,7 +6,9 @@
 
 namespace samples {
 
-void ThemeChoice::Entry::Describe(engine::TypeBuilder<Entry>& type) { type.Field("Theme", &Entry::Theme).Field("Only", &Entry::Only); }
+void ThemeChoice::Entry::Describe(engine::TypeBuilder<Entry>& type) {
+  type.Field("Theme", &Entry::Theme).Field("Only", &Entry::Only);
+}
 void ThemeChoice::Describe(engine::TypeBuilder<ThemeChoice>& type) {
   type.Field("Themes", &ThemeChoice::Themes_).Field("First", &ThemeChoice::First_);
 }

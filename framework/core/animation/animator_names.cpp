@@ -9,7 +9,8 @@ namespace Ostrel::Nembra::GameCore {
 AnimatorControllerState::AnimatorControllerState(std::string fullName, std::vector<std::string> transitionToThisState)
     : HashValue(std::move(fullName)) {
   const std::size_t dot = HashValue.Name.find('.');
-  if (dot == std::string::npos) throw OutOfRange("An animator state's full name begins with its layer: " + HashValue.Name);
+  if (dot == std::string::npos)
+    throw OutOfRange("An animator state's full name begins with its layer: " + HashValue.Name);
   LayerName = HashValue.Name.substr(0, dot);
   for (std::string& name : transitionToThisState) TransitionsToThisState.emplace_back(std::move(name));
 }

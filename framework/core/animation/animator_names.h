@@ -6,8 +6,8 @@
 #include "engine/animation/animator.h"
 #include "framework/names.h"
 
-// What the name tables of animator controllers are made of: names with their hashes, so that nobody looks up text while the
-// game runs.
+// What the name tables of animator controllers are made of: names with their hashes, so that nobody looks up text while
+// the game runs.
 namespace Ostrel::Nembra::GameCore {
 
 struct AnimatorHashedString {

@@ -5,7 +5,9 @@
 
 namespace Ostrel::Nembra::GameCore {
 
-void AnimatorWrapper::Describe(TypeBuilder<AnimatorWrapper>& type) { type.Field("Animator", &AnimatorWrapper::Animator_); }
+void AnimatorWrapper::Describe(TypeBuilder<AnimatorWrapper>& type) {
+  type.Field("Animator", &AnimatorWrapper::Animator_);
+}
 
 int AnimatorWrapper::TransitionVariableHash() {
   static const int hash = Animator::StringToHash(TransitionVariable);

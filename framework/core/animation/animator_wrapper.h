@@ -4,8 +4,8 @@
 
 namespace Ostrel::Nembra::GameCore {
 
-// Plays the states that name tables list: through a transition of the controller where there is one, else at once. Without an
-// animator nothing happens.
+// Plays the states that name tables list: through a transition of the controller where there is one, else at once.
+// Without an animator nothing happens.
 class AnimatorWrapper final : public Component {
  public:
   static void Describe(TypeBuilder<AnimatorWrapper>& type);
@@ -15,7 +15,8 @@ class AnimatorWrapper final : public Component {
 
   Animator* Internal() const;
 
-  void Play(const AnimatorControllerState& state, float normalizedTime = 0);  // the time counts where there is no transition
+  // The time counts where there is no transition.
+  void Play(const AnimatorControllerState& state, float normalizedTime = 0);
   bool ShouldTransition(const AnimatorControllerState& state) const;
 
   AnimatorStateInfo GetCurrentStateInfoInLayer(int layerIndex) const;

@@ -29,7 +29,11 @@ void ApplicationLifetime::OnUpdate() { GameEventSystem::Inst().EndFrame(); }
 
 Routine ApplicationLifetime::Boot() {
   try {
-    if (!ApplicationBootSequence_) throw BootFailed("[ApplicationLifetime] The application has no boot sequence.");
+    if (!ApplicationBootSequence_) {
+      const std::string missing = "[ApplicationLifetime] The application has no boot sequence.";
+      LogError(missing, this);
+      throw BootFailed(missing);
+    }
     co_await BootSequence::CreateInstance({ApplicationBootSequence_})->Run();
     // Asked only now: a step may have chosen it.
     if (FirstSceneBoot_) co_await BootSequence::CreateInstance({FirstSceneBoot_})->Run();

@@ -28,8 +28,8 @@ class CreateGlobalGameVariablesBootStep final : public ScriptableCoroutine {
   Routine Run() override;
 
  private:
-  std::vector<Ref<NamedNumberVariableCollectionAsset>> Variables_;
-  std::vector<Ref<NamedVariableCollectionAsset>> AdvancedVariables_;  // of any type
+  std::vector<Ref<NamedNumberVariableCollectionAsset>> Variables_;  // numbers; created first
+  std::vector<Ref<NamedVariableCollectionAsset>> AdvancedVariables_;    // numbers, whole numbers and texts
 };
 
 // Puts a copy of a template into the active scene.

@@ -16,11 +16,13 @@ std::vector<CinematicBindingTarget*> BaseCamera::BindingTargets() const {
   return targets;
 }
 
-void CameraFX::OnCreate() {
+BaseCamera* CameraFX::Camera() {
+  if (camera_) return camera_.Get();
   const engine::Camera* const main = engine::Camera::Main();
   const auto* const director = main ? main->Owner().Find<CameraDirector>() : nullptr;
   const VirtualCamera* const live = director ? director->Live() : nullptr;
   if (live) camera_ = live->Owner().Find<BaseCamera>();
+  return camera_.Get();
 }
 
 void CameraZoom::Describe(TypeBuilder<CameraZoom>& type) {

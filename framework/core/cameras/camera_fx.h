@@ -5,13 +5,14 @@
 
 namespace Ostrel::Nembra::GameCore {
 
-// The base of effects on the camera that is live when the effect is made. Without one they do nothing.
+// The base of effects on the camera that is live when the effect is made. Without one they do nothing. Pooled effects
+// outlive a run and its camera: then the live one counts again.
 class CameraFX : public FXExtension {
  public:
-  void OnCreate() override;
+  void OnCreate() override { Camera(); }
 
  protected:
-  BaseCamera* Camera() const { return camera_.Get(); }
+  BaseCamera* Camera();
 
  private:
   Ref<BaseCamera> camera_;
@@ -24,7 +25,7 @@ class CameraZoom final : public CameraFX {
   void Stop() override;
 
  private:
-  float FieldOfView_ = 50;         // degrees while it plays
+  float FieldOfView_ = 50;           // degrees while it plays
   float TransitionDuration_ = 0.3f;  // seconds to get there
   float ResetDuration_ = 0.3f;       // seconds back
 };

@@ -12,7 +12,9 @@ namespace Ostrel::Nembra::GameCore {
 void LayerCullingDistances::Describe(TypeBuilder<LayerCullingDistances>& type) {
   type.Field("LayerRenderDistances", &LayerCullingDistances::LayerRenderDistances_);
 }
-void LayerCullingDistances::AssignCullingDistances(Camera& camera) const { camera.LayerDistances = LayerRenderDistances_; }
+void LayerCullingDistances::AssignCullingDistances(Camera& camera) const {
+  camera.LayerDistances = LayerRenderDistances_;
+}
 void LayerCullingDistances::AssignCullingDistancesNoAlloc(std::span<float> providedArray, Camera& camera) const {
   if (providedArray.size() != MaximumLayerCount) throw InvalidOperation("Array must be exactly 32 in length");
   std::copy(LayerRenderDistances_.begin(), LayerRenderDistances_.end(), providedArray.begin());

@@ -17,7 +17,8 @@ class LayerCullingDistances final : public DataAsset {
   void AssignCullingDistancesNoAlloc(std::span<float> providedArray, Camera& camera) const;  // keeps them there as well
 
  private:
-  std::array<float, MaximumLayerCount> LayerRenderDistances_{};  // metres; a value of zero uses the camera far clipping plane
+  // In metres. A value of zero uses the camera far clipping plane.
+  std::array<float, MaximumLayerCount> LayerRenderDistances_{};
 };
 
 // Sits beside a virtual camera and gives its distances to the real one whenever it takes over.

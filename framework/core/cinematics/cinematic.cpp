@@ -31,7 +31,12 @@ void Cinematic::Play(const std::vector<ICinematicParticipant*>& participants) {
   GatherAdditionalParticipants(allParticipants_);
   currentContext_ = {CinematicStatus::Playing, this};
   GatherContext(currentContext_);
-  RebindCinematicBindings();
+  try {
+    RebindCinematicBindings();
+  } catch (...) {
+    ReleaseCinematicBindings();
+    throw;
+  }
   ChangeStatus(CinematicStatus::Playing);
   PlayCinematicWithContext(currentContext_);
 }
@@ -60,8 +65,12 @@ void Cinematic::Stop() {
 
 void Cinematic::ChangeStatus(CinematicStatus status) {
   switch (status) {
-    case CinematicStatus::Stopped: CinematicEnd(currentContext_); break;
-    case CinematicStatus::Paused: CinematicPause(currentContext_); break;
+    case CinematicStatus::Stopped:
+      CinematicEnd(currentContext_);
+      break;
+    case CinematicStatus::Paused:
+      CinematicPause(currentContext_);
+      break;
     case CinematicStatus::Playing:
       (currentStatus_ == CinematicStatus::Paused ? CinematicResumed : CinematicStart)(currentContext_);
       break;
@@ -78,7 +87,8 @@ Cinematic::Pair Cinematic::FindPair(const CinematicBinding& binding) const {
   for (const auto& participant : allParticipants_) {
     if (!participant) continue;
     for (CinematicBindingTarget* target : participant->BindingTargets()) {
-      if (target && binding.BindingKey() && target->BindingId() == binding.BindingKey()) return {participant.Get(), target};
+      if (target && binding.BindingKey() && target->BindingId() == binding.BindingKey())
+        return {participant.Get(), target};
     }
   }
   return {};
@@ -110,14 +120,12 @@ void TimelineCinematic::Describe(TypeBuilder<TimelineCinematic>& type) {
       .Field("CinematicBindings", &TimelineCinematic::CinematicBindings_);
 }
 
-void TimelineCinematic::OnStart() {
-  TimelineDirector_->Stopped.Add(this, &TimelineCinematic::HandleStopped);
-}
+void TimelineCinematic::OnStart() { TimelineDirector_->Stopped.Add(this, &TimelineCinematic::HandleStopped); }
 
 std::vector<CinematicBinding*> TimelineCinematic::CinematicBindings() const {
   std::vector<CinematicBinding*> bindings;
   for (const auto& binding : CinematicBindings_) {
-    if (binding) bindings.push_back(binding.Get());
+    if (auto* one = binding.EvenDestroyed()) bindings.push_back(one);
   }
   return bindings;
 }

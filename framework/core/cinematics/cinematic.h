@@ -55,6 +55,7 @@ class TimelineCinematic final : public Cinematic {
  public:
   static void Describe(TypeBuilder<TimelineCinematic>& type);
   void OnStart() override;
+  void OnDestroy() override { Stop(); }  // whoever it has taken over must go on without it
 
  protected:
   std::vector<CinematicBinding*> CinematicBindings() const override;
@@ -62,7 +63,9 @@ class TimelineCinematic final : public Cinematic {
   void PlayCinematicWithContext(const CinematicContext&) override { TimelineDirector_->Play(); }
   void PauseCinematicWithContext(const CinematicContext&) override { TimelineDirector_->Pause(); }
   void ResumeCinematicWithContext(const CinematicContext&) override { TimelineDirector_->Resume(); }
-  void StopCinematicWithContext(const CinematicContext&) override { TimelineDirector_->Stop(); }
+  void StopCinematicWithContext(const CinematicContext&) override {
+    if (TimelineDirector_) TimelineDirector_->Stop();
+  }
   void GatherAdditionalParticipants(Participants& participants) override;
 
  private:
@@ -79,7 +82,9 @@ class SceneParticipant : public Component, public ICinematicParticipant {};
 template <class T>
 class SceneParticipantOf : public SceneParticipant {
  public:
-  static void Describe(TypeBuilder<SceneParticipantOf>& type) { type.Field("Participant", &SceneParticipantOf::Participant_); }
+  static void Describe(TypeBuilder<SceneParticipantOf>& type) {
+    type.Field("Participant", &SceneParticipantOf::Participant_);
+  }
   T* Participant() const { return Participant_.Get(); }
   void SetParticipant(T* participant) { Participant_ = participant; }
 

@@ -15,7 +15,9 @@ namespace Ostrel::Nembra::GameCore {
 
 class CinematicBindingTarget : public Component {
  public:
-  static void Describe(TypeBuilder<CinematicBindingTarget>& type) { type.Field("BindingId", &CinematicBindingTarget::BindingId_); }
+  static void Describe(TypeBuilder<CinematicBindingTarget>& type) {
+    type.Field("BindingId", &CinematicBindingTarget::BindingId_);
+  }
   const Ref<Identifier>& BindingId() const { return BindingId_; }
   virtual Object* GetGenericValue() const = 0;
 
@@ -64,9 +66,9 @@ class CinematicBindingOf : public CinematicBinding {
     TValue* const value = dynamic_cast<TValue*>(toBind);
     if (toBind && !value) {
       const auto* component = dynamic_cast<Component*>(toBind);
-      const std::string text = Format("An invalid cast was performed between {0} and {1} with the provided Identifier {2}",
-                                      NameOf<TValue>(), component ? component->Type().Name : toBind->Name(),
-                                      BindingKey() ? BindingKey()->Name() : "");
+      const std::string text =
+          Format("An invalid cast was performed between {0} and {1} with the provided Identifier {2}", NameOf<TValue>(),
+                 component ? component->Type().Name : toBind->Name(), BindingKey() ? BindingKey()->Name() : "");
       LogError(text, this);
       throw InvalidCast(text);
     }
@@ -84,8 +86,8 @@ template <class TCinematicTarget>
 class TimelineTrackBinding : public CinematicBindingOf<std::string, TCinematicTarget> {
  public:
   static void Describe(TypeBuilder<TimelineTrackBinding>& type) {
-    type.template Base<CinematicBindingOf<std::string, TCinematicTarget>>().Field("PlayableDirector",
-                                                                                  &TimelineTrackBinding::PlayableDirector_);
+    type.template Base<CinematicBindingOf<std::string, TCinematicTarget>>().Field(
+        "PlayableDirector", &TimelineTrackBinding::PlayableDirector_);
   }
   using CinematicBindingOf<std::string, TCinematicTarget>::Rebind;
   void Rebind(TCinematicTarget* toBind) override { SetBinding(this->Target(), toBind); }
@@ -94,7 +96,8 @@ class TimelineTrackBinding : public CinematicBindingOf<std::string, TCinematicTa
   }
 
   void SetTrackBinding(const std::string& trackName, Object* bindingObject) {
-    if (const Timeline::Track* track = GetBindingByName(trackName)) PlayableDirector_->SetBinding(*track, bindingObject);
+    if (const Timeline::Track* track = GetBindingByName(trackName))
+      PlayableDirector_->SetBinding(*track, bindingObject);
   }
   void ClearBinding() {
     if (const Timeline::Track* track = GetBindingByName(this->Target())) PlayableDirector_->ClearBinding(*track);

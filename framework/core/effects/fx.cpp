@@ -193,7 +193,8 @@ FXSubState& FX::ActiveSubState() const {
   return *fxSubStates_[activeSubStateIndex_];
 }
 void FX::SetActiveSubState(const FXSubState& subState) {
-  const auto found = std::find_if(fxSubStates_.begin(), fxSubStates_.end(), [&](const auto& s) { return s.Get() == &subState; });
+  const auto found =
+      std::find_if(fxSubStates_.begin(), fxSubStates_.end(), [&](const auto& s) { return s.Get() == &subState; });
   activeSubStateIndex_ = found == fxSubStates_.end() ? -1 : static_cast<int>(found - fxSubStates_.begin());
 }
 void FX::PlaySubStateAtIndex(int index) {
@@ -221,6 +222,8 @@ void FX::SetConditionToAdvance(std::string_view subStateName, std::function<bool
   }
   (*stage)->AdvanceNextSubState.Add(std::move(condition));
 }
-bool FX::HasSubstate(std::string_view stateName) const { return FindStage(fxSubStates_, stateName) != fxSubStates_.end(); }
+bool FX::HasSubstate(std::string_view stateName) const {
+  return FindStage(fxSubStates_, stateName) != fxSubStates_.end();
+}
 
 }  // namespace Ostrel::Nembra::GameCore

@@ -14,7 +14,8 @@ namespace Ostrel::Nembra::GameCore {
 // ---- animations ----
 
 void AnimatorFXExtension::Describe(TypeBuilder<AnimatorFXExtension>& type) {
-  type.Field("Animator", &AnimatorFXExtension::Animator_).Field("PlayAnimatorState", &AnimatorFXExtension::PlayAnimatorState_);
+  type.Field("Animator", &AnimatorFXExtension::Animator_)
+      .Field("PlayAnimatorState", &AnimatorFXExtension::PlayAnimatorState_);
 }
 void AnimatorFXExtension::Play() {
   if (!Animator_ || PlayAnimatorState_.empty()) return;
@@ -81,14 +82,17 @@ void EndFXSubStateAfterDuration::Stop() {
 }
 
 void ExecuteEditorEvent::Describe(TypeBuilder<ExecuteEditorEvent>& type) {
-  type.Field("PlayHandlers", &ExecuteEditorEvent::PlayHandlers).Field("StopHandlers", &ExecuteEditorEvent::StopHandlers);
+  type.Field("PlayHandlers", &ExecuteEditorEvent::PlayHandlers)
+      .Field("StopHandlers", &ExecuteEditorEvent::StopHandlers);
 }
 
-static constexpr std::pair<std::string_view, RotationSpace> Spaces[] = {{"World", RotationSpace::World}, {"Self", RotationSpace::Self}};
+static constexpr std::pair<std::string_view, RotationSpace> Spaces[] = {{"World", RotationSpace::World},
+                                                                        {"Self", RotationSpace::Self}};
 static EnumNames<RotationSpace> NamesOf(RotationSpace) { return Spaces; }
 
 void FXRotateOverTime::Describe(TypeBuilder<FXRotateOverTime>& type) {
-  type.Field("RotationVector", &FXRotateOverTime::RotationVector_).Field("RotationSpace", &FXRotateOverTime::RotationSpace_);
+  type.Field("RotationVector", &FXRotateOverTime::RotationVector_)
+      .Field("RotationSpace", &FXRotateOverTime::RotationSpace_);
 }
 Routine FXRotateOverTime::Rotate() {
   while (true) {
@@ -111,7 +115,8 @@ void OverrideAnimations::Describe(TypeBuilder<OverrideAnimations>& type) {
 
 void OverrideAnimations::CheckContent(const Reader& reader) const {
   std::string errors;
-  for (const auto& [seconds, curve] : {std::pair(EaseInTime_, &EaseInCurve_), std::pair(EaseOutTime_, &EaseOutCurve_)}) {
+  for (const auto& [seconds, curve] :
+       {std::pair(EaseInTime_, &EaseInCurve_), std::pair(EaseOutTime_, &EaseOutCurve_)}) {
     const auto& keys = curve->Keys();
     if (keys.empty()) continue;
     if (seconds == 0 && keys.front().Value != 1) {
@@ -163,9 +168,12 @@ void WeightedFXSelector::Describe(TypeBuilder<WeightedFXSelector>& type) {
   type.Field("PossibleFXToPlay", &WeightedFXSelector::PossibleFXToPlay_);
 }
 void WeightedFXSelector::OnStart() {
-  if (std::any_of(PossibleFXToPlay_.begin(), PossibleFXToPlay_.end(), [](const auto& element) { return !element.FX; })) {
-    LogError(Name() + " is missing an FX on the WeightedFXSelector component. Please open the prefab and replace the missing "
-                      "reference, or remove the entry from the list", this);
+  const auto isMissing = [](const FXWeightedListElement& element) { return !element.FX; };
+  if (std::any_of(PossibleFXToPlay_.begin(), PossibleFXToPlay_.end(), isMissing)) {
+    constexpr const char* Advice =
+        " is missing an FX on the WeightedFXSelector component. Please open the prefab and replace the missing "
+        "reference, or remove the entry from the list";
+    LogError(Name() + Advice, this);
     return Owner().SetActive(false);
   }
   const FXWeightedListElement* const chosen = PossibleFXToPlay_.Get(*RandomUtilities::sharedRandomNumberGenerator);

@@ -47,8 +47,8 @@ class CameraVignette final : public FXExtension {
  private:
   void Fade(float intensity, float seconds);
 
-  Ref<PictureEffects> Volume_;  // must hold a vignette
-  float TargetIntensity_ = 0.3f;  // 0 to 1
+  Ref<PictureEffects> Volume_;                       // must hold a vignette
+  float TargetIntensity_ = 0.3f;                     // 0 to 1
   float ActivationTime_ = 1, DeactivationTime_ = 1;  // seconds
   Tween fading_;
 };

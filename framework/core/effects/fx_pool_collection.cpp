@@ -9,16 +9,21 @@ static std::shared_ptr<IObjectPool<Ref<FX>>> MakePool(const FX& fxTemplate) {
   // An effect returns to its pool even after the collection was cleared; the pool must not keep itself alive.
   const auto self = std::make_shared<std::weak_ptr<IObjectPool<Ref<FX>>>>();
   const Ref<const FX> original = &fxTemplate;
-  auto pool = std::make_shared<Pool>(Pool::Actions{
-      .Create =
-          [=] {
-            FX& fx = Instantiate(*original);
-            ReleaseFXToPool::AddToGameObject(fx.Owner(), fx, self->lock());
-            return Ref<FX>(&fx);
-          },
-      .OnGet = [](Ref<FX>& fx) { fx->Owner().SetActive(true); },
-      .OnRelease = [](Ref<FX>& fx) { fx->Owner().SetActive(false); },
-      .OnDestroy = [](Ref<FX>& fx) { Destroy(&fx->Owner()); }});
+  Pool::Actions actions;
+  actions.Create = [=] {
+    FX& fx = Instantiate(*original);
+    ReleaseFXToPool::AddToGameObject(fx.Owner(), fx, self->lock());
+    return Ref<FX>(&fx);
+  };
+  actions.OnGet = [](Ref<FX>& fx) { fx->Owner().SetActive(true); };
+  actions.OnRelease = [](Ref<FX>& fx) {
+    fx->Owner().SetActive(false);
+    for (const auto& stage : fx->RuntimeGetSubStates()) {
+      if (stage) stage->AdvanceNextSubState.RemoveAll();  // whoever asked them may be gone
+    }
+  };
+  actions.OnDestroy = [](Ref<FX>& fx) { Destroy(&fx->Owner()); };
+  const auto pool = std::make_shared<Pool>(std::move(actions));
   *self = pool;
   return pool;
 }
@@ -34,7 +39,8 @@ void FXPoolCollection::Clear() {
   pools_.clear();
 }
 
-ReleaseFXToPool& ReleaseFXToPool::AddToGameObject(SceneObject& object, FX& fx, std::shared_ptr<IObjectPool<Ref<FX>>> pool) {
+ReleaseFXToPool& ReleaseFXToPool::AddToGameObject(SceneObject& object, FX& fx,
+                                                  std::shared_ptr<IObjectPool<Ref<FX>>> pool) {
   auto& release = object.Add<ReleaseFXToPool>();
   release.Initialize(fx, std::move(pool));
   return release;

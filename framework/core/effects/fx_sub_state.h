@@ -9,12 +9,13 @@ namespace Ostrel::Nembra::GameCore {
 
 enum class FXStateEndCondition : std::uint8_t { Time, StoppedEmitting, ParticleCountZero, Custom };
 
-// Questions that code hangs on a stage: the last one decides.
+// Questions that code hangs on a stage: the latest one decides.
 class AdvanceConditions {
  public:
   using Token = int;
   Token Add(std::function<bool()> condition);
   void Remove(Token token);
+  void RemoveAll() { conditions_.clear(); }
   bool operator()() const;  // false without any
 
  private:

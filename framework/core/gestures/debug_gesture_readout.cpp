@@ -27,7 +27,8 @@ void DebugGestureReadout::Show(const TouchDebugger::TouchHistory& touch) {
   Text_->SetText(touch.ToString());
   Text_->SetColour(satisfied ? SatisfiedRequirement_ : UnsatisfiedRequirement_);
   if (satisfied && FreezeReadoutOnGestureRecognized_) frozenTouch_ = touch.TouchID;
-  if (!satisfied && LogFailedGesturesToConsole_ && touch.Latest.Sample.Phase == TouchPhase::Ended) Log(touch.ToStringVerbose());
+  if (!satisfied && LogFailedGesturesToConsole_ && touch.Latest.Sample.Phase == TouchPhase::Ended)
+    Log(touch.ToStringVerbose());
 }
 
 }  // namespace Ostrel::Nembra::GameCore

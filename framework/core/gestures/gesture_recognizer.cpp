@@ -55,9 +55,9 @@ void GestureRecognizer::OnUpdate() {
   const bool received = std::exchange(touchReceivedSinceLastUpdate_, false);
   if (!touchscreen || touchTimeline_.HasEnded) return;
   if (!touchscreen->Pressed()) {
+    const Touch& lifted = touchscreen->Primary();
     const int touchID = touchTimeline_.Latest().Sample.TouchID;
-    Submit(
-        {touchID, TouchPhase::Ended, Time::Real(), touchscreen->Primary().Position, touchscreen->DotsPerInch(), false});
+    Submit({touchID, TouchPhase::Ended, lifted.Time, lifted.Position, touchscreen->DotsPerInch(), false});
   } else if (!received) {
     touchTimeline_.UpdateTimeSinceLastTouchEvent(Time::UnscaledDelta());  // fingers rest in a pause as well
     RecogniseGestures();
@@ -80,6 +80,7 @@ void GestureRecognizer::RecogniseGestures() {
     const bool noMoreSolo = !AllowMultipleSoloGesturesPerTouch && touch.SoloGesturePerformed();
     if (noMoreSolo && dynamic_cast<ISoloGesture*>(gesture.Get())) continue;
     if (!gesture->WasGestureMade(touchTimeline_, &touch)) continue;
+    if (unconsumedGestures_.size() == MostUnconsumed) unconsumedGestures_.erase(unconsumedGestures_.begin());
     unconsumedGestures_.push_back(gesture);
     touch.AddGesture(*gesture, time);
   }

@@ -32,6 +32,7 @@ class GestureRecognizer final : public Component, public IGestureProvider {
  private:
   static constexpr int NumTouchSamplesToTrack = 12;
   static constexpr std::size_t TouchesToRemember = 12;
+  static constexpr std::size_t MostUnconsumed = 64;  // a hold adds one each frame, also while nobody takes them
 
   void HandleSample(const ActionReading& reading);
   void Submit(const TouchSample& sample);

@@ -66,7 +66,7 @@ bool Swipe::WasGestureMade(const TouchTimeline& timeline, IReadOnlyTouchWithGest
   if (latest.Sample.Phase == TouchPhase::Began) touchBeganSample_ = latest.Sample;
   if (latest.NumberOfSamples < 2) return false;
   if (activeTouch && timeline.HasEnded) return WasMadeInHindsight(timeline, *activeTouch);
-  if (!latest.Sample.InputAction) return false;
+  if (!latest.Sample.InputAction || timeline.SecondsTouchHeldWithoutSample > 0) return false;  // the finger rests
 
   if (WasGestureMadeAtSnapShot(timeline.Previous()) || !WasGestureMadeAtSnapShot(latest)) return false;
   const SwipeDirection direction = SwipeDirectionExtensions::ToNearestSwipeDirection(latest.Direction);

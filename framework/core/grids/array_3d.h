@@ -6,8 +6,8 @@
 #include "engine/text/format.h"
 #include "framework/core/grids/coordinates.h"
 
-// Plain arrays that hold a block of cells: Z varies fastest, then Y, then X. The dimensions' X, Y and Z are the block's width,
-// height and depth.
+// Plain arrays that hold a block of cells: Z varies fastest, then Y, then X. The dimensions' X, Y and Z are the block's
+// width, height and depth.
 namespace Ostrel::Nembra::GameCore::Array3DCoordinatesUtilities {
 
 inline bool IsInBounds(Coordinates indexes, Coordinates dimensions) {

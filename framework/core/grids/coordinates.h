@@ -26,7 +26,9 @@ struct Coordinates {
   friend constexpr Coordinates operator+(Coordinates a, Coordinates b) { return {a.X + b.X, a.Y + b.Y, a.Z + b.Z}; }
   friend constexpr Coordinates operator-(Coordinates a, Coordinates b) { return {a.X - b.X, a.Y - b.Y, a.Z - b.Z}; }
   friend constexpr Coordinates operator*(Coordinates a, Coordinates b) { return {a.X * b.X, a.Y * b.Y, a.Z * b.Z}; }
-  friend constexpr Coordinates operator*(Coordinates a, int factor) { return {a.X * factor, a.Y * factor, a.Z * factor}; }
+  friend constexpr Coordinates operator*(Coordinates a, int factor) {
+    return {a.X * factor, a.Y * factor, a.Z * factor};
+  }
   friend constexpr Coordinates operator*(int factor, Coordinates a) { return a * factor; }
 
   static const Coordinates Zero, One;
@@ -46,7 +48,8 @@ inline constexpr Coordinates Coordinates::ForwardUp = Forward + Up, Coordinates:
                              Coordinates::ForwardLeft = Forward + Left, Coordinates::ForwardRight = Forward + Right,
                              Coordinates::BackUp = Back + Up, Coordinates::BackDown = Back + Down,
                              Coordinates::BackLeft = Back + Left, Coordinates::BackRight = Back + Right;
-inline constexpr Coordinates Coordinates::ForwardUpLeft = Forward + UpLeft, Coordinates::ForwardUpRight = Forward + UpRight,
+inline constexpr Coordinates Coordinates::ForwardUpLeft = Forward + UpLeft,
+                             Coordinates::ForwardUpRight = Forward + UpRight,
                              Coordinates::ForwardDownLeft = Forward + DownLeft,
                              Coordinates::ForwardDownRight = Forward + DownRight;
 inline constexpr Coordinates Coordinates::BackUpLeft = Back + UpLeft, Coordinates::BackUpRight = Back + UpRight,

@@ -35,7 +35,8 @@ class Grid3D {
   int Height() const { return dimensions_.Height; }
   int Depth() const { return dimensions_.Depth; }
   bool ContainsCoordinates(GameCore::Coordinates cell) const { return dimensions_.Contains(cell); }
-  RectangularVolumeCoordinates Coordinates() const { return RectangularVolumeCoordinates(dimensions_); }  // of all cells
+  // Every cell, with data or without.
+  RectangularVolumeCoordinates Coordinates() const { return RectangularVolumeCoordinates(dimensions_); }
   bool IsEmpty() const { return occupied_ == 0; }
 
   // An empty cell reads as an empty value.

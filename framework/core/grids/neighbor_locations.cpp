@@ -53,12 +53,68 @@ E FindAt(Coordinates offset) {
   return found == all.end() ? E::None : found->Flag;
 }
 
-Coordinates OffsetOf(Edge edge) {
-  if (const auto* found = Find(edge)) return found->Offset;
-  throw InvalidArgument(HasMoreThanOneFlagSet(edge) ? "Edge location must be exactly one edge."
-                                                    : Format("Axis not known for location with value {0}", static_cast<int>(edge)),
-                        "edge");
-}
+// The lines on which a cell meets the neighbour: four at a face, one at an edge.
+struct SharedLines {
+  Near Neighbor;
+  ConnectableEdgeLocationPair Pairs[4];
+};
+constexpr SharedLines AllSharedLines[] = {
+    {Near::FrontTop, {{Edge::FrontTop, Edge::BackBottom}}},
+    {Near::Front,
+     {{Edge::FrontTop, Edge::BackTop},
+      {Edge::FrontRight, Edge::BackRight},
+      {Edge::FrontBottom, Edge::BackBottom},
+      {Edge::FrontLeft, Edge::BackLeft}}},
+    {Near::FrontBottom, {{Edge::FrontBottom, Edge::BackTop}}},
+    {Near::BackTop, {{Edge::BackTop, Edge::FrontBottom}}},
+    {Near::Back,
+     {{Edge::BackBottom, Edge::FrontBottom},
+      {Edge::BackLeft, Edge::FrontLeft},
+      {Edge::BackRight, Edge::FrontRight},
+      {Edge::BackTop, Edge::FrontTop}}},
+    {Near::BackBottom, {{Edge::BackBottom, Edge::FrontTop}}},
+    {Near::TopLeft, {{Edge::TopLeft, Edge::BottomRight}}},
+    {Near::Left,
+     {{Edge::BackLeft, Edge::BackRight},
+      {Edge::BottomLeft, Edge::BottomRight},
+      {Edge::FrontLeft, Edge::FrontRight},
+      {Edge::TopLeft, Edge::TopRight}}},
+    {Near::BottomLeft, {{Edge::BottomLeft, Edge::TopRight}}},
+    {Near::TopRight, {{Edge::TopRight, Edge::BottomLeft}}},
+    {Near::Right,
+     {{Edge::BackRight, Edge::BackLeft},
+      {Edge::BottomRight, Edge::BottomLeft},
+      {Edge::FrontRight, Edge::FrontLeft},
+      {Edge::TopRight, Edge::TopLeft}}},
+    {Near::BottomRight, {{Edge::BottomRight, Edge::TopLeft}}},
+    {Near::Top,
+     {{Edge::BackTop, Edge::BackBottom},
+      {Edge::FrontTop, Edge::FrontBottom},
+      {Edge::TopLeft, Edge::BottomLeft},
+      {Edge::TopRight, Edge::BottomRight}}},
+    {Near::Bottom,
+     {{Edge::BackBottom, Edge::BackTop},
+      {Edge::FrontBottom, Edge::FrontTop},
+      {Edge::BottomLeft, Edge::TopLeft},
+      {Edge::BottomRight, Edge::TopRight}}},
+    {Near::FrontLeft, {{Edge::FrontLeft, Edge::BackRight}}},
+    {Near::BackLeft, {{Edge::BackLeft, Edge::FrontRight}}},
+    {Near::FrontRight, {{Edge::FrontRight, Edge::BackLeft}}},
+    {Near::BackRight, {{Edge::BackRight, Edge::FrontLeft}}},
+};
+
+struct EdgesOfFace {
+  FaceLocations Face;
+  Edge Edges[4];
+};
+constexpr EdgesOfFace AllEdgesOfFaces[] = {
+    {FaceLocations::Front, {Edge::FrontTop, Edge::FrontBottom, Edge::FrontLeft, Edge::FrontRight}},
+    {FaceLocations::Back, {Edge::BackTop, Edge::BackBottom, Edge::BackLeft, Edge::BackRight}},
+    {FaceLocations::Left, {Edge::TopLeft, Edge::BottomLeft, Edge::FrontLeft, Edge::BackLeft}},
+    {FaceLocations::Right, {Edge::TopRight, Edge::BottomRight, Edge::FrontRight, Edge::BackRight}},
+    {FaceLocations::Top, {Edge::FrontTop, Edge::BackTop, Edge::TopLeft, Edge::TopRight}},
+    {FaceLocations::Bottom, {Edge::FrontBottom, Edge::BackBottom, Edge::BottomLeft, Edge::BottomRight}},
+};
 
 }  // namespace
 
@@ -84,8 +140,11 @@ Near OffsetFromCellToLocation(Coordinates offset) {
 }
 
 Axis GetAxis(Edge edge) {
-  const Coordinates offset = OffsetOf(edge);
-  return offset.X == 0 ? Axis::X : offset.Y == 0 ? Axis::Y : Axis::Z;
+  if (const auto* found = Find(edge)) {
+    return found->Offset.X == 0 ? Axis::X : found->Offset.Y == 0 ? Axis::Y : Axis::Z;
+  }
+  if (HasMoreThanOneFlagSet(edge)) throw InvalidArgument("Edge location must be exactly one edge.", "edge");
+  throw InvalidArgument(Format("Axis not known for location with value {0}", static_cast<int>(edge)), "edge");
 }
 
 int GetLength(Edge edge, GridDimensions dimensions) {
@@ -93,7 +152,11 @@ int GetLength(Edge edge, GridDimensions dimensions) {
 }
 
 Coordinates GetStartingCoordinates(Edge edge, GridDimensions dimensions) {
-  const Coordinates offset = OffsetOf(edge), last = dimensions.MaxCoordinates();
+  const auto* found = Find(edge);
+  if (!found) {
+    throw InvalidArgument("Method was invoked on an edge for which a starting location is not known", "edge");
+  }
+  const Coordinates offset = found->Offset, last = dimensions.MaxCoordinates();
   return {offset.X > 0 ? last.X : 0, offset.Y > 0 ? last.Y : 0, offset.Z > 0 ? last.Z : 0};
 }
 
@@ -115,25 +178,17 @@ std::pair<Near, Near> GetConnectableNeighborLocations(Edge forEdge) {
   }
 }
 
-Edge FindEdgeLocationThatConnects(Edge sourceEdge, Near targetLocation) {
-  // Seen from the neighbour, a line lies two half cells nearer along each step that led there.
-  return FindAt<Edge>(OffsetOf(sourceEdge) - 2 * GetOffsetFromSource(targetLocation));
+std::span<const ConnectableEdgeLocationPair> GetPairsForNeighborAt(Near neighborLocation) {
+  const auto* found = std::ranges::find(AllSharedLines, neighborLocation, &SharedLines::Neighbor);
+  if (found == std::end(AllSharedLines)) {
+    throw InvalidArgument(
+        Format("No known connectable edge pairs for neighbor at: {0}", static_cast<int>(neighborLocation)),
+        "neighborLocation");
+  }
+  return std::span(found->Pairs).first(found->Pairs[1].SourceEdgeLocation == Edge::None ? 1 : 4);
 }
 
-std::vector<ConnectableEdgeLocationPair> GetPairsForNeighborAt(Near neighborLocation) {
-  if (!Find(neighborLocation)) {
-    throw InvalidArgument(Format("No known connectable edge pairs for neighbor at: {0}", static_cast<int>(neighborLocation)),
-                          "neighborLocation");
-  }
-  std::vector<ConnectableEdgeLocationPair> pairs;
-  for (const auto& edge : Edges) {
-    const Edge target = FindEdgeLocationThatConnects(edge.Flag, neighborLocation);
-    if (target != Edge::None) pairs.push_back({edge.Flag, target});
-  }
-  return pairs;
-}
-
-std::vector<ConnectableEdgeLocationPair> GetEdgeLocationPairsThatConnect(Coordinates source, Coordinates target) {
+std::span<const ConnectableEdgeLocationPair> GetEdgeLocationPairsThatConnect(Coordinates source, Coordinates target) {
   if (!LocationExistsAtOffset(target - source)) {
     throw InvalidArgument(
         "Incompatible pair of neighboring cells. Cells must be adjacent to one another along at least one edge.");
@@ -141,15 +196,20 @@ std::vector<ConnectableEdgeLocationPair> GetEdgeLocationPairsThatConnect(Coordin
   return GetPairsForNeighborAt(OffsetFromCellToLocation(target - source));
 }
 
-std::vector<Edge> GetEdges(FaceLocations face) {
-  std::vector<Edge> edges;
-  const auto* found = Find(face);
-  if (!found) return edges;
-  for (const auto& edge : Edges) {
-    const Coordinates shared = edge.Offset * found->Offset;
-    if (shared.X + shared.Y + shared.Z > 0) edges.push_back(edge.Flag);
+Edge FindEdgeLocationThatConnects(Edge sourceEdge, Near targetLocation) {
+  for (const auto& [source, target] : GetPairsForNeighborAt(targetLocation)) {
+    if (source == sourceEdge) return target;
   }
-  return edges;
+  return Edge::None;
+}
+
+std::span<const Edge> GetEdges(FaceLocations face) {
+  if (face == FaceLocations::None) return {};
+  const auto* found = std::ranges::find(AllEdgesOfFaces, face, &EdgesOfFace::Face);
+  if (found == std::end(AllEdgesOfFaces)) {
+    throw InvalidArgument(Format("No face known for: {0} ", static_cast<int>(face)));
+  }
+  return found->Edges;
 }
 
 std::pair<FaceLocations, FaceLocations> GetTouchingFacesInDirection(Coordinates origin, Coordinates destination) {

@@ -3,12 +3,12 @@
 #include <span>
 #include <string_view>
 #include <utility>
-#include <vector>
 
 #include "engine/errors/errors.h"
 #include "framework/core/grids/volumes.h"
 
-// Names for the cells around a cell, and for the sides of the cell itself. Front is +Z, top +Y, right +X; the values are flags.
+// Names for the cells around a cell, and for the sides of the cell itself. Front is +Z, top +Y, right +X; the values are
+// flags.
 namespace Ostrel::Nembra::GameCore {
 
 // The 6 cells that share a face with it.
@@ -30,6 +30,11 @@ enum class EdgeLocations {
   FrontTop = 1, FrontBottom = 2, FrontLeft = 4, FrontRight = 8,
   BackTop = 16, BackBottom = 32, BackLeft = 64, BackRight = 128,
   TopLeft = 256, BottomLeft = 512, TopRight = 1024, BottomRight = 2048
+};
+
+enum class VertexLocations {
+  FrontTopLeft = 1, FrontTopRight = 2, FrontBottomLeft = 4, FrontBottomRight = 8,
+  BackTopLeft = 16, BackTopRight = 32, BackBottomLeft = 64, BackBottomRight = 128
 };
 
 // A single flag, and the way there from the middle of the cell.
@@ -82,21 +87,22 @@ EdgeAdjacentNeighborLocations OffsetFromCellToLocation(Coordinates offset);
 Axis GetAxis(EdgeLocations edge);  // along which it runs
 int GetLength(EdgeLocations edge, GridDimensions dimensions);
 Coordinates GetStartingCoordinates(EdgeLocations edge, GridDimensions dimensions);  // its cell nearest to (0, 0, 0)
-std::pair<EdgeAdjacentNeighborLocations, EdgeAdjacentNeighborLocations> GetConnectableNeighborLocations(EdgeLocations forEdge);
+std::pair<EdgeAdjacentNeighborLocations, EdgeAdjacentNeighborLocations> GetConnectableNeighborLocations(
+    EdgeLocations forEdge);
 
 // An edge of a cell, and the edge of its neighbour that lies on the same line.
 struct ConnectableEdgeLocationPair {
   EdgeLocations SourceEdgeLocation, TargetEdgeLocation;
   friend bool operator==(ConnectableEdgeLocationPair, ConnectableEdgeLocationPair) = default;
 };
-std::vector<ConnectableEdgeLocationPair> GetPairsForNeighborAt(EdgeAdjacentNeighborLocations neighborLocation);
-std::vector<ConnectableEdgeLocationPair> GetEdgeLocationPairsThatConnect(Coordinates source, Coordinates target);
+std::span<const ConnectableEdgeLocationPair> GetPairsForNeighborAt(EdgeAdjacentNeighborLocations neighborLocation);
+std::span<const ConnectableEdgeLocationPair> GetEdgeLocationPairsThatConnect(Coordinates source, Coordinates target);
 // None when that edge does not touch that neighbour.
 EdgeLocations FindEdgeLocationThatConnects(EdgeLocations sourceEdge, EdgeAdjacentNeighborLocations targetLocation);
 
 // ---- faces ----
 
-std::vector<EdgeLocations> GetEdges(FaceLocations face);
+std::span<const EdgeLocations> GetEdges(FaceLocations face);
 // The face of each of two cells that looks at the other; none for cells that do not lie in one row.
 std::pair<FaceLocations, FaceLocations> GetTouchingFacesInDirection(Coordinates origin, Coordinates destination);
 

@@ -81,8 +81,8 @@ class AdjacentNeighbors {
 
   const CoordinatesDataPair<T>& operator[](Locations location) const {
     if (HasMoreThanOneFlagSet(location)) {
-      throw InvalidArgument(
-          Format("This indexer only supports flags with exactly one flag set. Received: {0}", static_cast<int>(location)));
+      throw InvalidArgument(Format("This indexer only supports flags with exactly one flag set. Received: {0}",
+                                   static_cast<int>(location)));
     }
     if (location == Locations::None || !HasAll(present_, location)) {
       throw NeighborDoesNotExistException(Format("No neighbor exists at {0}", NameOfLocation(location)));

@@ -8,7 +8,9 @@
 namespace Ostrel::Nembra::GameCore {
 
 void GridDimensions::Describe(TypeBuilder<GridDimensions>& type) {
-  type.Field("Width", &GridDimensions::Width).Field("Height", &GridDimensions::Height).Field("Depth", &GridDimensions::Depth);
+  type.Field("Width", &GridDimensions::Width)
+      .Field("Height", &GridDimensions::Height)
+      .Field("Depth", &GridDimensions::Depth);
 }
 
 std::string GridDimensions::ToString() const { return Format("({0}, {1}, {2})", Width, Height, Depth); }

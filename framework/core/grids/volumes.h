@@ -11,7 +11,9 @@ struct GridDimensions {
   int Width = 0, Height = 0, Depth = 0;  // along X, Y and Z
 
   int Volume() const { return Width * Height * Depth; }
-  bool Contains(int x, int y, int z) const { return x >= 0 && x < Width && y >= 0 && y < Height && z >= 0 && z < Depth; }
+  bool Contains(int x, int y, int z) const {
+    return x >= 0 && x < Width && y >= 0 && y < Height && z >= 0 && z < Depth;
+  }
   bool Contains(Coordinates cell) const { return Contains(cell.X, cell.Y, cell.Z); }
   Coordinates MaxCoordinates() const { return {Width - 1, Height - 1, Depth - 1}; }
   std::string ToString() const;  // "(2, 3, 4)"
@@ -20,7 +22,7 @@ struct GridDimensions {
   friend bool operator==(GridDimensions, GridDimensions) = default;
 };
 
-// Whole numbers from Min to Max, both included.
+// Whole numbers from Min to Max, both included: for (const int row : Range(2, 5))
 class Range {
  public:
   Range(int min, int max);
@@ -32,6 +34,15 @@ class Range {
   int GetSmallestValueSharedWith(Range other) const;
   friend bool operator==(Range, Range) = default;
 
+  struct Iterator {
+    int Value;
+    int operator*() const { return Value; }
+    Iterator& operator++() { return ++Value, *this; }
+    friend bool operator==(Iterator, Iterator) = default;
+  };
+  Iterator begin() const { return {min_}; }
+  Iterator end() const { return {max_ + 1}; }
+
  private:
   int min_, max_;
 };
@@ -42,7 +53,8 @@ struct AABBExtents {
   float XMinimum, XMaximum, YMinimum, YMaximum, ZMinimum, ZMaximum, Width, Height, Depth;
 };
 
-// Every cell of a box, X fastest, then Y, then Z: for (const Coordinates cell : RectangularVolumeCoordinates(dimensions))
+// Every cell of a box, X fastest, then Y, then Z:
+//   for (const Coordinates cell : RectangularVolumeCoordinates(dimensions))
 class RectangularVolumeCoordinates {
  public:
   explicit RectangularVolumeCoordinates(GridDimensions dimensions, Coordinates offset = {})
@@ -68,7 +80,9 @@ class RectangularVolumeCoordinates {
     Coordinates offset_, cell_;
   };
   Iterator begin() const { return Iterator(dimensions_, offset_, {}); }
-  Iterator end() const { return Iterator(dimensions_, offset_, {0, 0, dimensions_.Volume() == 0 ? 0 : dimensions_.Depth}); }
+  Iterator end() const {
+    return Iterator(dimensions_, offset_, {0, 0, dimensions_.Volume() == 0 ? 0 : dimensions_.Depth});
+  }
 
  private:
   GridDimensions dimensions_;

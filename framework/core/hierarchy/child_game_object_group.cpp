@@ -57,7 +57,8 @@ void ChildGameObjectGroupSelector::Select() {
   auto& random = SystemRandomRandomNumberGenerator::GlobalSharedInstance();
   const int wanted = random.ValueInRange(std::min(fewest, most), most + 1);
   std::uint32_t mask = 0;
-  for (int i = 0; i < std::clamp(wanted, 0, count - 1) && i < static_cast<int>(places.size()); ++i) mask |= 1u << places[i];
+  for (int i = 0; i < std::clamp(wanted, 0, count - 1) && i < static_cast<int>(places.size()); ++i)
+    mask |= 1u << places[i];
   Group()->PickFromBitmask(static_cast<int>(mask));
 }
 

@@ -21,11 +21,15 @@ void HierarchyGroup::Describe(TypeBuilder<HierarchyGroup>& type) {
 }
 
 bool HierarchyGroup::Fits(const std::string& name) const {
-  const std::string text = IgnoreCase_ ? ToLower(name) : name, filter = IgnoreCase_ ? ToLower(FilterString_) : FilterString_;
+  const std::string text = IgnoreCase_ ? ToLower(name) : name;
+  const std::string filter = IgnoreCase_ ? ToLower(FilterString_) : FilterString_;
   switch (HierarchyGroupFilterType_) {
-    case HierarchyGroupFilterType::BeginsWith: return text.starts_with(filter);
-    case HierarchyGroupFilterType::EndsWith: return text.ends_with(filter);
-    case HierarchyGroupFilterType::Contains: return text.find(filter) != text.npos;
+    case HierarchyGroupFilterType::BeginsWith:
+      return text.starts_with(filter);
+    case HierarchyGroupFilterType::EndsWith:
+      return text.ends_with(filter);
+    case HierarchyGroupFilterType::Contains:
+      return text.find(filter) != text.npos;
   }
   return false;
 }

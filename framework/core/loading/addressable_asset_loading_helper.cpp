@@ -17,14 +17,15 @@ void AddressableAssetLoadingHelper::Load(const std::string& address, const std::
   engine::Load<Object>(address).WhenDone([=](const Handle<Object>& handle) {
     Object* found = handle.Result();
     if (!found) return fail("Load '" + address + "' error occured, loaded asset is null");
+    bool fits = false;
     try {
-      if (!deliver(*found)) {
-        fail(Format("Load '{0}' error: '{1}' is not '{2}' val {3}", address, ClassOf(*found), wanted, found->Name()));
-      }
+      fits = deliver(*found);
     } catch (const std::exception& error) {
-      fail(error.what());
       LogException(std::current_exception(), "After loading " + address);
+      return fail(error.what());
     }
+    if (!fits)
+      fail(Format("Load '{0}' error: '{1}' is not '{2}' val {3}", address, ClassOf(*found), wanted, found->Name()));
   });
 }
 

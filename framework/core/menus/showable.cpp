@@ -42,7 +42,7 @@ void Showable::Hide() {
 Routine Showable::DisableOnHideFinish() {
   while (IsHiding()) co_await NextFrame();
   Hidden();
-  if (!Destroyed()) Owner().SetActive(false);
+  if (!Destroyed() && !IsShowing()) Owner().SetActive(false);  // a listener may have shown it again
 }
 
 engine::RectTransform& Showable::RectTransform() const {
@@ -63,8 +63,14 @@ Tween TweenShowable::Fade(float alpha, float seconds) {
   return FadeTo(*AlphaGroup_, alpha, seconds);
 }
 
-void TweenShowable::PlayShowBehavior() {
+// Two tweens at once would pull at the same panel, and each would tell of its end.
+void TweenShowable::StopMoving() {
+  std::exchange(activeShowTween_, {}).Kill();
   std::exchange(activeHideTween_, {}).Kill();
+}
+
+void TweenShowable::PlayShowBehavior() {
+  StopMoving();
   activeShowTween_ = PlayShowTween();
   activeShowTween_.SetUnscaled(UseRealtime_).OnComplete([this] {
     activeShowTween_ = {};
@@ -72,7 +78,7 @@ void TweenShowable::PlayShowBehavior() {
   });
 }
 void TweenShowable::PlayHideBehavior() {
-  std::exchange(activeShowTween_, {}).Kill();
+  StopMoving();
   activeHideTween_ = PlayHideTween();
   activeHideTween_.SetUnscaled(UseRealtime_).OnComplete([this] {
     activeHideTween_ = {};

@@ -3,7 +3,9 @@
 #include <charconv>
 #include <optional>
 
-namespace Ostrel::Nembra::GameCore {
+namespace engine {
+
+using Ostrel::Nembra::GameCore::LayerMaskAsset;
 
 static std::optional<LayerMask> MaskOf(std::string_view name) {
   if (name == "All") return AllLayers;
@@ -18,11 +20,28 @@ static std::string NameOfLayer(int layer) {
   return name.empty() ? std::to_string(layer) : std::string(name);
 }
 
-LayerMaskAsset::LayerMaskLayer::LayerMaskLayer(LayerMask mask, bool isSubtractive) : Subtractive_(isSubtractive) {
-  for (int layer = 0; layer < 32; ++layer) {
-    if (mask >> layer & 1) Mask_.push_back(NameOfLayer(layer));
+// Names are looked up once, when the file is read: the runner asks for masks in every frame.
+template <>
+struct Value<LayerMaskAsset::NamedLayers> : PlainValue<LayerMaskAsset::NamedLayers> {
+  static void Read(LayerMaskAsset::NamedLayers& to, const DataNode& data, const Reader& reader) {
+    to.Mask = 0;
+    for (std::size_t i = 0; i < data.Size(); ++i) {
+      const std::string name = data.At(i).Text();
+      if (!MaskOf(name)) reader.Complain("no such layer: " + name);
+      to.Mask |= MaskOf(name).value_or(0);
+    }
   }
-}
+  static void Write(LayerMaskAsset::NamedLayers from, DataWriter& data) {
+    data.SetList();
+    for (int layer = 0; layer < 32; ++layer) {
+      if (from.Mask >> layer & 1) data.Append().SetText(NameOfLayer(layer));
+    }
+  }
+};
+
+}  // namespace engine
+
+namespace Ostrel::Nembra::GameCore {
 
 void LayerMaskAsset::LayerMaskLayer::Describe(TypeBuilder<LayerMaskLayer>& type) {
   type.Field("Mask", &LayerMaskLayer::Mask_)
@@ -32,14 +51,6 @@ void LayerMaskAsset::LayerMaskLayer::Describe(TypeBuilder<LayerMaskLayer>& type)
 
 void LayerMaskAsset::Describe(TypeBuilder<LayerMaskAsset>& type) { type.Field("Layers", &LayerMaskAsset::Layers_); }
 
-void LayerMaskAsset::CheckContent(const Reader& reader) const {
-  for (const LayerMaskLayer& layer : Layers_) {
-    for (const std::string& name : layer.Mask_) {
-      if (!MaskOf(name)) reader.Complain("no such layer: " + name);
-    }
-  }
-}
-
 Owned<LayerMaskAsset> LayerMaskAsset::CreateInstance(std::vector<LayerMaskLayer> layers) {
   auto asset = Make<LayerMaskAsset>();
   asset->Layers_ = std::move(layers);
@@ -47,10 +58,7 @@ Owned<LayerMaskAsset> LayerMaskAsset::CreateInstance(std::vector<LayerMaskLayer>
 }
 
 LayerMask LayerMaskAsset::LayerMaskLayer::ResultingMask() const {
-  if (MaskOverride_) return MaskOverride_->GetCombinedMask();
-  LayerMask mask = 0;
-  for (const std::string& name : Mask_) mask |= MaskOf(name).value_or(0);
-  return mask;
+  return MaskOverride_ ? MaskOverride_->GetCombinedMask() : Mask_.Mask;
 }
 
 LayerMask LayerMaskAsset::LayerMaskLayer::OverlayOntoOther(LayerMask underlayedMask) const {

@@ -11,10 +11,13 @@ namespace Ostrel::Nembra::GameCore {
 // A set of physics layers, authored once and shared: its entries add to it or take away from it, one after the other.
 class LayerMaskAsset final : public DataAsset {
  public:
+  struct NamedLayers {
+    LayerMask Mask = 0;
+  };
   class LayerMaskLayer {
    public:
     LayerMaskLayer() = default;
-    LayerMaskLayer(LayerMask mask, bool isSubtractive);
+    LayerMaskLayer(LayerMask mask, bool isSubtractive) : Mask_{mask}, Subtractive_(isSubtractive) {}
     explicit LayerMaskLayer(Ref<LayerMaskAsset> overrideAsset) : MaskOverride_(overrideAsset) {}
     static void Describe(TypeBuilder<LayerMaskLayer>& type);
 
@@ -23,14 +26,12 @@ class LayerMaskAsset final : public DataAsset {
     LayerMask OverlayOntoOther(LayerMask underlayedMask) const;
 
    private:
-    friend class LayerMaskAsset;
-    std::vector<std::string> Mask_;     // names or numbers of layers, or "All"
+    NamedLayers Mask_;                  // names or numbers of layers, or "All"
     bool Subtractive_ = false;          // takes its layers away
     Ref<LayerMaskAsset> MaskOverride_;  // its layers count in place of Mask
   };
 
   static void Describe(TypeBuilder<LayerMaskAsset>& type);
-  void CheckContent(const Reader& reader) const;
   static Owned<LayerMaskAsset> CreateInstance(std::vector<LayerMaskLayer> layers);
 
   LayerMask GetCombinedMask() const;

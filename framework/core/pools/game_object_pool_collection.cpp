@@ -31,8 +31,7 @@ void GameObjectPoolCollection::ClearUnusedPools() {
   if (!keepTrackOfPoolUsage_) {
     LogError(
         "[GameObjectPoolCollection] ClearUnusedPools() invoked but 'TrackUsage' is false, set to true in "
-        "PoolCollection "
-        "constructor. TrackUsage has been automatically enabled.");
+        "PoolCollection constructor. TrackUsage has been automatically enabled.");
     keepTrackOfPoolUsage_ = true;
     return;
   }

@@ -82,7 +82,8 @@ class ObjectPool final : public IObjectPool<T> {
   explicit ObjectPool(Actions actions) : ObjectPool(std::move(actions), Sizes{}) {}
   ObjectPool(Actions actions, Sizes sizes) : actions_(std::move(actions)), maxSize_(sizes.MaxSize) {
     if (!actions_.Create) {
-      throw NullArgument("The createPooledObject function cannot be null", "The createPooledObject function cannot be null");
+      throw NullArgument("The createPooledObject function cannot be null",
+                         "The createPooledObject function cannot be null");
     }
     inactive_.reserve(std::max(sizes.Capacity, 0));
     PreAllocate(sizes.Preallocated);

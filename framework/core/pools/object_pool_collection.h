@@ -31,11 +31,10 @@ class ObjectPoolCollection {
     if (pool == pools_.end()) {
       throw InvalidArgument(
           "The object provided to this method was one of the GameObjects used to create instances for a pool. This is "
-          "not "
-          "allowed. Are you sure you returned an instance of a GameObject from this pool group?");
+          "not allowed. Are you sure you returned an instance of a GameObject from this pool group?");
     }
     pool->second->Release(&objectInstance);
-    sources_.erase(source);
+    sources_.erase(objectInstance.InstanceId());  // not by `source`: what the return set off may have changed the map
   }
 
   void RegisterPoolFor(const Object& sourceObject, std::unique_ptr<Pool> objectPool) {

@@ -14,7 +14,8 @@ class ObjectPoolGroup {
 
   void Add(TKey key, std::unique_ptr<Pool> objectPool) {
     if (!objectPool) throw NullArgument("objectPool", "objectPool");
-    if (HasPoolFor(key)) throw InvalidArgument(Format("An item with the same key has already been added. Key: {0}", key));
+    if (HasPoolFor(key))
+      throw InvalidArgument(Format("An item with the same key has already been added. Key: {0}", key));
     pools_.emplace(std::move(key), std::move(objectPool));
   }
   bool HasPoolFor(const TKey& key) const { return pools_.contains(key); }
@@ -31,7 +32,8 @@ class ObjectPoolGroup {
   }
   Pool& GetPoolForManagedObject(const TPooledObject& managedObject) const {
     if (const auto found = origins_.find(managedObject); found != origins_.end()) return *found->second;
-    throw InvalidArgument("Did not contain a pool this group knows to contain object. Did this object come from this pool group? ");
+    throw InvalidArgument(
+        "Did not contain a pool this group knows to contain object. Did this object come from this pool group? ");
   }
   void Release(TPooledObject objectToRelease) {
     GetPoolForManagedObject(objectToRelease).Release(objectToRelease);

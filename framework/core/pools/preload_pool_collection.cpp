@@ -10,6 +10,11 @@ const std::string& PreloadPoolCollection::Name() const {
   return name;
 }
 
+static std::string GuidIn(const std::string& assetReference) {
+  const std::string guid = assets->GuidOf(assetReference);
+  return guid.empty() ? assetReference : guid;  // nothing has that name
+}
+
 Task<> PreloadPoolCollection::PreloadAsync(std::string assetReference, std::string debugContextString) {
   const Handle<SceneObject> load = Load<SceneObject>(assetReference);
   while (!load.Done()) co_await NextFrame();
@@ -18,7 +23,7 @@ Task<> PreloadPoolCollection::PreloadAsync(std::string assetReference, std::stri
     LogError(Format(
         "[PreloadPoolCollection] PreloadOperation: prefab from load operation for '{0}' (context: '{1}') was null, "
         "this should not happen",
-        assets->GuidOf(assetReference), debugContextString));
+        GuidIn(assetReference), debugContextString));
   }
   loadedPrefabs_.emplace(assetReference, prefab);  // the first result wins
 }
@@ -29,12 +34,12 @@ SceneObject* PreloadPoolCollection::GetInstanceOf(const std::string& assetRefere
   if (loaded != loadedPrefabs_.end()) {
     if (loaded->second) return &GetInstanceOf(*loaded->second, position, rotation);
     LogError(Format("[PreloadPoolCollection] assetReference '{0}' was null, this should not happen (context: '{1}') ",
-                    assets->GuidOf(assetReference), debugContextString));
+                    GuidIn(assetReference), debugContextString));
   } else if (optional) {
     Preload(assetReference, debugContextString);
   } else {
     LogError(Format("[PreloadPoolCollection] assetReference '' '{0}'  (context: '{1}') not found",
-                    assets->GuidOf(assetReference), debugContextString));
+                    GuidIn(assetReference), debugContextString));
   }
   return nullptr;
 }

@@ -39,15 +39,13 @@ void GameplaySceneLoader::LoadSceneAdditively(std::string sceneName, bool setAsA
 Routine GameplaySceneLoader::Switch(std::string nextSceneName, bool unloadLoadingScene,
                                     CompleteHandler completeHandler) {
   std::string failure;
+  const std::string nameBefore = scenes->Active().Name();
+  // This loader would go with its own scene.
+  const bool stays = &scenes->Active() == Owner().Scene() || nameBefore == LoadingSceneName_;
   try {
     for (const std::string& needed : {LoadingSceneName_, nextSceneName}) {  // before anything goes
       if (!scenes->Exists(needed)) throw NotFound(Format("There is no scene \"{0}\".", needed));
     }
-    const Scene* const before = &scenes->Active();
-    const std::string nameBefore = before->Name();
-    const bool stays =
-        before == Owner().Scene() || nameBefore == LoadingSceneName_;  // this loader would go with its scene
-
     if (!scenes->IsLoaded(LoadingSceneName_)) co_await scenes->LoadAdditively(LoadingSceneName_);
     scenes->SetActive(LoadingSceneName_);
     if (!stays) co_await UnloadScene(nameBefore);
@@ -56,6 +54,11 @@ Routine GameplaySceneLoader::Switch(std::string nextSceneName, bool unloadLoadin
     if (unloadLoadingScene) co_await UnloadLoadingScene();
   } catch (const std::exception& error) {
     failure = error.what();
+  }
+  if (!failure.empty() && nameBefore != LoadingSceneName_) {  // back to where the player was, not stuck half-way
+    if (!scenes->IsLoaded(nameBefore)) co_await scenes->LoadAdditively(nameBefore);
+    scenes->SetActive(nameBefore);
+    co_await UnloadLoadingScene();
   }
   if (completeHandler) completeHandler(failure.empty(), failure);
 }

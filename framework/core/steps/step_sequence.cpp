@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/errors/errors.h"
 #include "engine/loop/time.h"
 
 namespace Ostrel::Nembra::GameCore {
@@ -28,6 +29,7 @@ StepSequence::StepSequence(std::span<const std::unique_ptr<Step>> steps, bool lo
 }
 
 void StepSequence::Run() {
+  if (!currentStep_) throw InvalidOperation("A sequence without steps cannot run.");
   if (!hasStarted_) currentStep_->Begin();
   hasStarted_ = true;
   if (!currentStep_->Run() || !currentStep_->NextStep) return;

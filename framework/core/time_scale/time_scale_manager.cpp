@@ -37,8 +37,7 @@ void TimeScaleManager::RequestUnpause() {
   if (pauseRequests_ <= 0) {
     return LogError(
         "TimeScaleManager cannot process Unpause Request -- Game is not paused. Make sure all pause requests are "
-        "paired with "
-        "unpause requests.",
+        "paired with unpause requests.",
         this);
   }
   if (--pauseRequests_ > 0) return;

@@ -4,8 +4,9 @@ namespace Ostrel::Nembra::GameCore {
 
 void StartCinematicResponse::Describe(TypeBuilder<StartCinematicResponse>& type) {
   type.Field("Cinematic", &StartCinematicResponse::Cinematic_);
-  type.Operation("Execute", &StartCinematicResponse::ExecuteWith)
-      .Operation("Execute", &StartCinematicResponse::Execute);
+  // A wired event takes the first that fits it, and the one without arguments fits them all.
+  type.Operation("Execute", &StartCinematicResponse::ExecuteWith);
+  type.Operation("Execute", &StartCinematicResponse::Execute);
 }
 
 void StartCinematicResponse::ExecuteWith(Collider* triggered) {

@@ -14,7 +14,9 @@ T Get(std::span<const std::any> optionalParams, int expectedIndex, bool warn = f
   if (expectedIndex >= 0 && expectedIndex < static_cast<int>(optionalParams.size())) {
     if (const T* found = std::any_cast<T>(&optionalParams[expectedIndex])) return *found;
   }
-  if (warn) LogWarning(Format("[{0}] missing expected argument [{1}]: Type:{2}", "ExpectedParameters", expectedIndex, "T"));
+  if (warn) {
+    LogWarning(Format("[{0}] missing expected argument [{1}]: Type:{2}", "ExpectedParameters", expectedIndex, "T"));
+  }
   return T{};
 }
 

@@ -18,7 +18,7 @@ class FrequencyCounter {
     friend class FrequencyCounter;
     Query(const FrequencyCounter& counter, const T& value) : counter_(counter), value_(value) {}
     const FrequencyCounter& counter_;
-    const T& value_;
+    T value_;
   };
 
   void Add(const T& object) { ++counts_[object]; }

@@ -43,7 +43,8 @@ class IWeightedWrapper : public IWrapper<T> {
 template <class T>
 class FastWeightedList {
  public:
-  FastWeightedList(std::vector<T> objects, std::span<const int> weights) : objects_(std::move(objects)), table_(weights) {}
+  FastWeightedList(std::vector<T> objects, std::span<const int> weights)
+      : objects_(std::move(objects)), table_(weights) {}
 
   // From anything whose elements point to an IWeightedWrapper<T>.
   template <class Wrappers>

@@ -14,7 +14,9 @@ struct WeightedListElement {
   float Weight = 1;  // how often it is drawn, against the others' weights; 0 means never
 
   static void Describe(TypeBuilder<WeightedListElement>& type) { type.Field("Weight", &WeightedListElement::Weight); }
-  friend bool operator==(const WeightedListElement& a, const WeightedListElement& b) { return Approximately(a.Weight, b.Weight); }
+  friend bool operator==(const WeightedListElement& a, const WeightedListElement& b) {
+    return Approximately(a.Weight, b.Weight);
+  }
 };
 
 // Draws one of its elements with a chance in proportion to its weight. T derives from WeightedListElement.
@@ -52,8 +54,8 @@ class WeightedList {
 
   // Of equal length, and each element of the one has an equal in the other, in whatever order.
   friend bool operator==(const WeightedList& a, const WeightedList& b) {
-    return a.Count() == b.Count() &&
-           std::all_of(a.begin(), a.end(), [&](const T& item) { return std::find(b.begin(), b.end(), item) != b.end(); });
+    const auto inOther = [&](const T& item) { return std::find(b.begin(), b.end(), item) != b.end(); };
+    return a.Count() == b.Count() && std::all_of(a.begin(), a.end(), inOther);
   }
 
  private:
@@ -69,7 +71,8 @@ class WeightedList {
   void Sort() const;
 
   std::vector<T> elements_;
-  mutable std::vector<Share> shares_;  // of what can be drawn, the heaviest first; made by the first draw after a change
+  // Of what can be drawn, the heaviest first. Made by the first draw after a change.
+  mutable std::vector<Share> shares_;
 };
 
 template <class T>
@@ -105,7 +108,7 @@ struct GameObjectWeightedListElement : WeightedListElement {
 };
 
 struct StringWeightedListElement : WeightedListElement {
-  std::string StringValue;
+  std::string StringValue;  // what is drawn
 
   static void Describe(TypeBuilder<StringWeightedListElement>& type) {
     type.Base<WeightedListElement>().Field("StringValue", &StringWeightedListElement::StringValue);
@@ -116,7 +119,9 @@ struct StringWeightedListElement : WeightedListElement {
 // Texts that several places choose from.
 class StringCollectionAsset final : public DataAsset {
  public:
-  static void Describe(TypeBuilder<StringCollectionAsset>& type) { type.Field("Values", &StringCollectionAsset::Values); }
+  static void Describe(TypeBuilder<StringCollectionAsset>& type) {
+    type.Field("Values", &StringCollectionAsset::Values);
+  }
   std::vector<std::string> Values;
 };
 

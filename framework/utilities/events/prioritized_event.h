@@ -28,13 +28,16 @@ class PrioritizedEvent {
  public:
   using Sender = const void*;
 
-  // The same method of the same object is the same callback; a lambda equals only its copies.
+  // The same method of the same object is the same callback; a lambda equals only its copies. The method of a component
+  // or service is not called once that is destroyed.
   class Callback {
    public:
     Callback(std::nullptr_t = nullptr) {}
     template <class C, class M>
     Callback(C* object, void (M::*method)(Sender, T&))
-        : Call([object, method](Sender sender, T& argument) { (object->*method)(sender, argument); }),
+        : Call([target = Held<C>(object), method](Sender sender, T& argument) {
+            if (target) ((*target).*method)(sender, argument);
+          }),
           Object(static_cast<M*>(object)),
           Method(std::bit_cast<MethodKey>(method)) {}
     template <class F>
@@ -48,6 +51,8 @@ class PrioritizedEvent {
    private:
     friend class PrioritizedEvent;
     using MethodKey = std::array<std::ptrdiff_t, 2>;
+    template <class C>
+    using Held = std::conditional_t<std::is_base_of_v<engine::Object, C>, Ref<C>, C*>;
     template <class F>
     explicit Callback(std::shared_ptr<F> function)
         : Call([function](Sender sender, T& argument) { (*function)(sender, argument); }), Object(function.get()) {}

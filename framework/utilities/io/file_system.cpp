@@ -35,9 +35,14 @@ std::string Existing(std::optional<std::string> content, std::string_view filePa
 }  // namespace
 
 bool FileExists(std::string_view filePath) {
-  return fs::exists(Formed(filePath)) && !fs::is_directory(Formed(filePath));
+  std::error_code ignored;  // what cannot be looked at is not there
+  const fs::file_status status = fs::status(Formed(filePath), ignored);
+  return fs::exists(status) && !fs::is_directory(status);
 }
-bool DirectoryExists(std::string_view path) { return fs::is_directory(Formed(path)); }
+bool DirectoryExists(std::string_view path) {
+  std::error_code ignored;
+  return fs::is_directory(Formed(path), ignored);
+}
 
 std::string ReadAllTextFromFile(std::string_view filePath) { return Existing(ReadText(Formed(filePath)), filePath); }
 
@@ -84,8 +89,9 @@ void CopyDirectory(std::string_view source, std::string_view destination) {
 }
 
 void CopyDirectoryRecursive(std::string_view source, std::string_view destination) {
+  const std::vector<std::string> names = GetSubdirectoryNames(source);  // before the copy, which may lie among them
   CopyDirectory(source, destination);
-  for (const std::string& name : GetSubdirectoryNames(source)) {
+  for (const std::string& name : names) {
     CopyDirectoryRecursive((Formed(source) / name).string(), (Formed(destination) / name).string());
   }
 }

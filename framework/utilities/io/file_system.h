@@ -25,8 +25,8 @@ void WriteAllBytesToFile(std::string_view filePath, const std::vector<std::byte>
 
 void CreateDirectoryForFile(std::string_view filePath);
 void CreateDirectory(std::string_view directoryPath);
-void CopyFile(std::string_view source,
-              std::string_view destination);  // both replace an existing file and make missing folders
+// These two replace an existing file and make missing folders.
+void CopyFile(std::string_view source, std::string_view destination);
 void MoveFile(std::string_view source, std::string_view destination);
 void CopyDirectory(std::string_view source, std::string_view destination);  // the files directly in it
 void CopyDirectoryRecursive(std::string_view source, std::string_view destination);

@@ -31,7 +31,7 @@ struct IParsableJsonListElementMethods {
 
   template <class T>
   static JsonDictionary ListToDict(const std::vector<T>& list) {
-    JsonDictionary dict{{"Count", list.size()}};
+    JsonDictionary dict{{"Count", static_cast<int>(list.size())}};
     for (std::size_t i = 0; i < list.size(); ++i) dict.Set("Entry" + std::to_string(i), JsonValueOf(list[i]));
     return dict;
   }

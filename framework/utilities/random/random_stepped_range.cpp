@@ -19,7 +19,9 @@ RandomSteppedRange::RandomSteppedRange(float minInclusive, float max, float step
     : MinInclusive_(minInclusive), Max_(max), StepSize_(stepSize) {
   if (max <= minInclusive) throw InvalidArgument("Maximum value must be greater than min value", "max");
   if (stepSize <= 0) throw InvalidArgument("Step size must be a positive number", "stepSize");
-  if (stepSize >= max - minInclusive) throw InvalidArgument("Step size must be smaller than the size of the range", "stepSize");
+  if (stepSize >= max - minInclusive) {
+    throw InvalidArgument("Step size must be smaller than the size of the range", "stepSize");
+  }
 }
 
 IRandomNumberGenerator& RandomSteppedRange::RandomNumberGenerator() {

@@ -20,7 +20,8 @@ decltype(auto) GetRandomItem(List&& list, IRandomNumberGenerator& random = *shar
 
 // `count` draws.
 template <class List>
-auto GetRandomItemsAllowingDuplicates(const List& list, int count, IRandomNumberGenerator& random = *sharedRandomNumberGenerator) {
+auto GetRandomItemsAllowingDuplicates(const List& list, int count,
+                                      IRandomNumberGenerator& random = *sharedRandomNumberGenerator) {
   if (count < 0) throw OutOfRange("The number of items must not be negative", "count");
   std::vector<typename List::value_type> items;
   items.reserve(count);

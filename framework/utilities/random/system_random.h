@@ -4,8 +4,8 @@
 
 namespace Ostrel::Nembra::Utilities {
 
-// The generator in use everywhere. Each call takes one draw, a refused one none; only a range of whole numbers beyond 31 bits
-// takes two.
+// The generator in use everywhere. Each call takes one draw, a refused one none; only a range of whole numbers beyond
+// 31 bits takes two.
 class SystemRandomRandomNumberGenerator final : public IRandomNumberGenerator {
  public:
   SystemRandomRandomNumberGenerator();  // differs from run to run; its seed reads 0

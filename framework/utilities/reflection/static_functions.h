@@ -30,7 +30,7 @@ class TriggerFunctionAsset final : public DataAsset {
  public:
   static void Describe(TypeBuilder<TriggerFunctionAsset>& type);
 
-  StaticFunctionSerializedReference Wrapper;
+  StaticFunctionSerializedReference Wrapper;  // called when the runner passes
 };
 
 }  // namespace Ostrel::Nembra::Utilities

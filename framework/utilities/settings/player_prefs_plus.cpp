@@ -104,7 +104,7 @@ void PlayerPrefsPlus::Save() {
   }
   nlohmann::json json = nlohmann::json::object();
   for (const auto& [key, value] : *store_) json[key] = value ? nlohmann::json(*value) : nlohmann::json();
-  WriteFile(FilePath(), json.dump(-1, ' ', false, nlohmann::json::error_handler_t::replace));
+  WriteFileOften(FilePath(), json.dump(-1, ' ', false, nlohmann::json::error_handler_t::replace));
 }
 
 }  // namespace Ostrel::Nembra::Utilities

@@ -8,8 +8,8 @@
 
 namespace Ostrel::Nembra::Utilities {
 
-// The game's settings: texts by name in one file of the data folder, which is written at once with every change. An
-// unreadable file is set aside and the settings start empty.
+// The game's settings: texts by name in one file of the data folder, which is written at once with every change, also
+// while a slider moves. An unreadable file is set aside and the settings start empty.
 class PlayerPrefsPlus {
  public:
   using KeyValueStore = std::map<std::string, std::optional<std::string>, std::less<>>;

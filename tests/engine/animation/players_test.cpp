@@ -4,6 +4,8 @@
 #include "engine/animation/timeline_player.h"
 #include "engine/data/assets.h"
 #include "engine/loop/test_game.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/rect_transform.h"
 #include "said.h"
 
 namespace engine {
@@ -54,6 +56,18 @@ TEST_F(Players, PlayClipsByNameToTheirEnd) {
   player.SetTime(0.5f);
   player.Sample();  // by hand, as in a pause
   EXPECT_NEAR(heart.LocalScale().x, 2, 1e-4);
+}
+
+TEST_F(Players, MoveWidgetsFromWhereverTheirAnchorsAre) {
+  SceneObject& canvas = game.Create("Canvas");
+  canvas.Add<Canvas>();
+  SceneObject& badge = game.Create("Badge", &canvas);
+  auto& rectangle = badge.Add<RectTransform>();
+  rectangle.SetAnchors(Anchors::TopRight);
+  rectangle.SetAnchoredPosition({-30, -20});
+  badge.Add<AnimationPlayer>([](AnimationPlayer& p) { p.Clip = assets->Find<AnimationClip>("gain"); });
+  game.Run(1);
+  EXPECT_EQ(rectangle.AnchoredPosition(), Vec2(-30, -16));
 }
 
 TEST_F(Players, PlayATimelineWithWhatIsBoundToItsTracks) {

@@ -22,7 +22,8 @@ class Recipes : public testing::Test {
 };
 
 TEST_F(Recipes, MakeClosedSolidsOfTheirSize) {
-  const MeshGeometry box = Read(R"("Parts": [{"type": "Box", "Size": [2, 1, 4], "Bevel": 0.1, "Colour": "#FF0000"}])").Bake(nullptr, false);
+  const MeshGeometry box =
+      Read(R"("Parts": [{"type": "Box", "Size": [2, 1, 4], "Bevel": 0.1, "Colour": "#FF0000"}])").Bake(nullptr, false);
   EXPECT_EQ(box.Indices.size() / 3, 44u);
   const Mesh mesh{box};
   EXPECT_TRUE(Approximately(mesh.Bounds().Size(), {2, 1, 4}));
@@ -39,9 +40,12 @@ TEST_F(Recipes, MakeClosedSolidsOfTheirSize) {
 TEST_F(Recipes, ShadeCornersAndThrowShadows) {
   const MeshGeometry wall = Read(R"("Parts": [
       {"type": "Box", "At": [0, -0.2, 0], "Size": [8, 0.2, 8], "Bevel": 0, "Colour": "#808080"},
-      {"type": "Box", "At": [-1, 0, 0], "Size": [0.2, 3, 6], "Bevel": 0, "Colour": "#808080"}], "ShadowSheet": [-4, -4, 4, 4])").Bake(nullptr);
-  const auto shadow = [&](float x, int heading) { return wall.ShadowSheet.At(static_cast<int>((x + 4) / 0.06f), wall.ShadowSheet.Height / 2)[heading]; };
-  EXPECT_GT(shadow(0, 0), 200);   // the sun stands on the left of whoever runs north
+      {"type": "Box", "At": [-1, 0, 0], "Size": [0.2, 3, 6], "Bevel": 0, "Colour": "#808080"}], "ShadowSheet": [-4, -4, 4, 4])")
+                                .Bake(nullptr);
+  const auto shadow = [&](float x, int heading) {
+    return wall.ShadowSheet.At(static_cast<int>((x + 4) / 0.06f), wall.ShadowSheet.Height / 2)[heading];
+  };
+  EXPECT_GT(shadow(0, 0), 200);  // the sun stands on the left of whoever runs north
   EXPECT_LT(shadow(-3, 0), 60);
   EXPECT_GT(shadow(-3, 2), 200);  // and on the right of whoever runs south
   EXPECT_LT(shadow(0, 2), 60);

@@ -141,6 +141,37 @@ TEST_F(Drawing, MasksLetThroughOnlyTheirOwnSide) {
   EXPECT_EQ(look(0.5f) + look(0.2f), "rg");
 }
 
+TEST_F(Drawing, InterfaceMaterialsShowTheirPart) {
+  const struct {
+    Shader Shader;
+    std::vector<std::pair<const char*, float>> Values;
+    const char *Middle, *Left;
+  } cases[] = {
+      {Shader::Plain, {}, "rg", "rg"},
+      {Shader::Line, {{"_Progress", 0.3f}}, "b", "rg"},
+      {Shader::Frame, {{"_FrameSize", 0.1f}, {"_FrameFade", 0.05f}, {"_FrameFadePower", 1}}, "b", "rg"},
+      {Shader::Grey, {}, "rgb", "rgb"},
+  };
+  for (const auto& c : cases) {
+    const auto material = MakeOwned<Material>(c.Shader, Blend::Alpha);
+    for (const auto& [name, value] : c.Values) material->Values.SetFloat(name, value);
+    FlatBatch look;
+    look.Material = material.get();
+    const std::uint32_t yellow = Colour{1, 1, 0, 1}.Bytes();
+    TriangleList list;
+    list.AddQuad(look, {{{0, 0, 0}, {0, 1}, yellow},
+                        {{0, 1, 0}, {0, 0}, yellow},
+                        {{1, 1, 0}, {1, 0}, yellow},
+                        {{1, 0, 0}, {1, 1}, yellow}});
+    const auto shown = [&](float x) {
+      renderer->DrawOnScreen(list, {1, 1}, 0);
+      return At(x, 0.5f);
+    };
+    EXPECT_EQ(shown(0.5f), c.Middle) << NameOf(c.Shader);
+    EXPECT_EQ(shown(0.05f), c.Left) << NameOf(c.Shader);
+  }
+}
+
 TEST_F(Drawing, EffectsChangeTheWorldButNotTheInterface) {
   TriangleList list;
   const std::uint32_t c = Colour{0, 0, 1, 1}.Bytes();
@@ -154,11 +185,14 @@ TEST_F(Drawing, EffectsChangeTheWorldButNotTheInterface) {
   EXPECT_EQ(At(0.2f, 0.5f), "b");
 }
 
-TEST_F(Drawing, FinerPicturesShowTheSame) {
+TEST_F(Drawing, EveryQualityShowsTheSame) {
   Show({1, 0, 0, 1});
-  renderer->Quality.Samples = 4;
-  renderer->Quality.Scale = 2;
-  EXPECT_EQ(At(0.5f, 0.5f), "r");
+  for (int level = 0; level < quality->Count(); ++level) {
+    quality->SetLevel(level);
+    EXPECT_EQ(At(0.5f, 0.5f), "r") << quality->NameOf(level);
+  }
+  quality->SetLevel(99);
+  EXPECT_EQ(quality->Level(), quality->Count() - 1);
 }
 
 TEST(DrawingWithoutAScreen, CanAllBeAsked) {

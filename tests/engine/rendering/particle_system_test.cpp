@@ -13,7 +13,8 @@ class Particles : public testing::Test {
  protected:
   ParticleSystem& Make(const std::string& fields, SceneObject* parent = nullptr) {
     const std::string address = "particles" + std::to_string(count_++);
-    assets->AddText(address, R"({"type": "Template", "root": {"components": [{"type": "ParticleSystem", )" + fields + "}]}}");
+    assets->AddText(address,
+                    R"({"type": "Template", "root": {"components": [{"type": "ParticleSystem", )" + fields + "}]}}");
     return *Instantiate(*assets->Find<SceneObject>(address), parent).Find<ParticleSystem>();
   }
   TestGame game_;
@@ -21,7 +22,8 @@ class Particles : public testing::Test {
 };
 
 TEST_F(Particles, TellTheTruthFromTheFirstFrameToTheLast) {
-  ParticleSystem& burst = Make(R"("PlayOnStart": false, "Duration": 0.2, "Lifetime": [0.5, 0.5], "Bursts": [{"Count": 7}])");
+  ParticleSystem& burst =
+      Make(R"("PlayOnStart": false, "Duration": 0.2, "Lifetime": [0.5, 0.5], "Bursts": [{"Count": 7}])");
   game_.Frames(3);
   EXPECT_FALSE(burst.IsPlaying());
 

@@ -200,7 +200,7 @@ TEST_F(Routines, GiveTheirErrorToWhoeverAwaitsThem) {
   EXPECT_TRUE(h.Running() && log->Lines.empty());
   game.Step(0.1);
   EXPECT_FALSE(h.Running());
-  EXPECT_EQ(log->Last(), "A routine: thrown");
+  EXPECT_EQ(log->Last(), "A routine of A: thrown");
 }
 
 TEST_F(Routines, StopInEveryWay) {

@@ -29,7 +29,9 @@ struct AWrapper : testing::Test {
     wrapper = &pawn.Add<AnimatorWrapper>();
     game.Step(0.01);
   }
-  bool Is(const AnimatorControllerState& state) const { return state.MatchesAnimatorStateInfo(wrapper->GetCurrentStateInfoInLayer(0)); }
+  bool Is(const AnimatorControllerState& state) const {
+    return state.MatchesAnimatorStateInfo(wrapper->GetCurrentStateInfoInLayer(0));
+  }
   TestGame game;
   SceneObject& pawn = game.Create("Pawn");
   AnimatorWrapper* wrapper;
@@ -52,7 +54,8 @@ TEST_F(AWrapper, TakesATransitionWhereThereIsOneAndJumpsOtherwise) {
 TEST_F(AWrapper, PassesOnWhatStatesTell) {
   wrapper->AnimatorEnteredState.Add([](const AnimatorStateInfo&) { Say("enter"); });
   wrapper->AnimatorExitedState.Add([](const AnimatorStateInfo&) { Say("exit"); });
-  wrapper->AnimatorStateNormalizedTimeElapsed.Add([](const AnimatorStateInfo& info) { Say(Jump.MatchesAnimatorStateInfo(info) ? "half" : "?"); });
+  wrapper->AnimatorStateNormalizedTimeElapsed.Add(
+      [](const AnimatorStateInfo& info) { Say(Jump.MatchesAnimatorStateInfo(info) ? "half" : "?"); });
   wrapper->Play(Running);
   wrapper->Play(Idle);
   wrapper->Play(Jump);

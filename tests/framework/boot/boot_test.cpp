@@ -86,6 +86,13 @@ TEST_F(Boot, RefusesAStepThatDoesNothing) {
       "for property Action on Object name:idle, but it is null.");
 }
 
+TEST_F(Boot, SaysWhenThereIsNothingToStart) {
+  const ApplicationLifetime& lifetime = game.Add<ApplicationLifetime>();
+  game.Frames(1);
+  EXPECT_EQ(lifetime.Failure(), "[ApplicationLifetime] The application has no boot sequence.");
+  EXPECT_EQ(log->Last(), lifetime.Failure());
+}
+
 TEST_F(Boot, LoadsTheFirstSceneWhileGameEventsGoOn) {
   assets->AddText("scenes/hub", R"({"type": "Scene"})");
   AddAsset("first", "EngineLoadSceneBootStep", R"(, "SceneName": "Hub")");

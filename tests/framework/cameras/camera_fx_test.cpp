@@ -33,7 +33,8 @@ struct CameraEffects : testing::Test {
     rig.Add<RunCamera>();
     assets->AddText("near", R"({"guid": "00000000-0000-0000-0000-000000000001", "type": "LayerCullingDistances",
       "LayerRenderDistances": [80, 0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0, 5]})");
-    assets->AddText("rig", R"({"guid": "00000000-0000-0000-0000-000000000002", "type": "Template", "root": {"name": "Rig",
+    assets->AddText("rig",
+                    R"({"guid": "00000000-0000-0000-0000-000000000002", "type": "Template", "root": {"name": "Rig",
       "components": [{"type": "VirtualCamera", "Priority": 20}, {"type": "CullLayerDistances", "CullingDistances": "near"}]}})");
   }
   TestGame game;
@@ -51,6 +52,19 @@ TEST_F(CameraEffects, ZoomTheLiveCameraAndBack) {
   zoom.Play();
   zoom.Stop();
   EXPECT_EQ(Said(), "50 in 0.3 62 in 0.3 ");
+}
+
+TEST_F(CameraEffects, FindTheCameraOfTheNextRun) {
+  game.Step(0.01);
+  auto& zoom = game.Add<CameraZoom>("Zoom");
+  Destroy(&rig);
+  game.Step(0.01);
+  SceneObject& next = game.Create("Next run");
+  next.Add<VirtualCamera>();
+  next.Add<RunCamera>();
+  game.Step(0.01);
+  zoom.Play();
+  EXPECT_EQ(Said(), "50 in 0.3 ");
 }
 
 TEST_F(CameraEffects, ShakeUntilTheyAreStopped) {

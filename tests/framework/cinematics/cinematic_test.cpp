@@ -4,6 +4,8 @@
 
 #include "engine/data/assets.h"
 #include "engine/loop/test_game.h"
+#include "engine/physics/colliders.h"
+#include "framework/core/triggers/touch_trigger.h"
 #include "said.h"
 
 using namespace engine;
@@ -26,7 +28,8 @@ struct ACinematic : testing::Test {
   ACinematic() {
     Register<Actor>("Actor");
     const auto file = [](const std::string& address, int guid, const std::string& rest) {
-      assets->AddText(address, R"({"guid": "00000000-0000-0000-0000-00000000000)" + std::to_string(guid) + "\", " + rest + "}");
+      assets->AddText(address,
+                      R"({"guid": "00000000-0000-0000-0000-00000000000)" + std::to_string(guid) + "\", " + rest + "}");
     };
     file("hero", 1, R"("type": "Identifier", "IDValue": "Hero")");
     file("rise", 2, R"("type": "AnimationClip", "Joints": [{"Move": [[0, 0, 0, 0], [1, 0, 4, 0]]}])");
@@ -75,14 +78,46 @@ TEST_F(ACinematic, TakesOverTheFirstWhoOffersWhatItAsksFor) {
   EXPECT_EQ(cinematic->CurrentStatus(), CinematicStatus::Stopped);
 }
 
-TEST_F(ACinematic, NamesBothSidesOfAWrongBinding) {
-  auto* binding = cinematic->Owner().Find<TimelineTrackAnimatorBinding>();
-  auto& wrong = game.Add<CinematicBindingTargetTransform>();
+TEST_F(ACinematic, SetsEverybodyFreeWhenItIsCutShort) {
+  Actor& a = Make("A");
+  cinematic->Play({&a});
+  Said();
+  cinematic->Owner().SetActive(false);
+  EXPECT_EQ(Said(), "A is free end A ");
+  cinematic->Owner().SetActive(true);
+  cinematic->Play({&a});
+  Said();
+  Destroy(&cinematic->Owner());
+  game.Step(0.01);
+  EXPECT_EQ(Said(), "A is free end A ");
+}
+
+TEST_F(ACinematic, TakesAlongWhoeverTouchedTheTriggerThatStartedIt) {
+  assets->AddText("trigger",
+                  R"({"guid": "00000000-0000-0000-0000-000000000006", "type": "Template", "root": {"name": "Trigger",
+    "components": [{"type": "TouchTrigger", "TriggerEnter": [{"target": "#:StartCinematicResponse", "call": "Execute"}]},
+      {"type": "StartCinematicResponse", "Cinematic": "#Cinematic:TimelineCinematic"}],
+    "children": [{"extends": "cinematic", "name": "Cinematic"}]}})");
+  Instantiate(*assets->Find<SceneObject>("trigger"))
+      .Find<TouchTrigger>()
+      ->TriggerEnter(&Make("A").Owner().Add<SphereCollider>());
+  EXPECT_EQ(Said(), "A takes over A ");
+}
+
+TEST_F(ACinematic, NamesBothSidesOfAWrongBindingAndHoldsNobody) {
+  assets->AddText("prop",
+                  R"({"guid": "00000000-0000-0000-0000-000000000007", "type": "Template", "root": {"name": "Prop",
+    "components": [{"type": "Actor"}, {"type": "CinematicBindingTargetTransform", "BindingId": "hero"}]}})");
+  SceneObject& prop = Instantiate(*assets->Find<SceneObject>("prop"));
+  Actor& actor = *prop.Find<Actor>();
+  actor.Targets = {prop.Find<CinematicBindingTarget>()};
   const auto log = LogWatch::Start();
-  EXPECT_THROW(binding->Rebind(static_cast<Object*>(&wrong)), InvalidCast);
-  EXPECT_EQ(log->Last(), "An invalid cast was performed between CinematicBindingTargetAnimator and "
-                         "CinematicBindingTargetTransform with the provided Identifier hero");
+  EXPECT_THROW(cinematic->Play({&actor}), InvalidCast);
+  EXPECT_EQ(log->Last(),
+            "An invalid cast was performed between CinematicBindingTargetAnimator and "
+            "CinematicBindingTargetTransform with the provided Identifier hero");
   SetLogHandler(nullptr);
+  EXPECT_EQ(Said(), "Prop(Clone) takes over Prop(Clone) is free ");
 }
 
 }  // namespace

@@ -77,6 +77,26 @@ TEST_F(Gestures, ASwipeIsKnownWhileTheFingerStillMoves) {
   EXPECT_TRUE(touchscreen->Pressed());
 }
 
+TEST_F(Gestures, AFingerThatRestsAfterASwipeSwipesOnce) {
+  input->SendFinger(1, TouchPhase::Began, {100, 500}, Time::Real());
+  game.Frames(3);
+  input->SendFinger(1, TouchPhase::Moved, {300, 500}, Time::Real());
+  game.Run(0.1);
+  EXPECT_EQ(recognizer.GetGestures(true).front()->Name(), "SwipeRight");
+  game.Run(1);
+  for (const Ref<IGesture>& gesture : recognizer.GetGestures(true)) EXPECT_EQ(gesture->Name(), "Hold");
+}
+
+TEST_F(Gestures, ATapCountsInASlowFrameToo) {
+  const double now = Time::Real();
+  input->SendFinger(1, TouchPhase::Began, {100, 500}, now);
+  game.Step(0.1);
+  input->SendFinger(1, TouchPhase::Ended, {100, 500}, now + 0.15);
+  game.Step(0.4);
+  ASSERT_EQ(recognizer.GetGestures(false).size(), 1u);
+  EXPECT_EQ(recognizer.GetGestures(true)[0]->Name(), "Tap");
+}
+
 TEST_F(Gestures, AHoldLastsThroughAPauseAndEndsWithTheFinger) {
   Time::SetScale(0);
   input->SendFinger(1, TouchPhase::Began, {100, 100}, Time::Real());
@@ -88,6 +108,12 @@ TEST_F(Gestures, AHoldLastsThroughAPauseAndEndsWithTheFinger) {
   input->SendFinger(1, TouchPhase::Canceled, {100, 100}, Time::Real());
   game.Frames(3);
   EXPECT_TRUE(recognizer.GetGestures(true).empty());
+}
+
+TEST_F(Gestures, DoNotPileUpWhileNobodyTakesThem) {
+  input->SendFinger(1, TouchPhase::Began, {100, 100}, Time::Real());
+  game.Run(5);
+  EXPECT_EQ(recognizer.GetGestures(true).size(), 64u);
 }
 
 TEST_F(Gestures, TellTheGameOfTapsAndOfTheEndsOfAHold) {
@@ -136,7 +162,8 @@ TEST_F(Gestures, TheDebuggerKeepsTheLatestTouchesAndItsSwitch) {
 TEST_F(Gestures, CanBeWatchedOnTheScreen) {
   SceneObject& sheet = game.Create("Sheet");
   sheet.Add<Canvas>();
-  assets->AddText("readout", R"({"guid": "00000000-0000-0000-0000-0000000000d1", "type": "Template", "root": {"components": [
+  assets->AddText("readout",
+                  R"({"guid": "00000000-0000-0000-0000-0000000000d1", "type": "Template", "root": {"components": [
       {"type": "Label"}, {"type": "DebugGestureReadout", "Text": "#", "SelectedGesture": "input/gestures/tap"}]}})");
   const Label& text = *Instantiate(*assets->Find<SceneObject>("readout"), &sheet).Find<Label>();
   Play("0 tap 50 50", 0.5);

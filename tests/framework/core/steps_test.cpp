@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/data/assets.h"
+#include "engine/errors/errors.h"
 #include "engine/loop/test_game.h"
 #include "framework/core/build_version/runtime_build_version.h"
 #include "framework/core/steps/step_sequence.h"
@@ -40,6 +41,7 @@ TEST(StepSequence, GoesOnByOneStepAFrameAndRoundWhenItLoops) {
   StepSequence once = Steps("steps/once", two).CreateRuntimeInstance();
   for (int i = 0; i < 3; ++i) once.Run();
   EXPECT_EQ(did, "<a><b");
+  EXPECT_THROW(Steps("steps/none", R"("Loop": true)").CreateRuntimeInstance().Run(), InvalidOperation);
 }
 
 TEST(StepSequence, WaitsInGameTime) {

@@ -24,7 +24,8 @@ struct Effects : testing::Test {
   Effects() {
     Register<TellingExtension>("TellingExtension");
     said.clear();
-    assets->AddText("spark", R"({"guid": "00000000-0000-0000-0000-000000000001", "type": "Template", "root": {"name": "Spark",
+    assets->AddText("spark",
+                    R"({"guid": "00000000-0000-0000-0000-000000000001", "type": "Template", "root": {"name": "Spark",
       "components": [{"type": "FX", "PlayOnStop": ["#Last"]}, {"type": "TellingExtension"}], "children": [
       {"name": "Active", "components": [{"type": "FXSubState"}, {"type": "TellingExtension"}]},
       {"name": "Extinguishing", "components": [{"type": "FXSubState"}, {"type": "TellingExtension"},
@@ -105,8 +106,35 @@ TEST_F(Effects, ComeBackToTheirPoolAndAreUsedAgain) {
   EXPECT_NE(&FX::Spawn(*fxTemplate), &first);
 }
 
+TEST_F(Effects, DoNotAskTheirFormerUser) {
+  ServiceLocator::Initialize();
+  ServiceLocator::Current().Register<IFXPoolCollection>(&game.Add<FXPoolCollection>("Pools"));
+  fxTemplate->Owner().Child("Active")->Find<FXSubState>()->SetEndCondition(FXStateEndCondition::Custom);
+  const auto spawn = [&](const char* name) -> FX& {
+    FX& fx = FX::SpawnAndPlay(*fxTemplate);
+    fx.SetConditionToAdvance("Active", [name] {
+      Say(name);
+      return false;
+    });
+    said.clear();
+    game.Frames(1);
+    return fx;
+  };
+  FX& fx = spawn("first");
+  EXPECT_EQ(Said(), "first ");
+  fx.StopImmediately();
+  EXPECT_EQ(&spawn("second"), &fx);
+  EXPECT_EQ(Said(), "second ");
+  fx.StopImmediately();
+  FX::SpawnAndPlay(*fxTemplate);
+  said.clear();
+  game.Frames(1);
+  EXPECT_EQ(Said(), "");
+}
+
 TEST_F(Effects, DarkenTheEdgesOfThePictureAndGiveThemBack) {
-  assets->AddText("hurt", R"({"guid": "00000000-0000-0000-0000-000000000002", "type": "Template", "root": {"name": "Hurt",
+  assets->AddText("hurt",
+                  R"({"guid": "00000000-0000-0000-0000-000000000002", "type": "Template", "root": {"name": "Hurt",
     "components": [{"type": "PictureEffects", "Vignette": {"Intensity": 0.9}},
                    {"type": "CameraVignette", "Volume": "#", "TargetIntensity": 0.5, "ActivationTime": 3, "DeactivationTime": 0.5}]}})");
   SceneObject& hurt = Instantiate(*assets->Find<SceneObject>("hurt"));

@@ -85,6 +85,22 @@ TEST(PrioritizedEvent, DropsTheListenersOfTheDestroyed) {
   EXPECT_EQ(Raise(event), "always late");
 }
 
+struct Coach final : engine::Component {
+  void Cheer(const void*, Speed& speed) { speed.Order += "go"; }
+};
+
+TEST(PrioritizedEvent, NeverCallsAComponentThatIsGone) {
+  engine::Register<Coach>("Coach");
+  engine::TestGame game;
+  auto& coach = game.Add<Coach>("Coach");
+  SpeedEvent event;
+  event.AddNotNullCheckedListener(1, {&coach, &Coach::Cheer});
+  EXPECT_EQ(Raise(event), "go");
+  engine::Destroy(&coach.Owner());
+  game.Frames(2);
+  EXPECT_EQ(Raise(event), "");
+}
+
 TEST(PrioritizedEvent, CallsWhoListenedWhenItBegan) {
   SpeedEvent event;
   event.AddNotNullCheckedListener(2, [&](const void*, Speed& speed) {

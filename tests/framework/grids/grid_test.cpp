@@ -38,7 +38,11 @@ TEST(Grids, WalkCellsWithXFastest) {
   EXPECT_EQ(RectangularVolume({}, {1, 1, 3}).CoordinatesAlongEdges().size(), 3u);
 }
 
-TEST(Range, FindsTheSmallestSharedValue) {
+TEST(Range, HoldsBothItsEnds) {
+  std::vector<int> rows;
+  for (const int row : Range(-1, 1)) rows.push_back(row);
+  EXPECT_THAT(rows, ElementsAre(-1, 0, 1));
+  EXPECT_TRUE(Range(0, 3).Overlaps({3, 4}));
   EXPECT_EQ(Range(0, 5).GetSmallestValueSharedWith({3, 9}), 3);
   EXPECT_EQ(Range(4, 5).GetSmallestValueSharedWith({0, 9}), 4);
   EXPECT_THROW(Range(0, 2).GetSmallestValueSharedWith({3, 4}), engine::InvalidArgument);
@@ -58,6 +62,7 @@ TEST(NeighborLocations, AgreeWithEachOtherOnEveryLineTwoCellsShare) {
   EXPECT_FALSE(LocationExistsAtOffset({1, 1, 1}));
   EXPECT_EQ(FindEdgeLocationThatConnects(EdgeLocations::FrontTop, EdgeAdjacentNeighborLocations::Front), EdgeLocations::BackTop);
   EXPECT_EQ(FindEdgeLocationThatConnects(EdgeLocations::TopLeft, EdgeAdjacentNeighborLocations::Front), EdgeLocations::None);
+  EXPECT_EQ(FindEdgeLocationThatConnects(EdgeLocations::None, EdgeAdjacentNeighborLocations::Front), EdgeLocations::None);
   EXPECT_THROW(GetOffsetFromCenter(FaceAdjacentNeighborLocations::Top | FaceAdjacentNeighborLocations::Left),
                engine::InvalidArgument);
 }
@@ -69,6 +74,8 @@ TEST(NeighborLocations, FindEdgesAndFacesOfABlock) {
   EXPECT_EQ(GetTouchingFacesInDirection({}, {1, 1, 0}), std::pair(FaceLocations::None, FaceLocations::None));
   EXPECT_THAT(GetEdges(FaceLocations::Top),
               ElementsAre(EdgeLocations::FrontTop, EdgeLocations::BackTop, EdgeLocations::TopLeft, EdgeLocations::TopRight));
+  EXPECT_THROW(GetEdges(FaceLocations::Top | FaceLocations::Left), engine::InvalidArgument);
+  EXPECT_THROW(GetStartingCoordinates(EdgeLocations::None, {4, 3, 2}), engine::InvalidArgument);
 }
 
 TEST(Grid3D, HoldsValuesInsideItsBoxOnly) {

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "engine/loop/test_game.h"
 #include "engine/data/assets.h"
+#include "engine/loop/test_game.h"
 #include "framework/core/hierarchy/child_game_object_group.h"
 #include "framework/core/hierarchy/hierarchy_group.h"
 #include "said.h"
@@ -34,10 +34,13 @@ TEST(ChildGroups, ShowARandomFewButNeverAll) {
     const std::string range = "[" + std::to_string(fewest) + ", " + std::to_string(most) + "]";
     const std::string address = "prop" + range + std::to_string(children);
     std::string list;
-    for (int i = 0; i < children; ++i) list += (i ? ", " : "") + ("{\"name\": \"" + std::string(1, char('a' + i)) + "\"}");
-    assets->AddText(address, R"({"guid": "00000000-0000-0000-0000-00000000000)" + std::to_string(children) + R"(", "type": "Template", "root": {"name": "Prop",
+    for (int i = 0; i < children; ++i)
+      list += (i ? ", " : "") + ("{\"name\": \"" + std::string(1, char('a' + i)) + "\"}");
+    assets->AddText(address, R"({"guid": "00000000-0000-0000-0000-00000000000)" + std::to_string(children) +
+                                 R"(", "type": "Template", "root": {"name": "Prop",
       "components": [{"type": "ChildGameObjectGroup"}, {"type": "ChildGameObjectGroupSelector",
-      "RangeToPickRandomlyFrom": )" + range + "}], \"children\": [" + list + "]}}");
+      "RangeToPickRandomlyFrom": )" +
+                                 range + "}], \"children\": [" + list + "]}}");
     return ActiveChildren(Instantiate(*assets->Find<SceneObject>(address))).size();
   };
   EXPECT_EQ(count(4, 1, 1), 1u);
@@ -51,7 +54,8 @@ TEST(ChildGroups, ShowARandomFewButNeverAll) {
 
 TEST(HierarchyGroups, GatherTheirSiblingsByName) {
   TestGame game;
-  assets->AddText("fold", R"({"guid": "00000000-0000-0000-0000-000000000001", "type": "Template", "root": {"name": "Root",
+  assets->AddText("fold",
+                  R"({"guid": "00000000-0000-0000-0000-000000000001", "type": "Template", "root": {"name": "Root",
     "children": [{"name": "Tree 1"}, {"name": "tree 2"}, {"name": "Rock"}, {"name": "Trees", "components": [
       {"type": "HierarchyGroup", "FilterString": "Tree", "IgnoreCase": false}]}]}})");
   SceneObject& root = Instantiate(*assets->Find<SceneObject>("fold"));

@@ -5,6 +5,7 @@
 #include "engine/loop/test_game.h"
 #include "engine/loop/time.h"
 #include "framework/core/menus/menu.h"
+#include "framework/core/menus/textbox_with_resizing_background.h"
 #include "said.h"
 
 using namespace engine;
@@ -59,6 +60,18 @@ TEST_F(Panels, TurnRoundWhenShownWhileTheyHide) {
   EXPECT_TRUE(object.ActiveItself() && panel.Shown());
 }
 
+TEST_F(Panels, StayWhenTheyAreShownAgainAsSoonAsTheyHaveHidden) {
+  panel.Show();
+  panel.Show();
+  game.Run(0.3);
+  EXPECT_EQ(Said(), "shown ");
+  panel.Hidden.Add([&] { panel.Show(); });
+  panel.Hide();
+  game.Run(1);
+  EXPECT_EQ(Said(), "hid Hidden shown ");
+  EXPECT_TRUE(panel.Shown() && object.ActiveItself());
+}
+
 TEST_F(Panels, FadeInAPauseWhenTheyUseRealTime) {
   panel.Use(true);
   Time::SetScale(0);
@@ -95,12 +108,30 @@ TEST_F(Panels, HearTheBackKeyOnlyWithTheFocus) {
   EXPECT_EQ(Said(), "back ");
 }
 
+TEST_F(Panels, GrowWithTheirTextInTheSameFrame) {
+  assets->AddText("bubble",
+                  R"({"guid": "00000000-0000-0000-0000-000000000002", "type": "Template", "root": {"name": "Bubble",
+    "components": [{"type": "Canvas"}, {"type": "TextboxWithResizingBackground", "Text": "#Back/Text", "Background": "#Back"}],
+    "children": [{"name": "Back", "components": [{"type": "RectTransform", "Anchors": "Centre", "Fit": "Both"}, {"type": "HorizontalLayout"}],
+      "children": [{"name": "Text", "components": [{"type": "Label", "Style": "ui/text/reading"}]}]}]}})");
+  SceneObject& bubble = Instantiate(*assets->Find<SceneObject>("bubble"));
+  auto& textbox = *bubble.Find<TextboxWithResizingBackground>();
+  const auto widthWith = [&](const char* text) {
+    textbox.SetText(text);
+    return bubble.Child("Back")->Find<RectTransform>()->Width();
+  };
+  const float narrow = widthWith("Hi");
+  EXPECT_GT(narrow, 0);
+  EXPECT_GT(widthWith("Mind the gap"), 2 * narrow);
+}
+
 TEST_F(Panels, OpenFromATemplateAndGoOnceTheyHaveHidden) {
   struct Closed final : Menu {
     static void Describe(TypeBuilder<Closed>& type) { type.Base<Menu>(); }
   };
   Register<Closed>("ClosedMenu");
-  assets->AddText("popup", R"({"guid": "00000000-0000-0000-0000-000000000001", "type": "Template", "root": {"name": "Popup",
+  assets->AddText("popup",
+                  R"({"guid": "00000000-0000-0000-0000-000000000001", "type": "Template", "root": {"name": "Popup",
     "components": [{"type": "CanvasGroup"}, {"type": "ClosedMenu", "StartShown": false}]}})");
   auto& opener = game.Add<MenuOpener>("Opener");
   Ref<Menu> menu = &opener.OpenMenu(*assets->Find<SceneObject>("popup")->Find<Menu>());

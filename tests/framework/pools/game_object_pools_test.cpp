@@ -111,8 +111,9 @@ TEST_F(GameObjectPools, LoadTemplatesOnceAndSayWhatIsMissing) {
   EXPECT_EQ(crab->Position(), Vec3(0, 0, 5));
   log->Last();
   EXPECT_FALSE(pools->GetInstanceOf("enemies/none", Zero, NoRotation, false, "reef"));
-  EXPECT_EQ(log->Last(),
-            "[PreloadPoolCollection] assetReference '' was null, this should not happen (context: 'reef') ");
+  EXPECT_EQ(
+      log->Last(),
+      "[PreloadPoolCollection] assetReference 'enemies/none' was null, this should not happen (context: 'reef') ");
 }
 
 TEST_F(GameObjectPools, AreReportedTheFullestFirst) {

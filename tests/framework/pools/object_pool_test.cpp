@@ -73,8 +73,8 @@ TEST(ObjectPool, DestroysTheSurplusOnlyWhenAskedTo) {
 TEST(ObjectPoolGroup, KnowsWhereEachObjectCameFrom) {
   ObjectPoolGroup<std::string, std::shared_ptr<Spark>> group;
   for (const auto* key : {"red", "blue"}) {
-    group.Add(key, std::make_unique<ObjectPool<std::shared_ptr<Spark>>>(
-                       ObjectPool<std::shared_ptr<Spark>>::Actions{.Create = [] { return std::make_shared<Spark>(); }}));
+    group.Add(key, std::make_unique<ObjectPool<std::shared_ptr<Spark>>>(ObjectPool<std::shared_ptr<Spark>>::Actions{
+                       .Create = [] { return std::make_shared<Spark>(); }}));
   }
   group.Release(group.Get("blue"));
   EXPECT_EQ(group.GetPool("blue").CountInactive(), 1);

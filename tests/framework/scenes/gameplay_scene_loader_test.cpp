@@ -79,6 +79,18 @@ TEST_F(SceneLoader, KeepsTheOldSceneWhenThereIsNoNewOne) {
   EXPECT_FALSE(loader->IsLoading());
 }
 
+TEST_F(SceneLoader, GoesBackWhenTheNewSceneCannotBeRead) {
+  const auto log = LogWatch::Start();
+  assets->AddText("scenes/damaged", R"({"type": )");
+  loader->LoadAndActivateScene("Damaged", true, Answer);
+  EXPECT_EQ(After(), "no:There is no scene \"Damaged\". Base");
+  loader->LoadAndActivateScene("Hub", true);
+  After();
+  loader->LoadAndActivateScene("Damaged", true, Answer);
+  EXPECT_EQ(After(), "no:There is no scene \"Damaged\". Hub Base");
+  engine::SetLogHandler(nullptr);
+}
+
 TEST_F(SceneLoader, AnswersForASceneThatIsLoadedAlready) {
   loader->LoadSceneAdditively("Hub", false, Answer);
   EXPECT_EQ(After(), "yes:Hub Base Hub");

@@ -81,6 +81,7 @@ TEST(RecordLists, ReadBackAndRefuseWhatIsTorn) {
   const std::vector<Gear> list = {1, 2};
   EXPECT_EQ(Methods::ListToJsonString(list), R"({"Count":2,"Entry0":{"Level":1},"Entry1":{"Level":2}})");
   EXPECT_EQ(Methods::ListFromJsonString<Gear>(Methods::ListToJsonString(list)), list);
+  EXPECT_EQ(Methods::ListFromDict<Gear>(Methods::ListToDict(list)), list);
   EXPECT_EQ(Methods::ListFromJsonString<Gear>("{}"), std::vector<Gear>());
   EXPECT_EQ(Methods::ListFromJsonString<Gear>(R"({"Count":2,"Entry0":{"Level":1},"Entry1":"x"})"), std::nullopt);
   EXPECT_EQ(Methods::ListFromJsonString<Gear>(R"({"Count":-1})"), std::nullopt);

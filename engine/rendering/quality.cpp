@@ -1,0 +1,32 @@
+#include "engine/rendering/quality.h"
+
+#include <algorithm>
+
+#include "engine/data/assets.h"
+#include "engine/errors/errors.h"
+#include "engine/rendering/renderer.h"
+
+namespace engine {
+
+void DrawingQuality::Describe(TypeBuilder<DrawingQuality>& type) {
+  type.Field("Samples", &DrawingQuality::Samples)
+      .Field("ShapedShadows", &DrawingQuality::ShapedShadows)
+      .Field("Scale", &DrawingQuality::Scale);
+}
+void QualityLevel::Describe(TypeBuilder<QualityLevel>& type) {
+  type.Field("Name", &QualityLevel::Name).Field("Drawing", &QualityLevel::Drawing);
+}
+void QualitySettings::Describe(TypeBuilder<QualitySettings>& type) { type.Field("Levels", &QualitySettings::Levels); }
+
+const std::vector<QualityLevel>& Quality::Levels() {
+  const auto* const settings = assets->Find<QualitySettings>("settings/quality");
+  if (!settings || settings->Levels.empty()) throw NotFound("settings/quality lists no quality levels.");
+  return settings->Levels;
+}
+
+void Quality::SetLevel(int level) {
+  level_ = std::clamp(level, 0, Count() - 1);
+  renderer->Quality = Levels()[level_].Drawing;
+}
+
+}  // namespace engine
