@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <map>
+
 #include "engine/data/assets.h"
 #include "engine/errors/errors.h"
 #include "engine/loop/test_game.h"
@@ -12,12 +14,15 @@
 #include "engine/ui/label.h"
 #include "engine/ui/layout_group.h"
 #include "engine/ui/scroll_view.h"
+#include "game/characters/character_trait_data_raw.h"
 #include "game/progression/server_clock.h"
+#include "game/run/perks/perk_wrapper.h"
 #include "game/ui/widgets/big_number_abbreviator.h"
 #include "game/ui/widgets/gallery_scroll_view.h"
 #include "game/ui/widgets/hold_to_press_button.h"
 #include "game/ui/widgets/localized_text_helper.h"
 #include "game/ui/widgets/number_counter_animation.h"
+#include "game/ui/widgets/power_icon_with_tooltip.h"
 #include "game/ui/widgets/progress_scroll.h"
 #include "game/ui/widgets/show_hide_off_screen_tween.h"
 #include "game/ui/widgets/small_widgets.h"
@@ -97,6 +102,18 @@ TEST_F(Widgets, ACountdownThatIsOverSaysSoAtOnceAndOnceMore) {
   EXPECT_EQ(ended, 2);
 }
 
+TEST_F(Widgets, ACountdownStartedBeforeItIsShownRunsOnceItIs) {
+  SceneObject& object =
+      Make(R"({"active": false, "components": [{"type": "Label"}, {"type": "TimerUI", "TimeLeft": "#"}]})");
+  int ended = 0;
+  object.Find<TimerUI>()->OnCountdownEnded.Add([&] { ++ended; });
+  object.Find<TimerUI>()->Init(TimeSpan::FromSeconds(30));
+  Progression::ServerClock::SetServerTimeOffset(60);
+  object.SetActive(true);
+  Game.Run(1.5);
+  EXPECT_EQ(ended, 1);
+}
+
 TEST_F(Widgets, ACounterArrivesExactlyAndStartsFromItsFormerTarget) {
   SceneObject& object = Make(
       R"({"components": [{"type": "Label"}, {"type": "NumberCounterAnimation", "StartDelay": 1, "Duration": 1}]})");
@@ -130,6 +147,12 @@ TEST_F(Widgets, AHeldButtonActsOnlyAfterItsTime) {
   Game.Run(0.6);
   button.OnPointerUp({});
   EXPECT_EQ(heard, "started failed started complete ");
+
+  button.OnPointerDown({});
+  Game.Run(0.25);
+  button.SetInteractable(false);
+  Game.Frames(3);
+  EXPECT_EQ(object.Find<Image>()->FillAmount(), 0);
 }
 
 TEST_F(Widgets, ATooltipKeepsAwayFromTheEdges) {
@@ -152,6 +175,35 @@ TEST_F(Widgets, ATooltipKeepsAwayFromTheEdges) {
     EXPECT_EQ(content.LocalScale(), mirrored);
     EXPECT_FALSE(object.Child("Group/Content/Details/Title")->ActiveItself());
   }
+}
+
+struct Item final : IInventoryItem {
+  std::string Name() const override { return "Name"; }
+  std::string Description() const override { return "Description"; }
+  std::optional<std::string> StringProperty(std::string_view key) const override {
+    const auto found = Properties.find(key);
+    return found == Properties.end() ? std::nullopt : std::optional(found->second);
+  }
+  std::map<std::string, std::string, std::less<>> Properties;
+};
+
+TEST_F(Widgets, APowerIconShowsTheLatestPower) {
+  SceneObject& object = Make(R"({"components": [{"type": "Image"}, {"type": "Button"},
+    {"type": "PowerIconWithTooltip", "Icon": "#", "Frame": "#", "Button": "#", "FallbackIcon": "icons/lock"}]})");
+  auto& icon = *object.Find<PowerIconWithTooltip>();
+  const auto shown = [&] {
+    Game.Frames(4);
+    return object.Find<Image>()->Sprite();
+  };
+  Item item;
+  icon.Initialize(item, nullptr);
+  EXPECT_EQ(shown(), assets->Find<Sprite>("icons/lock"));
+  item.Properties["icon"] = "icons/gem";
+  icon.Initialize(item, nullptr);
+  icon.Initialize(Characters::CharacterTraitDataRaw{.icon = "icons/heart"}, nullptr);
+  EXPECT_EQ(shown(), assets->Find<Sprite>("icons/heart"));
+  icon.Initialize(Perks::PerkWrapper{std::make_shared<Item>(item)}, nullptr);
+  EXPECT_EQ(object.Find<Image>()->Sprite(), assets->Find<Sprite>("icons/gem")) << "known icons are there at once";
 }
 
 struct Gallery : Widgets {
