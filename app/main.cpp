@@ -2,6 +2,7 @@
 #include <exception>
 
 #include "engine/loop/play.h"
+#include "stand_ins.h"
 
 int main(int argc, char** argv) {
   try {
@@ -13,6 +14,7 @@ int main(int argc, char** argv) {
       std::fputs(engine::PlayOptions::HelpText(), stdout);
       return 0;
     }
+    RegisterStandIns();
     return engine::Play(options);
   } catch (const std::exception& error) {
     std::fprintf(stderr, "%s\n", error.what());

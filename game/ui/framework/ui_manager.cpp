@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/loop/time.h"
+#include "engine/scenes/scenes.h"
 #include "engine/text/format.h"
 #include "framework/core/services/service_locator.h"
 
@@ -17,9 +18,22 @@ void UIManager::Describe(TypeBuilder<UIManager>& type) {
       .Field("OnOpenMenu", &UIManager::OnOpenMenu);
 }
 
+void UIManager::OnStart() {
+  if (!GlobalUiCanvas_) return LogError("Error: Global UI Canvas reference is NULL, UI subsystems will fail to run properly.");
+  // A view that stands in a scene by itself goes when the next screen comes.
+  for (const engine::Canvas* canvas : scenes->FindAll<engine::Canvas>()) {
+    UIView* view = canvas == GlobalUiCanvas_.Get() ? nullptr : canvas->Owner().Find<UIView>();
+    if (!view) continue;
+    LogWarning(Format("Warning: Unincorporated Component {0} exists outside Global UI AS {1} canvas. Adding to stack to be removed "
+                      "once we get new components in.", view->Name(), canvas->Name()));
+    StackOf(view->Role()).push_back(view);
+  }
+}
+
 // ---- loading ----
 
 Task<Ref<UIView>> UIManager::LoadView(ViewId id, OnViewLoaded onViewLoaded) {
+  Log(Format("[UIManager] LoadView viewId={0} onViewLoaded {1} null", id, onViewLoaded ? "!=" : "=="));
   Request request{id, std::move(onViewLoaded), {}};
   const Task<Ref<UIView>> answer = request.Answer.Get();
   const UIViewEntry* entry = ViewCatalog_->Find(id);
@@ -131,10 +145,13 @@ void UIManager::PopDownTo(ViewId id, bool includeInPop) {
   if (GiveUpLoading(id)) return;
   const UIViewEntry* entry = ViewCatalog_->Find(id);
   Stack& stack = StackOf(entry ? entry->ViewMode : UIViewRole::Primary);
-  std::size_t place = stack.size();
-  while (place > 0 && !(stack[place - 1] && stack[place - 1]->Id() == id)) --place;
-  if (place == 0) return LogWarning(Format("[UIManager] {0} is not shown: nothing is closed", id));
-  const std::size_t from = includeInPop ? place - 1 : place;
+  std::size_t from = 0;
+  if (id != ViewId::None) {
+    std::size_t place = stack.size();
+    while (place > 0 && !(stack[place - 1] && stack[place - 1]->Id() == id)) --place;
+    if (place == 0) return LogWarning(Format("[UIManager] {0} is not shown: nothing is closed", id));
+    from = includeInPop ? place - 1 : place;
+  }
   if (from == stack.size()) return;
   Remove(stack, from);
   OnClosePopUp();
@@ -227,7 +244,17 @@ void InitUIManager::Describe(TypeBuilder<InitUIManager>& type) { type.Field("UIM
 
 void InitUIManager::OnStart() {
   ServiceLocator::Current().Register<UI::UIManager>(UIManager_.Get());
-  UIManager_->LoadView(UIManager_->Catalog().InitialViewId());
+  StartRoutine(ShowInitialView());
+}
+
+Routine InitUIManager::ShowInitialView() {
+  static constexpr double INITIALIZATION_TIMEOUT = 5;  // seconds of game time
+  const double due = Time::Now() + INITIALIZATION_TIMEOUT;
+  UIManager_->LoadView(UIManager_->Catalog().InitialViewId(), [self = Ref(this)](UIView*) {
+    if (self) self->shown_ = true;
+  });
+  co_await Until([this, due] { return shown_ || Time::Now() > due; });
+  if (!shown_) LogError("Error: UI Manager failed to initialize in time.");
 }
 
 }  // namespace Vantor::UI

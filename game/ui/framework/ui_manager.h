@@ -28,14 +28,15 @@ class UIManager final : public Component {
   // Makes the view now and keeps it, switched off, for its next load. Null when it has no template.
   UIView* PreloadView(ViewId id);
 
-  // Removes what lies on top of that view, and it too when included. A view that is still being loaded is given up instead.
+  // Removes what lies on top of that view, and it too when included; ViewId::None stands for all screens and popups. A view
+  // that is still being loaded is given up instead.
   void PopDownTo(ViewId id, bool includeInPop);
   RoutineHandle RemoveAllLoadedViews();  // but the tutorial's; runs until they are gone
   void UnstackOverlayViews();            // the popups on top of the screen
 
   UIView* GetView(ViewId id) const;  // the topmost one; null when there is none
   template <class T>
-  T* GetView() const;
+  T* GetView() const;  // of exactly that class
   bool ViewHasFocus(ViewId id) const;
   bool ViewHasFocus(const UIView& view) const { return Top(view.Role()) == &view; }
   ViewId GetViewIdWithFocus() const;  // None while there are neither screens nor popups
@@ -49,6 +50,8 @@ class UIManager final : public Component {
 
   Event<> OnOpenPopUp, OnClosePopUp, OnOpenMenu;
   Event<UIView&> OnViewEntered;  // analytics count the screens by it
+
+  void OnStart() override;
 
  private:
   using Stack = std::vector<Ref<UIView>>;  // the top is last
@@ -95,7 +98,8 @@ template <class T>
 T* UIManager::GetView() const {
   for (const Stack* stack : {&main_, &special_}) {
     for (auto view = stack->rbegin(); view != stack->rend(); ++view) {
-      if (auto* found = dynamic_cast<T*>(view->Get())) return found;
+      UIView* found = view->Get();
+      if (found && &found->Type() == &TypeOf<T>()) return static_cast<T*>(found);
     }
   }
   return nullptr;
@@ -108,7 +112,10 @@ class InitUIManager final : public Component {
   void OnStart() override;
 
  private:
+  Routine ShowInitialView();
+
   Ref<UI::UIManager> UIManager_;
+  bool shown_ = false;
 };
 
 }  // namespace Vantor::UI

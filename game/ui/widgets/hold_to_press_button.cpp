@@ -46,12 +46,11 @@ void HoldToPressButton::OnPointerUp(const PointerEvent&) {
 Routine HoldToPressButton::Hold() {
   ActiveHoldCompleted_ = false;
   for (float held = 0; held < HoldTime_;) {
-    if (!CanInteract_) co_return;
     co_await NextFrame();
+    if (!CanInteract_) co_return;
     held += Time::Delta();
     SetButtonFill(held / HoldTime_);
   }
-  if (!CanInteract_) co_return;
   ActiveHoldCompleted_ = true;
   OnHoldComplete();
 }

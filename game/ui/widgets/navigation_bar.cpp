@@ -10,45 +10,45 @@
 
 namespace Vantor::UI {
 
-EnumNames<NavigationTab> NamesOf(NavigationTab) {
-  using enum NavigationTab;
-  static constexpr std::pair<std::string_view, NavigationTab> names[] = {
+EnumNames<ENavigationTab> NamesOf(ENavigationTab) {
+  using enum ENavigationTab;
+  static constexpr std::pair<std::string_view, ENavigationTab> names[] = {
       {"Gear", Gear}, {"Runner", Runner}, {"Map", Map}, {"Shop", Shop}, {"Quests", Quests}, {"Undefined", Undefined}};
   return names;
 }
 
 // ---- one tab ----
 
-void NavigationBarTab::Describe(TypeBuilder<NavigationBarTab>& type) {
-  type.Field("TabType", &NavigationBarTab::TabType_)
-      .Field("UnlockKey", &NavigationBarTab::UnlockKey_)
-      .Field("ButtonComponent", &NavigationBarTab::ButtonComponent_)
-      .Field("ActiveTab", &NavigationBarTab::ActiveTab_)
-      .Field("LockedTab", &NavigationBarTab::LockedTab_)
-      .Field("CallToAction", &NavigationBarTab::CallToAction_)
-      .Field("OpenTab", &NavigationBarTab::OpenTab_);
+void UI_NavigationBarTab::Describe(TypeBuilder<UI_NavigationBarTab>& type) {
+  type.Field("TabType", &UI_NavigationBarTab::TabType_)
+      .Field("UnlockKey", &UI_NavigationBarTab::UnlockKey_)
+      .Field("ButtonComponent", &UI_NavigationBarTab::ButtonComponent_)
+      .Field("ActiveTab", &UI_NavigationBarTab::ActiveTab_)
+      .Field("LockedTab", &UI_NavigationBarTab::LockedTab_)
+      .Field("CallToAction", &UI_NavigationBarTab::CallToAction_)
+      .Field("OpenTab", &UI_NavigationBarTab::OpenTab_);
 }
 
-void NavigationBarTab::ToggleTab(bool interactable) {
+void UI_NavigationBarTab::ToggleTab(bool interactable) {
   interactable_ = interactable;
   ActiveTab_->SetActive(interactable);
   LockedTab_->SetActive(!interactable);
 }
 
-void NavigationBarTab::ToggleCallToAction(bool on) { CallToAction_->SetActive(on); }
-void NavigationBarTab::ShowAsOpen(bool open) { OpenTab_->SetActive(open); }
+void UI_NavigationBarTab::ToggleCallToAction(bool on) { CallToAction_->SetActive(on); }
+void UI_NavigationBarTab::ShowAsOpen(bool open) { OpenTab_->SetActive(open); }
 
 // ---- the bar ----
 
-void NavigationBarView::Describe(TypeBuilder<NavigationBarView>& type) {
-  type.Field("ThisTab", &NavigationBarView::ThisTab_)
-      .Field("AllTabs", &NavigationBarView::AllTabs_)
-      .Field("Tooltip", &NavigationBarView::Tooltip_)
-      .Field("TooltipText", &NavigationBarView::TooltipText_);
+void UI_NavigationBarView::Describe(TypeBuilder<UI_NavigationBarView>& type) {
+  type.Field("ThisTab", &UI_NavigationBarView::ThisTab_)
+      .Field("AllTabs", &UI_NavigationBarView::AllTabs_)
+      .Field("Tooltip", &UI_NavigationBarView::Tooltip_)
+      .Field("TooltipText", &UI_NavigationBarView::TooltipText_);
 }
 
-void NavigationBarView::OnCreate() {
-  for (const Ref<NavigationBarTab>& tab : AllTabs_) {
+void UI_NavigationBarView::OnCreate() {
+  for (const Ref<UI_NavigationBarTab>& tab : AllTabs_) {
     tab->Button().Clicked.Add(this, [this, type = tab->TabType()] {
       NavigationTabPressedArgs args{type};
       RequestSwitchToTabEvent.Invoke(this, args);
@@ -56,24 +56,24 @@ void NavigationBarView::OnCreate() {
   }
 }
 
-void NavigationBarView::OnEnable() {
-  for (const Ref<NavigationBarTab>& tab : AllTabs_) tab->ShowAsOpen(tab->TabType() == ThisTab_);
+void UI_NavigationBarView::OnEnable() {
+  for (const Ref<UI_NavigationBarTab>& tab : AllTabs_) tab->ShowAsOpen(tab->TabType() == ThisTab_);
 }
 
-NavigationBarTab& NavigationBarView::TabFromEnum(NavigationTab tab) const {
-  for (const Ref<NavigationBarTab>& known : AllTabs_) {
+UI_NavigationBarTab& UI_NavigationBarView::TabFromEnum(ENavigationTab tab) const {
+  for (const Ref<UI_NavigationBarTab>& known : AllTabs_) {
     if (known->TabType() == tab) return *known;
   }
   throw NotImplemented(Format("'{0}' is not in AllTabs", tab));
 }
 
-void NavigationBarView::ShowToolTipOnTab(std::string message, NavigationTab tab) {
+void UI_NavigationBarView::ShowToolTipOnTab(std::string message, ENavigationTab tab) {
   if (message.empty()) return;
   TooltipText_->SetText(std::move(message));
   StartRoutine(tooltip_, ShowTooltip(TabFromEnum(tab).Owner().Find<RectTransform>()));
 }
 
-Routine NavigationBarView::ShowTooltip(Ref<RectTransform> tab) {
+Routine UI_NavigationBarView::ShowTooltip(Ref<RectTransform> tab) {
   constexpr float margin = 32;  // to the edge of the screen
   Tooltip_->SetActive(false);   // it comes in anew for another tab
   Tooltip_->SetActive(true);

@@ -6,20 +6,20 @@
 #include "engine/ui/label.h"
 #include "engine/ui/rect_transform.h"
 #include "framework/utilities/events/prioritized_event.h"
-#include "game/names.h"
+#include "game/characters/account_level_service.h"
 
 namespace Vantor::UI {
 
-enum class NavigationTab : std::uint8_t { Gear, Runner, Map, Shop, Quests, Undefined };
-EnumNames<NavigationTab> NamesOf(NavigationTab);
+enum class ENavigationTab : std::uint8_t { Gear, Runner, Map, Shop, Quests, Undefined };
+EnumNames<ENavigationTab> NamesOf(ENavigationTab);
 
 // One tab of the hub's bar, as the player sees it.
-class NavigationBarTab final : public Component {
+class UI_NavigationBarTab final : public Component {
  public:
-  static void Describe(TypeBuilder<NavigationBarTab>& type);
+  static void Describe(TypeBuilder<UI_NavigationBarTab>& type);
 
-  NavigationTab TabType() const { return TabType_; }
-  const std::string& UnlockKey() const { return UnlockKey_; }
+  ENavigationTab TabType() const { return TabType_; }
+  AccountLevel::FeatureUnlockKey UnlockKey() const { return UnlockKey_; }
   engine::Button& Button() const { return *ButtonComponent_; }
 
   bool IsInteractible() const { return interactable_; }
@@ -28,31 +28,31 @@ class NavigationBarTab final : public Component {
   void ShowAsOpen(bool open);
 
  private:
-  NavigationTab TabType_ = NavigationTab::Undefined;
-  std::string UnlockKey_;              // of the account level's feature that opens it; empty: always open
+  ENavigationTab TabType_ = ENavigationTab::Undefined;
+  AccountLevel::FeatureUnlockKey UnlockKey_{};  // the feature of the account level that opens it; None: always open
   Ref<engine::Button> ButtonComponent_;
-  Ref<SceneObject> ActiveTab_;         // what it looks like unlocked
-  Ref<SceneObject> LockedTab_;         // and locked
-  Ref<SceneObject> CallToAction_;      // says that something can be done there
-  Ref<SceneObject> OpenTab_;           // lies behind the tab whose screen is open
+  Ref<SceneObject> ActiveTab_;     // what it looks like unlocked
+  Ref<SceneObject> LockedTab_;     // and locked
+  Ref<SceneObject> CallToAction_;  // says that something can be done there
+  Ref<SceneObject> OpenTab_;       // lies behind the tab whose screen is open
   bool interactable_ = true;
 };
 
 // The bar at the bottom of the hub's screens: shows the tabs and passes on which one was pressed.
-class NavigationBarView final : public Component {
+class UI_NavigationBarView final : public Component {
  public:
-  static void Describe(TypeBuilder<NavigationBarView>& type);
+  static void Describe(TypeBuilder<UI_NavigationBarView>& type);
 
-  const std::vector<Ref<NavigationBarTab>>& AllTabs() const { return AllTabs_; }
-  NavigationBarTab& TabFromEnum(NavigationTab tab) const;
+  const std::vector<Ref<UI_NavigationBarTab>>& AllTabs() const { return AllTabs_; }
+  UI_NavigationBarTab& TabFromEnum(ENavigationTab tab) const;
 
-  void SetTabInteractible(NavigationTab tab, bool on) { TabFromEnum(tab).ToggleTab(on); }
-  bool IsTabInteractible(NavigationTab tab) const { return TabFromEnum(tab).IsInteractible(); }
-  void SetTabCallToAction(NavigationTab tab, bool on) { TabFromEnum(tab).ToggleCallToAction(on); }
-  void ShowToolTipOnTab(std::string message, NavigationTab tab);
+  void SetTabInteractible(ENavigationTab tab, bool on) { TabFromEnum(tab).ToggleTab(on); }
+  bool IsTabInteractible(ENavigationTab tab) const { return TabFromEnum(tab).IsInteractible(); }
+  void SetTabCallToAction(ENavigationTab tab, bool on) { TabFromEnum(tab).ToggleCallToAction(on); }
+  void ShowToolTipOnTab(std::string message, ENavigationTab tab);
 
   struct NavigationTabPressedArgs {
-    NavigationTab PressedButton;
+    ENavigationTab PressedButton;
   };
   PrioritizedEvent<NavigationTabPressedArgs> RequestSwitchToTabEvent;
 
@@ -62,9 +62,9 @@ class NavigationBarView final : public Component {
  private:
   Routine ShowTooltip(Ref<RectTransform> tab);
 
-  NavigationTab ThisTab_ = NavigationTab::Undefined;  // whose screen this bar stands on
-  std::vector<Ref<NavigationBarTab>> AllTabs_;
-  Ref<SceneObject> Tooltip_;   // above the tab it speaks of
+  ENavigationTab ThisTab_ = ENavigationTab::Undefined;  // whose screen this bar stands on
+  std::vector<Ref<UI_NavigationBarTab>> AllTabs_;
+  Ref<SceneObject> Tooltip_;  // above the tab it speaks of
   Ref<Label> TooltipText_;
   RoutineHandle tooltip_;
 };

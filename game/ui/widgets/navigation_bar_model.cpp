@@ -6,58 +6,108 @@
 #include "engine/text/text.h"
 #include "engine/ui/text/texts.h"
 #include "framework/core/services/service_locator.h"
+#include "game/economy/shop_service.h"
+#include "game/progression/daily_quests_service.h"
 #include "game/ui/framework/ui_manager.h"
 
 namespace Vantor::UI {
 
-void NavigationBarModel::Describe(TypeBuilder<NavigationBarModel>& type) {
-  type.Field("NavigationBarView", &NavigationBarModel::NavigationBarView_)
-      .Field("LockedTabs", &NavigationBarModel::LockedTabs_);
+using AccountLevel::AccountLevelService;
+using Quests::DailyQuestsService;
+using Shop::ShopService;
+
+void UI_NavigationBarModel::Describe(TypeBuilder<UI_NavigationBarModel>& type) {
+  type.Field("UINavigationBarView", &UI_NavigationBarModel::UINavigationBarView_)
+      .Field("LockedTabs", &UI_NavigationBarModel::LockedTabs_);
 }
 
-void NavigationBarModel::OnStart() {
-  NavigationBarView_->RequestSwitchToTabEvent.AddNullCheckedListener(0, this, {this, &NavigationBarModel::RequestedSwitchToTab});
+void UI_NavigationBarModel::OnStart() {
+  UINavigationBarView_->RequestSwitchToTabEvent.AddNullCheckedListener(
+      0, this, {this, &UI_NavigationBarModel::RequestedSwitchToTab});
 }
 
-static const IFeatureUnlocks* Unlocks() {
-  const bool known = ServiceLocator::Exists() && ServiceLocator::Current().Contains<IFeatureUnlocks>();
-  return known ? &ServiceLocator::Current().Resolve<IFeatureUnlocks>() : nullptr;
+// Null for what start-up could not make: the bar works without its marks.
+template <class T>
+static T* Service() {
+  const bool known = ServiceLocator::Exists() && ServiceLocator::Current().Contains<T>();
+  return known ? &ServiceLocator::Current().Resolve<T>() : nullptr;
 }
 
-bool NavigationBarModel::IsUnlocked(const NavigationBarTab& tab) const {
-  const IFeatureUnlocks* unlocks = Unlocks();
-  return tab.UnlockKey().empty() || !unlocks || unlocks->IsFeatureUnlocked(tab.UnlockKey());
+void UI_NavigationBarModel::OnEnable() {
+  LockTabs();
+  UpdateCallsToAction();
+  if (auto* shop = Service<ShopService>()) shop->OnAttentionNeeded.Add(this, &UI_NavigationBarModel::ShowShopAttention);
+  if (auto* quests = Service<DailyQuestsService>()) {
+    quests->OnAttentionNeeded.Add(this, &UI_NavigationBarModel::ShowQuestsAttention);
+  }
 }
 
-void NavigationBarModel::LockTabs() {
-  for (const Ref<NavigationBarTab>& tab : NavigationBarView_->AllTabs()) {
+void UI_NavigationBarModel::OnDisable() {
+  if (auto* shop = Service<ShopService>()) shop->OnAttentionNeeded.RemoveOwner(this);
+  if (auto* quests = Service<DailyQuestsService>()) quests->OnAttentionNeeded.RemoveOwner(this);
+}
+
+void UI_NavigationBarModel::UpdateCallsToAction() {
+  const auto* shop = Service<ShopService>();
+  const auto* quests = Service<DailyQuestsService>();
+  ShowShopAttention(shop && shop->ShouldShowCallToAction());
+  ShowQuestsAttention(quests && quests->ShouldShowCallToAction());
+}
+
+void UI_NavigationBarModel::ShowShopAttention(bool needed) {
+  UINavigationBarView_->SetTabCallToAction(ENavigationTab::Shop, needed);
+}
+void UI_NavigationBarModel::ShowQuestsAttention(bool needed) {
+  UINavigationBarView_->SetTabCallToAction(ENavigationTab::Quests, needed);
+}
+
+bool UI_NavigationBarModel::IsUnlocked(const UI_NavigationBarTab& tab) const {
+  const auto* levels = Service<AccountLevelService>();
+  return !levels || levels->IsFeatureUnlocked(tab.UnlockKey());
+}
+
+void UI_NavigationBarModel::LockTabs() {
+  for (const Ref<UI_NavigationBarTab>& tab : UINavigationBarView_->AllTabs()) {
     if (!IsUnlocked(*tab) || std::ranges::count(LockedTabs_, tab->TabType())) tab->ToggleTab(false);
   }
 }
 
-void NavigationBarModel::RefreshTabsInteractible() {
-  for (const Ref<NavigationBarTab>& tab : NavigationBarView_->AllTabs()) tab->ToggleTab(true);
+void UI_NavigationBarModel::RefreshTabsInteractible() {
+  for (const Ref<UI_NavigationBarTab>& tab : UINavigationBarView_->AllTabs()) tab->ToggleTab(true);
   LockTabs();
+  UpdateCallsToAction();
 }
 
-std::string NavigationBarModel::LockedMessage(const NavigationBarTab& tab) const {
+std::string UI_NavigationBarModel::LockedMessage(const UI_NavigationBarTab& tab) const {
   if (std::ranges::count(LockedTabs_, tab.TabType())) return texts->Find("Misc_ComingSoon");
   if (IsUnlocked(tab)) return {};
-  return Replace(texts->Find("Misc_UnlockAtLevel"), "<value1>", std::to_string(Unlocks()->GetUnlockLevel(tab.UnlockKey())));
+  return Replace(texts->Find("Misc_UnlockAtLevel"), "<value1>",
+                 std::to_string(Service<AccountLevelService>()->GetUnlockLevel(tab.UnlockKey())));
 }
 
-void NavigationBarModel::RequestedSwitchToTab(const void*, NavigationBarView::NavigationTabPressedArgs& args) {
-  const NavigationBarTab& tab = NavigationBarView_->TabFromEnum(args.PressedButton);
-  if (!tab.IsInteractible()) return NavigationBarView_->ShowToolTipOnTab(LockedMessage(tab), args.PressedButton);
+void UI_NavigationBarModel::RequestedSwitchToTab(const void*, UI_NavigationBarView::NavigationTabPressedArgs& args) {
+  const UI_NavigationBarTab& tab = UINavigationBarView_->TabFromEnum(args.PressedButton);
+  if (!tab.IsInteractible()) return UINavigationBarView_->ShowToolTipOnTab(LockedMessage(tab), args.PressedButton);
 
   auto& views = ServiceLocator::Current().Resolve<UIManager>();
   switch (args.PressedButton) {
-    case NavigationTab::Gear: views.LoadView(ViewId::GearMenu); return;
-    case NavigationTab::Runner: views.LoadView(ViewId::CharacterHub); return;
-    case NavigationTab::Map: views.LoadView(ViewId::MainHub); return;
-    case NavigationTab::Shop: views.LoadView(ViewId::ShopPopup); return;
-    case NavigationTab::Quests: views.LoadView(ViewId::DailyQuests); return;
-    case NavigationTab::Undefined: break;
+    case ENavigationTab::Gear:
+      views.LoadView(ViewId::GearMenu);
+      return;
+    case ENavigationTab::Runner:
+      views.LoadView(ViewId::CharacterHub);
+      return;
+    case ENavigationTab::Map:
+      views.LoadView(ViewId::MainHub);
+      return;
+    case ENavigationTab::Shop:
+      views.LoadView(ViewId::ShopPopup);
+      return;
+    case ENavigationTab::Quests:
+      views.LoadView(ViewId::DailyQuests);
+      return;
+    case ENavigationTab::Undefined:
+      break;
   }
   throw NotImplemented("The bar has no screen for this tab");
 }

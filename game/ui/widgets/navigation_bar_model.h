@@ -5,32 +5,28 @@
 
 namespace Vantor::UI {
 
-// Knows which features the player's account level has opened. A service; without one, everything is open.
-class IFeatureUnlocks {
+// The rules of the hub's bar: which tabs are locked, what each one opens, and where something waits.
+class UI_NavigationBarModel final : public Component {
  public:
-  virtual ~IFeatureUnlocks() = default;
-  virtual bool IsFeatureUnlocked(std::string_view unlockKey) const = 0;
-  virtual int GetUnlockLevel(std::string_view unlockKey) const = 0;
-};
-
-// The rules of the hub's bar: which tabs are locked and what each one opens.
-class NavigationBarModel final : public Component {
- public:
-  static void Describe(TypeBuilder<NavigationBarModel>& type);
+  static void Describe(TypeBuilder<UI_NavigationBarModel>& type);
 
   void RefreshTabsInteractible();  // after something was unlocked
 
   void OnStart() override;
-  void OnEnable() override { LockTabs(); }
+  void OnEnable() override;
+  void OnDisable() override;
 
  private:
-  void RequestedSwitchToTab(const void* sender, NavigationBarView::NavigationTabPressedArgs& args);
+  void RequestedSwitchToTab(const void* sender, UI_NavigationBarView::NavigationTabPressedArgs& args);
   void LockTabs();
-  bool IsUnlocked(const NavigationBarTab& tab) const;
-  std::string LockedMessage(const NavigationBarTab& tab) const;
+  void UpdateCallsToAction();
+  void ShowShopAttention(bool needed);
+  void ShowQuestsAttention(bool needed);
+  bool IsUnlocked(const UI_NavigationBarTab& tab) const;
+  std::string LockedMessage(const UI_NavigationBarTab& tab) const;
 
-  Ref<NavigationBarView> NavigationBarView_;
-  std::vector<NavigationTab> LockedTabs_;  // locked whatever the player's level: shown as coming soon
+  Ref<UI_NavigationBarView> UINavigationBarView_;
+  std::vector<ENavigationTab> LockedTabs_;  // locked whatever the player's level: shown as coming soon
 };
 
 }  // namespace Vantor::UI

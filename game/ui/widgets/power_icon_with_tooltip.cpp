@@ -1,9 +1,11 @@
 #include "game/ui/widgets/power_icon_with_tooltip.h"
 
-#include "engine/data/loading.h"
-#include "engine/log/log.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
+#include "game/characters/character_trait_data_raw.h"
+#include "game/run/perks/perk_ui_cache.h"
+#include "game/run/perks/perk_wrapper.h"
+#include "game/ui/widgets/localized_text_helper.h"
 #include "game/ui/widgets/ui_tooltip.h"
 
 namespace Vantor::UI {
@@ -26,7 +28,7 @@ void PowerIconWithTooltip::Keep(std::string name, std::string description, UI_To
   if (!Tooltip_) Tooltip_ = tooltip;
   LocalizedPowerName_ = std::move(name);
   LocalizedPowerDescription_ = std::move(description);
-  ++loads_;
+  Icon_->BeginRequest();  // a picture still on its way is too late
 }
 
 void PowerIconWithTooltip::Initialize(std::string powerName, std::string powerDesc, Ref<Sprite> icon,
@@ -40,11 +42,29 @@ void PowerIconWithTooltip::Initialize(std::string powerName, std::string powerDe
 void PowerIconWithTooltip::Initialize(std::string powerName, std::string powerDesc, const std::string& iconPath,
                                       UI_Tooltip* tooltip) {
   if (iconPath.empty()) return Initialize(std::move(powerName), std::move(powerDesc), Ref<Sprite>(), tooltip);
-  const Ref<Sprite> former = Icon_->Sprite();
-  Initialize(std::move(powerName), std::move(powerDesc), former, tooltip);
-  Load<Sprite>(iconPath).WhenDone([self = Ref(this), load = loads_](const Handle<Sprite>& handle) {
-    if (self && self->loads_ == load && handle.Result()) self->Icon_->SetSprite(handle.Result());
+  Initialize(std::move(powerName), std::move(powerDesc), Icon_->Sprite(), tooltip);
+  Perks::PerkUICache::Instance().LoadSingle(iconPath, [icon = Icon_, request = Icon_->LastRequest()](Sprite& sprite) {
+    if (icon && icon->LastRequest() == request) icon->SetSprite(&sprite);
   });
+}
+
+void PowerIconWithTooltip::Initialize(const Perks::PerkWrapper& perk, UI_Tooltip* tooltip) {
+  const IInventoryItem& item = *perk.PerkItemData;
+  Initialize(LocalizedTextHelper::Localize(item.StringProperty("title")).value_or(""),
+             LocalizedTextHelper::LocalizeDefault(item.Description()), item.StringProperty("icon").value_or(""),
+             tooltip);
+}
+
+void PowerIconWithTooltip::Initialize(const IInventoryItem& item, UI_Tooltip* tooltip) {
+  const auto icon = item.StringProperty("icon");
+  Initialize(LocalizedTextHelper::LocalizeDefault(item.Name()),
+             LocalizedTextHelper::LocalizeDefault(item.Description()),
+             icon ? *icon : item.StringProperty("FallbackIcon").value_or(""), tooltip);
+}
+
+void PowerIconWithTooltip::Initialize(const Characters::CharacterTraitDataRaw& traitData, UI_Tooltip* tooltip) {
+  Initialize(LocalizedTextHelper::LocalizeDefault(traitData.title),
+             LocalizedTextHelper::LocalizeDefault(traitData.description), traitData.icon, tooltip);
 }
 
 void PowerIconWithTooltip::InitializeEmpty(std::string name, std::string description, UI_Tooltip* tooltip) {

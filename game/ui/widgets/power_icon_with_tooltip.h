@@ -7,6 +7,15 @@ namespace engine {
 class Button;
 class Image;
 }  // namespace engine
+namespace services {
+class IInventoryItem;
+}
+namespace Vantor::Characters {
+struct CharacterTraitDataRaw;
+}
+namespace Vantor::Perks {
+struct PerkWrapper;
+}
 
 namespace Vantor::UI {
 
@@ -20,6 +29,9 @@ class PowerIconWithTooltip final : public Component {
   // The first tooltip given is kept. No icon, or an empty path: the fallback.
   void Initialize(std::string powerName, std::string powerDesc, Ref<Sprite> icon, UI_Tooltip* tooltip);
   void Initialize(std::string powerName, std::string powerDesc, const std::string& iconPath, UI_Tooltip* tooltip);
+  void Initialize(const Perks::PerkWrapper& perk, UI_Tooltip* tooltip);
+  void Initialize(const IInventoryItem& item, UI_Tooltip* tooltip);
+  void Initialize(const Characters::CharacterTraitDataRaw& traitData, UI_Tooltip* tooltip);
   void InitializeEmpty(std::string name, std::string description, UI_Tooltip* tooltip);    // a slot without a power
   void InitializeMissing(std::string name, std::string description, UI_Tooltip* tooltip);  // a power that nobody knows
   void Copy(const PowerIconWithTooltip& other);
@@ -40,7 +52,6 @@ class PowerIconWithTooltip final : public Component {
   std::string LocalizedPowerName_, LocalizedPowerDescription_;
   Ref<UI_Tooltip> Tooltip_;
   Ref<Sprite> RegularFrameSprite_;  // to be put back
-  int loads_ = 0;                   // a late picture must not land on what the icon shows by then
 };
 
 }  // namespace Vantor::UI

@@ -5,6 +5,7 @@
 #include "engine/objects/scene_object.h"
 #include "engine/routines/task.h"
 #include "engine/tweens/tween.h"
+#include "game/economy/rewards_progress_bar_element.h"
 #include "game/names.h"
 
 namespace engine {
@@ -17,7 +18,7 @@ class VerticalLayout;
 
 namespace Vantor::UI {
 
-enum class RewardsProgressBarElementState { Locked, Unlocked, Claimed };
+using Rewards::RewardsProgressBarElementState;
 
 // The mark of one level beside the bar. Each screen has its own kind.
 class ProgressScrollLevel : public Component {

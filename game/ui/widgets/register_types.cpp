@@ -10,6 +10,7 @@
 #include "game/ui/widgets/sequenced_animations.h"
 #include "game/ui/widgets/small_effects.h"
 #include "game/ui/widgets/small_widgets.h"
+#include "game/ui/widgets/special_skill_prefab.h"
 #include "game/ui/widgets/timer_ui.h"
 #include "game/ui/widgets/ui_gem_controller.h"
 #include "game/ui/widgets/ui_timer_widget.h"
@@ -34,6 +35,7 @@ void engine::RegisterFolder<"game/ui/widgets">() {
 
   Register<UI_Button>("UI_Button");
   Register<UI_GemController>("UI_GemController");
+  Register<SpecialSkillPrefab>("SpecialSkillPrefab");
   Register<Scroller>("Scroller");
   Register<InvisibleButtonScript>("InvisibleButtonScript");
   Register<MenuActorSettings>("MenuActorSettings");
@@ -58,8 +60,7 @@ void engine::RegisterFolder<"game/ui/widgets">() {
   Register<GrayscaleController>("GrayscaleController");
   Register<ScrollRect_RuberbandLimitation>("ScrollRect_RuberbandLimitation");
 
-  Register<NavigationBarTab>("NavigationBarTab");
-  Register<NavigationBarView>("NavigationBarView");
-  Register<NavigationBarModel>("NavigationBarModel");
-  Register<IFeatureUnlocks>("IFeatureUnlocks");
+  Register<UI_NavigationBarTab>("UI_NavigationBarTab");
+  Register<UI_NavigationBarView>("UI_NavigationBarView");
+  Register<UI_NavigationBarModel>("UI_NavigationBarModel");
 }

@@ -24,18 +24,17 @@ void FadeInOnEnable::OnCreate() {
 }
 
 void FadeInOnEnable::OnEnable() {
-  if (FadeInSeconds_ > 0 && Owner().Find<Image>()) StartRoutine(FadeIn());
+  if (auto* image = Owner().Find<Image>(); image && FadeInSeconds_ > 0) StartRoutine(FadeIn(image));
 }
 
-Routine FadeInOnEnable::FadeIn() {
-  Image& image = *Owner().Find<Image>();
-  const Colour colour = image.Colour();
+Routine FadeInOnEnable::FadeIn(Ref<Image> image) {
+  const Colour colour = image->Colour();
   const double start = Time::UnscaledNow();
   for (float passed = 0; passed < FadeInSeconds_; passed = static_cast<float>(Time::UnscaledNow() - start)) {
-    image.SetColour(colour.WithAlpha(passed / FadeInSeconds_));
+    image->SetColour(colour.WithAlpha(passed / FadeInSeconds_));
     co_await NextFrame();
   }
-  image.SetColour(colour.WithAlpha(OriginalOpacity_));
+  image->SetColour(colour.WithAlpha(OriginalOpacity_));
 }
 
 // ---- sheen ----

@@ -23,7 +23,7 @@ class FadeInOnEnable final : public Component {
   void OnEnable() override;
 
  private:
-  Routine FadeIn();
+  Routine FadeIn(Ref<Image> image);
 
   float FadeInSeconds_ = 1;
   float OriginalOpacity_ = 1;  // that the image was made with

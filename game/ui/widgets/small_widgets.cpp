@@ -1,6 +1,5 @@
 #include "game/ui/widgets/small_widgets.h"
 
-#include "engine/data/loading.h"
 #include "engine/input/keyboard.h"
 #include "engine/log/log.h"
 #include "engine/loop/time.h"
@@ -10,6 +9,8 @@
 #include "engine/ui/label.h"
 #include "engine/ui/line.h"
 #include "engine/ui/rect_transform.h"
+#include "framework/core/loading/addressable_asset_loading_helper.h"
+#include "framework/core/menus/menu.h"
 
 namespace Vantor::UI {
 
@@ -25,8 +26,8 @@ void UI_Button::Describe(TypeBuilder<UI_Button>& type) {
       .Field("BlockedState", &UI_Button::BlockedState_);
 }
 
-void UI_Button::OnStart() {
-  if (!ButtonComponent_) ButtonComponent_ = Owner().Find<Button>();
+Button* UI_Button::ButtonComponent() const {
+  return ButtonComponent_ ? ButtonComponent_.Get() : Owner().Find<Button>();
 }
 
 void UI_Button::SetValueTag(const std::string& text) {
@@ -35,8 +36,7 @@ void UI_Button::SetValueTag(const std::string& text) {
 
 void UI_Button::SetCurrentState(State state) {
   CurrentState_ = state;
-  if (!ButtonComponent_) ButtonComponent_ = Owner().Find<Button>();
-  if (ButtonComponent_) ButtonComponent_->SetInteractable(state != State::Blocked);
+  if (Button* button = ButtonComponent()) button->SetInteractable(state != State::Blocked);
   const Ref<SceneObject>& look = state == State::Active     ? ActiveState_
                                  : state == State::Inactive ? InactiveState_
                                                             : BlockedState_;
@@ -58,15 +58,15 @@ void SpritesLoadingExtensions::LoadAsSprite(const std::string& address, Image& t
                                             std::function<void(Sprite*)> callback) {
   targetImage.SetEnabled(false);
   const int request = targetImage.BeginRequest();
-  Load<Sprite>(address).WhenDone([=, image = Ref(&targetImage)](const Handle<Sprite>& handle) {
+  const auto show = [=, image = Ref(&targetImage)](Sprite& sprite) {
     if (!image || image->LastRequest() != request) return;
-    if (!handle.Result()) return LogException(handle.Error(), image->Name(), image.Get());
-    image->SetSprite(handle.Result());
+    image->SetSprite(&sprite);
     image->SetEnabled(true);
     image->SetAlpha(0);
     FadeTo(*image, 1, 0.1f).SetEase(Ease::OutCubic).SetUnscaled();
-    if (callback) callback(handle.Result());
-  });
+    if (callback) callback(&sprite);
+  };
+  AddressableAssetLoadingHelper::LoadAs<Sprite>(address, show, [](const std::string& why) { LogError(why); });
 }
 
 // ---- drifting picture ----
@@ -134,7 +134,9 @@ void UI_BottomBackBar::Describe(TypeBuilder<UI_BottomBackBar>& type) {
   type.Field("BackButton", &UI_BottomBackBar::BackButton_);
 }
 void UI_BottomBackBar::OnUpdate() {
-  if (BackButton_ && keyboard && keyboard->BackPressed()) BackButton_->Clicked();
+  if (!BackButton_ || !keyboard || !keyboard->BackPressed()) return;
+  const auto* screen = Owner().FindInParents<Menu>();
+  if (!screen || screen->HasFocus()) BackButton_->Clicked();  // else the key is for the popup above
 }
 
 void UI_Common_Keys_Widget::Describe(TypeBuilder<UI_Common_Keys_Widget>& type) {

@@ -28,12 +28,10 @@ class UI_Button final : public Component {
 
   State CurrentState() const { return CurrentState_; }
   void SetCurrentState(State state);
-  Button* ButtonComponent() const { return ButtonComponent_.Get(); }
+  Button* ButtonComponent() const;
   bool UseValueTag() const { return UseValueTag_; }
   void SetUseValueTag(bool on) { UseValueTag_ = on; }
   void SetValueTag(const std::string& text);
-
-  void OnStart() override;
 
  private:
   State CurrentState_ = State::Active;

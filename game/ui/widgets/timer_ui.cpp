@@ -1,5 +1,6 @@
 #include "game/ui/widgets/timer_ui.h"
 
+#include "engine/loop/time.h"
 #include "engine/text/format.h"
 #include "engine/text/numbers.h"
 #include "engine/ui/label.h"
@@ -22,18 +23,18 @@ void TimerUI::Init(TimeSpan left, const std::string& prefix) {
   Prefix_ = ShowPrefix_ ? prefix : "";
   Stop();
   SetTimer();
-  if (AutoStart_) StartRoutine(refreshing_, Refresh(left.TotalMinutes() < 60 ? 1 : 60));
+  if (!AutoStart_) return;
+  interval_ = left.TotalMinutes() < 60 ? 1 : 60;
+  nextRefresh_ = Time::Now() + 1;
 }
 
-Routine TimerUI::Refresh(double interval) {
-  co_await Seconds(1);
-  while (true) {
-    SetTimer();
-    co_await Seconds(interval);
-  }
+void TimerUI::OnUpdate() {
+  if (Time::Now() < nextRefresh_) return;
+  nextRefresh_ = Time::Now() + interval_;
+  SetTimer();
 }
 
-void TimerUI::Stop() { refreshing_.Stop(); }
+void TimerUI::Stop() { nextRefresh_ = Never; }
 
 void TimerUI::SetText(const std::string& text) {
   if (TimeLeft_) TimeLeft_->SetText(text);
@@ -52,7 +53,7 @@ void TimerUI::SetTimer() {
   const bool ended = left <= TimeSpan();
   if (ended) left = TimeSpan();
   SetText(Prefix_ + Written(left, DaysLoc));
-  if (!ended) return;
+  if (!ended) return;  // listeners come last: they may start it anew
   Stop();
   OnCountdownEnded();
 }

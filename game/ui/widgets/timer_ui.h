@@ -1,4 +1,6 @@
 #pragma once
+#include <limits>
+
 #include "engine/data/event.h"
 #include "engine/objects/component.h"
 #include "engine/text/date_time.h"
@@ -22,18 +24,18 @@ class TimerUI final : public Component {
   void SetAutoStart(bool autoStart) { AutoStart_ = autoStart; }
   Event<> OnCountdownEnded;  // forgets its listeners when this is switched off
 
+  void OnUpdate() override;
   void OnDisable() override;
 
  private:
-  Routine Refresh(double interval);
-
+  static constexpr double Never = std::numeric_limits<double>::infinity();
   static constexpr const char* DaysLoc = "Misc_Days";
   Ref<Label> TimeLeft_;     // where it is written
   bool ShowPrefix_ = true;  // writes what Init was given in front of the time
   bool AutoStart_ = true;   // Init begins to refresh
   DateTime EndDateTime_;
   std::string Prefix_;
-  RoutineHandle refreshing_;
+  double nextRefresh_ = Never, interval_ = 0;  // game time; a timer may be started before it is shown
 };
 
 }  // namespace Vantor::UI

@@ -16,8 +16,8 @@ void UI_TimerWidget::Describe(TypeBuilder<UI_TimerWidget>& type) {
       .Field("Animation", &UI_TimerWidget::Animation_);
 }
 
-void UI_TimerWidget::Setup(const IAbilityTimer* timer, const AbilityTimerIcons& config) {
-  Timer_ = timer;
+void UI_TimerWidget::Setup(AbilityTimer timer, const AbilityTimersScriptable::TimerTypeConfig& config) {
+  Timer_ = std::move(timer);
   for (const Ref<Image>& image : ImgOn_) image->SetSprite(config.IconOn);
   for (const Ref<Image>& image : ImgOff_) image->SetSprite(config.IconOff);
   ShowStack();
@@ -25,8 +25,8 @@ void UI_TimerWidget::Setup(const IAbilityTimer* timer, const AbilityTimerIcons& 
 
 void UI_TimerWidget::ShowStack() {
   if (!TxtStack_ || !Timer_) return;
-  TxtStack_->SetText(Format("x{0}", Timer_->Stack()));
-  TxtStack_->Owner().SetActive(Timer_->Stack() > 1);
+  TxtStack_->SetText(Format("x{0}", Timer_->Stack));
+  TxtStack_->Owner().SetActive(Timer_->Stack > 1);
 }
 
 void UI_TimerWidget::UpdateInfo(float value) {

@@ -1,9 +1,10 @@
 #pragma once
+#include <memory>
 #include <vector>
 
 #include "engine/objects/component.h"
-#include "engine/ui/sprite.h"
 #include "game/names.h"
+#include "game/run/hud/ability_timers_scriptable.h"
 
 namespace engine {
 class AnimationPlayer;
@@ -13,24 +14,16 @@ class Label;
 
 namespace Vantor::UI {
 
-// What the run tells about one ability that is active for a while.
-struct IAbilityTimer {
-  virtual ~IAbilityTimer() = default;
-  virtual std::int32_t Stack() const = 0;  // how many times it was taken
-};
-struct AbilityTimerIcons {
-  Ref<Sprite> IconOn, IconOff;
-};
-
-// The icon of such an ability beside the run.
+// The icon beside the run of an ability that is active for a while.
 class UI_TimerWidget final : public Component {
  public:
   static void Describe(TypeBuilder<UI_TimerWidget>& type);
 
-  void Setup(const IAbilityTimer* timer, const AbilityTimerIcons& config);  // the timer outlives its widget
+  using AbilityTimer = std::shared_ptr<const AbilityTimersScriptable::Timer>;
+  void Setup(AbilityTimer timer, const AbilityTimersScriptable::TimerTypeConfig& config);
   void UpdateInfo(float value);  // 0 to 1 of its time; at 0 the icon is hidden
   void StartFilledAnimation();   // shows it again
-  const IAbilityTimer* Timer() const { return Timer_; }
+  const AbilityTimer& Timer() const { return Timer_; }
 
  private:
   void ShowStack();
@@ -39,7 +32,7 @@ class UI_TimerWidget final : public Component {
   Ref<Label> TxtStack_;
   std::vector<Ref<Image>> ImgOn_, ImgOff_;
   Ref<AnimationPlayer> Animation_;
-  const IAbilityTimer* Timer_ = nullptr;
+  AbilityTimer Timer_;
 };
 
 }  // namespace Vantor::UI

@@ -4,41 +4,51 @@
 #include "engine/loop/test_game.h"
 #include "engine/ui/canvas.h"
 #include "framework/core/services/service_locator.h"
+#include "game/progression/daily_quests_service.h"
 #include "game/ui/widgets/navigation_bar_model.h"
 
 using namespace Vantor::UI;
 
 namespace {
 
-struct Level final : IFeatureUnlocks {
+struct Level final : Vantor::AccountLevel::AccountLevelService {
   int Now = 1;
-  bool IsFeatureUnlocked(std::string_view) const override { return Now >= 5; }
-  int GetUnlockLevel(std::string_view) const override { return 5; }
+  bool IsFeatureUnlocked(Vantor::AccountLevel::FeatureUnlockKey key) const override {
+    return Now >= GetUnlockLevel(key);
+  }
+  int GetUnlockLevel(Vantor::AccountLevel::FeatureUnlockKey key) const override {
+    return key == decltype(key)::None ? 1 : 5;
+  }
 };
 
 TEST(NavigationBar, SaysWhyATabIsLockedAndOpensItAtItsLevel) {
-  engine::TestGame game;
   Level level;
+  Vantor::Quests::DailyQuestsService quests;
+  engine::TestGame game;
   Vantor::ServiceLocator::Initialize();
-  Vantor::ServiceLocator::Current().Register<IFeatureUnlocks>(&level);
+  Vantor::ServiceLocator::Current().Register<Vantor::AccountLevel::AccountLevelService>(&level);
+  Vantor::ServiceLocator::Current().Register(&quests);
   engine::assets->AddText("bar", R"({"guid": "0c6e8a1e-6d0b-4c55-9a5e-2f1d3b7a9c42", "type": "Template",
-      "extends": "ui/widgets/navigation_bar", "override": {"Tabs/Map:NavigationBarTab.UnlockKey": "Map"}})");
+      "extends": "ui/widgets/navigation_bar", "override": {"Tabs/Map:UI_NavigationBarTab.UnlockKey": "Unlocks_Pets"}})");
   engine::SceneObject& canvas = game.Create("Canvas");
   canvas.Add<engine::Canvas>();
   engine::SceneObject& bar = engine::Instantiate(*engine::assets->Find<engine::SceneObject>("bar"), &canvas);
-  auto& view = *bar.Find<NavigationBarView>();
-  const auto press = [&](NavigationTab tab) {
+  auto& view = *bar.Find<UI_NavigationBarView>();
+  const auto press = [&](ENavigationTab tab) {
     view.TabFromEnum(tab).Button().Click();
     return bar.Child("Tabs/Tooltip/Toast/Text")->Find<engine::Label>()->Text();
   };
   game.Frames(3);
 
-  EXPECT_EQ(press(NavigationTab::Map), "Opens at level 5");
-  EXPECT_EQ(press(NavigationTab::Gear), "Coming soon!");
+  EXPECT_EQ(press(ENavigationTab::Map), "Opens at level 5");
+  EXPECT_EQ(press(ENavigationTab::Gear), "Coming soon!");
   level.Now = 5;
-  bar.Find<NavigationBarModel>()->RefreshTabsInteractible();
-  EXPECT_TRUE(view.IsTabInteractible(NavigationTab::Map));
-  EXPECT_FALSE(view.IsTabInteractible(NavigationTab::Gear));
+  bar.Find<UI_NavigationBarModel>()->RefreshTabsInteractible();
+  EXPECT_TRUE(view.IsTabInteractible(ENavigationTab::Map));
+  EXPECT_FALSE(view.IsTabInteractible(ENavigationTab::Gear));
+
+  quests.OnAttentionNeeded(true);
+  EXPECT_TRUE(bar.Child("Tabs/Quests/New")->ActiveItself());
 }
 
 }  // namespace

@@ -101,7 +101,7 @@ TEST_F(Views, CloseDownToTheOneNamed) {
   EXPECT_TRUE(talents) << "it should still be seen fading";
   game.Run(1);
   EXPECT_FALSE(talents);
-  views->PopDownTo(ViewId::MainHub, true);
+  views->PopDownTo(ViewId::None, true);
   game.Run(1);
   EXPECT_EQ(Shown(), 0);
 }

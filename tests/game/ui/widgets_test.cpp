@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <map>
+
 #include "engine/data/assets.h"
 #include "engine/errors/errors.h"
 #include "engine/loop/test_game.h"
@@ -12,12 +14,15 @@
 #include "engine/ui/label.h"
 #include "engine/ui/layout_group.h"
 #include "engine/ui/scroll_view.h"
+#include "game/characters/character_trait_data_raw.h"
 #include "game/progression/server_clock.h"
+#include "game/run/perks/perk_wrapper.h"
 #include "game/ui/widgets/big_number_abbreviator.h"
 #include "game/ui/widgets/gallery_scroll_view.h"
 #include "game/ui/widgets/hold_to_press_button.h"
 #include "game/ui/widgets/localized_text_helper.h"
 #include "game/ui/widgets/number_counter_animation.h"
+#include "game/ui/widgets/power_icon_with_tooltip.h"
 #include "game/ui/widgets/progress_scroll.h"
 #include "game/ui/widgets/show_hide_off_screen_tween.h"
 #include "game/ui/widgets/small_widgets.h"
@@ -97,6 +102,18 @@ TEST_F(Widgets, ACountdownThatIsOverSaysSoAtOnceAndOnceMore) {
   EXPECT_EQ(ended, 2);
 }
 
+TEST_F(Widgets, ACountdownStartedBeforeItIsShownRunsOnceItIs) {
+  SceneObject& object =
+      Make(R"({"active": false, "components": [{"type": "Label"}, {"type": "TimerUI", "TimeLeft": "#"}]})");
+  int ended = 0;
+  object.Find<TimerUI>()->OnCountdownEnded.Add([&] { ++ended; });
+  object.Find<TimerUI>()->Init(TimeSpan::FromSeconds(30));
+  Progression::ServerClock::SetServerTimeOffset(60);
+  object.SetActive(true);
+  Game.Run(1.5);
+  EXPECT_EQ(ended, 1);
+}
+
 TEST_F(Widgets, ACounterArrivesExactlyAndStartsFromItsFormerTarget) {
   SceneObject& object = Make(
       R"({"components": [{"type": "Label"}, {"type": "NumberCounterAnimation", "StartDelay": 1, "Duration": 1}]})");
@@ -130,13 +147,20 @@ TEST_F(Widgets, AHeldButtonActsOnlyAfterItsTime) {
   Game.Run(0.6);
   button.OnPointerUp({});
   EXPECT_EQ(heard, "started failed started complete ");
+
+  button.OnPointerDown({});
+  Game.Run(0.25);
+  button.SetInteractable(false);
+  Game.Frames(3);
+  EXPECT_EQ(object.Find<Image>()->FillAmount(), 0);
 }
 
 TEST_F(Widgets, ATooltipKeepsAwayFromTheEdges) {
   SceneObject& object = Make(
-      R"({"components": [{"type": "UI_Tooltip", "Content": "#Group/Content", "DetailsContainer": "#Group/Content/Details",
+      R"({"components": [{"type": "RectTransform"}, {"type": "UI_Tooltip", "Content": "#Group/Content", "DetailsContainer": "#Group/Content/Details",
       "Title": "#Group/Content/Details/Title", "CanvasGroup": "#Group"}],
-    "children": [{"name": "Group", "components": [{"type": "CanvasGroup"}], "children": [{"name": "Content", "children": [
+    "children": [{"name": "Group", "components": [{"type": "RectTransform"}, {"type": "CanvasGroup"}], "children": [
+      {"name": "Content", "components": [{"type": "RectTransform", "Anchors": "BottomLeft"}], "children": [
       {"name": "Details", "children": [{"name": "Title", "components": [{"type": "Label"}]}]}]}]}]})");
   auto& tooltip = *object.Find<UI_Tooltip>();
   const SceneObject& content = *object.Child("Group/Content");
@@ -151,6 +175,51 @@ TEST_F(Widgets, ATooltipKeepsAwayFromTheEdges) {
     EXPECT_NEAR(content.Position().y, y, 0.01f);
     EXPECT_EQ(content.LocalScale(), mirrored);
     EXPECT_FALSE(object.Child("Group/Content/Details/Title")->ActiveItself());
+  }
+}
+
+struct Item final : IInventoryItem {
+  std::string Name() const override { return "Name"; }
+  std::string Description() const override { return "Description"; }
+  std::optional<std::string> StringProperty(std::string_view key) const override {
+    const auto found = Properties.find(key);
+    return found == Properties.end() ? std::nullopt : std::optional(found->second);
+  }
+  std::map<std::string, std::string, std::less<>> Properties;
+};
+
+TEST_F(Widgets, APowerIconShowsTheLatestPower) {
+  SceneObject& object = Make(R"({"components": [{"type": "Image"}, {"type": "Button"},
+    {"type": "PowerIconWithTooltip", "Icon": "#", "Frame": "#", "Button": "#", "FallbackIcon": "icons/lock"}]})");
+  auto& icon = *object.Find<PowerIconWithTooltip>();
+  const auto shown = [&] {
+    Game.Frames(4);
+    return object.Find<Image>()->Sprite();
+  };
+  Item item;
+  icon.Initialize(item, nullptr);
+  EXPECT_EQ(shown(), assets->Find<Sprite>("icons/lock"));
+  item.Properties["icon"] = "icons/gem";
+  icon.Initialize(item, nullptr);
+  icon.Initialize(Characters::CharacterTraitDataRaw{.icon = "icons/heart"}, nullptr);
+  EXPECT_EQ(shown(), assets->Find<Sprite>("icons/heart"));
+  icon.Initialize(Perks::PerkWrapper{std::make_shared<Item>(item)}, nullptr);
+  EXPECT_EQ(object.Find<Image>()->Sprite(), assets->Find<Sprite>("icons/gem")) << "known icons are there at once";
+}
+
+TEST_F(Widgets, AChosenButtonIsClickedOnceItsAnimationIsOver) {
+  SceneObject& group = Make(R"({"components": [{"type": "MultiSelectButtonGroup"}], "children": [
+    {"name": "A", "components": [{"type": "Button"}]}, {"name": "B", "components": [{"type": "Button"}]}]})");
+  int clicks = 0;
+  Game.Frames(2);
+  for (const char* name : {"A", "B", "A"}) {
+    auto& button = *group.Child(name)->Find<Button>();
+    const auto token = button.Clicked.Add([&] { ++clicks; });
+    button.Click();
+    Game.Run(0.5);
+    EXPECT_EQ(std::exchange(clicks, 0), 2) << name;  // the player's, and the group's own
+    EXPECT_TRUE(button.Interactable());
+    button.Clicked.Remove(token);
   }
 }
 
@@ -189,6 +258,8 @@ TEST_F(Widgets, ARewardTrackPlacesItsLevels) {
       "children": [{"name": "Bar", "components": [{"type": "LayoutElement", "IgnoreLayout": true}, {"type": "Image"}]}]}]})");
   auto& track = *object.Find<ProgressScroll>();
   Game.Frames(3);
+  track.SetLevelCount(1, 0);
+  EXPECT_EQ(track.GetNormalizedProgress(0), 0);
   track.SetLevelCount(10, 0);
   EXPECT_FLOAT_EQ(track.CalculateLevelPosition(0), -450);
   EXPECT_FLOAT_EQ(track.CalculateLevelPosition(9), 450);
@@ -217,8 +288,11 @@ TEST_F(Widgets, APanelSlidesOutOnceAndComesBack) {
   Game.Run(0.3);
   EXPECT_EQ(panel.AnchoredPosition(), Vec2(-100, 0));
   slide.Show();
+  Game.Run(0.1);
+  slide.Hide();
+  EXPECT_EQ(panel.AnchoredPosition(), Vec2(100, 0)) << "the former movement is completed first";
   Game.Run(0.3);
-  EXPECT_EQ(panel.AnchoredPosition(), Vec2(100, 0));
+  EXPECT_EQ(panel.AnchoredPosition(), Vec2(-100, 0));
 }
 
 TEST_F(Widgets, GemsFlyFromPlaceToPlaceAndLeaveNothingBehind) {

@@ -1,0 +1,25 @@
+#include "stand_ins.h"
+
+#include "engine/routines/task.h"
+#include "framework/core/services/service_locator.h"
+#include "game/characters/account_level_service.h"
+#include "game/economy/shop_service.h"
+#include "game/progression/daily_quests_service.h"
+
+using Ostrel::Nembra::GameCore::ServiceLocator;
+
+template <class... Services>
+static void Provide() {
+  (ServiceLocator::Current().Register(std::make_shared<Services>()), ...);
+}
+
+static engine::Task<> ProvideAll() {
+  co_await engine::Until([] { return ServiceLocator::Exists(); });
+  Provide<Vantor::AccountLevel::AccountLevelService>();
+  Provide<Vantor::Quests::DailyQuestsService>();
+  Provide<Vantor::Shop::ShopService>();
+}
+
+void RegisterStandIns() {
+  engine::AtStart(engine::Moment::AfterFirstScene, [] { ProvideAll(); });
+}

@@ -1,0 +1,18 @@
+#pragma once
+#include "engine/data/describe.h"
+#include "game/names.h"
+
+namespace Vantor::AccountLevel {
+
+enum class FeatureUnlockKey { None, Unlocks_Quests, Unlocks_Pets, Unlocks_Shop, Unlocks_BattlePass };
+EnumNames<FeatureUnlockKey> NamesOf(FeatureUnlockKey);
+
+// Knows which features the player's account level has opened.
+class AccountLevelService {
+ public:
+  virtual ~AccountLevelService() = default;
+  virtual int GetUnlockLevel(FeatureUnlockKey) const { return 1; }
+  virtual bool IsFeatureUnlocked(FeatureUnlockKey) const { return true; }
+};
+
+}  // namespace Vantor::AccountLevel
