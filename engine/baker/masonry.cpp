@@ -150,28 +150,39 @@ void PavingShape::Bed(Workshop& shop, int strip) const {
   lay(z, Length);
 }
 
-// The broken body of the road, on the far side of a hole.
+// The broken body of the road around a hole: ahead and under the strips beside it.
 void PavingShape::Edge(Workshop& shop, const Hole& hole) const {
   Dice& dice = shop.Dice;
-  const float left = Left(hole.Strip);
-  for (int row = 0; row < 3; ++row) {
-    for (float x = 0; x < Width - 0.1f;) {
-      const float rest = Width - x, width = rest < 1.6f ? rest : dice.Between(0.8f, 1.3f);
-      Hull hull = Box({width - 0.04f, 0.55f, 1});
-      hull.Hide(0);
-      shop.Mesh.Solid(hull,
-                      Standing(left + x + width / 2, -0.98f - static_cast<float>(row) * 0.56f,
-                               hole.To + 0.62f + dice.Between(-0.12f, 0.12f) + static_cast<float>(row) * 0.1f),
-                      shop.Bevel(0.07f), Capped(Stone(shop, 0.2f, 0.6f), shop.Colour("moss", 0.6f)));
-      x += width;
-    }
-  }
-  shop.Mesh.Solid(Box({Width, 1.9f, 0.5f}), Standing(left + Width / 2, -2.4f, hole.To + 1.1f), 0,
-                  Brighter(shop.Colour("stone", 0), 0.55f));
+  const float left = Left(hole.Strip), length = hole.To - hole.From;
+  Courses(shop, Width, 0.43f, shop.Bevel(0.07f), Standing(left, 0, hole.To + 0.12f));
+  if (hole.Strip > 0) Courses(shop, length, 0.08f, 0, Standing(left, 0, hole.From, {0, -90, 0}));
+  if (hole.Strip < Strips - 1) Courses(shop, length, 0.08f, 0, Standing(left + Width, 0, hole.To, {0, 90, 0}));
   for (int i = 0; i < 3; ++i) {
     const float x = left + dice.Between(0.1f, Width - 0.1f);
     AddMoss(shop, {x, -0.01f, i ? hole.To + 0.1f : hole.From - 0.1f}, dice.Between(0.2f, 0.34f));
   }
+}
+
+// Masonry along x that is seen from -z, from so deep under the road into the mist. Low courses are higher and plainer.
+void PavingShape::Courses(Workshop& shop, float length, float depth, float bevel, const Mat4& place) {
+  constexpr float Deepest = 5;
+  Dice& dice = shop.Dice;
+  const std::size_t first = shop.Mesh.Corners.size();
+  shop.Mesh.Solid(Box({length, Deepest - depth, 0.1f}), Standing(length / 2, -Deepest, 0.9f), 0,
+                  Brighter(shop.Colour("stone", 0), 0.55f));
+  for (float height = 0.56f; depth < Deepest; depth += height) {
+    const bool plain = depth > 2;
+    if (plain) height *= 1.2f;
+    for (float x = 0; x < length - 0.1f;) {
+      const float rest = length - x, width = rest < height * 3 ? rest : dice.Between(1.4f, 2.3f) * height;
+      Hull hull = Box({width - 0.04f, height - 0.01f, 1});
+      hull.Hide(0);
+      shop.Mesh.Solid(hull, Standing(x + width / 2, -depth - height, 0.5f - dice.Between(0, 0.1f)), plain ? 0 : bevel,
+                      Capped(Stone(shop, 0.2f, 0.6f), shop.Colour("moss", 0.6f)));
+      x += width;
+    }
+  }
+  shop.Mesh.Place(first, place);
 }
 
 // ---- what stands beside it ----

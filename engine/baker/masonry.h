@@ -16,7 +16,7 @@ struct PavingShape final : Shape {
   static void Describe(TypeBuilder<PavingShape>& type);
   int Strips = 3;
   float Width = 3, Length = 12;  // metres; the width is one strip's
-  std::vector<Hole> Holes;       // show the masonry under the floor on their far edge
+  std::vector<Hole> Holes;       // show the masonry under the floor
   float Moss = 1;                // how much grows in the seams
   void Make(Workshop& shop) const override;
 
@@ -25,6 +25,7 @@ struct PavingShape final : Shape {
   void Slab(Workshop& shop, int strip, float x, float width, float z, float length, bool edge) const;
   void Bed(Workshop& shop, int strip) const;
   void Edge(Workshop& shop, const Hole& hole) const;
+  static void Courses(Workshop& shop, float length, float depth, float bevel, const Mat4& place);
   bool Middle(int strip) const { return strip * 2 + 1 == Strips; }  // kept lighter and calmer
   float Left(int strip) const { return (static_cast<float>(strip) - static_cast<float>(Strips) / 2) * Width; }
 };

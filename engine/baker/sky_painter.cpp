@@ -100,6 +100,12 @@ Vec3 Air(const Theme& theme, Vec2 at) {
   return glm::mix(colour, Shown(theme.SunDisc), smoothstep(2.f, 1.2f, far) * 0.765f);
 }
 
+// Spread evenly within half a step of a byte, so that gentle slopes show no bands.
+float Grain(int x, int y) {
+  const float slope = 0.06711056f * static_cast<float>(x) + 0.00583715f * static_cast<float>(y);
+  return (glm::fract(52.98292f * glm::fract(slope)) - 0.5f) / 255;
+}
+
 }  // namespace
 
 Picture PaintSky(const Theme& theme) {
@@ -113,6 +119,7 @@ Picture PaintSky(const Theme& theme) {
         const Vec2 at((part.x - 0.5f) * 360, glm::mix(SkyPicture::Highest, SkyPicture::Lowest, part.y));
         Vec3 colour = Air(theme, at);
         for (const Cloud& cloud : clouds) colour = cloud.Over(colour, at, Shown(theme.Clouds));
+        colour += Grain(x, y);
         const std::uint32_t bytes = Colour{colour.x, colour.y, colour.z, 1}.Bytes();
         for (int i = 0; i < 4; ++i) sky.At(x, y)[i] = static_cast<std::uint8_t>(bytes >> i * 8);
       }

@@ -96,6 +96,11 @@ void Backdrop::DrawShape(const Shape& shape, const Texture& picture, Vec3 right,
   Figures.Triangles += shape.Count / 3;
 }
 
+void Backdrop::Forget() {
+  painted_ = {};
+  sky_ = nullptr;
+}
+
 bool Backdrop::Sees(Vec3 forward, int side) { return Dot(Normalized({forward.x, 0, forward.z}), Ahead(side)) > 0.3f; }
 
 void Backdrop::Prepare(const Theme& theme, SceneDrawer& scene, Vec3 forward) {

@@ -18,7 +18,7 @@ class Backdrop {
 
   // Paints the sides that are about to be seen; when they are there, a strip of the others in each frame.
   void Prepare(const Theme& theme, SceneDrawer& scene, Vec3 forward);
-  void Forget() { painted_ = {}; }       // the world looks different now
+  void Forget();                         // the world looks different now
   void Draw(Vec3 forward, Colour tint);  // behind all that was drawn before
 
   Renderer::Figures Figures;

@@ -219,9 +219,12 @@ void SceneDrawer::Draw(const Items& items) {
     }
     runs_.push_back({i, 1});
   }
-  if (&items == &solid_) {  // near ones first: they hide the pixels of the others
-    std::sort(runs_.begin(), runs_.end(),
-              [&](const Run& a, const Run& b) { return items[a.First].Distance < items[b.First].Distance; });
+  if (&items == &solid_) {  // near ones first: they hide the pixels of the others; outlines when all bodies are there
+    const auto order = [&](const Run& run) {
+      const Item& item = items[run.First];
+      return std::pair(item.Program == Program::Outline, item.Distance);
+    };
+    std::sort(runs_.begin(), runs_.end(), [&](const Run& a, const Run& b) { return order(a) < order(b); });
   }
 
   const Item* last = nullptr;
@@ -237,7 +240,13 @@ void SceneDrawer::Draw(const Items& items) {
                             m ? m->Values.Vector("_FresnelColor") : Vec4(0), Vec4(AlphaOf(m))});
       }
     }
-    if (item.Figure) UseJoints(*item.Figure);
+    if (item.Figure) {
+      UseJoints(*item.Figure);
+      glEnable(GL_STENCIL_TEST);  // an outline shows only where its own body does not
+      const int mark = 2 + static_cast<int>(item.Figure->place_ % 250);
+      glStencilFunc(item.Program == Program::Outline ? GL_NOTEQUAL : GL_ALWAYS, mark, 255);
+      glStencilOp(GL_KEEP, GL_KEEP, GL_REPLACE);
+    }
     const Mesh& mesh = *item.Mesh;
     if (!mesh.onChip_) const_cast<Mesh&>(mesh).onChip_ = std::make_unique<Mesh::OnChip>(mesh.Geometry());
     if (item.Program == Program::ShadowSheet) glBindTexture(GL_TEXTURE_2D, mesh.onChip_->ShadowSheet->Handle());
@@ -245,9 +254,22 @@ void SceneDrawer::Draw(const Items& items) {
     const MeshPiece& piece = mesh.Geometry().Pieces[item.Piece];
     const bool insideOut = item.Program == Program::Outline;  // only what looks out from behind the body
     glFrontFace(item.Mirrored != insideOut ? GL_CCW : GL_CW);
-    mesh.onChip_->Draw(piece, run.First * sizeof(MeshInstance), static_cast<int>(run.Count));
-    ++Figures.Calls;
-    Figures.Triangles += static_cast<int>(piece.IndexCount / 3 * run.Count);
+    const auto draw = [&] {
+      mesh.onChip_->Draw(piece, run.First * sizeof(MeshInstance), static_cast<int>(run.Count));
+      ++Figures.Calls;
+      Figures.Triangles += static_cast<int>(piece.IndexCount / 3 * run.Count);
+    };
+    if (item.Program == Program::FigureGlass) {  // lets through what is behind, but not its own far side
+      glDepthMask(GL_TRUE);
+      glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_FALSE);
+      draw();
+      glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
+      glDepthMask(GL_FALSE);
+      glDepthFunc(GL_LEQUAL);
+    }
+    draw();
+    glDepthFunc(GL_LESS);
+    if (item.Figure) glDisable(GL_STENCIL_TEST);
     last = &item;
   }
   glFrontFace(GL_CW);
@@ -286,8 +308,8 @@ void SceneDrawer::DrawShapedShadow(const BlobShadow& shadow) {
   shaders_.Use(Program::FigureShadow);
   shaders_.SetValues({{shadow.Ground.y, shadow.Strength, 0, 0}});
   glEnable(GL_STENCIL_TEST);  // arms over the body: each pixel darkens once
-  glStencilFunc(GL_EQUAL, 0, 255);
-  glStencilOp(GL_KEEP, GL_KEEP, GL_INCR);
+  glStencilFunc(GL_NOTEQUAL, 255, 255);
+  glStencilOp(GL_KEEP, GL_KEEP, GL_REPLACE);
   glDisable(GL_CULL_FACE);
   for (const MeshPiece& piece : mesh.Geometry().Pieces) {
     if (piece.From > 0) continue;

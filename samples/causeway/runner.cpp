@@ -246,7 +246,7 @@ void Runner::Touch(const Hit& obstacle) {
 
 // Nobody is left running against a wall.
 void Runner::StepAside() {
-  for (const int lane : {formerLane_, lane_ - 1, lane_ + 1}) {
+  for (const int lane : {formerLane_, lane_ - 1, lane_ + 1, lane_ - 2, lane_ + 2}) {
     if (lane != lane_ && std::abs(lane) <= 1 && IsFree(lane, 4)) return ChangeLane(lane);
   }
 }
