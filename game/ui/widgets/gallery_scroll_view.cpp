@@ -76,19 +76,19 @@ void GalleryScrollView::OnUpdate() {
 
 Routine GalleryScrollView::SnapTo(int index) {
   ScrollRect_->StopMovement();
-  SceneObject& content = Content_->Owner();
+  const Ref<SceneObject> content = &Content_->Owner();
   int last = -1;
-  while (content.Child(last + 1)) ++last;
+  while (content->Child(last + 1)) ++last;
   index = std::clamp(index, 0, std::max(last, 0));  // a drag may end beyond the last item
   const float target = -ItemWidthPlusSpacing() * static_cast<float>(index);
-  const Vec3 start = content.LocalPosition();
+  const Vec3 start = content->LocalPosition();
   for (float x = start.x, speed = 0; !Approximately(x, target);) {
     speed += SnappingForce_ * Time::Delta();
     x = MoveTowards(x, target, speed);
-    content.SetLocalPosition({x, start.y, start.z});
+    content->SetLocalPosition({x, start.y, start.z});
     co_await NextFrame();
   }
-  if (SceneObject* item = content.Child(index)) Choose(*item);
+  if (SceneObject* item = content->Child(index)) Choose(*item);
 }
 
 }  // namespace Vantor::UI

@@ -185,7 +185,7 @@ void MultiSelectButtonGroup::OnStart() {
 }
 
 void MultiSelectButtonGroup::ButtonGroupClicked(Button& button) {
-  if (clicking_) return;
+  if (std::exchange(clicking_, false)) return;
   if (DeselectAllMode_ == YesNo::No) {
     CurrentSelectedButton_ = &button;
     return PlayOneShotAnimations();
@@ -222,7 +222,6 @@ Routine MultiSelectButtonGroup::Click(Ref<Button> button) {
   if (InvokeActionAtEndOfAnimation_) {
     clicking_ = true;
     button->Clicked();
-    clicking_ = false;
   }
   if (button) button->SetInteractable(true);
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/ui/button.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/image.h"
 #include "engine/ui/interface.h"
@@ -52,6 +53,7 @@ void UI_Tooltip::Show(Vec2 position, const std::string& title, const std::string
   }
 
   CanvasGroup_->Owner().SetActive(true);
+  if (auto* canvas = Owner().FindInParents<Canvas>()) canvas->Refresh();  // what was hidden has no place of its own yet
   growing_.Kill();
   fading_.Kill();
   Content_->SetLocalScale(Zero);

@@ -157,9 +157,10 @@ TEST_F(Widgets, AHeldButtonActsOnlyAfterItsTime) {
 
 TEST_F(Widgets, ATooltipKeepsAwayFromTheEdges) {
   SceneObject& object = Make(
-      R"({"components": [{"type": "UI_Tooltip", "Content": "#Group/Content", "DetailsContainer": "#Group/Content/Details",
+      R"({"components": [{"type": "RectTransform"}, {"type": "UI_Tooltip", "Content": "#Group/Content", "DetailsContainer": "#Group/Content/Details",
       "Title": "#Group/Content/Details/Title", "CanvasGroup": "#Group"}],
-    "children": [{"name": "Group", "components": [{"type": "CanvasGroup"}], "children": [{"name": "Content", "children": [
+    "children": [{"name": "Group", "components": [{"type": "RectTransform"}, {"type": "CanvasGroup"}], "children": [
+      {"name": "Content", "components": [{"type": "RectTransform", "Anchors": "BottomLeft"}], "children": [
       {"name": "Details", "children": [{"name": "Title", "components": [{"type": "Label"}]}]}]}]}]})");
   auto& tooltip = *object.Find<UI_Tooltip>();
   const SceneObject& content = *object.Child("Group/Content");
@@ -206,6 +207,22 @@ TEST_F(Widgets, APowerIconShowsTheLatestPower) {
   EXPECT_EQ(object.Find<Image>()->Sprite(), assets->Find<Sprite>("icons/gem")) << "known icons are there at once";
 }
 
+TEST_F(Widgets, AChosenButtonIsClickedOnceItsAnimationIsOver) {
+  SceneObject& group = Make(R"({"components": [{"type": "MultiSelectButtonGroup"}], "children": [
+    {"name": "A", "components": [{"type": "Button"}]}, {"name": "B", "components": [{"type": "Button"}]}]})");
+  int clicks = 0;
+  Game.Frames(2);
+  for (const char* name : {"A", "B", "A"}) {
+    auto& button = *group.Child(name)->Find<Button>();
+    const auto token = button.Clicked.Add([&] { ++clicks; });
+    button.Click();
+    Game.Run(0.5);
+    EXPECT_EQ(std::exchange(clicks, 0), 2) << name;  // the player's, and the group's own
+    EXPECT_TRUE(button.Interactable());
+    button.Clicked.Remove(token);
+  }
+}
+
 struct Gallery : Widgets {
   Gallery() { Game.Frames(3); }
   SceneObject& Object = Make(R"({"components": [{"type": "RectTransform", "Anchors": "Centre", "Size": [600, 300]},
@@ -241,6 +258,8 @@ TEST_F(Widgets, ARewardTrackPlacesItsLevels) {
       "children": [{"name": "Bar", "components": [{"type": "LayoutElement", "IgnoreLayout": true}, {"type": "Image"}]}]}]})");
   auto& track = *object.Find<ProgressScroll>();
   Game.Frames(3);
+  track.SetLevelCount(1, 0);
+  EXPECT_EQ(track.GetNormalizedProgress(0), 0);
   track.SetLevelCount(10, 0);
   EXPECT_FLOAT_EQ(track.CalculateLevelPosition(0), -450);
   EXPECT_FLOAT_EQ(track.CalculateLevelPosition(9), 450);
@@ -269,8 +288,11 @@ TEST_F(Widgets, APanelSlidesOutOnceAndComesBack) {
   Game.Run(0.3);
   EXPECT_EQ(panel.AnchoredPosition(), Vec2(-100, 0));
   slide.Show();
+  Game.Run(0.1);
+  slide.Hide();
+  EXPECT_EQ(panel.AnchoredPosition(), Vec2(100, 0)) << "the former movement is completed first";
   Game.Run(0.3);
-  EXPECT_EQ(panel.AnchoredPosition(), Vec2(100, 0));
+  EXPECT_EQ(panel.AnchoredPosition(), Vec2(-100, 0));
 }
 
 TEST_F(Widgets, GemsFlyFromPlaceToPlaceAndLeaveNothingBehind) {
