@@ -5,6 +5,7 @@
 #include <limits>
 
 #include "engine/cameras/target_group.h"
+#include "engine/math/curve.h"
 #include "engine/math/noise.h"
 #include "engine/objects/scene_object.h"
 #include "engine/rendering/renderer.h"
@@ -62,9 +63,8 @@ const std::vector<DollyPath::Step>& DollyPath::Steps() const {
     const Vec3 from = point(i), to = point(i + 1);
     const Vec3 slopeFrom = (to - point(i - 1)) * 0.5f, slopeTo = (point(i + 2) - from) * 0.5f;
     for (int k = 1; k <= perPoint; ++k) {
-      const float t = static_cast<float>(k) / perPoint, t2 = t * t, t3 = t2 * t;
-      const Vec3 place = from * (2 * t3 - 3 * t2 + 1) + slopeFrom * (t3 - 2 * t2 + t) + to * (3 * t2 - 2 * t3) +
-                         slopeTo * (t3 - t2);
+      const float t = static_cast<float>(k) / perPoint;
+      const Vec3 place = Hermite(from, slopeFrom, to, slopeTo, t);
       steps_.push_back({steps_.back().Metres + engine::Distance(steps_.back().Place, place), static_cast<float>(i) + t, place});
     }
   }

@@ -274,10 +274,19 @@ std::string_view NameOfEnum(E wanted) {  // empty when the value has none
   return {};
 }
 
+// An enumeration with an operator | of its own is a set of flags, and may be a list of names.
+template <class T>
+concept Flags = requires(T flag) {
+  { flag | flag } -> std::same_as<T>;
+};
+
 template <class T>
   requires std::is_enum_v<T>
 struct Value<T> : PlainValue<T> {
   static void Read(T& to, const DataNode& data, const Reader& reader) {
+    if constexpr (Flags<T>) {
+      if (data.IsList()) return ReadFlags(to, data, reader);
+    }
     if (reader.OfMessage && data.IsNumber()) {
       to = static_cast<T>(data.Integer());
     } else if (const auto value = EnumFrom<T>(data.Text())) {
@@ -286,8 +295,26 @@ struct Value<T> : PlainValue<T> {
       reader.Complain("no such value: " + data.Text());
     }
   }
+  static void ReadFlags(T& to, const DataNode& data, const Reader& reader) {
+    to = T();
+    for (std::size_t i = 0; i < data.Size(); ++i) {
+      T flag = T();
+      Read(flag, data.At(i), reader.Inside(std::to_string(i)));
+      to = to | flag;
+    }
+  }
   static void Write(T from, DataWriter& data) {
-    data.OfMessage() ? data.SetInteger(static_cast<std::int64_t>(from)) : data.SetText(NameOfEnum(from));
+    if (data.OfMessage()) return data.SetInteger(static_cast<std::int64_t>(from));
+    if constexpr (Flags<T>) {
+      if (NameOfEnum(from).empty()) {
+        data.SetList();
+        for (const auto& [name, flag] : EnumNames<T>(NamesOf(T()))) {
+          if (flag != T() && (from | flag) == from) data.Append().SetText(name);
+        }
+        return;
+      }
+    }
+    data.SetText(NameOfEnum(from));
   }
 };
 

@@ -22,15 +22,18 @@ class Engine {
 
   void HandleWindow(Screen& window);  // what it was told since the last frame
   void Frame(double seconds);         // the whole frame, see frame.cpp
+  bool Paused() const { return paused_; }  // minimised
   double DrawingSeconds() const { return drawingSeconds_; }  // that the last frame spent on drawing
 
   static void Quit();  // after this frame
   static bool Quitting();
 
  private:
+  void Pause(bool paused);
   void RunPhysics();
   void Draw();
   double physicsTime_ = 0, drawingSeconds_ = 0;
+  bool paused_ = false;
 };
 
 }  // namespace engine

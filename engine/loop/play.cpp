@@ -150,11 +150,17 @@ int Play(const PlayOptions& options) {
 
   Measured measured;
   auto last = Clock::now();
+  int pausedFrames = 0;
   for (int frame = 0; !Engine::Quitting() && (!options.Frames || frame < options.Frames); ++frame) {
     const auto begin = Clock::now();
     const double passed = Seconds(begin - std::exchange(last, begin));
     const double step = scripted ? 1 / 60.0 : std::min(passed, 0.1);
     if (window) game.HandleWindow(*window);
+    pausedFrames = game.Paused() && !scripted ? pausedFrames + 1 : 0;
+    if (pausedFrames > 1) {  // one more frame has let everybody settle his affairs: now the runner must not run on unseen
+      std::this_thread::sleep_for(std::chrono::milliseconds(50));
+      continue;
+    }
     if (script) script->Play(*input, *touchscreen, Time::Real());
     game.Frame(step);
     const auto drawn = Clock::now();

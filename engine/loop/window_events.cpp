@@ -16,7 +16,8 @@ static float DotsPerInch(Screen& window) {
   return display >= 0 && SDL_GetDisplayDPI(display, &dots, nullptr, nullptr) == 0 ? dots : 0;
 }
 
-static void Pause(bool paused) {
+void Engine::Pause(bool paused) {
+  if (std::exchange(paused_, paused) == paused) return;  // a window may be hidden and minimised
   sound->SetPaused(paused);
   world->TellPause(paused);
 }
@@ -34,9 +35,7 @@ void Engine::HandleWindow(Screen& window) {
       case SDL_WINDOWEVENT_MINIMIZED:
       case SDL_WINDOWEVENT_HIDDEN: Pause(true); break;
       case SDL_WINDOWEVENT_RESTORED:
-      case SDL_WINDOWEVENT_SHOWN:
-        if (Time::Frame() > 0) Pause(false);
-        break;
+      case SDL_WINDOWEVENT_SHOWN: Pause(false); break;
       case SDL_WINDOWEVENT_FOCUS_GAINED: world->TellFocus(true); break;
       case SDL_WINDOWEVENT_FOCUS_LOST: world->TellFocus(false); break;
     }

@@ -9,7 +9,8 @@ class DataWriter;
 class Reader;
 
 // Between two values with their slopes, t running from 0 to 1. The slopes are per unit of t.
-constexpr float Hermite(float from, float slopeFrom, float to, float slopeTo, float t) {
+template <class V>
+constexpr V Hermite(V from, V slopeFrom, V to, V slopeTo, float t) {
   const float t2 = t * t, t3 = t2 * t;
   return (2 * t3 - 3 * t2 + 1) * from + (t3 - 2 * t2 + t) * slopeFrom + (3 * t2 - 2 * t3) * to + (t3 - t2) * slopeTo;
 }

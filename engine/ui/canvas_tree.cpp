@@ -1,6 +1,7 @@
 #include "engine/ui/canvas_tree.h"
 
 #include <algorithm>
+#include <optional>
 
 #include "engine/objects/scene_object.h"
 #include "engine/rendering/renderer.h"
@@ -165,7 +166,7 @@ TriangleList& CanvasTree::NextPart(int order) {
 void CanvasTree::DrawRange(int first, int end, Atlas& atlas, int order) {
   const float reach = Overhang * canvas_.ScaleFactor();
   const Rect sheet = canvas_.InWorld() ? Everywhere : Rect{Vec2(0), screen_};
-  auto painter = std::make_unique<Painter>(NextPart(order), atlas, canvas_.ScaleFactor());
+  std::optional<Painter> painter(std::in_place, NextPart(order), atlas, canvas_.ScaleFactor());
   for (int i = first; i < end; ++i) {
     const Node& node = nodes_[i];
     if (node.Canvas && i != first) {
@@ -197,7 +198,7 @@ void CanvasTree::DrawRange(int first, int end, Atlas& atlas, int order) {
     }
     if (node.Body) {
       node.Body->Show(Around(node.Rectangle->Rect(), context.ToScreen), screen_, ++order);
-      painter = std::make_unique<Painter>(NextPart(++order), atlas, canvas_.ScaleFactor());
+      painter.emplace(NextPart(++order), atlas, canvas_.ScaleFactor());
     }
   }
 }

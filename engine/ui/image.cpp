@@ -29,7 +29,7 @@ void Image::SetSprite(Ref<engine::Sprite> sprite) {
   Rectangle().MarkLayout();
 }
 
-void Image::SetFillAmount(float share) { fillAmount_ = std::clamp(share, 0.f, 1.f); }
+void Image::SetFillAmount(float share) { fillAmount_ = std::max(0.f, std::min(share, 1.f)); }  // not-a-number: empty
 
 void Image::SetFill(FillMethod method, bool fromTheEnd) {
   fill_ = method;

@@ -84,8 +84,10 @@ void Interface::SetSafeInsets(const Edges& pixels) { safeInsets_ = pixels; }
 // ---- layout and drawing ----
 
 void Interface::LayOut() {
-  std::stable_sort(canvases_.begin(), canvases_.end(),
-                   [](const Canvas* a, const Canvas* b) { return a->Order() < b->Order(); });
+  const auto lower = [](const Canvas* a, const Canvas* b) { return a->Order() < b->Order(); };
+  if (!std::is_sorted(canvases_.begin(), canvases_.end(), lower)) {  // which allocates nothing
+    std::stable_sort(canvases_.begin(), canvases_.end(), lower);
+  }
   for (std::size_t i = 0; i < canvases_.size(); ++i) {  // laying out may switch canvases on
     Canvas& canvas = *canvases_[i];
     if (!canvas.Destroyed() && canvas.Root() == &canvas) Guard(canvas, [&] { canvas.Refresh(); });

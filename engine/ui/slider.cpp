@@ -29,7 +29,7 @@ void Slider::SetValue(float value) {
 }
 
 void Slider::SetWithoutTelling(float value) {
-  value_ = std::clamp(wholeNumbers_ ? std::round(value) : value, min_, std::max(min_, max_));
+  value_ = std::max(min_, std::min(wholeNumbers_ ? std::round(value) : value, max_));  // not-a-number: the least
   Show();
 }
 

@@ -15,6 +15,12 @@ enum class Theme { Valley, Gorge };
 constexpr std::pair<std::string_view, Theme> Themes[] = {{"Valley", Theme::Valley}, {"Gorge", Theme::Gorge}};
 EnumNames<Theme> NamesOf(Theme) { return Themes; }
 
+enum class Sides { None = 0, Left = 1, Right = 2, Far = 4 };
+constexpr Sides operator|(Sides a, Sides b) { return static_cast<Sides>(static_cast<int>(a) | static_cast<int>(b)); }
+constexpr std::pair<std::string_view, Sides> SideNames[] = {
+    {"None", Sides::None}, {"Left", Sides::Left}, {"Right", Sides::Right}, {"Far", Sides::Far}};
+EnumNames<Sides> NamesOf(Sides) { return SideNames; }
+
 struct IEffect : Part {
   virtual std::string Text() const = 0;
 };
@@ -35,7 +41,10 @@ struct Price {
 };
 struct MotorSettings : DataAsset {
   float MaxSpeed = 1;  // metres a second
-  static void Describe(TypeBuilder<MotorSettings>& type) { type.Field("MaxSpeed", &MotorSettings::MaxSpeed, "Speed"); }
+  Sides Open = Sides::None;
+  static void Describe(TypeBuilder<MotorSettings>& type) {
+    type.Field("MaxSpeed", &MotorSettings::MaxSpeed, "Speed").Field("Open", &MotorSettings::Open);
+  }
 };
 class Shelf : public Component {
  public:
@@ -191,6 +200,14 @@ TEST_F(Content, LoadsTakeTwoFramesAlsoWhenInMemory) {
   Handle<Shop> wrong = Load<Shop>("fast");
   wrong.Wait();
   EXPECT_EQ(wrong.State(), LoadState::Failed);
+}
+
+TEST_F(Content, FlagsMayBeListed) {
+  assets->AddText("one", R"({"type": "MotorSettings", "Open": "Far"})");
+  assets->AddText("two", R"({"type": "MotorSettings", "Open": ["Left", "Near", "Far"]})");
+  EXPECT_EQ(assets->Find<MotorSettings>("one")->Open, Sides::Far);
+  EXPECT_EQ(assets->Find<MotorSettings>("two")->Open, Sides::Left | Sides::Far);
+  EXPECT_EQ(log->Last(), "two, Open.1: no such value: Near");
 }
 
 TEST_F(Content, RunTimeCopiesGoTheirOwnWay) {
