@@ -73,9 +73,11 @@ function(add_layer_tests)
     if(tests)
       add_program(tests-${layer} LAYER ${layer} SOURCES ${tests} LIBRARIES GTest::gmock GTest::gtest_main)
       target_include_directories(tests-${layer} PRIVATE ${CMAKE_SOURCE_DIR}/tests/${layer} ${CMAKE_SOURCE_DIR}/tests/engine)
-      gtest_discover_tests(tests-${layer} DISCOVERY_MODE PRE_TEST TEST_PREFIX ${layer}. PROPERTIES
-        TIMEOUT 120
-        ENVIRONMENT "SDL_VIDEODRIVER=offscreen;ALSOFT_DRIVERS=null;LSAN_OPTIONS=suppressions=${CMAKE_SOURCE_DIR}/tests/lsan.supp")
+      # What stands before the program is all that hands a test several variables: a list of them does not survive PROPERTIES.
+      set_property(TARGET tests-${layer} PROPERTY CROSSCOMPILING_EMULATOR
+        env SDL_VIDEODRIVER=offscreen ALSOFT_DRIVERS=null LSAN_OPTIONS=suppressions=${CMAKE_SOURCE_DIR}/tests/lsan.supp
+        ASAN_SYMBOLIZER_PATH=/usr/lib/llvm-19/bin/llvm-symbolizer UBSAN_OPTIONS=print_stacktrace=1)
+      gtest_discover_tests(tests-${layer} DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60 TEST_PREFIX ${layer}. PROPERTIES TIMEOUT 120)
     endif()
     if(benchmarks)
       add_program(bench-${layer} LAYER ${layer} SOURCES ${benchmarks} LIBRARIES benchmark::benchmark_main)

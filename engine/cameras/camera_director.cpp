@@ -4,6 +4,7 @@
 
 #include "engine/cameras/camera_rig.h"
 #include "engine/cameras/impulses.h"
+#include "engine/log/log.h"
 #include "engine/loop/time.h"
 #include "engine/objects/scene_object.h"
 #include "engine/rendering/camera.h"
@@ -139,8 +140,12 @@ void CameraRig::Update() {
   for (std::size_t i = 0; i < directors_.size(); ++i) {
     const Ref<CameraDirector> director = directors_[i];
     if (!director || !director->ActiveAndEnabled()) continue;
-    director->Place(Wanted(), director->Unscaled ? Time::UnscaledDelta() : Time::Delta());
-    if (director) Updated(*director);
+    try {
+      director->Place(Wanted(), director->Unscaled ? Time::UnscaledDelta() : Time::Delta());
+      if (director) Updated(*director);
+    } catch (...) {
+      LogException(std::current_exception(), "The camera rig", director.Get());
+    }
   }
 }
 

@@ -172,8 +172,8 @@ class TreeReader {
         else if (name == "active") object.SetActive(data.Flag());
         else if (name == "tag") object.SetTag(data.Text());
         else if (name == "layer") object.SetLayer(LayerFrom(data, inside));
-        else if (name == "components") AddComponents(object, value, scope, at);
-        else if (name == "children") AddChildren(object, value, scope, at);
+        else if (name == "components") AddComponents(object, value, scope, inside);
+        else if (name == "children") AddChildren(object, value, scope, inside);
         else if (name != "name" && !name.starts_with('$')) inside.Complain("unknown member");
       } catch (const std::exception& error) {
         inside.Complain(error.what());
@@ -199,27 +199,41 @@ class TreeReader {
     return std::max(layer, 0);
   }
 
-  void AddComponents(SceneObject& object, const Json& list, int scope, const Reader& at) {
-    for (const Json& text : list) {
-      const TypeInfo* type = FindType(text.value("type", ""));
-      if (!type || !type->Create || !type->IsComponent) {
-        at.Complain("no such component: " + text.value("type", ""));
-        continue;
+  // What is wrong with one entry costs the others nothing.
+  template <class F>
+  static void EachEntry(const Json& list, const Reader& at, F add) {
+    for (std::size_t i = 0; i < DataNode(&list).Size(); ++i) {
+      const Reader inside = at.Inside(std::to_string(i));
+      try {
+        add(list[i], inside);
+      } catch (const std::exception& error) {
+        inside.Complain(error.what());
       }
-      Component& component = object.Add(*type);
-      if (text.contains("enabled")) component.SetEnabled(text["enabled"]);
-      components_.push_back({&component, &text, text.value("$in", scope)});
     }
   }
 
+  void AddComponents(SceneObject& object, const Json& list, int scope, const Reader& at) {
+    EachEntry(list, at, [&](const Json& text, const Reader& inside) {
+      const DataNode data(&text);
+      const std::string name = data.Member("type").Text();
+      const TypeInfo* type = FindType(name);
+      if (!type || !type->Create || !type->IsComponent) return inside.Complain("no such component: " + name);
+      Component& component = object.Add(*type);
+      components_.push_back({&component, &text, text.value("$in", scope)});
+      if (data.Has("enabled")) component.SetEnabled(data.Member("enabled").Flag());
+    });
+  }
+
   void AddChildren(SceneObject& object, const Json& list, int scope, const Reader& at) {
-    for (const Json& text : list) {
-      const std::string name = text.value("name", "Object");
-      if (object.Child(name)) at.Complain("two children are called \"" + name + "\"");
+    EachEntry(list, at, [&](const Json& text, const Reader& inside) {
+      const DataNode data(&text);
+      const std::string name = data.Has("name") ? data.Member("name").Text() : "Object";
+      if (!data.IsRecord()) return inside.Complain("expected an object");
+      if (object.Child(name)) inside.Complain("two children are called \"" + name + "\"");
       auto* child = new SceneObject(name);
       child->BuildUnder(object);
       Build(*child, text, scope);
-    }
+    });
   }
 
   struct Pending {
@@ -240,9 +254,8 @@ Object* Assets::Find(std::string_view reference) {
   const File* file = Resolve(reference);
   if (!file) return nullptr;
   if (const auto known = loaded_.find(file->Address); known != loaded_.end()) return known->second.get();
-  const std::size_t before = complaints_.size();
   Object* object = Load(*file);
-  for (std::size_t i = before; i < complaints_.size(); ++i) LogError(complaints_[i]);
+  while (logged_ < complaints_.size()) LogError(complaints_[logged_++]);
   return object;
 }
 
@@ -314,6 +327,7 @@ std::vector<std::string> Assets::Check() {
     copier.Tree(*tree, &bench);
     copier.Fields();
   }
+  logged_ = complaints_.size();  // the caller's to tell
   return complaints_;
 }
 

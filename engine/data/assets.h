@@ -57,6 +57,7 @@ class Assets {
   std::unordered_map<std::string, Owned<Object>> loaded_;             // by address
   std::unordered_map<const Object*, std::string> addressOfObject_;
   std::vector<std::string> complaints_;  // about all files that were loaded
+  std::size_t logged_ = 0;               // of them
 };
 inline constinit Assets* assets = nullptr;
 

@@ -91,6 +91,7 @@ struct Operation {
   void (*Call)(void* method, Object& on, void** arguments);
   // Reads the one fixed argument that data may give; null for methods with none or several.
   std::shared_ptr<void> (*ReadArgument)(const DataNode& data, const Reader& reader) = nullptr;
+  std::shared_ptr<void> (*CopyArgument)(const void* from, const Copier& copier) = nullptr;
 };
 
 struct TypeInfo {
@@ -454,6 +455,11 @@ TypeBuilder<T>& TypeBuilder<T>::Operation(const char* name, void (C::*method)(A.
       operation.ReadArgument = [](const DataNode& data, const Reader& reader) -> std::shared_ptr<void> {
         auto argument = std::make_shared<Argument>();
         Value<Argument>::Read(*argument, data, reader);
+        return argument;
+      };
+      operation.CopyArgument = [](const void* from, const Copier& copier) -> std::shared_ptr<void> {
+        auto argument = std::make_shared<Argument>();
+        Value<Argument>::Copy(*argument, *static_cast<const Argument*>(from), copier);
         return argument;
       };
     }

@@ -129,7 +129,10 @@ struct Value<Event<A...>> {
   static void Copy(Event<A...>& to, const Event<A...>& from, const Copier& copier) {  // not what code has added
     if (!from.listeners_) return;
     for (const auto& l : *from.listeners_) {
-      if (l->Wired.Method) to.Insert({.Owner = copier.Map(l->Owner), .Owned = true, .Wired = l->Wired});
+      if (!l->Wired.Method) continue;
+      WiredCall call = l->Wired;
+      if (call.Fixed) call.Fixed = call.Method->CopyArgument(call.Fixed.get(), copier);
+      to.Insert({.Owner = copier.Map(l->Owner), .Owned = true, .Wired = std::move(call)});
     }
   }
   static void Write(const Event<A...>&, DataWriter& data) { data.SetList(); }

@@ -22,7 +22,10 @@ Loads::~Loads() {
 void Loads::Report() {
   const auto pending = std::exchange(pending_, {});
   for (const auto& request : pending) {
-    if (request->Released) request->WhenDone.clear();
+    if (request->Released) {
+      request->WhenDone.clear();
+      request->Finished.Cancel();
+    }
     if (request->Released || request->State != LoadState::Loading) continue;
     if (Time::Frame() < request->DueFrame) {
       pending_.push_back(request);

@@ -64,7 +64,12 @@ class Handle {
   void Wait() const {  // completes it on the spot
     if (State() == LoadState::Loading) request_->Finish();
   }
-  Task<> Finished() const { return request_->Finished.Get(); }  // fails with the load's error
+  Task<> Finished() const {  // fails with the load's error; Cancelled when it is released before
+    if (request_) return request_->Finished.Get();
+    const TaskSource<> none;
+    none.Cancel();
+    return none.Get();
+  }
   void Release() {
     if (request_) request_->Released = true;
     request_ = nullptr;

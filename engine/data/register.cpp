@@ -150,7 +150,7 @@ void* FindAs(Object& object, void* (*cast)(Object&)) {
 
 // ---- wired events ----
 
-WiredCall ReadWiredCall(const DataNode& data, const std::type_info& arguments, const Reader& reader) {
+static WiredCall FindWiredCall(const DataNode& data, const std::type_info& arguments, const Reader& reader) {
   Object* target = reader.Find(data.Member("target"));
   const std::string name = data.Member("call").Text();
   const bool fixed = data.Has("with");
@@ -175,6 +175,15 @@ WiredCall ReadWiredCall(const DataNode& data, const std::type_info& arguments, c
   }
   if (!call.Method) reader.Complain("no operation \"" + name + "\" that fits on " + data.Member("target").Text());
   return call;
+}
+
+WiredCall ReadWiredCall(const DataNode& data, const std::type_info& arguments, const Reader& reader) {
+  try {
+    return FindWiredCall(data, arguments, reader);
+  } catch (const std::exception& error) {  // the other listeners stay
+    reader.Complain(error.what());
+    return {};
+  }
 }
 
 }  // namespace engine

@@ -114,7 +114,7 @@ void InputAction::SetEnabled(bool on) {
     return;
   }
   performsAt_ = 0;
-  if (std::exchange(actuated_, false)) Canceled({*this, Time::Real()});
+  if (std::exchange(actuated_, false)) Tell(Canceled, Time::Real());
 }
 
 void InputAction::Update(double time) {
@@ -139,12 +139,12 @@ void InputAction::LookAgain(double time) {
   }
   if (!pressed) {
     performsAt_ = 0;
-    if (std::exchange(actuated_, false)) Canceled({*this, time});
+    if (std::exchange(actuated_, false)) Tell(Canceled, time);
     return;
   }
   const bool begins = !std::exchange(actuated_, true);
   const Ref<InputAction> self = this;
-  if (begins) Started({*this, time});
+  if (begins) Tell(Started, time);
   if (!self || !enabled_) return;  // who heard of it has switched it off
   if (source->HoldSeconds > 0) {
     if (begins) performsAt_ = time + source->HoldSeconds;
@@ -153,9 +153,19 @@ void InputAction::LookAgain(double time) {
   }
 }
 
+// An error of a listener costs the frame's other input nothing.
+void InputAction::Tell(const Event<const ActionReading&>& event, double time) {
+  const Ref<InputAction> self = this;
+  try {
+    event({*this, time});
+  } catch (...) {
+    LogException(std::current_exception(), self ? name_ : "An input action", self.Get());
+  }
+}
+
 void InputAction::Perform(double time) {
   performedIn_ = Time::Frame();
-  Performed({*this, time});
+  Tell(Performed, time);
 }
 
 }  // namespace engine

@@ -83,6 +83,7 @@ class InputAction final : public Object {
   void Update(double time);  // once a frame, before the events
   void LookAgain(double time);
   void Perform(double time);
+  void Tell(const Event<const ActionReading&>& event, double time);
 
   std::string name_;
   Kind kind_;

@@ -204,6 +204,7 @@ Component& SceneObject::Attach(const TypeInfo& type) {
   component->owner_ = this;
   component->type_ = &type;
   components_.push_back(component);
+  if (Destroyed()) Retire(*component);  // it goes with its object
   return *component;
 }
 

@@ -227,10 +227,13 @@ void World::SayGoodbye(Object& object) {
 void World::RemoveDestroyed() {
   if (removing_) return;
   removing_ = true;
-  for (std::size_t i = 0; i < destroyed_.size(); ++i) SayGoodbye(*destroyed_[i]);  // may destroy more
-  for (Object* object : destroyed_) {
-    if (auto* alone = dynamic_cast<Component*>(object)) std::erase(alone->owner_->components_, alone);
-    delete object;
+  for (std::size_t begin = 0; begin < destroyed_.size();) {
+    for (std::size_t i = begin; i < destroyed_.size(); ++i) SayGoodbye(*destroyed_[i]);  // may destroy more
+    for (const std::size_t end = destroyed_.size(); begin < end; ++begin) {  // and so may destructors
+      Object* const object = destroyed_[begin];
+      if (auto* alone = dynamic_cast<Component*>(object)) std::erase(alone->owner_->components_, alone);
+      delete object;
+    }
   }
   destroyed_.clear();
   removing_ = false;

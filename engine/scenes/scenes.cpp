@@ -43,7 +43,7 @@ void Scenes::Remove(Scene& scene) {
   const auto place = std::find_if(scenes_.begin(), scenes_.end(), [&](const auto& s) { return s.get() == &scene; });
   Scene* gone = place->release();
   scenes_.erase(place);
-  if (active_ == gone) active_ = scenes_.size() > 1 ? scenes_.back().get() : &Add("Empty");
+  if (active_ == gone) SetActive(scenes_.size() > 1 ? *scenes_.back() : Add("Empty"));
   gone->Close();
   Destroy(gone);  // after its objects, which may ask for their scene to the last
 }
@@ -120,7 +120,12 @@ Scene& Scenes::Open(const std::string& name, bool alone) {
 
 void Scenes::SetActive(Scene& scene) {
   Scene* const before = std::exchange(active_, &scene);
-  if (before != active_) ActiveChanged(before, active_);
+  if (before == active_) return;
+  try {
+    ActiveChanged(before, active_);
+  } catch (...) {
+    LogException(std::current_exception(), scene.Name(), &scene);
+  }
 }
 
 bool Scenes::SetActive(std::string_view name) {

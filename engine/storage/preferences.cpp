@@ -13,6 +13,7 @@ Preferences::Preferences() : file_(DataFolder() / "preferences.json") {
     const nlohmann::json stored = nlohmann::json::parse(content);
     decltype(values_) values;
     for (const auto& [name, value] : stored.get_ref<const nlohmann::json::object_t&>()) {
+      if (value.is_null()) continue;  // a float that was no number
       if (value.is_number_integer()) {
         values[name] = value.get<int>();
       } else if (value.is_number()) {

@@ -47,7 +47,17 @@ float TweenBody::Length() const {
 }
 float TweenBody::TotalLength() const { return Delay + Length() * static_cast<float>(std::max(Loops, 1)); }
 
+// An error in what it moves ends this tween alone: a sequence around it goes on.
 void TweenBody::GoTo(float time) {
+  try {
+    Play(time);
+  } catch (...) {
+    LogException(std::current_exception(), Target ? Target->Name() + " (tween)" : "A tween", Target.Get());
+    Kill(false);
+  }
+}
+
+void TweenBody::Play(float time) {
   if (!Playing) return;
   if (HasTarget && !Target.EvenDestroyed()) return Kill(false);
   if (time < Delay) return;

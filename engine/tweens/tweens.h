@@ -48,6 +48,7 @@ struct TweenBody {
   Link Waiters;
 
  private:
+  void Play(float time);
   void Show(float share);
   void PlayItems(float time, bool toTheEnd);
 };

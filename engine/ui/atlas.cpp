@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/errors/errors.h"
 #include "engine/log/log.h"
 #include "engine/ui/text/font.h"
 
@@ -92,7 +91,9 @@ AtlasPiece Atlas::Add(const Picture& picture) {
   const int width = picture.Width + Gap, height = picture.Height + Gap;
   if (picture.Empty()) return {};
   if (width > PageWidth || height > PageHeight) {
-    throw InvalidArgument("A picture of the interface is larger than the atlas.");
+    LogError("A picture of the interface is too large to be drawn: " + std::to_string(picture.Width) + " x " +
+             std::to_string(picture.Height) + " pixels");
+    return {};
   }
   int x = 0, y = 0;
   auto page = std::find_if(pages_.begin(), pages_.end(), [&](Page& p) { return FindRoom(p, width, height, x, y); });

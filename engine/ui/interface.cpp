@@ -39,6 +39,16 @@ void Tell(const Ref<SceneObject>& object, void (Handler::*call)(const PointerEve
   }
 }
 
+// The same for layout groups and graphics.
+template <class F>
+void Guard(const Canvas& canvas, F work) {
+  try {
+    work();
+  } catch (...) {
+    LogException(std::current_exception(), canvas.Name(), &canvas);
+  }
+}
+
 template <class Handler>
 SceneObject* Listener(SceneObject* object) {
   for (; object; object = object->Parent()) {
@@ -79,7 +89,7 @@ void Interface::LayOut() {
                    [](const Canvas* a, const Canvas* b) { return a->Order() < b->Order(); });
   for (std::size_t i = 0; i < canvases_.size(); ++i) {  // laying out may switch canvases on
     Canvas& canvas = *canvases_[i];
-    if (!canvas.Destroyed() && canvas.Root() == &canvas) canvas.Refresh();
+    if (!canvas.Destroyed() && canvas.Root() == &canvas) Guard(canvas, [&] { canvas.Refresh(); });
   }
 }
 
@@ -89,7 +99,7 @@ void Interface::Draw() {
   if (size != drawnSize_ || Atlas.Crowded()) Atlas.Clear();
   drawnSize_ = size;
   for (Canvas* canvas : canvases_) {
-    if (!canvas->Destroyed() && canvas->tree_) canvas->tree_->Draw(Atlas);
+    if (!canvas->Destroyed() && canvas->tree_) Guard(*canvas, [&] { canvas->tree_->Draw(Atlas); });
   }
 }
 

@@ -1,6 +1,7 @@
 #include "engine/ui/text/markup.h"
 
 #include <charconv>
+#include <cmath>
 
 namespace engine {
 
@@ -10,8 +11,8 @@ constexpr std::string_view PictureMark = "\xEF\xBF\xBC";  // the character that 
 
 std::optional<float> NumberIn(std::string_view text) {  // what follows the number is its unit
   float value = 0;
-  return std::from_chars(text.data(), text.data() + text.size(), value).ec == std::errc() ? std::optional(value)
-                                                                                          : std::nullopt;
+  const bool read = std::from_chars(text.data(), text.data() + text.size(), value).ec == std::errc();
+  return read && std::isfinite(value) ? std::optional(value) : std::nullopt;
 }
 
 std::string_view WithoutQuotes(std::string_view text) {

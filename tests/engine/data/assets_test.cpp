@@ -41,9 +41,11 @@ class Shelf : public Component {
  public:
   static void Describe(TypeBuilder<Shelf>& type) {
     type.Field("Prices", &Shelf::Prices_).Operation("Close", &Shelf::Close).Operation("Pay", &Shelf::Pay);
+    type.Operation("Face", &Shelf::Face);
   }
   void Close() { Say("close " + Name()); }
   void Pay(int coins) { Say(Name() + std::to_string(coins)); }
+  void Face(Ref<SceneObject> what) { Say("face " + what->Path()); }
   int Sum() const {
     int sum = 0;
     for (const Price& p : Prices_) sum += p.Coins;
@@ -114,6 +116,13 @@ TEST_F(Content, CopiesPointIntoThemselves) {
   a.Paid(6);
   EXPECT_EQ(Said(), "shop(Clone)6 6 ");
   EXPECT_TRUE(log->Lines.empty()) << log->Last();
+}
+
+TEST_F(Content, FixedArgumentsPointIntoTheCopyToo) {
+  assets->AddText("stall", R"({"type": "Template", "root": {"children": [{"name": "Road"}],
+    "components": [{"type": "Shop", "Paid": [{"target": "#", "call": "Face", "with": "#Road"}]}]}})");
+  Instantiate(*assets->Find<SceneObject>("stall")).Find<Shop>()->Paid(1);
+  EXPECT_EQ(Said(), "face stall(Clone)/Road ");
 }
 
 TEST_F(Content, UsersOfATemplateFillItsSlotAndSetItsShortNames) {
@@ -190,6 +199,32 @@ TEST_F(Content, RunTimeCopiesGoTheirOwnWay) {
   copy->MaxSpeed = 60;
   EXPECT_EQ(original->MaxSpeed, 50);
   EXPECT_EQ(copy->Name(), "fast");
+}
+
+TEST_F(Content, OneBrokenEntryCostsTheOthersNothing) {
+  assets->AddText("hurt", R"({"type": "Template", "root": {"name": "Hurt",
+    "components": [7, {"type": "Shelf", "enabled": 1, "Prices": [{"Coins": 2}]},
+      {"type": "Shop", "Paid": [{"call": "Close"}, {"target": "#", "call": "Pay", "with": "much"}, {"target": "#", "call": "Pay"}]}],
+    "children": ["Door", {"name": 3}, {"name": "Wall"}]}})");
+  SceneObject& hurt = Instantiate(*assets->Find<SceneObject>("hurt"));
+  EXPECT_THAT(log->Lines, testing::ElementsAre("hurt, Hurt.components.0: member \"type\" is missing",
+                                               "hurt, Hurt.components.1: expected true or false, found 1",
+                                               "hurt, Hurt.children.0: expected an object",
+                                               "hurt, Hurt.children.1: expected a text, found 3",
+                                               "hurt, Hurt:Shop.Paid.0: member \"target\" is missing",
+                                               "hurt, Hurt:Shop.Paid.1: expected a number, found \"much\""));
+  EXPECT_EQ(hurt.Find<Shelf>()->Sum(), 2);
+  EXPECT_TRUE(hurt.Child("Wall"));
+  hurt.Find<Shop>()->Paid(5);
+  EXPECT_EQ(Said(), "Hurt(Clone)5 ");
+}
+
+TEST_F(Content, AReleasedLoadLeavesNobodyWaiting) {
+  Handle<MotorSettings> handle = Load<MotorSettings>("fast");
+  const Task<> waits = handle.Finished();
+  handle.Release();
+  game.Frames(1);
+  EXPECT_TRUE(waits.Failed() && handle.Finished().Failed());
 }
 
 TEST(Events, SkipWhoeverWasRemovedMeanwhile) {

@@ -143,5 +143,15 @@ TEST_F(Actions, NameWhatIsMissing) {
   SetLogHandler(nullptr);
 }
 
+TEST_F(Actions, GoOnWhenAListenerFails) {
+  const auto log = LogWatch::Start();
+  map.Action("Jump").Started.Add([](const ActionReading&) { throw Error("stumbled"); });
+  Press(Key::Space);
+  Press(Key::S);
+  EXPECT_EQ(Frame(), "Jump+ Jump Slide+ Slide ");
+  EXPECT_EQ(log->Last(), "Jump: stumbled");
+  SetLogHandler(nullptr);
+}
+
 }  // namespace
 }  // namespace engine

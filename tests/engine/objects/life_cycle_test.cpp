@@ -203,5 +203,22 @@ TEST_F(Objects, CountOnlyTheLivingAmongTheirSiblings) {
   EXPECT_EQ(list.Child(2), nullptr);
 }
 
+TEST_F(Objects, TakeWithThemWhatIsAddedOrDestroyedWhileTheyGo) {
+  struct Host : Component {
+    ~Host() override { Destroy(Guest); }
+    Ref<SceneObject> Guest;
+  };
+  Register<Host>("Host");
+  SceneObject& house = game.Create("House");
+  const Ref<SceneObject> guest = &game.Create("Guest");
+  house.Add<Host>().Guest = guest;
+  Destroy(&house);
+  const Ref<Pad> late = &house.Add<Pad>();
+  EXPECT_FALSE(late);
+  Destroy(late.EvenDestroyed());
+  game.Frames(1);
+  EXPECT_FALSE(late.EvenDestroyed() || guest.EvenDestroyed());
+}
+
 }  // namespace
 }  // namespace engine

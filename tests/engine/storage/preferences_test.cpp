@@ -14,6 +14,7 @@ TEST(Preferences, SurviveARestart) {
   preferences->SetInt("SetAge", 1);
   preferences->SetFloat("SavedTimeValue", 1);  // a whole number stays a float
   preferences->SetText("Name", "Zoë \"\n");
+  preferences->SetFloat("Nothing", 0.f / 0.f);  // must not cost the others
   preferences->SetInt("Gone", 3);
   preferences->Delete("Gone");
   game.Restart();

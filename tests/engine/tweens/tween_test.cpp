@@ -165,5 +165,15 @@ TEST_F(ATween, SwingsAndShakesAroundWhereItWas) {
   EXPECT_EQ(card.LocalPosition(), Vec3(0));
 }
 
+TEST_F(ATween, EndsAloneWhenWhatItMovesFails) {
+  const Ref<SceneObject> label = &game.Create("Label");
+  const auto fade = [label](float alpha) { label->SetLocalScale(Vec3(alpha)); };
+  StartSequence(&card).Append(ValueTo(card, [] { return 0.f; }, fade, 1.f, 0.1f)).AppendCall([] { Say("shown"); });
+  Destroy(label);
+  game.Frames(10);
+  EXPECT_EQ(Said(), "shown ");
+  EXPECT_EQ(log->Lines.size(), 1u);
+}
+
 }  // namespace
 }  // namespace engine

@@ -19,6 +19,7 @@ TEST(Markup, NestsAndLeavesOtherBracketsAlone) {
   EXPECT_EQ(marked.Spans[3].Scale, 1);
   EXPECT_EQ(marked.Spans[3].Colour, Colour(1, 0, 0, 1));
   EXPECT_EQ(marked.Spans[4].Colour, std::nullopt);
+  EXPECT_EQ(ParseMarkup("<size=inf>x", 32).Text, "<size=inf>x");
 }
 
 struct ScreenText : testing::Test {
