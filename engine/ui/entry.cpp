@@ -172,6 +172,7 @@ void Entry::OnLateUpdate() {
           Type("\n");
         } else {
           Submitted(text_);
+          Leave();
         }
         break;
       default:

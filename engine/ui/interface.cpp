@@ -13,6 +13,7 @@
 #include "engine/ui/clip_area.h"
 #include "engine/ui/graphic.h"
 #include "engine/ui/rect_transform.h"
+#include "engine/ui/scroll_view.h"
 
 namespace engine {
 
@@ -129,6 +130,10 @@ void Interface::HandleTouches() {
       case TouchPhase::None:
         break;
     }
+  }
+  if (const Vec2 notches = touchscreen->Wheel(); notches != Vec2(0)) {
+    const SceneObject* list = Listener<ScrollView>(Touched(touchscreen->Hover()));
+    if (list) list->Find<ScrollView>()->Scroll(notches);
   }
 }
 

@@ -11,7 +11,7 @@
 namespace engine {
 
 static constexpr float StandsStill = 1;      // canvas units a second
-static constexpr float WheelDistance = 120;  // canvas units a notch
+static constexpr float WheelSpeed = 720;  // canvas units a second for each notch
 
 void ScrollView::Describe(TypeBuilder<ScrollView>& type) {
   type.Field("Content", &ScrollView::content_)
@@ -103,8 +103,8 @@ void ScrollView::OnDisable() {
 }
 
 void ScrollView::Scroll(Vec2 notches) {
-  if (vertical_) velocity_.y -= notches.y * WheelDistance * 6;
-  if (horizontal_) velocity_.x -= notches.x * WheelDistance * 6;
+  if (vertical_) velocity_.y -= notches.y * WheelSpeed;
+  if (horizontal_) velocity_.x -= notches.x * WheelSpeed;
 }
 
 void ScrollView::ShowBar() {

@@ -1,7 +1,10 @@
 #include "samples/menu/sample_menu.h"
 
 #include "engine/data/assets.h"
+#include "engine/log/log.h"
+#include "engine/scenes/scenes.h"
 #include "engine/ui/button.h"
+#include "engine/ui/canvas_group.h"
 #include "engine/ui/label.h"
 #include "framework/core/scenes/scene_loader.h"
 #include "framework/core/services/service_locator.h"
@@ -30,7 +33,8 @@ void SampleMenu::OnStart() {
   for (const std::string& address : assets->Addresses()) {
     if (!address.starts_with(Folder)) continue;
     const std::string sample = address.substr(Folder.size());
-    AddRow(static_cast<char>(sample[0] - 'a' + 'A') + sample.substr(1), [this, sample] { Open(sample); });
+    AddRow(static_cast<char>(sample[0] - 'a' + 'A') + sample.substr(1),
+           [this, sample] { StartRoutine(Open("samples/" + sample)); });
   }
 }
 
@@ -48,9 +52,19 @@ void SampleMenu::ShowList(bool on) {
   if (camera_) camera_->Owner().SetActive(on);
 }
 
-void SampleMenu::Open(const std::string& sample) {
-  ShowList(false);
-  ServiceLocator::Current().SceneLoader().LoadAndActivateScene("samples/" + sample, true);
+// The list stays until the sample is there: nobody looks at an empty window.
+Routine SampleMenu::Open(std::string scene) {
+  auto& touches = *Owner().Find<CanvasGroup>();
+  touches.SetInteractable(false);
+  auto& loader = ServiceLocator::Current().SceneLoader();
+  const auto idle = [&loader] { return !loader.IsLoading(); };
+  co_await Until(idle);  // the hub may be on its way back
+  loader.LoadAndActivateScene(scene, true, [](bool success, const std::string& reason) {
+    if (!success) LogError(reason);
+  });
+  co_await Until(idle);
+  ShowList(!scenes->IsLoaded(scene));
+  touches.SetInteractable(true);
 }
 
 void SampleMenu::Return() {

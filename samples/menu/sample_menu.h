@@ -15,7 +15,7 @@ class SampleMenu final : public Vantor::UI::UIView {
  private:
   void AddRow(const std::string& text, std::function<void()> open);
   void OpenHub();
-  void Open(const std::string& sample);
+  engine::Routine Open(std::string scene);
   void Return();
   void ShowList(bool on);
   void OnBackPressed() override;

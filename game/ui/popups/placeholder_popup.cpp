@@ -62,6 +62,12 @@ void PlaceholderPopup::ClosePopup(bool result) {
   answered.Answer.Set(result);
 }
 
+void PlaceholderPopup::OnBackPressed() {
+  if (questions_.empty()) return;
+  const Message& message = questions_.front().Message;
+  if (message.TapToClose || message.Cancel) Refuse();
+}
+
 void PlaceholderPopup::OnDestroy() {
   UIView::OnDestroy();
   for (const Question& question : std::exchange(questions_, {})) question.Answer.Set(false);

@@ -38,6 +38,7 @@ class PlaceholderPopup final : public UIView {
   void ShowNext();
   void Accept() { ClosePopup(true); }
   void Refuse() { ClosePopup(false); }
+  void OnBackPressed() override;  // means no, wherever the player may say no
 
   Ref<Label> TitleText_, MessageText_, OkButtonText_, CancelButtonText_;
   Ref<Button> OkButton_, CancelButton_;

@@ -1,3 +1,4 @@
+#include <SDL_events.h>
 #include <gtest/gtest.h>
 
 #include "engine/ui/button.h"
@@ -129,6 +130,27 @@ TEST_F(List, AFingerThatMovesScrollsAndDoesNotClick) {
   EXPECT_EQ(Clicked, std::vector{19});
   Screen.Tap({540, 960 - 260});  // rows outside of the window cannot be touched
   EXPECT_EQ(Clicked.size(), 1u);
+}
+
+TEST_F(List, FollowsTheWheelOfAMouseThatIsOverIt) {
+  const auto turn = [&](int x, int notches) {
+    SDL_Event event{};
+    event.type = SDL_MOUSEMOTION;
+    event.motion.x = x;
+    event.motion.y = 960;
+    input->HandleEvent(event);
+    event = {};
+    event.type = SDL_MOUSEWHEEL;
+    event.wheel.preciseY = static_cast<float>(notches);
+    input->HandleEvent(event);
+    Screen.Run(1);
+  };
+  turn(20, -2);
+  EXPECT_EQ(View->VerticalPosition(), 1);
+  turn(540, -2);
+  EXPECT_LT(View->VerticalPosition(), 0.8f);
+  turn(540, 4);
+  EXPECT_EQ(View->VerticalPosition(), 1);
 }
 
 TEST_F(List, GivesWayAtItsEndAndComesBackAlsoInAPause) {

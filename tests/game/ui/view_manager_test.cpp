@@ -168,6 +168,23 @@ TEST_F(Views, MessagesWaitForTheirTurnAndAreAnsweredOnce) {
   EXPECT_EQ(Shown(), 0);
 }
 
+TEST_F(Views, TheBackKeyAnswersAMessageWithNoWhereThePlayerMaySayNo) {
+  const auto back = [&] {
+    game.Run(1);
+    for (const bool down : {true, false}) {
+      engine::input->SendKey(engine::Key::Escape, down, engine::Time::Real());
+      game.Frames(2);
+    }
+    game.Run(1);
+  };
+  const auto notice = ShowMessage({.Text = "Coming soon", .Ok = "All right", .TapToClose = true});
+  back();
+  EXPECT_TRUE(notice.Done());
+  const auto demand = ShowMessage({.Text = "Update the game", .Ok = "Update"});
+  back();
+  EXPECT_FALSE(demand.Done());
+}
+
 TEST_F(Views, AMessageThatIsSweptAwayMeansNo) {
   const auto answer = ShowMessage({.Text = "Delete it?", .Ok = "Yes"});
   game.Run(1);
