@@ -22,13 +22,7 @@ void Engine::Pause(bool paused) {
   world->TellPause(paused);
 }
 
-static bool Minimised(Screen& window) {
-  return SDL_GetWindowFlags(window.Window()) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN);
-}
-
 void Engine::HandleWindow(Screen& window) {
-  while (Minimised(window) && !SDL_WaitEventTimeout(nullptr, 500)) {  // the game rests, and wakes for signals too
-  }
   if (renderer->Width() != window.Width() || renderer->Height() != window.Height() || Time::Frame() == 0) {
     renderer->SetSize(window.Width(), window.Height());
     input->SetScreen(Vec2(window.Width(), window.Height()), DotsPerInch(window));
