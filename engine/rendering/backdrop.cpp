@@ -14,7 +14,7 @@ namespace engine {
 namespace {
 
 // What a side's picture covers, as slopes: a right angle wide, from below the horizon to where no camera looks.
-constexpr int PictureWidth = 1664, PictureHeight = 592, Strips = 8;
+constexpr int PictureWidth = 1664, PictureHeight = 592, Strips = 16;
 constexpr float Lowest = -0.21f, Highest = 0.5f;
 constexpr Vec3 Eye{0, 4.5f, 0};
 

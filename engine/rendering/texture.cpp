@@ -2,6 +2,7 @@
 
 #include <epoxy/gl.h>
 
+#include <algorithm>
 #include <vector>
 
 #include "engine/errors/errors.h"
@@ -15,10 +16,13 @@ Texture::Texture(int width, int height, PixelFormat format) : width_(width), hei
   glGenTextures(1, &handle_);
   glBindTexture(GL_TEXTURE_2D, handle_);
   const bool colour = format != PixelFormat::Coverage;
-  const std::vector<std::uint8_t> clear(std::size_t(width) * height * (colour ? 4 : 1));
+  const GLenum channels = colour ? GL_RGBA : GL_RED;
+  glTexImage2D(GL_TEXTURE_2D, 0, colour ? GL_RGBA8 : GL_R8, width, height, 0, channels, GL_UNSIGNED_BYTE, nullptr);
+  constexpr int Rows = 16;  // cleared at once: a second copy of the whole would cost too much memory
+  const std::vector<std::uint8_t> clear(std::size_t(width) * Rows * 4);
   glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-  glTexImage2D(GL_TEXTURE_2D, 0, colour ? GL_RGBA8 : GL_R8, width, height, 0, colour ? GL_RGBA : GL_RED,
-               GL_UNSIGNED_BYTE, clear.data());
+  for (int y = 0; y < height; y += Rows)
+    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, y, width, std::min(Rows, height - y), channels, GL_UNSIGNED_BYTE, clear.data());
   if (!colour) {  // shaders read premultiplied white
     for (const GLenum channel : {GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B, GL_TEXTURE_SWIZZLE_A})
       glTexParameteri(GL_TEXTURE_2D, channel, GL_RED);
