@@ -101,9 +101,18 @@ void Backdrop::Forget() {
   sky_ = nullptr;
 }
 
-bool Backdrop::Sees(Vec3 forward, int side) { return Dot(Normalized({forward.x, 0, forward.z}), Ahead(side)) > 0.3f; }
+// A wide window looks past the corners of the room, and the further down it looks the more so.
+bool Backdrop::Sees(const View& view, int side) {
+  const float up = std::tan(view.FieldOfView * ToRadians / 2), right = up * view.Aspect;
+  for (const Vec2 corner : {Vec2(0), Vec2(-1, -1), Vec2(-1, 1), Vec2(1, -1), Vec2(1, 1)}) {
+    const Vec3 direction = view.Rotation * Vec3(corner.x * right, corner.y * up, 1);
+    const float ahead = Dot(direction, Ahead(side));
+    if (ahead > 0 && ahead >= 0.99f * std::abs(Dot(direction, RightOf(Ahead(side))))) return true;
+  }
+  return false;
+}
 
-void Backdrop::Prepare(const Theme& theme, SceneDrawer& scene, Vec3 forward) {
+void Backdrop::Prepare(const Theme& theme, SceneDrawer& scene, const View& view) {
   bool busy = false;
   const auto paint = [&](int side) {
     if (!sky_) sky_ = std::make_unique<Texture>(LoadSky(theme));
@@ -113,7 +122,7 @@ void Backdrop::Prepare(const Theme& theme, SceneDrawer& scene, Vec3 forward) {
     busy = true;
   };
   for (int side = 0; side < 4; ++side) {
-    while (Sees(forward, side) && painted_[side] < Strips) paint(side);
+    while (Sees(view, side) && painted_[side] < Strips) paint(side);
   }
   for (int side = 0; side < 4 && !busy; ++side) {
     if (painted_[side] < Strips) paint(side);
@@ -146,9 +155,9 @@ void Backdrop::PaintStrip(int side, int strip, const Theme& theme, SceneDrawer& 
   strip_->FinishInto(*pictures_[side], strip * PictureWidth / Strips, 0);
 }
 
-void Backdrop::Draw(Vec3 forward, Colour tint) {
+void Backdrop::Draw(const View& view, Colour tint) {
   for (int side = 0; side < 4; ++side) {
-    if (Sees(forward, side) && pictures_[side])
+    if (Sees(view, side) && pictures_[side])
       DrawShape(side_, *pictures_[side], RightOf(Ahead(side)), Ahead(side), tint);
   }
 }

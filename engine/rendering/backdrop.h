@@ -17,9 +17,9 @@ class Backdrop {
   ~Backdrop();
 
   // Paints the sides that are about to be seen; when they are there, a strip of the others in each frame.
-  void Prepare(const Theme& theme, SceneDrawer& scene, Vec3 forward);
-  void Forget();                         // the world looks different now
-  void Draw(Vec3 forward, Colour tint);  // behind all that was drawn before
+  void Prepare(const Theme& theme, SceneDrawer& scene, const View& view);
+  void Forget();                             // the world looks different now
+  void Draw(const View& view, Colour tint);  // behind all that was drawn before
 
   Renderer::Figures Figures;
 
@@ -35,7 +35,7 @@ class Backdrop {
   static Shape Upload(const std::vector<Vertex>& vertices);
   static Shape MakeDome();
   static Shape MakeSide();
-  static bool Sees(Vec3 forward, int side);
+  static bool Sees(const View& view, int side);
   void PaintStrip(int side, int strip, const Theme& theme, SceneDrawer& scene);
   void DrawShape(const Shape& shape, const Texture& picture, Vec3 right, Vec3 forward, Colour tint = {});
 

@@ -122,7 +122,7 @@ std::vector<Camera*>::const_iterator Renderer::DrawWorld() {
   OnChip& chip = *onChip_;
   for (const Camera* const camera : cameras_) {
     if (theme_ && camera->Clear == ClearMode::Sky)
-      chip.Backdrop.Prepare(*theme_, chip.Scene, camera->Owner().Forward());
+      chip.Backdrop.Prepare(*theme_, chip.Scene, camera->View());
   }
   const bool fine = Quality.Samples > 0 || Quality.Scale != 1;
   const int width = fine ? std::max(static_cast<int>(static_cast<float>(width_) * Quality.Scale), 1) : width_;
@@ -170,7 +170,7 @@ void Renderer::DrawCamera(const Camera& camera, int pictureWidth, int pictureHei
 
   chip.Scene.Begin(camera);
   chip.Scene.DrawSolid();
-  if (sky) chip.Backdrop.Draw(camera.Owner().Forward(), Surroundings.SkyTint);
+  if (sky) chip.Backdrop.Draw(camera.View(), Surroundings.SkyTint);
   chip.Scene.DrawShadows(blobs_);
   chip.Scene.DrawGlass();
   for (const WorldList& list : inWorld_) {
