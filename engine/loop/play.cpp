@@ -61,7 +61,7 @@ void PlayOptions::Read(std::span<char* const> arguments) {
     else if (option == "--data") Data = value();
     else if (option == "--frames") Frames = Whole(option, value());
     else if (option == "--headless") Headless = true;
-    else if (option == "--help") Help = true;
+    else if (option == "--help" || option == "-h") Help = true;
     else if (option == "--size") {
       const std::string_view size = value();
       const std::size_t x = size.find('x');

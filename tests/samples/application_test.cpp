@@ -2,6 +2,7 @@
 
 #include "engine/data/assets.h"
 #include "engine/loop/test_game.h"
+#include "engine/ui/button.h"
 #include "engine/ui/label.h"
 #include "framework/core/boot_steps/application_lifetime.h"
 #include "framework/core/scenes/scene_loader.h"
@@ -38,4 +39,23 @@ TEST(Application, ShowsThePlayerWhichStepFailed) {
   EXPECT_THAT(reason->Find<engine::Label>()->Text(),
               testing::StartsWith("Boot sequence failed at step 'InstantiatePrefabBootStep'"));
   engine::SetLogHandler(nullptr);
+}
+
+TEST(SampleMenu, OpensTheNextSampleWhileTheHubIsOnItsWayBack) {
+  engine::TestGame game({.FirstScene = "Application"});
+  const auto open = [](std::string_view sample) {
+    for (engine::Button* row : engine::scenes->FindAll<engine::Button>()) {
+      const engine::SceneObject* text = row->Owner().Child("Text");
+      if (text && text->Find<engine::Label>()->Text() == sample) return row->Click();
+    }
+    ADD_FAILURE() << "The menu does not show " << sample;
+  };
+  game.Run(1);
+  open("Sound");
+  game.Run(1);
+  engine::scenes->FindByName("Return")->Find<engine::Button>()->Click();
+  open("Figure");
+  game.Run(1);
+  EXPECT_EQ(engine::scenes->Active().Name(), "samples/figure");
+  EXPECT_NE(engine::scenes->FindByName("Return"), nullptr);  // in place of the list
 }

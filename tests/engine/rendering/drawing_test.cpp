@@ -2,6 +2,7 @@
 
 #include <cstdlib>
 
+#include "engine/data/assets.h"
 #include "engine/loop/test_game.h"
 #include "engine/rendering/camera.h"
 #include "engine/rendering/mesh_renderer.h"
@@ -9,6 +10,7 @@
 #include "engine/rendering/renderer.h"
 #include "engine/rendering/screen.h"
 #include "engine/rendering/texture.h"
+#include "engine/rendering/theme.h"
 
 namespace engine {
 namespace {
@@ -70,6 +72,13 @@ TEST_F(Drawing, NearThingsHideFarOnesAndTheDestroyedAreGone) {
   EXPECT_EQ(At(0.5f, 0.5f), "g");
   Destroy(&green.Owner());
   EXPECT_EQ(At(0.5f, 0.5f), "b");
+}
+
+TEST_F(Drawing, TheSkyReachesTheEdgesOfAWideView) {
+  renderer->SetTheme(assets->Find<Theme>("themes/mossvale"));
+  camera_->Clear = ClearMode::Sky;
+  camera_->FieldOfView = 130;
+  EXPECT_EQ(At(0.02f, 0.6f) + At(0.5f, 0.6f) + At(0.98f, 0.6f), "rgbrgbrgb");
 }
 
 TEST_F(Drawing, MirroredThingsAreNotTurnedInsideOut) {
