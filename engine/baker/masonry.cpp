@@ -168,15 +168,17 @@ void PavingShape::Courses(Workshop& shop, float length, float depth, float bevel
   constexpr float Deepest = 5;
   Dice& dice = shop.Dice;
   const std::size_t first = shop.Mesh.Corners.size();
-  shop.Mesh.Solid(Box({length, Deepest - depth, 0.1f}), Standing(length / 2, -Deepest, 0.9f), 0,
-                  Brighter(shop.Colour("stone", 0), 0.55f));
-  for (float height = 0.56f; depth < Deepest; depth += height) {
+  const bool whole = shop.Detail > 0 && bevel <= 0;  // from afar its stones do not show
+  shop.Mesh.Solid(Box({length, Deepest - depth, 0.1f}), Standing(length / 2, -Deepest, whole ? 0 : 0.9f), 0,
+                  Brighter(shop.Colour("stone", 0), whole ? 0.9f : 0.55f));
+  for (float height = 0.56f; depth < Deepest && !whole; depth += height) {
     const bool plain = depth > 2;
     if (plain) height *= 1.2f;
     for (float x = 0; x < length - 0.1f;) {
       const float rest = length - x, width = rest < height * 3 ? rest : dice.Between(1.4f, 2.3f) * height;
       Hull hull = Box({width - 0.04f, height - 0.01f, 1});
-      hull.Hide(0);
+      hull.Hide(0).Hide(4);
+      if (plain || bevel <= 0) hull.Hide(1).Hide(3).Hide(5);  // all but its front
       shop.Mesh.Solid(hull, Standing(x + width / 2, -depth - height, 0.5f - dice.Between(0, 0.1f)), plain ? 0 : bevel,
                       Capped(Stone(shop, 0.2f, 0.6f), shop.Colour("moss", 0.6f)));
       x += width;
