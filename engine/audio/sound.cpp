@@ -36,12 +36,13 @@ bool Sound::Open() {
   if (opened_) return context_;
   opened_ = true;
   AskOnlyWhoCanAnswer();
-  if (screen && Open(alcOpenDevice(nullptr), nullptr)) return true;
+  constexpr int NoSends[] = {ALC_MAX_AUXILIARY_SENDS, 0, 0};  // unused, they take megabytes
+  if (screen && Open(alcOpenDevice(nullptr), NoSends)) return true;
   if (screen) Log("There is no sound device: the game plays in silence.");
   // clang-format off
   constexpr int Stereo[] = {ALC_FREQUENCY, MixedRate, ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT,
                             ALC_FORMAT_TYPE_SOFT, ALC_SHORT_SOFT, ALC_HRTF_SOFT, ALC_FALSE,
-                            ALC_OUTPUT_LIMITER_SOFT, ALC_FALSE, 0};
+                            ALC_OUTPUT_LIMITER_SOFT, ALC_FALSE, ALC_MAX_AUXILIARY_SENDS, 0, 0};
   // clang-format on
   mixesItself_ = Open(alcLoopbackOpenDeviceSOFT(nullptr), Stereo);
   if (!mixesItself_) LogError("No sound: it can neither be played nor mixed");
