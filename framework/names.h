@@ -1,7 +1,7 @@
 #pragma once
 
-// Makes the layers below visible inside the framework, and its own lower parts inside the higher ones. This is the one header
-// that says "using namespace".
+// Makes the layers below visible inside the framework, and its own lower parts inside the higher ones. This is the one
+// header that says "using namespace".
 namespace engine {}
 namespace services {}
 namespace Ostrel::Nembra {
@@ -14,5 +14,5 @@ using namespace Utilities;
 namespace RunnerMode {
 using namespace Utilities;
 using namespace GameCore;
-}
+}  // namespace RunnerMode
 }  // namespace Ostrel::Nembra

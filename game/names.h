@@ -3,7 +3,8 @@
 
 namespace Ostrel::Nembra::Utilities::Extensions {}
 
-// Makes the engine, the services and the framework visible inside the game. No other header of the game says "using namespace".
+// Makes the engine, the services and the framework visible inside the game. No other header of the game says "using
+// namespace".
 namespace Vantor {
 using namespace engine;
 using namespace services;

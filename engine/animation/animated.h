@@ -13,12 +13,12 @@ class Animated : public Component {
 
   bool Unscaled = false;  // goes on in a pause
 
-  void OnEnable() override;   // joins the frame's animation phase
+  void OnEnable() override;  // joins the frame's animation phase
   void OnDisable() override;
 
   virtual void Advance(float seconds) = 0;  // also by hand, whatever the time scale is
   virtual bool ComesLast() const { return false; }  // its poses win over those of the others
-  virtual void TellEvents() {}              // what the clips passed meanwhile; may do anything
+  virtual void TellEvents() {}  // what the clips passed meanwhile; may do anything
 
  private:
   friend class Animations;

@@ -23,7 +23,7 @@ class KeyTrack {
   bool Empty() const { return keys_.empty(); }
   const std::vector<Key>& Keys() const { return keys_; }
   Vec3 At(float share) const;  // 0, 0, 0 without keys
-  void Soften(bool loops);     // gives each key the slope that joins its neighbours, in a loop also the last and the first
+  void Soften(bool loops);  // gives each key the slope that joins its neighbours, in a loop also the last and the first
 
  private:
   std::vector<Key> keys_;
@@ -45,14 +45,14 @@ class AnimationClip final : public DataAsset {
   struct Joint {
     static void Describe(TypeBuilder<Joint>& type);
     std::string Name;  // of an object anywhere below, a path with slashes, or empty: the animated object itself
-    KeyTrack Turn;     // degrees about z, then x, then y
-    KeyTrack Move;     // metres in the axes of the parent; canvas units on a canvas
-    KeyTrack Scale;    // times as large
-    Curve Alpha;       // of its canvas group or graphic, times what the template has
+    KeyTrack Turn;  // degrees about z, then x, then y
+    KeyTrack Move;  // metres in the axes of the parent; canvas units on a canvas
+    KeyTrack Scale;  // times as large
+    Curve Alpha;  // of its canvas group or graphic, times what the template has
   };
   struct Signal {
     static void Describe(TypeBuilder<Signal>& type);
-    float At = 0;      // share of the clip
+    float At = 0;  // share of the clip
     std::string Call;  // an operation of a component beside the animator
   };
 

@@ -69,7 +69,8 @@ void AnimationPlayer::Advance(float seconds) {
   if (!playing_ || !clip) return;
   const float before = time_;
   time_ += seconds * Speed;
-  clip->EachPassed(before / clip->Length, time_ / clip->Length, [&](const auto& event) { passed_.push_back(event.Call); });
+  clip->EachPassed(before / clip->Length, time_ / clip->Length,
+                   [&](const auto& event) { passed_.push_back(event.Call); });
   if (!clip->Loops && time_ >= clip->Length) {
     time_ = clip->Length;
     playing_ = false;

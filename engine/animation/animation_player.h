@@ -18,14 +18,14 @@ class AnimationPlayer final : public Animated {
   AnimationPlayer();
   ~AnimationPlayer() override;
 
-  Ref<AnimationClip> Clip;                // what Play() plays
+  Ref<AnimationClip> Clip;  // what Play() plays
   std::vector<Ref<AnimationClip>> Clips;  // the others, played by name
-  bool PlaysAtOnce = true;                // each time its object is switched on
+  bool PlaysAtOnce = true;  // each time its object is switched on
 
   // From the start, in place of what is playing. False when there is no such clip.
   bool Play();
   bool Play(std::string_view clip);
-  void Stop();    // leaves the joints where they are
+  void Stop();  // leaves the joints where they are
   void Rewind();  // shows the start of what was played last
   bool Playing() const { return playing_; }
   bool Playing(std::string_view clip) const;

@@ -175,7 +175,9 @@ int Animator::LayerIndex(std::string_view name) const {
 }
 float Animator::LayerWeight(int layer) const {
   const Body* body = Ready();
-  return body && layer >= 0 && layer < static_cast<int>(body->Machine->Layers().size()) ? body->Machine->Layers()[layer].Weight : 0;
+  return body && layer >= 0 && layer < static_cast<int>(body->Machine->Layers().size())
+             ? body->Machine->Layers()[layer].Weight
+             : 0;
 }
 void Animator::SetLayerWeight(int layer, float weight) {
   if (Body* body = Ready()) body->Machine->SetWeight(layer, weight);

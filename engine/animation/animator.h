@@ -13,10 +13,10 @@ class StateBehaviour;
 
 // Where a layer stands. Hashes are those of StringToHash.
 struct AnimatorStateInfo {
-  int FullPathHash = 0;   // of "Layer.SubMachine.State"; 0 when there is no state
+  int FullPathHash = 0;  // of "Layer.SubMachine.State"; 0 when there is no state
   int ShortNameHash = 0;  // of the last part of it
   float NormalizedTime = 0;  // 1 is the end of the first pass; it goes on rising
-  float Length = 0;          // seconds of one pass
+  float Length = 0;  // seconds of one pass
   bool Loops = false;
 };
 struct AnimatorTransitionInfo {
@@ -24,7 +24,8 @@ struct AnimatorTransitionInfo {
   float NormalizedTime = 0;
 };
 
-// Moves the joints below its object through the states of a controller. Unknown states, parameters and layers do nothing.
+// Moves the joints below its object through the states of a controller. Unknown states, parameters and layers do
+// nothing.
 class Animator final : public Animated {
  public:
   static void Describe(TypeBuilder<Animator>& type);
@@ -32,7 +33,7 @@ class Animator final : public Animated {
   Animator();
   ~Animator() override;
 
-  float Speed = 1;          // times as fast
+  float Speed = 1;  // times as fast
   bool FiresEvents = true;  // clip events call the operations of that name on the components of this object
 
   const Ref<AnimatorController>& Controller() const { return controller_; }
@@ -44,14 +45,16 @@ class Animator final : public Animated {
   float LayerWeight(int layer) const;
   void SetLayerWeight(int layer, float weight);
   AnimatorStateInfo CurrentState(int layer = 0) const;  // the one it comes from, during a transition
-  AnimatorStateInfo NextState(int layer = 0) const;     // the one it goes to
+  AnimatorStateInfo NextState(int layer = 0) const;  // the one it goes to
   bool InTransition(int layer = 0) const;
   AnimatorTransitionInfo CurrentTransition(int layer = 0) const;
   bool HasState(int state, int layer = 0) const;
 
   // A state by the hash of its full path, or of its last part. At once, or fading over so many seconds.
   void Play(int state, int layer = 0, float normalizedTime = 0);
-  void Play(std::string_view state, int layer = 0, float normalizedTime = 0) { Play(TextHash(state), layer, normalizedTime); }
+  void Play(std::string_view state, int layer = 0, float normalizedTime = 0) {
+    Play(TextHash(state), layer, normalizedTime);
+  }
   void CrossFade(int state, float seconds, int layer = 0, float normalizedTime = 0);
 
   bool GetBool(int parameter) const;
@@ -67,7 +70,8 @@ class Animator final : public Animated {
   void SetInteger(std::string_view parameter, int value) { SetInteger(TextHash(parameter), value); }
   void SetFloat(std::string_view parameter, float value) { SetFloat(TextHash(parameter), value); }
 
-  const std::vector<std::unique_ptr<StateBehaviour>>& Behaviours() const;  // its own, of all states in the controller's order
+  const std::vector<std::unique_ptr<StateBehaviour>>& Behaviours()
+      const;  // its own, of all states in the controller's order
   SceneObject* Joint(std::string_view name) const;  // by name anywhere below, or by path; null when there is none
 
   void OnEnable() override;  // after its object was off: anew from the first states

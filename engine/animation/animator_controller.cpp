@@ -78,8 +78,8 @@ int PlaceOf(const auto& named, std::string_view name) {
 }
 
 // "RunSpeed > 0.5", "Frozen", "!Frozen"
-std::optional<AnimatorController::Condition> ReadCondition(std::string_view text,
-                                                           const std::vector<AnimatorController::Parameter>& parameters) {
+std::optional<AnimatorController::Condition> ReadCondition(
+    std::string_view text, const std::vector<AnimatorController::Parameter>& parameters) {
   using enum AnimatorController::Condition::Test;
   AnimatorController::Condition condition;
   static constexpr std::pair<std::string_view, AnimatorController::Condition::Test> signs[] = {
@@ -144,7 +144,8 @@ void AnimatorController::CheckContent(const Reader& reader) const {
   const bool asks = std::any_of(Layers.begin(), Layers.end(), [](const Layer& layer) {
     return std::any_of(layer.Transitions.begin(), layer.Transitions.end(), [](const auto& t) { return t.OnRequest; });
   });
-  if (asks && PlaceOf(Parameters, RequestParameter) < 0) reader.Complain("no such request parameter: " + RequestParameter);
+  if (asks && PlaceOf(Parameters, RequestParameter) < 0)
+    reader.Complain("no such request parameter: " + RequestParameter);
 }
 
 }  // namespace engine

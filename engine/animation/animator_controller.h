@@ -25,12 +25,12 @@ class AnimatorController final : public DataAsset {
 
   struct State {
     static void Describe(TypeBuilder<State>& type);
-    std::string Name;         // with the sub-machines it lies in: "Jump.Fall"
+    std::string Name;  // with the sub-machines it lies in: "Jump.Fall"
     Ref<AnimationClip> Clip;  // none: leaves the joints to the layers below
-    float Speed = 1;          // times as fast
+    float Speed = 1;  // times as fast
     std::string SpeedParameter;  // multiplies it; may be empty
-    Curve Pace;                  // over that parameter: what it multiplies with. None: the parameter itself
-    float FadeIn = 0;            // seconds in which the former pose fades when the state is played directly
+    Curve Pace;  // over that parameter: what it multiplies with. None: the parameter itself
+    float FadeIn = 0;  // seconds in which the former pose fades when the state is played directly
     std::vector<std::unique_ptr<StateBehaviour>> Behaviours;
     int FullPathHash = 0, ShortNameHash = 0, SpeedHash = 0;
   };
@@ -48,9 +48,9 @@ class AnimatorController final : public DataAsset {
     std::vector<std::string> From;  // states of this layer; empty: any
     std::string To;
     std::vector<std::string> When;  // all must hold
-    bool OnRequest = false;         // holds while the request parameter has the hash of the state it leads to
-    float After = -1;               // passes of the state's clip before it may happen; below 0: any time
-    float Seconds = 0.1f;           // in which it fades over
+    bool OnRequest = false;  // holds while the request parameter has the hash of the state it leads to
+    float After = -1;  // passes of the state's clip before it may happen; below 0: any time
+    float Seconds = 0.1f;  // in which it fades over
     int Target = -1;
     std::vector<int> Sources;
     std::vector<Condition> Conditions;
@@ -66,7 +66,8 @@ class AnimatorController final : public DataAsset {
 
   std::vector<Parameter> Parameters;
   std::vector<Layer> Layers;
-  std::string RequestParameter;  // an integer that asks for a state by its hash; see OnRequest. Used up by the transition
+  std::string
+      RequestParameter;  // an integer that asks for a state by its hash; see OnRequest. Used up by the transition
 
   // An override controller: the states of its base, with other clips.
   struct Exchange {

@@ -13,8 +13,8 @@ class AnimatorMachine {
   // A state that shows. The latest covers those before it by the share that it has come in.
   struct Voice {
     int State = 0;
-    float Time = 0;       // passes of its clip
-    float Share = 1;      // 0 to 1
+    float Time = 0;  // passes of its clip
+    float Share = 1;  // 0 to 1
     float FadeSeconds = 0;
   };
   struct Layer {

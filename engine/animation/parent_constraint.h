@@ -5,7 +5,8 @@
 
 namespace engine {
 
-// Keeps its object where another one is, as if it hung there: a relic in a hand. Of several sources it takes the middle.
+// Keeps its object where another one is, as if it hung there: a relic in a hand. Of several sources it takes the
+// middle.
 class ParentConstraint final : public Animated {
  public:
   static void Describe(TypeBuilder<ParentConstraint>& type);
@@ -16,7 +17,7 @@ class ParentConstraint final : public Animated {
     float Weight = 1;
   };
   std::vector<Source> Sources;
-  Vec3 Offset{0};                    // metres in the source's axes
+  Vec3 Offset{0};  // metres in the source's axes
   Quat RotationOffset{1, 0, 0, 0};
 
   bool ComesLast() const override { return true; }

@@ -73,7 +73,8 @@ void TimelinePlayer::Ready() {
   bound_.resize(Asset->Tracks.size());
   for (std::size_t i = 0; i < bound_.size(); ++i) {
     const Timeline::Track& track = Asset->Tracks[i];
-    const auto authored = std::find_if(Bindings.begin(), Bindings.end(), [&](const auto& b) { return b.Track == track.Name; });
+    const auto authored =
+        std::find_if(Bindings.begin(), Bindings.end(), [&](const auto& b) { return b.Track == track.Name; });
     if (authored != Bindings.end()) Bind(bound_[i], track, authored->Target.Get());
   }
 }

@@ -24,7 +24,7 @@ class Timeline final : public DataAsset {
   };
   struct Marker {
     static void Describe(TypeBuilder<Marker>& type);
-    float At = 0;      // seconds from the start
+    float At = 0;  // seconds from the start
     std::string Call;  // an operation of a component of the bound object, or of the player's own when nothing is bound
   };
   struct Track {
@@ -54,7 +54,7 @@ class TimelinePlayer final : public Animated {
   Ref<Timeline> Asset;
   std::vector<Binding> Bindings;
   bool PlaysAtOnce = false;  // each time its object is switched on
-  float Speed = 1;           // times as fast
+  float Speed = 1;  // times as fast
 
   void Play();  // from the start; goes on when paused
   void Play(Ref<Timeline> timeline);
@@ -63,7 +63,7 @@ class TimelinePlayer final : public Animated {
   void Stop();
   bool Playing() const { return state_ == State::Playing; }
   float Time() const { return time_; }  // seconds
-  Event<TimelinePlayer&> Stopped;       // by Stop or at its end
+  Event<TimelinePlayer&> Stopped;  // by Stop or at its end
 
   // By track of its timeline.
   void SetBinding(const Timeline::Track& track, Ref<Object> target);
@@ -89,7 +89,7 @@ class TimelinePlayer final : public Animated {
 
   State state_ = State::Stopped;
   float time_ = 0, told_ = 0;  // told: markers before it have been called
-  Ref<Timeline> ready_;        // that the bindings are made for
+  Ref<Timeline> ready_;  // that the bindings are made for
   std::vector<Bound> bound_;
 };
 

@@ -17,9 +17,9 @@ class MusicPlayer final : public Component {
   Ref<SoundClip> Current() const { return decks_[0]->Clip; }
 
  private:
-  Ref<SoundClip> First_;   // played from the start
+  Ref<SoundClip> First_;  // played from the start
   Ref<SoundGroup> Group_;  // whose volume it shares
-  float Volume_ = 1;       // 0 to 1
+  float Volume_ = 1;  // 0 to 1
   float FadeTime_ = 1.5f;  // seconds from one piece to the next
 
   std::array<Ref<SoundSource>, 2> decks_;  // what plays, and what fades out

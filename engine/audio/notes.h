@@ -6,7 +6,7 @@ namespace engine {
 
 struct WrittenNote {
   float Start, Length;  // steps
-  float Frequency;      // hertz
+  float Frequency;  // hertz
   float Volume;
 };
 

@@ -21,15 +21,15 @@ class SoundClip final : public DataAsset {
 
   const Pcm& Samples() const;
   float Length() const { return Samples().Length(); }  // seconds
-  void SetSamples(Pcm samples);                        // instead of notes
-  void Bake() const;                                   // draws it anew for BakedFile, from where it is read from then on
+  void SetSamples(Pcm samples);  // instead of notes
+  void Bake() const;  // draws it anew for BakedFile, from where it is read from then on
 
   struct Track {
     static void Describe(TypeBuilder<Track>& type);
     Ref<SoundVoice> Voice;
     std::vector<std::string> Notes;  // see notes.h; lines of any length
     float Volume = 1;
-    float Pan = 0;   // -1 left to 1 right; a clip with any of it is stereo and has no place in the world
+    float Pan = 0;  // -1 left to 1 right; a clip with any of it is stereo and has no place in the world
     float Step = 0;  // seconds a step, when not the clip's
 
     WrittenMelody Melody() const;  // throws FormatError
@@ -42,7 +42,7 @@ class SoundClip final : public DataAsset {
 
   float Step_ = 0.1f;  // seconds that each step of the notes lasts
   bool Loop_ = false;  // music: ends where it begins, and shorter tracks start over until the longest has ended
-  float Room_ = 0;     // loudness of the echo
+  float Room_ = 0;  // loudness of the echo
   std::vector<Track> Tracks_;
 
   mutable Pcm samples_;

@@ -14,20 +14,20 @@ class SoundGroup final : public DataAsset {
  public:
   static void Describe(TypeBuilder<SoundGroup>& type);
 
-  float Decibels() const;    // of all that turns it up or down, its parents included
+  float Decibels() const;  // of all that turns it up or down, its parents included
   float Brightness() const;  // 1 clear to 0 muffled
 
  private:
   friend class SoundMixer;
   friend class Sound;
-  void Sounds();    // something in it does, in this frame
+  void Sounds();  // something in it does, in this frame
   void StepBack();  // for the group that ducks it: quickly, and slowly forward again
 
-  Ref<SoundGroup> Parent_;    // turns this group up and down along with itself
-  float Volume_ = 0;          // decibels
-  std::string Setting_;       // the name under which code sets its volume: "MusicVolume"
+  Ref<SoundGroup> Parent_;  // turns this group up and down along with itself
+  float Volume_ = 0;  // decibels
+  std::string Setting_;  // the name under which code sets its volume: "MusicVolume"
   Ref<SoundGroup> DuckedBy_;  // steps back while anything in that group sounds
-  float DuckedVolume_ = -9;   // decibels, then
+  float DuckedVolume_ = -9;  // decibels, then
 
   float set_ = 0, mixed_ = 0, ducked_ = 0;  // decibels
   float brightness_ = 1;
@@ -42,7 +42,7 @@ class SoundSnapshot final : public DataAsset {
   struct Entry {
     static void Describe(TypeBuilder<Entry>& type);
     Ref<SoundGroup> Group;
-    float Volume = 0;      // decibels
+    float Volume = 0;  // decibels
     float Brightness = 1;  // 1 clear to 0 muffled
   };
   const std::vector<Entry>& Groups() const { return Groups_; }

@@ -18,14 +18,14 @@ class SoundSource final : public Component {
   void Stop();
   bool IsPlaying() const;
   float Loudness() const;  // of all it plays at this moment, 0 to 1: for meters
-  void PlayOneShot(Ref<SoundClip> clip, float volume = 1);   // beside whatever plays already
+  void PlayOneShot(Ref<SoundClip> clip, float volume = 1);  // beside whatever plays already
   void PlayClip(Ref<SoundClip> clip) { PlayOneShot(clip); }  // for data: "call": "PlayClip", "with": "sounds/coin"
 
   Ref<SoundClip> Clip;
-  Ref<SoundGroup> Group;   // whose volume it shares
-  float Volume = 1;        // 0 to 1
-  float Pitch = 1;         // 2 is an octave up and twice as fast
-  float Pan = 0;           // -1 left to 1 right, for flat sounds
+  Ref<SoundGroup> Group;  // whose volume it shares
+  float Volume = 1;  // 0 to 1
+  float Pitch = 1;  // 2 is an octave up and twice as fast
+  float Pan = 0;  // -1 left to 1 right, for flat sounds
   float SpatialBlend = 0;  // 0 flat, 1 from where the object is; clips in stereo are always flat
   float NearDistance = 4;  // metres: as loud as it gets
   float FarDistance = 60;  // metres: nothing is left

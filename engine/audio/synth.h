@@ -14,15 +14,15 @@ struct Voice {
   static void Describe(TypeBuilder<Voice>& type);
 
   std::vector<Vec3> Partials;  // one tone each: times the note's frequency, loudness, seconds until it has died away
-  bool Held = false;       // dies away only after the note's end, like a flute, not from its start, like a struck bar
-  float Attack = 0.002f;   // seconds until a note is fully there: longer is softer
-  float Bend = 0;          // semitones above the note at which the pitch starts
+  bool Held = false;  // dies away only after the note's end, like a flute, not from its start, like a struck bar
+  float Attack = 0.002f;  // seconds until a note is fully there: longer is softer
+  float Bend = 0;  // semitones above the note at which the pitch starts
   float BendTime = 0.05f;  // seconds until the pitch has come down to the note
-  float Vibrato = 0;       // semitones up and down, 5.5 times a second
-  float Noise = 0;         // loudness of the noise
+  float Vibrato = 0;  // semitones up and down, 5.5 times a second
+  float Noise = 0;  // loudness of the noise
   Vec2 NoiseBand{2000, 2000};  // hertz: where the noise is at its start and where it ends up
-  float NoiseWidth = 1;        // octaves or so: less whistles, more hisses
-  float NoiseDecay = 0.05f;    // seconds until the noise has died away
+  float NoiseWidth = 1;  // octaves or so: less whistles, more hisses
+  float NoiseDecay = 0.05f;  // seconds until the noise has died away
 };
 
 struct Note {
@@ -49,7 +49,7 @@ class Synth {
 
   void Play(const Voice& voice, const Note& note);
   void AddRoom(float loudness);  // the echo of a small wooden hall over all that was played so far
-  Pcm Finish() const;            // as loud as it can be without clipping
+  Pcm Finish() const;  // as loud as it can be without clipping
 
   static float TimeToDie(const Voice& voice, const Note& note);  // from the note's start, seconds
 

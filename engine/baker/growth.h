@@ -32,8 +32,8 @@ struct BushShape final : Shape {
 
 struct TreeShape final : Shape {
   static void Describe(TypeBuilder<TreeShape>& type);
-  float Size = 1;           // 1 is some 4.5 m high
-  float Flatness = 0.78f;   // height of its foliage by its width
+  float Size = 1;  // 1 is some 4.5 m high
+  float Flatness = 0.78f;  // height of its foliage by its width
   bool Blossoming = false;  // in the palette's "blossom"
   bool Fine = false;
   void Make(Workshop& shop) const override;

@@ -7,7 +7,7 @@ namespace engine::baker {
 
 struct Hole {
   static void Describe(TypeBuilder<Hole>& type);
-  int Strip = 0;           // from the left, 0 first
+  int Strip = 0;  // from the left, 0 first
   float From = 0, To = 1;  // metres along z
 };
 
@@ -16,8 +16,8 @@ struct PavingShape final : Shape {
   static void Describe(TypeBuilder<PavingShape>& type);
   int Strips = 3;
   float Width = 3, Length = 12;  // metres; the width is one strip's
-  std::vector<Hole> Holes;       // show the masonry under the floor
-  float Moss = 1;                // how much grows in the seams
+  std::vector<Hole> Holes;  // show the masonry under the floor
+  float Moss = 1;  // how much grows in the seams
   void Make(Workshop& shop) const override;
 
  private:
@@ -33,7 +33,7 @@ struct PavingShape final : Shape {
 // A low, broken parapet on a footing, with growth where stones are missing.
 struct WallShape final : Shape {
   static void Describe(TypeBuilder<WallShape>& type);
-  float Length = 12;        // metres
+  float Length = 12;  // metres
   std::vector<Hole> Holes;  // stretches without wall; the strip does not matter
   void Make(Workshop& shop) const override;
 };
@@ -41,9 +41,9 @@ struct WallShape final : Shape {
 struct ColumnShape final : Shape {
   static void Describe(TypeBuilder<ColumnShape>& type);
   float Height = 3.6f;  // metres, of the shaft's upper end
-  float Size = 1;       // its thickness; 1 is 0.9 m
+  float Size = 1;  // its thickness; 1 is 0.9 m
   bool Broken = false;  // has no capital
-  Shapes Crown;         // stands on the capital
+  Shapes Crown;  // stands on the capital
   void Make(Workshop& shop) const override;
 };
 
@@ -51,7 +51,7 @@ struct ColumnShape final : Shape {
 struct ArchShape final : Shape {
   static void Describe(TypeBuilder<ArchShape>& type);
   float Inner = 5.1f, Thickness = 2.05f, Depth = 2.1f;  // metres
-  float Rise = 0.8f;                                    // height by half the width
+  float Rise = 0.8f;  // height by half the width
   int Stones = 11;
   bool Keystone = true;
   float Bevel = 0.1f;

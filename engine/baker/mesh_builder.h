@@ -12,28 +12,28 @@ Vec3 Brighter(Vec3 colour, float times);
 
 struct Paint {
   Vec3 Colour{1};
-  float Edge = 1.1f;                                 // brightness of the bevels
+  float Edge = 1.1f;  // brightness of the bevels
   std::function<Vec3(Vec3 point, Vec3 normal)> Mix;  // replaces Colour where given
-  std::function<Vec3(Vec3 point)> EdgeMix;           // replaces the bevels' colour; a negative red keeps it
+  std::function<Vec3(Vec3 point)> EdgeMix;  // replaces the bevels' colour; a negative red keeps it
   float Ring = 0;  // metres: a strip inside each big face that keeps the shade of its corners near them
 
   Paint(Vec3 colour, float edge = 1.1f) : Colour(colour), Edge(edge) {}
   Vec3 At(Vec3 point, Vec3 normal) const { return Mix ? Mix(point, normal) : Colour; }
   Vec3 AtEdge(Vec3 point, Vec3 normal) const;
 };
-Paint Capped(Vec3 side, Vec3 top, float edge = 1.1f);          // another colour on what faces up
+Paint Capped(Vec3 side, Vec3 top, float edge = 1.1f);  // another colour on what faces up
 Paint Leaves(float bottom, float top, Vec3 dark, Vec3 light);  // dark below, light above; heights in metres
 
 struct Corner {
   Vec3 Position{0}, Normal{0, 1, 0}, Colour{1};
-  float Glow = -1;       // below 0: lit by the scene; else its own light and so much glow
+  float Glow = -1;  // below 0: lit by the scene; else its own light and so much glow
   bool OnFloor = false;  // takes its shade from the shadow sheet
-  int Joint = -1;        // below 0: the builder's
-  float Shade = 1;       // baked: what the corners around it let through
-  Vec4 Sun{1};           // baked: for the four headings
+  int Joint = -1;  // below 0: the builder's
+  float Shade = 1;  // baked: what the corners around it let through
+  Vec4 Sun{1};  // baked: for the four headings
   bool Buried = false;
   bool Unseen = false;  // throws shade, but is never drawn
-  bool Aside = false;   // seen only by who stands off the road, as before a turn
+  bool Aside = false;  // seen only by who stands off the road, as before a turn
 };
 
 // One cut through a turned or stretched body.

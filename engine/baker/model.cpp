@@ -16,7 +16,7 @@ namespace baker {
 namespace {
 
 constexpr float ShadowTexel = 0.06f;  // metres
-constexpr float ShadowCell = 1.0f;    // metres: cells without shadow are left out
+constexpr float ShadowCell = 1.0f;  // metres: cells without shadow are left out
 
 std::vector<RestingJoint> AtRest(const std::vector<JointRecipe>& skeleton) {
   std::vector<RestingJoint> joints;

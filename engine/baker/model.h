@@ -30,11 +30,11 @@ class Model final : public Mesh {
   baker::Shapes Parts;
   baker::SeenFrom Seen = baker::SeenFrom::Around;
   std::vector<float> DetailFrom;  // metres from the camera at which a coarser form takes over; none: always the finest
-  std::vector<float> SplitAt;     // x: close by, what lies on either side is drawn only when it is in view
-  float ShadeReach = 1.6f;        // metres: how far corners darken each other
-  bool Sunlit = true;             // bakes the shadows of its parts on each other; not for what moves
+  std::vector<float> SplitAt;  // x: close by, what lies on either side is drawn only when it is in view
+  float ShadeReach = 1.6f;  // metres: how far corners darken each other
+  bool Sunlit = true;  // bakes the shadows of its parts on each other; not for what moves
   std::optional<Vec4> ShadowSheet;  // [left, near, right, far] of the ground that takes its shadows, metres
-  int Seed = 1;                     // another one rolls the dice anew
+  int Seed = 1;  // another one rolls the dice anew
 
   void OnLoad() override;
   void CheckContent(const Reader& reader) const;

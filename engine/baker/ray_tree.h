@@ -16,7 +16,7 @@ class RayTree {
 
   struct Hit {
     float Distance;  // the asked reach when nothing is hit
-    bool Behind;     // the triangle was hit from its inner side
+    bool Behind;  // the triangle was hit from its inner side
   };
   Hit Nearest(Vec3 from, Vec3 direction, float reach) const;
   bool Free(Vec3 from, Vec3 direction, float reach) const { return Nearest(from, direction, reach).Distance >= reach; }

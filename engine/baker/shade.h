@@ -10,11 +10,11 @@
 namespace engine::baker {
 
 struct ShadeSettings {
-  float Reach = 1.6f;      // metres: what stands farther away gives no corner shade
+  float Reach = 1.6f;  // metres: what stands farther away gives no corner shade
   float Strength = 0.95f;  // of the corner shade
-  int Rays = 48;           // for each corner
-  float Lift = 0.05f;      // metres above the face at which rays start
-  bool Sun = true;         // false for what turns and moves
+  int Rays = 48;  // for each corner
+  float Lift = 0.05f;  // metres above the face at which rays start
+  bool Sun = true;  // false for what turns and moves
 };
 
 // Sets Shade, Sun and Buried of every corner.
@@ -24,7 +24,7 @@ void BakeShade(MeshBuilder& mesh, const RayTree& around, const ShadeSettings& se
 void FindBuriedByJoint(MeshBuilder& mesh, const ShadeSettings& settings);
 
 enum class SeenFrom : std::uint8_t {
-  Road,    // by somebody who comes along +z; what only others see is marked as aside
+  Road,  // by somebody who comes along +z; what only others see is marked as aside
   Around,  // from all sides, though not from below
   Inside,  // from anywhere: only what is buried goes
 };

@@ -22,15 +22,15 @@ class Shape : public Part {
   Vec3 Scale{1};
   Tone Colour;
   std::optional<Tone> Top;  // for what faces up
-  float EdgeLight = 1.1f;   // brightness of the bevels
-  float Glow = -1;          // 0 to 1: keeps its own light in every theme and glows so much. Below 0: lit by the scene
-  std::string Joint;        // that moves it, and from which it is placed; empty: that of the group around it
+  float EdgeLight = 1.1f;  // brightness of the bevels
+  float Glow = -1;  // 0 to 1: keeps its own light in every theme and glows so much. Below 0: lit by the scene
+  std::string Joint;  // that moves it, and from which it is placed; empty: that of the group around it
   int Copies = 1;
-  Vec3 Step{0};                         // from one copy to the next, metres
-  Quat StepTurn = NoRotation;           // the same, about the model's origin
-  bool Mirrored = false;                // once more on the other side (-x)
-  bool OnlyShade = false;               // throws its shadow and is never seen itself
-  std::vector<std::string> OnlyIn;      // names of themes; empty: all
+  Vec3 Step{0};  // from one copy to the next, metres
+  Quat StepTurn = NoRotation;  // the same, about the model's origin
+  bool Mirrored = false;  // once more on the other side (-x)
+  bool OnlyShade = false;  // throws its shadow and is never seen itself
+  std::vector<std::string> OnlyIn;  // names of themes; empty: all
   int FromDetail = 0, UntilDetail = 9;  // levels that show it: 0 is the nearest; the second is the first one without it
 
  protected:

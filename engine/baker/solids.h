@@ -5,8 +5,8 @@ namespace engine::baker {
 
 struct BoxShape final : Shape {
   static void Describe(TypeBuilder<BoxShape>& type);
-  Vec3 Size{1};         // metres
-  float Taper = 1;      // size of its upper face by the lower one
+  Vec3 Size{1};  // metres
+  float Taper = 1;  // size of its upper face by the lower one
   float Bevel = 0.05f;  // metres
   void Make(Workshop& shop) const override;
 };
@@ -24,7 +24,7 @@ struct PrismShape final : Shape {
 struct PlateShape final : Shape {
   static void Describe(TypeBuilder<PlateShape>& type);
   std::vector<Vec2> Outline;  // metres in x and y, in order around it
-  float Depth = 0.1f;         // metres along z, from the middle
+  float Depth = 0.1f;  // metres along z, from the middle
   float Bevel = 0.03f;
   bool Thin = false;  // has no rim: for what is small or far away
   void Make(Workshop& shop) const override;
@@ -33,10 +33,10 @@ struct PlateShape final : Shape {
 // A ball around its middle, or an egg: foliage, heads, curls.
 struct BallShape final : Shape {
   static void Describe(TypeBuilder<BallShape>& type);
-  Vec3 Size{1};               // metres, its whole width
-  int Faces = 32;             // 20, 32 or 80
-  float Rough = 0;            // dents, as a part of its radius
-  float Soft = 1;             // 0 shows every facet, 1 none
+  Vec3 Size{1};  // metres, its whole width
+  int Faces = 32;  // 20, 32 or 80
+  float Rough = 0;  // dents, as a part of its radius
+  float Soft = 1;  // 0 shows every facet, 1 none
   std::optional<Tone> Crown;  // the colour towards its upper end
   void Make(Workshop& shop) const override;
 };
@@ -44,7 +44,7 @@ struct BallShape final : Shape {
 struct TurnedRing {
   static void Describe(TypeBuilder<TurnedRing>& type);
   float Height = 0, Radius = 1;  // metres
-  std::optional<Tone> Colour;    // else that of the ring before
+  std::optional<Tone> Colour;  // else that of the ring before
 };
 
 // A body as from a lathe: pots, coins, torsos.
@@ -70,11 +70,11 @@ struct LimbShape final : Shape {
 // A band along points: scarves, tails.
 struct BandShape final : Shape {
   static void Describe(TypeBuilder<BandShape>& type);
-  std::vector<Vec3> Points;           // metres
+  std::vector<Vec3> Points;  // metres
   float Width = 0.1f, EndWidth = -1;  // metres
   float Thickness = 0.05f;
-  float Roll = 0;                   // degrees about its length, from one end to the other
-  std::optional<Tone> Stripe;       // a cross band near its end
+  float Roll = 0;  // degrees about its length, from one end to the other
+  std::optional<Tone> Stripe;  // a cross band near its end
   std::vector<std::string> Joints;  // share its length evenly; none: its one joint moves it all
   void Make(Workshop& shop) const override;
 };

@@ -9,7 +9,7 @@ struct MesaShape final : Shape {
   float Radius = 4, Depth = 12;  // metres; what lies deeper is never seen
   int Sides = 8;
   float LedgeHeight = 1.7f;  // 1 gives many thin ledges, 2 few
-  bool Bare = false;         // nothing grows on it
+  bool Bare = false;  // nothing grows on it
   void Make(Workshop& shop) const override;
 };
 

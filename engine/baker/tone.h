@@ -8,8 +8,8 @@ namespace engine::baker {
 // A colour as recipes write it: "#D9482F", "stone", "stone 0.3 0.7" (somewhere in that part of the palette's range),
 // each with a brightness behind if need be: "wood *0.9".
 struct Tone {
-  std::string Name;         // of the palette; empty for a fixed colour
-  Vec3 Fixed{1};            // as shown
+  std::string Name;  // of the palette; empty for a fixed colour
+  Vec3 Fixed{1};  // as shown
   float Low = 0, High = 1;  // of the palette's range
   float Brightness = 1;
 

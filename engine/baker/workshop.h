@@ -29,7 +29,7 @@ struct Workshop {
   std::vector<std::string> Complaints = {};
 
   bool In(std::string_view theme) const;
-  Vec3 Colour(const Tone& tone);                    // each call may come out a little different
+  Vec3 Colour(const Tone& tone);  // each call may come out a little different
   Vec3 Colour(std::string_view palette, float at);  // exactly there in its range
 
   int FindJoint(std::string_view name);  // -1, with a complaint, when there is none

@@ -19,7 +19,9 @@ static constexpr std::pair<std::string_view, BlendStyle> StyleNames[] = {
 EnumNames<BlendStyle> NamesOf(BlendStyle) { return StyleNames; }
 
 void CameraBlend::Describe(TypeBuilder<CameraBlend>& type) {
-  type.Field("Style", &CameraBlend::Style).Field("Seconds", &CameraBlend::Seconds).Field("Custom", &CameraBlend::Custom);
+  type.Field("Style", &CameraBlend::Style)
+      .Field("Seconds", &CameraBlend::Seconds)
+      .Field("Custom", &CameraBlend::Custom);
 }
 void CameraBlends::Line::Describe(TypeBuilder<Line>& type) {
   type.Field("From", &Line::From).Field("To", &Line::To).Field("Blend", &Line::Blend);
@@ -68,7 +70,9 @@ Camera* CameraDirector::OutputCamera() const { return Owner().Find<Camera>(); }
 
 CameraBlend CameraDirector::BlendBetween(const VirtualCamera& from, const VirtualCamera& to) const {
   if (CustomBlends) {
-    const auto fits = [](const std::string& name, const VirtualCamera& camera) { return name == "*" || name == camera.Name(); };
+    const auto fits = [](const std::string& name, const VirtualCamera& camera) {
+      return name == "*" || name == camera.Name();
+    };
     for (const CameraBlends::Line& line : CustomBlends->Lines) {
       if (fits(line.From, from) && fits(line.To, to)) return line.Blend;
     }
@@ -112,7 +116,8 @@ void CameraDirector::Place(VirtualCamera* wanted, float seconds) {
     }
     former.Time += seconds;
   }
-  const auto over = std::find_if(from_.rbegin(), from_.rend(), [](const Former& f) { return f.Time >= f.Blend.Seconds; });
+  const auto over =
+      std::find_if(from_.rbegin(), from_.rend(), [](const Former& f) { return f.Time >= f.Blend.Seconds; });
   from_.erase(from_.begin(), over.base());  // what came before a finished blend shows no more
   if (!from_.empty()) shown = from_.front().State;
   for (std::size_t i = 0; i < from_.size(); ++i) {

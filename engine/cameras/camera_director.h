@@ -45,7 +45,7 @@ class CameraDirector final : public Component {
 
   CameraBlend DefaultBlend;
   Ref<CameraBlends> CustomBlends;  // asked first; may be empty
-  bool Unscaled = false;           // goes on in a pause
+  bool Unscaled = false;  // goes on in a pause
 
   VirtualCamera* Live() const { return live_.Get(); }
   bool IsLive(const VirtualCamera& camera) const;  // also while it is blended out

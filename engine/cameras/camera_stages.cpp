@@ -19,7 +19,8 @@ float Damped(float way, float dampingSeconds, float seconds) {
 
 static Vec3 Damped(Vec3 way, Vec3 damping, Quat axes, float seconds) {
   const Vec3 own = glm::conjugate(axes) * way;
-  return axes * Vec3(Damped(own.x, damping.x, seconds), Damped(own.y, damping.y, seconds), Damped(own.z, damping.z, seconds));
+  return axes *
+         Vec3(Damped(own.x, damping.x, seconds), Damped(own.y, damping.y, seconds), Damped(own.z, damping.z, seconds));
 }
 
 // ---- framing ----
@@ -65,7 +66,8 @@ const std::vector<DollyPath::Step>& DollyPath::Steps() const {
     for (int k = 1; k <= perPoint; ++k) {
       const float t = static_cast<float>(k) / perPoint;
       const Vec3 place = Hermite(from, slopeFrom, to, slopeTo, t);
-      steps_.push_back({steps_.back().Metres + engine::Distance(steps_.back().Place, place), static_cast<float>(i) + t, place});
+      steps_.push_back(
+          {steps_.back().Metres + engine::Distance(steps_.back().Place, place), static_cast<float>(i) + t, place});
     }
   }
   return steps_;
@@ -76,7 +78,8 @@ template <auto By, auto What>
 static auto Along(const auto& steps, float value) {
   using Result = std::decay_t<decltype(steps[0].*What)>;
   if (steps.empty()) return Result(0);
-  const auto after = std::lower_bound(steps.begin(), steps.end(), value, [](const auto& s, float v) { return s.*By < v; });
+  const auto after =
+      std::lower_bound(steps.begin(), steps.end(), value, [](const auto& s, float v) { return s.*By < v; });
   if (after == steps.begin()) return steps.front().*What;
   if (after == steps.end()) return steps.back().*What;
   const auto &a = after[-1], &b = *after;
@@ -84,7 +87,9 @@ static auto Along(const auto& steps, float value) {
 }
 
 float DollyPath::Length() const { return Steps().empty() ? 0 : Steps().back().Metres; }
-Vec3 DollyPath::At(float metres) const { return Owner().WorldPoint(Along<&Step::Metres, &Step::Place>(Steps(), metres)); }
+Vec3 DollyPath::At(float metres) const {
+  return Owner().WorldPoint(Along<&Step::Metres, &Step::Place>(Steps(), metres));
+}
 float DollyPath::MetresAt(float point) const { return Along<&Step::Point, &Step::Metres>(Steps(), point); }
 float DollyPath::PointAt(float metres) const { return Along<&Step::Metres, &Step::Point>(Steps(), metres); }
 

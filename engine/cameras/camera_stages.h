@@ -14,10 +14,10 @@ class FramingBody final : public CameraStage {
   static void Describe(TypeBuilder<FramingBody>& type);
 
   Vec3 TrackedOffset{0};  // metres in the axes of what it follows, from there to the point that is framed
-  float Distance = 10;    // metres from that point back along the view
-  float FitGroup = 0;     // of a TargetGroup that it follows: the share of the picture that it fills; 0 keeps the distance
+  float Distance = 10;  // metres from that point back along the view
+  float FitGroup = 0;  // of a TargetGroup that it follows: the share of the picture that it fills; 0 keeps the distance
   Vec2 Screen{0.5f, 0.5f};  // where the point appears: 0, 0 is the lower left corner
-  Vec3 Damping{1, 1, 1};    // seconds to catch up across, up and along the view; 0 is at once
+  Vec3 Damping{1, 1, 1};  // seconds to catch up across, up and along the view; 0 is at once
 
   bool Places() const override { return true; }
   void Reset() override { fresh_ = true; }
@@ -36,10 +36,10 @@ class DollyPath final : public Component {
   std::vector<Vec3> Points;  // metres
   bool Closed = false;
 
-  float Length() const;              // metres
-  Vec3 At(float metres) const;       // in the world
-  float Nearest(Vec3 world) const;   // metres from its start
-  float MetresAt(float point) const; // 1.5 is between the second and the third point
+  float Length() const;  // metres
+  Vec3 At(float metres) const;  // in the world
+  float Nearest(Vec3 world) const;  // metres from its start
+  float MetresAt(float point) const;  // 1.5 is between the second and the third point
   float PointAt(float metres) const;
 
  private:
@@ -63,10 +63,10 @@ class DollyBody final : public CameraStage {
   Ref<DollyPath> Path;
   float Position = 0;
   PathUnits Units = PathUnits::PathUnits;  // points of the path, metres, or 0 to 1
-  Vec3 PathOffset{0};                      // metres in the camera's axes
-  Vec3 Damping{0};                         // seconds to catch up, as in FramingBody
-  bool AutoDolly = false;                  // goes where the path is nearest to what the camera follows
-  float AutoDollyOffset = 0;               // added to that, in Units
+  Vec3 PathOffset{0};  // metres in the camera's axes
+  Vec3 Damping{0};  // seconds to catch up, as in FramingBody
+  bool AutoDolly = false;  // goes where the path is nearest to what the camera follows
+  float AutoDollyOffset = 0;  // added to that, in Units
 
   bool Places() const override { return true; }
   void Reset() override { fresh_ = true; }
@@ -86,7 +86,7 @@ class Noise final : public CameraStage {
   float FrequencyGain = 1;
   Vec3 Positions{0.1f, 0.1f, 0};  // metres at gain 1, in the camera's axes
   Vec3 Rotations{0.6f, 0.6f, 0.3f};  // degrees at gain 1
-  float Frequency = 1;               // sways a second
+  float Frequency = 1;  // sways a second
 
   void Move(VirtualCamera& camera, CameraState& state, float seconds) override;
 

@@ -59,7 +59,9 @@ Vec3 Impulses::At(Vec3 place, int channels) const {
     const ImpulseDefinition& definition = event->Definition;
     if (!(definition.Channels & channels)) continue;
     const float beyond = Distance(place, event->Position) - definition.Radius;
-    const float felt = beyond <= 0 ? 1 : definition.Dissipation > 0 ? std::max(0.f, 1 - beyond / definition.Dissipation) : 0;
+    const float felt = beyond <= 0                  ? 1
+                       : definition.Dissipation > 0 ? std::max(0.f, 1 - beyond / definition.Dissipation)
+                                                    : 0;
     sum += event->At(CurrentTime()) * felt;
   }
   return sum;

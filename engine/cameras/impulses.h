@@ -10,14 +10,14 @@ namespace engine {
 struct ImpulseDefinition {
   static void Describe(TypeBuilder<ImpulseDefinition>& type);
 
-  int Channels = 1;         // one bit each; listeners feel those they share
-  float Strength = 0.25f;   // metres at a velocity of 1
-  float Frequency = 11;     // trembles a second
-  float AttackTime = 0;     // seconds to full strength
+  int Channels = 1;  // one bit each; listeners feel those they share
+  float Strength = 0.25f;  // metres at a velocity of 1
+  float Frequency = 11;  // trembles a second
+  float AttackTime = 0;  // seconds to full strength
   float SustainTime = 0.2f;  // seconds at full strength
-  float DecayTime = 0.7f;    // seconds to die away
-  float Radius = 100;        // metres within which it is felt in full
-  float Dissipation = 100;   // metres beyond the radius until nothing is left
+  float DecayTime = 0.7f;  // seconds to die away
+  float Radius = 100;  // metres within which it is felt in full
+  float Dissipation = 100;  // metres beyond the radius until nothing is left
 };
 
 struct ImpulseEvent {

@@ -14,7 +14,7 @@ struct CameraState {
   Vec3 Position{0};
   Quat Rotation{1, 0, 0, 0};
   float FieldOfView = 60;  // degrees, from the lower to the upper edge
-  Vec3 Shake{0};           // metres in the world, added last and never followed
+  Vec3 Shake{0};  // metres in the world, added last and never followed
   Quat ShakeRotation{1, 0, 0, 0};
 };
 
@@ -67,7 +67,7 @@ class VirtualCamera final : public Component {
 
   CameraState state_;
   std::vector<CameraExtension*> extensions_;  // found anew in each frame
-  std::uint64_t computed_ = ~0ull;            // in which frame
+  std::uint64_t computed_ = ~0ull;  // in which frame
 };
 
 }  // namespace engine

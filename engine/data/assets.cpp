@@ -166,15 +166,24 @@ class TreeReader {
       const Reader inside = at.Inside(name);
       const DataNode data(&value, scope);
       try {
-        if (name == "position") Value<Vec3>::Read(position, data, inside);
-        else if (name == "rotation") Value<Quat>::Read(rotation, data, inside);
-        else if (name == "scale") Value<Vec3>::Read(scale, data, inside);
-        else if (name == "active") object.SetActive(data.Flag());
-        else if (name == "tag") object.SetTag(data.Text());
-        else if (name == "layer") object.SetLayer(LayerFrom(data, inside));
-        else if (name == "components") AddComponents(object, value, scope, inside);
-        else if (name == "children") AddChildren(object, value, scope, inside);
-        else if (name != "name" && !name.starts_with('$')) inside.Complain("unknown member");
+        if (name == "position")
+          Value<Vec3>::Read(position, data, inside);
+        else if (name == "rotation")
+          Value<Quat>::Read(rotation, data, inside);
+        else if (name == "scale")
+          Value<Vec3>::Read(scale, data, inside);
+        else if (name == "active")
+          object.SetActive(data.Flag());
+        else if (name == "tag")
+          object.SetTag(data.Text());
+        else if (name == "layer")
+          object.SetLayer(LayerFrom(data, inside));
+        else if (name == "components")
+          AddComponents(object, value, scope, inside);
+        else if (name == "children")
+          AddChildren(object, value, scope, inside);
+        else if (name != "name" && !name.starts_with('$'))
+          inside.Complain("unknown member");
       } catch (const std::exception& error) {
         inside.Complain(error.what());
       }
@@ -307,7 +316,8 @@ Owned<DataAsset> MakeAsset(const TypeInfo& type, std::string name) {
 
 Owned<DataAsset> CopyAsset(const DataAsset& original) {
   Owned<DataAsset> copy = MakeAsset(*original.type_, original.name_);
-  CopyFields(*original.type_, original.type_->Self(*copy), original.type_->Self(const_cast<DataAsset&>(original)), Copier());
+  CopyFields(*original.type_, original.type_->Self(*copy), original.type_->Self(const_cast<DataAsset&>(original)),
+             Copier());
   copy->OnLoad();
   return copy;
 }
@@ -317,7 +327,8 @@ Owned<DataAsset> CopyAsset(const DataAsset& original) {
 std::vector<std::string> Assets::Check() {
   SceneObject bench("Bench");  // inactive: nothing that is copied here comes to life
   for (const auto& [address, file] : files_) {
-    if (file.Guid.size() != 36) complaints_.push_back(address + ": its first member must be a \"guid\" of 36 characters");
+    if (file.Guid.size() != 36)
+      complaints_.push_back(address + ": its first member must be a \"guid\" of 36 characters");
     if (!loaded_.contains(address)) Load(file);
   }
   for (const auto& [address, object] : loaded_) {

@@ -18,7 +18,8 @@ class Assets {
   Assets();
   ~Assets();
 
-  // Loads it when nobody has yet. Null, with a complaint in the log, when the file is broken; silent null when there is none.
+  // Loads it when nobody has yet. Null, with a complaint in the log, when the file is broken; silent null when there is
+  // none.
   Object* Find(std::string_view reference);
   template <class T>
   T* Find(std::string_view reference) {
@@ -29,7 +30,7 @@ class Assets {
   bool Exists(std::string_view reference) const { return Resolve(reference) != nullptr; }
   std::string AddressOf(std::string_view reference) const;  // empty when unknown
   std::string GuidOf(std::string_view reference) const;
-  std::vector<std::string> Addresses() const;                                // sorted
+  std::vector<std::string> Addresses() const;  // sorted
   std::vector<std::string> WithLabel(std::string_view label) const;  // addresses, sorted by GUID
   std::string AddressOf(const Object& object) const;
 
@@ -52,12 +53,12 @@ class Assets {
   std::string TextOf(const File& file) const;
   Object* Load(const File& file);
 
-  std::map<std::string, File, std::less<>> files_;                    // by address
-  std::unordered_map<std::string, std::string> addresses_;            // by GUID and alias
-  std::unordered_map<std::string, Owned<Object>> loaded_;             // by address
+  std::map<std::string, File, std::less<>> files_;  // by address
+  std::unordered_map<std::string, std::string> addresses_;  // by GUID and alias
+  std::unordered_map<std::string, Owned<Object>> loaded_;  // by address
   std::unordered_map<const Object*, std::string> addressOfObject_;
   std::vector<std::string> complaints_;  // about all files that were loaded
-  std::size_t logged_ = 0;               // of them
+  std::size_t logged_ = 0;  // of them
 };
 inline constinit Assets* assets = nullptr;
 

@@ -99,8 +99,6 @@ DataWriter DataWriter::Append() {
   Of(json_).push_back(nullptr);
   return DataWriter(&Of(json_).back(), ofMessage_);
 }
-DataWriter DataWriter::Member(std::string_view name) {
-  return DataWriter(&Of(json_)[std::string(name)], ofMessage_);
-}
+DataWriter DataWriter::Member(std::string_view name) { return DataWriter(&Of(json_)[std::string(name)], ofMessage_); }
 
 }  // namespace engine

@@ -25,8 +25,8 @@ class DataNode {
   std::string Text() const;
 
   std::size_t Size() const;
-  DataNode At(std::size_t index) const;                   // of a list
-  DataNode Member(std::string_view name) const;           // throws NotFound
+  DataNode At(std::size_t index) const;  // of a list
+  DataNode Member(std::string_view name) const;  // throws NotFound
   bool Has(std::string_view name) const;
   std::vector<std::pair<std::string, DataNode>> Members() const;  // in the order of the text
 

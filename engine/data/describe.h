@@ -36,7 +36,7 @@ class Reader {
   // "#Path/In/Tree", "#Path:Component", or an address, alias or GUID of an asset. Complains when there is none.
   Object* Find(const DataNode& reference) const;
 
-  std::string Where;                                // file and path, for messages
+  std::string Where;  // file and path, for messages
   bool OfMessage = false;  // text that others write: unknown members and nulls are passed over, letter case may differ
   const std::vector<SceneObject*>* Roots = nullptr;  // of the trees being read, by scope
 
@@ -107,7 +107,7 @@ struct TypeInfo {
   Object* (*Create)() = nullptr;
   void* (*Self)(Object& object) = nullptr;
   void (*Check)(const Object& object, const Reader& reader) = nullptr;  // the class's own word on its content
-  mutable std::vector<std::ptrdiff_t> Casts;                             // by target class, see As
+  mutable std::vector<std::ptrdiff_t> Casts;  // by target class, see As
 };
 
 void ReadFields(const TypeInfo& type, void* object, const DataNode& data, const Reader& reader);
@@ -281,7 +281,7 @@ concept Flags = requires(T flag) {
 };
 
 template <class T>
-  requires std::is_enum_v<T>
+requires std::is_enum_v<T>
 struct Value<T> : PlainValue<T> {
   static void Read(T& to, const DataNode& data, const Reader& reader) {
     if constexpr (Flags<T>) {
@@ -328,7 +328,9 @@ struct Value<std::optional<T>> {
     if (!from) return to.reset();
     Value<T>::Copy(to.emplace(), *from, copier);
   }
-  static void Write(const std::optional<T>& from, DataWriter& data) { from ? Value<T>::Write(*from, data) : data.SetNull(); }
+  static void Write(const std::optional<T>& from, DataWriter& data) {
+    from ? Value<T>::Write(*from, data) : data.SetNull();
+  }
 };
 
 template <class List>
@@ -347,7 +349,8 @@ struct ListValue {
       Value<typename List::value_type>::Write(element, entry);
     }
   }
-  static void ReadElement(typename List::value_type& to, const DataNode& data, std::size_t index, const Reader& reader) {
+  static void ReadElement(typename List::value_type& to, const DataNode& data, std::size_t index,
+                          const Reader& reader) {
     const Reader inside = reader.Inside(std::to_string(index));
     try {
       Value<typename List::value_type>::Read(to, data.At(index), inside);
@@ -418,7 +421,7 @@ const PartType* FindPart(std::string_view name);
 const PartType& PartTypeOf(const Part& part);
 
 template <class I>
-  requires std::derived_from<I, Part>
+requires std::derived_from<I, Part>
 struct Value<std::unique_ptr<I>> {
   static std::unique_ptr<I> Make(const PartType& type) {
     std::unique_ptr<Part> part = type.Create();
@@ -468,17 +471,20 @@ template <class T>
 template <class C, class... A>
 TypeBuilder<T>& TypeBuilder<T>::Operation(const char* name, void (C::*method)(A...)) {
   using Method = void (C::*)(A...);
-  engine::Operation operation{name, &typeid(void(std::decay_t<A>...)), std::make_shared<Method>(method),
-                              [](void* stored, Object& on, void** arguments) {
-                                [&]<std::size_t... I>(std::index_sequence<I...>) {
-                                  (dynamic_cast<C&>(on).**static_cast<Method*>(stored))(
-                                      *static_cast<std::decay_t<A>*>(arguments[I])...);
-                                }(std::index_sequence_for<A...>());
-                              }};
+  engine::Operation operation{
+      name, &typeid(void(std::decay_t<A>...)), std::make_shared<Method>(method),
+      [](void* stored, Object& on, void** arguments) {
+        [&]<std::size_t... I>(std::index_sequence<I...>) {
+          (dynamic_cast<C&>(on).**static_cast<Method*>(stored))(*static_cast<std::decay_t<A>*>(arguments[I])...);
+        }
+        (std::index_sequence_for<A...>());
+      }};
   if constexpr (sizeof...(A) == 1) {
     using Argument = std::decay_t<std::tuple_element_t<0, std::tuple<A...>>>;
     if constexpr (std::default_initializable<Argument> &&
-                  requires(Argument& to, const DataNode& data, const Reader& reader) { Value<Argument>::Read(to, data, reader); }) {
+                  requires(Argument & to, const DataNode& data, const Reader& reader) {
+                    Value<Argument>::Read(to, data, reader);
+                  }) {
       operation.ReadArgument = [](const DataNode& data, const Reader& reader) -> std::shared_ptr<void> {
         auto argument = std::make_shared<Argument>();
         Value<Argument>::Read(*argument, data, reader);

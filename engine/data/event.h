@@ -15,8 +15,8 @@ struct WiredCall {
 };
 WiredCall ReadWiredCall(const DataNode& data, const std::type_info& arguments, const Reader& reader);
 
-// Calls its listeners in the order they were added. One removed meanwhile is not called any more, one added meanwhile is
-// called the next time. Listeners of an object end with that object.
+// Calls its listeners in the order they were added. One removed meanwhile is not called any more, one added meanwhile
+// is called the next time. Listeners of an object end with that object.
 template <class... A>
 class Event {
  public:
@@ -122,7 +122,8 @@ struct Value<Event<A...>> {
   static void Read(Event<A...>& to, const DataNode& data, const Reader& reader) {
     to.RemoveIf([](const auto& l) { return l.Wired.Method != nullptr; });
     for (std::size_t i = 0; i < data.Size(); ++i) {
-      const WiredCall call = ReadWiredCall(data.At(i), typeid(void(std::decay_t<A>...)), reader.Inside(std::to_string(i)));
+      const WiredCall call =
+          ReadWiredCall(data.At(i), typeid(void(std::decay_t<A>...)), reader.Inside(std::to_string(i)));
       if (call.Target) to.Insert({.Owner = call.Target, .Owned = true, .Wired = call});
     }
   }

@@ -12,8 +12,8 @@ namespace engine {
 
 enum class LoadState { None, Loading, Succeeded, Failed };
 
-// One request to load something. It finishes after exactly two frames, also when the asset is in memory already, so that
-// equal seeds see equal frames.
+// One request to load something. It finishes after exactly two frames, also when the asset is in memory already, so
+// that equal seeds see equal frames.
 struct LoadRequest {
   std::string Reference;
   std::uint64_t DueFrame = 0;

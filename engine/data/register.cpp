@@ -85,7 +85,8 @@ void ReadFields(const TypeInfo& type, void* object, const DataNode& data, const 
     auto field = named(name);
     if (reader.OfMessage) {
       if (field == type.Fields.end()) {
-        field = std::find_if(type.Fields.begin(), type.Fields.end(), [&](const Field& f) { return EqualsIgnoringCase(f.Name, name); });
+        field = std::find_if(type.Fields.begin(), type.Fields.end(),
+                             [&](const Field& f) { return EqualsIgnoringCase(f.Name, name); });
       }
       if (field == type.Fields.end() || value.IsNull()) continue;
     } else if (field == type.Fields.end()) {
@@ -157,7 +158,8 @@ static WiredCall FindWiredCall(const DataNode& data, const std::type_info& argum
   if (!target) return {};
   const auto on = [&](Object& object, const TypeInfo& type) -> WiredCall {
     for (const Operation& o : type.Operations) {
-      if (o.Name != name || (fixed ? !o.ReadArgument : *o.Arguments != arguments && *o.Arguments != typeid(void()))) continue;
+      if (o.Name != name || (fixed ? !o.ReadArgument : *o.Arguments != arguments && *o.Arguments != typeid(void())))
+        continue;
       return {&object, &o, fixed ? o.ReadArgument(data.Member("with"), reader.Inside("with")) : nullptr};
     }
     return {};

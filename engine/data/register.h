@@ -60,7 +60,8 @@ void Register(std::string_view name) {
     TypeInfo& type = AddType(name, typeid(T));
     typeOf<T> = &type;
     if constexpr (std::derived_from<T, Object>) {
-      if constexpr (!std::is_abstract_v<T> && std::default_initializable<T>) type.Create = []() -> Object* { return new T; };
+      if constexpr (!std::is_abstract_v<T> && std::default_initializable<T>)
+        type.Create = []() -> Object* { return new T; };
       type.Self = [](Object& o) -> void* { return dynamic_cast<T*>(&o); };
       if constexpr (std::derived_from<T, Component>) {
         type.IsComponent = true;
@@ -85,7 +86,7 @@ std::string_view NameOf() {
 
 enum class Moment {
   BeforeFirstScene,  // nothing is loaded yet
-  AfterFirstScene    // its OnCreate and OnEnable have run, its OnStart has not
+  AfterFirstScene  // its OnCreate and OnEnable have run, its OnStart has not
 };
 
 // Runs at that moment of every start of the game. Nothing relies on the order within a moment.

@@ -61,7 +61,8 @@ TemplateText::Expanded TemplateText::Expand(const std::string& reference, int sc
     for (const auto& [path, value] : text["override"].items()) Override(expanded.Root, path, value, address);
   }
   for (const auto& [name, value] : text.items()) {
-    static constexpr std::string_view Known[] = {"guid", "type", "labels", "aliases", "extends", "root", "roots", "exposes", "slot", "override"};
+    static constexpr std::string_view Known[] = {"guid", "type",  "labels",  "aliases", "extends",
+                                                 "root", "roots", "exposes", "slot",    "override"};
     if (std::find(std::begin(Known), std::end(Known), name) != std::end(Known)) continue;
     if (const auto exposed = expanded.Exposed.find(name); exposed != expanded.Exposed.end()) {
       Override(expanded.Root, exposed->second, value, address);

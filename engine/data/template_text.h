@@ -11,8 +11,8 @@ namespace engine {
 // Puts the text of one template together: what it extends, the templates used inside it, the overrides.
 // Included by sources only.
 //
-// "#Name" means a place in the tree of the file that says it. Each file's tree therefore gets a number, its scope: "$root"
-// marks the object at the top of a scope, "$in" an object or component that another scope has added below.
+// "#Name" means a place in the tree of the file that says it. Each file's tree therefore gets a number, its scope:
+// "$root" marks the object at the top of a scope, "$in" an object or component that another scope has added below.
 class TemplateText {
  public:
   using Json = nlohmann::ordered_json;
@@ -25,12 +25,13 @@ class TemplateText {
   struct Expanded {
     Json Root;
     std::map<std::string, std::string> Exposed;  // short names that a user of the template may set, with their paths
-    std::string Slot;                            // path of the object that gets the children of its users
+    std::string Slot;  // path of the object that gets the children of its users
   };
   Expanded Expand(const std::string& reference, int scope);
   void ExpandChildren(Json& object, const std::string& file, int scope);
   void Complain(const std::string& file, const std::string& what) { complaints_.push_back(file + ": " + what); }
-  Json* ObjectAt(Json& root, std::string_view path, const std::string& file, const std::string& purpose);  // null: complained about
+  Json* ObjectAt(Json& root, std::string_view path, const std::string& file,
+                 const std::string& purpose);  // null: complained about
   void Override(Json& root, const std::string& path, const Json& value, const std::string& file);
 
   Assets& assets_;

@@ -29,7 +29,8 @@ struct InvalidCast : Error {
 };
 
 struct InvalidArgument : Error {
-  explicit InvalidArgument(const std::string& text, std::string argument = {}) : Error(text), Argument(std::move(argument)) {}
+  explicit InvalidArgument(const std::string& text, std::string argument = {})
+      : Error(text), Argument(std::move(argument)) {}
   std::string Argument;
 };
 struct NullArgument : InvalidArgument {

@@ -27,9 +27,9 @@ struct InputBinding {
 
   std::string Name;  // of a composite's part
   std::string Id;
-  std::string Path;          // "<Keyboard>/a", or the kind of a composite
+  std::string Path;  // "<Keyboard>/a", or the kind of a composite
   std::string Interactions;  // "Hold(duration=5)": performed only once it was held for so many seconds
-  std::string Processors;    // "AxisDeadzone(min=0.9)"
+  std::string Processors;  // "AxisDeadzone(min=0.9)"
   std::string Groups;
   std::string Action;
   bool IsComposite = false, IsPartOfComposite = false;
@@ -92,9 +92,9 @@ class InputAction final : public Object {
   std::vector<Source> sources_;
 
   bool enabled_ = false, actuated_ = false;
-  bool asksAtOnce_ = false;            // enabled in this moment: what is held already counts
-  bool waitsForRelease_ = false;       // what was held when it was enabled does not count as a press
-  double performsAt_ = 0;              // while something has to be held for long enough
+  bool asksAtOnce_ = false;  // enabled in this moment: what is held already counts
+  bool waitsForRelease_ = false;  // what was held when it was enabled does not count as a press
+  double performsAt_ = 0;  // while something has to be held for long enough
   std::uint64_t performedIn_ = ~0ull;  // frame
 };
 

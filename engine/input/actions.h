@@ -47,7 +47,7 @@ class InputActions final : public DataAsset {
   struct ActionText {
     static void Describe(TypeBuilder<ActionText>& type);
     std::string Name, Id, ExpectedControlType, Processors, Interactions;
-    std::string Type = "Button";     // "Button": performed once a press. "Value": performed with every change
+    std::string Type = "Button";  // "Button": performed once a press. "Value": performed with every change
     bool InitialStateCheck = false;  // what is held when it is enabled counts at once
   };
   struct MapText {

@@ -57,12 +57,8 @@ void Input::HandleEvent(const SDL_Event& event) {
       if (code < static_cast<int>(Key::Count)) SendKey(static_cast<Key>(code), event.type == SDL_KEYDOWN, time);
       break;
     }
-    case SDL_TEXTINPUT:
-      SendText(event.text.text);
-      break;
-    case SDL_MOUSEWHEEL:
-      SendWheel({event.wheel.preciseX, event.wheel.preciseY});
-      break;
+    case SDL_TEXTINPUT: SendText(event.text.text); break;
+    case SDL_MOUSEWHEEL: SendWheel({event.wheel.preciseX, event.wheel.preciseY}); break;
     case SDL_MOUSEMOTION:
       if (event.motion.which != SDL_TOUCH_MOUSEID) SendMouse(TouchPhase::Moved, event.motion.x, event.motion.y, time);
       break;
@@ -87,9 +83,7 @@ void Input::HandleEvent(const SDL_Event& event) {
         }
       }
       break;
-    case SDL_CONTROLLERDEVICEADDED:
-      SDL_GameControllerOpen(event.cdevice.which);
-      break;
+    case SDL_CONTROLLERDEVICEADDED: SDL_GameControllerOpen(event.cdevice.which); break;
     case SDL_CONTROLLERDEVICEREMOVED:
       SDL_GameControllerClose(SDL_GameControllerFromInstanceID(event.cdevice.which));
       break;
@@ -121,8 +115,7 @@ void Input::HandleEvent(const SDL_Event& event) {
         Send(ControlAt(Control::FirstStickAxis, event.jaxis.axis), event.jaxis.axis == 1 ? -value : value, time);
       }
       break;
-    default:
-      break;
+    default: break;
   }
 }
 

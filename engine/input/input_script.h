@@ -40,7 +40,7 @@ class InputScript {
     bool Down = false;
     TouchPhase Phase = TouchPhase::None;
     int Finger = 0;
-    Vec2 Place{0};   // parts of the screen's size
+    Vec2 Place{0};  // parts of the screen's size
     Vec2 Inches{0};  // from there
     std::string Text = {};
   };

@@ -19,12 +19,12 @@ class Keyboard {
  public:
   bool Present() const { return true; }  // a phone build asks its system
   bool IsDown(Key key) const { return down_[Index(key)]; }
-  bool WasPressed(Key key) const { return pressed_[Index(key)]; }    // in this frame
+  bool WasPressed(Key key) const { return pressed_[Index(key)]; }  // in this frame
   bool WasReleased(Key key) const { return released_[Index(key)]; }  // in this frame
-  bool BackPressed() const { return WasPressed(Key::Escape); }       // the back key of phones arrives as Escape
+  bool BackPressed() const { return WasPressed(Key::Escape); }  // the back key of phones arrives as Escape
 
   std::span<const KeyStroke> Strokes() const { return strokes_; }  // in this frame, in order
-  const std::string& TypedText() const { return typed_; }          // in this frame, UTF-8
+  const std::string& TypedText() const { return typed_; }  // in this frame, UTF-8
 
  private:
   friend class Input;

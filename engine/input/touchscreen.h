@@ -13,7 +13,7 @@ struct Touch {
   int Id = 0;  // 1, 2, 3 … in the order in which fingers came down; 0 when there never was one
   TouchPhase Phase = TouchPhase::None;
   Vec2 Position{0};  // pixels from the bottom left corner of the screen
-  double Time = 0;   // seconds on the real-time clock
+  double Time = 0;  // seconds on the real-time clock
 
   bool Down() const {
     return Phase == TouchPhase::Began || Phase == TouchPhase::Moved || Phase == TouchPhase::Stationary;
@@ -33,7 +33,7 @@ class Touchscreen {
   // The finger that came down on an empty screen, and what it did last; kept after it was lifted.
   const Touch& Primary() const { return primary_; }
 
-  Vec2 Size() const { return size_; }                 // pixels
+  Vec2 Size() const { return size_; }  // pixels
   float DotsPerInch() const { return dotsPerInch_; }  // at least 160, also where the screen claims less
   Vec2 Inches(Vec2 pixels) const { return pixels / dotsPerInch_; }
 

@@ -6,14 +6,14 @@ namespace engine {
 class Screen;
 
 struct EngineOptions {
-  bool Headless = false;   // no window, no drawing; the caller steps the clock
+  bool Headless = false;  // no window, no drawing; the caller steps the clock
   int Width = 540, Height = 960;
   std::string DataFolder;  // where the game keeps its own files; empty: the user's
   std::string FirstScene;  // empty: starts with nothing in the world
 };
 
-// One start of the game. Making it creates all process-wide state, ending it resets everything: one process may start many
-// times, one after another.
+// One start of the game. Making it creates all process-wide state, ending it resets everything: one process may start
+// many times, one after another.
 class Engine {
  public:
   explicit Engine(const EngineOptions& options);
@@ -21,7 +21,7 @@ class Engine {
   Engine(const Engine&) = delete;
 
   void HandleWindow(Screen& window);  // what it was told since the last frame
-  void Frame(double seconds);         // the whole frame, see frame.cpp
+  void Frame(double seconds);  // the whole frame, see frame.cpp
   bool Paused() const { return paused_; }  // minimised
   double DrawingSeconds() const { return drawingSeconds_; }  // that the last frame spent on drawing
 

@@ -6,8 +6,8 @@
 #include "engine/loop/engine.h"
 #include "engine/loop/time.h"
 #include "engine/objects/world.h"
-#include "engine/rendering/renderer.h"
 #include "engine/physics/physics_world.h"
+#include "engine/rendering/renderer.h"
 #include "engine/routines/waiter.h"
 #include "engine/scenes/scenes.h"
 #include "engine/storage/preferences.h"
@@ -16,8 +16,8 @@
 
 namespace engine {
 
-// One frame, from top to bottom. The order is a promise: routines win over the updates of their frame, what a frame makes has
-// started before it is drawn, and the destroyed keep their memory to the end.
+// One frame, from top to bottom. The order is a promise: routines win over the updates of their frame, what a frame
+// makes has started before it is drawn, and the destroyed keep their memory to the end.
 void Engine::Frame(double seconds) {
   Time::Advance(seconds);
   input->Update();

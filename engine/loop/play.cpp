@@ -54,14 +54,22 @@ void PlayOptions::Read(std::span<char* const> arguments) {
       if (i + 1 >= arguments.size()) throw InvalidArgument(std::string(option) + " needs a value.");
       return arguments[++i];
     };
-    if (option == "--sample") Sample = value();
-    else if (option == "--input") Input = value();
-    else if (option == "--picture") Picture = value();
-    else if (option == "--report") Report = value();
-    else if (option == "--data") Data = value();
-    else if (option == "--frames") Frames = Whole(option, value());
-    else if (option == "--headless") Headless = true;
-    else if (option == "--help" || option == "-h") Help = true;
+    if (option == "--sample")
+      Sample = value();
+    else if (option == "--input")
+      Input = value();
+    else if (option == "--picture")
+      Picture = value();
+    else if (option == "--report")
+      Report = value();
+    else if (option == "--data")
+      Data = value();
+    else if (option == "--frames")
+      Frames = Whole(option, value());
+    else if (option == "--headless")
+      Headless = true;
+    else if (option == "--help" || option == "-h")
+      Help = true;
     else if (option == "--size") {
       const std::string_view size = value();
       const std::size_t x = size.find('x');
@@ -101,10 +109,12 @@ double PeakMemory() {  // megabytes
   return static_cast<double>(usage.ru_maxrss) / 1024;
 }
 
-// Sleeps until the next frame is due. What is shorter than a millisecond is left to the screen, or every other frame would miss it.
+// Sleeps until the next frame is due. What is shorter than a millisecond is left to the screen, or every other frame
+// would miss it.
 void KeepFrameRate(Clock::time_point begin) {
   if (Time::TargetFrameRate() <= 0) return;
-  const auto due = begin + std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(1.0 / Time::TargetFrameRate()));
+  const auto due =
+      begin + std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(1.0 / Time::TargetFrameRate()));
   if (due - Clock::now() > std::chrono::milliseconds(1)) std::this_thread::sleep_until(due);
 }
 
@@ -159,7 +169,8 @@ int Play(const PlayOptions& options) {
     const double step = scripted ? 1 / 60.0 : std::min(passed, 0.1);
     if (window) game.HandleWindow(*window);
     pausedFrames = game.Paused() && !scripted ? pausedFrames + 1 : 0;
-    if (pausedFrames > 1) {  // one more frame has let everybody settle his affairs: now the runner must not run on unseen
+    if (pausedFrames >
+        1) {  // one more frame has let everybody settle his affairs: now the runner must not run on unseen
       std::this_thread::sleep_for(std::chrono::milliseconds(50));
       continue;
     }

@@ -7,15 +7,15 @@ namespace engine {
 // How a game is started, and played by script. Each member is an option of the command line.
 struct PlayOptions {
   std::string Title;
-  std::string FirstScene;   // what the game starts with when no sample is asked for
-  std::string Sample;       // --sample NAME: starts with that sample instead
-  std::string Input;        // --input FILE: keys and touches at their times, see engine/input/input_script.h
-  std::string Picture;      // --picture FILE: saves the last frame as PNG
-  std::string Report;       // --report FILE: saves what was measured as one JSON object
-  std::string Data;         // --data DIR: where the game keeps its own files
-  int Frames = 0;           // --frames N: ends after so many; 0 goes on until somebody quits
+  std::string FirstScene;  // what the game starts with when no sample is asked for
+  std::string Sample;  // --sample NAME: starts with that sample instead
+  std::string Input;  // --input FILE: keys and touches at their times, see engine/input/input_script.h
+  std::string Picture;  // --picture FILE: saves the last frame as PNG
+  std::string Report;  // --report FILE: saves what was measured as one JSON object
+  std::string Data;  // --data DIR: where the game keeps its own files
+  int Frames = 0;  // --frames N: ends after so many; 0 goes on until somebody quits
   int Width = 540, Height = 960;  // --size WxH, in pixels
-  bool Headless = false;    // --headless: no window, no drawing, as fast as it goes
+  bool Headless = false;  // --headless: no window, no drawing, as fast as it goes
   bool Help = false;
 
   // Throws InvalidArgument with a sentence for the player.
@@ -23,8 +23,8 @@ struct PlayOptions {
   static const char* HelpText();
 };
 
-// Plays until the end, and gives the code with which the process should exit. With a number of frames, a picture or without a
-// window each frame lasts 1/60 s of game time, however long it takes.
+// Plays until the end, and gives the code with which the process should exit. With a number of frames, a picture or
+// without a window each frame lasts 1/60 s of game time, however long it takes.
 int Play(const PlayOptions& options);
 
 }  // namespace engine

@@ -21,9 +21,11 @@ class TestGame {
     while (count-- > 0) Step(seconds);
   }
   void Run(double seconds) { Frames(static_cast<int>(seconds * 60 + 0.5)); }  // 60 frames a second
-  void Restart();                                                             // the data folder stays
+  void Restart();  // the data folder stays
 
-  SceneObject& Create(std::string name, SceneObject* parent = nullptr) { return world->Create(std::move(name), parent); }
+  SceneObject& Create(std::string name, SceneObject* parent = nullptr) {
+    return world->Create(std::move(name), parent);
+  }
   template <class T>
   T& Add(std::string name = "Object") {  // on an object of its own
     return Create(std::move(name)).template Add<T>();

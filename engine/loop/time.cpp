@@ -34,9 +34,7 @@ int Time::TargetFrameRate() { return All().TargetFrameRate; }
 
 double Time::Real() { return All().Stepped ? All().UnscaledNow : Wall(); }
 
-double Time::Wall() {
-  return std::chrono::duration<double>(std::chrono::steady_clock::now() - All().Start).count();
-}
+double Time::Wall() { return std::chrono::duration<double>(std::chrono::steady_clock::now() - All().Start).count(); }
 
 void Time::SetScale(float scale) { All().Scale = scale > 0 && std::isfinite(scale) ? scale : 0; }
 void Time::SetPhysicsStep(float seconds) { All().PhysicsStep = seconds > 0 && std::isfinite(seconds) ? seconds : 0; }

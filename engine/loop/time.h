@@ -6,7 +6,7 @@ namespace engine {
 // The game's clocks. Game time follows the time scale; unscaled time goes on in a pause.
 class Time {
  public:
-  static float Delta();          // seconds of game time since the last frame; 0 in a pause
+  static float Delta();  // seconds of game time since the last frame; 0 in a pause
   static float UnscaledDelta();  // at most 0.1 with a window
   static double Now();
   static double UnscaledNow();
@@ -16,7 +16,7 @@ class Time {
 
   static float Scale();
   static void SetScale(float scale);  // never below 0
-  static float PhysicsStep();         // seconds of game time; 0 means that physics rests
+  static float PhysicsStep();  // seconds of game time; 0 means that physics rests
   static void SetPhysicsStep(float seconds);
   static bool InPhysicsStep();
   static int TargetFrameRate();  // frames a second that a window shows at most; 0 or less: as many as the screen can

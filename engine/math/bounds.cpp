@@ -16,7 +16,9 @@ bool Bounds::Overlaps(const Bounds& other) const {
 }
 
 void Bounds::Encapsulate(Vec3 point) { *this = Between(glm::min(Min(), point), glm::max(Max(), point)); }
-void Bounds::Encapsulate(const Bounds& other) { *this = Between(glm::min(Min(), other.Min()), glm::max(Max(), other.Max())); }
+void Bounds::Encapsulate(const Bounds& other) {
+  *this = Between(glm::min(Min(), other.Min()), glm::max(Max(), other.Max()));
+}
 
 std::optional<float> Bounds::EntryOf(const Ray& ray) const {
   float enter = 0, leave = std::numeric_limits<float>::infinity();

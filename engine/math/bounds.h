@@ -12,7 +12,7 @@ struct Ray {
 
 struct Plane {
   Vec3 Normal{0, 1, 0};  // of length 1
-  float Offset = 0;      // along the normal
+  float Offset = 0;  // along the normal
   static Plane Through(Vec3 point, Vec3 normal) { return {normal, Dot(point, normal)}; }
   float DistanceTo(Vec3 point) const { return Dot(point, Normal) - Offset; }  // negative behind it
 };

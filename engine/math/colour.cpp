@@ -8,7 +8,9 @@
 
 namespace engine {
 
-static std::uint32_t Byte(float value) { return static_cast<std::uint32_t>(std::lround(std::clamp(value, 0.f, 1.f) * 255)); }
+static std::uint32_t Byte(float value) {
+  return static_cast<std::uint32_t>(std::lround(std::clamp(value, 0.f, 1.f) * 255));
+}
 
 std::optional<Colour> Colour::Parse(std::string_view text) {
   if (!text.starts_with('#') || (text.size() != 7 && text.size() != 9)) return {};

@@ -14,7 +14,7 @@ struct Colour {
     return {(rgba >> 24) / 255.f, (rgba >> 16 & 255) / 255.f, (rgba >> 8 & 255) / 255.f, (rgba & 255) / 255.f};
   }
   static std::optional<Colour> Parse(std::string_view text);  // "#RRGGBB" or "#RRGGBBAA"
-  std::string Text() const;                                   // "#RRGGBBAA"
+  std::string Text() const;  // "#RRGGBBAA"
   std::uint32_t Bytes() const;  // R in the lowest byte: the order in memory that pictures and vertices use
 
   constexpr Colour WithAlpha(float a) const { return {R, G, B, a}; }

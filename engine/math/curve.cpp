@@ -48,7 +48,8 @@ void Value<Curve>::Read(Curve& to, const DataNode& data, const Reader& reader) {
   std::vector<bool> soft;
   for (std::size_t i = 0; i < data.Size(); ++i) {
     const DataNode key = data.At(i);
-    if (key.Size() != 2 && key.Size() != 4) return reader.Complain("a key has a time and a value, and may have two slopes");
+    if (key.Size() != 2 && key.Size() != 4)
+      return reader.Complain("a key has a time and a value, and may have two slopes");
     const auto number = [&](std::size_t at) { return static_cast<float>(key.At(at).Number()); };
     soft.push_back(key.Size() == 2);
     keys.push_back({number(0), number(1), soft.back() ? 0 : number(2), soft.back() ? 0 : number(3)});
@@ -57,7 +58,8 @@ void Value<Curve>::Read(Curve& to, const DataNode& data, const Reader& reader) {
   for (std::size_t i = 1; i + 1 < keys.size(); ++i) {
     if (!soft[i]) continue;
     const CurveKey &before = keys[i - 1], &after = keys[i + 1];
-    keys[i].In = keys[i].Out = SoftSlope(before.Time, before.Value, keys[i].Time, keys[i].Value, after.Time, after.Value);
+    keys[i].In = keys[i].Out =
+        SoftSlope(before.Time, before.Value, keys[i].Time, keys[i].Value, after.Time, after.Value);
   }
   to = Curve(std::move(keys));
 }

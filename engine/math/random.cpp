@@ -55,7 +55,8 @@ std::int32_t Random::Below(std::int32_t maximum) { return static_cast<std::int32
 
 std::int32_t Random::Between(std::int32_t low, std::int32_t high) {
   const std::int64_t range = std::int64_t{high} - low;
-  if (range <= Big) return static_cast<std::int32_t>(static_cast<std::int64_t>(Unit() * static_cast<double>(range)) + low);
+  if (range <= Big)
+    return static_cast<std::int32_t>(static_cast<std::int64_t>(Unit() * static_cast<double>(range)) + low);
   double draw = Draw();
   if (Draw() % 2 == 0) draw = -draw;
   draw = (draw + (Big - 1)) / (2.0 * Big - 1);

@@ -69,9 +69,7 @@ float Angle(Quat a, Quat b) {
   const float dot = std::min(std::abs(glm::dot(a, b)), 1.f);
   return dot > 0.999999f ? 0 : std::acos(dot) * 2 * ToDegrees;
 }
-float SignedAngle(Vec3 from, Vec3 to, Vec3 axis) {
-  return std::copysign(Angle(from, to), Dot(axis, Cross(from, to)));
-}
+float SignedAngle(Vec3 from, Vec3 to, Vec3 axis) { return std::copysign(Angle(from, to), Dot(axis, Cross(from, to))); }
 
 Quat AngleAxis(float degrees, Vec3 axis) {
   axis = Normalized(axis);

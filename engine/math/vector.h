@@ -47,7 +47,7 @@ float SignedAngle(Vec3 from, Vec3 to, Vec3 axis);
 Quat AngleAxis(float degrees, Vec3 axis);
 Quat LookRotation(Vec3 forward, Vec3 up = Up);
 Quat FromTo(Vec3 from, Vec3 to);
-Quat Euler(Vec3 degrees);         // about z, then x, then y
+Quat Euler(Vec3 degrees);  // about z, then x, then y
 Vec3 EulerDegrees(Quat rotation);  // each within 0 and 360
 float DeltaAngle(float from, float to);  // degrees, the short way: -180 to 180
 

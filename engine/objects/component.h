@@ -12,10 +12,21 @@ class SceneObject;
 
 // The moments at which a component may be called. The first ones have a call list each.
 enum class Callback : std::uint8_t {
-  Start, PhysicsStep, Update, LateUpdate, Listed,
-  Create = Listed, Enable, Disable, Destroy,
-  TriggerEnter, TriggerStay, TriggerExit,
-  ApplicationPause, ApplicationFocus, ApplicationQuit
+  Start,
+  PhysicsStep,
+  Update,
+  LateUpdate,
+  Listed,
+  Create = Listed,
+  Enable,
+  Disable,
+  Destroy,
+  TriggerEnter,
+  TriggerStay,
+  TriggerExit,
+  ApplicationPause,
+  ApplicationFocus,
+  ApplicationQuit
 };
 
 // Behaviour of a scene object. A class pays only for the callbacks that it overrides.
@@ -29,17 +40,19 @@ class Component : public Object {
   void SetEnabled(bool on);
   bool ActiveAndEnabled() const { return live_; }
 
-  // Runs the first stretch inside the call. Ends when the component is destroyed or its object is deactivated, not when the
-  // component is merely disabled. On an inactive object nothing starts.
+  // Runs the first stretch inside the call. Ends when the component is destroyed or its object is deactivated, not when
+  // the component is merely disabled. On an inactive object nothing starts.
   RoutineHandle StartRoutine(Routine routine);
-  void StartRoutine(RoutineHandle& handle, Routine routine);  // stops the former one; the handle is set before the first stretch
+  void StartRoutine(RoutineHandle& handle,
+                    Routine routine);  // stops the former one; the handle is set before the first stretch
   void StopAllRoutines();
 
-  virtual void OnCreate() {}   // once, inside the create or copy call when the object is active, else at its first activation
-  virtual void OnEnable() {}   // inside the call that switches
+  virtual void OnCreate() {
+  }  // once, inside the create or copy call when the object is active, else at its first activation
+  virtual void OnEnable() {}  // inside the call that switches
   virtual void OnDisable() {}
   virtual void OnDestroy() {}  // at the end of the frame, while all fields are usable
-  virtual void OnStart() {}    // once, before any frame callback
+  virtual void OnStart() {}  // once, before any frame callback
   virtual void OnPhysicsStep() {}
   virtual void OnUpdate() {}
   virtual void OnLateUpdate() {}
@@ -83,9 +96,9 @@ T* As(const Component& component) {
 template <class T>
 consteval std::uint32_t CallbacksOf() {
   std::uint32_t mask = 0;
-#define NOTE(name, ...) \
+#define NOTE(name, ...)                                                                               \
   if (!requires { requires std::same_as<decltype(&T::On##name), void (Component::*)(__VA_ARGS__)>; }) \
-    mask |= 1u << static_cast<int>(Callback::name)
+  mask |= 1u << static_cast<int>(Callback::name)
   NOTE(Create);
   NOTE(Enable);
   NOTE(Disable);

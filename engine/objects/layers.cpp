@@ -5,8 +5,9 @@
 namespace engine {
 
 static constexpr std::pair<int, std::string_view> Names[] = {
-    {Layer::Default, "Default"},     {Layer::IgnoreRaycast, "IgnoreRaycast"}, {Layer::Interface, "Interface"}, {Layer::Pawn, "Pawn"},
-    {Layer::PawnChild, "PawnChild"}, {Layer::Obstacle, "Obstacle"},           {Layer::Pickup, "Pickup"}};
+    {Layer::Default, "Default"}, {Layer::IgnoreRaycast, "IgnoreRaycast"}, {Layer::Interface, "Interface"},
+    {Layer::Pawn, "Pawn"},       {Layer::PawnChild, "PawnChild"},         {Layer::Obstacle, "Obstacle"},
+    {Layer::Pickup, "Pickup"}};
 
 int LayerNamed(std::string_view wanted) {
   for (const auto& [layer, name] : Names) {

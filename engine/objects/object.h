@@ -51,7 +51,7 @@ class Object {
 
   Life life_;
   mutable Link coroutines_;  // that use the fields of this object
-  Object* copy_ = nullptr;   // set while a tree is being copied
+  Object* copy_ = nullptr;  // set while a tree is being copied
 };
 
 inline Link& CoroutinesOf(const Object& object) { return object.coroutines_; }
@@ -90,8 +90,8 @@ class Ref {
     }
   }
   template <class U>
-    requires(!std::same_as<U, T> && std::convertible_to<U*, T*>)
-  Ref(const Ref<U>& other) : target_(other.Get()), life_(other.life_) {}
+  requires(!std::same_as<U, T> && std::convertible_to<U*, T*>) Ref(const Ref<U>& other)
+      : target_(other.Get()), life_(other.life_) {}
 
   explicit operator bool() const { return life_.Alive(); }
   T* Get() const { return life_.Alive() ? target_ : nullptr; }

@@ -93,8 +93,9 @@ class SceneObject final : public Object {
 
   // ---- the tree ----
   SceneObject* Parent() const;  // null at the top of a scene
-  void SetParent(SceneObject* parent, Keep keep = Keep::WorldPose);  // null: to the top of its scene, or of the active one
-  int ChildCount() const;               // still with those destroyed in this frame
+  void SetParent(SceneObject* parent,
+                 Keep keep = Keep::WorldPose);  // null: to the top of its scene, or of the active one
+  int ChildCount() const;  // still with those destroyed in this frame
   SceneObject* Child(int index) const;  // of the living; null beyond the last
   SceneObject* Child(std::string_view path) const;
   int SiblingIndex() const;
@@ -169,20 +170,20 @@ class SceneObject final : public Object {
   mutable Mat4 toWorld_{1};
 };
 
-// Copies a template, or a live object. References between its parts point into the copy. New parentless objects belong to the
-// active scene; a copy without a parent keeps the template's own pose.
+// Copies a template, or a live object. References between its parts point into the copy. New parentless objects belong
+// to the active scene; a copy without a parent keeps the template's own pose.
 SceneObject& Instantiate(const SceneObject& original, SceneObject* parent = nullptr);
 SceneObject& Instantiate(const SceneObject& original, Vec3 position, Quat rotation, SceneObject* parent = nullptr);
 template <class T>
-  requires(!std::same_as<T, SceneObject>)
-T& Instantiate(const T& original, SceneObject* parent = nullptr) {  // of the object that carries the component
+requires(!std::same_as<T, SceneObject>) T& Instantiate(
+    const T& original, SceneObject* parent = nullptr) {  // of the object that carries the component
   return *Instantiate(original.Owner(), parent).template Find<T>();
 }
 
 // Everything below dies in the call; OnDisable and OnDestroy run at the end of the frame, then the memory goes.
 void Destroy(Object* object);
 void Destroy(Object* object, double seconds);  // of game time from now
-void DestroyNow(Object* object);               // for tools
+void DestroyNow(Object* object);  // for tools
 template <class T>
 void Destroy(const Ref<T>& ref) {
   if (ref) Destroy(dynamic_cast<Object*>(ref.Get()));

@@ -27,12 +27,12 @@ class CharacterCapsule final : public Collider {
   bool MovesByItself() const override { return true; }
 
   struct Walk;
-  Vec3 Centre_{0};           // metres from its object
-  float Height_ = 2;         // metres from tip to tip; never less than a sphere
-  float Radius_ = 0.5f;      // metres
+  Vec3 Centre_{0};  // metres from its object
+  float Height_ = 2;  // metres from tip to tip; never less than a sphere
+  float Radius_ = 0.5f;  // metres
   float SkinWidth_ = 0.01f;  // metres that it keeps from what it touches
   float StepHeight_ = 0.3f;  // metres of the highest ledge that it climbs without a jump
-  float SlopeLimit_ = 45;    // degrees of the steepest ground that it stands on
+  float SlopeLimit_ = 45;  // degrees of the steepest ground that it stands on
   bool grounded_ = false;
 };
 

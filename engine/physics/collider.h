@@ -26,9 +26,9 @@ class Collider : public Component {
   float ContactOffset() const { return ContactOffset_; }
   void SetContactOffset(float metres) { ContactOffset_ = metres; }
 
-  Bounds WorldBounds() const;           // of disabled ones too
+  Bounds WorldBounds() const;  // of disabled ones too
   Vec3 ClosestPoint(Vec3 point) const;  // the point itself when it lies inside
-  RigidBody* AttachedBody() const;      // of its object or of the nearest parent that has one
+  RigidBody* AttachedBody() const;  // of its object or of the nearest parent that has one
 
   void OnEnable() override;
   void OnDisable() override;
@@ -40,9 +40,9 @@ class Collider : public Component {
 
  private:
   friend class PhysicsWorld;
-  bool IsTrigger_ = false;         // lets everything through and reports it
+  bool IsTrigger_ = false;  // lets everything through and reports it
   Ref<PhysicsMaterial> Material_;  // what it is made of; none is fine
-  float ContactOffset_ = 0.01f;    // metres; kept for those who read it, queries do not use it
+  float ContactOffset_ = 0.01f;  // metres; kept for those who read it, queries do not use it
   std::unique_ptr<CollisionShape> shape_;
 };
 

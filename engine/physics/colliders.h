@@ -16,7 +16,7 @@ class BoxCollider final : public Collider {
  private:
   void Build(CollisionShape& shape) const override;
   Vec3 Centre_{0};  // metres from its object
-  Vec3 Size_{1};    // metres, whole edges
+  Vec3 Size_{1};  // metres, whole edges
 };
 
 class SphereCollider final : public Collider {
@@ -29,7 +29,7 @@ class SphereCollider final : public Collider {
 
  private:
   void Build(CollisionShape& shape) const override;
-  Vec3 Centre_{0};       // metres from its object
+  Vec3 Centre_{0};  // metres from its object
   float Radius_ = 0.5f;  // metres; follows the largest scale of its object
 };
 
@@ -49,10 +49,10 @@ class CapsuleCollider final : public Collider {
 
  private:
   void Build(CollisionShape& shape) const override;
-  Vec3 Centre_{0};            // metres from its object
+  Vec3 Centre_{0};  // metres from its object
   Axis Direction_ = Axis::Y;  // along which it stands
-  float Height_ = 2;          // metres from tip to tip; never less than a sphere
-  float Radius_ = 0.5f;       // metres
+  float Height_ = 2;  // metres from tip to tip; never less than a sphere
+  float Radius_ = 0.5f;  // metres
 };
 
 class MeshCollider final : public Collider {
@@ -68,8 +68,8 @@ class MeshCollider final : public Collider {
  private:
   void Build(CollisionShape& shape) const override;
   Ref<CollisionMesh> Mesh_;  // none: nothing to collide with
-  bool Convex_ = false;      // the hull around the mesh, filled, in place of its triangles
-  int CookingOptions_ = 0;   // kept for those who read it
+  bool Convex_ = false;  // the hull around the mesh, filled, in place of its triangles
+  int CookingOptions_ = 0;  // kept for those who read it
 };
 
 }  // namespace engine

@@ -12,10 +12,10 @@ class CollisionMesh;
 struct CollisionShape {
   Convex Solid;
   const CollisionMesh* Mesh = nullptr;  // then its triangles, each placed as Solid is
-  bool Empty = false;                   // a mesh without points
+  bool Empty = false;  // a mesh without points
   Bounds Box;
   BoxTree::Entry Entry = BoxTree::None;  // while it can be found
-  bool Moves = false;                    // it belongs to a body or a character
+  bool Moves = false;  // it belongs to a body or a character
 
   bool Overlaps(const Convex& other) const;
   std::optional<Meeting> Meet(const Convex& moving, Point direction, double distance) const;

@@ -15,9 +15,9 @@ using Point = glm::dvec3;
 // line or a point, or else the hull of some points.
 struct Convex {
   Point Centre{0};
-  glm::dmat3 Arms{0};            // half its edges as vectors; for a hull, what turns and scales the points
+  glm::dmat3 Arms{0};  // half its edges as vectors; for a hull, what turns and scales the points
   std::span<const Vec3> Points;  // none for a box
-  double Radius = 0;             // metres
+  double Radius = 0;  // metres
 
   Point FarthestCoreTowards(Point direction) const;
   Bounds Box() const;  // around it
@@ -26,7 +26,7 @@ struct Convex {
 struct Gap {
   double Distance;  // between the surfaces in metres; below 0 when they cross, and endlessly so when the cores meet
   Point Normal{0};  // of the second, towards the first
-  Point On{0};      // the point of the second that is nearest to the first
+  Point On{0};  // the point of the second that is nearest to the first
 };
 Gap GapBetween(const Convex& first, const Convex& second);
 Point NearestPoint(const Convex& solid, Point to);  // the point itself when it lies inside

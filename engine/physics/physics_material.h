@@ -7,9 +7,9 @@ namespace engine {
 class PhysicsMaterial final : public DataAsset {
  public:
   static void Describe(TypeBuilder<PhysicsMaterial>& type);
-  float StaticFriction = 0.6f;   // 0 is ice
+  float StaticFriction = 0.6f;  // 0 is ice
   float DynamicFriction = 0.6f;  // 0 is ice
-  float Bounciness = 0;          // 1 keeps all speed
+  float Bounciness = 0;  // 1 keeps all speed
 };
 
 }  // namespace engine

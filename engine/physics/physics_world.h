@@ -43,7 +43,7 @@ class PhysicsWorld {
   void End(std::vector<Contact>::iterator contact);
 
   BoxTree tree_;
-  std::vector<Collider*> moving_;              // those of bodies and characters
+  std::vector<Collider*> moving_;  // those of bodies and characters
   std::vector<Contact> contacts_, now_, was_;  // in order
 };
 inline constinit PhysicsWorld* physics = nullptr;

@@ -14,24 +14,24 @@ class RigidBody final : public Component {
  public:
   static void Describe(TypeBuilder<RigidBody>& type);
 
-  Vec3 Velocity{0};          // metres per second
+  Vec3 Velocity{0};  // metres per second
   bool IsKinematic = false;  // stays where it is put, whatever its velocity
-  bool UseGravity = false;   // falls
-  Vec3 AngularVelocity{0};   // radians per second about the axes of the world
+  bool UseGravity = false;  // falls
+  Vec3 AngularVelocity{0};  // radians per second about the axes of the world
 
-  float Mass = 1;             // kilogrammes
-  float Drag = 0;             // share of its speed lost in a second
+  float Mass = 1;  // kilogrammes
+  float Drag = 0;  // share of its speed lost in a second
   float AngularDrag = 0.05f;  // share of its turning lost in a second
-  Vec3 CentreOfMass{0};       // metres from its object
+  Vec3 CentreOfMass{0};  // metres from its object
   Vec3 InertiaTensor{1};
   Quat InertiaTensorRotation = NoRotation;
   BodyDetection CollisionDetection = BodyDetection::Discrete;
   BodyInterpolation Interpolation = BodyInterpolation::None;
   int Constraints = 0;  // a bit for each axis that it may not move along or turn about
   bool FreezeRotation = false;
-  float MaxAngularVelocity = 7;         // radians per second
+  float MaxAngularVelocity = 7;  // radians per second
   float MaxDepenetrationVelocity = 10;  // metres per second
-  float SleepThreshold = 0.005f;        // energy a kilogramme below which it rests
+  float SleepThreshold = 0.005f;  // energy a kilogramme below which it rests
   int SolverIterations = 6;
   int SolverVelocityIterations = 1;
 

@@ -18,7 +18,7 @@ class Backdrop {
 
   // Paints the sides that are about to be seen; when they are there, a strip of the others in each frame.
   void Prepare(const Theme& theme, SceneDrawer& scene, const View& view);
-  void Forget();                             // the world looks different now
+  void Forget();  // the world looks different now
   void Draw(const View& view, Colour tint);  // behind all that was drawn before
 
   Renderer::Figures Figures;

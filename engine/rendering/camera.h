@@ -16,13 +16,13 @@ class Camera final : public Component {
   static void Describe(TypeBuilder<Camera>& type);
   static Camera* Main();  // the first active one tagged "MainCamera"; null when there is none
 
-  float FieldOfView = 60;                            // degrees, from the lower to the upper edge
-  float Near = 0.3f, Far = 500;                      // metres
-  float OrthographicHeight = 0;                      // metres; 0 gives perspective
-  Vec2 AreaMin{0}, AreaMax{1};                       // part of the screen that it fills, from the lower left corner
-  int Order = -1000;                                 // cameras and canvases draw in rising order
+  float FieldOfView = 60;  // degrees, from the lower to the upper edge
+  float Near = 0.3f, Far = 500;  // metres
+  float OrthographicHeight = 0;  // metres; 0 gives perspective
+  Vec2 AreaMin{0}, AreaMax{1};  // part of the screen that it fills, from the lower left corner
+  int Order = -1000;  // cameras and canvases draw in rising order
   std::uint32_t Layers = ~(1u << Layer::Interface);  // one bit for each layer that it sees: not what stands on canvases
-  std::array<float, 32> LayerDistances{};            // metres beyond which a layer is not drawn; 0: up to Far
+  std::array<float, 32> LayerDistances{};  // metres beyond which a layer is not drawn; 0: up to Far
   ClearMode Clear = ClearMode::Sky;
   Colour Background{0, 0, 0, 1};
 

@@ -12,7 +12,7 @@ enum class DetailFade : std::uint8_t { None, CrossFade };
 struct DetailLevel {
   static void Describe(TypeBuilder<DetailLevel>& type);
   float ScreenHeight = 0.1f;  // part of the picture's height below which the next level takes over
-  float FadeWidth = 0;        // part of that height over which the two mix
+  float FadeWidth = 0;  // part of that height over which the two mix
   std::vector<Ref<MeshRenderer>> Renderers;
 };
 
@@ -36,7 +36,7 @@ class DetailGroup final : public Component {
   std::vector<DetailLevel> Levels_;
   DetailFade Fade_ = DetailFade::None;
   bool AnimatesFading_ = false;  // fades within half a second, wherever the thing stops
-  std::vector<float> shown_;     // of each level, 0 to 1
+  std::vector<float> shown_;  // of each level, 0 to 1
 };
 
 }  // namespace engine

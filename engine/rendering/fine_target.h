@@ -16,8 +16,8 @@ class FineTarget {
   bool Fits(int width, int height, int samples) const {
     return width == picture_.Width() && height == picture_.Height() && samples == samples_;
   }
-  void Begin();                                          // everything goes here from now on
-  const Texture& Finish();                               // the finished picture; drawing goes to the screen again
+  void Begin();  // everything goes here from now on
+  const Texture& Finish();  // the finished picture; drawing goes to the screen again
   void FinishInto(const Texture& larger, int x, int y);  // from its lower left corner
 
  private:

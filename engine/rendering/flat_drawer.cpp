@@ -12,14 +12,10 @@ namespace {
 
 void SetBlend(const Material* material) {
   switch (material ? material->Blend() : Blend::Alpha) {  // textures are premultiplied
-    case Blend::Solid:
-      return glBlendFunc(GL_ONE, GL_ZERO);
-    case Blend::Alpha:
-      return glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
-    case Blend::Add:
-      return glBlendFunc(GL_ONE, GL_ONE);
-    case Blend::Multiply:
-      return glBlendFunc(GL_DST_COLOR, GL_ONE_MINUS_SRC_ALPHA);
+    case Blend::Solid: return glBlendFunc(GL_ONE, GL_ZERO);
+    case Blend::Alpha: return glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    case Blend::Add: return glBlendFunc(GL_ONE, GL_ONE);
+    case Blend::Multiply: return glBlendFunc(GL_DST_COLOR, GL_ONE_MINUS_SRC_ALPHA);
   }
 }
 
@@ -41,16 +37,13 @@ Look LookOf(const Material* material) {
   if (!material) return {};
   const ShaderValues& values = material->Values;
   switch (material->Shader()) {
-    case Shader::Grey:
-      return {Program::Grey, values.Vector("_TintColor")};
-    case Shader::Line:
-      return {Program::Line, values.Vector("_Progress")};
+    case Shader::Grey: return {Program::Grey, values.Vector("_TintColor")};
+    case Shader::Line: return {Program::Line, values.Vector("_Progress")};
     case Shader::Frame:
       return {Program::Frame,
               {values.Float("_FrameSize"), values.Float("_FrameFade"), values.Float("_FrameFadePower"), 0},
               {values.Float("_FadeSize"), values.Float("_FadeMax"), 0, 0}};
-    default:
-      return {};
+    default: return {};
   }
 }
 

@@ -12,14 +12,14 @@ namespace engine {
 enum class Shader : std::uint8_t {
   Lit,  // the world: sun, ambient light, baked shade, fog, bend. "_Dissolve" of 0 to 1 makes it and all bodies vanish
   Figure,  // jointed bodies; "_TintColor" and "_FresnelColor" mix in by their alpha
-  Glass,   // lit and see-through by "_Alpha"
-  Plain,   // texture "_MainTex" times colour, no light: particles, pictures in the world and on the screen
-  Grey,    // the same without its colours; "_TintColor" mixes in by its alpha, as for sepia
-  Frame,   // the same as a frame around the picture: solid "_FrameSize" from its edges, fading over "_FrameFade" by the
-           // power "_FrameFadePower"; behind it a haze of "_FadeMax" that ends "_FadeSize" from the edges
-  Line,    // the same up to "_Progress" of its length (u)
+  Glass,  // lit and see-through by "_Alpha"
+  Plain,  // texture "_MainTex" times colour, no light: particles, pictures in the world and on the screen
+  Grey,  // the same without its colours; "_TintColor" mixes in by its alpha, as for sepia
+  Frame,  // the same as a frame around the picture: solid "_FrameSize" from its edges, fading over "_FrameFade" by the
+          // power "_FrameFadePower"; behind it a haze of "_FadeMax" that ends "_FadeSize" from the edges
+  Line,  // the same up to "_Progress" of its length (u)
   Outline,  // a shell of "_OutlineWidth" metres in "_OutlineColor" around a figure
-  Grade,    // the whole picture once more: see Renderer::AddPass
+  Grade,  // the whole picture once more: see Renderer::AddPass
 };
 std::optional<Shader> FindShader(std::string_view name);  // none when there is no such shader
 std::string_view NameOf(Shader shader);

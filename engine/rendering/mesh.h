@@ -18,9 +18,9 @@ struct MeshVertex {
   std::int8_t Normal[3] = {0, 127, 0};
   std::int8_t Glow = -1;  // below 0: lit by the scene. 0 to 127: keeps its own light in every theme, and glows so much
   std::uint8_t Colour[3] = {255, 255, 255};
-  std::uint8_t Shade = 255;                    // what the corners around it let through
+  std::uint8_t Shade = 255;  // what the corners around it let through
   std::uint8_t Sun[4] = {255, 255, 255, 255};  // how much sun reaches it on a road that leads north, east, south, west
-  std::uint8_t Joint = 0;                      // that moves it
+  std::uint8_t Joint = 0;  // that moves it
   std::uint8_t Unused[3] = {};
   std::uint16_t Uv[2] = {};  // 0 to 65535 for 0 to 1
 };
@@ -28,7 +28,7 @@ static_assert(sizeof(MeshVertex) == 32);
 
 struct MeshJoint {
   std::string Name;
-  int Parent = -1;   // always before its children
+  int Parent = -1;  // always before its children
   Vec3 Position{0};  // at rest, from the parent; no joint is turned at rest
 };
 
@@ -37,17 +37,17 @@ struct MeshPiece {
   std::uint32_t FirstIndex = 0, IndexCount = 0;
   engine::Bounds Bounds;
   float From = 0, To = 1e9f;  // metres from the camera between which it is drawn: near pieces have more detail
-  bool Shadow = false;        // carries the shadow sheet instead of a surface
-  bool Aside = false;         // faces away from the road: drawn only when the camera stands beside it
+  bool Shadow = false;  // carries the shadow sheet instead of a surface
+  bool Aside = false;  // faces away from the road: drawn only when the camera stands beside it
 };
 
 // All that makes a shape, in memory.
 struct MeshGeometry {
   std::vector<MeshVertex> Vertices;
   std::vector<std::uint32_t> Indices;  // clockwise seen from outside
-  std::vector<MeshPiece> Pieces;       // none: all is one piece
-  std::vector<MeshJoint> Joints;       // of a figure, at most 48
-  Picture ShadowSheet;                 // one channel for each heading
+  std::vector<MeshPiece> Pieces;  // none: all is one piece
+  std::vector<MeshJoint> Joints;  // of a figure, at most 48
+  Picture ShadowSheet;  // one channel for each heading
 };
 
 // A shape that can be drawn. Those under assets/models are recipes; others are made at run time.

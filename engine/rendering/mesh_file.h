@@ -13,6 +13,6 @@ std::filesystem::path BakedFolder();
 // Baked shapes. The key tells what a file was made from.
 void WriteMesh(const std::filesystem::path& file, const MeshGeometry& geometry, std::uint64_t key);
 std::optional<MeshGeometry> ReadMesh(const std::filesystem::path& file);  // none when it is missing or broken
-std::uint64_t KeyOfMesh(const std::filesystem::path& file);               // 0 when it is missing
+std::uint64_t KeyOfMesh(const std::filesystem::path& file);  // 0 when it is missing
 
 }  // namespace engine

@@ -49,7 +49,7 @@ class FigureRenderer final : public MeshRenderer {
   static void Describe(TypeBuilder<FigureRenderer>& type);
 
   SceneObject* Joint(std::string_view name) const;  // null when the mesh has none of that name
-  void ToRest();                                    // puts all joints where the mesh was modelled
+  void ToRest();  // puts all joints where the mesh was modelled
 
   void OnCreate() override;
 
@@ -57,7 +57,7 @@ class FigureRenderer final : public MeshRenderer {
   friend class SceneDrawer;
   void MakeJoints();
   std::vector<Ref<SceneObject>> joints_;  // in the mesh's order
-  std::vector<Mat4> fromRest_;            // from the model at rest to each joint
+  std::vector<Mat4> fromRest_;  // from the model at rest to each joint
 };
 
 }  // namespace engine

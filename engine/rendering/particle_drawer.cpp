@@ -14,15 +14,13 @@ constexpr int Size = 64;
 float Coverage(ParticlePicture picture, Vec2 at) {  // from -1 to 1
   const float far = glm::length(at);
   switch (picture) {
-    case ParticlePicture::Dot:
-      return glm::smoothstep(1.f, 0.3f, far);
+    case ParticlePicture::Dot: return glm::smoothstep(1.f, 0.3f, far);
     case ParticlePicture::Star: {  // four thin points
       const Vec2 a = glm::abs(at);
       return glm::smoothstep(0.12f, 0.02f, std::min(a.x, a.y) - 0.1f * (1 - std::max(a.x, a.y))) *
              glm::smoothstep(1.f, 0.85f, far);
     }
-    case ParticlePicture::Shard:
-      return glm::smoothstep(1.f, 0.93f, std::abs(at.x) * 1.6f + std::abs(at.y));
+    case ParticlePicture::Shard: return glm::smoothstep(1.f, 0.93f, std::abs(at.x) * 1.6f + std::abs(at.y));
     case ParticlePicture::Smoke: {
       const float edge = 0.82f + 0.1f * std::sin(std::atan2(at.y, at.x) * 5);
       return glm::smoothstep(edge, edge - 0.4f, far) * 0.9f;

@@ -65,23 +65,23 @@ class ParticleSystem final : public Component {
   void EachSystem(bool withChildren, F call);
 
   bool PlayOnStart_ = true, Loops_ = false;
-  bool Unscaled_ = false;       // goes on in a pause
+  bool Unscaled_ = false;  // goes on in a pause
   bool FollowsObject_ = false;  // the living move with it
-  float Duration_ = 1;          // seconds of emission; then it ends or begins again
-  float Rate_ = 0;              // particles a second
+  float Duration_ = 1;  // seconds of emission; then it ends or begins again
+  float Rate_ = 0;  // particles a second
   std::vector<ParticleBurst> Bursts_;
   int Most_ = 200;  // alive at once
 
   ParticleShape Shape_ = ParticleShape::Point;
   Vec3 ShapePosition_{0}, ShapeScale_{1};  // metres, its whole size
-  Vec2 Lifetime_{1, 1};                    // seconds, from … to, as in all pairs below
-  Vec2 Speed_{1, 2};                       // metres a second: outwards from a ball or ring, else upwards
-  float Spread_ = 20;                      // degrees that directions may differ
-  Vec2 Size_{0.1f, 0.1f};                  // metres
-  float EndSize_ = 0;                      // at the end of life, by the size at its start
-  Vec2 Spin_{0, 0};                        // degrees a second
-  float Gravity_ = 0;                      // 1 falls as everything does, below 0 rises
-  float Drag_ = 0;                         // part of the speed lost in a second
+  Vec2 Lifetime_{1, 1};  // seconds, from … to, as in all pairs below
+  Vec2 Speed_{1, 2};  // metres a second: outwards from a ball or ring, else upwards
+  float Spread_ = 20;  // degrees that directions may differ
+  Vec2 Size_{0.1f, 0.1f};  // metres
+  float EndSize_ = 0;  // at the end of life, by the size at its start
+  Vec2 Spin_{0, 0};  // degrees a second
+  float Gravity_ = 0;  // 1 falls as everything does, below 0 rises
+  float Drag_ = 0;  // part of the speed lost in a second
   ParticlePicture Picture_ = ParticlePicture::Dot;
   Colour Colour_, EndColour_{1, 1, 1, 0};
   bool Glows_ = false;  // adds its light to what is behind

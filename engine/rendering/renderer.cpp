@@ -26,7 +26,7 @@ struct Renderer::OnChip {
   ParticleDrawer Particles;
   Material Unchanged{Shader::Grade};
   std::unique_ptr<FineTarget> Fine;  // while the quality asks for it
-  std::unique_ptr<Texture> Copy;     // of the picture, for full-screen passes
+  std::unique_ptr<Texture> Copy;  // of the picture, for full-screen passes
 };
 
 Renderer::Renderer() { Globals.SetVector("_CurveSettings", {0, 0.0006f, 0, 0}); }
@@ -121,8 +121,7 @@ void Renderer::DrawFrame() {
 std::vector<Camera*>::const_iterator Renderer::DrawWorld() {
   OnChip& chip = *onChip_;
   for (const Camera* const camera : cameras_) {
-    if (theme_ && camera->Clear == ClearMode::Sky)
-      chip.Backdrop.Prepare(*theme_, chip.Scene, camera->View());
+    if (theme_ && camera->Clear == ClearMode::Sky) chip.Backdrop.Prepare(*theme_, chip.Scene, camera->View());
   }
   const bool fine = Quality.Samples > 0 || Quality.Scale != 1;
   const int width = fine ? std::max(static_cast<int>(static_cast<float>(width_) * Quality.Scale), 1) : width_;

@@ -25,8 +25,8 @@ class Theme;
 // A soft shadow on the ground below somebody.
 struct BlobShadow {
   Vec3 Ground{0}, Normal{0, 1, 0};
-  float Radius = 0.7f;                     // metres
-  float Strength = 0.7f;                   // 0 to 1
+  float Radius = 0.7f;  // metres
+  float Strength = 0.7f;  // 0 to 1
   const FigureRenderer* Figure = nullptr;  // throws its own outline instead, when the quality allows
 };
 
@@ -52,7 +52,7 @@ class Renderer {
 
   ShaderValues Globals;  // read by all shaders. "_CurveSettings": bend sideways and down, for each square metre
   engine::Surroundings Surroundings;  // the scene's light and air, free to change at any time
-  DrawingQuality Quality;             // set by engine::quality
+  DrawingQuality Quality;  // set by engine::quality
 
   void SetTheme(Ref<engine::Theme> theme);  // dresses everything anew
   const engine::Theme* Theme() const { return theme_.Get(); }
@@ -67,7 +67,7 @@ class Renderer {
 
   float Chance() { return static_cast<float>(chance_.Unit()); }  // for looks only: 0 to below 1
 
-  void DrawFrame();             // the frame's moment
+  void DrawFrame();  // the frame's moment
   Picture TakePicture() const;  // what the last frame drew; empty without a screen
 
   struct Figures {
@@ -84,7 +84,7 @@ class Renderer {
   void Remove(Light& light) { std::erase(lights_, &light); }
   void Add(ParticleSystem& particles) { particles_.push_back(&particles); }
   void Remove(ParticleSystem& particles) { std::erase(particles_, &particles); }
-  const std::vector<Camera*>& Cameras() const { return cameras_; }             // the enabled ones
+  const std::vector<Camera*>& Cameras() const { return cameras_; }  // the enabled ones
   const Light* Sun() const { return lights_.empty() ? nullptr : lights_[0]; }  // null: the surroundings' own
   const std::vector<MeshRenderer*>& Meshes() const { return meshes_; }
 

@@ -21,7 +21,7 @@ class Screen {
 
   int Width() const;  // pixels
   int Height() const;
-  void Show();    // hands the drawn picture to the display
+  void Show();  // hands the drawn picture to the display
   void Finish();  // waits until everything is drawn: for measurements
   void SetVerticalSync(bool on);
   GraphicsDevice Device() const;

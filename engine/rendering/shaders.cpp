@@ -278,36 +278,21 @@ Source SourceOf(Program program) {
   const std::string lit = std::string(Common) + Bend + Fog + Light + MeshInput;
   const std::string common = Common;
   switch (program) {
-    case Program::Lit:
-      return {lit + LitVertex, common + ColourFragment};
-    case Program::Figure:
-      return {lit + FigureVertex, common + ColourFragment};
-    case Program::Outline:
-      return {lit + "#define OUTLINE\n" + FigureVertex, common + ColourFragment};
-    case Program::Glass:
-      return {lit + "#define GLASS\n" + LitVertex, common + GlassFragment};
-    case Program::FigureGlass:
-      return {lit + "#define GLASS\n" + FigureVertex, common + GlassFragment};
-    case Program::FigureShadow:
-      return {lit + "#define SHADOW\n" + FigureVertex, common + ColourFragment};
-    case Program::ShadowSheet:
-      return {lit + ShadowVertex, common + ShadowFragment};
-    case Program::Blob:
-      return {lit + ShadowVertex, common + BlobFragment};
-    case Program::Backdrop:
-      return {common + BackdropVertex, common + BackdropFragment};
-    case Program::Flat:
-      return {common + Bend + Fog + FlatVertex, common + FlatFragment};
-    case Program::Grey:
-      return {common + Bend + Fog + FlatVertex, common + "#define GREY\n" + FlatFragment};
-    case Program::Frame:
-      return {common + Bend + Fog + FlatVertex, common + "#define FRAME\n" + FlatFragment};
-    case Program::Line:
-      return {common + Bend + Fog + FlatVertex, common + "#define LINE\n" + FlatFragment};
-    case Program::Grade:
-      return {common + GradeVertex, common + GradeFragment};
-    case Program::Count:
-      break;
+    case Program::Lit: return {lit + LitVertex, common + ColourFragment};
+    case Program::Figure: return {lit + FigureVertex, common + ColourFragment};
+    case Program::Outline: return {lit + "#define OUTLINE\n" + FigureVertex, common + ColourFragment};
+    case Program::Glass: return {lit + "#define GLASS\n" + LitVertex, common + GlassFragment};
+    case Program::FigureGlass: return {lit + "#define GLASS\n" + FigureVertex, common + GlassFragment};
+    case Program::FigureShadow: return {lit + "#define SHADOW\n" + FigureVertex, common + ColourFragment};
+    case Program::ShadowSheet: return {lit + ShadowVertex, common + ShadowFragment};
+    case Program::Blob: return {lit + ShadowVertex, common + BlobFragment};
+    case Program::Backdrop: return {common + BackdropVertex, common + BackdropFragment};
+    case Program::Flat: return {common + Bend + Fog + FlatVertex, common + FlatFragment};
+    case Program::Grey: return {common + Bend + Fog + FlatVertex, common + "#define GREY\n" + FlatFragment};
+    case Program::Frame: return {common + Bend + Fog + FlatVertex, common + "#define FRAME\n" + FlatFragment};
+    case Program::Line: return {common + Bend + Fog + FlatVertex, common + "#define LINE\n" + FlatFragment};
+    case Program::Grade: return {common + GradeVertex, common + GradeFragment};
+    case Program::Count: break;
   }
   return {};
 }

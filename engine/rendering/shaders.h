@@ -10,13 +10,13 @@ namespace engine {
 // Numbers that all shaders of one camera share, as they lie in memory there.
 struct CameraBlock {
   Mat4 ToClip{1};
-  Vec4 Eye{0};        // position; w: seconds of game time
+  Vec4 Eye{0};  // position; w: seconds of game time
   Vec4 RightBend{0};  // the camera's right, flat on the ground; w: sideways bend per square metre
-  Vec4 ToSun{0};      // w: downwards bend per square metre
+  Vec4 ToSun{0};  // w: downwards bend per square metre
   Vec4 Sun{0}, AmbientAbove{0}, AmbientBelow{0}, Fill{0};  // squared colours: light adds up in them
   Vec4 FogNear{0}, FogFar{0}, FogSun{0}, FogTowards{0}, Mist{0};
-  Vec4 FogRange{0};    // start, 1 / length, most, haze towards the sun
-  Vec4 MistRange{0};   // top, 1 / depth (negative)
+  Vec4 FogRange{0};  // start, 1 / length, most, haze towards the sun
+  Vec4 MistRange{0};  // top, 1 / depth (negative)
   Vec4 ShadowDark{0};  // how much of each colour a full shadow takes
 };
 

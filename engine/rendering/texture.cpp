@@ -22,7 +22,8 @@ Texture::Texture(int width, int height, PixelFormat format) : width_(width), hei
   const std::vector<std::uint8_t> clear(std::size_t(width) * Rows * 4);
   glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
   for (int y = 0; y < height; y += Rows)
-    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, y, width, std::min(Rows, height - y), channels, GL_UNSIGNED_BYTE, clear.data());
+    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, y, width, std::min(Rows, height - y), channels, GL_UNSIGNED_BYTE,
+                    clear.data());
   if (!colour) {  // shaders read premultiplied white
     for (const GLenum channel : {GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B, GL_TEXTURE_SWIZZLE_A})
       glTexParameteri(GL_TEXTURE_2D, channel, GL_RED);

@@ -12,24 +12,24 @@ class Texture;
 
 struct FlatVertex {
   Vec3 Position{0};
-  Vec2 Uv{0};                  // 0, 0 is the upper left corner of the texture
+  Vec2 Uv{0};  // 0, 0 is the upper left corner of the texture
   std::uint32_t Colour = ~0u;  // Colour::Bytes(); multiplies the texture
 };
 
 // What a mask does to the pixels of a batch.
 enum class Mask : std::uint8_t {
   None,
-  Add,      // marks the pixels that it covers by at least half, and draws nothing
-  Remove,   // takes the marks away again
-  Inside,   // draws on marked pixels only
+  Add,  // marks the pixels that it covers by at least half, and draws nothing
+  Remove,  // takes the marks away again
+  Inside,  // draws on marked pixels only
   Outside,  // draws on unmarked pixels only
 };
 
 // Triangles that share everything but their vertices.
 struct FlatBatch {
-  const engine::Texture* Texture = nullptr;    // null: plain white
+  const engine::Texture* Texture = nullptr;  // null: plain white
   const engine::Material* Material = nullptr;  // null: Shader::Plain, blended by alpha
-  Rect Clip{{-1e9f, -1e9f}, {1e9f, 1e9f}};     // in the units of the list; ignored in the world
+  Rect Clip{{-1e9f, -1e9f}, {1e9f, 1e9f}};  // in the units of the list; ignored in the world
   engine::Mask Mask = engine::Mask::None;
   std::uint32_t FirstIndex = 0, IndexCount = 0;
 };

@@ -9,8 +9,8 @@ namespace engine {
 struct View {
   Vec3 Position{0};
   Quat Rotation{1, 0, 0, 0};
-  float FieldOfView = 60;        // degrees, from the lower to the upper edge
-  float Aspect = 9.f / 16;       // width by height
+  float FieldOfView = 60;  // degrees, from the lower to the upper edge
+  float Aspect = 9.f / 16;  // width by height
   float Near = 0.3f, Far = 500;  // metres
   float OrthographicHeight = 0;  // metres from the lower to the upper edge; 0 gives perspective
 

@@ -62,7 +62,7 @@ struct Run final : Waiter {
   Body* cut = nullptr;  // outermost body that has to go
   bool running = false;
   std::exception_ptr* caller = nullptr;  // of Step
-  Ref<Object> starter;                   // for messages; null when it is stepped by hand
+  Ref<Object> starter;  // for messages; null when it is stepped by hand
   Bond ofOwner, ofScheduler;
   Link waiters;
   Life life = Life::Begin();
@@ -125,5 +125,6 @@ struct Routine::promise_type {
 }  // namespace engine
 
 template <class... A>
-  requires(sizeof...(A) > 0)
-struct std::coroutine_traits<engine::Routine, A...> : engine::Checked<engine::Routine::promise_type, A...> {};
+requires(sizeof...(A) > 0) struct std::coroutine_traits<engine::Routine, A...>
+    : engine::Checked<engine::Routine::promise_type, A...> {
+};

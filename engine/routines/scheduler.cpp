@@ -47,7 +47,7 @@ void* FramePool::Take(std::size_t size) {
     return frame;
   }
 #endif
-  return ::operator new(grains * Grain);
+  return ::operator new(grains* Grain);
 }
 
 void FramePool::Give(void* frame, [[maybe_unused]] std::size_t size) {
@@ -137,22 +137,15 @@ void Scheduler::Wake(Link& sleepers) {
     Waiter& w = static_cast<Waiter&>(*at);
     bool due = &sleepers == &frameEnd_ || Time::Frame() > w.SinceFrame;
     switch (w.For) {
-      case Waiter::Time:
-        due = due && Time::Now() >= w.Due;
-        break;
-      case Waiter::RealTime:
-        due = due && Time::UnscaledNow() >= w.Due;
-        break;
-      case Waiter::Question:
-        try {
-          due = due && w.Ask(w.Asked);
+      case Waiter::Time: due = due && Time::Now() >= w.Due; break;
+      case Waiter::RealTime: due = due && Time::UnscaledNow() >= w.Due; break;
+      case Waiter::Question: try { due = due && w.Ask(w.Asked);
         } catch (...) {
           w.Thrown = std::current_exception();
           due = true;
         }
         break;
-      default:
-        break;
+      default: break;
     }
     if (!due) {
       at = at->After;

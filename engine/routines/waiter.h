@@ -10,8 +10,8 @@
 
 namespace engine {
 
-// A routine or a task that waits. It hangs in exactly one ring: of sleepers, of a task, of a routine, or of the released.
-// Unlinking is stopping, so nothing is allocated for a wait.
+// A routine or a task that waits. It hangs in exactly one ring: of sleepers, of a task, of a routine, or of the
+// released. Unlinking is stopping, so nothing is allocated for a wait.
 struct Waiter : Link {
   enum Kind : std::uint8_t { Outside, Frame, Time, RealTime, Question };
 
@@ -21,8 +21,8 @@ struct Waiter : Link {
   bool (*Ask)(void* asked) = nullptr;
   void* Asked = nullptr;
   std::exception_ptr Thrown;  // what the wait ends with
-  bool Stopped = false;       // what it waited for was stopped before its end
-  bool ByHand = false;        // sleeps, but nobody wakes it
+  bool Stopped = false;  // what it waited for was stopped before its end
+  bool ByHand = false;  // sleeps, but nobody wakes it
 
   virtual void Go() = 0;
   virtual bool Ending() const = 0;  // stopped from inside: ends at its next co_await
@@ -39,7 +39,7 @@ void ReleaseTasks(Link& waiters);
 class Scheduler {
  public:
   ~Scheduler();
-  void ContinueTasks();     // until none is ready
+  void ContinueTasks();  // until none is ready
   void ContinueRoutines();  // those whose wait is over, and whoever waits for them
   void ContinueAtEndOfFrame();
   void EndEverything();  // every coroutine left ends with Cancelled
@@ -133,9 +133,13 @@ struct FramePool {
 
 void TakesObject(const Object& object);
 template <class Self>
-concept EngineObject = requires(Self& self) { TakesObject(self); };
+concept EngineObject = requires(Self& self) {
+  TakesObject(self);
+};
 template <class T>
-concept KnownHere = requires { sizeof(T); };  // a lambda is not, inside itself
+concept KnownHere = requires {
+  sizeof(T);
+};  // a lambda is not, inside itself
 template <class T>
 concept Lasts =
     !std::is_reference_v<T> || EngineObject<std::remove_reference_t<T>> || !KnownHere<std::remove_reference_t<T>>;

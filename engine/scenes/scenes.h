@@ -33,7 +33,7 @@ class Scenes final : public Object {
   const std::string& Name() const override;
 
   // Scenes lie in assets/scenes. The task ends when the scene has gone live, or fails with the reason.
-  Task<> Load(std::string name);           // alone: all others go, but for what is kept
+  Task<> Load(std::string name);  // alone: all others go, but for what is kept
   Task<> LoadAdditively(std::string name);
   Task<> Unload(std::string name);
   bool Exists(std::string_view name) const;  // whether there is such a scene to load

@@ -144,29 +144,14 @@ std::string DateTime::ToString(std::string_view pattern) const {
     const std::size_t run = std::min(pattern.find_first_not_of(letter), pattern.size());
     const auto append = [&](std::int64_t value) { text += Format("{0:" + std::string(run, '0') + "}", value); };
     switch (letter) {
-      case 'y':
-        append(run == 2 ? Year() % 100 : Year());
-        break;
-      case 'M':
-        append(Month());
-        break;
-      case 'd':
-        append(Day());
-        break;
-      case 'H':
-        append(Hour());
-        break;
-      case 'm':
-        append(Minute());
-        break;
-      case 's':
-        append(Second());
-        break;
-      case 'f':
-        text += Format("{0:0000000}", ticks_ % TimeSpan::TicksPerSecond).substr(0, run);
-        break;
-      default:
-        text += pattern.substr(0, run);
+      case 'y': append(run == 2 ? Year() % 100 : Year()); break;
+      case 'M': append(Month()); break;
+      case 'd': append(Day()); break;
+      case 'H': append(Hour()); break;
+      case 'm': append(Minute()); break;
+      case 's': append(Second()); break;
+      case 'f': text += Format("{0:0000000}", ticks_ % TimeSpan::TicksPerSecond).substr(0, run); break;
+      default: text += pattern.substr(0, run);
     }
     pattern.remove_prefix(run);
   }

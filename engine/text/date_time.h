@@ -64,12 +64,12 @@ class DateTime {
   constexpr std::int64_t Ticks() const { return ticks_; }
   constexpr DateKind Kind() const { return kind_; }
   double UnixSeconds() const;  // of a local time, too
-  DateTime ToUtc() const;      // an unspecified time is taken as local
-  DateTime ToLocal() const;    // an unspecified time is taken as UTC
+  DateTime ToUtc() const;  // an unspecified time is taken as local
+  DateTime ToLocal() const;  // an unspecified time is taken as UTC
 
   int Year() const;
   int Month() const;  // 1 to 12
-  int Day() const;    // 1 to 31
+  int Day() const;  // 1 to 31
   int Hour() const { return TimeOfDay().Hours(); }
   int Minute() const { return TimeOfDay().Minutes(); }
   int Second() const { return TimeOfDay().Seconds(); }

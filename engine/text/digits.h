@@ -8,7 +8,7 @@ namespace engine {
 // up.
 struct Digits {
   std::string Text;  // without zeros at either end; empty for 0
-  int Point = 0;     // digits before the point; below 0 when zeros follow it
+  int Point = 0;  // digits before the point; below 0 when zeros follow it
   bool Negative = false;
 
   template <class Float>

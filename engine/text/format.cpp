@@ -75,12 +75,9 @@ bool AppendByPattern(std::string& text, const Digits& digits, std::string_view p
   const auto standard = ReadStandard(pattern);
   if (!standard) return AppendCustom(text, digits, pattern), true;
   switch (standard->Letter) {
-    case 'F':
-      return AppendFixed(text, digits, 1, standard->Count.value_or(2), false), true;
-    case 'N':
-      return AppendFixed(text, digits, 1, standard->Count.value_or(2), true), true;
-    case 'D':
-      return AppendFixed(text, digits, standard->Count.value_or(1), 0, false), true;
+    case 'F': return AppendFixed(text, digits, 1, standard->Count.value_or(2), false), true;
+    case 'N': return AppendFixed(text, digits, 1, standard->Count.value_or(2), true), true;
+    case 'D': return AppendFixed(text, digits, standard->Count.value_or(1), 0, false), true;
     case 'P': {
       Digits hundredths = digits;
       if (!digits.Text.empty()) hundredths.Point += 2;
@@ -88,8 +85,7 @@ bool AppendByPattern(std::string& text, const Digits& digits, std::string_view p
       text += '%';
       return true;
     }
-    default:
-      return false;
+    default: return false;
   }
 }
 

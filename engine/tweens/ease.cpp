@@ -9,12 +9,12 @@ namespace engine {
 std::span<const std::pair<std::string_view, Ease>> NamesOf(Ease) {
   using enum Ease;
   static constexpr std::pair<std::string_view, Ease> names[] = {
-      {"Linear", Linear},         {"InSine", InSine},       {"OutSine", OutSine},     {"InOutSine", InOutSine},
-      {"InQuad", InQuad},         {"OutQuad", OutQuad},     {"InOutQuad", InOutQuad}, {"InCubic", InCubic},
-      {"OutCubic", OutCubic},     {"InOutCubic", InOutCubic}, {"InQuart", InQuart},   {"OutQuart", OutQuart},
-      {"InOutQuart", InOutQuart}, {"InQuint", InQuint},     {"OutQuint", OutQuint},   {"InOutQuint", InOutQuint},
-      {"InExpo", InExpo},         {"OutExpo", OutExpo},     {"InOutExpo", InOutExpo}, {"InCirc", InCirc},
-      {"OutCirc", OutCirc},       {"InOutCirc", InOutCirc}, {"InBack", InBack},       {"OutBack", OutBack},
+      {"Linear", Linear},         {"InSine", InSine},         {"OutSine", OutSine},     {"InOutSine", InOutSine},
+      {"InQuad", InQuad},         {"OutQuad", OutQuad},       {"InOutQuad", InOutQuad}, {"InCubic", InCubic},
+      {"OutCubic", OutCubic},     {"InOutCubic", InOutCubic}, {"InQuart", InQuart},     {"OutQuart", OutQuart},
+      {"InOutQuart", InOutQuart}, {"InQuint", InQuint},       {"OutQuint", OutQuint},   {"InOutQuint", InOutQuint},
+      {"InExpo", InExpo},         {"OutExpo", OutExpo},       {"InOutExpo", InOutExpo}, {"InCirc", InCirc},
+      {"OutCirc", OutCirc},       {"InOutCirc", InOutCirc},   {"InBack", InBack},       {"OutBack", OutBack},
       {"InOutBack", InOutBack},   {"OutElastic", OutElastic}, {"OutBounce", OutBounce}};
   return names;
 }

@@ -9,15 +9,32 @@ namespace engine {
 // How a movement spreads over its time. In: starts slowly; Out: ends slowly.
 enum class Ease : std::uint8_t {
   Linear,
-  InSine, OutSine, InOutSine,
-  InQuad, OutQuad, InOutQuad,
-  InCubic, OutCubic, InOutCubic,
-  InQuart, OutQuart, InOutQuart,
-  InQuint, OutQuint, InOutQuint,
-  InExpo, OutExpo, InOutExpo,
-  InCirc, OutCirc, InOutCirc,
-  InBack, OutBack, InOutBack,  // swings beyond its start or goal
-  OutElastic, OutBounce
+  InSine,
+  OutSine,
+  InOutSine,
+  InQuad,
+  OutQuad,
+  InOutQuad,
+  InCubic,
+  OutCubic,
+  InOutCubic,
+  InQuart,
+  OutQuart,
+  InOutQuart,
+  InQuint,
+  OutQuint,
+  InOutQuint,
+  InExpo,
+  OutExpo,
+  InOutExpo,
+  InCirc,
+  OutCirc,
+  InOutCirc,
+  InBack,
+  OutBack,
+  InOutBack,  // swings beyond its start or goal
+  OutElastic,
+  OutBounce
 };
 std::span<const std::pair<std::string_view, Ease>> NamesOf(Ease);
 

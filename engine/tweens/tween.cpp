@@ -55,7 +55,6 @@ Tween& Tween::OnComplete(std::function<void()> call) {
   return With(*this, body_.get(), [&](TweenBody& b) { Also(b.Complete, std::move(call)); });
 }
 
-
 bool Tween::Playing() const { return body_ && body_->Playing; }
 void Tween::Kill(bool complete) {
   if (const auto body = body_) body->Kill(complete);  // which may drop this handle
@@ -147,7 +146,8 @@ Tween MoveLocalTo(SceneObject& object, int axis, float position, float seconds) 
   return ValueTo(object, get, set, position, seconds);
 }
 Tween MoveTo(RectTransform& rectangle, Vec2 anchoredPosition, float seconds) {
-  return ValueTo(rectangle, &RectTransform::AnchoredPosition, &RectTransform::SetAnchoredPosition, anchoredPosition, seconds);
+  return ValueTo(rectangle, &RectTransform::AnchoredPosition, &RectTransform::SetAnchoredPosition, anchoredPosition,
+                 seconds);
 }
 Tween ScaleTo(SceneObject& object, Vec3 scale, float seconds) {
   return ValueTo(object, &SceneObject::LocalScale, &SceneObject::SetLocalScale, scale, seconds);
@@ -194,24 +194,32 @@ Tween StartSwing(SceneObject& object, Place place, Offset offset, float seconds)
 
 Tween Punch(SceneObject& object, Place place, Vec3 strength, float seconds, int vibrations, float elasticity) {
   const float count = static_cast<float>(std::max(vibrations, 1)), firstPeak = 0.5f / count;
-  return StartSwing(object, place, [=](float share) {
-    const float wave = std::sin(share * count * Pi) * std::min(1.f, (1 - share) / (1 - firstPeak));
-    return share >= 1 ? Vec3(0) : strength * (wave < 0 ? wave * elasticity : wave);
-  }, seconds);
+  return StartSwing(
+      object, place,
+      [=](float share) {
+        const float wave = std::sin(share * count * Pi) * std::min(1.f, (1 - share) / (1 - firstPeak));
+        return share >= 1 ? Vec3(0) : strength * (wave < 0 ? wave * elasticity : wave);
+      },
+      seconds);
 }
 
 Tween Shake(SceneObject& object, Place place, Vec3 strength, float seconds, int vibrations, bool fades) {
   const auto lane = static_cast<std::uint32_t>(object.InstanceId());
-  return StartSwing(object, place, [=](float share) {
-    if (share >= 1) return Vec3(0);
-    return strength * Wander3(share * static_cast<float>(vibrations), lane) * (fades ? 1 - share : 1);
-  }, seconds).SetEase(Ease::Linear);
+  return StartSwing(
+             object, place,
+             [=](float share) {
+               if (share >= 1) return Vec3(0);
+               return strength * Wander3(share * static_cast<float>(vibrations), lane) * (fades ? 1 - share : 1);
+             },
+             seconds)
+      .SetEase(Ease::Linear);
 }
 
 }  // namespace
 
 Tween TurnBy(SceneObject& object, Vec3 degrees, float seconds) {
-  return StartSwing(object, Place::Rotation, [=](float share) { return degrees * share; }, seconds);
+  return StartSwing(
+      object, Place::Rotation, [=](float share) { return degrees * share; }, seconds);
 }
 Tween PunchScale(SceneObject& object, Vec3 strength, float seconds, int vibrations, float elasticity) {
   return Punch(object, Place::Scale, strength, seconds, vibrations, elasticity);

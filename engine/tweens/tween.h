@@ -19,8 +19,8 @@ struct Waiter;
 
 enum class LoopStyle : std::uint8_t { Restart, BackAndForth };
 
-// A value on its way to a goal. It plays from the next tween phase on, which follows OnUpdate, and ends silently with the
-// object it changes. This is a handle: keep it to kill the tween, or drop it.
+// A value on its way to a goal. It plays from the next tween phase on, which follows OnUpdate, and ends silently with
+// the object it changes. This is a handle: keep it to kill the tween, or drop it.
 //   FadeTo(group, 1, 0.25f).SetUnscaled().OnComplete([this] { Shown(); });
 //   co_await MoveTo(card, table, 0.5f).SetEase(Ease::OutBack);
 class Tween {
@@ -28,15 +28,15 @@ class Tween {
   Tween() = default;  // none: not playing, and killing it does nothing
   explicit Tween(std::shared_ptr<TweenBody> body) : body_(std::move(body)) {}
 
-  Tween& SetEase(Ease ease);      // OutQuad at first
-  Tween& SetEase(Curve curve);    // over 0 to 1, and may leave that range
+  Tween& SetEase(Ease ease);  // OutQuad at first
+  Tween& SetEase(Curve curve);  // over 0 to 1, and may leave that range
   Tween& SetDelay(float seconds);
   Tween& SetLoops(int passes, LoopStyle style = LoopStyle::Restart);  // -1: without end
-  Tween& SetUnscaled(bool on = true);                                 // goes on in a pause
-  Tween& SetRelative();                                               // the goal counts from where it starts
-  Tween& OnStart(std::function<void()> call);                         // once its delay is over
-  Tween& OnStep(std::function<void()> call);                          // after each change
-  Tween& OnComplete(std::function<void()> call);                      // not when it is killed, nor when its object goes
+  Tween& SetUnscaled(bool on = true);  // goes on in a pause
+  Tween& SetRelative();  // the goal counts from where it starts
+  Tween& OnStart(std::function<void()> call);  // once its delay is over
+  Tween& OnStep(std::function<void()> call);  // after each change
+  Tween& OnComplete(std::function<void()> call);  // not when it is killed, nor when its object goes
 
   bool Playing() const;  // from its making to its end, delay included
   void Kill(bool complete = false);  // completing: jumps to the end and tells so
@@ -54,16 +54,17 @@ class Tween {
   std::shared_ptr<TweenBody> body_;
 };
 
-// Several tweens one after another or side by side, with pauses and calls between them. Its own clock, loops and delay hold
-// for all of them.
+// Several tweens one after another or side by side, with pauses and calls between them. Its own clock, loops and delay
+// hold for all of them.
 //   Sequence s = StartSequence(this);
-//   s.Append(ScaleTo(card, 1.2f, 0.1f)).Join(FadeTo(glow, 1, 0.1f)).AppendInterval(0.3f).AppendCall([this] { Flip(); });
+//   s.Append(ScaleTo(card, 1.2f, 0.1f)).Join(FadeTo(glow, 1, 0.1f)).AppendInterval(0.3f).AppendCall([this] { Flip();
+//   });
 class Sequence : public Tween {
  public:
   Sequence() = default;
 
   Sequence& Append(const Tween& tween);  // after all there is so far
-  Sequence& Join(const Tween& tween);    // together with the tween appended last
+  Sequence& Join(const Tween& tween);  // together with the tween appended last
   Sequence& Insert(float at, const Tween& tween);  // seconds from the start
   Sequence& AppendInterval(float seconds);
   Sequence& AppendCall(std::function<void()> call);
@@ -83,12 +84,13 @@ void KillTweens(const Component& target, bool complete = false);
 
 Tween MoveTo(SceneObject& object, Vec3 position, float seconds);  // in the world
 Tween MoveLocalTo(SceneObject& object, Vec3 position, float seconds);
-Tween MoveLocalTo(SceneObject& object, int axis, float position, float seconds);  // 0, 1, 2: x, y, z; the others stay free
+Tween MoveLocalTo(SceneObject& object, int axis, float position,
+                  float seconds);  // 0, 1, 2: x, y, z; the others stay free
 Tween MoveTo(RectTransform& rectangle, Vec2 anchoredPosition, float seconds);
 Tween ScaleTo(SceneObject& object, Vec3 scale, float seconds);
 inline Tween ScaleTo(SceneObject& object, float scale, float seconds) { return ScaleTo(object, Vec3(scale), seconds); }
-Tween TurnTo(SceneObject& object, Quat localRotation, float seconds);     // the short way
-Tween TurnBy(SceneObject& object, Vec3 degrees, float seconds);           // about its own axes, also several times round
+Tween TurnTo(SceneObject& object, Quat localRotation, float seconds);  // the short way
+Tween TurnBy(SceneObject& object, Vec3 degrees, float seconds);  // about its own axes, also several times round
 Tween FadeTo(CanvasGroup& group, float alpha, float seconds);
 Tween FadeTo(Graphic& graphic, float alpha, float seconds);
 
@@ -105,7 +107,8 @@ Tween ValueTo(Target& target, Get get, Set set, T goal, float seconds);
 
 // ---- bodies ----
 
-// One kind of movement. Begin reads where it starts; Show puts the value that far along, which may lie outside of 0 and 1.
+// One kind of movement. Begin reads where it starts; Show puts the value that far along, which may lie outside of 0
+// and 1.
 struct Motion {
   virtual ~Motion() = default;
   virtual void Begin(bool relative) = 0;
@@ -158,7 +161,8 @@ struct ValueMotion final : Motion {
 
 template <class Target, class Get, class Set, class T>
 Tween ValueTo(Target& target, Get get, Set set, T goal, float seconds) {
-  return StartTween(&target, std::make_unique<ValueMotion<Target, Get, Set, T>>(target, std::move(get), std::move(set), goal),
+  return StartTween(&target,
+                    std::make_unique<ValueMotion<Target, Get, Set, T>>(target, std::move(get), std::move(set), goal),
                     seconds);
 }
 

@@ -22,17 +22,17 @@ struct TweenBody {
   void Kill(bool complete);
   // Its object is destroyed but still there: time stands still, only the object's OnDestroy may complete it.
   bool Orphaned() const { return HasTarget && !Target && Target.EvenDestroyed(); }
-  void Rewind();                // for another pass
-  void ShowAt(float time);      // forward or backward, calling nobody
-  float Length() const;         // seconds of one pass
-  float TotalLength() const;    // with its delay and all passes; an endless one counts once
+  void Rewind();  // for another pass
+  void ShowAt(float time);  // forward or backward, calling nobody
+  float Length() const;  // seconds of one pass
+  float TotalLength() const;  // with its delay and all passes; an endless one counts once
   void Insert(Item item);
 
   Ref<Object> Target;
   bool HasTarget = false;
   std::unique_ptr<Motion> What;  // null: a sequence
-  std::vector<Item> Items;       // by time
-  float LastAppended = 0;        // where the sequence's latest appended tween begins
+  std::vector<Item> Items;  // by time
+  float LastAppended = 0;  // where the sequence's latest appended tween begins
 
   float Seconds = 0, Delay = 0;
   int Loops = 1;  // -1: without end

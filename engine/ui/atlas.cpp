@@ -10,7 +10,7 @@ namespace engine {
 
 namespace {
 
-constexpr int Gap = 1;           // between pieces, so that none bleeds into the next
+constexpr int Gap = 1;  // between pieces, so that none bleeds into the next
 constexpr int LargeWidth = 800;  // pictures from here on get a texture of their own
 
 std::uint64_t Quarters(float pixels) { return static_cast<std::uint64_t>(std::lround(pixels * 4)); }

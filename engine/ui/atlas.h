@@ -43,7 +43,7 @@ class Atlas {
   // A picture file at the width in which it is shown; null pieces for one that cannot be read.
   const AtlasPiece& File(std::int32_t spriteId, const std::filesystem::path& file, int width);
 
-  void Clear();                                       // when the screen has another size: everything is drawn anew
+  void Clear();  // when the screen has another size: everything is drawn anew
   std::uint32_t Version() const { return version_; }  // grows when it is cleared
 
   bool Crowded() const { return pages_.size() > 3; }  // many sizes of many things: time to begin anew

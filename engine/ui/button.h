@@ -9,7 +9,7 @@ class Button final : public Selectable, public IPointerClickHandler {
   static void Describe(TypeBuilder<Button>& type);
 
   Event<> Clicked;  // listeners may remove themselves or all
-  void Click();     // as if it was pressed; nothing happens while it is not interactable
+  void Click();  // as if it was pressed; nothing happens while it is not interactable
 
   void OnPointerClick(const PointerEvent&) override { Click(); }
 };

@@ -95,10 +95,8 @@ void CanvasScaler::HandleScaleWithScreenSize() {
       const float width = std::log2(scale.x), height = std::log2(scale.y);
       return SetScaleFactor(std::exp2(width + (height - width) * std::clamp(MatchWidthOrHeight, 0.f, 1.f)));
     }
-    case ScreenMatch::Expand:
-      return SetScaleFactor(std::min(scale.x, scale.y));
-    case ScreenMatch::Shrink:
-      return SetScaleFactor(std::max(scale.x, scale.y));
+    case ScreenMatch::Expand: return SetScaleFactor(std::min(scale.x, scale.y));
+    case ScreenMatch::Shrink: return SetScaleFactor(std::max(scale.x, scale.y));
   }
 }
 

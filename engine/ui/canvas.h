@@ -24,7 +24,7 @@ class Canvas final : public Component {
   void SetOrder(int order) { order_ = order; }
   int TargetDisplay() const { return targetDisplay_; }
   float ScaleFactor() const { return scaleFactor_; }  // pixels for each canvas unit
-  void SetScaleFactor(float factor);                  // at least 0.01
+  void SetScaleFactor(float factor);  // at least 0.01
   float ReferencePixelsPerUnit() const { return referencePixelsPerUnit_; }
   void SetReferencePixelsPerUnit(float pixels) { referencePixelsPerUnit_ = pixels; }
   bool InWorld() const { return inWorld_; }
@@ -33,9 +33,9 @@ class Canvas final : public Component {
   RectTransform& Rectangle() const;
   Canvas* Root() const;  // the one that this one lies in, or itself
 
-  void Refresh();     // lays out now what would be laid out at the end of the frame
+  void Refresh();  // lays out now what would be laid out at the end of the frame
   void MarkLayout();  // something in it has another size
-  void Place();       // over the whole screen
+  void Place();  // over the whole screen
 
   void OnCreate() override;
   void OnEnable() override;
@@ -53,8 +53,8 @@ class Canvas final : public Component {
 
 enum class ScreenMatch : std::uint8_t {
   MatchWidthOrHeight,  // by the value below
-  Expand,              // the canvas is never smaller than the reference size
-  Shrink,              // and never larger
+  Expand,  // the canvas is never smaller than the reference size
+  Shrink,  // and never larger
 };
 
 // Gives its canvas the scale at which the reference size fits the screen.
@@ -72,7 +72,7 @@ class CanvasScaler : public Component {
  protected:
   friend class CanvasTree;
   virtual void
-  HandleScaleWithScreenSize();        // when the canvas is refreshed on another screen size; ends with SetScaleFactor
+  HandleScaleWithScreenSize();  // when the canvas is refreshed on another screen size; ends with SetScaleFactor
   void SetScaleFactor(float factor);  // at least 0.01; hands it to the canvas
 
  private:

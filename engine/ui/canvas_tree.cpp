@@ -19,7 +19,7 @@ namespace engine {
 
 namespace {
 
-constexpr float Overhang = 80;       // canvas units: no shadow, lip or outline stands out further from its rectangle
+constexpr float Overhang = 80;  // canvas units: no shadow, lip or outline stands out further from its rectangle
 constexpr int OrdersPerCanvas = 16;  // a canvas with bodies is drawn in several layers
 
 template <class T>

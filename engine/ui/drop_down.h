@@ -32,9 +32,9 @@ class DropDown final : public Selectable, public IPointerClickHandler {
  private:
   std::vector<std::string> options_;
   int index_ = 0;
-  Ref<Label> caption_;     // the chosen one
+  Ref<Label> caption_;  // the chosen one
   Ref<SceneObject> list_;  // inactive until it unfolds; its own button folds it again
-  Ref<SceneObject> row_;   // inactive, in the list: copied for each option. A button with a label
+  Ref<SceneObject> row_;  // inactive, in the list: copied for each option. A button with a label
   std::vector<Ref<SceneObject>> rows_;
 };
 

@@ -9,7 +9,7 @@ class RectTransform;
 
 enum class EntranceStyle : std::uint8_t {
   Popup,  // grows a little beyond its size; its crest drops a moment later
-  Page,   // rises from below; what is in its list follows one by one
+  Page,  // rises from below; what is in its list follows one by one
   Toast,  // falls from above
 };
 
@@ -28,7 +28,7 @@ class Entrance final : public Component {
 
   EntranceStyle style_ = EntranceStyle::Popup;
   Ref<SceneObject> crest_;  // of a popup
-  Ref<SceneObject> list_;   // of a page
+  Ref<SceneObject> list_;  // of a page
   Sequence playing_;
 };
 

@@ -52,10 +52,8 @@ static std::size_t After(const std::string& text, std::size_t at) {
 static bool Allowed(EntryContent content, char32_t letter, bool first) {
   const bool digit = letter >= '0' && letter <= '9';
   switch (content) {
-    case EntryContent::Any:
-      return true;
-    case EntryContent::Integer:
-      return digit || (first && letter == '-');
+    case EntryContent::Any: return true;
+    case EntryContent::Integer: return digit || (first && letter == '-');
     case EntryContent::Name:
       return digit || letter >= 0xC0 || (letter | 32) - 'a' < 26u || letter == ' ' || letter == '-';
   }
@@ -148,24 +146,12 @@ void Entry::OnLateUpdate() {
   if (!keyboard->TypedText().empty()) Type(keyboard->TypedText());
   for (const KeyStroke& stroke : keyboard->Strokes()) {
     switch (stroke.Key) {
-      case Key::Backspace:
-        Erase(Before(text_, caret_), caret_);
-        break;
-      case Key::Delete:
-        Erase(caret_, After(text_, caret_));
-        break;
-      case Key::LeftArrow:
-        caret_ = Before(text_, caret_);
-        break;
-      case Key::RightArrow:
-        caret_ = After(text_, caret_);
-        break;
-      case Key::Home:
-        caret_ = 0;
-        break;
-      case Key::End:
-        caret_ = text_.size();
-        break;
+      case Key::Backspace: Erase(Before(text_, caret_), caret_); break;
+      case Key::Delete: Erase(caret_, After(text_, caret_)); break;
+      case Key::LeftArrow: caret_ = Before(text_, caret_); break;
+      case Key::RightArrow: caret_ = After(text_, caret_); break;
+      case Key::Home: caret_ = 0; break;
+      case Key::End: caret_ = text_.size(); break;
       case Key::Enter:
       case Key::NumpadEnter:
         if (multiLine_) {
@@ -175,8 +161,7 @@ void Entry::OnLateUpdate() {
           Leave();
         }
         break;
-      default:
-        break;
+      default: break;
     }
     if (!Selected()) return;
   }

@@ -17,7 +17,7 @@ class Entry final : public Selectable, public IPointerClickHandler, public ISele
   static void Describe(TypeBuilder<Entry>& type);
 
   const std::string& Text() const { return text_; }  // UTF-8
-  void SetText(std::string text);                    // tells `Changed` when it is news
+  void SetText(std::string text);  // tells `Changed` when it is news
   void SetWithoutTelling(std::string text);
   EntryContent Content() const { return content_; }
   void SetContent(EntryContent content) { content_ = content; }
@@ -31,9 +31,9 @@ class Entry final : public Selectable, public IPointerClickHandler, public ISele
   void Leave();
   void MoveCaretToEnd() { caret_ = text_.size(); }
 
-  Event<std::string> Changed;    // with every change
+  Event<std::string> Changed;  // with every change
   Event<std::string> Submitted;  // the enter key, on a single line
-  Event<std::string> Chosen;     // when it takes the keyboard
+  Event<std::string> Chosen;  // when it takes the keyboard
 
   void OnPointerClick(const PointerEvent& event) override;
   void OnSelect(const PointerEvent&) override;
@@ -51,11 +51,11 @@ class Entry final : public Selectable, public IPointerClickHandler, public ISele
   std::string text_;
   EntryContent content_ = EntryContent::Any;
   bool multiLine_ = false;
-  int characterLimit_ = 0;        // 0: none
-  Ref<Label> shown_;              // the text
-  Ref<Label> hint_;               // seen while there is none
+  int characterLimit_ = 0;  // 0: none
+  Ref<Label> shown_;  // the text
+  Ref<Label> hint_;  // seen while there is none
   Ref<RectTransform> caretMark_;  // in the rectangle of the text
-  std::size_t caret_ = 0;         // bytes before it
+  std::size_t caret_ = 0;  // bytes before it
 };
 
 }  // namespace engine

@@ -37,9 +37,9 @@ class Graphic : public Component {
   void OnCreate() override;
 
   virtual void Draw(Painter& painter) = 0;
-  virtual void Pass(PaintContext& /*context*/) const {}                  // to what lies on it
+  virtual void Pass(PaintContext& /*context*/) const {}  // to what lies on it
   virtual Vec2 PreferredSize(float /*width*/) const { return Vec2(0); }  // canvas units; `width` is what it may use
-  virtual bool Empty() const { return false; }                           // layout groups leave no place for it
+  virtual bool Empty() const { return false; }  // layout groups leave no place for it
 
  protected:
   engine::Colour Tint(engine::Colour otherwise) const;

@@ -31,7 +31,7 @@ class Image final : public Graphic {
 
   bool KeepsShape() const { return keepsShape_; }
   void SetKeepsShape(bool on) { keepsShape_ = on; }  // fits in instead of filling; nothing is seen without a sprite
-  void SetNativeSize();                              // gives the rectangle the sprite's own size
+  void SetNativeSize();  // gives the rectangle the sprite's own size
 
   void Draw(Painter& painter) override;
   void Pass(PaintContext& context) const override;
@@ -41,9 +41,9 @@ class Image final : public Graphic {
  private:
   Ref<engine::Sprite> sprite_;
   FillMethod fill_ = FillMethod::None;
-  float fillAmount_ = 1;         // 0 to 1
+  float fillAmount_ = 1;  // 0 to 1
   bool fillFromTheEnd_ = false;  // from the right, from the top, against the clock
-  bool shrinks_ = false;         // a filling that is as wide as it is full, instead of being cut off
+  bool shrinks_ = false;  // a filling that is as wide as it is full, instead of being cut off
   bool keepsShape_ = false;
   int requests_ = 0;
 };

@@ -20,7 +20,7 @@ namespace engine {
 namespace {
 
 constexpr float LeastTouchSize = 120;  // canvas units
-constexpr float DragDistance = 24;     // canvas units that a finger moves before it drags
+constexpr float DragDistance = 24;  // canvas units that a finger moves before it drags
 
 // Calls every component of the object that listens for this. An error of one costs nobody else anything.
 template <class Handler>
@@ -114,21 +114,12 @@ void Interface::HandleTouches() {
     finger.Event.Delta = touch.Position - finger.Event.Position;
     finger.Event.Position = touch.Position;
     switch (touch.Phase) {
-      case TouchPhase::Began:
-        Press(finger);
-        break;
+      case TouchPhase::Began: Press(finger); break;
       case TouchPhase::Moved:
-      case TouchPhase::Stationary:
-        Move(finger);
-        break;
-      case TouchPhase::Ended:
-        Lift(finger, true);
-        break;
-      case TouchPhase::Canceled:
-        Lift(finger, false);
-        break;
-      case TouchPhase::None:
-        break;
+      case TouchPhase::Stationary: Move(finger); break;
+      case TouchPhase::Ended: Lift(finger, true); break;
+      case TouchPhase::Canceled: Lift(finger, false); break;
+      case TouchPhase::None: break;
     }
   }
   if (const Vec2 notches = touchscreen->Wheel(); notches != Vec2(0)) {

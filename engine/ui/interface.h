@@ -23,7 +23,7 @@ class Interface {
   const std::vector<Canvas*>& Canvases() const { return canvases_; }  // the active ones, lowest first
 
   Vec2 ScreenSize() const;  // pixels
-  Rect SafeArea() const;    // pixels that no notch and no system bar covers
+  Rect SafeArea() const;  // pixels that no notch and no system bar covers
   void SetSafeInsets(const Edges& pixels);
 
   // What keys and typing go to. Null: to nobody.

@@ -22,7 +22,7 @@ class Label final : public Graphic {
   const std::string& Text() const { return text_; }
   void SetText(std::string text);
   void SetKey(std::string key);  // shows the text of this key in the player's language
-  void Translate();              // into the language that is spoken now
+  void Translate();  // into the language that is spoken now
 
   const Ref<TextStyle>& Style() const { return style_; }
   void SetStyle(Ref<TextStyle> style);  // face, size, line height, outline
@@ -31,7 +31,7 @@ class Label final : public Graphic {
 
   void SetMarkup(bool on);  // off: tags are shown as they are written, as in what players type
 
-  const TextLayout& Layout() const;        // as it is shown now
+  const TextLayout& Layout() const;  // as it is shown now
   Vec2 LineStart(std::size_t line) const;  // on its baseline, from the pivot
 
   void OnEnable() override;

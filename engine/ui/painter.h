@@ -20,12 +20,12 @@ struct WidgetState {
 // What a thing inherits from those it lies on.
 struct PaintContext {
   Mat4 ToScreen{1};  // from canvas units to pixels
-  Vec2 Shift{0};     // canvas units that all is moved by: a pressed button goes down with what lies on it
+  Vec2 Shift{0};  // canvas units that all is moved by: a pressed button goes down with what lies on it
   float Alpha = 1;
-  bool Interactable = true;          // no canvas group says otherwise
+  bool Interactable = true;  // no canvas group says otherwise
   Colour Ink{1, 0.965f, 0.878f, 1};  // of text that names no colour of its own
-  Colour Sign{1, 1, 1, 1};           // tints icons that are signs
-  Rect Clip = Everywhere;            // pixels on the screen
+  Colour Sign{1, 1, 1, 1};  // tints icons that are signs
+  Rect Clip = Everywhere;  // pixels on the screen
   WidgetState State;
 };
 

@@ -9,8 +9,8 @@ namespace engine {
 struct PointerEvent {
   int Finger = 0;
   Vec2 Position{0}, Pressed{0};  // now, and where it went down
-  Vec2 Delta{0};                 // since the last event
-  bool Dragging = false;         // moved too far to be a click
+  Vec2 Delta{0};  // since the last event
+  bool Dragging = false;  // moved too far to be a click
 };
 
 // Components that implement one of these hear of fingers on their object and on whatever lies in it and does not.

@@ -31,7 +31,7 @@ enum class Fit : std::uint8_t { None = 0, Width = 1, Height = 2, Both = 3 };
 // What a layout group may give a rectangle along one axis.
 struct LayoutInput {
   float Min = 0, Preferred = 0;  // canvas units
-  float Grow = 0;                // its share of the space left over
+  float Grow = 0;  // its share of the space left over
 };
 
 // The rectangle of everything that lives on a canvas, in canvas units, y up. Whatever is drawn there gets one by
@@ -65,18 +65,18 @@ class RectTransform final : public Component {
 
   Vec2 Size() const {
     return {SizeAlong(0), SizeAlong(1)};
-  }                         // what layout groups place is right from the next layout on
+  }  // what layout groups place is right from the next layout on
   void SetSize(Vec2 size);  // whatever the anchors are
   float Width() const { return SizeAlong(0); }
   float Height() const { return SizeAlong(1); }
   float SizeAlong(int axis) const;  // 0: width, 1: height
   void SetFit(Fit fit);
 
-  engine::Rect Rect() const;                 // around its own pivot
+  engine::Rect Rect() const;  // around its own pivot
   std::array<Vec3, 4> WorldCorners() const;  // lower left, upper left, upper right, lower right; pixels on the screen
   Vec3 WorldCentre() const;
   bool Contains(Vec2 screenPoint, float margin = 0) const;  // `margin`: canvas units around it that count too
-  Vec2 LocalPoint(Vec2 screenPoint) const;                  // from its pivot
+  Vec2 LocalPoint(Vec2 screenPoint) const;  // from its pivot
 
   RectTransform* Parent() const;  // null for a canvas
 

@@ -10,7 +10,7 @@
 
 namespace engine {
 
-static constexpr float StandsStill = 1;      // canvas units a second
+static constexpr float StandsStill = 1;  // canvas units a second
 static constexpr float WheelSpeed = 720;  // canvas units a second for each notch
 
 void ScrollView::Describe(TypeBuilder<ScrollView>& type) {

@@ -52,10 +52,10 @@ class ScrollView final : public Component, public IDragHandler, public IPointerD
   Ref<RectTransform> content_;
   Ref<RectTransform> bar_;  // lies in a track and shows which part is seen; may be none
   bool horizontal_ = false, vertical_ = true;
-  bool inertia_ = true;              // runs on after a flick
+  bool inertia_ = true;  // runs on after a flick
   float decelerationRate_ = 0.135f;  // the share of its speed that is left after a second
-  float elasticity_ = 0.1f;          // seconds that it takes to come back, about; 0: it gives no way
-  bool bounded_ = true;              // off: goes as far as it is moved, for whoever brings it to rest himself
+  float elasticity_ = 0.1f;  // seconds that it takes to come back, about; 0: it gives no way
+  bool bounded_ = true;  // off: goes as far as it is moved, for whoever brings it to rest himself
 
   Vec2 velocity_{0}, told_{-1e9f}, moved_{0};
   bool dragged_ = false;

@@ -30,12 +30,12 @@ class Slab final : public Sprite {
 
   Colour face_{1, 1, 1, 1};
   std::optional<Colour> rim_, lip_;
-  std::optional<float> radius_;     // none: as fits its height, the same roundness for all buttons
+  std::optional<float> radius_;  // none: as fits its height, the same roundness for all buttons
   Corners corners_ = Corners::All;  // the round ones
-  float rimHeight_ = 0;             // of the strip along the top
-  float upperShare_ = 0;            // instead: the share of its height, from the top, that has the rim's colour
-  float lipHeight_ = 0;             // stands out below
-  std::optional<Colour> ring_;      // around all of it
+  float rimHeight_ = 0;  // of the strip along the top
+  float upperShare_ = 0;  // instead: the share of its height, from the top, that has the rim's colour
+  float lipHeight_ = 0;  // stands out below
+  std::optional<Colour> ring_;  // around all of it
   float ringWidth_ = 0;
   float shadowDown_ = 0, shadowBlur_ = 0, shadowAlpha_ = 0;  // 0: throws none
 
@@ -44,7 +44,7 @@ class Slab final : public Sprite {
   // What a button does that wears it.
   std::optional<Colour> pressedFace_;
   float sinks_ = 0;  // how far it goes down into its lip while it is pressed
-  Ref<Slab> off_;    // worn instead while it cannot be used
+  Ref<Slab> off_;  // worn instead while it cannot be used
 };
 
 }  // namespace engine

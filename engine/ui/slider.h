@@ -32,7 +32,7 @@ class Slider final : public Selectable, public IDragHandler {
 
   float value_ = 0, min_ = 0, max_ = 1;
   bool wholeNumbers_ = false;
-  Ref<Image> filling_;       // its fill amount follows the value
+  Ref<Image> filling_;  // its fill amount follows the value
   Ref<RectTransform> knob_;  // lies in the rectangle along which it slides
 };
 

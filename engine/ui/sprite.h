@@ -19,7 +19,7 @@ class Sprite : public DataAsset {
   virtual void Pass(PaintContext& /*context*/) const {}  // to what lies on it
 
  private:
-  std::string file_;   // below assets/, SVG or PNG
+  std::string file_;  // below assets/, SVG or PNG
   Vec2 size_{64, 64};  // canvas units, where nothing else decides; always of the shape that the picture has
   bool sign_ = false;  // takes the colour of signs from what it lies on; things keep their own
 };

@@ -26,7 +26,7 @@ class Toggle final : public Selectable, public IPointerClickHandler {
   Ref<Image> face_;  // wears one of the two sprites
   Ref<Sprite> onSprite_, offSprite_;
   Ref<RectTransform> knob_;  // hangs at the left while off, at the right while on
-  Ref<SceneObject> mark_;    // active while on
+  Ref<SceneObject> mark_;  // active while on
   RoutineHandle sliding_;
 };
 

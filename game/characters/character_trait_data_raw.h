@@ -8,7 +8,7 @@ namespace Vantor::Characters {
 // One trait of the runners, as the backend's table has it.
 struct CharacterTraitDataRaw {
   std::string title, description;  // keys of texts
-  std::string icon;                // address of its sprite
+  std::string icon;  // address of its sprite
 };
 
 }  // namespace Vantor::Characters

@@ -8,7 +8,7 @@ namespace Vantor::Shop {
 class ShopService {
  public:
   bool ShouldShowCallToAction() const { return false; }  // something waits to be claimed
-  Event<bool> OnAttentionNeeded;                         // when that changes
+  Event<bool> OnAttentionNeeded;  // when that changes
 };
 
 }  // namespace Vantor::Shop

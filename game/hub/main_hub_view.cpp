@@ -11,7 +11,9 @@ void MainHubUIView::Describe(TypeBuilder<MainHubUIView>& type) {
 }
 
 void MainHubUIView::SayComingSoon() {
-  UI::ShowMessage({.Text = texts->Find("Hub_NotReady"), .Title = texts->Find("Misc_ComingSoon"), .Ok = texts->Find("Popup_Ok"),
+  UI::ShowMessage({.Text = texts->Find("Hub_NotReady"),
+                   .Title = texts->Find("Misc_ComingSoon"),
+                   .Ok = texts->Find("Popup_Ok"),
                    .TapToClose = true});
 }
 

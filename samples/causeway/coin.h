@@ -13,7 +13,7 @@ class Coin final : public engine::Component {
   void OnTriggerEnter(engine::Collider& other) override;
 
  private:
-  engine::Ref<engine::SceneObject> Body_;        // what turns and disappears
+  engine::Ref<engine::SceneObject> Body_;  // what turns and disappears
   engine::Ref<engine::ParticleSystem> Sparkle_;  // when it is taken
   float TurnsPerSecond_ = 0.45f;
 };

@@ -10,8 +10,8 @@ namespace samples {
 struct Prop {
   static void Describe(engine::TypeBuilder<Prop>& type);
   engine::Ref<engine::SceneObject> What;  // a template
-  int Lane = 0;                           // -1 left, 0 middle, 1 right
-  float At = 6;                           // metres from the beginning of its tile
+  int Lane = 0;  // -1 left, 0 middle, 1 right
+  float At = 6;  // metres from the beginning of its tile
 };
 
 struct CoinRow {
@@ -34,7 +34,7 @@ class Course final : public engine::DataAsset {
  public:
   static void Describe(engine::TypeBuilder<Course>& type);
   engine::Ref<engine::SceneObject> Coin;  // a template
-  float LaneWidth = 3;                    // metres
+  float LaneWidth = 3;  // metres
   std::vector<Stretch> Stretches;
   void CheckContent(const engine::Reader& reader) const;
 };

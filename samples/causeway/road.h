@@ -39,10 +39,10 @@ class Road final : public engine::Component {
 
   engine::Ref<Course> Course_;
   float Ahead_ = 72, Behind_ = 12;  // metres from the runner
-  float Start_ = 24;                // metres of the course that lie behind a runner at the start
+  float Start_ = 24;  // metres of the course that lie behind a runner at the start
 
   std::deque<Laid> way_;
-  std::size_t next_ = 0;                                          // stretch of the course
+  std::size_t next_ = 0;  // stretch of the course
   Ostrel::Nembra::GameCore::ObjectPoolGroup<int, Object> pools_;  // by the template's instance id
 };
 

@@ -21,9 +21,9 @@ class RoadTile final : public engine::Component {
   RoadPlace At(float metres, float aside = 0) const;
 
  private:
-  float Size_ = 12;   // metres from edge to edge
-  float Turn_ = 0;    // degrees: 90 turns right, -90 left, 0 leads on
-  float Rise_ = 0;    // metres that its end lies above its beginning
+  float Size_ = 12;  // metres from edge to edge
+  float Turn_ = 0;  // degrees: 90 turns right, -90 left, 0 leads on
+  float Rise_ = 0;  // metres that its end lies above its beginning
   float RiseAt_ = 6;  // metres from its beginning at which it rises
 };
 

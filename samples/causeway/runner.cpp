@@ -63,16 +63,11 @@ void Runner::OnUpdate() {
 
 void Runner::Do(RunnerMove move) {
   switch (move) {
-    case RunnerMove::None:
-      return;
-    case RunnerMove::Left:
-      return ChangeLane(lane_ - 1);
-    case RunnerMove::Right:
-      return ChangeLane(lane_ + 1);
+    case RunnerMove::None: return;
+    case RunnerMove::Left: return ChangeLane(lane_ - 1);
+    case RunnerMove::Right: return ChangeLane(lane_ + 1);
     case RunnerMove::Jump:
-    case RunnerMove::Slide:
-      rememberedLeft_ = Patience_;
-      Begin(move);
+    case RunnerMove::Slide: rememberedLeft_ = Patience_; Begin(move);
   }
 }
 

@@ -20,12 +20,12 @@ class Runner final : public engine::Component {
 
   void Do(RunnerMove move);
 
-  float Distance() const { return distance_; }      // metres along the road
-  float Speed() const { return speed_; }            // metres a second
-  float Aside() const { return aside_; }            // metres to the right of the middle
+  float Distance() const { return distance_; }  // metres along the road
+  float Speed() const { return speed_; }  // metres a second
+  float Aside() const { return aside_; }  // metres to the right of the middle
   float AsideSpeed() const { return asideSpeed_; }  // metres a second to the right
-  float RiseSpeed() const { return riseSpeed_; }    // metres a second upwards
-  float GroundHeight() const { return ground_; }    // metres, of what he ran on last
+  float RiseSpeed() const { return riseSpeed_; }  // metres a second upwards
+  float GroundHeight() const { return ground_; }  // metres, of what he ran on last
   bool Grounded() const { return grounded_; }
   float AirTime() const { return airTime_; }  // seconds since he left the ground
   bool Sliding() const { return slideLeft_ > 0; }
@@ -62,26 +62,26 @@ class Runner final : public engine::Component {
   void Settle();
   void ReturnToRoad();
 
-  float LaneSeconds_ = 0.24f;   // that a lane change takes: most of the way lies in its first half
-  float StartSpeed_ = 10;       // metres a second
-  float TopSpeed_ = 17;         // metres a second
+  float LaneSeconds_ = 0.24f;  // that a lane change takes: most of the way lies in its first half
+  float StartSpeed_ = 10;  // metres a second
+  float TopSpeed_ = 17;  // metres a second
   float Acceleration_ = 0.12f;  // metres a second, gained each second
-  float JumpHeight_ = 1.8f;     // metres
-  float Gravity_ = 30;          // metres a second, each second: high, so that a jump is over soon
-  float DropSpeed_ = 24;        // metres a second with which he drops out of a jump
-  float SlideSeconds_ = 0.6f;   // and longer below something low
-  float SlideHeight_ = 0.9f;    // metres that he needs while sliding
-  float Patience_ = 0.18f;      // seconds that a move is remembered for which it is too early
-  float Grace_ = 0.09f;         // seconds in which he can still jump after running off an edge
-  float HurtPace_ = 0.45f;      // of his speed that is left after stumbling over something
-  float BouncePace_ = -0.5f;    // of his speed with which something tall throws him back
-  float SafeSeconds_ = 1.3f;    // in which nothing hurts again
+  float JumpHeight_ = 1.8f;  // metres
+  float Gravity_ = 30;  // metres a second, each second: high, so that a jump is over soon
+  float DropSpeed_ = 24;  // metres a second with which he drops out of a jump
+  float SlideSeconds_ = 0.6f;  // and longer below something low
+  float SlideHeight_ = 0.9f;  // metres that he needs while sliding
+  float Patience_ = 0.18f;  // seconds that a move is remembered for which it is too early
+  float Grace_ = 0.09f;  // seconds in which he can still jump after running off an edge
+  float HurtPace_ = 0.45f;  // of his speed that is left after stumbling over something
+  float BouncePace_ = -0.5f;  // of his speed with which something tall throws him back
+  float SafeSeconds_ = 1.3f;  // in which nothing hurts again
 
   engine::Ref<Road> road_;
   engine::Ref<engine::CharacterCapsule> capsule_;
   float standingHeight_ = 1.7f;
-  float distance_ = 0, speed_ = 0, pace_ = 1;                        // pace: of the speed, lower after a hit
-  int lane_ = 0, formerLane_ = 0;                                    // -1 left, 0 middle, 1 right
+  float distance_ = 0, speed_ = 0, pace_ = 1;  // pace: of the speed, lower after a hit
+  int lane_ = 0, formerLane_ = 0;  // -1 left, 0 middle, 1 right
   float aside_ = 0, asideSpeed_ = 0, laneFrom_ = 0, laneShare_ = 1;  // share of the lane change that is done
   float riseSpeed_ = 0, ground_ = 0, airTime_ = 0;
   bool grounded_ = true;

@@ -21,13 +21,13 @@ class RunnerCamera final : public engine::Component {
 
   engine::Ref<Runner> Runner_;
   engine::Ref<engine::SceneObject> Focus_;  // what the virtual camera follows
-  float LaneShare_ = 0.75f;                 // of the way to the runner's lane
-  float JumpShare_ = 0.3f;                  // of the height of his jumps
-  float LeadMetres_ = 5;                    // by which it turns before him in bends
-  float Pitch_ = 12;                        // degrees down
-  float SpeedView_ = 0.8f;                  // degrees of view gained with each metre a second above the start
-  float PassedShown_ = 0.25f;               // how much is seen of tall things between him and the camera, 0 to 1
-  engine::ImpulseDefinition Jolt_;          // when he hurts himself
+  float LaneShare_ = 0.75f;  // of the way to the runner's lane
+  float JumpShare_ = 0.3f;  // of the height of his jumps
+  float LeadMetres_ = 5;  // by which it turns before him in bends
+  float Pitch_ = 12;  // degrees down
+  float SpeedView_ = 0.8f;  // degrees of view gained with each metre a second above the start
+  float PassedShown_ = 0.25f;  // how much is seen of tall things between him and the camera, 0 to 1
+  engine::ImpulseDefinition Jolt_;  // when he hurts himself
 
   engine::Ref<engine::VirtualCamera> camera_;
   float view_ = 62, startSpeed_ = 0;  // as authored

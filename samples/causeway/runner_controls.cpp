@@ -39,20 +39,11 @@ void RunnerControls::OnDisable() {
 void RunnerControls::TakeSwipes(GestureRecognizer& recognizer) {
   for (const Ref<IGesture>& gesture : recognizer.GetGestures(true)) {
     switch (dynamic_cast<const Swipe&>(*gesture).Direction()) {
-      case SwipeDirection::Left:
-        runner_->Do(RunnerMove::Left);
-        break;
-      case SwipeDirection::Right:
-        runner_->Do(RunnerMove::Right);
-        break;
-      case SwipeDirection::Up:
-        runner_->Do(RunnerMove::Jump);
-        break;
-      case SwipeDirection::Down:
-        runner_->Do(RunnerMove::Slide);
-        break;
-      case SwipeDirection::None:
-        break;
+      case SwipeDirection::Left: runner_->Do(RunnerMove::Left); break;
+      case SwipeDirection::Right: runner_->Do(RunnerMove::Right); break;
+      case SwipeDirection::Up: runner_->Do(RunnerMove::Jump); break;
+      case SwipeDirection::Down: runner_->Do(RunnerMove::Slide); break;
+      case SwipeDirection::None: break;
     }
   }
 }

@@ -25,7 +25,7 @@ class EffectsShow final : public engine::Component {
   engine::Ref<engine::FigureRenderer> Figure_;  // is hit: flashes, and is outlined while it recovers
   engine::Ref<engine::Material> Outline_;
   std::vector<engine::Ref<engine::ParticleSystem>> Bursts_;  // take turns
-  engine::Ref<engine::PictureEffects> Picture_;              // darkens with each hit
+  engine::Ref<engine::PictureEffects> Picture_;  // darkens with each hit
   float SecondsBetweenHits_ = 2.5f;
 };
 

@@ -1,7 +1,7 @@
 #include "samples/figure/figure_show.h"
 
-#include "engine/objects/world.h"
 #include "engine/loop/time.h"
+#include "engine/objects/world.h"
 #include "engine/rendering/mesh_renderer.h"
 #include "engine/rendering/renderer.h"
 #include "engine/tweens/tween.h"

@@ -33,13 +33,13 @@ class FigureShow final : public engine::Component {
   void Puff(const char* foot);
 
   engine::Ref<engine::Theme> Theme_;
-  engine::Ref<engine::SceneObject> Road_;               // its children come round again and again
-  engine::Ref<engine::Mesh> Dust_;                      // of a footstep
+  engine::Ref<engine::SceneObject> Road_;  // its children come round again and again
+  engine::Ref<engine::Mesh> Dust_;  // of a footstep
   std::vector<engine::Ref<engine::VirtualCamera>> Cameras_;  // from the front, from the side, from behind
-  float Speed_ = 9;         // metres a second
+  float Speed_ = 9;  // metres a second
   float RoadLength_ = 108;  // metres until the same piece comes again
   float JumpSpeed_ = 7.6f;  // metres a second upwards
-  float Gravity_ = 21;      // metres a second, each second
+  float Gravity_ = 21;  // metres a second, each second
 
   engine::Animator* animator_ = nullptr;
   engine::RoutineHandle sliding_;

@@ -21,9 +21,9 @@ class SampleMenu final : public Vantor::UI::UIView {
   void OnBackPressed() override;
 
   engine::Ref<engine::SceneObject> Page_, List_;
-  engine::Ref<engine::SceneObject> Row_;     // a template
+  engine::Ref<engine::SceneObject> Row_;  // a template
   engine::Ref<engine::SceneObject> Return_;  // the arrow over a sample
-  engine::Ref<engine::Camera> camera_;       // the game's own: each sample brings another
+  engine::Ref<engine::Camera> camera_;  // the game's own: each sample brings another
 };
 
 }  // namespace samples

@@ -9,7 +9,7 @@ class ScreenSample final : public engine::Component {
   static void Describe(engine::TypeBuilder<ScreenSample>& type);
 
   void Open(int page);  // counted from 0
-  void Ask();           // brings the popup up
+  void Ask();  // brings the popup up
   void OnStart() override;
 
  private:

@@ -20,8 +20,8 @@ class Marimba final : public engine::Component, public engine::IPointerDownHandl
   int BarAt(engine::Vec2 point) const;
   void Strike(int bar);
 
-  std::string notes_;                        // one for each bar, from left to right
-  engine::Ref<engine::SceneObject> bar_;     // template of a bar
+  std::string notes_;  // one for each bar, from left to right
+  engine::Ref<engine::SceneObject> bar_;  // template of a bar
   engine::Ref<engine::SoundSource> source_;  // its clip is a C4
 
   std::vector<float> frequencies_;

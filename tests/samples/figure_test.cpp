@@ -21,11 +21,11 @@ TEST(Figure, GoesThroughAllItsMovesWithoutAWordOfComplaint) {
     highest = std::max(highest, animator->Joint("Head")->Position().y);
     lowest = std::min(lowest, animator->Joint("Head")->Position().y);
   }
-  for (const char* state : {"IdleA", "RunStartIntro", "RunLoop", "JumpStart", "DoubleJump", "Fall", "FallEnd", "SlideLoop", "SlideEnd",
-                            "UI_Celebration"}) {
+  for (const char* state : {"IdleA", "RunStartIntro", "RunLoop", "JumpStart", "DoubleJump", "Fall", "FallEnd",
+                            "SlideLoop", "SlideEnd", "UI_Celebration"}) {
     EXPECT_TRUE(seen.contains(Animator::StringToHash(state))) << state;
   }
-  EXPECT_GT(highest, 3);    // over the hurdles
+  EXPECT_GT(highest, 3);  // over the hurdles
   EXPECT_LT(lowest, 1.2f);  // under the gates
   EXPECT_EQ(log->Last(), "");
   SetLogHandler(nullptr);

@@ -14,9 +14,9 @@ class Font;
 // A drawn letter in a line of text. Lengths are shares of the font's size.
 struct ShapedGlyph {
   const Font* Face = nullptr;
-  std::uint32_t Index = 0;    // in its face
+  std::uint32_t Index = 0;  // in its face
   std::uint32_t Cluster = 0;  // first byte of the text that it stands for
-  float Advance = 0;          // to the next letter, kerning included
+  float Advance = 0;  // to the next letter, kerning included
   float OffsetX = 0, OffsetY = 0;
 };
 
@@ -37,9 +37,9 @@ class Font final : public DataAsset {
 
   void Shape(std::string_view text,
              std::vector<ShapedGlyph>& glyphs) const;  // appends; `Cluster` counts from the text's start
-  float Ascent() const { return ascent_; }             // above the baseline, as a share of the size
-  float Descent() const { return descent_; }           // below it
-  float AdvanceOf(std::uint32_t glyph) const;          // without kerning
+  float Ascent() const { return ascent_; }  // above the baseline, as a share of the size
+  float Descent() const { return descent_; }  // below it
+  float AdvanceOf(std::uint32_t glyph) const;  // without kerning
 
   // `shift`: right of the pixel grid by a share of a pixel. `grow`: pixels added all around, for outlines.
   GlyphPicture Draw(std::uint32_t glyph, float pixels, float shift, float grow) const;
@@ -50,7 +50,7 @@ class Font final : public DataAsset {
   const Font& For(char32_t letter) const;
   void ShapeRun(std::string_view text, std::size_t begin, std::size_t end, std::vector<ShapedGlyph>& glyphs) const;
 
-  std::string file_;                  // below the system's font folder
+  std::string file_;  // below the system's font folder
   std::vector<Ref<Font>> fallbacks_;  // asked in turn for letters that this one lacks
   std::unique_ptr<Face> face_;
   float ascent_ = 0.88f, descent_ = 0.12f;

@@ -12,10 +12,10 @@ namespace engine {
 // A stretch of text that looks the same all along.
 struct TextSpan {
   std::size_t Begin = 0, End = 0;  // bytes of the text without its tags
-  float Scale = 1;                 // of the size
+  float Scale = 1;  // of the size
   bool Bold = false;
   std::optional<engine::Colour> Colour;
-  float Cell = 0;      // width of every letter as a share of the size; 0: as drawn
+  float Cell = 0;  // width of every letter as a share of the size; 0: as drawn
   std::string Sprite;  // a picture stands here: its address, or its number among those of the text style
 };
 

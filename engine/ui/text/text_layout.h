@@ -13,9 +13,9 @@ class Sprite;
 class TextStyle;
 
 struct TextOptions {
-  float Width = 1e9f;     // canvas units: longer lines break between words
-  float Scale = 1;        // of the style's size and line height
-  bool Markup = true;     // off for what players have typed
+  float Width = 1e9f;  // canvas units: longer lines break between words
+  float Scale = 1;  // of the style's size and line height
+  bool Markup = true;  // off for what players have typed
   bool Ellipsis = false;  // one line, cut off at the width
 };
 

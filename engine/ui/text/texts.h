@@ -18,7 +18,7 @@ class StringTable final : public DataAsset {
   };
   std::string Table = "StringTableCollectionDefault";
   std::string Language = "en";  // as in ISO 639
-  Entries Texts;                // {"Misc_Days": "days"}
+  Entries Texts;  // {"Misc_Days": "days"}
 };
 template <>
 struct Value<StringTable::Entries> : PlainValue<StringTable::Entries> {
@@ -36,7 +36,7 @@ class Texts {
 
   const std::string& Language() const { return language_; }
   void SetLanguage(std::string language);  // all labels on the screen follow
-  std::vector<std::string> Languages();    // that have texts, sorted
+  std::vector<std::string> Languages();  // that have texts, sorted
   Event<> LanguageChanged;
 
  private:

@@ -26,7 +26,7 @@ class Body : public Component {
     std::vector<Ref<Material>> Materials() const;  // that should show now
 
     void SetBaseMaterials(const std::vector<Ref<Material>>& materials);  // takes copies
-    void OverrideAllMaterials(Ref<Material> overrideMaterial);           // in every slot; null shows the base ones
+    void OverrideAllMaterials(Ref<Material> overrideMaterial);  // in every slot; null shows the base ones
     void CleanupBaseMaterials() { baseMaterials_.clear(); }
     void CleanupActiveMaterials();
 
@@ -50,7 +50,7 @@ class Body : public Component {
 
   Ref<Collider> PrimaryCollider_;
   std::vector<MeshRendererSettings> MeshRendererSettings_;  // empty: every figure at and below its object
-  std::vector<Ref<Material>> overrideMaterialsStack_;       // the latest last
+  std::vector<Ref<Material>> overrideMaterialsStack_;  // the latest last
 };
 
 }  // namespace Ostrel::Nembra::GameCore

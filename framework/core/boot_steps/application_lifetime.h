@@ -24,7 +24,7 @@ class ApplicationLifetime final : public Component {
   void SetFirstSceneBoot(LoadSceneBootStep* step) { FirstSceneBoot_ = step; }
   bool IsApplicationReady() const { return isApplicationReady_; }
   const std::string& Failure() const { return failure_; }  // why the game could not start; empty while all is well
-  Event<std::string> Failed;                               // with that reason, for the player to see
+  Event<std::string> Failed;  // with that reason, for the player to see
 
   // The scene after "-FirstBootScene" on the command line, for whoever wants to heed it; else empty.
   static std::string GetFirstBootSceneOverride();
@@ -33,7 +33,7 @@ class ApplicationLifetime final : public Component {
   Routine Boot();
 
   Ref<ScriptableCoroutine> ApplicationBootSequence_;  // makes what every scene needs; required
-  Ref<LoadSceneBootStep> FirstSceneBoot_;             // runs after it; may be missing
+  Ref<LoadSceneBootStep> FirstSceneBoot_;  // runs after it; may be missing
   bool isApplicationReady_ = false;
   std::string failure_;
 };

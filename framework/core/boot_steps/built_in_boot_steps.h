@@ -29,7 +29,7 @@ class CreateGlobalGameVariablesBootStep final : public ScriptableCoroutine {
 
  private:
   std::vector<Ref<NamedNumberVariableCollectionAsset>> Variables_;  // numbers; created first
-  std::vector<Ref<NamedVariableCollectionAsset>> AdvancedVariables_;    // numbers, whole numbers and texts
+  std::vector<Ref<NamedVariableCollectionAsset>> AdvancedVariables_;  // numbers, whole numbers and texts
 };
 
 // Puts a copy of a template into the active scene.

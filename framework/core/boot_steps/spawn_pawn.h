@@ -23,9 +23,9 @@ class SpawnPawnCoroutine : public IRunnableWithResult<Ref<Pawn>> {
  private:
   Pawn& SpawnPawn() const;
 
-  Ref<Pawn> PawnPrefab_;            // the template; the pawn keeps its rotation
+  Ref<Pawn> PawnPrefab_;  // the template; the pawn keeps its rotation
   Ref<SceneObject> SpawnLocation_;  // where the pawn appears; empty: at the origin
-  bool SpawnActive_ = true;         // off: none of the pawn's callbacks runs until somebody activates it
+  bool SpawnActive_ = true;  // off: none of the pawn's callbacks runs until somebody activates it
   Ref<Pawn> result_;
 };
 

@@ -25,9 +25,9 @@ class CameraZoom final : public CameraFX {
   void Stop() override;
 
  private:
-  float FieldOfView_ = 50;           // degrees while it plays
+  float FieldOfView_ = 50;  // degrees while it plays
   float TransitionDuration_ = 0.3f;  // seconds to get there
-  float ResetDuration_ = 0.3f;       // seconds back
+  float ResetDuration_ = 0.3f;  // seconds back
 };
 
 // Shakes the cameras around its object.

@@ -65,12 +65,8 @@ void Cinematic::Stop() {
 
 void Cinematic::ChangeStatus(CinematicStatus status) {
   switch (status) {
-    case CinematicStatus::Stopped:
-      CinematicEnd(currentContext_);
-      break;
-    case CinematicStatus::Paused:
-      CinematicPause(currentContext_);
-      break;
+    case CinematicStatus::Stopped: CinematicEnd(currentContext_); break;
+    case CinematicStatus::Paused: CinematicPause(currentContext_); break;
     case CinematicStatus::Playing:
       (currentStatus_ == CinematicStatus::Paused ? CinematicResumed : CinematicStart)(currentContext_);
       break;

@@ -21,7 +21,7 @@ struct CinematicContext {
 class ICinematicParticipant {
  public:
   virtual ~ICinematicParticipant() = default;
-  virtual std::vector<CinematicBindingTarget*> BindingTargets() const = 0;         // what it offers
+  virtual std::vector<CinematicBindingTarget*> BindingTargets() const = 0;  // what it offers
   virtual std::vector<ICinematicParticipant*> AdditionalParticipants() const = 0;  // who comes along
   virtual void CinematicStateChanged(const CinematicContext& context) = 0;
   virtual void StartCinematicBindingControl(CinematicBindingTarget& targetBound) = 0;

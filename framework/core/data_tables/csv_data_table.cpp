@@ -17,7 +17,8 @@ std::string KeyOf(std::string_view column, std::string_view row) { return Format
 // As people write numbers in spreadsheets: " 1,500.5 ", "(20)" for -20, "5-".
 std::optional<float> ReadNumber(std::string_view text) {
   std::string number = Replace(Trim(text), ",", "");
-  if (number.size() > 2 && number.front() == '(' && number.back() == ')') number = "-" + number.substr(1, number.size() - 2);
+  if (number.size() > 2 && number.front() == '(' && number.back() == ')')
+    number = "-" + number.substr(1, number.size() - 2);
   if (number.size() > 1 && (number.back() == '-' || number.back() == '+')) {
     std::rotate(number.begin(), number.end() - 1, number.end());
   }
@@ -41,7 +42,8 @@ std::vector<std::string> CsvDataTable2::SplitByFieldSeparator(std::string_view l
     std::string_view field;
     if (line.starts_with('"')) {
       std::size_t close = line.find('"', 1);
-      while (close != std::string_view::npos && line.substr(close + 1).starts_with('"')) close = line.find('"', close + 2);
+      while (close != std::string_view::npos && line.substr(close + 1).starts_with('"'))
+        close = line.find('"', close + 2);
       const std::string_view after = close == std::string_view::npos ? "x" : TrimStart(line.substr(close + 1));
       if (after.empty() || after.front() == ',') {
         field = line.substr(1, close - 1);
@@ -62,7 +64,8 @@ void CsvDataTable2::Load(std::string_view csvFile, bool inherit) {
   std::vector<std::vector<std::string>> lines;
   for (const std::string& line : Split(csvFile, "\n")) lines.push_back(SplitByFieldSeparator(line));
   const std::vector<std::string>& columns = lines.front();
-  const auto defaults = std::ranges::find(lines, DefaultRow, [](const auto& fields) { return std::string_view(fields.front()); });
+  const auto defaults =
+      std::ranges::find(lines, DefaultRow, [](const auto& fields) { return std::string_view(fields.front()); });
 
   for (const std::vector<std::string>& fields : lines) {
     const std::string& row = fields.front();
@@ -75,7 +78,8 @@ void CsvDataTable2::Load(std::string_view csvFile, bool inherit) {
         text = fieldOf(*defaults);
       } else if (text.empty()) {
         if (inherit) continue;
-        LogError(Format("[DataTable2] Can't parse and no default value: {0}, row {1}, column {2}", repositoryID_, row, columns[i]));
+        LogError(Format("[DataTable2] Can't parse and no default value: {0}, row {1}, column {2}", repositoryID_, row,
+                        columns[i]));
       }
       cells_[KeyOf(columns[i], row)] = CsvCell::Read(std::move(text));
     }

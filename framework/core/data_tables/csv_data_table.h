@@ -21,14 +21,14 @@ struct CsvCell {
   static CsvCell Read(std::string text);
 };
 
-// Comma-separated text. The first line names the columns, the first field of each line its row. An empty field takes the value
-// that the row "_DEFAULT_" has in its column.
+// Comma-separated text. The first line names the columns, the first field of each line its row. An empty field takes
+// the value that the row "_DEFAULT_" has in its column.
 class CsvDataTable2 {
  public:
   explicit CsvDataTable2(std::string repositoryID) : repositoryID_(std::move(repositoryID)) {}
 
-  // Adds to what is there and writes over it in place, so that whoever holds a cell sees the new value. With `inherit`, an empty
-  // field without a default leaves the earlier value alone.
+  // Adds to what is there and writes over it in place, so that whoever holds a cell sees the new value. With `inherit`,
+  // an empty field without a default leaves the earlier value alone.
   void Load(std::string_view csvFile, bool inherit = false);
 
   const CsvCell* TryGetEntry(std::string_view column, std::string_view row) const;
@@ -60,8 +60,8 @@ class FloatStatRef {
   float Value() const;
 
  private:
-  bool UseStats_ = false;     // takes the number from the table
-  std::string Key_;           // its row there
+  bool UseStats_ = false;  // takes the number from the table
+  std::string Key_;  // its row there
   float SerializedValue_ = 0;  // the number without the table
   mutable const CsvCell* cell_ = nullptr;
 };

@@ -59,9 +59,9 @@ class FX final : public Component, public IPoolableObject {
   FXState* Current() const;  // null while stopping
 
   bool PlayOnStart_ = false;
-  bool ClearParticlesOnStop_ = false;            // stopping leaves nothing to die away
+  bool ClearParticlesOnStop_ = false;  // stopping leaves nothing to die away
   std::vector<Ref<ParticleSystem>> PlayOnStop_;  // a last puff
-  bool RestartOnFinished_ = false;               // begins again after its last stage
+  bool RestartOnFinished_ = false;  // begins again after its last stage
 
   std::vector<Ref<FXSubState>> fxSubStates_;
   FXExtensionCollection extensionCollection_;

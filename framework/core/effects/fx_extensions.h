@@ -47,8 +47,8 @@ class CameraVignette final : public FXExtension {
  private:
   void Fade(float intensity, float seconds);
 
-  Ref<PictureEffects> Volume_;                       // must hold a vignette
-  float TargetIntensity_ = 0.3f;                     // 0 to 1
+  Ref<PictureEffects> Volume_;  // must hold a vignette
+  float TargetIntensity_ = 0.3f;  // 0 to 1
   float ActivationTime_ = 1, DeactivationTime_ = 1;  // seconds
   Tween fading_;
 };
@@ -106,10 +106,10 @@ class OverrideAnimations final : public FXExtension {
   Routine Revert();
 
   Ref<AnimatorController> OverrideController_;  // the AnimatorOverrideController to blend into
-  float EaseInTime_ = 0;                        // the time to blend into the override controller, in seconds
-  Curve EaseInCurve_ = Curve::Constant(1);      // the rate at which the override controller blends in
-  float EaseOutTime_ = 0;                       // the time to blend out of the override controller, in seconds
-  Curve EaseOutCurve_ = Curve::Constant(1);     // the rate at which the override controller blends out
+  float EaseInTime_ = 0;  // the time to blend into the override controller, in seconds
+  Curve EaseInCurve_ = Curve::Constant(1);  // the rate at which the override controller blends in
+  float EaseOutTime_ = 0;  // the time to blend out of the override controller, in seconds
+  Curve EaseOutCurve_ = Curve::Constant(1);  // the rate at which the override controller blends out
   Ref<Animator> sourceAnimator_;
   RoutineHandle blending_;
 };

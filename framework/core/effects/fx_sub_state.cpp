@@ -75,15 +75,12 @@ bool FXSubState::CheckIfEndConditionIsMet(float deltaTime) {
     return std::none_of(systems.begin(), systems.end(), [&](const auto& system) { return system && is(*system); });
   };
   switch (EndCondition_) {
-    case FXStateEndCondition::Time:
-      return fxPlayTime_ >= Duration_;
-    case FXStateEndCondition::StoppedEmitting:
-      return none(play_, [](auto& s) { return s.IsEmitting(); });
+    case FXStateEndCondition::Time: return fxPlayTime_ >= Duration_;
+    case FXStateEndCondition::StoppedEmitting: return none(play_, [](auto& s) { return s.IsEmitting(); });
     case FXStateEndCondition::ParticleCountZero:
       return none(play_, [](auto& s) { return s.IsPlaying() || s.PlaybackTime() == 0; }) &&  // 0: it has yet to begin
              none(StopOnPlay_, [](auto& s) { return s.IsPlaying(); });
-    case FXStateEndCondition::Custom:
-      return AdvanceNextSubState();
+    case FXStateEndCondition::Custom: return AdvanceNextSubState();
   }
   throw NotImplemented("End condition case does not exist");
 }

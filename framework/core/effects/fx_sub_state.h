@@ -39,7 +39,7 @@ class FXSubState final : public Component {
   void AddParticleSystemToPlay(ParticleSystem& system) { play_.emplace_back(&system); }
 
   AdvanceConditions AdvanceNextSubState;  // ends a Custom stage
-  bool ClearParticlesOnPlay = false;      // what it stops vanishes at once
+  bool ClearParticlesOnPlay = false;  // what it stops vanishes at once
 
   void OnCreate() override;
 

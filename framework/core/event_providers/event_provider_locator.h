@@ -50,7 +50,8 @@ class EventProviderLocator {
   template <class T>
   static void AutoRegister(std::string_view name) {
     Register<T>(name);
-    AutoRegistered().push_back([](EventProviderLocator& locator) { locator.RegisterEventProvider(std::make_shared<T>()); });
+    AutoRegistered().push_back(
+        [](EventProviderLocator& locator) { locator.RegisterEventProvider(std::make_shared<T>()); });
   }
   void RegisterAllMarked() {
     for (const auto registerOne : AutoRegistered()) registerOne(*this);

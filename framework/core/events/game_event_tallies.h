@@ -18,7 +18,7 @@ class GameEventTallies final : public Singleton<GameEventTallies> {
   static void DropInstance() { Singleton::DropInstance(); }
 
  private:
-  std::vector<int> lifetimeEventCounts_;     // by event id
+  std::vector<int> lifetimeEventCounts_;  // by event id
   std::vector<float> gameEventValueTotals_;  // by event id
 };
 

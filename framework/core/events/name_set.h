@@ -15,7 +15,7 @@ class NameSet {
   explicit NameSet(std::string title = "NameSet") : title_(std::move(title)) {}
 
   int GetIndex(std::string_view keyword);  // defines a new name
-  int Define(std::string_view keyword);    // refuses a known one
+  int Define(std::string_view keyword);  // refuses a known one
   bool HasBeenDefined(std::string_view keyword) const { return IndexOf(keyword) >= 0; }
   int IndexOf(std::string_view keyword) const;  // -1 when unknown
   bool ValidateIndex(int index, bool logError) const;

@@ -27,8 +27,8 @@ class ModifierSource {
   const void* identity_ = nullptr;
 };
 
-// One link in the chain between a game variable's base value and the value that gameplay reads. Whoever adds one keeps its id
-// or is its source, to take it out again.
+// One link in the chain between a game variable's base value and the value that gameplay reads. Whoever adds one keeps
+// its id or is its source, to take it out again.
 class IGameVariableModifier {
  public:
   IGameVariableModifier(ModifierSource source, int groupMask) : source_(source), groupMask_(groupMask) {}
@@ -46,7 +46,8 @@ class IGameVariableModifier {
 template <class T>
 class AbstractGameValueModifier : public IGameVariableModifier {
  public:
-  explicit AbstractGameValueModifier(ModifierSource source = {}, int groupMask = 0) : IGameVariableModifier(source, groupMask) {}
+  explicit AbstractGameValueModifier(ModifierSource source = {}, int groupMask = 0)
+      : IGameVariableModifier(source, groupMask) {}
   virtual T Modify(const T& input) = 0;
 };
 
@@ -64,7 +65,8 @@ class SimpleModifier final : public AbstractGameValueModifier<T> {
 // Of the run's group.
 class FloatAdditionModifier final : public AbstractGameValueModifier<float> {
  public:
-  explicit FloatAdditionModifier(float additionConstant) : AbstractGameValueModifier({}, 1), constant_(additionConstant) {}
+  explicit FloatAdditionModifier(float additionConstant)
+      : AbstractGameValueModifier({}, 1), constant_(additionConstant) {}
   float Modify(const float& input) override { return input + constant_; }
 
  private:

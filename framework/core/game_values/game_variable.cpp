@@ -9,7 +9,8 @@ namespace Ostrel::Nembra::GameCore {
 IGameVariable::IGameVariable(std::string_view name) : name_(ToLower(name)) {}
 
 IGameVariable::Chain& IGameVariable::Change() {
-  if (walks_ > 0) throw InvalidOperation(Format("The modifiers of \"{0}\" cannot change while they are applied", name_));
+  if (walks_ > 0)
+    throw InvalidOperation(Format("The modifiers of \"{0}\" cannot change while they are applied", name_));
   return chain_;
 }
 
@@ -23,7 +24,8 @@ void IGameVariable::Insert(int index, std::shared_ptr<IGameVariableModifier> mod
 }
 
 void IGameVariable::RemoveModifierAtIndex(int index) {
-  if (index < 0 || index >= GetModifierCount()) throw OutOfRange(Format("\"{0}\" has no modifier {1}", name_, index), "index");
+  if (index < 0 || index >= GetModifierCount())
+    throw OutOfRange(Format("\"{0}\" has no modifier {1}", name_, index), "index");
   Change().erase(chain_.begin() + index);
   OnModifierAddedOrRemoved();
 }

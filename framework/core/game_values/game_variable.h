@@ -20,13 +20,14 @@ class IGameVariable {
   virtual std::string_view TypeName() const = 0;
   int GetModifierCount() const { return static_cast<int>(chain_.size()); }
 
-  // Each of these tells the listeners exactly once, also when there was nothing to remove: some draw a random number on it.
-  // None may be called by a modifier while its variable is being read.
+  // Each of these tells the listeners exactly once, also when there was nothing to remove: some draw a random number on
+  // it. None may be called by a modifier while its variable is being read.
   void RemoveModifierAtIndex(int index);
   void RemoveModifierWithID(const Guid& uniqueID);
   void RemoveFirstModifierWithSource(ModifierSource source);  // the latest in the chain
   void RemoveAllModifiersWithSource(ModifierSource source);
-  // Those for which the two masks together are above 0: a positive mask leaves only modifiers whose own mask is negative.
+  // Those for which the two masks together are above 0: a positive mask leaves only modifiers whose own mask is
+  // negative.
   void RemoveAllModifiersInGroup(int groupMask);
   virtual void ResetBaseValue() = 0;  // silently
 
@@ -59,7 +60,8 @@ class GameVariable final : public IGameVariable {
  public:
   using Modifier = AbstractGameValueModifier<T>;
 
-  GameVariable(std::string_view name, T baseValue) : IGameVariable(name), initial_(baseValue), base_(std::move(baseValue)) {}
+  GameVariable(std::string_view name, T baseValue)
+      : IGameVariable(name), initial_(baseValue), base_(std::move(baseValue)) {}
   std::string_view TypeName() const override {
     return std::is_same_v<T, int> ? "Int32" : std::is_same_v<T, float> ? "Single" : "String";
   }

@@ -71,7 +71,8 @@ void GlobalGameValues::LogNotFound(int index, std::string_view expected) {
   } else {
     why = "keyword '" + GlobalKeywords::GetKeywordAtIndex(index) + "' exists, but variable missing";
   }
-  LogError(Format("[{0}.{1}()] assertion failed, index '{2}' invalid: '{3}'", "GlobalGameValues", "GetFast", index, why));
+  LogError(
+      Format("[{0}.{1}()] assertion failed, index '{2}' invalid: '{3}'", "GlobalGameValues", "GetFast", index, why));
 }
 
 }  // namespace Ostrel::Nembra::GameCore

@@ -13,7 +13,7 @@ namespace Ostrel::Nembra::GameCore {
 // Names with consecutive numbers, whatever the case of their letters.
 class GlobalKeywords {
  public:
-  static int Define(std::string_view keyword);    // refuses one that is defined
+  static int Define(std::string_view keyword);  // refuses one that is defined
   static int GetIndex(std::string_view keyword);  // -1 when it is empty or unknown
   static bool HasBeenDefined(std::string_view keyword) { return GetIndex(keyword) >= 0; }
   static bool ValidateIndex(int index, bool logError = false);
@@ -21,14 +21,15 @@ class GlobalKeywords {
   static int GetNumKeywords();
 };
 
-// The registry of game variables: the tuning that powers, perks, gear and pets change. A variable lives as long as the game, so
-// callers look it up once and keep the reference. What first creates a variable gives it the type and the value that each run
-// starts with.
+// The registry of game variables: the tuning that powers, perks, gear and pets change. A variable lives as long as the
+// game, so callers look it up once and keep the reference. What first creates a variable gives it the type and the
+// value that each run starts with.
 class GlobalGameValues {
  public:
   static constexpr int RunnerGameLifetimeGroup = 1;  // the modifiers that end with a run
 
-  // The variable of that name. It is made when there is none; else its base value changes, unless the given one is 0 or empty.
+  // The variable of that name. It is made when there is none; else its base value changes, unless the given one is 0 or
+  // empty.
   template <class T>
   static GameVariable<T>& Create(std::string_view name, T baseValue);
   // The variable of that name, made with the given value when there is none.

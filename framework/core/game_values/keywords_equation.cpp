@@ -65,7 +65,10 @@ class EquationParser {
   void Term() {
     Factor();
     for (;;) {
-      const Code operation = Take('*') ? Code::Multiply : Take('/') ? Code::Divide : Take('%') ? Code::Remainder : Code::Number;
+      const Code operation = Take('*')   ? Code::Multiply
+                             : Take('/') ? Code::Divide
+                             : Take('%') ? Code::Remainder
+                                         : Code::Number;
       if (operation == Code::Number) return;
       Factor();
       Apply(operation);
@@ -89,7 +92,8 @@ class EquationParser {
 
   void Number() {
     const char first = Next();
-    if (first == '\0' || first == '+' || first == '*' || first == '/') throw InvalidOperation("an operator lacks a value");
+    if (first == '\0' || first == '+' || first == '*' || first == '/')
+      throw InvalidOperation("an operator lacks a value");
     float number = 0;
     const auto [end, error] = std::from_chars(rest_.data(), rest_.data() + rest_.size(), number);
     if (error != std::errc() || std::isalpha(static_cast<unsigned char>(first))) Fail("is no number");  // nor "inf"
@@ -153,7 +157,7 @@ float KeywordsEquation::Evaluate(float input) {
   if (!parsed_) Parse();
   if (!fault_.empty()) throw InvalidOperation(fault_);
   float stack[DeepestStack + 1];  // the first place stays empty
-  float* top = stack;             // the value worked out last
+  float* top = stack;  // the value worked out last
   for (const Step& step : steps_) {
     switch (step.What) {
       case Code::Number: *++top = step.Constant; break;

@@ -38,8 +38,8 @@ void SerializedGameVariableDefinition::CreateGlobalVariableWithThisDefinition() 
     case BasicGameValueTypes::String: GlobalGameValues::Create<std::string>(Name, InitialValueString); return;
     default: break;
   }
-  LogError(Format("[{0}] variable '{1}' was not created! type '{2}' not supported", "SerializedGameVariableDefinition", Name,
-                  DataType));
+  LogError(Format("[{0}] variable '{1}' was not created! type '{2}' not supported", "SerializedGameVariableDefinition",
+                  Name, DataType));
 }
 
 std::string ValidateVariableNameRules(std::string_view name) {

@@ -11,7 +11,7 @@ class Hold final : public GestureAsset<IGesture>, public IEditorGesture {
 
  private:
   float MinDuration_ = 0;  // seconds that the finger must have rested
-  float MaxSpeed_ = 0;     // inches a second that still count as resting
+  float MaxSpeed_ = 0;  // inches a second that still count as resting
 };
 
 }  // namespace Ostrel::Nembra::GameCore

@@ -29,16 +29,11 @@ EnumNames<SwipeDirection> NamesOf(SwipeDirection) { return Directions; }
 
 Vec2 SwipeDirectionExtensions::ToVector(SwipeDirection direction) {
   switch (direction) {
-    case SwipeDirection::Right:
-      return {1, 0};
-    case SwipeDirection::Up:
-      return {0, 1};
-    case SwipeDirection::Left:
-      return {-1, 0};
-    case SwipeDirection::Down:
-      return {0, -1};
-    default:
-      throw InvalidArgument(Format("Impossible direction {0}", static_cast<int>(direction)));
+    case SwipeDirection::Right: return {1, 0};
+    case SwipeDirection::Up: return {0, 1};
+    case SwipeDirection::Left: return {-1, 0};
+    case SwipeDirection::Down: return {0, -1};
+    default: throw InvalidArgument(Format("Impossible direction {0}", static_cast<int>(direction)));
   }
 }
 

@@ -9,7 +9,7 @@ enum class SwipeDirection { None, Right, Up, Left, Down };
 EnumNames<SwipeDirection> NamesOf(SwipeDirection);
 
 struct SwipeDirectionExtensions {
-  static Vec2 ToVector(SwipeDirection direction);              // throws InvalidArgument for none of the four
+  static Vec2 ToVector(SwipeDirection direction);  // throws InvalidArgument for none of the four
   static SwipeDirection ToNearestSwipeDirection(Vec2 vector);  // a tie is vertical
 };
 
@@ -31,12 +31,12 @@ class Swipe final : public GestureAsset<ISoloGesture> {
   bool ComesTooSoon(const TouchTimeline& timeline, SwipeDirection direction) const;
 
   SwipeDirection Direction_ = SwipeDirection::None;  // None never matches
-  float MinDistance_ = 1;                            // inches
-  float MinSpeed_ = 1;                               // inches a second
-  float UniformityThreshold_ = 0.6f;                 // 1 accepts straight lines only
-  float AmbiguousAngleThreshold_ = 25;               // degrees off the axis from which a swipe must be longer
-  float MinDistanceForAmbiguousSwipe_ = 1.5f;        // inches, at 45 degrees
-  float MinTimeBetweenSameDirectionSwipe_ = 0.5f;    // seconds, within one touch
+  float MinDistance_ = 1;  // inches
+  float MinSpeed_ = 1;  // inches a second
+  float UniformityThreshold_ = 0.6f;  // 1 accepts straight lines only
+  float AmbiguousAngleThreshold_ = 25;  // degrees off the axis from which a swipe must be longer
+  float MinDistanceForAmbiguousSwipe_ = 1.5f;  // inches, at 45 degrees
+  float MinTimeBetweenSameDirectionSwipe_ = 0.5f;  // seconds, within one touch
 
   std::optional<double> prevSwipeAcceptedTime_;  // unscaled
   SwipeDirection prevSwipeDirection_ = SwipeDirection::None;

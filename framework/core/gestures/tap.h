@@ -12,7 +12,7 @@ class Tap final : public GestureAsset<IGesture> {
 
  private:
   float MaxDuration_ = 0;  // seconds that the finger may be down
-  float MaxSpeed_ = 0;     // inches a second that it may move
+  float MaxSpeed_ = 0;  // inches a second that it may move
 };
 
 // Two taps in quick succession. Three are not two pairs.

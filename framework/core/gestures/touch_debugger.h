@@ -18,12 +18,12 @@ class TouchDebugger final : public Component {
     std::string GetGesturesPerformedString() const;  // each with ", " behind it
 
     int TouchID = 0;
-    TouchTimeline::SnapShot Latest;    // the whole touch in numbers
-    double Duration = 0;               // seconds
+    TouchTimeline::SnapShot Latest;  // the whole touch in numbers
+    double Duration = 0;  // seconds
     std::vector<TouchSample> Samples;  // the newest of them
     std::vector<Ref<IGesture>> AllGesturesPerformedInTouch;
     bool GestureMadeOnLatestTouch = false;  // somebody's gestures waited in the latest pass
-    Ref<IGesture> GestureOnLatestTouch;     // the first of the latest pass that had any
+    Ref<IGesture> GestureOnLatestTouch;  // the first of the latest pass that had any
   };
 
   void Initialize(GestureRecognizer& gestureRecognizer);

@@ -18,8 +18,8 @@ struct TouchSample {
 
   int TouchID = 0;  // 0: none
   TouchPhase Phase = TouchPhase::None;
-  double TimeReceived = 0;   // seconds of real time
-  Vec2 Position{0};          // inches
+  double TimeReceived = 0;  // seconds of real time
+  Vec2 Position{0};  // inches
   bool InputAction = false;  // came through the tracked action, not from the recogniser itself
 };
 

@@ -25,9 +25,9 @@ class TouchTimeline {
 
     TouchSample Sample;
     float Distance = 0;  // from where the touch began
-    Vec2 Direction{0};   // average of its steps, at most 1 long
+    Vec2 Direction{0};  // average of its steps, at most 1 long
     Vec2 Velocity{0};
-    float Uniformity = 1;     // 1: perfectly straight, less when it curves or turns back
+    float Uniformity = 1;  // 1: perfectly straight, less when it curves or turns back
     int NumberOfSamples = 1;  // of the touch so far
     double TimeTouchBegan = 0;
   };

@@ -16,15 +16,24 @@ constexpr Location<Face> Faces[] = {
     {Face::Right, "Right", {1, 0, 0}}, {Face::Top, "Top", {0, 1, 0}},    {Face::Bottom, "Bottom", {0, -1, 0}},
 };
 constexpr Location<Near> Neighbors[] = {
-    {Near::FrontTop, "FrontTop", {0, 1, 1}},        {Near::Front, "Front", {0, 0, 1}},
-    {Near::FrontBottom, "FrontBottom", {0, -1, 1}}, {Near::BackTop, "BackTop", {0, 1, -1}},
-    {Near::Back, "Back", {0, 0, -1}},               {Near::BackBottom, "BackBottom", {0, -1, -1}},
-    {Near::TopLeft, "TopLeft", {-1, 1, 0}},         {Near::Left, "Left", {-1, 0, 0}},
-    {Near::BottomLeft, "BottomLeft", {-1, -1, 0}},  {Near::TopRight, "TopRight", {1, 1, 0}},
-    {Near::Right, "Right", {1, 0, 0}},              {Near::BottomRight, "BottomRight", {1, -1, 0}},
-    {Near::Top, "Top", {0, 1, 0}},                  {Near::Bottom, "Bottom", {0, -1, 0}},
-    {Near::FrontLeft, "FrontLeft", {-1, 0, 1}},     {Near::BackLeft, "BackLeft", {-1, 0, -1}},
-    {Near::FrontRight, "FrontRight", {1, 0, 1}},    {Near::BackRight, "BackRight", {1, 0, -1}},
+    {Near::FrontTop, "FrontTop", {0, 1, 1}},
+    {Near::Front, "Front", {0, 0, 1}},
+    {Near::FrontBottom, "FrontBottom", {0, -1, 1}},
+    {Near::BackTop, "BackTop", {0, 1, -1}},
+    {Near::Back, "Back", {0, 0, -1}},
+    {Near::BackBottom, "BackBottom", {0, -1, -1}},
+    {Near::TopLeft, "TopLeft", {-1, 1, 0}},
+    {Near::Left, "Left", {-1, 0, 0}},
+    {Near::BottomLeft, "BottomLeft", {-1, -1, 0}},
+    {Near::TopRight, "TopRight", {1, 1, 0}},
+    {Near::Right, "Right", {1, 0, 0}},
+    {Near::BottomRight, "BottomRight", {1, -1, 0}},
+    {Near::Top, "Top", {0, 1, 0}},
+    {Near::Bottom, "Bottom", {0, -1, 0}},
+    {Near::FrontLeft, "FrontLeft", {-1, 0, 1}},
+    {Near::BackLeft, "BackLeft", {-1, 0, -1}},
+    {Near::FrontRight, "FrontRight", {1, 0, 1}},
+    {Near::BackRight, "BackRight", {1, 0, -1}},
 };
 constexpr Location<FaceLocations> OwnFaces[] = {
     {FaceLocations::Top, "Top", {0, 1, 0}},     {FaceLocations::Bottom, "Bottom", {0, -1, 0}},
@@ -32,12 +41,12 @@ constexpr Location<FaceLocations> OwnFaces[] = {
     {FaceLocations::Front, "Front", {0, 0, 1}}, {FaceLocations::Back, "Back", {0, 0, -1}},
 };
 constexpr Location<Edge> Edges[] = {
-    {Edge::FrontTop, "FrontTop", {0, 1, 1}},     {Edge::FrontBottom, "FrontBottom", {0, -1, 1}},
-    {Edge::FrontLeft, "FrontLeft", {-1, 0, 1}},  {Edge::FrontRight, "FrontRight", {1, 0, 1}},
-    {Edge::BackTop, "BackTop", {0, 1, -1}},      {Edge::BackBottom, "BackBottom", {0, -1, -1}},
-    {Edge::BackLeft, "BackLeft", {-1, 0, -1}},   {Edge::BackRight, "BackRight", {1, 0, -1}},
-    {Edge::TopLeft, "TopLeft", {-1, 1, 0}},      {Edge::BottomLeft, "BottomLeft", {-1, -1, 0}},
-    {Edge::TopRight, "TopRight", {1, 1, 0}},     {Edge::BottomRight, "BottomRight", {1, -1, 0}},
+    {Edge::FrontTop, "FrontTop", {0, 1, 1}},    {Edge::FrontBottom, "FrontBottom", {0, -1, 1}},
+    {Edge::FrontLeft, "FrontLeft", {-1, 0, 1}}, {Edge::FrontRight, "FrontRight", {1, 0, 1}},
+    {Edge::BackTop, "BackTop", {0, 1, -1}},     {Edge::BackBottom, "BackBottom", {0, -1, -1}},
+    {Edge::BackLeft, "BackLeft", {-1, 0, -1}},  {Edge::BackRight, "BackRight", {1, 0, -1}},
+    {Edge::TopLeft, "TopLeft", {-1, 1, 0}},     {Edge::BottomLeft, "BottomLeft", {-1, -1, 0}},
+    {Edge::TopRight, "TopRight", {1, 1, 0}},    {Edge::BottomRight, "BottomRight", {1, -1, 0}},
 };
 
 template <class E>
@@ -125,11 +134,13 @@ std::span<const Location<Edge>> AllLocations(Edge) { return Edges; }
 
 Coordinates GetOffsetFromCenter(Face location) {
   if (const auto* found = Find(location)) return found->Offset;
-  throw InvalidArgument("Argument to this method must be a single flag of the FaceAdjacentNeighborLocations enumeration");
+  throw InvalidArgument(
+      "Argument to this method must be a single flag of the FaceAdjacentNeighborLocations enumeration");
 }
 Coordinates GetOffsetFromSource(Near location) {
   if (const auto* found = Find(location)) return found->Offset;
-  throw InvalidArgument("Argument to this method must be a single flag of the EdgeAdjacentNeighborLocations enumeration");
+  throw InvalidArgument(
+      "Argument to this method must be a single flag of the EdgeAdjacentNeighborLocations enumeration");
 }
 
 bool LocationExistsAtOffset(Coordinates offset) { return FindAt<Near>(offset) != Near::None; }

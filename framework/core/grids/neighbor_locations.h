@@ -7,8 +7,8 @@
 #include "engine/errors/errors.h"
 #include "framework/core/grids/volumes.h"
 
-// Names for the cells around a cell, and for the sides of the cell itself. Front is +Z, top +Y, right +X; the values are
-// flags.
+// Names for the cells around a cell, and for the sides of the cell itself. Front is +Z, top +Y, right +X; the values
+// are flags.
 namespace Ostrel::Nembra::GameCore {
 
 // The 6 cells that share a face with it.
@@ -17,24 +17,53 @@ enum class FaceAdjacentNeighborLocations { None, Front = 2, Back = 4, Left = 8, 
 // The 18 cells that share a face or an edge with it.
 enum class EdgeAdjacentNeighborLocations {
   None,
-  FrontTop = 1, Front = 2, FrontBottom = 4, BackTop = 8, Back = 16, BackBottom = 32,
-  TopLeft = 64, Left = 128, BottomLeft = 256, TopRight = 512, Right = 1024, BottomRight = 2048,
-  Top = 4096, Bottom = 8192,
-  FrontLeft = 16384, BackLeft = 32768, FrontRight = 65536, BackRight = 131072
+  FrontTop = 1,
+  Front = 2,
+  FrontBottom = 4,
+  BackTop = 8,
+  Back = 16,
+  BackBottom = 32,
+  TopLeft = 64,
+  Left = 128,
+  BottomLeft = 256,
+  TopRight = 512,
+  Right = 1024,
+  BottomRight = 2048,
+  Top = 4096,
+  Bottom = 8192,
+  FrontLeft = 16384,
+  BackLeft = 32768,
+  FrontRight = 65536,
+  BackRight = 131072
 };
 
 enum class FaceLocations { None, Top = 1, Bottom = 2, Left = 4, Right = 8, Front = 16, Back = 32 };
 
 enum class EdgeLocations {
   None,
-  FrontTop = 1, FrontBottom = 2, FrontLeft = 4, FrontRight = 8,
-  BackTop = 16, BackBottom = 32, BackLeft = 64, BackRight = 128,
-  TopLeft = 256, BottomLeft = 512, TopRight = 1024, BottomRight = 2048
+  FrontTop = 1,
+  FrontBottom = 2,
+  FrontLeft = 4,
+  FrontRight = 8,
+  BackTop = 16,
+  BackBottom = 32,
+  BackLeft = 64,
+  BackRight = 128,
+  TopLeft = 256,
+  BottomLeft = 512,
+  TopRight = 1024,
+  BottomRight = 2048
 };
 
 enum class VertexLocations {
-  FrontTopLeft = 1, FrontTopRight = 2, FrontBottomLeft = 4, FrontBottomRight = 8,
-  BackTopLeft = 16, BackTopRight = 32, BackBottomLeft = 64, BackBottomRight = 128
+  FrontTopLeft = 1,
+  FrontTopRight = 2,
+  FrontBottomLeft = 4,
+  FrontBottomRight = 8,
+  BackTopLeft = 16,
+  BackTopRight = 32,
+  BackBottomLeft = 64,
+  BackBottomRight = 128
 };
 
 // A single flag, and the way there from the middle of the cell.
@@ -51,7 +80,9 @@ std::span<const Location<FaceLocations>> AllLocations(FaceLocations);
 std::span<const Location<EdgeLocations>> AllLocations(EdgeLocations);
 
 template <class E>
-concept IsLocation = requires(E e) { AllLocations(e); };
+concept IsLocation = requires(E e) {
+  AllLocations(e);
+};
 
 template <IsLocation E>
 constexpr E operator|(E a, E b) {

@@ -25,8 +25,15 @@ int Range::GetSmallestValueSharedWith(Range other) const {
 }
 
 AABBExtents::AABBExtents(float xMin, float xMax, float yMin, float yMax, float zMin, float zMax)
-    : XMinimum(xMin), XMaximum(xMax), YMinimum(yMin), YMaximum(yMax), ZMinimum(zMin), ZMaximum(zMax),
-      Width(xMax - xMin), Height(yMax - yMin), Depth(zMax - zMin) {
+    : XMinimum(xMin),
+      XMaximum(xMax),
+      YMinimum(yMin),
+      YMaximum(yMax),
+      ZMinimum(zMin),
+      ZMaximum(zMax),
+      Width(xMax - xMin),
+      Height(yMax - yMin),
+      Depth(zMax - zMin) {
   if (xMin > xMax) throw InvalidArgument("Minimum X value was greater than maximum X value");
   if (yMin > yMax) throw InvalidArgument("Minimum Y value was greater than maximum Y value");
   if (zMin > zMax) throw InvalidArgument("Minimum Z value was greater than maximum Z value");

@@ -28,7 +28,7 @@ class ChildGameObjectGroupSelector final : public Component {
   ChildGameObjectGroup* Group() const;
 
   mutable Ref<ChildGameObjectGroup> GameObjectGroup_;  // empty: the one beside it
-  std::array<int, 2> RangeToPickRandomlyFrom_{1, 1};   // fewest and most children to show; never all of them
+  std::array<int, 2> RangeToPickRandomlyFrom_{1, 1};  // fewest and most children to show; never all of them
 };
 
 }  // namespace Ostrel::Nembra::GameCore

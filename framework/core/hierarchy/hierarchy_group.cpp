@@ -24,12 +24,9 @@ bool HierarchyGroup::Fits(const std::string& name) const {
   const std::string text = IgnoreCase_ ? ToLower(name) : name;
   const std::string filter = IgnoreCase_ ? ToLower(FilterString_) : FilterString_;
   switch (HierarchyGroupFilterType_) {
-    case HierarchyGroupFilterType::BeginsWith:
-      return text.starts_with(filter);
-    case HierarchyGroupFilterType::EndsWith:
-      return text.ends_with(filter);
-    case HierarchyGroupFilterType::Contains:
-      return text.find(filter) != text.npos;
+    case HierarchyGroupFilterType::BeginsWith: return text.starts_with(filter);
+    case HierarchyGroupFilterType::EndsWith: return text.ends_with(filter);
+    case HierarchyGroupFilterType::Contains: return text.find(filter) != text.npos;
   }
   return false;
 }

@@ -19,7 +19,7 @@ class GameLifetime : public Component {
  protected:
   virtual Routine RunSetup() = 0;
   virtual void UpdateRunning() = 0;  // each frame from the end of the set-up to the end of the game
-  virtual void UpdateEnding() = 0;   // each frame after that
+  virtual void UpdateEnding() = 0;  // each frame after that
   virtual Routine EnterRunning();
   virtual Routine EnterEnding();
   virtual void HandleMenuInstantiated(Menu& /*menu*/) {}  // for lifetimes that spawn one

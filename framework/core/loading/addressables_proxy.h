@@ -25,7 +25,7 @@ class AddressablesProxy {
 
   static AddressablesProxy& TryGetInstance();
   static AddressablesProxy* Instance() { return instance_; }  // null until somebody needs one
-  static void SubsystemRegistrationInit();                    // forgets it, with each start of the game
+  static void SubsystemRegistrationInit();  // forgets it, with each start of the game
 
   // The callback comes only when the load succeeds, and never after the handle was released.
   AssetHandle LoadAssetAsync(const std::string& addressableKey, LoadSucceeded onLoadSucceeded = {});

@@ -75,7 +75,7 @@ class TweenShowable : public Showable {
   Tween ConstructDefaultShowTween() { return Fade(1, ShowDuration_); }
   Tween ConstructDefaultHideTween() { return Fade(0, HideDuration_); }
 
-  Ref<CanvasGroup> AlphaGroup_;                        // what fades; empty: the one beside it
+  Ref<CanvasGroup> AlphaGroup_;  // what fades; empty: the one beside it
   float ShowDuration_ = 0.25f, HideDuration_ = 0.25f;  // seconds
 
  private:

@@ -26,8 +26,8 @@ class LayerMaskAsset final : public DataAsset {
     LayerMask OverlayOntoOther(LayerMask underlayedMask) const;
 
    private:
-    NamedLayers Mask_;                  // names or numbers of layers, or "All"
-    bool Subtractive_ = false;          // takes its layers away
+    NamedLayers Mask_;  // names or numbers of layers, or "All"
+    bool Subtractive_ = false;  // takes its layers away
     Ref<LayerMaskAsset> MaskOverride_;  // its layers count in place of Mask
   };
 

@@ -10,7 +10,7 @@ template <class T>
 class IController {
  public:
   virtual ~IController() = default;
-  virtual bool Finished() const = 0;      // its work is done: the pawn drops it
+  virtual bool Finished() const = 0;  // its work is done: the pawn drops it
   virtual T& Think(float deltaTime) = 0;  // the actions for this frame; the record stays the controller's
 };
 

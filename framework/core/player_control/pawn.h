@@ -46,9 +46,9 @@ class Pawn : public Component, public IControllable<BasePawnActions>, public ICa
 
   int uniqueID_ = 0;
   bool paused_ = false;
-  std::vector<BasePawnActions*> actions_;                         // of this frame
+  std::vector<BasePawnActions*> actions_;  // of this frame
   std::vector<std::shared_ptr<PawnController>> controllerStack_;  // the last one is in charge
-  std::vector<std::shared_ptr<PawnController>> finished_;         // in this frame: their records are still needed
+  std::vector<std::shared_ptr<PawnController>> finished_;  // in this frame: their records are still needed
   Ref<GameCore::BaseCamera> camera_;
 };
 

@@ -14,7 +14,7 @@ class DebugPoolReporter {
     std::string ObjectName;
     float UsageCount;
     std::int32_t ObjectID;  // of the source
-    int ObjectCount;        // idle copies
+    int ObjectCount;  // idle copies
     std::string ToString() const;
   };
   struct Report {

@@ -74,8 +74,8 @@ class ObjectPool final : public IObjectPool<T> {
     std::function<void(T&)> OnGet, OnRelease, OnDestroy;
   };
   struct Sizes {
-    int Capacity = 10;     // room made at the start
-    int MaxSize = 10;      // idle objects kept, once WillNotDestroyReturnedInstances is off
+    int Capacity = 10;  // room made at the start
+    int MaxSize = 10;  // idle objects kept, once WillNotDestroyReturnedInstances is off
     int Preallocated = 0;  // made at once
   };
 

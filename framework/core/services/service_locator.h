@@ -90,7 +90,7 @@ class ServiceLocator {
   bool Remove(std::size_t place);
   [[noreturn]] static void ThrowMissing(std::string_view name);
 
-  std::vector<Service> services_;   // by place
+  std::vector<Service> services_;  // by place
   std::vector<std::size_t> order_;  // places, in the order of registration
 
   inline static constinit ServiceLocator* current_ = nullptr;

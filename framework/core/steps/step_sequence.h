@@ -66,7 +66,7 @@ class StepSequenceAsset final : public DataAsset {
 
  private:
   std::vector<std::unique_ptr<StepSequence::Step>> Steps_;  // in this order
-  bool Loop_ = false;                                       // the first step follows the last
+  bool Loop_ = false;  // the first step follows the last
 };
 
 // Counts down by the time that its owner gives it.

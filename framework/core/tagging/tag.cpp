@@ -32,7 +32,9 @@ void TagNamesRegistryAsset::CheckContent(const Reader& reader) const {
 void TagNamesRegistryAsset::LoadAtStart() {
   runtimeInstance_ = nullptr;
   if (!assets->Exists(ExpectedFilePath)) return;
-  Load<TagNamesRegistryAsset>(std::string(ExpectedFilePath)).WhenDone([](const auto& load) { runtimeInstance_ = load.Result(); });
+  Load<TagNamesRegistryAsset>(std::string(ExpectedFilePath)).WhenDone([](const auto& load) {
+    runtimeInstance_ = load.Result();
+  });
 }
 
 std::string TagNamesRegistryAsset::GetName(int index) {

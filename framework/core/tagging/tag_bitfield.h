@@ -19,7 +19,9 @@ class TagBitfield {
   void SetBit(int which, bool value);
   void ReinitializeData(const std::vector<Ref<Tag>>& segmentTags);
 
-  bool MatchesAll(const TagBitfield& other) const { return Merge(*this, other) == *this; }  // every tag of the other is here
+  bool MatchesAll(const TagBitfield& other) const {
+    return Merge(*this, other) == *this;
+  }  // every tag of the other is here
   bool MatchesAny(const TagBitfield& other) const {
     std::uint32_t shared = 0;
     for (int i = 0; i < Words; ++i) shared |= words_[i] & other.words_[i];
@@ -34,7 +36,7 @@ class TagBitfield {
   std::int32_t GetHashCode() const;  // the same in every run: criteria sort by it
 
   bool SegmentTagsHasNull = false;  // the list it was made of had a missing tag
-  bool DataIsValid = false;         // for owners who rebuild it lazily
+  bool DataIsValid = false;  // for owners who rebuild it lazily
 
  private:
   static constexpr int Words = Size / 32;
@@ -44,7 +46,9 @@ class TagBitfield {
 // Whole masks of 64 bits, for sets of fewer things.
 namespace BitfieldHelper {
 constexpr std::int64_t Merge(std::int64_t bitfield, std::int64_t other) { return bitfield | other; }
-constexpr bool GetBit(std::int64_t bitfield, int which) { return static_cast<std::uint64_t>(bitfield) >> (which & 63) & 1; }
+constexpr bool GetBit(std::int64_t bitfield, int which) {
+  return static_cast<std::uint64_t>(bitfield) >> (which & 63) & 1;
+}
 constexpr bool GetAny(std::int64_t bitfield, std::int64_t mask) { return (bitfield & mask) != 0; }
 constexpr bool GetAll(std::int64_t bitfield, std::int64_t test) { return (bitfield | test) == bitfield; }
 constexpr void SetBit(std::int64_t& bitfield, int which, bool value) {

@@ -11,9 +11,9 @@ class TouchTrigger final : public Component {
   static void Describe(TypeBuilder<TouchTrigger>& type);
 
   using TriggerColliderEvent = Event<Collider*>;  // with the one who touches
-  TriggerColliderEvent TriggerEnter;              // once for each
-  TriggerColliderEvent TriggerStay;               // with every physics step
-  TriggerColliderEvent TriggerExit;               // also when the other one is switched off or destroyed
+  TriggerColliderEvent TriggerEnter;  // once for each
+  TriggerColliderEvent TriggerStay;  // with every physics step
+  TriggerColliderEvent TriggerExit;  // also when the other one is switched off or destroyed
 
   void OnTriggerEnter(Collider& other) override { TriggerEnter(&other); }
   void OnTriggerStay(Collider& other) override { TriggerStay(&other); }

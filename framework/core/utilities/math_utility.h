@@ -16,7 +16,7 @@ struct MathUtility {
   inline static constinit std::array<Hit, 32> SharedRaycastHitsBuffer{};
   inline static constinit std::array<ColliderRef, 32> SharedColliderHitsBuffer{};
 
-  static bool Approximately(float a, float b, float epsilon);            // nearer than epsilon
+  static bool Approximately(float a, float b, float epsilon);  // nearer than epsilon
   static float GetExtent(const Bounds& bounds, int axisComponentIndex);  // half its size along x, y or z
   static Vec3 Abs(Vec3 v);
   static float GetProjectedDistance(Vec3 pointA, Vec3 pointB, Vec3 lineToProjectOn);

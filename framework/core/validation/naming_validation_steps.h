@@ -16,8 +16,8 @@ class NamingValidationSteps final : public DataAsset {
   struct NamingValidationStep {
     static void Describe(TypeBuilder<NamingValidationStep>& type);
     std::string Name;
-    std::string EligibilityRegex;   // the names that the step is about
-    std::string ValidationRegex;    // what they must look like
+    std::string EligibilityRegex;  // the names that the step is about
+    std::string ValidationRegex;  // what they must look like
     std::string ExpectedInputForm;  // the same for people
   };
   const std::vector<NamingValidationStep>& ValidationSteps() const { return Steps_; }

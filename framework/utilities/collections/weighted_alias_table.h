@@ -20,7 +20,7 @@ class WeightedAliasTable {
  private:
   struct Column {
     std::int64_t Threshold = 0;  // coins below it stay in this column
-    int Alias = 0;               // the others go to that one
+    int Alias = 0;  // the others go to that one
   };
   std::vector<Column> columns_;  // none when all weights are equal
   int count_;

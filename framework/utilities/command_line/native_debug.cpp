@@ -39,14 +39,10 @@ void NativeDebugLogHandler::OnLog(LogType type, const Object*, std::string_view 
   const std::string line(text);
   switch (type) {
     case LogType::Error:
-    case LogType::Exception:
-      return LogErr(line.c_str());
-    case LogType::Warning:
-      return LogWarn(line.c_str());
-    case LogType::Log:
-      return LogInfo(line.c_str());
-    case LogType::Assert:
-      return;
+    case LogType::Exception: return LogErr(line.c_str());
+    case LogType::Warning: return LogWarn(line.c_str());
+    case LogType::Log: return LogInfo(line.c_str());
+    case LogType::Assert: return;
   }
 }
 

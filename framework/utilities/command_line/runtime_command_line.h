@@ -12,7 +12,7 @@ namespace Ostrel::Nembra::Utilities {
 class RuntimeCommandLine {
  public:
   static std::string ReadCommandLineFromFile();  // empty when there is none
-  static std::string CommandLine();              // on a desktop, the process's own in place of an empty one
+  static std::string CommandLine();  // on a desktop, the process's own in place of an empty one
 
   // Starts with the program's place. Blanks between double quotes do not split, and the quotes stay.
   static std::vector<std::string> GetCommandLineArgs();

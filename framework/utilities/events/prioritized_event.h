@@ -141,7 +141,7 @@ class PooledPrioritizedEventArgs : public PrioritizedEventCancellable {
   bool Cancelled() const override { return cancelled_; }
   void SetCancelled(bool cancelled) override { cancelled_ = cancelled; }
   void Break() { SetCancelled(true); }  // stops the listeners after the one that calls it
-  virtual void Reset() {}               // forgets what it carried
+  virtual void Reset() {}  // forgets what it carried
 
  private:
   bool cancelled_ = false;

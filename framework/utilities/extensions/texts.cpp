@@ -10,12 +10,10 @@ bool StringExtensions::Contains(std::string_view text, std::string_view part, St
   switch (comparison) {
     case StringComparison::CurrentCulture:
     case StringComparison::InvariantCulture:
-    case StringComparison::Ordinal:
-      return ContainsCaseSensitive(text, part);
+    case StringComparison::Ordinal: return ContainsCaseSensitive(text, part);
     case StringComparison::CurrentCultureIgnoreCase:
     case StringComparison::InvariantCultureIgnoreCase:
-    case StringComparison::OrdinalIgnoreCase:
-      return ContainsCaseInsensitive(text, part);
+    case StringComparison::OrdinalIgnoreCase: return ContainsCaseInsensitive(text, part);
   }
   throw InvalidArgument("The passed in string comparison enum is invalid.");
 }

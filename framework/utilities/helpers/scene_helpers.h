@@ -31,7 +31,7 @@ struct GameObjectHelper {
   static void SetActiveRecursively(SceneObject& object, bool state) {
     state ? ActivateRecursively(object) : DeactivateRecursively(object);
   }
-  static void ActivateRecursively(SceneObject& object);    // parents before children
+  static void ActivateRecursively(SceneObject& object);  // parents before children
   static void DeactivateRecursively(SceneObject& object);  // children before parents
   static void CleanUpAnimation(SceneObject&) {}
 };

@@ -76,17 +76,12 @@ std::string GetPlatformFolderName() {
 std::string GetPlatformFolderName(Platform platform) {
   switch (platform) {
     case Platform::MacEditor:
-    case Platform::MacPlayer:
-      return "OSX";
+    case Platform::MacPlayer: return "OSX";
     case Platform::WindowsPlayer:
-    case Platform::WindowsEditor:
-      return "Win";
-    case Platform::IPhonePlayer:
-      return "iOS";
-    case Platform::Android:
-      return "Android";
-    case Platform::Linux:
-      return "Linux";
+    case Platform::WindowsEditor: return "Win";
+    case Platform::IPhonePlayer: return "iOS";
+    case Platform::Android: return "Android";
+    case Platform::Linux: return "Linux";
   }
   return "";
 }

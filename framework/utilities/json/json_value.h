@@ -23,7 +23,7 @@ class JsonDictionary : public OrderedMap<std::string, JsonValue> {
   JsonDictionary(std::initializer_list<std::pair<std::string, JsonValue>> entries);
 
   bool Empty() const { return Count() == 0; }
-  void Set(const std::string& name, JsonValue value);     // a later value takes the place of the earlier one
+  void Set(const std::string& name, JsonValue value);  // a later value takes the place of the earlier one
   void AddNew(const std::string& name, JsonValue value);  // InvalidArgument when the name is taken
 };
 

@@ -59,20 +59,13 @@ class Parser {
     at_ = std::min(json_.find_first_not_of(u" \t\n\r", at_), json_.size());
     if (AtEnd()) return Token::None;
     switch (const char16_t c = Peek()) {
-      case '{':
-        return Token::CurlyOpen;
-      case '[':
-        return Token::SquaredOpen;
-      case '}':
-        return ++at_, Token::CurlyClose;
-      case ']':
-        return ++at_, Token::SquaredClose;
-      case ',':
-        return ++at_, Token::Comma;
-      case ':':
-        return Token::Colon;
-      case '"':
-        return Token::Text;
+      case '{': return Token::CurlyOpen;
+      case '[': return Token::SquaredOpen;
+      case '}': return ++at_, Token::CurlyClose;
+      case ']': return ++at_, Token::SquaredClose;
+      case ',': return ++at_, Token::Comma;
+      case ':': return Token::Colon;
+      case '"': return Token::Text;
       default:
         if (c == '-' || (c >= '0' && c <= '9')) return Token::Number;
     }
@@ -82,23 +75,14 @@ class Parser {
 
   JsonValue Of(Token token) {
     switch (token) {
-      case Token::Text:
-        return Text();
-      case Token::Number:
-        return Number();
-      case Token::CurlyOpen:
-        return Nested(&Parser::Object);
-      case Token::SquaredOpen:
-        return Nested(&Parser::Array);
-      case Token::True:
-        return true;
-      case Token::False:
-        return false;
-      case Token::Colon:
-        ++at_;
-        return nullptr;  // out of place: left there, an array would never end
-      default:
-        return nullptr;
+      case Token::Text: return Text();
+      case Token::Number: return Number();
+      case Token::CurlyOpen: return Nested(&Parser::Object);
+      case Token::SquaredOpen: return Nested(&Parser::Array);
+      case Token::True: return true;
+      case Token::False: return false;
+      case Token::Colon: ++at_; return nullptr;  // out of place: left there, an array would never end
+      default: return nullptr;
     }
   }
 
@@ -149,29 +133,14 @@ class Parser {
       switch (c = Take()) {
         case '"':
         case '\\':
-        case '/':
-          text += c;
-          break;
-        case 'b':
-          text += '\b';
-          break;
-        case 'f':
-          text += '\f';
-          break;
-        case 'n':
-          text += '\n';
-          break;
-        case 'r':
-          text += '\r';
-          break;
-        case 't':
-          text += '\t';
-          break;
-        case 'u':
-          text += Escaped();
-          break;
-        default:
-          break;  // dropped, together with the backslash
+        case '/': text += c; break;
+        case 'b': text += '\b'; break;
+        case 'f': text += '\f'; break;
+        case 'n': text += '\n'; break;
+        case 'r': text += '\r'; break;
+        case 't': text += '\t'; break;
+        case 'u': text += Escaped(); break;
+        default: break;  // dropped, together with the backslash
       }
     }
     return ToUtf8(text);
@@ -318,8 +287,7 @@ std::string JsonHelper::FormatJsonForSave(std::string_view json) {
         i = end;
         break;
       }
-      case ' ':
-        break;
+      case ' ': break;
       case ',':
         text += c;
         breakLine();
@@ -341,8 +309,7 @@ std::string JsonHelper::FormatJsonForSave(std::string_view json) {
         text += c;
         if (i + 1 == json.size() || json[i + 1] != ',') text += '\n';
         break;
-      default:
-        text += c;
+      default: text += c;
     }
   }
   return text;

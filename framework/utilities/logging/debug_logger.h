@@ -11,19 +11,34 @@
 namespace Ostrel::Nembra::Utilities {
 
 enum class LogCategory {
-  Default, Track, Runner, Rendering, Build, Input, Performance, Platform, BootSteps, CommandLine, Serialization
+  Default,
+  Track,
+  Runner,
+  Rendering,
+  Build,
+  Input,
+  Performance,
+  Platform,
+  BootSteps,
+  CommandLine,
+  Serialization
 };
 inline constexpr std::pair<std::string_view, LogCategory> LogCategoryNames[] = {
-    {"Default", LogCategory::Default},         {"Track", LogCategory::Track},
-    {"Runner", LogCategory::Runner},           {"Rendering", LogCategory::Rendering},
-    {"Build", LogCategory::Build},             {"Input", LogCategory::Input},
-    {"Performance", LogCategory::Performance}, {"Platform", LogCategory::Platform},
-    {"BootSteps", LogCategory::BootSteps},     {"CommandLine", LogCategory::CommandLine},
+    {"Default", LogCategory::Default},
+    {"Track", LogCategory::Track},
+    {"Runner", LogCategory::Runner},
+    {"Rendering", LogCategory::Rendering},
+    {"Build", LogCategory::Build},
+    {"Input", LogCategory::Input},
+    {"Performance", LogCategory::Performance},
+    {"Platform", LogCategory::Platform},
+    {"BootSteps", LogCategory::BootSteps},
+    {"CommandLine", LogCategory::CommandLine},
     {"Serialization", LogCategory::Serialization}};
 constexpr std::span<const std::pair<std::string_view, LogCategory>> NamesOf(LogCategory) { return LogCategoryNames; }
 
-// Says what a system is doing, for its developers, with its channel in front. Off unless the build defines OSTREL_LOGGING;
-// what is dear to work out belongs behind `if constexpr (DebugLogger::On)`.
+// Says what a system is doing, for its developers, with its channel in front. Off unless the build defines
+// OSTREL_LOGGING; what is dear to work out belongs behind `if constexpr (DebugLogger::On)`.
 //   constexpr DebugLogger logger("TrackSystem");
 //   logger.Log("planned {0} nodes", count);
 template <bool on>

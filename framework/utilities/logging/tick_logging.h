@@ -20,7 +20,7 @@ class LogsRecorder {
   void Log(std::uint64_t frame, int category, std::string_view text);
 
   std::vector<std::string> GetAllLogsOfCategorySorted(int category) const;  // oldest first, without the running frame
-  std::string GetLogEntry(int category, int negativeFrameIndex) const;      // -1 is the newest
+  std::string GetLogEntry(int category, int negativeFrameIndex) const;  // -1 is the newest
   std::vector<int> Categories() const;
   void Clear() { categories_.Clear(); }
 

@@ -19,7 +19,7 @@ class ForceUpdateData final : public DataAsset {
   std::string Message = "Please update to the latest version of the app.";
   std::string ButtonText = "Quit and Update";
   std::string URL = "https://example.com";  // the store's page
-  std::string Version;                      // the lowest that may run, such as "1.2.0"; empty: any
+  std::string Version;  // the lowest that may run, such as "1.2.0"; empty: any
 };
 
 // The prompt, somewhere in a template. It offers no way to close it.
@@ -35,16 +35,16 @@ class UIForceUpdate_EngineUI final : public IUIForceUpdate {
 
  private:
   Ref<Label> TitleText_, MessageText_;  // each may be missing
-  Ref<Button> UpdateButton_;            // with a label on it or below
+  Ref<Button> UpdateButton_;  // with a label on it or below
 };
 
 class ForceUpdate final : public Component {
  public:
   static void Describe(TypeBuilder<ForceUpdate>& type);
 
-  void ConfigureFromJSON(const std::string& json);    // what the text leaves out stays as it is
+  void ConfigureFromJSON(const std::string& json);  // what the text leaves out stays as it is
   void CheckVersion(const SemanticVersion& version);  // of the running game; shows the prompt when it is too low
-  void GoToUrl();                                     // and quits
+  void GoToUrl();  // and quits
 
  private:
   Ref<ForceUpdateData> Data_;

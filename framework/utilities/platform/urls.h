@@ -32,7 +32,7 @@ class UrlHelper {
  public:
   virtual ~UrlHelper() = default;
   int GETParameterCount() const { return static_cast<int>(GETParameters.size()); }
-  GETParameter FindGETParameterAtIndex(int index) const;         // an empty one outside the list
+  GETParameter FindGETParameterAtIndex(int index) const;  // an empty one outside the list
   int DeterminGETParameterIndex(const std::string& name) const;  // -1 when there is none
   std::string BuildUrlWithParameters(const std::string& url, const std::vector<std::string>& parameters);
 

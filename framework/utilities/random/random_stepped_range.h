@@ -18,8 +18,8 @@ class RandomSteppedRange {
 
  private:
   float MinInclusive_ = 0;  // smallest value
-  float Max_ = 1;           // no value is larger; reached when the range is a whole number of steps
-  float StepSize_ = 1;      // distance between neighbouring values
+  float Max_ = 1;  // no value is larger; reached when the range is a whole number of steps
+  float StepSize_ = 1;  // distance between neighbouring values
   IRandomNumberGenerator* generator_ = nullptr;
 };
 

@@ -20,7 +20,7 @@ class StaticFunctionSerializedReference {
   Action Function() const;  // null, with an error in the log, when there is none of that name
 
  private:
-  std::string AssemblyName_;     // the program's part that has it
+  std::string AssemblyName_;  // the program's part that has it
   std::string StaticClassName_;  // with its namespace
   std::string FunctionName_;
 };

@@ -32,9 +32,9 @@ class LegacyAnimationPlay final : public Component {
 
   // Two rows that run side by side, one animation after the other in each.
   std::vector<Ref<AnimationPlayer>> PrimaryAnimations_, SecondaryAnimations_;
-  bool PlayOneShot_ = false;      // all at the same time instead
+  bool PlayOneShot_ = false;  // all at the same time instead
   bool RewindAfterPlay_ = false;  // each one returns to its start when it is over
-  bool RewindOnAwake_ = false;    // all stand at their start when the object is made
+  bool RewindOnAwake_ = false;  // all stand at their start when the object is made
 };
 
 }  // namespace Ostrel::Nembra::Utilities

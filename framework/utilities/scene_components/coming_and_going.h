@@ -15,8 +15,8 @@ class CreateObject final : public Component {
 
  private:
   Ref<SceneObject> ObjectToCreate_;  // template
-  Vec3 Offset_{0};                   // metres from its own place
-  bool CreateOnAwake_ = false;       // makes one by itself
+  Vec3 Offset_{0};  // metres from its own place
+  bool CreateOnAwake_ = false;  // makes one by itself
 };
 
 class DestroyAfterTime final : public Component {
@@ -45,7 +45,7 @@ class DetectFallingObject final : public Component {
  private:
   Routine Check();
 
-  float FallingTime_ = 0;            // grows by 0.2 with each check, ten times a second, that finds it lower
+  float FallingTime_ = 0;  // grows by 0.2 with each check, ten times a second, that finds it lower
   float TriggetEventAfterTime_ = 3;  // of that time; then the event comes with every check
   Event<> OnObjectFell_;
 };

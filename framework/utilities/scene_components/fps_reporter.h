@@ -30,13 +30,13 @@ class FPSReporter final : public Component {
   Ref<Label> SliderValueText_;  // beside the slider that sets the cap
   Ref<SceneObject> FPSCapSlider_;
   bool CollectAverageFPSOverTime_ = true;  // keeps a history and looks for problems
-  int AverageSampleSize_ = 50;             // frames
-  Event<float> OnFPSHistoryCleared_;       // the mean of 51 entries, which begin anew
-  float AddToHistoryInterval_ = 5;         // seconds
-  int DefaultFPSCap_ = 60;                 // frames a second
-  bool UncappedFPS_ = false;               // starts without a cap
-  float UIUpdateInterval_ = 0.1f;          // seconds
-  float ProblemThreshold_ = 0.1f;          // share of the target that may be missing
+  int AverageSampleSize_ = 50;  // frames
+  Event<float> OnFPSHistoryCleared_;  // the mean of 51 entries, which begin anew
+  float AddToHistoryInterval_ = 5;  // seconds
+  int DefaultFPSCap_ = 60;  // frames a second
+  bool UncappedFPS_ = false;  // starts without a cap
+  float UIUpdateInterval_ = 0.1f;  // seconds
+  float ProblemThreshold_ = 0.1f;  // share of the target that may be missing
 
   std::vector<float> deltaList_;  // frames a second, one for each frame
   std::vector<int> fpsHistory_;

@@ -19,7 +19,7 @@ class SimpleRotate final : public Component {
   void OnUpdate() override;
 
  private:
-  Vec3 RotationSpeed_{0};         // degrees a second about each of its own axes
+  Vec3 RotationSpeed_{0};  // degrees a second about each of its own axes
   bool UseUnscaledTime_ = false;  // turns on in a pause
 };
 
@@ -56,7 +56,7 @@ class MoveForwardsIndefinitely final : public Component {
   void OnUpdate() override;
 
  private:
-  float Speed_ = 1;           // metres a second; below 0 it comes towards the pawn
+  float Speed_ = 1;  // metres a second; below 0 it comes towards the pawn
   bool PlayOnAwake_ = false;  // starts by itself
   Vec3 startingPosition_{0}, velocity_{0};
   bool isPlaying_ = false;

@@ -27,7 +27,7 @@ class PlayerPrefsPlus {
   static void DeleteKey(std::string_view key);
   static void DeleteAll();  // the file too
 
-  static const KeyValueStore* GetKeyValueStore();                      // null when nothing has ever been stored
+  static const KeyValueStore* GetKeyValueStore();  // null when nothing has ever been stored
   static void WriteKeyValueStore(std::optional<KeyValueStore> store);  // in place of all; none deletes the file
 
   static void Forget();  // what is in memory: the next start of the game reads the file again

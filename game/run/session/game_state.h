@@ -37,11 +37,11 @@ class GameState final : public DataAsset {
   int TotalAmountOfCoins = 0;
   int RunsOfThisSession = 0;
   std::string LastCauseOfDeath;
-  OrderedMap<int, bool> PerksUsage;      // by power id
+  OrderedMap<int, bool> PerksUsage;  // by power id
   OrderedMap<int, int> PerksUsageCount;  // how often each was dealt
-  std::uint8_t JunctionCounter = 0;      // junctions in sight
-  Coordinates SelectedCellCoordinates;   // the map cell tapped last
-  bool IsGrandVorholdSelected = false;   // that cell is the final goal
+  std::uint8_t JunctionCounter = 0;  // junctions in sight
+  Coordinates SelectedCellCoordinates;  // the map cell tapped last
+  bool IsGrandVorholdSelected = false;  // that cell is the final goal
 
   Event<CurrentGameStateEnum> OnNewSceneLoaded;
   Event<int> OnCoinAmountChange;

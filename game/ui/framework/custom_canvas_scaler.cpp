@@ -28,7 +28,8 @@ void CustomCanvasScaler::Describe(TypeBuilder<CustomCanvasScaler>& type) {
 Vec2 CustomCanvasScaler::PixelSize() const { return ui->ScreenSize(); }
 
 float CustomCanvasScaler::UsableAspectRatio(Vec2 screen) const {
-  return std::clamp(screen.x / screen.y, BaseAspectRatio() - NarrowerScaleFactorCap_, BaseAspectRatio() + WiderScaleFactorCap_);
+  return std::clamp(screen.x / screen.y, BaseAspectRatio() - NarrowerScaleFactorCap_,
+                    BaseAspectRatio() + WiderScaleFactorCap_);
 }
 
 float CustomCanvasScaler::ScaleFor(Vec2 screen) const {
@@ -38,7 +39,8 @@ float CustomCanvasScaler::ScaleFor(Vec2 screen) const {
   const bool isWide = usable > BaseAspectRatio();
   switch (CustomScreenMatchMode_) {
     case CustomScreenMatchMode::MatchWidthOrHeight:
-      return std::exp2(std::log2(width) + (std::log2(height) - std::log2(width)) * std::clamp(MatchWidthOrHeight, 0.f, 1.f));
+      return std::exp2(std::log2(width) +
+                       (std::log2(height) - std::log2(width)) * std::clamp(MatchWidthOrHeight, 0.f, 1.f));
     case CustomScreenMatchMode::Expand: return smaller;
     case CustomScreenMatchMode::Shrink: return larger;
     case CustomScreenMatchMode::AdjustToRatioDifference: return isWide ? smaller : larger;

@@ -5,10 +5,10 @@
 namespace Vantor::UI {
 
 enum class CustomScreenMatchMode : std::uint8_t {
-  MatchWidthOrHeight,            // a blend of the two scales
-  Expand,                        // the smaller one: nothing is cut off
-  Shrink,                        // the larger one
-  AdjustToRatioDifference,       // the smaller one on screens wider than the reference, else the larger one
+  MatchWidthOrHeight,  // a blend of the two scales
+  Expand,  // the smaller one: nothing is cut off
+  Shrink,  // the larger one
+  AdjustToRatioDifference,  // the smaller one on screens wider than the reference, else the larger one
   ReverseAdjustToRatioDifference  // the other way round
 };
 EnumNames<CustomScreenMatchMode> NamesOf(CustomScreenMatchMode);
@@ -30,7 +30,7 @@ class CustomCanvasScaler final : public CanvasScaler {
   float UsableAspectRatio(Vec2 screen) const;
 
   float NarrowerScaleFactorCap_ = 0.5f;  // how far below the reference's width by height a screen's may count
-  float WiderScaleFactorCap_ = 0.25f;    // how far above
+  float WiderScaleFactorCap_ = 0.25f;  // how far above
   CustomScreenMatchMode CustomScreenMatchMode_ = CustomScreenMatchMode::AdjustToRatioDifference;
 };
 

@@ -24,7 +24,8 @@ void SafeAreaResizer::SetupSafeArea() {
 // ---- width ----
 
 void RectWidthLimiter::Describe(TypeBuilder<RectWidthLimiter>& type) {
-  type.Field("UseDefaultRatio", &RectWidthLimiter::UseDefaultRatio_).Field("CustomMaxRatio", &RectWidthLimiter::CustomMaxRatio_);
+  type.Field("UseDefaultRatio", &RectWidthLimiter::UseDefaultRatio_)
+      .Field("CustomMaxRatio", &RectWidthLimiter::CustomMaxRatio_);
 }
 
 void RectWidthLimiter::OnUpdate() {
@@ -57,7 +58,8 @@ void ButtonScaleBehaviour::OnCreate() {
 
 void ButtonScaleBehaviour::OnPointerDown(const PointerEvent&) {
   const auto* button = Owner().Find<Button>();
-  if (ScaleOnPress_ && (!button || button->IsInteractable())) TargetTransform_->SetLocalScale(defaultScale_ * PressedScale);
+  if (ScaleOnPress_ && (!button || button->IsInteractable()))
+    TargetTransform_->SetLocalScale(defaultScale_ * PressedScale);
 }
 
 void ButtonScaleBehaviour::OnPointerUp(const PointerEvent&) {

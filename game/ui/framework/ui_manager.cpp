@@ -19,13 +19,16 @@ void UIManager::Describe(TypeBuilder<UIManager>& type) {
 }
 
 void UIManager::OnStart() {
-  if (!GlobalUiCanvas_) return LogError("Error: Global UI Canvas reference is NULL, UI subsystems will fail to run properly.");
+  if (!GlobalUiCanvas_)
+    return LogError("Error: Global UI Canvas reference is NULL, UI subsystems will fail to run properly.");
   // A view that stands in a scene by itself goes when the next screen comes.
   for (const engine::Canvas* canvas : scenes->FindAll<engine::Canvas>()) {
     UIView* view = canvas == GlobalUiCanvas_.Get() ? nullptr : canvas->Owner().Find<UIView>();
     if (!view) continue;
-    LogWarning(Format("Warning: Unincorporated Component {0} exists outside Global UI AS {1} canvas. Adding to stack to be removed "
-                      "once we get new components in.", view->Name(), canvas->Name()));
+    LogWarning(Format(
+        "Warning: Unincorporated Component {0} exists outside Global UI AS {1} canvas. Adding to stack to be removed "
+        "once we get new components in.",
+        view->Name(), canvas->Name()));
     StackOf(view->Role()).push_back(view);
   }
 }
@@ -67,7 +70,8 @@ Routine UIManager::Present() {
     co_return;
   }
 
-  const auto waiting = std::ranges::find_if(preloaded_, [&](const Ref<UIView>& view) { return view && view->Id() == entry.UIViewId; });
+  const auto waiting =
+      std::ranges::find_if(preloaded_, [&](const Ref<UIView>& view) { return view && view->Id() == entry.UIViewId; });
   if (waiting != preloaded_.end()) {
     arriving_ = *waiting;
     preloaded_.erase(waiting);
@@ -98,7 +102,8 @@ Routine UIManager::Present() {
   // It may have been closed by whoever was told.
   if (view) view->Enter();
   if (view) OnViewEntered(*view);
-  for (float waited = 0; view && view->IsShowing() && waited <= 2 * view->ShowDuration(); waited += Time::UnscaledDelta()) {
+  for (float waited = 0; view && view->IsShowing() && waited <= 2 * view->ShowDuration();
+       waited += Time::UnscaledDelta()) {
     co_await EndOfFrame();
   }
   requests_.front().End(view.Get());
@@ -109,8 +114,10 @@ void UIManager::Request::Tell(UIView* view) {
   try {
     std::exchange(Loaded, nullptr)(view);
   } catch (const std::exception& error) {
-    LogError(Format("Error: Non UI Manager code did not handle callback gracefully, UI View initialization compromised. "
-                    "Error stack follows...\n\n {0}", error.what()));
+    LogError(
+        Format("Error: Non UI Manager code did not handle callback gracefully, UI View initialization compromised. "
+               "Error stack follows...\n\n {0}",
+               error.what()));
   }
 }
 
@@ -167,7 +174,8 @@ void UIManager::UnstackOverlayViews() {
 
 // What lies on a stack is loaded, though it may still be entering.
 bool UIManager::GiveUpLoading(ViewId id) {
-  const auto request = std::find_if(requests_.begin() + (arrived_ ? 1 : 0), requests_.end(), [&](const Request& r) { return r.Id == id; });
+  const auto request = std::find_if(requests_.begin() + (arrived_ ? 1 : 0), requests_.end(),
+                                    [&](const Request& r) { return r.Id == id; });
   if (request == requests_.end()) return false;
   Request given = std::move(*request);
   const bool isFirst = request == requests_.begin();
@@ -202,8 +210,11 @@ Routine UIManager::Leave(Stack views) {
     longest = std::max(longest, view->HideDuration());
     view->Exit();
   }
-  const auto isHiding = [](const Ref<UIView>& view) { return view && view->Owner().ActiveInScene() && view->IsHiding(); };
-  for (float waited = 0; std::ranges::any_of(views, isHiding) && waited <= 2 * longest; waited += Time::UnscaledDelta()) {
+  const auto isHiding = [](const Ref<UIView>& view) {
+    return view && view->Owner().ActiveInScene() && view->IsHiding();
+  };
+  for (float waited = 0; std::ranges::any_of(views, isHiding) && waited <= 2 * longest;
+       waited += Time::UnscaledDelta()) {
     co_await EndOfFrame();
   }
   for (const Ref<UIView>& view : views) {

@@ -10,8 +10,9 @@
 
 namespace Vantor::UI {
 
-// Shows every screen and popup of the game, by its id. Screens and popups lie on one stack, the tutorial's layer on another; the
-// view on top has the focus. Views are loaded one after the other, in the order in which they were asked for, also in a pause.
+// Shows every screen and popup of the game, by its id. Screens and popups lie on one stack, the tutorial's layer on
+// another; the view on top has the focus. Views are loaded one after the other, in the order in which they were asked
+// for, also in a pause.
 //   auto popup = co_await views.Load<SaveMePopup>(ViewId::SaveMePopup);
 class UIManager final : public Component {
  public:
@@ -19,8 +20,8 @@ class UIManager final : public Component {
 
   static void Describe(TypeBuilder<UIManager>& type);
 
-  // `onViewLoaded` gets the view before the player sees it; null when it was given up meanwhile. The task ends when it has
-  // entered, with null when there is nothing to show. A view that is on top already is not made again.
+  // `onViewLoaded` gets the view before the player sees it; null when it was given up meanwhile. The task ends when it
+  // has entered, with null when there is nothing to show. A view that is on top already is not made again.
   Task<Ref<UIView>> LoadView(ViewId id, OnViewLoaded onViewLoaded = {});
   template <class T>
   Task<Ref<T>> Load(ViewId id, std::function<void(T& view)> prepare = {});
@@ -28,11 +29,11 @@ class UIManager final : public Component {
   // Makes the view now and keeps it, switched off, for its next load. Null when it has no template.
   UIView* PreloadView(ViewId id);
 
-  // Removes what lies on top of that view, and it too when included; ViewId::None stands for all screens and popups. A view
-  // that is still being loaded is given up instead.
+  // Removes what lies on top of that view, and it too when included; ViewId::None stands for all screens and popups. A
+  // view that is still being loaded is given up instead.
   void PopDownTo(ViewId id, bool includeInPop);
   RoutineHandle RemoveAllLoadedViews();  // but the tutorial's; runs until they are gone
-  void UnstackOverlayViews();            // the popups on top of the screen
+  void UnstackOverlayViews();  // the popups on top of the screen
 
   UIView* GetView(ViewId id) const;  // the topmost one; null when there is none
   template <class T>
@@ -40,7 +41,7 @@ class UIManager final : public Component {
   bool ViewHasFocus(ViewId id) const;
   bool ViewHasFocus(const UIView& view) const { return Top(view.Role()) == &view; }
   ViewId GetViewIdWithFocus() const;  // None while there are neither screens nor popups
-  auto WaitForViewLoad() const {      // co_await: until nothing is being loaded or removed
+  auto WaitForViewLoad() const {  // co_await: until nothing is being loaded or removed
     return Until([this] { return requests_.empty() && leaving_ == 0; });
   }
 
@@ -75,13 +76,13 @@ class UIManager final : public Component {
   Routine Leave(Stack views);
 
   Ref<engine::Canvas> GlobalUiCanvas_;  // carries screens and popups
-  Ref<engine::Canvas> FTUEUiCanvas_;    // carries the tutorial's views; lies above the other
+  Ref<engine::Canvas> FTUEUiCanvas_;  // carries the tutorial's views; lies above the other
   Ref<UIViewCatalog> ViewCatalog_;
 
   Stack main_, special_, preloaded_;
   std::deque<Request> requests_;  // the first is being loaded
-  Ref<UIView> arriving_;          // its view, until that lies on a stack
-  bool arrived_ = false;          // it does
+  Ref<UIView> arriving_;  // its view, until that lies on a stack
+  bool arrived_ = false;  // it does
   RoutineHandle loading_;
   int leaving_ = 0;  // lists of views that are on their way out
 };

@@ -7,8 +7,8 @@ namespace Vantor::UI {
 class UIManager;
 struct UIViewEntry;
 
-// A screen or popup that the UIManager shows and removes. It fades; an Entrance below it plays as well. Time goes on for it
-// while the game is paused.
+// A screen or popup that the UIManager shows and removes. It fades; an Entrance below it plays as well. Time goes on
+// for it while the game is paused.
 //   class SaveMePopup final : public UIView { … };   and a row in assets/ui/view_catalog.json
 class UIView : public Menu {
  public:

@@ -9,23 +9,75 @@ namespace Vantor::UI {
 // Every screen and popup. Data and analytics know them by the names in view_id.cpp, which never change.
 enum class ViewId : std::uint8_t {
   None,  // no view
-  Loading, TitleMenu, ExplorationScoutMenu, MainMenu, FinishRun, ShopPopup, UpsellPopup, DebugMenu, Options, CellInfoPopup,
-  MainHub, Placeholder, Map, EndOfRunPopup, GearMenu, DailyQuests, AccountLevel, GearStatsPopup, GearInfoPopup, GearFusion,
-  GearFusionPopup, GearDismantleResultPopup, RunnerProgressionPopup, CharacterHub, CharacterSelection, RunnerSkillActivePopup,
-  RunnerSkillPassivePopup, TalentTree, TalentPopup, RunnerHud, RunnerHudMeters, PauseMenu, EndGame, ConfirmationPopup,
-  FullscreenVideo, RunnerEndGame, LegalAgeGate, MapCompleted, MapLocked, SaveMePopup, PerkPreview, MapChoiceMenu, DailyWeekly,
-  GachaPopup, RewardsPopup, LevelUp, GenericFtue, PerkCardManagement, BattlePass, BattlePassPurchasePopup,
-  BattlePassArchivedPasses, BattlePassIntroPopup, PlayerStats, Pets, PetsInfo, LootHub, HeadStartBooster, GameVersionConflict,
-  GearEnergyUpsell, Login,
+  Loading,
+  TitleMenu,
+  ExplorationScoutMenu,
+  MainMenu,
+  FinishRun,
+  ShopPopup,
+  UpsellPopup,
+  DebugMenu,
+  Options,
+  CellInfoPopup,
+  MainHub,
+  Placeholder,
+  Map,
+  EndOfRunPopup,
+  GearMenu,
+  DailyQuests,
+  AccountLevel,
+  GearStatsPopup,
+  GearInfoPopup,
+  GearFusion,
+  GearFusionPopup,
+  GearDismantleResultPopup,
+  RunnerProgressionPopup,
+  CharacterHub,
+  CharacterSelection,
+  RunnerSkillActivePopup,
+  RunnerSkillPassivePopup,
+  TalentTree,
+  TalentPopup,
+  RunnerHud,
+  RunnerHudMeters,
+  PauseMenu,
+  EndGame,
+  ConfirmationPopup,
+  FullscreenVideo,
+  RunnerEndGame,
+  LegalAgeGate,
+  MapCompleted,
+  MapLocked,
+  SaveMePopup,
+  PerkPreview,
+  MapChoiceMenu,
+  DailyWeekly,
+  GachaPopup,
+  RewardsPopup,
+  LevelUp,
+  GenericFtue,
+  PerkCardManagement,
+  BattlePass,
+  BattlePassPurchasePopup,
+  BattlePassArchivedPasses,
+  BattlePassIntroPopup,
+  PlayerStats,
+  Pets,
+  PetsInfo,
+  LootHub,
+  HeadStartBooster,
+  GameVersionConflict,
+  GearEnergyUpsell,
+  Login,
   FtueHighlightOverlay
 };
 EnumNames<ViewId> NamesOf(ViewId);
 
 // Where a view goes when it is shown.
 enum class UIViewRole : std::uint8_t {
-  Primary,    // a screen: replaces all screens and popups
+  Primary,  // a screen: replaces all screens and popups
   Secondary,  // a popup: lies on top of them
-  Special     // the tutorial's layer, above everything and on a stack of its own
+  Special  // the tutorial's layer, above everything and on a stack of its own
 };
 EnumNames<UIViewRole> NamesOf(UIViewRole);
 

@@ -47,11 +47,13 @@ void PlaceholderPopup::ShowNext() {
   SceneObject& ok = OkButton_->Owner();
   KillTweens(ok);
   ok.SetLocalScale(Vec3(1));
-  if (message.CallsToAction) ScaleTo(ok, 1.02f, 1).SetEase(Ease::InOutSine).SetLoops(-1, LoopStyle::BackAndForth).SetUnscaled();
+  if (message.CallsToAction)
+    ScaleTo(ok, 1.02f, 1).SetEase(Ease::InOutSine).SetLoops(-1, LoopStyle::BackAndForth).SetUnscaled();
 
   KillTweens(*SpinnerGameObject_);
   SpinnerGameObject_->SetActive(message.ShowsSpinner);
-  if (message.ShowsSpinner) TurnBy(*SpinnerGameObject_, {0, 0, -360}, 1.2f).SetEase(Ease::Linear).SetLoops(-1).SetUnscaled();
+  if (message.ShowsSpinner)
+    TurnBy(*SpinnerGameObject_, {0, 0, -360}, 1.2f).SetEase(Ease::Linear).SetLoops(-1).SetUnscaled();
 }
 
 void PlaceholderPopup::ClosePopup(bool result) {
@@ -75,8 +77,8 @@ void PlaceholderPopup::OnDestroy() {
 
 Task<bool> ShowMessage(Message message) {
   const TaskSource<bool> answer;
-  const Ref<UIView> view =
-      co_await ServiceLocator::Current().Resolve<UIManager>().LoadView(ViewId::Placeholder, [answer, message](UIView* loaded) {
+  const Ref<UIView> view = co_await ServiceLocator::Current().Resolve<UIManager>().LoadView(
+      ViewId::Placeholder, [answer, message](UIView* loaded) {
         if (auto* popup = dynamic_cast<PlaceholderPopup*>(loaded)) popup->ShowMessage(message, answer);
       });
   if (!view) answer.Set(false);  // unless it was answered while it came in

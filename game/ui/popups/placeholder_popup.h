@@ -14,9 +14,9 @@ namespace Vantor::UI {
 struct Message {
   std::string Text, Title;
   std::optional<std::string> Ok, Cancel;  // what the buttons say; without a text there is no button
-  bool TapToClose = false;                // a tap beside the popup closes it, and means no
-  bool CallsToAction = false;             // the player's next step: its OK button moves
-  bool ShowsSpinner = false;              // something is going on that the player waits for
+  bool TapToClose = false;  // a tap beside the popup closes it, and means no
+  bool CallsToAction = false;  // the player's next step: its OK button moves
+  bool ShowsSpinner = false;  // something is going on that the player waits for
 };
 
 // The popup for all messages. One that comes while another is open waits for its turn.
@@ -26,7 +26,7 @@ class PlaceholderPopup final : public UIView {
 
   // True: OK. False, too, when the popup is removed without an answer.
   Task<bool> ShowMessage(Message message, TaskSource<bool> answer = {});
-  void ClosePopup(bool result);             // answers the open message
+  void ClosePopup(bool result);  // answers the open message
 
   void OnDestroy() override;
 
@@ -42,8 +42,8 @@ class PlaceholderPopup final : public UIView {
 
   Ref<Label> TitleText_, MessageText_, OkButtonText_, CancelButtonText_;
   Ref<Button> OkButton_, CancelButton_;
-  Ref<Button> CloseButton_;            // covers everything beside the popup
-  Ref<SceneObject> TapToClose_;        // says that a tap beside it closes it
+  Ref<Button> CloseButton_;  // covers everything beside the popup
+  Ref<SceneObject> TapToClose_;  // says that a tap beside it closes it
   Ref<SceneObject> SpinnerGameObject_;  // turns while the player waits
 
   std::deque<Question> questions_;  // the first is open

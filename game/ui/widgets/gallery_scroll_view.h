@@ -35,10 +35,10 @@ class GalleryScrollView final : public Component {
 
   Ref<ScrollView> ScrollRect_;
   float VelocityThreshold_ = 100;  // canvas units a second: slower, and it looks for the nearest item
-  float SnappingForce_ = 100;      // how quickly it then gains speed
-  Ref<RectTransform> Content_;     // holds the items
-  Ref<LineLayout> LayoutGroup_;    // of the content
-  Ref<RectTransform> ListItem_;    // as wide as each item
+  float SnappingForce_ = 100;  // how quickly it then gains speed
+  Ref<RectTransform> Content_;  // holds the items
+  Ref<LineLayout> LayoutGroup_;  // of the content
+  Ref<RectTransform> ListItem_;  // as wide as each item
   RoutineHandle SnapToTarget_;
   Ref<SceneObject> currentSelection_;
 };

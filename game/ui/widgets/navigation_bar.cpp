@@ -75,7 +75,7 @@ void UI_NavigationBarView::ShowToolTipOnTab(std::string message, ENavigationTab 
 
 Routine UI_NavigationBarView::ShowTooltip(Ref<RectTransform> tab) {
   constexpr float margin = 32;  // to the edge of the screen
-  Tooltip_->SetActive(false);   // it comes in anew for another tab
+  Tooltip_->SetActive(false);  // it comes in anew for another tab
   Tooltip_->SetActive(true);
   TooltipText_->Canvas()->Refresh();  // its toast is as wide as the text
   SceneObject& toast = *Tooltip_->Child(0);

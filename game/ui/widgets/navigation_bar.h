@@ -31,10 +31,10 @@ class UI_NavigationBarTab final : public Component {
   ENavigationTab TabType_ = ENavigationTab::Undefined;
   AccountLevel::FeatureUnlockKey UnlockKey_{};  // the feature of the account level that opens it; None: always open
   Ref<engine::Button> ButtonComponent_;
-  Ref<SceneObject> ActiveTab_;     // what it looks like unlocked
-  Ref<SceneObject> LockedTab_;     // and locked
+  Ref<SceneObject> ActiveTab_;  // what it looks like unlocked
+  Ref<SceneObject> LockedTab_;  // and locked
   Ref<SceneObject> CallToAction_;  // says that something can be done there
-  Ref<SceneObject> OpenTab_;       // lies behind the tab whose screen is open
+  Ref<SceneObject> OpenTab_;  // lies behind the tab whose screen is open
   bool interactable_ = true;
 };
 

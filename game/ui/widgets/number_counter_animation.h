@@ -17,10 +17,10 @@ class NumberCounterAnimation final : public Component {
   std::int32_t TargetValue() const { return TargetValue_; }
   void SetTargetValue(std::int32_t value) { TargetValue_ = value; }
 
-  void StartAnimation();                                      // from 0, after the delay
+  void StartAnimation();  // from 0, after the delay
   void PlayAnimationToTargetValue(std::int32_t targetValue);  // from the former target, at once
-  void PlayAnimationFromEvent();                              // from 0 to the number that is written there
-  void EndAnimation();                                        // shows the target now
+  void PlayAnimationFromEvent();  // from 0 to the number that is written there
+  void EndAnimation();  // shows the target now
   static std::string FormatNumberWithCommas(std::int32_t number);
 
   void OnCreate() override;
@@ -32,7 +32,7 @@ class NumberCounterAnimation final : public Component {
 
   Ref<Label> NumberLabel_;  // none: the label beside this
   std::int32_t TargetValue_ = 100;
-  float Duration_ = 2;            // seconds of the count
+  float Duration_ = 2;  // seconds of the count
   bool UseUnscaledTime_ = false;  // goes on in a pause
   bool StartAutomatically_ = false;
   float StartDelay_ = 0;  // seconds before it moves

@@ -32,7 +32,7 @@ class PowerIconWithTooltip final : public Component {
   void Initialize(const Perks::PerkWrapper& perk, UI_Tooltip* tooltip);
   void Initialize(const IInventoryItem& item, UI_Tooltip* tooltip);
   void Initialize(const Characters::CharacterTraitDataRaw& traitData, UI_Tooltip* tooltip);
-  void InitializeEmpty(std::string name, std::string description, UI_Tooltip* tooltip);    // a slot without a power
+  void InitializeEmpty(std::string name, std::string description, UI_Tooltip* tooltip);  // a slot without a power
   void InitializeMissing(std::string name, std::string description, UI_Tooltip* tooltip);  // a power that nobody knows
   void Copy(const PowerIconWithTooltip& other);
   void OpenTooltip();
@@ -47,7 +47,7 @@ class PowerIconWithTooltip final : public Component {
 
   Ref<Image> Icon_, Frame_;
   Ref<Button> Button_;
-  Ref<Sprite> FallbackIcon_;               // where there is no icon
+  Ref<Sprite> FallbackIcon_;  // where there is no icon
   Ref<Sprite> AlternativeFrameWhenEmpty_;  // around a slot whose power is missing
   std::string LocalizedPowerName_, LocalizedPowerDescription_;
   Ref<UI_Tooltip> Tooltip_;

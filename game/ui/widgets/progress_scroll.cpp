@@ -47,8 +47,7 @@ void BattlePassProgressScrollLevel::SetState(RewardsProgressBarElementState stat
   show(UnlockedState_, state == RewardsProgressBarElementState::Claimed);
   switch (state) {
     case RewardsProgressBarElementState::Locked:
-    case RewardsProgressBarElementState::Claimed:
-      return;
+    case RewardsProgressBarElementState::Claimed: return;
     case RewardsProgressBarElementState::Unlocked:
       if (!currentLevelVfxLoop || !CurrentState_) return;
       currentLevelVfxLoop->Owner().SetParent(CurrentState_.Get(), Keep::LocalPose);

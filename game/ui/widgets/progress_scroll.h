@@ -62,7 +62,7 @@ class ProgressScroll final : public Component {
   Task<> ScrollToPosition(float normalizedProgress, bool fromZero);
 
   float CalculateLevelPosition(int level) const;  // up from the middle of the column
-  float CalculateBarOffset(int level) const;      // down from its top
+  float CalculateBarOffset(int level) const;  // down from its top
   void FillProgressBar(float offset);
   Vec2 CalculateLevelBarPosition(int level, const RectTransform& levelBar) const;
   static void MoveLevelBar(RectTransform& levelBar, Vec2 position);
@@ -83,7 +83,7 @@ class ProgressScroll final : public Component {
   bool UseLevels_ = false;
   Ref<SceneObject> LevelsParent_;
   Ref<ParticleSystem> LevelUnlockInstantVfx_;  // bursts where a level unlocks
-  Ref<ParticleSystem> CurrentLevelVfxLoop_;    // shines at the current one
+  Ref<ParticleSystem> CurrentLevelVfxLoop_;  // shines at the current one
   std::string LevelTextFormat_ = "{0}";
   Ref<ProgressScrollLevel> ProgressScrollLevelPrefab_;
   int LevelCount_ = 0;

@@ -28,7 +28,7 @@ class MasterDelayedAnimationPlay final : public Component {
     Event<> OnAnimationStart_, OnAnimationComplete_;
   };
 
-  void PlayAnimations();                  // anew
+  void PlayAnimations();  // anew
   void PlaySpecificAnimation(int index);  // with its own delay only
 
   void OnStart() override;
@@ -40,8 +40,8 @@ class MasterDelayedAnimationPlay final : public Component {
 
   bool PlayAutomatically_ = true;
   bool WaitForSceneLoad_ = false;  // begins with the first frame
-  float MasterDelay_ = 0;          // seconds before all the others
-  bool UseEvents_ = false;         // tells of starts and ends
+  float MasterDelay_ = 0;  // seconds before all the others
+  bool UseEvents_ = false;  // tells of starts and ends
   std::vector<AnimationData> AnimationsToPlay_;
   RoutineHandle AnimationSequenceCoroutine_;
   bool ReadyToStartAnimations_ = false;
@@ -130,7 +130,7 @@ class PlayAnimationUnscaled final : public Component {
 
  private:
   Ref<AnimationPlayer> Animation_;
-  float DelayBeforeStart_ = 1;     // seconds of the pause
+  float DelayBeforeStart_ = 1;  // seconds of the pause
   float TimeScaleMultiplier_ = 1;  // how fast it plays in a pause
   bool PlayAutomatically_ = true;
   bool IsPlaying_ = false;

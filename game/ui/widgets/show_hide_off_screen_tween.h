@@ -21,7 +21,7 @@ class ShowHideOffScreenTween {
   void Move(Vec2 start, Vec2 end, float duration);
 
   Ref<RectTransform> Target_;
-  Vec2 Show_, Hide_;                   // anchored positions
+  Vec2 Show_, Hide_;  // anchored positions
   float ShowDuration_, HideDuration_;  // seconds
   bool IsShowing_ = true;
   Sequence ActiveTween_;

@@ -38,7 +38,7 @@ class SheenAnimation final : public Component {
 
  private:
   std::int32_t EndValue_ = 1800;  // local x to which it moves
-  float Duration_ = 2;            // seconds a pass
+  float Duration_ = 2;  // seconds a pass
   bool stopping_ = false;
   Tween SheenEffect_;
 };
@@ -58,10 +58,10 @@ class UI_PulseAnimation final : public Component {
   Ref<SceneObject> ArtContentMainParent_;  // what throbs
   bool PlayOnStart_ = false;
   TweenAnimationType TweenAnimationType_ = TweenAnimationType::Scale;
-  Curve AnimationCurve_;            // how each pass goes
+  Curve AnimationCurve_;  // how each pass goes
   float AnimationDuration_ = 0.3f;  // seconds a pass
-  std::int32_t Loops_ = -1;         // -1: without end
-  Vec3 MaxScale_{1};                // at the end of a pass
+  std::int32_t Loops_ = -1;  // -1: without end
+  Vec3 MaxScale_{1};  // at the end of a pass
   Tween scaleTween_;
 };
 
@@ -73,7 +73,7 @@ class GrayscaleController final : public Component {
   void SetGrayscaleEffect(bool active);
 
  private:
-  Ref<Material> grayscaleMaterial_;                         // of images
+  Ref<Material> grayscaleMaterial_;  // of images
   Ref<Material> LockedFontMaterial_, RegularFontMaterial_;  // of texts; none of both: texts stay as they are
   std::vector<Ref<Image>> images_;
   std::vector<Ref<Material>> ownMaterials_;  // that the images wore
@@ -89,7 +89,7 @@ class ScrollRect_RuberbandLimitation final : public Component {
 
  private:
   Ref<ScrollView> scrollRect_;  // none: the one beside this
-  float ScrollLimit_ = 1.2f;    // 1.2: by a fifth of the way that it can scroll
+  float ScrollLimit_ = 1.2f;  // 1.2: by a fifth of the way that it can scroll
 };
 
 }  // namespace Vantor::UI

@@ -58,7 +58,7 @@ class Scroller final : public Component {
  private:
   Ref<RawImage> Image_;
   float X_ = 0, Y_ = 0;  // pictures a second
-  Vec2 Size_{1};         // how many tiles fill the rectangle
+  Vec2 Size_{1};  // how many tiles fill the rectangle
 };
 
 // Tells a button's click together with an id.
@@ -77,7 +77,7 @@ class MenuActorSettings final : public DataAsset {
  public:
   static void Describe(TypeBuilder<MenuActorSettings>& type);
   Vec3 CharacterScreenRunnerPositionOffset{0};  // metres
-  Vec3 CharacterScreenRunnerAnglesOffset{0};    // degrees
+  Vec3 CharacterScreenRunnerAnglesOffset{0};  // degrees
   Vec3 FlyingPetHubOffset{0}, GroundPetHubOffset{0};
 };
 class MenuActorPositions final : public Component {

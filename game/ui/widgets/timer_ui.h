@@ -19,7 +19,7 @@ class TimerUI final : public Component {
 
   void Init(TimeSpan left, const std::string& prefix = {});
   void SetTimer();  // writes the time that is left now
-  void Stop();      // it is not written anew any more
+  void Stop();  // it is not written anew any more
   void SetText(const std::string& text);
   void SetAutoStart(bool autoStart) { AutoStart_ = autoStart; }
   Event<> OnCountdownEnded;  // forgets its listeners when this is switched off
@@ -30,9 +30,9 @@ class TimerUI final : public Component {
  private:
   static constexpr double Never = std::numeric_limits<double>::infinity();
   static constexpr const char* DaysLoc = "Misc_Days";
-  Ref<Label> TimeLeft_;     // where it is written
+  Ref<Label> TimeLeft_;  // where it is written
   bool ShowPrefix_ = true;  // writes what Init was given in front of the time
-  bool AutoStart_ = true;   // Init begins to refresh
+  bool AutoStart_ = true;  // Init begins to refresh
   DateTime EndDateTime_;
   std::string Prefix_;
   double nextRefresh_ = Never, interval_ = 0;  // game time; a timer may be started before it is shown

@@ -24,8 +24,8 @@ class UI_GemController final : public Component {
   std::int32_t GemsAmount_ = 10;
   Ref<SceneObject> GemPrefab_;
   std::vector<Ref<SceneObject>> Gems_;
-  float InitialRadius_ = 50;     // canvas units around the start
-  float InitialDelay_ = 0.5f;    // seconds before each appears
+  float InitialRadius_ = 50;  // canvas units around the start
+  float InitialDelay_ = 0.5f;  // seconds before each appears
   float AppearDuration_ = 0.3f;  // seconds
   Ease AppearScaleEase_ = Ease::OutBack, AppearPositionEase_ = Ease::OutBack;
   float TravelDuration_ = 1.5f;

@@ -22,7 +22,7 @@ class UI_TimerWidget final : public Component {
   using AbilityTimer = std::shared_ptr<const AbilityTimersScriptable::Timer>;
   void Setup(AbilityTimer timer, const AbilityTimersScriptable::TimerTypeConfig& config);
   void UpdateInfo(float value);  // 0 to 1 of its time; at 0 the icon is hidden
-  void StartFilledAnimation();   // shows it again
+  void StartFilledAnimation();  // shows it again
   const AbilityTimer& Timer() const { return Timer_; }
 
  private:

@@ -29,11 +29,11 @@ class UI_Tooltip final : public Component {
   Routine TellShown();
 
   static constexpr float SidePadding = 0.15f;  // of the screen's width, kept free on each side
-  Ref<SceneObject> Content_;                   // what is moved
-  Ref<SceneObject> DetailsContainer_;          // picture and texts, mirrored back
+  Ref<SceneObject> Content_;  // what is moved
+  Ref<SceneObject> DetailsContainer_;  // picture and texts, mirrored back
   Ref<Label> Title_, Description_;
   Ref<Image> Image_;
-  Ref<CanvasGroup> CanvasGroup_;    // below this object, around all that shows and hides
+  Ref<CanvasGroup> CanvasGroup_;  // below this object, around all that shows and hides
   Ref<Button> VirtualCloseButton_;  // unseen, behind everything
   Event<> OnShown_;
   Tween growing_, fading_;

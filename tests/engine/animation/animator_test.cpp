@@ -23,7 +23,8 @@ struct Feet final : Component {
   void Down() { Say("step"); }
 };
 
-// A figure with one hip that stands at 0, runs at 10, jumps at 20 and ducks at 30 degrees; an arm that may wave above it.
+// A figure with one hip that stands at 0, runs at 10, jumps at 20 and ducks at 30 degrees; an arm that may wave above
+// it.
 struct AnAnimator : testing::Test {
   AnAnimator() {
     Register<TellingState>("TellingState");
@@ -100,7 +101,8 @@ TEST_F(AnAnimator, FadesOverWhatIsAskedForAndTellsItsBehaviours) {
   EXPECT_EQ(animator->CurrentTransition().ToHash, Animator::StringToHash("BaseLayer.Jump.JumpStart"));
   game.Step(0.11);
   EXPECT_TRUE(Is("BaseLayer.Jump.JumpStart") && !animator->InTransition());
-  EXPECT_EQ(animator->GetInteger(Animator::StringToHash("STATE_TRANSITION")), 0);  // or it would jump again after landing
+  EXPECT_EQ(animator->GetInteger(Animator::StringToHash("STATE_TRANSITION")),
+            0);  // or it would jump again after landing
   EXPECT_EQ(Said(), "+jump -run ");
   game.Step(0.2);  // it flows on by itself
   EXPECT_EQ(animator->NextState().ShortNameHash, Animator::StringToHash("RunLoop"));

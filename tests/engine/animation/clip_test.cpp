@@ -10,15 +10,18 @@ namespace {
 
 struct Clips : testing::Test {
   AnimationClip& Clip(const std::string& fields) {
-    assets->AddText("clip", R"({"guid": "00000000-0000-0000-0000-0000000000c1", "type": "AnimationClip", )" + fields + "}");
+    assets->AddText("clip",
+                    R"({"guid": "00000000-0000-0000-0000-0000000000c1", "type": "AnimationClip", )" + fields + "}");
     return *assets->Find<AnimationClip>("clip");
   }
   TestGame game;
 };
 
 TEST_F(Clips, JoinTheirEndSoftlyToTheirStartWhenTheyLoop) {
-  const KeyTrack& turn = Clip(R"("Loops": true, "Joints": [{"Name": "Hips", "Turn": [[0.25, 10, 0, 0], [0.75, -10, 0, 0]]}])")
-                             .Joints[0].Turn;
+  const KeyTrack& turn =
+      Clip(R"("Loops": true, "Joints": [{"Name": "Hips", "Turn": [[0.25, 10, 0, 0], [0.75, -10, 0, 0]]}])")
+          .Joints[0]
+          .Turn;
   EXPECT_NEAR(turn.At(0).x, 0, 1e-4);
   EXPECT_NEAR(turn.At(0.25f).x, 10, 1e-4);
   EXPECT_NEAR(turn.At(0.999f).x, turn.At(0.001f).x, 0.2f);
@@ -26,8 +29,8 @@ TEST_F(Clips, JoinTheirEndSoftlyToTheirStartWhenTheyLoop) {
 }
 
 TEST_F(Clips, MirrorTheLeftSideHalfACycleLater) {
-  const AnimationClip& clip =
-      Clip(R"("Loops": true, "Mirrored": true, "Joints": [{"Name": "ThighL", "Turn": [[0, 40, 5, 3], [0.5, -30, 0, 0]]}])");
+  const AnimationClip& clip = Clip(
+      R"("Loops": true, "Mirrored": true, "Joints": [{"Name": "ThighL", "Turn": [[0, 40, 5, 3], [0.5, -30, 0, 0]]}])");
   ASSERT_EQ(clip.Joints.size(), 2u);
   EXPECT_EQ(clip.Joints[1].Name, "ThighR");
   EXPECT_EQ(clip.Joints[1].Turn.At(0.5f), Vec3(40, -5, -3));

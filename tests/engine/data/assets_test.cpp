@@ -37,7 +37,9 @@ struct Pull final : IEffect {
 struct Price {
   int Coins = 0;
   std::string Currency = "gold";
-  static void Describe(TypeBuilder<Price>& type) { type.Field("Coins", &Price::Coins).Field("Currency", &Price::Currency); }
+  static void Describe(TypeBuilder<Price>& type) {
+    type.Field("Coins", &Price::Coins).Field("Currency", &Price::Currency);
+  }
 };
 struct MotorSettings : DataAsset {
   float MaxSpeed = 1;  // metres a second
@@ -67,7 +69,10 @@ class Shelf : public Component {
 class Shop final : public Shelf {
  public:
   static void Describe(TypeBuilder<Shop>& type) {
-    type.Base<Shelf>().Field("Effects", &Shop::Effects_).Field("Theme", &Shop::Theme_).Field("Settings", &Shop::Settings_);
+    type.Base<Shelf>()
+        .Field("Effects", &Shop::Effects_)
+        .Field("Theme", &Shop::Theme_)
+        .Field("Settings", &Shop::Settings_);
     type.Field("Door", &Shop::Door_).Field("Paid", &Shop::Paid);
   }
   std::string Effects() const {
@@ -94,8 +99,11 @@ struct Content : testing::Test {
     Register<Heal>("Heal");
     Register<Pull>("Pull");
     said.clear();
-    assets->AddText("fast", R"({"guid": "00000000-0000-4000-8000-000000000001", "type": "MotorSettings", "aliases": ["Fastest"], "Speed": 50})");
-    assets->AddText("shop", R"({"guid": "00000000-0000-4000-8000-000000000002", "type": "Template", "root": {"components": [
+    assets->AddText(
+        "fast",
+        R"({"guid": "00000000-0000-4000-8000-000000000001", "type": "MotorSettings", "aliases": ["Fastest"], "Speed": 50})");
+    assets->AddText("shop",
+                    R"({"guid": "00000000-0000-4000-8000-000000000002", "type": "Template", "root": {"components": [
         {"type": "Shop", "Prices": [{"Coins": 3}, {"Coins": 4}], "Theme": "Gorge", "Settings": "Fastest", "Door": "#Wall/Door:Shelf",
          "Paid": [{"target": "#Wall/Door", "call": "Close"}, {"target": "#Wall/Door", "call": "Pay", "with": 9}, {"target": "#", "call": "Pay"}],
          "Effects": [{"type": "Heal", "Hearts": 2}, {"type": "Pull", "Towards": "#Wall/Door"}]}],
@@ -138,7 +146,9 @@ TEST_F(Content, UsersOfATemplateFillItsSlotAndSetItsShortNames) {
   assets->AddText("mall", R"({"type": "Template", "extends": "shop", "slot": "Wall", "hearts": 5})");
   assets->AddText("town", R"({"type": "Template", "root": {"children": [
     {"extends": "mall", "name": "Mall", "hearts": 6, "children": [{"name": "Lamp", "components": [{"type": "Shelf"}]}]}]}})");
-  assets->AddText("big mall", R"({"type": "Template", "extends": "mall", "root": {"children": [{"name": "Stairs"}]}, "hearts": 7})");
+  assets->AddText(
+      "big mall",
+      R"({"type": "Template", "extends": "mall", "root": {"children": [{"name": "Stairs"}]}, "hearts": 7})");
   const SceneObject& town = *assets->Find<SceneObject>("town");
   EXPECT_TRUE(town.Child("Mall/Wall/Lamp"));
   EXPECT_EQ(town.Child("Mall")->Find<Shop>()->Effects().substr(0, 5), "heal6");
@@ -172,10 +182,11 @@ TEST_F(Content, BrokenFilesAreNamedWithTheirPathAndCrashNothing) {
   assets->AddText("torn", R"({"type": "MotorSettings", "MaxSpeed": )");
   assets->AddText("snake", R"({"type": "Template", "extends": "snake"})");
   EXPECT_TRUE(assets->Find("bad"));
-  EXPECT_THAT(log->Lines, testing::ElementsAre("bad, Bad:Shop.Prise: unknown field", "bad, Bad:Shop.Theme: no such value: Moon",
-                                               "bad, Bad:Shop.Door: no such target: #Nowhere",
-                                               "bad, Bad:Shop.Effects.0: no such class here: MotorSettings",
-                                               R"(bad, Bad:Shop.Prices.0.Coins: expected a number, found "much")"));
+  EXPECT_THAT(log->Lines,
+              testing::ElementsAre("bad, Bad:Shop.Prise: unknown field", "bad, Bad:Shop.Theme: no such value: Moon",
+                                   "bad, Bad:Shop.Door: no such target: #Nowhere",
+                                   "bad, Bad:Shop.Effects.0: no such class here: MotorSettings",
+                                   R"(bad, Bad:Shop.Prices.0.Coins: expected a number, found "much")"));
   EXPECT_FALSE(assets->Find("torn"));
   EXPECT_FALSE(assets->Find("snake"));
   EXPECT_EQ(log->Last(), "snake: snake extends itself");

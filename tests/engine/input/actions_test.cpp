@@ -56,7 +56,7 @@ TEST_F(Actions, TriggerForOneFrameAPress) {
   EXPECT_EQ(Frame(), "Jump+ Jump ");
   EXPECT_TRUE(jump.Triggered());
   Press(Key::Space);  // repeats itself while held
-  Press(Key::W);      // already jumping
+  Press(Key::W);  // already jumping
   map.Action("Walk").Performed.RemoveAll();
   map.Action("Walk").Started.RemoveAll();
   EXPECT_EQ(Frame(), "");

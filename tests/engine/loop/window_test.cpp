@@ -29,7 +29,8 @@ TEST(Window, PausesTheGameOnceWhileItIsMinimised) {
     game.HandleWindow(screen);
     return Said();
   };
-  EXPECT_EQ(tell(SDL_WINDOWEVENT_FOCUS_LOST) + tell(SDL_WINDOWEVENT_MINIMIZED) + tell(SDL_WINDOWEVENT_HIDDEN), "blur pause ");
+  EXPECT_EQ(tell(SDL_WINDOWEVENT_FOCUS_LOST) + tell(SDL_WINDOWEVENT_MINIMIZED) + tell(SDL_WINDOWEVENT_HIDDEN),
+            "blur pause ");
   EXPECT_TRUE(game.Paused());
   EXPECT_EQ(tell(SDL_WINDOWEVENT_SHOWN) + tell(SDL_WINDOWEVENT_RESTORED), "resume ");
   EXPECT_FALSE(game.Paused());

@@ -30,7 +30,9 @@ struct Chaos : Component {
   void OnCreate() override { Expect(!created && !gone, "created twice"), created = true, BeRude(); }
   void OnEnable() override { Expect(created && !enabled && !gone, "enabled twice"), enabled = true, BeRude(); }
   void OnDisable() override { Expect(enabled && !gone, "disabled twice"), enabled = false, BeRude(); }
-  void OnDestroy() override { Expect(created && !gone && !enabled, "destroyed twice or enabled"), gone = true, BeRude(); }
+  void OnDestroy() override {
+    Expect(created && !gone && !enabled, "destroyed twice or enabled"), gone = true, BeRude();
+  }
   void OnStart() override { Expect(enabled && !Destroyed(), "started when off"), BeRude(); }
   void OnUpdate() override { Expect(enabled && !Destroyed(), "updated when off"), BeRude(); }
   void OnLateUpdate() override { Expect(enabled && !Destroyed(), "late when off"), BeRude(); }
@@ -58,15 +60,14 @@ struct Chaos : Component {
           break;
         }
         case 5: co_await Until([this] { return ++calls % 3 == 0; }); break;
-        case 6:
-          try {
-            calls += co_await Work(left);
+        case 6: try { calls += co_await Work(left);
           } catch (const std::exception&) {
           }
           break;
         case 7:
           if (Roll(4) == 0) throw Error("x");
-          if (!table->Handles.empty()) co_await RoutineHandle(table->Handles[Roll(static_cast<int>(table->Handles.size()))]);
+          if (!table->Handles.empty())
+            co_await RoutineHandle(table->Handles[Roll(static_cast<int>(table->Handles.size()))]);
           break;
       }
       ++calls;
@@ -87,7 +88,9 @@ struct Chaos : Component {
 void BeRude() {
   if (!table || table->Depth > 3 || Roll(table->Depth + 1)) return;
   ++table->Depth;
-  const auto any = [] { return table->Objects.empty() ? nullptr : table->Objects[Roll(static_cast<int>(table->Objects.size()))].Get(); };
+  const auto any = [] {
+    return table->Objects.empty() ? nullptr : table->Objects[Roll(static_cast<int>(table->Objects.size()))].Get();
+  };
   SceneObject *a = any(), *b = any();
   auto& objects = table->Objects;
   try {
@@ -118,8 +121,10 @@ void BeRude() {
         if (!table->Handles.empty()) table->Handles[Roll(static_cast<int>(table->Handles.size()))].Stop();
         break;
       case 11:
-        if (a && a->Components().size() > 1) Destroy(a->Components().back());
-        else if (a) a->Add<Chaos>();
+        if (a && a->Components().size() > 1)
+          Destroy(a->Components().back());
+        else if (a)
+          a->Add<Chaos>();
         break;
       case 12:
         if (a && objects.size() < 60) objects.push_back(&Instantiate(*a, b));

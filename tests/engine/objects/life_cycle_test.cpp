@@ -192,7 +192,7 @@ TEST_F(Objects, KeepTheirPlaceWhenMovedBetweenParents) {
 
 TEST_F(Objects, CountOnlyTheLivingAmongTheirSiblings) {
   SceneObject& list = game.Create("List");
-  SceneObject *rows[3] = {};
+  SceneObject* rows[3] = {};
   for (int i = 0; i < 3; ++i) rows[i] = &game.Create("Row", &list);
   Destroy(rows[0]);
   EXPECT_EQ(list.ChildCount(), 3);

@@ -79,10 +79,10 @@ TEST_F(Queries, ACapsuleMeetsEdgesAndCornersWhereGeometrySaysSo) {
 
 TEST_F(Queries, CastsStartWithExactlyWhatAnOverlapFinds) {
   const Vec3 top{0, 1.5f, 0}, bottom{0, 0.5f, 0};
-  Collider& wall = Box({0, 1, 0.9f}, {4, 2, 1});         // 0.1 m inside the capsule
-  Collider& ceiling = Box({0, 2.5f, 0}, {4, 1, 4});      // touches it
+  Collider& wall = Box({0, 1, 0.9f}, {4, 2, 1});  // 0.1 m inside the capsule
+  Collider& ceiling = Box({0, 2.5f, 0}, {4, 1, 4});  // touches it
   Collider& ground = Box({0, -0.49995f, 0}, {4, 1, 4});  // 0.05 mm inside: touches as well
-  Collider& deep = Sphere({0.1f, 1.2f, 0}, 0.2f);        // wholly inside
+  Collider& deep = Sphere({0.1f, 1.2f, 0}, 0.2f);  // wholly inside
   const auto overlaps = OverlapCapsule(top, bottom, 0.5f, found);
   ASSERT_EQ(overlaps.size(), 2u);
   EXPECT_EQ(overlaps[0].Get(), &wall);

@@ -75,8 +75,10 @@ struct Actor : Component {
     Say("never");
   }
   Routine Deep(int depth) {
-    if (depth > 0) co_await Deep(depth - 1);
-    else co_await NextFrame();
+    if (depth > 0)
+      co_await Deep(depth - 1);
+    else
+      co_await NextFrame();
   }
   Routine Nothing() { co_return; }
   Routine Loop() {

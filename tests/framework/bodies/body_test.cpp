@@ -10,7 +10,8 @@ using Ostrel::Nembra::GameCore::Body;
 
 TEST(Body, ShowsTheLatestPaintAndTheOneBelowWhenItComesOff) {
   TestGame game;
-  const auto skin = MakeOwned<Material>(Shader::Figure), flash = MakeOwned<Material>(Shader::Figure), ice = MakeOwned<Material>(Shader::Glass);
+  const auto skin = MakeOwned<Material>(Shader::Figure), flash = MakeOwned<Material>(Shader::Figure),
+             ice = MakeOwned<Material>(Shader::Glass);
   SceneObject& object = game.Create("Body");
   object.SetActive(false);
   auto& renderer = object.Add<FigureRenderer>();

@@ -65,9 +65,9 @@ TEST_F(Gestures, AreReadFromFingers) {
       {"0.1 tap 50 50\n0.7 tap 50 50", "Tap "},
       {"0.1 tap 50 50\n0.3 tap 50 50\n0.5 tap 50 50\n0.7 tap 50 50", "Tap DoubleTap Tap DoubleTap "},
       {"0.1 hold 50 50 for 0.8", "Hold "},
-      {"0.1 hold 50 50 for 0.27", ""},                     // neither
+      {"0.1 hold 50 50 for 0.27", ""},  // neither
       {"0.1 drag 10 50 to 60 50 for 1.5", "SwipeRight "},  // slow, but seen in the end
-      {"0.1 drag 50 50 to 55 50 for 0.2", "Tap "},         // 27 pixels are no swipe
+      {"0.1 drag 50 50 to 55 50 for 0.2", "Tap "},  // 27 pixels are no swipe
   };
   for (const auto& [script, gestures] : cases) EXPECT_EQ(Play(script), gestures) << script;
 }

@@ -27,7 +27,8 @@ class DataTables : public testing::Test {
     engine::Register<OtherTable>("TestOtherTable");
     engine::assets->AddText("pets", R"({"guid": "0c6e8a1e-6d0b-4c55-9a5e-2f1d3b7a9c42", "type": "TestPetTable",
         "Entries": [{"Id": 4, "Sound": "purr"}]})");
-    engine::assets->AddText("tables", R"({"guid": "1c6e8a1e-6d0b-4c55-9a5e-2f1d3b7a9c42", "type": "DataTablesCollection",
+    engine::assets->AddText("tables",
+                            R"({"guid": "1c6e8a1e-6d0b-4c55-9a5e-2f1d3b7a9c42", "type": "DataTablesCollection",
         "Tables": ["pets"]})");
   }
   engine::TestGame game;
@@ -69,8 +70,8 @@ TEST(CsvDataTable, FillsEmptyFieldsWithTheColumnsDefault) {
     float Number;
     bool Flag;
   } cases[] = {
-      {"a", "r1", "5", 5, true},   {"b", "r1", "7", 7, true}, {"a", "_DEFAULT_", "5", 5, true}, {"a", "r2", "5", 5, true},
-      {"b", "r2", "x", 0, false},  {"a", "r3", "one, \"\"two\"\"", 0, false},
+      {"a", "r1", "5", 5, true},    {"b", "r1", "7", 7, true},           {"a", "_DEFAULT_", "5", 5, true},
+      {"a", "r2", "5", 5, true},    {"b", "r2", "x", 0, false},          {"a", "r3", "one, \"\"two\"\"", 0, false},
       {"b", "r3", "TRUE", 0, true}, {"a", "r4", " -1.5e2 ", -150, true}, {"b", "r4", "(20)", -20, true},
   };
   for (const auto& c : cases) {

@@ -91,7 +91,8 @@ TEST(GlobalGameValues, KeepTheTypeOfANameForEver) {
 
 TEST(VariableDefinitions, CreateTheVariablesOfAFile) {
   engine::TestGame game;
-  engine::assets->AddText("values", R"({"guid": "0c6e8a1e-6d0b-4c55-9a5e-2f1d3b7a9c42", "type": "NamedVariableCollectionAsset",
+  engine::assets->AddText("values",
+                          R"({"guid": "0c6e8a1e-6d0b-4c55-9a5e-2f1d3b7a9c42", "type": "NamedVariableCollectionAsset",
       "Vars": [{"Name": "Lives", "DataType": "Integer", "InitialValueInt": 3}, {"Name": "Odd"}]})");
   engine::assets->Find<NamedVariableCollectionAsset>("values")->CreateGlobalVariables();
   EXPECT_EQ(GlobalGameValues::Get<int>("lives").Value(), 3);

@@ -60,9 +60,12 @@ TEST(NeighborLocations, AgreeWithEachOtherOnEveryLineTwoCellsShare) {
     }
   }
   EXPECT_FALSE(LocationExistsAtOffset({1, 1, 1}));
-  EXPECT_EQ(FindEdgeLocationThatConnects(EdgeLocations::FrontTop, EdgeAdjacentNeighborLocations::Front), EdgeLocations::BackTop);
-  EXPECT_EQ(FindEdgeLocationThatConnects(EdgeLocations::TopLeft, EdgeAdjacentNeighborLocations::Front), EdgeLocations::None);
-  EXPECT_EQ(FindEdgeLocationThatConnects(EdgeLocations::None, EdgeAdjacentNeighborLocations::Front), EdgeLocations::None);
+  EXPECT_EQ(FindEdgeLocationThatConnects(EdgeLocations::FrontTop, EdgeAdjacentNeighborLocations::Front),
+            EdgeLocations::BackTop);
+  EXPECT_EQ(FindEdgeLocationThatConnects(EdgeLocations::TopLeft, EdgeAdjacentNeighborLocations::Front),
+            EdgeLocations::None);
+  EXPECT_EQ(FindEdgeLocationThatConnects(EdgeLocations::None, EdgeAdjacentNeighborLocations::Front),
+            EdgeLocations::None);
   EXPECT_THROW(GetOffsetFromCenter(FaceAdjacentNeighborLocations::Top | FaceAdjacentNeighborLocations::Left),
                engine::InvalidArgument);
 }
@@ -72,8 +75,8 @@ TEST(NeighborLocations, FindEdgesAndFacesOfABlock) {
   EXPECT_EQ(GetLength(EdgeLocations::TopRight, {4, 3, 2}), 2);
   EXPECT_EQ(GetTouchingFacesInDirection({}, {0, 3, 0}), std::pair(FaceLocations::Top, FaceLocations::Bottom));
   EXPECT_EQ(GetTouchingFacesInDirection({}, {1, 1, 0}), std::pair(FaceLocations::None, FaceLocations::None));
-  EXPECT_THAT(GetEdges(FaceLocations::Top),
-              ElementsAre(EdgeLocations::FrontTop, EdgeLocations::BackTop, EdgeLocations::TopLeft, EdgeLocations::TopRight));
+  EXPECT_THAT(GetEdges(FaceLocations::Top), ElementsAre(EdgeLocations::FrontTop, EdgeLocations::BackTop,
+                                                        EdgeLocations::TopLeft, EdgeLocations::TopRight));
   EXPECT_THROW(GetEdges(FaceLocations::Top | FaceLocations::Left), engine::InvalidArgument);
   EXPECT_THROW(GetStartingCoordinates(EdgeLocations::None, {4, 3, 2}), engine::InvalidArgument);
 }
@@ -149,7 +152,8 @@ TEST(AdjacentNeighbors, HoldOnlyCellsWithData) {
   } catch (const NeighborDoesNotExistException& error) {
     EXPECT_STREQ(error.what(), "No neighbor exists at Top");
   }
-  EXPECT_EQ(std::ranges::distance(grid.GetEdgeAdjacentNeighborsOf({1, 0, 1})), 13);  // 8 beside it and 5 above, no corners
+  EXPECT_EQ(std::ranges::distance(grid.GetEdgeAdjacentNeighborsOf({1, 0, 1})),
+            13);  // 8 beside it and 5 above, no corners
 }
 
 struct Part final : IFitableToGrid {
@@ -169,7 +173,8 @@ TEST(GridFitter, GivesSharedCellsToTheEarlierObject) {
   EXPECT_EQ((grid[{1, 0, 0}]), &road);
   EXPECT_EQ((grid[{1, 1, 0}]), &wall);
   EXPECT_EQ((grid[{0, 1, 0}]), nullptr);
-  EXPECT_THROW(GridFitter<const Part*>::BuildGridWhichTightlyFits(std::vector<const Part*>(), {3, 2, 4}), engine::InvalidArgument);
+  EXPECT_THROW(GridFitter<const Part*>::BuildGridWhichTightlyFits(std::vector<const Part*>(), {3, 2, 4}),
+               engine::InvalidArgument);
 }
 
 }  // namespace

@@ -1,7 +1,8 @@
+#include "framework/utilities/logging/debug_logger.h"
+
 #include <gtest/gtest.h>
 
 #include "engine/loop/test_game.h"
-#include "framework/utilities/logging/debug_logger.h"
 #include "framework/utilities/logging/tick_logging.h"
 
 using namespace Ostrel::Nembra::Utilities;
@@ -21,7 +22,8 @@ TEST(LogsRecorder, KeepsWhatWasSaidInEachFrameAndTheSilenceBetween) {
   recorder.Log(10, LogsRecorder::Camera, "turned ");
   recorder.Log(10, LogsRecorder::Camera, "left");
   recorder.Log(14, LogsRecorder::Camera, "still");
-  EXPECT_EQ(recorder.GetAllLogsOfCategorySorted(LogsRecorder::Camera), (std::vector<std::string>{"turned left\nlog#10", "", "", ""}));
+  EXPECT_EQ(recorder.GetAllLogsOfCategorySorted(LogsRecorder::Camera),
+            (std::vector<std::string>{"turned left\nlog#10", "", "", ""}));
   recorder.Log(84, LogsRecorder::Camera, "later");
   EXPECT_EQ(recorder.GetLogEntry(LogsRecorder::Camera, -1), "still\nlog#14");
   EXPECT_EQ(recorder.GetLogEntry(LogsRecorder::Network, -1), "");

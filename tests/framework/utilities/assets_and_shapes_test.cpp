@@ -69,7 +69,8 @@ TEST(ColorblindPostProcesses, KeepTheBrightnessOfGrey) {
   TestGame game;
   for (int mode = 0; mode <= 9; ++mode) {
     const ColorblindSettings mix = ColorblindPostProcess::GetChannelMix(static_cast<ColorblindMode>(mode));
-    for (const Vec4 row : {mix.RedMix, mix.GreenMix, mix.BlueMix}) EXPECT_NEAR(row.x + row.y + row.z, 1, 0.0011f) << mode;
+    for (const Vec4 row : {mix.RedMix, mix.GreenMix, mix.BlueMix})
+      EXPECT_NEAR(row.x + row.y + row.z, 1, 0.0011f) << mode;
     ColorblindPostProcess::SetColorblindMode(static_cast<ColorblindMode>(mode));
   }
 }

@@ -12,9 +12,12 @@ namespace {
 void OpenAScreenOf300Widgets(benchmark::State& state) {
   engine::TestGame game;
   std::string rows;
-  for (int i = 0; i < 100; ++i) rows += std::string(i ? "," : "") + R"({"extends": "ui/kit/row", "name": "Row )" + std::to_string(i) + R"(", "icon": "icons/coin", "text": "Collect coins"})";
+  for (int i = 0; i < 100; ++i)
+    rows += std::string(i ? "," : "") + R"({"extends": "ui/kit/row", "name": "Row )" + std::to_string(i) +
+            R"(", "icon": "icons/coin", "text": "Collect coins"})";
   engine::assets->AddText("page", R"({"guid": "0c6e8a1e-6d0b-4c55-9a5e-2f1d3b7a9c42", "type": "Template", "root": {
-      "components": [{"type": "RectTransform"}, {"type": "UIView"}], "children": [{"extends": "ui/kit/page", "name": "Page", "children": [)" + rows + "]}]}}");
+      "components": [{"type": "RectTransform"}, {"type": "UIView"}], "children": [{"extends": "ui/kit/page", "name": "Page", "children": [)" +
+                                      rows + "]}]}}");
   engine::assets->AddText("catalog", R"({"guid": "1c6e8a1e-6d0b-4c55-9a5e-2f1d3b7a9c42", "type": "UIViewCatalog",
       "Views": [{"UIViewId": "SHOP_POPUP_UI_VIEW", "ViewMode": "Primary", "Prefab": "page"}]})");
   engine::assets->AddText("manager", R"({"guid": "2c6e8a1e-6d0b-4c55-9a5e-2f1d3b7a9c42", "type": "Template", "root": {

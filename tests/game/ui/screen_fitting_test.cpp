@@ -1,10 +1,11 @@
+#include "game/ui/framework/screen_fitting.h"
+
 #include <gtest/gtest.h>
 
 #include "engine/loop/test_game.h"
 #include "engine/rendering/renderer.h"
 #include "engine/ui/canvas.h"
 #include "game/ui/framework/custom_canvas_scaler.h"
-#include "game/ui/framework/screen_fitting.h"
 
 using namespace Vantor::UI;
 
@@ -37,7 +38,8 @@ class OnACanvas : public testing::Test {
 TEST_F(OnACanvas, RowsBreakWhereTheNextChildNoLongerFits) {
   auto& rows = Box("Rows", canvas, {300, 400});
   rows.Owner().Add<DynamicRowsLayout>();
-  engine::RectTransform* boxes[] = {&Box("A", rows.Owner(), {140, 20}), &Box("B", rows.Owner(), {150, 20}), &Box("C", rows.Owner(), {10, 20})};
+  engine::RectTransform* boxes[] = {&Box("A", rows.Owner(), {140, 20}), &Box("B", rows.Owner(), {150, 20}),
+                                    &Box("C", rows.Owner(), {10, 20})};
   game.Frames(3);
   const auto corner = [&](int i) {
     const engine::Vec3 at = boxes[i]->WorldCorners()[1], origin = rows.WorldCorners()[1];
