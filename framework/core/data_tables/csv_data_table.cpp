@@ -113,6 +113,24 @@ const CsvDataTable2* DataTable2System::GetRepository(std::string_view repository
   return nullptr;
 }
 
+void CachedEntry::Describe(TypeBuilder<CachedEntry>& type) {
+  type.Field("RepositoryID", &CachedEntry::RepositoryID_)
+      .Field("ColumnID", &CachedEntry::ColumnID_)
+      .Field("RowID", &CachedEntry::RowID_);
+}
+
+const CsvCell* CachedEntry::GetEntry() const {
+  if (cell_) return cell_;
+  const CsvDataTable2* table = dataTable2System->GetRepository(RepositoryID_);
+  return cell_ = table ? table->GetEntry(ColumnID_, RowID_) : nullptr;
+}
+
+const CsvCell& CachedEntry::Cell() const {
+  static const CsvCell nothing;
+  const CsvCell* cell = GetEntry();
+  return cell ? *cell : nothing;
+}
+
 void FloatStatRef::Describe(TypeBuilder<FloatStatRef>& type) {
   type.Field("UseStats", &FloatStatRef::UseStats_)
       .Field("Key", &FloatStatRef::Key_)
@@ -121,11 +139,9 @@ void FloatStatRef::Describe(TypeBuilder<FloatStatRef>& type) {
 
 float FloatStatRef::Value() const {
   if (!UseStats_) return SerializedValue_;
-  if (!cell_) {
-    const CsvDataTable2* stats = dataTable2System->GetRepository("GameStats");
-    cell_ = stats ? stats->GetEntry("Value", Key_) : nullptr;
-  }
-  return cell_ ? cell_->AsFloat : SerializedValue_;
+  if (!entry_) entry_.emplace("GameStats", "Value", Key_);
+  const CsvCell* cell = entry_->GetEntry();
+  return cell ? cell->AsFloat : SerializedValue_;
 }
 
 }  // namespace Ostrel::Nembra::GameCore

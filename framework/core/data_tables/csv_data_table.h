@@ -1,5 +1,6 @@
 #pragma once
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <unordered_map>
@@ -53,6 +54,29 @@ class DataTable2System {
 };
 inline constinit DataTable2System* dataTable2System = nullptr;
 
+// Names one cell, which is looked up on the first read and kept from then on. What is not there reads as nothing.
+class CachedEntry {
+ public:
+  CachedEntry() = default;
+  CachedEntry(std::string repositoryID, std::string columnID, std::string rowID)
+      : RepositoryID_(std::move(repositoryID)), ColumnID_(std::move(columnID)), RowID_(std::move(rowID)) {}
+  static void Describe(TypeBuilder<CachedEntry>& type);
+
+  const CsvCell* GetEntry() const;  // null, logged, when there is none
+  bool AsBool() const { return Cell().AsBool; }
+  const std::string& AsString() const { return Cell().AsString; }
+  float AsFloat() const { return Cell().AsFloat; }
+  int AsInt() const { return Cell().AsInt(); }
+
+ private:
+  const CsvCell& Cell() const;
+
+  std::string RepositoryID_;  // the table's name
+  std::string ColumnID_;
+  std::string RowID_;
+  mutable const CsvCell* cell_ = nullptr;
+};
+
 // A number that an author types in or takes from the table "GameStats", column "Value".
 class FloatStatRef {
  public:
@@ -62,8 +86,8 @@ class FloatStatRef {
  private:
   bool UseStats_ = false;  // takes the number from the table
   std::string Key_;  // its row there
-  float SerializedValue_ = 0;  // the number without the table
-  mutable const CsvCell* cell_ = nullptr;
+  float SerializedValue_ = 0;  // the number without the table, or when the table lacks it
+  mutable std::optional<CachedEntry> entry_;
 };
 
 }  // namespace Ostrel::Nembra::GameCore

@@ -62,6 +62,18 @@ TEST(EventProviderLocator, KeepsTheFirstProviderOfAType) {
   EXPECT_THROW(locator.GetEventProvider<Altitude>(), engine::InvalidOperation);
 }
 
+TEST_F(DataTables, CellsThatAreKeptSeeWhatIsLoadedLater) {
+  const auto table = std::make_shared<CsvDataTable2>("Tuning");
+  table->Load(",Speed\nRunner,12");
+  dataTable2System->RegisterRepository(table);
+  EXPECT_THROW(dataTable2System->RegisterRepository(table), engine::InvalidArgument);
+  const CachedEntry speed("Tuning", "Speed", "Runner"), missing("Tuning", "Speed", "Nobody");
+  EXPECT_EQ(speed.AsInt(), 12);
+  table->Load(",Speed\nRunner,14.5");
+  EXPECT_EQ(speed.AsFloat(), 14.5f);
+  EXPECT_EQ(missing.AsString(), "");
+}
+
 TEST(CsvDataTable, FillsEmptyFieldsWithTheColumnsDefault) {
   CsvDataTable2 table("Stats");
   table.Load(",a,b\n_DEFAULT_,5,x\nr1,,7\r\nr2,,\nr3,\"one, \"\"two\"\"\", TRUE\nr4,\" -1.5e2 \",(20),surplus");
