@@ -18,20 +18,26 @@ class Neighborhood {
   };
 
   Neighborhood() = default;
-  Neighborhood(const Grid3D<T>& grid, Coordinates center) { InitFromGrid(grid, center); }
-  static Neighborhood Of(const Grid3D<T>& grid, Coordinates center) {
+  template <class Cells>
+  Neighborhood(const Grid3D<T, Cells>& grid, Coordinates center) {
+    InitFromGrid(grid, center);
+  }
+  template <class Cells>
+  static Neighborhood Of(const Grid3D<T, Cells>& grid, Coordinates center) {
     Neighborhood neighborhood;
     Of(neighborhood, grid, center);
     return neighborhood;
   }
-  static void Of(Neighborhood& neighborhood, const Grid3D<T>& grid, Coordinates center) {
+  template <class Cells>
+  static void Of(Neighborhood& neighborhood, const Grid3D<T, Cells>& grid, Coordinates center) {
     if (!grid.ContainsCoordinates(center)) {
       throw InvalidArgument("Coordinates must specify a location on the provided grid", "coordinates");
     }
     neighborhood.InitFromGrid(grid, center);
   }
 
-  void InitFromGrid(const Grid3D<T>& grid, Coordinates center) {
+  template <class Cells>
+  void InitFromGrid(const Grid3D<T, Cells>& grid, Coordinates center) {
     for (int x = -1; x <= 1; ++x) {
       for (int y = -1; y <= 1; ++y) {
         for (int z = -1; z <= 1; ++z) {
@@ -64,7 +70,8 @@ class Neighborhood {
 template <class T, class Locations>
 class AdjacentNeighbors {
  public:
-  static AdjacentNeighbors Of(Coordinates center, const Grid3D<T>& grid) {
+  template <class Cells>
+  static AdjacentNeighbors Of(Coordinates center, const Grid3D<T, Cells>& grid) {
     if (!grid.ContainsCoordinates(center)) throw InvalidArgument("coordinates must be a location on the grid");
     AdjacentNeighbors neighbors;
     for (const auto& location : AllLocations(Locations())) {

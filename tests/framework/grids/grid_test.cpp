@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/loop/test_game.h"
+#include "framework/core/grids/dictionary_backed_grid_3d.h"
 #include "framework/core/grids/grid_fitter.h"
 #include "framework/core/grids/neighborhood.h"
 
@@ -120,6 +121,26 @@ TEST(Grid3D, ShiftsAndFillsToTheBottom) {
   std::string found;
   for (const auto& [cell, value] : grid) found += cell.ToString() + value;
   EXPECT_EQ(found, "(1, 0, 0)a(1, 1, 0)a(1, 2, 0)a");
+}
+
+TEST(DictionaryBackedGrid3D, KeepsWhatLiesBeyondItsBoxUntilItIsShifted) {
+  DictionaryBackedGrid3D<char> grid({2, 3, 1});
+  grid.Set({0, 1, 0}, 'a');
+  grid.Set({5, 0, 0}, 'b');
+  EXPECT_EQ((grid[{5, 0, 0}]), 'b');
+  EXPECT_EQ((grid[{9, 0, 0}]), '\0');
+  EXPECT_EQ(grid.Find({5, 0, 0}), nullptr);
+  EXPECT_THROW(grid.RemoveAt({5, 0, 0}), engine::OutOfRange);
+  EXPECT_EQ(std::ranges::distance(grid.GetFaceAdjacentNeighborsOf({1, 1, 0})), 1);
+  grid.Shift({1, 0, 0});
+  grid.FillToBottom();
+  EXPECT_FALSE(grid.HasDataAt({5, 0, 0}));
+  std::string found;
+  for (const auto& [cell, value] : grid.AsReadOnly()) found += cell.ToString() + value;
+  EXPECT_EQ(found, "(1, 0, 0)a(1, 1, 0)a");
+  grid.RemoveAt({1, 0, 0});
+  grid.RemoveAt({1, 1, 0});
+  EXPECT_TRUE(grid.IsEmpty());
 }
 
 TEST(Neighborhood, SeesTheCellsAroundOneAndWhatLiesBeyondTheGrid) {
