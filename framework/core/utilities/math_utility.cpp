@@ -4,9 +4,18 @@
 #include <cmath>
 
 #include "engine/errors/errors.h"
+#include "engine/log/log.h"
 #include "engine/physics/collider.h"
+#include "engine/text/format.h"
+#include "framework/utilities/debug_visualizer/debug_visualizer.h"
 
 namespace Ostrel::Nembra::GameCore {
+
+#ifdef MATH_VERBOSE
+static constexpr bool Verbose = true;
+#else
+static constexpr bool Verbose = false;
+#endif
 
 bool MathUtility::Approximately(float a, float b, float epsilon) { return std::abs(b - a) < epsilon; }
 
@@ -82,6 +91,12 @@ int MathUtility::GetClosestOnRayByBounds(Vec3 point, Vec3 rayDirection, float ma
     if (!entry || *entry > maxDistance || *entry >= least) continue;
     least = *entry;
     closest = i;
+  }
+  if constexpr (Verbose) {
+    const Vec3 end = ray.Origin + ray.Direction * std::min(maxDistance, 1000.0f);
+    DebugVisualizer::Instance().DrawLine(ray.Origin, end, {0, 0, 1, 1}, 5);
+    Log(Format("[MathUtility] {0} of {1} colliders is the closest on the ray from {2} to {3}", closest,
+               colliders.size(), ray.Origin, end));
   }
   return closest;
 }

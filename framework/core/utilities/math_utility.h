@@ -10,7 +10,7 @@
 namespace Ostrel::Nembra::GameCore {
 
 // Small geometry, and physics questions that allocate nothing. Where several answers are equally good, the earlier one
-// counts.
+// counts. A build that defines MATH_VERBOSE shows and logs the rays that GetClosestOnRayByBounds looks along.
 struct MathUtility {
   // For anybody's queries; what they hold is valid until the next query that uses them.
   inline static constinit std::array<Hit, 32> SharedRaycastHitsBuffer{};

@@ -1,7 +1,9 @@
 #include "framework/utilities/debug_visualizer/debug_visualizer.h"
 
 #include <algorithm>
+#include <utility>
 
+#include "engine/loop/time.h"
 #include "engine/objects/world.h"
 #include "engine/rendering/renderer.h"
 #include "engine/scenes/scenes.h"
@@ -10,26 +12,24 @@ namespace Ostrel::Nembra::Utilities {
 
 // ---- drawing ----
 
-void DebugVisualizer::Brush::Quad(const Vec3 (&corners)[4], Colour colour) {
-  const std::uint32_t bytes = colour.Bytes();
-  List.AddQuad({}, {{corners[0], {0, 0}, bytes},
-                    {corners[1], {0, 0}, bytes},
-                    {corners[2], {0, 0}, bytes},
-                    {corners[3], {0, 0}, bytes}});
+void DebugVisualizer::Brush::Quad(const Vec3 (&corners)[4]) {
+  const std::uint32_t bytes = Color.Bytes();
+  const auto at = [&](int i) { return FlatVertex{Vec3(ToWorld * Vec4(corners[i], 1)), {0, 0}, bytes}; };
+  List.AddQuad({}, {at(0), at(1), at(2), at(3)});
 }
 
 // Two thin strips across one another, so that the line is seen from every side.
-void DebugVisualizer::Brush::Line(Vec3 from, Vec3 to, Colour colour) {
+void DebugVisualizer::Brush::Line(Vec3 from, Vec3 to) {
   constexpr float HalfWidth = 0.01f;
   const Vec3 along = Normalized(to - from);
   Vec3 side = Normalized(Cross(along, Up));
   if (side == Zero) side = Right;
   for (const Vec3 across : {side * HalfWidth, Cross(along, side) * HalfWidth}) {
-    Quad({from - across, from + across, to + across, to - across}, colour);
+    Quad({from - across, from + across, to + across, to - across});
   }
 }
 
-void DebugVisualizer::Brush::Sphere(Vec3 centre, float radius, Colour colour) {
+void DebugVisualizer::Brush::Sphere(Vec3 centre, float radius) {
   constexpr int Around = 8, Rings = 4;
   const auto at = [&](int turn, int ring) {
     const float a = 2 * Pi * static_cast<float>(turn) / Around, b = Pi * static_cast<float>(ring) / Rings;
@@ -37,12 +37,22 @@ void DebugVisualizer::Brush::Sphere(Vec3 centre, float radius, Colour colour) {
   };
   for (int ring = 0; ring < Rings; ++ring) {
     for (int turn = 0; turn < Around; ++turn) {
-      Quad({at(turn, ring), at(turn + 1, ring), at(turn + 1, ring + 1), at(turn, ring + 1)}, colour);
+      Quad({at(turn, ring), at(turn + 1, ring), at(turn + 1, ring + 1), at(turn, ring + 1)});
     }
   }
 }
 
-void DebugVisualizer::Point::Draw(Brush& brush) const { brush.Sphere(Position, Radius, Color); }
+void DebugVisualizer::Brush::Arrow(Vec3 from, Vec3 way, float sphereSize, float arrowheadLength,
+                                   float arrowheadAngleInDegrees) {
+  const Vec3 tip = from + way, back = -Normalized(way) * arrowheadLength;
+  Line(from, tip);
+  for (const float angle : {arrowheadAngleInDegrees, -arrowheadAngleInDegrees}) {
+    Line(tip, tip + AngleAxis(angle, Up) * back);
+  }
+  Sphere(from, sphereSize);
+}
+
+void DebugVisualizer::Point::Draw(Brush& brush) const { brush.Sphere(Position, Radius); }
 
 DebugVisualizer::MultiPointLine::MultiPointLine(std::span<const Vec3> points, float radius, Colour color)
     : Drawable(color) {
@@ -50,8 +60,8 @@ DebugVisualizer::MultiPointLine::MultiPointLine(std::span<const Vec3> points, fl
 }
 void DebugVisualizer::MultiPointLine::Draw(Brush& brush) const {
   for (std::size_t i = 0; i < Points.size(); ++i) {
-    brush.Sphere(Points[i].Position, Points[i].Radius, Color);
-    if (i + 1 < Points.size()) brush.Line(Points[i].Position, Points[i + 1].Position, Color);
+    brush.Sphere(Points[i].Position, Points[i].Radius);
+    if (i + 1 < Points.size()) brush.Line(Points[i].Position, Points[i + 1].Position);
   }
 }
 
@@ -63,12 +73,7 @@ DebugVisualizer::Ray::Ray(Vec3 origin, Vec3 direction, Colour color, float spher
       ArrowheadLength(arrowheadLength),
       ArrowheadAngleInDegrees(arrowheadAngleInDegrees) {}
 void DebugVisualizer::Ray::Draw(Brush& brush) const {
-  const Vec3 tip = OriginPoint.Position + Direction;
-  brush.Line(OriginPoint.Position, tip, Color);
-  for (const float angle : {ArrowheadAngleInDegrees, -ArrowheadAngleInDegrees}) {
-    brush.Line(tip, tip + AngleAxis(angle, Up) * (-Direction * ArrowheadLength), Color);
-  }
-  brush.Sphere(OriginPoint.Position, OriginPoint.Radius, Color);
+  brush.Arrow(OriginPoint.Position, Direction, OriginPoint.Radius, ArrowheadLength, ArrowheadAngleInDegrees);
 }
 
 void DebugVisualizer::WireCube::Draw(Brush& brush) const {
@@ -77,7 +82,7 @@ void DebugVisualizer::WireCube::Draw(Brush& brush) const {
   };
   for (int i = 0; i < 8; ++i) {
     for (const int axis : {1, 2, 4}) {
-      if (!(i & axis)) brush.Line(corner(i), corner(i | axis), Color);
+      if (!(i & axis)) brush.Line(corner(i), corner(i | axis));
     }
   }
 }
@@ -133,11 +138,34 @@ void DebugVisualizer::DestroyContext(Context& context) {
   std::erase_if(contexts_, [&](auto& known) { return known.get() == &context; });
 }
 
+void DebugVisualizer::DrawLine(Vec3 from, Vec3 to, Colour color, float seconds) {
+  lines_.push_back({from, to, color, Time::Now() + seconds});
+}
+
+DebugVisualizer::Brush& DebugVisualizer::ThisFrame() {
+  DebugVisualizer& visualizer = Instance();
+  if (std::exchange(visualizer.frame_, Time::Frame()) != Time::Frame()) {
+    visualizer.thisFrame_.List.Clear();
+    renderer->DrawInWorld(visualizer.thisFrame_.List);  // it looks into the list at the end of the frame
+  }
+  return visualizer.thisFrame_;
+}
+
 void DebugVisualizer::OnLateUpdate() {
   brush_.List.Clear();
-  for (const auto& shape : GlobalContext.Drawables) shape->Draw(brush_);
-  for (const auto& context : contexts_) {
-    for (const auto& shape : context->Drawables) shape->Draw(brush_);
+  const auto draw = [&](const Context& context) {
+    for (const auto& shape : context.Drawables) {
+      brush_.Color = shape->Color;
+      shape->Draw(brush_);
+    }
+  };
+  draw(GlobalContext);
+  for (const auto& context : contexts_) draw(*context);
+
+  std::erase_if(lines_, [](const PassingLine& line) { return line.Until < Time::Now(); });
+  for (const PassingLine& line : lines_) {
+    brush_.Color = line.Color;
+    brush_.Line(line.From, line.To);
   }
   if (!brush_.List.Empty()) renderer->DrawInWorld(brush_.List);
 }

@@ -18,12 +18,16 @@ class DebugVisualizer final : public Component {
   // What shapes draw with, in metres.
   class Brush {
    public:
-    void Line(Vec3 from, Vec3 to, Colour colour);
-    void Sphere(Vec3 centre, float radius, Colour colour);
+    void Line(Vec3 from, Vec3 to);
+    void Sphere(Vec3 centre, float radius);
+    void Arrow(Vec3 from, Vec3 way, float sphereSize, float arrowheadLength, float arrowheadAngleInDegrees);
+
+    Colour Color{1, 1, 1, 1};
+    Mat4 ToWorld{1};
     TriangleList List;
 
    private:
-    void Quad(const Vec3 (&corners)[4], Colour colour);
+    void Quad(const Vec3 (&corners)[4]);
   };
 
   struct Drawable {
@@ -84,11 +88,22 @@ class DebugVisualizer final : public Component {
   void DestroyContext(Context& context);  // the global one stays
   Context GlobalContext;
 
+  void DrawLine(Vec3 from, Vec3 to, Colour color, float seconds);  // goes by itself, after so much game time
+  static Brush& ThisFrame();  // what it draws is seen in this frame only
+
   void OnLateUpdate() override;
 
  private:
+  struct PassingLine {
+    Vec3 From, To;
+    Colour Color;
+    double Until;
+  };
+
   std::vector<std::unique_ptr<Context>> contexts_;
-  Brush brush_;
+  std::vector<PassingLine> lines_;
+  Brush brush_, thisFrame_;
+  std::uint64_t frame_ = 0;  // of thisFrame_
 };
 
 }  // namespace Ostrel::Nembra::Utilities

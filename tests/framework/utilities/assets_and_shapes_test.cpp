@@ -4,7 +4,7 @@
 #include "engine/loop/test_game.h"
 #include "framework/core/validation/validation_utilities.h"
 #include "framework/utilities/assets/season_content.h"
-#include "framework/utilities/debug_visualizer/debug_visualizer.h"
+#include "framework/utilities/debug_visualizer/gizmos_helper.h"
 #include "framework/utilities/shaders/colorblind_post_process.h"
 
 namespace Ostrel::Nembra::Utilities {
@@ -63,6 +63,29 @@ TEST(DebugVisualizers, DrawWhatTheirContextsHold) {
   visualizer.DestroyContext(context);
   visualizer.DestroyContext(visualizer.GlobalContext);
   EXPECT_EQ(visualizer.GlobalContext.Drawables.size(), 1u);
+}
+
+TEST(GizmosHelpers, DrawForOneFrameInTheColourAndPlaceOfTheirScopes) {
+  TestGame game;
+  const Colour red{1, 0, 0, 1};
+  const TriangleList& list = DebugVisualizer::ThisFrame().List;
+  {
+    const GizmosHelper::DrawScope colour(red);
+    const GizmosHelper::DrawScope place(glm::translate(Mat4(1), Vec3(100, 0, 0)));
+    GizmosHelper::DrawArrow(Zero, Up, 0.1f, 0.2f, 20);
+  }
+  const std::size_t count = list.Vertices.size();
+  ASSERT_GT(count, 0u);
+  for (const FlatVertex& vertex : list.Vertices) {
+    EXPECT_EQ(vertex.Colour, red.Bytes());
+    EXPECT_NEAR(vertex.Position.x, 100, 1);
+  }
+  GizmosHelper::DrawArrow(Zero, Up, 0.1f, 0.2f, 20);
+  EXPECT_NEAR(list.Vertices.back().Position.x, 0, 1);
+  EXPECT_EQ(list.Vertices.size(), 2 * count);
+  game.Frames(1);
+  GizmosHelper::DrawArrow(Zero, Up, 0.1f, 0.2f, 20);
+  EXPECT_EQ(list.Vertices.size(), count);
 }
 
 TEST(ColorblindPostProcesses, KeepTheBrightnessOfGrey) {
