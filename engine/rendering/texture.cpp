@@ -63,6 +63,34 @@ void Texture::Update(int x, int y, int width, int height, std::span<const std::u
   glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, width, height, colour ? GL_RGBA : GL_RED, GL_UNSIGNED_BYTE, pixels.data());
 }
 
+Picture Texture::Read() const {
+  if (!handle_) return {};
+  GLint former = 0;
+  glGetIntegerv(GL_READ_FRAMEBUFFER_BINDING, &former);
+  GLuint frame = 0;
+  glGenFramebuffers(1, &frame);
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, frame);
+  glFramebufferTexture2D(GL_READ_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, handle_, 0);
+  Picture picture(width_, height_);
+  glPixelStorei(GL_PACK_ALIGNMENT, 1);
+  glReadPixels(0, 0, width_, height_, GL_RGBA, GL_UNSIGNED_BYTE, picture.Pixels.data());
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, static_cast<GLuint>(former));
+  glDeleteFramebuffers(1, &frame);
+
+  if (format_ == PixelFormat::Values) return picture;
+  for (std::size_t i = 0; i < picture.Pixels.size(); i += 4) {
+    std::uint8_t* const pixel = &picture.Pixels[i];
+    if (format_ == PixelFormat::Coverage) {
+      pixel[3] = pixel[0];
+      std::fill_n(pixel, 3, std::uint8_t{255});
+    } else if (const int alpha = pixel[3]; alpha > 0 && alpha < 255) {  // takes back what Update did
+      for (int k = 0; k < 3; ++k)
+        pixel[k] = static_cast<std::uint8_t>(std::min(255, (pixel[k] * 255 + alpha / 2) / alpha));
+    }
+  }
+  return picture;
+}
+
 void Texture::SetWrap(TextureWrap wrap) {
   if (!handle_) return;
   const GLint how = wrap == TextureWrap::Clamp    ? GL_CLAMP_TO_EDGE

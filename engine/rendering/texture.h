@@ -29,6 +29,7 @@ class Texture {
 
   // Replaces a rectangle, from the upper left corner, rows without gaps. Batches of this frame show the new pixels.
   void Update(int x, int y, int width, int height, std::span<const std::uint8_t> pixels);
+  Picture Read() const;  // its pixels as they are now; slow. Empty without a screen
   void SetWrap(TextureWrap wrap);
   void SetSmooth(bool smooth);  // true at first: blends between pixels
   void MakeSmaller();  // adds the smaller copies that a picture needs when it is drawn at less than half its size

@@ -204,6 +204,20 @@ TEST_F(Drawing, EveryQualityShowsTheSame) {
   EXPECT_EQ(quality->Level(), quality->Count() - 1);
 }
 
+TEST_F(Drawing, TexturesGiveTheirPixelsBack) {
+  Picture picture(2, 2);
+  picture.Pixels = {255, 0, 0, 255, 0, 200, 0, 128, 9, 8, 7, 255, 0, 0, 0, 0};
+  EXPECT_EQ(At(0.5f, 0.5f), "b");
+  const Picture read = Texture(picture).Read();
+  ASSERT_EQ(read.Pixels.size(), picture.Pixels.size());
+  for (std::size_t i = 0; i < read.Pixels.size(); ++i) EXPECT_NEAR(read.Pixels[i], picture.Pixels[i], 1) << i;
+
+  Texture glyph(1, 1, PixelFormat::Coverage);
+  glyph.Update(0, 0, 1, 1, std::vector<std::uint8_t>{70});
+  EXPECT_EQ(glyph.Read().Pixels, (std::vector<std::uint8_t>{255, 255, 255, 70}));
+  EXPECT_EQ(At(0.5f, 0.5f), "b");
+}
+
 TEST(DrawingWithoutAScreen, CanAllBeAsked) {
   TestGame game;
   Texture texture(4, 4);

@@ -1,0 +1,11 @@
+#pragma once
+#include "engine/rendering/texture.h"
+#include "framework/names.h"
+
+namespace Ostrel::Nembra::Utilities {
+
+struct Texture2DExtensions {
+  static Picture Decompress(const Texture& texture) { return texture.Read(); }  // pixels to read and to save
+};
+
+}  // namespace Ostrel::Nembra::Utilities
