@@ -36,6 +36,19 @@ Task<Ref<Object>> AddressablesProxy::LoadAssetAwait(std::string addressableKey, 
   co_return handle.Result();
 }
 
+Task<std::vector<std::string>> AddressablesProxy::LoadResourceLocationsAsync(std::string key) {
+  std::vector<std::string> addresses = assets->WithLabel(key), locations;
+  if (assets->Exists(key)) addresses.push_back(assets->AddressOf(key));
+  std::vector<AssetHandle> handles;
+  for (const std::string& address : addresses) handles.push_back(Load<Object>(address));
+  for (std::size_t i = 0; i < handles.size(); ++i) {
+    while (!handles[i].Done()) co_await NextFrame();
+    const Object* object = handles[i].Result();
+    if (object && ObjectToAddressablesProxyAsset(*object)) locations.push_back(addresses[i]);
+  }
+  co_return locations;
+}
+
 void AddressablesProxy::Succeeded(const AssetHandle& handle, const std::string& key) {
   const Object& object = *handle.Result();
   const IAddressablesProxyAsset* asset = ObjectToAddressablesProxyAsset(object);

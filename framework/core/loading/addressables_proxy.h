@@ -31,6 +31,8 @@ class AddressablesProxy {
   AssetHandle LoadAssetAsync(const std::string& addressableKey, LoadSucceeded onLoadSucceeded = {});
   // Null when it fails.
   static Task<Ref<Object>> LoadAssetAwait(std::string addressableKey, LoadSucceeded onLoadSucceeded = {});
+  // The addresses that the key stands for, as a label too, where an asset with an identity lies.
+  static Task<std::vector<std::string>> LoadResourceLocationsAsync(std::string key);
   static bool AddressableResourceExists(const std::string& key) { return assets->Exists(key); }
 
   // For copies of loaded assets. Copies of what did not come through here are not counted.

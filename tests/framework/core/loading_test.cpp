@@ -75,6 +75,20 @@ TEST_F(Loading, TheLastLiveCopyLetsGoOfEveryLoad) {
   EXPECT_TRUE(AddressablesProxy::HandleUnloaded(two));
 }
 
+TEST_F(Loading, LocationsAreThoseOfAssetsWithAnIdentity) {
+  assets->AddText("themes/sand",
+                  R"({"guid": "0c6e8a1e-6d0b-4c55-9a5e-2f1d3b7a9c44", "type": "LoadedTheme", "labels": ["Desert"]})");
+  assets->AddText("names/camel", R"({"guid": "0c6e8a1e-6d0b-4c55-9a5e-2f1d3b7a9c45", "type": "Identifier",
+                                     "IDValue": "camel", "labels": ["Desert"]})");
+  const auto labelled = AddressablesProxy::LoadResourceLocationsAsync("Desert"),
+             template_ = AddressablesProxy::LoadResourceLocationsAsync("props/lamp"),
+             none = AddressablesProxy::LoadResourceLocationsAsync("props/none");
+  game.Frames(5);
+  EXPECT_THAT(labelled.Result(), testing::ElementsAre("themes/sand"));
+  EXPECT_THAT(template_.Result(), testing::ElementsAre("props/lamp"));
+  EXPECT_TRUE(none.Result().empty());
+}
+
 TEST_F(Loading, AnIdentityIsTheFilesAndStaysWithItsCopies) {
   const auto* theme = assets->Find<Theme>("themes/moss");
   EXPECT_EQ(theme->GetAssetIdentifier().ToString(), "0c6e8a1e-6d0b-4c55-9a5e-2f1d3b7a9c42");
