@@ -31,6 +31,14 @@ class AddressablesManager {
   }
   static Handle<T> GetAssetByKey(std::string key) { return Load<T>(std::move(key)); }
 
+  // A key may be a GUID as well: references that files hold are keys.
+  static void GetAssetByReference(std::string reference, Success onSuccess, Failure onError = {},
+                                  Progress checkDownloadStatus = {}, int tryCount = 0) {
+    GetAssetByKey(std::move(reference), std::move(onSuccess), std::move(onError), std::move(checkDownloadStatus),
+                  tryCount);
+  }
+  static Handle<T> GetAssetByReference(std::string reference) { return GetAssetByKey(std::move(reference)); }
+
   static Routine GetAssetByKeyRoutine(std::string key, Success onSuccess, Failure onError, Progress checkDownloadStatus,
                                       int tryCount) {
     for (int attempt = 0; attempt <= tryCount; ++attempt) {

@@ -11,5 +11,7 @@ void engine::RegisterFolder<"framework/utilities/assets">() {
   Register<LoadUISpriteFromDatabase>("LoadUISpriteFromDatabase");
   Register<LoadAudioClipFromDatabase>("LoadAudioClipFromDatabase");
   Register<LoadUISpriteFromOnDemandAssets>("LoadUISpriteFromOnDemandAssets");
+  Register<InstantiateGameObjectByAssetReference>("InstantiateGameObjectByAssetReference");
+  Register<PrefabHolderSO>("PrefabHolderSO");
   Register<RestartScene>("RestartScene");
 }

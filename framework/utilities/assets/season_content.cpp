@@ -115,6 +115,20 @@ void LoadUISpriteFromOnDemandAssets::LoadAsset() {
   });
 }
 
+void InstantiateGameObjectByAssetReference::Describe(TypeBuilder<InstantiateGameObjectByAssetReference>& type) {
+  using T = InstantiateGameObjectByAssetReference;
+  type.Field("AssetReference", &T::AssetReference_).Operation("LoadAsset", &T::LoadAsset);
+}
+void InstantiateGameObjectByAssetReference::LoadAsset() {
+  AddressablesManager<SceneObject>::GetAssetByReference(
+      AssetReference_,
+      [](SceneObject& original) {
+        Instantiate(original);
+        Log(Format("Object {0} instantiated", original.Name()));
+      },
+      [reference = AssetReference_](std::exception_ptr error) { LogException(error, reference); });
+}
+
 void RestartScene::Describe(TypeBuilder<RestartScene>& type) { type.Operation("Restart", &RestartScene::Restart); }
 void RestartScene::Restart() { scenes->Load(scenes->Active().Name()); }
 

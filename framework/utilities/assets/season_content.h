@@ -1,6 +1,7 @@
 #pragma once
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/audio/sound_source.h"
 #include "engine/objects/scene_object.h"
@@ -99,6 +100,22 @@ class LoadUISpriteFromOnDemandAssets final : public Component {
   std::string AssetKey_;  // what comes before the season's number
   std::string SpriteName_;
   Ref<Image> SpriteRenderer_;
+};
+
+// Puts a copy of a template into the scene.
+class InstantiateGameObjectByAssetReference final : public Component {
+ public:
+  static void Describe(TypeBuilder<InstantiateGameObjectByAssetReference>& type);
+  void LoadAsset();
+
+ private:
+  std::string AssetReference_;  // the template's address, alias or GUID
+};
+
+// Keeps templates together under one name.
+struct PrefabHolderSO final : DataAsset {
+  static void Describe(TypeBuilder<PrefabHolderSO>& type) { type.Field("Prefabs", &PrefabHolderSO::Prefabs); }
+  std::vector<Ref<SceneObject>> Prefabs;
 };
 
 struct RestartScene final : Component {
