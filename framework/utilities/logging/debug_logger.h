@@ -45,8 +45,18 @@ template <bool on>
 class ChannelLogger {
  public:
   static constexpr bool On = on;
-  explicit constexpr ChannelLogger(std::string_view channel) : Channel(channel) {}
+  explicit constexpr ChannelLogger(std::string_view channel, LogType logLevel = LogType::Log) : Channel(channel) {
+    SetLogLevel(logLevel);
+  }
   const std::string_view Channel;
+
+  // For callers to ask before they work something out. The logger itself writes all that it is given.
+  constexpr bool IsEnabled() const { return isEnabled_; }
+  constexpr void SetIsEnabled(bool isEnabled) { isEnabled_ = isEnabled; }
+  constexpr LogType LogLevel() const { return logLevel_; }
+  constexpr void SetLogLevel(LogType logLevel) {  // Assert and Exception are no levels and change nothing
+    if (logLevel != LogType::Assert && logLevel != LogType::Exception) logLevel_ = logLevel;
+  }
 
   template <class... A>
   void Log(std::string_view message, const A&... values) const {
@@ -64,12 +74,27 @@ class ChannelLogger {
   void Error(std::string_view message, const A&... values) const {
     if constexpr (on) LogError(InChannel(message, values...));
   }
+  template <class... A>
+  void LogIf(bool condition, std::string_view message, const A&... values) const {
+    if (on && condition) Log(message, values...);
+  }
+  template <class... A>
+  void WarnIf(bool condition, std::string_view message, const A&... values) const {
+    if (on && condition) Warn(message, values...);
+  }
+  template <class... A>
+  void ErrorIf(bool condition, std::string_view message, const A&... values) const {
+    if (on && condition) Error(message, values...);
+  }
 
  private:
   template <class... A>
   std::string InChannel(std::string_view message, const A&... values) const {
     return Format("[{0}] {1}", Channel, Format(message, values...));
   }
+
+  bool isEnabled_ = true;
+  LogType logLevel_ = LogType::Log;
 };
 
 #ifdef OSTREL_LOGGING

@@ -16,6 +16,14 @@ TEST(DebugLogger, WritesItsChannelInFrontAndNothingWhenSwitchedOff) {
   EXPECT_EQ(written.find("unheard"), std::string::npos);
 }
 
+TEST(DebugLogger, HasNoLevelBeyondErrorsAndMessages) {
+  DebugLogger logger("Road", engine::LogType::Assert);
+  EXPECT_EQ(logger.LogLevel(), engine::LogType::Log);
+  logger.SetLogLevel(engine::LogType::Warning);
+  logger.SetLogLevel(engine::LogType::Exception);
+  EXPECT_EQ(logger.LogLevel(), engine::LogType::Warning);
+}
+
 TEST(LogsRecorder, KeepsWhatWasSaidInEachFrameAndTheSilenceBetween) {
   engine::TestGame game;
   LogsRecorder recorder;
