@@ -1,4 +1,6 @@
 #pragma once
+#include <cstdint>
+#include <functional>
 #include <optional>
 #include <string>
 #include <vector>
@@ -51,6 +53,7 @@ class AnimatorControllerState {
   bool MatchesAnimatorStateInfo(const AnimatorStateInfo& info) const { return info.FullPathHash == HashValue.NameHash; }
   bool HasTransitionFrom(const AnimatorStateInfo& info) const;
   friend bool operator==(const AnimatorControllerState&, const AnimatorControllerState&) = default;
+  int GetHashCode() const { return HashValue.NameHash; }
 };
 
 // A trigger that a file names.
@@ -69,3 +72,10 @@ class SerializedAnimatorTrigger {
 };
 
 }  // namespace Ostrel::Nembra::GameCore
+
+template <>
+struct std::hash<Ostrel::Nembra::GameCore::AnimatorControllerState> {
+  std::size_t operator()(const Ostrel::Nembra::GameCore::AnimatorControllerState& state) const {
+    return static_cast<std::uint32_t>(state.GetHashCode());
+  }
+};

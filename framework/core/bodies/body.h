@@ -41,6 +41,9 @@ class Body : public Component {
   // The material stays its owner's.
   void OverrideBaseMaterials(Ref<Material> material);
   void RestoreBaseMaterials(Ref<Material> materialToRemove = nullptr);  // null: the latest
+  // Change nothing: paint goes on and comes off by the two above.
+  void PushMaterialStack(Ref<Material>) {}
+  void PopMaterialStack() {}
 
   void OnCreate() override;
   void OnDestroy() override;

@@ -23,6 +23,7 @@ struct GameEventsHelper {
   }
 
   static int FirstParamInt(const EventArguments& arguments);  // 1 without arguments; 0 for what is no number
+  static int GetFirstInt(const EventArguments& arguments) { return FirstParamInt(arguments); }
   static int FirstParamAsMilliseconds(const EventArguments& arguments);
   static int ConvertToMilliseconds(const IGameEventData* gameEventData);  // of its value change; 1 when it has none
 };

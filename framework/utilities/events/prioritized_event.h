@@ -88,6 +88,10 @@ class PrioritizedEvent {
   }
   virtual void Clear() { RemoveListeners(); }
 
+  // Events have nothing to tell about themselves: the switch changes nothing.
+  static constexpr bool ShouldDebug() { return false; }
+  static void SetShouldDebug(bool) {}
+
   // Calls those who listen now: whoever is added or removed meanwhile counts from the next time on.
   void Invoke(Sender sender, T& argument) {
     const std::size_t before = listeners_.size();

@@ -84,6 +84,13 @@ struct ToastManager {
 struct CliManager {
   using Completed = std::function<void(int exitCode, const std::string& output, const std::string& error)>;
   virtual ~CliManager() = default;
+  virtual void Runcli(const std::string& filename, const std::string& arguments, const Completed& completed) {
+    RuncliAndWait(filename, arguments, completed);
+  }
+  virtual void RuncliWithInput(const std::string& filename, const std::string& arguments, const std::string& /*input*/,
+                               const Completed& completed) {
+    RuncliAndWait(filename, arguments, completed);
+  }
   virtual int RuncliAndWait(const std::string& /*filename*/, const std::string& /*arguments*/,
                             const Completed& completed) {
     if (completed) completed(-1, "", "Invalid platform.");
