@@ -74,8 +74,8 @@ void CsvDataTable2::Load(std::string_view csvFile, bool inherit) {
       if (columns[i].empty()) continue;
       const auto fieldOf = [i](const auto& line) { return i < line.size() ? line[i] : std::string(); };
       std::string text = fieldOf(fields);
-      if (text.empty() && defaults != lines.end()) {
-        text = fieldOf(*defaults);
+      if (text.empty() && defaults != lines.end() && i < defaults->size()) {
+        text = (*defaults)[i];
       } else if (text.empty()) {
         if (inherit) continue;
         LogError(Format("[DataTable2] Can't parse and no default value: {0}, row {1}, column {2}", repositoryID_, row,

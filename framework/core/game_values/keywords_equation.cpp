@@ -92,7 +92,8 @@ class EquationParser {
 
   void Number() {
     const char first = Next();
-    if (first == '\0' || first == '+' || first == '*' || first == '/')
+    if (first == '\0') Fail("stands where a value should follow");
+    if (first == '+' || first == '*' || first == '/')
       throw InvalidOperation("an operator lacks a value");
     float number = 0;
     const auto [end, error] = std::from_chars(rest_.data(), rest_.data() + rest_.size(), number);

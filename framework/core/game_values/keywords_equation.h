@@ -31,7 +31,7 @@ class KeywordsEquation {
   void DefineKeyword(std::string name, FloatGetter valueGetter);
 
   // Parses on the first call. A name that nobody knows is logged and counts as 0; a formula that makes no sense is
-  // logged and gives -1. Plain arithmetic in which an operator lacks a value is an InvalidOperation each time.
+  // logged and gives -1. Plain arithmetic with an operator where a value should be is an InvalidOperation each time.
   float Evaluate(float input = 0);
 
   const std::string& OriginalString() const { return source_; }

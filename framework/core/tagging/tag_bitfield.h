@@ -19,9 +19,8 @@ class TagBitfield {
   void SetBit(int which, bool value);
   void ReinitializeData(const std::vector<Ref<Tag>>& segmentTags);
 
-  bool MatchesAll(const TagBitfield& other) const {
-    return Merge(*this, other) == *this;
-  }  // every tag of the other is here
+  // Every tag of the other is here.
+  bool MatchesAll(const TagBitfield& other) const { return Merge(*this, other) == *this; }
   bool MatchesAny(const TagBitfield& other) const {
     std::uint32_t shared = 0;
     for (int i = 0; i < Words; ++i) shared |= words_[i] & other.words_[i];

@@ -21,6 +21,11 @@ void UIManager::Describe(TypeBuilder<UIManager>& type) {
 void UIManager::OnStart() {
   if (!GlobalUiCanvas_)
     return LogError("Error: Global UI Canvas reference is NULL, UI subsystems will fail to run properly.");
+  if (scenes->FindAll<UIManager>().size() > 1) {
+    LogError(
+        "There are more than one UIManager active instances. Please ensure there is always one and only one. "
+        "(Highlander rules apply).");
+  }
   // A view that stands in a scene by itself goes when the next screen comes.
   for (const engine::Canvas* canvas : scenes->FindAll<engine::Canvas>()) {
     UIView* view = canvas == GlobalUiCanvas_.Get() ? nullptr : canvas->Owner().Find<UIView>();
@@ -29,6 +34,7 @@ void UIManager::OnStart() {
         "Warning: Unincorporated Component {0} exists outside Global UI AS {1} canvas. Adding to stack to be removed "
         "once we get new components in.",
         view->Name(), canvas->Name()));
+    view->manager_ = this;
     StackOf(view->Role()).push_back(view);
   }
 }
@@ -41,12 +47,11 @@ Task<Ref<UIView>> UIManager::LoadView(ViewId id, OnViewLoaded onViewLoaded) {
   const Task<Ref<UIView>> answer = request.Answer.Get();
   const UIViewEntry* entry = ViewCatalog_->Find(id);
   if (id == ViewId::None) {
-    request.Tell(nullptr);
     request.End(nullptr);
   } else if (!entry || !entry->Prefab) {
     LogError(entry ? Format("Error: UI View [{0}] has no template yet.", id)
                    : Format("Error: UI View [{0}] was not located in UI View Catalog. Cannot load UI.", id));
-    request.End(nullptr);
+    request.Answer.Set(nullptr);
   } else {
     requests_.push_back(std::move(request));
     if (!loading_.Running()) StartRoutine(loading_, LoadRequested());
@@ -56,7 +61,6 @@ Task<Ref<UIView>> UIManager::LoadView(ViewId id, OnViewLoaded onViewLoaded) {
 
 Routine UIManager::LoadRequested() {
   while (!requests_.empty()) {
-    arrived_ = false;
     co_await Present();
     requests_.pop_front();
   }
@@ -65,7 +69,7 @@ Routine UIManager::LoadRequested() {
 Routine UIManager::Present() {
   const UIViewEntry& entry = *ViewCatalog_->Find(requests_.front().Id);
   if (UIView* top = Top(entry.ViewMode); top && top->Id() == entry.UIViewId) {
-    requests_.front().Tell(top);
+    requests_.front().Settled = true;
     requests_.front().End(top);
     co_return;
   }
@@ -89,13 +93,12 @@ Routine UIManager::Present() {
   }
 
   const Ref<UIView> view = std::exchange(arriving_, nullptr);
+  requests_.front().Settled = true;
   if (!view) {  // its scene was unloaded
-    requests_.front().Tell(nullptr);
     requests_.front().End(nullptr);
     co_return;
   }
   StackOf(entry.ViewMode).push_back(view);
-  arrived_ = true;
   (entry.ViewMode == UIViewRole::Primary ? OnOpenMenu : OnOpenPopUp)();
   requests_.front().Tell(view.Get());
 
@@ -119,6 +122,11 @@ void UIManager::Request::Tell(UIView* view) {
                "Error stack follows...\n\n {0}",
                error.what()));
   }
+}
+
+void UIManager::Request::End(UIView* view) {
+  Tell(view);
+  Answer.Set(view);
 }
 
 UIView* UIManager::Make(const UIViewEntry& entry) {
@@ -149,16 +157,29 @@ UIView* UIManager::PreloadView(ViewId id) {
 // ---- removing ----
 
 void UIManager::PopDownTo(ViewId id, bool includeInPop) {
-  if (GiveUpLoading(id)) return;
+  if (id == ViewId::None) return Close(main_, 0);
   const UIViewEntry* entry = ViewCatalog_->Find(id);
   Stack& stack = StackOf(entry ? entry->ViewMode : UIViewRole::Primary);
-  std::size_t from = 0;
-  if (id != ViewId::None) {
-    std::size_t place = stack.size();
-    while (place > 0 && !(stack[place - 1] && stack[place - 1]->Id() == id)) --place;
-    if (place == 0) return LogWarning(Format("[UIManager] {0} is not shown: nothing is closed", id));
-    from = includeInPop ? place - 1 : place;
+  std::size_t place = stack.size();
+  while (place > 0 && !(stack[place - 1] && stack[place - 1]->Id() == id)) --place;
+
+  // One that waits for its turn behind a shown one of the same id still comes: it may be the next message.
+  const bool isComing = !requests_.empty() && requests_.front().Id == id && !requests_.front().Settled;
+  if (place > 0 && !isComing) return Close(stack, includeInPop ? place - 1 : place);
+  if (!GiveUpLoading(id)) LogWarning(Format("[UIManager] {0} is not shown: nothing is closed", id));
+}
+
+void UIManager::Close(const UIView& view) {
+  if (arriving_.Get() == &view) {
+    GiveUpLoading(view.Id());
+    return;
   }
+  Stack& stack = StackOf(view.Role());
+  const auto place = std::ranges::find(stack, &view, &Ref<UIView>::Get);
+  if (place != stack.end()) Close(stack, place - stack.begin());  // else it is on its way out
+}
+
+void UIManager::Close(Stack& stack, std::size_t from) {
   if (from == stack.size()) return;
   Remove(stack, from);
   OnClosePopUp();
@@ -172,22 +193,19 @@ void UIManager::UnstackOverlayViews() {
   Remove(main_, from);
 }
 
-// What lies on a stack is loaded, though it may still be entering.
 bool UIManager::GiveUpLoading(ViewId id) {
-  const auto request = std::find_if(requests_.begin() + (arrived_ ? 1 : 0), requests_.end(),
-                                    [&](const Request& r) { return r.Id == id; });
-  if (request == requests_.end()) return false;
-  Request given = std::move(*request);
-  const bool isFirst = request == requests_.begin();
-  requests_.erase(request);
+  const auto goes = [id](const Request& request) { return request.Id == id && !request.Settled; };
+  const bool isFirst = !requests_.empty() && goes(requests_.front());
+  std::vector<Request> given;
+  std::ranges::copy_if(requests_, std::back_inserter(given), goes);
+  std::erase_if(requests_, goes);
   if (isFirst) {
     loading_.Stop();
     if (arriving_) Destroy(&std::exchange(arriving_, nullptr)->Owner());
     StartRoutine(loading_, LoadRequested());
   }
-  given.Tell(nullptr);
-  given.End(nullptr);
-  return true;
+  for (Request& request : given) request.End(nullptr);
+  return !given.empty();
 }
 
 // The stack is free at once; the views take their time.

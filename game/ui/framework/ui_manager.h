@@ -32,6 +32,7 @@ class UIManager final : public Component {
   // Removes what lies on top of that view, and it too when included; ViewId::None stands for all screens and popups. A
   // view that is still being loaded is given up instead.
   void PopDownTo(ViewId id, bool includeInPop);
+  void Close(const UIView& view);  // exactly this one, and what lies on top of it
   RoutineHandle RemoveAllLoadedViews();  // but the tutorial's; runs until they are gone
   void UnstackOverlayViews();  // the popups on top of the screen
 
@@ -60,8 +61,9 @@ class UIManager final : public Component {
     ViewId Id;
     OnViewLoaded Loaded;
     TaskSource<Ref<UIView>> Answer;
+    bool Settled = false;  // its view is there: too late to give it up
     void Tell(UIView* view);
-    void End(UIView* view) { Answer.Set(view); }
+    void End(UIView* view);
   };
 
   Stack& StackOf(UIViewRole role) { return role == UIViewRole::Special ? special_ : main_; }
@@ -72,7 +74,8 @@ class UIManager final : public Component {
   Routine LoadRequested();
   Routine Present();
   bool GiveUpLoading(ViewId id);
-  RoutineHandle Remove(Stack& stack, std::size_t from);  // and all above
+  void Close(Stack& stack, std::size_t from);  // and all above
+  RoutineHandle Remove(Stack& stack, std::size_t from);
   Routine Leave(Stack views);
 
   Ref<engine::Canvas> GlobalUiCanvas_;  // carries screens and popups
@@ -82,7 +85,6 @@ class UIManager final : public Component {
   Stack main_, special_, preloaded_;
   std::deque<Request> requests_;  // the first is being loaded
   Ref<UIView> arriving_;  // its view, until that lies on a stack
-  bool arrived_ = false;  // it does
   RoutineHandle loading_;
   int leaving_ = 0;  // lists of views that are on their way out
 };

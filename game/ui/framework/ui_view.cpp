@@ -29,7 +29,7 @@ void UIView::OnUpdate() {
   Menu::OnUpdate();
 }
 
-void UIView::Close() { Manager().PopDownTo(id_, true); }
+void UIView::Close() { Manager().Close(*this); }
 
 void UIView::Enter() {
   if (!StartsShown()) return;

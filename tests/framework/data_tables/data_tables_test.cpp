@@ -94,7 +94,7 @@ TEST(CsvDataTable, FillsEmptyFieldsWithTheColumnsDefault) {
     EXPECT_EQ(cell->AsBool, c.Flag) << c.Text;
   }
   const CsvCell* held = table.TryGetEntry("b", "r1");
-  table.Load(",a,b\nr1,9,", true);
+  table.Load(",a,b\n_DEFAULT_,1\nr1,9,", true);
   EXPECT_EQ(held->AsInt(), 7);
   table.Load(",b\nr1,8");
   EXPECT_EQ(held->AsInt(), 8);

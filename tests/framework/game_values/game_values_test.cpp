@@ -131,6 +131,7 @@ TEST_F(Equation, GivesTheReferenceResults) {
       {"2 * --1.5E-01", 0, 0.3f},
       {"$nobody + 1", 0, 1},
       {"(3+)", 0, -1},
+      {"3+", 0, -1},
       {"true + 1", 0, -1},
       {"inf", 0, -1},
   };

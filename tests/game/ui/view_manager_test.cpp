@@ -120,6 +120,23 @@ TEST_F(Views, GivenUpWhileTheyLoadLeaveNothingBehind) {
   EXPECT_NE(Load(ViewId::MainHub), nullptr);
 }
 
+TEST_F(Views, CanBeClosedByWhoeverAskedForThemAgain) {
+  Load(ViewId::MainHub);
+  Load(ViewId::Options);
+  views->LoadView(ViewId::Options, [&](UIView*) { views->PopDownTo(ViewId::Options, true); });
+  game.Run(1);
+  EXPECT_EQ(Shown(), 1);
+  EXPECT_NE(Load(ViewId::TalentPopup), nullptr);
+}
+
+TEST_F(Views, AskedForTwiceAreGivenUpTogether) {
+  const auto first = views->LoadView(ViewId::Options), second = views->LoadView(ViewId::Options);
+  views->PopDownTo(ViewId::Options, true);
+  game.Run(1);
+  EXPECT_EQ(Shown(), 0);
+  EXPECT_EQ(second.Result(), nullptr);
+}
+
 TEST_F(Views, PreparedAheadAreShownWithoutBeingMadeAgain) {
   UIView* prepared = views->PreloadView(ViewId::Options);
   EXPECT_FALSE(prepared->Owner().ActiveInScene());
@@ -165,6 +182,20 @@ TEST_F(Views, MessagesWaitForTheirTurnAndAreAnsweredOnce) {
   popup->ClosePopup(true);  // a second tap while it fades
   game.Run(1);
   EXPECT_FALSE(second.Result());
+  EXPECT_EQ(Shown(), 0);
+}
+
+TEST_F(Views, AMessageAnsweredWhileItComesInMakesRoomForTheNext) {
+  const auto first = ShowMessage({.Text = "Delete it?", .Ok = "Yes"});
+  const auto second = ShowMessage({.Text = "Really?", .Ok = "Yes"});
+  game.Frames(5);
+  views->GetView<PlaceholderPopup>()->ClosePopup(true);
+  game.Run(1);
+  EXPECT_TRUE(first.Result());
+  ASSERT_FALSE(second.Done()) << "nobody has seen it yet";
+  views->GetView<PlaceholderPopup>()->ClosePopup(true);
+  game.Run(1);
+  EXPECT_TRUE(second.Result());
   EXPECT_EQ(Shown(), 0);
 }
 
