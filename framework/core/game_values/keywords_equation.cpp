@@ -93,8 +93,7 @@ class EquationParser {
   void Number() {
     const char first = Next();
     if (first == '\0') Fail("stands where a value should follow");
-    if (first == '+' || first == '*' || first == '/')
-      throw InvalidOperation("an operator lacks a value");
+    if (first == '+' || first == '*' || first == '/') throw InvalidOperation("an operator lacks a value");
     float number = 0;
     const auto [end, error] = std::from_chars(rest_.data(), rest_.data() + rest_.size(), number);
     if (error != std::errc() || std::isalpha(static_cast<unsigned char>(first))) Fail("is no number");  // nor "inf"
