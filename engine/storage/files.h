@@ -26,7 +26,8 @@ std::string TextFrom(std::string content);  // of such a file
 void WriteFile(const std::filesystem::path& file, std::string_view content, Readers readers = Readers::Everybody);
 
 // The same for what may change with every frame, such as a setting under the player's finger: the new content is there
-// at once and outlives the game, but nobody waits for the disk. It follows some milliseconds later.
+// at once and outlives the game, but nobody waits for the disk. It follows some milliseconds later; a power cut in them
+// may cost the file on some file systems, so nothing that the player cannot set again belongs there.
 void WriteFileOften(const std::filesystem::path& file, std::string_view content);
 
 // For files that the game wrote itself: hands the text to `read`, and is false when there is nothing to read. A file on

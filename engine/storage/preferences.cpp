@@ -67,7 +67,7 @@ void Preferences::Save() {
   nlohmann::json content = nlohmann::json::object();
   for (const auto& [name, value] : values_) std::visit([&](const auto& v) { content[name] = v; }, value);
   try {
-    WriteFileOften(file_, content.dump(2, ' ', false, nlohmann::json::error_handler_t::replace));
+    WriteFile(file_, content.dump(2, ' ', false, nlohmann::json::error_handler_t::replace));
   } catch (const FileError& error) {
     LogError(error.what());
   }
