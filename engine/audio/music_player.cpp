@@ -40,6 +40,10 @@ void MusicPlayer::Play(Ref<SoundClip> music) {
   if (music) decks_[0]->Play();
 }
 
+void MusicPlayer::SetLayer(int layer, float volume) {
+  for (auto& deck : decks_) deck->SetLayer(layer, volume);
+}
+
 void MusicPlayer::OnUpdate() {
   const float step = FadeTime_ > 0 ? Time::UnscaledDelta() / FadeTime_ : 1;
   for (std::size_t i = 0; i < decks_.size(); ++i) {

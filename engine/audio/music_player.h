@@ -15,6 +15,7 @@ class MusicPlayer final : public Component {
 
   void Play(Ref<SoundClip> music);  // what plays already plays on; none: fades out
   Ref<SoundClip> Current() const { return decks_[0]->Clip; }
+  void SetLayer(int layer, float volume);  // of all that is played from now on, see SoundClip::Layers
 
  private:
   Ref<SoundClip> First_;  // played from the start

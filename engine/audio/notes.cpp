@@ -45,8 +45,10 @@ WrittenMelody ReadNotes(std::string_view text) {
       for (std::size_t i = chord; i < melody.Notes.size(); ++i) ++melody.Notes[i].Length;
     } else {
       chord = melody.Notes.size();
-      const float volume = step.ends_with('!') ? 1.5f : 1.f;
-      if (volume > 1) step.remove_suffix(1);
+      float volume = 1;
+      for (; step.ends_with('!') || step.ends_with('?'); step.remove_suffix(1)) {
+        volume *= step.ends_with('!') ? 1.5f : 1 / 1.5f;
+      }
       while (!step.empty() && step != ".")
         melody.Notes.push_back({melody.Length, 1, FrequencyOf(Cut(step, "+")), volume});
     }

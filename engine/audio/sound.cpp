@@ -77,7 +77,7 @@ unsigned Sound::BufferOf(const SoundClip& clip) const {
   const Pcm& pcm = clip.Samples();
   alGenBuffers(1, &clip.buffer_);
   alBufferData(clip.buffer_, pcm.Channels == 1 ? AL_FORMAT_MONO16 : AL_FORMAT_STEREO16, pcm.Samples.data(),
-               static_cast<ALsizei>(pcm.Samples.size() * sizeof(pcm.Samples[0])), Pcm::Rate);
+               static_cast<ALsizei>(pcm.Samples.size() * sizeof(pcm.Samples[0])), pcm.OwnRate());
   return clip.buffer_;
 }
 
@@ -97,30 +97,48 @@ std::size_t Sound::PlaceOf(const SoundSource& source) const {
   return static_cast<std::size_t>(found - playing_.begin());
 }
 
-void Sound::Play(SoundSource& source) {
-  const std::size_t place = PlaceOf(source);
-  if (place < playing_.size()) {
-    if (std::exchange(playing_[place].Paused, false)) return alSourcePlay(playing_[place].Id);
-    End(place);
+std::vector<unsigned> Sound::SetPaused(const SoundSource& source, bool paused) {
+  std::vector<unsigned> changed;
+  for (Playing& playing : playing_) {
+    if (playing.OneShot || playing.Source.EvenDestroyed() != &source || playing.Paused == paused) continue;
+    playing.Paused = paused;
+    changed.push_back(playing.Id);
   }
-  if (source.Clip) Begin({.Source = &source, .Clip = source.Clip});
+  return changed;
+}
+
+// A clip and its layers start and pause in one call: one by one, the device could mix a piece of music in between.
+void Sound::Play(SoundSource& source) {
+  std::vector<unsigned> voices = SetPaused(source, false);
+  if (voices.empty()) {
+    Stop(source);
+    if (!source.Clip) return;
+    const auto begin = [&](Playing playing) {
+      if (const unsigned id = Begin(std::move(playing))) voices.push_back(id);
+    };
+    begin({.Source = &source, .Clip = source.Clip});
+    for (int i = 0; const Ref<SoundClip>& layer : source.Clip->Layers()) {
+      if (layer) begin({.Source = &source, .Clip = layer, .Volume = source.LayerVolume(i), .Layer = i});
+      ++i;
+    }
+  }
+  alSourcePlayv(static_cast<ALsizei>(voices.size()), voices.data());
 }
 
 void Sound::PlayOneShot(SoundSource& source, const Ref<SoundClip>& clip, float volume) {
   if (!clip) return;
-  Begin({.Source = &source, .Clip = clip, .Volume = volume, .Pitch = source.Pitch, .Pan = source.Pan, .OneShot = true});
+  const unsigned id = Begin(
+      {.Source = &source, .Clip = clip, .Volume = volume, .Pitch = source.Pitch, .Pan = source.Pan, .OneShot = true});
+  if (id) alSourcePlay(id);
 }
 
 void Sound::Pause(const SoundSource& source) {
-  const std::size_t place = PlaceOf(source);
-  if (place == playing_.size()) return;
-  playing_[place].Paused = true;
-  alSourcePause(playing_[place].Id);
+  const std::vector<unsigned> voices = SetPaused(source, true);
+  alSourcePausev(static_cast<ALsizei>(voices.size()), voices.data());
 }
 
 void Sound::Stop(const SoundSource& source) {
-  const std::size_t place = PlaceOf(source);
-  if (place < playing_.size()) End(place);
+  for (std::size_t place; (place = PlaceOf(source)) < playing_.size();) End(place);
 }
 
 void Sound::StopAll(const SoundSource& source) {
@@ -134,19 +152,19 @@ bool Sound::IsPlaying(const SoundSource& source) const {
   return place < playing_.size() && !playing_[place].Paused && !Ended(playing_[place]);
 }
 
-void Sound::Begin(Playing playing) {
-  if (!Open()) return;
+unsigned Sound::Begin(Playing playing) {
+  if (!Open()) return 0;
   if (free_.empty()) {
     const auto oldest = std::find_if(playing_.begin(), playing_.end(), [](const Playing& p) { return p.OneShot; });
-    if (oldest == playing_.end()) return;
+    if (oldest == playing_.end()) return 0;
     End(static_cast<std::size_t>(oldest - playing_.begin()));
   }
   playing.Id = free_.back();
   free_.pop_back();
   alSourcei(playing.Id, AL_BUFFER, static_cast<ALint>(BufferOf(*playing.Clip)));
   Place(playing);
-  alSourcePlay(playing.Id);
   playing_.push_back(std::move(playing));
+  return playing_.back().Id;
 }
 
 void Sound::End(std::size_t place) {
@@ -173,7 +191,7 @@ float Sound::LoudnessOf(const SoundSource& source) const {
     alGetSourcei(playing.Id, AL_SAMPLE_OFFSET, &frame);
     alGetSourcef(playing.Id, AL_GAIN, &gain);
     const auto first = std::min(static_cast<std::size_t>(frame * pcm.Channels), pcm.Samples.size());
-    const auto last = std::min(first + static_cast<std::size_t>(Pcm::Rate / 30 * pcm.Channels), pcm.Samples.size());
+    const auto last = std::min(first + static_cast<std::size_t>(pcm.OwnRate() / 30 * pcm.Channels), pcm.Samples.size());
     float sum = 0;
     for (std::size_t i = first; i < last; ++i) sum += std::pow(gain * pcm.Samples[i] / 32768.f, 2.f);
     power += sum / static_cast<float>(std::max<std::size_t>(last - first, 1));
@@ -200,8 +218,12 @@ void Sound::Update() {
   for (const Playing& playing : playing_) {
     if (playing.Source->Group) playing.Source->Group->Sounds();
   }
-  for (const Playing& playing : playing_) {
+  for (Playing& playing : playing_) {
     if (playing.Source->Group) playing.Source->Group->StepBack();
+    if (playing.Layer >= 0) {
+      const float step = Time::UnscaledDelta() / std::max(playing.Source->LayerTime, 0.001f);
+      playing.Volume = MoveTowards(playing.Volume, playing.Source->LayerVolume(playing.Layer), step);
+    }
     Place(playing);
   }
   if (mixesItself_) Mix();

@@ -37,12 +37,14 @@ class Sound {
     float Volume = 1;
     float Pitch = 1, Pan = 0;  // of one-shots: a later one may sound another way
     bool OneShot = false, Paused = false;
+    int Layer = -1;  // of its source's clip
   };
   static constexpr std::size_t Most = 48;  // at once; the oldest one-shot makes room
 
   void Play(SoundSource& source);
   void PlayOneShot(SoundSource& source, const Ref<SoundClip>& clip, float volume);
   void Pause(const SoundSource& source);
+  std::vector<unsigned> SetPaused(const SoundSource& source, bool paused);  // the ids that this changes
   void Stop(const SoundSource& source);
   void StopAll(const SoundSource& source);  // its one-shots too
   bool IsPlaying(const SoundSource& source) const;
@@ -52,8 +54,8 @@ class Sound {
   bool Open();
   bool Open(ALCdevice_struct* device, const int* attributes);
   unsigned BufferOf(const SoundClip& clip) const;
-  std::size_t PlaceOf(const SoundSource& source) const;  // the number of all when it does not play
-  void Begin(Playing playing);
+  std::size_t PlaceOf(const SoundSource& source) const;  // of its clip; the number of all when it does not play
+  unsigned Begin(Playing playing);  // its id, to be started; 0 when there is no room
   void End(std::size_t place);
   static bool Ended(const Playing& playing);
   void Place(const Playing& playing) const;

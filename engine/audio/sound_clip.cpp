@@ -1,7 +1,9 @@
 #include "engine/audio/sound_clip.h"
 
 #include <algorithm>
+#include <cmath>
 #include <cstring>
+#include <random>
 
 #include "engine/audio/notes.h"
 #include "engine/audio/sound.h"
@@ -11,9 +13,9 @@
 namespace engine {
 namespace {
 
-// The number of channels, then the samples.
+// The number of channels, 2 more when it is thin, then the samples.
 void WritePcm(const std::filesystem::path& file, const Pcm& pcm) {
-  std::string bytes(1, static_cast<char>(pcm.Channels));
+  std::string bytes(1, static_cast<char>(pcm.Channels + (pcm.Thin ? 2 : 0)));
   bytes.append(reinterpret_cast<const char*>(pcm.Samples.data()), pcm.Samples.size() * sizeof(pcm.Samples[0]));
   WriteFile(file, bytes);
 }
@@ -22,7 +24,8 @@ Pcm ReadPcm(const std::filesystem::path& file) {
   Pcm pcm;
   const auto bytes = ReadFile(file);
   if (!bytes || bytes->size() < 3) return pcm;
-  pcm.Channels = (*bytes)[0] == 2 ? 2 : 1;
+  pcm.Channels = (*bytes)[0] % 2 == 0 ? 2 : 1;
+  pcm.Thin = (*bytes)[0] > 2;
   pcm.Samples.resize((bytes->size() - 1) / sizeof(pcm.Samples[0]));
   std::memcpy(pcm.Samples.data(), bytes->data() + 1, pcm.Samples.size() * sizeof(pcm.Samples[0]));
   return pcm;
@@ -48,7 +51,8 @@ void SoundClip::Track::Describe(TypeBuilder<Track>& type) {
       .Field("Notes", &Track::Notes)
       .Field("Volume", &Track::Volume)
       .Field("Pan", &Track::Pan)
-      .Field("Step", &Track::Step);
+      .Field("Step", &Track::Step)
+      .Field("Room", &Track::Room);
 }
 
 WrittenMelody SoundClip::Track::Melody() const {
@@ -60,8 +64,15 @@ WrittenMelody SoundClip::Track::Melody() const {
 void SoundClip::Describe(TypeBuilder<SoundClip>& type) {
   type.Field("Step", &SoundClip::Step_)
       .Field("Loop", &SoundClip::Loop_)
+      .Field("Volume", &SoundClip::Volume_)
+      .Field("Thin", &SoundClip::Thin_)
+      .Field("Drive", &SoundClip::Drive_)
+      .Field("Swing", &SoundClip::Swing_)
+      .Field("Human", &SoundClip::Human_)
       .Field("Room", &SoundClip::Room_)
-      .Field("Tracks", &SoundClip::Tracks_);
+      .Field("RoomTime", &SoundClip::RoomTime_)
+      .Field("Tracks", &SoundClip::Tracks_)
+      .Field("Layers", &SoundClip::Layers_);
 }
 
 SoundClip::~SoundClip() {
@@ -118,22 +129,30 @@ Pcm SoundClip::Draw() const {
 
   std::vector<std::pair<const Track*, Note>> notes;
   float ringing = length;
+  std::minstd_rand hands;
+  const auto chance = [&] { return static_cast<float>(hands()) / static_cast<float>(std::minstd_rand::max()); };
   for (const Part& part : parts) {
     const float own = part.Melody.Length * part.Step;
     for (float start = 0; own > 0 && (start == 0 || (Loop_ && start + own / 2 < length)); start += own) {
       for (const WrittenNote& written : part.Melody.Notes) {
-        const Note note{start + written.Start * part.Step, written.Length * part.Step, written.Frequency,
-                        written.Volume * part.From->Volume, part.From->Pan};
+        const float late = std::fmod(written.Start, 2.f) == 1 ? Swing_ * part.Step : 0;
+        const float stroke = Human_ > 0 ? 0.85f + 0.3f * chance() : 1;
+        const Note note{start + written.Start * part.Step + late + Human_ * chance(),
+                        written.Length * part.Step,
+                        written.Frequency,
+                        written.Volume * part.From->Volume * stroke,
+                        part.From->Pan,
+                        part.From->Room};
         notes.emplace_back(part.From, note);
         ringing = std::max(ringing, note.Start + Synth::TimeToDie(*part.From->Voice, note));
       }
     }
   }
-  constexpr float Echo = 0.6f;  // seconds
-  Synth synth(Loop_ ? length : ringing + (Room_ > 0 ? Echo : 0), stereo ? 2 : 1, Loop_);
+  Synth synth(Loop_ ? length : ringing + (Room_ > 0 ? RoomTime_ : 0), stereo ? 2 : 1, Loop_);
   for (const auto& [track, note] : notes) synth.Play(*track->Voice, note);
-  synth.AddRoom(Room_);
-  return synth.Finish();
+  synth.AddRoom(Room_, RoomTime_);
+  if (Thin_) synth.Thin();
+  return synth.Finish(Volume_, Drive_);
 }
 
 }  // namespace engine

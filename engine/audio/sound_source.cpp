@@ -14,6 +14,7 @@ void SoundSource::Describe(TypeBuilder<SoundSource>& type) {
       .Field("SpatialBlend", &SoundSource::SpatialBlend)
       .Field("NearDistance", &SoundSource::NearDistance)
       .Field("FarDistance", &SoundSource::FarDistance)
+      .Field("LayerTime", &SoundSource::LayerTime)
       .Field("Loop", &SoundSource::Loop)
       .Field("PlayOnStart", &SoundSource::PlayOnStart)
       .Operation("Play", &SoundSource::Play)
@@ -33,6 +34,14 @@ void SoundSource::Play() {
 void SoundSource::Pause() { sound->Pause(*this); }
 void SoundSource::Stop() { sound->Stop(*this); }
 bool SoundSource::IsPlaying() const { return sound->IsPlaying(*this); }
+void SoundSource::SetLayer(int layer, float volume) {
+  const auto index = static_cast<std::size_t>(layer);
+  if (layers_.size() <= index) layers_.resize(index + 1);
+  layers_[index] = volume;
+}
+float SoundSource::LayerVolume(int layer) const {
+  return static_cast<std::size_t>(layer) < layers_.size() ? layers_[static_cast<std::size_t>(layer)] : 0;
+}
 float SoundSource::Loudness() const { return sound->LoudnessOf(*this); }
 void SoundSource::PlayOneShot(Ref<SoundClip> clip, float volume) {
   if (ActiveAndEnabled()) sound->PlayOneShot(*this, clip, volume);

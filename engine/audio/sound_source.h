@@ -17,6 +17,7 @@ class SoundSource final : public Component {
   void Pause();
   void Stop();
   bool IsPlaying() const;
+  void SetLayer(int layer, float volume);  // of the clip's layers, 0 to 1: fades there in LayerTime
   float Loudness() const;  // of all it plays at this moment, 0 to 1: for meters
   void PlayOneShot(Ref<SoundClip> clip, float volume = 1);  // beside whatever plays already
   void PlayClip(Ref<SoundClip> clip) { PlayOneShot(clip); }  // for data: "call": "PlayClip", "with": "sounds/coin"
@@ -29,8 +30,14 @@ class SoundSource final : public Component {
   float SpatialBlend = 0;  // 0 flat, 1 from where the object is; clips in stereo are always flat
   float NearDistance = 4;  // metres: as loud as it gets
   float FarDistance = 60;  // metres: nothing is left
+  float LayerTime = 2;  // seconds in which a layer of the clip comes or goes
   bool Loop = false;
   bool PlayOnStart = false;
+
+ private:
+  friend class Sound;
+  float LayerVolume(int layer) const;
+  std::vector<float> layers_;  // how loud each shall be; those beyond its end are silent
 };
 
 // The ears, on the camera. Of several the latest one enabled hears.

@@ -26,7 +26,8 @@ Envelope EnvelopeOf(const Voice& voice, const Note& note, float decay) {
 
 float PitchAt(const Voice& voice, float seconds) {
   const float bend = voice.Bend * std::exp(-4 * seconds / std::max(voice.BendTime, 0.001f));
-  return std::exp2((bend + voice.Vibrato * std::sin(2 * Pi * 5.5f * seconds)) / 12);
+  const float vibrato = voice.Vibrato * std::min(1.f, 2 * seconds);
+  return std::exp2((bend + vibrato * std::sin(2 * Pi * 5.5f * seconds)) / 12);
 }
 
 // A band-pass whose middle may move while it runs.
@@ -50,7 +51,7 @@ class Band {
 };
 
 struct Hiss {
-  std::uint32_t State = 2463534242;
+  std::uint32_t State;
   float Next() {
     State ^= State << 13;
     State ^= State >> 17;
@@ -65,18 +66,22 @@ Synth::Synth(float seconds, int channels, bool loop)
     : channels_(channels),
       loop_(loop),
       length_(std::max<std::size_t>(1, static_cast<std::size_t>(seconds * Pcm::Rate))),
-      sum_(length_ * static_cast<std::size_t>(channels)) {}
+      sum_(length_ * static_cast<std::size_t>(channels)),
+      toRoom_(sum_.size()) {}
 
-void Synth::Add(std::size_t at, float left, float right) {
+void Synth::Add(std::size_t at, float left, float right, float room) {
   if (at >= length_) {
     if (!loop_) return;
     at %= length_;
   }
   if (channels_ == 1) {
     sum_[at] += left + right;
+    toRoom_[at] += room * (left + right);
   } else {
     sum_[2 * at] += left;
     sum_[2 * at + 1] += right;
+    toRoom_[2 * at] += room * left;
+    toRoom_[2 * at + 1] += room * right;
   }
 }
 
@@ -98,7 +103,7 @@ void Synth::Play(const Voice& voice, const Note& note) {
       prepare(seconds);
       for (std::size_t i = 0; i < Block; ++i) {
         const float value = next() * (level += step);
-        Add(start + block * Block + i, value * left, value * right);
+        Add(start + block * Block + i, value * left, value * right, note.Room);
       }
     }
   };
@@ -123,7 +128,7 @@ void Synth::Play(const Voice& voice, const Note& note) {
   const Envelope envelope = EnvelopeOf(voice, note, voice.NoiseDecay);
   const float length = envelope.Hold + envelope.Decay;
   Band band;
-  Hiss hiss;
+  Hiss hiss{2463534242u ^ static_cast<std::uint32_t>(start)};  // no two strokes of a brush are the same
   draw(
       envelope, voice.Noise,
       [&](float seconds) {
@@ -133,37 +138,71 @@ void Synth::Play(const Voice& voice, const Note& note) {
       [&] { return band.Next(hiss.Next()); });
 }
 
-void Synth::AddRoom(float loudness) {
+void Synth::AddRoom(float loudness, float seconds) {
   if (loudness <= 0) return;
-  // Four echoes that feed one another, each darker than the last.
-  constexpr std::array<std::size_t, 4> Lengths{1237, 1559, 1931, 2347};
-  std::array<std::vector<float>, 4> lines;
-  for (std::size_t i = 0; i < 4; ++i) lines[i].resize(Lengths[i]);
-  std::array<float, 4> dark{};
-  const std::vector<float> dry = sum_;
+  // Eight echoes that feed one another, each darker than the last.
+  constexpr std::array<std::size_t, 8> Lengths{1237, 1559, 1931, 2347, 2903, 3329, 3847, 4409};
+  constexpr std::size_t Lines = Lengths.size();
+  std::array<std::vector<float>, Lines> lines;
+  std::array<float, Lines> left{}, dark{}, out{};
+  for (std::size_t i = 0; i < Lines; ++i) {
+    lines[i].resize(Lengths[i]);
+    left[i] = std::exp(-DiedAway * static_cast<float>(Lengths[i]) / (seconds * Pcm::Rate));
+  }
   const auto channels = static_cast<std::size_t>(channels_);
   // A loop starts with the echo of its own end.
   for (std::size_t pass = loop_ ? 0 : 1; pass < 2; ++pass) {
     for (std::size_t at = 0; at < length_; ++at) {
-      std::array<float, 4> out;
-      for (std::size_t i = 0; i < 4; ++i) out[i] = lines[i][(pass * length_ + at) % Lengths[i]];
-      const float half = (out[0] + out[1] + out[2] + out[3]) / 2;
-      for (std::size_t i = 0; i < 4; ++i) {
-        dark[i] += 0.45f * ((out[i] - half) * 0.72f - dark[i]);
-        lines[i][(pass * length_ + at) % Lengths[i]] = dry[at * channels + i % channels] + dark[i];
+      float all = 0;
+      for (std::size_t i = 0; i < Lines; ++i) all += out[i] = lines[i][(pass * length_ + at) % Lengths[i]];
+      for (std::size_t i = 0; i < Lines; ++i) {
+        dark[i] += 0.6f * ((out[i] - all * 2 / Lines) * left[i] - dark[i]);
+        lines[i][(pass * length_ + at) % Lengths[i]] = toRoom_[at * channels + i % channels] + dark[i];
       }
       if (pass == 0) continue;
-      for (std::size_t c = 0; c < channels; ++c) sum_[at * channels + c] += loudness * (out[c] + out[c + 2]) / 2;
+      for (std::size_t i = 0; i < Lines; ++i) sum_[at * channels + i % channels] += loudness * out[i] / 4;
     }
   }
 }
 
-Pcm Synth::Finish() const {
+void Synth::Thin() {
+  constexpr int Reach = 23;
+  std::array<float, Reach + 1> weights{0.5f};  // a low-pass: every second one but the first is 0
+  for (int i = 1; i <= Reach; i += 2) {
+    const float window = 0.5f + 0.5f * std::cos(Pi * static_cast<float>(i) / (Reach + 1));
+    weights[static_cast<std::size_t>(i)] = (i % 4 == 1 ? 1 : -1) * window / (Pi * static_cast<float>(i));
+  }
+  const auto channels = static_cast<std::size_t>(channels_);
+  std::vector<float> thin(length_ / 2 * channels);
+  const auto sample = [&](std::size_t at, int away, std::size_t channel) {
+    const std::size_t from = at + length_ + static_cast<std::size_t>(away);  // wraps below 0, and back
+    return loop_ || (from >= length_ && from < 2 * length_) ? sum_[from % length_ * channels + channel] : 0;
+  };
+  for (std::size_t i = 0; i < thin.size(); ++i) {
+    const std::size_t at = i / channels * 2, channel = i % channels;
+    thin[i] = weights[0] * sample(at, 0, channel);
+    for (int away = 1; away <= Reach; away += 2) {
+      thin[i] += weights[static_cast<std::size_t>(away)] * (sample(at, away, channel) + sample(at, -away, channel));
+    }
+  }
+  sum_ = std::move(thin);
+  thin_ = true;
+}
+
+Pcm Synth::Finish(float volume, float drive) const {
   float peak = 1e-6f;
   for (const float value : sum_) peak = std::max(peak, std::abs(value));
-  Pcm pcm{channels_, {}};
+  Pcm pcm{channels_, thin_, {}};
   pcm.Samples.reserve(sum_.size());
-  for (const float value : sum_) pcm.Samples.push_back(static_cast<std::int16_t>(std::lround(value / peak * 30000)));
+  for (const float value : sum_) {
+    const float shaped = drive > 0 ? std::tanh(drive * value / peak) / std::tanh(drive) : value / peak;
+    pcm.Samples.push_back(static_cast<std::int16_t>(std::lround(shaped * volume * 30000)));
+  }
+  // A tail that nobody hears would keep a voice of the device busy.
+  const auto channels = static_cast<std::size_t>(channels_);
+  while (!loop_ && pcm.Samples.size() > channels && std::abs(pcm.Samples.back()) < 12) {
+    pcm.Samples.resize(pcm.Samples.size() - channels);
+  }
   return pcm;
 }
 

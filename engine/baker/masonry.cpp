@@ -52,7 +52,9 @@ void PavingShape::Describe(TypeBuilder<PavingShape>& type) {
       .Field("Width", &PavingShape::Width)
       .Field("Length", &PavingShape::Length)
       .Field("Holes", &PavingShape::Holes)
-      .Field("Moss", &PavingShape::Moss);
+      .Field("Moss", &PavingShape::Moss)
+      .Field("Apron", &PavingShape::Apron)
+      .Field("Calm", &PavingShape::Calm);
 }
 
 void PavingShape::Make(Workshop& shop) const {
@@ -128,9 +130,8 @@ void PavingShape::Slab(Workshop& shop, int strip, float x, float width, float z,
 // The earth that shows in the seams.
 void PavingShape::Bed(Workshop& shop, int strip) const {
   const Vec3 colour = glm::mix(Brighter(shop.Colour("stone", 0), 0.62f), Brighter(shop.Colour("moss", 0), 0.8f), 0.45f);
-  const float outer = 1;  // it reaches under the walls
-  const float left = Left(strip) - (strip == 0 ? outer : 0),
-              right = Left(strip + 1) + (strip == Strips - 1 ? outer : 0);
+  const float left = Left(strip) - (strip == 0 ? Apron : 0),
+              right = Left(strip + 1) + (strip == Strips - 1 ? Apron : 0);
   const auto lay = [&](float from, float to) {
     if (to <= from) return;
     const auto corner = [&](float x, float z) { return Corner{{x, -0.07f, z}, Up, colour}; };

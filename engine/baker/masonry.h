@@ -18,6 +18,8 @@ struct PavingShape final : Shape {
   float Width = 3, Length = 12;  // metres; the width is one strip's
   std::vector<Hole> Holes;  // show the masonry under the floor
   float Moss = 1;  // how much grows in the seams
+  float Apron = 1;  // metres that its bed reaches out on both sides, under walls; 0 for floors that lie side by side
+  float Calm = -1;  // 1: light and plain, 0: of many tones; below 0: the middle strip is calm, the others are not
   void Make(Workshop& shop) const override;
 
  private:
@@ -26,7 +28,7 @@ struct PavingShape final : Shape {
   void Bed(Workshop& shop, int strip) const;
   void Edge(Workshop& shop, const Hole& hole) const;
   static void Courses(Workshop& shop, float length, float depth, float bevel, const Mat4& place);
-  bool Middle(int strip) const { return strip * 2 + 1 == Strips; }  // kept lighter and calmer
+  bool Middle(int strip) const { return Calm < 0 ? strip * 2 + 1 == Strips : Calm > 0.5f; }  // lighter and calmer
   float Left(int strip) const { return (static_cast<float>(strip) - static_cast<float>(Strips) / 2) * Width; }
 };
 

@@ -118,7 +118,10 @@ Picture PaintSky(const Theme& theme) {
                         (static_cast<float>(y) + 0.5f) / static_cast<float>(sky.Height));
         const Vec2 at((part.x - 0.5f) * 360, glm::mix(SkyPicture::Highest, SkyPicture::Lowest, part.y));
         Vec3 colour = Air(theme, at);
-        for (const Cloud& cloud : clouds) colour = cloud.Over(colour, at, Shown(theme.Clouds));
+        for (const Cloud& cloud : clouds) {
+          for (const float turn : {-360.f, 0.f, 360.f})  // one may lie across the south, where the picture ends
+            colour = cloud.Over(colour, at + Vec2(turn, 0), Shown(theme.Clouds));
+        }
         colour += Grain(x, y);
         const std::uint32_t bytes = Colour{colour.x, colour.y, colour.z, 1}.Bytes();
         for (int i = 0; i < 4; ++i) sky.At(x, y)[i] = static_cast<std::uint8_t>(bytes >> i * 8);

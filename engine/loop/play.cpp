@@ -177,7 +177,6 @@ int Play(const PlayOptions& options) {
     if (script) script->Play(*input, *touchscreen, Time::Real());
     game.Frame(step);
     const auto drawn = Clock::now();
-    if (window && !options.Report.empty()) window->Finish();
     if (window) window->Show();
     const auto end = Clock::now();
     if (!scripted) KeepFrameRate(begin);

@@ -14,8 +14,8 @@ namespace engine {
 namespace {
 
 // What a side's picture covers, as slopes: a right angle wide, from below the horizon to where no camera looks.
-constexpr int PictureWidth = 1664, PictureHeight = 592, Strips = 16;
-constexpr float Lowest = -0.21f, Highest = 0.5f;
+constexpr int PictureWidth = 1664, PictureHeight = 884, Strips = 16;
+constexpr float Lowest = -0.21f, Highest = 0.85f;
 constexpr Vec3 Eye{0, 4.5f, 0};
 
 Vec3 Ahead(int side) { return AngleAxis(90.f * static_cast<float>(side), Up) * Forward; }

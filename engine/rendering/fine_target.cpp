@@ -29,12 +29,18 @@ FineTarget::~FineTarget() {
 
 void FineTarget::Begin() { glBindFramebuffer(GL_FRAMEBUFFER, drawn_); }
 
-const Texture& FineTarget::Finish() {
+void FineTarget::Finish() {
   glBindFramebuffer(GL_DRAW_FRAMEBUFFER, finished_);
   glBlitFramebuffer(0, 0, picture_.Width(), picture_.Height(), 0, 0, picture_.Width(), picture_.Height(),
                     GL_COLOR_BUFFER_BIT, GL_NEAREST);
   glBindFramebuffer(GL_FRAMEBUFFER, 0);
-  return picture_;
+}
+
+void FineTarget::Show(int width, int height) {
+  Finish();
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, finished_);
+  glBlitFramebuffer(0, 0, picture_.Width(), picture_.Height(), 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_LINEAR);
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, 0);
 }
 
 void FineTarget::FinishInto(const Texture& larger, int x, int y) {

@@ -17,10 +17,11 @@ class FineTarget {
     return width == picture_.Width() && height == picture_.Height() && samples == samples_;
   }
   void Begin();  // everything goes here from now on
-  const Texture& Finish();  // the finished picture; drawing goes to the screen again
+  void Show(int width, int height);  // stretches it over the screen, where drawing goes again
   void FinishInto(const Texture& larger, int x, int y);  // from its lower left corner
 
  private:
+  void Finish();
   int samples_;
   Texture picture_;
   std::uint32_t drawn_ = 0, finished_ = 0, buffers_[2] = {};

@@ -2,6 +2,7 @@
 
 #include <epoxy/gl.h>
 
+#include <algorithm>
 #include <cmath>
 #include <cstddef>
 
@@ -26,6 +27,11 @@ void SetMask(Mask mask) {
   glEnable(GL_STENCIL_TEST);
   glStencilFunc(draws ? (mask == Mask::Inside ? GL_EQUAL : GL_NOTEQUAL) : GL_ALWAYS, mask == Mask::Remove ? 0 : 1, 255);
   glStencilOp(GL_KEEP, GL_KEEP, draws ? GL_KEEP : GL_REPLACE);
+}
+
+bool CoversAllBelow(const TriangleList& list, const FlatBatch& batch) {
+  const auto first = list.Indices.begin() + batch.FirstIndex;
+  return std::all_of(first, first + batch.IndexCount, [&](auto i) { return list.Vertices[i].Colour >> 24 == 255; });
 }
 
 struct Look {
@@ -100,13 +106,11 @@ void FlatDrawer::Draw(const TriangleList& list, const Mat4& place, bool inWorld,
   glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(list.Indices.size() * 4), list.Indices.data(),
                GL_STREAM_DRAW);
   glDisable(GL_CULL_FACE);
-  glEnable(GL_BLEND);
   const Mat4 rows = glm::transpose(place);
   for (const FlatBatch& batch : list.Batches) {
     if (batch.IndexCount == 0) continue;
     const Texture* texture = batch.Texture;
     if (!texture && batch.Material) texture = batch.Material->Values.Texture("_MainTex");
-    if (!texture) texture = white_.get();
     if (!inWorld) {
       const Vec2 low = glm::max(batch.Clip.Min, Vec2(0)) * pixelsPerUnit,
                  high = glm::min(batch.Clip.Max, Vec2(1e5f)) * pixelsPerUnit;
@@ -117,10 +121,14 @@ void FlatDrawer::Draw(const TriangleList& list, const Mat4& place, bool inWorld,
       glScissor(x, y, width, height);
     }
     const float covered = batch.Mask == Mask::Add || batch.Mask == Mask::Remove ? 0.5f : 0;
-    const Look look = LookOf(batch.Material);
+    Look look = LookOf(batch.Material);
+    if (!texture && look.Program == Program::Flat) look.Program = Program::Fill;
+    if (!texture) texture = white_.get();
     shaders_.Use(look.Program);
     shaders_.SetValues({rows[0], rows[1], rows[2], Vec4(covered, inWorld ? 1 : 0, 0, 0), look.First, look.Second});
     SetBlend(batch.Material);
+    const bool solid = look.Program == Program::Fill && !batch.Material && CoversAllBelow(list, batch);
+    solid ? glDisable(GL_BLEND) : glEnable(GL_BLEND);
     SetMask(batch.Mask);
     glBindTexture(GL_TEXTURE_2D, texture->Handle());
     glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(batch.IndexCount), GL_UNSIGNED_INT,

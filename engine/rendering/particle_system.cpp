@@ -5,7 +5,9 @@
 
 #include "engine/loop/time.h"
 #include "engine/objects/scene_object.h"
+#include "engine/rendering/mesh.h"
 #include "engine/rendering/renderer.h"
+#include "engine/rendering/theme.h"
 
 namespace engine {
 
@@ -17,10 +19,11 @@ static EnumNames<ParticleShape> NamesOf(ParticleShape) {
   return names;
 }
 static EnumNames<ParticlePicture> NamesOf(ParticlePicture) {
-  static constexpr std::pair<std::string_view, ParticlePicture> names[] = {{"Dot", ParticlePicture::Dot},
-                                                                           {"Star", ParticlePicture::Star},
-                                                                           {"Shard", ParticlePicture::Shard},
-                                                                           {"Smoke", ParticlePicture::Smoke}};
+  static constexpr std::pair<std::string_view, ParticlePicture> names[] = {
+      {"Dot", ParticlePicture::Dot},     {"Star", ParticlePicture::Star}, {"Shard", ParticlePicture::Shard},
+      {"Smoke", ParticlePicture::Smoke}, {"Ball", ParticlePicture::Ball}, {"Ring", ParticlePicture::Ring},
+      {"Heart", ParticlePicture::Heart}, {"Chip", ParticlePicture::Chip}, {"FatStar", ParticlePicture::FatStar},
+      {"Arrow", ParticlePicture::Arrow}};
   return names;
 }
 
@@ -45,12 +48,17 @@ void ParticleSystem::Describe(TypeBuilder<ParticleSystem>& type) {
       .Field("Spread", &ParticleSystem::Spread_)
       .Field("Size", &ParticleSystem::Size_)
       .Field("EndSize", &ParticleSystem::EndSize_)
+      .Field("Stretch", &ParticleSystem::Stretch_)
+      .Field("Flat", &ParticleSystem::Flat_)
+      .Field("Angle", &ParticleSystem::Angle_)
       .Field("Spin", &ParticleSystem::Spin_)
       .Field("Gravity", &ParticleSystem::Gravity_)
       .Field("Drag", &ParticleSystem::Drag_)
       .Field("Picture", &ParticleSystem::Picture_)
       .Field("Colour", &ParticleSystem::Colour_)
       .Field("EndColour", &ParticleSystem::EndColour_)
+      .Field("Colours", &ParticleSystem::Colours_)
+      .Field("Stone", &ParticleSystem::Stone_)
       .Field("Glows", &ParticleSystem::Glows_)
       .Operation("Play", &ParticleSystem::PlayOne)
       .Operation("Stop", &ParticleSystem::StopEmitting);
@@ -104,22 +112,46 @@ void ParticleSystem::SetShape(Vec3 position, Vec3 scale) {
   ShapeScale_ = scale;
 }
 
+void ParticleSystem::TakeColours(const Mesh& mesh) {
+  static constexpr std::size_t Samples = 12;
+  const std::vector<MeshVertex>& vertices = mesh.Geometry().Vertices;
+  Colours_.clear();
+  for (std::size_t i = 0; i < Samples && !vertices.empty(); ++i) {
+    const std::uint8_t* const colour = vertices[i * vertices.size() / Samples].Colour;
+    Colours_.push_back({colour[0] / 255.f, colour[1] / 255.f, colour[2] / 255.f, 1});
+  }
+}
+
+static Colour DustColour() {  // a little lighter than the stone it comes from
+  const Shades* const stone = renderer->Theme() ? renderer->Theme()->Find("stone") : nullptr;
+  return stone ? Lerp(stone->Light, {}, 0.35f) : Colour();
+}
+
 void ParticleSystem::Emit(int count) {
   const auto between = [](Vec2 range) { return glm::mix(range.x, range.y, renderer->Chance()); };
   const Mat4 place = FollowsObject_ ? Mat4(1) : Owner().ToWorld();
-  for (count = std::min(count, Most_ - LiveCount()); count > 0; --count) {
+  const Colour material = Stone_ ? DustColour() : Colour();
+  count = std::min(count, Most_ - LiveCount());
+  for (int i = 0; i < count; ++i) {
     const Vec3 random = Vec3(renderer->Chance(), renderer->Chance(), renderer->Chance()) * 2.f - 1.f;
-    Vec3 from{0}, way = Up;
+    Vec3 from{0}, way = Flat_ ? Forward : Up;
     if (Shape_ == ParticleShape::Box) from = random / 2.f;
-    if (Shape_ == ParticleShape::Ball || Shape_ == ParticleShape::Ring) {
-      way = Normalized(Shape_ == ParticleShape::Ring ? Vec3(random.x, 0, random.z) : random);
-      from = way / 2.f * (Shape_ == ParticleShape::Ring ? 1 : renderer->Chance());
+    if (Shape_ == ParticleShape::Ball) {
+      way = Normalized(random);
+      from = way / 2.f * renderer->Chance();
+    }
+    if (Shape_ == ParticleShape::Ring) {  // those of one burst stand around it evenly
+      const float part = (static_cast<float>(i) + random.x * (count > 1 ? 0.2f : 1)) / static_cast<float>(count);
+      way = AngleAxis(part * 360, Up) * Right;
+      from = way / 2.f;
     }
     const Vec3 aside(renderer->Chance() * 2 - 1, renderer->Chance() * 2 - 1, renderer->Chance() * 2 - 1);
     way = Normalized(way + aside * std::tan(std::min(Spread_, 85.f) * ToRadians));
+    const auto any = static_cast<std::size_t>(renderer->Chance() * static_cast<float>(Colours_.size()));
+    const Colour own = Colours_.empty() ? material : material * Colours_[any];
     particles_.push_back({TransformPoint(place, ShapePosition_ + from * ShapeScale_),
                           TransformDirection(place, way) * between(Speed_), 0, std::max(between(Lifetime_), 0.01f),
-                          between(Size_), renderer->Chance() * 360, between(Spin_)});
+                          between(Size_), between(Angle_), between(Spin_), own});
   }
 }
 
@@ -167,18 +199,41 @@ Bounds ParticleSystem::WorldBounds() const {
 }
 
 void ParticleSystem::Draw(TriangleList& list, const FlatBatch& look, Vec3 right, Vec3 up) const {
-  constexpr float Pictures = 4;
+  constexpr auto Pictures = static_cast<float>(ParticlePicture::Count);
   const float left = static_cast<float>(Picture_) / Pictures;
+  const Vec3 towards = Cross(right, up);
+  if (Flat_) {
+    right = Owner().Right();
+    up = Owner().Forward();
+  }
   for (const Particle& p : particles_) {
-    const float age = p.Age / p.Lifetime, size = p.Size * glm::mix(1.f, EndSize_, age) / 2;
+    const float age = p.Age / p.Lifetime, late = age * age;
+    const float size = std::max(p.Size * glm::mix(1.f, EndSize_, EndSize_ > 1 ? age * (2 - age) : late), 1e-4f) / 2;
     const float sine = std::sin(p.Angle * ToRadians) * size, cosine = std::cos(p.Angle * ToRadians) * size;
-    const Vec3 x = right * cosine + up * sine, y = up * cosine - right * sine;
+    Vec3 x = right * cosine + up * sine, y = up * cosine - right * sine;
+    if (Stretch_ > 0) {
+      const Vec3 way = FollowsObject_ ? TransformDirection(Owner().ToWorld(), p.Velocity) : p.Velocity;
+      y = way * (Stretch_ / 2);
+      x = Normalized(Cross(way, towards)) * size;
+    }
     const Vec3 at = FollowsObject_ ? Owner().WorldPoint(p.Position) : p.Position;
-    const std::uint32_t colour = Lerp(Colour_, EndColour_, age).Bytes();
-    list.AddQuad(look, {{at - x + y, {left, 0}, colour},
-                        {at + x + y, {left + 1 / Pictures, 0}, colour},
-                        {at + x - y, {left + 1 / Pictures, 1}, colour},
-                        {at - x - y, {left, 1}, colour}});
+    const Colour colour = Lerp(Colour_, EndColour_, late) * p.Own;
+    const auto corner = [&](Vec3 from, Vec2 uv) {  // bodies are a little darker below
+      const float light = Glows_ || Flat_ || Stretch_ > 0 ? 1 : 0.92f + 0.055f * Dot(from, up) / size;
+      return FlatVertex{at + from, {left + uv.x / Pictures, uv.y}, (colour * Colour{light, light, light, 1}).Bytes()};
+    };
+    if (Picture_ != ParticlePicture::Ring) {
+      list.AddQuad(look, {corner(y - x, {0, 0}), corner(x + y, {1, 0}), corner(x - y, {1, 1}), corner(-x - y, {0, 1})});
+      continue;
+    }
+    constexpr int Sides = 12;  // most pixels of a big ring lie in its empty middle: those are left out
+    const auto on = [&](int side, float far) {
+      const float turn = static_cast<float>(side) * 360 / Sides * ToRadians;
+      const Vec2 way = Vec2(std::sin(turn), std::cos(turn)) * far;
+      return corner(x * way.x + y * way.y, {0.5f + way.x / 2, 0.5f - way.y / 2});
+    };
+    for (int side = 0; side < Sides; ++side)
+      list.AddQuad(look, {on(side, 1), on(side + 1, 1), on(side + 1, 0.7f), on(side, 0.7f)});
   }
 }
 

@@ -8,8 +8,10 @@
 
 namespace engine {
 
+class Mesh;
+
 enum class ParticleShape : std::uint8_t { Point, Ball, Box, Ring };
-enum class ParticlePicture : std::uint8_t { Dot, Star, Shard, Smoke };
+enum class ParticlePicture : std::uint8_t { Dot, Star, Shard, Smoke, Ball, Ring, Heart, Chip, FatStar, Arrow, Count };
 enum class ParticleStop : std::uint8_t { Emission, Clear };  // whether the living may end in their own time
 
 struct ParticleBurst {
@@ -43,6 +45,7 @@ class ParticleSystem final : public Component {
   void SetFirstBurst(int count);
   void SetShape(Vec3 position, Vec3 scale);  // from its object, metres
   void SetColour(Colour colour) { Colour_ = colour; }
+  void TakeColours(const Mesh& mesh);  // what breaks flies apart in its own colours
 
   // Adds a quad for each particle, spread out along these directions of the looking camera.
   void Draw(TriangleList& list, const FlatBatch& look, Vec3 right, Vec3 up) const;
@@ -58,6 +61,7 @@ class ParticleSystem final : public Component {
   struct Particle {
     Vec3 Position, Velocity;
     float Age, Lifetime, Size, Angle, Spin;
+    Colour Own;
   };
   void Emit(int count);
   void Advance(float seconds);
@@ -78,12 +82,17 @@ class ParticleSystem final : public Component {
   Vec2 Speed_{1, 2};  // metres a second: outwards from a ball or ring, else upwards
   float Spread_ = 20;  // degrees that directions may differ
   Vec2 Size_{0.1f, 0.1f};  // metres
-  float EndSize_ = 0;  // at the end of life, by the size at its start
+  float EndSize_ = 0;  // at the end of life, by the size at its start. What grows does so at once, what shrinks late
+  float Stretch_ = 0;  // seconds of its way that it is drawn long: streaks
+  bool Flat_ = false;  // lies on the ground, its upper edge ahead, instead of facing the camera
+  Vec2 Angle_{0, 360};  // degrees at its start
   Vec2 Spin_{0, 0};  // degrees a second
   float Gravity_ = 0;  // 1 falls as everything does, below 0 rises
   float Drag_ = 0;  // part of the speed lost in a second
   ParticlePicture Picture_ = ParticlePicture::Dot;
-  Colour Colour_, EndColour_{1, 1, 1, 0};
+  Colour Colour_, EndColour_{1, 1, 1, 0};  // it fades late
+  std::vector<Colour> Colours_;  // each takes one of them, tinted by the two above
+  bool Stone_ = false;  // dust and rubble: tinted by the theme's stone as well
   bool Glows_ = false;  // adds its light to what is behind
 
   bool emitting_ = false;

@@ -24,7 +24,6 @@ struct Renderer::OnChip {
   FlatDrawer Flat{Shaders};
   engine::Backdrop Backdrop{Shaders};
   ParticleDrawer Particles;
-  Material Unchanged{Shader::Grade};
   std::unique_ptr<FineTarget> Fine;  // while the quality asks for it
   std::unique_ptr<Texture> Copy;  // of the picture, for full-screen passes
 };
@@ -139,7 +138,7 @@ std::vector<Camera*>::const_iterator Renderer::DrawWorld() {
   std::vector<Camera*>::const_iterator camera = cameras_.begin();
   for (; camera != cameras_.end() && (*camera)->Order < 0; ++camera) DrawCamera(**camera, width, height);
   glViewport(0, 0, width_, height_);
-  if (fine) chip.Flat.DrawPass(chip.Unchanged, chip.Fine->Finish());
+  if (fine) chip.Fine->Show(width_, height_);
   DrawPasses();
   return camera;
 }

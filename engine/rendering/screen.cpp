@@ -5,6 +5,7 @@
 
 #include <cstdlib>
 #include <string_view>
+#include <utility>
 
 #include "engine/errors/errors.h"
 
@@ -36,6 +37,7 @@ Screen::Screen(const std::string& title, int width, int height) {
     throw why;
   }
   SetVerticalSync(true);
+  waits_ = Device().Name.starts_with("llvmpipe") && std::string_view(SDL_GetCurrentVideoDriver()) != "offscreen";
   screen = this;
 }
 
@@ -57,11 +59,21 @@ int Screen::Height() const {
   return height;
 }
 
-void Screen::Finish() { glFinish(); }
 void Screen::Show() {
   SDL_GL_SwapWindow(window_);
-  // Nothing else holds back a picture in memory, or one without vertical sync: frames would queue up.
-  if (!synchronised_) glFinish();
+  if (synchronised_) return;
+  // Nothing else holds back a picture in memory, or one without vertical sync: frames would queue up. The game may
+  // prepare the next picture while this one is drawn, but no more.
+  const GLsync thisPicture = glFenceSync(GL_SYNC_GPU_COMMANDS_COMPLETE, 0);
+  glFlush();
+  if (const auto last = static_cast<GLsync>(std::exchange(lastPicture_, thisPicture))) {
+    glClientWaitSync(last, 0, GL_TIMEOUT_IGNORED);
+    glDeleteSync(last);
+  }
+}
+
+void Screen::DrawAhead() {
+  if (waits_) glFlush();  // a chip would store the unfinished picture and load it again
 }
 
 void Screen::SetVerticalSync(bool on) {

@@ -22,7 +22,7 @@ class Screen {
   int Width() const;  // pixels
   int Height() const;
   void Show();  // hands the drawn picture to the display
-  void Finish();  // waits until everything is drawn: for measurements
+  void DrawAhead();  // where the processor draws, its other cores begin with what they have been told so far
   void SetVerticalSync(bool on);
   GraphicsDevice Device() const;
 
@@ -31,7 +31,9 @@ class Screen {
  private:
   SDL_Window* window_ = nullptr;
   void* context_ = nullptr;
+  void* lastPicture_ = nullptr;  // tells when the one shown last is drawn
   bool synchronised_ = false;  // the display sets the pace
+  bool waits_ = false;  // for the processor, which draws in place of a graphics chip
 };
 inline constinit Screen* screen = nullptr;  // null: headless
 

@@ -181,12 +181,16 @@ void main() { oColour = vec4(1.0 - vDark * smoothstep(1.0, 0.25, length(vUv * 2.
 )";
 
 // The painted far world stands around the camera and behind everything. Values: 0 and 1 turn it to a side, 2 tints it.
+// Pixels get their constants from the corners: reading a uniform costs a software renderer as much as some arithmetic.
 constexpr const char* BackdropVertex = R"(
 layout(location = 0) in vec3 aPosition;
 layout(location = 5) in vec2 aUv;
 out vec2 vUv;
+flat out vec3 vTint, vMist;
 void main() {
   vUv = aUv;
+  vTint = uValues[2].rgb;
+  vMist = Mist.rgb * vTint;
   vec3 way = uValues[0].xyz * aPosition.x + vec3(0.0, aPosition.y, 0.0) + uValues[1].xyz * aPosition.z;
   gl_Position = (ToClip * vec4(Eye.xyz + way, 1.0)).xyww;
 }
@@ -194,10 +198,10 @@ void main() {
 constexpr const char* BackdropFragment = R"(
 uniform sampler2D uTexture;
 in vec2 vUv;
+flat in vec3 vTint, vMist;
 out vec4 oColour;
 void main() {  // at its lower edge nothing but mist is left
-  vec3 colour = mix(texture(uTexture, vUv).rgb, Mist.rgb, clamp(1.0 - vUv.y * 8.0, 0.0, 1.0));
-  oColour = vec4(colour * uValues[2].rgb, 1.0);
+  oColour = vec4(mix(texture(uTexture, vUv).rgb * vTint, vMist, clamp(1.0 - vUv.y * 8.0, 0.0, 1.0)), 1.0);
 }
 )";
 
@@ -229,7 +233,11 @@ in vec2 vUv;
 in vec4 vColour;
 out vec4 oColour;
 void main() {
+#ifdef FILL  // no texture
+  vec4 colour = vColour;
+#else
   vec4 colour = texture(uTexture, vUv) * vColour;
+#endif
 #if defined(GREY)
   float grey = dot(colour.rgb, vec3(0.3, 0.59, 0.11));
   colour.rgb = grey * mix(vec3(1.0), uValues[4].rgb, uValues[4].a);
@@ -288,6 +296,7 @@ Source SourceOf(Program program) {
     case Program::Blob: return {lit + ShadowVertex, common + BlobFragment};
     case Program::Backdrop: return {common + BackdropVertex, common + BackdropFragment};
     case Program::Flat: return {common + Bend + Fog + FlatVertex, common + FlatFragment};
+    case Program::Fill: return {common + Bend + Fog + FlatVertex, common + "#define FILL\n" + FlatFragment};
     case Program::Grey: return {common + Bend + Fog + FlatVertex, common + "#define GREY\n" + FlatFragment};
     case Program::Frame: return {common + Bend + Fog + FlatVertex, common + "#define FRAME\n" + FlatFragment};
     case Program::Line: return {common + Bend + Fog + FlatVertex, common + "#define LINE\n" + FlatFragment};

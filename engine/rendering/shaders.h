@@ -30,7 +30,7 @@ enum class Program : std::uint8_t {
   Lit, Glass,                                          // meshes
   Figure, FigureGlass, FigureShadow, Outline,          // jointed ones
   ShadowSheet, Blob, Backdrop,                         // ground and sky
-  Flat, Grey, Frame, Line,                             // triangle lists
+  Flat, Fill, Grey, Frame, Line,                       // triangle lists
   Grade, Count                                         // the whole picture
 };
 // clang-format on

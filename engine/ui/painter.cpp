@@ -10,6 +10,7 @@ namespace engine {
 namespace {
 
 constexpr float ShadowDetail = 4;  // pixels of blur that are drawn; larger ones are stretched, nobody sees it
+constexpr float LargePlain = 40000;  // pixels from which a plain middle is worth a draw call that reads no texture
 
 // Takes the part of a rectangle that lies inside another, with the same part of its picture. False when nothing is
 // left.
@@ -121,10 +122,12 @@ void Painter::Rounded(const Rect& place, float radius, unsigned corners, Colour 
   const float v[] = {piece.Uv.Min.y, piece.Uv.Min.y + edgeUv.y, piece.Uv.Max.y - edgeUv.y, piece.Uv.Max.y};
   const std::uint32_t bytes = Bytes(colour);
   const Rect within = part == Everywhere ? part : OnPixels(part);
+  const bool large = (x[2] - x[1]) * (y[1] - y[2]) > LargePlain && !material_;
   for (int row = 0; row < 3; ++row) {
     for (int column = 0; column < 3; ++column) {
-      if (blur > 0 && row == 1 && column == 1) continue;  // under the thing that throws the shadow
-      Emit(piece.Page, {{x[column], y[row + 1]}, {x[column + 1], y[row]}},
+      const bool middle = row == 1 && column == 1;
+      if (blur > 0 && middle) continue;  // under the thing that throws the shadow
+      Emit(middle && large ? nullptr : piece.Page, {{x[column], y[row + 1]}, {x[column + 1], y[row]}},
            {{u[column], v[row]}, {u[column + 1], v[row + 1]}}, bytes, within);
     }
   }

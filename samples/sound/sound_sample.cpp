@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/data/assets.h"
 #include "engine/loop/time.h"
 #include "engine/objects/scene_object.h"
 #include "engine/scenes/scenes.h"
@@ -16,9 +17,16 @@ void SoundSample::Describe(TypeBuilder<SoundSample>& type) {
       .Field("Normal", &SoundSample::normal_)
       .Field("Pause", &SoundSample::pause_)
       .Field("Coins", &SoundSample::coins_)
+      .Field("Effects", &SoundSample::effects_)
+      .Field("Music", &SoundSample::music_)
+      .Field("Title", &SoundSample::title_)
       .Field("Meter", &SoundSample::meter_)
       .Field("MeterBar", &SoundSample::meterBar_)
       .Operation("TakeCoin", &SoundSample::TakeCoin)
+      .Operation("PlayNext", &SoundSample::PlayNext)
+      .Operation("RunFaster", &SoundSample::RunFaster)
+      .Operation("EnterNextLand", &SoundSample::EnterNextLand)
+      .Operation("WakeGharrow", &SoundSample::WakeGharrow)
       .Operation("SetPaused", &SoundSample::SetPaused)
       .Operation("SetMusicVolume", &SoundSample::SetMusicVolume)
       .Operation("SetEffectsVolume", &SoundSample::SetEffectsVolume);
@@ -26,6 +34,7 @@ void SoundSample::Describe(TypeBuilder<SoundSample>& type) {
 
 void SoundSample::OnStart() {
   current_ = normal_;
+  SetLayers();
   for (int i = 0; i < 41; ++i) levels_.push_back(Instantiate(*meterBar_, meter_.Get()).Find<Image>());
 }
 
@@ -42,6 +51,38 @@ void SoundSample::TakeCoin() {
   lastCoin_ = Time::Now();
   coins_->Pitch = std::exp2(static_cast<float>(Scale[climbed_] - 12) / 12);
   coins_->PlayOneShot(coins_->Clip);
+}
+
+void SoundSample::PlayNext() {
+  std::vector<std::string> sounds = assets->Addresses();
+  std::erase_if(sounds, [](const std::string& address) {
+    return !address.starts_with("sounds/") || address.starts_with("sounds/music/") || !assets->Find<SoundClip>(address);
+  });
+  const std::string& sound = sounds[next_++ % sounds.size()];
+  title_->SetText(sound.substr(sound.find('/') + 1));
+  effects_->PlayOneShot(assets->Find<SoundClip>(sound));
+}
+
+void SoundSample::RunFaster() {
+  speed_ = (speed_ + 1) % 4;
+  SetLayers();
+}
+void SoundSample::EnterNextLand() {
+  land_ = (land_ + 1) % 3;
+  SetLayers();
+}
+void SoundSample::WakeGharrow() {
+  chased_ = !chased_;
+  SetLayers();
+}
+
+// In the order in which the running music names its layers: three for speed, three lands, two for the chase.
+void SoundSample::SetLayers() {
+  for (int i = 0; i < 3; ++i) {
+    music_->SetLayer(i, speed_ > i ? 1.f : 0.f);
+    music_->SetLayer(3 + i, land_ == i ? 1.f : 0.f);
+  }
+  for (const int drums : {6, 7}) music_->SetLayer(drums, chased_ ? 1.f : 0.f);
 }
 
 void SoundSample::SetPaused(bool paused) { StartRoutine(blending_, BlendTo(paused ? pause_ : normal_)); }

@@ -39,7 +39,7 @@ TEST_F(SoundSampleTest, AnswersEveryTouch) {
   game.Frames(3);
   EXPECT_EQ(sound->Sounding(), 0);
   EXPECT_EQ(Strokes("0.1 tap 20 72\n0.5 tap 50 72\n0.9 tap 50 95", 1.2),
-            3);  // a coin rings twice, a jump, nothing there
+            2);  // a coin, a jump, nothing there
   EXPECT_GE(Strokes("0.1 drag 10 39 to 90 39 for 2", 2.5), 8);  // over the bars
   auto& music = *scenes->FindAny<MusicPlayer>();
   Strokes("0.1 tap 20 22", 0.5);

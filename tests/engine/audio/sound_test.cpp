@@ -121,11 +121,11 @@ TEST_F(Sounds, GroupsTurnThemDownAndStepBackForOneAnother) {
   EXPECT_LT(After(0.2).x, full / 1000);
   mixer.SetVolume("MasterVolume", 0);
 
-  // Half of a pause that takes 8 decibels is 4.
+  // Half of a pause that takes 9.5 decibels is 4.75.
   const SoundMixer::Weighted half[] = {{assets->Find<SoundSnapshot>("sounds/snapshots/normal"), 0.5f},
                                        {assets->Find<SoundSnapshot>("sounds/snapshots/pause"), 0.5f}};
   mixer.Blend(half);
-  EXPECT_NEAR(20 * std::log10(After(0.2).x / full), -4, 0.5f);
+  EXPECT_NEAR(20 * std::log10(After(0.2).x / full), -4.75f, 0.5f);
   mixer.Blend({});
 
   SoundSource& hit = game.Add<SoundSource>("Hit");
@@ -133,7 +133,7 @@ TEST_F(Sounds, GroupsTurnThemDownAndStepBackForOneAnother) {
   hit.Clip = source.Clip;
   hit.Volume = 0;
   hit.Play();
-  EXPECT_NEAR(20 * std::log10(After(0.3).x / full), -8, 0.5f);
+  EXPECT_NEAR(20 * std::log10(After(0.3).x / full), -4, 0.5f);
   After(1.5);
   EXPECT_NEAR(After(0.2).x / full, 1, 0.02f);
 }
@@ -155,14 +155,42 @@ TEST_F(Sounds, MusicFadesFromOnePieceIntoTheNext) {
   EXPECT_EQ(sound->Sounding(), 0);
 }
 
+TEST_F(Sounds, LayersJoinInStepAndFollowTheirClip) {
+  SoundClip& running = *assets->Find<SoundClip>("sounds/music/running");
+  const int all = 1 + static_cast<int>(running.Layers().size());
+  ASSERT_GT(all, 1);
+  // The same tone turned over: in step both cancel out.
+  Pcm turned = tone->Samples();
+  for (std::int16_t& sample : turned.Samples) sample = static_cast<std::int16_t>(-sample);
+  running.SetSamples(tone->Samples());
+  running.Layers()[0]->SetSamples(std::move(turned));
+  source.Clip = &running;
+  source.Loop = true;
+  source.Play();
+  EXPECT_GT(After(0.3).x, 0.1f);
+  EXPECT_EQ(sound->Sounding(), all);
+  source.SetLayer(0, 1);
+  EXPECT_LT(After(2.2).x, 0.001f);
+  source.Pause();
+  After(0.33);
+  EXPECT_EQ(sound->Sounding(), 0);
+  source.Play();
+  EXPECT_LT(After(0.5).x, 0.001f);
+  source.SetLayer(0, 0);
+  EXPECT_GT(After(2.2).x, 0.1f);
+  source.Stop();
+  EXPECT_EQ(sound->Sounding(), 0);
+}
+
 TEST(Notes, ReadAsWritten) {
-  const WrittenMelody melody = ReadNotes("A4 . | A5+Bb3! - - x");
-  EXPECT_EQ(melody.Length, 6);
-  ASSERT_EQ(melody.Notes.size(), 4u);
+  const WrittenMelody melody = ReadNotes("A4 . | A5+Bb3! - - x C4??");
+  EXPECT_EQ(melody.Length, 7);
+  ASSERT_EQ(melody.Notes.size(), 5u);
   EXPECT_FLOAT_EQ(melody.Notes[0].Frequency, 440);
   EXPECT_FLOAT_EQ(melody.Notes[2].Frequency, 233.0819f);
   EXPECT_EQ(melody.Notes[2].Length, 3);
   EXPECT_GT(melody.Notes[2].Volume, melody.Notes[0].Volume);
+  EXPECT_LT(melody.Notes[4].Volume, 0.5f * melody.Notes[0].Volume);
   EXPECT_THROW(ReadNotes("H4"), FormatError);
   EXPECT_THROW(ReadNotes("C"), FormatError);
 }

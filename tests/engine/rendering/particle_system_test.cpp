@@ -2,9 +2,13 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+#include <set>
+
 #include "engine/data/assets.h"
 #include "engine/loop/test_game.h"
 #include "engine/loop/time.h"
+#include "engine/rendering/mesh.h"
 
 namespace engine {
 namespace {
@@ -16,6 +20,11 @@ class Particles : public testing::Test {
     assets->AddText(address,
                     R"({"type": "Template", "root": {"components": [{"type": "ParticleSystem", )" + fields + "}]}}");
     return *Instantiate(*assets->Find<SceneObject>(address), parent).Find<ParticleSystem>();
+  }
+  static TriangleList Drawn(const ParticleSystem& system) {
+    TriangleList list;
+    system.Draw(list, {}, Right, Up);
+    return list;
   }
   TestGame game_;
   int count_ = 0;
@@ -61,6 +70,34 @@ TEST_F(Particles, ComeAtTheirRateAndNeverInAPause) {
   Time::SetScale(0);
   game_.Run(1);
   EXPECT_NEAR(steady.LiveCount(), 60, 2);
+}
+
+TEST_F(Particles, OfWhatBreaksHaveItsOwnColours) {
+  MeshGeometry geometry;
+  for (const std::uint8_t red : {0, 255}) geometry.Vertices.push_back({.Colour = {red, 0, 0}});
+  const Mesh mesh(std::move(geometry));
+  ParticleSystem& pieces = Make(R"("Bursts": [{"Count": 40}], "Lifetime": [9, 9], "Glows": true)");
+  pieces.TakeColours(mesh);
+  game_.Frames(2);
+  std::set<std::uint32_t> colours;
+  for (const FlatVertex& vertex : Drawn(pieces).Vertices) colours.insert(vertex.Colour & 0xFFFFFF);
+  EXPECT_EQ(colours, (std::set<std::uint32_t>{0x000000, 0x0000FF}));
+}
+
+TEST_F(Particles, LieFlatOrStretchAlongTheirWay) {
+  const auto height = [&](const std::string& fields) {
+    ParticleSystem& one = Make(R"("Bursts": [{"Count": 1}], "Spread": 0, "Angle": [0, 0], "Size": [1, 1], )" + fields);
+    game_.Frames(2);
+    float low = 99, high = -99;
+    for (const FlatVertex& vertex : Drawn(one).Vertices) {
+      low = std::min(low, vertex.Position.y);
+      high = std::max(high, vertex.Position.y);
+    }
+    return high - low;
+  };
+  EXPECT_NEAR(height(R"("Speed": [0, 0])"), 1, 0.01);
+  EXPECT_NEAR(height(R"("Speed": [0, 0], "Flat": true)"), 0, 0.01);
+  EXPECT_NEAR(height(R"("Speed": [10, 10], "Stretch": 0.3)"), 3, 0.01);
 }
 
 }  // namespace
