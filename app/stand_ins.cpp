@@ -1,10 +1,10 @@
 #include "stand_ins.h"
 
 #include "engine/routines/task.h"
-#include "framework/core/services/service_locator.h"
-#include "game/characters/account_level_service.h"
-#include "game/economy/shop_service.h"
-#include "game/progression/daily_quests_service.h"
+#include "framework/objects/service_locator.h"
+#include "game/account/account_level_service.h"
+#include "game/quests/daily_quests_service.h"
+#include "game/shop/shop_service.h"
 
 using Ostrel::Nembra::GameCore::ServiceLocator;
 

@@ -1,9 +1,19 @@
 #include "engine/data/register.h"
 #include "game/hub/hub_stage.h"
 #include "game/hub/main_hub_view.h"
+#include "game/hub/menu_actor_positions.h"
+#include "game/hub/navigation_bar.h"
+#include "game/hub/navigation_bar_model.h"
 
 template <>
 void engine::RegisterFolder<"game/hub">() {
-  Register<Vantor::Hub::HubStage>("HubStage");
-  Register<Vantor::Hub::MainHubUIView>("MainHubUIView");
+  using namespace Vantor::Hub;
+  using namespace Vantor::UI;
+  Register<HubStage>("HubStage");
+  Register<MainHubUIView>("MainHubUIView");
+  Register<MenuActorSettings>("MenuActorSettings");
+  Register<MenuActorPositions>("MenuActorPositions");
+  Register<UI_NavigationBarTab>("UI_NavigationBarTab");
+  Register<UI_NavigationBarView>("UI_NavigationBarView");
+  Register<UI_NavigationBarModel>("UI_NavigationBarModel");
 }

@@ -1,8 +1,8 @@
 #include "game/startup/intro_scene_controller.h"
 
 #include "engine/scenes/scenes.h"
-#include "framework/core/scenes/scene_loader.h"
-#include "framework/core/services/service_locator.h"
+#include "framework/boot/scene_loader.h"
+#include "framework/objects/service_locator.h"
 #include "game/startup/loading_progress.h"
 
 namespace Vantor {

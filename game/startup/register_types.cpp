@@ -3,5 +3,6 @@
 
 template <>
 void engine::RegisterFolder<"game/startup">() {
-  Register<Vantor::IntroSceneController>("IntroSceneController");
+  using namespace Vantor;
+  Register<IntroSceneController>("IntroSceneController");
 }

@@ -2,7 +2,7 @@
 #include <deque>
 #include <vector>
 
-#include "framework/core/pools/object_pool_group.h"
+#include "framework/pools/object_pool_group.h"
 #include "samples/causeway/course.h"
 #include "samples/causeway/road_tile.h"
 

@@ -2,8 +2,8 @@
 
 #include "engine/input/actions.h"
 #include "engine/objects/scene_object.h"
-#include "framework/core/gestures/gesture_recognizer.h"
-#include "framework/core/gestures/swipe.h"
+#include "framework/gestures/gesture_recognizer.h"
+#include "framework/gestures/swipe.h"
 #include "samples/causeway/runner.h"
 
 namespace samples {

@@ -6,8 +6,8 @@
 #include "engine/ui/button.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/label.h"
-#include "framework/core/scenes/scene_loader.h"
-#include "framework/core/services/service_locator.h"
+#include "framework/boot/scene_loader.h"
+#include "framework/objects/service_locator.h"
 #include "game/ui/framework/ui_manager.h"
 
 namespace samples {

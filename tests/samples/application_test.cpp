@@ -4,10 +4,10 @@
 #include "engine/loop/test_game.h"
 #include "engine/ui/button.h"
 #include "engine/ui/label.h"
-#include "framework/core/boot_steps/application_lifetime.h"
-#include "framework/core/scenes/scene_loader.h"
-#include "framework/core/services/service_locator.h"
-#include "framework/core/time_scale/time_scale_manager.h"
+#include "framework/boot/application_lifetime.h"
+#include "framework/boot/scene_loader.h"
+#include "framework/effects/time_scale_manager.h"
+#include "framework/objects/service_locator.h"
 #include "said.h"
 
 using namespace Ostrel::Nembra::GameCore;

@@ -2,6 +2,8 @@
 #include "game/ui/framework/custom_canvas_scaler.h"
 #include "game/ui/framework/screen_fitting.h"
 #include "game/ui/framework/ui_manager.h"
+#include "game/ui/framework/ui_view.h"
+#include "game/ui/framework/ui_view_catalog.h"
 
 template <>
 void engine::RegisterFolder<"game/ui/framework">() {
@@ -13,6 +15,4 @@ void engine::RegisterFolder<"game/ui/framework">() {
   Register<CustomCanvasScaler>("CustomCanvasScaler");
   Register<SafeAreaResizer>("SafeAreaResizer");
   Register<RectWidthLimiter>("RectWidthLimiter");
-  Register<ButtonScaleBehaviour>("ButtonScaleBehaviour");
-  Register<DynamicRowsLayout>("DynamicRowsLayout");
 }

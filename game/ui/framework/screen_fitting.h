@@ -1,9 +1,7 @@
 #pragma once
+#include "engine/objects/component.h"
 #include "engine/rendering/camera.h"
-#include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
-#include "engine/ui/layout_group.h"
-#include "engine/ui/rect_transform.h"
 #include "game/names.h"
 
 namespace Vantor::UI {
@@ -33,34 +31,6 @@ class RectWidthLimiter final : public Component {
   bool UseDefaultRatio_ = true;
   float CustomMaxRatio_ = 0.75f;  // instead: the widest it gets, as a share of the screen's height
   float lastScreenWidth_ = 0;
-};
-
-// Shrinks a little while it is pressed.
-class ButtonScaleBehaviour final : public Component, public IPointerDownHandler, public IPointerUpHandler {
- public:
-  static void Describe(TypeBuilder<ButtonScaleBehaviour>& type);
-  void OnCreate() override;
-  void OnEnable() override { OnPointerUp({}); }
-  void OnPointerDown(const PointerEvent&) override;
-  void OnPointerUp(const PointerEvent&) override;
-
- private:
-  static constexpr float PressedScale = 0.95f;
-  bool ScaleOnPress_ = true;
-  Ref<SceneObject> TargetTransform_;  // what shrinks; itself when empty
-  Vec3 defaultScale_{1};
-};
-
-// Rows of one height, filled from the left, each child as wide as it likes to be.
-class DynamicRowsLayout final : public LayoutGroup {
- public:
-  static void Describe(TypeBuilder<DynamicRowsLayout>& type);
-  void CalculateLayoutInputVertical() override {}
-  void SetLayoutHorizontal() override {}
-  void SetLayoutVertical() override;
-
- private:
-  float ElementHeight_ = 50, ElementSpacing_ = 10;  // canvas units
 };
 
 // Where a thing of the scene is seen, from the middle of the canvas. Without a camera, the main one looks.

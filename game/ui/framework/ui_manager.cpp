@@ -5,7 +5,7 @@
 #include "engine/loop/time.h"
 #include "engine/scenes/scenes.h"
 #include "engine/text/format.h"
-#include "framework/core/services/service_locator.h"
+#include "framework/objects/service_locator.h"
 
 namespace Vantor::UI {
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "framework/core/menus/menu.h"
+#include "framework/menus/menu.h"
 #include "game/ui/framework/view_id.h"
 
 namespace Vantor::UI {

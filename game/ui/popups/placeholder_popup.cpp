@@ -3,7 +3,7 @@
 #include <utility>
 
 #include "engine/tweens/tween.h"
-#include "framework/core/services/service_locator.h"
+#include "framework/objects/service_locator.h"
 #include "game/ui/framework/ui_manager.h"
 
 namespace Vantor::UI {

@@ -2,7 +2,7 @@
 
 #include "engine/text/text.h"
 #include "engine/ui/text/texts.h"
-#include "framework/utilities/scene_components/localization_bridge.h"
+#include "framework/platform/localization_bridge.h"
 
 namespace Vantor::UI {
 

@@ -1,7 +1,7 @@
 #include <benchmark/benchmark.h>
 
 #include "engine/loop/test_game.h"
-#include "framework/core/events/game_event_system.h"
+#include "framework/events/game_event_system.h"
 
 using namespace Ostrel::Nembra::GameCore;
 

@@ -1,10 +1,10 @@
 #include <benchmark/benchmark.h>
 
 #include "engine/loop/test_game.h"
-#include "framework/core/game_values/keywords_equation.h"
-#include "framework/core/pools/collection_pools.h"
-#include "framework/utilities/collections/weighted_alias_table.h"
-#include "framework/utilities/random/system_random.h"
+#include "framework/collections/weighted_alias_table.h"
+#include "framework/pools/collection_pools.h"
+#include "framework/random/system_random.h"
+#include "framework/values/keywords_equation.h"
 
 using namespace Ostrel::Nembra::GameCore;
 using namespace Ostrel::Nembra::Utilities;

@@ -3,10 +3,10 @@
 #include "engine/data/assets.h"
 #include "engine/loop/test_game.h"
 #include "engine/scenes/scenes.h"
-#include "framework/core/boot_steps/application_lifetime.h"
-#include "framework/core/boot_steps/boot_sequence.h"
-#include "framework/core/events/game_event_system.h"
-#include "framework/core/services/service_locator.h"
+#include "framework/boot/application_lifetime.h"
+#include "framework/boot/boot_sequence.h"
+#include "framework/events/game_event_system.h"
+#include "framework/objects/service_locator.h"
 #include "said.h"
 
 using namespace Ostrel::Nembra::GameCore;

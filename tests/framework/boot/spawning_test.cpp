@@ -2,8 +2,8 @@
 
 #include "engine/data/assets.h"
 #include "engine/loop/test_game.h"
-#include "framework/core/boot_steps/spawn_menu.h"
-#include "framework/core/boot_steps/spawn_pawn.h"
+#include "framework/boot/spawn_menu.h"
+#include "framework/boot/spawn_pawn.h"
 #include "said.h"
 
 using namespace Ostrel::Nembra::GameCore;

@@ -1,11 +1,11 @@
-#include "framework/core/cinematics/cinematic.h"
+#include "framework/cinematics/cinematic.h"
 
 #include <gtest/gtest.h>
 
 #include "engine/data/assets.h"
 #include "engine/loop/test_game.h"
 #include "engine/physics/colliders.h"
-#include "framework/core/triggers/touch_trigger.h"
+#include "framework/objects/touch_trigger.h"
 #include "said.h"
 
 using namespace engine;

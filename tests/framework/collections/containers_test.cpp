@@ -3,12 +3,12 @@
 
 #include "engine/data/assets.h"
 #include "engine/loop/test_game.h"
-#include "framework/utilities/collections/bijective_dictionary.h"
-#include "framework/utilities/collections/circular_queue.h"
-#include "framework/utilities/collections/expected_parameters.h"
-#include "framework/utilities/collections/frequency_counter.h"
-#include "framework/utilities/collections/ordered_ring_buffer.h"
-#include "framework/utilities/collections/serializable_dictionary.h"
+#include "framework/collections/bijective_dictionary.h"
+#include "framework/collections/circular_queue.h"
+#include "framework/collections/expected_parameters.h"
+#include "framework/collections/frequency_counter.h"
+#include "framework/collections/ordered_ring_buffer.h"
+#include "framework/collections/serializable_dictionary.h"
 
 using namespace Ostrel::Nembra::Utilities;
 using testing::ElementsAre;

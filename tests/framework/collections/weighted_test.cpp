@@ -2,9 +2,9 @@
 #include <gtest/gtest.h>
 
 #include "engine/errors/errors.h"
-#include "framework/utilities/collections/weighted_alias_table.h"
-#include "framework/utilities/collections/weighted_list.h"
-#include "framework/utilities/random/pseudo_random.h"
+#include "framework/collections/weighted_alias_table.h"
+#include "framework/collections/weighted_list.h"
+#include "framework/random/pseudo_random.h"
 
 using namespace Ostrel::Nembra::Utilities;
 

@@ -1,12 +1,12 @@
-#include "framework/core/effects/fx.h"
+#include "framework/effects/fx.h"
 
 #include <gtest/gtest.h>
 
 #include "engine/data/assets.h"
 #include "engine/loop/test_game.h"
-#include "framework/core/effects/fx_extensions.h"
-#include "framework/core/effects/fx_pool_collection.h"
-#include "framework/core/services/service_locator.h"
+#include "framework/effects/fx_extensions.h"
+#include "framework/effects/fx_pool_collection.h"
+#include "framework/objects/service_locator.h"
 #include "said.h"
 
 using namespace engine;

@@ -1,12 +1,12 @@
-#include "framework/core/events/game_event_system.h"
+#include "framework/events/game_event_system.h"
 
 #include <gmock/gmock.h>
 
 #include "engine/loop/test_game.h"
-#include "framework/core/events/core_events.h"
-#include "framework/core/events/game_event_tallies.h"
-#include "framework/core/events/game_events_helper.h"
-#include "framework/core/events/name_set.h"
+#include "framework/events/core_events.h"
+#include "framework/events/game_event_tallies.h"
+#include "framework/events/game_events_helper.h"
+#include "framework/events/name_set.h"
 #include "said.h"
 
 using namespace Ostrel::Nembra::GameCore;

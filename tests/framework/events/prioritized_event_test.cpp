@@ -1,4 +1,4 @@
-#include "framework/utilities/events/prioritized_event.h"
+#include "framework/events/prioritized_event.h"
 
 #include <gtest/gtest.h>
 

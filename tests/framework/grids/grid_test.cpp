@@ -2,9 +2,9 @@
 #include <gtest/gtest.h>
 
 #include "engine/loop/test_game.h"
-#include "framework/core/grids/dictionary_backed_grid_3d.h"
-#include "framework/core/grids/grid_fitter.h"
-#include "framework/core/grids/neighborhood.h"
+#include "framework/grids/dictionary_backed_grid_3d.h"
+#include "framework/grids/grid_fitter.h"
+#include "framework/grids/neighborhood.h"
 
 using namespace Ostrel::Nembra::GameCore;
 using testing::ElementsAre;

@@ -4,8 +4,8 @@
 #include "engine/input/input.h"
 #include "engine/loop/test_game.h"
 #include "engine/loop/time.h"
-#include "framework/core/menus/menu.h"
-#include "framework/core/menus/textbox_with_resizing_background.h"
+#include "framework/menus/menu.h"
+#include "framework/menus/textbox_with_resizing_background.h"
 #include "said.h"
 
 using namespace engine;

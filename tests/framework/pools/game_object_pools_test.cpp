@@ -3,9 +3,9 @@
 #include "engine/data/assets.h"
 #include "engine/loop/test_game.h"
 #include "engine/physics/colliders.h"
-#include "framework/core/pools/debug_pool_reporter.h"
-#include "framework/core/pools/game_object_pool.h"
-#include "framework/core/pools/preload_pool_collection.h"
+#include "framework/pools/debug_pool_reporter.h"
+#include "framework/pools/game_object_pool.h"
+#include "framework/pools/preload_pool_collection.h"
 
 using namespace engine;
 using namespace Ostrel::Nembra::GameCore;

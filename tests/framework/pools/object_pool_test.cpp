@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "framework/core/pools/collection_pools.h"
-#include "framework/core/pools/object_pool_group.h"
+#include "framework/pools/collection_pools.h"
+#include "framework/pools/object_pool_group.h"
 
 using namespace Ostrel::Nembra::GameCore;
 

@@ -3,9 +3,9 @@
 #include <climits>
 #include <numeric>
 
-#include "framework/utilities/random/pseudo_random.h"
-#include "framework/utilities/random/random_stepped_range.h"
-#include "framework/utilities/random/random_utilities.h"
+#include "framework/random/pseudo_random.h"
+#include "framework/random/random_stepped_range.h"
+#include "framework/random/random_utilities.h"
 
 using namespace Ostrel::Nembra::Utilities;
 

@@ -1,9 +1,9 @@
-#include "game/run/session/game_state.h"
+#include "game/run/flow/game_state.h"
 
 #include <gtest/gtest.h>
 
 #include "engine/loop/test_game.h"
-#include "framework/core/events/game_event_system.h"
+#include "framework/events/game_event_system.h"
 
 namespace Vantor {
 namespace {

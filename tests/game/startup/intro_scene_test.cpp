@@ -2,8 +2,8 @@
 
 #include "engine/loop/test_game.h"
 #include "engine/scenes/scenes.h"
-#include "framework/core/scenes/scene_loader.h"
-#include "framework/core/services/service_locator.h"
+#include "framework/boot/scene_loader.h"
+#include "framework/objects/service_locator.h"
 #include "game/startup/intro_scene_controller.h"
 #include "game/startup/loading_progress.h"
 

@@ -6,6 +6,7 @@
 #include "engine/rendering/renderer.h"
 #include "engine/ui/canvas.h"
 #include "game/ui/framework/custom_canvas_scaler.h"
+#include "game/ui/widgets/dynamic_rows_layout.h"
 
 using namespace Vantor::UI;
 

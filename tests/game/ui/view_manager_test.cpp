@@ -4,7 +4,7 @@
 #include "engine/input/input.h"
 #include "engine/loop/test_game.h"
 #include "engine/loop/time.h"
-#include "framework/core/services/service_locator.h"
+#include "framework/objects/service_locator.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/popups/confirmations.h"
 #include "game/ui/popups/placeholder_popup.h"

@@ -1,0 +1,55 @@
+#pragma once
+#include <vector>
+
+#include "engine/objects/component.h"
+#include "framework/actors/camera_user.h"
+#include "framework/actors/controller.h"
+
+namespace Ostrel::Nembra::GameCore {
+
+// What a frame asks a pawn to do. Derived pawns have their own.
+class BasePawnActions {
+ public:
+  virtual ~BasePawnActions() = default;
+  virtual void ConsolidateActions(const BasePawnActions& /*other*/) {}  // takes the other's wishes in
+};
+
+// A character that is steered: each frame it asks its controllers, merges their answers with what it does anyway, and
+// acts.
+class Pawn : public Component, public IControllable<BasePawnActions>, public ICameraUser {
+ public:
+  using PawnController = IController<BasePawnActions>;
+
+  int UniqueID() const { return uniqueID_; }
+  bool Paused() const override { return paused_; }  // then no controller thinks
+  void SetPaused(bool paused) override { paused_ = paused; }
+  PawnController* Controller() const final {
+    return controllerStack_.empty() ? nullptr : controllerStack_.back().get();
+  }
+  void PushController(std::shared_ptr<PawnController> controller) final {
+    controllerStack_.push_back(std::move(controller));
+  }
+  Ref<GameCore::BaseCamera> BaseCamera() const final { return camera_; }
+  void SetBaseCamera(Ref<GameCore::BaseCamera> camera) final { camera_ = camera; }
+  bool HasCameraAssigned() const final { return static_cast<bool>(camera_); }
+
+  void OnUpdate() override;  // an override calls this one
+
+ protected:
+  void SetUniqueID(int id) { uniqueID_ = id; }
+  virtual void Act(BasePawnActions& actions) = 0;
+  virtual BasePawnActions& ConsolidateActions(const std::vector<BasePawnActions*>& actionsList) = 0;
+  virtual BasePawnActions& GetDefaultActions() = 0;
+
+ private:
+  void Think();
+
+  int uniqueID_ = 0;
+  bool paused_ = false;
+  std::vector<BasePawnActions*> actions_;  // of this frame
+  std::vector<std::shared_ptr<PawnController>> controllerStack_;  // the last one is in charge
+  std::vector<std::shared_ptr<PawnController>> finished_;  // in this frame: their records are still needed
+  Ref<GameCore::BaseCamera> camera_;
+};
+
+}  // namespace Ostrel::Nembra::GameCore

@@ -1,0 +1,51 @@
+#include "framework/boot/boot_sequence.h"
+
+#include "engine/log/log.h"
+#include "engine/text/format.h"
+
+namespace Ostrel::Nembra::GameCore {
+
+void BootSequence::Describe(TypeBuilder<BootSequence>& type) { type.Field("BootSteps", &BootSequence::BootSteps_); }
+
+Owned<BootSequence> BootSequence::CreateInstance(std::vector<Ref<ScriptableCoroutine>> bootSteps) {
+  auto sequence = Make<BootSequence>("BootSequence");
+  sequence->BootSteps_ = std::move(bootSteps);
+  return sequence;
+}
+
+// The error itself is logged here, where it is known which step it came from.
+[[noreturn]] static void ThrowBootFailed(std::exception_ptr error, const ScriptableCoroutine& step) {
+  const std::string text = Format("Boot sequence failed at step '{0}'", step.Type().Name);
+  std::string reason;
+  try {
+    std::rethrow_exception(error);
+  } catch (const Cancelled&) {
+    throw;  // the game ends
+  } catch (const BootFailed&) {
+    throw;  // a sequence within this one has said it all
+  } catch (const std::exception& e) {
+    reason = e.what();
+  }
+  LogException(error, step.Name(), &step);
+  LogError(text, &step);
+  throw BootFailed(text + ": " + reason);
+}
+
+Routine BootSequence::Run() {
+  const auto steps = BootSteps_;  // steps may change the list
+  for (std::size_t i = 0; i < steps.size(); ++i) {
+    if (!steps[i]) {
+      LogError(Format("Boot step at index {0} was null, this should never happen", i), this);
+      continue;
+    }
+    std::exception_ptr error;
+    try {
+      co_await steps[i]->Run();
+    } catch (...) {
+      error = std::current_exception();
+    }
+    if (error) ThrowBootFailed(error, *steps[i]);
+  }
+}
+
+}  // namespace Ostrel::Nembra::GameCore

@@ -1,0 +1,30 @@
+#pragma once
+#include "engine/objects/component.h"
+#include "framework/boot/scene_loader.h"
+#include "framework/names.h"
+
+namespace Ostrel::Nembra::GameCore {
+
+// Switches from one scene to the next through a loading scene, which the player sees meanwhile.
+class GameplaySceneLoader final : public Component, public ISceneLoader {
+ public:
+  static void Describe(TypeBuilder<GameplaySceneLoader>& type);
+  void CheckContent(const Reader& reader) const;
+
+  void LoadAndActivateScene(std::string nextSceneName, bool unloadLoadingScene,
+                            CompleteHandler completeHandler = {}) override;
+  void LoadSceneAdditively(std::string sceneName, bool setAsActive, CompleteHandler completeHandler = {}) override;
+  Routine UnloadLoadingScene() override { return UnloadScene(LoadingSceneName_); }
+  Routine UnloadScene(std::string sceneName) override;
+  bool IsLoading() const override { return currentLoad_.Running(); }
+
+ private:
+  bool Refuses(const std::string& sceneName, const CompleteHandler& completeHandler) const;
+  Routine Switch(std::string nextSceneName, bool unloadLoadingScene, CompleteHandler completeHandler);
+  Routine Add(std::string sceneName, bool setAsActive, CompleteHandler completeHandler);
+
+  std::string LoadingSceneName_;  // of the scene that is active while others are loaded and unloaded
+  RoutineHandle currentLoad_;
+};
+
+}  // namespace Ostrel::Nembra::GameCore

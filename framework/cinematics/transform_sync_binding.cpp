@@ -1,0 +1,35 @@
+#include "framework/cinematics/transform_sync_binding.h"
+
+namespace Ostrel::Nembra::GameCore {
+
+void TransformSyncBinding::Describe(TypeBuilder<TransformSyncBinding>& type) {
+  type.Base<CinematicBindingOf>();
+  type.Field("KeepCurrentLocationOnCinematicEnd", &TransformSyncBinding::KeepCurrentLocationOnCinematicEnd_);
+}
+
+void TransformSyncBinding::SetBinding(const Ref<SceneObject>& target, CinematicBindingTargetTransform* toBind) {
+  SceneObject* synced = toBind ? toBind->GetTypedValue() : nullptr;
+  if (!synced) return;
+  syncedTransform_ = synced;
+  previousParent_ = synced->Parent();
+  previousLocalPosition_ = synced->LocalPosition();
+  previousLocalScale_ = synced->LocalScale();
+  previousLocalRotation_ = synced->LocalRotation();
+  synced->SetParent(target->Parent());
+  synced->SetLocalPose(target->LocalPosition(), target->LocalRotation());
+  synced->SetLocalScale(target->LocalScale());
+}
+
+void TransformSyncBinding::Release() {
+  if (syncedTransform_) {
+    SceneObject& synced = *syncedTransform_;
+    if (previousParent_ && KeepCurrentLocationOnCinematicEnd_)
+      previousParent_->SetPose(synced.Position(), synced.Rotation());
+    synced.SetParent(previousParent_.Get());  // to the top of the scene when it had none
+    synced.SetLocalPose(previousLocalPosition_, previousLocalRotation_);
+    synced.SetLocalScale(previousLocalScale_);
+  }
+  syncedTransform_ = previousParent_ = nullptr;
+}
+
+}  // namespace Ostrel::Nembra::GameCore

@@ -1,0 +1,24 @@
+#pragma once
+#include "framework/cinematics/cinematic_binding.h"
+
+namespace Ostrel::Nembra::GameCore {
+
+// While a cinematic plays, a participant's object stands exactly where a placeholder of the cinematic stands.
+class TransformSyncBinding final : public CinematicBindingOf<Ref<SceneObject>, CinematicBindingTargetTransform> {
+ public:
+  static void Describe(TypeBuilder<TransformSyncBinding>& type);
+
+  using CinematicBindingOf::Rebind;
+  void Rebind(CinematicBindingTargetTransform* toBind) override { SetBinding(Target(), toBind); }
+  void SetBinding(const Ref<SceneObject>& target, CinematicBindingTargetTransform* toBind) override;
+  void Release() override;
+
+ private:
+  bool KeepCurrentLocationOnCinematicEnd_ = false;  // moves its parent to where the cinematic has left it
+
+  Ref<SceneObject> syncedTransform_, previousParent_;
+  Vec3 previousLocalPosition_{0}, previousLocalScale_{1};
+  Quat previousLocalRotation_ = NoRotation;
+};
+
+}  // namespace Ostrel::Nembra::GameCore

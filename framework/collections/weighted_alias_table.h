@@ -1,0 +1,68 @@
+#pragma once
+#include <cstdint>
+#include <span>
+#include <utility>
+#include <vector>
+
+#include "framework/random/random_number_generator.h"
+
+namespace Ostrel::Nembra::Utilities {
+
+// Weighted choice in constant time, exact in whole numbers. The weights' sum must fit in 31 bits.
+class WeightedAliasTable {
+ public:
+  explicit WeightedAliasTable(std::span<const int> weights);
+
+  // An index into the weights. Two draws; one when all weights are equal, and then each is as likely, even at 0.
+  int NextValue(IRandomNumberGenerator& random) const;
+  int Probabilities() const { return count_; }  // the number of weights
+
+ private:
+  struct Column {
+    std::int64_t Threshold = 0;  // coins below it stay in this column
+    int Alias = 0;  // the others go to that one
+  };
+  std::vector<Column> columns_;  // none when all weights are equal
+  int count_;
+  std::int64_t sum_ = 0;
+};
+
+template <class T>
+class IWrapper {
+ public:
+  virtual ~IWrapper() = default;
+  virtual T Value() const = 0;
+};
+template <class T>
+class IWeightedWrapper : public IWrapper<T> {
+ public:
+  virtual int Weight() const = 0;
+};
+
+// Things with whole-number weights, fixed once made.
+template <class T>
+class FastWeightedList {
+ public:
+  FastWeightedList(std::vector<T> objects, std::span<const int> weights)
+      : objects_(std::move(objects)), table_(weights) {}
+
+  // From anything whose elements point to an IWeightedWrapper<T>.
+  template <class Wrappers>
+  static FastWeightedList From(const Wrappers& source) {
+    std::vector<T> objects;
+    std::vector<int> weights;
+    for (const auto& wrapper : source) {
+      objects.push_back(wrapper->Value());
+      weights.push_back(wrapper->Weight());
+    }
+    return FastWeightedList(std::move(objects), weights);
+  }
+
+  const T& GetNext(IRandomNumberGenerator& random) const { return objects_[table_.NextValue(random)]; }
+
+ private:
+  std::vector<T> objects_;
+  WeightedAliasTable table_;
+};
+
+}  // namespace Ostrel::Nembra::Utilities

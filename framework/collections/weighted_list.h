@@ -1,0 +1,144 @@
+#pragma once
+#include <algorithm>
+#include <cmath>
+#include <vector>
+
+#include "engine/data/data_asset.h"
+#include "engine/objects/scene_object.h"
+#include "framework/random/system_random.h"
+
+namespace Ostrel::Nembra::Utilities {
+
+// What can lie in a weighted list: derive from it and add what is to be drawn.
+struct WeightedListElement {
+  float Weight = 1;  // how often it is drawn, against the others' weights; 0 means never
+
+  static void Describe(TypeBuilder<WeightedListElement>& type) { type.Field("Weight", &WeightedListElement::Weight); }
+  friend bool operator==(const WeightedListElement& a, const WeightedListElement& b) {
+    return Approximately(a.Weight, b.Weight);
+  }
+};
+
+// Draws one of its elements with a chance in proportion to its weight. T derives from WeightedListElement.
+template <class T>
+class WeightedList {
+ public:
+  using value_type = T;
+
+  WeightedList() = default;
+  WeightedList(std::initializer_list<T> elements) : elements_(elements) {}
+
+  // One draw; none, and null, when nothing has a weight above 0. The element stays valid until the list changes.
+  const T* Get(IRandomNumberGenerator& random = SystemRandomRandomNumberGenerator::GlobalSharedInstance()) const;
+
+  void Add(T item) { Changed().push_back(std::move(item)); }
+  template <class Items>
+  void AddRange(const Items& items) {
+    Changed().insert(elements_.end(), items.begin(), items.end());
+  }
+  bool Remove(const T& item) {  // the first one equal to it
+    const auto found = std::find(begin(), end(), item);
+    if (found == end()) return false;
+    Changed().erase(found);
+    return true;
+  }
+  void Insert(int index, T item) { Changed().insert(begin() + index, std::move(item)); }
+  void RemoveAt(int index) { Changed().erase(begin() + index); }
+  void Clear() { Changed().clear(); }
+
+  // In the order they were added, with those that are never drawn.
+  int Count() const { return static_cast<int>(elements_.size()); }
+  const T& operator[](int index) const { return elements_[index]; }
+  auto begin() const { return elements_.begin(); }
+  auto end() const { return elements_.end(); }
+
+  // Of equal length, and each element of the one has an equal in the other, in whatever order.
+  friend bool operator==(const WeightedList& a, const WeightedList& b) {
+    const auto inOther = [&](const T& item) { return std::find(b.begin(), b.end(), item) != b.end(); };
+    return a.Count() == b.Count() && std::all_of(a.begin(), a.end(), inOther);
+  }
+
+ private:
+  friend struct engine::Value<WeightedList>;
+  struct Share {
+    int Element;
+    float Weight, Total;  // with all shares before it
+  };
+  std::vector<T>& Changed() {
+    shares_.clear();
+    return elements_;
+  }
+  void Sort() const;
+
+  std::vector<T> elements_;
+  // Of what can be drawn, the heaviest first. Made by the first draw after a change.
+  mutable std::vector<Share> shares_;
+};
+
+template <class T>
+void WeightedList<T>::Sort() const {
+  for (int i = 0; i < Count(); ++i) {
+    if (elements_[i].Weight > 0) shares_.push_back({i, elements_[i].Weight, 0});
+  }
+  std::stable_sort(shares_.begin(), shares_.end(), [](const Share& a, const Share& b) { return a.Weight > b.Weight; });
+  float total = 0;
+  for (Share& share : shares_) share.Total = total += share.Weight;
+}
+
+template <class T>
+const T* WeightedList<T>::Get(IRandomNumberGenerator& random) const {
+  if (shares_.empty()) Sort();
+  if (shares_.empty()) return nullptr;
+  const float drawn = random.ValueFrom0To(shares_.back().Total);
+  // No later share is heavier, so as many of this weight as fit before the drawn place can be jumped over at once.
+  std::size_t i = 0;
+  while (i < shares_.size() && drawn >= shares_[i].Total) {
+    i += static_cast<std::size_t>(std::min(std::floor((drawn - shares_[i].Total) / shares_[i].Weight), 1e9f)) + 1;
+  }
+  return &elements_[shares_[std::min(i, shares_.size() - 1)].Element];  // a float draw may equal the total
+}
+
+struct GameObjectWeightedListElement : WeightedListElement {
+  Ref<SceneObject> GameObjectReference;  // a template
+
+  static void Describe(TypeBuilder<GameObjectWeightedListElement>& type) {
+    type.Base<WeightedListElement>().Field("GameObjectReference", &GameObjectWeightedListElement::GameObjectReference);
+  }
+  friend bool operator==(const GameObjectWeightedListElement&, const GameObjectWeightedListElement&) = default;
+};
+
+struct StringWeightedListElement : WeightedListElement {
+  std::string StringValue;  // what is drawn
+
+  static void Describe(TypeBuilder<StringWeightedListElement>& type) {
+    type.Base<WeightedListElement>().Field("StringValue", &StringWeightedListElement::StringValue);
+  }
+  friend bool operator==(const StringWeightedListElement&, const StringWeightedListElement&) = default;
+};
+
+// Texts that several places choose from.
+class StringCollectionAsset final : public DataAsset {
+ public:
+  static void Describe(TypeBuilder<StringCollectionAsset>& type) {
+    type.Field("Values", &StringCollectionAsset::Values);
+  }
+  std::vector<std::string> Values;
+};
+
+}  // namespace Ostrel::Nembra::Utilities
+
+// In data, a weighted list is a plain list of its elements.
+template <class T>
+struct engine::Value<Ostrel::Nembra::Utilities::WeightedList<T>> {
+  using List = Ostrel::Nembra::Utilities::WeightedList<T>;
+  static void Read(List& to, const DataNode& data, const Reader& reader) {
+    Value<std::vector<T>>::Read(to.Changed(), data, reader);
+    if (to.Count() > 0 && std::none_of(to.begin(), to.end(), [](const T& item) { return item.Weight > 0; })) {
+      reader.Complain("no weight above 0: nothing can be drawn");
+    }
+  }
+  static void Copy(List& to, const List& from, const Copier& copier) {
+    Value<std::vector<T>>::Copy(to.Changed(), from.elements_, copier);
+  }
+  static void Write(const List& from, DataWriter& data) { Value<std::vector<T>>::Write(from.elements_, data); }
+};

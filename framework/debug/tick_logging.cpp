@@ -1,0 +1,71 @@
+#include "framework/debug/tick_logging.h"
+
+#include "engine/loop/time.h"
+#include "engine/scenes/scenes.h"
+#include "engine/storage/preferences.h"
+
+namespace Ostrel::Nembra::Utilities {
+
+int LogsRecorder::HistoryCapacity() {
+  constexpr std::string_view name = "PollingHistoryCapacity";
+  const int wanted = preferences ? preferences->GetInt(name) : 0;
+  if (wanted > 0) return wanted;
+  if (preferences) preferences->SetInt(name, 128);
+  return 128;
+}
+
+void LogsRecorder::SaveLogs() {
+  for (const auto& [category, entry] : categories_) {
+    auto& changing = *categories_.Find(category);
+    changing.History.Add(std::exchange(changing.ThisFrame, {}));
+  }
+}
+
+void LogsRecorder::Log(std::uint64_t frame, int category, std::string_view text) {
+  if (frame != frame_) {
+    if (Entry* speaking = categories_.Find(category)) speaking->ThisFrame += "\nlog#" + std::to_string(frame_);
+    SaveLogs();
+    const std::uint64_t missed = frame - frame_ - 1;
+    for (std::uint64_t i = 0; missed < MaxMissedFrames && i < missed; ++i) SaveLogs();
+    frame_ = frame;
+  }
+  categories_[category].ThisFrame += text;
+}
+
+std::vector<std::string> LogsRecorder::GetAllLogsOfCategorySorted(int category) const {
+  const Entry* found = categories_.Find(category);
+  if (!found) return {};
+  return {found->History.begin(), found->History.end()};
+}
+
+std::string LogsRecorder::GetLogEntry(int category, int negativeFrameIndex) const {
+  const Entry* found = categories_.Find(category);
+  return found ? found->History.Get(negativeFrameIndex) : "";
+}
+
+std::vector<int> LogsRecorder::Categories() const {
+  std::vector<int> all;
+  for (const auto& [category, entry] : categories_) all.push_back(category);
+  return all;
+}
+
+#ifdef PER_FRAME_LOGGING
+void TickLogging::Log(int category, std::string_view message) {
+  if (Time::InPhysicsStep()) {
+    fixedStepLogs->Log(PhysicsStepCounter::Steps(), category, message);
+  } else {
+    updateLogs->Log(Time::Frame(), category, message);
+  }
+}
+#endif
+
+std::uint64_t PhysicsStepCounter::Steps() {
+  if (!instance_) {
+    SceneObject& object = world->Create("Physics step counter");
+    scenes->KeepAcrossScenes(object);
+    instance_ = &object.Add<PhysicsStepCounter>();
+  }
+  return instance_->steps_;
+}
+
+}  // namespace Ostrel::Nembra::Utilities

@@ -1,0 +1,65 @@
+#pragma once
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/objects/component.h"
+#include "framework/collections/ordered_map.h"
+#include "framework/collections/ordered_ring_buffer.h"
+#include "framework/names.h"
+
+namespace Ostrel::Nembra::Utilities {
+
+// What each category said in each of the latest frames. Nothing is kept of a category before it first speaks.
+class LogsRecorder {
+ public:
+  enum Category { Default, UI, Animation, Camera, Rendering, Profiling, Debugging, Gameplay, Network, IO };
+  static constexpr int MaxMissedFrames = 64;  // after a longer silence no empty entries follow
+
+  void Log(std::uint64_t frame, int category, std::string_view text);
+
+  std::vector<std::string> GetAllLogsOfCategorySorted(int category) const;  // oldest first, without the running frame
+  std::string GetLogEntry(int category, int negativeFrameIndex) const;  // -1 is the newest
+  std::vector<int> Categories() const;
+  void Clear() { categories_.Clear(); }
+
+  static int HistoryCapacity();  // frames; the preference "PollingHistoryCapacity"
+
+ private:
+  struct Entry {
+    std::string ThisFrame;
+    OrderedRingBuffer<std::string> History{HistoryCapacity()};
+  };
+  void SaveLogs();
+
+  OrderedMap<int, Entry> categories_;
+  std::uint64_t frame_ = 0;
+};
+
+// One for rendered frames and one for physics steps, each counted by its own.
+inline constinit LogsRecorder* updateLogs = nullptr;
+inline constinit LogsRecorder* fixedStepLogs = nullptr;
+
+// Physics steps since it was first asked.
+class PhysicsStepCounter final : public Component {
+ public:
+  static std::uint64_t Steps();
+  void OnPhysicsStep() override { ++steps_; }
+
+ private:
+  std::uint64_t steps_ = 0;
+  inline static constinit Ref<PhysicsStepCounter> instance_;
+};
+
+// Off unless the build defines PER_FRAME_LOGGING.
+namespace TickLogging {
+#ifdef PER_FRAME_LOGGING
+void Log(int category, std::string_view message);  // to the recorder whose turn it is
+#else
+inline void Log(int, std::string_view) {}
+#endif
+inline void LogGameplay(std::string_view message) { Log(LogsRecorder::Gameplay, message); }
+}  // namespace TickLogging
+
+}  // namespace Ostrel::Nembra::Utilities

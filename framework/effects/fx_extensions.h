@@ -1,0 +1,131 @@
+#pragma once
+#include <string>
+
+#include "engine/animation/animation_player.h"
+#include "engine/animation/animator.h"
+#include "engine/data/event.h"
+#include "engine/math/curve.h"
+#include "engine/rendering/picture_effects.h"
+#include "engine/tweens/tween.h"
+#include "framework/collections/weighted_list.h"
+#include "framework/effects/fx.h"
+
+// What designers hang on an effect or a stage, ready made.
+namespace Ostrel::Nembra::GameCore {
+
+class AnimatorFXExtension final : public FXExtension {
+ public:
+  static void Describe(TypeBuilder<AnimatorFXExtension>& type);
+  void Play() override;
+  void Stop() override;
+
+ private:
+  Ref<engine::Animator> Animator_;
+  std::string PlayAnimatorState_;
+};
+
+// For small things; an animator does more.
+class PlayFXAnimation final : public FXExtension {
+ public:
+  static void Describe(TypeBuilder<PlayFXAnimation>& type);
+  void Play() override;
+  void Stop() override;
+
+ private:
+  Ref<AnimationPlayer> Animation_;
+  std::string ClipName_;
+};
+
+// Darkens the picture's edges while it plays.
+class CameraVignette final : public FXExtension {
+ public:
+  static void Describe(TypeBuilder<CameraVignette>& type);
+  void OnCreate() override;
+  void Play() override { Fade(TargetIntensity_, ActivationTime_); }
+  void Stop() override { Fade(0, DeactivationTime_); }
+
+ private:
+  void Fade(float intensity, float seconds);
+
+  Ref<PictureEffects> Volume_;  // must hold a vignette
+  float TargetIntensity_ = 0.3f;  // 0 to 1
+  float ActivationTime_ = 1, DeactivationTime_ = 1;  // seconds
+  Tween fading_;
+};
+
+// Ends a Custom stage after a random time.
+class EndFXSubStateAfterDuration final : public FXExtension {
+ public:
+  static void Describe(TypeBuilder<EndFXSubStateAfterDuration>& type);
+  void Play() override;
+  void Stop() override;
+
+ private:
+  Ref<FXSubState> FXSubState_;
+  float MinDuration_ = 0, MaxDuration_ = 0;  // seconds of game time
+  double timeOfSubStateComplete_ = 0;
+  AdvanceConditions::Token condition_ = 0;
+};
+
+class ExecuteEditorEvent final : public FXExtension {
+ public:
+  static void Describe(TypeBuilder<ExecuteEditorEvent>& type);
+  void Play() override { PlayHandlers(); }
+  void Stop() override { StopHandlers(); }
+
+  Event<> PlayHandlers, StopHandlers;
+};
+
+enum class RotationSpace : std::uint8_t { World, Self };
+
+class FXRotateOverTime final : public FXExtension {
+ public:
+  static void Describe(TypeBuilder<FXRotateOverTime>& type);
+  void Play() override { StartRoutine(rotating_, Rotate()); }
+  void Stop() override { rotating_.Stop(); }
+
+ private:
+  Routine Rotate();
+
+  Vec3 RotationVector_{0};  // degrees per second about each axis
+  GameCore::RotationSpace RotationSpace_ = GameCore::RotationSpace::World;
+  RoutineHandle rotating_;
+};
+
+// Blends the animator above it into other clips for the same states, and back.
+class OverrideAnimations final : public FXExtension {
+ public:
+  static void Describe(TypeBuilder<OverrideAnimations>& type);
+  void CheckContent(const Reader& reader) const;
+  void Play() override;
+  void Stop() override;
+  void OnDisable() override;
+
+ private:
+  Routine Blend(float from, float to, Curve curve, float seconds);
+  Routine Revert();
+
+  Ref<AnimatorController> OverrideController_;  // the AnimatorOverrideController to blend into
+  float EaseInTime_ = 0;  // the time to blend into the override controller, in seconds
+  Curve EaseInCurve_ = Curve::Constant(1);  // the rate at which the override controller blends in
+  float EaseOutTime_ = 0;  // the time to blend out of the override controller, in seconds
+  Curve EaseOutCurve_ = Curve::Constant(1);  // the rate at which the override controller blends out
+  Ref<Animator> sourceAnimator_;
+  RoutineHandle blending_;
+};
+
+// Plays one of several effects, by chance.
+class WeightedFXSelector final : public Component {
+ public:
+  struct FXWeightedListElement : WeightedListElement {
+    static void Describe(TypeBuilder<FXWeightedListElement>& type);
+    Ref<GameCore::FX> FX;
+  };
+  static void Describe(TypeBuilder<WeightedFXSelector>& type);
+  void OnStart() override;
+
+ private:
+  WeightedList<FXWeightedListElement> PossibleFXToPlay_;
+};
+
+}  // namespace Ostrel::Nembra::GameCore

@@ -1,0 +1,54 @@
+#include "framework/effects/fx_pool_collection.h"
+
+#include "engine/objects/scene_object.h"
+
+namespace Ostrel::Nembra::GameCore {
+
+static std::shared_ptr<IObjectPool<Ref<FX>>> MakePool(const FX& fxTemplate) {
+  using Pool = ObjectPool<Ref<FX>>;
+  // An effect returns to its pool even after the collection was cleared; the pool must not keep itself alive.
+  const auto self = std::make_shared<std::weak_ptr<IObjectPool<Ref<FX>>>>();
+  const Ref<const FX> original = &fxTemplate;
+  Pool::Actions actions;
+  actions.Create = [=] {
+    FX& fx = Instantiate(*original);
+    ReleaseFXToPool::AddToGameObject(fx.Owner(), fx, self->lock());
+    return Ref<FX>(&fx);
+  };
+  actions.OnGet = [](Ref<FX>& fx) { fx->Owner().SetActive(true); };
+  actions.OnRelease = [](Ref<FX>& fx) {
+    fx->Owner().SetActive(false);
+    for (const auto& stage : fx->RuntimeGetSubStates()) {
+      if (stage) stage->AdvanceNextSubState.RemoveAll();  // whoever asked them may be gone
+    }
+  };
+  actions.OnDestroy = [](Ref<FX>& fx) { Destroy(&fx->Owner()); };
+  const auto pool = std::make_shared<Pool>(std::move(actions));
+  *self = pool;
+  return pool;
+}
+
+Ref<FX> FXPoolCollection::Get(const FX& fxTemplate) {
+  auto& pool = pools_[&fxTemplate];
+  if (!pool) pool = MakePool(fxTemplate);
+  return pool->Get();
+}
+
+void FXPoolCollection::Clear() {
+  for (const auto& [fxTemplate, pool] : pools_) pool->Clear();
+  pools_.clear();
+}
+
+ReleaseFXToPool& ReleaseFXToPool::AddToGameObject(SceneObject& object, FX& fx,
+                                                  std::shared_ptr<IObjectPool<Ref<FX>>> pool) {
+  auto& release = object.Add<ReleaseFXToPool>();
+  release.Initialize(fx, std::move(pool));
+  return release;
+}
+void ReleaseFXToPool::Initialize(FX& fx, std::shared_ptr<IObjectPool<Ref<FX>>> pool) {
+  fx_ = &fx;
+  pool_ = std::move(pool);
+  fx.Finished().Add(this, &ReleaseFXToPool::ReturnToPool);
+}
+
+}  // namespace Ostrel::Nembra::GameCore

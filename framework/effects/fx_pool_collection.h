@@ -1,0 +1,38 @@
+#pragma once
+#include <memory>
+#include <unordered_map>
+
+#include "framework/effects/fx.h"
+
+namespace Ostrel::Nembra::GameCore {
+
+// Effects that are ready to be played again, by the template they were made from.
+class IFXPoolCollection {
+ public:
+  virtual ~IFXPoolCollection() = default;
+  virtual Ref<FX> Get(const FX& fxTemplate) = 0;
+  virtual void Clear() = 0;  // those in use stay where they are
+};
+
+class FXPoolCollection final : public Component, public IFXPoolCollection {
+ public:
+  Ref<FX> Get(const FX& fxTemplate) override;
+  void Clear() override;
+
+ private:
+  std::unordered_map<Ref<const FX>, std::shared_ptr<IObjectPool<Ref<FX>>>> pools_;
+};
+
+// Sits beside a pooled effect and hands it back once it has finished.
+class ReleaseFXToPool final : public Component {
+ public:
+  static ReleaseFXToPool& AddToGameObject(SceneObject& object, FX& fx, std::shared_ptr<IObjectPool<Ref<FX>>> pool);
+  void Initialize(FX& fx, std::shared_ptr<IObjectPool<Ref<FX>>> pool);
+  void ReturnToPool() { pool_->Release(fx_); }
+
+ private:
+  Ref<GameCore::FX> fx_;
+  std::shared_ptr<IObjectPool<Ref<GameCore::FX>>> pool_;  // may outlive its collection
+};
+
+}  // namespace Ostrel::Nembra::GameCore

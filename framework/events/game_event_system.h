@@ -1,0 +1,122 @@
+#pragma once
+#include <functional>
+#include <initializer_list>
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <type_traits>
+#include <utility>
+#include <vector>
+
+#include "engine/objects/object.h"
+#include "framework/events/game_event_data.h"
+#include "framework/names.h"
+#include "framework/objects/singleton.h"
+
+namespace Ostrel::Nembra::GameCore {
+
+// One registered listener.
+class EventDescription {
+ public:
+  using Callback = std::function<void(const IGameEventData*)>;  // the data may be null
+  using Predicate = std::function<bool(const IGameEventData*)>;
+
+  EventDescription(int eventID, Callback callback, Predicate predicate);
+
+  // Whoever removes it later. A listener whose owner was destroyed is no longer called.
+  template <class T>
+  EventDescription& SetOwner(T* owner) {
+    owner_ = KeyOf(owner);
+    if constexpr (std::derived_from<T, Object>) {
+      life_ = static_cast<Object*>(owner);
+      tie_ = Tie::Engine;
+    } else {
+      tie_ = Tie::Plain;
+    }
+    return *this;
+  }
+
+ private:
+  friend class GameEventSystem;
+  enum class Tie { None, Engine, Plain };
+
+  template <class T>
+  static const void* KeyOf(const T* owner) {
+    if constexpr (std::is_polymorphic_v<T>) {
+      return dynamic_cast<const void*>(owner);  // the same for all its bases
+    } else {
+      return owner;
+    }
+  }
+  bool Callable() const;
+
+  int eventID_;
+  Callback callback_;
+  Predicate predicate_;
+  const void* owner_;
+  Ref<Object> life_;
+  Tie tie_ = Tie::None;
+  bool removed_ = false;
+};
+
+// The bus of gameplay events. What is reported waits until the end of the frame's updates; then each listener in turn
+// gets all events of its id, in the order they were reported.
+class GameEventSystem final : public Singleton<GameEventSystem> {
+ public:
+  static GameEventSystem& Inst() { return Instance(); }
+  static bool IsAvailable() { return InstanceExists(); }
+
+  // Events are known by name, in any letter case. A new name gets the next number.
+  static int GetEventId(std::string_view name);
+  static std::string GetEventName(int eventID);
+  using NamedId = std::pair<std::string_view, int*>;
+  static void RegisterAll(std::initializer_list<NamedId> fields);
+
+  static void Report(int eventId, float deltaValue, float totalValue);
+  static void Report(int eventId, EventArguments arguments = {});  // without arguments the listeners get null
+  template <std::derived_from<IGameEventData> T>
+  static void Report(int eventId, T eventData) {  // delivered under this id, whatever the data says
+    Instance().Queue(eventId, std::make_unique<T>(std::move(eventData)));
+  }
+
+  // Components stop listening when they are disabled or destroyed, once for each registration.
+  static EventDescription& ListenFor(int eventId, EventDescription::Callback callback,
+                                     EventDescription::Predicate predicate = {});
+  template <class T, class C>
+  static EventDescription& ListenFor(int eventId, T* owner, void (C::*method)(const IGameEventData*)) {
+    return ListenFor(eventId, [owner, method](const IGameEventData* data) { (owner->*method)(data); }).SetOwner(owner);
+  }
+
+  // Removes the latest listener of that id and owner, or the one that ListenFor gave and nobody owns. In the batch that
+  // is being delivered it still gets its events, unless its owner is no engine object and may be gone.
+  template <class T>
+  static void StopListening(int eventId, const T* listenerOrOwner) {
+    Instance().Remove(eventId, EventDescription::KeyOf(listenerOrOwner));
+  }
+
+  void EndFrame();  // delivers the queue; called once a frame by the application's lifetime
+
+  static void DropInstance() { Singleton::DropInstance(); }
+
+ private:
+  struct Event {
+    int Id = 0;
+    std::optional<GenericGameEventData> Generic;  // the usual data, without an allocation
+    std::unique_ptr<IGameEventData> Other;
+    int Next = -1;  // event of the same id in the batch
+
+    const IGameEventData* Data() const { return Other ? Other.get() : Generic ? &*Generic : nullptr; }
+  };
+
+  void Queue(int eventId, std::optional<GenericGameEventData> generic);
+  void Queue(int eventId, std::unique_ptr<IGameEventData> other);
+  void Remove(int eventId, const void* owner);
+  void Tally() const;
+
+  std::vector<Event> unprocessedEvents_, batch_;
+  std::vector<std::shared_ptr<EventDescription>> registeredListeners_, listenersNow_;
+  std::vector<int> firstOfId_;  // in the batch, by event id; -1 for none
+};
+
+}  // namespace Ostrel::Nembra::GameCore

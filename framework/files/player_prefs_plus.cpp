@@ -1,0 +1,110 @@
+#include "framework/files/player_prefs_plus.h"
+
+#include <algorithm>
+#include <filesystem>
+#include <nlohmann/json.hpp>
+#include <utility>
+
+#include "engine/errors/errors.h"
+#include "engine/storage/files.h"
+#include "engine/storage/paths.h"
+#include "engine/text/format.h"
+#include "engine/text/numbers.h"
+#include "engine/text/text.h"
+
+namespace Ostrel::Nembra::Utilities {
+
+namespace {
+
+std::filesystem::path FilePath() { return DataFolder() / "PlayerPrefsPlus.json"; }
+
+// Older files hold numbers as the player's country writes them: "0,75" is three quarters, "1,234.5" has groups.
+std::string WithPoint(std::string_view number) {
+  std::string text(number);
+  if (std::ranges::count(text, ',') == 1 && text.find('.') == text.npos) {
+    std::ranges::replace(text, ',', '.');
+  } else {
+    std::erase(text, ',');
+  }
+  return text;
+}
+
+template <class T>
+T Parsed(const std::optional<std::string>& text, std::string_view key) {
+  std::optional<T> value;
+  if (text) value = ParseNumber<T>(std::is_floating_point_v<T> ? WithPoint(Trim(*text)) : std::string(Trim(*text)));
+  if (!value) throw FormatError("Failed to parse json value to desired type for key " + std::string(key));
+  return *value;
+}
+
+}  // namespace
+
+void PlayerPrefsPlus::SetInt(std::string_view key, int value) { SetString(key, Format("{0}", value)); }
+void PlayerPrefsPlus::SetFloat(std::string_view key, float value) { SetString(key, Format("{0}", value)); }
+
+void PlayerPrefsPlus::SetString(std::string_view key, std::optional<std::string> value) {
+  if (!Loaded()) store_ = new KeyValueStore;
+  store_->insert_or_assign(std::string(key), std::move(value));
+  Save();
+}
+
+int PlayerPrefsPlus::GetInt(std::string_view key, int defaultValue) {
+  return HasKey(key) ? Parsed<int>(store_->find(key)->second, key) : defaultValue;
+}
+
+float PlayerPrefsPlus::GetFloat(std::string_view key, float defaultValue) {
+  return HasKey(key) ? Parsed<float>(store_->find(key)->second, key) : defaultValue;
+}
+
+std::optional<std::string> PlayerPrefsPlus::GetString(std::string_view key, std::optional<std::string> defaultValue) {
+  return HasKey(key) ? store_->find(key)->second : std::move(defaultValue);
+}
+
+bool PlayerPrefsPlus::HasKey(std::string_view key) { return Loaded() && store_->contains(key); }
+
+void PlayerPrefsPlus::DeleteKey(std::string_view key) {
+  if (!Loaded()) return;
+  if (const auto found = store_->find(key); found != store_->end()) store_->erase(found);
+  Save();
+}
+
+void PlayerPrefsPlus::DeleteAll() {
+  Forget();
+  Save();
+}
+
+const PlayerPrefsPlus::KeyValueStore* PlayerPrefsPlus::GetKeyValueStore() { return Loaded(); }
+
+void PlayerPrefsPlus::WriteKeyValueStore(std::optional<KeyValueStore> store) {
+  Forget();
+  if (store) store_ = new KeyValueStore(std::move(*store));
+  Save();
+}
+
+void PlayerPrefsPlus::Forget() { delete std::exchange(store_, nullptr); }
+
+PlayerPrefsPlus::KeyValueStore* PlayerPrefsPlus::Loaded() {
+  if (store_) return store_;
+  ReadOrSetAside(FilePath(), [](const std::string& text) {
+    const nlohmann::json json = nlohmann::json::parse(text);
+    if (json.is_null()) return;
+    KeyValueStore store;
+    for (const auto& [key, value] : json.get_ref<const nlohmann::json::object_t&>()) {
+      store[key] = value.is_null() ? std::nullopt : std::optional(value.get<std::string>());
+    }
+    store_ = new KeyValueStore(std::move(store));
+  });
+  return store_;
+}
+
+void PlayerPrefsPlus::Save() {
+  if (!store_) {
+    std::filesystem::remove(FilePath());
+    return;
+  }
+  nlohmann::json json = nlohmann::json::object();
+  for (const auto& [key, value] : *store_) json[key] = value ? nlohmann::json(*value) : nlohmann::json();
+  WriteFileOften(FilePath(), json.dump(-1, ' ', false, nlohmann::json::error_handler_t::replace));
+}
+
+}  // namespace Ostrel::Nembra::Utilities

@@ -1,0 +1,98 @@
+#include "framework/gestures/gesture_recognizer.h"
+
+#include <utility>
+
+#include "engine/loop/time.h"
+#include "engine/objects/scene_object.h"
+#include "framework/gestures/touch_debugger.h"
+
+namespace Ostrel::Nembra::GameCore {
+
+void GestureRecognizer::OnCreate() {
+  debugger_ = &Owner().Add<TouchDebugger>();
+  debugger_->Initialize(*this);
+}
+
+void GestureRecognizer::SetGestures(std::vector<Ref<IGesture>> gestures) {
+  unconsumedGestures_.clear();
+  allGestures_ = std::move(gestures);
+}
+
+void GestureRecognizer::BeginTracking(InputAction& action) {
+  if (trackedAction_) trackedAction_->Performed.Remove(this, &GestureRecognizer::HandleSample);
+  trackedAction_ = &action;
+  action.Performed.Add(this, &GestureRecognizer::HandleSample);
+}
+
+std::vector<Ref<IGesture>> GestureRecognizer::GetGestures(bool consume) {
+  return consume ? std::exchange(unconsumedGestures_, {}) : unconsumedGestures_;
+}
+
+void GestureRecognizer::UpdateEditorTouches() {
+  for (const Ref<IGesture>& gesture : allGestures_) {
+    auto* made = dynamic_cast<IEditorGesture*>(gesture.Get());
+    if (made && made->WasEditorGestureMade()) unconsumedGestures_.push_back(gesture);
+  }
+}
+
+// ---- samples ----
+
+void GestureRecognizer::HandleSample(const ActionReading& reading) {
+  auto sample = reading.Value<TouchSample>();
+  if (sample.TouchID == 0) return;
+  if (OverrideSampleTimeWithEventTime) {
+    sample.TimeReceived = reading.Time;
+    sample.InputAction = true;
+  }
+  // A finger that was down before anybody listened begins here.
+  if (sample.TouchID != touches_[activeTouch_].TouchID()) sample.Phase = TouchPhase::Began;
+  Submit(sample);
+  touchReceivedSinceLastUpdate_ = true;
+}
+
+// The action is silent while a finger rests, and when it lifts.
+void GestureRecognizer::OnUpdate() {
+  const bool received = std::exchange(touchReceivedSinceLastUpdate_, false);
+  if (!touchscreen || touchTimeline_.HasEnded) return;
+  if (!touchscreen->Pressed()) {
+    const Touch& lifted = touchscreen->Primary();
+    const int touchID = touchTimeline_.Latest().Sample.TouchID;
+    Submit({touchID, TouchPhase::Ended, lifted.Time, lifted.Position, touchscreen->DotsPerInch(), false});
+  } else if (!received) {
+    touchTimeline_.UpdateTimeSinceLastTouchEvent(Time::UnscaledDelta());  // fingers rest in a pause as well
+    RecogniseGestures();
+  }
+}
+
+void GestureRecognizer::Submit(const TouchSample& sample) {
+  touchTimeline_.SubmitTouch(sample);
+  if (sample.Phase == TouchPhase::Began) BeginTouch(sample.TouchID);
+  RecogniseGestures();
+}
+
+// ---- gestures ----
+
+void GestureRecognizer::RecogniseGestures() {
+  const double time = touchTimeline_.Latest().Sample.TimeReceived;
+  TouchWithGestures& touch = touches_[activeTouch_];
+  for (const Ref<IGesture>& gesture : allGestures_) {
+    if (!gesture) continue;
+    const bool noMoreSolo = !AllowMultipleSoloGesturesPerTouch && touch.SoloGesturePerformed();
+    if (noMoreSolo && dynamic_cast<ISoloGesture*>(gesture.Get())) continue;
+    if (!gesture->WasGestureMade(touchTimeline_, &touch)) continue;
+    if (unconsumedGestures_.size() == MostUnconsumed) unconsumedGestures_.erase(unconsumedGestures_.begin());
+    unconsumedGestures_.push_back(gesture);
+    touch.AddGesture(*gesture, time);
+  }
+  GesturesReadFromTouch(*this);
+  if (debugger_) debugger_->HandleGesturesRead(touchTimeline_);
+}
+
+void GestureRecognizer::BeginTouch(int touchID) {
+  TouchWithGestures& former = touches_[activeTouch_];
+  activeTouch_ = (activeTouch_ + 1) % TouchesToRemember;
+  touches_[activeTouch_].Begin(touchID, &former);
+  touches_[(activeTouch_ + 1) % TouchesToRemember].DetachPreviousTouch();  // its former touch is the one just reused
+}
+
+}  // namespace Ostrel::Nembra::GameCore

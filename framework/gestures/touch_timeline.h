@@ -1,0 +1,80 @@
+#pragma once
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "framework/gestures/touch_sample.h"
+
+namespace Ostrel::Nembra::GameCore {
+
+// The latest samples of the finger, each with a summary of its touch up to there. What gestures look at.
+class TouchTimeline {
+ public:
+  // All lengths in inches, all times in seconds. A long touch is described by its latest part only: as far back as the
+  // history goes.
+  struct SnapShot {
+    SnapShot() = default;
+    explicit SnapShot(const TouchSample& sample);
+    void AssignValues(double timeTouchBegan, int numberOfSamples, float distance, Vec2 direction, Vec2 velocity,
+                      float uniformity);
+
+    double TimeSinceTouchBegan() const { return Sample.TimeReceived - TimeTouchBegan; }
+    float VelocityMagnitude() const;
+    std::string ToStringWithoutSampleInfo() const;
+    std::string ToString() const;
+
+    TouchSample Sample;
+    float Distance = 0;  // from where the touch began
+    Vec2 Direction{0};  // average of its steps, at most 1 long
+    Vec2 Velocity{0};
+    float Uniformity = 1;  // 1: perfectly straight, less when it curves or turns back
+    int NumberOfSamples = 1;  // of the touch so far
+    double TimeTouchBegan = 0;
+  };
+
+  // Keeps the newest and forgets the oldest.
+  class SnapShotHistory {
+   public:
+    explicit SnapShotHistory(int size) : elements_(static_cast<std::size_t>(size)) {}
+    void Push(const SnapShot& snapShot);
+    const SnapShot* PeekAt(int count) const;  // so many before the newest, or the oldest there is; null when empty
+    const SnapShot* Peek() const { return PeekAt(0); }
+    const SnapShot* GetOldestSnapShot() const { return PeekAt(count_ - 1); }
+    int Count() const { return count_; }
+    int MaxElements() const { return static_cast<int>(elements_.size()); }
+
+   private:
+    friend class TouchTimeline;
+    SnapShot& Newest() {
+      return elements_[static_cast<std::size_t>((nextSnapShotIndex_ - 1 + MaxElements()) % MaxElements())];
+    }
+
+    std::vector<SnapShot> elements_;
+    int nextSnapShotIndex_ = 0, count_ = 0;
+  };
+
+  explicit TouchTimeline(int recentInputsSize) : recentInputs_(recentInputsSize) {}
+
+  void SubmitTouch(const TouchSample& input);
+  void UpdateTimeSinceLastTouchEvent(float deltaTime) { SecondsTouchHeldWithoutSample += deltaTime; }
+
+  const SnapShot& Latest() const { return *recentInputs_.PeekAt(0); }  // there is one after the first sample
+  const SnapShot& Previous() const { return *recentInputs_.PeekAt(1); }
+  const TouchSample& OldestSample() const { return recentInputs_.GetOldestSnapShot()->Sample; }
+  int Samples() const { return Latest().NumberOfSamples; }
+  const SnapShotHistory& GetSnapshotsByRecency() const { return recentInputs_; }  // PeekAt(0) is the newest
+  double Duration() const { return Latest().Sample.TimeReceived - TimeTouchBegan + SecondsTouchHeldWithoutSample; }
+  std::string ToString() const;
+
+  double TimeTouchBegan = 0;
+  float SecondsTouchHeldWithoutSample = 0;  // while the finger rests
+  bool HasEnded = true;
+
+ private:
+  void Recalculate(const TouchSample& mostRecent);
+  std::pair<Vec2, const SnapShot*> CalculateAverageDirection() const;
+
+  SnapShotHistory recentInputs_;
+};
+
+}  // namespace Ostrel::Nembra::GameCore

@@ -1,0 +1,42 @@
+#pragma once
+#include <vector>
+
+#include "framework/gestures/gesture.h"
+
+namespace Ostrel::Nembra::GameCore {
+
+// What was recognised during one touch.
+class TouchWithGestures {
+ public:
+  int TouchID() const { return touchID_; }  // -1: an empty record
+  bool SoloGesturePerformed() const { return soloGesturePerformed_; }
+  IReadOnlyTouchWithGestures* GetPreviousTouchReadOnly() const { return previousTouch_; }
+  std::vector<Ref<IGesture>> GetAllGestures() const;
+  bool ContainsGesture(const IGesture& gesture) const { return Find(gesture) >= 0; }
+  template <class T>
+  bool ContainsAny() const {  // gesture of that class
+    for (const Entry& entry : performed_) {
+      if (dynamic_cast<const T*>(entry.Gesture.Get())) return true;
+    }
+    return false;
+  }
+  double GetTimeGestureWasLastPerformed(const IGesture& gesture) const;  // throws NotFound
+
+  void AddGesture(IGesture& gesture, double timePerformed);
+  void Begin(int touchID, TouchWithGestures* previousTouch);  // forgets all else
+  void DetachPreviousTouch() { previousTouch_ = nullptr; }
+
+ private:
+  struct Entry {
+    Ref<IGesture> Gesture;
+    double LastTimePerformed;  // of the sample
+  };
+  int Find(const IGesture& gesture) const;  // -1: not there
+
+  std::vector<Entry> performed_;
+  bool soloGesturePerformed_ = false;
+  int touchID_ = -1;
+  TouchWithGestures* previousTouch_ = nullptr;
+};
+
+}  // namespace Ostrel::Nembra::GameCore

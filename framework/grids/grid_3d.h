@@ -1,0 +1,185 @@
+#pragma once
+#include <utility>
+#include <vector>
+
+#include "engine/data/register.h"
+#include "engine/errors/errors.h"
+#include "engine/text/format.h"
+#include "framework/grids/array_3d.h"
+#include "framework/grids/volumes.h"
+
+namespace Ostrel::Nembra::GameCore {
+
+template <class TData>
+struct CoordinatesDataPair {
+  GameCore::Coordinates Coordinates;
+  TData Data;
+};
+
+template <class T, class Locations>
+class AdjacentNeighbors;
+enum class FaceAdjacentNeighborLocations;
+enum class EdgeAdjacentNeighborLocations;
+
+inline void RequireInGrid(GridDimensions box, Coordinates cell) {
+  if (box.Contains(cell)) return;
+  throw OutOfRange(Format("{0} refers to a location that is not in this grid.", cell), "coordinates");
+}
+
+// A place for every cell of the box.
+template <class T>
+class DenseCells {
+ public:
+  explicit DenseCells(GridDimensions box = {}) : box_(box), cells_(box.Volume()) {}
+  bool IsEmpty() const { return occupied_ == 0; }
+  bool Has(Coordinates cell) const { return cells_[IndexOf(cell)].Occupied; }
+  const T& At(Coordinates cell) const { return cells_[IndexOf(cell)].Value; }
+  void Put(Coordinates cell, T value) {
+    Cell& target = cells_[IndexOf(cell)];
+    occupied_ += !target.Occupied;
+    target = {std::move(value), true};
+  }
+  void Remove(Coordinates cell) {
+    Cell& target = cells_[IndexOf(cell)];
+    occupied_ -= target.Occupied;
+    target = {};
+  }
+
+ private:
+  struct Cell {
+    T Value{};
+    bool Occupied = false;
+  };
+  int IndexOf(Coordinates cell) const {
+    RequireInGrid(box_, cell);
+    return Array3DCoordinatesUtilities::IndexOf(cell, {box_.Width, box_.Height, box_.Depth});
+  }
+
+  GridDimensions box_;
+  std::vector<Cell> cells_;
+  int occupied_ = 0;
+};
+
+// At most one value in each cell of a box. Walking it gives the cells that hold data, X fastest, then Y, then Z:
+//   for (const auto& [cell, voxel] : grid)
+// Reading or writing beyond the box is an error: ask ContainsCoordinates first, or use Find. Whoever should only look
+// gets a const grid.
+template <class T, class Cells = DenseCells<T>>
+class Grid3D {
+ public:
+  Grid3D() = default;
+  explicit Grid3D(GridDimensions dimensions) : dimensions_(dimensions), cells_(dimensions) {}
+
+  GridDimensions Dimensions() const { return dimensions_; }
+  int Width() const { return dimensions_.Width; }
+  int Height() const { return dimensions_.Height; }
+  int Depth() const { return dimensions_.Depth; }
+  bool ContainsCoordinates(GameCore::Coordinates cell) const { return dimensions_.Contains(cell); }
+  // Every cell, with data or without.
+  RectangularVolumeCoordinates Coordinates() const { return RectangularVolumeCoordinates(dimensions_); }
+  bool IsEmpty() const { return cells_.IsEmpty(); }
+  const Grid3D& AsReadOnly() const { return *this; }
+
+  // An empty cell reads as an empty value.
+  const T& operator[](GameCore::Coordinates cell) const { return cells_.At(cell); }
+  // Refuses null and destroyed objects.
+  void Set(GameCore::Coordinates cell, T value);
+  // False, too, where the object has been destroyed since.
+  bool HasDataAt(GameCore::Coordinates cell) const { return cells_.Has(cell) && IsValid(cells_.At(cell)); }
+  // What was put there, to work with; null for an empty cell and beyond the box.
+  const T* Find(GameCore::Coordinates cell) const {
+    return ContainsCoordinates(cell) && cells_.Has(cell) ? &cells_.At(cell) : nullptr;
+  }
+  T* Find(GameCore::Coordinates cell) { return const_cast<T*>(std::as_const(*this).Find(cell)); }
+
+  void RemoveAt(GameCore::Coordinates cell) {
+    RequireInGrid(dimensions_, cell);
+    cells_.Remove(cell);
+  }
+  void Clear() { *this = Grid3D(dimensions_); }
+  void Shift(GameCore::Coordinates changeInPosition);  // what leaves the box is gone
+  void FillToBottom();  // the lowest value of each column also fills the cells below it
+
+  // Those that hold data; include grids/neighborhood.h to use them.
+  auto GetFaceAdjacentNeighborsOf(GameCore::Coordinates cell) const {
+    return AdjacentNeighbors<T, FaceAdjacentNeighborLocations>::Of(cell, *this);
+  }
+  auto GetEdgeAdjacentNeighborsOf(GameCore::Coordinates cell) const {
+    return AdjacentNeighbors<T, EdgeAdjacentNeighborLocations>::Of(cell, *this);
+  }
+
+  template <class Grid, class Data>
+  class Iterator {
+   public:
+    Iterator(Grid& grid, RectangularVolumeCoordinates::Iterator at) : grid_(&grid), at_(at) { SkipEmpty(); }
+    CoordinatesDataPair<Data&> operator*() const { return {*at_, *grid_->Find(*at_)}; }
+    Iterator& operator++() {
+      ++at_;
+      SkipEmpty();
+      return *this;
+    }
+    friend bool operator==(const Iterator& a, const Iterator& b) { return a.at_ == b.at_; }
+
+   private:
+    void SkipEmpty() {
+      while (at_ != grid_->Coordinates().end() && !grid_->HasDataAt(*at_)) ++at_;
+    }
+    Grid* grid_;
+    RectangularVolumeCoordinates::Iterator at_;
+  };
+  auto begin() { return Iterator<Grid3D, T>(*this, Coordinates().begin()); }
+  auto end() { return Iterator<Grid3D, T>(*this, Coordinates().end()); }
+  auto begin() const { return Iterator<const Grid3D, const T>(*this, Coordinates().begin()); }
+  auto end() const { return Iterator<const Grid3D, const T>(*this, Coordinates().end()); }
+
+ private:
+  static constexpr bool CanBeNull = requires(const T& value) { value == nullptr; };
+  static bool IsValid(const T& value) {
+    if constexpr (CanBeNull) return !(value == nullptr);
+    return true;
+  }
+
+  GridDimensions dimensions_;
+  Cells cells_;
+};
+
+// The grid that everybody uses; dictionary_backed_grid_3d.h has one for few values in a large box.
+template <class T>
+using ArrayBackedGrid3D = Grid3D<T>;
+template <class T>
+using ReadOnlyGrid3D = const Grid3D<T>;
+
+template <class T, class Cells>
+void Grid3D<T, Cells>::Set(GameCore::Coordinates cell, T value) {
+  if constexpr (CanBeNull) {
+    if (value == nullptr) {
+      throw InvalidArgument(
+          Format("Invalid data object for grid storing {0}: object must not be null and cannot be a destroyed Object",
+                 NameOf<std::remove_cvref_t<decltype(*value)>>()));
+    }
+  }
+  cells_.Put(cell, std::move(value));
+}
+
+template <class T, class Cells>
+void Grid3D<T, Cells>::Shift(GameCore::Coordinates changeInPosition) {
+  Grid3D shifted(dimensions_);
+  for (auto [cell, value] : *this) {
+    if (ContainsCoordinates(cell + changeInPosition)) shifted.Set(cell + changeInPosition, std::move(value));
+  }
+  *this = std::move(shifted);
+}
+
+template <class T, class Cells>
+void Grid3D<T, Cells>::FillToBottom() {
+  for (int x = 0; x < Width(); ++x) {
+    for (int z = 0; z < Depth(); ++z) {
+      int lowest = 0;
+      while (lowest < Height() && !HasDataAt({x, lowest, z})) ++lowest;
+      if (lowest == Height()) continue;
+      for (int y = lowest - 1; y >= 0; --y) Set({x, y, z}, (*this)[{x, lowest, z}]);
+    }
+  }
+}
+
+}  // namespace Ostrel::Nembra::GameCore

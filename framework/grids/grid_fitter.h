@@ -1,0 +1,75 @@
+#pragma once
+#include <algorithm>
+#include <limits>
+
+#include "engine/math/vector.h"
+#include "engine/text/numbers.h"
+#include "framework/grids/grid_3d.h"
+
+namespace Ostrel::Nembra::GameCore {
+
+// A boxed thing that can be laid into a grid. The flags are for whoever builds from that grid.
+class IFitableToGrid {
+ public:
+  virtual ~IFitableToGrid() = default;
+  virtual AABBExtents GetGridSpaceAABBExtents() const = 0;
+  virtual bool IsOnLastRow() const = 0;
+  virtual bool IsOnPenultimateRow() const = 0;
+  virtual bool ShouldBeIgnored() const = 0;
+  virtual bool IsCopy() const = 0;
+};
+
+// Lays boxed things into a grid that just holds them all. TFitable points to an IFitableToGrid.
+template <class TFitable>
+class GridFitter {
+ public:
+  explicit GridFitter(Vec3 cellSize) : cellSize_(cellSize) {}
+
+  template <class Objects>
+  GridDimensions FindGridDimensionsNeededToContain(const Objects& objects) const {
+    return ToDimensions(DetermineTightGridBounds(objects), cellSize_);
+  }
+
+  // The cell (0, 0, 0) starts at the lowest corner of all boxes. Where boxes overlap, the earlier object has the cells.
+  template <class Objects>
+  static Grid3D<TFitable> BuildGridWhichTightlyFits(const Objects& objects, Vec3 cellSize);
+
+ private:
+  static GridDimensions ToDimensions(const AABBExtents& box, Vec3 cellSize) {
+    return {CeilToInt(box.Width / cellSize.x), CeilToInt(box.Height / cellSize.y), CeilToInt(box.Depth / cellSize.z)};
+  }
+
+  template <class Objects>
+  static AABBExtents DetermineTightGridBounds(const Objects& objects) {
+    constexpr float most = std::numeric_limits<float>::max();
+    Vec3 min{most}, max{-most};
+    for (const auto& object : objects) {
+      const AABBExtents box = object->GetGridSpaceAABBExtents();
+      min = glm::min(min, Vec3(box.XMinimum, box.YMinimum, box.ZMinimum));
+      max = glm::max(max, Vec3(box.XMaximum, box.YMaximum, box.ZMaximum));
+    }
+    return AABBExtents(min.x, max.x, min.y, max.y, min.z, max.z);  // refuses the box of no objects
+  }
+
+  Vec3 cellSize_;
+};
+
+template <class TFitable>
+template <class Objects>
+Grid3D<TFitable> GridFitter<TFitable>::BuildGridWhichTightlyFits(const Objects& objects, Vec3 cellSize) {
+  const AABBExtents all = DetermineTightGridBounds(objects);
+  Grid3D<TFitable> grid(ToDimensions(all, cellSize));
+  for (const auto& object : objects) {
+    const AABBExtents box = object->GetGridSpaceAABBExtents();
+    const Coordinates first{ToInt32((box.XMinimum - all.XMinimum) / cellSize.x),
+                            ToInt32((box.YMinimum - all.YMinimum) / cellSize.y),
+                            ToInt32((box.ZMinimum - all.ZMinimum) / cellSize.z)};
+    for (const Coordinates cell : RectangularVolumeCoordinates(ToDimensions(box, cellSize), first)) {
+      // Rounding may put the last cell of a box beyond the grid.
+      if (grid.ContainsCoordinates(cell) && !grid.HasDataAt(cell)) grid.Set(cell, object);
+    }
+  }
+  return grid;
+}
+
+}  // namespace Ostrel::Nembra::GameCore

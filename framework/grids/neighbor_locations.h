@@ -1,0 +1,145 @@
+#pragma once
+#include <bit>
+#include <span>
+#include <string_view>
+#include <utility>
+
+#include "engine/errors/errors.h"
+#include "framework/grids/volumes.h"
+
+// Names for the cells around a cell, and for the sides of the cell itself. Front is +Z, top +Y, right +X; the values
+// are flags.
+namespace Ostrel::Nembra::GameCore {
+
+// The 6 cells that share a face with it.
+enum class FaceAdjacentNeighborLocations { None, Front = 2, Back = 4, Left = 8, Right = 16, Top = 32, Bottom = 64 };
+
+// The 18 cells that share a face or an edge with it.
+enum class EdgeAdjacentNeighborLocations {
+  None,
+  FrontTop = 1,
+  Front = 2,
+  FrontBottom = 4,
+  BackTop = 8,
+  Back = 16,
+  BackBottom = 32,
+  TopLeft = 64,
+  Left = 128,
+  BottomLeft = 256,
+  TopRight = 512,
+  Right = 1024,
+  BottomRight = 2048,
+  Top = 4096,
+  Bottom = 8192,
+  FrontLeft = 16384,
+  BackLeft = 32768,
+  FrontRight = 65536,
+  BackRight = 131072
+};
+
+enum class FaceLocations { None, Top = 1, Bottom = 2, Left = 4, Right = 8, Front = 16, Back = 32 };
+
+enum class EdgeLocations {
+  None,
+  FrontTop = 1,
+  FrontBottom = 2,
+  FrontLeft = 4,
+  FrontRight = 8,
+  BackTop = 16,
+  BackBottom = 32,
+  BackLeft = 64,
+  BackRight = 128,
+  TopLeft = 256,
+  BottomLeft = 512,
+  TopRight = 1024,
+  BottomRight = 2048
+};
+
+enum class VertexLocations {
+  FrontTopLeft = 1,
+  FrontTopRight = 2,
+  FrontBottomLeft = 4,
+  FrontBottomRight = 8,
+  BackTopLeft = 16,
+  BackTopRight = 32,
+  BackBottomLeft = 64,
+  BackBottomRight = 128
+};
+
+// A single flag, and the way there from the middle of the cell.
+template <class E>
+struct Location {
+  E Flag;
+  std::string_view Name;
+  Coordinates Offset;
+};
+// All single flags, in ascending order.
+std::span<const Location<FaceAdjacentNeighborLocations>> AllLocations(FaceAdjacentNeighborLocations);
+std::span<const Location<EdgeAdjacentNeighborLocations>> AllLocations(EdgeAdjacentNeighborLocations);
+std::span<const Location<FaceLocations>> AllLocations(FaceLocations);
+std::span<const Location<EdgeLocations>> AllLocations(EdgeLocations);
+
+template <class E>
+concept IsLocation = requires(E e) {
+  AllLocations(e);
+};
+
+template <IsLocation E>
+constexpr E operator|(E a, E b) {
+  return static_cast<E>(static_cast<int>(a) | static_cast<int>(b));
+}
+template <IsLocation E>
+constexpr bool HasAll(E set, E flags) {
+  return (set | flags) == set;
+}
+template <IsLocation E>
+constexpr bool HasMoreThanOneFlagSet(E locations) {
+  return std::popcount(static_cast<unsigned>(locations)) > 1;
+}
+
+template <IsLocation E>
+std::string_view NameOfLocation(E flag) {
+  for (const auto& location : AllLocations(flag)) {
+    if (location.Flag == flag) return location.Name;
+  }
+  return "None";
+}
+
+// The offset of a single flag.
+Coordinates GetOffsetFromCenter(FaceAdjacentNeighborLocations location);
+Coordinates GetOffsetFromSource(EdgeAdjacentNeighborLocations location);
+
+// The neighbour at that offset.
+bool LocationExistsAtOffset(Coordinates offset);
+EdgeAdjacentNeighborLocations OffsetFromCellToLocation(Coordinates offset);
+
+// ---- edges of a cell, or of a block of cells ----
+
+Axis GetAxis(EdgeLocations edge);  // along which it runs
+int GetLength(EdgeLocations edge, GridDimensions dimensions);
+Coordinates GetStartingCoordinates(EdgeLocations edge, GridDimensions dimensions);  // its cell nearest to (0, 0, 0)
+std::pair<EdgeAdjacentNeighborLocations, EdgeAdjacentNeighborLocations> GetConnectableNeighborLocations(
+    EdgeLocations forEdge);
+
+// An edge of a cell, and the edge of its neighbour that lies on the same line.
+struct ConnectableEdgeLocationPair {
+  EdgeLocations SourceEdgeLocation, TargetEdgeLocation;
+  friend bool operator==(ConnectableEdgeLocationPair, ConnectableEdgeLocationPair) = default;
+};
+std::span<const ConnectableEdgeLocationPair> GetPairsForNeighborAt(EdgeAdjacentNeighborLocations neighborLocation);
+std::span<const ConnectableEdgeLocationPair> GetEdgeLocationPairsThatConnect(Coordinates source, Coordinates target);
+// None when that edge does not touch that neighbour.
+EdgeLocations FindEdgeLocationThatConnects(EdgeLocations sourceEdge, EdgeAdjacentNeighborLocations targetLocation);
+
+// ---- faces ----
+
+std::span<const EdgeLocations> GetEdges(FaceLocations face);
+// The face of each of two cells that looks at the other; none for cells that do not lie in one row.
+std::pair<FaceLocations, FaceLocations> GetTouchingFacesInDirection(Coordinates origin, Coordinates destination);
+
+// Asked for a neighbour that a cell does not have.
+struct NeighborDoesNotExistException : Error {
+  using Error::Error;
+};
+
+}  // namespace Ostrel::Nembra::GameCore

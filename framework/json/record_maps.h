@@ -1,0 +1,166 @@
+#pragma once
+#include "framework/json/parsable_element.h"
+
+namespace Ostrel::Nembra::Utilities {
+
+// Records, lists of records and maps inside a JSON dictionary. T is an IParsableJsonListElement that can be made
+// without arguments. Adding under a name that is taken is an error; reads are false when there is no such entry.
+namespace DictionaryHelper {
+
+// ---- what the others are made of ----
+
+template <class Kind>
+const Kind* Nested(const JsonDictionary& dict, const std::string& name) {
+  const JsonValue* value = dict.Find(name);
+  return value ? value->As<Kind>() : nullptr;
+}
+
+template <class T>
+std::optional<JsonValue> Stored(const T& value) {
+  if constexpr (std::derived_from<T, IParsableJsonListElement>) {
+    return IParsableJsonListElementMethods::JsonValueOf(value);
+  } else if constexpr (std::is_enum_v<T>) {
+    return EnumText(value);
+  } else if constexpr (std::same_as<T, std::vector<int>>) {
+    return value.empty() ? std::nullopt : std::optional(JsonValue(JsonList(value.begin(), value.end())));
+  } else {
+    return value;
+  }
+}
+template <class T>
+std::optional<T> Restored(const JsonValue& value, const T& otherwise) {
+  if constexpr (std::is_enum_v<T>) {
+    return EnumFromText<T>(JsonTools::Text(value));
+  } else if constexpr (std::same_as<T, std::vector<int>>) {
+    return JsonTools::ReadIntList(value).value_or(otherwise);
+  } else if constexpr (std::same_as<T, int>) {
+    return value.As<std::int64_t>() ? JsonTools::ReadInt(value) : otherwise;
+  } else {
+    return JsonTools::Text(value);
+  }
+}
+
+template <class K, class T, class KeyText, class ToValue>
+void AddMap(const std::string& name, const OrderedMap<K, T>& map, JsonDictionary& dict, KeyText keyText,
+            ToValue toValue) {
+  JsonDictionary inner;
+  for (const auto& [key, value] : map) {
+    if (const std::optional<JsonValue> stored = toValue(value))
+      inner.Add(keyText(key), *stored);  // the first of a name counts
+  }
+  dict.AddNew(name, std::move(inner));
+}
+
+// ---- records ----
+
+template <class T>
+void AddObject(const std::string& name, const T& record, JsonDictionary& dict) {  // replaces an entry
+  if (auto own = record.ToDict(); own && !own->Empty()) dict.Set(name, std::move(*own));
+}
+template <class T>
+bool ReadObject(const JsonDictionary& dict, const std::string& name, T& record) {
+  const JsonDictionary* stored = Nested<JsonDictionary>(dict, name);
+  return stored && record.FromDict(*stored);
+}
+
+template <class T>
+JsonList ToDictListToObjectList(const std::vector<T>& list) {
+  JsonList all;
+  for (const T& record : list) all.push_back(IParsableJsonListElementMethods::JsonValueOf(record));
+  return all;
+}
+template <class T>
+void ObjectListToFromDictList(const JsonList& list, std::vector<T>& data) {  // appends what is a dictionary
+  for (const JsonValue& element : list) {
+    if (const auto* stored = element.As<JsonDictionary>()) data.emplace_back().FromDict(*stored);
+  }
+}
+template <class T>
+void AddCustomList(const std::string& name, const std::vector<T>& list, JsonDictionary& dict) {
+  if (!list.empty()) dict.AddNew(name, ToDictListToObjectList(list));
+}
+template <class T>
+bool ReadCustomList(const JsonDictionary& dict, const std::string& name, std::vector<T>& list) {
+  const JsonList* stored = Nested<JsonList>(dict, name);
+  if (stored) ObjectListToFromDictList(*stored, list);
+  return stored != nullptr;
+}
+template <class T>
+bool ReadCustomListList(const JsonDictionary& dict, const std::string& name, std::vector<std::vector<T>>& lists) {
+  const JsonList* stored = Nested<JsonList>(dict, name);
+  if (!stored) return dict.Contains(name);
+  for (const JsonValue& element : *stored) {
+    std::vector<T>& list = lists.emplace_back();
+    if (const auto* inner = element.As<JsonList>()) ObjectListToFromDictList(*inner, list);
+  }
+  return true;
+}
+
+template <class T>
+void AddStringKeyDictionary(const std::string& name, const Map<T>& map, JsonDictionary& dict) {
+  AddMap(
+      name, map, dict, [](const std::string& key) { return key; }, Stored<T>);
+}
+template <class T>
+bool ReadStringKeyDictionary(const JsonDictionary& dict, const std::string& name, Map<T>& map) {
+  if (const auto* stored = Nested<JsonDictionary>(dict, name)) {
+    for (const auto& [key, value] : *stored) {
+      if (const auto* record = value.template As<JsonDictionary>()) (map[key] = T()).FromDict(*record);
+    }
+  }
+  return dict.Contains(name);
+}
+
+// Maps by enumeration, whose values are integers, texts, enumerations, lists of integers or records. Reading keeps what
+// the map holds under other keys; it is false and stops at a key that names nothing. Records pass over such keys.
+template <class TEnum, class T>
+void AddEnumKeyDictionary(const std::string& name, const OrderedMap<TEnum, T>& map, JsonDictionary& dict) {
+  AddMap(name, map, dict, EnumText<TEnum>, Stored<T>);
+}
+template <class TEnum, class T>
+bool ReadEnumKeyDictionary(const JsonDictionary& dict, const std::string& name, OrderedMap<TEnum, T>& map,
+                           T otherwise = {}) {
+  if (!dict.Contains(name)) return false;
+  const auto* stored = Nested<JsonDictionary>(dict, name);
+  if (!stored) return true;
+  for (const auto& [keyText, value] : *stored) {
+    const std::optional<TEnum> key = EnumFromText<TEnum>(keyText);
+    if constexpr (std::derived_from<T, IParsableJsonListElement>) {
+      const auto* record = value.template As<JsonDictionary>();
+      if (key && record) (map[*key] = T()).FromDict(*record);
+    } else {
+      const std::optional<T> read = key ? Restored(value, otherwise) : std::nullopt;
+      if (!read) return false;
+      map[*key] = *read;
+    }
+  }
+  return true;
+}
+
+}  // namespace DictionaryHelper
+
+namespace JsonHelper {
+
+// A whole text that is one such map of records. Reading passes over whatever does not read.
+template <class TEnum, class TValue>
+std::string EnumKeyDictionaryToJson(const OrderedMap<TEnum, TValue>& valueDict) {
+  JsonDictionary dict;
+  for (const auto& [key, value] : valueDict)
+    dict.Add(EnumText(key), IParsableJsonListElementMethods::JsonValueOf(value));
+  return toJson(dict);
+}
+template <class TEnum, class TValue>
+OrderedMap<TEnum, TValue> EnumKeyDictionaryFromJson(std::string_view jsonString) {
+  OrderedMap<TEnum, TValue> map;
+  for (const auto& [keyText, value] : dictionaryFromJson(jsonString).value_or(JsonDictionary())) {
+    const std::optional<TEnum> key = EnumFromText<TEnum>(keyText);
+    const auto* stored = value.template As<JsonDictionary>();
+    TValue record;
+    if (key && stored && record.FromDict(*stored)) map[*key] = std::move(record);
+  }
+  return map;
+}
+
+}  // namespace JsonHelper
+
+}  // namespace Ostrel::Nembra::Utilities

@@ -1,0 +1,73 @@
+#include "framework/platform/runtime_command_line.h"
+
+#include <algorithm>
+
+#include "engine/log/log.h"
+#include "engine/storage/files.h"
+#include "engine/storage/paths.h"
+#include "engine/text/text.h"
+
+namespace Ostrel::Nembra::Utilities {
+
+namespace {
+
+// A phone's process has an argument of its own, the app's name, which is no command line.
+std::vector<std::string> ArgumentsOfProcess() {
+#ifdef __ANDROID__
+  return {""};
+#else
+  std::string all = ReadFile("/proc/self/cmdline").value_or("");
+  if (all.ends_with('\0')) all.pop_back();
+  return Split(all, std::string_view("\0", 1));
+#endif
+}
+
+}  // namespace
+
+std::string RuntimeCommandLine::ReadCommandLineFromFile() {
+  const std::string path = DataFolder() / "NembraCommandLine.txt";
+  const std::optional<std::string> text = ReadText(path);
+  if (!text) {
+    Log("[RuntimeCommandLine] No file found at " + path);
+    return "";
+  }
+  for (const std::string& line : Split(*text, "\n")) {
+    const std::string_view command = Trim(std::string_view(line).substr(0, line.find("//")));
+    if (command.empty()) continue;
+    Log("[RuntimeCommandLine] Returning command line " + std::string(command) + " from " + path);
+    return std::string(command);
+  }
+  Log("[RuntimeCommandLine] Returning empty command line from " + path);
+  return "";
+}
+
+std::string RuntimeCommandLine::CommandLine() {
+  std::string line = ReadCommandLineFromFile();
+  return line.empty() ? Join(ArgumentsOfProcess(), " ") : line;
+}
+
+std::vector<std::string> RuntimeCommandLine::GetCommandLineArgs() {
+  const std::string line = ReadCommandLineFromFile();
+  if (line.empty()) return ArgumentsOfProcess();
+  std::vector<std::string> arguments{"", ""};
+  const auto quotes = std::ranges::count(line, '"');
+  bool quoted = quotes % 2 != 0;  // with a quote left over nothing is split
+  for (const char c : line) {
+    if (c == '"' && quotes % 2 == 0) quoted = !quoted;
+    if (c == ' ' && !quoted) {
+      arguments.emplace_back();
+    } else {
+      arguments.back() += c;
+    }
+  }
+  return arguments;
+}
+
+std::string RuntimeCommandLine::ValueOf(const std::vector<std::string>& arguments, std::string_view option) {
+  for (std::size_t i = 0; i + 1 < arguments.size(); ++i) {
+    if (EqualsIgnoringCase(arguments[i], option)) return arguments[i + 1];
+  }
+  return "";
+}
+
+}  // namespace Ostrel::Nembra::Utilities

@@ -1,0 +1,51 @@
+#pragma once
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "framework/collections/ordered_map.h"
+#include "framework/names.h"
+
+namespace Ostrel::Nembra::Utilities {
+
+// "address?x=1,3&y=2". Names and values are written as they are: encode what has a meaning in an address beforehand.
+class UrlBuilder {
+ public:
+  explicit UrlBuilder(std::string url = "") : Url(std::move(url)) {}
+  std::string Url;
+  void AddGETParameter(const std::string& name,
+                       const std::string& value);  // a name that comes again gets one more value
+  void ClearParameters() { parameters_.Clear(); }
+  std::string ToString() const;
+
+ private:
+  OrderedMap<std::string, std::string> parameters_;
+};
+
+struct GETParameter {
+  std::string Name, DisplayName;
+  std::string BuildFullDisplayName() const { return DisplayName + " (" + Name + ")"; }
+};
+
+// Builds addresses from parameters that heirs register and give a value.
+class UrlHelper {
+ public:
+  virtual ~UrlHelper() = default;
+  int GETParameterCount() const { return static_cast<int>(GETParameters.size()); }
+  GETParameter FindGETParameterAtIndex(int index) const;  // an empty one outside the list
+  int DeterminGETParameterIndex(const std::string& name) const;  // -1 when there is none
+  std::string BuildUrlWithParameters(const std::string& url, const std::vector<std::string>& parameters);
+
+  virtual bool IsGETParameterValid(const std::string& name) const { return DeterminGETParameterIndex(name) >= 0; }
+  virtual std::string DetermineGETParameterValue(const std::string& /*name*/) const { return ""; }
+
+ protected:
+  std::vector<GETParameter> GETParameters;
+};
+
+struct WebRequestErrorConverter {
+  // A device's own error as an HTTP status; others stay as they are.
+  static std::int64_t Convert(std::int64_t errorCode);
+};
+
+}  // namespace Ostrel::Nembra::Utilities

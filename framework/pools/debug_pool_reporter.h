@@ -1,0 +1,38 @@
+#pragma once
+#include <string>
+#include <unordered_map>
+#include <vector>
+
+#include "framework/pools/game_object_pool_collection.h"
+
+namespace Ostrel::Nembra::GameCore {
+
+// Writes to the log how many idle copies a collection holds, the most first. For whoever looks for lost memory.
+class DebugPoolReporter {
+ public:
+  struct Entry {
+    std::string ObjectName;
+    float UsageCount;
+    std::int32_t ObjectID;  // of the source
+    int ObjectCount;  // idle copies
+    std::string ToString() const;
+  };
+  struct Report {
+    std::vector<Entry> Entries;
+    std::string FormatReport(int collectionID) const;
+  };
+
+  explicit DebugPoolReporter(const GameObjectPoolCollection& owner) : owner_(&owner), uniqueID_(globalCounter_++) {}
+  void LogReportIfTimeElapsed(float interval);  // seconds since the last one
+  void LogReport();
+  void RecordName(const SceneObject& source) { debugNames_.emplace(source.InstanceId(), source.Name()); }
+
+ private:
+  inline static constinit int globalCounter_ = 0;
+  const GameObjectPoolCollection* owner_;
+  int uniqueID_;
+  double lastReportTime_ = 0;
+  std::unordered_map<std::int32_t, std::string> debugNames_;
+};
+
+}  // namespace Ostrel::Nembra::GameCore

@@ -1,0 +1,47 @@
+#include "framework/pools/game_object_pool_collection.h"
+
+#include "engine/log/log.h"
+
+namespace Ostrel::Nembra::GameCore {
+
+SceneObject& GameObjectPoolCollection::GetInstanceOf(SceneObject& sourceGameObject, Vec3 position, Quat rotation) {
+  SceneObject& instance = GetInstanceOf(sourceGameObject);
+  instance.SetPose(position, rotation);
+  RecordUsage(sourceGameObject);
+  return instance;
+}
+
+void GameObjectPoolCollection::RecordUsage(const SceneObject& sourceGameObject) {
+  if (keepTrackOfPoolUsage_) ++usageCount_[sourceGameObject.InstanceId()];
+}
+
+int GameObjectPoolCollection::GetPooledObjectCountInactive() const {
+  int count = 0;
+  for (const auto& [source, pool] : pools_) count += pool->CountInactive();
+  return count;
+}
+
+int GameObjectPoolCollection::GetPooledObjectUsageCount() const {
+  int count = 0;
+  for (const auto& [source, uses] : usageCount_) count += uses;
+  return count;
+}
+
+void GameObjectPoolCollection::ClearUnusedPools() {
+  if (!keepTrackOfPoolUsage_) {
+    LogError(
+        "[GameObjectPoolCollection] ClearUnusedPools() invoked but 'TrackUsage' is false, set to true in "
+        "PoolCollection constructor. TrackUsage has been automatically enabled.");
+    keepTrackOfPoolUsage_ = true;
+    return;
+  }
+  if (GetPooledObjectUsageCount() < MinUsesToTriggerCleanup || GetPooledObjectCountInactive() < MinUsesToTriggerCleanup)
+    return;
+  for (const auto& [source, pool] : pools_) {
+    const auto uses = usageCount_.find(source);
+    if (pool->CountInactive() > 2 * (uses == usageCount_.end() ? 0 : uses->second)) pool->Clear();
+  }
+  usageCount_.clear();
+}
+
+}  // namespace Ostrel::Nembra::GameCore

@@ -1,0 +1,83 @@
+#pragma once
+#include <unordered_map>
+
+#include "engine/objects/scene_object.h"
+#include "engine/text/format.h"
+#include "framework/pools/object_pool.h"
+
+namespace Ostrel::Nembra::GameCore {
+
+// Pools by the object that their copies are made of. It remembers where each copy on loan came from.
+template <class T>
+class ObjectPoolCollection {
+ public:
+  using Pool = IObjectPool<Ref<T>>;
+  virtual ~ObjectPoolCollection() { Dispose(); }
+
+  // A source without a pool gets one whose copies stay as they are, active ones too, when they are returned.
+  T& GetInstanceOf(T& sourceAsset) {
+    auto& pool = pools_[sourceAsset.InstanceId()];
+    if (!pool) pool = DefaultPool(sourceAsset);
+    const Ref<T> instance = pool->Get();
+    sources_[instance.InstanceId()] = sourceAsset.InstanceId();
+    return *instance;
+  }
+
+  // What did not come from here, or whose pool was deleted, is destroyed.
+  void Release(T& objectInstance) {
+    const auto source = sources_.find(objectInstance.InstanceId());
+    if (source == sources_.end()) return Destroy(&objectInstance);
+    const auto pool = pools_.find(source->second);
+    if (pool == pools_.end()) {
+      throw InvalidArgument(
+          "The object provided to this method was one of the GameObjects used to create instances for a pool. This is "
+          "not allowed. Are you sure you returned an instance of a GameObject from this pool group?");
+    }
+    pool->second->Release(&objectInstance);
+    sources_.erase(objectInstance.InstanceId());  // not by `source`: what the return set off may have changed the map
+  }
+
+  void RegisterPoolFor(const Object& sourceObject, std::unique_ptr<Pool> objectPool) {
+    if (!pools_.emplace(sourceObject.InstanceId(), std::move(objectPool)).second) {
+      throw InvalidArgument(
+          Format("An item with the same key has already been added. Key: {0}", sourceObject.InstanceId()));
+    }
+  }
+  bool HasPoolForAsset(const Object& asset) const { return pools_.contains(asset.InstanceId()); }
+  Pool* GetPoolForInstance(const Object& instance) const {  // null for what is not on loan from here
+    const auto source = sources_.find(instance.InstanceId());
+    const auto pool = source == sources_.end() ? pools_.end() : pools_.find(source->second);
+    return pool == pools_.end() ? nullptr : pool->second.get();
+  }
+  bool DeletePoolForAsset(std::int32_t key) {  // the source's instance id
+    const auto pool = pools_.find(key);
+    if (pool == pools_.end()) return false;
+    pool->second->Clear();
+    pools_.erase(pool);
+    std::erase_if(sources_, [key](const auto& entry) { return entry.second == key; });
+    return true;
+  }
+  void Dispose() {
+    for (const auto& [key, pool] : pools_) pool->Clear();
+    pools_.clear();
+    sources_.clear();
+  }
+
+ protected:
+  static std::unique_ptr<Pool> DefaultPool(T& source) {
+    typename ObjectPool<Ref<T>>::Actions actions{
+        .Create = [source = Ref<T>(&source)] { return Ref<T>(&Instantiate(*source)); },
+        .OnDestroy = [](Ref<T>& instance) { Destroy(instance); }};
+    auto pool =
+        std::make_unique<ObjectPool<Ref<T>>>(std::move(actions), typename ObjectPool<Ref<T>>::Sizes{64, 2048, 0});
+    pool->WillNotDestroyReturnedInstances = false;
+    return pool;
+  }
+
+  std::unordered_map<std::int32_t, std::unique_ptr<Pool>> pools_;  // by source
+
+ private:
+  std::unordered_map<std::int32_t, std::int32_t> sources_;  // by copy on loan
+};
+
+}  // namespace Ostrel::Nembra::GameCore

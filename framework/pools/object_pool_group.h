@@ -1,0 +1,52 @@
+#pragma once
+#include <unordered_map>
+
+#include "engine/text/format.h"
+#include "framework/pools/object_pool.h"
+
+namespace Ostrel::Nembra::GameCore {
+
+// Pools by key, which also know where each object on loan came from.
+template <class TKey, class TPooledObject>
+class ObjectPoolGroup {
+ public:
+  using Pool = ObjectPool<TPooledObject>;
+
+  void Add(TKey key, std::unique_ptr<Pool> objectPool) {
+    if (!objectPool) throw NullArgument("objectPool", "objectPool");
+    if (HasPoolFor(key))
+      throw InvalidArgument(Format("An item with the same key has already been added. Key: {0}", key));
+    pools_.emplace(std::move(key), std::move(objectPool));
+  }
+  bool HasPoolFor(const TKey& key) const { return pools_.contains(key); }
+  Pool& GetPool(const TKey& key) const {
+    if (const auto found = pools_.find(key); found != pools_.end()) return *found->second;
+    throw NotFound(Format("Did not contain a pool for key: {0}. Please add one to this group.", key));
+  }
+
+  TPooledObject Get(const TKey& key) {
+    Pool& pool = GetPool(key);
+    TPooledObject object = pool.Get();
+    origins_[object] = &pool;
+    return object;
+  }
+  Pool& GetPoolForManagedObject(const TPooledObject& managedObject) const {
+    if (const auto found = origins_.find(managedObject); found != origins_.end()) return *found->second;
+    throw InvalidArgument(
+        "Did not contain a pool this group knows to contain object. Did this object come from this pool group? ");
+  }
+  void Release(TPooledObject objectToRelease) {
+    GetPoolForManagedObject(objectToRelease).Release(objectToRelease);
+    origins_.erase(objectToRelease);
+  }
+  void Dispose() {
+    origins_.clear();
+    pools_.clear();
+  }
+
+ private:
+  std::unordered_map<TKey, std::unique_ptr<Pool>> pools_;
+  std::unordered_map<TPooledObject, Pool*> origins_;
+};
+
+}  // namespace Ostrel::Nembra::GameCore

@@ -1,0 +1,13 @@
+#include "framework/tags/identifier.h"
+
+#include "engine/text/text_hash.h"
+
+namespace Ostrel::Nembra::GameCore {
+
+void Identifier::Describe(TypeBuilder<Identifier>& type) {
+  type.Field("IDValue", &Identifier::IDValue_);  // what is compared, letter by letter
+}
+
+std::int32_t Identifier::GetHashCode() const { return TextHash(IDValue_); }
+
+}  // namespace Ostrel::Nembra::GameCore

@@ -1,0 +1,48 @@
+#include "framework/tags/tag.h"
+
+#include <set>
+
+#include "engine/data/loading.h"
+#include "engine/text/format.h"
+#include "framework/tags/tag_bitfield.h"
+
+namespace Ostrel::Nembra::GameCore {
+
+void Tag::Describe(TypeBuilder<Tag>& type) { type.Field("SerialInteger", &Tag::SerialInteger_); }
+
+void Tag::CheckContent(const Reader& reader) const {
+  if (SerialInteger_ < 0 || SerialInteger_ >= TagBitfield::Size) {
+    reader.Complain(Format("SerialInteger must be 0 to {0}", TagBitfield::Size - 1));
+  }
+}
+
+void TagNamesRegistryAsset::Describe(TypeBuilder<TagNamesRegistryAsset>& type) {
+  type.Field("Tags", &TagNamesRegistryAsset::Tags_);
+}
+
+void TagNamesRegistryAsset::CheckContent(const Reader& reader) const {
+  std::set<int> taken;
+  for (const Ref<Tag>& tag : Tags_) {
+    if (tag && !taken.insert(tag->SerialInteger()).second) {
+      reader.Complain(Format("\"{0}\" has the number {1} of another tag", tag->Name(), tag->SerialInteger()));
+    }
+  }
+}
+
+void TagNamesRegistryAsset::LoadAtStart() {
+  runtimeInstance_ = nullptr;
+  if (!assets->Exists(ExpectedFilePath)) return;
+  Load<TagNamesRegistryAsset>(std::string(ExpectedFilePath)).WhenDone([](const auto& load) {
+    runtimeInstance_ = load.Result();
+  });
+}
+
+std::string TagNamesRegistryAsset::GetName(int index) {
+  if (!runtimeInstance_) return "TagsNamesRegistryAsset Missing";
+  for (const Ref<Tag>& tag : runtimeInstance_->Tags_) {
+    if (tag && tag->SerialInteger() == index) return tag->Name();
+  }
+  return Format("Missing#{0}", index);
+}
+
+}  // namespace Ostrel::Nembra::GameCore

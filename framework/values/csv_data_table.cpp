@@ -1,0 +1,147 @@
+#include "framework/values/csv_data_table.h"
+
+#include <algorithm>
+
+#include "engine/errors/errors.h"
+#include "engine/log/log.h"
+#include "engine/text/format.h"
+#include "engine/text/text.h"
+
+namespace Ostrel::Nembra::GameCore {
+namespace {
+
+constexpr std::string_view DefaultRow = "_DEFAULT_";
+
+std::string KeyOf(std::string_view column, std::string_view row) { return Format("{0}\n{1}", column, row); }
+
+// As people write numbers in spreadsheets: " 1,500.5 ", "(20)" for -20, "5-".
+std::optional<float> ReadNumber(std::string_view text) {
+  std::string number = Replace(Trim(text), ",", "");
+  if (number.size() > 2 && number.front() == '(' && number.back() == ')')
+    number = "-" + number.substr(1, number.size() - 2);
+  if (number.size() > 1 && (number.back() == '-' || number.back() == '+')) {
+    std::rotate(number.begin(), number.end() - 1, number.end());
+  }
+  return ParseNumber<float>(number);
+}
+
+}  // namespace
+
+CsvCell CsvCell::Read(std::string text) {
+  const std::optional<float> number = ReadNumber(text);
+  const bool isTrue = number ? *number != 0 : EqualsIgnoringCase(text, "true");
+  return {std::move(text), number.value_or(0.f), isTrue};
+}
+
+// A field in quotes may hold commas. Its doubled quotes stay doubled.
+std::vector<std::string> CsvDataTable2::SplitByFieldSeparator(std::string_view line) {
+  std::vector<std::string> fields;
+  for (;;) {
+    line = TrimStart(line);
+    std::size_t end = std::string_view::npos;  // of the field, at its comma
+    std::string_view field;
+    if (line.starts_with('"')) {
+      std::size_t close = line.find('"', 1);
+      while (close != std::string_view::npos && line.substr(close + 1).starts_with('"'))
+        close = line.find('"', close + 2);
+      const std::string_view after = close == std::string_view::npos ? "x" : TrimStart(line.substr(close + 1));
+      if (after.empty() || after.front() == ',') {
+        field = line.substr(1, close - 1);
+        end = after.empty() ? std::string_view::npos : after.data() - line.data();
+      }
+    }
+    if (field.data() == nullptr) {
+      end = line.find(',');
+      field = line.substr(0, end);
+    }
+    fields.push_back(Replace(field, "\r", ""));
+    if (end == std::string_view::npos) return fields;
+    line.remove_prefix(end + 1);
+  }
+}
+
+void CsvDataTable2::Load(std::string_view csvFile, bool inherit) {
+  std::vector<std::vector<std::string>> lines;
+  for (const std::string& line : Split(csvFile, "\n")) lines.push_back(SplitByFieldSeparator(line));
+  const std::vector<std::string>& columns = lines.front();
+  const auto defaults =
+      std::ranges::find(lines, DefaultRow, [](const auto& fields) { return std::string_view(fields.front()); });
+
+  for (const std::vector<std::string>& fields : lines) {
+    const std::string& row = fields.front();
+    if (row.empty()) continue;
+    for (std::size_t i = 1; i < columns.size(); ++i) {
+      if (columns[i].empty()) continue;
+      const auto fieldOf = [i](const auto& line) { return i < line.size() ? line[i] : std::string(); };
+      std::string text = fieldOf(fields);
+      if (text.empty() && defaults != lines.end() && i < defaults->size()) {
+        text = (*defaults)[i];
+      } else if (text.empty()) {
+        if (inherit) continue;
+        LogError(Format("[DataTable2] Can't parse and no default value: {0}, row {1}, column {2}", repositoryID_, row,
+                        columns[i]));
+      }
+      cells_[KeyOf(columns[i], row)] = CsvCell::Read(std::move(text));
+    }
+  }
+}
+
+const CsvCell* CsvDataTable2::TryGetEntry(std::string_view column, std::string_view row) const {
+  const auto found = cells_.find(KeyOf(column, row));
+  return found == cells_.end() ? nullptr : &found->second;
+}
+
+const CsvCell* CsvDataTable2::GetEntry(std::string_view column, std::string_view row) const {
+  const CsvCell* found = TryGetEntry(column, row);
+  if (!found) LogError(Format("[DataTable2]Failed to find entry with row={0} and column={1}", row, column));
+  return found;
+}
+
+void DataTable2System::RegisterRepository(std::shared_ptr<CsvDataTable2> table) {
+  const std::string& id = table->GetRepositoryID();
+  if (std::ranges::any_of(tables_, [&](const auto& known) { return known->GetRepositoryID() == id; })) {
+    throw InvalidArgument("repository already contains an entry with path " + id);
+  }
+  tables_.push_back(std::move(table));
+}
+
+const CsvDataTable2* DataTable2System::GetRepository(std::string_view repositoryID) const {
+  for (const auto& table : tables_) {
+    if (table->GetRepositoryID() == repositoryID) return table.get();
+  }
+  LogError(Format("[DataTable2]GetRepository failed to find {0}", repositoryID));
+  return nullptr;
+}
+
+void CachedEntry::Describe(TypeBuilder<CachedEntry>& type) {
+  type.Field("RepositoryID", &CachedEntry::RepositoryID_)
+      .Field("ColumnID", &CachedEntry::ColumnID_)
+      .Field("RowID", &CachedEntry::RowID_);
+}
+
+const CsvCell* CachedEntry::GetEntry() const {
+  if (cell_) return cell_;
+  const CsvDataTable2* table = dataTable2System->GetRepository(RepositoryID_);
+  return cell_ = table ? table->GetEntry(ColumnID_, RowID_) : nullptr;
+}
+
+const CsvCell& CachedEntry::Cell() const {
+  static const CsvCell nothing;
+  const CsvCell* cell = GetEntry();
+  return cell ? *cell : nothing;
+}
+
+void FloatStatRef::Describe(TypeBuilder<FloatStatRef>& type) {
+  type.Field("UseStats", &FloatStatRef::UseStats_)
+      .Field("Key", &FloatStatRef::Key_)
+      .Field("SerializedValue", &FloatStatRef::SerializedValue_);
+}
+
+float FloatStatRef::Value() const {
+  if (!UseStats_) return SerializedValue_;
+  if (!entry_) entry_.emplace("GameStats", "Value", Key_);
+  const CsvCell* cell = entry_->GetEntry();
+  return cell ? cell->AsFloat : SerializedValue_;
+}
+
+}  // namespace Ostrel::Nembra::GameCore

@@ -1,0 +1,57 @@
+#include "framework/values/game_variable.h"
+
+#include "engine/errors/errors.h"
+#include "engine/text/format.h"
+#include "engine/text/text.h"
+
+namespace Ostrel::Nembra::GameCore {
+
+IGameVariable::IGameVariable(std::string_view name) : name_(ToLower(name)) {}
+
+IGameVariable::Chain& IGameVariable::Change() {
+  if (walks_ > 0)
+    throw InvalidOperation(Format("The modifiers of \"{0}\" cannot change while they are applied", name_));
+  return chain_;
+}
+
+void IGameVariable::Insert(int index, std::shared_ptr<IGameVariableModifier> modifier) {
+  if (!modifier) throw NullArgument(Format("No modifier given for \"{0}\"", name_), "modifier");
+  if (index < 0 || index > GetModifierCount()) {
+    throw OutOfRange(Format("\"{0}\" has no place {1} for a modifier", name_, index), "index");
+  }
+  Change().insert(chain_.begin() + index, std::move(modifier));
+  OnModifierAddedOrRemoved();
+}
+
+void IGameVariable::RemoveModifierAtIndex(int index) {
+  if (index < 0 || index >= GetModifierCount())
+    throw OutOfRange(Format("\"{0}\" has no modifier {1}", name_, index), "index");
+  Change().erase(chain_.begin() + index);
+  OnModifierAddedOrRemoved();
+}
+
+template <class Goes>
+void IGameVariable::RemoveFromEnd(Goes goes, bool all) {
+  Chain& chain = Change();
+  for (int i = GetModifierCount() - 1; i >= 0; --i) {
+    if (!goes(*chain[i])) continue;
+    chain.erase(chain.begin() + i);
+    if (!all) break;
+  }
+  OnModifierAddedOrRemoved();
+}
+
+void IGameVariable::RemoveModifierWithID(const Guid& uniqueID) {
+  RemoveFromEnd([&](const IGameVariableModifier& modifier) { return modifier.UniqueId() == uniqueID; }, false);
+}
+void IGameVariable::RemoveFirstModifierWithSource(ModifierSource source) {
+  RemoveFromEnd([=](const IGameVariableModifier& modifier) { return modifier.Source() == source; }, false);
+}
+void IGameVariable::RemoveAllModifiersWithSource(ModifierSource source) {
+  RemoveFromEnd([=](const IGameVariableModifier& modifier) { return modifier.Source() == source; }, true);
+}
+void IGameVariable::RemoveAllModifiersInGroup(int groupMask) {
+  RemoveFromEnd([=](const IGameVariableModifier& modifier) { return (groupMask | modifier.GroupMask()) > 0; }, true);
+}
+
+}  // namespace Ostrel::Nembra::GameCore

@@ -1,0 +1,91 @@
+#pragma once
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/data/event.h"
+#include "framework/values/game_value_modifiers.h"
+
+namespace Ostrel::Nembra::GameCore {
+
+// What all game variables have in common: a name, and a chain of modifiers.
+class IGameVariable {
+ public:
+  explicit IGameVariable(std::string_view name);
+  IGameVariable(const IGameVariable&) = delete;
+  virtual ~IGameVariable() = default;
+
+  const std::string& Name() const { return name_; }  // in small letters
+  virtual std::string_view TypeName() const = 0;
+  int GetModifierCount() const { return static_cast<int>(chain_.size()); }
+
+  // Each of these tells the listeners exactly once, also when there was nothing to remove: some draw a random number on
+  // it. None may be called by a modifier while its variable is being read.
+  void RemoveModifierAtIndex(int index);
+  void RemoveModifierWithID(const Guid& uniqueID);
+  void RemoveFirstModifierWithSource(ModifierSource source);  // the latest in the chain
+  void RemoveAllModifiersWithSource(ModifierSource source);
+  // Those for which the two masks together are above 0: a positive mask leaves only modifiers whose own mask is
+  // negative.
+  void RemoveAllModifiersInGroup(int groupMask);
+  virtual void ResetBaseValue() = 0;  // silently
+
+  Event<> OnModifierAddedOrRemoved, OnBaseValueChanged;
+
+ protected:
+  using Chain = std::vector<std::shared_ptr<IGameVariableModifier>>;
+  void Insert(int index, std::shared_ptr<IGameVariableModifier> modifier);
+
+  // Stands while the chain is walked.
+  struct Walk {
+    explicit Walk(const IGameVariable& variable) : Walks(variable.walks_) { ++Walks; }
+    ~Walk() { --Walks; }
+    int& Walks;
+  };
+  Chain chain_;
+
+ private:
+  Chain& Change();
+  template <class Goes>
+  void RemoveFromEnd(Goes goes, bool all);
+
+  std::string name_;
+  mutable int walks_ = 0;
+};
+
+// A named value that powers change without touching the code that reads it. T is int, float or std::string.
+template <class T>
+class GameVariable final : public IGameVariable {
+ public:
+  using Modifier = AbstractGameValueModifier<T>;
+
+  GameVariable(std::string_view name, T baseValue)
+      : IGameVariable(name), initial_(baseValue), base_(std::move(baseValue)) {}
+  std::string_view TypeName() const override {
+    return std::is_same_v<T, int> ? "Int32" : std::is_same_v<T, float> ? "Single" : "String";
+  }
+
+  T Value() const { return ModifyValue(base_); }
+  T GetModifiedValue() const { return Value(); }
+  T ModifyValue(T input) const {  // any value, through the modifiers in their order
+    const Walk walk(*this);
+    for (const auto& modifier : chain_) input = static_cast<Modifier&>(*modifier).Modify(input);
+    return input;
+  }
+
+  const T& GetBaseValue() const { return base_; }
+  void SetBaseValue(T newValue) {
+    base_ = std::move(newValue);
+    OnBaseValueChanged();
+  }
+  void ResetBaseValue() override { base_ = initial_; }
+
+  void AddModifier(std::shared_ptr<Modifier> modifier) { Insert(GetModifierCount(), std::move(modifier)); }
+  void InsertModifierAtIndex(int index, std::shared_ptr<Modifier> modifier) { Insert(index, std::move(modifier)); }
+
+ private:
+  T initial_, base_;
+};
+
+}  // namespace Ostrel::Nembra::GameCore

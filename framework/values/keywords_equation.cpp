@@ -1,0 +1,178 @@
+#include "framework/values/keywords_equation.h"
+
+#include <cctype>
+#include <charconv>
+#include <cmath>
+
+#include "engine/errors/errors.h"
+#include "engine/log/log.h"
+#include "engine/text/format.h"
+
+namespace Ostrel::Nembra::GameCore {
+
+KeywordResolver KeywordMapping::CreateMapping(std::string keyword, float constantValue) {
+  return CreateMapping(std::move(keyword), [constantValue] { return constantValue; });
+}
+
+KeywordResolver KeywordMapping::CreateMapping(std::string keyword, FloatGetter valueGetter) {
+  return [keyword = std::move(keyword), getter = std::move(valueGetter)](std::string_view name) {
+    return EqualsIgnoringCase(name, keyword) ? getter : FloatGetter();
+  };
+}
+
+// sum = term {(+|-) term}; term = factor {(*|/|%) factor}; factor = {-} (number | $name | "(" sum ")")
+class EquationParser {
+ public:
+  EquationParser(KeywordsEquation& equation, std::string_view text) : equation_(equation), rest_(text) {}
+
+  void Parse() {
+    Sum();
+    if (Next() != '\0') Fail("does not belong here");
+  }
+
+ private:
+  using Code = KeywordsEquation::Code;
+
+  char Next() {
+    rest_ = TrimStart(rest_);
+    return rest_.empty() ? '\0' : rest_.front();
+  }
+  bool Take(char wanted) {
+    if (Next() != wanted) return false;
+    rest_.remove_prefix(1);
+    return true;
+  }
+  [[noreturn]] void Fail(std::string_view what) { throw FormatError(Format("\"{0}\" {1}", rest_, what)); }
+
+  void Push(KeywordsEquation::Step step) {
+    if (++depth_ > KeywordsEquation::DeepestStack) Fail("is nested too deeply");
+    equation_.steps_.push_back(step);
+  }
+  void Apply(Code operation) {
+    equation_.steps_.push_back({operation});
+    if (operation != Code::Negate) --depth_;
+  }
+
+  void Sum() {
+    Term();
+    for (;;) {
+      const Code operation = Take('+') ? Code::Add : Take('-') ? Code::Subtract : Code::Number;
+      if (operation == Code::Number) return;
+      Term();
+      Apply(operation);
+    }
+  }
+  void Term() {
+    Factor();
+    for (;;) {
+      const Code operation = Take('*')   ? Code::Multiply
+                             : Take('/') ? Code::Divide
+                             : Take('%') ? Code::Remainder
+                                         : Code::Number;
+      if (operation == Code::Number) return;
+      Factor();
+      Apply(operation);
+    }
+  }
+  void Factor() {
+    bool negative = false;
+    while (Take('-')) negative = !negative;
+    if (Take('(')) {
+      if (++brackets_ > KeywordsEquation::DeepestStack) Fail("is nested too deeply");
+      Sum();
+      if (!Take(')')) Fail("stands where a bracket should close");
+      --brackets_;
+    } else if (Take('$')) {
+      Name();
+    } else {
+      Number();
+    }
+    if (negative) Apply(Code::Negate);
+  }
+
+  void Number() {
+    const char first = Next();
+    if (first == '\0') Fail("stands where a value should follow");
+    if (first == '+' || first == '*' || first == '/') throw InvalidOperation("an operator lacks a value");
+    float number = 0;
+    const auto [end, error] = std::from_chars(rest_.data(), rest_.data() + rest_.size(), number);
+    if (error != std::errc() || std::isalpha(static_cast<unsigned char>(first))) Fail("is no number");  // nor "inf"
+    rest_.remove_prefix(end - rest_.data());
+    Push({.What = Code::Number, .Constant = number});
+  }
+
+  void Name() {
+    const std::string_view name = rest_.substr(0, rest_.find_first_of("$ \t\r\n()+-*/%"));
+    rest_.remove_prefix(name.size());
+    const int index = GlobalGameValues::TableIndexOf(name);
+    if (const auto* variable = index < 0 ? nullptr : GlobalGameValues::GetFast<float>(index)) {
+      return Push({.What = Code::Variable, .Variable = variable});
+    }
+    if (EqualsIgnoringCase(name, "input") || EqualsIgnoringCase(name, "x")) return Push({.What = Code::Input});
+    for (const KeywordResolver& resolver : equation_.resolvers_) {
+      if (FloatGetter getter = resolver(name)) {
+        equation_.keywords_.push_back(std::move(getter));
+        return Push({.What = Code::Keyword, .KeywordIndex = static_cast<int>(equation_.keywords_.size()) - 1});
+      }
+    }
+    LogError(Format("[KeywordsEquation Equation failed to parse, symbol '{0}' not found in available variables", name));
+    Push({.What = Code::Number});
+  }
+
+  KeywordsEquation& equation_;
+  std::string_view rest_;
+  int depth_ = 0, brackets_ = 0;
+};
+
+KeywordsEquation& KeywordsEquation::AddAdditionalKeywords(KeywordResolver resolver) {
+  if (resolver) resolvers_.push_back(std::move(resolver));
+  return *this;
+}
+
+void KeywordsEquation::DefineKeyword(std::string name, FloatGetter valueGetter) {
+  AddAdditionalKeywords(KeywordMapping::CreateMapping(std::move(name), std::move(valueGetter)));
+}
+
+void KeywordsEquation::Parse() {
+  parsed_ = true;
+  const std::string_view text = Trim(source_);
+  if (text.empty() || EqualsIgnoringCase(text, "false")) {
+    steps_ = {{.What = Code::Number, .Constant = 0}};
+  } else if (EqualsIgnoringCase(text, "true")) {
+    steps_ = {{.What = Code::Number, .Constant = 1}};
+  } else {
+    try {
+      EquationParser(*this, text).Parse();
+    } catch (const Error& error) {
+      fault_ = Format("Failed to parse expression: {0}: {1}", source_, error.what());
+      if (dynamic_cast<const InvalidOperation*>(&error) && source_.find_first_of("()%") == std::string::npos) return;
+      LogError(fault_);
+      fault_.clear();
+      steps_ = {{.What = Code::Number, .Constant = -1}};
+    }
+  }
+}
+
+float KeywordsEquation::Evaluate(float input) {
+  if (!parsed_) Parse();
+  if (!fault_.empty()) throw InvalidOperation(fault_);
+  float stack[DeepestStack + 1];  // the first place stays empty
+  float* top = stack;  // the value worked out last
+  for (const Step& step : steps_) {
+    switch (step.What) {
+      case Code::Number: *++top = step.Constant; break;
+      case Code::Input: *++top = input; break;
+      case Code::Variable: *++top = step.Variable->Value(); break;
+      case Code::Keyword: *++top = keywords_[step.KeywordIndex](); break;
+      case Code::Negate: *top = -*top; break;
+      case Code::Add: --top, top[0] += top[1]; break;
+      case Code::Subtract: --top, top[0] -= top[1]; break;
+      case Code::Multiply: --top, top[0] *= top[1]; break;
+      case Code::Divide: --top, top[0] /= top[1]; break;
+      case Code::Remainder: --top, top[0] = std::fmod(top[0], top[1]); break;
+    }
+  }
+  return *top;
+}
+
+}  // namespace Ostrel::Nembra::GameCore

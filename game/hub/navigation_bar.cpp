@@ -1,0 +1,93 @@
+#include "game/hub/navigation_bar.h"
+
+#include <algorithm>
+
+#include "engine/errors/errors.h"
+#include "engine/text/format.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/entrance.h"
+#include "engine/ui/rect_transform.h"
+
+namespace Vantor::UI {
+
+EnumNames<ENavigationTab> NamesOf(ENavigationTab) {
+  using enum ENavigationTab;
+  static constexpr std::pair<std::string_view, ENavigationTab> names[] = {
+      {"Gear", Gear}, {"Runner", Runner}, {"Map", Map}, {"Shop", Shop}, {"Quests", Quests}, {"Undefined", Undefined}};
+  return names;
+}
+
+// ---- one tab ----
+
+void UI_NavigationBarTab::Describe(TypeBuilder<UI_NavigationBarTab>& type) {
+  type.Field("TabType", &UI_NavigationBarTab::TabType_)
+      .Field("UnlockKey", &UI_NavigationBarTab::UnlockKey_)
+      .Field("ButtonComponent", &UI_NavigationBarTab::ButtonComponent_)
+      .Field("ActiveTab", &UI_NavigationBarTab::ActiveTab_)
+      .Field("LockedTab", &UI_NavigationBarTab::LockedTab_)
+      .Field("CallToAction", &UI_NavigationBarTab::CallToAction_)
+      .Field("OpenTab", &UI_NavigationBarTab::OpenTab_);
+}
+
+void UI_NavigationBarTab::ToggleTab(bool interactable) {
+  interactable_ = interactable;
+  ActiveTab_->SetActive(interactable);
+  LockedTab_->SetActive(!interactable);
+}
+
+void UI_NavigationBarTab::ToggleCallToAction(bool on) { CallToAction_->SetActive(on); }
+void UI_NavigationBarTab::ShowAsOpen(bool open) { OpenTab_->SetActive(open); }
+
+// ---- the bar ----
+
+void UI_NavigationBarView::Describe(TypeBuilder<UI_NavigationBarView>& type) {
+  type.Field("ThisTab", &UI_NavigationBarView::ThisTab_)
+      .Field("AllTabs", &UI_NavigationBarView::AllTabs_)
+      .Field("Tooltip", &UI_NavigationBarView::Tooltip_)
+      .Field("TooltipText", &UI_NavigationBarView::TooltipText_);
+}
+
+void UI_NavigationBarView::OnCreate() {
+  for (const Ref<UI_NavigationBarTab>& tab : AllTabs_) {
+    tab->Button().Clicked.Add(this, [this, type = tab->TabType()] {
+      NavigationTabPressedArgs args{type};
+      RequestSwitchToTabEvent.Invoke(this, args);
+    });
+  }
+}
+
+void UI_NavigationBarView::OnEnable() {
+  for (const Ref<UI_NavigationBarTab>& tab : AllTabs_) tab->ShowAsOpen(tab->TabType() == ThisTab_);
+}
+
+UI_NavigationBarTab& UI_NavigationBarView::TabFromEnum(ENavigationTab tab) const {
+  for (const Ref<UI_NavigationBarTab>& known : AllTabs_) {
+    if (known->TabType() == tab) return *known;
+  }
+  throw NotImplemented(Format("'{0}' is not in AllTabs", tab));
+}
+
+void UI_NavigationBarView::ShowToolTipOnTab(std::string message, ENavigationTab tab) {
+  if (message.empty()) return;
+  TooltipText_->SetText(std::move(message));
+  StartRoutine(tooltip_, ShowTooltip(TabFromEnum(tab).Owner().Find<RectTransform>()));
+}
+
+Routine UI_NavigationBarView::ShowTooltip(Ref<RectTransform> tab) {
+  constexpr float margin = 32;  // to the edge of the screen
+  Tooltip_->SetActive(false);  // it comes in anew for another tab
+  Tooltip_->SetActive(true);
+  TooltipText_->Canvas()->Refresh();  // its toast is as wide as the text
+  SceneObject& toast = *Tooltip_->Child(0);
+  auto& place = *Tooltip_->Find<RectTransform>();
+  const RectTransform& row = *place.Parent();
+  const float half = toast.Find<RectTransform>()->Width() / 2 + margin;
+  const float centre = row.LocalPoint(Vec2(tab->WorldCentre())).x - row.Rect().Min.x;
+  place.SetAnchoredPosition({std::clamp(centre, half, row.Width() - half), place.AnchoredPosition().y});
+
+  co_await RealSeconds(1.6);
+  co_await toast.Find<Entrance>()->Leave();
+  Tooltip_->SetActive(false);
+}
+
+}  // namespace Vantor::UI

@@ -1,0 +1,104 @@
+#include "game/hub/navigation_bar_model.h"
+
+#include <algorithm>
+
+#include "engine/errors/errors.h"
+#include "engine/text/text.h"
+#include "engine/ui/text/texts.h"
+#include "framework/objects/service_locator.h"
+#include "game/quests/daily_quests_service.h"
+#include "game/shop/shop_service.h"
+#include "game/ui/framework/ui_manager.h"
+
+namespace Vantor::UI {
+
+using AccountLevel::AccountLevelService;
+using Quests::DailyQuestsService;
+using Shop::ShopService;
+
+void UI_NavigationBarModel::Describe(TypeBuilder<UI_NavigationBarModel>& type) {
+  type.Field("UINavigationBarView", &UI_NavigationBarModel::UINavigationBarView_)
+      .Field("LockedTabs", &UI_NavigationBarModel::LockedTabs_);
+}
+
+void UI_NavigationBarModel::OnStart() {
+  UINavigationBarView_->RequestSwitchToTabEvent.AddNullCheckedListener(
+      0, this, {this, &UI_NavigationBarModel::RequestedSwitchToTab});
+}
+
+// Null for what start-up could not make: the bar works without its marks.
+template <class T>
+static T* Service() {
+  const bool known = ServiceLocator::Exists() && ServiceLocator::Current().Contains<T>();
+  return known ? &ServiceLocator::Current().Resolve<T>() : nullptr;
+}
+
+void UI_NavigationBarModel::OnEnable() {
+  LockTabs();
+  UpdateCallsToAction();
+  if (auto* shop = Service<ShopService>()) shop->OnAttentionNeeded.Add(this, &UI_NavigationBarModel::ShowShopAttention);
+  if (auto* quests = Service<DailyQuestsService>()) {
+    quests->OnAttentionNeeded.Add(this, &UI_NavigationBarModel::ShowQuestsAttention);
+  }
+}
+
+void UI_NavigationBarModel::OnDisable() {
+  if (auto* shop = Service<ShopService>()) shop->OnAttentionNeeded.RemoveOwner(this);
+  if (auto* quests = Service<DailyQuestsService>()) quests->OnAttentionNeeded.RemoveOwner(this);
+}
+
+void UI_NavigationBarModel::UpdateCallsToAction() {
+  const auto* shop = Service<ShopService>();
+  const auto* quests = Service<DailyQuestsService>();
+  ShowShopAttention(shop && shop->ShouldShowCallToAction());
+  ShowQuestsAttention(quests && quests->ShouldShowCallToAction());
+}
+
+void UI_NavigationBarModel::ShowShopAttention(bool needed) {
+  UINavigationBarView_->SetTabCallToAction(ENavigationTab::Shop, needed);
+}
+void UI_NavigationBarModel::ShowQuestsAttention(bool needed) {
+  UINavigationBarView_->SetTabCallToAction(ENavigationTab::Quests, needed);
+}
+
+bool UI_NavigationBarModel::IsUnlocked(const UI_NavigationBarTab& tab) const {
+  const auto* levels = Service<AccountLevelService>();
+  return !levels || levels->IsFeatureUnlocked(tab.UnlockKey());
+}
+
+void UI_NavigationBarModel::LockTabs() {
+  for (const Ref<UI_NavigationBarTab>& tab : UINavigationBarView_->AllTabs()) {
+    if (!IsUnlocked(*tab) || std::ranges::count(LockedTabs_, tab->TabType())) tab->ToggleTab(false);
+  }
+}
+
+void UI_NavigationBarModel::RefreshTabsInteractible() {
+  for (const Ref<UI_NavigationBarTab>& tab : UINavigationBarView_->AllTabs()) tab->ToggleTab(true);
+  LockTabs();
+  UpdateCallsToAction();
+}
+
+std::string UI_NavigationBarModel::LockedMessage(const UI_NavigationBarTab& tab) const {
+  if (std::ranges::count(LockedTabs_, tab.TabType())) return texts->Find("Misc_ComingSoon");
+  if (IsUnlocked(tab)) return {};
+  return Replace(texts->Find("Misc_UnlockAtLevel"), "<value1>",
+                 std::to_string(Service<AccountLevelService>()->GetUnlockLevel(tab.UnlockKey())));
+}
+
+void UI_NavigationBarModel::RequestedSwitchToTab(const void*, UI_NavigationBarView::NavigationTabPressedArgs& args) {
+  const UI_NavigationBarTab& tab = UINavigationBarView_->TabFromEnum(args.PressedButton);
+  if (!tab.IsInteractible()) return UINavigationBarView_->ShowToolTipOnTab(LockedMessage(tab), args.PressedButton);
+
+  auto& views = ServiceLocator::Current().Resolve<UIManager>();
+  switch (args.PressedButton) {
+    case ENavigationTab::Gear: views.LoadView(ViewId::GearMenu); return;
+    case ENavigationTab::Runner: views.LoadView(ViewId::CharacterHub); return;
+    case ENavigationTab::Map: views.LoadView(ViewId::MainHub); return;
+    case ENavigationTab::Shop: views.LoadView(ViewId::ShopPopup); return;
+    case ENavigationTab::Quests: views.LoadView(ViewId::DailyQuests); return;
+    case ENavigationTab::Undefined: break;
+  }
+  throw NotImplemented("The bar has no screen for this tab");
+}
+
+}  // namespace Vantor::UI

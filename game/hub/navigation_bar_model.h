@@ -1,0 +1,32 @@
+#pragma once
+#include <vector>
+
+#include "game/hub/navigation_bar.h"
+
+namespace Vantor::UI {
+
+// The rules of the hub's bar: which tabs are locked, what each one opens, and where something waits.
+class UI_NavigationBarModel final : public Component {
+ public:
+  static void Describe(TypeBuilder<UI_NavigationBarModel>& type);
+
+  void RefreshTabsInteractible();  // after something was unlocked
+
+  void OnStart() override;
+  void OnEnable() override;
+  void OnDisable() override;
+
+ private:
+  void RequestedSwitchToTab(const void* sender, UI_NavigationBarView::NavigationTabPressedArgs& args);
+  void LockTabs();
+  void UpdateCallsToAction();
+  void ShowShopAttention(bool needed);
+  void ShowQuestsAttention(bool needed);
+  bool IsUnlocked(const UI_NavigationBarTab& tab) const;
+  std::string LockedMessage(const UI_NavigationBarTab& tab) const;
+
+  Ref<UI_NavigationBarView> UINavigationBarView_;
+  std::vector<ENavigationTab> LockedTabs_;  // locked whatever the player's level: shown as coming soon
+};
+
+}  // namespace Vantor::UI

@@ -1,0 +1,15 @@
+#include "game/perks/perk_ui_cache.h"
+
+#include "framework/files/addressable_asset_loading_helper.h"
+
+namespace Vantor::Perks {
+
+void PerkUICache::LoadSingle(const std::string& path, std::function<void(Sprite&)> callback) {
+  if (const auto known = PerkSpriteCache_.find(path); known != PerkSpriteCache_.end()) return callback(*known->second);
+  AddressableAssetLoadingHelper::LoadAs<Sprite>(path, [=](Sprite& sprite) {
+    Instance().PerkSpriteCache_.try_emplace(path, &sprite);
+    callback(sprite);
+  });
+}
+
+}  // namespace Vantor::Perks

@@ -1,0 +1,21 @@
+#pragma once
+#include <functional>
+#include <map>
+#include <string>
+
+#include "engine/ui/sprite.h"
+#include "framework/objects/singleton.h"
+#include "game/names.h"
+
+namespace Vantor::Perks {
+
+// The icons of perks. One that was loaded before is there at once, so a list that is filled anew does not flicker.
+class PerkUICache final : public Singleton<PerkUICache> {
+ public:
+  void LoadSingle(const std::string& path, std::function<void(Sprite&)> callback);  // not called when the load fails
+
+ private:
+  std::map<std::string, Ref<Sprite>> PerkSpriteCache_;  // by address
+};
+
+}  // namespace Vantor::Perks

@@ -1,0 +1,99 @@
+#include "game/perks/power_icon_with_tooltip.h"
+
+#include "engine/ui/button.h"
+#include "engine/ui/image.h"
+#include "game/characters/character_trait_data_raw.h"
+#include "game/perks/perk_ui_cache.h"
+#include "game/perks/perk_wrapper.h"
+#include "game/ui/widgets/localized_text_helper.h"
+#include "game/ui/widgets/ui_tooltip.h"
+
+namespace Vantor::UI {
+
+void PowerIconWithTooltip::Describe(TypeBuilder<PowerIconWithTooltip>& type) {
+  type.Field("Icon", &PowerIconWithTooltip::Icon_)
+      .Field("Frame", &PowerIconWithTooltip::Frame_)
+      .Field("Button", &PowerIconWithTooltip::Button_)
+      .Field("FallbackIcon", &PowerIconWithTooltip::FallbackIcon_)
+      .Field("AlternativeFrameWhenEmpty", &PowerIconWithTooltip::AlternativeFrameWhenEmpty_)
+      .Field("ShowTooltipIcon", &PowerIconWithTooltip::ShowTooltipIcon)
+      .Operation("OpenTooltip", &PowerIconWithTooltip::OpenTooltip);
+}
+
+void PowerIconWithTooltip::OnCreate() {
+  if (Button_) Button_->Clicked.Add(this, &PowerIconWithTooltip::OpenTooltip);
+}
+
+void PowerIconWithTooltip::Keep(std::string name, std::string description, UI_Tooltip* tooltip) {
+  if (!Tooltip_) Tooltip_ = tooltip;
+  LocalizedPowerName_ = std::move(name);
+  LocalizedPowerDescription_ = std::move(description);
+  Icon_->BeginRequest();  // a picture still on its way is too late
+}
+
+void PowerIconWithTooltip::Initialize(std::string powerName, std::string powerDesc, Ref<Sprite> icon,
+                                      UI_Tooltip* tooltip) {
+  Keep(std::move(powerName), std::move(powerDesc), tooltip);
+  SetIconVisible(true);
+  if (RegularFrameSprite_) Frame_->SetSprite(RegularFrameSprite_);
+  Icon_->SetSprite(icon ? icon : FallbackIcon_);
+}
+
+void PowerIconWithTooltip::Initialize(std::string powerName, std::string powerDesc, const std::string& iconPath,
+                                      UI_Tooltip* tooltip) {
+  if (iconPath.empty()) return Initialize(std::move(powerName), std::move(powerDesc), Ref<Sprite>(), tooltip);
+  Initialize(std::move(powerName), std::move(powerDesc), Icon_->Sprite(), tooltip);
+  Perks::PerkUICache::Instance().LoadSingle(iconPath, [icon = Icon_, request = Icon_->LastRequest()](Sprite& sprite) {
+    if (icon && icon->LastRequest() == request) icon->SetSprite(&sprite);
+  });
+}
+
+void PowerIconWithTooltip::Initialize(const Perks::PerkWrapper& perk, UI_Tooltip* tooltip) {
+  const IInventoryItem& item = *perk.PerkItemData;
+  Initialize(LocalizedTextHelper::Localize(item.StringProperty("title")).value_or(""),
+             LocalizedTextHelper::LocalizeDefault(item.Description()), item.StringProperty("icon").value_or(""),
+             tooltip);
+}
+
+void PowerIconWithTooltip::Initialize(const IInventoryItem& item, UI_Tooltip* tooltip) {
+  const auto icon = item.StringProperty("icon");
+  Initialize(LocalizedTextHelper::LocalizeDefault(item.Name()),
+             LocalizedTextHelper::LocalizeDefault(item.Description()),
+             icon ? *icon : item.StringProperty("FallbackIcon").value_or(""), tooltip);
+}
+
+void PowerIconWithTooltip::Initialize(const Characters::CharacterTraitDataRaw& traitData, UI_Tooltip* tooltip) {
+  Initialize(LocalizedTextHelper::LocalizeDefault(traitData.title),
+             LocalizedTextHelper::LocalizeDefault(traitData.description), traitData.icon, tooltip);
+}
+
+void PowerIconWithTooltip::InitializeEmpty(std::string name, std::string description, UI_Tooltip* tooltip) {
+  Keep(std::move(name), std::move(description), tooltip);
+  Icon_->SetSprite(FallbackIcon_);
+  SetIconVisible(false);
+}
+
+void PowerIconWithTooltip::InitializeMissing(std::string name, std::string description, UI_Tooltip* tooltip) {
+  Keep(std::move(name), std::move(description), tooltip);
+  Icon_->SetSprite(FallbackIcon_);
+  if (!AlternativeFrameWhenEmpty_) return;
+  if (!RegularFrameSprite_) RegularFrameSprite_ = Frame_->Sprite();
+  Frame_->SetSprite(AlternativeFrameWhenEmpty_);
+}
+
+void PowerIconWithTooltip::Copy(const PowerIconWithTooltip& other) {
+  Initialize(other.LocalizedPowerName_, other.LocalizedPowerDescription_, other.Icon_->Sprite(), other.Tooltip_.Get());
+  RegularFrameSprite_ = other.RegularFrameSprite_;
+  Frame_->SetSprite(other.Frame_->Sprite());
+  SetIconVisible(other.Icon_->Enabled());
+}
+
+void PowerIconWithTooltip::SetIconVisible(bool visible) { Icon_->SetEnabled(visible); }
+
+void PowerIconWithTooltip::OpenTooltip() {
+  if (!Tooltip_) return;
+  const Ref<Sprite> picture = ShowTooltipIcon ? Icon_->Sprite() : nullptr;
+  Tooltip_->Show(Vec2(Owner().Position()), LocalizedPowerName_, LocalizedPowerDescription_, picture);
+}
+
+}  // namespace Vantor::UI

@@ -1,0 +1,43 @@
+#include "game/run/flow/game_state.h"
+
+#include <utility>
+
+#include "framework/events/game_event_system.h"
+
+namespace Vantor {
+
+void GameState::Describe(TypeBuilder<GameState>& type) {
+  type.Field("BadRunMaximumDuration", &GameState::BadRunMaximumDuration_);
+}
+
+void GameState::OnLoad() {
+  if (!instance_) instance_ = this;
+}
+
+void GameState::SetCurrentGameState(CurrentGameStateEnum state) {
+  currentGameState_ = state;
+  OnNewSceneLoaded(state);
+}
+
+void GameState::SetCurrentRunCollectedCoins(int coins) {
+  const int before = std::exchange(currentRunCollectedCoins_, coins);
+  OnCoinAmountChange(coins);
+  GameEventSystem::Report(GameEventSystem::GetEventId("CollectCoins"), static_cast<float>(coins - before),
+                          static_cast<float>(coins));
+}
+
+void GameState::SetLastRunDuration(float seconds) {
+  lastRunDuration_ = seconds;
+  lastRunWasBad_ = seconds < BadRunMaximumDuration_;
+  if (lastRunWasBad_) ++badRunsInThisPlaySession_;
+}
+
+void GameState::ClearGameStateData() {
+  RunsOfThisSession = TotalAmountOfCoins = currentRunCollectedCoins_ = 0;
+  lastRunDuration_ = 0;
+  GameEnded = false;
+  SelectedCellCoordinates = {};
+  OnStateWasReset();
+}
+
+}  // namespace Vantor

@@ -1,0 +1,22 @@
+#pragma once
+#include "engine/objects/component.h"
+#include "engine/tweens/tween.h"
+#include "game/names.h"
+
+namespace Vantor::UI {
+
+// A gleam that sweeps over a button again and again.
+class SheenAnimation final : public Component {
+ public:
+  static void Describe(TypeBuilder<SheenAnimation>& type);
+  void ShowAnimation();
+  void StopAnimation();  // at the end of its pass
+
+ private:
+  std::int32_t EndValue_ = 1800;  // local x to which it moves
+  float Duration_ = 2;  // seconds a pass
+  bool stopping_ = false;
+  Tween SheenEffect_;
+};
+
+}  // namespace Vantor::UI

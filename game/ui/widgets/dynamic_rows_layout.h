@@ -1,0 +1,19 @@
+#pragma once
+#include "engine/ui/layout_group.h"
+#include "game/names.h"
+
+namespace Vantor::UI {
+
+// Rows of one height, filled from the left, each child as wide as it likes to be.
+class DynamicRowsLayout final : public LayoutGroup {
+ public:
+  static void Describe(TypeBuilder<DynamicRowsLayout>& type);
+  void CalculateLayoutInputVertical() override {}
+  void SetLayoutHorizontal() override {}
+  void SetLayoutVertical() override;
+
+ private:
+  float ElementHeight_ = 50, ElementSpacing_ = 10;  // canvas units
+};
+
+}  // namespace Vantor::UI

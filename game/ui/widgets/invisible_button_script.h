@@ -1,0 +1,21 @@
+#pragma once
+#include <functional>
+#include <string>
+
+#include "engine/objects/component.h"
+#include "game/names.h"
+
+namespace Vantor::UI {
+
+// Tells a button's click together with an id.
+class InvisibleButtonScript final : public Component {
+ public:
+  static void Describe(TypeBuilder<InvisibleButtonScript>& type);
+  std::string id;
+  std::function<void(std::string)> action;
+  void UI_ButtonAction() {
+    if (action) action(id);
+  }
+};
+
+}  // namespace Vantor::UI

@@ -1,0 +1,21 @@
+#pragma once
+#include "engine/objects/component.h"
+#include "game/names.h"
+
+namespace engine {
+class Button;
+}  // namespace engine
+
+namespace Vantor::UI {
+
+// The back key does what the back button does.
+class UI_BottomBackBar final : public Component {
+ public:
+  static void Describe(TypeBuilder<UI_BottomBackBar>& type);
+  void OnUpdate() override;
+
+ private:
+  Ref<Button> BackButton_;
+};
+
+}  // namespace Vantor::UI

@@ -1,0 +1,26 @@
+#include "game/ui/widgets/ui_line_renderer.h"
+
+#include "engine/objects/scene_object.h"
+#include "engine/ui/line.h"
+#include "engine/ui/rect_transform.h"
+
+namespace Vantor::UI {
+
+void UILineRendererController::Describe(TypeBuilder<UILineRendererController>& type) {
+  type.Operation("SetProgress01", &UILineRendererController::SetProgress01)
+      .Operation("SetProgressPercent", &UILineRendererController::SetProgressPercent);
+}
+void UILineRendererController::OnEnable() { lineRenderer_ = Owner().Find<Line>(); }
+void UILineRendererController::SetProgress01(float progress) {
+  if (lineRenderer_) lineRenderer_->OwnMaterial().Values.SetFloat("_Progress", progress);
+}
+
+void UILineRendererSmoother::Describe(TypeBuilder<UILineRendererSmoother>& type) {
+  type.Field("Line", &UILineRendererSmoother::Line)
+      .Field("InitialState", &UILineRendererSmoother::InitialState)
+      .Field("SmoothingLength", &UILineRendererSmoother::SmoothingLength)
+      .Field("SmoothingSections", &UILineRendererSmoother::SmoothingSections)
+      .Field("RectTransformPoints", &UILineRendererSmoother::RectTransformPoints);
+}
+
+}  // namespace Vantor::UI

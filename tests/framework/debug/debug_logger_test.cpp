@@ -1,0 +1,38 @@
+#include "framework/debug/debug_logger.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/loop/test_game.h"
+#include "framework/debug/tick_logging.h"
+
+using namespace Ostrel::Nembra::Utilities;
+
+TEST(DebugLogger, WritesItsChannelInFrontAndNothingWhenSwitchedOff) {
+  testing::internal::CaptureStderr();
+  ChannelLogger<true>("Road").Log(LogCategory::Track, "planned {0} nodes", 3);
+  ChannelLogger<false>("Road").Error("unheard");
+  const std::string written = testing::internal::GetCapturedStderr();
+  EXPECT_NE(written.find("[Road][Track] planned 3 nodes"), std::string::npos) << written;
+  EXPECT_EQ(written.find("unheard"), std::string::npos);
+}
+
+TEST(DebugLogger, HasNoLevelBeyondErrorsAndMessages) {
+  DebugLogger logger("Road", engine::LogType::Assert);
+  EXPECT_EQ(logger.LogLevel(), engine::LogType::Log);
+  logger.SetLogLevel(engine::LogType::Warning);
+  logger.SetLogLevel(engine::LogType::Exception);
+  EXPECT_EQ(logger.LogLevel(), engine::LogType::Warning);
+}
+
+TEST(LogsRecorder, KeepsWhatWasSaidInEachFrameAndTheSilenceBetween) {
+  engine::TestGame game;
+  LogsRecorder recorder;
+  recorder.Log(10, LogsRecorder::Camera, "turned ");
+  recorder.Log(10, LogsRecorder::Camera, "left");
+  recorder.Log(14, LogsRecorder::Camera, "still");
+  EXPECT_EQ(recorder.GetAllLogsOfCategorySorted(LogsRecorder::Camera),
+            (std::vector<std::string>{"turned left\nlog#10", "", "", ""}));
+  recorder.Log(84, LogsRecorder::Camera, "later");
+  EXPECT_EQ(recorder.GetLogEntry(LogsRecorder::Camera, -1), "still\nlog#14");
+  EXPECT_EQ(recorder.GetLogEntry(LogsRecorder::Network, -1), "");
+}

@@ -1,0 +1,68 @@
+#include "framework/files/player_prefs_plus.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/errors/errors.h"
+#include "engine/loop/test_game.h"
+#include "engine/storage/files.h"
+
+namespace Ostrel::Nembra::Utilities {
+namespace {
+
+struct Settings : testing::Test {
+  std::optional<std::string> File() const { return ReadFile(path); }
+  TestGame game;
+  const std::filesystem::path path = game.DataFolder() / "PlayerPrefsPlus.json";
+};
+
+TEST_F(Settings, AreOnDiskWithEveryChange) {
+  EXPECT_EQ(PlayerPrefsPlus::GetInt("Runs", 7), 7);
+  PlayerPrefsPlus::DeleteKey("Runs");
+  EXPECT_EQ(File(), std::nullopt);
+  PlayerPrefsPlus::SetInt("Runs", 5);
+  EXPECT_EQ(File(), R"({"Runs":"5"})");
+  PlayerPrefsPlus::DeleteAll();
+  EXPECT_EQ(File(), std::nullopt);
+  EXPECT_FALSE(PlayerPrefsPlus::HasKey("Runs"));
+}
+
+TEST_F(Settings, SurviveARestart) {
+  PlayerPrefsPlus::SetFloat("Volume", 1 / 3.f);
+  PlayerPrefsPlus::SetInt("Score", -12);
+  PlayerPrefsPlus::SetString("Theme", "Mossvale \"é\"");
+  PlayerPrefsPlus::SetString("Nothing", std::nullopt);
+  game.Restart();
+  EXPECT_EQ(PlayerPrefsPlus::GetFloat("Volume"), 0.3333333f);
+  EXPECT_EQ(PlayerPrefsPlus::GetInt("Score"), -12);
+  EXPECT_EQ(PlayerPrefsPlus::GetString("Theme"), "Mossvale \"é\"");
+  EXPECT_EQ(PlayerPrefsPlus::GetString("Nothing"), std::nullopt);
+  EXPECT_EQ(PlayerPrefsPlus::GetString("Missing"), "");
+}
+
+TEST_F(Settings, ReadNumbersFromBeforeTheyAlwaysHadAPoint) {
+  WriteFile(path, R"({"Volume": "0,75", "Small": " -1E-05 ", "Great": "1,234,567.5", "Word": "abc"})");
+  EXPECT_EQ(PlayerPrefsPlus::GetFloat("Volume"), 0.75f);
+  EXPECT_EQ(PlayerPrefsPlus::GetFloat("Small"), -1e-5f);
+  EXPECT_EQ(PlayerPrefsPlus::GetFloat("Great"), 1234567.5f);
+  try {
+    PlayerPrefsPlus::GetInt("Word");
+    FAIL();
+  } catch (const FormatError& error) {
+    EXPECT_STREQ(error.what(), "Failed to parse json value to desired type for key Word");
+  }
+}
+
+TEST_F(Settings, StartEmptyFromATornFileAndAreUsableAgain) {
+  for (const char* torn : {"", "{\"Volume\": \"0.", "[1, 2]", "{\"Volume\": {}}"}) {
+    WriteFile(path, torn);
+    game.Restart();
+    EXPECT_EQ(PlayerPrefsPlus::GetFloat("Volume", 1), 1) << torn;
+    EXPECT_EQ(ReadFile(path.string() + ".unreadable"), torn);
+    PlayerPrefsPlus::SetFloat("Volume", 0.5f);
+    game.Restart();
+    EXPECT_EQ(PlayerPrefsPlus::GetFloat("Volume"), 0.5f);
+  }
+}
+
+}  // namespace
+}  // namespace Ostrel::Nembra::Utilities

@@ -1,0 +1,54 @@
+#include <gtest/gtest.h>
+
+#include "engine/data/assets.h"
+#include "engine/loop/test_game.h"
+#include "engine/ui/canvas.h"
+#include "framework/objects/service_locator.h"
+#include "game/hub/navigation_bar_model.h"
+#include "game/quests/daily_quests_service.h"
+
+using namespace Vantor::UI;
+
+namespace {
+
+struct Level final : Vantor::AccountLevel::AccountLevelService {
+  int Now = 1;
+  bool IsFeatureUnlocked(Vantor::AccountLevel::FeatureUnlockKey key) const override {
+    return Now >= GetUnlockLevel(key);
+  }
+  int GetUnlockLevel(Vantor::AccountLevel::FeatureUnlockKey key) const override {
+    return key == decltype(key)::None ? 1 : 5;
+  }
+};
+
+TEST(NavigationBar, SaysWhyATabIsLockedAndOpensItAtItsLevel) {
+  Level level;
+  Vantor::Quests::DailyQuestsService quests;
+  engine::TestGame game;
+  Vantor::ServiceLocator::Initialize();
+  Vantor::ServiceLocator::Current().Register<Vantor::AccountLevel::AccountLevelService>(&level);
+  Vantor::ServiceLocator::Current().Register(&quests);
+  engine::assets->AddText("bar", R"({"guid": "0c6e8a1e-6d0b-4c55-9a5e-2f1d3b7a9c42", "type": "Template",
+      "extends": "ui/widgets/navigation_bar", "override": {"Tabs/Map:UI_NavigationBarTab.UnlockKey": "Unlocks_Pets"}})");
+  engine::SceneObject& canvas = game.Create("Canvas");
+  canvas.Add<engine::Canvas>();
+  engine::SceneObject& bar = engine::Instantiate(*engine::assets->Find<engine::SceneObject>("bar"), &canvas);
+  auto& view = *bar.Find<UI_NavigationBarView>();
+  const auto press = [&](ENavigationTab tab) {
+    view.TabFromEnum(tab).Button().Click();
+    return bar.Child("Tabs/Tooltip/Toast/Text")->Find<engine::Label>()->Text();
+  };
+  game.Frames(3);
+
+  EXPECT_EQ(press(ENavigationTab::Map), "Opens at level 5");
+  EXPECT_EQ(press(ENavigationTab::Gear), "Coming soon!");
+  level.Now = 5;
+  bar.Find<UI_NavigationBarModel>()->RefreshTabsInteractible();
+  EXPECT_TRUE(view.IsTabInteractible(ENavigationTab::Map));
+  EXPECT_FALSE(view.IsTabInteractible(ENavigationTab::Gear));
+
+  quests.OnAttentionNeeded(true);
+  EXPECT_TRUE(bar.Child("Tabs/Quests/New")->ActiveItself());
+}
+
+}  // namespace
