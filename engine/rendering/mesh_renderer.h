@@ -32,6 +32,7 @@ class MeshRenderer : public Component {
 
   void OnEnable() override;
   void OnDisable() override;
+  void OnRenew(const Component& original) override;
 
  private:
   friend class SceneDrawer;
@@ -52,6 +53,7 @@ class FigureRenderer final : public MeshRenderer {
   void ToRest();  // puts all joints where the mesh was modelled
 
   void OnCreate() override;
+  void OnRenew(const Component& original) override;
 
  private:
   friend class SceneDrawer;
