@@ -66,8 +66,8 @@ void RemoveLeftovers(const fs::path& file) {
     const std::string name = entry.path().filename();
     if (!name.starts_with(start) || !name.ends_with(Unfinished) || name.size() < start.size() + Unfinished.size())
       continue;
-    const auto process = ParseNumber<int>(
-        std::string_view(name).substr(start.size(), name.size() - start.size() - Unfinished.size()));
+    const auto process =
+        ParseNumber<int>(std::string_view(name).substr(start.size(), name.size() - start.size() - Unfinished.size()));
     if (process && *process > 0 && ::kill(*process, 0) != 0 && errno == ESRCH) fs::remove(entry.path(), none);
   }
 }

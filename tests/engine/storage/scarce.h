@@ -16,8 +16,7 @@ class Scarce {
   }
 
  private:
-  Scarce(decltype(RLIMIT_FSIZE) resource, rlim_t amount)
-      : resource_(resource), signal_(std::signal(SIGXFSZ, SIG_IGN)) {
+  Scarce(decltype(RLIMIT_FSIZE) resource, rlim_t amount) : resource_(resource), signal_(std::signal(SIGXFSZ, SIG_IGN)) {
     ::getrlimit(resource, &before_);
     const rlimit little{amount, before_.rlim_max};
     ::setrlimit(resource, &little);
