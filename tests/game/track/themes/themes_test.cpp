@@ -78,7 +78,7 @@ TEST_F(Themes, WhatAThemeLacksItsFallbacksHave) {
   Load(theme);
   EXPECT_EQ(Chosen(theme, "post"), "post");
   EXPECT_EQ(Chosen(theme, "plaza"), "plaza");
-  Style::LookTemplates looks;
+  LookTemplates looks;
   theme.GetAllPossibleStyledObjects(looks);
   EXPECT_EQ(looks.size(), 1u);
 
