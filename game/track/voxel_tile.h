@@ -21,8 +21,13 @@ class VoxelPartsSO final : public DataAsset {
   };
 
   static void Describe(TypeBuilder<VoxelPartsSO>& type);
-  // For the cell with these open sides; `variant` chooses among equal models. `isLowest` has nothing planned below.
-  void CollectLooks(int adjacencyHashCode, bool isLowest, unsigned variant, std::vector<Look>& looks) const;
+  struct Cell {
+    int AdjacencyHashCode = 0;  // which of its sides are open
+    bool IsLowest = false;  // nothing is planned below it
+    bool HasRims = true;
+    unsigned Variant = 0;  // chooses among models for the same side
+  };
+  void CollectLooks(Cell cell, std::vector<Look>& looks) const;
   void GetSubobjects(LookTemplates& set) const;
 
  private:
@@ -35,11 +40,14 @@ class VoxelPartsSO final : public DataAsset {
 // On the look of a piece that is part of the road's body.
 class VoxelTile final : public Component {
  public:
-  static void Describe(TypeBuilder<VoxelTile>& type) { type.Field("VoxelParts", &VoxelTile::VoxelParts); }
+  static void Describe(TypeBuilder<VoxelTile>& type) {
+    type.Field("VoxelParts", &VoxelTile::VoxelParts).Field("HasRims", &VoxelTile::HasRims);
+  }
   void GetSubobjects(LookTemplates& set) const {  // all that its cells can show: these need pools, not the tile
     if (VoxelParts) VoxelParts->GetSubobjects(set);
   }
   Ref<VoxelPartsSO> VoxelParts;
+  bool HasRims = true;  // gutters have none: their stones frame the hole
 };
 
 // On looks that stand in the road's body without being drawn by it, such as a gutter: what their cells count as.

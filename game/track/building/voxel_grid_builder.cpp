@@ -195,8 +195,11 @@ void PlanVoxelLooks(const TrackLayoutNode& node, TrackSegment& segment, LookInst
     if (piece && piece->InitData.IsOnLastRow) continue;  // the next stretch knows what stands behind it
     if (!blueprint.Tile->VoxelParts) continue;
     looks.clear();
-    const auto variant = static_cast<unsigned>(node.Id + 3 * cell.X + 5 * cell.Z);
-    blueprint.Tile->VoxelParts->CollectLooks(blueprint.AdjacencyHashCodeMajorAxisOnly, cell.Y == 0, variant, looks);
+    blueprint.Tile->VoxelParts->CollectLooks({.AdjacencyHashCode = blueprint.AdjacencyHashCodeMajorAxisOnly,
+                                              .IsLowest = cell.Y == 0,
+                                              .HasRims = blueprint.Tile->HasRims,
+                                              .Variant = static_cast<unsigned>(node.Id + 3 * cell.X + 5 * cell.Z)},
+                                             looks);
     for (const auto& [look, place] : looks) {
       const LookPose pose{.Position = blueprint.Position + place};
       orders.push_back(std::make_unique<SimpleLookInstantiationOrder>(look, segment, pose));

@@ -16,25 +16,25 @@ void VoxelPartsSO::Describe(TypeBuilder<VoxelPartsSO>& type) {
       .Field("StoreysBelow", &VoxelPartsSO::StoreysBelow_);
 }
 
-void VoxelPartsSO::CollectLooks(int adjacencyHashCode, bool isLowest, unsigned variant,
-                                std::vector<Look>& looks) const {
+void VoxelPartsSO::CollectLooks(Cell cell, std::vector<Look>& looks) const {
   using Models = std::vector<LookTemplate> Faces::*;
   static constexpr std::pair<int, Models> faces[] = {{TrackVoxelBlueprint::Near, &Faces::Near},
                                                      {TrackVoxelBlueprint::Left, &Faces::Left},
                                                      {TrackVoxelBlueprint::Right, &Faces::Right},
                                                      {TrackVoxelBlueprint::Far, &Faces::Far}};
   constexpr Vec3 size = VoxelMetrics::SurfaceVoxelSizeInMeters;
-  const bool isDeep = adjacencyHashCode & TrackVoxelBlueprint::Up;
+  const bool isDeep = cell.AdjacencyHashCode & TrackVoxelBlueprint::Up;
   for (const auto& [face, models] : faces) {
-    if (adjacencyHashCode & face) continue;
+    if (cell.AdjacencyHashCode & face) continue;
     const Vec3 edge{0, 0, face == TrackVoxelBlueprint::Far ? size.z : 0};
     const auto add = [&](const Faces& from, int storey) {
       const std::vector<LookTemplate>& choice = from.*models;
-      if (!choice.empty()) looks.push_back({choice[variant++ % choice.size()], edge - Vec3(0, storey * size.y, 0)});
+      if (!choice.empty())
+        looks.push_back({choice[cell.Variant++ % choice.size()], edge - Vec3(0, storey * size.y, 0)});
     };
-    if (!isDeep) add(Rims_, 0);
+    if (cell.HasRims && !isDeep) add(Rims_, 0);
     add(isDeep ? DeepSides_ : Sides_, 0);
-    for (int storey = 1; isLowest && storey <= StoreysBelow_; ++storey) add(DeepSides_, storey);
+    for (int storey = 1; cell.IsLowest && storey <= StoreysBelow_; ++storey) add(DeepSides_, storey);
   }
 }
 
