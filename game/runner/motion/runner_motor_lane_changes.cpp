@@ -51,14 +51,12 @@ bool RunnerMotor::CanChangeLane(LaneChangeDirection direction, float laneChangeD
 void RunnerMotor::ProcessPendingLaneChange(float deltaTime) {
   if (isLaneChanging_ || !laneChangeQueued_) return;
   const LaneChangeDirection direction = laneChangeRequest_.DesiredDirection;
-  if (follower_->CanTurnToLane(direction)) {
-    laneChangeQueued_ = false;
-    follower_->ChangeLanes(direction);
-    return LaneChangeCompleted();
-  }
-  if (follower_->GetDistanceToTurn(direction).value_or(0) > 0) return;  // early: it counts at the crossing
+  if (follower_->GetDistanceToTurn(direction).value_or(0) > ForwardSpeed() * deltaTime) return;  // waits for the corner
   laneChangeQueued_ = false;
-  if (follower_->CanChangeLane(direction, ForwardSpeed() * settings_->MinLaneChangeTime())) {
+  if (follower_->CanTurnToLane(direction)) {
+    follower_->ChangeLanes(direction);
+    LaneChangeCompleted();
+  } else if (follower_->CanChangeLane(direction, ForwardSpeed() * settings_->MinLaneChangeTime())) {
     TryLaneChange(direction, deltaTime);
   } else {
     InvalidLaneChangeRejected(direction);
