@@ -17,8 +17,6 @@
 namespace Ostrel::Nembra::RunnerMode {
 namespace {
 
-constexpr float PullToGround = 0.45f;  // metres: over a small step down the runner stays on the ground
-
 Vec3 Level(Vec3 v) { return {v.x, 0, v.z}; }
 
 }  // namespace
@@ -154,10 +152,30 @@ Vec3 RunnerMotor::ApplyMovement(Vec3 moveDelta) {
   UpdateMoveSensorPosition();
   const Vec3 motion = sensor_.Move(moveDelta);
   const Vec3 before = transform_->Position();  // whoever was touched may have put the runner elsewhere
-  capsule_->Move(motion);
+  if (IsGrounded() && motion.y <= 0) {
+    capsule_->Move(Level(motion));
+    capsule_->Move(Up * std::min(motion.y, -StepDown(Length(Level(motion)))));
+  } else {
+    capsule_->Move(motion);
+  }
   const Vec3 gone = Level(transform_->Position() - before);
   if (follower_) totalDistance_ += std::abs(Dot(gone, RoadForward())) * DistanceRanUpdateMultiplier;
   return gone;
+}
+
+// How far the ground lies below a runner who has just stood on it: over small steps and the edges of slopes the feet
+// stay down.
+float RunnerMotor::StepDown(float distance) const {
+  constexpr float highestStep = 0.45f;  // metres
+  if (!OverSolidGround()) return 0;
+  const Vec3 normal = groundInfo_.GroundSurfaceNormal;
+  const float slope = normal.y > 0 ? std::max(Dot(normal, transform_->Forward()) / normal.y, 0.f) : 0;
+  const float down = transform_->Position().y - groundInfo_.HitLocation.y;
+  return down > 0 && down <= highestStep + slope * distance ? down : 0;
+}
+
+bool RunnerMotor::OverSolidGround() const {
+  return groundInfo_.GroundCollider && !groundInfo_.GroundCollider->IsTrigger();
 }
 
 SensorCollisionResponse RunnerMotor::PositionSensorOnHit(const SensorCollisionInfo& collisionInfo) {
@@ -272,12 +290,8 @@ float RunnerMotor::CalculateVerticalDelta(float deltaTime) {
   }
   if (!IsGrounded()) return Fly(deltaTime);
 
-  verticalSpeed_ = GetScaledGravity() * deltaTime;
-  if (!groundInfo_.GroundCollider || groundInfo_.GroundCollider->IsTrigger()) return verticalSpeed_ * deltaTime;
-  verticalSpeed_ = 0;
-  const float gap = std::abs(groundInfo_.HitLocation.y - transform_->Position().y);
-  const bool rises = Dot(transform_->Forward(), groundInfo_.GroundSurfaceNormal) < 0;
-  return gap <= PullToGround && !rises ? -gap : 0;
+  verticalSpeed_ = OverSolidGround() ? 0 : GetScaledGravity() * deltaTime;
+  return verticalSpeed_ * deltaTime;
 }
 
 // The mean speed makes the same curve at every frame rate.
@@ -289,8 +303,7 @@ float RunnerMotor::Fly(float deltaTime) {
 
   // A fall ends on the ground: further down the sensor would run into it and lose the way ahead.
   const float toGround = groundInfo_.HitLocation.y - transform_->Position().y;
-  const bool lands = groundInfo_.GroundCollider && !groundInfo_.GroundCollider->IsTrigger() && toGround <= 0;
-  return lands ? std::max(height, toGround) : height;
+  return OverSolidGround() && toGround <= 0 ? std::max(height, toGround) : height;
 }
 
 void RunnerMotor::CheckIfInUnrecoverableFall() {

@@ -131,6 +131,8 @@ class RunnerMotor final : public IRunnerMotor {
   Vec3 WayAlongLane(float distance, float deltaTime) const;
   void OrientMotor();
   Vec3 ApplyMovement(Vec3 moveDelta);
+  float StepDown(float distance) const;
+  bool OverSolidGround() const;
   SensorCollisionResponse PositionSensorOnHit(const SensorCollisionInfo& collisionInfo);
 
   float GetFallingSpeedMultiplier() const;
