@@ -58,7 +58,9 @@ bool ExperienceTagLogicalExpressionBlueprintContractCriteria::BlueprintSatisfies
     const TrackBlueprintTemplate& blueprint) const {
   return !Expression_ || Expression_->Evaluate(blueprint.Experience().TagBitfield());
 }
-std::string ExperienceTagLogicalExpressionBlueprintContractCriteria::ValueText() const { return "(expression)"; }
+std::string ExperienceTagLogicalExpressionBlueprintContractCriteria::ValueText() const {
+  return Expression_ ? Expression_->ToString() : "";
+}
 
 void ExactBlueprintBlueprintContractCriteria::Describe(TypeBuilder<ExactBlueprintBlueprintContractCriteria>& type) {
   type.Field("ExactTemplate", &ExactBlueprintBlueprintContractCriteria::ExactTemplate_);
