@@ -1,13 +1,14 @@
 #pragma once
 #include "game/runner/runner_pawn_actions.h"
+#include "game/runner/runner_pawn_interface.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// Asks for fixed actions in one frame, on top of what the player does.
+// Asks for fixed actions in one frame, besides what the player does.
 class RunnerPawnActionController final : public IController<BasePawnActions> {
  public:
   explicit RunnerPawnActionController(RunnerPawnActions actions) : Actions_(std::move(actions)) {}
-  explicit RunnerPawnActionController(StandardRunnerAction action) { Actions_.Set(action); }
+  static void PushTo(IRunnerPawn& pawn, StandardRunnerAction action);
 
   bool Finished() const override { return true; }
   RunnerPawnActions& Think(float) override { return Actions_; }

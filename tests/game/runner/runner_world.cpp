@@ -1,10 +1,12 @@
 #include "runner/runner_world.h"
 
 #include "engine/data/assets.h"
+#include "engine/input/input.h"
 #include "engine/loop/time.h"
 #include "framework/objects/service_locator.h"
 #include "game/layer_masks.h"
 #include "game/runner/input/runner_pawn_action_controller.h"
+#include "game/runner/input/runner_pawn_controller.h"
 #include "game/runner/runner_pawn_collidable.h"
 
 namespace Ostrel::Nembra::RunnerMode {
@@ -84,12 +86,31 @@ RunnerWorld::RunnerWorld(RunnerWorldOptions options)
   runner_ = &game.Add<TestRunner>("Runner");
   ServiceLocator::Current().Register<IRunnerPawn>(runner_);
   runner_->SetTrackLaneFollower(road_);
+
+  input->SetScreen({540, 960}, 96);
+  inputActions_ = MakeOwned<RunnerInputActions>();
+  inputActions_->Enable();
+  gestures_ = &game.Add<GestureRecognizer>("Gestures");
+  std::vector<Ref<IGesture>> all;
+  for (const char* name : {"swipe_up", "swipe_down", "swipe_left", "swipe_right", "tap", "double_tap", "hold"}) {
+    all.push_back(assets->Find<IGesture>(std::string("input/gestures/") + name));
+  }
+  gestures_->SetGestures(std::move(all));
+  gestures_->BeginTracking(inputActions_->Running.Movement);
+  runner_->PushController(std::make_shared<RunnerPawnController>(*inputActions_, *gestures_));
 }
 
 RunnerWorld::~RunnerWorld() { ServiceLocator::Cleanup(); }
 
-void RunnerWorld::Do(StandardRunnerAction action) {
-  runner_->PushController(std::make_shared<RunnerPawnActionController>(action));
+void RunnerWorld::Do(StandardRunnerAction action) { RunnerPawnActionController::PushTo(*runner_, action); }
+
+void RunnerWorld::Play(std::string_view script) { script_ = InputScript::Read(script); }
+
+void RunnerWorld::Frames(int count) {
+  while (count-- > 0) {
+    script_.Play(*input, *touchscreen, Time::Real());
+    game.Step(1 / options_.FrameRate);
+  }
 }
 
 void RunnerWorld::Step(Seconds time) { Frames(static_cast<int>(time.Value * options_.FrameRate + 0.5)); }

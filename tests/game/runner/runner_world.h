@@ -1,8 +1,11 @@
 #pragma once
+#include "engine/input/input_script.h"
 #include "engine/loop/test_game.h"
 #include "engine/physics/colliders.h"
 #include "engine/routines/waiter.h"
+#include "framework/gestures/gesture_recognizer.h"
 #include "game/damage/health_publisher.h"
+#include "game/runner/input/runner_input_actions.h"
 #include "game/runner/motion/runner_motor.h"
 #include "game/runner/runner_pawn_actions.h"
 #include "game/runner/runner_pawn_interface.h"
@@ -80,8 +83,9 @@ class RunnerWorld {
   ~RunnerWorld();
 
   void Do(StandardRunnerAction action);  // in the next frame, once
+  void Play(std::string_view script);  // fingers and keys from now on: "0.1 swipe left", see InputScript
   void Step(Seconds time);
-  void Frames(int count) { game.Frames(count, 1 / options_.FrameRate); }
+  void Frames(int count);
 
   // Places are metres on the road: to the right of its middle, up, and along.
   BoxCollider& PutBox(Vec3 centre, Vec3 size, int layer = Layer::Default, bool trigger = false);
@@ -91,6 +95,8 @@ class RunnerWorld {
   RunnerMotor& motor() const { return runner_->Motor(); }
   const RunnerMotorSettings& settings() const { return motor().Settings(); }
   StraightRoad& road() const { return *road_; }
+  RunnerInputActions& inputActions() const { return *inputActions_; }
+  GestureRecognizer& gestures() const { return *gestures_; }
 
   TestGame game;
 
@@ -98,6 +104,9 @@ class RunnerWorld {
   RunnerWorldOptions options_;
   std::shared_ptr<StraightRoad> road_;
   TestRunner* runner_;
+  Owned<RunnerInputActions> inputActions_;
+  GestureRecognizer* gestures_;
+  InputScript script_;
 };
 
 }  // namespace Ostrel::Nembra::RunnerMode
