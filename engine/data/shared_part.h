@@ -20,4 +20,7 @@ struct Value<std::shared_ptr<const I>> : PlainValue<std::shared_ptr<const I>> {
   }
 };
 
+template <class I>
+struct DataKind<std::shared_ptr<const I>> : DataKind<std::unique_ptr<I>> {};
+
 }  // namespace engine

@@ -17,7 +17,7 @@ std::string NameOfClass(const std::type_info& type) {
   for (const TypeInfo* known : AllTypes()) {
     if (*known->Class == type) return known->Name;
   }
-  return type == typeid(SceneObject) ? "template or object" : "object";
+  return "component";  // some interface of it
 }
 
 std::string TextOfRecord(const TypeInfo& type) {
@@ -53,11 +53,16 @@ static std::string DefaultOf(const Field& field, const void* object) {
   return empty ? "" : " = " + value.dump(-1, ' ', false, Json::error_handler_t::replace);
 }
 
+static std::string KindOf(const Field& field) {
+  const std::string kind = field.Kind();
+  return kind == "list of " ? "list" : kind;  // of what has no words of its own
+}
+
 static std::string TextOf(const TypeInfo& type, const char* what, const void* object) {
   std::string text = type.Name + "  (" + what + ")\n";
   for (const Field& field : type.Fields) {
     text += "  " + field.Name + std::string(std::max<std::size_t>(field.Name.size(), 22) - field.Name.size() + 1, ' ') +
-            field.Kind() + (object ? DefaultOf(field, object) : "") + "\n";
+            KindOf(field) + (object ? DefaultOf(field, object) : "") + "\n";
   }
   std::string operations;
   for (const Operation& operation : type.Operations) {

@@ -34,8 +34,8 @@ Ref<SceneObject> GameObjectPool::Get() {
   place_.reset();
   return pool_.Get();
 }
-Ref<SceneObject> GameObjectPool::Get(Vec3 position, Quat rotation) {
-  place_ = {position, rotation};
+Ref<SceneObject> GameObjectPool::Get(Vec3 position, Quat rotation, SceneObject* parent) {
+  place_ = {position, rotation, parent};
   return pool_.Get();
 }
 
@@ -51,6 +51,7 @@ void GameObjectPool::Take(SceneObject& instance) {
   instance.SetActive(false);
   if (const auto* renewal = instance.Find<Renewal>()) renewal->Renew();
   instance.SetLocalScale(sourceScale_);
+  if (place && place->Parent) instance.SetParent(place->Parent, Keep::LocalPose);
   if (place) instance.SetPose(place->Position, place->Rotation);
   OnTakeFromPool(instance);
 }

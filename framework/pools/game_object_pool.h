@@ -15,7 +15,8 @@ class GameObjectPool : public IObjectPool<Ref<SceneObject>> {
   GameObjectPool(SceneObject& sourceAsset, bool collectionCheck, int defaultCapacity, int maxSize, int preallocate);
 
   Ref<SceneObject> Get() override;
-  Ref<SceneObject> Get(Vec3 position, Quat rotation);  // wakes there
+  // Wakes there. Without a parent it stays below the one it has.
+  Ref<SceneObject> Get(Vec3 position, Quat rotation, SceneObject* parent = nullptr);
   void Release(Ref<SceneObject> element) override { pool_.Release(element); }
   void Clear() override { pool_.Clear(); }
   int CountInactive() const override { return pool_.CountInactive(); }
@@ -33,6 +34,7 @@ class GameObjectPool : public IObjectPool<Ref<SceneObject>> {
   struct Place {
     Vec3 Position;
     Quat Rotation;
+    SceneObject* Parent;
   };
   Ref<SceneObject> Create();
   void Take(SceneObject& instance);

@@ -5,11 +5,15 @@
 
 namespace Ostrel::Nembra::GameCore {
 
-SceneObject& GameObjectPoolCollection::GetInstanceOf(SceneObject& sourceGameObject, Vec3 position, Quat rotation) {
+SceneObject& GameObjectPoolCollection::GetInstanceOf(SceneObject& sourceGameObject, Vec3 position, Quat rotation,
+                                                     SceneObject* parent) {
   RecordUsage(sourceGameObject);
   Pool& pool = PoolFor(sourceGameObject);
-  if (auto* ours = dynamic_cast<GameObjectPool*>(&pool)) return Lend(sourceGameObject, ours->Get(position, rotation));
+  if (auto* ours = dynamic_cast<GameObjectPool*>(&pool)) {
+    return Lend(sourceGameObject, ours->Get(position, rotation, parent));
+  }
   SceneObject& instance = Lend(sourceGameObject, pool.Get());
+  if (parent) instance.SetParent(parent, Keep::LocalPose);
   instance.SetPose(position, rotation);
   return instance;
 }

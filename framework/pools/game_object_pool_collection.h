@@ -9,7 +9,9 @@ class GameObjectPoolCollection : public ObjectPoolCollection<SceneObject> {
   explicit GameObjectPoolCollection(bool keepTrackOfPoolUsage) : keepTrackOfPoolUsage_(keepTrackOfPoolUsage) {}
 
   using ObjectPoolCollection::GetInstanceOf;
-  SceneObject& GetInstanceOf(SceneObject& sourceGameObject, Vec3 position, Quat rotation);  // wakes there
+  // Wakes there. Without a parent it stays below the one it has: at first, at the top of the scene.
+  SceneObject& GetInstanceOf(SceneObject& sourceGameObject, Vec3 position, Quat rotation,
+                             SceneObject* parent = nullptr);
   template <class T>
   T* GetInstanceOf(SceneObject& sourceGameObject, Vec3 position,
                    Quat rotation) {  // null when the copy has no such component

@@ -112,8 +112,11 @@ TEST_F(GameObjectPools, WakeCopiesWhereTheyAreTaken) {
   const std::vector<Vec3>& woke = coin.Find<Waker>()->Woke;
   EXPECT_EQ(woke, std::vector<Vec3>(2, {1, 2, 3}));
   pools.Release(coin);
-  pools.GetInstanceOf(*source, {7, 8, 9}, NoRotation);
+  SceneObject& stretch = game.Create("Stretch");
+  stretch.SetPosition({0, 0, 100});
+  pools.GetInstanceOf(*source, {7, 8, 9}, NoRotation, &stretch);
   EXPECT_EQ(woke.back(), Vec3(7, 8, 9));
+  EXPECT_EQ(coin.Parent(), &stretch);
 }
 
 // Both kinds: one that is given back switched off, and one whose copies stay as they are.

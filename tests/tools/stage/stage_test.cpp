@@ -14,7 +14,7 @@ using namespace engine;
 
 TEST(Stage, ShowsTemplatesModelsClipsAndScreens) {
   for (const char* what : {"track/obstacles/hurdle", "actors/enemies/hopper:Jump", "models/enemies/hopper",
-                           "animation/grumble/hopper_jump", "ui/kit/button"}) {
+                           "animation/grumble/coil_jump", "ui/kit/button"}) {
     Screen screen("Test", 90, 160);
     tools::Stage::Ask(what);
     TestGame game({.FirstScene = "stage"});
