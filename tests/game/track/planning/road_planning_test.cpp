@@ -238,8 +238,9 @@ TEST_F(RoadPlanning, AnExcursionLeadsBackToTheLandBefore) {
   Choices& choices = *assets->Find<Choices>("choices");
   int asked = 0;
   choices.At = [&](float distance) -> SelectedTransition {
-    if (asked == 0 && distance >= 300) return ++asked, SelectedTransition{{choices.Lands[1]}, {}, {}, {}, true};
-    if (asked == 1 && distance >= 600) return ++asked, SelectedTransition{{choices.Lands[0]}};
+    if (asked == 0 && distance >= 300)
+      return ++asked, SelectedTransition{.Instigators = {choices.Lands[1]}, .PauseOrchestratorMetrics = true};
+    if (asked == 1 && distance >= 600) return ++asked, SelectedTransition{.Instigators = {choices.Lands[0]}};
     return {};
   };
   std::string lands;
