@@ -1,4 +1,6 @@
 #pragma once
+#include <unordered_set>
+
 #include "engine/data/describe.h"
 #include "engine/objects/scene_object.h"
 #include "engine/rendering/mesh.h"
@@ -12,6 +14,8 @@ class LookTemplate : public Ref<SceneObject> {
   using Ref::Ref;
   LookTemplate(Ref<SceneObject> look) : Ref(look) {}
 };
+
+using LookTemplates = std::unordered_set<Ref<SceneObject>>;  // to make pools for: the order says nothing
 
 // The template of a model alone. There is one for each model and place in it, however many ask: pools tell looks apart
 // by their template.

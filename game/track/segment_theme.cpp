@@ -83,7 +83,7 @@ void SegmentTheme::UnloadStyles(bool unloadFallbackThemes) {
   hasNoFallback_ = false;
 }
 
-void SegmentTheme::GetAllPossibleStyledObjects(Style::LookTemplates& set) const {
+void SegmentTheme::GetAllPossibleStyledObjects(LookTemplates& set) const {
   for (const Ref<Style>& style : Styles_) {
     if (style) style->GetAllPossibleStyledObjects(set);
   }

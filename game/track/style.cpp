@@ -17,9 +17,7 @@ EnumNames<Style::LookOffset> NamesOf(Style::LookOffset) {
 }
 
 void Style::Decoration::Describe(TypeBuilder<Decoration>& type) {
-  type.Base<WeightedListElement>()
-      .Field("GameObjectReference", &Decoration::GameObjectReference)
-      .Field("Mirrors", &Decoration::Mirrors);
+  type.Base<WeightedListElement>().Field("DecoObject", &Decoration::DecoObject).Field("Mirrors", &Decoration::Mirrors);
 }
 
 void Style::StyledObjectWeightedListElement::Describe(TypeBuilder<StyledObjectWeightedListElement>& type) {
@@ -41,7 +39,7 @@ void Style::CheckContent(const Reader& reader) const {
   for (const auto& styled : StyledObjects_) {
     if (!styled.StyledObject) reader.Complain("One or more styled objects are missing an object reference");
     for (const Decoration& decoration : styled.DecoObjects) {
-      if (!decoration.GameObjectReference) reader.Complain("One or more deco objects are missing an object reference");
+      if (!decoration.DecoObject) reader.Complain("One or more deco objects are missing an object reference");
     }
   }
   for (const Ref<Style>& variant : Variants_) {
@@ -56,12 +54,12 @@ void Style::OnLoad() {
   for (StyledObjectWeightedListElement styled : StyledObjects_) {
     WeightedList<Decoration> decorations;
     for (Decoration one : styled.DecoObjects) {
-      auto* model = one.Mirrors && one.GameObjectReference ? one.GameObjectReference->Find<MeshRenderer>() : nullptr;
+      auto* model = one.Mirrors && one.DecoObject ? one.DecoObject->Find<MeshRenderer>() : nullptr;
       one.Mirrors = false;
       if (model) {
         one.Weight /= 2;
         Decoration twin = one;
-        twin.GameObjectReference = &TemplateOf(*model->Mesh, {.Mirrored = true});
+        twin.DecoObject = &TemplateOf(*model->Mesh, {.Mirrored = true});
         decorations.Add(twin);
       }
       decorations.Add(one);
@@ -84,7 +82,7 @@ Style::StyleSelection Style::Select(IRandomNumberGenerator& rng) const {
     return {};
   }
   const Decoration* decoration = drawn->DecoObjects.Count() > 0 ? drawn->DecoObjects.Get(rng) : nullptr;
-  return {drawn->StyledObject, decoration ? Ref<SceneObject>(decoration->GameObjectReference) : nullptr};
+  return {drawn->StyledObject, decoration ? Ref<SceneObject>(decoration->DecoObject) : nullptr};
 }
 
 bool Style::HasLookOffset() const {
@@ -98,7 +96,7 @@ void Style::AddStyleLooksAndDecoObjectsTo(LookTemplates& set) const {
   };
   for (const auto& styled : StyledObjects_) {
     add(styled.StyledObject);
-    for (const Decoration& decoration : styled.DecoObjects) add(decoration.GameObjectReference);
+    for (const Decoration& decoration : styled.DecoObjects) add(decoration.DecoObject);
   }
 }
 

@@ -78,7 +78,7 @@ TEST_F(Themes, WhatAThemeLacksItsFallbacksHave) {
   Load(theme);
   EXPECT_EQ(Chosen(theme, "post"), "post");
   EXPECT_EQ(Chosen(theme, "plaza"), "plaza");
-  Style::LookTemplates looks;
+  LookTemplates looks;
   theme.GetAllPossibleStyledObjects(looks);
   EXPECT_EQ(looks.size(), 1u);
 
@@ -129,7 +129,7 @@ TEST_F(Themes, VariantsAnswerToTheirOwnTagsAndTheGroups) {
 
 TEST_F(Themes, EqualSeedsDrawEqualLooks) {
   const SegmentTheme& theme = Theme("valley", R"("Styles": [{"Tags": "surface 1", "StyledObjects": [
-      {"StyledObject": "rock", "DecoObjects": [{"GameObjectReference": "moss"}, {"GameObjectReference": "tree"}]},
+      {"StyledObject": "rock", "DecoObjects": [{"DecoObject": "moss"}, {"DecoObject": "tree"}]},
       {"StyledObject": "arch", "Weight": 0.5}, {"StyledObject": "tree", "Weight": 0}]}])");
   const Style& style = *theme.Styles()[0];
   const auto draw = [&](int seed) {
@@ -148,7 +148,7 @@ TEST_F(Themes, EqualSeedsDrawEqualLooks) {
 
 TEST_F(Themes, DecorationsMayLieMirrored) {
   const SegmentTheme& theme = Theme("valley", R"("Styles": [{"Tags": "surface 1", "StyledObjects": [
-      {"StyledObject": "rock", "DecoObjects": [{"GameObjectReference": "models/track/mossvale/surface_1a", "Mirrors": true}]}]}])");
+      {"StyledObject": "rock", "DecoObjects": [{"DecoObject": "models/track/mossvale/surface_1a", "Mirrors": true}]}]}])");
   SystemRandomRandomNumberGenerator random;
   random.SetSeed(1);
   int mirrored = 0;
@@ -158,6 +158,41 @@ TEST_F(Themes, DecorationsMayLieMirrored) {
   }
   EXPECT_GT(mirrored, 10);
   EXPECT_LT(mirrored, 30);
+}
+
+// What the pieces of the road are tagged with. A piece with other tags goes undressed.
+TEST_F(Themes, EachLandDressesAllThatTheRoadIsMadeOf) {
+  std::vector<std::string> pieces = {"surface 1", "surface 2", "surface 3", "slope up 2", "slope down 2", "plaza",
+                                     "post", "ahead", "ceiling", "start", "land_in",
+                                     // dangers and gifts
+                                     "jump_over", "slide_under", "lane_blocker", "lane_blocker pacing", "beam", "gap",
+                                     "bridge", "hazard 1", "hazard 2", "jump_pad", "wall", "wall fork",
+                                     // boards over the road
+                                     "sign fork", "lesson lane_blocker", "lesson jump_over", "lesson slide_under",
+                                     "lesson drop", "lesson guard", "lesson gift"};
+  for (const std::string side : {" left", " right"}) {
+    for (const std::string piece :
+         {"gutter", "gutter column", "beside garden", "beside ruin", "beside low", "mark", "sign", "sign bend"}) {
+      pieces.push_back(piece + side);
+    }
+  }
+  for (const std::string land : {"mossvale", "cindergorge", "sands", "treat"}) {
+    for (const std::string way : {"left", "ahead", "right"}) pieces.push_back("sign " + way + " " + land);
+    if (land != "treat") pieces.push_back("land_out " + land);
+  }
+  SystemRandomRandomNumberGenerator random(1);
+  for (const std::string land : {"mossvale", "cindergorge", "sands"}) {
+    SegmentTheme& theme = *assets->Find<SegmentTheme>("track/themes/" + land);
+    Load(theme);
+    for (const std::string& piece : pieces) {
+      const Ref<Style> style = theme.SelectStyleForTags(Tags(piece), false);
+      ASSERT_TRUE(style) << land << " has no style for " << piece;
+      EXPECT_TRUE(style->Select(random).BaseObject) << land << ", " << piece;
+    }
+    for (const std::string floor : {"surface 1", "surface 2", "surface 3"}) {
+      EXPECT_TRUE(theme.SelectDividerStyleForTags(Tags(floor), false)) << land << ", " << floor;
+    }
+  }
 }
 
 }  // namespace
