@@ -55,28 +55,24 @@ TEST_F(Parts, WhoChangesTheLanePassesTheHole) {
 }
 
 TEST_F(Parts, WhoMissesTheCornerRunsIntoAWallAndIsTurned) {
-  for (const float x : {-3.0f, 0.0f, 3.0f}) stretch.Put("surface_2", {x, 0, 0});
-  stretch.Put("plaza", {0, 0, 8});
-  for (const float z : {11.0f, 14.0f, 17.0f}) stretch.Put("surface_2", {-6, 0, z}, -90);
-  stretch.Put("turn_wall_left", {0, 0, 20});
+  for (const float x : {-3.0f, 0.0f, 3.0f}) stretch.Put("surface_3", {x, 0, 0});
+  stretch.Put("plaza", {0, 0, 12});
+  stretch.Put("turn_wall_left", {0, 0, 22.5f});
+  for (const float z : {15.0f, 18.0f, 21.0f}) stretch.Put("surface_3", {-6, 0, z}, -90);
   stretch.Build();
   DrawnRoad road;
-  road.Lay(FromJson<TrackLanes>(R"({"LaneSplines": [
-    {"SplinePoints": [{"Position": [0, 0, 0]}, {"Position": [0, 0, 4], "LeftId": 1}, {"Position": [0, 0, 22]}]},
-    {"SplinePoints": [{"Position": [0, 0, 14], "Rotation": [0, -90, 0], "Id": 1},
-                      {"Position": [-20, 0, 14], "Rotation": [0, -90, 0]}]},
-    {"SplinePoints": [{"Position": [3, 0, 17], "Rotation": [0, -90, 0]},
-                      {"Position": [-20, 0, 17], "Rotation": [0, -90, 0]}]}]})"));
+  road.Lay(BendLeftLanes());
+  road.Lay(StraightLanes());
   world.runner().SetTrackLaneFollower(std::make_shared<TrackLaneFollower2>(road.Lanes, Vec3(0)));
   int hits = 0;
   static int* counted;
   counted = &hits;
   AutoMovementActionHandler::PawnCollisionDelegate = [](const MotorCollisionInfo&, AutoMovementActionHandler& handler,
                                                         IRunnerPawn& pawn) { ++*counted, handler.HurtAndMove(pawn); };
-  world.Step(Seconds{2.8});
+  world.Step(Seconds{3});
   AutoMovementActionHandler::PawnCollisionDelegate = nullptr;
   EXPECT_EQ(hits, 1);
-  EXPECT_NEAR(world.runner().Position().z, 17, 0.1f);
+  EXPECT_NEAR(world.runner().Position().z, 21, 0.1f);
   EXPECT_LT(world.runner().Position().x, -5);
   EXPECT_NEAR(world.runner().Position().y, 0, 0.05f);
 }
