@@ -10,7 +10,7 @@
 #include "game/game_events.h"
 #include "game/layer_masks.h"
 #include "game/runner/motion/kinematics.h"
-#include "game/track/track_lane.h"
+#include "game/track/track_lane_follower_2.h"
 #include "game/track/track_space.h"
 #include "game/track/voxel_metrics.h"
 
@@ -70,14 +70,8 @@ void RunnerMotor::Run(float deltaTime) {
 
   const float distance = ForwardSpeed() * deltaTime;
   const bool laneGoesOn = follower_->HasDistanceRemainingInLane(distance) || follower_->CanChangeToConnectedLane();
-  Vec3 way(0);
-  if (isLaneChanging_) {
-    way = Level(activeLaneChange_.GetLaneChangeDelta(transform_->Position()));
-  } else if (laneGoesOn) {
-    way = WayAlongLane(distance, deltaTime);
-  } else {
-    hasReachedEndOfLane_ = true;
-  }
+  const Vec3 way = laneGoesOn ? WayAlongLane(distance, deltaTime) : Vec3(0);
+  if (!laneGoesOn) hasReachedEndOfLane_ = true;
   OrientMotor();
   UpdateGroundInfo(way);
 
@@ -104,7 +98,12 @@ void RunnerMotor::DebugOverrideMove(Vec3 amount) {
   debugOverridesMove_ = true;
 }
 
-void RunnerMotor::MoveByHand() { ApplyMovement(std::exchange(queuedDebugMove_, Vec3(0))); }
+void RunnerMotor::MoveByHand() {
+  ApplyMovement(std::exchange(queuedDebugMove_, Vec3(0)));
+  if (auto* follower = dynamic_cast<TrackLaneFollower2*>(follower_.get())) {
+    follower->ChangeToLaneClosestTo(transform_->Position());
+  }
+}
 
 // ---- its place on the road ----
 
@@ -130,15 +129,21 @@ void RunnerMotor::MoveToStartOfCurrentLane() {
 
 Vec3 RunnerMotor::RoadForward() const { return Normalized(Level(follower_->Tangent())); }
 
-// To where the lane will be. A runner who is beside it, after a turn or a push, comes back at the pace of a lane
-// change.
+// To where the lane will be, or to a place beside it during a lane change. A runner who is elsewhere, after a push or a
+// turn, comes back at the pace of a lane change.
 Vec3 RunnerMotor::WayAlongLane(float distance, float deltaTime) const {
   const Vec3 way = Level(follower_->GetPositionOffsetFromCurrentPosition(distance) - transform_->Position());
-  const float seconds = settings_->MinLaneChangeTime();
-  const float most = seconds > 0 ? VoxelMetrics::LaneWidth / seconds * deltaTime : std::numeric_limits<float>::max();
   const Vec3 forward = RoadForward();
   const float ahead = Dot(way, forward);
-  return MoveTowards(Vec3(0), way - forward * ahead, most) + forward * std::clamp(ahead, 0.f, distance + most);
+  Vec3 aside = way - forward * ahead;
+  const float seconds = settings_->MinLaneChangeTime();
+  const float most = seconds > 0 ? VoxelMetrics::LaneWidth / seconds * deltaTime : std::numeric_limits<float>::max();
+  if (isLaneChanging_) {
+    aside += Cross(Up, forward) * activeLaneChange_.Offset();
+  } else {
+    aside = MoveTowards(Vec3(0), aside, most);
+  }
+  return aside + forward * std::clamp(ahead, 0.f, distance + most);
 }
 
 void RunnerMotor::OrientMotor() {

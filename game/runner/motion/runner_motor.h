@@ -144,8 +144,7 @@ class RunnerMotor final : public IRunnerMotor {
 
   void ProcessPendingLaneChange(float deltaTime);
   void TryLaneChange(LaneChangeDirection direction, float deltaTime);
-  bool IceHazardSlipChangeMultipleLanes(LaneChangeDirection direction, int laneChangeCount, float deltaTime);
-  void BeginLaneChange(LaneChangeDirection direction, Vec3 finalPosition, int laneCount, float deltaTime);
+  void BeginLaneChange(LaneChangeDirection direction, int laneCount, float deltaTime);
   void UndoIncompleteLaneChanges();
   float HeightToSlope(Vec3 move, const ForwardBlockerInfo& forwardBlocker, float probeLength) const;
   LaneBlockerInfo GetLaneBlockerInfoLaneChanging(Vec3 moveDelta);

@@ -23,27 +23,9 @@ void GroundPartTemplate::Describe(TypeBuilder<GroundPartTemplate>& type) {
 void GroundPartTemplate::EnqueueLook(PartInstance& part, TrackLayoutNode& node, const Style::StyleSelection& selection,
                                      LookInstantiationOrders& orders, TrackSegmentVoxelGridBuilder& voxels) const {
   const Style::IStyleSpecification& styles = node.SegmentBlueprint->GetStyle(part);
-  const SceneObject& look = *selection.BaseObject;
   part.SetSelectedObject(selection.BaseObject);
-  const auto* tile = look.Find<VoxelTile>();
-  const auto* pseudoTile = look.Find<PseudoVoxelTile>();
-  bool isCovered = false;
-  try {
-    if (!part.OccupiesVoxelGrid()) {
-      // It lies on the ground of others.
-    } else if (tile) {
-      isCovered = voxels.SetVoxelTileForPart(part, const_cast<VoxelTile*>(tile));
-    } else if (pseudoTile || ForceOccupyVoxelGrid_) {
-      const Ref<VoxelTile> below = pseudoTile ? pseudoTile->TileFor(styles.Style(0)->IsMirrored()) : nullptr;
-      voxels.SetForceOccupyVoxelTileForPart(part, below, PseudoVoxelsData_);
-    }
-  } catch (const InvalidOperation& error) {
-    LogWarning(Format("[PartTemplate] Unable to set voxel tile for {0} at local position {1} global position ${2} in "
-                      "{3}: {4}",
-                      part.Name(), part.LocalPosition(), part.AnchorRoot().WorldPoint(part.LocalPosition()),
-                      part.AnchorRoot().Name(), error.what()));
-  }
-  if (!tile) {
+  const bool isCovered = FillCells(part, styles.Style(0)->IsMirrored(), voxels);
+  if (!selection.BaseObject->Find<VoxelTile>()) {
     orders.push_back(std::make_unique<BasePartLookInstantiationOrder>(part, *node.Segment, selection, styles));
     return;
   }
@@ -56,6 +38,25 @@ void GroundPartTemplate::EnqueueLook(PartInstance& part, TrackLayoutNode& node, 
     const LookPose pose{part.LocalPosition(), part.LocalRotation()};
     orders.push_back(std::make_unique<DecoLookInstantiationOrder>(selection.DecoObject, *node.Segment, pose));
   }
+}
+
+bool GroundPartTemplate::FillCells(const PartInstance& part, bool isMirrored,
+                                   TrackSegmentVoxelGridBuilder& voxels) const {
+  if (!part.OccupiesVoxelGrid()) return false;
+  const SceneObject& look = *part.SelectedObject();
+  try {
+    if (VoxelTile* tile = look.Find<VoxelTile>()) return voxels.SetVoxelTileForPart(part, tile);
+    const auto* pseudoTile = look.Find<PseudoVoxelTile>();
+    if (!pseudoTile && !ForceOccupyVoxelGrid_) return false;
+    const Ref<VoxelTile> below = pseudoTile ? pseudoTile->TileFor(isMirrored) : nullptr;
+    voxels.SetForceOccupyVoxelTileForPart(part, below, PseudoVoxelsData_);
+  } catch (const InvalidOperation& error) {  // another piece has them: this one carries the runner all the same
+    LogWarning(Format("[PartTemplate] Unable to set voxel tile for {0} at local position {1} global position ${2} in "
+                      "{3}: {4}",
+                      part.Name(), part.LocalPosition(), part.AnchorRoot().WorldPoint(part.LocalPosition()),
+                      part.AnchorRoot().Name(), error.what()));
+  }
+  return false;
 }
 
 EnumNames<GutterPartTemplate::GutterVoxelSide> NamesOf(GutterPartTemplate::GutterVoxelSide) {

@@ -18,6 +18,9 @@ class GroundPartTemplate : public PartTemplate {
   void EnqueueLook(PartInstance& part, TrackLayoutNode& node, const Style::StyleSelection& selection,
                    LookInstantiationOrders& orders, TrackSegmentVoxelGridBuilder& voxels) const;
 
+  // Says what they are. True when something stands on all of them.
+  bool FillCells(const PartInstance& part, bool isMirrored, TrackSegmentVoxelGridBuilder& voxels) const;
+
   Coordinates VoxelGridPositionOffset_;  // cells from where the piece stands to its first one
   GridDimensions VoxelGridDimensions_;  // cells across, up and along; none: it only lies on the ground
   bool ForceOccupyVoxelGrid_ = false;  // its cells are filled although its look is no tile

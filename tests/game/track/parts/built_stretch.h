@@ -1,6 +1,4 @@
 #pragma once
-#include <map>
-
 #include "engine/data/assets.h"
 #include "framework/pools/game_object_pool.h"
 #include "framework/random/system_random.h"
@@ -15,23 +13,6 @@
 #include "runner/runner_world.h"
 
 namespace Ostrel::Nembra::RunnerMode {
-
-// Remembers what its pieces wear.
-struct DressedBlueprint final : TrackBlueprintInstance {
-  DressedBlueprint() : TrackBlueprintInstance(nullptr) {}
-  bool HasStyle(const ICanBeStyled& part) const override { return Styles.contains(&part); }
-  void SetStyle(const ICanBeStyled& part, std::shared_ptr<Style::IStyleSpecification> style) override {
-    Styles[&part] = std::move(style);
-  }
-  Style::IStyleSpecification& GetStyle(const ICanBeStyled& part) const override { return *Styles.at(&part); }
-  bool HasDividerStyle(const ICanBeStyled& part) const override { return Dividers.contains(&part); }
-  void StyleDivider(const ICanBeStyled& part, Ref<Style> style) override { Dividers[&part] = style; }
-  Ref<Style> GetDividerStyle(const ICanBeStyled& part) const override { return Dividers.at(&part); }
-  void ApplyTheme(const Ref<SegmentTheme>&, IRandomNumberGenerator&) override {}
-
-  std::map<const ICanBeStyled*, std::shared_ptr<Style::IStyleSpecification>> Styles;
-  std::map<const ICanBeStyled*, Ref<Style>> Dividers;
-};
 
 // A few pieces of Mossvale, built in one go, and a runner at their beginning:
 //   stretch.Put("surface_3", {0, 0, 0});
@@ -93,7 +74,7 @@ class BuiltStretch {
   }
 
   RunnerWorld World{{.Ground = false}};
-  const std::shared_ptr<DressedBlueprint> Blueprint = std::make_shared<DressedBlueprint>();
+  const std::shared_ptr<TrackBlueprintInstance> Blueprint = std::make_shared<TrackBlueprintInstance>(nullptr);
   const std::shared_ptr<TrackLayoutNode> Node = std::make_shared<TrackLayoutNode>();
   std::vector<std::shared_ptr<PartInstance>> Parts;
   SystemRandomRandomNumberGenerator Random{7};
