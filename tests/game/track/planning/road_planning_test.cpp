@@ -1,11 +1,11 @@
 #include <gmock/gmock.h>
 
+#include <ctime>
 #include <set>
 
 #include "engine/loop/test_game.h"
 #include "framework/objects/service_locator.h"
 #include "game/track/experiences/contract_experience.h"
-#include "game/track/experiences/experience_sequence.h"
 #include "game/track/nembra_default_assets.h"
 #include "game/track/planning/transitions/base_transition_planner.h"
 #include "planned_road.h"
@@ -15,60 +15,6 @@ namespace Ostrel::Nembra::RunnerMode {
 namespace {
 
 using testing::ElementsAre;
-
-// Stand-in for the sequences: one experience after the other, for so many metres each.
-class Playlist final : public BaseExperienceSequence {
- public:
-  static void Describe(TypeBuilder<Playlist>& type) {
-    type.Field("Experiences", &Playlist::Experiences).Field("Metres", &Playlist::Metres);
-  }
-  std::vector<Ref<ContractExperience>> Experiences;
-  float Metres = 200;
-
-  const JunctionSettings& Junctions() const override { return junctions_; }
-  void Initialize() override { start_ = -1; }
-  void Resume(float offset) override { start_ += offset; }
-  bool NeedToUpdateSequence() const override { return false; }
-  void SetUpTemporaryBranches(std::span<const int>) override {}
-  void RunnerSteppedOnBranch(int) override {}
-  std::shared_ptr<IExperience> SelectExperience(const TrackContext& context) override {
-    if (start_ < 0) start_ = context.DistanceFromStart;
-    const auto part = static_cast<std::size_t>((context.DistanceFromStart - start_) / Metres);
-    return ShareAsset<IExperience>(Experiences[part % Experiences.size()].Get());
-  }
-  bool CheckCanBeInterruptedBy(SequenceInterruption) const override { return true; }
-  bool HasReachedEnd(const TrackContext& context) override {
-    return context.DistanceFromStart - start_ > Metres * static_cast<float>(Experiences.size());
-  }
-  void GetAllReferencedExperiences(std::vector<Ref<BaseExperience>>&) const override {}
-
- private:
-  float start_ = -1;
-  JunctionSettings junctions_;
-};
-
-// Every 1,000 m a choice: on in this land, or into the other.
-class Choices final : public BaseTransitionPlanner {
- public:
-  static void Describe(TypeBuilder<Choices>& type) { type.Field("Lands", &Choices::Lands); }
-  std::vector<Ref<Playlist>> Lands;
-  std::function<SelectedTransition(float)> At;  // metres behind the starting area; in place of the above
-
-  void Initialize(IRandomNumberGenerator&) override {}
-  void Teardown() override {}
-  SelectedTransition SelectTransition(const TrackContext& context, Ref<BaseExperienceInstigator> current,
-                                      bool canBranchOut) override {
-    if (At) return At(context.DistanceFromStartingAreaEnd);
-    if (!canBranchOut || context.DistanceFromStartingAreaEnd - context.DistanceToLastTransition < 1000) return {};
-    const Ref<Playlist> other = Lands[0] == current ? Lands[1] : Lands[0];
-    return {.Instigators = {current, other}, .SignPostTags = {nullptr, nullptr}};
-  }
-  bool CanPlaceNonChoiceBeforeNextTransition(const TrackContext&, Ref<BaseExperienceInstigator>) override {
-    return true;
-  }
-  void ForcePlanNextTransition(SelectedTransition) override {}
-  void GetAllReferencedInstigators(std::vector<Ref<BaseExperienceInstigator>>&) const override {}
-};
 
 std::string Exactly(const std::string& stretch) {
   Write("contracts/" + stretch, "TrackSegmentBlueprintContract",
@@ -80,7 +26,6 @@ std::string Exactly(const std::string& stretch) {
 
 class RoadPlanning : public testing::Test {
  protected:
-  static void SetUpTestSuite() { Register<Playlist>("Playlist"), Register<Choices>("Choices"); }
   RoadPlanning() {
     ServiceLocator::Initialize();
     ServiceLocator::Current().Register(assets->Find<NembraDefaultAssets>("track/default_assets"));
@@ -117,9 +62,28 @@ class RoadPlanning : public testing::Test {
     experience("calm", "contracts/stroll", R"("IsThemeGeneric": true)");
     experience("start", gate, R"("IsThemeGeneric": true)");
     experience("end", gate, R"("IsThemeGeneric": true)");
-    Write("moss_way", "Playlist", R"("Experiences": ["experiences/moss", "experiences/calm"])");
-    Write("sands_way", "Playlist", R"("Experiences": ["experiences/sands", "experiences/calm"])");
-    Write("choices", "Choices", R"("Lands": ["moss_way", "sands_way"])");
+    for (const std::string land : {"moss", "sands"}) {
+      Write(land + "_way", "LinearExperienceSequence",
+            Format(R"("Entries": [{"Experience": "experiences/{0}", "Length": 200},
+                                  {"Experience": "experiences/calm", "Length": 200}])",
+                   land));
+    }
+    // Every 1,000 m a choice: on in this land, or into the other.
+    const auto choice = [](const std::string& here, const std::string& there) {
+      return Format(R"({"BooleanExpression": [
+            {"type": "DistanceSinceSequenceUsedCondition", "Sequence": "{0}", "Distance": 1, "Comparison": "<"}, "AND",
+            {"type": "DistanceSinceLastTransitionCondition", "Distance": 1000, "Comparison": ">="}],
+          "TransitionBranches": [[{"PossibleExperienceInstigator": "{0}", "SignPostLookTag": "tags/ahead"}],
+                                 [{"PossibleExperienceInstigator": "{1}", "SignPostLookTag": "tags/ahead"}]]})",
+                    here, there);
+    };
+    Write("choices", "TransitionPlanner",
+          Format(R"("OpenTransitions": [{0}, {1}])", choice("moss_way", "sands_way"), choice("sands_way", "moss_way")));
+    // Once over the sands and back.
+    Write("excursion", "TransitionPlanner", R"("OpenTransitions": [{
+        "ShouldPauseOrchestratorMetrics": true, "BooleanExpression": [
+          {"type": "DistanceSinceSequenceUsedCondition", "Sequence": "sands_way", "Distance": 500, "Comparison": ">"}],
+        "TransitionBranches": [[{"PossibleExperienceInstigator": "sands_way", "TransitionBackToCurrent": true}]]}])");
     Write(
         "road", "TrackOrchestratorConfiguration",
         Format(R"("DefaultDifficulty": "tags/easy", "StartingAreaLength": 32, "StartingExperience": "experiences/start",
@@ -160,6 +124,12 @@ TEST_F(RoadPlanning, EqualSeedsGiveEqualRoads) {
   EXPECT_NE(text, Run(10'000, 8).Text);
 }
 
+TEST_F(RoadPlanning, TenKilometresTakeLessThanATenthOfASecond) {
+  const std::clock_t start = std::clock();
+  Run(10'000);
+  EXPECT_LT(std::clock() - start, CLOCKS_PER_SEC / 10);
+}
+
 TEST_F(RoadPlanning, ForksAndBendsKeepTheirDistance) {
   float last = 32, lastChoice = 32;
   std::set<std::string> seen;
@@ -179,7 +149,7 @@ TEST_F(RoadPlanning, ForksAndBendsKeepTheirDistance) {
 }
 
 TEST_F(RoadPlanning, LandsAndLanesChangeThroughTheirOwnStretches) {
-  const auto& passed = Run(10'000).Passed;
+  const auto& passed = Run(20'000).Passed;
   int lands = 0;
   for (std::size_t i = 1; i < passed.size(); ++i) {
     EXPECT_EQ(passed[i].Name == "widen", passed[i - 1].Shape == TrackSegmentShape::Junction) << i;
@@ -235,13 +205,7 @@ TEST_F(RoadPlanning, ListenersHearOfEachExperienceOnce) {
 
 TEST_F(RoadPlanning, AnExcursionLeadsBackToTheLandBefore) {
   configuration->GenerateNonChoiceJunction = false;
-  Choices& choices = *assets->Find<Choices>("choices");
-  int asked = 0;
-  choices.At = [&](float distance) -> SelectedTransition {
-    if (asked == 0 && distance >= 300) return ++asked, SelectedTransition{{choices.Lands[1]}, {}, {}, {}, true};
-    if (asked == 1 && distance >= 600) return ++asked, SelectedTransition{{choices.Lands[0]}};
-    return {};
-  };
+  configuration->TransitionPlanner = assets->Find<BaseTransitionPlanner>("excursion");
   std::string lands;
   for (const auto& stretch : Run(1500).Passed) {
     if (!lands.ends_with(stretch.Land + " ")) lands += stretch.Land + " ";
