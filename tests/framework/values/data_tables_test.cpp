@@ -112,6 +112,8 @@ TEST(CsvDataTable, FillsEmptyFieldsWithTheColumnsDefault) {
   EXPECT_EQ(held->AsInt(), 7);
   table.Load(",b\nr1,8");
   EXPECT_EQ(held->AsInt(), 8);
+  table.Load(",a,b\nr1,3");
+  EXPECT_EQ(held->AsInt(), 8) << "a short line says nothing of the other columns";
 }
 
 }  // namespace
