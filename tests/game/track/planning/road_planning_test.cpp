@@ -7,6 +7,7 @@
 #include "framework/objects/service_locator.h"
 #include "game/track/experiences/base_experience.h"
 #include "game/track/nembra_default_assets.h"
+#include "game/track/planning/level_length.h"
 #include "game/track/planning/transitions/base_transition_planner.h"
 #include "planned_road.h"
 #include "said.h"
@@ -156,12 +157,17 @@ TEST_F(RoadPlanning, GiftsKeepTheirDistance) {
 TEST_F(RoadPlanning, TheRunEndsWithItsSequence) {
   configuration->EndBehaviour = EndOfSequenceBehaviour::EndRun;
   configuration->EndingExperience = assets->Find<BaseExperience>("track/experiences/start");
-  configuration->PlanTransition = false;
+  configuration->PlanTransition = configuration->GenerateNonChoiceJunction = false;
   Run(300);
   EXPECT_FALSE(road->System->HasReachedEndOfRun());
   while (!road->System->HasReachedEndOfRun() && road->Under->DistanceFromStart < 2000) road->Step(), road->Plan();
   EXPECT_EQ(road->Passed.back().Name, "start_gate");
-  EXPECT_NEAR(road->Under->DistanceFromStart, 950, 100);  // entries of 824 m, each up to the end of a stretch
+  const float length = road->Under->DistanceFromStart;
+  EXPECT_THROW(CalculatedProceduralLevelLength(system, 7), InvalidOperation);
+  road = nullptr;
+  EXPECT_EQ(CalculatedProceduralLevelLength(system, 7), length);
+  EXPECT_EQ(CalculatedProceduralLevelLength(system), 0);  // no seed
+  EXPECT_NEAR(length, 950, 100);  // entries of 824 m, each up to the end of a stretch
 }
 
 TEST_F(RoadPlanning, ListenersHearOfEachExperienceOnce) {
