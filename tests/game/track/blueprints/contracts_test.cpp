@@ -15,7 +15,7 @@ class Contracts : public testing::Test {
   Contracts() {
     for (const char* tags : {"easy", "easy hazard", "medium gap", "medium"})
       Add(WriteStretch(Name(), 48, "Straight", Wide, 3, tags));
-    Add(WriteFork("two_ways", 2)), Add(WriteFork("three_ways", 3));
+    Add(WriteFork("two_ways", {"Bezier", "Bezier"})), Add(WriteFork("three_ways", {"Bezier", "Linear", "Bezier"}));
     Add(WriteStretch("left", 24, "PerpendicularTurn", Bend(-1))),
         Add(WriteStretch("right", 24, "PerpendicularTurn", Bend(1)));
     picker.SetBlueprintsToSelectFrom(stretches);
