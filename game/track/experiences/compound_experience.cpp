@@ -16,6 +16,15 @@ void CompoundExperience::CheckContent(const Reader& reader) const {
   if (!EndingContract_) reader.Inside("EndingContract").Complain("there is none");
 }
 
+std::vector<std::shared_ptr<ITrackSegmentBlueprintContract>> CompoundExperience::PossibleContracts(
+    const Ref<Tag>& difficulty) const {
+  auto possible = PossibleBlueprintContracts(Contracts_, difficulty);
+  for (const auto& contract : {StartingContract_, EndingContract_}) {
+    if (contract) possible.push_back(ShareAsset<ITrackSegmentBlueprintContract>(contract.Get()));
+  }
+  return possible;
+}
+
 std::shared_ptr<IExperience> CompoundExperience::Phase(const std::string& suffix,
                                                        Ref<TrackSegmentBlueprintContract> contract) const {
   BlueprintContractsByDifficulty contracts = Contracts_;  // of what lies between, when data leaves the phase out

@@ -11,6 +11,8 @@ class CompoundExperience final : public BaseExperience {
 
   std::shared_ptr<IExperience> GetExperienceWithStartingContract() const { return Phase("_Start", StartingContract_); }
   std::shared_ptr<IExperience> GetExperienceWithEndingContract() const { return Phase("_End", EndingContract_); }
+  std::vector<std::shared_ptr<ITrackSegmentBlueprintContract>> PossibleContracts(
+      const Ref<Tag>& difficulty) const override;
   void SelectBlueprintContractByDifficulty(  // what lies between them
       const Ref<Tag>& difficulty, IRandomNumberGenerator& random,
       std::vector<std::shared_ptr<ITrackSegmentBlueprintContract>>& selected) const override {

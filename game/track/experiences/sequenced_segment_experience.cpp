@@ -8,6 +8,12 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
+static std::shared_ptr<ITrackSegmentBlueprintContract> Exactly(const Ref<TrackBlueprintTemplate>& stretch) {
+  return std::make_shared<RuntimeTrackSegmentBlueprintContract>(
+      stretch ? stretch->Name() : "", false,
+      ITrackSegmentBlueprintContract::Criteria{std::make_shared<ExactBlueprintBlueprintContractCriteria>(stretch)});
+}
+
 void SegmentSequence::Describe(TypeBuilder<SegmentSequence>& type) {
   type.Field("Sequence", &SegmentSequence::Sequence_);
 }
@@ -51,11 +57,19 @@ void SequencedSegmentExperience::SelectBlueprintContractByDifficulty(
   if (!drawn || !drawn->Sequence || drawn->Sequence->Sequence().empty()) {
     throw InvalidOperation("Experience has no contracts to select from. Please add contracts to the experience!");
   }
-  for (const Ref<TrackBlueprintTemplate>& stretch : drawn->Sequence->Sequence()) {
-    const auto exactly = std::make_shared<ExactBlueprintBlueprintContractCriteria>(stretch);
-    selected.push_back(std::make_shared<RuntimeTrackSegmentBlueprintContract>(
-        Name(), false, ITrackSegmentBlueprintContract::Criteria{exactly}));
+  for (const auto& stretch : drawn->Sequence->Sequence()) selected.push_back(Exactly(stretch));
+}
+
+std::vector<std::shared_ptr<ITrackSegmentBlueprintContract>> SequencedSegmentExperience::PossibleContracts(
+    const Ref<Tag>&) const {
+  std::vector<std::shared_ptr<ITrackSegmentBlueprintContract>> possible;
+  for (const auto& collection : SegmentSequences_) {
+    for (const auto& element : collection.SegmentSequences) {
+      if (!element.Sequence) continue;
+      for (const auto& stretch : element.Sequence->Sequence()) possible.push_back(Exactly(stretch));
+    }
   }
+  return possible;
 }
 
 std::shared_ptr<IExperience> SequencedSegmentExperience::CreateCopyWithTheme(

@@ -37,6 +37,8 @@ class SequencedSegmentExperience final : public BaseExperience {
   void CheckContent(const Reader& reader) const;
 
   Ref<const BaseExperience> Source() const override { return copyOf_ ? copyOf_ : this; }
+  std::vector<std::shared_ptr<ITrackSegmentBlueprintContract>> PossibleContracts(
+      const Ref<Tag>& difficulty) const override;
   void SelectBlueprintContractByDifficulty(
       const Ref<Tag>& difficulty, IRandomNumberGenerator& random,
       std::vector<std::shared_ptr<ITrackSegmentBlueprintContract>>& selected) const override;
