@@ -336,7 +336,8 @@ struct Value<std::optional<T>> {
 
 template <class T>
 concept OwningPointer = requires(T pointer) {
-  pointer.release();
+  typename T::element_type;
+  pointer.get();
 };
 
 template <class List>
