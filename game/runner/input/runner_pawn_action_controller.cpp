@@ -4,12 +4,10 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-void RunnerPawnActionController::PushTo(IRunnerPawn& pawn, StandardRunnerAction action) {
+void RunnerPawnActionController::PushTo(IRunnerPawn& pawn, std::shared_ptr<RunnerPawnActionController> controller) {
   auto* steered = dynamic_cast<IControllable<BasePawnActions>*>(&pawn);
   if (!steered) throw InvalidCast("This runner takes no controllers.");
-  RunnerPawnActions actions;
-  actions.Set(action);
-  steered->PushController(std::make_shared<RunnerPawnActionController>(actions));
+  steered->PushController(std::move(controller));
 }
 
 }  // namespace Ostrel::Nembra::RunnerMode

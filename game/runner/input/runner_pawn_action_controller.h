@@ -7,8 +7,11 @@ namespace Ostrel::Nembra::RunnerMode {
 // Asks for fixed actions in one frame, besides what the player does.
 class RunnerPawnActionController final : public IController<BasePawnActions> {
  public:
-  explicit RunnerPawnActionController(RunnerPawnActions actions) : Actions_(std::move(actions)) {}
-  static void PushTo(IRunnerPawn& pawn, StandardRunnerAction action);
+  explicit RunnerPawnActionController(StandardRunnerAction action) { Actions_.Set(action); }
+  static void PushTo(IRunnerPawn& pawn, std::shared_ptr<RunnerPawnActionController> controller);
+  static void PushTo(IRunnerPawn& pawn, StandardRunnerAction action) {
+    PushTo(pawn, std::make_shared<RunnerPawnActionController>(action));
+  }
 
   bool Finished() const override { return true; }
   RunnerPawnActions& Think(float) override { return Actions_; }

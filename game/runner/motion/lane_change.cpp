@@ -14,11 +14,9 @@ float LaneChange::LaneChangePercent() const {
 
 bool LaneChange::IsComplete() const { return Time::Now() >= StartTime + LaneChangeTime; }
 
-Vec3 LaneChange::GetLaneChangeDelta(Vec3 currentPosition) const {
+float LaneChange::Offset() const {
   const float share = LaneChangePercent();
-  const Vec3 way = FinalPosition - StartingPosition, ahead = Ahead * Dot(way, Ahead);
-  const float aside = LaneCount > 1 ? share : Eased(Ease::OutQuad, share);
-  return StartingPosition + ahead * share + (way - ahead) * aside - currentPosition;
+  return StartingOffset * (1 - (LaneCount > 1 ? share : Eased(Ease::OutQuad, share)));
 }
 
 }  // namespace Ostrel::Nembra::RunnerMode

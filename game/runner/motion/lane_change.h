@@ -25,18 +25,17 @@ struct LaneBlockerInfo {
   RunnerMode::ForwardBlockerInfo ForwardBlockerInfo;
 };
 
-// A change on its way. Ahead the runner keeps the pace of the run; sideways most of the way lies in the first half, so
-// that steering feels immediate. On ice the runner slides evenly over several lanes.
+// A change on its way: the follower is in the new lane already, the runner still beside it. Most of the way over lies
+// in the first half, so that steering feels immediate. On ice the runner slides evenly over several lanes.
 struct LaneChange {
   double StartTime = 0;  // seconds of game time
-  Vec3 StartingPosition{0}, FinalPosition{0};
-  Vec3 Ahead{0, 0, 1};  // the way the road goes
   float LaneChangeTime = 0;  // seconds
+  float StartingOffset = 0;  // metres to the right of the new lane
   int LaneCount = 1;
 
   float LaneChangePercent() const;  // 0 to 1, of its time
   bool IsComplete() const;
-  Vec3 GetLaneChangeDelta(Vec3 currentPosition) const;  // to where the runner should be now
+  float Offset() const;  // metres to the right of the new lane, now
 };
 
 }  // namespace Ostrel::Nembra::RunnerMode

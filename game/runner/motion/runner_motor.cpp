@@ -10,14 +10,12 @@
 #include "game/game_events.h"
 #include "game/layer_masks.h"
 #include "game/runner/motion/kinematics.h"
-#include "game/track/track_lane.h"
+#include "game/track/track_lane_follower_2.h"
 #include "game/track/track_space.h"
 #include "game/track/voxel_metrics.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 namespace {
-
-constexpr float PullToGround = 0.45f;  // metres: over a small step down the runner stays on the ground
 
 Vec3 Level(Vec3 v) { return {v.x, 0, v.z}; }
 
@@ -72,14 +70,8 @@ void RunnerMotor::Run(float deltaTime) {
 
   const float distance = ForwardSpeed() * deltaTime;
   const bool laneGoesOn = follower_->HasDistanceRemainingInLane(distance) || follower_->CanChangeToConnectedLane();
-  Vec3 way(0);
-  if (isLaneChanging_) {
-    way = Level(activeLaneChange_.GetLaneChangeDelta(transform_->Position()));
-  } else if (laneGoesOn) {
-    way = WayAlongLane(distance, deltaTime);
-  } else {
-    hasReachedEndOfLane_ = true;
-  }
+  const Vec3 way = laneGoesOn ? WayAlongLane(distance, deltaTime) : Vec3(0);
+  if (!laneGoesOn) hasReachedEndOfLane_ = true;
   OrientMotor();
   UpdateGroundInfo(way);
 
@@ -106,7 +98,12 @@ void RunnerMotor::DebugOverrideMove(Vec3 amount) {
   debugOverridesMove_ = true;
 }
 
-void RunnerMotor::MoveByHand() { ApplyMovement(std::exchange(queuedDebugMove_, Vec3(0))); }
+void RunnerMotor::MoveByHand() {
+  ApplyMovement(std::exchange(queuedDebugMove_, Vec3(0)));
+  if (auto* follower = dynamic_cast<TrackLaneFollower2*>(follower_.get())) {
+    follower->ChangeToLaneClosestTo(transform_->Position());
+  }
+}
 
 // ---- its place on the road ----
 
@@ -132,15 +129,21 @@ void RunnerMotor::MoveToStartOfCurrentLane() {
 
 Vec3 RunnerMotor::RoadForward() const { return Normalized(Level(follower_->Tangent())); }
 
-// To where the lane will be. A runner who is beside it, after a turn or a push, comes back at the pace of a lane
-// change.
+// To where the lane will be, or to a place beside it during a lane change. A runner who is elsewhere, after a push or a
+// turn, comes back at the pace of a lane change.
 Vec3 RunnerMotor::WayAlongLane(float distance, float deltaTime) const {
   const Vec3 way = Level(follower_->GetPositionOffsetFromCurrentPosition(distance) - transform_->Position());
-  const float seconds = settings_->MinLaneChangeTime();
-  const float most = seconds > 0 ? VoxelMetrics::LaneWidth / seconds * deltaTime : std::numeric_limits<float>::max();
   const Vec3 forward = RoadForward();
   const float ahead = Dot(way, forward);
-  return MoveTowards(Vec3(0), way - forward * ahead, most) + forward * std::clamp(ahead, 0.f, distance + most);
+  Vec3 aside = way - forward * ahead;
+  const float seconds = settings_->MinLaneChangeTime();
+  const float most = seconds > 0 ? VoxelMetrics::LaneWidth / seconds * deltaTime : std::numeric_limits<float>::max();
+  if (isLaneChanging_) {
+    aside += Cross(Up, forward) * activeLaneChange_.Offset();
+  } else {
+    aside = MoveTowards(Vec3(0), aside, most);
+  }
+  return aside + forward * std::clamp(ahead, 0.f, distance + most);
 }
 
 void RunnerMotor::OrientMotor() {
@@ -154,10 +157,30 @@ Vec3 RunnerMotor::ApplyMovement(Vec3 moveDelta) {
   UpdateMoveSensorPosition();
   const Vec3 motion = sensor_.Move(moveDelta);
   const Vec3 before = transform_->Position();  // whoever was touched may have put the runner elsewhere
-  capsule_->Move(motion);
+  if (IsGrounded() && motion.y <= 0) {
+    capsule_->Move(Level(motion));
+    capsule_->Move(Up * std::min(motion.y, -StepDown(Length(Level(motion)))));
+  } else {
+    capsule_->Move(motion);
+  }
   const Vec3 gone = Level(transform_->Position() - before);
   if (follower_) totalDistance_ += std::abs(Dot(gone, RoadForward())) * DistanceRanUpdateMultiplier;
   return gone;
+}
+
+// How far the ground lies below a runner who has just stood on it: over small steps and the edges of slopes the feet
+// stay down.
+float RunnerMotor::StepDown(float distance) const {
+  constexpr float highestStep = 0.45f;  // metres
+  if (!OverSolidGround()) return 0;
+  const Vec3 normal = groundInfo_.GroundSurfaceNormal;
+  const float slope = normal.y > 0 ? std::max(Dot(normal, transform_->Forward()) / normal.y, 0.f) : 0;
+  const float down = transform_->Position().y - groundInfo_.HitLocation.y;
+  return down > 0 && down <= highestStep + slope * distance ? down : 0;
+}
+
+bool RunnerMotor::OverSolidGround() const {
+  return groundInfo_.GroundCollider && !groundInfo_.GroundCollider->IsTrigger();
 }
 
 SensorCollisionResponse RunnerMotor::PositionSensorOnHit(const SensorCollisionInfo& collisionInfo) {
@@ -272,12 +295,8 @@ float RunnerMotor::CalculateVerticalDelta(float deltaTime) {
   }
   if (!IsGrounded()) return Fly(deltaTime);
 
-  verticalSpeed_ = GetScaledGravity() * deltaTime;
-  if (!groundInfo_.GroundCollider || groundInfo_.GroundCollider->IsTrigger()) return verticalSpeed_ * deltaTime;
-  verticalSpeed_ = 0;
-  const float gap = std::abs(groundInfo_.HitLocation.y - transform_->Position().y);
-  const bool rises = Dot(transform_->Forward(), groundInfo_.GroundSurfaceNormal) < 0;
-  return gap <= PullToGround && !rises ? -gap : 0;
+  verticalSpeed_ = OverSolidGround() ? 0 : GetScaledGravity() * deltaTime;
+  return verticalSpeed_ * deltaTime;
 }
 
 // The mean speed makes the same curve at every frame rate.
@@ -289,8 +308,7 @@ float RunnerMotor::Fly(float deltaTime) {
 
   // A fall ends on the ground: further down the sensor would run into it and lose the way ahead.
   const float toGround = groundInfo_.HitLocation.y - transform_->Position().y;
-  const bool lands = groundInfo_.GroundCollider && !groundInfo_.GroundCollider->IsTrigger() && toGround <= 0;
-  return lands ? std::max(height, toGround) : height;
+  return OverSolidGround() && toGround <= 0 ? std::max(height, toGround) : height;
 }
 
 void RunnerMotor::CheckIfInUnrecoverableFall() {

@@ -131,6 +131,8 @@ class RunnerMotor final : public IRunnerMotor {
   Vec3 WayAlongLane(float distance, float deltaTime) const;
   void OrientMotor();
   Vec3 ApplyMovement(Vec3 moveDelta);
+  float StepDown(float distance) const;
+  bool OverSolidGround() const;
   SensorCollisionResponse PositionSensorOnHit(const SensorCollisionInfo& collisionInfo);
 
   float GetFallingSpeedMultiplier() const;
@@ -142,8 +144,7 @@ class RunnerMotor final : public IRunnerMotor {
 
   void ProcessPendingLaneChange(float deltaTime);
   void TryLaneChange(LaneChangeDirection direction, float deltaTime);
-  bool IceHazardSlipChangeMultipleLanes(LaneChangeDirection direction, int laneChangeCount, float deltaTime);
-  void BeginLaneChange(LaneChangeDirection direction, Vec3 finalPosition, int laneCount, float deltaTime);
+  void BeginLaneChange(LaneChangeDirection direction, int laneCount, float deltaTime);
   void UndoIncompleteLaneChanges();
   float HeightToSlope(Vec3 move, const ForwardBlockerInfo& forwardBlocker, float probeLength) const;
   LaneBlockerInfo GetLaneBlockerInfoLaneChanging(Vec3 moveDelta);

@@ -69,12 +69,12 @@ void RunnerMotor::TryLaneChange(LaneChangeDirection direction, float deltaTime) 
   if (IsGrounded() && (IsPawnCoveredInIce ||
                        Vantor::IceSlipMechanicHelper::GetIceBelowPosition(position + Up * (height / 2), height))) {
     const int lanes = Vantor::IceSlipMechanicHelper::GetNumAdjacentIcedLanes(*this, direction, IsPawnCoveredInIce);
-    if (IceHazardSlipChangeMultipleLanes(direction, std::min(lanes, 10), deltaTime)) return;
+    if (lanes > 0) return BeginLaneChange(direction, std::min(lanes, 10), deltaTime);
   }
 
   const float distance = ForwardSpeed() * settings_->MinLaneChangeTime();
-  const Vec3 target = follower_->GetPositionInLaneOffsetFromCurrentPosition(direction, distance);
-  const Vec3 delta = target - follower_->Position(), forward = transform_->Forward();
+  const Vec3 delta = follower_->GetPositionInLaneOffsetFromCurrentPosition(direction, distance) - follower_->Position();
+  const Vec3 forward = transform_->Forward();
   const float ahead = std::abs(Dot(forward, delta));
   const Hit front =
       RayCast(position + Up * capsule_->SkinWidth(), forward, ahead, settings_->GroundHitMaskValue(), Triggers::Ignore);
@@ -87,25 +87,15 @@ void RunnerMotor::TryLaneChange(LaneChangeDirection direction, float deltaTime) 
   blocker.ForwardBlockerInfo = forwardBlocker;
   if (blocker.IsBlocked && !IsForced(direction)) return LaneChangeRejected(blocker);
 
-  follower_->ChangeLanes(direction);
-  BeginLaneChange(direction, target, 1, deltaTime);
+  BeginLaneChange(direction, 1, deltaTime);
 }
 
-bool RunnerMotor::IceHazardSlipChangeMultipleLanes(LaneChangeDirection direction, int laneChangeCount,
-                                                   float deltaTime) {
-  if (laneChangeCount < 1) return false;
-  for (int i = 0; i < laneChangeCount; ++i) follower_->ChangeLanes(direction);
-  const float distance = ForwardSpeed() * settings_->MinLaneChangeTime() * static_cast<float>(laneChangeCount);
-  BeginLaneChange(direction, follower_->GetPositionOffsetFromCurrentPosition(distance), laneChangeCount, deltaTime);
-  return true;
-}
-
-void RunnerMotor::BeginLaneChange(LaneChangeDirection direction, Vec3 finalPosition, int laneCount, float deltaTime) {
+void RunnerMotor::BeginLaneChange(LaneChangeDirection direction, int laneCount, float deltaTime) {
+  for (int i = 0; i < laneCount; ++i) follower_->ChangeLanes(direction);
+  const Vec3 right = Cross(Up, RoadForward());
   activeLaneChange_ = {.StartTime = Time::Now() - deltaTime,  // this frame already goes a part of the way
-                       .StartingPosition = transform_->Position(),
-                       .FinalPosition = finalPosition,
-                       .Ahead = RoadForward(),
                        .LaneChangeTime = settings_->MinLaneChangeTime() * static_cast<float>(laneCount),
+                       .StartingOffset = Dot(transform_->Position() - follower_->Position(), right),
                        .LaneCount = laneCount};
   isLaneChanging_ = true;
   LaneChangeStarted(direction);

@@ -1,20 +1,9 @@
 #include <gtest/gtest.h>
 
-#include <cstdlib>
-#include <new>
-
+#include "allocations.h"
 #include "game/runner/runner_pawn_collidable.h"
 #include "runner/runner_world.h"
 #include "said.h"
-
-static long allocations = 0;
-void* operator new(std::size_t size) {
-  ++allocations;
-  if (void* memory = std::malloc(size ? size : 1)) return memory;
-  throw std::bad_alloc();
-}
-void operator delete(void* memory) noexcept { std::free(memory); }
-void operator delete(void* memory, std::size_t) noexcept { std::free(memory); }
 
 namespace Ostrel::Nembra::RunnerMode {
 namespace {
@@ -61,11 +50,31 @@ TEST_P(AtEveryFrameRate, ALaneChangeAnswersAtOnceAndGoesMostOfTheWayInItsFirstHa
 }
 
 TEST_P(AtEveryFrameRate, TheSpeedFollowsItsCurve) {
-  world.Step(Seconds{45});
+  world.Step(Seconds{45.2});
   EXPECT_NEAR(world.motor().ForwardSpeed(), 0.62f * 21, 0.1f);
   EXPECT_EQ(world.motor().AccelerationBracket(), 1);
   world.Step(Seconds{75});
   EXPECT_NEAR(world.motor().ForwardSpeed(), 0.81f * 21, 0.1f);
+}
+
+TEST_P(AtEveryFrameRate, TheFeetStayOnTheGroundOverAHill) {
+  const auto putSlope = [&](float along, float degrees) {  // ten metres long, from or down to the road
+    SceneObject& slope = world.PutBox({0, 0, 0}, {9, 1, 10}).Owner();
+    slope.SetRotation(Euler({degrees, 0, 0}));
+    const float middle = degrees < 0 ? 5 : -5;
+    slope.SetPosition(Vec3(0, 0, along) + slope.Rotation() * Vec3(0, -0.5f, middle));
+  };
+  putSlope(20, -26.565f);
+  putSlope(56, 26.565f);
+  world.PutBox({0, 3.972f, 38}, {9, 1, 18.112f});
+  world.Step(Seconds{0.5});
+  float highest = 0;
+  while (world.RunnerOnRoad().z < 70) {
+    world.Frames(1);
+    ASSERT_TRUE(world.motor().IsGrounded()) << world.RunnerOnRoad().z;
+    highest = std::max(highest, world.RunnerOnRoad().y);
+  }
+  EXPECT_NEAR(highest, 4.47f, 0.1f);
 }
 
 TEST(RunnerMotor, FallsNoFasterThanTwiceTheFastFallSpeed) {
