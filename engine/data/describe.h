@@ -336,8 +336,7 @@ struct Value<std::optional<T>> {
 
 template <class T>
 concept OwningPointer = requires(T pointer) {
-  typename T::element_type;
-  pointer.get();
+  pointer.release();
 };
 
 template <class List>
