@@ -20,4 +20,16 @@ struct Value<std::shared_ptr<const I>> : PlainValue<std::shared_ptr<const I>> {
   }
 };
 
+// What cannot be read is left out: whoever has such a list calls each of its parts.
+template <class I>
+requires std::derived_from<I, Part>
+struct Value<std::vector<std::shared_ptr<const I>>> : ListValue<std::vector<std::shared_ptr<const I>>> {
+  using List = std::vector<std::shared_ptr<const I>>;
+  static void Read(List& to, const DataNode& data, const Reader& reader) {
+    to.assign(data.Size(), nullptr);
+    for (std::size_t i = 0; i < to.size(); ++i) ListValue<List>::ReadElement(to[i], data, i, reader);
+    std::erase(to, nullptr);
+  }
+};
+
 }  // namespace engine
