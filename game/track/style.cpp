@@ -36,6 +36,9 @@ void Style::Describe(TypeBuilder<Style>& type) {
 
 void Style::CheckContent(const Reader& reader) const {
   if (Variants_.empty() && StyledObjects_.Count() == 0) reader.Complain("a style needs looks or variants");
+  if (LookOffset_ != LookOffset::None && StyleMirrorEntryID_ < 0) {
+    reader.Complain("a look with an offset needs its row of the style mirror table");
+  }
   for (const auto& styled : StyledObjects_) {
     if (!styled.StyledObject) reader.Complain("One or more styled objects are missing an object reference");
     for (const Decoration& decoration : styled.DecoObjects) {
