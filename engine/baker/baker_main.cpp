@@ -84,7 +84,13 @@ int main(int count, char** arguments) {
     if (!model->DependsOnTheme()) {
       bakery.Bake(*model, nullptr);
     } else {
-      for (const Theme* theme : themes) bakery.Bake(*model, theme);
+      for (const Theme* theme : themes) {
+        if (model->UsedIn(*theme)) {
+          bakery.Bake(*model, theme);
+        } else {
+          std::filesystem::remove(model->BakedFile(theme));
+        }
+      }
     }
   }
   return bakery.Finish();

@@ -7,6 +7,7 @@
 
 #include "engine/baker/ray_tree.h"
 #include "engine/data/assets.h"
+#include "engine/log/log.h"
 #include "engine/rendering/mesh_file.h"
 #include "engine/rendering/renderer.h"
 #include "engine/rendering/theme.h"
@@ -63,6 +64,7 @@ MeshVertex Packed(const Corner& corner) {
   vertex.Shade = Byte(corner.Shade);
   for (int i = 0; i < 4; ++i) vertex.Sun[i] = Byte(corner.Sun[i]);
   vertex.Joint = static_cast<std::uint8_t>(corner.Joint);
+  vertex.OnFloor = corner.OnFloor;
   return vertex;
 }
 
@@ -163,7 +165,8 @@ void Model::Describe(TypeBuilder<Model>& type) {
       .Field("ShadeReach", &Model::ShadeReach)
       .Field("Sunlit", &Model::Sunlit)
       .Field("ShadowSheet", &Model::ShadowSheet)
-      .Field("Seed", &Model::Seed);
+      .Field("Seed", &Model::Seed)
+      .Field("Themes", &Model::Themes);
 }
 
 MeshBuilder Model::Assemble(const Theme* theme, int detail, std::vector<std::string>* complaints,
@@ -182,6 +185,10 @@ bool Model::DependsOnTheme() const {
   bool depends = false;
   Assemble(nullptr, 0, nullptr, &depends);
   return depends;
+}
+
+bool Model::UsedIn(const Theme& theme) const {
+  return Themes.empty() || std::find(Themes.begin(), Themes.end(), theme.Name()) != Themes.end();
 }
 
 std::uint64_t Model::KeyOf(const Theme* theme) const {
@@ -239,6 +246,7 @@ MeshGeometry Model::Bake(const Theme* theme, bool shade, std::vector<std::string
     }
     if (shade && ShadowSheet && level == 0) {
       const Rect area{{ShadowSheet->x, ShadowSheet->y}, {ShadowSheet->z, ShadowSheet->w}};
+      geometry.ShadowArea = *ShadowSheet;
       geometry.ShadowSheet = BakeShadowSheet(standing, floor.Empty() ? nullptr : &floor, area, ShadowTexel);
       AddShadowCells(packer, geometry.ShadowSheet, area, {.Bounds = {}, .To = 36, .Shadow = true});
     }
@@ -250,26 +258,39 @@ std::filesystem::path Model::BakedFile(const Theme* theme) const {
   return BakedFolder() / (assets->AddressOf(*this) + (theme ? "." + theme->Name() : "") + ".mesh");
 }
 
-void Model::OnLoad() {
-  if (renderer->Theme()) return Wear(*renderer->Theme());
-  // Until a theme is chosen, any one's will do.
+std::filesystem::path Model::FileFor(const Theme* theme) const {
   const std::filesystem::path plain = BakedFile(nullptr);
+  if (theme && std::filesystem::exists(BakedFile(theme))) return BakedFile(theme);
+  if (std::filesystem::exists(plain)) return plain;
   const std::string name = plain.stem().string();
-  std::filesystem::path first = plain;
+  std::filesystem::path first;
   std::error_code none;
   for (const auto& entry : std::filesystem::directory_iterator(plain.parent_path(), none)) {
     const std::string other = entry.path().stem().string();
     const bool dressed = other.starts_with(name + ".") && entry.path().extension() == ".mesh";
-    if (dressed && (first == plain || entry.path() < first)) first = entry.path();
+    if (dressed && (first.empty() || entry.path() < first)) first = entry.path();
   }
-  if (auto baked = ReadMesh(std::filesystem::exists(plain) ? plain : first)) return SetGeometry(std::move(*baked));
-  SetGeometry(Bake(nullptr, false));
+  if (theme && !first.empty())
+    LogWarning(assets->AddressOf(*this) + " is not baked for the theme " + theme->Name() + ": see its \"Themes\"");
+  return first;
 }
 
-void Model::ChangeInto(const Theme& theme) {
-  auto baked = ReadMesh(BakedFile(&theme));
-  if (!baked) baked = ReadMesh(BakedFile(nullptr));
-  SetGeometry(baked ? std::move(*baked) : Bake(&theme, false));
+void Model::OnLoad() {
+  if (renderer->Theme()) {
+    In(renderer->Theme());
+    return;
+  }
+  source_ = FileFor(nullptr);  // until a theme is chosen, any one's will do
+  auto baked = source_.empty() ? std::nullopt : ReadMesh(source_);
+  SetGeometry(baked ? std::move(*baked) : Bake(nullptr, false));
+}
+
+std::optional<MeshGeometry> Model::Dressed(const Theme& theme) {
+  const std::filesystem::path file = FileFor(&theme);
+  if (!file.empty() && file == source_) return {};
+  if (Worn() == &theme) source_ = file;
+  auto baked = file.empty() ? std::nullopt : ReadMesh(file);
+  return baked ? std::move(baked) : Bake(&theme, false);
 }
 
 void Model::CheckContent(const Reader& reader) const {  // the baker refuses unknown colours and joints

@@ -35,11 +35,13 @@ class Model final : public Mesh {
   bool Sunlit = true;  // bakes the shadows of its parts on each other; not for what moves
   std::optional<Vec4> ShadowSheet;  // [left, near, right, far] of the ground that takes its shadows, metres
   int Seed = 1;  // another one rolls the dice anew
+  std::vector<std::string> Themes;  // names of those that use it; none: all. Only for these it is baked
 
   void OnLoad() override;
   void CheckContent(const Reader& reader) const;
 
   bool DependsOnTheme() const;
+  bool UsedIn(const Theme& theme) const;
   std::uint64_t KeyOf(const Theme* theme) const;  // changes with all that baking depends on
   MeshGeometry Bake(const Theme* theme, bool shade = true, std::vector<std::string>* complaints = nullptr) const;
   std::filesystem::path BakedFile(const Theme* theme) const;  // null when it looks the same everywhere
@@ -47,7 +49,10 @@ class Model final : public Mesh {
  private:
   baker::MeshBuilder Assemble(const Theme* theme, int detail, std::vector<std::string>* complaints = nullptr,
                               bool* usedTheme = nullptr) const;
-  void ChangeInto(const Theme& theme) override;
+  std::optional<MeshGeometry> Dressed(const Theme& theme) override;
+  std::filesystem::path FileFor(const Theme* theme) const;  // of what is baked, the best for it; empty when nothing is
+
+  std::filesystem::path source_;  // that its own geometry was read from
 };
 
 }  // namespace engine

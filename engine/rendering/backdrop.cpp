@@ -149,7 +149,8 @@ void Backdrop::PaintStrip(int side, int strip, const Theme& theme, SceneDrawer& 
   strip_->Begin();
   glViewport(0, 0, PictureWidth / Strips, PictureHeight);
   glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
-  scene.Begin(view, slopes * glm::lookAtLH(Eye, Eye + forward, Up), theme.FarWorld.Get(), places);
+  const Mesh* const world = theme.FarWorld ? &theme.FarWorld->In(&theme) : nullptr;
+  scene.Begin(view, slopes * glm::lookAtLH(Eye, Eye + forward, Up), world, places);
   scene.DrawSolid();
   DrawShape(dome_, *sky_, Right, Forward);
   strip_->FinishInto(*pictures_[side], strip * PictureWidth / Strips, 0);

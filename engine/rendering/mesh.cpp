@@ -33,6 +33,21 @@ void Mesh::SetGeometry(MeshGeometry geometry) {
   for (const MeshPiece& piece : geometry_.Pieces) bounds_.Encapsulate(piece.Bounds);
 }
 
+Mesh& Mesh::FormFor(const Theme& theme) {
+  for (const Form& form : forms_) {
+    if (form.Theme == &theme) return form.Shape ? *form.Shape : *this;
+  }
+  const bool first = !theme_;
+  if (first) theme_ = &theme;
+  std::optional<MeshGeometry> geometry = Dressed(theme);
+  if (first) {
+    if (geometry) SetGeometry(std::move(*geometry));
+    return *this;
+  }
+  forms_.push_back({&theme, geometry ? MakeOwned<Mesh>(std::move(*geometry)) : nullptr});
+  return forms_.back().Shape ? *forms_.back().Shape : *this;
+}
+
 int Mesh::TriangleCount() const {
   std::uint32_t indices = 0;
   for (const MeshPiece& piece : geometry_.Pieces) indices += piece.From == 0 && !piece.Shadow ? piece.IndexCount : 0;
@@ -93,6 +108,14 @@ Mesh::OnChip::~OnChip() {
   glDeleteVertexArrays(1, &array_);
   glDeleteBuffers(1, &vertices_);
   glDeleteBuffers(1, &indices_);
+}
+
+void Mesh::PutOnChip() {
+  onChip_ = std::make_unique<OnChip>(geometry_);
+  if (!onlyOnChip_) return;
+  geometry_.Vertices = {};
+  geometry_.Indices = {};
+  geometry_.ShadowSheet = {};
 }
 
 void Mesh::OnChip::Draw(const MeshPiece& piece, std::size_t offset, int instances) const {

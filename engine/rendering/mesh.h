@@ -1,6 +1,7 @@
 #pragma once
 #include <cstdint>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -21,7 +22,8 @@ struct MeshVertex {
   std::uint8_t Shade = 255;  // what the corners around it let through
   std::uint8_t Sun[4] = {255, 255, 255, 255};  // how much sun reaches it on a road that leads north, east, south, west
   std::uint8_t Joint = 0;  // that moves it
-  std::uint8_t Unused[3] = {};
+  std::uint8_t OnFloor = 0;  // 1: one runs on it, and it takes its shade from shadow sheets
+  std::uint8_t Unused[2] = {};
   std::uint16_t Uv[2] = {};  // 0 to 65535 for 0 to 1
 };
 static_assert(sizeof(MeshVertex) == 32);
@@ -48,6 +50,7 @@ struct MeshGeometry {
   std::vector<MeshPiece> Pieces;  // none: all is one piece
   std::vector<MeshJoint> Joints;  // of a figure, at most 48
   Picture ShadowSheet;  // one channel for each heading
+  Vec4 ShadowArea{0};  // [left, near, right, far] of the ground that the sheet covers, metres
 };
 
 // A shape that can be drawn. Those under assets/models are recipes; others are made at run time.
@@ -60,27 +63,38 @@ class Mesh : public DataAsset {
   const MeshGeometry& Geometry() const { return geometry_; }
   void SetGeometry(MeshGeometry geometry);  // seen from the next frame on
 
+  // For what is made at run time and only drawn: its corners leave this memory once the graphics chip has them.
+  void KeepOnlyOnChip() { onlyOnChip_ = true; }
+
   const engine::Bounds& Bounds() const { return bounds_; }  // around all pieces, at rest
   const std::vector<MeshJoint>& Joints() const { return geometry_.Joints; }
   int TriangleCount() const;  // of what is drawn close by
 
-  // Recipes may look different in each theme. Costs nothing when it wears that one already.
-  void Wear(const Theme& theme) {
-    if (theme_ == &theme) return;
-    theme_ = &theme;
-    ChangeInto(theme);
-  }
+  // As it looks in that theme; null: in any. Recipes that take colours from the theme have a form for each, which is
+  // read when it is first asked for. All others look the same everywhere.
+  Mesh& In(const Theme* theme) { return !theme || theme == theme_ ? *this : FormFor(*theme); }
 
  protected:
-  virtual void ChangeInto(const Theme& /*theme*/) {}
+  // Its geometry in another theme; none when it looks as it does now. It changes itself for the first one asked for.
+  virtual std::optional<MeshGeometry> Dressed(const Theme& /*theme*/) { return {}; }
+  const Theme* Worn() const { return theme_; }  // by itself; null before the first was asked for
 
  private:
   friend class SceneDrawer;
   struct OnChip;  // what the graphics chip holds, made when it is first drawn
+  struct Form {
+    const Theme* Theme;
+    Owned<Mesh> Shape;  // null: looks like this one
+  };
+  Mesh& FormFor(const Theme& theme);
+  void PutOnChip();
+
   MeshGeometry geometry_;
   engine::Bounds bounds_;
   const Theme* theme_ = nullptr;
+  std::vector<Form> forms_;  // few: in all other themes that were seen
   std::unique_ptr<OnChip> onChip_;
+  bool onlyOnChip_ = false;
 };
 
 }  // namespace engine

@@ -12,12 +12,13 @@
 namespace engine {
 namespace {
 
-constexpr std::uint64_t Format = 0x3330'4853'454D'4Dull;  // changes with the layout below
+constexpr std::uint64_t Format = 0x3430'4853'454D'4Dull;  // changes with the layout below
 
 struct Head {
   std::uint64_t Form = Format, Key = 0;
   std::uint32_t Vertices = 0, Indices = 0, Pieces = 0, Joints = 0;
   std::int32_t SheetWidth = 0, SheetHeight = 0;
+  Vec4 ShadowArea{0};
 };
 
 struct StoredJoint {
@@ -71,7 +72,8 @@ void WriteMesh(const std::filesystem::path& file, const MeshGeometry& g, std::ui
                   static_cast<std::uint32_t>(g.Pieces.size()),
                   static_cast<std::uint32_t>(g.Joints.size()),
                   g.ShadowSheet.Width,
-                  g.ShadowSheet.Height};
+                  g.ShadowSheet.Height,
+                  g.ShadowArea};
   std::string bytes;
   Put(bytes, &head, 1);
   Put(bytes, g.Vertices.data(), g.Vertices.size());
@@ -101,6 +103,7 @@ std::optional<MeshGeometry> ReadMesh(const std::filesystem::path& file) {
   for (const StoredJoint& joint : joints) g.Joints.push_back({joint.Name, joint.Parent, joint.Position});
   g.ShadowSheet.Width = head.SheetWidth;
   g.ShadowSheet.Height = head.SheetHeight;
+  g.ShadowArea = head.ShadowArea;
   if (!taker.TakeAll(g.ShadowSheet.Pixels, std::size_t(head.SheetWidth) * head.SheetHeight * 4)) return {};
   return g;
 }

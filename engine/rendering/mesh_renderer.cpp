@@ -1,18 +1,31 @@
 #include "engine/rendering/mesh_renderer.h"
 
+#include <algorithm>
+
 #include "engine/objects/scene_object.h"
 #include "engine/objects/world.h"
 #include "engine/rendering/renderer.h"
 
 namespace engine {
 
+void ThemeZone::Describe(TypeBuilder<ThemeZone>& type) { type.Field("Theme", &ThemeZone::Theme); }
+
+void ThemeZone::OnEnable() {  // those that came before it
+  for (MeshRenderer* const mesh : Owner().FindAllInChildren<MeshRenderer>())
+    mesh->zone_ = mesh->Owner().FindInParents<ThemeZone>();
+}
+
 void MeshRenderer::Describe(TypeBuilder<MeshRenderer>& type) {
   type.Field("Mesh", &MeshRenderer::Mesh)
+      .Field("Theme", &MeshRenderer::Theme)
       .Field("Tint", &MeshRenderer::Tint)
       .Field("Materials", &MeshRenderer::materials_);
 }
 
-void MeshRenderer::OnEnable() { renderer->Add(*this); }
+void MeshRenderer::OnEnable() {
+  zone_ = Owner().FindInParents<ThemeZone>();
+  renderer->Add(*this);
+}
 void MeshRenderer::OnDisable() { renderer->Remove(*this); }
 
 void MeshRenderer::SetMaterials(std::vector<Ref<Material>> materials) {
@@ -31,6 +44,19 @@ Material& MeshRenderer::OwnMaterial(int slot) {
 }
 
 void MeshRenderer::ShareMaterials() { own_.clear(); }
+
+bool MeshRenderer::Plain() const {
+  const auto set = [](const auto& material) { return static_cast<bool>(material); };
+  return Mesh && Mesh->Joints().empty() && Tint.A >= 1 && shown_ >= 1 &&
+         std::none_of(materials_.begin(), materials_.end(), set) && std::none_of(own_.begin(), own_.end(), set);
+}
+
+void MeshRenderer::LeaveToOthers() { renderer->Remove(*this); }
+
+const Theme* MeshRenderer::WornTheme() const {
+  if (Theme) return Theme.Get();
+  return zone_ && zone_->Theme ? zone_->Theme.Get() : renderer->Theme();
+}
 
 Bounds MeshRenderer::WorldBounds() const {
   return Mesh ? Mesh->Bounds().Transformed(Owner().ToWorld()) : Bounds{Owner().Position(), Zero};

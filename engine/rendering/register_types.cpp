@@ -17,6 +17,7 @@ void engine::RegisterFolder<"engine/rendering">() {
 
   Register<Camera>("Camera");
   Register<MeshRenderer>("MeshRenderer");
+  Register<ThemeZone>("ThemeZone");
   Register<FigureRenderer>("FigureRenderer");
   Register<DetailGroup>("DetailGroup");
   Register<ParticleSystem>("ParticleSystem");

@@ -49,12 +49,14 @@ void Renderer::Remove(Camera& camera) { std::erase(cameras_, &camera); }
 void Renderer::Add(MeshRenderer& mesh) {
   mesh.place_ = meshes_.size();
   meshes_.push_back(&mesh);
-  if (theme_ && mesh.Mesh) mesh.Mesh->Wear(*theme_);
+  if (mesh.Mesh) mesh.Mesh->In(mesh.WornTheme());  // read now, not in the middle of drawing
 }
 void Renderer::Remove(MeshRenderer& mesh) {  // the last one takes its place
+  if (mesh.place_ == MeshRenderer::Nowhere) return;
   meshes_[mesh.place_] = meshes_.back();
   meshes_[mesh.place_]->place_ = mesh.place_;
   meshes_.pop_back();
+  mesh.place_ = MeshRenderer::Nowhere;
 }
 
 void Renderer::SetTheme(Ref<engine::Theme> theme) {
@@ -64,9 +66,8 @@ void Renderer::SetTheme(Ref<engine::Theme> theme) {
   Surroundings = *theme_;
   if (same) return;
   for (MeshRenderer* const mesh : meshes_) {
-    if (mesh->Mesh) mesh->Mesh->Wear(*theme_);
+    if (mesh->Mesh) mesh->Mesh->In(mesh->WornTheme());
   }
-  if (theme_->FarWorld) theme_->FarWorld->Wear(*theme_);
   if (onChip_) onChip_->Backdrop.Forget();
 }
 

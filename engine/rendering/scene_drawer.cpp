@@ -152,9 +152,8 @@ bool SceneDrawer::Sees(const Bounds& box) const {
 }
 
 void SceneDrawer::Collect(const MeshRenderer& from) {
-  Mesh* const mesh = from.Mesh.Get();
-  if (!mesh || from.shown_ <= 0) return;
-  if (renderer->Theme()) mesh->Wear(*renderer->Theme());
+  if (!from.Mesh || from.shown_ <= 0) return;
+  Mesh* const mesh = &from.Mesh->In(from.WornTheme());
   const Mat4& toWorld = from.Owner().ToWorld();
   const auto* const figure = mesh->Joints().empty() ? nullptr : dynamic_cast<const FigureRenderer*>(&from);
   const Bounds around = mesh->Bounds().Transformed(toWorld);
@@ -250,7 +249,7 @@ void SceneDrawer::Draw(const Items& items) {
       glStencilOp(GL_KEEP, GL_KEEP, GL_REPLACE);
     }
     const Mesh& mesh = *item.Mesh;
-    if (!mesh.onChip_) const_cast<Mesh&>(mesh).onChip_ = std::make_unique<Mesh::OnChip>(mesh.Geometry());
+    if (!mesh.onChip_) const_cast<Mesh&>(mesh).PutOnChip();
     if (item.Program == Program::ShadowSheet) glBindTexture(GL_TEXTURE_2D, mesh.onChip_->ShadowSheet->Handle());
     glBindBuffer(GL_ARRAY_BUFFER, instances_);
     const MeshPiece& piece = mesh.Geometry().Pieces[item.Piece];
@@ -304,7 +303,7 @@ void SceneDrawer::DrawShadows(const std::vector<BlobShadow>& blobs) {
 }
 
 void SceneDrawer::DrawShapedShadow(const BlobShadow& shadow) {
-  Mesh& mesh = *shadow.Figure->Mesh;
+  Mesh& mesh = shadow.Figure->Mesh->In(shadow.Figure->WornTheme());
   if (!mesh.onChip_) return;  // not drawn itself
   UseJoints(*shadow.Figure);
   shaders_.Use(Program::FigureShadow);

@@ -74,6 +74,41 @@ TEST_F(Drawing, NearThingsHideFarOnesAndTheDestroyedAreGone) {
   EXPECT_EQ(At(0.5f, 0.5f), "b");
 }
 
+TEST_F(Drawing, NeighboursWearDifferentThemes) {
+  struct Flag final : Mesh {  // red in the first theme asked for, then green, then blue
+    explicit Flag(std::vector<MeshGeometry> looks) : looks_(std::move(looks)) {}
+    std::optional<MeshGeometry> Dressed(const Theme&) override { return looks_.at(asked_++); }
+    std::vector<MeshGeometry> looks_;
+    std::size_t asked_ = 0;
+  };
+  std::vector<MeshGeometry> looks;
+  for (const Colour colour : {Colour{1, 0, 0, 1}, {0, 1, 0, 1}, {0, 0, 1, 1}}) {
+    MeshRenderer& square = Show(colour);
+    looks.push_back(square.Mesh->Geometry());
+    Destroy(&square.Owner());
+  }
+  const auto flag = MakeOwned<Flag>(looks);
+  const auto here = MakeOwned<Theme>(), next = MakeOwned<Theme>(), last = MakeOwned<Theme>();
+  camera_->Background = {1, 1, 1, 1};
+  renderer->SetTheme(here.get());
+  renderer->Surroundings.FogOn = false;
+  renderer->Surroundings.MistTop = -1000;
+  renderer->Surroundings.MistBottom = -2000;
+  const auto place = [&](float x, SceneObject* parent = nullptr) -> MeshRenderer& {
+    SceneObject& object = game_.Create("Flag", parent);
+    object.SetPosition({x, 0, 0});
+    object.SetLocalScale({0.3f, 1, 1});
+    return object.Add<MeshRenderer>([&](MeshRenderer& mesh) { mesh.Mesh = flag.get(); });
+  };
+  SceneObject& zone = game_.Create("Zone");
+  place(-2);
+  place(0, &zone);
+  zone.Add<ThemeZone>([&](ThemeZone& area) { area.Theme = next.get(); });
+  EXPECT_EQ(At(0.15f, 0.5f) + At(0.5f, 0.5f), "rg");
+  place(2, &zone).Theme = last.get();
+  EXPECT_EQ(At(0.15f, 0.5f) + At(0.5f, 0.5f) + At(0.85f, 0.5f), "rgb");
+}
+
 TEST_F(Drawing, TheSkyReachesTheEdgesOfAWideView) {
   renderer->SetTheme(assets->Find<Theme>("themes/mossvale"));
   camera_->Clear = ClearMode::Sky;

@@ -1,0 +1,233 @@
+#include "engine/merging/ground_chunk.h"
+
+#include <algorithm>
+#include <cmath>
+#include <glm/gtc/matrix_inverse.hpp>
+
+namespace engine {
+namespace {
+
+constexpr float DetailFrom[] = {0, 13, 23, 44,
+                                86};  // metres from the camera; beyond the last one the bent ground hides itself
+constexpr float Asked[] = {5, 19, 36, 60};  // at which a part is asked for its form
+constexpr float HalfWidth = 7.5f, Texel = 0.06f;  // metres, of the shadow sheet
+constexpr int Across = static_cast<int>(2 * HalfWidth);
+constexpr float RoadSide = 4.5f,
+                Beside = 7.5f;  // metres from the middle: near strips are drawn only when they are in view
+constexpr float Nothing = -1e9f;  // no floor there
+constexpr float SeamDepth = 0.065f;  // metres below a floor's surface: its bed, which shows between the slabs
+constexpr int Faintest = 26;  // of 255: shade that nobody sees
+
+int Quarters(const Mat4& pose) {  // by which it is turned to the right
+  return static_cast<int>(std::lround(std::atan2(pose[2].x, pose[2].z) / (Pi / 2))) & 3;
+}
+
+int Texels(float metres) { return static_cast<int>(std::floor(metres / Texel)); }
+
+bool Covers(const Vec3 (&triangle)[3], Vec2 point) {
+  int turns = 0;
+  for (int i = 0; i < 3; ++i) {
+    const Vec3 a = triangle[i], b = triangle[(i + 1) % 3];
+    turns += (b.x - a.x) * (point.y - a.z) - (b.z - a.z) * (point.x - a.x) >= 0 ? 1 : -1;
+  }
+  return std::abs(turns) == 3;
+}
+
+// The ground below a part that takes its shade, seen from the object that gathers the parts.
+Bounds ShadedBy(const PlacedPart& part) {
+  const Vec4 area = part.Mesh->Geometry().ShadowArea;  // left, near, right, far
+  return Bounds::Between({area.x, 0, area.y}, {area.z, 0, area.w}).Transformed(part.Pose);
+}
+
+}  // namespace
+
+GroundChunk::GroundChunk(float from, float shadeBefore, float shadeAfter)
+    : from_(from),
+      shadeFrom_(from - std::ceil(shadeBefore)),
+      rows_(static_cast<int>(Length + std::ceil(shadeBefore) + std::ceil(shadeAfter))),
+      firstRow_(static_cast<int>(std::ceil(shadeBefore))),
+      floor_(static_cast<std::size_t>(Across * Length), Nothing) {
+  geometry_.ShadowSheet = Picture(static_cast<int>(2 * HalfWidth / Texel),
+                                  static_cast<int>(std::lround(static_cast<float>(rows_) / Texel)));
+}
+
+void GroundChunk::Strip::Add(std::uint32_t index, Vec3 corner) {
+  Indices.push_back(index);
+  Low = glm::min(Low, corner);
+  High = glm::max(High, corner);
+}
+
+void GroundChunk::Add(const PlacedPart& part, int level) {
+  const MeshGeometry& from = part.Mesh->Geometry();
+  const glm::mat3 turn(part.Pose);
+  const bool insideOut = glm::determinant(turn) < 0;
+  const int quarters = Quarters(part.Pose);
+  known_.assign(from.Vertices.size(), -1);
+  const auto take = [&](std::uint32_t old) {
+    if (known_[old] >= 0) return;
+    known_[old] = static_cast<int>(geometry_.Vertices.size());
+    const MeshVertex& was = from.Vertices[old];
+    MeshVertex& vertex = geometry_.Vertices.emplace_back(was);
+    vertex.Position = TransformPoint(part.Pose, was.Position);
+    const Vec3 normal = Normalized(turn * Vec3(was.Normal[0], was.Normal[1], was.Normal[2])) * 127.f;
+    for (int axis = 0; axis < 3; ++axis) vertex.Normal[axis] = static_cast<std::int8_t>(std::lround(normal[axis]));
+    for (int heading = 0; heading < 4; ++heading) vertex.Sun[heading] = was.Sun[(heading + quarters) & 3];
+    // What lies in the seams keeps its colour: the beds of two floors overlap, and would flicker.
+    if (was.Glow >= 0 || (was.OnFloor && was.Position.y < -SeamDepth)) return;
+    for (int c = 0; c < 3; ++c)
+      vertex.Colour[c] = static_cast<std::uint8_t>(std::min(static_cast<float>(was.Colour[c]) * part.Tint[c], 255.f));
+  };
+
+  for (const MeshPiece& piece : from.Pieces) {
+    if (piece.Shadow || Asked[level] < piece.From || Asked[level] >= piece.To) continue;
+    const bool aside = piece.Aside && quarters == 0;  // whatever stands turned shows that face to the road
+    for (std::uint32_t i = piece.FirstIndex; i < piece.FirstIndex + piece.IndexCount; i += 3) {
+      std::uint32_t index[3] = {from.Indices[i], from.Indices[i + 1], from.Indices[i + 2]};
+      const bool onFloor = from.Vertices[index[0]].OnFloor;
+      if (insideOut) std::swap(index[1], index[2]);
+      Vec3 corner[3];
+      for (int k = 0; k < 3; ++k) {
+        take(index[k]);
+        index[k] = static_cast<std::uint32_t>(known_[index[k]]);
+        corner[k] = geometry_.Vertices[index[k]].Position;
+      }
+      if (level == 0 && onFloor && geometry_.Vertices[index[0]].Normal[1] > 120) AddFloor(corner);
+      const float x = (corner[0].x + corner[1].x + corner[2].x) / 3;
+      const float away = level > 1                              ? 0.f
+                         : std::abs(x) > Beside                 ? 2.f
+                         : level == 0 && std::abs(x) > RoadSide ? 1.f
+                                                                : 0.f;
+      Strip& strip = strips_[level][aside ? Strips - 1 : 2 + static_cast<int>(std::copysign(away, x))];
+      for (int k = 0; k < 3; ++k) strip.Add(index[k], corner[k]);
+    }
+  }
+}
+
+// Marks the square metres that a triangle of the floor covers. The slabs of one floor differ by a finger's width in
+// height; shade that followed them would show steps.
+void GroundChunk::AddFloor(const Vec3 (&triangle)[3]) {
+  const Vec3 low = glm::min(glm::min(triangle[0], triangle[1]), triangle[2]),
+             high = glm::max(glm::max(triangle[0], triangle[1]), triangle[2]);
+  const auto metre = [](float from, int most) { return std::clamp(static_cast<int>(std::floor(from)), 0, most - 1); };
+  const int lastColumn = metre(high.x + HalfWidth, Across), lastRow = metre(high.z - from_, static_cast<int>(Length));
+  for (int row = metre(low.z - from_, static_cast<int>(Length)); row <= lastRow; ++row) {
+    for (int column = metre(low.x + HalfWidth, Across); column <= lastColumn; ++column) {
+      const Vec2 middle(static_cast<float>(column) + 0.5f - HalfWidth, static_cast<float>(row) + 0.5f + from_);
+      for (const Vec2 aside : {Vec2(0), Vec2(-0.3f, -0.3f), Vec2(0.3f, 0.3f)}) {
+        if (!Covers(triangle, middle + aside)) continue;
+        float& height = floor_[row * Across + column];
+        height = std::max(height, std::round(low.y * 20) / 20);
+        break;
+      }
+    }
+  }
+}
+
+bool GroundChunk::Shades(const PlacedPart& part) const {
+  if (part.Mesh->Geometry().ShadowSheet.Empty()) return false;
+  const Bounds area = ShadedBy(part);
+  return area.Min().x < HalfWidth && area.Max().x > -HalfWidth &&
+         area.Min().z < shadeFrom_ + static_cast<float>(rows_) && area.Max().z > shadeFrom_;
+}
+
+// Where several shadows fall, the darkest stays: multiplied, they would add up.
+void GroundChunk::AddShade(const PlacedPart& part) {
+  const MeshGeometry& geometry = part.Mesh->Geometry();
+  const Picture& from = geometry.ShadowSheet;
+  Picture& to = geometry_.ShadowSheet;
+  const Bounds area = ShadedBy(part);
+  const int left = std::max(Texels(area.Min().x + HalfWidth), 0),
+            right = std::min(Texels(area.Max().x + HalfWidth) + 1, to.Width),
+            near = std::max(Texels(area.Min().z - shadeFrom_), 0),
+            far = std::min(Texels(area.Max().z - shadeFrom_) + 1, to.Height);
+  // The texel of its own sheet (u, v) moves by the same step from one texel here to the next.
+  const Mat4 toPart = glm::affineInverse(part.Pose);
+  const Vec4 own = geometry.ShadowArea;
+  const Vec2 density(static_cast<float>(from.Width) / (own.z - own.x),
+                     static_cast<float>(from.Height) / (own.w - own.y));
+  const auto at = [&](int x, int y) {
+    const Vec3 there((static_cast<float>(x) + 0.5f) * Texel - HalfWidth, 0,
+                     (static_cast<float>(y) + 0.5f) * Texel + shadeFrom_);
+    const Vec3 here = TransformPoint(toPart, there);
+    return Vec2(here.x - own.x, here.z - own.y) * density;
+  };
+  const Vec2 first = at(left, near), stepX = at(left + 1, near) - first, stepY = at(left, near + 1) - first;
+  const int quarters = Quarters(part.Pose);
+
+  if (quarters == 0 && std::abs(stepX.x - 1) < 0.01f && std::abs(stepX.y) < 0.001f) {  // nearly all: whole rows at once
+    const int u = static_cast<int>(std::floor(first.x)), v = static_cast<int>(std::floor(first.y));
+    const int skip = std::max(-u, 0), end = std::min(right - left, from.Width - u);
+    for (int y = std::max(-v, 0); y < std::min(far - near, from.Height - v) && skip < end; ++y) {
+      const std::uint8_t* const source = from.At(u + skip, v + y);
+      std::uint8_t* const row = to.At(left + skip, near + y);
+      for (int i = 0; i < (end - skip) * 4; ++i) row[i] = std::max(row[i], source[i]);
+    }
+    return;
+  }
+  for (int y = near; y < far; ++y) {
+    Vec2 place = first + stepY * static_cast<float>(y - near);
+    for (int x = left; x < right; ++x, place += stepX) {
+      if (place.x < 0 || place.y < 0 || place.x >= static_cast<float>(from.Width) ||
+          place.y >= static_cast<float>(from.Height))
+        continue;
+      const std::uint8_t* const source = from.At(static_cast<int>(place.x), static_cast<int>(place.y));
+      std::uint8_t* const texel = to.At(x, y);
+      for (int heading = 0; heading < 4; ++heading)
+        texel[heading] = std::max(texel[heading], source[(heading + quarters) & 3]);
+    }
+  }
+}
+
+void GroundChunk::AddPiece(const Strip& strip, MeshPiece piece) {
+  if (strip.Indices.empty()) return;
+  piece.FirstIndex = static_cast<std::uint32_t>(geometry_.Indices.size());
+  piece.IndexCount = static_cast<std::uint32_t>(strip.Indices.size());
+  piece.Bounds = Bounds::Between(strip.Low, strip.High);
+  geometry_.Indices.insert(geometry_.Indices.end(), strip.Indices.begin(), strip.Indices.end());
+  geometry_.Pieces.push_back(piece);
+}
+
+// A square of a metre wherever there are both shade and floor, at the floor's height: stairs get one a tread.
+void GroundChunk::AddShadeCells() {
+  const Picture& sheet = geometry_.ShadowSheet;
+  Strip cells;
+  for (int row = 0; row < rows_; ++row) {
+    const int floorRow =
+        std::clamp(row - firstRow_, 0, static_cast<int>(Length) - 1);  // neighbours go on at its height
+    for (int column = 0; column < Across; ++column) {
+      const float height = floor_[floorRow * Across + column];
+      if (height == Nothing) continue;
+      int darkest = 0;
+      for (int v = sheet.Height * row / rows_; v < sheet.Height * (row + 1) / rows_; v += 2) {
+        for (int u = sheet.Width * column / Across; u < sheet.Width * (column + 1) / Across; u += 2)
+          darkest = std::max(darkest, int(*std::max_element(sheet.At(u, v), sheet.At(u, v) + 4)));
+      }
+      if (darkest < Faintest) continue;
+      const auto first = static_cast<std::uint32_t>(geometry_.Vertices.size());
+      for (const auto& [right, up] : {std::pair(0, 0), {0, 1}, {1, 1}, {1, 0}}) {
+        MeshVertex vertex;
+        vertex.Position = {static_cast<float>(column + right) - HalfWidth, height + 0.03f,
+                           static_cast<float>(row + up) + shadeFrom_};
+        vertex.Uv[0] = static_cast<std::uint16_t>(65535 * (column + right) / Across);
+        vertex.Uv[1] = static_cast<std::uint16_t>(65535 * (row + up) / rows_);
+        geometry_.Vertices.push_back(vertex);
+      }
+      for (const std::uint32_t i : {0, 1, 2, 0, 2, 3}) cells.Add(first + i, geometry_.Vertices[first + i].Position);
+    }
+  }
+  if (cells.Indices.empty()) geometry_.ShadowSheet = {};
+  AddPiece(cells, {.Bounds = {}, .To = 36, .Shadow = true});
+}
+
+MeshGeometry GroundChunk::Finish() {
+  for (int level = 0; level < Levels; ++level) {
+    for (int strip = 0; strip < Strips; ++strip) {
+      AddPiece(strips_[level][strip],
+               {.Bounds = {}, .From = DetailFrom[level], .To = DetailFrom[level + 1], .Aside = strip == Strips - 1});
+    }
+  }
+  AddShadeCells();
+  return std::move(geometry_);
+}
+
+}  // namespace engine

@@ -1,0 +1,18 @@
+#include "game/track/experiences/base_experience.h"
+
+#include "game/track/segment_theme.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+void BaseExperience::Describe(TypeBuilder<BaseExperience>& type) {
+  type.Field("Settings", &BaseExperience::Settings_).Field("Extensions", &BaseExperience::Extensions_);
+}
+
+void BaseExperience::CheckContent(const Reader& reader) const {
+  const bool hasTheme = Settings_.Theme || !Settings_.SegmentThemeAddressable.empty();
+  if (hasTheme == Settings_.IsThemeGeneric) {
+    reader.Inside("Settings").Complain("it needs a theme, or IsThemeGeneric, and not both");
+  }
+}
+
+}  // namespace Ostrel::Nembra::RunnerMode
