@@ -6,6 +6,7 @@
 #include "framework/objects/service_locator.h"
 #include "framework/values/data_tables_collection.h"
 #include "game/track/themes/style_mirror_table.h"
+#include "game/track/voxel_tile.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 
@@ -95,7 +96,9 @@ bool Style::HasLookOffset() const {
 
 void Style::AddStyleLooksAndDecoObjectsTo(LookTemplates& set) const {
   const auto add = [&](const LookTemplate& look) {
-    if (look) set.insert(look);
+    if (!look) return;
+    set.insert(look);
+    if (const auto* tile = look->Find<VoxelTile>()) tile->GetSubobjects(set);
   };
   for (const auto& styled : StyledObjects_) {
     add(styled.StyledObject);
