@@ -81,9 +81,9 @@ SceneDrawer::~SceneDrawer() {
   for (const GLuint buffer : {cameraBlock_, jointBlock_, instances_}) glDeleteBuffers(1, &buffer);
 }
 
-void SceneDrawer::SetCamera(const Mat4& toClip, const View& view, bool bent) {
+void SceneDrawer::SetCamera(const Mat4& toClip, const View& view, const Surroundings& air, bool bent) {
   CameraBlock block;
-  FillLight(block, renderer->Surroundings, renderer->Sun());
+  FillLight(block, air, renderer->Sun());
   flat_ = view.OrthographicHeight > 0;  // bodies on a canvas stand outside of the world's air
   if (flat_) block.FogRange.z = block.FogRange.w = 0;
   const ShaderValues& globals = renderer->Globals;
@@ -114,7 +114,7 @@ void SceneDrawer::SetCamera(const Mat4& toClip, const View& view, bool bent) {
 
 void SceneDrawer::Begin(const Camera& camera) {
   const View view = camera.View();
-  SetCamera(view.ToClip(), view, true);
+  SetCamera(view.ToClip(), view, renderer->Surroundings, true);
   for (const MeshRenderer* const mesh : renderer->Meshes()) {
     const int layer = mesh->Owner().Layer();
     const float farthest = camera.LayerDistances[layer];
@@ -130,8 +130,9 @@ void SceneDrawer::Begin(const Camera& camera) {
   std::sort(glass_.begin(), glass_.end(), [](const Item& a, const Item& b) { return a.Distance > b.Distance; });
 }
 
-void SceneDrawer::Begin(const View& view, const Mat4& toClip, const Mesh* alone, const std::vector<Mat4>& places) {
-  SetCamera(toClip, view, false);
+void SceneDrawer::Begin(const View& view, const Mat4& toClip, const Surroundings& air, const Mesh* alone,
+                        const std::vector<Mat4>& places) {
+  SetCamera(toClip, view, air, false);
   for (std::uint32_t piece = 0; alone && piece < alone->Geometry().Pieces.size(); ++piece) {
     if (alone->Geometry().Pieces[piece].From > 0 || alone->Geometry().Pieces[piece].Aside) continue;
     for (const Mat4& place : places) {

@@ -29,7 +29,7 @@ struct JointBlock {
 enum class Program : std::uint8_t {
   Lit, Glass,                                          // meshes
   Figure, FigureGlass, FigureShadow, Outline,          // jointed ones
-  ShadowSheet, Blob, Backdrop,                         // ground and sky
+  ShadowSheet, Blob, OpenSky, Backdrop, LiveBackdrop,  // ground and sky
   Flat, Fill, Grey, Frame, Line,                       // triangle lists
   Grade, Count                                         // the whole picture
 };

@@ -19,13 +19,14 @@ void Journey::Describe(TypeBuilder<Journey>& type) {
 void Journey::OnCreate() {
   start_ = Owner().Position();
   renderer->SetTheme(First_);
+  renderer->PrepareSky(Next_);
 }
 
 void Journey::OnUpdate() {
   const Vec3 before = Owner().Position(), now = before + Forward * Speed_ * Time::Delta();
   Owner().SetPosition(now.z < End_ ? now : start_);
-  if (before.z < Border_ && now.z >= Border_) renderer->SetTheme(Next_);
-  if (now.z >= End_) renderer->SetTheme(First_);
+  if (before.z < Border_ && now.z >= Border_) renderer->ChangeTheme(Next_);
+  if (now.z >= End_) renderer->ChangeTheme(First_);
 }
 
 }  // namespace samples

@@ -116,6 +116,31 @@ TEST_F(Drawing, TheSkyReachesTheEdgesOfAWideView) {
   EXPECT_EQ(At(0.02f, 0.6f) + At(0.5f, 0.6f) + At(0.98f, 0.6f), "rgbrgbrgb");
 }
 
+TEST_F(Drawing, OneLandGivesWayToTheNextOnceAllIsPainted) {
+  const auto *const here = assets->Find<Theme>("themes/mossvale"), *const next =
+                                                                       assets->Find<Theme>("themes/cindergorge");
+  const auto blueOfTheSky = [&] { return renderer->TakePicture().At(32, 2)[2]; };
+  renderer->SetTheme(const_cast<Theme*>(here));
+  camera_->Clear = ClearMode::Sky;
+  game_.Frames(1);
+  const int before = blueOfTheSky();
+  renderer->ChangeTheme(const_cast<Theme*>(next), 1);
+  game_.Frames(5);
+  EXPECT_EQ(renderer->Surroundings.FogBlueness, here->FogBlueness);
+  EXPECT_EQ(blueOfTheSky(), before);
+  int painting = 0;
+  while (renderer->Surroundings.Fog == here->Fog && painting < 1000) game_.Frames(1), ++painting;
+  game_.Frames(29);
+  EXPECT_NEAR(renderer->Surroundings.Fog.R, (here->Fog.R + next->Fog.R) / 2, 0.02f);
+  const int between = blueOfTheSky();
+  game_.Frames(32);
+  EXPECT_EQ(renderer->Surroundings.Fog, next->Fog);
+  EXPECT_EQ(renderer->Sky(), next);
+  const int after = blueOfTheSky();
+  EXPECT_LT(after + 20, before);
+  EXPECT_NEAR(between, (before + after) / 2, 6);
+}
+
 TEST_F(Drawing, MirroredThingsAreNotTurnedInsideOut) {
   Show({1, 0, 0, 1}).Owner().SetLocalScale({-1, 1, 1});
   EXPECT_EQ(At(0.5f, 0.5f), "r");
