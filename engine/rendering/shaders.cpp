@@ -84,7 +84,8 @@ vec3 Turned(vec4 a, vec4 b, vec4 c, vec3 v) { return vec3(dot(a.xyz, v), dot(b.x
 vec3 Placed(vec4 a, vec4 b, vec4 c, vec3 v) { return Turned(a, b, c, v) + vec3(a.w, b.w, c.w); }
 )";
 
-// Values, when it is see-through: 2 alpha.
+// Values, when it is see-through: 2 alpha. What is there for a time only: 2.y how much it shines up, 3 the player's
+// place, 3.w how much fades away from him.
 constexpr const char* LitVertex = R"(
 out vec3 vColour;
 #ifdef GLASS
@@ -99,6 +100,10 @@ void main() {
   vec4 fog = FogAt(world);
   vec3 lit = Lit(aColour.rgb * aTint.rgb, normal, aColour.a, dot(aSun, aHeading), aNormal.w);
   vColour = mix(lit, fog.rgb, fog.a);
+#ifdef ETHEREAL
+  vColour = mix(vColour, vec3(0.8, 1.0, 1.0), uValues[2].y);
+  vAlpha = min(vAlpha, 1.0) * (1.0 - uValues[3].w * smoothstep(4.0, 12.0, distance(world.xz, uValues[3].xz)));
+#endif
   gl_Position = Bent(world);
 }
 )";
@@ -221,9 +226,9 @@ void main() {  // at its lower edge nothing but mist is left
 }
 )";
 
-// By night, and while one land's sky gives way to the next. Values as above, and: 2.w share of the next one; 3 top of the
-// sky and 4 horizon against the painted colours, 3.w how bright the stars are, 4.w how much it is night; 5 the far world's
-// colour; 0.w turn of the stars, 1.w height of the moon.
+// By night, and while one land's sky gives way to the next. Values as above, and: 2.w share of the next one; 3 top of
+// the sky and 4 horizon against the painted colours, 3.w how bright the stars are, 4.w how much it is night; 5 the far
+// world's colour; 0.w turn of the stars, 1.w height of the moon.
 constexpr const char* LiveBackdropFragment = R"(
 uniform sampler2D uTexture, uNext;
 in vec2 vUv;
@@ -238,7 +243,7 @@ void main() {
   vec3 way = normalize(vWay);
   float open = 1.0 - painted.a, up = clamp(way.y * 2.2, 0.0, 1.0);
   vec3 colour = painted.rgb * mix(vLand, mix(vHorizon.rgb, vTop.rgb, up), open);
-  colour *= 1.0 - 0.7 * vHorizon.w * open * smoothstep(0.97, 0.999, dot(way, vToSun));  // the painted sun has set
+  colour *= 1.0 - 0.3 * vHorizon.w * open * smoothstep(0.97, 0.999, dot(way, vToSun));  // the painted sun has set
   if (vTop.w > 0.0) {
     vec2 place = vec2(atan(way.x, way.z) / 6.28319 + vTurn, asin(way.y) / 3.14159) * vec2(160.0, 80.0);
     vec2 cell = vec2(mod(floor(place.x), 160.0), floor(place.y));
@@ -336,6 +341,7 @@ Source SourceOf(Program program) {
     case Program::Figure: return {lit + FigureVertex, common + ColourFragment};
     case Program::Outline: return {lit + "#define OUTLINE\n" + FigureVertex, common + ColourFragment};
     case Program::Glass: return {lit + "#define GLASS\n" + LitVertex, common + GlassFragment};
+    case Program::Ethereal: return {lit + "#define GLASS\n#define ETHEREAL\n" + LitVertex, common + GlassFragment};
     case Program::FigureGlass: return {lit + "#define GLASS\n" + FigureVertex, common + GlassFragment};
     case Program::FigureShadow: return {lit + "#define SHADOW\n" + FigureVertex, common + ColourFragment};
     case Program::ShadowSheet: return {lit + ShadowVertex, common + ShadowFragment};

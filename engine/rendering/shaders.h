@@ -27,7 +27,7 @@ struct JointBlock {
 
 // clang-format off
 enum class Program : std::uint8_t {
-  Lit, Glass,                                          // meshes
+  Lit, Glass, Ethereal,                                // meshes
   Figure, FigureGlass, FigureShadow, Outline,          // jointed ones
   ShadowSheet, Blob, OpenSky, Backdrop, LiveBackdrop,  // ground and sky
   Flat, Fill, Grey, Frame, Line,                       // triangle lists

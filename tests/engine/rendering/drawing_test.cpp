@@ -141,6 +141,44 @@ TEST_F(Drawing, OneLandGivesWayToTheNextOnceAllIsPainted) {
   EXPECT_NEAR(between, (before + after) / 2, 6);
 }
 
+TEST_F(Drawing, NightFallsOverThePaintedSky) {
+  renderer->SetTheme(assets->Find<Theme>("themes/mossvale"));
+  camera_->Clear = ClearMode::Sky;
+  EXPECT_EQ(At(0.9f, 0.05f), "gb");
+  renderer->Globals.SetColour("_TopColor", {0, 0, 0.3f, 1});
+  renderer->Globals.SetColour("_BottomColor", {0, 0, 0.3f, 1});
+  EXPECT_EQ(At(0.9f, 0.05f), "");
+}
+
+TEST_F(Drawing, WhatIsThereForATimeBlinksBeforeItGoesButNotUnderThePlayer) {
+  const auto ethereal = MakeOwned<Material>(Shader::Ethereal);
+  Show({1, 0, 0, 1}).SetMaterials({ethereal.get()});
+  ShaderValues& globals = renderer->Globals;
+  globals.SetFloat("FlashThreshold_", 3);
+  const auto redsIn = [&](float from, float to) {
+    int reds = 0;
+    for (int i = 0; i < 30; ++i) {
+      globals.SetFloat("TimeLeft_", from + (to - from) * static_cast<float>(i) / 30);
+      reds += At(0.5f, 0.5f) == "r";
+    }
+    return reds;
+  };
+  globals.SetVector("PlayerPosition_", {0, 0, -20, 0});
+  EXPECT_EQ(redsIn(5, 3), 30);
+  const int blinking = redsIn(3, 0.1f);
+  EXPECT_TRUE(blinking > 8 && blinking < 28) << blinking;
+  globals.SetVector("PlayerPosition_", {0, 0, 1, 0});
+  EXPECT_EQ(redsIn(3, 0.1f), 30);
+
+  MeshRenderer& faint = Show({0, 1, 0, 1});
+  faint.Owner().SetPosition({0, 0, -1});
+  faint.Tint.A = 0.1f;
+  faint.SetMaterials({ethereal.get()});
+  EXPECT_EQ(At(0.5f, 0.5f), "r");
+  globals.SetFloat("_EtherealPlatformAlpha", 10);
+  EXPECT_EQ(At(0.5f, 0.5f), "rgb");  // a flash
+}
+
 TEST_F(Drawing, MirroredThingsAreNotTurnedInsideOut) {
   Show({1, 0, 0, 1}).Owner().SetLocalScale({-1, 1, 1});
   EXPECT_EQ(At(0.5f, 0.5f), "r");
