@@ -7,6 +7,7 @@
 #include <sstream>
 
 #include "engine/data/event.h"
+#include "engine/data/json_parser.h"
 #include "engine/data/template_text.h"
 #include "engine/errors/errors.h"
 #include "engine/log/log.h"
@@ -147,24 +148,23 @@ namespace {
 // Objects and components first, fields second: a reference may point forwards.
 class TreeReader {
  public:
-  TreeReader(std::vector<std::string>& complaints, std::string file, int scopes)
-      : roots_(scopes), reader_(complaints, std::move(file)) {
-    reader_.Roots = &roots_;
-  }
+  TreeReader(std::vector<std::string>& complaints, int scopes)
+      : complaints_(complaints), roots_(scopes), names_(scopes) {}
 
   void Build(SceneObject& object, const Json& text, int scope) {
     if (text.contains("$root")) {
       scope = text["$root"];
       roots_[scope] = &object;
+      names_[scope] = text["$name"];
     } else if (text.contains("$in")) {
       scope = text["$in"];
     }
-    const Reader at = reader_.Inside(object.Path());
+    const Reader at = ReaderOf(text, scope, object, "");
     Vec3 position{0}, scale{1};
     Quat rotation = NoRotation;
     for (const auto& [name, value] : text.items()) {
-      const Reader inside = at.Inside(name);
       const DataNode data(&value, scope);
+      const Reader inside = at.Inside(name, data);
       try {
         if (name == "position")
           Value<Vec3>::Read(position, data, inside);
@@ -194,13 +194,20 @@ class TreeReader {
 
   void ReadAllFields() {
     for (const auto& [component, text, scope] : components_) {
-      const Reader at = reader_.Inside(component->Owner().Path() + ":" + component->Type().Name);
+      const Reader at = ReaderOf(*text, scope, component->Owner(), ":" + component->Type().Name);
       ReadFields(component->Type(), component->Type().Self(*component), DataNode(text, scope), at);
       if (component->Type().Check) component->Type().Check(*component, at);
     }
   }
 
  private:
+  // Tells faults by the file that holds them and the path there, whoever uses it.
+  Reader ReaderOf(const Json& text, int scope, const SceneObject& object, const std::string& part) const {
+    Reader reader(complaints_, text.value("$file", ""));
+    reader.Roots = &roots_;
+    return reader.Inside(names_[scope] + object.Path().substr(roots_[scope]->Path().size()) + part);
+  }
+
   static int LayerFrom(const DataNode& data, const Reader& reader) {
     if (data.IsNumber()) return static_cast<int>(data.Integer());
     const int layer = LayerNamed(data.Text());
@@ -250,9 +257,10 @@ class TreeReader {
     const Json* Text;
     int Scope;
   };
-  std::vector<SceneObject*> roots_;
+  std::vector<std::string>& complaints_;
+  std::vector<SceneObject*> roots_;  // by scope
+  std::vector<std::string> names_;  // of the same, in their own files
   std::vector<Pending> components_;
-  Reader reader_;
 };
 
 }  // namespace
@@ -279,14 +287,15 @@ Object* Assets::Load(const File& file) {
     if (file.Type == "Template" || file.Type == "Scene") {
       TemplateText text(*this, complaints_);
       const Json json = text.Root(file.Address);
-      auto* root = new SceneObject(json.value("name", file.Address.substr(file.Address.rfind('/') + 1)));
+      auto* root = new SceneObject(json["$name"]);
       keep(root);  // hangs in no scene: never active, never found
-      TreeReader tree(complaints_, file.Address, text.Scopes());
+      TreeReader tree(complaints_, text.Scopes());
       tree.Build(*root, json, 0);
       tree.ReadAllFields();
       return root;
     }
-    const Json json = Json::parse(TextOf(file), nullptr, true, true);
+    const Reader reader(complaints_, file.Address);
+    const Json json = ParseAuthored(TextOf(file), [&](const std::string& what) { reader.Complain(what); });
     const TypeInfo* type = FindType(file.Type);
     if (!type || !type->Create || type->IsComponent) throw FormatError("no such asset class: " + file.Type);
     Owned<Object> made(type->Create());
@@ -296,7 +305,6 @@ Object* Assets::Load(const File& file) {
     asset->type_ = type;
     asset->guid_ = file.Guid;
     asset->name_ = json.value("name", file.Address.substr(file.Address.rfind('/') + 1));
-    const Reader reader(complaints_, file.Address);
     ReadFields(*type, type->Self(*asset), DataNode(&json), reader);
     asset->OnLoad();
     if (type->Check) type->Check(*asset, reader);

@@ -22,12 +22,15 @@ static Json& Of(void* json) { return *static_cast<Json*>(json); }
   throw FormatError(std::string("expected ") + wanted + ", found " + text);
 }
 
-// A value that an outer file put into a template used by it brings its own scope along.
+// A value that an outer file put into a template used by it brings its file along, and its scope when it has
+// references.
 DataNode::DataNode(const void* json, int scope) : json_(json), scope_(scope) {
   const Json& node = Of(json);
-  if (!node.is_object() || !node.contains("$value") || !node.contains("$scope")) return;
-  json_ = &node["$value"];
-  scope_ = node["$scope"];
+  const auto value = scope == OfMessage || !node.is_object() ? node.end() : node.find("$value");
+  if (value == node.end()) return;
+  json_ = &*value;
+  scope_ = node.value("$scope", scope);
+  if (const auto file = node.find("$file"); file != node.end()) file_ = file->get_ptr<const std::string*>();
 }
 
 bool DataNode::IsNull() const { return Of(json_).is_null(); }

@@ -9,6 +9,8 @@ namespace engine {
 // A piece of authored text, read without showing the JSON library to anyone. What does not fit throws FormatError.
 class DataNode {
  public:
+  static constexpr int OfMessage = -1;  // a scope: nothing in it was noted by the engine
+
   DataNode() = default;
   DataNode(const void* json, int scope = 0);
 
@@ -32,10 +34,12 @@ class DataNode {
 
   // Which tree "#Name" points into: a template used inside another keeps its own.
   int Scope() const { return scope_; }
+  const std::string* File() const { return file_; }  // that gave this value to the template of another; else null
 
  private:
   const void* json_ = nullptr;
   int scope_ = 0;
+  const std::string* file_ = nullptr;
 };
 
 // Builds such a text, member by member.

@@ -31,6 +31,7 @@ class Reader {
   Reader(std::vector<std::string>& complaints, std::string where) : Where(std::move(where)), complaints_(&complaints) {}
 
   Reader Inside(std::string_view member) const;
+  Reader Inside(std::string_view member, const DataNode& value) const;  // names the file that the value is from
   void Complain(const std::string& what) const;
 
   // "#Path/In/Tree", "#Path:Component", or an address, alias or GUID of an asset. Complains when there is none.
@@ -333,6 +334,11 @@ struct Value<std::optional<T>> {
   }
 };
 
+template <class T>
+concept OwningPointer = requires(T pointer) {
+  pointer.release();
+};
+
 template <class List>
 struct ListValue {
   static void Copy(List& to, const List& from, const Copier& copier) {
@@ -351,9 +357,10 @@ struct ListValue {
   }
   static void ReadElement(typename List::value_type& to, const DataNode& data, std::size_t index,
                           const Reader& reader) {
-    const Reader inside = reader.Inside(std::to_string(index));
+    const DataNode element = data.At(index);
+    const Reader inside = reader.Inside(std::to_string(index), element);
     try {
-      Value<typename List::value_type>::Read(to, data.At(index), inside);
+      Value<typename List::value_type>::Read(to, element, inside);
     } catch (const std::exception& error) {
       inside.Complain(error.what());
     }
@@ -365,6 +372,8 @@ struct Value<std::vector<T>> : ListValue<std::vector<T>> {
     to.clear();
     to.resize(data.Size());
     for (std::size_t i = 0; i < to.size(); ++i) ListValue<std::vector<T>>::ReadElement(to[i], data, i, reader);
+    // Whoever owns parts calls each of them. References keep their places, which may go with another list's.
+    if constexpr (OwningPointer<T>) std::erase(to, nullptr);
   }
 };
 template <>

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/data/describe.h"
+#include "engine/objects/take_out.h"
 
 namespace engine {
 
@@ -41,10 +42,7 @@ class Event {
   template <class T, class C>
   void Remove(T* object, void (C::*method)(A...)) {  // its latest entry
     const int found = Find(object, Key(method));
-    if (found < 0) return;
-    List& list = Own();
-    list[found]->Removed = true;
-    list.erase(list.begin() + found);
+    if (found >= 0) RemoveIf([&, latest = (*listeners_)[found].get()](const Listener& l) { return &l == latest; });
   }
 
   void Remove(Token token) {
@@ -105,12 +103,16 @@ class Event {
   }
   Token Insert(Listener l) {
     l.Token = ++last_;
+    // Whenever the list needs more room: those who listen come and go with every scene, and few say that they go.
+    if (listeners_ && listeners_->size() == listeners_->capacity())
+      RemoveIf([](const Listener& other) { return other.Owned && !other.Owner; });
     Own().push_back(std::make_shared<Listener>(std::move(l)));
     return last_;
   }
   template <class F>
   void RemoveIf(F goes) {
-    if (listeners_) std::erase_if(Own(), [&](const auto& l) { return goes(*l) && (l->Removed = true); });
+    if (!listeners_) return;
+    const auto gone = TakeOut(Own(), [&](const auto& l) { return goes(*l) && (l->Removed = true); });
   }
 
   std::shared_ptr<List> listeners_;

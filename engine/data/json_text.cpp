@@ -1,7 +1,6 @@
 #include "engine/data/json_text.h"
 
-#include <nlohmann/json.hpp>
-
+#include "engine/data/json_parser.h"
 #include "engine/errors/errors.h"
 
 namespace engine {
@@ -20,17 +19,12 @@ static void DropNulls(Json& node) {
 }
 
 void ParseJson(std::string_view text, void (*read)(void* to, const DataNode& data, const Reader& reader), void* to) {
-  Json json;
-  try {
-    json = Json::parse(text);
-  } catch (const Json::exception& error) {
-    throw FormatError(error.what());
-  }
+  const Json json = ParseMessage(text);
   if (json.is_null()) return;
   std::vector<std::string> complaints;
   Reader reader(complaints, "JSON");
   reader.OfMessage = true;
-  read(to, DataNode(&json), reader);
+  read(to, DataNode(&json, DataNode::OfMessage), reader);
   if (!complaints.empty()) throw FormatError(complaints.front());
 }
 

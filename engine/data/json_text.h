@@ -10,6 +10,9 @@ namespace engine {
 // gives. Reading takes names in any letter case, passes over what the record does not have, and leaves a field as it is
 // where the text says null. Writing leaves nulls out, and enumerations are numbers.
 
+// So many lists and records may lie in each other. Reading takes a piece of the stack for each.
+inline constexpr int DeepestJson = 256;
+
 // Calls `read` with the parsed text. What does not parse or fit throws FormatError.
 void ParseJson(std::string_view text, void (*read)(void* to, const DataNode& data, const Reader& reader), void* to);
 std::string WriteJson(void (*write)(const void* from, DataWriter& data), const void* from);

@@ -77,7 +77,7 @@ void WriteFields(const TypeInfo& type, const void* object, DataWriter& data) {
 }
 
 void ReadFields(const TypeInfo& type, void* object, const DataNode& data, const Reader& reader) {
-  static constexpr std::string_view NotFields[] = {"type", "guid", "name", "labels", "aliases", "enabled", "$in"};
+  static constexpr std::string_view NotFields[] = {"type", "guid", "name", "labels", "aliases", "enabled"};
   for (const auto& [name, value] : data.Members()) {
     const auto named = [&type](std::string_view wanted) {
       return std::find_if(type.Fields.begin(), type.Fields.end(), [&](const Field& f) { return f.Name == wanted; });
@@ -90,12 +90,13 @@ void ReadFields(const TypeInfo& type, void* object, const DataNode& data, const 
       }
       if (field == type.Fields.end() || value.IsNull()) continue;
     } else if (field == type.Fields.end()) {
-      if (std::find(std::begin(NotFields), std::end(NotFields), name) != std::end(NotFields)) continue;
+      if (name.starts_with('$') || std::find(std::begin(NotFields), std::end(NotFields), name) != std::end(NotFields))
+        continue;
       for (const auto& [former, now] : type.FormerNames) {
         if (former == name) field = named(now);
       }
     }
-    const Reader inside = reader.Inside(name);
+    const Reader inside = reader.Inside(name, value);
     if (field == type.Fields.end()) {
       inside.Complain("unknown field");
       continue;
@@ -114,7 +115,17 @@ Reader Reader::Inside(std::string_view member) const {
   return inside;
 }
 
-void Reader::Complain(const std::string& what) const { complaints_->push_back(Where + ": " + what); }
+Reader Reader::Inside(std::string_view member, const DataNode& value) const {
+  Reader inside = Inside(member);
+  if (value.File()) inside.Where.replace(0, inside.Where.find(", "), *value.File());
+  return inside;
+}
+
+// What is wrong in a template is found again with everything that uses it, and told once.
+void Reader::Complain(const std::string& what) const {
+  std::string complaint = Where + ": " + what;
+  if (std::ranges::find(*complaints_, complaint) == complaints_->end()) complaints_->push_back(std::move(complaint));
+}
 
 // ---- references ----
 

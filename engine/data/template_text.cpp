@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <charconv>
 
+#include "engine/data/json_parser.h"
 #include "engine/errors/errors.h"
 
 namespace engine {
@@ -10,6 +11,11 @@ namespace engine {
 using Json = TemplateText::Json;
 
 static constexpr std::string_view ObjectMembers[] = {"name", "active", "tag", "layer", "position", "rotation", "scale"};
+
+static std::string NameIn(const Json& object, const std::string& otherwise) {
+  const auto name = object.is_object() ? object.find("name") : object.end();
+  return name != object.end() && name->is_string() ? name->get<std::string>() : otherwise;
+}
 
 static bool HasReference(const Json& value) {
   if (value.is_string()) return value.get_ref<const std::string&>().starts_with('#');
@@ -20,10 +26,17 @@ static Json InScope(const Json& value, int scope) {
   return HasReference(value) ? Json{{"$scope", scope}, {"$value", value}} : value;
 }
 
+static Json From(const std::string& file, const Json& value) {
+  Json marked = value.is_object() && value.contains("$value") ? value : Json{{"$value", value}};
+  marked["$file"] = file;
+  return marked;
+}
+
 Json TemplateText::Root(const std::string& reference) {
-  Json root = Expand(reference, 0).Root;
-  root["$root"] = 0;
-  return root;
+  Expanded expanded = Expand(reference, 0);
+  expanded.Root["$root"] = 0;
+  expanded.Root["$name"] = expanded.Name;
+  return std::move(expanded.Root);
 }
 
 TemplateText::Expanded TemplateText::Expand(const std::string& reference, int scope) {
@@ -32,17 +45,21 @@ TemplateText::Expanded TemplateText::Expand(const std::string& reference, int sc
   const std::string& address = file->Address;
   if (std::find(open_.begin(), open_.end(), address) != open_.end()) throw FormatError(address + " extends itself");
   open_.push_back(address);
-  const Json text = Json::parse(assets_.TextOf(*file), nullptr, true, true);
+  const struct Closing {
+    ~Closing() { Open.pop_back(); }
+    std::vector<std::string>& Open;
+  } closing{open_};
+  const Json text = ParseAuthored(assets_.TextOf(*file), [&](const std::string& what) { Complain(address, what); });
 
   Expanded expanded;
   if (text.contains("extends")) expanded = Expand(text["extends"], scope);
   if (text.contains("roots")) {  // a scene
     expanded.Root = {{"name", address.substr(address.rfind('/') + 1)}, {"children", text["roots"]}};
-    ExpandChildren(expanded.Root, address, scope);
+    ExpandObject(expanded.Root, address, scope);
   }
   if (text.contains("root")) {
     Json own = text["root"];
-    ExpandChildren(own, address, scope);
+    ExpandObject(own, address, scope);
     Json* const slot = ObjectAt(expanded.Root, expanded.Slot, address, "slot");
     for (const auto& [name, value] : own.items()) {  // on top of what it extends
       if (name == "children" && slot) {
@@ -71,45 +88,60 @@ TemplateText::Expanded TemplateText::Expand(const std::string& reference, int sc
     }
   }
   if (text.contains("slot")) expanded.Slot = text["slot"];
-  open_.pop_back();
+  expanded.Name = NameIn(expanded.Root, address.substr(address.rfind('/') + 1));
   return expanded;
 }
 
-// A child may be a copy of a template: {"extends": "ui/kit/button", "name": "Play", "text": "Play", "override": {}}.
-void TemplateText::ExpandChildren(Json& object, const std::string& file, int scope) {
+void TemplateText::ExpandObject(Json& object, const std::string& file, int scope) {
+  if (!object.is_object()) return;  // told when the tree is built
+  object["$file"] = file;
+  if (object.contains("components")) {
+    for (Json& component : object["components"]) {
+      if (component.is_object()) component["$file"] = file;
+    }
+  }
   if (!object.contains("children")) return;
   for (Json& child : object["children"]) {
-    ExpandChildren(child, file, scope);
-    if (!child.contains("extends")) continue;
-    const int inner = ++lastScope_;
-    Expanded base;
     try {
-      base = Expand(child["extends"], inner);
+      ExpandObject(child, file, scope);
+      if (child.contains("extends")) ExpandCopy(child, file, scope);
     } catch (const std::exception& error) {
-      Complain(file, child.value("name", "child") + ": " + error.what());
-      base.Root = {{"name", child.value("name", "child")}};
+      Complain(file, NameIn(child, "child") + ": " + error.what());
     }
-    base.Root["$root"] = inner;
-    for (const auto& [name, value] : child.items()) {
-      if (name == "extends") continue;
-      if (std::find(std::begin(ObjectMembers), std::end(ObjectMembers), name) != std::end(ObjectMembers)) {
-        base.Root[name] = value;
-      } else if (name == "components" || name == "children") {
-        Json* const to = name == "children" ? ObjectAt(base.Root, base.Slot, file, "slot") : &base.Root;
-        for (Json entry : value) {
-          if (!entry.contains("$root")) entry["$in"] = scope;
-          if (to) (*to)[name].push_back(std::move(entry));
-        }
-      } else if (name == "override") {
-        for (const auto& [path, to] : value.items()) Override(base.Root, path, InScope(to, scope), file);
-      } else if (const auto exposed = base.Exposed.find(name); exposed != base.Exposed.end()) {
-        Override(base.Root, exposed->second, InScope(value, scope), file);
-      } else {
-        Complain(file, child.value("name", "child") + ": unknown member \"" + name + "\"");
-      }
-    }
-    child = std::move(base.Root);
   }
+}
+
+// A child may be a copy of a template: {"extends": "ui/kit/button", "name": "Play", "text": "Play", "override": {}}.
+void TemplateText::ExpandCopy(Json& child, const std::string& file, int scope) {
+  const int inner = ++lastScope_;
+  Expanded base;
+  try {
+    base = Expand(child["extends"], inner);
+  } catch (const std::exception& error) {
+    Complain(file, NameIn(child, "child") + ": " + error.what());
+    base.Root = {{"name", NameIn(child, "child")}};
+  }
+  base.Root["$root"] = inner;
+  base.Root["$name"] = base.Name;
+  for (const auto& [name, value] : child.items()) {
+    if (name == "extends" || name == "$file") continue;
+    if (std::find(std::begin(ObjectMembers), std::end(ObjectMembers), name) != std::end(ObjectMembers)) {
+      base.Root[name] = name == "name" ? value : From(file, value);
+    } else if (name == "components" || name == "children") {
+      Json* const to = name == "children" ? ObjectAt(base.Root, base.Slot, file, "slot") : &base.Root;
+      for (Json entry : value) {
+        if (entry.is_object() && !entry.contains("$root")) entry["$in"] = scope;
+        if (to) (*to)[name].push_back(std::move(entry));
+      }
+    } else if (name == "override") {
+      for (const auto& [path, to] : value.items()) Override(base.Root, path, InScope(to, scope), file);
+    } else if (const auto exposed = base.Exposed.find(name); exposed != base.Exposed.end()) {
+      Override(base.Root, exposed->second, InScope(value, scope), file);
+    } else {
+      Complain(file, NameIn(child, "child") + ": unknown member \"" + name + "\"");
+    }
+  }
+  child = std::move(base.Root);
 }
 
 static Json& Unwrapped(Json& node) { return node.is_object() && node.contains("$value") ? node["$value"] : node; }
@@ -122,7 +154,7 @@ Json* TemplateText::ObjectAt(Json& root, std::string_view path, const std::strin
     Json* child = nullptr;
     if (at->contains("children")) {
       for (Json& c : (*at)["children"]) {
-        if (c.value("name", "") == name) child = &c;
+        if (NameIn(c, "") == name) child = &c;
       }
     }
     if (!child) {
@@ -146,14 +178,14 @@ void TemplateText::Override(Json& root, const std::string& path, const Json& val
 
   std::string rest = path.substr(colon + 1);
   if (std::find(std::begin(ObjectMembers), std::end(ObjectMembers), rest) != std::end(ObjectMembers)) {
-    (*at)[rest] = value;
+    (*at)[rest] = rest == "name" ? value : From(file, value);
     return;
   }
   const std::string type = rest.substr(0, rest.find('.'));
   Json* component = nullptr;
   if (at->contains("components")) {
     for (Json& c : (*at)["components"]) {
-      if (!component && c.value("type", "") == type) component = &c;
+      if (!component && c.is_object() && c.contains("type") && c["type"] == type) component = &c;
     }
   }
   if (!component) return fail("no component \"" + type + "\"");
@@ -175,7 +207,7 @@ void TemplateText::Override(Json& root, const std::string& path, const Json& val
       return fail("nothing inside \"" + name + "\"");
     }
   }
-  *at = value;
+  *at = From(file, value);
 }
 
 }  // namespace engine

@@ -13,6 +13,8 @@ namespace engine {
 //
 // "#Name" means a place in the tree of the file that says it. Each file's tree therefore gets a number, its scope:
 // "$root" marks the object at the top of a scope, "$in" an object or component that another scope has added below.
+// "$file" tells who wrote an object, a component or a value, and "$name" what the file calls the top of its tree:
+// faults are told there.
 class TemplateText {
  public:
   using Json = nlohmann::ordered_json;
@@ -24,12 +26,14 @@ class TemplateText {
  private:
   struct Expanded {
     Json Root;
+    std::string Name;  // of the root
     std::map<std::string, std::string> Exposed;  // short names that a user of the template may set, with their paths
     std::string Slot;  // path of the object that gets the children of its users
   };
   Expanded Expand(const std::string& reference, int scope);
-  void ExpandChildren(Json& object, const std::string& file, int scope);
-  void Complain(const std::string& file, const std::string& what) { complaints_.push_back(file + ": " + what); }
+  void ExpandObject(Json& object, const std::string& file, int scope);
+  void ExpandCopy(Json& child, const std::string& file, int scope);
+  void Complain(const std::string& file, const std::string& what) { Reader(complaints_, file).Complain(what); }
   Json* ObjectAt(Json& root, std::string_view path, const std::string& file,
                  const std::string& purpose);  // null: complained about
   void Override(Json& root, const std::string& path, const Json& value, const std::string& file);

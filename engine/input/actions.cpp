@@ -1,7 +1,6 @@
 #include "engine/input/actions.h"
 
-#include <nlohmann/json.hpp>
-
+#include "engine/data/json_parser.h"
 #include "engine/errors/errors.h"
 #include "engine/log/log.h"
 
@@ -35,10 +34,9 @@ void InputActions::Describe(TypeBuilder<InputActions>& type) {
 }
 
 Owned<InputActions> InputActions::FromText(std::string_view text) {
-  const auto json = nlohmann::ordered_json::parse(text, nullptr, false, true);
-  if (json.is_discarded()) throw FormatError("The input actions are no JSON text");
-  Owned<InputActions> actions = Make<InputActions>(json.value("name", ""));
   std::vector<std::string> complaints;
+  const auto json = ParseAuthored(text, [&](const std::string& what) { complaints.push_back(what); });
+  Owned<InputActions> actions = Make<InputActions>(json.value("name", ""));
   ReadFields(TypeOf<InputActions>(), actions.get(), DataNode(&json), Reader(complaints, actions->Name()));
   if (!complaints.empty()) throw FormatError(complaints.front());
   actions->OnLoad();

@@ -177,6 +177,14 @@ void World::MarkDestroyed(Object& object) {
 void World::Destroy(Object& object) {
   if (object.Destroyed()) return;
   if (!AddressOf(object).empty()) throw InvalidOperation(object.Name() + " comes from a file and cannot be destroyed.");
+  if (const auto* tree = dynamic_cast<SceneObject*>(&object); tree && !Destroying.Empty()) {
+    try {
+      Destroying(*tree);
+    } catch (...) {
+      LogException(std::current_exception(), "Before destroying " + tree->Name(), tree);
+    }
+    if (object.Destroyed()) return;
+  }
   const std::size_t begin = switched_.size();
   MarkDestroyed(object);
   destroyed_.push_back(&object);

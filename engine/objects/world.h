@@ -1,6 +1,7 @@
 #pragma once
 #include <vector>
 
+#include "engine/data/event.h"
 #include "engine/objects/scene_object.h"
 
 namespace engine {
@@ -13,6 +14,7 @@ class World {
   SceneObject& Create(std::string name, SceneObject* parent = nullptr);  // without a parent, in the active scene
 
   void Destroy(Object& object);
+  Event<const SceneObject&> Destroying;  // before anything in that tree dies: guests can still be taken out
 
   // The moments of a frame.
   void RunStarts();  // until nobody is left who has not started

@@ -56,7 +56,9 @@ struct CharacterCapsule::Walk {
   std::optional<Hit> Go(Point& way) {
     const double length = glm::length(way);
     const auto hit = Ahead(way);
-    const Point gone = hit ? way * (hit->Distance / length) : way;
+    // What it touches is told to be a hair away. Going there each time would end inside.
+    constexpr double hair = 1e-6;
+    const Point gone = hit ? way * (std::max(hit->Distance - hair, 0.0) / length) : way;
     Solid.Centre += gone;
     way -= gone;
     return hit;

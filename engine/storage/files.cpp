@@ -1,6 +1,7 @@
 #include "engine/storage/files.h"
 
 #include <fcntl.h>
+#include <signal.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
@@ -12,6 +13,7 @@
 
 #include "engine/log/log.h"
 #include "engine/storage/paths.h"
+#include "engine/text/numbers.h"
 #include "engine/text/unicode.h"
 
 namespace engine {
@@ -49,11 +51,32 @@ bool WriteAll(const OpenFile& file, std::string_view content) {
 
 bool Flush(const OpenFile& file) { return ::fsync(file.Number()) == 0; }
 
+constexpr std::string_view Unfinished = ".new", Unreadable = ".unreadable";
+
+// Two games may write to one data folder at the same time.
+fs::path UnfinishedName(const fs::path& file) {
+  return file.string() + "." + std::to_string(::getpid()) + std::string(Unfinished);
+}
+
+// Removes what processes that are gone had begun to write in place of the file.
+void RemoveLeftovers(const fs::path& file) {
+  const std::string start = file.filename().string() + ".";
+  std::error_code none;
+  for (const auto& entry : fs::directory_iterator(file.has_parent_path() ? file.parent_path() : ".", none)) {
+    const std::string name = entry.path().filename();
+    if (!name.starts_with(start) || !name.ends_with(Unfinished) || name.size() < start.size() + Unfinished.size())
+      continue;
+    const auto process =
+        ParseNumber<int>(std::string_view(name).substr(start.size(), name.size() - start.size() - Unfinished.size()));
+    if (process && *process > 0 && ::kill(*process, 0) != 0 && errno == ESRCH) fs::remove(entry.path(), none);
+  }
+}
+
 // Gives the new file, which stands in the place of the old one.
 OpenFile Replace(const fs::path& file, std::string_view content, Readers readers, bool flushFirst) {
   if (file.has_parent_path()) MakeFolder(file.parent_path());
-  const fs::path fresh = file.string() + ".new";
-  ::unlink(fresh.c_str());  // left by a process that was killed
+  const fs::path fresh = UnfinishedName(file);
+  ::unlink(fresh.c_str());  // left by a killed process that had this number
   OpenFile open(fresh, O_WRONLY | O_CREAT | O_EXCL, readers == Readers::OwnerOnly ? 0600 : 0644);
   if (!open) Fail("Cannot write", file, errno);
   if (!WriteAll(open, content) || (flushFirst && !Flush(open)) || ::rename(fresh.c_str(), file.c_str()) != 0) {
@@ -118,16 +141,27 @@ void WriteFileOften(const fs::path& file, std::string_view content) {
 }
 
 bool ReadOrSetAside(const fs::path& file, const std::function<void(const std::string& text)>& read) {
+  RemoveLeftovers(file);
+  const std::optional<std::string> text = ReadText(file);
+  if (!text) return false;
   try {
-    const std::optional<std::string> text = ReadText(file);
-    if (text) read(*text);
-    return text.has_value();
+    read(*text);
+    return true;
   } catch (const std::exception& error) {
-    const fs::path aside = file.string() + ".unreadable";
+    const fs::path aside = file.string() + std::string(Unreadable);
     LogError("Cannot use " + file.string() + ", it is kept as " + aside.filename().string() + ": " + error.what());
     std::error_code ignored;  // the next write replaces the file anyway
     fs::rename(file, aside, ignored);
     return false;
+  }
+}
+
+void DeleteFile(const fs::path& file) {
+  RemoveLeftovers(file);
+  for (const fs::path& each : {file, fs::path(file.string() + std::string(Unreadable))}) {
+    std::error_code error;
+    fs::remove(each, error);
+    if (error) Fail("Cannot delete", each, error.value());
   }
 }
 

@@ -31,8 +31,12 @@ void WriteFile(const std::filesystem::path& file, std::string_view content, Read
 void WriteFileOften(const std::filesystem::path& file, std::string_view content);
 
 // For files that the game wrote itself: hands the text to `read`, and is false when there is nothing to read. A file on
-// which `read` throws is logged and set aside under the name "….unreadable", so that the game starts without it.
+// which `read` throws is logged and set aside under the name "….unreadable", so that the game starts without it. One
+// that cannot be opened now may be fine a moment later: it stays, and the caller gets the FileError.
 bool ReadOrSetAside(const std::filesystem::path& file, const std::function<void(const std::string& text)>& read);
+
+// Also what was set aside of it, and what killed processes have left: nothing of its content stays.
+void DeleteFile(const std::filesystem::path& file);
 
 void MakeFolder(const std::filesystem::path& folder);
 

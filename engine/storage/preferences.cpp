@@ -1,6 +1,7 @@
 #include "engine/storage/preferences.h"
 
 #include <nlohmann/json.hpp>
+#include <utility>
 
 #include "engine/log/log.h"
 #include "engine/storage/files.h"
@@ -8,7 +9,10 @@
 
 namespace engine {
 
-Preferences::Preferences() : file_(DataFolder() / "preferences.json") {
+Preferences::Preferences() : file_(DataFolder() / "preferences.json") { Save(); }
+
+void Preferences::Read() {
+  if (read_) return;
   ReadOrSetAside(file_, [this](const std::string& content) {
     const nlohmann::json stored = nlohmann::json::parse(content);
     decltype(values_) values;
@@ -22,8 +26,9 @@ Preferences::Preferences() : file_(DataFolder() / "preferences.json") {
         values[name] = value.get<std::string>();
       }
     }
-    values_ = std::move(values);
+    values_.merge(values);  // what was set meanwhile is newer
   });
+  read_ = true;
 }
 
 Preferences::~Preferences() { Save(); }
@@ -57,19 +62,24 @@ void Preferences::Delete(std::string_view name) {
 }
 
 void Preferences::DeleteAll() {
-  changed_ |= !values_.empty();
+  DeleteFile(file_);
   values_.clear();
+  read_ = true;
+  changed_ = false;
 }
 
 void Preferences::Save() {
-  if (!changed_) return;
-  changed_ = false;  // a full disk is reported once, not in every frame
-  nlohmann::json content = nlohmann::json::object();
-  for (const auto& [name, value] : values_) std::visit([&](const auto& v) { content[name] = v; }, value);
+  if (read_ && !changed_) return;
   try {
-    WriteFile(file_, content.dump(2, ' ', false, nlohmann::json::error_handler_t::replace));
+    Read();
+    if (changed_) {
+      nlohmann::json content = nlohmann::json::object();
+      for (const auto& [name, value] : values_) std::visit([&](const auto& v) { content[name] = v; }, value);
+      WriteFile(file_, content.dump(2, ' ', false, nlohmann::json::error_handler_t::replace));
+    }
+    changed_ = refused_ = false;
   } catch (const FileError& error) {
-    LogError(error.what());
+    if (!std::exchange(refused_, true)) LogError(error.what());
   }
 }
 

@@ -25,17 +25,21 @@ class Preferences {
   void Delete(std::string_view name);
   void DeleteAll();
 
-  // Writes what changed. Runs at the end of every frame: call it only before ending the process yourself.
+  // Writes what changed. Runs at the end of every frame: call it only before ending the process yourself. What the disk
+  // refuses is tried again with the next frame.
   void Save();
 
  private:
   using Value = std::variant<int, float, std::string>;
+  void Read();
   void Set(std::string_view name, Value value);
   const Value* Find(std::string_view name) const;
 
   std::filesystem::path file_;
   std::map<std::string, Value, std::less<>> values_;
+  bool read_ = false;  // until then the file holds more than `values_`, and must not be replaced
   bool changed_ = false;
+  bool refused_ = false;  // by the disk, which is reported once and not in every frame
 };
 inline constinit Preferences* preferences = nullptr;
 

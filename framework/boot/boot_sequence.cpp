@@ -1,5 +1,7 @@
 #include "framework/boot/boot_sequence.h"
 
+#include <algorithm>
+
 #include "engine/log/log.h"
 #include "engine/text/format.h"
 
@@ -19,8 +21,6 @@ Owned<BootSequence> BootSequence::CreateInstance(std::vector<Ref<ScriptableCorou
   std::string reason;
   try {
     std::rethrow_exception(error);
-  } catch (const Cancelled&) {
-    throw;  // the game ends
   } catch (const BootFailed&) {
     throw;  // a sequence within this one has said it all
   } catch (const std::exception& e) {
@@ -31,7 +31,19 @@ Owned<BootSequence> BootSequence::CreateInstance(std::vector<Ref<ScriptableCorou
   throw BootFailed(text + ": " + reason);
 }
 
+bool BootSequence::Holds(const BootSequence& wanted, std::vector<const BootSequence*>& seen) const {
+  for (const auto& step : BootSteps_) {
+    const auto* inner = dynamic_cast<const BootSequence*>(step.Get());
+    if (!inner || std::ranges::find(seen, inner) != seen.end()) continue;
+    seen.push_back(inner);
+    if (inner == &wanted || inner->Holds(wanted, seen)) return true;
+  }
+  return false;
+}
+
 Routine BootSequence::Run() {
+  std::vector<const BootSequence*> seen;
+  if (Holds(*this, seen)) throw InvalidOperation(Name() + " contains itself");
   const auto steps = BootSteps_;  // steps may change the list
   for (std::size_t i = 0; i < steps.size(); ++i) {
     if (!steps[i]) {

@@ -21,6 +21,8 @@ class BootSequence final : public ScriptableCoroutine {
   Routine Run() override;  // fails with BootFailed; the steps behind the failed one do not run
 
  private:
+  bool Holds(const BootSequence& wanted, std::vector<const BootSequence*>& seen) const;
+
   std::vector<Ref<ScriptableCoroutine>> BootSteps_;  // in the order in which they run
 };
 

@@ -22,7 +22,7 @@ void Cinematic::Add(Participants& participants, ICinematicParticipant* participa
 }
 
 void Cinematic::Play(const std::vector<ICinematicParticipant*>& participants) {
-  if (currentStatus_ != CinematicStatus::Stopped) return;
+  if (currentStatus_ != CinematicStatus::Stopped || Asked() != CinematicStatus::Stopped) return;
   allParticipants_.clear();
   for (ICinematicParticipant* participant : participants) Add(allParticipants_, participant);
   for (const auto& participant : Participants(allParticipants_)) {
@@ -34,47 +34,56 @@ void Cinematic::Play(const std::vector<ICinematicParticipant*>& participants) {
   try {
     RebindCinematicBindings();
   } catch (...) {
+    currentContext_.CinematicStatus = CinematicStatus::Stopped;
     ReleaseCinematicBindings();
     throw;
   }
-  ChangeStatus(CinematicStatus::Playing);
-  PlayCinematicWithContext(currentContext_);
+  if (ChangeStatus(CinematicStatus::Playing)) PlayCinematicWithContext(currentContext_);
 }
 
 void Cinematic::Pause() {
-  if (currentStatus_ != CinematicStatus::Playing) return;
+  if (currentStatus_ != CinematicStatus::Playing || Asked() != CinematicStatus::Playing) return;
   currentContext_.CinematicStatus = CinematicStatus::Paused;
-  ChangeStatus(CinematicStatus::Paused);
-  PauseCinematicWithContext(currentContext_);
+  if (ChangeStatus(CinematicStatus::Paused)) PauseCinematicWithContext(currentContext_);
 }
 
 void Cinematic::Resume() {
-  if (currentStatus_ != CinematicStatus::Paused) return;
+  if (currentStatus_ != CinematicStatus::Paused || Asked() != CinematicStatus::Paused) return;
   currentContext_.CinematicStatus = CinematicStatus::Playing;
-  ChangeStatus(CinematicStatus::Playing);
-  ResumeCinematicWithContext(currentContext_);
+  if (ChangeStatus(CinematicStatus::Playing)) ResumeCinematicWithContext(currentContext_);
 }
 
 void Cinematic::Stop() {
-  if (currentStatus_ == CinematicStatus::Stopped) return;
+  if (Asked() == CinematicStatus::Stopped) return;
   currentContext_.CinematicStatus = CinematicStatus::Stopped;
   ReleaseCinematicBindings();
-  ChangeStatus(CinematicStatus::Stopped);
-  StopCinematicWithContext(currentContext_);
+  if (ChangeStatus(CinematicStatus::Stopped)) StopCinematicWithContext(currentContext_);
 }
 
-void Cinematic::ChangeStatus(CinematicStatus status) {
-  switch (status) {
-    case CinematicStatus::Stopped: CinematicEnd(currentContext_); break;
-    case CinematicStatus::Paused: CinematicPause(currentContext_); break;
-    case CinematicStatus::Playing:
-      (currentStatus_ == CinematicStatus::Paused ? CinematicResumed : CinematicStart)(currentContext_);
-      break;
+bool Cinematic::ChangeStatus(CinematicStatus status) {
+  if (Asked() != status) return false;
+  const CinematicStatus before = currentStatus_;
+  {
+    const struct Changing {  // also when a listener fails: the others must not find it half-way
+      ~Changing() {
+        if (Changed.Asked() == Status) Changed.currentStatus_ = Status;
+      }
+      Cinematic& Changed;
+      CinematicStatus Status;
+    } changing{*this, status};
+    switch (status) {
+      case CinematicStatus::Stopped: CinematicEnd(currentContext_); break;
+      case CinematicStatus::Paused: CinematicPause(currentContext_); break;
+      case CinematicStatus::Playing:
+        (before == CinematicStatus::Paused ? CinematicResumed : CinematicStart)(currentContext_);
+        break;
+    }
   }
-  currentStatus_ = status;
   for (const auto& participant : Participants(allParticipants_)) {
+    if (Asked() != status) return false;
     if (participant) participant->CinematicStateChanged(currentContext_);
   }
+  return Asked() == status;
 }
 
 // ---- bindings ----
@@ -95,6 +104,7 @@ void Cinematic::RebindCinematicBindings() {
     const Pair pair = FindPair(*binding);
     if (!pair.Target) continue;
     pair.Participant->StartCinematicBindingControl(*pair.Target);
+    if (Asked() != CinematicStatus::Playing) return;
     binding->Rebind(pair.Target);
   }
 }

@@ -43,7 +43,9 @@ class Cinematic : public Component {
   Pair FindPair(const CinematicBinding& binding) const;
   void RebindCinematicBindings();
   void ReleaseCinematicBindings();
-  void ChangeStatus(CinematicStatus status);
+  bool ChangeStatus(CinematicStatus status);  // false: somebody who was told has asked for another
+  // The status it is in, or on its way to: whoever is told of a change may ask for the next.
+  CinematicStatus Asked() const { return currentContext_.CinematicStatus; }
 
   Participants allParticipants_;  // of the last run
   CinematicContext currentContext_;

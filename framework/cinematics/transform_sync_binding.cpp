@@ -1,5 +1,7 @@
 #include "framework/cinematics/transform_sync_binding.h"
 
+#include "engine/objects/world.h"
+
 namespace Ostrel::Nembra::GameCore {
 
 void TransformSyncBinding::Describe(TypeBuilder<TransformSyncBinding>& type) {
@@ -15,12 +17,22 @@ void TransformSyncBinding::SetBinding(const Ref<SceneObject>& target, CinematicB
   previousLocalPosition_ = synced->LocalPosition();
   previousLocalScale_ = synced->LocalScale();
   previousLocalRotation_ = synced->LocalRotation();
+  if (!world->Destroying.Has(this, &TransformSyncBinding::HandleDestroying))
+    world->Destroying.Add(this, &TransformSyncBinding::HandleDestroying);
   synced->SetParent(target->Parent());
   synced->SetLocalPose(target->LocalPosition(), target->LocalRotation());
   synced->SetLocalScale(target->LocalScale());
 }
 
+// Whoever takes part must not go with the tree that the cinematic has put it in.
+void TransformSyncBinding::HandleDestroying(const SceneObject& tree) {
+  for (const SceneObject* host = syncedTransform_ ? syncedTransform_->Parent() : nullptr; host; host = host->Parent()) {
+    if (host == &tree) return Release();
+  }
+}
+
 void TransformSyncBinding::Release() {
+  world->Destroying.Remove(this, &TransformSyncBinding::HandleDestroying);
   if (syncedTransform_) {
     SceneObject& synced = *syncedTransform_;
     if (previousParent_ && KeepCurrentLocationOnCinematicEnd_)

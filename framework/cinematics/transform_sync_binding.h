@@ -14,6 +14,8 @@ class TransformSyncBinding final : public CinematicBindingOf<Ref<SceneObject>, C
   void Release() override;
 
  private:
+  void HandleDestroying(const SceneObject& tree);
+
   bool KeepCurrentLocationOnCinematicEnd_ = false;  // moves its parent to where the cinematic has left it
 
   Ref<SceneObject> syncedTransform_, previousParent_;

@@ -1,25 +1,33 @@
 #pragma once
+#include <list>
 #include <unordered_map>
 #include <utility>
-#include <vector>
 
 #include "engine/errors/errors.h"
 #include "framework/names.h"
 
 namespace Ostrel::Nembra::Utilities {
 
-// A map that is walked in the order in which its keys came. References to values hold until the next change.
+// A map that is walked in the order in which its keys came. References to values hold until their key is removed.
 template <class TKey, class TValue, class Hash = std::hash<TKey>, class Same = std::equal_to<TKey>>
 class OrderedMap {
  public:
   using value_type = std::pair<TKey, TValue>;
-  using const_iterator = typename std::vector<value_type>::const_iterator;
+  using const_iterator = typename std::list<value_type>::const_iterator;
+
+  OrderedMap() = default;
+  OrderedMap(OrderedMap&&) = default;
+  OrderedMap& operator=(OrderedMap&&) = default;
+  OrderedMap(const OrderedMap& other) {
+    for (const auto& [key, value] : other) Add(key, value);
+  }
+  OrderedMap& operator=(const OrderedMap& other) { return *this = OrderedMap(other); }
 
   int Count() const { return static_cast<int>(entries_.size()); }
   bool Contains(const TKey& key) const { return places_.contains(key); }
   TValue* Find(const TKey& key) {  // null when there is none
     const auto place = places_.find(key);
-    return place == places_.end() ? nullptr : &entries_[place->second].second;
+    return place == places_.end() ? nullptr : &place->second->second;
   }
   const TValue* Find(const TKey& key) const { return const_cast<OrderedMap*>(this)->Find(key); }
   const TValue& At(const TKey& key) const {
@@ -28,8 +36,9 @@ class OrderedMap {
   }
 
   bool Add(TKey key, TValue value) {  // false, without a change, when the key is there
-    if (!places_.try_emplace(key, entries_.size()).second) return false;
-    entries_.emplace_back(std::move(key), std::move(value));
+    if (Contains(key)) return false;
+    entries_.emplace_back(key, std::move(value));
+    places_.emplace(std::move(key), std::prev(entries_.end()));
     return true;
   }
   TValue& operator[](const TKey& key) {  // made when there is none
@@ -40,10 +49,8 @@ class OrderedMap {
   bool Remove(const TKey& key) {
     const auto place = places_.find(key);
     if (place == places_.end()) return false;
-    const std::size_t gone = place->second;
+    entries_.erase(place->second);
     places_.erase(place);
-    entries_.erase(entries_.begin() + gone);
-    for (std::size_t i = gone; i < entries_.size(); ++i) places_[entries_[i].first] = i;
     return true;
   }
   void Clear() {
@@ -56,8 +63,8 @@ class OrderedMap {
   friend bool operator==(const OrderedMap& a, const OrderedMap& b) { return a.entries_ == b.entries_; }
 
  private:
-  std::vector<value_type> entries_;
-  std::unordered_map<TKey, std::size_t, Hash, Same> places_;
+  std::list<value_type> entries_;
+  std::unordered_map<TKey, typename std::list<value_type>::iterator, Hash, Same> places_;
 };
 
 }  // namespace Ostrel::Nembra::Utilities

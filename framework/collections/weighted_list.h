@@ -19,17 +19,34 @@ struct WeightedListElement {
   }
 };
 
-// Draws one of its elements with a chance in proportion to its weight. T derives from WeightedListElement.
+// Draws one of its elements with a chance in proportion to its weight. T derives from WeightedListElement. Elements of
+// different classes are held by pointer: their base is a Part too, and data says {"type": "…"} of each.
+//   struct ITransition : Part, WeightedListElement { … };   WeightedList<std::unique_ptr<ITransition>> Transitions_;
 template <class T>
 class WeightedList {
  public:
   using value_type = T;
+  static const auto& Of(const T& item) {  // the element, however it is held
+    if constexpr (engine::OwningPointer<T>) {
+      return *item;
+    } else {
+      return item;
+    }
+  }
+  using Element = std::remove_cvref_t<decltype(Of(std::declval<const T&>()))>;
+  static float WeightOf(const T& item) {
+    if constexpr (engine::OwningPointer<T>) {
+      return item ? item->Weight : 0;
+    } else {
+      return item.Weight;
+    }
+  }
 
   WeightedList() = default;
   WeightedList(std::initializer_list<T> elements) : elements_(elements) {}
 
   // One draw; none, and null, when nothing has a weight above 0. The element stays valid until the list changes.
-  const T* Get(IRandomNumberGenerator& random = SystemRandomRandomNumberGenerator::GlobalSharedInstance()) const;
+  const Element* Get(IRandomNumberGenerator& random = SystemRandomRandomNumberGenerator::GlobalSharedInstance()) const;
 
   void Add(T item) { Changed().push_back(std::move(item)); }
   template <class Items>
@@ -78,7 +95,7 @@ class WeightedList {
 template <class T>
 void WeightedList<T>::Sort() const {
   for (int i = 0; i < Count(); ++i) {
-    if (elements_[i].Weight > 0) shares_.push_back({i, elements_[i].Weight, 0});
+    if (const float weight = WeightOf(elements_[i]); weight > 0) shares_.push_back({i, weight, 0});
   }
   std::stable_sort(shares_.begin(), shares_.end(), [](const Share& a, const Share& b) { return a.Weight > b.Weight; });
   float total = 0;
@@ -86,7 +103,7 @@ void WeightedList<T>::Sort() const {
 }
 
 template <class T>
-const T* WeightedList<T>::Get(IRandomNumberGenerator& random) const {
+auto WeightedList<T>::Get(IRandomNumberGenerator& random) const -> const Element* {
   if (shares_.empty()) Sort();
   if (shares_.empty()) return nullptr;
   const float drawn = random.ValueFrom0To(shares_.back().Total);
@@ -95,7 +112,7 @@ const T* WeightedList<T>::Get(IRandomNumberGenerator& random) const {
   while (i < shares_.size() && drawn >= shares_[i].Total) {
     i += static_cast<std::size_t>(std::min(std::floor((drawn - shares_[i].Total) / shares_[i].Weight), 1e9f)) + 1;
   }
-  return &elements_[shares_[std::min(i, shares_.size() - 1)].Element];  // a float draw may equal the total
+  return &Of(elements_[shares_[std::min(i, shares_.size() - 1)].Element]);  // a float draw may equal the total
 }
 
 struct GameObjectWeightedListElement : WeightedListElement {
@@ -133,7 +150,7 @@ struct engine::Value<Ostrel::Nembra::Utilities::WeightedList<T>> {
   using List = Ostrel::Nembra::Utilities::WeightedList<T>;
   static void Read(List& to, const DataNode& data, const Reader& reader) {
     Value<std::vector<T>>::Read(to.Changed(), data, reader);
-    if (to.Count() > 0 && std::none_of(to.begin(), to.end(), [](const T& item) { return item.Weight > 0; })) {
+    if (to.Count() > 0 && std::none_of(to.begin(), to.end(), [](const T& item) { return List::WeightOf(item) > 0; })) {
       reader.Complain("no weight above 0: nothing can be drawn");
     }
   }

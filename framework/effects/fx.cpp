@@ -63,17 +63,21 @@ void FX::FXWaitingState::Enter(FX& fx) {
 void FX::FXWaitingState::Play(FX& fx) { fx.stateMachine_->ChangeState(&AllStates().Playing); }
 
 void FX::FXPlayingState::Enter(FX& fx) {
+  const int play = ++fx.play_;
   if (fx.fxSubStates_.empty()) {
     LogWarning("Tried to play an FX " + fx.Name() + " that has no states. Add at least one state", &fx);
     return fx.StopImmediately();
   }
   fx.extensionCollection_.PlayExtensions();
-  fx.PlaySubStateAtIndex(0);
+  if (fx.StillPlays(play)) fx.PlaySubStateAtIndex(0);
 }
 
 void FX::FXPlayingState::Update(FX& fx, float deltaTime) {
+  const int play = fx.play_, stage = fx.activeSubStateIndex_;
   if (!fx.ActiveSubState().CheckIfEndConditionIsMet(deltaTime)) return;
+  if (!fx.StillPlays(play) || stage != fx.activeSubStateIndex_) return;  // the condition itself went on
   fx.ActiveSubState().Stop();
+  if (!fx.StillPlays(play)) return;
   int next = fx.activeSubStateIndex_ + 1;
   if (next >= static_cast<int>(fx.fxSubStates_.size())) {
     if (!fx.RestartOnFinished_) return fx.stateMachine_->ChangeState(&AllStates().Stopping);
@@ -82,14 +86,21 @@ void FX::FXPlayingState::Update(FX& fx, float deltaTime) {
   fx.PlaySubStateAtIndex(next);
 }
 
-void FX::FXPlayingState::Stop(FX& fx) {
-  fx.ActiveSubState().Stop();
-  fx.stateMachine_->ChangeState(&AllStates().Stopping);
-}
-void FX::FXPlayingState::StopImmediately(FX& fx) {
-  fx.shouldStopImmediately_ = true;
-  if (!fx.fxSubStates_.empty()) fx.ActiveSubState().Stop();
-  fx.stateMachine_->ChangeState(&AllStates().Stopping);
+void FX::FXPlayingState::Stop(FX& fx) { fx.EndPlay(false); }
+void FX::FXPlayingState::StopImmediately(FX& fx) { fx.EndPlay(true); }
+
+void FX::EndPlay(bool immediately) {
+  shouldStopImmediately_ |= immediately;
+  if (ending_) return;
+  {
+    const struct Ending {
+      explicit Ending(bool& flag) : Flag(flag) { Flag = true; }
+      ~Ending() { Flag = false; }
+      bool& Flag;
+    } ending(ending_);
+    if (!fxSubStates_.empty()) ActiveSubState().Stop();
+  }
+  stateMachine_->ChangeState(&AllStates().Stopping);
 }
 
 // What still flies may die away: a last stage of its own waits for it.

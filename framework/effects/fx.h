@@ -57,6 +57,9 @@ class FX final : public Component, public IPoolableObject {
   struct States;
   static States& AllStates();
   FXState* Current() const;  // null while stopping
+  // Whatever plays with an effect may stop it, and its pool may have given it to somebody else by then.
+  bool StillPlays(int play) const { return play == play_ && IsPlaying(); }
+  void EndPlay(bool immediately);
 
   bool PlayOnStart_ = false;
   bool ClearParticlesOnStop_ = false;  // stopping leaves nothing to die away
@@ -68,6 +71,8 @@ class FX final : public Component, public IPoolableObject {
   int activeSubStateIndex_ = 0;
   std::unique_ptr<StateMachine<FX>> stateMachine_;
   bool shouldStopImmediately_ = false;
+  bool ending_ = false;  // its active stage is told to stop, and may ask for the same
+  int play_ = 0;  // counts how often it was played
   bool skipFinished_ = false;  // it has not played yet
   Event<> finished_;
 };

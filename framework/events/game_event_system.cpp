@@ -1,6 +1,7 @@
 #include "framework/events/game_event_system.h"
 
 #include "engine/log/log.h"
+#include "engine/objects/take_out.h"
 #include "engine/text/format.h"
 #include "framework/events/game_event_tallies.h"
 #include "framework/events/name_set.h"
@@ -17,13 +18,7 @@ class EventNames final : public NameSet, public Singleton<EventNames> {
 
 }  // namespace
 
-EventDescription::EventDescription(int eventID, Callback callback, Predicate predicate)
-    : eventID_(eventID), callback_(std::move(callback)), predicate_(std::move(predicate)), owner_(this) {}
-
-bool EventDescription::Callable() const {
-  if (tie_ == Tie::Engine && !life_) return false;
-  return callback_ && !(tie_ == Tie::Plain && removed_);
-}
+bool EventDescription::Listener::Callable() const { return Callback && !Orphaned() && !(Tie == Tie::Plain && Removed); }
 
 int GameEventSystem::GetEventId(std::string_view name) { return EventNames::Instance().GetIndex(name); }
 
@@ -55,18 +50,22 @@ void GameEventSystem::Queue(int eventId, std::unique_ptr<IGameEventData> other) 
   unprocessedEvents_.push_back({.Id = eventId, .Other = std::move(other)});
 }
 
-EventDescription& GameEventSystem::ListenFor(int eventId, EventDescription::Callback callback,
-                                             EventDescription::Predicate predicate) {
-  auto listener = std::make_shared<EventDescription>(eventId, std::move(callback), std::move(predicate));
-  return *Instance().registeredListeners_.emplace_back(std::move(listener));
+EventDescription GameEventSystem::ListenFor(int eventId, EventDescription::Callback callback,
+                                            EventDescription::Predicate predicate) {
+  auto listener = std::make_shared<Listener>(eventId, std::move(callback), std::move(predicate));
+  Instance().registeredListeners_.push_back(listener);
+  return EventDescription(std::move(listener));
 }
 
-void GameEventSystem::Remove(int eventId, const void* owner) {
-  for (std::size_t i = registeredListeners_.size(); i-- > 0;) {
-    EventDescription& listener = *registeredListeners_[i];
-    if (listener.eventID_ != eventId || listener.owner_ != owner) continue;
-    listener.removed_ = true;
-    registeredListeners_.erase(registeredListeners_.begin() + static_cast<std::ptrdiff_t>(i));
+void GameEventSystem::Remove(const std::function<bool(const Listener&)>& fits) {
+  GameEventSystem* const bus = TryGetInstance();
+  if (!bus) return;  // it goes, and its listeners with it
+  auto& all = bus->registeredListeners_;
+  for (std::size_t i = all.size(); i-- > 0;) {
+    if (!fits(*all[i])) continue;
+    const auto gone = std::move(all[i]);  // its destructor may remove others
+    gone->Removed = true;
+    all.erase(all.begin() + static_cast<std::ptrdiff_t>(i));
     return;
   }
 }
@@ -85,6 +84,9 @@ void GameEventSystem::Tally() const {
 void GameEventSystem::EndFrame() {
   Tally();  // listeners read totals that include the whole batch
   batch_.swap(unprocessedEvents_);
+  {
+    const auto gone = TakeOut(registeredListeners_, [](const auto& listener) { return listener->Orphaned(); });
+  }
   listenersNow_ = registeredListeners_;
 
   for (int i = static_cast<int>(batch_.size()) - 1; i >= 0; --i) {
@@ -93,15 +95,15 @@ void GameEventSystem::EndFrame() {
     batch_[i].Next = std::exchange(firstOfId_[id], i);
   }
   for (const auto& listener : listenersNow_) {
-    const std::size_t id = listener->eventID_;
+    const std::size_t id = listener->EventID;
     try {
       for (int i = id < firstOfId_.size() ? firstOfId_[id] : -1; i >= 0; i = batch_[i].Next) {
         const IGameEventData* const data = batch_[i].Data();
         if (!listener->Callable()) break;
-        if (!listener->predicate_ || listener->predicate_(data)) listener->callback_(data);
+        if (!listener->Predicate || listener->Predicate(data)) listener->Callback(data);
       }
     } catch (...) {  // costs this listener the rest of its events, and nobody else anything
-      LogException(std::current_exception(), "A listener for the game event " + GetEventName(listener->eventID_));
+      LogException(std::current_exception(), "A listener for the game event " + GetEventName(listener->EventID));
     }
   }
   for (const Event& event : batch_) firstOfId_[event.Id] = -1;

@@ -16,23 +16,21 @@
 
 namespace Ostrel::Nembra::GameCore {
 
-// One registered listener.
+// One registered listener. Copies mean the same one.
 class EventDescription {
  public:
   using Callback = std::function<void(const IGameEventData*)>;  // the data may be null
   using Predicate = std::function<bool(const IGameEventData*)>;
 
-  EventDescription(int eventID, Callback callback, Predicate predicate);
-
   // Whoever removes it later. A listener whose owner was destroyed is no longer called.
   template <class T>
   EventDescription& SetOwner(T* owner) {
-    owner_ = KeyOf(owner);
+    listener_->Owner = KeyOf(owner);
     if constexpr (std::derived_from<T, Object>) {
-      life_ = static_cast<Object*>(owner);
-      tie_ = Tie::Engine;
+      listener_->Life = static_cast<Object*>(owner);
+      listener_->Tie = Tie::Engine;
     } else {
-      tie_ = Tie::Plain;
+      listener_->Tie = Tie::Plain;
     }
     return *this;
   }
@@ -40,6 +38,19 @@ class EventDescription {
  private:
   friend class GameEventSystem;
   enum class Tie { None, Engine, Plain };
+  struct Listener {
+    int EventID;
+    EventDescription::Callback Callback;
+    EventDescription::Predicate Predicate;
+    const void* Owner = nullptr;
+    Ref<Object> Life;
+    EventDescription::Tie Tie = Tie::None;
+    bool Removed = false;
+
+    bool Callable() const;
+    bool Orphaned() const { return Tie == Tie::Engine && !Life; }
+  };
+  explicit EventDescription(std::shared_ptr<Listener> listener) : listener_(std::move(listener)) {}
 
   template <class T>
   static const void* KeyOf(const T* owner) {
@@ -49,18 +60,11 @@ class EventDescription {
       return owner;
     }
   }
-  bool Callable() const;
 
-  int eventID_;
-  Callback callback_;
-  Predicate predicate_;
-  const void* owner_;
-  Ref<Object> life_;
-  Tie tie_ = Tie::None;
-  bool removed_ = false;
+  std::shared_ptr<Listener> listener_;
 };
 
-// The bus of gameplay events. What is reported waits until the end of the frame's updates; then each listener in turn
+// The bus of gameplay events. What is reported waits for the next delivery, once a frame; then each listener in turn
 // gets all events of its id, in the order they were reported.
 class GameEventSystem final : public Singleton<GameEventSystem> {
  public:
@@ -81,18 +85,26 @@ class GameEventSystem final : public Singleton<GameEventSystem> {
   }
 
   // Components stop listening when they are disabled or destroyed, once for each registration.
-  static EventDescription& ListenFor(int eventId, EventDescription::Callback callback,
-                                     EventDescription::Predicate predicate = {});
+  static EventDescription ListenFor(int eventId, EventDescription::Callback callback,
+                                    EventDescription::Predicate predicate = {});
   template <class T, class C>
-  static EventDescription& ListenFor(int eventId, T* owner, void (C::*method)(const IGameEventData*)) {
+  static EventDescription ListenFor(int eventId, T* owner, void (C::*method)(const IGameEventData*)) {
     return ListenFor(eventId, [owner, method](const IGameEventData* data) { (owner->*method)(data); }).SetOwner(owner);
   }
 
   // Removes the latest listener of that id and owner, or the one that ListenFor gave and nobody owns. In the batch that
   // is being delivered it still gets its events, unless its owner is no engine object and may be gone.
   template <class T>
-  static void StopListening(int eventId, const T* listenerOrOwner) {
-    Instance().Remove(eventId, EventDescription::KeyOf(listenerOrOwner));
+  static void StopListening(int eventId, const T* owner) {
+    const void* const key = EventDescription::KeyOf(owner);
+    Remove([=](const Listener& l) {
+      return l.EventID == eventId && l.Tie != EventDescription::Tie::None && l.Owner == key;
+    });
+  }
+  static void StopListening(int eventId, const EventDescription& listener) {
+    Remove([&](const Listener& l) {
+      return l.EventID == eventId && l.Tie == EventDescription::Tie::None && &l == listener.listener_.get();
+    });
   }
 
   void EndFrame();  // delivers the queue; called once a frame by the application's lifetime
@@ -100,6 +112,7 @@ class GameEventSystem final : public Singleton<GameEventSystem> {
   static void DropInstance() { Singleton::DropInstance(); }
 
  private:
+  using Listener = EventDescription::Listener;
   struct Event {
     int Id = 0;
     std::optional<GenericGameEventData> Generic;  // the usual data, without an allocation
@@ -111,11 +124,11 @@ class GameEventSystem final : public Singleton<GameEventSystem> {
 
   void Queue(int eventId, std::optional<GenericGameEventData> generic);
   void Queue(int eventId, std::unique_ptr<IGameEventData> other);
-  void Remove(int eventId, const void* owner);
+  static void Remove(const std::function<bool(const Listener&)>& fits);
   void Tally() const;
 
   std::vector<Event> unprocessedEvents_, batch_;
-  std::vector<std::shared_ptr<EventDescription>> registeredListeners_, listenersNow_;
+  std::vector<std::shared_ptr<Listener>> registeredListeners_, listenersNow_;
   std::vector<int> firstOfId_;  // in the batch, by event id; -1 for none
 };
 

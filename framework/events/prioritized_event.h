@@ -9,6 +9,7 @@
 
 #include "engine/errors/errors.h"
 #include "engine/objects/object.h"
+#include "engine/objects/take_out.h"
 #include "framework/names.h"
 
 namespace Ostrel::Nembra::Utilities {
@@ -39,13 +40,14 @@ class PrioritizedEvent {
             if (target) ((*target).*method)(sender, argument);
           }),
           Object(static_cast<M*>(object)),
+          InstanceId(IdOf(object)),
           Method(std::bit_cast<MethodKey>(method)) {}
     template <class F>
     requires std::invocable<F&, Sender, T&> Callback(F function) : Callback(std::make_shared<F>(std::move(function))) {}
 
     explicit operator bool() const { return static_cast<bool>(Call); }
     friend bool operator==(const Callback& a, const Callback& b) {
-      return a.Object == b.Object && a.Method == b.Method;
+      return a.Object == b.Object && a.InstanceId == b.InstanceId && a.Method == b.Method;
     }
 
    private:
@@ -53,11 +55,20 @@ class PrioritizedEvent {
     using MethodKey = std::array<std::ptrdiff_t, 2>;
     template <class C>
     using Held = std::conditional_t<std::is_base_of_v<engine::Object, C>, Ref<C>, C*>;
+    template <class C>
+    static std::int32_t IdOf(const C* object) {
+      if constexpr (std::is_base_of_v<engine::Object, C>) {
+        return object->InstanceId();
+      } else {
+        return 0;
+      }
+    }
     template <class F>
     explicit Callback(std::shared_ptr<F> function)
         : Call([function](Sender sender, T& argument) { (*function)(sender, argument); }), Object(function.get()) {}
     std::function<void(Sender, T&)> Call;
     const void* Object = nullptr;
+    std::int32_t InstanceId = 0;  // a later object may lie at the same address
     MethodKey Method{};
   };
 
@@ -74,9 +85,9 @@ class PrioritizedEvent {
     AddNullCheckedListener(precedence, nullptr, std::move(callback));
   }
   void RemoveListener(const Callback& eventHandler) {
-    std::erase_if(listeners_, [&](const auto& l) { return l->Callback == eventHandler; });
+    const auto gone = engine::TakeOut(listeners_, [&](const auto& l) { return l->Callback == eventHandler; });
   }
-  void RemoveListeners() { listeners_.clear(); }
+  void RemoveListeners() { const auto gone = std::exchange(listeners_, {}); }
   bool HasListener() const { return !listeners_.empty(); }
   bool HasListener(const Callback& callback) const {
     return std::any_of(listeners_.begin(), listeners_.end(), [&](const auto& l) { return l->Callback == callback; });
@@ -95,7 +106,7 @@ class PrioritizedEvent {
   // Calls those who listen now: whoever is added or removed meanwhile counts from the next time on.
   void Invoke(Sender sender, T& argument) {
     const std::size_t before = listeners_.size();
-    std::erase_if(listeners_, [](const auto& l) { return l->OwnerCounts && !l->Owner; });
+    const auto gone = engine::TakeOut(listeners_, [](const auto& l) { return l->OwnerCounts && !l->Owner; });
     auto* cancellable = dynamic_cast<PrioritizedEventCancellable*>(AsPolymorphic(argument));
     if (cancellable && (before > 2 || listeners_.size() == 2)) cancellable->SetCancelled(false);
 

@@ -98,10 +98,7 @@ PlayerPrefsPlus::KeyValueStore* PlayerPrefsPlus::Loaded() {
 }
 
 void PlayerPrefsPlus::Save() {
-  if (!store_) {
-    std::filesystem::remove(FilePath());
-    return;
-  }
+  if (!store_) return DeleteFile(FilePath());
   nlohmann::json json = nlohmann::json::object();
   for (const auto& [key, value] : *store_) json[key] = value ? nlohmann::json(*value) : nlohmann::json();
   WriteFileOften(FilePath(), json.dump(-1, ' ', false, nlohmann::json::error_handler_t::replace));

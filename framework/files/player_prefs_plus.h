@@ -9,7 +9,8 @@
 namespace Ostrel::Nembra::Utilities {
 
 // The game's settings: texts by name in one file of the data folder, which is written at once with every change, also
-// while a slider moves. An unreadable file is set aside and the settings start empty.
+// while a slider moves. What does not parse is set aside and the settings start empty. A disk that refuses throws
+// FileError: nothing is lost, the next call tries again.
 class PlayerPrefsPlus {
  public:
   using KeyValueStore = std::map<std::string, std::optional<std::string>, std::less<>>;
@@ -25,7 +26,7 @@ class PlayerPrefsPlus {
 
   static bool HasKey(std::string_view key);
   static void DeleteKey(std::string_view key);
-  static void DeleteAll();  // the file too
+  static void DeleteAll();  // the file too, and what was set aside of it
 
   static const KeyValueStore* GetKeyValueStore();  // null when nothing has ever been stored
   static void WriteKeyValueStore(std::optional<KeyValueStore> store);  // in place of all; none deletes the file

@@ -89,9 +89,10 @@ void AddDictionaryStringStringList(Dictionary& dict, Name name, const std::vecto
 
 bool ReadJSONList(const Dictionary& dict, Name name, JsonList& list) {
   const JsonValue* value = dict.Find(name);
-  const JsonList* stored = value ? value->As<JsonList>() : nullptr;
+  if (!value) return false;
+  const JsonList* stored = value->As<JsonList>();
   list = stored ? *stored : JsonList();
-  return value != nullptr;
+  return true;
 }
 
 bool ReadDateTimeList(const Dictionary& dict, Name name, std::vector<DateTime>& list) {
@@ -107,15 +108,16 @@ bool ReadDateTimeList(const Dictionary& dict, Name name, std::vector<DateTime>& 
 
 bool ReadDictionary(const Dictionary& dict, Name name, Dictionary& map) {
   const JsonValue* value = dict.Find(name);
-  const Dictionary* stored = value ? value->As<Dictionary>() : nullptr;
+  if (!value) return false;
+  const Dictionary* stored = value->As<Dictionary>();
   map = stored ? *stored : Dictionary();
-  return value != nullptr;
+  return true;
 }
 
 bool ReadDictionaryStringStringList(const Dictionary& dict, Name name, Map<std::vector<std::string>>& map) {
   Dictionary inner;
-  map.Clear();
   if (!ReadDictionary(dict, name, inner)) return false;
+  map.Clear();
   for (const auto& [key, value] : inner)
     map[key] = JsonTools::ReadStringList(value).value_or(std::vector<std::string>());
   return true;

@@ -39,6 +39,13 @@ bool Append(const Dictionary& dict, Name name, std::vector<T>& list, Convert con
   if (const auto read = convert(*value)) list.insert(list.end(), read->begin(), read->end());
   return true;
 }
+template <class T, class Convert>
+bool Replace(const Dictionary& dict, Name name, std::vector<T>& list, Convert convert) {
+  std::vector<T> read;
+  if (!Append(dict, name, read, convert)) return false;
+  list = std::move(read);
+  return true;
+}
 
 inline const std::string& Key(const std::string& key) { return key; }
 inline std::string Key(int key) { return std::to_string(key); }
@@ -52,8 +59,8 @@ bool ReadDictionary(const Dictionary& dict, Name name, Dictionary& map);
 template <class K, class V>
 bool ReadMap(const Dictionary& dict, Name name, OrderedMap<K, V>& map) {
   Dictionary inner;
-  map.Clear();
   if (!ReadDictionary(dict, name, inner)) return false;
+  map.Clear();
   for (const auto& [key, value] : inner) map[JsonTools::ConvertTo<K>(key)] = JsonTools::ConvertTo<V>(value);
   return true;
 }
@@ -127,7 +134,8 @@ DateTime ReadDateTime(const Dictionary& dict, Name name, bool& found, DateTime o
 
 // ---- lists and nested dictionaries ----
 
-// An empty one adds nothing, and a name that is taken is an error. Reads are false when there is no such entry.
+// An empty one adds nothing, and a name that is taken is an error. Reads are false, and change nothing, when there is
+// no such entry.
 inline void AddIntList(Dictionary& dict, Name name, const std::vector<int>& list) { AddList(dict, name, list); }
 inline void AddStringList(Dictionary& dict, Name name, const std::vector<std::string>& list,
                           bool addIfDefault = false) {
@@ -147,18 +155,15 @@ inline bool ReadBoolList(const Dictionary& dict, Name name, std::vector<bool>& l
   return Append(dict, name, list, JsonTools::ReadBoolList);
 }
 inline bool ReadStringList(const Dictionary& dict, Name name, std::vector<std::string>& list) {  // these replace
-  list.clear();
-  return Append(dict, name, list, JsonTools::ReadStringList);
+  return Replace(dict, name, list, JsonTools::ReadStringList);
 }
 inline bool ReadStringListList(const Dictionary& dict, Name name,
                                std::vector<std::vector<std::optional<std::string>>>& list) {
-  list.clear();
-  return Append(dict, name, list, JsonTools::ReadStringListList);
+  return Replace(dict, name, list, JsonTools::ReadStringListList);
 }
 template <class TEnum>
 bool ReadEnumList(const Dictionary& dict, Name name, std::vector<TEnum>& list) {
-  list.clear();
-  return Append(dict, name, list, JsonTools::ReadEnumList<TEnum>);
+  return Replace(dict, name, list, JsonTools::ReadEnumList<TEnum>);
 }
 bool ReadJSONList(const Dictionary& dict, Name name, JsonList& list);
 bool ReadDateTimeList(const Dictionary& dict, Name name, std::vector<DateTime>& list);  // false when one did not parse

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/data/json_text.h"
 #include "engine/errors/errors.h"
 #include "engine/text/format.h"
 #include "engine/text/numbers.h"
@@ -10,8 +11,6 @@
 namespace Ostrel::Nembra::Utilities {
 
 namespace {
-
-constexpr int DeepestNesting = 256;
 
 enum class Token {
   None,
@@ -87,7 +86,7 @@ class Parser {
   }
 
   JsonValue Nested(JsonValue (Parser::*read)()) {
-    if (++depth_ > DeepestNesting) throw FormatError("The JSON text nests too deep.");
+    if (++depth_ > DeepestJson) throw FormatError("The JSON text nests too deep.");
     ++at_;  // the bracket
     JsonValue value = (this->*read)();
     --depth_;

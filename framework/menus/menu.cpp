@@ -1,6 +1,7 @@
 #include "framework/menus/menu.h"
 
 #include "engine/input/keyboard.h"
+#include "engine/loop/time.h"
 #include "engine/objects/scene_object.h"
 
 namespace Ostrel::Nembra::GameCore {
@@ -8,7 +9,34 @@ namespace Ostrel::Nembra::GameCore {
 void Menu::Describe(TypeBuilder<Menu>& type) { type.Base<TweenShowable>(); }
 
 void Menu::OnUpdate() {
-  if (hasFocus_ && keyboard->BackPressed()) OnBackPressed();
+  if (hasFocus_ && keyboard->BackPressed()) menuFocus->TellBackPressed();
+}
+
+void Menu::SetHasFocus(bool on) {
+  if (std::exchange(hasFocus_, on) != on) menuFocus->Set(*this, on);
+}
+
+void Menu::OnBackPressed() {
+  leavesBack_ = BackLeft.Empty();
+  BackLeft();
+}
+
+void MenuFocus::Set(Menu& menu, bool on) {
+  std::erase_if(menus_, [&](const Ref<Menu>& other) { return !other || other.Get() == &menu; });
+  if (on) menus_.push_back(&menu);
+}
+
+void MenuFocus::TellBackPressed() {
+  if (std::exchange(toldIn_, Time::Frame()) == Time::Frame()) return;  // who gets the focus by it hears the next press
+  const std::vector<Ref<Menu>> menus(menus_.rbegin(), menus_.rend());
+  for (const bool first : {true, false}) {
+    for (const Ref<Menu>& menu : menus) {
+      if (!menu || !menu->ActiveAndEnabled() || menu->HearsBackFirst() != first) continue;
+      menu->leavesBack_ = false;
+      menu->OnBackPressed();
+      if (!menu || !menu->leavesBack_) return;
+    }
+  }
 }
 
 Menu& MenuOpener::OpenMenu(const Menu& menuTemplate) {

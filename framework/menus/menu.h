@@ -1,24 +1,45 @@
 #pragma once
+#include <cstdint>
+#include <vector>
+
 #include "framework/menus/showable.h"
 
 namespace Ostrel::Nembra::GameCore {
 
-// A screen or popup: one that has the player's attention hears the back key.
+// A screen or popup. One press of the back key is for one menu: of those with the focus, the latest that got it and
+// does something with the key.
 class Menu : public TweenShowable {
  public:
   static void Describe(TypeBuilder<Menu>& type);
 
   bool HasFocus() const { return hasFocus_; }
 
+  // The back key, when the menu itself leaves it to others: for a bar with a back button.
+  Event<> BackLeft;
+
   void OnUpdate() override;
 
  protected:
-  void SetHasFocus(bool on) { hasFocus_ = on; }  // derived menus say when
-  virtual void OnBackPressed() {}
+  void SetHasFocus(bool on);  // derived menus say when
+  virtual void OnBackPressed();  // the base leaves the key to the menu below
+  virtual bool HearsBackFirst() const { return false; }  // before those that got the focus later
 
  private:
-  bool hasFocus_ = false;
+  friend class MenuFocus;
+  bool hasFocus_ = false, leavesBack_ = false;
 };
+
+// The menus that have the focus, the latest last.
+class MenuFocus {
+ public:
+  void Set(Menu& menu, bool on);
+  void TellBackPressed();  // once a frame, whoever notices it first
+
+ private:
+  std::vector<Ref<Menu>> menus_;
+  std::uint64_t toldIn_ = ~0ull;  // frame
+};
+inline constinit MenuFocus* menuFocus = nullptr;
 
 // Makes menus from their templates, and removes them once they have hidden.
 class IMenuOpener {

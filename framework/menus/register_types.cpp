@@ -6,6 +6,7 @@
 template <>
 void engine::RegisterFolder<"framework/menus">() {
   using namespace Ostrel::Nembra::GameCore;
+  KeepWhileRunning<menuFocus>();
   Register<Showable>("Showable");
   Register<TweenShowable>("TweenShowable");
   Register<Menu>("Menu");

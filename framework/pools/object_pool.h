@@ -126,8 +126,10 @@ class ObjectPool final : public IObjectPool<T> {
 
   // Destroys what is idle. What is on loan stays with whoever has it.
   void Clear() override {
-    for (; !inactive_.empty(); inactive_.pop_back()) {
-      if (actions_.OnDestroy && inactive_.back()) actions_.OnDestroy(inactive_.back());
+    while (!inactive_.empty()) {
+      T object = std::move(inactive_.back());
+      inactive_.pop_back();  // first: destroying one may bring others back
+      if (actions_.OnDestroy && object) actions_.OnDestroy(object);
     }
     countAll_ = 0;
   }

@@ -53,7 +53,7 @@ class ObjectPoolCollection {
     const auto pool = pools_.find(key);
     if (pool == pools_.end()) return false;
     pool->second->Clear();
-    pools_.erase(pool);
+    pools_.erase(key);  // not by `pool`: what came back meanwhile may have changed the map
     std::erase_if(sources_, [key](const auto& entry) { return entry.second == key; });
     return true;
   }

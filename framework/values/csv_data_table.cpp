@@ -70,10 +70,10 @@ void CsvDataTable2::Load(std::string_view csvFile, bool inherit) {
   for (const std::vector<std::string>& fields : lines) {
     const std::string& row = fields.front();
     if (row.empty()) continue;
-    for (std::size_t i = 1; i < columns.size(); ++i) {
+    for (std::size_t i = 1; i < std::min(columns.size(), fields.size());
+         ++i) {  // a short line says nothing of the rest
       if (columns[i].empty()) continue;
-      const auto fieldOf = [i](const auto& line) { return i < line.size() ? line[i] : std::string(); };
-      std::string text = fieldOf(fields);
+      std::string text = fields[i];
       if (text.empty() && defaults != lines.end() && i < defaults->size()) {
         text = (*defaults)[i];
       } else if (text.empty()) {

@@ -1,6 +1,9 @@
 #include "framework/values/game_variable.h"
 
+#include <algorithm>
+
 #include "engine/errors/errors.h"
+#include "engine/objects/take_out.h"
 #include "engine/text/format.h"
 #include "engine/text/text.h"
 
@@ -26,18 +29,18 @@ void IGameVariable::Insert(int index, std::shared_ptr<IGameVariableModifier> mod
 void IGameVariable::RemoveModifierAtIndex(int index) {
   if (index < 0 || index >= GetModifierCount())
     throw OutOfRange(Format("\"{0}\" has no modifier {1}", name_, index), "index");
-  Change().erase(chain_.begin() + index);
+  const auto gone = std::move(Change()[index]);  // its destructor may remove others
+  chain_.erase(chain_.begin() + index);
   OnModifierAddedOrRemoved();
 }
 
 template <class Goes>
 void IGameVariable::RemoveFromEnd(Goes goes, bool all) {
   Chain& chain = Change();
-  for (int i = GetModifierCount() - 1; i >= 0; --i) {
-    if (!goes(*chain[i])) continue;
-    chain.erase(chain.begin() + i);
-    if (!all) break;
-  }
+  const auto fits = [&](const auto& modifier) { return goes(*modifier); };
+  const IGameVariableModifier* latest = nullptr;
+  if (const auto found = std::find_if(chain.rbegin(), chain.rend(), fits); found != chain.rend()) latest = found->get();
+  const auto gone = TakeOut(chain, [&](const auto& m) { return all ? fits(m) : m.get() == latest; });
   OnModifierAddedOrRemoved();
 }
 

@@ -101,20 +101,31 @@ int MathUtility::GetClosestOnRayByBounds(Vec3 point, Vec3 rayDirection, float ma
   return closest;
 }
 
-float MathUtility::GetColliderStackMaxY(const Collider* initialCollider, LayerMask layerMask) {
-  float top = 0;
+// Goes from collider to collider that touch in the middle of their tops, or of their bottoms.
+static float EndOfStack(const Collider* initialCollider, LayerMask layerMask, float direction) {
+  const auto end = [=](const Collider& collider) {
+    const Bounds box = collider.WorldBounds();
+    return box.Centre + Up * (box.Extents.y * direction);
+  };
+  float height = 0;
   for (const Collider* current = initialCollider; current;) {
-    const Bounds box = current->WorldBounds();
-    top = box.Max().y;
+    const Vec3 here = end(*current);
+    height = here.y;
     current = nullptr;
     ColliderRef buffer[8];
-    for (const ColliderRef& above : OverlapSphere({box.Centre.x, top, box.Centre.z}, 0.1f, buffer, layerMask)) {
-      if (above->WorldBounds().Max().y <= top) continue;
-      current = above.Get();
+    for (const ColliderRef& next : OverlapSphere(here, 0.1f, buffer, layerMask)) {
+      if ((end(*next).y - height) * direction <= 0) continue;
+      current = next.Get();
       break;
     }
   }
-  return top;
+  return height;
+}
+float MathUtility::GetColliderStackMaxY(const Collider* initialCollider, LayerMask layerMask) {
+  return EndOfStack(initialCollider, layerMask, 1);
+}
+float MathUtility::GetColliderStackMinY(const Collider* initialCollider, LayerMask layerMask) {
+  return EndOfStack(initialCollider, layerMask, -1);
 }
 
 // ---- among hits ----

@@ -43,6 +43,7 @@ struct MathUtility {
 
   // The top of a pile of colliders that stand on each other; 0 for none.
   static float GetColliderStackMaxY(const Collider* initialCollider, LayerMask layerMask);
+  static float GetColliderStackMinY(const Collider* initialCollider, LayerMask layerMask);  // its bottom
 };
 
 }  // namespace Ostrel::Nembra::GameCore

@@ -2,7 +2,10 @@
 
 #include <algorithm>
 
+#include "engine/log/log.h"
 #include "engine/loop/time.h"
+#include "engine/objects/take_out.h"
+#include "engine/objects/world.h"
 #include "engine/scenes/scenes.h"
 #include "engine/text/format.h"
 #include "framework/objects/service_locator.h"
@@ -39,6 +42,16 @@ void UIManager::OnStart() {
   }
 }
 
+// What a view or a listener does wrong costs that one something, and no other view anything.
+template <class F>
+static void Guarded(const Component& component, F call) {
+  try {
+    call();
+  } catch (...) {
+    LogException(std::current_exception(), component.Name(), &component);
+  }
+}
+
 // ---- loading ----
 
 Task<Ref<UIView>> UIManager::LoadView(ViewId id, OnViewLoaded onViewLoaded) {
@@ -61,11 +74,12 @@ Task<Ref<UIView>> UIManager::LoadView(ViewId id, OnViewLoaded onViewLoaded) {
 
 Routine UIManager::LoadRequested() {
   while (!requests_.empty()) {
-    co_await Present();
+    if (!requests_.front().Settled) co_await Present();
     requests_.pop_front();
   }
 }
 
+// A request may be given up at every wait, and by every callback of its view: then it is settled.
 Routine UIManager::Present() {
   const UIViewEntry& entry = *ViewCatalog_->Find(requests_.front().Id);
   if (UIView* top = Top(entry.ViewMode); top && top->Id() == entry.UIViewId) {
@@ -81,30 +95,30 @@ Routine UIManager::Present() {
     preloaded_.erase(waiting);
   } else {
     co_await EndOfFrame();
+    if (requests_.front().Settled) co_return;
     arriving_ = Make(entry);
   }
-  SceneObject& object = arriving_->Owner();
-  object.SetActive(true);
-  if (entry.ViewMode == UIViewRole::Primary) {
-    object.MoveToFirst();  // the old screen goes in front of the new one
+  if (arriving_) arriving_->Owner().SetActive(true);
+  if (arriving_ && entry.ViewMode != UIViewRole::Primary) arriving_->Owner().MoveToLast();
+  if (arriving_ && entry.ViewMode == UIViewRole::Primary) {
+    arriving_->Owner().MoveToFirst();  // the old screen goes in front of the new one
     co_await Remove(main_, 0);
-  } else {
-    object.MoveToLast();
   }
+  if (requests_.front().Settled) co_return;
 
   const Ref<UIView> view = std::exchange(arriving_, nullptr);
   requests_.front().Settled = true;
-  if (!view) {  // its scene was unloaded
+  if (!view) {  // it has no template that works, or its scene was unloaded
     requests_.front().End(nullptr);
     co_return;
   }
   StackOf(entry.ViewMode).push_back(view);
-  (entry.ViewMode == UIViewRole::Primary ? OnOpenMenu : OnOpenPopUp)();
+  Guarded(*this, [&] { (entry.ViewMode == UIViewRole::Primary ? OnOpenMenu : OnOpenPopUp)(); });
   requests_.front().Tell(view.Get());
 
   // It may have been closed by whoever was told.
-  if (view) view->Enter();
-  if (view) OnViewEntered(*view);
+  if (view) Guarded(*view, [&] { view->Enter(); });
+  if (view) Guarded(*this, [&] { OnViewEntered(*view); });
   for (float waited = 0; view && view->IsShowing() && waited <= 2 * view->ShowDuration();
        waited += Time::UnscaledDelta()) {
     co_await EndOfFrame();
@@ -129,9 +143,21 @@ void UIManager::Request::End(UIView* view) {
   Answer.Set(view);
 }
 
+// Switched off still: it may close itself as soon as it wakes, and must know its manager by then.
 UIView* UIManager::Make(const UIViewEntry& entry) {
-  engine::Canvas& canvas = entry.ViewMode == UIViewRole::Special ? *FTUEUiCanvas_ : *GlobalUiCanvas_;
-  auto* view = Instantiate(*entry.Prefab, &canvas.Owner()).Find<UIView>();
+  SceneObject& canvas = (entry.ViewMode == UIViewRole::Special ? FTUEUiCanvas_ : GlobalUiCanvas_)->Owner();
+  SceneObject& asleep = world->Create("Asleep", &canvas);
+  asleep.SetActive(false);
+  SceneObject& object = Instantiate(*entry.Prefab, &asleep);
+  object.SetActive(false);
+  object.SetParent(&canvas, Keep::LocalPose);
+  Destroy(&asleep);
+  auto* view = object.Find<UIView>();
+  if (!view) {
+    LogError(Format("Error: The template of UI View [{0}] carries no view.", entry.UIViewId));
+    Destroy(&object);
+    return nullptr;
+  }
   view->id_ = entry.UIViewId;
   view->role_ = entry.ViewMode;
   view->manager_ = this;
@@ -147,11 +173,13 @@ UIView* UIManager::PreloadView(ViewId id) {
     LogError(Format("LoadView: Missing UI View with id {0}", id));
     return nullptr;
   }
-  UIView* view = Make(*entry);
-  view->Owner().SetActive(false);
+  const Ref<UIView> view = Make(*entry);
+  if (!view) return nullptr;
   std::erase(preloaded_, nullptr);
   preloaded_.push_back(view);
-  return view;
+  view->Owner().SetActive(true);  // what it does when it is created is done
+  if (view) view->Owner().SetActive(false);
+  return view.Get();
 }
 
 // ---- removing ----
@@ -170,10 +198,8 @@ void UIManager::PopDownTo(ViewId id, bool includeInPop) {
 }
 
 void UIManager::Close(const UIView& view) {
-  if (arriving_.Get() == &view) {
-    GiveUpLoading(view.Id());
-    return;
-  }
+  if (arriving_.Get() == &view) return GiveUp(requests_.front());
+  if (std::erase(preloaded_, Ref<UIView>(const_cast<UIView*>(&view))) > 0) return Destroy(&view.Owner());
   Stack& stack = StackOf(view.Role());
   const auto place = std::ranges::find(stack, &view, &Ref<UIView>::Get);
   if (place != stack.end()) Close(stack, place - stack.begin());  // else it is on its way out
@@ -185,7 +211,11 @@ void UIManager::Close(Stack& stack, std::size_t from) {
   OnClosePopUp();
 }
 
-RoutineHandle UIManager::RemoveAllLoadedViews() { return Remove(main_, 0); }
+RoutineHandle UIManager::RemoveAllLoadedViews() {
+  Stack views = TakeOut(main_, [](const Ref<UIView>& view) { return !view || view->Id() != ViewId::Loading; });
+  std::ranges::reverse(views);
+  return StartRoutine(Leave(std::move(views)));
+}
 
 void UIManager::UnstackOverlayViews() {
   std::size_t from = main_.size();
@@ -194,18 +224,19 @@ void UIManager::UnstackOverlayViews() {
 }
 
 bool UIManager::GiveUpLoading(ViewId id) {
-  const auto goes = [id](const Request& request) { return request.Id == id && !request.Settled; };
-  const bool isFirst = !requests_.empty() && goes(requests_.front());
-  std::vector<Request> given;
-  std::ranges::copy_if(requests_, std::back_inserter(given), goes);
-  std::erase_if(requests_, goes);
-  if (isFirst) {
-    loading_.Stop();
-    if (arriving_) Destroy(&std::exchange(arriving_, nullptr)->Owner());
-    StartRoutine(loading_, LoadRequested());
+  bool any = false;
+  for (std::size_t i = 0, asked = requests_.size(); i < asked; ++i) {
+    if (requests_[i].Id != id || requests_[i].Settled) continue;
+    any = true;
+    GiveUp(requests_[i]);
   }
-  for (Request& request : given) request.End(nullptr);
-  return !given.empty();
+  return any;
+}
+
+void UIManager::GiveUp(Request& request) {
+  request.Settled = true;
+  if (&request == &requests_.front() && arriving_) Destroy(&std::exchange(arriving_, nullptr)->Owner());
+  request.End(nullptr);
 }
 
 // The stack is free at once; the views take their time.
@@ -226,7 +257,7 @@ Routine UIManager::Leave(Stack views) {
   for (const Ref<UIView>& view : views) {
     if (!view || !view->Owner().ActiveInScene()) continue;
     longest = std::max(longest, view->HideDuration());
-    view->Exit();
+    Guarded(*view, [&] { view->Exit(); });
   }
   const auto isHiding = [](const Ref<UIView>& view) {
     return view && view->Owner().ActiveInScene() && view->IsHiding();

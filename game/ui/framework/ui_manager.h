@@ -33,7 +33,7 @@ class UIManager final : public Component {
   // view that is still being loaded is given up instead.
   void PopDownTo(ViewId id, bool includeInPop);
   void Close(const UIView& view);  // exactly this one, and what lies on top of it
-  RoutineHandle RemoveAllLoadedViews();  // but the tutorial's; runs until they are gone
+  RoutineHandle RemoveAllLoadedViews();  // but the tutorial's and the loading screen; runs until they are gone
   void UnstackOverlayViews();  // the popups on top of the screen
 
   UIView* GetView(ViewId id) const;  // the topmost one; null when there is none
@@ -61,7 +61,7 @@ class UIManager final : public Component {
     ViewId Id;
     OnViewLoaded Loaded;
     TaskSource<Ref<UIView>> Answer;
-    bool Settled = false;  // its view is there: too late to give it up
+    bool Settled = false;  // its view is there, or it was given up
     void Tell(UIView* view);
     void End(UIView* view);
   };
@@ -74,6 +74,7 @@ class UIManager final : public Component {
   Routine LoadRequested();
   Routine Present();
   bool GiveUpLoading(ViewId id);
+  void GiveUp(Request& request);
   void Close(Stack& stack, std::size_t from);  // and all above
   RoutineHandle Remove(Stack& stack, std::size_t from);
   Routine Leave(Stack views);

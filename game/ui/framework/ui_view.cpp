@@ -3,6 +3,7 @@
 #include "engine/loop/time.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/entrance.h"
+#include "framework/objects/service_locator.h"
 #include "game/ui/framework/ui_manager.h"
 
 namespace Vantor::UI {
@@ -21,15 +22,15 @@ void UIView::OnCreate() {
 
 bool UIView::HasFocus() const { return manager_ && manager_->ViewHasFocus(*this); }
 
-// One press of the back key closes one view: the one below it hears the next.
 void UIView::OnUpdate() {
-  const bool hasFocus = HasFocus();
-  SetHasFocus(hasFocus && hadFocus_);
-  hadFocus_ = hasFocus;
+  SetHasFocus(HasFocus());
   Menu::OnUpdate();
 }
 
-void UIView::Close() { Manager().Close(*this); }
+void UIView::Close() {
+  if (manager_) return manager_->Close(*this);
+  ServiceLocator::Current().MenuOpener().CloseMenu(*this);  // which has opened it
+}
 
 void UIView::Enter() {
   if (!StartsShown()) return;

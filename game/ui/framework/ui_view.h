@@ -27,6 +27,7 @@ class UIView : public Menu {
   UIManager& Manager() const { return *manager_; }
   void Close();  // this view, and what lies on top of it
   Tween PlayHideTween() override;
+  bool HearsBackFirst() const override { return role_ == UIViewRole::Special; }  // the tutorial lies on top
 
  private:
   friend class UIManager;
@@ -38,7 +39,6 @@ class UIView : public Menu {
   UIViewRole role_ = UIViewRole::Secondary;
   Ref<UIManager> manager_;
   double viewShownAt_ = 0;
-  bool hadFocus_ = false;  // in the frame before
 };
 
 }  // namespace Vantor::UI

@@ -16,6 +16,7 @@ class ConfirmationMessagePopup final : public UIView {
 
  private:
   void Respond(bool accepted);
+  void OnBackPressed() override {}  // it wants an answer
   void Accept() { Respond(true); }
   void Reject() { Respond(false); }
   Ref<Label> ConfirmationMessageText_;

@@ -33,6 +33,10 @@ void GenericPopup::ShowMessage(std::string title, std::string description, std::
   Image_->SetSprite(image);
 }
 
+void GenericPopup::OnBackPressed() {
+  if (BackgroundButton_->Interactable()) CloseOpenPopups();
+}
+
 void GenericPopup::CloseOpenPopups() { Manager().UnstackOverlayViews(); }
 
 }  // namespace Vantor::UI

@@ -20,6 +20,7 @@ class GenericPopup final : public UIView {
 
  private:
   Routine EnableBackground();
+  void OnBackPressed() override;  // as a tap beside it
 
   Ref<Button> BackgroundButton_;  // covers everything beside the popup
   Ref<Label> TitleText_, InformationText_, DismissText_;

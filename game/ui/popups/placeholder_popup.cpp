@@ -1,5 +1,6 @@
 #include "game/ui/popups/placeholder_popup.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "engine/tweens/tween.h"
@@ -25,9 +26,25 @@ void PlaceholderPopup::Describe(TypeBuilder<PlaceholderPopup>& type) {
 }
 
 Task<bool> PlaceholderPopup::ShowMessage(Message message, TaskSource<bool> answer) {
-  questions_.push_back({std::move(message), answer});
-  if (questions_.size() == 1) ShowNext();
+  auto place = questions_.end();
+  if (message.AsksPlayer())
+    place = std::ranges::find_if(questions_, [](const Question& q) { return !q.Message.AsksPlayer(); });
+  const bool isNext = place == questions_.begin();
+  questions_.insert(place, {std::move(message), answer});
+  if (isNext) ShowNext();
   return answer.Get();
+}
+
+void PlaceholderPopup::OnUpdate() {
+  UIView::OnUpdate();
+  DropAnswered();
+}
+
+void PlaceholderPopup::DropAnswered() {
+  const bool isNext = !questions_.empty() && questions_.front().Answer.Done();
+  if (std::erase_if(questions_, [](const Question& q) { return q.Answer.Done(); }) == 0) return;
+  if (questions_.empty()) return Close();
+  if (isNext) ShowNext();
 }
 
 void PlaceholderPopup::ShowNext() {
@@ -58,10 +75,8 @@ void PlaceholderPopup::ShowNext() {
 
 void PlaceholderPopup::ClosePopup(bool result) {
   if (questions_.empty()) return;  // it is on its way out
-  const Question answered = std::move(questions_.front());
-  questions_.pop_front();
-  questions_.empty() ? Close() : ShowNext();
-  answered.Answer.Set(result);
+  questions_.front().Answer.Set(result);
+  DropAnswered();
 }
 
 void PlaceholderPopup::OnBackPressed() {
@@ -75,11 +90,11 @@ void PlaceholderPopup::OnDestroy() {
   for (const Question& question : std::exchange(questions_, {})) question.Answer.Set(false);
 }
 
-Task<bool> ShowMessage(Message message) {
-  const TaskSource<bool> answer;
+Task<bool> ShowMessage(Message message, TaskSource<bool> answer) {
   const Ref<UIView> view = co_await ServiceLocator::Current().Resolve<UIManager>().LoadView(
       ViewId::Placeholder, [answer, message](UIView* loaded) {
-        if (auto* popup = dynamic_cast<PlaceholderPopup*>(loaded)) popup->ShowMessage(message, answer);
+        auto* popup = dynamic_cast<PlaceholderPopup*>(loaded);
+        if (popup) popup->ShowMessage(message, answer);
       });
   if (!view) answer.Set(false);  // unless it was answered while it came in
   co_return co_await answer.Get();

@@ -17,17 +17,24 @@ struct Message {
   bool TapToClose = false;  // a tap beside the popup closes it, and means no
   bool CallsToAction = false;  // the player's next step: its OK button moves
   bool ShowsSpinner = false;  // something is going on that the player waits for
+
+  bool AsksPlayer() const {
+    return Ok || Cancel || TapToClose;
+  }  // else it is a notice, and goes when its sender says so
 };
 
-// The popup for all messages. One that comes while another is open waits for its turn.
+// The popup for all messages. A question that comes while another is open waits for its turn; notices wait behind all
+// questions.
 class PlaceholderPopup final : public UIView {
  public:
   static void Describe(TypeBuilder<PlaceholderPopup>& type);
 
-  // True: OK. False, too, when the popup is removed without an answer.
+  // True: OK. False, too, when the popup is removed without an answer. Whoever sets `answer` himself takes the message
+  // down, open or not, and no other one.
   Task<bool> ShowMessage(Message message, TaskSource<bool> answer = {});
   void ClosePopup(bool result);  // answers the open message
 
+  void OnUpdate() override;
   void OnDestroy() override;
 
  private:
@@ -36,6 +43,7 @@ class PlaceholderPopup final : public UIView {
     TaskSource<bool> Answer;
   };
   void ShowNext();
+  void DropAnswered();
   void Accept() { ClosePopup(true); }
   void Refuse() { ClosePopup(false); }
   void OnBackPressed() override;  // means no, wherever the player may say no
@@ -50,6 +58,8 @@ class PlaceholderPopup final : public UIView {
 };
 
 // Shows a message wherever the player is, and gives the answer.
-Task<bool> ShowMessage(Message message);
+//   const TaskSource<bool> notice;
+//   ShowMessage({.Text = "One moment", .ShowsSpinner = true}, notice);   …   notice.Set();   // takes it down
+Task<bool> ShowMessage(Message message, TaskSource<bool> answer = {});
 
 }  // namespace Vantor::UI

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/objects/component.h"
+#include "framework/menus/menu.h"
 #include "game/names.h"
 
 namespace engine {
@@ -12,9 +13,13 @@ namespace Vantor::UI {
 class UI_BottomBackBar final : public Component {
  public:
   static void Describe(TypeBuilder<UI_BottomBackBar>& type);
-  void OnUpdate() override;
+  void OnEnable() override;
+  void OnDisable() override;
 
  private:
+  void Press();
+
+  Ref<Menu> screen_;  // that it belongs to
   Ref<Button> BackButton_;
 };
 

@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/data/event.h"
+#include "engine/data/json_text.h"
 #include "engine/data/loading.h"
 #include "engine/loop/test_game.h"
 #include "said.h"
@@ -192,6 +193,47 @@ TEST_F(Content, BrokenFilesAreNamedWithTheirPathAndCrashNothing) {
   EXPECT_EQ(log->Last(), "snake: snake extends itself");
   EXPECT_FALSE(assets->Find("nowhere"));
   EXPECT_FALSE(assets->Find<MotorSettings>("shop"));
+}
+
+TEST_F(Content, FaultsAreToldWhereTheyStand) {
+  assets->AddText("kit", R"({"type": "Template", "root": {"name": "Kit", "postion": [1, 2, 3], "children": [
+    {"name": "Lid", "components": [{"type": "Shop", "Prise": 1}]}]}, "exposes": {"theme": "Lid:Shop.Theme"}})");
+  assets->AddText("hall", R"({"type": "Template", "root": {"children": [
+    {"extends": "kit", "name": "Left"}, {"extends": "kit", "name": "Right", "theme": "Moon"}]}})");
+  EXPECT_TRUE(assets->Find("hall"));
+  EXPECT_TRUE(assets->Find("kit"));
+  EXPECT_THAT(log->Lines,
+              testing::ElementsAre("kit, Kit.postion: unknown member", "kit, Kit/Lid:Shop.Prise: unknown field",
+                                   "hall, Kit/Lid:Shop.Theme: no such value: Moon"));
+}
+
+TEST_F(Content, WhatCannotBeReadIsLeftOutAndTheRestGoesOn) {
+  assets->AddText("rows", R"({"type": "Template", "root": {"$root": 7, "children": [5, {"name": 6}, {"name": "Door",
+    "components": [7, {"$in": 9, "type": "Shop", "Door": {"$scope": 99, "$value": "#Door"},
+      "Effects": [{"type": "Heal"}, {"type": "Moon"}, 3, null, {"type": "Heal", "Hearts": 4}]}]}]}})");
+  const SceneObject* rows = assets->Find<SceneObject>("rows");
+  ASSERT_TRUE(rows);
+  ASSERT_TRUE(rows->Child("Door"));
+  EXPECT_EQ(rows->Child("Door")->Find<Shop>()->Effects(), "heal1 heal4 ");
+  for (const std::string& line : log->Lines) EXPECT_THAT(line, testing::StartsWith("rows"));
+}
+
+TEST_F(Content, ATornTemplateIsNotSaidToExtendItself) {
+  assets->AddText("torn", R"({"type": "Template", "root": {)");
+  assets->AddText(
+      "pair",
+      R"({"type": "Template", "root": {"children": [{"extends": "torn"}, {"extends": "torn", "name": "Second"}]}})");
+  EXPECT_TRUE(assets->Find("pair"));
+  for (const std::string& line : log->Lines) EXPECT_THAT(line, testing::HasSubstr("parse error"));
+}
+
+TEST_F(Content, TextsThatNestWithoutEndAreRefused) {
+  std::string deep = R"({"type": "Template", "root": )", ends;
+  for (int i = 0; i < 100'000; ++i) deep += R"({"children": [)", ends += "]}";
+  assets->AddText("deep", deep + "{}" + ends + "}");
+  EXPECT_FALSE(assets->Find("deep"));
+  EXPECT_EQ(log->Last(), "deep: the text nests too deep");
+  EXPECT_THROW(FromJson<std::vector<Price>>(std::string(100'000, '[') + std::string(100'000, ']')), FormatError);
 }
 
 TEST_F(Content, LoadsTakeTwoFramesAlsoWhenInMemory) {

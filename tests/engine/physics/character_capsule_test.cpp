@@ -53,6 +53,12 @@ TEST_F(Walking, SlidesAlongWallsAndStopsInCorners) {
   EXPECT_TRUE(runner->Grounded());
 }
 
+TEST_F(Walking, NeverGetsThroughAWallByPushing) {
+  Box({0, 2, 5}, {20, 4, 1});
+  Go({0, -0.01f, 0.4f}, 3000);
+  EXPECT_NEAR(Feet().z, 4.5f - 0.41f, 1e-3f);
+}
+
 TEST_F(Walking, ClimbsLedgesAndSlopesAtFullPaceButNoWalls) {
   Box({0, 0.125f, 5}, {4, 0.25f, 2});
   Go({0, -0.01f, 0.2f}, 25);

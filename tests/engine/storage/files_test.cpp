@@ -1,54 +1,66 @@
 #include "engine/storage/files.h"
 
 #include <gmock/gmock.h>
-#include <sys/resource.h>
-
-#include <csignal>
+#include <sys/wait.h>
+#include <unistd.h>
 
 #include "engine/loop/test_game.h"
 #include "said.h"
+#include "scarce.h"
 
 namespace engine {
 namespace {
-
-// Stands in for a full disk: a file cannot grow beyond so many bytes.
-class FullDisk {
- public:
-  explicit FullDisk(rlim_t bytes) : signal_(std::signal(SIGXFSZ, SIG_IGN)) {
-    ::getrlimit(RLIMIT_FSIZE, &before_);
-    const rlimit small{bytes, before_.rlim_max};
-    ::setrlimit(RLIMIT_FSIZE, &small);
-  }
-  ~FullDisk() {
-    ::setrlimit(RLIMIT_FSIZE, &before_);
-    std::signal(SIGXFSZ, signal_);
-  }
-
- private:
-  rlimit before_{};
-  void (*signal_)(int);
-};
 
 TEST(Files, AWriteThatFailsHalfWayLeavesTheOldContent) {
   const TestGame game;
   const auto file = game.DataFolder() / "saves/progress.json";
   WriteFile(file, "old");
   {
-    const FullDisk disk(4);
+    const Scarce disk = Scarce::Disk(4);
     EXPECT_THROW(WriteFile(file, "much longer than that"), FileError);
   }
   EXPECT_EQ(ReadFile(file), "old");
   EXPECT_EQ(std::distance(std::filesystem::directory_iterator(file.parent_path()), {}), 1);
 }
 
-TEST(Files, ATornWriteOfAKilledProcessIsOverlooked) {
+TEST(Files, ATornWriteOfAKilledProcessIsOverlookedAndRemoved) {
   const TestGame game;
   const auto file = game.DataFolder() / "progress.json";
   WriteFile(file, "old");
-  WriteFile(game.DataFolder() / "progress.json.new", "ne");
-  EXPECT_EQ(ReadFile(file), "old");
+  const pid_t killed = ::fork();
+  if (killed == 0) ::_exit(0);
+  ::waitpid(killed, nullptr, 0);
+  const auto unfinished = [&](pid_t process) { return file.string() + "." + std::to_string(process) + ".new"; };
+  WriteFile(unfinished(killed), "ne");
+  WriteFile(unfinished(::getppid()), "another game writes this now");
+  EXPECT_TRUE(ReadOrSetAside(file, [](const std::string& text) { EXPECT_EQ(text, "old"); }));
+  EXPECT_FALSE(std::filesystem::exists(unfinished(killed)));
   WriteFile(file, std::string("n\0w", 3));
   EXPECT_EQ(ReadFile(file), std::string("n\0w", 3));
+  EXPECT_TRUE(std::filesystem::exists(unfinished(::getppid())));
+}
+
+TEST(Files, TwoGamesOnOneFolderLeaveOneWholeFile) {
+  const TestGame game;
+  const auto file = game.DataFolder() / "progress.json";
+  const auto write = [&](char letter) {
+    for (int i = 0; i < 300; ++i) WriteFileOften(file, std::string(5000, letter));
+  };
+  const pid_t other = ::fork();
+  if (other == 0) {
+    try {
+      write('b');
+    } catch (const FileError&) {
+      ::_exit(1);
+    }
+    ::_exit(0);
+  }
+  EXPECT_NO_THROW(write('a'));
+  int refused = 1;
+  ::waitpid(other, &refused, 0);
+  EXPECT_EQ(refused, 0);
+  const std::string content = *ReadFile(file);
+  EXPECT_EQ(content, std::string(5000, content.front()));
 }
 
 TEST(Files, SecretsAreReadableByTheirOwnerOnly) {
@@ -69,6 +81,18 @@ TEST(Files, AnUnreadableFileIsKeptAsideAndTheGameStartsWithoutIt) {
   EXPECT_EQ(ReadFile(file), std::nullopt);
   EXPECT_EQ(ReadFile(game.DataFolder() / "progress.json.unreadable"), "rubbish");
   EXPECT_FALSE(ReadOrSetAside(file, refuse));
+}
+
+TEST(Files, AFileThatCannotBeOpenedNowStaysWhereItIs) {
+  const TestGame game;
+  const auto file = game.DataFolder() / "progress.json";
+  WriteFile(file, "all stars");
+  const auto read = [](const std::string&) {};
+  {
+    const Scarce handles = Scarce::OpenFiles();
+    EXPECT_THROW(ReadOrSetAside(file, read), FileError);
+  }
+  EXPECT_TRUE(ReadOrSetAside(file, read));
 }
 
 TEST(Files, NoNameLeadsOutOfTheAssets) {

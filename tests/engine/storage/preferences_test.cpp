@@ -5,6 +5,7 @@
 #include "engine/loop/test_game.h"
 #include "engine/storage/files.h"
 #include "said.h"
+#include "scarce.h"
 
 namespace engine {
 namespace {
@@ -45,6 +46,46 @@ TEST(Preferences, StartEmptyFromAFileThatDoesNotRead) {
     EXPECT_FALSE(preferences->Has("SetAge")) << content;
     EXPECT_EQ(ReadFile(game.DataFolder() / "preferences.json.unreadable"), content);
   }
+}
+
+TEST(Preferences, ComeThroughWhenTheFileCannotBeOpenedForAMoment) {
+  const auto log = LogWatch::Start();
+  TestGame game;
+  preferences->SetInt("SetAge", 1);
+  preferences->SetInt("Runs", 7);
+  preferences->Save();
+  const auto read = [] {
+    const Scarce handles = Scarce::OpenFiles();
+    return std::make_unique<Preferences>();
+  }();
+  read->SetInt("Runs", 8);
+  read->Save();
+  EXPECT_EQ(read->GetInt("SetAge"), 1);
+  EXPECT_EQ(Preferences().GetInt("SetAge"), 1);
+  EXPECT_EQ(Preferences().GetInt("Runs"), 8);
+}
+
+TEST(Preferences, SetOnAFullDiskAreKeptOnceThereIsSpace) {
+  const auto log = LogWatch::Start();
+  TestGame game;
+  {
+    const Scarce disk = Scarce::Disk(4);
+    preferences->SetText("Name", "Zoë");
+    game.Frames(3);
+  }
+  EXPECT_EQ(log->Lines.size(), 1u);
+  game.Frames(1);
+  EXPECT_EQ(Preferences().GetText("Name"), "Zoë");
+}
+
+TEST(Preferences, OfAFormerPlayerAreGoneAfterDeleteAll) {
+  const auto log = LogWatch::Start();
+  TestGame game;
+  WriteFile(game.DataFolder() / "preferences.json", "{\"Name\": \"Zo");
+  game.Restart();
+  preferences->DeleteAll();
+  game.Frames(1);
+  EXPECT_TRUE(std::filesystem::is_empty(game.DataFolder()));
 }
 
 }  // namespace

@@ -24,12 +24,20 @@ struct SayStep final : ScriptableCoroutine {
     Say(Name() + "!");
   }
 };
+struct GivenUpStep final : ScriptableCoroutine {
+  engine::Routine Run() override {
+    const engine::TaskSource<> work;
+    work.Cancel();
+    co_await work.Get();
+  }
+};
 struct IdleStep final : ScriptableCoroutine {};
 
 struct Boot : testing::Test {
   Boot() {
     engine::Register<SayStep>("SayStep");
     engine::Register<IdleStep>("IdleStep");
+    engine::Register<GivenUpStep>("GivenUpStep");
     for (const char* name : {"a", "b", "broken"}) AddAsset(name, "SayStep", "");
     AddAsset("idle", "IdleStep", "");
     Said();
@@ -84,6 +92,26 @@ TEST_F(Boot, RefusesAStepThatDoesNothing) {
       lifetime.Failure(),
       "Boot sequence failed at step 'IdleStep': ScriptableCoroutine expects child class to return a non-null IRunnable "
       "for property Action on Object name:idle, but it is null.");
+}
+
+TEST_F(Boot, SaysThatAStepsWorkWasCancelled) {
+  AddAsset("given up", "GivenUpStep", "");
+  const ApplicationLifetime& lifetime = Start(R"("given up")");
+  game.Frames(5);
+  EXPECT_EQ(lifetime.Failure(), "Boot sequence failed at step 'GivenUpStep': Cancelled");
+}
+
+TEST_F(Boot, RefusesASequenceThatContainsItself) {
+  AddAsset("inner", "BootSequence", R"(, "BootSteps": ["a", "boot"])");
+  const ApplicationLifetime& lifetime = Start(R"("b", "inner")");
+  game.Frames(5);
+  EXPECT_EQ(lifetime.Failure(), "Boot sequence failed at step 'BootSequence': boot contains itself");
+}
+
+TEST_F(Boot, EndsWithTheGameWithoutAComplaint) {
+  Start(R"("a", "b")");
+  game.Restart();
+  EXPECT_THAT(log->Lines, testing::IsEmpty());
 }
 
 TEST_F(Boot, SaysWhenThereIsNothingToStart) {

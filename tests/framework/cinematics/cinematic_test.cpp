@@ -92,6 +92,22 @@ TEST_F(ACinematic, SetsEverybodyFreeWhenItIsCutShort) {
   EXPECT_EQ(Said(), "A is free end A ");
 }
 
+TEST_F(ACinematic, CanBeStoppedByWhoeverIsToldOfIt) {
+  Actor& a = Make("A");
+  const auto token = cinematic->CinematicStart.Add([&](const CinematicContext&) { cinematic->Stop(); });
+  cinematic->Play({&a});
+  EXPECT_EQ(Said(), "A takes over start A is free end A ");
+  game.Step(0.5);
+  EXPECT_EQ(a.Owner().Position().y, 0);
+  cinematic->CinematicStart.Remove(token);
+
+  cinematic->CinematicEnd.Add([&](const CinematicContext&) { cinematic->Stop(); });
+  cinematic->Play({&a});
+  cinematic->Stop();
+  EXPECT_EQ(Said(), "A takes over start A A is free end A ");
+  EXPECT_EQ(cinematic->CurrentStatus(), CinematicStatus::Stopped);
+}
+
 TEST_F(ACinematic, TakesAlongWhoeverTouchedTheTriggerThatStartedIt) {
   assets->AddText("trigger",
                   R"({"guid": "00000000-0000-0000-0000-000000000006", "type": "Template", "root": {"name": "Trigger",

@@ -56,5 +56,16 @@ TEST_F(TransformSync, CanBringItsParentAlong) {
   EXPECT_EQ(prop.LocalPosition(), Vec3(1, 0, 0));
 }
 
+TEST_F(TransformSync, OutlivesACinematicThatIsDestroyedWhileItPlays) {
+  TransformSyncBinding& binding = Cinematic(false);
+  binding.Rebind(offer);
+  const Ref<SceneObject> runner = &prop;
+  Destroy(&binding.Owner());
+  game.Frames(2);
+  ASSERT_TRUE(runner);
+  EXPECT_EQ(prop.Parent(), &home);
+  EXPECT_EQ(prop.Position(), Vec3(1, 0, 0));
+}
+
 }  // namespace
 }  // namespace Ostrel::Nembra::GameCore

@@ -56,6 +56,15 @@ TEST(OrderedMap, KeepsItsOrderWhenAKeyGoes) {
   EXPECT_EQ(map.Find("z"), nullptr);
 }
 
+TEST(OrderedMap, AValueCanBeCopiedToANewKey) {
+  OrderedMap<int, std::string> map;
+  map[0] = "a name too long to lie in the text itself";
+  for (int key = 1; key < 100; ++key) map[key] = map[key - 1];
+  const OrderedMap<int, std::string> copy = map;
+  map.Clear();
+  EXPECT_EQ(copy.At(99), "a name too long to lie in the text itself");
+}
+
 TEST(BijectiveDictionary, ChangesNothingWhenEitherSideIsTaken) {
   BijectiveDictionary<char, int> map;
   map.Add('A', 1);

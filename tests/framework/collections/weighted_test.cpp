@@ -1,7 +1,9 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "engine/data/assets.h"
 #include "engine/errors/errors.h"
+#include "engine/loop/test_game.h"
 #include "framework/collections/weighted_alias_table.h"
 #include "framework/collections/weighted_list.h"
 #include "framework/random/pseudo_random.h"
@@ -45,6 +47,37 @@ TEST(WeightedList, FindsTheLastElementWhenTheDrawIsRoundedUpToTheTotal) {
   } rounded;
   const Names names{{{3}, "a"}, {{1}, "b"}};
   EXPECT_EQ(names.Get(rounded)->StringValue, "b");
+}
+
+struct ITransition : engine::Part, WeightedListElement {
+  virtual std::string Text() const = 0;
+  static void Describe(engine::TypeBuilder<ITransition>& type) { type.Base<WeightedListElement>(); }
+};
+struct Bridge final : ITransition {
+  std::string Text() const override { return "bridge"; }
+};
+struct Stairs final : ITransition {
+  int Steps = 0;
+  std::string Text() const override { return std::to_string(Steps) + " steps"; }
+  static void Describe(engine::TypeBuilder<Stairs>& type) { type.Base<ITransition>().Field("Steps", &Stairs::Steps); }
+};
+struct Ways final : engine::DataAsset {
+  WeightedList<std::unique_ptr<ITransition>> All;
+  static void Describe(engine::TypeBuilder<Ways>& type) { type.Field("All", &Ways::All); }
+};
+
+TEST(WeightedList, HoldsElementsOfDifferentClasses) {
+  engine::Register<Bridge>("TestBridge");
+  engine::Register<Stairs>("TestStairs");
+  engine::Register<Ways>("TestWays");
+  engine::TestGame game;
+  engine::assets->AddText("ways", R"({"guid": "0c6e8a1e-6d0b-4c55-9a5e-2f1d3b7a9c42", "type": "TestWays",
+      "All": [{"type": "TestBridge", "Weight": 1}, {"type": "TestStairs", "Weight": 3, "Steps": 7}]})");
+  const auto copy = engine::CopyAsset(*engine::assets->Find<Ways>("ways"));
+  const auto& ways = dynamic_cast<const Ways&>(*copy).All;
+  PseudoRandomNumberGenerator random({2.5f, 3.5f});
+  EXPECT_EQ(ways.Get(random)->Text(), "7 steps");
+  EXPECT_EQ(ways.Get(random)->Text(), "bridge");
 }
 
 TEST(WeightedList, SeesWhatWasAddedAfterADraw) {

@@ -15,8 +15,15 @@ using namespace Ostrel::Nembra::GameCore;
 namespace {
 
 struct TellingExtension final : FXExtension {
-  void Play() override { Say("+" + Name()); }
-  void Stop() override { Say("-" + Name()); }
+  void Play() override {
+    Say("+" + Name());
+    if (WhenPlayed) WhenPlayed();
+  }
+  void Stop() override {
+    Say("-" + Name());
+    if (WhenStopped) WhenStopped();
+  }
+  std::function<void()> WhenPlayed, WhenStopped;
 };
 
 // Two stages of 1 s; the second throws 5 particles that live for half a second. "last" plays when the effect stops.
@@ -104,6 +111,38 @@ TEST_F(Effects, ComeBackToTheirPoolAndAreUsedAgain) {
   first.StopImmediately();  // the old pool still takes it
   EXPECT_FALSE(first.Owner().ActiveItself());
   EXPECT_NE(&FX::Spawn(*fxTemplate), &first);
+}
+
+TEST_F(Effects, CanBeStoppedByWhatPlaysWithThem) {
+  FX& fx = Make();
+  fx.Owner().Find<TellingExtension>()->WhenPlayed = [&] { fx.StopImmediately(); };
+  fx.Play();
+  EXPECT_EQ(Said(), "+Spark(Clone) -Active -Spark(Clone) finished ");
+  game.Run(3);
+  EXPECT_EQ(Said(), "");
+  EXPECT_TRUE(fx.ReadyToPlay());
+}
+
+TEST_F(Effects, CanBeStoppedAgainOutOfTheirOwnStop) {
+  FX& fx = Make();
+  fx.Owner().Child("Active")->Find<TellingExtension>()->WhenStopped = [&] { fx.StopImmediately(); };
+  fx.Play();
+  fx.Stop();
+  EXPECT_EQ(Said(), "+Spark(Clone) +Active -Active -Spark(Clone) finished ");
+}
+
+TEST_F(Effects, ReturnToTheirPoolOnceWhenTheirOwnConditionStopsThem) {
+  ServiceLocator::Initialize();
+  ServiceLocator::Current().Register<IFXPoolCollection>(&game.Add<FXPoolCollection>("Pools"));
+  FX& fx = FX::SpawnAndPlay(*fxTemplate);
+  fx.RuntimeGetSubStates()[0]->SetEndCondition(FXStateEndCondition::Custom);
+  fx.SetConditionToAdvance("Active", [&] {
+    fx.StopImmediately();
+    return true;
+  });
+  game.Frames(2);
+  EXPECT_EQ(&FX::Spawn(*fxTemplate), &fx);
+  EXPECT_NE(&FX::Spawn(*fxTemplate), &fx) << "two users share one effect";
 }
 
 TEST_F(Effects, DoNotAskTheirFormerUser) {

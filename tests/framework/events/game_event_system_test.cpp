@@ -19,7 +19,7 @@ struct Bus : testing::Test {
   int hit = GameEventSystem::GetEventId("Hit");
 
   // Says its name and the value of each event.
-  EventDescription& Listen(std::string name, std::function<void()> also = {}) {
+  EventDescription Listen(std::string name, std::function<void()> also = {}) {
     return GameEventSystem::ListenFor(hit, [=](const IGameEventData* data) {
       Say(name + (data ? std::to_string(GameEventsHelper::FirstParamInt(
                              dynamic_cast<const GenericGameEventData&>(*data).RawData()))
@@ -67,8 +67,8 @@ TEST_F(Bus, KeepsWhatIsReportedOrRegisteredWhileDeliveringForTheNextFrame) {
 }
 
 TEST_F(Bus, AListenerThatRemovesItselfStillGetsItsBatch) {
-  EventDescription* listener = nullptr;
-  listener = &Listen("a", [&] { GameEventSystem::StopListening(hit, listener); });
+  std::optional<EventDescription> listener;
+  listener = Listen("a", [&] { GameEventSystem::StopListening(hit, *listener); });
   Report({1, 2, 3});
   EXPECT_EQ(Deliver(), "a1 a2 a3 ");
   Report({4});
@@ -88,6 +88,21 @@ TEST_F(Bus, NeverCallsAListenerWhoseOwnerIsGone) {
   Listen("post").SetOwner(&post);
   Report({1});
   EXPECT_EQ(Deliver(), "a1 ");
+}
+
+TEST_F(Bus, AListenerMayTakeOthersAlongWhenItGoes) {
+  const EventDescription other = Listen("other");
+  std::optional<EventDescription> late;
+  const int owner = 0;
+  GameEventSystem::ListenFor(hit, [farewell = std::shared_ptr<void>(nullptr, [&](void*) {
+                                     GameEventSystem::StopListening(hit, other);
+                                     GameEventSystem::StopListening(hit, *late);
+                                   })](const IGameEventData*) {
+  }).SetOwner(&owner);
+  late = Listen("late");
+  GameEventSystem::StopListening(hit, &owner);
+  Report({1});
+  EXPECT_EQ(Deliver(), "");
 }
 
 TEST_F(Bus, AFailingListenerLosesItsOtherEventsOfTheFrame) {

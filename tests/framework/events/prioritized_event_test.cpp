@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "engine/loop/test_game.h"
 
 using namespace Ostrel::Nembra::Utilities;
@@ -99,6 +101,37 @@ TEST(PrioritizedEvent, NeverCallsAComponentThatIsGone) {
   engine::Destroy(&coach.Owner());
   game.Frames(2);
   EXPECT_EQ(Raise(event), "");
+}
+
+TEST(PrioritizedEvent, ALaterComponentAtTheSamePlaceIsAnotherOne) {
+  engine::Register<Coach>("Coach");
+  engine::TestGame game;
+  SpeedEvent event;
+  std::set<const void*> places;
+  for (bool again = false; !again;) {  // until the memory of one that is gone is used anew
+    auto& coach = game.Add<Coach>("Coach");
+    again = !places.insert(&coach).second;
+    event.AddNotNullCheckedListener(1, {&coach, &Coach::Cheer});
+    EXPECT_EQ(Raise(event), "go");
+    engine::Destroy(&coach.Owner());
+    game.Frames(1);
+  }
+}
+
+TEST(PrioritizedEvent, AListenerMayTakeOthersAlongWhenItGoes) {
+  engine::TestGame game;
+  engine::SceneObject& owner = game.Create("Power");
+  SpeedEvent event;
+  const auto other = Says("other"), late = Says("late");
+  event.AddNotNullCheckedListener(3, other);
+  event.AddNullCheckedListener(2, &owner, [farewell = std::shared_ptr<void>(nullptr, [&](void*) {
+                                             event.RemoveListener(other);
+                                             event.RemoveListener(late);
+                                           })](const void*, Speed&) {});
+  event.AddNotNullCheckedListener(1, late);
+  engine::Destroy(&owner);
+  Raise(event);
+  EXPECT_FALSE(event.HasListener());
 }
 
 TEST(PrioritizedEvent, CallsWhoListenedWhenItBegan) {

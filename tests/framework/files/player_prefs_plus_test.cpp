@@ -62,6 +62,8 @@ TEST_F(Settings, StartEmptyFromATornFileAndAreUsableAgain) {
     game.Restart();
     EXPECT_EQ(PlayerPrefsPlus::GetFloat("Volume"), 0.5f);
   }
+  PlayerPrefsPlus::DeleteAll();
+  EXPECT_FALSE(std::filesystem::exists(path.string() + ".unreadable")) << "the next player could read it";
 }
 
 }  // namespace

@@ -76,6 +76,19 @@ TEST(DictionaryHelper, ReadsBackWhatItAdded) {
   EXPECT_EQ(JsonTools::ReadVector3("(1, 2)"), Vec3(1, 2, 0));
 }
 
+TEST(DictionaryHelper, LeavesTheCallersListAloneWhenThereIsNoSuchEntry) {
+  using namespace DictionaryHelper;
+  const JsonDictionary dict;
+  std::vector<std::string> texts{"usual"};
+  std::vector<Slot> slots{Slot::Head};
+  JsonList list{1};
+  OrderedMap<std::string, std::string> map;
+  map["usual"] = "kept";
+  EXPECT_FALSE(ReadStringList(dict, "Texts", texts) || ReadEnumList(dict, "Slots", slots) ||
+               ReadJSONList(dict, "List", list) || ReadDictionaryStringString(dict, "Map", map));
+  EXPECT_EQ(texts.size() + slots.size() + list.size() + map.Count(), 4u);
+}
+
 TEST(RecordLists, ReadBackAndRefuseWhatIsTorn) {
   using Methods = IParsableJsonListElementMethods;
   const std::vector<Gear> list = {1, 2};

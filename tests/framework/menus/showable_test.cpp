@@ -16,7 +16,11 @@ namespace {
 struct Panel final : Menu {
   void HandleShowCompleted() override { Say("shown"); }
   void HandleHideCompleted() override { Say("hid"); }
-  void OnBackPressed() override { Say("back"); }
+  void OnBackPressed() override {
+    Say("back " + Name());
+    if (Leaves) Menu::OnBackPressed();
+  }
+  bool Leaves = false;
   void Focus(bool on) { SetHasFocus(on); }
   void Use(bool realtime) { UseRealtime_ = realtime; }
 };
@@ -105,7 +109,14 @@ TEST_F(Panels, HearTheBackKeyOnlyWithTheFocus) {
   press();
   panel.Focus(true);
   press();
-  EXPECT_EQ(Said(), "back ");
+  EXPECT_EQ(Said(), "back Panel ");
+  auto& above = game.Create("Above").Add<Panel>();
+  above.Focus(true);
+  press();
+  EXPECT_EQ(Said(), "back Above ");
+  above.Leaves = true;
+  press();
+  EXPECT_EQ(Said(), "back Above back Panel ");
 }
 
 TEST_F(Panels, GrowWithTheirTextInTheSameFrame) {

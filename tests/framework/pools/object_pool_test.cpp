@@ -70,6 +70,22 @@ TEST(ObjectPool, DestroysTheSurplusOnlyWhenAskedTo) {
   EXPECT_EQ(sparks.Pool.CountAll(), 0);
 }
 
+TEST(ObjectPool, DestroysOnceWhatComesBackWhileItIsEmptied) {
+  std::vector<int> destroyed;
+  ObjectPool<std::shared_ptr<int>>* pool = nullptr;
+  auto late = std::make_shared<int>(2);
+  ObjectPool<std::shared_ptr<int>> ints({.Create = [] { return std::make_shared<int>(1); },
+                                         .OnDestroy =
+                                             [&](std::shared_ptr<int>& one) {
+                                               destroyed.push_back(*one);
+                                               if (late) pool->Release(std::exchange(late, nullptr));
+                                             }});
+  pool = &ints;
+  ints.PreAllocate(1);
+  ints.Clear();
+  EXPECT_EQ(destroyed, (std::vector{1, 2}));
+}
+
 TEST(ObjectPoolGroup, KnowsWhereEachObjectCameFrom) {
   ObjectPoolGroup<std::string, std::shared_ptr<Spark>> group;
   for (const auto* key : {"red", "blue"}) {

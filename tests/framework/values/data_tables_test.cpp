@@ -6,6 +6,7 @@
 #include "framework/events/event_provider_locator.h"
 #include "framework/values/csv_data_table.h"
 #include "framework/values/data_tables_collection.h"
+#include "framework/values/global_float_data_table.h"
 
 using namespace Ostrel::Nembra::GameCore;
 
@@ -62,6 +63,19 @@ TEST(EventProviderLocator, KeepsTheFirstProviderOfAType) {
   EXPECT_THROW(locator.GetEventProvider<Altitude>(), engine::InvalidOperation);
 }
 
+TEST(GlobalFloatDataTable, ANewRowTakesTheNumberAfterTheHighest) {
+  const engine::TestGame game;
+  const auto table = engine::Make<GlobalFloatDataTable>();
+  EXPECT_EQ(table->GenerateAndAddEntryWithUniqueID().RowID(), 1);
+  table->GenerateAndAddEntryWithUniqueID().ID = 5;
+  EXPECT_EQ(table->GenerateAndAddEntryWithUniqueID().RowID(), 6);
+
+  ServiceLocator::Initialize();
+  const auto tables = engine::Make<DataTablesCollection>();
+  ServiceLocator::Current().Register(tables.get());
+  EXPECT_THROW(GlobalFloatEntryHandle{7}.GetEntry(), engine::NotFound);
+}
+
 TEST_F(DataTables, CellsThatAreKeptSeeWhatIsLoadedLater) {
   const auto table = std::make_shared<CsvDataTable2>("Tuning");
   table->Load(",Speed\nRunner,12");
@@ -98,6 +112,8 @@ TEST(CsvDataTable, FillsEmptyFieldsWithTheColumnsDefault) {
   EXPECT_EQ(held->AsInt(), 7);
   table.Load(",b\nr1,8");
   EXPECT_EQ(held->AsInt(), 8);
+  table.Load(",a,b\nr1,3");
+  EXPECT_EQ(held->AsInt(), 8) << "a short line says nothing of the other columns";
 }
 
 }  // namespace

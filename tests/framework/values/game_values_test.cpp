@@ -55,6 +55,22 @@ TEST(GameVariable, RefusesToChangeWhileItIsRead) {
   EXPECT_EQ(speed.Value(), 3);
 }
 
+TEST(GameVariable, AModifierMayTakeOthersAlongWhenItGoes) {
+  GameVariable<int> lives("Lives", 1);
+  const int source = 0, others = 0;
+  const auto add = [&](std::function<int(const int&)> change, ModifierSource from) {
+    lives.AddModifier(std::make_shared<SimpleModifier<int>>(std::move(change), from));
+  };
+  const auto addOne = [](const int& value) { return value + 1; };
+  add(addOne, &others);
+  add([farewell = std::shared_ptr<void>(nullptr, [&](void*) { lives.RemoveAllModifiersWithSource(&others); })](
+          const int& value) { return value; },
+      &source);
+  add(addOne, &others);
+  lives.RemoveAllModifiersWithSource(&source);
+  EXPECT_EQ(lives.Value(), 1);
+}
+
 TEST(GameVariable, RoundsHalvesToEvenForWholeNumbers) {
   GameVariable<int> hearts("Hearts", 2);
   hearts.AddModifier(std::make_shared<FloatModifierWithRoundToIntResult>(Plus(0.5f)));

@@ -52,6 +52,7 @@ TEST_F(Solids, StandOnEachOther) {
   Box({0, 2, 0}, {1, 1, 1});
   Box({0, 5, 0}, {1, 1, 1});  // hangs above the pile
   EXPECT_FLOAT_EQ(MathUtility::GetColliderStackMaxY(&second, AllLayers), 2.5f);
+  EXPECT_FLOAT_EQ(MathUtility::GetColliderStackMinY(&second, AllLayers), -0.5f);
   EXPECT_EQ(MathUtility::GetColliderStackMaxY(nullptr, AllLayers), 0);
   EXPECT_FLOAT_EQ(MathUtility::Groundcast({0, 4, 0}, AllLayers, 10).Point.y, 2.5f);
   EXPECT_FALSE(MathUtility::Groundcast({9, 4, 0}, AllLayers, 10).Collider);

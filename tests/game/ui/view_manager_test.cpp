@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 #include "engine/data/assets.h"
 #include "engine/input/input.h"
 #include "engine/loop/test_game.h"
@@ -8,6 +10,7 @@
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/popups/confirmations.h"
 #include "game/ui/popups/placeholder_popup.h"
+#include "said.h"
 
 using namespace Vantor::UI;
 using engine::Ref;
@@ -22,11 +25,24 @@ struct PlainView final : UIView {
   }
 };
 
+// Does wrong what its id says.
+struct UnrulyView final : UIView {
+  void HandleShowStarted() override { Err(ViewId::Options); }
+  void HandleHideStarted() override { Err(ViewId::TalentPopup); }
+  void OnEnable() override {
+    if (Id() == ViewId::SaveMePopup) Close();
+  }
+  void Err(ViewId when) const {
+    if (Id() == when) throw engine::InvalidOperation("unruly");
+  }
+};
+
 // A manager with two screens, two popups and the message popup as the game has it.
 class Views : public testing::Test {
  protected:
   Views() {
     engine::Register<PlainView>("TestPlainView");
+    engine::Register<UnrulyView>("TestUnrulyView");
     engine::assets->AddText("plain", R"({"guid": "0c6e8a1e-6d0b-4c55-9a5e-2f1d3b7a9c42", "type": "Template",
         "root": {"components": [{"type": "TestPlainView"}]}})");
     engine::assets->AddText("catalog",
@@ -159,6 +175,80 @@ TEST_F(Views, HearTheBackKeyOneAtATimeAlsoInAPause) {
   EXPECT_TRUE(views->ViewHasFocus(ViewId::TalentPopup));
 }
 
+TEST_F(Views, TheTutorialsHearTheBackKeyBeforeTheOthers) {
+  auto* options = dynamic_cast<PlainView*>(Load(ViewId::Options));
+  auto* highlight = dynamic_cast<PlainView*>(Load(ViewId::FtueHighlightOverlay));
+  Load(ViewId::TalentPopup);
+  engine::input->SendKey(engine::Key::Escape, true, engine::Time::Real());
+  game.Frames(1);
+  EXPECT_EQ(highlight->Backs, 1);
+  EXPECT_TRUE(views->ViewHasFocus(ViewId::TalentPopup));
+  EXPECT_EQ(options->Backs, 0);
+}
+
+TEST_F(Views, ThatFailOrCloseThemselvesHoldUpNobody) {
+  const auto log = LogWatch::Start();
+  engine::assets->AddText("unruly", R"({"guid": "3c6e8a1e-6d0b-4c55-9a5e-2f1d3b7a9c42", "type": "Template",
+      "root": {"components": [{"type": "TestUnrulyView"}]}})");
+  engine::assets->AddText("typo", R"({"guid": "4c6e8a1e-6d0b-4c55-9a5e-2f1d3b7a9c42", "type": "Template",
+      "root": {"components": [{"type": "TestPlainViev"}]}})");
+  engine::assets->AddText("unruly catalog",
+                          R"({"guid": "5c6e8a1e-6d0b-4c55-9a5e-2f1d3b7a9c42", "type": "UIViewCatalog", "Views": [
+      {"UIViewId": "OPTIONS_UI_VIEW", "ViewMode": "Secondary", "Prefab": "unruly"},
+      {"UIViewId": "TALENT_POPUP_UI_VIEW", "ViewMode": "Secondary", "Prefab": "unruly"},
+      {"UIViewId": "SAVEME_POPUP_UI_VIEW", "ViewMode": "Secondary", "Prefab": "unruly"},
+      {"UIViewId": "MAP_UI_VIEW", "ViewMode": "Secondary", "Prefab": "typo"},
+      {"UIViewId": "MAIN_HUB_UI_VIEW", "ViewMode": "Primary", "Prefab": "plain"}]})");
+  engine::assets->AddText("unruly manager",
+                          R"({"guid": "6c6e8a1e-6d0b-4c55-9a5e-2f1d3b7a9c42", "type": "Template", "extends": "manager",
+      "override": {":UIManager.ViewCatalog": "unruly catalog"}})");
+  Destroy(&views->Owner());
+  game.Frames(1);
+  views = engine::Instantiate(*engine::assets->Find<engine::SceneObject>("unruly manager")).Find<UIManager>();
+
+  EXPECT_EQ(Load(ViewId::Map), nullptr);
+  EXPECT_EQ(Load(ViewId::SaveMePopup), nullptr);
+  EXPECT_EQ(views->PreloadView(ViewId::SaveMePopup), nullptr);
+  EXPECT_NE(Load(ViewId::Options), nullptr);
+  EXPECT_NE(Load(ViewId::TalentPopup), nullptr);
+  EXPECT_NE(Load(ViewId::MainHub), nullptr);
+  EXPECT_EQ(Shown(), 1) << "an old view still lies in front";
+  EXPECT_EQ(std::ranges::count_if(log->Lines, [](const auto& line) { return line.ends_with("unruly"); }), 2);
+  engine::SetLogHandler(nullptr);
+}
+
+TEST_F(Views, TheLoadingScreenStaysWhileTheOthersAreSweptAway) {
+  engine::assets->AddText("loading catalog",
+                          R"({"guid": "5c6e8a1e-6d0b-4c55-9a5e-2f1d3b7a9c42", "type": "UIViewCatalog", "Views": [
+      {"UIViewId": "LOADING_UI_VIEW", "ViewMode": "Primary", "Prefab": "plain"},
+      {"UIViewId": "OPTIONS_UI_VIEW", "ViewMode": "Secondary", "Prefab": "plain"}]})");
+  engine::assets->AddText("loading manager",
+                          R"({"guid": "6c6e8a1e-6d0b-4c55-9a5e-2f1d3b7a9c42", "type": "Template", "extends": "manager",
+      "override": {":UIManager.ViewCatalog": "loading catalog"}})");
+  views = engine::Instantiate(*engine::assets->Find<engine::SceneObject>("loading manager")).Find<UIManager>();
+  Load(ViewId::Loading);
+  Load(ViewId::Options);
+  views->RemoveAllLoadedViews();
+  game.Run(1);
+  EXPECT_EQ(views->GetViewIdWithFocus(), ViewId::Loading);
+  views->PopDownTo(ViewId::Loading, true);
+  game.Run(1);
+  EXPECT_EQ(Shown(), 0);
+}
+
+TEST_F(Views, OpenedWithoutTheManagerCloseThemselvesToo) {
+  auto& opener = game.Add<Vantor::MenuOpener>("Opener");
+  Vantor::ServiceLocator::Current().Register<Vantor::IMenuOpener>(&opener);
+  const auto* message = engine::assets->Find<engine::SceneObject>("ui/views/message")->Find<PlaceholderPopup>();
+  const Ref<Vantor::Menu> popup = &opener.OpenMenu(*message);
+  const auto answer = dynamic_cast<PlaceholderPopup&>(*popup).ShowMessage({.Text = "Delete it?", .Ok = "Yes"});
+  game.Run(0.5);
+  dynamic_cast<PlaceholderPopup&>(*popup).ClosePopup(true);
+  game.Run(1);
+  EXPECT_TRUE(answer.Result());
+  EXPECT_FALSE(popup);
+}
+
 TEST_F(Views, WithoutATemplateAreRefusedByName) {
   testing::internal::CaptureStderr();
   EXPECT_EQ(Load(ViewId::Map), nullptr);
@@ -182,6 +272,21 @@ TEST_F(Views, MessagesWaitForTheirTurnAndAreAnsweredOnce) {
   popup->ClosePopup(true);  // a second tap while it fades
   game.Run(1);
   EXPECT_FALSE(second.Result());
+  EXPECT_EQ(Shown(), 0);
+}
+
+TEST_F(Views, ANoticeHoldsUpNoQuestionAndIsTakenDownAlone) {
+  const engine::TaskSource<bool> notice;
+  ShowMessage({.Text = "One moment", .ShowsSpinner = true}, notice);
+  game.Run(1);
+  const auto question = ShowMessage({.Text = "Delete it?", .Ok = "Yes", .Cancel = "No"});
+  game.Frames(5);
+  notice.Set(false);
+  game.Run(1);
+  ASSERT_FALSE(question.Done());
+  views->GetView<PlaceholderPopup>()->ClosePopup(true);
+  game.Run(1);
+  EXPECT_TRUE(question.Result());
   EXPECT_EQ(Shown(), 0);
 }
 

@@ -1,0 +1,23 @@
+#pragma once
+#include "engine/data/describe.h"
+
+namespace engine {
+
+// A value of one of several classes that all copies share: nothing changes it once it is read.
+template <class I>
+requires std::derived_from<I, Part>
+struct Value<std::shared_ptr<const I>> : PlainValue<std::shared_ptr<const I>> {
+  static void Read(std::shared_ptr<const I>& to, const DataNode& data, const Reader& reader) {
+    std::unique_ptr<I> made;
+    Value<std::unique_ptr<I>>::Read(made, data, reader);
+    to = std::move(made);
+  }
+  static void Write(const std::shared_ptr<const I>& from, DataWriter& data) {
+    // Lent for the call: writing changes nothing.
+    std::unique_ptr<I> lent(const_cast<I*>(from.get()));
+    Value<std::unique_ptr<I>>::Write(lent, data);
+    lent.release();
+  }
+};
+
+}  // namespace engine

@@ -1,0 +1,54 @@
+#pragma once
+#include <algorithm>
+#include <string>
+#include <vector>
+
+#include "framework/values/data_table.h"
+
+namespace Ostrel::Nembra::GameCore {
+
+// Named values that much data shares. Data names a row by its number.
+template <class T>
+struct GlobalDataTableEntry : IDataTableEntry {
+  int ID = 0;
+  std::string Name;  // for authors only
+  T EntryValue{};
+
+  GlobalDataTableEntry() = default;
+  explicit GlobalDataTableEntry(int rowID) : ID(rowID) {}
+  static void Describe(TypeBuilder<GlobalDataTableEntry>& type) {
+    type.Field("RowID", &GlobalDataTableEntry::ID)
+        .Field("Name", &GlobalDataTableEntry::Name)
+        .Field("Value", &GlobalDataTableEntry::EntryValue);
+  }
+  int RowID() const override { return ID; }
+};
+
+template <class Entry>
+class GlobalDataTable : public ListedDataTable<Entry> {
+ public:
+  // With the highest number so far and one: gaps stay, so that no reference meets a stranger.
+  Entry& GenerateAndAddEntryWithUniqueID() { return this->Entries_.emplace_back(GetNextID()); }
+
+ private:
+  int GetNextID() const {
+    int highest = 0;
+    for (const Entry& entry : this->Entries_) highest = std::max(highest, entry.RowID());
+    return highest + 1;
+  }
+};
+
+using GlobalFloatDataTableEntry = GlobalDataTableEntry<float>;
+class GlobalFloatDataTable final : public GlobalDataTable<GlobalFloatDataTableEntry> {};
+
+// Names a row: {"RowID": 3}.
+struct GlobalFloatEntryHandle {
+  int RowID = 0;
+
+  static void Describe(TypeBuilder<GlobalFloatEntryHandle>& type) {
+    type.Field("RowID", &GlobalFloatEntryHandle::RowID);
+  }
+  const GlobalFloatDataTableEntry& GetEntry() const;  // throws NotFound
+};
+
+}  // namespace Ostrel::Nembra::GameCore

@@ -1,0 +1,39 @@
+#pragma once
+#include "game/runner/input/input_actions_instance.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+// What the player can do during a run. One key may ask for several things at once; the runner's state knows which of
+// them it can do.
+class RunnerInputActions final : public InputActionsCollection {
+ public:
+  static constexpr std::string_view TypeName = "RunnerInputActions";
+  RunnerInputActions() : InputActionsCollection("input/runner") {}
+
+  struct RunningActions {
+    InputAction &ChangeLaneLeft, &ChangeLaneRight;
+    InputAction &Jump, &DoubleJump;
+    InputAction &Slide, &FastFall;
+    InputAction& Movement;  // the finger, as a TouchSample
+    InputAction& FrontAttack;
+    InputAction& ActivatePet;
+    InputAction& GlideEditor;  // a key in place of a finger that rests on the screen
+  };
+  const RunningActions Running{Find("Running", "Change Lane Left"),
+                               Find("Running", "Change Lane Right"),
+                               Find("Running", "Jump"),
+                               Find("Running", "DoubleJump"),
+                               Find("Running", "Slide"),
+                               Find("Running", "FastFall"),
+                               Find("Running", "Movement"),
+                               Find("Running", "FrontAttack"),
+                               Find("Running", "ActivatePet"),
+                               Find("Running", "GlideEditor")};
+
+  struct UIActions {
+    InputAction& Pause;
+  };
+  const UIActions UI{Find("UI", "Pause")};
+};
+
+}  // namespace Ostrel::Nembra::RunnerMode

@@ -1,0 +1,48 @@
+#include "game/runner/input/runner_pawn_actions_latch.h"
+
+#include <algorithm>
+
+namespace Ostrel::Nembra::RunnerMode {
+
+void RunnerPawnActionsTimeoutSettings::RunnerPawnActionTimeout::Describe(TypeBuilder<RunnerPawnActionTimeout>& type) {
+  type.Field("RunnerAction", &RunnerPawnActionTimeout::RunnerAction)
+      .Field("Threshold", &RunnerPawnActionTimeout::Threshold);
+}
+
+void RunnerPawnActionsTimeoutSettings::Describe(TypeBuilder<RunnerPawnActionsTimeoutSettings>& type) {
+  type.Field("ActionTimeouts", &RunnerPawnActionsTimeoutSettings::ActionTimeouts_);
+}
+
+Owned<RunnerPawnActionsTimeoutSettings> RunnerPawnActionsTimeoutSettings::CreateInstance(
+    std::vector<RunnerPawnActionTimeout> actionTimeouts) {
+  auto settings = Make<RunnerPawnActionsTimeoutSettings>();
+  settings->ActionTimeouts_ = std::move(actionTimeouts);
+  return settings;
+}
+
+float RunnerPawnActionsTimeoutSettings::TimeoutOf(StandardRunnerAction action) const {
+  const auto found = std::ranges::find(ActionTimeouts_, action, &RunnerPawnActionTimeout::RunnerAction);
+  return found == ActionTimeouts_.end() ? 0 : found->Threshold;
+}
+
+void RunnerPawnActionsLatch::RequestActions(RunnerPawnActions& actions) {
+  const bool asked = actions.ShouldPerformAnyAction();
+  for (int i = 0; i < RunnerPawnActions::Count; ++i) {
+    const auto action = static_cast<StandardRunnerAction>(i);
+    if (actions[action]) {
+      RequestAction(action);
+    } else if (!asked && TimeLeft(action) > 0) {
+      actions.Set(action);
+    }
+  }
+}
+
+void RunnerPawnActionsLatch::RequestAction(StandardRunnerAction action) {
+  TimeLeft(action) = timeoutSettings_ ? timeoutSettings_->TimeoutOf(action) : 0;
+}
+
+void RunnerPawnActionsLatch::Tick(float deltaTime) {
+  for (float& seconds : timeLeft_) seconds = std::max(seconds - deltaTime, 0.f);
+}
+
+}  // namespace Ostrel::Nembra::RunnerMode

@@ -1,0 +1,32 @@
+#pragma once
+#include <span>
+#include <vector>
+
+#include "framework/gestures/gesture.h"
+#include "framework/gestures/swipe.h"
+#include "game/runner/input/runner_input_actions.h"
+#include "game/runner/runner_pawn_actions.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+// The player: swipes, taps and keys as actions of the runner.
+class RunnerPawnController : public IController<BasePawnActions> {
+ public:
+  RunnerPawnController(RunnerInputActions& inputActions, IGestureProvider& gestureProvider)
+      : InputActions(&inputActions), GestureProvider(&gestureProvider) {}
+
+  bool Finished() const override { return false; }
+  RunnerPawnActions& Think(float deltaTime) override;
+
+  Ref<RunnerInputActions> InputActions;  // gone: gestures alone
+  Ref<IGestureProvider> GestureProvider;
+  std::vector<Ref<IGesture>> LastProcessedGestures;  // of this frame
+
+  // The first swipe counts.
+  static SwipeDirection GetSwipePerformed(std::span<const Ref<IGesture>> gestures, bool& hasTap);
+
+ protected:
+  RunnerPawnActions CurrentActions_;
+};
+
+}  // namespace Ostrel::Nembra::RunnerMode

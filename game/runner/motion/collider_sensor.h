@@ -1,0 +1,89 @@
+#pragma once
+#include <array>
+#include <functional>
+#include <span>
+#include <vector>
+
+#include "engine/data/event.h"
+#include "engine/physics/collider.h"
+#include "engine/physics/queries.h"
+#include "game/runner/runner_pawn_collidable.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+struct SensorCollisionInfo {
+  engine::Hit Hit;
+  Vec3 DesiredEndPosition{0};  // where the move would end now
+  Vec3 SensorPositionRestingOnCollider{0};
+  Vec3 MoveDelta{0};  // the whole move
+};
+
+struct SensorCollisionResponse {
+  Vec3 Position{0};  // where the move shall end from now on
+  MotorCollisionResponse::ResponseType Type = MotorCollisionResponse::ResponseType::Ignore;
+};
+
+// A shape that moves through the world and tells what it touches: once when it begins, with the chance to stop the move
+// or turn it aside, then with every move, and once when it is over. Its shape is a sub-class's business.
+class ColliderSensor {
+ public:
+  static constexpr int MaxHits = 20;
+  using ReportEnter = std::function<SensorCollisionResponse(const SensorCollisionInfo&)>;
+
+  // `body`: the runner's own collider. What it still touches counts as touched, and it never touches itself.
+  ColliderSensor(Vec3 startingPosition, LayerMask layerMask, const Collider& body);
+  virtual ~ColliderSensor() = default;
+
+  Vec3 Position() const { return position_; }
+  void SetPosition(Vec3 newPosition) { position_ = newPosition; }  // reports nothing until the next move
+
+  Vec3 Move(Vec3 moveDelta);  // gives the way that it went
+  std::span<Hit> Sweep(Vec3 moveDelta, std::span<Hit> sweepHits, LayerMask layerMask);  // the nearest first
+
+  inline static constinit bool DrawsMoves = false;  // for developers to see
+
+  float GroundOffset = 0;  // metres by which the shape's lower end is raised
+  ReportEnter ColliderEnteredListener;
+  Event<Collider&> ColliderStayed, ColliderExited;  // what was destroyed meanwhile just goes
+
+ protected:
+  virtual void UpdateBounds() = 0;  // brings the shape to its position
+  virtual std::span<Hit> PhysicsSweep(Vec3 direction, std::span<Hit> hitBuffer, float sweepDistance,
+                                      LayerMask layerMask) = 0;
+  virtual std::span<ColliderRef> PhysicsOverlap(std::span<ColliderRef> hitBuffer, LayerMask layerMask) = 0;
+
+ private:
+  Vec3 CollectActiveCollisions(Vec3 moveDelta, std::vector<ColliderRef>& active);
+  void Settle(std::vector<ColliderRef>& active);
+  bool BodyTouches(const Collider& collider) const;
+  void DrawDebug(Vec3 moveDelta, std::span<const Hit> hits) const;
+
+  Vec3 position_;
+  LayerMask layerMask_;
+  Ref<const Collider> body_;
+  std::array<Hit, MaxHits> sweepHits_;
+  std::array<ColliderRef, MaxHits> overlapHits_;
+  std::vector<ColliderRef> lastCheckedCollisions_;  // touched after the last move, in the order in which they came
+};
+
+// An upright capsule: what the runner's motor feels with.
+class CapsuleColliderSensor final : public ColliderSensor {
+ public:
+  CapsuleColliderSensor(Vec3 startingPosition, float capsuleRadius, float capsuleHeight, LayerMask layerMask,
+                        const Collider& body);
+
+  float CapsuleHeight;  // metres from tip to tip
+  Vec3 CylinderTop() const { return cylinderTop_; }  // centres of the round ends
+  Vec3 CylinderBottom() const { return cylinderBottom_; }
+
+ private:
+  void UpdateBounds() override;
+  std::span<Hit> PhysicsSweep(Vec3 direction, std::span<Hit> hitBuffer, float sweepDistance,
+                              LayerMask layerMask) override;
+  std::span<ColliderRef> PhysicsOverlap(std::span<ColliderRef> hitBuffer, LayerMask layerMask) override;
+
+  float capsuleRadius_;
+  Vec3 cylinderTop_{0}, cylinderBottom_{0};
+};
+
+}  // namespace Ostrel::Nembra::RunnerMode

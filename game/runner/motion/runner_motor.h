@@ -1,0 +1,187 @@
+#pragma once
+#include <array>
+#include <functional>
+#include <memory>
+
+#include "engine/data/event.h"
+#include "engine/physics/character_capsule.h"
+#include "framework/values/global_game_values.h"
+#include "game/runner/motion/collider_sensor.h"
+#include "game/runner/motion/lane_change.h"
+#include "game/runner/motion/runner_motor_settings.h"
+#include "game/runner/runner_motor.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+enum class RunnerMotorMode {
+  Move,  // runs along the road
+  Halt,  // only falls
+  Elevator  // climbs straight up
+};
+
+// Moves the runner: along the lane, over to the next one, up and down. The runner's states queue what they want, and
+// the next move does it.
+class RunnerMotor final : public IRunnerMotor {
+ public:
+  // The transform stands at the feet, the capsule around the body. All three stay their owners'.
+  RunnerMotor(RunnerMotorSettings& settings, CharacterCapsule& capsule, SceneObject& transform);
+
+  void Move(float deltaTime);  // once a frame
+  void SwitchMode(RunnerMotorMode mode);
+
+  // ---- its place on the road ----
+  SceneObject& Transform() const override { return *transform_; }
+  float TotalXZDistanceMoved() const override { return totalDistance_; }
+  Vec3 GetRelativeCenterLaneOffset() const override;
+  ITrackLaneFollower* TrackLaneFollower() const { return follower_.get(); }  // null before the run is set up
+  void SetTrackLaneFollower(std::shared_ptr<ITrackLaneFollower> follower) override;
+  void MoveToStartOfCurrentLane();
+  bool HasReachedEndOfLane() const { return hasReachedEndOfLane_; }  // until it has another lane
+  float DistanceRanUpdateMultiplier = 1;  // of what counts as run
+
+  // ---- speed ahead, metres a second ----
+  float ForwardSpeed() const;
+  float GetNaturalRunnerSpeed() const { return acceleratingSpeed_; }  // without powers
+  void SetNaturalRunnerSpeed(float targetRunnerSpeed);  // within the curve
+  int AccelerationBracket() const;  // the number of brackets once the final speed is reached
+  float GetRunnerPercentToMaxSpeedWithBoost() const;  // 0 to 1
+  Ref<AccelerationSettingsAsset> AccelerationConfig;  // none: that of the settings
+  bool IsSliding = false;  // then the runner does not get faster
+
+  // ---- up and down ----
+  RunnerMode::GroundInfo GroundInfo() const override { return groundInfo_; }
+  bool IsGrounded() const override { return capsule_->Grounded(); }
+  bool IsFalling() const { return !IsGrounded() && verticalSpeed_ < 0; }
+  bool IsInUnrecoverableFall() const { return isInUnrecoverableFall_; }
+  float VerticalSpeed() const { return verticalSpeed_; }  // metres a second, upwards
+  void ResetVerticalSpeed() { verticalSpeed_ = 0; }
+  float GravityScale() const { return gravityScale_.Value(); }
+  float MaxJumpHeight() const { return maxJumpHeight_.Value(); }
+  float FastFallSpeed() const { return fastFallSpeed_.Value(); }
+
+  void QueueJump(float jumpHeight);  // metres
+  bool HasJumpQueued() const { return jumpQueued_; }
+  bool CanQueueAdditionalJump() const;
+  void QueueAdditionalJump(float jumpHeight);
+  void ResetAdditionalJumpsCount() { consumedAdditionalJumps_ = 0; }
+  void QueueFastFall() { fastFallQueued_ = true; }
+
+  // The next climb goes to the top of what the runner ran into last, at this multiple of the speed ahead.
+  void SetupElevatorModeInfo(float climbSpeedFactor) { climbSpeedFactor_ = climbSpeedFactor; }
+  Event<> ElevatorMoveCompleted;
+
+  // ---- changing lanes ----
+  void QueueLaneChange(LaneChangeDirection direction, LayerMask moveMask,
+                       std::function<bool(const Hit&)> isValidLaneBlocker);
+  // One under way can be taken back, not repeated.
+  bool CanQueueLaneChange(LaneChangeDirection direction) const;
+  bool CanQueueLaneChangeToExpandingLane(LaneChangeDirection direction) const;
+  bool CanChangeLane(LaneChangeDirection direction, float laneChangeDistance) const;
+  bool IsLaneChanging() const { return isLaneChanging_; }
+  void CompleteLaneChange();
+  Event<LaneChangeDirection> LaneChangeStarted;
+  Event<LaneChangeDirection> InvalidLaneChangeRejected;  // there is no lane
+  Event<const LaneBlockerInfo&> LaneChangeRejected;  // there is something in the way
+  Event<> LaneChangeCompleted;
+  bool IsPawnCoveredInIce = false;  // then every lane is slippery
+
+  // How much higher or lower the runner will be after a change, as the current state sees it. Blockers are looked for
+  // on the way there. Three answers for states to choose from.
+  std::function<Vec3(Vec3 laneChangeDelta, const ForwardBlockerInfo&)> CalculateLaneChangeGravityDeltaFrom;
+  Vec3 CalculateGroundedLaneChangeGravityDelta(Vec3 laneChangeDelta, const ForwardBlockerInfo& info) const;
+  Vec3 CalculateFallingLaneChangeGravityDelta(Vec3 laneChangeDelta, const ForwardBlockerInfo& info) const;
+  Vec3 CalculateJumpingLaneChangeGravityDelta(Vec3 laneChangeDelta) const;
+  bool IsOverGroundAtOffset(Vec3 moveDelta, float maxDistance, RunnerMode::GroundInfo& overGroundInfo) const;
+
+  // ---- what it touches ----
+  std::function<MotorCollisionResponse(const MotorCollisionInfo&)> ColliderEnteredListener;
+  Event<Collider&> ColliderStayed, ColliderExited;
+  const MotorCollisionInfo& LastCollisionInfo() const { return lastCollisionInfo_; }
+  RunnerMode::ColliderSensor& ColliderSensor() { return sensor_; }
+  float GetScaledMoveSensorHeight() const;
+  Vec3 GetScaledMoveSensorCenter() const;  // from the transform
+  void UpdateMoveSensorPosition();
+  void SetCharacterColliderScale(float scaleFactor);  // of the height now; the feet stay where they are
+  const CharacterCapsule& Capsule() const { return *capsule_; }
+  const RunnerMotorSettings& Settings() const { return *settings_; }
+
+  // ---- for developers: moves by hand in place of running ----
+  void DebugOverrideMove(Vec3 amount);
+  void EndDebugOverrideMove() { debugOverridesMove_ = false; }
+
+ private:
+  // A number that powers change, read through the game variable of that name.
+  class RunnerAttribute {
+   public:
+    RunnerAttribute(std::string_view variable, float baseValue);
+    float Value() const { return gameVariable_.ModifyValue(baseValue_); }
+
+   private:
+    GameVariable<float>& gameVariable_;
+    float baseValue_;
+  };
+
+  void Run(float deltaTime);
+  void Climb(float deltaTime);
+  void MoveByHand();
+
+  const AccelerationSettings& Curve() const;
+  void UpdateAcceleration(float deltaTime);
+  Vec3 RoadForward() const;
+  Vec3 WayAlongLane(float distance, float deltaTime) const;
+  void OrientMotor();
+  Vec3 ApplyMovement(Vec3 moveDelta);
+  float StepDown(float distance) const;
+  bool OverSolidGround() const;
+  SensorCollisionResponse PositionSensorOnHit(const SensorCollisionInfo& collisionInfo);
+
+  float GetFallingSpeedMultiplier() const;
+  float GetScaledGravity() const;
+  void UpdateGroundInfo(Vec3 moveDelta);
+  float CalculateVerticalDelta(float deltaTime);
+  float Fly(float deltaTime);
+  void CheckIfInUnrecoverableFall();
+
+  void ProcessPendingLaneChange(float deltaTime);
+  void TryLaneChange(LaneChangeDirection direction, float deltaTime);
+  void BeginLaneChange(LaneChangeDirection direction, int laneCount, float deltaTime);
+  void EndLaneChange();
+  void UndoIncompleteLaneChanges();
+  float HeightToSlope(Vec3 move, const ForwardBlockerInfo& forwardBlocker, float probeLength) const;
+  LaneBlockerInfo GetLaneBlockerInfoLaneChanging(Vec3 moveDelta);
+  float CalculateAirborneHeightChange(Vec3 laneChangeDelta) const;
+
+  Ref<RunnerMotorSettings> settings_;
+  Ref<CharacterCapsule> capsule_;
+  Ref<SceneObject> transform_;
+  RunnerMotorMode mode_ = RunnerMotorMode::Move;
+  std::shared_ptr<ITrackLaneFollower> follower_;
+  bool hasReachedEndOfLane_ = false;
+  float totalDistance_ = 0;
+
+  RunnerAttribute bonusSpeed_, gravityScale_, maxJumpHeight_, additionalJumpsCount_, fastFallSpeed_,
+      fallingSpeedOverride_;
+  float acceleratingSpeed_ = 0;
+  int accelerationTier_ = 0;  // that was told last
+
+  RunnerMode::GroundInfo groundInfo_;
+  float verticalSpeed_ = 0;
+  bool jumpQueued_ = false, fastFallQueued_ = false, isInUnrecoverableFall_ = false;
+  float queuedJumpHeight_ = 0;
+  int consumedAdditionalJumps_ = 0;
+  float climbSpeedFactor_ = 1, climbEndHeight_ = 0;
+
+  LaneChange activeLaneChange_;
+  LaneChangeRequest laneChangeRequest_;
+  bool laneChangeQueued_ = false, isLaneChanging_ = false;
+  std::array<Hit, RunnerMode::ColliderSensor::MaxHits> sweepHits_;
+
+  CapsuleColliderSensor sensor_;
+  MotorCollisionInfo lastCollisionInfo_;
+  MotorCollisionResponse collisionSinceLastMove_;
+
+  Vec3 queuedDebugMove_{0};
+  bool debugOverridesMove_ = false;
+};
+
+}  // namespace Ostrel::Nembra::RunnerMode

@@ -1,0 +1,174 @@
+#pragma once
+#include <string>
+
+#include "framework/tags/tag.h"
+#include "game/powers/powers_table_entry_handle.h"
+#include "game/track/segment_experience.h"
+#include "game/track/tag_boolean_expression.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+class TrackBlueprintTemplate;
+
+// One test that a stretch must pass. Contracts share them: nothing changes them once they are made.
+class BlueprintContractCriteria : public engine::Part {
+ public:
+  virtual bool BlueprintSatisfiesCriteria(const TrackBlueprintTemplate& blueprint) const = 0;
+  // The shape it demands, None when it demands none. One exact stretch tells it better than a shape.
+  virtual TrackSegmentShape GetShape() const { return TrackSegmentShape::None; }
+  virtual int GetShapePriority() const { return 0; }
+  std::string ToString() const;  // its class and value
+
+ protected:
+  virtual std::string ValueText() const = 0;
+};
+
+// How many ways out a fork has.
+enum class BlueprintBranchCount { None = 0, TwoBranch = 2, ThreeBranch = 3 };
+EnumNames<BlueprintBranchCount> NamesOf(BlueprintBranchCount);
+
+class BranchCountBlueprintContractCriteria final : public BlueprintContractCriteria {
+ public:
+  explicit BranchCountBlueprintContractCriteria(BlueprintBranchCount count = BlueprintBranchCount::None)
+      : BranchCountValue_(count) {}
+  static void Describe(TypeBuilder<BranchCountBlueprintContractCriteria>& type);
+  bool BlueprintSatisfiesCriteria(const TrackBlueprintTemplate& blueprint) const override;
+
+ private:
+  std::string ValueText() const override;
+  BlueprintBranchCount BranchCountValue_;
+};
+
+class HasExperienceTagBlueprintContractCriteria final : public BlueprintContractCriteria {
+ public:
+  explicit HasExperienceTagBlueprintContractCriteria(Ref<Tag> tag = nullptr) : ExperienceTagValue_(tag) {}
+  static void Describe(TypeBuilder<HasExperienceTagBlueprintContractCriteria>& type);
+  bool BlueprintSatisfiesCriteria(const TrackBlueprintTemplate& blueprint) const override;
+
+ private:
+  std::string ValueText() const override;
+  Ref<Tag> ExperienceTagValue_;
+};
+
+class DoesNotHaveExperienceTagBlueprintContractCriteria final : public BlueprintContractCriteria {
+ public:
+  explicit DoesNotHaveExperienceTagBlueprintContractCriteria(Ref<Tag> tag = nullptr) : ExperienceTagValue_(tag) {}
+  static void Describe(TypeBuilder<DoesNotHaveExperienceTagBlueprintContractCriteria>& type);
+  bool BlueprintSatisfiesCriteria(const TrackBlueprintTemplate& blueprint) const override;
+
+ private:
+  std::string ValueText() const override;
+  Ref<Tag> ExperienceTagValue_;
+};
+
+// A question to the stretch's tags.
+class ExperienceTagLogicalExpressionBlueprintContractCriteria final : public BlueprintContractCriteria {
+ public:
+  static void Describe(TypeBuilder<ExperienceTagLogicalExpressionBlueprintContractCriteria>& type);
+  bool BlueprintSatisfiesCriteria(const TrackBlueprintTemplate& blueprint) const override;
+
+ private:
+  std::string ValueText() const override;
+  std::unique_ptr<TagBooleanExpression> Expression_;  // none accepts every stretch
+};
+
+class ExactBlueprintBlueprintContractCriteria final : public BlueprintContractCriteria {
+ public:
+  explicit ExactBlueprintBlueprintContractCriteria(Ref<TrackBlueprintTemplate> exact = nullptr)
+      : ExactTemplate_(exact) {}
+  static void Describe(TypeBuilder<ExactBlueprintBlueprintContractCriteria>& type);
+  bool BlueprintSatisfiesCriteria(const TrackBlueprintTemplate& blueprint) const override;
+  TrackSegmentShape GetShape() const override;
+  int GetShapePriority() const override { return 1; }
+
+ private:
+  std::string ValueText() const override;
+  Ref<TrackBlueprintTemplate> ExactTemplate_;
+};
+
+// How many lanes it has where it begins and where it ends.
+class LanesCountBlueprintContractCriteria final : public BlueprintContractCriteria {
+ public:
+  LanesCountBlueprintContractCriteria() = default;
+  LanesCountBlueprintContractCriteria(int minStarting, int maxStarting, int minEnding, int maxEnding)
+      : MinimumStartingLanesCount_(minStarting),
+        MaximumStartingLanesCount_(maxStarting),
+        MinimumEndingLanesCount_(minEnding),
+        MaximumEndingLanesCount_(maxEnding) {}
+  static void Describe(TypeBuilder<LanesCountBlueprintContractCriteria>& type);
+  bool BlueprintSatisfiesCriteria(const TrackBlueprintTemplate& blueprint) const override;
+
+ private:
+  std::string ValueText() const override;
+  int MinimumStartingLanesCount_ = 1, MaximumStartingLanesCount_ = 1;
+  int MinimumEndingLanesCount_ = 1, MaximumEndingLanesCount_ = 1;
+};
+
+class LengthBlueprintContractCriteria final : public BlueprintContractCriteria {
+ public:
+  explicit LengthBlueprintContractCriteria(float metres = 0) : LengthValue_(metres) {}
+  static void Describe(TypeBuilder<LengthBlueprintContractCriteria>& type);
+  bool BlueprintSatisfiesCriteria(const TrackBlueprintTemplate& blueprint) const override;
+
+ private:
+  std::string ValueText() const override;
+  float LengthValue_;  // metres
+};
+
+// A place where this power can lie.
+class PowerBlueprintContractCriteria final : public BlueprintContractCriteria {
+ public:
+  explicit PowerBlueprintContractCriteria(PowersTableEntryHandle power = {}) : PowersHandleValue_(power) {}
+  static void Describe(TypeBuilder<PowerBlueprintContractCriteria>& type);
+  bool BlueprintSatisfiesCriteria(const TrackBlueprintTemplate& blueprint) const override;
+  PowersTableEntryHandle PowersHandleValue() const { return PowersHandleValue_; }
+
+ private:
+  std::string ValueText() const override;
+  PowersTableEntryHandle PowersHandleValue_;
+};
+
+class ShapeBlueprintContractCriteria final : public BlueprintContractCriteria {
+ public:
+  explicit ShapeBlueprintContractCriteria(TrackSegmentShape shape = TrackSegmentShape::Straight) : ShapeValue_(shape) {}
+  static void Describe(TypeBuilder<ShapeBlueprintContractCriteria>& type);
+  bool BlueprintSatisfiesCriteria(const TrackBlueprintTemplate& blueprint) const override;
+  TrackSegmentShape GetShape() const override { return ShapeValue_; }
+
+ private:
+  std::string ValueText() const override;
+  TrackSegmentShape ShapeValue_;
+};
+
+enum class TurnDirection { Left, Right };
+EnumNames<TurnDirection> NamesOf(TurnDirection);
+
+class TurnDirectionBlueprintContractCriteria final : public BlueprintContractCriteria {
+ public:
+  explicit TurnDirectionBlueprintContractCriteria(TurnDirection direction = TurnDirection::Left)
+      : TurnDirection_(direction) {}
+  static void Describe(TypeBuilder<TurnDirectionBlueprintContractCriteria>& type);
+  bool BlueprintSatisfiesCriteria(const TrackBlueprintTemplate& blueprint) const override;
+
+ private:
+  std::string ValueText() const override;
+  RunnerMode::TurnDirection TurnDirection_;
+};
+
+// Which ways out of a fork of two bend.
+enum class BlueprintBranchShape { BothCurving, LeftStraight, RightStraight };
+EnumNames<BlueprintBranchShape> NamesOf(BlueprintBranchShape);
+
+class TwoWayJunctionShapeBlueprintContractCriteria final : public BlueprintContractCriteria {
+ public:
+  explicit TwoWayJunctionShapeBlueprintContractCriteria(BlueprintBranchShape shape = BlueprintBranchShape::BothCurving)
+      : BranchShapeValue_(shape) {}
+  static void Describe(TypeBuilder<TwoWayJunctionShapeBlueprintContractCriteria>& type);
+  bool BlueprintSatisfiesCriteria(const TrackBlueprintTemplate& blueprint) const override;
+
+ private:
+  std::string ValueText() const override;
+  BlueprintBranchShape BranchShapeValue_;
+};
+
+}  // namespace Ostrel::Nembra::RunnerMode

@@ -1,0 +1,20 @@
+#include "engine/data/register.h"
+#include "game/track/blueprints/track_segment_blueprint_contract.h"
+
+template <>
+void engine::RegisterFolder<"game/track/blueprints">() {
+  using namespace Ostrel::Nembra::RunnerMode;
+  Register<BranchCountBlueprintContractCriteria>("BranchCountBlueprintContractCriteria");
+  Register<DoesNotHaveExperienceTagBlueprintContractCriteria>("DoesNotHaveExperienceTagBlueprintContractCriteria");
+  Register<ExactBlueprintBlueprintContractCriteria>("ExactBlueprintBlueprintContractCriteria");
+  Register<ExperienceTagLogicalExpressionBlueprintContractCriteria>(
+      "ExperienceTagLogicalExpressionBlueprintContractCriteria");
+  Register<HasExperienceTagBlueprintContractCriteria>("HasExperienceTagBlueprintContractCriteria");
+  Register<LanesCountBlueprintContractCriteria>("LanesCountBlueprintContractCriteria");
+  Register<LengthBlueprintContractCriteria>("LengthBlueprintContractCriteria");
+  Register<PowerBlueprintContractCriteria>("PowerBlueprintContractCriteria");
+  Register<ShapeBlueprintContractCriteria>("ShapeBlueprintContractCriteria");
+  Register<TrackSegmentBlueprintContract>("TrackSegmentBlueprintContract");
+  Register<TurnDirectionBlueprintContractCriteria>("TurnDirectionBlueprintContractCriteria");
+  Register<TwoWayJunctionShapeBlueprintContractCriteria>("TwoWayJunctionShapeBlueprintContractCriteria");
+}

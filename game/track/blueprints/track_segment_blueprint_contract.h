@@ -1,0 +1,78 @@
+#pragma once
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/data/shared_part.h"
+#include "framework/collections/weighted_list.h"
+#include "game/track/blueprints/blueprint_contract_criteria.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+class RuntimeTrackSegmentBlueprintContract;
+
+// What a stretch must be like to be taken: each criterion must accept it.
+class ITrackSegmentBlueprintContract {
+ public:
+  using Criteria = std::vector<std::shared_ptr<const BlueprintContractCriteria>>;
+
+  static void Describe(TypeBuilder<ITrackSegmentBlueprintContract>& type);
+  virtual ~ITrackSegmentBlueprintContract() = default;
+  virtual const std::string& Name() const = 0;
+
+  bool AllowDifficultyCriteria() const { return AllowDifficultyCriteria_; }
+  const Criteria& BlueprintCriteria() const { return BlueprintCriteria_; }  // in an order of their own
+  TrackSegmentShape DetermineShape() const;  // throws InvalidOperation when nothing tells it
+  bool BlueprintSatisfiesContract(const TrackBlueprintTemplate& blueprint) const;
+  bool HasPowers() const;
+  void GetPowersForSegment(std::vector<int>& powerIds) const;  // appends them
+  std::shared_ptr<RuntimeTrackSegmentBlueprintContract> DeepCopy() const;  // to add to
+  std::string ToString() const;  // two that ask for the same give the same text
+
+  friend bool operator==(const ITrackSegmentBlueprintContract& a, const ITrackSegmentBlueprintContract& b) {
+    return a.ToString() == b.ToString();
+  }
+
+ protected:
+  void SortCriteria();
+
+  bool AllowDifficultyCriteria_ = true;  // the stretch must carry the tag of the difficulty at its place, too
+  Criteria BlueprintCriteria_;
+};
+
+// An authored one.
+class TrackSegmentBlueprintContract final : public DataAsset, public ITrackSegmentBlueprintContract {
+ public:
+  void OnLoad() override { SortCriteria(); }
+  void CheckContent(const Reader& reader) const;
+  const std::string& Name() const override { return DataAsset::Name(); }
+};
+
+// One that a run makes.
+class RuntimeTrackSegmentBlueprintContract final : public ITrackSegmentBlueprintContract {
+ public:
+  explicit RuntimeTrackSegmentBlueprintContract(std::string name = {}, bool allowDifficultyCriteria = true,
+                                                Criteria criteria = {})
+      : name_(std::move(name)) {
+    AllowDifficultyCriteria_ = allowDifficultyCriteria;
+    BlueprintCriteria_ = std::move(criteria);
+    SortCriteria();
+  }
+  const std::string& Name() const override { return name_; }
+  void SetName(std::string name) { name_ = std::move(name); }
+  void AddCriteriaToContract(std::shared_ptr<const BlueprintContractCriteria> criteria);
+  void AddExperienceTag(const Ref<Tag>& tag);
+
+ private:
+  std::string name_;
+};
+
+struct TrackSegmentBlueprintContractWeightedListElement : WeightedListElement {
+  Ref<TrackSegmentBlueprintContract> Contract;
+
+  static void Describe(TypeBuilder<TrackSegmentBlueprintContractWeightedListElement>& type) {
+    type.Base<WeightedListElement>().Field("Contract", &TrackSegmentBlueprintContractWeightedListElement::Contract);
+  }
+};
+
+}  // namespace Ostrel::Nembra::RunnerMode

@@ -1,0 +1,210 @@
+#include <algorithm>
+#include <limits>
+
+#include "engine/errors/errors.h"
+#include "framework/grids/grid_fitter.h"
+#include "game/track/look_orders.h"
+#include "game/track/part_instance.h"
+#include "game/track/track_layout.h"
+#include "game/track/track_segment.h"
+#include "game/track/track_voxel_blueprint.h"
+#include "game/track/voxel_metrics.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+using VoxelMetrics::SurfaceVoxelSizeInMeters;
+
+EnumNames<VoxelNeighbors> NamesOf(VoxelNeighbors) {
+  using enum VoxelNeighbors;
+  static constexpr std::pair<std::string_view, VoxelNeighbors> names[] = {
+      {"None", None}, {"Right", Right}, {"Far", Far}, {"Up", Up}};
+  return names;
+}
+
+void TrackVoxelBlueprint::PseudoVoxelData::Describe(TypeBuilder<PseudoVoxelData>& type) {
+  type.Field("IgnoredAs", &PseudoVoxelData::IgnoredAs)
+      .Field("ShouldActAsVoxelTile", &PseudoVoxelData::ShouldActAsVoxelTile);
+}
+
+// ---- which piece fills which cells ----
+
+namespace {
+
+struct Fitted {  // a piece as the grid fitter wants it
+  std::shared_ptr<PartInstance> Piece;
+  const IFitableToGrid* Box = nullptr;
+  const IFitableToGrid* operator->() const { return Box; }
+};
+
+// Copies are never dressed again: they keep what they were in their own stretch.
+void TakeOverState(TrackVoxelBlueprint& cell, const PartInstance& copy) {
+  const Ref<SceneObject> look = copy.SelectedObject();
+  if (look) cell.Tile = look->Find<VoxelTile>();
+  cell.ForceOccupied =
+      !cell.Tile && (copy.Template().ForceOccupiesVoxelGrid() || (look && look->Find<PseudoVoxelTile>()));
+}
+
+}  // namespace
+
+void TrackSegmentVoxelGridBuilder::SetUpFor(TrackLayoutNode& node, const Ground& own, const Ground& fromBefore,
+                                            float originXOffset) {
+  node_ = node.shared_from_this();
+  cells_.clear();
+  std::vector<Fitted> pieces;
+  for (const Ground* ground : {&own, &fromBefore}) {
+    for (const std::shared_ptr<PartInstance>& piece : ground->Pieces) {
+      if (const auto* box = dynamic_cast<const IFitableToGrid*>(piece.get())) pieces.push_back({piece, box});
+    }
+  }
+  if (pieces.empty()) {
+    node.VoxelBlueprintGrid = std::make_shared<Grid3D<TrackVoxelBlueprint>>();
+    return;
+  }
+
+  const Grid3D<Fitted> fitted = GridFitter<Fitted>::BuildGridWhichTightlyFits(pieces, SurfaceVoxelSizeInMeters);
+  // One more layer, which stays empty: whatever is on top has air above it.
+  node.VoxelBlueprintGrid = std::make_shared<Grid3D<TrackVoxelBlueprint>>(
+      GridDimensions{fitted.Width(), fitted.Height() + 1, fitted.Depth()});
+  for (const Fitted& piece : pieces) cells_.push_back({piece.Piece.get(), {}});
+  for (const auto& [cell, piece] : fitted) {
+    TrackVoxelBlueprint blueprint;
+    blueprint.GridElement = piece.Piece;
+    if (piece->IsCopy()) TakeOverState(blueprint, *piece.Piece);
+    node.VoxelBlueprintGrid->Set(cell, std::move(blueprint));
+    const auto owner = std::ranges::find(cells_, piece.Piece.get(), &PieceCells::Piece);
+    owner->Cells.push_back(cell);
+  }
+
+  // Broader ground from before moves the middle.
+  float xOffset = originXOffset, lowestY = own.LowestY;
+  if (!fromBefore.Pieces.empty()) {
+    const float minX = std::min(own.MinX, fromBefore.MinX), maxX = std::max(own.MaxX, fromBefore.MaxX);
+    if (minX < own.MinX || maxX > own.MaxX) xOffset = -(minX + maxX) / 2;
+    lowestY = std::min(lowestY, fromBefore.LowestY);
+  }
+  origin_ = {-SurfaceVoxelSizeInMeters.x * static_cast<float>(fitted.Width()) / 2 - xOffset,
+             lowestY - SurfaceVoxelSizeInMeters.y, -fromBefore.Overhang};
+}
+
+Grid3D<TrackVoxelBlueprint>& TrackSegmentVoxelGridBuilder::Grid() const {
+  if (node_) return *node_->VoxelBlueprintGrid;
+  throw InvalidOperation("Builder was not initialized with a node. Please initialize the builder via SetUpFor");
+}
+
+// ---- what the pieces say ----
+
+const std::vector<Coordinates>& TrackSegmentVoxelGridBuilder::CellsOf(const PartInstance& part) const {
+  Grid();
+  const auto found = std::ranges::find(cells_, &part, &PieceCells::Piece);
+  if (found != cells_.end() && !found->Cells.empty()) return found->Cells;
+  const Vec3 at = part.LocalPosition();
+  throw InvalidOperation(Format("Part was not present in the voxel grid. partName={0} partPosition=({1}, {2}, {3})",
+                                part.Name(), at.x, at.y, at.z));
+}
+
+bool TrackSegmentVoxelGridBuilder::SetVoxelTileForPart(const PartInstance& part, const Ref<VoxelTile>& tile) {
+  bool isCovered = true;
+  for (const Coordinates cell : CellsOf(part)) {
+    Grid().Find(cell)->Tile = tile;
+    isCovered &= Grid().Find(cell + Coordinates::Up) != nullptr;
+  }
+  return isCovered;
+}
+
+void TrackSegmentVoxelGridBuilder::SetForceOccupyVoxelTileForPart(
+    const PartInstance& part, const Ref<VoxelTile>& pseudoTile,
+    const std::vector<TrackVoxelBlueprint::PseudoVoxelData>& cells) {
+  const std::vector<Coordinates>& filled = CellsOf(part);
+  const bool each = cells.size() == filled.size();
+  for (std::size_t i = 0; i < filled.size(); ++i) {
+    TrackVoxelBlueprint& cell = *Grid().Find(filled[i]);
+    if (each && cells[i].ShouldActAsVoxelTile && pseudoTile) {
+      cell.Tile = pseudoTile;
+      continue;
+    }
+    cell.PseudoTile = pseudoTile;
+    cell.ForceOccupied = true;
+    if (each) cell.IgnoredAs = cells[i].IgnoredAs;
+  }
+}
+
+// ---- the plan ----
+
+void TrackSegmentVoxelGridBuilder::FillToBottom() {
+  Grid3D<TrackVoxelBlueprint>& grid = Grid();
+  for (int x = 0; x < grid.Width(); ++x) {
+    for (int z = 0; z < grid.Depth(); ++z) {
+      int lowest = 0;
+      while (lowest < grid.Height() && !grid.Find({x, lowest, z})) ++lowest;
+      if (lowest == grid.Height()) continue;
+      const TrackVoxelBlueprint& top = *grid.Find({x, lowest, z});
+      const auto* piece = dynamic_cast<const IFitableToGrid*>(top.GridElement.get());
+      if (piece && piece->IsCopy()) continue;
+      TrackVoxelBlueprint below;
+      below.Tile = top.Tile ? top.Tile : top.PseudoTile;
+      for (int y = 0; y < lowest; ++y) grid.Set({x, y, z}, below);
+    }
+  }
+}
+
+namespace {
+
+bool IsIgnored(VoxelNeighbors as, Coordinates step) {
+  const auto has = [&](VoxelNeighbors direction) { return (as | direction) == as; };
+  return (step.X && has(VoxelNeighbors::Right)) || (step.Y && has(VoxelNeighbors::Up)) ||
+         (step.Z && has(VoxelNeighbors::Far));
+}
+
+}  // namespace
+
+// The grid's sides and its floor count as filled: what lies beyond them is other pieces' to show. Above is always air.
+int TrackSegmentVoxelGridBuilder::FacesOf(Coordinates cell) const {
+  static constexpr std::pair<TrackVoxelBlueprint::Face, Coordinates> faces[] = {
+      {TrackVoxelBlueprint::Near, Coordinates::Back}, {TrackVoxelBlueprint::Down, Coordinates::Down},
+      {TrackVoxelBlueprint::Left, Coordinates::Left}, {TrackVoxelBlueprint::Right, Coordinates::Right},
+      {TrackVoxelBlueprint::Up, Coordinates::Up},     {TrackVoxelBlueprint::Far, Coordinates::Forward}};
+  int code = TrackVoxelBlueprint::Itself;
+  for (const auto& [face, step] : faces) {
+    const Coordinates beside = cell + step;
+    const TrackVoxelBlueprint* neighbour = Grid().Find(beside);
+    const bool isFilled =
+        neighbour ? neighbour->Occupied() || (neighbour->ForceOccupied && !IsIgnored(neighbour->IgnoredAs, step))
+                  : !Grid().ContainsCoordinates(beside);
+    if (isFilled) code |= face;
+  }
+  return code;
+}
+
+void TrackSegmentVoxelGridBuilder::PlanVoxels() {
+  for (auto [cell, blueprint] : Grid()) {
+    blueprint.AdjacencyHashCodeMajorAxisOnly = FacesOf(cell);
+    const Vec3 pivot{static_cast<float>(cell.X) + 0.5f, static_cast<float>(cell.Y) + 1, static_cast<float>(cell.Z)};
+    blueprint.Position = origin_ + pivot * SurfaceVoxelSizeInMeters;
+  }
+}
+
+void PlanVoxelLooks(const TrackLayoutNode& node, TrackSegment& segment, LookInstantiationOrders& orders) {
+  const Grid3D<TrackVoxelBlueprint>& ground = *node.VoxelBlueprintGrid;
+  segment.VoxelGrid = std::make_shared<Grid3D<Voxel>>(ground.Dimensions());
+  std::vector<VoxelPartsSO::Look> looks;
+  for (const auto& [cell, blueprint] : ground) {
+    if (!blueprint.Occupied()) continue;
+    const PartInstance* piece = blueprint.GridElement.get();
+    if (piece && piece->InitData.ShouldBeIgnoredAsVoxel) continue;
+    segment.VoxelGrid->Set(cell, {blueprint.Tile, blueprint.GridElement});
+    if (piece && piece->InitData.IsOnLastRow) continue;  // the next stretch knows what stands behind it
+    if (!blueprint.Tile->VoxelParts) continue;
+    looks.clear();
+    blueprint.Tile->VoxelParts->CollectLooks({.AdjacencyHashCode = blueprint.AdjacencyHashCodeMajorAxisOnly,
+                                              .IsLowest = cell.Y == 0,
+                                              .HasRims = blueprint.Tile->HasRims,
+                                              .Variant = static_cast<unsigned>(node.Id + 3 * cell.X + 5 * cell.Z)},
+                                             looks);
+    for (const auto& [look, place] : looks) {
+      const LookPose pose{.Position = blueprint.Position + place};
+      orders.push_back(std::make_unique<SimpleLookInstantiationOrder>(look, segment, pose));
+    }
+  }
+}
+
+}  // namespace Ostrel::Nembra::RunnerMode

@@ -1,0 +1,27 @@
+#pragma once
+#include "engine/data/data_asset.h"
+#include "game/track/experience.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+// An authored experience.
+class BaseExperience : public DataAsset, public IExperience {
+ public:
+  static void Describe(TypeBuilder<BaseExperience>& type);
+  void CheckContent(const Reader& reader) const;
+
+  // All that can be selected at a difficulty: what the content check looks for stretches for.
+  virtual std::vector<std::shared_ptr<ITrackSegmentBlueprintContract>> PossibleContracts(
+      const Ref<Tag>& difficulty) const = 0;
+
+  const std::string& Name() const override { return DataAsset::Name(); }
+  const ExperienceSettings& Settings() const override { return Settings_; }
+  Ref<const BaseExperience> Source() const override { return this; }
+  const std::vector<std::unique_ptr<IExperienceExtension>>& AllExtensions() const override { return Extensions_; }
+
+ protected:
+  ExperienceSettings Settings_;
+  std::vector<std::unique_ptr<IExperienceExtension>> Extensions_;
+};
+
+}  // namespace Ostrel::Nembra::RunnerMode

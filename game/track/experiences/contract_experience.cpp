@@ -1,0 +1,89 @@
+#include "game/track/experiences/contract_experience.h"
+
+#include "engine/errors/errors.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+void BlueprintContractDifficultyCollection::Describe(TypeBuilder<BlueprintContractDifficultyCollection>& type) {
+  type.Field("Difficulty", &BlueprintContractDifficultyCollection::Difficulty)
+      .Field("Contracts", &BlueprintContractDifficultyCollection::Contracts);
+}
+
+void SelectBlueprintContracts(const BlueprintContractsByDifficulty& from, const Ref<Tag>& difficulty,
+                              IRandomNumberGenerator& random,
+                              std::vector<std::shared_ptr<ITrackSegmentBlueprintContract>>& selected) {
+  const std::size_t before = selected.size();
+  const auto draw = [&](const BlueprintContractDifficultyCollection& collection) {
+    const auto* drawn = collection.Contracts.Get(random);
+    if (drawn && drawn->Contract) selected.push_back(ShareAsset(drawn->Contract.Get()));
+  };
+  for (const auto& collection : from) {
+    if (Tag::TagEquals(collection.Difficulty, difficulty)) draw(collection);
+  }
+  if (selected.size() == before && !from.empty()) draw(from.front());
+  if (selected.size() == before) {
+    throw InvalidOperation("Experience has no contracts to select from. Please add contracts to the experience!");
+  }
+}
+
+std::vector<std::shared_ptr<ITrackSegmentBlueprintContract>> PossibleBlueprintContracts(
+    const BlueprintContractsByDifficulty& from, const Ref<Tag>& difficulty) {
+  std::vector<std::shared_ptr<ITrackSegmentBlueprintContract>> possible;
+  const auto add = [&](const BlueprintContractDifficultyCollection& collection) {
+    for (const auto& element : collection.Contracts) {
+      if (element.Contract && element.Weight > 0) possible.push_back(ShareAsset(element.Contract.Get()));
+    }
+  };
+  for (const auto& collection : from) {
+    if (Tag::TagEquals(collection.Difficulty, difficulty)) add(collection);
+  }
+  if (possible.empty() && !from.empty()) add(from.front());
+  return possible;
+}
+
+void CheckBlueprintContracts(const BlueprintContractsByDifficulty& contracts, const Reader& reader) {
+  if (contracts.empty()) reader.Complain("there are none");
+  for (std::size_t i = 0; i < contracts.size(); ++i) {
+    const Reader inside = reader.Inside(std::to_string(i) + ".Contracts");
+    if (contracts[i].Contracts.Count() == 0) inside.Complain("there are none");
+    for (const auto& element : contracts[i].Contracts) {
+      if (!element.Contract) inside.Complain("one has no Contract");
+    }
+  }
+}
+
+RuntimeContractExperience::RuntimeContractExperience(std::string name, ExperienceSettings settings,
+                                                     Ref<TrackSegmentBlueprintContract> contract)
+    : name_(std::move(name)), settings_(std::move(settings)), generatedAtRuntime_(true) {
+  contracts_.push_back({.Contracts = {{{}, contract}}});
+}
+
+std::shared_ptr<IExperience> RuntimeContractExperience::CreateCopyWithTheme(std::string themeAddressable,
+                                                                            Ref<RunnerMode::SegmentTheme> theme) const {
+  auto copy = std::make_shared<RuntimeContractExperience>(*this);
+  copy->settings_.SegmentThemeAddressable = std::move(themeAddressable);
+  copy->settings_.Theme = theme;
+  return copy;
+}
+
+const std::vector<std::unique_ptr<IExperienceExtension>>& RuntimeContractExperience::AllExtensions() const {
+  static const std::vector<std::unique_ptr<IExperienceExtension>> none;
+  return source_ ? source_->AllExtensions() : none;
+}
+
+void ContractExperience::Describe(TypeBuilder<ContractExperience>& type) {
+  type.Base<BaseExperience>().Field("Contracts", &ContractExperience::Contracts_);
+}
+
+void ContractExperience::CheckContent(const Reader& reader) const {
+  BaseExperience::CheckContent(reader);
+  CheckBlueprintContracts(Contracts_, reader.Inside("Contracts"));
+}
+
+std::shared_ptr<IExperience> ContractExperience::CreateCopyWithTheme(std::string themeAddressable,
+                                                                     Ref<RunnerMode::SegmentTheme> theme) const {
+  return RuntimeContractExperience(Name(), Settings_, Contracts_, this)
+      .CreateCopyWithTheme(std::move(themeAddressable), theme);
+}
+
+}  // namespace Ostrel::Nembra::RunnerMode

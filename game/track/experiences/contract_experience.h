@@ -1,0 +1,79 @@
+#pragma once
+#include "game/track/blueprints/track_segment_blueprint_contract.h"
+#include "game/track/experiences/base_experience.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+// What may come at one difficulty.
+struct BlueprintContractDifficultyCollection {
+  Ref<Tag> Difficulty;
+  WeightedList<TrackSegmentBlueprintContractWeightedListElement> Contracts;
+
+  static void Describe(TypeBuilder<BlueprintContractDifficultyCollection>& type);
+};
+
+// Draws a contract from each collection of this difficulty, else one from the first collection, and appends them.
+using BlueprintContractsByDifficulty = std::vector<BlueprintContractDifficultyCollection>;
+void SelectBlueprintContracts(const BlueprintContractsByDifficulty& from, const Ref<Tag>& difficulty,
+                              IRandomNumberGenerator& random,
+                              std::vector<std::shared_ptr<ITrackSegmentBlueprintContract>>& selected);
+std::vector<std::shared_ptr<ITrackSegmentBlueprintContract>> PossibleBlueprintContracts(
+    const BlueprintContractsByDifficulty& from, const Ref<Tag>& difficulty);
+void CheckBlueprintContracts(const BlueprintContractsByDifficulty& contracts, const Reader& reader);
+
+// An experience that a run makes: a copy with another theme, one phase of a compound one, a junction.
+class RuntimeContractExperience final : public IExperience {
+ public:
+  RuntimeContractExperience(std::string name, ExperienceSettings settings, BlueprintContractsByDifficulty contracts,
+                            Ref<const BaseExperience> source)
+      : name_(std::move(name)), settings_(std::move(settings)), contracts_(std::move(contracts)), source_(source) {}
+  // One of the road itself, with the one contract.
+  RuntimeContractExperience(std::string name, ExperienceSettings settings, Ref<TrackSegmentBlueprintContract> contract);
+
+  const std::string& Name() const override { return name_; }
+  const ExperienceSettings& Settings() const override { return settings_; }
+  Ref<const BaseExperience> Source() const override { return source_; }
+  bool GeneratedAtRuntime() const override { return generatedAtRuntime_; }
+  void SelectBlueprintContractByDifficulty(
+      const Ref<Tag>& difficulty, IRandomNumberGenerator& random,
+      std::vector<std::shared_ptr<ITrackSegmentBlueprintContract>>& selected) const override {
+    SelectBlueprintContracts(contracts_, difficulty, random, selected);
+  }
+  std::shared_ptr<IExperience> CreateCopyWithTheme(std::string themeAddressable,
+                                                   Ref<RunnerMode::SegmentTheme> theme) const override;
+
+ protected:
+  const std::vector<std::unique_ptr<IExperienceExtension>>& AllExtensions() const override;
+
+ private:
+  std::string name_;
+  ExperienceSettings settings_;
+  BlueprintContractsByDifficulty contracts_;
+  Ref<const BaseExperience> source_;
+  bool generatedAtRuntime_ = false;
+};
+
+// The usual one: draws a contract for each stretch.
+class ContractExperience final : public BaseExperience {
+ public:
+  static void Describe(TypeBuilder<ContractExperience>& type);
+  void CheckContent(const Reader& reader) const;
+
+  const BlueprintContractsByDifficulty& Contracts() const { return Contracts_; }
+  std::vector<std::shared_ptr<ITrackSegmentBlueprintContract>> PossibleContracts(
+      const Ref<Tag>& difficulty) const override {
+    return PossibleBlueprintContracts(Contracts_, difficulty);
+  }
+  void SelectBlueprintContractByDifficulty(
+      const Ref<Tag>& difficulty, IRandomNumberGenerator& random,
+      std::vector<std::shared_ptr<ITrackSegmentBlueprintContract>>& selected) const override {
+    SelectBlueprintContracts(Contracts_, difficulty, random, selected);
+  }
+  std::shared_ptr<IExperience> CreateCopyWithTheme(std::string themeAddressable,
+                                                   Ref<RunnerMode::SegmentTheme> theme) const override;
+
+ private:
+  BlueprintContractsByDifficulty Contracts_;  // the first serves the difficulties that no other names
+};
+
+}  // namespace Ostrel::Nembra::RunnerMode

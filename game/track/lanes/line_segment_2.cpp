@@ -1,0 +1,159 @@
+#include <algorithm>
+#include <cmath>
+
+#include "engine/log/log.h"
+#include "engine/text/format.h"
+#include "game/track/lanes/cubic_bezier.h"
+#include "game/track/lanes/serialized_track_lanes_2.h"
+#include "game/track/track_lanes_2.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+namespace {
+
+constexpr float MaxLaneChangeDistance = 4;  // metres
+
+bool IsToTheLeft(LaneChangeDirection direction) {
+  return direction == LaneChangeDirection::Left || direction == LaneChangeDirection::ForceLeft;
+}
+
+bool IsLinear(const LineSegment2* segment) { return segment && segment->Interpolation() == PathInterpolation::Linear; }
+
+}  // namespace
+
+LineSegment2::LineSegment2(const SerializedLineSegment2& source, const SurfaceSplinePoint2& start,
+                           const SurfaceSplinePoint2& end)
+    : StartPoint(start), EndPoint(end), length_(source.LineSegmentLength), interpolation_(source.Interpolation) {
+  if (interpolation_ == PathInterpolation::Linear) return;
+  const float steps = static_cast<float>(covered_.size() - 1);
+  for (std::size_t i = 1; i < covered_.size(); ++i) {
+    const float parameter = static_cast<float>(i) / steps;
+    covered_[i] = covered_[i - 1] + Distance(CurveAt(parameter - 1 / steps), CurveAt(parameter));
+  }
+  for (float& covered : covered_) covered /= std::max(covered_.back(), 1e-5f);
+}
+
+Vec3 LineSegment2::CurveAt(float parameter) const {
+  const Vec3 start = StartOfLane(), end = EndOfLane();
+  return CubicBezier(start, start + StartPoint.HandleOut, end + EndPoint.HandleIn, end, parameter);
+}
+
+// A curve's own parameter hurries and dawdles, most of all at its ends: nobody could run evenly by it.
+float LineSegment2::EvenParameter(float t) const {
+  if (t <= 0 || t >= 1) return t;
+  const auto above = std::ranges::upper_bound(covered_, t);
+  if (above == covered_.begin() || above == covered_.end()) return t;
+  const float before = *(above - 1);
+  return (static_cast<float>(above - 1 - covered_.begin()) + (t - before) / (*above - before)) /
+         static_cast<float>(covered_.size() - 1);
+}
+
+Vec3 LineSegment2::GetPositionAtPercentile(float t) const {
+  if (IsLinear(this)) return Lerp(StartOfLane(), EndOfLane(), t);
+  const bool meetsStraightLane = IsLinear(PreviousLineSegment) || IsLinear(NextLineSegment);
+  if (meetsStraightLane) return StartOfLane() + (EndOfLane() - StartOfLane()) * t;  // by a straight line itself
+  return CurveAt(EvenParameter(t));
+}
+
+Vec3 LineSegment2::GetPositionAtDistance(float distance) const {
+  const float t = length_ > 0 ? distance / length_ : 0;
+  return IsLinear(this) ? StartOfLane() + (EndOfLane() - StartOfLane()) * t : GetPositionAtPercentile(t);
+}
+
+Vec3 LineSegment2::GetTangentAtPercentile(float t) const {
+  const TrackLanes2Segment& stretch = *ContainingLane->ContainingTrackSegment;
+  if (ContainingLane->Interpolation != PathInterpolation::Linear) {
+    return Slerp(StartPoint.WorldSpaceOrientation, EndPoint.WorldSpaceOrientation, t) * Forward;
+  }
+  // A straight lane may lead to the side without turning the runner, except where the road itself turns.
+  return (stretch.HasCorner() ? StartPoint.WorldSpaceOrientation : stretch.Rotation) * Forward;
+}
+
+Vec3 LineSegment2::ProjectPointOntoLineSegment(Vec3 position, float& percentile) const {
+  const Vec3 line = EndOfLane() - StartOfLane();
+  percentile = length_ > 0 ? Dot(line, position - StartOfLane()) / (length_ * length_) : 0;
+  return StartOfLane() + line * percentile;
+}
+
+Vec3 LineSegment2::FindPositionNearest(Vec3 position) const {
+  float percentile;
+  return ProjectPointOntoLineSegment(position, percentile);
+}
+
+float LineSegment2::FindDistanceNearest(Vec3 position) const {
+  float percentile;
+  ProjectPointOntoLineSegment(position, percentile);
+  return percentile * length_;
+}
+
+LineSegment2* LineSegment2::GetAdvancedLineSegmentAhead(float start, float metersToTravel, float& percentileAlong) {
+  float distance = length_ * start + metersToTravel;
+  LineSegment2* cursor = this;
+  while (distance >= cursor->length_) {
+    if (!cursor->NextLineSegment) {
+      LogError(Format("[LineSegment2] GetAdvancedLineSegmentAhead failed to find next line segment {0}, ahead. "
+                      "Start-Segment is [start:{1}-end:{2}]. Cursor is [start:{3}-end:{4}] Connected segments ",
+                      metersToTravel, StartOfLane(), EndOfLane(), cursor->StartOfLane(), cursor->EndOfLane()));
+      percentileAlong = 1;
+      return cursor;
+    }
+    distance -= cursor->length_;
+    cursor = cursor->NextLineSegment;
+  }
+  percentileAlong = distance / cursor->length_;
+  return cursor;
+}
+
+LineSegment2* LineSegment2::Neighbor(LaneChangeDirection direction) const {
+  return IsToTheLeft(direction) ? LeftLineSegment : RightLineSegment;
+}
+
+bool LineSegment2::LeadsRoundTheCornerTo(const LineSegment2& other) const {
+  if (!IsLinear(&other)) return false;
+  const Vec3 a = EndPoint.WorldSpaceOrientation * Forward, b = other.StartPoint.WorldSpaceOrientation * Forward;
+  return std::abs(a.x * b.x + a.z * b.z) < 1e-4f;
+}
+
+bool LineSegment2::ChangeLanes(LaneChangeDirection direction, float percentile, LineSegment2*& newSegment,
+                               float& newPercentile) {
+  LineSegment2* neighbor = Neighbor(direction);
+  newSegment = neighbor ? neighbor : this;
+  newPercentile = percentile;
+  if (!neighbor) return false;
+
+  if (IsLinear(this) || IsLinear(neighbor)) {
+    const Vec3 from = GetPositionAtPercentile(percentile);
+    neighbor->ProjectPointOntoLineSegment(from, newPercentile);
+    // Rounding at a joint is no step back.
+    if (newPercentile < 0 && newPercentile * neighbor->Length() > -0.01f) newPercentile = 0;
+    if (newPercentile > 1) newSegment = neighbor->GetAdvancedLineSegmentAhead(newPercentile, 0, newPercentile);
+  } else {
+    LineSegment2 *ownStart = GetBezierStart(), *start = neighbor->GetBezierStart();
+    float covered = length_ * percentile;
+    for (LineSegment2* s = ownStart; s && s != this; s = s->NextLineSegment) covered += s->length_;
+    float remaining = start->GetBezierLength() * covered / ownStart->GetBezierLength();
+    for (newSegment = start; newSegment && remaining > newSegment->length_; newSegment = newSegment->NextLineSegment) {
+      remaining -= newSegment->length_;
+    }
+    if (!newSegment) return false;
+    newPercentile = remaining / newSegment->length_;
+  }
+
+  const Vec3 aside = newSegment->GetPositionAtPercentile(newPercentile) - GetPositionAtPercentile(percentile);
+  if (Dot(aside, aside) > MaxLaneChangeDistance * MaxLaneChangeDistance) return false;
+  const float toTheRight = Dot(aside, StartPoint.WorldSpaceOrientation * Right);
+  return (IsToTheLeft(direction) ? -toTheRight : toTheRight) > -0.01f;  // a turn leads straight on at first
+}
+
+LineSegment2* LineSegment2::GetBezierStart() {
+  LineSegment2* start = this;
+  while (start->PreviousLineSegment && !IsLinear(start->PreviousLineSegment)) start = start->PreviousLineSegment;
+  return start;
+}
+
+float LineSegment2::GetBezierLength() const {
+  float length = 0;
+  for (const LineSegment2* s = this; s && !IsLinear(s); s = s->NextLineSegment) length += s->length_;
+  return length;
+}
+
+}  // namespace Ostrel::Nembra::RunnerMode

@@ -1,0 +1,93 @@
+#include "game/track/lanes/serialized_track_lanes_2.h"
+
+#include <limits>
+
+#include "game/track/lanes/surface_spline.h"
+#include "game/track/track_lanes.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+namespace {
+
+struct Node {
+  const SurfaceSplinePoint* Point;
+  const SurfaceSpline* Lane;
+  int LineSegment = -1;  // that begins here; -1 at the end of a lane
+};
+
+// The piece of another lane that begins nearest, at least a metre to that side, and leads the same way.
+int FindNeighbor(const std::vector<Node>& nodes, const Node& source, Vec3 side) {
+  const Vec3 forward = source.Point->Forward(), aside = source.Point->Rotation * side;
+  float best = std::numeric_limits<float>::infinity();
+  int nearest = -1;
+  for (const Node& node : nodes) {
+    const Vec3 offset = node.Point->Position - source.Point->Position;
+    if (node.Lane == source.Lane || node.LineSegment < 0) continue;
+    if (Dot(aside, offset) < 0.99f || Dot(node.Point->Forward(), forward) < 0.7f) continue;
+    const float distance = Dot(offset, offset);
+    if (distance >= best) continue;
+    best = distance;
+    nearest = node.LineSegment;
+  }
+  return nearest;
+}
+
+int GetAdjacentLineSegment(const std::vector<Node>& nodes, const Node& source, Vec3 side) {
+  const SurfaceSplinePoint& point = *source.Point;
+  const int named = side.x < 0 ? point.LeftId : point.RightId;
+  if (named >= 0) {
+    for (const Node& node : nodes) {
+      if (node.Point->Id == named) return node.LineSegment;
+    }
+  }
+  const bool forbidden = side.x < 0 ? point.LeftNeighborForbidden : point.RightNeighborForbidden;
+  return forbidden ? -1 : FindNeighbor(nodes, source, side);
+}
+
+}  // namespace
+
+void SerializedTrackLanes2::ConvertTrackLanesToSerializedTrackLanes2(const TrackLanes& trackLanes) {
+  *this = {};
+  std::vector<Node> nodes;  // as many as points, in the same order
+  for (const SurfaceSpline& lane : trackLanes.SurfaceSplines()) {
+    SerializedLane2& record = SerializedLanes.emplace_back();
+    record.Interpolation = lane.Interpolation();
+    const std::size_t count = lane.SplinePoints().size();
+    for (std::size_t i = 0; i < count; ++i) {
+      const SurfaceSplinePoint& point = lane.SplinePoints()[i];
+      const auto [in, out] = lane.GetHandles(i);
+      SerializedPoints.push_back({point.Position, point.Rotation, in, out});
+      nodes.push_back({&point, &lane});
+      if (i + 1 == count) break;
+      const int index = static_cast<int>(SerializedLineSegments.size()), start = static_cast<int>(nodes.size()) - 1;
+      nodes.back().LineSegment = index;
+      record.LineSegmentsIdx.push_back(index);
+      SerializedLineSegments.push_back({.StartingPointIdx = start,
+                                        .EndingPointIdx = start + 1,
+                                        .LineSegmentLength = lane.GetDistance(i + 1) - lane.GetDistance(i),
+                                        .Interpolation = lane.Interpolation(),
+                                        .ForwardIdx = i + 2 < count ? index + 1 : -1,
+                                        .BackIdx = i > 0 ? index - 1 : -1});
+    }
+  }
+
+  for (SerializedLineSegment2& segment : SerializedLineSegments) {
+    const Node& start = nodes[segment.StartingPointIdx];
+    segment.LeftIdx = GetAdjacentLineSegment(nodes, start, -Right);
+    segment.RightIdx = GetAdjacentLineSegment(nodes, start, Right);
+  }
+
+  // A lane that ends where another begins goes on into it.
+  for (std::size_t i = 0; i < SerializedLineSegments.size(); ++i) {
+    SerializedLineSegment2& last = SerializedLineSegments[i];
+    if (last.ForwardIdx >= 0) continue;
+    const Vec3 end = nodes[last.EndingPointIdx].Point->Position;
+    for (const Node& node : nodes) {
+      const bool beginsLane = node.Point == &node.Lane->SplinePoints().front();
+      if (!beginsLane || node.LineSegment < 0 || !Approximately(node.Point->Position, end)) continue;
+      last.ForwardIdx = node.LineSegment;
+      SerializedLineSegments[node.LineSegment].BackIdx = static_cast<int>(i);
+    }
+  }
+}
+
+}  // namespace Ostrel::Nembra::RunnerMode

@@ -1,0 +1,40 @@
+#pragma once
+#include <vector>
+
+#include "game/track/track_lane.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+class TrackLanes;
+
+// Places, directions and handles are metres in the stretch; handles start at their point.
+struct SerializedSurfaceSplinePoint2 {
+  Vec3 LocalSpacePosition{0};
+  Quat LocalSpaceOrientation{1, 0, 0, 0};
+  Vec3 HandleIn{0}, HandleOut{0};
+};
+
+// From one point to the next. Neighbours are indices of other pieces, -1 for none.
+struct SerializedLineSegment2 {
+  int StartingPointIdx = 0, EndingPointIdx = 0;
+  float LineSegmentLength = 0;  // metres along the curve
+  PathInterpolation Interpolation = PathInterpolation::Linear;
+  int LeftIdx = -1, RightIdx = -1, ForwardIdx = -1, BackIdx = -1;
+};
+
+struct SerializedLane2 {
+  PathInterpolation Interpolation = PathInterpolation::Linear;
+  std::vector<int> LineSegmentsIdx;  // the way one runs
+};
+
+// The lanes of one stretch, ready to join the road.
+class SerializedTrackLanes2 {
+ public:
+  void ConvertTrackLanesToSerializedTrackLanes2(const TrackLanes& trackLanes);
+
+  std::vector<SerializedSurfaceSplinePoint2> SerializedPoints;
+  std::vector<SerializedLane2> SerializedLanes;
+  std::vector<SerializedLineSegment2> SerializedLineSegments;
+};
+
+}  // namespace Ostrel::Nembra::RunnerMode

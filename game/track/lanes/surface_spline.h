@@ -1,0 +1,62 @@
+#pragma once
+#include <vector>
+
+#include "game/track/track_lane.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+// A point that a lane leads through. Lanes side by side find each other by themselves. Where one turns into another at
+// a corner, the point before the corner names the id of the point where the other begins.
+struct SurfaceSplinePoint {
+  Vec3 Position{0};  // metres, in the stretch
+  Quat Rotation{1, 0, 0, 0};  // z the way one runs
+  int Id = -1;  // only where another point names it
+  int LeftId = -1, RightId = -1;  // where one comes to by a change of lanes; -1: whatever lies beside
+  bool LeftNeighborForbidden = false, RightNeighborForbidden = false;
+
+  static void Describe(TypeBuilder<SurfaceSplinePoint>& type);
+  Vec3 Forward() const { return Rotation * engine::Forward; }
+};
+
+// A lane as it was drawn in a stretch: straight from point to point, or a curve through them.
+class SurfaceSpline final : public ITrackLane {
+ public:
+  SurfaceSpline() = default;
+  SurfaceSpline(PathInterpolation interpolation, std::vector<SurfaceSplinePoint> points)
+      : Interpolation_(interpolation), SplinePoints_(std::move(points)) {}
+  static void Describe(TypeBuilder<SurfaceSpline>& type);
+
+  const std::vector<SurfaceSplinePoint>& SplinePoints() const { return SplinePoints_; }
+  PathInterpolation Interpolation() const override { return Interpolation_; }
+  bool IsEmpty() const override { return SplinePoints_.empty(); }
+  Vec3 StartOfLane() const override { return SplinePoints_.front().Position; }
+  Vec3 EndOfLane() const override { return SplinePoints_.back().Position; }
+
+  float Length() const override;
+  float GetDistance(std::size_t point) const;  // from the start of the lane
+  Vec3 FindPosition(float distanceDownPath) const override;
+  Vec3 GetTangent(float distanceDownPath) const;
+  float FindDistanceNearest(Vec3 position) const override;
+  Vec3 FindPositionNearest(Vec3 position) const override { return FindPosition(FindDistanceNearest(position)); }
+  ITrackLane* GetLaneConnectedTo() const override { return nullptr; }
+
+  struct Handles {  // from their point
+    Vec3 In{0}, Out{0};
+  };
+  Handles GetHandles(std::size_t point) const;
+
+ private:
+  struct Sample {
+    Vec3 Position;
+    float Distance;
+  };
+  const std::vector<Sample>& Samples() const;
+  std::size_t SampleBefore(float distance) const;
+
+  PathInterpolation Interpolation_ = PathInterpolation::Linear;
+  std::vector<SurfaceSplinePoint> SplinePoints_;
+  mutable std::vector<Sample> samples_;  // made when first asked for: a drawn lane never changes
+  mutable std::vector<std::size_t> sampleOfPoint_;
+};
+
+}  // namespace Ostrel::Nembra::RunnerMode

@@ -1,0 +1,179 @@
+#include "game/track/track_lane_follower_2.h"
+
+#include <limits>
+
+#include "engine/errors/errors.h"
+#include "engine/log/log.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+namespace {
+
+constexpr float MaxTurnDistance = 2.7041634f;  // metres to the lane that one turns onto
+constexpr float MaxLaneChangeDistance = 4;
+
+bool IsForced(LaneChangeDirection direction) {
+  return direction == LaneChangeDirection::ForceLeft || direction == LaneChangeDirection::ForceRight;
+}
+
+Vec3 Way(const LineSegment2& segment) { return segment.EndOfLane() - segment.StartOfLane(); }
+
+void RequireForward(Vec3 step, Vec3 way) {
+  if (Dot(step, way) < 0) LogError("[TrackLaneFollower2] should not go backwards!");
+}
+
+}  // namespace
+
+TrackLaneFollower2::TrackLaneFollower2(const TrackLanes2& trackLanes, Vec3 initialPosition) {
+  float percentile;
+  LineSegment2* closest = trackLanes.FindLaneClosestTo(initialPosition, percentile);
+  if (!closest) throw InvalidOperation("There are no lanes to run on.");
+  Take(*closest, percentile);
+}
+
+void TrackLaneFollower2::Take(LineSegment2& segment, float percentile) {
+  CurrentLineSegment_ = &segment;
+  PercentileAlongLineSegment_ = percentile;
+  const TrackLanes2Segment* stretch = segment.ContainingLane->ContainingTrackSegment;
+  if (stretch_.get() != stretch) stretch_ = stretch->shared_from_this();
+}
+
+Vec3 TrackLaneFollower2::Position() const {
+  return CurrentLineSegment_->GetPositionAtPercentile(PercentileAlongLineSegment_);
+}
+
+Vec3 TrackLaneFollower2::Tangent() const {
+  return CurrentLineSegment_->GetTangentAtPercentile(PercentileAlongLineSegment_);
+}
+
+bool TrackLaneFollower2::HasDistanceRemainingInLane(float distance) const {
+  return CurrentLineSegment_->HasDistanceRemainingInLane(PercentileAlongLineSegment_, distance);
+}
+
+// ---- running ----
+
+Vec3 TrackLaneFollower2::TravelForward(float distance) {
+  if (distance < 0) throw InvalidArgument("Distance cannot be negative", "distanceToTravel");
+  if (distance == 0) return Position();
+  const Vec3 from = Position(), way = Way(*CurrentLineSegment_);
+  float percentile;
+  LineSegment2* reached =
+      CurrentLineSegment_->GetAdvancedLineSegmentAhead(PercentileAlongLineSegment_, distance, percentile);
+  Take(*reached, percentile);
+  RequireForward(Position() - from, way);
+  return Position();
+}
+
+void TrackLaneFollower2::ChangeToLaneClosestTo(Vec3 position) {
+  float percentile;
+  if (LineSegment2* closest = stretch_->FindLaneClosestTo(position, percentile)) Take(*closest, percentile);
+}
+
+void TrackLaneFollower2::MoveToStartOfTrackSegment() {
+  float best = std::numeric_limits<float>::infinity();
+  LineSegment2* first = CurrentLineSegment_;
+  for (const Lane2& lane : stretch_->Lanes()) {
+    const float distance = Distance(lane.FirstLineSegment().StartOfLane(), stretch_->Position);
+    if (distance >= best) continue;
+    best = distance;
+    first = &lane.FirstLineSegment();
+  }
+  Take(*first, 0);
+}
+
+Vec3 TrackLaneFollower2::GetPositionOffsetFromCurrentPosition(float offset) const {
+  float percentile;
+  const LineSegment2* reached =
+      CurrentLineSegment_->GetAdvancedLineSegmentAhead(PercentileAlongLineSegment_, offset, percentile);
+  return reached->GetPositionAtPercentile(percentile);
+}
+
+// ---- changing lanes ----
+
+bool TrackLaneFollower2::CanChangeLane(LaneChangeDirection direction, float laneChangeDistance) const {
+  if (IsForced(direction)) return true;
+  LineSegment2* target;
+  float percentile;
+  if (!CurrentLineSegment_->ChangeLanes(direction, PercentileAlongLineSegment_, target, percentile)) return false;
+  if (percentile < 0) return false;  // that lane begins later
+  LineSegment2* reached =
+      CurrentLineSegment_->GetAdvancedLineSegmentAhead(PercentileAlongLineSegment_, laneChangeDistance, percentile);
+  return reached->ChangeLanes(direction, percentile, target, percentile);
+}
+
+bool TrackLaneFollower2::CanChangeToExpandingLane(LaneChangeDirection direction, float offset) const {
+  if (IsForced(direction) || !CurrentLineSegment_->NextLineSegment) return false;
+  float percentile;
+  const LineSegment2* reached =
+      CurrentLineSegment_->GetAdvancedLineSegmentAhead(PercentileAlongLineSegment_, offset, percentile);
+  return reached != CurrentLineSegment_ && reached->Neighbor(direction);
+}
+
+Vec3 TrackLaneFollower2::ChangeLanes(LaneChangeDirection direction) {
+  const Vec3 from = Position();
+  LineSegment2* target;
+  float percentile;
+  CurrentLineSegment_->ChangeLanes(direction, PercentileAlongLineSegment_, target, percentile);
+  if (!target) return from;
+  if (CurrentLineSegment_->LeadsRoundTheCornerTo(*target)) TakeOuterLane(direction, target, percentile);
+  Take(*target, percentile);
+  if (Distance(from, Position()) > MaxLaneChangeDistance) {
+    LogError("[TrackLaneFollower2] should not switch multiple lanes!");
+  }
+  return Position();
+}
+
+Vec3 TrackLaneFollower2::GetPositionInLaneOffsetFromCurrentPosition(LaneChangeDirection direction, float offset) const {
+  LineSegment2* target;
+  float percentile;
+  CurrentLineSegment_->ChangeLanes(direction, PercentileAlongLineSegment_, target, percentile);
+  if (!target) return Position();
+  target = target->GetAdvancedLineSegmentAhead(percentile, offset, percentile);
+  const Vec3 position = target->GetPositionAtPercentile(percentile);
+  RequireForward(position - Position(), Way(*CurrentLineSegment_));
+  return position;
+}
+
+// ---- corners ----
+
+bool TrackLaneFollower2::CanTurnToLane(LaneChangeDirection direction) const {
+  if (!stretch_->HasCorner()) return false;
+  if (IsForced(direction)) return true;
+  LineSegment2* target;
+  float percentile;
+  if (!CurrentLineSegment_->ChangeLanes(direction, PercentileAlongLineSegment_, target, percentile)) return false;
+  return CurrentLineSegment_->LeadsRoundTheCornerTo(*target) &&
+         Distance(Position(), target->GetPositionAtPercentile(percentile)) <= MaxTurnDistance;
+}
+
+// Who turns late has come closer to the lanes farther out, and does not jump back.
+void TrackLaneFollower2::TakeOuterLane(LaneChangeDirection turn, LineSegment2*& target, float& percentile) const {
+  const Vec3 from = Position();
+  float best = Distance(from, target->GetPositionAtPercentile(percentile));
+  const bool toTheLeft = turn == LaneChangeDirection::Left || turn == LaneChangeDirection::ForceLeft;
+  const auto outwards = toTheLeft ? LaneChangeDirection::Right : LaneChangeDirection::Left;
+  for (LineSegment2* outer = target->Neighbor(outwards); outer; outer = outer->Neighbor(outwards)) {
+    float t;
+    const float distance = Distance(from, outer->ProjectPointOntoLineSegment(from, t));
+    if (distance >= best) return;
+    best = distance;
+    target = outer;
+    percentile = t;
+  }
+}
+
+std::optional<float> TrackLaneFollower2::GetDistanceToTurn(LaneChangeDirection direction) const {
+  if (!stretch_->HasCorner()) return {};
+  float toStart = -PercentileAlongLineSegment_ * CurrentLineSegment_->Length();
+  for (const LineSegment2* s = CurrentLineSegment_; s && s->ContainingLane->ContainingTrackSegment == stretch_.get();
+       s = s->NextLineSegment) {
+    const LineSegment2* aside = s->Neighbor(direction);
+    if (aside && s->LeadsRoundTheCornerTo(*aside)) {
+      const float toCrossing = toStart + s->FindDistanceNearest(aside->StartOfLane());
+      if (toCrossing >= -MaxTurnDistance) return toCrossing;
+    }
+    toStart += s->Length();
+  }
+  return {};
+}
+
+}  // namespace Ostrel::Nembra::RunnerMode

@@ -1,0 +1,43 @@
+#pragma once
+#include "game/track/track_system_configuration.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+// Always the same difficulty.
+class DefaultDifficultySequence final : public IDifficultySequence {
+ public:
+  explicit DefaultDifficultySequence(Ref<Tag> defaultDifficultyTag) : DefaultDifficultyTag_(defaultDifficultyTag) {}
+  const std::string& Name() const override { return name_; }
+  Ref<Tag> SelectDifficulty(float) const override { return DefaultDifficultyTag_; }
+  float GetRelativeDifficulty(float) const override { return 0; }
+  std::vector<Ref<Tag>> AllDifficulties() const override { return {DefaultDifficultyTag_}; }
+
+ private:
+  std::string name_ = "Default Difficulty Sequence";
+  Ref<Tag> DefaultDifficultyTag_;
+};
+
+// Harder by steps.
+class LinearDifficultySequence final : public DataAsset, public IDifficultySequence {
+ public:
+  struct Entry {
+    float StartingDistance = 0;  // metres
+    Ref<Tag> DifficultyTag;  // from there on
+
+    static void Describe(TypeBuilder<Entry>& type);
+  };
+
+  static void Describe(TypeBuilder<LinearDifficultySequence>& type);
+  void CheckContent(const Reader& reader) const;
+
+  const std::string& Name() const override { return DataAsset::Name(); }
+  Ref<Tag> SelectDifficulty(float distanceFromStart) const override;
+  float GetRelativeDifficulty(float distanceFromStart) const override;
+  std::vector<Ref<Tag>> AllDifficulties() const override;
+  int GetDifficultyIndex(float distanceFromStart) const;  // 0 before the first entry
+
+ private:
+  std::vector<Entry> Entries_;  // the nearest first
+};
+
+}  // namespace Ostrel::Nembra::RunnerMode

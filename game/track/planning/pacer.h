@@ -1,0 +1,57 @@
+#pragma once
+#include <memory>
+#include <vector>
+
+#include "game/track/track_system_game_state_provider.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+struct PacerConfig {
+  float SecondsPerCycle = 5;
+};
+
+// How much stress the runner should have now, 0 to 1: it comes and goes in waves over the run.
+class Pacer {
+ public:
+  Pacer(PacerConfig config, const IRunStatsProvider& runStatsProvider)
+      : config_(config), runStatsProvider_(runStatsProvider) {}
+
+  float GetTargetStressLevel() const;
+  // For developers, who may fix the level.
+  void SetOverrideStressLevel(float stressLevel) { overrideStressLevel_ = stressLevel; }
+  void SetUseOverrideStressLevel(bool useStressLevel) { useOverrideStressLevel_ = useStressLevel; }
+
+ private:
+  PacerConfig config_;
+  const IRunStatsProvider& runStatsProvider_;
+  bool useOverrideStressLevel_ = false;
+  float overrideStressLevel_ = 0;
+};
+
+class IStressSource {
+ public:
+  virtual ~IStressSource() = default;
+  virtual float EstimateCurrentStress() const = 0;
+};
+
+class PacerStressSource final : public IStressSource {
+ public:
+  explicit PacerStressSource(const Pacer& pacer) : pacer_(pacer) {}
+  float EstimateCurrentStress() const override { return pacer_.GetTargetStressLevel(); }
+
+ private:
+  const Pacer& pacer_;
+};
+
+// Adds up what its sources say.
+class StressEvaluator {
+ public:
+  void AddStressSource(std::unique_ptr<IStressSource> source) { sources_.push_back(std::move(source)); }
+  float EstimateCurrentStress() const;
+  void Reset() { sources_.clear(); }
+
+ private:
+  std::vector<std::unique_ptr<IStressSource>> sources_;
+};
+
+}  // namespace Ostrel::Nembra::RunnerMode

@@ -1,0 +1,39 @@
+#pragma once
+#include <vector>
+
+#include "engine/data/event.h"
+#include "game/track/track_segment.h"
+
+namespace Ostrel::Nembra::GameCore {
+class GameObjectPoolCollection;
+}
+
+namespace Ostrel::Nembra::RunnerMode {
+
+class TrackLanes2;
+
+// Takes away the road that the runner has left behind or did not take: its lanes at once, its looks a few each frame.
+class TrackCleanUp {
+ public:
+  TrackCleanUp(TrackLanes2& lanes, GameObjectPoolCollection& lookPools) : lanes_(lanes), lookPools_(lookPools) {}
+
+  // Once a frame. Looks go at the pace at which new ones come: `secondsPerBatch` is what a stretch gets for that.
+  void Update(const Ref<TrackSegment>& runnersSegment, Vec3 runner, float secondsPerBatch = 5);
+  void CleanUpReferences();  // forgets all that it still had to do
+
+  Event<TrackSegment&> SegmentIsDisposed;  // destroyed in this frame
+
+ private:
+  void FindWhatIsLeft(TrackSegment& runnersSegment);
+  void Remove(const Ref<TrackSegment>& segment);
+  void ReturnLooks(float secondsPerBatch);
+
+  TrackLanes2& lanes_;
+  GameObjectPoolCollection& lookPools_;
+  Ref<TrackSegment> lastSeen_;  // under the runner
+  Ref<TrackSegment> justLeft_;  // directly behind: the runner may still touch its end
+  Vec3 runnerWhenLeft_{0};
+  std::vector<Ref<TrackSegment>> toClean_;  // the latest first
+};
+
+}  // namespace Ostrel::Nembra::RunnerMode

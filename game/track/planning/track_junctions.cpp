@@ -1,0 +1,191 @@
+// The decisions of the orchestrator about where the road forks, bends or changes its land.
+#include "engine/log/log.h"
+#include "game/track/experiences/contract_experience.h"
+#include "game/track/planning/track_orchestrator.h"
+#include "game/track/planning/transitions/base_transition_planner.h"
+#include "game/track/segment_theme.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+// Metres that a junction is looked ahead for, beyond the road that is always planned: three stretches.
+static constexpr float TransitionLookAhead = 84;
+
+// ---- transitions to other sequences ----
+
+TrackOrchestrator::Transition TrackOrchestrator::PlanTransition(Place& place) {
+  const float distance = context_.DistanceFromStartingAreaEnd;
+  if (!Transitions() || !waysAhead_.empty()) return Transition::None;
+  if (!way_.Generator && !way_.Sequence->CheckCanBeInterruptedBy(SequenceInterruption::Transition) &&
+      !way_.Sequence->HasReachedEnd(context_)) {
+    return Transition::None;
+  }
+  if (distance - distanceToLastTransition_ < configuration_->MinDistanceBetweenTransitions) return Transition::None;
+
+  const SelectedTransition selected =
+      Transitions()->SelectTransition(context_, way_.Instigator, !way_.LastWasStraightTurn);
+  if (selected.Instigators.empty()) return Transition::None;
+  place.SignPostTags = selected.SignPostTags;
+  place.Features = selected.TransitionFeatures;
+  way_.Ahead.clear();
+
+  resumedMetrics_ = notTrackingMetrics_ && !selected.PauseOrchestratorMetrics;
+  if (!notTrackingMetrics_ && selected.PauseOrchestratorMetrics) {
+    distanceToLastMetricPause_ = distance;
+    themeBeforeMetricPause_ = way_.LastExperience ? way_.LastExperience->SegmentThemeAddressable() : "";
+  }
+  notTrackingMetrics_ = selected.PauseOrchestratorMetrics;
+  const float pause = distance - distanceToLastMetricPause_;
+
+  const bool branches = selected.Instigators.size() > 1;
+  if (branches) {
+    ForkInto(selected.Instigators);
+    place.Experience =
+        selected.Instigators.size() > 2
+            ? MakeJunction(&JunctionSettings::ThreeWayJunctionBlueprintContract, "GeneratedThreeWayJunction")
+            : MakeTwoWayJunction(selected.TwoWayJunctionType, selected.LTurnLeft);
+    place.Previous = way_.LastExperience;
+    for (Way& way : waysAhead_) TakeJunction(way, place.Experience);
+    distanceToLastJunction_ = distance;
+  } else {
+    const Ref<BaseExperienceInstigator>& instigator = selected.Instigators[0];
+    place.SequenceBefore = way_.Sequence;
+    Play(way_, instigator, !resumedMetrics_ && instigator != way_.Instigator);
+    if (resumedMetrics_) way_.Sequence->Resume(pause);
+    RecordUsage(instigator, !resumedMetrics_);
+  }
+  if (!notTrackingMetrics_) distanceToLastTransition_ = resumedMetrics_ ? distanceToLastTransition_ + pause : distance;
+  return branches ? Transition::Branching : Transition::Straight;
+}
+
+void TrackOrchestrator::ForkInto(const std::vector<Ref<BaseExperienceInstigator>>& instigators) {
+  waysShareSequence_ = false;
+  for (std::size_t i = 0; i < instigators.size(); ++i) {
+    const auto first = std::ranges::find(waysAhead_, instigators[i], &Way::Instigator);
+    if (first != waysAhead_.end()) {
+      waysAhead_.push_back(Way(*first));
+    } else {
+      waysAhead_.push_back(way_);
+      Play(waysAhead_.back(), instigators[i], instigators[i] != way_.Instigator);
+    }
+  }
+  std::vector<int> branches;
+  for (std::size_t i = 0; i < instigators.size(); ++i) {
+    if (std::ranges::find(instigators, instigators[i]) != instigators.begin() + i) continue;
+    branches.clear();
+    for (std::size_t j = i; j < instigators.size(); ++j) {
+      if (instigators[j] == instigators[i]) branches.push_back(static_cast<int>(j));
+    }
+    if (branches.size() > 1) waysAhead_[i].Sequence->SetUpTemporaryBranches(branches);
+  }
+}
+
+bool TrackOrchestrator::PlanSubTransition(Way& way) {
+  if (!way.Instigator->CheckCanBeInterruptedBy(SequenceInterruption::Transition)) return false;
+  const SelectedTransition selected = Transitions()->SelectTransition(context_, way.Instigator, false);
+  if (selected.Instigators.empty()) return false;
+  if (selected.Instigators[0] != way.Instigator) Play(way, selected.Instigators[0], true);
+  return true;
+}
+
+// ---- forks and bends that ask for no choice of land ----
+
+const JunctionSettings& TrackOrchestrator::NonChoiceSettings() const {
+  if (way_.LastExperience && way_.LastExperience->Settings().Junctions.OverrideNonChoiceJunction) {
+    return way_.LastExperience->Settings().Junctions;
+  }
+  return way_.Sequence->Junctions().OverrideNonChoiceJunction ? way_.Sequence->Junctions() : configuration_->Junctions;
+}
+
+float TrackOrchestrator::DrawFrequencyVariation() {
+  const float variation = NonChoiceSettings().NonChoiceJunctionFrequencyVariation;
+  return random_.ValueInRange(-variation, variation + 1);
+}
+
+bool TrackOrchestrator::PlanNonChoiceJunction(Place& place) {
+  const JunctionSettings& settings = NonChoiceSettings();
+  const float distance = context_.DistanceFromStartingAreaEnd;
+  if (!way_.LastExperience || way_.LastWasStraightTurn || !way_.Ahead.empty()) return false;
+  if (&settings == &configuration_->Junctions && !configuration_->GenerateNonChoiceJunction) return false;
+  if (Approximately(distance, distanceToLastTransition_)) return false;
+  if (distance - distanceToLastJunction_ < settings.NonChoiceJunctionFrequency + nonChoiceFrequencyVariation_) {
+    return false;
+  }
+  if (!way_.Instigator->CheckCanBeInterruptedBy(SequenceInterruption::NonChoiceJunction)) return false;
+  if (Transitions()) {
+    // Would a transition come before the runner can have passed the junction? Its conditions read the context.
+    const float ahead = minimumDistanceAheadToEnsure_ + TransitionLookAhead, start = context_.DistanceFromStart;
+    context_.DistanceFromStart += ahead;
+    context_.DistanceFromStartingAreaEnd += ahead;
+    const bool free = Transitions()->CanPlaceNonChoiceBeforeNextTransition(context_, way_.Instigator);
+    context_.DistanceFromStart = start;
+    context_.DistanceFromStartingAreaEnd = distance;
+    if (!free) return false;
+  }
+
+  distanceToLastJunction_ = distance;
+  nonChoiceFrequencyVariation_ = DrawFrequencyVariation();
+  int ways = 0;
+  switch (settings.WeightedJunctionTypes.GetTransitionType(random_)) {
+    case JunctionType::PerpendicularTurn:
+      place.Experience =
+          random_.ValueFrom0To(2) == 1
+              ? MakeJunction(&JunctionSettings::PerpendicularTurnRightBlueprintContract, "Generated90TurnRight")
+              : MakeJunction(&JunctionSettings::PerpendicularTurnLeftBlueprintContract, "Generated90TurnLeft");
+      break;
+    case JunctionType::ThreeWay:
+      place.Experience =
+          MakeJunction(&JunctionSettings::ThreeWayJunctionBlueprintContract, "GeneratedThreeWayJunction");
+      ways = 3;
+      break;
+    case JunctionType::TwoWay: {
+      const SubJunctionType type = settings.WeightedJunctionTypes.GetSubTransitionType(random_);
+      place.Experience = MakeTwoWayJunction(type, type == SubJunctionType::LShaped && random_.ValueFrom0To(2) == 0);
+      ways = 2;
+      break;
+    }
+    default: throw OutOfRange("There is no such kind of junction", "WeightedJunctionTypes");
+  }
+  place.Previous = way_.LastExperience;
+  TakeJunction(way_, place.Experience);
+  waysAhead_.assign(ways, way_);
+  waysShareSequence_ = true;
+  return true;
+}
+
+// ---- junctions ----
+
+Ref<TrackSegmentBlueprintContract> TrackOrchestrator::FindContract(
+    std::initializer_list<const JunctionSettings*> sources, bool JunctionSettings::* overrides,
+    JunctionContract contract) const {
+  for (const JunctionSettings* source : sources) {
+    if (source && source->*overrides && source->*contract) return source->*contract;
+  }
+  return configuration_->Junctions.*contract;
+}
+
+std::shared_ptr<IExperience> TrackOrchestrator::MakeJunction(JunctionContract contract, std::string name) const {
+  const IExperience* const last = way_.LastExperience.get();
+  const auto found = FindContract({last ? &last->Settings().Junctions : nullptr, &way_.Sequence->Junctions()},
+                                  &JunctionSettings::OverrideJunctionContracts, contract);
+  ExperienceSettings settings;
+  if (last) {
+    settings.Theme = last->SegmentTheme();
+    settings.SegmentThemeAddressable = last->SegmentThemeAddressable();
+  }
+  return std::make_shared<RuntimeContractExperience>(std::move(name), std::move(settings), found);
+}
+
+std::shared_ptr<IExperience> TrackOrchestrator::MakeTwoWayJunction(SubJunctionType type, bool turnsLeft) const {
+  switch (type) {
+    case SubJunctionType::PerpendicularTShaped:
+      return MakeJunction(&JunctionSettings::TwoWay90JunctionBlueprintContract, "GeneratedTwoWay90Junction");
+    case SubJunctionType::LShaped:
+      return turnsLeft ? MakeJunction(&JunctionSettings::TwoWayJunctionLShapeLeftBlueprintContract,
+                                      "GeneratedTwoWayLJunctionLeft")
+                       : MakeJunction(&JunctionSettings::TwoWayJunctionLShapeRightBlueprintContract,
+                                      "GeneratedTwoWayLJunctionRight");
+    default: return MakeJunction(&JunctionSettings::TwoWayJunctionBlueprintContract, "GeneratedTwoWayTJunction");
+  }
+}
+
+}  // namespace Ostrel::Nembra::RunnerMode

@@ -1,0 +1,51 @@
+#pragma once
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/data/data_asset.h"
+#include "framework/names.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+// The themes that developers choose from, by names that people read.
+class SegmentThemeCollection final : public DataAsset {
+ public:
+  struct AssetReferenceWithEditorName {
+    std::string AssetReference;  // address of a SegmentTheme
+    std::string DisplayName;
+
+    static void Describe(TypeBuilder<AssetReferenceWithEditorName>& type) {
+      type.Field("AssetReference", &AssetReferenceWithEditorName::AssetReference)
+          .Field("DisplayName", &AssetReferenceWithEditorName::DisplayName);
+    }
+  };
+  static void Describe(TypeBuilder<SegmentThemeCollection>& type) {
+    type.Field("SegmentThemes", &SegmentThemeCollection::SegmentThemes_);
+  }
+
+  std::vector<std::string> GetSegmentThemeNames() const {
+    std::vector<std::string> names;
+    for (const auto& [reference, name] : SegmentThemes_) {
+      if (!reference.empty()) names.push_back(name);
+    }
+    return names;
+  }
+  std::string GetSegmentThemeByName(std::string_view wanted) const {  // its address; empty when there is none
+    for (const auto& [reference, name] : SegmentThemes_) {
+      if (name == wanted) return reference;
+    }
+    return {};
+  }
+  std::string GetSegmentThemeNameByReference(std::string_view wanted) const {
+    for (const auto& [reference, name] : SegmentThemes_) {
+      if (reference == wanted) return name;
+    }
+    return {};
+  }
+
+ private:
+  std::vector<AssetReferenceWithEditorName> SegmentThemes_;
+};
+
+}  // namespace Ostrel::Nembra::RunnerMode

@@ -1,0 +1,56 @@
+#include "game/track/themes/style_mirror_table.h"
+
+#include <algorithm>
+
+#include "engine/errors/errors.h"
+#include "engine/log/log.h"
+#include "engine/text/format.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+void LookOffsets::Describe(TypeBuilder<LookOffsets>& type) {
+  type.Field("Position", &LookOffsets::Position)
+      .Field("Rotation", &LookOffsets::Rotation)
+      .Field("ScaleMultiplier", &LookOffsets::ScaleMultiplier);
+}
+
+void StyleMirrorEntry::Describe(TypeBuilder<StyleMirrorEntry>& type) {
+  type.Field("Label", &StyleMirrorEntry::Label)
+      .Field("ID", &StyleMirrorEntry::ID)
+      .Field("LeftToRight", &StyleMirrorEntry::LeftToRight)
+      .Field("RightToLeft", &StyleMirrorEntry::RightToLeft);
+}
+
+void StyleMirrorTable::Describe(TypeBuilder<StyleMirrorTable>& type) {
+  type.Base<ListedDataTable<StyleMirrorEntry>>()
+      .Field("LeftSideTag", &StyleMirrorTable::LeftSideTag_)
+      .Field("RightSideTag", &StyleMirrorTable::RightSideTag_);
+}
+
+StyleMirrorTable::StyleMirrorValues StyleMirrorTable::GetMirrorValuesFor(const Style& style, int entryID) const {
+  const StyleMirrorEntry* entry = GetEntryByID(entryID);
+  if (!entry) {
+    throw InvalidArgument("Failed to get mirrored values for " + style.Name() + ". " +
+                          Format("{0} is not a valid ID in the {1} : {2}", entryID, "StyleMirrorTable", Name()));
+  }
+  if (!LeftSideTag_) throw InvalidOperation("_LeftSideTag is null");
+  if (!RightSideTag_) throw InvalidOperation("_RightSideTag is null");
+  if (style.AllTags().empty()) {
+    throw InvalidArgument(style.Name() + " does not have any tags to be used for StyleMirrorTable.");
+  }
+  TagCollectionAsset tags(style.AllTags());
+  const auto exchange = [&](const Ref<Tag>& from, const Ref<Tag>& to) {
+    if (std::ranges::count(tags.Tags(), from) == 0) return false;
+    tags.RemoveTag(from);
+    tags.AddTag(to);
+    return true;
+  };
+  if (exchange(LeftSideTag_, RightSideTag_)) return {tags.Tags(), entry->LeftToRight};
+  if (exchange(RightSideTag_, LeftSideTag_)) return {tags.Tags(), entry->GetRightToLeftOffsets()};
+  LogError(
+      Format("{0} ({1}) does not have an expected left side or right sided tag. mirrorTags: {2}, {3}; entry.Label=={4}",
+             style.Name(), tags.Names(), LeftSideTag_->Name(), RightSideTag_->Name(), entry->Label));
+  return {tags.Tags(), {}};
+}
+
+}  // namespace Ostrel::Nembra::RunnerMode

@@ -1,0 +1,92 @@
+#pragma once
+#include <memory>
+#include <string>
+
+#include "framework/random/system_random.h"
+#include "game/track/blueprints/track_segment_blueprint_contract.h"
+#include "game/track/segment_theme.h"
+#include "game/track/track_blueprint_instance.h"
+#include "game/track/track_segment.h"
+#include "game/track/track_system.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+// One line: where it begins, what it is, its experience and land.
+inline void PrintStretch(std::string& text, const TrackLayoutNode& node, int depth = 0) {
+  text += Format("{0}{1:00000} {2}  {3}  {4}\n", std::string(static_cast<std::size_t>(depth) * 4, ' '),
+                 node.DistanceFromStart, node.SegmentBlueprint->Template->Name(), node.ExperienceName,
+                 node.SegmentThemeAddressableKey);
+}
+// With all that is planned behind it, ways out of a fork further in.
+inline void PrintRoad(std::string& text, const TrackLayoutNode& node, int depth = 0) {
+  PrintStretch(text, node, depth);
+  for (const auto& next : node.Next()) PrintRoad(text, *next, depth + (node.IsATrackBranch() ? 1 : 0));
+}
+
+// Plans a road for somebody who runs along it, without building it. At forks the ways are taken in turn.
+class PlannedRoad final : public ITrackSystemGameStateProvider, public IRunStatsProvider {
+ public:
+  PlannedRoad(Ref<TrackSystemConfiguration> configuration, int seed) : trackRandom_(seed), random_(seed) {
+    // In place of the loading of themes.
+    Layout->LayoutWasExpanded.Add([this](TrackLayout&, const TrackLayout::Nodes& nodes) {
+      for (const auto& node : nodes) {
+        auto& theme = themes_[node->SegmentThemeAddressableKey];
+        if (!theme) theme = MakeOwned<SegmentTheme>();
+        node->OverrideTheme = theme.get();
+      }
+    });
+    System = std::make_unique<TrackSystem>(random_, trackRandom_, *this, *this, configuration, Layout);
+  }
+
+  void RunTo(float metres) {
+    for (Plan(); !Under || Under->DistanceFromStart < metres; Plan()) Step();
+  }
+  void Plan() {
+    System->CleanUpLayoutUpToPlayer();
+    while (System->BuildTrigger().TrackShouldBeBuilt()) {
+      System->PlanTrack();
+      System->BuildTrigger().ResetState();
+    }
+  }
+  void Step() {  // onto the next stretch
+    if (!Under) {
+      Under = Layout->Root();
+    } else {
+      const int way = Under->IsATrackBranch() ? forks_++ % static_cast<int>(Under->Next().size()) : 0;
+      for (const auto& next : Under->Next()) {
+        if (next != Under->Next()[way]) PrintRoad(Text, *next, 1);
+      }
+      Under = Under->Next()[way];
+    }
+    PrintStretch(Text, *Under);
+    const TrackBlueprintTemplate& stretch = *Under->SegmentBlueprint->Template;
+    Passed.push_back({Under->DistanceFromStart, stretch.Name(), Under->SegmentThemeAddressableKey,
+                      stretch.Experience().Shape(), Under->BlueprintContract->HasPowers(),
+                      !Under->SegmentBlueprint->SignPostTags.empty()});
+    Under->Segment = Under->SegmentBlueprint->GetOrCreateTrackSegment();
+    Under->Segment->Blueprint = Under->SegmentBlueprint;
+  }
+
+  Ref<TrackSegment> GetLastTrackSegmentPlayerWasOn() const override { return Under ? Under->Segment : nullptr; }
+  TimeSpan TimeSinceStartOfRun() const override { return {}; }
+
+  struct Stretch {
+    float Start;  // metres
+    std::string Name, Land;
+    TrackSegmentShape Shape;
+    bool HasPower, HasSigns;
+  };
+  std::vector<Stretch> Passed;
+
+  std::shared_ptr<TrackLayout> Layout = std::make_shared<TrackLayout>();
+  std::unique_ptr<TrackSystem> System;
+  std::shared_ptr<TrackLayoutNode> Under;  // the runner
+  std::string Text;  // the road so far, and at each fork what was planned on the ways not taken
+
+ private:
+  SystemRandomRandomNumberGenerator trackRandom_, random_;
+  std::map<std::string, Owned<SegmentTheme>> themes_;
+  int forks_ = 0;
+};
+
+}  // namespace Ostrel::Nembra::RunnerMode

@@ -1,0 +1,225 @@
+#include <gmock/gmock.h>
+
+#include <ctime>
+#include <set>
+
+#include "engine/loop/test_game.h"
+#include "framework/objects/service_locator.h"
+#include "game/track/experiences/base_experience.h"
+#include "game/track/nembra_default_assets.h"
+#include "game/track/planning/level_length.h"
+#include "game/track/planning/transitions/base_transition_planner.h"
+#include "planned_road.h"
+#include "said.h"
+#include "stretches.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+namespace {
+
+using testing::ElementsAre, testing::IsSupersetOf;
+
+// The game's own road, over stretches that have only what planning asks of them.
+class RoadPlanning : public testing::Test {
+ protected:
+  RoadPlanning() {
+    ServiceLocator::Initialize();
+    ServiceLocator::Current().Register(assets->Find<NembraDefaultAssets>("track/default_assets"));
+    const auto straight = [&](const std::string& name, int cells, const std::string& tags, int startingLanes = 3) {
+      const char* more = R"("EndingLaneCount": 3, "Pickups": [{"type": "PickupPlacementPoint"}])";
+      Add(WriteStretch(name, static_cast<float>(cells) * 4, "Straight", more, startingLanes, tags));
+    };
+    straight("stroll", 12, "easy treat");
+    straight("one_hurdle", 16, "easy");
+    straight("first_leap", 16, "easy gap");
+    straight("skylift", 16, "easy medium treat");
+    straight("garden_walk", 16, "easy medium");
+    straight("narrow_bridge", 16, "medium gap");
+    straight("zigzag", 16, "medium");
+    straight("puddles", 16, "easy medium hard hazard");
+    straight("needle", 20, "hard");
+    straight("low_road", 16, "hard gap");
+    straight("skyway", 20, "hard treat");
+    straight("plain_road", 12, "easy medium hard treat");
+    straight("start_gate", 8, "start");
+    straight("land_out", 8, "land_out");
+    straight("land_in", 8, "land_in");
+    straight("widen", 6, "multi_lane", 1);
+    for (const int side : {-1, 1}) {
+      Add(WriteStretch(side < 0 ? "bend_left" : "bend_right", 24, "PerpendicularTurn",
+                       Format(R"("EndingLaneCount": 3, "TrackLanes": {"EndingNodePosition": [{0}, 0, 12],
+                                 "EndingNodeForward": [{0}, 0, 0]})",
+                              side)));
+    }
+    Add(WriteFork("fork_t", {"Bezier", "Bezier"}));
+    Add(WriteFork("fork_left", {"Bezier", "Linear"}));
+    Add(WriteFork("fork_right", {"Linear", "Bezier"}));
+    Add(WriteFork("fork_square", {"Linear", "Linear"}, "PerpendicularJunction"));
+    Add(WriteFork("fork_three", {"Bezier", "Linear", "Bezier"}));
+    Write("system", "TrackSystemConfiguration",
+          Format(R"("OrchestratorConfig": "track/roads/default", "DefaultTemplate": "stretches/plain_road",
+                    "BlueprintTemplates": [{0}])",
+                 stretches_));
+    system = assets->Find<TrackSystemConfiguration>("system");
+    configuration = system->OrchestratorConfig;
+  }
+  void Add(const TrackBlueprintTemplate& stretch) {
+    stretches_ += Format(R"({0}"stretches/{1}")", stretches_.empty() ? "" : ", ", stretch.Name());
+  }
+
+  PlannedRoad& Run(float metres, int seed = 7) {
+    road = nullptr;
+    road = std::make_unique<PlannedRoad>(system, seed);
+    road->RunTo(metres);
+    return *road;
+  }
+
+  TestGame game;
+  Ref<TrackSystemConfiguration> system;
+  Ref<TrackOrchestratorConfiguration> configuration;
+  std::unique_ptr<PlannedRoad> road;
+
+ private:
+  std::string stretches_;
+};
+
+TEST_F(RoadPlanning, TheRoadLeadsThroughAllLandsAndKindsOfForks) {
+  const auto log = LogWatch::Start();
+  std::set<std::string> seen, lands;
+  for (const auto& stretch : Run(20'000).Passed) seen.insert(stretch.Name), lands.insert(stretch.Land);
+  EXPECT_THAT(lands, ElementsAre("track/themes/cindergorge", "track/themes/mossvale", "track/themes/sands"));
+  EXPECT_THAT(seen, IsSupersetOf({"bend_left", "bend_right", "fork_t", "fork_left", "fork_right", "fork_square",
+                                  "fork_three", "puddles", "land_out", "land_in"}));
+  EXPECT_THAT(log->Lines, ElementsAre());
+  SetLogHandler(nullptr);
+}
+
+TEST_F(RoadPlanning, EqualSeedsGiveEqualRoads) {
+  const std::string text = Run(10'000).Text;
+  EXPECT_EQ(text, Run(10'000).Text);
+  EXPECT_NE(text, Run(10'000, 8).Text);
+}
+
+TEST_F(RoadPlanning, TenKilometresTakeLessThanATenthOfASecond) {
+  const std::clock_t start = std::clock();
+  Run(10'000);
+  EXPECT_LT(std::clock() - start, CLOCKS_PER_SEC / 10);
+}
+
+TEST_F(RoadPlanning, ForksAndBendsKeepTheirDistance) {
+  float last = 32, lastChoice = 32;
+  for (const auto& stretch : Run(20'000).Passed) {
+    if (stretch.Shape == TrackSegmentShape::Straight) continue;
+    if (stretch.HasSigns) {
+      EXPECT_GE(stretch.Start - lastChoice, 1000);
+      lastChoice = stretch.Start;
+    } else {
+      EXPECT_GE(stretch.Start - last, 270);
+      EXPECT_LE(stretch.Start - last, 600);  // behind a fork it waits for the runner
+    }
+    last = stretch.Start;
+  }
+}
+
+TEST_F(RoadPlanning, LandsAndLanesChangeThroughTheirOwnStretches) {
+  const auto& passed = Run(20'000).Passed;
+  int lands = 0;
+  for (std::size_t i = 1; i < passed.size(); ++i) {
+    EXPECT_EQ(passed[i].Name == "widen", passed[i - 1].Name.starts_with("fork")) << i;
+    if (passed[i].Land == passed[i - 1].Land) continue;
+    ++lands;
+    EXPECT_EQ(passed[i - 1].Name, "land_out");
+    EXPECT_EQ(passed[i].Name, "land_in");
+  }
+  EXPECT_GE(lands, 3);
+}
+
+TEST_F(RoadPlanning, ARoadGoesOnWhenItsForksAreMissing) {
+  std::erase_if(system->BlueprintTemplates, [](const auto& stretch) { return stretch->Experience().IsJunction(); });
+  std::set<std::string> seen;
+  for (const auto& stretch : Run(10'000).Passed) seen.insert(stretch.Name);
+  EXPECT_THAT(seen, IsSupersetOf({"bend_left", "bend_right", "land_in"}));
+}
+
+TEST_F(RoadPlanning, GiftsKeepTheirDistance) {
+  configuration->DistanceBetweenPowerPickupSegments = 150;
+  configuration->ChanceToSpawnPowerPickup = 1;
+  float last = 0;
+  int gifts = 0;
+  for (const auto& stretch : Run(10'000).Passed) {
+    if (!stretch.HasPower) continue;
+    EXPECT_GE(stretch.Start - last, 150);
+    last = stretch.Start;
+    ++gifts;
+  }
+  EXPECT_GT(gifts, 20);
+}
+
+TEST_F(RoadPlanning, TheRunEndsWithItsSequence) {
+  configuration->EndBehaviour = EndOfSequenceBehaviour::EndRun;
+  configuration->EndingExperience = assets->Find<BaseExperience>("track/experiences/start");
+  configuration->PlanTransition = configuration->GenerateNonChoiceJunction = false;
+  Run(300);
+  EXPECT_FALSE(road->System->HasReachedEndOfRun());
+  while (!road->System->HasReachedEndOfRun() && road->Under->DistanceFromStart < 2000) road->Step(), road->Plan();
+  EXPECT_EQ(road->Passed.back().Name, "start_gate");
+  const float length = road->Under->DistanceFromStart;
+  EXPECT_THROW(CalculatedProceduralLevelLength(system, 7), InvalidOperation);
+  road = nullptr;
+  EXPECT_EQ(CalculatedProceduralLevelLength(system, 7), length);
+  EXPECT_EQ(CalculatedProceduralLevelLength(system), 0);  // no seed
+  EXPECT_NEAR(length, 950, 100);  // entries of 824 m, each up to the end of a stretch
+}
+
+TEST_F(RoadPlanning, ListenersHearOfEachExperienceOnce) {
+  configuration->PlanTransition = configuration->GenerateNonChoiceJunction = false;
+  std::string heard;
+  Run(40);
+  road->System->OnExperienceTransitioned.Add([&](IExperience& experience) { heard += experience.Name() + " "; });
+  road->RunTo(1000);
+  EXPECT_EQ(heard, "calm moss_walk calm moss_mire calm moss_walk ");
+}
+
+TEST_F(RoadPlanning, AnExcursionLeadsBackToTheLandBefore) {
+  Write("excursion", "TransitionPlanner", R"("OpenTransitions": [{
+      "ShouldPauseOrchestratorMetrics": true, "BooleanExpression": [
+        {"type": "SequenceNumberOfUseCondition", "Sequence": "track/sequences/sands_way"}, "AND",
+        {"type": "DistanceSinceLastTransitionCondition", "Distance": 500, "Comparison": ">"}],
+      "TransitionBranches": [[{"PossibleExperienceInstigator": "track/sequences/sands_way",
+                               "TransitionBackToCurrent": true}]]}])");
+  configuration->GenerateNonChoiceJunction = false;
+  configuration->TransitionPlanner = assets->Find<BaseTransitionPlanner>("excursion");
+  std::string lands;
+  for (const auto& stretch : Run(2000).Passed) {
+    if (!lands.ends_with(stretch.Land + " ")) lands += stretch.Land + " ";
+  }
+  EXPECT_EQ(lands, "track/themes/mossvale track/themes/sands track/themes/mossvale ");
+}
+
+TEST_F(RoadPlanning, OnlyAStretchNearTheRunnerIsRepeated) {
+  Run(300);
+  const auto here = road->Under, next = here->Next()[0], after = next->Next()[0];
+  const float before = after->DistanceFromStart;
+  EXPECT_FALSE(road->System->TryRepeatNodeInLayout(after));
+  EXPECT_TRUE(road->System->TryRepeatNodeInLayout(next));
+  EXPECT_EQ(next->Next()[0]->Next()[0], after);
+  EXPECT_EQ(next->Next()[0]->Experience, next->Experience);
+  EXPECT_EQ(after->DistanceFromStart, before + next->Next()[0]->SegmentLength());
+}
+
+TEST_F(RoadPlanning, NothingStaysBehindARun) {
+  Run(2000);
+  std::vector<Ref<SceneObject>> roots;
+  road->Layout->TraverseBreadthFirst([&](TrackLayoutNode& node) {
+    roots.push_back(node.SegmentBlueprint->BlueprintRoot());
+    return true;
+  });
+  road->System->CleanUpLayoutOnRunEnd();
+  EXPECT_GT(roots.size(), 5u);
+  EXPECT_TRUE(std::ranges::none_of(roots, [](const auto& root) { return bool(root); }));
+  road->System->DoFinalCleanup();
+  EXPECT_FALSE(ServiceLocator::Current().Contains<TrackSystem>());
+  EXPECT_FALSE(ServiceLocator::Current().Contains<TrackContext>());
+}
+
+}  // namespace
+}  // namespace Ostrel::Nembra::RunnerMode

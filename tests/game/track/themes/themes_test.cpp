@@ -1,0 +1,199 @@
+#include <gtest/gtest.h>
+
+#include "engine/data/assets.h"
+#include "engine/errors/errors.h"
+#include "engine/loop/test_game.h"
+#include "framework/objects/service_locator.h"
+#include "framework/random/system_random.h"
+#include "framework/values/data_tables_collection.h"
+#include "game/track/segment_theme.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+namespace {
+
+struct Themes : testing::Test {
+  Themes() {
+    ServiceLocator::Initialize();
+    ServiceLocator::Current().Register(assets->Find<DataTablesCollection>("tables/data_tables"));
+    for (const std::string name : {"rock", "tree", "moss", "arch"}) {
+      assets->AddText(name, R"({"type": "Template", "root": {}})");
+    }
+  }
+  SegmentTheme& Theme(const std::string& name, const std::string& fields) {
+    assets->AddText(name, R"({"type": "SegmentTheme", "DividerTag": "tags/divider", )" + fields + "}");
+    return *assets->Find<SegmentTheme>(name);
+  }
+  // Loads the theme and its fallbacks, as whoever plans a road does.
+  void Load(SegmentTheme& theme) {
+    for (SegmentTheme* next = &theme; next;) {
+      int answers = 0;
+      SegmentTheme* found = nullptr;
+      next->LoadFallbackTheme([&](SegmentTheme* fallback) { ++answers, found = fallback; });
+      game.Frames(3);
+      ASSERT_EQ(answers, 1);
+      next = found;
+    }
+    theme.LoadStyles();
+  }
+  static TagBitfield Tags(const std::string& names) {
+    std::vector<Ref<Tag>> tags;
+    std::istringstream words(names);
+    for (std::string word; words >> word;) tags.push_back(assets->Find<Tag>("tags/" + word));
+    return TagBitfield(tags);
+  }
+  static std::string Chosen(const SegmentTheme& theme, const std::string& tags) {
+    const Ref<Style> style = theme.SelectStyleForTags(Tags(tags), true);
+    return style ? style->Name() : "none";
+  }
+  static std::string Draw(const Style& style, IRandomNumberGenerator& random) {
+    const Style::StyleSelection drawn = style.Select(random);
+    return (drawn.BaseObject ? drawn.BaseObject->Name() : "none") +
+           (drawn.DecoObject ? " with " + drawn.DecoObject->Name() : "");
+  }
+
+  TestGame game;
+};
+
+TEST_F(Themes, APieceWearsTheStyleOfExactlyItsTags) {
+  SegmentTheme& theme = Theme("valley", R"("Styles": [
+      {"name": "first", "Tags": "gutter left", "StyledObjects": [{"StyledObject": "rock"}]},
+      {"name": "second", "Tags": "left gutter", "StyledObjects": [{"StyledObject": "tree"}]},
+      {"Tags": "surface 1 divider", "StyledObjects": [{"StyledObject": "moss"}]}])");
+  EXPECT_THROW(theme.SelectStyleForTags(Tags("gutter"), false), InvalidOperation);  // nothing is loaded yet
+  Load(theme);
+  EXPECT_EQ(Chosen(theme, "gutter left"), "first");
+  EXPECT_EQ(Chosen(theme, "gutter"), "none");
+  EXPECT_EQ(Chosen(theme, "gutter left column"), "none");
+  EXPECT_EQ(theme.SelectDividerStyleForTags(Tags("surface 1"), false)->Name(), "surface 1 divider");
+}
+
+TEST_F(Themes, WhatAThemeLacksItsFallbacksHave) {
+  const auto style = [](const std::string& tags) {
+    return R"("Styles": [{"Tags": ")" + tags + R"(", "StyledObjects": [{"StyledObject": "rock"}]}])";
+  };
+  SegmentTheme& last = Theme("last", style("plaza"));
+  Theme("middle", style("post") + R"(, "FallbackTheme": "last")");
+  SegmentTheme& theme = Theme("valley", R"("FallbackTheme": "middle")");
+  EXPECT_FALSE(theme.StylesAndFallbacksLoaded());
+  Load(theme);
+  EXPECT_EQ(Chosen(theme, "post"), "post");
+  EXPECT_EQ(Chosen(theme, "plaza"), "plaza");
+  LookTemplates looks;
+  theme.GetAllPossibleStyledObjects(looks);
+  EXPECT_EQ(looks.size(), 1u);
+
+  theme.Dispose();
+  EXPECT_FALSE(last.StylesAndFallbacksLoaded());
+  Load(theme);
+  EXPECT_EQ(Chosen(theme, "plaza"), "plaza");
+}
+
+TEST_F(Themes, BrokenFallbacksCostOnlyThemselves) {
+  const std::string rock = R"("Styles": [{"Tags": "post", "StyledObjects": [{"StyledObject": "rock"}]}])";
+  SegmentTheme& missing = Theme("missing", rock + R"(, "FallbackTheme": "nowhere")");
+  Load(missing);
+  EXPECT_EQ(Chosen(missing, "post"), "post");
+  EXPECT_EQ(Chosen(missing, "plaza"), "none");
+
+  SegmentTheme& circle = Theme("one", rock + R"(, "FallbackTheme": "two")");
+  Theme("two", R"("FallbackTheme": "three")");
+  Theme("three", R"("FallbackTheme": "two")");
+  Load(circle);
+  EXPECT_EQ(Chosen(circle, "post"), "post");
+  EXPECT_EQ(Chosen(circle, "plaza"), "none");
+}
+
+TEST_F(Themes, AMirroredStyleServesTheOtherSideOfTheRoad) {
+  SegmentTheme& theme = Theme("valley", R"("Styles": [{"name": "rocks", "Tags": "beside left", "LookOffset": "Mirror",
+      "StyleMirrorEntryID": 0, "StyledObjects": [{"StyledObject": "rock"}]}])");
+  Load(theme);
+  const Ref<Style> left = theme.SelectStyleForTags(Tags("beside left"), false),
+                   right = theme.SelectStyleForTags(Tags("beside right"), false);
+  ASSERT_TRUE(left && right);
+  EXPECT_FALSE(left->HasLookOffset());
+  EXPECT_EQ(right->LookScaleMultiplier, Vec3(-1, 1, 1));
+  EXPECT_EQ(left->StyledObjects(), right->StyledObjects());
+  theme.ForceReloadStylesAndFallbackThemes();
+  EXPECT_TRUE(right);  // a piece that stands may still wear it
+}
+
+TEST_F(Themes, VariantsAnswerToTheirOwnTagsAndTheGroups) {
+  SegmentTheme& theme = Theme("valley", R"("Styles": [{"Tags": "beside", "Variants": [
+      {"Tags": "garden", "StyledObjects": [{"StyledObject": "tree"}]},
+      {"Tags": "ruin", "StyledObjects": [{"StyledObject": "arch"}]}]}])");
+  Load(theme);
+  EXPECT_EQ(Chosen(theme, "beside garden"), "garden");
+  EXPECT_EQ(Chosen(theme, "beside ruin"), "ruin");
+  EXPECT_EQ(Chosen(theme, "beside"), "none");
+}
+
+TEST_F(Themes, EqualSeedsDrawEqualLooks) {
+  const SegmentTheme& theme = Theme("valley", R"("Styles": [{"Tags": "surface 1", "StyledObjects": [
+      {"StyledObject": "rock", "DecoObjects": [{"DecoObject": "moss"}, {"DecoObject": "tree"}]},
+      {"StyledObject": "arch", "Weight": 0.5}, {"StyledObject": "tree", "Weight": 0}]}])");
+  const Style& style = *theme.Styles()[0];
+  const auto draw = [&](int seed) {
+    SystemRandomRandomNumberGenerator random;
+    random.SetSeed(seed);
+    std::vector<std::string> looks;
+    for (int i = 0; i < 40; ++i) looks.push_back(Draw(style, random));
+    return looks;
+  };
+  const std::vector<std::string> looks = draw(7);
+  EXPECT_EQ(looks, draw(7));
+  EXPECT_NE(looks, draw(8));
+  for (const char* look : {"rock with moss", "rock with tree", "arch"}) EXPECT_GT(std::ranges::count(looks, look), 3);
+  EXPECT_EQ(std::ranges::count(looks, "tree"), 0);
+}
+
+TEST_F(Themes, DecorationsMayLieMirrored) {
+  const SegmentTheme& theme = Theme("valley", R"("Styles": [{"Tags": "surface 1", "StyledObjects": [
+      {"StyledObject": "rock", "DecoObjects": [{"DecoObject": "models/track/mossvale/surface_1a", "Mirrors": true}]}]}])");
+  SystemRandomRandomNumberGenerator random;
+  random.SetSeed(1);
+  int mirrored = 0;
+  for (int i = 0; i < 40; ++i) {
+    const SceneObject* model = theme.Styles()[0]->Select(random).DecoObject->Child("Model");
+    mirrored += model && model->LocalScale().x == -1;
+  }
+  EXPECT_GT(mirrored, 10);
+  EXPECT_LT(mirrored, 30);
+}
+
+// What the pieces of the road are tagged with. A piece with other tags goes undressed.
+TEST_F(Themes, EachLandDressesAllThatTheRoadIsMadeOf) {
+  std::vector<std::string> pieces = {"surface 1", "surface 2", "surface 3", "slope up 2", "slope down 2", "plaza",
+                                     "post", "ahead", "ceiling", "start", "land_in",
+                                     // dangers and gifts
+                                     "jump_over", "slide_under", "lane_blocker", "lane_blocker pacing", "beam", "gap",
+                                     "bridge", "hazard 1", "hazard 2", "jump_pad", "wall", "wall fork",
+                                     // boards over the road
+                                     "sign fork", "lesson lane_blocker", "lesson jump_over", "lesson slide_under",
+                                     "lesson drop", "lesson guard", "lesson gift"};
+  for (const std::string side : {" left", " right"}) {
+    for (const std::string piece :
+         {"gutter", "gutter column", "beside garden", "beside ruin", "beside low", "mark", "sign", "sign bend"}) {
+      pieces.push_back(piece + side);
+    }
+  }
+  for (const std::string land : {"mossvale", "cindergorge", "sands", "treat"}) {
+    for (const std::string way : {"left", "ahead", "right"}) pieces.push_back("sign " + way + " " + land);
+    if (land != "treat") pieces.push_back("land_out " + land);
+  }
+  SystemRandomRandomNumberGenerator random(1);
+  for (const std::string land : {"mossvale", "cindergorge", "sands"}) {
+    SegmentTheme& theme = *assets->Find<SegmentTheme>("track/themes/" + land);
+    Load(theme);
+    for (const std::string& piece : pieces) {
+      const Ref<Style> style = theme.SelectStyleForTags(Tags(piece), false);
+      ASSERT_TRUE(style) << land << " has no style for " << piece;
+      EXPECT_TRUE(style->Select(random).BaseObject) << land << ", " << piece;
+    }
+    for (const std::string floor : {"surface 1", "surface 2", "surface 3"}) {
+      EXPECT_TRUE(theme.SelectDividerStyleForTags(Tags(floor), false)) << land << ", " << floor;
+    }
+  }
+}
+
+}  // namespace
+}  // namespace Ostrel::Nembra::RunnerMode
