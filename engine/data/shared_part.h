@@ -20,6 +20,9 @@ struct Value<std::shared_ptr<const I>> : PlainValue<std::shared_ptr<const I>> {
   }
 };
 
+template <class I>
+struct DataKind<std::shared_ptr<const I>> : DataKind<std::unique_ptr<I>> {};
+
 // What cannot be read is left out: whoever has such a list calls each of its parts.
 template <class I>
 requires std::derived_from<I, Part>

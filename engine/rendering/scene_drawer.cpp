@@ -126,6 +126,7 @@ void SceneDrawer::SetCamera(const Mat4& toClip, const View& view, const Surround
   planes_[2] = rows[3] + rows[1];
   planes_[3] = rows[3] - rows[1];
   planes_[4] = rows[3] + rows[2];
+  planes_[5] = rows[3] - rows[2];
   eye_ = view.Position;
   bendDown_ = std::max(bend.y, 0.f);
   solid_.clear();
@@ -179,7 +180,8 @@ void SceneDrawer::Collect(const MeshRenderer& from) {
   const Mat4& toWorld = from.Owner().ToWorld();
   const auto* const figure = mesh->Joints().empty() ? nullptr : dynamic_cast<const FigureRenderer*>(&from);
   const Bounds around = mesh->Bounds().Transformed(toWorld);
-  if (!figure && !Sees(around)) return;
+  // Joints may leave the box of a figure at rest, but not so far.
+  if (!Sees(figure ? Bounds{around.Centre, around.Extents * 2.f + 2.f} : around)) return;
 
   const Vec3 nearest = around.ClosestPoint(eye_) - eye_;
   const float distance = flat_ ? 0 : Length({nearest.x, 0, nearest.z});

@@ -36,10 +36,10 @@ Ref<SceneObject> LookOrder::Instance(GameObjectPoolCollection& pools, Queue& ord
 SceneObject& LookOrder::TakeFromPool(GameObjectPoolCollection& pools, TrackSegment& segment, const LookPose& pose,
                                      Vec3 scale) const {
   SceneObject& root = segment.Owner();
-  // It comes to life where it will stand; the pose below is the exact one.
-  SceneObject& look = pools.GetInstanceOf(*Look, root.WorldPoint(pose.Position), root.Rotation() * pose.Rotation);
+  // It comes to life where it will stand, in its land's colours; the pose below is the exact one.
+  SceneObject& look =
+      pools.GetInstanceOf(*Look, root.WorldPoint(pose.Position), root.Rotation() * pose.Rotation, &root);
   segment.AddLookGameObject(look);
-  look.SetParent(&root, Keep::LocalPose);
   look.SetLocalPose(pose.Position, pose.Rotation);
   look.SetLocalScale(look.LocalScale() * scale);
   return look;

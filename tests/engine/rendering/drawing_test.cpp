@@ -109,6 +109,15 @@ TEST_F(Drawing, NeighboursWearDifferentThemes) {
   EXPECT_EQ(At(0.15f, 0.5f) + At(0.5f, 0.5f) + At(0.85f, 0.5f), "rgb");
 }
 
+TEST_F(Drawing, NothingIsDrawnForWhatLiesBeyondTheFarPlane) {
+  Show({1, 0, 0, 1}).Owner().SetPosition({0, 0, 200});
+  game_.Frames(1);
+  const int calls = renderer->LastFrame().Calls;
+  camera_->Far = 100;
+  game_.Frames(1);
+  EXPECT_EQ(renderer->LastFrame().Calls, calls - 1);
+}
+
 TEST_F(Drawing, TheSkyReachesTheEdgesOfAWideView) {
   renderer->SetTheme(assets->Find<Theme>("themes/mossvale"));
   camera_->Clear = ClearMode::Sky;
