@@ -36,7 +36,7 @@ Ref<SceneObject> LookOrder::Instance(GameObjectPoolCollection& pools, Queue& ord
 SceneObject& LookOrder::TakeFromPool(GameObjectPoolCollection& pools, TrackSegment& segment, const LookPose& pose,
                                      Vec3 scale) const {
   SceneObject& root = segment.Owner();
-  // It comes to life where it will stand, in its land's colours; the pose below is the exact one.
+  // It wakes in the world's terms; the pose below is the exact one.
   SceneObject& look =
       pools.GetInstanceOf(*Look, root.WorldPoint(pose.Position), root.Rotation() * pose.Rotation, &root);
   segment.AddLookGameObject(look);

@@ -81,6 +81,14 @@ TEST_F(LookOrders, ALookStandsWhereItsPieceDoes) {
   EXPECT_EQ(piece.Looks, std::vector{look});
 }
 
+TEST_F(LookOrders, ALookWearsTheLandOfItsStretch) {
+  auto& zone = segment.Owner().Add<ThemeZone>();
+  for (const std::string land : {"mossvale", "sands"}) {
+    zone.Theme = assets->Find<Theme>("themes/" + land);
+    EXPECT_EQ(Run(*Order(piece))->Find<MeshRenderer>()->WornTheme(), zone.Theme.Get());
+  }
+}
+
 TEST_F(LookOrders, AMirroredLookKeepsItsColliderWhereThePieceIs) {
   style->LookPositionOffset = {0, 1, 0};
   style->LookScaleMultiplier = {-1, 1, 1};
