@@ -5,7 +5,7 @@ namespace engine {
 
 // A value of one of several classes that all copies share: nothing changes it once it is read.
 template <class I>
-requires std::derived_from<I, Part>
+  requires std::derived_from<I, Part>
 struct Value<std::shared_ptr<const I>> : PlainValue<std::shared_ptr<const I>> {
   static void Read(std::shared_ptr<const I>& to, const DataNode& data, const Reader& reader) {
     std::unique_ptr<I> made;

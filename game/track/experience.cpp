@@ -11,8 +11,6 @@ void ExperienceSettings::Describe(TypeBuilder<ExperienceSettings>& type) {
       .Field("IsThemeGeneric", &S::IsThemeGeneric)
       .Field("AllowPowers", &S::AllowPowers)
       .Field("Powers", &S::Powers)
-      .Field("MinimumLength", &S::MinimumLength)
-      .Field("MaximumLength", &S::MaximumLength)
       .Field("Junctions", &S::Junctions);
 }
 

@@ -1,23 +1,12 @@
 #pragma once
-#include "engine/math/curve.h"
 #include "game/track/segment_theme.h"
+#include "game/track/track_curve.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 
 // How the world bends while one runs through the theme.
-struct SegmentThemeCurveExtension final : ISegmentThemeExtension {
-  float TransitionTime = 4;  // seconds until it bends so
-  Curve HorizontalOffsetCurve = Curve::Line(0, 0, 1, 0), VerticalOffsetCurve = Curve::Line(0, 0, 1, 0);
-  float CurveDuration = 60;  // seconds for one way through the curves
-  bool UseCurveAnimation = true;
-
-  static void Describe(TypeBuilder<SegmentThemeCurveExtension>& type) {
-    type.Field("TransitionTime", &SegmentThemeCurveExtension::TransitionTime)
-        .Field("HorizontalOffsetCurve", &SegmentThemeCurveExtension::HorizontalOffsetCurve)
-        .Field("VerticalOffsetCurve", &SegmentThemeCurveExtension::VerticalOffsetCurve)
-        .Field("CurveDuration", &SegmentThemeCurveExtension::CurveDuration)
-        .Field("UseCurveAnimation", &SegmentThemeCurveExtension::UseCurveAnimation);
-  }
+struct SegmentThemeCurveExtension final : ISegmentThemeExtension, TrackCurve {
+  static void Describe(TypeBuilder<SegmentThemeCurveExtension>& type) { type.Base<TrackCurve>(); }
 };
 
 // How the light of the theme changes with the hours of a run.

@@ -30,6 +30,7 @@ class TrackLaneFollower2 final : public ITrackLaneFollower {
   Vec3 GetPositionOffsetFromCurrentPosition(float offset) const override;
   Vec3 GetPositionInLaneOffsetFromCurrentPosition(LaneChangeDirection direction, float offset) const override;
 
+  const Ref<TrackSegment>& CurrentTrackSegment() const { return stretch_->AssociatedTrackSegment; }
   float PercentileAlongLineSegment() const { return PercentileAlongLineSegment_; }
   void SetPercentileAlongLineSegment(float percentile) { PercentileAlongLineSegment_ = percentile; }
 

@@ -6,6 +6,7 @@
 #include "engine/log/log.h"
 #include "engine/text/text.h"
 #include "game/enemies/game_escalation_data.h"
+#include "game/runner/motion/acceleration_settings.h"
 #include "game/track/blueprints/track_segment_blueprint_contract.h"
 #include "game/track/experiences/base_experience.h"
 #include "game/track/planning/transitions/base_transition_planner.h"
@@ -15,12 +16,24 @@ namespace Ostrel::Nembra::RunnerMode {
 
 namespace {
 
+using J = JunctionSettings;
+constexpr std::pair<const char*, Ref<TrackSegmentBlueprintContract> J::*> JunctionContracts[] = {
+    {"TwoWayJunctionBlueprintContract", &J::TwoWayJunctionBlueprintContract},
+    {"TwoWay90JunctionBlueprintContract", &J::TwoWay90JunctionBlueprintContract},
+    {"TwoWayJunctionLShapeLeftBlueprintContract", &J::TwoWayJunctionLShapeLeftBlueprintContract},
+    {"TwoWayJunctionLShapeRightBlueprintContract", &J::TwoWayJunctionLShapeRightBlueprintContract},
+    {"ThreeWayJunctionBlueprintContract", &J::ThreeWayJunctionBlueprintContract},
+    {"PerpendicularTurnLeftBlueprintContract", &J::PerpendicularTurnLeftBlueprintContract},
+    {"PerpendicularTurnRightBlueprintContract", &J::PerpendicularTurnRightBlueprintContract},
+    {"TransitionInBlueprintContract", &J::TransitionInBlueprintContract},
+    {"TransitionOutBlueprintContract", &J::TransitionOutBlueprintContract}};
+
 void Complain(const Reader& reader, bool wrong, const char* field, const char* what) {
   if (wrong) reader.Inside(field).Complain(what);
 }
 
 template <class T>
-Ref<T> FindById(const std::vector<Ref<T>>& all, std::string T::*idOf, const std::string& id, const Ref<T>& byDefault) {
+Ref<T> FindById(const std::vector<Ref<T>>& all, std::string T::* idOf, const std::string& id, const Ref<T>& byDefault) {
   for (const Ref<T>& one : all) {
     if (one && EqualsIgnoringCase((*one).*idOf, id)) return one;
   }
@@ -62,6 +75,7 @@ void TrackOrchestratorConfiguration::Describe(TypeBuilder<TrackOrchestratorConfi
       .Field("ChanceToSpawnPowerPickup", &C::ChanceToSpawnPowerPickup)
       .Field("HasTrackSystemSeedOverride", &C::HasTrackSystemSeedOverride)
       .Field("TrackSystemSeed", &C::TrackSystemSeed)
+      .Field("AccelerationSettings", &C::AccelerationSettings)
       .Field("GameEscalationData", &C::GameEscalationData)
       .Field("Extensions", &C::Extensions);
 }
@@ -81,18 +95,12 @@ void TrackOrchestratorConfiguration::CheckContent(const Reader& reader) const {
            "JunctionBufferConfiguration.BufferBlueprintContract", "there is none");
   if (!PlanTransition && !GenerateNonChoiceJunction) return;
   const Reader junctions = reader.Inside("Junctions");
-  using J = JunctionSettings;
-  constexpr std::pair<const char*, Ref<TrackSegmentBlueprintContract> J::*> needed[] = {
-      {"TwoWayJunctionBlueprintContract", &J::TwoWayJunctionBlueprintContract},
-      {"TwoWay90JunctionBlueprintContract", &J::TwoWay90JunctionBlueprintContract},
-      {"TwoWayJunctionLShapeLeftBlueprintContract", &J::TwoWayJunctionLShapeLeftBlueprintContract},
-      {"TwoWayJunctionLShapeRightBlueprintContract", &J::TwoWayJunctionLShapeRightBlueprintContract},
-      {"ThreeWayJunctionBlueprintContract", &J::ThreeWayJunctionBlueprintContract},
-      {"PerpendicularTurnLeftBlueprintContract", &J::PerpendicularTurnLeftBlueprintContract},
-      {"PerpendicularTurnRightBlueprintContract", &J::PerpendicularTurnRightBlueprintContract},
-      {"TransitionInBlueprintContract", &J::TransitionInBlueprintContract},
-      {"TransitionOutBlueprintContract", &J::TransitionOutBlueprintContract}};
-  for (const auto& [name, contract] : needed) Complain(junctions, !(Junctions.*contract), name, "there is none");
+  for (const auto& [name, contract] : JunctionContracts)
+    Complain(junctions, !(Junctions.*contract), name, "there is none");
+}
+
+std::vector<Ref<Tag>> TrackOrchestratorConfiguration::AllDifficulties() const {
+  return DifficultySequence ? DifficultySequence->AllDifficulties() : std::vector{DefaultDifficulty};
 }
 
 std::vector<Ref<BaseExperience>> TrackOrchestratorConfiguration::GetAllReferencedExperiences() const {
@@ -104,6 +112,8 @@ std::vector<Ref<BaseExperience>> TrackOrchestratorConfiguration::GetAllReference
     instigators.push_back(ExperienceSequence);
   }
   std::vector<Ref<BaseExperience>> experiences;
+  if (StartingExperience) experiences.push_back(StartingExperience);
+  if (EndingExperience) experiences.push_back(EndingExperience);
   for (const auto& instigator : instigators) {
     if (instigator) instigator->GetAllReferencedExperiences(experiences);
   }
@@ -135,9 +145,31 @@ void TrackSystemConfiguration::Describe(TypeBuilder<TrackSystemConfiguration>& t
       .Field("MinimumNumberOfSegmentAheadToEnsure", &C::MinimumNumberOfSegmentAheadToEnsure);
 }
 
+void TrackSystemConfiguration::CheckThatStretchesFit(const Reader& reader) const {
+  const auto check = [&](const ITrackSegmentBlueprintContract& contract, const Ref<Tag>& difficulty) {
+    const bool needsTag = contract.AllowDifficultyCriteria() && difficulty;
+    const auto fits = [&](const Ref<TrackBlueprintTemplate>& stretch) {
+      return stretch && contract.BlueprintSatisfiesContract(*stretch) &&
+             (!needsTag || stretch->Experience().TagsContains(difficulty));
+    };
+    if (std::ranges::any_of(BlueprintTemplates, fits)) return;
+    reader.Complain("none fits the contract " + contract.Name() + (needsTag ? " at " + difficulty->Name() : ""));
+  };
+  const TrackOrchestratorConfiguration& road = *OrchestratorConfig;
+  for (const auto& difficulty : road.AllDifficulties()) {
+    for (const Ref<BaseExperience>& experience : road.GetAllReferencedExperiences()) {
+      for (const auto& contract : experience->PossibleContracts(difficulty)) check(*contract, difficulty);
+    }
+  }
+  for (const auto& [name, contract] : JunctionContracts) {
+    if (road.Junctions.*contract) check(*(road.Junctions.*contract), nullptr);
+  }
+}
+
 void TrackSystemConfiguration::CheckContent(const Reader& reader) const {
   Complain(reader, !OrchestratorConfig, "OrchestratorConfig", "there is none");
   Complain(reader, BlueprintTemplates.empty(), "BlueprintTemplates", "there are none");
+  if (OrchestratorConfig) CheckThatStretchesFit(reader.Inside("BlueprintTemplates"));
   Complain(reader, !DefaultTemplate || DefaultTemplate->Experience().Shape() != TrackSegmentShape::Straight,
            "DefaultTemplate", "it must be a straight stretch");
 }

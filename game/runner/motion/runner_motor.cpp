@@ -53,7 +53,7 @@ void RunnerMotor::Move(float deltaTime) {
 
 void RunnerMotor::SwitchMode(RunnerMotorMode mode) {
   const RunnerMotorMode former = std::exchange(mode_, mode);
-  if (former == RunnerMotorMode::Move && isLaneChanging_) CompleteLaneChange();
+  if (former == RunnerMotorMode::Move) EndLaneChange();
   if (former == RunnerMotorMode::Elevator) ElevatorMoveCompleted();
   if (mode == RunnerMotorMode::Elevator) {
     climbEndHeight_ =
@@ -112,6 +112,7 @@ Vec3 RunnerMotor::GetRelativeCenterLaneOffset() const {
 }
 
 void RunnerMotor::SetTrackLaneFollower(std::shared_ptr<ITrackLaneFollower> follower) {
+  EndLaneChange();
   follower_ = std::move(follower);
   hasReachedEndOfLane_ = false;
   if (!follower_) return;
@@ -222,13 +223,12 @@ const AccelerationSettings& RunnerMotor::Curve() const {
 }
 
 float RunnerMotor::ForwardSpeed() const {
-  return std::clamp(bonusSpeed_.Value() + acceleratingSpeed_, settings_->MinSpeedWithModifiers(),
-                    settings_->MaxSpeedWithModifiers());
+  const float speed = std::max(bonusSpeed_.Value() + acceleratingSpeed_, settings_->MinSpeedWithModifiers());
+  return std::min(speed, settings_->MaxSpeedWithModifiers());
 }
 
 void RunnerMotor::SetNaturalRunnerSpeed(float targetRunnerSpeed) {
-  const AccelerationSettings& curve = Curve();
-  acceleratingSpeed_ = std::clamp(targetRunnerSpeed, curve.StartingSpeed, curve.FinalSpeed);
+  acceleratingSpeed_ = std::min(std::max(targetRunnerSpeed, Curve().StartingSpeed), Curve().FinalSpeed);
 }
 
 int RunnerMotor::AccelerationBracket() const {

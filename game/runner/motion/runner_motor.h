@@ -145,6 +145,7 @@ class RunnerMotor final : public IRunnerMotor {
   void ProcessPendingLaneChange(float deltaTime);
   void TryLaneChange(LaneChangeDirection direction, float deltaTime);
   void BeginLaneChange(LaneChangeDirection direction, int laneCount, float deltaTime);
+  void EndLaneChange();
   void UndoIncompleteLaneChanges();
   float HeightToSlope(Vec3 move, const ForwardBlockerInfo& forwardBlocker, float probeLength) const;
   LaneBlockerInfo GetLaneBlockerInfoLaneChanging(Vec3 moveDelta);

@@ -107,6 +107,12 @@ void RunnerMotor::CompleteLaneChange() {
   LaneChangeCompleted();
 }
 
+// Also forgets one that was only asked for.
+void RunnerMotor::EndLaneChange() {
+  laneChangeQueued_ = false;
+  if (isLaneChanging_) CompleteLaneChange();
+}
+
 // Of several lanes, those that the runner has not reached. A single one stays the goal: the runner catches up with it.
 void RunnerMotor::UndoIncompleteLaneChanges() {
   const int count = activeLaneChange_.LaneCount;

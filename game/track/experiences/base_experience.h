@@ -10,6 +10,10 @@ class BaseExperience : public DataAsset, public IExperience {
   static void Describe(TypeBuilder<BaseExperience>& type);
   void CheckContent(const Reader& reader) const;
 
+  // All that can be selected at a difficulty: what the content check looks for stretches for.
+  virtual std::vector<std::shared_ptr<ITrackSegmentBlueprintContract>> PossibleContracts(
+      const Ref<Tag>& difficulty) const = 0;
+
   const std::string& Name() const override { return DataAsset::Name(); }
   const ExperienceSettings& Settings() const override { return Settings_; }
   Ref<const BaseExperience> Source() const override { return this; }

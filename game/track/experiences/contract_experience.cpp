@@ -26,6 +26,21 @@ void SelectBlueprintContracts(const BlueprintContractsByDifficulty& from, const 
   }
 }
 
+std::vector<std::shared_ptr<ITrackSegmentBlueprintContract>> PossibleBlueprintContracts(
+    const BlueprintContractsByDifficulty& from, const Ref<Tag>& difficulty) {
+  std::vector<std::shared_ptr<ITrackSegmentBlueprintContract>> possible;
+  const auto add = [&](const BlueprintContractDifficultyCollection& collection) {
+    for (const auto& element : collection.Contracts) {
+      if (element.Contract && element.Weight > 0) possible.push_back(ShareAsset(element.Contract.Get()));
+    }
+  };
+  for (const auto& collection : from) {
+    if (Tag::TagEquals(collection.Difficulty, difficulty)) add(collection);
+  }
+  if (possible.empty() && !from.empty()) add(from.front());
+  return possible;
+}
+
 void CheckBlueprintContracts(const BlueprintContractsByDifficulty& contracts, const Reader& reader) {
   if (contracts.empty()) reader.Complain("there are none");
   for (std::size_t i = 0; i < contracts.size(); ++i) {

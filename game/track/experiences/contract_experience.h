@@ -17,6 +17,8 @@ using BlueprintContractsByDifficulty = std::vector<BlueprintContractDifficultyCo
 void SelectBlueprintContracts(const BlueprintContractsByDifficulty& from, const Ref<Tag>& difficulty,
                               IRandomNumberGenerator& random,
                               std::vector<std::shared_ptr<ITrackSegmentBlueprintContract>>& selected);
+std::vector<std::shared_ptr<ITrackSegmentBlueprintContract>> PossibleBlueprintContracts(
+    const BlueprintContractsByDifficulty& from, const Ref<Tag>& difficulty);
 void CheckBlueprintContracts(const BlueprintContractsByDifficulty& contracts, const Reader& reader);
 
 // An experience that a run makes: a copy with another theme, one phase of a compound one, a junction.
@@ -58,6 +60,10 @@ class ContractExperience final : public BaseExperience {
   void CheckContent(const Reader& reader) const;
 
   const BlueprintContractsByDifficulty& Contracts() const { return Contracts_; }
+  std::vector<std::shared_ptr<ITrackSegmentBlueprintContract>> PossibleContracts(
+      const Ref<Tag>& difficulty) const override {
+    return PossibleBlueprintContracts(Contracts_, difficulty);
+  }
   void SelectBlueprintContractByDifficulty(
       const Ref<Tag>& difficulty, IRandomNumberGenerator& random,
       std::vector<std::shared_ptr<ITrackSegmentBlueprintContract>>& selected) const override {

@@ -1,6 +1,7 @@
 #pragma once
 #include <unordered_map>
 
+#include "framework/random/random_number_generator.h"
 #include "framework/tags/tag.h"
 
 namespace Ostrel::Nembra::RunnerMode {
@@ -25,6 +26,7 @@ struct TrackContext {
   float TimeOfLastTransition = 0;  // seconds of the run
   int BranchIndex = 0;  // the way out of the stretch before, from the left
   Ref<Tag> Difficulty;
+  IRandomNumberGenerator* Random = nullptr;  // the road's own, for conditions that draw
 
   // From the start of the road to where the last use ended. Copies of an experience count as the authored one.
   std::unordered_map<Ref<const BaseExperience>, float> DistanceToUsedExperiences;

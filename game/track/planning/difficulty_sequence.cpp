@@ -34,6 +34,12 @@ float LinearDifficultySequence::GetRelativeDifficulty(float distanceFromStart) c
   return static_cast<float>(GetDifficultyIndex(distanceFromStart)) / static_cast<float>(Entries_.size() - 1);
 }
 
+std::vector<Ref<Tag>> LinearDifficultySequence::AllDifficulties() const {
+  std::vector<Ref<Tag>> all;
+  for (const Entry& entry : Entries_) all.push_back(entry.DifficultyTag);
+  return all;
+}
+
 int LinearDifficultySequence::GetDifficultyIndex(float distanceFromStart) const {
   const auto beyond =
       std::ranges::find_if(Entries_, [&](const Entry& e) { return e.StartingDistance > distanceFromStart; });

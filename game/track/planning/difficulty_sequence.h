@@ -10,6 +10,7 @@ class DefaultDifficultySequence final : public IDifficultySequence {
   const std::string& Name() const override { return name_; }
   Ref<Tag> SelectDifficulty(float) const override { return DefaultDifficultyTag_; }
   float GetRelativeDifficulty(float) const override { return 0; }
+  std::vector<Ref<Tag>> AllDifficulties() const override { return {DefaultDifficultyTag_}; }
 
  private:
   std::string name_ = "Default Difficulty Sequence";
@@ -32,6 +33,7 @@ class LinearDifficultySequence final : public DataAsset, public IDifficultySeque
   const std::string& Name() const override { return DataAsset::Name(); }
   Ref<Tag> SelectDifficulty(float distanceFromStart) const override;
   float GetRelativeDifficulty(float distanceFromStart) const override;
+  std::vector<Ref<Tag>> AllDifficulties() const override;
   int GetDifficultyIndex(float distanceFromStart) const;  // 0 before the first entry
 
  private:

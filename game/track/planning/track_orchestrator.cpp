@@ -31,9 +31,11 @@ static bool IsStraightTurn(const TrackLayoutNode& node) {
 TrackOrchestrator::TrackOrchestrator(Ref<TrackOrchestratorConfiguration> configuration, IRandomNumberGenerator& random,
                                      float minimumDistanceAheadToEnsure)
     : random_(random), minimumDistanceAheadToEnsure_(minimumDistanceAheadToEnsure) {
+  context_.Random = &random;
   SetConfiguration(configuration);
   ServiceLocator& services = ServiceLocator::Current();
   if (services.Contains<TrackContext>()) services.Unregister<TrackContext>();
+  context_.Random = &random_;
   services.Register(&context_);
 }
 

@@ -19,6 +19,9 @@ struct SelectedTransition {
 // Decides when the road leaves what it plays, and for what. A service while a road is planned; one road at a time.
 class BaseTransitionPlanner : public DataAsset {
  public:
+  static void Describe(TypeBuilder<BaseTransitionPlanner>& type) {
+    type.Field("EnableForceTransition", &BaseTransitionPlanner::EnableForceTransition);
+  }
   virtual void Initialize(IRandomNumberGenerator& random) = 0;  // the road's own
   virtual void Teardown() = 0;
   // Right after a bend it cannot branch out.

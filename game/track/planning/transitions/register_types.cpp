@@ -1,8 +1,27 @@
 #include "engine/data/register.h"
 #include "game/track/planning/difficulty_sequence.h"
+#include "game/track/planning/transitions/track_conditions.h"
+#include "game/track/planning/transitions/transition_planner.h"
 
 template <>
 void engine::RegisterFolder<"game/track/planning/transitions">() {
   using namespace Ostrel::Nembra::RunnerMode;
+  Register<DifficultyCondition>("DifficultyCondition");
+  Register<DistanceSinceExperienceUsedCondition>("DistanceSinceExperienceUsedCondition");
+  Register<DistanceSinceLastJunctionCondition>("DistanceSinceLastJunctionCondition");
+  Register<DistanceSinceLastPowerCondition>("DistanceSinceLastPowerCondition");
+  Register<DistanceSinceLastTransitionCondition>("DistanceSinceLastTransitionCondition");
+  Register<DistanceSinceSequenceUsedCondition>("DistanceSinceSequenceUsedCondition");
+  Register<DistanceSinceTagUsedCondition>("DistanceSinceTagUsedCondition");
+  Register<HasPerksCondition>("HasPerksCondition");
   Register<LinearDifficultySequence>("LinearDifficultySequence");
+  Register<RandomPercentChanceCondition>("RandomPercentChanceCondition");
+  Register<RunnerElevationCondition>("RunnerElevationCondition");
+  Register<RunnerHealthCondition>("RunnerHealthCondition");
+  Register<ScoreCondition>("ScoreCondition");
+  Register<ScoreMultiplierCondition>("ScoreMultiplierCondition");
+  Register<SequenceNumberOfUseCondition>("SequenceNumberOfUseCondition");
+  Register<TimeSinceLastTransitionCondition>("TimeSinceLastTransitionCondition");
+  Register<TotalDistanceRanCondition>("TotalDistanceRanCondition");
+  Register<TransitionPlanner>("TransitionPlanner");
 }

@@ -175,6 +175,17 @@ TEST(RunnerMotor, ALaneChangeCanBeTakenBackButNotRepeated) {
 
 // ---- the road ----
 
+TEST(RunnerMotor, WhoIsPutElsewhereStandsThereAtOnce) {
+  RunnerWorld world;
+  world.Step(Seconds{0.5});
+  world.Do(ChangeLaneLeft);
+  world.Frames(3);
+  world.runner().SetTrackLaneFollower(std::make_shared<StraightRoad>(50));
+  world.Frames(1);
+  EXPECT_LT(Distance(world.RunnerOnRoad(), {0, 0, 50}), 0.3f);
+  EXPECT_NEAR(world.motor().TotalXZDistanceMoved(), 5.5f, 0.5f);  // that was no running
+}
+
 TEST(RunnerMotor, AnEarlySwipeWaitsForTheBend) {
   RunnerWorld world;
   world.PutBox({50, -0.5f, 30}, {100, 1, 9});

@@ -13,24 +13,18 @@
 namespace Ostrel::Nembra::RunnerMode {
 namespace {
 
-struct Slab final : PartInstance, IFitableToGrid {  // one cell of ground
+struct Slab final : PartInstance {  // one cell of ground
   Slab(PartTemplate& kind, Vec3 at, SceneObject& root) : PartInstance({.Part = &kind, .Position = at}, root) {}
   bool Copied = false;
-  Ref<SceneObject> Look;
 
   AABBExtents GetGridSpaceAABBExtents() const override {
     const Vec3 at = LocalPosition();
     return {at.x - 1.5f, at.x + 1.5f, at.y - 2, at.y, at.z, at.z + 4};
   }
-  bool IsOnLastRow() const override { return InitData.IsOnLastRow; }
-  bool IsOnPenultimateRow() const override { return InitData.IsOnPenultimateRow; }
-  bool ShouldBeIgnored() const override { return InitData.ShouldBeIgnoredAsVoxel; }
   bool IsCopy() const override { return Copied; }
-  Ref<SceneObject> SelectedObject() const override { return Look; }
 };
 
 struct Voxels : testing::Test {
-  static void SetUpTestSuite() { Register<PartTemplate>("PartTemplate"); }
   Voxels() {
     for (const std::string kind : {"side", "deep", "rim"}) {
       for (const std::string face : {"near", "left", "right", "far"}) {
@@ -160,7 +154,7 @@ TEST_F(Voxels, TheGroundGoesOnOverTheSeamOfTwoStretches) {
              before = std::make_shared<Slab>(*kind, Vec3(0, 0, -4), segment.Owner()),
              hole = std::make_shared<Slab>(*kind, Vec3(0, 0, -8), segment.Owner());
   before->Copied = hole->Copied = true;
-  before->Look = assets->Find<SceneObject>("tile");
+  before->SetSelectedObject(assets->Find<SceneObject>("tile"));
   hole->InitData.ShouldBeIgnoredAsVoxel = true;  // only there for its neighbour
   builder.SetUpFor(*node, {.Pieces = {own}}, {.Pieces = {before, hole}, .Overhang = 8}, 0);
   builder.SetVoxelTileForPart(*own, tile);

@@ -21,21 +21,21 @@ inline TrackLanes StraightLanes(float length = 48) {
   return FromJson<TrackLanes>("{\"LaneSplines\": [" + lanes + "]}");
 }
 
-// Three lanes that lead against a wall, and three that lead away to the left: each lane crosses its own.
+// Three lanes that lead against a wall 22.5 m on, and three that lead away to the left: each lane crosses its own.
 inline TrackLanes BendLeftLanes() {
   return FromJson<TrackLanes>(R"({
     "LaneSplines": [
-      {"SplinePoints": [{"Position": [-3, 0, 0]}, {"Position": [-3, 0, 4], "LeftId": 1}, {"Position": [-3, 0, 21]}]},
-      {"SplinePoints": [{"Position": [ 0, 0, 0]}, {"Position": [ 0, 0, 4], "LeftId": 2}, {"Position": [ 0, 0, 21]}]},
-      {"SplinePoints": [{"Position": [ 3, 0, 0]}, {"Position": [ 3, 0, 4], "LeftId": 3}, {"Position": [ 3, 0, 21]}]},
-      {"SplinePoints": [{"Position": [-3, 0, 12], "Rotation": [0, -90, 0], "Id": 1},
-                        {"Position": [-12, 0, 12], "Rotation": [0, -90, 0]}]},
-      {"SplinePoints": [{"Position": [0, 0, 15], "Rotation": [0, -90, 0], "Id": 2},
-                        {"Position": [-12, 0, 15], "Rotation": [0, -90, 0]}]},
-      {"SplinePoints": [{"Position": [3, 0, 18], "Rotation": [0, -90, 0], "Id": 3},
-                        {"Position": [-12, 0, 18], "Rotation": [0, -90, 0]}]}
+      {"SplinePoints": [{"Position": [-3, 0, 0]}, {"Position": [-3, 0, 4], "LeftId": 1}, {"Position": [-3, 0, 24]}]},
+      {"SplinePoints": [{"Position": [0, 0, 0]}, {"Position": [0, 0, 4], "LeftId": 2}, {"Position": [0, 0, 24]}]},
+      {"SplinePoints": [{"Position": [3, 0, 0]}, {"Position": [3, 0, 4], "LeftId": 3}, {"Position": [3, 0, 24]}]},
+      {"SplinePoints": [{"Position": [-3, 0, 15], "Rotation": [0, -90, 0], "Id": 1},
+                        {"Position": [-6, 0, 15], "Rotation": [0, -90, 0]}]},
+      {"SplinePoints": [{"Position": [0, 0, 18], "Rotation": [0, -90, 0], "Id": 2},
+                        {"Position": [-6, 0, 18], "Rotation": [0, -90, 0]}]},
+      {"SplinePoints": [{"Position": [3, 0, 21], "Rotation": [0, -90, 0], "Id": 3},
+                        {"Position": [-6, 0, 21], "Rotation": [0, -90, 0]}]}
     ],
-    "EndingNodePosition": [-12, 0, 15], "EndingNodeForward": [-1, 0, 0]
+    "EndingNodePosition": [-6, 0, 18], "EndingNodeForward": [-1, 0, 0]
   })");
 }
 

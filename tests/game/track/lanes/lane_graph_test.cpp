@@ -61,7 +61,7 @@ TEST_F(LaneGraph, ARunnerGetsThroughAKilometreOfBendsAndForks) {
     runner.Run(2);
     runner.TurnLeft();
     EXPECT_FALSE(runner.follower.GetDistanceToTurn(Left));
-    runner.Run(12 + 48 + 15 + 24 + 1);  // the middle lane of the fork leads to its left way
+    runner.Run(6 + 48 + 15 + 24 + 1);  // the middle lane of the fork leads to its left way
     ASSERT_TRUE(runner.follower.CanChangeLane(Left, 3));
     while (standing.size() > 1) {
       road.Lanes.RemoveSegment(*standing.front());
@@ -89,12 +89,12 @@ TEST_F(LaneGraph, StretchesMeasureTheSameWhicheverWayTheyLie) {
 TEST_F(LaneGraph, EarlySwipesKnowHowFarTheCornerIs) {
   road.Lay(BendLeftLanes());
   TrackLaneFollower2 follower(road.Lanes, {0, 0, 5});
-  EXPECT_FLOAT_EQ(follower.GetDistanceToTurn(Left).value(), 10);
+  EXPECT_FLOAT_EQ(follower.GetDistanceToTurn(Left).value(), 13);
   EXPECT_FALSE(follower.GetDistanceToTurn(Right));
   EXPECT_FALSE(follower.CanTurnToLane(Left));
   EXPECT_FALSE(follower.CanChangeLane(Left, 1));
   EXPECT_TRUE(follower.CanTurnToLane(ForceLeft)) << "who missed it is turned wherever he is";
-  follower.TravelForward(11);
+  follower.TravelForward(14);
   EXPECT_FLOAT_EQ(follower.GetDistanceToTurn(Left).value(), -1) << "just behind it one still turns";
   EXPECT_TRUE(follower.CanTurnToLane(Left));
   follower.TravelForward(2);
@@ -106,8 +106,8 @@ TEST_F(LaneGraph, WhoMissesTheCornerIsTurnedOntoTheLaneThatHeCameTo) {
   auto watch = LogWatch::Start();
   road.Lay(BendLeftLanes());
   for (const float x : {-3.0f, 0.0f, 3.0f}) {
-    TrackLaneFollower2 follower(road.Lanes, {x, 0, 19});
-    EXPECT_LT(Distance(follower.ChangeLanes(ForceLeft), {x, 0, 18}), 0.01f);
+    TrackLaneFollower2 follower(road.Lanes, {x, 0, 22});
+    EXPECT_LT(Distance(follower.ChangeLanes(ForceLeft), {x, 0, 21}), 0.01f);
     EXPECT_LT(Distance(follower.Tangent(), {-1, 0, 0}), 0.01f);
   }
   EXPECT_EQ(watch->Last(), "");

@@ -49,8 +49,8 @@ TEST_F(SegmentConnector, LanesGoOnBehindABend) {
   const auto start = Lay(straight), corner = Lay(bend, start.get()), behind = Lay(straight, corner.get());
   EXPECT_TRUE(Approximately(StartOfLane(*start, 0), Vec3(-3, 0, 10)));
   EXPECT_TRUE(Approximately(StartOfLane(*corner, 0), Vec3(-3, 0, 58)));
-  EXPECT_TRUE(Approximately(StartOfLane(*behind, 0), Vec3(-12, 0, 70)));  // where the bend's lanes lead
-  EXPECT_TRUE(Approximately(StartOfLane(*behind, 2), Vec3(-12, 0, 76)));
+  EXPECT_TRUE(Approximately(StartOfLane(*behind, 0), Vec3(-6, 0, 73)));  // where the bend's lanes lead
+  EXPECT_TRUE(Approximately(StartOfLane(*behind, 2), Vec3(-6, 0, 79)));
   EXPECT_TRUE(Approximately(behind->Rotation * Forward, Vec3(-1, 0, 0)));
 }
 

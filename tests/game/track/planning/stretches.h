@@ -23,16 +23,19 @@ inline TrackBlueprintTemplate& WriteStretch(const std::string& name, float metre
   return *assets->Find<TrackBlueprintTemplate>("stretches/" + name);
 }
 
-// With as many lanes behind each way out as the road has.
-inline TrackBlueprintTemplate& WriteFork(const std::string& name, int ways, int lanesBehind = 3) {
-  const std::string rules = ways == 2 ? R"({"Index": 0, "ConnectRule": "LeftMostLane"},
-                                           {"Index": 2, "ConnectRule": "RightMostLane"})"
-                                      : R"({"Index": 0, "ConnectRule": "LeftMostLane"},
-                                           {"Index": 1, "ConnectRule": "MiddleLane"},
-                                           {"Index": 2, "ConnectRule": "RightMostLane"})";
-  return WriteStretch(name, 24, "Junction",
-                      Format(R"("LeftLaneCount": {0}, "RightLaneCount": {0}, "TrackLanes": {"ConnectRules": [{1}]})",
-                             lanesBehind, rules));
+// A fork of two ways or three, each with one lane: "Bezier" bends away, "Linear" goes straight on.
+inline TrackBlueprintTemplate& WriteFork(const std::string& name, const std::vector<std::string>& ways,
+                                         const std::string& shape = "Junction") {
+  std::string splines, rules;
+  for (std::size_t i = 0; i < ways.size(); ++i) {
+    const char* const rule = i == 0 ? "LeftMostLane" : i + 1 == ways.size() ? "RightMostLane" : "MiddleLane";
+    splines += Format(R"({0}{"Interpolation": "{1}"})", i ? ", " : "", ways[i]);
+    rules += Format(R"({0}{"Index": {1}, "ConnectRule": "{2}"})", i ? ", " : "", i, rule);
+  }
+  return WriteStretch(name, 24, shape,
+                      Format(R"("LeftLaneCount": 1, "RightLaneCount": 1,
+                                "TrackLanes": {"LaneSplines": [{0}], "ConnectRules": [{1}]})",
+                             splines, rules));
 }
 
 }  // namespace Ostrel::Nembra::RunnerMode

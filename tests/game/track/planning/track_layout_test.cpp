@@ -62,8 +62,8 @@ class TrackLayoutTest : public testing::Test, public ITrackSystemGameStateProvid
 
   TestGame game;
   TrackBlueprintTemplate& plain = WriteStretch("plain", 40);
-  TrackBlueprintTemplate& fork = WriteFork("fork", 2);
-  TrackBlueprintTemplate& threeWays = WriteFork("three", 3);
+  TrackBlueprintTemplate& fork = WriteFork("fork", {"Bezier", "Bezier"});
+  TrackBlueprintTemplate& threeWays = WriteFork("three", {"Bezier", "Linear", "Bezier"});
   std::shared_ptr<TrackLayout> layout = std::make_shared<TrackLayout>();
   Ref<TrackSegment> under;
   int count = 0;

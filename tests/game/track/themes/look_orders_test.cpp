@@ -27,7 +27,7 @@ struct Piece final : PartInstance {  // remembers what it is told
 };
 
 struct LookOrders : testing::Test {
-  static void SetUpTestSuite() { Register<PartTemplate>("PartTemplate"), Register<Gutter>("Gutter"); }
+  static void SetUpTestSuite() { Register<Gutter>("Gutter"); }
   LookOrders() {
     ServiceLocator::Initialize();
     ServiceLocator::Current().Register(assets->Find<NembraDefaultAssets>("track/default_assets"));

@@ -1,0 +1,80 @@
+#include "game/runner/motion/runner_motor_helper.h"
+
+#include "engine/objects/scene_object.h"
+#include "framework/objects/service_locator.h"
+#include "framework/values/axis_aligned_rotation_utilities.h"
+#include "framework/values/math_utility.h"
+#include "game/layer_masks.h"
+#include "game/runner/input/runner_pawn_action_controller.h"
+#include "game/runner/motion/runner_motor.h"
+#include "game/track/parts/auto_movement_action_handler.h"
+#include "game/track/parts/gap_part_template.h"
+#include "game/track/voxel_metrics.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+namespace {
+
+bool IsSolidPieceOfRoad(const Collider& collider) {
+  if (collider.IsTrigger()) return false;
+  const auto* piece = collider.Owner().FindInParents<IRunnerPawnCollidable>();
+  return piece && !dynamic_cast<const BounceableGapObstacle*>(piece);
+}
+
+}  // namespace
+
+float RunnerMotorHelper::GetGapChainMaxForward(Vec3 referencePoint, const Collider* initialCollider, Vec3 trackForward,
+                                               bool checkForGroundY) {
+  constexpr int cells = 20;
+  constexpr float cellLength = VoxelMetrics::SurfaceVoxelSizeInMeters.z, highestStep = 0.21f;
+  if (!initialCollider) return 0;
+  const float endOfSearch = Dot(referencePoint, trackForward) + cells * cellLength;
+  for (int i = 0; i < cells; ++i) {
+    Hit hits[8];
+    const Vec3 above = referencePoint + trackForward * (cellLength * static_cast<float>(i)) + Up;
+    for (const Hit& hit : RayCastAll(above, -Up, 2, hits, LayerMasks::Ground)) {
+      if (!IsSolidPieceOfRoad(*hit.Collider)) continue;
+      const float top = MathUtility::GetColliderStackMaxY(hit.Collider.Get(), LayerMasks::Ground);
+      if (checkForGroundY && top - initialCollider->WorldBounds().Max().y > highestStep + 1e-5f) return endOfSearch;
+      const Bounds piece = hit.Collider->WorldBounds();
+      const float halfLength = AxisAlignedRotationUtilities::GetValueAlongAxisSigned(piece.Extents, trackForward);
+      return Dot(trackForward, piece.Centre) - halfLength;
+    }
+  }
+  return endOfSearch;
+}
+
+bool RunnerMotorHelper::PawnColliderIntersectsBounds(const Bounds& bounds) {
+  const ServiceLocator& services = ServiceLocator::Current();
+  if (!services.Contains<IRunnerPawn>()) return false;
+  const auto* capsule = services.Resolve<IRunnerPawn>().Transform().Find<CharacterCapsule>();
+  return capsule && capsule->WorldBounds().Overlaps(bounds);
+}
+
+void RunnerMotorHelper::FallbackSwimmingAutoMovement(IRunnerPawn& pawn, const RunnerMotor& motor,
+                                                     const IRunnerPawnCollidable& pawnCollidable) {
+  const auto* handler = dynamic_cast<const AutoMovementActionHandler*>(&pawnCollidable);
+  if (handler && handler->OnlyHurts() && !motor.IsLaneChanging()) ForceSwimmingAutoMovement(pawn, motor);
+}
+
+void RunnerMotorHelper::ForceSwimmingAutoMovement(IRunnerPawn& pawn, const RunnerMotor& motor) {
+  const Vec3 forward = AxisAlignedRotationUtilities::ToAxisVector(pawn.Transform().Forward());
+  const Vec3 right = Cross(Up, forward) * VoxelMetrics::LaneWidth;
+  const struct {
+    LaneChangeDirection Direction;
+    Vec3 Aside;
+    StandardRunnerAction Action;
+  } ways[] = {{LaneChangeDirection::Right, right, StandardRunnerAction::ForceChangeLaneRight},
+              {LaneChangeDirection::Left, -right, StandardRunnerAction::ForceChangeLaneLeft}};
+  for (const auto& way : ways) {
+    if (!motor.CanChangeLane(way.Direction, 1)) continue;
+    const Vec3 beside = pawn.Center() - forward + way.Aside;
+    Hit blocker;  // a sphere also feels what it starts in
+    const bool free = SphereCast(beside, 0.1f, forward, VoxelMetrics::LaneWidth, {&blocker, 1},
+                                 motor.Settings().GroundHitMaskValue(), Triggers::Ignore)
+                          .empty();
+    if (!free) continue;
+    return RunnerPawnActionController::PushTo(pawn, way.Action);
+  }
+}
+
+}  // namespace Ostrel::Nembra::RunnerMode

@@ -1,0 +1,32 @@
+#pragma once
+#include "game/track/experiences/contract_experience.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+// An experience with a beginning and an end of its own.
+class CompoundExperience final : public BaseExperience {
+ public:
+  static void Describe(TypeBuilder<CompoundExperience>& type);
+  void CheckContent(const Reader& reader) const;
+
+  std::shared_ptr<IExperience> GetExperienceWithStartingContract() const { return Phase("_Start", StartingContract_); }
+  std::shared_ptr<IExperience> GetExperienceWithEndingContract() const { return Phase("_End", EndingContract_); }
+  std::vector<std::shared_ptr<ITrackSegmentBlueprintContract>> PossibleContracts(
+      const Ref<Tag>& difficulty) const override;
+  void SelectBlueprintContractByDifficulty(  // what lies between them
+      const Ref<Tag>& difficulty, IRandomNumberGenerator& random,
+      std::vector<std::shared_ptr<ITrackSegmentBlueprintContract>>& selected) const override {
+    SelectBlueprintContracts(Contracts_, difficulty, random, selected);
+  }
+  std::shared_ptr<IExperience> CreateCopyWithTheme(std::string themeAddressable,
+                                                   Ref<RunnerMode::SegmentTheme> theme) const override;
+
+ private:
+  std::shared_ptr<IExperience> Phase(const std::string& suffix, Ref<TrackSegmentBlueprintContract> contract) const;
+
+  Ref<TrackSegmentBlueprintContract> StartingContract_;
+  BlueprintContractsByDifficulty Contracts_;
+  Ref<TrackSegmentBlueprintContract> EndingContract_;
+};
+
+}  // namespace Ostrel::Nembra::RunnerMode

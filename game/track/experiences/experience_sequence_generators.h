@@ -1,0 +1,95 @@
+#pragma once
+#include <limits>
+
+#include "game/track/experiences/linear_experience_sequence.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+// An experience that may be drawn, and how long it lasts then: a random length, or a random number of uses.
+struct ExperienceRange {
+  Ref<BaseExperience> Experience;
+  float MinLength = 32, MaxLength = 32;  // metres; up to one more is drawn
+  int MinNumberOfExecution = 0, MaxNumberOfExecution = 0;  // uses, both included; 0: it lasts for its length
+
+  static void Describe(TypeBuilder<ExperienceRange>& type);
+  std::unique_ptr<BaseExperienceSequenceNode> CreateNodeFromEntry(
+      IRandomNumberGenerator& random, float distanceLeft = std::numeric_limits<float>::max()) const;
+};
+
+// Makes a sequence out of drawn experiences, always one ahead of what is played.
+class DrawnExperienceSequenceGenerator : public BaseExperienceSequenceGenerator {
+ public:
+  static void Describe(TypeBuilder<DrawnExperienceSequenceGenerator>& type);
+  void CheckContent(const Reader& reader) const;
+
+  std::shared_ptr<IExperienceSequence> Generate(IRandomNumberGenerator& random, const TrackContext& context,
+                                                EndOfSequenceBehaviour endBehaviour, float lengthToGenerate) override;
+  void UpdateSequence(IRandomNumberGenerator& random, const TrackContext& context) override;
+  void GetAllReferencedExperiences(std::vector<Ref<BaseExperience>>& experiences) const override;
+
+ protected:
+  using Node = std::unique_ptr<BaseExperienceSequenceNode>;  // null when nothing can be drawn
+  virtual Node DrawFirst(IRandomNumberGenerator& random) const = 0;
+  virtual Node DrawNext(IRandomNumberGenerator& random, const TrackContext& context, const Ref<BaseExperience>& last,
+                        float distanceLeft) const = 0;
+
+ private:
+  std::vector<ExperienceEntry> PredeterminedExperiences_;  // the sequence begins with them
+  JunctionSettings Junctions_;  // of the sequence
+  std::shared_ptr<RuntimeLinearExperienceSequence> generated_;
+  float lengthToGenerate_ = 0;  // metres from the start of the road, when the run ends there
+};
+
+// Draws each from the same list.
+class RandomLinearExperienceSequenceGenerator final : public DrawnExperienceSequenceGenerator {
+ public:
+  struct Entry : WeightedListElement, ExperienceRange {
+    static void Describe(TypeBuilder<Entry>& type) { type.Base<WeightedListElement>().Base<ExperienceRange>(); }
+  };
+
+  static void Describe(TypeBuilder<RandomLinearExperienceSequenceGenerator>& type);
+  void CheckContent(const Reader& reader) const;
+  void GetAllReferencedExperiences(std::vector<Ref<BaseExperience>>& experiences) const override;
+
+ protected:
+  Node DrawFirst(IRandomNumberGenerator& random) const override;
+  Node DrawNext(IRandomNumberGenerator& random, const TrackContext& context, const Ref<BaseExperience>& last,
+                float distanceLeft) const override;
+
+ private:
+  WeightedList<Entry> WeightedEntries_;
+};
+
+// Draws what may follow the last one.
+class CompoundExperienceSequenceGenerator final : public DrawnExperienceSequenceGenerator {
+ public:
+  struct SubEntry : WeightedListElement {
+    Ref<BaseExperience> Experience;  // of the entry to go to
+    float DistanceToTrigger = 0;  // metres from the end of the starting area; not before
+    std::vector<Ref<Tag>> DifficultiesToTrigger;  // at these only; none: at all
+
+    static void Describe(TypeBuilder<SubEntry>& type);
+    bool CanBeUsed(const TrackContext& context) const;
+  };
+  struct Entry : ExperienceRange {
+    std::vector<SubEntry> Transitions;  // none that can be used: the same experience again
+
+    static void Describe(TypeBuilder<Entry>& type);
+  };
+
+  static void Describe(TypeBuilder<CompoundExperienceSequenceGenerator>& type);
+  void CheckContent(const Reader& reader) const;
+  void GetAllReferencedExperiences(std::vector<Ref<BaseExperience>>& experiences) const override;
+
+ protected:
+  Node DrawFirst(IRandomNumberGenerator& random) const override;
+  Node DrawNext(IRandomNumberGenerator& random, const TrackContext& context, const Ref<BaseExperience>& last,
+                float distanceLeft) const override;
+
+ private:
+  const Entry* EntryOf(const Ref<BaseExperience>& experience) const;
+
+  std::vector<Entry> Entries_;
+};
+
+}  // namespace Ostrel::Nembra::RunnerMode

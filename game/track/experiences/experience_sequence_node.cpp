@@ -1,0 +1,52 @@
+#include "game/track/experiences/experience_sequence_node.h"
+
+#include "game/track/experiences/compound_experience.h"
+#include "game/track/experiences/sequenced_segment_experience.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+std::shared_ptr<IExperience> BaseExperienceSequenceNode::UseNode(const TrackContext&) {
+  return ShareAsset<IExperience>(Experience_.Get());
+}
+
+std::unique_ptr<BaseExperienceSequenceNode> DistanceExperienceSequenceNode::CopyNode() const {
+  return std::make_unique<DistanceExperienceSequenceNode>(*this);
+}
+
+std::unique_ptr<BaseExperienceSequenceNode> ExecutionExperienceSequenceNode::CopyNode() const {
+  return std::make_unique<ExecutionExperienceSequenceNode>(*this);
+}
+std::shared_ptr<IExperience> ExecutionExperienceSequenceNode::UseNode(const TrackContext& context) {
+  ++TimeExecuted_;
+  return BaseExperienceSequenceNode::UseNode(context);
+}
+
+CompoundExperienceSequenceNode::CompoundExperienceSequenceNode(Ref<CompoundExperience> experience, float length)
+    : BaseExperienceSequenceNode(experience), CompoundExperience_(experience), Length_(length) {}
+std::unique_ptr<BaseExperienceSequenceNode> CompoundExperienceSequenceNode::CopyNode() const {
+  return std::make_unique<CompoundExperienceSequenceNode>(*this);
+}
+std::shared_ptr<IExperience> CompoundExperienceSequenceNode::UseNode(const TrackContext& context) {
+  const float covered = context.DistanceFromStart - StartingDistance_.value_or(context.DistanceFromStart);
+  const int use = used_++;
+  if (use == 0) return CompoundExperience_->GetExperienceWithStartingContract();
+  if (use == 1) {
+    FirstUseLength_ = covered;
+  } else if (UsedEndingExperience_ || FirstUseLength_ + covered >= Length_) {
+    UsedEndingExperience_ = true;
+    return CompoundExperience_->GetExperienceWithEndingContract();
+  }
+  return BaseExperienceSequenceNode::UseNode(context);
+}
+
+std::unique_ptr<BaseExperienceSequenceNode> MakeSequenceNode(Ref<BaseExperience> experience, float length,
+                                                             int numberOfExecution) {
+  if (dynamic_cast<SequencedSegmentExperience*>(experience.Get())) numberOfExecution = 1;  // one use builds it all
+  if (numberOfExecution > 0) return std::make_unique<ExecutionExperienceSequenceNode>(experience, numberOfExecution);
+  if (auto* const compound = dynamic_cast<CompoundExperience*>(experience.Get())) {
+    return std::make_unique<CompoundExperienceSequenceNode>(compound, length);
+  }
+  return std::make_unique<DistanceExperienceSequenceNode>(experience, length);
+}
+
+}  // namespace Ostrel::Nembra::RunnerMode

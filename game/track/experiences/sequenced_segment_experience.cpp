@@ -1,0 +1,84 @@
+#include "game/track/experiences/sequenced_segment_experience.h"
+
+#include <algorithm>
+
+#include "engine/errors/errors.h"
+#include "game/track/blueprints/track_segment_blueprint_contract.h"
+#include "game/track/track_blueprint_template.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+static std::shared_ptr<ITrackSegmentBlueprintContract> Exactly(const Ref<TrackBlueprintTemplate>& stretch) {
+  return std::make_shared<RuntimeTrackSegmentBlueprintContract>(
+      stretch ? stretch->Name() : "", false,
+      ITrackSegmentBlueprintContract::Criteria{std::make_shared<ExactBlueprintBlueprintContractCriteria>(stretch)});
+}
+
+void SegmentSequence::Describe(TypeBuilder<SegmentSequence>& type) {
+  type.Field("Sequence", &SegmentSequence::Sequence_);
+}
+void SegmentSequence::CheckContent(const Reader& reader) const {
+  if (Sequence_.empty()) reader.Inside("Sequence").Complain("it has no stretches");
+}
+
+void SegmentSequenceWeightedListElement::Describe(TypeBuilder<SegmentSequenceWeightedListElement>& type) {
+  type.Base<WeightedListElement>().Field("Sequence", &SegmentSequenceWeightedListElement::Sequence);
+}
+
+void SegmentSequenceDifficultyCollection::Describe(TypeBuilder<SegmentSequenceDifficultyCollection>& type) {
+  type.Field("Difficulty", &SegmentSequenceDifficultyCollection::Difficulty)
+      .Field("SegmentSequences", &SegmentSequenceDifficultyCollection::SegmentSequences);
+}
+
+void SequencedSegmentExperience::Describe(TypeBuilder<SequencedSegmentExperience>& type) {
+  type.Base<BaseExperience>().Field("SegmentSequences", &SequencedSegmentExperience::SegmentSequences_);
+}
+
+void SequencedSegmentExperience::CheckContent(const Reader& reader) const {
+  BaseExperience::CheckContent(reader);
+  const Reader inside = reader.Inside("SegmentSequences");
+  if (SegmentSequences_.empty()) inside.Complain("there are none");
+  for (const auto& collection : SegmentSequences_) {
+    const auto& sequences = collection.SegmentSequences;
+    if (sequences.Count() == 0 || std::ranges::any_of(sequences, [](const auto& s) { return !s.Sequence; })) {
+      inside.Complain("one has no Sequence");
+    }
+  }
+}
+
+void SequencedSegmentExperience::SelectBlueprintContractByDifficulty(
+    const Ref<Tag>& difficulty, IRandomNumberGenerator& random,
+    std::vector<std::shared_ptr<ITrackSegmentBlueprintContract>>& selected) const {
+  const SegmentSequenceWeightedListElement* drawn = nullptr;
+  for (const auto& collection : SegmentSequences_) {
+    if (Tag::TagEquals(collection.Difficulty, difficulty)) drawn = collection.SegmentSequences.Get(random);
+  }
+  if (!drawn && !SegmentSequences_.empty()) drawn = SegmentSequences_.front().SegmentSequences.Get(random);
+  if (!drawn || !drawn->Sequence || drawn->Sequence->Sequence().empty()) {
+    throw InvalidOperation("Experience has no contracts to select from. Please add contracts to the experience!");
+  }
+  for (const auto& stretch : drawn->Sequence->Sequence()) selected.push_back(Exactly(stretch));
+}
+
+std::vector<std::shared_ptr<ITrackSegmentBlueprintContract>> SequencedSegmentExperience::PossibleContracts(
+    const Ref<Tag>&) const {
+  std::vector<std::shared_ptr<ITrackSegmentBlueprintContract>> possible;
+  for (const auto& collection : SegmentSequences_) {
+    for (const auto& element : collection.SegmentSequences) {
+      if (!element.Sequence) continue;
+      for (const auto& stretch : element.Sequence->Sequence()) possible.push_back(Exactly(stretch));
+    }
+  }
+  return possible;
+}
+
+std::shared_ptr<IExperience> SequencedSegmentExperience::CreateCopyWithTheme(
+    std::string themeAddressable, Ref<RunnerMode::SegmentTheme> theme) const {
+  std::shared_ptr<SequencedSegmentExperience> copy = engine::Copy(*this);
+  copy->Settings_.SegmentThemeAddressable = std::move(themeAddressable);
+  copy->Settings_.Theme = theme;
+  copy->copyOf_ = Source();
+  return copy;
+}
+
+}  // namespace Ostrel::Nembra::RunnerMode

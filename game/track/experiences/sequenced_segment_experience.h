@@ -1,0 +1,53 @@
+#pragma once
+#include "game/track/experiences/base_experience.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+class TrackBlueprintTemplate;
+
+// Stretches in a fixed order.
+class SegmentSequence final : public DataAsset {
+ public:
+  static void Describe(TypeBuilder<SegmentSequence>& type);
+  void CheckContent(const Reader& reader) const;
+  const std::vector<Ref<TrackBlueprintTemplate>>& Sequence() const { return Sequence_; }
+
+ private:
+  std::vector<Ref<TrackBlueprintTemplate>> Sequence_;
+};
+
+struct SegmentSequenceWeightedListElement : WeightedListElement {
+  Ref<SegmentSequence> Sequence;
+
+  static void Describe(TypeBuilder<SegmentSequenceWeightedListElement>& type);
+};
+
+// What may come at one difficulty.
+struct SegmentSequenceDifficultyCollection {
+  Ref<Tag> Difficulty;
+  WeightedList<SegmentSequenceWeightedListElement> SegmentSequences;
+
+  static void Describe(TypeBuilder<SegmentSequenceDifficultyCollection>& type);
+};
+
+// Made by hand from beginning to end: all its stretches are built by one use.
+class SequencedSegmentExperience final : public BaseExperience {
+ public:
+  static void Describe(TypeBuilder<SequencedSegmentExperience>& type);
+  void CheckContent(const Reader& reader) const;
+
+  Ref<const BaseExperience> Source() const override { return copyOf_ ? copyOf_ : this; }
+  std::vector<std::shared_ptr<ITrackSegmentBlueprintContract>> PossibleContracts(
+      const Ref<Tag>& difficulty) const override;
+  void SelectBlueprintContractByDifficulty(
+      const Ref<Tag>& difficulty, IRandomNumberGenerator& random,
+      std::vector<std::shared_ptr<ITrackSegmentBlueprintContract>>& selected) const override;
+  std::shared_ptr<IExperience> CreateCopyWithTheme(std::string themeAddressable,
+                                                   Ref<RunnerMode::SegmentTheme> theme) const override;
+
+ private:
+  std::vector<SegmentSequenceDifficultyCollection> SegmentSequences_;  // the first serves what no other names
+  Ref<const BaseExperience> copyOf_;
+};
+
+}  // namespace Ostrel::Nembra::RunnerMode

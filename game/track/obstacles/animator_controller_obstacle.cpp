@@ -1,0 +1,25 @@
+#include "game/track/obstacles/animator_controller_obstacle.h"
+
+#include "engine/loop/time.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+void AnimatorControllerObstacle::Describe(TypeBuilder<AnimatorControllerObstacle>& type) {
+  type.Field("AnimatorWrapper", &AnimatorControllerObstacle::AnimatorWrapper_);
+}
+
+void AnimatorControllerObstacle::SetUp(ObstacleTraits traits, Ref<const PartTemplate> source) {
+  Obstacle::SetUp(std::move(traits), source);
+  Enter(SubStateCategory::Ready);
+}
+
+void AnimatorControllerObstacle::OnUpdate() {
+  if (subState_ == SubStateCategory::Ready && ShouldTransitionFromReady(Time::Delta())) Enter(SubStateCategory::Active);
+}
+
+void AnimatorControllerObstacle::Enter(SubStateCategory category) {
+  subState_ = category;
+  if (AnimatorWrapper_) AnimatorWrapper_->Play(GetAnimatorControllerStateByCategory(category));
+}
+
+}  // namespace Ostrel::Nembra::RunnerMode

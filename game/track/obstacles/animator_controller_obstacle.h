@@ -1,0 +1,28 @@
+#pragma once
+#include "framework/actors/animator_wrapper.h"
+#include "game/track/obstacle.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+// An obstacle that stands ready until its moment comes, and then acts for the rest of its life.
+class AnimatorControllerObstacle : public Obstacle {
+ public:
+  enum class SubStateCategory { None, Ready, Active };  // None: before it is set up
+
+  static void Describe(TypeBuilder<AnimatorControllerObstacle>& type);
+  void SetUp(ObstacleTraits traits, Ref<const PartTemplate> source) override;
+  void OnUpdate() override;
+  SubStateCategory SubState() const { return subState_; }
+
+ protected:
+  virtual const AnimatorControllerState& GetAnimatorControllerStateByCategory(SubStateCategory category) const = 0;
+  virtual bool ShouldTransitionFromReady(float /*deltaTime*/) { return true; }  // asked each frame
+
+  Ref<GameCore::AnimatorWrapper> AnimatorWrapper_;
+
+ private:
+  void Enter(SubStateCategory category);
+  SubStateCategory subState_ = SubStateCategory::None;
+};
+
+}  // namespace Ostrel::Nembra::RunnerMode

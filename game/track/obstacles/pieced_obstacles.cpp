@@ -1,0 +1,89 @@
+#include "game/track/obstacles/pieced_obstacles.h"
+
+#include <algorithm>
+
+#include "engine/log/log.h"
+#include "game/track/part_instance.h"
+#include "game/track/segment_theme.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+namespace {
+
+using Piece = PiecedStyleSpecification::Piece;
+
+int BodySegmentCount(const PartInstance& part) {
+  const auto* data = part.InitData.GetPartSpecificInitDataAs<ColumnPartSpecificInitializationData>();
+  return data ? data->BodySegmentCount : 0;
+}
+
+}  // namespace
+
+// ---- columns ----
+
+void ColumnObstaclePartTemplate::Piece::Describe(TypeBuilder<Piece>& type) {
+  type.Field("Tags", &Piece::Tags)
+      .Field("EditorVisualReference", &Piece::EditorVisualReference)
+      .Field("CollidersCreators", &Piece::CollidersCreators);
+}
+
+void ColumnObstaclePartTemplate::Describe(TypeBuilder<ColumnObstaclePartTemplate>& type) {
+  type.Base<ObstaclePartTemplate>()
+      .Field("ColumnBase", &ColumnObstaclePartTemplate::ColumnBase_)
+      .Field("ColumnBody", &ColumnObstaclePartTemplate::ColumnBody_)
+      .Field("ColumnCap", &ColumnObstaclePartTemplate::ColumnCap_);
+}
+
+void ColumnObstaclePartTemplate::ApplyTheme(PartInstance& part, IStyleSource& source, const SegmentTheme& theme,
+                                            bool logIfNotFound, const GameCore::TagBitfield* overrideTags) const {
+  if (source.HasStyle(part)) return;
+  if (!part.InitData.GetPartSpecificInitDataAs<ColumnPartSpecificInitializationData>()) {
+    LogError("initData.GetPartSpecificInitDataAs could not return ColumnPartSpecificInitializationData");
+  }
+  std::vector<RunnerMode::Piece> pieces;
+  const auto add = [&](const Piece& piece) {
+    const GameCore::TagBitfield& tags = overrideTags ? *overrideTags : piece.Tags.TagBitfield();
+    pieces.push_back({.Style = theme.SelectStyleForTags(tags, logIfNotFound),
+                      .Offset = Up * (SegmentHeight * static_cast<float>(pieces.size())),
+                      .CollidersCreators = Pointers(piece.CollidersCreators)});
+  };
+  add(ColumnBase_);
+  for (int i = 0; i < BodySegmentCount(part); ++i) add(ColumnBody_);
+  add(ColumnCap_);
+  source.SetStyle(part, std::make_shared<PiecedStyleSpecification>(std::move(pieces)));
+}
+
+Ref<SceneObject> ColumnObstaclePartTemplate::FallbackLook(const PartInstance& part, int styleIndex) const {
+  if (styleIndex == 0) return ColumnBase_.EditorVisualReference;
+  return styleIndex <= BodySegmentCount(part) ? ColumnBody_.EditorVisualReference : ColumnCap_.EditorVisualReference;
+}
+
+// ---- over several lanes ----
+
+void MultilaneObstaclePartTemplate::AlternatePartSpecification::Describe(
+    TypeBuilder<AlternatePartSpecification>& type) {
+  type.Field("TagsSource", &AlternatePartSpecification::TagsSource)
+      .Field("Position", &AlternatePartSpecification::Position);
+}
+
+void MultilaneObstaclePartTemplate::Describe(TypeBuilder<MultilaneObstaclePartTemplate>& type) {
+  type.Base<ObstaclePartTemplate>().Field("AlternatePartSpecifications",
+                                          &MultilaneObstaclePartTemplate::AlternatePartSpecifications_);
+}
+
+void MultilaneObstaclePartTemplate::ApplyTheme(PartInstance& part, IStyleSource& source, const SegmentTheme& theme,
+                                               bool logIfNotFound, const GameCore::TagBitfield* overrideTags) const {
+  // With nothing to fall back on, a missing style is worth a word.
+  const bool isWhole = AlternatePartSpecifications_.empty();
+  ObstaclePartTemplate::ApplyTheme(part, source, theme, logIfNotFound && isWhole, overrideTags);
+  if (isWhole || source.HasStyle(part)) return;
+  std::vector<Piece> pieces;
+  for (const auto& [other, position] : AlternatePartSpecifications_) {
+    if (!other) continue;
+    const Ref<Style> style = theme.SelectStyleForTags(other->TagCollection().TagBitfield(), logIfNotFound);
+    if (!style) return;  // all of it or nothing
+    pieces.push_back({.Style = style, .Offset = position, .CollidersCreators = other->CollidersCreators()});
+  }
+  source.SetStyle(part, std::make_shared<PiecedStyleSpecification>(std::move(pieces)));
+}
+
+}  // namespace Ostrel::Nembra::RunnerMode

@@ -1,0 +1,71 @@
+#pragma once
+#include "game/track/obstacle.h"
+#include "game/track/style.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+// The looks of something made of several pieces.
+class PiecedStyleSpecification final : public Style::IStyleSpecification {
+ public:
+  struct Piece {
+    Ref<RunnerMode::Style> Style;  // null: the theme has none
+    Vec3 Offset{0};  // metres, from where the whole stands
+    std::vector<PartColliderCreator*> CollidersCreators;
+  };
+  explicit PiecedStyleSpecification(std::vector<Piece> pieces) : pieces_(std::move(pieces)) {}
+
+  int GetStyleCount() const override { return static_cast<int>(pieces_.size()); }
+  Ref<RunnerMode::Style> Style(int index) const override { return pieces_[index].Style; }
+  Vec3 LocalPositionOffset(int index) const override { return pieces_[index].Offset; }
+  Quat LocalRotationOffset(int) const override { return NoRotation; }
+  RunnerMode::ILookInstancedListener* LookInstancedListener(int) const override { return nullptr; }
+  const std::vector<PartColliderCreator*>* ColliderCreators(int index) const override {
+    return &pieces_[index].CollidersCreators;
+  }
+
+ private:
+  std::vector<Piece> pieces_;
+};
+
+// A foot, as many pieces as the stretch says, and a head: each dressed by tags of its own.
+class ColumnObstaclePartTemplate final : public ObstaclePartTemplate {
+ public:
+  static constexpr float SegmentHeight = 2;  // metres
+
+  struct Piece {
+    TagCollectionAsset Tags;
+    LookTemplate EditorVisualReference;  // where a theme has no style for it
+    std::vector<std::unique_ptr<PartColliderCreator>> CollidersCreators;  // none: those of the whole
+
+    static void Describe(TypeBuilder<Piece>& type);
+  };
+
+  static void Describe(TypeBuilder<ColumnObstaclePartTemplate>& type);
+  void ApplyTheme(PartInstance& part, IStyleSource& source, const SegmentTheme& theme, bool logIfNotFound,
+                  const GameCore::TagBitfield* overrideTags) const override;
+
+ private:
+  Ref<SceneObject> FallbackLook(const PartInstance& part, int styleIndex) const override;
+
+  Piece ColumnBase_, ColumnBody_, ColumnCap_;
+};
+
+// Reaches over several lanes. Where a theme has no style for the whole, other obstacles stand side by side.
+class MultilaneObstaclePartTemplate final : public ObstaclePartTemplate {
+ public:
+  struct AlternatePartSpecification {
+    Ref<ObstaclePartTemplate> TagsSource;  // whose looks and colliders it has
+    Vec3 Position{0};  // metres, from where the whole stands
+
+    static void Describe(TypeBuilder<AlternatePartSpecification>& type);
+  };
+
+  static void Describe(TypeBuilder<MultilaneObstaclePartTemplate>& type);
+  void ApplyTheme(PartInstance& part, IStyleSource& source, const SegmentTheme& theme, bool logIfNotFound,
+                  const GameCore::TagBitfield* overrideTags) const override;
+
+ private:
+  std::vector<AlternatePartSpecification> AlternatePartSpecifications_;
+};
+
+}  // namespace Ostrel::Nembra::RunnerMode

@@ -1,0 +1,39 @@
+#include "game/track/parts/collider_creators.h"
+
+#include "engine/physics/colliders.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+void BoxColliderCreator::Describe(TypeBuilder<BoxColliderCreator>& type) {
+  type.Field("IsTrigger", &BoxColliderCreator::IsTrigger_)
+      .Field("Material", &BoxColliderCreator::Material_)
+      .Field("Center", &BoxColliderCreator::Center_)
+      .Field("Size", &BoxColliderCreator::Size_);
+}
+
+Collider* BoxColliderCreator::CreateColliderOn(SceneObject& target) const {
+  auto& collider = target.Add<BoxCollider>();
+  collider.SetTrigger(IsTrigger_);
+  collider.SetMaterial(Material_);
+  collider.SetCentre(Center_);
+  collider.SetSize(Size_);
+  return &collider;
+}
+
+void MeshColliderCreator::Describe(TypeBuilder<MeshColliderCreator>& type) {
+  type.Field("Convex", &MeshColliderCreator::Convex_)
+      .Field("IsTrigger", &MeshColliderCreator::IsTrigger_)
+      .Field("Material", &MeshColliderCreator::Material_)
+      .Field("Mesh", &MeshColliderCreator::Mesh_);
+}
+
+Collider* MeshColliderCreator::CreateColliderOn(SceneObject& target) const {
+  auto& collider = target.Add<MeshCollider>();
+  collider.SetConvex(Convex_);
+  collider.SetTrigger(IsTrigger_);
+  collider.SetMaterial(Material_);
+  collider.SetMesh(Mesh_);
+  return &collider;
+}
+
+}  // namespace Ostrel::Nembra::RunnerMode

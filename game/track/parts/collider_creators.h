@@ -1,0 +1,35 @@
+#pragma once
+#include "engine/physics/collision_mesh.h"
+#include "engine/physics/physics_material.h"
+#include "game/track/part_template.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+class BoxColliderCreator final : public PartColliderCreator {
+ public:
+  BoxColliderCreator() = default;
+  BoxColliderCreator(bool isTrigger, Ref<PhysicsMaterial> material, Vec3 center, Vec3 size)
+      : IsTrigger_(isTrigger), Material_(material), Center_(center), Size_(size) {}
+  static void Describe(TypeBuilder<BoxColliderCreator>& type);
+  Collider* CreateColliderOn(SceneObject& target) const override;
+
+ private:
+  bool IsTrigger_ = false;  // one runs through it, and is told of it
+  Ref<PhysicsMaterial> Material_;
+  Vec3 Center_{0}, Size_{1};  // metres, whole edges
+};
+
+// For slopes and whatever else is no box.
+class MeshColliderCreator final : public PartColliderCreator {
+ public:
+  static void Describe(TypeBuilder<MeshColliderCreator>& type);
+  Collider* CreateColliderOn(SceneObject& target) const override;
+
+ private:
+  bool Convex_ = false;  // the hull around the mesh in place of its triangles
+  bool IsTrigger_ = false;
+  Ref<PhysicsMaterial> Material_;
+  Ref<CollisionMesh> Mesh_;
+};
+
+}  // namespace Ostrel::Nembra::RunnerMode

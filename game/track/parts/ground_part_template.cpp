@@ -1,0 +1,88 @@
+#include "game/track/parts/ground_part_template.h"
+
+#include "engine/errors/errors.h"
+#include "engine/log/log.h"
+#include "engine/objects/world.h"
+#include "engine/text/format.h"
+#include "game/track/look_orders.h"
+#include "game/track/part_instance.h"
+#include "game/track/track_blueprint_instance.h"
+#include "game/track/track_layout.h"
+#include "game/track/voxel_metrics.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+void GroundPartTemplate::Describe(TypeBuilder<GroundPartTemplate>& type) {
+  type.Base<PartTemplate>()
+      .Field("VoxelGridPositionOffset", &GroundPartTemplate::VoxelGridPositionOffset_)
+      .Field("VoxelGridDimensions", &GroundPartTemplate::VoxelGridDimensions_)
+      .Field("ForceOccupyVoxelGrid", &GroundPartTemplate::ForceOccupyVoxelGrid_)
+      .Field("PseudoVoxelsData", &GroundPartTemplate::PseudoVoxelsData_);
+}
+
+void GroundPartTemplate::EnqueueLook(PartInstance& part, TrackLayoutNode& node, const Style::StyleSelection& selection,
+                                     LookInstantiationOrders& orders, TrackSegmentVoxelGridBuilder& voxels) const {
+  const Style::IStyleSpecification& styles = node.SegmentBlueprint->GetStyle(part);
+  part.SetSelectedObject(selection.BaseObject);
+  const bool isCovered = FillCells(part, styles.Style(0)->IsMirrored(), voxels);
+  if (!selection.BaseObject->Find<VoxelTile>()) {
+    orders.push_back(std::make_unique<BasePartLookInstantiationOrder>(part, *node.Segment, selection, styles));
+    return;
+  }
+  if (HasColliders()) {
+    SceneObject& anchor = world->Create(part.Name(), &part.AnchorRoot());
+    anchor.SetLocalPose(part.LocalPosition(), part.LocalRotation());
+    LookInstanceComplete(anchor, part, styles.ColliderCreators(0), *node.Segment);
+  }
+  if (selection.DecoObject && !isCovered) {
+    const LookPose pose{part.LocalPosition(), part.LocalRotation()};
+    orders.push_back(std::make_unique<DecoLookInstantiationOrder>(selection.DecoObject, *node.Segment, pose));
+  }
+}
+
+bool GroundPartTemplate::FillCells(const PartInstance& part, bool isMirrored,
+                                   TrackSegmentVoxelGridBuilder& voxels) const {
+  if (!part.OccupiesVoxelGrid()) return false;
+  const SceneObject& look = *part.SelectedObject();
+  try {
+    if (VoxelTile* tile = look.Find<VoxelTile>()) return voxels.SetVoxelTileForPart(part, tile);
+    const auto* pseudoTile = look.Find<PseudoVoxelTile>();
+    if (!pseudoTile && !ForceOccupyVoxelGrid_) return false;
+    const Ref<VoxelTile> below = pseudoTile ? pseudoTile->TileFor(isMirrored) : nullptr;
+    voxels.SetForceOccupyVoxelTileForPart(part, below, PseudoVoxelsData_);
+  } catch (const InvalidOperation& error) {  // another piece has them: this one carries the runner all the same
+    LogWarning(Format("[PartTemplate] Unable to set voxel tile for {0} at local position {1} global position ${2} in "
+                      "{3}: {4}",
+                      part.Name(), part.LocalPosition(), part.AnchorRoot().WorldPoint(part.LocalPosition()),
+                      part.AnchorRoot().Name(), error.what()));
+  }
+  return false;
+}
+
+EnumNames<GutterPartTemplate::GutterVoxelSide> NamesOf(GutterPartTemplate::GutterVoxelSide) {
+  using enum GutterPartTemplate::GutterVoxelSide;
+  static constexpr std::pair<std::string_view, GutterPartTemplate::GutterVoxelSide> names[] = {
+      {"None", None}, {"Left", Left}, {"Right", Right}};
+  return names;
+}
+
+void GutterPartTemplate::Describe(TypeBuilder<GutterPartTemplate>& type) {
+  type.Base<GroundPartTemplate>().Field("VoxelSide", &GutterPartTemplate::VoxelSide_);
+}
+
+AABBExtents GutterPartTemplate::GetGridSpaceAABBExtents(Vec3 partPosition) const {
+  const float halfGutter = VoxelMetrics::HalfSubvoxelSize.x;
+  if (VoxelSide_ == GutterVoxelSide::Left) partPosition.x -= halfGutter;
+  if (VoxelSide_ == GutterVoxelSide::Right) partPosition.x += halfGutter;
+  return GroundPartTemplate::GetGridSpaceAABBExtents(partPosition);
+}
+
+void GutterPartTemplate::EnqueueLookInstanceOrdering(PartInstance& part, TrackLayoutNode& node,
+                                                     IRandomNumberGenerator& rng, LookInstantiationOrders& orders,
+                                                     TrackSegmentVoxelGridBuilder& voxels) const {
+  if (!node.SegmentBlueprint->HasStyle(part)) return EnqueueFallbackOrder(part, node, orders);
+  const Style::StyleSelection selection = node.SegmentBlueprint->GetStyle(part).Style(0)->Select(rng);
+  if (selection.BaseObject) EnqueueLook(part, node, selection, orders, voxels);
+}
+
+}  // namespace Ostrel::Nembra::RunnerMode

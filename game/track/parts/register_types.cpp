@@ -1,0 +1,27 @@
+#include "engine/data/register.h"
+#include "game/track/parts/auto_movement_action_handler.h"
+#include "game/track/parts/collider_creators.h"
+#include "game/track/parts/gap_part_template.h"
+#include "game/track/parts/linked_oob_part_replacement_table.h"
+#include "game/track/parts/surface_part_template.h"
+
+template <>
+void engine::RegisterFolder<"game/track/parts">() {
+  using namespace Ostrel::Nembra::RunnerMode;
+  Register<AutoMovementActionHandler>("AutoMovementActionHandler");
+  Register<BounceableGapObstacle>("BounceableGapObstacle");
+  Register<BounceableGapPartTemplate>("BounceableGapPartTemplate");
+  Register<BoxColliderCreator>("BoxColliderCreator");
+  Register<CeilingPartTemplate>("CeilingPartTemplate");
+  Register<GapPartTemplate>("GapPartTemplate");
+  Register<GutterPartTemplate>("GutterPartTemplate");
+  Register<LinkedOoBPartReplacementTable>("LinkedOoBPartReplacementTable");
+  Register<MergeSurfacePartTemplate>("MergeSurfacePartTemplate");
+  Register<MeshColliderCreator>("MeshColliderCreator");
+  Register<OutOfBoundsPartTemplate>("OutOfBoundsPartTemplate");
+  Register<Ostrel::Nembra::RunnerMode::Part>("Part");
+  Register<PartTemplate>("PartTemplate");
+  Register<PerpendicularTurnSurfacePartTemplate>("PerpendicularTurnSurfacePartTemplate");
+  Register<SplitTurnSurfacePartTemplate>("SplitTurnSurfacePartTemplate");
+  Register<SurfacePartTemplate>("SurfacePartTemplate");
+}

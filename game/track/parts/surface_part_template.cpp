@@ -1,0 +1,144 @@
+#include "game/track/parts/surface_part_template.h"
+
+#include "game/track/auto_movement_style.h"
+#include "game/track/look_orders.h"
+#include "game/track/part_instance.h"
+#include "game/track/parts/auto_movement_action_handler.h"
+#include "game/track/segment_theme.h"
+#include "game/track/track_blueprint_instance.h"
+#include "game/track/track_layout.h"
+#include "game/track/track_voxel_blueprint.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+using AutoMoveAction = AutoMovementActionTraits::AutoMoveAction;
+
+namespace {
+
+const AutoMovementActionTraits* TraitsOf(const PartInstance& part) {
+  const auto* data = part.InitData.GetPartSpecificInitDataAs<AutoMovementPartInitializationData>();
+  return data ? &data->Traits : nullptr;
+}
+
+std::shared_ptr<const AutoMovementPartInitializationData> WithTraits(const AutoMovementActionTraits& traits) {
+  auto data = std::make_shared<AutoMovementPartInitializationData>();
+  data->Traits = traits;
+  return data;
+}
+
+}  // namespace
+
+void SurfacePartTemplate::Describe(TypeBuilder<SurfacePartTemplate>& type) {
+  type.Base<GroundPartTemplate>().Field("SlopeSign", &SurfacePartTemplate::SlopeSign_);
+}
+
+void SurfacePartTemplate::CheckContent(const Reader& reader) const {
+  if (!EditorVisualReference_) reader.Inside("EditorVisualReference").Complain("without it a missing style is a hole");
+  if (!HasColliders()) reader.Inside("CollidersCreators").Complain("nobody can stand on it");
+}
+
+void SurfacePartTemplate::ApplyTheme(PartInstance& part, IStyleSource& source, const SegmentTheme& theme,
+                                     bool logIfNotFound, const GameCore::TagBitfield* overrideTags) const {
+  GroundPartTemplate::ApplyTheme(part, source, theme, logIfNotFound, overrideTags);
+  if (source.HasDividerStyle(part)) return;
+  if (const Ref<Style> divider = theme.SelectDividerStyleForTags(TagCollection().TagBitfield(), false)) {
+    source.StyleDivider(part, divider);
+  }
+}
+
+void SurfacePartTemplate::EnqueueLookInstanceOrdering(PartInstance& part, TrackLayoutNode& node,
+                                                      IRandomNumberGenerator& rng, LookInstantiationOrders& orders,
+                                                      TrackSegmentVoxelGridBuilder& voxels) const {
+  if (!node.SegmentBlueprint->HasStyle(part)) return EnqueueFallbackOrder(part, node, orders);
+  const Ref<Style> style = node.SegmentBlueprint->GetStyle(part).Style(0);
+  Style::StyleSelection selection = style->Select(rng);
+  if (!selection.BaseObject) selection = style->Select(rng);  // "nothing" is no floor
+  if (!selection.BaseObject) return EnqueueFallbackOrder(part, node, orders);
+  EnqueueLook(part, node, selection, orders, voxels);
+
+  const AutoMovementActionTraits* traits = TraitsOf(part);
+  const auto* showsTheWay = dynamic_cast<const AutoMovementStyle*>(style.Get());
+  if (!traits || !showsTheWay) return;
+  if (const Ref<SceneObject> mark = showsTheWay->GetAutoMoveStyleObjectFor(traits->MoveAction)) {
+    const LookPose pose{part.LocalPosition(), part.LocalRotation()};
+    orders.push_back(std::make_unique<SimpleLookInstantiationOrder>(mark, *node.Segment, pose));
+  }
+}
+
+void SurfacePartTemplate::LookInstanceComplete(SceneObject& look, PartInstance& part,
+                                               const std::vector<PartColliderCreator*>* colliderCreators,
+                                               TrackSegment& segment) const {
+  GroundPartTemplate::LookInstanceComplete(look, part, colliderCreators, segment);
+  auto* handler = look.Find<AutoMovementActionHandler>();
+  if (const AutoMovementActionTraits* traits = TraitsOf(part)) {
+    (handler ? *handler : look.Add<AutoMovementActionHandler>()).Setup(*traits);
+  } else if (handler) {
+    Destroy(handler);  // this look lay at a bend before
+  }
+}
+
+// ---- dividers ----
+
+bool SurfacePartTemplate::DoesPlaceDividers(const PartInstance& part, const TrackLayoutNode& node) const {
+  return node.SegmentBlueprint->HasDividerStyle(part);
+}
+
+void SurfacePartTemplate::EnqueueLaneDividerInstanceOrdering(const PartInstance& part, TrackLayoutNode& node,
+                                                             Coordinates cell, const Grid3D<Voxel>& voxels,
+                                                             std::set<const PartInstance*>& placed,
+                                                             IRandomNumberGenerator& rng,
+                                                             LookInstantiationOrders& orders) const {
+  // Between it and another floor that lies open beside it all along, and has none towards it yet.
+  const auto isOpenFloor = [&](Coordinates beside) {
+    const Voxel* voxel = voxels.Find(beside);
+    return voxel && voxel->GridElement && !voxels.Find(beside + Coordinates::Up) &&
+           dynamic_cast<const SurfacePartTemplate*>(&voxel->GridElement->Template()) &&
+           !placed.contains(voxel->GridElement.get());
+  };
+  const auto isOpenAllAlong = [&](Coordinates side) {
+    for (int row = 0; row < VoxelGridDimensions_.Depth; ++row) {
+      if (!isOpenFloor(cell + side + Coordinates::Forward * row)) return false;
+    }
+    return true;
+  };
+  const std::pair<bool, Vec3> sides[] = {{isOpenAllAlong(Coordinates::Left), -Right},
+                                         {isOpenAllAlong(Coordinates::Right), Right}};
+  for (const auto& [isOpen, direction] : sides) {
+    if (!isOpen) continue;
+    placed.insert(&part);
+    const Ref<SceneObject> look = node.SegmentBlueprint->GetDividerStyle(part)->Select(rng).BaseObject;
+    if (!look) continue;
+    orders.push_back(
+        std::make_unique<LaneDividerLookInstantiationOrder>(look, *node.Segment, part.LocalPosition(), direction));
+  }
+}
+
+// ---- those that turn the runner ----
+
+void AutoMovementSurfacePartTemplate::Describe(TypeBuilder<AutoMovementSurfacePartTemplate>& type) {
+  type.Base<SurfacePartTemplate>().Field("AutoMovementTraitOverride",
+                                         &AutoMovementSurfacePartTemplate::AutoMovementTraitOverride_);
+}
+
+std::shared_ptr<PartInstance> AutoMovementSurfacePartTemplate::CreatePartInstance(
+    const PartInitializationData& initData, SceneObject& anchorRoot) const {
+  PartInitializationData withTraits = initData;
+  withTraits.PartSpecificInitData = WithTraits(AutoMovementTraitOverride_);
+  return std::make_shared<PartInstance>(std::move(withTraits), anchorRoot);
+}
+
+// Drawn here, with all else that the road's own generator decides: the same seed turns to the same side.
+void SplitTurnSurfacePartTemplate::EnqueueLookInstanceOrdering(PartInstance& part, TrackLayoutNode& node,
+                                                               IRandomNumberGenerator& rng,
+                                                               LookInstantiationOrders& orders,
+                                                               TrackSegmentVoxelGridBuilder& voxels) const {
+  if (AutoMovementTraitOverride_.MoveAction == AutoMoveAction::Default) {
+    AutoMovementActionTraits drawn = AutoMovementTraitOverride_;
+    drawn.MoveAction =
+        rng.ValueFrom0To(2) == 1 ? AutoMoveAction::ForceLaneChangeRight : AutoMoveAction::ForceLaneChangeLeft;
+    part.InitData.PartSpecificInitData = WithTraits(drawn);
+  }
+  AutoMovementSurfacePartTemplate::EnqueueLookInstanceOrdering(part, node, rng, orders, voxels);
+}
+
+}  // namespace Ostrel::Nembra::RunnerMode

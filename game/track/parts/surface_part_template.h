@@ -1,0 +1,53 @@
+#pragma once
+#include "game/runner/auto_movement_action_traits.h"
+#include "game/track/parts/ground_part_template.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+// The floor that one runs on: flat pieces, slopes, the squares of turns and forks.
+class SurfacePartTemplate : public GroundPartTemplate {
+ public:
+  static void Describe(TypeBuilder<SurfacePartTemplate>& type);
+  void CheckContent(const Reader& reader) const;
+  float SlopeSign() const { return SlopeSign_; }
+
+  void ApplyTheme(PartInstance& part, IStyleSource& source, const SegmentTheme& theme, bool logIfNotFound,
+                  const GameCore::TagBitfield* overrideTags) const override;
+  void EnqueueLookInstanceOrdering(PartInstance& part, TrackLayoutNode& node, IRandomNumberGenerator& rng,
+                                   LookInstantiationOrders& orders,
+                                   TrackSegmentVoxelGridBuilder& voxels) const override;
+  void LookInstanceComplete(SceneObject& look, PartInstance& part,
+                            const std::vector<PartColliderCreator*>* colliderCreators,
+                            TrackSegment& segment) const override;
+
+  bool DoesPlaceDividers(const PartInstance& part, const TrackLayoutNode& node) const override;
+  void EnqueueLaneDividerInstanceOrdering(const PartInstance& part, TrackLayoutNode& node, Coordinates cell,
+                                          const Grid3D<Voxel>& voxels, std::set<const PartInstance*>& placed,
+                                          IRandomNumberGenerator& rng, LookInstantiationOrders& orders) const override;
+
+ private:
+  float SlopeSign_ = 0;  // 1: it rises by its height along its length; -1: it falls; 0: flat
+};
+
+// A floor, or a wall of it, that turns whoever runs into its front: at bends, forks and where ways merge.
+class AutoMovementSurfacePartTemplate : public SurfacePartTemplate {
+ public:
+  static void Describe(TypeBuilder<AutoMovementSurfacePartTemplate>& type);
+  std::shared_ptr<PartInstance> CreatePartInstance(const PartInitializationData& initData,
+                                                   SceneObject& anchorRoot) const override;
+
+ protected:
+  AutoMovementActionTraits AutoMovementTraitOverride_;
+};
+class MergeSurfacePartTemplate final : public AutoMovementSurfacePartTemplate {};
+class PerpendicularTurnSurfacePartTemplate final : public AutoMovementSurfacePartTemplate {};
+
+// Where the road parts to both sides. "Default" turns the runner to either of them.
+class SplitTurnSurfacePartTemplate final : public AutoMovementSurfacePartTemplate {
+ public:
+  void EnqueueLookInstanceOrdering(PartInstance& part, TrackLayoutNode& node, IRandomNumberGenerator& rng,
+                                   LookInstantiationOrders& orders,
+                                   TrackSegmentVoxelGridBuilder& voxels) const override;
+};
+
+}  // namespace Ostrel::Nembra::RunnerMode

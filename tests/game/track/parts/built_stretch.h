@@ -1,0 +1,97 @@
+#pragma once
+#include "engine/data/assets.h"
+#include "framework/pools/game_object_pool.h"
+#include "framework/random/system_random.h"
+#include "framework/values/data_tables_collection.h"
+#include "game/track/nembra_default_assets.h"
+#include "game/track/part_instance.h"
+#include "game/track/segment_theme.h"
+#include "game/track/track_blueprint_instance.h"
+#include "game/track/track_layout.h"
+#include "game/track/track_segment.h"
+#include "game/track/track_voxel_blueprint.h"
+#include "runner/runner_world.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+// A few pieces of Mossvale, built in one go, and a runner at their beginning:
+//   stretch.Put("surface_3", {0, 0, 0});
+//   stretch.Build();
+//   stretch.World.Step(Seconds{1});
+class BuiltStretch {
+ public:
+  BuiltStretch() {
+    ServiceLocator& services = ServiceLocator::Current();
+    services.Register(assets->Find<DataTablesCollection>("tables/data_tables"));
+    services.Register(assets->Find<NembraDefaultAssets>("track/default_assets"));
+    theme_ = assets->Find<SegmentTheme>("track/themes/mossvale");
+    for (SegmentTheme* next = theme_.Get(); next;) {
+      SegmentTheme* fallback = nullptr;
+      next->LoadFallbackTheme([&](SegmentTheme* found) { fallback = found; });
+      World.Frames(3);
+      next = fallback;
+    }
+    theme_->LoadStyles();
+    LookTemplates looks;
+    theme_->GetAllPossibleStyledObjects(looks);
+    for (const auto& look : looks) pools_.RegisterPoolFor(*look, std::make_unique<LookPool>(*look, false, 4, 64, 0));
+    Node->SegmentBlueprint = Blueprint;
+    Node->Segment = &World.game.Create("Stretch").Add<TrackSegment>();
+  }
+
+  PartInstance& Put(const std::string& part, Vec3 position, float turn = 0) {
+    const Ref<PartTemplate> kind = assets->Find<PartTemplate>("track/parts/" + part);
+    const PartInitializationData data{.Part = kind, .Position = position, .Rotation = AngleAxis(turn, Up)};
+    return *Parts.emplace_back(kind->CreatePartInstance(data, Node->Segment->Owner()));
+  }
+
+  void Build() {
+    TrackSegmentVoxelGridBuilder::Ground ground{.MinX = -5.25f, .MaxX = 5.25f};
+    for (const auto& part : Parts) {
+      if (part->OccupiesVoxelGrid()) ground.Pieces.push_back(part);
+    }
+    Voxels.SetUpFor(*Node, ground, {}, 0);
+    for (const auto& part : Parts) part->Template().ApplyTheme(*part, *Blueprint, *theme_, true);
+    for (const auto& part : Parts) part->EnqueueLookInstanceOrdering(*Node, Random, Orders, Voxels);
+    Voxels.FillToBottom();
+    Voxels.PlanVoxels();
+    PlanVoxelLooks(*Node, *Node->Segment, Orders);
+    Run();
+    World.runner().SetTrackLaneFollower(std::make_shared<StraightRoad>());  // who fell meanwhile
+  }
+
+  // As whoever builds the road does once the ground is known.
+  int PlaceDividers() {
+    std::set<const PartInstance*> asked, placed;
+    for (const auto& [cell, voxel] : *Node->Segment->VoxelGrid) {
+      PartInstance* part = voxel.GridElement.get();
+      if (!part || !part->DoesPlaceDividers(*Node) || !asked.insert(part).second) continue;
+      part->EnqueueLaneDividerInstanceOrdering(*Node, cell, *Node->Segment->VoxelGrid, placed, Random, Orders);
+    }
+    const int count = static_cast<int>(Orders.size());
+    Run();
+    return count;
+  }
+
+  RunnerWorld World{{.Ground = false}};
+  const std::shared_ptr<TrackBlueprintInstance> Blueprint = std::make_shared<TrackBlueprintInstance>(nullptr);
+  const std::shared_ptr<TrackLayoutNode> Node = std::make_shared<TrackLayoutNode>();
+  std::vector<std::shared_ptr<PartInstance>> Parts;
+  SystemRandomRandomNumberGenerator Random{7};
+  LookInstantiationOrders Orders;
+  TrackSegmentVoxelGridBuilder Voxels;
+
+ private:
+  void Run() {
+    while (!Orders.empty()) {
+      const auto order = std::move(Orders.front());
+      Orders.pop_front();
+      if (order->CanBeInstanced(pools_)) order->Instance(pools_, Orders);
+    }
+  }
+
+  Ref<SegmentTheme> theme_;
+  GameObjectPoolCollection pools_{false};
+};
+
+}  // namespace Ostrel::Nembra::RunnerMode

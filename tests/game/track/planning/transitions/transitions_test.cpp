@@ -1,0 +1,203 @@
+#include <gmock/gmock.h>
+
+#include "engine/loop/test_game.h"
+#include "framework/objects/service_locator.h"
+#include "framework/random/system_random.h"
+#include "game/track/condition_expression.h"
+#include "game/track/experiences/linear_experience_sequence.h"
+#include "game/track/planning/transitions/transition_planner.h"
+#include "said.h"
+#include "track/planning/stretches.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+namespace {
+
+using testing::ElementsAre;
+
+struct Answer final : BaseCSharpRelationalExpression {  // says its name when it is asked
+  std::string Name;
+  bool Is = false;
+
+  static void Describe(TypeBuilder<Answer>& type) { type.Field("Name", &Answer::Name).Field("Is", &Answer::Is); }
+  bool Resolve() override { return Say(Name), Is; }
+  std::string GetDisplayName() const override { return Name; }
+};
+
+class Transitions : public testing::Test {
+ protected:
+  static void SetUpTestSuite() { Register<Answer>("Answer"); }
+  Transitions() {
+    ServiceLocator::Initialize();
+    ServiceLocator::Current().Register(&context);
+    context.Random = &random;
+    Write(
+        "walk", "ContractExperience",
+        R"("Settings": {"IsThemeGeneric": true}, "Contracts": [{"Contracts": [{"Contract": "track/contracts/run_any"}]}])");
+    for (const char* name : {"here", "there", "elsewhere"}) {
+      Write(name, "LinearExperienceSequence", R"("Entries": [{"Experience": "walk", "Length": 100}])");
+      assets->Find<LinearExperienceSequence>(name)->Initialize();
+    }
+  }
+
+  TransitionPlanner& Plan(const std::string& fields) {
+    const std::string address = Format("planner_{0}", ++plans);
+    Write(address, "TransitionPlanner", fields);
+    auto& planner = *assets->Find<TransitionPlanner>(address);
+    planner.Initialize(random);
+    return planner;
+  }
+  // Where the road goes on from a sequence, at a distance.
+  std::string From(TransitionPlanner& planner, const char* sequence, float metres = 0, bool canBranchOut = true) {
+    context.DistanceFromStart = context.DistanceFromStartingAreaEnd = metres;
+    selected = planner.SelectTransition(context, assets->Find<BaseExperienceInstigator>(sequence), canBranchOut);
+    std::string names;
+    for (const auto& next : selected.Instigators) names += next->Name() + " ";
+    return names;
+  }
+
+  TestGame game;
+  SystemRandomRandomNumberGenerator random{1};
+  TrackContext context;
+  SelectedTransition selected;
+  int plans = 0;
+};
+
+constexpr const char* Yes = R"("BooleanExpression": [{"type": "Answer", "Is": true}])";
+
+TEST_F(Transitions, ConditionsReadAsOneSaysThem) {
+  struct Case {
+    std::string Text, Asked;
+    bool Is;
+  };
+  const auto expressionOf = [](const std::string& words) {
+    std::vector<CSharpBooleanExpression::Token> tokens;
+    std::istringstream text(words);
+    for (std::string word; text >> word;) {
+      CSharpBooleanExpression::Token& token = tokens.emplace_back();
+      if (const auto known = EnumFrom<CSharpBooleanExpression::Operator>(word)) {
+        token.Is = *known;
+      } else {  // capitals are true
+        auto answer = std::make_unique<Answer>();
+        answer->Name = word;
+        answer->Is = std::isupper(word[0]);
+        token.Operand = std::move(answer);
+      }
+    }
+    return CSharpBooleanExpression(std::move(tokens));
+  };
+  for (const auto& [text, asked, is] : {Case{"A AND b OR C", "A b C ", true},
+                                        {"A OR b AND c", "A b c ", true},
+                                        {"( A OR b ) AND c", "A b c ", false},
+                                        {"NOT a AND B", "a B ", true},
+                                        {"NOT ( a OR B )", "a B ", false},
+                                        {"a AND B", "a B ", false}}) {
+    EXPECT_EQ(expressionOf(text).Resolve(), is) << text;
+    EXPECT_EQ(Said(), asked) << text;
+  }
+  for (const char* text : {"A B", "A AND", "AND A", "( A", "A )"})
+    EXPECT_THROW(expressionOf(text), InvalidArgument) << text;
+}
+
+TEST_F(Transitions, ConditionsMeasureTheRoad) {
+  const Ref<BaseExperienceInstigator> here = assets->Find<BaseExperienceInstigator>("here");
+  context.UsedExperienceInstigatorData[here] = {2, 200};
+  context.DistanceToLastTransition = 100;
+  context.Difficulty = assets->Find<Tag>("tags/hard");
+  context.DistanceFromStart = context.DistanceFromStartingAreaEnd = 500;
+  struct Case {
+    const char *Type, *Fields;
+    bool Is;
+  };
+  for (const auto& [type, fields, is] :
+       {Case{"DistanceSinceSequenceUsedCondition", R"("Sequence": "here", "Comparison": "==", "Distance": 300)", true},
+        {"DistanceSinceSequenceUsedCondition", R"("Sequence": "there", "Comparison": "<", "Distance": 500)", false},
+        {"SequenceNumberOfUseCondition", R"("Sequence": "there", "Comparison": "==", "NumberOfUse": 0)", true},
+        {"DistanceSinceLastTransitionCondition", R"("Comparison": ">=", "Distance": 400)", true},
+        {"DistanceSinceTagUsedCondition", R"("Tag": "tags/gap", "Comparison": ">", "Distance": 501)", false},
+        {"DifficultyCondition", R"("DifficultyIs": ["tags/easy", "tags/hard"])", true},
+        {"RandomPercentChanceCondition", R"("Chances": 1)", true},
+        {"RandomPercentChanceCondition", R"("Chances": 0)", false},
+        {"ScoreCondition", R"("Comparison": ">=", "Score": 0)", false}}) {  // nobody keeps the score
+    auto& planner = Plan(Format(R"("OpenTransitions": [{"BooleanExpression": [{"type": "{0}", {1}}],
+                                      "TransitionBranches": [[{"PossibleExperienceInstigator": "there"}]]}])",
+                                type, fields));
+    EXPECT_EQ(From(planner, "here", 500) == "there ", is) << type << " " << fields;
+  }
+}
+
+TEST_F(Transitions, LeadAwayAndBack) {
+  auto& planner = Plan(Format(R"("Transitions": [{{{0}, "TransitionInstigators": [{"ExperienceInstigator": "here"}],
+      "TransitionBranches": [[{"PossibleExperienceInstigator": "there", "TransitionBackToCurrent": true}]]}])",
+                              Yes));
+  EXPECT_EQ(From(planner, "elsewhere"), "");
+  EXPECT_EQ(From(planner, "here"), "there ");
+  EXPECT_EQ(From(planner, "there", 10), "");
+  EXPECT_EQ(From(planner, "there", 50), "");
+  EXPECT_EQ(From(planner, "there", 110), "here ");
+  EXPECT_EQ(From(planner, "here", 120), "there ");
+}
+
+TEST_F(Transitions, MayWaitForTheEndOfASequence) {
+  auto& planner = Plan(R"("Transitions": [{
+      "TransitionInstigators": [{"ExperienceInstigator": "here", "TriggerTransitionAtEnd": true}],
+      "TransitionBranches": [[{"PossibleExperienceInstigator": "there"}]]}])");
+  EXPECT_EQ(From(planner, "here"), "");
+  const Ref<BaseExperienceInstigator> here = assets->Find<BaseExperienceInstigator>("here");
+  EXPECT_TRUE(planner.CanPlaceNonChoiceBeforeNextTransition(context, here));
+  EXPECT_EQ(From(planner, "here", 100), "there ");
+  EXPECT_FALSE(planner.CanPlaceNonChoiceBeforeNextTransition(context, here));
+}
+
+TEST_F(Transitions, SomeGoBeforeAllOthersAndNoneBranchesBehindABend) {
+  auto& planner = Plan(Format(R"(
+      "Transitions": [{{{0}, "Weight": 1000, "TransitionInstigators": [{"ExperienceInstigator": "here"}],
+        "TransitionBranches": [[{"PossibleExperienceInstigator": "elsewhere"}]]}],
+      "OpenTransitions": [{{{0}, "IsOverridingNormalWeights": true, "ShouldPauseOrchestratorMetrics": true,
+        "TransitionFeatures": ["tags/begin_chase"], "TransitionBranches": [
+          [{"PossibleExperienceInstigator": "here"}], [{"PossibleExperienceInstigator": "there"}]]}])",
+                              Yes));
+  EXPECT_EQ(From(planner, "here"), "here there ");
+  EXPECT_TRUE(selected.PauseOrchestratorMetrics);
+  EXPECT_EQ(selected.TransitionFeatures.size(), 1);
+  EXPECT_EQ(From(planner, "here", 0, false), "elsewhere ");
+  EXPECT_FALSE(selected.PauseOrchestratorMetrics);
+}
+
+TEST_F(Transitions, WithoutAWayToGoThereIsNone) {
+  const auto log = LogWatch::Start();
+  auto& planner = Plan(Format(R"("OpenTransitions": [{{{0}, "TransitionBranches": [
+      [{"PossibleExperienceInstigator": "there"}], [{"PossibleExperienceInstigator": "here", "Weight": 0}]]}])",
+                              Yes));
+  EXPECT_THAT(log->Last(), testing::HasSubstr("OpenTransitions.0.TransitionBranches.1: no weight above 0"));
+  EXPECT_EQ(From(planner, "here"), "");
+  EXPECT_EQ(log->Last(), "A branch of a transition leads nowhere: it is passed over");
+  SetLogHandler(nullptr);
+}
+
+TEST_F(Transitions, SignsStandBeforeTheirWaysHoweverTheyAreMixed) {
+  auto& planner =
+      Plan(Format(R"("OpenTransitions": [{{{0}, "BranchOrder": "MixLeftRightBranchOrder", "TransitionBranches": [
+      [{"PossibleExperienceInstigator": "here", "SignPostLookTag": "tags/left"}],
+      [{"PossibleExperienceInstigator": "there", "SignPostLookTag": "tags/right"}]]}])",
+                  Yes));
+  std::set<std::string> orders;
+  std::set<SubJunctionType> shapes;
+  for (int i = 0; i < 40; ++i) {
+    orders.insert(From(planner, "here"));
+    shapes.insert(selected.TwoWayJunctionType);
+    EXPECT_EQ(selected.SignPostTags[0]->Name() == "left", selected.Instigators[0]->Name() == "here");
+  }
+  EXPECT_THAT(orders, ElementsAre("here there ", "there here "));
+  EXPECT_EQ(shapes.size(), 3);
+}
+
+TEST_F(Transitions, DevelopersMayForceThem) {
+  auto& planner = Plan(R"("EnableForceTransition": true)");
+  planner.ForcePlanNextTransition({.Instigators = {assets->Find<BaseExperienceInstigator>("there")}});
+  EXPECT_EQ(From(planner, "here"), "there ");
+  EXPECT_EQ(From(planner, "there"), "");
+  EXPECT_EQ(From(planner, "there", 100), "here ");
+}
+
+}  // namespace
+}  // namespace Ostrel::Nembra::RunnerMode
