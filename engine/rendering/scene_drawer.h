@@ -21,7 +21,9 @@ class SceneDrawer {
 
   // Finds out what is in view, and uploads what the draws below share.
   void Begin(const Camera& camera);
-  void Begin(const View& view, const Mat4& toClip, const Mesh* alone, const std::vector<Mat4>& places);  // unbent
+  // One mesh alone, unbent, in air of its own.
+  void Begin(const View& view, const Mat4& toClip, const Surroundings& air, const Mesh* alone,
+             const std::vector<Mat4>& places);
   void DrawSolid();
   void DrawShadows(const std::vector<BlobShadow>& blobs);
   void DrawGlass();
@@ -43,7 +45,7 @@ class SceneDrawer {
   };
   using Items = std::vector<Item>;
 
-  void SetCamera(const Mat4& toClip, const View& view, bool bent);
+  void SetCamera(const Mat4& toClip, const View& view, const Surroundings& air, bool bent);
   void Collect(const MeshRenderer& renderer);
   bool Sees(const Bounds& box) const;
   void Upload(Items& items);

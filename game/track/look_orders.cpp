@@ -73,6 +73,7 @@ BasePartLookInstantiationOrder::BasePartLookInstantiationOrder(IPartInstance& pa
                                                                int index)
     : LookOrder(selection.BaseObject, segment),
       part_(part),
+      isBesideTheRoad_(part.Template().IsBesideTheRoad()),
       deco_(selection.DecoObject),
       offset_{specification.LocalPositionOffset(index), specification.LocalRotationOffset(index)},
       listener_(specification.LookInstancedListener(index)),
@@ -85,7 +86,7 @@ BasePartLookInstantiationOrder::BasePartLookInstantiationOrder(IPartInstance& pa
 }
 
 bool BasePartLookInstantiationOrder::CanBeInstanced(const GameObjectPoolCollection& pools) const {
-  return (DebugShowGutterOOB || !part_.Template().IsBesideTheRoad()) && LookOrder::CanBeInstanced(pools);
+  return (DebugShowGutterOOB || !isBesideTheRoad_) && LookOrder::CanBeInstanced(pools);
 }
 
 SceneObject& BasePartLookInstantiationOrder::Make(GameObjectPoolCollection& pools, TrackSegment& segment,

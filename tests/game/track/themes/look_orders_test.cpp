@@ -107,11 +107,13 @@ TEST_F(LookOrders, DevelopersCanHideWhatLiesBesideTheRoad) {
 }
 
 TEST_F(LookOrders, AfterTheEndOfTheirStretchOrdersDoNothing) {
-  const auto order = Order(piece);
+  auto leaving = std::make_unique<Piece>(piece.InitData, segment.Owner());
+  const auto order = Order(*leaving);
   Destroy(&segment.Owner());
+  leaving.reset();
   game.Frames(1);
+  EXPECT_TRUE(order->CanBeInstanced(pools));  // nobody asked yet whether the stretch is there
   EXPECT_FALSE(Run(*order));
-  EXPECT_TRUE(piece.Looks.empty());
 }
 
 TEST_F(LookOrders, APieceWithoutStyleIsSeenAndSaysSo) {
