@@ -233,7 +233,9 @@ TEST_F(Content, ATornTemplateIsNotSaidToExtendItself) {
       "pair",
       R"({"type": "Template", "root": {"children": [{"extends": "torn"}, {"extends": "torn", "name": "Second"}]}})");
   EXPECT_TRUE(assets->Find("pair"));
-  for (const std::string& line : log->Lines) EXPECT_THAT(line, testing::HasSubstr("parse error"));
+  EXPECT_THAT(log->Lines,
+              testing::ElementsAre(testing::StartsWith("torn: [json.exception.parse_error"),
+                                   "pair: child: torn cannot be read", "pair: Second: torn cannot be read"));
 }
 
 TEST_F(Content, TextsThatNestWithoutEndAreRefused) {
