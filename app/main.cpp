@@ -1,8 +1,11 @@
 #include <cstdio>
 #include <exception>
 
+#include "engine/data/types_text.h"
+#include "engine/loop/engine.h"
 #include "engine/loop/play.h"
 #include "stand_ins.h"
+#include "tools/stage/stage.h"
 
 int main(int argc, char** argv) {
   try {
@@ -13,6 +16,17 @@ int main(int argc, char** argv) {
     if (options.Help) {
       std::fputs(engine::PlayOptions::HelpText(), stdout);
       return 0;
+    }
+    if (options.Types) {
+      const engine::Engine engine({.Headless = true, .DataFolder = options.Data});
+      std::fputs(engine::TextOfTypes(options.TypesWith).c_str(), stdout);
+      return 0;
+    }
+    if (!options.Show.empty()) {
+      tools::Stage::Ask(options.Show);
+      options.FirstScene = "stage";
+      if (!options.Picture.empty() && options.Frames == 0) options.Frames = 40;
+      return engine::Play(options);
     }
     RegisterStandIns();
     return engine::Play(options);

@@ -1,3 +1,4 @@
+// Stand-ins for services that no boot step makes yet.
 #include "stand_ins.h"
 
 #include "engine/routines/task.h"

@@ -1,5 +1,5 @@
+// Stand-ins for services that no boot step makes yet.
 #pragma once
 
-// Services that no boot step makes yet: each answers that there is nothing. Who writes the real one deletes its line
-// there.
+// Registers them: each answers that there is nothing. Who writes the real one deletes its line there.
 void RegisterStandIns();

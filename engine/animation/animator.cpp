@@ -130,6 +130,14 @@ void Animator::OnDisable() {
   startsAnew_ = !Owner().ActiveInScene();
 }
 
+void Animator::OnRenew(const Component& original) {
+  const auto& first = static_cast<const Animator&>(original);
+  Speed = first.Speed;
+  FiresEvents = first.FiresEvents;
+  SetController(first.controller_);
+  overlay_ = nullptr;
+}
+
 void Animator::Advance(float seconds) {
   Body* body = Ready();
   if (!body) return;

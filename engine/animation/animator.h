@@ -76,6 +76,7 @@ class Animator final : public Animated {
 
   void OnEnable() override;  // after its object was off: anew from the first states
   void OnDisable() override;
+  void OnRenew(const Component& original) override;
   void Advance(float seconds) override;
   void TellEvents() override;
 

@@ -18,12 +18,16 @@ AnimatorMachine::AnimatorMachine(const AnimatorController& controller)
 void AnimatorMachine::Restart() {
   values_.clear();
   for (const auto& parameter : structure_->Parameters) values_.push_back(parameter.Value);
-  layers_.clear();
   occurrences_.clear();
-  for (const auto& layer : structure_->Layers) {
-    layers_.push_back({.Weight = layer.Weight});
-    layers_.back().Voices.reserve(4);
-    if (!layer.States.empty()) Enter(static_cast<int>(layers_.size()) - 1, 0, 0, 0, false);
+  layers_.resize(structure_->Layers.size());  // keeps the room of its voices: pooled figures restart all the time
+  for (std::size_t i = 0; i < layers_.size(); ++i) {
+    layers_[i].Weight = structure_->Layers[i].Weight;
+    layers_[i].InTransition = false;
+    layers_[i].Voices.clear();
+    layers_[i].Voices.reserve(4);
+  }
+  for (std::size_t i = 0; i < layers_.size(); ++i) {
+    if (!structure_->Layers[i].States.empty()) Enter(static_cast<int>(i), 0, 0, 0, false);
   }
 }
 

@@ -23,10 +23,14 @@ void SoundSource::Describe(TypeBuilder<SoundSource>& type) {
       .Operation("PlayClip", &SoundSource::PlayClip);
 }
 
-void SoundSource::OnStart() {
+void SoundSource::OnEnable() {
   if (PlayOnStart) Play();
 }
 void SoundSource::OnDisable() { sound->StopAll(*this); }
+void SoundSource::OnRenew(const Component& original) {
+  TakeFieldsOf(original);
+  layers_.clear();
+}
 
 void SoundSource::Play() {
   if (ActiveAndEnabled()) sound->Play(*this);

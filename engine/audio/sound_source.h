@@ -10,8 +10,9 @@ class SoundGroup;
 class SoundSource final : public Component {
  public:
   static void Describe(TypeBuilder<SoundSource>& type);
-  void OnStart() override;
+  void OnEnable() override;
   void OnDisable() override;
+  void OnRenew(const Component& original) override;
 
   void Play();  // from the start, or on from where it was paused
   void Pause();
@@ -32,7 +33,7 @@ class SoundSource final : public Component {
   float FarDistance = 60;  // metres: nothing is left
   float LayerTime = 2;  // seconds in which a layer of the clip comes or goes
   bool Loop = false;
-  bool PlayOnStart = false;
+  bool PlayOnStart = false;  // whenever it is switched on
 
  private:
   friend class Sound;

@@ -332,6 +332,14 @@ Owned<DataAsset> CopyAsset(const DataAsset& original) {
 
 // ---- the content check ----
 
+void Assets::NoteLink(const Reader& reader, const std::string& reference, bool (*fits)(Object& object)) {
+  if (Exists(reference)) {
+    links_.push_back({reader.Where, reference, fits});
+  } else {
+    reader.Complain("no such target: " + reference);
+  }
+}
+
 std::vector<std::string> Assets::Check() {
   SceneObject bench("Bench");  // inactive: nothing that is copied here comes to life
   for (const auto& [address, file] : files_) {
@@ -345,6 +353,10 @@ std::vector<std::string> Assets::Check() {
     Copier copier;
     copier.Tree(*tree, &bench);
     copier.Fields();
+  }
+  for (const Link& link : links_) {
+    Object* const target = Find(link.Reference);
+    if (target && !link.Fits(*target)) complaints_.push_back(link.Where + ": of another class: " + link.Reference);
   }
   logged_ = complaints_.size();  // the caller's to tell
   return complaints_;

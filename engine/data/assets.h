@@ -37,6 +37,9 @@ class Assets {
   // Stands in for a file, or replaces it until the next start.
   void AddText(std::string address, std::string text);
 
+  // A link that loads nothing: the content check follows it.
+  void NoteLink(const Reader& reader, const std::string& reference, bool (*fits)(Object& object));
+
   // Loads every file and copies every template; gives back all that is wrong, with file and path.
   std::vector<std::string> Check();
 
@@ -57,6 +60,11 @@ class Assets {
   std::unordered_map<std::string, std::string> addresses_;  // by GUID and alias
   std::unordered_map<std::string, Owned<Object>> loaded_;  // by address
   std::unordered_map<const Object*, std::string> addressOfObject_;
+  struct Link {
+    std::string Where, Reference;
+    bool (*Fits)(Object& object);
+  };
+  std::vector<Link> links_;
   std::vector<std::string> complaints_;  // about all files that were loaded
   std::size_t logged_ = 0;  // of them
 };

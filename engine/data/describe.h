@@ -82,6 +82,7 @@ struct Field {
   void (*Read)(void* value, const DataNode& data, const Reader& reader);
   void (*Copy)(void* to, const void* from, const Copier& copier);
   void (*Write)(const void* value, DataWriter& data);
+  std::string (*Kind)();  // in words, see kinds.h
 };
 
 // A method that data may call by name.
@@ -464,6 +465,9 @@ struct Value<std::unique_ptr<I>> {
 // ---- TypeBuilder ----
 
 template <class T>
+struct DataKind;
+
+template <class T>
 template <class M>
 TypeBuilder<T>& TypeBuilder<T>::Field(const char* name, M T::*member) {
   type_.Fields.push_back(
@@ -472,7 +476,8 @@ TypeBuilder<T>& TypeBuilder<T>::Field(const char* name, M T::*member) {
        [](void* to, const void* from, const Copier& copier) {
          Value<M>::Copy(*static_cast<M*>(to), *static_cast<const M*>(from), copier);
        },
-       [](const void* from, DataWriter& data) { Value<M>::Write(*static_cast<const M*>(from), data); }});
+       [](const void* from, DataWriter& data) { Value<M>::Write(*static_cast<const M*>(from), data); },
+       &DataKind<M>::Text});
   return *this;
 }
 
@@ -511,3 +516,5 @@ TypeBuilder<T>& TypeBuilder<T>::Operation(const char* name, void (C::*method)(A.
 }
 
 }  // namespace engine
+
+#include "engine/data/kinds.h"  // needs all of the above

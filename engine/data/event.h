@@ -140,5 +140,9 @@ struct Value<Event<A...>> {
   }
   static void Write(const Event<A...>&, DataWriter& data) { data.SetList(); }
 };
+template <class... A>
+struct DataKind<Event<A...>> {
+  static std::string Text() { return "list of {target, call, with}"; }
+};
 
 }  // namespace engine

@@ -54,6 +54,14 @@ const PartType* FindPart(std::string_view name) {
   const auto found = All().Parts.find(name);
   return found == All().Parts.end() || !found->second->Create ? nullptr : found->second.get();
 }
+template <class T>
+static std::vector<const T*> Listed(const std::map<std::string, std::unique_ptr<T>, std::less<>>& known) {
+  std::vector<const T*> all;
+  for (const auto& [name, type] : known) all.push_back(type.get());
+  return all;
+}
+std::vector<const TypeInfo*> AllTypes() { return Listed(All().Types); }
+std::vector<const PartType*> AllParts() { return Listed(All().Parts); }
 const PartType& PartTypeOf(const Part& part) {
   const auto found = All().PartOfClass.find(typeid(part));
   if (found == All().PartOfClass.end()) ThrowUnregistered();

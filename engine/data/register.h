@@ -36,6 +36,8 @@ inline constinit const TypeInfo* typeOf = nullptr;
 TypeInfo& AddType(std::string_view name, const std::type_info& type);  // refuses a second class of one name
 PartType& AddPart(std::string_view name, const std::type_info& type);
 const TypeInfo* FindType(std::string_view name);
+std::vector<const TypeInfo*> AllTypes();  // by name
+std::vector<const PartType*> AllParts();
 [[noreturn]] void ThrowUnregistered();
 
 template <class T>

@@ -5,7 +5,7 @@ namespace engine {
 
 // A value of one of several classes that all copies share: nothing changes it once it is read.
 template <class I>
-requires std::derived_from<I, Part>
+  requires std::derived_from<I, Part>
 struct Value<std::shared_ptr<const I>> : PlainValue<std::shared_ptr<const I>> {
   static void Read(std::shared_ptr<const I>& to, const DataNode& data, const Reader& reader) {
     std::unique_ptr<I> made;
@@ -17,6 +17,21 @@ struct Value<std::shared_ptr<const I>> : PlainValue<std::shared_ptr<const I>> {
     std::unique_ptr<I> lent(const_cast<I*>(from.get()));
     Value<std::unique_ptr<I>>::Write(lent, data);
     lent.release();
+  }
+};
+
+template <class I>
+struct DataKind<std::shared_ptr<const I>> : DataKind<std::unique_ptr<I>> {};
+
+// What cannot be read is left out: whoever has such a list calls each of its parts.
+template <class I>
+requires std::derived_from<I, Part>
+struct Value<std::vector<std::shared_ptr<const I>>> : ListValue<std::vector<std::shared_ptr<const I>>> {
+  using List = std::vector<std::shared_ptr<const I>>;
+  static void Read(List& to, const DataNode& data, const Reader& reader) {
+    to.assign(data.Size(), nullptr);
+    for (std::size_t i = 0; i < to.size(); ++i) ListValue<List>::ReadElement(to[i], data, i, reader);
+    std::erase(to, nullptr);
   }
 };
 

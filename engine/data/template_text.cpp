@@ -49,7 +49,14 @@ TemplateText::Expanded TemplateText::Expand(const std::string& reference, int sc
     ~Closing() { Open.pop_back(); }
     std::vector<std::string>& Open;
   } closing{open_};
-  const Json text = ParseAuthored(assets_.TextOf(*file), [&](const std::string& what) { Complain(address, what); });
+  Json text;
+  try {
+    text = ParseAuthored(assets_.TextOf(*file), [&](const std::string& what) { Complain(address, what); });
+  } catch (const std::exception& error) {
+    if (open_.size() == 1) throw;
+    Complain(address, error.what());  // once, however many use it
+    throw FormatError(address + " cannot be read");
+  }
 
   Expanded expanded;
   if (text.contains("extends")) expanded = Expand(text["extends"], scope);
@@ -72,7 +79,13 @@ TemplateText::Expanded TemplateText::Expand(const std::string& reference, int sc
     }
   }
   if (text.contains("exposes")) {
-    for (const auto& [name, path] : text["exposes"].items()) expanded.Exposed[name] = path;
+    for (const auto& [name, path] : text["exposes"].items()) {
+      if (path.is_string()) {
+        expanded.Exposed[name] = path;
+      } else {
+        Complain(address, "exposes \"" + name + "\": expected a text");
+      }
+    }
   }
   if (text.contains("override")) {
     for (const auto& [path, value] : text["override"].items()) Override(expanded.Root, path, value, address);
@@ -115,9 +128,11 @@ void TemplateText::ExpandObject(Json& object, const std::string& file, int scope
 void TemplateText::ExpandCopy(Json& child, const std::string& file, int scope) {
   const int inner = ++lastScope_;
   Expanded base;
+  bool found = true;
   try {
     base = Expand(child["extends"], inner);
   } catch (const std::exception& error) {
+    found = false;
     Complain(file, NameIn(child, "child") + ": " + error.what());
     base.Root = {{"name", NameIn(child, "child")}};
   }
@@ -137,7 +152,7 @@ void TemplateText::ExpandCopy(Json& child, const std::string& file, int scope) {
       for (const auto& [path, to] : value.items()) Override(base.Root, path, InScope(to, scope), file);
     } else if (const auto exposed = base.Exposed.find(name); exposed != base.Exposed.end()) {
       Override(base.Root, exposed->second, InScope(value, scope), file);
-    } else {
+    } else if (found) {
       Complain(file, NameIn(child, "child") + ": unknown member \"" + name + "\"");
     }
   }

@@ -201,9 +201,9 @@ void Input::ApplyFinger(const Sent& sent) {
     if (known) return;
     int place = 0;
     while (std::any_of(fingers_.begin(), fingers_.end(), [&](auto& f) { return f.Place == place; })) ++place;
-    fingers_.push_back({.Device = sent.Finger, .Place = place});
+    fingers_.push_back({.Device = sent.Finger, .Place = place, .LandedAt = sent.Position});
     touchscreen_.fingers_.push_back({.Id = ++lastTouch_});
-    if (fingers_.size() == 1) touchscreen_.primary_.Id = lastTouch_;
+    if (!touchscreen_.primary_.Down()) touchscreen_.primary_.Id = lastTouch_;
     return Tell(index, sent.Phase, sent.Position, sent.Time);
   }
   if (!known) return;  // a mouse that moves without its button
@@ -225,10 +225,16 @@ void Input::TellMove(std::size_t index) {
   Tell(index, TouchPhase::Moved, fingers_[index].MovedTo, fingers_[index].MovedAt);
 }
 
+// A palm that rests on the screen, and trembles, must not take the place of the finger that steers.
+bool Input::Leads(std::size_t index, Vec2 position) const {
+  return !touchscreen_.primary_.Down() && glm::length(touchscreen_.Inches(position - fingers_[index].LandedAt)) > 0.1f;
+}
+
 void Input::Tell(std::size_t index, TouchPhase phase, Vec2 position, double time) {
   Touch& touch = touchscreen_.fingers_[index];
   touch = {touch.Id, phase, position, time};
   touchscreen_.samples_.push_back(touch);
+  if (phase == TouchPhase::Moved && Leads(index, position)) touchscreen_.primary_.Id = touch.Id;
   const bool primary = touch.Id == touchscreen_.primary_.Id;
   if (primary) touchscreen_.primary_ = touch;
 

@@ -52,6 +52,7 @@ class Input {
   struct Finger {
     std::int64_t Device = 0;
     int Place = 0;  // the lowest that was free
+    Vec2 LandedAt{0};
     bool Moves = false;
     Vec2 MovedTo{0};
     double MovedAt = 0;
@@ -63,6 +64,7 @@ class Input {
   void Apply(const Sent& sent);
   void ApplyFinger(const Sent& sent);
   void TellMove(std::size_t finger);
+  bool Leads(std::size_t finger, Vec2 position) const;
   void Tell(std::size_t finger, TouchPhase phase, Vec2 position, double time);
   void Changed(Control control, double time);
 

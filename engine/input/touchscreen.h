@@ -30,7 +30,8 @@ class Touchscreen {
   std::span<const Touch> Fingers() const { return fingers_; }  // on the screen now, the first to come first
   bool Pressed() const { return primary_.Down(); }
 
-  // The finger that came down on an empty screen, and what it did last; kept after it was lifted.
+  // The finger that leads, and what it did last; kept after it was lifted. While there is none, the next that lands or
+  // goes somewhere leads.
   const Touch& Primary() const { return primary_; }
 
   Vec2 Size() const { return size_; }  // pixels

@@ -33,6 +33,9 @@ const char* PlayOptions::HelpText() {
          "  --sample NAME    start one of the samples\n"
          "  --size WxH       size of the picture in pixels\n"
          "  --data DIR       keep the game's own files there\n"
+         "For whoever writes content:\n"
+         "  --show ADDRESS   one template, model or clip alone; ADDRESS:STATE begins in that state\n"
+         "  --types [WORD]   print the classes that data may name, with their fields\n"
          "Played by script:\n"
          "  --input FILE     keys and touches at their times\n"
          "  --frames N       end after so many frames of 1/60 s\n"
@@ -56,7 +59,12 @@ void PlayOptions::Read(std::span<char* const> arguments) {
     };
     if (option == "--sample")
       Sample = value();
-    else if (option == "--input")
+    else if (option == "--show")
+      Show = value();
+    else if (option == "--types") {
+      Types = true;
+      if (i + 1 < arguments.size() && !std::string_view(arguments[i + 1]).starts_with("--")) TypesWith = value();
+    } else if (option == "--input")
       Input = value();
     else if (option == "--picture")
       Picture = value();
@@ -153,6 +161,10 @@ int Play(const PlayOptions& options) {
                .Height = options.Height,
                .DataFolder = options.Data,
                .FirstScene = options.Sample.empty() ? options.FirstScene : "samples/" + options.Sample});
+  if (!window) {  // touches have places all the same
+    renderer->SetSize(options.Width, options.Height);
+    input->SetScreen(Vec2(options.Width, options.Height), 0);
+  }
   std::optional<InputScript> script;
   if (!options.Input.empty()) {
     const auto text = ReadFile(options.Input);

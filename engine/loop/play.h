@@ -9,6 +9,9 @@ struct PlayOptions {
   std::string Title;
   std::string FirstScene;  // what the game starts with when no sample is asked for
   std::string Sample;  // --sample NAME: starts with that sample instead
+  std::string Show;  // --show ADDRESS: one template, model or clip alone; ADDRESS:STATE begins in that state
+  bool Types = false;  // --types [WORD]: prints the classes that data may name
+  std::string TypesWith;
   std::string Input;  // --input FILE: keys and touches at their times, see engine/input/input_script.h
   std::string Picture;  // --picture FILE: saves the last frame as PNG
   std::string Report;  // --report FILE: saves what was measured as one JSON object

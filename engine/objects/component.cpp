@@ -33,6 +33,10 @@ void Component::StartRoutine(RoutineHandle& handle, Routine routine) {
   }
 }
 
+void Component::TakeFieldsOf(const Component& original) {
+  CopyFields(*type_, type_->Self(*this), type_->Self(const_cast<Component&>(original)), Copier());
+}
+
 void Component::StopAllRoutines() { EndAll(runs_); }
 
 }  // namespace engine

@@ -63,6 +63,13 @@ class Component : public Object {
   virtual void OnApplicationFocus(bool /*focused*/) {}
   virtual void OnApplicationQuit() {}
 
+  // A pool hands its object out once more, still switched off: everything is to be as in a fresh copy of `original`,
+  // its like on the object that the pool copies. OnEnable follows, OnCreate and OnStart do not.
+  virtual void OnRenew(const Component& /*original*/) {}
+
+ protected:
+  void TakeFieldsOf(const Component& original);  // of its own class, with no references to parts of its tree
+
  private:
   friend class SceneObject;
   friend class World;

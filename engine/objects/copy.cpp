@@ -50,6 +50,13 @@ SceneObject& Instantiate(const SceneObject& original, SceneObject* parent) {
   return copy;
 }
 
+SceneObject& InstantiateAsleep(const SceneObject& original) {
+  SceneObject& copy = CopyOf(original);
+  copy.SetActive(false);
+  copy.SetParent(nullptr, Keep::LocalPose);
+  return copy;
+}
+
 SceneObject& Instantiate(const SceneObject& original, Vec3 position, Quat rotation, SceneObject* parent) {
   SceneObject& copy = CopyOf(original);
   if (parent) {

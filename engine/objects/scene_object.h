@@ -174,6 +174,8 @@ class SceneObject final : public Object {
 // to the active scene; a copy without a parent keeps the template's own pose.
 SceneObject& Instantiate(const SceneObject& original, SceneObject* parent = nullptr);
 SceneObject& Instantiate(const SceneObject& original, Vec3 position, Quat rotation, SceneObject* parent = nullptr);
+// Switched off, at the top of the active scene: its callbacks wait until somebody has placed it and switches it on.
+SceneObject& InstantiateAsleep(const SceneObject& original);
 template <class T>
 requires(!std::same_as<T, SceneObject>) T& Instantiate(
     const T& original, SceneObject* parent = nullptr) {  // of the object that carries the component

@@ -32,6 +32,7 @@ class Collider : public Component {
 
   void OnEnable() override;
   void OnDisable() override;
+  void OnRenew(const Component& original) override { TakeFieldsOf(original); }
 
  protected:
   void ShapeChanged();

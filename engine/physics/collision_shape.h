@@ -16,6 +16,7 @@ struct CollisionShape {
   Bounds Box;
   BoxTree::Entry Entry = BoxTree::None;  // while it can be found
   bool Moves = false;  // it belongs to a body or a character
+  std::optional<Point> Before;  // where its centre was at the last look for contacts; only for what moves
 
   bool Overlaps(const Convex& other) const;
   std::optional<Meeting> Meet(const Convex& moving, Point direction, double distance) const;

@@ -36,8 +36,8 @@ Bounds Convex::Box() const {
 
 namespace {
 
-// Up to four differences between points of the two cores, whose hull comes nearer to the origin with every corner
-// added.
+// The simplex: up to four points of the cores' Minkowski difference. Each point added brings its hull nearer to the
+// origin.
 class Simplex {
  public:
   Point Nearest{0};  // point of the hull
@@ -131,7 +131,7 @@ class Simplex {
 
 }  // namespace
 
-// After Gilbert, Johnson and Keerthi: the cores are as far apart as the origin is from the set of their differences.
+// The GJK algorithm: the distance between the cores is that of the origin from their Minkowski difference.
 Gap GapBetween(const Convex& first, const Convex& second) {
   Simplex simplex;
   Point towards = second.Centre - first.Centre;
@@ -179,7 +179,7 @@ std::optional<Meeting> Sweep(const Convex& moving, Point direction, double dista
   static constexpr double Exact = 1e-10;
   Convex at = moving;
   double gone = 0;
-  // The gap closes ever more slowly, if at all: going as far as its present speed asks never goes too far.
+  // Conservative advancement: the gap never closes faster than now, so this step cannot go too far.
   const auto advance = [&](Gap& gap, double until, double most) {
     for (int i = 0; gap.Distance > until + Exact; ++i) {
       const double speed = -glm::dot(gap.Normal, direction);

@@ -38,6 +38,7 @@ void PhysicsWorld::Place(Collider& collider) {
 void PhysicsWorld::Remove(Collider& collider) {
   CollisionShape& shape = *collider.shape_;
   if (std::exchange(shape.Moves, false)) std::erase(moving_, &collider);
+  shape.Before.reset();
   if (shape.Entry != BoxTree::None) tree_.Remove(std::exchange(shape.Entry, BoxTree::None));
   const auto touches = [&](const Contact& c) {
     return c.A.EvenDestroyed() == &collider || c.B.EvenDestroyed() == &collider;
@@ -119,6 +120,27 @@ bool PhysicsWorld::IsBefore(const Contact& a, const Contact& b) {
   return std::pair(a.A.InstanceId(), a.B.InstanceId()) < std::pair(b.A.InstanceId(), b.B.InstanceId());
 }
 
+static bool CanReport(const Collider& one, const Collider& other) {
+  return (one.IsTrigger() || other.IsTrigger()) && &one != &other && !other.Destroyed();
+}
+
+// A fast runner is behind a thin trigger before the next look: what it came through counts as touched for this once.
+void PhysicsWorld::FindPassed(Collider& collider) {
+  Convex solid = WithSkin(collider.shape_->Solid);
+  const Point now = solid.Centre, before = collider.shape_->Before.value_or(now);
+  collider.shape_->Before = now;
+  const double distance = glm::length(now - before);
+  if (!(distance > TouchDepth) || distance > MostSwept) return;
+  solid.Centre = before;
+  const Point direction = (now - before) / distance;
+  for (void* found : tree_.Along(solid.Box(), Vec3(direction), static_cast<float>(distance))) {
+    auto* other = static_cast<Collider*>(found);
+    if (!CanReport(collider, *other)) continue;
+    const auto meeting = other->shape_->Meet(solid, direction, distance);
+    if (meeting && meeting->Distance > 0) now_.push_back({&collider, other});  // not what it was in already and left
+  }
+}
+
 // Only what moves looks around: however many coins lie on the track, they cost nothing.
 void PhysicsWorld::FindContacts() {
   PlaceMoved();
@@ -128,11 +150,12 @@ void PhysicsWorld::FindContacts() {
     const Convex solid = WithSkin(collider->shape_->Solid);
     for (void* found : tree_.In(collider->shape_->Box)) {
       auto* other = static_cast<Collider*>(found);
-      if (!(collider->IsTrigger() || other->IsTrigger()) || other == collider || other->Destroyed()) continue;
-      if (!other->shape_->Overlaps(solid)) continue;
-      now_.push_back({collider, other});
-      if (other->InstanceId() < collider->InstanceId()) std::swap(now_.back().A, now_.back().B);
+      if (CanReport(*collider, *other) && other->shape_->Overlaps(solid)) now_.push_back({collider, other});
     }
+    FindPassed(*collider);
+  }
+  for (Contact& contact : now_) {
+    if (contact.B.InstanceId() < contact.A.InstanceId()) std::swap(contact.A, contact.B);
   }
   std::sort(now_.begin(), now_.end(), IsBefore);
   now_.erase(std::unique(now_.begin(), now_.end()), now_.end());  // both may move

@@ -39,8 +39,11 @@ class PhysicsWorld {
   void PlaceMoved();
   void Place(Collider& collider);
   void FindContacts();
+  void FindPassed(Collider& collider);
   void Tell(const Contact& contact, Callback callback);
   void End(std::vector<Contact>::iterator contact);
+
+  static constexpr double MostSwept = 6;  // metres; what goes farther between two looks was put elsewhere
 
   BoxTree tree_;
   std::vector<Collider*> moving_;  // those of bodies and characters

@@ -37,6 +37,7 @@ class RigidBody final : public Component {
 
   void OnEnable() override;
   void OnDisable() override;
+  void OnRenew(const Component& original) override { TakeFieldsOf(original); }
   void OnPhysicsStep() override;
 };
 

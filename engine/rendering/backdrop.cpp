@@ -2,6 +2,7 @@
 
 #include <epoxy/gl.h>
 
+#include <algorithm>
 #include <cmath>
 #include <cstddef>
 #include <glm/gtc/matrix_transform.hpp>
@@ -14,12 +15,19 @@ namespace engine {
 namespace {
 
 // What a side's picture covers, as slopes: a right angle wide, from below the horizon to where no camera looks.
-constexpr int PictureWidth = 1664, PictureHeight = 884, Strips = 16;
+constexpr int PictureWidth = 1664, PictureHeight = 884, Strips = 32;
 constexpr float Lowest = -0.21f, Highest = 0.85f;
 constexpr Vec3 Eye{0, 4.5f, 0};
 
 Vec3 Ahead(int side) { return AngleAxis(90.f * static_cast<float>(side), Up) * Forward; }
 Vec3 RightOf(Vec3 forward) { return glm::cross(Up, forward); }
+
+// Somebody has set the time of day, or the colours that come with it.
+bool HasSkyValues(const ShaderValues& globals) {
+  constexpr ValueId Names[] = {"_TranisitionTime", "_TopColor",     "_BottomColor",
+                               "_MountainColor",   "_AmbientColor", "_ShowStars"};
+  return std::any_of(std::begin(Names), std::end(Names), [&](ValueId name) { return globals.Has(name); });
+}
 
 }  // namespace
 
@@ -82,9 +90,7 @@ Backdrop::Shape Backdrop::MakeSide() {
   return Upload(vertices);
 }
 
-void Backdrop::DrawShape(const Shape& shape, const Texture& picture, Vec3 right, Vec3 forward, Colour tint) {
-  shaders_.Use(Program::Backdrop);
-  shaders_.SetValues({Vec4(right, 0), Vec4(forward, 0), {tint.R, tint.G, tint.B, 1}});
+void Backdrop::DrawShape(const Shape& shape, const Texture& picture) {
   glDisable(GL_CULL_FACE);
   glDepthFunc(GL_LEQUAL);
   glBindVertexArray(shape.Array);
@@ -94,11 +100,6 @@ void Backdrop::DrawShape(const Shape& shape, const Texture& picture, Vec3 right,
   glEnable(GL_CULL_FACE);
   ++Figures.Calls;
   Figures.Triangles += shape.Count / 3;
-}
-
-void Backdrop::Forget() {
-  painted_ = {};
-  sky_ = nullptr;
 }
 
 // A wide window looks past the corners of the room, and the further down it looks the more so.
@@ -113,27 +114,74 @@ bool Backdrop::Sees(const View& view, int side) {
 }
 
 void Backdrop::Prepare(const Theme& theme, SceneDrawer& scene, const View& view) {
+  if (!shown_ || shown_->Theme.Get() != &theme) {
+    if (next_ && next_->Theme.Get() == &theme) {
+      shown_ = std::move(next_);
+    } else {
+      shown_ = std::make_unique<Panorama>();
+      shown_->Theme = &theme;
+    }
+  }
   bool busy = false;
-  const auto paint = [&](int side) {
-    if (!sky_) sky_ = std::make_unique<Texture>(LoadSky(theme));
-    if (!strip_) strip_ = std::make_unique<FineTarget>(PictureWidth / Strips, PictureHeight, 4);
-    if (!pictures_[side]) pictures_[side] = std::make_unique<Texture>(PictureWidth, PictureHeight);
-    PaintStrip(side, painted_[side]++, theme, scene);
-    busy = true;
-  };
   for (int side = 0; side < 4; ++side) {
-    while (Sees(view, side) && painted_[side] < Strips) paint(side);
+    while (Sees(view, side) && shown_->Sides[side].Strips < Strips) {
+      ReadSky(*shown_, SkyPicture::Height);
+      PaintStrip(*shown_, side, scene);
+      busy = true;
+    }
   }
-  for (int side = 0; side < 4 && !busy; ++side) {
-    if (painted_[side] < Strips) paint(side);
-  }
-  if (!busy) {
-    sky_ = nullptr;
-    strip_ = nullptr;
-  }
+  if (!busy && !PaintMore(*shown_, scene) && !next_) strip_ = nullptr;
 }
 
-void Backdrop::PaintStrip(int side, int strip, const Theme& theme, SceneDrawer& scene) {
+bool Backdrop::PrepareNext(const Theme& theme, SceneDrawer& scene) {
+  if (!next_ || next_->Theme.Get() != &theme) {
+    next_ = std::make_unique<Panorama>();
+    next_->Theme = &theme;
+  }
+  return !PaintMore(*next_, scene);
+}
+
+bool Backdrop::ReadSky(Panorama& panorama, int rows) {
+  if (!panorama.Reading.valid() && panorama.Read.Empty()) {
+    const Theme& theme = *panorama.Theme;
+    panorama.Reading = std::async(std::launch::async, LoadSky, SkyFile(theme), theme.SkyTop, theme.SkyHorizon);
+  }
+  if (panorama.Read.Empty()) {
+    if (rows < SkyPicture::Height && panorama.Patience-- > 0) return false;
+    panorama.Read = panorama.Reading.get();
+    panorama.Sky = std::make_unique<Texture>(panorama.Read.Width, panorama.Read.Height, PixelFormat::Values);
+  }
+  const Picture& read = panorama.Read;
+  rows = std::min(rows, read.Height - panorama.Rows);
+  if (rows > 0)
+    panorama.Sky->Update(0, panorama.Rows, read.Width, rows,
+                         {read.At(0, panorama.Rows), std::size_t(read.Width) * rows * 4});
+  panorama.Rows += rows;
+  return panorama.Rows == read.Height;
+}
+
+// Each of these steps takes about a millisecond or two.
+bool Backdrop::PaintMore(Panorama& panorama, SceneDrawer& scene) {
+  for (int side = 0; side < 4; ++side) {
+    Panorama::Side& painted = panorama.Sides[side];
+    if (painted.Strips == Strips) continue;
+    if (!painted.Picture) {
+      painted.Picture = std::make_unique<Texture>(PictureWidth, PictureHeight, PixelFormat::Values);
+    } else if (ReadSky(panorama, 60)) {
+      PaintStrip(panorama, side, scene);
+    }
+    return true;
+  }
+  panorama.Sky = nullptr;
+  panorama.Read = {};
+  return false;
+}
+
+void Backdrop::PaintStrip(Panorama& panorama, int side, SceneDrawer& scene) {
+  Panorama::Side& painted = panorama.Sides[side];
+  if (!painted.Picture) painted.Picture = std::make_unique<Texture>(PictureWidth, PictureHeight, PixelFormat::Values);
+  if (!strip_) strip_ = std::make_unique<FineTarget>(PictureWidth / Strips, PictureHeight, 4);
+  const int strip = painted.Strips++;
   const Vec3 forward = Ahead(side);
   View view;
   view.Position = Eye;
@@ -149,18 +197,58 @@ void Backdrop::PaintStrip(int side, int strip, const Theme& theme, SceneDrawer& 
   strip_->Begin();
   glViewport(0, 0, PictureWidth / Strips, PictureHeight);
   glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+  const Theme& theme = *panorama.Theme;
   const Mesh* const world = theme.FarWorld ? &theme.FarWorld->In(&theme) : nullptr;
-  scene.Begin(view, slopes * glm::lookAtLH(Eye, Eye + forward, Up), world, places);
+  scene.Begin(view, slopes * glm::lookAtLH(Eye, Eye + forward, Up), theme, world, places);
   scene.DrawSolid();
-  DrawShape(dome_, *sky_, Right, Forward);
-  strip_->FinishInto(*pictures_[side], strip * PictureWidth / Strips, 0);
+  shaders_.Use(Program::OpenSky);
+  shaders_.SetValues({Vec4(Right, 0), Vec4(Forward, 0), Vec4(1)});
+  DrawShape(dome_, *panorama.Sky);
+  strip_->FinishInto(*painted.Picture, strip * PictureWidth / Strips, 0);
 }
 
-void Backdrop::Draw(const View& view, Colour tint) {
+void Backdrop::Draw(const View& view, Colour tint, float next) {
+  const bool live = (next > 0 && next_) || HasSkyValues(renderer->Globals);
   for (int side = 0; side < 4; ++side) {
-    if (Sees(view, side) && pictures_[side])
-      DrawShape(side_, *pictures_[side], RightOf(Ahead(side)), Ahead(side), tint);
+    if (!Sees(view, side) || !shown_->Sides[side].Picture) continue;
+    const Vec3 right = RightOf(Ahead(side)), forward = Ahead(side);
+    if (live) {
+      const bool both = next > 0 && next_ && next_->Sides[side].Picture;
+      glActiveTexture(GL_TEXTURE1);
+      glBindTexture(GL_TEXTURE_2D, (both ? next_ : shown_)->Sides[side].Picture->Handle());
+      glActiveTexture(GL_TEXTURE0);
+      SetLiveValues(right, forward, tint, both ? next : 0);
+    } else {
+      shaders_.Use(Program::Backdrop);
+      shaders_.SetValues({Vec4(right, 0), Vec4(forward, 0), {tint.R, tint.G, tint.B, 1}});
+    }
+    DrawShape(side_, *shown_->Sides[side].Picture);
   }
+}
+
+// The colours that day and night give to the sky, as shares of those that it was painted in.
+void Backdrop::SetLiveValues(Vec3 right, Vec3 forward, Colour tint, float next) {
+  const ShaderValues& globals = renderer->Globals;
+  const Theme &here = *shown_->Theme, &there = next > 0 ? *next_->Theme : here;
+  const auto against = [&](ValueId wanted, Colour Surroundings::* painted) {
+    if (!globals.Has(wanted)) return Vec3(1);
+    const Colour was = Lerp(here.*painted, there.*painted, next);
+    return glm::min(Vec3(globals.Vector(wanted)) / glm::max(Vec3(was.R, was.G, was.B), Vec3(0.05f)), Vec3(4));
+  };
+  const Vec3 light = globals.Has("_AmbientColor") ? Vec3(globals.Vector("_AmbientColor")) : Vec3(1);
+  const float time = globals.Float("_TranisitionTime");  // of the day: 0.5 is noon
+  const float day =
+      globals.Has("_TranisitionTime") ? glm::smoothstep(0.2f, 0.3f, time) * glm::smoothstep(0.8f, 0.7f, time) : 1;
+  const Vec4 sun =
+      globals.Vector("_SunYOffset");  // y runs from 1 to 0 through the day, and the moon stands highest at either end
+  const float moon = 0.04f + 0.26f * std::abs(2 * glm::fract(sun.y) - 1) + sun.x;
+  shaders_.Use(Program::LiveBackdrop);
+  shaders_.SetValues({Vec4(right, globals.Vector("_SkyboxOffset").x),
+                      Vec4(forward, moon),
+                      {tint.R, tint.G, tint.B, next},
+                      Vec4(against("_TopColor", &Surroundings::SkyTop), globals.Float("_ShowStars")),
+                      Vec4(against("_BottomColor", &Surroundings::SkyHorizon), 1 - day),
+                      Vec4(against("_MountainColor", &Surroundings::Fog) * light, 0)});
 }
 
 }  // namespace engine

@@ -1,7 +1,9 @@
 #pragma once
 #include <array>
 #include <cstdint>
+#include <future>
 #include <memory>
+#include <vector>
 
 #include "engine/rendering/fine_target.h"
 #include "engine/rendering/scene_drawer.h"
@@ -9,17 +11,34 @@
 
 namespace engine {
 
-// The sky with the far world painted into it: one picture for each side, made when the theme changes. A frame pays for
-// one or two quads.
+// The sky of one theme with the far world painted into it: one picture for each side. Its alpha is 1 where the far
+// world stands, and 0 in the open sky.
+struct Panorama {
+  struct Side {
+    std::unique_ptr<Texture> Picture;
+    int Strips = 0;  // that are painted
+  };
+  Ref<const engine::Theme> Theme;
+  std::array<Side, 4> Sides;
+
+  std::future<Picture> Reading;  // of the plain sky, beside the game
+  int Patience = 10;  // frames until the game waits for it: equal runs show equal pictures
+  Picture Read;
+  std::unique_ptr<Texture> Sky;  // the plain one, only while there are sides to paint
+  int Rows = 0;  // of it that the chip has
+};
+
+// Draws the panorama behind the world. A frame pays for one or two quads.
 class Backdrop {
  public:
   explicit Backdrop(Shaders& shaders);
   ~Backdrop();
 
-  // Paints the sides that are about to be seen; when they are there, a strip of the others in each frame.
+  // Paints the sides that are about to be seen at once; when they are there, a strip of the others in each frame.
   void Prepare(const Theme& theme, SceneDrawer& scene, const View& view);
-  void Forget();  // the world looks different now
-  void Draw(const View& view, Colour tint);  // behind all that was drawn before
+  // Paints another theme's, a strip in each frame; true when all of it is there.
+  bool PrepareNext(const Theme& theme, SceneDrawer& scene);
+  void Draw(const View& view, Colour tint, float next);  // behind all that was drawn before; so much of the next one
 
   Renderer::Figures Figures;
 
@@ -36,15 +55,16 @@ class Backdrop {
   static Shape MakeDome();
   static Shape MakeSide();
   static bool Sees(const View& view, int side);
-  void PaintStrip(int side, int strip, const Theme& theme, SceneDrawer& scene);
-  void DrawShape(const Shape& shape, const Texture& picture, Vec3 right, Vec3 forward, Colour tint = {});
+  static bool ReadSky(Panorama& panorama, int rows);  // so many more; true when all are there
+  void PaintStrip(Panorama& panorama, int side, SceneDrawer& scene);
+  bool PaintMore(Panorama& panorama, SceneDrawer& scene);  // false when nothing is left
+  void SetLiveValues(Vec3 right, Vec3 forward, Colour tint, float next);
+  void DrawShape(const Shape& shape, const Texture& picture);
 
   Shaders& shaders_;
   Shape dome_, side_;
-  std::array<std::unique_ptr<Texture>, 4> pictures_;
-  std::array<int, 4> painted_{};  // strips of each
-  std::unique_ptr<Texture> sky_;  // both only while there are sides to paint
-  std::unique_ptr<FineTarget> strip_;
+  std::unique_ptr<Panorama> shown_, next_;
+  std::unique_ptr<FineTarget> strip_;  // only while there are sides to paint
 };
 
 }  // namespace engine

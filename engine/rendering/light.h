@@ -13,6 +13,7 @@ class Light final : public Component {
 
   void OnEnable() override;
   void OnDisable() override;
+  void OnRenew(const Component& original) override { TakeFieldsOf(original); }
 };
 
 }  // namespace engine

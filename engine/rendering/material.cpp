@@ -4,9 +4,10 @@ namespace engine {
 
 static EnumNames<Shader> NamesOf(Shader) {
   static constexpr std::pair<std::string_view, Shader> names[] = {
-      {"Lit", Shader::Lit},     {"Figure", Shader::Figure},   {"Glass", Shader::Glass},
-      {"Plain", Shader::Plain}, {"Grey", Shader::Grey},       {"Frame", Shader::Frame},
-      {"Line", Shader::Line},   {"Outline", Shader::Outline}, {"Grade", Shader::Grade}};
+      {"Lit", Shader::Lit},           {"Figure", Shader::Figure}, {"Glass", Shader::Glass},
+      {"Ethereal", Shader::Ethereal}, {"Plain", Shader::Plain},   {"Grey", Shader::Grey},
+      {"Frame", Shader::Frame},       {"Line", Shader::Line},     {"Outline", Shader::Outline},
+      {"Grade", Shader::Grade}};
   return names;
 }
 static EnumNames<Blend> NamesOf(Blend) {

@@ -13,6 +13,8 @@ enum class Shader : std::uint8_t {
   Lit,  // the world: sun, ambient light, baked shade, fog, bend. "_Dissolve" of 0 to 1 makes it and all bodies vanish
   Figure,  // jointed bodies; "_TintColor" and "_FresnelColor" mix in by their alpha
   Glass,  // lit and see-through by "_Alpha"
+  Ethereal,  // lit, and there for a time only. It blinks while the global "TimeLeft_" is below "FlashThreshold_", but
+             // not under "PlayerPosition_"; the global "_EtherealPlatformAlpha" multiplies its alpha: 10 is a flash
   Plain,  // texture "_MainTex" times colour, no light: particles, pictures in the world and on the screen
   Grey,  // the same without its colours; "_TintColor" mixes in by its alpha, as for sepia
   Frame,  // the same as a frame around the picture: solid "_FrameSize" from its edges, fading over "_FrameFade" by the

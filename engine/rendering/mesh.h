@@ -81,6 +81,7 @@ class Mesh : public DataAsset {
 
  private:
   friend class SceneDrawer;
+  friend class Renderer;
   struct OnChip;  // what the graphics chip holds, made when it is first drawn
   struct Form {
     const Theme* Theme;

@@ -28,6 +28,12 @@ void MeshRenderer::OnEnable() {
 }
 void MeshRenderer::OnDisable() { renderer->Remove(*this); }
 
+void MeshRenderer::OnRenew(const Component& original) {
+  TakeFieldsOf(original);
+  ShareMaterials();
+  shown_ = 1;
+}
+
 void MeshRenderer::SetMaterials(std::vector<Ref<Material>> materials) {
   materials_ = std::move(materials);
   own_.clear();
@@ -65,6 +71,10 @@ Bounds MeshRenderer::WorldBounds() const {
 void FigureRenderer::Describe(TypeBuilder<FigureRenderer>& type) { type.Base<MeshRenderer>(); }
 
 void FigureRenderer::OnCreate() { MakeJoints(); }
+void FigureRenderer::OnRenew(const Component& original) {
+  MeshRenderer::OnRenew(original);
+  ToRest();  // the joints that the template does not hold; the others get its pose afterwards
+}
 
 void FigureRenderer::MakeJoints() {
   joints_.clear();

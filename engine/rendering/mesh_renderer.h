@@ -49,6 +49,7 @@ class MeshRenderer : public Component {
 
   void OnEnable() override;
   void OnDisable() override;
+  void OnRenew(const Component& original) override;
 
  private:
   friend class SceneDrawer;
@@ -72,6 +73,7 @@ class FigureRenderer final : public MeshRenderer {
   void ToRest();  // puts all joints where the mesh was modelled
 
   void OnCreate() override;
+  void OnRenew(const Component& original) override;
 
  private:
   friend class SceneDrawer;

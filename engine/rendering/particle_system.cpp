@@ -64,13 +64,13 @@ void ParticleSystem::Describe(TypeBuilder<ParticleSystem>& type) {
       .Operation("Stop", &ParticleSystem::StopEmitting);
 }
 
-void ParticleSystem::OnEnable() { renderer->Add(*this); }
+void ParticleSystem::OnEnable() {
+  renderer->Add(*this);
+  if (PlayOnStart_) Play(false);
+}
 void ParticleSystem::OnDisable() {
   renderer->Remove(*this);
   Stop(ParticleStop::Clear, false);
-}
-void ParticleSystem::OnStart() {
-  if (PlayOnStart_ && !IsPlaying()) Play(false);
 }
 
 template <class F>

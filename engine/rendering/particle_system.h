@@ -54,8 +54,8 @@ class ParticleSystem final : public Component {
 
   void OnEnable() override;
   void OnDisable() override;
-  void OnStart() override;
   void OnUpdate() override;
+  void OnRenew(const Component& original) override { TakeFieldsOf(original); }
 
  private:
   struct Particle {
@@ -68,7 +68,8 @@ class ParticleSystem final : public Component {
   template <class F>
   void EachSystem(bool withChildren, F call);
 
-  bool PlayOnStart_ = true, Loops_ = false;
+  bool PlayOnStart_ = true;  // whenever it is switched on
+  bool Loops_ = false;
   bool Unscaled_ = false;  // goes on in a pause
   bool FollowsObject_ = false;  // the living move with it
   float Duration_ = 1;  // seconds of emission; then it ends or begins again

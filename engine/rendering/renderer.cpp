@@ -3,7 +3,9 @@
 #include <epoxy/gl.h>
 
 #include <algorithm>
+#include <utility>
 
+#include "engine/loop/time.h"
 #include "engine/objects/scene_object.h"
 #include "engine/rendering/backdrop.h"
 #include "engine/rendering/camera.h"
@@ -60,15 +62,58 @@ void Renderer::Remove(MeshRenderer& mesh) {  // the last one takes its place
 }
 
 void Renderer::SetTheme(Ref<engine::Theme> theme) {
-  const bool same = theme_ == theme;
-  theme_ = theme;
+  theme_ = sky_ = theme;
+  change_.reset();
+  after_.reset();
   if (!theme_) return;
   Surroundings = *theme_;
-  if (same) return;
   for (MeshRenderer* const mesh : meshes_) {
     if (mesh->Mesh) mesh->Mesh->In(mesh->WornTheme());
   }
-  if (onChip_) onChip_->Backdrop.Forget();
+}
+
+void Renderer::ChangeTheme(Ref<engine::Theme> theme, float seconds) {
+  if (!theme_) return SetTheme(theme);
+  Begin({.To = theme, .Seconds = seconds});
+}
+void Renderer::ChangeSky(Ref<engine::Theme> theme, float seconds) {
+  Begin({.To = theme, .Seconds = seconds, .SkyAlone = true});
+}
+void Renderer::PrepareSky(Ref<engine::Theme> theme) { nextSky_ = theme; }
+
+void Renderer::Begin(const Change& change) {
+  if (!change.To || change.To == (after_ ? after_->To : change_ ? change_->To : sky_)) return;
+  (change_ && change_->Share > 0 ? after_ : change_) = change;  // what is seen already goes on to its end
+}
+
+void Renderer::GoOnChanging() {
+  const Ref<engine::Theme> next = change_ ? change_->To : nextSky_;
+  const bool painted = !onChip_ || !next || next == sky_ || onChip_->Backdrop.PrepareNext(*next, onChip_->Scene);
+  if (!change_ || !painted || (!change_->SkyAlone && !DressAhead())) return;
+  Change& change = *change_;
+  if (change.Share == 0) change.Before = Surroundings;
+  change.Share += Time::Delta() / std::max(change.Seconds, 0.001f);
+  if (!change.SkyAlone) {
+    Surroundings = Between(change.Before, *change.To, change.Share);
+    if (change.Share >= 0.5f) theme_ = change.To;  // what names no theme changes its colours when it is seen least
+  }
+  if (change.Share < 1) return;
+  sky_ = change.To;
+  if (!change.SkyAlone) Surroundings = *change.To;
+  change_ = std::exchange(after_, {});
+}
+
+// Brings into memory what will wear the next theme: one mesh a frame.
+bool Renderer::DressAhead() {
+  while (change_->Dressed < meshes_.size()) {
+    const MeshRenderer& mesh = *meshes_[change_->Dressed++];
+    if (!mesh.Mesh || mesh.WornTheme() != theme_.Get()) continue;
+    Mesh& next = mesh.Mesh->In(change_->To.Get());
+    if (!onChip_ || next.onChip_) continue;
+    next.PutOnChip();
+    return false;
+  }
+  return true;
 }
 
 int Renderer::WarmUp(int count) {
@@ -84,6 +129,7 @@ void Renderer::RemovePass(Ref<Material> pass) { std::erase(passes_, pass); }
 
 void Renderer::DrawFrame() {
   figures_ = {};
+  if (!screen) GoOnChanging();
   if (screen) {
     if (!onChip_) onChip_ = std::make_unique<OnChip>();
     OnChip& chip = *onChip_;
@@ -95,6 +141,7 @@ void Renderer::DrawFrame() {
                      [](const Camera* a, const Camera* b) { return a->Order < b->Order; });
     std::stable_sort(onScreen_.begin(), onScreen_.end(),
                      [](const ScreenList& a, const ScreenList& b) { return a.Order < b.Order; });
+    GoOnChanging();
     auto camera = DrawWorld();
     auto list = onScreen_.begin();
     const auto drawListsBelow = [&](int order) {
@@ -121,7 +168,7 @@ void Renderer::DrawFrame() {
 std::vector<Camera*>::const_iterator Renderer::DrawWorld() {
   OnChip& chip = *onChip_;
   for (const Camera* const camera : cameras_) {
-    if (theme_ && camera->Clear == ClearMode::Sky) chip.Backdrop.Prepare(*theme_, chip.Scene, camera->View());
+    if (sky_ && camera->Clear == ClearMode::Sky) chip.Backdrop.Prepare(*sky_, chip.Scene, camera->View());
   }
   const bool fine = Quality.Samples > 0 || Quality.Scale != 1;
   const int width = fine ? std::max(static_cast<int>(static_cast<float>(width_) * Quality.Scale), 1) : width_;
@@ -154,7 +201,7 @@ void Renderer::DrawCamera(const Camera& camera, int pictureWidth, int pictureHei
   glViewport(x, y, width, height);
 
   // The painted sky covers every pixel, so colours need no clearing below it.
-  const bool sky = camera.Clear == ClearMode::Sky && theme_;
+  const bool sky = camera.Clear == ClearMode::Sky && sky_;
   GLbitfield clear = camera.Clear == ClearMode::Nothing ? 0 : GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT;
   if (camera.Clear == ClearMode::Colour || (camera.Clear == ClearMode::Sky && !sky)) clear |= GL_COLOR_BUFFER_BIT;
   const Colour background = camera.Clear == ClearMode::Sky ? Surroundings.SkyHorizon : camera.Background;
@@ -169,7 +216,7 @@ void Renderer::DrawCamera(const Camera& camera, int pictureWidth, int pictureHei
 
   chip.Scene.Begin(camera);
   chip.Scene.DrawSolid();
-  if (sky) chip.Backdrop.Draw(camera.View(), Surroundings.SkyTint);
+  if (sky) chip.Backdrop.Draw(camera.View(), Surroundings.SkyTint, change_ ? change_->Share : 0);
   chip.Scene.DrawShadows(blobs_);
   chip.Scene.DrawGlass();
   for (const WorldList& list : inWorld_) {

@@ -1,5 +1,6 @@
 #pragma once
 #include <memory>
+#include <optional>
 #include <vector>
 
 #include "engine/math/random.h"
@@ -54,8 +55,15 @@ class Renderer {
   engine::Surroundings Surroundings;  // the scene's light and air, free to change at any time
   DrawingQuality Quality;  // set by engine::quality
 
-  void SetTheme(Ref<engine::Theme> theme);  // dresses everything anew
-  const engine::Theme* Theme() const { return theme_.Get(); }
+  void SetTheme(Ref<engine::Theme> theme);  // dresses everything anew, at once: one long frame
+  // The same while the player looks on. Everything is read and painted first, a little in each frame; then light, air
+  // and sky blend for so many seconds. Until that begins, the surroundings stay free to change.
+  void ChangeTheme(Ref<engine::Theme> theme, float seconds = 4);
+  // The sky alone, for those who blend light and air themselves.
+  void ChangeSky(Ref<engine::Theme> theme, float seconds = 4);
+  void PrepareSky(Ref<engine::Theme> theme);  // paints it ahead, so that a change begins at once
+  const engine::Theme* Theme() const { return theme_.Get(); }  // what all wear that name no other
+  const engine::Theme* Sky() const { return sky_.Get(); }  // the one whose sky is seen
 
   // Goes over the whole picture of the world, below every canvas; in the order they were added. Shader::Grade
   void AddPass(Ref<Material> pass);
@@ -99,7 +107,17 @@ class Renderer {
     Mat4 ToWorld;
     int Layer;
   };
+  struct Change {
+    Ref<engine::Theme> To;
+    float Seconds = 4, Share = 0;  // of it that is done
+    bool SkyAlone = false;
+    engine::Surroundings Before = {};
+    std::size_t Dressed = 0;  // meshes that have been read
+  };
   struct OnChip;  // all that needs a screen
+  void Begin(const Change& change);
+  void GoOnChanging();
+  bool DressAhead();
   std::vector<Camera*>::const_iterator DrawWorld();
   void DrawCamera(const Camera& camera, int pictureWidth, int pictureHeight);
   void DrawPasses();
@@ -114,7 +132,8 @@ class Renderer {
   std::vector<Light*> lights_;
   Random chance_{1};
   std::vector<Ref<Material>> passes_;
-  Ref<engine::Theme> theme_;
+  Ref<engine::Theme> theme_, sky_, nextSky_;
+  std::optional<Change> change_, after_;
   std::unique_ptr<OnChip> onChip_;
   Figures figures_;
 };

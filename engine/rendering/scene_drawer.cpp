@@ -43,8 +43,29 @@ void FillLight(CameraBlock& block, const Surroundings& air, const Light* light) 
   block.ShadowDark = {Vec3(1) - glm::sqrt(above / (above + sun * (ToSun.y * 0.82f + 0.18f))), 0};
 }
 
+// What the globals say about surfaces that are there for a time only.
+struct EtherealState {
+  float Alpha = 1;  // by which theirs is multiplied
+  float Fading = 0;  // 0 to 1, eight times during the warning, faster and faster
+};
+EtherealState EtherealNow() {
+  const ShaderValues& globals = renderer->Globals;
+  EtherealState now;
+  if (globals.Has("_EtherealPlatformAlpha")) now.Alpha = globals.Float("_EtherealPlatformAlpha");
+  const float left = globals.Float("TimeLeft_"), threshold = globals.Float("FlashThreshold_");
+  if (left > 0 && left < threshold) {
+    const float gone = 1 - left / threshold;
+    now.Fading = 0.4f - 0.4f * std::cos(8 * Pi * gone * (1 + gone));
+  }
+  return now;
+}
+
 Program ProgramOf(const Material* material, bool figure, bool seeThrough) {
   const Shader shader = material ? material->Shader() : Shader::Lit;
+  if (shader == Shader::Ethereal) {
+    const EtherealState now = EtherealNow();
+    if (seeThrough || now.Alpha != 1 || now.Fading > 0) return Program::Ethereal;
+  }
   if (shader == Shader::Outline && figure) return Program::Outline;
   if (shader == Shader::Glass || seeThrough) return figure ? Program::FigureGlass : Program::Glass;
   return figure ? Program::Figure : Program::Lit;
@@ -81,9 +102,9 @@ SceneDrawer::~SceneDrawer() {
   for (const GLuint buffer : {cameraBlock_, jointBlock_, instances_}) glDeleteBuffers(1, &buffer);
 }
 
-void SceneDrawer::SetCamera(const Mat4& toClip, const View& view, bool bent) {
+void SceneDrawer::SetCamera(const Mat4& toClip, const View& view, const Surroundings& air, bool bent) {
   CameraBlock block;
-  FillLight(block, renderer->Surroundings, renderer->Sun());
+  FillLight(block, air, renderer->Sun());
   flat_ = view.OrthographicHeight > 0;  // bodies on a canvas stand outside of the world's air
   if (flat_) block.FogRange.z = block.FogRange.w = 0;
   const ShaderValues& globals = renderer->Globals;
@@ -105,6 +126,7 @@ void SceneDrawer::SetCamera(const Mat4& toClip, const View& view, bool bent) {
   planes_[2] = rows[3] + rows[1];
   planes_[3] = rows[3] - rows[1];
   planes_[4] = rows[3] + rows[2];
+  planes_[5] = rows[3] - rows[2];
   eye_ = view.Position;
   bendDown_ = std::max(bend.y, 0.f);
   solid_.clear();
@@ -114,7 +136,7 @@ void SceneDrawer::SetCamera(const Mat4& toClip, const View& view, bool bent) {
 
 void SceneDrawer::Begin(const Camera& camera) {
   const View view = camera.View();
-  SetCamera(view.ToClip(), view, true);
+  SetCamera(view.ToClip(), view, renderer->Surroundings, true);
   for (const MeshRenderer* const mesh : renderer->Meshes()) {
     const int layer = mesh->Owner().Layer();
     const float farthest = camera.LayerDistances[layer];
@@ -130,8 +152,9 @@ void SceneDrawer::Begin(const Camera& camera) {
   std::sort(glass_.begin(), glass_.end(), [](const Item& a, const Item& b) { return a.Distance > b.Distance; });
 }
 
-void SceneDrawer::Begin(const View& view, const Mat4& toClip, const Mesh* alone, const std::vector<Mat4>& places) {
-  SetCamera(toClip, view, false);
+void SceneDrawer::Begin(const View& view, const Mat4& toClip, const Surroundings& air, const Mesh* alone,
+                        const std::vector<Mat4>& places) {
+  SetCamera(toClip, view, air, false);
   for (std::uint32_t piece = 0; alone && piece < alone->Geometry().Pieces.size(); ++piece) {
     if (alone->Geometry().Pieces[piece].From > 0 || alone->Geometry().Pieces[piece].Aside) continue;
     for (const Mat4& place : places) {
@@ -157,7 +180,8 @@ void SceneDrawer::Collect(const MeshRenderer& from) {
   const Mat4& toWorld = from.Owner().ToWorld();
   const auto* const figure = mesh->Joints().empty() ? nullptr : dynamic_cast<const FigureRenderer*>(&from);
   const Bounds around = mesh->Bounds().Transformed(toWorld);
-  if (!figure && !Sees(around)) return;
+  // Joints may leave the box of a figure at rest, but not so far.
+  if (!Sees(figure ? Bounds{around.Centre, around.Extents * 2.f + 2.f} : around)) return;
 
   const Vec3 nearest = around.ClosestPoint(eye_) - eye_;
   const float distance = flat_ ? 0 : Length({nearest.x, 0, nearest.z});
@@ -179,7 +203,7 @@ void SceneDrawer::Collect(const MeshRenderer& from) {
       const Material* material = slot < from.materials_.size() ? from.materials_[slot].Get() : nullptr;
       if (slot < from.own_.size() && from.own_[slot]) material = from.own_[slot].get();
       const Program program = ProgramOf(material, figure, alpha * AlphaOf(material) < 1);
-      const bool solid = program != Program::Glass && program != Program::FigureGlass;
+      const bool solid = program != Program::Glass && program != Program::FigureGlass && program != Program::Ethereal;
       (solid ? solid_ : glass_).push_back({program, material, mesh, figure, i, mirrored, distance, instance});
     }
   }
@@ -236,6 +260,12 @@ void SceneDrawer::Draw(const Items& items) {
       const Material* const m = item.Material;
       if (item.Program == Program::Outline) {
         shaders_.SetValues({m->Values.Vector("_OutlineColor"), m->Values.Vector("_OutlineWidth")});
+      } else if (item.Program == Program::Ethereal) {
+        const EtherealState now = EtherealNow();
+        shaders_.SetValues({Vec4(0),
+                            Vec4(0),
+                            {AlphaOf(m) * now.Alpha, std::clamp((now.Alpha - 1) / 18, 0.f, 0.5f), 0, 0},
+                            Vec4(Vec3(renderer->Globals.Vector("PlayerPosition_")), now.Fading)});
       } else {
         shaders_.SetValues({m ? m->Values.Vector("_TintColor") : Vec4(0),
                             m ? m->Values.Vector("_FresnelColor") : Vec4(0), Vec4(AlphaOf(m))});

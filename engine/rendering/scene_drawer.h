@@ -21,7 +21,9 @@ class SceneDrawer {
 
   // Finds out what is in view, and uploads what the draws below share.
   void Begin(const Camera& camera);
-  void Begin(const View& view, const Mat4& toClip, const Mesh* alone, const std::vector<Mat4>& places);  // unbent
+  // One mesh alone, unbent, in air of its own.
+  void Begin(const View& view, const Mat4& toClip, const Surroundings& air, const Mesh* alone,
+             const std::vector<Mat4>& places);
   void DrawSolid();
   void DrawShadows(const std::vector<BlobShadow>& blobs);
   void DrawGlass();
@@ -43,7 +45,7 @@ class SceneDrawer {
   };
   using Items = std::vector<Item>;
 
-  void SetCamera(const Mat4& toClip, const View& view, bool bent);
+  void SetCamera(const Mat4& toClip, const View& view, const Surroundings& air, bool bent);
   void Collect(const MeshRenderer& renderer);
   bool Sees(const Bounds& box) const;
   void Upload(Items& items);
@@ -53,7 +55,7 @@ class SceneDrawer {
 
   Shaders& shaders_;
   std::uint32_t cameraBlock_ = 0, jointBlock_ = 0, instances_ = 0;
-  Vec4 planes_[5];  // left, right, bottom, top, near; what is far is hidden by fog
+  Vec4 planes_[6];  // left, right, bottom, top, near, far
   float bendDown_ = 0;
   bool flat_ = false;  // an orthographic camera: everything is as near as can be
   Vec3 eye_{0};

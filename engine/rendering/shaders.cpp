@@ -84,7 +84,8 @@ vec3 Turned(vec4 a, vec4 b, vec4 c, vec3 v) { return vec3(dot(a.xyz, v), dot(b.x
 vec3 Placed(vec4 a, vec4 b, vec4 c, vec3 v) { return Turned(a, b, c, v) + vec3(a.w, b.w, c.w); }
 )";
 
-// Values, when it is see-through: 2 alpha.
+// Values, when it is see-through: 2 alpha. What is there for a time only: 2.y how much it shines up, 3 the player's
+// place, 3.w how much fades away from him.
 constexpr const char* LitVertex = R"(
 out vec3 vColour;
 #ifdef GLASS
@@ -99,6 +100,10 @@ void main() {
   vec4 fog = FogAt(world);
   vec3 lit = Lit(aColour.rgb * aTint.rgb, normal, aColour.a, dot(aSun, aHeading), aNormal.w);
   vColour = mix(lit, fog.rgb, fog.a);
+#ifdef ETHEREAL
+  vColour = mix(vColour, vec3(0.8, 1.0, 1.0), uValues[2].y);
+  vAlpha = min(vAlpha, 1.0) * (1.0 - uValues[3].w * smoothstep(4.0, 12.0, distance(world.xz, uValues[3].xz)));
+#endif
   gl_Position = Bent(world);
 }
 )";
@@ -187,12 +192,28 @@ layout(location = 0) in vec3 aPosition;
 layout(location = 5) in vec2 aUv;
 out vec2 vUv;
 flat out vec3 vTint, vMist;
+#ifdef LIVE
+out vec3 vWay;
+flat out vec4 vTop, vHorizon;
+flat out vec3 vLand, vMoon, vToSun;
+flat out float vNext, vTurn;
+#endif
 void main() {
   vUv = aUv;
   vTint = uValues[2].rgb;
   vMist = Mist.rgb * vTint;
   vec3 way = uValues[0].xyz * aPosition.x + vec3(0.0, aPosition.y, 0.0) + uValues[1].xyz * aPosition.z;
   gl_Position = (ToClip * vec4(Eye.xyz + way, 1.0)).xyww;
+#ifdef LIVE
+  vWay = way;
+  vNext = uValues[2].w;
+  vTop = uValues[3];
+  vHorizon = uValues[4];
+  vLand = uValues[5].rgb;
+  vTurn = uValues[0].w;
+  vMoon = normalize(vec3(0.25, uValues[1].w, 1.0));
+  vToSun = FogTowards.xyz;
+#endif
 }
 )";
 constexpr const char* BackdropFragment = R"(
@@ -201,7 +222,37 @@ in vec2 vUv;
 flat in vec3 vTint, vMist;
 out vec4 oColour;
 void main() {  // at its lower edge nothing but mist is left
-  oColour = vec4(mix(texture(uTexture, vUv).rgb * vTint, vMist, clamp(1.0 - vUv.y * 8.0, 0.0, 1.0)), 1.0);
+  oColour = vec4(mix(texture(uTexture, vUv).rgb * vTint, vMist, clamp(1.0 - vUv.y * 8.0, 0.0, 1.0)), IS_LAND);
+}
+)";
+
+// By night, and while one land's sky gives way to the next. Values as above, and: 2.w share of the next one; 3 top of
+// the sky and 4 horizon against the painted colours, 3.w how bright the stars are, 4.w how much it is night; 5 the far
+// world's colour; 0.w turn of the stars, 1.w height of the moon.
+constexpr const char* LiveBackdropFragment = R"(
+uniform sampler2D uTexture, uNext;
+in vec2 vUv;
+in vec3 vWay;
+flat in vec3 vTint, vMist;
+flat in vec4 vTop, vHorizon;
+flat in vec3 vLand, vMoon, vToSun;
+flat in float vNext, vTurn;
+out vec4 oColour;
+void main() {
+  vec4 painted = mix(texture(uTexture, vUv), texture(uNext, vUv), vNext);
+  vec3 way = normalize(vWay);
+  float open = 1.0 - painted.a, up = clamp(way.y * 2.2, 0.0, 1.0);
+  vec3 colour = painted.rgb * mix(vLand, mix(vHorizon.rgb, vTop.rgb, up), open);
+  colour *= 1.0 - 0.3 * vHorizon.w * open * smoothstep(0.97, 0.999, dot(way, vToSun));  // the painted sun has set
+  if (vTop.w > 0.0) {
+    vec2 place = vec2(atan(way.x, way.z) / 6.28319 + vTurn, asin(way.y) / 3.14159) * vec2(160.0, 80.0);
+    vec2 cell = vec2(mod(floor(place.x), 160.0), floor(place.y));
+    vec2 dice = fract(sin(vec2(dot(cell, vec2(12.9898, 78.233)), dot(cell, vec2(39.346, 11.135)))) * 43758.5453);
+    float star = step(0.8, dice.x) * smoothstep(0.14, 0.02, length(fract(place) - 0.25 - dice.yx * 0.5));
+    float moon = smoothstep(0.9988, 0.9991, dot(way, vMoon));
+    colour = mix(colour, vec3(0.95, 0.96, 1.0), open * vTop.w * max(moon, star * up * (0.4 + 0.6 * dice.y)));
+  }
+  oColour = vec4(mix(colour * vTint, vMist, clamp(1.0 - vUv.y * 8.0, 0.0, 1.0)), 1.0);
 }
 )";
 
@@ -290,11 +341,14 @@ Source SourceOf(Program program) {
     case Program::Figure: return {lit + FigureVertex, common + ColourFragment};
     case Program::Outline: return {lit + "#define OUTLINE\n" + FigureVertex, common + ColourFragment};
     case Program::Glass: return {lit + "#define GLASS\n" + LitVertex, common + GlassFragment};
+    case Program::Ethereal: return {lit + "#define GLASS\n#define ETHEREAL\n" + LitVertex, common + GlassFragment};
     case Program::FigureGlass: return {lit + "#define GLASS\n" + FigureVertex, common + GlassFragment};
     case Program::FigureShadow: return {lit + "#define SHADOW\n" + FigureVertex, common + ColourFragment};
     case Program::ShadowSheet: return {lit + ShadowVertex, common + ShadowFragment};
     case Program::Blob: return {lit + ShadowVertex, common + BlobFragment};
-    case Program::Backdrop: return {common + BackdropVertex, common + BackdropFragment};
+    case Program::OpenSky: return {common + BackdropVertex, common + "#define IS_LAND 0.0\n" + BackdropFragment};
+    case Program::Backdrop: return {common + BackdropVertex, common + "#define IS_LAND 1.0\n" + BackdropFragment};
+    case Program::LiveBackdrop: return {common + "#define LIVE\n" + BackdropVertex, common + LiveBackdropFragment};
     case Program::Flat: return {common + Bend + Fog + FlatVertex, common + FlatFragment};
     case Program::Fill: return {common + Bend + Fog + FlatVertex, common + "#define FILL\n" + FlatFragment};
     case Program::Grey: return {common + Bend + Fog + FlatVertex, common + "#define GREY\n" + FlatFragment};
@@ -359,6 +413,8 @@ void Shaders::Use(Program program) {
   if (!wanted.Handle) {
     wanted.Handle = Link(SourceOf(program));
     wanted.Values = glGetUniformLocation(wanted.Handle, "uValues");
+    glUseProgram(wanted.Handle);
+    glUniform1i(glGetUniformLocation(wanted.Handle, "uNext"), 1);  // nothing happens where there is none
   }
   current_ = &wanted;
   glUseProgram(wanted.Handle);

@@ -27,9 +27,9 @@ struct JointBlock {
 
 // clang-format off
 enum class Program : std::uint8_t {
-  Lit, Glass,                                          // meshes
+  Lit, Glass, Ethereal,                                // meshes
   Figure, FigureGlass, FigureShadow, Outline,          // jointed ones
-  ShadowSheet, Blob, Backdrop,                         // ground and sky
+  ShadowSheet, Blob, OpenSky, Backdrop, LiveBackdrop,  // ground and sky
   Flat, Fill, Grey, Frame, Line,                       // triangle lists
   Grade, Count                                         // the whole picture
 };

@@ -1,6 +1,7 @@
 #pragma once
 #include <filesystem>
 
+#include "engine/math/colour.h"
 #include "engine/rendering/picture.h"
 
 namespace engine {
@@ -15,7 +16,7 @@ struct SkyPicture {
 
 std::filesystem::path SkyFile(const Theme& theme);
 
-// What the build has painted for the theme; plain sky when there is nothing.
-Picture LoadSky(const Theme& theme);
+// What the build has painted; plain sky between the two colours when there is nothing. Any thread may call it.
+Picture LoadSky(std::filesystem::path file, Colour top, Colour horizon);
 
 }  // namespace engine

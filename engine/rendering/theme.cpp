@@ -24,6 +24,19 @@ void Surroundings::Describe(TypeBuilder<Surroundings>& type) {
       .Field("MistBottom", &Surroundings::MistBottom);
 }
 
+Surroundings Between(const Surroundings& a, const Surroundings& b, float t) {
+  Surroundings mixed;
+  for (const auto part : {&Surroundings::Sun, &Surroundings::Ambient, &Surroundings::SkyTop, &Surroundings::SkyHorizon,
+                          &Surroundings::SkyTint, &Surroundings::Fog, &Surroundings::Mist})
+    mixed.*part = Lerp(a.*part, b.*part, t);
+  for (const auto part :
+       {&Surroundings::SunStrength, &Surroundings::AmbientStrength, &Surroundings::FogStart, &Surroundings::FogEnd,
+        &Surroundings::FogBlueness, &Surroundings::MistTop, &Surroundings::MistBottom})
+    mixed.*part = Lerp(a.*part, b.*part, t);
+  mixed.FogOn = b.FogOn;
+  return mixed;
+}
+
 void Shades::Describe(TypeBuilder<Shades>& type) {
   type.Field("Name", &Shades::Name).Field("Dark", &Shades::Dark).Field("Light", &Shades::Light);
 }

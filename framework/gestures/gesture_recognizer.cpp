@@ -44,8 +44,13 @@ void GestureRecognizer::HandleSample(const ActionReading& reading) {
     sample.TimeReceived = reading.Time;
     sample.InputAction = true;
   }
-  // A finger that was down before anybody listened begins here.
-  if (sample.TouchID != touches_[activeTouch_].TouchID()) sample.Phase = TouchPhase::Began;
+  if (sample.TouchID != touches_[activeTouch_].TouchID()) {
+    if (!touchTimeline_.HasEnded) EndTouch();  // the next finger has landed in the frame in which it lifted
+    sample.Phase = TouchPhase::Began;  // also when it was down before anybody listened
+  } else if (sample.Phase == TouchPhase::Moved &&
+             glm::length(sample.Position - touchTimeline_.Latest().Sample.Position) < Trembling) {
+    return;
+  }
   Submit(sample);
   touchReceivedSinceLastUpdate_ = true;
 }
@@ -55,13 +60,21 @@ void GestureRecognizer::OnUpdate() {
   const bool received = std::exchange(touchReceivedSinceLastUpdate_, false);
   if (!touchscreen || touchTimeline_.HasEnded) return;
   if (!touchscreen->Pressed()) {
-    const Touch& lifted = touchscreen->Primary();
-    const int touchID = touchTimeline_.Latest().Sample.TouchID;
-    Submit({touchID, TouchPhase::Ended, lifted.Time, lifted.Position, touchscreen->DotsPerInch(), false});
+    EndTouch();
   } else if (!received) {
     touchTimeline_.UpdateTimeSinceLastTouchEvent(Time::UnscaledDelta());  // fingers rest in a pause as well
     RecogniseGestures();
   }
+}
+
+void GestureRecognizer::EndTouch() {
+  TouchSample last = touchTimeline_.Latest().Sample;
+  last.Phase = TouchPhase::Ended;
+  for (const Touch& touch : touchscreen->Samples()) {
+    if (touch.Id != last.TouchID || touch.Down()) continue;
+    last = {touch.Id, TouchPhase::Ended, touch.Time, touch.Position, touchscreen->DotsPerInch(), false};
+  }
+  Submit(last);
 }
 
 void GestureRecognizer::Submit(const TouchSample& sample) {

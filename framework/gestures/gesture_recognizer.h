@@ -31,10 +31,12 @@ class GestureRecognizer final : public Component, public IGestureProvider {
 
  private:
   static constexpr int NumTouchSamplesToTrack = 12;
+  static constexpr float Trembling = 0.02f;  // inches that a resting finger moves
   static constexpr std::size_t TouchesToRemember = 12;
   static constexpr std::size_t MostUnconsumed = 64;  // a hold adds one each frame, also while nobody takes them
 
   void HandleSample(const ActionReading& reading);
+  void EndTouch();
   void Submit(const TouchSample& sample);
   void RecogniseGestures();
   void BeginTouch(int touchID);

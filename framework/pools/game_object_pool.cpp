@@ -1,13 +1,15 @@
 #include "framework/pools/game_object_pool.h"
 
+#include "engine/objects/renewal.h"
+
 namespace Ostrel::Nembra::GameCore {
 
 GameObjectPool::GameObjectPool(SceneObject& sourceAsset, bool collectionCheck, int defaultCapacity, int maxSize,
                                int preallocate)
     : source_(&sourceAsset),
       sourceScale_(sourceAsset.LocalScale()),
-      pool_({.Create = [this] { return CreatePooledItem(); },
-             .OnGet = [this](Ref<SceneObject>& instance) { OnTakeFromPool(*instance); },
+      pool_({.Create = [this] { return Create(); },
+             .OnGet = [this](Ref<SceneObject>& instance) { Take(*instance); },
              .OnRelease = [this](Ref<SceneObject>& instance) { OnReturnedToPool(*instance); },
              .OnDestroy = [this](Ref<SceneObject>& instance) { OnDestroyPoolObject(*instance); }},
             {.Capacity = defaultCapacity, .MaxSize = maxSize}) {
@@ -28,12 +30,35 @@ void GameObjectPool::Preallocate(int count) {
   for (const Ref<SceneObject>& instance : taken) Release(instance);
 }
 
-Ref<SceneObject> GameObjectPool::CreatePooledItem() { return &Instantiate(*source_); }
-void GameObjectPool::OnReturnedToPool(SceneObject& instance) { instance.SetActive(false); }
-void GameObjectPool::OnTakeFromPool(SceneObject& instance) {
-  instance.SetLocalScale(sourceScale_);
-  instance.SetActive(true);
+Ref<SceneObject> GameObjectPool::Get() {
+  place_.reset();
+  return pool_.Get();
 }
+Ref<SceneObject> GameObjectPool::Get(Vec3 position, Quat rotation, SceneObject* parent) {
+  place_ = {position, rotation, parent};
+  return pool_.Get();
+}
+
+Ref<SceneObject> GameObjectPool::Create() {
+  const Ref<SceneObject> instance = CreatePooledItem();
+  Renewal::AddTo(*instance, *source_);
+  return instance;
+}
+
+// First it is as new and in its place, then it wakes.
+void GameObjectPool::Take(SceneObject& instance) {
+  const std::optional<Place> place = std::exchange(place_, std::nullopt);  // whoever wakes or sleeps may take others
+  instance.SetActive(false);
+  if (const auto* renewal = instance.Find<Renewal>()) renewal->Renew();
+  instance.SetLocalScale(sourceScale_);
+  if (place && place->Parent) instance.SetParent(place->Parent, Keep::LocalPose);
+  if (place) instance.SetPose(place->Position, place->Rotation);
+  OnTakeFromPool(instance);
+}
+
+Ref<SceneObject> GameObjectPool::CreatePooledItem() { return &InstantiateAsleep(*source_); }
+void GameObjectPool::OnReturnedToPool(SceneObject& instance) { instance.SetActive(false); }
+void GameObjectPool::OnTakeFromPool(SceneObject& instance) { instance.SetActive(true); }
 void GameObjectPool::OnDestroyPoolObject(SceneObject& instance) { Destroy(&instance); }
 
 }  // namespace Ostrel::Nembra::GameCore

@@ -1,14 +1,25 @@
 #include "framework/pools/game_object_pool_collection.h"
 
 #include "engine/log/log.h"
+#include "framework/pools/game_object_pool.h"
 
 namespace Ostrel::Nembra::GameCore {
 
-SceneObject& GameObjectPoolCollection::GetInstanceOf(SceneObject& sourceGameObject, Vec3 position, Quat rotation) {
-  SceneObject& instance = GetInstanceOf(sourceGameObject);
-  instance.SetPose(position, rotation);
+SceneObject& GameObjectPoolCollection::GetInstanceOf(SceneObject& sourceGameObject, Vec3 position, Quat rotation,
+                                                     SceneObject* parent) {
   RecordUsage(sourceGameObject);
+  Pool& pool = PoolFor(sourceGameObject);
+  if (auto* ours = dynamic_cast<GameObjectPool*>(&pool)) {
+    return Lend(sourceGameObject, ours->Get(position, rotation, parent));
+  }
+  SceneObject& instance = Lend(sourceGameObject, pool.Get());
+  if (parent) instance.SetParent(parent, Keep::LocalPose);
+  instance.SetPose(position, rotation);
   return instance;
+}
+
+std::unique_ptr<GameObjectPoolCollection::Pool> GameObjectPoolCollection::DefaultPool(SceneObject& source) {
+  return std::make_unique<PlainGameObjectPool>(source);
 }
 
 void GameObjectPoolCollection::RecordUsage(const SceneObject& sourceGameObject) {

@@ -9,7 +9,9 @@ class GameObjectPoolCollection : public ObjectPoolCollection<SceneObject> {
   explicit GameObjectPoolCollection(bool keepTrackOfPoolUsage) : keepTrackOfPoolUsage_(keepTrackOfPoolUsage) {}
 
   using ObjectPoolCollection::GetInstanceOf;
-  SceneObject& GetInstanceOf(SceneObject& sourceGameObject, Vec3 position, Quat rotation);
+  // Wakes there. Without a parent it stays below the one it has: at first, at the top of the scene.
+  SceneObject& GetInstanceOf(SceneObject& sourceGameObject, Vec3 position, Quat rotation,
+                             SceneObject* parent = nullptr);
   template <class T>
   T* GetInstanceOf(SceneObject& sourceGameObject, Vec3 position,
                    Quat rotation) {  // null when the copy has no such component
@@ -25,6 +27,7 @@ class GameObjectPoolCollection : public ObjectPoolCollection<SceneObject> {
 
  private:
   friend class DebugPoolReporter;
+  std::unique_ptr<Pool> DefaultPool(SceneObject& source) override;
   static constexpr int MinUsesToTriggerCleanup = 2048;
   std::unordered_map<std::int32_t, int> usageCount_;  // by source
   bool keepTrackOfPoolUsage_;

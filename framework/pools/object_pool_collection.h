@@ -15,13 +15,7 @@ class ObjectPoolCollection {
   virtual ~ObjectPoolCollection() { Dispose(); }
 
   // A source without a pool gets one whose copies stay as they are, active ones too, when they are returned.
-  T& GetInstanceOf(T& sourceAsset) {
-    auto& pool = pools_[sourceAsset.InstanceId()];
-    if (!pool) pool = DefaultPool(sourceAsset);
-    const Ref<T> instance = pool->Get();
-    sources_[instance.InstanceId()] = sourceAsset.InstanceId();
-    return *instance;
-  }
+  T& GetInstanceOf(T& sourceAsset) { return Lend(sourceAsset, PoolFor(sourceAsset).Get()); }
 
   // What did not come from here, or whose pool was deleted, is destroyed.
   void Release(T& objectInstance) {
@@ -34,7 +28,8 @@ class ObjectPoolCollection {
           "not allowed. Are you sure you returned an instance of a GameObject from this pool group?");
     }
     pool->second->Release(&objectInstance);
-    sources_.erase(objectInstance.InstanceId());  // not by `source`: what the return set off may have changed the map
+    // Not by `source`: what the return set off may have changed the map.
+    if (auto record = sources_.extract(objectInstance.InstanceId())) spareRecords_.push_back(std::move(record));
   }
 
   void RegisterPoolFor(const Object& sourceObject, std::unique_ptr<Pool> objectPool) {
@@ -64,7 +59,24 @@ class ObjectPoolCollection {
   }
 
  protected:
-  static std::unique_ptr<Pool> DefaultPool(T& source) {
+  Pool& PoolFor(T& source) {
+    auto& pool = pools_[source.InstanceId()];
+    if (!pool) pool = DefaultPool(source);
+    return *pool;
+  }
+  T& Lend(const T& source, const Ref<T>& instance) {
+    if (spareRecords_.empty()) {
+      sources_[instance.InstanceId()] = source.InstanceId();
+    } else {
+      auto record = std::move(spareRecords_.back());
+      spareRecords_.pop_back();
+      record.key() = instance.InstanceId();
+      record.mapped() = source.InstanceId();
+      sources_.insert(std::move(record));
+    }
+    return *instance;
+  }
+  virtual std::unique_ptr<Pool> DefaultPool(T& source) {
     typename ObjectPool<Ref<T>>::Actions actions{
         .Create = [source = Ref<T>(&source)] { return Ref<T>(&Instantiate(*source)); },
         .OnDestroy = [](Ref<T>& instance) { Destroy(instance); }};
@@ -77,7 +89,9 @@ class ObjectPoolCollection {
   std::unordered_map<std::int32_t, std::unique_ptr<Pool>> pools_;  // by source
 
  private:
-  std::unordered_map<std::int32_t, std::int32_t> sources_;  // by copy on loan
+  using Sources = std::unordered_map<std::int32_t, std::int32_t>;
+  Sources sources_;  // by copy on loan
+  std::vector<Sources::node_type> spareRecords_;  // so that taking allocates nothing
 };
 
 }  // namespace Ostrel::Nembra::GameCore

@@ -1,3 +1,4 @@
+// Stand-in: every feature is open from the first level.
 #pragma once
 #include "engine/data/describe.h"
 #include "game/names.h"

@@ -1,3 +1,4 @@
+// Stand-in: there are no quests.
 #pragma once
 #include "engine/data/event.h"
 #include "game/names.h"

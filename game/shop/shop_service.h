@@ -1,3 +1,4 @@
+// Stand-in: there is nothing to buy.
 #pragma once
 #include "engine/data/event.h"
 #include "game/names.h"

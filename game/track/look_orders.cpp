@@ -36,10 +36,10 @@ Ref<SceneObject> LookOrder::Instance(GameObjectPoolCollection& pools, Queue& ord
 SceneObject& LookOrder::TakeFromPool(GameObjectPoolCollection& pools, TrackSegment& segment, const LookPose& pose,
                                      Vec3 scale) const {
   SceneObject& root = segment.Owner();
-  // It comes to life where it will stand; the pose below is the exact one.
-  SceneObject& look = pools.GetInstanceOf(*Look, root.WorldPoint(pose.Position), root.Rotation() * pose.Rotation);
+  // It wakes in the world's terms; the pose below is the exact one.
+  SceneObject& look =
+      pools.GetInstanceOf(*Look, root.WorldPoint(pose.Position), root.Rotation() * pose.Rotation, &root);
   segment.AddLookGameObject(look);
-  look.SetParent(&root, Keep::LocalPose);
   look.SetLocalPose(pose.Position, pose.Rotation);
   look.SetLocalScale(look.LocalScale() * scale);
   return look;
@@ -73,6 +73,7 @@ BasePartLookInstantiationOrder::BasePartLookInstantiationOrder(IPartInstance& pa
                                                                int index)
     : LookOrder(selection.BaseObject, segment),
       part_(part),
+      isBesideTheRoad_(part.Template().IsBesideTheRoad()),
       deco_(selection.DecoObject),
       offset_{specification.LocalPositionOffset(index), specification.LocalRotationOffset(index)},
       listener_(specification.LookInstancedListener(index)),
@@ -85,7 +86,7 @@ BasePartLookInstantiationOrder::BasePartLookInstantiationOrder(IPartInstance& pa
 }
 
 bool BasePartLookInstantiationOrder::CanBeInstanced(const GameObjectPoolCollection& pools) const {
-  return (DebugShowGutterOOB || !part_.Template().IsBesideTheRoad()) && LookOrder::CanBeInstanced(pools);
+  return (DebugShowGutterOOB || !isBesideTheRoad_) && LookOrder::CanBeInstanced(pools);
 }
 
 SceneObject& BasePartLookInstantiationOrder::Make(GameObjectPoolCollection& pools, TrackSegment& segment,

@@ -78,7 +78,8 @@ class BasePartLookInstantiationOrder final : public LookOrder {
  private:
   SceneObject& Make(GameObjectPoolCollection& pools, TrackSegment& segment, Queue& orders) override;
 
-  IPartInstance& part_;
+  IPartInstance& part_;  // gone with its stretch
+  const bool isBesideTheRoad_;
   Ref<SceneObject> deco_;
   LookPose offset_;  // from the piece
   std::optional<LookPose> lookOffset_;  // of the look alone: its colliders stay where the piece is

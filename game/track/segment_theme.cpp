@@ -64,7 +64,11 @@ void SegmentTheme::LoadStylesRecursive(bool again) {
     stylesByTags_.clear();
     std::vector<std::pair<Ref<Style>, TagBitfield>> styles;
     for (const Ref<Style>& style : Styles_) {
-      if (style) style->AddStylesToCollectionByTagsHash(styles);
+      try {
+        if (style) style->AddStylesToCollectionByTagsHash(styles);
+      } catch (const std::exception&) {  // one that cannot be mirrored: the road goes on without its other side
+        LogException(std::current_exception(), Name() + ", " + style->Name());
+      }
     }
     for (const auto& [style, tags] : styles) stylesByTags_.emplace(tags, style);
   }

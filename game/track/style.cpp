@@ -6,6 +6,7 @@
 #include "framework/objects/service_locator.h"
 #include "framework/values/data_tables_collection.h"
 #include "game/track/themes/style_mirror_table.h"
+#include "game/track/voxel_tile.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 
@@ -36,6 +37,9 @@ void Style::Describe(TypeBuilder<Style>& type) {
 
 void Style::CheckContent(const Reader& reader) const {
   if (Variants_.empty() && StyledObjects_.Count() == 0) reader.Complain("a style needs looks or variants");
+  if (LookOffset_ != LookOffset::None && StyleMirrorEntryID_ < 0) {
+    reader.Complain("a look with an offset needs its row of the style mirror table");
+  }
   for (const auto& styled : StyledObjects_) {
     if (!styled.StyledObject) reader.Complain("One or more styled objects are missing an object reference");
     for (const Decoration& decoration : styled.DecoObjects) {
@@ -92,7 +96,9 @@ bool Style::HasLookOffset() const {
 
 void Style::AddStyleLooksAndDecoObjectsTo(LookTemplates& set) const {
   const auto add = [&](const LookTemplate& look) {
-    if (look) set.insert(look);
+    if (!look) return;
+    set.insert(look);
+    if (const auto* tile = look->Find<VoxelTile>()) tile->GetSubobjects(set);
   };
   for (const auto& styled : StyledObjects_) {
     add(styled.StyledObject);

@@ -33,7 +33,7 @@ void Complain(const Reader& reader, bool wrong, const char* field, const char* w
 }
 
 template <class T>
-Ref<T> FindById(const std::vector<Ref<T>>& all, std::string T::*idOf, const std::string& id, const Ref<T>& byDefault) {
+Ref<T> FindById(const std::vector<Ref<T>>& all, std::string T::* idOf, const std::string& id, const Ref<T>& byDefault) {
   for (const Ref<T>& one : all) {
     if (one && EqualsIgnoringCase((*one).*idOf, id)) return one;
   }

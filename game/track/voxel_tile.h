@@ -43,7 +43,7 @@ class VoxelTile final : public Component {
   static void Describe(TypeBuilder<VoxelTile>& type) {
     type.Field("VoxelParts", &VoxelTile::VoxelParts).Field("HasRims", &VoxelTile::HasRims);
   }
-  void GetSubobjects(LookTemplates& set) const {  // all that its cells can show: these need pools, not the tile
+  void GetSubobjects(LookTemplates& set) const {  // all that its cells can show
     if (VoxelParts) VoxelParts->GetSubobjects(set);
   }
   Ref<VoxelPartsSO> VoxelParts;

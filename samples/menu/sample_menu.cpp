@@ -40,8 +40,11 @@ void SampleMenu::OnStart() {
 
 void SampleMenu::AddRow(const std::string& text, std::function<void()> open) {
   SceneObject& row = Instantiate(*Row_, List_.Get());
-  row.Child("Text")->Find<Label>()->SetText(text);
-  row.Find<Button>()->Clicked.Add(this, std::move(open));
+  auto* const button = row.Find<Button>();
+  auto* const label = row.FindInChildren<Label>();
+  if (!button || !label) return LogError("A row of the menu needs a button and a label", this);
+  label->SetText(text);
+  button->Clicked.Add(this, std::move(open));
 }
 
 void SampleMenu::OpenHub() { Manager().LoadView(Vantor::UI::ViewId::MainHub); }

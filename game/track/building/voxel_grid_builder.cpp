@@ -30,12 +30,6 @@ void TrackVoxelBlueprint::PseudoVoxelData::Describe(TypeBuilder<PseudoVoxelData>
 
 namespace {
 
-struct Fitted {  // a piece as the grid fitter wants it
-  std::shared_ptr<PartInstance> Piece;
-  const IFitableToGrid* Box = nullptr;
-  const IFitableToGrid* operator->() const { return Box; }
-};
-
 // Copies are never dressed again: they keep what they were in their own stretch.
 void TakeOverState(TrackVoxelBlueprint& cell, const PartInstance& copy) {
   const Ref<SceneObject> look = copy.SelectedObject();
@@ -50,29 +44,25 @@ void TrackSegmentVoxelGridBuilder::SetUpFor(TrackLayoutNode& node, const Ground&
                                             float originXOffset) {
   node_ = node.shared_from_this();
   cells_.clear();
-  std::vector<Fitted> pieces;
-  for (const Ground* ground : {&own, &fromBefore}) {
-    for (const std::shared_ptr<PartInstance>& piece : ground->Pieces) {
-      if (const auto* box = dynamic_cast<const IFitableToGrid*>(piece.get())) pieces.push_back({piece, box});
-    }
-  }
+  std::vector<std::shared_ptr<PartInstance>> pieces = own.Pieces;
+  pieces.insert(pieces.end(), fromBefore.Pieces.begin(), fromBefore.Pieces.end());
   if (pieces.empty()) {
     node.VoxelBlueprintGrid = std::make_shared<Grid3D<TrackVoxelBlueprint>>();
     return;
   }
 
-  const Grid3D<Fitted> fitted = GridFitter<Fitted>::BuildGridWhichTightlyFits(pieces, SurfaceVoxelSizeInMeters);
+  using Fitter = GridFitter<std::shared_ptr<PartInstance>>;
+  const auto fitted = Fitter::BuildGridWhichTightlyFits(pieces, SurfaceVoxelSizeInMeters);
   // One more layer, which stays empty: whatever is on top has air above it.
   node.VoxelBlueprintGrid = std::make_shared<Grid3D<TrackVoxelBlueprint>>(
       GridDimensions{fitted.Width(), fitted.Height() + 1, fitted.Depth()});
-  for (const Fitted& piece : pieces) cells_.push_back({piece.Piece.get(), {}});
+  for (const auto& piece : pieces) cells_.push_back({piece.get(), {}});
   for (const auto& [cell, piece] : fitted) {
     TrackVoxelBlueprint blueprint;
-    blueprint.GridElement = piece.Piece;
-    if (piece->IsCopy()) TakeOverState(blueprint, *piece.Piece);
+    blueprint.GridElement = piece;
+    if (piece->IsCopy()) TakeOverState(blueprint, *piece);
     node.VoxelBlueprintGrid->Set(cell, std::move(blueprint));
-    const auto owner = std::ranges::find(cells_, piece.Piece.get(), &PieceCells::Piece);
-    owner->Cells.push_back(cell);
+    std::ranges::find(cells_, piece.get(), &PieceCells::Piece)->Cells.push_back(cell);
   }
 
   // Broader ground from before moves the middle.
@@ -138,8 +128,7 @@ void TrackSegmentVoxelGridBuilder::FillToBottom() {
       while (lowest < grid.Height() && !grid.Find({x, lowest, z})) ++lowest;
       if (lowest == grid.Height()) continue;
       const TrackVoxelBlueprint& top = *grid.Find({x, lowest, z});
-      const auto* piece = dynamic_cast<const IFitableToGrid*>(top.GridElement.get());
-      if (piece && piece->IsCopy()) continue;
+      if (top.GridElement && top.GridElement->IsCopy()) continue;
       TrackVoxelBlueprint below;
       below.Tile = top.Tile ? top.Tile : top.PseudoTile;
       for (int y = 0; y < lowest; ++y) grid.Set({x, y, z}, below);

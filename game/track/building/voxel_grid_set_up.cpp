@@ -9,6 +9,7 @@ namespace {
 
 using Ground = TrackSegmentVoxelGridBuilder::Ground;
 
+// The bounds are those of the pieces' own places. What reaches over from before begins at a negative z.
 Ground Of(std::vector<std::shared_ptr<PartInstance>> pieces, const Bounds& bounds) {
   const Vec3 min = bounds.Min();
   return {std::move(pieces), min.x, bounds.Max().x, min.y, std::max(-min.z, 0.0f)};

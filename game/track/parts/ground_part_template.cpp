@@ -24,7 +24,7 @@ void GroundPartTemplate::EnqueueLook(PartInstance& part, TrackLayoutNode& node, 
                                      LookInstantiationOrders& orders, TrackSegmentVoxelGridBuilder& voxels) const {
   const Style::IStyleSpecification& styles = node.SegmentBlueprint->GetStyle(part);
   part.SetSelectedObject(selection.BaseObject);
-  const bool isCovered = FillCells(part, styles.Style(0)->IsMirrored(), voxels);
+  const bool isCovered = FillCells(part, styles.Style(0)->HasLookOffset(), voxels);
   if (!selection.BaseObject->Find<VoxelTile>()) {
     orders.push_back(std::make_unique<BasePartLookInstantiationOrder>(part, *node.Segment, selection, styles));
     return;

@@ -99,10 +99,11 @@ Routine UIManager::Present() {
     arriving_ = Make(entry);
   }
   if (arriving_) arriving_->Owner().SetActive(true);
-  if (arriving_ && entry.ViewMode != UIViewRole::Primary) arriving_->Owner().MoveToLast();
   if (arriving_ && entry.ViewMode == UIViewRole::Primary) {
     arriving_->Owner().MoveToFirst();  // the old screen goes in front of the new one
     co_await Remove(main_, 0);
+  } else if (arriving_) {
+    arriving_->Owner().MoveToLast();
   }
   if (requests_.front().Settled) co_return;
 

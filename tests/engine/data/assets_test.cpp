@@ -3,10 +3,12 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "engine/data/asset_link.h"
 #include "engine/data/event.h"
 #include "engine/data/json_text.h"
 #include "engine/data/loading.h"
 #include "engine/loop/test_game.h"
+#include "engine/text/text.h"
 #include "said.h"
 
 namespace engine {
@@ -90,6 +92,13 @@ class Shop final : public Shelf {
   Theme Theme_ = Theme::Valley;
   Ref<MotorSettings> Settings_;
   Ref<Shelf> Door_;
+};
+
+struct Signpost : DataAsset {
+  inline static int Loaded = 0;
+  std::vector<AssetLink<Signpost>> Links;
+  void OnLoad() override { ++Loaded; }
+  static void Describe(TypeBuilder<Signpost>& type) { type.Field("Links", &Signpost::Links); }
 };
 
 struct Content : testing::Test {
@@ -224,7 +233,9 @@ TEST_F(Content, ATornTemplateIsNotSaidToExtendItself) {
       "pair",
       R"({"type": "Template", "root": {"children": [{"extends": "torn"}, {"extends": "torn", "name": "Second"}]}})");
   EXPECT_TRUE(assets->Find("pair"));
-  for (const std::string& line : log->Lines) EXPECT_THAT(line, testing::HasSubstr("parse error"));
+  EXPECT_THAT(log->Lines,
+              testing::ElementsAre(testing::StartsWith("torn: [json.exception.parse_error"),
+                                   "pair: child: torn cannot be read", "pair: Second: torn cannot be read"));
 }
 
 TEST_F(Content, TextsThatNestWithoutEndAreRefused) {
@@ -253,6 +264,24 @@ TEST_F(Content, LoadsTakeTwoFramesAlsoWhenInMemory) {
   Handle<Shop> wrong = Load<Shop>("fast");
   wrong.Wait();
   EXPECT_EQ(wrong.State(), LoadState::Failed);
+}
+
+TEST_F(Content, LinksLoadNothingUntilTheyAreAskedAndAreCheckedAllTheSame) {
+  Register<Signpost>("Signpost");
+  assets->AddText("far_away", R"({"guid": "7d1c5f0e-41d5-4f8e-9a53-0f6f0f3c9b11", "type": "Signpost"})");
+  assets->AddText("near", R"({"guid": "7d1c5f0e-41d5-4f8e-9a53-0f6f0f3c9b12", "type": "Signpost",
+      "Links": ["far_away", "7d1c5f0e-41d5-4f8e-9a53-0f6f0f3c9b11", "sounds/coin"]})");
+  Signpost::Loaded = 0;
+  const Signpost& near = *assets->Find<Signpost>("near");
+  EXPECT_EQ(Signpost::Loaded, 1);
+  EXPECT_EQ(near.Links[0], near.Links[1]);
+  EXPECT_EQ(near.Links[1].LoadNow()->Name(), "far_away");
+  EXPECT_EQ(Signpost::Loaded, 2);
+  assets->AddText("lost", R"({"guid": "7d1c5f0e-41d5-4f8e-9a53-0f6f0f3c9b13", "type": "Signpost",
+      "Links": ["nowhere"]})");
+  const std::string wrong = Join(assets->Check(), "\n");
+  EXPECT_NE(wrong.find("near, Links.2: of another class: sounds/coin"), wrong.npos) << wrong;
+  EXPECT_NE(wrong.find("lost, Links.0: no such target: nowhere"), wrong.npos) << wrong;
 }
 
 TEST_F(Content, FlagsMayBeListed) {

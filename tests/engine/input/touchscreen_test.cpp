@@ -84,6 +84,25 @@ TEST_F(Touches, TheFirstFingerStaysThePrimaryOne) {
   EXPECT_EQ(touchscreen->Fingers()[0].Id, 2);
 }
 
+TEST_F(Touches, ARestingPalmLeavesTheLeadToWhoLandsOrMoves) {
+  input->SendFinger(1, TouchPhase::Began, {300, 300}, 0);
+  input->SendFinger(2, TouchPhase::Began, {10, 10}, 0);  // the palm
+  input->SendFinger(1, TouchPhase::Ended, {300, 300}, 0);
+  Frame();
+  input->SendFinger(2, TouchPhase::Moved, {12, 10}, 0);
+  Frame();
+  EXPECT_FALSE(touchscreen->Pressed());
+  input->SendFinger(1, TouchPhase::Began, {300, 300}, 0);
+  Frame();
+  EXPECT_EQ(touchscreen->Primary().Id, 3);
+  EXPECT_TRUE(touchscreen->Pressed());
+  input->SendFinger(1, TouchPhase::Ended, {300, 300}, 0);
+  Frame();
+  input->SendFinger(2, TouchPhase::Moved, {80, 10}, 0);
+  Frame();
+  EXPECT_EQ(touchscreen->Primary().Id, 2);
+}
+
 TEST_F(Touches, FingersAreLiftedWhenTheWindowLosesTheFocus) {
   Mouse(SDL_MOUSEBUTTONDOWN, 0, 0);
   Frame();

@@ -99,6 +99,19 @@ TEST_F(Contacts, NeedABodyOrACharacterOnOneSide) {
   EXPECT_EQ(AfterStep(), "gate=walker gate+Sphere ");
 }
 
+TEST_F(Contacts, AreNotMissedByWhoIsFast) {
+  gate->SetSize({4, 4, 0.1f});
+  runner->Owner().SetPosition({0, 0, -20});
+  AfterStep();
+  for (int metre = -19; metre < 20; metre += 2) {  // 2 m a look, past a gate of 10 cm
+    runner->Owner().SetPosition({0, 0, static_cast<float>(metre)});
+    game.Step(0.02);
+  }
+  EXPECT_EQ(Said(), "gate+runner gate-runner ");
+  runner->Owner().SetPosition({0, 0, -20});  // put elsewhere, not run there
+  EXPECT_EQ(AfterStep(), "");
+}
+
 TEST_F(Contacts, MayDestroyAnythingWhileTheyAreTold) {
   heard->Entered = [&](Collider& other) {
     Destroy(&other.Owner());

@@ -109,11 +109,83 @@ TEST_F(Drawing, NeighboursWearDifferentThemes) {
   EXPECT_EQ(At(0.15f, 0.5f) + At(0.5f, 0.5f) + At(0.85f, 0.5f), "rgb");
 }
 
+TEST_F(Drawing, NothingIsDrawnForWhatLiesBeyondTheFarPlane) {
+  Show({1, 0, 0, 1}).Owner().SetPosition({0, 0, 200});
+  game_.Frames(1);
+  const int calls = renderer->LastFrame().Calls;
+  camera_->Far = 100;
+  game_.Frames(1);
+  EXPECT_EQ(renderer->LastFrame().Calls, calls - 1);
+}
+
 TEST_F(Drawing, TheSkyReachesTheEdgesOfAWideView) {
   renderer->SetTheme(assets->Find<Theme>("themes/mossvale"));
   camera_->Clear = ClearMode::Sky;
   camera_->FieldOfView = 130;
   EXPECT_EQ(At(0.02f, 0.6f) + At(0.5f, 0.6f) + At(0.98f, 0.6f), "rgbrgbrgb");
+}
+
+TEST_F(Drawing, OneLandGivesWayToTheNextOnceAllIsPainted) {
+  const auto *const here = assets->Find<Theme>("themes/mossvale"), *const next =
+                                                                       assets->Find<Theme>("themes/cindergorge");
+  const auto blueOfTheSky = [&] { return renderer->TakePicture().At(32, 2)[2]; };
+  renderer->SetTheme(const_cast<Theme*>(here));
+  camera_->Clear = ClearMode::Sky;
+  game_.Frames(1);
+  const int before = blueOfTheSky();
+  renderer->ChangeTheme(const_cast<Theme*>(next), 1);
+  game_.Frames(5);
+  EXPECT_EQ(renderer->Surroundings.FogBlueness, here->FogBlueness);
+  EXPECT_EQ(blueOfTheSky(), before);
+  int painting = 0;
+  while (renderer->Surroundings.Fog == here->Fog && painting < 1000) game_.Frames(1), ++painting;
+  game_.Frames(29);
+  EXPECT_NEAR(renderer->Surroundings.Fog.R, (here->Fog.R + next->Fog.R) / 2, 0.02f);
+  const int between = blueOfTheSky();
+  game_.Frames(32);
+  EXPECT_EQ(renderer->Surroundings.Fog, next->Fog);
+  EXPECT_EQ(renderer->Sky(), next);
+  const int after = blueOfTheSky();
+  EXPECT_LT(after + 20, before);
+  EXPECT_NEAR(between, (before + after) / 2, 6);
+}
+
+TEST_F(Drawing, NightFallsOverThePaintedSky) {
+  renderer->SetTheme(assets->Find<Theme>("themes/mossvale"));
+  camera_->Clear = ClearMode::Sky;
+  EXPECT_EQ(At(0.9f, 0.05f), "gb");
+  renderer->Globals.SetColour("_TopColor", {0, 0, 0.3f, 1});
+  renderer->Globals.SetColour("_BottomColor", {0, 0, 0.3f, 1});
+  EXPECT_EQ(At(0.9f, 0.05f), "");
+}
+
+TEST_F(Drawing, WhatIsThereForATimeBlinksBeforeItGoesButNotUnderThePlayer) {
+  const auto ethereal = MakeOwned<Material>(Shader::Ethereal);
+  Show({1, 0, 0, 1}).SetMaterials({ethereal.get()});
+  ShaderValues& globals = renderer->Globals;
+  globals.SetFloat("FlashThreshold_", 3);
+  const auto redsIn = [&](float from, float to) {
+    int reds = 0;
+    for (int i = 0; i < 30; ++i) {
+      globals.SetFloat("TimeLeft_", from + (to - from) * static_cast<float>(i) / 30);
+      reds += At(0.5f, 0.5f) == "r";
+    }
+    return reds;
+  };
+  globals.SetVector("PlayerPosition_", {0, 0, -20, 0});
+  EXPECT_EQ(redsIn(5, 3), 30);
+  const int blinking = redsIn(3, 0.1f);
+  EXPECT_TRUE(blinking > 8 && blinking < 28) << blinking;
+  globals.SetVector("PlayerPosition_", {0, 0, 1, 0});
+  EXPECT_EQ(redsIn(3, 0.1f), 30);
+
+  MeshRenderer& faint = Show({0, 1, 0, 1});
+  faint.Owner().SetPosition({0, 0, -1});
+  faint.Tint.A = 0.1f;
+  faint.SetMaterials({ethereal.get()});
+  EXPECT_EQ(At(0.5f, 0.5f), "r");
+  globals.SetFloat("_EtherealPlatformAlpha", 10);
+  EXPECT_EQ(At(0.5f, 0.5f), "rgb");  // a flash
 }
 
 TEST_F(Drawing, MirroredThingsAreNotTurnedInsideOut) {

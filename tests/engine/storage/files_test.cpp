@@ -6,7 +6,7 @@
 
 #include "engine/loop/test_game.h"
 #include "said.h"
-#include "scarce.h"
+#include "trouble.h"
 
 namespace engine {
 namespace {
@@ -16,7 +16,7 @@ TEST(Files, AWriteThatFailsHalfWayLeavesTheOldContent) {
   const auto file = game.DataFolder() / "saves/progress.json";
   WriteFile(file, "old");
   {
-    const Scarce disk = Scarce::Disk(4);
+    const FullDisk disk(4);
     EXPECT_THROW(WriteFile(file, "much longer than that"), FileError);
   }
   EXPECT_EQ(ReadFile(file), "old");
@@ -89,7 +89,7 @@ TEST(Files, AFileThatCannotBeOpenedNowStaysWhereItIs) {
   WriteFile(file, "all stars");
   const auto read = [](const std::string&) {};
   {
-    const Scarce handles = Scarce::OpenFiles();
+    const Unopenable refused(file);
     EXPECT_THROW(ReadOrSetAside(file, read), FileError);
   }
   EXPECT_TRUE(ReadOrSetAside(file, read));

@@ -5,7 +5,7 @@
 #include "engine/loop/test_game.h"
 #include "engine/storage/files.h"
 #include "said.h"
-#include "scarce.h"
+#include "trouble.h"
 
 namespace engine {
 namespace {
@@ -54,8 +54,8 @@ TEST(Preferences, ComeThroughWhenTheFileCannotBeOpenedForAMoment) {
   preferences->SetInt("SetAge", 1);
   preferences->SetInt("Runs", 7);
   preferences->Save();
-  const auto read = [] {
-    const Scarce handles = Scarce::OpenFiles();
+  const auto read = [&] {
+    const Unopenable refused(game.DataFolder() / "preferences.json");
     return std::make_unique<Preferences>();
   }();
   read->SetInt("Runs", 8);
@@ -69,7 +69,7 @@ TEST(Preferences, SetOnAFullDiskAreKeptOnceThereIsSpace) {
   const auto log = LogWatch::Start();
   TestGame game;
   {
-    const Scarce disk = Scarce::Disk(4);
+    const FullDisk disk(4);
     preferences->SetText("Name", "Zoë");
     game.Frames(3);
   }

@@ -97,6 +97,26 @@ TEST_F(Gestures, ATapCountsInASlowFrameToo) {
   EXPECT_EQ(recognizer.GetGestures(true)[0]->Name(), "Tap");
 }
 
+TEST_F(Gestures, ATapCountsWhenTheNextFingerLandsBeforeTheFrameEnds) {
+  input->SendFinger(1, TouchPhase::Began, {100, 500}, Time::Real());
+  game.Frames(3);
+  input->SendFinger(1, TouchPhase::Ended, {100, 500}, Time::Real());
+  input->SendFinger(2, TouchPhase::Began, {400, 500}, Time::Real());
+  game.Frames(1);
+  ASSERT_EQ(recognizer.GetGestures(false).size(), 1u);
+  EXPECT_EQ(recognizer.GetGestures(true)[0]->Name(), "Tap");
+}
+
+TEST_F(Gestures, ATremblingFingerHoldsAsWell) {
+  input->SendFinger(1, TouchPhase::Began, {100, 500}, Time::Real());
+  for (int i = 0; i < 30; ++i) {
+    game.Frames(1);
+    input->SendFinger(1, TouchPhase::Moved, {100 + i % 2, 500}, Time::Real());
+  }
+  ASSERT_FALSE(recognizer.GetGestures(false).empty());
+  EXPECT_EQ(recognizer.GetGestures(true).back()->Name(), "Hold");
+}
+
 TEST_F(Gestures, AHoldLastsThroughAPauseAndEndsWithTheFinger) {
   Time::SetScale(0);
   input->SendFinger(1, TouchPhase::Began, {100, 100}, Time::Real());

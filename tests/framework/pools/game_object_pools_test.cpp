@@ -1,8 +1,12 @@
 #include <gtest/gtest.h>
 
+#include "engine/audio/sound_source.h"
 #include "engine/data/assets.h"
 #include "engine/loop/test_game.h"
 #include "engine/physics/colliders.h"
+#include "engine/physics/rigid_body.h"
+#include "engine/rendering/mesh_renderer.h"
+#include "engine/rendering/particle_system.h"
 #include "framework/pools/debug_pool_reporter.h"
 #include "framework/pools/game_object_pool.h"
 #include "framework/pools/preload_pool_collection.h"
@@ -91,6 +95,72 @@ TEST_F(GameObjectPools, GiveCopiesTheirSizeBackAndRefuseOneTwice) {
   EXPECT_EQ(pool.Get(), coin);
   EXPECT_TRUE(coin->ActiveInScene());
   EXPECT_EQ(coin->LocalScale(), One);
+}
+
+struct Waker : Component {
+  void OnCreate() override { Woke.push_back(Owner().Position()); }
+  void OnEnable() override { Woke.push_back(Owner().Position()); }
+  std::vector<Vec3> Woke;
+};
+
+TEST_F(GameObjectPools, WakeCopiesWhereTheyAreTaken) {
+  Register<Waker>("Waker");
+  source->Add<Waker>();
+  GameObjectPoolCollection pools(false);
+  pools.RegisterPoolFor(*source, std::make_unique<LookPool>(*source, false, 4, 4, 0));
+  SceneObject& coin = Take(pools);
+  const std::vector<Vec3>& woke = coin.Find<Waker>()->Woke;
+  EXPECT_EQ(woke, std::vector<Vec3>(2, {1, 2, 3}));
+  pools.Release(coin);
+  SceneObject& stretch = game.Create("Stretch");
+  stretch.SetPosition({0, 0, 100});
+  pools.GetInstanceOf(*source, {7, 8, 9}, NoRotation, &stretch);
+  EXPECT_EQ(woke.back(), Vec3(7, 8, 9));
+  EXPECT_EQ(coin.Parent(), &stretch);
+}
+
+// Both kinds: one that is given back switched off, and one whose copies stay as they are.
+TEST_F(GameObjectPools, GiveUsedCopiesBackAsNew) {
+  assets->AddText("looks/brazier", R"({"guid": "7d1c5f0e-41d5-4f8e-9a53-0f6f0f3c9b02", "type": "Template", "root": {
+    "name": "Brazier", "components": [{"type": "BoxCollider", "IsTrigger": true, "Size": [1, 2, 1]}],
+    "children": [
+      {"name": "Bowl", "position": [0, 1, 0], "components": [{"type": "MeshRenderer", "Tint": "#FF0000FF"}]},
+      {"name": "Fire", "components": [{"type": "ParticleSystem", "Rate": 100, "Duration": 0.1, "Lifetime": [9, 9]},
+                                      {"type": "SoundSource", "PlayOnStart": true, "Loop": true, "Clip": "sounds/coin"}]},
+      {"name": "Smoke", "active": false}]}})");
+  SceneObject& brazier = *assets->Find<SceneObject>("looks/brazier");
+  for (const bool plain : {true, false}) {
+    GameObjectPoolCollection pools(false);
+    if (!plain) pools.RegisterPoolFor(brazier, std::make_unique<LookPool>(brazier, false, 4, 4, 0));
+    SceneObject& look = pools.GetInstanceOf(brazier, Zero, NoRotation);
+    SceneObject &bowl = *look.Child("Bowl"), &fire = *look.Child("Fire");
+    auto& bowlMesh = *bowl.Find<MeshRenderer>();
+    game.Step(0.2);
+    ASSERT_GT(fire.Find<ParticleSystem>()->LiveCount(), 0);
+    ASSERT_TRUE(fire.Find<SoundSource>()->IsPlaying());
+
+    const int own = bowlMesh.OwnMaterial().InstanceId();  // a hard life
+    bowlMesh.Tint = Colour(0, 0, 0, 0);
+    bowl.SetLocalPose({5, 5, 5}, Euler({0, 90, 0}));
+    fire.SetActive(false);
+    look.Child("Smoke")->SetActive(true);
+    look.Find<BoxCollider>()->SetEnabled(false);
+    look.Find<BoxCollider>()->SetSize(Zero);
+    look.Add<RigidBody>();
+    pools.Release(look);
+
+    ASSERT_EQ(&pools.GetInstanceOf(brazier, {0, 0, 9}, NoRotation), &look);
+    EXPECT_EQ(bowl.Position(), Vec3(0, 1, 9));
+    EXPECT_EQ(bowlMesh.Tint, Colour(1, 0, 0, 1));
+    EXPECT_NE(bowlMesh.OwnMaterial().InstanceId(), own);
+    EXPECT_FALSE(look.Child("Smoke")->ActiveInScene());
+    EXPECT_TRUE(look.Find<BoxCollider>()->ActiveAndEnabled());
+    EXPECT_EQ(look.Find<BoxCollider>()->Size(), Vec3(1, 2, 1));
+    EXPECT_TRUE(look.Find<RigidBody>());  // found again by whoever needs one
+    EXPECT_TRUE(fire.Find<SoundSource>()->IsPlaying());
+    game.Step(0.2);
+    EXPECT_GT(fire.Find<ParticleSystem>()->LiveCount(), 0);
+  }
 }
 
 TEST_F(GameObjectPools, LoadTemplatesOnceAndSayWhatIsMissing) {

@@ -43,10 +43,9 @@ class Views : public testing::Test {
   Views() {
     engine::Register<PlainView>("TestPlainView");
     engine::Register<UnrulyView>("TestUnrulyView");
-    engine::assets->AddText("plain", R"({"guid": "0c6e8a1e-6d0b-4c55-9a5e-2f1d3b7a9c42", "type": "Template",
-        "root": {"components": [{"type": "TestPlainView"}]}})");
-    engine::assets->AddText("catalog",
-                            R"({"guid": "1c6e8a1e-6d0b-4c55-9a5e-2f1d3b7a9c42", "type": "UIViewCatalog", "Views": [
+    engine::assets->AddText("plain", R"({"type": "Template", "root": {"components": [{"type": "TestPlainView"}]}})");
+    Vantor::ServiceLocator::Initialize();
+    Use("usual", R"(
         {"UIViewId": "MAIN_HUB_UI_VIEW", "ViewMode": "Primary", "Prefab": "plain"},
         {"UIViewId": "SHOP_POPUP_UI_VIEW", "ViewMode": "Primary", "Prefab": "plain"},
         {"UIViewId": "OPTIONS_UI_VIEW", "ViewMode": "Secondary", "Prefab": "plain"},
@@ -55,12 +54,18 @@ class Views : public testing::Test {
         {"UIViewId": "PLACEHOLDER_UI_VIEW", "ViewMode": "Secondary", "Prefab": "ui/views/message"},
         {"UIViewId": "UI_GENERIC_FTUE", "ViewMode": "Secondary", "Prefab": "ui/views/tutorial_message"},
         {"UIViewId": "CONFIRMATION_POPUP_UI_VIEW", "ViewMode": "Secondary", "Prefab": "ui/views/confirmation"},
-        {"UIViewId": "MAP_UI_VIEW", "ViewMode": "Primary"}]})");
-    engine::assets->AddText("manager", R"({"guid": "2c6e8a1e-6d0b-4c55-9a5e-2f1d3b7a9c42", "type": "Template", "root": {
-        "components": [{"type": "UIManager", "GlobalUiCanvas": "#Global", "FTUEUiCanvas": "#Tutorial", "ViewCatalog": "catalog"}],
+        {"UIViewId": "MAP_UI_VIEW", "ViewMode": "Primary"})");
+  }
+
+  // A new manager with these rows in its catalogue.
+  void Use(const std::string& name, const std::string& rows) {
+    engine::assets->AddText(name + " catalogue", R"({"type": "UIViewCatalog", "Views": [)" + rows + "]}");
+    engine::assets->AddText(name, R"({"type": "Template", "root": {
+        "components": [{"type": "UIManager", "GlobalUiCanvas": "#Global", "FTUEUiCanvas": "#Tutorial", "ViewCatalog": ")" +
+                                      name + R"( catalogue"}],
         "children": [{"name": "Global", "components": [{"type": "Canvas"}]}, {"name": "Tutorial", "components": [{"type": "Canvas"}]}]}})");
-    views = engine::Instantiate(*engine::assets->Find<engine::SceneObject>("manager")).Find<UIManager>();
-    Vantor::ServiceLocator::Initialize();
+    if (views) engine::DestroyNow(&views->Owner());
+    views = engine::Instantiate(*engine::assets->Find<engine::SceneObject>(name)).Find<UIManager>();
     Vantor::ServiceLocator::Current().Register<UIManager>(views);
   }
 
@@ -73,7 +78,7 @@ class Views : public testing::Test {
   int Shown() const { return views->Canvas().Owner().ChildCount(); }
 
   engine::TestGame game;
-  UIManager* views;
+  UIManager* views = nullptr;
 };
 
 TEST_F(Views, ScreensReplaceEverythingAndPopupsStack) {
@@ -188,24 +193,14 @@ TEST_F(Views, TheTutorialsHearTheBackKeyBeforeTheOthers) {
 
 TEST_F(Views, ThatFailOrCloseThemselvesHoldUpNobody) {
   const auto log = LogWatch::Start();
-  engine::assets->AddText("unruly", R"({"guid": "3c6e8a1e-6d0b-4c55-9a5e-2f1d3b7a9c42", "type": "Template",
-      "root": {"components": [{"type": "TestUnrulyView"}]}})");
-  engine::assets->AddText("typo", R"({"guid": "4c6e8a1e-6d0b-4c55-9a5e-2f1d3b7a9c42", "type": "Template",
-      "root": {"components": [{"type": "TestPlainViev"}]}})");
-  engine::assets->AddText("unruly catalog",
-                          R"({"guid": "5c6e8a1e-6d0b-4c55-9a5e-2f1d3b7a9c42", "type": "UIViewCatalog", "Views": [
+  engine::assets->AddText("unruly", R"({"type": "Template", "root": {"components": [{"type": "TestUnrulyView"}]}})");
+  engine::assets->AddText("typo", R"({"type": "Template", "root": {"components": [{"type": "TestPlainViev"}]}})");
+  Use("hard", R"(
       {"UIViewId": "OPTIONS_UI_VIEW", "ViewMode": "Secondary", "Prefab": "unruly"},
       {"UIViewId": "TALENT_POPUP_UI_VIEW", "ViewMode": "Secondary", "Prefab": "unruly"},
       {"UIViewId": "SAVEME_POPUP_UI_VIEW", "ViewMode": "Secondary", "Prefab": "unruly"},
       {"UIViewId": "MAP_UI_VIEW", "ViewMode": "Secondary", "Prefab": "typo"},
-      {"UIViewId": "MAIN_HUB_UI_VIEW", "ViewMode": "Primary", "Prefab": "plain"}]})");
-  engine::assets->AddText("unruly manager",
-                          R"({"guid": "6c6e8a1e-6d0b-4c55-9a5e-2f1d3b7a9c42", "type": "Template", "extends": "manager",
-      "override": {":UIManager.ViewCatalog": "unruly catalog"}})");
-  Destroy(&views->Owner());
-  game.Frames(1);
-  views = engine::Instantiate(*engine::assets->Find<engine::SceneObject>("unruly manager")).Find<UIManager>();
-
+      {"UIViewId": "MAIN_HUB_UI_VIEW", "ViewMode": "Primary", "Prefab": "plain"})");
   EXPECT_EQ(Load(ViewId::Map), nullptr);
   EXPECT_EQ(Load(ViewId::SaveMePopup), nullptr);
   EXPECT_EQ(views->PreloadView(ViewId::SaveMePopup), nullptr);
@@ -218,14 +213,9 @@ TEST_F(Views, ThatFailOrCloseThemselvesHoldUpNobody) {
 }
 
 TEST_F(Views, TheLoadingScreenStaysWhileTheOthersAreSweptAway) {
-  engine::assets->AddText("loading catalog",
-                          R"({"guid": "5c6e8a1e-6d0b-4c55-9a5e-2f1d3b7a9c42", "type": "UIViewCatalog", "Views": [
+  Use("loading", R"(
       {"UIViewId": "LOADING_UI_VIEW", "ViewMode": "Primary", "Prefab": "plain"},
-      {"UIViewId": "OPTIONS_UI_VIEW", "ViewMode": "Secondary", "Prefab": "plain"}]})");
-  engine::assets->AddText("loading manager",
-                          R"({"guid": "6c6e8a1e-6d0b-4c55-9a5e-2f1d3b7a9c42", "type": "Template", "extends": "manager",
-      "override": {":UIManager.ViewCatalog": "loading catalog"}})");
-  views = engine::Instantiate(*engine::assets->Find<engine::SceneObject>("loading manager")).Find<UIManager>();
+      {"UIViewId": "OPTIONS_UI_VIEW", "ViewMode": "Secondary", "Prefab": "plain"})");
   Load(ViewId::Loading);
   Load(ViewId::Options);
   views->RemoveAllLoadedViews();

@@ -1,199 +1,294 @@
 #pragma once
-#include <optional>
+#include <algorithm>
 
+#include "engine/log/log.h"
 #include "engine/text/format.h"
+#include "framework/objects/service_locator.h"
+#include "game/runner/runner_pawn_interface.h"
+#include "game/runner/score_keeper.h"
 #include "game/track/condition_expression.h"
+#include "game/track/experiences/base_experience.h"
 #include "game/track/experiences/experience_sequence.h"
+#include "game/track/track_system_game_state_provider.h"
 
-// What gates transitions. Distances are metres, up to the place that is being planned. Without its service a condition
-// is false, and says so in the log.
+// What gates transitions. Distances are metres, up to the place that is being planned. Only data names these classes.
 namespace Ostrel::Nembra::RunnerMode {
 
-// Compares a live value with a threshold.
-template <class T>
-class ComparingCondition : public BaseCSharpRelationalExpression {
+template <class Service>
+inline constexpr const char* ServiceName = nullptr;
+template <>
+inline constexpr const char* ServiceName<TrackContext> = "TrackOrchestrator.TrackContext";
+template <>
+inline constexpr const char* ServiceName<IRunnerPawn> = "IRunnerPawn";
+template <>
+inline constexpr const char* ServiceName<ScoreKeeper> = "ScoreKeeper";
+template <>
+inline constexpr const char* ServiceName<IRunStatsProvider> = "IRunStatsProvider";
+
+// A question to one service. Without that it is false, and says so in the log.
+template <class Service>
+class ServiceCondition : public BaseCSharpRelationalExpression {
  public:
-  bool Resolve() final {
-    const std::optional<T> live = LiveValue();
-    return live && Compare(*live, Comparison_, Threshold_);
+  bool Resolve() override {
+    const Service* const service = Find<Service>();
+    return service && Holds(*service);
   }
+
+ protected:
+  virtual bool Holds(const Service& service) const = 0;
+
+  template <class T>
+  static const T* Find() {
+    if (ServiceLocator::Exists() && ServiceLocator::Current().Contains<T>()) {
+      return &ServiceLocator::Current().Resolve<T>();
+    }
+    LogError(std::string(ServiceName<T>) + " has not been registered as a service");
+    return nullptr;
+  }
+  template <class Asset>
+  static std::string NameOrNone(const Ref<Asset>& asset) {
+    return asset ? asset->Name() : "N/A";
+  }
+};
+
+// Compares a live value with a threshold.
+template <class Service, class T>
+class ComparingCondition : public ServiceCondition<Service> {
+ public:
+  using Comparison = BaseCSharpRelationalExpression::ComparisonOperator;
   std::string GetDisplayName() const final { return Format("{0} {1} {2}", Subject(), Comparison_, Threshold_); }
 
  protected:
-  virtual std::optional<T> LiveValue() const = 0;
+  virtual T LiveValue(const Service& service) const = 0;
   virtual std::string Subject() const = 0;
+  bool Holds(const Service& service) const final { return this->Compare(LiveValue(service), Comparison_, Threshold_); }
 
   template <class Condition>
   static TypeBuilder<Condition>& DescribeAs(TypeBuilder<Condition>& type, const char* threshold) {
     return type.Field(threshold, static_cast<T Condition::*>(&Condition::Threshold_))
-        .Field("Comparison", static_cast<ComparisonOperator Condition::*>(&Condition::Comparison_));
+        .Field("Comparison", static_cast<Comparison Condition::*>(&Condition::Comparison_));
   }
 
  private:
   T Threshold_{};
-  ComparisonOperator Comparison_ = ComparisonOperator::Equal;
+  Comparison Comparison_ = Comparison::Equal;
 };
 
-class DifficultyCondition final : public BaseCSharpRelationalExpression {
+// ---- of the road ----
+
+class DifficultyCondition final : public ServiceCondition<TrackContext> {
  public:
-  static void Describe(TypeBuilder<DifficultyCondition>& type);
-  bool Resolve() override;
-  std::string GetDisplayName() const override;
+  static void Describe(TypeBuilder<DifficultyCondition>& type) {
+    type.Field("DifficultyIs", &DifficultyCondition::DifficultyIs_);
+  }
+  std::string GetDisplayName() const override {
+    return std::string("CurrentDifficulty == ") + (DifficultyIs_.empty() ? "NA" : "Difficulties");
+  }
+
+ protected:
+  bool Holds(const TrackContext& context) const override {
+    return std::ranges::any_of(DifficultyIs_, [&](const auto& tag) { return Tag::TagEquals(tag, context.Difficulty); });
+  }
 
  private:
   std::vector<Ref<Tag>> DifficultyIs_;  // one of these
 };
 
-class RandomPercentChanceCondition final : public BaseCSharpRelationalExpression {
+class RandomPercentChanceCondition final : public ServiceCondition<TrackContext> {
  public:
-  static void Describe(TypeBuilder<RandomPercentChanceCondition>& type);
-  bool Resolve() override;  // one draw of the road's own generator
-  std::string GetDisplayName() const override;
+  static void Describe(TypeBuilder<RandomPercentChanceCondition>& type) {
+    type.Field("Chances", &RandomPercentChanceCondition::Chances_);
+  }
+  std::string GetDisplayName() const override { return Format("{0} % Chances", static_cast<int>(Chances_ * 100)); }
+
+ protected:
+  bool Holds(const TrackContext& context) const override {
+    return context.Random && context.Random->ValueBetween0And1() < Chances_;
+  }
 
  private:
   float Chances_ = 0;  // from 0 to 1
 };
 
-class HasPerksCondition final : public BaseCSharpRelationalExpression {
+// Never used: from the start of the road.
+class DistanceSinceExperienceUsedCondition final : public ComparingCondition<TrackContext, float> {
  public:
-  static void Describe(TypeBuilder<HasPerksCondition>& type);
-  bool Resolve() override;
-  std::string GetDisplayName() const override { return "HasPerks"; }
-
- private:
-  std::vector<int> Perks_;  // ids of powers that must be active
-  bool HasToMatchAll_ = true;  // else one is enough
-};
-
-// Since the experience was last used, or from the start of the road.
-class DistanceSinceExperienceUsedCondition final : public ComparingCondition<float> {
- public:
-  static void Describe(TypeBuilder<DistanceSinceExperienceUsedCondition>& type);
+  static void Describe(TypeBuilder<DistanceSinceExperienceUsedCondition>& type) {
+    DescribeAs(type, "Distance").Field("Experience", &DistanceSinceExperienceUsedCondition::Experience_);
+  }
 
  protected:
-  std::optional<float> LiveValue() const override;
-  std::string Subject() const override;
+  std::string Subject() const override { return "distanceSince" + NameOrNone(Experience_); }
+  float LiveValue(const TrackContext& context) const override {
+    const auto end = context.DistanceToUsedExperiences.find(Experience_);
+    return context.DistanceFromStart - (end == context.DistanceToUsedExperiences.end() ? 0 : end->second);
+  }
 
  private:
   Ref<BaseExperience> Experience_;
 };
 
-class DistanceSinceTagUsedCondition final : public ComparingCondition<float> {
+class DistanceSinceTagUsedCondition final : public ComparingCondition<TrackContext, float> {
  public:
-  static void Describe(TypeBuilder<DistanceSinceTagUsedCondition>& type);
+  static void Describe(TypeBuilder<DistanceSinceTagUsedCondition>& type) {
+    DescribeAs(type, "Distance").Field("Tag", &DistanceSinceTagUsedCondition::Tag_);
+  }
 
  protected:
-  std::optional<float> LiveValue() const override;
-  std::string Subject() const override;
+  std::string Subject() const override { return "distanceSince" + NameOrNone(Tag_); }
+  float LiveValue(const TrackContext& context) const override {
+    const auto end = context.DistanceToUsedTags.find(Tag_);
+    return context.DistanceFromStart - (end == context.DistanceToUsedTags.end() ? 0 : end->second);
+  }
 
  private:
   Ref<RunnerMode::Tag> Tag_;  // of stretches
 };
 
 // Below 1 while it plays. Never used: from the end of the starting area.
-class DistanceSinceSequenceUsedCondition final : public ComparingCondition<float> {
+class DistanceSinceSequenceUsedCondition final : public ComparingCondition<TrackContext, float> {
  public:
-  static void Describe(TypeBuilder<DistanceSinceSequenceUsedCondition>& type);
+  static void Describe(TypeBuilder<DistanceSinceSequenceUsedCondition>& type) {
+    DescribeAs(type, "Distance").Field("Sequence", &DistanceSinceSequenceUsedCondition::Sequence_);
+  }
 
  protected:
-  std::optional<float> LiveValue() const override;
-  std::string Subject() const override;
+  std::string Subject() const override { return "DistanceSince " + NameOrNone(Sequence_); }
+  float LiveValue(const TrackContext& context) const override {
+    const auto usage = context.UsedExperienceInstigatorData.find(Sequence_);
+    if (usage == context.UsedExperienceInstigatorData.end()) return context.DistanceFromStartingAreaEnd;
+    return context.DistanceFromStart - usage->second.distanceSinceLastUse;
+  }
 
  private:
   Ref<BaseExperienceInstigator> Sequence_;
 };
 
-class SequenceNumberOfUseCondition final : public ComparingCondition<int> {
+class SequenceNumberOfUseCondition final : public ComparingCondition<TrackContext, int> {
  public:
-  static void Describe(TypeBuilder<SequenceNumberOfUseCondition>& type);
+  static void Describe(TypeBuilder<SequenceNumberOfUseCondition>& type) {
+    DescribeAs(type, "NumberOfUse").Field("Sequence", &SequenceNumberOfUseCondition::Sequence_);
+  }
 
  protected:
-  std::optional<int> LiveValue() const override;
-  std::string Subject() const override;
+  std::string Subject() const override { return NameOrNone(Sequence_) + " used"; }
+  int LiveValue(const TrackContext& context) const override {
+    const auto usage = context.UsedExperienceInstigatorData.find(Sequence_);
+    return usage == context.UsedExperienceInstigatorData.end() ? 0 : usage->second.NumberOfUse;
+  }
 
  private:
   Ref<BaseExperienceInstigator> Sequence_;
 };
 
-class DistanceSinceLastJunctionCondition final : public ComparingCondition<float> {
+class DistanceSinceLastJunctionCondition final : public ComparingCondition<TrackContext, float> {
  public:
   static void Describe(TypeBuilder<DistanceSinceLastJunctionCondition>& type) { DescribeAs(type, "Distance"); }
 
  protected:
-  std::optional<float> LiveValue() const override;
   std::string Subject() const override { return "DistanceSinceLastJunction"; }
+  float LiveValue(const TrackContext& context) const override {
+    return context.DistanceFromStartingAreaEnd - context.DistanceToLastJunction;
+  }
 };
 
-class DistanceSinceLastTransitionCondition final : public ComparingCondition<float> {
+class DistanceSinceLastTransitionCondition final : public ComparingCondition<TrackContext, float> {
  public:
   static void Describe(TypeBuilder<DistanceSinceLastTransitionCondition>& type) { DescribeAs(type, "Distance"); }
 
  protected:
-  std::optional<float> LiveValue() const override;
   std::string Subject() const override { return "DistanceSinceLastTransition"; }
+  float LiveValue(const TrackContext& context) const override {
+    return context.DistanceFromStartingAreaEnd - context.DistanceToLastTransition;
+  }
 };
 
-class DistanceSinceLastPowerCondition final : public ComparingCondition<float> {
+class TimeSinceLastTransitionCondition final : public ComparingCondition<TrackContext, float> {
+ public:
+  static void Describe(TypeBuilder<TimeSinceLastTransitionCondition>& type) { DescribeAs(type, "TimeInSeconds"); }
+  bool Resolve() override { return Find<IRunStatsProvider>() && ComparingCondition::Resolve(); }
+
+ protected:
+  std::string Subject() const override { return "DistanceToLastTransition"; }
+  float LiveValue(const TrackContext& context) const override {
+    const auto& run = ServiceLocator::Current().Resolve<IRunStatsProvider>();
+    return static_cast<float>(run.TimeSinceStartOfRun().TotalSeconds()) - context.TimeOfLastTransition;
+  }
+};
+
+class DistanceSinceLastPowerCondition final : public ComparingCondition<TrackContext, float> {
  public:
   static void Describe(TypeBuilder<DistanceSinceLastPowerCondition>& type) { DescribeAs(type, "Distance"); }
 
  protected:
-  std::optional<float> LiveValue() const override;
   std::string Subject() const override { return "distanceSinceLastPower"; }
+  float LiveValue(const TrackContext& context) const override { return context.DistanceToLastPowerPickupSegment; }
 };
 
-class TimeSinceLastTransitionCondition final : public ComparingCondition<float> {
- public:
-  static void Describe(TypeBuilder<TimeSinceLastTransitionCondition>& type) { DescribeAs(type, "TimeInSeconds"); }
+// ---- of the runner ----
 
- protected:
-  std::optional<float> LiveValue() const override;
-  std::string Subject() const override { return "DistanceToLastTransition"; }
-};
-
-class TotalDistanceRanCondition final : public ComparingCondition<float> {
+class TotalDistanceRanCondition final : public ComparingCondition<IRunnerPawn, float> {
  public:
   static void Describe(TypeBuilder<TotalDistanceRanCondition>& type) { DescribeAs(type, "Distance"); }
 
  protected:
-  std::optional<float> LiveValue() const override;
   std::string Subject() const override { return "TotalDistanceRan"; }
+  float LiveValue(const IRunnerPawn& runner) const override { return runner.TotalDistanceRan(); }
 };
 
-class RunnerElevationCondition final : public ComparingCondition<float> {
+class RunnerElevationCondition final : public ComparingCondition<IRunnerPawn, float> {
  public:
   static void Describe(TypeBuilder<RunnerElevationCondition>& type) { DescribeAs(type, "Elevation"); }
 
  protected:
-  std::optional<float> LiveValue() const override;
   std::string Subject() const override { return "RunnerElevation"; }
+  float LiveValue(const IRunnerPawn& runner) const override { return runner.GroundInfo().HitLocation.y; }
 };
 
-class RunnerHealthCondition final : public ComparingCondition<int> {
+class RunnerHealthCondition final : public ComparingCondition<IRunnerPawn, int> {
  public:
   static void Describe(TypeBuilder<RunnerHealthCondition>& type) { DescribeAs(type, "Health"); }
 
  protected:
-  std::optional<int> LiveValue() const override;
   std::string Subject() const override { return "CurrentHealth"; }
+  int LiveValue(const IRunnerPawn& runner) const override { return runner.Health().HitPointsRemaining(); }
 };
 
-class ScoreCondition final : public ComparingCondition<int> {
+class HasPerksCondition final : public ServiceCondition<IRunnerPawn> {
+ public:
+  static void Describe(TypeBuilder<HasPerksCondition>& type) {
+    type.Field("Perks", &HasPerksCondition::Perks_).Field("HasToMatchAll", &HasPerksCondition::HasToMatchAll_);
+  }
+  std::string GetDisplayName() const override { return "HasPerks"; }
+
+ protected:
+  bool Holds(const IRunnerPawn& runner) const override {
+    const ActivePowers* const powers = runner.ActivePowers();
+    const auto isActive = [&](int id) { return powers && powers->GetActivePowerByID(id); };
+    return HasToMatchAll_ ? std::ranges::all_of(Perks_, isActive) : std::ranges::any_of(Perks_, isActive);
+  }
+
+ private:
+  std::vector<int> Perks_;  // ids of powers that must be active
+  bool HasToMatchAll_ = true;  // else one is enough
+};
+
+class ScoreCondition final : public ComparingCondition<ScoreKeeper, int> {
  public:
   static void Describe(TypeBuilder<ScoreCondition>& type) { DescribeAs(type, "Score"); }
 
  protected:
-  std::optional<int> LiveValue() const override;
   std::string Subject() const override { return "CurrentScore"; }
+  int LiveValue(const ScoreKeeper& score) const override { return score.CurrentScore; }
 };
 
-class ScoreMultiplierCondition final : public ComparingCondition<float> {
+class ScoreMultiplierCondition final : public ComparingCondition<ScoreKeeper, float> {
  public:
   static void Describe(TypeBuilder<ScoreMultiplierCondition>& type) { DescribeAs(type, "Multiplier"); }
 
  protected:
-  std::optional<float> LiveValue() const override;
   std::string Subject() const override { return "CurrentScoreMultiplier"; }
+  float LiveValue(const ScoreKeeper& score) const override { return score.PlayerScoreMultiplier(); }
 };
 
 }  // namespace Ostrel::Nembra::RunnerMode

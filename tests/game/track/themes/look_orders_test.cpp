@@ -81,6 +81,14 @@ TEST_F(LookOrders, ALookStandsWhereItsPieceDoes) {
   EXPECT_EQ(piece.Looks, std::vector{look});
 }
 
+TEST_F(LookOrders, ALookWearsTheLandOfItsStretch) {
+  auto& zone = segment.Owner().Add<ThemeZone>();
+  for (const std::string land : {"mossvale", "sands"}) {
+    zone.Theme = assets->Find<Theme>("themes/" + land);
+    EXPECT_EQ(Run(*Order(piece))->Find<MeshRenderer>()->WornTheme(), zone.Theme.Get());
+  }
+}
+
 TEST_F(LookOrders, AMirroredLookKeepsItsColliderWhereThePieceIs) {
   style->LookPositionOffset = {0, 1, 0};
   style->LookScaleMultiplier = {-1, 1, 1};
@@ -107,11 +115,13 @@ TEST_F(LookOrders, DevelopersCanHideWhatLiesBesideTheRoad) {
 }
 
 TEST_F(LookOrders, AfterTheEndOfTheirStretchOrdersDoNothing) {
-  const auto order = Order(piece);
+  auto leaving = std::make_unique<Piece>(piece.InitData, segment.Owner());
+  const auto order = Order(*leaving);
   Destroy(&segment.Owner());
+  leaving.reset();
   game.Frames(1);
+  EXPECT_TRUE(order->CanBeInstanced(pools));  // nobody asked yet whether the stretch is there
   EXPECT_FALSE(Run(*order));
-  EXPECT_TRUE(piece.Looks.empty());
 }
 
 TEST_F(LookOrders, APieceWithoutStyleIsSeenAndSaysSo) {

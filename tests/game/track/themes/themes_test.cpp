@@ -7,6 +7,7 @@
 #include "framework/random/system_random.h"
 #include "framework/values/data_tables_collection.h"
 #include "game/track/segment_theme.h"
+#include "game/track/segment_theme_collection.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 namespace {
@@ -117,6 +118,16 @@ TEST_F(Themes, AMirroredStyleServesTheOtherSideOfTheRoad) {
   EXPECT_TRUE(right);  // a piece that stands may still wear it
 }
 
+TEST_F(Themes, AStyleThatCannotBeMirroredStillServesItsOwnSide) {
+  SegmentTheme& theme = Theme("valley", R"("Styles": [
+      {"Tags": "beside left", "LookOffset": "Mirror", "StyleMirrorEntryID": 99, "StyledObjects": [{"StyledObject": "rock"}]},
+      {"Tags": "post", "StyledObjects": [{"StyledObject": "tree"}]}])");
+  Load(theme);
+  EXPECT_EQ(Chosen(theme, "beside left"), "beside left");
+  EXPECT_EQ(Chosen(theme, "beside right"), "none");
+  EXPECT_EQ(Chosen(theme, "post"), "post");
+}
+
 TEST_F(Themes, VariantsAnswerToTheirOwnTagsAndTheGroups) {
   SegmentTheme& theme = Theme("valley", R"("Styles": [{"Tags": "beside", "Variants": [
       {"Tags": "garden", "StyledObjects": [{"StyledObject": "tree"}]},
@@ -181,8 +192,10 @@ TEST_F(Themes, EachLandDressesAllThatTheRoadIsMadeOf) {
     if (land != "treat") pieces.push_back("land_out " + land);
   }
   SystemRandomRandomNumberGenerator random(1);
-  for (const std::string land : {"mossvale", "cindergorge", "sands"}) {
-    SegmentTheme& theme = *assets->Find<SegmentTheme>("track/themes/" + land);
+  const auto& lands = *assets->Find<SegmentThemeCollection>("track/themes/choice");
+  EXPECT_EQ(lands.GetSegmentThemeNames().size(), 3u);
+  for (const std::string& land : lands.GetSegmentThemeNames()) {
+    SegmentTheme& theme = *assets->Find<SegmentTheme>(lands.GetSegmentThemeByName(land));
     Load(theme);
     for (const std::string& piece : pieces) {
       const Ref<Style> style = theme.SelectStyleForTags(Tags(piece), false);

@@ -1,0 +1,44 @@
+#include "engine/objects/renewal.h"
+
+namespace engine {
+
+Renewal& Renewal::AddTo(SceneObject& copy, const SceneObject& source) {
+  return copy.Add<Renewal>([&](Renewal& renewal) { renewal.Note(copy, source); });
+}
+
+// Both trees have the same order. What a copy made for itself when it woke stands behind that, or has another name.
+void Renewal::Note(SceneObject& own, const SceneObject& source) {
+  parts_.push_back({&own, &source});
+  std::size_t next = 0;
+  for (const Component* original : source.Components()) {
+    if (original->Destroyed()) continue;
+    while (next < own.Components().size() && own.Components()[next]->Destroyed()) ++next;
+    if (next == own.Components().size()) break;
+    Component* const copy = own.Components()[next++];
+    if (&copy->Type() == &original->Type()) behaviours_.push_back({copy, original});
+  }
+  int index = 0;
+  source.EachChild([&](const SceneObject& original) {
+    SceneObject* const copy = own.Child(index++);
+    if (copy && copy->Name() == original.Name()) Note(*copy, original);
+  });
+}
+
+void Renewal::Renew() const {
+  for (const auto& [own, source] : behaviours_) {
+    if (!own || !source) continue;
+    own->SetEnabled(source->Enabled());
+    own->OnRenew(*source);
+  }
+  for (const auto& [own, source] : parts_) {
+    if (!own || !source) continue;
+    own->SetLayer(source->Layer());
+    own->SetTag(source->Tag());
+    if (&own == &parts_[0].Own) continue;
+    own->SetLocalPose(source->LocalPosition(), source->LocalRotation());
+    own->SetLocalScale(source->LocalScale());
+    own->SetActive(source->ActiveItself());
+  }
+}
+
+}  // namespace engine

@@ -1,0 +1,31 @@
+#pragma once
+#include <vector>
+
+#include "engine/objects/scene_object.h"
+
+namespace engine {
+
+// Makes a used copy what a fresh copy of its source would be: who is switched on, where each part stands, what the
+// engine's own components show. It sits on copies that pools hand out again. What was added to the copy stays on it.
+class Renewal final : public Component {
+ public:
+  static Renewal& AddTo(SceneObject& copy, const SceneObject& source);
+
+  // While the copy is switched off. Its own place and size are for the taker to set.
+  void Renew() const;
+
+ private:
+  struct Part {
+    Ref<SceneObject> Own;
+    Ref<const SceneObject> Source;
+  };
+  struct Behaviour {
+    Ref<Component> Own;
+    Ref<const Component> Source;
+  };
+  void Note(SceneObject& own, const SceneObject& source);
+  std::vector<Part> parts_;  // the copy itself comes first
+  std::vector<Behaviour> behaviours_;
+};
+
+}  // namespace engine

@@ -1,0 +1,95 @@
+#include "game/track/surface_data_voxel_grid.h"
+
+#include <algorithm>
+#include <cmath>
+#include <limits>
+
+#include "engine/text/format.h"
+#include "game/track/voxel_metrics.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+using VoxelMetrics::SurfaceVoxelSizeInMeters;
+
+// ---- places ----
+
+VoxelCoordinateSystem::VoxelCoordinateSystem(Vec3 worldOrigin, Vec3 forward)
+    : origin_(worldOrigin),
+      forward_(std::abs(forward.x) > std::abs(forward.z) ? Vec3(std::copysign(1.0f, forward.x), 0, 0)
+                                                         : Vec3(0, 0, std::copysign(1.0f, forward.z))),
+      right_(glm::cross(Up, forward_)) {}
+
+Vec3 VoxelCoordinateSystem::LocalToWorld(Vec3 cells) const {
+  const Vec3 metres = cells * SurfaceVoxelSizeInMeters;
+  return origin_ + right_ * metres.x + Up * metres.y + forward_ * metres.z;
+}
+
+Vec3 VoxelCoordinateSystem::WorldToLocal(Vec3 position) const {
+  const Vec3 from = position - origin_;
+  return Vec3(Dot(from, right_), from.y, Dot(from, forward_)) / SurfaceVoxelSizeInMeters;
+}
+
+Coordinates VoxelCoordinateSystem::GetCoordinates(Vec3 worldPosition) const {
+  const Vec3 cells = WorldToLocal(worldPosition);
+  const auto nearest = [](float value) { return static_cast<int>(std::nearbyint(value)); };
+  return {nearest(cells.x), nearest(cells.y), nearest(cells.z)};
+}
+
+Vec3 VoxelCoordinateSystem::GetPosition(Coordinates cell, Vec3 inCell) const {
+  return LocalToWorld(Vec3(cell.X, cell.Y, cell.Z) + inCell);
+}
+
+// ---- surfaces ----
+
+CellSurfaceData VoxelFittedShape::GetHeightPercentilesForCell(Coordinates cell) const {
+  if (Slope == 0) return {1, 0};
+  const float base = Slope < 0 ? static_cast<float>(Size.Y) : 0;  // a way down begins at its full height
+  const auto fill = [&](int row) {
+    const float height = base + static_cast<float>(row - Min.Z) * Slope - static_cast<float>(cell.Y - Min.Y);
+    return std::clamp(height, 0.0f, 1.0f);
+  };
+  return {fill(cell.Z), fill(cell.Z + 1) - fill(cell.Z)};
+}
+
+void SurfaceDataVoxelGrid::Fill(const VoxelFittedShape& shape) {
+  const GridDimensions size{shape.Size.X, shape.Size.Y, shape.Size.Z};
+  for (const Coordinates cell : RectangularVolumeCoordinates(size, shape.Min)) {
+    if (cells_.ContainsCoordinates(cell)) cells_.Set(cell, shape.GetHeightPercentilesForCell(cell));
+  }
+}
+
+CellSurfaceData SurfaceDataVoxelGrid::GetData(Coordinates cell) const {
+  const CellSurfaceData* found = cells_.Find(cell);
+  return found ? *found : CellSurfaceData{};
+}
+
+bool SurfaceDataVoxelGrid::IsWalkable(Coordinates cell) const {
+  const CellSurfaceData data = GetData(cell);
+  if (data.IsEmpty()) return false;
+  return !data.IsCompletelyFilled() || GetData(cell + Coordinates::Up).IsEmpty();
+}
+
+float SurfaceDataVoxelGrid::GetWorldHeightAt(Vec3 probePosition, Coordinates cell) const {
+  if (!cells_.ContainsCoordinates(cell)) return std::numeric_limits<float>::lowest();
+  const float along = std::clamp(Place.WorldToLocal(probePosition).z - static_cast<float>(cell.Z) + 0.5f, 0.0f, 1.0f);
+  return Place.GetPosition(cell, {0, GetData(cell).GetCellFillPercentile(along) - 0.5f, 0}).y;
+}
+
+bool SurfaceDataVoxelGrid::IsPointInsideVoxelShape(Vec3 worldPoint) const {
+  return worldPoint.y < GetWorldHeightAt(worldPoint, Place.GetCoordinates(worldPoint));
+}
+
+std::string SurfaceDataVoxelGrid::ToString() const {
+  std::string text;
+  for (int x = 0; x < cells_.Width(); ++x) {
+    text += Format("---- X:{0:00} ----\n", x);
+    for (int y = cells_.Height() - 1; y >= 0; --y) {
+      text += Format("Y:{0:00}|", y);
+      for (int z = 0; z < cells_.Depth(); ++z) text += Format(" {0:0.00}", GetData({x, y, z}).CellStartFill);
+      text += '\n';
+    }
+  }
+  return text;
+}
+
+}  // namespace Ostrel::Nembra::RunnerMode

@@ -1,0 +1,51 @@
+#include "game/track/surface_data_voxel_grid.h"
+
+#include <gtest/gtest.h>
+
+#include <limits>
+
+namespace Ostrel::Nembra::RunnerMode {
+namespace {
+
+TEST(SurfaceDataVoxelGrid, KnowsTheHeightOfRoadsAndRampsInEveryDirection) {
+  for (const Vec3 forward : {Vec3(0, 0, 1), Vec3(1, 0, 0), Vec3(0, 0, -1), Vec3(-1, 0, 0)}) {
+    // A flat row, a ramp of two storeys over four cells, and air behind it.
+    SurfaceDataVoxelGrid grid({{100, 0, 50}, forward}, {1, 3, 6});
+    grid.Fill({.Min = {0, 0, 0}, .Size = {1, 1, 1}});
+    grid.Fill({.Min = {0, 0, 1}, .Size = {1, 2, 4}, .Slope = 0.5f});
+    const auto heightAt = [&](float metres) {
+      const Vec3 at = Vec3(100, 0, 50) + forward * (metres - 2);  // the first cell begins 2 m before its middle
+      float highest = std::numeric_limits<float>::lowest();
+      for (int y = 0; y < 3; ++y) {
+        const Coordinates cell{0, y, grid.Place.GetCoordinates(at).Z};
+        if (!grid.GetData(cell).IsEmpty()) highest = std::max(highest, grid.GetWorldHeightAt(at, cell));
+      }
+      return highest;
+    };
+    EXPECT_FLOAT_EQ(heightAt(1), 1);
+    EXPECT_FLOAT_EQ(heightAt(5), -0.75f);
+    EXPECT_FLOAT_EQ(heightAt(18), 2.5f);
+    EXPECT_FLOAT_EQ(heightAt(21), std::numeric_limits<float>::lowest());
+    EXPECT_TRUE(grid.IsWalkable({0, 0, 0}));
+    EXPECT_FALSE(grid.IsWalkable({0, 0, 3}));  // under the ramp
+    EXPECT_TRUE(grid.IsWalkable({0, 1, 3}));
+    EXPECT_FALSE(grid.IsWalkable({0, 0, 5}));
+  }
+}
+
+TEST(SurfaceDataVoxelGrid, FindsTheCellOfAPlace) {
+  const VoxelCoordinateSystem east({10, 0, 10}, {1.01f, 0, 1});
+  EXPECT_EQ(east.GetCoordinates({18, 2, 7}), (Coordinates{1, 1, 2}));  // to the right of a road to the east lies south
+  EXPECT_TRUE(Approximately(east.GetPosition({1, 1, 2}), Vec3(18, 2, 7)));
+  EXPECT_EQ(VoxelCoordinateSystem({0, 0, 0}, Forward).GetCoordinates({0, 1, -4.4f}), (Coordinates{0, 0, -1}));
+}
+
+TEST(SurfaceDataVoxelGrid, AWayDownBeginsAtItsFullHeight) {
+  const VoxelFittedShape down{.Min = {0, 0, 0}, .Size = {1, 2, 4}, .Slope = -0.5f};
+  const CellSurfaceData top = down.GetHeightPercentilesForCell({0, 1, 0});
+  EXPECT_FLOAT_EQ(top.CellStartFill, 1);
+  EXPECT_FLOAT_EQ(top.CellEndFill(), 0.5f);
+}
+
+}  // namespace
+}  // namespace Ostrel::Nembra::RunnerMode

@@ -1,0 +1,37 @@
+#include "tools/stage/stage.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/data/assets.h"
+#include "engine/data/types_text.h"
+#include "engine/loop/test_game.h"
+#include "engine/objects/world.h"
+#include "engine/rendering/renderer.h"
+#include "engine/rendering/screen.h"
+#include "said.h"
+
+using namespace engine;
+
+TEST(Stage, ShowsTemplatesModelsClipsAndScreens) {
+  for (const char* what : {"track/obstacles/hurdle", "actors/enemies/hopper:Jump", "models/enemies/hopper",
+                           "animation/grumble/coil_jump", "ui/kit/button"}) {
+    Screen screen("Test", 90, 160);
+    tools::Stage::Ask(what);
+    TestGame game({.FirstScene = "stage"});
+    renderer->SetSize(90, 160);
+    const auto log = LogWatch::Start();
+    game.Frames(3);
+    EXPECT_EQ(log->Last(), "") << what;
+    EXPECT_GT(renderer->LastFrame().Calls, 0) << what;
+    SetLogHandler(nullptr);
+  }
+}
+
+TEST(Types, AreListedWithFieldsDefaultsAndOperations) {
+  TestGame game;
+  const std::string text = TextOfTypes("particlesystem");
+  EXPECT_NE(text.find("ParticleSystem  (component)\n"), text.npos) << text;
+  EXPECT_NE(text.find("Point | Ball | Box | Ring = \"Point\""), text.npos) << text;
+  EXPECT_NE(text.find("calls: Play(), Stop()"), text.npos) << text;
+  EXPECT_GT(TextOfTypes("").size(), 20'000u);  // and none of them harms the others
+}

@@ -1,0 +1,141 @@
+#include "tools/stage/stage.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/animation/animation_player.h"
+#include "engine/animation/animator_controller.h"
+#include "engine/data/assets.h"
+#include "engine/input/keyboard.h"
+#include "engine/log/log.h"
+#include "engine/loop/time.h"
+#include "engine/objects/world.h"
+#include "engine/rendering/mesh_renderer.h"
+#include "engine/rendering/renderer.h"
+#include "engine/rendering/theme.h"
+#include "engine/text/text.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/rect_transform.h"
+
+namespace tools {
+
+using namespace engine;
+
+static constexpr std::string_view StateKeys = "1234567890abcdefghijklmnopqrstuvwxyz";
+static constexpr float FieldOfView = 40;  // degrees, as in the scene
+
+static std::string& Asked() {
+  static std::string what;
+  return what;
+}
+void Stage::Ask(std::string what) { Asked() = std::move(what); }
+
+void Stage::Describe(TypeBuilder<Stage>& type) {
+  type.Field("Camera", &Stage::Camera_)
+      .Field("Ground", &Stage::Ground_)
+      .Field("Canvas", &Stage::Canvas_)
+      .Field("Words", &Stage::Words_);
+}
+
+void Stage::OnStart() {
+  renderer->SetTheme(assets->Find<Theme>("themes/mossvale"));
+  const std::string& asked = Asked();
+  const std::string address = asked.substr(0, asked.find(':'));
+  subject_ = Put(address);
+  if (!subject_) {
+    std::string text = "Nothing to show at \"" + address + "\".";
+    for (const std::string& other : assets->Addresses()) {
+      if (Contains(other, address.substr(address.rfind('/') + 1))) text += "\n" + other;
+    }
+    LogError(text);
+    return Words_->SetText(text);
+  }
+  animator_ = subject_->FindInChildren<Animator>();
+  if (animator_) turn_ += 180;  // who moves looks ahead, and is seen from there
+  ListStates(asked.size() > address.size() ? asked.substr(address.size() + 1) : "");
+  Frame();
+}
+
+// ---- what it shows ----
+
+SceneObject* Stage::Put(const std::string& address) {
+  Object* const what = assets->Find(address);
+  if (auto* const tree = dynamic_cast<SceneObject*>(what)) {
+    return &Instantiate(*tree, tree->Find<RectTransform>() && !tree->Find<Canvas>() ? Canvas_.Get() : nullptr);
+  }
+  if (auto* const clip = dynamic_cast<AnimationClip*>(what)) return PutClip(*clip);
+  auto* const mesh = dynamic_cast<Mesh*>(what);
+  if (!mesh) return nullptr;
+  SceneObject& object = world->Create(address);
+  const auto wear = [mesh](MeshRenderer& renderer) { renderer.Mesh = mesh; };
+  if (mesh->Joints().empty()) {
+    object.Add<MeshRenderer>(wear);
+  } else {
+    object.Add<FigureRenderer>(wear);
+  }
+  return &object;
+}
+
+// On the first body whose animator knows the clip.
+SceneObject* Stage::PutClip(AnimationClip& clip) {
+  for (const std::string& address : assets->Addresses()) {
+    if (!address.starts_with("actors/") && !address.starts_with("animation/")) continue;
+    const auto* const body = assets->Find<Animator>(address);
+    if (!body || !body->Controller() || !body->Controller()->HasClip(clip.Name())) continue;
+    SceneObject& object = Instantiate(body->Owner());
+    object.Find<Animator>()->SetEnabled(false);
+    object.Add<AnimationPlayer>([&](AnimationPlayer& player) { player.Clip = &clip; });
+    return &object;
+  }
+  return nullptr;
+}
+
+void Stage::ListStates(const std::string& first) {
+  if (!animator_ || !animator_->Enabled() || !animator_->Controller()) return;
+  std::string text;
+  const auto& layers = animator_->Controller()->Structure().Layers;
+  for (int layer = 0; layer < static_cast<int>(layers.size()); ++layer) {
+    for (const auto& state : layers[layer].States) {
+      if (state.Name == first || layers[layer].Name + "." + state.Name == first) {
+        animator_->Play(state.FullPathHash, layer);
+      }
+      if (states_.size() == StateKeys.size()) continue;
+      text += std::string(1, StateKeys[states_.size()]) + "  " + state.Name + "\n";
+      states_.emplace_back(layer, state.FullPathHash);
+    }
+  }
+  Words_->SetText(text);
+}
+
+// ---- how one sees it ----
+
+void Stage::Frame() {
+  const std::vector<MeshRenderer*> meshes = subject_->FindAllInChildren<MeshRenderer>();
+  around_ = meshes.empty() ? Bounds{Up, One} : meshes[0]->WorldBounds();
+  for (const MeshRenderer* const mesh : meshes) around_.Encapsulate(mesh->WorldBounds());
+  constexpr float LargestOnTheRoad = 8;  // metres
+  Ground_->SetActive(!subject_->Find<RectTransform>() && Length(around_.Extents) < LargestOnTheRoad);
+  Look();
+}
+
+void Stage::Look() const {
+  const float narrow = std::min(static_cast<float>(renderer->Width()) / static_cast<float>(renderer->Height()), 1.f);
+  const float away = Length(around_.Extents) / (std::tan(FieldOfView / 2 * ToRadians) * narrow);
+  const Quat direction = Euler({14, turn_, 0});
+  Camera_->SetPose(around_.Centre - direction * Forward * (away + 0.5f), direction);
+}
+
+void Stage::OnUpdate() {
+  if (!subject_) return;
+  const int turns = keyboard->IsDown(Key::LeftArrow) - keyboard->IsDown(Key::RightArrow);
+  if (turns != 0) {
+    turn_ += static_cast<float>(turns) * 90 * Time::UnscaledDelta();
+    Look();
+  }
+  for (std::size_t i = 0; animator_ && i < states_.size(); ++i) {
+    const auto key = KeyNamed(StateKeys.substr(i, 1));
+    if (key && keyboard->WasPressed(*key)) animator_->Play(states_[i].second, states_[i].first);
+  }
+}
+
+}  // namespace tools
