@@ -11,10 +11,15 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
+inline std::string NameOf(const TrackBlueprintTemplate& stretch) {
+  constexpr std::string_view prefix = "SBLUEPRINT_";
+  return stretch.Name().substr(stretch.Name().starts_with(prefix) ? prefix.size() : 0);
+}
+
 // One line: where it begins, what it is, its experience and land.
 inline void PrintStretch(std::string& text, const TrackLayoutNode& node, int depth = 0) {
   text += Format("{0}{1:00000} {2}  {3}  {4}\n", std::string(static_cast<std::size_t>(depth) * 4, ' '),
-                 node.DistanceFromStart, node.SegmentBlueprint->Template->Name(), node.ExperienceName,
+                 node.DistanceFromStart, NameOf(*node.SegmentBlueprint->Template), node.ExperienceName,
                  node.SegmentThemeAddressableKey);
 }
 // With all that is planned behind it, ways out of a fork further in.
@@ -60,7 +65,7 @@ class PlannedRoad final : public ITrackSystemGameStateProvider, public IRunStats
     }
     PrintStretch(Text, *Under);
     const TrackBlueprintTemplate& stretch = *Under->SegmentBlueprint->Template;
-    Passed.push_back({Under->DistanceFromStart, stretch.Name(), Under->SegmentThemeAddressableKey,
+    Passed.push_back({Under->DistanceFromStart, NameOf(stretch), Under->SegmentThemeAddressableKey,
                       stretch.Experience().Shape(), Under->BlueprintContract->HasPowers(),
                       !Under->SegmentBlueprint->SignPostTags.empty()});
     Under->Segment = Under->SegmentBlueprint->GetOrCreateTrackSegment();

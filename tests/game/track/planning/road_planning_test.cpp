@@ -18,52 +18,14 @@ namespace {
 
 using testing::ElementsAre, testing::IsSupersetOf;
 
-// The game's own road, over stretches that have only what planning asks of them.
+// The game's own road.
 class RoadPlanning : public testing::Test {
  protected:
   RoadPlanning() {
     ServiceLocator::Initialize();
     ServiceLocator::Current().Register(assets->Find<NembraDefaultAssets>("track/default_assets"));
-    const auto straight = [&](const std::string& name, int cells, const std::string& tags, int startingLanes = 3) {
-      const char* more = R"("EndingLaneCount": 3, "Pickups": [{"type": "PickupPlacementPoint"}])";
-      Add(WriteStretch(name, static_cast<float>(cells) * 4, "Straight", more, startingLanes, tags));
-    };
-    straight("stroll", 12, "easy treat");
-    straight("one_hurdle", 16, "easy");
-    straight("first_leap", 16, "easy gap");
-    straight("skylift", 16, "easy medium treat");
-    straight("garden_walk", 16, "easy medium");
-    straight("narrow_bridge", 16, "medium gap");
-    straight("zigzag", 16, "medium");
-    straight("puddles", 16, "easy medium hard hazard");
-    straight("needle", 20, "hard");
-    straight("low_road", 16, "hard gap");
-    straight("skyway", 20, "hard treat");
-    straight("plain_road", 12, "easy medium hard treat");
-    straight("start_gate", 8, "start");
-    straight("land_out", 8, "land_out");
-    straight("land_in", 8, "land_in");
-    straight("widen", 6, "multi_lane", 1);
-    for (const int side : {-1, 1}) {
-      Add(WriteStretch(side < 0 ? "bend_left" : "bend_right", 24, "PerpendicularTurn",
-                       Format(R"("EndingLaneCount": 3, "TrackLanes": {"EndingNodePosition": [{0}, 0, 12],
-                                 "EndingNodeForward": [{0}, 0, 0]})",
-                              side)));
-    }
-    Add(WriteFork("fork_t", {"Bezier", "Bezier"}));
-    Add(WriteFork("fork_left", {"Bezier", "Linear"}));
-    Add(WriteFork("fork_right", {"Linear", "Bezier"}));
-    Add(WriteFork("fork_square", {"Linear", "Linear"}, "PerpendicularJunction"));
-    Add(WriteFork("fork_three", {"Bezier", "Linear", "Bezier"}));
-    Write("system", "TrackSystemConfiguration",
-          Format(R"("OrchestratorConfig": "track/roads/default", "DefaultTemplate": "stretches/plain_road",
-                    "BlueprintTemplates": [{0}])",
-                 stretches_));
-    system = assets->Find<TrackSystemConfiguration>("system");
+    system = assets->Find<TrackSystemConfiguration>("track/roads/system");
     configuration = system->OrchestratorConfig;
-  }
-  void Add(const TrackBlueprintTemplate& stretch) {
-    stretches_ += Format(R"({0}"stretches/{1}")", stretches_.empty() ? "" : ", ", stretch.Name());
   }
 
   PlannedRoad& Run(float metres, int seed = 7) {
@@ -77,9 +39,6 @@ class RoadPlanning : public testing::Test {
   Ref<TrackSystemConfiguration> system;
   Ref<TrackOrchestratorConfiguration> configuration;
   std::unique_ptr<PlannedRoad> road;
-
- private:
-  std::string stretches_;
 };
 
 TEST_F(RoadPlanning, TheRoadLeadsThroughAllLandsAndKindsOfForks) {
