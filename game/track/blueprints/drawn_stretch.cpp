@@ -26,8 +26,9 @@ enum Content {
   CoinsInFlight = 1 << 4,  // of those whom a pad threw
   SpawnPoint = 1 << 5,
   Guard = 1 << 6,  // always there
-  Gift = 1 << 7,
-  WholeCell = 1 << 8  // its part begins at the near edge, not in the middle
+  Gift = 1 << 7,  // when the road wants to give something
+  AlwaysGift = 1 << 8,
+  WholeCell = 1 << 9  // its part begins at the near edge, not in the middle
 };
 
 struct Sign {
@@ -43,6 +44,7 @@ constexpr Sign Signs[] = {{' ', NoRoad},
                           {'O', SpawnPoint | Coins},
                           {'E', SpawnPoint | Guard},
                           {'p', Gift},
+                          {'P', Gift | AlwaysGift},
                           {'h', Nothing, "hurdle"},
                           {'H', CoinsOverIt, "hurdle"},
                           {'t', Nothing, "teeth"},
@@ -158,7 +160,10 @@ void DrawnStretch::Build() {
       PutWhatStandsAt(lane, cell);
       const int has = Meaning(LetterAt(lane, cell)).Has;
       const Vec3 middle(LaneX(lane), 0, (static_cast<float>(cell) + 0.5f) * CellLength);
-      if (has & Gift) Pickups_.push_back(std::make_unique<PickupPlacementPoint>(middle));
+      if (has & Gift)
+        Pickups_.push_back(std::make_unique<PickupPlacementPoint>(
+            middle, has & AlwaysGift ? PickupPlacementPoint::ForceSpawnRandomPower
+                                     : PickupPlacementPoint::SometimesSpawnRandomPower));
       if (has & SpawnPoint) guards->Points.push_back({middle, (has & Guard) != 0});
     }
   }
