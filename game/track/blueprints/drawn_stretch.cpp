@@ -200,6 +200,7 @@ void DrawnStretch::LayLanes() {
     if (points.size() > 1) lanes.emplace_back(PathInterpolation::Linear, std::move(points));
   }
   TrackLanes_ = RunnerMode::TrackLanes(std::move(lanes));
+  TrackLanes_.CalculateEndingNodePositionAndForward(TrackLanes_.EndingNodePosition, TrackLanes_.EndingNodeForward);
 }
 
 // ---- ground ----
