@@ -110,6 +110,10 @@ void DrawnStretch::CheckContent(const Reader& reader) const {
     for (const char letter : row) {
       if (!Find(letter)) cells.Complain(std::string("no such sign: ") + letter);
     }
+    const std::string ends = row.substr(0, 2) + row.back();
+    if (std::ranges::any_of(ends, [](char letter) { return Meaning(letter).Part || Meaning(letter).Has & Hole; })) {
+      cells.Complain("two cells at the beginning and one at the end must be free: any stretch may follow any");
+    }
   }
   TrackBlueprintTemplate::CheckContent(reader);
 }

@@ -16,8 +16,12 @@ class WayThrough {
  public:
   static constexpr float Step = 0.05f;  // seconds
 
-  WayThrough(std::vector<std::string> rows, float speed, float pause)
-      : rows_(std::move(rows)), speed_(speed), pause_(static_cast<int>(std::lround(pause / Step))) {}
+  // `care`: by how many seconds each move may come too early or too late.
+  WayThrough(std::vector<std::string> rows, float speed, float pause, float care = 0)
+      : rows_(std::move(rows)),
+        speed_(speed),
+        pause_(static_cast<int>(std::lround(pause / Step))),
+        halfLength_(0.35f + care * speed) {}
 
   // What to do in each step; nothing when there is no way from that lane.
   std::optional<std::vector<Move>> From(int lane) {
@@ -28,7 +32,8 @@ class WayThrough {
       const State state = todo.back();
       todo.pop_back();
       if (Position(state.Time) >= Length()) return PathTo(state, seen);
-      for (const Move move : {Move::None, Move::Left, Move::Right, Move::Jump, Move::Slide, Move::Drop}) {
+      // What is added last is tried first: it only moves when it has to.
+      for (const Move move : {Move::Drop, Move::Slide, Move::Jump, Move::Right, Move::Left, Move::None}) {
         const std::optional<State> next = After(state, move);
         if (next && seen.emplace(next->Key(), Arrival{state.Key(), move}).second) todo.push_back(*next);
       }
@@ -55,7 +60,7 @@ class WayThrough {
     std::uint64_t Before = 0;
     Move By = Move::None;
   };
-  static constexpr float Cell = 4, Radius = 0.35f, Gravity = 4 * 9.81f;  // metres
+  static constexpr float Cell = 4, Gravity = 4 * 9.81f;  // metres
   static constexpr float JumpHeight = 2.68f, PadHeight = 5, DropSpeed = 20;
   static constexpr int LaneChange = 4, Slide = 12;  // steps
 
@@ -108,16 +113,20 @@ class WayThrough {
   }
 
   bool IsFree(int lane, float from, float to, float height, bool slides) const {
-    const int first = std::max(0, static_cast<int>(std::floor((from - Radius) / Cell)));
-    const int last = std::min(static_cast<int>(rows_[0].size()) - 1, static_cast<int>((to + Radius) / Cell));
+    const int first = std::max(0, static_cast<int>(std::floor((from - halfLength_) / Cell)));
+    const int last = std::min(static_cast<int>(rows_[0].size()) - 1, static_cast<int>((to + halfLength_) / Cell));
     for (int cell = first; cell <= last; ++cell) {
       const float start = static_cast<float>(cell) * Cell;
-      const auto touches = [&](float a, float b) { return to + Radius > start + a && from - Radius < start + b; };
+      const auto touches = [&](float a, float b) {
+        return to + halfLength_ > start + a && from - halfLength_ < start + b;
+      };
       const auto isOneOf = [&](std::string_view signs) { return signs.find(rows_[lane][cell]) != signs.npos; };
       if (isOneOf("Xbmg") && touches(1, 3) && height < 2.75f) return false;
       if (isOneOf("hH") && touches(1.7f, 2.3f) && height < 0.8f) return false;
       if (isOneOf("tT") && touches(1.7f, 2.3f) && !(slides && height <= 0) && height < 3.6f) return false;
-      if (isOneOf("_^~=") && height <= 0 && to > start - 0.1f && from < start + Cell + 0.1f) return false;
+      if (isOneOf("_^~=") && height <= 0 && to > start + 0.25f - halfLength_ &&
+          from < start + Cell - 0.25f + halfLength_)
+        return false;
     }
     return true;
   }
@@ -136,6 +145,7 @@ class WayThrough {
   std::vector<std::string> rows_;
   float speed_;  // metres a second
   int pause_;  // steps
+  float halfLength_;  // metres, of the runner
 };
 
 }  // namespace Ostrel::Nembra::RunnerMode

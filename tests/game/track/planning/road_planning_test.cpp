@@ -129,6 +129,19 @@ TEST_F(RoadPlanning, TheRunEndsWithItsSequence) {
   EXPECT_NEAR(length, 950, 100);  // entries of 824 m, each up to the end of a stretch
 }
 
+TEST_F(RoadPlanning, TheFirstRunTeachesEachMoveAndThenGoesOnInMossvale) {
+  system->OrchestratorConfig = assets->Find<TrackOrchestratorConfiguration>("track/roads/first_run");
+  std::string lessons;
+  for (const auto& stretch : Run(3000).Passed) {
+    EXPECT_EQ(stretch.Land, "track/themes/mossvale");
+    if (stretch.Start < 512) lessons += stretch.Name + " ";
+    if (stretch.Start > 512) EXPECT_FALSE(stretch.Name.starts_with("lesson"));
+  }
+  EXPECT_EQ(lessons,
+            "start_gate stroll lesson_lane lesson_jump stroll lesson_slide lesson_drop stroll lesson_guard lesson_gift "
+            "stroll ");
+}
+
 TEST_F(RoadPlanning, ListenersHearOfEachExperienceOnce) {
   configuration->PlanTransition = configuration->GenerateNonChoiceJunction = false;
   std::string heard;
