@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <optional>
 #include <set>
 
 #include "engine/data/assets.h"
@@ -26,15 +27,14 @@ enum Content {
   CoinsInFlight = 1 << 4,  // of those whom a pad threw
   SpawnPoint = 1 << 5,
   Guard = 1 << 6,  // always there
-  Gift = 1 << 7,  // when the road wants to give something
-  AlwaysGift = 1 << 8,
-  WholeCell = 1 << 9  // its part begins at the near edge, not in the middle
+  WholeCell = 1 << 7  // its part begins at the near edge, not in the middle
 };
 
 struct Sign {
   char Letter;
   int Has;
   const char* Part = nullptr;  // of track/parts
+  std::optional<int> Gift = {};  // the id of its power, or what PickupPlacementPoint knows in place of one
 };
 
 constexpr Sign Signs[] = {{' ', NoRoad},
@@ -43,8 +43,9 @@ constexpr Sign Signs[] = {{' ', NoRoad},
                           {'e', SpawnPoint},
                           {'O', SpawnPoint | Coins},
                           {'E', SpawnPoint | Guard},
-                          {'p', Gift},
-                          {'P', Gift | AlwaysGift},
+                          {'p', Nothing, nullptr, PickupPlacementPoint::SometimesSpawnRandomPower},
+                          {'P', Nothing, nullptr, PickupPlacementPoint::ForceSpawnRandomPower},
+                          {'C', Nothing, nullptr, 16},  // a chest of coins
                           {'h', Nothing, "hurdle"},
                           {'H', CoinsOverIt, "hurdle"},
                           {'t', Nothing, "teeth"},
@@ -162,13 +163,10 @@ void DrawnStretch::Build() {
     LayCoins(lane);
     for (int cell = 0; cell < CellCount(); ++cell) {
       PutWhatStandsAt(lane, cell);
-      const int has = Meaning(LetterAt(lane, cell)).Has;
+      const Sign& sign = Meaning(LetterAt(lane, cell));
       const Vec3 middle(LaneX(lane), 0, (static_cast<float>(cell) + 0.5f) * CellLength);
-      if (has & Gift)
-        Pickups_.push_back(std::make_unique<PickupPlacementPoint>(
-            middle, has & AlwaysGift ? PickupPlacementPoint::ForceSpawnRandomPower
-                                     : PickupPlacementPoint::SometimesSpawnRandomPower));
-      if (has & SpawnPoint) guards->Points.push_back({middle, (has & Guard) != 0});
+      if (sign.Gift) Pickups_.push_back(std::make_unique<PickupPlacementPoint>(middle, *sign.Gift));
+      if (sign.Has & SpawnPoint) guards->Points.push_back({middle, (sign.Has & Guard) != 0});
     }
   }
   if (!guards->Points.empty()) ExtensionData_.push_back(std::move(guards));

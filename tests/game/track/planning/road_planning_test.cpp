@@ -44,7 +44,10 @@ class RoadPlanning : public testing::Test {
 TEST_F(RoadPlanning, TheRoadLeadsThroughAllLandsAndKindsOfForks) {
   const auto log = LogWatch::Start();
   std::set<std::string> seen, lands;
-  for (const auto& stretch : Run(20'000).Passed) seen.insert(stretch.Name), lands.insert(stretch.Land);
+  for (const auto& [start, name, land, shape, hasPower, hasSigns] : Run(20'000).Passed) {
+    seen.insert(name.ends_with("_m") ? name.substr(0, name.size() - 2) : name);  // mirrored or not
+    lands.insert(land);
+  }
   EXPECT_THAT(lands, ElementsAre("track/themes/cindergorge", "track/themes/mossvale", "track/themes/sands"));
   EXPECT_THAT(seen, IsSupersetOf({"bend_left", "bend_right", "fork_t", "fork_left", "fork_right", "fork_square",
                                   "fork_three", "puddles", "land_out", "land_in"}));
