@@ -7,6 +7,7 @@
 #include <chrono>
 #include <cstdio>
 #include <cstdlib>
+#include <filesystem>
 #include <fstream>
 #include <memory>
 #include <nlohmann/json.hpp>
@@ -22,6 +23,7 @@
 #include "engine/rendering/renderer.h"
 #include "engine/rendering/screen.h"
 #include "engine/storage/files.h"
+#include "engine/text/format.h"
 #include "engine/text/numbers.h"
 
 namespace engine {
@@ -40,6 +42,7 @@ const char* PlayOptions::HelpText() {
          "  --input FILE     keys and touches at their times\n"
          "  --frames N       end after so many frames of 1/60 s\n"
          "  --picture FILE   save the last frame as PNG\n"
+         "  --every N        save one such picture every N frames, with the frame behind its name\n"
          "  --report FILE    save what was measured as JSON\n"
          "  --headless       no window, as fast as it goes\n";
 }
@@ -68,6 +71,8 @@ void PlayOptions::Read(std::span<char* const> arguments) {
       Input = value();
     else if (option == "--picture")
       Picture = value();
+    else if (option == "--every")
+      Every = Whole(option, value());
     else if (option == "--report")
       Report = value();
     else if (option == "--data")
@@ -124,6 +129,12 @@ void KeepFrameRate(Clock::time_point begin) {
   const auto due =
       begin + std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(1.0 / Time::TargetFrameRate()));
   if (due - Clock::now() > std::chrono::milliseconds(1)) std::this_thread::sleep_until(due);
+}
+
+void SavePicture(const std::string& file, int frame) {
+  const std::filesystem::path path(file);
+  const std::string name = Format("{0}_{1:00000}.png", path.stem().string(), frame);
+  SavePng((path.parent_path() / name).string(), renderer->TakePicture());
 }
 
 struct Measured {
@@ -193,6 +204,7 @@ int Play(const PlayOptions& options) {
     const auto end = Clock::now();
     if (!scripted) KeepFrameRate(begin);
 
+    if (options.Every > 0 && (frame + 1) % options.Every == 0) SavePicture(options.Picture, frame + 1);
     if (frame == 0) measured.FirstFrame = SecondsSinceStart();
     if (frame < Warmup) continue;
     ++measured.Frames;

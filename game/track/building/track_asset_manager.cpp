@@ -39,9 +39,10 @@ void TrackAssetManager::LoadFor(const std::shared_ptr<TrackLayoutNode>& node) {
     if (auto* const theme = dynamic_cast<SegmentTheme*>(handle.Result())) {
       LoadAssetsOf(theme);
     } else {
-      LogError(Format("[TrackAssetManager][AddressablesProxy] Failed to load referenced experience {0} with "
-                      "addressable key {1} for nodeId={2}",
-                      experience, key, id));
+      LogError(
+          Format("[TrackAssetManager][AddressablesProxy] Failed to load referenced experience {0} with "
+                 "addressable key {1} for nodeId={2}",
+                 experience, key, id));
     }
   });
 }

@@ -37,8 +37,8 @@ void TrackBuilder::CleanUpBuilder() {
 }
 
 std::optional<TrackBuilder::Result> TrackBuilder::Update(bool finishStretch) {
-  static constexpr void (TrackBuilder::*Steps[])(TrackLayoutNode&) = {&TrackBuilder::Place, &TrackBuilder::OrderLooks,
-                                                                      &TrackBuilder::Furnish};
+  static constexpr void (TrackBuilder::* Steps[])(TrackLayoutNode&) = {&TrackBuilder::Place, &TrackBuilder::OrderLooks,
+                                                                       &TrackBuilder::Furnish};
   if (queue_.empty()) {
     QueueWhatIsPlanned();
     return {};
@@ -64,7 +64,8 @@ std::optional<TrackBuilder::Result> TrackBuilder::Update(bool finishStretch) {
 
 void TrackBuilder::QueueWhatIsPlanned() {
   traverser_.CleanUpCursors();
-  if (hasBuiltRoot_) traverser_.Advance();
+  const auto isBuilt = [](const Node& node) { return static_cast<bool>(node->Segment); };
+  if (std::ranges::all_of(traverser_.CurrentNodes(), isBuilt)) traverser_.Advance();
   const auto isDressed = [](const Node& node) { return node->SegmentBlueprint && node->SegmentBlueprint->Theme(); };
   if (!std::ranges::all_of(traverser_.CurrentNodes(), isDressed)) return;
   for (const Node& node : traverser_.CurrentNodes()) {
