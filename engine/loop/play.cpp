@@ -116,6 +116,12 @@ double SecondsSinceStart() {
   return now - ParseNumber<double>(field).value_or(0) / static_cast<double>(sysconf(_SC_CLK_TCK));
 }
 
+double ProcessorSeconds() {  // of the main thread: what else the machine does takes none of them
+  timespec time{};
+  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+  return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
+}
+
 double PeakMemory() {  // megabytes
   rusage usage{};
   getrusage(RUSAGE_SELF, &usage);
@@ -141,12 +147,18 @@ struct Measured {
   double FirstFrame = 0;  // seconds from process start
   double Real = 0, Drawing = 0, Game = 0;
   int Frames = 0;  // without the first ones, which load
+  std::vector<double> Processor;  // milliseconds of the main thread in each frame; drawing counts if there is a window
 
   void Save(const std::string& file) const {
     const int frames = std::max(Frames, 1);
     const double real = std::max(Real, 1e-9);
+    std::vector<double> processor = Processor;
+    processor.push_back(0);
+    std::ranges::sort(processor);
     const nlohmann::ordered_json report{{"frames_per_second", frames / real},
                                         {"ms_outside_drawing", (Real - Drawing) * 1000 / frames},
+                                        {"processor_ms_99_of_100", processor[processor.size() * 99 / 100]},
+                                        {"processor_ms_most", processor.back()},
                                         {"first_frame_ms", FirstFrame * 1000},
                                         {"peak_memory_mb", PeakMemory()},
                                         {"simulated_seconds_per_second", Game / real}};
@@ -198,7 +210,9 @@ int Play(const PlayOptions& options) {
       continue;
     }
     if (script) script->Play(*input, *touchscreen, Time::Real());
+    const double processorBegin = ProcessorSeconds();
     game.Frame(step);
+    const double processor = ProcessorSeconds() - processorBegin;
     const auto drawn = Clock::now();
     if (window) window->Show();
     const auto end = Clock::now();
@@ -208,6 +222,7 @@ int Play(const PlayOptions& options) {
     if (frame == 0) measured.FirstFrame = SecondsSinceStart();
     if (frame < Warmup) continue;
     ++measured.Frames;
+    if (!options.Report.empty()) measured.Processor.push_back(processor * 1000);
     measured.Real += Seconds(end - begin);
     measured.Drawing += Seconds(end - drawn) + game.DrawingSeconds();
     measured.Game += step;

@@ -24,64 +24,35 @@ void RoadFlight::OnStart() {
     services.Register(engine::assets->Find<DataTablesCollection>("tables/data_tables"));
     services.Register(engine::assets->Find<NembraDefaultAssets>("track/default_assets"));
   }
-  random_ = std::make_unique<SystemRandomRandomNumberGenerator>(Seed_);
-  trackRandom_ = std::make_unique<SystemRandomRandomNumberGenerator>(Seed_);
-  layout_ = std::make_shared<TrackLayout>();
-  layout_->LayoutRootUpdated.Add([this] { objects_->UpdateTrackRootNode(layout_->Root()); });
-  assets_ = std::make_unique<TrackAssetManager>(layout_);
-  objects_ = std::make_unique<TrackObjectLifetimeManager>(nullptr, *assets_, *this, Configuration_->StartingPosition,
-                                                          *random_, *Configuration_);
-  system_ = std::make_unique<TrackSystem>(*random_, *trackRandom_, *this, *this, Configuration_, layout_);
-  system_->OnThemeTransitioned.Add([](Ref<SegmentTheme> theme) { renderer->ChangeTheme(theme->Colours(), 4); });
+  road_ = std::make_unique<EndlessRoad>(Configuration_, Seed_, *this, *this);
+  road_->System().OnThemeTransitioned.Add([](Ref<SegmentTheme> theme) { renderer->ChangeTheme(theme->Colours(), 4); });
   StartRoutine(Begin());
 }
 
 Routine RoadFlight::Begin() {
-  do {
-    system_->PlanTrackPreTheme();
-    co_await Until([this] { return assets_->AllNodesLoadedTheme(); });
-    system_->PlanTrackPostTheme();
-    do {
-      objects_->UpdateRunning(true);
-    } while (!objects_->HasBuiltEnoughPlannedTrack());
-    system_->BuildTrigger().ResetState();
-  } while (system_->BuildTrigger().TrackShouldBeBuilt());
-  renderer->SetTheme(layout_->Root()->Theme()->Colours());
-  follower_ = std::make_unique<TrackLaneFollower2>(objects_->TrackTrackLanes2(), Configuration_->StartingPosition);
+  while (!road_->Begin()) co_await NextFrame();
+  renderer->SetTheme(road_->Layout().Root()->Theme()->Colours());
+  follower_ =
+      std::make_unique<TrackLaneFollower2>(road_->Objects().TrackTrackLanes2(), Configuration_->StartingPosition);
 }
 
 void RoadFlight::OnUpdate() {
   if (!follower_) return;
-  UpdateTrack();
+  road_->Update();
   const float step = Speed_ * Time::Delta();
   for (const auto side : {LaneChangeDirection::Left, LaneChangeDirection::Right}) {
     const auto corner = follower_->GetDistanceToTurn(side);
     if (corner && *corner <= step && follower_->CanTurnToLane(side)) follower_->ChangeLanes(side);
   }
   follower_->TravelForward(step);
-  metres_ += step;
   Owner().SetPosition(follower_->Position());
   const Quat ahead = LookRotation(follower_->Tangent());
   Owner().SetRotation(glm::slerp(Owner().Rotation(), ahead, std::min(1.f, 6 * Time::Delta())));
 }
 
-void RoadFlight::UpdateTrack() {
-  system_->CleanUpLayoutUpToPlayer();
-  if (!system_->BuildTrigger().TrackShouldBeBuilt()) {
-    system_->StyleSegments();
-  } else if (!objects_->IsBuildingSegment()) {
-    system_->PlanTrack();
-    system_->BuildTrigger().ResetState();
-  }
-  objects_->UpdateRunning(false);
-  objects_->UpdateRunning(false);
-}
-
 void RoadFlight::OnDestroy() {
   follower_ = nullptr;
-  system_ = nullptr;
-  objects_ = nullptr;
-  assets_ = nullptr;
+  road_ = nullptr;
 }
 
 Ref<TrackSegment> RoadFlight::GetLastTrackSegmentPlayerWasOn() const {

@@ -8,7 +8,6 @@ namespace {
 
 TEST(RoadBuilding, ARunnerRunsThreeKilometres) {
   BuiltRoad road;
-  road.Begin();
   SteadyRunner runner(road);
   const RunnerMotor& motor = road.World.motor();
   std::string name;

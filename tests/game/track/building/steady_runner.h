@@ -16,7 +16,7 @@ class SteadyRunner {
 
   void Frame() {
     if (!Turn()) Dodge();
-    road_.Update();
+    road_.Road->Update();
     road_.World.Frames(1);
   }
 
