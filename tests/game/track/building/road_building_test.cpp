@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include "said.h"
 #include "steady_runner.h"
 
 namespace Ostrel::Nembra::RunnerMode {
@@ -10,7 +9,6 @@ TEST(RoadBuilding, ARunnerRunsThreeKilometres) {
   BuiltRoad road;
   SteadyRunner runner(road);
   const RunnerMotor& motor = road.World.motor();
-  std::string name;
   while (motor.TotalXZDistanceMoved() < 3000) {
     const float before = motor.TotalXZDistanceMoved();
     runner.Frame();
@@ -18,10 +16,6 @@ TEST(RoadBuilding, ARunnerRunsThreeKilometres) {
     const Vec3 feet = here->Owner().LocalPoint(road.World.runner().Position());
     const std::string where = Format("{0} after {1} m, at ({2} {3} {4})", here->Blueprint->Template->Name(),
                                      motor.TotalXZDistanceMoved(), feet.x, feet.y, feet.z);
-    if (here->Blueprint->Template->Name() != name) {
-      name = here->Blueprint->Template->Name();
-      printf("%s\n", where.c_str());
-    }
     ASSERT_GT(feet.y, -0.2f) << where;
     ASSERT_GT(motor.TotalXZDistanceMoved(), before) << where;
   }
