@@ -1,5 +1,7 @@
 #include "engine/objects/renewal.h"
 
+#include <algorithm>
+
 namespace engine {
 
 Renewal& Renewal::AddTo(SceneObject& copy, const SceneObject& source) {
@@ -24,11 +26,26 @@ void Renewal::Note(SceneObject& own, const SceneObject& source) {
   });
 }
 
+void Renewal::Match(bool on) const {
+  const auto match = [on](const auto& pair) {
+    if (pair.Source) Copier::Match(*pair.Source, on ? pair.Own.Get() : nullptr);
+  };
+  std::ranges::for_each(parts_, match);
+  std::ranges::for_each(behaviours_, match);
+}
+
 void Renewal::Renew() const {
-  for (const auto& [own, source] : behaviours_) {
-    if (!own || !source) continue;
-    own->SetEnabled(source->Enabled());
-    own->OnRenew(*source);
+  {
+    const struct Matched {
+      explicit Matched(const Renewal& renewal) : Of(renewal) { Of.Match(true); }
+      ~Matched() { Of.Match(false); }
+      const Renewal& Of;
+    } matched(*this);
+    for (const auto& [own, source] : behaviours_) {
+      if (!own || !source) continue;
+      own->SetEnabled(source->Enabled());
+      own->OnRenew(*source);
+    }
   }
   for (const auto& [own, source] : parts_) {
     if (!own || !source) continue;

@@ -24,6 +24,7 @@ class Renewal final : public Component {
     Ref<const Component> Source;
   };
   void Note(SceneObject& own, const SceneObject& source);
+  void Match(bool on) const;  // references between the parts of the source, when copied, point to the own ones
   std::vector<Part> parts_;  // the copy itself comes first
   std::vector<Behaviour> behaviours_;
 };

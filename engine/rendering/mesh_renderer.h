@@ -16,6 +16,7 @@ class ThemeZone final : public Component {
   static void Describe(TypeBuilder<ThemeZone>& type);
   Ref<engine::Theme> Theme;
   void OnEnable() override;
+  void OnRenew(const Component& original) override { TakeFieldsOf(original); }
 };
 
 // Shows a mesh where its object stands. Equal meshes with equal materials are drawn together, however many there are.

@@ -1,6 +1,7 @@
 #pragma once
 #include <filesystem>
 #include <map>
+#include <set>
 #include <string>
 #include <string_view>
 #include <variant>
@@ -31,14 +32,16 @@ class Preferences {
 
  private:
   using Value = std::variant<int, float, std::string>;
+  void Exchange();
   void Read();
+  void Write() const;
   void Set(std::string_view name, Value value);
   const Value* Find(std::string_view name) const;
 
   std::filesystem::path file_;
   std::map<std::string, Value, std::less<>> values_;
+  std::set<std::string, std::less<>> changed_;  // or deleted, and not in the file yet
   bool read_ = false;  // until then the file holds more than `values_`, and must not be replaced
-  bool changed_ = false;
   bool refused_ = false;  // by the disk, which is reported once and not in every frame
 };
 inline constinit Preferences* preferences = nullptr;

@@ -7,6 +7,7 @@
 #include "engine/data/event.h"
 #include "engine/data/json_text.h"
 #include "engine/data/loading.h"
+#include "engine/data/shared_part.h"
 #include "engine/loop/test_game.h"
 #include "engine/text/text.h"
 #include "said.h"
@@ -340,6 +341,16 @@ TEST(Events, SkipWhoeverWasRemovedMeanwhile) {
   EXPECT_EQ(Said(), "1 ");
   event();
   EXPECT_EQ(Said(), "1 3 ");
+}
+
+TEST(Data, APartOfAnUnknownClassIsRefusedAndStaysWhole) {
+  const TestGame game;
+  struct Unknown final : IEffect {
+    std::string Text() const override { return "still here"; }
+  };
+  const std::shared_ptr<const IEffect> shared = std::make_shared<Unknown>();
+  EXPECT_THROW(ToJson(shared), InvalidOperation);
+  EXPECT_EQ(shared->Text(), "still here");
 }
 
 }  // namespace
