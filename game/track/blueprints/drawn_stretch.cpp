@@ -269,6 +269,10 @@ void DrawnStretch::LayCoins(int lane) {
                       .IsGrounded = height == 0});
     }
   }
+  // Coins also fill the way up from a dead point: it lies as high as what follows.
+  for (std::size_t i = path.size() - 1; i-- > 0;) {
+    if (!path[i].IsAlive) path[i].Position.y = path[i + 1].Position.y;
+  }
   if (std::ranges::any_of(path, &CoinPlotterPoint::IsAlive)) CoinStrings_.emplace_back(std::move(path));
 }
 
