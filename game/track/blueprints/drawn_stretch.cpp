@@ -143,14 +143,13 @@ void DrawnStretch::OnLoad() {
 }
 
 void DrawnStretch::Build() {
-  const bool forks = Shape_ == TrackSegmentShape::Junction || Shape_ == TrackSegmentShape::PerpendicularJunction;
   Experience_ = SegmentExperience(static_cast<float>(CellCount()) * CellLength, Shape_, Tags_.Tags());
   StartingLaneCount_ = EndingLaneCount_ = 0;
   for (int lane = 0; lane < Rows(); ++lane) {
     StartingLaneCount_ += IsRoad(lane, 0);
     EndingLaneCount_ += IsRoad(lane, CellCount() - 1) || Shape_ == TrackSegmentShape::PerpendicularTurn;
   }
-  if (forks) LeftLaneCount_ = RightLaneCount_ = EndingLaneCount_ = 1;
+  if (Experience_.IsJunction()) LeftLaneCount_ = RightLaneCount_ = EndingLaneCount_ = 1;
 
   LayLanes();
   Parts_ = MoreParts_;
