@@ -67,9 +67,7 @@ class BuiltWay {
   const DrawnStretch& Drawn;
 
   explicit BuiltWay(const std::string& address) : Drawn(*assets->Find<DrawnStretch>(address)) {
-    for (const PartInitializationData& piece : Drawn.Parts()) {
-      stretch_.Parts.push_back(piece.Part->CreatePartInstance(piece, stretch_.Node->Segment->Owner()));
-    }
+    stretch_.Put(Drawn);
     stretch_.Build();
   }
 

@@ -44,6 +44,12 @@ class BuiltStretch {
     return *Parts.emplace_back(kind->CreatePartInstance(data, Node->Segment->Owner()));
   }
 
+  void Put(const TrackBlueprintTemplate& stretch) {  // all but its gutters and scenery
+    for (const PartInitializationData& piece : stretch.Parts()) {
+      Parts.push_back(piece.Part->CreatePartInstance(piece, Node->Segment->Owner()));
+    }
+  }
+
   void Build() {
     TrackSegmentVoxelGridBuilder::Ground ground{.MinX = -5.25f, .MaxX = 5.25f};
     for (const auto& part : Parts) {
