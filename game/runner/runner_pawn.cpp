@@ -51,7 +51,7 @@ void RunnerPawn::Initialize(const RunnerPawnSettings& pawnSettings,
   ConnectMotor();
 
   ActivePowers_ = std::make_unique<RunnerMode::ActivePowers>();
-  Health_ = std::make_unique<RunnerPawnHealth>(1, true);
+  Health_ = std::make_unique<RunnerPawnHealth>(1, pawnSettings.PoisonDamageSettings().Get());
   Health_->DamageApplied.Add(this, &RunnerPawn::HandleDamageApplied);
   Health_->ReactToElementalDamage.Add(this, &RunnerPawn::HandleDamageAppliedVisualOnly);
 

@@ -12,6 +12,7 @@ EnumNames<EndOfLaneBehavior> NamesOf(EndOfLaneBehavior) {
 
 void RunnerPawnSettings::Describe(TypeBuilder<RunnerPawnSettings>& type) {
   type.Base<ModifiableOperationsProvider>()
+      .Field("PoisonDamageSettings", &RunnerPawnSettings::PoisonDamageSettings_)
       .Field("WaterDeathDuration", &RunnerPawnSettings::WaterDeathDuration_)
       .Field("MinSlideTime", &RunnerPawnSettings::MinSlideTime_)
       .Field("SlidingLaneChangeMask", &RunnerPawnSettings::SlidingLaneChangeMask_)

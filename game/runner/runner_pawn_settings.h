@@ -1,6 +1,7 @@
 #pragma once
 #include "framework/tags/layer_mask_asset.h"
 #include "framework/tags/tag_bitfield.h"
+#include "game/damage/poison_damage_settings.h"
 #include "game/powers/modifiable_operations.h"
 
 namespace Ostrel::Nembra::RunnerMode {
@@ -16,6 +17,7 @@ class RunnerPawnSettings final : public ModifiableOperationsProvider {
  public:
   static void Describe(TypeBuilder<RunnerPawnSettings>& type);
 
+  const Ref<RunnerMode::PoisonDamageSettings>& PoisonDamageSettings() const { return PoisonDamageSettings_; }
   float WaterDeathDuration() const { return WaterDeathDuration_; }
   float MinSlideTime() const { return MinSlideTime_; }
   LayerMask SlidingLaneChangeMaskValue() const;  // all layers without an asset
@@ -30,6 +32,7 @@ class RunnerPawnSettings final : public ModifiableOperationsProvider {
  private:
   static const TagBitfield& BitfieldOf(const std::vector<Ref<Tag>>& tags, TagBitfield& cache);
 
+  Ref<RunnerMode::PoisonDamageSettings> PoisonDamageSettings_;  // of all hazards
   float WaterDeathDuration_ = 1;  // seconds from the splash to the end
   float MinSlideTime_ = 0;  // seconds that a slide lasts at least
   Ref<LayerMaskAsset> SlidingLaneChangeMask_;  // what may be in the way of a sidestep while sliding

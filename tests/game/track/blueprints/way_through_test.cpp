@@ -112,6 +112,7 @@ class BuiltWay {
       case Move::Left: return StandardRunnerAction::ChangeLaneLeft;
       case Move::Right: return StandardRunnerAction::ChangeLaneRight;
       case Move::Jump: return StandardRunnerAction::Jump;
+      case Move::Slide: return StandardRunnerAction::Slide;
       case Move::Drop: return StandardRunnerAction::FastFall;
       default: return {};
     }
