@@ -1,0 +1,28 @@
+#include "game/damage/poison_damage_settings.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+void PoisonDamageSettings::HazardSettings::Describe(TypeBuilder<HazardSettings>& type) {
+  type.Field("MeterColor", &HazardSettings::MeterColor)
+      .Field("FillTimeMultiplier", &HazardSettings::FillTimeMultiplier)
+      .Field("DrainTimeMultiplier", &HazardSettings::DrainTimeMultiplier)
+      .Field("DamageAmount", &HazardSettings::DamageAmount)
+      .Field("StacksRestoredAfterDamage", &HazardSettings::StacksRestoredAfterDamage);
+}
+
+void PoisonDamageSettings::Describe(TypeBuilder<PoisonDamageSettings>& type) {
+  type.Field("PoisonSettings", &PoisonDamageSettings::PoisonSettings_)
+      .Field("IceSettings", &PoisonDamageSettings::IceSettings_)
+      .Field("FireSettings", &PoisonDamageSettings::FireSettings_)
+      .Field("ShakeMeterIntensityForValidActions", &PoisonDamageSettings::ShakeMeterIntensityForValidActions);
+}
+
+const PoisonDamageSettings::HazardSettings& PoisonDamageSettings::Of(HazardTypes hazard) const {
+  switch (hazard) {
+    case HazardTypes::Ice: return IceSettings_;
+    case HazardTypes::Fire: return FireSettings_;
+    default: return PoisonSettings_;
+  }
+}
+
+}  // namespace Ostrel::Nembra::RunnerMode
