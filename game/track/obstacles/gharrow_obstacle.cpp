@@ -23,7 +23,7 @@ void GharrowObstacle::Describe(TypeBuilder<GharrowObstacle>& type) {
 void GharrowObstacle::SetUp(ObstacleTraits traits, Ref<const PartTemplate> source) {
   AnimatorControllerObstacle::SetUp(std::move(traits), source);
   approach_ = Approach::Idle;
-  hitPoints_ = 1;
+  health_.FullHeal();
   KillTweens(*Character_);
   Character_->SetLocalScale(Vec3(1));
   Character_->SetLocalPosition(StartingOffset_);
@@ -74,7 +74,7 @@ void GharrowObstacle::HandlePawnColliderEntered(IRunnerPawn& pawn, const MotorCo
 
 void GharrowObstacle::TakeDamage(const Damage& damage) {
   if (IsKnockedOut()) return;
-  hitPoints_ -= damage.ModifiedValue;
+  health_.TakeDamage(damage);
   if (!IsKnockedOut()) return;
   constexpr float ShrinkTime = 0.51f;  // seconds
   AnimatorWrapper_->Play(CHAR_Gharrow::States().Action);

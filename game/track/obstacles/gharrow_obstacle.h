@@ -1,4 +1,5 @@
 #pragma once
+#include "game/damage/health.h"
 #include "game/track/obstacles/animator_controller_obstacle.h"
 
 namespace Ostrel::Nembra::RunnerMode {
@@ -11,7 +12,7 @@ class GharrowObstacle final : public AnimatorControllerObstacle {
   void SetUp(ObstacleTraits traits, Ref<const PartTemplate> source) override;
   void HandlePawnColliderEntered(IRunnerPawn& pawn, const MotorCollisionInfo& info) override;
   void TakeDamage(const Damage& damage);
-  bool IsKnockedOut() const { return hitPoints_ <= 0; }
+  bool IsKnockedOut() const { return health_.IsDead(); }
 
   Event<> KnockedOut;
 
@@ -30,7 +31,7 @@ class GharrowObstacle final : public AnimatorControllerObstacle {
 
   Approach approach_ = Approach::Idle;
   float moveTimeElapsed_ = 0;  // seconds
-  float hitPoints_ = 1;
+  Health health_{1};
 };
 
 }  // namespace Ostrel::Nembra::RunnerMode
