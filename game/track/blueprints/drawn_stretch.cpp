@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <optional>
 #include <set>
 
 #include "engine/data/assets.h"
@@ -27,14 +28,14 @@ enum Content {
   CoinsInFlight = 1 << 4,  // of those whom a pad threw
   SpawnPoint = 1 << 5,
   Guard = 1 << 6,  // always there
-  Gift = 1 << 7,
-  WholeCell = 1 << 8  // its part begins at the near edge, not in the middle
+  WholeCell = 1 << 7  // its part begins at the near edge, not in the middle
 };
 
 struct Sign {
   char Letter;
   int Has;
   const char* Part = nullptr;  // of track/parts
+  std::optional<int> Gift = {};  // the id of its power, or what PickupPlacementPoint knows in place of one
 };
 
 constexpr Sign Signs[] = {{' ', NoRoad},
@@ -43,7 +44,9 @@ constexpr Sign Signs[] = {{' ', NoRoad},
                           {'e', SpawnPoint},
                           {'O', SpawnPoint | Coins},
                           {'E', SpawnPoint | Guard},
-                          {'p', Gift},
+                          {'p', Nothing, nullptr, PickupPlacementPoint::SometimesSpawnRandomPower},
+                          {'P', Nothing, nullptr, PickupPlacementPoint::ForceSpawnRandomPower},
+                          {'C', Nothing, nullptr, 16},  // a chest of coins
                           {'h', Nothing, "hurdle"},
                           {'H', CoinsOverIt, "hurdle"},
                           {'t', Nothing, "teeth"},
@@ -110,6 +113,10 @@ void DrawnStretch::CheckContent(const Reader& reader) const {
     for (const char letter : row) {
       if (!Find(letter)) cells.Complain(std::string("no such sign: ") + letter);
     }
+    const std::string ends = row.substr(0, 2) + row.back();
+    if (std::ranges::any_of(ends, [](char letter) { return Meaning(letter).Part || Meaning(letter).Has & Hole; })) {
+      cells.Complain("two cells at the beginning and one at the end must be free: any stretch may follow any");
+    }
   }
   TrackBlueprintTemplate::CheckContent(reader);
 }
@@ -159,10 +166,10 @@ void DrawnStretch::Build() {
     LayCoins(lane);
     for (int cell = 0; cell < CellCount(); ++cell) {
       PutWhatStandsAt(lane, cell);
-      const int has = Meaning(LetterAt(lane, cell)).Has;
+      const Sign& sign = Meaning(LetterAt(lane, cell));
       const Vec3 middle(LaneX(lane), 0, (static_cast<float>(cell) + 0.5f) * CellLength);
-      if (has & Gift) Pickups_.push_back(std::make_unique<PickupPlacementPoint>(middle));
-      if (has & SpawnPoint) guards->Points.push_back({middle, (has & Guard) != 0});
+      if (sign.Gift) Pickups_.push_back(std::make_unique<PickupPlacementPoint>(middle, *sign.Gift));
+      if (sign.Has & SpawnPoint) guards->Points.push_back({middle, (sign.Has & Guard) != 0});
     }
   }
   if (!guards->Points.empty()) ExtensionData_.push_back(std::move(guards));
@@ -198,6 +205,7 @@ void DrawnStretch::LayLanes() {
     if (points.size() > 1) lanes.emplace_back(PathInterpolation::Linear, std::move(points));
   }
   TrackLanes_ = RunnerMode::TrackLanes(std::move(lanes));
+  TrackLanes_.CalculateEndingNodePositionAndForward(TrackLanes_.EndingNodePosition, TrackLanes_.EndingNodeForward);
 }
 
 // ---- ground ----

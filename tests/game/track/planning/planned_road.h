@@ -2,6 +2,7 @@
 #include <memory>
 #include <string>
 
+#include "engine/data/assets.h"
 #include "framework/random/system_random.h"
 #include "game/track/blueprints/track_segment_blueprint_contract.h"
 #include "game/track/segment_theme.h"
@@ -32,13 +33,9 @@ inline void PrintRoad(std::string& text, const TrackLayoutNode& node, int depth 
 class PlannedRoad final : public ITrackSystemGameStateProvider, public IRunStatsProvider {
  public:
   PlannedRoad(Ref<TrackSystemConfiguration> configuration, int seed) : trackRandom_(seed), random_(seed) {
-    // In place of the loading of themes.
-    Layout->LayoutWasExpanded.Add([this](TrackLayout&, const TrackLayout::Nodes& nodes) {
-      for (const auto& node : nodes) {
-        auto& theme = themes_[node->SegmentThemeAddressableKey];
-        if (!theme) theme = MakeOwned<SegmentTheme>();
-        node->OverrideTheme = theme.get();
-      }
+    // The lands are only named: their looks never load, so no stretch is dressed.
+    Layout->LayoutWasExpanded.Add([](TrackLayout&, const TrackLayout::Nodes& nodes) {
+      for (const auto& node : nodes) node->OverrideTheme = assets->Find<SegmentTheme>(node->SegmentThemeAddressableKey);
     });
     System = std::make_unique<TrackSystem>(random_, trackRandom_, *this, *this, configuration, Layout);
   }
@@ -90,7 +87,6 @@ class PlannedRoad final : public ITrackSystemGameStateProvider, public IRunStats
 
  private:
   SystemRandomRandomNumberGenerator trackRandom_, random_;
-  std::map<std::string, Owned<SegmentTheme>> themes_;
   int forks_ = 0;
 };
 

@@ -44,7 +44,10 @@ class RoadPlanning : public testing::Test {
 TEST_F(RoadPlanning, TheRoadLeadsThroughAllLandsAndKindsOfForks) {
   const auto log = LogWatch::Start();
   std::set<std::string> seen, lands;
-  for (const auto& stretch : Run(20'000).Passed) seen.insert(stretch.Name), lands.insert(stretch.Land);
+  for (const auto& [start, name, land, shape, hasPower, hasSigns] : Run(20'000).Passed) {
+    seen.insert(name.ends_with("_m") ? name.substr(0, name.size() - 2) : name);  // mirrored or not
+    lands.insert(land);
+  }
   EXPECT_THAT(lands, ElementsAre("track/themes/cindergorge", "track/themes/mossvale", "track/themes/sands"));
   EXPECT_THAT(seen, IsSupersetOf({"bend_left", "bend_right", "fork_t", "fork_left", "fork_right", "fork_square",
                                   "fork_three", "puddles", "land_out", "land_in"}));
@@ -127,6 +130,19 @@ TEST_F(RoadPlanning, TheRunEndsWithItsSequence) {
   EXPECT_EQ(CalculatedProceduralLevelLength(system, 7), length);
   EXPECT_EQ(CalculatedProceduralLevelLength(system), 0);  // no seed
   EXPECT_NEAR(length, 950, 100);  // entries of 824 m, each up to the end of a stretch
+}
+
+TEST_F(RoadPlanning, TheFirstRunTeachesEachMoveAndThenGoesOnInMossvale) {
+  system->OrchestratorConfig = assets->Find<TrackOrchestratorConfiguration>("track/roads/first_run");
+  std::string lessons;
+  for (const auto& stretch : Run(3000).Passed) {
+    EXPECT_EQ(stretch.Land, "track/themes/mossvale");
+    if (stretch.Start < 512) lessons += stretch.Name + " ";
+    if (stretch.Start > 512) EXPECT_FALSE(stretch.Name.starts_with("lesson"));
+  }
+  EXPECT_EQ(lessons,
+            "start_gate stroll lesson_lane lesson_jump stroll lesson_slide lesson_drop stroll lesson_guard lesson_gift "
+            "stroll ");
 }
 
 TEST_F(RoadPlanning, ListenersHearOfEachExperienceOnce) {

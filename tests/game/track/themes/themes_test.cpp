@@ -187,9 +187,9 @@ TEST_F(Themes, EachLandDressesAllThatTheRoadIsMadeOf) {
       pieces.push_back(piece + side);
     }
   }
-  for (const std::string land : {"mossvale", "cindergorge", "sands", "treat"}) {
+  for (const std::string land : {"mossvale", "cindergorge", "sands", "treat", "fork"}) {
     for (const std::string way : {"left", "ahead", "right"}) pieces.push_back("sign " + way + " " + land);
-    if (land != "treat") pieces.push_back("land_out " + land);
+    if (land != "treat" && land != "fork") pieces.push_back("land_out " + land);
   }
   SystemRandomRandomNumberGenerator random(1);
   const auto& lands = *assets->Find<SegmentThemeCollection>("track/themes/choice");
