@@ -24,6 +24,7 @@ void GharrowObstacle::SetUp(ObstacleTraits traits, Ref<const PartTemplate> sourc
   AnimatorControllerObstacle::SetUp(std::move(traits), source);
   approach_ = Approach::Idle;
   health_.FullHeal();
+  if (!Character_) return;
   KillTweens(*Character_);
   Character_->SetLocalScale(Vec3(1));
   Character_->SetLocalPosition(StartingOffset_);
@@ -43,15 +44,15 @@ bool GharrowObstacle::ShouldTransitionFromReady(float deltaTime) {
       if (!WithinDistanceOfPawn(PawnDistanceToStartMoving_)) return false;
       approach_ = Approach::Running;
       moveTimeElapsed_ = 0;
-      AnimatorWrapper_->Play(moves.Run);
+      Play(moves.Run);
       return false;
     case Approach::Running: {
       moveTimeElapsed_ += deltaTime;
       const float share = std::min(moveTimeElapsed_ / std::max(MoveDuration_, deltaTime), 1.0f);
-      Character_->SetLocalPosition(StartingOffset_ * (1 - share));
+      if (Character_) Character_->SetLocalPosition(StartingOffset_ * (1 - share));
       if (share < 1) return false;
       approach_ = Approach::Ready;
-      AnimatorWrapper_->Play(moves.Ready);
+      Play(moves.Ready);
       return false;
     }
     case Approach::Ready: return !IsKnockedOut() && WithinDistanceOfPawn(PawnDistanceToStrike_);
@@ -77,8 +78,8 @@ void GharrowObstacle::TakeDamage(const Damage& damage) {
   health_.TakeDamage(damage);
   if (!IsKnockedOut()) return;
   constexpr float ShrinkTime = 0.51f;  // seconds
-  AnimatorWrapper_->Play(CHAR_Gharrow::States().Action);
-  ScaleTo(*Character_, 0, ShrinkTime);
+  Play(CHAR_Gharrow::States().Action);
+  if (Character_) ScaleTo(*Character_, 0, ShrinkTime);
   KnockedOut();
 }
 

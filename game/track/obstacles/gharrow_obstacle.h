@@ -27,7 +27,7 @@ class GharrowObstacle final : public AnimatorControllerObstacle {
   Vec3 StartingOffset_{6, 0, 0};  // metres, from its place on the road to where it waits
   float MoveDuration_ = 0.5f;  // seconds of the way in
   float PawnDistanceToStrike_ = 8;  // metres
-  Ref<SceneObject> Character_;  // what moves, with the collider
+  Ref<SceneObject> Character_;  // what is seen of it, and moves
 
   Approach approach_ = Approach::Idle;
   float moveTimeElapsed_ = 0;  // seconds

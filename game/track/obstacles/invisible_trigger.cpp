@@ -1,9 +1,9 @@
 #include "game/track/obstacles/invisible_trigger.h"
 
 #include "engine/log/log.h"
-#include "engine/physics/colliders.h"
 #include "game/runner/runner_pawn_interface.h"
 #include "game/track/part_instance.h"
+#include "game/track/parts/collider_creators.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 namespace {
@@ -36,12 +36,7 @@ void InvisibleTriggerPartTemplate::LookInstanceComplete(SceneObject& look, PartI
   const auto action = data->TriggerFunction ? data->TriggerFunction->Wrapper.Function() : nullptr;
   if (!action) LogWarning(name + "will do nothing; no event is set", &look);
   trigger->Arm(action, data->Delay);
-
-  auto* box = look.Find<BoxCollider>();
-  if (!box) box = &look.Add<BoxCollider>();
-  box->SetTrigger(true);
-  box->SetCentre(data->Centre);
-  box->SetSize(data->Size);
+  TriggerBoxOn(look, data->Centre, data->Size);
 }
 
 void InvisibleTriggerRuntimeBehaviour::Arm(Action action, float delay) {

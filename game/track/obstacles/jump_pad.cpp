@@ -3,13 +3,13 @@
 #include <algorithm>
 
 #include "engine/errors/errors.h"
-#include "engine/physics/colliders.h"
 #include "framework/events/core_events.h"
 #include "framework/events/game_event_system.h"
 #include "framework/objects/service_locator.h"
 #include "game/runner/runner_pawn_interface.h"
 #include "game/track/look_orders.h"
 #include "game/track/nembra_default_assets.h"
+#include "game/track/parts/collider_creators.h"
 #include "game/track/segment_theme.h"
 #include "game/track/track_blueprint_instance.h"
 #include "game/track/track_layout.h"
@@ -59,11 +59,7 @@ void JumpPadPlacementData::EnqueueLookInstanceOrdering(TrackLayoutNode& node, IR
 
 void JumpPadPlacementData::LookInstanceComplete(SceneObject& look, const std::vector<PartColliderCreator*>*,
                                                 TrackSegment&) {
-  auto* box = look.Find<BoxCollider>();
-  if (!box) box = &look.Add<BoxCollider>();
-  box->SetTrigger(true);
-  box->SetCentre({0, TriggerBoxSize_.y / 2, TriggerBoxSize_.z / 2});
-  box->SetSize(TriggerBoxSize_);
+  TriggerBoxOn(look, {0, TriggerBoxSize_.y / 2, TriggerBoxSize_.z / 2}, TriggerBoxSize_);
   auto* pad = look.Find<JumpPad>();
   (pad ? *pad : look.Add<JumpPad>()).Setup(Settings_);
 }

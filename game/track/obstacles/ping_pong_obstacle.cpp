@@ -51,17 +51,13 @@ void PingPongObstacle::FinishSetup(const PingPongObstaclePartTemplate& settings)
   targetPosition_ = startPosition_ + Owner().LocalRotation() * WayTo(settings.StartMoveDirection());
   waitTimeElapsed_ = moveTimeElapsed_ = 0;
   isMoving_ = false;
-  triggerDistance_ = CalculateTriggerDistance();
+  triggerDistance_.reset();
 }
 
 // Whole cycles of the runner's way, so that it is met at the beginning of one, and up to half a rest more.
-float PingPongObstacle::CalculateTriggerDistance() const {
-  constexpr float WakeDistance = 20;  // metres, for who does not run yet
-  const IRunnerPawn* const runner = FindRunner();
-  const float speed = runner ? runner->ForwardSpeed() : 0;
+float PingPongObstacle::CalculateTriggerDistance(float speed) const {
   const float cycle = 2 * (settings_->WaitDurationInSeconds() + settings_->MoveDurationInSeconds());
-  if (speed <= 0 || cycle <= 0) return WakeDistance;
-  const float cycles = std::floor(DistanceAhead() / (speed * cycle));
+  const float cycles = cycle > 0 ? std::floor(DistanceAhead() / (speed * cycle)) : 0;
   const float rest = SystemRandomRandomNumberGenerator().ValueFrom0To(settings_->WaitDurationInSeconds() / 2);
   return speed * (rest + cycle * cycles);
 }
@@ -73,7 +69,13 @@ float PingPongObstacle::DistanceAhead() const {
 }
 
 void PingPongObstacle::OnUpdate() {
-  if (!settings_ || DistanceAhead() >= triggerDistance_) return;
+  const IRunnerPawn* const runner = FindRunner();
+  if (!settings_ || !runner) return;
+  // The first stretches stand before anybody runs.
+  if (!triggerDistance_ && runner->ForwardSpeed() > 0) {
+    triggerDistance_ = CalculateTriggerDistance(runner->ForwardSpeed());
+  }
+  if (DistanceAhead() >= triggerDistance_.value_or(0)) return;
   isMoving_ ? Move(Time::Delta()) : Wait(Time::Delta());
 }
 

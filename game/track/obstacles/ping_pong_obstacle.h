@@ -35,7 +35,7 @@ class PingPongObstacle final : public Obstacle {
 
  private:
   float DistanceAhead() const;  // metres from the runner; below 0 behind, endless without one
-  float CalculateTriggerDistance() const;
+  float CalculateTriggerDistance(float speed) const;  // metres
   void Wait(float deltaTime);
   void Move(float deltaTime);
   bool IsAt(Vec3 end) const;
@@ -44,7 +44,7 @@ class PingPongObstacle final : public Obstacle {
   Ref<const PingPongObstaclePartTemplate> settings_;
   Vec3 startPosition_{0}, targetPosition_{0}, comparePosition_{0};  // in its parent; the last is where it goes
   float waitTimeElapsed_ = 0, moveTimeElapsed_ = 0;  // seconds; the latter of all moves together
-  float triggerDistance_ = 0;  // metres ahead of the runner at which it begins
+  std::optional<float> triggerDistance_;  // metres ahead of the runner at which it begins
   bool isMoving_ = false;
 };
 
