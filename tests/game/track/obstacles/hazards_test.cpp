@@ -228,26 +228,41 @@ TEST_F(Ethereal, NothingVanishesUnderTheRunnersFeet) {
   }
 }
 
-TEST(SleepingBridge, CarriesTheRunnerOnlyWhileItIsAwake) {
+struct SleepingBridge : testing::TestWithParam<bool> {};
+TEST_P(SleepingBridge, CarriesTheRunnerOnlyWhileItIsAwake) {
+  const bool comesFromTheSide = GetParam();
   for (const bool awake : {false, true}) {
     BuiltStretch stretch;
+    for (const int z : {0, 12, 24}) stretch.Put("surface_3", {-3, 0, z});
     stretch.Put("surface_3", {0, 0, 0});
-    stretch.Put("hole", {0, 0, 12});
-    stretch.Put("sleeping_bridge", {0, 0, 12});
-    for (const int z : {16, 28}) stretch.Put("surface_3", {0, 0, z});
+    for (const int z : {12, 16}) {
+      stretch.Put("hole", {0, 0, z});
+      stretch.Put("sleeping_bridge", {0, 0, z});
+    }
+    stretch.Put("surface_3", {0, 0, 20});
     stretch.Build();
-    auto& manager = stretch.World.game.Add<EtherealManager>();
-    manager.Configure(stretch.World.runner());
+    RunnerWorld& world = stretch.World;
+    auto& manager = world.game.Add<EtherealManager>();
+    manager.Configure(world.runner());
     ServiceLocator::Current().Register<IEtherealManager>(&manager);
     if (awake) manager.EnableEtherealSurfaceOverride();
-    float lowest = 0;
-    while (stretch.World.runner().Position().z < 15) {
-      stretch.World.Frames(1);
-      lowest = std::min(lowest, stretch.World.runner().Position().y);
+    if (comesFromTheSide) {
+      const auto road = std::make_shared<StraightRoad>();
+      road->LaneIndex = -1;
+      world.runner().SetTrackLaneFollower(road);
     }
+    float lowest = 0;
+    while (world.runner().Position().z < 18) {
+      world.Frames(1);
+      if (comesFromTheSide && std::abs(world.runner().Position().z - 12.5f) < 0.1f) world.Do(ChangeLaneRight);
+      lowest = std::min(lowest, world.runner().Position().y);
+    }
+    EXPECT_NEAR(world.runner().Position().x, 0, 0.1f);
     EXPECT_EQ(lowest > -0.05f, awake) << lowest;
   }
 }
+INSTANTIATE_TEST_SUITE_P(, SleepingBridge, testing::Bool(),
+                         [](const auto& info) { return info.param ? "FromTheSide" : "StraightOn"; });
 
 // ---- pads, triggers, puddles ----
 
