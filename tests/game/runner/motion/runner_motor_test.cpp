@@ -249,7 +249,7 @@ TEST(RunnerMotor, AllocatesNothingWhileRunning) {
   RunnerWorld world;
   for (int i = 0; i < 40; ++i) world.PutBox({0, 1, 5.0f * static_cast<float>(i)}, {2, 2, 2}, Layer::Obstacle, true);
   world.Step(Seconds{2});
-  world.runner().AnimatorWrapper().Internal()->FiresEvents = false;  // steps raise dust
+  world.runner().AnimatorWrapper().Internal()->SetEnabled(false);  // steps raise dust
   world.motor().QueueJump(2);
   world.Step(Seconds{3});
   const long before = allocations;
