@@ -8,6 +8,7 @@
 #include "game/runner/input/runner_pawn_action_controller.h"
 #include "game/runner/input/runner_pawn_controller.h"
 #include "game/runner/runner_pawn_collidable.h"
+#include "game/track/obstacle.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 
@@ -41,6 +42,7 @@ void TestRunner::OnCreate() {
 void TestRunner::OnUpdate() {
   Pawn::OnUpdate();
   centerLastUpdate_ = Center();
+  slideTime_ -= Time::Delta();
   motor_->Move(Time::Delta());
 }
 
@@ -53,6 +55,7 @@ BasePawnActions& TestRunner::ConsolidateActions(const std::vector<BasePawnAction
 void TestRunner::Act(BasePawnActions&) {
   const RunnerPawnActions& actions = consolidatedActions_;
   if (actions[Jump] && motor_->IsGrounded()) motor_->QueueJump(motor_->MaxJumpHeight());
+  if (actions[Slide]) slideTime_ = 0.6f;
   if (actions[FastFall] && !motor_->IsGrounded()) motor_->QueueFastFall();
   const struct {
     StandardRunnerAction Action;
@@ -65,6 +68,17 @@ void TestRunner::Act(BasePawnActions&) {
     if (!actions[change.Action] || !motor_->CanQueueLaneChange(change.Direction)) continue;
     motor_->QueueLaneChange(change.Direction, LayerMasks::Ground, [](const Hit&) { return true; });
   }
+}
+
+const IReadOnlyState* TestRunner::CurrentState() const {
+  static const struct Sliding final : IReadOnlyState {
+    std::string_view DisplayName() const override { return "SlidingState"; }
+  } sliding;
+  return slideTime_ > 0 ? &sliding : nullptr;
+}
+
+void TestRunner::OnObstacleCollisionEntered(const ObstacleCollision& collision, const MotorCollisionInfo&) {
+  collision.Source.InflictCollisionDamage(*this, false, collision.Traits);
 }
 
 MotorCollisionResponse TestRunner::HandleColliderEntered(const MotorCollisionInfo& info) {

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/input/input_script.h"
 #include "engine/loop/test_game.h"
+#include "engine/loop/time.h"
 #include "engine/physics/colliders.h"
 #include "engine/routines/waiter.h"
 #include "framework/gestures/gesture_recognizer.h"
@@ -13,7 +14,8 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// Stand-in until the runner itself stands: the real motor and actions, but no states, no body and nothing that hurts.
+// Stand-in until the runner itself stands: the real motor and actions, but hardly any states, no body, and each hit
+// costs a heart.
 class TestRunner final : public Pawn, public IRunnerPawn, public IReadOnlyHealth {
  public:
   RunnerMotor& Motor() const { return *motor_; }
@@ -22,7 +24,7 @@ class TestRunner final : public Pawn, public IRunnerPawn, public IReadOnlyHealth
   void OnCreate() override;
   void OnUpdate() override;
 
-  int HitPointsRemaining() const override { return 3; }
+  int HitPointsRemaining() const override { return hearts_; }
   int MaxHitPoints() const override { return 3; }
   const IReadOnlyHealth& Health() const override { return *this; }
   Vec3 Center() const override { return Position() + motor_->Capsule().Centre(); }
@@ -30,25 +32,19 @@ class TestRunner final : public Pawn, public IRunnerPawn, public IReadOnlyHealth
   Quat Rotation() const override { return Owner().Rotation(); }
   float ForwardSpeed() const override { return motor_->ForwardSpeed(); }
   float TotalDistanceRan() const override { return motor_->TotalXZDistanceMoved(); }
-  struct CountdownStats CountdownStats() const override {
-    return {};
-  }
-  const IReadOnlyState* CurrentState() const override { return nullptr; }
-  void TakeDamage(Damage) override {}
-  class ActivePowers* ActivePowers() const override {
-    return nullptr;
-  }
+  struct CountdownStats CountdownStats() const override { return {Time::Delta(), ForwardSpeed() * Time::Delta()}; }
+  const IReadOnlyState* CurrentState() const override;
+  void TakeDamage(Damage damage) override { hearts_ -= static_cast<int>(damage.ModifiedValue); }
+  class ActivePowers* ActivePowers() const override { return nullptr; }
   void ActivatePower(std::shared_ptr<Power>) override {}
   SceneObject& Transform() const override { return Owner(); }
-  struct GroundInfo GroundInfo() const override {
-    return motor_->GroundInfo();
-  }
+  struct GroundInfo GroundInfo() const override { return motor_->GroundInfo(); }
   Ref<TrackSegment> GetCurrentTrackSegment() const override { return nullptr; }
   RunnerPawnCoinMagnetizer* CoinMagnetizer() const override { return nullptr; }
   void SetTrackLaneFollower(std::shared_ptr<ITrackLaneFollower> follower) override {
     motor_->SetTrackLaneFollower(std::move(follower));
   }
-  void OnObstacleCollisionEntered(const ObstacleCollision&, const MotorCollisionInfo&) override {}
+  void OnObstacleCollisionEntered(const ObstacleCollision& collision, const MotorCollisionInfo&) override;
   void OnObstacleCollisionStay(const ObstacleCollision&) override {}
   void CollectPowerPickup(PowerPickup&) override {}
   void ForceJump(float height) override { motor_->QueueJump(height); }
@@ -63,6 +59,8 @@ class TestRunner final : public Pawn, public IRunnerPawn, public IReadOnlyHealth
   std::unique_ptr<RunnerMotor> motor_;
   RunnerPawnActions defaultActions_, consolidatedActions_;
   Vec3 centerLastUpdate_{0};
+  int hearts_ = 3;
+  float slideTime_ = 0;  // seconds left
 };
 
 struct RunnerWorldOptions {

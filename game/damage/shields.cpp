@@ -1,0 +1,101 @@
+#include "game/damage/shields.h"
+
+#include <algorithm>
+
+#include "engine/log/log.h"
+#include "engine/loop/time.h"
+#include "engine/text/format.h"
+#include "framework/objects/service_locator.h"
+#include "framework/values/global_game_values.h"
+#include "game/coins/coin_meter.h"
+
+namespace Vantor {
+
+void ShieldsState::AddShield(std::shared_ptr<IShield> shield) {
+  IShield& added = *shield;
+  shields_.push_back(std::move(shield));
+  OnShieldAdded(added);
+}
+
+void ShieldsState::RemoveShield(const IShield& shield) {
+  const auto found = std::ranges::find(shields_, &shield, &std::shared_ptr<IShield>::get);
+  if (found == shields_.end()) return;
+  const auto removed = *found;
+  shields_.erase(found);
+  OnShieldRemoved(*removed);
+}
+
+void ShieldsState::RemoveAllShields() {
+  for (const auto& shield : std::exchange(shields_, {})) OnShieldRemoved(*shield);
+}
+
+void ShieldsState::Handle(Damage& damage) {
+  if (damage.DamageOverTime()) return;  // comes every frame and fills a meter: it would use up a shield at once
+  const auto shields = shields_;  // listeners add and remove some
+  for (auto shield = shields.rbegin(); shield != shields.rend(); ++shield) {
+    IShield& now = **shield;
+    if (now.IsActive()) {
+      Log(Format("Shield is handling damage dmg:{0} dmgf:{1}, shield type: '{2}'", damage.ModifiedValue,
+                 damage.ModifiedValue, now.TypeName()));
+      now.Modify(damage);
+      Log(Format("After shield: damage dmg:{0} dmgf:{1}, shield type: '{2}'", damage.ModifiedValue,
+                 damage.ModifiedValue, now.TypeName()));
+    }
+    if (!now.HasBeenConsumed()) continue;
+    RemoveShield(now);
+    Log(Format("Shield is removed: '{0}'", now.TypeName()));
+  }
+}
+
+void ShieldsState::Tick(float deltaTime) {
+  for (const auto& shield : shields_) {
+    if (auto* limited = dynamic_cast<DamageLimitShield*>(shield.get())) limited->UpdateTick(deltaTime);
+  }
+}
+
+DamageLimitShield::DamageLimitShield(const DamageLimitShieldSettings& settings, bool invisible)
+    : strength_(static_cast<float>(settings.ShieldStrength)),
+      cap_(strength_),
+      rechargeRate_(settings.AutomaticRechargeRate),
+      cooldown_(settings.AutomaticRechargeCooldown),
+      overflows_(settings.ExcessDamageShouldOverflow),
+      invisible_(invisible),
+      cooldownBuff_(GlobalGameValues::Get<float>("UniversalAbilityCooldownMultiplier", 1)) {}
+
+void DamageLimitShield::Modify(Damage& damage) {
+  BeginCooldown();  // also after a hit that it lets through
+  if (CanBlock(damage) && damage.ModifiedValue > 0) Absorb(damage);
+}
+
+void DamageLimitShield::Absorb(Damage& damage) {
+  const float left = damage.ModifiedValue - strength_;
+  strength_ = -left;
+  damage.ModifiedValue = overflows_ ? std::max(left, 0.0f) : 0;
+}
+
+void CoinDamageLimitShield::Absorb(Damage& damage) {
+  strength_ -= damage.ModifiedValue;
+  const ServiceLocator& services = ServiceLocator::Current();
+  if (services.Contains<ICoinMeter>()) services.Resolve<ICoinMeter>().SetSingleUseProtection();
+}
+
+void DamageLimitShield::Replenish(float amount, bool overflow) {
+  strength_ += amount;
+  if (!overflow) strength_ = std::min(strength_, cap_);
+}
+
+void DamageLimitShield::BeginCooldown() {
+  cooldownMultiplier_ = cooldownBuff_.Value();
+  cooldownBegan_ = Time::Now();
+}
+
+float DamageLimitShield::CooldownRemaining() const {
+  return RechargeCooldownDuration() - static_cast<float>(Time::Now() - cooldownBegan_);
+}
+
+void DamageLimitShield::UpdateTick(float deltaTime) {
+  if (strength_ >= cap_ || rechargeRate_ <= 0 || CooldownRemaining() > 0) return;
+  strength_ = std::min(cap_, strength_ + rechargeRate_ * deltaTime);
+}
+
+}  // namespace Vantor

@@ -1,0 +1,41 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "framework/events/game_event_data.h"
+#include "game/names.h"
+
+namespace Vantor {
+
+// An egg that a pet will hatch from, found in a run.
+struct PetEggEarned final : IGameEventData {
+  std::string EggItemID;
+  int EventID() const override;
+};
+
+// What one run has brought, for its last screen and for statistics. Listens from SubscribeToEvents on.
+class RunSummaryData {
+ public:
+  RunSummaryData();
+  ~RunSummaryData() { UnsubscribeToEvents(); }
+  RunSummaryData(const RunSummaryData&) = delete;
+
+  void SubscribeToEvents();
+  void UnsubscribeToEvents();
+
+  int DistanceRan = 0;  // metres
+  int Score = 0;
+  int AirTime = 0;  // seconds
+  int PerkAmount = 0, Coins = 0, EnemiesKilled = 0;
+  int PetActivates = 0;  // by the player
+  std::vector<std::string> PetEggs;  // ids of items, in the order they were found
+  float HighestElevation = 0, LowestElevation = 0;  // metres
+  float TotalElevationClimbed = 0, TotalElevationDescended = 0;  // the latter is 0 or below
+  bool IsHighScoreRun = false;  // whoever ends the run knows
+
+ private:
+  void Listen(int eventId, int& total);
+  bool listening_ = false;
+};
+
+}  // namespace Vantor

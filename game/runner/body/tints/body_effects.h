@@ -1,0 +1,37 @@
+#pragma once
+#include "game/runner/body/tints/character_material_fx_controller.h"
+
+namespace Vantor {
+
+// What a runner's body shows. Each may be given the seconds that it takes to come or go.
+class BodyEffects {
+ public:
+  using Duration = std::optional<float>;
+  explicit BodyEffects(Ref<CharacterMaterialFXController> controller) : controller_(controller) {}  // null: nothing
+
+  void PlayInvincibility(Duration d = {}) const { Play("InvincibilityOn", d); }
+  void FlashInvincibility(Duration d = {}) const { Play("InvincibilityBlinkingOn", d); }  // it ends soon
+  void EndInvincibility(Duration d = {}) const { Play("InvincibilityBlinkingOff", d), Play("InvincibilityOff", d); }
+  void PlayShielded(Duration d = {}) const { Play("ShieldedOn", d); }
+  void FlashShielded(Duration d = {}) const { Play("ShieldedBlinkingOn", d); }
+  void EndShielded(Duration d = {}) const { Play("ShieldedBlinkingOff", d), Play("ShieldedOff", d); }
+  void PlayGeneric(Duration d = {}) const { Play("GenericOn", d); }
+  void EndGeneric(Duration d = {}) const { Play("GenericOff", d); }
+  void PulseGeneric(Duration d = {}) const { Play("GenericPulse", d); }
+  void PlayHurtOneShot(Duration d = {}) const { Play("HurtPulse", d); }
+  void PlayHealOneShot(Duration d = {}) const { Play("HealPulse", d); }
+  void PlayReviveOneShot(Duration d = {}) const { Play("RevivePulse", d); }
+  void StopAll() const {
+    if (controller_) controller_->StopAll();
+  }
+
+  CharacterMaterialFXController* Controller() const { return controller_.Get(); }
+
+ private:
+  void Play(std::string_view transition, Duration duration) const {
+    if (controller_) controller_->TransitionVFX(transition, duration);
+  }
+  Ref<CharacterMaterialFXController> controller_;
+};
+
+}  // namespace Vantor

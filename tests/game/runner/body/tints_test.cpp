@@ -1,0 +1,84 @@
+#include <gtest/gtest.h>
+
+#include "engine/data/assets.h"
+#include "engine/loop/test_game.h"
+#include "game/runner/body/tints/body_effects.h"
+
+namespace Vantor {
+namespace {
+
+// Looks at what the material of the runner's body is told.
+struct BodyTints : testing::Test {
+  Colour Rim() const { return mesh.OwnMaterial().Values.Colour("_FresnelColor"); }
+  Colour Of(std::string_view effect) const {
+    for (const CharFXType& type : assets->Find<CharacterMaterialFXCollection>("effects/runner/body")->AllFXList) {
+      if (type.effectName == effect) return type.fresnelColor;
+    }
+    return {};
+  }
+
+  TestGame game;
+  SceneObject& body = Instantiate(*assets->Find<SceneObject>("animation/runner/body"));
+  FigureRenderer& mesh = *body.Find<FigureRenderer>();
+  const BodyEffects effects{body.Find<CharacterMaterialFXController>()};
+};
+
+TEST_F(BodyTints, StayUntilTheLastHolderLetsGo) {
+  effects.PlayShielded();
+  effects.PlayShielded();
+  game.Run(0.5);
+  EXPECT_EQ(Rim(), Of("Shielded"));
+  effects.EndShielded();
+  game.Run(0.5);
+  EXPECT_EQ(Rim(), Of("Shielded"));
+  effects.EndShielded();
+  game.Run(0.5);
+  EXPECT_EQ(Rim().A, 0);
+}
+
+TEST_F(BodyTints, LaterOnesInTheCollectionCoverEarlierOnes) {
+  effects.PlayInvincibility(0);
+  effects.PlayShielded(0);
+  game.Run(0.1);
+  EXPECT_EQ(Rim(), Of("Invincibility"));
+}
+
+TEST_F(BodyTints, BlinkDownToNothingFourTimesASecond) {
+  effects.PlayInvincibility(0);
+  effects.FlashInvincibility(0);
+  int dark = 0;
+  for (float last = 1, falling = 0, i = 0; i < 60; ++i) {
+    game.Step(1 / 60.0);
+    if (Rim().A > last && falling) ++dark;
+    falling = Rim().A < last;
+    last = Rim().A;
+  }
+  EXPECT_EQ(dark, 4);
+}
+
+TEST_F(BodyTints, PulsesEndByThemselves) {
+  effects.PlayHurtOneShot();
+  game.Run(0.1);
+  EXPECT_GT(Rim().A, 0.4f);
+  game.Run(0.5);
+  EXPECT_EQ(Rim().A, 0);
+}
+
+TEST_F(BodyTints, AreGoneForGoodOnceAllAreStopped) {
+  effects.PlayInvincibility();
+  effects.PlayInvincibility();
+  game.Run(0.05);
+  effects.StopAll();
+  game.Run(0.1);
+  EXPECT_EQ(Rim().A, 0);
+  effects.EndInvincibility();  // whoever played it does not know
+  game.Run(0.05);
+  EXPECT_EQ(Rim().A, 0);
+  effects.PlayInvincibility(0);
+  effects.EndInvincibility(0);
+  game.Run(0.05);
+  EXPECT_EQ(Rim().A, 0);
+}
+
+}  // namespace
+}  // namespace Vantor
