@@ -27,6 +27,7 @@ void TrackBlueprintInstance::Initialize(Vec3 position) {
   for (const auto& [art, place, turn] : Template->AddedArtPieces()) {
     if (art) Instantiate(*art, blueprintRoot_.Get()).SetLocalPose(place, turn);
   }
+  jumpPads_ = Template->JumpPads();
   if (!Template->PrefabRoot()) return;
   SceneObject& placedByHand = Instantiate(*Template->PrefabRoot(), blueprintRoot_.Get());
   for (RunnerMode::Part* part : placedByHand.FindAllInChildren<RunnerMode::Part>()) {
@@ -83,6 +84,7 @@ void TrackBlueprintInstance::ApplyTheme(const Ref<SegmentTheme>& theme, IRandomN
     if (shown) tags.AddTag(shown);
     part->Template().ApplyTheme(*part, *this, *theme, true, &tags.TagBitfield());
   }
+  for (const JumpPadPlacementData& pad : jumpPads_) pad.ApplyTheme(*this, *theme, true, Template->Name());
 }
 
 bool TrackBlueprintInstance::IsHidden(const PartInstance& part) const {
@@ -95,6 +97,7 @@ void TrackBlueprintInstance::EnqueueLookInstanceOrdering(TrackLayoutNode& node, 
   for (const auto& part : partInstances_) {
     if (!IsHidden(*part)) part->EnqueueLookInstanceOrdering(node, rng, orders, voxels);
   }
+  for (JumpPadPlacementData& pad : jumpPads_) pad.EnqueueLookInstanceOrdering(node, rng, orders);
 }
 
 void TrackBlueprintInstance::SetStyle(const ICanBeStyled& part, std::shared_ptr<Style::IStyleSpecification> style) {

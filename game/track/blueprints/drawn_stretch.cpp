@@ -9,6 +9,7 @@
 #include "engine/log/log.h"
 #include "game/enemies/segment_enemy_spawner_data.h"
 #include "game/track/mirrored.h"
+#include "game/track/obstacles/beam_obstacle.h"
 #include "game/track/voxel_metrics.h"
 
 namespace Ostrel::Nembra::RunnerMode {
@@ -76,6 +77,7 @@ float FlightHeight(float metresFromPad) {
   const float t = metresFromPad / (Speed * Seconds);
   return t < 1 ? 4 * Height * t * (1 - t) : 0;
 }
+constexpr float PadInCell = 1;  // metres from the near edge of its cell
 constexpr float HeightOfAJump = 1.5f;  // metres; of the feet over what is jumped, early or late
 
 Ref<PartTemplate> PartNamed(const std::string& name) {
@@ -143,19 +145,19 @@ void DrawnStretch::OnLoad() {
 }
 
 void DrawnStretch::Build() {
-  const bool forks = Shape_ == TrackSegmentShape::Junction || Shape_ == TrackSegmentShape::PerpendicularJunction;
   Experience_ = SegmentExperience(static_cast<float>(CellCount()) * CellLength, Shape_, Tags_.Tags());
   StartingLaneCount_ = EndingLaneCount_ = 0;
   for (int lane = 0; lane < Rows(); ++lane) {
     StartingLaneCount_ += IsRoad(lane, 0);
     EndingLaneCount_ += IsRoad(lane, CellCount() - 1) || Shape_ == TrackSegmentShape::PerpendicularTurn;
   }
-  if (forks) LeftLaneCount_ = RightLaneCount_ = EndingLaneCount_ = 1;
+  if (Experience_.IsJunction()) LeftLaneCount_ = RightLaneCount_ = EndingLaneCount_ = 1;
 
   LayLanes();
   Parts_ = MoreParts_;
   Pickups_.clear();
   CoinStrings_.clear();
+  JumpPads_.clear();
   ExtensionData_.clear();
   auto guards = std::make_unique<Vantor::Enemies::SegmentEnemySpawnerData>();
   for (int lane = 0; lane < Rows(); ++lane) {
@@ -238,6 +240,11 @@ void DrawnStretch::LayFloor(int lane) {
 void DrawnStretch::PutWhatStandsAt(int lane, int cell) {
   const char letter = LetterAt(lane, cell);
   const Sign& sign = Meaning(letter);
+  if (letter == 'J') {
+    const Vec3 place(LaneX(lane), 0, static_cast<float>(cell) * CellLength + PadInCell);
+    JumpPads_.emplace_back(place, assets->Find<JumpPadSettings>("track/jump_pads/high"));
+  }
+  if (letter == 'b') return PutEmberPost(lane, cell);
   if (!sign.Part) return;
   std::string part = sign.Part;
   if (letter == 'm' && LetterAt(lane - 1, cell) == 'm') return;  // one body for both
@@ -252,22 +259,43 @@ void DrawnStretch::PutWhatStandsAt(int lane, int cell) {
       {.Part = PartNamed(part), .Position = {LaneX(lane), 0, (static_cast<float>(cell) + offset) * CellLength}});
 }
 
+// Its beams reach the lanes beside it, at the height that the danger there asks for anyway, and over the heads of those
+// who have free way. They take turns.
+void DrawnStretch::PutEmberPost(int lane, int cell) {
+  constexpr float HalfACycle = 1.5f;  // seconds
+  auto beams = std::make_shared<BeamObstaclePartInitializationData>();
+  BeamSettings* const levels[] = {&beams->BottomBeamSettings, &beams->MiddleBeamSettings, &beams->TopBeamSettings};
+  for (BeamSettings* level : levels) level->Enabled = false;
+  float delay = 0;
+  for (const BeamDirection side : {BeamDirection::Left, BeamDirection::Right}) {
+    const int beside = lane + (side == BeamDirection::Left ? -1 : 1);
+    if (!IsRoad(beside, cell)) continue;
+    const char danger = LetterAt(beside, cell);
+    const int level = danger == 'h' || danger == 'H' ? 0 : danger == 't' || danger == 'T' ? 1 : 2;
+    *levels[level] = {.Direction = side, .StartingDelay = std::exchange(delay, HalfACycle)};
+  }
+  const float z = (static_cast<float>(cell) + 0.5f) * CellLength;
+  Parts_.push_back({.Part = PartNamed("ember_post"), .Position = {LaneX(lane), 0, z}, .PartSpecificInitData = beams});
+}
+
 // One string along the lane, two coins a cell, dead where there are none.
 void DrawnStretch::LayCoins(int lane) {
   std::vector<CoinPlotterPoint> path;
-  int pad = 0;
+  float pad = 0;  // metres; where one leaves the ground
   for (int cell = 0; cell < CellCount(); ++cell) {
-    if (LetterAt(lane, cell) == 'J') pad = cell;
+    if (LetterAt(lane, cell) == 'J') pad = static_cast<float>(cell) * CellLength + PadInCell;
     const int has = Meaning(LetterAt(lane, cell)).Has;
     for (const float part : {0.25f, 0.75f}) {
       const float z = (static_cast<float>(cell) + part) * CellLength;
-      const float height = has & CoinsOverIt     ? HeightOfAJump
-                           : has & CoinsInFlight ? FlightHeight(z - (static_cast<float>(pad) + 0.5f) * CellLength)
-                                                 : 0;
+      const float height = has & CoinsOverIt ? HeightOfAJump : has & CoinsInFlight ? FlightHeight(z - pad) : 0;
       path.push_back({.Position = {LaneX(lane), height, z},
                       .IsAlive = (has & (Coins | CoinsOverIt | CoinsInFlight)) != 0,
                       .IsGrounded = height == 0});
     }
+  }
+  // Coins also fill the way up from a dead point: it lies as high as what follows.
+  for (std::size_t i = path.size() - 1; i-- > 0;) {
+    if (!path[i].IsAlive) path[i].Position.y = path[i + 1].Position.y;
   }
   if (std::ranges::any_of(path, &CoinPlotterPoint::IsAlive)) CoinStrings_.emplace_back(std::move(path));
 }

@@ -28,6 +28,7 @@ class DrawnStretch final : public TrackBlueprintTemplate {
   void LayLanes();
   void LayFloor(int lane);
   void PutWhatStandsAt(int lane, int cell);
+  void PutEmberPost(int lane, int cell);
   void LayCoins(int lane);
   GutterOOBStyleInfo Sides(int layout) const;
 

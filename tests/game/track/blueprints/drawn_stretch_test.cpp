@@ -7,6 +7,7 @@
 #include "engine/text/format.h"
 #include "framework/objects/service_locator.h"
 #include "framework/values/data_tables_collection.h"
+#include "game/track/obstacles/beam_obstacle.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 namespace {
@@ -44,6 +45,20 @@ TEST_F(DrawnStretches, EachLetterPutsItsPieceOnItsCell) {
 
 TEST_F(DrawnStretches, APacingBlockStandsOnceInTheLeftOfItsLanes) {
   EXPECT_EQ(Places(Draw(R"("Cells": ["..m..", "..m..", "....."])"), "pacing_block"), "(-3 10) ");
+}
+
+TEST_F(DrawnStretches, APostBurnsWhereTheDangersBesideItAreJumpedOrSlidUnderAnyway) {
+  const DrawnStretch& ford = Draw(R"("Cells": ["..h...t..", "..b...b..", "..t......"])");
+  std::string beams;  // of each post from below: to the left, to the right, or none
+  for (const PartInitializationData& piece : ford.Parts()) {
+    const auto* post = piece.GetPartSpecificInitDataAs<BeamObstaclePartInitializationData>();
+    if (!post) continue;
+    for (const BeamSettings* beam : {&post->BottomBeamSettings, &post->MiddleBeamSettings, &post->TopBeamSettings}) {
+      beams += !beam->Enabled ? '-' : beam->Direction == BeamDirection::Left ? '<' : '>';
+    }
+    beams += ' ';
+  }
+  EXPECT_EQ(beams, "<>- -<> ");
 }
 
 TEST_F(DrawnStretches, TheTwinOfABendLeadsToTheOtherSide) {
