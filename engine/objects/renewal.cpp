@@ -10,7 +10,7 @@ Renewal& Renewal::AddTo(SceneObject& copy, const SceneObject& source) {
 
 // Both trees have the same order. What a copy made for itself when it woke stands behind that, or has another name.
 void Renewal::Note(SceneObject& own, const SceneObject& source) {
-  parts_.push_back({&own, &source});
+  parts_.push_back({&own, &source, parts_.empty() ? nullptr : own.Parent()});
   std::size_t next = 0;
   for (const Component* original : source.Components()) {
     if (original->Destroyed()) continue;
@@ -32,6 +32,13 @@ void Renewal::Match(bool on) const {
   };
   std::ranges::for_each(parts_, match);
   std::ranges::for_each(behaviours_, match);
+}
+
+bool Renewal::Whole() const {
+  return std::ranges::all_of(
+             parts_,
+             [](const Part& part) { return part.Own && (!part.Parent || part.Own->Parent() == part.Parent.Get()); }) &&
+         std::ranges::all_of(behaviours_, [](const Behaviour& behaviour) { return static_cast<bool>(behaviour.Own); });
 }
 
 void Renewal::Renew() const {

@@ -10,7 +10,7 @@
 namespace engine {
 
 // Whatever shows a mesh below its object wears this theme, also while the rest of the scene wears another one: a
-// stretch of road that lies in the next land. Whoever is placed below it later joins in.
+// stretch of road that lies in the next land. What wakes below it later joins in.
 class ThemeZone final : public Component {
  public:
   static void Describe(TypeBuilder<ThemeZone>& type);

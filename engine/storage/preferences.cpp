@@ -42,7 +42,7 @@ void Preferences::Read() {
       }
     }
     for (const std::string& name : changed_) {
-      if (const Value* const mine = Find(name)) values[name] = *mine;
+      if (const auto mine = values_.find(name); mine != values_.end()) values.insert(*mine);
     }
     values_ = std::move(values);
   });
@@ -57,22 +57,22 @@ void Preferences::Write() const {
 
 Preferences::~Preferences() { Save(); }
 
-int Preferences::GetInt(std::string_view name, int otherwise) const {
+int Preferences::GetInt(std::string_view name, int otherwise) {
   const int* value = std::get_if<int>(Find(name));
   return value ? *value : otherwise;
 }
 
-float Preferences::GetFloat(std::string_view name, float otherwise) const {
+float Preferences::GetFloat(std::string_view name, float otherwise) {
   const float* value = std::get_if<float>(Find(name));
   return value ? *value : otherwise;
 }
 
-std::string Preferences::GetText(std::string_view name, std::string_view otherwise) const {
+std::string Preferences::GetText(std::string_view name, std::string_view otherwise) {
   const std::string* value = std::get_if<std::string>(Find(name));
   return value ? *value : std::string(otherwise);
 }
 
-bool Preferences::Has(std::string_view name) const { return Find(name) != nullptr; }
+bool Preferences::Has(std::string_view name) { return Find(name) != nullptr; }
 
 void Preferences::SetInt(std::string_view name, int value) { Set(name, value); }
 void Preferences::SetFloat(std::string_view name, float value) { Set(name, value); }
@@ -98,7 +98,8 @@ void Preferences::Set(std::string_view name, Value value) {
   changed_.emplace(name);
 }
 
-const Preferences::Value* Preferences::Find(std::string_view name) const {
+const Preferences::Value* Preferences::Find(std::string_view name) {
+  if (!read_) Exchange();
   const auto found = values_.find(name);
   return found == values_.end() ? nullptr : &found->second;
 }

@@ -61,7 +61,6 @@ TEST(Preferences, ComeThroughWhenTheFileCannotBeOpenedForAMoment) {
   }();
   read->SetInt("Runs", 8);
   read->Delete("Name");
-  read->Save();
   EXPECT_EQ(read->GetInt("SetAge"), 1);
   EXPECT_FALSE(read->Has("Name"));
   EXPECT_EQ(Preferences().GetInt("SetAge"), 1);
