@@ -54,7 +54,7 @@ void Renewal::Renew() const {
       own->OnRenew(*source);
     }
   }
-  for (const auto& [own, source] : parts_) {
+  for (const auto& [own, source, parent] : parts_) {
     if (!own || !source) continue;
     own->SetLayer(source->Layer());
     own->SetTag(source->Tag());

@@ -1,9 +1,9 @@
 #include "engine/data/register.h"
 #include "game/hub/hub_stage.h"
 #include "game/hub/main_hub_view.h"
-#include "game/hub/menu_actor_positions.h"
 #include "game/hub/navigation_bar.h"
 #include "game/hub/navigation_bar_model.h"
+#include "game/runner/menu_actor_positions.h"
 
 template <>
 void engine::RegisterFolder<"game/hub">() {

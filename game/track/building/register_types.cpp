@@ -1,5 +1,5 @@
 #include "engine/data/register.h"
-#include "game/track/voxel_tile.h"
+#include "game/track/building/voxel_tile.h"
 
 template <>
 void engine::RegisterFolder<"game/track/building">() {

@@ -5,7 +5,7 @@
 #include "engine/text/format.h"
 #include "game/track/lanes/cubic_bezier.h"
 #include "game/track/lanes/serialized_track_lanes_2.h"
-#include "game/track/track_lanes_2.h"
+#include "game/track/lanes/track_lanes_2.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 namespace {
@@ -90,9 +90,10 @@ LineSegment2* LineSegment2::GetAdvancedLineSegmentAhead(float start, float meter
   LineSegment2* cursor = this;
   while (distance >= cursor->length_) {
     if (!cursor->NextLineSegment) {
-      LogError(Format("[LineSegment2] GetAdvancedLineSegmentAhead failed to find next line segment {0}, ahead. "
-                      "Start-Segment is [start:{1}-end:{2}]. Cursor is [start:{3}-end:{4}] Connected segments ",
-                      metersToTravel, StartOfLane(), EndOfLane(), cursor->StartOfLane(), cursor->EndOfLane()));
+      LogError(
+          Format("[LineSegment2] GetAdvancedLineSegmentAhead failed to find next line segment {0}, ahead. "
+                 "Start-Segment is [start:{1}-end:{2}]. Cursor is [start:{3}-end:{4}] Connected segments ",
+                 metersToTravel, StartOfLane(), EndOfLane(), cursor->StartOfLane(), cursor->EndOfLane()));
       percentileAlong = 1;
       return cursor;
     }

@@ -1,4 +1,4 @@
-#include "game/track/track_lane_follower_2.h"
+#include "game/track/lanes/track_lane_follower_2.h"
 
 #include <limits>
 

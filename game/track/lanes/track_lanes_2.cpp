@@ -1,11 +1,11 @@
-#include "game/track/track_lanes_2.h"
+#include "game/track/lanes/track_lanes_2.h"
 
 #include <algorithm>
 #include <limits>
 
 #include "engine/log/log.h"
+#include "game/track/blueprints/track_segment.h"
 #include "game/track/lanes/serialized_track_lanes_2.h"
-#include "game/track/track_segment.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 namespace {
@@ -50,9 +50,7 @@ bool HasDuplicates(std::vector<const LineSegment2*> joined) {
 
 TrackLanes2Segment::TrackLanes2Segment(TrackSegment& segment, const SerializedTrackLanes2& source,
                                        const SceneObject& root)
-    : AssociatedTrackSegment(&segment),
-      Position(segment.Owner().Position()),
-      Rotation(root.Rotation()) {
+    : AssociatedTrackSegment(&segment), Position(segment.Owner().Position()), Rotation(root.Rotation()) {
   std::vector<SurfaceSplinePoint2> points;
   points.reserve(source.SerializedPoints.size());
   for (const auto& p : source.SerializedPoints) {

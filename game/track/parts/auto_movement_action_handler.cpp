@@ -4,9 +4,9 @@
 
 #include "engine/physics/collider.h"
 #include "framework/actors/pawn.h"
-#include "game/runner/input/runner_pawn_action_controller.h"
-#include "game/runner/runner_pawn_interface.h"
-#include "game/track/ethereal_manager.h"
+#include "game/track/obstacles/ethereal_manager.h"
+#include "game/track/runner/runner_pawn_action_controller.h"
+#include "game/track/runner/runner_pawn_interface.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 namespace {
@@ -40,8 +40,7 @@ bool CollidedWithFrontFace(const IRunnerPawn& pawn, Vec3 hitNormal) {
 
 void AutoMovementActionHandler::Setup(const AutoMovementActionTraits& traits) {
   const bool moves = traits.MoveAction != AutoMoveAction::Kill && traits.MoveAction != AutoMoveAction::Default;
-  actionController_ =
-      moves ? std::make_shared<RunnerPawnActionController>(ActionFor(traits.MoveAction)) : nullptr;
+  actionController_ = moves ? std::make_shared<RunnerPawnActionController>(ActionFor(traits.MoveAction)) : nullptr;
   collisionDamageSender_.emplace(InstanceId());
   collisionDamageSender_->SetDamagePrototype(traits.CollisionDamageHandle.GetEntry().Instantiate());
 }

@@ -2,8 +2,8 @@
 #include <set>
 
 #include "game/track/blueprints/drawn_stretch.h"
-#include "game/track/track_blueprint_instance.h"
-#include "game/track/track_segment.h"
+#include "game/track/blueprints/track_blueprint_instance.h"
+#include "game/track/blueprints/track_segment.h"
 #include "track/blueprints/way_through.h"
 #include "track/building/built_road.h"
 
