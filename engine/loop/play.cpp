@@ -7,6 +7,7 @@
 #include <chrono>
 #include <cstdio>
 #include <cstdlib>
+#include <filesystem>
 #include <fstream>
 #include <memory>
 #include <nlohmann/json.hpp>
@@ -22,6 +23,7 @@
 #include "engine/rendering/renderer.h"
 #include "engine/rendering/screen.h"
 #include "engine/storage/files.h"
+#include "engine/text/format.h"
 #include "engine/text/numbers.h"
 
 namespace engine {
@@ -40,6 +42,7 @@ const char* PlayOptions::HelpText() {
          "  --input FILE     keys and touches at their times\n"
          "  --frames N       end after so many frames of 1/60 s\n"
          "  --picture FILE   save the last frame as PNG\n"
+         "  --every N        save one such picture every N frames, with the frame behind its name\n"
          "  --report FILE    save what was measured as JSON\n"
          "  --headless       no window, as fast as it goes\n";
 }
@@ -68,6 +71,8 @@ void PlayOptions::Read(std::span<char* const> arguments) {
       Input = value();
     else if (option == "--picture")
       Picture = value();
+    else if (option == "--every")
+      Every = Whole(option, value());
     else if (option == "--report")
       Report = value();
     else if (option == "--data")
@@ -111,6 +116,12 @@ double SecondsSinceStart() {
   return now - ParseNumber<double>(field).value_or(0) / static_cast<double>(sysconf(_SC_CLK_TCK));
 }
 
+double ProcessorSeconds() {  // of the main thread: what else the machine does takes none of them
+  timespec time{};
+  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+  return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
+}
+
 double PeakMemory() {  // megabytes
   rusage usage{};
   getrusage(RUSAGE_SELF, &usage);
@@ -126,16 +137,28 @@ void KeepFrameRate(Clock::time_point begin) {
   if (due - Clock::now() > std::chrono::milliseconds(1)) std::this_thread::sleep_until(due);
 }
 
+void SavePicture(const std::string& file, int frame) {
+  const std::filesystem::path path(file);
+  const std::string name = Format("{0}_{1:00000}.png", path.stem().string(), frame);
+  SavePng((path.parent_path() / name).string(), renderer->TakePicture());
+}
+
 struct Measured {
   double FirstFrame = 0;  // seconds from process start
   double Real = 0, Drawing = 0, Game = 0;
   int Frames = 0;  // without the first ones, which load
+  std::vector<double> Processor;  // milliseconds of the main thread in each frame; drawing counts if there is a window
 
   void Save(const std::string& file) const {
     const int frames = std::max(Frames, 1);
     const double real = std::max(Real, 1e-9);
+    std::vector<double> processor = Processor;
+    processor.push_back(0);
+    std::ranges::sort(processor);
     const nlohmann::ordered_json report{{"frames_per_second", frames / real},
                                         {"ms_outside_drawing", (Real - Drawing) * 1000 / frames},
+                                        {"processor_ms_99_of_100", processor[processor.size() * 99 / 100]},
+                                        {"processor_ms_most", processor.back()},
                                         {"first_frame_ms", FirstFrame * 1000},
                                         {"peak_memory_mb", PeakMemory()},
                                         {"simulated_seconds_per_second", Game / real}};
@@ -187,15 +210,19 @@ int Play(const PlayOptions& options) {
       continue;
     }
     if (script) script->Play(*input, *touchscreen, Time::Real());
+    const double processorBegin = ProcessorSeconds();
     game.Frame(step);
+    const double processor = ProcessorSeconds() - processorBegin;
     const auto drawn = Clock::now();
     if (window) window->Show();
     const auto end = Clock::now();
     if (!scripted) KeepFrameRate(begin);
 
+    if (options.Every > 0 && (frame + 1) % options.Every == 0) SavePicture(options.Picture, frame + 1);
     if (frame == 0) measured.FirstFrame = SecondsSinceStart();
     if (frame < Warmup) continue;
     ++measured.Frames;
+    if (!options.Report.empty()) measured.Processor.push_back(processor * 1000);
     measured.Real += Seconds(end - begin);
     measured.Drawing += Seconds(end - drawn) + game.DrawingSeconds();
     measured.Game += step;

@@ -14,6 +14,7 @@ struct PlayOptions {
   std::string TypesWith;
   std::string Input;  // --input FILE: keys and touches at their times, see engine/input/input_script.h
   std::string Picture;  // --picture FILE: saves the last frame as PNG
+  int Every = 0;  // --every N: saves such a picture every N frames, with the frame behind its name
   std::string Report;  // --report FILE: saves what was measured as one JSON object
   std::string Data;  // --data DIR: where the game keeps its own files
   int Frames = 0;  // --frames N: ends after so many; 0 goes on until somebody quits

@@ -20,7 +20,8 @@ void GroundShadow::OnLateUpdate() {
   if (!hit.Collider) return;
   const float height = std::max(hit.Distance - Lift, 0.f) / Reach_;
   const auto* const figure = renderer->Quality.ShapedShadows ? Owner().FindInChildren<FigureRenderer>() : nullptr;
-  renderer->DrawBlob({hit.Point, hit.Normal, Radius_ * (1 + height), Strength_ * (1 - height), figure});
+  const float radius = Radius_ * std::abs(Owner().Scale().x) * (1 + height);
+  renderer->DrawBlob({hit.Point, hit.Normal, radius, Strength_ * (1 - height), figure});
 }
 
 }  // namespace engine

@@ -10,7 +10,7 @@ class GroundShadow final : public Component {
   void OnLateUpdate() override;
 
  private:
-  float Radius_ = 0.7f;  // metres, while standing; wider and paler above the ground
+  float Radius_ = 0.7f;  // metres, while standing and of usual size; wider and paler above the ground
   float Strength_ = 0.8f;  // 0 to 1
   float Reach_ = 8;  // metres: higher up it throws none
 };

@@ -3,7 +3,9 @@
 #include <algorithm>
 
 #include "engine/log/log.h"
+#include "engine/physics/colliders.h"
 #include "framework/tags/tag.h"
+#include "game/powers/power_pickup.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 
@@ -11,6 +13,15 @@ void PickupPlacementPoint::Describe(TypeBuilder<PickupPlacementPoint>& type) {
   type.Field("Position", &PickupPlacementPoint::Position_)
       .Field("Rotation", &PickupPlacementPoint::Rotation_)
       .Field("PowerID", &PickupPlacementPoint::PowerID_);
+}
+
+void CustomColliderPickupPlacementPoint::Describe(TypeBuilder<CustomColliderPickupPlacementPoint>& type) {
+  type.Base<PickupPlacementPoint>().Field("ColliderBounds", &CustomColliderPickupPlacementPoint::ColliderBounds_);
+}
+
+// Its pool gives the next one its usual size back.
+void CustomColliderPickupPlacementPoint::HandlePickupCreatedForPoint(PowerPickup& pickup) const {
+  if (auto* const box = pickup.Owner().FindInChildren<BoxCollider>()) box->SetSize(ColliderBounds_);
 }
 
 void GutterOOBStyleInfo::Describe(TypeBuilder<GutterOOBStyleInfo>& type) {
@@ -39,6 +50,7 @@ void TrackBlueprintTemplate::Describe(TypeBuilder<TrackBlueprintTemplate>& type)
       .Field("AddedArtPieces", &T::AddedArtPieces_)
       .Field("Pickups", &T::Pickups_)
       .Field("CoinStrings", &T::CoinStrings_)
+      .Field("JumpPads", &T::JumpPads_)
       .Field("ExtensionData", &T::ExtensionData_)
       .Field("StartingLaneCount", &T::StartingLaneCount_)
       .Field("EndingLaneCount", &T::EndingLaneCount_)

@@ -104,7 +104,10 @@ bool TrackLayoutNode::ThemeWasLoaded() const {
   return theme && theme->StylesAndFallbacksLoaded();
 }
 
-bool TrackLayoutNode::ThemeWasLoadedOrNull() const { return !segmentThemeHandle_.Valid() || ThemeWasLoaded(); }
+bool TrackLayoutNode::ThemeWasLoadedOrNull() const {
+  const bool failed = segmentThemeHandle_.Done() && !dynamic_cast<SegmentTheme*>(segmentThemeHandle_.Result());
+  return !segmentThemeHandle_.Valid() || failed || ThemeWasLoaded();
+}
 
 void TrackLayoutNode::StartLoadingTheme(AddressablesProxy::LoadSucceeded onDone) {
   Log("[TrackAssetManager][AddressablesProxy] StartLoadingTheme() for key " + AboutTheme());

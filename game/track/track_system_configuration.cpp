@@ -145,6 +145,15 @@ void TrackSystemConfiguration::Describe(TypeBuilder<TrackSystemConfiguration>& t
       .Field("MinimumNumberOfSegmentAheadToEnsure", &C::MinimumNumberOfSegmentAheadToEnsure);
 }
 
+void TrackSystemConfiguration::OnLoad() {
+  const std::vector<Ref<TrackBlueprintTemplate>> authored = BlueprintTemplates;
+  for (const Ref<TrackBlueprintTemplate>& stretch : authored) {
+    const Ref<TrackBlueprintTemplate> twin = stretch ? stretch->Twin() : nullptr;
+    if (!twin || std::ranges::find(authored, twin) != authored.end()) continue;  // a copy has them already
+    BlueprintTemplates.push_back(twin);
+  }
+}
+
 void TrackSystemConfiguration::CheckThatStretchesFit(const Reader& reader) const {
   const auto check = [&](const ITrackSegmentBlueprintContract& contract, const Ref<Tag>& difficulty) {
     const bool needsTag = contract.AllowDifficultyCriteria() && difficulty;

@@ -1,10 +1,12 @@
 #include "engine/data/register.h"
+#include "game/track/blueprints/drawn_stretch.h"
 #include "game/track/blueprints/track_segment_blueprint_contract.h"
 
 template <>
 void engine::RegisterFolder<"game/track/blueprints">() {
   using namespace Ostrel::Nembra::RunnerMode;
   Register<BranchCountBlueprintContractCriteria>("BranchCountBlueprintContractCriteria");
+  Register<DrawnStretch>("DrawnStretch");
   Register<DoesNotHaveExperienceTagBlueprintContractCriteria>("DoesNotHaveExperienceTagBlueprintContractCriteria");
   Register<ExactBlueprintBlueprintContractCriteria>("ExactBlueprintBlueprintContractCriteria");
   Register<ExperienceTagLogicalExpressionBlueprintContractCriteria>(

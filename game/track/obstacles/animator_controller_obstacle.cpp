@@ -19,7 +19,11 @@ void AnimatorControllerObstacle::OnUpdate() {
 
 void AnimatorControllerObstacle::Enter(SubStateCategory category) {
   subState_ = category;
-  if (AnimatorWrapper_) AnimatorWrapper_->Play(GetAnimatorControllerStateByCategory(category));
+  Play(GetAnimatorControllerStateByCategory(category));
+}
+
+void AnimatorControllerObstacle::Play(const AnimatorControllerState& state) {
+  if (AnimatorWrapper_) AnimatorWrapper_->Play(state);
 }
 
 }  // namespace Ostrel::Nembra::RunnerMode

@@ -15,6 +15,7 @@ class AnimatorControllerObstacle : public Obstacle {
   SubStateCategory SubState() const { return subState_; }
 
  protected:
+  void Play(const AnimatorControllerState& state);
   virtual const AnimatorControllerState& GetAnimatorControllerStateByCategory(SubStateCategory category) const = 0;
   virtual bool ShouldTransitionFromReady(float /*deltaTime*/) { return true; }  // asked each frame
 

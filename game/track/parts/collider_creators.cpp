@@ -1,7 +1,5 @@
 #include "game/track/parts/collider_creators.h"
 
-#include "engine/physics/colliders.h"
-
 namespace Ostrel::Nembra::RunnerMode {
 
 void BoxColliderCreator::Describe(TypeBuilder<BoxColliderCreator>& type) {
@@ -18,6 +16,15 @@ Collider* BoxColliderCreator::CreateColliderOn(SceneObject& target) const {
   collider.SetCentre(Center_);
   collider.SetSize(Size_);
   return &collider;
+}
+
+BoxCollider& TriggerBoxOn(SceneObject& look, Vec3 centre, Vec3 size) {
+  auto* const found = look.Find<BoxCollider>();
+  BoxCollider& box = found ? *found : look.Add<BoxCollider>();
+  box.SetTrigger(true);
+  box.SetCentre(centre);
+  box.SetSize(size);
+  return box;
 }
 
 void MeshColliderCreator::Describe(TypeBuilder<MeshColliderCreator>& type) {

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/physics/colliders.h"
 #include "engine/physics/collision_mesh.h"
 #include "engine/physics/physics_material.h"
 #include "game/track/part_template.h"
@@ -31,5 +32,8 @@ class MeshColliderCreator final : public PartColliderCreator {
   Ref<PhysicsMaterial> Material_;
   Ref<CollisionMesh> Mesh_;
 };
+
+// The look's box, for a volume that tells who is inside. Made when there is none.
+BoxCollider& TriggerBoxOn(SceneObject& look, Vec3 centre, Vec3 size);
 
 }  // namespace Ostrel::Nembra::RunnerMode

@@ -43,6 +43,10 @@ void TrackLayoutBreadthTraverser::Advance() {
     cursors_.push_back(cursor);
   }
   before_.clear();
+  ListCurrentNodes();
+}
+
+void TrackLayoutBreadthTraverser::ListCurrentNodes() {
   currentNodes_.clear();
   for (const TrackLayoutCursor& cursor : cursors_) currentNodes_.push_back(cursor.CurrentNode);
 }
@@ -52,6 +56,7 @@ void TrackLayoutBreadthTraverser::CleanUpCursors() {
     const auto& blueprint = cursor.CurrentNode->SegmentBlueprint;
     return !blueprint || !blueprint->BlueprintRoot();
   });
+  ListCurrentNodes();
 }
 
 void TrackBuilderLayoutBreadthTraverser::AdvanceCursor(TrackLayoutCursor& cursor) {

@@ -33,6 +33,8 @@ class TrackLayoutBreadthTraverser {
   const std::vector<TrackLayoutCursor>& Cursors() const { return cursors_; }
 
  private:
+  void ListCurrentNodes();
+
   std::vector<TrackLayoutCursor> cursors_, before_;
   TrackLayout::Nodes currentNodes_;
 };

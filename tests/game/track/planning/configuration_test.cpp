@@ -50,6 +50,8 @@ TEST(RoadConfiguration, FaultsAreNamed) {
   for (const auto& [type, fields, fault] :
        {Case{"TrackBlueprintTemplate", R"("Experience": {"Length": 24, "Shape": "Junction"})",
              "TrackLanes.ConnectRules: a fork needs two ways out or three"},
+        {"DrawnStretch", R"("Cells": ["..?..", ".....", "....."])", "Cells: no such sign: ?"},
+        {"DrawnStretch", R"("Cells": ["..h.X", ".....", "....."])", "Cells: two cells at the beginning and one at"},
         {"TrackSegmentBlueprintContract",
          R"("BlueprintCriteria": [{"type": "HasExperienceTagBlueprintContractCriteria",
                                       "ExperienceTagValue": "tags/none"}, {"type": "ShapeBlueprintContractCriteria"}])",

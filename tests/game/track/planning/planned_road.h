@@ -2,6 +2,7 @@
 #include <memory>
 #include <string>
 
+#include "engine/data/assets.h"
 #include "framework/random/system_random.h"
 #include "game/track/blueprints/track_segment_blueprint_contract.h"
 #include "game/track/segment_theme.h"
@@ -11,10 +12,15 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
+inline std::string NameOf(const TrackBlueprintTemplate& stretch) {
+  constexpr std::string_view prefix = "SBLUEPRINT_";
+  return stretch.Name().substr(stretch.Name().starts_with(prefix) ? prefix.size() : 0);
+}
+
 // One line: where it begins, what it is, its experience and land.
 inline void PrintStretch(std::string& text, const TrackLayoutNode& node, int depth = 0) {
   text += Format("{0}{1:00000} {2}  {3}  {4}\n", std::string(static_cast<std::size_t>(depth) * 4, ' '),
-                 node.DistanceFromStart, node.SegmentBlueprint->Template->Name(), node.ExperienceName,
+                 node.DistanceFromStart, NameOf(*node.SegmentBlueprint->Template), node.ExperienceName,
                  node.SegmentThemeAddressableKey);
 }
 // With all that is planned behind it, ways out of a fork further in.
@@ -27,13 +33,9 @@ inline void PrintRoad(std::string& text, const TrackLayoutNode& node, int depth 
 class PlannedRoad final : public ITrackSystemGameStateProvider, public IRunStatsProvider {
  public:
   PlannedRoad(Ref<TrackSystemConfiguration> configuration, int seed) : trackRandom_(seed), random_(seed) {
-    // In place of the loading of themes.
-    Layout->LayoutWasExpanded.Add([this](TrackLayout&, const TrackLayout::Nodes& nodes) {
-      for (const auto& node : nodes) {
-        auto& theme = themes_[node->SegmentThemeAddressableKey];
-        if (!theme) theme = MakeOwned<SegmentTheme>();
-        node->OverrideTheme = theme.get();
-      }
+    // The lands are only named: their looks never load, so no stretch is dressed.
+    Layout->LayoutWasExpanded.Add([](TrackLayout&, const TrackLayout::Nodes& nodes) {
+      for (const auto& node : nodes) node->OverrideTheme = assets->Find<SegmentTheme>(node->SegmentThemeAddressableKey);
     });
     System = std::make_unique<TrackSystem>(random_, trackRandom_, *this, *this, configuration, Layout);
   }
@@ -60,7 +62,7 @@ class PlannedRoad final : public ITrackSystemGameStateProvider, public IRunStats
     }
     PrintStretch(Text, *Under);
     const TrackBlueprintTemplate& stretch = *Under->SegmentBlueprint->Template;
-    Passed.push_back({Under->DistanceFromStart, stretch.Name(), Under->SegmentThemeAddressableKey,
+    Passed.push_back({Under->DistanceFromStart, NameOf(stretch), Under->SegmentThemeAddressableKey,
                       stretch.Experience().Shape(), Under->BlueprintContract->HasPowers(),
                       !Under->SegmentBlueprint->SignPostTags.empty()});
     Under->Segment = Under->SegmentBlueprint->GetOrCreateTrackSegment();
@@ -85,7 +87,6 @@ class PlannedRoad final : public ITrackSystemGameStateProvider, public IRunStats
 
  private:
   SystemRandomRandomNumberGenerator trackRandom_, random_;
-  std::map<std::string, Owned<SegmentTheme>> themes_;
   int forks_ = 0;
 };
 

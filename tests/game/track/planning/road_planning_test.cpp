@@ -18,52 +18,14 @@ namespace {
 
 using testing::ElementsAre, testing::IsSupersetOf;
 
-// The game's own road, over stretches that have only what planning asks of them.
+// The game's own road.
 class RoadPlanning : public testing::Test {
  protected:
   RoadPlanning() {
     ServiceLocator::Initialize();
     ServiceLocator::Current().Register(assets->Find<NembraDefaultAssets>("track/default_assets"));
-    const auto straight = [&](const std::string& name, int cells, const std::string& tags, int startingLanes = 3) {
-      const char* more = R"("EndingLaneCount": 3, "Pickups": [{"type": "PickupPlacementPoint"}])";
-      Add(WriteStretch(name, static_cast<float>(cells) * 4, "Straight", more, startingLanes, tags));
-    };
-    straight("stroll", 12, "easy treat");
-    straight("one_hurdle", 16, "easy");
-    straight("first_leap", 16, "easy gap");
-    straight("skylift", 16, "easy medium treat");
-    straight("garden_walk", 16, "easy medium");
-    straight("narrow_bridge", 16, "medium gap");
-    straight("zigzag", 16, "medium");
-    straight("puddles", 16, "easy medium hard hazard");
-    straight("needle", 20, "hard");
-    straight("low_road", 16, "hard gap");
-    straight("skyway", 20, "hard treat");
-    straight("plain_road", 12, "easy medium hard treat");
-    straight("start_gate", 8, "start");
-    straight("land_out", 8, "land_out");
-    straight("land_in", 8, "land_in");
-    straight("widen", 6, "multi_lane", 1);
-    for (const int side : {-1, 1}) {
-      Add(WriteStretch(side < 0 ? "bend_left" : "bend_right", 24, "PerpendicularTurn",
-                       Format(R"("EndingLaneCount": 3, "TrackLanes": {"EndingNodePosition": [{0}, 0, 12],
-                                 "EndingNodeForward": [{0}, 0, 0]})",
-                              side)));
-    }
-    Add(WriteFork("fork_t", {"Bezier", "Bezier"}));
-    Add(WriteFork("fork_left", {"Bezier", "Linear"}));
-    Add(WriteFork("fork_right", {"Linear", "Bezier"}));
-    Add(WriteFork("fork_square", {"Linear", "Linear"}, "PerpendicularJunction"));
-    Add(WriteFork("fork_three", {"Bezier", "Linear", "Bezier"}));
-    Write("system", "TrackSystemConfiguration",
-          Format(R"("OrchestratorConfig": "track/roads/default", "DefaultTemplate": "stretches/plain_road",
-                    "BlueprintTemplates": [{0}])",
-                 stretches_));
-    system = assets->Find<TrackSystemConfiguration>("system");
+    system = assets->Find<TrackSystemConfiguration>("track/roads/system");
     configuration = system->OrchestratorConfig;
-  }
-  void Add(const TrackBlueprintTemplate& stretch) {
-    stretches_ += Format(R"({0}"stretches/{1}")", stretches_.empty() ? "" : ", ", stretch.Name());
   }
 
   PlannedRoad& Run(float metres, int seed = 7) {
@@ -77,15 +39,15 @@ class RoadPlanning : public testing::Test {
   Ref<TrackSystemConfiguration> system;
   Ref<TrackOrchestratorConfiguration> configuration;
   std::unique_ptr<PlannedRoad> road;
-
- private:
-  std::string stretches_;
 };
 
 TEST_F(RoadPlanning, TheRoadLeadsThroughAllLandsAndKindsOfForks) {
   const auto log = LogWatch::Start();
   std::set<std::string> seen, lands;
-  for (const auto& stretch : Run(20'000).Passed) seen.insert(stretch.Name), lands.insert(stretch.Land);
+  for (const auto& [start, name, land, shape, hasPower, hasSigns] : Run(20'000).Passed) {
+    seen.insert(name.ends_with("_m") ? name.substr(0, name.size() - 2) : name);  // mirrored or not
+    lands.insert(land);
+  }
   EXPECT_THAT(lands, ElementsAre("track/themes/cindergorge", "track/themes/mossvale", "track/themes/sands"));
   EXPECT_THAT(seen, IsSupersetOf({"bend_left", "bend_right", "fork_t", "fork_left", "fork_right", "fork_square",
                                   "fork_three", "puddles", "land_out", "land_in"}));
@@ -168,6 +130,19 @@ TEST_F(RoadPlanning, TheRunEndsWithItsSequence) {
   EXPECT_EQ(CalculatedProceduralLevelLength(system, 7), length);
   EXPECT_EQ(CalculatedProceduralLevelLength(system), 0);  // no seed
   EXPECT_NEAR(length, 950, 100);  // entries of 824 m, each up to the end of a stretch
+}
+
+TEST_F(RoadPlanning, TheFirstRunTeachesEachMoveAndThenGoesOnInMossvale) {
+  system->OrchestratorConfig = assets->Find<TrackOrchestratorConfiguration>("track/roads/first_run");
+  std::string lessons;
+  for (const auto& stretch : Run(3000).Passed) {
+    EXPECT_EQ(stretch.Land, "track/themes/mossvale");
+    if (stretch.Start < 512) lessons += stretch.Name + " ";
+    if (stretch.Start > 512) EXPECT_FALSE(stretch.Name.starts_with("lesson"));
+  }
+  EXPECT_EQ(lessons,
+            "start_gate stroll lesson_lane lesson_jump stroll lesson_slide lesson_drop stroll lesson_guard lesson_gift "
+            "stroll ");
 }
 
 TEST_F(RoadPlanning, ListenersHearOfEachExperienceOnce) {

@@ -176,7 +176,7 @@ TEST_F(Themes, EachLandDressesAllThatTheRoadIsMadeOf) {
   std::vector<std::string> pieces = {"surface 1", "surface 2", "surface 3", "slope up 2", "slope down 2", "plaza",
                                      "post", "ahead", "ceiling", "start", "land_in",
                                      // dangers and gifts
-                                     "jump_over", "slide_under", "lane_blocker", "lane_blocker pacing", "beam", "gap",
+                                     "jump_over", "slide_under", "lane_blocker", "lane_blocker pacing", "lane_blocker guard", "beam", "gap",
                                      "bridge", "hazard 1", "hazard 2", "jump_pad", "wall", "wall fork",
                                      // boards over the road
                                      "sign fork", "lesson lane_blocker", "lesson jump_over", "lesson slide_under",
@@ -187,9 +187,9 @@ TEST_F(Themes, EachLandDressesAllThatTheRoadIsMadeOf) {
       pieces.push_back(piece + side);
     }
   }
-  for (const std::string land : {"mossvale", "cindergorge", "sands", "treat"}) {
+  for (const std::string land : {"mossvale", "cindergorge", "sands", "treat", "fork"}) {
     for (const std::string way : {"left", "ahead", "right"}) pieces.push_back("sign " + way + " " + land);
-    if (land != "treat") pieces.push_back("land_out " + land);
+    if (land != "treat" && land != "fork") pieces.push_back("land_out " + land);
   }
   SystemRandomRandomNumberGenerator random(1);
   const auto& lands = *assets->Find<SegmentThemeCollection>("track/themes/choice");

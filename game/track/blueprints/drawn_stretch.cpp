@@ -1,0 +1,345 @@
+#include "game/track/blueprints/drawn_stretch.h"
+
+#include <algorithm>
+#include <cmath>
+#include <optional>
+#include <set>
+
+#include "engine/data/assets.h"
+#include "engine/log/log.h"
+#include "game/enemies/segment_enemy_spawner_data.h"
+#include "game/track/mirrored.h"
+#include "game/track/obstacles/beam_obstacle.h"
+#include "game/track/voxel_metrics.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+namespace {
+
+using VoxelMetrics::LaneWidth;
+constexpr float CellLength = VoxelMetrics::SurfaceVoxelSizeInMeters.z;
+
+enum Content {
+  Nothing = 0,
+  NoRoad = 1 << 0,
+  Hole = 1 << 1,
+  Coins = 1 << 2,
+  CoinsOverIt = 1 << 3,  // for those who jump
+  CoinsInFlight = 1 << 4,  // of those whom a pad threw
+  SpawnPoint = 1 << 5,
+  Guard = 1 << 6,  // always there
+  WholeCell = 1 << 7  // its part begins at the near edge, not in the middle
+};
+
+struct Sign {
+  char Letter;
+  int Has;
+  const char* Part = nullptr;  // of track/parts
+  std::optional<int> Gift = {};  // the id of its power, or what PickupPlacementPoint knows in place of one
+};
+
+constexpr Sign Signs[] = {{' ', NoRoad},
+                          {'.', Nothing},
+                          {'o', Coins},
+                          {'e', SpawnPoint},
+                          {'O', SpawnPoint | Coins},
+                          {'E', SpawnPoint | Guard},
+                          {'p', Nothing, nullptr, PickupPlacementPoint::SometimesSpawnRandomPower},
+                          {'P', Nothing, nullptr, PickupPlacementPoint::ForceSpawnRandomPower},
+                          {'C', Nothing, nullptr, 16},  // a chest of coins
+                          {'h', Nothing, "hurdle"},
+                          {'H', CoinsOverIt, "hurdle"},
+                          {'t', Nothing, "teeth"},
+                          {'T', Coins, "teeth"},
+                          {'X', Nothing, "block"},
+                          {'g', Nothing, "young_gharrow"},
+                          {'m', Nothing, "pacing_block"},
+                          {'b', Nothing, "ember_post"},
+                          {'_', Hole},
+                          {'^', Hole | CoinsOverIt},
+                          {'=', Hole | WholeCell, "sleeping_bridge"},
+                          {'~', WholeCell, "puddle_1"},
+                          {'J', Nothing},
+                          {'u', CoinsInFlight}};
+
+const Sign* Find(char letter) {
+  const Sign* const found = std::ranges::find(Signs, letter, &Sign::Letter);
+  return found == std::end(Signs) ? nullptr : found;
+}
+const Sign& Meaning(char letter) {  // an unknown one is plain floor; the content check names it
+  const Sign* const found = Find(letter);
+  return found ? *found : *Find('.');
+}
+
+// Where the feet of somebody are whom a pad threw 5 m up, at the speed that such stretches are mostly run with.
+float FlightHeight(float metresFromPad) {
+  constexpr float Height = 5, Seconds = 1, Speed = 15;
+  const float t = metresFromPad / (Speed * Seconds);
+  return t < 1 ? 4 * Height * t * (1 - t) : 0;
+}
+constexpr float PadInCell = 1;  // metres from the near edge of its cell
+constexpr float HeightOfAJump = 1.5f;  // metres; of the feet over what is jumped, early or late
+
+Ref<PartTemplate> PartNamed(const std::string& name) {
+  const Ref<PartTemplate> part = assets->Find<PartTemplate>("track/parts/" + name);
+  if (!part) LogError("Drawn stretches need the part " + name);
+  return part;
+}
+
+// Parts for one side of the road have a partner for the other one.
+Ref<PartTemplate> Mirrored(const Ref<PartTemplate>& part) {
+  std::string address = part ? assets->AddressOf(*part) : "";
+  if (address.ends_with("_left")) return assets->Find<PartTemplate>(address.replace(address.size() - 4, 4, "right"));
+  if (address.ends_with("_right")) return assets->Find<PartTemplate>(address.replace(address.size() - 5, 5, "left"));
+  return part;
+}
+
+}  // namespace
+
+void DrawnStretch::Describe(TypeBuilder<DrawnStretch>& type) {
+  type.Field("Tags", &DrawnStretch::Tags_)
+      .Field("Shape", &DrawnStretch::Shape_)
+      .Field("Cells", &DrawnStretch::Cells_)
+      .Field("Parts", &DrawnStretch::MoreParts_)
+      .Field("TrackLanes", &DrawnStretch::Lanes_)
+      .Field("TwinName", &DrawnStretch::TwinName_);
+}
+
+void DrawnStretch::CheckContent(const Reader& reader) const {
+  const Reader cells = reader.Inside("Cells");
+  if (!IsDrawn()) return cells.Complain("rows for three lanes are needed, or for five");
+  for (const std::string& row : Cells_) {
+    if (row.size() != Cells_[0].size()) cells.Complain("the rows differ in length");
+    for (const char letter : row) {
+      if (!Find(letter)) cells.Complain(std::string("no such sign: ") + letter);
+    }
+    const std::string ends = row.substr(0, 2) + row.back();
+    if (std::ranges::any_of(ends, [](char letter) { return Meaning(letter).Part || Meaning(letter).Has & Hole; })) {
+      cells.Complain("two cells at the beginning and one at the end must be free: any stretch may follow any");
+    }
+  }
+  TrackBlueprintTemplate::CheckContent(reader);
+}
+
+// ---- making it ----
+
+void DrawnStretch::OnLoad() {
+  constexpr const char* Prefix = "SBLUEPRINT_";  // cut off again wherever a stretch is reported
+  if (!Name().starts_with(Prefix)) SetName(Prefix + Name());
+  if (!IsDrawn()) return;
+  Build();
+  const std::vector<std::string> mirrored(Cells_.rbegin(), Cells_.rend());
+  if (mirrored == Cells_) return;
+  twin_ = Make<DrawnStretch>(TwinName_.empty() ? Name() + "_m" : Prefix + TwinName_);
+  twin_->Tags_ = Tags_;
+  twin_->Shape_ = Shape_;
+  twin_->Cells_ = mirrored;
+  twin_->Lanes_ = Lanes_.Mirrored();
+  twin_->MoreParts_ = MoreParts_;
+  for (PartInitializationData& part : twin_->MoreParts_) {
+    part.Part = Mirrored(part.Part);
+    part.Position = RunnerMode::Mirrored(part.Position);
+    part.Rotation = RunnerMode::Mirrored(part.Rotation);
+  }
+  twin_->Build();
+}
+
+void DrawnStretch::Build() {
+  Experience_ = SegmentExperience(static_cast<float>(CellCount()) * CellLength, Shape_, Tags_.Tags());
+  StartingLaneCount_ = EndingLaneCount_ = 0;
+  for (int lane = 0; lane < Rows(); ++lane) {
+    StartingLaneCount_ += IsRoad(lane, 0);
+    EndingLaneCount_ += IsRoad(lane, CellCount() - 1) || Shape_ == TrackSegmentShape::PerpendicularTurn;
+  }
+  if (Experience_.IsJunction()) LeftLaneCount_ = RightLaneCount_ = EndingLaneCount_ = 1;
+
+  LayLanes();
+  Parts_ = MoreParts_;
+  Pickups_.clear();
+  CoinStrings_.clear();
+  JumpPads_.clear();
+  ExtensionData_.clear();
+  auto guards = std::make_unique<Vantor::Enemies::SegmentEnemySpawnerData>();
+  for (int lane = 0; lane < Rows(); ++lane) {
+    LayFloor(lane);
+    LayCoins(lane);
+    for (int cell = 0; cell < CellCount(); ++cell) {
+      PutWhatStandsAt(lane, cell);
+      const Sign& sign = Meaning(LetterAt(lane, cell));
+      const Vec3 middle(LaneX(lane), 0, (static_cast<float>(cell) + 0.5f) * CellLength);
+      if (sign.Gift) Pickups_.push_back(std::make_unique<PickupPlacementPoint>(middle, *sign.Gift));
+      if (sign.Has & SpawnPoint) guards->Points.push_back({middle, (sign.Has & Guard) != 0});
+    }
+  }
+  if (!guards->Points.empty()) ExtensionData_.push_back(std::move(guards));
+  GutterOOBStyles_ = {Sides(0), Sides(1), Sides(2)};
+}
+
+float DrawnStretch::LaneX(int lane) const { return static_cast<float>(lane - Rows() / 2) * LaneWidth; }
+
+char DrawnStretch::LetterAt(int lane, int cell) const {
+  const bool isInside = lane >= 0 && lane < Rows() && cell >= 0 && cell < std::ssize(Cells_[lane]);
+  return isInside ? Cells_[lane][cell] : ' ';
+}
+
+// A lane has a point wherever another one begins or ends beside it: there one can change to it.
+void DrawnStretch::LayLanes() {
+  if (!Lanes_.SurfaceSplines().empty()) {
+    TrackLanes_ = Lanes_;
+    return;
+  }
+  std::set<int> ends;
+  for (int lane = 0; lane < Rows(); ++lane) {
+    for (int cell = 0; cell <= CellCount(); ++cell) {
+      if (IsRoad(lane, cell - 1) != IsRoad(lane, cell)) ends.insert(cell);
+    }
+  }
+  std::vector<SurfaceSpline> lanes;
+  for (int lane = 0; lane < Rows(); ++lane) {
+    std::vector<SurfaceSplinePoint> points;
+    for (const int cell : ends) {
+      if (!IsRoad(lane, cell - 1) && !IsRoad(lane, cell)) continue;
+      points.push_back({.Position = {LaneX(lane), 0, static_cast<float>(cell) * CellLength}});
+    }
+    if (points.size() > 1) lanes.emplace_back(PathInterpolation::Linear, std::move(points));
+  }
+  TrackLanes_ = RunnerMode::TrackLanes(std::move(lanes));
+  TrackLanes_.CalculateEndingNodePositionAndForward(TrackLanes_.EndingNodePosition, TrackLanes_.EndingNodeForward);
+}
+
+// ---- ground ----
+
+PartInitializationData DrawnStretch::Piece(const std::string& part, float x, int cell, int cells) const {
+  const int toEnd = CellCount() - cell - cells;
+  return {.Part = PartNamed(part),
+          .Position = {x, 0, static_cast<float>(cell) * CellLength},
+          .IsOnLastRow = toEnd == 0,
+          .IsOnPenultimateRow = toEnd == 1};
+}
+
+// Slabs of one to three cells, so that joints rarely lie side by side.
+void DrawnStretch::LayFloor(int lane) {
+  constexpr int Lengths[3][3] = {{3, 3, 2}, {2, 3, 3}, {1, 2, 3}};
+  int slab = 0;
+  for (int cell = 0; cell < CellCount();) {
+    const auto isFloor = [&](int at) { return !(Meaning(LetterAt(lane, at)).Has & (NoRoad | Hole)); };
+    int cells = 1;
+    if (isFloor(cell)) {
+      const int wanted = Lengths[lane % 3][slab++ % 3];
+      while (cells < wanted && isFloor(cell + cells)) ++cells;
+      Parts_.push_back(Piece("surface_" + std::to_string(cells), LaneX(lane), cell, cells));
+    } else if (IsRoad(lane, cell)) {
+      Parts_.push_back(Piece("hole", LaneX(lane), cell, 1));
+    }
+    cell += cells;
+  }
+}
+
+// ---- what lies and stands on it ----
+
+void DrawnStretch::PutWhatStandsAt(int lane, int cell) {
+  const char letter = LetterAt(lane, cell);
+  const Sign& sign = Meaning(letter);
+  if (letter == 'J') {
+    const Vec3 place(LaneX(lane), 0, static_cast<float>(cell) * CellLength + PadInCell);
+    JumpPads_.emplace_back(place, assets->Find<JumpPadSettings>("track/jump_pads/high"));
+  }
+  if (letter == 'b') return PutEmberPost(lane, cell);
+  if (!sign.Part) return;
+  std::string part = sign.Part;
+  if (letter == 'm' && LetterAt(lane - 1, cell) == 'm') return;  // one body for both
+  if (letter == '~') {  // two cells in a row are one long puddle
+    int before = 0;
+    while (LetterAt(lane, cell - before - 1) == '~') ++before;
+    if (before % 2 == 1) return;
+    if (LetterAt(lane, cell + 1) == '~') part = "puddle_2";
+  }
+  const float offset = sign.Has & WholeCell ? 0 : 0.5f;
+  Parts_.push_back(
+      {.Part = PartNamed(part), .Position = {LaneX(lane), 0, (static_cast<float>(cell) + offset) * CellLength}});
+}
+
+// Its beams reach the lanes beside it, at the height that the danger there asks for anyway, and over the heads of those
+// who have free way. They take turns.
+void DrawnStretch::PutEmberPost(int lane, int cell) {
+  constexpr float HalfACycle = 1.5f;  // seconds
+  auto beams = std::make_shared<BeamObstaclePartInitializationData>();
+  BeamSettings* const levels[] = {&beams->BottomBeamSettings, &beams->MiddleBeamSettings, &beams->TopBeamSettings};
+  for (BeamSettings* level : levels) level->Enabled = false;
+  float delay = 0;
+  for (const BeamDirection side : {BeamDirection::Left, BeamDirection::Right}) {
+    const int beside = lane + (side == BeamDirection::Left ? -1 : 1);
+    if (!IsRoad(beside, cell)) continue;
+    const char danger = LetterAt(beside, cell);
+    const int level = danger == 'h' || danger == 'H' ? 0 : danger == 't' || danger == 'T' ? 1 : 2;
+    *levels[level] = {.Direction = side, .StartingDelay = std::exchange(delay, HalfACycle)};
+  }
+  const float z = (static_cast<float>(cell) + 0.5f) * CellLength;
+  Parts_.push_back({.Part = PartNamed("ember_post"), .Position = {LaneX(lane), 0, z}, .PartSpecificInitData = beams});
+}
+
+// One string along the lane, two coins a cell, dead where there are none.
+void DrawnStretch::LayCoins(int lane) {
+  std::vector<CoinPlotterPoint> path;
+  float pad = 0;  // metres; where one leaves the ground
+  for (int cell = 0; cell < CellCount(); ++cell) {
+    if (LetterAt(lane, cell) == 'J') pad = static_cast<float>(cell) * CellLength + PadInCell;
+    const int has = Meaning(LetterAt(lane, cell)).Has;
+    for (const float part : {0.25f, 0.75f}) {
+      const float z = (static_cast<float>(cell) + part) * CellLength;
+      const float height = has & CoinsOverIt ? HeightOfAJump : has & CoinsInFlight ? FlightHeight(z - pad) : 0;
+      path.push_back({.Position = {LaneX(lane), height, z},
+                      .IsAlive = (has & (Coins | CoinsOverIt | CoinsInFlight)) != 0,
+                      .IsGrounded = height == 0});
+    }
+  }
+  // Coins also fill the way up from a dead point: it lies as high as what follows.
+  for (std::size_t i = path.size() - 1; i-- > 0;) {
+    if (!path[i].IsAlive) path[i].Position.y = path[i + 1].Position.y;
+  }
+  if (std::ranges::any_of(path, &CoinPlotterPoint::IsAlive)) CoinStrings_.emplace_back(std::move(path));
+}
+
+// ---- beside it ----
+
+bool DrawnStretch::LeadsAway(int side) const {
+  return std::ranges::any_of(TrackLanes_.SurfaceSplines(), [=](const SurfaceSpline& lane) {
+    return !lane.IsEmpty() && lane.SplinePoints().back().Forward().x * static_cast<float>(side) > 0.5f;
+  });
+}
+
+// Gutters with a column now and then, and scenery, tall on one side while it is low on the other. Of several layouts
+// each copy of the stretch draws one.
+GutterOOBStyleInfo DrawnStretch::Sides(int layout) const {
+  constexpr float FromLane = 2.25f, SceneryFromMiddle = 6, SceneryWidth = 24;  // metres
+  constexpr int SceneryCells = 3;
+  constexpr const char* Tall[] = {"beside_garden", "beside_ruin"};
+  GutterOOBStyleInfo sides{.IsDefault = true};
+  for (const int side : {-1, 1}) {
+    const std::string suffix = side < 0 ? "_left" : "_right";
+    const bool leadsAway = LeadsAway(side);
+    for (int cell = 0; cell < CellCount(); ++cell) {
+      int lane = side < 0 ? 0 : Rows() - 1;  // the outermost one here
+      while (lane >= 0 && lane < Rows() && !IsRoad(lane, cell)) lane -= side;
+      const bool isWayOut = std::abs(LaneX(lane)) > LaneWidth ||
+                            (leadsAway && Shape_ == TrackSegmentShape::PerpendicularTurn && cell >= CellCount() - 3);
+      if (isWayOut) continue;
+      const int rhythm = (cell + layout * 2 + (side > 0 ? 1 : 0)) % 5;  // a column every 8 or 12 m
+      const char* const gutter = rhythm == 0 || rhythm == 3 ? "gutter_column" : "gutter";
+      sides.Parts.push_back(Piece(gutter + suffix, LaneX(lane) + static_cast<float>(side) * FromLane, cell, 1));
+    }
+    if (leadsAway) continue;  // the scenery of the next stretch stands there
+    const int count = CellCount() / SceneryCells;
+    const float step = Experience_.Length() / static_cast<float>(count);
+    const float x = side < 0 ? -SceneryFromMiddle - SceneryWidth : SceneryFromMiddle;
+    for (int i = 0; i < count; ++i) {
+      const bool isTall = (i + layout + (side > 0 ? 1 : 0)) % 2 == 0;
+      const bool isBehindAFork = StartingLaneCount_ == 1 && i == 0;  // two ways lie side by side there
+      const char* const kind = isTall && !isBehindAFork ? Tall[(i / 2 + layout) % 2] : "beside_low";
+      sides.Parts.push_back({.Part = PartNamed(kind + suffix), .Position = {x, 0, static_cast<float>(i) * step}});
+    }
+  }
+  return sides;
+}
+
+}  // namespace Ostrel::Nembra::RunnerMode

@@ -1,0 +1,70 @@
+#include <algorithm>
+
+#include "framework/objects/service_locator.h"
+#include "framework/random/random_utilities.h"
+#include "game/coins/track_coin_manager.h"
+#include "game/powers/power_pickup.h"
+#include "game/track/blueprints/track_segment_blueprint_contract.h"
+#include "game/track/planning/track_orchestrator.h"
+#include "game/track/track_blueprint_instance.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+void TrackBlueprintInstance::CreatePowers(const ITrackSegmentBlueprintContract& contract, IRandomNumberGenerator& rng) {
+  gifts_.clear();
+  for (const auto& place : Template->Pickups()) {
+    if (place) gifts_.push_back({place.get(), place->PickupID()});
+  }
+  if (!Orchestrator) return;
+
+  std::vector<Gift*> open;
+  for (Gift& gift : gifts_) open.push_back(&gift);
+  std::vector<int> asked;
+  if (contract.HasPowers()) contract.GetPowersForSegment(asked);
+  for (const Gift& gift : gifts_) std::erase(asked, gift.PickupID);  // it lies there anyway
+  if (!asked.empty()) {
+    std::erase_if(open, [](const Gift* gift) { return gift->IsDetermined(); });
+    RandomUtilities::Shuffle(open, rng);
+    const std::size_t count = std::min(asked.size(), open.size());
+    for (std::size_t i = 0; i < count; ++i) open[i]->PickupID = asked[i];
+  }
+  for (Gift* gift : open) {
+    if (gift->PickupID != IPickupPlacementPoint::ForceSpawnRandomPower || !TrackExperience) continue;
+    const PowersTableEntryHandle power = Orchestrator->GetPowerForExperience(*TrackExperience);
+    if (power.PowerID >= 0) gift->PickupID = power.PowerID;
+  }
+}
+
+void TrackBlueprintInstance::InstantiatePickups(SceneObject& parent, PowerPickupSpawner& spawner) {
+  for (const Gift& gift : gifts_) {
+    if (!gift.IsDetermined()) continue;
+    const Vec3 position = blueprintRoot_->WorldPoint(gift.Place->Position());
+    PowerPickup* const pickup =
+        spawner.SpawnByID(gift.PickupID, position, blueprintRoot_->Rotation() * gift.Place->Rotation());
+    if (!pickup) continue;
+    gift.Place->HandlePickupCreatedForPoint(*pickup);
+    pickup->Owner().SetParent(&parent);
+    pickups_.push_back(pickup);
+  }
+}
+
+void TrackBlueprintInstance::ActivateExtensionsOnCreation() {
+  for (const auto& extension : Template->Extensions()) extension->OnSegmentInstantiated(*this);
+}
+
+void TrackBlueprintInstance::CreateCoinString() {
+  for (const CoinStringInfo& string : Template->CoinStrings()) {
+    std::string id = string.CreateCoinGroup(*blueprintRoot_);
+    if (!id.empty()) coinGroups_.push_back(std::move(id));
+  }
+}
+
+void TrackBlueprintInstance::DestroyCoinStrings() {
+  const auto groups = std::exchange(coinGroups_, {});
+  if (groups.empty() || !ServiceLocator::Exists()) return;
+  const ServiceLocator& services = ServiceLocator::Current();
+  if (!services.Contains<ITrackCoinManager>()) return;
+  for (const std::string& group : groups) services.Resolve<ITrackCoinManager>().DestroyCoinGroup(group);
+}
+
+}  // namespace Ostrel::Nembra::RunnerMode

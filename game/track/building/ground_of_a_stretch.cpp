@@ -1,0 +1,56 @@
+#include <algorithm>
+#include <optional>
+
+#include "game/track/part_instance.h"
+#include "game/track/track_blueprint_instance.h"
+#include "game/track/track_layout.h"
+#include "game/track/voxel_metrics.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+using VoxelMetrics::SurfaceVoxelSizeInMeters;
+
+static void Encapsulate(std::optional<Bounds>& bounds, Vec3 point) {
+  if (!bounds) bounds = Bounds{.Centre = point};
+  bounds->Encapsulate(point);
+}
+
+void TrackBlueprintInstance::CollectPartsThatShouldBeInTerrainGrid(std::vector<std::shared_ptr<PartInstance>>& parts,
+                                                                   Bounds& bounds) const {
+  std::optional<Bounds> all;
+  for (const auto& part : partInstances_) {
+    if (!part->OccupiesVoxelGrid()) continue;
+    parts.push_back(part);
+    // One runs on the top of a piece's lowest cells.
+    const auto [offset, size] = part->GetPartVoxelGridData();
+    const int below = size.Height < 2 ? 0 : size.Height - 1 - offset.Y;
+    Encapsulate(all, part->LocalPosition() - Up * (SurfaceVoxelSizeInMeters.y * static_cast<float>(below)));
+  }
+  bounds = all.value_or(Bounds{});
+}
+
+void TrackBlueprintInstance::CollectPartsThatShouldBeInNextTerrainGrid(
+    std::vector<std::shared_ptr<PartInstance>>& parts, const TrackLayoutNode& forNode, Bounds& bounds) const {
+  std::optional<Bounds> all;
+  const float end = Template->TrackLanes().EndingNodePosition.z;
+  float overhang = 0;
+  for (const auto& part : partInstances_) {
+    if (!part->OccupiesVoxelGrid() || !(part->IsOnLastRow() || part->IsOnPenultimateRow())) continue;
+    const Vec3 inWorld = blueprintRoot_->WorldPoint(part->LocalPosition());
+    const Vec3 position = inverse(forNode.Rotation) * (inWorld - forNode.Position);
+    Encapsulate(all, position);
+    const int cells = part->GetPartVoxelGridData().VoxelGridPositionOffset.Z;
+    const float start = part->LocalPosition().z + SurfaceVoxelSizeInMeters.z * static_cast<float>(cells);
+    overhang = std::max(overhang, end - start);
+    parts.push_back(part->MakeCopyWithNewLocation(
+        position, part->LocalRotation(), *forNode.SegmentBlueprint->BlueprintRoot(), part->IsOnPenultimateRow()));
+  }
+  if (all) {
+    const Vec3 min = all->Min();
+    bounds = Bounds::Between({min.x, min.y, -overhang}, all->Max());
+  } else {
+    bounds = {};
+  }
+}
+
+}  // namespace Ostrel::Nembra::RunnerMode

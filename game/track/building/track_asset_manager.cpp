@@ -1,0 +1,104 @@
+#include "game/track/building/track_asset_manager.h"
+
+#include <algorithm>
+
+#include "engine/log/log.h"
+#include "engine/text/format.h"
+#include "framework/pools/game_object_pool.h"
+#include "game/track/segment_theme.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+TrackAssetManager::TrackAssetManager(std::shared_ptr<TrackLayout> layout) : layout_(std::move(layout)) {
+  expansion_ = layout_->LayoutWasExpanded.Add([this](TrackLayout&, const TrackLayout::Nodes& nodes) {
+    for (const auto& node : nodes) LoadFor(node);
+  });
+}
+
+TrackAssetManager::~TrackAssetManager() {
+  layout_->LayoutWasExpanded.Remove(expansion_);
+  for (const auto& [id, theme] : themes_) {
+    if (theme.first) theme.first->Dispose();
+  }
+}
+
+bool TrackAssetManager::AllNodesLoadedTheme() const {
+  bool all = true;
+  layout_->TraverseBreadthFirst([&](const TrackLayoutNode& node) { return all = node.ThemeWasLoadedOrNull(); });
+  return all;
+}
+
+void TrackAssetManager::LoadFor(const std::shared_ptr<TrackLayoutNode>& node) {
+  if (node->OverrideTheme) return LoadAssetsOf(node->OverrideTheme);
+  if (node->SegmentThemeAddressableKey.empty()) return;
+  node->StartLoadingTheme({});
+  node->GetSegmentThemeHandle().WhenDone([this, alive = std::weak_ptr(alive_), id = node->Id,
+                                          experience = node->ExperienceName,
+                                          key = node->SegmentThemeAddressableKey](const auto& handle) {
+    if (alive.expired()) return;
+    if (auto* const theme = dynamic_cast<SegmentTheme*>(handle.Result())) {
+      LoadAssetsOf(theme);
+    } else {
+      LogError(
+          Format("[TrackAssetManager][AddressablesProxy] Failed to load referenced experience {0} with "
+                 "addressable key {1} for nodeId={2}",
+                 experience, key, id));
+    }
+  });
+}
+
+void TrackAssetManager::LoadAssetsOf(const Ref<SegmentTheme>& theme) {
+  if (!themes_.try_emplace(theme.InstanceId(), theme, std::vector<std::int32_t>()).second) return;
+  LoadFallbacksOf(theme, *theme);
+}
+
+void TrackAssetManager::LoadFallbacksOf(const Ref<SegmentTheme>& theme, SegmentTheme& last) {
+  last.LoadFallbackTheme([this, alive = std::weak_ptr(alive_), theme](SegmentTheme* fallback) {
+    if (alive.expired()) return;
+    if (fallback) return LoadFallbacksOf(theme, *fallback);
+    theme->LoadStyles();
+    MakePools(*theme);
+    UnloadWhatTheRoadHasLeft();
+  });
+}
+
+void TrackAssetManager::MakePools(SegmentTheme& theme) {
+  constexpr int MostIdle = 240;
+  LookTemplates looks;
+  theme.GetAllPossibleStyledObjects(looks);
+  std::vector<std::int32_t>& sources = themes_.at(theme.InstanceId()).second;
+  for (const Ref<SceneObject>& look : looks) {
+    sources.push_back(look.InstanceId());
+    if (lookPools_.HasPoolForAsset(*look)) continue;
+    lookPools_.RegisterPoolFor(*look, std::make_unique<LookPool>(*look, false, 50, MostIdle, 0));
+  }
+}
+
+void TrackAssetManager::UnloadWhatTheRoadHasLeft() {
+  std::vector<std::int32_t> used;
+  const auto add = [&](TrackLayoutNode& node) {
+    if (!node.ThemeWasLoadedOrNull()) return false;
+    if (node.ThemeWasLoaded()) used.push_back(node.Theme().InstanceId());
+    return true;
+  };
+  bool all = true;
+  layout_->TraverseBreadthFirst([&](TrackLayoutNode& node) { return all = add(node); });
+  if (!all) return;
+
+  std::vector<std::int32_t> left;  // sources that no land ahead uses
+  std::erase_if(themes_, [&](auto& entry) {
+    auto& [theme, sources] = entry.second;
+    if (sources.empty() || std::ranges::find(used, entry.first) != used.end()) return false;
+    left.insert(left.end(), sources.begin(), sources.end());
+    if (theme) theme->UnloadStyles(false);
+    return true;
+  });
+  for (const std::int32_t source : left) {
+    const bool isShared = std::ranges::any_of(themes_, [&](const auto& entry) {
+      return std::ranges::find(entry.second.second, source) != entry.second.second.end();
+    });
+    if (!isShared) lookPools_.DeletePoolForAsset(source);
+  }
+}
+
+}  // namespace Ostrel::Nembra::RunnerMode

@@ -1,0 +1,132 @@
+#include "game/track/building/track_builder.h"
+
+#include <set>
+
+#include "engine/errors/errors.h"
+#include "engine/log/log.h"
+#include "engine/rendering/mesh_renderer.h"
+#include "framework/objects/service_locator.h"
+#include "game/powers/power_pickup.h"
+#include "game/track/lanes/serialized_track_lanes_2.h"
+#include "game/track/part_instance.h"
+#include "game/track/segment_theme.h"
+#include "game/track/track_blueprint_instance.h"
+#include "game/track/track_lanes_2.h"
+#include "game/track/track_system_configuration.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+TrackBuilder::TrackBuilder(TrackLanes2& lanes, const ITrackSystemGameStateProvider& gameStateProvider,
+                           Vec3 startingPosition, IRandomNumberGenerator& random,
+                           const TrackSystemConfiguration& configuration)
+    : lanes_(lanes),
+      random_(random),
+      connector_(startingPosition),
+      traverser_(gameStateProvider, configuration.MinimumNumberOfSegmentAheadToEnsure,
+                 configuration.MinimumDistanceAheadToEnsure) {}
+
+void TrackBuilder::UpdateTrackRootNode(Node root) {
+  if (!hasBuiltRoot_) traverser_.Reset(std::move(root));
+}
+
+void TrackBuilder::CleanUpBuilder() {
+  queue_.clear();
+  orders_.clear();
+  voxels_.CleanUpReferences();
+  traverser_.Reset(nullptr);
+}
+
+std::optional<TrackBuilder::Result> TrackBuilder::Update(bool finishStretch) {
+  static constexpr void (TrackBuilder::* Steps[])(TrackLayoutNode&) = {&TrackBuilder::Place, &TrackBuilder::OrderLooks,
+                                                                       &TrackBuilder::Furnish};
+  if (queue_.empty()) {
+    QueueWhatIsPlanned();
+    return {};
+  }
+  const Node node = queue_.front();
+  do {
+    // The runner may have gone another way meanwhile. What stands of it goes with the road behind.
+    if (!node->SegmentBlueprint || !node->SegmentBlueprint->BlueprintRoot()) {
+      step_ = std::size(Steps);
+    } else {
+      (this->*Steps[step_++])(*node);
+    }
+  } while (finishStretch && step_ < std::size(Steps));
+  if (step_ < std::size(Steps)) return {};
+
+  hasBuiltRoot_ = true;
+  step_ = 0;
+  queue_.pop_front();
+  LookInstantiationOrders orders = std::exchange(orders_, {});
+  if (!node->Segment) return {};
+  return Result{node->Segment, std::move(orders)};
+}
+
+void TrackBuilder::QueueWhatIsPlanned() {
+  traverser_.CleanUpCursors();
+  const auto isBuilt = [](const Node& node) { return static_cast<bool>(node->Segment); };
+  if (std::ranges::all_of(traverser_.CurrentNodes(), isBuilt)) traverser_.Advance();
+  const auto isDressed = [](const Node& node) { return node->SegmentBlueprint && node->SegmentBlueprint->Theme(); };
+  if (!std::ranges::all_of(traverser_.CurrentNodes(), isDressed)) return;
+  for (const Node& node : traverser_.CurrentNodes()) {
+    if (!node->Segment) queue_.push_back(node);
+  }
+}
+
+void TrackBuilder::Place(TrackLayoutNode& node) {
+  connector_.ConnectNodeToParent(node);
+  TrackBlueprintInstance& blueprint = *node.SegmentBlueprint;
+  blueprint.SetPositionAndRotation(node.Position, node.Rotation);
+  voxels_.SetUpFor(node);
+
+  TrackSegment& segment = *blueprint.GetOrCreateTrackSegment();
+  segment.Blueprint = node.SegmentBlueprint;
+  segment.SerializedTrackLanes2 = std::make_shared<SerializedTrackLanes2>();
+  const TrackLanes& lanes = blueprint.Template->TrackLanes();
+  segment.SerializedTrackLanes2->ConvertTrackLanesToSerializedTrackLanes2(lanes);
+  if (const Ref<engine::Theme>& colours = blueprint.Theme()->Colours()) {
+    segment.Owner().Add<ThemeZone>([&](ThemeZone& zone) { zone.Theme = colours; });
+  }
+  node.Segment = &segment;
+
+  node.EndingNodePosition = lanes.EndingNodePosition;
+  node.EndingNodeForward = lanes.EndingNodeForward;
+  if (node.EndingNodePosition == Vec3(0) || node.EndingNodeForward == Vec3(0)) {
+    lanes.CalculateEndingNodePositionAndForward(node.EndingNodePosition, node.EndingNodeForward);
+  }
+  const Node parent = node.Parent();
+  if (parent && parent->Segment) parent->Segment->AttachChild(segment);
+}
+
+void TrackBuilder::OrderLooks(TrackLayoutNode& node) {
+  node.SegmentBlueprint->EnqueueLookInstanceOrdering(node, random_, orders_, voxels_);
+  voxels_.FillToBottom();
+  voxels_.PlanVoxels();
+  PlanVoxelLooks(node, *node.Segment, orders_);
+  OrderLaneDividers(node);
+  node.VoxelBlueprintGrid = nullptr;
+}
+
+void TrackBuilder::OrderLaneDividers(TrackLayoutNode& node) {
+  const Grid3D<Voxel>& ground = *node.Segment->VoxelGrid;
+  std::set<const PartInstance*> asked, placed;
+  for (const auto& [cell, voxel] : ground) {
+    const PartInstance* const part = voxel.GridElement.get();
+    if (!part || ground.Find(cell + Coordinates::Up) || !part->DoesPlaceDividers(node)) continue;
+    if (!asked.insert(part).second) continue;
+    part->EnqueueLaneDividerInstanceOrdering(node, cell, ground, placed, random_, orders_);
+  }
+}
+
+void TrackBuilder::Furnish(TrackLayoutNode& node) {
+  TrackBlueprintInstance& blueprint = *node.SegmentBlueprint;
+  const ServiceLocator& services = ServiceLocator::Current();
+  if (services.Contains<PowerPickupSpawner>()) {
+    blueprint.InstantiatePickups(node.Segment->Owner(), services.Resolve<PowerPickupSpawner>());
+  }
+  blueprint.ActivateExtensionsOnCreation();
+  blueprint.CreateCoinString();
+  lanes_.FuseInLaneCopies(*node.Segment, *node.Segment->SerializedTrackLanes2, node.Segment->Owner());
+}
+
+}  // namespace Ostrel::Nembra::RunnerMode

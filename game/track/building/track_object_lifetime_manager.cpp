@@ -1,0 +1,134 @@
+#include "game/track/track_object_lifetime_manager.h"
+
+#include <algorithm>
+#include <cmath>
+#include <limits>
+#include <vector>
+
+#include "engine/loop/time.h"
+#include "engine/merging/merged_parts.h"
+#include "engine/rendering/camera.h"
+#include "framework/objects/service_locator.h"
+#include "game/runner/runner_pawn_collidable.h"
+#include "game/runner/runner_pawn_interface.h"
+#include "game/track/building/track_builder.h"
+#include "game/track/planning/track_clean_up.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+// A runner who stands still, or comes to a stretch from far away, must not hold up what comes after it.
+static constexpr float SlowestPace = 8, LongestWait = 5;  // metres a second; seconds
+
+static const IRunnerPawnStatus* Runner() {
+  const ServiceLocator& services = ServiceLocator::Current();
+  return services.Contains<IRunnerPawn>() ? &services.Resolve<IRunnerPawn>() : nullptr;
+}
+
+TrackObjectLifetimeManager::TrackObjectLifetimeManager(std::shared_ptr<TrackLayoutNode> layoutRoot,
+                                                       ITrackAssetManager& assetManager,
+                                                       ITrackSystemGameStateProvider& gameStateProvider,
+                                                       Vec3 startingPosition,
+                                                       IRandomNumberGenerator& randomNumberGenerator,
+                                                       const TrackSystemConfiguration& configuration)
+    : lookPools_(assetManager.LookPools()),
+      gameStateProvider_(gameStateProvider),
+      builder_(std::make_unique<TrackBuilder>(lanes_, gameStateProvider, startingPosition, randomNumberGenerator,
+                                              configuration)),
+      cleanUp_(std::make_unique<TrackCleanUp>(lanes_, lookPools_)) {
+  UpdateTrackRootNode(std::move(layoutRoot));
+}
+
+TrackObjectLifetimeManager::~TrackObjectLifetimeManager() = default;
+
+void TrackObjectLifetimeManager::UpdateTrackRootNode(std::shared_ptr<TrackLayoutNode> layoutRoot) {
+  builder_->UpdateTrackRootNode(std::move(layoutRoot));
+}
+
+bool TrackObjectLifetimeManager::IsBuildingSegment() const { return builder_->IsBuildingSegment(); }
+
+bool TrackObjectLifetimeManager::HasBuiltEnoughPlannedTrack() const { return builder_->HasBuiltEnoughPlannedTrack(); }
+
+Event<TrackSegment&>& TrackObjectLifetimeManager::SegmentIsDisposed() { return cleanUp_->SegmentIsDisposed; }
+
+void TrackObjectLifetimeManager::CleanUpReferences() {
+  batches_.clear();
+  cleanUp_->CleanUpReferences();
+  builder_->CleanUpBuilder();
+  SegmentIsBuilt.RemoveAll();
+}
+
+bool TrackObjectLifetimeManager::UpdateRunning(bool loopUntilDone) {
+  const IRunnerPawnStatus* const runner = Runner();
+  cleanUp_->Update(gameStateProvider_.GetLastTrackSegmentPlayerWasOn(), runner ? runner->Center() : Vec3(0));
+
+  do {
+    if (auto built = builder_->Update(loopUntilDone)) {
+      TrackSegment& segment = *built->Segment;
+      segment.Owner().Add<MergedParts>();
+      batches_.push_back({&segment, std::move(built->Orders), Time::Now() + TimeUntilSeen(segment)});
+    }
+  } while (loopUntilDone && builder_->IsBuildingSegment());
+
+  for (int budget = loopUntilDone ? std::numeric_limits<int>::max() : OrdersForThisFrame(); budget > 0; --budget) {
+    const auto next = std::ranges::find_if(batches_, [](const Batch& batch) { return !batch.Orders.empty(); });
+    if (next == batches_.end()) break;
+    MakeLook(*next);
+  }
+  FinishBuiltSegments(loopUntilDone);
+  return !builder_->IsBuildingSegment() && batches_.empty();
+}
+
+float TrackObjectLifetimeManager::TimeUntilSeen(const TrackSegment& segment) const {
+  const Camera* const camera = Camera::Main();
+  const IRunnerPawnStatus* const runner = Runner();
+  if (!camera) return 0;
+  const float distance = Distance(segment.Owner().Position(), camera->Owner().Position()) - camera->Far;
+  const float speed = std::max(runner ? runner->ForwardSpeed() : 0, SlowestPace);
+  return std::clamp(distance / speed - 0.1f, 0.f, LongestWait);
+}
+
+// Each stretch gets its looks evenly until it is due.
+int TrackObjectLifetimeManager::OrdersForThisFrame() const {
+  float orders = 0;
+  for (const Batch& batch : batches_) {
+    const auto left = static_cast<float>(batch.Due - Time::Now());
+    const float share = left > Time::Delta() ? Time::Delta() / left : 1;
+    orders += static_cast<float>(batch.Orders.size()) * share;
+  }
+  return static_cast<int>(std::ceil(orders));
+}
+
+// What stands still is drawn together with its neighbours.
+static void DrawTogether(SceneObject& look, TrackSegment& segment) {
+  if (look.FindInChildren<IRunnerPawnCollidable>()) return;  // it breaks, moves or is taken
+  auto& merged = *segment.Owner().Find<MergedParts>();
+  for (MeshRenderer* renderer : look.FindAllInChildren<MeshRenderer>()) merged.AddPart(*renderer);
+}
+
+void TrackObjectLifetimeManager::MakeLook(Batch& batch) {
+  const auto order = std::move(batch.Orders.front());
+  batch.Orders.pop_front();
+  if (!order->CanBeInstanced(lookPools_)) return;
+  const Ref<SceneObject> look = order->Instance(lookPools_, batch.Orders);
+  if (!look) return;
+  DrawTogether(*look, *batch.Segment);
+  if (ObjectCreatedDelegateHack) ObjectCreatedDelegateHack(*look);
+}
+
+void TrackObjectLifetimeManager::FinishBuiltSegments(bool atOnce) {
+  std::vector<Ref<TrackSegment>> finished;
+  std::erase_if(batches_, [&](const Batch& batch) {
+    if (!batch.Orders.empty() && batch.Segment) return false;
+    if (batch.Segment) finished.push_back(batch.Segment);
+    return true;
+  });
+  for (const Ref<TrackSegment>& segment : finished) {
+    auto& merged = *segment->Owner().Find<MergedParts>();
+    merged.Close();
+    while (atOnce && !merged.Step(1000)) {
+    }
+    SegmentIsBuilt(*segment);
+  }
+}
+
+}  // namespace Ostrel::Nembra::RunnerMode

@@ -1,0 +1,37 @@
+#pragma once
+#include <memory>
+
+#include "framework/random/system_random.h"
+#include "game/track/building/track_asset_manager.h"
+#include "game/track/track_object_lifetime_manager.h"
+#include "game/track/track_system.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+// Plans a road, builds it ahead of somebody who runs, and takes it away behind. Equal seeds give equal roads.
+//   while (!road.Begin()) co_await NextFrame();
+//   road.Update();  // once a frame from then on
+class EndlessRoad {
+ public:
+  EndlessRoad(Ref<TrackSystemConfiguration> configuration, int seed, ITrackSystemGameStateProvider& gameStateProvider,
+              IRunStatsProvider& runStatsProvider);
+
+  // True once there is road enough to run on. Until then its lands are being loaded.
+  bool Begin();
+  void Update();
+
+  TrackLayout& Layout() const { return *layout_; }
+  TrackAssetManager& Assets() { return assets_; }
+  TrackObjectLifetimeManager& Objects() { return objects_; }
+  TrackSystem& System() { return system_; }
+
+ private:
+  SystemRandomRandomNumberGenerator random_, trackRandom_;
+  std::shared_ptr<TrackLayout> layout_ = std::make_shared<TrackLayout>();
+  TrackAssetManager assets_;
+  TrackObjectLifetimeManager objects_;
+  TrackSystem system_;
+  bool isPlanned_ = false;  // and waits for its lands
+};
+
+}  // namespace Ostrel::Nembra::RunnerMode

@@ -1,0 +1,25 @@
+#pragma once
+#include "engine/data/event.h"
+#include "engine/objects/component.h"
+#include "framework/names.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+// Tells once when the runner comes near, and again after it was disabled and enabled.
+class ActivateOnPawnProximity final : public Component {
+ public:
+  static void Describe(TypeBuilder<ActivateOnPawnProximity>& type);
+  void SetActivationDistance(float metres);
+  void OnEnable() override { StartRoutine(waitForPawn_, WaitForPawn()); }
+  void OnDisable() override { waitForPawn_.Stop(); }
+
+  Event<> OnActivation;
+
+ private:
+  Routine WaitForPawn();
+
+  float ActivationDistance_ = 20;  // metres
+  RoutineHandle waitForPawn_;
+};
+
+}  // namespace Ostrel::Nembra::RunnerMode

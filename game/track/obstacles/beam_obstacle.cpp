@@ -1,0 +1,126 @@
+#include "game/track/obstacles/beam_obstacle.h"
+
+#include "engine/errors/errors.h"
+#include "engine/loop/time.h"
+#include "game/track/part_instance.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+EnumNames<BeamDirection> NamesOf(BeamDirection) {
+  static constexpr std::pair<std::string_view, BeamDirection> names[] = {{"Left", BeamDirection::Left},
+                                                                         {"Right", BeamDirection::Right}};
+  return names;
+}
+
+void BeamSettings::Describe(TypeBuilder<BeamSettings>& type) {
+  type.Field("Enabled", &BeamSettings::Enabled)
+      .Field("Direction", &BeamSettings::Direction)
+      .Field("BeamLength", &BeamSettings::BeamLength)
+      .Field("ConstantBeam", &BeamSettings::ConstantBeam)
+      .Field("ActivatingTime", &BeamSettings::ActivatingTime)
+      .Field("Duration", &BeamSettings::Duration)
+      .Field("Cooldown", &BeamSettings::Cooldown)
+      .Field("StartingDelay", &BeamSettings::StartingDelay);
+}
+
+void BeamObstaclePartInitializationData::Describe(TypeBuilder<BeamObstaclePartInitializationData>& type) {
+  type.Field("Height", &BeamObstaclePartInitializationData::Height)
+      .Field("BottomBeamSettings", &BeamObstaclePartInitializationData::BottomBeamSettings)
+      .Field("MiddleBeamSettings", &BeamObstaclePartInitializationData::MiddleBeamSettings)
+      .Field("TopBeamSettings", &BeamObstaclePartInitializationData::TopBeamSettings);
+}
+
+void WallBeamObstaclePartInitializationData::Describe(TypeBuilder<WallBeamObstaclePartInitializationData>& type) {
+  type.Field("BeamSettings", &WallBeamObstaclePartInitializationData::BeamSettings);
+}
+
+// ---- a beam ----
+
+void BeamObstacle::Describe(TypeBuilder<BeamObstacle>& type) {
+  type.Field("Warning", &BeamObstacle::Warning_).Field("Beam", &BeamObstacle::Beam_);
+}
+
+void BeamObstacle::FinishSetup(const BeamSettings& settings) {
+  settings_ = settings;
+  Owner().SetActive(settings.Enabled);
+  Owner().SetLocalScale({settings.BeamLength, 1, 1});
+  Enter(settings.ConstantBeam ? BeamStates::Active : BeamStates::Cooldown);
+  stateTimeRemaining_ = settings.StartingDelay;
+}
+
+void BeamObstacle::OnUpdate() {
+  if (settings_.ConstantBeam || (stateTimeRemaining_ -= Time::Delta()) > 0) return;
+  using enum BeamStates;
+  switch (state_) {
+    case Activating: return Enter(Active);
+    case Active: return Enter(Cooldown);
+    case Cooldown: return Enter(Activating);
+  }
+}
+
+void BeamObstacle::Enter(BeamStates state) {
+  using enum BeamStates;
+  state_ = state;
+  if (Warning_) Warning_->SetActive(state == Activating);
+  if (Beam_) Beam_->SetActive(state == Active);
+  stateTimeRemaining_ = state == Activating ? settings_.ActivatingTime
+                        : state == Active   ? settings_.Duration
+                                            : settings_.Cooldown;
+}
+
+// ---- a post ----
+
+void BeamObstacleWrapper::Beams::Describe(TypeBuilder<Beams>& type) {
+  type.Field("Left", &Beams::Left).Field("Right", &Beams::Right);
+}
+void BeamObstacleWrapper::Describe(TypeBuilder<BeamObstacleWrapper>& type) {
+  type.Field("Body", &BeamObstacleWrapper::Body)
+      .Field("BottomBeams", &BeamObstacleWrapper::BottomBeams)
+      .Field("MiddleBeams", &BeamObstacleWrapper::MiddleBeams)
+      .Field("TopBeams", &BeamObstacleWrapper::TopBeams);
+}
+void BeamObstaclePartTemplate::Describe(TypeBuilder<BeamObstaclePartTemplate>& type) {
+  type.Base<ObstaclePartTemplate>().Field("Beam", &BeamObstaclePartTemplate::Beam_);
+}
+
+void BeamObstaclePartTemplate::SetUpObstacleData(SceneObject& look, const PartInstance& part) const {
+  const auto* const post = look.Find<BeamObstacleWrapper>();
+  if (!post || !post->Body) return ObstaclePartTemplate::SetUpObstacleData(look, part);  // a theme's own, without beams
+  const auto* const own = part.InitData.GetPartSpecificInitDataAs<BeamObstaclePartInitializationData>();
+  const BeamObstaclePartInitializationData data = own ? *own : BeamObstaclePartInitializationData();
+
+  constexpr float StepHeight = 1.5f;  // metres from one beam to the next
+  post->Body->SetUp(InstantiateForTheLand(), this);
+  post->Body->Owner().SetLocalPosition(Up * (StepHeight * static_cast<float>(data.Height - 3)));
+  const std::pair<const BeamObstacleWrapper::Beams&, const BeamSettings&> levels[] = {
+      {post->BottomBeams, data.BottomBeamSettings},
+      {post->MiddleBeams, data.MiddleBeamSettings},
+      {post->TopBeams, data.TopBeamSettings}};
+  for (const auto& [beams, settings] : levels) {
+    SetUp(beams.Left.Get(), settings, BeamDirection::Left);
+    SetUp(beams.Right.Get(), settings, BeamDirection::Right);
+  }
+}
+
+void BeamObstaclePartTemplate::SetUp(BeamObstacle* beam, BeamSettings settings, BeamDirection side) const {
+  if (!beam) return;
+  settings.Enabled &= settings.Direction == side;
+  beam->Obstacle::SetUp(Beam_.Instantiate(), this);
+  beam->FinishSetup(settings);
+}
+
+// ---- a beam alone ----
+
+void WallBeamObstaclePartTemplate::LookInstanceComplete(SceneObject& look, PartInstance& part,
+                                                        const std::vector<PartColliderCreator*>* colliderCreators,
+                                                        TrackSegment& segment) const {
+  PartTemplate::LookInstanceComplete(look, part, colliderCreators, segment);
+  SetUpObstacleData(look, part);
+  auto* const beam = look.Find<BeamObstacle>();
+  const auto* const data = part.InitData.GetPartSpecificInitDataAs<WallBeamObstaclePartInitializationData>();
+  if (!beam || !data) return;
+  if (data->BeamSettings.Direction == BeamDirection::Left) look.Turn({0, 180, 0});
+  beam->FinishSetup(data->BeamSettings);
+}
+
+}  // namespace Ostrel::Nembra::RunnerMode

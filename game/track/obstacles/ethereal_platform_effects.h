@@ -1,0 +1,25 @@
+#pragma once
+#include "framework/effects/fx_extension.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+// Makes all sleeping bridges flash for two seconds: their power is about to end, or has just begun.
+class FlashEtherealPlatforms final : public FXExtension {
+ public:
+  void Play() override { StartRoutine(flashing_, ExpirationFlash()); }
+  void Stop() override;
+
+ private:
+  static void SetBrightness(float brightness);
+  Routine ExpirationFlash();
+  RoutineHandle flashing_;
+
+  friend class ResetEtherealPlatformShader;
+};
+
+class ResetEtherealPlatformShader final : public FXExtension {
+ public:
+  void Play() override { FlashEtherealPlatforms::SetBrightness(1); }
+};
+
+}  // namespace Ostrel::Nembra::RunnerMode

@@ -1,0 +1,86 @@
+#include "game/track/obstacles/gharrow_obstacle.h"
+
+#include <algorithm>
+
+#include "engine/errors/errors.h"
+#include "engine/text/format.h"
+#include "engine/tweens/tween.h"
+#include "game/runner/animator_tables.h"
+#include "game/runner/find_runner.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+void GharrowObstacle::Describe(TypeBuilder<GharrowObstacle>& type) {
+  type.Base<AnimatorControllerObstacle>()
+      .Field("PawnDistanceToStartMoving", &GharrowObstacle::PawnDistanceToStartMoving_)
+      .Field("StartingOffset", &GharrowObstacle::StartingOffset_)
+      .Field("MoveDuration", &GharrowObstacle::MoveDuration_)
+      .Field("PawnDistanceToStrike", &GharrowObstacle::PawnDistanceToStrike_)
+      .Field("Character", &GharrowObstacle::Character_)
+      .Field("KnockedOut", &GharrowObstacle::KnockedOut);
+}
+
+void GharrowObstacle::SetUp(ObstacleTraits traits, Ref<const PartTemplate> source) {
+  AnimatorControllerObstacle::SetUp(std::move(traits), source);
+  approach_ = Approach::Idle;
+  health_.FullHeal();
+  if (!Character_) return;
+  KillTweens(*Character_);
+  Character_->SetLocalScale(Vec3(1));
+  Character_->SetLocalPosition(StartingOffset_);
+}
+
+const AnimatorControllerState& GharrowObstacle::GetAnimatorControllerStateByCategory(SubStateCategory category) const {
+  const auto& moves = CHAR_Gharrow::States();
+  return category == SubStateCategory::Active ? moves.Swipe : moves.Ready_Loop;
+}
+
+// ---- coming in ----
+
+bool GharrowObstacle::ShouldTransitionFromReady(float deltaTime) {
+  const auto& moves = CHAR_Gharrow::States();
+  switch (approach_) {
+    case Approach::Idle:
+      if (!WithinDistanceOfPawn(PawnDistanceToStartMoving_)) return false;
+      approach_ = Approach::Running;
+      moveTimeElapsed_ = 0;
+      Play(moves.Run);
+      return false;
+    case Approach::Running: {
+      moveTimeElapsed_ += deltaTime;
+      const float share = std::min(moveTimeElapsed_ / std::max(MoveDuration_, deltaTime), 1.0f);
+      if (Character_) Character_->SetLocalPosition(StartingOffset_ * (1 - share));
+      if (share < 1) return false;
+      approach_ = Approach::Ready;
+      Play(moves.Ready);
+      return false;
+    }
+    case Approach::Ready: return !IsKnockedOut() && WithinDistanceOfPawn(PawnDistanceToStrike_);
+  }
+  return false;
+}
+
+bool GharrowObstacle::WithinDistanceOfPawn(float distance) const {
+  const IRunnerPawn* const runner = FindRunner();
+  return runner && Distance(runner->Center(), Owner().Position()) <= distance;
+}
+
+// ---- meeting the runner ----
+
+void GharrowObstacle::HandlePawnColliderEntered(IRunnerPawn& pawn, const MotorCollisionInfo& info) {
+  const IReadOnlyState* const state = pawn.CurrentState();
+  if (state && state->DisplayName() == "SlidingState") return TakeDamage(Damage(1));
+  Obstacle::HandlePawnColliderEntered(pawn, info);
+}
+
+void GharrowObstacle::TakeDamage(const Damage& damage) {
+  if (IsKnockedOut()) return;
+  health_.TakeDamage(damage);
+  if (!IsKnockedOut()) return;
+  constexpr float ShrinkTime = 0.51f;  // seconds
+  Play(CHAR_Gharrow::States().Action);
+  if (Character_) ScaleTo(*Character_, 0, ShrinkTime);
+  KnockedOut();
+}
+
+}  // namespace Ostrel::Nembra::RunnerMode

@@ -1,0 +1,37 @@
+#pragma once
+#include "game/damage/health.h"
+#include "game/track/obstacles/animator_controller_obstacle.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+// The young Gharrow. It waits beside the road, trots in when the runner comes near, and swipes. Who slides into it
+// knocks it over.
+class GharrowObstacle final : public AnimatorControllerObstacle {
+ public:
+  static void Describe(TypeBuilder<GharrowObstacle>& type);
+  void SetUp(ObstacleTraits traits, Ref<const PartTemplate> source) override;
+  void HandlePawnColliderEntered(IRunnerPawn& pawn, const MotorCollisionInfo& info) override;
+  void TakeDamage(const Damage& damage);
+  bool IsKnockedOut() const { return health_.IsDead(); }
+
+  Event<> KnockedOut;
+
+ private:
+  enum class Approach { Idle, Running, Ready };
+
+  const AnimatorControllerState& GetAnimatorControllerStateByCategory(SubStateCategory category) const override;
+  bool ShouldTransitionFromReady(float deltaTime) override;
+  bool WithinDistanceOfPawn(float distance) const;
+
+  float PawnDistanceToStartMoving_ = 20;  // metres
+  Vec3 StartingOffset_{6, 0, 0};  // metres, from its place on the road to where it waits
+  float MoveDuration_ = 0.5f;  // seconds of the way in
+  float PawnDistanceToStrike_ = 8;  // metres
+  Ref<SceneObject> Character_;  // what is seen of it, and moves
+
+  Approach approach_ = Approach::Idle;
+  float moveTimeElapsed_ = 0;  // seconds
+  Health health_{1};
+};
+
+}  // namespace Ostrel::Nembra::RunnerMode

@@ -1,0 +1,55 @@
+#include "game/track/obstacles/invisible_trigger.h"
+
+#include "engine/log/log.h"
+#include "game/runner/runner_pawn_interface.h"
+#include "game/track/part_instance.h"
+#include "game/track/parts/collider_creators.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+namespace {
+
+Routine TriggerActionAfterDelay(InvisibleTriggerRuntimeBehaviour::Action action, float delay) {
+  co_await Seconds{delay};
+  action();
+}
+
+}  // namespace
+
+void InvisibleTriggerPartInstanceData::Describe(TypeBuilder<InvisibleTriggerPartInstanceData>& type) {
+  type.Field("TriggerFunction", &InvisibleTriggerPartInstanceData::TriggerFunction)
+      .Field("Delay", &InvisibleTriggerPartInstanceData::Delay)
+      .Field("Centre", &InvisibleTriggerPartInstanceData::Centre)
+      .Field("Size", &InvisibleTriggerPartInstanceData::Size);
+}
+
+void InvisibleTriggerPartTemplate::LookInstanceComplete(SceneObject& look, PartInstance& part,
+                                                        const std::vector<PartColliderCreator*>* colliderCreators,
+                                                        TrackSegment& segment) const {
+  PartTemplate::LookInstanceComplete(look, part, colliderCreators, segment);
+  auto* trigger = look.Find<InvisibleTriggerRuntimeBehaviour>();
+  if (!trigger) trigger = &look.Add<InvisibleTriggerRuntimeBehaviour>();
+  trigger->Arm(nullptr, 0);
+
+  const std::string name = "Trigger '" + look.Name() + "' of type 'InvisibleTriggerPartTemplate' ";
+  const auto* const data = part.InitData.GetPartSpecificInitDataAs<InvisibleTriggerPartInstanceData>();
+  if (!data) return LogWarning(name + "not configured correctly: missing event", &look);
+  const auto action = data->TriggerFunction ? data->TriggerFunction->Wrapper.Function() : nullptr;
+  if (!action) LogWarning(name + "will do nothing; no event is set", &look);
+  trigger->Arm(action, data->Delay);
+  TriggerBoxOn(look, data->Centre, data->Size);
+}
+
+void InvisibleTriggerRuntimeBehaviour::Arm(Action action, float delay) {
+  triggerAction_ = action;
+  delay_ = delay;
+}
+
+void InvisibleTriggerRuntimeBehaviour::OnTriggerEnter(Collider& other) {
+  if (!triggerAction_ || !other.Owner().FindInParents<IRunnerPawn>()) return;
+  const Action action = std::exchange(triggerAction_, nullptr);
+  if (delay_ <= 0) return action();
+  // The runner carries it: this stretch may be gone by then.
+  other.StartRoutine(TriggerActionAfterDelay(action, delay_));
+}
+
+}  // namespace Ostrel::Nembra::RunnerMode

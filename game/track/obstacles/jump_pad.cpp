@@ -1,0 +1,85 @@
+#include "game/track/obstacles/jump_pad.h"
+
+#include <algorithm>
+
+#include "engine/errors/errors.h"
+#include "framework/events/core_events.h"
+#include "framework/events/game_event_system.h"
+#include "framework/objects/service_locator.h"
+#include "game/runner/runner_pawn_interface.h"
+#include "game/track/look_orders.h"
+#include "game/track/nembra_default_assets.h"
+#include "game/track/parts/collider_creators.h"
+#include "game/track/segment_theme.h"
+#include "game/track/track_blueprint_instance.h"
+#include "game/track/track_layout.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+void JumpPadSettings::Describe(TypeBuilder<JumpPadSettings>& type) {
+  type.Field("MaxJumpHeight", &JumpPadSettings::MaxJumpHeight_).Field("Tags", &JumpPadSettings::TagCollection_);
+}
+void JumpPadSettings::CheckContent(const Reader& reader) const {
+  if (AllTags().empty()) reader.Inside("Tags").Complain("themes need at least one to find a look");
+}
+
+// ---- on the stretch ----
+
+void JumpPadPlacementData::Describe(TypeBuilder<JumpPadPlacementData>& type) {
+  type.Field("Settings", &JumpPadPlacementData::Settings_)
+      .Field("StartPosition", &JumpPadPlacementData::StartPosition_)
+      .Field("TriggerBoxSize", &JumpPadPlacementData::TriggerBoxSize_);
+}
+
+void JumpPadPlacementData::ApplyTheme(IStyleSource& source, const SegmentTheme& theme, bool logIfNotFound,
+                                      const std::string& segmentName) const {
+  if (!Settings_ || Tags().empty()) {
+    throw InvalidOperation("Jump Pad on " + segmentName +
+                           " is missing a valid JumpPadSettings asset. Please check the segment's "
+                           "TrackBlueprintTemplate to verify that all jump pads are correct.");
+  }
+  if (source.HasStyle(*this)) return;
+  if (const Ref<Style> style = theme.SelectStyleForTags(TagCollectionAsset(Tags()).TagBitfield(), logIfNotFound)) {
+    source.SetStyle(*this, std::make_shared<Style::StyleSpecification>(style));
+  }
+}
+
+void JumpPadPlacementData::EnqueueLookInstanceOrdering(TrackLayoutNode& node, IRandomNumberGenerator& rng,
+                                                       LookInstantiationOrders& orders) {
+  const LookPose pose{.Position = StartPosition_};
+  if (node.SegmentBlueprint->HasStyle(*this)) {
+    const Ref<SceneObject> look = node.SegmentBlueprint->GetStyle(*this).Style(0)->Select(rng).BaseObject;
+    orders.push_back(std::make_unique<SimpleLookInstantiationOrder>(look, *node.Segment, pose, this));
+  } else {
+    const Ref<SceneObject> look = ServiceLocator::Current().Resolve<NembraDefaultAssets>().MissingJumpPadStyleLook();
+    orders.push_back(std::make_unique<FallbackLookInstantiationOrder>(
+        look, *node.Segment, pose, FallbackLookInstantiationOrder::Paint::AsItIs, *this));
+  }
+}
+
+void JumpPadPlacementData::LookInstanceComplete(SceneObject& look, const std::vector<PartColliderCreator*>*,
+                                                TrackSegment&) {
+  TriggerBoxOn(look, {0, TriggerBoxSize_.y / 2, TriggerBoxSize_.z / 2}, TriggerBoxSize_);
+  auto* pad = look.Find<JumpPad>();
+  (pad ? *pad : look.Add<JumpPad>()).Setup(Settings_);
+}
+
+// ---- under the runner ----
+
+void JumpPad::Describe(TypeBuilder<JumpPad>& type) {
+  type.Field("Settings", &JumpPad::Settings_).Field("Used", &JumpPad::Used);
+}
+
+void JumpPad::HandlePawnColliderEntered(IRunnerPawn& pawn, const MotorCollisionInfo&) {
+  if (!Settings_) {
+    throw InvalidOperation(
+        "Attempted to use Jump Pad without a JumpPadSettings asset. Please ensure one that Setup is being called on "
+        "this jump pad and that the JumpPadPlacementData used has a Settings asset.");
+  }
+  const float heightAbovePad = pawn.Transform().Position().y - Owner().Position().y;
+  pawn.ForceJump(std::max(Settings_->MaxJumpHeight() - heightAbovePad, 0.0f));
+  GameEventSystem::Report(CoreEvents::JumpPadUsed, 1, 0);
+  Used();
+}
+
+}  // namespace Ostrel::Nembra::RunnerMode

@@ -1,0 +1,111 @@
+#include "game/track/obstacles/ping_pong_obstacle.h"
+
+#include <cmath>
+#include <limits>
+
+#include "engine/loop/time.h"
+#include "engine/tweens/tween.h"
+#include "framework/random/system_random.h"
+#include "game/runner/find_runner.h"
+#include "game/track/voxel_metrics.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+EnumNames<StartMoveDirection> NamesOf(StartMoveDirection) {
+  using enum StartMoveDirection;
+  static constexpr std::pair<std::string_view, StartMoveDirection> names[] = {
+      {"Right", Right}, {"Left", Left}, {"Up", Up}, {"Down", Down}};
+  return names;
+}
+
+void PingPongObstaclePartTemplate::Describe(TypeBuilder<PingPongObstaclePartTemplate>& type) {
+  type.Base<ObstaclePartTemplate>()
+      .Field("StartMoveDirection", &PingPongObstaclePartTemplate::StartMoveDirection_)
+      .Field("MoveDurationInSeconds", &PingPongObstaclePartTemplate::MoveDurationInSeconds_)
+      .Field("WaitDurationInSeconds", &PingPongObstaclePartTemplate::WaitDurationInSeconds_);
+}
+
+void PingPongObstaclePartTemplate::SetUpObstacleData(SceneObject& look, const PartInstance& part) const {
+  ObstaclePartTemplate::SetUpObstacleData(look, part);
+  if (auto* const moving = look.FindInChildren<PingPongObstacle>()) moving->FinishSetup(*this);
+}
+
+void PingPongObstacle::Describe(TypeBuilder<PingPongObstacle>& type) {
+  type.Field("Bell", &PingPongObstacle::Bell_).Field("Rings", &PingPongObstacle::Rings);
+}
+
+static Vec3 WayTo(StartMoveDirection direction) {
+  constexpr Vec3 cell = VoxelMetrics::SurfaceVoxelSizeInMeters;
+  switch (direction) {
+    case StartMoveDirection::Right: return Right * cell.x;
+    case StartMoveDirection::Left: return -Right * cell.x;
+    case StartMoveDirection::Up: return Up * cell.y;
+    case StartMoveDirection::Down: return -Up * cell.y;
+  }
+  return Zero;
+}
+
+void PingPongObstacle::FinishSetup(const PingPongObstaclePartTemplate& settings) {
+  settings_ = &settings;
+  startPosition_ = Owner().LocalPosition();
+  targetPosition_ = startPosition_ + Owner().LocalRotation() * WayTo(settings.StartMoveDirection());
+  waitTimeElapsed_ = moveTimeElapsed_ = 0;
+  isMoving_ = false;
+  triggerDistance_.reset();
+}
+
+// Whole cycles of the runner's way, so that it is met at the beginning of one, and up to half a rest more.
+float PingPongObstacle::CalculateTriggerDistance(float speed) const {
+  const float cycle = 2 * (settings_->WaitDurationInSeconds() + settings_->MoveDurationInSeconds());
+  const float cycles = cycle > 0 ? std::floor(DistanceAhead() / (speed * cycle)) : 0;
+  const float rest = SystemRandomRandomNumberGenerator().ValueFrom0To(settings_->WaitDurationInSeconds() / 2);
+  return speed * (rest + cycle * cycles);
+}
+
+float PingPongObstacle::DistanceAhead() const {
+  const IRunnerPawn* const runner = FindRunner();
+  if (!runner) return std::numeric_limits<float>::infinity();
+  return Dot(Owner().Forward(), Owner().Position() - runner->Center());
+}
+
+void PingPongObstacle::OnUpdate() {
+  const IRunnerPawn* const runner = FindRunner();
+  if (!settings_ || !runner) return;
+  // The first stretches stand before anybody runs.
+  if (!triggerDistance_ && runner->ForwardSpeed() > 0) {
+    triggerDistance_ = CalculateTriggerDistance(runner->ForwardSpeed());
+  }
+  if (DistanceAhead() >= triggerDistance_.value_or(0)) return;
+  isMoving_ ? Move(Time::Delta()) : Wait(Time::Delta());
+}
+
+void PingPongObstacle::Wait(float deltaTime) {
+  constexpr float FreezeDistance = 1, RingingTime = 0.5f;  // metres, seconds
+  if (DistanceAhead() < FreezeDistance) return;
+  const float left = settings_->WaitDurationInSeconds() - waitTimeElapsed_;
+  waitTimeElapsed_ += deltaTime;
+  if (left > RingingTime && left - deltaTime <= RingingTime) {
+    if (Bell_) ShakeRotation(*Bell_, {0, 0, 35}, RingingTime, 6);
+    Rings();
+  }
+  if (left > deltaTime) return;
+  isMoving_ = true;
+  comparePosition_ = IsAt(targetPosition_) ? startPosition_ : targetPosition_;
+}
+
+void PingPongObstacle::Move(float deltaTime) {
+  moveTimeElapsed_ += deltaTime;
+  const float passes = moveTimeElapsed_ / std::max(settings_->MoveDurationInSeconds(), deltaTime);
+  const float share = 1 - std::abs(std::fmod(passes, 2.0f) - 1);  // 0, 1, and back to 0
+  Owner().SetLocalPosition(startPosition_ + (targetPosition_ - startPosition_) * share);
+  if (!IsAt(comparePosition_)) return;
+  isMoving_ = false;
+  waitTimeElapsed_ = 0;
+}
+
+bool PingPongObstacle::IsAt(Vec3 end) const {
+  constexpr float Near = 0.1f;  // metres
+  return Distance(Owner().LocalPosition(), end) <= Near;
+}
+
+}  // namespace Ostrel::Nembra::RunnerMode

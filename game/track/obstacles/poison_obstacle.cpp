@@ -1,0 +1,59 @@
+#include "game/track/obstacles/poison_obstacle.h"
+
+#include "game/runner/runner_pawn_extension.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+using Vantor::RunnerPawnExtension;
+
+EnumNames<PoisonObstacleType> NamesOf(PoisonObstacleType) {
+  using enum PoisonObstacleType;
+  static constexpr std::pair<std::string_view, PoisonObstacleType> names[] = {
+      {"Regular", Regular}, {"Avoidable", Avoidable}, {"Unavoidable", Unavoidable}};
+  return names;
+}
+EnumNames<OperatorTypeUnavoidable> NamesOf(OperatorTypeUnavoidable) {
+  using enum OperatorTypeUnavoidable;
+  static constexpr std::pair<std::string_view, OperatorTypeUnavoidable> names[] = {
+      {"None", None}, {"Start", Start}, {"End", End}};
+  return names;
+}
+
+void PoisonObstacle::Describe(TypeBuilder<PoisonObstacle>& type) {
+  type.Field("HazardType", &PoisonObstacle::HazardType_)
+      .Field("PoisonObstacleType", &PoisonObstacle::PoisonObstacleType_)
+      .Field("OperatorType", &PoisonObstacle::OperatorType_)
+      .Field("OnCollisionWithPawn", &PoisonObstacle::OnCollisionWithPawn)
+      .Field("OnCollisionExitPawn", &PoisonObstacle::OnCollisionExitPawn);
+}
+
+void PoisonObstacle::Change(ObstacleTraits& traits) const {
+  if (PoisonObstacleType_ == PoisonObstacleType::Regular) return;
+  const bool isAvoidable = PoisonObstacleType_ == PoisonObstacleType::Avoidable;
+  const int tag = DamageTags::GetTagID(isAvoidable ? "avoidableobstacle" : "unavoidableobstacle");
+  for (std::optional<Damage>* damage : {&traits.CollisionDamage, &traits.PartialForgivenessDamage}) {
+    if (*damage) (*damage)->AddTag(tag);
+  }
+}
+
+void PoisonObstacle::OnTriggerEnter(Collider& other) {
+  auto* const runner = other.Owner().FindInParents<IRunnerPawn>();
+  if (!runner) return;
+  OnCollisionWithPawn();
+  auto* const ours = dynamic_cast<RunnerPawnExtension*>(runner);
+  if (!ours || PoisonObstacleType_ != PoisonObstacleType::Unavoidable) return;
+  if (OperatorType_ == OperatorTypeUnavoidable::End) ours->StopContinuousUnavoidableDamage();
+  if (OperatorType_ != OperatorTypeUnavoidable::Start) return;
+  switch (HazardType_) {
+    case HazardTypes::Hearts: return;
+    case HazardTypes::Poison: return ours->StartContinuousUnavoidablePoisonDamage();
+    case HazardTypes::Ice: return ours->StartContinuousUnavoidableIceDamage();
+    case HazardTypes::Fire: return ours->StartContinuousUnavoidableFireDamage();
+  }
+}
+
+void PoisonObstacle::OnTriggerExit(Collider& other) {
+  if (other.Owner().FindInParents<IRunnerPawn>()) OnCollisionExitPawn();
+}
+
+}  // namespace Ostrel::Nembra::RunnerMode

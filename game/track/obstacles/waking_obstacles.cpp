@@ -1,0 +1,61 @@
+#include "game/track/obstacles/waking_obstacles.h"
+
+#include "engine/animation/animator.h"
+#include "engine/errors/errors.h"
+#include "engine/log/log.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+void TriggerAtDistanceObstaclePartTemplate::Describe(TypeBuilder<TriggerAtDistanceObstaclePartTemplate>& type) {
+  type.Base<ObstaclePartTemplate>().Field("ActivationDistance",
+                                          &TriggerAtDistanceObstaclePartTemplate::ActivationDistance_);
+}
+void AdvancingObstaclePartTemplate::Describe(TypeBuilder<AdvancingObstaclePartTemplate>& type) {
+  type.Base<TriggerAtDistanceObstaclePartTemplate>().Field("Speed", &AdvancingObstaclePartTemplate::Speed_);
+}
+
+void TriggerAtDistanceObstaclePartTemplate::SetUpObstacleData(SceneObject& look, const PartInstance& part) const {
+  ObstaclePartTemplate::SetUpObstacleData(look, part);
+  FindProximityComponentOnStyledObject(look).SetActivationDistance(ActivationDistance_);
+}
+
+// The animator that stands in for a component that a look lacks.
+static Animator& AnimatorOf(SceneObject& look, const std::string& complaint) {
+  auto* const animator = look.FindInChildren<Animator>();
+  if (!animator) throw InvalidArgument(complaint, "styledObject");
+  return *animator;
+}
+
+ActivateOnPawnProximity& TriggerAtDistanceObstaclePartTemplate::FindProximityComponentOnStyledObject(
+    SceneObject& look) {
+  if (auto* const found = look.FindInChildren<ActivateOnPawnProximity>()) return *found;
+  const std::string complaint = look.Name() + " is missing the necessary ActivateOnPawnProximity component";
+  Animator& animator = AnimatorOf(look, complaint);
+  LogWarning(complaint, &look);
+  auto& added = animator.Owner().Add<ActivateOnPawnProximity>();
+  added.OnActivation.Add(&animator, [&animator] { animator.SetTrigger("ActivationDistanceReached"); });
+  return added;
+}
+
+void AdvancingObstaclePartTemplate::SetUpObstacleData(SceneObject& look, const PartInstance& part) const {
+  MoveForwardsIndefinitely& moving = GetMoveForwardsOnObstacle(look);
+  TriggerAtDistanceObstaclePartTemplate::SetUpObstacleData(look, part);
+  moving.SetSpeed(-Speed_);
+  auto& activation = FindProximityComponentOnStyledObject(look).OnActivation;
+  if (!activation.Has(&moving, &MoveForwardsIndefinitely::Play)) {
+    activation.Add(&moving, &MoveForwardsIndefinitely::Play);
+  }
+}
+
+MoveForwardsIndefinitely& AdvancingObstaclePartTemplate::GetMoveForwardsOnObstacle(SceneObject& look) {
+  if (auto* const found = look.FindInChildren<MoveForwardsIndefinitely>(Which::All)) {
+    found->Owner().SetActive(true);
+    return *found;
+  }
+  const std::string complaint = look.Name() + " is missing the necessary MoveForwardsIndefinitely component";
+  Animator& animator = AnimatorOf(look, complaint);
+  LogError(complaint + ". Component added to Animator object by default.", &look);
+  return animator.Owner().Add<MoveForwardsIndefinitely>();
+}
+
+}  // namespace Ostrel::Nembra::RunnerMode

@@ -1,0 +1,62 @@
+#include "samples/road/road_flight.h"
+
+#include "engine/data/assets.h"
+#include "engine/loop/time.h"
+#include "engine/objects/scene_object.h"
+#include "engine/rendering/renderer.h"
+#include "framework/objects/service_locator.h"
+#include "framework/values/data_tables_collection.h"
+#include "game/track/nembra_default_assets.h"
+#include "game/track/segment_theme.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+void RoadFlight::Describe(TypeBuilder<RoadFlight>& type) {
+  type.Field("Configuration", &RoadFlight::Configuration_)
+      .Field("Seed", &RoadFlight::Seed_)
+      .Field("Speed", &RoadFlight::Speed_);
+}
+
+void RoadFlight::OnStart() {
+  if (!ServiceLocator::Exists()) ServiceLocator::Initialize();
+  ServiceLocator& services = ServiceLocator::Current();
+  if (!services.Contains<DataTablesCollection>()) {
+    services.Register(engine::assets->Find<DataTablesCollection>("tables/data_tables"));
+    services.Register(engine::assets->Find<NembraDefaultAssets>("track/default_assets"));
+  }
+  road_ = std::make_unique<EndlessRoad>(Configuration_, Seed_, *this, *this);
+  road_->System().OnThemeTransitioned.Add([](Ref<SegmentTheme> theme) { renderer->ChangeTheme(theme->Colours(), 4); });
+  StartRoutine(Begin());
+}
+
+Routine RoadFlight::Begin() {
+  while (!road_->Begin()) co_await NextFrame();
+  renderer->SetTheme(road_->Layout().Root()->Theme()->Colours());
+  follower_ =
+      std::make_unique<TrackLaneFollower2>(road_->Objects().TrackTrackLanes2(), Configuration_->StartingPosition);
+}
+
+void RoadFlight::OnUpdate() {
+  if (!follower_) return;
+  road_->Update();
+  const float step = Speed_ * Time::Delta();
+  for (const auto side : {LaneChangeDirection::Left, LaneChangeDirection::Right}) {
+    const auto corner = follower_->GetDistanceToTurn(side);
+    if (corner && *corner <= step && follower_->CanTurnToLane(side)) follower_->ChangeLanes(side);
+  }
+  follower_->TravelForward(step);
+  Owner().SetPosition(follower_->Position());
+  const Quat ahead = LookRotation(follower_->Tangent());
+  Owner().SetRotation(glm::slerp(Owner().Rotation(), ahead, std::min(1.f, 6 * Time::Delta())));
+}
+
+void RoadFlight::OnDestroy() {
+  follower_ = nullptr;
+  road_ = nullptr;
+}
+
+Ref<TrackSegment> RoadFlight::GetLastTrackSegmentPlayerWasOn() const {
+  return follower_ ? follower_->Lane()->ContainingLane->ContainingTrackSegment->AssociatedTrackSegment : nullptr;
+}
+
+}  // namespace Ostrel::Nembra::RunnerMode

@@ -1,0 +1,32 @@
+#pragma once
+#include <memory>
+
+#include "engine/objects/component.h"
+#include "game/track/endless_road.h"
+#include "game/track/track_lane_follower_2.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+// Flies its object along an endless road: the camera hangs below.
+class RoadFlight final : public Component, public ITrackSystemGameStateProvider, public IRunStatsProvider {
+ public:
+  static void Describe(TypeBuilder<RoadFlight>& type);
+  void OnStart() override;
+  void OnUpdate() override;
+  void OnDestroy() override;
+
+  Ref<TrackSegment> GetLastTrackSegmentPlayerWasOn() const override;
+  TimeSpan TimeSinceStartOfRun() const override { return {}; }
+
+ private:
+  Routine Begin();
+
+  Ref<TrackSystemConfiguration> Configuration_;
+  int Seed_ = 1;
+  float Speed_ = 12;  // metres a second
+
+  std::unique_ptr<EndlessRoad> road_;
+  std::unique_ptr<TrackLaneFollower2> follower_;
+};
+
+}  // namespace Ostrel::Nembra::RunnerMode

@@ -1,0 +1,73 @@
+#include "game/track/blueprints/drawn_stretch.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/data/assets.h"
+#include "engine/loop/test_game.h"
+#include "engine/text/format.h"
+#include "framework/objects/service_locator.h"
+#include "framework/values/data_tables_collection.h"
+#include "game/track/obstacles/beam_obstacle.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+namespace {
+
+struct DrawnStretches : testing::Test {
+  DrawnStretches() {
+    ServiceLocator::Initialize();
+    ServiceLocator::Current().Register(assets->Find<DataTablesCollection>("tables/data_tables"));
+  }
+  const DrawnStretch& Draw(const std::string& fields) {
+    assets->AddText("ford", R"({"type": "DrawnStretch", )" + fields + "}");
+    return *assets->Find<DrawnStretch>("ford");
+  }
+  // All pieces of a kind, by their places.
+  static std::string Places(const TrackBlueprintTemplate& stretch, const std::string& part) {
+    std::string places;
+    for (const PartInitializationData& piece : stretch.Parts()) {
+      if (piece.Part->Name() == part) places += Format("({0} {1}) ", piece.Position.x, piece.Position.z);
+    }
+    return places;
+  }
+  TestGame game;
+};
+
+TEST_F(DrawnStretches, EachLetterPutsItsPieceOnItsCell) {
+  const DrawnStretch& ford = Draw(R"("Tags": "easy", "Cells": ["..h_..", ".~~~..", "...mm."])");
+  EXPECT_EQ(ford.Name(), "SBLUEPRINT_ford");
+  EXPECT_EQ(ford.Experience().Length(), 24);
+  EXPECT_EQ(Places(ford, "hurdle"), "(-3 10) ");
+  EXPECT_EQ(Places(ford, "hole"), "(-3 12) ");
+  EXPECT_EQ(Places(ford, "puddle_2") + Places(ford, "puddle_1"), "(0 4) (0 12) ");
+  EXPECT_EQ(Places(ford, "pacing_block"), "(3 14) (3 18) ");
+  EXPECT_EQ(Places(*ford.Twin(), "hole"), "(3 12) ");
+}
+
+TEST_F(DrawnStretches, APacingBlockStandsOnceInTheLeftOfItsLanes) {
+  EXPECT_EQ(Places(Draw(R"("Cells": ["..m..", "..m..", "....."])"), "pacing_block"), "(-3 10) ");
+}
+
+TEST_F(DrawnStretches, APostBurnsWhereTheDangersBesideItAreJumpedOrSlidUnderAnyway) {
+  const DrawnStretch& ford = Draw(R"("Cells": ["..h...t..", "..b...b..", "..t......"])");
+  std::string beams;  // of each post from below: to the left, to the right, or none
+  for (const PartInitializationData& piece : ford.Parts()) {
+    const auto* post = piece.GetPartSpecificInitDataAs<BeamObstaclePartInitializationData>();
+    if (!post) continue;
+    for (const BeamSettings* beam : {&post->BottomBeamSettings, &post->MiddleBeamSettings, &post->TopBeamSettings}) {
+      beams += !beam->Enabled ? '-' : beam->Direction == BeamDirection::Left ? '<' : '>';
+    }
+    beams += ' ';
+  }
+  EXPECT_EQ(beams, "<>- -<> ");
+}
+
+TEST_F(DrawnStretches, TheTwinOfABendLeadsToTheOtherSide) {
+  const auto& left = *assets->Find<TrackBlueprintTemplate>("track/stretches/bend_left");
+  const TrackBlueprintTemplate& right = *left.Twin();
+  EXPECT_EQ(right.Name(), "SBLUEPRINT_bend_right");
+  EXPECT_EQ(right.TrackLanes().EndingNodeForward, Vec3(1, 0, 0));
+  EXPECT_EQ(Places(right, "turn_wall_right"), Places(left, "turn_wall_left"));
+}
+
+}  // namespace
+}  // namespace Ostrel::Nembra::RunnerMode

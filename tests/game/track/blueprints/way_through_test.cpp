@@ -1,0 +1,151 @@
+#include "way_through.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/data/assets.h"
+#include "engine/physics/queries.h"
+#include "game/layer_masks.h"
+#include "game/runner/motion/acceleration_settings.h"
+#include "game/track/blueprints/drawn_stretch.h"
+#include "track/parts/built_stretch.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+namespace {
+
+struct Difficulty {
+  const char* Tag;
+  float Slowest, Fastest;  // m/s, with a power
+  float Pause;  // seconds that somebody needs between two moves
+};
+
+class WaysThrough : public testing::TestWithParam<Difficulty> {
+ protected:
+  // Of this difficulty.
+  static std::vector<const DrawnStretch*> Stretches() {
+    std::vector<const DrawnStretch*> stretches;
+    const Ref<Tag> tag = assets->Find<Tag>(std::string("tags/") + GetParam().Tag);
+    for (const std::string& address : assets->Addresses()) {
+      if (!address.starts_with("track/stretches/")) continue;
+      const auto* stretch = assets->Find<DrawnStretch>(address);
+      if (stretch && stretch->Experience().TagsContains(tag)) stretches.push_back(stretch);
+    }
+    return stretches;
+  }
+  static void ExpectWays(const std::vector<std::string>& rows, const std::string& name) {
+    for (const float speed : {GetParam().Slowest, GetParam().Fastest}) {
+      WayThrough way(rows, speed, GetParam().Pause);
+      for (int lane = 0; lane < 3; ++lane) {
+        EXPECT_TRUE(way.From(lane)) << name << " at " << speed << " m/s from lane " << lane;
+      }
+    }
+  }
+};
+
+TEST_P(WaysThrough, LeadThroughEachStretchAndThroughAnyTwo) {
+  TestGame game;
+  const std::vector<const DrawnStretch*> stretches = Stretches();
+  EXPECT_GT(stretches.size(), 5u);
+  for (const DrawnStretch* first : stretches) {
+    ExpectWays(first->Cells(), first->Name());
+    for (const DrawnStretch* second : stretches) {
+      std::vector<std::string> both = first->Cells(), withTwin = both;
+      for (int lane = 0; lane < 3; ++lane) {
+        both[lane] += second->Cells()[lane];
+        withTwin[lane] += second->Cells()[2 - lane];
+      }
+      ExpectWays(both, first->Name() + " and " + second->Name());
+      ExpectWays(withTwin, first->Name() + " and mirrored " + second->Name());
+    }
+  }
+}
+
+// The real runner on the real floor, between the real dangers; those that move stand still.
+class BuiltWay {
+  BuiltStretch stretch_;  // first: all content is loaded in its world
+
+ public:
+  const DrawnStretch& Drawn;
+
+  explicit BuiltWay(const std::string& address) : Drawn(*assets->Find<DrawnStretch>(address)) {
+    stretch_.Put(Drawn);
+    stretch_.Build();
+  }
+
+  // What the runner came to harm by, and where.
+  std::string Run(int lane, float speed, const std::vector<Move>& moves) {
+    RunnerWorld& world = stretch_.World;
+    const std::string evenSpeed = Format("speed_{0}", speed);
+    assets->AddText(evenSpeed, Format(R"({"type": "AccelerationSettingsAsset",
+                                          "Settings": {"StartingSpeed": {0}, "FinalSpeed": {0} } })",
+                                      speed));
+    world.motor().AccelerationConfig = assets->Find<AccelerationSettingsAsset>(evenSpeed);
+    world.motor().SetNaturalRunnerSpeed(speed);
+    const auto road = std::make_shared<StraightRoad>();
+    road->LaneIndex = lane - 1;
+    world.runner().SetTrackLaneFollower(road);
+
+    std::size_t next = 0;
+    float slidesUntil = 0;  // metres
+    for (float along = 0; along < Drawn.Experience().Length() - 1; along = world.runner().Position().z) {
+      for (; next < moves.size() && static_cast<float>(next) * WayThrough::Step * speed <= along; ++next) {
+        if (moves[next] == Move::Jump && !world.motor().IsGrounded()) break;  // an early swipe waits for the ground
+        if (const auto action = ActionFor(moves[next])) world.Do(*action);
+        if (moves[next] == Move::Slide) slidesUntil = along + 0.6f * speed;
+      }
+      world.Frames(1);
+      const Vec3 feet = world.runner().Position();
+      const std::string where = Format(" in lane {0} after {1} m, {2} m up", feet.x / 3, feet.z, feet.y);
+      if (feet.y < -0.1f) return "fell" + where;
+      const float height = feet.z < slidesUntil ? 0.9f : 1.8f, radius = 0.35f;
+      Ref<Collider> touched[8];
+      const auto dangers =
+          OverlapCapsule(feet + Up * (height - radius), feet + Up * radius, radius, touched, LayerMasks::Obstacles);
+      if (!dangers.empty()) return "ran into " + dangers[0]->Owner().Name() + where;
+      if (IsOnPad(feet) && world.motor().IsGrounded()) world.runner().ForceJump(5);
+    }
+    return "";
+  }
+
+ private:
+  static std::optional<StandardRunnerAction> ActionFor(Move move) {
+    switch (move) {
+      case Move::Left: return StandardRunnerAction::ChangeLaneLeft;
+      case Move::Right: return StandardRunnerAction::ChangeLaneRight;
+      case Move::Jump: return StandardRunnerAction::Jump;
+      case Move::Slide: return StandardRunnerAction::Slide;
+      case Move::Drop: return StandardRunnerAction::FastFall;
+      default: return {};
+    }
+  }
+  bool IsOnPad(Vec3 feet) const {
+    const auto lane = static_cast<std::size_t>(std::lround(feet.x / 3) + 1),
+               cell = static_cast<std::size_t>(feet.z / 4);
+    return Drawn.Cells()[lane][cell] == 'J' && std::fmod(feet.z, 4) < 2;
+  }
+};
+
+TEST_P(WaysThrough, CarryTheRunner) {
+  std::vector<std::string> addresses;
+  {
+    TestGame game;
+    for (const DrawnStretch* stretch : Stretches()) addresses.push_back(assets->AddressOf(*stretch));
+  }
+  for (const std::string& address : addresses) {
+    BuiltWay built(address);
+    for (const float speed : {GetParam().Slowest, GetParam().Fastest}) {
+      for (int lane = 0; lane < 3; ++lane) {
+        const auto moves = WayThrough(built.Drawn.Cells(), speed, GetParam().Pause, 0.03f).From(lane);
+        ASSERT_TRUE(moves);
+        EXPECT_EQ(built.Run(lane, speed, *moves), "") << address << " at " << speed << " m/s from lane " << lane;
+      }
+    }
+  }
+}
+
+constexpr Difficulty Difficulties[] = {
+    {"easy", 10, 15, 0.45f}, {"medium", 11, 19, 0.35f}, {"hard", 14, 25, 0.35f}, {"lesson", 10, 11, 0.7f}};
+INSTANTIATE_TEST_SUITE_P(AtEachDifficulty, WaysThrough, testing::ValuesIn(Difficulties),
+                         [](const auto& difficulty) { return std::string(difficulty.param.Tag); });
+
+}  // namespace
+}  // namespace Ostrel::Nembra::RunnerMode
