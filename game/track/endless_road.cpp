@@ -1,5 +1,7 @@
 #include "game/track/endless_road.h"
 
+#include "engine/data/assets.h"
+
 namespace Ostrel::Nembra::RunnerMode {
 
 EndlessRoad::EndlessRoad(Ref<TrackSystemConfiguration> configuration, int seed,
@@ -13,6 +15,9 @@ EndlessRoad::EndlessRoad(Ref<TrackSystemConfiguration> configuration, int seed,
 }
 
 bool EndlessRoad::Begin() {
+  // Reading a land takes longer than a frame. Now the player waits anyway.
+  for (const std::string& land : assets->WithLabel("land")) assets->Find(land);
+
   if (!isPlanned_) system_.PlanTrackPreTheme();
   isPlanned_ = true;
   if (!assets_.AllNodesLoadedTheme()) return false;

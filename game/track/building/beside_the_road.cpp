@@ -30,6 +30,7 @@ Pieces JoinSides(const Pieces& left, const Pieces& right) {
   };
   Pieces linked;  // that stand for both sides, of the left layout
   for (const PartInitializationData& piece : left) {
+    if (!piece.Part) continue;
     const TagBitfield& tags = piece.Part->TagCollection().TagBitfield();
     if (glossary.ContainsLeftPartTag(tags)) {
       add(piece);
@@ -38,6 +39,7 @@ Pieces JoinSides(const Pieces& left, const Pieces& right) {
     }
   }
   for (const PartInitializationData& piece : right) {
+    if (!piece.Part) continue;
     const TagBitfield& tags = piece.Part->TagCollection().TagBitfield();
     if (glossary.ContainsRightPartTag(tags)) {
       add(piece);

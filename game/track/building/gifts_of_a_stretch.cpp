@@ -35,6 +35,12 @@ void TrackBlueprintInstance::CreatePowers(const ITrackSegmentBlueprintContract& 
   }
 }
 
+std::vector<int> TrackBlueprintInstance::PickupIDs() const {
+  std::vector<int> ids;
+  for (const Gift& gift : gifts_) ids.push_back(gift.PickupID);
+  return ids;
+}
+
 void TrackBlueprintInstance::InstantiatePickups(SceneObject& parent, PowerPickupSpawner& spawner) {
   for (const Gift& gift : gifts_) {
     if (!gift.IsDetermined()) continue;

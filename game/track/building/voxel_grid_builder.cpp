@@ -181,10 +181,12 @@ void PlanVoxelLooks(const TrackLayoutNode& node, TrackSegment& segment, LookInst
     const PartInstance* piece = blueprint.GridElement.get();
     if (piece && piece->InitData.ShouldBeIgnoredAsVoxel) continue;
     segment.VoxelGrid->Set(cell, {blueprint.Tile, blueprint.GridElement});
-    if (piece && piece->InitData.IsOnLastRow) continue;  // the next stretch knows what stands behind it
     if (!blueprint.Tile->VoxelParts) continue;
+    // Of the stretch before, only the side that this one may leave open is still to be shown.
+    const bool wasShown = piece && piece->IsCopy();
+    const int shown = wasShown ? TrackVoxelBlueprint::Near | TrackVoxelBlueprint::Left | TrackVoxelBlueprint::Right : 0;
     looks.clear();
-    blueprint.Tile->VoxelParts->CollectLooks({.AdjacencyHashCode = blueprint.AdjacencyHashCodeMajorAxisOnly,
+    blueprint.Tile->VoxelParts->CollectLooks({.AdjacencyHashCode = blueprint.AdjacencyHashCodeMajorAxisOnly | shown,
                                               .IsLowest = cell.Y == 0,
                                               .HasRims = blueprint.Tile->HasRims,
                                               .Variant = static_cast<unsigned>(node.Id + 3 * cell.X + 5 * cell.Z)},

@@ -149,20 +149,21 @@ TEST_F(Voxels, WhatFillsItsCellsWithoutBeingATileHidesTheSidesBesideIt) {
   EXPECT_TRUE(node->VoxelBlueprintGrid->Find({1, 0, 0})->Occupied());
 }
 
-TEST_F(Voxels, TheGroundGoesOnOverTheSeamOfTwoStretches) {
-  const auto own = std::make_shared<Slab>(*kind, Vec3(0), segment.Owner()),
-             before = std::make_shared<Slab>(*kind, Vec3(0, 0, -4), segment.Owner()),
-             hole = std::make_shared<Slab>(*kind, Vec3(0, 0, -8), segment.Owner());
-  before->Copied = hole->Copied = true;
+TEST_F(Voxels, TheStretchBeforeShowsWhereThisOneBeginsWithAHole) {
+  const auto before = std::make_shared<Slab>(*kind, Vec3(0, 0, -4), segment.Owner());
+  before->Copied = true;
   before->SetSelectedObject(assets->Find<SceneObject>("tile"));
-  hole->InitData.ShouldBeIgnoredAsVoxel = true;  // only there for its neighbour
-  builder.SetUpFor(*node, {.Pieces = {own}}, {.Pieces = {before, hole}, .Overhang = 8}, 0);
-  builder.SetVoxelTileForPart(*own, tile);
-  builder.FillToBottom();
-  builder.PlanVoxels();
-  EXPECT_EQ(CodeOf({0, 0, 2}), Enclosed & ~TrackVoxelBlueprint::Up);
-  EXPECT_EQ(Looks(),
-            (std::vector<std::string>{"deep near (0, -2, -4)", "rim near (0, 0, -4)", "side near (0, 0, -4)"}));
+  const auto looksWithFirstSlabAt = [&](float z) {
+    const auto own = std::make_shared<Slab>(*kind, Vec3(0, 0, z), segment.Owner());
+    builder.SetUpFor(*node, {.Pieces = {own}}, {.Pieces = {before}, .Overhang = 4}, 0);
+    builder.SetVoxelTileForPart(*own, tile);
+    builder.FillToBottom();
+    builder.PlanVoxels();
+    return Looks();
+  };
+  EXPECT_EQ(looksWithFirstSlabAt(0), std::vector<std::string>{});
+  EXPECT_EQ(looksWithFirstSlabAt(4), (std::vector<std::string>{"deep near (0, -2, 4)", "rim far (0, 0, 0)",
+                                                               "rim near (0, 0, 4)", "side near (0, 0, 4)"}));
 }
 
 }  // namespace

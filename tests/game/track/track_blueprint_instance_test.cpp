@@ -1,0 +1,99 @@
+#include "game/track/track_blueprint_instance.h"
+
+#include <gmock/gmock.h>
+
+#include "engine/loop/test_game.h"
+#include "framework/objects/service_locator.h"
+#include "framework/random/system_random.h"
+#include "game/track/blueprints/track_segment_blueprint_contract.h"
+#include "game/track/experiences/base_experience.h"
+#include "game/track/nembra_default_assets.h"
+#include "game/track/part_instance.h"
+#include "game/track/parts/linked_oob_part_replacement_table.h"
+#include "game/track/planning/track_orchestrator.h"
+#include "game/track/segment_theme.h"
+#include "planning/stretches.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+namespace {
+
+using testing::ElementsAre, testing::UnorderedElementsAre;
+
+class CopyOfAStretch : public testing::Test {
+ protected:
+  CopyOfAStretch() {
+    ServiceLocator::Initialize();
+    ServiceLocator::Current().Register(assets->Find<NembraDefaultAssets>("track/default_assets"));
+  }
+  void Copy(const std::string& fields) {
+    copy = std::make_unique<TrackBlueprintInstance>(
+        &WriteStretch(Format("stretch_{0}", ++stretches), 32, "Straight", fields));
+    copy->Initialize({0, 0, 10});
+  }
+
+  TestGame game;
+  SystemRandomRandomNumberGenerator random{7};
+  std::unique_ptr<TrackBlueprintInstance> copy;
+  int stretches = 0;
+};
+
+// ---- gifts ----
+
+TEST_F(CopyOfAStretch, GivesWhatItIsAskedForAndAlwaysWhatItMust) {
+  constexpr int Sometimes = IPickupPlacementPoint::SometimesSpawnRandomPower;
+  const Ref configuration = assets->Find<TrackOrchestratorConfiguration>("track/roads/default");
+  configuration->DefaultPowers = {{{.Weight = 1}, {3}}};
+  TrackOrchestrator orchestrator(configuration, random, 400);
+  const auto gifts = [&](const std::string& places, std::vector<int> asked) {
+    Copy(Format(R"("Pickups": [{0}])", places));
+    copy->Orchestrator = &orchestrator;
+    copy->TrackExperience =
+        std::shared_ptr<IExperience>(std::shared_ptr<void>(), assets->Find<BaseExperience>("track/experiences/start"));
+    RuntimeTrackSegmentBlueprintContract contract;
+    for (const int power : asked) {
+      contract.AddCriteriaToContract(std::make_shared<PowerBlueprintContractCriteria>(PowersTableEntryHandle{power}));
+    }
+    copy->CreatePowers(contract, random);
+    return copy->PickupIDs();
+  };
+  const std::string always = R"({"type": "PickupPlacementPoint", "PowerID": -2})",
+                    sometimes = R"({"type": "PickupPlacementPoint"})",
+                    shield = R"({"type": "PickupPlacementPoint", "PowerID": 12})";
+  EXPECT_THAT(gifts(always + "," + sometimes, {}), ElementsAre(3, Sometimes));
+  EXPECT_THAT(gifts(sometimes + "," + sometimes, {5}), UnorderedElementsAre(5, Sometimes));
+  EXPECT_THAT(gifts(shield + "," + sometimes, {12, 5}), ElementsAre(12, 5));
+  EXPECT_THAT(gifts(sometimes, {5, 6}), testing::SizeIs(1));  // as many as there is place for
+}
+
+// ---- beside the road ----
+
+TEST_F(CopyOfAStretch, TakesEachSideFromTheLayoutOfItsMotif) {
+  Write("linked", "OutOfBoundsPartTemplate", R"("Tags": "linked")");
+  Write("half", "OutOfBoundsPartTemplate", R"("Tags": "beside left")");
+  Write("other_half", "OutOfBoundsPartTemplate", R"("Tags": "beside right")");
+  Write("replacements", "LinkedOoBPartReplacementTable",
+        R"("Entries": [{"Left": "half", "Right": "other_half", "ReplaceableParts": ["linked"]}])");
+  ServiceLocator::Current().Register(assets->Find<LinkedOoBPartReplacementTable>("replacements"));
+  Write("land", "SegmentTheme", R"("DividerTag": "tags/divider", "SplitLeftRightMotifs": true,
+                                   "SupportedGutterOOBMotif": "tags/mossvale", "RightSideGutterOOBMotif": "tags/sands")");
+  const auto besideTheRoad = [&](const std::string& left, const std::string& right) {
+    const auto layout = [](const std::string& motif, const std::string& more) {
+      return Format(R"({"Tags": ["tags/{0}"], "Parts": [{"Part": "track/parts/gutter_left"},
+                        {"Part": "track/parts/gutter_right"}{1}]})",
+                    motif, more);
+    };
+    Copy(Format(R"("GutterOOBStyles": [{0}, {1}, {"IsDefault": true}])", layout("mossvale", left),
+                layout("sands", right)));
+    copy->ApplyTheme(assets->Find<SegmentTheme>("land"), random);
+    std::vector<std::string> names;
+    for (const auto& piece : copy->PartInstances()) names.push_back(piece->Name());
+    return names;
+  };
+  const std::string linked = R"(, {"Part": "linked"})", elsewhere = R"(, {"Part": "linked", "Position": [0, 0, 4]})";
+  EXPECT_THAT(besideTheRoad("", ""), ElementsAre("gutter_left", "gutter_right"));
+  EXPECT_THAT(besideTheRoad(linked, linked), ElementsAre("gutter_left", "gutter_right", "linked"));
+  EXPECT_THAT(besideTheRoad(linked, elsewhere), ElementsAre("gutter_left", "gutter_right", "other_half", "half"));
+}
+
+}  // namespace
+}  // namespace Ostrel::Nembra::RunnerMode
