@@ -1,12 +1,17 @@
 #include "engine/data/register.h"
+#include "game/runner/elevation_event_provider.h"
 #include "game/runner/revive_settings.h"
+#include "game/runner/runner_collision_helper.h"
 #include "game/runner/spawn_runner_pawn.h"
+#include "game/track/parts/auto_movement_action_handler.h"
 
 template <>
 void engine::RegisterFolder<"game/runner">() {
   using namespace Ostrel::Nembra::RunnerMode;
+  EventProviderLocator::AutoRegister<Vantor::ElevationEventProvider>("ElevationEventProvider");
   Register<BootableSpawnRunnerPawn>("BootableSpawnRunnerPawn");
   Register<ReviveSettings>("ReviveSettings");
   Register<RunnerPawn>("RunnerPawn");
   Register<RunnerPawnSettings>("RunnerPawnSettings");
+  AutoMovementActionHandler::PawnCollisionDelegate = Vantor::RunnerCollisionHelper::PawnCollidedWithAutoMovementLogic;
 }

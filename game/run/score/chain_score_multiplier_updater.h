@@ -1,7 +1,9 @@
 #pragma once
 #include <vector>
 
+#include "engine/data/event.h"
 #include "engine/objects/component.h"
+#include "framework/events/game_event_data.h"
 #include "game/damage/damage.h"
 #include "game/run/score/chain_score_multiplier_settings.h"
 
