@@ -1,5 +1,7 @@
 #include "engine/data/register.h"
 #include "game/runner/elevation_event_provider.h"
+#include "game/runner/boot_steps.h"
+#include "game/runner/collidable_child.h"
 #include "game/runner/revive_settings.h"
 #include "game/runner/runner_collision_helper.h"
 #include "game/runner/spawn_runner_pawn.h"
@@ -10,8 +12,14 @@ void engine::RegisterFolder<"game/runner">() {
   using namespace Ostrel::Nembra::RunnerMode;
   EventProviderLocator::AutoRegister<Vantor::ElevationEventProvider>("ElevationEventProvider");
   Register<BootableSpawnRunnerPawn>("BootableSpawnRunnerPawn");
+  Register<CollidableChild>("CollidableChild");
+  Register<InitializeDataTablesCollectionBootStep>("InitializeDataTablesCollectionBootStep");
+  Register<InitializeNembraDefaultAssetsBootStep>("InitializeNembraDefaultAssetsBootStep");
+  Register<InitializeScoreKeeperBootStep>("InitializeScoreKeeperBootStep");
+  Register<InstantiateGestureRecognizerBootStep>("InstantiateGestureRecognizerBootStep");
   Register<ReviveSettings>("ReviveSettings");
   Register<RunnerPawn>("RunnerPawn");
   Register<RunnerPawnSettings>("RunnerPawnSettings");
   AutoMovementActionHandler::PawnCollisionDelegate = Vantor::RunnerCollisionHelper::PawnCollidedWithAutoMovementLogic;
+  Register<ScoreKeeperSettings>("ScoreKeeperSettings");
 }
