@@ -4,6 +4,7 @@
 #include "game/runner/collidable_child.h"
 #include "game/runner/revive_settings.h"
 #include "game/runner/runner_collision_helper.h"
+#include "game/runner/runner_pawn_registry.h"
 #include "game/runner/spawn_runner_pawn.h"
 #include "game/track/parts/auto_movement_action_handler.h"
 
@@ -22,4 +23,5 @@ void engine::RegisterFolder<"game/runner">() {
   Register<RunnerPawnSettings>("RunnerPawnSettings");
   AutoMovementActionHandler::PawnCollisionDelegate = Vantor::RunnerCollisionHelper::PawnCollidedWithAutoMovementLogic;
   Register<ScoreKeeperSettings>("ScoreKeeperSettings");
+  KeepWhileRunning<runnerPawns>();
 }
