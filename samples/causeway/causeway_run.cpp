@@ -12,10 +12,10 @@
 #include "framework/values/data_tables_collection.h"
 #include "game/runner/input/runner_input_actions.h"
 #include "game/runner/input/runner_pawn_gesture_settings.h"
-#include "game/track/ethereal_manager.h"
-#include "game/track/nembra_default_assets.h"
-#include "game/track/segment_theme.h"
-#include "game/track/track_segment.h"
+#include "game/track/blueprints/track_segment.h"
+#include "game/track/obstacles/ethereal_manager.h"
+#include "game/track/themes/nembra_default_assets.h"
+#include "game/track/themes/segment_theme.h"
 
 namespace Vantor {
 

@@ -2,10 +2,10 @@
 #include <memory>
 
 #include "engine/ui/label.h"
-#include "game/run/runner_game_lifetime.h"
+#include "game/runner/runner_game_lifetime.h"
 #include "game/runner/spawn_runner_pawn.h"
 #include "game/track/endless_road.h"
-#include "game/track/track_lane_follower_2.h"
+#include "game/track/lanes/track_lane_follower_2.h"
 
 namespace Vantor {
 
