@@ -1,4 +1,4 @@
-#include "samples/causeway/theme_choice.h"
+#include "samples/effects/theme_choice.h"
 
 #include "engine/input/keyboard.h"
 #include "engine/objects/scene_object.h"
