@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include "engine/rendering/mesh_renderer.h"
+#include "engine/scenes/scenes.h"
 #include "engine/storage/files.h"
 #include "game/track/building/debug_runnable_surface.h"
 #include "game/track/building/voxel_grid_log.h"
@@ -21,6 +23,7 @@ TEST(RoadBuilding, ARunnerRunsThreeKilometres) {
                                      motor.TotalXZDistanceMoved(), feet.x, feet.y, feet.z);
     ASSERT_GT(feet.y, -0.2f) << where;
     ASSERT_GT(motor.TotalXZDistanceMoved(), before) << where;
+    ASSERT_EQ(road.World.runner().Health().HitPointsRemaining(), 3) << where;
   }
 }
 
@@ -51,6 +54,17 @@ TEST(RoadBuilding, WhoeverStandsStillHasAWholeRoadAhead) {
     road.World.game.Step(0.1);
   }
   EXPECT_TRUE(road.Road->Objects().UpdateRunning(false));
+}
+
+TEST(RoadBuilding, NothingStaysOfARoad) {
+  BuiltRoad road;
+  SteadyRunner runner(road);
+  while (road.World.motor().TotalXZDistanceMoved() < 420) runner.Frame();
+  road.World.runner().Owner().SetActive(false);
+  EXPECT_FALSE(scenes->FindAll<TrackSegment>().empty());
+  road.Road = nullptr;
+  EXPECT_TRUE(scenes->FindAll<TrackSegment>().empty());
+  EXPECT_TRUE(scenes->FindAll<MeshRenderer>().empty());
 }
 
 struct Nobody : ITrackSystemGameStateProvider, IRunStatsProvider {
