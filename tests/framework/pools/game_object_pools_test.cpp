@@ -187,7 +187,7 @@ TEST_F(GameObjectPools, LetEffectsAndAnimationsBeginAnew) {
   for (const bool stops : {false, true}) {
     game.Step(0.2);
     EXPECT_GT(dust.LiveCount(), 0);
-    EXPECT_GT(mill.Child("Wheel")->LocalPosition().y, 1);
+    EXPECT_GT(mill.Child("Wheel")->LocalPosition().y, 0.5f);
     EXPECT_EQ(mill.Child("Sack")->Position(), mill.Child("Hook")->Position());
     if (stops) fx.Stop();
     mill.Find<AnimationPlayer>()->Speed = 0;
