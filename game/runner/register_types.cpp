@@ -3,6 +3,7 @@
 #include "game/runner/collidable_child.h"
 #include "game/runner/revive_settings.h"
 #include "game/runner/runner_pawn_registry.h"
+#include "game/runner/runner_score_updater.h"
 #include "game/runner/spawn_runner_pawn.h"
 
 template <>
@@ -17,6 +18,7 @@ void engine::RegisterFolder<"game/runner">() {
   Register<ReviveSettings>("ReviveSettings");
   Register<RunnerPawn>("RunnerPawn");
   Register<RunnerPawnSettings>("RunnerPawnSettings");
+  Register<RunnerScoreUpdater>("RunnerScoreUpdater");
   Register<ScoreKeeperSettings>("ScoreKeeperSettings");
   KeepWhileRunning<runnerPawns>();
 }
