@@ -4,7 +4,6 @@
 #include "engine/loop/time.h"
 #include "engine/math/random.h"
 #include "engine/rendering/renderer.h"
-#include "engine/scenes/scenes.h"
 #include "engine/text/format.h"
 #include "framework/effects/fx_pool_collection.h"
 #include "framework/gestures/gesture_recognizer.h"
@@ -102,7 +101,6 @@ void CausewayRun::CreateNewTrackLaneFollower() {
 void CausewayRun::TakeAway() {
   if (runner_) Destroy(&runner_->Owner());
   follower_ = nullptr;
-  for (TrackSegment* segment : scenes->FindAll<TrackSegment>()) segment->CleanUpSegment();
   road_ = nullptr;
 }
 
