@@ -2,6 +2,7 @@
 #include "engine/loop/time.h"
 #include "engine/text/format.h"
 #include "framework/objects/service_locator.h"
+#include "game/damage/destroy_obstacle_helper.h"
 #include "game/powers/power.h"
 #include "game/runner/body/tints/body_effects.h"
 #include "game/runner/revive_offer.h"
@@ -19,6 +20,8 @@ void RunnerPawn::OnObstacleCollisionEntered(const ObstacleCollision& collision, 
       ForgivenessMap_ ? ForgivenessMap_->GetForgivenessResultFor(info) : BodyForgivenessResult();
   ForgivenessReaction_ = result.Reaction;
   collision.Source.InflictCollisionDamage(*this, result.IsForgiven, collision.Traits);
+  // Nobody runs on inside a block: it bursts.
+  if (!result.IsForgiven && !Health_->IsDead()) Vantor::DestroyObstacleHelper::DestroySafe(collision.Source, true);
 }
 
 void RunnerPawn::OnObstacleCollisionStay(const ObstacleCollision& collision) {

@@ -23,6 +23,7 @@ void CausewayRun::Describe(TypeBuilder<CausewayRun>& type) {
       .Field("Seed", &CausewayRun::Seed_)
       .Field("Hearts", &CausewayRun::Hearts_)
       .Field("Runners", &CausewayRun::Runners_)
+      .Field("DestroyObstacleFX", &CausewayRun::DestroyObstacleFX_)
       .Field("Notice", &CausewayRun::Notice_)
       .Field("Metres", &CausewayRun::Metres_)
       .Field("HeartsLeft", &CausewayRun::HeartsLeft_)
