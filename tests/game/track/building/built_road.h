@@ -15,14 +15,12 @@ namespace Ostrel::Nembra::RunnerMode {
 // The game's own road around a runner who stands at its beginning.
 class BuiltRoad final : public ITrackSystemGameStateProvider, public IRunStatsProvider {
  public:
+  static constexpr float AsInTheGame = 0;  // from slow to fast
+
   explicit BuiltRoad(int seed = 7, float speed = 15) {
     ServiceLocator& services = ServiceLocator::Current();
     services.Register(assets->Find<NembraDefaultAssets>("track/default_assets"));
-    assets->AddText("even_speed", Format(R"({"type": "AccelerationSettingsAsset",
-                                             "Settings": {"StartingSpeed": {0}, "FinalSpeed": {0} } })",
-                                         speed));
-    World.motor().AccelerationConfig = assets->Find<AccelerationSettingsAsset>("even_speed");
-    World.motor().SetNaturalRunnerSpeed(speed);
+    if (speed > 0) RunEvenly(speed);
 
     Road =
         std::make_unique<EndlessRoad>(assets->Find<TrackSystemConfiguration>("track/roads/system"), seed, *this, *this);
@@ -32,6 +30,11 @@ class BuiltRoad final : public ITrackSystemGameStateProvider, public IRunStatsPr
     follower_ =
         std::make_shared<TrackLaneFollower2>(Road->Objects().TrackTrackLanes2(), Road->Layout().Root()->Position);
     World.runner().SetTrackLaneFollower(follower_);
+  }
+
+  void Frame() {
+    Road->Update();
+    World.Frames(1);
   }
 
   TrackLaneFollower2& Follower() const { return *follower_; }
@@ -44,6 +47,14 @@ class BuiltRoad final : public ITrackSystemGameStateProvider, public IRunStatsPr
   std::unique_ptr<EndlessRoad> Road;
 
  private:
+  void RunEvenly(float speed) {
+    assets->AddText("even_speed", Format(R"({"type": "AccelerationSettingsAsset",
+                                             "Settings": {"StartingSpeed": {0}, "FinalSpeed": {0} } })",
+                                         speed));
+    World.motor().AccelerationConfig = assets->Find<AccelerationSettingsAsset>("even_speed");
+    World.motor().SetNaturalRunnerSpeed(speed);
+  }
+
   std::shared_ptr<TrackLaneFollower2> follower_;
 };
 
