@@ -4,7 +4,6 @@
 #include "engine/loop/time.h"
 #include "engine/math/random.h"
 #include "engine/rendering/renderer.h"
-#include "engine/scenes/scenes.h"
 #include "engine/text/format.h"
 #include "framework/effects/fx_pool_collection.h"
 #include "framework/gestures/gesture_recognizer.h"
@@ -15,7 +14,6 @@
 #include "game/track/ethereal_manager.h"
 #include "game/track/nembra_default_assets.h"
 #include "game/track/segment_theme.h"
-#include "game/track/track_segment.h"
 
 namespace Vantor {
 
@@ -24,6 +22,7 @@ void CausewayRun::Describe(TypeBuilder<CausewayRun>& type) {
       .Field("Seed", &CausewayRun::Seed_)
       .Field("Hearts", &CausewayRun::Hearts_)
       .Field("Runners", &CausewayRun::Runners_)
+      .Field("DestroyObstacleFX", &CausewayRun::DestroyObstacleFX_)
       .Field("Notice", &CausewayRun::Notice_)
       .Field("Metres", &CausewayRun::Metres_)
       .Field("HeartsLeft", &CausewayRun::HeartsLeft_)
@@ -106,7 +105,6 @@ void CausewayRun::CreateNewTrackLaneFollower() {
 void CausewayRun::TakeAway() {
   if (runner_) Destroy(&runner_->Owner());
   follower_ = nullptr;
-  for (TrackSegment* segment : scenes->FindAll<TrackSegment>()) segment->CleanUpSegment();
   road_ = nullptr;
 }
 

@@ -29,6 +29,7 @@ class CausewayRun final : public Component, public IRunnerGameLifetime {
   TrackObjectLifetimeManager* ExposeLifetimeManager() const override { return road_ ? &road_->Objects() : nullptr; }
   void CreateNewTrackLaneFollower() override;
   void HandleEndRun() override { hasEnded_ = true; }
+  Ref<FX> DestroyObstacleFXPrefab() const override { return DestroyObstacleFX_; }
 
  private:
   void ProvideServices();
@@ -41,6 +42,7 @@ class CausewayRun final : public Component, public IRunnerGameLifetime {
   int Seed_ = 0;  // of the first road; 0: another one each time
   int Hearts_ = 3;
   Ref<BootableSpawnRunnerPawn> Runners_;
+  Ref<FX> DestroyObstacleFX_;  // of blocks that the runner ran into
   Ref<SceneObject> Notice_;  // shown between two runs
   Ref<Label> Metres_, HeartsLeft_, Result_;
 
