@@ -65,7 +65,6 @@ static const CoinDensityExperienceExtension* DensityOfTheExperience() {
 }
 
 int VNTTrackCoinManager::GetCurrentCoinDensity() const {
-  if (!IRunnerGameLifetime::ActiveInstance()) return 0;
   int index = FloorToInt(coinDensityIndex_->GetBaseValue());
   if (const auto* road = DensityOfTheRoad()) index = road->DensityIndex;
   if (const auto* experience = DensityOfTheExperience()) index = experience->DensityIndex;
