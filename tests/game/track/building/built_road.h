@@ -1,6 +1,7 @@
 #pragma once
 #include <memory>
 
+#include "coins/coin_world.h"
 #include "engine/data/assets.h"
 #include "engine/text/format.h"
 #include "framework/values/data_tables_collection.h"
@@ -18,10 +19,11 @@ class BuiltRoad final : public Vantor::IRunnerGameLifetime {
  public:
   static constexpr float AsInTheGame = 0;  // from slow to fast
 
-  explicit BuiltRoad(int seed = 7, float speed = 15) {
+  explicit BuiltRoad(int seed = 7, float speed = 15, bool coins = false) {
     ServiceLocator& services = ServiceLocator::Current();
     services.Register(assets->Find<NembraDefaultAssets>("track/default_assets"));
     if (speed > 0) RunEvenly(speed);
+    if (coins) Vantor::LayCoinsFor(World.runner());
 
     Road =
         std::make_unique<EndlessRoad>(assets->Find<TrackSystemConfiguration>("track/roads/system"), seed, *this, *this);
