@@ -2,6 +2,7 @@
 #include "game/runner/boot_steps.h"
 #include "game/runner/collidable_child.h"
 #include "game/runner/revive_settings.h"
+#include "game/runner/runner_pawn_registry.h"
 #include "game/runner/spawn_runner_pawn.h"
 
 template <>
@@ -17,4 +18,5 @@ void engine::RegisterFolder<"game/runner">() {
   Register<RunnerPawn>("RunnerPawn");
   Register<RunnerPawnSettings>("RunnerPawnSettings");
   Register<ScoreKeeperSettings>("ScoreKeeperSettings");
+  KeepWhileRunning<runnerPawns>();
 }

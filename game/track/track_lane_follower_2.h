@@ -8,6 +8,7 @@ class TrackLaneFollower2 final : public ITrackLaneFollower {
  public:
   TrackLaneFollower2(const TrackLanes2& trackLanes, Vec3 initialPosition);  // on the closest lane; there must be one
 
+  std::unique_ptr<ITrackLaneFollower> Copy() const override { return std::make_unique<TrackLaneFollower2>(*this); }
   Vec3 Position() const override;
   Vec3 Tangent() const override;
   LineSegment2* Lane() const override { return CurrentLineSegment_; }

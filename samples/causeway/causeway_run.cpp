@@ -39,22 +39,27 @@ void CausewayRun::OnStart() {
   StartRoutine(RunAgainAndAgain());
 }
 
+// Most of them stand when the whole game has started, none when this scene is the first.
 void CausewayRun::ProvideServices() {
   if (!ServiceLocator::Exists()) ServiceLocator::Initialize();
   ServiceLocator& services = ServiceLocator::Current();
   if (!services.Contains<DataTablesCollection>()) {
     services.Register(assets->Find<DataTablesCollection>("tables/data_tables"));
+  }
+  if (!services.Contains<NembraDefaultAssets>()) {
     services.Register(assets->Find<NembraDefaultAssets>("track/default_assets"));
   }
   if (!services.Contains<IFXPoolCollection>()) {
     services.Register<IFXPoolCollection>(&Owner().Add<FXPoolCollection>());
   }
+  if (!services.Contains<GestureRecognizer>()) {
+    auto& gestures = Owner().Add<GestureRecognizer>();
+    gestures.SetGestures(assets->Find<RunnerPawnGestureSettings>("runner/gestures")->GetGestures());
+    services.Register(&gestures);
+  }
   services.Register<IEtherealManager>(&Owner().Add<EtherealManager>());
   services.Register<ITrackCoinManager>(Coins_.Get());
   Coins_->Initialize(*assets->Find<TrackCoinManagerSettings>("coins/laying"), nullptr);
-  auto& gestures = Owner().Add<GestureRecognizer>();
-  gestures.SetGestures(assets->Find<RunnerPawnGestureSettings>("runner/gestures")->GetGestures());
-  services.Register(&gestures);
   ActiveInputActionsInstances::Register(std::make_shared<InputActionsInstance>(MakeOwned<RunnerInputActions>()));
   ActiveInputActionsInstances::RequestEnableActions();
 }

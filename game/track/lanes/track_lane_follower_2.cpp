@@ -90,10 +90,13 @@ Vec3 TrackLaneFollower2::GetPositionOffsetFromCurrentPosition(float offset) cons
 // ---- changing lanes ----
 
 bool TrackLaneFollower2::CanChangeLane(LaneChangeDirection direction, float laneChangeDistance) const {
-  if (IsForced(direction)) return true;
   LineSegment2* target;
   float percentile;
-  if (!CurrentLineSegment_->ChangeLanes(direction, PercentileAlongLineSegment_, target, percentile)) return false;
+  const bool isFree = CurrentLineSegment_->ChangeLanes(direction, PercentileAlongLineSegment_, target, percentile);
+  if (IsForced(direction)) {  // but not into the other way out of a fork
+    return target && Distance(Position(), target->GetPositionAtPercentile(percentile)) <= MaxLaneChangeDistance;
+  }
+  if (!isFree) return false;
   if (percentile < 0) return false;  // that lane begins later
   LineSegment2* reached =
       CurrentLineSegment_->GetAdvancedLineSegmentAhead(PercentileAlongLineSegment_, laneChangeDistance, percentile);

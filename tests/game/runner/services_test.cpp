@@ -1,6 +1,9 @@
 #include <gtest/gtest.h>
 
+#include <deque>
+
 #include "game/runner/boot_steps.h"
+#include "game/runner/runner_pawn_registry.h"
 #include "game/runner/safe_ground_search_utility.h"
 #include "runner/runner_world.h"
 
@@ -21,6 +24,18 @@ TEST(RunnerScoreKeeper, RoundsEachGainDownAndIgnoresLosses) {
   EXPECT_EQ(score.CurrentScore, 37);
   EXPECT_EQ(score.GetScoreContribution(MetricType::SoftCurrency, 3), 7);
   EXPECT_THROW(score.UpdateScore(MetricType::Points, 1), NotImplemented);
+}
+
+TEST(RunnerPawnRegistry, GivesNumbersOutAgainOnceThereAreMany) {
+  TestGame game;
+  std::deque<RunnerPawn> pawns(256);
+  const auto add = [&](int i) { return RunnerPawnRegistry::Add(pawns[i]); };
+  for (int i = 0; i < 10; ++i) EXPECT_EQ(add(i), i + 1);
+  RunnerPawnRegistry::Remove(5);
+  EXPECT_EQ(add(10), 11);
+  for (int i = 11; i < 255; ++i) add(i);
+  EXPECT_EQ(add(255), 5);
+  EXPECT_EQ(add(0), 1);
 }
 
 TEST(SafeGround, LiesAheadOnTheRoadBetweenItsDangers) {

@@ -5,6 +5,7 @@
 #include "engine/data/assets.h"
 #include "engine/text/format.h"
 #include "framework/values/data_tables_collection.h"
+#include "game/run/runner_game_lifetime.h"
 #include "game/runner/motion/acceleration_settings.h"
 #include "game/track/endless_road.h"
 #include "game/track/nembra_default_assets.h"
@@ -14,7 +15,7 @@
 namespace Ostrel::Nembra::RunnerMode {
 
 // The game's own road around a runner who stands at its beginning.
-class BuiltRoad final : public ITrackSystemGameStateProvider, public IRunStatsProvider {
+class BuiltRoad final : public Vantor::IRunnerGameLifetime {
  public:
   static constexpr float AsInTheGame = 0;  // from slow to fast
 
@@ -29,10 +30,11 @@ class BuiltRoad final : public ITrackSystemGameStateProvider, public IRunStatsPr
     World.runner().Owner().SetActive(false);  // there is nothing to stand on
     while (!Road->Begin()) World.Frames(1);
     World.runner().Owner().SetActive(true);
-    follower_ =
-        std::make_shared<TrackLaneFollower2>(Road->Objects().TrackTrackLanes2(), Road->Layout().Root()->Position);
-    World.runner().SetTrackLaneFollower(follower_);
+    World.runner().Owner().SetPosition(Road->Layout().Root()->Position);
+    CreateNewTrackLaneFollower();
+    SetActiveInstance(this);
   }
+  ~BuiltRoad() override { SetActiveInstance(nullptr); }
 
   void Frame() {
     Road->Update();
@@ -44,6 +46,11 @@ class BuiltRoad final : public ITrackSystemGameStateProvider, public IRunStatsPr
     return follower_ ? follower_->CurrentTrackSegment() : nullptr;
   }
   TimeSpan TimeSinceStartOfRun() const override { return {}; }
+  void CreateNewTrackLaneFollower() override {
+    follower_ = std::make_shared<TrackLaneFollower2>(Road->Objects().TrackTrackLanes2(), World.runner().Position());
+    World.runner().SetTrackLaneFollower(follower_);
+  }
+  void HandleEndRun() override {}
 
   RunnerWorld World{{.Ground = false}};
   std::unique_ptr<EndlessRoad> Road;

@@ -1,5 +1,8 @@
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
+#include "engine/storage/files.h"
+#include "game/track/building/debug_runnable_surface.h"
+#include "game/track/building/voxel_grid_log.h"
 #include "track/building/built_road.h"
 #include "track/player/road_player.h"
 
@@ -57,6 +60,32 @@ TEST(RoadBuilding, ALandThatCannotBeReadLeavesNoHole) {
     return ++stretches < 5;
   });
   EXPECT_EQ(stretches, 5);
+}
+
+TEST(RoadBuilding, DevelopersSeeWhichPieceFillsEachCell) {
+  BuiltRoad road;
+  const TrackSegment& segment = *road.Follower().CurrentTrackSegment();
+  DebugLogBlueprintInstanceGridToFileHelper log;
+  const std::filesystem::path folder = road.World.game.DataFolder() / "cells";
+  log.ChangeLogsDirectory(folder);
+  log.FlushToFile();
+  EXPECT_FALSE(std::filesystem::exists(folder));
+  log.LogToFile(segment.Blueprint, DebugReportAllCells(segment));
+  log.FlushToFile();
+  const std::string text = ReadFile(folder / "SBLUEPRINT_start_gate.txt").value();
+  EXPECT_THAT(text, testing::StartsWith("SBLUEPRINT_start_gate.txt---- X:00 ----\nZ:   |000|001|"));
+  EXPECT_THAT(text, testing::HasSubstr(
+                        "|\n     ---------------------------------\nY:01| ___,___,___,___,___,___,___,___,\nY:00| 0"));
+}
+
+TEST(RoadBuilding, SurfacesMadeByHandKnowTheirNeighbours) {
+  TestGame game;
+  auto &first = game.Add<DebugRunnableSurface>(), &second = game.Add<DebugRunnableSurface>();
+  second.AttachTo(first);
+  second.AttachTo(first);
+  EXPECT_EQ(first.Next.size() + second.Previous.size(), 2u);
+  first.CleanUp();
+  EXPECT_TRUE(second.Previous.empty());
 }
 
 }  // namespace
