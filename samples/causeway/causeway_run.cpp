@@ -4,7 +4,6 @@
 #include "engine/loop/time.h"
 #include "engine/math/random.h"
 #include "engine/rendering/renderer.h"
-#include "engine/scenes/scenes.h"
 #include "engine/text/format.h"
 #include "framework/effects/fx_pool_collection.h"
 #include "framework/gestures/gesture_recognizer.h"
@@ -13,6 +12,7 @@
 #include "game/coins/coin_chime.h"
 #include "game/runner/input/runner_input_actions.h"
 #include "game/runner/input/runner_pawn_gesture_settings.h"
+#include "game/runner/inventory_system_placeholder.h"
 #include "game/track/ethereal_manager.h"
 #include "game/track/nembra_default_assets.h"
 #include "game/track/segment_theme.h"
@@ -25,6 +25,7 @@ void CausewayRun::Describe(TypeBuilder<CausewayRun>& type) {
       .Field("Seed", &CausewayRun::Seed_)
       .Field("Hearts", &CausewayRun::Hearts_)
       .Field("Runners", &CausewayRun::Runners_)
+      .Field("DestroyObstacleFX", &CausewayRun::DestroyObstacleFX_)
       .Field("Notice", &CausewayRun::Notice_)
       .Field("Metres", &CausewayRun::Metres_)
       .Field("CoinsTaken", &CausewayRun::CoinsTaken_)
@@ -101,6 +102,7 @@ void CausewayRun::PutRunnerOnRoad() {
   Coins_->Owner().Find<CoinChime>()->ListenTo(*runner_->CoinMagnetizer());
   CreateNewTrackLaneFollower();
   runner_->StartRunning();
+  coinsBefore_ = InventorySystemPlaceholder::TryGet().CoinAmount;
   seconds_ = 0;
   hasEnded_ = false;
 }
@@ -113,7 +115,6 @@ void CausewayRun::CreateNewTrackLaneFollower() {
 void CausewayRun::TakeAway() {
   if (runner_) Destroy(&runner_->Owner());
   follower_ = nullptr;
-  for (TrackSegment* segment : scenes->FindAll<TrackSegment>()) segment->CleanUpSegment();
   road_ = nullptr;
 }
 
@@ -126,7 +127,7 @@ void CausewayRun::OnUpdate() {
 
 // Texts are laid out anew only when they change.
 void CausewayRun::ShowFigures() {
-  const int metres = GetCurrentRunMeters(), coins = runner_->CoinAmount();
+  const int metres = GetCurrentRunMeters(), coins = CoinsCollectedThisRun();
   const int hearts = runner_->Health().HitPointsRemaining();
   if (std::exchange(metresShown_, metres) != metres) Metres_->SetText(Format("{0} m", metres));
   if (std::exchange(coinsShown_, coins) != coins) CoinsTaken_->SetText(Format("{0}", coins));
@@ -134,6 +135,10 @@ void CausewayRun::ShowFigures() {
 }
 
 int CausewayRun::GetCurrentRunMeters() const { return runner_ ? static_cast<int>(runner_->TotalDistanceRan()) : 0; }
+
+int CausewayRun::CoinsCollectedThisRun() const {
+  return InventorySystemPlaceholder::TryGet().CoinAmount - coinsBefore_;
+}
 
 Ref<TrackSegment> CausewayRun::GetLastTrackSegmentPlayerWasOn() const {
   return follower_ ? follower_->CurrentTrackSegment() : nullptr;

@@ -31,10 +31,11 @@ class CausewayRun final : public Component, public IRunnerGameLifetime {
     return Configuration_->OrchestratorConfig;
   }
   ITrackCoinManager* CoinManager() const override { return Coins_.Get(); }
-  int CoinsCollectedThisRun() const override { return runner_ ? runner_->CoinAmount() : 0; }
+  int CoinsCollectedThisRun() const override;
   TrackObjectLifetimeManager* ExposeLifetimeManager() const override { return road_ ? &road_->Objects() : nullptr; }
   void CreateNewTrackLaneFollower() override;
   void HandleEndRun() override { hasEnded_ = true; }
+  Ref<FX> DestroyObstacleFXPrefab() const override { return DestroyObstacleFX_; }
 
  private:
   void ProvideServices();
@@ -47,6 +48,7 @@ class CausewayRun final : public Component, public IRunnerGameLifetime {
   int Seed_ = 0;  // of the first road; 0: another one each time
   int Hearts_ = 3;
   Ref<BootableSpawnRunnerPawn> Runners_;
+  Ref<FX> DestroyObstacleFX_;  // of blocks that the runner ran into
   Ref<SceneObject> Notice_;  // shown between two runs
   Ref<Label> Metres_, CoinsTaken_, HeartsLeft_, Result_;
   Ref<VNTTrackCoinManager> Coins_;
@@ -56,6 +58,7 @@ class CausewayRun final : public Component, public IRunnerGameLifetime {
   Ref<RunnerPawn> runner_;
   double seconds_ = 0;
   bool hasEnded_ = false;
+  int coinsBefore_ = 0;  // of earlier runs
   int metresShown_ = -1, coinsShown_ = -1, heartsShown_ = -1;
 };
 

@@ -2,8 +2,11 @@
 
 #include <deque>
 
+#include "framework/objects/service_locator.h"
 #include "game/runner/boot_steps.h"
+#include "game/runner/inventory_system_placeholder.h"
 #include "game/runner/runner_pawn_registry.h"
+#include "game/runner/runner_score_updater.h"
 #include "game/runner/safe_ground_search_utility.h"
 #include "runner/runner_world.h"
 
@@ -24,6 +27,22 @@ TEST(RunnerScoreKeeper, RoundsEachGainDownAndIgnoresLosses) {
   EXPECT_EQ(score.CurrentScore, 37);
   EXPECT_EQ(score.GetScoreContribution(MetricType::SoftCurrency, 3), 7);
   EXPECT_THROW(score.UpdateScore(MetricType::Points, 1), NotImplemented);
+}
+
+TEST(RunnerScoreUpdater, CountsEachMetreAndEachCoinOnce) {
+  RunnerWorld world;
+  const auto score = std::make_shared<RunnerScoreKeeper>(*assets->Find<ScoreKeeperSettings>("runner/score"));
+  ServiceLocator::Current().Register<ScoreKeeper>(score);
+  world.game.Add<RunnerScoreUpdater>().Setup(world.runner());
+  world.Step(Seconds{3});
+  EXPECT_NEAR(score->CurrentScore, world.runner().TotalDistanceRan(), 1.2f);
+  const int before = score->CurrentScore;
+  world.runner().Owner().SetActive(false);
+  for (const int coins : {10, 4, 6}) {
+    InventorySystemPlaceholder::TryGet().CoinAmount = coins;
+    world.Frames(1);
+  }
+  EXPECT_EQ(score->CurrentScore, before + 12);
 }
 
 TEST(RunnerPawnRegistry, GivesNumbersOutAgainOnceThereAreMany) {

@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include "engine/rendering/mesh_renderer.h"
+#include "engine/scenes/scenes.h"
 #include "engine/storage/files.h"
 #include "game/track/building/debug_runnable_surface.h"
 #include "game/track/building/voxel_grid_log.h"
@@ -36,6 +38,17 @@ TEST(RoadBuilding, WhoeverStandsStillHasAWholeRoadAhead) {
     road.World.game.Step(0.1);
   }
   EXPECT_TRUE(road.Road->Objects().UpdateRunning(false));
+}
+
+TEST(RoadBuilding, NothingStaysOfARoad) {
+  BuiltRoad road;
+  RoadPlayer player(road.World.runner());
+  for (; road.World.runner().TotalDistanceRan() < 420; road.Frame()) player.Think();
+  road.World.runner().Owner().SetActive(false);
+  EXPECT_FALSE(scenes->FindAll<TrackSegment>().empty());
+  road.Road = nullptr;
+  EXPECT_TRUE(scenes->FindAll<TrackSegment>().empty());
+  EXPECT_TRUE(scenes->FindAll<MeshRenderer>().empty());
 }
 
 struct Nobody : ITrackSystemGameStateProvider, IRunStatsProvider {
