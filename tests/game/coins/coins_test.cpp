@@ -165,7 +165,7 @@ TEST(CoinsOnTheRoad, AreTakenForAMinuteAndLeaveNothingBehind) {
 
 // ---- strings ----
 
-TEST(CoinStrings, LieOnTheGridOfTheirRoad) {
+TEST(CoinStrings, LieWhereTheyAreDrawnWhereverTheRoadLeads) {
   TestGame game;
   SceneObject& road = game.Create("Stretch");
   const auto places = [&](std::vector<CoinPlotterPoint> path) {
@@ -179,7 +179,7 @@ TEST(CoinStrings, LieOnTheGridOfTheirRoad) {
     return text;
   };
   for (const float heading : {0.f, 90.f, 180.f, 270.f}) {
-    road.SetPose({40, 0, -80}, AngleAxis(heading, Up));
+    road.SetPose({40.5f, 0, -81}, AngleAxis(heading, Up));
     EXPECT_EQ(places({{{0, 0, 2}}, {{0, 1, 4}}, {{0, 0, 6}, false}, {{0, 0, 8}}}), "2/0.75 4/1.64 8/0.75 ") << heading;
     EXPECT_EQ(places({{{0, 0, 0}}, {{0, 0, 7}}}), "0/0.75 2/0.75 4/0.75 ") << heading;
     EXPECT_EQ(places({{{0, 0, 0}, false}}), "") << heading;
