@@ -105,20 +105,24 @@ void FX::EndPlay(bool immediately) {
 
 // What still flies may die away: a last stage of its own waits for it.
 void FX::FXStoppingState::Enter(FX& fx) {
-  std::vector<ParticleSystem*> dying;
-  for (ParticleSystem* system : fx.Owner().FindAllInChildren<ParticleSystem>()) {
-    if (!system->IsPlaying()) continue;
-    if (fx.ClearParticlesOnStop_ || fx.shouldStopImmediately_) {
-      system->Stop(ParticleStop::Clear);
-    } else {
-      dying.push_back(system);
-    }
-  }
+  std::vector<ParticleSystem*>& dying = fx.particleSystems_;
+  dying.clear();
+  fx.Owner().FindAllInChildren(dying);
+  std::erase_if(dying, [&](ParticleSystem* system) {
+    if (!system->IsPlaying()) return true;
+    if (!fx.ClearParticlesOnStop_ && !fx.shouldStopImmediately_) return false;
+    system->Stop(ParticleStop::Clear);
+    return true;
+  });
   fx.extensionCollection_.StopExtensions();
   if (fx.shouldStopImmediately_) return fx.stateMachine_->ChangeState(&AllStates().Waiting);
 
-  auto& last = world->Create("Stopping", &fx.Owner()).Add<FXSubState>();
-  last.SetEndCondition(FXStateEndCondition::ParticleCountZero);
+  if (!fx.stoppingStage_) {
+    fx.stoppingStage_ = &world->Create("Stopping", &fx.Owner()).Add<FXSubState>();
+    fx.stoppingStage_->SetEndCondition(FXStateEndCondition::ParticleCountZero);
+  }
+  FXSubState& last = *fx.stoppingStage_;
+  last.ForgetParticleSystems();
   for (ParticleSystem* system : dying) last.AddParticleSystemToStopOnPlay(*system);
   for (const auto& system : fx.PlayOnStop_) {
     if (system) last.AddParticleSystemToPlay(*system);
@@ -132,10 +136,8 @@ void FX::FXStoppingState::Update(FX& fx, float deltaTime) {
 }
 void FX::FXStoppingState::Exit(FX& fx) {
   if (fx.shouldStopImmediately_) return;
-  const Ref<FXSubState> last = fx.fxSubStates_.back();
   fx.fxSubStates_.pop_back();
   fx.activeSubStateIndex_ = 0;
-  if (last) Destroy(&last->Owner());
 }
 
 // ---- the effect ----

@@ -67,6 +67,8 @@ class FX final : public Component, public IPoolableObject {
   bool RestartOnFinished_ = false;  // begins again after its last stage
 
   std::vector<Ref<FXSubState>> fxSubStates_;
+  Ref<FXSubState> stoppingStage_;  // made at the first stop
+  std::vector<ParticleSystem*> particleSystems_;  // scratch: effects stop all the time
   FXExtensionCollection extensionCollection_;
   int activeSubStateIndex_ = 0;
   std::unique_ptr<StateMachine<FX>> stateMachine_;

@@ -36,6 +36,7 @@ class FXSubState final : public Component {
   FXStateEndCondition EndCondition() const { return EndCondition_; }
   void SetEndCondition(FXStateEndCondition condition) { EndCondition_ = condition; }
   void AddParticleSystemToStopOnPlay(ParticleSystem& system) { StopOnPlay_.emplace_back(&system); }
+  void ForgetParticleSystems() { StopOnPlay_.clear(), play_.clear(); }
   void AddParticleSystemToPlay(ParticleSystem& system) { play_.emplace_back(&system); }
 
   AdvanceConditions AdvanceNextSubState;  // ends a Custom stage

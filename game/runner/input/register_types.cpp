@@ -3,6 +3,7 @@
 #include "game/runner/input/runner_pawn_action_response.h"
 #include "game/runner/input/runner_pawn_action_sequence.h"
 #include "game/runner/input/runner_pawn_actions_latch.h"
+#include "game/runner/input/runner_pawn_gesture_settings.h"
 
 template <>
 void engine::RegisterFolder<"game/runner/input">() {
@@ -10,5 +11,6 @@ void engine::RegisterFolder<"game/runner/input">() {
   Register<RunnerPawnActionResponse>("RunnerPawnActionResponse");
   Register<RunnerPawnActionSequence>("RunnerPawnActionSequence");
   Register<RunnerPawnActionsTimeoutSettings>("RunnerPawnActionsTimeoutSettings");
+  Register<RunnerPawnGestureSettings>("RunnerPawnGestureSettings");
   KeepWhileRunning<activeInputActions>();
 }

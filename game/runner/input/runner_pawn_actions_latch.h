@@ -1,5 +1,6 @@
 #pragma once
 #include <array>
+#include <utility>
 #include <vector>
 
 #include "engine/data/data_asset.h"
@@ -33,7 +34,10 @@ class RunnerPawnActionsLatch {
 
   void RequestActions(RunnerPawnActions& actions);  // before the states act; what is new comes alone
   void RequestAction(StandardRunnerAction action);
-  void Release(StandardRunnerAction action) { TimeLeft(action) = 0; }
+  float Release(StandardRunnerAction action) { return std::exchange(TimeLeft(action), 0.f); }  // the rest of its time
+  void Restore(StandardRunnerAction action, float timeLeft) {
+    TimeLeft(action) = timeLeft;
+  }  // it could not be done yet
   void Tick(float deltaTime);  // after they have acted
 
  private:

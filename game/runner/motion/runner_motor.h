@@ -63,6 +63,7 @@ class RunnerMotor final : public IRunnerMotor {
   bool HasJumpQueued() const { return jumpQueued_; }
   bool CanQueueAdditionalJump() const;
   void QueueAdditionalJump(float jumpHeight);
+  int ConsumedAdditionalJumps() const { return consumedAdditionalJumps_; }  // since the last step on the ground
   void ResetAdditionalJumpsCount() { consumedAdditionalJumps_ = 0; }
   void QueueFastFall() { fastFallQueued_ = true; }
 

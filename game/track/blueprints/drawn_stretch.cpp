@@ -145,14 +145,13 @@ void DrawnStretch::OnLoad() {
 }
 
 void DrawnStretch::Build() {
-  const bool forks = Shape_ == TrackSegmentShape::Junction || Shape_ == TrackSegmentShape::PerpendicularJunction;
   Experience_ = SegmentExperience(static_cast<float>(CellCount()) * CellLength, Shape_, Tags_.Tags());
   StartingLaneCount_ = EndingLaneCount_ = 0;
   for (int lane = 0; lane < Rows(); ++lane) {
     StartingLaneCount_ += IsRoad(lane, 0);
     EndingLaneCount_ += IsRoad(lane, CellCount() - 1) || Shape_ == TrackSegmentShape::PerpendicularTurn;
   }
-  if (forks) LeftLaneCount_ = RightLaneCount_ = EndingLaneCount_ = 1;
+  if (Experience_.IsJunction()) LeftLaneCount_ = RightLaneCount_ = EndingLaneCount_ = 1;
 
   LayLanes();
   Parts_ = MoreParts_;
@@ -293,6 +292,10 @@ void DrawnStretch::LayCoins(int lane) {
                       .IsAlive = (has & (Coins | CoinsOverIt | CoinsInFlight)) != 0,
                       .IsGrounded = height == 0});
     }
+  }
+  // Coins also fill the way up from a dead point: it lies as high as what follows.
+  for (std::size_t i = path.size() - 1; i-- > 0;) {
+    if (!path[i].IsAlive) path[i].Position.y = path[i + 1].Position.y;
   }
   if (std::ranges::any_of(path, &CoinPlotterPoint::IsAlive)) CoinStrings_.emplace_back(std::move(path));
 }

@@ -67,9 +67,7 @@ class BuiltWay {
   const DrawnStretch& Drawn;
 
   explicit BuiltWay(const std::string& address) : Drawn(*assets->Find<DrawnStretch>(address)) {
-    for (const PartInitializationData& piece : Drawn.Parts()) {
-      stretch_.Parts.push_back(piece.Part->CreatePartInstance(piece, stretch_.Node->Segment->Owner()));
-    }
+    stretch_.Put(Drawn);
     stretch_.Build();
   }
 
@@ -114,6 +112,7 @@ class BuiltWay {
       case Move::Left: return StandardRunnerAction::ChangeLaneLeft;
       case Move::Right: return StandardRunnerAction::ChangeLaneRight;
       case Move::Jump: return StandardRunnerAction::Jump;
+      case Move::Slide: return StandardRunnerAction::Slide;
       case Move::Drop: return StandardRunnerAction::FastFall;
       default: return {};
     }

@@ -17,7 +17,6 @@ class BuiltRoad final : public ITrackSystemGameStateProvider, public IRunStatsPr
  public:
   explicit BuiltRoad(int seed = 7, float speed = 15) {
     ServiceLocator& services = ServiceLocator::Current();
-    services.Register(assets->Find<DataTablesCollection>("tables/data_tables"));
     services.Register(assets->Find<NembraDefaultAssets>("track/default_assets"));
     assets->AddText("even_speed", Format(R"({"type": "AccelerationSettingsAsset",
                                              "Settings": {"StartingSpeed": {0}, "FinalSpeed": {0} } })",

@@ -48,6 +48,7 @@ class SteadyRunner {
         case Move::Left: road_.World.Do(ChangeLaneLeft); break;
         case Move::Right: road_.World.Do(ChangeLaneRight); break;
         case Move::Jump: road_.World.Do(Jump); break;
+        case Move::Slide: road_.World.Do(Slide); break;
         case Move::Drop: road_.World.Do(FastFall); break;
         default: break;
       }

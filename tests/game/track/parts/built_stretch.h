@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/data/assets.h"
+#include "framework/objects/service_locator.h"
 #include "framework/pools/game_object_pool.h"
 #include "framework/random/system_random.h"
-#include "framework/values/data_tables_collection.h"
 #include "game/track/nembra_default_assets.h"
 #include "game/track/part_instance.h"
 #include "game/track/segment_theme.h"
@@ -22,7 +22,6 @@ class BuiltStretch {
  public:
   BuiltStretch() {
     ServiceLocator& services = ServiceLocator::Current();
-    services.Register(assets->Find<DataTablesCollection>("tables/data_tables"));
     services.Register(assets->Find<NembraDefaultAssets>("track/default_assets"));
     theme_ = assets->Find<SegmentTheme>("track/themes/mossvale");
     for (SegmentTheme* next = theme_.Get(); next;) {
@@ -43,6 +42,12 @@ class BuiltStretch {
     const Ref<PartTemplate> kind = assets->Find<PartTemplate>("track/parts/" + part);
     const PartInitializationData data{.Part = kind, .Position = position, .Rotation = AngleAxis(turn, Up)};
     return *Parts.emplace_back(kind->CreatePartInstance(data, Node->Segment->Owner()));
+  }
+
+  void Put(const TrackBlueprintTemplate& stretch) {  // all but its gutters and scenery
+    for (const PartInitializationData& piece : stretch.Parts()) {
+      Parts.push_back(piece.Part->CreatePartInstance(piece, Node->Segment->Owner()));
+    }
   }
 
   void Build() {

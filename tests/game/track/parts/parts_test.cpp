@@ -39,7 +39,8 @@ TEST_F(Parts, AStretchCarriesTheRunnerExceptWhereItHasAHole) {
   world.Step(Seconds{0.5});
   EXPECT_NEAR(world.runner().Position().y, 0, 0.05f);
   EXPECT_TRUE(world.motor().IsGrounded());
-  while (world.runner().Position().z < 11) world.Frames(1);
+  world.Step(Seconds{1});
+  EXPECT_TRUE(world.runner().Health().IsDead());
   EXPECT_LT(world.runner().Position().y, -0.2f);
 }
 
@@ -122,6 +123,10 @@ TEST(BounceableGap, ThrowsAsHighAsOneFellWithinItsLimits) {
     gap.SetUp({}, nullptr);
     gap.MinBounceHeight = min;
     gap.MaxBounceHeight = max;
+    const Vec3 below = world.runner().Position();
+    world.runner().Transform().SetPosition(below + Up * 0.9f);
+    world.runner().BeginFall();
+    world.runner().Transform().SetPosition(below);
     gap.HandlePawnColliderEntered(world.runner(), {});
     float highest = 0;
     for (int i = 0; i < 90; ++i) world.Frames(1), highest = std::max(highest, world.runner().Position().y);

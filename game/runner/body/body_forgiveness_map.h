@@ -1,0 +1,45 @@
+#pragma once
+#include <vector>
+
+#include "engine/objects/component.h"
+#include "game/runner/runner_pawn_body_wrapper.h"
+#include "game/runner/runner_pawn_collidable.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+// How a runner takes a mere brush.
+enum class ForgivenessReaction { ShoulderKnockRight, ShoulderKnockLeft, HeadKnock, FeetStumble };
+EnumNames<ForgivenessReaction> NamesOf(ForgivenessReaction);
+
+// A box around the head, a shoulder or the feet: a touch inside it is a mere brush. The box follows its object, but
+// stays along the world's axes.
+class BodyForgivenessPart final : public Component {
+ public:
+  static void Describe(TypeBuilder<BodyForgivenessPart>& type);
+  static BodyForgivenessPart& CreateWith(Vec3 size, ForgivenessReaction reaction);  // on an object of its own
+
+  bool ContainsPointRelativeTo(Vec3 contactPoint, Vec3 offset) const;  // the offset moves the box
+
+  Vec3 Size{0};  // metres
+  ForgivenessReaction Reaction = ForgivenessReaction::ShoulderKnockRight;
+  RunnerMode::ForgivenessPartId ForgivenessPartId = RunnerMode::ForgivenessPartId::Head;
+};
+
+struct BodyForgivenessResult {
+  bool IsForgiven = false;
+  ForgivenessReaction Reaction = ForgivenessReaction::ShoulderKnockRight;
+};
+
+class BodyForgivenessMap final : public Component {
+ public:
+  static void Describe(TypeBuilder<BodyForgivenessMap>& type);
+  static BodyForgivenessMap& CreateWith(std::vector<Ref<BodyForgivenessPart>> parts);  // on an object of its own
+
+  BodyForgivenessResult GetForgivenessResultFor(const MotorCollisionInfo& collisionInfo) const;
+  const std::vector<Ref<BodyForgivenessPart>>& ForgivenessParts() const { return ForgivenessParts_; }
+
+ private:
+  std::vector<Ref<BodyForgivenessPart>> ForgivenessParts_;  // where boxes overlap, the first one counts
+};
+
+}  // namespace Ostrel::Nembra::RunnerMode

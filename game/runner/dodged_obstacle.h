@@ -1,0 +1,37 @@
+#pragma once
+#include "framework/events/game_event_data.h"
+#include "game/track/obstacle.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+class RunnerPawn;
+
+// The runner has an obstacle behind it that it jumped over, or slid under.
+class ObstacleAvoidedGameEventData final : public IGameEventData, public IGameEventData::IValueProvider {
+ public:
+  ObstacleAvoidedGameEventData(int eventID, Ref<const PartTemplate> obstacle)
+      : ObstaclePartTemplate(obstacle), eventID_(eventID) {}
+
+  int EventID() const override { return eventID_; }
+  float ValueChange() const override { return 1; }
+  float Total() const override { return 0; }
+
+  Ref<const PartTemplate> ObstaclePartTemplate;  // what kind it was
+
+ private:
+  int eventID_;
+};
+
+// Remembers the obstacle above or below the runner, and tells when it lies behind.
+class DodgedObstacle {
+ public:
+  explicit DodgedObstacle(Vec3 direction) : direction_(direction) {}
+  bool IsTracked() const { return static_cast<bool>(tracked_); }
+  void Look(const RunnerPawn& runner, float distance, int gameEvent, const Event<>& leftBehind);
+
+ private:
+  Vec3 direction_;  // from the runner to the obstacle
+  Ref<Obstacle> tracked_;
+};
+
+}  // namespace Ostrel::Nembra::RunnerMode

@@ -1,0 +1,12 @@
+#include "engine/data/register.h"
+#include "game/runner/revive_settings.h"
+#include "game/runner/spawn_runner_pawn.h"
+
+template <>
+void engine::RegisterFolder<"game/runner">() {
+  using namespace Ostrel::Nembra::RunnerMode;
+  Register<BootableSpawnRunnerPawn>("BootableSpawnRunnerPawn");
+  Register<ReviveSettings>("ReviveSettings");
+  Register<RunnerPawn>("RunnerPawn");
+  Register<RunnerPawnSettings>("RunnerPawnSettings");
+}

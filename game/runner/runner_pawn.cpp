@@ -1,0 +1,271 @@
+#include "game/runner/runner_pawn.h"
+
+#include <utility>
+
+#include "engine/errors/errors.h"
+#include "engine/loop/time.h"
+#include "framework/effects/time_scale_manager.h"
+#include "framework/objects/service_locator.h"
+#include "game/game_events.h"
+#include "game/powers/power_pickup.h"
+#include "game/run/runner_game_lifetime.h"
+#include "game/runner/score_keeper.h"
+#include "game/runner/states/states.h"
+#include "game/track/track_lane_follower_2.h"
+#include "game/track/track_segment.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+void RunnerPawnFXInfo::Describe(TypeBuilder<RunnerPawnFXInfo>& type) {
+  type.Field("FXType", &RunnerPawnFXInfo::FXType)
+      .Field("FX", &RunnerPawnFXInfo::FX)
+      .Field("Transform", &RunnerPawnFXInfo::Transform);
+}
+
+void RunnerPawn::Describe(TypeBuilder<RunnerPawn>& type) {
+  type.Field("SlidingColliderScale", &RunnerPawn::SlidingColliderScale_)
+      .Field("FallDamageHandle", &RunnerPawn::FallDamageHandle_)
+      .Field("InvincibilityHandle", &RunnerPawn::InvincibilityHandle_)
+      .Field("MoonBootsPower", &RunnerPawn::MoonBootsPower_)
+      .Field("ReactionToDamageMapping", &RunnerPawn::ReactionToDamageMapping_)
+      .Field("FXInfos", &RunnerPawn::FXInfos_)
+      .Field("ReviveSettings", &RunnerPawn::ReviveSettings);
+}
+
+RunnerPawn::RunnerPawn() : States_(std::make_unique<RunnerPawnStates>()) {}
+RunnerPawn::~RunnerPawn() = default;
+
+// ---- set-up ----
+
+void RunnerPawn::Initialize(const RunnerPawnSettings& pawnSettings,
+                            const RunnerPawnActionsTimeoutSettings* actionsTimeouts,
+                            RunnerMotorSettings& motorSettings) {
+  Settings_ = &pawnSettings;
+  States_->Sliding.MinSlideTime = pawnSettings.MinSlideTime();
+  if (actionsTimeouts) ActionsLatch_.ConfigureTimeouts(*actionsTimeouts);
+  ForgivenessMap_ = Owner().FindInChildren<BodyForgivenessMap>(Which::All);
+
+  auto* capsule = Owner().Find<CharacterCapsule>();
+  if (!capsule) throw InvalidOperation("A runner needs a CharacterCapsule: " + Owner().Path());
+  Motor_ = std::make_unique<RunnerMotor>(motorSettings, *capsule, Owner());
+  ConnectMotor();
+
+  ActivePowers_ = std::make_unique<RunnerMode::ActivePowers>();
+  Health_ = std::make_unique<RunnerPawnHealth>(1, pawnSettings.PoisonDamageSettings().Get());
+  Health_->DamageApplied.Add(this, &RunnerPawn::HandleDamageApplied);
+  Health_->ReactToElementalDamage.Add(this, &RunnerPawn::HandleDamageAppliedVisualOnly);
+
+  if (auto* body = Owner().FindInChildren<Vantor::RunnerPawnBodyWrapper>(Which::All)) {
+    SetBody(*body);
+  } else {
+    AnimatorWrapper_ = &Owner().Add<GameCore::AnimatorWrapper>();
+    AnimationEvents_ = &Owner().Add<RunnerPawnAnimationEvents>();
+  }
+  InitializeFeatures();
+}
+
+void RunnerPawn::ConnectMotor() {
+  const auto touched = [](Collider& collider) { return collider.Owner().FindInParents<IRunnerPawnCollidable>(); };
+  RunnerMotor& motor = *Motor_;
+  motor.ColliderEnteredListener = [this](const MotorCollisionInfo& info) { return HandleColliderEntered(info); };
+  motor.ColliderStayed.Add(this, [=, this](Collider& collider) {
+    if (auto* found = touched(collider)) found->HandlePawnColliderStayed(*this);
+  });
+  motor.ColliderExited.Add(this, [=, this](Collider& collider) {
+    if (auto* found = touched(collider)) found->HandlePawnColliderExited(*this);
+  });
+
+  motor.CalculateLaneChangeGravityDeltaFrom = [this](Vec3 delta, const ForwardBlockerInfo& forwardBlocker) {
+    return Now().CalculateLaneChangeGravityDeltaFrom(*this, delta, forwardBlocker);
+  };
+  motor.LaneChangeStarted.Add(
+      this, [this](LaneChangeDirection direction) { Now().ResolveLaneChangeStarted(*this, direction); });
+  motor.LaneChangeRejected.Add(
+      this, [this](const LaneBlockerInfo& blocker) { Now().ResolveLaneChangeRejected(*this, blocker); });
+  motor.InvalidLaneChangeRejected.Add(
+      this, [this](LaneChangeDirection direction) { Now().ResolveInvalidLaneChangeRejected(*this, direction); });
+  motor.LaneChangeCompleted.Add(this, [this] { Now().ResolveLaneChangeCompleted(*this); });
+}
+
+void RunnerPawn::SetBody(Vantor::RunnerPawnBodyWrapper& body) {
+  if (BodyWrapper_ && BodyWrapper_ != &body) {
+    AnimationEvents_->ClearEvents();
+    Destroy(&BodyWrapper_->Owner());
+  }
+  BodyWrapper_ = &body;
+  AnimatorWrapper_ = body.AnimatorWrapper;
+  AnimationEvents_ = body.AnimationEvents;
+  ConnectBody();
+  PostBodyChange(body);
+
+  for (RunnerPawnFXInfo& effect : FXInfos_) {
+    for (const auto& place : body.FXTypeToTransformMap) {
+      if (place.PawnFXType != effect.FXType) continue;
+      effect.Transform = place.Transform;
+      break;
+    }
+  }
+  if (!ForgivenessMap_) return;
+  for (const auto& change : body.ForgivenessPartDataOverrides) {
+    for (const Ref<BodyForgivenessPart>& part : ForgivenessMap_->ForgivenessParts()) {
+      if (!part || part->ForgivenessPartId != change.PartId) continue;
+      if (change.Size) part->Size = *change.Size;
+      if (change.Position) part->Owner().SetLocalPosition(*change.Position);
+      break;
+    }
+  }
+}
+
+void RunnerPawn::ConnectBody() {
+  AnimationEvents_->SetRunnerAnimatorWrapper(AnimatorWrapper_.Get());
+  const auto playAt = [this](Event<>& event, RunnerPawnFXType effect) {
+    event.Add(this, [this, effect] { PlayPawnFX(effect); });
+  };
+  using enum RunnerPawnFXType;
+  playAt(AnimationEvents_->LeftFootDown, LeftFootstep);
+  playAt(AnimationEvents_->RightFootDown, RightFootstep);
+  playAt(AnimationEvents_->JukeImpactLeft, LaneChangeImpactLeft);
+  playAt(AnimationEvents_->JukeImpactRight, LaneChangeImpactRight);
+  playAt(AnimationEvents_->AirJukeImpactLeft, AirLaneChangeImpactLeft);
+  playAt(AnimationEvents_->AirJukeImpactRight, AirLaneChangeImpactRight);
+  for (Event<>* footDown : {&AnimationEvents_->LeftFootDown, &AnimationEvents_->RightFootDown}) {
+    footDown->Add(this, [this] { FootstepsEnabled = RunStarted_; });
+  }
+
+  // Who has looked back runs on with both arms.
+  AnimatorWrapper_->AnimatorStateNormalizedTimeElapsed.Add(this, [this](const AnimatorStateInfo& state) {
+    if (!CHAR_RunnerPawn_Base::States().LookBack.MatchesAnimatorStateInfo(state)) return;
+    AnimatorWrapper_->SetLayerWeight(CHAR_RunnerPawn_Base::Layers().UpperBodyLayer, 0);
+  });
+}
+
+// ---- what the run tells it ----
+
+StateMachine<RunnerPawn>& RunnerPawn::StateMachine() {
+  if (!StateMachine_) StateMachine_ = std::make_unique<GameCore::StateMachine<RunnerPawn>>(this, &States_->Idle);
+  return *StateMachine_;
+}
+const IReadOnlyState* RunnerPawn::CurrentState() const {
+  return StateMachine_ ? StateMachine_->CurrentState() : nullptr;
+}
+const RunnerPawnState& RunnerPawn::Now() const {
+  return StateMachine_ ? static_cast<const RunnerPawnState&>(*StateMachine_->CurrentState()) : States_->Idle;
+}
+bool RunnerPawn::IsSliding() const { return &Now() == &States_->Sliding; }
+
+void RunnerPawn::GoIntoHubIdle() { ChangeState(States_->HubIdle); }
+void RunnerPawn::GoIntoUIIdle() { ChangeState(States_->UIIdle); }
+
+void RunnerPawn::StartRunIntro() {
+  const auto* run = Vantor::IRunnerGameLifetime::ActiveInstance();
+  if (!run || !run->SkipHub()) return ChangeState(States_->HubStartRun);
+  RunStarted_ = true;
+  ChangeState(States_->Running);
+}
+
+void RunnerPawn::StartRunning() {
+  ChangeState(States_->Running);
+  InitializeBodyDependentFeatures();
+  PrepareRunStart();
+  RunStarted_ = true;
+}
+
+void RunnerPawn::TeleportToPosition(Vec3 position) {
+  auto& capsule = *Owner().Find<CharacterCapsule>();
+  capsule.SetEnabled(false);
+  Owner().SetPosition(position);
+  Motor_->UpdateMoveSensorPosition();
+  if (auto* run = Vantor::IRunnerGameLifetime::ActiveInstance()) run->CreateNewTrackLaneFollower();
+  capsule.SetEnabled(true);
+}
+
+void RunnerPawn::SetTrackLaneFollower(std::shared_ptr<ITrackLaneFollower> follower) {
+  Motor_->SetTrackLaneFollower(std::move(follower));
+  HaveAppliedEndOfLaneBehavior_ = false;
+}
+
+ITrackLaneFollower* RunnerPawn::TrackLaneFollower() const { return Motor_->TrackLaneFollower(); }
+
+Ref<TrackSegment> RunnerPawn::GetCurrentTrackSegment() const {
+  if (const auto* follower = dynamic_cast<TrackLaneFollower2*>(TrackLaneFollower())) {
+    return follower->CurrentTrackSegment();
+  }
+  const Ref<Collider> ground = Motor_->GroundInfo().GroundCollider;
+  return ground ? ground->Owner().FindInParents<TrackSegment>() : nullptr;
+}
+
+// ---- each frame ----
+
+void RunnerPawn::OnStart() { StateMachine(); }
+
+void RunnerPawn::OnUpdate() {
+  if (!Motor_) return;  // nobody has set it up yet
+  Pawn::OnUpdate();
+  if (!RunStarted_) return;
+  Motor_->Move(Time::Delta());
+  Health_->Tick(Time::Delta());
+  if (Motor_->HasReachedEndOfLane()) HandleEndOfLane();
+  const auto& services = ServiceLocator::Current();
+  if (services.Contains<ITimeScaleManager>() && services.TimeScaleManager().IsPaused()) FootstepsEnabled = false;
+}
+
+BasePawnActions& RunnerPawn::ConsolidateActions(const std::vector<BasePawnActions*>& actionsList) {
+  ConsolidatedActions_.ClearActions();
+  for (const BasePawnActions* actions : actionsList) ConsolidatedActions_.ConsolidateActions(*actions);
+  return ConsolidatedActions_;
+}
+
+void RunnerPawn::Act(BasePawnActions&) {
+  const float deltaTime = Time::Delta();
+  ActionsLatch_.RequestActions(ConsolidatedActions_);
+  StateMachine().Update(deltaTime);
+  ActionsLatch_.Tick(deltaTime);
+  LaneChangeTimeLeft_ -= deltaTime;
+
+  CountdownStats_ = {deltaTime, TotalDistanceRan() - DistanceLastUpdate_};
+  ActivePowers_->Tick(CountdownStats_);
+  if (ConsolidatedActions_.ShouldPerformAnyAction()) {
+    for (int i = 0; i < RunnerPawnActions::Count; ++i) {
+      const auto action = static_cast<StandardRunnerAction>(i);
+      if (ConsolidatedActions_[action]) ShouldPerformAction(action);
+    }
+  }
+  DistanceLastUpdate_ = TotalDistanceRan();
+  CenterLastUpdate_ = Center();
+}
+
+void RunnerPawn::SetAllowableActions(const std::vector<StandardRunnerAction>& actions) {
+  for (int i = 0; i < RunnerPawnActions::Count; ++i) {
+    const auto action = static_cast<StandardRunnerAction>(i);
+    ConsolidatedActions_.SetActionAllowed(action, std::ranges::count(actions, action) > 0);
+  }
+}
+
+void RunnerPawn::HandleEndOfLane() {
+  if (Settings_->EndOfLaneBehavior() == EndOfLaneBehavior::Loop) return Motor_->MoveToStartOfCurrentLane();
+  if (std::exchange(HaveAppliedEndOfLaneBehavior_, true)) return;
+  Health_->TakeDamage(Damage(1, {DamageTags::LethalTag}, "End Of Lane"));
+}
+
+// ---- what it touches ----
+
+MotorCollisionResponse RunnerPawn::HandleColliderEntered(const MotorCollisionInfo& info) {
+  using enum MotorCollisionResponse::ResponseType;
+  if (Health_->IsDead()) return {Ignore};
+  const Ref<Collider> collider = info.CollisionCollider();
+  if (auto* touched = collider->Owner().FindInParents<IRunnerPawnCollidable>()) {
+    touched->HandlePawnColliderEntered(*this, info);
+  }
+  return {Health_->IsDead() || (collider && !collider->IsTrigger()) ? Stop : Ignore};
+}
+
+void RunnerPawn::CollectPowerPickup(PowerPickup& pickup) {
+  ActivatePower(pickup.GetPower());
+  const auto& services = ServiceLocator::Current();
+  if (services.Contains<ScoreKeeper>()) services.Resolve<ScoreKeeper>().UpdateScore(MetricType::Pickups, 1);
+}
+
+void RunnerPawn::ActivatePower(std::shared_ptr<Power> power) { ActivePowers_->ActivatePower(std::move(power)); }
+void RunnerPawn::Cleanup() { ActivePowers_->Reset(); }
+
+}  // namespace Ostrel::Nembra::RunnerMode

@@ -1,0 +1,108 @@
+#include "engine/log/log.h"
+#include "engine/loop/time.h"
+#include "engine/text/format.h"
+#include "framework/objects/service_locator.h"
+#include "game/powers/power.h"
+#include "game/runner/revive_offer.h"
+#include "game/runner/runner_pawn.h"
+#include "game/runner/states/states.h"
+#include "game/track/obstacle.h"
+
+// What hits the runner, what that costs, and how it looks.
+namespace Ostrel::Nembra::RunnerMode {
+
+// ---- touches ----
+
+void RunnerPawn::OnObstacleCollisionEntered(const ObstacleCollision& collision, const MotorCollisionInfo& info) {
+  const BodyForgivenessResult result =
+      ForgivenessMap_ ? ForgivenessMap_->GetForgivenessResultFor(info) : BodyForgivenessResult();
+  ForgivenessReaction_ = result.Reaction;
+  collision.Source.InflictCollisionDamage(*this, result.IsForgiven, collision.Traits);
+}
+
+void RunnerPawn::OnObstacleCollisionStay(const ObstacleCollision& collision) {
+  if (!collision.Traits.IsVolumetric || Health_->IsDead()) return;
+  collision.Source.InflictCollisionDamage(*this, false, collision.Traits);
+}
+
+void RunnerPawn::HandleUnrecoverableFall() { TakeDamage(FallDamageHandle_.GetEntry().Instantiate()); }
+
+// ---- damage ----
+
+void RunnerPawn::TakeDamage(Damage damage) {
+  if (Motor_->IsInUnrecoverableFall()) Health_->RemoveAllInvincibility();  // nothing catches the runner any more
+  if (ShouldIgnore(damage)) return;
+  Health_->TakeDamage(std::move(damage));
+  FootstepsEnabled = false;
+}
+
+bool RunnerPawn::ShouldIgnore(const Damage& damage) const {
+  if (damage.ShouldIgnore()) return true;
+  return ReactionToDamageMapping_ &&
+         ReactionToDamageMapping_->GetDamageReactionFor(damage).NonFatalReaction == NonFatalDamageReaction::Ignore;
+}
+
+void RunnerPawn::HandleDamageApplied(const Damage& damage) {
+  if (&Now() == &States_->Death) return;
+  if (!Health_->IsDead()) {
+    HandleDamageAppliedVisualOnly(damage, true, true);
+    if (damage.DoesNotApplyInvincibility() || InvincibilityHandle_.PowerID < 0) return;
+    return ActivatePower(Power::CreateFrom(InvincibilityHandle_.GetEntry()));
+  }
+
+  StateBeforeDeath_ = &Now();
+  ReactionToLethalDamage_ = ReactionToDamageMapping_ ? ReactionToDamageMapping_->GetDamageReactionFor(damage).Reaction
+                                                     : FatalDamageReaction::Default;
+  ReportDeath(damage);
+  const auto& services = ServiceLocator::Current();
+  ShouldShowRevivePopup = services.Contains<IReviveOffer>() &&
+                          services.Resolve<IReviveOffer>().ShouldShowRevivePopup(TimesRevivedFree, TimesRevivedWithAd);
+  ChangeState(States_->Death);
+}
+
+void RunnerPawn::HandleDamageAppliedVisualOnly(const Damage& damage, bool screenShake, bool flash) {
+  Now().PlayPartialDamageReaction(*this, damage);
+  if (screenShake) PlayPawnFX(RunnerPawnFXType::PartialDamage);
+  if (flash) PlayDamagePulse();
+}
+
+void RunnerPawn::ReportDeath(const Damage& damage) const {
+  std::string tags;
+  for (int tag = 0; tag < DamageTags::MaxTag; ++tag) {
+    if (damage.HasTag(tag)) tags += (tags.empty() ? "" : ",") + DamageTags::GetTagName(tag);
+  }
+  const Vec3 position = Position();
+  Log(Format("[DEATH REPORT] state before death: {0}, position: {1}, \ngrounded? {2}, Damage value: '{3}', Damage "
+             "source string: '{4}', Damage Table Entry: '{5}', Reaction {6} \nDamage tags: '{7}'",
+             StateBeforeDeath_->DisplayName(),
+             Format("({0:0.00}, {1:0.00}, {2:0.00})", position.x, position.y, position.z),
+             IsGrounded() ? "True" : "False", damage.ModifiedValue, damage.DamageSource(), damage.DamageTableIndex(),
+             NameOfEnum(ReactionToLethalDamage_), tags),
+      this);
+}
+
+// ---- dying in the air ----
+
+Routine RunnerPawn::ResolveAirborneForwardImpact() {
+  const auto& moves = CHAR_RunnerPawn_Base::States();
+  Play(moves.MidairForwardImpact);
+  for (float timeLeft = 5; !IsGrounded(); timeLeft -= Time::Delta()) {
+    if (timeLeft < 0) co_return;
+    co_await NextFrame{};
+  }
+  Play(moves.AirDeathForwardEnd);
+  Motor_->SwitchMode(RunnerMotorMode::Halt);
+}
+
+Routine RunnerPawn::ResolveAirborneWallImpact() {
+  const auto& moves = CHAR_RunnerPawn_Base::States();
+  Motor_->ResetVerticalSpeed();
+  Play(moves.MidairWallImpact);
+  for (float timeLeft = 3; !IsGrounded(); timeLeft -= Time::Delta()) {
+    if (timeLeft < 0) co_return;
+    co_await NextFrame{};
+  }
+  Play(moves.MidairWallImpactEnd);
+}
+
+}  // namespace Ostrel::Nembra::RunnerMode

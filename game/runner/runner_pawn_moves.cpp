@@ -1,0 +1,164 @@
+#include <algorithm>
+#include <cmath>
+
+#include "engine/errors/errors.h"
+#include "framework/values/axis_aligned_rotation_utilities.h"
+#include "game/game_events.h"
+#include "game/runner/runner_pawn.h"
+#include "game/runner/states/states.h"
+
+// What the states share: changes of lane, jumps, and what is seen of them.
+namespace Ostrel::Nembra::RunnerMode {
+namespace {
+
+bool GoesRight(LaneChangeDirection direction) {
+  return direction == LaneChangeDirection::Right || direction == LaneChangeDirection::ForceRight;
+}
+
+// A wall straight ahead: going aside does not help, and nobody needs to see it refused.
+bool IsBlockedRejectedLaneChangeInFront(const ForwardBlockerInfo& blocker, Vec3 forward) {
+  return blocker.IsBlockedInFront && Dot(blocker.HitInfo.Normal, forward) < -0.9999f;
+}
+
+struct LaneChangeMoves {
+  const AnimatorControllerState &Left, &Right, &RejectedLeft, &RejectedRight;
+};
+const LaneChangeMoves& MovesOf(LaneChangeStance stance) {
+  const auto& moves = CHAR_RunnerPawn_Base::States();
+  static const LaneChangeMoves all[] = {{moves.LaneChangeAirLeft, moves.LaneChangeAirRight,
+                                         moves.LaneChangeRejectAirLeft, moves.LaneChangeRejectAirRight},
+                                        {moves.LaneChangeRunLeft, moves.LaneChangeRunRight,
+                                         moves.LaneChangeRejectRunLeft, moves.LaneChangeRejectRunRight},
+                                        {moves.LaneChangeSlideLeft, moves.LaneChangeSlideRight,
+                                         moves.LaneChangeRejectSlideLeft, moves.LaneChangeRejectSlideRight}};
+  return all[static_cast<int>(stance)];
+}
+
+}  // namespace
+
+// ---- changes of lane ----
+
+bool RunnerPawn::CanChangeLane(LaneChangeDirection direction) const {
+  return Motor_->CanChangeLane(direction, ForwardSpeed() * Motor_->Settings().MinLaneChangeTime());
+}
+
+LaneChangeDirection RunnerPawn::ChooseLaneChangeDirection(const RunnerPawnActions& actions) {
+  if (actions[StandardRunnerAction::ForceChangeLaneLeft]) return LaneChangeDirection::ForceLeft;
+  if (actions[StandardRunnerAction::ForceChangeLaneRight]) return LaneChangeDirection::ForceRight;
+  if (actions[StandardRunnerAction::ChangeLaneLeft]) return LaneChangeDirection::Left;
+  if (actions[StandardRunnerAction::ChangeLaneRight]) return LaneChangeDirection::Right;
+  throw InvalidArgument("No lane change direction exists for provided actions", "actions");
+}
+
+StandardRunnerAction RunnerPawn::GetLaneChangeActionFor(LaneChangeDirection direction) {
+  return GoesRight(direction) ? StandardRunnerAction::ChangeLaneRight : StandardRunnerAction::ChangeLaneLeft;
+}
+
+void RunnerPawn::ConfigureLaneChange(LayerMask laneChangeMask) {
+  const LaneChangeDirection direction = ChooseLaneChangeDirection(ConsolidatedActions_);
+  if (!Motor_->CanQueueLaneChange(direction)) return;
+  const bool forced = direction == LaneChangeDirection::ForceLeft || direction == LaneChangeDirection::ForceRight;
+  Motor_->QueueLaneChange(direction, laneChangeMask,
+                          [this, forced](const Hit& hit) { return !forced && Now().IsValidBlocker(hit, *this); });
+  using enum StandardRunnerAction;
+  LaneChangeTimeLeft_ = 0;
+  for (const auto action : {ChangeLaneLeft, ChangeLaneRight, ForceChangeLaneLeft, ForceChangeLaneRight}) {
+    LaneChangeTimeLeft_ = std::max(LaneChangeTimeLeft_, ActionsLatch_.Release(action));
+  }
+}
+
+bool RunnerPawn::RetryLaneChange(LaneChangeDirection direction) {
+  if (LaneChangeTimeLeft_ <= 0) return false;
+  ActionsLatch_.Restore(GetLaneChangeActionFor(direction), LaneChangeTimeLeft_);
+  return true;
+}
+
+bool RunnerPawn::TryQueueLaneChangeToExpandingLane(LaneChangeDirection direction) {
+  if (!Motor_->CanQueueLaneChangeToExpandingLane(direction)) return false;
+  ActionsLatch_.RequestAction(GetLaneChangeActionFor(direction));
+  return true;
+}
+
+// Looks into the other lane just behind the blocker, above whatever the runner has in front.
+bool RunnerPawn::CanQueueLaneChangeAfter(const LaneBlockerInfo& laneBlockerInfo) const {
+  const Vec3 forward = Owner().Forward(), position = Position();
+  const Ref<Collider> blocker = laneBlockerInfo.HitInfo.Collider;
+  if (!blocker || IsBlockedRejectedLaneChangeInFront(laneBlockerInfo.ForwardBlockerInfo, forward)) return false;
+
+  constexpr float margin = 0.2f;  // metres
+  const LayerMask ground = Motor_->Settings().GroundHitMaskValue();
+  const Vec3 along = AxisAlignedRotationUtilities::ToAxisVector(forward);
+  const Bounds bounds = blocker->WorldBounds();
+  const float extent = std::abs(Dot(bounds.Extents, along));
+  const Hit ahead = RayCast(position - forward * margin, forward, extent, ground);
+  const float top = ahead.Collider ? ahead.Collider->WorldBounds().Max().y : position.y;
+
+  const Vec3 aside = Cross(engine::Up, along) * (GoesRight(laneBlockerInfo.LaneChangeDirection) ? 1.f : -1.f);
+  Vec3 origin = bounds.Centre + along * (extent + margin) - aside * extent;
+  origin.y = std::max(origin.y, top + margin);
+  return !RayCast(origin, aside, extent, ground).Collider;
+}
+
+void RunnerPawn::PlayLaneChangingFX(LaneChangeStance stance, LaneChangeDirection direction) {
+  const bool right = GoesRight(direction);
+  Play(right ? MovesOf(stance).Right : MovesOf(stance).Left);
+  PlayPawnFX(right ? RunnerPawnFXType::LaneChangeRight : RunnerPawnFXType::LaneChangeLeft);
+}
+
+void RunnerPawn::TryPlayLaneChangeRejected(const ForwardBlockerInfo& forwardBlocker, LaneChangeStance stance,
+                                           LaneChangeDirection direction) {
+  if (IsBlockedRejectedLaneChangeInFront(forwardBlocker, Owner().Forward())) return;
+  Play(GoesRight(direction) ? MovesOf(stance).RejectedRight : MovesOf(stance).RejectedLeft);
+}
+
+// ---- jumps ----
+
+void RunnerPawn::ForceJump(float height) {
+  if (Health_->IsDead()) return;
+  if (&Now() == &States_->Jumping) ChangeState(States_->Falling);  // so that the new jump begins anew
+  IsJumpForced = true;
+  ForcedJumpHeight_ = height;
+  ChangeState(States_->Jumping);
+  ForcedJumpHeight_ = 0;
+}
+
+void RunnerPawn::PlayJumpAnimation(bool forced) {
+  const auto& moves = CHAR_RunnerPawn_Base::States();
+  if (forced) return Play(moves.JumpStartHigh);
+  if (MoonBootsPower_ >= 0 && ActivePowers_->GetActivePowerByID(MoonBootsPower_)) return Play(moves.PWR_MoonBoots);
+  switch (Motor_->ConsumedAdditionalJumps()) {
+    case 1: return Play(moves.DoubleJump);
+    case 2: return Play(moves.TripleJump);
+    default: return Play(moves.JumpStart);
+  }
+}
+
+// ---- obstacles dodged ----
+
+void RunnerPawn::CountJumpOverObstacle() {
+  JumpedOver_.Look(*this, Motor_->GetScaledMoveSensorHeight() + Motor_->MaxJumpHeight(),
+                   Vantor::GameEvents::JumpOverObstacle, ObstacleJumpOver);
+}
+void RunnerPawn::CountSliderUnderObstacle() {
+  SlidUnder_.Look(*this, Motor_->GetScaledMoveSensorHeight(), Vantor::GameEvents::SlideUnderObstacle,
+                  ObstacleSlideUnder);
+}
+void RunnerPawn::CountObstaclesLeftBehind() {
+  if (JumpedOver_.IsTracked()) CountJumpOverObstacle();
+  if (SlidUnder_.IsTracked()) CountSliderUnderObstacle();
+}
+
+// ---- effects ----
+
+Ref<FX> RunnerPawn::PlayPawnFX(RunnerPawnFXType type, bool attachToTransform) {
+  for (const RunnerPawnFXInfo& info : FXInfos_) {
+    if (info.FXType != type) continue;
+    if (!info.FX) return nullptr;
+    FX& effect = FX::SpawnAndPlayAt(*info.FX, Position());
+    if (attachToTransform) effect.Owner().SetParent(info.Transform ? info.Transform.Get() : &Owner());
+    return &effect;
+  }
+  return nullptr;
+}
+
+}  // namespace Ostrel::Nembra::RunnerMode

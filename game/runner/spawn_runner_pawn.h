@@ -1,0 +1,38 @@
+#pragma once
+#include "framework/boot/spawn_pawn.h"
+#include "game/runner/input/runner_pawn_action_sequence.h"
+#include "game/runner/runner_pawn.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+// Makes the runner from its template, sets it up and gives it to the player.
+class SpawnRunnerPawnCoroutine final : public SpawnPawnCoroutine {
+ public:
+  static void Describe(TypeBuilder<SpawnRunnerPawnCoroutine>& type);
+  RunnerPawn& SpawnedRunner() const { return dynamic_cast<RunnerPawn&>(*Result()); }
+
+ private:
+  void BindControllerToPawn(Pawn& pawn) override;
+  std::shared_ptr<Pawn::PawnController> MakeController() const;
+
+  Ref<RunnerPawnActionSequence> ActionSequence_;  // plays the runner in place of the player
+  Ref<RunnerPawnSettings> PawnSettings_;
+  Ref<RunnerMotorSettings> MotorSettings_;
+  Ref<RunnerPawnActionsTimeoutSettings> ActionsTimeoutSettings_;  // without them a wish counts in its own frame only
+};
+
+// The step that does it, on an object of the run's scene.
+class BootableSpawnRunnerPawn final : public BootableComponentWithResult<Ref<Pawn>> {
+ public:
+  static void Describe(TypeBuilder<BootableSpawnRunnerPawn>& type);
+  SpawnRunnerPawnCoroutine& GetSpawnRunnerPawnCoroutine();  // ready to run
+  int TemplateIndex = 0;
+
+ private:
+  SpawnRunnerPawnCoroutine& Action() override { return GetSpawnRunnerPawnCoroutine(); }
+
+  SpawnRunnerPawnCoroutine SpawnRunnerPawnCoroutine_;
+  std::vector<Ref<Pawn>> PawnTemplates_;  // to choose from
+};
+
+}  // namespace Ostrel::Nembra::RunnerMode

@@ -1,0 +1,67 @@
+#pragma once
+#include "game/runner/states/running_state.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+// The base of both states in which a runner without ground can steer, jump again and drop.
+class AirborneState : public SteerableState {
+ public:
+  void Update(RunnerPawn& runner, float deltaTime) override;
+
+  void PlayPartialDamageReaction(RunnerPawn& runner, const Damage& damage) const override;
+  Routine ResolveWallImpact(RunnerPawn& runner) const override;
+  void ResolveLaneChangeRejected(RunnerPawn& runner, const LaneBlockerInfo& blocker) const override;
+  void ResolveInvalidLaneChangeRejected(RunnerPawn& runner, LaneChangeDirection direction) const override;
+
+ protected:
+  // As the animator knows it: what follows on a bump in the air.
+  enum Flight { Jumping, Falling, Running };
+
+  AirborneState(std::string_view displayName, Flight flight)
+      : SteerableState(displayName, LaneChangeStance::Air), Flight_(flight) {}
+  virtual void UpdateFlight(RunnerPawn& runner) = 0;
+  static void TryExtraJump(RunnerPawn& runner);
+  void PrepareBump(RunnerPawn& runner) const;
+  // Lands with the steps that fit, or simply runs on after a bump.
+  void Land(RunnerPawn& runner, RunningState::RunTransition transition) const;
+
+ private:
+  Flight Flight_;
+};
+
+class JumpingState final : public AirborneState {
+ public:
+  JumpingState() : AirborneState("JumpingState", Jumping) {}
+  void Enter(RunnerPawn& runner) override;
+  void Exit(RunnerPawn& runner) override;
+  Vec3 CalculateLaneChangeGravityDeltaFrom(const RunnerPawn& runner, Vec3 laneChangeDelta,
+                                           const ForwardBlockerInfo& forwardBlocker) const override;
+
+ private:
+  void UpdateFlight(RunnerPawn& runner) override;
+};
+
+class FallingState final : public AirborneState {
+ public:
+  FallingState() : AirborneState("FallingState", Falling) {}
+  void Enter(RunnerPawn& runner) override;
+  Vec3 CalculateLaneChangeGravityDeltaFrom(const RunnerPawn& runner, Vec3 laneChangeDelta,
+                                           const ForwardBlockerInfo& forwardBlocker) const override;
+  void ResolveLaneChangeCompleted(RunnerPawn& runner) const override;
+
+ private:
+  void UpdateFlight(RunnerPawn& runner) override;
+
+  RunningState::RunTransition Transition_ = RunningState::RunTransition::FromFall;
+};
+
+// Straight down, on the player's wish. Ends in a slide.
+class FastFallingState final : public RunnerPawnState {
+ public:
+  FastFallingState() : RunnerPawnState("FastFallingState") {}
+  void Enter(RunnerPawn& runner) override;
+  void Update(RunnerPawn& runner, float deltaTime) override;
+  Routine ResolveWallImpact(RunnerPawn& runner) const override;
+};
+
+}  // namespace Ostrel::Nembra::RunnerMode

@@ -1,0 +1,120 @@
+#include "game/runner/states/death_state.h"
+
+#include "engine/log/log.h"
+#include "engine/loop/time.h"
+#include "game/run/runner_game_lifetime.h"
+#include "game/runner/runner_pawn.h"
+#include "game/runner/states/states.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+namespace {
+
+using Runner = Ref<RunnerPawn>;
+const CHAR_RunnerPawn_Base::StateTable& Moves() { return CHAR_RunnerPawn_Base::States(); }
+
+void Halt(RunnerPawn& runner) { runner.Motor().SwitchMode(RunnerMotorMode::Halt); }
+
+// ---- how runners end ----
+
+Routine HitWall(Runner runner) {
+  Halt(*runner);
+  co_await runner->StateBeforeDeath().ResolveWallImpact(*runner);
+}
+
+Routine Trip(Runner runner) {
+  if (!runner->IsGrounded()) {
+    co_await runner->ResolveAirborneForwardImpact();
+    co_return;
+  }
+  const Damage* reason = runner->PawnHealth().DeathReason();
+  if (!reason || reason->DamageSource() != "PoisonHeartLoss") {
+    Halt(*runner);
+    co_return runner->Play(Moves().WallSplat);
+  }
+  // Weak in the knees, the runner staggers on until down.
+  const auto isDown = std::make_shared<bool>(false);
+  auto& timeElapsed = runner->AnimatorWrapper().AnimatorStateNormalizedTimeElapsed;
+  const auto listener = timeElapsed.Add(runner, [isDown](const AnimatorStateInfo& state) {
+    if (Moves().StumbleAndTrip.MatchesAnimatorStateInfo(state)) *isDown = true;
+  });
+  runner->Play(Moves().StumbleAndTrip);
+  while (!*isDown) co_await NextFrame{};
+  timeElapsed.Remove(listener);
+}
+
+Routine LandOnSpikes(Runner runner) {
+  Halt(*runner);
+  runner->Play(Moves().SpikeGapOuch);
+  co_return;
+}
+
+Routine Drown(Runner runner) {
+  Log("Playing water drown");
+  Halt(*runner);
+  runner->Play(Moves().WaterGapSwimming);
+  const double start = Time::Now();
+  while (Time::Now() - start < runner->Settings().WaterDeathDuration()) co_await NextFrame{};
+}
+
+Routine MeetGharrow(Runner runner) {
+  if (!runner->IsGrounded()) {
+    co_await runner->ResolveAirborneForwardImpact();
+    co_return;
+  }
+  Halt(*runner);
+  const bool slid = &runner->StateBeforeDeath() == &runner->States().Sliding;
+  runner->Play(slid ? Moves().SlideImpact : Moves().StumbleAndTrip);
+}
+
+Routine StunFor(FatalDamageReaction reaction, RunnerPawn& runner) {
+  using enum FatalDamageReaction;
+  switch (reaction) {
+    case Default:
+    case WallSplat: return HitWall(&runner);
+    case Fall: return runner.ResolveAirborneForwardImpact();
+    case WateryGapSwim: return Drown(&runner);
+    case SpikeGapOuch: return LandOnSpikes(&runner);
+    case StumbleTrip: return Trip(&runner);
+    case GharrowImpact: return MeetGharrow(&runner);
+  }
+  return NothingLeft();
+}
+
+}  // namespace
+
+void DeathState::Enter(RunnerPawn& runner) {
+  runner.StopAllBodyEffects();
+  runner.AnimatorWrapper().SetLayerWeight(CHAR_RunnerPawn_Base::Layers().UpperBodyLayer, 0);
+  runner.SetPaused(true);
+  CanRevive_ = runner.ShouldShowRevivePopup;
+  WaitingForRevivePopupResult_ = false;
+  Stun_.emplace(StunFor(runner.ReactionToLethalDamage(), runner));
+}
+
+void DeathState::Update(RunnerPawn& runner, float) {
+  if (Stun_) {
+    if (Stun_->Step()) return;
+    Stun_.reset();
+    Halt(runner);  // whatever became of it, nobody runs on
+    if (!CanRevive_) return EndRun(runner);
+    std::vector<std::shared_ptr<Power>> powers;
+    runner.ActivePowers()->GetAllActivePowers(powers);
+    runner.ShouldShowRevivePopup = false;
+    WaitingForRevivePopupResult_ = true;
+    runner.ShowRevivePopup(std::move(powers));
+  }
+  if (!WaitingForRevivePopupResult_ || !runner.SaveMeSuccessful) return;
+  CanRevive_ = WaitingForRevivePopupResult_ = runner.SaveMeSuccessful = false;
+  runner.States().Running.Transition = RunningState::RunTransition::Default;
+  runner.ChangeState(runner.States().Running);
+  runner.PawnHealth().AddHealth(1);
+}
+
+void DeathState::EndRun(RunnerPawn& runner) {
+  const Ref<RunnerPawn> survivor = &runner;
+  runner.ChangeState(runner.States().Idle);
+  if (auto* run = Vantor::IRunnerGameLifetime::ActiveInstance()) run->HandleEndRun();
+  if (survivor) survivor->Cleanup();
+}
+
+}  // namespace Ostrel::Nembra::RunnerMode

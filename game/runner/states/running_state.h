@@ -1,0 +1,25 @@
+#pragma once
+#include "game/runner/states/steerable_state.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+// Both feet on the road.
+class RunningState final : public SteerableState {
+ public:
+  // What the runner comes from: it chooses the first steps.
+  enum class RunTransition { Default, FromSlide, FromFall, FromHighFall };
+
+  RunningState() : SteerableState("RunningState", LaneChangeStance::Run) {}
+  void Enter(RunnerPawn& runner) override;
+  void Update(RunnerPawn& runner, float deltaTime) override;
+
+  void PlayPartialDamageReaction(RunnerPawn& runner, const Damage& damage) const override;
+  Routine ResolveWallImpact(RunnerPawn& runner) const override;
+  Vec3 CalculateLaneChangeGravityDeltaFrom(const RunnerPawn& runner, Vec3 laneChangeDelta,
+                                           const ForwardBlockerInfo& forwardBlocker) const override;
+  void ResolveLaneChangeCompleted(RunnerPawn& runner) const override;
+
+  RunTransition Transition = RunTransition::Default;  // set by the state before
+};
+
+}  // namespace Ostrel::Nembra::RunnerMode

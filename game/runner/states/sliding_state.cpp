@@ -1,0 +1,102 @@
+#include "game/runner/states/sliding_state.h"
+
+#include <algorithm>
+#include <array>
+
+#include "engine/loop/time.h"
+#include "game/runner/runner_pawn.h"
+#include "game/runner/states/states.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+using enum StandardRunnerAction;
+
+void SlidingState::Enter(RunnerPawn& runner) {
+  const auto& moves = CHAR_RunnerPawn_Base::States();
+  runner.Motor().ResetAdditionalJumpsCount();
+  runner.Motor().IsSliding = true;
+  ResetExpirationTime(runner);
+  runner.AnimatorWrapper().SetLayerWeight(CHAR_RunnerPawn_Base::Layers().UpperBodyLayer, 0);
+  if (runner.IsIced()) return;  // frozen stiff
+
+  runner.Motor().SetCharacterColliderScale(runner.SlidingColliderScale());
+  isLow_ = true;
+  runner.Play(Transition == SlideTransition::FromRun ? moves.SlideBegin : moves.FastFallEnd);
+  SlideFX_ = runner.PlayPawnFX(RunnerPawnFXType::Slide, true);
+}
+
+void SlidingState::Exit(RunnerPawn& runner) {
+  runner.Motor().IsSliding = false;
+  if (std::exchange(isLow_, false)) runner.Motor().SetCharacterColliderScale(1 / runner.SlidingColliderScale());
+  if (SlideFX_) SlideFX_->Stop();
+  SlideFX_ = nullptr;
+}
+
+void SlidingState::ResetExpirationTime(RunnerPawn& runner) {
+  TimeStateEntered_ = Time::Now();
+  runner.ActionsLatch().Release(Slide);
+}
+
+void SlidingState::Update(RunnerPawn& runner, float) {
+  const RunnerPawnActions& actions = runner.CurrentActions();
+  RunnerPawnStates& states = runner.States();
+  RunnerMotor& motor = runner.Motor();
+  runner.CountSliderUnderObstacle();
+  IsUnderOverheadBlocker_ = HasOverheadBlocker(runner);
+  const bool done = Time::Now() - TimeStateEntered_ >= MinSlideTime;
+
+  if (actions[Ascend]) return runner.ChangeState(states.Ascending);
+  if (actions.ShouldLaneChange()) return runner.ConfigureLaneChange(runner.SlidingLaneChangeMask());
+  if (actions[Slide]) {  // once more, as soon as this one is over
+    if (!done || !motor.IsGrounded()) return runner.ActionsLatch().RequestAction(Slide);
+    ResetExpirationTime(runner);
+    return runner.Play(CHAR_RunnerPawn_Base::States().SlideBegin);
+  }
+  if (done && !motor.IsGrounded()) return runner.ChangeState(states.Falling);
+  if (done && !IsUnderOverheadBlocker_) {
+    states.Running.Transition = RunningState::RunTransition::FromSlide;
+    return runner.ChangeState(states.Running);
+  }
+  if (!actions[Jump] || !motor.IsGrounded()) return;
+  if (IsUnderOverheadBlocker_) return runner.ActionsLatch().RequestAction(Jump);
+  runner.ChangeState(states.Jumping);
+}
+
+// Whether the runner would bump into something when standing up. What touches a sliding runner already does not count.
+bool SlidingState::HasOverheadBlocker(const RunnerPawn& runner) {
+  const RunnerMotor& motor = runner.Motor();
+  std::array<Hit, 10> buffer;
+  const auto hits =
+      SphereCast(runner.Position() + motor.GetScaledMoveSensorCenter(), motor.Capsule().Radius(), Up,
+                 motor.GetScaledMoveSensorHeight(), buffer, motor.Settings().MotorMoveMaskValue(), Triggers::Ignore);
+  return std::ranges::any_of(hits, [](const Hit& hit) { return hit.Distance > 0; });
+}
+
+Routine SlidingState::ResolveWallImpact(RunnerPawn& runner) const {
+  runner.Play(CHAR_RunnerPawn_Base::States().SlideImpact);
+  return NothingLeft();
+}
+
+bool SlidingState::IsValidBlocker(const Hit& hit, const RunnerPawn&) const {
+  const auto* touched = hit.Collider->Owner().FindInParents<IRunnerPawnCollidable>();
+  return !touched || IsUnderOverheadBlocker_ || touched->BlocksLaneChanging();
+}
+
+Vec3 SlidingState::CalculateLaneChangeGravityDeltaFrom(const RunnerPawn& runner, Vec3 laneChangeDelta,
+                                                       const ForwardBlockerInfo& forwardBlocker) const {
+  return runner.Motor().CalculateGroundedLaneChangeGravityDelta(laneChangeDelta, forwardBlocker);
+}
+
+void SlidingState::ResolveLaneChangeRejected(RunnerPawn& runner, const LaneBlockerInfo& blocker) const {
+  const Ref<Collider> collider = blocker.HitInfo.Collider;
+  const bool passes = IsUnderOverheadBlocker_ && collider && collider->Owner().FindInParents<IRunnerPawnCollidable>();
+  if (!passes || !runner.RetryLaneChange(blocker.LaneChangeDirection)) {
+    SteerableState::ResolveLaneChangeRejected(runner, blocker);
+  }
+}
+
+void SlidingState::ResolveLaneChangeCompleted(RunnerPawn& runner) const {
+  runner.Play(CHAR_RunnerPawn_Base::States().SlideLoop);
+}
+
+}  // namespace Ostrel::Nembra::RunnerMode

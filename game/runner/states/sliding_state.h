@@ -1,0 +1,37 @@
+#pragma once
+#include "framework/effects/fx.h"
+#include "game/runner/states/steerable_state.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+// Low, on the ground. Lasts for its time, and for as long as something is overhead.
+class SlidingState final : public SteerableState {
+ public:
+  enum class SlideTransition { FromRun, FromFastFall };
+
+  SlidingState() : SteerableState("SlidingState", LaneChangeStance::Slide) {}
+  void Enter(RunnerPawn& runner) override;
+  void Exit(RunnerPawn& runner) override;
+  void Update(RunnerPawn& runner, float deltaTime) override;
+
+  Routine ResolveWallImpact(RunnerPawn& runner) const override;
+  bool IsValidBlocker(const Hit& hit, const RunnerPawn& runner) const override;
+  Vec3 CalculateLaneChangeGravityDeltaFrom(const RunnerPawn& runner, Vec3 laneChangeDelta,
+                                           const ForwardBlockerInfo& forwardBlocker) const override;
+  void ResolveLaneChangeRejected(RunnerPawn& runner, const LaneBlockerInfo& blocker) const override;
+  void ResolveLaneChangeCompleted(RunnerPawn& runner) const override;
+
+  float MinSlideTime = 0;  // seconds
+  SlideTransition Transition = SlideTransition::FromRun;  // set by the state before
+
+ private:
+  void ResetExpirationTime(RunnerPawn& runner);
+  static bool HasOverheadBlocker(const RunnerPawn& runner);
+
+  double TimeStateEntered_ = 0;  // game time
+  bool IsUnderOverheadBlocker_ = false;
+  bool isLow_ = false;  // the capsule is scaled down
+  Ref<FX> SlideFX_;
+};
+
+}  // namespace Ostrel::Nembra::RunnerMode

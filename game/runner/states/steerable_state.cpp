@@ -1,0 +1,24 @@
+#include "game/runner/states/steerable_state.h"
+
+#include "game/runner/runner_pawn.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+void SteerableState::ResolveLaneChangeStarted(RunnerPawn& runner, LaneChangeDirection direction) const {
+  runner.PlayLaneChangingFX(Stance_, direction);
+}
+
+// What blocks the lane may be over in a moment: then the wish stays alive, and the runner goes as soon as there is
+// room.
+void SteerableState::ResolveLaneChangeRejected(RunnerPawn& runner, const LaneBlockerInfo& blocker) const {
+  const LaneChangeDirection direction = blocker.LaneChangeDirection;
+  if (runner.CanQueueLaneChangeAfter(blocker) && runner.RetryLaneChange(direction)) return;
+  runner.TryPlayLaneChangeRejected(blocker.ForwardBlockerInfo, Stance_, direction);
+}
+
+void SteerableState::ResolveInvalidLaneChangeRejected(RunnerPawn& runner, LaneChangeDirection direction) const {
+  if (runner.TryQueueLaneChangeToExpandingLane(direction)) return;
+  runner.TryPlayLaneChangeRejected({}, Stance_, direction);  // a bump at the edge of the road
+}
+
+}  // namespace Ostrel::Nembra::RunnerMode

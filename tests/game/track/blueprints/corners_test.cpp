@@ -1,0 +1,74 @@
+#include <gmock/gmock.h>
+
+#include "game/track/parts/auto_movement_action_handler.h"
+#include "track/lanes/drawn_road.h"
+#include "track/parts/built_stretch.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+namespace {
+
+// A bend or a fork as it stands, with a road behind each way out.
+class Corner {
+ public:
+  explicit Corner(const std::string& name) {
+    const auto& stretch = *assets->Find<TrackBlueprintTemplate>("track/stretches/" + name);
+    built_.Put(stretch);
+    built_.Build();
+    const TrackLanes& lanes = stretch.TrackLanes();
+    road_.Lay(lanes);
+    if (!stretch.Experience().IsJunction()) road_.Lay(StraightLanes());
+    using enum TrackLanes::ConnectToLaneRule;
+    for (const auto rule : {LeftMostLane, MiddleLane, RightMostLane}) {
+      const int lane = lanes.GetLaneIndexForConnectToLaneRule(rule);
+      if (lane < 0) continue;
+      const SurfaceSplinePoint& exit = lanes.SurfaceSplines()[lane].SplinePoints().back();
+      road_.GoOnAt(exit.Position, LookRotation(exit.Forward()));
+      road_.Lay(WideningLanes());
+    }
+  }
+
+  // Which way somebody comes who never swipes, and how often they run into a wall.
+  std::string RunFrom(int lane) {
+    RunnerWorld& world = built_.World;
+    const Vec3 start(static_cast<float>(lane - 1) * 3, 0, 0);
+    world.runner().SetTrackLaneFollower(std::make_shared<TrackLaneFollower2>(road_.Lanes, start));
+    hits_ = 0;
+    AutoMovementActionHandler::PawnCollisionDelegate = [](const MotorCollisionInfo&, AutoMovementActionHandler& handler,
+                                                          IRunnerPawn& pawn) { ++hits_, handler.HurtAndMove(pawn); };
+    std::string way = "nowhere";
+    for (int frame = 0; frame < 300 && way == "nowhere"; ++frame) {
+      world.Frames(1);
+      const Vec3 feet = world.runner().Position();
+      if (feet.x < -4.5f) way = "left";
+      if (feet.x > 4.5f) way = "right";
+      if (feet.z > 23.8f) way = "ahead";
+      if (feet.y < -0.1f) way = "down";
+    }
+    AutoMovementActionHandler::PawnCollisionDelegate = nullptr;
+    return Format("{0} {1}", way, hits_);
+  }
+
+ private:
+  static inline int hits_;
+  BuiltStretch built_;
+  DrawnRoad road_;
+};
+
+TEST(Corners, WhoeverNeverSwipesIsTurnedByAWallAtMost) {
+  const struct {
+    const char *Name, *FromLeft, *FromMiddle, *FromRight;
+  } cases[] = {{"bend_left", "left 1", "left 1", "left 1"},
+               {"fork_t", "left 0", "(left|right) 1", "right 0"},
+               {"fork_left", "left 0", "(left|ahead) 1", "ahead 0"},
+               {"fork_three", "left 0", "ahead 0", "right 0"},
+               {"fork_square", "(left|right) 1", "(left|right) 1", "(left|right) 1"}};
+  for (const auto& [name, fromLeft, fromMiddle, fromRight] : cases) {
+    Corner corner(name);
+    EXPECT_THAT(corner.RunFrom(0), testing::MatchesRegex(fromLeft)) << name;
+    EXPECT_THAT(corner.RunFrom(1), testing::MatchesRegex(fromMiddle)) << name;
+    EXPECT_THAT(corner.RunFrom(2), testing::MatchesRegex(fromRight)) << name;
+  }
+}
+
+}  // namespace
+}  // namespace Ostrel::Nembra::RunnerMode
