@@ -31,7 +31,10 @@ void RunnerPawn::HandleUnrecoverableFall() { TakeDamage(FallDamageHandle_.GetEnt
 
 void RunnerPawn::TakeDamage(Damage damage) {
   if (Motor_->IsInUnrecoverableFall()) Health_->RemoveAllInvincibility();  // nothing catches the runner any more
-  if (ShouldIgnore(damage)) return;
+  if (ShouldIgnore(damage)) {
+    if (damage.IsForgiven) Now().PlayPartialDamageReaction(*this, damage);  // a brush costs nothing, but is seen
+    return;
+  }
   Health_->TakeDamage(std::move(damage));
   FootstepsEnabled = false;
 }

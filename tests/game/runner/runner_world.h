@@ -14,7 +14,7 @@ struct RunnerWorldOptions {
   bool Ground = true;  // a strip of road, three lanes wide; without it the runner falls
   double FrameRate = 60;  // frames a second
   Vec3 Heading = Forward;
-  int Hearts = 99;  // enough for a clumsy way
+  int Hearts = 3;
 };
 
 // A strip of road, a runner who has started on it, and a player who does what the test says.

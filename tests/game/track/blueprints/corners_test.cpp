@@ -32,6 +32,7 @@ class Corner {
     RunnerWorld& world = built_.World;
     const Vec3 start(static_cast<float>(lane - 1) * 3, 0, 0);
     world.runner().SetTrackLaneFollower(std::make_shared<TrackLaneFollower2>(road_.Lanes, start));
+    world.runner().PawnHealth().FullHeal();
     hits_ = 0;
     AutoMovementActionHandler::PawnCollisionDelegate = [](const MotorCollisionInfo&, AutoMovementActionHandler& handler,
                                                           IRunnerPawn& pawn) { ++hits_, handler.HurtAndMove(pawn); };

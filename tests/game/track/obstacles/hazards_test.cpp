@@ -252,13 +252,13 @@ TEST_P(SleepingBridge, CarriesTheRunnerOnlyWhileItIsAwake) {
       world.runner().SetTrackLaneFollower(road);
     }
     float lowest = 0;
-    while (world.runner().Position().z < 18) {
+    while (world.runner().Position().z < 18 && !world.runner().Health().IsDead()) {
       world.Frames(1);
       if (comesFromTheSide && std::abs(world.runner().Position().z - 12.5f) < 0.1f) world.Do(ChangeLaneRight);
       lowest = std::min(lowest, world.runner().Position().y);
     }
-    EXPECT_NEAR(world.runner().Position().x, 0, 0.1f);
     EXPECT_EQ(lowest > -0.05f, awake) << lowest;
+    if (awake) EXPECT_NEAR(world.runner().Position().x, 0, 0.1f);
   }
 }
 INSTANTIATE_TEST_SUITE_P(, SleepingBridge, testing::Bool(),
