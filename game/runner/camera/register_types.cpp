@@ -3,6 +3,7 @@
 #include "game/runner/camera/clamp_camera_position.h"
 #include "game/runner/camera/main_camera.h"
 #include "game/runner/camera/runner_camera_controller.h"
+#include "game/runner/camera/see_through.h"
 #include "game/runner/camera/spawn_runner_pawn_camera.h"
 #include "game/runner/camera/trigger_camera.h"
 
@@ -14,6 +15,7 @@ void engine::RegisterFolder<"game/runner/camera">() {
   Register<RunnerPawnCamera>("RunnerPawnCamera");
   Register<RunnerCameraController>("RunnerCameraController");
   Register<ClampCameraPosition>("ClampCameraPosition");
+  Register<SeeThrough>("SeeThrough");
   Register<TriggerCamera>("TriggerCamera");
   Register<BootableSpawnRunnerPawnCamera>("BootableSpawnRunnerPawnCamera");
 }

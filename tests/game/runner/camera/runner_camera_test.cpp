@@ -25,7 +25,7 @@ struct Film {
 };
 
 TEST(RunnerCamera, IsCalmOverThreeKilometres) {
-  BuiltRoad road;
+  BuiltRoad road(1);  // bends to both sides, forks of all kinds
   SteadyRunner runner(road);
   Film film(road.World);
   runner.Frame();
@@ -43,6 +43,100 @@ TEST(RunnerCamera, IsCalmOverThreeKilometres) {
   EXPECT_LE(worstJolt, 10);
   EXPECT_LE(worstStep, 0.1f);
   EXPECT_GT(worstJolt, 1) << "nobody turned";
+}
+
+TEST(RunnerCamera, TheOnlyCutIsWhereTheRunnerIsPutElsewhere) {
+  RunnerWorld world;
+  Film film(world);
+  int cuts = 0;
+  film.Camera->Cut.Add([&] { ++cuts; });
+  world.Step(Seconds{1});
+  world.Do(StandardRunnerAction::Jump);
+  world.Step(Seconds{1});
+  EXPECT_EQ(cuts, 0);
+  const float distance = film.DistanceToRunner();
+  world.road().Along += 40;
+  world.motor().SetTrackLaneFollower(std::make_shared<StraightRoad>(world.road()));
+  world.Frames(1);
+  EXPECT_EQ(cuts, 1);
+  EXPECT_NEAR(film.DistanceToRunner(), distance, 0.1f);
+}
+
+TEST(RunnerCamera, StaysLowInAJumpAndClimbsWithAPad) {
+  RunnerWorld world;
+  Film film(world);
+  world.Step(Seconds{0.5});
+  const auto highestAfterJump = [&](float metres) {
+    const float before = film.Eye.Position().y;
+    world.runner().ForceJump(metres);
+    float highest = 0;
+    for (int frame = 0; frame < 90; ++frame) {
+      world.Frames(1);
+      highest = std::max(highest, film.Eye.Position().y - before);
+    }
+    return highest;
+  };
+  EXPECT_LT(highestAfterJump(2.68f), 0.05f);
+  EXPECT_GT(highestAfterJump(5), 1);
+}
+
+constexpr const char* Presets = R"({"type": "CameraSettings",
+  "MainCamera": {"Offset": [0, 2.88, 0], "LensFOV": 62},
+  "Cameras": [
+    {"Name": "Slide", "PawnStateToActivate": "SlidingState", "LensFOV": 50, "TimeToStayActive": 0.2,
+     "TransitionDurationStart": 0.1, "TransitionDurationEnd": 0.1},
+    {"Name": "Flight", "PawnStateToActivate": "JumpingState", "LensFOV": 80, "ConditionToStop": "IsNotGrounded"},
+    {"Name": "Gate", "UseSegmentNameToActivate": true, "StringInSegmentToCheck": "gate", "LensFOV": 40,
+     "WaitUntilSegmentNoLongerHasString": true, "CanBeInterrupted": false},
+    {"Name": "Bend", "PawnStateToActivate": "LeftTurn", "LensFOV": 70, "ConditionToStop": "UntilNewCameraGetsTriggered"}
+  ]})";
+
+struct PresetsFilm : testing::Test {
+  PresetsFilm() {
+    assets->AddText("runner/camera/settings", Presets);
+    Film_.emplace(World);
+    World.Frames(5);
+  }
+  std::string Now() const { return RunnerCameraController::ActiveInstance()->CurrentCameraAttributes().Name; }
+  float View() const { return Film_->Camera->Camera().FieldOfView; }
+  RunnerPawnStatesHandler& Hub() const { return ServiceLocator::Current().Resolve<RunnerPawnStatesHandler>(); }
+
+  RunnerWorld World;
+  std::optional<Film> Film_;
+};
+
+TEST_F(PresetsFilm, FollowsTheRunnersStates) {
+  World.Do(StandardRunnerAction::Slide);
+  World.Step(Seconds{0.2});
+  EXPECT_EQ(Now(), "Slide");
+  EXPECT_FLOAT_EQ(View(), 50);
+  World.Step(Seconds{1});
+  EXPECT_EQ(Now(), "");
+  EXPECT_FLOAT_EQ(View(), 62);
+
+  World.Do(StandardRunnerAction::Jump);
+  World.Step(Seconds{0.5});
+  EXPECT_EQ(Now(), "Flight");
+  World.Step(Seconds{0.5});
+  EXPECT_EQ(Now(), "");
+}
+
+TEST_F(PresetsFilm, OnlyAForcedRequestEndsWhatCannotBeInterrupted) {
+  Hub().OnSegmentChanged("SBLUEPRINT_gate_alley");
+  EXPECT_EQ(Now(), "Gate");
+  Hub().OnRunnerTakingTurn(true, LaneChangeDirection::Left);
+  EXPECT_EQ(Now(), "Gate");
+  Hub().OnSegmentChanged("SBLUEPRINT_stroll");
+  World.Frames(1);
+  EXPECT_EQ(Now(), "");
+
+  Hub().OnRunnerTakingTurn(true, LaneChangeDirection::Left);
+  EXPECT_EQ(Now(), "Bend");
+  Hub().OnSegmentChanged("SBLUEPRINT_gate_alley");
+  RunnerCameraController::ActiveInstance()->TransitionToDifferentCamera("Slide", false);
+  EXPECT_EQ(Now(), "Gate");
+  RunnerCameraController::ActiveInstance()->TransitionToDifferentCamera("Slide", true);
+  EXPECT_EQ(Now(), "Slide");
 }
 
 }  // namespace
