@@ -35,6 +35,7 @@ class ImpulseSource : public FXExtension {
  public:
   static void Describe(TypeBuilder<ImpulseSource>& type);
   const engine::ImpulseDefinition& ImpulseDefinition() const { return ImpulseDefinition_; }
+  void SetChannels(int channels) { ImpulseDefinition_.Channels = channels; }  // 0: no camera feels it
 
  protected:
   std::shared_ptr<ImpulseEvent> CreateImpulse() const;

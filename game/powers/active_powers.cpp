@@ -1,19 +1,129 @@
-// Stand-in: nobody has powers yet.
 #include "game/powers/active_powers.h"
 
-#include "engine/errors/errors.h"
-#include "game/powers/power_pickup.h"
+#include <algorithm>
+
+#include "engine/log/log.h"
+#include "engine/objects/scene_object.h"
+#include "engine/text/format.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 
-void ActivePowers::ActivatePower(std::shared_ptr<Power>) {}
-Power* ActivePowers::GetActivePowerByID(int) const { return nullptr; }
-void ActivePowers::GetAllActivePowers(std::vector<std::shared_ptr<Power>>& list) const { list.clear(); }
-void ActivePowers::Tick(const CountdownStats&) {}
-void ActivePowers::Reset() {}
+// A power may start others, and they it: by its effects, or because it changes a value that somebody waits for. What is
+// being activated or removed is not activated anew inside, and one change brings only so many others.
+class ActivePowers::Change {
+ public:
+  Change(ActivePowers& powers, const Power& power) : powers_(powers) {
+    const bool outermost = powers.changing_.empty();
+    powers.changes_ = outermost ? 0 : powers.changes_ + 1;
+    powers.changing_.push_back(power.ID());
+  }
+  ~Change() { powers_.changing_.pop_back(); }
 
-std::shared_ptr<Power> Power::CreateFrom(const PowersTableEntry&) { return nullptr; }
-std::shared_ptr<Power> PowerPickup::GetPower() const { return nullptr; }
-const PowersTableEntry& PowersTableEntryHandle::GetEntry() const { throw NotFound("There is no table of powers yet."); }
+  static bool MayActivate(ActivePowers& powers, const Power& power) {
+    const bool runsInCircles = std::ranges::count(powers.changing_, power.ID()) || powers.changes_ >= MostChanges;
+    if (runsInCircles && !std::ranges::count(powers.refused_, power.ID())) {
+      powers.refused_.push_back(power.ID());
+      LogError(Format("'{0}' starts itself over and over. It is not activated again meanwhile.", power.DisplayName()));
+    }
+    return !runsInCircles;
+  }
+
+ private:
+  static constexpr int MostChanges = 100;
+  ActivePowers& powers_;
+};
+
+ActivePowers::ActivePowers(SceneObject* fxAttachRoot) : fxAttachRoot_(fxAttachRoot) {}
+
+void ActivePowers::ActivatePower(std::shared_ptr<Power> power, const KeywordResolver& parameters) {
+  if (!power || !Change::MayActivate(*this, *power)) return;
+  const Change change(*this, *power);
+  if (const Power* const running = GetActivePowerByID(power->ID())) {
+    power = *std::ranges::find(activePowers_, running, &std::shared_ptr<Power>::get);
+  } else {
+    activePowers_.push_back(power);
+    power->AttachFXTo(fxAttachRoot_.Get());
+  }
+  power->Activate(parameters);
+}
+
+void ActivePowers::RemovePower(const std::shared_ptr<Power>& power) {
+  const Change change(*this, *power);
+  const std::shared_ptr<Power> kept = power;  // the list may hold the last reference
+  kept->Stop();
+  std::erase(activePowers_, kept);
+}
+
+void ActivePowers::Tick(const CountdownStats& stats) {
+  now_ = activePowers_;
+  for (const auto& power : now_) {
+    if (power->HasExpired()) RemovePower(power);
+  }
+  now_ = activePowers_;
+  for (const auto& power : now_) {
+    if (std::ranges::count(activePowers_, power)) power->Tick(stats);  // another one may have ended it
+  }
+  now_.clear();
+}
+
+void ActivePowers::Reset() {
+  const List all = activePowers_;
+  for (const auto& power : all) RemovePower(power);
+}
+
+void ActivePowers::DeactivatePower(int id, bool removeAllStacks) {
+  const Power* const found = TryGetActivePowerWithID(id);
+  if (!found) return;
+  const auto power = *std::ranges::find(activePowers_, found, &std::shared_ptr<Power>::get);
+  if (!removeAllStacks) {
+    const Change change(*this, *power);
+    power->Unstack();
+  }
+  if (removeAllStacks || power->CurrentStackLevel() == 0) RemovePower(power);
+}
+
+bool ActivePowers::ForceStopPowerImmediate(int id) {
+  Power* const power = TryGetActivePowerWithID(id);
+  if (!power) return false;
+  const auto kept = power->shared_from_this();
+  kept->ForceStop();
+  RemovePower(kept);
+  return true;
+}
+
+// ---- looking at them ----
+
+Power* ActivePowers::GetActivePowerByID(int id) const {
+  for (const auto& power : activePowers_) {
+    if (power->ID() == id && !power->HasExpired()) return power.get();
+  }
+  return nullptr;
+}
+Power* ActivePowers::TryGetActivePowerWithID(int id) const {
+  const auto found = std::ranges::find(activePowers_, id, &Power::ID);
+  return found == activePowers_.end() ? nullptr : found->get();
+}
+void ActivePowers::GetAllActivePowers(std::vector<std::shared_ptr<Power>>& list) const { list = activePowers_; }
+
+Power* ActivePowers::Find(int id, std::optional<ExpirationMode> expectedMode) const {
+  Power* const power = TryGetActivePowerWithID(id);
+  if (power && expectedMode && *expectedMode != power->ExpirationMode()) {
+    LogWarning(Format("[ActivePowers] expected expiration mode {0} does not match actual mode {1}", *expectedMode,
+                      power->ExpirationMode()));
+  }
+  return power;
+}
+bool ActivePowers::TryExtendPowerExpiration(int id, float extensionAmount, std::optional<ExpirationMode> expectedMode) {
+  const Power* const power = Find(id, expectedMode);
+  if (power) power->Timer().AddDuration(extensionAmount);
+  return power;
+}
+bool ActivePowers::TryGetPowerExpirationValue(int id, float& timerValue, float& timerStartingValue,
+                                              std::optional<ExpirationMode> expectedMode) const {
+  const Power* const power = Find(id, expectedMode);
+  timerValue = power ? power->Timer().RemainingDuration() : 0;
+  timerStartingValue = power ? power->Timer().StartingDuration() : 0;
+  return power;
+}
 
 }  // namespace Ostrel::Nembra::RunnerMode

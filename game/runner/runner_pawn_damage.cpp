@@ -2,7 +2,9 @@
 #include "engine/loop/time.h"
 #include "engine/text/format.h"
 #include "framework/objects/service_locator.h"
+#include "game/damage/destroy_obstacle_helper.h"
 #include "game/powers/power.h"
+#include "game/runner/body/tints/body_effects.h"
 #include "game/runner/revive_offer.h"
 #include "game/runner/runner_pawn.h"
 #include "game/runner/states/states.h"
@@ -18,6 +20,8 @@ void RunnerPawn::OnObstacleCollisionEntered(const ObstacleCollision& collision, 
       ForgivenessMap_ ? ForgivenessMap_->GetForgivenessResultFor(info) : BodyForgivenessResult();
   ForgivenessReaction_ = result.Reaction;
   collision.Source.InflictCollisionDamage(*this, result.IsForgiven, collision.Traits);
+  // Nobody runs on inside a block: it bursts.
+  if (!result.IsForgiven && !Health_->IsDead()) Vantor::DestroyObstacleHelper::DestroySafe(collision.Source, true);
 }
 
 void RunnerPawn::OnObstacleCollisionStay(const ObstacleCollision& collision) {
@@ -83,6 +87,18 @@ void RunnerPawn::ReportDeath(const Damage& damage) const {
              NameOfEnum(ReactionToLethalDamage_), tags),
       this);
 }
+
+// ---- what its body shows ----
+
+static Vantor::BodyEffects EffectsOf(const Vantor::RunnerPawnBodyWrapper* body) {
+  return Vantor::BodyEffects(body ? body->Owner().FindInChildren<Vantor::CharacterMaterialFXController>() : nullptr);
+}
+
+void RunnerPawn::PlayDamagePulse() { EffectsOf(BodyWrapper()).PlayHurtOneShot(); }
+void RunnerPawn::PlayBodyInvincibilityEffect() { EffectsOf(BodyWrapper()).PlayInvincibility(); }
+void RunnerPawn::FlashBodyInvincibilityEffect() { EffectsOf(BodyWrapper()).FlashInvincibility(); }
+void RunnerPawn::EndBodyInvincibilityEffect() { EffectsOf(BodyWrapper()).EndInvincibility(); }
+void RunnerPawn::StopAllBodyEffects() { EffectsOf(BodyWrapper()).StopAll(); }
 
 // ---- dying in the air ----
 

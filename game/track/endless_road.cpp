@@ -14,6 +14,11 @@ EndlessRoad::EndlessRoad(Ref<TrackSystemConfiguration> configuration, int seed,
   layout_->LayoutRootUpdated.Add([this] { objects_.UpdateTrackRootNode(layout_->Root()); });
 }
 
+EndlessRoad::~EndlessRoad() {
+  objects_.CleanUpReferences();
+  system_.CleanUpLayoutOnRunEnd();
+}
+
 bool EndlessRoad::Begin() {
   // Reading a land takes longer than a frame. Now the player waits anyway.
   for (const std::string& land : assets->WithLabel("land")) assets->Find(land);

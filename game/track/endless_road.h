@@ -15,6 +15,7 @@ class EndlessRoad {
  public:
   EndlessRoad(Ref<TrackSystemConfiguration> configuration, int seed, ITrackSystemGameStateProvider& gameStateProvider,
               IRunStatsProvider& runStatsProvider);
+  ~EndlessRoad();  // nothing of it stays in the scene
 
   // True once there is road enough to run on. Until then its lands are being loaded.
   bool Begin();

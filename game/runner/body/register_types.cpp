@@ -1,5 +1,6 @@
 #include "engine/data/register.h"
 #include "game/runner/body/body_forgiveness_map.h"
+#include "game/runner/body/runner_body_spring.h"
 #include "game/runner/body/runner_pawn_animation_events.h"
 
 template <>
@@ -7,6 +8,7 @@ void engine::RegisterFolder<"game/runner/body">() {
   using namespace Ostrel::Nembra::RunnerMode;
   Register<BodyForgivenessMap>("BodyForgivenessMap");
   Register<BodyForgivenessPart>("BodyForgivenessPart");
+  Register<RunnerBodySpring>("RunnerBodySpring");
   Register<RunnerPawnAnimationEvents>("RunnerPawnAnimationEvents");
   Register<Vantor::RunnerPawnBodyWrapper>("RunnerPawnBodyWrapper");
 }

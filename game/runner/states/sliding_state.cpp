@@ -57,9 +57,7 @@ void SlidingState::Update(RunnerPawn& runner, float) {
     states.Running.Transition = RunningState::RunTransition::FromSlide;
     return runner.ChangeState(states.Running);
   }
-  if (!actions[Jump] || !motor.IsGrounded()) return;
-  if (IsUnderOverheadBlocker_) return runner.ActionsLatch().RequestAction(Jump);
-  runner.ChangeState(states.Jumping);
+  if (actions[Jump] && motor.IsGrounded() && !IsUnderOverheadBlocker_) runner.ChangeState(states.Jumping);
 }
 
 // Whether the runner would bump into something when standing up. What touches a sliding runner already does not count.

@@ -7,6 +7,7 @@
 #include "engine/rendering/mesh_renderer.h"
 #include "framework/objects/service_locator.h"
 #include "game/powers/power_pickup.h"
+#include "game/track/building/voxel_grid_log.h"
 #include "game/track/lanes/serialized_track_lanes_2.h"
 #include "game/track/part_instance.h"
 #include "game/track/segment_theme.h"
@@ -105,6 +106,11 @@ void TrackBuilder::OrderLooks(TrackLayoutNode& node) {
   PlanVoxelLooks(node, *node.Segment, orders_);
   OrderLaneDividers(node);
   node.VoxelBlueprintGrid = nullptr;
+  if constexpr (LogsVoxelGrids) {
+    DebugLogBlueprintInstanceGridToFileHelper log;
+    log.LogToFile(node.SegmentBlueprint, DebugReportAllCells(*node.Segment));
+    log.FlushToFile();
+  }
 }
 
 void TrackBuilder::OrderLaneDividers(TrackLayoutNode& node) {

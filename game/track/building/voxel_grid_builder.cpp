@@ -182,6 +182,8 @@ void PlanVoxelLooks(const TrackLayoutNode& node, TrackSegment& segment, LookInst
     if (piece && piece->InitData.ShouldBeIgnoredAsVoxel) continue;
     segment.VoxelGrid->Set(cell, {blueprint.Tile, blueprint.GridElement});
     if (!blueprint.Tile->VoxelParts) continue;
+    // Where a bend or a fork ends, the road goes on to the side.
+    if (piece && piece->IsOnLastRow() && node.SegmentShape != TrackSegmentShape::Straight) continue;
     // Of the stretch before, only the side that this one may leave open is still to be shown.
     const bool wasShown = piece && piece->IsCopy();
     const int shown = wasShown ? TrackVoxelBlueprint::Near | TrackVoxelBlueprint::Left | TrackVoxelBlueprint::Right : 0;

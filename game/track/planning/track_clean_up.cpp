@@ -81,6 +81,10 @@ void TrackCleanUp::ReturnLooks(float secondsPerBatch) {
 }
 
 void TrackCleanUp::CleanUpReferences() {
+  toClean_.push_back(justLeft_);
+  for (const Ref<TrackSegment>& segment : toClean_) {
+    if (segment) segment->CleanUpSegment();
+  }
   toClean_.clear();
   lastSeen_ = justLeft_ = nullptr;
   SegmentIsDisposed.RemoveAll();

@@ -19,7 +19,7 @@ class TrackCleanUp {
 
   // Once a frame. Looks go at the pace at which new ones come: `secondsPerBatch` is what a stretch gets for that.
   void Update(const Ref<TrackSegment>& runnersSegment, Vec3 runner, float secondsPerBatch = 5);
-  void CleanUpReferences();  // forgets all that it still had to do
+  void CleanUpReferences();  // takes away at once what it still had to do
 
   Event<TrackSegment&> SegmentIsDisposed;  // destroyed in this frame
 

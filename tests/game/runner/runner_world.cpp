@@ -27,7 +27,7 @@ RunnerWorld::RunnerWorld(RunnerWorldOptions options)
   runner_->PawnHealth().AddHealth(options.Hearts - 1);
   services.Register<IRunnerPawn>(runner_);
   runner_->SetTrackLaneFollower(road_);
-  runner_->StartRunning();
+  if (options.Started) runner_->StartRunning();
 
   input->SetScreen({540, 960}, 96);
   inputActions_ = MakeOwned<RunnerInputActions>();

@@ -15,6 +15,7 @@ struct RunnerWorldOptions {
   double FrameRate = 60;  // frames a second
   Vec3 Heading = Forward;
   int Hearts = 3;
+  bool Started = true;  // else the runner waits to be told what to do
 };
 
 // A strip of road, a runner who has started on it, and a player who does what the test says.

@@ -3,6 +3,7 @@
 #include "engine/data/assets.h"
 #include "engine/loop/test_game.h"
 #include "game/runner/body/tints/body_effects.h"
+#include "runner/runner_world.h"
 
 namespace Vantor {
 namespace {
@@ -78,6 +79,14 @@ TEST_F(BodyTints, AreGoneForGoodOnceAllAreStopped) {
   effects.EndInvincibility(0);
   game.Run(0.05);
   EXPECT_EQ(Rim().A, 0);
+}
+
+TEST(RunnerTints, FlashWhenTheRunnerIsHit) {
+  RunnerWorld world;
+  world.runner().TakeDamage(Damage(1));
+  world.Frames(3);
+  auto* const mesh = world.runner().Owner().FindInChildren<FigureRenderer>();
+  EXPECT_GT(mesh->OwnMaterial().Values.Colour("_TintColor").A, 0.4f);
 }
 
 }  // namespace

@@ -1,5 +1,10 @@
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
+#include "engine/rendering/mesh_renderer.h"
+#include "engine/scenes/scenes.h"
+#include "engine/storage/files.h"
+#include "game/track/building/debug_runnable_surface.h"
+#include "game/track/building/voxel_grid_log.h"
 #include "steady_runner.h"
 
 namespace Ostrel::Nembra::RunnerMode {
@@ -18,6 +23,7 @@ TEST(RoadBuilding, ARunnerRunsThreeKilometres) {
                                      motor.TotalXZDistanceMoved(), feet.x, feet.y, feet.z);
     ASSERT_GT(feet.y, -0.2f) << where;
     ASSERT_GT(motor.TotalXZDistanceMoved(), before) << where;
+    ASSERT_EQ(road.World.runner().Health().HitPointsRemaining(), 3) << where;
   }
 }
 
@@ -50,6 +56,17 @@ TEST(RoadBuilding, WhoeverStandsStillHasAWholeRoadAhead) {
   EXPECT_TRUE(road.Road->Objects().UpdateRunning(false));
 }
 
+TEST(RoadBuilding, NothingStaysOfARoad) {
+  BuiltRoad road;
+  SteadyRunner runner(road);
+  while (road.World.motor().TotalXZDistanceMoved() < 420) runner.Frame();
+  road.World.runner().Owner().SetActive(false);
+  EXPECT_FALSE(scenes->FindAll<TrackSegment>().empty());
+  road.Road = nullptr;
+  EXPECT_TRUE(scenes->FindAll<TrackSegment>().empty());
+  EXPECT_TRUE(scenes->FindAll<MeshRenderer>().empty());
+}
+
 struct Nobody : ITrackSystemGameStateProvider, IRunStatsProvider {
   Ref<TrackSegment> GetLastTrackSegmentPlayerWasOn() const override { return nullptr; }
   TimeSpan TimeSinceStartOfRun() const override { return {}; }
@@ -72,6 +89,32 @@ TEST(RoadBuilding, ALandThatCannotBeReadLeavesNoHole) {
     return ++stretches < 5;
   });
   EXPECT_EQ(stretches, 5);
+}
+
+TEST(RoadBuilding, DevelopersSeeWhichPieceFillsEachCell) {
+  BuiltRoad road;
+  const TrackSegment& segment = *road.Follower().CurrentTrackSegment();
+  DebugLogBlueprintInstanceGridToFileHelper log;
+  const std::filesystem::path folder = road.World.game.DataFolder() / "cells";
+  log.ChangeLogsDirectory(folder);
+  log.FlushToFile();
+  EXPECT_FALSE(std::filesystem::exists(folder));
+  log.LogToFile(segment.Blueprint, DebugReportAllCells(segment));
+  log.FlushToFile();
+  const std::string text = ReadFile(folder / "SBLUEPRINT_start_gate.txt").value();
+  EXPECT_THAT(text, testing::StartsWith("SBLUEPRINT_start_gate.txt---- X:00 ----\nZ:   |000|001|"));
+  EXPECT_THAT(text, testing::HasSubstr(
+                        "|\n     ---------------------------------\nY:01| ___,___,___,___,___,___,___,___,\nY:00| 0"));
+}
+
+TEST(RoadBuilding, SurfacesMadeByHandKnowTheirNeighbours) {
+  TestGame game;
+  auto &first = game.Add<DebugRunnableSurface>(), &second = game.Add<DebugRunnableSurface>();
+  second.AttachTo(first);
+  second.AttachTo(first);
+  EXPECT_EQ(first.Next.size() + second.Previous.size(), 2u);
+  first.CleanUp();
+  EXPECT_TRUE(second.Previous.empty());
 }
 
 }  // namespace

@@ -1,6 +1,4 @@
 #pragma once
-#include <set>
-
 #include "game/track/blueprints/drawn_stretch.h"
 #include "game/track/track_blueprint_instance.h"
 #include "game/track/track_segment.h"

@@ -1,0 +1,86 @@
+#include "game/damage/destroy_obstacle_helper.h"
+
+#include <array>
+#include <exception>
+#include <optional>
+
+#include "engine/log/log.h"
+#include "engine/rendering/mesh_renderer.h"
+#include "framework/effects/camera_fx.h"
+#include "framework/effects/fx.h"
+#include "framework/events/game_event_system.h"
+#include "framework/values/math_utility.h"
+#include "game/game_events.h"
+#include "game/run/runner_game_lifetime.h"
+#include "game/runner/find_runner.h"
+#include "game/runner/runner_collision_helper.h"
+#include "game/runner/runner_pawn.h"
+
+namespace Vantor {
+
+bool DestroyObstacleHelper::IsDestructibleObstacle(Obstacle& obstacle) {
+  const auto* const runner = dynamic_cast<const RunnerPawn*>(FindRunner());
+  if (!runner || !obstacle.Source || obstacle.Traits().IsVolumetric) return false;
+  const TagBitfield& tags = obstacle.Source->TagCollection().TagBitfield();
+  return !RunnerCollisionHelper::IsGapObstacle(*runner, obstacle) &&
+         !tags.MatchesAny(runner->Settings().VolumetricTagsBitfield());
+}
+
+void DestroyObstacleHelper::DestroySafe(Obstacle& obstacle, bool shake, bool destroyedByPlayer, bool destroyedByPet) {
+  if (!IsDestructibleObstacle(obstacle)) return;
+  PlayDestroyObstacleFX(obstacle, shake);
+  obstacle.Owner().SetActive(false);
+  if (destroyedByPlayer) GameEventSystem::Report(GameEvents::DestroyObstacle);
+  if (destroyedByPet) GameEventSystem::Report(GameEvents::PetAbilityDestroyObstacle);
+}
+
+void DestroyObstacleHelper::DestroyAll(std::span<const ColliderRef> colliders, bool shake) {
+  for (const ColliderRef& collider : colliders) {
+    try {
+      auto* const obstacle = collider ? collider->Owner().Find<Obstacle>() : nullptr;
+      if (obstacle) DestroySafe(*obstacle, shake);
+    } catch (const std::exception& e) {
+      LogError(e.what());  // the others go all the same
+    }
+  }
+}
+
+void DestroyObstacleHelper::DestroyObstaclesInZone(const Bounds& zone, bool shake) {
+  std::array<ColliderRef, 32> found;  // not the shared buffer: what is destroyed may ask, too
+  DestroyAll(OverlapBox(zone.Centre, zone.Extents, Quat(), found, AllLayers), shake);
+}
+
+void DestroyObstacleHelper::PlayDestroyObstacleFX(const Obstacle& obstacle, bool shake) {
+  std::optional<Bounds> around;
+  for (Component* const component : obstacle.Owner().Components()) {
+    const auto* const collider = component->Destroyed() ? nullptr : As<Collider>(*component);
+    if (!collider || !collider->Enabled()) continue;
+    around ? around->Encapsulate(collider->WorldBounds()) : void(around = collider->WorldBounds());
+  }
+  if (!around) return;
+  const Vec3 size = around->Size(), place = obstacle.Owner().Position();
+  const auto* const look = obstacle.Owner().FindInChildren<MeshRenderer>();
+  PlayDestroyObstacleFX({place.x, around->Min().y, place.z}, obstacle.Owner().Rotation(),
+                        {size.x, size.y * 0.8f, size.z}, shake, look ? look->Mesh.Get() : nullptr);
+}
+
+void DestroyObstacleHelper::PlayDestroyObstacleFX(Vec3 position, Quat rotation, Vec3 size, bool shake,
+                                                  const Mesh* colours) {
+  const auto* const run = IRunnerGameLifetime::ActiveInstance();
+  const Ref<FX> prefab = run ? run->DestroyObstacleFXPrefab() : nullptr;
+  if (!prefab) return LogError("[DestroyObstacleHelper] missing FX prefab");
+
+  FX& effect = FX::Spawn(*prefab);
+  for (const Ref<FXSubState>& stage : effect.RuntimeGetSubStates()) {
+    if (auto* const jolt = stage->Owner().Find<InstantImpulseSource>()) jolt->SetChannels(shake ? 1 : 0);
+  }
+  effect.Owner().SetPose(position, rotation);
+  if (auto* const pieces = effect.Owner().FindInChildren<ParticleSystem>()) {
+    const Vec3 local = MathUtility::Abs(glm::inverse(rotation) * size);
+    pieces->SetShape({0, local.y / 2, 0}, local);
+    if (colours) pieces->TakeColours(*colours);
+  }
+  effect.Play();
+}
+
+}  // namespace Vantor

@@ -1,0 +1,35 @@
+#pragma once
+#include "engine/objects/scene_object.h"
+#include "framework/values/game_variable.h"
+#include "game/damage/damage.h"
+#include "game/damage/player_damage_settings.h"
+#include "game/runner/runner_pawn_status.h"
+
+namespace Vantor {
+
+// Beside the runner: what its strikes do. Powers change the game variables behind it.
+class PlayerDamageComponent final : public Component {
+ public:
+  static void Describe(TypeBuilder<PlayerDamageComponent>& type);
+
+  Damage GetDamage(MeleeAttackState state) const;
+  Damage GetTouchAttackDamage() const;
+  Damage GetSlidingAttackDamage() const;
+  Damage GetSlamDownAttackDamage() const;
+  Damage GetSlamDownAttackSplashDamage() const;
+  Damage GetLaneChangeAttackDamage() const;
+  float GetSlamDownAttackRadius() const;  // metres
+  bool DoesFastFallDestroyObstacles() const;
+  bool DoesSlamDownSplashDestroyObstacles() const;
+
+  Ref<PlayerDamageSettings> DamageSettings;
+  int DamageIncreasePercentage = 0;  // by the player's talents; it adds at least 1
+
+  void OnCreate() override;
+  void OnDestroy() override;
+
+ private:
+  float WithBonus(float damage) const;
+};
+
+}  // namespace Vantor

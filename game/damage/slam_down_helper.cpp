@@ -1,0 +1,36 @@
+#include "game/damage/slam_down_helper.h"
+
+#include <array>
+#include <set>
+
+#include "game/damage/destroy_obstacle_helper.h"
+#include "game/damage/player_damage_component.h"
+#include "game/enemies/enemy.h"
+#include "game/runner/runner_collision_helper.h"
+#include "game/runner/runner_pawn.h"
+
+namespace Vantor {
+
+void SlamDownHelper::DoSlamSplash(const RunnerPawn& runner, Vec3 origin) {
+  const auto* const strikes = runner.Owner().Find<PlayerDamageComponent>();
+  if (!strikes) return;
+  const Damage damage = strikes->GetSlamDownAttackSplashDamage();
+  if (damage.ModifiedValue < 1) return;
+
+  std::set<Enemies::IEnemy*> hit;  // once each, however many colliders they have
+  std::array<ColliderRef, 32> buffer;
+  for (const ColliderRef& collider : OverlapSphere(origin, strikes->GetSlamDownAttackRadius(), buffer, AllLayers)) {
+    if (!collider) continue;  // went with one before it
+    SceneObject& touched = collider->Owner();
+    auto* const enemy = touched.FindInParents<Enemies::IEnemy>();
+    if (enemy && hit.insert(enemy).second) enemy->TakeDamage(damage, false);
+
+    const auto* const obstacle = touched.Find<Obstacle>();
+    if (!obstacle || !obstacle->Source || RunnerCollisionHelper::IsGapObstacle(runner, *obstacle)) continue;
+    if (!strikes->DoesSlamDownSplashDestroyObstacles()) continue;
+    DestroyObstacleHelper::PlayDestroyObstacleFX(*obstacle, true);
+    touched.SetActive(false);
+  }
+}
+
+}  // namespace Vantor

@@ -1,0 +1,24 @@
+#include "game/powers/game_effect.h"
+
+#include "game/runner/find_runner.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+std::string_view NameOf(const IGameEffect& effect) { return PartTypeOf(effect).Type.Name; }
+
+std::shared_ptr<KeywordsEquation> EffectFormula::With(const KeywordResolver& parameters) const {
+  if (parameters) {
+    auto equation = std::make_shared<KeywordsEquation>(source_);
+    equation->AddAdditionalKeywords(parameters);
+    return equation;
+  }
+  if (!plain_) plain_ = std::make_shared<KeywordsEquation>(source_);
+  return plain_;
+}
+
+ActivePowerEffectsData* ActivePowerEffectsData::Instance() {
+  const IRunnerPawn* const runner = FindRunner();
+  return runner && runner->ActivePowers() ? &runner->ActivePowers()->ActivePowerEffects() : nullptr;
+}
+
+}  // namespace Ostrel::Nembra::RunnerMode

@@ -1,0 +1,64 @@
+#pragma once
+#include <map>
+#include <memory>
+#include <typeindex>
+
+#include "engine/data/describe.h"
+#include "framework/values/keywords_equation.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+class Power;
+
+// What one activation of an effect does until it ends.
+class IGameEffectInstanceData {
+ public:
+  virtual ~IGameEffectInstanceData() = default;
+  virtual void Tick() {}  // each frame in which its power is active
+  virtual void Deactivate() {}  // once, at its end
+};
+
+// Something that a power does. One object serves all powers of its row, so it remembers nothing: what an activation
+// needs lives in what Activate gives back.
+class IGameEffect : public Part {
+ public:
+  // Null when it acts at once and leaves nothing to end. The parameters are words for its formula; mostly there are
+  // none.
+  virtual std::shared_ptr<IGameEffectInstanceData> Activate(Power& power, const KeywordResolver& parameters) const = 0;
+};
+
+std::string_view NameOf(const IGameEffect& effect);  // its registered class
+
+// The formula of an effect, computed with the parameters of each activation.
+class EffectFormula {
+ public:
+  EffectFormula() = default;
+  explicit EffectFormula(std::string source) : source_(std::move(source)) {}
+  const std::string& Source() const { return source_; }
+
+  // Parsed once when there are no parameters. Whoever evaluates it later keeps it.
+  std::shared_ptr<KeywordsEquation> With(const KeywordResolver& parameters) const;
+  float Evaluate(const KeywordResolver& parameters, float input = 0) const { return With(parameters)->Evaluate(input); }
+
+ private:
+  std::string source_;
+  mutable std::shared_ptr<KeywordsEquation> plain_;
+};
+
+// What all activations of one kind share, whichever power they belong to, for as long as the runner lives.
+class ActivePowerEffectsData {
+ public:
+  static ActivePowerEffectsData* Instance();  // of the runner; null without one
+
+  template <class T>
+  T& GetOrCreateSharedData() {
+    std::shared_ptr<void>& data = data_[typeid(T)];
+    if (!data) data = std::make_shared<T>();
+    return *static_cast<T*>(data.get());
+  }
+
+ private:
+  std::map<std::type_index, std::shared_ptr<void>> data_;
+};
+
+}  // namespace Ostrel::Nembra::RunnerMode

@@ -1,0 +1,131 @@
+#include "game/powers/power.h"
+
+#include "engine/log/log.h"
+#include "engine/objects/scene_object.h"
+#include "engine/text/format.h"
+#include "framework/effects/fx.h"
+#include "game/powers/powers_table.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+// A row may start its power over and over. That must not fill the memory.
+static constexpr std::size_t MostActivations = 1000;
+
+std::shared_ptr<Power> Power::CreateFrom(const PowersTableEntry& entry) { return std::make_shared<Power>(entry); }
+
+Power::Power(const PowersTableEntry& entry)
+    : id_(entry.ID),
+      name_(entry.Name),
+      effects_(entry.AdvancedPowerEffects),
+      expirationMode_(entry.DurationMode),
+      stackingMode_(entry.DurationStackingMode),
+      extinguishingValue_(entry.ExtinguishingValue),
+      extinguishingPercent_(1 - entry.ExtinguishingValue / entry.DurationValue),
+      timer_(PowerTimersHelper::CreateTimer(entry.DurationValue, entry.CooldownValue, entry.CycleCount,
+                                            entry.DurationMode)),
+      restingTimer_(dynamic_cast<const IRestingTimer*>(timer_.get())) {}
+
+std::string Power::DisplayName() const { return name_.empty() ? Format("Power {0}", id_) : name_; }
+
+void Power::Activate(const KeywordResolver& parameters) {
+  if (resting_) return;  // it comes back by itself
+  if (!stack_.empty() && PowerTimersHelper::StackTimer(stackingMode_, *timer_)) DurationReset(*this);
+  if (stack_.size() >= MostActivations) return;
+  parameters_ = parameters;
+  ActivateEffects();
+  ShowFX();
+}
+
+void Power::ActivateEffects() {
+  StackInstance added;
+  added.reserve(effects_.size());
+  for (const auto& effect : effects_) {
+    try {
+      if (auto data = effect->Activate(*this, parameters_)) added.push_back({effect.get(), std::move(data)});
+    } catch (...) {
+      LogException(std::current_exception(), Format("{0} of '{1}' was not activated", NameOf(*effect), DisplayName()));
+    }
+  }
+  stack_.push_back(std::move(added));
+}
+
+void Power::Unstack() {
+  if (stack_.empty()) return;
+  const StackInstance ended = std::move(stack_.back());
+  stack_.pop_back();
+  for (const TrackedEffect& tracked : ended) {
+    try {
+      tracked.Data->Deactivate();
+    } catch (...) {
+      LogException(std::current_exception(),
+                   Format("{0} of '{1}' did not end well", NameOf(*tracked.Effect), DisplayName()));
+    }
+  }
+  if (stack_.empty() && fx_) std::exchange(fx_, nullptr)->Stop();
+}
+void Power::Stop() {
+  for (int count = CurrentStackLevel(); count > 0; --count) Unstack();
+}
+void Power::ForceStop() {
+  if (fx_) std::exchange(fx_, nullptr)->StopImmediately();
+  Stop();
+}
+
+void Power::Tick(const CountdownStats& stats) {
+  timer_->Tick(stats);
+  if (HasExpired()) return;  // its effects end with the next frame
+  if (restingTimer_ && restingTimer_->IsOnCooldown() != resting_) {
+    resting_ = !resting_;
+    resting_ ? ForceStop() : Activate(parameters_);
+  }
+  // They may start and end powers, this one included.
+  for (std::size_t i = 0; i < stack_.size(); ++i) {
+    for (std::size_t j = 0; i < stack_.size() && j < stack_[i].size(); ++j) {
+      const TrackedEffect tracked = stack_[i][j];
+      try {
+        tracked.Data->Tick();
+      } catch (...) {
+        LogException(std::current_exception());
+        LogError(Format("Error processing effect '{0}' for power '{1}'", NameOf(*tracked.Effect), name_));
+      }
+    }
+  }
+}
+
+// ---- what one sees of it ----
+
+void Power::ShowFX() {
+  try {
+    if (fx_) return fx_->GoToFirstState();
+    const FX* const original = GetFXDelegate ? GetFXDelegate(*this) : nullptr;
+    if (!original) return;
+    fx_ = &FX::Spawn(*original);
+    AttachFXTo(fxRoot_.Get());
+
+    const auto when = [power = weak_from_this()](bool (Power::*holds)() const) {
+      return [=] { return power.expired() || (power.lock().get()->*holds)(); };
+    };
+    fx_->SetConditionToAdvance(ActiveSubStateName, when(&Power::IsExtinguishing));
+    if (fx_->HasSubstate(ExtinguishingSubStateName)) {
+      fx_->SetConditionToAdvance(ExtinguishingSubStateName, when(&Power::HasExpired));
+    }
+    // Then it belongs to its pool again, which outlives the runner.
+    const auto token = std::make_shared<Event<>::Token>();
+    *token = fx_->Finished().Add([power = weak_from_this(), fx = fx_, token] {
+      const auto last = token;  // this listener ends here
+      if (const auto mine = power.lock(); mine && mine->fx_ == fx) mine->fx_ = nullptr;
+      fx->Owner().SetParent(nullptr, Keep::LocalPose);
+      fx->Finished().Remove(*last);
+    });
+    fx_->Play();
+  } catch (...) {
+    LogException(std::current_exception(), "The visual effect of " + DisplayName());
+  }
+}
+
+void Power::AttachFXTo(SceneObject* parent) {
+  fxRoot_ = parent;
+  if (fx_ && parent) fx_->Owner().SetParent(parent, Keep::LocalPose);
+}
+
+}  // namespace Ostrel::Nembra::RunnerMode

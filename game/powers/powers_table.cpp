@@ -1,0 +1,60 @@
+#include "game/powers/powers_table.h"
+
+#include <algorithm>
+
+#include "engine/data/shared_part.h"
+#include "engine/errors/errors.h"
+#include "engine/text/format.h"
+#include "framework/values/data_tables_collection.h"
+#include "game/powers/powers_table_entry_handle.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+void PowersTableEntry::Describe(TypeBuilder<PowersTableEntry>& type) {
+  type.Field("ID", &PowersTableEntry::ID)
+      .Field("Name", &PowersTableEntry::Name)
+      .Field("AdvancedPowerEffects", &PowersTableEntry::AdvancedPowerEffects)
+      .Field("DurationMode", &PowersTableEntry::DurationMode)
+      .Field("DurationStackingMode", &PowersTableEntry::DurationStackingMode)
+      .Field("DurationValue", &PowersTableEntry::DurationValue)
+      .Field("CooldownValue", &PowersTableEntry::CooldownValue)
+      .Field("CycleCount", &PowersTableEntry::CycleCount)
+      .Field("ExtinguishingValue", &PowersTableEntry::ExtinguishingValue);
+}
+std::string PowersTableEntry::GetDisplayName() const { return Name.empty() ? Format("Power {0}", ID) : Name; }
+
+void PowersTable::Describe(TypeBuilder<PowersTable>& type) {
+  type.Base<ListedDataTable<PowersTableEntry>>().Field("PowersVFXCatalogAsset", &PowersTable::VFX);
+}
+
+PowersTable* PowersTable::Current() {
+  const bool ready = ServiceLocator::Exists() && ServiceLocator::Current().Contains<DataTablesCollection>();
+  return ready ? ServiceLocator::Current().Resolve<DataTablesCollection>().GetTable<PowersTable>() : nullptr;
+}
+
+const PowersTableEntry* PowersTable::GetEntryByName(std::string_view powerName) const {
+  const auto found = std::ranges::find(Entries_, powerName, &PowersTableEntry::Name);
+  return found == Entries_.end() ? nullptr : &*found;
+}
+const PowersTableEntry* PowersTable::GetEntryByUniqueName(std::string_view name) const {
+  const auto found =
+      std::ranges::find_if(Entries_, [=](const auto& entry) { return EqualsIgnoringCase(entry.Name, name); });
+  return found == Entries_.end() ? nullptr : &*found;
+}
+
+void PowersTable::AddRuntimePower(PowersTableEntry entry) {
+  auto place = std::ranges::find(Entries_, entry.ID, &PowersTableEntry::ID);
+  if (place == Entries_.end()) place = std::ranges::find(Entries_, entry.Name, &PowersTableEntry::Name);
+  if (place == Entries_.end()) {
+    Entries_.push_back(std::move(entry));
+  } else {
+    *place = std::move(entry);
+  }
+}
+
+const PowersTableEntry& PowersTableEntryHandle::GetEntry() const {
+  if (const PowersTableEntry* entry = DataTableEntryHandle::GetTableEntry<PowersTable>(PowerID)) return *entry;
+  throw NotFound(Format("PowersTableEntry with ID {0} could not be found inside PowersTable", PowerID));
+}
+
+}  // namespace Ostrel::Nembra::RunnerMode

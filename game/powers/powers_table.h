@@ -1,0 +1,45 @@
+#pragma once
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "framework/values/data_table.h"
+#include "game/powers/expiration_timer.h"
+#include "game/powers/game_effect.h"
+#include "game/powers/powers_vfx_catalog.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+// One power that the game knows.
+struct PowersTableEntry final : IDataTableEntry {
+  int ID = 0;
+  std::string Name;  // perks, traits, gear and other powers mean it by this
+  std::vector<std::shared_ptr<const IGameEffect>> AdvancedPowerEffects;
+  ExpirationMode DurationMode = ExpirationMode::Time;
+  TimerStackingMode DurationStackingMode = TimerStackingMode::Reset;  // when it is activated again
+  float DurationValue = 0;  // seconds, metres or charges; of one phase when it rests in between
+  float CooldownValue = 0;  // how long it rests
+  int CycleCount = 0;  // active phases; below 0 they never end
+  float ExtinguishingValue = 0;  // how far into the duration it begins to run out
+  bool CreatedByServer = false;
+
+  static void Describe(TypeBuilder<PowersTableEntry>& type);
+  int RowID() const override { return ID; }
+  std::string GetDisplayName() const;
+};
+
+// All powers. Live data adds to them and replaces them while the game runs.
+class PowersTable final : public ListedDataTable<PowersTableEntry> {
+ public:
+  static void Describe(TypeBuilder<PowersTable>& type);
+  static PowersTable* Current();  // the game's; null before there is one
+
+  const PowersTableEntry* GetEntryByName(std::string_view powerName) const;  // null when there is none
+  const PowersTableEntry* GetEntryByUniqueName(std::string_view name) const;  // in any letter case
+  void AddRuntimePower(PowersTableEntry entry);  // in the place of one with its id, or else with its name
+
+  Ref<PowersVFXCatalogAsset> VFX;
+};
+
+}  // namespace Ostrel::Nembra::RunnerMode

@@ -1,0 +1,42 @@
+#include "game/powers/powers_vfx_catalog.h"
+
+#include <algorithm>
+
+#include "game/powers/power.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+void PowerFXAssetEntry::Describe(TypeBuilder<PowerFXAssetEntry>& type) {
+  type.Field("PowerID", &PowerFXAssetEntry::PowerID).Field("FXAsset", &PowerFXAssetEntry::FXAsset);
+}
+
+void PowersVFXCatalogAsset::Describe(TypeBuilder<PowersVFXCatalogAsset>& type) {
+  type.Field("PowerFXAssets", &PowersVFXCatalogAsset::PowerFXAssets_);
+}
+void PowersVFXCatalogAsset::CheckContent(const Reader& reader) const {
+  for (const PowerFXAssetEntry& entry : PowerFXAssets_) {
+    if (std::ranges::count(PowerFXAssets_, entry.PowerID, &PowerFXAssetEntry::PowerID) > 1) {
+      reader.Complain("power " + std::to_string(entry.PowerID) + " is listed twice");
+    }
+  }
+}
+
+static Ref<const PowersVFXCatalogAsset> inUse;
+
+void PowersVFXCatalogAsset::SetSingleton() {
+  inUse = this;
+  Power::GetFXDelegate = [](const Power& power) { return inUse ? inUse->GetCachedFX(power.ID()) : nullptr; };
+}
+
+void PowersVFXCatalogAsset::PreloadAllPowersFXAsync() {
+  if (!loads_.empty()) return;
+  for (const PowerFXAssetEntry& entry : PowerFXAssets_) loads_.push_back(entry.FXAsset.Load());
+}
+
+const FX* PowersVFXCatalogAsset::GetCachedFX(int powerID) const {
+  const auto found = std::ranges::find(PowerFXAssets_, powerID, &PowerFXAssetEntry::PowerID);
+  const std::size_t place = found - PowerFXAssets_.begin();
+  return place < loads_.size() ? loads_[place].Result() : nullptr;
+}
+
+}  // namespace Ostrel::Nembra::RunnerMode

@@ -1,0 +1,33 @@
+#pragma once
+#include "game/powers/modifiable_operations.h"
+#include "game/runner/score_keeper.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+// What everything is worth, before powers.
+class ScoreKeeperSettings final : public ModifiableOperationsProvider {
+ public:
+  static void Describe(TypeBuilder<ScoreKeeperSettings>& type);
+
+  ModifiableAttributeConfiguration DistanceMetricMultiplier;  // points a metre
+  ModifiableAttributeConfiguration SoftCurrencyMetricMultiplier, HardCurrencyMetricMultiplier;  // points a coin
+  ModifiableAttributeConfiguration PickupsMetricMultiplier;  // points a gift
+  ModifiableAttributeConfiguration EnemiesScoreMultiplier;  // points a guard
+  ModifiableAttributeConfiguration GlobalScoreMultiplier, PlayerScoreMultiplier;  // of all points
+};
+
+class RunnerScoreKeeper : public ScoreKeeper {
+ public:
+  explicit RunnerScoreKeeper(const ScoreKeeperSettings& settings) : Settings_(&settings) {}
+
+  float GetMetricMultiplierValue(MetricType metric) const override;
+  void UpdateScore(MetricType metric, int change) override;
+  int GetScoreContribution(MetricType metric, int change) const override;
+  void Reset() override { CurrentScore = 0; }
+  float PlayerScoreMultiplier() const override { return Settings_->PlayerScoreMultiplier.BaseValue; }
+
+ private:
+  Ref<const ScoreKeeperSettings> Settings_;
+};
+
+}  // namespace Ostrel::Nembra::RunnerMode

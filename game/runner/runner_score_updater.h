@@ -1,0 +1,25 @@
+#pragma once
+#include "engine/objects/component.h"
+#include "game/runner/runner_pawn_status.h"
+#include "game/runner/score_keeper.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+// Turns metres and coins into points, once a frame. Whole ones: what is left over counts later.
+class RunnerScoreUpdater : public Component {
+ public:
+  void Setup(const IRunnerPawnStatus& runner);  // a new run: the score begins at 0
+  void OnUpdate() override;
+
+ protected:
+  virtual int GetCurrentInventoryCoinsAmount() const;
+
+ private:
+  int Metres() const;
+
+  Ref<const IRunnerPawnStatus> runner_;
+  ScoreKeeper* scoreKeeper_ = nullptr;  // a service that outlives runs
+  int lastDistance_ = 0, lastCoins_ = 0;
+};
+
+}  // namespace Ostrel::Nembra::RunnerMode

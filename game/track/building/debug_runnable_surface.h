@@ -1,0 +1,34 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "engine/objects/scene_object.h"
+#include "game/track/lanes/surface_spline.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+enum class RunnableSurfaceExperiencePlanBranchingRule { Straight, Curve, TJunction };
+
+// A piece of road that developers put together by hand, with all that a plan wants to know of it.
+class DebugRunnableSurface final : public Component {
+ public:
+  void AttachTo(DebugRunnableSurface& other);  // behind it, once
+  void Detatch();  // from all its neighbours
+  void CleanUp();  // detached, and its object destroyed
+
+  std::vector<std::string> ExperienceTags;
+  float Distance = 0;  // metres
+  int NumberOfLanes = 0;
+  RunnableSurfaceExperiencePlanBranchingRule ExperiencePlanBranchingRule =
+      RunnableSurfaceExperiencePlanBranchingRule::Straight;
+  bool IsJunction() const {
+    return ExperiencePlanBranchingRule == RunnableSurfaceExperiencePlanBranchingRule::TJunction;
+  }
+  std::vector<SurfaceSpline> TrackPathSplines;
+  Vec3 StartPoint{0};  // in the world
+  Ref<SceneObject> PreviousPieceAttachPoint;
+  std::vector<Ref<SceneObject>> NextPieceAttachPoints;
+  std::vector<Ref<DebugRunnableSurface>> Previous, Next;
+};
+
+}  // namespace Ostrel::Nembra::RunnerMode

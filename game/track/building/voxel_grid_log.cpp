@@ -1,0 +1,63 @@
+#include "game/track/building/voxel_grid_log.h"
+
+#include <algorithm>
+#include <filesystem>
+
+#include "engine/log/log.h"
+#include "engine/storage/files.h"
+#include "engine/text/format.h"
+#include "game/track/track_blueprint_instance.h"
+#include "game/track/track_segment.h"
+#include "game/track/track_voxel_blueprint.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+void DebugLogBlueprintInstanceGridToFileHelper::ChangeLogsDirectory(const std::string& path) {
+  if (!path.empty()) folder_ = path;
+}
+
+void DebugLogBlueprintInstanceGridToFileHelper::LogToFile(std::shared_ptr<const TrackBlueprintInstance> blueprint,
+                                                          std::string_view line) {
+  UpdateBlueprintInstance(std::move(blueprint));
+  text_ += line;
+  text_ += '\n';
+}
+
+void DebugLogBlueprintInstanceGridToFileHelper::FlushToFile() {
+  if (!about_) return;
+  const std::string text = std::exchange(text_, {});
+  try {
+    // A name is no path: the file stays in its folder.
+    const auto file = std::filesystem::path(about_->Template->Name()).filename().replace_extension(".txt");
+    std::filesystem::create_directories(folder_);
+    WriteFile(folder_ / file, file.string() + text);
+  } catch (const std::exception& error) {
+    LogError(error.what());
+  }
+}
+
+std::string DebugReportAllCells(const TrackSegment& segment) {
+  const Grid3D<Voxel>& grid = *segment.VoxelGrid;
+  const auto& pieces = segment.Blueprint->PartInstances();
+  std::string text;
+  for (int x = 0; x < grid.Width(); ++x) {
+    text += Format("---- X:{0:00} ----\nZ:   |", x);
+    for (int z = 0; z < grid.Depth(); ++z) text += Format("{0:000}|", z);
+    text += "\n     -";
+    for (int z = 0; z < grid.Depth(); ++z) text += "----";
+    text += '\n';
+    for (int y = grid.Height() - 1; y >= 0; --y) {
+      text += Format("Y:{0:00}| ", y);
+      for (int z = 0; z < grid.Depth(); ++z) {
+        const Voxel* const voxel = grid.Find({x, y, z});
+        const auto piece = voxel ? std::ranges::find(pieces, voxel->GridElement) : pieces.end();
+        text += piece == pieces.end() ? "___," : Format("{0:000},", piece - pieces.begin() + 1);
+      }
+      text += '\n';
+    }
+    text += '\n';
+  }
+  return text;
+}
+
+}  // namespace Ostrel::Nembra::RunnerMode

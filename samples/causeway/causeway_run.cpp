@@ -1,0 +1,127 @@
+#include "samples/causeway/causeway_run.h"
+
+#include "engine/data/assets.h"
+#include "engine/loop/time.h"
+#include "engine/math/random.h"
+#include "engine/rendering/renderer.h"
+#include "engine/text/format.h"
+#include "framework/effects/fx_pool_collection.h"
+#include "framework/gestures/gesture_recognizer.h"
+#include "framework/objects/service_locator.h"
+#include "framework/values/data_tables_collection.h"
+#include "game/runner/input/runner_input_actions.h"
+#include "game/runner/input/runner_pawn_gesture_settings.h"
+#include "game/track/ethereal_manager.h"
+#include "game/track/nembra_default_assets.h"
+#include "game/track/segment_theme.h"
+#include "game/track/track_segment.h"
+
+namespace Vantor {
+
+void CausewayRun::Describe(TypeBuilder<CausewayRun>& type) {
+  type.Field("Configuration", &CausewayRun::Configuration_)
+      .Field("Seed", &CausewayRun::Seed_)
+      .Field("Hearts", &CausewayRun::Hearts_)
+      .Field("Runners", &CausewayRun::Runners_)
+      .Field("DestroyObstacleFX", &CausewayRun::DestroyObstacleFX_)
+      .Field("Notice", &CausewayRun::Notice_)
+      .Field("Metres", &CausewayRun::Metres_)
+      .Field("HeartsLeft", &CausewayRun::HeartsLeft_)
+      .Field("Result", &CausewayRun::Result_);
+}
+
+void CausewayRun::OnStart() {
+  ProvideServices();
+  SetActiveInstance(this);
+  StartRoutine(RunAgainAndAgain());
+}
+
+void CausewayRun::ProvideServices() {
+  if (!ServiceLocator::Exists()) ServiceLocator::Initialize();
+  ServiceLocator& services = ServiceLocator::Current();
+  if (!services.Contains<DataTablesCollection>()) {
+    services.Register(assets->Find<DataTablesCollection>("tables/data_tables"));
+    services.Register(assets->Find<NembraDefaultAssets>("track/default_assets"));
+  }
+  if (!services.Contains<IFXPoolCollection>()) {
+    services.Register<IFXPoolCollection>(&Owner().Add<FXPoolCollection>());
+  }
+  services.Register<IEtherealManager>(&Owner().Add<EtherealManager>());
+  auto& gestures = Owner().Add<GestureRecognizer>();
+  gestures.SetGestures(assets->Find<RunnerPawnGestureSettings>("runner/gestures")->GetGestures());
+  services.Register(&gestures);
+  ActiveInputActionsInstances::Register(std::make_shared<InputActionsInstance>(MakeOwned<RunnerInputActions>()));
+  ActiveInputActionsInstances::RequestEnableActions();
+}
+
+void CausewayRun::OnDestroy() {
+  TakeAway();
+  ActiveInputActionsInstances::Clear();
+  if (ActiveInstance() == this) SetActiveInstance(nullptr);
+}
+
+Routine CausewayRun::RunAgainAndAgain() {
+  for (int run = 0;; ++run) {
+    road_ = std::make_unique<EndlessRoad>(Configuration_, Seed_ ? Seed_ + run : Random::FreshSeed(), *this, *this);
+    road_->System().OnThemeTransitioned.Add([](Ref<SegmentTheme> land) { renderer->ChangeTheme(land->Colours(), 4); });
+    while (!road_->Begin()) co_await NextFrame();
+    PutRunnerOnRoad();
+    Notice_->SetActive(false);
+
+    co_await Until([this] { return hasEnded_; });
+    Result_->SetText(Format("{0} m", GetCurrentRunMeters()));
+    Notice_->SetActive(true);
+    co_await Seconds(2);
+    TakeAway();
+  }
+}
+
+void CausewayRun::PutRunnerOnRoad() {
+  renderer->SetTheme(road_->Layout().Root()->Theme()->Colours());
+  SpawnRunnerPawnCoroutine& spawning = Runners_->GetSpawnRunnerPawnCoroutine();
+  spawning.Run().Step();
+  runner_ = &spawning.SpawnedRunner();
+  runner_->Owner().SetPosition(Configuration_->StartingPosition);
+  runner_->PawnHealth().AddMaxHealth(Hearts_ - 1);
+  runner_->PawnHealth().FullHeal();
+  ServiceLocator& services = ServiceLocator::Current();
+  services.Register<IRunnerPawn>(runner_.Get());
+  dynamic_cast<EtherealManager&>(services.Resolve<IEtherealManager>()).Configure(*runner_);
+  CreateNewTrackLaneFollower();
+  runner_->StartRunning();
+  seconds_ = 0;
+  hasEnded_ = false;
+}
+
+void CausewayRun::CreateNewTrackLaneFollower() {
+  follower_ = std::make_shared<TrackLaneFollower2>(road_->Objects().TrackTrackLanes2(), runner_->Position());
+  runner_->SetTrackLaneFollower(follower_);
+}
+
+void CausewayRun::TakeAway() {
+  if (runner_) Destroy(&runner_->Owner());
+  follower_ = nullptr;
+  road_ = nullptr;
+}
+
+void CausewayRun::OnUpdate() {
+  if (!IsRunning()) return;
+  seconds_ += Time::Delta();
+  road_->Update();
+  ShowFigures();
+}
+
+// Texts are laid out anew only when they change.
+void CausewayRun::ShowFigures() {
+  const int metres = GetCurrentRunMeters(), hearts = runner_->Health().HitPointsRemaining();
+  if (std::exchange(metresShown_, metres) != metres) Metres_->SetText(Format("{0} m", metres));
+  if (std::exchange(heartsShown_, hearts) != hearts) HeartsLeft_->SetText(Format("{0}", hearts));
+}
+
+int CausewayRun::GetCurrentRunMeters() const { return runner_ ? static_cast<int>(runner_->TotalDistanceRan()) : 0; }
+
+Ref<TrackSegment> CausewayRun::GetLastTrackSegmentPlayerWasOn() const {
+  return follower_ ? follower_->CurrentTrackSegment() : nullptr;
+}
+
+}  // namespace Vantor

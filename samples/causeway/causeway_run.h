@@ -1,0 +1,57 @@
+#pragma once
+#include <memory>
+
+#include "engine/ui/label.h"
+#include "game/run/runner_game_lifetime.h"
+#include "game/runner/spawn_runner_pawn.h"
+#include "game/track/endless_road.h"
+#include "game/track/track_lane_follower_2.h"
+
+namespace Vantor {
+
+// A run without a hub: somebody runs on the endless road, until the last heart is gone and the next run begins.
+class CausewayRun final : public Component, public IRunnerGameLifetime {
+ public:
+  static void Describe(TypeBuilder<CausewayRun>& type);
+  void OnStart() override;
+  void OnUpdate() override;
+  void OnDestroy() override;
+
+  RunnerPawn* Runner() const { return runner_.Get(); }  // null between two runs
+  EndlessRoad& Road() const { return *road_; }
+
+  bool IsRunning() const override { return runner_ && !hasEnded_; }
+  int GetCurrentRunMeters() const override;
+  Ref<TrackSegment> GetCurrentTrackSegment() const override { return GetLastTrackSegmentPlayerWasOn(); }
+  Ref<TrackSegment> GetLastTrackSegmentPlayerWasOn() const override;
+  TimeSpan TimeSinceStartOfRun() const override { return TimeSpan::FromSeconds(seconds_); }
+  TrackSystem* ExposeTrackSystem() const override { return road_ ? &road_->System() : nullptr; }
+  TrackObjectLifetimeManager* ExposeLifetimeManager() const override { return road_ ? &road_->Objects() : nullptr; }
+  void CreateNewTrackLaneFollower() override;
+  void HandleEndRun() override { hasEnded_ = true; }
+  Ref<FX> DestroyObstacleFXPrefab() const override { return DestroyObstacleFX_; }
+
+ private:
+  void ProvideServices();
+  Routine RunAgainAndAgain();
+  void PutRunnerOnRoad();
+  void TakeAway();
+  void ShowFigures();
+
+  Ref<TrackSystemConfiguration> Configuration_;
+  int Seed_ = 0;  // of the first road; 0: another one each time
+  int Hearts_ = 3;
+  Ref<BootableSpawnRunnerPawn> Runners_;
+  Ref<FX> DestroyObstacleFX_;  // of blocks that the runner ran into
+  Ref<SceneObject> Notice_;  // shown between two runs
+  Ref<Label> Metres_, HeartsLeft_, Result_;
+
+  std::unique_ptr<EndlessRoad> road_;
+  std::shared_ptr<TrackLaneFollower2> follower_;
+  Ref<RunnerPawn> runner_;
+  double seconds_ = 0;
+  bool hasEnded_ = false;
+  int metresShown_ = -1, heartsShown_ = -1;
+};
+
+}  // namespace Vantor

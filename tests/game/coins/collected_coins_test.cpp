@@ -1,0 +1,32 @@
+#include <gtest/gtest.h>
+
+#include "engine/data/assets.h"
+#include "engine/loop/test_game.h"
+#include "game/coins/get_runner_pawn_collected_coins.h"
+#include "game/run/flow/game_state.h"
+
+namespace Vantor {
+namespace {
+
+TEST(CollectedCoins, BringABonusForEachUnbrokenChain) {
+  const struct {
+    int Percent, Coins, Paid;
+  } cases[] = {{0, 35, 35}, {10, 7, 8}, {10, 35, 38}};
+  for (const auto& c : cases) {
+    TestGame game;
+    const auto* const run = assets->Find<GameState>("session/game_state");
+    auto& coins = game.Add<GetRunnerPawnCollectedCoins>();
+    coins.CoinsIncreasePercentage = c.Percent;
+    for (int i = 0; i < c.Coins; ++i) {
+      game.Run(0.5);
+      coins.AddToCollectedCoins(1);
+    }
+    game.Run(1.9);
+    EXPECT_EQ(run->CurrentRunCollectedCoins(), c.Coins);
+    game.Run(0.2);
+    EXPECT_EQ(run->CurrentRunCollectedCoins(), c.Paid);
+  }
+}
+
+}  // namespace
+}  // namespace Vantor

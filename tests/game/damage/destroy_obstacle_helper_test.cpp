@@ -1,0 +1,93 @@
+#include "game/damage/destroy_obstacle_helper.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/data/assets.h"
+#include "framework/effects/fx.h"
+#include "framework/events/game_event_system.h"
+#include "framework/values/game_value_modifiers.h"
+#include "framework/values/global_game_values.h"
+#include "game/damage/player_damage_component.h"
+#include "game/damage/slam_down_helper.h"
+#include "game/enemies/enemy.h"
+#include "game/game_events.h"
+#include "game/run/runner_game_lifetime.h"
+#include "runner/runner_world.h"
+#include "said.h"
+
+namespace Vantor {
+namespace {
+
+struct RunWithBursts final : IRunnerGameLifetime {
+  Ref<TrackSegment> GetLastTrackSegmentPlayerWasOn() const override { return nullptr; }
+  TimeSpan TimeSinceStartOfRun() const override { return {}; }
+  void CreateNewTrackLaneFollower() override {}
+  void HandleEndRun() override {}
+  Ref<FX> DestroyObstacleFXPrefab() const override { return assets->Find<FX>("effects/road/obstacle_bursts"); }
+};
+
+struct BreakingObstacles : testing::Test {
+  BreakingObstacles() { IRunnerGameLifetime::SetActiveInstance(&run); }
+  ~BreakingObstacles() override { IRunnerGameLifetime::SetActiveInstance(nullptr); }
+
+  Obstacle& Put(const char* part, float aside, ObstacleTraits traits = {}) {
+    SceneObject& object = world.PutBox({aside, 0.35f, 30}, {2.4f, 0.7f, 0.5f}, Layer::Obstacle).Owner();
+    auto& obstacle = object.Add<Obstacle>();
+    obstacle.SetUp(std::move(traits), assets->Find<PartTemplate>(std::string("track/parts/") + part));
+    return obstacle;
+  }
+
+  RunnerWorld world;
+  RunWithBursts run;
+};
+
+TEST_F(BreakingObstacles, TakesWhatStandsOnTheRoadButNoHolesAndPuddles) {
+  int reported = 0;
+  GameEventSystem::ListenFor(GameEvents::DestroyObstacle, [&](const IGameEventData*) { ++reported; });
+  const struct {
+    const char* Part;
+    bool IsVolumetric, Breaks;
+  } cases[] = {{"hurdle", false, true}, {"block", false, true}, {"hole", false, false}, {"hurdle", true, false}};
+  const auto log = LogWatch::Start();
+  for (const auto& c : cases) {
+    Obstacle& obstacle = Put(c.Part, 0, {.IsVolumetric = c.IsVolumetric});
+    DestroyObstacleHelper::DestroySafe(obstacle, true, true);
+    EXPECT_EQ(obstacle.Owner().ActiveItself(), !c.Breaks) << c.Part;
+  }
+  GameEventSystem::Inst().EndFrame();
+  EXPECT_EQ(reported, 2);
+  EXPECT_EQ(log->Last(), "");  // as without a template of the burst
+  SetLogHandler(nullptr);
+}
+
+// A drop hurts those around once each. It breaks what stands there only when a power says so.
+TEST_F(BreakingObstacles, ASlamReachesAsFarAsPowersSay) {
+  struct Guard final : Component, Enemies::IEnemy {
+    int Hits = 0;
+    void TakeDamage(Damage, bool) override { ++Hits; }
+  };
+  Register<Guard>("GuardToSlam");
+  world.runner().Owner().Add<PlayerDamageComponent>([](PlayerDamageComponent& strikes) {
+    strikes.DamageSettings = assets->Find<PlayerDamageSettings>("tables/player_damage");
+  });
+  Guard& guard = world.PutBox({0, 1, 31}, One, Layer::Obstacle).Owner().Add<Guard>();
+  guard.Owner().Add<BoxCollider>();
+  Obstacle &beside = Put("hurdle", 3), &hole = Put("hole", 0);
+  const auto slamWith = [&](std::initializer_list<const char*> powers) {
+    for (const char* const power : powers) {
+      GlobalGameValues::Get<float>(power).AddModifier(std::make_shared<FloatAdditionModifier>(4.0f));
+    }
+    SlamDownHelper::DoSlamSplash(world.runner(), {0, 0, 30});
+  };
+  slamWith({});
+  EXPECT_EQ(guard.Hits, 0);
+  slamWith({"RunnerSlamDownSplashDamage", "RunnerSlamDownSplashRadius"});
+  EXPECT_EQ(guard.Hits, 1);
+  EXPECT_TRUE(beside.Owner().ActiveItself());
+  slamWith({"RunnerSlamDownSplashDamageDestroysObstacles"});
+  EXPECT_FALSE(beside.Owner().ActiveItself());
+  EXPECT_TRUE(hole.Owner().ActiveItself());
+}
+
+}  // namespace
+}  // namespace Vantor

@@ -1,0 +1,73 @@
+#include <gtest/gtest.h>
+
+#include <deque>
+
+#include "framework/objects/service_locator.h"
+#include "game/runner/boot_steps.h"
+#include "game/runner/inventory_system_placeholder.h"
+#include "game/runner/runner_pawn_registry.h"
+#include "game/runner/runner_score_updater.h"
+#include "game/runner/safe_ground_search_utility.h"
+#include "runner/runner_world.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+namespace {
+
+TEST(RunnerScoreKeeper, RoundsEachGainDownAndIgnoresLosses) {
+  TestGame game;
+  assets->AddText("rules", R"({"type": "ScoreKeeperSettings", "DistanceMetricMultiplier": {"BaseValue": 1},
+    "SoftCurrencyMetricMultiplier": {"BaseValue": 2.5}, "PlayerScoreMultiplier": {"BaseValue": 2},
+    "GlobalScoreMultiplier": {"BaseValue": 1.5}})");
+  RunnerScoreKeeper score(*assets->Find<ScoreKeeperSettings>("rules"));
+  score.UpdateScore(MetricType::Distance, 10);
+  EXPECT_EQ(score.CurrentScore, 30);
+  score.UpdateScore(MetricType::SoftCurrency, 1);
+  EXPECT_EQ(score.CurrentScore, 37);
+  score.UpdateScore(MetricType::Distance, -4);
+  EXPECT_EQ(score.CurrentScore, 37);
+  EXPECT_EQ(score.GetScoreContribution(MetricType::SoftCurrency, 3), 7);
+  EXPECT_THROW(score.UpdateScore(MetricType::Points, 1), NotImplemented);
+}
+
+TEST(RunnerScoreUpdater, CountsEachMetreAndEachCoinOnce) {
+  RunnerWorld world;
+  const auto score = std::make_shared<RunnerScoreKeeper>(*assets->Find<ScoreKeeperSettings>("runner/score"));
+  ServiceLocator::Current().Register<ScoreKeeper>(score);
+  world.game.Add<RunnerScoreUpdater>().Setup(world.runner());
+  world.Step(Seconds{3});
+  EXPECT_NEAR(score->CurrentScore, world.runner().TotalDistanceRan(), 1.2f);
+  const int before = score->CurrentScore;
+  world.runner().Owner().SetActive(false);
+  for (const int coins : {10, 4, 6}) {
+    InventorySystemPlaceholder::TryGet().CoinAmount = coins;
+    world.Frames(1);
+  }
+  EXPECT_EQ(score->CurrentScore, before + 12);
+}
+
+TEST(RunnerPawnRegistry, GivesNumbersOutAgainOnceThereAreMany) {
+  TestGame game;
+  std::deque<RunnerPawn> pawns(256);
+  const auto add = [&](int i) { return RunnerPawnRegistry::Add(pawns[i]); };
+  for (int i = 0; i < 10; ++i) EXPECT_EQ(add(i), i + 1);
+  RunnerPawnRegistry::Remove(5);
+  EXPECT_EQ(add(10), 11);
+  for (int i = 11; i < 255; ++i) add(i);
+  EXPECT_EQ(add(255), 5);
+  EXPECT_EQ(add(0), 1);
+}
+
+TEST(SafeGround, LiesAheadOnTheRoadBetweenItsDangers) {
+  RunnerWorld world{{.Ground = false}};
+  world.PutBox({0, -0.5f, 7}, {9, 1, 16});  // to 15 m, then a hole of 10 m
+  world.PutBox({0, -0.5f, 65}, {9, 1, 80});
+  world.PutBox({0, 1, 28}, {3, 2, 2}, Layer::Obstacle);
+  world.Step(Seconds{0.2});
+  const Vec3 place = SafeGroundSearchUtility::FindSafeReviveLocation(world.runner());
+  EXPECT_GT(place.z, 30);
+  EXPECT_LT(place.z, 34);
+  EXPECT_EQ(place.y, 0);
+}
+
+}  // namespace
+}  // namespace Ostrel::Nembra::RunnerMode
