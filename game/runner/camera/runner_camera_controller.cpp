@@ -165,7 +165,10 @@ Routine RunnerCameraController::HoldFor(DurationConditions condition, float seco
       if (seconds > 0) co_await Seconds(seconds);
       co_return;
     case DurationConditions::IsGrounded: co_await Until([=] { return !isGrounded(); }); co_return;
-    case DurationConditions::IsNotGrounded: co_await Until(isGrounded); co_return;
+    case DurationConditions::IsNotGrounded:
+      co_await NextFrame();  // who jumps leaves the ground with the next move
+      co_await Until(isGrounded);
+      co_return;
     case DurationConditions::UntilNewCameraGetsTriggered: co_return;
   }
 }

@@ -16,7 +16,8 @@ void BootableSpawnRunnerPawnCamera::Describe(TypeBuilder<BootableSpawnRunnerPawn
 bool SpawnRunnerPawnCamera::IsInLandscape() { return renderer->Width() > renderer->Height(); }
 
 Routine SpawnRunnerPawnCamera::Run() {
-  const Ref<RunnerPawnCamera> from = IsInLandscape() ? LandscapeModeRunnerPawnCamera_ : RunnerPawnCamera_;
+  const bool wide = LandscapeModeRunnerPawnCamera_ && IsInLandscape();
+  const Ref<RunnerPawnCamera> from = wide ? LandscapeModeRunnerPawnCamera_ : RunnerPawnCamera_;
   result_ = InstantiateAsleep(from->Owner()).Find<RunnerPawnCamera>();
   result_->Owner().SetActive(SpawnActive_);
   return NothingLeft();

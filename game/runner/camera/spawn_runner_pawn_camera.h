@@ -14,7 +14,8 @@ class SpawnRunnerPawnCamera final : public IRunnableWithResult<Ref<RunnerPawnCam
  private:
   static bool IsInLandscape();
 
-  Ref<RunnerPawnCamera> RunnerPawnCamera_, LandscapeModeRunnerPawnCamera_;  // templates: for tall and wide screens
+  Ref<RunnerPawnCamera> RunnerPawnCamera_;  // template
+  Ref<RunnerPawnCamera> LandscapeModeRunnerPawnCamera_;  // on wide screens; none: the same
   bool SpawnActive_ = true;
   Ref<RunnerPawnCamera> result_;
 };

@@ -1,7 +1,9 @@
 #include <gtest/gtest.h>
 
 #include "engine/cameras/camera_rig.h"
+#include "game/runner/camera/main_camera.h"
 #include "game/runner/camera/runner_camera_controller.h"
+#include "game/runner/intro_camera_controller.h"
 #include "track/building/steady_runner.h"
 
 namespace Vantor {
@@ -137,6 +139,40 @@ TEST_F(PresetsFilm, OnlyAForcedRequestEndsWhatCannotBeInterrupted) {
   EXPECT_EQ(Now(), "Gate");
   RunnerCameraController::ActiveInstance()->TransitionToDifferentCamera("Slide", true);
   EXPECT_EQ(Now(), "Slide");
+}
+
+struct HubFilm : testing::Test {
+  std::string Live() const { return MainCamera::Instance()->Director().Live()->Name(); }
+  bool Blends() const { return MainCamera::Instance()->Director().Blending(); }
+
+  RunnerWorld World;
+  Film Run{World};
+  IntroCameraController& Hub = *Instantiate(*assets->Find<SceneObject>("hub/cameras")).Find<IntroCameraController>();
+};
+
+TEST_F(HubFilm, ATapSkipsTheFlightIn) {
+  World.Frames(2);
+  Hub.SwitchToFlyInCamera();
+  Hub.StartRoutine(Hub.MoveFlyInCameraDolly());
+  World.Step(Seconds{2.5});
+  EXPECT_EQ(Live(), "FlyInCamera");
+  World.Play("0 hold 50 50 for 0.2");
+  World.Frames(3);
+  EXPECT_EQ(Live(), "IdleCamera");
+  EXPECT_FALSE(Blends());
+}
+
+TEST_F(HubFilm, TheRunsCameraTakesOverSoftly) {
+  World.Frames(2);
+  Hub.SwitchToFlyOutCamera();
+  Hub.StartRoutine(Hub.MoveFlyOutCameraDolly());
+  World.Step(Seconds{11.8});  // nobody is there to follow
+  EXPECT_EQ(Live(), "FlyOutCamera");
+  World.Step(Seconds{1});
+  EXPECT_EQ(Live(), "RunnerCamera(Clone)");
+  EXPECT_TRUE(Blends());
+  World.Step(Seconds{1.5});
+  EXPECT_FALSE(Blends());
 }
 
 }  // namespace
