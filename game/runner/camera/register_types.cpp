@@ -2,6 +2,7 @@
 #include "game/runner/camera/camera_settings.h"
 #include "game/runner/camera/clamp_camera_position.h"
 #include "game/runner/camera/main_camera.h"
+#include "game/runner/camera/match_target_position_relative_to_camera.h"
 #include "game/runner/camera/runner_camera_controller.h"
 #include "game/runner/camera/see_through.h"
 #include "game/runner/camera/spawn_runner_pawn_camera.h"
@@ -15,6 +16,7 @@ void engine::RegisterFolder<"game/runner/camera">() {
   Register<RunnerPawnCamera>("RunnerPawnCamera");
   Register<RunnerCameraController>("RunnerCameraController");
   Register<ClampCameraPosition>("ClampCameraPosition");
+  Register<MatchTargetPositionRelativeToCamera>("MatchTargetPositionRelativeToCamera");
   Register<SeeThrough>("SeeThrough");
   Register<TriggerCamera>("TriggerCamera");
   Register<BootableSpawnRunnerPawnCamera>("BootableSpawnRunnerPawnCamera");

@@ -141,6 +141,17 @@ TEST_F(PresetsFilm, OnlyAForcedRequestEndsWhatCannotBeInterrupted) {
   EXPECT_EQ(Now(), "Slide");
 }
 
+TEST_F(PresetsFilm, ATriggerVolumeOnTheRoadForcesItsOwn) {
+  Hub().OnSegmentChanged("SBLUEPRINT_gate_alley");
+  assets->AddText("lookout", R"({"type": "Template", "root": {"components": [
+    {"type": "BoxCollider", "Size": [9, 4, 1], "IsTrigger": true}, {"type": "TriggerCamera", "CameraToActivate": "Bend"}]}})");
+  Instantiate(*assets->Find<SceneObject>("lookout"), World.runner().Position() + Forward * 5.f, NoRotation);
+  World.Frames(5);
+  EXPECT_EQ(Now(), "Gate");
+  World.Step(Seconds{0.6});
+  EXPECT_EQ(Now(), "Bend");
+}
+
 struct HubFilm : testing::Test {
   std::string Live() const { return MainCamera::Instance()->Director().Live()->Name(); }
   bool Blends() const { return MainCamera::Instance()->Director().Blending(); }
