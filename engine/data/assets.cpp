@@ -219,7 +219,7 @@ class TreeReader {
   template <class F>
   static void EachEntry(const Json& list, const Reader& at, F add) {
     for (std::size_t i = 0; i < DataNode(&list).Size(); ++i) {
-      const Reader inside = at.Inside(std::to_string(i));
+      const Reader inside = at.Inside(std::to_string(i), DataNode(&list[i]));
       try {
         add(list[i], inside);
       } catch (const std::exception& error) {
