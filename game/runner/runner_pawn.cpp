@@ -53,7 +53,7 @@ void RunnerPawn::Initialize(const RunnerPawnSettings& pawnSettings,
   Motor_ = std::make_unique<RunnerMotor>(motorSettings, *capsule, Owner());
   ConnectMotor();
 
-  ActivePowers_ = std::make_unique<RunnerMode::ActivePowers>();
+  ActivePowers_ = std::make_unique<RunnerMode::ActivePowers>(&Owner());
   Health_ = std::make_unique<RunnerPawnHealth>(1, pawnSettings.PoisonDamageSettings().Get());
   Health_->DamageApplied.Add(this, &RunnerPawn::HandleDamageApplied);
   Health_->ReactToElementalDamage.Add(this, &RunnerPawn::HandleDamageAppliedVisualOnly);
