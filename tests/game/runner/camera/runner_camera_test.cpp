@@ -4,7 +4,8 @@
 #include "game/runner/camera/main_camera.h"
 #include "game/runner/camera/runner_camera_controller.h"
 #include "game/runner/intro_camera_controller.h"
-#include "track/building/steady_runner.h"
+#include "track/building/built_road.h"
+#include "track/player/road_player.h"
 
 namespace Vantor {
 namespace {
@@ -28,15 +29,16 @@ struct Film {
 
 TEST(RunnerCamera, IsCalmOverThreeKilometres) {
   BuiltRoad road(1);  // bends to both sides, forks of all kinds
-  SteadyRunner runner(road);
+  RoadPlayer player(road.World.runner());
   Film film(road.World);
-  runner.Frame();
+  road.Frame();
 
   Vec3 view = film.Eye.Forward();
   float turningSpeed = 0, distance = film.DistanceToRunner();  // degrees a second, metres
   float worstJolt = 0, worstStep = 0;
-  while (road.World.motor().TotalXZDistanceMoved() < 3000) {
-    runner.Frame();
+  while (road.World.motor().TotalXZDistanceMoved() < 3000 && !road.World.runner().Health().IsDead()) {
+    player.Think();
+    road.Frame();
     const float turned = Distance(std::exchange(view, film.Eye.Forward()), film.Eye.Forward()) * ToDegrees * 60;
     worstJolt = std::max(worstJolt, std::abs(std::exchange(turningSpeed, turned) - turned));
     const float now = film.DistanceToRunner();
