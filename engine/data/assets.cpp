@@ -61,6 +61,7 @@ Assets::Assets() {
   for (const auto& entry : std::filesystem::recursive_directory_iterator(folder, none)) {
     if (entry.path().extension() != ".json") continue;
     std::string address = entry.path().lexically_relative(folder).replace_extension().generic_string();
+    if (address.starts_with("services/")) continue;  // what services hand out is no asset
     Index({.Address = std::move(address), .Path = entry.path()}, ReadFile(entry.path()).value_or(""));
   }
 }

@@ -6,9 +6,12 @@
 #include "engine/loop/time.h"
 #include "framework/effects/time_scale_manager.h"
 #include "framework/objects/service_locator.h"
+#include "game/coins/runner_pawn_coin_magnetizer.h"
 #include "game/game_events.h"
 #include "game/powers/power_pickup.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/run/runner_game_lifetime.h"
+#include "game/runner/inventory_system_placeholder.h"
+#include "game/runner/score_keeper.h"
 #include "game/runner/states/states.h"
 #include "game/track/blueprints/track_segment.h"
 #include "game/track/lanes/track_lane_follower_2.h"
@@ -29,6 +32,7 @@ void RunnerPawn::Describe(TypeBuilder<RunnerPawn>& type) {
       .Field("MoonBootsPower", &RunnerPawn::MoonBootsPower_)
       .Field("ReactionToDamageMapping", &RunnerPawn::ReactionToDamageMapping_)
       .Field("FXInfos", &RunnerPawn::FXInfos_)
+      .Field("CoinMagnetizerSettings", &RunnerPawn::CoinMagnetizerSettings_)
       .Field("ReviveSettings", &RunnerPawn::ReviveSettings);
 }
 
@@ -50,10 +54,14 @@ void RunnerPawn::Initialize(const RunnerPawnSettings& pawnSettings,
   Motor_ = std::make_unique<RunnerMotor>(motorSettings, *capsule, Owner());
   ConnectMotor();
 
-  ActivePowers_ = std::make_unique<RunnerMode::ActivePowers>();
+  ActivePowers_ = std::make_unique<RunnerMode::ActivePowers>(&Owner());
   Health_ = std::make_unique<RunnerPawnHealth>(1, pawnSettings.PoisonDamageSettings().Get());
   Health_->DamageApplied.Add(this, &RunnerPawn::HandleDamageApplied);
   Health_->ReactToElementalDamage.Add(this, &RunnerPawn::HandleDamageAppliedVisualOnly);
+  if (CoinMagnetizerSettings_) {
+    CoinMagnetizer_ = std::make_unique<RunnerPawnCoinMagnetizer>(*CoinMagnetizerSettings_, *this);
+    CoinMagnetizer_->PickedUpCoin.Add(this, &RunnerPawn::PickupCoin);
+  }
 
   if (auto* body = Owner().FindInChildren<Vantor::RunnerPawnBodyWrapper>(Which::All)) {
     SetBody(*body);
@@ -220,6 +228,7 @@ void RunnerPawn::Act(BasePawnActions&) {
   ActionsLatch_.RequestActions(ConsolidatedActions_);
   StateMachine().Update(deltaTime);
   ActionsLatch_.Tick(deltaTime);
+  if (CoinMagnetizer_) CoinMagnetizer_->Tick(deltaTime);
   LaneChangeTimeLeft_ -= deltaTime;
 
   CountdownStats_ = {deltaTime, TotalDistanceRan() - DistanceLastUpdate_};
@@ -265,6 +274,7 @@ void RunnerPawn::CollectPowerPickup(PowerPickup& pickup) {
   if (services.Contains<ScoreKeeper>()) services.Resolve<ScoreKeeper>().UpdateScore(MetricType::Pickups, 1);
 }
 
+void RunnerPawn::PickupCoin(CoinPickup& coin) { InventorySystemPlaceholder::TryGet().CoinAmount += coin.Pickup(); }
 void RunnerPawn::ActivatePower(std::shared_ptr<Power> power) { ActivePowers_->ActivatePower(std::move(power)); }
 void RunnerPawn::Cleanup() { ActivePowers_->Reset(); }
 

@@ -24,17 +24,20 @@ bool IsSafe(Vec3 place, Vec3 ahead, LayerMask ground, LayerMask hazards) {
 }  // namespace
 
 Vec3 SafeGroundSearchUtility::FindSafeReviveLocation(const RunnerPawn& runner) {
-  const ITrackLaneFollower* lane = runner.TrackLaneFollower();
+  const std::unique_ptr<ITrackLaneFollower> lane = runner.TrackLaneFollower()->Copy();
+  if (!lane->CanChangeToConnectedLane()) lane->MoveToStart();  // a corner was missed: the way on begins before it
+  const auto turnsSoon = [&] {
+    return lane->GetDistanceToTurn(LaneChangeDirection::Left) || lane->GetDistanceToTurn(LaneChangeDirection::Right);
+  };
   const ReviveSettings& settings = *runner.ReviveSettings;
   const LayerMask ground = runner.Motor().Settings().GroundHitMaskValue();
   const LayerMask hazards = settings.HazardMask ? settings.HazardMask->GetCombinedMask() : AllLayers;
-  Vec3 before = lane->Position(), first = before;
+  Vec3 first = lane->Position();
   int safeInARow = 0;
-  for (float distance = 0; distance <= settings.MaxSearchDistance; distance += Step) {
-    const Vec3 place = lane->GetPositionOffsetFromCurrentPosition(distance), way = place - before;
-    before = place;
-    if (distance < settings.MinSearchDistance || way == Vec3(0)) continue;
-    if (!IsSafe(place, Normalized(way), ground, hazards)) {
+  for (float distance = Step; distance <= settings.MaxSearchDistance; distance += Step) {
+    const Vec3 place = lane->TravelRoundCorners(Step);
+    if (distance < settings.MinSearchDistance) continue;
+    if (turnsSoon() || !IsSafe(place, lane->Tangent(), ground, hazards)) {
       safeInARow = 0;
       continue;
     }

@@ -24,7 +24,7 @@ Routine CausewayCamera::Follow() {
 
 void CausewayCamera::FollowRunner(const RunnerPawn& runner, float seconds) {
   const ITrackLaneFollower& lane = *runner.TrackLaneFollower();
-  const Vec3 ahead = lane.GetPositionOffsetFromCurrentPosition(6) - lane.Position();
+  const Vec3 ahead = lane.Tangent();
   const float ground = lane.Position().y;
   if (followed_ != &runner) {
     followed_ = &runner;

@@ -9,12 +9,13 @@
 #include "framework/gestures/gesture_recognizer.h"
 #include "framework/objects/service_locator.h"
 #include "framework/values/data_tables_collection.h"
+#include "game/coins/coin_chime.h"
 #include "game/runner/input/runner_input_actions.h"
 #include "game/runner/input/runner_pawn_gesture_settings.h"
-#include "game/track/blueprints/track_segment.h"
-#include "game/track/obstacles/ethereal_manager.h"
-#include "game/track/themes/nembra_default_assets.h"
-#include "game/track/themes/segment_theme.h"
+#include "game/runner/inventory_system_placeholder.h"
+#include "game/track/ethereal_manager.h"
+#include "game/track/nembra_default_assets.h"
+#include "game/track/segment_theme.h"
 
 namespace Vantor {
 
@@ -26,8 +27,10 @@ void CausewayRun::Describe(TypeBuilder<CausewayRun>& type) {
       .Field("DestroyObstacleFX", &CausewayRun::DestroyObstacleFX_)
       .Field("Notice", &CausewayRun::Notice_)
       .Field("Metres", &CausewayRun::Metres_)
+      .Field("CoinsTaken", &CausewayRun::CoinsTaken_)
       .Field("HeartsLeft", &CausewayRun::HeartsLeft_)
-      .Field("Result", &CausewayRun::Result_);
+      .Field("Result", &CausewayRun::Result_)
+      .Field("Coins", &CausewayRun::Coins_);
 }
 
 void CausewayRun::OnStart() {
@@ -36,20 +39,27 @@ void CausewayRun::OnStart() {
   StartRoutine(RunAgainAndAgain());
 }
 
+// Most of them stand when the whole game has started, none when this scene is the first.
 void CausewayRun::ProvideServices() {
   if (!ServiceLocator::Exists()) ServiceLocator::Initialize();
   ServiceLocator& services = ServiceLocator::Current();
   if (!services.Contains<DataTablesCollection>()) {
     services.Register(assets->Find<DataTablesCollection>("tables/data_tables"));
+  }
+  if (!services.Contains<NembraDefaultAssets>()) {
     services.Register(assets->Find<NembraDefaultAssets>("track/default_assets"));
   }
   if (!services.Contains<IFXPoolCollection>()) {
     services.Register<IFXPoolCollection>(&Owner().Add<FXPoolCollection>());
   }
+  if (!services.Contains<GestureRecognizer>()) {
+    auto& gestures = Owner().Add<GestureRecognizer>();
+    gestures.SetGestures(assets->Find<RunnerPawnGestureSettings>("runner/gestures")->GetGestures());
+    services.Register(&gestures);
+  }
   services.Register<IEtherealManager>(&Owner().Add<EtherealManager>());
-  auto& gestures = Owner().Add<GestureRecognizer>();
-  gestures.SetGestures(assets->Find<RunnerPawnGestureSettings>("runner/gestures")->GetGestures());
-  services.Register(&gestures);
+  services.Register<ITrackCoinManager>(Coins_.Get());
+  Coins_->Initialize(*assets->Find<TrackCoinManagerSettings>("coins/laying"), nullptr);
   ActiveInputActionsInstances::Register(std::make_shared<InputActionsInstance>(MakeOwned<RunnerInputActions>()));
   ActiveInputActionsInstances::RequestEnableActions();
 }
@@ -87,8 +97,11 @@ void CausewayRun::PutRunnerOnRoad() {
   ServiceLocator& services = ServiceLocator::Current();
   services.Register<IRunnerPawn>(runner_.Get());
   dynamic_cast<EtherealManager&>(services.Resolve<IEtherealManager>()).Configure(*runner_);
+  Coins_->SetPawn(runner_.Get());
+  Coins_->Owner().Find<CoinChime>()->ListenTo(*runner_->CoinMagnetizer());
   CreateNewTrackLaneFollower();
   runner_->StartRunning();
+  coinsBefore_ = InventorySystemPlaceholder::TryGet().CoinAmount;
   seconds_ = 0;
   hasEnded_ = false;
 }
@@ -113,12 +126,18 @@ void CausewayRun::OnUpdate() {
 
 // Texts are laid out anew only when they change.
 void CausewayRun::ShowFigures() {
-  const int metres = GetCurrentRunMeters(), hearts = runner_->Health().HitPointsRemaining();
+  const int metres = GetCurrentRunMeters(), coins = CoinsCollectedThisRun();
+  const int hearts = runner_->Health().HitPointsRemaining();
   if (std::exchange(metresShown_, metres) != metres) Metres_->SetText(Format("{0} m", metres));
+  if (std::exchange(coinsShown_, coins) != coins) CoinsTaken_->SetText(Format("{0}", coins));
   if (std::exchange(heartsShown_, hearts) != hearts) HeartsLeft_->SetText(Format("{0}", hearts));
 }
 
 int CausewayRun::GetCurrentRunMeters() const { return runner_ ? static_cast<int>(runner_->TotalDistanceRan()) : 0; }
+
+int CausewayRun::CoinsCollectedThisRun() const {
+  return InventorySystemPlaceholder::TryGet().CoinAmount - coinsBefore_;
+}
 
 Ref<TrackSegment> CausewayRun::GetLastTrackSegmentPlayerWasOn() const {
   return follower_ ? follower_->CurrentTrackSegment() : nullptr;

@@ -2,7 +2,8 @@
 #include <memory>
 
 #include "engine/ui/label.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/coins/vnt_track_coin_manager.h"
+#include "game/run/runner_game_lifetime.h"
 #include "game/runner/spawn_runner_pawn.h"
 #include "game/track/endless_road.h"
 #include "game/track/lanes/track_lane_follower_2.h"
@@ -26,6 +27,11 @@ class CausewayRun final : public Component, public IRunnerGameLifetime {
   Ref<TrackSegment> GetLastTrackSegmentPlayerWasOn() const override;
   TimeSpan TimeSinceStartOfRun() const override { return TimeSpan::FromSeconds(seconds_); }
   TrackSystem* ExposeTrackSystem() const override { return road_ ? &road_->System() : nullptr; }
+  Ref<TrackOrchestratorConfiguration> NembraConfigurationAsset() const override {
+    return Configuration_->OrchestratorConfig;
+  }
+  ITrackCoinManager* CoinManager() const override { return Coins_.Get(); }
+  int CoinsCollectedThisRun() const override;
   TrackObjectLifetimeManager* ExposeLifetimeManager() const override { return road_ ? &road_->Objects() : nullptr; }
   void CreateNewTrackLaneFollower() override;
   void HandleEndRun() override { hasEnded_ = true; }
@@ -44,14 +50,16 @@ class CausewayRun final : public Component, public IRunnerGameLifetime {
   Ref<BootableSpawnRunnerPawn> Runners_;
   Ref<FX> DestroyObstacleFX_;  // of blocks that the runner ran into
   Ref<SceneObject> Notice_;  // shown between two runs
-  Ref<Label> Metres_, HeartsLeft_, Result_;
+  Ref<Label> Metres_, CoinsTaken_, HeartsLeft_, Result_;
+  Ref<VNTTrackCoinManager> Coins_;
 
   std::unique_ptr<EndlessRoad> road_;
   std::shared_ptr<TrackLaneFollower2> follower_;
   Ref<RunnerPawn> runner_;
   double seconds_ = 0;
   bool hasEnded_ = false;
-  int metresShown_ = -1, heartsShown_ = -1;
+  int coinsBefore_ = 0;  // of earlier runs
+  int metresShown_ = -1, coinsShown_ = -1, heartsShown_ = -1;
 };
 
 }  // namespace Vantor

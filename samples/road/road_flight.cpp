@@ -39,12 +39,7 @@ Routine RoadFlight::Begin() {
 void RoadFlight::OnUpdate() {
   if (!follower_) return;
   road_->Update();
-  const float step = Speed_ * Time::Delta();
-  for (const auto side : {LaneChangeDirection::Left, LaneChangeDirection::Right}) {
-    const auto corner = follower_->GetDistanceToTurn(side);
-    if (corner && *corner <= step && follower_->CanTurnToLane(side)) follower_->ChangeLanes(side);
-  }
-  follower_->TravelForward(step);
+  follower_->TravelRoundCorners(Speed_ * Time::Delta());
   Owner().SetPosition(follower_->Position());
   const Quat ahead = LookRotation(follower_->Tangent());
   Owner().SetRotation(glm::slerp(Owner().Rotation(), ahead, std::min(1.f, 6 * Time::Delta())));

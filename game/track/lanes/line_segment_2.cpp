@@ -12,10 +12,6 @@ namespace {
 
 constexpr float MaxLaneChangeDistance = 4;  // metres
 
-bool IsToTheLeft(LaneChangeDirection direction) {
-  return direction == LaneChangeDirection::Left || direction == LaneChangeDirection::ForceLeft;
-}
-
 bool IsLinear(const LineSegment2* segment) { return segment && segment->Interpolation() == PathInterpolation::Linear; }
 
 }  // namespace

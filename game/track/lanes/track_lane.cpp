@@ -18,4 +18,16 @@ EnumNames<LaneChangeDirection> NamesOf(LaneChangeDirection) {
   return names;
 }
 
+Vec3 ITrackLaneFollower::TravelRoundCorners(float distance) {
+  for (const auto side : {LaneChangeDirection::Left, LaneChangeDirection::Right}) {
+    const std::optional<float> corner = GetDistanceToTurn(side);
+    if (!corner || *corner < 0 || *corner > distance) continue;
+    TravelForward(*corner);
+    if (!CanTurnToLane(side)) continue;
+    ChangeLanes(side);
+    return TravelForward(distance - *corner);
+  }
+  return TravelForward(distance);
+}
+
 }  // namespace Ostrel::Nembra::RunnerMode

@@ -8,10 +8,12 @@ class TrackLaneFollower2 final : public ITrackLaneFollower {
  public:
   TrackLaneFollower2(const TrackLanes2& trackLanes, Vec3 initialPosition);  // on the closest lane; there must be one
 
+  std::unique_ptr<ITrackLaneFollower> Copy() const override { return std::make_unique<TrackLaneFollower2>(*this); }
   Vec3 Position() const override;
   Vec3 Tangent() const override;
   LineSegment2* Lane() const override { return CurrentLineSegment_; }
-  Vec3 GetNearestCenterLaneWorldPosition(bool) const override { return Position(); }
+  Vec3 GetTangentAhead(float distance) const override;
+  Vec3 GetNearestCenterLaneWorldPosition(bool) const override;
 
   bool CanChangeLane(LaneChangeDirection direction, float laneChangeDistance) const override;
   bool CanChangeToExpandingLane(LaneChangeDirection direction, float offset) const override;

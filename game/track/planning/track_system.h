@@ -66,6 +66,7 @@ class TrackSystem {
   void ChangeTrackOrchestratorConfiguration(Ref<TrackOrchestratorConfiguration> configuration);
 
   std::shared_ptr<TrackLayoutNode> GetCurrentTrackNode() const;  // under the runner, or null
+  const IExperience* CurrentExperience() const { return currentExperience_.get(); }  // the last one entered, or null
   std::shared_ptr<TrackLayoutNode> GetRootLayoutNode() const { return layout_->Root(); }
   IRandomNumberGenerator& RandomNumberGenerator() const { return random_; }
   RunnerMode::Pacer& Pacer() const { return *pacer_; }

@@ -28,6 +28,7 @@ struct StraightRoad final : ITrackLaneFollower {
     return std::clamp(LaneIndex + (left ? -1 : 1), -1, 1);
   }
 
+  std::unique_ptr<ITrackLaneFollower> Copy() const override { return std::make_unique<StraightRoad>(*this); }
   Vec3 Position() const override { return At(LaneIndex, Along); }
   Vec3 Tangent() const override { return Heading; }
   ITrackLane* Lane() const override { return nullptr; }

@@ -16,10 +16,11 @@ class WayThrough {
  public:
   static constexpr float Step = 0.05f;  // seconds
 
-  // `care`: by how many seconds each move may come too early or too late.
-  WayThrough(std::vector<std::string> rows, float speed, float pause, float care = 0)
+  // `care`: by how many seconds each move may come too early or too late. `begin`: metres that already lie behind.
+  WayThrough(std::vector<std::string> rows, float speed, float pause, float care = 0, float begin = 0)
       : rows_(std::move(rows)),
         speed_(speed),
+        begin_(begin),
         pause_(static_cast<int>(std::lround(pause / Step))),
         halfLength_(0.35f + care * speed) {}
 
@@ -68,7 +69,7 @@ class WayThrough {
     const float t = static_cast<float>(steps + 1) * Step, up = motion == Thrown ? PadHeight : JumpHeight;
     return std::sqrt(2 * Gravity * up) * t - Gravity * t * t / 2;
   }
-  float Position(int time) const { return static_cast<float>(time) * Step * speed_; }
+  float Position(int time) const { return begin_ + static_cast<float>(time) * Step * speed_; }
   float Length() const { return static_cast<float>(rows_[0].size()) * Cell; }
 
   std::optional<State> After(State state, Move move) const {
@@ -124,6 +125,7 @@ class WayThrough {
       if (isOneOf("Xbmg") && touches(1, 3) && height < 2.75f) return false;
       if (isOneOf("hH") && touches(1.7f, 2.3f) && height < 0.8f) return false;
       if (isOneOf("tT") && touches(1.7f, 2.3f) && !(slides && height <= 0) && height < 3.6f) return false;
+      if (isOneOf("-") && touches(1.5f, 2.5f) && height > 1.3f) return false;  // a beam over one's head
       if (isOneOf("_^~=") && height <= 0 && to > start + 0.25f - halfLength_ &&
           from < start + Cell - 0.25f + halfLength_)
         return false;
@@ -144,6 +146,7 @@ class WayThrough {
 
   std::vector<std::string> rows_;
   float speed_;  // metres a second
+  float begin_;
   int pause_;  // steps
   float halfLength_;  // metres, of the runner
 };

@@ -1,9 +1,12 @@
 #pragma once
 #include <memory>
 
+#include "coins/coin_world.h"
 #include "engine/data/assets.h"
 #include "engine/text/format.h"
 #include "framework/values/data_tables_collection.h"
+#include "game/run/runner_game_lifetime.h"
+#include "game/runner/motion/acceleration_settings.h"
 #include "game/track/endless_road.h"
 #include "game/track/lanes/track_lane_follower_2.h"
 #include "game/track/runner/acceleration_settings.h"
@@ -13,25 +16,30 @@
 namespace Ostrel::Nembra::RunnerMode {
 
 // The game's own road around a runner who stands at its beginning.
-class BuiltRoad final : public ITrackSystemGameStateProvider, public IRunStatsProvider {
+class BuiltRoad final : public Vantor::IRunnerGameLifetime {
  public:
-  explicit BuiltRoad(int seed = 7, float speed = 15) {
+  static constexpr float AsInTheGame = 0;  // from slow to fast
+
+  explicit BuiltRoad(int seed = 7, float speed = 15, bool coins = false) {
     ServiceLocator& services = ServiceLocator::Current();
     services.Register(assets->Find<NembraDefaultAssets>("track/default_assets"));
-    assets->AddText("even_speed", Format(R"({"type": "AccelerationSettingsAsset",
-                                             "Settings": {"StartingSpeed": {0}, "FinalSpeed": {0} } })",
-                                         speed));
-    World.motor().AccelerationConfig = assets->Find<AccelerationSettingsAsset>("even_speed");
-    World.motor().SetNaturalRunnerSpeed(speed);
+    if (speed > 0) RunEvenly(speed);
+    if (coins) Vantor::LayCoinsFor(World.runner());
 
     Road =
         std::make_unique<EndlessRoad>(assets->Find<TrackSystemConfiguration>("track/roads/system"), seed, *this, *this);
     World.runner().Owner().SetActive(false);  // there is nothing to stand on
     while (!Road->Begin()) World.Frames(1);
     World.runner().Owner().SetActive(true);
-    follower_ =
-        std::make_shared<TrackLaneFollower2>(Road->Objects().TrackTrackLanes2(), Road->Layout().Root()->Position);
-    World.runner().SetTrackLaneFollower(follower_);
+    World.runner().Owner().SetPosition(Road->Layout().Root()->Position);
+    CreateNewTrackLaneFollower();
+    SetActiveInstance(this);
+  }
+  ~BuiltRoad() override { SetActiveInstance(nullptr); }
+
+  void Frame() {
+    Road->Update();
+    World.Frames(1);
   }
 
   TrackLaneFollower2& Follower() const { return *follower_; }
@@ -39,11 +47,24 @@ class BuiltRoad final : public ITrackSystemGameStateProvider, public IRunStatsPr
     return follower_ ? follower_->CurrentTrackSegment() : nullptr;
   }
   TimeSpan TimeSinceStartOfRun() const override { return {}; }
+  void CreateNewTrackLaneFollower() override {
+    follower_ = std::make_shared<TrackLaneFollower2>(Road->Objects().TrackTrackLanes2(), World.runner().Position());
+    World.runner().SetTrackLaneFollower(follower_);
+  }
+  void HandleEndRun() override {}
 
   RunnerWorld World{{.Ground = false}};
   std::unique_ptr<EndlessRoad> Road;
 
  private:
+  void RunEvenly(float speed) {
+    assets->AddText("even_speed", Format(R"({"type": "AccelerationSettingsAsset",
+                                             "Settings": {"StartingSpeed": {0}, "FinalSpeed": {0} } })",
+                                         speed));
+    World.motor().AccelerationConfig = assets->Find<AccelerationSettingsAsset>("even_speed");
+    World.motor().SetNaturalRunnerSpeed(speed);
+  }
+
   std::shared_ptr<TrackLaneFollower2> follower_;
 };
 

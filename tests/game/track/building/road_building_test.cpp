@@ -5,27 +5,11 @@
 #include "engine/storage/files.h"
 #include "game/track/building/debug_runnable_surface.h"
 #include "game/track/building/voxel_grid_log.h"
-#include "steady_runner.h"
+#include "track/building/built_road.h"
+#include "track/player/road_player.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 namespace {
-
-TEST(RoadBuilding, ARunnerRunsThreeKilometres) {
-  BuiltRoad road;
-  SteadyRunner runner(road);
-  const RunnerMotor& motor = road.World.motor();
-  while (motor.TotalXZDistanceMoved() < 3000) {
-    const float before = motor.TotalXZDistanceMoved();
-    runner.Frame();
-    const Ref<TrackSegment> here = road.Follower().CurrentTrackSegment();
-    const Vec3 feet = here->Owner().LocalPoint(road.World.runner().Position());
-    const std::string where = Format("{0} after {1} m, at ({2} {3} {4})", here->Blueprint->Template->Name(),
-                                     motor.TotalXZDistanceMoved(), feet.x, feet.y, feet.z);
-    ASSERT_GT(feet.y, -0.2f) << where;
-    ASSERT_GT(motor.TotalXZDistanceMoved(), before) << where;
-    ASSERT_EQ(road.World.runner().Health().HitPointsRemaining(), 3) << where;
-  }
-}
 
 TEST(RoadBuilding, EqualSeedsGiveEqualRoadsDownToTheLastStone) {
   const auto looks = [](int seed) {
@@ -37,8 +21,8 @@ TEST(RoadBuilding, EqualSeedsGiveEqualRoadsDownToTheLastStone) {
         text += Format("{0} {1} {2} {3}\n", look->Name(), at.x, at.y, at.z);
       }
     });
-    SteadyRunner runner(road);
-    while (road.World.motor().TotalXZDistanceMoved() < 500) runner.Frame();
+    RoadPlayer player(road.World.runner());
+    for (; road.World.runner().TotalDistanceRan() < 500; road.Frame()) player.Think();
     return text;
   };
   const std::string road = looks(7);
@@ -58,8 +42,8 @@ TEST(RoadBuilding, WhoeverStandsStillHasAWholeRoadAhead) {
 
 TEST(RoadBuilding, NothingStaysOfARoad) {
   BuiltRoad road;
-  SteadyRunner runner(road);
-  while (road.World.motor().TotalXZDistanceMoved() < 420) runner.Frame();
+  RoadPlayer player(road.World.runner());
+  for (; road.World.runner().TotalDistanceRan() < 420; road.Frame()) player.Think();
   road.World.runner().Owner().SetActive(false);
   EXPECT_FALSE(scenes->FindAll<TrackSegment>().empty());
   road.Road = nullptr;

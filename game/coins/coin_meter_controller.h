@@ -1,0 +1,21 @@
+#pragma once
+#include "game/coins/coin_meter.h"
+
+namespace Vantor {
+
+class CoinMeterController final : public ICoinMeter {
+ public:
+  explicit CoinMeterController(int coinsToFillMeter) : maxFill_(coinsToFillMeter) {}
+  void SetCoinsToFillMeter(int coins) { maxFill_ = coins; }
+
+  float NormalizedMeterFillAmount() const override;
+  void AddFillAmount(int amount) override;
+  void SetFillAmountToEmpty(bool fromDamage) override;
+  void SetSingleUseProtection() override { protected_ = true; }
+
+ private:
+  int maxFill_, fillAmount_ = 0;  // coins; there may be more than it needs
+  bool protected_ = false;
+};
+
+}  // namespace Vantor

@@ -1,0 +1,23 @@
+#pragma once
+#include "engine/data/assets.h"
+#include "engine/scenes/scenes.h"
+#include "framework/objects/service_locator.h"
+#include "game/coins/coin_chime.h"
+#include "game/coins/runner_pawn_coin_magnetizer.h"
+#include "game/coins/vnt_track_coin_manager.h"
+#include "game/runner/runner_pawn.h"
+
+namespace Vantor {
+
+// The coins of a run that a test has set up: for RunnerWorld and BuiltRoad.
+inline VNTTrackCoinManager& LayCoinsFor(RunnerPawn& runner) {
+  auto& coins = *Instantiate(*assets->Find<SceneObject>("coins/coins")).Find<VNTTrackCoinManager>();
+  coins.Initialize(*assets->Find<TrackCoinManagerSettings>("coins/laying"), &runner);
+  coins.Owner().Find<CoinChime>()->ListenTo(*runner.CoinMagnetizer());
+  ServiceLocator::Current().Register<ITrackCoinManager>(&coins);
+  return coins;
+}
+
+inline std::vector<CoinPickup*> CoinsInSight() { return scenes->FindAll<CoinPickup>(); }
+
+}  // namespace Vantor

@@ -1,0 +1,214 @@
+#include <gtest/gtest.h>
+
+#include <algorithm>
+
+#include "allocations.h"
+#include "coins/coin_world.h"
+#include "engine/text/format.h"
+#include "framework/values/game_value_modifiers.h"
+#include "game/coins/coin_meter_controller.h"
+#include "game/coins/coin_string_info.h"
+#include "game/runner/inventory_system_placeholder.h"
+#include "track/building/built_road.h"
+#include "track/player/road_player.h"
+
+namespace Vantor {
+namespace {
+
+// A row of coins along the road: on the right lane for x = 3.
+std::vector<CoinInitData> Row(int count, float x, float from, float height = 0.75f) {
+  std::vector<CoinInitData> row;
+  for (int i = 0; i < count; ++i) row.push_back({.Position = {x, height, from + 2 * static_cast<float>(i)}});
+  return row;
+}
+
+int CoinsTaken() { return InventorySystemPlaceholder::TryGet().CoinAmount; }
+
+// "Y0 R2": the kind of each coin in sight, and where it lies along the axis.
+std::string Lying(Vec3 axis = Forward) {
+  std::vector<CoinPickup*> coins = CoinsInSight();
+  std::ranges::sort(coins, {}, [&](const CoinPickup* coin) { return Dot(coin->Owner().Position(), axis); });
+  std::string text;
+  for (const CoinPickup* coin : coins) {
+    const char kind = coin->CoinValue() == 1 ? 'Y' : coin->CoinValue() == 2 ? 'R' : 'B';
+    text += Format("{0}{1:0.####} ", kind, Dot(coin->Owner().Position(), axis));
+  }
+  return text;
+}
+
+struct Coins : testing::Test {
+  RunnerWorld World;
+  RunnerPawn& Runner = World.runner();
+  VNTTrackCoinManager& Manager = LayCoinsFor(Runner);
+};
+
+TEST(CoinsOfTheLane, AreAllTakenHoweverFewFramesThereAre) {
+  for (const double frameRate : {120., 10.}) {
+    RunnerWorld world{{.FrameRate = frameRate}};
+    world.motor().SetNaturalRunnerSpeed(21);
+    VNTTrackCoinManager& coins = LayCoinsFor(world.runner());
+    coins.CreateCoinGroup(Row(10, 0, 10));
+    coins.CreateCoinGroup(Row(10, 3, 10));  // one lane further
+    world.Step(Seconds{3});
+    EXPECT_EQ(CoinsTaken(), 10) << frameRate;
+  }
+}
+
+TEST_F(Coins, HighUpWaitForAJump) {
+  Manager.CreateCoinGroup(Row(3, 0, 12, 3.4f));
+  World.Step(Seconds{4});
+  EXPECT_EQ(CoinsTaken(), 0);
+
+  Manager.CreateCoinGroup(Row(1, 0, Runner.Position().z + 0.3f * Runner.ForwardSpeed(), 3.4f));
+  World.Do(StandardRunnerAction::Jump);
+  World.Step(Seconds{1});
+  EXPECT_EQ(CoinsTaken(), 1);
+}
+
+TEST_F(Coins, FlyToAStrongMagnetFromTheNextLane) {
+  GlobalGameValues::Get<float>("CoinPickupRadius").SetBaseValue(8);
+  Manager.CreateCoinGroup(Row(10, 3, 12));
+  auto across = Row(10, -3, 12);
+  for (CoinInitData& coin : across) coin.ForwardVector = Right;  // of a way that turns off
+  Manager.CreateCoinGroup(across);
+  World.Step(Seconds{5});
+  EXPECT_EQ(CoinsTaken(), 10);
+}
+
+TEST_F(Coins, RingHigherOneAfterAnother) {
+  const auto& chime = *Manager.Owner().Find<CoinChime>();
+  World.motor().SetNaturalRunnerSpeed(10);
+  Manager.CreateCoinGroup(Row(4, 0, 10));
+  Manager.CreateCoinGroup(Row(1, 0, 30));
+  while (CoinsTaken() < 4) World.Frames(1);
+  EXPECT_FLOAT_EQ(chime.Pitch(), 0.59f);
+  while (CoinsTaken() < 5) World.Frames(1);
+  EXPECT_FLOAT_EQ(chime.Pitch(), 0.5f);
+}
+
+TEST_F(Coins, FollowEachOtherInPatternsThatPowersMakeRicher) {
+  auto& density = GlobalGameValues::Get<float>("CoinDensityIndex");
+  struct {
+    float Index;
+    const char* Lying;
+  } const cases[] = {
+      {0, "Y100 Y102 Y104 Y106 Y108 Y110 Y112 "},  {1, "Y100 Y102 Y104 Y106 Y108 R110 Y112 "},
+      {3, "Y100 R102 Y104 B106 Y108 R110 Y112 "},  {9, "Y100 R102 Y104 B106 Y108 R110 Y112 "},
+      {-1, "Y100 Y102 Y104 Y106 Y108 Y110 Y112 "},
+  };
+  Manager.CreateCoinGroup(Row(7, 0, 100));
+  for (const auto& [index, lying] : cases) {
+    density.SetBaseValue(index);
+    World.Frames(1);
+    EXPECT_EQ(Lying(), lying) << index;
+  }
+}
+
+TEST_F(Coins, LieBesideEachOtherWhenPowersAskForMore) {
+  auto& count = GlobalGameValues::Get<float>("ExtraCoinsPerSpawn");
+  struct {
+    int Count;
+    const char* Lying;
+  } const cases[] = {
+      {1, "Y0 "}, {2, "Y-0.375 Y0.375 "}, {3, "Y-0.375 Y0 Y0.375 "}, {4, "Y-0.375 Y-0.1875 Y0.1875 Y0.375 "}, {0, ""}};
+  Manager.CreateCoinGroup(Row(1, 0, 100));
+  for (const auto& [coins, lying] : cases) {
+    count.AddModifier(std::make_shared<SimpleModifier<float>>([=](float) { return static_cast<float>(coins); }));
+    World.Frames(1);
+    EXPECT_EQ(Lying(Right), lying) << coins;
+  }
+}
+
+TEST_F(Coins, GoWithTheirStretchAndComeAgainAsNew) {
+  const std::string first = Manager.CreateCoinGroup(Row(5, 0, 10));
+  const std::string second = Manager.CreateCoinGroup(Row(5, 3, 10));
+  while (CoinsTaken() < 3) World.Frames(1);
+  Manager.DestroyCoinGroup(first);
+  Manager.DestroyCoinGroup("unknown");
+  EXPECT_EQ(CoinsInSight().size(), 5u);
+  Manager.DestroyCoinGroup(second);
+  EXPECT_TRUE(CoinsInSight().empty());
+  World.Step(Seconds{1});
+  EXPECT_EQ(CoinsTaken(), 3);
+
+  Manager.CreateCoinGroup(Row(10, 0, Runner.Position().z + 10));
+  World.Step(Seconds{5});
+  EXPECT_EQ(CoinsTaken(), 13);
+}
+
+TEST_F(Coins, CostNoMemoryInAFrame) {
+  for (const float x : {-3.f, 3.f}) Manager.CreateCoinGroup(Row(200, x, 20));
+  Runner.AnimatorWrapper().Internal()->SetEnabled(false);  // steps raise dust
+  World.Step(Seconds{2});
+  const long before = allocations;
+  World.Step(Seconds{5});
+  EXPECT_EQ(allocations, before);
+}
+
+// ---- on the built road ----
+
+TEST(CoinsOnTheRoad, AreTakenForAMinuteAndLeaveNothingBehind) {
+  BuiltRoad road(7, BuiltRoad::AsInTheGame, true);
+  RunnerPawn& runner = road.World.runner();
+  RoadPlayer player(runner);
+  std::size_t most = 0;
+  for (int frame = 0; frame < 3600; ++frame) {
+    player.Think();
+    road.Frame();
+    if (frame % 60 == 0) most = std::max(most, CoinsInSight().size());
+  }
+  EXPECT_GT(CoinsTaken(), 0.1f * runner.TotalDistanceRan());
+  EXPECT_LT(most, 512u);  // as many as are made ahead
+  road.Road = nullptr;
+  EXPECT_TRUE(CoinsInSight().empty());
+}
+
+// ---- strings ----
+
+TEST(CoinStrings, LieWhereTheyAreDrawnWhereverTheRoadLeads) {
+  TestGame game;
+  SceneObject& road = game.Create("Stretch");
+  const auto places = [&](std::vector<CoinPlotterPoint> path) {
+    std::vector<CoinInitData> spots;
+    CoinStringInfo(std::move(path)).CreateRegisteredCoinInitData(road, spots);
+    std::string text;
+    for (const CoinInitData& spot : spots) {
+      const Vec3 at = road.LocalPoint(spot.Position);
+      text += Format("{0:0.##}/{1:0.##} ", at.z, at.y);
+    }
+    return text;
+  };
+  for (const float heading : {0.f, 90.f, 180.f, 270.f}) {
+    road.SetPose({40.5f, 0, -81}, AngleAxis(heading, Up));
+    EXPECT_EQ(places({{{0, 0, 2}}, {{0, 1, 4}}, {{0, 0, 6}, false}, {{0, 0, 8}}}), "2/0.75 4/1.64 8/0.75 ") << heading;
+    EXPECT_EQ(places({{{0, 0, 0}}, {{0, 0, 7}}}), "0/0.75 2/0.75 4/0.75 ") << heading;
+    EXPECT_EQ(places({{{0, 0, 0}, false}}), "") << heading;
+  }
+  road.SetRotation(AngleAxis(45, Up));
+  EXPECT_EQ(places({{{0, 0, 0}}}), "");
+}
+
+// ---- the meter ----
+
+TEST(CoinMeter, IsEmptiedByDamageUnlessSomethingProtectsIt) {
+  CoinMeterController meter(10);
+  int hurt = 0, filled = 0;
+  meter.OnDamageReceived.Add([&] { ++hurt; });
+  meter.OnFillIncrease.Add([&] { ++filled; });
+  meter.AddFillAmount(15);
+  meter.AddFillAmount(-3);
+  EXPECT_EQ(filled, 1);
+  EXPECT_TRUE(meter.IsFull());
+  meter.SetCoinsToFillMeter(30);
+  EXPECT_FLOAT_EQ(meter.NormalizedMeterFillAmount(), 0.5f);
+
+  meter.SetSingleUseProtection();
+  meter.SetFillAmountToEmpty(true);
+  EXPECT_FLOAT_EQ(meter.NormalizedMeterFillAmount(), 0.5f);
+  meter.SetFillAmountToEmpty(true);
+  EXPECT_EQ(meter.NormalizedMeterFillAmount(), 0);
+  EXPECT_EQ(hurt, 1);
+}
+
+}  // namespace
+}  // namespace Vantor

@@ -1,0 +1,112 @@
+#pragma once
+#include <algorithm>
+#include <array>
+#include <string>
+#include <vector>
+
+#include "engine/data/assets.h"
+#include "engine/physics/queries.h"
+#include "game/layer_masks.h"
+#include "game/track/obstacle.h"
+#include "game/track/obstacles/jump_pad.h"
+#include "game/track/track_segment.h"
+#include "game/track/voxel_metrics.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+// What somebody sees who looks along the road: the letters of drawn stretches, found by what stands there.
+class RoadAhead {
+ public:
+  static constexpr float Cell = VoxelMetrics::SurfaceVoxelSizeInMeters.z;
+
+  // From the runner's place as far as the road leads straight on. Empty where it bends under the feet.
+  RoadAhead(const TrackSegment& here, Vec3 feet, Vec3 forward, float metres) {
+    const TrackSegment* segment = &here;
+    if (!LeadsAlong(here, forward)) {  // round the corner by now: the next stretch lies ahead
+      const auto next = std::ranges::find_if(here.NextSegments(), [&](const Ref<TrackSegment>& other) {
+        return other && LeadsAlong(*other, forward) && std::abs(other->Owner().LocalPoint(feet).x) < 4.6f;
+      });
+      if (next == here.NextSegments().end()) return;
+      segment = next->Get();
+    }
+    const Vec3 place = segment->Owner().LocalPoint(feet);
+    const int first = static_cast<int>(std::floor(place.z / Cell));
+    Begin = place.z - static_cast<float>(first) * Cell;
+    Lane = std::clamp(static_cast<int>(std::lround(place.x / VoxelMetrics::LaneWidth)) + 1, 0, 2);
+    for (std::string& row : Rows) row.assign(std::max(0, -first), '.');
+
+    int skipped = std::max(0, first);
+    const auto wanted = static_cast<std::size_t>(metres / Cell);
+    while (segment && Rows[0].size() < wanted) {
+      const Ref<TrackSegment> next = segment->NextSegments().size() == 1 ? segment->NextSegments()[0] : nullptr;
+      const bool leadsOn = next && LeadsAlong(*next, forward);
+      const std::array<std::string, 3> letters = Look(*segment, leadsOn);
+      for (std::size_t lane = 0; lane < 3; ++lane) {
+        Rows[lane] += letters[lane].substr(std::min<std::size_t>(skipped, letters[lane].size()));
+      }
+      skipped = 0;
+      segment = leadsOn ? next.Get() : nullptr;
+    }
+  }
+
+  bool IsSeen() const { return Rows[0].size() > 1; }
+
+  std::vector<std::string> Rows{3};
+  float Begin = 0;  // metres from the first cell's near edge to the runner
+  int Lane = 1;
+
+ private:
+  static bool LeadsAlong(const TrackSegment& segment, Vec3 forward) {
+    return Dot(segment.Owner().Forward(), forward) > 0.99f;
+  }
+
+  static std::array<std::string, 3> Look(const TrackSegment& segment, bool leadsOn) {
+    constexpr int UpToTheCorner = 3;  // cells
+    const SceneObject& root = segment.Owner();
+    int cells = UpToTheCorner;
+    if (leadsOn) cells = std::lround(root.LocalPoint(segment.NextSegments()[0]->Owner().Position()).z / Cell);
+    std::array<std::string, 3> rows;
+    for (int lane = 0; lane < 3; ++lane) {
+      for (int cell = 0; cell < cells; ++cell) {
+        const Vec3 middle = root.WorldPoint({LaneX(lane), 0, (static_cast<float>(cell) + 0.5f) * Cell});
+        Ref<Collider> wall[1];
+        const bool isWalled = !OverlapBox(middle + Up * 1.5f, {1, 0.5f, 1.9f}, root.Rotation(), wall,
+                                          LayerMasks::Ground | LayerMasks::Obstacles)
+                                   .empty();
+        const bool isRoad = RayCast(middle + Up * 0.5f, -Up, 1, LayerMasks::Ground).Collider != nullptr;
+        rows[lane] += isWalled ? 'X' : isRoad ? '.' : '_';
+      }
+    }
+    for (const Ref<SceneObject>& look : segment.GetLookGameObjects()) {
+      if (!look) continue;
+      const Vec3 place = root.LocalPoint(look->Position());
+      const int lane = static_cast<int>(std::lround(place.x / VoxelMetrics::LaneWidth)) + 1;
+      const int cell = static_cast<int>(std::floor(place.z / Cell + 0.01f));
+      if (lane < 0 || lane > 2 || cell < 0 || cell >= cells) continue;
+      if (look->FindInChildren<JumpPad>()) rows[lane][cell] = 'J';
+      if (const auto* obstacle = look->FindInChildren<Obstacle>()) {
+        const auto is = [&](const char* tag) {
+          const std::vector<Ref<Tag>>& tags = obstacle->Source->TagCollection().Tags();
+          return std::ranges::find(tags, Ref(assets->Find<Tag>(std::string("tags/") + tag))) != tags.end();
+        };
+        const char letter = is("jump_over")                    ? 'h'
+                            : is("slide_under")                ? 't'
+                            : is("hazard")                     ? '~'
+                            : is("lane_blocker") || is("beam") ? 'X'
+                                                               : rows[lane][cell];
+        rows[lane][cell] = letter;
+        if (is("pacing") && lane < 2) rows[lane + 1][cell] = letter;  // it comes over
+        if (is("beam")) {
+          for (const int beside : {lane - 1, lane + 1}) {
+            if (beside >= 0 && beside < 3 && rows[beside][cell] == '.') rows[beside][cell] = '-';
+          }
+        }
+        if (is("hazard") && is("2") && cell + 1 < cells) rows[lane][cell + 1] = letter;
+      }
+    }
+    return rows;
+  }
+  static float LaneX(int lane) { return static_cast<float>(lane - 1) * VoxelMetrics::LaneWidth; }
+};
+
+}  // namespace Ostrel::Nembra::RunnerMode

@@ -1,0 +1,118 @@
+#pragma once
+#include "engine/input/input.h"
+#include "engine/input/input_script.h"
+#include "engine/loop/time.h"
+#include "engine/math/random.h"
+#include "engine/text/format.h"
+#include "game/runner/runner_pawn.h"
+#include "track/blueprints/way_through.h"
+#include "track/player/road_ahead.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+// Plays as a person does: looks at the road ahead, plans a few moves, and swipes. Takes the ways out of forks in turn.
+//   BuiltRoad road;
+//   RoadPlayer player(road.World.runner());
+//   for (; road.World.runner().TotalDistanceRan() < 5000; road.Frame()) player.Think();
+class RoadPlayer {
+ public:
+  // `mistakes`: the share of swipes that go anywhere, 0 to 1.
+  explicit RoadPlayer(const RunnerPawn& runner, float mistakes = 0, int seed = 1)
+      : runner_(runner), mistakes_(mistakes), random_(seed) {}
+
+  // Once before each frame.
+  void Think() {
+    if (Time::Now() >= fingerIsFree_ && !Turn()) Dodge();
+    finger_.Play(*input, *touchscreen, Time::Real());
+  }
+
+  const std::string& Thought() const { return thought_; }  // what it saw last, and planned; for messages
+
+ private:
+  enum Way { Left, Right, Up, Down };
+  static constexpr float FingerSeconds = 0.05f;  // from the touch until the swipe counts
+  static constexpr float Pause = 0.3f;  // seconds that it needs between two moves
+
+  void Swipe(Way way) {
+    constexpr const char* Names[] = {"left", "right", "up", "down"};
+    if (random_.Unit() < mistakes_) way = static_cast<Way>(random_.Below(4));
+    finger_ = InputScript::Read(Format("0 swipe {0}", Names[way]));
+    fingerIsFree_ = Time::Now() + 0.15;
+  }
+
+  // Bends and square forks are taken by a swipe before the corner. True while one lies ahead.
+  bool Turn() {
+    const ITrackLaneFollower& lane = *runner_.TrackLaneFollower();
+    const Ref<TrackSegment> here = runner_.GetCurrentTrackSegment();
+    if (std::exchange(here_, here) != here && here->NextSegments().size() > 1) ++forks_;
+    const auto left = lane.GetDistanceToTurn(LaneChangeDirection::Left);
+    const auto right = lane.GetDistanceToTurn(LaneChangeDirection::Right);
+    if (!left && !right) return false;
+    const float distance = left ? *left : *right;
+    if (distance < 0) return false;
+    if (corner_ == here || distance > 0.2f * runner_.Motor().ForwardSpeed()) return true;
+    corner_ = here;
+    Swipe(left && (!right || forks_ % 2 == 0) ? Left : Right);
+    return true;
+  }
+
+  void Dodge() {
+    const RunnerMotor& motor = runner_.Motor();
+    const bool isIdle = motor.IsGrounded() && !motor.IsLaneChanging() && !runner_.IsSliding();
+    if (isIdle && SecondsToNextMove() > 0.25f) Plan();
+    if (SecondsToNextMove() > FingerSeconds) return;
+    switch (moves_[next_++]) {
+      case Move::Left: return Swipe(isMirrored_ ? Right : Left);
+      case Move::Right: return Swipe(isMirrored_ ? Left : Right);
+      case Move::Jump: return Swipe(Up);
+      default: return Swipe(Down);
+    }
+  }
+
+  float SecondsToNextMove() {
+    while (next_ < moves_.size() && moves_[next_] == Move::None) ++next_;
+    if (next_ == moves_.size()) return std::numeric_limits<float>::infinity();
+    const float passed = (runner_.Motor().TotalXZDistanceMoved() - start_) / speed_;
+    return static_cast<float>(next_) * WayThrough::Step - passed;
+  }
+
+  void Plan() {
+    moves_.clear();
+    next_ = 0;
+    speed_ = std::max(runner_.ForwardSpeed(), 5.f);
+    start_ = runner_.TotalDistanceRan();
+    RoadAhead road(*here_, runner_.Position(), runner_.Owner().Forward(), 2.5f * speed_ + 8);
+    if (!road.IsSeen()) return;
+    isMirrored_ = forks_ % 2 == 1;  // the search prefers the left
+    if (isMirrored_) {
+      std::ranges::reverse(road.Rows);
+      road.Lane = 2 - road.Lane;
+    }
+    thought_ = Format("{0}\n{1}\n{2}\nfrom {3} m in lane {4}{5}\n", road.Rows[0], road.Rows[1], road.Rows[2],
+                      road.Begin, road.Lane, isMirrored_ ? ", mirrored" : "");
+    for (const float care : {0.06f, 0.04f, 0.02f, 0.f}) {
+      if (auto moves = WayThrough(road.Rows, speed_, Pause, care, road.Begin).From(road.Lane)) {
+        moves_ = std::move(*moves);
+        for (const Move move : moves_) thought_ += ".<>^v_"[static_cast<int>(move)];
+        return;
+      }
+    }
+    thought_ += "no way";
+  }
+
+  const RunnerPawn& runner_;
+  float mistakes_;
+  engine::Random random_;
+  Ref<TrackSegment> here_, corner_;  // the latter had its swipe
+  int forks_ = 0;
+  InputScript finger_;
+  double fingerIsFree_ = 0;  // game time
+
+  std::vector<Move> moves_;
+  std::size_t next_ = 0;
+  float start_ = 0, speed_ = 1;  // of the plan: in metres run; metres a second
+  bool isMirrored_ = false;
+  std::string thought_;
+};
+
+}  // namespace Ostrel::Nembra::RunnerMode
