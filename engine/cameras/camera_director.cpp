@@ -141,6 +141,7 @@ VirtualCamera* CameraRig::Wanted() const {
 }
 
 void CameraRig::Update() {
+  Updating();
   impulses->RemoveFinished();
   for (std::size_t i = 0; i < directors_.size(); ++i) {
     const Ref<CameraDirector> director = directors_[i];

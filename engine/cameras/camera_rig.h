@@ -11,6 +11,7 @@ class CameraRig {
  public:
   void Update();
 
+  Event<> Updating;  // everything has moved: now moves what virtual cameras follow
   Event<CameraDirector&> Updated;  // after each director has placed its camera
 
  private:

@@ -1,4 +1,7 @@
 #include "engine/data/register.h"
+#include "game/runner/intro_camera_controller.h"
+#include "game/runner/revive_settings.h"
+#include "game/runner/runner_pawn_states_handler.h"
 #include "game/runner/boot_steps.h"
 #include "game/runner/collidable_child.h"
 #include "game/runner/elevation_event_provider.h"
@@ -14,6 +17,11 @@ void engine::RegisterFolder<"game/runner">() {
   using namespace Ostrel::Nembra::RunnerMode;
   EventProviderLocator::AutoRegister<Vantor::ElevationEventProvider>("ElevationEventProvider");
   Register<BootableSpawnRunnerPawn>("BootableSpawnRunnerPawn");
+  Register<Vantor::IntroCameraController>("IntroCameraController");
+  Register<ReviveSettings>("ReviveSettings");
+  Register<RunnerPawn>("RunnerPawn");
+  Register<RunnerPawnSettings>("RunnerPawnSettings");
+  Register<Vantor::RunnerPawnStatesHandler>("RunnerPawnStatesHandler");
   Register<CollidableChild>("CollidableChild");
   Register<InitializeDataTablesCollectionBootStep>("InitializeDataTablesCollectionBootStep");
   Register<InitializeNembraDefaultAssetsBootStep>("InitializeNembraDefaultAssetsBootStep");

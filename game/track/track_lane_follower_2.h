@@ -12,7 +12,8 @@ class TrackLaneFollower2 final : public ITrackLaneFollower {
   Vec3 Position() const override;
   Vec3 Tangent() const override;
   LineSegment2* Lane() const override { return CurrentLineSegment_; }
-  Vec3 GetNearestCenterLaneWorldPosition(bool) const override { return Position(); }
+  Vec3 GetTangentAhead(float distance) const override;
+  Vec3 GetNearestCenterLaneWorldPosition(bool) const override;
 
   bool CanChangeLane(LaneChangeDirection direction, float laneChangeDistance) const override;
   bool CanChangeToExpandingLane(LaneChangeDirection direction, float offset) const override;

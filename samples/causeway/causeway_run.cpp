@@ -24,6 +24,7 @@ void CausewayRun::Describe(TypeBuilder<CausewayRun>& type) {
       .Field("Hearts", &CausewayRun::Hearts_)
       .Field("Runners", &CausewayRun::Runners_)
       .Field("DestroyObstacleFX", &CausewayRun::DestroyObstacleFX_)
+      .Field("Camera", &CausewayRun::Camera_)
       .Field("Notice", &CausewayRun::Notice_)
       .Field("Metres", &CausewayRun::Metres_)
       .Field("CoinsTaken", &CausewayRun::CoinsTaken_)
@@ -100,6 +101,7 @@ void CausewayRun::PutRunnerOnRoad() {
   Coins_->Owner().Find<CoinChime>()->ListenTo(*runner_->CoinMagnetizer());
   CreateNewTrackLaneFollower();
   runner_->StartRunning();
+  Camera_->Configure(*runner_, runner_->Motor());
   seconds_ = 0;
   hasEnded_ = false;
 }

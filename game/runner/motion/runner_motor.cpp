@@ -108,7 +108,7 @@ void RunnerMotor::MoveByHand() {
 // ---- its place on the road ----
 
 Vec3 RunnerMotor::GetRelativeCenterLaneOffset() const {
-  return follower_->GetNearestCenterLaneWorldPosition(true) - transform_->Position();
+  return follower_ ? follower_->GetNearestCenterLaneWorldPosition(true) - transform_->Position() : Vec3(0);
 }
 
 void RunnerMotor::SetTrackLaneFollower(std::shared_ptr<ITrackLaneFollower> follower) {
@@ -129,6 +129,23 @@ void RunnerMotor::MoveToStartOfCurrentLane() {
 }
 
 Vec3 RunnerMotor::RoadForward() const { return Normalized(Level(follower_->Tangent())); }
+
+Vec3 RunnerMotor::GetRoadForwardAhead(float seconds) const {
+  if (!follower_) return transform_->Forward();
+  const float distance = ForwardSpeed() * seconds;
+  const auto turns = [&](LaneChangeDirection side) {
+    const std::optional<float> toCorner = follower_->GetDistanceToTurn(side);
+    return toCorner && *toCorner <= distance;
+  };
+  const Vec3 forward = RoadForward(), right = Cross(Up, forward);
+  const bool turnsLeft = turns(LaneChangeDirection::Left), turnsRight = turns(LaneChangeDirection::Right);
+  if (turnsLeft != turnsRight) return turnsLeft ? -right : right;
+  if (turnsLeft) {  // both ways are open: the player says which
+    if (!laneChangeQueued_) return forward;
+    return IsToTheLeft(laneChangeRequest_.DesiredDirection) ? -right : right;
+  }
+  return Normalized(Level(follower_->GetTangentAhead(distance)));
+}
 
 // To where the lane will be, or to a place beside it during a lane change. A runner who is elsewhere, after a push or a
 // turn, comes back at the pace of a lane change.

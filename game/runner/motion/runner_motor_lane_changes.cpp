@@ -13,9 +13,6 @@
 namespace Ostrel::Nembra::RunnerMode {
 namespace {
 
-bool GoesLeft(LaneChangeDirection direction) {
-  return direction == LaneChangeDirection::Left || direction == LaneChangeDirection::ForceLeft;
-}
 bool IsForced(LaneChangeDirection direction) {
   return direction == LaneChangeDirection::ForceLeft || direction == LaneChangeDirection::ForceRight;
 }
@@ -33,8 +30,9 @@ void RunnerMotor::QueueLaneChange(LaneChangeDirection direction, LayerMask moveM
 
 bool RunnerMotor::CanQueueLaneChange(LaneChangeDirection direction) const {
   const LaneChangeDirection last = laneChangeRequest_.DesiredDirection;
-  if (!isLaneChanging_) return !laneChangeQueued_ || GoesLeft(direction) != GoesLeft(last);  // one may wait for a bend
-  return !IsForced(last) && GoesLeft(direction) != GoesLeft(last);
+  if (!isLaneChanging_)
+    return !laneChangeQueued_ || IsToTheLeft(direction) != IsToTheLeft(last);  // one may wait for a bend
+  return !IsForced(last) && IsToTheLeft(direction) != IsToTheLeft(last);
 }
 
 bool RunnerMotor::CanQueueLaneChangeToExpandingLane(LaneChangeDirection direction) const {
@@ -118,7 +116,7 @@ void RunnerMotor::UndoIncompleteLaneChanges() {
   const int count = activeLaneChange_.LaneCount;
   if (count < 2) return;
   const int reached = RoundToInt(activeLaneChange_.LaneChangePercent() * static_cast<float>(count));
-  const bool wentLeft = GoesLeft(laneChangeRequest_.DesiredDirection);
+  const bool wentLeft = IsToTheLeft(laneChangeRequest_.DesiredDirection);
   for (int i = reached; i < count; ++i) {
     follower_->ChangeLanes(wentLeft ? LaneChangeDirection::Right : LaneChangeDirection::Left);
   }
@@ -146,7 +144,7 @@ float RunnerMotor::HeightToSlope(Vec3 move, const ForwardBlockerInfo& forwardBlo
 
 LaneBlockerInfo RunnerMotor::GetLaneBlockerInfoLaneChanging(Vec3 moveDelta) {
   LaneBlockerInfo info{.LaneChangeDirection = laneChangeRequest_.DesiredDirection};
-  const Vec3 back = GoesLeft(info.LaneChangeDirection) ? transform_->Right() : -transform_->Right();
+  const Vec3 back = IsToTheLeft(info.LaneChangeDirection) ? transform_->Right() : -transform_->Right();
   UpdateMoveSensorPosition();
   for (const Hit& hit : sensor_.Sweep(moveDelta, sweepHits_, laneChangeRequest_.MoveMask)) {
     const float facing = Dot(back, hit.Normal);  // floors, ceilings and walls ahead are no matter

@@ -12,10 +12,6 @@ namespace {
 
 constexpr float MaxLaneChangeDistance = 4;  // metres
 
-bool IsToTheLeft(LaneChangeDirection direction) {
-  return direction == LaneChangeDirection::Left || direction == LaneChangeDirection::ForceLeft;
-}
-
 bool IsLinear(const LineSegment2* segment) { return segment && segment->Interpolation() == PathInterpolation::Linear; }
 
 }  // namespace
@@ -90,9 +86,10 @@ LineSegment2* LineSegment2::GetAdvancedLineSegmentAhead(float start, float meter
   LineSegment2* cursor = this;
   while (distance >= cursor->length_) {
     if (!cursor->NextLineSegment) {
-      LogError(Format("[LineSegment2] GetAdvancedLineSegmentAhead failed to find next line segment {0}, ahead. "
-                      "Start-Segment is [start:{1}-end:{2}]. Cursor is [start:{3}-end:{4}] Connected segments ",
-                      metersToTravel, StartOfLane(), EndOfLane(), cursor->StartOfLane(), cursor->EndOfLane()));
+      LogError(
+          Format("[LineSegment2] GetAdvancedLineSegmentAhead failed to find next line segment {0}, ahead. "
+                 "Start-Segment is [start:{1}-end:{2}]. Cursor is [start:{3}-end:{4}] Connected segments ",
+                 metersToTravel, StartOfLane(), EndOfLane(), cursor->StartOfLane(), cursor->EndOfLane()));
       percentileAlong = 1;
       return cursor;
     }

@@ -1,9 +1,11 @@
 #include "game/track/track_lane_follower_2.h"
 
+#include <algorithm>
 #include <limits>
 
 #include "engine/errors/errors.h"
 #include "engine/log/log.h"
+#include "game/track/voxel_metrics.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 namespace {
@@ -43,6 +45,30 @@ Vec3 TrackLaneFollower2::Position() const {
 
 Vec3 TrackLaneFollower2::Tangent() const {
   return CurrentLineSegment_->GetTangentAtPercentile(PercentileAlongLineSegment_);
+}
+
+Vec3 TrackLaneFollower2::GetTangentAhead(float distance) const {
+  const LineSegment2* segment = CurrentLineSegment_;
+  distance += PercentileAlongLineSegment_ * segment->Length();
+  for (; distance > segment->Length() && segment->NextLineSegment; segment = segment->NextLineSegment) {
+    distance -= segment->Length();
+  }
+  return segment->GetTangentAtPercentile(std::min(distance / segment->Length(), 1.f));
+}
+
+// Lanes beside each other are equally far apart, so it is enough to count them.
+Vec3 TrackLaneFollower2::GetNearestCenterLaneWorldPosition(bool) const {
+  const auto lanesBeside = [this](LaneChangeDirection direction) {
+    int count = 0;
+    for (const LineSegment2 *from = CurrentLineSegment_, *next; (next = from->Neighbor(direction)); from = next) {
+      if (from->LeadsRoundTheCornerTo(*next)) break;
+      ++count;
+    }
+    return count;
+  };
+  const int moreToTheRight = lanesBeside(LaneChangeDirection::Right) - lanesBeside(LaneChangeDirection::Left);
+  const Vec3 right = Cross(Up, Normalized(Tangent()));
+  return Position() + right * (static_cast<float>(moreToTheRight) * VoxelMetrics::LaneWidth / 2);
 }
 
 bool TrackLaneFollower2::HasDistanceRemainingInLane(float distance) const {
@@ -152,8 +178,7 @@ bool TrackLaneFollower2::CanTurnToLane(LaneChangeDirection direction) const {
 void TrackLaneFollower2::TakeOuterLane(LaneChangeDirection turn, LineSegment2*& target, float& percentile) const {
   const Vec3 from = Position();
   float best = Distance(from, target->GetPositionAtPercentile(percentile));
-  const bool toTheLeft = turn == LaneChangeDirection::Left || turn == LaneChangeDirection::ForceLeft;
-  const auto outwards = toTheLeft ? LaneChangeDirection::Right : LaneChangeDirection::Left;
+  const auto outwards = IsToTheLeft(turn) ? LaneChangeDirection::Right : LaneChangeDirection::Left;
   for (LineSegment2* outer = target->Neighbor(outwards); outer; outer = outer->Neighbor(outwards)) {
     float t;
     const float distance = Distance(from, outer->ProjectPointOntoLineSegment(from, t));

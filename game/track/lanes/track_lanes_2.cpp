@@ -50,9 +50,7 @@ bool HasDuplicates(std::vector<const LineSegment2*> joined) {
 
 TrackLanes2Segment::TrackLanes2Segment(TrackSegment& segment, const SerializedTrackLanes2& source,
                                        const SceneObject& root)
-    : AssociatedTrackSegment(&segment),
-      Position(segment.Owner().Position()),
-      Rotation(root.Rotation()) {
+    : AssociatedTrackSegment(&segment), Position(segment.Owner().Position()), Rotation(root.Rotation()) {
   std::vector<SurfaceSplinePoint2> points;
   points.reserve(source.SerializedPoints.size());
   for (const auto& p : source.SerializedPoints) {

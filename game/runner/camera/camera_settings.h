@@ -1,0 +1,72 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "engine/cameras/camera_director.h"
+#include "engine/data/data_asset.h"
+#include "game/names.h"
+
+namespace Vantor {
+
+// When a camera gives way to the main one again. Both conditions of the ground hold it as long as they are true.
+enum class DurationConditions { Time, IsGrounded, IsNotGrounded, UntilNewCameraGetsTriggered };
+EnumNames<DurationConditions> NamesOf(DurationConditions);
+
+// One way to film the runner.
+struct CameraAttributes {
+  static void Describe(TypeBuilder<CameraAttributes>& type);
+
+  std::string Name;
+  Vec3 Offset{0};  // metres from the point that the camera follows to what it frames, in the view's own axes
+  Vec3 FollowSpeedDelay{0};  // seconds to catch up across, up and along the view
+  Vec2 Tilt{0};  // degrees to the right and down, added to the way the runner looks
+  float LensFOV = 62;  // degrees, from the lower to the upper edge
+
+  // What calls for it: the name of a runner's state, "LeftTurn", "RightTurn", "ExtraJump", or a stretch of road.
+  std::string PawnStateToActivate;
+  bool UseSegmentNameToActivate = false;
+  std::string StringInSegmentToCheck;  // in the name of the stretch; empty fits all
+  bool WaitUntilSegmentNoLongerHasString = false;  // stays on all such stretches
+
+  DurationConditions ConditionToStop = DurationConditions::Time;
+  float TimeToStayActive = 0;  // seconds
+  float TransitionDurationStart = 0, TransitionDurationEnd = 0;  // seconds
+  bool CanBeInterrupted = true;  // by others than trigger volumes
+};
+
+// A camera of its own that takes over by name.
+struct RigCameraEntry {
+  static void Describe(TypeBuilder<RigCameraEntry>& type);
+
+  std::string Name;
+  Ref<VirtualCamera> Template;
+  BlendStyle TransitionStyle = BlendStyle::Cut;  // there and back
+  float TransitionDuration = 0;  // seconds
+  DurationConditions ConditionToStop = DurationConditions::Time;
+  float TimeToStayActive = 0;  // seconds
+};
+
+// How a run is filmed. Of several that fit, the first counts.
+class CameraSettings final : public DataAsset {
+ public:
+  static void Describe(TypeBuilder<CameraSettings>& type);
+
+  const CameraAttributes& MainCamera() const { return MainCamera_; }
+  const std::vector<CameraAttributes>& Cameras() const { return Cameras_; }
+  const std::vector<RigCameraEntry>& RigCameras() const { return RigCameras_; }
+  bool UseHorizontalClamp() const { return UseHorizontalClamp_; }
+  float HorizontalClampThreshold() const { return HorizontalClampThreshold_; }
+
+  const CameraAttributes* GetAttributesByName(std::string_view nameToSearch) const;  // null for none
+  const CameraAttributes* GetAttributesByRunnerPawnState(std::string_view runnerPawnStateName) const;
+  const RigCameraEntry* GetRigCameraByName(std::string_view nameToSearch) const;
+
+ private:
+  CameraAttributes MainCamera_;  // while the runner simply runs
+  std::vector<CameraAttributes> Cameras_;
+  std::vector<RigCameraEntry> RigCameras_;
+  bool UseHorizontalClamp_ = false;  // holds the camera until the runner is that far aside
+  float HorizontalClampThreshold_ = 0;  // metres
+};
+
+}  // namespace Vantor

@@ -1,0 +1,157 @@
+#include "game/runner/camera/runner_pawn_camera.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/cameras/camera_rig.h"
+#include "engine/loop/time.h"
+#include "engine/objects/world.h"
+
+namespace Vantor {
+
+void RunnerPawnCamera::Describe(TypeBuilder<RunnerPawnCamera>& type) {
+  type.Base<BaseCamera>()
+      .Field("VirtualCamera", &RunnerPawnCamera::VirtualCamera_)
+      .Field("ImpulseListener", &RunnerPawnCamera::ImpulseListener_)
+      .Field("Pitch", &RunnerPawnCamera::Pitch_)
+      .Field("LaneStraddlePercent", &RunnerPawnCamera::LaneStraddlePercent_)
+      .Field("AsideDampTime", &RunnerPawnCamera::AsideDampTime_)
+      .Field("FreeFallDistance", &RunnerPawnCamera::FreeFallDistance_)
+      .Field("HighJumpDistance", &RunnerPawnCamera::HighJumpDistance_)
+      .Field("MaxGroundDistance", &RunnerPawnCamera::MaxGroundDistance_)
+      .Field("YDampTime", &RunnerPawnCamera::YDampTime_)
+      .Field("LookAhead", &RunnerPawnCamera::LookAhead_)
+      .Field("TurnAcceleration", &RunnerPawnCamera::TurnAcceleration_);
+}
+
+void RunnerPawnCamera::OnCreate() {
+  followTarget_ = &world->Create("CameraFollowTarget");
+  ResumeFollowing();
+  SetBaseFieldOfView(VirtualCamera_->FieldOfView);
+  if (ImpulseListener_) startingImpulseGain_ = ImpulseListener_->Gain;
+}
+
+// Not in OnUpdate: the runner may move after that.
+void RunnerPawnCamera::OnEnable() { cameraRig->Updating.Add(this, &RunnerPawnCamera::Follow); }
+void RunnerPawnCamera::OnDisable() { cameraRig->Updating.Remove(this, &RunnerPawnCamera::Follow); }
+
+void RunnerPawnCamera::OnDestroy() {
+  for (const Ref<SceneObject>& target : {followTarget_, heldTarget_}) {
+    if (target) Destroy(target.Get());
+  }
+}
+
+void RunnerPawnCamera::Configure(IRunnerPawn& runnerPawn, IRunnerMotor& motorToFollow) {
+  runner_ = &runnerPawn.Transform();
+  motor_ = &motorToFollow;
+  CutToRunner();
+}
+
+// ---- following ----
+
+void RunnerPawnCamera::Follow() {
+  if (!runner_) return;
+  constexpr float farthestStep = 8;  // metres: nobody runs that far in a frame
+  const Vec3 step = runner_->Position() - runnerPlace_;
+  if (Length(step) > farthestStep) {
+    CutToRunner();
+  } else {
+    GoAside(step, Time::Delta());
+    GoUp(Time::Delta());
+    Turn(Time::Delta());
+  }
+  runnerPlace_ = runner_->Position();
+  PlaceFollowTarget();
+  FollowTargetMoved();
+}
+
+void RunnerPawnCamera::CutToRunner() {
+  runnerPlace_ = runner_->Position();
+  aside_ = LaneStraddlePercent_ * Dot(motor_->GetRelativeCenterLaneOffset(), runner_->Right());
+  height_ = heightGoal_ = runnerPlace_.y;
+  yaw_ = YawAhead();
+  asideSpeed_ = heightSpeed_ = yawSpeed_ = 0;
+  PlaceFollowTarget();
+  for (const auto& stage : VirtualCamera_->Stages) stage->Reset();
+  Cut();
+}
+
+// The camera stays in its own lane for a moment, then comes after the runner.
+void RunnerPawnCamera::GoAside(Vec3 step, float seconds) {
+  const Vec3 right = runner_->Right();
+  const float goal = LaneStraddlePercent_ * Dot(motor_->GetRelativeCenterLaneOffset(), right);
+  aside_ = SmoothDamp(aside_ - Dot(step, right), goal, asideSpeed_, AsideDampTime_, seconds);
+}
+
+void RunnerPawnCamera::GoUp(float seconds) {
+  const GroundInfo ground = motor_->GroundInfo();
+  const float feet = runner_->Position().y;
+  const bool overRisingGround = ground.OverGround && feet - ground.HitLocation.y < MaxGroundDistance_ &&
+                                Dot(runner_->Forward(), ground.GroundSurfaceNormal) < -0.01f;
+  if (motor_->IsGrounded() || overRisingGround) heightGoal_ = ground.OverGround ? ground.HitLocation.y : feet;
+  heightGoal_ = std::clamp(heightGoal_, feet - HighJumpDistance_, feet + FreeFallDistance_);
+  height_ = SmoothDamp(height_, heightGoal_, heightSpeed_, YDampTime_, seconds);
+}
+
+float RunnerPawnCamera::YawAhead() const {
+  const Vec3 ahead = motor_->GetRoadForwardAhead(LookAhead_);
+  return std::atan2(ahead.x, ahead.z) * ToDegrees;
+}
+
+// Corners are sharp, but a view that starts or stops turning at once hurts the eyes: it gathers speed evenly, and slows
+// down as evenly, so that it comes to rest just where the road leads. The last few degrees fade out.
+void RunnerPawnCamera::Turn(float seconds) {
+  constexpr float fading = 8;  // share of the rest in each second
+  const float way = DeltaAngle(yaw_, YawAhead()), rest = std::abs(way);
+  const float last = TurnAcceleration_ / (fading * fading);  // degrees
+  const float speed = rest < last ? fading * rest : std::sqrt(2 * TurnAcceleration_ * (rest - last / 2));
+  yawSpeed_ = MoveTowards(yawSpeed_, std::copysign(speed, way), TurnAcceleration_ * seconds);
+  yaw_ += yawSpeed_ * seconds;
+}
+
+void RunnerPawnCamera::PlaceFollowTarget() {
+  Vec3 place = runnerPlace_ + Euler({0, yaw_, 0}) * Vec3(aside_, 0, 0);
+  place.y = height_;
+  followTarget_->SetPose(place, Euler({Pitch_, yaw_, 0}));
+}
+
+// ---- letting go ----
+
+void RunnerPawnCamera::StopFollowing() {
+  if (!heldTarget_) heldTarget_ = &world->Create("CameraHeldTarget");
+  heldTarget_->SetPose(followTarget_->Position(), followTarget_->Rotation());
+  SetFollowTarget(heldTarget_.Get());
+}
+
+Routine RunnerPawnCamera::ResumeFollowingOverTime(float duration) {
+  const Ref<SceneObject> held = heldTarget_;
+  for (float elapsed = 0; held && elapsed < duration; elapsed += Time::Delta()) {
+    held->SetPosition(Lerp(held->Position(), followTarget_->Position(), elapsed / duration));
+    co_await NextFrame();
+  }
+  ResumeFollowing();
+}
+
+void RunnerPawnCamera::StopCinematicBindingControl(CinematicBindingTarget&) {
+  VirtualCamera_->SetEnabled(true);
+  ResumeFollowing();
+}
+
+// ---- the lens ----
+
+void RunnerPawnCamera::AdjustFOV(float desiredFov, float duration) {
+  zoom_.Kill();
+  zoom_ = ValueTo(
+      *VirtualCamera_, [](const VirtualCamera& camera) { return camera.FieldOfView; },
+      [](VirtualCamera& camera, float degrees) { camera.FieldOfView = degrees; },
+      std::clamp(desiredFov, 0.f, MaxFieldOfView), duration);
+}
+
+float RunnerPawnCamera::ScreenShakeIntensity() const {
+  return ImpulseListener_ && startingImpulseGain_ != 0 ? ImpulseListener_->Gain / startingImpulseGain_ : 0;
+}
+void RunnerPawnCamera::SetScreenShakeIntensity(float intensity) {
+  if (ImpulseListener_) ImpulseListener_->Gain = startingImpulseGain_ * intensity;
+}
+
+}  // namespace Vantor

@@ -1,0 +1,76 @@
+#pragma once
+#include "engine/cameras/impulses.h"
+#include "engine/cameras/virtual_camera.h"
+#include "engine/tweens/tween.h"
+#include "framework/cinematics/base_camera.h"
+#include "game/names.h"
+#include "game/runner/runner_pawn_interface.h"
+
+namespace Vantor {
+
+// The camera of a run. It leads an object that the virtual camera beside it follows: along with the runner, three
+// quarters of the way into another lane, up only with high jumps, and into a bend before the runner gets there.
+class RunnerPawnCamera final : public BaseCamera {
+ public:
+  static void Describe(TypeBuilder<RunnerPawnCamera>& type);
+
+  void Configure(IRunnerPawn& runnerPawn, IRunnerMotor& motorToFollow);
+  VirtualCamera& Camera() const { return *VirtualCamera_; }
+  bool IsRunnerGrounded() const { return !runner_ || motor_->IsGrounded(); }
+  Event<> FollowTargetMoved;  // in each frame, before the camera is placed
+  Event<> Cut;  // the runner is somewhere else
+
+  void StopFollowing();  // the camera stays where it is
+  void ResumeFollowing() { SetFollowTarget(followTarget_.Get()); }
+  Routine ResumeFollowingOverTime(float duration);
+
+  float ScreenShakeIntensity() const;  // the player's wish: 1 is as designed
+  void SetScreenShakeIntensity(float intensity);
+
+  void SetFollowTarget(SceneObject* target) override { VirtualCamera_->Follow = target; }
+  void SetLookTarget(SceneObject* target) override { VirtualCamera_->LookAt = target; }
+  void AdjustFOV(float desiredFov, float duration) override;
+
+  std::vector<ICinematicParticipant*> AdditionalParticipants() const override { return {}; }
+  void CinematicStateChanged(const CinematicContext&) override {}
+  void StartCinematicBindingControl(CinematicBindingTarget&) override { StopFollowing(); }
+  void StopCinematicBindingControl(CinematicBindingTarget&) override;
+
+  void OnCreate() override;
+  void OnEnable() override;
+  void OnDisable() override;
+  void OnDestroy() override;
+
+ private:
+  void Follow();
+  void CutToRunner();
+  void GoAside(Vec3 step, float seconds);
+  void GoUp(float seconds);
+  void Turn(float seconds);
+  void PlaceFollowTarget();
+  float YawAhead() const;
+
+  Ref<VirtualCamera> VirtualCamera_;
+  Ref<ImpulseListener> ImpulseListener_;
+  float Pitch_ = 10;  // degrees down
+  float LaneStraddlePercent_ = 0.3f;  // share of the way from the runner to the middle of the road
+  float AsideDampTime_ = 0.1f;  // seconds
+  float FreeFallDistance_ = 2;  // metres that the runner may fall before the camera comes along
+  float HighJumpDistance_ = 6;  // metres that the runner may jump
+  float MaxGroundDistance_ = 5;  // metres above a slope that leads up: the camera climbs already
+  float YDampTime_ = 0.15f;  // seconds
+  float LookAhead_ = 0.5f;  // seconds by which it turns before the runner
+  float TurnAcceleration_ = 360;  // degrees a second, each second
+
+  IRunnerMotor* motor_ = nullptr;  // while the runner is there
+  Ref<SceneObject> runner_, followTarget_, heldTarget_;
+  Tween zoom_;
+  float startingImpulseGain_ = 1;
+
+  Vec3 runnerPlace_{0};  // a frame ago
+  float aside_ = 0, asideSpeed_ = 0;  // metres to the right of the runner
+  float height_ = 0, heightGoal_ = 0, heightSpeed_ = 0;
+  float yaw_ = 0, yawSpeed_ = 0;  // degrees
+};
+
+}  // namespace Vantor

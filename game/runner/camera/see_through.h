@@ -1,0 +1,28 @@
+#pragma once
+#include <vector>
+
+#include "engine/rendering/mesh_renderer.h"
+#include "game/names.h"
+
+namespace Vantor {
+
+// Obstacles fade while they stand between the camera and the runner. Sits on the camera.
+class SeeThrough final : public Component {
+ public:
+  static void Describe(TypeBuilder<SeeThrough>& type);
+  void OnLateUpdate() override;
+
+ private:
+  struct Faded {
+    Ref<MeshRenderer> Mesh;
+    float Shown = 1;
+    bool IsInTheWay = true;
+  };
+  void FindWhatIsInTheWay();
+
+  float Shown_ = 0.3f;  // how much is left of them, 0 to 1
+  float FadeTime_ = 0.15f;  // seconds
+  std::vector<Faded> faded_;
+};
+
+}  // namespace Vantor

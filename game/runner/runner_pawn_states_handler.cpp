@@ -1,0 +1,90 @@
+#include "game/runner/runner_pawn_states_handler.h"
+
+#include <algorithm>
+
+#include "framework/objects/service_locator.h"
+#include "game/run/runner_game_lifetime.h"
+#include "game/runner/runner_pawn_extension.h"
+#include "game/track/track_layout.h"
+#include "game/track/track_segment.h"
+
+namespace Vantor {
+
+void RunnerPawnStatesHandler::Describe(TypeBuilder<RunnerPawnStatesHandler>& type) {
+  type.Field("TimeToCheckForNewSegment", &RunnerPawnStatesHandler::TimeToCheckForNewSegment_);
+}
+
+void RunnerPawnStatesHandler::OnEnable() {
+  StartRoutine(WatchTheRoad());
+  if (!ServiceLocator::Exists()) return;
+  ServiceLocator& services = ServiceLocator::Current();
+  if (!services.Contains<RunnerPawnStatesHandler>()) services.Register(this);
+}
+
+void RunnerPawnStatesHandler::OnDisable() {
+  StopAllRoutines();
+  if (!ServiceLocator::Exists()) return;
+  ServiceLocator& services = ServiceLocator::Current();
+  const bool registered = services.Contains<RunnerPawnStatesHandler>();
+  if (registered && &services.Resolve<RunnerPawnStatesHandler>() == this)
+    services.Unregister<RunnerPawnStatesHandler>();
+}
+
+void RunnerPawnStatesHandler::OnStart() {
+  auto* pawn = Owner().Find<RunnerPawn>();
+  if (!pawn) return;
+  currentState_ = pawn->StateMachine().CurrentState();
+  pawn->StateMachine().OnStateChange.Add(this, [this](const IReadOnlyState* state) {
+    previousState_ = std::exchange(currentState_, state);
+    OnRunnerPawnStateChanged(*state);
+  });
+  pawn->OnExtraJumpPerformed.Add(this, [this] { OnExtraJumpPerformed(); });
+  pawn->Motor().LaneChangeStarted.Add(this, [this](Ostrel::Nembra::RunnerMode::LaneChangeDirection direction) {
+    isChangingLanes_ = true;
+    laneChangeDirection_ = direction;
+    LaneChangeStarted(direction);
+  });
+  pawn->Motor().LaneChangeCompleted.Add(this, [this] {
+    isChangingLanes_ = false;
+    LaneChangeCompleted();
+  });
+  if (auto* extension = dynamic_cast<RunnerPawnExtension*>(pawn)) ListenToExtension(*extension);
+}
+
+void RunnerPawnStatesHandler::ListenToExtension(RunnerPawnExtension& pawn) {
+  const auto passOn = [this]<class... A>(Event<A...>& from, Event<A...>& to) {
+    from.Add(this, [&to](A... arguments) { to(arguments...); });
+  };
+  passOn(pawn.OnDamageTaken, OnDamageTaken);
+  passOn(pawn.OnGroundEventChange, OnGroundEventChange);
+  passOn(pawn.OnRunnerTakingTurn, OnRunnerTakingTurn);
+  passOn(pawn.OnRunnerTakingSharpTurn, OnRunnerTakingSharpTurn);
+  passOn(pawn.OnMaxLaneReached, OnMaxLaneReached);
+  passOn(pawn.OnAmountOfKicksModified, OnAmountOfKicksModified);
+}
+
+Routine RunnerPawnStatesHandler::WatchTheRoad() {
+  Ref<TrackSegment> last;
+  for (;;) {
+    co_await Seconds(TimeToCheckForNewSegment_);
+    const auto* pawn = Owner().Find<RunnerPawn>();
+    const Ref<TrackSegment> segment = pawn && pawn->RunStarted() ? pawn->GetCurrentTrackSegment() : nullptr;
+    if (!segment || segment == last) continue;
+    const bool isNew = !last || last->Name() != segment->Name();
+    last = segment;
+    if (isNew) TellOfSegment(segment->Name());
+  }
+}
+
+void RunnerPawnStatesHandler::TellOfSegment(const std::string& name) {
+  OnSegmentChanged(name);
+  const auto* run = IRunnerGameLifetime::ActiveInstance();
+  const auto node = run ? run->GetCurrentTrackLayoutNode() : nullptr;
+  if (!node) return;
+  const auto isFork = [](const auto& n) { return n->IsATrackBranch(); };
+  const auto isPerkChoice = [](const auto& n) { return n->ExperienceName.find("PerkChoice") != std::string::npos; };
+  IsRunnerNearJunction(isFork(node) || std::ranges::any_of(node->Next(), isFork));
+  IsRunnerNearPCM(isPerkChoice(node) || std::ranges::any_of(node->Next(), isPerkChoice));
+}
+
+}  // namespace Vantor

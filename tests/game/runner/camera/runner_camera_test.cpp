@@ -1,0 +1,193 @@
+#include <gtest/gtest.h>
+
+#include "engine/cameras/camera_rig.h"
+#include "game/runner/camera/main_camera.h"
+#include "game/runner/camera/runner_camera_controller.h"
+#include "game/runner/intro_camera_controller.h"
+#include "track/building/built_road.h"
+#include "track/player/road_player.h"
+
+namespace Vantor {
+namespace {
+
+// The camera of a run behind somebody who runs.
+struct Film {
+  explicit Film(RunnerWorld& world)
+      : World(world), Eye(Instantiate(*assets->Find<SceneObject>("cameras/main_camera"))) {
+    Camera = Instantiate(*assets->Find<SceneObject>("runner/camera/rig")).Find<RunnerPawnCamera>();
+    Camera->Configure(world.runner(), world.motor());
+  }
+  // Along the ground: a jump leaves the camera where it is.
+  float DistanceToRunner() const {
+    const Vec3 way = Eye.Position() - World.runner().Position();
+    return Length({way.x, 0, way.z});
+  }
+  RunnerWorld& World;
+  SceneObject& Eye;
+  Ref<RunnerPawnCamera> Camera;
+};
+
+TEST(RunnerCamera, IsCalmOverThreeKilometres) {
+  BuiltRoad road(1);  // bends to both sides, forks of all kinds
+  RoadPlayer player(road.World.runner());
+  Film film(road.World);
+  player.Think();
+  road.Frame();
+
+  Vec3 view = film.Eye.Forward();
+  float turningSpeed = 0, distance = film.DistanceToRunner();  // degrees a second, metres
+  float worstJolt = 0, worstStep = 0;
+  while (road.World.motor().TotalXZDistanceMoved() < 3000) {
+    player.Think();
+    road.Frame();
+    const float turned = Distance(std::exchange(view, film.Eye.Forward()), film.Eye.Forward()) * ToDegrees * 60;
+    worstJolt = std::max(worstJolt, std::abs(std::exchange(turningSpeed, turned) - turned));
+    const float now = film.DistanceToRunner();
+    worstStep = std::max(worstStep, std::abs(std::exchange(distance, now) - now));
+  }
+  EXPECT_LE(worstJolt, 10);
+  EXPECT_LE(worstStep, 0.1f);
+  EXPECT_GT(worstJolt, 1) << "nobody turned";
+}
+
+TEST(RunnerCamera, TheOnlyCutIsWhereTheRunnerIsPutElsewhere) {
+  RunnerWorld world;
+  Film film(world);
+  int cuts = 0;
+  film.Camera->Cut.Add([&] { ++cuts; });
+  world.Step(Seconds{1});
+  world.Do(StandardRunnerAction::Jump);
+  world.Step(Seconds{1});
+  EXPECT_EQ(cuts, 0);
+  const float distance = film.DistanceToRunner();
+  world.road().Along += 40;
+  world.motor().SetTrackLaneFollower(std::make_shared<StraightRoad>(world.road()));
+  world.Frames(1);
+  EXPECT_EQ(cuts, 1);
+  EXPECT_NEAR(film.DistanceToRunner(), distance, 0.1f);
+}
+
+TEST(RunnerCamera, StaysLowInAJumpAndClimbsWithAPad) {
+  RunnerWorld world;
+  Film film(world);
+  world.Step(Seconds{0.5});
+  const auto highestAfterJump = [&](float metres) {
+    const float before = film.Eye.Position().y;
+    world.runner().ForceJump(metres);
+    float highest = 0;
+    for (int frame = 0; frame < 90; ++frame) {
+      world.Frames(1);
+      highest = std::max(highest, film.Eye.Position().y - before);
+    }
+    return highest;
+  };
+  EXPECT_LT(highestAfterJump(2.68f), 0.05f);
+  EXPECT_GT(highestAfterJump(5), 1);
+}
+
+constexpr const char* Presets = R"({"type": "CameraSettings",
+  "MainCamera": {"Offset": [0, 2.88, 0], "LensFOV": 62},
+  "Cameras": [
+    {"Name": "Slide", "PawnStateToActivate": "SlidingState", "LensFOV": 50, "TimeToStayActive": 0.2,
+     "TransitionDurationStart": 0.1, "TransitionDurationEnd": 0.1},
+    {"Name": "Flight", "PawnStateToActivate": "JumpingState", "LensFOV": 80, "ConditionToStop": "IsNotGrounded"},
+    {"Name": "Gate", "UseSegmentNameToActivate": true, "StringInSegmentToCheck": "gate", "LensFOV": 40,
+     "WaitUntilSegmentNoLongerHasString": true, "CanBeInterrupted": false},
+    {"Name": "Bend", "PawnStateToActivate": "LeftTurn", "LensFOV": 70, "ConditionToStop": "UntilNewCameraGetsTriggered"}
+  ]})";
+
+struct PresetsFilm : testing::Test {
+  PresetsFilm() {
+    assets->AddText("runner/camera/settings", Presets);
+    Film_.emplace(World);
+    World.Frames(5);
+  }
+  std::string Now() const { return RunnerCameraController::ActiveInstance()->CurrentCameraAttributes().Name; }
+  float View() const { return Film_->Camera->Camera().FieldOfView; }
+  RunnerPawnStatesHandler& Hub() const { return ServiceLocator::Current().Resolve<RunnerPawnStatesHandler>(); }
+
+  RunnerWorld World;
+  std::optional<Film> Film_;
+};
+
+TEST_F(PresetsFilm, FollowsTheRunnersStates) {
+  World.Do(StandardRunnerAction::Slide);
+  World.Step(Seconds{0.2});
+  EXPECT_EQ(Now(), "Slide");
+  EXPECT_FLOAT_EQ(View(), 50);
+  World.Step(Seconds{1});
+  EXPECT_EQ(Now(), "");
+  EXPECT_FLOAT_EQ(View(), 62);
+
+  World.Do(StandardRunnerAction::Jump);
+  World.Step(Seconds{0.5});
+  EXPECT_EQ(Now(), "Flight");
+  World.Step(Seconds{0.5});
+  EXPECT_EQ(Now(), "");
+}
+
+TEST_F(PresetsFilm, OnlyAForcedRequestEndsWhatCannotBeInterrupted) {
+  Hub().OnSegmentChanged("SBLUEPRINT_gate_alley");
+  EXPECT_EQ(Now(), "Gate");
+  Hub().OnRunnerTakingTurn(true, LaneChangeDirection::Left);
+  EXPECT_EQ(Now(), "Gate");
+  Hub().OnSegmentChanged("SBLUEPRINT_stroll");
+  World.Frames(1);
+  EXPECT_EQ(Now(), "");
+
+  Hub().OnRunnerTakingTurn(true, LaneChangeDirection::Left);
+  EXPECT_EQ(Now(), "Bend");
+  Hub().OnSegmentChanged("SBLUEPRINT_gate_alley");
+  RunnerCameraController::ActiveInstance()->TransitionToDifferentCamera("Slide", false);
+  EXPECT_EQ(Now(), "Gate");
+  RunnerCameraController::ActiveInstance()->TransitionToDifferentCamera("Slide", true);
+  EXPECT_EQ(Now(), "Slide");
+}
+
+TEST_F(PresetsFilm, ATriggerVolumeOnTheRoadForcesItsOwn) {
+  Hub().OnSegmentChanged("SBLUEPRINT_gate_alley");
+  assets->AddText("lookout", R"({"type": "Template", "root": {"components": [
+    {"type": "BoxCollider", "Size": [9, 4, 1], "IsTrigger": true}, {"type": "TriggerCamera", "CameraToActivate": "Bend"}]}})");
+  Instantiate(*assets->Find<SceneObject>("lookout"), World.runner().Position() + Forward * 5.f, NoRotation);
+  World.Frames(5);
+  EXPECT_EQ(Now(), "Gate");
+  World.Step(Seconds{0.6});
+  EXPECT_EQ(Now(), "Bend");
+}
+
+struct HubFilm : testing::Test {
+  std::string Live() const { return MainCamera::Instance()->Director().Live()->Name(); }
+  bool Blends() const { return MainCamera::Instance()->Director().Blending(); }
+
+  RunnerWorld World;
+  Film Run{World};
+  IntroCameraController& Hub = *Instantiate(*assets->Find<SceneObject>("hub/cameras")).Find<IntroCameraController>();
+};
+
+TEST_F(HubFilm, ATapSkipsTheFlightIn) {
+  World.Frames(2);
+  Hub.SwitchToFlyInCamera();
+  Hub.StartRoutine(Hub.MoveFlyInCameraDolly());
+  World.Step(Seconds{2.5});
+  EXPECT_EQ(Live(), "FlyInCamera");
+  World.Play("0 hold 50 50 for 0.2");
+  World.Frames(3);
+  EXPECT_EQ(Live(), "IdleCamera");
+  EXPECT_FALSE(Blends());
+}
+
+TEST_F(HubFilm, TheRunsCameraTakesOverSoftly) {
+  World.Frames(2);
+  Hub.SwitchToFlyOutCamera();
+  Hub.StartRoutine(Hub.MoveFlyOutCameraDolly());
+  World.Step(Seconds{11.8});  // nobody is there to follow
+  EXPECT_EQ(Live(), "FlyOutCamera");
+  World.Step(Seconds{1});
+  EXPECT_EQ(Live(), "RunnerCamera(Clone)");
+  EXPECT_TRUE(Blends());
+  World.Step(Seconds{1.5});
+  EXPECT_FALSE(Blends());
+}
+
+}  // namespace
+}  // namespace Vantor
