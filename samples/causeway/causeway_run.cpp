@@ -25,6 +25,7 @@ void CausewayRun::Describe(TypeBuilder<CausewayRun>& type) {
       .Field("Hearts", &CausewayRun::Hearts_)
       .Field("Runners", &CausewayRun::Runners_)
       .Field("DestroyObstacleFX", &CausewayRun::DestroyObstacleFX_)
+      .Field("Camera", &CausewayRun::Camera_)
       .Field("Notice", &CausewayRun::Notice_)
       .Field("Metres", &CausewayRun::Metres_)
       .Field("CoinsTaken", &CausewayRun::CoinsTaken_)
@@ -102,6 +103,7 @@ void CausewayRun::PutRunnerOnRoad() {
   CreateNewTrackLaneFollower();
   runner_->StartRunning();
   coinsBefore_ = InventorySystemPlaceholder::TryGet().CoinAmount;
+  Camera_->Configure(*runner_, runner_->Motor());
   seconds_ = 0;
   hasEnded_ = false;
 }

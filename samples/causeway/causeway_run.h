@@ -4,6 +4,7 @@
 #include "engine/ui/label.h"
 #include "game/coins/vnt_track_coin_manager.h"
 #include "game/run/runner_game_lifetime.h"
+#include "game/runner/camera/runner_pawn_camera.h"
 #include "game/runner/spawn_runner_pawn.h"
 #include "game/track/endless_road.h"
 #include "game/track/lanes/track_lane_follower_2.h"
@@ -26,6 +27,7 @@ class CausewayRun final : public Component, public IRunnerGameLifetime {
   Ref<TrackSegment> GetCurrentTrackSegment() const override { return GetLastTrackSegmentPlayerWasOn(); }
   Ref<TrackSegment> GetLastTrackSegmentPlayerWasOn() const override;
   TimeSpan TimeSinceStartOfRun() const override { return TimeSpan::FromSeconds(seconds_); }
+  Ref<RunnerPawnCamera> RunnerVirtualCamera() const override { return Camera_; }
   TrackSystem* ExposeTrackSystem() const override { return road_ ? &road_->System() : nullptr; }
   Ref<TrackOrchestratorConfiguration> NembraConfigurationAsset() const override {
     return Configuration_->OrchestratorConfig;
@@ -48,6 +50,7 @@ class CausewayRun final : public Component, public IRunnerGameLifetime {
   int Seed_ = 0;  // of the first road; 0: another one each time
   int Hearts_ = 3;
   Ref<BootableSpawnRunnerPawn> Runners_;
+  Ref<RunnerPawnCamera> Camera_;
   Ref<FX> DestroyObstacleFX_;  // of blocks that the runner ran into
   Ref<SceneObject> Notice_;  // shown between two runs
   Ref<Label> Metres_, CoinsTaken_, HeartsLeft_, Result_;
