@@ -5,7 +5,7 @@
 
 #include "engine/errors/errors.h"
 #include "engine/log/log.h"
-#include "game/track/voxel_metrics.h"
+#include "game/track/building/voxel_metrics.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 namespace {

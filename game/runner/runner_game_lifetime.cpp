@@ -1,6 +1,6 @@
-#include "game/run/runner_game_lifetime.h"
+#include "game/runner/runner_game_lifetime.h"
 
-#include "game/runner/find_runner.h"
+#include "game/track/runner/find_runner.h"
 
 namespace Vantor {
 
