@@ -64,6 +64,15 @@ void AnimationPlayer::OnEnable() {
   if (PlaysAtOnce) Play();
 }
 
+void AnimationPlayer::OnRenew(const Component& original) {
+  TakeFieldsOf(original);
+  current_ = nullptr;
+  playing_ = false;
+  time_ = 0;
+  joints_.clear();
+  passed_.clear();
+}
+
 void AnimationPlayer::Advance(float seconds) {
   const AnimationClip* clip = current_.Get();
   if (!playing_ || !clip) return;

@@ -39,6 +39,7 @@ class AnimationPlayer final : public Animated {
   float Speed = 1;
 
   void OnEnable() override;
+  void OnRenew(const Component& original) override;
   void Advance(float seconds) override;
   void TellEvents() override;
 

@@ -136,6 +136,7 @@ void Animator::OnRenew(const Component& original) {
   FiresEvents = first.FiresEvents;
   SetController(first.controller_);
   overlay_ = nullptr;
+  startsAnew_ = true;
 }
 
 void Animator::Advance(float seconds) {

@@ -21,6 +21,7 @@ class ParentConstraint final : public Animated {
   Quat RotationOffset{1, 0, 0, 0};
 
   bool ComesLast() const override { return true; }
+  void OnRenew(const Component& original) override { TakeFieldsOf(original); }
   void Advance(float seconds) override;
 };
 

@@ -127,6 +127,11 @@ void TimelinePlayer::OnDisable() {
   Stop();
 }
 
+void TimelinePlayer::OnRenew(const Component& original) {
+  TakeFieldsOf(original);
+  ready_ = nullptr;  // whoever its user has bound
+}
+
 void TimelinePlayer::Advance(float seconds) {
   if (state_ != State::Playing || !Asset) return;
   Ready();

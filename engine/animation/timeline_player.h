@@ -72,6 +72,7 @@ class TimelinePlayer final : public Animated {
 
   void OnEnable() override;
   void OnDisable() override;  // ends it
+  void OnRenew(const Component& original) override;
   void Advance(float seconds) override;
   void TellEvents() override;
   bool ComesLast() const override { return true; }

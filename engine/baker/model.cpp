@@ -74,7 +74,8 @@ struct Hasher {
     for (const char byte : bytes) Hash = (Hash ^ static_cast<unsigned char>(byte)) * 1099511628211ull;
   }
   template <class... T>
-  requires(std::is_arithmetic_v<T>&&...) void Add(T... values) {
+    requires(std::is_arithmetic_v<T> && ...)
+  void Add(T... values) {
     (Add(std::string_view(reinterpret_cast<const char*>(&values), sizeof values)), ...);
   }
 };
@@ -276,11 +277,12 @@ std::filesystem::path Model::FileFor(const Theme* theme) const {
 }
 
 void Model::OnLoad() {
-  if (renderer->Theme()) {
-    In(renderer->Theme());
+  const Theme* const worn = renderer->Theme();
+  if (worn && std::filesystem::exists(BakedFile(worn))) {
+    In(worn);
     return;
   }
-  source_ = FileFor(nullptr);  // until a theme is chosen, any one's will do
+  source_ = FileFor(nullptr);  // until it is shown in a theme, any one's will do
   auto baked = source_.empty() ? std::nullopt : ReadMesh(source_);
   SetGeometry(baked ? std::move(*baked) : Bake(nullptr, false));
 }

@@ -8,6 +8,7 @@
 #include "engine/loop/time.h"
 #include "engine/objects/scene_object.h"
 #include "engine/rendering/camera.h"
+#include "engine/scenes/scenes.h"
 #include "engine/tweens/ease.h"
 
 namespace engine {
@@ -81,16 +82,18 @@ CameraBlend CameraDirector::BlendBetween(const VirtualCamera& from, const Virtua
 }
 
 void CameraDirector::Switch(VirtualCamera& to) {
-  // The last one may be destroyed by now: its name no longer counts, but its picture is still the one to leave.
+  // The last one may be destroyed by now: its name no longer counts, but its picture is still the one to leave. When
+  // its whole scene is gone, that picture is of another place.
   VirtualCamera* from = live_.Get();
   const CameraBlend blend = from ? BlendBetween(*from, to) : DefaultBlend;
   if (!IsLive(to)) to.Reset();
-  if (!showing_ || blend.Style == BlendStyle::Cut || blend.Seconds <= 0) {
+  if (!showing_ || !scene_ || blend.Style == BlendStyle::Cut || blend.Seconds <= 0) {
     from_.clear();
   } else {
     from_.push_back({live_, state_, blend});
   }
   live_ = &to;
+  scene_ = to.Owner().Scene();
   std::vector<CameraExtension*> extensions;
   for (Component* component : to.Owner().Components()) {
     if (auto* extension = As<CameraExtension>(*component); extension && component->ActiveAndEnabled()) {

@@ -8,6 +8,8 @@
 
 namespace engine {
 
+class Scene;
+
 class Camera;
 
 enum class BlendStyle : std::uint8_t { Cut, EaseInOut, EaseIn, EaseOut, HardIn, HardOut, Linear, Custom };
@@ -68,6 +70,7 @@ class CameraDirector final : public Component {
   void Place(VirtualCamera* wanted, float seconds);
 
   Ref<VirtualCamera> live_;
+  Ref<Scene> scene_;  // of the live one
   CameraState state_;  // of the live one, also after its end
   bool showing_ = false;
   std::vector<Former> from_;  // the oldest first

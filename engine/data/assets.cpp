@@ -61,6 +61,7 @@ Assets::Assets() {
   for (const auto& entry : std::filesystem::recursive_directory_iterator(folder, none)) {
     if (entry.path().extension() != ".json") continue;
     std::string address = entry.path().lexically_relative(folder).replace_extension().generic_string();
+    if (address.starts_with("services/")) continue;  // what services hand out is no asset
     Index({.Address = std::move(address), .Path = entry.path()}, ReadFile(entry.path()).value_or(""));
   }
 }
@@ -219,7 +220,7 @@ class TreeReader {
   template <class F>
   static void EachEntry(const Json& list, const Reader& at, F add) {
     for (std::size_t i = 0; i < DataNode(&list).Size(); ++i) {
-      const Reader inside = at.Inside(std::to_string(i));
+      const Reader inside = at.Inside(std::to_string(i), DataNode(&list[i]));
       try {
         add(list[i], inside);
       } catch (const std::exception& error) {

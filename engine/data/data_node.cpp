@@ -26,11 +26,12 @@ static Json& Of(void* json) { return *static_cast<Json*>(json); }
 // references.
 DataNode::DataNode(const void* json, int scope) : json_(json), scope_(scope) {
   const Json& node = Of(json);
-  const auto value = scope == OfMessage || !node.is_object() ? node.end() : node.find("$value");
+  if (scope == OfMessage || !node.is_object()) return;
+  if (const auto file = node.find("$file"); file != node.end()) file_ = file->get_ptr<const std::string*>();
+  const auto value = node.find("$value");
   if (value == node.end()) return;
   json_ = &*value;
   scope_ = node.value("$scope", scope);
-  if (const auto file = node.find("$file"); file != node.end()) file_ = file->get_ptr<const std::string*>();
 }
 
 bool DataNode::IsNull() const { return Of(json_).is_null(); }

@@ -34,7 +34,9 @@ class DataNode {
 
   // Which tree "#Name" points into: a template used inside another keeps its own.
   int Scope() const { return scope_; }
-  const std::string* File() const { return file_; }  // that gave this value to the template of another; else null
+  const std::string* File() const {
+    return file_;
+  }  // that says so, when it may be another than that of what is around it; else null
 
  private:
   const void* json_ = nullptr;

@@ -60,6 +60,8 @@ class Copier {
 
   SceneObject& Tree(const SceneObject& from, SceneObject* parent);
   void Fields();
+  // References to the original are copied as ones to `copy`, until that is null again.
+  static void Match(const Object& original, Object* copy) { const_cast<Object&>(original).copy_ = copy; }
 
  private:
   template <class T>
@@ -71,7 +73,7 @@ class Copier {
     }
   }
   std::vector<std::pair<Component*, const Component*>> components_;
-  std::vector<Object*> originals_;
+  std::vector<const Object*> originals_;
 };
 
 // ---- types ----
@@ -429,6 +431,7 @@ struct PartType {
 };
 const PartType* FindPart(std::string_view name);
 const PartType& PartTypeOf(const Part& part);
+void WritePart(const Part* part, DataWriter& data);
 
 template <class I>
 requires std::derived_from<I, Part>
@@ -453,13 +456,7 @@ struct Value<std::unique_ptr<I>> {
     to = Make(type);
     CopyFields(type.Type, type.Self(*to), type.Self(*from), copier);
   }
-  static void Write(const std::unique_ptr<I>& from, DataWriter& data) {
-    if (!from) return data.SetNull();
-    const PartType& type = PartTypeOf(*from);
-    data.SetRecord();
-    data.Member("type").SetText(type.Type.Name);
-    WriteFields(type.Type, type.Self(*from), data);
-  }
+  static void Write(const std::unique_ptr<I>& from, DataWriter& data) { WritePart(from.get(), data); }
 };
 
 // ---- TypeBuilder ----

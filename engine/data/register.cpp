@@ -67,6 +67,13 @@ const PartType& PartTypeOf(const Part& part) {
   if (found == All().PartOfClass.end()) ThrowUnregistered();
   return *found->second;
 }
+void WritePart(const Part* part, DataWriter& data) {
+  if (!part) return data.SetNull();
+  const PartType& type = PartTypeOf(*part);
+  data.SetRecord();
+  data.Member("type").SetText(type.Type.Name);
+  WriteFields(type.Type, type.Self(const_cast<Part&>(*part)), data);
+}
 void ThrowUnregistered() { throw InvalidOperation("This class is in no register_types list."); }
 
 // ---- fields ----

@@ -12,12 +12,7 @@ struct Value<std::shared_ptr<const I>> : PlainValue<std::shared_ptr<const I>> {
     Value<std::unique_ptr<I>>::Read(made, data, reader);
     to = std::move(made);
   }
-  static void Write(const std::shared_ptr<const I>& from, DataWriter& data) {
-    // Lent for the call: writing changes nothing.
-    std::unique_ptr<I> lent(const_cast<I*>(from.get()));
-    Value<std::unique_ptr<I>>::Write(lent, data);
-    lent.release();
-  }
+  static void Write(const std::shared_ptr<const I>& from, DataWriter& data) { WritePart(from.get(), data); }
 };
 
 template <class I>

@@ -66,6 +66,10 @@ TemplateText::Expanded TemplateText::Expand(const std::string& reference, int sc
   }
   if (text.contains("root")) {
     Json own = text["root"];
+    if (!own.is_object()) {
+      Complain(address, "root: expected an object");
+      own = Json::object();
+    }
     ExpandObject(own, address, scope);
     Json* const slot = ObjectAt(expanded.Root, expanded.Slot, address, "slot");
     for (const auto& [name, value] : own.items()) {  // on top of what it extends
@@ -106,15 +110,19 @@ TemplateText::Expanded TemplateText::Expand(const std::string& reference, int sc
 }
 
 void TemplateText::ExpandObject(Json& object, const std::string& file, int scope) {
-  if (!object.is_object()) return;  // told when the tree is built
   object["$file"] = file;
   if (object.contains("components")) {
     for (Json& component : object["components"]) {
-      if (component.is_object()) component["$file"] = file;
+      if (component.is_object()) {
+        component["$file"] = file;
+      } else {
+        component = From(file, component);  // told when the tree is built
+      }
     }
   }
   if (!object.contains("children")) return;
   for (Json& child : object["children"]) {
+    if (!child.is_object()) child = From(file, child);
     try {
       ExpandObject(child, file, scope);
       if (child.contains("extends")) ExpandCopy(child, file, scope);

@@ -10,7 +10,7 @@
 namespace engine {
 namespace {
 
-constexpr std::int64_t Mouse = -1;
+constexpr std::int64_t Mouse = -1, AllFingers = -2;
 // A touchscreen tells of a finger some 120 times a second. Gestures count on that; a mouse may send a thousand.
 constexpr double BetweenMoves = 0.008;
 
@@ -77,11 +77,8 @@ void Input::HandleEvent(const SDL_Event& event) {
       }
       break;
     case SDL_WINDOWEVENT:
-      if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) {  // nobody will tell when they are lifted
-        for (std::size_t i = 0; i < fingers_.size(); ++i) {
-          SendFinger(fingers_[i].Device, TouchPhase::Canceled, touchscreen_.fingers_[i].Position, time);
-        }
-      }
+      // Nobody will tell when they are lifted. Some may have landed since the last frame.
+      if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) SendFinger(AllFingers, TouchPhase::Canceled, {}, time);
       break;
     case SDL_CONTROLLERDEVICEADDED: SDL_GameControllerOpen(event.cdevice.which); break;
     case SDL_CONTROLLERDEVICEREMOVED:
@@ -194,6 +191,10 @@ void Input::Apply(const Sent& sent) {
 // ---- fingers ----
 
 void Input::ApplyFinger(const Sent& sent) {
+  if (sent.Finger == AllFingers) {
+    while (!fingers_.empty()) Lift(0, sent.Phase, {}, sent.Time);
+    return;
+  }
   const auto found = std::find_if(fingers_.begin(), fingers_.end(), [&](auto& f) { return f.Device == sent.Finger; });
   const auto index = static_cast<std::size_t>(found - fingers_.begin());
   const bool known = found != fingers_.end();
@@ -213,9 +214,13 @@ void Input::ApplyFinger(const Sent& sent) {
     found->MovedAt = sent.Time;
     return;
   }
+  Lift(index, sent.Phase, sent.Position, sent.Time);
+}
+
+void Input::Lift(std::size_t index, TouchPhase phase, std::optional<Vec2> position, double time) {
   TellMove(index);
-  Tell(index, sent.Phase, sent.Position, sent.Time);
-  fingers_.erase(found);
+  Tell(index, phase, position.value_or(touchscreen_.fingers_[index].Position), time);
+  fingers_.erase(fingers_.begin() + static_cast<std::ptrdiff_t>(index));
   touchscreen_.fingers_.erase(touchscreen_.fingers_.begin() + static_cast<std::ptrdiff_t>(index));
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 #include <array>
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -63,6 +64,7 @@ class Input {
   void BeginFrame();
   void Apply(const Sent& sent);
   void ApplyFinger(const Sent& sent);
+  void Lift(std::size_t finger, TouchPhase phase, std::optional<Vec2> position, double time);  // without: where it is
   void TellMove(std::size_t finger);
   bool Leads(std::size_t finger, Vec2 position) const;
   void Tell(std::size_t finger, TouchPhase phase, Vec2 position, double time);

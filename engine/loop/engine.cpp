@@ -12,13 +12,19 @@
 namespace engine {
 
 static bool quitting = false;
+static int result = 0;
 
-void Engine::Quit() { quitting = true; }
+void Engine::Quit(int newResult) {
+  quitting = true;
+  result = newResult;
+}
 bool Engine::Quitting() { return quitting; }
+int Engine::Result() { return result; }
 
 Engine::Engine(const EngineOptions& options) {
   [[maybe_unused]] static const bool registered = (RegisterAllFolders(), true);
   quitting = false;
+  result = 0;
   Time::Reset();
   Time::SetRealClock(options.Headless);
   if (!options.DataFolder.empty()) SetDataFolder(options.DataFolder);

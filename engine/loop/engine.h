@@ -25,8 +25,9 @@ class Engine {
   bool Paused() const { return paused_; }  // minimised
   double DrawingSeconds() const { return drawingSeconds_; }  // that the last frame spent on drawing
 
-  static void Quit();  // after this frame
+  static void Quit(int result = 0);  // after this frame; what is not 0 tells the caller of the process that it failed
   static bool Quitting();
+  static int Result();
 
  private:
   void Pause(bool paused);

@@ -227,6 +227,7 @@ int Play(const PlayOptions& options) {
     measured.Drawing += Seconds(end - drawn) + game.DrawingSeconds();
     measured.Game += step;
   }
+  if (Engine::Result() != 0) return Engine::Result();
   if (!options.Picture.empty()) SavePng(options.Picture, renderer->TakePicture());
   if (!options.Report.empty()) measured.Save(options.Report);
   return 0;

@@ -17,7 +17,7 @@ static float DotsPerInch(Screen& window) {
 }
 
 void Engine::Pause(bool paused) {
-  if (std::exchange(paused_, paused) == paused) return;  // a window may be hidden and minimised
+  if (std::exchange(paused_, paused) == paused) return;  // a window may be left, hidden and minimised
   sound->SetPaused(paused);
   world->TellPause(paused);
 }
@@ -36,8 +36,14 @@ void Engine::HandleWindow(Screen& window) {
       case SDL_WINDOWEVENT_HIDDEN: Pause(true); break;
       case SDL_WINDOWEVENT_RESTORED:
       case SDL_WINDOWEVENT_SHOWN: Pause(false); break;
-      case SDL_WINDOWEVENT_FOCUS_GAINED: world->TellFocus(true); break;
-      case SDL_WINDOWEVENT_FOCUS_LOST: world->TellFocus(false); break;
+      case SDL_WINDOWEVENT_FOCUS_GAINED:
+        Pause(false);
+        world->TellFocus(true);
+        break;
+      case SDL_WINDOWEVENT_FOCUS_LOST:  // whoever types elsewhere does not steer
+        world->TellFocus(false);
+        Pause(true);
+        break;
     }
   }
 }

@@ -7,13 +7,14 @@
 namespace engine {
 namespace {
 
-constexpr float DetailFrom[] = {0, 13, 23, 44,
-                                86};  // metres from the camera; beyond the last one the bent ground hides itself
-constexpr float Asked[] = {5, 19, 36, 60};  // at which a part is asked for its form
+// Metres from the camera: between which a level is shown, and at which a part is asked for its form there. Beyond the
+// last one the bent ground hides itself.
+constexpr struct {
+  float From, To, Asked;
+} Details[GroundChunk::Levels] = {{0, 13, 5}, {13, 23, 19}, {23, 44, 36}, {44, 86, 60}};
 constexpr float HalfWidth = 7.5f, Texel = 0.06f;  // metres, of the shadow sheet
 constexpr int Across = static_cast<int>(2 * HalfWidth);
-constexpr float RoadSide = 4.5f,
-                Beside = 7.5f;  // metres from the middle: near strips are drawn only when they are in view
+constexpr float RoadSide = 4.5f, Beside = 7.5f;  // metres from the middle, where the next strip begins
 constexpr float Nothing = -1e9f;  // no floor there
 constexpr float SeamDepth = 0.065f;  // metres below a floor's surface: its bed, which shows between the slabs
 constexpr int Faintest = 26;  // of 255: shade that nobody sees
@@ -57,6 +58,18 @@ void GroundChunk::Strip::Add(std::uint32_t index, Vec3 corner) {
   High = glm::max(High, corner);
 }
 
+// What is near is cut into strips, each drawn only when it is in view. The next level has three, the others have one.
+int GroundChunk::StripAt(float x, int level) {
+  constexpr int Middle = 2;
+  int outwards = 0;
+  if (level <= 1 && std::abs(x) > Beside) {
+    outwards = 2;
+  } else if (level == 0 && std::abs(x) > RoadSide) {
+    outwards = 1;
+  }
+  return x < 0 ? Middle - outwards : Middle + outwards;
+}
+
 void GroundChunk::Add(const PlacedPart& part, int level) {
   const MeshGeometry& from = part.Mesh->Geometry();
   const glm::mat3 turn(part.Pose);
@@ -79,7 +92,7 @@ void GroundChunk::Add(const PlacedPart& part, int level) {
   };
 
   for (const MeshPiece& piece : from.Pieces) {
-    if (piece.Shadow || Asked[level] < piece.From || Asked[level] >= piece.To) continue;
+    if (piece.Shadow || Details[level].Asked < piece.From || Details[level].Asked >= piece.To) continue;
     const bool aside = piece.Aside && quarters == 0;  // whatever stands turned shows that face to the road
     for (std::uint32_t i = piece.FirstIndex; i < piece.FirstIndex + piece.IndexCount; i += 3) {
       std::uint32_t index[3] = {from.Indices[i], from.Indices[i + 1], from.Indices[i + 2]};
@@ -92,12 +105,8 @@ void GroundChunk::Add(const PlacedPart& part, int level) {
         corner[k] = geometry_.Vertices[index[k]].Position;
       }
       if (level == 0 && onFloor && geometry_.Vertices[index[0]].Normal[1] > 120) AddFloor(corner);
-      const float x = (corner[0].x + corner[1].x + corner[2].x) / 3;
-      const float away = level > 1                              ? 0.f
-                         : std::abs(x) > Beside                 ? 2.f
-                         : level == 0 && std::abs(x) > RoadSide ? 1.f
-                                                                : 0.f;
-      Strip& strip = strips_[level][aside ? Strips - 1 : 2 + static_cast<int>(std::copysign(away, x))];
+      const int place = StripAt((corner[0].x + corner[1].x + corner[2].x) / 3, level);
+      Strip& strip = strips_[level][aside ? Strips - 1 : place];
       for (int k = 0; k < 3; ++k) strip.Add(index[k], corner[k]);
     }
   }
@@ -223,7 +232,7 @@ MeshGeometry GroundChunk::Finish() {
   for (int level = 0; level < Levels; ++level) {
     for (int strip = 0; strip < Strips; ++strip) {
       AddPiece(strips_[level][strip],
-               {.Bounds = {}, .From = DetailFrom[level], .To = DetailFrom[level + 1], .Aside = strip == Strips - 1});
+               {.Bounds = {}, .From = Details[level].From, .To = Details[level].To, .Aside = strip == Strips - 1});
     }
   }
   AddShadeCells();

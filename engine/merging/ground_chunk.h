@@ -21,13 +21,14 @@ class GroundChunk {
   MeshGeometry Finish();
 
  private:
-  static constexpr int Strips =
-      6;  // far left, left, middle, right, far right; last, what is seen only from beside the road
+  // Far left, left, middle, right, far right; last, what is seen only from beside the road.
+  static constexpr int Strips = 6;
   struct Strip {
     std::vector<std::uint32_t> Indices;
     Vec3 Low{1e9f}, High{-1e9f};
     void Add(std::uint32_t index, Vec3 corner);
   };
+  static int StripAt(float x, int level);
   void AddFloor(const Vec3 (&triangle)[3]);
   void AddShadeCells();
   void AddPiece(const Strip& strip, MeshPiece piece);

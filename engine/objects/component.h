@@ -64,11 +64,13 @@ class Component : public Object {
   virtual void OnApplicationQuit() {}
 
   // A pool hands its object out once more, still switched off: everything is to be as in a fresh copy of `original`,
-  // its like on the object that the pool copies. OnEnable follows, OnCreate and OnStart do not.
+  // its like on the object that the pool copies. OnEnable follows, OnCreate does not, and OnStart for those who ask.
   virtual void OnRenew(const Component& /*original*/) {}
 
  protected:
-  void TakeFieldsOf(const Component& original);  // of its own class, with no references to parts of its tree
+  // For OnRenew.
+  void TakeFieldsOf(const Component& original);  // of its own class; references to parts of its tree come along
+  void StartAgain() { started_ = false; }
 
  private:
   friend class SceneObject;

@@ -5,8 +5,8 @@ namespace engine {
 SceneObject& Copier::Tree(const SceneObject& from, SceneObject* parent) {
   auto* to = new SceneObject(from.name_);
   const auto note = [this](const Object& original, Object* copy) {
-    originals_.push_back(const_cast<Object*>(&original));
-    originals_.back()->copy_ = copy;
+    originals_.push_back(&original);
+    Match(original, copy);
   };
   note(from, to);
   to->tag_ = from.tag_;
@@ -33,7 +33,7 @@ void Copier::Fields() {
   for (const auto& [to, from] : components_) {
     CopyFields(*from->type_, from->type_->Self(*to), from->type_->Self(const_cast<Component&>(*from)), *this);
   }
-  for (Object* original : originals_) original->copy_ = nullptr;
+  for (const Object* original : originals_) Match(*original, nullptr);
 }
 
 static SceneObject& CopyOf(const SceneObject& original) {

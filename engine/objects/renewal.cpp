@@ -1,5 +1,7 @@
 #include "engine/objects/renewal.h"
 
+#include <algorithm>
+
 namespace engine {
 
 Renewal& Renewal::AddTo(SceneObject& copy, const SceneObject& source) {
@@ -8,7 +10,7 @@ Renewal& Renewal::AddTo(SceneObject& copy, const SceneObject& source) {
 
 // Both trees have the same order. What a copy made for itself when it woke stands behind that, or has another name.
 void Renewal::Note(SceneObject& own, const SceneObject& source) {
-  parts_.push_back({&own, &source});
+  parts_.push_back({&own, &source, parts_.empty() ? nullptr : own.Parent()});
   std::size_t next = 0;
   for (const Component* original : source.Components()) {
     if (original->Destroyed()) continue;
@@ -24,13 +26,35 @@ void Renewal::Note(SceneObject& own, const SceneObject& source) {
   });
 }
 
+void Renewal::Match(bool on) const {
+  const auto match = [on](const auto& pair) {
+    if (pair.Source) Copier::Match(*pair.Source, on ? pair.Own.Get() : nullptr);
+  };
+  std::ranges::for_each(parts_, match);
+  std::ranges::for_each(behaviours_, match);
+}
+
+bool Renewal::Whole() const {
+  return std::ranges::all_of(
+             parts_,
+             [](const Part& part) { return part.Own && (!part.Parent || part.Own->Parent() == part.Parent.Get()); }) &&
+         std::ranges::all_of(behaviours_, [](const Behaviour& behaviour) { return static_cast<bool>(behaviour.Own); });
+}
+
 void Renewal::Renew() const {
-  for (const auto& [own, source] : behaviours_) {
-    if (!own || !source) continue;
-    own->SetEnabled(source->Enabled());
-    own->OnRenew(*source);
+  {
+    const struct Matched {
+      explicit Matched(const Renewal& renewal) : Of(renewal) { Of.Match(true); }
+      ~Matched() { Of.Match(false); }
+      const Renewal& Of;
+    } matched(*this);
+    for (const auto& [own, source] : behaviours_) {
+      if (!own || !source) continue;
+      own->SetEnabled(source->Enabled());
+      own->OnRenew(*source);
+    }
   }
-  for (const auto& [own, source] : parts_) {
+  for (const auto& [own, source, parent] : parts_) {
     if (!own || !source) continue;
     own->SetLayer(source->Layer());
     own->SetTag(source->Tag());

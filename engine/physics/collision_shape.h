@@ -16,7 +16,9 @@ struct CollisionShape {
   Bounds Box;
   BoxTree::Entry Entry = BoxTree::None;  // while it can be found
   bool Moves = false;  // it belongs to a body or a character
-  std::optional<Point> Before;  // where its centre was at the last look for contacts; only for what moves
+  // Only for what moves, and kept by the looks for contacts: where its centre was at the last one, and its way since.
+  std::optional<Point> Before;
+  Point Way{0};
 
   bool Overlaps(const Convex& other) const;
   std::optional<Meeting> Meet(const Convex& moving, Point direction, double distance) const;

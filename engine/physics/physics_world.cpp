@@ -124,20 +124,40 @@ static bool CanReport(const Collider& one, const Collider& other) {
   return (one.IsTrigger() || other.IsTrigger()) && &one != &other && !other.Destroyed();
 }
 
+double PhysicsWorld::NoteWays() {
+  double longest = 0;
+  for (Collider* collider : moving_) {
+    CollisionShape& shape = *collider->shape_;
+    const Point now = shape.Solid.Centre;
+    shape.Way = now - std::exchange(shape.Before, now).value_or(now);
+    if (glm::length(shape.Way) > MostSwept) shape.Way = Point(0);
+    longest = std::max(longest, glm::length(shape.Way));
+  }
+  return longest;
+}
+
 // A fast runner is behind a thin trigger before the next look: what it came through counts as touched for this once.
-void PhysicsWorld::FindPassed(Collider& collider) {
-  Convex solid = WithSkin(collider.shape_->Solid);
-  const Point now = solid.Centre, before = collider.shape_->Before.value_or(now);
-  collider.shape_->Before = now;
-  const double distance = glm::length(now - before);
-  if (!(distance > TouchDepth) || distance > MostSwept) return;
-  solid.Centre = before;
-  const Point direction = (now - before) / distance;
-  for (void* found : tree_.Along(solid.Box(), Vec3(direction), static_cast<float>(distance))) {
+// The trigger may move as well, so the runner goes along the difference of both ways, towards where the trigger is now.
+void PhysicsWorld::FindPassed(Collider& collider, double longestWay) {
+  const CollisionShape& shape = *collider.shape_;
+  const double own = glm::length(shape.Way);
+  if (!(own > TouchDepth)) return;
+  Convex solid = WithSkin(shape.Solid);
+  Bounds around = solid.Box();
+  around.Centre -= Vec3(shape.Way);
+  around.Extents += Vec3(static_cast<float>(longestWay));
+  for (void* found : tree_.Along(around, Vec3(shape.Way / own), static_cast<float>(own))) {
     auto* other = static_cast<Collider*>(found);
     if (!CanReport(collider, *other)) continue;
-    const auto meeting = other->shape_->Meet(solid, direction, distance);
-    if (meeting && meeting->Distance > 0) now_.push_back({&collider, other});  // not what it was in already and left
+    const Point way = shape.Way - other->shape_->Way;
+    const double distance = glm::length(way);
+    if (!(distance > TouchDepth)) continue;
+    solid.Centre = shape.Solid.Centre - way;
+    const auto meeting = other->shape_->Meet(solid, way / distance, distance);
+    // Neither what it was in already and left, nor what it only reaches: the next look tells of that.
+    if (meeting && meeting->Distance > 0 && meeting->Distance < distance - 2 * TouchDepth) {
+      now_.push_back({&collider, other});
+    }
   }
 }
 
@@ -145,6 +165,7 @@ void PhysicsWorld::FindPassed(Collider& collider) {
 void PhysicsWorld::FindContacts() {
   PlaceMoved();
   now_.clear();
+  const double longestWay = NoteWays();
   for (Collider* collider : moving_) {
     if (collider->Destroyed()) continue;
     const Convex solid = WithSkin(collider->shape_->Solid);
@@ -152,7 +173,7 @@ void PhysicsWorld::FindContacts() {
       auto* other = static_cast<Collider*>(found);
       if (CanReport(*collider, *other) && other->shape_->Overlaps(solid)) now_.push_back({collider, other});
     }
-    FindPassed(*collider);
+    FindPassed(*collider, longestWay);
   }
   for (Contact& contact : now_) {
     if (contact.B.InstanceId() < contact.A.InstanceId()) std::swap(contact.A, contact.B);

@@ -39,7 +39,8 @@ class PhysicsWorld {
   void PlaceMoved();
   void Place(Collider& collider);
   void FindContacts();
-  void FindPassed(Collider& collider);
+  double NoteWays();  // gives the longest
+  void FindPassed(Collider& collider, double longestWay);
   void Tell(const Contact& contact, Callback callback);
   void End(std::vector<Contact>::iterator contact);
 

@@ -30,6 +30,7 @@ class DetailGroup final : public Component {
 
   void OnLateUpdate() override;
   void OnDisable() override;
+  void OnRenew(const Component& original) override { TakeFieldsOf(original); }
 
  private:
   float HeightOnScreen() const;

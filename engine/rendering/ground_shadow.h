@@ -8,6 +8,7 @@ class GroundShadow final : public Component {
  public:
   static void Describe(TypeBuilder<GroundShadow>& type);
   void OnLateUpdate() override;
+  void OnRenew(const Component& original) override { TakeFieldsOf(original); }
 
  private:
   float Radius_ = 0.7f;  // metres, while standing and of usual size; wider and paler above the ground

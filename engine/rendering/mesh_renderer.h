@@ -10,12 +10,13 @@
 namespace engine {
 
 // Whatever shows a mesh below its object wears this theme, also while the rest of the scene wears another one: a
-// stretch of road that lies in the next land. Whoever is placed below it later joins in.
+// stretch of road that lies in the next land. What wakes below it later joins in.
 class ThemeZone final : public Component {
  public:
   static void Describe(TypeBuilder<ThemeZone>& type);
   Ref<engine::Theme> Theme;
   void OnEnable() override;
+  void OnRenew(const Component& original) override { TakeFieldsOf(original); }
 };
 
 // Shows a mesh where its object stands. Equal meshes with equal materials are drawn together, however many there are.

@@ -74,8 +74,8 @@ void ParticleDrawer::Draw(const std::vector<ParticleSystem*>& systems, const Vie
   for (const bool glow : {false, true}) {
     const FlatBatch look{.Texture = &pictures_, .Material = glow ? &glowing_ : &soft_};
     for (const ParticleSystem* const system : systems) {
-      if (!system->Destroyed() && system->Glows() == glow && layers >> system->Owner().Layer() & 1)
-        system->Draw(list_, look, right, up);
+      if (system->Destroyed() || system->Glows() != glow || !(layers >> system->Owner().Layer() & 1)) continue;
+      if (Distance(view.Position, system->Owner().Position()) < view.Far) system->Draw(list_, look, right, up);
     }
   }
   flat.DrawInWorld(list_, Mat4(1));

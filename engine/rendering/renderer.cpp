@@ -82,8 +82,14 @@ void Renderer::ChangeSky(Ref<engine::Theme> theme, float seconds) {
 void Renderer::PrepareSky(Ref<engine::Theme> theme) { nextSky_ = theme; }
 
 void Renderer::Begin(const Change& change) {
-  if (!change.To || change.To == (after_ ? after_->To : change_ ? change_->To : sky_)) return;
-  (change_ && change_->Share > 0 ? after_ : change_) = change;  // what is seen already goes on to its end
+  if (!change.To) return;
+  const bool seen = change_ && change_->Share > 0;  // then it goes on to its end
+  std::optional<Change>& waiting = seen ? after_ : change_;
+  if (change.To == (seen ? change_->To : sky_)) {
+    waiting.reset();  // taken back before it has begun
+  } else if (!waiting || waiting->To != change.To) {
+    waiting = change;
+  }
 }
 
 void Renderer::GoOnChanging() {

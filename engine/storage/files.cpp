@@ -1,7 +1,7 @@
 #include "engine/storage/files.h"
 
 #include <fcntl.h>
-#include <signal.h>
+#include <sys/file.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
@@ -13,7 +13,6 @@
 
 #include "engine/log/log.h"
 #include "engine/storage/paths.h"
-#include "engine/text/numbers.h"
 #include "engine/text/unicode.h"
 
 namespace engine {
@@ -53,9 +52,12 @@ bool Flush(const OpenFile& file) { return ::fsync(file.Number()) == 0; }
 
 constexpr std::string_view Unfinished = ".new", Unreadable = ".unreadable";
 
-// Two games may write to one data folder at the same time.
-fs::path UnfinishedName(const fs::path& file) {
-  return file.string() + "." + std::to_string(::getpid()) + std::string(Unfinished);
+// Whoever writes a file holds the lock on it: a process that is gone holds none.
+bool Lock(const OpenFile& file, int more = 0) { return ::flock(file.Number(), LOCK_EX | more) == 0; }
+
+bool StandsAt(const OpenFile& file, const fs::path& path) {
+  struct stat own {}, there {};
+  return ::fstat(file.Number(), &own) == 0 && ::stat(path.c_str(), &there) == 0 && own.st_ino == there.st_ino;
 }
 
 // Removes what processes that are gone had begun to write in place of the file.
@@ -64,21 +66,27 @@ void RemoveLeftovers(const fs::path& file) {
   std::error_code none;
   for (const auto& entry : fs::directory_iterator(file.has_parent_path() ? file.parent_path() : ".", none)) {
     const std::string name = entry.path().filename();
-    if (!name.starts_with(start) || !name.ends_with(Unfinished) || name.size() < start.size() + Unfinished.size())
-      continue;
-    const auto process =
-        ParseNumber<int>(std::string_view(name).substr(start.size(), name.size() - start.size() - Unfinished.size()));
-    if (process && *process > 0 && ::kill(*process, 0) != 0 && errno == ESRCH) fs::remove(entry.path(), none);
+    if (!name.starts_with(start) || !name.ends_with(Unfinished)) continue;
+    const OpenFile left(entry.path(), O_RDONLY);
+    if (left && Lock(left, LOCK_NB) && StandsAt(left, entry.path())) fs::remove(entry.path(), none);
+  }
+}
+
+// Several threads and games may write in place of the same file at once: each under a name of its own.
+OpenFile BeginBeside(const fs::path& file, mode_t mode, fs::path& name) {
+  for (int number = 1;; ++number) {
+    name = file.string() + "." + std::to_string(number) + std::string(Unfinished);
+    OpenFile open(name, O_WRONLY | O_CREAT | O_EXCL, mode);
+    if (!open && errno != EEXIST) Fail("Cannot write", file, errno);
+    if (open && (!Lock(open) || StandsAt(open, name))) return open;  // else it was taken for a leftover
   }
 }
 
 // Gives the new file, which stands in the place of the old one.
 OpenFile Replace(const fs::path& file, std::string_view content, Readers readers, bool flushFirst) {
   if (file.has_parent_path()) MakeFolder(file.parent_path());
-  const fs::path fresh = UnfinishedName(file);
-  ::unlink(fresh.c_str());  // left by a killed process that had this number
-  OpenFile open(fresh, O_WRONLY | O_CREAT | O_EXCL, readers == Readers::OwnerOnly ? 0600 : 0644);
-  if (!open) Fail("Cannot write", file, errno);
+  fs::path fresh;
+  OpenFile open = BeginBeside(file, readers == Readers::OwnerOnly ? 0600 : 0644, fresh);
   if (!WriteAll(open, content) || (flushFirst && !Flush(open)) || ::rename(fresh.c_str(), file.c_str()) != 0) {
     const int reason = errno;
     ::unlink(fresh.c_str());

@@ -9,15 +9,30 @@
 
 namespace engine {
 
-Preferences::Preferences() : file_(DataFolder() / "preferences.json") { Save(); }
+Preferences::Preferences() : file_(DataFolder() / "preferences.json") { Exchange(); }
+
+void Preferences::Save() {
+  if (!read_ || !changed_.empty()) Exchange();
+}
+
+// Another game on the same folder may have written since: its values stay, apart from those that changed here.
+void Preferences::Exchange() {
+  try {
+    Read();
+    if (!changed_.empty()) Write();
+    changed_.clear();
+    refused_ = false;
+  } catch (const FileError& error) {
+    if (!std::exchange(refused_, true)) LogError(error.what());
+  }
+}
 
 void Preferences::Read() {
-  if (read_) return;
   ReadOrSetAside(file_, [this](const std::string& content) {
     const nlohmann::json stored = nlohmann::json::parse(content);
     decltype(values_) values;
     for (const auto& [name, value] : stored.get_ref<const nlohmann::json::object_t&>()) {
-      if (value.is_null()) continue;  // a float that was no number
+      if (value.is_null() || changed_.contains(name)) continue;  // null: a float that was no number
       if (value.is_number_integer()) {
         values[name] = value.get<int>();
       } else if (value.is_number()) {
@@ -26,29 +41,38 @@ void Preferences::Read() {
         values[name] = value.get<std::string>();
       }
     }
-    values_.merge(values);  // what was set meanwhile is newer
+    for (const std::string& name : changed_) {
+      if (const auto mine = values_.find(name); mine != values_.end()) values.insert(*mine);
+    }
+    values_ = std::move(values);
   });
   read_ = true;
 }
 
+void Preferences::Write() const {
+  nlohmann::json content = nlohmann::json::object();
+  for (const auto& [name, value] : values_) std::visit([&](const auto& v) { content[name] = v; }, value);
+  WriteFile(file_, content.dump(2, ' ', false, nlohmann::json::error_handler_t::replace));
+}
+
 Preferences::~Preferences() { Save(); }
 
-int Preferences::GetInt(std::string_view name, int otherwise) const {
+int Preferences::GetInt(std::string_view name, int otherwise) {
   const int* value = std::get_if<int>(Find(name));
   return value ? *value : otherwise;
 }
 
-float Preferences::GetFloat(std::string_view name, float otherwise) const {
+float Preferences::GetFloat(std::string_view name, float otherwise) {
   const float* value = std::get_if<float>(Find(name));
   return value ? *value : otherwise;
 }
 
-std::string Preferences::GetText(std::string_view name, std::string_view otherwise) const {
+std::string Preferences::GetText(std::string_view name, std::string_view otherwise) {
   const std::string* value = std::get_if<std::string>(Find(name));
   return value ? *value : std::string(otherwise);
 }
 
-bool Preferences::Has(std::string_view name) const { return Find(name) != nullptr; }
+bool Preferences::Has(std::string_view name) { return Find(name) != nullptr; }
 
 void Preferences::SetInt(std::string_view name, int value) { Set(name, value); }
 void Preferences::SetFloat(std::string_view name, float value) { Set(name, value); }
@@ -56,41 +80,26 @@ void Preferences::SetText(std::string_view name, std::string_view value) { Set(n
 
 void Preferences::Delete(std::string_view name) {
   const auto found = values_.find(name);
-  if (found == values_.end()) return;
-  values_.erase(found);
-  changed_ = true;
+  if (found != values_.end()) values_.erase(found);
+  changed_.emplace(name);
 }
 
 void Preferences::DeleteAll() {
   DeleteFile(file_);
   values_.clear();
+  changed_.clear();
   read_ = true;
-  changed_ = false;
-}
-
-void Preferences::Save() {
-  if (read_ && !changed_) return;
-  try {
-    Read();
-    if (changed_) {
-      nlohmann::json content = nlohmann::json::object();
-      for (const auto& [name, value] : values_) std::visit([&](const auto& v) { content[name] = v; }, value);
-      WriteFile(file_, content.dump(2, ' ', false, nlohmann::json::error_handler_t::replace));
-    }
-    changed_ = refused_ = false;
-  } catch (const FileError& error) {
-    if (!std::exchange(refused_, true)) LogError(error.what());
-  }
 }
 
 void Preferences::Set(std::string_view name, Value value) {
   const auto found = values_.find(name);
   if (found != values_.end() && found->second == value) return;
   values_.insert_or_assign(std::string(name), std::move(value));
-  changed_ = true;
+  changed_.emplace(name);
 }
 
-const Preferences::Value* Preferences::Find(std::string_view name) const {
+const Preferences::Value* Preferences::Find(std::string_view name) {
+  if (!read_) Exchange();
   const auto found = values_.find(name);
   return found == values_.end() ? nullptr : &found->second;
 }

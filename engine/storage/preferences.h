@@ -1,6 +1,7 @@
 #pragma once
 #include <filesystem>
 #include <map>
+#include <set>
 #include <string>
 #include <string_view>
 #include <variant>
@@ -14,10 +15,10 @@ class Preferences {
   ~Preferences();
 
   // What is stored under the name, or `otherwise` when nothing of this kind is.
-  int GetInt(std::string_view name, int otherwise = 0) const;
-  float GetFloat(std::string_view name, float otherwise = 0) const;
-  std::string GetText(std::string_view name, std::string_view otherwise = {}) const;
-  bool Has(std::string_view name) const;
+  int GetInt(std::string_view name, int otherwise = 0);
+  float GetFloat(std::string_view name, float otherwise = 0);
+  std::string GetText(std::string_view name, std::string_view otherwise = {});
+  bool Has(std::string_view name);
 
   void SetInt(std::string_view name, int value);
   void SetFloat(std::string_view name, float value);
@@ -31,14 +32,16 @@ class Preferences {
 
  private:
   using Value = std::variant<int, float, std::string>;
+  void Exchange();
   void Read();
+  void Write() const;
   void Set(std::string_view name, Value value);
-  const Value* Find(std::string_view name) const;
+  const Value* Find(std::string_view name);
 
   std::filesystem::path file_;
   std::map<std::string, Value, std::less<>> values_;
+  std::set<std::string, std::less<>> changed_;  // or deleted, and not in the file yet
   bool read_ = false;  // until then the file holds more than `values_`, and must not be replaced
-  bool changed_ = false;
   bool refused_ = false;  // by the disk, which is reported once and not in every frame
 };
 inline constinit Preferences* preferences = nullptr;

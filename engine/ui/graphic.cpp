@@ -13,6 +13,11 @@ void Graphic::Describe(TypeBuilder<Graphic>& type) {
 }
 
 void Graphic::OnCreate() { Rectangle(); }
+void Graphic::OnRenew(const Component& original) {
+  TakeFieldsOf(original);
+  own_.reset();
+  alpha_ = 1;
+}
 
 RectTransform& Graphic::Rectangle() const {
   if (!rectangle_) {

@@ -35,6 +35,7 @@ class Graphic : public Component {
   engine::Canvas* Canvas() const;  // null outside of one
 
   void OnCreate() override;
+  void OnRenew(const Component& original) override;
 
   virtual void Draw(Painter& painter) = 0;
   virtual void Pass(PaintContext& /*context*/) const {}  // to what lies on it

@@ -54,6 +54,11 @@ void Label::Changed() {
   if (Rectangle().TakesPartInLayout()) Rectangle().MarkLayout();
 }
 
+void Label::OnRenew(const Component& original) {
+  Graphic::OnRenew(original);
+  Changed();
+}
+
 void Label::SetText(std::string text) {
   key_.clear();
   if (text == text_) return;

@@ -35,6 +35,7 @@ class Label final : public Graphic {
   Vec2 LineStart(std::size_t line) const;  // on its baseline, from the pivot
 
   void OnEnable() override;
+  void OnRenew(const Component& original) override;
   void Draw(Painter& painter) override;
   Vec2 PreferredSize(float width) const override;
   bool Empty() const override { return text_.empty(); }

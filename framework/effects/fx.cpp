@@ -177,6 +177,13 @@ void FX::OnCreate() {
 void FX::OnStart() {
   if (PlayOnStart_) Play();
 }
+void FX::OnRenew(const Component& original) {
+  ClearParticlesOnStop_ = static_cast<const FX&>(original).ClearParticlesOnStop_;
+  StartAgain();
+  if (!stateMachine_) return;
+  skipFinished_ = !ReadyToPlay();  // nobody waits for the end of its former life
+  stateMachine_->ChangeState(&AllStates().Waiting);
+}
 void FX::OnUpdate() { stateMachine_->Update(Time::Delta()); }
 
 bool FX::ReadyToPlay() const { return stateMachine_ && stateMachine_->CurrentState() == &AllStates().Waiting; }

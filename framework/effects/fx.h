@@ -47,6 +47,7 @@ class FX final : public Component, public IPoolableObject {
 
   void OnCreate() override;
   void OnStart() override;
+  void OnRenew(const Component& original) override;
   void OnUpdate() override;
 
  private:

@@ -123,6 +123,7 @@ class WeightedFXSelector final : public Component {
   };
   static void Describe(TypeBuilder<WeightedFXSelector>& type);
   void OnStart() override;
+  void OnRenew(const Component&) override { StartAgain(); }
 
  private:
   WeightedList<FXWeightedListElement> PossibleFXToPlay_;

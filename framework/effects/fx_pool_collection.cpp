@@ -1,5 +1,6 @@
 #include "framework/effects/fx_pool_collection.h"
 
+#include "engine/objects/renewal.h"
 #include "engine/objects/scene_object.h"
 
 namespace Ostrel::Nembra::GameCore {
@@ -13,15 +14,18 @@ static std::shared_ptr<IObjectPool<Ref<FX>>> MakePool(const FX& fxTemplate) {
   actions.Create = [=] {
     FX& fx = Instantiate(*original);
     ReleaseFXToPool::AddToGameObject(fx.Owner(), fx, self->lock());
+    Renewal::AddTo(fx.Owner(), original->Owner());
     return Ref<FX>(&fx);
   };
-  actions.OnGet = [](Ref<FX>& fx) { fx->Owner().SetActive(true); };
-  actions.OnRelease = [](Ref<FX>& fx) {
-    fx->Owner().SetActive(false);
-    for (const auto& stage : fx->RuntimeGetSubStates()) {
-      if (stage) stage->AdvanceNextSubState.RemoveAll();  // whoever asked them may be gone
-    }
+  actions.OnGet = [=](Ref<FX>& fx) {
+    if (fx->Owner().ActiveItself()) return;  // a fresh one
+    fx->Finished().RemoveAll();  // whoever waited for its former end
+    fx->Owner().Find<ReleaseFXToPool>()->Initialize(*fx, self->lock());
+    fx->Owner().Find<Renewal>()->Renew();
+    fx->Owner().SetLocalScale(original->Owner().LocalScale());
+    fx->Owner().SetActive(true);
   };
+  actions.OnRelease = [](Ref<FX>& fx) { fx->Owner().SetActive(false); };
   actions.OnDestroy = [](Ref<FX>& fx) { Destroy(&fx->Owner()); };
   const auto pool = std::make_shared<Pool>(std::move(actions));
   *self = pool;

@@ -40,6 +40,14 @@ void FXSubState::OnCreate() {
   extensionCollection_.GatherFXExtensions(Owner());
 }
 
+void FXSubState::OnRenew(const Component& original) {
+  const auto& first = static_cast<const FXSubState&>(original);
+  EndCondition_ = first.EndCondition_;
+  Duration_ = first.Duration_;
+  ClearParticlesOnPlay = first.ClearParticlesOnPlay;
+  AdvanceNextSubState.RemoveAll();
+}
+
 void FXSubState::Play() {
   for (const auto& system : StopOnPlay_) {
     if (system) system->Stop(ClearParticlesOnPlay ? ParticleStop::Clear : ParticleStop::Emission);

@@ -43,6 +43,7 @@ class FXSubState final : public Component {
   bool ClearParticlesOnPlay = false;  // what it stops vanishes at once
 
   void OnCreate() override;
+  void OnRenew(const Component& original) override;
 
  private:
   using Systems = std::vector<Ref<ParticleSystem>>;

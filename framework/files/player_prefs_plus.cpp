@@ -6,6 +6,7 @@
 #include <utility>
 
 #include "engine/errors/errors.h"
+#include "engine/log/log.h"
 #include "engine/storage/files.h"
 #include "engine/storage/paths.h"
 #include "engine/text/format.h"
@@ -43,8 +44,8 @@ void PlayerPrefsPlus::SetInt(std::string_view key, int value) { SetString(key, F
 void PlayerPrefsPlus::SetFloat(std::string_view key, float value) { SetString(key, Format("{0}", value)); }
 
 void PlayerPrefsPlus::SetString(std::string_view key, std::optional<std::string> value) {
-  if (!Loaded()) store_ = new KeyValueStore;
-  store_->insert_or_assign(std::string(key), std::move(value));
+  if (!changed_) changed_ = new KeyValueStore;
+  changed_->insert_or_assign(std::string(key), std::move(value));
   Save();
 }
 
@@ -69,19 +70,31 @@ void PlayerPrefsPlus::DeleteKey(std::string_view key) {
 }
 
 void PlayerPrefsPlus::DeleteAll() {
-  Forget();
+  Drop();
   Save();
 }
 
 const PlayerPrefsPlus::KeyValueStore* PlayerPrefsPlus::GetKeyValueStore() { return Loaded(); }
 
 void PlayerPrefsPlus::WriteKeyValueStore(std::optional<KeyValueStore> store) {
-  Forget();
+  Drop();
   if (store) store_ = new KeyValueStore(std::move(*store));
   Save();
 }
 
-void PlayerPrefsPlus::Forget() { delete std::exchange(store_, nullptr); }
+void PlayerPrefsPlus::Drop() {
+  delete std::exchange(store_, nullptr);
+  delete std::exchange(changed_, nullptr);
+}
+
+void PlayerPrefsPlus::Forget() {
+  try {
+    if (std::exchange(unwritten_, false)) Write();
+  } catch (const FileError& error) {
+    LogError(error.what());
+  }
+  Drop();
+}
 
 PlayerPrefsPlus::KeyValueStore* PlayerPrefsPlus::Loaded() {
   if (store_) return store_;
@@ -98,6 +111,33 @@ PlayerPrefsPlus::KeyValueStore* PlayerPrefsPlus::Loaded() {
 }
 
 void PlayerPrefsPlus::Save() {
+  try {
+    Write();
+    unwritten_ = false;
+  } catch (const FileError&) {
+    if (!std::exchange(unwritten_, true)) WriteLater();
+    throw;
+  }
+}
+
+Task<> PlayerPrefsPlus::WriteLater() {
+  while (unwritten_) {
+    co_await RealSeconds(1);
+    try {
+      if (unwritten_) Write();
+      unwritten_ = false;
+    } catch (const FileError&) {
+      // Whoever made the change was told.
+    }
+  }
+}
+
+void PlayerPrefsPlus::Write() {
+  if (changed_) {
+    if (!Loaded()) store_ = new KeyValueStore;
+    for (auto& [key, value] : *changed_) store_->insert_or_assign(key, std::move(value));
+    delete std::exchange(changed_, nullptr);
+  }
   if (!store_) return DeleteFile(FilePath());
   nlohmann::json json = nlohmann::json::object();
   for (const auto& [key, value] : *store_) json[key] = value ? nlohmann::json(*value) : nlohmann::json();

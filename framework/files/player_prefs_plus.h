@@ -4,13 +4,14 @@
 #include <string>
 #include <string_view>
 
+#include "engine/routines/task.h"
 #include "framework/names.h"
 
 namespace Ostrel::Nembra::Utilities {
 
 // The game's settings: texts by name in one file of the data folder, which is written at once with every change, also
 // while a slider moves. What does not parse is set aside and the settings start empty. A disk that refuses throws
-// FileError: nothing is lost, the next call tries again.
+// FileError: nothing is lost, it is tried again every second and at the end of the game.
 class PlayerPrefsPlus {
  public:
   using KeyValueStore = std::map<std::string, std::optional<std::string>, std::less<>>;
@@ -36,8 +37,13 @@ class PlayerPrefsPlus {
  private:
   static KeyValueStore* Loaded();
   static void Save();
+  static void Write();
+  static engine::Task<> WriteLater();
+  static void Drop();
 
   inline static constinit KeyValueStore* store_ = nullptr;  // null: not read yet, or nothing there
+  inline static constinit KeyValueStore* changed_ = nullptr;  // until the file could be read
+  inline static constinit bool unwritten_ = false;
 };
 
 }  // namespace Ostrel::Nembra::Utilities

@@ -10,7 +10,7 @@ GameObjectPool::GameObjectPool(SceneObject& sourceAsset, bool collectionCheck, i
       sourceScale_(sourceAsset.LocalScale()),
       pool_({.Create = [this] { return Create(); },
              .OnGet = [this](Ref<SceneObject>& instance) { Take(*instance); },
-             .OnRelease = [this](Ref<SceneObject>& instance) { OnReturnedToPool(*instance); },
+             .OnRelease = [this](Ref<SceneObject>& instance) { TakeBack(*instance); },
              .OnDestroy = [this](Ref<SceneObject>& instance) { OnDestroyPoolObject(*instance); }},
             {.Capacity = defaultCapacity, .MaxSize = maxSize}) {
   pool_.WillNotDestroyReturnedInstances = false;
@@ -54,6 +54,12 @@ void GameObjectPool::Take(SceneObject& instance) {
   if (place && place->Parent) instance.SetParent(place->Parent, Keep::LocalPose);
   if (place) instance.SetPose(place->Position, place->Rotation);
   OnTakeFromPool(instance);
+}
+
+void GameObjectPool::TakeBack(SceneObject& instance) {
+  OnReturnedToPool(instance);
+  const auto* renewal = instance.Find<Renewal>();
+  if (renewal && !renewal->Whole()) OnDestroyPoolObject(instance);  // passed over from now on
 }
 
 Ref<SceneObject> GameObjectPool::CreatePooledItem() { return &InstantiateAsleep(*source_); }

@@ -38,6 +38,7 @@ class GameObjectPool : public IObjectPool<Ref<SceneObject>> {
   };
   Ref<SceneObject> Create();
   void Take(SceneObject& instance);
+  void TakeBack(SceneObject& instance);
 
   std::optional<Place> place_;  // of the one that is being taken
   Ref<SceneObject> source_;

@@ -44,6 +44,21 @@ class EffectFormula {
   std::string source_;
   mutable std::shared_ptr<KeywordsEquation> plain_;
 };
+}  // namespace Ostrel::Nembra::RunnerMode
+
+template <>
+struct engine::Value<Ostrel::Nembra::RunnerMode::EffectFormula>
+    : PlainValue<Ostrel::Nembra::RunnerMode::EffectFormula> {
+  using Formula = Ostrel::Nembra::RunnerMode::EffectFormula;
+  static void Read(Formula& to, const DataNode& data, const Reader&) { to = Formula(data.Text()); }
+  static void Write(const Formula& from, DataWriter& data) { data.SetText(from.Source()); }
+};
+template <>
+struct engine::DataKind<Ostrel::Nembra::RunnerMode::EffectFormula> {
+  static std::string Text() { return "formula"; }
+};
+
+namespace Ostrel::Nembra::RunnerMode {
 
 // What all activations of one kind share, whichever power they belong to, for as long as the runner lives.
 class ActivePowerEffectsData {

@@ -10,6 +10,7 @@
 #include "game/game_events.h"
 #include "game/powers/power_pickup.h"
 #include "game/run/runner_game_lifetime.h"
+#include "game/runner/inventory_system_placeholder.h"
 #include "game/runner/score_keeper.h"
 #include "game/runner/states/states.h"
 #include "game/track/track_lane_follower_2.h"
@@ -52,7 +53,7 @@ void RunnerPawn::Initialize(const RunnerPawnSettings& pawnSettings,
   Motor_ = std::make_unique<RunnerMotor>(motorSettings, *capsule, Owner());
   ConnectMotor();
 
-  ActivePowers_ = std::make_unique<RunnerMode::ActivePowers>();
+  ActivePowers_ = std::make_unique<RunnerMode::ActivePowers>(&Owner());
   Health_ = std::make_unique<RunnerPawnHealth>(1, pawnSettings.PoisonDamageSettings().Get());
   Health_->DamageApplied.Add(this, &RunnerPawn::HandleDamageApplied);
   Health_->ReactToElementalDamage.Add(this, &RunnerPawn::HandleDamageAppliedVisualOnly);
@@ -272,7 +273,7 @@ void RunnerPawn::CollectPowerPickup(PowerPickup& pickup) {
   if (services.Contains<ScoreKeeper>()) services.Resolve<ScoreKeeper>().UpdateScore(MetricType::Pickups, 1);
 }
 
-void RunnerPawn::PickupCoin(CoinPickup& coin) { CoinAmount_ += coin.Pickup(); }
+void RunnerPawn::PickupCoin(CoinPickup& coin) { InventorySystemPlaceholder::TryGet().CoinAmount += coin.Pickup(); }
 void RunnerPawn::ActivatePower(std::shared_ptr<Power> power) { ActivePowers_->ActivatePower(std::move(power)); }
 void RunnerPawn::Cleanup() { ActivePowers_->Reset(); }
 

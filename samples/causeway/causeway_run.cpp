@@ -12,6 +12,7 @@
 #include "game/coins/coin_chime.h"
 #include "game/runner/input/runner_input_actions.h"
 #include "game/runner/input/runner_pawn_gesture_settings.h"
+#include "game/runner/inventory_system_placeholder.h"
 #include "game/track/ethereal_manager.h"
 #include "game/track/nembra_default_assets.h"
 #include "game/track/segment_theme.h"
@@ -102,6 +103,7 @@ void CausewayRun::PutRunnerOnRoad() {
   CreateNewTrackLaneFollower();
   runner_->StartRunning();
   Camera_->Configure(*runner_, runner_->Motor());
+  coinsBefore_ = InventorySystemPlaceholder::TryGet().CoinAmount;
   seconds_ = 0;
   hasEnded_ = false;
 }
@@ -126,7 +128,7 @@ void CausewayRun::OnUpdate() {
 
 // Texts are laid out anew only when they change.
 void CausewayRun::ShowFigures() {
-  const int metres = GetCurrentRunMeters(), coins = runner_->CoinAmount();
+  const int metres = GetCurrentRunMeters(), coins = CoinsCollectedThisRun();
   const int hearts = runner_->Health().HitPointsRemaining();
   if (std::exchange(metresShown_, metres) != metres) Metres_->SetText(Format("{0} m", metres));
   if (std::exchange(coinsShown_, coins) != coins) CoinsTaken_->SetText(Format("{0}", coins));
@@ -134,6 +136,10 @@ void CausewayRun::ShowFigures() {
 }
 
 int CausewayRun::GetCurrentRunMeters() const { return runner_ ? static_cast<int>(runner_->TotalDistanceRan()) : 0; }
+
+int CausewayRun::CoinsCollectedThisRun() const {
+  return InventorySystemPlaceholder::TryGet().CoinAmount - coinsBefore_;
+}
 
 Ref<TrackSegment> CausewayRun::GetLastTrackSegmentPlayerWasOn() const {
   return follower_ ? follower_->CurrentTrackSegment() : nullptr;

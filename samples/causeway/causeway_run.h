@@ -33,7 +33,7 @@ class CausewayRun final : public Component, public IRunnerGameLifetime {
     return Configuration_->OrchestratorConfig;
   }
   ITrackCoinManager* CoinManager() const override { return Coins_.Get(); }
-  int CoinsCollectedThisRun() const override { return runner_ ? runner_->CoinAmount() : 0; }
+  int CoinsCollectedThisRun() const override;
   TrackObjectLifetimeManager* ExposeLifetimeManager() const override { return road_ ? &road_->Objects() : nullptr; }
   void CreateNewTrackLaneFollower() override;
   void HandleEndRun() override { hasEnded_ = true; }
@@ -61,6 +61,7 @@ class CausewayRun final : public Component, public IRunnerGameLifetime {
   Ref<RunnerPawn> runner_;
   double seconds_ = 0;
   bool hasEnded_ = false;
+  int coinsBefore_ = 0;  // of earlier runs
   int metresShown_ = -1, coinsShown_ = -1, heartsShown_ = -1;
 };
 

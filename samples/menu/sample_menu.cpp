@@ -1,5 +1,7 @@
 #include "samples/menu/sample_menu.h"
 
+#include <algorithm>
+
 #include "engine/data/assets.h"
 #include "engine/log/log.h"
 #include "engine/scenes/scenes.h"
@@ -22,6 +24,7 @@ void SampleMenu::Describe(TypeBuilder<SampleMenu>& type) {
       .Field("Page", &SampleMenu::Page_)
       .Field("List", &SampleMenu::List_)
       .Field("Row", &SampleMenu::Row_)
+      .Field("Unlisted", &SampleMenu::Unlisted_)
       .Field("Return", &SampleMenu::Return_)
       .Operation("Return", &SampleMenu::Return);
 }
@@ -33,6 +36,7 @@ void SampleMenu::OnStart() {
   for (const std::string& address : assets->Addresses()) {
     if (!address.starts_with(Folder)) continue;
     const std::string sample = address.substr(Folder.size());
+    if (std::ranges::find(Unlisted_, sample) != Unlisted_.end()) continue;
     AddRow(static_cast<char>(sample[0] - 'a' + 'A') + sample.substr(1),
            [this, sample] { StartRoutine(Open("samples/" + sample)); });
   }

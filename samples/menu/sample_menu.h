@@ -21,6 +21,7 @@ class SampleMenu final : public Vantor::UI::UIView {
   void OnBackPressed() override;
 
   engine::Ref<engine::SceneObject> Page_, List_;
+  std::vector<std::string> Unlisted_;  // samples that are only there to be looked at
   engine::Ref<engine::SceneObject> Row_;  // a template
   engine::Ref<engine::SceneObject> Return_;  // the arrow over a sample
   engine::Ref<engine::Camera> camera_;  // the game's own: each sample brings another

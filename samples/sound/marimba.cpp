@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/audio/notes.h"
+#include "engine/log/log.h"
 #include "engine/objects/scene_object.h"
 #include "engine/tweens/tween.h"
 #include "engine/ui/image.h"
@@ -20,6 +21,7 @@ void Marimba::Describe(TypeBuilder<Marimba>& type) {
 void Marimba::OnStart() {
   for (const WrittenNote& note : ReadNotes(notes_).Notes) frequencies_.push_back(note.Frequency);
   const auto count = static_cast<float>(frequencies_.size());
+  if (!bar_ || !bar_->Find<RectTransform>()) return LogError(Name() + " has no bar that can lie on a canvas", this);
   for (float i = 0; i < count; ++i) {
     SceneObject& bar = Instantiate(*bar_, &Owner());
     auto& rectangle = *bar.Find<RectTransform>();
@@ -33,7 +35,7 @@ void Marimba::OnStart() {
 int Marimba::BarAt(Vec2 point) const {
   const auto& rectangle = *Owner().Find<RectTransform>();
   const float across = (rectangle.LocalPoint(point).x - rectangle.Rect().Min.x) / rectangle.Width();
-  const int count = static_cast<int>(bars_.size());
+  const int count = std::max(static_cast<int>(bars_.size()), 1);
   return std::clamp(static_cast<int>(across * static_cast<float>(count)), 0, count - 1);
 }
 

@@ -8,6 +8,7 @@
 #include "engine/data/assets.h"
 #include "engine/input/keyboard.h"
 #include "engine/log/log.h"
+#include "engine/loop/engine.h"
 #include "engine/loop/time.h"
 #include "engine/objects/world.h"
 #include "engine/rendering/mesh_renderer.h"
@@ -48,7 +49,7 @@ void Stage::OnStart() {
       if (Contains(other, address.substr(address.rfind('/') + 1))) text += "\n" + other;
     }
     LogError(text);
-    return Words_->SetText(text);
+    return Engine::Quit(1);
   }
   animator_ = subject_->FindInChildren<Animator>();
   if (animator_) turn_ += 180;  // who moves looks ahead, and is seen from there

@@ -4,8 +4,10 @@
 #include "engine/cameras/camera_stages.h"
 #include "engine/cameras/impulses.h"
 #include "engine/cameras/target_group.h"
+#include "engine/data/assets.h"
 #include "engine/loop/test_game.h"
 #include "engine/rendering/camera.h"
+#include "engine/scenes/scenes.h"
 
 namespace engine {
 namespace {
@@ -47,6 +49,18 @@ TEST_F(ARig, ShowsTheHighestPriorityAndBlendsToTheNext) {
   high.Owner().SetActive(true);
   game.Step(0.01);
   EXPECT_NEAR(lens.Position().y, 10, 1e-4);
+}
+
+TEST_F(ARig, DoesNotFlyFromASceneThatIsGone) {
+  assets->AddText("scenes/cave", R"({"type": "Scene", "roots": [{"name": "Deep", "position": [0, -50, 0],
+    "components": [{"type": "VirtualCamera", "Priority": 5}]}]})");
+  Point("Hill", {0, 9, 0}, 1);
+  scenes->LoadAdditively("cave");
+  game.Frames(5, 0.5);
+  ASSERT_NEAR(lens.Position().y, -50, 1e-4);
+  scenes->Unload("cave");
+  game.Frames(3);
+  EXPECT_NEAR(lens.Position().y, 9, 1e-4);
 }
 
 TEST_F(ARig, FramesWhatItFollowsAndCatchesUpSoftly) {

@@ -7,6 +7,7 @@
 #include "engine/data/event.h"
 #include "engine/data/json_text.h"
 #include "engine/data/loading.h"
+#include "engine/data/shared_part.h"
 #include "engine/loop/test_game.h"
 #include "engine/text/text.h"
 #include "said.h"
@@ -216,6 +217,23 @@ TEST_F(Content, FaultsAreToldWhereTheyStand) {
                                    "hall, Kit/Lid:Shop.Theme: no such value: Moon"));
 }
 
+// The commonest slip of whoever writes content: a wrong word in what a file adds to a copy.
+TEST_F(Content, FaultsInWhatIsAddedToACopyAreToldOfTheFileThatAddsIt) {
+  assets->AddText("block", R"({"type": "Template", "root": {"components": [{"type": "Shop"}]}})");
+  for (const std::string added : {R"("components": [{"type": "Shp"}])", R"("components": [{"Size": 1}])",
+                                  R"("components": ["Shop"])", R"("children": ["Lid"])"}) {
+    log->Lines.clear();
+    const std::string mine = "mine" + std::to_string(added.size());
+    assets->AddText(
+        mine, R"({"type": "Template", "root": {"children": [{"extends": "block", "name": "Crate", )" + added + "}]}}");
+    EXPECT_TRUE(assets->Find(mine));
+    EXPECT_THAT(log->Lines, testing::ElementsAre(testing::StartsWith(mine + ", "))) << added;
+  }
+  assets->AddText("pets", R"({"type": "Template", "root": 5})");
+  assets->Find("pets");
+  EXPECT_EQ(log->Last(), "pets: root: expected an object");
+}
+
 TEST_F(Content, WhatCannotBeReadIsLeftOutAndTheRestGoesOn) {
   assets->AddText("rows", R"({"type": "Template", "root": {"$root": 7, "children": [5, {"name": 6}, {"name": "Door",
     "components": [7, {"$in": 9, "type": "Shop", "Door": {"$scope": 99, "$value": "#Door"},
@@ -340,6 +358,16 @@ TEST(Events, SkipWhoeverWasRemovedMeanwhile) {
   EXPECT_EQ(Said(), "1 ");
   event();
   EXPECT_EQ(Said(), "1 3 ");
+}
+
+TEST(Data, APartOfAnUnknownClassIsRefusedAndStaysWhole) {
+  const TestGame game;
+  struct Unknown final : IEffect {
+    std::string Text() const override { return "still here"; }
+  };
+  const std::shared_ptr<const IEffect> shared = std::make_shared<Unknown>();
+  EXPECT_THROW(ToJson(shared), InvalidOperation);
+  EXPECT_EQ(shared->Text(), "still here");
 }
 
 }  // namespace

@@ -113,6 +113,12 @@ TEST_F(Touches, FingersAreLiftedWhenTheWindowLosesTheFocus) {
   EXPECT_EQ(Frame(), "1c ");
   Mouse(SDL_MOUSEBUTTONUP, 0, 0);
   EXPECT_EQ(Frame(), "");
+
+  Mouse(SDL_MOUSEBUTTONDOWN, 0, 0);  // in the very frame
+  input->HandleEvent(event);
+  EXPECT_EQ(Frame(), "2b 2c ");
+  EXPECT_TRUE(touchscreen->Fingers().empty());
+  EXPECT_FALSE(touchscreen->Pressed());
 }
 
 TEST_F(Touches, PlayFromAScript) {

@@ -14,7 +14,7 @@ struct Listener final : Component {
   void OnApplicationFocus(bool focused) override { Say(focused ? "focus" : "blur"); }
 };
 
-TEST(Window, PausesTheGameOnceWhileItIsMinimised) {
+TEST(Window, PausesTheGameOnceWhileThePlayerIsElsewhere) {
   Register<Listener>("WindowListener");
   Screen screen("Test", 64, 64);
   Engine game({.DataFolder = testing::TempDir() + "vantor-window"});
@@ -34,6 +34,7 @@ TEST(Window, PausesTheGameOnceWhileItIsMinimised) {
   EXPECT_TRUE(game.Paused());
   EXPECT_EQ(tell(SDL_WINDOWEVENT_SHOWN) + tell(SDL_WINDOWEVENT_RESTORED), "resume ");
   EXPECT_FALSE(game.Paused());
+  EXPECT_EQ(tell(SDL_WINDOWEVENT_FOCUS_LOST) + tell(SDL_WINDOWEVENT_FOCUS_GAINED), "blur pause resume focus ");
 }
 
 }  // namespace

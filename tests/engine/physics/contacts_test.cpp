@@ -62,14 +62,9 @@ TEST_F(Contacts, EndInEveryWayThatAColliderCanGo) {
       {"deactivated", [&] { runner->Owner().SetActive(false); }},
       {"no trigger any more", [&] { gate->SetTrigger(false); }},
       {"the trigger disabled", [&] { gate->SetEnabled(false); }},
-      {"shrunk",
-       [&] {
-         gate->SetSize(Zero), gate->SetCentre({9, 9, 9});
-       }},
+      {"shrunk", [&] { gate->SetSize(Zero), gate->SetCentre({9, 9, 9}); }},
       {"off and on again",
-       [&] {
-         runner->SetEnabled(false), runner->SetEnabled(true), runner->Owner().SetPosition({5, 0, 0});
-       }},
+       [&] { runner->SetEnabled(false), runner->SetEnabled(true), runner->Owner().SetPosition({5, 0, 0}); }},
       {"destroyed", [&] { Destroy(&runner->Owner()); }}};
   for (const auto& [way, end] : ways) {
     Enter();
@@ -110,6 +105,38 @@ TEST_F(Contacts, AreNotMissedByWhoIsFast) {
   EXPECT_EQ(Said(), "gate+runner gate-runner ");
   runner->Owner().SetPosition({0, 0, -20});  // put elsewhere, not run there
   EXPECT_EQ(AfterStep(), "");
+}
+
+// Of 100 gates in a row, each begins at another moment of a frame. The gates may come towards the runner.
+TEST_F(Contacts, BeginOnceWithEachGateOnTheWay) {
+  struct Gate final : Component {
+    void OnTriggerEnter(Collider&) override { ++Entered; }
+    int Entered = 0;
+  };
+  Register<Gate>("Gate");
+  runner->Owner().Find<RigidBody>()->IsKinematic = true;
+  for (const float gateSpeed : {0.f, 10.f}) {
+    for (const float speed : {10.f, 30.f}) {
+      runner->Owner().SetPosition({50, 0, 0});
+      std::vector<BoxCollider*> gates;
+      for (int i = 0; i < 100; ++i) {
+        gates.push_back(&Box({50, 0, 10 + static_cast<float>(i) * 4.01f}, {4, 4, 0.5f}));
+        gates.back()->SetTrigger(true);
+        gates.back()->Owner().Add<Gate>();
+        if (gateSpeed > 0) gates.back()->Owner().Add<RigidBody>().IsKinematic = true;
+      }
+      while (runner->Owner().Position().z < gates.back()->Owner().Position().z + 2) {
+        runner->Owner().SetPosition(runner->Owner().Position() + Forward * (speed / 20));
+        for (BoxCollider* gate : gates)
+          gate->Owner().SetPosition(gate->Owner().Position() - Forward * (gateSpeed / 20));
+        game.Step(1 / 20.0);
+      }
+      for (BoxCollider* gate : gates) {
+        EXPECT_EQ(gate->Owner().Find<Gate>()->Entered, 1) << speed << " m/s towards " << gateSpeed << " m/s";
+        Destroy(&gate->Owner());
+      }
+    }
+  }
 }
 
 TEST_F(Contacts, MayDestroyAnythingWhileTheyAreTold) {

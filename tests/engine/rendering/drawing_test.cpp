@@ -337,5 +337,23 @@ TEST(DrawingWithoutAScreen, CanAllBeAsked) {
   EXPECT_TRUE(renderer->TakePicture().Empty());
 }
 
+TEST(ThemeChange, TakenBackBeforeItBeginsLeavesTheSkyAsItIs) {
+  const Screen screen("Test", 64, 64);
+  TestGame game;
+  renderer->SetSize(64, 64);
+  game.Add<Camera>();
+  const Ref<Theme> here = assets->Find<Theme>("themes/mossvale");
+  renderer->SetTheme(here);
+  const auto green = [&](double seconds) {
+    game.Run(seconds);
+    return static_cast<int>(renderer->TakePicture().At(32, 6)[1]);
+  };
+  const int before = green(1);
+  renderer->ChangeTheme(assets->Find<Theme>("themes/cindergorge"));
+  green(0.3);  // its sky is still being painted
+  renderer->ChangeTheme(here);
+  for (int second = 0; second < 5; ++second) EXPECT_NEAR(green(1), before, 4);
+}
+
 }  // namespace
 }  // namespace engine

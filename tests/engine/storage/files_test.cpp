@@ -1,8 +1,12 @@
 #include "engine/storage/files.h"
 
+#include <fcntl.h>
 #include <gmock/gmock.h>
-#include <sys/wait.h>
+#include <sys/file.h>
 #include <unistd.h>
+
+#include <atomic>
+#include <thread>
 
 #include "engine/loop/test_game.h"
 #include "said.h"
@@ -27,40 +31,39 @@ TEST(Files, ATornWriteOfAKilledProcessIsOverlookedAndRemoved) {
   const TestGame game;
   const auto file = game.DataFolder() / "progress.json";
   WriteFile(file, "old");
-  const pid_t killed = ::fork();
-  if (killed == 0) ::_exit(0);
-  ::waitpid(killed, nullptr, 0);
-  const auto unfinished = [&](pid_t process) { return file.string() + "." + std::to_string(process) + ".new"; };
-  WriteFile(unfinished(killed), "ne");
-  WriteFile(unfinished(::getppid()), "another game writes this now");
+  const std::string torn = file.string() + ".1.new", begun = file.string() + ".2.new";
+  WriteFile(torn, "ne");
+  const int other = ::open(begun.c_str(), O_CREAT | O_WRONLY, 0600);  // another game writes this now
+  ::flock(other, LOCK_EX);
   EXPECT_TRUE(ReadOrSetAside(file, [](const std::string& text) { EXPECT_EQ(text, "old"); }));
-  EXPECT_FALSE(std::filesystem::exists(unfinished(killed)));
+  EXPECT_FALSE(std::filesystem::exists(torn));
+  EXPECT_TRUE(std::filesystem::exists(begun));
+  ::close(other);
   WriteFile(file, std::string("n\0w", 3));
   EXPECT_EQ(ReadFile(file), std::string("n\0w", 3));
-  EXPECT_TRUE(std::filesystem::exists(unfinished(::getppid())));
 }
 
-TEST(Files, TwoGamesOnOneFolderLeaveOneWholeFile) {
+// Threads stand for games; some start and clear up, which must not hit what the others write.
+TEST(Files, SeveralWritersLeaveOneWholeFile) {
   const TestGame game;
   const auto file = game.DataFolder() / "progress.json";
+  WriteFileOften(file, std::string(5000, 'a'));
+  std::atomic<int> refused = 0, torn = 0;
   const auto write = [&](char letter) {
-    for (int i = 0; i < 300; ++i) WriteFileOften(file, std::string(5000, letter));
-  };
-  const pid_t other = ::fork();
-  if (other == 0) {
-    try {
-      write('b');
-    } catch (const FileError&) {
-      ::_exit(1);
+    for (int i = 0; i < 500; ++i) {
+      try {
+        WriteFileOften(file, std::string(5000, letter));
+        ReadOrSetAside(file, [&](const std::string& now) { torn += now != std::string(5000, now.front()); });
+      } catch (const FileError&) {
+        ++refused;
+      }
     }
-    ::_exit(0);
-  }
-  EXPECT_NO_THROW(write('a'));
-  int refused = 1;
-  ::waitpid(other, &refused, 0);
+  };
+  std::thread other([&] { write('b'); });
+  write('a');
+  other.join();
   EXPECT_EQ(refused, 0);
-  const std::string content = *ReadFile(file);
-  EXPECT_EQ(content, std::string(5000, content.front()));
+  EXPECT_EQ(torn, 0);
 }
 
 TEST(Files, SecretsAreReadableByTheirOwnerOnly) {

@@ -53,16 +53,29 @@ TEST(Preferences, ComeThroughWhenTheFileCannotBeOpenedForAMoment) {
   TestGame game;
   preferences->SetInt("SetAge", 1);
   preferences->SetInt("Runs", 7);
+  preferences->SetText("Name", "Zoë");
   preferences->Save();
   const auto read = [&] {
     const Unopenable refused(game.DataFolder() / "preferences.json");
     return std::make_unique<Preferences>();
   }();
   read->SetInt("Runs", 8);
-  read->Save();
+  read->Delete("Name");
   EXPECT_EQ(read->GetInt("SetAge"), 1);
+  EXPECT_FALSE(read->Has("Name"));
   EXPECT_EQ(Preferences().GetInt("SetAge"), 1);
   EXPECT_EQ(Preferences().GetInt("Runs"), 8);
+}
+
+TEST(Preferences, OfAnotherGameOnTheFolderAreKept) {
+  const TestGame game;
+  Preferences other;
+  preferences->SetInt("Stars", 7);
+  preferences->Save();
+  other.SetInt("Volume", 3);
+  other.Save();
+  EXPECT_EQ(Preferences().GetInt("Stars"), 7);
+  EXPECT_EQ(Preferences().GetInt("Volume"), 3);
 }
 
 TEST(Preferences, SetOnAFullDiskAreKeptOnceThereIsSpace) {

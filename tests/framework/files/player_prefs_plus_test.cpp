@@ -5,6 +5,7 @@
 #include "engine/errors/errors.h"
 #include "engine/loop/test_game.h"
 #include "engine/storage/files.h"
+#include "storage/trouble.h"
 
 namespace Ostrel::Nembra::Utilities {
 namespace {
@@ -50,6 +51,24 @@ TEST_F(Settings, ReadNumbersFromBeforeTheyAlwaysHadAPoint) {
   } catch (const FormatError& error) {
     EXPECT_STREQ(error.what(), "Failed to parse json value to desired type for key Word");
   }
+}
+
+TEST_F(Settings, ThatTheDiskRefusesFollowAMomentLater) {
+  PlayerPrefsPlus::SetString("Theme", "Mossvale");
+  {
+    const FullDisk disk(4);
+    EXPECT_THROW(PlayerPrefsPlus::SetString("Theme", "Sands"), FileError);
+  }
+  game.Run(1.1);
+  EXPECT_EQ(File(), R"({"Theme":"Sands"})");
+
+  game.Restart();
+  {
+    const Unopenable refused(path);
+    EXPECT_THROW(PlayerPrefsPlus::SetInt("Runs", 5), FileError);
+  }
+  game.Restart();
+  EXPECT_EQ(File(), R"({"Runs":"5","Theme":"Sands"})");
 }
 
 TEST_F(Settings, StartEmptyFromATornFileAndAreUsableAgain) {

@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include "engine/animation/animation_player.h"
+#include "engine/animation/parent_constraint.h"
 #include "engine/audio/sound_source.h"
 #include "engine/data/assets.h"
 #include "engine/loop/test_game.h"
@@ -7,6 +9,7 @@
 #include "engine/physics/rigid_body.h"
 #include "engine/rendering/mesh_renderer.h"
 #include "engine/rendering/particle_system.h"
+#include "framework/effects/fx.h"
 #include "framework/pools/debug_pool_reporter.h"
 #include "framework/pools/game_object_pool.h"
 #include "framework/pools/preload_pool_collection.h"
@@ -161,6 +164,41 @@ TEST_F(GameObjectPools, GiveUsedCopiesBackAsNew) {
     game.Step(0.2);
     EXPECT_GT(fire.Find<ParticleSystem>()->LiveCount(), 0);
   }
+}
+
+// Each was given back in the middle of something.
+TEST_F(GameObjectPools, LetEffectsAndAnimationsBeginAnew) {
+  assets->AddText("clips/spin", R"({"guid": "7d1c5f0e-41d5-4f8e-9a53-0f6f0f3c9b03", "type": "AnimationClip", "Length": 1,
+    "Joints": [{"Name": "Wheel", "Move": [[0, 0, 0, 0], [1, 0, 9, 0]]}]})");
+  assets->AddText("looks/mill", R"({"guid": "7d1c5f0e-41d5-4f8e-9a53-0f6f0f3c9b04", "type": "Template", "root": {
+    "name": "Mill", "components": [{"type": "FX", "PlayOnStart": true}, {"type": "AnimationPlayer", "Clip": "clips/spin"}],
+    "children": [
+      {"name": "Dust", "components": [{"type": "FXSubState", "Duration": 9},
+                                      {"type": "ParticleSystem", "PlayOnStart": false, "Rate": 100, "Lifetime": [9, 9]}]},
+      {"name": "Wheel"}, {"name": "Hook", "position": [0, 5, 0]},
+      {"name": "Sack", "components": [{"type": "ParentConstraint", "Sources": [{"Object": "#Hook"}]}]}]}})");
+  SceneObject& source = *assets->Find<SceneObject>("looks/mill");
+  GameObjectPoolCollection pools(false);
+  SceneObject& mill = pools.GetInstanceOf(source, Zero, NoRotation);
+  auto& fx = *mill.Find<FX>();
+  auto& dust = *mill.Child("Dust")->Find<ParticleSystem>();
+  int finished = 0;
+  fx.Finished().Add([&] { ++finished; });
+  for (const bool stops : {false, true}) {
+    game.Step(0.2);
+    EXPECT_GT(dust.LiveCount(), 0);
+    EXPECT_GT(mill.Child("Wheel")->LocalPosition().y, 0.5f);
+    EXPECT_EQ(mill.Child("Sack")->Position(), mill.Child("Hook")->Position());
+    if (stops) fx.Stop();
+    mill.Find<AnimationPlayer>()->Speed = 0;
+    mill.Find<AnimationPlayer>()->PlaysAtOnce = false;
+    mill.Child("Sack")->Find<ParentConstraint>()->Sources[0].Object = &source;
+    pools.Release(mill);
+    ASSERT_EQ(&pools.GetInstanceOf(source, {0, 0, 9}, NoRotation), &mill);
+  }
+  game.Step(0.2);
+  EXPECT_GT(dust.LiveCount(), 0);
+  EXPECT_EQ(finished, 0);
 }
 
 TEST_F(GameObjectPools, LoadTemplatesOnceAndSayWhatIsMissing) {

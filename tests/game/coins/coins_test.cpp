@@ -8,6 +8,7 @@
 #include "framework/values/game_value_modifiers.h"
 #include "game/coins/coin_meter_controller.h"
 #include "game/coins/coin_string_info.h"
+#include "game/runner/inventory_system_placeholder.h"
 #include "track/building/built_road.h"
 #include "track/player/road_player.h"
 
@@ -20,6 +21,8 @@ std::vector<CoinInitData> Row(int count, float x, float from, float height = 0.7
   for (int i = 0; i < count; ++i) row.push_back({.Position = {x, height, from + 2 * static_cast<float>(i)}});
   return row;
 }
+
+int CoinsTaken() { return InventorySystemPlaceholder::TryGet().CoinAmount; }
 
 // "Y0 R2": the kind of each coin in sight, and where it lies along the axis.
 std::string Lying(Vec3 axis = Forward) {
@@ -47,19 +50,19 @@ TEST(CoinsOfTheLane, AreAllTakenHoweverFewFramesThereAre) {
     coins.CreateCoinGroup(Row(10, 0, 10));
     coins.CreateCoinGroup(Row(10, 3, 10));  // one lane further
     world.Step(Seconds{3});
-    EXPECT_EQ(world.runner().CoinAmount(), 10) << frameRate;
+    EXPECT_EQ(CoinsTaken(), 10) << frameRate;
   }
 }
 
 TEST_F(Coins, HighUpWaitForAJump) {
   Manager.CreateCoinGroup(Row(3, 0, 12, 3.4f));
   World.Step(Seconds{4});
-  EXPECT_EQ(Runner.CoinAmount(), 0);
+  EXPECT_EQ(CoinsTaken(), 0);
 
   Manager.CreateCoinGroup(Row(1, 0, Runner.Position().z + 0.3f * Runner.ForwardSpeed(), 3.4f));
   World.Do(StandardRunnerAction::Jump);
   World.Step(Seconds{1});
-  EXPECT_EQ(Runner.CoinAmount(), 1);
+  EXPECT_EQ(CoinsTaken(), 1);
 }
 
 TEST_F(Coins, FlyToAStrongMagnetFromTheNextLane) {
@@ -69,7 +72,7 @@ TEST_F(Coins, FlyToAStrongMagnetFromTheNextLane) {
   for (CoinInitData& coin : across) coin.ForwardVector = Right;  // of a way that turns off
   Manager.CreateCoinGroup(across);
   World.Step(Seconds{5});
-  EXPECT_EQ(Runner.CoinAmount(), 10);
+  EXPECT_EQ(CoinsTaken(), 10);
 }
 
 TEST_F(Coins, RingHigherOneAfterAnother) {
@@ -77,9 +80,9 @@ TEST_F(Coins, RingHigherOneAfterAnother) {
   World.motor().SetNaturalRunnerSpeed(10);
   Manager.CreateCoinGroup(Row(4, 0, 10));
   Manager.CreateCoinGroup(Row(1, 0, 30));
-  while (Runner.CoinAmount() < 4) World.Frames(1);
+  while (CoinsTaken() < 4) World.Frames(1);
   EXPECT_FLOAT_EQ(chime.Pitch(), 0.59f);
-  while (Runner.CoinAmount() < 5) World.Frames(1);
+  while (CoinsTaken() < 5) World.Frames(1);
   EXPECT_FLOAT_EQ(chime.Pitch(), 0.5f);
 }
 
@@ -119,18 +122,18 @@ TEST_F(Coins, LieBesideEachOtherWhenPowersAskForMore) {
 TEST_F(Coins, GoWithTheirStretchAndComeAgainAsNew) {
   const std::string first = Manager.CreateCoinGroup(Row(5, 0, 10));
   const std::string second = Manager.CreateCoinGroup(Row(5, 3, 10));
-  while (Runner.CoinAmount() < 3) World.Frames(1);
+  while (CoinsTaken() < 3) World.Frames(1);
   Manager.DestroyCoinGroup(first);
   Manager.DestroyCoinGroup("unknown");
   EXPECT_EQ(CoinsInSight().size(), 5u);
   Manager.DestroyCoinGroup(second);
   EXPECT_TRUE(CoinsInSight().empty());
   World.Step(Seconds{1});
-  EXPECT_EQ(Runner.CoinAmount(), 3);
+  EXPECT_EQ(CoinsTaken(), 3);
 
   Manager.CreateCoinGroup(Row(10, 0, Runner.Position().z + 10));
   World.Step(Seconds{5});
-  EXPECT_EQ(Runner.CoinAmount(), 13);
+  EXPECT_EQ(CoinsTaken(), 13);
 }
 
 TEST_F(Coins, CostNoMemoryInAFrame) {
@@ -154,15 +157,15 @@ TEST(CoinsOnTheRoad, AreTakenForAMinuteAndLeaveNothingBehind) {
     road.Frame();
     if (frame % 60 == 0) most = std::max(most, CoinsInSight().size());
   }
-  EXPECT_GT(runner.CoinAmount(), 0.1f * runner.TotalDistanceRan());
+  EXPECT_GT(CoinsTaken(), 0.1f * runner.TotalDistanceRan());
   EXPECT_LT(most, 512u);  // as many as are made ahead
-  for (TrackSegment* stretch : scenes->FindAll<TrackSegment>()) stretch->CleanUpSegment();
+  road.Road = nullptr;
   EXPECT_TRUE(CoinsInSight().empty());
 }
 
 // ---- strings ----
 
-TEST(CoinStrings, LieOnTheGridOfTheirRoad) {
+TEST(CoinStrings, LieWhereTheyAreDrawnWhereverTheRoadLeads) {
   TestGame game;
   SceneObject& road = game.Create("Stretch");
   const auto places = [&](std::vector<CoinPlotterPoint> path) {
@@ -176,7 +179,7 @@ TEST(CoinStrings, LieOnTheGridOfTheirRoad) {
     return text;
   };
   for (const float heading : {0.f, 90.f, 180.f, 270.f}) {
-    road.SetPose({40, 0, -80}, AngleAxis(heading, Up));
+    road.SetPose({40.5f, 0, -81}, AngleAxis(heading, Up));
     EXPECT_EQ(places({{{0, 0, 2}}, {{0, 1, 4}}, {{0, 0, 6}, false}, {{0, 0, 8}}}), "2/0.75 4/1.64 8/0.75 ") << heading;
     EXPECT_EQ(places({{{0, 0, 0}}, {{0, 0, 7}}}), "0/0.75 2/0.75 4/0.75 ") << heading;
     EXPECT_EQ(places({{{0, 0, 0}, false}}), "") << heading;

@@ -48,6 +48,7 @@ class ActivePowersTest : public testing::Test {
     Register<TellingEffect>("TellingEffect");
     Said();
   }
+  ~ActivePowersTest() override { Said(); }
   void Get(const PowersTableEntry& row) { powers.ActivatePower(Power::CreateFrom(row)); }
   void Run(float seconds, float metres = 0) { powers.Tick({seconds, metres}); }
 

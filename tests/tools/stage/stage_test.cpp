@@ -4,6 +4,7 @@
 
 #include "engine/data/assets.h"
 #include "engine/data/types_text.h"
+#include "engine/loop/engine.h"
 #include "engine/loop/test_game.h"
 #include "engine/objects/world.h"
 #include "engine/rendering/renderer.h"
@@ -25,6 +26,15 @@ TEST(Stage, ShowsTemplatesModelsClipsAndScreens) {
     EXPECT_GT(renderer->LastFrame().Calls, 0) << what;
     SetLogHandler(nullptr);
   }
+}
+
+TEST(Stage, EndsAsFailedWhenThereIsNothingToShow) {
+  const auto log = LogWatch::Start();
+  tools::Stage::Ask("actors/enemies/hoper");
+  TestGame game({.FirstScene = "stage"});
+  game.Frames(1);
+  EXPECT_TRUE(Engine::Quitting());
+  EXPECT_EQ(Engine::Result(), 1);
 }
 
 TEST(Types, AreListedWithFieldsDefaultsAndOperations) {

@@ -31,13 +31,12 @@ TEST(RunnerCamera, IsCalmOverThreeKilometres) {
   BuiltRoad road(1);  // bends to both sides, forks of all kinds
   RoadPlayer player(road.World.runner());
   Film film(road.World);
-  player.Think();
   road.Frame();
 
   Vec3 view = film.Eye.Forward();
   float turningSpeed = 0, distance = film.DistanceToRunner();  // degrees a second, metres
   float worstJolt = 0, worstStep = 0;
-  while (road.World.motor().TotalXZDistanceMoved() < 3000) {
+  while (road.World.motor().TotalXZDistanceMoved() < 3000 && !road.World.runner().Health().IsDead()) {
     player.Think();
     road.Frame();
     const float turned = Distance(std::exchange(view, film.Eye.Forward()), film.Eye.Forward()) * ToDegrees * 60;

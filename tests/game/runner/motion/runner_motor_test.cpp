@@ -222,7 +222,7 @@ struct Bystander final : Component, IRunnerPawnCollidable {
 
 TEST(RunnerMotor, TellsWhomItTouchesOnceWhenItBeginsAndOnceWhenItEnds) {
   Register<Bystander>("Bystander");
-  Said();  // by others
+  Said();  // what others left unheard
   for (const double frameRate : {20, 144}) {
     RunnerWorld world({.FrameRate = frameRate});
     const auto put = [&](const char* name, float along, float length) -> SceneObject& {

@@ -1,0 +1,15 @@
+#pragma once
+#include <string>
+#include <string_view>
+
+namespace Vantor {
+
+// Compares the names of graphics chips, which each driver writes in its own way.
+struct GPUNameMatcher {
+  static float GPUMatchScore(std::string_view currentGPU, std::string_view otherGPU);  // 0 to 1: the same
+  static float Similarity(std::string_view a, std::string_view b);
+  static std::string NormalizeName(std::string_view gpuName);  // "Adreno (TM) 650" is "adreno650"
+  static int LevenshteinDistance(std::string_view source, std::string_view target);  // letters to change
+};
+
+}  // namespace Vantor

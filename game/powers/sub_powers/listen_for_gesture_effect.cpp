@@ -1,0 +1,115 @@
+#include "game/powers/sub_powers/listen_for_gesture_effect.h"
+
+#include <algorithm>
+#include <optional>
+
+#include "engine/data/json_text.h"
+#include "engine/errors/errors.h"
+#include "engine/log/log.h"
+#include "engine/text/format.h"
+#include "engine/text/text.h"
+#include "framework/gestures/hold.h"
+#include "framework/gestures/tap.h"
+#include "game/powers/powers_table.h"
+#include "game/run/runner_game_lifetime.h"
+
+namespace Vantor::Powers {
+namespace {
+
+template <class T>
+bool IsA(const IGesture& gesture) {
+  return dynamic_cast<const T*>(&gesture) != nullptr;
+}
+constexpr std::pair<std::string_view, bool (*)(const IGesture&)> gestureTypes[] = {
+    {"Swipe", IsA<Swipe>}, {"Tap", IsA<Tap>}, {"DoubleTap", IsA<DoubleTap>}, {"Hold", IsA<Hold>}};
+
+}  // namespace
+
+void ListenForGestureEffect::GestureConfig::Describe(TypeBuilder<GestureConfig>& type) {
+  type.Field("Power", &GestureConfig::Power)
+      .Field("GestureType", &GestureConfig::GestureType)
+      .Field("Direction", &GestureConfig::Direction)
+      .Field("RunnerState", &GestureConfig::RunnerState)
+      .Field("StopWhenGestureStops", &GestureConfig::StopWhenGestureStops);
+}
+
+class ListenForGestureEffect::Listener final : public IGameEffectInstanceData {
+ public:
+  explicit Listener(const ListenForGestureEffect& config) : config_(config) { Listeners().push_back(this); }
+  ~Listener() override { std::erase(Listeners(), this); }
+
+  void Deactivate() override {
+    std::erase(Listeners(), this);
+    if (ActivePowers* const powers = IRunnerGameLifetime::ActivePowers()) ReleasePower(*powers);
+  }
+
+  void Process(std::span<const Ref<IGesture>> gestures, std::string_view runnerState, ActivePowers& powers) {
+    const bool made = std::ranges::any_of(
+        gestures, [&](const auto& gesture) { return gesture && config_.Matches(*gesture, runnerState); });
+    const bool active = power_ && powers.GetActivePowerByID(*power_);
+    if (made && !active) {
+      ActivatePower(powers);
+    } else if (!made && active && EqualsIgnoringCase(Trim(config_.config_.StopWhenGestureStops), "true")) {
+      ReleasePower(powers);
+    }
+  }
+
+ private:
+  void ActivatePower(ActivePowers& powers) {
+    const PowersTable* const table = PowersTable::Current();
+    const PowersTableEntry* const row = table ? table->GetEntryByName(config_.config_.Power) : nullptr;
+    if (row) {
+      power_ = row->ID;
+      powers.ActivatePower(Power::CreateFrom(*row));
+    } else if (!std::exchange(reported_, true)) {
+      LogError("Missing power: '" + config_.config_.Power + "'");
+    }
+  }
+  void ReleasePower(ActivePowers& powers) {
+    if (!power_) return;
+    const int id = *std::exchange(power_, std::nullopt);
+    if (powers.GetActivePowerByID(id)) powers.DeactivatePower(id, false);
+  }
+
+  const ListenForGestureEffect& config_;
+  std::optional<int> power_;  // that the gesture has started
+  bool reported_ = false;
+};
+
+std::vector<ListenForGestureEffect::Listener*>& ListenForGestureEffect::Listeners() {
+  static std::vector<Listener*> listeners;
+  return listeners;
+}
+
+void ListenForGestureEffect::AssignFormula(const std::string& source) {
+  config_ = FromJson<GestureConfig>(source);
+  if (config_.Power.empty()) throw FormatError("It names no Power");
+  if (std::ranges::none_of(gestureTypes, [&](const auto& type) { return type.first == config_.GestureType; })) {
+    throw FormatError(Format("[ListenForGestureEffect] ERR: '{0}' is not a valid gesture", config_.GestureType));
+  }
+  for (const auto& [name, direction] : NamesOf(SwipeDirection())) {
+    if (name == config_.Direction) direction_ = direction;
+  }
+  if (Contains(config_.RunnerState, "None")) config_.RunnerState.clear();
+}
+
+std::shared_ptr<IGameEffectInstanceData> ListenForGestureEffect::Activate(Power&, const KeywordResolver&) const {
+  return std::make_shared<Listener>(*this);
+}
+
+bool ListenForGestureEffect::Matches(const IGesture& gesture, std::string_view runnerState) const {
+  if (!config_.RunnerState.empty() && config_.RunnerState != runnerState) return false;
+  for (const auto& [name, isOfType] : gestureTypes) {
+    if (name == config_.GestureType && !isOfType(gesture)) return false;
+  }
+  const auto* const swipe = dynamic_cast<const Swipe*>(&gesture);
+  return direction_ == SwipeDirection::None || !swipe || swipe->Direction() == direction_;
+}
+
+void ListenForGestureEffect::ProcessGestures(std::span<const Ref<IGesture>> gestures, std::string_view runnerState,
+                                             ActivePowers& powers) {
+  // Starting and ending powers changes the list.
+  for (std::size_t i = 0; i < Listeners().size(); ++i) Listeners()[i]->Process(gestures, runnerState, powers);
+}
+
+}  // namespace Vantor::Powers

@@ -1,0 +1,45 @@
+#pragma once
+#include <span>
+#include <string>
+#include <vector>
+
+#include "framework/gestures/gesture.h"
+#include "framework/gestures/swipe.h"
+#include "game/names.h"
+#include "game/powers/active_powers.h"
+
+namespace Vantor::Powers {
+
+// Starts another power when the player makes a gesture, and ends it with the gesture. As a row has it, in JSON:
+//   {"effect": "ListenForGesture", "formula": "{\"GestureType\": \"Swipe\", \"Direction\": \"Up\", \"Power\":
+//   \"SubPower_Glide\"}"}
+class ListenForGestureEffect final : public IGameEffect {
+ public:
+  struct GestureConfig {
+    std::string Power;  // name of its row
+    std::string GestureType;  // "Swipe", "Tap", "DoubleTap" or "Hold"
+    std::string Direction;  // of a swipe; any when it is left out
+    std::string RunnerState;  // "RunningState" …; any when it is left out
+    std::string StopWhenGestureStops;  // "true"; else the power ends by its own timer
+
+    static void Describe(TypeBuilder<GestureConfig>& type);
+  };
+
+  void AssignFormula(const std::string& source);  // FormatError for what makes no sense
+  std::shared_ptr<IGameEffectInstanceData> Activate(Power& power, const KeywordResolver& parameters) const override;
+
+  // Once a frame, with all gestures that were made in it: none of them ends what a gesture keeps up.
+  static void ProcessGestures(std::span<const Ref<IGesture>> gestures, std::string_view runnerState,
+                              ActivePowers& powers);
+
+ private:
+  class Listener;
+  static std::vector<Listener*>& Listeners();  // in the order in which their powers came
+
+  bool Matches(const IGesture& gesture, std::string_view runnerState) const;
+
+  GestureConfig config_;
+  SwipeDirection direction_ = SwipeDirection::None;
+};
+
+}  // namespace Vantor::Powers

@@ -1,0 +1,133 @@
+#include "game/powers/sub_powers/sub_power_effects.h"
+
+#include "engine/errors/errors.h"
+#include "engine/log/log.h"
+#include "engine/text/format.h"
+#include "engine/text/numbers.h"
+#include "game/powers/active_powers.h"
+#include "game/powers/key_value_text.h"
+#include "game/powers/powers_table.h"
+#include "game/run/runner_game_lifetime.h"
+
+namespace Vantor::Powers {
+
+SubPowerConditions::SubPowerConditions(const KeyValueText& values) {
+  if (const std::string* const status = values.Find("Status")) Status = SubPowerStatus::Parse(*status);
+  if (const std::string* const trigger = values.Find("Trigger")) Trigger = SubPowerTrigger::Parse(*trigger);
+}
+
+// ---- another power ----
+
+class ActivateSubPowerEffect::Instance final : public IGameEffectInstanceData {
+ public:
+  Instance(const ActivateSubPowerEffect& config, Power& source)
+      : config_(config), source_(source.weak_from_this()), sourceId_(source.ID()) {
+    if (config.conditions_.Status) checker_ = config.conditions_.Status->GetChecker();
+    if (config.conditions_.Trigger) {
+      listener_ = config.conditions_.Trigger->Listen([this] { ActivateSubPower(); });
+    } else if (!checker_) {
+      ActivateSubPower();
+    }
+  }
+
+  void Tick() override {
+    if (!checker_ || checker_->GameStateIsMatch() == subPowerActive_) return;
+    subPowerActive_ ? DeactivateSubPower() : ActivateSubPower();
+  }
+  void Deactivate() override {
+    listener_ = nullptr;  // first: the end of the other power may be just what it waits for
+    DeactivateSubPower();
+  }
+
+ private:
+  void ActivateSubPower() {
+    ActivePowers* const powers = IRunnerGameLifetime::ActivePowers();
+    const PowersTable* const table = PowersTable::Current();
+    const PowersTableEntry* const row = table ? table->GetEntryByName(config_.powerNameToActivate_) : nullptr;
+    subPowerActive_ = true;  // also when it cannot be: a status would ask again in every frame
+    if (!powers || !row) {
+      if (!std::exchange(reported_, true)) {
+        LogError(Format("There is no {0} to activate '{1}'", row ? "runner" : "row", config_.powerNameToActivate_));
+      }
+      return;
+    }
+    const std::shared_ptr<Power> power = Power::CreateFrom(*row);
+    power->InstanceData.try_emplace(typeid(SourcePowerReference), SourcePowerReference{source_, sourceId_});
+    subPowerId_ = power->ID();
+    powers->ActivatePower(power);
+  }
+
+  void DeactivateSubPower() {
+    subPowerActive_ = false;
+    if (!subPowerId_) return;
+    const int id = *std::exchange(subPowerId_, std::nullopt);
+    ActivePowers* const powers = IRunnerGameLifetime::ActivePowers();
+    if (powers && powers->GetActivePowerByID(id)) powers->DeactivatePower(id, false);
+  }
+
+  const ActivateSubPowerEffect& config_;
+  std::weak_ptr<Power> source_;
+  int sourceId_;
+  std::unique_ptr<StateConditionChecker> checker_;
+  std::unique_ptr<SubPowerTriggerListener> listener_;
+  std::optional<int> subPowerId_;
+  bool subPowerActive_ = false, reported_ = false;
+};
+
+void ActivateSubPowerEffect::AssignFormula(const std::string& source) {
+  const KeyValueText values(source);
+  const std::string* const power = values.Find("Power");
+  if (!power) throw FormatError("It names no Power");
+  powerNameToActivate_ = *power;
+  conditions_ = SubPowerConditions(values);
+}
+
+std::shared_ptr<IGameEffectInstanceData> ActivateSubPowerEffect::Activate(Power& power, const KeywordResolver&) const {
+  return std::make_shared<Instance>(*this, power);
+}
+
+// ---- charges ----
+
+class DecreaseChargesOnTriggerEffect::Instance final : public IGameEffectInstanceData {
+ public:
+  Instance(const DecreaseChargesOnTriggerEffect& config, Power& power) : config_(config), power_(power) {
+    if (config.conditions_.Status) checker_ = config.conditions_.Status->GetChecker();
+    if (config.conditions_.Trigger) {
+      listener_ = config.conditions_.Trigger->Listen([this] { DecreaseCharges(); });
+    } else if (!checker_) {
+      DecreaseCharges();
+    }
+  }
+
+  void Tick() override {
+    if (!checker_) return;
+    const bool holds = checker_->GameStateIsMatch();
+    if (holds && waitingForCondition_) DecreaseCharges();
+    waitingForCondition_ = !holds;
+  }
+  void Deactivate() override { listener_ = nullptr; }
+
+ private:
+  void DecreaseCharges() {
+    if (auto* const charges = dynamic_cast<IUsageTimer*>(&power_.Timer())) charges->Use(config_.numChargesToDecrease_);
+  }
+
+  const DecreaseChargesOnTriggerEffect& config_;
+  Power& power_;  // owns this
+  std::unique_ptr<StateConditionChecker> checker_;
+  std::unique_ptr<SubPowerTriggerListener> listener_;
+  bool waitingForCondition_ = false;  // one that holds from the beginning counts the next time
+};
+
+void DecreaseChargesOnTriggerEffect::AssignFormula(const std::string& source) {
+  const KeyValueText values(source);
+  numChargesToDecrease_ = ToInt32(values.Number("Count", 0));
+  conditions_ = SubPowerConditions(values);
+}
+
+std::shared_ptr<IGameEffectInstanceData> DecreaseChargesOnTriggerEffect::Activate(Power& power,
+                                                                                  const KeywordResolver&) const {
+  return std::make_shared<Instance>(*this, power);
+}
+
+}  // namespace Vantor::Powers

@@ -1,0 +1,48 @@
+#pragma once
+#include <optional>
+#include <string>
+
+#include "game/powers/game_effect.h"
+#include "game/powers/sub_powers/sub_power_status.h"
+#include "game/powers/sub_powers/sub_power_trigger.h"
+
+namespace Vantor::Powers {
+
+// When and while what a power does is wanted: "Trigger=EnemyKilled(c:6)", "Status=FullHealth", or both.
+struct SubPowerConditions {
+  explicit SubPowerConditions(const class KeyValueText& values);
+  SubPowerConditions() = default;
+
+  std::shared_ptr<const SubPowerTrigger> Trigger;
+  std::optional<SubPowerStatus> Status;
+};
+
+// Starts another power: each time that the trigger fires, while the status holds, or for as long as this one lasts when
+// it has neither. {"effect": "ActivateSubPower", "formula": "Trigger=EnemyKilled(c:6),Power=SubPower_Shield"}
+class ActivateSubPowerEffect final : public IGameEffect {
+ public:
+  void AssignFormula(const std::string& source);
+  std::shared_ptr<IGameEffectInstanceData> Activate(Power& power, const KeywordResolver& parameters) const override;
+
+ private:
+  class Instance;
+
+  std::string powerNameToActivate_;
+  SubPowerConditions conditions_;
+};
+
+// Spends charges of its own power: on each trigger, each time that the status begins to hold, or at once when it has
+// neither. {"effect": "DecreaseChargesOnTrigger", "formula": "Trigger=Jump,Count=1"}
+class DecreaseChargesOnTriggerEffect final : public IGameEffect {
+ public:
+  void AssignFormula(const std::string& source);
+  std::shared_ptr<IGameEffectInstanceData> Activate(Power& power, const KeywordResolver& parameters) const override;
+
+ private:
+  class Instance;
+
+  int numChargesToDecrease_ = 0;
+  SubPowerConditions conditions_;
+};
+
+}  // namespace Vantor::Powers

@@ -1,0 +1,136 @@
+#include "game/powers/sub_powers/sub_power_status.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/errors/errors.h"
+#include "engine/text/format.h"
+#include "engine/text/numbers.h"
+#include "engine/text/text.h"
+#include "framework/events/core_events.h"
+#include "framework/events/game_event_system.h"
+#include "framework/values/global_game_values.h"
+#include "game/powers/sub_powers/sub_power_trigger.h"
+#include "game/run/runner_game_lifetime.h"
+#include "game/runner/find_runner.h"
+#include "game/runner/runner_pawn_extension.h"
+
+namespace Vantor::Powers {
+namespace {
+
+// ">5", "<5", ":5" or "1...5" with whole numbers.
+class ValueRange {
+ public:
+  explicit ValueRange(std::string_view text) {
+    const auto number = [=](std::string_view part) {
+      if (const auto found = ParseNumber<int>(Trim(part))) return static_cast<float>(*found);
+      throw FormatError(Format("'{0}' is no comparison: '{1}' is no whole number", text, part));
+    };
+    if (const std::size_t dots = text.find("..."); dots != std::string_view::npos) {
+      operator_ = '.';
+      primary_ = number(text.substr(0, dots));
+      secondary_ = number(text.substr(dots + 3));
+      return;
+    }
+    for (const char mark : {'>', '<', ':'}) {
+      const std::size_t found = text.find(mark);
+      if (found == std::string_view::npos) continue;
+      operator_ = mark;
+      primary_ = number(text.substr(found + 1));
+      return;
+    }
+    throw FormatError(Format("'{0}' compares nothing: write >5, <5, :5 or 1...5", text));
+  }
+
+  bool Contains(float value) const {
+    switch (operator_) {
+      case '>': return value > primary_;
+      case '<': return value < primary_;
+      case ':': return value == primary_;
+      default: return primary_ <= value && value <= secondary_;
+    }
+  }
+
+ private:
+  char operator_;
+  float primary_, secondary_ = 0;
+};
+
+struct Asking final : StateConditionChecker {
+  explicit Asking(const std::function<bool()>& question) : Question(question) {}
+  bool GameStateIsMatch() override { return Question(); }
+  std::function<bool()> Question;
+};
+SubPowerStatus::CheckerMaker Ask(std::function<bool()> question) {
+  return [=] { return std::make_unique<Asking>(question); };
+}
+
+// From its beginning on; one that began earlier is not seen.
+class HoldTouchGesture final : public StateConditionChecker {
+ public:
+  HoldTouchGesture() {
+    GameEventSystem::ListenFor(CoreEvents::BeginHoldGesture, [this](auto*) { isTouchHeld_ = true; }).SetOwner(this);
+    GameEventSystem::ListenFor(CoreEvents::EndHoldGesture, [this](auto*) { isTouchHeld_ = false; }).SetOwner(this);
+  }
+  ~HoldTouchGesture() override {
+    if (!GameEventSystem::IsAvailable()) return;
+    GameEventSystem::StopListening(CoreEvents::BeginHoldGesture, this);
+    GameEventSystem::StopListening(CoreEvents::EndHoldGesture, this);
+  }
+  bool GameStateIsMatch() override {
+    if (!isTouchHeld_) return false;
+    const auto* const runner = dynamic_cast<const RunnerPawn*>(FindRunner());
+    return !runner || !runner->IsJumpForced;
+  }
+
+ private:
+  bool isTouchHeld_ = false;
+};
+
+bool IsAtFullHealth() {
+  const IRunnerPawn* const runner = FindRunner();
+  return runner && runner->Health().HitPointsRemaining() == runner->Health().MaxHitPoints();
+}
+bool IsShielded() {
+  const auto* const runner = dynamic_cast<const RunnerPawnExtension*>(FindRunner());
+  return runner && std::ranges::any_of(runner->Shields.AllShields(), [](const auto& s) { return s->IsActive(); });
+}
+float SpeedBracket() {
+  const auto* const runner = dynamic_cast<const RunnerPawn*>(FindRunner());
+  return runner ? static_cast<float>(runner->Motor().AccelerationBracket()) : 0;
+}
+
+SubPowerStatus::CheckerMaker OfVariable(const NameWithParameter& source) {
+  const std::string name(Trim(std::string_view(source.Name).substr(1)));
+  const auto compared = [name](auto holds) {
+    return [=] {
+      const GameVariable<float>& variable = GlobalGameValues::Get<float>(name);
+      return std::make_unique<Asking>([=, &variable] { return holds(variable.Value()); });
+    };
+  };
+  if (!source.HasParameter) return compared([](float value) { return value > 0; });
+  return compared([range = ValueRange(source.Parameter)](float value) { return range.Contains(value); });
+}
+
+}  // namespace
+
+SubPowerStatus SubPowerStatus::Parse(std::string_view text) {
+  const NameWithParameter source(text);
+  if (text.starts_with("$")) return SubPowerStatus(OfVariable(source));
+  if (source.Name == "FullHealth") return SubPowerStatus(Ask(IsAtFullHealth));
+  if (source.Name == "Shielded") return SubPowerStatus(Ask(IsShielded));
+  if (source.Name == "HoldTouchGesture") {
+    return SubPowerStatus([] { return std::make_unique<HoldTouchGesture>(); });
+  }
+  if (source.Name == "DistanceRun") {
+    return SubPowerStatus(Ask([range = ValueRange(source.Parameter)] {
+      return range.Contains(static_cast<float>(IRunnerGameLifetime::CurrentRunMeters()));
+    }));
+  }
+  if (source.Name == "SpeedBracket") {
+    return SubPowerStatus(Ask([range = ValueRange(source.Parameter)] { return range.Contains(SpeedBracket()); }));
+  }
+  throw NotFound(Format("[ActivateSubPowerEffect] Could not find status name '{0}'.", text));
+}
+
+}  // namespace Vantor::Powers

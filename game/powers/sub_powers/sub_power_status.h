@@ -1,0 +1,35 @@
+#pragma once
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+
+#include "game/names.h"
+
+namespace Vantor::Powers {
+
+// Tells whether the game is in a certain state, as often as it is asked.
+class StateConditionChecker {
+ public:
+  virtual ~StateConditionChecker() = default;
+  virtual bool GameStateIsMatch() = 0;
+};
+
+// While something is so, as a power's row has it:
+//   FullHealth, Shielded, HoldTouchGesture
+//   DistanceRun(>500)   metres of this run; also (<500), (:500) and (100...200), both included
+//   SpeedBracket(>1)    how far the runner has sped up
+//   $ExtraJumpCount     a game variable is above 0; ($ExtraJumpCount(1...2) compares it)
+class SubPowerStatus {
+ public:
+  using CheckerMaker = std::function<std::unique_ptr<StateConditionChecker>()>;
+
+  static SubPowerStatus Parse(std::string_view text);  // FormatError for what makes no sense, NotFound for a name
+  std::unique_ptr<StateConditionChecker> GetChecker() const { return make_(); }  // for one activation
+
+ private:
+  explicit SubPowerStatus(CheckerMaker make) : make_(std::move(make)) {}
+  CheckerMaker make_;
+};
+
+}  // namespace Vantor::Powers

@@ -1,0 +1,41 @@
+#pragma once
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+
+#include "game/names.h"
+
+namespace Vantor::Powers {
+
+// Listens for as long as it lives.
+class SubPowerTriggerListener {
+ public:
+  virtual ~SubPowerTriggerListener() = default;
+};
+
+// When something happens, as a power's row has it: on a game event or on a change of a game variable.
+//   EnemyKilled              each time
+//   EnemyKilled(%Chance:25)  in a quarter of them; 0.25 means the same
+//   CollectCoins(c:10)       each time that ten more are counted: coins here, times where the event counts nothing
+//   HeartsGained(2)          when just as much is counted
+//   $ScoreMultiplier         on any change; (increase), (decrease), (c:5) by five more, (2) when it becomes 2,
+//   (%Chance:0.25)
+class SubPowerTrigger {
+ public:
+  using Callback = std::function<void()>;
+
+  // FormatError for an open bracket, or for something to count that is not above 0.
+  static std::shared_ptr<const SubPowerTrigger> Parse(std::string_view text);
+  virtual ~SubPowerTrigger() = default;
+  virtual std::unique_ptr<SubPowerTriggerListener> Listen(Callback callback) const = 0;
+};
+
+// "Name(parameter)" in its two pieces. FormatError when the bracket stays open.
+struct NameWithParameter {
+  explicit NameWithParameter(std::string_view text);
+  std::string Name, Parameter;
+  bool HasParameter = false;
+};
+
+}  // namespace Vantor::Powers

@@ -1,0 +1,132 @@
+#include "game/powers/values/game_value_effects.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/errors/errors.h"
+#include "engine/log/log.h"
+#include "engine/text/format.h"
+#include "engine/text/numbers.h"
+#include "engine/text/text.h"
+#include "game/powers/key_value_text.h"
+
+namespace Vantor::Powers {
+namespace {
+
+IGameVariable* FindTarget(const std::string& name) {
+  IGameVariable* const found = GlobalGameValues::TryGet(GlobalGameValues::TableIndexOf(name));
+  if (!found) LogError("[BuffHelper] Failed to modify: '" + name + "'.");
+  return found;
+}
+
+// Both the link in the variable's chain and what its effect takes out again.
+class FormulaModifier final : public AbstractGameValueModifier<float>,
+                              public IGameEffectInstanceData,
+                              public std::enable_shared_from_this<FormulaModifier> {
+ public:
+  FormulaModifier(const IGameEffect& effect, IGameVariable& variable, std::shared_ptr<KeywordsEquation> formula)
+      : AbstractGameValueModifier(&effect, GlobalGameValues::RunnerGameLifetimeGroup),
+        variable_(variable),
+        formula_(std::move(formula)) {}
+
+  void Apply() {
+    formula_->Evaluate(1);  // a formula that cannot be computed fails here, and not whenever the variable is read
+    if (auto* const number = dynamic_cast<GameVariable<float>*>(&variable_)) {
+      link_ = UniqueId();
+      number->AddModifier(shared_from_this());
+    } else if (auto* const whole = dynamic_cast<GameVariable<int>*>(&variable_)) {
+      const auto rounded = std::make_shared<FloatModifierWithRoundToIntResult>(shared_from_this(), Source());
+      link_ = rounded->UniqueId();
+      whole->AddModifier(rounded);
+    } else {
+      throw InvalidOperation(
+          Format("'{0}' is type '{1}' expected '<float>' or '<int>'", variable_.Name(), variable_.TypeName()));
+    }
+  }
+  void Deactivate() override { variable_.RemoveModifierWithID(link_); }
+
+  float Modify(const float& input) override {
+    if (computing_) return input;  // the formula reads the variable that it changes
+    computing_ = true;
+    const float value = formula_->Evaluate(input);
+    computing_ = false;
+    return std::isfinite(value) ? value : input;
+  }
+
+ private:
+  IGameVariable& variable_;  // lives as long as the game
+  std::shared_ptr<KeywordsEquation> formula_;
+  Guid link_;
+  bool computing_ = false;
+};
+
+}  // namespace
+
+// ---- while a power lasts ----
+
+void ModifyGameValueEffect::Describe(TypeBuilder<ModifyGameValueEffect>& type) {
+  type.Field("ValueToModify", &ModifyGameValueEffect::ValueToModify)
+      .Field("GlobalVariableEquation", &ModifyGameValueEffect::GlobalVariableEquation)
+      .Field("Permanent", &ModifyGameValueEffect::Permanent);
+}
+
+std::shared_ptr<const IGameEffect> ModifyGameValueEffect::Parse(std::string_view keyword, const std::string& value) {
+  for (const std::string_view start : {"SET_", "MOD_"}) {
+    if (StartsWithIgnoringCase(keyword, start)) keyword.remove_prefix(start.size());
+  }
+  if (!GlobalGameValues::HasBeenDefined(keyword)) return nullptr;
+  auto effect = std::make_shared<ModifyGameValueEffect>();
+  effect->ValueToModify = keyword;
+  effect->GlobalVariableEquation = EffectFormula(value);
+  return effect;
+}
+
+std::shared_ptr<IGameEffectInstanceData> ModifyGameValueEffect::Activate(Power&,
+                                                                         const KeywordResolver& parameters) const {
+  IGameVariable* const variable = FindTarget(ValueToModify);
+  if (!variable) return nullptr;
+  const auto modifier = std::make_shared<FormulaModifier>(*this, *variable, GlobalVariableEquation.With(parameters));
+  modifier->Apply();
+  return Permanent ? nullptr : modifier;
+}
+
+// ---- for the rest of the run ----
+
+void OverwriteGameValueBaseValueEffect::Describe(TypeBuilder<OverwriteGameValueBaseValueEffect>& type) {
+  type.Field("ValueToModify", &OverwriteGameValueBaseValueEffect::ValueToModify)
+      .Field("GlobalVariableEquation", &OverwriteGameValueBaseValueEffect::GlobalVariableEquation)
+      .Field("MinValue", &OverwriteGameValueBaseValueEffect::MinValue)
+      .Field("MaxValue", &OverwriteGameValueBaseValueEffect::MaxValue);
+}
+
+std::shared_ptr<const IGameEffect> OverwriteGameValueBaseValueEffect::Parse(std::string_view keyword,
+                                                                            const std::string& value) {
+  constexpr std::string_view prefix = "STORE_";
+  if (!keyword.starts_with(prefix)) return nullptr;
+  keyword.remove_prefix(prefix.size());
+  if (!GlobalGameValues::HasBeenDefined(keyword)) return nullptr;
+  auto effect = std::make_shared<OverwriteGameValueBaseValueEffect>();
+  effect->ValueToModify = keyword;
+  effect->GlobalVariableEquation = EffectFormula(value);
+  if (Contains(value, ",")) {
+    const KeyValueText values(value);
+    if (const std::string* const equation = values.Find("Equation")) {
+      effect->GlobalVariableEquation = EffectFormula(*equation);
+    }
+    effect->MinValue = values.Number("Min", effect->MinValue);
+    effect->MaxValue = values.Number("Max", effect->MaxValue);
+  }
+  return effect;
+}
+
+std::shared_ptr<IGameEffectInstanceData> OverwriteGameValueBaseValueEffect::Activate(
+    Power&, const KeywordResolver& parameters) const {
+  auto* const variable = dynamic_cast<GameVariable<float>*>(FindTarget(ValueToModify));
+  if (!variable) return nullptr;
+  const float value = GlobalVariableEquation.Evaluate(parameters, variable->GetBaseValue());
+  if (!std::isfinite(value)) throw InvalidOperation("'" + GlobalVariableEquation.Source() + "' gives no number");
+  variable->SetBaseValue(std::max(MinValue, std::min(value, MaxValue)));
+  return nullptr;
+}
+
+}  // namespace Vantor::Powers

@@ -1,0 +1,35 @@
+#include "game/run/effects/score_floater.h"
+
+#include <algorithm>
+
+#include "engine/loop/time.h"
+#include "engine/objects/scene_object.h"
+
+namespace Vantor {
+
+void ScoreFloater::Describe(TypeBuilder<ScoreFloater>& type) {
+  type.Field("ScoreText", &ScoreFloater::ScoreText_)
+      .Field("FloatUpAmount", &ScoreFloater::FloatUpAmount_)
+      .Field("FloatUpCurve", &ScoreFloater::FloatUpCurve_)
+      .Field("ScaleCurve", &ScoreFloater::ScaleCurve_)
+      .Field("SecondsUntilDisappear", &ScoreFloater::SecondsUntilDisappear_);
+}
+
+void ScoreFloater::Init(std::string scoreText, std::optional<Vec3> initialPosition) {
+  if (ScoreText_) ScoreText_->SetText(std::move(scoreText));
+  if (initialPosition) Owner().SetPosition(*initialPosition);
+  initialPosition_ = Owner().Position();
+  age_ = 0;
+  Owner().SetLocalScale(Vec3(ScaleCurve_.At(0)));
+}
+
+void ScoreFloater::OnUpdate() {
+  age_ += Time::Delta();
+  const float life = age_ / SecondsUntilDisappear_;
+  const float height = FloatUpAmount_ * std::clamp(FloatUpCurve_.At(life), 0.0f, 1.0f);
+  Owner().SetPosition(initialPosition_ + Vec3(0, height, 0));
+  Owner().SetLocalScale(Vec3(ScaleCurve_.At(life)));
+  if (life > 1) Destroy(&Owner());
+}
+
+}  // namespace Vantor

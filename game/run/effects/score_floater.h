@@ -1,0 +1,29 @@
+#pragma once
+#include <optional>
+#include <string>
+
+#include "engine/math/curve.h"
+#include "engine/ui/label.h"
+#include "game/names.h"
+
+namespace Vantor {
+
+// Points that rise from where they were won, and vanish.
+class ScoreFloater final : public Component {
+ public:
+  static void Describe(TypeBuilder<ScoreFloater>& type);
+  void Init(std::string scoreText, std::optional<Vec3> initialPosition = {});  // else it starts where it is
+  void SetDuration(float seconds) { SecondsUntilDisappear_ = seconds; }
+  void OnUpdate() override;
+
+ private:
+  Ref<Label> ScoreText_;
+  float FloatUpAmount_ = 1;  // metres
+  Curve FloatUpCurve_, ScaleCurve_;  // over its life from 0 to 1
+  float SecondsUntilDisappear_ = 0.5f;
+
+  float age_ = 0;  // seconds
+  Vec3 initialPosition_{0};
+};
+
+}  // namespace Vantor

@@ -1,0 +1,18 @@
+#pragma once
+#include "engine/objects/component.h"
+#include "game/run/flow/game_state.h"
+
+namespace Vantor {
+
+// Counts the junctions in sight: stands on each.
+class JunctionReporter final : public Component {
+ public:
+  void OnEnable() override {
+    if (GameState* const state = GameState::Instance()) ++state->JunctionCounter;
+  }
+  void OnDisable() override {  // the count may have been cleared meanwhile
+    if (GameState* const state = GameState::Instance(); state && state->JunctionCounter > 0) --state->JunctionCounter;
+  }
+};
+
+}  // namespace Vantor

@@ -1,0 +1,12 @@
+#include "game/run/runner_game_lifetime.h"
+
+#include "game/runner/find_runner.h"
+
+namespace Vantor {
+
+ActivePowers* IRunnerGameLifetime::ActivePowers() {
+  const IRunnerPawn* const runner = FindRunner();
+  return runner ? runner->ActivePowers() : nullptr;
+}
+
+}  // namespace Vantor

@@ -1,0 +1,20 @@
+#pragma once
+#include "game/runner/input/runner_pawn_controller.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+// The player in a mirror: right is left.
+class ReverseRunnerPawnController final : public RunnerPawnController {
+ public:
+  using RunnerPawnController::RunnerPawnController;
+
+  RunnerPawnActions& Think(float deltaTime) override {
+    using enum StandardRunnerAction;
+    const RunnerPawnActions wanted = RunnerPawnController::Think(deltaTime);
+    CurrentActions_.Set(ChangeLaneLeft, wanted[ChangeLaneRight]);
+    CurrentActions_.Set(ChangeLaneRight, wanted[ChangeLaneLeft]);
+    return CurrentActions_;
+  }
+};
+
+}  // namespace Ostrel::Nembra::RunnerMode

@@ -1,0 +1,171 @@
+#include <gtest/gtest.h>
+
+#include <chrono>
+
+#include "engine/loop/test_game.h"
+#include "engine/storage/files.h"
+#include "engine/storage/paths.h"
+#include "framework/values/variable_definitions.h"
+#include "game/powers/active_powers.h"
+#include "game/powers/rows/fetch_powers.h"
+#include "game/powers/values/vn_vars.h"
+#include "said.h"
+
+namespace Vantor::Powers {
+namespace {
+
+class PowerRows : public testing::Test {
+ protected:
+  PowerRows() {
+    assets->Find<NamedNumberVariableCollectionAsset>("values/game_variables")->CreateGlobalVariables();
+    VNVars::FetchAllVariables();
+  }
+  ~PowerRows() override { SetLogHandler(nullptr); }
+
+  PowersTableEntry Row(std::string formula, std::string effect) {
+    return PowerStatsImporter::Deserialize(
+        {.ID = "9", .Name = "Test", .ActivationType = "permanent", .Stats = {{formula, effect}}});
+  }
+  void Get(const PowersTableEntry& row) { powers.ActivatePower(Power::CreateFrom(row)); }
+
+  TestGame game;
+  ActivePowers powers;
+};
+
+TEST_F(PowerRows, SayHowLongAPowerLasts) {
+  using enum ExpirationMode;
+  const struct {
+    std::string Type, Duration;
+    ExpirationMode Mode;
+    float Value;
+  } cases[] = {{"time", "1.5", Time, 1.5f},           {"Distance", "150m", Distance, 150},
+               {"temporary", "20", Time, 20},         {"temporary", "20m", Distance, 20},
+               {"TEMPORARY", "-1", Charges, -1},      {"cycling", "150m", CyclingDistance, 150},
+               {"cycling", "150M", CyclingTime, 150}, {"permanent", "", Endless, 0},
+               {"gear", "3", EndlessCharges, 3},      {"whatever", "x", Instant, 0}};
+  for (const auto& c : cases) {
+    SCOPED_TRACE(c.Type + " " + c.Duration);
+    const auto row = PowerStatsImporter::Deserialize({.ID = "9", .ActivationType = c.Type, .Duration = c.Duration});
+    EXPECT_EQ(row.DurationMode, c.Mode);
+    EXPECT_FLOAT_EQ(row.DurationValue, c.Value);
+    EXPECT_FLOAT_EQ(row.ExtinguishingValue, c.Value / 2);
+  }
+}
+
+TEST_F(PowerRows, ABadRowCostsNoOther) {
+  const auto log = LogWatch::Start();
+  const PowersResponse response = FetchPowersUtility::Parse(R"({"powers": [
+      {"ID": "1", "Name": "Odd", "ActivationType": "time", "Stats": "none"},
+      {"ID": "2", "Name": "Untyped"},
+      {"ID": "one", "Name": "Named", "ActivationType": "permanent", "Stats": [{"effect": "Nonsense", "formula": "1"}]},
+      {"ID": "4", "Name": "Good", "ActivationType": "time", "Title": "?",
+       "Stats": [{"effect": "mod_scoremultiplier", "formula": "$input + 2"}]}]})");
+  auto table = Make<PowersTable>();
+  PowerStatsImporter::Populate(response.powers, *table);
+  EXPECT_EQ(table->Entries().size(), 2);
+  EXPECT_LT(table->GetEntryByName("Named")->ID, 0);
+  EXPECT_EQ(table->GetEntryByUniqueName("GOOD")->AdvancedPowerEffects.size(), 1);
+  ASSERT_EQ(log->Lines.size(), 4);
+  EXPECT_TRUE(log->Lines[0].starts_with("Power 'Odd' is left out.")) << log->Lines[0];
+  EXPECT_EQ(log->Lines[1],
+            "Failed to deserialize power 'Untyped' '2': see exception below (ActivationType is missing)");
+  EXPECT_EQ(log->Lines[2], "[PowerEffectParsing] line 'Nonsense - 1' was not understood!");
+
+  PowerStatsImporter::Populate({{.ID = "7", .Name = "Good", .ActivationType = "instant"}}, *table);
+  EXPECT_EQ(table->GetEntryByID(4), nullptr);
+  EXPECT_EQ(table->GetEntryByID(7)->DurationMode, ExpirationMode::Instant);
+}
+
+TEST_F(PowerRows, ChangeGameVariablesWhileTheyLast) {
+  auto& speed = *VNVars::ScoreMultiplier;
+  speed.SetBaseValue(1);
+  for (const std::string keyword : {"SET_ScoreMultiplier", "mod_ScoreMultiplier", "scoremultiplier"}) {
+    Get(Row("$input * 2", keyword));
+    EXPECT_EQ(speed.Value(), 2) << keyword;
+    Get(Row("", keyword));  // once more: the row that runs counts
+    EXPECT_EQ(speed.Value(), 4) << keyword;
+    powers.DeactivatePower(9, false);
+    EXPECT_EQ(speed.Value(), 2) << keyword;
+    powers.Reset();
+    EXPECT_EQ(speed.Value(), 1) << keyword;
+    EXPECT_EQ(speed.GetModifierCount(), 0) << keyword;
+  }
+}
+
+TEST_F(PowerRows, WriteNewBaseValuesWithinTheirLimits) {
+  Get(Row("Equation=$input + 20,Min=0,Max=10", "STORE_ExtraJumpCount"));
+  EXPECT_EQ(VNVars::ExtraJumpCount->GetBaseValue(), 10);
+  powers.Reset();
+  Get(Row("$input - 3", "STORE_ExtraJumpCount"));
+  EXPECT_EQ(VNVars::ExtraJumpCount->GetBaseValue(), 7);
+}
+
+TEST_F(PowerRows, FormulasThatMakeNoSenseLeaveTheVariableAlone) {
+  const auto log = LogWatch::Start();
+  for (const std::string formula : {"$input + * 2", "$input / 0", "$GravityScale + $MaxJumpHeight"}) {
+    SCOPED_TRACE(formula);
+    Get(Row(formula, "MOD_GravityScale"));
+    EXPECT_TRUE(std::isfinite(VNVars::GravityScale->Value()));
+    powers.Reset();
+    EXPECT_EQ(VNVars::GravityScale->GetModifierCount(), 0);
+  }
+}
+
+TEST_F(PowerRows, GearGivesTheWordsOfItsFormulasAtEachActivation) {
+  const PowersTableEntry row = Row("$input + $gearlevel", "MOD_ExtraJumpCount");
+  for (const float level : {1.0f, 4.0f}) {
+    powers.ActivatePower(Power::CreateFrom(row), KeywordMapping::CreateMapping("GearLevel", level));
+    EXPECT_EQ(VNVars::ExtraJumpCount->Value(), level);
+    powers.Reset();
+  }
+}
+
+std::vector<PowerDataDeserialized> RowsOfTheGame() {
+  return FetchPowersUtility::Parse(ReadFile(AssetsFolder() / "services/powers.json").value()).powers;
+}
+
+TEST_F(PowerRows, OfTheGameAreReadInLessThanTenMilliseconds) {
+  const auto log = LogWatch::Start();
+  double best = 1e9;  // the machine may be busy
+  for (int i = 0; i < 5; ++i) {
+    const auto table = Make<PowersTable>();
+    const auto start = std::chrono::steady_clock::now();
+    PowerStatsImporter::Populate(RowsOfTheGame(), *table);
+    const std::chrono::duration<double, std::milli> time = std::chrono::steady_clock::now() - start;
+    best = std::min(best, time.count());
+    EXPECT_EQ(table->Entries().size(), 131);
+  }
+  EXPECT_LT(best, 10);
+}
+
+TEST_F(PowerRows, OfTheGameLeaveNothingBehind) {
+  const auto table = Make<PowersTable>();
+  auto log = LogWatch::Start();
+  PowerStatsImporter::Populate(RowsOfTheGame(), *table);
+  log->Lines.clear();
+  std::vector<float> before;
+  for (const auto* variable : GlobalGameValues::GetAllVariables()) {
+    before.push_back(dynamic_cast<const GameVariable<float>&>(*variable).Value());
+  }
+  for (int round = 0; round < 2; ++round) {
+    for (const PowersTableEntry& row : table->Entries()) {
+      for (const auto& effect : row.AdvancedPowerEffects) {
+        if (NameOf(*effect) != "ModifyGameValueEffect") continue;  // the others need a runner
+        PowersTableEntry alone = row;
+        alone.AdvancedPowerEffects = {effect};
+        Get(alone);
+      }
+    }
+    powers.Tick({1, 10});
+  }
+  EXPECT_NE(VNVars::CoinPickupRadius->Value(), 2);
+  powers.Reset();
+  EXPECT_EQ(log->Last(), "");  // each formula parses
+  for (std::size_t i = 0; const auto* variable : GlobalGameValues::GetAllVariables()) {
+    EXPECT_EQ(variable->GetModifierCount(), 0) << variable->Name();
+    EXPECT_EQ(dynamic_cast<const GameVariable<float>&>(*variable).Value(), before[i++]) << variable->Name();
+  }
+}
+
+}  // namespace
+}  // namespace Vantor::Powers
