@@ -1,5 +1,6 @@
 #include "engine/data/register.h"
 #include "game/hub/hub_stage.h"
+#include "game/hub/intro_camera_controller.h"
 #include "game/hub/main_hub_view.h"
 #include "game/hub/navigation_bar.h"
 #include "game/hub/navigation_bar_model.h"
@@ -10,6 +11,7 @@ void engine::RegisterFolder<"game/hub">() {
   using namespace Vantor::Hub;
   using namespace Vantor::UI;
   Register<HubStage>("HubStage");
+  Register<Vantor::IntroCameraController>("IntroCameraController");
   Register<MainHubUIView>("MainHubUIView");
   Register<MenuActorSettings>("MenuActorSettings");
   Register<MenuActorPositions>("MenuActorPositions");
