@@ -1,6 +1,7 @@
 #include "game/track/blueprints/track_segment_blueprint_picker.h"
 
 #include <algorithm>
+#include <functional>
 
 #include "engine/errors/errors.h"
 #include "framework/random/random_utilities.h"
@@ -11,15 +12,39 @@ namespace Ostrel::Nembra::RunnerMode {
 void TrackSegmentBlueprintPicker::SetBlueprintsToSelectFrom(
     const std::vector<Ref<TrackBlueprintTemplate>>& blueprints) {
   blueprints_ = blueprints;
+  latest_.clear();
   std::erase(blueprints_, nullptr);
   std::ranges::stable_sort(blueprints_, {}, [](const auto& blueprint) { return blueprint->Guid(); });
 }
 
+static bool LookAlike(const Ref<TrackBlueprintTemplate>& a, const Ref<TrackBlueprintTemplate>& b) {
+  return a == b || a->Twin() == b || b->Twin() == a;
+}
+
+// As many of them as leave a choice: with one left over, the road would go round in a circle.
+void TrackSegmentBlueprintPicker::LeaveOutTheLatest() {
+  for (std::size_t count = latest_.size(); count > 0; --count) {
+    const auto isNew = [&](const Ref<TrackBlueprintTemplate>& blueprint) {
+      const auto end = latest_.begin() + static_cast<std::ptrdiff_t>(count);
+      return std::none_of(latest_.begin(), end, [&](const auto& latest) { return LookAlike(blueprint, latest); });
+    };
+    if (std::ranges::count_if(fitting_, isNew) < (count > 1 ? 2 : 1)) continue;
+    std::erase_if(fitting_, std::not_fn(isNew));
+    return;
+  }
+}
+
 template <class Test>
 Ref<TrackBlueprintTemplate> TrackSegmentBlueprintPicker::Draw(Test fits) {
+  constexpr std::size_t Remembered = 4;
   fitting_.clear();
   std::ranges::copy_if(blueprints_, std::back_inserter(fitting_), [&](const auto& b) { return fits(*b); });
-  return fitting_.empty() ? nullptr : RandomUtilities::GetRandomItem(fitting_, random_);
+  if (fitting_.empty()) return nullptr;
+  LeaveOutTheLatest();
+  const Ref<TrackBlueprintTemplate> drawn = RandomUtilities::GetRandomItem(fitting_, random_);
+  latest_.insert(latest_.begin(), drawn);
+  if (latest_.size() > Remembered) latest_.pop_back();
+  return drawn;
 }
 
 Ref<TrackBlueprintTemplate> TrackSegmentBlueprintPicker::PickFor(const ITrackSegmentBlueprintContract& contract) {

@@ -7,7 +7,8 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// Draws stretches that satisfy a contract. It forgets what it has drawn: the same may come twice.
+// Draws stretches that satisfy a contract. One that was drawn lately, or its mirror image, comes only when no other
+// fits.
 class TrackSegmentBlueprintPicker {
  public:
   explicit TrackSegmentBlueprintPicker(IRandomNumberGenerator& random) : random_(random) {}
@@ -20,10 +21,12 @@ class TrackSegmentBlueprintPicker {
  private:
   template <class Test>
   Ref<TrackBlueprintTemplate> Draw(Test fits);
+  void LeaveOutTheLatest();
 
   IRandomNumberGenerator& random_;  // the road's own
   std::vector<Ref<TrackBlueprintTemplate>> blueprints_;  // by GUID: equal seeds draw equal ones
   std::vector<Ref<TrackBlueprintTemplate>> fitting_;  // of the current call
+  std::vector<Ref<TrackBlueprintTemplate>> latest_;  // the last one first
 };
 
 }  // namespace Ostrel::Nembra::RunnerMode

@@ -85,7 +85,7 @@ void RunBadly(int seed, float mistakes, float metres) {
 }
 
 TEST(RoadPlayer, PlayingBadlyGoesOnFromSafeGround) {
-  for (const int seed : {1, 2}) RunBadly(seed, 0.3f, 1500);
+  for (const int seed : {1, 2}) RunBadly(seed, 0.5f, 1500);
 }
 
 TEST(RoadPlayer, DISABLED_PlaysTwentyWholeRunsBadly) {
