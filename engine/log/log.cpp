@@ -12,6 +12,7 @@ namespace {
 class StreamHandler final : public LogHandler {
  public:
   void OnLog(LogType type, const Object*, std::string_view text) override {
+    if (type == LogType::Log && !logsPlainMessages) return;
     const char* mark = type == LogType::Log ? "" : type == LogType::Warning ? "warning: " : "error: ";
     std::fprintf(stderr, "%s%.*s\n", mark, static_cast<int>(text.size()), text.data());
   }

@@ -18,6 +18,9 @@ class LogHandler {
   virtual void OnException(std::exception_ptr error, const Object* context, std::string_view where) = 0;
 };
 
+// Whether the usual handler also writes what is neither a warning nor an error.
+inline constinit bool logsPlainMessages = true;
+
 // Logging never throws. `context` is the object that a message speaks of.
 void Log(std::string_view text, const Object* context = nullptr);
 void LogWarning(std::string_view text, const Object* context = nullptr);

@@ -38,6 +38,7 @@ const char* PlayOptions::HelpText() {
          "For whoever writes content:\n"
          "  --show ADDRESS   one template, model or clip alone; ADDRESS:STATE begins in that state\n"
          "  --types [WORD]   print the classes that data may name, with their fields\n"
+         "  --log            print what the game is doing, not only what goes wrong\n"
          "Played by script:\n"
          "  --input FILE     keys and touches at their times\n"
          "  --frames N       end after so many frames of 1/60 s\n"
@@ -79,6 +80,8 @@ void PlayOptions::Read(std::span<char* const> arguments) {
       Data = value();
     else if (option == "--frames")
       Frames = Whole(option, value());
+    else if (option == "--log")
+      Log = true;
     else if (option == "--headless")
       Headless = true;
     else if (option == "--help" || option == "-h")
@@ -170,6 +173,7 @@ struct Measured {
 
 int Play(const PlayOptions& options) {
   constexpr int Warmup = 30;  // frames that no report counts
+  logsPlainMessages = options.Log;
   mallopt(M_MMAP_THRESHOLD, 128 << 10);  // what is large goes back to the system as soon as it is free
   const bool scripted = options.Frames > 0 || options.Headless || !options.Picture.empty();
   std::unique_ptr<Screen> window;

@@ -12,6 +12,7 @@ struct PlayOptions {
   std::string Show;  // --show ADDRESS: one template, model or clip alone; ADDRESS:STATE begins in that state
   bool Types = false;  // --types [WORD]: prints the classes that data may name
   std::string TypesWith;
+  bool Log = false;  // --log: prints what the game is doing, not only what goes wrong
   std::string Input;  // --input FILE: keys and touches at their times, see engine/input/input_script.h
   std::string Picture;  // --picture FILE: saves the last frame as PNG
   int Every = 0;  // --every N: saves such a picture every N frames, with the frame behind its name
