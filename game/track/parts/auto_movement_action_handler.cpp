@@ -43,7 +43,7 @@ void AutoMovementActionHandler::Setup(const AutoMovementActionTraits& traits) {
   actionController_ =
       moves ? std::make_shared<RunnerPawnActionController>(ActionFor(traits.MoveAction)) : nullptr;
   collisionDamageSender_.emplace(InstanceId());
-  collisionDamageSender_->SetDamagePrototype(traits.CollisionDamageHandle.GetEntry().Instantiate());
+  collisionDamageSender_->SetDamagePrototype(traits.CollisionDamageHandle.InstantiateFor(Name() + ", CollisionDamageHandle"));
 }
 
 void AutoMovementActionHandler::HandlePawnColliderEntered(IRunnerPawn& pawn, const MotorCollisionInfo& info) {
