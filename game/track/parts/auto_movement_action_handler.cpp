@@ -40,10 +40,10 @@ bool CollidedWithFrontFace(const IRunnerPawn& pawn, Vec3 hitNormal) {
 
 void AutoMovementActionHandler::Setup(const AutoMovementActionTraits& traits) {
   const bool moves = traits.MoveAction != AutoMoveAction::Kill && traits.MoveAction != AutoMoveAction::Default;
-  actionController_ =
-      moves ? std::make_shared<RunnerPawnActionController>(ActionFor(traits.MoveAction)) : nullptr;
+  actionController_ = moves ? std::make_shared<RunnerPawnActionController>(ActionFor(traits.MoveAction)) : nullptr;
   collisionDamageSender_.emplace(InstanceId());
-  collisionDamageSender_->SetDamagePrototype(traits.CollisionDamageHandle.InstantiateFor(Name() + ", CollisionDamageHandle"));
+  collisionDamageSender_->SetDamagePrototype(
+      traits.CollisionDamageHandle.InstantiateFor(Name() + ", CollisionDamageHandle"));
 }
 
 void AutoMovementActionHandler::HandlePawnColliderEntered(IRunnerPawn& pawn, const MotorCollisionInfo& info) {

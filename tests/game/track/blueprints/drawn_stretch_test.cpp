@@ -49,8 +49,9 @@ TEST_F(DrawnStretches, EachLetterPutsItsPieceOnItsCell) {
 
 TEST_F(DrawnStretches, WhatCannotBeBuiltIsPlainRoad) {
   const char* const damaged[] = {
-      R"("Cells": ["..h...", "......", ""])", R"("Cells": ["", "......", "..h..."])", R"("Cells": ["......", "..h..."])",
-      R"("Cells": [])", R"("Shape": "Junction", "Cells": ["......", "..h...", "......"], "TrackLanes": {"LaneSplines": [
+      R"("Cells": ["..h...", "......", ""])", R"("Cells": ["", "......", "..h..."])",
+      R"("Cells": ["......", "..h..."])", R"("Cells": [])",
+      R"("Shape": "Junction", "Cells": ["......", "..h...", "......"], "TrackLanes": {"LaneSplines": [
                         {"SplinePoints": [{"Position": [0, 0, 0]}, {"Position": [0, 0, 0]}]}]})"};
   for (const char* const fields : damaged) {
     const DrawnStretch& ford = Draw(fields);

@@ -79,12 +79,13 @@ TEST(RoadBuilding, ALandThatCannotBeReadLeavesNoHole) {
 TEST(RoadBuilding, OneWrongFieldKeepsNoRunFromBeginning) {
   constexpr struct {
     const char *File, *Right, *Wrong;
-  } faults[] = {{"track/contracts/run_any", "\"ShapeBlueprintContractCriteria\"", "\"Nonsense\""},
-                {"track/roads/default", "track/themes/mossvale", "track/themes/nowhere"},
-                {"track/roads/difficulty", "\"Entries\"", "\"Nothing\""},
-                {"track/parts/hurdle", "\"CollisionDamageHandle\": {\"ID\": ", "\"CollisionDamageHandle\": {\"ID\": 99"},
-                {"track/parts/hole", "\"CollisionDamageHandle\": {\"ID\": ", "\"CollisionDamageHandle\": {\"ID\": 99"},
-                {"track/stretches/fork_t", "[-3, 0, 13.5]}]", "[-3, 0, \"\"]}]"}};
+  } faults[] = {
+      {"track/contracts/run_any", "\"ShapeBlueprintContractCriteria\"", "\"Nonsense\""},
+      {"track/roads/default", "track/themes/mossvale", "track/themes/nowhere"},
+      {"track/roads/difficulty", "\"Entries\"", "\"Nothing\""},
+      {"track/parts/hurdle", "\"CollisionDamageHandle\": {\"ID\": ", "\"CollisionDamageHandle\": {\"ID\": 99"},
+      {"track/parts/hole", "\"CollisionDamageHandle\": {\"ID\": ", "\"CollisionDamageHandle\": {\"ID\": 99"},
+      {"track/stretches/fork_t", "[-3, 0, 13.5]}]", "[-3, 0, \"\"]}]"}};
   for (const auto& [file, right, wrong] : faults) {
     SCOPED_TRACE(file);
     TestGame game;
