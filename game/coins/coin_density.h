@@ -3,8 +3,8 @@
 #include <vector>
 
 #include "game/names.h"
-#include "game/track/experience.h"
-#include "game/track/track_system_configuration.h"
+#include "game/track/experiences/experience.h"
+#include "game/track/planning/track_system_configuration.h"
 
 namespace Vantor {
 

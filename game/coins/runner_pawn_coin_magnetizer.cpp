@@ -4,7 +4,7 @@
 
 #include "engine/loop/time.h"
 #include "game/layer_masks.h"
-#include "game/track/track_segment.h"
+#include "game/track/blueprints/track_segment.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 

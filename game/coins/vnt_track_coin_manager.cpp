@@ -6,8 +6,8 @@
 #include "engine/text/numbers.h"
 #include "game/coins/coin_pickup_pool.h"
 #include "game/coins/runner_pawn_coin_magnetizer.h"
-#include "game/run/runner_game_lifetime.h"
-#include "game/track/track_system.h"
+#include "game/runner/runner_game_lifetime.h"
+#include "game/track/planning/track_system.h"
 
 namespace Vantor {
 

@@ -5,7 +5,7 @@
 #include "engine/math/vector.h"
 #include "engine/physics/queries.h"
 #include "game/names.h"
-#include "game/track/obstacle.h"
+#include "game/track/obstacles/obstacle.h"
 
 namespace Vantor {
 

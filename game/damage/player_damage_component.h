@@ -3,7 +3,7 @@
 #include "framework/values/game_variable.h"
 #include "game/damage/damage.h"
 #include "game/damage/player_damage_settings.h"
-#include "game/runner/runner_pawn_status.h"
+#include "game/track/runner/runner_pawn_status.h"
 
 namespace Vantor {
 

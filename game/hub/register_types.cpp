@@ -1,15 +1,17 @@
 #include "engine/data/register.h"
 #include "game/hub/hub_stage.h"
+#include "game/hub/intro_camera_controller.h"
 #include "game/hub/main_hub_view.h"
-#include "game/hub/menu_actor_positions.h"
 #include "game/hub/navigation_bar.h"
 #include "game/hub/navigation_bar_model.h"
+#include "game/runner/menu_actor_positions.h"
 
 template <>
 void engine::RegisterFolder<"game/hub">() {
   using namespace Vantor::Hub;
   using namespace Vantor::UI;
   Register<HubStage>("HubStage");
+  Register<Vantor::IntroCameraController>("IntroCameraController");
   Register<MainHubUIView>("MainHubUIView");
   Register<MenuActorSettings>("MenuActorSettings");
   Register<MenuActorPositions>("MenuActorPositions");

@@ -3,7 +3,7 @@
 #include "framework/values/data_tables_collection.h"
 #include "game/runner/input/runner_pawn_gesture_settings.h"
 #include "game/runner/runner_score_keeper.h"
-#include "game/track/nembra_default_assets.h"
+#include "game/track/themes/nembra_default_assets.h"
 
 // What every run finds when it begins: services that live as long as the application.
 namespace Ostrel::Nembra::RunnerMode {

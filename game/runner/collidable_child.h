@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/objects/scene_object.h"
-#include "game/runner/runner_pawn_collidable.h"
+#include "game/runner_pawn_collidable.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "framework/events/game_event_data.h"
-#include "game/track/obstacle.h"
+#include "game/track/obstacles/obstacle.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 

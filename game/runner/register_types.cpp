@@ -1,13 +1,11 @@
 #include "engine/data/register.h"
-#include "game/runner/intro_camera_controller.h"
-#include "game/runner/revive_settings.h"
-#include "game/runner/runner_pawn_states_handler.h"
 #include "game/runner/boot_steps.h"
 #include "game/runner/collidable_child.h"
 #include "game/runner/elevation_event_provider.h"
 #include "game/runner/revive_settings.h"
 #include "game/runner/runner_collision_helper.h"
 #include "game/runner/runner_pawn_registry.h"
+#include "game/runner/runner_pawn_states_handler.h"
 #include "game/runner/runner_score_updater.h"
 #include "game/runner/spawn_runner_pawn.h"
 #include "game/track/parts/auto_movement_action_handler.h"
@@ -17,7 +15,6 @@ void engine::RegisterFolder<"game/runner">() {
   using namespace Ostrel::Nembra::RunnerMode;
   EventProviderLocator::AutoRegister<Vantor::ElevationEventProvider>("ElevationEventProvider");
   Register<BootableSpawnRunnerPawn>("BootableSpawnRunnerPawn");
-  Register<Vantor::IntroCameraController>("IntroCameraController");
   Register<ReviveSettings>("ReviveSettings");
   Register<RunnerPawn>("RunnerPawn");
   Register<RunnerPawnSettings>("RunnerPawnSettings");
@@ -27,9 +24,6 @@ void engine::RegisterFolder<"game/runner">() {
   Register<InitializeNembraDefaultAssetsBootStep>("InitializeNembraDefaultAssetsBootStep");
   Register<InitializeScoreKeeperBootStep>("InitializeScoreKeeperBootStep");
   Register<InstantiateGestureRecognizerBootStep>("InstantiateGestureRecognizerBootStep");
-  Register<ReviveSettings>("ReviveSettings");
-  Register<RunnerPawn>("RunnerPawn");
-  Register<RunnerPawnSettings>("RunnerPawnSettings");
   Register<RunnerScoreUpdater>("RunnerScoreUpdater");
   AutoMovementActionHandler::PawnCollisionDelegate = Vantor::RunnerCollisionHelper::PawnCollidedWithAutoMovementLogic;
   Register<ScoreKeeperSettings>("ScoreKeeperSettings");

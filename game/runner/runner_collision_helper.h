@@ -1,7 +1,7 @@
 #pragma once
 #include "game/names.h"
-#include "game/runner/runner_pawn_collidable.h"
-#include "game/track/obstacle.h"
+#include "game/runner_pawn_collidable.h"
+#include "game/track/obstacles/obstacle.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 class AutoMovementActionHandler;

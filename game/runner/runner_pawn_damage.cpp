@@ -8,7 +8,7 @@
 #include "game/runner/revive_offer.h"
 #include "game/runner/runner_pawn.h"
 #include "game/runner/states/states.h"
-#include "game/track/obstacle.h"
+#include "game/track/obstacles/obstacle.h"
 
 // What hits the runner, what that costs, and how it looks.
 namespace Ostrel::Nembra::RunnerMode {

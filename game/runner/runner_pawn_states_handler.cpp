@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "framework/objects/service_locator.h"
-#include "game/run/runner_game_lifetime.h"
+#include "game/runner/runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
-#include "game/track/track_layout.h"
-#include "game/track/track_segment.h"
+#include "game/track/blueprints/track_segment.h"
+#include "game/track/planning/track_layout.h"
 
 namespace Vantor {
 

@@ -3,7 +3,7 @@
 
 #include "game/names.h"
 #include "game/runner/runner_pawn.h"
-#include "game/track/track_lane_follower.h"
+#include "game/track/lanes/track_lane_follower.h"
 
 namespace Vantor {
 

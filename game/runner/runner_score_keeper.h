@@ -1,6 +1,6 @@
 #pragma once
 #include "game/powers/modifiable_operations.h"
-#include "game/runner/score_keeper.h"
+#include "game/track/runner/score_keeper.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 

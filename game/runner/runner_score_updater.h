@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/objects/component.h"
-#include "game/runner/runner_pawn_status.h"
-#include "game/runner/score_keeper.h"
+#include "game/track/runner/runner_pawn_status.h"
+#include "game/track/runner/score_keeper.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 

@@ -3,8 +3,8 @@
 
 #include "framework/random/system_random.h"
 #include "game/track/building/track_asset_manager.h"
-#include "game/track/track_object_lifetime_manager.h"
-#include "game/track/track_system.h"
+#include "game/track/building/track_object_lifetime_manager.h"
+#include "game/track/planning/track_system.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 

@@ -3,11 +3,11 @@
 
 #include "engine/ui/label.h"
 #include "game/coins/vnt_track_coin_manager.h"
-#include "game/run/runner_game_lifetime.h"
 #include "game/runner/camera/runner_pawn_camera.h"
+#include "game/runner/runner_game_lifetime.h"
 #include "game/runner/spawn_runner_pawn.h"
 #include "game/track/endless_road.h"
-#include "game/track/track_lane_follower_2.h"
+#include "game/track/lanes/track_lane_follower_2.h"
 
 namespace Vantor {
 

@@ -6,8 +6,8 @@
 #include "engine/rendering/renderer.h"
 #include "framework/objects/service_locator.h"
 #include "framework/values/data_tables_collection.h"
-#include "game/track/nembra_default_assets.h"
-#include "game/track/segment_theme.h"
+#include "game/track/themes/nembra_default_assets.h"
+#include "game/track/themes/segment_theme.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 

@@ -3,7 +3,7 @@
 
 #include "engine/objects/component.h"
 #include "game/track/endless_road.h"
-#include "game/track/track_lane_follower_2.h"
+#include "game/track/lanes/track_lane_follower_2.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 

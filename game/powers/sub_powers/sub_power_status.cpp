@@ -11,9 +11,9 @@
 #include "framework/events/game_event_system.h"
 #include "framework/values/global_game_values.h"
 #include "game/powers/sub_powers/sub_power_trigger.h"
-#include "game/run/runner_game_lifetime.h"
-#include "game/runner/find_runner.h"
+#include "game/runner/runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
+#include "game/track/runner/find_runner.h"
 
 namespace Vantor::Powers {
 namespace {

@@ -3,7 +3,7 @@
 
 #include "engine/objects/component.h"
 #include "game/runner/runner_pawn_body_wrapper.h"
-#include "game/runner/runner_pawn_collidable.h"
+#include "game/runner_pawn_collidable.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 

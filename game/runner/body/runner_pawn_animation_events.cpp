@@ -1,7 +1,7 @@
 #include "game/runner/body/runner_pawn_animation_events.h"
 
 #include "engine/objects/scene_object.h"
-#include "game/runner/animator_tables.h"
+#include "game/animator_tables.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 

@@ -4,7 +4,7 @@
 #include "engine/tweens/tween.h"
 #include "framework/cinematics/base_camera.h"
 #include "game/names.h"
-#include "game/runner/runner_pawn_interface.h"
+#include "game/track/runner/runner_pawn_interface.h"
 
 namespace Vantor {
 

@@ -4,8 +4,8 @@
 
 #include "engine/loop/time.h"
 #include "engine/physics/queries.h"
-#include "game/runner/find_runner.h"
-#include "game/track/obstacle.h"
+#include "game/track/obstacles/obstacle.h"
+#include "game/track/runner/find_runner.h"
 
 namespace Vantor {
 

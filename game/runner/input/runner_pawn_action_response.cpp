@@ -2,7 +2,7 @@
 
 #include "framework/objects/service_locator.h"
 #include "framework/random/random_utilities.h"
-#include "game/runner/input/runner_pawn_action_controller.h"
+#include "game/track/runner/runner_pawn_action_controller.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 

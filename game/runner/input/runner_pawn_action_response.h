@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/objects/component.h"
 #include "game/names.h"
-#include "game/runner/runner_pawn_actions.h"
+#include "game/track/runner/runner_pawn_actions.h"
 
 namespace engine {
 class Collider;

@@ -2,7 +2,7 @@
 #include <vector>
 
 #include "engine/data/data_asset.h"
-#include "game/runner/runner_pawn_actions.h"
+#include "game/track/runner/runner_pawn_actions.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 

@@ -5,7 +5,7 @@
 #include "framework/gestures/gesture.h"
 #include "framework/gestures/swipe.h"
 #include "game/runner/input/runner_input_actions.h"
-#include "game/runner/runner_pawn_actions.h"
+#include "game/track/runner/runner_pawn_actions.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 

@@ -7,7 +7,7 @@
 #include "engine/data/event.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/queries.h"
-#include "game/runner/runner_pawn_collidable.h"
+#include "game/runner_pawn_collidable.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 

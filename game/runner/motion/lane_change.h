@@ -2,7 +2,7 @@
 #include <functional>
 
 #include "engine/physics/queries.h"
-#include "game/track/track_lane_follower.h"
+#include "game/track/lanes/track_lane_follower.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 

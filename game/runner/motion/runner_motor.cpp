@@ -10,9 +10,9 @@
 #include "game/game_events.h"
 #include "game/layer_masks.h"
 #include "game/runner/motion/kinematics.h"
-#include "game/track/track_lane_follower_2.h"
-#include "game/track/track_space.h"
-#include "game/track/voxel_metrics.h"
+#include "game/track/building/voxel_metrics.h"
+#include "game/track/lanes/track_lane_follower_2.h"
+#include "game/track/lanes/track_space.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 namespace {

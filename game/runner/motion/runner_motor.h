@@ -9,7 +9,7 @@
 #include "game/runner/motion/collider_sensor.h"
 #include "game/runner/motion/lane_change.h"
 #include "game/runner/motion/runner_motor_settings.h"
-#include "game/runner/runner_motor.h"
+#include "game/track/runner/runner_motor_interface.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 

@@ -5,11 +5,11 @@
 #include "framework/values/axis_aligned_rotation_utilities.h"
 #include "framework/values/math_utility.h"
 #include "game/layer_masks.h"
-#include "game/runner/input/runner_pawn_action_controller.h"
 #include "game/runner/motion/runner_motor.h"
+#include "game/track/building/voxel_metrics.h"
 #include "game/track/parts/auto_movement_action_handler.h"
 #include "game/track/parts/gap_part_template.h"
-#include "game/track/voxel_metrics.h"
+#include "game/track/runner/runner_pawn_action_controller.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 namespace {

@@ -1,7 +1,7 @@
 #pragma once
 #include "framework/tags/layer_mask_asset.h"
 #include "game/powers/modifiable_operations.h"
-#include "game/runner/motion/acceleration_settings.h"
+#include "game/track/runner/acceleration_settings.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 

@@ -1,7 +1,7 @@
 #include "game/runner/states/idle_states.h"
 
-#include "game/hub/menu_actor_positions.h"
-#include "game/run/runner_game_lifetime.h"
+#include "game/runner/menu_actor_positions.h"
+#include "game/runner/runner_game_lifetime.h"
 #include "game/runner/runner_pawn.h"
 #include "game/runner/states/states.h"
 

@@ -3,8 +3,8 @@
 
 #include "framework/tags/tag.h"
 #include "game/powers/powers_table_entry_handle.h"
-#include "game/track/segment_experience.h"
-#include "game/track/tag_boolean_expression.h"
+#include "game/track/experiences/segment_experience.h"
+#include "game/track/themes/tag_boolean_expression.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 

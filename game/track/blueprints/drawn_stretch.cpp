@@ -7,10 +7,10 @@
 
 #include "engine/data/assets.h"
 #include "engine/log/log.h"
-#include "game/enemies/segment_enemy_spawner_data.h"
-#include "game/track/mirrored.h"
+#include "game/track/blueprints/segment_enemy_spawner_data.h"
+#include "game/track/building/voxel_metrics.h"
 #include "game/track/obstacles/beam_obstacle.h"
-#include "game/track/voxel_metrics.h"
+#include "game/track/themes/mirrored.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 

@@ -2,7 +2,7 @@
 #include <string>
 #include <vector>
 
-#include "game/track/track_blueprint_template.h"
+#include "game/track/blueprints/track_blueprint_template.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 

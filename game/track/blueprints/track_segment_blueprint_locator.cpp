@@ -1,7 +1,7 @@
 #include "game/track/blueprints/track_segment_blueprint_locator.h"
 
 #include "engine/log/log.h"
-#include "game/track/track_blueprint_instance.h"
+#include "game/track/blueprints/track_blueprint_instance.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 

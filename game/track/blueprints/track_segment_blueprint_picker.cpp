@@ -4,7 +4,7 @@
 
 #include "engine/errors/errors.h"
 #include "framework/random/random_utilities.h"
-#include "game/track/track_blueprint_template.h"
+#include "game/track/blueprints/track_blueprint_template.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 

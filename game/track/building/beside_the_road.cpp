@@ -4,10 +4,10 @@
 
 #include "engine/log/log.h"
 #include "framework/objects/service_locator.h"
+#include "game/track/blueprints/track_blueprint_template.h"
 #include "game/track/parts/linked_oob_part_replacement_table.h"
-#include "game/track/segment_theme.h"
-#include "game/track/tag_glossary.h"
-#include "game/track/track_blueprint_template.h"
+#include "game/track/themes/segment_theme.h"
+#include "game/track/themes/tag_glossary.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 namespace {

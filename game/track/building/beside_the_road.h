@@ -2,7 +2,7 @@
 #include <vector>
 
 #include "framework/random/random_number_generator.h"
-#include "game/track/part_initialization_data.h"
+#include "game/track/parts/part_initialization_data.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 

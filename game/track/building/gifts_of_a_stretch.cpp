@@ -4,9 +4,9 @@
 #include "framework/random/random_utilities.h"
 #include "game/coins/track_coin_manager.h"
 #include "game/powers/power_pickup.h"
+#include "game/track/blueprints/track_blueprint_instance.h"
 #include "game/track/blueprints/track_segment_blueprint_contract.h"
 #include "game/track/planning/track_orchestrator.h"
-#include "game/track/track_blueprint_instance.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 

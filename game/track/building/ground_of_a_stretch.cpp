@@ -1,10 +1,10 @@
 #include <algorithm>
 #include <optional>
 
-#include "game/track/part_instance.h"
-#include "game/track/track_blueprint_instance.h"
-#include "game/track/track_layout.h"
-#include "game/track/voxel_metrics.h"
+#include "game/track/blueprints/track_blueprint_instance.h"
+#include "game/track/building/voxel_metrics.h"
+#include "game/track/parts/part_instance.h"
+#include "game/track/planning/track_layout.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 

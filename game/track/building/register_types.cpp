@@ -1,6 +1,6 @@
 #include "engine/data/register.h"
 #include "game/track/building/debug_runnable_surface.h"
-#include "game/track/voxel_tile.h"
+#include "game/track/building/voxel_tile.h"
 
 template <>
 void engine::RegisterFolder<"game/track/building">() {

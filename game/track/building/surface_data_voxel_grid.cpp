@@ -1,11 +1,11 @@
-#include "game/track/surface_data_voxel_grid.h"
+#include "game/track/building/surface_data_voxel_grid.h"
 
 #include <algorithm>
 #include <cmath>
 #include <limits>
 
 #include "engine/text/format.h"
-#include "game/track/voxel_metrics.h"
+#include "game/track/building/voxel_metrics.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 

@@ -5,7 +5,7 @@
 #include "engine/log/log.h"
 #include "engine/text/format.h"
 #include "framework/pools/game_object_pool.h"
-#include "game/track/segment_theme.h"
+#include "game/track/themes/segment_theme.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 

@@ -3,8 +3,8 @@
 #include <memory>
 #include <vector>
 
-#include "game/track/track_layout.h"
-#include "game/track/track_object_lifetime_manager.h"
+#include "game/track/building/track_object_lifetime_manager.h"
+#include "game/track/planning/track_layout.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 

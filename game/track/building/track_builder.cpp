@@ -7,13 +7,13 @@
 #include "engine/rendering/mesh_renderer.h"
 #include "framework/objects/service_locator.h"
 #include "game/powers/power_pickup.h"
+#include "game/track/blueprints/track_blueprint_instance.h"
 #include "game/track/building/voxel_grid_log.h"
 #include "game/track/lanes/serialized_track_lanes_2.h"
-#include "game/track/part_instance.h"
-#include "game/track/segment_theme.h"
-#include "game/track/track_blueprint_instance.h"
-#include "game/track/track_lanes_2.h"
-#include "game/track/track_system_configuration.h"
+#include "game/track/lanes/track_lanes_2.h"
+#include "game/track/parts/part_instance.h"
+#include "game/track/planning/track_system_configuration.h"
+#include "game/track/themes/segment_theme.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 

@@ -1,4 +1,4 @@
-#include "game/track/track_object_lifetime_manager.h"
+#include "game/track/building/track_object_lifetime_manager.h"
 
 #include <algorithm>
 #include <cmath>
@@ -9,10 +9,10 @@
 #include "engine/merging/merged_parts.h"
 #include "engine/rendering/camera.h"
 #include "framework/objects/service_locator.h"
-#include "game/runner/runner_pawn_collidable.h"
-#include "game/runner/runner_pawn_interface.h"
+#include "game/runner_pawn_collidable.h"
 #include "game/track/building/track_builder.h"
 #include "game/track/planning/track_clean_up.h"
+#include "game/track/runner/runner_pawn_interface.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 

@@ -6,9 +6,9 @@
 #include "engine/log/log.h"
 #include "engine/storage/files.h"
 #include "engine/text/format.h"
-#include "game/track/track_blueprint_instance.h"
-#include "game/track/track_segment.h"
-#include "game/track/track_voxel_blueprint.h"
+#include "game/track/blueprints/track_blueprint_instance.h"
+#include "game/track/blueprints/track_segment.h"
+#include "game/track/building/track_voxel_blueprint.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 

@@ -1,7 +1,7 @@
-#include "game/track/voxel_tile.h"
+#include "game/track/building/voxel_tile.h"
 
-#include "game/track/track_voxel_blueprint.h"
-#include "game/track/voxel_metrics.h"
+#include "game/track/building/track_voxel_blueprint.h"
+#include "game/track/building/voxel_metrics.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 

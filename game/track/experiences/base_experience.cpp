@@ -1,7 +1,7 @@
 #include "game/track/experiences/base_experience.h"
 
 #include "engine/data/assets.h"
-#include "game/track/segment_theme.h"
+#include "game/track/themes/segment_theme.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 

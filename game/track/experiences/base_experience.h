@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/data/data_asset.h"
-#include "game/track/experience.h"
+#include "game/track/experiences/experience.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 

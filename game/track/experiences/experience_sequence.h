@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "engine/data/data_asset.h"
-#include "game/track/experience.h"
+#include "game/track/experiences/experience.h"
 #include "game/track/experiences/track_context.h"
 
 namespace Ostrel::Nembra::RunnerMode {

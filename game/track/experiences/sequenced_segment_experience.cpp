@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "engine/errors/errors.h"
+#include "game/track/blueprints/track_blueprint_template.h"
 #include "game/track/blueprints/track_segment_blueprint_contract.h"
-#include "game/track/track_blueprint_template.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 

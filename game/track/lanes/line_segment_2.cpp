@@ -5,7 +5,7 @@
 #include "engine/text/format.h"
 #include "game/track/lanes/cubic_bezier.h"
 #include "game/track/lanes/serialized_track_lanes_2.h"
-#include "game/track/track_lanes_2.h"
+#include "game/track/lanes/track_lanes_2.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 namespace {

@@ -3,7 +3,7 @@
 #include <limits>
 
 #include "game/track/lanes/surface_spline.h"
-#include "game/track/track_lanes.h"
+#include "game/track/lanes/track_lanes.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 namespace {

@@ -1,7 +1,7 @@
 #pragma once
 #include <vector>
 
-#include "game/track/track_lane.h"
+#include "game/track/lanes/track_lane.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 

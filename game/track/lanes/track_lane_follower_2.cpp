@@ -1,11 +1,11 @@
-#include "game/track/track_lane_follower_2.h"
+#include "game/track/lanes/track_lane_follower_2.h"
 
 #include <algorithm>
 #include <limits>
 
 #include "engine/errors/errors.h"
 #include "engine/log/log.h"
-#include "game/track/voxel_metrics.h"
+#include "game/track/building/voxel_metrics.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 namespace {

@@ -1,11 +1,11 @@
-#include "game/track/track_lanes_2.h"
+#include "game/track/lanes/track_lanes_2.h"
 
 #include <algorithm>
 #include <limits>
 
 #include "engine/log/log.h"
+#include "game/track/blueprints/track_segment.h"
 #include "game/track/lanes/serialized_track_lanes_2.h"
-#include "game/track/track_segment.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 namespace {

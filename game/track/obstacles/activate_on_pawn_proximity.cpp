@@ -1,6 +1,6 @@
 #include "game/track/obstacles/activate_on_pawn_proximity.h"
 
-#include "game/runner/find_runner.h"
+#include "game/track/runner/find_runner.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 

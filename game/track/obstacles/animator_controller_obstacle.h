@@ -1,6 +1,6 @@
 #pragma once
 #include "framework/actors/animator_wrapper.h"
-#include "game/track/obstacle.h"
+#include "game/track/obstacles/obstacle.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 

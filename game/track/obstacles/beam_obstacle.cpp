@@ -2,7 +2,7 @@
 
 #include "engine/errors/errors.h"
 #include "engine/loop/time.h"
-#include "game/track/part_instance.h"
+#include "game/track/parts/part_instance.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 

@@ -1,6 +1,6 @@
 #pragma once
-#include "game/track/obstacle.h"
-#include "game/track/part_initialization_data.h"
+#include "game/track/obstacles/obstacle.h"
+#include "game/track/parts/part_initialization_data.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 

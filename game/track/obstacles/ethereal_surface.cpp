@@ -1,7 +1,7 @@
 #include "game/track/obstacles/ethereal_surface.h"
 
 #include "framework/objects/service_locator.h"
-#include "game/runner/runner_pawn_interface.h"
+#include "game/track/runner/runner_pawn_interface.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 namespace {

@@ -1,8 +1,8 @@
 #pragma once
 #include "framework/effects/fx.h"
-#include "game/runner/runner_pawn_collidable.h"
-#include "game/track/ethereal_manager.h"
-#include "game/track/part_template.h"
+#include "game/runner_pawn_collidable.h"
+#include "game/track/obstacles/ethereal_manager.h"
+#include "game/track/parts/part_template.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 

@@ -5,8 +5,8 @@
 #include "engine/errors/errors.h"
 #include "engine/text/format.h"
 #include "engine/tweens/tween.h"
-#include "game/runner/animator_tables.h"
-#include "game/runner/find_runner.h"
+#include "game/animator_tables.h"
+#include "game/track/runner/find_runner.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 

@@ -1,9 +1,9 @@
 #include "game/track/obstacles/invisible_trigger.h"
 
 #include "engine/log/log.h"
-#include "game/runner/runner_pawn_interface.h"
-#include "game/track/part_instance.h"
 #include "game/track/parts/collider_creators.h"
+#include "game/track/parts/part_instance.h"
+#include "game/track/runner/runner_pawn_interface.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 namespace {

@@ -1,6 +1,6 @@
 #pragma once
 #include "framework/events/static_functions.h"
-#include "game/track/part_initialization_data.h"
+#include "game/track/parts/part_initialization_data.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 

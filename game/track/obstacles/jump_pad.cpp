@@ -6,13 +6,13 @@
 #include "framework/events/core_events.h"
 #include "framework/events/game_event_system.h"
 #include "framework/objects/service_locator.h"
-#include "game/runner/runner_pawn_interface.h"
-#include "game/track/look_orders.h"
-#include "game/track/nembra_default_assets.h"
+#include "game/track/blueprints/track_blueprint_instance.h"
 #include "game/track/parts/collider_creators.h"
-#include "game/track/segment_theme.h"
-#include "game/track/track_blueprint_instance.h"
-#include "game/track/track_layout.h"
+#include "game/track/planning/track_layout.h"
+#include "game/track/runner/runner_pawn_interface.h"
+#include "game/track/themes/look_orders.h"
+#include "game/track/themes/nembra_default_assets.h"
+#include "game/track/themes/segment_theme.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 

@@ -1,9 +1,9 @@
 #pragma once
 #include "engine/data/event.h"
 #include "framework/random/random_number_generator.h"
-#include "game/runner/runner_pawn_collidable.h"
-#include "game/track/look_instantiation_order.h"
-#include "game/track/style.h"
+#include "game/runner_pawn_collidable.h"
+#include "game/track/themes/look_instantiation_order.h"
+#include "game/track/themes/style.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 

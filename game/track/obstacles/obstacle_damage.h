@@ -1,5 +1,5 @@
 #pragma once
-#include "game/track/obstacle.h"
+#include "game/track/obstacles/obstacle.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "engine/log/log.h"
-#include "game/track/part_instance.h"
-#include "game/track/segment_theme.h"
+#include "game/track/parts/part_instance.h"
+#include "game/track/themes/segment_theme.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 namespace {

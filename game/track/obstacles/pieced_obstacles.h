@@ -1,6 +1,6 @@
 #pragma once
-#include "game/track/obstacle.h"
-#include "game/track/style.h"
+#include "game/track/obstacles/obstacle.h"
+#include "game/track/themes/style.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 

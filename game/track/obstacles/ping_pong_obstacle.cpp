@@ -6,8 +6,8 @@
 #include "engine/loop/time.h"
 #include "engine/tweens/tween.h"
 #include "framework/random/system_random.h"
-#include "game/runner/find_runner.h"
-#include "game/track/voxel_metrics.h"
+#include "game/track/building/voxel_metrics.h"
+#include "game/track/runner/find_runner.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 

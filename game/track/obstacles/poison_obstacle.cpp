@@ -1,10 +1,9 @@
 #include "game/track/obstacles/poison_obstacle.h"
 
-#include "game/runner/runner_pawn_extension.h"
+#include "game/track/runner/runner_pawn_interface.h"
+#include "game/track/runner/takes_continuous_damage.h"
 
 namespace Ostrel::Nembra::RunnerMode {
-
-using Vantor::RunnerPawnExtension;
 
 EnumNames<PoisonObstacleType> NamesOf(PoisonObstacleType) {
   using enum PoisonObstacleType;
@@ -40,15 +39,15 @@ void PoisonObstacle::OnTriggerEnter(Collider& other) {
   auto* const runner = other.Owner().FindInParents<IRunnerPawn>();
   if (!runner) return;
   OnCollisionWithPawn();
-  auto* const ours = dynamic_cast<RunnerPawnExtension*>(runner);
-  if (!ours || PoisonObstacleType_ != PoisonObstacleType::Unavoidable) return;
-  if (OperatorType_ == OperatorTypeUnavoidable::End) ours->StopContinuousUnavoidableDamage();
+  auto* const hurt = dynamic_cast<ITakesContinuousDamage*>(runner);
+  if (!hurt || PoisonObstacleType_ != PoisonObstacleType::Unavoidable) return;
+  if (OperatorType_ == OperatorTypeUnavoidable::End) hurt->StopContinuousUnavoidableDamage();
   if (OperatorType_ != OperatorTypeUnavoidable::Start) return;
   switch (HazardType_) {
     case HazardTypes::Hearts: return;
-    case HazardTypes::Poison: return ours->StartContinuousUnavoidablePoisonDamage();
-    case HazardTypes::Ice: return ours->StartContinuousUnavoidableIceDamage();
-    case HazardTypes::Fire: return ours->StartContinuousUnavoidableFireDamage();
+    case HazardTypes::Poison: return hurt->StartContinuousUnavoidablePoisonDamage();
+    case HazardTypes::Ice: return hurt->StartContinuousUnavoidableIceDamage();
+    case HazardTypes::Fire: return hurt->StartContinuousUnavoidableFireDamage();
   }
 }
 

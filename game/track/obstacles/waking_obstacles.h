@@ -1,7 +1,7 @@
 #pragma once
 #include "framework/objects/movers.h"
-#include "game/track/obstacle.h"
 #include "game/track/obstacles/activate_on_pawn_proximity.h"
+#include "game/track/obstacles/obstacle.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 

@@ -4,9 +4,9 @@
 
 #include "engine/physics/collider.h"
 #include "framework/actors/pawn.h"
-#include "game/runner/input/runner_pawn_action_controller.h"
-#include "game/runner/runner_pawn_interface.h"
-#include "game/track/ethereal_manager.h"
+#include "game/track/obstacles/ethereal_manager.h"
+#include "game/track/runner/runner_pawn_action_controller.h"
+#include "game/track/runner/runner_pawn_interface.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 namespace {

@@ -4,8 +4,8 @@
 
 #include "engine/objects/component.h"
 #include "game/damage/damage_sender.h"
-#include "game/runner/auto_movement_action_traits.h"
-#include "game/runner/runner_pawn_collidable.h"
+#include "game/runner_pawn_collidable.h"
+#include "game/track/parts/auto_movement_action_traits.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 

@@ -2,7 +2,7 @@
 #include "engine/physics/colliders.h"
 #include "engine/physics/collision_mesh.h"
 #include "engine/physics/physics_material.h"
-#include "game/track/part_template.h"
+#include "game/track/parts/part_template.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 

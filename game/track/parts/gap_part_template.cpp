@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "framework/values/global_game_values.h"
-#include "game/runner/runner_pawn_interface.h"
+#include "game/track/runner/runner_pawn_interface.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 

@@ -4,11 +4,11 @@
 #include "engine/log/log.h"
 #include "engine/objects/world.h"
 #include "engine/text/format.h"
-#include "game/track/look_orders.h"
-#include "game/track/part_instance.h"
-#include "game/track/track_blueprint_instance.h"
-#include "game/track/track_layout.h"
-#include "game/track/voxel_metrics.h"
+#include "game/track/blueprints/track_blueprint_instance.h"
+#include "game/track/building/voxel_metrics.h"
+#include "game/track/parts/part_instance.h"
+#include "game/track/planning/track_layout.h"
+#include "game/track/themes/look_orders.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 
@@ -51,10 +51,11 @@ bool GroundPartTemplate::FillCells(const PartInstance& part, bool isMirrored,
     const Ref<VoxelTile> below = pseudoTile ? pseudoTile->TileFor(isMirrored) : nullptr;
     voxels.SetForceOccupyVoxelTileForPart(part, below, PseudoVoxelsData_);
   } catch (const InvalidOperation& error) {  // another piece has them: this one carries the runner all the same
-    LogWarning(Format("[PartTemplate] Unable to set voxel tile for {0} at local position {1} global position ${2} in "
-                      "{3}: {4}",
-                      part.Name(), part.LocalPosition(), part.AnchorRoot().WorldPoint(part.LocalPosition()),
-                      part.AnchorRoot().Name(), error.what()));
+    LogWarning(
+        Format("[PartTemplate] Unable to set voxel tile for {0} at local position {1} global position ${2} in "
+               "{3}: {4}",
+               part.Name(), part.LocalPosition(), part.AnchorRoot().WorldPoint(part.LocalPosition()),
+               part.AnchorRoot().Name(), error.what()));
   }
   return false;
 }

@@ -1,7 +1,7 @@
 #pragma once
-#include "game/track/part_template.h"
-#include "game/track/style.h"
-#include "game/track/track_voxel_blueprint.h"
+#include "game/track/building/track_voxel_blueprint.h"
+#include "game/track/parts/part_template.h"
+#include "game/track/themes/style.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 

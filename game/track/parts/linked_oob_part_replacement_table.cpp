@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/log/log.h"
-#include "game/track/voxel_metrics.h"
+#include "game/track/building/voxel_metrics.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 namespace {
@@ -11,8 +11,7 @@ namespace {
 constexpr float OOBPartWidth = 24, GutterPartWidth = 1.5f;  // metres
 constexpr int DefaultLaneCount = 3;
 
-PartInitializationData CreateReplacement(const PartInitializationData& toReplace, Ref<PartTemplate> part,
-                                         float aside) {
+PartInitializationData CreateReplacement(const PartInitializationData& toReplace, Ref<PartTemplate> part, float aside) {
   return {.Part = part,
           .Position = toReplace.Position + Right * aside,
           .Rotation = toReplace.Rotation,

@@ -1,7 +1,7 @@
 #pragma once
 #include <optional>
 
-#include "game/track/part_initialization_data.h"
+#include "game/track/parts/part_initialization_data.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 

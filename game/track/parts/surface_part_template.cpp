@@ -1,13 +1,13 @@
 #include "game/track/parts/surface_part_template.h"
 
-#include "game/track/auto_movement_style.h"
-#include "game/track/look_orders.h"
-#include "game/track/part_instance.h"
+#include "game/track/blueprints/track_blueprint_instance.h"
+#include "game/track/building/track_voxel_blueprint.h"
 #include "game/track/parts/auto_movement_action_handler.h"
-#include "game/track/segment_theme.h"
-#include "game/track/track_blueprint_instance.h"
-#include "game/track/track_layout.h"
-#include "game/track/track_voxel_blueprint.h"
+#include "game/track/parts/auto_movement_style.h"
+#include "game/track/parts/part_instance.h"
+#include "game/track/planning/track_layout.h"
+#include "game/track/themes/look_orders.h"
+#include "game/track/themes/segment_theme.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "game/runner/auto_movement_action_traits.h"
+#include "game/track/parts/auto_movement_action_traits.h"
 #include "game/track/parts/ground_part_template.h"
 
 namespace Ostrel::Nembra::RunnerMode {

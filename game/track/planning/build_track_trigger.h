@@ -1,5 +1,5 @@
 #pragma once
-#include "game/track/track_system.h"
+#include "game/track/planning/track_system.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "game/track/track_system_configuration.h"
+#include "game/track/planning/track_system_configuration.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 

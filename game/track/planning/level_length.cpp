@@ -3,11 +3,11 @@
 #include "engine/log/log.h"
 #include "framework/objects/service_locator.h"
 #include "framework/random/system_random.h"
+#include "game/track/blueprints/track_blueprint_instance.h"
 #include "game/track/blueprints/track_segment_blueprint_locator.h"
 #include "game/track/planning/player_track_layout_node_finder.h"
 #include "game/track/planning/track_layout_planner.h"
 #include "game/track/planning/track_orchestrator.h"
-#include "game/track/track_blueprint_instance.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 

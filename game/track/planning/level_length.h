@@ -1,7 +1,7 @@
 #pragma once
 #include <optional>
 
-#include "game/track/track_system_configuration.h"
+#include "game/track/planning/track_system_configuration.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 

@@ -2,7 +2,7 @@
 #include <memory>
 #include <vector>
 
-#include "game/track/track_system_game_state_provider.h"
+#include "game/track/planning/track_system_game_state_provider.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 

@@ -3,8 +3,8 @@
 #include "framework/events/core_events.h"
 #include "framework/events/game_event_system.h"
 #include "framework/objects/service_locator.h"
-#include "game/runner/runner_pawn_interface.h"
-#include "game/track/track_segment.h"
+#include "game/track/blueprints/track_segment.h"
+#include "game/track/runner/runner_pawn_interface.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 

@@ -6,7 +6,7 @@
 #include "engine/loop/time.h"
 #include "framework/pools/collection_pools.h"
 #include "framework/pools/game_object_pool_collection.h"
-#include "game/track/track_lanes_2.h"
+#include "game/track/lanes/track_lanes_2.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 

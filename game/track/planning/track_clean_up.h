@@ -2,7 +2,7 @@
 #include <vector>
 
 #include "engine/data/event.h"
-#include "game/track/track_segment.h"
+#include "game/track/blueprints/track_segment.h"
 
 namespace Ostrel::Nembra::GameCore {
 class GameObjectPoolCollection;

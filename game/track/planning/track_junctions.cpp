@@ -3,7 +3,7 @@
 #include "game/track/experiences/contract_experience.h"
 #include "game/track/planning/track_orchestrator.h"
 #include "game/track/planning/transitions/base_transition_planner.h"
-#include "game/track/segment_theme.h"
+#include "game/track/themes/segment_theme.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 

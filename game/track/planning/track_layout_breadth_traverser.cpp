@@ -1,10 +1,10 @@
 #include "game/track/planning/track_layout_breadth_traverser.h"
 
 #include "framework/objects/service_locator.h"
+#include "game/track/blueprints/track_blueprint_instance.h"
+#include "game/track/blueprints/track_segment.h"
 #include "game/track/planning/player_track_layout_node_finder.h"
-#include "game/track/track_blueprint_instance.h"
-#include "game/track/track_segment.h"
-#include "game/track/track_system.h"
+#include "game/track/planning/track_system.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 

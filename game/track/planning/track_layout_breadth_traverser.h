@@ -1,6 +1,6 @@
 #pragma once
-#include "game/track/track_layout.h"
-#include "game/track/track_system_game_state_provider.h"
+#include "game/track/planning/track_layout.h"
+#include "game/track/planning/track_system_game_state_provider.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 

@@ -4,12 +4,12 @@
 
 #include "engine/log/log.h"
 #include "framework/objects/service_locator.h"
+#include "game/track/blueprints/track_blueprint_instance.h"
 #include "game/track/blueprints/track_segment_blueprint_contract.h"
 #include "game/track/blueprints/track_segment_blueprint_locator.h"
-#include "game/track/experience.h"
-#include "game/track/nembra_default_assets.h"
-#include "game/track/segment_theme.h"
-#include "game/track/track_blueprint_instance.h"
+#include "game/track/experiences/experience.h"
+#include "game/track/themes/nembra_default_assets.h"
+#include "game/track/themes/segment_theme.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 

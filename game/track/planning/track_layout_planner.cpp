@@ -1,9 +1,9 @@
 #include "game/track/planning/track_layout_planner.h"
 
 #include "framework/pools/collection_pools.h"
+#include "game/track/blueprints/track_segment.h"
 #include "game/track/planning/player_track_layout_node_finder.h"
 #include "game/track/planning/track_orchestrator.h"
-#include "game/track/track_segment.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "game/track/planning/track_layout_node_builder.h"
-#include "game/track/track_system.h"
+#include "game/track/planning/track_system.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 

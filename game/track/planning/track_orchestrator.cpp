@@ -3,12 +3,12 @@
 #include "engine/log/log.h"
 #include "framework/objects/service_locator.h"
 #include "framework/pools/collection_pools.h"
+#include "game/track/blueprints/track_blueprint_instance.h"
 #include "game/track/blueprints/track_segment_blueprint_contract.h"
 #include "game/track/experiences/base_experience.h"
 #include "game/track/planning/track_layout_node_builder.h"
 #include "game/track/planning/transitions/base_transition_planner.h"
-#include "game/track/segment_theme.h"
-#include "game/track/track_blueprint_instance.h"
+#include "game/track/themes/segment_theme.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 

@@ -3,8 +3,8 @@
 
 #include "game/track/experiences/track_context.h"
 #include "game/track/planning/player_track_layout_node_finder.h"
-#include "game/track/track_layout.h"
-#include "game/track/track_system_configuration.h"
+#include "game/track/planning/track_layout.h"
+#include "game/track/planning/track_system_configuration.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 

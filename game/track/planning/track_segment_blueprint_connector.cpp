@@ -1,8 +1,8 @@
 #include "game/track/planning/track_segment_blueprint_connector.h"
 
+#include "game/track/blueprints/track_blueprint_instance.h"
+#include "game/track/building/voxel_metrics.h"
 #include "game/track/lanes/surface_spline.h"
-#include "game/track/track_blueprint_instance.h"
-#include "game/track/voxel_metrics.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "game/track/track_layout.h"
+#include "game/track/planning/track_layout.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include <vector>
 
-#include "game/track/look_template.h"
+#include "game/track/themes/look_template.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 

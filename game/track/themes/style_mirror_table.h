@@ -2,7 +2,7 @@
 #include <optional>
 
 #include "framework/values/data_table.h"
-#include "game/track/style.h"
+#include "game/track/themes/style.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 

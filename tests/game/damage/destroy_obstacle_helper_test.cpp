@@ -11,7 +11,7 @@
 #include "game/damage/slam_down_helper.h"
 #include "game/enemies/enemy.h"
 #include "game/game_events.h"
-#include "game/run/runner_game_lifetime.h"
+#include "game/runner/runner_game_lifetime.h"
 #include "runner/runner_world.h"
 #include "said.h"
 

@@ -3,8 +3,8 @@
 #include "engine/data/assets.h"
 #include "engine/loop/test_game.h"
 #include "game/damage/damage_table.h"
-#include "game/damage/runner_pawn_health.h"
 #include "game/damage/shields.h"
+#include "game/runner/runner_pawn_health.h"
 
 namespace Vantor {
 namespace {

@@ -1,4 +1,4 @@
-#include "game/runner/animator_tables.h"
+#include "game/animator_tables.h"
 
 #include <gtest/gtest.h>
 

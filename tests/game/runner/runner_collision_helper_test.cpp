@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "game/runner/ice_slip_mechanic_helper.h"
-#include "game/track/track_lane_follower_2.h"
+#include "game/track/lanes/track_lane_follower_2.h"
 #include "runner/runner_world.h"
 #include "track/lanes/drawn_road.h"
 

@@ -6,9 +6,9 @@
 #include "framework/effects/fx_pool_collection.h"
 #include "framework/objects/service_locator.h"
 #include "framework/values/data_tables_collection.h"
-#include "game/runner/input/runner_pawn_action_controller.h"
 #include "game/runner/input/runner_pawn_controller.h"
 #include "game/runner/input/runner_pawn_gesture_settings.h"
+#include "game/track/runner/runner_pawn_action_controller.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 

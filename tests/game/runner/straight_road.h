@@ -5,8 +5,8 @@
 #include <optional>
 #include <utility>
 
-#include "game/track/track_lane_follower.h"
-#include "game/track/voxel_metrics.h"
+#include "game/track/building/voxel_metrics.h"
+#include "game/track/lanes/track_lane_follower.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 

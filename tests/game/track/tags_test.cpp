@@ -3,9 +3,9 @@
 #include "engine/data/assets.h"
 #include "engine/loop/test_game.h"
 #include "framework/objects/service_locator.h"
-#include "game/track/nembra_default_assets.h"
-#include "game/track/tag_boolean_expression.h"
-#include "game/track/tag_collection_asset.h"
+#include "game/track/themes/nembra_default_assets.h"
+#include "game/track/themes/tag_boolean_expression.h"
+#include "game/track/themes/tag_collection_asset.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 namespace {

@@ -1,4 +1,4 @@
-#include "game/track/track_blueprint_instance.h"
+#include "game/track/blueprints/track_blueprint_instance.h"
 
 #include <gmock/gmock.h>
 
@@ -7,11 +7,11 @@
 #include "framework/random/system_random.h"
 #include "game/track/blueprints/track_segment_blueprint_contract.h"
 #include "game/track/experiences/base_experience.h"
-#include "game/track/nembra_default_assets.h"
-#include "game/track/part_instance.h"
 #include "game/track/parts/linked_oob_part_replacement_table.h"
+#include "game/track/parts/part_instance.h"
 #include "game/track/planning/track_orchestrator.h"
-#include "game/track/segment_theme.h"
+#include "game/track/themes/nembra_default_assets.h"
+#include "game/track/themes/segment_theme.h"
 #include "planning/stretches.h"
 
 namespace Ostrel::Nembra::RunnerMode {

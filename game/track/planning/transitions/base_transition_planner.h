@@ -2,7 +2,7 @@
 #include <vector>
 
 #include "game/track/experiences/experience_sequence.h"
-#include "game/track/segment_experience.h"
+#include "game/track/experiences/segment_experience.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 

@@ -4,12 +4,12 @@
 #include "engine/log/log.h"
 #include "engine/text/format.h"
 #include "framework/objects/service_locator.h"
-#include "game/runner/runner_pawn_interface.h"
-#include "game/runner/score_keeper.h"
-#include "game/track/condition_expression.h"
 #include "game/track/experiences/base_experience.h"
 #include "game/track/experiences/experience_sequence.h"
-#include "game/track/track_system_game_state_provider.h"
+#include "game/track/planning/condition_expression.h"
+#include "game/track/planning/track_system_game_state_provider.h"
+#include "game/track/runner/runner_pawn_interface.h"
+#include "game/track/runner/score_keeper.h"
 
 // What gates transitions. Distances are metres, up to the place that is being planned. Only data names these classes.
 namespace Ostrel::Nembra::RunnerMode {

@@ -1,6 +1,6 @@
 #pragma once
-#include "game/track/condition_expression.h"
-#include "game/track/junction_settings.h"
+#include "game/track/planning/condition_expression.h"
+#include "game/track/planning/junction_settings.h"
 #include "game/track/planning/transitions/base_transition_planner.h"
 
 namespace Ostrel::Nembra::RunnerMode {

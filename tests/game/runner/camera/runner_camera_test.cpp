@@ -3,7 +3,7 @@
 #include "engine/cameras/camera_rig.h"
 #include "game/runner/camera/main_camera.h"
 #include "game/runner/camera/runner_camera_controller.h"
-#include "game/runner/intro_camera_controller.h"
+#include "game/hub/intro_camera_controller.h"
 #include "track/building/built_road.h"
 #include "track/player/road_player.h"
 

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "game/track/obstacle.h"
+#include "game/track/obstacles/obstacle.h"
 #include "game/track/parts/gap_part_template.h"
 #include "runner/runner_world.h"
 

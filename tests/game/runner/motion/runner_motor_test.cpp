@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "allocations.h"
-#include "game/runner/runner_pawn_collidable.h"
+#include "game/runner_pawn_collidable.h"
 #include "runner/runner_world.h"
 #include "said.h"
 

@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "game/track/track_lane_follower_2.h"
+#include "game/track/lanes/track_lane_follower_2.h"
 #include "runner/runner_world.h"
 #include "said.h"
 #include "track/lanes/drawn_road.h"

@@ -3,9 +3,9 @@
 #include <gtest/gtest.h>
 
 #include "framework/objects/service_locator.h"
-#include "game/hub/menu_actor_positions.h"
-#include "game/run/runner_game_lifetime.h"
+#include "game/runner/menu_actor_positions.h"
 #include "game/runner/revive_offer.h"
+#include "game/runner/runner_game_lifetime.h"
 #include "runner/runner_world.h"
 
 namespace Ostrel::Nembra::RunnerMode {

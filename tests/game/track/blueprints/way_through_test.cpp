@@ -5,8 +5,8 @@
 #include "engine/data/assets.h"
 #include "engine/physics/queries.h"
 #include "game/layer_masks.h"
-#include "game/runner/motion/acceleration_settings.h"
 #include "game/track/blueprints/drawn_stretch.h"
+#include "game/track/runner/acceleration_settings.h"
 #include "track/parts/built_stretch.h"
 
 namespace Ostrel::Nembra::RunnerMode {

@@ -5,11 +5,11 @@
 #include "engine/data/assets.h"
 #include "engine/text/format.h"
 #include "framework/values/data_tables_collection.h"
-#include "game/run/runner_game_lifetime.h"
-#include "game/runner/motion/acceleration_settings.h"
+#include "game/runner/runner_game_lifetime.h"
 #include "game/track/endless_road.h"
-#include "game/track/nembra_default_assets.h"
-#include "game/track/track_lane_follower_2.h"
+#include "game/track/lanes/track_lane_follower_2.h"
+#include "game/track/runner/acceleration_settings.h"
+#include "game/track/themes/nembra_default_assets.h"
 #include "runner/runner_world.h"
 
 namespace Ostrel::Nembra::RunnerMode {

@@ -1,4 +1,4 @@
-#include "game/track/surface_data_voxel_grid.h"
+#include "game/track/building/surface_data_voxel_grid.h"
 
 #include <gtest/gtest.h>
 

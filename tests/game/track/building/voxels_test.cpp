@@ -4,11 +4,11 @@
 #include "engine/errors/errors.h"
 #include "engine/loop/test_game.h"
 #include "framework/grids/grid_fitter.h"
-#include "game/track/part_instance.h"
-#include "game/track/track_layout.h"
-#include "game/track/track_segment.h"
-#include "game/track/track_voxel_blueprint.h"
-#include "game/track/voxel_metrics.h"
+#include "game/track/blueprints/track_segment.h"
+#include "game/track/building/track_voxel_blueprint.h"
+#include "game/track/building/voxel_metrics.h"
+#include "game/track/parts/part_instance.h"
+#include "game/track/planning/track_layout.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 namespace {

@@ -4,10 +4,10 @@
 #include "engine/data/json_text.h"
 #include "engine/objects/world.h"
 #include "engine/text/format.h"
+#include "game/track/blueprints/track_segment.h"
 #include "game/track/lanes/serialized_track_lanes_2.h"
-#include "game/track/track_lane_follower_2.h"
-#include "game/track/track_lanes.h"
-#include "game/track/track_segment.h"
+#include "game/track/lanes/track_lane_follower_2.h"
+#include "game/track/lanes/track_lanes.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 

@@ -4,11 +4,11 @@
 
 #include "engine/data/assets.h"
 #include "framework/random/system_random.h"
+#include "game/track/blueprints/track_blueprint_instance.h"
+#include "game/track/blueprints/track_segment.h"
 #include "game/track/blueprints/track_segment_blueprint_contract.h"
-#include "game/track/segment_theme.h"
-#include "game/track/track_blueprint_instance.h"
-#include "game/track/track_segment.h"
-#include "game/track/track_system.h"
+#include "game/track/planning/track_system.h"
+#include "game/track/themes/segment_theme.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 

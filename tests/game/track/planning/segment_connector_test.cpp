@@ -2,9 +2,9 @@
 
 #include "../lanes/drawn_road.h"
 #include "engine/loop/test_game.h"
+#include "game/track/blueprints/track_blueprint_instance.h"
 #include "game/track/lanes/surface_spline.h"
 #include "game/track/planning/track_segment_blueprint_connector.h"
-#include "game/track/track_blueprint_instance.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 namespace {

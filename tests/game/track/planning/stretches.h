@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/data/assets.h"
 #include "engine/text/format.h"
-#include "game/track/track_blueprint_template.h"
+#include "game/track/blueprints/track_blueprint_template.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 

@@ -4,7 +4,7 @@
 
 #include "engine/loop/test_game.h"
 #include "framework/pools/game_object_pool_collection.h"
-#include "game/track/track_lanes_2.h"
+#include "game/track/lanes/track_lanes_2.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 namespace {

@@ -1,14 +1,14 @@
-#include "game/track/track_layout.h"
+#include "game/track/planning/track_layout.h"
 
 #include <gmock/gmock.h>
 
 #include "engine/loop/test_game.h"
 #include "framework/objects/service_locator.h"
+#include "game/track/blueprints/track_blueprint_instance.h"
+#include "game/track/blueprints/track_segment.h"
 #include "game/track/planning/build_track_trigger.h"
 #include "game/track/planning/player_track_layout_node_finder.h"
 #include "game/track/planning/track_layout_breadth_traverser.h"
-#include "game/track/track_blueprint_instance.h"
-#include "game/track/track_segment.h"
 #include "stretches.h"
 
 namespace Ostrel::Nembra::RunnerMode {

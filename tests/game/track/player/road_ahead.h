@@ -7,10 +7,10 @@
 #include "engine/data/assets.h"
 #include "engine/physics/queries.h"
 #include "game/layer_masks.h"
-#include "game/track/obstacle.h"
+#include "game/track/blueprints/track_segment.h"
+#include "game/track/building/voxel_metrics.h"
 #include "game/track/obstacles/jump_pad.h"
-#include "game/track/track_segment.h"
-#include "game/track/voxel_metrics.h"
+#include "game/track/obstacles/obstacle.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 

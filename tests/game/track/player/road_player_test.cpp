@@ -4,7 +4,7 @@
 
 #include "game/runner/revive_offer.h"
 #include "game/runner/safe_ground_search_utility.h"
-#include "game/track/track_blueprint_instance.h"
+#include "game/track/blueprints/track_blueprint_instance.h"
 #include "track/building/built_road.h"
 
 namespace Ostrel::Nembra::RunnerMode {

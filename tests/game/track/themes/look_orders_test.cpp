@@ -1,4 +1,4 @@
-#include "game/track/look_orders.h"
+#include "game/track/themes/look_orders.h"
 
 #include <gtest/gtest.h>
 
@@ -7,9 +7,9 @@
 #include "engine/rendering/mesh_renderer.h"
 #include "framework/objects/service_locator.h"
 #include "framework/pools/game_object_pool.h"
-#include "game/track/nembra_default_assets.h"
-#include "game/track/part_instance.h"
-#include "game/track/track_segment.h"
+#include "game/track/blueprints/track_segment.h"
+#include "game/track/parts/part_instance.h"
+#include "game/track/themes/nembra_default_assets.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 namespace {

@@ -6,8 +6,8 @@
 #include "framework/objects/service_locator.h"
 #include "framework/random/system_random.h"
 #include "framework/values/data_tables_collection.h"
-#include "game/track/segment_theme.h"
-#include "game/track/segment_theme_collection.h"
+#include "game/track/themes/segment_theme.h"
+#include "game/track/themes/segment_theme_collection.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 namespace {
@@ -176,8 +176,9 @@ TEST_F(Themes, EachLandDressesAllThatTheRoadIsMadeOf) {
   std::vector<std::string> pieces = {"surface 1", "surface 2", "surface 3", "slope up 2", "slope down 2", "plaza",
                                      "post", "ahead", "ceiling", "start", "land_in",
                                      // dangers and gifts
-                                     "jump_over", "slide_under", "lane_blocker", "lane_blocker pacing", "lane_blocker guard", "beam", "gap",
-                                     "bridge", "hazard 1", "hazard 2", "jump_pad", "wall", "wall fork",
+                                     "jump_over", "slide_under", "lane_blocker", "lane_blocker pacing",
+                                     "lane_blocker guard", "beam", "gap", "bridge", "hazard 1", "hazard 2", "jump_pad",
+                                     "wall", "wall fork",
                                      // boards over the road
                                      "sign fork", "lesson lane_blocker", "lesson jump_over", "lesson slide_under",
                                      "lesson drop", "lesson guard", "lesson gift"};

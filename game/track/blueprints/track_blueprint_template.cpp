@@ -1,0 +1,106 @@
+#include "game/track/blueprints/track_blueprint_template.h"
+
+#include <algorithm>
+
+#include "engine/log/log.h"
+#include "engine/physics/colliders.h"
+#include "framework/tags/tag.h"
+#include "game/powers/power_pickup.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+void PickupPlacementPoint::Describe(TypeBuilder<PickupPlacementPoint>& type) {
+  type.Field("Position", &PickupPlacementPoint::Position_)
+      .Field("Rotation", &PickupPlacementPoint::Rotation_)
+      .Field("PowerID", &PickupPlacementPoint::PowerID_);
+}
+
+void CustomColliderPickupPlacementPoint::Describe(TypeBuilder<CustomColliderPickupPlacementPoint>& type) {
+  type.Base<PickupPlacementPoint>().Field("ColliderBounds", &CustomColliderPickupPlacementPoint::ColliderBounds_);
+}
+
+// Its pool gives the next one its usual size back.
+void CustomColliderPickupPlacementPoint::HandlePickupCreatedForPoint(PowerPickup& pickup) const {
+  if (auto* const box = pickup.Owner().FindInChildren<BoxCollider>()) box->SetSize(ColliderBounds_);
+}
+
+void GutterOOBStyleInfo::Describe(TypeBuilder<GutterOOBStyleInfo>& type) {
+  type.Field("Parts", &GutterOOBStyleInfo::Parts)
+      .Field("Tags", &GutterOOBStyleInfo::Tags)
+      .Field("IsDefault", &GutterOOBStyleInfo::IsDefault);
+}
+
+bool GutterOOBStyleInfo::ContainsMotifTag(const Ref<Tag>& motif) const {
+  return std::ranges::any_of(Tags, [&](const Ref<Tag>& tag) { return Tag::TagEquals(tag, motif); });
+}
+
+void AdditionalArtInitializationData::Describe(TypeBuilder<AdditionalArtInitializationData>& type) {
+  type.Field("Prefab", &AdditionalArtInitializationData::Prefab)
+      .Field("Position", &AdditionalArtInitializationData::Position)
+      .Field("Rotation", &AdditionalArtInitializationData::Rotation);
+}
+
+void TrackBlueprintTemplate::Describe(TypeBuilder<TrackBlueprintTemplate>& type) {
+  using T = TrackBlueprintTemplate;
+  type.Field("PrefabRoot", &T::PrefabRoot_)
+      .Field("Experience", &T::Experience_)
+      .Field("TrackLanes", &T::TrackLanes_)
+      .Field("Parts", &T::Parts_)
+      .Field("GutterOOBStyles", &T::GutterOOBStyles_)
+      .Field("AddedArtPieces", &T::AddedArtPieces_)
+      .Field("Pickups", &T::Pickups_)
+      .Field("CoinStrings", &T::CoinStrings_)
+      .Field("JumpPads", &T::JumpPads_)
+      .Field("ExtensionData", &T::ExtensionData_)
+      .Field("StartingLaneCount", &T::StartingLaneCount_)
+      .Field("EndingLaneCount", &T::EndingLaneCount_)
+      .Field("LeftLaneCount", &T::LeftLaneCount_)
+      .Field("RightLaneCount", &T::RightLaneCount_)
+      .Field("HasEndingLaneOverride", &T::HasEndingLaneOverride_)
+      .Field("VoxelGridOriginXOffset", &T::VoxelGridOriginXOffset_);
+}
+
+void TrackBlueprintTemplate::CheckContent(const Reader& reader) const {
+  if (!(Experience_.Length() > 0)) reader.Inside("Experience.Length").Complain("a stretch needs a length");
+  if (Experience_.Shape() == TrackSegmentShape::None) reader.Inside("Experience.Shape").Complain("none is given");
+  if (Experience_.IsJunction() && TrackLanes_.ConnectionRulePerLaneIndexCount() < 2) {
+    reader.Inside("TrackLanes.ConnectRules").Complain("a fork needs two ways out or three");
+  }
+  const auto& styles = GutterOOBStyles_;
+  for (std::size_t i = 0; i < styles.size(); ++i) {
+    if (!styles[i].Tags.empty() || styles[i].IsDefault) continue;
+    reader.Inside("GutterOOBStyles." + std::to_string(i)).Complain("never used: it names no motif and is no default");
+  }
+  if (!styles.empty() && std::ranges::none_of(styles, &GutterOOBStyleInfo::IsDefault)) {
+    reader.Inside("GutterOOBStyles").Complain("none is the default, for motifs that no other one names");
+  }
+}
+
+bool TrackBlueprintTemplate::HasPowerSpawnPointThatCanHost(int powerID) const {
+  return std::ranges::any_of(Pickups_, [&](const auto& point) { return point && point->AllowsPickupWithID(powerID); });
+}
+
+bool TrackBlueprintTemplate::IsCurvingInDirection(bool left) const {
+  using Rule = RunnerMode::TrackLanes::ConnectToLaneRule;
+  const int lane = TrackLanes_.GetLaneIndexForConnectToLaneRule(left ? Rule::LeftMostLane : Rule::RightMostLane);
+  return lane < 0 || !TrackLanes_.IsLaneStraight(lane);
+}
+
+void TrackBlueprintTemplate::GetAllGutterOOBStylesForMotif(const Ref<Tag>& motif,
+                                                           std::vector<const GutterOOBStyleInfo*>& styles) const {
+  const std::size_t before = styles.size();
+  for (const GutterOOBStyleInfo& style : GutterOOBStyles_) {
+    if (style.ContainsMotifTag(motif)) styles.push_back(&style);
+  }
+  if (styles.size() > before) return;
+  for (const GutterOOBStyleInfo& style : GutterOOBStyles_) {
+    if (style.IsDefault) styles.push_back(&style);
+  }
+  if (styles.size() > before) return;
+  LogError(Name() + " does not have a gutter/out-of-bound layout for the motif " + (motif ? motif->Name() : "(none)") +
+               "; Please create one or set one of the existing layouts to be a default for any motif by clicking the "
+               "'Is Default' toggle in the template's inspector",
+           this);
+}
+
+}  // namespace Ostrel::Nembra::RunnerMode

@@ -1,0 +1,35 @@
+#pragma once
+#include "game/track/themes/tag_collection_asset.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+// Perpendicular ones are taken with a swipe.
+enum class TrackSegmentShape { None = -1, Straight, Junction, PerpendicularTurn, PerpendicularJunction };
+enum class SubJunctionType { TShaped, LShaped, PerpendicularTShaped };
+EnumNames<TrackSegmentShape> NamesOf(TrackSegmentShape);
+EnumNames<SubJunctionType> NamesOf(SubJunctionType);
+
+// What a stretch is like to run: by this it is chosen.
+class SegmentExperience {
+ public:
+  SegmentExperience() = default;
+  SegmentExperience(float length, TrackSegmentShape shape, std::vector<Ref<Tag>> tags)
+      : Length_(length), Shape_(shape), SegmentTags_(std::move(tags)) {}
+  static void Describe(TypeBuilder<SegmentExperience>& type);
+
+  float Length() const { return Length_; }  // metres
+  TrackSegmentShape Shape() const { return Shape_; }
+  bool IsJunction() const {
+    return Shape_ == TrackSegmentShape::Junction || Shape_ == TrackSegmentShape::PerpendicularJunction;
+  }
+  const std::vector<Ref<Tag>>& Tags() const { return SegmentTags_.Tags(); }
+  const GameCore::TagBitfield& TagBitfield() const { return SegmentTags_.TagBitfield(); }
+  bool TagsContains(const Ref<Tag>& tag) const { return tag && TagBitfield().GetBit(tag->SerialInteger()); }
+
+ private:
+  float Length_ = 0;
+  TrackSegmentShape Shape_ = TrackSegmentShape::Straight;
+  TagCollectionAsset SegmentTags_;  // difficulty, land, what it is good for
+};
+
+}  // namespace Ostrel::Nembra::RunnerMode

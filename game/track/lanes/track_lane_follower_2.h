@@ -1,0 +1,48 @@
+#pragma once
+#include "game/track/lanes/track_lanes_2.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+// The follower on the lanes that stand.
+class TrackLaneFollower2 final : public ITrackLaneFollower {
+ public:
+  TrackLaneFollower2(const TrackLanes2& trackLanes, Vec3 initialPosition);  // on the closest lane; there must be one
+
+  std::unique_ptr<ITrackLaneFollower> Copy() const override { return std::make_unique<TrackLaneFollower2>(*this); }
+  Vec3 Position() const override;
+  Vec3 Tangent() const override;
+  LineSegment2* Lane() const override { return CurrentLineSegment_; }
+  Vec3 GetTangentAhead(float distance) const override;
+  Vec3 GetNearestCenterLaneWorldPosition(bool) const override;
+
+  bool CanChangeLane(LaneChangeDirection direction, float laneChangeDistance) const override;
+  bool CanChangeToExpandingLane(LaneChangeDirection direction, float offset) const override;
+  bool CanTurnToLane(LaneChangeDirection direction) const override;
+  std::optional<float> GetDistanceToTurn(LaneChangeDirection direction) const override;
+  Vec3 ChangeLanes(LaneChangeDirection direction) override;
+
+  bool HasDistanceRemainingInLane(float distance) const override;
+  bool CanChangeToConnectedLane() const override { return CurrentLineSegment_->NextLineSegment; }
+  Vec3 TravelForward(float distance) override;
+  void MoveToStart() override { PercentileAlongLineSegment_ = 0; }
+  void MoveToEnd() { PercentileAlongLineSegment_ = 1; }
+  void ChangeToLaneClosestTo(Vec3 position);  // in its stretch
+  void MoveToStartOfTrackSegment();  // on the lane that begins closest to the middle
+
+  Vec3 GetPositionOffsetFromCurrentPosition(float offset) const override;
+  Vec3 GetPositionInLaneOffsetFromCurrentPosition(LaneChangeDirection direction, float offset) const override;
+
+  const Ref<TrackSegment>& CurrentTrackSegment() const { return stretch_->AssociatedTrackSegment; }
+  float PercentileAlongLineSegment() const { return PercentileAlongLineSegment_; }
+  void SetPercentileAlongLineSegment(float percentile) { PercentileAlongLineSegment_ = percentile; }
+
+ private:
+  void Take(LineSegment2& segment, float percentile);
+  void TakeOuterLane(LaneChangeDirection turn, LineSegment2*& target, float& percentile) const;
+
+  LineSegment2* CurrentLineSegment_ = nullptr;
+  float PercentileAlongLineSegment_ = 0;  // may lie before its start after a change of lanes
+  std::shared_ptr<const TrackLanes2Segment> stretch_;  // stays while somebody runs on it
+};
+
+}  // namespace Ostrel::Nembra::RunnerMode

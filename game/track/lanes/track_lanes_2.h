@@ -1,0 +1,132 @@
+#pragma once
+#include <array>
+#include <memory>
+#include <vector>
+
+#include "engine/objects/scene_object.h"
+#include "game/track/lanes/track_lane.h"
+#include "game/track/lanes/track_lane_follower.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+class Lane2;
+class SerializedTrackLanes2;
+class TrackLanes2Segment;
+class TrackSegment;
+struct SerializedLineSegment2;
+struct SerializedSurfaceSplinePoint2;
+
+// All in the world; handles start at their point.
+struct SurfaceSplinePoint2 {
+  Vec3 WorldSpacePosition{0};
+  Quat WorldSpaceOrientation{1, 0, 0, 0};
+  Vec3 HandleIn{0}, HandleOut{0};
+};
+
+// A piece of a lane between two points, and its neighbours: the road's lanes are a net of these. Places on it are
+// fractions of its length, 0 at its start and 1 at its end.
+class LineSegment2 final : public ITrackLane {
+ public:
+  LineSegment2(const SerializedLineSegment2& source, const SurfaceSplinePoint2& start, const SurfaceSplinePoint2& end);
+
+  float Length() const override { return length_; }
+  Vec3 StartOfLane() const override { return StartPoint.WorldSpacePosition; }
+  Vec3 EndOfLane() const override { return EndPoint.WorldSpacePosition; }
+  PathInterpolation Interpolation() const override { return interpolation_; }
+  Vec3 FindPosition(float distanceDownPath) const override { return GetPositionAtDistance(distanceDownPath); }
+  Vec3 FindPositionNearest(Vec3 position) const override;
+  float FindDistanceNearest(Vec3 position) const override;
+  ITrackLane* GetLaneConnectedTo() const override { return NextLineSegment; }
+
+  Vec3 GetPositionAtPercentile(float t) const;
+  Vec3 GetPositionAtDistance(float distance) const;
+  Vec3 GetTangentAtPercentile(float t) const;
+  // On the straight line through both ends, also beyond them.
+  Vec3 ProjectPointOntoLineSegment(Vec3 position, float& percentile) const;
+
+  bool HasDistanceRemainingInLane(float start, float metersToTravel) const {
+    return length_ * start + metersToTravel < length_;
+  }
+  // Stops at the end of the road, and logs that.
+  LineSegment2* GetAdvancedLineSegmentAhead(float start, float metersToTravel, float& percentileAlong);
+  LineSegment2* Neighbor(LaneChangeDirection direction) const;  // null for none
+  bool LeadsRoundTheCornerTo(const LineSegment2& other) const;  // by a quarter turn
+  // False when the change is not allowed; the neighbour is told in any case, and itself when there is none. Null when a
+  // curved neighbour ends too early.
+  bool ChangeLanes(LaneChangeDirection direction, float percentile, LineSegment2*& newSegment, float& newPercentile);
+
+  // Curved lanes beside each other differ in length: one changes to the same share of the whole curve.
+  LineSegment2* GetBezierStart();
+  float GetBezierLength() const;  // from here to the end of the curve
+
+  const SurfaceSplinePoint2 StartPoint, EndPoint;
+  LineSegment2 *LeftLineSegment = nullptr, *RightLineSegment = nullptr;
+  LineSegment2 *NextLineSegment = nullptr, *PreviousLineSegment = nullptr;  // also of the stretches before and behind
+  Lane2* ContainingLane = nullptr;
+
+ private:
+  Vec3 CurveAt(float parameter) const;
+  float EvenParameter(float t) const;
+
+  float length_;
+  PathInterpolation interpolation_;
+  std::array<float, 17> covered_{};  // share of the curve's length at each sixteenth of its parameter
+};
+
+class Lane2 {
+ public:
+  const std::vector<LineSegment2*>& LineSegments() const { return LineSegments_; }  // the way one runs
+  LineSegment2& FirstLineSegment() const { return *LineSegments_.front(); }
+  LineSegment2& LastLineSegment() const { return *LineSegments_.back(); }
+
+  PathInterpolation Interpolation = PathInterpolation::Linear;
+  TrackLanes2Segment* ContainingTrackSegment = nullptr;
+
+ private:
+  friend class TrackLanes2Segment;
+  std::vector<LineSegment2*> LineSegments_;
+};
+
+// The lanes of one stretch. Whoever runs on them holds it; whatever leads to it from others ends with it.
+class TrackLanes2Segment : public std::enable_shared_from_this<TrackLanes2Segment> {
+ public:
+  TrackLanes2Segment(TrackSegment& segment, const SerializedTrackLanes2& source, const SceneObject& root);
+  ~TrackLanes2Segment();
+  TrackLanes2Segment(const TrackLanes2Segment&) = delete;
+  TrackLanes2Segment& operator=(const TrackLanes2Segment&) = delete;
+
+  const std::vector<Lane2>& Lanes() const { return Lanes_; }
+  LineSegment2* FindLaneClosestTo(Vec3 position, float& percentileAlong) const;
+
+  const Ref<TrackSegment> AssociatedTrackSegment;
+  const Vec3 Position;  // where the stretch begins
+  const Quat Rotation;
+  bool HasCorner() const { return hasCorner_; }  // one turns here with a swipe
+
+ private:
+  friend class TrackLanes2;
+  void CloseWaysIn();
+
+  std::vector<LineSegment2> LineSegments_;
+  std::vector<Lane2> Lanes_;
+  bool hasCorner_ = false;
+  std::vector<TrackLanes2Segment*> joined_;  // whose lanes lead here, or from here to them
+};
+
+// All lanes that stand.
+class TrackLanes2 {
+ public:
+  bool DoesTheTrackHaveLanes() const;
+  // The first of equals; null without lanes.
+  LineSegment2* FindLaneClosestTo(Vec3 position, float& percentileAlong, const Lane2* laneToIgnore = nullptr) const;
+  const std::vector<std::shared_ptr<TrackLanes2Segment>>& TrackLane2Segments() const { return TrackLane2Segments_; }
+
+  // Puts the lanes where `root` stands, and joins their ends to those within 0.1 m, heights aside.
+  void FuseInLaneCopies(TrackSegment& segment, const SerializedTrackLanes2& lanes, const SceneObject& root);
+  void RemoveSegment(const TrackSegment& segment);
+
+ private:
+  std::vector<std::shared_ptr<TrackLanes2Segment>> TrackLane2Segments_;  // oldest first
+};
+
+}  // namespace Ostrel::Nembra::RunnerMode

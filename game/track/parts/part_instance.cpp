@@ -1,0 +1,25 @@
+#include "game/track/parts/part_instance.h"
+
+#include <cmath>
+
+namespace Ostrel::Nembra::RunnerMode {
+
+bool PartInstance::OccupiesVoxelGrid() const {
+  return Template().OccupiesVoxelGrid() && std::abs((LocalRotation() * Forward).x) < 0.5f;
+}
+
+std::shared_ptr<PartInstance> PartInstance::MakeCopyWithNewLocation(Vec3 position, Quat rotation, SceneObject& root,
+                                                                    bool shouldBeIgnored) const {
+  auto copy =
+      std::make_shared<PartInstance>(PartInitializationData{.Part = InitData.Part,
+                                                            .Position = position,
+                                                            .Rotation = rotation,
+                                                            .PartSpecificInitData = InitData.PartSpecificInitData,
+                                                            .ShouldBeIgnoredAsVoxel = shouldBeIgnored},
+                                     root);
+  copy->isCopy_ = true;
+  copy->selectedObject_ = selectedObject_;
+  return copy;
+}
+
+}  // namespace Ostrel::Nembra::RunnerMode

@@ -1,0 +1,83 @@
+#pragma once
+#include <set>
+#include <string>
+
+#include "framework/grids/grid_3d.h"
+#include "framework/grids/grid_fitter.h"
+#include "game/track/parts/part_initialization_data.h"
+#include "game/track/themes/look_instantiation_order.h"
+#include "game/track/themes/style.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+class TrackLayoutNode;
+class TrackSegmentVoxelGridBuilder;
+struct Voxel;
+
+// One piece of a stretch. Places are metres, in the stretch.
+class IPartInstance : public ICanBeStyled, public ILookInstancedListener {
+ public:
+  virtual const PartTemplate& Template() const = 0;
+  virtual SceneObject& AnchorRoot() const = 0;  // the stretch that it belongs to
+  virtual Vec3 LocalPosition() const = 0;
+  virtual Quat LocalRotation() const = 0;
+  virtual Ref<SceneObject> SelectedObject() const = 0;  // the look that was drawn for it; a template, or null
+  virtual void EnqueueLookInstanceOrdering(TrackLayoutNode& node, IRandomNumberGenerator& rng,
+                                           LookInstantiationOrders& orders, TrackSegmentVoxelGridBuilder& voxels) = 0;
+};
+
+// Lives as long as its stretch. What its kind does differently is up to its template.
+class PartInstance : public IPartInstance, public IFitableToGrid {
+ public:
+  PartInstance(PartInitializationData initData, SceneObject& anchorRoot)
+      : InitData(std::move(initData)), anchorRoot_(&anchorRoot) {}
+
+  const PartTemplate& Template() const override { return *InitData.Part; }
+  SceneObject& AnchorRoot() const override { return *anchorRoot_; }
+  Vec3 LocalPosition() const override { return InitData.Position; }
+  Quat LocalRotation() const override { return InitData.Rotation; }
+  const std::vector<Ref<Tag>>& Tags() const override { return Template().TagCollection().Tags(); }
+  std::string Name() const override { return Template().Name(); }
+  Ref<SceneObject> SelectedObject() const override { return selectedObject_; }
+  void SetSelectedObject(Ref<SceneObject> look) { selectedObject_ = look; }
+
+  void EnqueueLookInstanceOrdering(TrackLayoutNode& node, IRandomNumberGenerator& rng, LookInstantiationOrders& orders,
+                                   TrackSegmentVoxelGridBuilder& voxels) override {
+    Template().EnqueueLookInstanceOrdering(*this, node, rng, orders, voxels);
+  }
+  void LookInstanceComplete(SceneObject& look, const std::vector<PartColliderCreator*>* colliderCreators,
+                            TrackSegment& segment) override {
+    Template().LookInstanceComplete(look, *this, colliderCreators, segment);
+    LookInstance = &look;
+    LookInstanceCompleteEvent(*this, look);
+  }
+
+  bool DoesPlaceDividers(const TrackLayoutNode& node) const { return Template().DoesPlaceDividers(*this, node); }
+  // Once for each piece, with its first cell that has air above it. `placed` are those that have dividers by now.
+  void EnqueueLaneDividerInstanceOrdering(TrackLayoutNode& node, Coordinates cell, const Grid3D<Voxel>& voxels,
+                                          std::set<const PartInstance*>& placed, IRandomNumberGenerator& rng,
+                                          LookInstantiationOrders& orders) const {
+    Template().EnqueueLaneDividerInstanceOrdering(*this, node, cell, voxels, placed, rng, orders);
+  }
+
+  // ---- ground ----
+  bool OccupiesVoxelGrid() const;  // cells are longer than wide: a piece that lies across the road has none
+  PartVoxelGridData GetPartVoxelGridData() const { return Template().GetPartVoxelGridData(); }
+  AABBExtents GetGridSpaceAABBExtents() const override { return Template().GetGridSpaceAABBExtents(LocalPosition()); }
+  bool IsOnLastRow() const override { return InitData.IsOnLastRow; }
+  bool IsOnPenultimateRow() const override { return InitData.IsOnPenultimateRow; }
+  bool ShouldBeIgnored() const override { return InitData.ShouldBeIgnoredAsVoxel; }
+  bool IsCopy() const override { return isCopy_; }  // of the stretch before: it closes the seam, and gets no look
+  std::shared_ptr<PartInstance> MakeCopyWithNewLocation(Vec3 position, Quat rotation, SceneObject& root,
+                                                        bool shouldBeIgnored) const;
+
+  PartInitializationData InitData;
+  Ref<SceneObject> LookInstance;  // the last one, of pieces with several
+  Event<PartInstance&, SceneObject&> LookInstanceCompleteEvent;
+
+ private:
+  Ref<SceneObject> anchorRoot_, selectedObject_;
+  bool isCopy_ = false;
+};
+
+}  // namespace Ostrel::Nembra::RunnerMode

@@ -1,0 +1,109 @@
+#include "game/track/parts/part_template.h"
+
+#include "engine/text/numbers.h"
+#include "game/track/blueprints/track_blueprint_instance.h"
+#include "game/track/building/voxel_metrics.h"
+#include "game/track/parts/part_instance.h"
+#include "game/track/planning/track_layout.h"
+#include "game/track/themes/look_orders.h"
+#include "game/track/themes/segment_theme.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+void PartTemplate::Describe(TypeBuilder<PartTemplate>& type) {
+  type.Field("Tags", &PartTemplate::TagCollection_)
+      .Field("EditorVisualReference", &PartTemplate::EditorVisualReference_)
+      .Field("CollidersCreators", &PartTemplate::CollidersCreators_);
+}
+
+std::shared_ptr<PartInstance> PartTemplate::CreatePartInstance(const PartInitializationData& initData,
+                                                               SceneObject& anchorRoot) const {
+  return std::make_shared<PartInstance>(initData, anchorRoot);
+}
+
+std::shared_ptr<RunnerMode::PartInstance> Part::CreatePartInstance(SceneObject& anchorRoot) {
+  const PartInitializationData placed{
+      .Part = Template, .Position = Owner().LocalPosition(), .Rotation = Owner().LocalRotation()};
+  auto instance = Template->CreatePartInstance(placed, anchorRoot);
+  PartInstance = instance;
+  return instance;
+}
+
+// ---- ground ----
+
+bool PartTemplate::OccupiesVoxelGrid() const {
+  const GridDimensions size = GetPartVoxelGridData().VoxelGridDimensions;
+  return size.Width >= 1 && size.Height >= 1 && size.Depth >= 1;
+}
+
+AABBExtents PartTemplate::GetGridSpaceAABBExtents(Vec3 partPosition) const {
+  const auto [offset, dimensions] = GetPartVoxelGridData();
+  const Vec3 cell = VoxelMetrics::SurfaceVoxelSizeInMeters;
+  const Vec3 size = cell * Vec3(dimensions.Width, dimensions.Height, dimensions.Depth);
+  Vec3 start = cell * Vec3(offset.X, offset.Y, offset.Z) - Vec3(size.x / 2, size.y, 0);
+  for (int i = 0; i < 3; ++i) start[i] += RoundHalfToEven(partPosition[i] * 100) / 100;  // turns leave crumbs
+  return {start.x, start.x + size.x, start.y, start.y + size.y, start.z, start.z + size.z};
+}
+
+// ---- looks ----
+
+void PartTemplate::ApplyTheme(PartInstance& part, IStyleSource& source, const SegmentTheme& theme, bool logIfNotFound,
+                              const GameCore::TagBitfield* overrideTags) const {
+  if (source.HasStyle(part) || TagCollection_.Tags().empty()) return;
+  const GameCore::TagBitfield& tags = overrideTags ? *overrideTags : TagCollection_.TagBitfield();
+  if (const Ref<Style> style = theme.SelectStyleForTags(tags, logIfNotFound)) {
+    source.SetStyle(part, std::make_shared<Style::StyleSpecification>(style));
+  }
+}
+
+void PartTemplate::EnqueueLookInstanceOrdering(PartInstance& part, TrackLayoutNode& node, IRandomNumberGenerator& rng,
+                                               LookInstantiationOrders& orders, TrackSegmentVoxelGridBuilder&) const {
+  if (!node.SegmentBlueprint->HasStyle(part)) return EnqueueFallbackOrder(part, node, orders);
+  const Style::IStyleSpecification& styles = node.SegmentBlueprint->GetStyle(part);
+  for (int i = 0; i < styles.GetStyleCount(); ++i) {
+    if (const Ref<Style> style = styles.Style(i)) {
+      orders.push_back(
+          std::make_unique<BasePartLookInstantiationOrder>(part, *node.Segment, style->Select(rng), styles, i));
+    } else {
+      const LookPose pose{part.LocalPosition() + styles.LocalPositionOffset(i), part.LocalRotation()};
+      orders.push_back(std::make_unique<FallbackLookInstantiationOrder>(
+          FallbackLook(part, i), *node.Segment, pose, FallbackLookInstantiationOrder::Paint::AsMissing, part,
+          styles.ColliderCreators(i)));
+    }
+  }
+}
+
+void PartTemplate::EnqueueFallbackOrder(PartInstance& part, TrackLayoutNode& node,
+                                        LookInstantiationOrders& orders) const {
+  using Paint = FallbackLookInstantiationOrder::Paint;
+  const LookPose pose{part.LocalPosition(), part.LocalRotation()};
+  orders.push_back(std::make_unique<FallbackLookInstantiationOrder>(
+      EditorVisualReference_, *node.Segment, pose, part.Tags().empty() ? Paint::AsItIs : Paint::AsMissing, part));
+}
+
+std::vector<PartColliderCreator*> PartTemplate::Pointers(
+    const std::vector<std::unique_ptr<PartColliderCreator>>& creators) {
+  std::vector<PartColliderCreator*> pointers;
+  for (const auto& creator : creators) pointers.push_back(creator.get());
+  return pointers;
+}
+
+void PartTemplate::LookInstanceComplete(SceneObject& look, PartInstance&,
+                                        const std::vector<PartColliderCreator*>* colliderCreators,
+                                        TrackSegment&) const {
+  OverrideCollidersTo(look, colliderCreators);
+}
+
+void PartTemplate::OverrideCollidersTo(SceneObject& look, const std::vector<PartColliderCreator*>* creators) const {
+  const std::vector<PartColliderCreator*> own = CollidersCreators();
+  if (!creators || creators->empty()) creators = &own;
+  if (creators->empty()) return;
+  for (Component* component : std::vector(look.Components())) {
+    if (auto* collider = dynamic_cast<Collider*>(component); collider && !collider->Destroyed()) Destroy(collider);
+  }
+  for (const PartColliderCreator* creator : *creators) {
+    if (creator) creator->CreateColliderOn(look);
+  }
+}
+
+}  // namespace Ostrel::Nembra::RunnerMode

@@ -1,0 +1,203 @@
+#include "game/track/planning/track_system_configuration.h"
+
+#include <algorithm>
+
+#include "engine/data/assets.h"
+#include "engine/log/log.h"
+#include "engine/text/text.h"
+#include "game/track/blueprints/track_blueprint_template.h"
+#include "game/track/blueprints/track_segment_blueprint_contract.h"
+#include "game/track/experiences/base_experience.h"
+#include "game/track/planning/game_escalation_data.h"
+#include "game/track/planning/transitions/base_transition_planner.h"
+#include "game/track/runner/acceleration_settings.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+namespace {
+
+using J = JunctionSettings;
+constexpr std::pair<const char*, Ref<TrackSegmentBlueprintContract> J::*> JunctionContracts[] = {
+    {"TwoWayJunctionBlueprintContract", &J::TwoWayJunctionBlueprintContract},
+    {"TwoWay90JunctionBlueprintContract", &J::TwoWay90JunctionBlueprintContract},
+    {"TwoWayJunctionLShapeLeftBlueprintContract", &J::TwoWayJunctionLShapeLeftBlueprintContract},
+    {"TwoWayJunctionLShapeRightBlueprintContract", &J::TwoWayJunctionLShapeRightBlueprintContract},
+    {"ThreeWayJunctionBlueprintContract", &J::ThreeWayJunctionBlueprintContract},
+    {"PerpendicularTurnLeftBlueprintContract", &J::PerpendicularTurnLeftBlueprintContract},
+    {"PerpendicularTurnRightBlueprintContract", &J::PerpendicularTurnRightBlueprintContract},
+    {"TransitionInBlueprintContract", &J::TransitionInBlueprintContract},
+    {"TransitionOutBlueprintContract", &J::TransitionOutBlueprintContract}};
+
+void Complain(const Reader& reader, bool wrong, const char* field, const char* what) {
+  if (wrong) reader.Inside(field).Complain(what);
+}
+
+template <class T>
+Ref<T> FindById(const std::vector<Ref<T>>& all, std::string T::* idOf, const std::string& id, const Ref<T>& byDefault) {
+  for (const Ref<T>& one : all) {
+    if (one && EqualsIgnoringCase((*one).*idOf, id)) return one;
+  }
+  LogError("[TrackOrchestratorConfigurationCollection] Did not contain orchestrator configuration with id " + id +
+           ", use default orchestrator instead");
+  return byDefault;
+}
+
+}  // namespace
+
+void JunctionBufferConfiguration::Describe(TypeBuilder<JunctionBufferConfiguration>& type) {
+  type.Field("UseBufferSegments", &JunctionBufferConfiguration::UseBufferSegments)
+      .Field("BufferBlueprintContract", &JunctionBufferConfiguration::BufferBlueprintContract)
+      .Field("DifficultiesToIgnore", &JunctionBufferConfiguration::DifficultiesToIgnore);
+}
+
+void TrackOrchestratorConfiguration::Describe(TypeBuilder<TrackOrchestratorConfiguration>& type) {
+  using C = TrackOrchestratorConfiguration;
+  type.Field("TrackID", &C::TrackID)
+      .Field("StartingAreaLength", &C::StartingAreaLength)
+      .Field("StartingExperience", &C::StartingExperience)
+      .Field("EndingExperience", &C::EndingExperience)
+      .Field("GenerateExperienceSequence", &C::GenerateExperienceSequence)
+      .Field("ExperienceSequence", &C::ExperienceSequence)
+      .Field("GeneratorConfiguration", &C::GeneratorConfiguration)
+      .Field("EndBehaviour", &C::EndBehaviour)
+      .Field("GenerationLength", &C::GenerationLength)
+      .Field("SegmentThemeAddressable", &C::SegmentThemeAddressable)
+      .Field("PlanTransition", &C::PlanTransition)
+      .Field("MinDistanceBetweenTransitions", &C::MinDistanceBetweenTransitions)
+      .Field("TransitionPlanner", &C::TransitionPlanner)
+      .Field("GenerateNonChoiceJunction", &C::GenerateNonChoiceJunction)
+      .Field("Junctions", &C::Junctions)
+      .Field("JunctionBufferConfiguration", &C::JunctionBufferConfiguration)
+      .Field("DifficultySequence", &C::DifficultySequence)
+      .Field("DefaultDifficulty", &C::DefaultDifficulty)
+      .Field("DefaultPowers", &C::DefaultPowers)
+      .Field("DistanceBetweenPowerPickupSegments", &C::DistanceBetweenPowerPickupSegments)
+      .Field("ChanceToSpawnPowerPickup", &C::ChanceToSpawnPowerPickup)
+      .Field("HasTrackSystemSeedOverride", &C::HasTrackSystemSeedOverride)
+      .Field("TrackSystemSeed", &C::TrackSystemSeed)
+      .Field("AccelerationSettings", &C::AccelerationSettings)
+      .Field("GameEscalationData", &C::GameEscalationData)
+      .Field("Extensions", &C::Extensions);
+}
+
+void TrackOrchestratorConfiguration::CheckContent(const Reader& reader) const {
+  if (GenerateExperienceSequence) {
+    Complain(reader, !GeneratorConfiguration, "GeneratorConfiguration", "there is none to make a sequence");
+  } else {
+    Complain(reader, !ExperienceSequence, "ExperienceSequence", "there is none");
+  }
+  Complain(reader, StartingAreaLength > 0 && !StartingExperience, "StartingExperience", "the starting area has none");
+  Complain(reader, RunHasEnding() && !EndingExperience, "EndingExperience", "the run ends, but has none");
+  Complain(reader, PlanTransition && !TransitionPlanner, "TransitionPlanner", "there is none to plan transitions");
+  Complain(reader, !DifficultySequence && !DefaultDifficulty, "DifficultySequence", "there is none, nor a default");
+  Complain(reader,
+           JunctionBufferConfiguration.UseBufferSegments && !JunctionBufferConfiguration.BufferBlueprintContract,
+           "JunctionBufferConfiguration.BufferBlueprintContract", "there is none");
+  if (!PlanTransition && !GenerateNonChoiceJunction) return;
+  const Reader junctions = reader.Inside("Junctions");
+  for (const auto& [name, contract] : JunctionContracts)
+    Complain(junctions, !(Junctions.*contract), name, "there is none");
+}
+
+std::vector<Ref<Tag>> TrackOrchestratorConfiguration::AllDifficulties() const {
+  return DifficultySequence ? DifficultySequence->AllDifficulties() : std::vector{DefaultDifficulty};
+}
+
+std::vector<Ref<BaseExperience>> TrackOrchestratorConfiguration::GetAllReferencedExperiences() const {
+  std::vector<Ref<BaseExperienceInstigator>> instigators;
+  if (PlanTransition && TransitionPlanner) TransitionPlanner->GetAllReferencedInstigators(instigators);
+  if (GenerateExperienceSequence) {
+    instigators.push_back(GeneratorConfiguration);
+  } else {
+    instigators.push_back(ExperienceSequence);
+  }
+  std::vector<Ref<BaseExperience>> experiences;
+  if (StartingExperience) experiences.push_back(StartingExperience);
+  if (EndingExperience) experiences.push_back(EndingExperience);
+  for (const auto& instigator : instigators) {
+    if (instigator) instigator->GetAllReferencedExperiences(experiences);
+  }
+  return experiences;
+}
+
+void TrackSystemConfigurationHeader::Describe(TypeBuilder<TrackSystemConfigurationHeader>& type) {
+  type.Field("Asset", &TrackSystemConfigurationHeader::Asset);
+}
+void TrackSystemConfigurationHeader::CheckContent(const Reader& reader) const {
+  Complain(reader, !assets->Exists(Asset), "Asset", "no such asset");
+}
+
+void TrackLayoutPlannerConfiguration::Describe(TypeBuilder<TrackLayoutPlannerConfiguration>& type) {
+  type.Field("OverrideTheme", &TrackLayoutPlannerConfiguration::OverrideTheme)
+      .Field("OverrideSegmentThemeRef", &TrackLayoutPlannerConfiguration::OverrideSegmentThemeRef);
+}
+
+void TrackSystemConfiguration::Describe(TypeBuilder<TrackSystemConfiguration>& type) {
+  using C = TrackSystemConfiguration;
+  type.Field("SystemID", &C::SystemID)
+      .Field("OrchestratorConfig", &C::OrchestratorConfig)
+      .Field("LayoutPlannerConfig", &C::LayoutPlannerConfig)
+      .Field("BlueprintTemplates", &C::BlueprintTemplates)
+      .Field("DefaultTemplate", &C::DefaultTemplate)
+      .Field("StartingPosition", &C::StartingPosition)
+      .Field("MinimumDistanceAheadToEnsure", &C::MinimumDistanceAheadToEnsure, "MinimumDistanceToEnsure")
+      .Field("MinimumDistanceAheadToPlan", &C::MinimumDistanceAheadToPlan)
+      .Field("MinimumNumberOfSegmentAheadToEnsure", &C::MinimumNumberOfSegmentAheadToEnsure);
+}
+
+void TrackSystemConfiguration::OnLoad() {
+  const std::vector<Ref<TrackBlueprintTemplate>> authored = BlueprintTemplates;
+  for (const Ref<TrackBlueprintTemplate>& stretch : authored) {
+    const Ref<TrackBlueprintTemplate> twin = stretch ? stretch->Twin() : nullptr;
+    if (!twin || std::ranges::find(authored, twin) != authored.end()) continue;  // a copy has them already
+    BlueprintTemplates.push_back(twin);
+  }
+}
+
+void TrackSystemConfiguration::CheckThatStretchesFit(const Reader& reader) const {
+  const auto check = [&](const ITrackSegmentBlueprintContract& contract, const Ref<Tag>& difficulty) {
+    const bool needsTag = contract.AllowDifficultyCriteria() && difficulty;
+    const auto fits = [&](const Ref<TrackBlueprintTemplate>& stretch) {
+      return stretch && contract.BlueprintSatisfiesContract(*stretch) &&
+             (!needsTag || stretch->Experience().TagsContains(difficulty));
+    };
+    if (std::ranges::any_of(BlueprintTemplates, fits)) return;
+    reader.Complain("none fits the contract " + contract.Name() + (needsTag ? " at " + difficulty->Name() : ""));
+  };
+  const TrackOrchestratorConfiguration& road = *OrchestratorConfig;
+  for (const auto& difficulty : road.AllDifficulties()) {
+    for (const Ref<BaseExperience>& experience : road.GetAllReferencedExperiences()) {
+      for (const auto& contract : experience->PossibleContracts(difficulty)) check(*contract, difficulty);
+    }
+  }
+  for (const auto& [name, contract] : JunctionContracts) {
+    if (road.Junctions.*contract) check(*(road.Junctions.*contract), nullptr);
+  }
+}
+
+void TrackSystemConfiguration::CheckContent(const Reader& reader) const {
+  Complain(reader, !OrchestratorConfig, "OrchestratorConfig", "there is none");
+  Complain(reader, BlueprintTemplates.empty(), "BlueprintTemplates", "there are none");
+  if (OrchestratorConfig) CheckThatStretchesFit(reader.Inside("BlueprintTemplates"));
+  Complain(reader, !DefaultTemplate || DefaultTemplate->Experience().Shape() != TrackSegmentShape::Straight,
+           "DefaultTemplate", "it must be a straight stretch");
+}
+
+void TrackOrchestratorConfigurationCollection::Describe(TypeBuilder<TrackOrchestratorConfigurationCollection>& type) {
+  type.Field("DefaultOrchestrator", &TrackOrchestratorConfigurationCollection::DefaultOrchestrator_)
+      .Field("Orchestrators", &TrackOrchestratorConfigurationCollection::Orchestrators_);
+}
+Ref<TrackOrchestratorConfiguration> TrackOrchestratorConfigurationCollection::GetDefaultOrchestrator(
+    const std::string& id) const {
+  return FindById(Orchestrators_, &TrackOrchestratorConfiguration::TrackID, id, DefaultOrchestrator_);
+}
+
+void TrackSystemConfigurationCollection::Describe(TypeBuilder<TrackSystemConfigurationCollection>& type) {
+  type.Field("DefaultSystem", &TrackSystemConfigurationCollection::DefaultSystem_)
+      .Field("Systems", &TrackSystemConfigurationCollection::Systems_);
+}
+Ref<TrackSystemConfiguration> TrackSystemConfigurationCollection::GetDefaultSystem(const std::string& id) const {
+  return FindById(Systems_, &TrackSystemConfiguration::SystemID, id, DefaultSystem_);
+}
+
+}  // namespace Ostrel::Nembra::RunnerMode

@@ -1,0 +1,32 @@
+#pragma once
+#include "game/damage/damageable.h"
+#include "game/powers/active_powers.h"
+#include "game/track/runner/runner_motor_interface.h"
+#include "game/track/runner/runner_pawn_status.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+class ITrackLaneFollower;
+struct MotorCollisionInfo;
+struct ObstacleCollision;
+class PowerPickup;
+class RunnerPawnCoinMagnetizer;
+class TrackSegment;
+
+// The runner to deal with: for what lies on the road, for guards and for the run. A service while there is one.
+class IRunnerPawn : public IRunnerPawnStatus, public IDamageable, public IPowerUser {
+ public:
+  virtual SceneObject& Transform() const = 0;  // stands at the feet
+  virtual RunnerMode::GroundInfo GroundInfo() const = 0;
+  virtual Ref<TrackSegment> GetCurrentTrackSegment() const = 0;
+  virtual RunnerPawnCoinMagnetizer* CoinMagnetizer() const = 0;  // null when it has none
+  virtual void SetTrackLaneFollower(std::shared_ptr<ITrackLaneFollower> follower) = 0;
+
+  virtual void OnObstacleCollisionEntered(const ObstacleCollision& collision, const MotorCollisionInfo& info) = 0;
+  virtual void OnObstacleCollisionStay(const ObstacleCollision& collision) = 0;  // each frame
+  virtual void CollectPowerPickup(PowerPickup& pickup) = 0;
+  virtual void ForceJump(float height) = 0;  // metres; at once, also in the air
+  virtual void Cleanup() = 0;  // ends its powers
+};
+
+}  // namespace Ostrel::Nembra::RunnerMode

@@ -1,0 +1,129 @@
+#include "game/track/themes/look_orders.h"
+
+#include <utility>
+
+#include "engine/objects/world.h"
+#include "engine/rendering/mesh_renderer.h"
+#include "framework/objects/service_locator.h"
+#include "game/track/blueprints/track_segment.h"
+#include "game/track/building/voxel_metrics.h"
+#include "game/track/parts/part_instance.h"
+#include "game/track/themes/nembra_default_assets.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+// ---- what all have in common ----
+
+LookOrder::LookOrder(Ref<SceneObject> look, TrackSegment& segment, bool isWaitedFor)
+    : Look(look), segment_(&segment), isWaitedFor_(isWaitedFor) {
+  if (isWaitedFor) segment.IncreaseQueuedInstanceOrderCount();
+}
+
+void LookOrder::StopWaiting() {
+  if (std::exchange(isWaitedFor_, false) && segment_) segment_->DecreaseQueuedInstanceOrderCount();
+}
+
+bool LookOrder::CanBeInstanced(const GameObjectPoolCollection& pools) const {
+  return Look && pools.HasPoolForAsset(*Look);
+}
+
+Ref<SceneObject> LookOrder::Instance(GameObjectPoolCollection& pools, Queue& orders) {
+  if (!segment_) return nullptr;
+  StopWaiting();
+  return &Make(pools, *segment_, orders);
+}
+
+SceneObject& LookOrder::TakeFromPool(GameObjectPoolCollection& pools, TrackSegment& segment, const LookPose& pose,
+                                     Vec3 scale) const {
+  SceneObject& root = segment.Owner();
+  // It wakes in the world's terms; the pose below is the exact one.
+  SceneObject& look =
+      pools.GetInstanceOf(*Look, root.WorldPoint(pose.Position), root.Rotation() * pose.Rotation, &root);
+  segment.AddLookGameObject(look);
+  look.SetLocalPose(pose.Position, pose.Rotation);
+  look.SetLocalScale(look.LocalScale() * scale);
+  return look;
+}
+
+// ---- the kinds ----
+
+SimpleLookInstantiationOrder::SimpleLookInstantiationOrder(Ref<SceneObject> look, TrackSegment& segment, LookPose pose,
+                                                           ILookInstancedListener* listener)
+    : LookOrder(look, segment), pose_(pose), listener_(listener) {}
+
+SimpleLookInstantiationOrder::SimpleLookInstantiationOrder(Ref<SceneObject> look, TrackSegment& segment, LookPose pose,
+                                                           Vec3 scale, bool isWaitedFor)
+    : LookOrder(look, segment, isWaitedFor), pose_(pose), scale_(scale) {}
+
+SceneObject& SimpleLookInstantiationOrder::Make(GameObjectPoolCollection& pools, TrackSegment& segment, Queue&) {
+  SceneObject& look = TakeFromPool(pools, segment, pose_, scale_);
+  if (listener_) listener_->LookInstanceComplete(look, nullptr, segment);
+  return look;
+}
+
+LaneDividerLookInstantiationOrder::LaneDividerLookInstantiationOrder(Ref<SceneObject> look, TrackSegment& segment,
+                                                                     Vec3 piece, Vec3 direction)
+    : SimpleLookInstantiationOrder(look, segment,
+                                   {.Position = piece + direction * VoxelMetrics::SurfaceVoxelSizeInMeters / 2.0f},
+                                   Vec3(1), false) {}
+
+BasePartLookInstantiationOrder::BasePartLookInstantiationOrder(IPartInstance& part, TrackSegment& segment,
+                                                               const Style::StyleSelection& selection,
+                                                               const Style::IStyleSpecification& specification,
+                                                               int index)
+    : LookOrder(selection.BaseObject, segment),
+      part_(part),
+      isBesideTheRoad_(part.Template().IsBesideTheRoad()),
+      deco_(selection.DecoObject),
+      offset_{specification.LocalPositionOffset(index), specification.LocalRotationOffset(index)},
+      listener_(specification.LookInstancedListener(index)),
+      colliderCreators_(specification.ColliderCreators(index)) {
+  if (!listener_) listener_ = &part;
+  const Ref<Style> style = specification.Style(index);
+  if (!style->HasLookOffset()) return;
+  lookOffset_ = {style->LookPositionOffset, style->LookRotationOffset};
+  scale_ = style->LookScaleMultiplier;
+}
+
+bool BasePartLookInstantiationOrder::CanBeInstanced(const GameObjectPoolCollection& pools) const {
+  return (DebugShowGutterOOB || !isBesideTheRoad_) && LookOrder::CanBeInstanced(pools);
+}
+
+SceneObject& BasePartLookInstantiationOrder::Make(GameObjectPoolCollection& pools, TrackSegment& segment,
+                                                  Queue& orders) {
+  LookPose pose{part_.LocalPosition() + offset_.Position, part_.LocalRotation() * offset_.Rotation};
+  SceneObject& look = TakeFromPool(pools, segment, pose, scale_);
+  SceneObject* told = &look;
+  if (lookOffset_) {
+    told = &world->Create(Look->Name() + " Offset Root", &segment.Owner());
+    told->SetLocalPose(pose.Position, pose.Rotation);
+    look.SetParent(told, Keep::LocalPose);
+    look.SetLocalPose(lookOffset_->Position, lookOffset_->Rotation);
+    pose = {pose.Position + pose.Rotation * lookOffset_->Position, pose.Rotation * lookOffset_->Rotation};
+  }
+  listener_->LookInstanceComplete(*told, colliderCreators_, segment);
+  if (deco_) orders.push_back(std::make_unique<DecoLookInstantiationOrder>(deco_, segment, pose, scale_));
+  return look;
+}
+
+FallbackLookInstantiationOrder::FallbackLookInstantiationOrder(
+    Ref<SceneObject> look, TrackSegment& segment, LookPose pose, Paint paint, ILookInstancedListener& listener,
+    const std::vector<PartColliderCreator*>* colliderCreators)
+    : LookOrder(look, segment), pose_(pose), paint_(paint), listener_(listener), colliderCreators_(colliderCreators) {}
+
+bool FallbackLookInstantiationOrder::CanBeInstanced(const GameObjectPoolCollection&) const {
+  return static_cast<bool>(Look);
+}
+
+SceneObject& FallbackLookInstantiationOrder::Make(GameObjectPoolCollection&, TrackSegment& segment, Queue&) {
+  SceneObject& look = Instantiate(*Look, &segment.Owner());
+  look.SetLocalPose(pose_.Position, pose_.Rotation);
+  if (paint_ == Paint::AsMissing) {
+    const auto& material = ServiceLocator::Current().Resolve<NembraDefaultAssets>().MissingStyleMaterial();
+    for (MeshRenderer* renderer : look.FindAllInChildren<MeshRenderer>(Which::All)) renderer->SetMaterials({material});
+  }
+  listener_.LookInstanceComplete(look, colliderCreators_, segment);
+  return look;
+}
+
+}  // namespace Ostrel::Nembra::RunnerMode

@@ -1,0 +1,23 @@
+#pragma once
+#include "game/track/lanes/track_curve.h"
+#include "game/track/themes/segment_theme.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+// How the world bends while one runs through the theme.
+struct SegmentThemeCurveExtension final : ISegmentThemeExtension, TrackCurve {
+  static void Describe(TypeBuilder<SegmentThemeCurveExtension>& type) { type.Base<TrackCurve>(); }
+};
+
+// How the light of the theme changes with the hours of a run.
+struct SegmentThemeLightingExtension final : ISegmentThemeExtension {
+  Ref<DataAsset> LightingPropertiesTable;
+  float TransitionDuration = 3;  // seconds
+
+  static void Describe(TypeBuilder<SegmentThemeLightingExtension>& type) {
+    type.Field("LightingPropertiesTable", &SegmentThemeLightingExtension::LightingPropertiesTable)
+        .Field("TransitionDuration", &SegmentThemeLightingExtension::TransitionDuration);
+  }
+};
+
+}  // namespace Ostrel::Nembra::RunnerMode

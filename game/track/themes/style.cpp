@@ -1,0 +1,168 @@
+#include "game/track/themes/style.h"
+
+#include "engine/errors/errors.h"
+#include "engine/log/log.h"
+#include "engine/rendering/mesh_renderer.h"
+#include "framework/objects/service_locator.h"
+#include "framework/values/data_tables_collection.h"
+#include "game/track/building/voxel_tile.h"
+#include "game/track/themes/style_mirror_table.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+EnumNames<Style::LookOffset> NamesOf(Style::LookOffset) {
+  using enum Style::LookOffset;
+  static constexpr std::pair<std::string_view, Style::LookOffset> names[] = {
+      {"None", None}, {"Offset", Offset}, {"Mirror", Mirror}};
+  return names;
+}
+
+void Style::Decoration::Describe(TypeBuilder<Decoration>& type) {
+  type.Base<WeightedListElement>().Field("DecoObject", &Decoration::DecoObject).Field("Mirrors", &Decoration::Mirrors);
+}
+
+void Style::StyledObjectWeightedListElement::Describe(TypeBuilder<StyledObjectWeightedListElement>& type) {
+  type.Base<WeightedListElement>()
+      .Field("StyledObject", &StyledObjectWeightedListElement::StyledObject)
+      .Field("DecoObjects", &StyledObjectWeightedListElement::DecoObjects);
+}
+
+void Style::Describe(TypeBuilder<Style>& type) {
+  type.Field("Tags", &Style::TagCollection_)
+      .Field("StyledObjects", &Style::StyledObjects_)
+      .Field("Variants", &Style::Variants_)
+      .Field("LookOffset", &Style::LookOffset_)
+      .Field("StyleMirrorEntryID", &Style::StyleMirrorEntryID_);
+}
+
+void Style::CheckContent(const Reader& reader) const {
+  if (Variants_.empty() && StyledObjects_.Count() == 0) reader.Complain("a style needs looks or variants");
+  if (LookOffset_ != LookOffset::None && StyleMirrorEntryID_ < 0) {
+    reader.Complain("a look with an offset needs its row of the style mirror table");
+  }
+  for (const auto& styled : StyledObjects_) {
+    if (!styled.StyledObject) reader.Complain("One or more styled objects are missing an object reference");
+    for (const Decoration& decoration : styled.DecoObjects) {
+      if (!decoration.DecoObject) reader.Complain("One or more deco objects are missing an object reference");
+    }
+  }
+  for (const Ref<Style>& variant : Variants_) {
+    if (!variant) reader.Complain("One or more variants are missing a style");
+  }
+}
+
+void Style::OnLoad() {
+  if (Name().empty()) SetName(TagCollection_.Names());
+  // What mirrors becomes two looks that share its weight, so that one draw decides.
+  WeightedList<StyledObjectWeightedListElement> all;
+  for (StyledObjectWeightedListElement styled : StyledObjects_) {
+    WeightedList<Decoration> decorations;
+    for (Decoration one : styled.DecoObjects) {
+      auto* model = one.Mirrors && one.DecoObject ? one.DecoObject->Find<MeshRenderer>() : nullptr;
+      one.Mirrors = false;
+      if (model) {
+        one.Weight /= 2;
+        Decoration twin = one;
+        twin.DecoObject = &TemplateOf(*model->Mesh, {.Mirrored = true});
+        decorations.Add(twin);
+      }
+      decorations.Add(one);
+    }
+    styled.DecoObjects = std::move(decorations);
+    all.Add(std::move(styled));
+  }
+  StyledObjects_ = std::move(all);
+}
+
+Style::StyleSelection Style::Select(IRandomNumberGenerator& rng) const {
+  const StyledObjectWeightedListElement* drawn = StyledObjects_.Get(rng);
+  if (!drawn) {
+    LogWarning("Style : " + Name() +
+               " has a null possible styled object, you can ignore this message if the style is for a divider.");
+    return {};
+  }
+  if (!drawn->StyledObject) {
+    LogError("Style : " + Name() + " has a null styled object");
+    return {};
+  }
+  const Decoration* decoration = drawn->DecoObjects.Count() > 0 ? drawn->DecoObjects.Get(rng) : nullptr;
+  return {drawn->StyledObject, decoration ? Ref<SceneObject>(decoration->DecoObject) : nullptr};
+}
+
+bool Style::HasLookOffset() const {
+  return !Approximately(LookPositionOffset, Vec3(0)) || !Approximately(LookRotationOffset, NoRotation) ||
+         !Approximately(LookScaleMultiplier, Vec3(1));
+}
+
+void Style::AddStyleLooksAndDecoObjectsTo(LookTemplates& set) const {
+  const auto add = [&](const LookTemplate& look) {
+    if (!look) return;
+    set.insert(look);
+    if (const auto* tile = look->Find<VoxelTile>()) tile->GetSubobjects(set);
+  };
+  for (const auto& styled : StyledObjects_) {
+    add(styled.StyledObject);
+    for (const Decoration& decoration : styled.DecoObjects) add(decoration.DecoObject);
+  }
+}
+
+void Style::GetAllPossibleStyledObjects(LookTemplates& set) const {
+  if (!HasVariants()) return AddStyleLooksAndDecoObjectsTo(set);
+  for (const Ref<Style>& variant : Variants_) {
+    if (variant) variant->AddStyleLooksAndDecoObjectsTo(set);
+  }
+}
+
+// ---- for which tags ----
+
+void Style::AddStylesToCollectionByTagsHash(std::vector<std::pair<Ref<Style>, GameCore::TagBitfield>>& styles) {
+  if (!HasVariants()) return IndexUnder({}, styles);
+  for (const Ref<Style>& variant : Variants_) {
+    if (variant) variant->IndexUnder(GetTagBitfield(), styles);
+  }
+}
+
+void Style::IndexUnder(const GameCore::TagBitfield& parentTags,
+                       std::vector<std::pair<Ref<Style>, GameCore::TagBitfield>>& styles) {
+  styles.emplace_back(this, GameCore::TagBitfield::Merge(parentTags, GetTagBitfield()));
+  if (LookOffset_ == LookOffset::None) return;
+  const auto* table = ServiceLocator::Current().Resolve<DataTablesCollection>().GetTable<StyleMirrorTable>();
+  if (!table) throw InvalidOperation("The game's data tables have no StyleMirrorTable, which mirrored styles need.");
+  const StyleMirrorTable::StyleMirrorValues values = table->GetMirrorValuesFor(*this, StyleMirrorEntryID_);
+  Style* offset = this;
+  if (LookOffset_ == LookOffset::Mirror) {
+    if (!mirrored_) mirrored_ = Copy(*this);  // kept: pieces that stand may wear it when the theme is indexed again
+    offset = mirrored_.get();
+    offset->TagCollection_ = TagCollectionAsset(values.Tags);
+    styles.emplace_back(offset, GameCore::TagBitfield::Merge(parentTags, offset->GetTagBitfield()));
+  }
+  offset->LookPositionOffset = values.Offsets.Position;
+  offset->LookRotationOffset = values.Offsets.Rotation;
+  offset->LookScaleMultiplier = values.Offsets.ScaleMultiplier;
+}
+
+}  // namespace Ostrel::Nembra::RunnerMode
+
+void engine::Value<Ostrel::Nembra::RunnerMode::StyleEntry>::Read(Entry& to, const DataNode& data,
+                                                                 const Reader& reader) {
+  using Ostrel::Nembra::RunnerMode::Style;
+  to = {};
+  if (!data.IsRecord()) {
+    Value<Ref<Style>>::Read(to, data, reader);
+    return;
+  }
+  const TypeInfo* type = data.Has("type") ? FindType(data.Member("type").Text()) : &TypeOf<Style>();
+  Owned<DataAsset> made =
+      type && type->Create ? MakeAsset(*type, data.Has("name") ? data.Member("name").Text() : "") : nullptr;
+  auto* style = dynamic_cast<Style*>(made.get());
+  if (!style) return reader.Complain("no such class of styles: " + data.Member("type").Text());
+  ReadFields(*type, type->Self(*style), data, reader);
+  style->OnLoad();
+  if (type->Check) type->Check(*style, reader);
+  to.written_ = std::shared_ptr<Style>(static_cast<Style*>(made.release()), RetireAndDelete());
+  static_cast<Ref<Style>&>(to) = to.written_.get();
+}
+
+void engine::Value<Ostrel::Nembra::RunnerMode::StyleEntry>::Write(const Entry& from, DataWriter& data) {
+  Value<Ref<Ostrel::Nembra::RunnerMode::Style>>::Write(from, data);
+}

@@ -1,0 +1,146 @@
+#pragma once
+#include <memory>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "framework/collections/weighted_list.h"
+#include "framework/random/random_number_generator.h"
+#include "game/track/themes/look_template.h"
+#include "game/track/themes/tag_collection_asset.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+class ILookInstancedListener;
+class PartColliderCreator;
+class SegmentTheme;
+
+class Style;
+// A style in data: its address, or the style itself. Its name is then that of its tags.
+class StyleEntry : public Ref<Style> {
+ private:
+  friend struct engine::Value<StyleEntry>;
+  std::shared_ptr<Style> written_;
+};
+
+// What one kind of piece looks like: several looks, of which one is drawn for each. A theme file holds its styles.
+class Style : public DataAsset {
+ public:
+  enum class LookOffset { None, Offset, Mirror };
+  friend EnumNames<LookOffset> NamesOf(LookOffset);
+
+  struct Decoration : WeightedListElement {  // what may lie on a look
+    LookTemplate DecoObject;
+    bool Mirrors = false;  // a model that lies there mirrored as often as not: one that throws no shadow
+
+    static void Describe(TypeBuilder<Decoration>& type);
+    friend bool operator==(const Decoration&, const Decoration&) = default;
+  };
+  struct StyledObjectWeightedListElement : WeightedListElement {
+    LookTemplate StyledObject;
+    WeightedList<Decoration> DecoObjects;  // one of them is drawn, too
+
+    static void Describe(TypeBuilder<StyledObjectWeightedListElement>& type);
+    friend bool operator==(const StyledObjectWeightedListElement&, const StyledObjectWeightedListElement&) = default;
+  };
+  struct StyleSelection {
+    Ref<SceneObject> BaseObject, DecoObject;  // templates; null when nothing was drawn
+  };
+
+  static void Describe(TypeBuilder<Style>& type);
+  void CheckContent(const Reader& reader) const;
+  void OnLoad() override;
+
+  StyleSelection Select(IRandomNumberGenerator& rng) const;  // at most two draws: the look, and what lies on it
+  const WeightedList<StyledObjectWeightedListElement>& StyledObjects() const { return StyledObjects_; }
+  const std::vector<Ref<Tag>>& AllTags() const { return TagCollection_.Tags(); }
+  const GameCore::TagBitfield& GetTagBitfield() const { return TagCollection_.TagBitfield(); }
+
+  // Styles grouped under this one, which then is only a name for them: each answers to its own tags and this one's.
+  bool HasVariants() const { return !Variants_.empty(); }
+  const std::vector<StyleEntry>& GetVariants() const { return Variants_; }
+
+  // How the look stands to the piece: from the mirror table, when the theme is indexed.
+  Vec3 LookPositionOffset{0};
+  Quat LookRotationOffset = NoRotation;
+  Vec3 LookScaleMultiplier{1};
+  bool HasLookOffset() const;
+
+  virtual void AddStyleLooksAndDecoObjectsTo(LookTemplates& set) const;
+  void GetAllPossibleStyledObjects(LookTemplates& set) const;  // with those of its variants
+  // Each with the tags that it answers to. A mirrored copy for the other side of the road comes after its original.
+  void AddStylesToCollectionByTagsHash(std::vector<std::pair<Ref<Style>, GameCore::TagBitfield>>& styles);
+
+  // The looks of one piece: most have one, a column has a foot, a body and a head.
+  class IStyleSpecification {
+   public:
+    virtual ~IStyleSpecification() = default;
+    virtual int GetStyleCount() const = 0;
+    virtual Ref<RunnerMode::Style> Style(int index) const = 0;
+    virtual Vec3 LocalPositionOffset(int index) const = 0;
+    virtual Quat LocalRotationOffset(int index) const = 0;
+    virtual RunnerMode::ILookInstancedListener* LookInstancedListener(int index) const = 0;  // null: the piece itself
+    virtual const std::vector<PartColliderCreator*>* ColliderCreators(int index) const = 0;  // null: the piece's own
+  };
+
+  class StyleSpecification final : public IStyleSpecification {  // of a piece with one look
+   public:
+    explicit StyleSpecification(Ref<RunnerMode::Style> style, RunnerMode::ILookInstancedListener* listener = nullptr,
+                                Vec3 offset = Vec3(0), const std::vector<PartColliderCreator*>* colliders = nullptr)
+        : style_(style), listener_(listener), offset_(offset), colliders_(colliders) {}
+    int GetStyleCount() const override { return 1; }
+    Ref<RunnerMode::Style> Style(int) const override { return style_; }
+    Vec3 LocalPositionOffset(int) const override { return offset_; }
+    Quat LocalRotationOffset(int) const override { return NoRotation; }
+    RunnerMode::ILookInstancedListener* LookInstancedListener(int) const override { return listener_; }
+    const std::vector<PartColliderCreator*>* ColliderCreators(int) const override { return colliders_; }
+
+   private:
+    Ref<RunnerMode::Style> style_;
+    RunnerMode::ILookInstancedListener* listener_;
+    Vec3 offset_;
+    const std::vector<PartColliderCreator*>* colliders_;
+  };
+
+ private:
+  void IndexUnder(const GameCore::TagBitfield& parentTags,
+                  std::vector<std::pair<Ref<Style>, GameCore::TagBitfield>>& styles);
+
+  WeightedList<StyledObjectWeightedListElement> StyledObjects_;
+  TagCollectionAsset TagCollection_;
+  std::vector<StyleEntry> Variants_;
+  LookOffset LookOffset_ = LookOffset::None;  // Mirror: the theme has this look on the other side of the road, too
+  int StyleMirrorEntryID_ = -1;  // row of the style mirror table with the offsets
+  Owned<Style> mirrored_;
+};
+
+// A piece of the road that a theme dresses.
+class ICanBeStyled {
+ public:
+  virtual ~ICanBeStyled() = default;
+  virtual const std::vector<Ref<Tag>>& Tags() const = 0;  // the theme chooses by them
+  virtual std::string Name() const = 0;
+};
+
+// Remembers what each piece of a stretch wears.
+class IStyleSource {
+ public:
+  virtual ~IStyleSource() = default;
+  virtual bool HasStyle(const ICanBeStyled& part) const = 0;
+  virtual void SetStyle(const ICanBeStyled& part, std::shared_ptr<Style::IStyleSpecification> style) = 0;
+  virtual Style::IStyleSpecification& GetStyle(const ICanBeStyled& part) const = 0;  // throws without one
+  virtual bool HasDividerStyle(const ICanBeStyled& part) const = 0;
+  virtual void StyleDivider(const ICanBeStyled& part, Ref<Style> style) = 0;
+  virtual Ref<Style> GetDividerStyle(const ICanBeStyled& part) const = 0;  // throws without one
+  virtual void ApplyTheme(const Ref<SegmentTheme>& theme, IRandomNumberGenerator& rng) = 0;
+};
+
+}  // namespace Ostrel::Nembra::RunnerMode
+
+template <>
+struct engine::Value<Ostrel::Nembra::RunnerMode::StyleEntry>
+    : engine::PlainValue<Ostrel::Nembra::RunnerMode::StyleEntry> {
+  using Entry = Ostrel::Nembra::RunnerMode::StyleEntry;
+  static void Read(Entry& to, const DataNode& data, const Reader& reader);
+  static void Write(const Entry& from, DataWriter& data);
+};
