@@ -1,6 +1,6 @@
 #include "game/powers/make_runner_invincible_effect.h"
 
-#include "game/runner/find_runner.h"
+#include "game/track/runner/find_runner.h"
 
 namespace Vantor::Powers {
 namespace {

@@ -2,7 +2,7 @@
 
 #include "engine/data/assets.h"
 #include "engine/log/log.h"
-#include "game/track/segment_theme.h"
+#include "game/track/themes/segment_theme.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 
