@@ -1,6 +1,8 @@
 #include "game/track/endless_road.h"
 
 #include "engine/data/assets.h"
+#include "engine/log/log.h"
+#include "game/track/themes/segment_theme.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 
@@ -26,17 +28,30 @@ bool EndlessRoad::Begin() {
   if (!isPlanned_) system_.PlanTrackPreTheme();
   isPlanned_ = true;
   if (!assets_.AllNodesLoadedTheme()) return false;
+  if (!layout_->Root()->ThemeWasLoaded() && !BeginInAnotherLand()) return false;
 
   isPlanned_ = false;
   system_.PlanTrackPostTheme();
-  if (!layout_->Root()->ThemeWasLoaded()) {  // those behind it could do with the land before them
-    throw InvalidOperation("No road can begin without its land " + layout_->Root()->SegmentThemeAddressableKey + ".");
-  }
   do {
     objects_.UpdateRunning(true);
   } while (!objects_.HasBuiltEnoughPlannedTrack());
   system_.BuildTrigger().ResetState();
   return !system_.BuildTrigger().TrackShouldBeBuilt();
+}
+
+// Those behind the first stretch do with the land before them.
+bool EndlessRoad::BeginInAnotherLand() {
+  TrackLayoutNode& first = *layout_->Root();
+  if (first.OverrideTheme) return false;  // on its way
+  for (const std::string& land : assets->WithLabel("land")) {
+    first.OverrideTheme = assets->Find<SegmentTheme>(land);
+    if (!first.OverrideTheme) continue;
+    LogError("SegmentThemeAddressable: there is no land " + first.SegmentThemeAddressableKey + "; the road begins in " +
+             land);
+    assets_.LoadFor(layout_->Root());
+    return first.ThemeWasLoaded();
+  }
+  throw InvalidOperation("No road can begin without its land " + first.SegmentThemeAddressableKey + ".");
 }
 
 void EndlessRoad::Update() {

@@ -27,6 +27,8 @@ class EndlessRoad {
   TrackSystem& System() { return system_; }
 
  private:
+  bool BeginInAnotherLand();  // true once that one is loaded
+
   SystemRandomRandomNumberGenerator random_, trackRandom_;
   std::shared_ptr<TrackLayout> layout_ = std::make_shared<TrackLayout>();
   TrackAssetManager assets_;

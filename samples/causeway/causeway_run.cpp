@@ -1,6 +1,7 @@
 #include "samples/causeway/causeway_run.h"
 
 #include "engine/data/assets.h"
+#include "engine/log/log.h"
 #include "engine/loop/time.h"
 #include "engine/math/random.h"
 #include "engine/rendering/renderer.h"
@@ -73,10 +74,22 @@ void CausewayRun::OnDestroy() {
 
 Routine CausewayRun::RunAgainAndAgain() {
   for (int run = 0;; ++run) {
-    road_ = std::make_unique<EndlessRoad>(Configuration_, Seed_ ? Seed_ + run : Random::FreshSeed(), *this, *this);
-    road_->System().OnThemeTransitioned.Add([](Ref<SegmentTheme> land) { renderer->ChangeTheme(land->Colours(), 4); });
-    while (!road_->Begin()) co_await NextFrame();
-    PutRunnerOnRoad();
+    bool stands = false;
+    try {
+      road_ = std::make_unique<EndlessRoad>(Configuration_, Seed_ ? Seed_ + run : Random::FreshSeed(), *this, *this);
+      road_->System().OnThemeTransitioned.Add(
+          [](Ref<SegmentTheme> land) { renderer->ChangeTheme(land->Colours(), 4); });
+      while (!road_->Begin()) co_await NextFrame();
+      PutRunnerOnRoad();
+      stands = true;
+    } catch (const std::exception&) {
+      LogException(std::current_exception(), "The road of this run", this);
+    }
+    if (!stands) {  // another one may do
+      TakeAway();
+      co_await Seconds(2);
+      continue;
+    }
     Notice_->SetActive(false);
 
     co_await Until([this] { return hasEnded_; });

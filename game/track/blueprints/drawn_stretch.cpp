@@ -106,10 +106,12 @@ void DrawnStretch::Describe(TypeBuilder<DrawnStretch>& type) {
 }
 
 void DrawnStretch::CheckContent(const Reader& reader) const {
+  if (damagedField_) {
+    return reader.Inside(damagedField_)
+        .Complain("plain road lies in its place: three rows of one length are needed, or five, and lanes that lead on");
+  }
   const Reader cells = reader.Inside("Cells");
-  if (!IsDrawn()) return cells.Complain("rows for three lanes are needed, or for five");
   for (const std::string& row : Cells_) {
-    if (row.size() != Cells_[0].size()) cells.Complain("the rows differ in length");
     for (const char letter : row) {
       if (!Find(letter)) cells.Complain(std::string("no such sign: ") + letter);
     }
@@ -126,7 +128,8 @@ void DrawnStretch::CheckContent(const Reader& reader) const {
 void DrawnStretch::OnLoad() {
   constexpr const char* Prefix = "SBLUEPRINT_";  // cut off again wherever a stretch is reported
   if (!Name().starts_with(Prefix)) SetName(Prefix + Name());
-  if (!IsDrawn()) return;
+  damagedField_ = !IsDrawn() ? "Cells" : !LanesLeadOn() ? "TrackLanes" : nullptr;
+  if (damagedField_) BecomePlainRoad();
   Build();
   const std::vector<std::string> mirrored(Cells_.rbegin(), Cells_.rend());
   if (mirrored == Cells_) return;
@@ -142,6 +145,27 @@ void DrawnStretch::OnLoad() {
     part.Rotation = RunnerMode::Mirrored(part.Rotation);
   }
   twin_->Build();
+}
+
+bool DrawnStretch::IsDrawn() const {
+  return (Rows() == 3 || Rows() == 5) && !Cells_[0].empty() &&
+         std::ranges::all_of(Cells_, [&](const std::string& row) { return row.size() == Cells_[0].size(); });
+}
+
+bool DrawnStretch::LanesLeadOn() const {
+  return std::ranges::all_of(Lanes_.SurfaceSplines(), [](const SurfaceSpline& lane) {
+    const auto stays = [](const auto& a, const auto& b) { return Approximately(a.Position, b.Position); };
+    return lane.SplinePoints().size() > 1 &&
+           std::ranges::adjacent_find(lane.SplinePoints(), stays) == lane.SplinePoints().end();
+  });
+}
+
+// A damaged file costs its own stretch, never the run.
+void DrawnStretch::BecomePlainRoad() {
+  Cells_.assign(3, "......");
+  Shape_ = TrackSegmentShape::Straight;
+  Lanes_ = {};
+  MoreParts_.clear();
 }
 
 void DrawnStretch::Build() {

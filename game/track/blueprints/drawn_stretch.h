@@ -24,6 +24,7 @@ class DrawnStretch final : public TrackBlueprintTemplate {
   Ref<TrackBlueprintTemplate> Twin() const override { return twin_.get(); }
 
  private:
+  void BecomePlainRoad();
   void Build();
   void LayLanes();
   void LayFloor(int lane);
@@ -32,7 +33,8 @@ class DrawnStretch final : public TrackBlueprintTemplate {
   void LayCoins(int lane);
   GutterOOBStyleInfo Sides(int layout) const;
 
-  bool IsDrawn() const { return (Rows() == 3 || Rows() == 5) && !Cells_[0].empty(); }
+  bool IsDrawn() const;  // with rows that can be built
+  bool LanesLeadOn() const;
   int Rows() const { return static_cast<int>(Cells_.size()); }
   int CellCount() const { return static_cast<int>(Cells_[0].size()); }
   float LaneX(int lane) const;  // metres
@@ -48,6 +50,7 @@ class DrawnStretch final : public TrackBlueprintTemplate {
   RunnerMode::TrackLanes Lanes_;  // of bends and forks; all others lead straight on, as drawn
   std::string TwinName_;  // of the mirrored one, when its own name with _m won't do; a symmetrical one has none
   Owned<DrawnStretch> twin_;
+  const char* damagedField_ = nullptr;  // for which plain road lies here
 };
 
 }  // namespace Ostrel::Nembra::RunnerMode

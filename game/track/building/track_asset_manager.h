@@ -16,10 +16,10 @@ class TrackAssetManager final : public ITrackAssetManager {
   ~TrackAssetManager() override;
 
   GameObjectPoolCollection& LookPools() override { return lookPools_; }
+  void LoadFor(const std::shared_ptr<TrackLayoutNode>& node);
   bool AllNodesLoadedTheme() const override;  // also true for those whose theme cannot be had
 
  private:
-  void LoadFor(const std::shared_ptr<TrackLayoutNode>& node);
   void LoadAssetsOf(const Ref<SegmentTheme>& theme);
   void LoadFallbacksOf(const Ref<SegmentTheme>& theme, SegmentTheme& last);  // and then its styles
   void MakePools(SegmentTheme& theme);

@@ -86,10 +86,13 @@ LineSegment2* LineSegment2::GetAdvancedLineSegmentAhead(float start, float meter
   LineSegment2* cursor = this;
   while (distance >= cursor->length_) {
     if (!cursor->NextLineSegment) {
-      LogError(
-          Format("[LineSegment2] GetAdvancedLineSegmentAhead failed to find next line segment {0}, ahead. "
-                 "Start-Segment is [start:{1}-end:{2}]. Cursor is [start:{3}-end:{4}] Connected segments ",
-                 metersToTravel, StartOfLane(), EndOfLane(), cursor->StartOfLane(), cursor->EndOfLane()));
+      // At a corner lanes end at the wall: whoever misses the turn runs into it.
+      if (!cursor->ContainingLane->ContainingTrackSegment->HasCorner()) {
+        LogError(
+            Format("[LineSegment2] GetAdvancedLineSegmentAhead failed to find next line segment {0}, ahead. "
+                   "Start-Segment is [start:{1}-end:{2}]. Cursor is [start:{3}-end:{4}] Connected segments ",
+                   metersToTravel, StartOfLane(), EndOfLane(), cursor->StartOfLane(), cursor->EndOfLane()));
+      }
       percentileAlong = 1;
       return cursor;
     }

@@ -83,7 +83,8 @@ void SerializedTrackLanes2::ConvertTrackLanesToSerializedTrackLanes2(const Track
     const Vec3 end = nodes[last.EndingPointIdx].Point->Position;
     for (const Node& node : nodes) {
       const bool beginsLane = node.Point == &node.Lane->SplinePoints().front();
-      if (!beginsLane || node.LineSegment < 0 || !Approximately(node.Point->Position, end)) continue;
+      if (!beginsLane || node.LineSegment < 0 || node.Lane == nodes[last.EndingPointIdx].Lane) continue;
+      if (!Approximately(node.Point->Position, end)) continue;
       last.ForwardIdx = node.LineSegment;
       SerializedLineSegments[node.LineSegment].BackIdx = static_cast<int>(i);
     }

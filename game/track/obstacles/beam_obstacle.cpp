@@ -105,7 +105,7 @@ void BeamObstaclePartTemplate::SetUpObstacleData(SceneObject& look, const PartIn
 void BeamObstaclePartTemplate::SetUp(BeamObstacle* beam, BeamSettings settings, BeamDirection side) const {
   if (!beam) return;
   settings.Enabled &= settings.Direction == side;
-  beam->Obstacle::SetUp(Beam_.Instantiate(), this);
+  beam->Obstacle::SetUp(Beam_.Instantiate(Name()), this);
   beam->FinishSetup(settings);
 }
 

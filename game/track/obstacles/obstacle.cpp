@@ -31,14 +31,14 @@ void ObstacleSettings::Describe(TypeBuilder<ObstacleSettings>& type) {
       .Field("PartialForgivenessDamageHandle", &ObstacleSettings::PartialForgivenessDamageHandle_);
 }
 
-ObstacleTraits ObstacleSettings::Instantiate() const {
+ObstacleTraits ObstacleSettings::Instantiate(const std::string& part) const {
   ObstacleTraits traits = Traits_;
-  const auto instantiate = [](const DamageTableEntryHandle& row) -> std::optional<Damage> {
+  const auto instantiate = [&](const DamageTableEntryHandle& row, const char* field) -> std::optional<Damage> {
     if (row.ID == 0) return {};  // none is named
-    return row.GetEntry().Instantiate();
+    return row.InstantiateFor(part + ", " + field);
   };
-  traits.CollisionDamage = instantiate(CollisionDamageHandle_);
-  traits.PartialForgivenessDamage = instantiate(PartialForgivenessDamageHandle_);
+  traits.CollisionDamage = instantiate(CollisionDamageHandle_, "CollisionDamageHandle");
+  traits.PartialForgivenessDamage = instantiate(PartialForgivenessDamageHandle_, "PartialForgivenessDamageHandle");
   return traits;
 }
 
@@ -59,7 +59,7 @@ void ObstaclePartTemplate::SetUpObstacleData(SceneObject& look, const PartInstan
 }
 
 ObstacleTraits ObstaclePartTemplate::InstantiateForTheLand() const {
-  ObstacleTraits traits = Instantiate();
+  ObstacleTraits traits = Instantiate(Name());
   for (std::optional<Damage>* damage : {&traits.CollisionDamage, &traits.PartialForgivenessDamage}) {
     if (PostProcessDamageFunction && *damage) PostProcessDamageFunction(**damage);
   }

@@ -64,7 +64,7 @@ T& ObstacleOn(SceneObject& look) {
 class ObstacleSettings {
  public:
   static void Describe(TypeBuilder<ObstacleSettings>& type);
-  ObstacleTraits Instantiate() const;  // with the damages of its rows
+  ObstacleTraits Instantiate(const std::string& part) const;  // with the damages of its rows
 
  private:
   ObstacleTraits Traits_;

@@ -42,7 +42,8 @@ void AutoMovementActionHandler::Setup(const AutoMovementActionTraits& traits) {
   const bool moves = traits.MoveAction != AutoMoveAction::Kill && traits.MoveAction != AutoMoveAction::Default;
   actionController_ = moves ? std::make_shared<RunnerPawnActionController>(ActionFor(traits.MoveAction)) : nullptr;
   collisionDamageSender_.emplace(InstanceId());
-  collisionDamageSender_->SetDamagePrototype(traits.CollisionDamageHandle.GetEntry().Instantiate());
+  collisionDamageSender_->SetDamagePrototype(
+      traits.CollisionDamageHandle.InstantiateFor(Name() + ", CollisionDamageHandle"));
 }
 
 void AutoMovementActionHandler::HandlePawnColliderEntered(IRunnerPawn& pawn, const MotorCollisionInfo& info) {

@@ -15,7 +15,7 @@ void GapPartTemplate::LookInstanceComplete(SceneObject& look, PartInstance& part
                                            const std::vector<PartColliderCreator*>* colliderCreators,
                                            TrackSegment& segment) const {
   GroundPartTemplate::LookInstanceComplete(look, part, colliderCreators, segment);
-  SetUpObstacleComponent(look).SetUp(Instantiate(), this);
+  SetUpObstacleComponent(look).SetUp(Instantiate(Name()), this);
 }
 
 void BounceableGapPartTemplate::Describe(TypeBuilder<BounceableGapPartTemplate>& type) {

@@ -1,5 +1,7 @@
 #include "game/track/planning/track_layout_node_builder.h"
 
+#include <algorithm>
+
 #include "engine/log/log.h"
 #include "framework/objects/service_locator.h"
 #include "game/track/blueprints/track_blueprint_instance.h"
@@ -19,6 +21,12 @@ static std::shared_ptr<RuntimeTrackSegmentBlueprintContract> AnyStraight() {
   return contract;
 }
 
+static bool HasShape(const ITrackSegmentBlueprintContract& contract) {
+  return std::ranges::any_of(contract.BlueprintCriteria(), [](const auto& criteria) {
+    return criteria && criteria->GetShape() != TrackSegmentShape::None;
+  });
+}
+
 TrackLayoutNodeBuilder::Contract TrackLayoutNodeBuilder::EnforceTrackBusinessRules(const Contract& contract,
                                                                                    const Ref<Tag>& difficultyTag,
                                                                                    PowersTableEntryHandle power) {
@@ -33,6 +41,10 @@ TrackLayoutNodeBuilder::Contract TrackLayoutNodeBuilder::EnforceTrackBusinessRul
 
 Node TrackLayoutNodeBuilder::Make(Contract contract, bool generatedAtRuntime, bool endingRunNode,
                                   std::string themeAddressableKey, const Ref<SegmentTheme>& theme) {
+  if (!HasShape(*contract)) {
+    LogError(contract->Name() + ", BlueprintCriteria: no shape is given, so any straight stretch will do");
+    contract = AnyStraight();
+  }
   Node node = TrackLayoutNode::WithContract(std::move(contract), generatedAtRuntime, endingRunNode);
   node->Id = currentId_++;
   node->SegmentThemeAddressableKey = std::move(themeAddressableKey);

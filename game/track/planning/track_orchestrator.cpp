@@ -82,8 +82,13 @@ BaseTransitionPlanner* TrackOrchestrator::Transitions() const {
 Ref<Tag> TrackOrchestrator::GetDifficulty() const {
   if (context_.DistanceFromStart < configuration_->StartingAreaLength) return nullptr;
   if (!configuration_->DifficultySequence) return configuration_->DefaultDifficulty;
-  return configuration_->DifficultySequence->SelectDifficulty(context_.DistanceFromStart -
-                                                              configuration_->StartingAreaLength);
+  try {
+    return configuration_->DifficultySequence->SelectDifficulty(context_.DistanceFromStart -
+                                                                configuration_->StartingAreaLength);
+  } catch (const InvalidOperation&) {
+    LogException(std::current_exception(), configuration_->Name() + ", DifficultySequence");
+    return configuration_->DefaultDifficulty;
+  }
 }
 
 float TrackOrchestrator::GetDifficultyPercent() const {

@@ -299,5 +299,18 @@ TEST(RunnerPawn, WaitsAtTheDoorAndSetsOffWhenTold) {
   EXPECT_EQ(runner.CurrentState()->DisplayName(), "JumpingState");
 }
 
+TEST(RunnerHits, LeaveTheRunnerSafeForAMoment) {
+  RunnerWorld world;
+  const auto heartsAfterAHit = [&] {
+    world.runner().TakeDamage(Damage(1));
+    return world.runner().Health().HitPointsRemaining();
+  };
+  EXPECT_EQ(heartsAfterAHit(), 2);
+  world.Step(Seconds{0.7});
+  EXPECT_EQ(heartsAfterAHit(), 2);
+  world.Step(Seconds{1});
+  EXPECT_EQ(heartsAfterAHit(), 1);
+}
+
 }  // namespace
 }  // namespace Ostrel::Nembra::RunnerMode

@@ -18,8 +18,9 @@ struct DrawnStretches : testing::Test {
     ServiceLocator::Current().Register(assets->Find<DataTablesCollection>("tables/data_tables"));
   }
   const DrawnStretch& Draw(const std::string& fields) {
-    assets->AddText("ford", R"({"type": "DrawnStretch", )" + fields + "}");
-    return *assets->Find<DrawnStretch>("ford");
+    const std::string address = "ford" + (drawn_++ ? std::to_string(drawn_) : "");
+    assets->AddText(address, R"({"type": "DrawnStretch", )" + fields + "}");
+    return *assets->Find<DrawnStretch>(address);
   }
   // All pieces of a kind, by their places.
   static std::string Places(const TrackBlueprintTemplate& stretch, const std::string& part) {
@@ -30,6 +31,9 @@ struct DrawnStretches : testing::Test {
     return places;
   }
   TestGame game;
+
+ private:
+  int drawn_ = 0;
 };
 
 TEST_F(DrawnStretches, EachLetterPutsItsPieceOnItsCell) {
@@ -41,6 +45,21 @@ TEST_F(DrawnStretches, EachLetterPutsItsPieceOnItsCell) {
   EXPECT_EQ(Places(ford, "puddle_2") + Places(ford, "puddle_1"), "(0 4) (0 12) ");
   EXPECT_EQ(Places(ford, "pacing_block"), "(3 14) (3 18) ");
   EXPECT_EQ(Places(*ford.Twin(), "hole"), "(3 12) ");
+}
+
+TEST_F(DrawnStretches, WhatCannotBeBuiltIsPlainRoad) {
+  const char* const damaged[] = {
+      R"("Cells": ["..h...", "......", ""])", R"("Cells": ["", "......", "..h..."])",
+      R"("Cells": ["......", "..h..."])", R"("Cells": [])",
+      R"("Shape": "Junction", "Cells": ["......", "..h...", "......"], "TrackLanes": {"LaneSplines": [
+                        {"SplinePoints": [{"Position": [0, 0, 0]}, {"Position": [0, 0, 0]}]}]})"};
+  for (const char* const fields : damaged) {
+    const DrawnStretch& ford = Draw(fields);
+    EXPECT_EQ(ford.Experience().Length(), 24) << fields;
+    EXPECT_EQ(ford.Experience().Shape(), TrackSegmentShape::Straight) << fields;
+    EXPECT_EQ(ford.TrackLanes().SurfaceSplines().size(), 3u) << fields;
+    EXPECT_EQ(Places(ford, "hurdle"), "") << fields;
+  }
 }
 
 TEST_F(DrawnStretches, APacingBlockStandsOnceInTheLeftOfItsLanes) {

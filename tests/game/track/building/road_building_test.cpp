@@ -3,6 +3,7 @@
 #include "engine/rendering/mesh_renderer.h"
 #include "engine/scenes/scenes.h"
 #include "engine/storage/files.h"
+#include "engine/storage/paths.h"
 #include "game/track/building/debug_runnable_surface.h"
 #include "game/track/building/voxel_grid_log.h"
 #include "track/building/built_road.h"
@@ -73,6 +74,35 @@ TEST(RoadBuilding, ALandThatCannotBeReadLeavesNoHole) {
     return ++stretches < 5;
   });
   EXPECT_EQ(stretches, 5);
+}
+
+TEST(RoadBuilding, OneWrongFieldKeepsNoRunFromBeginning) {
+  constexpr struct {
+    const char *File, *Right, *Wrong;
+  } faults[] = {
+      {"track/contracts/run_any", "\"ShapeBlueprintContractCriteria\"", "\"Nonsense\""},
+      {"track/roads/default", "track/themes/mossvale", "track/themes/nowhere"},
+      {"track/roads/difficulty", "\"Entries\"", "\"Nothing\""},
+      {"track/parts/hurdle", "\"CollisionDamageHandle\": {\"ID\": ", "\"CollisionDamageHandle\": {\"ID\": 99"},
+      {"track/parts/hole", "\"CollisionDamageHandle\": {\"ID\": ", "\"CollisionDamageHandle\": {\"ID\": 99"},
+      {"track/stretches/fork_t", "[-3, 0, 13.5]}]", "[-3, 0, \"\"]}]"}};
+  for (const auto& [file, right, wrong] : faults) {
+    SCOPED_TRACE(file);
+    TestGame game;
+    ServiceLocator::Initialize();
+    ServiceLocator::Current().Register(assets->Find<DataTablesCollection>("tables/data_tables"));
+    ServiceLocator::Current().Register(assets->Find<NembraDefaultAssets>("track/default_assets"));
+    std::string text = ReadFile(AssetsFolder() / (std::string(file) + ".json")).value();
+    const std::size_t at = text.find(right);
+    ASSERT_NE(at, std::string::npos);
+    assets->AddText(file, text.replace(at, std::string_view(right).size(), wrong));
+    Nobody nobody;
+    EndlessRoad road(assets->Find<TrackSystemConfiguration>("track/roads/system"), 7, nobody, nobody);
+    int frames = 0;
+    while (!road.Begin() && ++frames < 1000) game.Frames(1);
+    EXPECT_LT(frames, 1000);
+    EXPECT_TRUE(road.Layout().Root()->Segment);
+  }
 }
 
 TEST(RoadBuilding, DevelopersSeeWhichPieceFillsEachCell) {
