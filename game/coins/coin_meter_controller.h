@@ -1,5 +1,5 @@
 #pragma once
-#include "game/coins/coin_meter.h"
+#include "game/coin_meter.h"
 
 namespace Vantor {
 

@@ -7,7 +7,7 @@
 #include "engine/text/format.h"
 #include "framework/objects/service_locator.h"
 #include "framework/values/global_game_values.h"
-#include "game/coins/coin_meter.h"
+#include "game/coin_meter.h"
 
 namespace Vantor {
 

@@ -2,12 +2,12 @@
 #include "engine/loop/time.h"
 #include "engine/text/format.h"
 #include "framework/objects/service_locator.h"
-#include "game/damage/destroy_obstacle_helper.h"
 #include "game/powers/power.h"
 #include "game/runner/body/tints/body_effects.h"
 #include "game/runner/revive_offer.h"
 #include "game/runner/runner_pawn.h"
 #include "game/runner/states/states.h"
+#include "game/runner/strikes/destroy_obstacle_helper.h"
 #include "game/track/obstacles/obstacle.h"
 
 // What hits the runner, what that costs, and how it looks.

@@ -2,7 +2,7 @@
 #include <memory>
 
 #include "engine/ui/label.h"
-#include "game/coins/vnt_track_coin_manager.h"
+#include "game/run/coins/vnt_track_coin_manager.h"
 #include "game/runner/camera/runner_pawn_camera.h"
 #include "game/runner/runner_game_lifetime.h"
 #include "game/runner/spawn_runner_pawn.h"

@@ -2,7 +2,7 @@
 #include <memory>
 #include <vector>
 
-#include "game/coins/coin_string_info.h"
+#include "game/track/blueprints/coin_string_info.h"
 #include "game/track/experiences/segment_experience.h"
 #include "game/track/lanes/track_lanes.h"
 #include "game/track/obstacles/jump_pad.h"

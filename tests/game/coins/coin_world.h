@@ -4,7 +4,7 @@
 #include "framework/objects/service_locator.h"
 #include "game/coins/coin_chime.h"
 #include "game/coins/runner_pawn_coin_magnetizer.h"
-#include "game/coins/vnt_track_coin_manager.h"
+#include "game/run/coins/vnt_track_coin_manager.h"
 #include "game/runner/runner_pawn.h"
 
 namespace Vantor {

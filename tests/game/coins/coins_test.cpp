@@ -7,8 +7,8 @@
 #include "engine/text/format.h"
 #include "framework/values/game_value_modifiers.h"
 #include "game/coins/coin_meter_controller.h"
-#include "game/coins/coin_string_info.h"
 #include "game/runner/inventory_system_placeholder.h"
+#include "game/track/blueprints/coin_string_info.h"
 #include "track/building/built_road.h"
 #include "track/player/road_player.h"
 

@@ -2,7 +2,7 @@
 
 #include "engine/data/assets.h"
 #include "engine/loop/test_game.h"
-#include "game/coins/get_runner_pawn_collected_coins.h"
+#include "game/run/coins/get_runner_pawn_collected_coins.h"
 #include "game/run/flow/game_state.h"
 
 namespace Vantor {

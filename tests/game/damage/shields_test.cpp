@@ -5,7 +5,7 @@
 #include "engine/loop/test_game.h"
 #include "engine/loop/time.h"
 #include "framework/objects/service_locator.h"
-#include "game/coins/coin_meter.h"
+#include "game/coin_meter.h"
 
 namespace Vantor {
 namespace {

@@ -3,8 +3,8 @@
 #include "framework/values/global_game_values.h"
 #include "game/coins/coin_density.h"
 #include "game/coins/coin_pickup.h"
-#include "game/coins/track_coin_manager.h"
 #include "game/powers/modifiable_operations.h"
+#include "game/track/building/track_coin_manager.h"
 
 namespace Vantor {
 

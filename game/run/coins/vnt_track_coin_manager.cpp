@@ -1,4 +1,4 @@
-#include "game/coins/vnt_track_coin_manager.h"
+#include "game/run/coins/vnt_track_coin_manager.h"
 
 #include <algorithm>
 

@@ -2,7 +2,7 @@
 #include "engine/objects/scene_object.h"
 #include "framework/values/game_variable.h"
 #include "game/damage/damage.h"
-#include "game/damage/player_damage_settings.h"
+#include "game/runner/strikes/player_damage_settings.h"
 #include "game/track/runner/runner_pawn_status.h"
 
 namespace Vantor {

@@ -1,4 +1,4 @@
-#include "game/damage/player_damage_component.h"
+#include "game/runner/strikes/player_damage_component.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,4 +1,4 @@
-#include "game/coins/get_runner_pawn_collected_coins.h"
+#include "game/run/coins/get_runner_pawn_collected_coins.h"
 
 #include <algorithm>
 #include <utility>

@@ -1,4 +1,4 @@
-#include "game/damage/destroy_obstacle_helper.h"
+#include "game/runner/strikes/destroy_obstacle_helper.h"
 
 #include <gtest/gtest.h>
 
@@ -7,11 +7,11 @@
 #include "framework/events/game_event_system.h"
 #include "framework/values/game_value_modifiers.h"
 #include "framework/values/global_game_values.h"
-#include "game/damage/player_damage_component.h"
-#include "game/damage/slam_down_helper.h"
 #include "game/enemies/enemy.h"
 #include "game/game_events.h"
 #include "game/runner/runner_game_lifetime.h"
+#include "game/runner/strikes/player_damage_component.h"
+#include "game/runner/strikes/slam_down_helper.h"
 #include "runner/runner_world.h"
 #include "said.h"
 

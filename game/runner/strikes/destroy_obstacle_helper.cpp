@@ -1,4 +1,4 @@
-#include "game/damage/destroy_obstacle_helper.h"
+#include "game/runner/strikes/destroy_obstacle_helper.h"
 
 #include <array>
 #include <exception>

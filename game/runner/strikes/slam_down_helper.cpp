@@ -1,13 +1,13 @@
-#include "game/damage/slam_down_helper.h"
+#include "game/runner/strikes/slam_down_helper.h"
 
 #include <array>
 #include <set>
 
-#include "game/damage/destroy_obstacle_helper.h"
-#include "game/damage/player_damage_component.h"
 #include "game/enemies/enemy.h"
 #include "game/runner/runner_collision_helper.h"
 #include "game/runner/runner_pawn.h"
+#include "game/runner/strikes/destroy_obstacle_helper.h"
+#include "game/runner/strikes/player_damage_component.h"
 
 namespace Vantor {
 

@@ -1,0 +1,11 @@
+#include "engine/data/register.h"
+#include "game/run/coins/get_runner_pawn_collected_coins.h"
+#include "game/run/coins/vnt_track_coin_manager.h"
+
+template <>
+void engine::RegisterFolder<"game/run/coins">() {
+  using namespace Vantor;
+  Register<GetRunnerPawnCollectedCoins>("GetRunnerPawnCollectedCoins");
+  Register<TrackCoinManagerSettings>("TrackCoinManagerSettings");
+  Register<VNTTrackCoinManager>("VNTTrackCoinManager");
+}
