@@ -204,7 +204,7 @@ void WallShape::Make(Workshop& shop) const {
     z += length;
     if (InHole(Holes, middle, 0.2f)) continue;
 
-    Hull footing = Box({1.15f, 0.5f, length - 0.05f});
+    Hull footing = Box({1.15f, 0.5f, length});  // no gap: its ends have no faces
     footing.Hide(0).Hide(2).Hide(4);
     shop.Mesh.Solid(footing, Standing(0, -0.36f, middle), 0, Stone(shop, 0.15f, 0.6f));
     if (dice.Chance(0.8f)) {

@@ -44,7 +44,7 @@ class RoadPlanning : public testing::Test {
 TEST_F(RoadPlanning, TheRoadLeadsThroughAllLandsAndKindsOfForks) {
   const auto log = LogWatch::Start();
   std::set<std::string> seen, lands;
-  for (const auto& [start, name, land, shape, hasPower, hasSigns] : Run(20'000).Passed) {
+  for (const auto& [start, name, land, shape, hasPower, hasSigns] : Run(80'000).Passed) {
     seen.insert(name.ends_with("_m") ? name.substr(0, name.size() - 2) : name);  // mirrored or not
     lands.insert(land);
   }
