@@ -29,13 +29,17 @@ struct engine::Value<Ostrel::Nembra::Utilities::SerializableDictionary<TKey, TVa
   }
   static void Write(const Map& from, DataWriter& data) {
     data.SetRecord();
-    DataWriter keys = data.Member("Keys"), values = data.Member("Values");
+    DataWriter keys = data.Member("Keys");
     keys.SetList();
+    for (const auto& entry : from) {
+      DataWriter next = keys.Append();
+      Value<TKey>::Write(entry.first, next);
+    }
+    DataWriter values = data.Member("Values");  // a new member moves those before it: the keys are written by now
     values.SetList();
-    for (const auto& [key, value] : from) {
-      DataWriter nextKey = keys.Append(), nextValue = values.Append();
-      Value<TKey>::Write(key, nextKey);
-      Value<TValue>::Write(value, nextValue);
+    for (const auto& entry : from) {
+      DataWriter next = values.Append();
+      Value<TValue>::Write(entry.second, next);
     }
   }
 };

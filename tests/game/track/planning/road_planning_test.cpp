@@ -62,9 +62,14 @@ TEST_F(RoadPlanning, EqualSeedsGiveEqualRoads) {
 }
 
 TEST_F(RoadPlanning, TenKilometresTakeLessThanATenthOfASecond) {
+#if __has_feature(address_sanitizer)
+  constexpr int Slower = 10;
+#else
+  constexpr int Slower = 1;
+#endif
   const std::clock_t start = std::clock();
   Run(10'000);
-  EXPECT_LT(std::clock() - start, CLOCKS_PER_SEC / 10);
+  EXPECT_LT(std::clock() - start, CLOCKS_PER_SEC / 10 * Slower);
 }
 
 TEST_F(RoadPlanning, ForksAndBendsKeepTheirDistance) {
