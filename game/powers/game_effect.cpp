@@ -1,7 +1,5 @@
 #include "game/powers/game_effect.h"
 
-#include "game/track/runner/find_runner.h"
-
 namespace Ostrel::Nembra::RunnerMode {
 
 std::string_view NameOf(const IGameEffect& effect) { return PartTypeOf(effect).Type.Name; }
@@ -14,11 +12,6 @@ std::shared_ptr<KeywordsEquation> EffectFormula::With(const KeywordResolver& par
   }
   if (!plain_) plain_ = std::make_shared<KeywordsEquation>(source_);
   return plain_;
-}
-
-ActivePowerEffectsData* ActivePowerEffectsData::Instance() {
-  const IRunnerPawn* const runner = FindRunner();
-  return runner && runner->ActivePowers() ? &runner->ActivePowers()->ActivePowerEffects() : nullptr;
 }
 
 }  // namespace Ostrel::Nembra::RunnerMode

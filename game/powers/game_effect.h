@@ -60,11 +60,10 @@ struct engine::DataKind<Ostrel::Nembra::RunnerMode::EffectFormula> {
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// What all activations of one kind share, whichever power they belong to, for as long as the runner lives.
+// What all activations of one kind share, whichever power they belong to, for as long as their user lives: see
+// ActivePowers::ActivePowerEffects.
 class ActivePowerEffectsData {
  public:
-  static ActivePowerEffectsData* Instance();  // of the runner; null without one
-
   template <class T>
   T& GetOrCreateSharedData() {
     std::shared_ptr<void>& data = data_[typeid(T)];

@@ -1,4 +1,4 @@
-#include "game/powers/sub_powers/listen_for_gesture_effect.h"
+#include "game/runner/powers/listen_for_gesture_effect.h"
 
 #include <algorithm>
 #include <optional>

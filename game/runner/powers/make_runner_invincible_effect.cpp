@@ -1,4 +1,4 @@
-#include "game/powers/make_runner_invincible_effect.h"
+#include "game/runner/powers/make_runner_invincible_effect.h"
 
 #include "game/track/runner/find_runner.h"
 

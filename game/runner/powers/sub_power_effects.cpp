@@ -1,4 +1,4 @@
-#include "game/powers/sub_powers/sub_power_effects.h"
+#include "game/runner/powers/sub_power_effects.h"
 
 #include "engine/errors/errors.h"
 #include "engine/log/log.h"

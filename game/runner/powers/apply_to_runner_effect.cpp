@@ -1,4 +1,4 @@
-#include "game/powers/apply_to_runner_effect.h"
+#include "game/runner/powers/apply_to_runner_effect.h"
 
 #include "engine/log/log.h"
 #include "engine/text/format.h"

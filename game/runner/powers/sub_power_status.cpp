@@ -1,4 +1,4 @@
-#include "game/powers/sub_powers/sub_power_status.h"
+#include "game/runner/powers/sub_power_status.h"
 
 #include <algorithm>
 #include <cmath>
@@ -10,7 +10,7 @@
 #include "framework/events/core_events.h"
 #include "framework/events/game_event_system.h"
 #include "framework/values/global_game_values.h"
-#include "game/powers/sub_powers/sub_power_trigger.h"
+#include "game/runner/powers/sub_power_trigger.h"
 #include "game/runner/runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 #include "game/track/runner/find_runner.h"

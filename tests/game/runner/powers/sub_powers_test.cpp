@@ -9,9 +9,9 @@
 #include "framework/values/variable_definitions.h"
 #include "game/game_events.h"
 #include "game/powers/rows/power_stats_importer.h"
-#include "game/powers/sub_powers/listen_for_gesture_effect.h"
-#include "game/powers/sub_powers/sub_power_trigger.h"
 #include "game/powers/values/vn_vars.h"
+#include "game/runner/powers/listen_for_gesture_effect.h"
+#include "game/runner/powers/sub_power_trigger.h"
 #include "runner/runner_world.h"
 #include "said.h"
 

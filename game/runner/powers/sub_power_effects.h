@@ -3,8 +3,8 @@
 #include <string>
 
 #include "game/powers/game_effect.h"
-#include "game/powers/sub_powers/sub_power_status.h"
-#include "game/powers/sub_powers/sub_power_trigger.h"
+#include "game/runner/powers/sub_power_status.h"
+#include "game/runner/powers/sub_power_trigger.h"
 
 namespace Vantor::Powers {
 

@@ -1,4 +1,4 @@
-#include "game/powers/sub_powers/sub_power_trigger.h"
+#include "game/runner/powers/sub_power_trigger.h"
 
 #include <cmath>
 #include <optional>
