@@ -90,6 +90,8 @@ void RunnerPawnCamera::GoUp(float seconds) {
                                 Dot(runner_->Forward(), ground.GroundSurfaceNormal) < -0.01f;
   if (motor_->IsGrounded() || overRisingGround) heightGoal_ = ground.OverGround ? ground.HitLocation.y : feet;
   heightGoal_ = std::clamp(heightGoal_, feet - HighJumpDistance_, feet + FreeFallDistance_);
+  // It looks after whoever falls into a hole, but never sees the road from below.
+  heightGoal_ = std::max(heightGoal_, feet + motor_->GetRelativeCenterLaneOffset().y);
   height_ = SmoothDamp(height_, heightGoal_, heightSpeed_, YDampTime_, seconds);
 }
 

@@ -66,6 +66,16 @@ TEST(RunnerCamera, TheOnlyCutIsWhereTheRunnerIsPutElsewhere) {
   EXPECT_NEAR(film.DistanceToRunner(), distance, 0.1f);
 }
 
+TEST(RunnerCamera, NeverSeesTheRoadFromBelow) {
+  RunnerWorld world({.Ground = false});
+  Film film(world);
+  world.Frames(1);
+  const float height = film.Eye.Position().y;
+  world.Step(Seconds{1});
+  EXPECT_LT(world.runner().Position().y, -10);
+  EXPECT_NEAR(film.Eye.Position().y, height, 0.5f);
+}
+
 TEST(RunnerCamera, StaysLowInAJumpAndClimbsWithAPad) {
   RunnerWorld world;
   Film film(world);
