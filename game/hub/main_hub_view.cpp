@@ -10,8 +10,8 @@ void MainHubUIView::Describe(TypeBuilder<MainHubUIView>& type) {
   type.Base<UIView>().Operation("SayComingSoon", &MainHubUIView::SayComingSoon);
 }
 
-void MainHubUIView::SayComingSoon() {
-  UI::ShowMessage({.Text = texts->Find("Hub_NotReady"),
+void MainHubUIView::SayComingSoon(std::string text) {
+  UI::ShowMessage({.Text = texts->Find(text),
                    .Title = texts->Find("Misc_ComingSoon"),
                    .Ok = texts->Find("Popup_Ok"),
                    .TapToClose = true});

@@ -9,7 +9,7 @@ class MainHubUIView final : public UI::UIView {
   static void Describe(TypeBuilder<MainHubUIView>& type);
 
  private:
-  void SayComingSoon();  // for buttons whose screens do not exist yet
+  void SayComingSoon(std::string text);  // for buttons whose screens do not exist yet
   void OnBackPressed() override;
 };
 

@@ -26,7 +26,7 @@ void Journey::OnUpdate() {
   const Vec3 before = Owner().Position(), now = before + Forward * Speed_ * Time::Delta();
   Owner().SetPosition(now.z < End_ ? now : start_);
   if (before.z < Border_ && now.z >= Border_) renderer->ChangeTheme(Next_);
-  if (now.z >= End_) renderer->ChangeTheme(First_);
+  if (now.z >= End_) renderer->SetTheme(First_);  // back at the start in one frame, the light too
 }
 
 }  // namespace samples

@@ -24,6 +24,8 @@ void LaidParts::OnEnable() {
     merged.AddPart(part.Mesh->In(zone ? zone->Theme.Get() : nullptr), pose, {part.Tint.R, part.Tint.G, part.Tint.B});
   }
   merged.Close();
+  while (!merged.Step(1000)) {  // it is looked at from the first moment
+  }
 }
 
 }  // namespace samples
