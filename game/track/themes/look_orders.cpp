@@ -69,17 +69,16 @@ LaneDividerLookInstantiationOrder::LaneDividerLookInstantiationOrder(Ref<SceneOb
 
 BasePartLookInstantiationOrder::BasePartLookInstantiationOrder(IPartInstance& part, TrackSegment& segment,
                                                                const Style::StyleSelection& selection,
-                                                               const Style::IStyleSpecification& specification,
-                                                               int index)
+                                                               const Style::IStyleSpecification& styles, int index)
     : LookOrder(selection.BaseObject, segment),
       part_(part),
       isBesideTheRoad_(part.Template().IsBesideTheRoad()),
       deco_(selection.DecoObject),
-      offset_{specification.LocalPositionOffset(index), specification.LocalRotationOffset(index)},
-      listener_(specification.LookInstancedListener(index)),
-      colliderCreators_(specification.ColliderCreators(index)) {
+      offset_{styles.LocalPositionOffset(index), styles.LocalRotationOffset(index)},
+      listener_(styles.LookInstancedListener(index)),
+      colliderCreators_(styles.ColliderCreators(index)) {
   if (!listener_) listener_ = &part;
-  const Ref<Style> style = specification.Style(index);
+  const Ref<Style> style = styles.Style(index);
   if (!style->HasLookOffset()) return;
   lookOffset_ = {style->LookPositionOffset, style->LookRotationOffset};
   scale_ = style->LookScaleMultiplier;

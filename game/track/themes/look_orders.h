@@ -68,9 +68,9 @@ class LaneDividerLookInstantiationOrder final : public SimpleLookInstantiationOr
 // A look of a piece, as its style draws it. What lies on it gets an order of its own.
 class BasePartLookInstantiationOrder final : public LookOrder {
  public:
-  // The piece and the specification live as long as the stretch.
+  // The piece and the styles live as long as the stretch.
   BasePartLookInstantiationOrder(IPartInstance& part, TrackSegment& segment, const Style::StyleSelection& selection,
-                                 const Style::IStyleSpecification& specification, int index = 0);
+                                 const Style::IStyleSpecification& styles, int index = 0);
   bool CanBeInstanced(const GameObjectPoolCollection& pools) const override;
 
   inline static constinit bool DebugShowGutterOOB = true;  // false hides gutters and scenery from developers
