@@ -4,7 +4,7 @@
 #include "framework/objects/service_locator.h"
 #include "game/powers/power.h"
 #include "game/runner/body/tints/body_effects.h"
-#include "game/runner/revive_offer.h"
+#include "game/runner/revive/revive_offer.h"
 #include "game/runner/runner_pawn.h"
 #include "game/runner/states/states.h"
 #include "game/runner/strikes/destroy_obstacle_helper.h"

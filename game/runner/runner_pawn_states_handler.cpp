@@ -6,7 +6,7 @@
 #include "game/runner/runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 #include "game/track/blueprints/track_segment.h"
-#include "game/track/planning/track_layout.h"
+#include "game/track/planning/layout/track_layout.h"
 
 namespace Vantor {
 

@@ -14,7 +14,7 @@
 #include "game/runner/input/runner_input_actions.h"
 #include "game/runner/input/runner_pawn_gesture_settings.h"
 #include "game/runner/inventory_system_placeholder.h"
-#include "game/track/obstacles/ethereal_manager.h"
+#include "game/track/obstacles/ethereal/ethereal_manager.h"
 #include "game/track/themes/nembra_default_assets.h"
 #include "game/track/themes/segment_theme.h"
 

@@ -5,7 +5,7 @@
 #include "game/run/coins/vnt_track_coin_manager.h"
 #include "game/runner/camera/runner_pawn_camera.h"
 #include "game/runner/runner_game_lifetime.h"
-#include "game/runner/spawn_runner_pawn.h"
+#include "game/runner/spawning/spawn_runner_pawn.h"
 #include "game/track/endless_road.h"
 #include "game/track/lanes/track_lane_follower_2.h"
 

@@ -5,7 +5,7 @@
 #include "engine/loop/time.h"
 #include "framework/events/game_event_system.h"
 #include "game/game_events.h"
-#include "game/runner/dodged_obstacle.h"
+#include "game/runner/hurt/dodged_obstacle.h"
 
 namespace Vantor {
 

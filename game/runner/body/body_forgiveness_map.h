@@ -2,7 +2,7 @@
 #include <vector>
 
 #include "engine/objects/component.h"
-#include "game/runner/runner_pawn_body_wrapper.h"
+#include "game/runner/body/runner_pawn_body_wrapper.h"
 #include "game/runner_pawn_collidable.h"
 
 namespace Ostrel::Nembra::RunnerMode {

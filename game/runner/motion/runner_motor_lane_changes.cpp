@@ -5,7 +5,7 @@
 #include "engine/objects/scene_object.h"
 #include "framework/values/axis_aligned_rotation_utilities.h"
 #include "framework/values/math_utility.h"
-#include "game/runner/ice_slip_mechanic_helper.h"
+#include "game/runner/hurt/ice_slip_mechanic_helper.h"
 #include "game/runner/motion/kinematics.h"
 #include "game/runner/motion/runner_motor.h"
 

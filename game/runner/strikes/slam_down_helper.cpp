@@ -4,7 +4,7 @@
 #include <set>
 
 #include "game/enemies/enemy.h"
-#include "game/runner/runner_collision_helper.h"
+#include "game/runner/hurt/runner_collision_helper.h"
 #include "game/runner/runner_pawn.h"
 #include "game/runner/strikes/destroy_obstacle_helper.h"
 #include "game/runner/strikes/player_damage_component.h"

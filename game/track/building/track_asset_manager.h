@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "game/track/building/track_object_lifetime_manager.h"
-#include "game/track/planning/track_layout.h"
+#include "game/track/planning/layout/track_layout.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 

@@ -11,7 +11,7 @@
 #include "framework/objects/service_locator.h"
 #include "game/runner_pawn_collidable.h"
 #include "game/track/building/track_builder.h"
-#include "game/track/planning/track_clean_up.h"
+#include "game/track/planning/layout/track_clean_up.h"
 #include "game/track/runner/runner_pawn_interface.h"
 
 namespace Ostrel::Nembra::RunnerMode {

@@ -7,7 +7,7 @@
 #include "game/track/building/track_voxel_blueprint.h"
 #include "game/track/building/voxel_metrics.h"
 #include "game/track/parts/part_instance.h"
-#include "game/track/planning/track_layout.h"
+#include "game/track/planning/layout/track_layout.h"
 #include "game/track/themes/look_orders.h"
 
 namespace Ostrel::Nembra::RunnerMode {

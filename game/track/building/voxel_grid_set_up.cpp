@@ -1,7 +1,7 @@
 #include "engine/errors/errors.h"
 #include "game/track/blueprints/track_blueprint_instance.h"
 #include "game/track/building/track_voxel_blueprint.h"
-#include "game/track/planning/track_layout.h"
+#include "game/track/planning/layout/track_layout.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 

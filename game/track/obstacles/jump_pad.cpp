@@ -8,7 +8,7 @@
 #include "framework/objects/service_locator.h"
 #include "game/track/blueprints/track_blueprint_instance.h"
 #include "game/track/parts/collider_creators.h"
-#include "game/track/planning/track_layout.h"
+#include "game/track/planning/layout/track_layout.h"
 #include "game/track/runner/runner_pawn_interface.h"
 #include "game/track/themes/look_orders.h"
 #include "game/track/themes/nembra_default_assets.h"

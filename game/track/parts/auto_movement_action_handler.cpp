@@ -4,7 +4,7 @@
 
 #include "engine/physics/collider.h"
 #include "framework/actors/pawn.h"
-#include "game/track/obstacles/ethereal_manager.h"
+#include "game/track/obstacles/ethereal/ethereal_manager.h"
 #include "game/track/runner/runner_pawn_action_controller.h"
 #include "game/track/runner/runner_pawn_interface.h"
 

@@ -5,7 +5,7 @@
 #include "game/track/parts/auto_movement_action_handler.h"
 #include "game/track/parts/auto_movement_style.h"
 #include "game/track/parts/part_instance.h"
-#include "game/track/planning/track_layout.h"
+#include "game/track/planning/layout/track_layout.h"
 #include "game/track/themes/look_orders.h"
 #include "game/track/themes/segment_theme.h"
 

@@ -1,6 +1,6 @@
 #include "game/track/planning/build_track_trigger.h"
 
-#include "game/track/planning/player_track_layout_node_finder.h"
+#include "game/track/planning/layout/player_track_layout_node_finder.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 

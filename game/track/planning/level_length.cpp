@@ -5,8 +5,8 @@
 #include "framework/random/system_random.h"
 #include "game/track/blueprints/track_blueprint_instance.h"
 #include "game/track/blueprints/track_segment_blueprint_locator.h"
-#include "game/track/planning/player_track_layout_node_finder.h"
-#include "game/track/planning/track_layout_planner.h"
+#include "game/track/planning/layout/player_track_layout_node_finder.h"
+#include "game/track/planning/layout/track_layout_planner.h"
 #include "game/track/planning/track_orchestrator.h"
 
 namespace Ostrel::Nembra::RunnerMode {

@@ -6,7 +6,7 @@
 #include "game/track/blueprints/track_blueprint_instance.h"
 #include "game/track/blueprints/track_segment_blueprint_contract.h"
 #include "game/track/experiences/base_experience.h"
-#include "game/track/planning/track_layout_node_builder.h"
+#include "game/track/planning/layout/track_layout_node_builder.h"
 #include "game/track/planning/transitions/base_transition_planner.h"
 #include "game/track/themes/segment_theme.h"
 

@@ -2,8 +2,8 @@
 #include <deque>
 
 #include "game/track/experiences/track_context.h"
-#include "game/track/planning/player_track_layout_node_finder.h"
-#include "game/track/planning/track_layout.h"
+#include "game/track/planning/layout/player_track_layout_node_finder.h"
+#include "game/track/planning/layout/track_layout.h"
 #include "game/track/planning/track_system_configuration.h"
 
 namespace Ostrel::Nembra::RunnerMode {

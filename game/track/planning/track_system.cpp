@@ -6,9 +6,9 @@
 #include "game/track/blueprints/track_segment_blueprint_locator.h"
 #include "game/track/experiences/experience.h"
 #include "game/track/planning/build_track_trigger.h"
+#include "game/track/planning/layout/player_track_layout_node_finder.h"
+#include "game/track/planning/layout/track_layout_planner.h"
 #include "game/track/planning/pacer.h"
-#include "game/track/planning/player_track_layout_node_finder.h"
-#include "game/track/planning/track_layout_planner.h"
 #include "game/track/planning/track_orchestrator.h"
 #include "game/track/themes/segment_theme.h"
 

@@ -4,7 +4,7 @@
 #include "engine/data/event.h"
 #include "engine/errors/errors.h"
 #include "framework/random/random_number_generator.h"
-#include "game/track/planning/track_layout.h"
+#include "game/track/planning/layout/track_layout.h"
 #include "game/track/planning/track_system_configuration.h"
 #include "game/track/planning/track_system_game_state_provider.h"
 

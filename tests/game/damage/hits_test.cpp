@@ -4,7 +4,7 @@
 #include "engine/loop/test_game.h"
 #include "game/damage/damage_table.h"
 #include "game/damage/shields.h"
-#include "game/runner/runner_pawn_health.h"
+#include "game/runner/hurt/runner_pawn_health.h"
 
 namespace Vantor {
 namespace {

@@ -1,4 +1,4 @@
-#include "game/runner/runner_pawn_health.h"
+#include "game/runner/hurt/runner_pawn_health.h"
 
 #include <gtest/gtest.h>
 

@@ -1,8 +1,8 @@
-#include "game/runner/runner_collision_helper.h"
+#include "game/runner/hurt/runner_collision_helper.h"
 
 #include <gtest/gtest.h>
 
-#include "game/runner/ice_slip_mechanic_helper.h"
+#include "game/runner/hurt/ice_slip_mechanic_helper.h"
 #include "game/track/lanes/track_lane_follower_2.h"
 #include "runner/runner_world.h"
 #include "track/lanes/drawn_road.h"

@@ -3,11 +3,11 @@
 #include <deque>
 
 #include "framework/objects/service_locator.h"
-#include "game/runner/boot_steps.h"
 #include "game/runner/inventory_system_placeholder.h"
-#include "game/runner/runner_pawn_registry.h"
-#include "game/runner/runner_score_updater.h"
-#include "game/runner/safe_ground_search_utility.h"
+#include "game/runner/revive/safe_ground_search_utility.h"
+#include "game/runner/score/runner_score_updater.h"
+#include "game/runner/spawning/boot_steps.h"
+#include "game/runner/spawning/runner_pawn_registry.h"
 #include "runner/runner_world.h"
 
 namespace Ostrel::Nembra::RunnerMode {

@@ -5,7 +5,7 @@
 #include "framework/events/game_event_system.h"
 #include "game/game_events.h"
 #include "game/run/score/chain_score_multiplier_updater.h"
-#include "game/runner/dodged_obstacle.h"
+#include "game/runner/hurt/dodged_obstacle.h"
 
 namespace Vantor {
 namespace {

@@ -4,7 +4,7 @@
 
 #include "framework/objects/service_locator.h"
 #include "game/runner/menu_actor_positions.h"
-#include "game/runner/revive_offer.h"
+#include "game/runner/revive/revive_offer.h"
 #include "game/runner/runner_game_lifetime.h"
 #include "runner/runner_world.h"
 

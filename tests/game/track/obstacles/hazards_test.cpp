@@ -4,7 +4,7 @@
 #include "framework/events/static_functions.h"
 #include "game/track/obstacles/activate_on_pawn_proximity.h"
 #include "game/track/obstacles/beam_obstacle.h"
-#include "game/track/obstacles/ethereal_surface.h"
+#include "game/track/obstacles/ethereal/ethereal_surface.h"
 #include "game/track/obstacles/gharrow_obstacle.h"
 #include "game/track/obstacles/invisible_trigger.h"
 #include "game/track/obstacles/jump_pad.h"

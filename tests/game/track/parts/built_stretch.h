@@ -7,7 +7,7 @@
 #include "game/track/blueprints/track_segment.h"
 #include "game/track/building/track_voxel_blueprint.h"
 #include "game/track/parts/part_instance.h"
-#include "game/track/planning/track_layout.h"
+#include "game/track/planning/layout/track_layout.h"
 #include "game/track/themes/nembra_default_assets.h"
 #include "game/track/themes/segment_theme.h"
 #include "runner/runner_world.h"

@@ -4,7 +4,7 @@
 #include "engine/data/assets.h"
 #include "engine/loop/test_game.h"
 #include "framework/objects/service_locator.h"
-#include "game/track/planning/track_segment_blueprint_connector.h"
+#include "game/track/planning/layout/track_segment_blueprint_connector.h"
 #include "game/track/planning/track_system_configuration.h"
 #include "game/track/themes/nembra_default_assets.h"
 #include "planned_road.h"

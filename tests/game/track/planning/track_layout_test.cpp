@@ -1,4 +1,4 @@
-#include "game/track/planning/track_layout.h"
+#include "game/track/planning/layout/track_layout.h"
 
 #include <gmock/gmock.h>
 
@@ -7,8 +7,8 @@
 #include "game/track/blueprints/track_blueprint_instance.h"
 #include "game/track/blueprints/track_segment.h"
 #include "game/track/planning/build_track_trigger.h"
-#include "game/track/planning/player_track_layout_node_finder.h"
-#include "game/track/planning/track_layout_breadth_traverser.h"
+#include "game/track/planning/layout/player_track_layout_node_finder.h"
+#include "game/track/planning/layout/track_layout_breadth_traverser.h"
 #include "stretches.h"
 
 namespace Ostrel::Nembra::RunnerMode {

@@ -2,8 +2,8 @@
 
 #include <gtest/gtest.h>
 
-#include "game/runner/revive_offer.h"
-#include "game/runner/safe_ground_search_utility.h"
+#include "game/runner/revive/revive_offer.h"
+#include "game/runner/revive/safe_ground_search_utility.h"
 #include "game/track/blueprints/track_blueprint_instance.h"
 #include "track/building/built_road.h"
 

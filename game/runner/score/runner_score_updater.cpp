@@ -1,0 +1,31 @@
+#include "game/runner/score/runner_score_updater.h"
+
+#include <utility>
+
+#include "engine/text/numbers.h"
+#include "framework/objects/service_locator.h"
+#include "game/runner/inventory_system_placeholder.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+void RunnerScoreUpdater::Setup(const IRunnerPawnStatus& runner) {
+  runner_ = &runner;
+  scoreKeeper_ = &ServiceLocator::Current().Resolve<ScoreKeeper>();
+  lastDistance_ = Metres();
+  lastCoins_ = GetCurrentInventoryCoinsAmount();
+  scoreKeeper_->Reset();
+}
+
+void RunnerScoreUpdater::OnUpdate() {
+  if (!runner_) return;
+  const int metres = Metres(), coins = GetCurrentInventoryCoinsAmount();
+  scoreKeeper_->UpdateScore(MetricType::Distance, metres - std::exchange(lastDistance_, metres));
+  scoreKeeper_->UpdateScore(MetricType::SoftCurrency, coins - std::exchange(lastCoins_, coins));
+}
+
+int RunnerScoreUpdater::Metres() const { return FloorToInt(runner_->TotalDistanceRan()); }
+int RunnerScoreUpdater::GetCurrentInventoryCoinsAmount() const {
+  return InventorySystemPlaceholder::TryGet().CoinAmount;
+}
+
+}  // namespace Ostrel::Nembra::RunnerMode

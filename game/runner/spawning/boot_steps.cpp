@@ -1,0 +1,47 @@
+#include "game/runner/spawning/boot_steps.h"
+
+#include "engine/objects/world.h"
+#include "engine/scenes/scenes.h"
+#include "framework/gestures/gesture_recognizer.h"
+#include "framework/objects/service_locator.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+void InitializeDataTablesCollectionBootStep::Describe(TypeBuilder<InitializeDataTablesCollectionBootStep>& type) {
+  type.Field("DataTablesCollection", &InitializeDataTablesCollectionBootStep::DataTablesCollection_);
+}
+Routine InitializeDataTablesCollectionBootStep::Run() {
+  ServiceLocator::Current().Register(std::shared_ptr<GameCore::DataTablesCollection>(Copy(*DataTablesCollection_)));
+  return NothingLeft();
+}
+
+void InitializeNembraDefaultAssetsBootStep::Describe(TypeBuilder<InitializeNembraDefaultAssetsBootStep>& type) {
+  type.Field("NembraDefaultAssets", &InitializeNembraDefaultAssetsBootStep::NembraDefaultAssets_);
+}
+Routine InitializeNembraDefaultAssetsBootStep::Run() {
+  ServiceLocator::Current().Register(&*NembraDefaultAssets_);
+  return NothingLeft();
+}
+
+void InitializeScoreKeeperBootStep::Describe(TypeBuilder<InitializeScoreKeeperBootStep>& type) {
+  type.Field("ScoreKeeperSettings", &InitializeScoreKeeperBootStep::ScoreKeeperSettings_);
+}
+Routine InitializeScoreKeeperBootStep::Run() {
+  ServiceLocator::Current().Register<ScoreKeeper>(std::make_shared<RunnerScoreKeeper>(*ScoreKeeperSettings_));
+  return NothingLeft();
+}
+
+void InstantiateGestureRecognizerBootStep::Describe(TypeBuilder<InstantiateGestureRecognizerBootStep>& type) {
+  type.Field("GestureSettings", &InstantiateGestureRecognizerBootStep::GestureSettings_);
+}
+Routine InstantiateGestureRecognizerBootStep::Run() {
+  auto& recognizer = world->Create("GestureRecognizer").Add<GestureRecognizer>();
+  scenes->KeepAcrossScenes(recognizer.Owner());
+  recognizer.SetGestures(GestureSettings_->GetGestures());
+  recognizer.AllowMultipleSoloGesturesPerTouch = GestureSettings_->AllowMultipleGesturesPerTouch();
+  ServiceLocator::Current().Register(&recognizer);
+  ServiceLocator::Current().Register(&*GestureSettings_);
+  return NothingLeft();
+}
+
+}  // namespace Ostrel::Nembra::RunnerMode

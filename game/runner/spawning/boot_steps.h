@@ -1,0 +1,48 @@
+#pragma once
+#include "framework/boot/scriptable_coroutine.h"
+#include "framework/values/data_tables_collection.h"
+#include "game/runner/input/runner_pawn_gesture_settings.h"
+#include "game/runner/score/runner_score_keeper.h"
+#include "game/track/themes/nembra_default_assets.h"
+
+// What every run finds when it begins: services that live as long as the application.
+namespace Ostrel::Nembra::RunnerMode {
+
+// The game's tables, as a copy: what changes while the game runs does not change the authored ones.
+class InitializeDataTablesCollectionBootStep final : public ScriptableCoroutine {
+ public:
+  static void Describe(TypeBuilder<InitializeDataTablesCollectionBootStep>& type);
+  Routine Run() override;
+
+ private:
+  Ref<GameCore::DataTablesCollection> DataTablesCollection_;
+};
+
+class InitializeNembraDefaultAssetsBootStep final : public ScriptableCoroutine {
+ public:
+  static void Describe(TypeBuilder<InitializeNembraDefaultAssetsBootStep>& type);
+  Routine Run() override;
+
+ private:
+  Ref<RunnerMode::NembraDefaultAssets> NembraDefaultAssets_;
+};
+
+class InitializeScoreKeeperBootStep final : public ScriptableCoroutine {
+ public:
+  static void Describe(TypeBuilder<InitializeScoreKeeperBootStep>& type);
+  Routine Run() override;
+
+ private:
+  Ref<RunnerMode::ScoreKeeperSettings> ScoreKeeperSettings_;
+};
+
+class InstantiateGestureRecognizerBootStep final : public ScriptableCoroutine {
+ public:
+  static void Describe(TypeBuilder<InstantiateGestureRecognizerBootStep>& type);
+  Routine Run() override;
+
+ private:
+  Ref<RunnerPawnGestureSettings> GestureSettings_;
+};
+
+}  // namespace Ostrel::Nembra::RunnerMode

@@ -1,0 +1,32 @@
+#include "game/runner/spawning/runner_pawn_registry.h"
+
+#include <algorithm>
+
+#include "engine/log/log.h"
+#include "engine/text/format.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+int RunnerPawnRegistry::Add(IRunnerPawn& pawn) {
+  std::vector<IRunnerPawn*>& pawns = *runnerPawns;
+  if (pawns.empty()) pawns.push_back(nullptr);
+  const auto known = std::ranges::find(pawns, &pawn);
+  if (known != pawns.end()) return static_cast<int>(known - pawns.begin());
+  if (pawns.size() >= SoftCapacity) {
+    const auto free = std::find(pawns.begin() + 1, pawns.end(), nullptr);
+    if (free != pawns.end()) return *free = &pawn, static_cast<int>(free - pawns.begin());
+  }
+  pawns.push_back(&pawn);
+  return static_cast<int>(pawns.size()) - 1;
+}
+
+void RunnerPawnRegistry::Remove(int uniqueId) {
+  if (!Get(uniqueId)) return LogWarning(Format("Failed to remove invalid pawn ID: {0}", uniqueId));
+  (*runnerPawns)[uniqueId] = nullptr;
+}
+
+IRunnerPawn* RunnerPawnRegistry::Get(int uniqueId) {
+  return uniqueId > 0 && uniqueId < static_cast<int>(runnerPawns->size()) ? (*runnerPawns)[uniqueId] : nullptr;
+}
+
+}  // namespace Ostrel::Nembra::RunnerMode

@@ -1,0 +1,47 @@
+#include "game/runner/spawning/spawn_runner_pawn.h"
+
+#include "engine/errors/errors.h"
+#include "framework/gestures/gesture_recognizer.h"
+#include "framework/objects/service_locator.h"
+#include "game/runner/input/runner_pawn_controller.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+void SpawnRunnerPawnCoroutine::Describe(TypeBuilder<SpawnRunnerPawnCoroutine>& type) {
+  type.Base<SpawnPawnCoroutine>()
+      .Field("ActionSequence", &SpawnRunnerPawnCoroutine::ActionSequence_)
+      .Field("PawnSettings", &SpawnRunnerPawnCoroutine::PawnSettings_)
+      .Field("MotorSettings", &SpawnRunnerPawnCoroutine::MotorSettings_)
+      .Field("ActionsTimeoutSettings", &SpawnRunnerPawnCoroutine::ActionsTimeoutSettings_);
+}
+
+void SpawnRunnerPawnCoroutine::BindControllerToPawn(Pawn& pawn) {
+  auto* runner = dynamic_cast<RunnerPawn*>(&pawn);
+  if (!runner) throw InvalidCast("The pawn to spawn is no runner: " + pawn.Name());
+  if (!PawnSettings_ || !MotorSettings_) throw InvalidOperation("A runner needs settings for itself and its motor.");
+  runner->Initialize(*PawnSettings_, ActionsTimeoutSettings_.Get(), *MotorSettings_);
+  runner->PushController(MakeController());
+}
+
+std::shared_ptr<Pawn::PawnController> SpawnRunnerPawnCoroutine::MakeController() const {
+  if (ActionSequence_) return std::make_shared<RunnerPawnActionSequenceController>(*ActionSequence_);
+  auto& inputActions = ActiveInputActionsInstances::GetActionsCollectionOfType<RunnerInputActions>();
+  auto& gestures = ServiceLocator::Current().Resolve<GestureRecognizer>();
+  gestures.BeginTracking(inputActions.Running.Movement);
+  return std::make_shared<RunnerPawnController>(inputActions, gestures);
+}
+
+void BootableSpawnRunnerPawn::Describe(TypeBuilder<BootableSpawnRunnerPawn>& type) {
+  type.Field("SpawnRunnerPawnCoroutine", &BootableSpawnRunnerPawn::SpawnRunnerPawnCoroutine_)
+      .Field("PawnTemplates", &BootableSpawnRunnerPawn::PawnTemplates_);
+}
+
+SpawnRunnerPawnCoroutine& BootableSpawnRunnerPawn::GetSpawnRunnerPawnCoroutine() {
+  if (TemplateIndex < 0 || TemplateIndex >= static_cast<int>(PawnTemplates_.size())) {
+    throw OutOfRange("There is no such template for a runner.");
+  }
+  SpawnRunnerPawnCoroutine_.SetSpawnablePawnAsset(PawnTemplates_[TemplateIndex]);
+  return SpawnRunnerPawnCoroutine_;
+}
+
+}  // namespace Ostrel::Nembra::RunnerMode

@@ -1,0 +1,96 @@
+#include "game/track/obstacles/ethereal/ethereal_manager.h"
+
+#include <algorithm>
+#include <limits>
+
+#include "engine/errors/errors.h"
+#include "engine/rendering/renderer.h"
+#include "game/track/runner/runner_pawn_status.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+constexpr float Endlessly = std::numeric_limits<float>::infinity();
+
+// ---- reasons ----
+
+EtherealManager::ExpirationInfo::ExpirationInfo(ExpirationMode mode, float duration, float warningThreshold)
+    : mode_(mode),
+      remaining_(mode == ExpirationMode::Endless ? Endlessly : duration),
+      warningThreshold_(warningThreshold) {
+  using enum ExpirationMode;
+  if (mode == Time || mode == Distance || mode == Endless) return;
+  throw NotImplemented("No corresponding case exists for " + std::string(NameOfEnum(mode)) +
+                       " duration. Make sure a case is provided for each ExpirationMode entry");
+}
+
+void EtherealManager::ExpirationInfo::Tick(const CountdownStats& stats) {
+  remaining_ -= mode_ == ExpirationMode::Distance ? stats.Distance : stats.DeltaTime;
+}
+
+float EtherealManager::ExpirationInfo::PercentWarningStateRemaining() const {
+  return warningThreshold_ > 0 ? remaining_ / warningThreshold_ : Endlessly;
+}
+
+// ---- surfaces ----
+
+bool EtherealManager::Is(const IEtherealSurface& surface, Kind kind) {
+  return kind == All || surface.IsRamp() == (kind == Ramps);
+}
+
+bool EtherealManager::IsShown(const IEtherealSurface& surface) const {
+  return isShown_[All] || isShown_[surface.IsRamp() ? Ramps : Bridges];
+}
+
+void EtherealManager::RegisterEtherealSurface(IEtherealSurface& surface) {
+  if (std::ranges::find(surfaces_, &surface) == surfaces_.end()) surfaces_.push_back(&surface);
+  IsShown(surface) ? surface.Show() : surface.Hide();
+}
+
+void EtherealManager::ShowEtherealSurfaces(ExpirationMode mode, float duration, float warningThreshold) {
+  Show(All, std::make_shared<ExpirationInfo>(mode, duration, warningThreshold));
+}
+void EtherealManager::ShowEtherealSurfacesOnlyBridges(ExpirationMode mode, float duration, float warningThreshold) {
+  Show(Bridges, std::make_shared<ExpirationInfo>(mode, duration, warningThreshold));
+}
+void EtherealManager::ShowEtherealSurfacesOnlyRamps(ExpirationMode mode, float duration, float warningThreshold) {
+  Show(Ramps, std::make_shared<ExpirationInfo>(mode, duration, warningThreshold));
+}
+
+void EtherealManager::Show(Kind kind, const Reason& reason) {
+  if (std::ranges::find(reasons_, reason) == reasons_.end()) reasons_.push_back(reason);
+  if (std::exchange(isShown_[kind], true)) return;
+  for (IEtherealSurface* surface : surfaces_) {
+    if (Is(*surface, kind)) surface->Show();
+  }
+}
+
+// Nothing vanishes under the runner's feet, nor right before them.
+void EtherealManager::Hide(Kind kind) {
+  if (!std::exchange(isShown_[kind], false)) return;
+  const float kept = kind == All ? 32 : 48;  // metres
+  for (IEtherealSurface* surface : surfaces_) {
+    if (!Is(*surface, kind) || IsShown(*surface)) continue;
+    const Vec3 away = surface->Position() - runner_->Center();
+    if (away.x * away.x + away.z * away.z >= kept * kept) surface->Hide();
+  }
+}
+
+void EtherealManager::OnUpdate() {
+  for (const Reason& reason : reasons_) reason->Tick(runner_->CountdownStats());
+  if (!reasons_.empty()) TellShaders();
+  std::erase_if(reasons_, [](const Reason& reason) { return reason->HasExpired(); });
+  if (!reasons_.empty()) return;
+  for (const Kind kind : {Bridges, Ramps, All}) Hide(kind);
+}
+
+// They make surfaces blink as the reason wants that is nearest to its end.
+void EtherealManager::TellShaders() const {
+  const ExpirationInfo& first = **std::ranges::min_element(
+      reasons_, {}, [](const Reason& reason) { return reason->PercentWarningStateRemaining(); });
+  ShaderValues& globals = renderer->Globals;
+  globals.SetFloat("TimeLeft_", first.RemainingDuration());
+  globals.SetFloat("FlashThreshold_", first.WarningThreshold());
+  globals.SetVector("PlayerPosition_", Vec4(runner_->Center(), 0));
+}
+
+}  // namespace Ostrel::Nembra::RunnerMode

@@ -1,0 +1,75 @@
+#include "game/track/obstacles/ethereal/ethereal_surface.h"
+
+#include "framework/objects/service_locator.h"
+#include "game/track/runner/runner_pawn_interface.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+namespace {
+
+bool EtherealManagerExists() {
+  return ServiceLocator::Exists() && ServiceLocator::Current().Contains<IEtherealManager>();
+}
+
+}  // namespace
+
+void EtherealSurface::Describe(TypeBuilder<EtherealSurface>& type) {
+  type.Field("Body", &EtherealSurface::Body_)
+      .Field("Outline", &EtherealSurface::Outline_)
+      .Field("FX", &EtherealSurface::FX_)
+      .Field("PhaseThreshold", &EtherealSurface::PhaseThreshold_);
+}
+
+// ---- asleep and awake ----
+
+void EtherealSurface::OnEnable() {
+  Hide();
+  StartRoutine(Register());
+}
+
+Routine EtherealSurface::Register() {
+  co_await Until(EtherealManagerExists);
+  ServiceLocator::Current().Resolve<IEtherealManager>().RegisterEtherealSurface(*this);
+}
+
+void EtherealSurface::OnDisable() {
+  if (EtherealManagerExists()) ServiceLocator::Current().Resolve<IEtherealManager>().UnregisterEtherealSurface(*this);
+}
+
+void EtherealSurface::Show() {
+  Wake(true);
+  SetSolid(true);  // whoever was inside when its look was taken away never left it
+  if (FX_) FX_->Play();
+}
+
+void EtherealSurface::Hide() {
+  if (FX_) FX_->StopImmediately();
+  Wake(false);
+}
+
+void EtherealSurface::Wake(bool on) {
+  if (Body_) Body_->SetActive(on);
+  if (Outline_) Outline_->SetActive(!on);
+  if (FX_) FX_->Owner().SetActive(on);
+}
+
+bool EtherealSurface::IsRamp() const { return FX_ && FX_->Name().find("Ramp") != std::string::npos; }
+
+// ---- who gets through ----
+
+void EtherealSurface::HandlePawnColliderEntered(IRunnerPawn& pawn, const MotorCollisionInfo& info) {
+  constexpr float Exact = 1e-4f, StepHeight = 0.3f;  // metres that one steps up
+  const Vec3 normal = info.Hit.Normal;
+  const float sight = Dot(pawn.Transform().Forward(), normal);
+  const float height = std::abs(info.Hit.Point.y - pawn.Transform().Position().y);
+  const bool isAgainstIt = sight <= PhaseThreshold_ + Exact && height >= StepHeight;
+  const bool isBelowIt = std::abs(sight) < Exact && normal.y < Exact - 1;
+  if (isAgainstIt || isBelowIt) SetSolid(false);
+}
+
+void EtherealSurface::HandlePawnColliderExited(IRunnerPawn&) { SetSolid(true); }
+
+void EtherealSurface::SetSolid(bool on) {
+  if (Collider* const collider = Body_ ? Body_->Find<Collider>() : nullptr) collider->SetTrigger(!on);
+}
+
+}  // namespace Ostrel::Nembra::RunnerMode

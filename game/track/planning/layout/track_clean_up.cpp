@@ -1,0 +1,93 @@
+#include "game/track/planning/layout/track_clean_up.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/loop/time.h"
+#include "framework/pools/collection_pools.h"
+#include "framework/pools/game_object_pool_collection.h"
+#include "game/track/lanes/track_lanes_2.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+static constexpr float MinimumDistanceToClearParent = 8;  // metres
+static constexpr int MinimumLooksPerFrame = 16;
+static constexpr int MostLooksWaiting = 2048;  // beyond that all go at once
+
+void TrackCleanUp::Update(const Ref<TrackSegment>& runnersSegment, Vec3 runner, float secondsPerBatch) {
+  if (justLeft_ && Distance(runner, runnerWhenLeft_) >= MinimumDistanceToClearParent) {
+    Remove(std::exchange(justLeft_, nullptr));
+  }
+  if (runnersSegment && runnersSegment != lastSeen_) {
+    runnerWhenLeft_ = runner;
+    FindWhatIsLeft(*runnersSegment);
+  }
+  lastSeen_ = runnersSegment;
+  ReturnLooks(secondsPerBatch);
+}
+
+// Everything that hangs together with the runner's segment, but for what lies ahead of it.
+void TrackCleanUp::FindWhatIsLeft(TrackSegment& runnersSegment) {
+  const auto found = ListPool<Ref<TrackSegment>>::Get();
+  found->push_back(&runnersSegment);
+  found->insert(found->end(), runnersSegment.NextSegments().begin(), runnersSegment.NextSegments().end());
+  const std::size_t ahead = found->size();
+  const auto add = [&](const std::vector<Ref<TrackSegment>>& segments) {
+    for (const Ref<TrackSegment>& segment : segments) {
+      if (segment && std::ranges::find(*found, segment) == found->end()) found->push_back(segment);
+    }
+  };
+  add(runnersSegment.PreviousSegments());
+  const std::size_t behind = found->size();
+  for (std::size_t i = ahead; i < found->size(); ++i) {
+    const Ref<TrackSegment> segment = (*found)[i];
+    add(segment->PreviousSegments());
+    add(segment->NextSegments());
+  }
+  justLeft_ = behind > ahead ? (*found)[ahead] : nullptr;
+  for (std::size_t i = behind; i < found->size(); ++i) Remove((*found)[i]);
+}
+
+void TrackCleanUp::Remove(const Ref<TrackSegment>& segment) {
+  lanes_.RemoveSegment(*segment);
+  segment->CleanUpReferences();
+  toClean_.push_back(segment);
+}
+
+void TrackCleanUp::ReturnLooks(float secondsPerBatch) {
+  int waiting = 0;
+  for (const Ref<TrackSegment>& segment : toClean_) {
+    if (segment) waiting += static_cast<int>(segment->GetLookGameObjects().size());
+  }
+  int budget = static_cast<int>(std::ceil(Time::Delta() * static_cast<float>(waiting) / secondsPerBatch));
+  budget = std::max(budget, MinimumLooksPerFrame);
+  if (waiting - budget > MostLooksWaiting) budget = waiting;
+
+  while (!toClean_.empty() && budget > 0) {
+    const Ref<TrackSegment> segment = toClean_.back();
+    for (; segment && budget > 0 && !segment->GetLookGameObjects().empty(); --budget) {
+      const Ref<SceneObject> look = segment->TakeLastLook();
+      if (!look) continue;
+      look->SetParent(nullptr);
+      lookPools_.Release(*look);
+    }
+    if (segment && !segment->GetLookGameObjects().empty()) return;
+    toClean_.pop_back();
+    if (!segment) continue;
+    TrackSegment& gone = *segment;
+    gone.CleanUpSegment();
+    SegmentIsDisposed(gone);
+  }
+}
+
+void TrackCleanUp::CleanUpReferences() {
+  toClean_.push_back(justLeft_);
+  for (const Ref<TrackSegment>& segment : toClean_) {
+    if (segment) segment->CleanUpSegment();
+  }
+  toClean_.clear();
+  lastSeen_ = justLeft_ = nullptr;
+  SegmentIsDisposed.RemoveAll();
+}
+
+}  // namespace Ostrel::Nembra::RunnerMode
