@@ -25,7 +25,7 @@ struct Link {
   }
 };
 
-// Something that ends together with somebody else, who keeps a ring of these.
+// Something that ends together with another object, which keeps a ring of these.
 struct Bond : Link {
   void* What = nullptr;
   void (*End)(void* what) = nullptr;

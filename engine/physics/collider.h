@@ -10,7 +10,7 @@ class PhysicsMaterial;
 class RigidBody;
 struct CollisionShape;
 
-// A solid, or a trigger: a volume that only tells who is inside. Queries find both, but none that is disabled or whose
+// A solid, or a trigger: a volume that only tells what is inside. Queries find both, but none that is disabled or whose
 // object is inactive. Where one of two is a trigger and one belongs to a RigidBody or is a character capsule, the
 // components beside both hear OnTriggerEnter, OnTriggerStay and OnTriggerExit.
 class Collider : public Component {
@@ -43,7 +43,7 @@ class Collider : public Component {
   friend class PhysicsWorld;
   bool IsTrigger_ = false;  // lets everything through and reports it
   Ref<PhysicsMaterial> Material_;  // what it is made of; none is fine
-  float ContactOffset_ = 0.01f;  // metres; kept for those who read it, queries do not use it
+  float ContactOffset_ = 0.01f;  // metres; kept for code that reads it, queries do not use it
   std::unique_ptr<CollisionShape> shape_;
 };
 

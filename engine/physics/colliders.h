@@ -69,7 +69,7 @@ class MeshCollider final : public Collider {
   void Build(CollisionShape& shape) const override;
   Ref<CollisionMesh> Mesh_;  // none: nothing to collide with
   bool Convex_ = false;  // the hull around the mesh, filled, in place of its triangles
-  int CookingOptions_ = 0;  // kept for those who read it
+  int CookingOptions_ = 0;  // kept for code that reads it
 };
 
 }  // namespace engine

@@ -23,7 +23,7 @@ struct CollisionShape {
   bool Overlaps(const Convex& other) const;
   std::optional<Meeting> Meet(const Convex& moving, Point direction, double distance) const;
   Point Nearest(Point to) const;
-  bool PushOut(Convex& other) const;  // false when it is not inside, or so deep that nobody knows where out is
+  bool PushOut(Convex& other) const;  // false when it is not inside, or so deep that no way out can be told
 
  private:
   template <class F>

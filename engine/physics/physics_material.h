@@ -3,7 +3,7 @@
 
 namespace engine {
 
-// What a collider is made of. Nothing slides or bounces by itself here: these are figures for those who ask.
+// What a collider is made of. Nothing slides or bounces by itself here: these are figures for code that asks.
 class PhysicsMaterial final : public DataAsset {
  public:
   static void Describe(TypeBuilder<PhysicsMaterial>& type);

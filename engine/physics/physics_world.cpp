@@ -43,7 +43,7 @@ void PhysicsWorld::Remove(Collider& collider) {
   const auto touches = [&](const Contact& c) {
     return c.A.EvenDestroyed() == &collider || c.B.EvenDestroyed() == &collider;
   };
-  for (;;) {  // whoever hears of it may end others
+  for (;;) {  // a callback may end others
     const auto contact = std::find_if(contacts_.begin(), contacts_.end(), touches);
     if (contact == contacts_.end()) return;
     End(contact);
@@ -214,7 +214,7 @@ void PhysicsWorld::Tell(const Contact& contact, Callback callback) {
   const auto tell = [callback](Collider* one, Collider* other) {
     if (!one || !other || one->Owner().Destroyed() || !one->Owner().ActiveInScene()) return;
     const auto& components = one->Owner().Components();
-    for (std::size_t i = 0; i < components.size(); ++i) {  // whoever is told may add some
+    for (std::size_t i = 0; i < components.size(); ++i) {  // a callback may add some
       Component& component = *components[i];
       if (component.ActiveAndEnabled() && !component.Destroyed()) world->CallTrigger(component, callback, *other);
     }

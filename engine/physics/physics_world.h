@@ -24,7 +24,7 @@ class PhysicsWorld {
 
   bool PushOut(Convex& shape, const Collider& collider) const;  // see CollisionShape
 
-  // The moment after every physics step at which triggers report who came, stayed and went.
+  // The moment after every physics step at which triggers report what came, stayed and went.
   void ReportContacts();
 
   void Remove(Collider& collider);  // until it is switched on again; whatever it touched hears so at once

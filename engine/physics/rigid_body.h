@@ -8,8 +8,8 @@ enum class BodyInterpolation { None, Interpolate, Extrapolate };
 enum class BodyDetection { Discrete, Continuous, ContinuousDynamic, ContinuousSpeculative };
 
 // Marks what moves: only where a body or a character capsule is involved do triggers report. It goes where its velocity
-// takes it, through everything; no forces act on it. The figures below the first four are kept for those who read or
-// copy them.
+// takes it, through everything; no forces act on it. The figures below the first four are kept for code that reads or
+// copies them.
 class RigidBody final : public Component {
  public:
   static void Describe(TypeBuilder<RigidBody>& type);

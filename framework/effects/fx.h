@@ -58,7 +58,7 @@ class FX final : public Component, public IPoolableObject {
   struct States;
   static States& AllStates();
   FXState* Current() const;  // null while stopping
-  // Whatever plays with an effect may stop it, and its pool may have given it to somebody else by then.
+  // Whatever plays with an effect may stop it, and its pool may have lent it to another user by then.
   bool StillPlays(int play) const { return play == play_ && IsPlaying(); }
   void EndPlay(bool immediately);
 

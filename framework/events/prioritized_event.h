@@ -103,7 +103,7 @@ class PrioritizedEvent {
   static constexpr bool ShouldDebug() { return false; }
   static void SetShouldDebug(bool) {}
 
-  // Calls those who listen now: whoever is added or removed meanwhile counts from the next time on.
+  // Calls the present listeners: one added or removed meanwhile counts from the next time on.
   void Invoke(Sender sender, T& argument) {
     const std::size_t before = listeners_.size();
     const auto gone = engine::TakeOut(listeners_, [](const auto& l) { return l->OwnerCounts && !l->Owner; });
