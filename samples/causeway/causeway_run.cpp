@@ -115,6 +115,7 @@ void CausewayRun::PutRunnerOnRoad() {
   Coins_->Owner().Find<CoinChime>()->ListenTo(*runner_->CoinMagnetizer());
   CreateNewTrackLaneFollower();
   runner_->StartRunning();
+  services.Resolve<GestureRecognizer>().GetGestures(true);  // a swipe at the notice is not meant for this run
   coinsBefore_ = InventorySystemPlaceholder::TryGet().CoinAmount;
   Camera_->Configure(*runner_, runner_->Motor());
   seconds_ = 0;
