@@ -6,6 +6,7 @@
 #include "engine/math/random.h"
 #include "engine/rendering/renderer.h"
 #include "engine/text/format.h"
+#include "engine/scenes/scenes.h"
 #include "framework/effects/fx_pool_collection.h"
 #include "framework/gestures/gesture_recognizer.h"
 #include "framework/objects/service_locator.h"
@@ -35,11 +36,7 @@ void CausewayRun::Describe(TypeBuilder<CausewayRun>& type) {
       .Field("Coins", &CausewayRun::Coins_);
 }
 
-void CausewayRun::OnStart() {
-  ProvideServices();
-  SetActiveInstance(this);
-  StartRoutine(RunAgainAndAgain());
-}
+void CausewayRun::OnStart() { StartRoutine(RunAgainAndAgain()); }
 
 // Most of them stand when the whole game has started, none when this scene is the first.
 void CausewayRun::ProvideServices() {
@@ -73,6 +70,12 @@ void CausewayRun::OnDestroy() {
 }
 
 Routine CausewayRun::RunAgainAndAgain() {
+  // Until then new objects belong to the scene that is on its way out, and would go with it.
+  co_await Until([this] { return Owner().Scene() == &scenes->Active(); });
+  Coins_->Owner().SetActive(true);
+  Camera_->Owner().SetActive(true);
+  ProvideServices();
+  SetActiveInstance(this);
   for (int run = 0;; ++run) {
     bool stands = false;
     try {

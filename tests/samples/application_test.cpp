@@ -9,6 +9,7 @@
 #include "framework/effects/time_scale_manager.h"
 #include "framework/objects/service_locator.h"
 #include "said.h"
+#include "samples/causeway/causeway_run.h"
 
 using namespace Ostrel::Nembra::GameCore;
 
@@ -41,20 +42,31 @@ TEST(Application, ShowsThePlayerWhichStepFailed) {
   engine::SetLogHandler(nullptr);
 }
 
+static void Open(std::string_view sample) {
+  for (engine::Button* row : engine::scenes->FindAll<engine::Button>()) {
+    const engine::SceneObject* text = row->Owner().Child("Text");
+    if (text && text->Find<engine::Label>()->Text() == sample) return row->Click();
+  }
+  ADD_FAILURE() << "The menu does not show " << sample;
+}
+
+TEST(SampleMenu, LeadsOntoTheRoad) {
+  engine::TestGame game({.FirstScene = "Application"});
+  game.Run(1);
+  Open("Causeway");
+  game.Run(4);
+  const auto* const run = engine::scenes->FindAny<Vantor::CausewayRun>();
+  ASSERT_TRUE(run);
+  EXPECT_GT(run->GetCurrentRunMeters(), 5);
+}
+
 TEST(SampleMenu, OpensTheNextSampleWhileTheHubIsOnItsWayBack) {
   engine::TestGame game({.FirstScene = "Application"});
-  const auto open = [](std::string_view sample) {
-    for (engine::Button* row : engine::scenes->FindAll<engine::Button>()) {
-      const engine::SceneObject* text = row->Owner().Child("Text");
-      if (text && text->Find<engine::Label>()->Text() == sample) return row->Click();
-    }
-    ADD_FAILURE() << "The menu does not show " << sample;
-  };
   game.Run(1);
-  open("Sound");
+  Open("Sound");
   game.Run(1);
   engine::scenes->FindByName("Return")->Find<engine::Button>()->Click();
-  open("Figure");
+  Open("Figure");
   game.Run(1);
   EXPECT_EQ(engine::scenes->Active().Name(), "samples/figure");
   EXPECT_NE(engine::scenes->FindByName("Return"), nullptr);  // in place of the list
