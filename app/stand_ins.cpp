@@ -5,6 +5,7 @@
 #include "framework/objects/service_locator.h"
 #include "framework/values/data_tables_collection.h"
 #include "game/account/account_level_service.h"
+#include "game/ads/applovin_initializer.h"
 #include "game/powers/rows/fetch_powers.h"
 #include "game/powers/values/vn_vars.h"
 #include "game/quests/daily_quests_service.h"
@@ -20,6 +21,7 @@ static void Provide() {
 static engine::Task<> ProvideAll() {
   co_await engine::Until([] { return ServiceLocator::Exists(); });
   Provide<Vantor::AccountLevel::AccountLevelService>();
+  Provide<Vantor::Ads::ApplovinInitializer>();
   Provide<Vantor::Quests::DailyQuestsService>();
   Provide<Vantor::Shop::ShopService>();
 

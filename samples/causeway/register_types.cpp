@@ -1,7 +1,7 @@
 #include "engine/data/register.h"
-#include "samples/causeway/causeway_run.h"
+#include "samples/causeway/straight_into_run.h"
 
 template <>
 void engine::RegisterFolder<"samples/causeway">() {
-  Register<Vantor::CausewayRun>("CausewayRun");
+  Register<Vantor::StraightIntoRun>("StraightIntoRun");
 }

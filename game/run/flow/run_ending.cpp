@@ -1,0 +1,87 @@
+#include "engine/log/log.h"
+#include "framework/boot/scene_loader.h"
+#include "framework/effects/fx_pool_collection.h"
+#include "framework/effects/time_scale_manager.h"
+#include "framework/gestures/gesture_recognizer.h"
+#include "framework/objects/service_locator.h"
+#include "game/hub/exploration_controller.h"
+#include "game/run/flow/finished_runs.h"
+#include "game/run/flow/runner_game_lifetime.h"
+#include "game/run/flow/scenes.h"
+#include "game/run/popups/end_game_view.h"
+#include "game/ui/framework/ui_manager.h"
+
+// From the last death back to the hub, and what interrupts a run.
+namespace Vantor {
+
+static ServiceLocator& Services() { return ServiceLocator::Current(); }
+
+Routine RunnerGameLifetime::EnterEnding() {
+  GameState_->GameEnded = true;  // a lost window must not open the pause menu over the result
+  GameState_->SetLastRunDuration(static_cast<float>(secondsSinceStartOfRun_));
+  ++GameState_->RunsOfThisSession;
+  StopInput();
+  FinalizeRunSummary();
+
+  co_await Seconds(SkipDeathAnimationWait ? 0 : DeathAnimationWaitTime_);
+  co_await ShowEndRunUI();
+  SetActiveInstance(nullptr);  // the runner lies there still, but for everybody else there is no run any more
+}
+
+void RunnerGameLifetime::StopInput() {
+  ActiveInputActionsInstances::RequestDisableActions();
+  Services().Resolve<GestureRecognizer>().GetGestures(true);
+}
+
+void RunnerGameLifetime::FinalizeRunSummary() {
+  if (!summary_) summary_ = std::make_shared<RunSummaryData>();
+  summary_->UnsubscribeToEvents();
+  summary_->IsHighScoreRun = summary_->Score > HighScore::Get();
+  if (summary_->IsHighScoreRun) HighScore::Set(summary_->Score);
+}
+
+Routine RunnerGameLifetime::ShowEndRunUI() {
+  if (runner_) {
+    runner_->Cleanup();
+    runner_->SetPaused(true);
+    runner_->SetEnabled(false);
+  }
+  Services().TimeScaleManager().SetTimeScale(1);
+  const auto view = co_await views_->Load<UI::EndGameView>(UI::ViewId::EndGame, [this](UI::EndGameView& result) {
+    result.CloseButtonClicked.Add(this, &RunnerGameLifetime::HandleTitleScreenSelected);
+    result.Initialize(summary_);
+  });
+  if (!view) HandleTitleScreenSelected();
+}
+
+// ---- the way back ----
+
+void RunnerGameLifetime::HandleTitleScreenSelected() {
+  Log("[MapBackendManager] RunnerGameLifetime.HandleTitleScreenSelected()");
+  ReturnToHub();
+}
+
+void RunnerGameLifetime::ReturnToHub() {
+  Services().TimeScaleManager().SetTimeScale(1);
+  Services().SceneLoader().LoadAndActivateScene(Scenes::ExplorationScoutMode, true);
+}
+
+// The next run may have brought its own already.
+template <class T>
+static void Unregister(const Object* own) {
+  if (!ServiceLocator::Exists() || !Services().Contains<T>()) return;
+  if (dynamic_cast<const Object*>(&Services().Resolve<T>()) == own) Services().Unregister<T>();
+}
+
+// The scene may go at any moment, also while the run is being set up.
+void RunnerGameLifetime::OnDestroy() {
+  Log("[RunnerGameLifetime] OnDestroy() invoked", this);
+  ActiveInputActionsInstances::Clear();
+  road_ = nullptr;
+  Unregister<ITrackCoinManager>(coins_.EvenDestroyed());
+  Unregister<IFXPoolCollection>(Owner().Find<FXPoolCollection>());
+  if (ActiveInstance() == this) SetActiveInstance(nullptr);
+  ExplorationController::SkipHub = false;
+}
+
+}  // namespace Vantor
