@@ -1,14 +1,17 @@
 #include "engine/log/log.h"
+#include "framework/boot/application_lifetime.h"
 #include "framework/boot/scene_loader.h"
 #include "framework/effects/fx_pool_collection.h"
 #include "framework/effects/time_scale_manager.h"
 #include "framework/gestures/gesture_recognizer.h"
 #include "framework/objects/service_locator.h"
+#include "game/analytics/run_events.h"
 #include "game/hub/exploration_controller.h"
 #include "game/run/flow/finished_runs.h"
 #include "game/run/flow/runner_game_lifetime.h"
 #include "game/run/flow/scenes.h"
 #include "game/run/popups/end_game_view.h"
+#include "game/runner/revive/revive_offer.h"
 #include "game/ui/framework/ui_manager.h"
 
 // From the last death back to the hub, and what interrupts a run.
@@ -16,15 +19,37 @@ namespace Vantor {
 
 static ServiceLocator& Services() { return ServiceLocator::Current(); }
 
+// ---- what interrupts it ----
+
+void RunnerGameLifetime::OnApplicationFocus(bool focused) {
+  Analytics::GameResumedEvent resumed;
+  Analytics::GameSuspendedEvent suspended;
+  SendAppFocusEvent(focused ? static_cast<Analytics::ApplicationFocusEvent&>(resumed) : suspended);
+}
+
+void RunnerGameLifetime::OnApplicationQuit() {
+  if (IsRunning()) LogEndRunAnalytics("Closed Game");
+}
+
+void RunnerGameLifetime::HandlePauseMenuExitButtonClicked() {
+  SkipDeathAnimationWait = true;
+  views_->PopDownTo(UI::ViewId::PauseMenu, true);
+  EndGame();
+}
+
+// ---- the end ----
+
 Routine RunnerGameLifetime::EnterEnding() {
   GameState_->GameEnded = true;  // a lost window must not open the pause menu over the result
   GameState_->SetLastRunDuration(static_cast<float>(secondsSinceStartOfRun_));
   ++GameState_->RunsOfThisSession;
+  UpdateCauseOfDeathString();
   StopInput();
   FinalizeRunSummary();
 
   co_await Seconds(SkipDeathAnimationWait ? 0 : DeathAnimationWaitTime_);
   co_await ShowEndRunUI();
+  LogEndRunAnalytics(PrevRun.IsForcingEndRun ? "End Run Button" : "");
   SetActiveInstance(nullptr);  // the runner lies there still, but for everybody else there is no run any more
 }
 
@@ -61,9 +86,17 @@ void RunnerGameLifetime::HandleTitleScreenSelected() {
   ReturnToHub();
 }
 
+// A hub that waits still, because the run ended before it began, is as old as that run.
+static Routine LoadHub() {
+  ISceneLoader& loader = Services().SceneLoader();
+  co_await loader.UnloadScene(Scenes::ExplorationScoutMode);
+  loader.LoadAndActivateScene(Scenes::ExplorationScoutMode, true);
+}
+
 void RunnerGameLifetime::ReturnToHub() {
+  ExplorationController::ReadyToStartRun = false;
   Services().TimeScaleManager().SetTimeScale(1);
-  Services().SceneLoader().LoadAndActivateScene(Scenes::ExplorationScoutMode, true);
+  ApplicationLifetime::Instance()->StartRoutine(LoadHub());  // the run's own routines go with its scene
 }
 
 // The next run may have brought its own already.
@@ -79,6 +112,7 @@ void RunnerGameLifetime::OnDestroy() {
   ActiveInputActionsInstances::Clear();
   road_ = nullptr;
   Unregister<ITrackCoinManager>(coins_.EvenDestroyed());
+  if (ServiceLocator::Exists() && Services().Contains<IReviveOffer>()) Services().Unregister<IReviveOffer>();
   Unregister<IFXPoolCollection>(Owner().Find<FXPoolCollection>());
   if (ActiveInstance() == this) SetActiveInstance(nullptr);
   ExplorationController::SkipHub = false;

@@ -16,17 +16,21 @@
 #include "framework/objects/service_locator.h"
 #include "framework/platform/runtime_command_line.h"
 #include "framework/values/global_game_values.h"
+#include "game/analytics/analytics_event.h"
 #include "game/coins/coin_chime.h"
 #include "game/game_events.h"
 #include "game/hub/black_board.h"
 #include "game/hub/exploration_controller.h"
 #include "game/hub/intro_camera_controller.h"
+#include "game/run/flow/revive_offer.h"
 #include "game/run/flow/runner_game_lifetime.h"
 #include "game/run/flow/scenes.h"
 #include "game/run/hud/runner_pawn_hud.h"
+#include "game/runner/game_lifetime_analytics.h"
 #include "game/runner/input/runner_input_actions.h"
 #include "game/runner/menu_actor_positions.h"
 #include "game/runner/motion/runner_motor.h"
+#include "game/runner/score/runner_score_updater.h"
 #include "game/track/experiences/experience_sequence.h"
 #include "game/track/lanes/track_lane_follower_2.h"
 #include "game/track/obstacles/ethereal/ethereal_manager.h"
@@ -99,12 +103,15 @@ void RunnerGameLifetime::InitializeSetupValues() {
   inPerkChoiceMoment_ = true;  // until the first step nobody is asked to choose
   isTestScene_ = scenes->Active().Name() == "LegacyGameLifetime";
   PrevRun = {};
+  Analytics::RunIDController::CreateNewRunID();
+  analytics_->RunID = Analytics::RunIDController::CurrentRunID();
   GlobalGameValues::ResetAll(GlobalGameValues::RunnerGameLifetimeGroup);
 }
 
 void RunnerGameLifetime::CreateServices() {
   Services().Register<IEtherealManager>(&Owner().Add<EtherealManager>());
   Services().Register<IFXPoolCollection>(&Owner().Add<FXPoolCollection>());
+  Services().Register<IReviveOffer>(std::make_shared<ReviveOffer>());
   coins_ = &Instantiate(*TrackCoinManagerPrefab_);
   Services().Register<ITrackCoinManager>(coins_.Get());
   coins_->Initialize(*TrackCoinManagerSettings_, nullptr);
@@ -221,8 +228,8 @@ void RunnerGameLifetime::FinishPawnSetup() {
   runner_->Motor().AccelerationConfig = orchestrator_->AccelerationSettings;
   runner_->SetEnabled(true);
   runner_->Owner().SetActive(true);
-  camera_->Configure(*runner_, runner_->Motor());
   camera_->Owner().SetActive(true);
+  camera_->Configure(*runner_, runner_->Motor());
 }
 
 // In the hub the runner stands where the run begins, some steps along the road.
@@ -234,6 +241,7 @@ Vec3 RunnerGameLifetime::RunStart() const {
 Routine RunnerGameLifetime::ShowHub() {
   ISceneLoader& loader = Services().SceneLoader();
   if (SkipHub()) {
+    IntroCameraController_->SwitchToRunnerCamera();
     co_await loader.UnloadLoadingScene();
     ExplorationController::RunnerSceneReady = true;
     co_return;
@@ -287,6 +295,8 @@ void RunnerGameLifetime::BeginGameplay() {
   GameEventSystem::Report(GameEvents::RunGameplayStart);
   summary_ = std::make_shared<RunSummaryData>();
   summary_->SubscribeToEvents();
+  Owner().Add<RunnerScoreUpdater>().Setup(*runner_);
+  RunsStartAnalyticsEvents();
 }
 
 }  // namespace Vantor

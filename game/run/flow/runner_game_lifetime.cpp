@@ -9,6 +9,7 @@
 #include "framework/objects/service_locator.h"
 #include "game/game_events.h"
 #include "game/hub/intro_camera_controller.h"
+#include "game/runner/game_lifetime_analytics.h"
 #include "game/runner/input/runner_input_actions.h"
 #include "game/runner/menu_actor_positions.h"
 #include "game/runner/motion/runner_motor.h"
@@ -35,6 +36,9 @@ void RunnerGameLifetime::Describe(TypeBuilder<RunnerGameLifetime>& type) {
       .Field("MenuActorPositions", &RunnerGameLifetime::MenuActorPositions_)
       .Field("IntroCameraController", &RunnerGameLifetime::IntroCameraController_);
 }
+
+RunnerGameLifetime::RunnerGameLifetime() : analytics_(std::make_unique<GameLifetimeAnalytics>()) {}
+RunnerGameLifetime::~RunnerGameLifetime() = default;
 
 void RunnerGameLifetime::OnCreate() {
   inputActions_ = std::make_shared<InputActionsInstance>(MakeOwned<RunnerInputActions>());
@@ -91,6 +95,11 @@ void RunnerGameLifetime::CreateNewTrackLaneFollower() {
 }
 
 // ---- getting up again ----
+
+void RunnerGameLifetime::UpdateCauseOfDeathString() {
+  const Damage* const reason = runner_ ? runner_->PawnHealth().DeathReason() : nullptr;
+  GameState_->LastCauseOfDeath = reason ? reason->DamageSource() : "exited run";
+}
 
 void RunnerGameLifetime::ShowSaveMePopup(std::vector<std::shared_ptr<Power>> activePowers) {
   StartRoutine(OfferRevive(std::move(activePowers)));

@@ -13,7 +13,9 @@
 
 namespace Vantor {
 
-class ChainScoreMultiplierUpdater;
+namespace Analytics {
+struct ApplicationFocusEvent;
+}
 class IntroCameraController;
 namespace UI {
 class EndGameView;
@@ -32,6 +34,7 @@ struct PrevRunArtifacts {
 //   run_set_up.cpp     until the first step
 //   runner_game_lifetime.cpp   the run, hearts, getting up again
 //   run_ending.cpp     from the last death to the hub, and what interrupts a run
+//   run_analytics.cpp  what is counted of it
 class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime {
  public:
   inline static constinit PrevRunArtifacts PrevRun;
@@ -40,9 +43,13 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   static void Describe(TypeBuilder<RunnerGameLifetime>& type);
   static RunnerGameLifetime* Active() { return dynamic_cast<RunnerGameLifetime*>(ActiveInstance()); }
 
+  RunnerGameLifetime();
+  ~RunnerGameLifetime() override;
   void OnCreate() override;
   void OnUpdate() override;
   void OnDestroy() override;
+  void OnApplicationFocus(bool focused) override;
+  void OnApplicationQuit() override;
 
   // ---- what others see of it ----
   bool IsRunning() const override { return GameLifetime::IsRunning(); }
@@ -60,6 +67,9 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   TrackSystem* ExposeTrackSystem() const override { return road_ ? &road_->System() : nullptr; }
   TrackObjectLifetimeManager* ExposeLifetimeManager() const override { return road_ ? &road_->Objects() : nullptr; }
   Ref<TrackOrchestratorConfiguration> NembraConfigurationAsset() const override { return orchestrator_; }
+
+  GameLifetimeAnalytics* Analytics() const override { return analytics_.get(); }
+  static std::string GetSegmentNameFromTrackSegment(const TrackSegment* segment);
 
   ITrackCoinManager* CoinManager() const override { return coins_.Get(); }
   Ref<RunnerPawnCamera> RunnerVirtualCamera() const override { return camera_; }
@@ -98,10 +108,17 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   void UpdateRunning() override;
   void UpdateEnding() override {}
   void ReportEverySecond();
+  void UpdateCauseOfDeathString();
   void ShowSaveMePopup(std::vector<std::shared_ptr<Power>> activePowers);
   Routine OfferRevive(std::vector<std::shared_ptr<Power>> activePowers);
   void HandleReviveSuccessful();
   Routine PostReviveSequence();
+
+  // ---- run_analytics.cpp ----
+  void RunsStartAnalyticsEvents();
+  void LogEndRunAnalytics(const std::string& reason);
+  void LogDeathSummary(const std::string& cause);
+  void SendAppFocusEvent(Vantor::Analytics::ApplicationFocusEvent& event) const;
 
   // ---- run_ending.cpp ----
   Routine EnterEnding() override;
@@ -134,6 +151,7 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   Ref<TrackOrchestratorConfiguration> orchestrator_;
   std::unique_ptr<EndlessRoad> road_;
   std::shared_ptr<RunSummaryData> summary_;
+  std::unique_ptr<GameLifetimeAnalytics> analytics_;
   Ref<TrackSegment> lastTrackSegmentBelowPlayer_;
 
   double secondsSinceStartOfRun_ = 0;

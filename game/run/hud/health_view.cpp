@@ -43,6 +43,7 @@ void HealthView::Initialize(const IReadOnlyHealth& health) {
 }
 
 void HealthView::SetHealth(const IReadOnlyHealth& health) {
+  if (hearts_.empty()) return Initialize(health);
   SetMaxHealth(std::max(health.MaxHitPoints(), 0));
   for (int i = 0; i < std::ssize(hearts_); ++i) {
     HealthWidget& heart = *hearts_[i];

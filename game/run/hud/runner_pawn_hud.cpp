@@ -1,6 +1,7 @@
 #include "game/run/hud/runner_pawn_hud.h"
 
 #include "engine/loop/time.h"
+#include "game/track/runner/find_runner.h"
 
 namespace Vantor::UI {
 
@@ -9,6 +10,16 @@ void RunnerPawnHUD::Describe(TypeBuilder<RunnerPawnHUD>& type) {
       .Field("PauseButton", &RunnerPawnHUD::PauseButton_)
       .Field("Hearts", &RunnerPawnHUD::Hearts_)
       .Field("Countdown", &RunnerPawnHUD::Countdown_);
+}
+
+void RunnerPawnHUD::OnCreate() {
+  UIView::OnCreate();
+  Owner().Find<CanvasGroup>()->SetAlpha(0);
+}
+
+void RunnerPawnHUD::OnUpdate() {
+  UIView::OnUpdate();
+  if (const IRunnerPawn* const runner = FindRunner()) Hearts_->SetHealth(runner->Health());
 }
 
 Routine RunnerPawnHUD::ShowCountdownSequence() {

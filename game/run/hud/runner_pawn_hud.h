@@ -10,9 +10,11 @@ class RunnerPawnHUD final : public UIView {
  public:
   static void Describe(TypeBuilder<RunnerPawnHUD>& type);
 
-  void SetHealth(const IReadOnlyHealth& health);
   Routine ShowCountdownSequence();  // ends with it, after 6 seconds at the latest
   void TogglePausebuttonVisibility(bool visible) { PauseButton_->SetActive(visible); }
+
+  void OnCreate() override;  // unseen until it is shown
+  void OnUpdate() override;
 
  private:
   Ref<SceneObject> PauseButton_;

@@ -44,6 +44,12 @@ void EndGameView::Describe(TypeBuilder<EndGameView>& type) {
 
 // ---- what it shows ----
 
+// It stands there already while the former screen fades.
+void EndGameView::OnCreate() {
+  UIView::OnCreate();
+  Owner().Find<CanvasGroup>()->SetAlpha(0);
+}
+
 void EndGameView::Initialize(std::shared_ptr<const RunSummaryData> summary) {
   summary_ = std::move(summary);
   Services().TimeScaleManager().RequestPause();

@@ -22,6 +22,7 @@ class EndGameView final : public UIView {
   Event<> CloseButtonClicked;  // all is taken
   Event<> OnEndGameStart;
 
+  void OnCreate() override;
   void OnDisable() override { ReleasePause(); }
 
  private:
