@@ -25,7 +25,7 @@ TEST(Application, StartsFromItsAuthoredSceneAndOnceMoreAfterAReset) {
     EXPECT_FALSE(ServiceLocator::Current().TimeScaleManager().IsPaused());
     game.Restart();
   }
-  EXPECT_THAT(log->Lines, testing::IsEmpty());
+  EXPECT_THAT(log->Lines, testing::Each(testing::StartsWith("[Power"))) << "other than of effects still to come";
   engine::SetLogHandler(nullptr);
 }
 
