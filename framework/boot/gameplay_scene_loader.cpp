@@ -49,7 +49,7 @@ Routine GameplaySceneLoader::Switch(std::string nextSceneName, bool unloadLoadin
     if (!scenes->IsLoaded(LoadingSceneName_)) co_await scenes->LoadAdditively(LoadingSceneName_);
     scenes->SetActive(LoadingSceneName_);
     if (!stays) co_await UnloadScene(nameBefore);
-    if (!scenes->IsLoaded(nextSceneName)) co_await scenes->LoadAdditively(nextSceneName);
+    if (!scenes->IsLoaded(nextSceneName)) co_await scenes->LoadAndActivate(nextSceneName);
     scenes->SetActive(nextSceneName);
     if (unloadLoadingScene) co_await UnloadLoadingScene();
   } catch (const std::exception& error) {
@@ -66,7 +66,9 @@ Routine GameplaySceneLoader::Switch(std::string nextSceneName, bool unloadLoadin
 Routine GameplaySceneLoader::Add(std::string sceneName, bool setAsActive, CompleteHandler completeHandler) {
   std::string failure;
   try {
-    if (!scenes->IsLoaded(sceneName)) co_await scenes->LoadAdditively(sceneName);
+    if (!scenes->IsLoaded(sceneName)) {
+      co_await (setAsActive ? scenes->LoadAndActivate(sceneName) : scenes->LoadAdditively(sceneName));
+    }
     if (setAsActive) scenes->SetActive(sceneName);
   } catch (const std::exception& error) {
     failure = error.what();
