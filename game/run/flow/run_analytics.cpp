@@ -5,7 +5,6 @@
 #include "game/analytics/run_events.h"
 #include "game/run/flow/runner_game_lifetime.h"
 #include "game/runner/game_lifetime_analytics.h"
-#include "game/runner/runner_pawn_extension.h"
 #include "game/track/blueprints/track_blueprint_instance.h"
 #include "game/track/blueprints/track_blueprint_template.h"
 #include "game/track/blueprints/track_segment.h"
@@ -75,7 +74,13 @@ void RunnerGameLifetime::LogDeathSummary(const std::string& cause) {
       if (segment->Blueprint->Template->Experience().TagsContains(difficulty)) event.DeathSegmentDifficulty = difficulty->Name();
     }
   }
-  event.CombatStats = analytics_->CombatStats(0, 0);
+  if (runner_) {
+    event.CombatStats = analytics_->CombatStats(runner_->AmountOfKickAttacks() + runner_->AmountOfShoulderAttacks,
+                                                runner_->PetBulletHitCount);
+    for (const std::string& source : runner_->DamageSourceOfHeartLoss()) {
+      event.HeartLossEvents += (event.HeartLossEvents.empty() ? "" : ",") + source;
+    }
+  }
   event.LogEvent();
 }
 

@@ -127,7 +127,7 @@ Routine RunnerGameLifetime::CreatePawn() {
   ActiveInputActionsInstances::Register(inputActions_);
   const auto spawning = SpawnRunnerPawnBootstep_->RunAsync();
   co_await WaitFor("The runner", [spawning] { return spawning->IsDone(); });
-  runner_ = dynamic_cast<RunnerPawn*>(ResultOf(*spawning).Get());
+  runner_ = dynamic_cast<RunnerPawnExtension*>(ResultOf(*spawning).Get());
   Services().Register<IRunnerPawn>(runner_.Get());
   runner_->SetEnabled(false);
   runner_->Owner().SetActive(false);  // there is no road yet
@@ -225,9 +225,14 @@ void RunnerGameLifetime::FinishPawnSetup() {
   runner_->Owner().SetPosition(RunStart());
   CreateNewTrackLaneFollower();
   runner_->ShowRevivePopup.Add(this, &RunnerGameLifetime::ShowSaveMePopup);
+  runner_->OnHeartLose.Add(this, &RunnerGameLifetime::OnRunnerHeartLoss);
+  runner_->OnHeartsGained.Add(this, [](int hearts) { GameEventSystem::Report(GameEvents::HeartsGained, {hearts}); });
+  runner_->OnPawnDeath.Add(this, &RunnerGameLifetime::UpdateCauseOfDeathString);
+  runner_->OnDamageTaken.Add(this, [this](const Damage& damage) { analytics_->PlayerDamaged(damage); });
   runner_->Motor().AccelerationConfig = orchestrator_->AccelerationSettings;
   runner_->SetEnabled(true);
   runner_->Owner().SetActive(true);
+  runner_->InitializeCharacter(false, nullptr);
   camera_->Owner().SetActive(true);
   camera_->Configure(*runner_, runner_->Motor());
 }
@@ -292,6 +297,7 @@ void RunnerGameLifetime::BeginGameplay() {
   GameEventTallies::ResetTallies();
   ExplorationController::ReadyToStartRun = false;
   inPerkChoiceMoment_ = false;
+  runner_->ActivateStartingAbilities();
   GameEventSystem::Report(GameEvents::RunGameplayStart);
   summary_ = std::make_shared<RunSummaryData>();
   summary_->SubscribeToEvents();

@@ -7,14 +7,16 @@
 #include "framework/effects/time_scale_manager.h"
 #include "framework/events/game_event_system.h"
 #include "framework/objects/service_locator.h"
+#include "framework/values/global_game_values.h"
+#include "game/enemies/enemy_gameplay_manager.h"
 #include "game/game_events.h"
 #include "game/hub/intro_camera_controller.h"
+#include "game/powers/values/vn_vars.h"
 #include "game/runner/game_lifetime_analytics.h"
 #include "game/runner/input/runner_input_actions.h"
 #include "game/runner/menu_actor_positions.h"
 #include "game/runner/motion/runner_motor.h"
 #include "game/runner/revive/safe_ground_search_utility.h"
-#include "game/runner/runner_pawn_extension.h"
 #include "game/track/lanes/track_lane_follower_2.h"
 #include "game/run/hud/runner_pawn_hud.h"
 #include "game/run/popups/save_me_popup.h"
@@ -48,7 +50,16 @@ void RunnerGameLifetime::OnCreate() {
 
 void RunnerGameLifetime::OnUpdate() {
   GameLifetime::OnUpdate();
+  PayQueuedCoins();
   ReportEverySecond();
+}
+
+// Powers queue them. Without a runner they wait.
+void RunnerGameLifetime::PayQueuedCoins() {
+  const float coins = VNVars::QueuedCoinsToGive ? VNVars::QueuedCoinsToGive->Value() : 0;
+  if (coins <= 0 || !runner_) return;
+  runner_->AddCoinsToInventory(static_cast<int>(coins), true);
+  VNVars::QueuedCoinsToGive->RemoveAllModifiersInGroup(GlobalGameValues::RunnerGameLifetimeGroup);
 }
 
 void RunnerGameLifetime::ReportEverySecond() {
@@ -67,10 +78,6 @@ void RunnerGameLifetime::UpdateRunning() {
 }
 
 // ---- what others see of it ----
-
-RunnerPawnExtension* RunnerGameLifetime::ActivePawn() const {
-  return dynamic_cast<RunnerPawnExtension*>(runner_.Get());
-}
 
 int RunnerGameLifetime::GetCurrentRunMeters() const {
   return runner_ ? static_cast<int>(runner_->TotalDistanceRan()) : 0;
@@ -95,6 +102,11 @@ void RunnerGameLifetime::CreateNewTrackLaneFollower() {
 }
 
 // ---- getting up again ----
+
+void RunnerGameLifetime::OnRunnerHeartLoss() {
+  Enemies::EnemyGameplayManager::RaiseDangerLevel();
+  GameEventSystem::Report(GameEvents::HeartsLost, {1});
+}
 
 void RunnerGameLifetime::UpdateCauseOfDeathString() {
   const Damage* const reason = runner_ ? runner_->PawnHealth().DeathReason() : nullptr;
@@ -124,13 +136,22 @@ void RunnerGameLifetime::HandleReviveSuccessful() {
   if (runner_) runner_->StartRoutine(PostReviveSequence());
 }
 
+// The popup has paused the game; once it is gone, time goes on as is said here.
 Routine RunnerGameLifetime::PostReviveSequence() {
+  const ReviveSettings& settings = *runner_->ReviveSettings;
   ITimeScaleManager& time = ServiceLocator::Current().TimeScaleManager();
-  time.SetTimeScale(0.6f);
-  runner_->TeleportToPosition(SafeGroundSearchUtility::FindSafeReviveLocation(*runner_));
-  runner_->SaveMeSuccessful = true;
-  runner_->SetPaused(false);
-  if (hud_) co_await hud_->ShowCountdownSequence();
+  time.SetTimeScale(settings.TimeScaleDuringCountdown);
+  runner_->BeginSaveMe(SafeGroundSearchUtility::FindSafeReviveLocation(*runner_));
+  Enemies::EnemyGameplayManager::SetDangerLevelTo(0);
+  if (settings.ShowCountdown && hud_) {
+    co_await hud_->ShowCountdownSequence();
+  } else {
+    const double resume = Time::UnscaledNow() + settings.ResumeInSeconds;
+    for (double left; (left = resume - Time::UnscaledNow()) > 0; co_await NextFrame()) {
+      time.SetTimeScale(1 - static_cast<float>(left) / settings.ResumeInSeconds);
+    }
+  }
+  runner_->EndSaveMe();
   time.SetTimeScale(1);
 }
 

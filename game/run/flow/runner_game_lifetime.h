@@ -8,6 +8,7 @@
 #include "game/runner/camera/spawn_runner_pawn_camera.h"
 #include "game/runner/input/input_actions_instance.h"
 #include "game/runner/runner_game_lifetime.h"
+#include "game/runner/runner_pawn_extension.h"
 #include "game/runner/spawning/spawn_runner_pawn.h"
 #include "game/track/endless_road.h"
 
@@ -54,8 +55,7 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   // ---- what others see of it ----
   bool IsRunning() const override { return GameLifetime::IsRunning(); }
   bool IsTestScene() const override { return isTestScene_; }
-  RunnerPawnExtension* ActivePawn() const override;
-  RunnerPawn* Runner() const { return runner_.Get(); }  // null before it is there, and after the run
+  RunnerPawnExtension* ActivePawn() const override { return runner_.Get(); }
   const RunSummaryData* Summary() const { return summary_.get(); }  // null before the first step
   int GetCurrentRunMeters() const override;
   int CoinsCollectedThisRun() const override { return GameState_->CurrentRunCollectedCoins(); }
@@ -76,6 +76,8 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   Ref<FX> DestroyObstacleFXPrefab() const override { return DestroyObstacleFX_; }
   bool SkipHub() const override;
   UI::MenuActorPositions* MenuActorPositions() const override { return MenuActorPositions_.Get(); }
+
+  void AddCoins(int coins) override { GameState_->SetCurrentRunCollectedCoins(CoinsCollectedThisRun() + coins); }
 
   bool InPerkChoiceMoment() const override { return inPerkChoiceMoment_; }
   void SetInPerkChoiceMoment(bool on) override;
@@ -108,6 +110,8 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   void UpdateRunning() override;
   void UpdateEnding() override {}
   void ReportEverySecond();
+  void PayQueuedCoins();
+  void OnRunnerHeartLoss();
   void UpdateCauseOfDeathString();
   void ShowSaveMePopup(std::vector<std::shared_ptr<Power>> activePowers);
   Routine OfferRevive(std::vector<std::shared_ptr<Power>> activePowers);
@@ -143,7 +147,7 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   std::shared_ptr<InputActionsInstance> inputActions_;
   Ref<UI::UIManager> views_;
   Ref<UI::RunnerPawnHUD> hud_;
-  Ref<RunnerPawn> runner_;
+  Ref<RunnerPawnExtension> runner_;
   Ref<VNTTrackCoinManager> coins_;
   Ref<RunnerPawnCamera> camera_;
   Owned<TrackSystemConfiguration> configuration_;  // a copy: the run changes it

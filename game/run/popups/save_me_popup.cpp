@@ -13,7 +13,8 @@
 #include "game/powers/power.h"
 #include "game/run/flow/finished_runs.h"
 #include "game/run/flow/revive_offer.h"
-#include "game/run/flow/runner_game_lifetime.h"
+#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/runner_pawn_extension.h"
 #include "game/track/runner/score_keeper.h"
 
 namespace Vantor::UI {
@@ -21,10 +22,7 @@ namespace Vantor::UI {
 static constexpr std::string_view RevivePlacement = "RV_SaveMe";
 
 static ServiceLocator& Services() { return ServiceLocator::Current(); }
-static RunnerPawn* Runner() {
-  const auto* const run = RunnerGameLifetime::Active();
-  return run ? run->Runner() : nullptr;
-}
+static RunnerPawnExtension* Runner() { return IRunnerGameLifetime::ActiveInstancePawn(); }
 
 void SaveMePopup::Describe(TypeBuilder<SaveMePopup>& type) {
   type.Base<UIView>()
@@ -67,7 +65,10 @@ void SaveMePopup::Initialize(Powers activePowers, TaskSource<ReviveAnswer> answe
 
   const EndOfRunConfig& config = EndOfRunConfig::Current();
   TitleText_->SetText(texts->Find(config.SaveMeTitle()));
-  ScoreText_->SetText(Format("{0:N0}", Services().Resolve<ScoreKeeper>().CurrentScore));
+  if (const auto* const runner = Runner()) {
+    ScoreText_->SetText(Format("{0:N0}", runner->GetScore()));
+    ScoreMultiplierText_->SetText(Format("<size=70%>x</size>{0}", runner->GetScoreMultiplier()));
+  }
   timeRemaining_ = static_cast<float>(config.SaveMeTimerDuration());
   isTimerRunning_ = timeRemaining_ > 0;
   TimerContainer_->SetActive(isTimerRunning_);
