@@ -22,6 +22,7 @@
 #include "game/hub/black_board.h"
 #include "game/hub/exploration_controller.h"
 #include "game/hub/intro_camera_controller.h"
+#include "game/run/coins/get_runner_pawn_collected_coins.h"
 #include "game/run/flow/revive_offer.h"
 #include "game/run/flow/runner_game_lifetime.h"
 #include "game/run/flow/scenes.h"
@@ -228,6 +229,8 @@ void RunnerGameLifetime::FinishPawnSetup() {
   runner_->OnHeartLose.Add(this, &RunnerGameLifetime::OnRunnerHeartLoss);
   runner_->OnHeartsGained.Add(this, [](int hearts) { GameEventSystem::Report(GameEvents::HeartsGained, {hearts}); });
   runner_->OnPawnDeath.Add(this, &RunnerGameLifetime::UpdateCauseOfDeathString);
+  runner_->OnCoinPickUp.Add(&runner_->Owner().Add<GetRunnerPawnCollectedCoins>(),
+                            &GetRunnerPawnCollectedCoins::AddToCollectedCoins);
   runner_->OnDamageTaken.Add(this, [this](const Damage& damage) { analytics_->PlayerDamaged(damage); });
   runner_->Motor().AccelerationConfig = orchestrator_->AccelerationSettings;
   runner_->SetEnabled(true);
