@@ -18,8 +18,8 @@ using namespace Vantor::Analytics;
 
 std::string RunnerGameLifetime::GetSegmentNameFromTrackSegment(const TrackSegment* segment) {
   constexpr std::string_view prefix = "SBLUEPRINT_";
-  if (!segment) return "Unknown";
-  std::string name = segment->Owner().Name();
+  if (!segment || !segment->Blueprint) return "Unknown";
+  std::string name = segment->Blueprint->Template->Name();
   if (name.starts_with(prefix)) name.erase(0, prefix.size());
   return name.substr(0, 100);
 }

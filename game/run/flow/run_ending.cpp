@@ -33,7 +33,6 @@ void RunnerGameLifetime::OnApplicationQuit() {
 
 void RunnerGameLifetime::HandlePauseMenuExitButtonClicked() {
   SkipDeathAnimationWait = true;
-  UpdateCauseOfDeathString();
   runner_->DeactivateAllEffects();
   views_->PopDownTo(UI::ViewId::PauseMenu, true);
   EndGame();
@@ -45,6 +44,7 @@ Routine RunnerGameLifetime::EnterEnding() {
   GameState_->GameEnded = true;  // a lost window must not open the pause menu over the result
   GameState_->SetLastRunDuration(static_cast<float>(secondsSinceStartOfRun_));
   ++GameState_->RunsOfThisSession;
+  UpdateCauseOfDeathString();
   StopInput();
   FinalizeRunSummary();
 

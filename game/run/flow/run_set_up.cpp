@@ -228,7 +228,6 @@ void RunnerGameLifetime::FinishPawnSetup() {
   runner_->ShowRevivePopup.Add(this, &RunnerGameLifetime::ShowSaveMePopup);
   runner_->OnHeartLose.Add(this, &RunnerGameLifetime::OnRunnerHeartLoss);
   runner_->OnHeartsGained.Add(this, [](int hearts) { GameEventSystem::Report(GameEvents::HeartsGained, {hearts}); });
-  runner_->OnPawnDeath.Add(this, &RunnerGameLifetime::UpdateCauseOfDeathString);
   runner_->OnCoinPickUp.Add(&runner_->Owner().Add<GetRunnerPawnCollectedCoins>(),
                             &GetRunnerPawnCollectedCoins::AddToCollectedCoins);
   runner_->OnDamageTaken.Add(this, [this](const Damage& damage) { analytics_->PlayerDamaged(damage); });
