@@ -5,12 +5,15 @@
 #include "engine/data/assets.h"
 #include "framework/events/core_events.h"
 #include "framework/events/game_event_system.h"
+#include "framework/objects/service_locator.h"
 #include "framework/values/global_game_values.h"
-#include "game/coins/coin_pickup.h"
 #include "game/coins/coin_meter_controller.h"
+#include "game/coins/coin_pickup.h"
 #include "game/game_events.h"
-#include "game/powers/power_pickup.h"
+#include "game/powers/powers_table.h"
+#include "game/powers/rows/power_stats_importer.h"
 #include "game/runner/chosen_runner.h"
+#include "game/runner/revive/revive_offer.h"
 #include "game/runner/states/states.h"
 #include "game/track/obstacles/obstacle.h"
 #include "runner/runner_world.h"
@@ -20,10 +23,11 @@ namespace {
 
 using enum StandardRunnerAction;
 
-// A runner 10 m before something of 2.4 m width, and who counts what is said about it.
+// A runner who has things put in its way, and somebody who counts what is said about it.
 struct RunnerOnTheRoad : testing::Test {
-  Obstacle& Put(const char* part, float height = 0.7f) {
-    SceneObject& object = world.PutBox({0, height / 2, 10}, {2.4f, height, 0.5f}, Layer::Obstacle).Owner();
+  Obstacle& Put(const char* part, float height = 0.7f, float ahead = 10) {
+    const float along = world.RunnerOnRoad().z + ahead;
+    SceneObject& object = world.PutBox({0, height / 2, along}, {2.4f, height, 0.5f}, Layer::Obstacle).Owner();
     auto& obstacle = object.Add<Obstacle>();
     const auto* const piece = assets->Find<ObstaclePartTemplate>(std::string("track/parts/") + part);
     obstacle.SetUp(piece->Instantiate(part), piece);
@@ -61,15 +65,14 @@ TEST_F(RunnerOnTheRoad, BurstsThroughWhatItRunsIntoForAHeart) {
 TEST_F(RunnerOnTheRoad, BreaksObstaclesWithADropOrAPower) {
   int& broken = Count(GameEvents::DestroyObstacle);
   Put("hurdle");
-  Step(0.55f);
+  Step(0.6f);
   world.Do(Jump);
-  Step(0.2f);
+  Step(0.25f);
   world.Do(FastFall);
   Step(1);
   EXPECT_EQ(broken, 1);
 
   GlobalGameValues::Create<float>("DestroyObstaclesLevel", 1);
-  runner.Motor().MoveToStartOfCurrentLane();
   Put("block", 2.85f);
   Step(2);
   EXPECT_EQ(broken, 2);
@@ -88,13 +91,14 @@ TEST_F(RunnerOnTheRoad, WalksThroughWallsInARift) {
 }
 
 TEST_F(RunnerOnTheRoad, IsForgivenAFewCentimetresInTheAir) {
-  runner.ForceJump(0.68f);  // 2 cm too low
-  Step(0.15f);
-  const float top = runner.Position().y;
-  Put("hurdle", top + 0.05f).Owner().SetPosition({0, (top + 0.05f) / 2, world.RunnerOnRoad().z + 1});
-  Step(1);
-  EXPECT_EQ(Hearts(), 3);
-  EXPECT_GT(world.RunnerOnRoad().z, 8);
+  for (const float missing : {0.05f, 0.3f}) {
+    const float before = world.RunnerOnRoad().z;
+    Put("hurdle", 0.7f + missing, 2.5f);
+    runner.ForceJump(0.7f);  // as high as it gets there
+    Step(1);
+    EXPECT_EQ(Hearts(), missing < 0.1f ? 3 : 2);
+    EXPECT_GT(world.RunnerOnRoad().z, before + 8);
+  }
 }
 
 // ---- what it tells ----
@@ -118,13 +122,22 @@ TEST_F(RunnerOnTheRoad, TellsOfEachMoveOnce) {
   EXPECT_EQ(scores, 240);  // each frame, whatever was gained
 }
 
+struct FreeRevives final : IReviveOffer {
+  int ReviveFreeAmount() const override { return 1; }
+  int ReviveWithAdAmount() const override { return 0; }
+  bool ShouldShowRevivePopup(int, int) const override { return true; }
+};
+
 TEST_F(RunnerOnTheRoad, DiesAndIsRevivedOnce) {
+  Powers::PowerStatsImporter::Populate({{.ID = "104", .Name = "AfterRevive", .ActivationType = "time", .Duration = "3",
+                                         .Stats = {{"", "MakeRunnerInvincible"}}}},
+                                       *PowersTable::Current());
+  ServiceLocator::Current().Register<IReviveOffer>(std::make_shared<FreeRevives>());
   int &deaths = Count(GameEvents::Death), &revivals = Count(GameEvents::Revive), gained = 0;
   runner.OnHeartsGained.Add(&runner, [&](int) { ++gained; });
   runner.DeactivateAllEffects();  // was not frozen: nothing to revive from
   runner.TakeDamage(Damage(3));
-  runner.ShouldShowRevivePopup = true;
-  Step(0.1f);
+  Step(2);
   EXPECT_EQ(deaths, 1);
   runner.BeginSaveMe(runner.Position());
   Step(0.1f);
@@ -169,31 +182,33 @@ TEST_F(RunnerOnTheRoad, CountsEachCoinOnceForTheRunAndForTheKeystone) {
   EXPECT_EQ(coins, coin.CoinValue() + 7);
 }
 
-TEST_F(RunnerOnTheRoad, StartsWithTheHeartsOfItsTraits) {
-  struct Chosen final : IChosenRunner {
-    std::string Id() const override { return "test"; }
-    Ref<SceneObject> BodyTemplate() const override { return assets->Find<SceneObject>("animation/runner/body"); }
-    std::vector<std::shared_ptr<Power>> StartingPowers() const override {
-      struct TwoHearts final : IGameEffect {
-        std::shared_ptr<IGameEffectInstanceData> Activate(Power&, const KeywordResolver&) const override {
-          auto& health = dynamic_cast<RunnerPawn*>(FindRunner())->PawnHealth();
-          health.AddMaxHealth(2);
-          health.AddHealth(2);
-          return nullptr;
-        }
-      };
-      PowersTableEntry row;
-      row.ID = 900;
-      row.AdvancedPowerEffects = {std::make_shared<TwoHearts>()};
-      return {Power::CreateFrom(row)};
-    }
-  };
-  ServiceLocator::Current().Register<IChosenRunner>(std::make_shared<Chosen>());
+struct TwoHearts final : IGameEffect {
+  std::shared_ptr<IGameEffectInstanceData> Activate(Power&, const KeywordResolver&) const override {
+    Health->AddMaxHealth(2);
+    Health->AddHealth(2);
+    return nullptr;
+  }
+  RunnerPawnHealth* Health = nullptr;
+};
+struct Chosen final : IChosenRunner {
+  std::string Id() const override { return "test"; }
+  Ref<SceneObject> BodyTemplate() const override { return assets->Find<SceneObject>("animation/runner/body"); }
+  std::vector<std::shared_ptr<Power>> StartingPowers() const override { return {Power::CreateFrom(Trait)}; }
+  PowersTableEntry Trait;
+};
+
+TEST_F(RunnerOnTheRoad, StartsWithTheBodyAndTheHeartsOfWhoeverWasChosen) {
+  auto trait = std::make_shared<TwoHearts>();
+  trait->Health = &runner.PawnHealth();
+  auto chosen = std::make_shared<Chosen>();
+  chosen->Trait.AdvancedPowerEffects = {trait};
+  ServiceLocator::Current().Register<IChosenRunner>(chosen);
   int gained = 0;
   runner.OnHeartsGained.Add(&runner, [&](int) { ++gained; });
   const Ref<RunnerPawnBodyWrapper> former = runner.BodyWrapper();
   runner.InitializeCharacter(false, nullptr);
   EXPECT_FALSE(former);
+  EXPECT_TRUE(runner.BodyWrapper());
   runner.ActivateStartingAbilities();
   EXPECT_EQ(Hearts(), 5);
   EXPECT_EQ(gained, 0);
