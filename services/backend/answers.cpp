@@ -19,16 +19,16 @@ static Json FromEntries(const Entries<T>& entries) {
 }
 
 std::shared_ptr<const IInventoryItem> ItemFrom(const Json& json) {
-  return std::make_shared<InventoryItem>(ItemData{
-      .Id = json.at("id"),
-      .InstanceId = json.value("instance", ""),
-      .Category = json.at("category"),
-      .Name = json.at("name"),
-      .Description = json.at("description"),
-      .Count = json.value("count", std::int64_t{0}),
-      .Consumable = json.at("consumable"),
-      .ItemSets = json.at("sets").get<std::vector<std::string>>(),
-      .Properties = {EntriesFrom<std::string>(json.at("strings")), EntriesFrom<double>(json.at("numbers"))}});
+  return std::make_shared<InventoryItem>(
+      ItemData{.Id = json.at("id"),
+               .InstanceId = json.value("instance", ""),
+               .Category = json.at("category"),
+               .Name = json.at("name"),
+               .Description = json.at("description"),
+               .Count = json.value("count", std::int64_t{0}),
+               .Consumable = json.at("consumable"),
+               .ItemSets = json.at("sets").get<std::vector<std::string>>(),
+               .Properties = {EntriesFrom<std::string>(json.at("strings")), EntriesFrom<double>(json.at("numbers"))}});
 }
 
 Amounts AmountsFrom(const Json& json) { return EntriesFrom<std::int64_t>(json); }

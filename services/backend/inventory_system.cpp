@@ -45,7 +45,9 @@ engine::Task<> InventorySystem::Refresh() {
   items_ = ItemsFrom(co_await server_->Ask("items", Json::object()));
   changed_(*this);
 }
-engine::Task<> InventorySystem::ReloadCatalog() { catalog_ = ItemsFrom(co_await server_->Ask("catalogue", Json::object())); }
+engine::Task<> InventorySystem::ReloadCatalog() {
+  catalog_ = ItemsFrom(co_await server_->Ask("catalogue", Json::object()));
+}
 
 engine::Task<ChangeResult> InventorySystem::Grant(Amounts itemIds) {
   return server_->Apply({.GrantItems = std::move(itemIds)});
@@ -65,7 +67,8 @@ void InventorySystem::TakeOver(const NakamaSystem::Booking& booking) {
   for (const std::string& gone : booking.Gone)
     std::erase_if(items_, [&](const ItemPtr& item) { return item->InstanceId() == gone; });
   for (const ItemPtr& now : booking.Items) {
-    const auto old = std::ranges::find(items_, now->InstanceId(), [](const ItemPtr& item) { return item->InstanceId(); });
+    const auto old =
+        std::ranges::find(items_, now->InstanceId(), [](const ItemPtr& item) { return item->InstanceId(); });
     old == items_.end() ? items_.push_back(now) : void(*old = now);
   }
 }

@@ -11,7 +11,8 @@ std::optional<Session> RestoreSession(const std::string& authToken, const std::s
   if (user == std::string::npos || time == std::string::npos) return std::nullopt;
   const auto expires = engine::ParseNumber<std::int64_t>(refreshToken.substr(user + 1, time - user - 1));
   if (!expires) return std::nullopt;
-  return Session{refreshToken.substr(0, user), authToken, refreshToken, engine::DateTime::FromUnixSeconds(static_cast<double>(*expires))};
+  return Session{refreshToken.substr(0, user), authToken, refreshToken,
+                 engine::DateTime::FromUnixSeconds(static_cast<double>(*expires))};
 }
 
 }  // namespace services

@@ -37,7 +37,7 @@ engine::Task<> StatsSystem::Update(std::vector<StatUpdate> publicStats, std::vec
   Json updates = Json::array();
   Write(updates, publicStats, true);
   Write(updates, privateStats, false);
-  TakeOver(co_await server_->Ask("updateStats", std::move(updates)));
+  TakeOver(co_await server_->Ask("updateStats", {{"updates", std::move(updates)}}));
 }
 
 }  // namespace services

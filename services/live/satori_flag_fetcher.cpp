@@ -14,7 +14,8 @@ static SatoriSystem& System() {
 engine::Task<std::optional<std::string>> SatoriFlagFetcher::GetFlag(std::string flagName, bool expectCached) {
   SatoriSystem& system = System();
   if (const std::string* value = Lookup(system.Flags(), flagName)) co_return *value;
-  if (expectCached) engine::LogError("The flag " + flagName + " was not cached: add it to those that the flag boot step fetches");
+  if (expectCached)
+    engine::LogError("The flag " + flagName + " was not cached: add it to those that the flag boot step fetches");
   co_return co_await system.GetFlag(flagName);
 }
 

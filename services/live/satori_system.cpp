@@ -75,7 +75,8 @@ engine::Task<std::optional<std::string>> SatoriSystem::GetFlag(std::string name)
 
 engine::Task<> SatoriSystem::UpdateProperties(Texts defaults, Texts custom) {
   if (!session_) throw engine::InvalidOperation("The live-operations client is not initialised.");
-  co_await Line().Ask("liveProperties", {{"defaults", ToJson(defaults)}, {"custom", ToJson(custom)}}, session_->AuthToken);
+  co_await Line().Ask("liveProperties", {{"defaults", ToJson(defaults)}, {"custom", ToJson(custom)}},
+                      session_->AuthToken);
 }
 
 }  // namespace services

@@ -65,7 +65,8 @@ void Accounts::Delete(const std::string& user) {
 
 Json Accounts::Describe(const std::string& user) {
   Json account = {{"user", user}};
-  if (Rows row = database_.Ask("SELECT created FROM users WHERE id = ?", user); row.Next()) account["created"] = row.Int(0);
+  if (Rows row = database_.Ask("SELECT created FROM users WHERE id = ?", user); row.Next())
+    account["created"] = row.Int(0);
   for (Rows row = database_.Ask("SELECT identity, proof FROM identities WHERE user = ?", user); row.Next();)
     if (row.Text(0) != "device") account[row.Text(0)] = row.Text(1);
   return account;

@@ -13,7 +13,8 @@ Belongings::Belongings(Database& database, const Catalogue& catalogue) : databas
   for (const char* table : {
            "wallet (user TEXT, code TEXT, amount INTEGER NOT NULL CHECK (amount >= 0), PRIMARY KEY (user, code))",
            // An instance id is never used twice, not even after its item has gone.
-           "items (instance INTEGER PRIMARY KEY AUTOINCREMENT, user TEXT, id TEXT, count INTEGER NOT NULL CHECK (count > 0), "
+           "items (instance INTEGER PRIMARY KEY AUTOINCREMENT, user TEXT, id TEXT, count INTEGER NOT NULL CHECK (count "
+           "> 0), "
            "strings TEXT, numbers TEXT)",
            "stats (user TEXT, public INTEGER, name TEXT, value INTEGER, PRIMARY KEY (user, public, name))",
            "requests (number INTEGER PRIMARY KEY, user TEXT, id TEXT, granted TEXT, UNIQUE (user, id))",
@@ -55,7 +56,8 @@ Json Belongings::ItemFrom(const Rows& row) const {
 
 Json Belongings::Items(const std::string& user) {
   Json items = Json::array();
-  Rows row = database_.Ask("SELECT instance, id, count, strings, numbers FROM items WHERE user = ? ORDER BY instance", user);
+  Rows row =
+      database_.Ask("SELECT instance, id, count, strings, numbers FROM items WHERE user = ? ORDER BY instance", user);
   while (row.Next())
     if (Json item = ItemFrom(row); !item.is_null()) items.push_back(std::move(item));
   return items;
@@ -97,7 +99,8 @@ void Belongings::Grant(const std::string& user, const std::string& id, std::int6
     Rows row = database_.Ask("SELECT instance, count FROM items WHERE user = ? AND id = ?", user, id);
     if (row.Next()) {
       const std::int64_t instance = row.Int(0);
-      database_.Do("UPDATE items SET count = ? WHERE instance = ?", std::min(row.Int(1) + count, MostOfAnything), instance);
+      database_.Do("UPDATE items SET count = ? WHERE instance = ?", std::min(row.Int(1) + count, MostOfAnything),
+                   instance);
       return tell(instance);
     }
   }
@@ -141,8 +144,8 @@ void Belongings::Alter(const std::string& user, const std::string& instance, con
   Json strings = Json::parse(row.Text(0)), numbers = Json::parse(row.Text(1));
   strings.update(properties.at("strings"));
   numbers.update(properties.at("numbers"));
-  database_.Do("UPDATE items SET strings = ?, numbers = ? WHERE instance = ?", strings.dump(),
-               numbers.dump(), instance);
+  database_.Do("UPDATE items SET strings = ?, numbers = ? WHERE instance = ?", strings.dump(), numbers.dump(),
+               instance);
   changed_.push_back(instance);
 }
 

@@ -34,8 +34,7 @@ Catalogue::Catalogue() : startStats_({{"public", Json::object()}, {"private", Js
     }
   }
   const Json currencies = ReadAuthored("currencies", Json::array());
-  for (const Json& currency : currencies)
-    startWallet_[currency["id"].get<std::string>()] = currency.value("start", 0);
+  for (const Json& currency : currencies) startWallet_[currency["id"].get<std::string>()] = currency.value("start", 0);
 
   const Json flags = ReadAuthored("flags", Json::object());
   for (const auto& [name, value] : flags.items())
@@ -44,8 +43,7 @@ Catalogue::Catalogue() : startStats_({{"public", Json::object()}, {"private", Js
 
   startStats_ = ReadAuthored("statistics", startStats_);
   const Json stats = flags.value("RavAdod-StatDefinitions", Json::object()).value("stat_definitions", Json::array());
-  for (const Json& stat : stats)
-    startStats_["public"].emplace(stat["id"].get<std::string>(), 0);
+  for (const Json& stat : stats) startStats_["public"].emplace(stat["id"].get<std::string>(), 0);
 }
 
 const Catalogue::Item* Catalogue::Find(const std::string& id) const {

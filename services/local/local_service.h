@@ -11,7 +11,8 @@
 
 namespace services {
 
-// The backend on this device: a thread that answers as a distant service would, and keeps everything in the data folder.
+// The backend on this device: a thread that answers as a distant service would, and keeps everything in the data
+// folder.
 class LocalService final : public Connection {
  public:
   LocalService();

@@ -57,7 +57,8 @@ TEST_F(Changes, AreSeenAtOnceByWhoeverAwaitsOrObserves) {
   watcher.Phone = Phone.get();
   const std::size_t before = Phone->Inventory->Items().size();
   Phone->Inventory->Observe(&watcher, &Watcher::Changed);
-  const ChangeResult result = Await(Phone->Server->Apply({.Currencies = {{"coins", -40}}, .GrantItems = {{"pet_mossmoth", 1}}}));
+  const ChangeResult result =
+      Await(Phone->Server->Apply({.Currencies = {{"coins", -40}}, .GrantItems = {{"pet_mossmoth", 1}}}));
   EXPECT_EQ(watcher.Seen, (std::vector{std::to_string(before) + " items, 100 coins",
                                        std::to_string(before + 1) + " items, 60 coins"}));
   ASSERT_EQ(result.GrantedInstances.size(), 1u);
@@ -78,7 +79,8 @@ TEST_F(Changes, AnUpdateLeavesTheOtherPropertiesAlone) {
 
 TEST_F(Changes, ARequestWithoutAnAnswerIsSentAgainAndBookedOnce) {
   Phone->Service->LoseAnswers = 2;
-  const engine::Task<ChangeResult> eggs = Phone->Server->Apply({.Currencies = {{"coins", -10}}, .GrantItems = {{"pet_mossmoth", 1}}});
+  const engine::Task<ChangeResult> eggs =
+      Phone->Server->Apply({.Currencies = {{"coins", -10}}, .GrantItems = {{"pet_mossmoth", 1}}});
   EXPECT_EQ(Await(eggs).GrantedInstances.size(), 1u);
   EXPECT_EQ(Coins(), 90);
   EXPECT_EQ(Owned("pet_mossmoth"), 1);

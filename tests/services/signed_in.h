@@ -13,10 +13,8 @@ namespace services {
 // A device on which somebody is signed in at the local service.
 struct Device {
   explicit Device(std::string secret = "a device's secret")
-      : Server(engine::MakeOwned<NakamaSystem>(*Service,
-                                               [secret](GameServerClient& client) {
-                                                 return client.Authenticate(Identity::Device, secret);
-                                               })),
+      : Server(engine::MakeOwned<NakamaSystem>(
+            *Service, [secret](GameServerClient& client) { return client.Authenticate(Identity::Device, secret); })),
         Inventory(engine::MakeOwned<InventorySystem>(*Server)),
         Economy(engine::MakeOwned<EconomySystem>(*Server)),
         Stats(engine::MakeOwned<StatsSystem>(*Server)) {}

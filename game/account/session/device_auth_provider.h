@@ -4,8 +4,8 @@
 
 namespace Vantor {
 
-// The account of this device. A secret proves it that nobody else on the machine can read: the device's own number would
-// open the account to whoever learns it.
+// The account of this device. A secret proves it that nobody else on the machine can read: the device's own number
+// would open the account to whoever learns it.
 class DeviceAuthProvider final : public AuthProviderBase {
  public:
   DeviceAuthProvider(services::NakamaSystem& server, AuthProviderSettings::Entry settings, Credentials& credentials)

@@ -115,8 +115,7 @@ void GameCoordinator::SetCurrentAuthProviderType(AuthProviderType type) {
 
 Task<Session> GameCoordinator::SignIn() {
   const std::string formerUser = Credentials_->Get(UserIdKey);
-  std::optional<Session> session =
-      RestoreSession(Credentials_->Get(AuthTokenKey), Credentials_->Get(RefreshTokenKey));
+  std::optional<Session> session = RestoreSession(Credentials_->Get(AuthTokenKey), Credentials_->Get(RefreshTokenKey));
   const AuthProviderType chosen = CurrentAuthProviderType();
   const bool firstLaunch = formerUser.empty() && chosen == AuthProviderType::None;
   IAuthProvider* const device = AuthProviders.at(AuthProviderType::Device).get();
@@ -135,7 +134,8 @@ Task<Session> GameCoordinator::SignIn() {
       LogWithPrefix(session ? "Session is expired, re-authenticating." : "No session found, requesting auth provider.");
       if (!Connection_->Online()) {
         LogWithPrefix("No internet connection detected.");
-        co_await TellAndPause(AuthErrorMessages::Format(AuthErrorMessages::AuthOffline, provider->Settings().DisplayName));
+        co_await TellAndPause(
+            AuthErrorMessages::Format(AuthErrorMessages::AuthOffline, provider->Settings().DisplayName));
         continue;
       }
       const AuthResult<Session> result = co_await provider->Authenticate();
@@ -156,7 +156,8 @@ Task<Session> GameCoordinator::SignIn() {
       session = result.Value;
       expired = false;
       if (session->UserId != formerUser)
-        Credentials_->Delete({UserIdKey, AuthTokenKey, RefreshTokenKey, AuthProviderKey, LiveAuthTokenKey, LiveRefreshTokenKey});
+        Credentials_->Delete(
+            {UserIdKey, AuthTokenKey, RefreshTokenKey, AuthProviderKey, LiveAuthTokenKey, LiveRefreshTokenKey});
       SaveSession(*session);
       SetCurrentAuthProviderType(provider->ProviderType());
     }
@@ -169,9 +170,7 @@ Task<Session> GameCoordinator::SignIn() {
       case Verdict::Valid: co_return *session;
       case Verdict::Unsure: break;
       case Verdict::SignedOut: session.reset(); break;
-      case Verdict::SwitchAccount:
-        session.reset();
-        provider = &SocialAuthProvider();
+      case Verdict::SwitchAccount: session.reset(); provider = &SocialAuthProvider();
     }
   }
 }
@@ -185,7 +184,8 @@ Task<GameCoordinator::Verdict> GameCoordinator::Validate(Session session) {
     const std::string question =
         AuthErrorMessages::Format(AuthErrorMessages::AccountConflict, SocialAuthProvider().Settings().DisplayName) +
         "\nDo you want to switch the account?";
-    co_return co_await ShowAndWaitErrorMessage(question, {}, false, "Yes", "No") ? Verdict::SwitchAccount : Verdict::Valid;
+    co_return co_await ShowAndWaitErrorMessage(question, {}, false, "Yes", "No") ? Verdict::SwitchAccount
+                                                                                 : Verdict::Valid;
   } catch (const Cancelled&) {
     throw;
   } catch (const BackendError& refused) {

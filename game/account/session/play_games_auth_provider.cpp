@@ -22,7 +22,8 @@ Task<bool> PlayGamesAuthProvider::SignInToPlatform() {
 Task<AuthResult<std::string>> PlayGamesAuthProvider::ServerAuthCode() {
   using Code = AuthResult<std::string>;
   if (!Platform()) co_return Code::Fail(AuthErrorMessages::AuthFailed, AuthErrorCodes::Unavailable);
-  if (!Platform()->IsSignedIn() && !co_await SignInToPlatform()) co_return Code::Fail(AuthErrorMessages::AuthFailed, -1);
+  if (!Platform()->IsSignedIn() && !co_await SignInToPlatform())
+    co_return Code::Fail(AuthErrorMessages::AuthFailed, -1);
   std::string code = co_await Platform()->RequestServerSideAccess();
   if (code.empty()) co_return Code::Fail(AuthErrorMessages::TokenFailed, -1);
   co_return Code::Ok(std::move(code));
@@ -43,8 +44,8 @@ Task<AuthResult<Session>> PlayGamesAuthProvider::Authenticate() {
 Task<AuthResult<bool>> PlayGamesAuthProvider::Link() {
   const AuthResult<std::string> code = co_await ServerAuthCode();
   if (!code.Success) co_return Fail<bool>(code.Error, {}, code.StatusCode);
-  AuthResult<bool> result = co_await Request(
-      NakamaSystem_.Client().Link(*NakamaSystem_.Session(), Identity::PlatformAccount, code.Value));
+  AuthResult<bool> result =
+      co_await Request(NakamaSystem_.Client().Link(*NakamaSystem_.Session(), Identity::PlatformAccount, code.Value));
   if (result.Success) {
     PlayerAccountId_ = Platform()->PlayerId();
     SetSocialStatus(SocialStatus::Activated);
@@ -55,8 +56,8 @@ Task<AuthResult<bool>> PlayGamesAuthProvider::Link() {
 Task<AuthResult<bool>> PlayGamesAuthProvider::Unlink() {
   const AuthResult<std::string> code = co_await ServerAuthCode();
   if (!code.Success) co_return Fail<bool>(code.Error, {}, code.StatusCode);
-  AuthResult<bool> result = co_await Request(
-      NakamaSystem_.Client().Unlink(*NakamaSystem_.Session(), Identity::PlatformAccount, code.Value));
+  AuthResult<bool> result =
+      co_await Request(NakamaSystem_.Client().Unlink(*NakamaSystem_.Session(), Identity::PlatformAccount, code.Value));
   if (result.Success) {
     PlayerAccountId_.clear();
     SetSocialStatus(SocialStatus::None);

@@ -97,7 +97,8 @@ TEST_F(SignIn, ASessionThatEndsWithinTheHourIsMadeAnew) {
   const std::string user = Run();
   const std::string first = Coordinator->NakamaSystem().Session()->RefreshToken;
   for (const auto& [hours, renewed] : {std::pair(1.1, false), std::pair(0.9, true)}) {
-    const std::string stored = user + "." + std::to_string(ToInt64(DateTime::UtcNow().UnixSeconds() + hours * 3600)) + ".x";
+    const std::string stored =
+        user + "." + std::to_string(ToInt64(DateTime::UtcNow().UnixSeconds() + hours * 3600)) + ".x";
     Credentials().Set("nakama.RefreshToken", stored);
     Start();
     EXPECT_EQ(Run(), user);
@@ -214,7 +215,8 @@ TEST_F(SignIn, FlagsComeFromTheLastFetchThenFromTheService) {
     Game.Run(0.1);
     return task.Result();
   };
-  await(ServiceLocator::Current().Resolve<SatoriSystem>().FetchFlags({"RavAdod-AvailableFTUESequences", "RavAdod-None"}));
+  await(
+      ServiceLocator::Current().Resolve<SatoriSystem>().FetchFlags({"RavAdod-AvailableFTUESequences", "RavAdod-None"}));
   Game.Run(1);  // the cache reaches the disk
   Start();
   Run();
