@@ -14,7 +14,6 @@ void AuthProviderBase::LogWarning(const std::string& message) const {
 std::string AuthProviderBase::FailureMessage(const std::string& key, const std::string& detail) const {
   std::string message = AuthErrorMessages::Format(key, Settings_.DisplayName);
   if (!detail.empty()) message += "<br><size=70%>" + detail + "</size>";
-  LogWarning(message);
   return message;
 }
 

@@ -15,7 +15,10 @@ class AuthProviderBase : public IAuthProvider {
   // The detail stands small below the message.
   template <class T>
   AuthResult<T> Fail(const std::string& key, const std::string& detail = {}, std::int64_t statusCode = -1) const {
-    return AuthResult<T>::Fail(FailureMessage(key, detail), statusCode);
+    std::string message = FailureMessage(key, detail);
+    // That a device has no such thing is no news.
+    if (statusCode != AuthErrorCodes::Unavailable) LogWarning(message);
+    return AuthResult<T>::Fail(std::move(message), statusCode);
   }
   Task<AuthResult<Session>> Request(Task<Session> request);
   Task<AuthResult<bool>> Request(Task<> request);  // true
