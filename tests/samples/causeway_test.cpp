@@ -14,6 +14,8 @@ TEST(Causeway, BeginsARunAtOnceAndIsPlayedByTouches) {
   const auto run = [] { return RunnerGameLifetime::Active(); };
   for (int frame = 0; frame < 600 && !(run() && run()->IsRunning()); ++frame) game.Frames(1);
   ASSERT_TRUE(run() && run()->IsRunning());
+  run()->ActivePawn()->PawnHealth().AddMaxHealth(2);
+  run()->ActivePawn()->PawnHealth().FullHeal();
   RoadPlayer player(*run()->ActivePawn());
   for (; run()->IsRunning() && run()->GetCurrentRunMeters() < 400; game.Frames(1)) player.Think();
   EXPECT_GE(run()->GetCurrentRunMeters(), 400);

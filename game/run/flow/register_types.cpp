@@ -1,4 +1,5 @@
 #include "engine/data/register.h"
+#include "game/run/flow/after_run_cameras.h"
 #include "game/run/flow/end_of_run_config.h"
 #include "game/run/flow/game_state.h"
 #include "game/run/flow/junction_reporter.h"
@@ -8,6 +9,7 @@
 template <>
 void engine::RegisterFolder<"game/run/flow">() {
   using namespace Vantor;
+  Register<AfterRunCameras>("AfterRunCameras");
   Register<EndOfRunConfig>("EndOfRunConfig");
   Register<GameState>("GameState");
   Register<JunctionReporter>("JunctionReporter");

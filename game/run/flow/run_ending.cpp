@@ -1,4 +1,5 @@
 #include "engine/log/log.h"
+#include "engine/loop/time.h"
 #include "framework/boot/application_lifetime.h"
 #include "framework/boot/scene_loader.h"
 #include "framework/effects/fx_pool_collection.h"
@@ -7,9 +8,11 @@
 #include "framework/objects/service_locator.h"
 #include "game/analytics/run_events.h"
 #include "game/hub/exploration_controller.h"
+#include "game/run/flow/after_run_cameras.h"
 #include "game/run/flow/finished_runs.h"
 #include "game/run/flow/runner_game_lifetime.h"
 #include "game/run/flow/scenes.h"
+#include "game/run/hud/runner_pawn_hud.h"
 #include "game/run/popups/end_game_view.h"
 #include "game/runner/revive/revive_offer.h"
 #include "game/ui/framework/ui_manager.h"
@@ -25,6 +28,8 @@ void RunnerGameLifetime::OnApplicationFocus(bool focused) {
   Analytics::GameResumedEvent resumed;
   Analytics::GameSuspendedEvent suspended;
   SendAppFocusEvent(focused ? static_cast<Analytics::ApplicationFocusEvent&>(resumed) : suspended);
+  const bool plays = IsRunning() && !GameState_->GameEnded && !inPerkChoiceMoment_ && runner_ && !runner_->Paused();
+  if (!focused && plays && hud_ && Time::Scale() > 0) hud_->GamePaused();
 }
 
 void RunnerGameLifetime::OnApplicationQuit() {
@@ -71,6 +76,7 @@ Routine RunnerGameLifetime::ShowEndRunUI() {
     runner_->Cleanup();
     runner_->SetPaused(true);
     runner_->SetEnabled(false);
+    if (AfterRunCameras_) AfterRunCameras_->StartRoutine(AfterRunCameras_->Show(*runner_));
   }
   Services().TimeScaleManager().SetTimeScale(1);
   const auto view = co_await views_->Load<UI::EndGameView>(UI::ViewId::EndGame, [this](UI::EndGameView& result) {

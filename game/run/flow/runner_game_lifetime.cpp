@@ -18,6 +18,7 @@
 #include "game/runner/motion/runner_motor.h"
 #include "game/runner/revive/safe_ground_search_utility.h"
 #include "game/track/lanes/track_lane_follower_2.h"
+#include "game/run/flow/after_run_cameras.h"
 #include "game/run/hud/runner_pawn_hud.h"
 #include "game/run/popups/save_me_popup.h"
 #include "game/ui/framework/ui_manager.h"
@@ -36,7 +37,8 @@ void RunnerGameLifetime::Describe(TypeBuilder<RunnerGameLifetime>& type) {
       .Field("DestroyObstacleFX", &RunnerGameLifetime::DestroyObstacleFX_)
       .Field("HubPlace", &RunnerGameLifetime::HubPlace_)
       .Field("MenuActorPositions", &RunnerGameLifetime::MenuActorPositions_)
-      .Field("IntroCameraController", &RunnerGameLifetime::IntroCameraController_);
+      .Field("IntroCameraController", &RunnerGameLifetime::IntroCameraController_)
+      .Field("AfterRunCameras", &RunnerGameLifetime::AfterRunCameras_);
 }
 
 RunnerGameLifetime::RunnerGameLifetime() : analytics_(std::make_unique<GameLifetimeAnalytics>()) {}

@@ -17,6 +17,7 @@ namespace Vantor {
 namespace Analytics {
 struct ApplicationFocusEvent;
 }
+class AfterRunCameras;
 class IntroCameraController;
 namespace UI {
 class EndGameView;
@@ -143,6 +144,7 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   Ref<SceneObject> HubPlace_;  // what stands around the hub; goes when it is out of sight
   Ref<UI::MenuActorPositions> MenuActorPositions_;  // where runner and pet stand in the hub
   Ref<IntroCameraController> IntroCameraController_;
+  Ref<Vantor::AfterRunCameras> AfterRunCameras_;
 
   std::shared_ptr<InputActionsInstance> inputActions_;
   Ref<UI::UIManager> views_;
