@@ -8,6 +8,8 @@ void engine::RegisterFolder<"game/startup/session">() {
   Register<EnsureStartingPerksBootStep>("EnsureStartingPerksBootStep");
   Register<FetchSatoriFlagsBootStep>("FetchSatoriFlagsBootStep");
   Register<InitializeBackendManagerBootStep>("InitializeBackendManagerBootStep");
+  Register<InitializeCustomMetaDataSystemBootStep>("InitializeCustomMetaDataSystemBootStep");
+  Register<InitializeSaveDataStorageBootStep>("InitializeSaveDataStorageBootStep");
   Register<PromptForInternetConnectionBootStep>("PromptForInternetConnectionBootStep");
   Register<UI::UI_LoginView>("UI_LoginView");
 }

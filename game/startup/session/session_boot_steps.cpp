@@ -8,6 +8,8 @@
 #include "engine/text/text.h"
 #include "engine/ui/text/texts.h"
 #include "framework/objects/service_locator.h"
+#include "game/account/records/custom_meta_data_system.h"
+#include "game/account/records/file_save_data_storage.h"
 #include "game/account/session/backend_manager.h"
 #include "game/account/session/game_coordinator.h"
 #include "game/startup/session/login_view.h"
@@ -112,6 +114,35 @@ Routine FetchSatoriFlagsBootStep::Run() {
   const Task<> fetch = Services().Resolve<SatoriSystem>().FetchFlags(FlagsToFetch_);
   co_await Until([&fetch] { return fetch.Done(); });
   if (const std::exception_ptr error = fetch.Error()) LogException(error, "Live flags");
+}
+
+// ---- what is kept ----
+
+void InitializeCustomMetaDataSystemBootStep::Describe(TypeBuilder<InitializeCustomMetaDataSystemBootStep>& type) {
+  type.Field("CustomMetaDataSystemPrefab", &InitializeCustomMetaDataSystemBootStep::CustomMetaDataSystemPrefab_);
+}
+
+Routine InitializeCustomMetaDataSystemBootStep::Run() {
+  using CustomMetaData::CustomMetaDataSystem;
+  if (!CustomMetaDataSystem::Instance()) scenes->KeepAcrossScenes(Instantiate(*CustomMetaDataSystemPrefab_));
+  CustomMetaDataSystem& records = *CustomMetaDataSystem::Instance();
+  co_await records.GrantCustomMetaDataItems(true);
+  co_await records.SyncCustomMetaData(true);
+}
+
+void InitializeSaveDataStorageBootStep::Describe(TypeBuilder<InitializeSaveDataStorageBootStep>& type) {
+  type.Field("FileSaveDataStorage", &InitializeSaveDataStorageBootStep::FileSaveDataStorage_);
+}
+
+Routine InitializeSaveDataStorageBootStep::Run() {
+  SceneObject& object = Instantiate(*FileSaveDataStorage_);
+  scenes->KeepAcrossScenes(object);
+  ISaveDataStorage<SaveSystem::SaveData>& storage = *object.Find<SaveSystem::FileSaveDataStorage>();
+  storage.Load({});
+  if (!storage.Data()) storage.SetData({});
+  Services().Register(&storage);
+  Services().Register<RunnerSaveData>(storage.Data());
+  co_return;
 }
 
 // ---- what every player owns ----

@@ -32,6 +32,26 @@ class FetchSatoriFlagsBootStep final : public ScriptableCoroutine {
   std::vector<std::string> FlagsToFetch_;
 };
 
+// The game's own records on the backend. Without them nobody may go on: what the player earns could not be kept.
+class InitializeCustomMetaDataSystemBootStep final : public ScriptableCoroutine {
+ public:
+  static void Describe(TypeBuilder<InitializeCustomMetaDataSystemBootStep>& type);
+  Routine Run() override;
+
+ private:
+  Ref<SceneObject> CustomMetaDataSystemPrefab_;
+};
+
+// What this device remembers.
+class InitializeSaveDataStorageBootStep final : public ScriptableCoroutine {
+ public:
+  static void Describe(TypeBuilder<InitializeSaveDataStorageBootStep>& type);
+  Routine Run() override;
+
+ private:
+  Ref<SceneObject> FileSaveDataStorage_;
+};
+
 // Gives the player each starting perk that he does not have.
 class EnsureStartingPerksBootStep final : public ScriptableCoroutine {
  public:
