@@ -1,0 +1,61 @@
+#pragma once
+#include "engine/objects/scene_object.h"
+#include "framework/boot/scriptable_coroutine.h"
+#include "game/names.h"
+
+// How the game finds its backend when it starts.
+namespace Vantor {
+
+// Goes on once the backend can be reached.
+class PromptForInternetConnectionBootStep final : public ScriptableCoroutine {
+ public:
+  Routine Run() override;
+};
+
+// Signs the player in. Questions and errors of the sign-in are shown to him, also later in the game.
+class InitializeBackendManagerBootStep final : public ScriptableCoroutine {
+ public:
+  static void Describe(TypeBuilder<InitializeBackendManagerBootStep>& type);
+  Routine Run() override;
+
+ private:
+  Ref<SceneObject> BackendManagerPrefab_;  // carries a BackendManager and a GameCoordinator
+};
+
+// Fetches the live flags that the game reads. When that fails, those of the last start hold.
+class FetchSatoriFlagsBootStep final : public ScriptableCoroutine {
+ public:
+  static void Describe(TypeBuilder<FetchSatoriFlagsBootStep>& type);
+  Routine Run() override;
+
+ private:
+  std::vector<std::string> FlagsToFetch_;
+};
+
+// The game's own records on the backend. Without them nobody may go on: what the player earns could not be kept.
+class InitializeCustomMetaDataSystemBootStep final : public ScriptableCoroutine {
+ public:
+  static void Describe(TypeBuilder<InitializeCustomMetaDataSystemBootStep>& type);
+  Routine Run() override;
+
+ private:
+  Ref<SceneObject> CustomMetaDataSystemPrefab_;
+};
+
+// What this device remembers.
+class InitializeSaveDataStorageBootStep final : public ScriptableCoroutine {
+ public:
+  static void Describe(TypeBuilder<InitializeSaveDataStorageBootStep>& type);
+  Routine Run() override;
+
+ private:
+  Ref<SceneObject> FileSaveDataStorage_;
+};
+
+// Gives the player each starting perk that he does not have.
+class EnsureStartingPerksBootStep final : public ScriptableCoroutine {
+ public:
+  Routine Run() override;
+};
+
+}  // namespace Vantor
