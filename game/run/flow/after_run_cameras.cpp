@@ -11,14 +11,14 @@ void AfterRunCameras::Describe(TypeBuilder<AfterRunCameras>& type) {
   type.Field("AroundCamera", &AfterRunCameras::AroundCamera_).Field("ResultCamera", &AfterRunCameras::ResultCamera_);
 }
 
-Routine AfterRunCameras::Show(RunnerPawnExtension& runner) {
+Routine AfterRunCameras::Show(Ref<RunnerPawnExtension> runner) {
   constexpr int above = 20;  // all other cameras
-  runner.TeleportToPosition(SafeGroundSearchUtility::FindSafeReviveLocation(runner));
-  if (auto* const animator = runner.Owner().FindInChildren<Animator>()) {
+  runner->TeleportToPosition(SafeGroundSearchUtility::FindSafeReviveLocation(*runner));
+  if (auto* const animator = runner->Owner().FindInChildren<Animator>()) {
     animator->Unscaled = true;
     animator->Play("UI_Celebration");
   }
-  Owner().SetPose(runner.Position(), runner.Rotation());
+  Owner().SetPose(runner->Position(), runner->Rotation());
   if (auto* const camera = MainCamera::Instance()) camera->Director().Unscaled = true;
   AroundCamera_->Priority = above;
   co_await RealSeconds(0.65);

@@ -11,7 +11,7 @@ class RunnerPawnExtension;
 class AfterRunCameras final : public Component {
  public:
   static void Describe(TypeBuilder<AfterRunCameras>& type);
-  Routine Show(RunnerPawnExtension& runner);
+  Routine Show(Ref<RunnerPawnExtension> runner);
   void OnDestroy() override;
 
  private:

@@ -4,7 +4,7 @@
 #include "game/account/wallet.h"
 #include "game/ads/applovin_initializer.h"
 #include "game/run/flow/end_of_run_config.h"
-#include "game/run/flow/finished_runs.h"
+#include "game/run/flow/past_runs.h"
 
 namespace Vantor {
 

@@ -9,7 +9,7 @@
 #include "game/analytics/run_events.h"
 #include "game/hub/exploration_controller.h"
 #include "game/run/flow/after_run_cameras.h"
-#include "game/run/flow/finished_runs.h"
+#include "game/run/flow/past_runs.h"
 #include "game/run/flow/runner_game_lifetime.h"
 #include "game/run/flow/scenes.h"
 #include "game/run/hud/runner_pawn_hud.h"
@@ -76,7 +76,7 @@ Routine RunnerGameLifetime::ShowEndRunUI() {
     runner_->Cleanup();
     runner_->SetPaused(true);
     runner_->SetEnabled(false);
-    if (AfterRunCameras_) AfterRunCameras_->StartRoutine(AfterRunCameras_->Show(*runner_));
+    if (AfterRunCameras_) AfterRunCameras_->StartRoutine(AfterRunCameras_->Show(runner_));
   }
   Services().TimeScaleManager().SetTimeScale(1);
   const auto view = co_await views_->Load<UI::EndGameView>(UI::ViewId::EndGame, [this](UI::EndGameView& result) {

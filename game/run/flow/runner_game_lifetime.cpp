@@ -34,7 +34,6 @@ void RunnerGameLifetime::Describe(TypeBuilder<RunnerGameLifetime>& type) {
       .Field("TrackSystemConfig", &RunnerGameLifetime::TrackSystemConfig_)
       .Field("DeathAnimationWaitTime", &RunnerGameLifetime::DeathAnimationWaitTime_)
       .Field("GameState", &RunnerGameLifetime::GameState_)
-      .Field("DestroyObstacleFX", &RunnerGameLifetime::DestroyObstacleFX_)
       .Field("HubPlace", &RunnerGameLifetime::HubPlace_)
       .Field("MenuActorPositions", &RunnerGameLifetime::MenuActorPositions_)
       .Field("IntroCameraController", &RunnerGameLifetime::IntroCameraController_)

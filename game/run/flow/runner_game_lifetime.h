@@ -74,7 +74,6 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
 
   ITrackCoinManager* CoinManager() const override { return coins_.Get(); }
   Ref<RunnerPawnCamera> RunnerVirtualCamera() const override { return camera_; }
-  Ref<FX> DestroyObstacleFXPrefab() const override { return DestroyObstacleFX_; }
   bool SkipHub() const override;
   UI::MenuActorPositions* MenuActorPositions() const override { return MenuActorPositions_.Get(); }
 
@@ -140,7 +139,6 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   Ref<TrackSystemConfiguration> TrackSystemConfig_;  // unless the map wants another road
   float DeathAnimationWaitTime_ = 1;  // seconds from the last death to the result
   Ref<Vantor::GameState> GameState_;
-  Ref<FX> DestroyObstacleFX_;  // of obstacles that the runner breaks
   Ref<SceneObject> HubPlace_;  // what stands around the hub; goes when it is out of sight
   Ref<UI::MenuActorPositions> MenuActorPositions_;  // where runner and pet stand in the hub
   Ref<IntroCameraController> IntroCameraController_;

@@ -11,7 +11,7 @@
 #include "game/account/wallet.h"
 #include "game/ads/applovin_initializer.h"
 #include "game/powers/power.h"
-#include "game/run/flow/finished_runs.h"
+#include "game/run/flow/past_runs.h"
 #include "game/run/flow/revive_offer.h"
 #include "game/runner/runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
