@@ -1,0 +1,8 @@
+#include "engine/data/register.h"
+#include "game/gear/gear_settings.h"
+
+template <>
+void engine::RegisterFolder<"game/gear">() {
+  using namespace Vantor::GearSystem;
+  Register<GearSettings>("GearSettings");
+}
