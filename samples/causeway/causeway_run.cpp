@@ -6,7 +6,6 @@
 #include "engine/math/random.h"
 #include "engine/rendering/renderer.h"
 #include "engine/text/format.h"
-#include "engine/scenes/scenes.h"
 #include "framework/effects/fx_pool_collection.h"
 #include "framework/gestures/gesture_recognizer.h"
 #include "framework/objects/service_locator.h"
@@ -70,8 +69,6 @@ void CausewayRun::OnDestroy() {
 }
 
 Routine CausewayRun::RunAgainAndAgain() {
-  // Until then new objects belong to the scene that is on its way out, and would go with it.
-  co_await Until([this] { return Owner().Scene() == &scenes->Active(); });
   Coins_->Owner().SetActive(true);
   Camera_->Owner().SetActive(true);
   ProvideServices();
