@@ -11,7 +11,8 @@ namespace Ostrel::Nembra::Utilities {
 
 // A live flag as a record. What cannot be had or read is logged, and gives none.
 template <class T>
-Task<std::optional<T>> FetchFlag(std::string flagName, T (*parse)(std::string_view text) = &ServiceUtil::ParseJsonMessage<T>,
+Task<std::optional<T>> FetchFlag(std::string flagName,
+                                 T (*parse)(std::string_view text) = &ServiceUtil::ParseJsonMessage<T>,
                                  bool expectCached = true) {
   try {
     const std::optional<std::string> text = co_await SatoriFlagFetcher::GetFlag(flagName, expectCached);

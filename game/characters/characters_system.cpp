@@ -28,9 +28,7 @@ InventorySystem* CharactersSystem::Inventory() {
 bool CharactersSystem::IsUnlocked(const std::string& id) {
   return InstanceExists() && Instance().OwnedRunners_.Contains(id);
 }
-int CharactersSystem::AvailableCharacterCount() {
-  return InstanceExists() ? Instance().CharactersCatalog_.Count() : 0;
-}
+int CharactersSystem::AvailableCharacterCount() { return InstanceExists() ? Instance().CharactersCatalog_.Count() : 0; }
 int CharactersSystem::UnlockedCharacterCount() { return InstanceExists() ? Instance().OwnedRunners_.Count() : 0; }
 
 // ---- reading ----

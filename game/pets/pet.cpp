@@ -43,8 +43,7 @@ std::string Pet::GetPowersTableEntryNameFromTrait(const std::string& traitName) 
 Pet::Pet(ItemPtr item, const PetData& data)
     : Data_(&data),
       Item_(std::move(item)),
-      CorePower_(Item_->StringProperty("Power").value_or(std::string(DefaultPowerForPetWithMissingCorePower))) {
-}
+      CorePower_(Item_->StringProperty("Power").value_or(std::string(DefaultPowerForPetWithMissingCorePower))) {}
 
 std::string Pet::DisplayName() const {
   return Item_->StringProperty(DisplayNameInventoryKey).value_or("MISSING_PET_NAME");
@@ -96,8 +95,7 @@ static std::vector<std::string> NamesIn(const std::optional<std::string>& list, 
 std::vector<std::string> Pet::GetPerkNames(bool localize) const {
   const auto perks = Item_->StringProperty(PerksInventoryKey);
   if (!perks) {
-    LogError(Format("{0} (ID: {1}) was initialized incorrectly and has no perks", Item_->Name(),
-                    Item_->InstanceId()));
+    LogError(Format("{0} (ID: {1}) was initialized incorrectly and has no perks", Item_->Name(), Item_->InstanceId()));
   }
   return NamesIn(perks, localize);
 }
@@ -150,8 +148,8 @@ std::string PetMergeUtilities::TryGetPerkToDonate(const Pet& donor, const Pet& r
 std::optional<std::string> PetMergeUtilities::TryDonatePerkToEmptySlot(const std::string& perkName,
                                                                        const Pet& recipient) {
   if (!PetHasEmptyPerkSlots(recipient)) return std::nullopt;
-  return Pet::RemoveEmptyEntries(
-      recipient.Item()->StringProperty(Pet::PerksInventoryKey).value_or("") + "," + perkName);
+  return Pet::RemoveEmptyEntries(recipient.Item()->StringProperty(Pet::PerksInventoryKey).value_or("") + "," +
+                                 perkName);
 }
 
 }  // namespace Vantor::Pets

@@ -114,7 +114,8 @@ Task<bool> VNTBackpack::Merge(std::vector<std::vector<Gear>> groups, int coins) 
 }
 
 ItemPtr VNTBackpack::Equipment() const {
-  const auto found = std::ranges::find(inventory_->Items(), EquipmentItemName, [](const ItemPtr& i) { return i->Id(); });
+  const auto found =
+      std::ranges::find(inventory_->Items(), EquipmentItemName, [](const ItemPtr& i) { return i->Id(); });
   return found == inventory_->Items().end() ? nullptr : *found;
 }
 
@@ -123,7 +124,8 @@ Task<bool> VNTBackpack::EquipItem(Gear gear) {
   if (!equipment || !item || item->Category() != GearCategoryName) co_return false;
   Entries<ItemProperties> updates{{equipment->InstanceId(), {.Strings = {{SlotKey(gear.GearType), gear.InstanceId}}}}};
   for (const Gear& worn : CurrentGear_) {
-    if (worn.GearType == gear.GearType && worn.IsEquipped) Put(updates, worn.InstanceId, {.Numbers = {{"isEquipped", 0}}});
+    if (worn.GearType == gear.GearType && worn.IsEquipped)
+      Put(updates, worn.InstanceId, {.Numbers = {{"isEquipped", 0}}});
   }
   Put(updates, gear.InstanceId, {.Numbers = {{"isEquipped", 1}}});
   co_await inventory_->Update(std::move(updates));

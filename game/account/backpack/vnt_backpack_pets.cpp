@@ -6,6 +6,7 @@
 #include "framework/json/fetch_flag.h"
 #include "game/account/backpack/vnt_backpack.h"
 #include "game/account/busy.h"
+#include "game/account/records/custom_meta_data_system.h"
 #include "game/game_events.h"
 #include "game/pets/pet_egg_drop_tables.h"
 
@@ -64,8 +65,7 @@ ItemProperties VNTBackpack::InitializePet(const IInventoryItem& pet, std::vector
     if (!pet.StringProperty(key)) Put(properties.Strings, key, make());
   };
   fill(Pet::PerksInventoryKey, [&] { return RollPowersOnTable(1, property("PerkGroup"), PetPerksDropTable_); });
-  fill(Pet::TraitsInventoryKey,
-       [&] { return RollPowersOnTable(*rolls, property("TraitGroup"), PetTraitsDropTable_); });
+  fill(Pet::TraitsInventoryKey, [&] { return RollPowersOnTable(*rolls, property("TraitGroup"), PetTraitsDropTable_); });
   fill(Pet::DisplayNameInventoryKey,
        [&] { return names.emplace_back(petNames_.GetPetName(property("DisplayNameGroup"), names)); });
   if (!pet.NumericProperty(Pet::EquippedInventoryKey)) properties.Numbers = Equipped(false).Numbers;
@@ -101,6 +101,7 @@ Task<> VNTBackpack::SetUpNewPets(bool equipOldOne) {
   for (;;) {
     Entries<ItemProperties> updates = InitializeNewPets(std::exchange(equipOldOne, false));
     if (updates.empty()) co_return;
+    if (auto* const records = CustomMetaData::CustomMetaDataSystem::Instance()) records->SetInt("HasNewPet", 1);
     const bool nobodyHelped = !GetEquippedPet();
     co_await inventory_->Update(std::move(updates));
     if (nobodyHelped && GetEquippedPet()) GameEventSystem::Report(MetaGameEvents::PetEquipped, 1, 0);

@@ -1,8 +1,11 @@
 #include "game/account/player/vnt_player_data.h"
 
 #include "engine/log/log.h"
+#include "engine/text/numbers.h"
+#include "engine/text/text.h"
 #include "framework/events/game_event_system.h"
 #include "framework/objects/service_locator.h"
+#include "game/account/records/custom_meta_data_system.h"
 #include "game/characters/characters_system.h"
 #include "game/game_events.h"
 #include "services/backend/stats_system.h"
@@ -11,6 +14,7 @@
 namespace Vantor {
 
 using Characters::CharactersSystem;
+using CustomMetaData::CustomMetaDataSystem;
 
 void VNTPlayerData::Describe(TypeBuilder<VNTPlayerData>& type) {
   type.Base<PlayerData>().Field("wallet", &VNTPlayerData::wallet_).Field("backpack", &VNTPlayerData::backpack_);
@@ -22,8 +26,38 @@ Task<> VNTPlayerData::InitializeData() {
   accountLevel_->OnXpUpdated.Add(this, [this](int amount) { OnBackendXpUpdated(amount); });
   PlayerExperience = accountLevel_->PlayerAccumulatedExperience();
   PlayerLevel = accountLevel_->ForecastedPlayerLevel();
+  Recall();
+  OnRunnerIdChange.Add(this, [this](const std::string&) { Remember(); });
+  OnAcquiredTalentsIdsListChange.Add(this, [this](const std::vector<int>&) { Remember(); });
   wallet_->InitializeData();
   co_await backpack_->InitializeData(wallet_);
+}
+
+// ---- what was chosen ----
+
+static constexpr std::string_view RunnerKey = "SelectedRunner", TalentsKey = "AcquiredTalents";
+
+void VNTPlayerData::Recall() {
+  const auto* const records = CustomMetaDataSystem::Instance();
+  if (!records) return;
+  SetCurrentRunnerId(records->GetString(RunnerKey, SelectedRunnerId()));
+  std::vector<int> talents;
+  for (const std::string& id : Split(records->GetString(TalentsKey), ",")) {
+    if (const auto talent = ParseNumber<int>(id)) talents.push_back(*talent);
+  }
+  SetAcquiredTalentsIdsList(std::move(talents));
+}
+
+void VNTPlayerData::Remember() {
+  auto* const records = CustomMetaDataSystem::Instance();
+  if (!records) return;
+  std::vector<std::string> talents;
+  for (const int id : AcquiredTalentsIdsList()) talents.push_back(std::to_string(id));
+  const std::pair<std::string_view, std::string> now[] = {{RunnerKey, SelectedRunnerId()},
+                                                          {TalentsKey, Join(talents, ",")}};
+  for (const auto& [key, value] : now) {
+    if (records->GetString(key) != value) records->SetString(key, value);
+  }
 }
 
 // ---- the account's level ----

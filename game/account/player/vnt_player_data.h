@@ -28,6 +28,8 @@ class VNTPlayerData final : public PlayerData {
   Event<> OnLevelUpAvailable;
 
  private:
+  void Recall();  // what was chosen in earlier games
+  void Remember();
   Task<> OnBackendXpUpdated(int amount);
 
   inline static constinit Ref<VNTPlayerData> instance_;

@@ -22,8 +22,9 @@ class VNTWallet final : public DataAsset, public IWallet {
   int ReduceCurrency(std::string_view code, int amount) override;
   // Several at once, below 0 to spend. Nothing happens, and it is false, when there is too little of one.
   bool WasteCurrencies(const Amounts& changes);
-  // For what is bought: the backend does all of the change or nothing. The price is gone from the purse meanwhile. None,
-  // and nothing is sent, when there is too little, or while another purchase is under way. Fails as the backend does.
+  // For what is bought: the backend does all of the change or nothing. The price is gone from the purse meanwhile.
+  // None, and nothing is sent, when there is too little, or while another purchase is under way. Fails as the backend
+  // does.
   Task<std::optional<ChangeResult>> Pay(Change change);
   Task<> RefreshWallet();
 

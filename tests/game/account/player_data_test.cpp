@@ -53,7 +53,8 @@ TEST_F(PlayerDataTest, ARunnerThatNobodyHasCanBeLookedAt) {
   player->SetCurrentRunnerId("character_veyla");
   player->SetCurrentRunnerId("character_nobody");
   EXPECT_EQ(player->GetCurrentRunnerInfo()->ID(), "character_veyla");
-  EXPECT_EQ(seen, (std::vector<std::string>{"character_hadra", "character_veyla", "character_nobody", "character_veyla"}));
+  EXPECT_EQ(seen,
+            (std::vector<std::string>{"character_hadra", "character_veyla", "character_nobody", "character_veyla"}));
   SetLogHandler(nullptr);
 }
 

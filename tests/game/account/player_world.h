@@ -1,10 +1,10 @@
 #pragma once
+#include "../../services/signed_in.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/player/vnt_player_data.h"
 #include "game/characters/characters_system.h"
 #include "services/backend/disk_storage.h"
 #include "services/live/satori_system.h"
-#include "../../services/signed_in.h"
 
 namespace Vantor {
 
@@ -26,7 +26,7 @@ struct PlayerWorld : services::SignedIn {
     });
     Await(live->Initialize());
     Await(live->FetchFlags({"RavAdod-Traits", "RavAdod-CharacterUpgrades", "RavAdod-PerkDropTables",
-                             "RavAdod-TraitDropTables", "RavAdod-PetNameGroups", "RavAdod-PetEggDropTables"}));
+                            "RavAdod-TraitDropTables", "RavAdod-PetNameGroups", "RavAdod-PetEggDropTables"}));
     player = assets->Find<VNTPlayerData>("account/player_data");
     Await(Runners().RefreshCharacterDataAsync());
     Await(Runners().GiveStartingCharacters());

@@ -18,8 +18,9 @@ TEST(GearSettings, ClimbThroughTheRaritiesInUse) {
   const struct {
     const GearSettings& Settings;
     GearRarities From, Next, Prev;
-  } cases[] = {{*all, Common, Uncommon, Common},  {*all, Legendary, Mythical, Epic}, {*all, Mythical, Mythical, Legendary},
-               {*some, Common, Rare, Common},     {*some, Uncommon, Rare, Common},   {*some, Epic, Epic, Rare},
+  } cases[] = {{*all, Common, Uncommon, Common},      {*all, Legendary, Mythical, Epic},
+               {*all, Mythical, Mythical, Legendary}, {*some, Common, Rare, Common},
+               {*some, Uncommon, Rare, Common},       {*some, Epic, Epic, Rare},
                {*some, Mythical, Mythical, Epic}};
   for (const auto& c : cases) {
     SCOPED_TRACE(NameOfEnum(c.From));

@@ -16,8 +16,8 @@ class PetTest : public testing::Test {
     return Made({{"Perks", perks}, {"PerkSlots", std::to_string(slots)}, {"PetDisplayName", "Bib"}});
   }
   Pet Made(Entries<std::string> strings, Entries<double> numbers = {}) {
-    return Pet(std::make_shared<InventoryItem>(ItemData{
-                   .Id = "pet_a", .Name = "pet_a", .ItemSets = {"Rare"}, .Properties = {strings, numbers}}),
+    return Pet(std::make_shared<InventoryItem>(
+                   ItemData{.Id = "pet_a", .Name = "pet_a", .ItemSets = {"Rare"}, .Properties = {strings, numbers}}),
                kind);
   }
 
@@ -55,7 +55,7 @@ TEST_F(PetTest, LearnsWhatItLacksWhileThereIsRoom) {
     const char *Donor, *Recipient;
     int Slots;
     const char *Donated, *Afterwards;
-  } cases[] = {{"A", "", 1, "A", "A"},     {"A,B", "A", 2, "B", "A,B"}, {"A,B", "A,", 2, "B", "A,B"},
+  } cases[] = {{"A", "", 1, "A", "A"},       {"A,B", "A", 2, "B", "A,B"}, {"A,B", "A,", 2, "B", "A,B"},
                {"C", "A,B", 2, "", nullptr}, {"A", "A", 2, "", nullptr},  {"", "A", 2, "", nullptr}};
   for (const auto& c : cases) {
     SCOPED_TRACE(std::string(c.Donor) + " to " + c.Recipient);
