@@ -8,9 +8,7 @@ namespace {
 struct Lists {
   std::vector<SavedCoordinates> Keys;
   std::vector<CellProgress> Values;
-  static void Describe(TypeBuilder<Lists>& type) {
-    type.Field("_Keys", &Lists::Keys).Field("_Values", &Lists::Values);
-  }
+  static void Describe(TypeBuilder<Lists>& type) { type.Field("_Keys", &Lists::Keys).Field("_Values", &Lists::Values); }
 };
 }  // namespace
 

@@ -33,7 +33,8 @@ Routine FetchDefaultOrchestratorConfigurationBootStep::Run() {
   if (!usual) throw NotFound("Nobody says which road a run takes: there is no flag RavAdod-DefaultRunConfigs.");
   ExplorationController::DefaultTrackOrchestratorConfiguration =
       OrchestratorConfigurations_->GetDefaultOrchestrator(usual->OrchestratorConfigID);
-  ExplorationController::DefaultTrackSystemConfiguration = SystemConfigurations_->GetDefaultSystem(usual->SystemConfigID);
+  ExplorationController::DefaultTrackSystemConfiguration =
+      SystemConfigurations_->GetDefaultSystem(usual->SystemConfigID);
 }
 
 // ---- powers, and the variables that they change ----

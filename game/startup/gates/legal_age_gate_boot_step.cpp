@@ -1,7 +1,7 @@
 #include "game/startup/gates/legal_age_gate_boot_step.h"
 
-#include "engine/storage/preferences.h"
 #include "engine/log/log.h"
+#include "engine/storage/preferences.h"
 #include "framework/objects/service_locator.h"
 #include "game/startup/gates/legal_age_gate_popup.h"
 #include "game/ui/framework/ui_manager.h"
@@ -18,10 +18,9 @@ Routine LegalAgeGateBootStep::Run() {
   if (preferences->GetInt("SetAge") != 0) co_return;
   auto& views = ServiceLocator::Current().Resolve<UIManager>();
   const TaskSource<int> answer;
-  const Ref<LegalAgeGatePopup> popup =
-      co_await views.Load<LegalAgeGatePopup>(ViewId::LegalAgeGate, [answer](LegalAgeGatePopup& asks) {
-        asks.ResponseProvided.Add([answer](int years) { answer.Set(years); });
-      });
+  const Ref<LegalAgeGatePopup> popup = co_await views.Load<LegalAgeGatePopup>(
+      ViewId::LegalAgeGate,
+      [answer](LegalAgeGatePopup& asks) { asks.ResponseProvided.Add([answer](int years) { answer.Set(years); }); });
   if (!popup) throw InvalidOperation("Nobody can ask the player's age.");
   const int years = co_await answer.Get();
   views.PopDownTo(ViewId::LegalAgeGate, true);

@@ -64,7 +64,8 @@ TEST_F(InHub, SendsTheNextRunWhereTheLastOneEndedUnlessALessonWantsAnotherRoad) 
   EXPECT_EQ(told->StartingSequence.Get(), assets->Find<BaseExperienceInstigator>("track/sequences/sands_way"));
 
   auto* const lessons = assets->Find<TrackOrchestratorConfiguration>("track/roads/first_run");
-  ExplorationController::TrackSystemConfigurationOverride = assets->Find<TrackSystemConfiguration>("track/roads/system");
+  ExplorationController::TrackSystemConfigurationOverride =
+      assets->Find<TrackSystemConfiguration>("track/roads/system");
   ExplorationController::TrackOrchestratorConfigurationOverride = lessons;
   Hub().SetBlackboardArguments();
   EXPECT_FALSE(told->OverrideConfigurationStart);
