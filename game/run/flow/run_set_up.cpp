@@ -16,12 +16,14 @@
 #include "framework/objects/service_locator.h"
 #include "framework/platform/runtime_command_line.h"
 #include "framework/values/global_game_values.h"
+#include "game/account/player/vnt_player_data.h"
 #include "game/analytics/analytics_event.h"
 #include "game/coins/coin_chime.h"
 #include "game/game_events.h"
 #include "game/hub/black_board.h"
 #include "game/hub/exploration_controller.h"
 #include "game/hub/intro_camera_controller.h"
+#include "game/quests/criteria/criteria_system.h"
 #include "game/run/coins/get_runner_pawn_collected_coins.h"
 #include "game/run/flow/revive_offer.h"
 #include "game/run/flow/runner_game_lifetime.h"
@@ -99,7 +101,7 @@ Routine RunnerGameLifetime::PrepareHub() {
 
 void RunnerGameLifetime::InitializeSetupValues() {
   GameState_->SetCurrentGameState(GameState::CurrentGameStateEnum::OnRunningSceneLoaded);
-  GameState_->ClearGameStateData();
+  GameState_->ClearRun();
   SetActiveInstance(this);
   inPerkChoiceMoment_ = true;  // until the first step nobody is asked to choose
   isTestScene_ = scenes->Active().Name() == "LegacyGameLifetime";
@@ -235,9 +237,14 @@ void RunnerGameLifetime::FinishPawnSetup() {
   runner_->SetEnabled(true);
   runner_->Owner().SetActive(true);
   runner_->InitializeCharacter(false, nullptr);
+  if (auto* const player = VNTPlayerData::Instance()) {
+    player->OnRunnerIdChange.Add(this, &RunnerGameLifetime::OnCharacterChanged);
+  }
   camera_->Owner().SetActive(true);
   camera_->Configure(*runner_, runner_->Motor());
 }
+
+void RunnerGameLifetime::OnCharacterChanged(const std::string&) { runner_->InitializeCharacter(false, nullptr); }
 
 // In the hub the runner stands where the run begins, some steps along the road.
 Vec3 RunnerGameLifetime::RunStart() const {
@@ -303,6 +310,7 @@ void RunnerGameLifetime::BeginGameplay() {
   GameEventSystem::Report(GameEvents::RunGameplayStart);
   summary_ = std::make_shared<RunSummaryData>();
   summary_->SubscribeToEvents();
+  Criteria::CriteriaSystem::StartTrackingRun();
   Owner().Add<RunnerScoreUpdater>().Setup(*runner_);
   RunsStartAnalyticsEvents();
 }

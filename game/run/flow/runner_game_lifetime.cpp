@@ -8,6 +8,7 @@
 #include "framework/events/game_event_system.h"
 #include "framework/objects/service_locator.h"
 #include "framework/values/global_game_values.h"
+#include "game/account/player/vnt_player_data.h"
 #include "game/enemies/enemy_gameplay_manager.h"
 #include "game/game_events.h"
 #include "game/hub/intro_camera_controller.h"
@@ -79,6 +80,8 @@ void RunnerGameLifetime::UpdateRunning() {
 }
 
 // ---- what others see of it ----
+
+Ref<PlayerData> RunnerGameLifetime::PlayerData() const { return VNTPlayerData::Instance(); }
 
 int RunnerGameLifetime::GetCurrentRunMeters() const {
   return runner_ ? static_cast<int>(runner_->TotalDistanceRan()) : 0;

@@ -69,6 +69,7 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   TrackObjectLifetimeManager* ExposeLifetimeManager() const override { return road_ ? &road_->Objects() : nullptr; }
   Ref<TrackOrchestratorConfiguration> NembraConfigurationAsset() const override { return orchestrator_; }
 
+  Ref<Vantor::PlayerData> PlayerData() const override;
   GameLifetimeAnalytics* Analytics() const override { return analytics_.get(); }
   static std::string GetSegmentNameFromTrackSegment(const TrackSegment* segment);
 
@@ -99,6 +100,7 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   void ChooseTrackConfiguration();
   int ChooseSeed() const;
   void FinishPawnSetup();
+  void OnCharacterChanged(const std::string& characterId);
   Routine ShowHub();
   Routine AnimateRunIntro();
   Routine LoadHud();
@@ -126,6 +128,7 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
 
   // ---- run_ending.cpp ----
   Routine EnterEnding() override;
+  void CountRun();
   void StopInput();
   void FinalizeRunSummary();
   Routine ShowEndRunUI();
