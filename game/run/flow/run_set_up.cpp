@@ -25,6 +25,7 @@
 #include "game/hub/intro_camera_controller.h"
 #include "game/quests/criteria/criteria_system.h"
 #include "game/run/coins/get_runner_pawn_collected_coins.h"
+#include "game/run/flow/gear_powers.h"
 #include "game/run/flow/revive_offer.h"
 #include "game/run/flow/runner_game_lifetime.h"
 #include "game/run/flow/scenes.h"
@@ -296,6 +297,15 @@ Routine RunnerGameLifetime::LoadHud() {
   hud_ = co_await views_->Load<UI::RunnerPawnHUD>(ViewId::RunnerHud);
 }
 
+// Somebody has left them for this run.
+void RunnerGameLifetime::ActivateGivenPowers() {
+  const auto given = std::exchange(BlackBoard::RunnerModeArguments, nullptr);
+  if (!given) return;
+  for (const auto& power : given->PowersToActivate) {
+    runner_->ActivePowers()->ActivatePower(Power::CreateFrom(*power.PowerEntry));
+  }
+}
+
 void RunnerGameLifetime::BeginGameplay() {
   if (hud_) {
     hud_->Show();
@@ -307,6 +317,8 @@ void RunnerGameLifetime::BeginGameplay() {
   ExplorationController::ReadyToStartRun = false;
   inPerkChoiceMoment_ = false;
   runner_->ActivateStartingAbilities();
+  ActivateGearPowers(*runner_);
+  ActivateGivenPowers();
   GameEventSystem::Report(GameEvents::RunGameplayStart);
   summary_ = std::make_shared<RunSummaryData>();
   summary_->SubscribeToEvents();

@@ -19,6 +19,7 @@
 #include "game/runner/motion/runner_motor.h"
 #include "game/runner/revive/safe_ground_search_utility.h"
 #include "game/track/lanes/track_lane_follower_2.h"
+#include "game/track/themes/segment_theme_extensions.h"
 #include "game/run/flow/after_run_cameras.h"
 #include "game/run/hud/runner_pawn_hud.h"
 #include "game/run/popups/save_me_popup.h"
@@ -94,6 +95,12 @@ std::shared_ptr<TrackLayoutNode> RunnerGameLifetime::GetCurrentTrackLayoutNode()
 Ref<TrackSegment> RunnerGameLifetime::GetCurrentTrackSegment() const {
   const std::shared_ptr<TrackLayoutNode> node = GetCurrentTrackLayoutNode();
   return node ? node->Segment : nullptr;
+}
+
+HazardTypes RunnerGameLifetime::CurrentPoisonType() const {
+  const std::shared_ptr<TrackLayoutNode> node = GetCurrentTrackLayoutNode();
+  const auto* const land = node && node->Theme() ? node->Theme()->TryGetExtension<SegmentThemeHazardExtension>() : nullptr;
+  return land ? land->Hazard : HazardTypes::Poison;
 }
 
 void RunnerGameLifetime::SetInPerkChoiceMoment(bool on) {

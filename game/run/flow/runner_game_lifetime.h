@@ -78,6 +78,7 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   bool SkipHub() const override;
   UI::MenuActorPositions* MenuActorPositions() const override { return MenuActorPositions_.Get(); }
 
+  HazardTypes CurrentPoisonType() const override;
   void AddCoins(int coins) override { GameState_->SetCurrentRunCollectedCoins(CoinsCollectedThisRun() + coins); }
 
   bool InPerkChoiceMoment() const override { return inPerkChoiceMoment_; }
@@ -105,6 +106,7 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   Routine AnimateRunIntro();
   Routine LoadHud();
   void BeginGameplay();
+  void ActivateGivenPowers();
   Vec3 RunStart() const;
   Routine GiveUp();
 
