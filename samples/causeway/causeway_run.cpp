@@ -14,6 +14,7 @@
 #include "game/runner/input/runner_input_actions.h"
 #include "game/runner/input/runner_pawn_gesture_settings.h"
 #include "game/runner/inventory_system_placeholder.h"
+#include "game/runner/revive/safe_ground_search_utility.h"
 #include "game/track/obstacles/ethereal/ethereal_manager.h"
 #include "game/track/themes/nembra_default_assets.h"
 #include "game/track/themes/segment_theme.h"
@@ -25,7 +26,6 @@ void CausewayRun::Describe(TypeBuilder<CausewayRun>& type) {
       .Field("Seed", &CausewayRun::Seed_)
       .Field("Hearts", &CausewayRun::Hearts_)
       .Field("Runners", &CausewayRun::Runners_)
-      .Field("DestroyObstacleFX", &CausewayRun::DestroyObstacleFX_)
       .Field("Camera", &CausewayRun::Camera_)
       .Field("Notice", &CausewayRun::Notice_)
       .Field("Metres", &CausewayRun::Metres_)
@@ -55,6 +55,7 @@ void CausewayRun::ProvideServices() {
     gestures.SetGestures(assets->Find<RunnerPawnGestureSettings>("runner/gestures")->GetGestures());
     services.Register(&gestures);
   }
+  if (!services.Contains<IReviveOffer>()) services.Register<IReviveOffer>(this);
   services.Register<IEtherealManager>(&Owner().Add<EtherealManager>());
   services.Register<ITrackCoinManager>(Coins_.Get());
   Coins_->Initialize(*assets->Find<TrackCoinManagerSettings>("coins/laying"), nullptr);
@@ -104,7 +105,8 @@ void CausewayRun::PutRunnerOnRoad() {
   renderer->SetTheme(road_->Layout().Root()->Theme()->Colours());
   SpawnRunnerPawnCoroutine& spawning = Runners_->GetSpawnRunnerPawnCoroutine();
   spawning.Run().Step();
-  runner_ = &spawning.SpawnedRunner();
+  runner_ = &dynamic_cast<RunnerPawnExtension&>(spawning.SpawnedRunner());
+  runner_->ShowRevivePopup.Add(this, [this](const auto&) { StartRoutine(HelpUp()); });
   runner_->Owner().SetPosition(Configuration_->StartingPosition);
   runner_->PawnHealth().AddMaxHealth(Hearts_ - 1);
   runner_->PawnHealth().FullHeal();
@@ -120,6 +122,15 @@ void CausewayRun::PutRunnerOnRoad() {
   Camera_->Configure(*runner_, runner_->Motor());
   seconds_ = 0;
   hasEnded_ = false;
+}
+
+// Nobody is asked: the first fall is free.
+Routine CausewayRun::HelpUp() {
+  co_await Seconds(1);
+  ++runner_->TimesRevivedFree;
+  runner_->BeginSaveMe(SafeGroundSearchUtility::FindSafeReviveLocation(*runner_));
+  co_await Seconds(runner_->ReviveSettings->ResumeInSeconds);
+  runner_->EndSaveMe();
 }
 
 void CausewayRun::CreateNewTrackLaneFollower() {
