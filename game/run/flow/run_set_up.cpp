@@ -295,6 +295,7 @@ Routine RunnerGameLifetime::AnimateRunIntro() {
 // A screen of its own: the hub's goes.
 Routine RunnerGameLifetime::LoadHud() {
   hud_ = co_await views_->Load<UI::RunnerPawnHUD>(ViewId::RunnerHud);
+  if (hud_) runner_->OnPawnDeath.Add(hud_.Get(), [hud = hud_] { hud->Hide(); });
 }
 
 // Somebody has left them for this run.

@@ -154,6 +154,7 @@ Routine RunnerGameLifetime::PostReviveSequence() {
   time.SetTimeScale(settings.TimeScaleDuringCountdown);
   runner_->BeginSaveMe(SafeGroundSearchUtility::FindSafeReviveLocation(*runner_));
   Enemies::EnemyGameplayManager::SetDangerLevelTo(0);
+  if (hud_) hud_->Show();
   if (settings.ShowCountdown && hud_) {
     co_await hud_->ShowCountdownSequence();
   } else {
