@@ -11,11 +11,11 @@ using GearSystem::GearTypes;
 class BackpackTest : public PlayerWorld {
  protected:
   double Number(const Gear& gear, std::string_view key) {
-    const ItemPtr item = Phone->Inventory->FindItem(gear.InstanceId);
+    const ItemPtr item = Inventory().FindItem(gear.InstanceId);
     return item ? item->NumericProperty(key).value_or(-1) : -2;
   }
   std::string Worn(std::string_view place) {
-    for (const ItemPtr& item : Phone->Inventory->Items())
+    for (const ItemPtr& item : Inventory().Items())
       if (item->Id() == "user_equipment") return *item->StringProperty(place);
     return "no record";
   }
@@ -86,8 +86,8 @@ TEST_F(BackpackTest, ANewPetGetsItsOwnNameAndTheFirstComesAlong) {
 TEST_F(BackpackTest, AnEggIsUsedUpForItsPet) {
   Await(Backpack().GiveThisUserPetEggs({"egg_emerald", "egg_emerald", "egg_ruby"}));
   EXPECT_EQ(Owned("egg_emerald"), 2);
-  Phone->Service->Refuse = 1;
-  EXPECT_EQ(StatusOf(Backpack().HatchEggs(Backpack().Eggs())), 500);
+  Service().Refuse = 1;
+  EXPECT_TRUE(IsRefused(Backpack().HatchEggs(Backpack().Eggs())));
   EXPECT_EQ(Owned("egg_ruby"), 1);
   EXPECT_TRUE(Backpack().Pets().empty());
   EXPECT_TRUE(Await(Backpack().HatchEggs(Backpack().Eggs())));
@@ -99,7 +99,7 @@ TEST_F(BackpackTest, AnEggIsUsedUpForItsPet) {
 
 TEST_F(BackpackTest, APetIsGivenUpOnlyForWhatAnotherLearns) {
   const auto a = NewPet("pet_mossmoth", true), b = NewPet("pet_pebbleback");
-  Await(Phone->Inventory->Update({{a->Item()->InstanceId(), {.Strings = {{"Perks", "Perk_Purse"}}}},
+  Await(Inventory().Update({{a->Item()->InstanceId(), {.Strings = {{"Perks", "Perk_Purse"}}}},
                                   {b->Item()->InstanceId(), {.Strings = {{"Perks", "Perk_Treasure"}}}}}));
   const auto recipient = Backpack().Pets()[0], donor = Backpack().Pets()[1];
   const PetMergeResult learnt = Backpack().DonatePerk(*donor, recipient);

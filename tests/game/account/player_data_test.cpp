@@ -22,9 +22,9 @@ TEST_F(PlayerDataTest, ANewPlayerHasTwoRunnersOfTheFirstLevel) {
   ASSERT_EQ(Runners().OwnedRunners().Count(), 2);
   EXPECT_EQ(Level("character_veyla"), 1);
   EXPECT_EQ(Level("character_veylaBlue"), 1);
-  const std::size_t items = Phone->Inventory->Items().size();
+  const std::size_t items = Inventory().Items().size();
   Await(Runners().GiveStartingCharacters());
-  EXPECT_EQ(Phone->Inventory->Items().size(), items);
+  EXPECT_EQ(Inventory().Items().size(), items);
 
   const CharacterInstance veyla = *player->GetCurrentRunnerInfo();
   EXPECT_EQ(veyla.ID(), "character_veyla");
@@ -70,8 +70,8 @@ TEST_F(PlayerDataTest, ALevelIsPaidOnceAndOnlyWhenItIsReached) {
   EXPECT_EQ(Purse().Coins(), 350);
   EXPECT_EQ(Purse().GetCurrencyAmount("csVeyla"), 6);
 
-  Phone->Service->Refuse = 1;
-  EXPECT_EQ(StatusOf(player->LevelUpCharacter(veyla, 150, 4)), 500);
+  Service().Refuse = 1;
+  EXPECT_TRUE(IsRefused(player->LevelUpCharacter(veyla, 150, 4)));
   EXPECT_EQ(Purse().Coins(), 350);
   EXPECT_FALSE(Await(player->LevelUpCharacter("character_hadra", 1, 1)));
 
@@ -80,7 +80,7 @@ TEST_F(PlayerDataTest, ALevelIsPaidOnceAndOnlyWhenItIsReached) {
   EXPECT_EQ(Purse().Coins(), 350);
 }
 
-TEST_F(PlayerDataTest, TalentsAddUp) {
+TEST_F(PlayerDataTest, WhatWasChosenIsChosenAfterARestart) {
   std::vector<int> all(10);
   std::iota(all.begin(), all.end(), 1);
   player->SetAcquiredTalentsIdsList(all);
@@ -90,6 +90,13 @@ TEST_F(PlayerDataTest, TalentsAddUp) {
   EXPECT_EQ(bonuses.TalentScoreMultiplier, 3);
   EXPECT_EQ(bonuses.MaxHeartsIncrease, 1);
   EXPECT_EQ(bonuses.PetAbilityIncreasePercentage, 10);
+
+  player->SetPreviewedRunnerId("character_hadra");
+  player->SetCurrentRunnerId("character_veylaBlue");
+  Game.Frames(10);
+  Restart();
+  EXPECT_EQ(player->CurrentRunnerId(), "character_veylaBlue");
+  EXPECT_EQ(player->Bonuses().CoinsIncreasePercentage, 8);
 
   TalentBonuses rare;
   rare.Add({.TalentType = TalentUpgrades::TalentUpdateType::Reward_ChestHunter, .Value = 5});
