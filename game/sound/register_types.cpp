@@ -1,0 +1,16 @@
+#include "engine/data/register.h"
+#include "game/sound/audio_manager.h"
+#include "game/sound/sound_players.h"
+
+template <>
+void engine::RegisterFolder<"game/sound">() {
+  using namespace Vantor;
+  Register<AudioManager>("AudioManager");
+  Register<AudioSfx>("AudioSfx");
+  Register<AudioTable>("AudioTable");
+  Register<PlayAudioClip>("PlayAudioClip");
+  Register<PlayAudioOnClick>("PlayAudioOnClick");
+  Register<PlayAudioOnEvents>("PlayAudioOnEvents");
+  Register<PlayAudioWithTriggers>("PlayAudioWithTriggers");
+  Register<SceneMusicController>("SceneMusicController");
+}

@@ -1,0 +1,66 @@
+#pragma once
+#include <map>
+
+#include "engine/data/event.h"
+#include "engine/objects/scene_object.h"
+#include "engine/ui/button.h"
+#include "game/sound/audio_sfx.h"
+
+// Small components that play an AudioSfx.
+namespace Vantor {
+
+class PlayAudioClip final : public Component {  // once, when its object starts
+ public:
+  static void Describe(TypeBuilder<PlayAudioClip>& type);
+  void OnStart() override;
+
+ private:
+  Routine PlayLater();
+  Ref<AudioSfx> AudioSfx_;
+  float Delay_ = 0;  // seconds
+};
+
+class SceneMusicController final : public Component {  // while it is enabled, beside the game's music
+ public:
+  static void Describe(TypeBuilder<SceneMusicController>& type);
+  void OnEnable() override { SceneMusic_->PlayAudio(); }
+  void OnDisable() override { SceneMusic_->StopAudio(); }
+
+ private:
+  Ref<AudioSfx> SceneMusic_;
+};
+
+class PlayAudioWithTriggers final : public Component {  // when the runner comes in
+ public:
+  static void Describe(TypeBuilder<PlayAudioWithTriggers>& type);
+  void OnTriggerEnter(Collider& other) override;
+
+ private:
+  Event<> SfxTriggerEntered_;
+};
+
+class PlayAudioOnClick final : public Component {  // of the button beside it
+ public:
+  static void Describe(TypeBuilder<PlayAudioOnClick>& type);
+  void OnCreate() override;
+
+ private:
+  Ref<AudioSfx> AudioSfx_;
+};
+
+// What happens in the game, and how it sounds.
+class PlayAudioOnEvents final : public Component {
+ public:
+  static void Describe(TypeBuilder<PlayAudioOnEvents>& type);
+  void OnStart() override;
+
+ private:
+  struct Entry {
+    std::string Event;  // its name on the bus: "Jump"
+    Ref<AudioSfx> Sound;
+    static void Describe(TypeBuilder<Entry>& type);
+  };
+  std::vector<Entry> Sounds_;
+};
+
+}  // namespace Vantor
