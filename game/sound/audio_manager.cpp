@@ -30,8 +30,8 @@ void AudioManager::OnCreate() {
   for (const SoundType type : {SoundType::Master, SoundType::Music, SoundType::Effects})
     SetVolume(SoundManager::Volume(type), type);
   GameState_->OnNewSceneLoaded.Add(this, &AudioManager::UpdateCurrentMusic);
-  PlayMusic("MENU", 0.3f, 0.3f);
 }
+void AudioManager::OnStart() { PlayMusic("MENU", 0.3f, 0.3f); }
 
 void AudioManager::OnUpdate() {
   const bool paused = ServiceLocator::Current().TimeScaleManager().IsPaused();
@@ -62,7 +62,7 @@ void AudioManager::PlayMusic(const std::string& musicName, float fadeOutPrev, fl
   StartRoutine(playing_, StartMusicTransition(*music, fadeOutPrev, fadeInNext));
 }
 
-Routine AudioManager::StartMusicTransition(const AudioBox& music, float fadeOutPrev, float fadeInNext) {
+Routine AudioManager::StartMusicTransition(AudioBox music, float fadeOutPrev, float fadeInNext) {
   if (MusicAudioSource_->IsPlaying()) {
     const bool playsAlready = std::ranges::find(music.AudioClips, MusicAudioSource_->Clip) != music.AudioClips.end();
     co_await Fade(playsAlready ? 1 : 0, fadeOutPrev);

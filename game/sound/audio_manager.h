@@ -13,6 +13,7 @@ class AudioManager final : public Component {
  public:
   static void Describe(TypeBuilder<AudioManager>& type);
   void OnCreate() override;
+  void OnStart() override;
   void OnUpdate() override;
 
   void SetVolume(float value, SoundType soundType);  // 0 to 1; changes nothing that is stored
@@ -37,7 +38,7 @@ class AudioManager final : public Component {
   void UpdateCurrentMusic(GameState::CurrentGameStateEnum currentState);
   void Play(const AudioBox& audiobox, int id, bool isOneShot);
   static Routine PlayLater(Ref<SoundSource> source, float delay, bool isOneShot);
-  Routine StartMusicTransition(const AudioBox& music, float fadeOutPrev, float fadeInNext);
+  Routine StartMusicTransition(AudioBox music, float fadeOutPrev, float fadeInNext);
   Routine Fade(float to, float seconds);
   Routine FadeAndPause();
   void SetMusicLevel(float level);

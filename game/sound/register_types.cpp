@@ -1,5 +1,6 @@
 #include "engine/data/register.h"
 #include "game/sound/audio_manager.h"
+#include "game/sound/running_music.h"
 #include "game/sound/sound_players.h"
 
 template <>
@@ -9,8 +10,9 @@ void engine::RegisterFolder<"game/sound">() {
   Register<AudioSfx>("AudioSfx");
   Register<AudioTable>("AudioTable");
   Register<PlayAudioClip>("PlayAudioClip");
-  Register<PlayAudioOnClick>("PlayAudioOnClick");
+  Register<PlayAudioOnClicks>("PlayAudioOnClicks");
   Register<PlayAudioOnEvents>("PlayAudioOnEvents");
   Register<PlayAudioWithTriggers>("PlayAudioWithTriggers");
+  Register<RunningMusic>("RunningMusic");
   Register<SceneMusicController>("SceneMusicController");
 }

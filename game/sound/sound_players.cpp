@@ -1,6 +1,8 @@
 #include "game/sound/sound_players.h"
 
 #include "engine/physics/collider.h"
+#include "engine/ui/interface.h"
+#include "engine/ui/selectable.h"
 #include "framework/events/game_event_system.h"
 
 namespace Vantor {
@@ -25,11 +27,13 @@ void PlayAudioWithTriggers::OnTriggerEnter(Collider& other) {
   if (other.Owner().Tag() == "Player") SfxTriggerEntered_();
 }
 
-void PlayAudioOnClick::Describe(TypeBuilder<PlayAudioOnClick>& type) {
-  type.Field("AudioSfx", &PlayAudioOnClick::AudioSfx_);
+void PlayAudioOnClicks::Describe(TypeBuilder<PlayAudioOnClicks>& type) {
+  type.Field("AudioSfx", &PlayAudioOnClicks::AudioSfx_);
 }
-void PlayAudioOnClick::OnCreate() {
-  if (auto* const button = Owner().Find<Button>()) button->Clicked.Add(this, [this] { AudioSfx_->PlayAudioOneShot(); });
+void PlayAudioOnClicks::OnStart() { ui->Clicked.Add(this, &PlayAudioOnClicks::Hear); }
+void PlayAudioOnClicks::Hear(SceneObject& clicked) {
+  const auto* const widget = clicked.Find<Selectable>();
+  if (widget && widget->IsInteractable()) AudioSfx_->PlayAudioOneShot();
 }
 
 void PlayAudioOnEvents::Entry::Describe(TypeBuilder<Entry>& type) {

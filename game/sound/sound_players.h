@@ -1,9 +1,6 @@
 #pragma once
-#include <map>
-
 #include "engine/data/event.h"
 #include "engine/objects/scene_object.h"
-#include "engine/ui/button.h"
 #include "game/sound/audio_sfx.h"
 
 // Small components that play an AudioSfx.
@@ -39,12 +36,13 @@ class PlayAudioWithTriggers final : public Component {  // when the runner comes
   Event<> SfxTriggerEntered_;
 };
 
-class PlayAudioOnClick final : public Component {  // of the button beside it
+class PlayAudioOnClicks final : public Component {  // of all buttons and switches
  public:
-  static void Describe(TypeBuilder<PlayAudioOnClick>& type);
-  void OnCreate() override;
+  static void Describe(TypeBuilder<PlayAudioOnClicks>& type);
+  void OnStart() override;
 
  private:
+  void Hear(SceneObject& clicked);
   Ref<AudioSfx> AudioSfx_;
 };
 

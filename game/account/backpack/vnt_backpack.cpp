@@ -42,7 +42,7 @@ Task<> VNTBackpack::InitializeData(Ref<VNTWallet> wallet) {
   co_await InitializeDropTables();
   inventory_->Observe(this, &VNTBackpack::OnInventorySystemChanged);
   if (!Equipment()) inventory_->Grant({{std::string(EquipmentItemName), 1}});
-  co_await SetUpNewPets(true);
+  SetUpNewPets(true);  // nobody has to wait for that
 }
 
 void VNTBackpack::OnInventorySystemChanged(InventorySystem& inventory) {

@@ -21,11 +21,14 @@ void VNTPlayerData::Describe(TypeBuilder<VNTPlayerData>& type) {
 }
 
 Task<> VNTPlayerData::InitializeData() {
-  if (accountLevel_) co_return;
-  accountLevel_ = &ServiceLocator::Current().Resolve<AccountLevel::AccountLevelService>();
-  accountLevel_->OnXpUpdated.Add(this, [this](int amount) { OnBackendXpUpdated(amount); });
-  PlayerExperience = accountLevel_->PlayerAccumulatedExperience();
-  PlayerLevel = accountLevel_->ForecastedPlayerLevel();
+  if (std::exchange(initialized_, true)) co_return;
+  const ServiceLocator& services = ServiceLocator::Current();
+  if (services.Contains<AccountLevel::AccountLevelService>()) {
+    accountLevel_ = &services.Resolve<AccountLevel::AccountLevelService>();
+    accountLevel_->OnXpUpdated.Add(this, [this](int amount) { OnBackendXpUpdated(amount); });
+    PlayerExperience = accountLevel_->PlayerAccumulatedExperience();
+    PlayerLevel = accountLevel_->ForecastedPlayerLevel();
+  }
   Recall();
   OnRunnerIdChange.Add(this, [this](const std::string&) { Remember(); });
   OnAcquiredTalentsIdsListChange.Add(this, [this](const std::vector<int>&) { Remember(); });

@@ -80,7 +80,9 @@ TEST_F(BackpackTest, ANewPetGetsItsOwnNameAndTheFirstComesAlong) {
   Await(Backpack().UnequipPetAsync(Backpack().GetEquippedPet()));
   EXPECT_EQ(Backpack().GetEquippedPet(), nullptr);
   Restart();
-  EXPECT_EQ(Backpack().GetEquippedPet()->DisplayName(), second->DisplayName());  // nobody runs alone for long
+  Game.Frames(10);
+  ASSERT_TRUE(Backpack().GetEquippedPet());  // nobody runs alone for long
+  EXPECT_EQ(Backpack().GetEquippedPet()->DisplayName(), second->DisplayName());
 }
 
 TEST_F(BackpackTest, AnEggIsUsedUpForItsPet) {
