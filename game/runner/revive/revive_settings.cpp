@@ -26,8 +26,6 @@ void ReviveSettings::Describe(TypeBuilder<ReviveSettings>& type) {
       .Field("SpawnPointDrawer", &ReviveSettings::SpawnPointDrawer);
 }
 
-std::shared_ptr<Power> ReviveSettings::PostSaveMePower() const {
-  return Power::CreateFrom(PostSaveMePower_.GetEntry());
-}
+std::shared_ptr<Power> ReviveSettings::PostSaveMePower() const { return Power::CreateFrom(PostSaveMePower_.GetEntry()); }
 
 }  // namespace Ostrel::Nembra::RunnerMode
