@@ -39,6 +39,7 @@ TEST_F(SkyTest, TheHourOutlastsTheGame) {
 
 TEST_F(SkyTest, TheTimeGlidesToWhereItIsHeld) {
   auto& sky = Begin();
+  game.Frames(1);
   sky.SetManualTime(2400 * 0.9f);
   sky.SetUseCycle(false);
   game.Run(0.4);
