@@ -16,6 +16,7 @@ void engine::RegisterFolder<"game/hub">() {
   using namespace Vantor::Hub;
   using namespace Vantor::UI;
   AtStart(Moment::AfterFirstScene, &Vantor::ExplorationController::Reset);
+  AtStart(Moment::AfterFirstScene, &MainHubUIView::Reset);
   Register<Vantor::ExplorationController>("ExplorationController");
   Register<Vantor::ExplorationScoutController>("ExplorationScoutController");
   Register<Vantor::ExplorationScoutModeGameLifetime>("ExplorationScoutModeGameLifetime");

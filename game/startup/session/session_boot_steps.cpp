@@ -13,6 +13,7 @@
 #include "game/account/session/backend_manager.h"
 #include "game/account/session/game_coordinator.h"
 #include "game/analytics/start_events.h"
+#include "game/quests/daily_login_streak.h"
 #include "game/startup/session/login_view.h"
 #include "game/startup/splash_screen_popup_prompt.h"
 #include "game/tutorial/ftue_named_step.h"
@@ -151,6 +152,11 @@ Routine InitializeSaveDataStorageBootStep::Run() {
   if (!storage.Data()) storage.SetData({});
   Services().Register(&storage);
   Services().Register<RunnerSaveData>(storage.Data());
+  co_return;
+}
+
+Routine DailyLoginBootStep::Run() {
+  Progression::DailyLoginStreak::CheckLogin();
   co_return;
 }
 
