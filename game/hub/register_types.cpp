@@ -2,7 +2,6 @@
 #include "game/hub/exploration_controller.h"
 #include "game/hub/exploration_scout_controller.h"
 #include "game/hub/exploration_scout_mode_game_lifetime.h"
-#include "game/hub/hub_stage.h"
 #include "game/hub/intro_camera_controller.h"
 #include "game/hub/land_of_next_run.h"
 #include "game/hub/main_hub_view.h"
@@ -21,7 +20,6 @@ void engine::RegisterFolder<"game/hub">() {
   Register<Vantor::ExplorationScoutController>("ExplorationScoutController");
   Register<Vantor::ExplorationScoutModeGameLifetime>("ExplorationScoutModeGameLifetime");
   Register<Vantor::ThemeToSequenceMap>("ThemeToSequenceMap");
-  Register<HubStage>("HubStage");
   Register<Vantor::IntroCameraController>("IntroCameraController");
   Register<LandOfNextRun>("LandOfNextRun");
   Register<MainHubUIView>("MainHubUIView");

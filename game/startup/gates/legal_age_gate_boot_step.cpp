@@ -5,6 +5,7 @@
 #include "framework/objects/service_locator.h"
 #include "game/account/records/custom_meta_data_system.h"
 #include "game/analytics/start_events.h"
+#include "game/hub/exploration_controller.h"
 #include "game/startup/gates/legal_age_gate_popup.h"
 #include "game/tutorial/ftue_named_step.h"
 #include "game/ui/framework/ui_manager.h"
@@ -32,7 +33,7 @@ static Task<> SendAgePropertyWhenDovuReady(int age) {
 }
 
 Routine LegalAgeGateBootStep::Run() {
-  if (preferences->GetInt("SetAge") != 0) co_return;
+  if (preferences->GetInt("SetAge") != 0 || ExplorationController::SkipHub) co_return;  // asked, or a developer
   auto& views = ServiceLocator::Current().Resolve<UIManager>();
   const TaskSource<int> answer;
   const Ref<LegalAgeGatePopup> popup = co_await views.Load<LegalAgeGatePopup>(

@@ -8,6 +8,7 @@
 #include "game/account/records/custom_meta_data_system.h"
 #include "game/ads/applovin_initializer.h"
 #include "game/analytics/start_events.h"
+#include "game/hub/exploration_controller.h"
 #include "game/startup/splash_screen_popup_prompt.h"
 #include "services/backend/stats_system.h"
 
@@ -67,6 +68,7 @@ void CCPAPopupPrompt::HandleUserConsentChoice(bool allowed) {
 }
 
 Routine PromptCCPAConsentBootStep::Run() {
+  if (ExplorationController::SkipHub) co_return;  // a developer was not asked his age either
   using Prompt = CCPAPopupPrompt;
   constexpr int ageOfConsent = 16;
   CustomMetaDataSystem& records = *CustomMetaDataSystem::Instance();
