@@ -91,9 +91,10 @@ bool EnemyProjectileLauncher::HasTarget() const {
 bool EnemyProjectileLauncher::IsInRange() const {
   constexpr float CosineOfItsView = 0.5f;
   const SceneObject& root = owner_->LauncherRoot();
-  const Vec3 way = IRunnerGameLifetime::ActiveInstancePawn()->Position() + Up - root.Position();
-  const float distance = Length(way);
-  return Dot(Normalized(way), root.Forward()) >= CosineOfItsView && distance > settings_.TooCloseRange &&
+  const RunnerPawnExtension& runner = *IRunnerGameLifetime::ActiveInstancePawn();
+  const Vec3 way = runner.Position() + Up - root.Position();
+  const float distance = Length(way), atTheThrow = distance - runner.ForwardSpeed() * settings_.PrepareSeconds;
+  return Dot(Normalized(way), root.Forward()) >= CosineOfItsView && atTheThrow > settings_.TooCloseRange &&
          distance < settings_.Range;
 }
 

@@ -31,7 +31,8 @@ class EnemyProjectileLauncher final : public IEnemyFeature {
     float ShotsPerSecond = 1;
     float BulletsPerShot = 1;
     float PrepareSeconds = 0;  // in which it shows that it will throw
-    float TooCloseRange = 10, Range = 40;  // metres between which it begins to
+    float Range = 40;  // metres from which on it begins to
+    float TooCloseRange = 10;  // metres that the runner will still be away when the shot leaves it
     bool ShootsAtAnyDistance = false;
     LaunchDirection Direction = LaunchDirection::Straight;
     TargetingMode Targeting = TargetingMode::TargetPawn;

@@ -122,7 +122,7 @@ TEST(Guards, AShooterShowsItAndItsPebbleCanBeJumped) {
     GuardWorld road;
     const EnemyBody& guard = road.Put("shooter", 70);
     ASSERT_TRUE(road.StepUntil([&] { return !road.Director->ListAllProjectiles().empty(); }));
-    EXPECT_GT(AheadOf(road, guard), 14);
+    EXPECT_GT(AheadOf(road, guard), 19);
     const Ref<EnemyProjectile> pebble = road.Director->ListAllProjectiles()[0];
     ASSERT_TRUE(road.StepUntil([&] {
       return pebble->Owner().Position().z - road.Runner().Position().z < 5 || !pebble->IsLaunched();
