@@ -105,6 +105,7 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   Routine CreatePawn();
   Routine CreatePawnCamera();
   Routine SetupTrack();
+  bool BuildRoad();  // a part of it; true once it stands
   void CreateGuards();
   void ChooseTrackConfiguration();
   int ChooseSeed() const;
@@ -169,6 +170,7 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   Owned<TrackOrchestratorConfiguration> ownOrchestrator_;  // a copy, when the map wants something special
   Ref<TrackOrchestratorConfiguration> orchestrator_;
   std::unique_ptr<EndlessRoad> road_;
+  bool roadStands_ = false;  // as far as a run needs it to begin
   std::unique_ptr<Enemies::EnemyDirector> guards_;
   std::unique_ptr<Enemies::ChaserGameplayManager> chaser_;
   std::shared_ptr<RunSummaryData> summary_;
