@@ -7,6 +7,7 @@
 #include "framework/events/game_event_system.h"
 #include "game/account/player/vnt_player_data.h"
 #include "game/game_events.h"
+#include "game/guards/enemy_events.h"
 #include "game/runner/elevation_event_provider.h"
 
 namespace Vantor::Criteria {
@@ -133,7 +134,10 @@ void CriteriaSystem::ListenToRun() {
       Count(row.Trigger, value ? value->ValueChange() * row.Times : row.Times, data);
     });
   }
-  Listen(Events::EnemyKilled, [this](const IGameEventData* data) { Count(KillEnemies, 1, data); });
+  Listen(Events::EnemyKilled, [this](const IGameEventData* data) {
+    const auto* const kill = dynamic_cast<const Enemies::EnemyKilledEventData*>(data);
+    if (kill) Count(kill->ByPet() ? PetEnemyKill : KillEnemies, 1, data);
+  });
   Listen(Events::ElevationChanged, [this](const IGameEventData* data) {
     const auto* const height = dynamic_cast<const ElevationEventArgs*>(data);
     if (!height) return;
