@@ -22,6 +22,7 @@ TEST(Causeway, IsPlayedByTouchesAndBeginsAnewAfterTheLastHeart) {
   EXPECT_EQ(run.Runner()->Health().HitPointsRemaining(), 3);
 
   for (int frame = 0; frame < 60 * 60 && run.IsRunning(); ++frame) game.Frames(1);  // nobody plays any more
+  EXPECT_EQ(run.Runner()->TotalTimesRevived(), 1);
   EXPECT_FALSE(run.IsRunning());
   game.Run(4);
   waitForRunner();
