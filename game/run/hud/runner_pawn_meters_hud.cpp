@@ -1,0 +1,54 @@
+#include "game/run/hud/runner_pawn_meters_hud.h"
+
+#include <utility>
+
+#include "engine/text/format.h"
+#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/runner_pawn_extension.h"
+
+namespace Vantor::UI {
+
+void RunnerPawnMetersHUD::Describe(TypeBuilder<RunnerPawnMetersHUD>& type) {
+  type.Field("CoinText", &RunnerPawnMetersHUD::CoinText_)
+      .Field("ScoreText", &RunnerPawnMetersHUD::ScoreText_)
+      .Field("ScoreMultiplierText", &RunnerPawnMetersHUD::ScoreMultiplierText_)
+      .Field("MetresText", &RunnerPawnMetersHUD::MetresText_)
+      .Field("GameState", &RunnerPawnMetersHUD::GameState_)
+      .Field("SlowUpdateInterval", &RunnerPawnMetersHUD::SlowUpdateInterval_);
+}
+
+void RunnerPawnMetersHUD::OnEnable() {
+  GameState_->OnCoinAmountChange.Add(this, &RunnerPawnMetersHUD::UpdateUICoins);
+  UpdateUICoins(GameState_->CurrentRunCollectedCoins());
+  UpdatePlayerScore();
+  StartRoutine(updating_, UpdateSlowly());
+}
+
+void RunnerPawnMetersHUD::OnDisable() {
+  GameState_->OnCoinAmountChange.Remove(this, &RunnerPawnMetersHUD::UpdateUICoins);
+  updating_.Stop();
+}
+
+void RunnerPawnMetersHUD::UpdateUICoins(int amount) { CoinText_->SetText(Format("{0:N0}", amount)); }
+
+Routine RunnerPawnMetersHUD::UpdateSlowly() {
+  for (;;) {
+    co_await Seconds(SlowUpdateInterval_);
+    UpdatePlayerScore();
+  }
+}
+
+// Texts are laid out anew only when they change.
+void RunnerPawnMetersHUD::UpdatePlayerScore() {
+  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+  if (!runner) return;
+  const int score = runner->GetScore(), metres = IRunnerGameLifetime::CurrentRunMeters();
+  const int multiplier = static_cast<int>(runner->GetScoreMultiplier());
+  if (std::exchange(scoreShown_, score) != score) ScoreText_->SetText(Format("{0:N0}", score));
+  if (std::exchange(metresShown_, metres) != metres) MetresText_->SetText(Format("{0:N0} m", metres));
+  if (std::exchange(multiplierShown_, multiplier) != multiplier) {
+    ScoreMultiplierText_->SetText(Format("<size=50%>x</size>{0}", multiplier));
+  }
+}
+
+}  // namespace Vantor::UI

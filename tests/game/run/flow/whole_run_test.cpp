@@ -1,0 +1,69 @@
+#include "run/flow/whole_run.h"
+
+namespace Vantor {
+namespace {
+
+TEST_F(WholeRun, LeadsBackToTheHubAndLeavesNothingBehind) {
+  std::vector<std::size_t> things;
+  for (int run = 0; run < 3; ++run) {
+    ASSERT_TRUE(HubComes());
+    Game.Run(1);
+    things.push_back(scenes->FindAll<Component>(Which::All).size());
+    ASSERT_TRUE(RunComes());
+    EXPECT_FALSE(scenes->IsLoaded("ExplorationScoutMode"));
+    if (run == 1) Fall();
+    ASSERT_TRUE(ResultComes(60)) << "nobody steers";
+    Game.Run(2);
+    EXPECT_EQ(IRunnerGameLifetime::ActiveInstance(), nullptr);
+    Press(*View<UI::EndGameView>(), "MenuButton");
+  }
+  ASSERT_TRUE(HubComes());
+  EXPECT_EQ(things[1], things[2]);
+  EXPECT_EQ(Time::Scale(), 1);
+}
+
+TEST_F(WholeRun, GoesOnWhereTheRunnerGetsUpAgain) {
+  ASSERT_TRUE(HubComes());
+  GameState::Instance()->RunsOfThisSession = 2;
+  ASSERT_TRUE(RunComes());
+  Game.Run(2);
+  Fall();
+  ASSERT_TRUE(Comes([] { return View<UI::SaveMePopup>() != nullptr; }));
+  const float fallenAt = Runner().Position().z;
+  Game.Run(1);
+  EXPECT_EQ(Time::Scale(), 0);
+
+  Press(*View<UI::SaveMePopup>(), "PopupRoot/ReviveButton");
+  ASSERT_TRUE(Comes([] { return Time::Scale() == 1; }));
+  EXPECT_FALSE(Runner().Health().IsDead());
+  EXPECT_GT(Runner().Position().z, fallenAt);
+  EXPECT_EQ(View<UI::SaveMePopup>(), nullptr);
+  Game.Run(1);
+  EXPECT_TRUE(RunnerGameLifetime::Active()->IsRunning());
+
+  Fall();  // the only free offer is used
+  EXPECT_TRUE(ResultComes());
+}
+
+TEST_F(WholeRun, EndsWhenTheOfferToGetUpRunsOut) {
+  ASSERT_TRUE(HubComes());
+  GameState::Instance()->RunsOfThisSession = 2;
+  ASSERT_TRUE(RunComes());
+  Fall();
+  ASSERT_TRUE(Comes([] { return View<UI::SaveMePopup>() != nullptr; }));
+  EXPECT_TRUE(ResultComes());
+}
+
+TEST_F(WholeRun, SaysThatTheRoadIsNotReadyAndTriesAgain) {
+  assets->AddText("scenes/runner", R"({"type": "Scene", "roots": [{"name": "Run", "components": [
+    {"type": "RunnerGameLifetime", "GameState": "session/game_state"}]}]})");
+  const auto notice = [] { return View<UI::PlaceholderPopup>(); };
+  ASSERT_TRUE(Comes(notice));
+  Game.Run(0.5);
+  notice()->ClosePopup(true);
+  EXPECT_TRUE(Comes([&] { return !notice(); }));
+  EXPECT_TRUE(Comes(notice));
+}
+
+}  // namespace
+}  // namespace Vantor
