@@ -5,6 +5,7 @@
 #include "game/runner/revive/revive_settings.h"
 #include "game/runner/runner_pawn_states_handler.h"
 #include "game/runner/score/runner_score_updater.h"
+#include "game/runner/score/score_floater.h"
 #include "game/runner/spawning/boot_steps.h"
 #include "game/runner/spawning/runner_pawn_registry.h"
 #include "game/runner/spawning/spawn_runner_pawn.h"
@@ -25,6 +26,7 @@ void engine::RegisterFolder<"game/runner">() {
   Register<InitializeScoreKeeperBootStep>("InitializeScoreKeeperBootStep");
   Register<InstantiateGestureRecognizerBootStep>("InstantiateGestureRecognizerBootStep");
   Register<RunnerScoreUpdater>("RunnerScoreUpdater");
+  Register<Vantor::ScoreFloater>("ScoreFloater");
   AutoMovementActionHandler::PawnCollisionDelegate = Vantor::RunnerCollisionHelper::PawnCollidedWithAutoMovementLogic;
   Register<ScoreKeeperSettings>("ScoreKeeperSettings");
   KeepWhileRunning<runnerPawns>();

@@ -192,7 +192,8 @@ void DrawnStretch::Build() {
       const Sign& sign = Meaning(LetterAt(lane, cell));
       const Vec3 middle(LaneX(lane), 0, (static_cast<float>(cell) + 0.5f) * CellLength);
       if (sign.Gift) Pickups_.push_back(std::make_unique<PickupPlacementPoint>(middle, *sign.Gift));
-      if (sign.Has & SpawnPoint) guards->Points.push_back({middle, (sign.Has & Guard) != 0});
+      if (sign.Has & SpawnPoint) guards->Points.push_back({.Position = middle});
+      if (sign.Has & Guard) guards->Points.back().Guard = AssetLink<Vantor::Enemies::EnemyConfig>("guards/stander");
     }
   }
   if (!guards->Points.empty()) ExtensionData_.push_back(std::move(guards));

@@ -1,15 +1,18 @@
 #pragma once
+#include "engine/data/asset_link.h"
 #include "game/names.h"
 #include "game/track/blueprints/track_blueprint_template.h"
 
 namespace Vantor::Enemies {
+
+class EnemyConfig;
 
 // Where guards may stand on a stretch.
 class SegmentEnemySpawnerData final : public IExtension {
  public:
   struct Place {
     Vec3 Position{0};  // metres, in the stretch
-    bool IsGuarded = false;  // somebody always stands here
+    AssetLink<EnemyConfig> Guard;  // who always stands here; none: whoever the run sends, if it does
   };
   void OnSegmentInstantiated(TrackBlueprintInstance& instance) override;
 

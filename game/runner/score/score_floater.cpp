@@ -1,9 +1,10 @@
-#include "game/run/effects/score_floater.h"
+#include "game/runner/score/score_floater.h"
 
 #include <algorithm>
 
 #include "engine/loop/time.h"
 #include "engine/objects/scene_object.h"
+#include "game/runner/runner_game_lifetime.h"
 
 namespace Vantor {
 
@@ -13,6 +14,15 @@ void ScoreFloater::Describe(TypeBuilder<ScoreFloater>& type) {
       .Field("FloatUpCurve", &ScoreFloater::FloatUpCurve_)
       .Field("ScaleCurve", &ScoreFloater::ScaleCurve_)
       .Field("SecondsUntilDisappear", &ScoreFloater::SecondsUntilDisappear_);
+}
+
+void ScoreFloater::SpawnText(std::string text, Vec3 position, Vec3 forward, std::optional<float> seconds) {
+  const IRunnerGameLifetime* const run = IRunnerGameLifetime::ActiveInstance();
+  const Ref<ScoreFloater> floaters = run ? run->ScoreFloaterPrefab() : nullptr;
+  if (!floaters) return;
+  auto& floater = *Instantiate(floaters->Owner(), position, LookRotation(forward)).Find<ScoreFloater>();
+  floater.Init(std::move(text));
+  if (seconds) floater.SetDuration(*seconds);
 }
 
 void ScoreFloater::Init(std::string scoreText, std::optional<Vec3> initialPosition) {

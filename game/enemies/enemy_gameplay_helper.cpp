@@ -1,0 +1,33 @@
+#include "game/enemies/enemy_gameplay_helper.h"
+
+#include <array>
+
+#include "engine/objects/scene_object.h"
+#include "engine/physics/collider.h"
+#include "engine/physics/queries.h"
+#include "game/layer_masks.h"
+
+namespace Vantor::Enemies {
+
+void EnemyGameplayHelper::DestroyEnemiesInZone(Vec3 origin, Vec3 forward, Quat rotation, float depth,
+                                               const DestroyAction& destroy, std::initializer_list<int> tags) {
+  const float size = depth > 0 ? depth : 999;
+  Damage damage(999,
+                {DamageTags::LethalTag, DamageTags::DoesNotApplyInvincibilityTag, DamageTags::OverrideNoDeathFlagTag,
+                 DamageTags::GetTagID("GameRule")},
+                "DestroyEnemiesEffect");
+  damage.WithTags(tags);
+
+  std::array<ColliderRef, 256> found;  // all that stands on a long road
+  const Vec3 centre = origin + forward * (size / 2);
+  for (const ColliderRef& collider : OverlapBox(centre, {15, 10, size}, rotation, found, LayerMasks::Obstacles)) {
+    if (!collider || !collider->IsTrigger()) continue;  // gone with one before it
+    if (auto* const enemy = collider->Owner().FindInParents<IEnemy>()) {
+      destroy ? destroy(*enemy, damage) : enemy->TakeDamage(damage, false);
+    } else if (auto* const projectile = collider->Owner().FindInParents<IEnemyProjectile>()) {
+      projectile->Dispose();
+    }
+  }
+}
+
+}  // namespace Vantor::Enemies

@@ -1,0 +1,34 @@
+#include "game/enemies/game_escalation_data.h"
+
+namespace Vantor::Enemies {
+
+void ChaserEnemySettings::Describe(TypeBuilder<ChaserEnemySettings>& type) {
+  type.Field("BeginChangeMinDangerLevel", &ChaserEnemySettings::BeginChangeMinDangerLevel)
+      .Field("RageModeDangerLevel", &ChaserEnemySettings::RageModeDangerLevel)
+      .Field("FollowDistance", &ChaserEnemySettings::FollowDistance);
+}
+
+void GameEscalationData::DifficultyEntry::Describe(TypeBuilder<DifficultyEntry>& type) {
+  type.Field("Meters", &DifficultyEntry::Meters).Field("Chaser", &DifficultyEntry::Chaser);
+}
+
+void GameEscalationData::Describe(TypeBuilder<GameEscalationData>& type) {
+  type.Field("DifficultyEntries", &GameEscalationData::DifficultyEntries_)
+      .Field("HazardLevelMultiplier", &GameEscalationData::HazardLevelMultiplier)
+      .Field("InitialShieldValue", &GameEscalationData::InitialShieldValue);
+}
+
+void GameEscalationData::UpdateEnemyStats(int meters) {
+  if (currentDifficultyIndex_ + 1 >= std::ssize(DifficultyEntries_)) return;
+  const int end = stageBeginsAt_ + DifficultyEntries_[currentDifficultyIndex_].Meters;
+  if (meters < end) return;
+  stageBeginsAt_ = end;
+  ++currentDifficultyIndex_;
+}
+
+const ChaserEnemySettings& GameEscalationData::GetCurrentChaserStats() const {
+  static constexpr ChaserEnemySettings Usual;
+  return DifficultyEntries_.empty() ? Usual : DifficultyEntries_[currentDifficultyIndex_].Chaser;
+}
+
+}  // namespace Vantor::Enemies
