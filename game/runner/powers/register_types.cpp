@@ -1,7 +1,9 @@
 #include "game/powers/rows/power_effect_parsing.h"
 #include "game/runner/powers/charge_effects.h"
 #include "game/runner/powers/coin_effects.h"
+#include "game/runner/powers/debug_effects.h"
 #include "game/runner/powers/ethereal_effects.h"
+#include "game/runner/powers/guard_effects.h"
 #include "game/runner/powers/health_effects.h"
 #include "game/runner/powers/listen_for_gesture_effect.h"
 #include "game/runner/powers/make_runner_invincible_effect.h"
@@ -51,9 +53,15 @@ void engine::RegisterFolder<"game/runner/powers">() {
   RegisterEffect<SlamDownSpendsChargeEffect>("SlamDownSpendsChargeEffect");
   RegisterEffect<IncreaseAllPowerChargesEffect>("IncreaseAllPowerChargesEffect");
 
+  RegisterEffect<DestroyEnemiesEffect>("DestroyEnemiesEffect");
+  RegisterEffect<TurnEnemiesToGoldEffect>("TurnEnemiesToGoldEffect");
+  RegisterEffect<TurnEnemiesToPickupsEffect>("TurnEnemiesToPickupsEffect");
   RegisterEffect<DestroyObstaclesEffect>("DestroyObstaclesEffect");
   RegisterEffect<EnableObstacleBreakPerkEffect>("EnableObstacleBreakPerkEffect");
   Register<EnableEtherealPartsEffect>("EnableEtherealPartsEffect");
   MapEtherealParts({"EtherealBridge", "EtherealBridges", "SpikeProtection"}, EtherealPartsType::OnlyBridges);
   MapEtherealParts({"EtherealRamp", "EtherealRamps", "Ramps"}, EtherealPartsType::OnlyRamps);
+
+  RegisterEffect<DebugPrintEffect>("DebugPrintEffect");
+  RegisterEffect<DebugPrintValueEffect>("DebugPrintValueEffect");
 }
