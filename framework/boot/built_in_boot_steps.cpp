@@ -5,7 +5,7 @@
 #include "engine/rendering/camera.h"
 #include "engine/scenes/scenes.h"
 #include "engine/text/format.h"
-#include "framework/boot/gameplay_scene_loader.h"
+#include "framework/boot/scene_loader.h"
 #include "framework/effects/time_scale_manager.h"
 #include "framework/events/event_provider_locator.h"
 #include "framework/menus/menu.h"
@@ -16,7 +16,7 @@ namespace Ostrel::Nembra::GameCore {
 Routine InitializeServiceLocatorBootStep::Run() {
   ServiceLocator::Initialize();
   ServiceLocator& services = ServiceLocator::Current();
-  services.Register<ISceneLoader>(scenes->FindAny<GameplaySceneLoader>());
+  services.Register<ISceneLoader>(scenes->FindAny<ISceneLoader>());
   services.Register<IMenuOpener>(scenes->FindAny<MenuOpener>());
   services.Register<ITimeScaleManager>(scenes->FindAny<TimeScaleManager>());
   co_return;

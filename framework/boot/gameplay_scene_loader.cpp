@@ -46,11 +46,20 @@ Routine GameplaySceneLoader::Switch(std::string nextSceneName, bool unloadLoadin
     for (const std::string& needed : {LoadingSceneName_, nextSceneName}) {  // before anything goes
       if (!scenes->Exists(needed)) throw NotFound(Format("There is no scene \"{0}\".", needed));
     }
+    co_await Cover();
+    BeginStep("Loading " + LoadingSceneName_);
     if (!scenes->IsLoaded(LoadingSceneName_)) co_await scenes->LoadAdditively(LoadingSceneName_);
     scenes->SetActive(LoadingSceneName_);
-    if (!stays) co_await UnloadScene(nameBefore);
+    if (!stays) {
+      BeginStep("Unloading Previous Game Scene");
+      co_await UnloadScene(nameBefore);
+    }
+    BeginStep("Cleaning Up UI");
+    co_await CleanUp();
+    BeginStep("Loading " + nextSceneName);
     if (!scenes->IsLoaded(nextSceneName)) co_await scenes->LoadAdditively(nextSceneName);
     scenes->SetActive(nextSceneName);
+    BeginStep("Unloading Up " + LoadingSceneName_);
     if (unloadLoadingScene) co_await UnloadLoadingScene();
   } catch (const std::exception& error) {
     failure = error.what();
@@ -60,6 +69,7 @@ Routine GameplaySceneLoader::Switch(std::string nextSceneName, bool unloadLoadin
     scenes->SetActive(nameBefore);
     co_await UnloadLoadingScene();
   }
+  co_await Uncover();
   if (completeHandler) completeHandler(failure.empty(), failure);
 }
 

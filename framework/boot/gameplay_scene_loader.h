@@ -6,7 +6,7 @@
 namespace Ostrel::Nembra::GameCore {
 
 // Switches from one scene to the next through a loading scene, which the player sees meanwhile.
-class GameplaySceneLoader final : public Component, public ISceneLoader {
+class GameplaySceneLoader : public Component, public ISceneLoader {
  public:
   static void Describe(TypeBuilder<GameplaySceneLoader>& type);
   void CheckContent(const Reader& reader) const;
@@ -17,6 +17,14 @@ class GameplaySceneLoader final : public Component, public ISceneLoader {
   Routine UnloadLoadingScene() override { return UnloadScene(LoadingSceneName_); }
   Routine UnloadScene(std::string sceneName) override;
   bool IsLoading() const override { return currentLoad_.Running(); }
+
+ protected:
+  // What a game does around a switch: hides the old scene from the player before anything goes, clears away what was
+  // shown over it, and lets the player see the next one. The last is called after a failure as well.
+  virtual Routine Cover() { co_return; }
+  virtual Routine CleanUp() { co_return; }
+  virtual Routine Uncover() { co_return; }
+  virtual void BeginStep(const std::string& /*name*/) {}  // of a switch
 
  private:
   bool Refuses(const std::string& sceneName, const CompleteHandler& completeHandler) const;

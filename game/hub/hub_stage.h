@@ -10,10 +10,12 @@ class HubStage final : public Component {
  public:
   static void Describe(TypeBuilder<HubStage>& type);
   void OnCreate() override;
+  void OnStart() override;
   void OnEnable() override { StartRoutine(PassTheTime()); }
   void OnLateUpdate() override;
 
  private:
+  Routine ShowHub();
   Routine PassTheTime();
 
   Ref<Theme> Theme_;

@@ -1,13 +1,42 @@
 #include "game/hub/main_hub_view.h"
 
+#include "engine/log/log.h"
 #include "engine/ui/text/texts.h"
-#include "game/ui/framework/ui_manager.h"
+#include "framework/objects/service_locator.h"
+#include "game/hub/intro_camera_controller.h"
+#include "game/runner/menu_actor_positions.h"
+#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/runner_pawn_extension.h"
 #include "game/ui/popups/placeholder_popup.h"
 
 namespace Vantor::Hub {
 
 void MainHubUIView::Describe(TypeBuilder<MainHubUIView>& type) {
-  type.Base<UIView>().Operation("SayComingSoon", &MainHubUIView::SayComingSoon);
+  type.Base<UIView>()
+      .Field("RunButton", &MainHubUIView::RunButton_)
+      .Operation("SayComingSoon", &MainHubUIView::SayComingSoon);
+}
+
+void MainHubUIView::OnCreate() {
+  UIView::OnCreate();
+  RunButton_->Clicked.Add(this, &MainHubUIView::OnExploreButtonClicked);
+}
+
+void MainHubUIView::OnEnable() {
+  ServiceLocator& services = ServiceLocator::Current();
+  if (!services.Contains<MainHubUIView>()) services.Register(this);
+}
+
+void MainHubUIView::OnDisable() {
+  if (!ServiceLocator::Exists()) return;
+  ServiceLocator& services = ServiceLocator::Current();
+  const bool registered = services.Contains<MainHubUIView>();
+  if (registered && &services.Resolve<MainHubUIView>() == this) services.Unregister<MainHubUIView>();
+}
+
+void MainHubUIView::OnExploreButtonClicked() {
+  Log("[LoadingScreen] ExploreButtonClicked?.Invoke();");
+  ExploreButtonClicked();
 }
 
 void MainHubUIView::SayComingSoon(std::string text) {
@@ -17,6 +46,15 @@ void MainHubUIView::SayComingSoon(std::string text) {
                    .TapToClose = true});
 }
 
-void MainHubUIView::OnBackPressed() { Manager().LoadView(UI::ViewId::TitleMenu); }
+// Also on the way back from another screen, which may have moved camera, runner and pet.
+void MainHubUIView::HandleShowStarted() {
+  UIView::HandleShowStarted();
+  const ServiceLocator& services = ServiceLocator::Current();
+  if (services.Contains<IntroCameraController>()) services.Resolve<IntroCameraController>().SwitchToIdleCamera();
+  const IRunnerGameLifetime* const run = IRunnerGameLifetime::ActiveInstance();
+  if (!run) return;
+  if (RunnerPawnExtension* const runner = run->ActivePawn()) runner->GoIntoHubIdle();
+  if (auto* places = run->MenuActorPositions()) places->OnViewHubScreen();
+}
 
 }  // namespace Vantor::Hub

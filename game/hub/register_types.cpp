@@ -1,15 +1,24 @@
 #include "engine/data/register.h"
+#include "game/hub/exploration_controller.h"
+#include "game/hub/exploration_scout_controller.h"
+#include "game/hub/exploration_scout_mode_game_lifetime.h"
 #include "game/hub/hub_stage.h"
 #include "game/hub/intro_camera_controller.h"
 #include "game/hub/main_hub_view.h"
 #include "game/hub/navigation_bar.h"
 #include "game/hub/navigation_bar_model.h"
+#include "game/hub/theme_to_sequence_map.h"
 #include "game/runner/menu_actor_positions.h"
 
 template <>
 void engine::RegisterFolder<"game/hub">() {
   using namespace Vantor::Hub;
   using namespace Vantor::UI;
+  AtStart(Moment::AfterFirstScene, &Vantor::ExplorationController::Reset);
+  Register<Vantor::ExplorationController>("ExplorationController");
+  Register<Vantor::ExplorationScoutController>("ExplorationScoutController");
+  Register<Vantor::ExplorationScoutModeGameLifetime>("ExplorationScoutModeGameLifetime");
+  Register<Vantor::ThemeToSequenceMap>("ThemeToSequenceMap");
   Register<HubStage>("HubStage");
   Register<Vantor::IntroCameraController>("IntroCameraController");
   Register<MainHubUIView>("MainHubUIView");

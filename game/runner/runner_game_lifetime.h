@@ -64,6 +64,8 @@ class IRunnerGameLifetime : public IRunStatsProvider, public ITrackSystemGameSta
   virtual RunnerPawnExtension* ActivePawn() const { return nullptr; }
   virtual int GetCurrentRunMeters() const { return 0; }
   virtual int CoinsCollectedThisRun() const { return 0; }
+  virtual void AddCoins(int) {}  // given to the runner; those that it picks up come by its OnCoinPickUp
+  virtual void AddPetFood(int) {}
   virtual HazardTypes CurrentPoisonType() const { return HazardTypes::Poison; }  // the hazard of the land
 
   virtual std::shared_ptr<TrackLayoutNode> GetCurrentTrackLayoutNode() const { return nullptr; }
@@ -84,7 +86,7 @@ class IRunnerGameLifetime : public IRunStatsProvider, public ITrackSystemGameSta
   // Templates.
   virtual Ref<ScoreFloater> ScoreFloaterPrefab() const { return nullptr; }
   virtual Ref<DamageTextFloater> DamageTextPrefab() const { return nullptr; }
-  virtual Ref<FX> DestroyObstacleFXPrefab() const { return nullptr; }
+  virtual Ref<FX> DestroyObstacleFXPrefab() const;  // the runner's own, unless the run has another one
 
   virtual Perks::PerksDeck* CurrentPerksDeck() const { return nullptr; }
   virtual void ShowPerkChoice() {}

@@ -103,7 +103,6 @@ void RunnerPawn::SetBody(Vantor::RunnerPawnBodyWrapper& body) {
   AnimatorWrapper_ = body.AnimatorWrapper;
   AnimationEvents_ = body.AnimationEvents;
   ConnectBody();
-  PostBodyChange(body);
 
   for (RunnerPawnFXInfo& effect : FXInfos_) {
     for (const auto& place : body.FXTypeToTransformMap) {
@@ -172,7 +171,6 @@ void RunnerPawn::StartRunIntro() {
 
 void RunnerPawn::StartRunning() {
   ChangeState(States_->Running);
-  InitializeBodyDependentFeatures();
   PrepareRunStart();
   RunStarted_ = true;
 }

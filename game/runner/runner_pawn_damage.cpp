@@ -3,7 +3,6 @@
 #include "engine/text/format.h"
 #include "framework/objects/service_locator.h"
 #include "game/powers/power.h"
-#include "game/runner/body/tints/body_effects.h"
 #include "game/runner/revive/revive_offer.h"
 #include "game/runner/runner_pawn.h"
 #include "game/runner/states/states.h"
@@ -16,12 +15,17 @@ namespace Ostrel::Nembra::RunnerMode {
 // ---- touches ----
 
 void RunnerPawn::OnObstacleCollisionEntered(const ObstacleCollision& collision, const MotorCollisionInfo& info) {
+  RunInto(collision, info, true);
+}
+
+void RunnerPawn::RunInto(const ObstacleCollision& collision, const MotorCollisionInfo& info, bool forgivesBrushes) {
   const BodyForgivenessResult result =
       ForgivenessMap_ ? ForgivenessMap_->GetForgivenessResultFor(info) : BodyForgivenessResult();
   ForgivenessReaction_ = result.Reaction;
-  collision.Source.InflictCollisionDamage(*this, result.IsForgiven, collision.Traits);
+  const bool isForgiven = forgivesBrushes && result.IsForgiven;
+  collision.Source.InflictCollisionDamage(*this, isForgiven, collision.Traits);
   // Nobody runs on inside a block: it bursts.
-  if (!result.IsForgiven && !Health_->IsDead()) Vantor::DestroyObstacleHelper::DestroySafe(collision.Source, true);
+  if (!isForgiven && !Health_->IsDead()) Vantor::DestroyObstacleHelper::DestroySafe(collision.Source, true);
 }
 
 void RunnerPawn::OnObstacleCollisionStay(const ObstacleCollision& collision) {
@@ -35,10 +39,7 @@ void RunnerPawn::HandleUnrecoverableFall() { TakeDamage(FallDamageHandle_.GetEnt
 
 void RunnerPawn::TakeDamage(Damage damage) {
   if (Motor_->IsInUnrecoverableFall()) Health_->RemoveAllInvincibility();  // nothing catches the runner any more
-  if (ShouldIgnore(damage)) {
-    if (damage.IsForgiven) Now().PlayPartialDamageReaction(*this, damage);  // a brush costs nothing, but is seen
-    return;
-  }
+  if (ShouldIgnore(damage)) return ShowBrush(damage);
   Health_->TakeDamage(std::move(damage));
   FootstepsEnabled = false;
 }
@@ -49,10 +50,15 @@ bool RunnerPawn::ShouldIgnore(const Damage& damage) const {
          ReactionToDamageMapping_->GetDamageReactionFor(damage).NonFatalReaction == NonFatalDamageReaction::Ignore;
 }
 
+void RunnerPawn::ShowBrush(const Damage& damage) {
+  if (damage.IsForgiven) Now().PlayPartialDamageReaction(*this, damage);
+}
+
 void RunnerPawn::HandleDamageApplied(const Damage& damage) {
   if (&Now() == &States_->Death) return;
   if (!Health_->IsDead()) {
-    HandleDamageAppliedVisualOnly(damage, true, true);
+    const bool hurts = damage.ModifiedValue > 0;  // else a shield took it
+    HandleDamageAppliedVisualOnly(damage, hurts, hurts);
     if (damage.DoesNotApplyInvincibility() || InvincibilityHandle_.PowerID < 0) return;
     return ActivatePower(Power::CreateFrom(InvincibilityHandle_.GetEntry()));
   }
@@ -67,10 +73,12 @@ void RunnerPawn::HandleDamageApplied(const Damage& damage) {
   ChangeState(States_->Death);
 }
 
+bool RunnerPawn::IsRecovering() const { return ActivePowers_->GetActivePowerByID(InvincibilityHandle_.PowerID); }
+
 void RunnerPawn::HandleDamageAppliedVisualOnly(const Damage& damage, bool screenShake, bool flash) {
   Now().PlayPartialDamageReaction(*this, damage);
   if (screenShake) PlayPawnFX(RunnerPawnFXType::PartialDamage);
-  if (flash) PlayDamagePulse();
+  if (flash) BodyEffects().PlayHurtOneShot();
 }
 
 void RunnerPawn::ReportDeath(const Damage& damage) const {
@@ -90,15 +98,10 @@ void RunnerPawn::ReportDeath(const Damage& damage) const {
 
 // ---- what its body shows ----
 
-static Vantor::BodyEffects EffectsOf(const Vantor::RunnerPawnBodyWrapper* body) {
-  return Vantor::BodyEffects(body ? body->Owner().FindInChildren<Vantor::CharacterMaterialFXController>() : nullptr);
+Vantor::BodyEffects RunnerPawn::BodyEffects() const {
+  return Vantor::BodyEffects(
+      BodyWrapper_ ? BodyWrapper_->Owner().FindInChildren<Vantor::CharacterMaterialFXController>() : nullptr);
 }
-
-void RunnerPawn::PlayDamagePulse() { EffectsOf(BodyWrapper()).PlayHurtOneShot(); }
-void RunnerPawn::PlayBodyInvincibilityEffect() { EffectsOf(BodyWrapper()).PlayInvincibility(); }
-void RunnerPawn::FlashBodyInvincibilityEffect() { EffectsOf(BodyWrapper()).FlashInvincibility(); }
-void RunnerPawn::EndBodyInvincibilityEffect() { EffectsOf(BodyWrapper()).EndInvincibility(); }
-void RunnerPawn::StopAllBodyEffects() { EffectsOf(BodyWrapper()).StopAll(); }
 
 // ---- dying in the air ----
 

@@ -1,11 +1,193 @@
-// Stand-in: no land hurts all the way yet.
 #include "game/runner/runner_pawn_extension.h"
+
+#include <cmath>
+#include <utility>
+
+#include "engine/log/log.h"
+#include "engine/loop/time.h"
+#include "framework/events/core_events.h"
+#include "framework/events/game_event_system.h"
+#include "framework/events/game_event_tallies.h"
+#include "framework/gestures/gesture_recognizer.h"
+#include "framework/objects/service_locator.h"
+#include "framework/values/global_game_values.h"
+#include "game/game_events.h"
+#include "game/runner/body/runner_pawn_fx_pack.h"
+#include "game/runner/chosen_runner.h"
+#include "game/runner/elevation_event_provider.h"
+#include "game/runner/input/runner_pawn_controller.h"
+#include "game/runner/powers/listen_for_gesture_effect.h"
+#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/states/states.h"
+#include "game/track/runner/score_keeper.h"
 
 namespace Vantor {
 
-void RunnerPawnExtension::StartContinuousUnavoidablePoisonDamage() {}
-void RunnerPawnExtension::StartContinuousUnavoidableIceDamage() {}
-void RunnerPawnExtension::StartContinuousUnavoidableFireDamage() {}
-void RunnerPawnExtension::StopContinuousUnavoidableDamage() {}
+void RunnerPawnExtension::Describe(TypeBuilder<RunnerPawnExtension>& type) {
+  type.Base<RunnerPawn>()
+      .Field("FXPack", &RunnerPawnExtension::FXPack)
+      .Field("CurrentDamageResistance", &RunnerPawnExtension::CurrentDamageResistance)
+      .Field("ActionsToStopIce", &RunnerPawnExtension::ActionsToStopIce_)
+      .Field("DelayBeforeFirstIdleBreak", &RunnerPawnExtension::DelayBeforeFirstIdleBreak_)
+      .Field("SecondsBetweenIdleBreakClips", &RunnerPawnExtension::SecondsBetweenIdleBreakClips_);
+}
+
+// ---- set-up ----
+
+void RunnerPawnExtension::InitializeFeatures() {
+  riftWalkState_ = &GlobalGameValues::Get<float>("RiftWalkState");
+  destroyObstaclesLevel_ = &GlobalGameValues::Get<float>("DestroyObstaclesLevel");
+  immunityObstacles_ = &GlobalGameValues::Get<float>("ImmunityObstacles");
+  immunityCrags_ = &GlobalGameValues::Get<float>("ImmunityCrags");
+  autoMovementAscendImmunity_ = &GlobalGameValues::Get<float>("AutoMovementAscendImmunity");
+  pickupActivationCount_ = &GlobalGameValues::Get<float>("TrackPickupEffectActivationCount");
+
+  RunnerPawnHealth& health = PawnHealth();
+  health.DamageApplied.Add(this, &RunnerPawnExtension::HandleDamageApplied);
+  health.Healed.Add(this, [this](int hearts) {
+    if (hearts > 0 && !getsStartingAbilities_) OnHeartsGained(hearts);
+  });
+  health.OnMeterFilled.Add(this, &RunnerPawnExtension::HandleMeterFilled);
+
+  StateMachine().OnStateChange.Add(this, [this](const IReadOnlyState* state) { HandleStateChanged(*state); });
+  Motor().LaneChangeStarted.Add(this, &RunnerPawnExtension::HandleLaneChangeStarted);
+  Motor().LaneChangeCompleted.Add(this, [this] {
+    LastLaneChangeTime_ = Time::Now();
+    OnLaneChangeCompleted();
+  });
+  OnFastFallLanded.Add(this, &RunnerPawnExtension::HandleFastFallLanded);
+  GameEventSystem::ListenFor(GameEvents::RunnerLookBack, [this](const IGameEventData*) {
+    if (PawnHealth().IsDead()) return;
+    AnimatorWrapper().SetTriggerParameter(CHAR_RunnerPawn_Base::Parameters().LookBack);
+    AnimatorWrapper().SetLayerWeight(CHAR_RunnerPawn_Base::Layers().UpperBodyLayer, 1);
+  }).SetOwner(this);
+}
+
+static const IChosenRunner* ChosenRunner() {
+  const auto& services = ServiceLocator::Current();
+  return services.Contains<IChosenRunner>() ? &services.Resolve<IChosenRunner>() : nullptr;
+}
+
+void RunnerPawnExtension::InitializeCharacter(bool overrideBody, RunnerPawnBodyWrapper* bodyOverride) {
+  const IChosenRunner* const chosen = ChosenRunner();
+  const Ref<SceneObject> body = overrideBody ? (bodyOverride ? &bodyOverride->Owner() : nullptr)
+                                : chosen     ? chosen->BodyTemplate()
+                                             : nullptr;
+  if (body) {
+    auto* const parts = Instantiate(*body, &Owner()).Find<RunnerPawnBodyWrapper>();
+    if (parts) SetBody(*parts);
+  }
+  if (CurrentState() != &States().HubIdle) return States().UIIdle.PlayAnimation(*this);
+  AnimatorWrapper().Play(CHAR_RunnerPawn_Base::States().IdleBase);
+  idleBreaks_.Begin(DelayBeforeFirstIdleBreak_);
+}
+
+void RunnerPawnExtension::ActivateStartingAbilities() {
+  const IChosenRunner* const chosen = ChosenRunner();
+  if (!chosen) return;
+  getsStartingAbilities_ = true;
+  for (const std::shared_ptr<Power>& power : chosen->StartingPowers()) ActivePowers()->ActivatePower(power);
+  getsStartingAbilities_ = false;
+}
+
+void RunnerPawnExtension::PrepareRunStart() {
+  StartRunTime_ = Time::Now();
+  heading_ = Rotation();
+  if (BodyWrapper()) OnBodySet(*BodyWrapper());
+  if (const IChosenRunner* const chosen = ChosenRunner()) chosen->ApplyGear(*this);
+}
+
+void RunnerPawnExtension::SetPaused(bool paused) {
+  const auto& services = ServiceLocator::Current();
+  if (Paused() && !paused && services.Contains<GestureRecognizer>()) {
+    services.Resolve<GestureRecognizer>().GetGestures(true);  // swipes at a menu are not meant for the runner
+  }
+  if (RunStarted()) FootstepsEnabled = !paused;
+  RunnerPawn::SetPaused(paused);
+}
+
+// ---- each frame ----
+
+void RunnerPawnExtension::OnUpdate() {
+  if (!RunStarted() && BodyWrapper()) idleBreaks_.Update(AnimatorWrapper(), SecondsBetweenIdleBreakClips_);
+  RunnerPawn::OnUpdate();
+  if (!RunStarted()) return;
+  if (continuousDamage_) TakeDamage(*continuousDamage_);
+  Shields.Tick(Time::Delta());
+  WatchGround();
+  WatchHeading();
+  ReportProgress();
+  AnimatorWrapper().SetFloatParameter(CHAR_RunnerPawn_Base::Parameters().RunSpeed, ForwardSpeed());
+}
+
+void RunnerPawnExtension::Act(BasePawnActions& actions) {
+  using enum StandardRunnerAction;
+  const RunnerPawnActions& wanted = CurrentActions();
+  if (IsIced()) AddToActionsToBreakIce(wanted.ShouldLaneChange() + wanted[Jump] + wanted[FastFall]);
+  RunnerPawn::Act(actions);
+  ListenToGestures();
+}
+
+void RunnerPawnExtension::ListenToGestures() {
+  const auto* const player = dynamic_cast<const RunnerPawnController*>(Controller());
+  if (!player || Paused()) return;  // nobody looked for new ones
+  Powers::ListenForGestureEffect::ProcessGestures(player->LastProcessedGestures, CurrentState()->DisplayName(),
+                                                  *ActivePowers());
+}
+
+// The ground may be gone for some frames between two of its pieces.
+void RunnerPawnExtension::WatchGround() {
+  constexpr int most = 5;
+  framesWithoutGround_ = IsGrounded() ? 0 : framesWithoutGround_ + 1;
+  const bool isOnGround = framesWithoutGround_ == 0 || (isOnGround_ && framesWithoutGround_ <= most);
+  if (std::exchange(isOnGround_, isOnGround) != isOnGround) {
+    OnGroundEventChange(isOnGround);
+    if (isOnGround) HandleLanded();
+  }
+  if (!isOnGround_) {
+    GameEventSystem::Report(GameEvents::AirtimeChanged, Time::Delta(),
+                            GameEventTallies::GetLifetimeValue(GameEvents::AirtimeChanged));
+  }
+}
+
+void RunnerPawnExtension::WatchHeading() {
+  const Quat before = std::exchange(heading_, Rotation());
+  const bool isTurning = !Approximately(before, heading_);
+  if (std::exchange(isTurning_, isTurning) == isTurning) return;
+  const Vec3 from = before * Forward, to = heading_ * Forward;
+  using enum LaneChangeDirection;
+  OnRunnerTakingTurn(isTurning, SignedAngle(from, to, Up) < 0 ? Left : Right);
+  if (isTurning && std::abs(Dot(from, to)) < 0.0001f) OnRunnerTakingSharpTurn();
+}
+
+void RunnerPawnExtension::ReportProgress() {
+  const float distance = TotalDistanceRan();
+  const float ran = distance - std::exchange(reportedDistance_, distance);
+  if (ran != 0) GameEventSystem::Report(GameEvents::RunDistanceChanged, ran, distance);
+
+  const int score = GetScore();
+  const int gained = score - std::exchange(reportedScore_, score);
+  GameEventSystem::Report(CoreEvents::GainScore, static_cast<float>(gained), static_cast<float>(score));
+
+  const float ground = GroundInfo().HitLocation.y;
+  if (!IsGrounded() || Approximately(ground, CurrentElevation)) return;
+  CurrentElevation = ground;
+  const auto& services = ServiceLocator::Current();
+  if (!services.Contains<EventProviderLocator>()) return;
+  services.Resolve<EventProviderLocator>().GetEventProvider<ElevationEventProvider>().ElevationChanged(ground);
+}
+
+// ---- score ----
+
+static ScoreKeeper* Score() {
+  const auto& services = ServiceLocator::Current();
+  return services.Contains<ScoreKeeper>() ? &services.Resolve<ScoreKeeper>() : nullptr;
+}
+
+int RunnerPawnExtension::GetScore() const { return Score() ? Score()->CurrentScore : 0; }
+float RunnerPawnExtension::GetScoreMultiplier() const { return Score() ? Score()->GetMultiplier() : 1; }
+void RunnerPawnExtension::AddMiscScoreMultiplier(float share) {
+  if (Score()) Score()->MiscScoreMultipliers += share;
+}
 
 }  // namespace Vantor

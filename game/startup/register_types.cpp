@@ -1,8 +1,27 @@
 #include "engine/data/register.h"
+#include "game/startup/core_boot_steps.h"
+#include "game/startup/expo_title_lifetime.h"
 #include "game/startup/intro_scene_controller.h"
+#include "game/startup/loading_display.h"
+#include "game/startup/loading_scene_controller.h"
+#include "game/startup/runtime_build_info.h"
+#include "game/startup/title_menu.h"
+#include "game/startup/tolvane_scene_loader.h"
 
 template <>
 void engine::RegisterFolder<"game/startup">() {
   using namespace Vantor;
+  using namespace Vantor::SceneManagement;
+  AtStart(Moment::AfterFirstScene, &RuntimeBuildInfo::Initialize);
+  AtReset(&RuntimeBuildInfo::Forget);
+  Register<Expo::ExpoTitleLifetime>("ExpoTitleLifetime");
+  Register<InitializeUIManagerBootStep>("InitializeUIManagerBootStep");
   Register<IntroSceneController>("IntroSceneController");
+  Register<UI::LoadingDisplay>("LoadingDisplay");
+  Register<LoadingSceneController>("LoadingSceneController");
+  Register<SceneHandler>("SceneHandler");
+  Register<Expo::TitleMenu>("TitleMenu");
+  Register<TestInTestSceneExplorationSetupBootStep>("TestInTestSceneExplorationSetupBootStep");
+  Register<TolvaneLoadFirstSceneBootStep>("TolvaneLoadFirstSceneBootStep");
+  Register<TolvaneSceneLoader>("TolvaneSceneLoader");
 }

@@ -2,14 +2,12 @@
 
 #include "engine/data/assets.h"
 #include "engine/loop/test_game.h"
-#include "engine/ui/button.h"
 #include "engine/ui/label.h"
 #include "framework/boot/application_lifetime.h"
 #include "framework/boot/scene_loader.h"
 #include "framework/effects/time_scale_manager.h"
 #include "framework/objects/service_locator.h"
 #include "said.h"
-#include "samples/causeway/causeway_run.h"
 
 using namespace Ostrel::Nembra::GameCore;
 
@@ -40,34 +38,4 @@ TEST(Application, ShowsThePlayerWhichStepFailed) {
   EXPECT_THAT(reason->Find<engine::Label>()->Text(),
               testing::StartsWith("Boot sequence failed at step 'InstantiatePrefabBootStep'"));
   engine::SetLogHandler(nullptr);
-}
-
-static void Open(std::string_view sample) {
-  for (engine::Button* row : engine::scenes->FindAll<engine::Button>()) {
-    const engine::SceneObject* text = row->Owner().Child("Text");
-    if (text && text->Find<engine::Label>()->Text() == sample) return row->Click();
-  }
-  ADD_FAILURE() << "The menu does not show " << sample;
-}
-
-TEST(SampleMenu, LeadsOntoTheRoad) {
-  engine::TestGame game({.FirstScene = "Application"});
-  game.Run(1);
-  Open("Causeway");
-  game.Run(4);
-  const auto* const run = engine::scenes->FindAny<Vantor::CausewayRun>();
-  ASSERT_TRUE(run);
-  EXPECT_GT(run->GetCurrentRunMeters(), 5);
-}
-
-TEST(SampleMenu, OpensTheNextSampleWhileTheHubIsOnItsWayBack) {
-  engine::TestGame game({.FirstScene = "Application"});
-  game.Run(1);
-  Open("Sound");
-  game.Run(1);
-  engine::scenes->FindByName("Return")->Find<engine::Button>()->Click();
-  Open("Figure");
-  game.Run(1);
-  EXPECT_EQ(engine::scenes->Active().Name(), "samples/figure");
-  EXPECT_NE(engine::scenes->FindByName("Return"), nullptr);  // in place of the list
 }

@@ -1,14 +1,20 @@
 #include "engine/data/register.h"
 #include "game/runner/body/body_forgiveness_map.h"
+#include "game/runner/body/condition_fx.h"
+#include "game/runner/body/hazard_fx.h"
 #include "game/runner/body/runner_body_spring.h"
 #include "game/runner/body/runner_pawn_animation_events.h"
+#include "game/runner/body/runner_pawn_fx_pack.h"
 
 template <>
 void engine::RegisterFolder<"game/runner/body">() {
   using namespace Ostrel::Nembra::RunnerMode;
   Register<BodyForgivenessMap>("BodyForgivenessMap");
   Register<BodyForgivenessPart>("BodyForgivenessPart");
+  Register<Vantor::ConditionFX>("ConditionFX");
+  Register<Vantor::HazardFX>("HazardFX");
   Register<RunnerBodySpring>("RunnerBodySpring");
   Register<RunnerPawnAnimationEvents>("RunnerPawnAnimationEvents");
   Register<Vantor::RunnerPawnBodyWrapper>("RunnerPawnBodyWrapper");
+  Register<Vantor::RunnerPawnFXPack>("RunnerPawnFXPack");
 }

@@ -83,7 +83,7 @@ Routine StunFor(FatalDamageReaction reaction, RunnerPawn& runner) {
 }  // namespace
 
 void DeathState::Enter(RunnerPawn& runner) {
-  runner.StopAllBodyEffects();
+  runner.BodyEffects().StopAll();
   runner.AnimatorWrapper().SetLayerWeight(CHAR_RunnerPawn_Base::Layers().UpperBodyLayer, 0);
   runner.SetPaused(true);
   CanRevive_ = runner.ShouldShowRevivePopup;

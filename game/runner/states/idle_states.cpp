@@ -17,7 +17,7 @@ const Vantor::UI::MenuActorPositions* Places() {
 
 void UIIdleState::Enter(RunnerPawn& runner) {
   PlayAnimation(runner);
-  runner.StopAllBodyEffects();
+  runner.BodyEffects().StopAll();
 }
 
 void UIIdleState::PlayAnimation(RunnerPawn& runner) {
@@ -43,7 +43,7 @@ void HubIdleState::Enter(RunnerPawn& runner) {
   }
   runner.Play(CHAR_RunnerPawn_Base::States().IdleA);
   runner.SetPaused(true);
-  runner.StopAllBodyEffects();
+  runner.BodyEffects().StopAll();
 }
 
 void HubIdleState::Exit(RunnerPawn& runner) { runner.SetPaused(false); }

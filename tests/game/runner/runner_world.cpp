@@ -19,7 +19,7 @@ RunnerWorld::RunnerWorld(RunnerWorldOptions options)
   services.Register(assets->Find<DataTablesCollection>("tables/data_tables"));
   services.Register<IFXPoolCollection>(&game.Add<FXPoolCollection>("Effects"));
   if (options.Ground) PutBox({0, -0.5f, 995}, {3 * VoxelMetrics::LaneWidth, 1, 2010});
-  runner_ = Instantiate(*assets->Find<SceneObject>("runner/runner")).Find<RunnerPawn>();
+  runner_ = Instantiate(*assets->Find<SceneObject>("runner/runner")).Find<Vantor::RunnerPawnExtension>();
   runner_->Initialize(*assets->Find<RunnerPawnSettings>("runner/settings"),
                       assets->Find<RunnerPawnActionsTimeoutSettings>("runner/patience"),
                       *assets->Find<RunnerMotorSettings>("runner/motor"));

@@ -5,7 +5,7 @@
 #include "engine/routines/waiter.h"
 #include "framework/gestures/gesture_recognizer.h"
 #include "game/runner/input/runner_input_actions.h"
-#include "game/runner/runner_pawn.h"
+#include "game/runner/runner_pawn_extension.h"
 #include "runner/straight_road.h"
 
 namespace Ostrel::Nembra::RunnerMode {
@@ -38,7 +38,7 @@ class RunnerWorld {
   BoxCollider& PutBox(Vec3 centre, Vec3 size, int layer = Layer::Default, bool trigger = false);
   Vec3 RunnerOnRoad() const;
 
-  RunnerPawn& runner() const { return *runner_; }
+  Vantor::RunnerPawnExtension& runner() const { return *runner_; }
   RunnerMotor& motor() const { return runner_->Motor(); }
   const RunnerMotorSettings& settings() const { return motor().Settings(); }
   StraightRoad& road() const { return *road_; }
@@ -50,7 +50,7 @@ class RunnerWorld {
  private:
   RunnerWorldOptions options_;
   std::shared_ptr<StraightRoad> road_;
-  RunnerPawn* runner_;
+  Vantor::RunnerPawnExtension* runner_;
   Owned<RunnerInputActions> inputActions_;
   GestureRecognizer* gestures_;
   InputScript script_;

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/data/assets.h"
 #include "engine/loop/test_game.h"
 #include "engine/scenes/scenes.h"
 #include "framework/boot/scene_loader.h"
@@ -34,7 +35,9 @@ TEST(IntroScene, LeadsToTheMapOnceNothingElseLoads) {
   ServiceLocator::Current().Register<ISceneLoader>(&loader);
   Register<Progress>("TestProgress");
   const auto& progress = game.Add<Progress>();
-  scenes->LoadAdditively("Title");
+  assets->AddText("scenes/intro", R"({"type": "Scene", "roots": [
+      {"name": "Intro", "components": [{"type": "IntroSceneController", "GameState": "session/game_state"}]}]})");
+  scenes->LoadAdditively("Intro");
   game.Frames(5);
   EXPECT_TRUE(GameState::Instance());
   EXPECT_EQ(loader.Loaded, "");

@@ -1,4 +1,6 @@
 #pragma once
+#include <string>
+
 #include "game/runner/body/tints/character_material_fx_controller.h"
 
 namespace Vantor {
@@ -18,6 +20,11 @@ class BodyEffects {
   void PlayGeneric(Duration d = {}) const { Play("GenericOn", d); }
   void EndGeneric(Duration d = {}) const { Play("GenericOff", d); }
   void PulseGeneric(Duration d = {}) const { Play("GenericPulse", d); }
+  void PlayIce(Duration d = {}) const { Play("IceOn", d); }  // wrapped in it
+  void EndIce(Duration d = {}) const { Play("IceOff", d); }
+  // What clings to it, as long as it does: by the name of the hazard.
+  void PlayHazard(std::string_view hazard) const { Play("In" + std::string(hazard) + "On", {}); }
+  void EndHazard(std::string_view hazard) const { Play("In" + std::string(hazard) + "Off", {}); }
   void PlayHurtOneShot(Duration d = {}) const { Play("HurtPulse", d); }
   void PlayHealOneShot(Duration d = {}) const { Play("HealPulse", d); }
   void PlayReviveOneShot(Duration d = {}) const { Play("RevivePulse", d); }

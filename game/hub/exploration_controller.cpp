@@ -1,0 +1,140 @@
+#include "game/hub/exploration_controller.h"
+
+#include "engine/log/log.h"
+#include "engine/tweens/tween.h"
+#include "framework/boot/scene_loader.h"
+#include "framework/effects/time_scale_manager.h"
+#include "framework/files/player_prefs_plus.h"
+#include "framework/objects/service_locator.h"
+#include "game/hub/black_board.h"
+#include "game/hub/main_hub_view.h"
+#include "game/hub/theme_to_sequence_map.h"
+#include "game/track/planning/track_system_configuration.h"
+#include "game/ui/framework/ui_manager.h"
+
+namespace Vantor {
+
+using Hub::MainHubUIView;
+using UI::UIManager;
+using UI::ViewId;
+
+void ExplorationController::Describe(TypeBuilder<ExplorationController>& type) {
+  type.Field("ThemeToSequenceMap", &ExplorationController::ThemeToSequenceMap_)
+      .Field("Curtain", &ExplorationController::Curtain_);
+}
+
+void ExplorationController::Reset() {
+  SkipHub = SkipFirstBootIntro = StartAutomatically = false;
+  TrackSystemConfigurationOverride = DefaultTrackSystemConfiguration = nullptr;
+  TrackOrchestratorConfigurationOverride = DefaultTrackOrchestratorConfiguration = nullptr;
+}
+
+static UIManager& Views() { return ServiceLocator::Current().Resolve<UIManager>(); }
+
+void ExplorationController::OnCreate() {
+  instance_ = this;
+  SkipHub = false;
+}
+
+void ExplorationController::OnEnable() { Views().OnOpenMenu.Add(this, &ExplorationController::OnMenuOpened); }
+void ExplorationController::OnDisable() { Views().OnOpenMenu.Remove(this, &ExplorationController::OnMenuOpened); }
+
+void ExplorationController::OnStart() {
+  RunnerSceneReady = false;
+  StartRoutine(SetupHubAndExploration());
+}
+
+void ExplorationController::OnDestroy() {
+  if (instance_ && instance_.Get() != this) return;  // the next hub is there already
+  instance_ = nullptr;
+  TrackSystemConfigurationOverride = nullptr;
+  TrackOrchestratorConfigurationOverride = nullptr;
+}
+
+Routine ExplorationController::SetupHubAndExploration() {
+  SetBlackboardArguments();
+  ISceneLoader& loader = ServiceLocator::Current().SceneLoader();
+  const auto idle = [&loader] { return !loader.IsLoading(); };
+  co_await Until(idle);
+  loader.LoadSceneAdditively("Runner", true, [](bool success, const std::string& reason) {
+    if (!success) LogError("The hub has no road: " + reason);
+  });
+  co_await Until(idle);
+  ServiceLocator::Current().TimeScaleManager().SetTimeScale(1);
+  if (hud_) {
+    co_await loader.UnloadLoadingScene();
+  } else {
+    Views().LoadView(ViewId::MainHub, [self = Ref(this)](UI::UIView* view) {
+      if (!self || !view) return;
+      self->hud_ = dynamic_cast<MainHubUIView*>(view);
+      if (self->hud_ && !StartAutomatically && RunnerSceneReady) self->hud_->Show();
+    });
+  }
+
+  co_await Until([] { return RunnerSceneReady; });
+  FadeTo(*Curtain_, 0, 0.2f).SetUnscaled(true);
+  Curtain_->SetBlocksTouches(false);
+}
+
+// ---- what the next run is told ----
+
+void ExplorationController::SetBlackboardArguments() {
+  auto arguments = std::make_unique<ExplorationScoutRunnerArguments>();
+  arguments->TrackSystemConfiguration = DefaultTrackSystemConfiguration;
+  arguments->TrackOrchestratorConfiguration = DefaultTrackOrchestratorConfiguration;
+  if (TrackSystemConfigurationOverride) {
+    arguments->TrackSystemConfiguration = TrackSystemConfigurationOverride;
+    arguments->TrackOrchestratorConfiguration = TrackSystemConfigurationOverride->OrchestratorConfig;
+  }
+  if (TrackOrchestratorConfigurationOverride) {
+    arguments->TrackOrchestratorConfiguration = TrackOrchestratorConfigurationOverride;
+  }
+  if (!OverrideConfigs() && PlayerPrefsPlus::HasKey("LastDeathTheme")) {
+    const std::string last = PlayerPrefsPlus::GetString("LastDeathTheme").value_or("");
+    if (const ThemeToSequence* start = ThemeToSequenceMap_->GetStartingThemeAndSequence(last)) {
+      arguments->OverrideConfigurationStart = true;
+      arguments->StartingTheme = start->StartingTheme.Key();
+      arguments->StartingSequence = start->StartingExperienceInstigator;
+    }
+  }
+  BlackBoard::ExplorationScoutRunnerArguments = std::move(arguments);
+  BlackBoard::GameMode = GameMode::ExplorationScout;
+}
+
+// ---- the screen ----
+
+// Comes back whenever the player returns from another screen; each time it is a new one.
+void ExplorationController::OnMenuOpened() {
+  if (hud_) return;
+  hud_ = Views().GetView<MainHubUIView>();
+  if (!hud_) return;
+  hud_->ExploreButtonClicked.Add(this, &ExplorationController::OnExploreButtonClicked);
+  if (RunnerSceneReady) hud_->Show();
+}
+
+void ExplorationController::OnRunnerSceneReady() {
+  if (hud_ && !ReadyToStartRun) hud_->Show();
+}
+
+// ---- the start of a run ----
+
+void ExplorationController::OnExploreButtonClicked() {
+  if (refresh_.Running() || ReadyToStartRun) return;  // pressed twice
+  Log("[ExplorationController] explore button clicked callback called.");
+  StartRoutine(refresh_, StartRunAfterRefresh());
+}
+
+Routine ExplorationController::StartRunAfterRefresh() {
+  ReleaseRun();
+  co_return;
+}
+
+void ExplorationController::ReleaseRun() { ReadyToStartRun = true; }
+
+Routine ExplorationController::StartFTUERun() {
+  co_await Seconds(1);
+  co_await Until([] { return RunnerSceneReady; });
+  ReleaseRun();
+}
+
+}  // namespace Vantor

@@ -1,0 +1,47 @@
+#include "game/hub/exploration_scout_controller.h"
+
+#include "framework/objects/service_locator.h"
+#include "game/ui/framework/ui_manager.h"
+
+namespace Vantor {
+
+using UI::UIManager;
+using UI::ViewId;
+
+void ExplorationScoutController::Describe(TypeBuilder<ExplorationScoutController>& type) {
+  type.Field("explorationGameLifetime", &ExplorationScoutController::ExplorationGameLifetime_)
+      .Field("GameState", &ExplorationScoutController::GameState_)
+      .Field("LabelsCanvas", &ExplorationScoutController::LabelsCanvas_)
+      .Operation("ToTalentsMenu", &ExplorationScoutController::ToTalentsMenu)
+      .Operation("ToGearMenu", &ExplorationScoutController::ToGearMenu);
+}
+
+void ExplorationScoutController::OnCreate() {
+  GameState_->SetCurrentGameState(GameState::CurrentGameStateEnum::OnExplorationScoutSceneLoaded);
+}
+
+void ExplorationScoutController::OnEnable() {
+  GameState_->OnAirshipEnabled.Add(this, &ExplorationScoutController::ToggleLabels);
+  GameState_->OnAirshipDisabled.Add(this, &ExplorationScoutController::ToggleLabels);
+}
+void ExplorationScoutController::OnDisable() {
+  GameState_->OnAirshipEnabled.RemoveOwner(this);
+  GameState_->OnAirshipDisabled.RemoveOwner(this);
+}
+
+void ExplorationScoutController::ToggleLabels() {
+  if (LabelsCanvas_) LabelsCanvas_->SetActive(!LabelsCanvas_->ActiveItself());
+}
+
+static UIManager& Views() { return ServiceLocator::Current().Resolve<UIManager>(); }
+
+void ExplorationScoutController::Open(ViewId id) { Views().LoadView(id); }
+void ExplorationScoutController::CloseDownTo(ViewId id) { Views().PopDownTo(id, true); }
+
+void ExplorationScoutController::BackToHub() {
+  Views().LoadView(ViewId::MainHub, [self = Ref(this)](UI::UIView*) {
+    if (self) self->ExplorationGameLifetime_->SetupHubUI();
+  });
+}
+
+}  // namespace Vantor

@@ -1,0 +1,42 @@
+#pragma once
+#include "game/hub/exploration_scout_mode_game_lifetime.h"
+#include "game/run/flow/game_state.h"
+#include "game/ui/framework/view_id.h"
+
+namespace Vantor {
+
+// The ways between the screens of talents and gear, and back to the hub. They find it in the scene.
+class ExplorationScoutController final : public Component {
+ public:
+  static void Describe(TypeBuilder<ExplorationScoutController>& type);
+
+  void ToTalentsMenu() { Open(UI::ViewId::TalentTree); }
+  void BackFromTalentsMenu() { BackToHub(); }
+  void ToTalentMenuFromTalentPopup() { CloseDownTo(UI::ViewId::TalentPopup); }
+  void ToGearMenu() { Open(UI::ViewId::GearMenu); }
+  void BackFromGearMenu() { BackToHub(); }
+  void BackToGearMenuFromGearPopup() { CloseDownTo(UI::ViewId::GearInfoPopup); }
+  void ToGearStats() { Open(UI::ViewId::GearStatsPopup); }
+  void BackToGearMenuFromStats() { CloseDownTo(UI::ViewId::GearStatsPopup); }
+  void ToRunnerUpgrade() { Open(UI::ViewId::RunnerProgressionPopup); }
+  void BackGearFromRunnerUpgrade() { ToGearMenu(); }
+  void BackGearFromFusion() { ToGearMenu(); }
+  void BackToFusionMenuFromPopup() { CloseDownTo(UI::ViewId::GearFusionPopup); }
+  void BackToFusionMenuFromDismantlePopup() { CloseDownTo(UI::ViewId::GearDismantleResultPopup); }
+  void ToggleLabels();
+
+  void OnCreate() override;
+  void OnEnable() override;
+  void OnDisable() override;
+
+ private:
+  void Open(UI::ViewId id);
+  void CloseDownTo(UI::ViewId id);  // and that one
+  void BackToHub();
+
+  Ref<ExplorationScoutModeGameLifetime> ExplorationGameLifetime_;
+  Ref<Vantor::GameState> GameState_;
+  Ref<SceneObject> LabelsCanvas_;  // the names on the map; seen while no airship is there. May be missing
+};
+
+}  // namespace Vantor

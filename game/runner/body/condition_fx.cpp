@@ -1,0 +1,87 @@
+#include "game/runner/body/condition_fx.h"
+
+#include <algorithm>
+
+#include "game/runner/runner_pawn_extension.h"
+
+namespace Vantor {
+
+void ConditionFX::Describe(TypeBuilder<ConditionFX>& type) {
+  type.Field("Hits", &ConditionFX::Hits_)
+      .Field("Sounds", &ConditionFX::Sounds_)
+      .Field("HitSound", &ConditionFX::HitSound_)
+      .Field("HeartLostSound", &ConditionFX::HeartLostSound_)
+      .Field("HeartGainedSound", &ConditionFX::HeartGainedSound_)
+      .Field("ShieldOnSound", &ConditionFX::ShieldOnSound_)
+      .Field("ShieldBreakSound", &ConditionFX::ShieldBreakSound_)
+      .Field("ReviveSound", &ConditionFX::ReviveSound_)
+      .Field("ShieldedFX", &ConditionFX::ShieldedFX_)
+      .Field("HealedFX", &ConditionFX::HealedFX_)
+      .Field("RevivedFX", &ConditionFX::RevivedFX_);
+}
+
+void ConditionFX::OnStart() {
+  runner_ = Owner().FindInParents<RunnerPawnExtension>();
+  if (!runner_) return;
+  runner_->PawnHealth().DamageApplied.Add(this, &ConditionFX::HandleHit);
+  runner_->OnHeartsGained.Add(this, [this](int) { HandleHeartsGained(); });
+  runner_->OnPawnRevive.Add(this, &ConditionFX::HandleRevive);
+}
+
+void ConditionFX::OnUpdate() {
+  if (!runner_ || !runner_->RunStarted()) return;
+  const BodyEffects body = runner_->BodyEffects();
+  ShowShield(body);
+  ShowSafety(body);
+}
+
+// The runner itself flashes and stumbles.
+void ConditionFX::HandleHit(const Damage& damage) {
+  if (damage.ModifiedValue > 0) {
+    Hits_->PlayOneShot(HitSound_);
+    Hits_->PlayOneShot(HeartLostSound_);
+  } else if (damage.RawValue() > 0) {
+    Hits_->PlayOneShot(ShieldBreakSound_);
+  }
+}
+
+void ConditionFX::HandleHeartsGained() {
+  runner_->BodyEffects().PlayHealOneShot();
+  PlayOnRunner(HealedFX_);
+  Sounds_->PlayOneShot(HeartGainedSound_);
+}
+
+void ConditionFX::HandleRevive() {
+  runner_->BodyEffects().PlayReviveOneShot();
+  PlayOnRunner(RevivedFX_);
+  Sounds_->PlayOneShot(ReviveSound_);
+}
+
+void ConditionFX::PlayOnRunner(const Ref<FX>& effect) const {
+  if (!effect) return;
+  FX& played = FX::Spawn(*effect);
+  played.Owner().SetParent(&runner_->Owner(), Keep::LocalPose);
+  played.Play();
+}
+
+void ConditionFX::ShowShield(const BodyEffects& body) {
+  const bool isShielded = std::ranges::any_of(
+      runner_->Shields.AllShields(), [](const auto& shield) { return shield->IsActive() && !shield->Invisible(); });
+  if (ShieldedFX_ && isShielded != ShieldedFX_->IsPlaying()) isShielded ? ShieldedFX_->Play() : ShieldedFX_->Stop();
+  if (std::exchange(isShielded_, isShielded) == isShielded) return;
+  isShielded ? body.PlayShielded() : body.EndShielded();
+  if (isShielded) Sounds_->PlayOneShot(ShieldOnSound_);
+}
+
+// It blinks for the moment after a hit, and glows as long as a power protects it.
+void ConditionFX::ShowSafety(const BodyEffects& body) {
+  const bool isSafe = runner_->HasInvincibilityOfType(InvincibilityType::NoDamage) && !runner_->Health().IsDead();
+  const bool blinks = isSafe && runner_->IsRecovering();
+  if (std::exchange(isSafe_, isSafe) == isSafe && blinks_ == blinks) return;
+  blinks_ = blinks;
+  body.EndInvincibility();
+  if (isSafe) body.PlayInvincibility();
+  if (blinks) body.FlashInvincibility();
+}
+
+}  // namespace Vantor

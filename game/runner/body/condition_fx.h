@@ -1,0 +1,40 @@
+#pragma once
+#include "engine/audio/sound_source.h"
+#include "framework/effects/fx.h"
+#include "game/names.h"
+#include "game/runner/body/tints/body_effects.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+class Damage;
+}
+
+namespace Vantor {
+
+class RunnerPawnExtension;
+
+// Lets one see and hear how the runner above it fares, without a look at any display: hits and hearts, shields, and the
+// moments in which nothing can hurt it.
+class ConditionFX final : public Component {
+ public:
+  static void Describe(TypeBuilder<ConditionFX>& type);
+  void OnStart() override;
+  void OnUpdate() override;
+
+ private:
+  void HandleHit(const Damage& damage);
+  void HandleHeartsGained();
+  void HandleRevive();
+  void PlayOnRunner(const Ref<FX>& effect) const;
+  void ShowShield(const BodyEffects& body);
+  void ShowSafety(const BodyEffects& body);
+
+  Ref<SoundSource> Hits_, Sounds_;  // the former lowers the music
+  Ref<SoundClip> HitSound_, HeartLostSound_, HeartGainedSound_, ShieldOnSound_, ShieldBreakSound_, ReviveSound_;
+  Ref<FX> ShieldedFX_;  // beside it; stopping it lets the shield burst
+  Ref<FX> HealedFX_, RevivedFX_;  // templates
+
+  Ref<RunnerPawnExtension> runner_;
+  bool isShielded_ = false, isSafe_ = false, blinks_ = false;  // as its body shows it
+};
+
+}  // namespace Vantor

@@ -1,0 +1,39 @@
+#include "game/runner/body/runner_pawn_fx_pack.h"
+
+#include "engine/objects/scene_object.h"
+
+namespace Vantor {
+
+void RunnerPawnFXPack::Describe(TypeBuilder<RunnerPawnFXPack>& type) {
+  type.Field("CoinPickupParticle", &RunnerPawnFXPack::CoinPickupParticle_)
+      .Field("ExtraCoinsParticle", &RunnerPawnFXPack::ExtraCoinsParticle_)
+      .Field("ExtraFoodParticle", &RunnerPawnFXPack::ExtraFoodParticle_)
+      .Field("SubtlePetChargeParticle", &RunnerPawnFXPack::SubtlePetChargeParticle_)
+      .Field("SlamFX", &RunnerPawnFXPack::SlamFX_)
+      .Field("SplashFX", &RunnerPawnFXPack::SplashFX_)
+      .Field("DestroyObstacleDefaultFX", &RunnerPawnFXPack::DestroyObstacleDefaultFX);
+}
+
+int RunnerPawnFXPack::GetVisualCoinsCount(int amount) {
+  if (amount < 20) return amount;
+  if (amount < 50) return 30;
+  if (amount < 100) return 40;
+  return amount < 200 ? 50 : 75;
+}
+
+void RunnerPawnFXPack::Burst(const Ref<ParticleSystem>& particles, int amount) {
+  if (!particles) return;
+  particles->SetFirstBurst(GetVisualCoinsCount(amount));
+  particles->Play();
+}
+
+void RunnerPawnFXPack::PlayExtraFood(int berries) {
+  Burst(ExtraFoodParticle_, berries);
+  PlaySubtlePetCharge();
+}
+
+void RunnerPawnFXPack::PlayAhead(const Ref<FX>& effect) const {
+  if (effect) FX::SpawnAndPlayAt(*effect, Owner().Position() + Owner().Forward());
+}
+
+}  // namespace Vantor

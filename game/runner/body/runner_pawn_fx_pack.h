@@ -1,0 +1,35 @@
+#pragma once
+#include "engine/rendering/particle_system.h"
+#include "framework/effects/fx.h"
+#include "game/names.h"
+
+namespace Vantor {
+
+// The runner's bursts: of what it takes and gets, and of its drops. Sits on an object that goes with the runner.
+class RunnerPawnFXPack final : public Component {
+ public:
+  static void Describe(TypeBuilder<RunnerPawnFXPack>& type);
+
+  void PlayCoinPickup() { Play(CoinPickupParticle_); }
+  void PlayExtraCoins(int coins) { Burst(ExtraCoinsParticle_, coins); }
+  void PlayExtraFood(int berries);
+  void PlaySubtlePetCharge() { Play(SubtlePetChargeParticle_); }
+  void PlaySlam() { PlayAhead(SlamFX_); }
+  void PlaySplash() { PlayAhead(SplashFX_); }
+
+  static int GetVisualCoinsCount(int amount);  // how many fly for so many
+
+  Ref<FX> DestroyObstacleDefaultFX;  // a template, for whatever breaks in the run
+
+ private:
+  static void Play(const Ref<ParticleSystem>& particles) {
+    if (particles) particles->Play();
+  }
+  static void Burst(const Ref<ParticleSystem>& particles, int amount);
+  void PlayAhead(const Ref<FX>& effect) const;
+
+  Ref<ParticleSystem> CoinPickupParticle_, ExtraCoinsParticle_, ExtraFoodParticle_, SubtlePetChargeParticle_;
+  Ref<FX> SlamFX_, SplashFX_;  // templates: where a drop lands, and around it
+};
+
+}  // namespace Vantor

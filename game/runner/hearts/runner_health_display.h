@@ -1,0 +1,44 @@
+#pragma once
+#include <array>
+#include <vector>
+
+#include "game/runner/hearts/runner_heart.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+class RunnerPawn;
+
+// The hearts that come out of the runner's chest when their number changes, and go back after a moment. Sits on an
+// object over its head.
+class RunnerHealthDisplay final : public Component {
+ public:
+  static void Describe(TypeBuilder<RunnerHealthDisplay>& type);
+
+  void QueueShowHearts();  // as soon as the runner is not paused
+  void ShowHearts(int current);
+  void HideAllHearts(bool animate);
+  int HeartsVisible() const { return static_cast<int>(ActiveHearts_.size()); }
+
+  void OnStart() override;
+  void OnUpdate() override;
+
+ private:
+  int HeartCount() const;
+  Vec3 LocalPositionOfPawnChest() const;
+  Routine ShowWhenPawnGoesOn();
+  RunnerHeart& AddHeart();
+
+  Ref<RunnerHeart> HeartTemplate_;
+  Vec3 OneHeartPosition_{0};  // metres from here, as all of them
+  std::array<Vec3, 2> TwoHeartsPositions_{};
+  std::array<Vec3, 3> ThreeHeartsPositions_{};
+  float MaxHeartVisibilityDuration_ = 3;  // seconds
+
+  Ref<RunnerPawn> runner_;
+  int PreviousHeartCount_ = 0;  // that it showed last
+  std::vector<Ref<RunnerHeart>> ActiveHearts_;
+  float HeartsTotalTimeVisible_ = 0;  // seconds
+  RoutineHandle queued_;
+};
+
+}  // namespace Ostrel::Nembra::RunnerMode

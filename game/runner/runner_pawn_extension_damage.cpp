@@ -1,0 +1,171 @@
+#include <algorithm>
+#include <cmath>
+
+#include "framework/objects/service_locator.h"
+#include "game/damage/damage_table.h"
+#include "game/game_events.h"
+#include "game/runner/chosen_runner.h"
+#include "game/runner/hurt/elemental_damage_helper.h"
+#include "game/runner/hurt/runner_collision_helper.h"
+#include "game/runner/runner_pawn_extension.h"
+#include "game/runner/states/states.h"
+#include "game/runner/strikes/destroy_obstacle_helper.h"
+#include "game/track/blueprints/track_segment.h"
+
+// What stands between the runner's hearts and whatever it runs into.
+namespace Vantor {
+
+// ---- touches ----
+
+MotorCollisionResponse RunnerPawnExtension::HandleColliderEntered(const MotorCollisionInfo& info) {
+  if (std::exchange(FtueDeathWasJustPreventedFlag_, false)) return {MotorCollisionResponse::ResponseType::Ignore};
+  return RunnerCollisionHelper::HandleColliderEntered(*this, info);
+}
+
+void RunnerPawnExtension::OnObstacleCollisionEntered(const ObstacleCollision& collision,
+                                                     const MotorCollisionInfo& info) {
+  const Ref<Collider> touched = info.CollisionCollider();
+  if (!touched) return;
+  if (riftWalkState_->Value() > 0) {
+    touched->SetTrigger(true);  // lets the runner through; its pool makes it solid again
+    return GameEventSystem::Report(GameEvents::RiftWalkedThroughObstacle);
+  }
+  const bool slams = CanSlamObstacles();
+  if ((slams || destroyObstaclesLevel_->Value() > 0) && DestroyObstacleHelper::IsDestructibleObstacle(collision.Source))
+    return DestroyObstacleHelper::DestroySafe(collision.Source, slams, true);
+  if (RunnerCollisionHelper::IsNearMissForObstacle(*this, Settings().ObstacleMissForgivenessHeight(), info.Hit,
+                                                   collision.Source)) {
+    return touched->SetTrigger(true);
+  }
+  RunInto(collision, info, false);
+}
+
+// ---- damage ----
+
+void RunnerPawnExtension::TakeDamage(Damage damage) {
+  if (Motor().IsInUnrecoverableFall()) {  // nothing catches the runner any more
+    PawnHealth().RemoveAllInvincibility();
+    Shields.RemoveAllShields();
+  }
+  if (IsIced() && (damage.DamageSource() == "Obstacles" || damage.DamageSource() == "Wall")) {
+    return DeactivateIceHazardEffects();  // the ice takes it
+  }
+  if (ShouldIgnore(damage) || (damage.HasTag(DamageTags::ObstacleTag) && immunityObstacles_->Value() > 0)) {
+    return ShowBrush(damage);
+  }
+  if (IsImmuneTo(damage)) return;
+  Resist(damage);
+  Shields.Handle(damage);
+  if (FtuePreventDeathFlag_ && WouldKill(damage)) return DamageReactionWarp();
+
+  const bool isSafe = HasInvincibilityOfType(InvincibilityType::NoDamage) && !damage.AlwaysLethal() &&
+                      ElementalDamageHelper::GetElement(damage) == HazardTypes::Hearts;
+  PawnHealth().TakeDamage(damage);
+  if (isSafe) return;
+  OnDamageTaken(damage);
+  if (!PawnHealth().IsDead()) LastDamage_ = std::move(damage);
+}
+
+bool RunnerPawnExtension::IsImmuneTo(const Damage& damage) const {
+  if (damage.AlwaysLethal() || damage.HasTag(DamageTags::ObstacleTag) || damage.HasTag(DamageTags::ElementalHazardTag))
+    return false;
+  return immunityCrags_->Value() > 0 ||
+         (autoMovementAscendImmunity_->Value() > 0 && damage.DamageSource() == "Auto Movement Ascend");
+}
+
+// Talents take at least one heart off, but never the last one that a hit costs.
+void RunnerPawnExtension::Resist(Damage& damage) const {
+  float& hearts = damage.ModifiedValue;
+  hearts = std::max(hearts - static_cast<float>(CurrentDamageResistance), 0.f);
+  const auto& services = ServiceLocator::Current();
+  const int percent =
+      services.Contains<IChosenRunner>() ? services.Resolve<IChosenRunner>().DamageReductionPercentage() : 0;
+  if (percent < 1) return;
+  const float saved = std::max(std::trunc(static_cast<float>(percent) / 100 * hearts), 1.f);
+  hearts = std::max(hearts - saved, std::min(hearts, 1.f));
+}
+
+bool RunnerPawnExtension::WouldKill(const Damage& damage) const {
+  if (damage.AlwaysLethal()) return true;
+  return ElementalDamageHelper::GetElement(damage) == HazardTypes::Hearts &&
+         damage.ModifiedValue >= static_cast<float>(PawnHealth().HitPointsRemaining());
+}
+
+void RunnerPawnExtension::SetPreventDeathFtueEnabled(bool on) {
+  if (FtuePreventDeathFlag_ == on) return;
+  FtuePreventDeathFlag_ = on;
+  // Hazards take their hearts by themselves.
+  on ? AddInvincibility(InvincibilityType::NoDeath) : RemoveInvincibility(InvincibilityType::NoDeath);
+}
+
+void RunnerPawnExtension::DamageReactionWarp() {
+  FtueDeathWasJustPreventedFlag_ = true;
+  SetPaused(false);
+  Motor().ResetVerticalSpeed();
+  PawnHealth().ClearDamageSources();
+  if (ITrackLaneFollower* const follower = TrackLaneFollower()) {
+    follower->MoveToStart();
+    TeleportToPosition(follower->Position());
+  }
+  ChangeState(States().Running);
+}
+
+void RunnerPawnExtension::HandleDamageApplied(const Damage& damage) {
+  if (damage.ModifiedValue <= 0) return;
+  OnHeartLose();
+  constexpr std::string_view prefix = "SBLUEPRINT_";
+  constexpr std::size_t longest = 35;
+  const Ref<TrackSegment> segment = GetCurrentTrackSegment();
+  std::string place = segment ? segment->Name() : "Unknown";
+  if (place.find(prefix) != std::string::npos) place.erase(0, prefix.size());
+  DamageSourceOfHeartLoss_.push_back(damage.DamageSource() + "_" + place.substr(0, longest));
+}
+
+// ---- hazards ----
+
+void RunnerPawnExtension::StartContinuousUnavoidableDamage(int row) {
+  continuousDamage_ = DamageTableEntryHandle{row}.GetEntry().Instantiate();
+  continuousDamage_->AddTag(DamageTags::ObstacleTag);
+}
+
+void RunnerPawnExtension::HandleMeterFilled(HazardTypes hazard) {
+  if (hazard == HazardTypes::Ice) ActivateIceHazardEffects();
+}
+
+void RunnerPawnExtension::ActivateIceHazardEffects() {
+  if (IsIced()) return;
+  Motor().IsPawnCoveredInIce = true;
+  CurrentActionsToStopIce_ = 0;
+  OnIceHazardEfectEnable();
+  OnPercentageToBreakIceChanged(0);
+}
+
+void RunnerPawnExtension::AddToActionsToBreakIce(int actions) {
+  if (!IsIced() || actions < 1) return;
+  CurrentActionsToStopIce_ += actions;
+  OnValidActionToBreakIcePerformed();
+  OnPercentageToBreakIceChanged(static_cast<float>(CurrentActionsToStopIce_) / static_cast<float>(ActionsToStopIce_));
+  if (CurrentActionsToStopIce_ >= ActionsToStopIce_) DeactivateIceHazardEffects();
+}
+
+void RunnerPawnExtension::DeactivateIceHazardEffects() {
+  if (!IsIced()) return;
+  Motor().IsPawnCoveredInIce = false;
+  OnIceHazardEfectDisable();
+  if (!PawnHealth().IsDead()) ChangeState(States().Running);
+}
+
+void RunnerPawnExtension::ActivateFireHazardEffects() {
+  if (!std::exchange(FireHazardEffectsActive_, true)) OnFireHazardEffectEnable();
+}
+
+void RunnerPawnExtension::DeactivateFireHazardEffects() {
+  if (std::exchange(FireHazardEffectsActive_, false)) OnFireHazardEffectDisable();
+}
+
+void RunnerPawnExtension::DeactivateAllEffects() {
+  DeactivateIceHazardEffects();
+  DeactivateFireHazardEffects();
+}
+
+}  // namespace Vantor

@@ -1,0 +1,67 @@
+#include <algorithm>
+
+#include "framework/events/game_event_system.h"
+#include "framework/objects/service_locator.h"
+#include "game/coin_meter.h"
+#include "game/coins/coin_pickup.h"
+#include "game/powers/power.h"
+#include "game/powers/power_pickup.h"
+#include "game/powers/powers_table.h"
+#include "game/runner/body/runner_pawn_fx_pack.h"
+#include "game/runner/power_collected_event_data.h"
+#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/runner_pawn_extension.h"
+#include "game/track/runner/score_keeper.h"
+
+// What the runner takes off the road, and what it is given.
+namespace Vantor {
+
+// ---- coins and berries ----
+
+void RunnerPawnExtension::PickupCoin(CoinPickup& coin) {
+  OnCoinPickUp(coin.CoinValue());
+  RunnerPawn::PickupCoin(coin);
+  const auto& services = ServiceLocator::Current();
+  if (services.Contains<ICoinMeter>()) services.Resolve<ICoinMeter>().AddFillAmount(coin.CoinMeterFill());
+  if (FXPack) FXPack->PlayCoinPickup();
+}
+
+void RunnerPawnExtension::AddCoinsToInventory(int amount, bool playEffect) {
+  if (amount <= 0 || !playEffect) return OnCoinPickUp(amount);  // whoever counts the coins listens there
+  if (auto* const run = IRunnerGameLifetime::ActiveInstance()) run->AddCoins(amount);
+  OnGrantExtraCoins();
+  if (FXPack) FXPack->PlayExtraCoins(amount);
+}
+
+void RunnerPawnExtension::AddPetFoodToInventory(int amount, bool playEffect) {
+  if (auto* const run = IRunnerGameLifetime::ActiveInstance()) run->AddPetFood(amount);
+  if (FXPack && amount > 0 && playEffect) FXPack->PlayExtraFood(amount);
+}
+
+void RunnerPawnExtension::PlayInstantPetChargeEffect() {
+  if (FXPack) FXPack->PlayExtraFood(10);
+}
+
+// ---- powers ----
+
+void RunnerPawnExtension::CollectPowerPickup(PowerPickup& pickup) {
+  constexpr float most = 20;
+  const std::shared_ptr<Power> power = pickup.GetPower();
+  if (!power) return;
+  const int times = static_cast<int>(std::clamp(pickupActivationCount_->Value(), 1.f, most));
+  for (int i = 0; i < times; ++i) ActivatePower(power);
+  const auto& services = ServiceLocator::Current();
+  if (services.Contains<ScoreKeeper>()) services.Resolve<ScoreKeeper>().UpdateScore(MetricType::Pickups, 1);
+  GameEventSystem::Report(GameEvents::CollectPowerUp, PowerCollectedEventData(power->ID(), power->Name()));
+}
+
+void RunnerPawnExtension::ActivatePowerWithID(int id) {
+  ActivatePower(Power::CreateFrom(PowersTableEntryHandle{id}.GetEntry()));
+}
+
+void RunnerPawnExtension::AddPerkChosenToList(const std::string& powerName, int id) {
+  PerksChosenOnRun_.push_back(powerName);
+  PerksIDChosenOnRun_.push_back(id);
+}
+
+}  // namespace Vantor

@@ -1,0 +1,104 @@
+#include <utility>
+
+#include "engine/loop/time.h"
+#include "framework/events/game_event_system.h"
+#include "game/game_events.h"
+#include "game/powers/power.h"
+#include "game/powers/powers_table.h"
+#include "game/runner/body/runner_pawn_fx_pack.h"
+#include "game/runner/runner_pawn_extension.h"
+#include "game/runner/states/states.h"
+#include "game/runner/strikes/player_damage_component.h"
+#include "game/runner/strikes/slam_down_helper.h"
+
+// What the runner's moves mean to others, and how it strikes with them.
+namespace Vantor {
+
+constexpr int FloatPerk = 24, FloatEffects = 57;  // powers: who has the first floats when in the air
+
+void RunnerPawnExtension::HandleStateChanged(const IReadOnlyState& state) {
+  if (&state == CurrentRunnerPawnState_) return;
+  PreviousRunnerPawnState_ = std::exchange(CurrentRunnerPawnState_, &state);
+
+  const RunnerPawnStates& states = States();
+  if (&state == &states.Death) {
+    isDown_ = true;
+    OnPawnDeath();
+    GameEventSystem::Report(GameEvents::Death);
+    PawnHealth().ClearDamageSources();
+  } else if (&state == &states.FastFalling) {
+    OnFastFallDetected();
+    StopFloating();
+  } else if (&state == &states.Sliding) {
+    FootstepsEnabled = false;
+    OnSlideDetected();
+    GameEventSystem::Report(GameEvents::Slide);
+  } else if (&state == &states.Jumping) {
+    FootstepsEnabled = false;
+    PawnHealth().Meters.at(HazardTypes::Fire).FillPercent /= 2;  // off the hot ground
+    OnJumpDetected();
+    StartFloating();
+    GameEventSystem::Report(GameEvents::Jump);
+  } else if (&state == &states.Running && std::exchange(isDown_, false)) {
+    OnPawnRevive();
+    GameEventSystem::Report(GameEvents::Revive);
+  }
+  OnRunnerPawnStateChanged(state);
+}
+
+void RunnerPawnExtension::HandleLanded() {
+  StopFloating();
+  OnLandEvent();
+  FootstepsEnabled = false;  // until the next foot is down
+}
+
+void RunnerPawnExtension::HandleLaneChangeStarted(LaneChangeDirection direction) {
+  LastLaneChangeDirection = direction;
+  OnLaneChangeStarted(direction);
+  IsToTheLeft(direction) ? OnLeftLaneChangeStarted() : OnRightLaneChangeStarted();
+}
+
+// ---- floating ----
+
+void RunnerPawnExtension::StartFloating() {
+  const Power* const perk = ActivePowers()->GetActivePowerByID(FloatPerk);
+  if (!perk || ActivePowers()->GetActivePowerByID(FloatEffects)) return;
+  for (int level = perk->CurrentStackLevel(); level > 0; --level) ActivatePowerWithID(FloatEffects);
+}
+
+void RunnerPawnExtension::StopFloating() { ActivePowers()->ForceStopPowerImmediate(FloatEffects); }
+
+// ---- strikes ----
+
+MeleeAttackState RunnerPawnExtension::GetMeleeAttackState() const {
+  if (CurrentState() == &States().FastFalling) return MeleeAttackState::FastFalling;
+  if (CurrentState() == &States().Sliding) return MeleeAttackState::Sliding;
+  const bool stepsAside = Motor().IsLaneChanging() ||
+                          Time::Now() - LastLaneChangeTime_ < Settings().LaneChangeAttackGracePeriod();
+  return stepsAside ? MeleeAttackState::StandingLaneChange : MeleeAttackState::Running;
+}
+
+bool RunnerPawnExtension::CanSlamObstacles() const {
+  const auto* const strikes = Owner().Find<PlayerDamageComponent>();
+  return CurrentState() == &States().FastFalling && strikes && strikes->DoesFastFallDestroyObstacles();
+}
+
+void RunnerPawnExtension::HandleFastFallLanded() {
+  const auto* const strikes = Owner().Find<PlayerDamageComponent>();
+  if (!strikes) return;
+  if (FXPack && strikes->GetSlamDownAttackDamage().ModifiedValue > 0) FXPack->PlaySlam();
+  if (strikes->GetSlamDownAttackSplashDamage().ModifiedValue <= 0) return;
+  SlamDownHelper::DoSlamSplash(*this, Position());
+  if (FXPack) FXPack->PlaySplash();
+}
+
+void RunnerPawnExtension::OnSlamEnemy(Enemies::IEnemy&) {
+  if (FXPack) FXPack->PlaySplash();
+}
+
+void RunnerPawnExtension::SetAmountOfKickAttacks(int amount) {
+  AmountOfKickAttacks_ = amount;
+  OnAmountOfKicksModified();
+}
+
+}  // namespace Vantor

@@ -1,0 +1,27 @@
+#pragma once
+#include "engine/animation/animator.h"
+#include "engine/rendering/theme.h"
+#include "game/names.h"
+
+namespace Vantor::Expo {
+
+// The runner on the title: waits for the player, and runs ahead when he starts.
+class ExpoTitleLifetime final : public Component {
+ public:
+  static void Describe(TypeBuilder<ExpoTitleLifetime>& type);
+  void OnEnable() override;
+  void OnLateUpdate() override;
+
+  void StartTitle();
+  void ChangeToIdleAnimation();
+
+ private:
+  Routine PassTheTime();
+
+  Ref<Theme> Theme_;  // light and colours of the scene
+  Ref<Animator> TitleAnimator_;
+  float Pause_ = 5;  // seconds that the runner stands before doing something
+  RoutineHandle waiting_;
+};
+
+}  // namespace Vantor::Expo

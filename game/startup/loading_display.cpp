@@ -1,0 +1,69 @@
+#include "game/startup/loading_display.h"
+
+#include "engine/log/log.h"
+#include "engine/text/format.h"
+#include "framework/boot/application_lifetime.h"
+#include "game/startup/runtime_build_info.h"
+
+namespace Vantor::UI {
+
+void LoadingDisplay::Describe(TypeBuilder<LoadingDisplay>& type) {
+  type.Base<UIView>()
+      .Field("LoadingPercentTextDisplay", &LoadingDisplay::LoadingPercentTextDisplay_)
+      .Field("LoadingStepTextDisplay", &LoadingDisplay::LoadingStepTextDisplay_)
+      .Field("InformationText", &LoadingDisplay::InformationText_)
+      .Field("ProgressBarImage", &LoadingDisplay::ProgressBarImage_)
+      .Field("ProgressBar", &LoadingDisplay::ProgressBar_)
+      .Field("BackgroundOverlay", &LoadingDisplay::BackgroundOverlay_)
+      .Field("ProgressBarEnabled", &LoadingDisplay::ProgressBarEnabled_);
+}
+
+bool LoadingDisplay::ShowFancyLoadingScreen() {
+  const auto* application = ApplicationLifetime::Instance();
+  return !application || !application->IsApplicationReady();
+}
+
+void LoadingDisplay::OnCreate() {
+  UIView::OnCreate();
+  SetLoadingStepName("Loading...");
+  SetLoadingPercent(0);
+  InformationText_->SetText("");
+}
+
+void LoadingDisplay::OnEnable() {
+  SetBackgroundOverlay(!ShowFancyLoadingScreen());
+  UpdateProgressBar();
+  StartRoutine(LoadAndDisplayRuntimeBuildInfo());
+}
+
+void LoadingDisplay::SetLoadingStepName(const std::string& stepName) {
+  if (stepName.empty()) return LogWarning("Null or empty string passed to loadingDisplay");
+  LoadingStepTextDisplay_->SetText(stepName);
+}
+
+void LoadingDisplay::SetLoadingPercent(float percent) {
+  LoadingPercentTextDisplay_->SetText(Format("{0:0%}", percent));
+  ProgressBarImage_->SetFillAmount(percent);
+}
+
+void LoadingDisplay::SetBackgroundOverlay(bool value) { BackgroundOverlay_->SetActive(value); }
+
+void LoadingDisplay::SetProgressBarEnabled(bool value) {
+  ProgressBarEnabled_ = value;
+  UpdateProgressBar();
+}
+
+void LoadingDisplay::UpdateProgressBar() {
+  const bool visible = ProgressBarEnabled_ && ShowProgressBars();
+  ProgressBar_->SetActive(visible);
+  InformationText_->Owner().SetActive(visible);
+}
+
+Routine LoadingDisplay::LoadAndDisplayRuntimeBuildInfo() {
+  co_await Until([] { return !RuntimeBuildInfo::ApplicationVersion().empty(); });
+  const std::string& changelist = RuntimeBuildInfo::Changelist();
+  InformationText_->SetText(RuntimeBuildInfo::ParseVersionNumber(RuntimeBuildInfo::ApplicationVersion()) + " | " +
+                            (changelist.empty() ? "UNDEFINED CL" : "(" + changelist + ")") + " ");
+}
+
+}  // namespace Vantor::UI

@@ -1,0 +1,36 @@
+#pragma once
+#include <string>
+
+#include "engine/data/text_asset.h"
+#include "game/names.h"
+
+namespace Vantor {
+
+// What build this is. The file is read once the first scene has loaded; until then all is empty. Where it cannot be
+// read, the version says why.
+class RuntimeBuildInfo {
+ public:
+  static const std::string& Changelist() { return Current().Changelist; }
+  static bool IsDebug() { return Current().IsDebug; }
+  static const std::string& BuildDate() { return Current().BuildDate; }
+  static const std::string& ApplicationVersion() { return Current().ApplicationVersion; }
+
+  // The digits and points at the beginning: "2.0.1" of "2.0.1b".
+  static std::string ParseVersionNumber(std::string_view version);
+
+  static void Initialize();
+  static void Forget();
+
+ private:
+  struct BuildInfo {
+    std::string Changelist, BuildDate, ApplicationVersion;
+    bool IsDebug = false;
+    static void Describe(TypeBuilder<BuildInfo>& type);
+  };
+  static BuildInfo& Current();
+  static BuildInfo Read(const TextAsset* file);
+
+  inline static constinit BuildInfo* buildInfo_ = nullptr;
+};
+
+}  // namespace Vantor

@@ -1,0 +1,24 @@
+#pragma once
+#include "engine/ui/button.h"
+#include "game/ui/framework/ui_view.h"
+
+namespace Vantor::Expo {
+
+// The first screen after the start. Stands in the title's scene, since a change of scenes removes all other views.
+class TitleMenu final : public UI::UIView {
+ public:
+  static void Describe(TypeBuilder<TitleMenu>& type);
+  void OnCreate() override;
+  void OnStart() override;
+
+  Event<> Leaving;  // the player has pressed Start
+
+ private:
+  Routine LiftCurtain();
+  void HandleStartOnlineClicked();
+  void PostLogin(bool goToFirstRun);
+
+  Ref<Button> StartButton_;
+};
+
+}  // namespace Vantor::Expo

@@ -1,0 +1,63 @@
+#include "game/startup/tolvane_scene_loader.h"
+
+#include "engine/log/log.h"
+#include "engine/scenes/scenes.h"
+#include "framework/objects/service_locator.h"
+#include "game/ui/framework/ui_manager.h"
+
+namespace Vantor::SceneManagement {
+
+using UI::UIManager;
+using UI::ViewId;
+
+void TolvaneSceneLoader::Describe(TypeBuilder<TolvaneSceneLoader>& type) {
+  type.Base<GameplaySceneLoader>().Field("SceneHandler", &TolvaneSceneLoader::SceneHandler_);
+}
+
+void TolvaneSceneLoader::LoadAndActivateScene(std::string nextSceneName, bool unloadLoadingScene,
+                                              CompleteHandler completeHandler) {
+  if (completeHandler) {
+    completeHandler = [name = nextSceneName, tell = std::move(completeHandler)](bool success, const std::string& text) {
+      tell(success, success ? name : text);
+    };
+  }
+  GameplaySceneLoader::LoadAndActivateScene(std::move(nextSceneName), unloadLoadingScene, std::move(completeHandler));
+}
+
+void TolvaneSceneLoader::LoadSceneAdditively(std::string sceneName, bool setAsActive, CompleteHandler completeHandler) {
+  if (!IsLoading() && scenes->IsLoaded(sceneName)) return;
+  GameplaySceneLoader::LoadSceneAdditively(std::move(sceneName), setAsActive, std::move(completeHandler));
+}
+
+static UIManager* Views() {
+  const bool known = ServiceLocator::Exists() && ServiceLocator::Current().Contains<UIManager>();
+  return known ? &ServiceLocator::Current().Resolve<UIManager>() : nullptr;
+}
+
+Routine TolvaneSceneLoader::Cover() {
+  loadingStep_ = 0;
+  UIManager* const views = Views();
+  if (!views || views->GetView(ViewId::Loading)) co_return;
+  Log("[LoadingScreen][UIManager] Loading UIViewEntry.LOADING_UI_VIEW for next scene");
+  co_await views->LoadView(ViewId::Loading);
+}
+
+Routine TolvaneSceneLoader::CleanUp() {
+  SceneHandler_->LoadingSceneAction.clear();
+  if (UIManager* const views = Views()) co_await views->RemoveAllLoadedViews();
+}
+
+// The next scene may have put its own screen there already.
+Routine TolvaneSceneLoader::Uncover() {
+  UIManager* const views = Views();
+  if (views && views->GetView(ViewId::Loading)) views->PopDownTo(ViewId::Loading, true);
+  BeginStep("Done");
+  co_return;
+}
+
+void TolvaneSceneLoader::BeginStep(const std::string& name) {
+  SceneHandler_->LoadingSceneAction = name;
+  SceneHandler_->SceneLoadProgress = static_cast<float>(++loadingStep_) / LOADING_STEP_COUNT;
+}
+
+}  // namespace Vantor::SceneManagement
