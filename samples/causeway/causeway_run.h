@@ -5,6 +5,7 @@
 #include "game/run/coins/vnt_track_coin_manager.h"
 #include "game/runner/camera/runner_pawn_camera.h"
 #include "game/runner/runner_game_lifetime.h"
+#include "game/runner/runner_pawn_extension.h"
 #include "game/runner/spawning/spawn_runner_pawn.h"
 #include "game/track/endless_road.h"
 #include "game/track/lanes/track_lane_follower_2.h"
@@ -23,6 +24,7 @@ class CausewayRun final : public Component, public IRunnerGameLifetime {
   EndlessRoad& Road() const { return *road_; }
 
   bool IsRunning() const override { return runner_ && !hasEnded_; }
+  RunnerPawnExtension* ActivePawn() const override { return dynamic_cast<RunnerPawnExtension*>(runner_.Get()); }
   int GetCurrentRunMeters() const override;
   Ref<TrackSegment> GetCurrentTrackSegment() const override { return GetLastTrackSegmentPlayerWasOn(); }
   Ref<TrackSegment> GetLastTrackSegmentPlayerWasOn() const override;
