@@ -1,12 +1,9 @@
-// Stand-ins for services that no boot step makes yet, and for the steps that will load the powers.
+// Stand-ins for services that no boot step makes yet.
 #include "stand_ins.h"
 
 #include "engine/routines/task.h"
 #include "framework/objects/service_locator.h"
-#include "framework/values/data_tables_collection.h"
 #include "game/account/account_level_service.h"
-#include "game/powers/rows/fetch_powers.h"
-#include "game/powers/values/vn_vars.h"
 #include "game/quests/daily_quests_service.h"
 #include "game/shop/shop_service.h"
 
@@ -22,11 +19,6 @@ static engine::Task<> ProvideAll() {
   Provide<Vantor::AccountLevel::AccountLevelService>();
   Provide<Vantor::Quests::DailyQuestsService>();
   Provide<Vantor::Shop::ShopService>();
-
-  using Ostrel::Nembra::GameCore::DataTablesCollection;
-  co_await engine::Until([] { return ServiceLocator::Current().Contains<DataTablesCollection>(); });
-  Vantor::VNVars::FetchAllVariables();
-  co_await Vantor::Powers::FetchPowersUtility::LoadPowerStats();
 }
 
 void RegisterStandIns() {

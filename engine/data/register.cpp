@@ -98,6 +98,9 @@ void ReadFields(const TypeInfo& type, void* object, const DataNode& data, const 
       return std::find_if(type.Fields.begin(), type.Fields.end(), [&](const Field& f) { return f.Name == wanted; });
     };
     auto field = named(name);
+    for (const auto& [former, now] : type.FormerNames) {
+      if (former == name) field = named(now);
+    }
     if (reader.OfMessage) {
       if (field == type.Fields.end()) {
         field = std::find_if(type.Fields.begin(), type.Fields.end(),
@@ -107,9 +110,6 @@ void ReadFields(const TypeInfo& type, void* object, const DataNode& data, const 
     } else if (field == type.Fields.end()) {
       if (name.starts_with('$') || std::find(std::begin(NotFields), std::end(NotFields), name) != std::end(NotFields))
         continue;
-      for (const auto& [former, now] : type.FormerNames) {
-        if (former == name) field = named(now);
-      }
     }
     const Reader inside = reader.Inside(name, value);
     if (field == type.Fields.end()) {

@@ -42,8 +42,9 @@ void LoadingDisplay::SetLoadingStepName(const std::string& stepName) {
 }
 
 void LoadingDisplay::SetLoadingPercent(float percent) {
-  LoadingPercentTextDisplay_->SetText(Format("{0:0%}", percent));
+  LoadingPercentTextDisplay_->SetText(Format("Loading... {0:P}", percent));
   ProgressBarImage_->SetFillAmount(percent);
+  UpdateProgressBar();
 }
 
 void LoadingDisplay::SetBackgroundOverlay(bool value) { BackgroundOverlay_->SetActive(value); }

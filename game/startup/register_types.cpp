@@ -5,6 +5,8 @@
 #include "game/startup/loading_display.h"
 #include "game/startup/loading_scene_controller.h"
 #include "game/startup/runtime_build_info.h"
+#include "game/startup/splash_screen_load_boot_step.h"
+#include "game/startup/splash_screen_popup_prompt.h"
 #include "game/startup/title_menu.h"
 #include "game/startup/tolvane_scene_loader.h"
 
@@ -20,6 +22,8 @@ void engine::RegisterFolder<"game/startup">() {
   Register<UI::LoadingDisplay>("LoadingDisplay");
   Register<LoadingSceneController>("LoadingSceneController");
   Register<SceneHandler>("SceneHandler");
+  Register<SplashScreenLoadBootStep>("SplashScreenLoadBootStep");
+  Register<SplashScreenPopupPrompt>("SplashScreenPopupPrompt");
   Register<Expo::TitleMenu>("TitleMenu");
   Register<TestInTestSceneExplorationSetupBootStep>("TestInTestSceneExplorationSetupBootStep");
   Register<TolvaneLoadFirstSceneBootStep>("TolvaneLoadFirstSceneBootStep");

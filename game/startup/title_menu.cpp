@@ -7,7 +7,10 @@
 namespace Vantor::Expo {
 
 void TitleMenu::Describe(TypeBuilder<TitleMenu>& type) {
-  type.Base<UIView>().Field("StartButton", &TitleMenu::StartButton_).Field("Leaving", &TitleMenu::Leaving);
+  type.Base<UIView>()
+      .Field("StartButton", &TitleMenu::StartButton_)
+      .Field("TimeToLeave", &TitleMenu::TimeToLeave_)
+      .Field("Leaving", &TitleMenu::Leaving);
 }
 
 void TitleMenu::OnCreate() {
@@ -29,9 +32,15 @@ Routine TitleMenu::LiftCurtain() {
 void TitleMenu::HandleStartOnlineClicked() { PostLogin(false); }
 
 void TitleMenu::PostLogin(bool) {
-  ISceneLoader& loader = ServiceLocator::Current().SceneLoader();
-  if (loader.IsLoading()) return;
+  if (leave_.Running()) return;  // pressed twice
   Leaving();
+  StartRoutine(leave_, Leave());
+}
+
+Routine TitleMenu::Leave() {
+  ISceneLoader& loader = ServiceLocator::Current().SceneLoader();
+  co_await RealSeconds(TimeToLeave_);
+  co_await Until([&loader] { return !loader.IsLoading(); });
   loader.LoadAndActivateScene("ExplorationScoutMode", true);
 }
 

@@ -15,10 +15,13 @@ class TitleMenu final : public UI::UIView {
 
  private:
   Routine LiftCurtain();
+  Routine Leave();
   void HandleStartOnlineClicked();
   void PostLogin(bool goToFirstRun);
 
   Ref<Button> StartButton_;
+  float TimeToLeave_ = 0.6f;  // seconds until the curtain falls
+  RoutineHandle leave_;
 };
 
 }  // namespace Vantor::Expo

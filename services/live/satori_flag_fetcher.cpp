@@ -1,22 +1,26 @@
-// Stand-in: the flags are those that come with the game.
 #include "services/live/satori_flag_fetcher.h"
 
-#include <nlohmann/json.hpp>
-
-#include "engine/storage/files.h"
-#include "engine/storage/paths.h"
+#include "engine/log/log.h"
+#include "services/live/satori_system.h"
 
 namespace services {
 
-using Json = nlohmann::ordered_json;
+static SatoriSystem& System() {
+  SatoriSystem* const system = SatoriSystem::Current();
+  if (!system || !system->Session()) throw engine::InvalidOperation("The live-operations client is not initialised.");
+  return *system;
+}
 
-engine::Task<std::optional<std::string>> SatoriFlagFetcher::GetFlag(std::string flagName, bool) {
-  const auto folder = engine::AssetsFolder() / "services";
-  if (flagName == "RavAdod-Powers") co_return engine::ReadFile(folder / "powers.json");
-  const Json flags = Json::parse(engine::ReadFile(folder / "flags.json").value_or("{}"));
-  const auto found = flags.find(flagName);
-  if (found == flags.end()) co_return std::nullopt;
-  co_return found->is_string() ? found->get<std::string>() : found->dump();
+engine::Task<std::optional<std::string>> SatoriFlagFetcher::GetFlag(std::string flagName, bool expectCached) {
+  SatoriSystem& system = System();
+  if (const std::string* value = Lookup(system.Flags(), flagName)) co_return *value;
+  if (expectCached)
+    engine::LogError("The flag " + flagName + " was not cached: add it to those that the flag boot step fetches");
+  co_return co_await system.GetFlag(flagName);
+}
+
+engine::Task<std::optional<std::string>> SatoriFlagFetcher::FetchNonCachedFlag(std::string flagName) {
+  return System().GetFlag(std::move(flagName));
 }
 
 }  // namespace services

@@ -2,9 +2,11 @@
 
 #include "engine/data/assets.h"
 #include "engine/loop/test_game.h"
+#include "engine/ui/button.h"
 #include "engine/ui/label.h"
 #include "framework/boot/application_lifetime.h"
 #include "framework/boot/scene_loader.h"
+#include "framework/boot/scriptable_coroutine.h"
 #include "framework/effects/time_scale_manager.h"
 #include "framework/objects/service_locator.h"
 #include "said.h"
@@ -23,19 +25,34 @@ TEST(Application, StartsFromItsAuthoredSceneAndOnceMoreAfterAReset) {
     EXPECT_FALSE(ServiceLocator::Current().TimeScaleManager().IsPaused());
     game.Restart();
   }
-  EXPECT_THAT(log->Lines, testing::IsEmpty());
+  EXPECT_THAT(log->Lines, testing::Each(testing::StartsWith("[Power"))) << "other than of effects still to come";
   engine::SetLogHandler(nullptr);
 }
 
-TEST(Application, ShowsThePlayerWhichStepFailed) {
+namespace {
+struct FailsOnce final : ScriptableCoroutine {
+  engine::Routine Run() override {
+    if (!std::exchange(tried, true)) throw engine::NotFound("The first try");
+    co_return;
+  }
+  bool tried = false;
+};
+}  // namespace
+
+TEST(Application, NamesAStepThatFailedAndTriesItAgain) {
+  engine::Register<FailsOnce>("FailsOnce");
   const auto log = LogWatch::Start();
   engine::TestGame game;
-  engine::assets->AddText("boot/services", R"({"type": "InstantiatePrefabBootStep"})");
+  engine::assets->AddText("boot/event_providers", R"({"type": "FailsOnce", "name": "Stretching"})");
   engine::scenes->Load("Application");
   game.Run(1);
-  const engine::SceneObject* reason = engine::scenes->FindByName("Reason");
-  ASSERT_NE(reason, nullptr);
-  EXPECT_THAT(reason->Find<engine::Label>()->Text(),
-              testing::StartsWith("Boot sequence failed at step 'InstantiatePrefabBootStep'"));
+  const engine::SceneObject* message = engine::scenes->FindByName("MessageNext");
+  ASSERT_NE(message, nullptr);
+  EXPECT_THAT(message->Find<engine::Label>()->Text(), testing::HasSubstr("(Stretching)"));
+  EXPECT_FALSE(ApplicationLifetime::Instance()->IsApplicationReady());
+
+  engine::scenes->FindByName("ConfirmButton")->Find<engine::Button>()->Click();
+  game.Run(1);
+  EXPECT_TRUE(ApplicationLifetime::Instance()->IsApplicationReady());
   engine::SetLogHandler(nullptr);
 }

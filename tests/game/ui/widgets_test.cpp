@@ -178,16 +178,6 @@ TEST_F(Widgets, ATooltipKeepsAwayFromTheEdges) {
   }
 }
 
-struct Item final : IInventoryItem {
-  std::string Name() const override { return "Name"; }
-  std::string Description() const override { return "Description"; }
-  std::optional<std::string> StringProperty(std::string_view key) const override {
-    const auto found = Properties.find(key);
-    return found == Properties.end() ? std::nullopt : std::optional(found->second);
-  }
-  std::map<std::string, std::string, std::less<>> Properties;
-};
-
 TEST_F(Widgets, APowerIconShowsTheLatestPower) {
   SceneObject& object = Make(R"({"components": [{"type": "Image"}, {"type": "Button"},
     {"type": "PowerIconWithTooltip", "Icon": "#", "Frame": "#", "Button": "#", "FallbackIcon": "icons/lock"}]})");
@@ -196,14 +186,13 @@ TEST_F(Widgets, APowerIconShowsTheLatestPower) {
     Game.Frames(4);
     return object.Find<Image>()->Sprite();
   };
-  Item item;
-  icon.Initialize(item, nullptr);
+  icon.Initialize(InventoryItem(ItemData{}), nullptr);
   EXPECT_EQ(shown(), assets->Find<Sprite>("icons/lock"));
-  item.Properties["icon"] = "icons/gem";
-  icon.Initialize(item, nullptr);
+  const auto gem = std::make_shared<InventoryItem>(ItemData{.Properties = {.Strings = {{"icon", "icons/gem"}}}});
+  icon.Initialize(*gem, nullptr);
   icon.Initialize(Characters::CharacterTraitDataRaw{.icon = "icons/heart"}, nullptr);
   EXPECT_EQ(shown(), assets->Find<Sprite>("icons/heart"));
-  icon.Initialize(Perks::PerkWrapper{std::make_shared<Item>(item)}, nullptr);
+  icon.Initialize(Perks::PerkWrapper{gem}, nullptr);
   EXPECT_EQ(object.Find<Image>()->Sprite(), assets->Find<Sprite>("icons/gem")) << "known icons are there at once";
 }
 

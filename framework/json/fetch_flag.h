@@ -1,0 +1,27 @@
+#pragma once
+#include <optional>
+#include <string>
+
+#include "engine/log/log.h"
+#include "engine/routines/task.h"
+#include "framework/json/service_util.h"
+#include "services/live/satori_flag_fetcher.h"
+
+namespace Ostrel::Nembra::Utilities {
+
+// A live flag as a record. What cannot be had or read is logged, and gives none.
+template <class T>
+Task<std::optional<T>> FetchFlag(std::string flagName,
+                                 T (*parse)(std::string_view text) = &ServiceUtil::ParseJsonMessage<T>,
+                                 bool expectCached = true) {
+  try {
+    const std::optional<std::string> text = co_await SatoriFlagFetcher::GetFlag(flagName, expectCached);
+    if (!text) throw NotFound("There is no such flag");
+    co_return parse(*text);
+  } catch (const std::exception& error) {
+    LogError(flagName + ": " + error.what());
+  }
+  co_return std::nullopt;
+}
+
+}  // namespace Ostrel::Nembra::Utilities

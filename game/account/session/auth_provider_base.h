@@ -1,0 +1,39 @@
+#pragma once
+#include "game/account/session/auth_provider.h"
+
+namespace Vantor {
+
+// What the ways to sign in share: requests to the game server, and what the player reads when one fails.
+class AuthProviderBase : public IAuthProvider {
+ public:
+  AuthProviderBase(NakamaSystem& server, AuthProviderSettings::Entry settings)
+      : NakamaSystem_(server), Settings_(std::move(settings)) {}
+  const std::string& Name() const override { return Settings_.DisplayName; }
+  const AuthProviderSettings::Entry& Settings() const override { return Settings_; }
+
+ protected:
+  // The detail stands small below the message.
+  template <class T>
+  AuthResult<T> Fail(const std::string& key, const std::string& detail = {}, std::int64_t statusCode = -1) const {
+    std::string message = FailureMessage(key, detail);
+    // That a device has no such thing is no news.
+    if (statusCode != AuthErrorCodes::Unavailable) LogWarning(message);
+    return AuthResult<T>::Fail(std::move(message), statusCode);
+  }
+  Task<AuthResult<Session>> Request(Task<Session> request);
+  Task<AuthResult<bool>> Request(Task<> request);  // true
+
+  void Log(const std::string& message) const;
+  void LogWarning(const std::string& message) const;
+
+  services::NakamaSystem& NakamaSystem_;
+
+ private:
+  std::string FailureMessage(const std::string& key, const std::string& detail) const;
+  template <class T>
+  AuthResult<T> FailureOf(std::exception_ptr error) const;
+
+  AuthProviderSettings::Entry Settings_;
+};
+
+}  // namespace Vantor

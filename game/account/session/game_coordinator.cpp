@@ -1,0 +1,246 @@
+#include "game/account/session/game_coordinator.h"
+
+#include "engine/data/assets.h"
+#include "engine/loop/time.h"
+#include "engine/text/numbers.h"
+#include "framework/objects/service_locator.h"
+#include "framework/platform/localization_bridge.h"
+#include "game/account/session/device_auth_provider.h"
+#include "game/account/session/play_games_auth_provider.h"
+#include "services/backend/backend_error.h"
+#include "services/backend/economy_system.h"
+#include "services/backend/inventory_system.h"
+#include "services/backend/stats_system.h"
+#include "services/live/satori_system.h"
+
+namespace Vantor {
+
+namespace {
+
+constexpr std::string_view UserIdKey = "nakama.ClientId", AuthTokenKey = "nakama.AuthToken",
+                           RefreshTokenKey = "nakama.RefreshToken", AuthProviderKey = "nakama.AuthProvider",
+                           LiveAuthTokenKey = "satori.AuthToken", LiveRefreshTokenKey = "satori.RefreshToken";
+
+void LogWithPrefix(const std::string& message) { Log("[Authorizer] " + message); }
+void LogWarningWithPrefix(const std::string& message) { LogWarning("[Authorizer] " + message); }
+
+}  // namespace
+
+void GameCoordinator::Describe(TypeBuilder<GameCoordinator>&) {}
+GameCoordinator::~GameCoordinator() = default;
+
+// ---- the parts of the backend ----
+
+void GameCoordinator::OnCreate() {
+  CreateSystems();
+  InitializeSystems();
+}
+
+void GameCoordinator::CreateSystems() {
+  ServiceLocator& services = ServiceLocator::Current();
+  if (!services.Contains<Connection>()) services.Register(std::shared_ptr<Connection>(ConnectToBackend()));
+  Connection_ = &services.Resolve<Connection>();
+  Credentials_ = std::make_unique<Credentials>();
+  CustomDiskStorage_ = std::make_unique<CustomDiskStorage>("DovuSave");
+
+  NakamaSystem_ = MakeOwned<services::NakamaSystem>(*Connection_, [this](GameServerClient&) { return SignIn(); });
+  NakamaSystem_->SessionUpdated.Add(this, [this](const Session& session) { SaveSession(session); });
+  services.Register(NakamaSystem_.get());
+  const auto add = [&]<class T>(Owned<T> system) {
+    services.Register(system.get());
+    Systems_.push_back(std::move(system));
+  };
+  add(MakeOwned<SatoriSystem>(*NakamaSystem_, *CustomDiskStorage_,
+                              [this](SatoriSystem&) { return SignInToLiveOperations(NakamaSystem_->UserId()); }));
+  add(MakeOwned<InventorySystem>(*NakamaSystem_));
+  add(MakeOwned<EconomySystem>(*NakamaSystem_));
+  add(MakeOwned<StatsSystem>(*NakamaSystem_));
+
+  const auto* const settings = assets->Find<AuthProviderSettings>("session/auth_providers");
+  if (!settings) throw NotFound("session/auth_providers says how the player signs in, and is missing");
+  AuthProviders[AuthProviderType::Device] =
+      MakeOwned<DeviceAuthProvider>(*NakamaSystem_, settings->Get(AuthProviderType::Device), *Credentials_);
+  AuthProviders[AuthProviderType::GooglePlayGames] =
+      MakeOwned<PlayGamesAuthProvider>(*NakamaSystem_, settings->Get(AuthProviderType::GooglePlayGames));
+}
+
+Task<> GameCoordinator::InitializeSystems() {
+  try {
+    co_await NakamaSystem_->Initialize();
+  } catch (const Cancelled&) {
+    throw;
+  } catch (const std::exception& error) {
+    InitializationException_ = error.what();
+    LogException(std::current_exception(), NakamaSystem_->Name());
+    co_return;
+  }
+  for (const auto& system : Systems_) {  // without one of these there is still a game
+    try {
+      co_await system->Initialize();
+    } catch (const Cancelled&) {
+      throw;
+    } catch (const std::exception&) {
+      LogException(std::current_exception(), system->Name());
+    }
+  }
+  LogWithPrefix("Signed in as " + NakamaSystem_->UserId());
+  IsInitialized_ = true;
+}
+
+void GameCoordinator::OnLateUpdate() { CustomDiskStorage_->RunPeriodicalSave(Time::UnscaledDelta()); }
+void GameCoordinator::OnApplicationPause(bool) { CustomDiskStorage_->SaveToDisk(); }
+
+// ---- what outlives the game ----
+
+void GameCoordinator::SaveSession(const Session& session) {
+  LogWithPrefix("Session saved.");
+  Credentials_->Set(UserIdKey, session.UserId);
+  Credentials_->Set(AuthTokenKey, session.AuthToken);
+  Credentials_->Set(RefreshTokenKey, session.RefreshToken);
+}
+void GameCoordinator::ClearSession() {
+  LogWithPrefix("Session cleared.");
+  Credentials_->Delete({UserIdKey, AuthTokenKey, RefreshTokenKey});
+}
+void GameCoordinator::ForgetEverything() { Credentials_->DeleteAll(); }
+
+AuthProviderType GameCoordinator::CurrentAuthProviderType() const {
+  return static_cast<AuthProviderType>(ParseNumber<int>(Credentials_->Get(AuthProviderKey)).value_or(0));
+}
+void GameCoordinator::SetCurrentAuthProviderType(AuthProviderType type) {
+  Credentials_->Set(AuthProviderKey, std::to_string(static_cast<int>(type)));
+}
+
+// ---- signing in ----
+
+Task<Session> GameCoordinator::SignIn() {
+  const std::string formerUser = Credentials_->Get(UserIdKey);
+  std::optional<Session> session = RestoreSession(Credentials_->Get(AuthTokenKey), Credentials_->Get(RefreshTokenKey));
+  const AuthProviderType chosen = CurrentAuthProviderType();
+  const bool firstLaunch = formerUser.empty() && chosen == AuthProviderType::None;
+  IAuthProvider* const device = AuthProviders.at(AuthProviderType::Device).get();
+  IAuthProvider* provider = AuthProviders.contains(chosen) ? AuthProviders.at(chosen).get() : &SocialAuthProvider();
+  bool expired = !session || session->HasRefreshExpired(DateTime::UtcNow() + TimeSpan::FromHours(1));
+  int triesLeft = 3;
+
+  while (true) {
+    if (triesLeft == 0) {
+      session.reset();
+      triesLeft = 3;
+    }
+    if (session && !expired) {
+      LogWithPrefix("Found saved session.");
+    } else {
+      LogWithPrefix(session ? "Session is expired, re-authenticating." : "No session found, requesting auth provider.");
+      if (!Connection_->Online()) {
+        LogWithPrefix("No internet connection detected.");
+        co_await TellAndPause(
+            AuthErrorMessages::Format(AuthErrorMessages::AuthOffline, provider->Settings().DisplayName));
+        continue;
+      }
+      const AuthResult<Session> result = co_await provider->Authenticate();
+      if (!result.Success) {
+        const bool unavailable =
+            result.StatusCode == AuthErrorCodes::Canceled || result.StatusCode == AuthErrorCodes::Unavailable;
+        if (firstLaunch && provider != device) {
+          provider = device;
+        } else if (unavailable && provider != device) {
+          // Never silently: on the device's account the player would miss all that he owns.
+          provider = AuthProviders.at(co_await WaitForAuthProvider()).get();
+        } else {
+          --triesLeft;
+          co_await TellAndPause(result.Error);
+        }
+        continue;
+      }
+      session = result.Value;
+      expired = false;
+      if (session->UserId != formerUser)
+        Credentials_->Delete(
+            {UserIdKey, AuthTokenKey, RefreshTokenKey, AuthProviderKey, LiveAuthTokenKey, LiveRefreshTokenKey});
+      SaveSession(*session);
+      SetCurrentAuthProviderType(provider->ProviderType());
+    }
+
+    if (!Connection_->Online()) {
+      LogWarningWithPrefix("Could not validate account: no network connection detected.");
+      co_return *session;
+    }
+    switch (co_await Validate(*session)) {
+      case Verdict::Valid: co_return *session;
+      case Verdict::Unsure: break;
+      case Verdict::SignedOut: session.reset(); break;
+      case Verdict::SwitchAccount: session.reset(); provider = &SocialAuthProvider();
+    }
+  }
+}
+
+Task<GameCoordinator::Verdict> GameCoordinator::Validate(Session session) {
+  std::string problem;
+  try {
+    const Account account = co_await NakamaSystem_->Client().GetAccount(session);
+    const SocialStatus status = co_await SocialAuthProvider().ActivateSocialIfValid(account.GoogleId);
+    if (status != SocialStatus::Conflict) co_return Verdict::Valid;
+    const std::string question =
+        AuthErrorMessages::Format(AuthErrorMessages::AccountConflict, SocialAuthProvider().Settings().DisplayName) +
+        "\nDo you want to switch the account?";
+    co_return co_await ShowAndWaitErrorMessage(question, {}, false, "Yes", "No") ? Verdict::SwitchAccount
+                                                                                 : Verdict::Valid;
+  } catch (const Cancelled&) {
+    throw;
+  } catch (const BackendError& refused) {
+    if (refused.Status == 401) co_return Verdict::SignedOut;
+    problem = refused.what();
+  } catch (const std::exception& error) {
+    problem = error.what();
+  }
+  LogWarningWithPrefix("There's an error while trying to get account details:\n " + problem);
+  co_await TellAndPause(problem);
+  co_return Verdict::Unsure;
+}
+
+Task<Session> GameCoordinator::SignInToLiveOperations(std::string userId) {
+  if (const auto stored = RestoreSession(Credentials_->Get(LiveAuthTokenKey), Credentials_->Get(LiveRefreshTokenKey));
+      stored && !stored->HasRefreshExpired(DateTime::UtcNow() + TimeSpan::FromDays(1)))
+    co_return *stored;
+  const Session session = co_await ServiceLocator::Current().Resolve<SatoriSystem>().Authenticate(
+      userId, {{"platform", "Linux"}}, {{"BuildType", "prod"}});
+  Credentials_->Set(LiveAuthTokenKey, session.AuthToken);
+  Credentials_->Set(LiveRefreshTokenKey, session.RefreshToken);
+  co_return session;
+}
+
+// ---- messages and questions ----
+
+// Somebody may only listen later: until then each try waits longer than the one before.
+Task<> GameCoordinator::TellAndPause(std::string message) {
+  PauseWithoutListener_ = OnErrorMessage.Empty() ? std::clamp(2 * PauseWithoutListener_, 0.5, 8.0) : 0.01;
+  co_await RealSeconds(PauseWithoutListener_);
+  co_await ShowAndWaitErrorMessage(std::move(message));
+}
+
+Task<bool> GameCoordinator::ShowAndWaitErrorMessage(std::string message, std::string title, bool tapToClose,
+                                                    std::string okButtonText, std::string cancelButtonText) {
+  if (OnErrorMessage.Empty()) co_return false;
+  ErrorTcs_.emplace();
+  const Task<bool> answer = ErrorTcs_->Get();
+  if (title.empty()) title = LocalizationBridge::Localize(AuthErrorMessages::ErrorTitle);
+  OnErrorMessage(message, title, tapToClose, okButtonText, cancelButtonText);
+  co_return co_await answer;
+}
+void GameCoordinator::CompleteErrorMessage(bool result) {
+  if (const auto answer = std::exchange(ErrorTcs_, std::nullopt)) answer->Set(result);
+}
+
+Task<AuthProviderType> GameCoordinator::WaitForAuthProvider() {
+  AuthTcs_.emplace();
+  const Task<AuthProviderType> answer = AuthTcs_->Get();
+  co_await Until([this] { return !OnLoginRequired.Empty(); });
+  OnLoginRequired();
+  co_return co_await answer;
+}
+void GameCoordinator::CompleteAuthProvider(AuthProviderType provider) {
+  if (const auto answer = std::exchange(AuthTcs_, std::nullopt)) answer->Set(provider);
+}
+
+}  // namespace Vantor

@@ -1,0 +1,47 @@
+#include "game/account/session/new_account_util.h"
+
+#include <filesystem>
+
+#include "engine/loop/engine.h"
+#include "engine/storage/paths.h"
+#include "engine/storage/preferences.h"
+#include "framework/files/player_prefs_plus.h"
+#include "framework/objects/service_locator.h"
+#include "game/account/session/game_coordinator.h"
+
+namespace Vantor {
+
+// The folder may be one that the player has chosen for more than the game: only what the game writes there goes.
+static constexpr std::string_view OwnFiles[] = {"DovuSave", "SaveData", "Notifications", "purse", "service"};
+
+Task<> NewAccountUtil::RequestNewAccount(bool deleteSaveData) {
+  Log("Clear Save Data Requested");
+  auto& coordinator = ServiceLocator::Current().Resolve<GameCoordinator>();
+  services::NakamaSystem& server = coordinator.NakamaSystem();
+  if (!server.Session()) throw InvalidOperation("Nobody is signed in.");
+  co_await server.Client().DeleteAccount(*server.Session());
+  if (deleteSaveData) DeleteSaveData();
+  QuitApplicationForReload();
+}
+
+void NewAccountUtil::DeleteSaveData() {
+  PlayerPrefsPlus::DeleteAll();
+  preferences->DeleteAll();
+  ServiceLocator::Current().Resolve<GameCoordinator>().ForgetEverything();
+
+  std::error_code error;
+  for (const auto& entry : std::filesystem::directory_iterator(DataFolder(), error)) {
+    const std::string name = entry.path().filename();
+    if (std::ranges::none_of(OwnFiles, [&](std::string_view own) { return name.starts_with(own); })) continue;
+    Log("Deleting: " + entry.path().string());
+    std::filesystem::remove_all(entry.path(), error);  // of a link, the link alone
+    if (error) LogError("Cannot delete " + entry.path().string() + ": " + error.message());
+  }
+}
+
+void NewAccountUtil::QuitApplicationForReload() {
+  Log("Account change complete. Game will quit now.");
+  engine::Engine::Quit();
+}
+
+}  // namespace Vantor

@@ -1,0 +1,11 @@
+#include "engine/data/register.h"
+#include "game/account/session/backend_manager.h"
+#include "game/account/session/game_coordinator.h"
+
+template <>
+void engine::RegisterFolder<"game/account/session">() {
+  using namespace Vantor;
+  Register<AuthProviderSettings>("AuthProviderSettings");
+  Register<BackendManager>("BackendManager");
+  Register<GameCoordinator>("GameCoordinator");
+}

@@ -1,0 +1,55 @@
+#include "game/startup/flags/flag_boot_steps.h"
+
+#include "framework/json/fetch_flag.h"
+#include "framework/values/global_game_values.h"
+#include "game/hub/exploration_controller.h"
+#include "game/powers/rows/fetch_powers.h"
+#include "game/powers/values/vn_vars.h"
+#include "game/track/planning/track_system_configuration.h"
+
+namespace Vantor {
+
+// ---- the usual road ----
+
+namespace {
+struct DefaultRunConfigs {
+  std::string OrchestratorConfigID, SystemConfigID;
+  static void Describe(TypeBuilder<DefaultRunConfigs>& type) {
+    type.Field("OrchestratorConfigID", &DefaultRunConfigs::OrchestratorConfigID)
+        .Field("SystemConfigID", &DefaultRunConfigs::SystemConfigID);
+  }
+};
+}  // namespace
+
+void FetchDefaultOrchestratorConfigurationBootStep::Describe(
+    TypeBuilder<FetchDefaultOrchestratorConfigurationBootStep>& type) {
+  using Step = FetchDefaultOrchestratorConfigurationBootStep;
+  type.Field("OrchestratorConfigurations", &Step::OrchestratorConfigurations_)
+      .Field("SystemConfigurations", &Step::SystemConfigurations_);
+}
+
+Routine FetchDefaultOrchestratorConfigurationBootStep::Run() {
+  const auto usual = co_await FetchFlag<DefaultRunConfigs>("RavAdod-DefaultRunConfigs");
+  if (!usual) throw NotFound("Nobody says which road a run takes: there is no flag RavAdod-DefaultRunConfigs.");
+  ExplorationController::DefaultTrackOrchestratorConfiguration =
+      OrchestratorConfigurations_->GetDefaultOrchestrator(usual->OrchestratorConfigID);
+  ExplorationController::DefaultTrackSystemConfiguration =
+      SystemConfigurations_->GetDefaultSystem(usual->SystemConfigID);
+}
+
+// ---- powers, and the variables that they change ----
+
+Routine AddGameDesignerVariablesBootStep::Run() {
+  const auto names = co_await Powers::FetchPowersUtility::FetchVariables();
+  if (!names) co_return;
+  for (const std::string& name : *names) GlobalGameValues::Create<float>(name, 0);
+}
+
+Routine LinkGlobalVariablesBootStep::Run() {
+  VNVars::FetchAllVariables();
+  co_return;
+}
+
+Routine LoadPowersStatsBootStep::Run() { co_await Powers::FetchPowersUtility::LoadPowerStats(); }
+
+}  // namespace Vantor

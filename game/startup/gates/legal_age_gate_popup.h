@@ -1,0 +1,36 @@
+#pragma once
+#include "engine/ui/button.h"
+#include "engine/ui/label.h"
+#include "engine/ui/slider.h"
+#include "game/ui/framework/ui_view.h"
+
+namespace Vantor::UI {
+
+// Asks the player's age. Whoever opens it stores the answer and closes it.
+class LegalAgeGatePopup final : public UIView {
+ public:
+  static void Describe(TypeBuilder<LegalAgeGatePopup>& type);
+  void OnStart() override;
+
+  Event<int> ResponseProvided;  // years
+
+  void UpdateAgeValue(float value);
+  void ParseAgeValue(const std::string& value);  // typed
+
+ private:
+  void Accept() { ResponseProvided(lastSetAge_); }
+  void PlayDelayedClickSFX();
+
+  Ref<Slider> AgeSlider_;
+  Ref<Label> AgeText_;
+  Ref<Button> AcceptButton_, PrivacyPolicyButton_, TermsOfUseButton_, EndUserAgreementButton_;
+  std::string PrivacyPolicyPage_, TermsOfUsePage_;  // addresses; without one there is no button
+  int AgeLimit_ = 18;  // years; who is younger cannot accept
+  int DefaultAge_ = 18;  // where the slider begins
+  Event<> OnValueChangeSFX, LegalAgeGateSFX;
+
+  int lastSetAge_ = 0;
+  double nextClick_ = 0;  // game time from which the slider may click again
+};
+
+}  // namespace Vantor::UI

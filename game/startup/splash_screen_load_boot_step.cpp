@@ -1,0 +1,73 @@
+#include "game/startup/splash_screen_load_boot_step.h"
+
+#include "engine/log/log.h"
+#include "engine/scenes/scenes.h"
+#include "engine/text/format.h"
+#include "engine/ui/text/texts.h"
+#include "framework/boot/coroutine_helper.h"
+#include "framework/debug/validation_utilities.h"
+#include "framework/objects/service_locator.h"
+#include "game/startup/splash_screen_popup_prompt.h"
+#include "game/ui/framework/ui_manager.h"
+
+namespace Vantor {
+
+using UI::UIManager;
+using UI::ViewId;
+
+void SplashScreenLoadBootStep::Describe(TypeBuilder<SplashScreenLoadBootStep>& type) {
+  type.Field("SceneName", &SplashScreenLoadBootStep::SceneName_)
+      .Field("BootSteps", &SplashScreenLoadBootStep::BootSteps_);
+}
+
+void SplashScreenLoadBootStep::CheckContent(const Reader& reader) const {
+  std::string message;
+  if (!ValidationUtilities::ValidateSceneName(SceneName_, message)) reader.Inside("SceneName").Complain(message);
+}
+
+static UIManager* Views() {
+  const bool known = ServiceLocator::Exists() && ServiceLocator::Current().Contains<UIManager>();
+  return known ? &ServiceLocator::Current().Resolve<UIManager>() : nullptr;
+}
+
+Routine SplashScreenLoadBootStep::Run() {
+  co_await scenes->LoadAdditively(SceneName_);
+  for (std::size_t i = 0; i < BootSteps_.size(); ++i) {
+    if (!loadingUI_ && Views()) co_await ShowLoadingView();
+    if (!BootSteps_[i]) {
+      LogError(Format("Error, Missing Boot Step: index={0}", i), this);
+      continue;
+    }
+    if (loadingUI_) {
+      loadingUI_->SetLoadingPercent(static_cast<float>(i) / static_cast<float>(BootSteps_.size()));
+      loadingUI_->SetLoadingStepName(BootSteps_[i]->Name());
+    }
+    co_await RunStep(i);
+  }
+}
+
+Routine SplashScreenLoadBootStep::ShowLoadingView() {
+  Log("[UIManager] LoadViewAsync UIViewEntry.LOADING_UI_VIEW");
+  const Ref<UI::UIView> view = co_await Views()->LoadView(ViewId::Loading);
+  loadingUI_ = dynamic_cast<UI::LoadingDisplay*>(view.Get());
+  if (!loadingUI_) co_return;
+  loadingUI_->SetBackgroundOverlay(false);
+  loadingUI_->SetProgressBarEnabled(true);
+}
+
+Routine SplashScreenLoadBootStep::RunStep(std::size_t index) {
+  for (;;) {
+    std::exception_ptr error;
+    co_await CoroutineHelper::RunSafely(BootSteps_[index]->Run(), [&error](std::exception_ptr e) { error = e; });
+    if (!error) co_return;
+    LogException(error, BootSteps_[index]->Name(), this);
+    co_await SplashScreenPopupPrompt::Show(
+        {.Message = Format("An unexpected error occurred. Loading cannot continue.\n\nCode: '{0}' ({1})", index,
+                           BootSteps_[index]->Name()),
+         .Title = "Notice",
+         .Confirm = texts->Find("Notice_Retry")})
+        .Response();
+  }
+}
+
+}  // namespace Vantor

@@ -1,0 +1,44 @@
+#pragma once
+#include <optional>
+#include <string>
+
+#include "engine/routines/task.h"
+#include "engine/ui/button.h"
+#include "engine/ui/label.h"
+#include "game/names.h"
+
+namespace Vantor {
+
+// The popup of the start. It needs no view manager, which may be what has failed.
+class SplashScreenPopupPrompt final : public Component {
+ public:
+  enum class ResponseType { Closed, Confirmed, Cancelled };
+  struct Prompt {
+    std::string Message, Title;
+    std::optional<std::string> Confirm, Cancel;  // what the buttons say; without a text there is no button
+    bool PlayerCanClose = false;  // by a tap beside it
+  };
+
+  static void Describe(TypeBuilder<SplashScreenPopupPrompt>& type);
+  static SplashScreenPopupPrompt& Show(const Prompt& prompt);
+
+  const Task<ResponseType> Response() const { return response_.Get(); }
+  void ClosePopup() { Respond(ResponseType::Closed); }
+
+  void OnCreate() override;
+  void OnDestroy() override { response_.Set(ResponseType::Closed); }  // whoever waits goes on
+
+ private:
+  void OnConfirmPressed() { Respond(ResponseType::Confirmed); }
+  void OnCancelPressed() { Respond(ResponseType::Cancelled); }
+  void OnClosedWithoutSelection() { ClosePopup(); }
+  void Respond(ResponseType response);
+
+  Ref<Label> TitleText_, MessageNext_, ConfirmButtonText_, CancelButtonText_;
+  Ref<Button> ConfirmButton_, CancelButton_;
+  Ref<Button> TapToCloseArea_;  // covers everything beside the popup
+
+  TaskSource<ResponseType> response_;
+};
+
+}  // namespace Vantor

@@ -1,0 +1,25 @@
+#pragma once
+#include <nlohmann/json_fwd.hpp>
+
+#include "engine/data/event.h"
+#include "engine/routines/task.h"
+
+namespace services {
+
+using Json = nlohmann::ordered_json;
+
+// The way to the backend. Only the parts of the backend use it: the game asks them.
+class Connection : public engine::Object {
+ public:
+  // The answer comes on a later frame, answers come in the order of the requests. BackendError when the backend
+  // refuses, Unreachable when there is no answer: then it may have been done all the same. `token`: who asks.
+  virtual engine::Task<Json> Ask(std::string procedure, Json arguments, std::string token) = 0;
+
+  virtual bool Online() const = 0;
+  engine::Event<bool> OnlineChanged;
+};
+
+// The backend that this build of the game plays with.
+engine::Owned<Connection> ConnectToBackend();
+
+}  // namespace services

@@ -1,0 +1,49 @@
+#include "services/backend/credentials.h"
+
+#include <nlohmann/json.hpp>
+
+#include "engine/storage/files.h"
+#include "engine/storage/paths.h"
+
+namespace services {
+
+static std::filesystem::path FilePath() { return engine::DataFolder() / "credentials.json"; }
+
+Credentials::Credentials() {
+  engine::ReadOrSetAside(FilePath(), [this](const std::string& text) {
+    try {
+      values_ = nlohmann::json::parse(text).get<decltype(values_)>();
+    } catch (const nlohmann::json::exception&) {
+      throw engine::FormatError("it is damaged");  // the parser's own words would quote it
+    }
+  });
+}
+
+std::string Credentials::Get(std::string_view key) const {
+  const auto found = values_.find(key);
+  return found == values_.end() ? std::string() : found->second;
+}
+
+void Credentials::Set(std::string_view key, std::string value) {
+  std::string& stored = values_[std::string(key)];
+  if (stored == value) return;
+  stored = std::move(value);
+  Write();
+}
+
+void Credentials::Delete(const std::initializer_list<std::string_view>& keys) {
+  std::size_t gone = 0;
+  for (const std::string_view key : keys) gone += values_.erase(std::string(key));
+  if (gone > 0) Write();
+}
+
+void Credentials::DeleteAll() {
+  values_.clear();
+  engine::DeleteFile(FilePath());
+}
+
+void Credentials::Write() const {
+  engine::WriteFile(FilePath(), nlohmann::json(values_).dump(2), engine::Readers::OwnerOnly);
+}
+
+}  // namespace services

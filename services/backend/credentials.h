@@ -1,0 +1,23 @@
+#pragma once
+#include <map>
+#include <string>
+#include <string_view>
+
+namespace services {
+
+// What proves who the player is, by name. Kept in one file that only its owner can read; it never reaches a log.
+class Credentials {
+ public:
+  Credentials();
+
+  std::string Get(std::string_view key) const;  // empty when there is none
+  void Set(std::string_view key, std::string value);  // on the disk when this returns
+  void Delete(const std::initializer_list<std::string_view>& keys);
+  void DeleteAll();  // the file too
+
+ private:
+  void Write() const;
+  std::map<std::string, std::string, std::less<>> values_;
+};
+
+}  // namespace services

@@ -1,0 +1,41 @@
+#include "services/backend/disk_storage.h"
+
+#include "engine/log/log.h"
+#include "engine/storage/files.h"
+#include "engine/storage/paths.h"
+
+namespace services {
+
+static constexpr float SavePeriod = 0.66f, PauseAfterRefusal = 5;  // seconds
+
+CustomDiskStorage::CustomDiskStorage(const std::string& fileName)
+    : filePath_(engine::DataFolder() / (fileName + ".json")) {
+  engine::ReadOrSetAside(filePath_, [this](const std::string& text) {
+    auto read = nlohmann::ordered_json::parse(text);
+    for (const auto& [key, value] : read.items()) value.get_ref<const std::string&>();  // throws on anything but texts
+    if (!read.is_object()) throw engine::FormatError("not an object");
+    json_ = std::move(read);
+  });
+}
+
+bool CustomDiskStorage::Delete(const std::string& key) { return json_.erase(key) > 0; }
+
+void CustomDiskStorage::RunPeriodicalSave(float deltaTime) {
+  if (!isDirty_) return;
+  elapsed_ += deltaTime;
+  if (elapsed_ < SavePeriod) return;
+  try {
+    SaveToDisk();
+  } catch (const engine::FileError& error) {
+    engine::LogError(error.what());
+    elapsed_ = SavePeriod - PauseAfterRefusal;
+  }
+}
+
+void CustomDiskStorage::SaveToDisk() {
+  engine::WriteFileOften(filePath_, json_.dump());
+  isDirty_ = false;
+  elapsed_ = 0;
+}
+
+}  // namespace services

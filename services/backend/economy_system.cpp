@@ -1,0 +1,43 @@
+#include "services/backend/economy_system.h"
+
+#include <nlohmann/json.hpp>
+
+#include "services/backend/answers.h"
+#include "services/backend/nakama_system.h"
+
+namespace services {
+
+EconomySystem::EconomySystem(NakamaSystem& server) : server_(&server) {
+  server.Booked.Add(this, &EconomySystem::TakeOver);
+  server.Settled.Add(this, &EconomySystem::Tell);
+}
+const std::string& EconomySystem::Name() const {
+  static const std::string name = "Economy system";
+  return name;
+}
+
+std::int64_t EconomySystem::Balance(std::string_view code) const {
+  const std::int64_t* balance = Lookup(wallet_, code);
+  return balance ? *balance : 0;
+}
+
+engine::Task<> EconomySystem::Initialize() {
+  co_await Refresh();
+  initialized_ = true;
+}
+engine::Task<> EconomySystem::Refresh() {
+  wallet_ = AmountsFrom(co_await server_->Ask("wallet", Json::object()));
+  changed_(*this);
+}
+engine::Task<ChangeResult> EconomySystem::Grant(Amounts currencies) {
+  return server_->Apply({.Currencies = std::move(currencies)});
+}
+
+void EconomySystem::TakeOver(const NakamaSystem::Booking& booking) {
+  if (booking.Wallet) wallet_ = *booking.Wallet;
+}
+void EconomySystem::Tell(const NakamaSystem::Booking& booking) {
+  if (booking.Wallet) changed_(*this);
+}
+
+}  // namespace services

@@ -1,0 +1,32 @@
+#pragma once
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <utility>
+#include <vector>
+
+namespace services {
+
+// Values by name, in the order of the backend: several screens show them in that order.
+template <class T>
+using Entries = std::vector<std::pair<std::string, T>>;
+using Amounts = Entries<std::int64_t>;
+
+template <class T>
+const T* Lookup(const Entries<T>& entries, std::string_view name) {  // null when there is none
+  for (const auto& [key, value] : entries)
+    if (key == name) return &value;
+  return nullptr;
+}
+
+template <class T>
+void Put(Entries<T>& entries, std::string_view name, T value) {  // in the place of the former value
+  for (auto& [key, old] : entries) {
+    if (key != name) continue;
+    old = std::move(value);
+    return;
+  }
+  entries.emplace_back(name, std::move(value));
+}
+
+}  // namespace services

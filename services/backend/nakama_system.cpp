@@ -1,0 +1,79 @@
+#include "services/backend/nakama_system.h"
+
+#include <nlohmann/json.hpp>
+
+#include "engine/text/guid.h"
+#include "services/backend/answers.h"
+#include "services/backend/backend_error.h"
+
+namespace services {
+
+static constexpr int MostRetries = 5;
+static constexpr double FirstPause = 0.5, LongestPause = 2;  // seconds
+
+NakamaSystem::NakamaSystem(Connection& connection, Authorizer authorizer)
+    : authorizer_(std::move(authorizer)), client_(connection) {}
+const std::string& NakamaSystem::Name() const {
+  static const std::string name = "Game server system";
+  return name;
+}
+
+engine::Task<> NakamaSystem::Initialize() {
+  session_ = co_await authorizer_(client_);
+  initialized_ = true;
+}
+
+engine::Task<> NakamaSystem::Refresh() {
+  const Json answer = co_await Ask("account", Json::object());
+  account_ = AccountFrom(answer);
+}
+
+engine::Task<Json> NakamaSystem::Ask(std::string procedure, Json arguments) {
+  if (!session_) throw engine::InvalidOperation("Nobody is signed in.");
+  struct Hold {
+    std::set<std::int64_t>& All;
+    std::int64_t Number;
+    ~Hold() { All.erase(Number); }
+  };
+  const Hold hold{held_, ++lastRequest_};
+  co_await engine::Until([&] { return held_.empty() || *held_.begin() > hold.Number; });
+
+  double pause = FirstPause;
+  for (int tries = 0;; ++tries) {
+    const std::string token = session_->AuthToken;
+    bool signedOut = false;
+    try {
+      co_return co_await client_.Line().Ask(procedure, arguments, token);
+    } catch (const BackendError& refused) {
+      signedOut = refused.Status == 401 && tries == 0;
+      if (!signedOut) throw;
+    } catch (const Unreachable& error) {
+      if (tries == MostRetries || !client_.Line().Online()) throw;
+      engine::Log("[Retry] " + procedure + ": " + std::to_string(tries + 1) + " of " + std::to_string(MostRetries));
+    }
+    held_.insert(hold.Number);
+    if (!signedOut) {
+      co_await engine::RealSeconds(pause);
+      pause = std::min(2 * pause, LongestPause);
+    } else if (token == session_->AuthToken) {  // else another request has renewed it meanwhile
+      session_ = co_await client_.Renew(*session_);
+      SessionUpdated(*session_);
+    }
+  }
+}
+
+engine::Task<ChangeResult> NakamaSystem::Apply(Change change) {
+  if (change.RequestId.empty()) change.RequestId = engine::Guid::Random().ToString();
+  const Json answer = co_await Ask("change", ToJson(change));
+
+  Booking booking{.RequestId = change.RequestId};
+  if (answer.contains("wallet")) booking.Wallet = AmountsFrom(answer["wallet"]);
+  booking.AllItems = answer.contains("all");
+  for (const Json& item : answer.at(booking.AllItems ? "all" : "items")) booking.Items.push_back(ItemFrom(item));
+  if (answer.contains("gone")) booking.Gone = answer["gone"].get<std::vector<std::string>>();
+  Booked(booking);
+  Settled(booking);
+  co_return ChangeResult{answer.at("granted").get<std::vector<std::string>>()};
+}
+
+}  // namespace services

@@ -1,0 +1,61 @@
+#pragma once
+#include <functional>
+#include <nlohmann/json_fwd.hpp>
+#include <set>
+
+#include "engine/data/event.h"
+#include "services/backend/backend_system.h"
+#include "services/backend/change.h"
+#include "services/backend/game_server_client.h"
+
+namespace services {
+
+// The core of the backend: who is signed in, and every change of what the player owns.
+class NakamaSystem final : public BackendSystem {
+ public:
+  using Authorizer = std::function<engine::Task<Session>(GameServerClient& client)>;
+
+  NakamaSystem(Connection& connection, Authorizer authorizer);
+  const std::string& Name() const override;
+  bool NeededToStart() const override { return true; }
+
+  GameServerClient& Client() { return client_; }
+  const services::Session* Session() const { return session_ ? &*session_ : nullptr; }  // null before the sign-in
+  std::string UserId() const { return session_ ? session_->UserId : std::string(); }
+  const services::Account& Account() const { return account_; }
+
+  engine::Task<> Initialize() override;
+  engine::Task<> Refresh() override;  // the account; fails when the backend is away
+
+  // When the task ends, the inventory and the wallet show the new state, and whoever observes them has been told.
+  engine::Task<ChangeResult> Apply(Change change);
+
+  engine::Event<const services::Session&> SessionUpdated;  // renewed in the middle of the game
+
+  // ---- for the other parts of the backend ----
+
+  // First all of them take over what a change has altered, then all tell those who observe them.
+  struct Booking {
+    std::optional<Amounts> Wallet;  // all of it; none when it is as before
+    std::vector<std::shared_ptr<const IInventoryItem>> Items;  // new or changed
+    std::vector<std::string> Gone;  // instance ids
+    bool AllItems = false;  // there are no others
+    std::string RequestId;  // of the change
+  };
+  engine::Event<const Booking&> Booked;
+  engine::Event<const Booking&> Settled;
+
+  // As the one who is signed in. What gets no answer is asked again some times, with growing pauses; what is asked
+  // meanwhile waits, so that nothing overtakes.
+  engine::Task<nlohmann::ordered_json> Ask(std::string procedure, nlohmann::ordered_json arguments);
+
+ private:
+  Authorizer authorizer_;
+  GameServerClient client_;
+  std::optional<services::Session> session_;
+  services::Account account_;
+  std::int64_t lastRequest_ = 0;
+  std::set<std::int64_t> held_;  // requests that are going to be asked again
+};
+
+}  // namespace services

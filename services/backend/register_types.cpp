@@ -1,0 +1,17 @@
+#include "engine/data/register.h"
+#include "services/backend/connection.h"
+#include "services/backend/economy_system.h"
+#include "services/backend/inventory_system.h"
+#include "services/backend/stats_system.h"
+#include "services/live/satori_system.h"
+
+template <>
+void engine::RegisterFolder<"services/backend">() {
+  using namespace services;
+  Register<Connection>("Connection");
+  Register<NakamaSystem>("NakamaSystem");
+  Register<SatoriSystem>("SatoriSystem");
+  Register<InventorySystem>("InventorySystem");
+  Register<EconomySystem>("EconomySystem");
+  Register<StatsSystem>("StatsSystem");
+}

@@ -1,0 +1,38 @@
+#pragma once
+#include <nlohmann/json_fwd.hpp>
+
+#include "services/backend/backend_system.h"
+#include "services/backend/entries.h"
+
+namespace services {
+
+class NakamaSystem;
+
+enum class StatOperator { Set, Delta, Max };
+struct StatUpdate {
+  std::string Name;
+  std::int64_t Value = 0;
+  StatOperator Operator = StatOperator::Set;
+};
+
+// Numbers that the backend keeps of a player: public ones that others may see, and private ones.
+class StatsSystem final : public BackendSystem {
+ public:
+  explicit StatsSystem(NakamaSystem& server);
+  const std::string& Name() const override;
+
+  const Amounts& PublicStats() const { return public_; }
+  const Amounts& PrivateStats() const { return private_; }
+
+  engine::Task<> Initialize() override;
+  engine::Task<> Refresh() override;
+  engine::Task<> Update(std::vector<StatUpdate> publicStats, std::vector<StatUpdate> privateStats = {});
+
+ private:
+  void TakeOver(const nlohmann::ordered_json& answer);
+
+  engine::Ref<NakamaSystem> server_;
+  Amounts public_, private_;
+};
+
+}  // namespace services

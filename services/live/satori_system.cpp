@@ -1,0 +1,82 @@
+#include "services/live/satori_system.h"
+
+#include <nlohmann/json.hpp>
+
+#include "engine/log/log.h"
+#include "services/backend/backend_error.h"
+#include "services/backend/connection.h"
+#include "services/backend/disk_storage.h"
+#include "services/backend/nakama_system.h"
+
+namespace services {
+
+static const std::string StoredFlags = "satori.flags";
+static SatoriSystem* current = nullptr;
+SatoriSystem* SatoriSystem::Current() { return current; }
+
+SatoriSystem::SatoriSystem(NakamaSystem& server, CustomDiskStorage& storage, Authorizer authorizer)
+    : server_(server), storage_(storage), authorizer_(std::move(authorizer)) {
+  current = this;
+}
+SatoriSystem::~SatoriSystem() {
+  if (current == this) current = nullptr;
+}
+const std::string& SatoriSystem::Name() const {
+  static const std::string name = "Live operations system";
+  return name;
+}
+
+static Texts TextsFrom(const Json& json) {
+  Texts texts;
+  for (const auto& [name, value] : json.items()) texts.emplace_back(name, value.get<std::string>());
+  return texts;
+}
+static Json ToJson(const Texts& texts) {
+  Json json = Json::object();
+  for (const auto& [name, value] : texts) json[name] = value;
+  return json;
+}
+
+engine::Task<> SatoriSystem::Initialize() {
+  try {
+    flags_ = TextsFrom(storage_.Read<Json>(StoredFlags));
+  } catch (const Json::exception& error) {
+    engine::LogError(std::string("The flags of the last start cannot be read: ") + error.what());
+  }
+  session_ = co_await authorizer_(*this);
+  initialized_ = true;
+}
+
+Connection& SatoriSystem::Line() const { return server_.Client().Line(); }
+
+engine::Task<Session> SatoriSystem::Authenticate(std::string identityId, Texts defaults, Texts custom) {
+  Json who = {{"identity", identityId}, {"defaults", ToJson(defaults)}, {"custom", ToJson(custom)}};
+  const Json answer = co_await server_.Ask("liveSignIn", std::move(who));
+  const auto session = RestoreSession(answer.at("auth"), answer.at("refresh"));
+  if (!session) throw Unreachable("The answer to the sign-in makes no sense");
+  co_return *session;
+}
+
+engine::Task<Texts> SatoriSystem::Fetch(std::vector<std::string> names) {
+  if (!session_) throw engine::InvalidOperation("The live-operations client is not initialised.");
+  co_return TextsFrom(co_await Line().Ask("flags", {{"names", std::move(names)}}, session_->AuthToken));
+}
+
+engine::Task<> SatoriSystem::FetchFlags(std::vector<std::string> names) {
+  asked_ = names;
+  flags_ = co_await Fetch(std::move(names));
+  storage_.Write(StoredFlags, ToJson(flags_));
+}
+
+engine::Task<std::optional<std::string>> SatoriSystem::GetFlag(std::string name) {
+  const Texts found = co_await Fetch({name});
+  co_return found.empty() ? std::nullopt : std::optional(found.front().second);
+}
+
+engine::Task<> SatoriSystem::UpdateProperties(Texts defaults, Texts custom) {
+  if (!session_) throw engine::InvalidOperation("The live-operations client is not initialised.");
+  co_await Line().Ask("liveProperties", {{"defaults", ToJson(defaults)}, {"custom", ToJson(custom)}},
+                      session_->AuthToken);
+}
+
+}  // namespace services

@@ -1,0 +1,107 @@
+#include "services/local/accounts.h"
+
+#include <nlohmann/json.hpp>
+
+#include "engine/text/guid.h"
+#include "services/backend/backend_error.h"
+#include "services/backend/secret.h"
+
+namespace services {
+
+static constexpr std::int64_t Hour = 3600, Day = 24 * Hour;
+
+Accounts::Accounts(Database& database) : database_(database) {
+  for (const char* table : {
+           "users (id TEXT PRIMARY KEY, created INTEGER DEFAULT (unixepoch()))",
+           "identities (identity TEXT, proof TEXT, user TEXT, PRIMARY KEY (identity, proof))",
+           "tokens (proof TEXT PRIMARY KEY, use TEXT, user TEXT, expires INTEGER)",
+       })
+    database_.Do("CREATE TABLE IF NOT EXISTS " + std::string(table));
+}
+
+// The platform's player id is no secret: others compare it. What proves it never comes here.
+static std::string ProofOf(const std::string& identity, const std::string& secret) {
+  if (secret.empty()) throw BackendError(401, "Nothing proves who this is");
+  return identity == "device" ? Fingerprint(secret) : secret;
+}
+
+std::string Accounts::FindUser(const std::string& identity, const std::string& proof) {
+  Rows row = database_.Ask("SELECT user FROM identities WHERE identity = ? AND proof = ?", identity, proof);
+  return row.Next() ? row.Text(0) : std::string();
+}
+
+std::string Accounts::SignIn(const std::string& identity, const std::string& secret, bool& isNew) {
+  const std::string proof = ProofOf(identity, secret);
+  std::string user = FindUser(identity, proof);
+  isNew = user.empty();
+  if (!isNew) return user;
+  user = engine::Guid::Random().ToString();
+  database_.Do("INSERT INTO users (id) VALUES (?)", user);
+  database_.Do("INSERT INTO identities VALUES (?, ?, ?)", identity, proof, user);
+  return user;
+}
+
+void Accounts::Link(const std::string& user, const std::string& identity, const std::string& secret) {
+  const std::string proof = ProofOf(identity, secret), owner = FindUser(identity, proof);
+  if (owner == user) return;
+  if (!owner.empty()) throw BackendError(409, "This belongs to another account");
+  database_.Do("INSERT INTO identities VALUES (?, ?, ?)", identity, proof, user);
+}
+
+void Accounts::Unlink(const std::string& user, const std::string& identity, const std::string& secret) {
+  const std::string proof = ProofOf(identity, secret);
+  if (FindUser(identity, proof) != user) throw BackendError(404, "The account has no such identity");
+  Rows count = database_.Ask("SELECT COUNT(*) FROM identities WHERE user = ?", user);
+  count.Next();
+  if (count.Int(0) < 2) throw BackendError(403, "Without its last identity nobody could sign in to the account");
+  database_.Do("DELETE FROM identities WHERE identity = ? AND proof = ?", identity, proof);
+}
+
+void Accounts::Delete(const std::string& user) {
+  database_.Do("DELETE FROM users WHERE id = ?", user);
+  database_.Do("DELETE FROM identities WHERE user = ?", user);
+  database_.Do("DELETE FROM tokens WHERE user = ?", user);
+}
+
+Json Accounts::Describe(const std::string& user) {
+  Json account = {{"user", user}};
+  if (Rows row = database_.Ask("SELECT created FROM users WHERE id = ?", user); row.Next())
+    account["created"] = row.Int(0);
+  for (Rows row = database_.Ask("SELECT identity, proof FROM identities WHERE user = ?", user); row.Next();)
+    if (row.Text(0) != "device") account[row.Text(0)] = row.Text(1);
+  return account;
+}
+
+// ---- sessions ----
+
+std::string Accounts::NewToken(const std::string& user, const char* use, std::int64_t expires) {
+  const std::string token = user + "." + std::to_string(expires) + "." + NewSecret();
+  database_.Do("INSERT INTO tokens VALUES (?, ?, ?, ?)", Fingerprint(token), std::string_view(use), user, expires);
+  return token;
+}
+
+Json Accounts::NewSession(const std::string& user, std::int64_t now) {
+  database_.Do("DELETE FROM tokens WHERE expires <= ?", now);
+  return {{"auth", NewToken(user, "auth", now + Day)}, {"refresh", NewToken(user, "refresh", now + 60 * Day)}};
+}
+
+Json Accounts::NewLiveSession(const std::string& user, std::int64_t now) {
+  const std::string token = NewToken(user, "live", now + 60 * Day);
+  return {{"auth", token}, {"refresh", token}};
+}
+
+Json Accounts::Renew(const std::string& refreshToken, std::int64_t now) {
+  const std::string user = OwnerOf(refreshToken, "refresh", now);
+  // The answer may get lost: for an hour the old token can ask again.
+  database_.Do("UPDATE tokens SET expires = ? WHERE proof = ?", now + Hour, Fingerprint(refreshToken));
+  return NewSession(user, now);
+}
+
+std::string Accounts::OwnerOf(const std::string& token, const char* use, std::int64_t now) {
+  Rows row = database_.Ask("SELECT user FROM tokens WHERE proof = ? AND use = ? AND expires > ?", Fingerprint(token),
+                           std::string_view(use), now);
+  if (!row.Next()) throw BackendError(401, "Not signed in");
+  return row.Text(0);
+}
+
+}  // namespace services

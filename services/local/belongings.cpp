@@ -1,0 +1,198 @@
+#include "services/local/belongings.h"
+
+#include "engine/text/date_time.h"
+#include "services/backend/backend_error.h"
+
+namespace services {
+
+// Far above what play can bring, far below what a 64-bit sum holds.
+static constexpr std::int64_t MostOfAnything = 1'000'000'000'000'000, MostPiecesAtOnce = 1000;
+static constexpr int RequestsRemembered = 20'000;  // some hundred days of play
+
+Belongings::Belongings(Database& database, const Catalogue& catalogue) : database_(database), catalogue_(catalogue) {
+  for (const char* table : {
+           "wallet (user TEXT, code TEXT, amount INTEGER NOT NULL CHECK (amount >= 0), PRIMARY KEY (user, code))",
+           // An instance id is never used twice, not even after its item has gone.
+           "items (instance INTEGER PRIMARY KEY AUTOINCREMENT, user TEXT, id TEXT, count INTEGER NOT NULL CHECK (count "
+           "> 0), "
+           "strings TEXT, numbers TEXT)",
+           "stats (user TEXT, public INTEGER, name TEXT, value INTEGER, PRIMARY KEY (user, public, name))",
+           "requests (number INTEGER PRIMARY KEY, user TEXT, id TEXT, granted TEXT, UNIQUE (user, id))",
+       })
+    database_.Do("CREATE TABLE IF NOT EXISTS " + std::string(table));
+  database_.Do("CREATE INDEX IF NOT EXISTS items_of_user ON items (user)");
+}
+
+void Belongings::GiveStart(const std::string& user) {
+  for (const auto& [code, amount] : catalogue_.StartWallet().items())
+    if (amount > 0) Pay(user, code, amount);
+  Json granted;
+  for (const auto& [id, count] : catalogue_.StartItems().items()) Grant(user, id, count, granted);
+}
+
+void Belongings::TakeAll(const std::string& user) {
+  for (const char* table : {"wallet", "items", "stats", "requests"})
+    database_.Do("DELETE FROM " + std::string(table) + " WHERE user = ?", user);
+}
+
+Json Belongings::Wallet(const std::string& user) {
+  Json wallet = Json::object();
+  for (const auto& [code, amount] : catalogue_.StartWallet().items()) wallet[code] = 0;
+  for (Rows row = database_.Ask("SELECT code, amount FROM wallet WHERE user = ?", user); row.Next();)
+    if (catalogue_.HasCurrency(row.Text(0))) wallet[row.Text(0)] = row.Int(1);
+  return wallet;
+}
+
+Json Belongings::ItemFrom(const Rows& row) const {
+  const Catalogue::Item* kind = catalogue_.Find(row.Text(1));
+  if (!kind) return nullptr;
+  Json item = kind->Card;
+  item["instance"] = row.Text(0);
+  item["count"] = row.Int(2);
+  item["strings"].update(Json::parse(row.Text(3)));
+  item["numbers"].update(Json::parse(row.Text(4)));
+  return item;
+}
+
+Json Belongings::Items(const std::string& user) {
+  Json items = Json::array();
+  Rows row =
+      database_.Ask("SELECT instance, id, count, strings, numbers FROM items WHERE user = ? ORDER BY instance", user);
+  while (row.Next())
+    if (Json item = ItemFrom(row); !item.is_null()) items.push_back(std::move(item));
+  return items;
+}
+
+Json Belongings::Stats(const std::string& user) {
+  Json stats = catalogue_.StartStats();
+  for (Rows row = database_.Ask("SELECT public, name, value FROM stats WHERE user = ?", user); row.Next();)
+    stats[row.Int(0) ? "public" : "private"][row.Text(1)] = row.Int(2);
+  return stats;
+}
+
+// ---- changes ----
+
+static void CheckAmount(const std::string& what, std::int64_t amount, std::int64_t least, std::int64_t most) {
+  if (amount < least || amount > most) throw BackendError(400, what + ": " + std::to_string(amount) + " is no amount");
+}
+
+void Belongings::Pay(const std::string& user, const std::string& code, std::int64_t amount) {
+  if (!catalogue_.HasCurrency(code)) throw BackendError(404, "There is no currency " + code);
+  CheckAmount(code, amount, -MostOfAnything, MostOfAnything);
+  std::int64_t balance = 0;
+  if (Rows row = database_.Ask("SELECT amount FROM wallet WHERE user = ? AND code = ?", user, code); row.Next())
+    balance = row.Int(0);
+  balance = std::min(balance + amount, MostOfAnything);
+  if (balance < 0) throw BackendError(409, "Not enough " + code);
+  database_.Do("INSERT OR REPLACE INTO wallet VALUES (?, ?, ?)", user, code, balance);
+}
+
+void Belongings::Grant(const std::string& user, const std::string& id, std::int64_t count, Json& granted) {
+  const Catalogue::Item* kind = catalogue_.Find(id);
+  if (!kind) throw BackendError(404, "There is no item " + id);
+  CheckAmount(id, count, 1, kind->Stackable ? MostOfAnything : MostPiecesAtOnce);
+  const auto tell = [&](std::int64_t instance) {
+    granted.push_back(std::to_string(instance));
+    changed_.push_back(std::to_string(instance));
+  };
+  if (kind->Stackable) {
+    Rows row = database_.Ask("SELECT instance, count FROM items WHERE user = ? AND id = ?", user, id);
+    if (row.Next()) {
+      const std::int64_t instance = row.Int(0);
+      database_.Do("UPDATE items SET count = ? WHERE instance = ?", std::min(row.Int(1) + count, MostOfAnything),
+                   instance);
+      return tell(instance);
+    }
+  }
+  for (std::int64_t piece = 0; piece < (kind->Stackable ? 1 : count); ++piece) {
+    database_.Do("INSERT INTO items (user, id, count, strings, numbers) VALUES (?, ?, ?, '{}', ?)", user, id,
+                 kind->Stackable ? count : 1, kind->Granted.dump());
+    tell(database_.LastId());
+  }
+}
+
+void Belongings::Consume(const std::string& user, const std::string& instance, std::int64_t count) {
+  CheckAmount("Item " + instance, count, 1, MostOfAnything);
+  Rows row = database_.Ask("SELECT count FROM items WHERE user = ? AND instance = ?", user, instance);
+  if (!row.Next()) throw BackendError(404, "The player has no item " + instance);
+  if (row.Int(0) < count) throw BackendError(409, "The player has fewer of item " + instance);
+  const std::int64_t left = row.Int(0) - count;
+  if (left > 0) {
+    database_.Do("UPDATE items SET count = ? WHERE instance = ?", left, instance);
+    changed_.push_back(instance);
+  } else {
+    database_.Do("DELETE FROM items WHERE instance = ?", instance);
+    gone_.push_back(instance);
+  }
+}
+
+void Belongings::ConsumeKind(const std::string& user, const std::string& id, std::int64_t count) {
+  CheckAmount(id, count, 1, MostOfAnything);
+  std::vector<std::pair<std::string, std::int64_t>> taken;
+  Rows row = database_.Ask("SELECT instance, count FROM items WHERE user = ? AND id = ? ORDER BY instance", user, id);
+  while (count > 0 && row.Next()) {
+    taken.emplace_back(row.Text(0), std::min(row.Int(1), count));
+    count -= taken.back().second;
+  }
+  if (count > 0) throw BackendError(409, "Not enough " + id);
+  for (const auto& [instance, part] : taken) Consume(user, instance, part);
+}
+
+void Belongings::Alter(const std::string& user, const std::string& instance, const Json& properties) {
+  Rows row = database_.Ask("SELECT strings, numbers FROM items WHERE user = ? AND instance = ?", user, instance);
+  if (!row.Next()) throw BackendError(404, "The player has no item " + instance);
+  Json strings = Json::parse(row.Text(0)), numbers = Json::parse(row.Text(1));
+  strings.update(properties.at("strings"));
+  numbers.update(properties.at("numbers"));
+  database_.Do("UPDATE items SET strings = ?, numbers = ? WHERE instance = ?", strings.dump(), numbers.dump(),
+               instance);
+  changed_.push_back(instance);
+}
+
+Json Belongings::Apply(const std::string& user, const Json& change) {
+  const std::string request = change.at("request");
+  if (Rows row = database_.Ask("SELECT granted FROM requests WHERE user = ? AND id = ?", user, request); row.Next())
+    return {{"granted", Json::parse(row.Text(0))}, {"wallet", Wallet(user)}, {"all", Items(user)}};
+
+  changed_ = gone_ = Json::array();
+  Json granted = Json::array();
+  for (const auto& [code, amount] : change.at("currencies").items()) Pay(user, code, amount);
+  // What is used up goes first: an update may not name it any more, a grant may bring the same kind again.
+  for (const auto& [instance, count] : change.at("consumeInstances").items()) Consume(user, instance, count);
+  for (const auto& [id, count] : change.at("consume").items()) ConsumeKind(user, id, count);
+  for (const auto& [instance, properties] : change.at("updates").items()) Alter(user, instance, properties);
+  for (const auto& [id, count] : change.at("grant").items()) Grant(user, id, count, granted);
+
+  database_.Do("INSERT INTO requests (user, id, granted) VALUES (?, ?, ?)", user, request, granted.dump());
+  database_.Do("DELETE FROM requests WHERE number <= ?", database_.LastId() - RequestsRemembered);
+
+  Json items = Json::array();
+  for (const Json& instance : changed_) {
+    Rows row = database_.Ask("SELECT instance, id, count, strings, numbers FROM items WHERE instance = ?",
+                             instance.get<std::string>());
+    if (!row.Next()) continue;
+    if (Json item = ItemFrom(row); !item.is_null()) items.push_back(std::move(item));
+  }
+  Json answer = {{"granted", std::move(granted)}, {"items", std::move(items)}, {"gone", gone_}};
+  if (!change.at("currencies").empty()) answer["wallet"] = Wallet(user);
+  return answer;
+}
+
+Json Belongings::UpdateStats(const std::string& user, const Json& updates) {
+  Json stats = Stats(user);
+  for (const Json& update : updates) {
+    const bool isPublic = update.at("public");
+    const std::string name = update.at("name"), how = update.at("operator");
+    const std::int64_t value = update.at("value");
+    CheckAmount(name, value, -MostOfAnything, MostOfAnything);
+    Json& kind = stats[isPublic ? "public" : "private"];
+    const std::int64_t old = kind.value(name, std::int64_t{0});
+    const std::int64_t now = how == "set" ? value : how == "max" ? std::max(old, value) : old + value;
+    kind[name] = std::clamp(now, -MostOfAnything, MostOfAnything);
+    database_.Do("INSERT OR REPLACE INTO stats VALUES (?, ?, ?, ?)", user, std::int64_t{isPublic}, name,
+                 kind[name].get<std::int64_t>());
+  }
+  return stats;
+}
+
+}  // namespace services

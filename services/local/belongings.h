@@ -1,0 +1,36 @@
+#pragma once
+#include "services/local/catalogue.h"
+#include "services/local/database.h"
+
+namespace services {
+
+// What players own, as the service keeps it. Whoever calls holds a transaction.
+class Belongings {
+ public:
+  Belongings(Database& database, const Catalogue& catalogue);
+
+  void GiveStart(const std::string& user);
+  void TakeAll(const std::string& user);
+
+  Json Wallet(const std::string& user);  // amounts by code, in the order of the catalogue
+  Json Items(const std::string& user);
+  Json Stats(const std::string& user);  // {"public": {…}, "private": {…}}
+
+  // A Change as the client sends it. The answer names what is new, or all there is when the change was booked before.
+  Json Apply(const std::string& user, const Json& change);
+  Json UpdateStats(const std::string& user, const Json& updates);
+
+ private:
+  void Pay(const std::string& user, const std::string& code, std::int64_t amount);
+  void Grant(const std::string& user, const std::string& id, std::int64_t count, Json& granted);
+  void ConsumeKind(const std::string& user, const std::string& id, std::int64_t count);
+  void Consume(const std::string& user, const std::string& instance, std::int64_t count);
+  void Alter(const std::string& user, const std::string& instance, const Json& properties);
+  Json ItemFrom(const Rows& row) const;  // null when the catalogue no longer has it
+
+  Database& database_;
+  const Catalogue& catalogue_;
+  Json changed_, gone_;  // instances, during Apply
+};
+
+}  // namespace services

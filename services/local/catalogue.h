@@ -1,0 +1,36 @@
+#pragma once
+#include <map>
+#include <nlohmann/json.hpp>
+#include <string>
+
+#include "services/backend/connection.h"
+
+namespace services {
+
+// All that can be owned, as it is authored below assets/services/.
+class Catalogue {
+ public:
+  Catalogue();  // reads the files
+
+  struct Item {
+    Json Card;  // as it goes to the player: id, category, name, description, sets, consumable, strings, numbers
+    Json Granted;  // numbers that each copy starts with
+    bool Stackable = false;  // one entry with a count, instead of pieces
+  };
+  const Item* Find(const std::string& id) const;
+  bool HasCurrency(const std::string& code) const;
+
+  const std::vector<Json>& Cards() const { return cards_; }
+  // What a new player has. Amounts by id, the currencies with those at 0.
+  const Json& StartWallet() const { return startWallet_; }
+  const Json& StartItems() const { return startItems_; }
+  const Json& StartStats() const { return startStats_; }  // {"public": {…}, "private": {…}}
+  const Json& Flags() const { return flags_; }  // texts by name
+
+ private:
+  std::map<std::string, Item, std::less<>> items_;
+  std::vector<Json> cards_;
+  Json startWallet_ = Json::object(), startItems_ = Json::object(), startStats_, flags_ = Json::object();
+};
+
+}  // namespace services

@@ -1,0 +1,142 @@
+#include "services/local/local_service.h"
+
+#include <nlohmann/json.hpp>
+
+#include "engine/log/log.h"
+#include "engine/loop/time.h"
+#include "engine/storage/paths.h"
+#include "engine/text/date_time.h"
+#include "engine/text/numbers.h"
+#include "services/backend/backend_error.h"
+#include "services/local/store.h"
+
+namespace services {
+
+struct LocalService::Request {
+  std::int64_t Number;
+  std::string Procedure, Token;
+  Json Arguments, Answer;
+  std::exception_ptr Error;
+  std::uint64_t SentIn;  // frame
+  double Due;
+  enum { Whole, RequestLost, AnswerLost, Refused } Fate = Whole;
+};
+
+static LocalService* running = nullptr;
+LocalService* LocalService::Running() { return running; }
+
+engine::Owned<Connection> ConnectToBackend() { return engine::MakeOwned<LocalService>(); }
+
+LocalService::LocalService() : worker_([this, folder = engine::DataFolder()] { Work(folder); }) { running = this; }
+
+LocalService::~LocalService() {
+  running = nullptr;
+  {
+    const std::lock_guard lock(mutex_);
+    ending_ = true;
+  }
+  more_.notify_one();
+  worker_.join();
+}
+
+const std::string& LocalService::Name() const {
+  static const std::string name = "Local service";
+  return name;
+}
+
+void LocalService::SetOnline(bool online) {
+  if (std::exchange(online_, online) != online) OnlineChanged(online);
+}
+
+// ---- the game's side ----
+
+engine::Task<Json> LocalService::Ask(std::string procedure, Json arguments, std::string token) {
+  // A distant service would ask the platform whose code it is.
+  if (arguments.value("identity", "") == "google") arguments["secret"] = PlatformPlayers[arguments["secret"]];
+
+  latestDue_ = std::max(latestDue_, engine::Time::Real() + Delay);
+  const auto request = std::make_shared<Request>(Request{.Procedure = std::move(procedure),
+                                                         .Token = std::move(token),
+                                                         .Arguments = std::move(arguments),
+                                                         .SentIn = engine::Time::Frame(),
+                                                         .Due = latestDue_});
+  const auto strikes = [](int& left) { return left > 0 && left-- > 0; };
+  if (!online_ || strikes(LoseRequests)) {
+    request->Fate = Request::RequestLost;
+  } else if (strikes(Refuse)) {
+    request->Fate = Request::Refused;
+  } else if (strikes(LoseAnswers)) {
+    request->Fate = Request::AnswerLost;
+  }
+  {
+    const std::lock_guard lock(mutex_);
+    request->Number = ++sent_;
+    waiting_.push_back(request);
+  }
+  more_.notify_one();
+
+  co_await engine::Until([this, &request] { return IsAnswered(*request); });
+  if (request->Error) std::rethrow_exception(request->Error);
+  co_return std::move(request->Answer);
+}
+
+bool LocalService::IsAnswered(const Request& request) {
+  if (engine::Time::Frame() == request.SentIn || engine::Time::Real() < request.Due) return false;
+  // One look a frame: an answer that comes between two askers would else overtake the one before it.
+  if (seenIn_ != engine::Time::Frame()) {
+    seenIn_ = engine::Time::Frame();
+    std::unique_lock lock(mutex_);
+    // Where the caller steps the clock, a run must not depend on how fast the disk is.
+    if (engine::Time::Real() == engine::Time::UnscaledNow()) lessLeft_.wait(lock, [&] { return done_ == sent_; });
+    seenDone_ = done_;
+  }
+  return request.Number <= seenDone_;
+}
+
+// ---- the service's side ----
+
+void LocalService::Work(const std::filesystem::path& folder) {
+  std::unique_ptr<Store> store;
+  std::unique_lock lock(mutex_);
+  while (true) {
+    using namespace std::chrono_literals;
+    const auto hasWork = [&] { return ending_ || !waiting_.empty(); };
+    if (!more_.wait_for(lock, 5s, hasWork) || waiting_.empty()) {
+      // A quiet moment, or the end.
+      const bool last = ending_;
+      lock.unlock();
+      try {
+        if (store && store->WantsCopy()) store->Copy();
+      } catch (const std::exception& error) {
+        engine::LogWarning(std::string("No copy of the players' data: ") + error.what());
+      }
+      lock.lock();
+      if (last && waiting_.empty()) return;
+      continue;
+    }
+    const std::shared_ptr<Request> request = waiting_.front();
+    waiting_.pop_front();
+    lock.unlock();
+    try {
+      if (!store) store = std::make_unique<Store>(folder / "service");
+      WorkOn(*request, *store);
+    } catch (const engine::Error&) {
+      request->Error = std::current_exception();
+    } catch (const std::exception& error) {
+      request->Error = std::make_exception_ptr(Unreachable(std::string("The service has a fault: ") + error.what()));
+    }
+    lock.lock();
+    ++done_;
+    lessLeft_.notify_one();
+  }
+}
+
+void LocalService::WorkOn(Request& request, Store& store) const {
+  if (request.Fate == Request::RequestLost) throw Unreachable("The service is out of reach");
+  if (request.Fate == Request::Refused) throw BackendError(500, "The service has a bad day");
+  const std::int64_t now = engine::ToInt64(engine::DateTime::UtcNow().UnixSeconds()) + ClockAhead;
+  request.Answer = store.Answer(request.Procedure, request.Arguments, request.Token, now);
+  if (request.Fate == Request::AnswerLost) throw Unreachable("No answer came");
+}
+
+}  // namespace services

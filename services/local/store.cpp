@@ -1,0 +1,138 @@
+#include "services/local/store.h"
+
+#include "engine/log/log.h"
+#include "engine/storage/files.h"
+#include "services/backend/backend_error.h"
+
+namespace services {
+
+namespace fs = std::filesystem;
+
+// A killed process loses nothing that was answered; a power cut may cost the last moment, but never the file.
+static Database OpenDatabase(const fs::path& file) {
+  engine::MakeFolder(file.parent_path());
+  Database database(file);
+  database.Do("PRAGMA journal_mode = WAL");
+  database.Do("PRAGMA synchronous = NORMAL");
+  if (!database.IsSound()) throw DatabaseError(11, "it contradicts itself");  // 11: damaged
+  return database;
+}
+
+Store::Opened::Opened(const fs::path& file, const Catalogue& catalogue)
+    : Data(OpenDatabase(file)), Who(Data), Owned(Data, catalogue) {}
+
+Store::Store(fs::path folder) : file_(folder / "players.db"), copy_(folder / "players.copy.db") { Open(); }
+
+void Store::Open() {
+  try {
+    opened_ = std::make_unique<Opened>(file_, catalogue_);
+  } catch (const DatabaseError& error) {
+    if (!error.Damaged()) throw;
+    engine::LogError("Cannot use " + file_.string() + ": " + error.what());
+    Repair();
+  }
+}
+
+void Store::Repair() {
+  opened_.reset();
+  // The log beside the file belongs to it: with another file it would do harm.
+  for (const char* part : {"", "-wal", "-shm"}) {
+    std::error_code none;
+    fs::rename(file_.string() + part, file_.string() + ".unreadable" + part, none);
+  }
+  if (const auto copy = engine::ReadFile(copy_)) {
+    engine::LogWarning("The copy of " + file_.filename().string() + " takes its place");
+    engine::WriteFile(file_, *copy);
+    try {
+      opened_ = std::make_unique<Opened>(file_, catalogue_);
+      return;
+    } catch (const DatabaseError& error) {
+      engine::LogError("Cannot use " + copy_.string() + " either: " + error.what());
+      opened_.reset();
+      fs::remove(file_);
+    }
+  }
+  opened_ = std::make_unique<Opened>(file_, catalogue_);
+}
+
+void Store::Copy() {
+  if (!opened_ || !opened_->Data.IsSound()) return;
+  engine::WriteFile(copy_, opened_->Data.Content());
+  changed_ = false;
+}
+
+Json Store::Answer(const std::string& procedure, const Json& arguments, const std::string& token, std::int64_t now) {
+  try {
+    if (!opened_) Open();
+    return Carry(procedure, arguments, token, now);
+  } catch (const DatabaseError& error) {
+    if (error.Damaged()) Repair();
+    // Whoever asks again may have more luck: with the copy, or with more room on the disk.
+    throw Unreachable(std::string("The service cannot keep its data: ") + error.what());
+  } catch (const Json::exception& error) {
+    throw BackendError(400, procedure + ": " + error.what());
+  }
+}
+
+Json Store::Carry(const std::string& procedure, const Json& arguments, const std::string& token, std::int64_t now) {
+  auto& [data, who, owned] = *opened_;
+  const auto text = [&](const char* name) { return arguments.at(name).get<std::string>(); };
+
+  // What only reads.
+  if (procedure == "catalogue") {
+    who.WhoAsks(token, now);
+    return catalogue_.Cards();
+  }
+  if (procedure == "flags") {
+    who.WhoAsksLive(token, now);
+    Json flags = Json::object();
+    for (const Json& name : arguments.at("names"))
+      if (const auto flag = catalogue_.Flags().find(name.get<std::string>()); flag != catalogue_.Flags().end())
+        flags[flag.key()] = *flag;
+    return flags;
+  }
+  if (procedure == "account") return who.Describe(who.WhoAsks(token, now));
+  if (procedure == "items") return owned.Items(who.WhoAsks(token, now));
+  if (procedure == "wallet") return owned.Wallet(who.WhoAsks(token, now));
+  if (procedure == "stats") return owned.Stats(who.WhoAsks(token, now));
+
+  if (procedure == "liveProperties") {  // no flag depends on them here
+    who.WhoAsksLive(token, now);
+    return Json::object();
+  }
+
+  Transaction transaction(data);
+  Json answer = Json::object();
+  if (procedure == "signIn") {
+    bool isNew = false;
+    const std::string user = who.SignIn(text("identity"), text("secret"), isNew);
+    if (isNew) owned.GiveStart(user);
+    answer = who.NewSession(user, now);
+  } else if (procedure == "renew") {
+    answer = who.Renew(text("refresh"), now);
+  } else {
+    const std::string user = who.WhoAsks(token, now);
+    if (procedure == "change") {
+      answer = owned.Apply(user, arguments);
+    } else if (procedure == "updateStats") {
+      answer = owned.UpdateStats(user, arguments.at("updates"));
+    } else if (procedure == "liveSignIn") {
+      if (text("identity") != user) throw BackendError(403, "Live operations know each player by his own id alone");
+      answer = who.NewLiveSession(user, now);
+    } else if (procedure == "link") {
+      who.Link(user, text("identity"), text("secret"));
+    } else if (procedure == "unlink") {
+      who.Unlink(user, text("identity"), text("secret"));
+    } else if (procedure == "deleteAccount") {
+      who.Delete(user);
+      owned.TakeAll(user);
+    } else {
+      throw BackendError(404, "The service knows no \"" + procedure + "\"");
+    }
+  }
+  transaction.Keep();
+  changed_ = true;
+  return answer;
+}
+
+}  // namespace services

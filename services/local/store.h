@@ -1,0 +1,37 @@
+#pragma once
+#include <memory>
+
+#include "services/local/accounts.h"
+#include "services/local/belongings.h"
+
+namespace services {
+
+// The service's answers, and the file that it keeps everything in. Lives on a thread of its own.
+// The file must never be lost: a change is on the disk before it is answered, and done whole or not at all. A copy
+// stands beside it; when the file turns out to be damaged, it is set aside and the copy takes its place.
+class Store {
+ public:
+  explicit Store(std::filesystem::path folder);
+
+  Json Answer(const std::string& procedure, const Json& arguments, const std::string& token, std::int64_t now);
+  bool WantsCopy() const { return changed_; }
+  void Copy();
+
+ private:
+  struct Opened {
+    Opened(const std::filesystem::path& file, const Catalogue& catalogue);
+    Database Data;
+    Accounts Who;
+    Belongings Owned;
+  };
+  void Open();
+  void Repair();
+  Json Carry(const std::string& procedure, const Json& arguments, const std::string& token, std::int64_t now);
+
+  std::filesystem::path file_, copy_;
+  Catalogue catalogue_;
+  std::unique_ptr<Opened> opened_;
+  bool changed_ = false;  // since the last copy
+};
+
+}  // namespace services

@@ -1,0 +1,234 @@
+#include <gmock/gmock.h>
+
+#include <filesystem>
+
+#include "account/signed_in_player.h"
+#include "engine/storage/files.h"
+#include "engine/text/numbers.h"
+#include "game/account/session/new_account_util.h"
+#include "game/account/session/play_games_auth_provider.h"
+#include "said.h"
+#include "services/backend/backend_error.h"
+#include "services/live/satori_flag_fetcher.h"
+#include "services/live/satori_system.h"
+
+namespace Vantor {
+
+// A phone with game services: each sign-in there gives a code that the backend can check.
+struct Phone final : IPlatformGames {
+  bool IsSignedIn() const override { return SignedIn; }
+  Task<bool> SignIn() override { return Answer(SignedIn = !Player.empty()); }
+  std::string PlayerId() const override { return Player; }
+  Task<std::string> RequestServerSideAccess() override {
+    LocalService::Running()->PlatformPlayers["code of " + Player] = Player;
+    return Answer("code of " + Player);
+  }
+  template <class T>
+  static Task<T> Answer(T value) {
+    co_return value;
+  }
+  void SetActiveSocial(bool active) override { Active = active; }
+  std::string Player;
+  bool SignedIn = false, Active = false;
+};
+
+struct SignIn : testing::Test {
+  void Start(bool online = true) {  // the game, with the same device
+    Game.Restart();
+    ServiceLocator::Initialize();
+    if (Device) ServiceLocator::Current().Register<IPlatformGames>(Device.get());
+    ServiceLocator::Current().Register(std::shared_ptr<Connection>(ConnectToBackend()));
+    LocalService::Running()->SetOnline(online);
+    Coordinator = &Game.Add<GameCoordinator>();
+    ServiceLocator::Current().Register(Coordinator.Get());
+    Coordinator->OnErrorMessage.Add([this](std::string message, std::string, bool, std::string ok, std::string) {
+      Messages.push_back(message);
+      Coordinator->CompleteErrorMessage(!ok.empty());
+      if (OnMessage) OnMessage();
+    });
+    Coordinator->OnLoginRequired.Add([this] {
+      ++Questions;
+      Coordinator->CompleteAuthProvider(AuthProviderType::Device);
+    });
+  }
+  std::string Run(double seconds = 5) {  // gives who is signed in
+    for (int frame = 0; frame < seconds * 60 && !Coordinator->IsInitialized(); ++frame) Game.Step(1 / 60.0);
+    return Coordinator->NakamaSystem().UserId();
+  }
+
+  TestGame Game;
+  std::unique_ptr<Phone> Device;
+  Ref<GameCoordinator> Coordinator;
+  std::vector<std::string> Messages;
+  std::function<void()> OnMessage;
+  int Questions = 0;
+};
+
+TEST_F(SignIn, WithoutGameServicesTheDevicesAccountIsTakenSilentlyAndKept) {
+  Start();
+  const std::string user = Run();
+  EXPECT_FALSE(user.empty());
+  EXPECT_EQ(Coordinator->CurrentAuthProviderType(), AuthProviderType::Device);
+  Start();
+  EXPECT_EQ(Run(), user);
+  Coordinator->ClearSession();
+  Start();
+  EXPECT_EQ(Run(), user);
+  EXPECT_TRUE(Messages.empty());
+}
+
+TEST_F(SignIn, OfflineTheStoredSessionIsEnoughAndANewDeviceIsAskedToWait) {
+  Start();
+  const std::string user = Run();
+  Start(false);
+  EXPECT_EQ(Run(), user);
+
+  Coordinator->ClearSession();
+  Start(false);
+  OnMessage = [this] {
+    if (Messages.size() == 3) LocalService::Running()->SetOnline(true);
+  };
+  EXPECT_EQ(Run(), user);
+  EXPECT_EQ(Messages.size(), 3u);
+}
+
+TEST_F(SignIn, ASessionThatEndsWithinTheHourIsMadeAnew) {
+  Start();
+  const std::string user = Run();
+  const std::string first = Coordinator->NakamaSystem().Session()->RefreshToken;
+  for (const auto& [hours, renewed] : {std::pair(1.1, false), std::pair(0.9, true)}) {
+    const std::string stored =
+        user + "." + std::to_string(ToInt64(DateTime::UtcNow().UnixSeconds() + hours * 3600)) + ".x";
+    Credentials().Set("nakama.RefreshToken", stored);
+    Start();
+    EXPECT_EQ(Run(), user);
+    EXPECT_EQ(Coordinator->NakamaSystem().Session()->RefreshToken != stored, renewed);
+  }
+}
+
+TEST_F(SignIn, ABackendThatNoLongerKnowsTheSessionSignsThePlayerInAnew) {
+  Start();
+  const std::string user = Run();
+  Credentials().Set("nakama.AuthToken", "worth nothing");
+  Start();
+  EXPECT_EQ(Run(), user);
+  EXPECT_TRUE(Messages.empty());
+}
+
+TEST_F(SignIn, APlatformThatFailsLaterNeverLeadsSilentlyToAnotherAccount) {
+  Device = std::make_unique<Phone>();
+  Device->Player = "Ilvessa";
+  Start();
+  const std::string user = Run();
+  EXPECT_EQ(Coordinator->CurrentAuthProviderType(), AuthProviderType::GooglePlayGames);
+  EXPECT_TRUE(Device->Active);
+
+  Coordinator->ClearSession();
+  Device->SignedIn = false;
+  Device->Player.clear();
+  OnMessage = [this] {
+    if (Messages.size() == 4) Device->Player = "Ilvessa";
+  };
+  Start();
+  EXPECT_EQ(Run(), user);
+  EXPECT_EQ(Messages.size(), 4u);
+}
+
+TEST_F(SignIn, AnotherPlayerOfThePlatformMaySwitchToHisAccount) {
+  Device = std::make_unique<Phone>();
+  Device->Player = "Ilvessa";
+  Start();
+  const std::string hers = Run();
+  Device->Player = "Corvanth";
+  Device->SignedIn = false;
+  Start();
+  const std::string his = Run();  // "Yes"
+  EXPECT_NE(his, hers);
+  EXPECT_EQ(Messages.size(), 1u);
+  Start();
+  EXPECT_EQ(Run(), his);
+  EXPECT_EQ(Messages.size(), 1u);
+}
+
+TEST_F(SignIn, TheLastWayToAnAccountCannotBeRemoved) {
+  Device = std::make_unique<Phone>();
+  Start();
+  Run();
+  IAuthProvider& device = *Coordinator->AuthProviders.at(AuthProviderType::Device);
+  const auto await = [this](Task<AuthResult<bool>> task) {
+    Game.Run(0.2);
+    return task.Result();
+  };
+  EXPECT_FALSE(await(device.Unlink()).Success);
+  Device->Player = "Hadra";
+  EXPECT_TRUE(await(Coordinator->SocialAuthProvider().Link()).Success);
+  EXPECT_TRUE(await(device.Unlink()).Success);
+}
+
+TEST_F(SignIn, SecretsAreOnlyForTheirOwnerAndNeverInTheLog) {
+  struct Everything final : LogHandler {
+    void OnLog(LogType, const Object*, std::string_view text) override { All += text; }
+    void OnException(std::exception_ptr, const Object*, std::string_view where) override { All += where; }
+    std::string All;
+  };
+  const auto log = std::make_shared<Everything>();
+  SetLogHandler(log);
+  Start();
+  Run();
+  SetLogHandler(nullptr);
+  const std::filesystem::path file = Game.DataFolder() / "credentials.json";
+  EXPECT_EQ(std::filesystem::status(file).permissions(),
+            std::filesystem::perms::owner_read | std::filesystem::perms::owner_write);
+  for (const char* key : {"device.Secret", "nakama.AuthToken", "nakama.RefreshToken", "satori.AuthToken"}) {
+    const std::string secret = Credentials().Get(key);
+    ASSERT_FALSE(secret.empty()) << key;
+    EXPECT_EQ(log->All.find(secret), std::string::npos) << key;
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(Game.DataFolder()))
+      if (entry.is_regular_file() && entry.path() != file)
+        EXPECT_EQ(ReadFile(entry.path())->find(secret), std::string::npos) << key << " in " << entry.path();
+  }
+}
+
+TEST_F(SignIn, StartingOverNeedsTheServer) {
+  Start();
+  const std::string user = Run();
+  LocalService::Running()->SetOnline(false);
+  const Task<> refused = NewAccountUtil::RequestNewAccount(true);
+  Game.Run(0.2);
+  EXPECT_NE(refused.Error(), nullptr);
+  Start();
+  EXPECT_EQ(Run(), user);
+
+  WriteFile(Game.DataFolder() / "holiday.jpg", "not the game's");
+  const Task<> done = NewAccountUtil::RequestNewAccount(true);
+  Game.Run(0.2);
+  done.Result();
+  EXPECT_TRUE(std::filesystem::exists(Game.DataFolder() / "holiday.jpg"));
+  Start();
+  EXPECT_NE(Run(), user);
+}
+
+TEST_F(SignIn, FlagsComeFromTheLastFetchThenFromTheService) {
+  Start();
+  Run();
+  const auto await = [this](auto task) {
+    Game.Run(0.1);
+    return task.Result();
+  };
+  await(
+      ServiceLocator::Current().Resolve<SatoriSystem>().FetchFlags({"RavAdod-AvailableFTUESequences", "RavAdod-None"}));
+  Game.Run(1);  // the cache reaches the disk
+  Start();
+  Run();
+  LocalService::Running()->SetOnline(false);
+  EXPECT_EQ(await(SatoriFlagFetcher::GetFlag("RavAdod-AvailableFTUESequences", true)), "default");
+  EXPECT_THROW(await(SatoriFlagFetcher::GetFlag("RavAdod-AppInfo", false)), Unreachable);
+  LocalService::Running()->SetOnline(true);
+  const auto log = LogWatch::Start();
+  EXPECT_TRUE(await(SatoriFlagFetcher::GetFlag("RavAdod-AppInfo", true)).has_value());
+  EXPECT_THAT(log->Last(), testing::HasSubstr("RavAdod-AppInfo"));
+  EXPECT_EQ(await(SatoriFlagFetcher::GetFlag("ravadod-appinfo", false)), std::nullopt);
+  SetLogHandler(nullptr);
+}
+
+}  // namespace Vantor

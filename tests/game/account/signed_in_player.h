@@ -1,0 +1,43 @@
+#pragma once
+#include <gtest/gtest.h>
+
+#include "engine/loop/test_game.h"
+#include "framework/objects/service_locator.h"
+#include "game/account/session/game_coordinator.h"
+#include "services/backend/economy_system.h"
+#include "services/backend/inventory_system.h"
+#include "services/backend/stats_system.h"
+#include "services/local/local_service.h"
+
+namespace Vantor {
+
+// Signs a new player in at a backend of his own, in a game that runs already:
+//   TestGame Game;
+//   SignedInPlayer Player{Game};
+//   Player.Await(Player.Inventory().Grant({{"pet_mossmoth", 1}}));
+// LocalService::Running() makes the backend slow, failing or offline.
+struct SignedInPlayer {
+  explicit SignedInPlayer(TestGame& game) : Game(game) {
+    if (!ServiceLocator::Exists()) ServiceLocator::Initialize();
+    Coordinator = &game.Add<GameCoordinator>("[Backend Manager]");
+    ServiceLocator::Current().Register(Coordinator.Get());
+    for (int frame = 0; frame < 600 && !Coordinator->IsInitialized(); ++frame) game.Step(1 / 60.0);
+    EXPECT_TRUE(Coordinator->IsInitialized()) << Coordinator->InitializationException();
+  }
+
+  InventorySystem& Inventory() const { return ServiceLocator::Current().Resolve<InventorySystem>(); }
+  EconomySystem& Economy() const { return ServiceLocator::Current().Resolve<EconomySystem>(); }
+  StatsSystem& Stats() const { return ServiceLocator::Current().Resolve<StatsSystem>(); }
+
+  template <class T>
+  T Await(Task<T> task) {
+    for (int frame = 0; frame < 3600 && !task.Done(); ++frame) Game.Step(1 / 60.0);
+    EXPECT_TRUE(task.Done());
+    return task.Result();
+  }
+
+  TestGame& Game;
+  Ref<GameCoordinator> Coordinator;
+};
+
+}  // namespace Vantor

@@ -1,0 +1,76 @@
+#include <gtest/gtest.h>
+
+#include "engine/data/assets.h"
+#include "engine/loop/test_game.h"
+#include "engine/ui/button.h"
+#include "framework/files/player_prefs_plus.h"
+#include "framework/objects/service_locator.h"
+#include "game/hub/black_board.h"
+#include "game/hub/exploration_controller.h"
+#include "game/hub/main_hub_view.h"
+#include "game/track/experiences/experience_sequence.h"
+#include "game/track/planning/track_system_configuration.h"
+#include "game/ui/framework/ui_manager.h"
+
+namespace Vantor {
+namespace {
+
+// The game from its start to the hub. The first flight of the camera is left out.
+struct InHub : testing::Test {
+  InHub() {
+    game.Run(1);
+    ExplorationController::SkipFirstBootIntro = true;
+    Press("StartButton");
+    game.Run(2);
+  }
+  static void Press(std::string_view button) { scenes->FindByName(button)->Find<Button>()->Click(); }
+  static ExplorationController& Hub() { return *ExplorationController::Instance(); }
+
+  TestGame game{{.FirstScene = "Application"}};
+};
+
+TEST_F(InHub, WaitsForThePlayerOverTheSceneOfTheRun) {
+  EXPECT_EQ(scenes->Active().Name(), "Runner");
+  EXPECT_FALSE(scenes->IsLoaded("Title"));
+  ASSERT_TRUE(Hub().HUD());
+  EXPECT_TRUE(Hub().HUD()->Shown());
+  EXPECT_FALSE(ExplorationController::ReadyToStartRun);
+  Press("Run");
+  game.Run(0.2);
+  EXPECT_TRUE(ExplorationController::ReadyToStartRun);
+}
+
+TEST_F(InHub, KnowsItsScreenAgainAfterAnotherOneWasThere) {
+  auto& views = ServiceLocator::Current().Resolve<UI::UIManager>();
+  views.RemoveAllLoadedViews();
+  game.Run(0.5);
+  EXPECT_FALSE(Hub().HUD());
+  views.LoadView(UI::ViewId::MainHub);
+  game.Run(0.5);
+  EXPECT_TRUE(Hub().HUD()->Shown());
+  Press("Run");
+  game.Run(0.2);
+  EXPECT_TRUE(ExplorationController::ReadyToStartRun);
+}
+
+TEST_F(InHub, SendsTheNextRunWhereTheLastOneEndedUnlessALessonWantsAnotherRoad) {
+  const auto& told = BlackBoard::ExplorationScoutRunnerArguments;
+  EXPECT_FALSE(told->OverrideConfigurationStart) << "nobody has ever run";
+
+  PlayerPrefsPlus::SetString("LastDeathTheme", "track/themes/sands");
+  Hub().SetBlackboardArguments();
+  EXPECT_TRUE(told->OverrideConfigurationStart);
+  EXPECT_EQ(told->StartingTheme, "track/themes/sands");
+  EXPECT_EQ(told->StartingSequence.Get(), assets->Find<BaseExperienceInstigator>("track/sequences/sands_way"));
+
+  auto* const lessons = assets->Find<TrackOrchestratorConfiguration>("track/roads/first_run");
+  ExplorationController::TrackSystemConfigurationOverride =
+      assets->Find<TrackSystemConfiguration>("track/roads/system");
+  ExplorationController::TrackOrchestratorConfigurationOverride = lessons;
+  Hub().SetBlackboardArguments();
+  EXPECT_FALSE(told->OverrideConfigurationStart);
+  EXPECT_EQ(told->TrackOrchestratorConfiguration.Get(), lessons);
+}
+
+}  // namespace
+}  // namespace Vantor

@@ -1,0 +1,134 @@
+#include "signed_in.h"
+
+namespace services {
+
+using Changes = SignedIn;
+
+TEST_F(Changes, ANewPlayerHasTheStartGifts) {
+  EXPECT_EQ(Coins(), 100);
+  EXPECT_EQ(Phone->Economy->Balance("gems"), 20);
+  EXPECT_NE(Lookup(Phone->Economy->Wallet(), "eventCoin5"), nullptr);  // also what is at 0
+  EXPECT_EQ(Owned("Gear_CoinBooster_Common"), 3);
+  const ItemPtr gear = Phone->Inventory->Items().front();
+  EXPECT_EQ(gear->Category(), "gear");
+  EXPECT_EQ(gear->NumericProperty("level"), 1);
+  EXPECT_EQ(Phone->Inventory->FindDefinition(gear->Id())->NumericProperty("level"), std::nullopt);
+  EXPECT_EQ(*Lookup(Phone->Stats->PublicStats(), "Highscore"), 0);
+}
+
+TEST_F(Changes, HappenWholeOrNotAtAll) {
+  const std::string piece = Phone->Inventory->Items().front()->InstanceId();
+  const struct {
+    const char* What;
+    Change Refused;
+    std::int64_t Status;
+  } cases[] = {
+      {"more coins than there are", {.Currencies = {{"coins", -101}}, .GrantItems = {{"egg_topaz", 1}}}, 409},
+      {"an unknown currency", {.Currencies = {{"coins", 5}, {"doubloons", 5}}}, 404},
+      {"an unknown item", {.Currencies = {{"coins", -5}}, .GrantItems = {{"egg_of_columbus", 1}}}, 404},
+      {"an item used twice", {.Currencies = {{"coins", 5}}, .ConsumeInstances = {{piece, 2}}}, 409},
+      {"more eggs than there are", {.ConsumeItems = {{"egg_topaz", 1}}, .ConsumeInstances = {{piece, 1}}}, 409},
+      {"another player's item", {.Currencies = {{"coins", 5}}, .ConsumeInstances = {{"99999", 1}}}, 404},
+      {"a negative gift", {.Currencies = {{"coins", 5}}, .GrantItems = {{"egg_topaz", -1}}}, 400},
+      {"an update of what is used up",
+       {.ConsumeInstances = {{piece, 1}}, .Updates = {{piece, {.Numbers = {{"level", 2}}}}}},
+       404},
+  };
+  for (const auto& [what, refused, status] : cases) {
+    EXPECT_EQ(StatusOf(Phone->Server->Apply(refused)), status) << what;
+    Await(Phone->Economy->Refresh());
+    Await(Phone->Inventory->Refresh());
+    EXPECT_EQ(Coins(), 100) << what;
+    EXPECT_EQ(Owned("Gear_CoinBooster_Common"), 3) << what;
+    EXPECT_EQ(Owned("egg_topaz"), 0) << what;
+  }
+}
+
+TEST_F(Changes, AreSeenAtOnceByWhoeverAwaitsOrObserves) {
+  struct Watcher final : engine::Object {
+    const std::string& Name() const override { return Phone->Server->Name(); }
+    void Changed(InventorySystem& inventory) {
+      Seen.push_back(std::to_string(inventory.Items().size()) + " items, " +
+                     std::to_string(Phone->Economy->Balance("coins")) + " coins");
+    }
+    Device* Phone;
+    std::vector<std::string> Seen;
+  } watcher;
+  watcher.Phone = Phone.get();
+  const std::size_t before = Phone->Inventory->Items().size();
+  Phone->Inventory->Observe(&watcher, &Watcher::Changed);
+  const ChangeResult result =
+      Await(Phone->Server->Apply({.Currencies = {{"coins", -40}}, .GrantItems = {{"pet_mossmoth", 1}}}));
+  EXPECT_EQ(watcher.Seen, (std::vector{std::to_string(before) + " items, 100 coins",
+                                       std::to_string(before + 1) + " items, 60 coins"}));
+  ASSERT_EQ(result.GrantedInstances.size(), 1u);
+  EXPECT_EQ(Phone->Inventory->FindItem(result.GrantedInstances[0])->Id(), "pet_mossmoth");
+}
+
+TEST_F(Changes, AnUpdateLeavesTheOtherPropertiesAlone) {
+  const ItemPtr gear = Phone->Inventory->Items().front();
+  Await(Phone->Inventory->Update({{gear->InstanceId(), {.Strings = {{"note", "mine"}}, .Numbers = {{"level", 4}}}}}));
+  Await(Phone->Inventory->Update({{gear->InstanceId(), {.Numbers = {{"isEquipped", 1}}}}}));
+  SignIn();
+  const ItemPtr now = Phone->Inventory->FindItem(gear->InstanceId());
+  EXPECT_EQ(now->NumericProperty("level"), 4);
+  EXPECT_EQ(now->NumericProperty("isEquipped"), 1);
+  EXPECT_EQ(now->StringProperty("note"), "mine");
+  EXPECT_EQ(now->StringProperty("power"), gear->StringProperty("power"));
+}
+
+TEST_F(Changes, ARequestWithoutAnAnswerIsSentAgainAndBookedOnce) {
+  Phone->Service->LoseAnswers = 2;
+  const engine::Task<ChangeResult> eggs =
+      Phone->Server->Apply({.Currencies = {{"coins", -10}}, .GrantItems = {{"pet_mossmoth", 1}}});
+  EXPECT_EQ(Await(eggs).GrantedInstances.size(), 1u);
+  EXPECT_EQ(Coins(), 90);
+  EXPECT_EQ(Owned("pet_mossmoth"), 1);
+  Phone->Service->LoseRequests = 1;
+  Await(Phone->Economy->Grant({{"coins", 5}}));
+  EXPECT_EQ(Coins(), 95);
+}
+
+TEST_F(Changes, NothingOvertakesARequestThatIsSentAgain) {
+  const std::string gear = Phone->Inventory->Items().front()->InstanceId();
+  Phone->Service->LoseRequests = 1;
+  const auto first = Phone->Inventory->Update({{gear, {.Numbers = {{"level", 2}}}}});
+  Game.Run(0.1);
+  const auto second = Phone->Inventory->Update({{gear, {.Numbers = {{"level", 3}}}}});
+  Await(second);
+  EXPECT_TRUE(first.Done());
+  EXPECT_EQ(Phone->Inventory->FindItem(gear)->NumericProperty("level"), 3);
+}
+
+TEST_F(Changes, AnswersComeOnALaterFrameAndInOrder) {
+  Phone->Service->Delay = 0.2;
+  const auto slow = Phone->Economy->Grant({{"coins", 1}});
+  Phone->Service->Delay = 0;
+  const auto fast = Phone->Economy->Grant({{"coins", 1}});
+  EXPECT_FALSE(slow.Done() || fast.Done());
+  Game.Run(0.1);
+  EXPECT_FALSE(slow.Done() || fast.Done());
+  Game.Run(0.2);
+  EXPECT_TRUE(slow.Done() && fast.Done());
+  EXPECT_EQ(Coins(), 102);
+}
+
+TEST_F(Changes, OfflineTheyFailWithoutTheLongWait) {
+  Phone->Service->SetOnline(false);
+  const auto grant = Phone->Economy->Grant({{"coins", 1}});
+  Game.Frames(5);
+  EXPECT_NE(grant.Error(), nullptr);
+  Phone->Service->SetOnline(true);
+  EXPECT_EQ(StatusOf(Phone->Economy->Grant({{"coins", 1}})), 0);
+}
+
+TEST_F(Changes, StatisticsAreSetAddedOrRaised) {
+  Await(Phone->Stats->Update({{"Highscore", 50, StatOperator::Max}, {"NumberOfRuns", 1, StatOperator::Delta}},
+                             {{"Under_Age", 1}}));
+  Await(Phone->Stats->Update({{"Highscore", 40, StatOperator::Max}, {"NumberOfRuns", 1, StatOperator::Delta}}));
+  EXPECT_EQ(*Lookup(Phone->Stats->PublicStats(), "Highscore"), 50);
+  EXPECT_EQ(*Lookup(Phone->Stats->PublicStats(), "NumberOfRuns"), 2);
+  EXPECT_EQ(*Lookup(Phone->Stats->PrivateStats(), "Under_Age"), 1);
+}
+
+}  // namespace services
