@@ -20,7 +20,7 @@ class IGameEffectInstanceData {
 
 // Something that a power does. One object serves all powers of its row, so it remembers nothing: what an activation
 // needs lives in what Activate gives back.
-class IGameEffect : public Part {
+class IGameEffect : public engine::Part {
  public:
   // Null when it acts at once and leaves nothing to end. The parameters are words for its formula; mostly there are
   // none.
