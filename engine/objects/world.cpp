@@ -128,7 +128,7 @@ void World::RunStarts() {
     if (!c) continue;
     Leave(*c);
     JoinFrames(*c);
-    Guard(*c, [c] { c->OnStart(); });
+    scenes->WhileStarting(c->Owner().Scene(), [&] { Guard(*c, [c] { c->OnStart(); }); });
   }
   list.Close(Callback::Start);
 }

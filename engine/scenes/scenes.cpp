@@ -67,14 +67,15 @@ static std::string FileOf(std::string_view name) {
 
 bool Scenes::Exists(std::string_view name) const { return assets->Exists(FileOf(name)); }
 
-Task<> Scenes::Ask(std::string name, bool alone) {
-  Request request{std::move(name), alone, Time::Frame(), {}};
+Task<> Scenes::Ask(std::string name, Way how) {
+  Request request{std::move(name), how, Time::Frame(), {}};
   const Task<> answer = request.Answer.Get();
   requests_.push_back(std::move(request));
   return answer;
 }
-Task<> Scenes::Load(std::string name) { return Ask(std::move(name), true); }
-Task<> Scenes::LoadAdditively(std::string name) { return Ask(std::move(name), false); }
+Task<> Scenes::Load(std::string name) { return Ask(std::move(name), Way::Alone); }
+Task<> Scenes::LoadAdditively(std::string name) { return Ask(std::move(name), Way::Beside); }
+Task<> Scenes::LoadAndActivate(std::string name) { return Ask(std::move(name), Way::Active); }
 
 Task<> Scenes::Unload(std::string name) {
   Scene* scene = Find(name);
@@ -86,7 +87,7 @@ Task<> Scenes::Unload(std::string name) {
 void Scenes::GoLive() {
   for (const Request& request : std::exchange(requests_, {})) {
     try {
-      Open(request.Name, request.Alone);
+      Open(request.Name, request.How);
       request.Answer.Set();
     } catch (...) {
       request.Answer.Fail(std::current_exception());
@@ -94,7 +95,7 @@ void Scenes::GoLive() {
   }
 }
 
-Scene& Scenes::Open(const std::string& name, bool alone) {
+Scene& Scenes::Open(const std::string& name, Way how) {
   const auto* file = assets->Find<SceneObject>(FileOf(name));
   if (!file) throw NotFound("There is no scene \"" + name + "\".");
   std::vector<Scene*> before;
@@ -108,11 +109,11 @@ Scene& Scenes::Open(const std::string& name, bool alone) {
   copier.Fields();
   while (SceneObject* root = copy.Child(0)) root->BuildUnder(*scene.top_);
   delete &copy;
-  if (alone || active_->Name() == "Empty") SetActive(scene);
-  if (alone) {
+  if (how != Way::Beside || active_->Name() == "Empty") SetActive(scene);
+  if (how == Way::Alone) {
     for (Scene* old : before) Remove(*old);
   }
-  scene.top_->SetActive(true);  // every OnCreate, then every OnEnable, of the whole scene
+  WhileStarting(&scene, [&] { scene.top_->SetActive(true); });  // every OnCreate, then every OnEnable, of the whole scene
   return scene;
 }
 

@@ -26,7 +26,8 @@ class Scene final : public Object {
   SceneObject* top_;  // the parent of its roots, which nobody else sees
 };
 
-// Several scenes are loaded at once, one of them is active: new objects without a parent go there.
+// Several scenes are loaded at once, one of them is active: new objects without a parent go there. What a scene makes
+// while it starts (OnCreate and OnEnable as it opens, OnStart) belongs to itself.
 class Scenes final : public Object {
  public:
   Scenes();
@@ -35,10 +36,18 @@ class Scenes final : public Object {
   // Scenes lie in assets/scenes. The task ends when the scene has gone live, or fails with the reason.
   Task<> Load(std::string name);  // alone: all others go, but for what is kept
   Task<> LoadAdditively(std::string name);
+  Task<> LoadAndActivate(std::string name);  // beside the others, and active from its first callback on
   Task<> Unload(std::string name);
   bool Exists(std::string_view name) const;  // whether there is such a scene to load
 
   Scene& Active() const { return *active_; }
+  Scene& ForNewObjects() const { return starting_ ? *starting_ : *active_; }
+  template <class F>
+  void WhileStarting(Scene* scene, F call) {  // what the call makes belongs to this scene
+    Scene* const before = std::exchange(starting_, scene);
+    call();
+    starting_ = before;
+  }
   bool SetActive(std::string_view name);  // false when it is not loaded
   Scene* Find(std::string_view name) const;
   bool IsLoaded(std::string_view name) const { return Find(name) != nullptr; }
@@ -67,25 +76,27 @@ class Scenes final : public Object {
   std::vector<SceneObject*> FindAllByTag(std::string_view tag) const;
 
   void GoLive();  // the frame's moment for loaded scenes
-  Scene& OpenNow(const std::string& name) { return Open(name, true); }  // the first scene of a start
+  Scene& OpenNow(const std::string& name) { return Open(name, Way::Alone); }  // the first scene of a start
   void UnloadAll();  // at the end of the game
 
  private:
+  enum class Way { Alone, Active, Beside };
   struct Request {
     std::string Name;
-    bool Alone;
+    Way How;
     std::uint64_t Frame;
     TaskSource<> Answer;
   };
   Scene& Add(std::string name);
-  Scene& Open(const std::string& name, bool alone);
+  Scene& Open(const std::string& name, Way how);
   void SetActive(Scene& scene);
   void Remove(Scene& scene);
-  Task<> Ask(std::string name, bool alone);
+  Task<> Ask(std::string name, Way how);
 
   std::vector<Owned<Scene>> scenes_;
   Scene* active_ = nullptr;
   Scene* kept_ = nullptr;
+  Scene* starting_ = nullptr;  // whose callbacks run
   std::vector<Request> requests_;
 };
 inline constinit Scenes* scenes = nullptr;

@@ -57,7 +57,7 @@ Routine GameplaySceneLoader::Switch(std::string nextSceneName, bool unloadLoadin
     BeginStep("Cleaning Up UI");
     co_await CleanUp();
     BeginStep("Loading " + nextSceneName);
-    if (!scenes->IsLoaded(nextSceneName)) co_await scenes->LoadAdditively(nextSceneName);
+    if (!scenes->IsLoaded(nextSceneName)) co_await scenes->LoadAndActivate(nextSceneName);
     scenes->SetActive(nextSceneName);
     BeginStep("Unloading Up " + LoadingSceneName_);
     if (unloadLoadingScene) co_await UnloadLoadingScene();
@@ -76,7 +76,9 @@ Routine GameplaySceneLoader::Switch(std::string nextSceneName, bool unloadLoadin
 Routine GameplaySceneLoader::Add(std::string sceneName, bool setAsActive, CompleteHandler completeHandler) {
   std::string failure;
   try {
-    if (!scenes->IsLoaded(sceneName)) co_await scenes->LoadAdditively(sceneName);
+    if (!scenes->IsLoaded(sceneName)) {
+      co_await (setAsActive ? scenes->LoadAndActivate(sceneName) : scenes->LoadAdditively(sceneName));
+    }
     if (setAsActive) scenes->SetActive(sceneName);
   } catch (const std::exception& error) {
     failure = error.what();

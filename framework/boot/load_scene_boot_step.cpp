@@ -15,8 +15,7 @@ void LoadSceneBootStep::CheckContent(const Reader& reader) const {
 }
 
 Routine EngineLoadSceneBootStep::Run() {
-  co_await scenes->LoadAdditively(SceneName());
-  scenes->SetActive(SceneName());
+  co_await scenes->LoadAndActivate(SceneName());
 }
 
 }  // namespace Ostrel::Nembra::GameCore

@@ -1,7 +1,12 @@
 #include "game/hub/exploration_controller.h"
 
+#include <optional>
+
 #include "engine/log/log.h"
+#include "engine/loop/time.h"
+#include "engine/text/format.h"
 #include "engine/tweens/tween.h"
+#include "engine/ui/text/texts.h"
 #include "framework/boot/scene_loader.h"
 #include "framework/effects/time_scale_manager.h"
 #include "framework/files/player_prefs_plus.h"
@@ -11,6 +16,8 @@
 #include "game/hub/theme_to_sequence_map.h"
 #include "game/track/planning/track_system_configuration.h"
 #include "game/ui/framework/ui_manager.h"
+#include "game/ui/popups/placeholder_popup.h"
+#include "services/backend/nakama_system.h"
 
 namespace Vantor {
 
@@ -24,7 +31,7 @@ void ExplorationController::Describe(TypeBuilder<ExplorationController>& type) {
 }
 
 void ExplorationController::Reset() {
-  SkipHub = SkipFirstBootIntro = StartAutomatically = false;
+  SkipHub = SkipFirstBootIntro = StartAutomatically = ReadyToStartRun = RunnerSceneReady = false;
   TrackSystemConfigurationOverride = DefaultTrackSystemConfiguration = nullptr;
   TrackOrchestratorConfigurationOverride = DefaultTrackOrchestratorConfiguration = nullptr;
 }
@@ -124,9 +131,33 @@ void ExplorationController::OnExploreButtonClicked() {
   StartRoutine(refresh_, StartRunAfterRefresh());
 }
 
+// Nobody runs on an account that another device has changed meanwhile.
 Routine ExplorationController::StartRunAfterRefresh() {
-  ReleaseRun();
-  co_return;
+  constexpr double noticeAfter = 1, patience = 10;  // seconds
+  auto& server = ServiceLocator::Current().Resolve<NakamaSystem>();
+  const Task<> refresh = server.Refresh();
+  std::optional<TaskSource<bool>> notice;
+  std::string failure;
+  for (const double start = Time::Real(); !refresh.Done() && failure.empty(); co_await NextFrame()) {
+    if (!notice && Time::Real() - start > noticeAfter) {
+      notice.emplace();
+      UI::ShowMessage({.Text = texts->Find("Hub_Refreshing"), .ShowsSpinner = true}, *notice);
+    }
+    if (Time::Real() - start > patience) failure = "The server does not answer.";
+  }
+  if (notice) notice->Set(false);
+  try {
+    if (refresh.Done()) refresh.Result();
+  } catch (const std::exception& error) {
+    failure = error.what();
+  }
+  if (failure.empty()) co_return ReleaseRun();
+  UI::ShowMessage({.Text = Format("Impossible to connect to the server.\nPlease verify your internet connection and "
+                                  "restart the game.\n Error : {0} Source: {1}",
+                                  failure, server.Name()),
+                   .Title = "Oops",
+                   .TapToClose = true,
+                   .CallsToAction = true});
 }
 
 void ExplorationController::ReleaseRun() { ReadyToStartRun = true; }

@@ -7,7 +7,7 @@
 namespace Vantor {
 
 void IdleBreaks::Begin(float secondsUntilFirst) {
-  Shuffle(sequence_);
+  RandomUtilities::Shuffle(sequence_);
   next_ = Time::Now() + secondsUntilFirst;
 }
 
@@ -18,7 +18,7 @@ void IdleBreaks::Update(AnimatorWrapper& animator, float secondsBetween) {
     next_ = Time::Now() + secondsBetween;
   } else if (Time::Now() > next_) {
     if (++cursor_ == sequence_.size()) {
-      Shuffle(sequence_);
+      RandomUtilities::Shuffle(sequence_);
       cursor_ = 0;
     }
     animator.SetIntParameter(wanted, sequence_[cursor_]);

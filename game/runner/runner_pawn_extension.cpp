@@ -19,6 +19,7 @@
 #include "game/runner/powers/listen_for_gesture_effect.h"
 #include "game/runner/runner_game_lifetime.h"
 #include "game/runner/states/states.h"
+#include "game/track/obstacles/ethereal/ethereal_manager.h"
 #include "game/track/runner/score_keeper.h"
 
 namespace Vantor {
@@ -45,7 +46,8 @@ void RunnerPawnExtension::InitializeFeatures() {
   RunnerPawnHealth& health = PawnHealth();
   health.DamageApplied.Add(this, &RunnerPawnExtension::HandleDamageApplied);
   health.Healed.Add(this, [this](int hearts) {
-    if (hearts > 0 && !getsStartingAbilities_) OnHeartsGained(hearts);
+    const bool wasAlive = PawnHealth().HitPointsRemaining() > hearts;
+    if (hearts > 0 && wasAlive && !getsStartingAbilities_) OnHeartsGained(hearts);
   });
   health.OnMeterFilled.Add(this, &RunnerPawnExtension::HandleMeterFilled);
 
@@ -104,6 +106,42 @@ void RunnerPawnExtension::SetPaused(bool paused) {
   }
   if (RunStarted()) FootstepsEnabled = !paused;
   RunnerPawn::SetPaused(paused);
+}
+
+// ---- up again ----
+
+void RunnerPawnExtension::BeginSaveMe(Vec3 respawnPosition) {
+  AddInvincibility(InvincibilityType::NoDamage);
+  AddInvincibility(InvincibilityType::NoDeath);
+  TeleportToPosition(respawnPosition);
+  SaveMeSuccessful = true;
+
+  const auto& settings = *ReviveSettings;
+  SetPaused(!settings.AllowPlayerInputDuringCountdown());
+  if (settings.PauseRunnerAnimationDuringCountdown) {
+    SetAnimationSpeed(0);
+  } else {
+    Motor().SwitchMode(RunnerMotorMode::Move);
+  }
+  if (settings.ActivatePowerBeforeCountdown()) return ActivatePower(settings.PostSaveMePower());
+  const auto& services = ServiceLocator::Current();
+  if (services.Contains<IEtherealManager>()) services.Resolve<IEtherealManager>().EnableEtherealSurfaceOverride();
+}
+
+void RunnerPawnExtension::EndSaveMe() {
+  RemoveInvincibility(InvincibilityType::NoDamage);
+  RemoveInvincibility(InvincibilityType::NoDeath);
+  SetPaused(false);
+  SetAnimationSpeed(1);
+  Motor().SwitchMode(RunnerMotorMode::Move);
+  if (ReviveSettings->ActivatePowerBeforeCountdown()) return;
+  const auto& services = ServiceLocator::Current();
+  if (services.Contains<IEtherealManager>()) services.Resolve<IEtherealManager>().DisableEtherealSurfaceOverride();
+  ActivatePower(ReviveSettings->PostSaveMePower());
+}
+
+void RunnerPawnExtension::SetAnimationSpeed(float speed) {
+  if (auto* const animator = AnimatorWrapper().Internal()) animator->Speed = speed;
 }
 
 // ---- each frame ----

@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "framework/events/game_event_system.h"
 #include "framework/objects/service_locator.h"
 #include "game/damage/damage_table.h"
 #include "game/game_events.h"

@@ -8,6 +8,7 @@
 #include "game/track/gifts/power_pickup.h"
 #include "game/powers/powers_table.h"
 #include "game/runner/body/runner_pawn_fx_pack.h"
+#include "game/runner/coin_meter/ui_coin_meter.h"
 #include "game/runner/power_collected_event_data.h"
 #include "game/runner/runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
@@ -20,8 +21,9 @@ namespace Vantor {
 
 void RunnerPawnExtension::PickupCoin(CoinPickup& coin) {
   OnCoinPickUp(coin.CoinValue());
-  RunnerPawn::PickupCoin(coin);
   const auto& services = ServiceLocator::Current();
+  if (services.Contains<UICoinMeter>()) services.Resolve<UICoinMeter>().ProcessCoinCollected(coin);
+  RunnerPawn::PickupCoin(coin);
   if (services.Contains<ICoinMeter>()) services.Resolve<ICoinMeter>().AddFillAmount(coin.CoinMeterFill());
   if (FXPack) FXPack->PlayCoinPickup();
 }

@@ -6,7 +6,6 @@
 #include "engine/math/random.h"
 #include "engine/rendering/renderer.h"
 #include "engine/text/format.h"
-#include "engine/scenes/scenes.h"
 #include "framework/effects/fx_pool_collection.h"
 #include "framework/gestures/gesture_recognizer.h"
 #include "framework/objects/service_locator.h"
@@ -16,6 +15,7 @@
 #include "game/runner/input/runner_input_actions.h"
 #include "game/runner/input/runner_pawn_gesture_settings.h"
 #include "game/runner/inventory_system_placeholder.h"
+#include "game/runner/revive/safe_ground_search_utility.h"
 #include "game/track/gifts/power_pickup_spawner.h"
 #include "game/track/obstacles/ethereal/ethereal_manager.h"
 #include "game/track/themes/nembra_default_assets.h"
@@ -28,7 +28,6 @@ void CausewayRun::Describe(TypeBuilder<CausewayRun>& type) {
       .Field("Seed", &CausewayRun::Seed_)
       .Field("Hearts", &CausewayRun::Hearts_)
       .Field("Runners", &CausewayRun::Runners_)
-      .Field("DestroyObstacleFX", &CausewayRun::DestroyObstacleFX_)
       .Field("Camera", &CausewayRun::Camera_)
       .Field("Notice", &CausewayRun::Notice_)
       .Field("Metres", &CausewayRun::Metres_)
@@ -58,6 +57,7 @@ void CausewayRun::ProvideServices() {
     gestures.SetGestures(assets->Find<RunnerPawnGestureSettings>("runner/gestures")->GetGestures());
     services.Register(&gestures);
   }
+  if (!services.Contains<IReviveOffer>()) services.Register<IReviveOffer>(this);
   services.Register<IEtherealManager>(&Owner().Add<EtherealManager>());
   services.Register<ITrackCoinManager>(Coins_.Get());
   const auto gifts = std::make_shared<PowerPickupSpawner>(*assets->Find<PowerPickupSpawnerSettings>("track/gifts/looks"));
@@ -79,8 +79,6 @@ void CausewayRun::OnDestroy() {
 }
 
 Routine CausewayRun::RunAgainAndAgain() {
-  // Until then new objects belong to the scene that is on its way out, and would go with it.
-  co_await Until([this] { return Owner().Scene() == &scenes->Active(); });
   Coins_->Owner().SetActive(true);
   Camera_->Owner().SetActive(true);
   ProvideServices();
@@ -116,7 +114,8 @@ void CausewayRun::PutRunnerOnRoad() {
   renderer->SetTheme(road_->Layout().Root()->Theme()->Colours());
   SpawnRunnerPawnCoroutine& spawning = Runners_->GetSpawnRunnerPawnCoroutine();
   spawning.Run().Step();
-  runner_ = &spawning.SpawnedRunner();
+  runner_ = &dynamic_cast<RunnerPawnExtension&>(spawning.SpawnedRunner());
+  runner_->ShowRevivePopup.Add(this, [this](const auto&) { StartRoutine(HelpUp()); });
   runner_->Owner().SetPosition(Configuration_->StartingPosition);
   runner_->PawnHealth().AddMaxHealth(Hearts_ - 1);
   runner_->PawnHealth().FullHeal();
@@ -132,6 +131,15 @@ void CausewayRun::PutRunnerOnRoad() {
   Camera_->Configure(*runner_, runner_->Motor());
   seconds_ = 0;
   hasEnded_ = false;
+}
+
+// Nobody is asked: the first fall is free.
+Routine CausewayRun::HelpUp() {
+  co_await Seconds(1);
+  ++runner_->TimesRevivedFree;
+  runner_->BeginSaveMe(SafeGroundSearchUtility::FindSafeReviveLocation(*runner_));
+  co_await Seconds(runner_->ReviveSettings->ResumeInSeconds);
+  runner_->EndSaveMe();
 }
 
 void CausewayRun::CreateNewTrackLaneFollower() {

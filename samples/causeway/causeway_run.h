@@ -4,6 +4,7 @@
 #include "engine/ui/label.h"
 #include "game/run/coins/vnt_track_coin_manager.h"
 #include "game/runner/camera/runner_pawn_camera.h"
+#include "game/runner/revive/revive_offer.h"
 #include "game/runner/runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 #include "game/runner/spawning/spawn_runner_pawn.h"
@@ -12,15 +13,17 @@
 
 namespace Vantor {
 
-// A run without a hub: somebody runs on the endless road, until the last heart is gone and the next run begins.
-class CausewayRun final : public Component, public IRunnerGameLifetime {
+// A run without a hub: somebody runs on the endless road, gets up once, and runs until the last heart is gone and the
+// next run begins.
+class CausewayRun final : public Component, public IRunnerGameLifetime, public IReviveOffer {
  public:
   static void Describe(TypeBuilder<CausewayRun>& type);
   void OnStart() override;
   void OnUpdate() override;
   void OnDestroy() override;
 
-  RunnerPawn* Runner() const { return runner_.Get(); }  // null between two runs
+  RunnerPawnExtension* Runner() const { return runner_.Get(); }  // null between two runs
+  RunnerPawnExtension* ActivePawn() const override { return runner_.Get(); }
   EndlessRoad& Road() const { return *road_; }
 
   bool IsRunning() const override { return runner_ && !hasEnded_; }
@@ -39,12 +42,16 @@ class CausewayRun final : public Component, public IRunnerGameLifetime {
   TrackObjectLifetimeManager* ExposeLifetimeManager() const override { return road_ ? &road_->Objects() : nullptr; }
   void CreateNewTrackLaneFollower() override;
   void HandleEndRun() override { hasEnded_ = true; }
-  Ref<FX> DestroyObstacleFXPrefab() const override { return DestroyObstacleFX_; }
+
+  int ReviveFreeAmount() const override { return 1; }
+  int ReviveWithAdAmount() const override { return 0; }
+  bool ShouldShowRevivePopup(int timesRevivedFree, int) const override { return timesRevivedFree < 1; }
 
  private:
   void ProvideServices();
   Routine RunAgainAndAgain();
   void PutRunnerOnRoad();
+  Routine HelpUp();
   void TakeAway();
   void ShowFigures();
 
@@ -53,14 +60,13 @@ class CausewayRun final : public Component, public IRunnerGameLifetime {
   int Hearts_ = 3;
   Ref<BootableSpawnRunnerPawn> Runners_;
   Ref<RunnerPawnCamera> Camera_;
-  Ref<FX> DestroyObstacleFX_;  // of blocks that the runner ran into
   Ref<SceneObject> Notice_;  // shown between two runs
   Ref<Label> Metres_, CoinsTaken_, HeartsLeft_, Result_;
   Ref<VNTTrackCoinManager> Coins_;
 
   std::unique_ptr<EndlessRoad> road_;
   std::shared_ptr<TrackLaneFollower2> follower_;
-  Ref<RunnerPawn> runner_;
+  Ref<RunnerPawnExtension> runner_;
   double seconds_ = 0;
   bool hasEnded_ = false;
   int coinsBefore_ = 0;  // of earlier runs

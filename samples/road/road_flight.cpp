@@ -4,7 +4,6 @@
 #include "engine/loop/time.h"
 #include "engine/objects/scene_object.h"
 #include "engine/rendering/renderer.h"
-#include "engine/scenes/scenes.h"
 #include "framework/objects/service_locator.h"
 #include "framework/values/data_tables_collection.h"
 #include "game/track/themes/nembra_default_assets.h"
@@ -31,7 +30,6 @@ void RoadFlight::OnStart() {
 }
 
 Routine RoadFlight::Begin() {
-  co_await Until([this] { return Owner().Scene() == &scenes->Active(); });  // new objects belong to the active scene
   while (!road_->Begin()) co_await NextFrame();
   renderer->SetTheme(road_->Layout().Root()->Theme()->Colours());
   follower_ =

@@ -1,9 +1,15 @@
 #include "engine/data/register.h"
+#include "game/startup/session/login_view.h"
 #include "game/startup/session/session_boot_steps.h"
 
 template <>
 void engine::RegisterFolder<"game/startup/session">() {
   using namespace Vantor;
+  Register<EnsureStartingPerksBootStep>("EnsureStartingPerksBootStep");
   Register<FetchSatoriFlagsBootStep>("FetchSatoriFlagsBootStep");
   Register<InitializeBackendManagerBootStep>("InitializeBackendManagerBootStep");
+  Register<InitializeCustomMetaDataSystemBootStep>("InitializeCustomMetaDataSystemBootStep");
+  Register<InitializeSaveDataStorageBootStep>("InitializeSaveDataStorageBootStep");
+  Register<PromptForInternetConnectionBootStep>("PromptForInternetConnectionBootStep");
+  Register<UI::UI_LoginView>("UI_LoginView");
 }

@@ -1,54 +1,182 @@
 #include "game/startup/session/session_boot_steps.h"
 
+#include <algorithm>
+
 #include "engine/log/log.h"
 #include "engine/scenes/scenes.h"
+#include "engine/text/format.h"
+#include "engine/text/text.h"
+#include "engine/ui/text/texts.h"
 #include "framework/objects/service_locator.h"
+#include "game/account/records/custom_meta_data_system.h"
+#include "game/account/records/file_save_data_storage.h"
 #include "game/account/session/backend_manager.h"
 #include "game/account/session/game_coordinator.h"
+#include "game/startup/session/login_view.h"
+#include "game/startup/splash_screen_popup_prompt.h"
+#include "game/ui/framework/ui_manager.h"
 #include "game/ui/popups/placeholder_popup.h"
+#include "services/backend/connection.h"
+#include "services/backend/inventory_system.h"
 #include "services/live/satori_system.h"
 
 namespace Vantor {
+
+using UI::UIManager;
+using UI::ViewId;
+
+static ServiceLocator& Services() { return ServiceLocator::Current(); }
+
+// ---- the way to the backend ----
+
+Routine PromptForInternetConnectionBootStep::Run() {
+  if (!Services().Contains<Connection>()) Services().Register(std::shared_ptr<Connection>(ConnectToBackend()));
+  const Connection& connection = Services().Resolve<Connection>();
+  if (connection.Online()) co_return;
+  Log("No internet connection: showing internet required prompt.");
+  const Ref<SplashScreenPopupPrompt> notice = &SplashScreenPopupPrompt::Show(
+      {.Message = texts->Find("Auth_Connect"), .Title = texts->Find("UI_Loading_NoInternetTitle")});
+  while (!connection.Online()) co_await Seconds(1);
+  notice->ClosePopup();
+}
+
+// ---- signing in ----
 
 void InitializeBackendManagerBootStep::Describe(TypeBuilder<InitializeBackendManagerBootStep>& type) {
   type.Field("BackendManagerPrefab", &InitializeBackendManagerBootStep::BackendManagerPrefab_);
 }
 
-static Task<> Tell(Ref<GameCoordinator> coordinator, UI::Message message) {
-  const bool answer = co_await UI::ShowMessage(std::move(message));
-  if (coordinator) coordinator->CompleteErrorMessage(answer);
+static Task<> ShowError(Ref<GameCoordinator> coordinator, UI::Message message) {
+  const bool accepted = co_await UI::ShowMessage(std::move(message));
+  if (coordinator) coordinator->CompleteErrorMessage(accepted);
 }
 
+static Task<> AskHowToSignIn(Ref<GameCoordinator> coordinator) {
+  auto& views = Services().Resolve<UIManager>();
+  const TaskSource<AuthProviderType> choice;
+  co_await views.Load<UI::UI_LoginView>(ViewId::Login, [choice](UI::UI_LoginView& view) {
+    view.SelectedAuthProvider.Add([choice](AuthProviderType provider) { choice.Set(provider); });
+  });
+  const AuthProviderType provider = co_await choice.Get();
+  views.PopDownTo(ViewId::Login, true);
+  if (coordinator) coordinator->CompleteAuthProvider(provider);
+}
+
+static std::optional<std::string> Button(const std::string& says) {
+  return says.empty() ? std::nullopt : std::optional(says);
+}
+
+static void ShowWhatItAsks(GameCoordinator& coordinator) {
+  coordinator.OnErrorMessage.Add(&coordinator, [&coordinator](const std::string& text, const std::string& title, bool tap,
+                                                             const std::string& ok, const std::string& cancel) {
+    ShowError(&coordinator, {.Text = text,
+                             .Title = title,
+                             .Ok = Button(ok),
+                             .Cancel = Button(cancel),
+                             .TapToClose = tap,
+                             .CallsToAction = true});
+  });
+  coordinator.OnLoginRequired.Add(&coordinator, [&coordinator] { AskHowToSignIn(&coordinator); });
+}
+
+// A sign-in that fails cannot be tried again by the same coordinator: there is a new one for each try.
 Routine InitializeBackendManagerBootStep::Run() {
-  SceneObject& backend = Instantiate(*BackendManagerPrefab_);
-  scenes->KeepAcrossScenes(backend);
-  auto& coordinator = *backend.Find<GameCoordinator>();
-  ServiceLocator::Current().Register(backend.Find<BackendManager>());
-  ServiceLocator::Current().Register(&coordinator);
+  for (;;) {
+    SceneObject& backend = Instantiate(*BackendManagerPrefab_);
+    backend.SetName("[Backend Manager]");
+    scenes->KeepAcrossScenes(backend);
+    const Ref<GameCoordinator> coordinator = backend.Find<GameCoordinator>();
+    Services().Register(backend.Find<BackendManager>());
+    Services().Register(coordinator.Get());
+    ShowWhatItAsks(*coordinator);
+    co_await Until([coordinator] {
+      return coordinator->IsInitialized() || !coordinator->InitializationException().empty();
+    });
+    if (coordinator->IsInitialized()) co_return;
 
-  const auto button = [](const std::string& text) { return text.empty() ? std::nullopt : std::optional(text); };
-  coordinator.OnErrorMessage.Add(&coordinator, [=, &coordinator](std::string message, std::string title, bool tapToClose,
-                                                                 std::string ok, std::string cancel) {
-    Tell(&coordinator, {.Text = message,
-                        .Title = title,
-                        .Ok = button(ok),
-                        .Cancel = button(cancel),
-                        .TapToClose = tapToClose,
-                        .CallsToAction = true});
-  });
-  co_await Until([&coordinator] {
-    return coordinator.IsInitialized() || !coordinator.InitializationException().empty();
-  });
+    co_await SplashScreenPopupPrompt::Show(
+        {.Message = "Impossible to connect to the server. Error : " + coordinator->InitializationException() +
+                    ".\nPlease verify your internet connection.",
+         .Title = texts->Find("UI_Loading_NoInternetTitle"),
+         .Confirm = texts->Find("Notice_Retry")})
+        .Response();
+    Destroy(&backend);
+  }
 }
+
+// ---- live flags ----
 
 void FetchSatoriFlagsBootStep::Describe(TypeBuilder<FetchSatoriFlagsBootStep>& type) {
   type.Field("FlagsToFetch", &FetchSatoriFlagsBootStep::FlagsToFetch_);
 }
 
 Routine FetchSatoriFlagsBootStep::Run() {
-  const Task<> fetch = ServiceLocator::Current().Resolve<SatoriSystem>().FetchFlags(FlagsToFetch_);
+  const Task<> fetch = Services().Resolve<SatoriSystem>().FetchFlags(FlagsToFetch_);
   co_await Until([&fetch] { return fetch.Done(); });
   if (const std::exception_ptr error = fetch.Error()) LogException(error, "Live flags");
+}
+
+// ---- what is kept ----
+
+void InitializeCustomMetaDataSystemBootStep::Describe(TypeBuilder<InitializeCustomMetaDataSystemBootStep>& type) {
+  type.Field("CustomMetaDataSystemPrefab", &InitializeCustomMetaDataSystemBootStep::CustomMetaDataSystemPrefab_);
+}
+
+Routine InitializeCustomMetaDataSystemBootStep::Run() {
+  using CustomMetaData::CustomMetaDataSystem;
+  if (!CustomMetaDataSystem::Instance()) scenes->KeepAcrossScenes(Instantiate(*CustomMetaDataSystemPrefab_));
+  CustomMetaDataSystem& records = *CustomMetaDataSystem::Instance();
+  co_await records.GrantCustomMetaDataItems(true);
+  co_await records.SyncCustomMetaData(true);
+}
+
+void InitializeSaveDataStorageBootStep::Describe(TypeBuilder<InitializeSaveDataStorageBootStep>& type) {
+  type.Field("FileSaveDataStorage", &InitializeSaveDataStorageBootStep::FileSaveDataStorage_);
+}
+
+Routine InitializeSaveDataStorageBootStep::Run() {
+  SceneObject& object = Instantiate(*FileSaveDataStorage_);
+  scenes->KeepAcrossScenes(object);
+  ISaveDataStorage<SaveSystem::SaveData>& storage = *object.Find<SaveSystem::FileSaveDataStorage>();
+  storage.Load({});
+  if (!storage.Data()) storage.SetData({});
+  Services().Register(&storage);
+  Services().Register<RunnerSaveData>(storage.Data());
+  co_return;
+}
+
+// ---- what every player owns ----
+
+static bool IsPerk(const IInventoryItem& item) { return EqualsIgnoringCase(item.Category(), "perk"); }
+
+static bool IsStartingPerk(const IInventoryItem& item) {
+  const std::string marked = item.StringProperty("starting_perk").value_or("");
+  return IsPerk(item) && !marked.empty() && marked != "false";
+}
+
+static Amounts MissingStartingPerks(const InventorySystem& inventory) {
+  Amounts missing;
+  for (const ItemPtr& definition : inventory.Catalog()) {
+    if (!IsStartingPerk(*definition)) continue;
+    const bool owned = std::ranges::any_of(inventory.Items(), [&](const ItemPtr& item) {
+      return IsPerk(*item) && item->Id() == definition->Id() && item->Count() >= 1;
+    });
+    if (!owned) missing.emplace_back(definition->Id(), 1);
+  }
+  return missing;
+}
+
+Routine EnsureStartingPerksBootStep::Run() {
+  auto& inventory = Services().Resolve<InventorySystem>();
+  if (!inventory.IsInitialized()) co_await inventory.Refresh();  // what could not be read looks like nothing
+  if (inventory.Catalog().empty()) throw NotFound("Could not give starting perks, Item Catalog is empty");
+  const Amounts missing = MissingStartingPerks(inventory);
+  if (missing.empty()) co_return;
+  co_await inventory.Grant(missing);
+  const Amounts still = MissingStartingPerks(inventory);
+  if (!still.empty()) {
+    throw InvalidOperation(Format("Required starting perk '{0}' still missing after sync.", still.front().first));
+  }
 }
 
 }  // namespace Vantor

@@ -6,14 +6,20 @@
 // How the game finds its backend when it starts.
 namespace Vantor {
 
-// Signs the player in. What goes wrong is told to him; the game starts without a backend, too.
+// Goes on once the backend can be reached.
+class PromptForInternetConnectionBootStep final : public ScriptableCoroutine {
+ public:
+  Routine Run() override;
+};
+
+// Signs the player in. Questions and errors of the sign-in are shown to him, also later in the game.
 class InitializeBackendManagerBootStep final : public ScriptableCoroutine {
  public:
   static void Describe(TypeBuilder<InitializeBackendManagerBootStep>& type);
   Routine Run() override;
 
  private:
-  Ref<SceneObject> BackendManagerPrefab_;  // carries the BackendManager and the GameCoordinator
+  Ref<SceneObject> BackendManagerPrefab_;  // carries a BackendManager and a GameCoordinator
 };
 
 // Fetches the live flags that the game reads. When that fails, those of the last start hold.
@@ -24,6 +30,32 @@ class FetchSatoriFlagsBootStep final : public ScriptableCoroutine {
 
  private:
   std::vector<std::string> FlagsToFetch_;
+};
+
+// The game's own records on the backend. Without them nobody may go on: what the player earns could not be kept.
+class InitializeCustomMetaDataSystemBootStep final : public ScriptableCoroutine {
+ public:
+  static void Describe(TypeBuilder<InitializeCustomMetaDataSystemBootStep>& type);
+  Routine Run() override;
+
+ private:
+  Ref<SceneObject> CustomMetaDataSystemPrefab_;
+};
+
+// What this device remembers.
+class InitializeSaveDataStorageBootStep final : public ScriptableCoroutine {
+ public:
+  static void Describe(TypeBuilder<InitializeSaveDataStorageBootStep>& type);
+  Routine Run() override;
+
+ private:
+  Ref<SceneObject> FileSaveDataStorage_;
+};
+
+// Gives the player each starting perk that he does not have.
+class EnsureStartingPerksBootStep final : public ScriptableCoroutine {
+ public:
+  Routine Run() override;
 };
 
 }  // namespace Vantor

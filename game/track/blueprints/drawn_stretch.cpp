@@ -102,6 +102,7 @@ void DrawnStretch::Describe(TypeBuilder<DrawnStretch>& type) {
       .Field("Cells", &DrawnStretch::Cells_)
       .Field("Parts", &DrawnStretch::MoreParts_)
       .Field("TrackLanes", &DrawnStretch::Lanes_)
+      .Field("BareSides", &DrawnStretch::BareSides_)
       .Field("TwinName", &DrawnStretch::TwinName_);
 }
 
@@ -197,7 +198,8 @@ void DrawnStretch::Build() {
     }
   }
   if (!guards->Points.empty()) ExtensionData_.push_back(std::move(guards));
-  GutterOOBStyles_ = {Sides(0), Sides(1), Sides(2)};
+  GutterOOBStyles_ = BareSides_ ? std::vector{GutterOOBStyleInfo{.IsDefault = true}}
+                                : std::vector{Sides(0), Sides(1), Sides(2)};
 }
 
 float DrawnStretch::LaneX(int lane) const { return static_cast<float>(lane - Rows() / 2) * LaneWidth; }

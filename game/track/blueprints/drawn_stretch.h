@@ -48,6 +48,7 @@ class DrawnStretch final : public TrackBlueprintTemplate {
   std::vector<std::string> Cells_;
   std::vector<PartInitializationData> MoreParts_;  // that have no letter: signs, the wall behind a bend
   RunnerMode::TrackLanes Lanes_;  // of bends and forks; all others lead straight on, as drawn
+  bool BareSides_ = false;  // no gutters and no scenery: this place is dressed by others
   std::string TwinName_;  // of the mirrored one, when its own name with _m won't do; a symmetrical one has none
   Owned<DrawnStretch> twin_;
   const char* damagedField_ = nullptr;  // for which plain road lies here

@@ -9,6 +9,20 @@
 namespace engine {
 namespace {
 
+// Makes one object at each moment of its scene's first frame.
+class Builder final : public Component {
+ public:
+  void OnCreate() override { world->Create("Made in OnCreate"); }
+  void OnEnable() override { world->Create("Made in OnEnable"); }
+  void OnStart() override { world->Create("Made in OnStart"); }
+  void OnUpdate() override {
+    if (!std::exchange(built_, true)) world->Create("Made in OnUpdate");
+  }
+
+ private:
+  bool built_ = false;
+};
+
 struct SceneLoading : testing::Test {
   SceneLoading() {
     said.clear();
@@ -33,6 +47,22 @@ TEST_F(SceneLoading, ReplacesOrAddsAndTellsWhichOneIsActive) {
   EXPECT_FALSE(scenes->FindByName("Floor of run"));
   EXPECT_EQ(Said(), "Hub>Run Run>Hub ");
   EXPECT_EQ(game.Create("Lamp").Scene(), scenes->Find("Hub"));
+}
+
+TEST_F(SceneLoading, LeavesASceneWhatItMakesWhileItStarts) {
+  Register<Builder>("Builder");
+  assets->AddText("scenes/site", R"({"type": "Scene", "roots": [{"name": "Builder", "components": [{"type": "Builder"}]}]})");
+  scenes->Load("Hub");
+  game.Frames(1);
+  const auto made = [](const char* when) { return scenes->FindByName(std::string("Made in ") + when)->Scene()->Name(); };
+  for (const bool active : {true, false}) {
+    active ? scenes->LoadAndActivate("Site") : scenes->LoadAdditively("Site");
+    game.Frames(1);
+    for (const char* when : {"OnCreate", "OnEnable", "OnStart"}) EXPECT_EQ(made(when), "Site") << when;
+    EXPECT_EQ(made("OnUpdate"), active ? "Site" : "Hub");
+    scenes->Unload("Site");
+    game.Frames(1);
+  }
 }
 
 TEST_F(SceneLoading, LeavesEverythingAsItIsWhenItFails) {

@@ -1,6 +1,4 @@
 #pragma once
-#include <gtest/gtest.h>
-
 #include "engine/loop/test_game.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/session/game_coordinator.h"
@@ -22,7 +20,7 @@ struct SignedInPlayer {
     Coordinator = &game.Add<GameCoordinator>("[Backend Manager]");
     ServiceLocator::Current().Register(Coordinator.Get());
     for (int frame = 0; frame < 600 && !Coordinator->IsInitialized(); ++frame) game.Step(1 / 60.0);
-    EXPECT_TRUE(Coordinator->IsInitialized()) << Coordinator->InitializationException();
+    if (!Coordinator->IsInitialized()) throw Error("Nobody signed in. " + Coordinator->InitializationException());
   }
 
   InventorySystem& Inventory() const { return ServiceLocator::Current().Resolve<InventorySystem>(); }
@@ -30,9 +28,9 @@ struct SignedInPlayer {
   StatsSystem& Stats() const { return ServiceLocator::Current().Resolve<StatsSystem>(); }
 
   template <class T>
-  T Await(Task<T> task) {
+  T Await(Task<T> task) const {
     for (int frame = 0; frame < 3600 && !task.Done(); ++frame) Game.Step(1 / 60.0);
-    EXPECT_TRUE(task.Done());
+    if (!task.Done()) throw Error("It takes longer than a minute.");
     return task.Result();
   }
 

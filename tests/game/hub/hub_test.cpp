@@ -11,6 +11,8 @@
 #include "game/track/experiences/experience_sequence.h"
 #include "game/track/planning/track_system_configuration.h"
 #include "game/ui/framework/ui_manager.h"
+#include "game/ui/popups/placeholder_popup.h"
+#include "services/local/local_service.h"
 
 namespace Vantor {
 namespace {
@@ -37,6 +39,22 @@ TEST_F(InHub, WaitsForThePlayerOverTheSceneOfTheRun) {
   EXPECT_FALSE(ExplorationController::ReadyToStartRun);
   Press("Run");
   game.Run(0.2);
+  EXPECT_TRUE(ExplorationController::ReadyToStartRun);
+}
+
+TEST_F(InHub, StaysWithANoticeWhileTheServerIsAway) {
+  LocalService::Running()->SetOnline(false);
+  Press("Run");
+  game.Run(1);
+  EXPECT_FALSE(ExplorationController::ReadyToStartRun);
+  auto& views = ServiceLocator::Current().Resolve<UI::UIManager>();
+  ASSERT_TRUE(views.GetView<UI::PlaceholderPopup>());
+  views.GetView<UI::PlaceholderPopup>()->ClosePopup(false);
+
+  LocalService::Running()->SetOnline(true);
+  game.Run(0.5);
+  Press("Run");
+  game.Run(0.5);
   EXPECT_TRUE(ExplorationController::ReadyToStartRun);
 }
 

@@ -2,6 +2,7 @@
 
 #include <functional>
 
+#include "framework/objects/service_locator.h"
 #include "framework/values/global_game_values.h"
 #include "game/damage/damage_table.h"
 #include "game/runner/chosen_runner.h"

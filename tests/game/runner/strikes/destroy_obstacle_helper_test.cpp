@@ -10,7 +10,6 @@
 #include "game/enemies/enemy.h"
 #include "game/game_events.h"
 #include "game/runner/runner_game_lifetime.h"
-#include "game/runner/strikes/player_damage_component.h"
 #include "game/runner/strikes/slam_down_helper.h"
 #include "runner/runner_world.h"
 #include "said.h"
@@ -67,9 +66,6 @@ TEST_F(BreakingObstacles, ASlamReachesAsFarAsPowersSay) {
     void TakeDamage(Damage, bool) override { ++Hits; }
   };
   Register<Guard>("GuardToSlam");
-  world.runner().Owner().Add<PlayerDamageComponent>([](PlayerDamageComponent& strikes) {
-    strikes.DamageSettings = assets->Find<PlayerDamageSettings>("tables/player_damage");
-  });
   Guard& guard = world.PutBox({0, 1, 31}, One, Layer::Obstacle).Owner().Add<Guard>();
   guard.Owner().Add<BoxCollider>();
   Obstacle &beside = Put("hurdle", 3), &hole = Put("hole", 0);

@@ -1,0 +1,119 @@
+#include "game/account/records/custom_meta_data_system.h"
+
+#include <algorithm>
+
+#include "engine/log/log.h"
+#include "engine/text/numbers.h"
+#include "framework/objects/service_locator.h"
+
+namespace Vantor::CustomMetaData {
+
+static constexpr double PauseAfterFailure = 5;  // seconds
+
+static InventorySystem& Inventory() {
+  auto& inventory = ServiceLocator::Current().Resolve<InventorySystem>();
+  if (!inventory.IsInitialized())
+    throw InvalidOperation("[CustomMetaDataSystem] Inventory not initialized. There are no records without it.");
+  return inventory;
+}
+
+static ItemPtr ItemOf(const InventorySystem& inventory, std::string_view id) {  // the first, if there are several
+  const auto found = std::ranges::find_if(inventory.Items(), [&](const ItemPtr& item) { return item->Id() == id; });
+  return found == inventory.Items().end() ? nullptr : *found;
+}
+
+void CustomMetaDataSystem::Describe(TypeBuilder<CustomMetaDataSystem>&) {}
+
+template <class F>
+void CustomMetaDataSystem::ForEachRecord(F call) {
+  call(DailyQuests_);
+  call(BattlePass_);
+  call(DailyLoginStreak_);
+  call(Shop_);
+  call(KeyValue_);
+}
+
+// ---- the start ----
+
+Task<> CustomMetaDataSystem::GrantCustomMetaDataItems(bool needRefresh) {
+  InventorySystem& inventory = Inventory();
+  if (needRefresh) co_await inventory.Refresh();
+  Amounts missing;
+  ForEachRecord([&]<class T>(CustomMetaDataInfo<T>&) {
+    if (!ItemOf(inventory, T::ItemID)) missing.emplace_back(T::ItemID, 1);
+  });
+  if (!missing.empty()) co_await inventory.Grant(missing);
+}
+
+Task<> CustomMetaDataSystem::SyncCustomMetaData(bool needRefresh) {
+  InventorySystem& inventory = Inventory();
+  if (needRefresh) co_await inventory.Refresh();
+  ForEachRecord([&]<class T>(CustomMetaDataInfo<T>& record) {
+    const ItemPtr item = ItemOf(inventory, T::ItemID);
+    if (!item) return LogError(std::string("[CustomMetaDataSystem] Couldn't find item ") + T::ItemID);
+    record.Id = item->InstanceId();
+    record.Data = {};
+    record.Data.Read(*item);
+    record.Dirty = false;
+  });
+  Synced_ = true;
+}
+
+// ---- saving ----
+
+// One request at a time, and the next one has the latest of everything: an old state never replaces a newer one.
+void CustomMetaDataSystem::OnLateUpdate() {
+  if (Synced_ && !Sending_) Save();
+}
+void CustomMetaDataSystem::OnApplicationQuit() {
+  if (Synced_) Save();
+}
+
+void CustomMetaDataSystem::Save() {
+  Entries<ItemProperties> updates;
+  ForEachRecord([&](auto& record) {
+    if (!std::exchange(record.Dirty, false) || record.Id.empty()) return;
+    updates.emplace_back(record.Id, record.Data.Save());
+  });
+  if (!updates.empty()) Send(std::move(updates));
+}
+
+Task<> CustomMetaDataSystem::Send(Entries<ItemProperties> updates) {
+  Sending_ = true;
+  std::exception_ptr failure;
+  try {
+    co_await Inventory().Update(updates);
+  } catch (const Cancelled&) {
+    throw;
+  } catch (...) {
+    failure = std::current_exception();
+  }
+  if (failure) {
+    LogException(failure, "[CustomMetaDataSystem] The records are not saved yet");
+    ForEachRecord([&](auto& record) {
+      if (Lookup(updates, record.Id)) record.Dirty = true;
+    });
+    co_await RealSeconds(PauseAfterFailure);
+  }
+  Sending_ = false;
+}
+
+// ---- values by name ----
+
+std::string CustomMetaDataSystem::GetString(std::string_view key, std::string defaultValue) const {
+  const std::string* value = Lookup(KeyValue_.Data.RawDictionary, key);
+  return value ? *value : defaultValue;
+}
+int CustomMetaDataSystem::GetInt(std::string_view key, int defaultValue) const {
+  return ParseNumber<int>(GetString(key)).value_or(defaultValue);
+}
+float CustomMetaDataSystem::GetFloat(std::string_view key, float defaultValue) const {
+  return ParseNumber<float>(GetString(key)).value_or(defaultValue);
+}
+void CustomMetaDataSystem::SetFloat(std::string_view key, float value) { SetString(key, RoundTrip(value)); }
+void CustomMetaDataSystem::SetString(std::string_view key, std::string value) {
+  Put(KeyValue_.Data.RawDictionary, key, std::move(value));
+  KeyValue_.Dirty = true;
+}
+
+}  // namespace Vantor::CustomMetaData

@@ -1,0 +1,60 @@
+#include "game/account/records/file_save_data_storage.h"
+
+#include "engine/data/json_text.h"
+#include "engine/log/log.h"
+#include "engine/storage/files.h"
+#include "engine/storage/paths.h"
+
+namespace Vantor::SaveSystem {
+
+static std::filesystem::path SaveDataPath() { return DataFolder() / "SaveData" / "anonymous.json"; }
+
+void SaveData::Describe(TypeBuilder<SaveData>& type) {
+  type.Base<RunnerSaveData>()
+      .Field("_Version", &SaveData::Version)
+      .Field("_ExplorationScoutSaveData", &SaveData::ExplorationScoutSaveData)
+      .Field("_LastScoutRunResults", &SaveData::LastScoutRunResults);
+}
+
+void FileSaveDataStorage::Describe(TypeBuilder<FileSaveDataStorage>&) {}
+
+void FileSaveDataStorage::SetData(SaveData data) {
+  if (!Data_) Data_ = std::make_unique<SaveData>();
+  *Data_ = std::move(data);
+}
+
+void FileSaveDataStorage::Load(CompleteHandler completeHandler) {
+  SaveData loaded;
+  ReadOrSetAside(SaveDataPath(), [&](const std::string& text) { loaded = FromJson<SaveData>(text); });
+  SetData(std::move(loaded));
+  if (completeHandler) completeHandler(true, {});
+}
+
+// Tells whoever asked, or the log, how it went.
+template <class F>
+static void Try(F work, const ISaveDataStorage<SaveData>::CompleteHandler& completeHandler) {
+  std::string problem;
+  try {
+    work();
+  } catch (const std::exception& error) {
+    problem = error.what();
+    if (!completeHandler) LogError(problem);
+  }
+  if (completeHandler) completeHandler(problem.empty(), problem);
+}
+
+void FileSaveDataStorage::Save(CompleteHandler completeHandler) {
+  if (!Data_) throw InvalidOperation("No data present to save.");
+  Try([&] { WriteFile(SaveDataPath(), ToJson(*Data_)); }, completeHandler);
+}
+
+void FileSaveDataStorage::DeleteSaveFile(CompleteHandler completeHandler) {
+  Try(
+      [&] {
+        DeleteFile(SaveDataPath());
+        OnSaveFileDeleted();
+      },
+      completeHandler);
+}
+
+}  // namespace Vantor::SaveSystem

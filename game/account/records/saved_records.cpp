@@ -1,0 +1,112 @@
+#include "game/account/records/saved_records.h"
+
+#include "engine/data/json_text.h"
+#include "engine/log/log.h"
+#include "engine/text/numbers.h"
+#include "engine/text/text.h"
+
+namespace Vantor::CustomMetaData {
+
+namespace {
+
+template <class T>
+T Number(const IInventoryItem& item, std::string_view key) {  // kept as a text; 0 when there is none
+  return ParseNumber<T>(item.StringProperty(key).value_or("")).value_or(0);
+}
+int Integer(const IInventoryItem& item, std::string_view key) { return ToInt32(item.NumericProperty(key).value_or(0)); }
+bool Flag(const IInventoryItem& item, std::string_view key) { return item.NumericProperty(key).value_or(0) > 0; }
+
+// An item keeps the keys that a change does not name, so that "none" has to be written: as an empty text.
+std::optional<std::string> TextOrNone(const IInventoryItem& item, std::string_view key) {
+  const auto text = item.StringProperty(key);
+  return text && !text->empty() ? text : std::nullopt;
+}
+
+}  // namespace
+
+void DailyQuestsPersistentData::Read(const IInventoryItem& item) {
+  HasCompletedFtue = Flag(item, "hascompletedftue");
+  AreThereNewDailyQuests = Flag(item, "aretherenewdailyquests");
+  NextDailyResetTime = Number<std::int64_t>(item, "nextdailyresettime");
+  NextCumulativeResetTime = Number<std::int64_t>(item, "nextcumulativeresettime");
+  NextSesonResetTime = Number<std::int64_t>(item, "nextsesonresettime");
+  if (const auto quests = TextOrNone(item, "currentdailyquests")) CurrentDailyQuests = Split(*quests, ",");
+  CurrentCumulativeQuest = TextOrNone(item, "currentcumulativequest");
+}
+ItemProperties DailyQuestsPersistentData::Save() const {
+  return {.Strings = {{"nextdailyresettime", std::to_string(NextDailyResetTime)},
+                      {"nextcumulativeresettime", std::to_string(NextCumulativeResetTime)},
+                      {"nextsesonresettime", std::to_string(NextSesonResetTime)},
+                      {"currentcumulativequest", CurrentCumulativeQuest.value_or("")},
+                      {"currentdailyquests", Join(CurrentDailyQuests, ",")}},
+          .Numbers = {{"hascompletedftue", HasCompletedFtue}, {"aretherenewdailyquests", AreThereNewDailyQuests}}};
+}
+
+void BattlePassLiveEvent::Describe(TypeBuilder<BattlePassLiveEvent>& type) {
+  type.Field("category", &BattlePassLiveEvent::Category)
+      .Field("battle_pass_id", &BattlePassLiveEvent::BattlePassId)
+      .Field("start_time", &BattlePassLiveEvent::StartTime)
+      .Field("end_time", &BattlePassLiveEvent::EndTime);
+}
+
+void BattlePassPersistentData::Clear() {
+  CurrentLiveEvent.reset();
+  LastBattlePassIdPopup.reset();
+  ReActiveBattlePassId.reset();
+}
+
+void BattlePassPersistentData::Read(const IInventoryItem& item) {
+  LastBattlePassIdPopup = TextOrNone(item, "lastbattlepassidpopup");
+  ReActiveBattlePassId = TextOrNone(item, "reactivebattlepassid");
+  PendingLevelUpAnimation = ToLower(item.StringProperty("pendinglevelupanimation").value_or("")) == "true";
+  PreviousLevel = Integer(item, "previouslevel");
+  PreviousLevelXp = Integer(item, "previouslevelxp");
+  PreviousLevelMaxXp = Integer(item, "previouslevelmaxxp");
+  const auto category = item.StringProperty("category"), id = item.StringProperty("battlepassid");
+  const auto start = ParseNumber<std::int64_t>(item.StringProperty("starttime").value_or(""));
+  const auto end = ParseNumber<std::int64_t>(item.StringProperty("endtime").value_or(""));
+  if (category && id && start && end) CurrentLiveEvent = {*category, *id, *start, *end};
+}
+ItemProperties BattlePassPersistentData::Save() const {
+  const auto& event = CurrentLiveEvent;
+  return {.Strings = {{"lastbattlepassidpopup", LastBattlePassIdPopup.value_or("")},
+                      {"reactivebattlepassid", ReActiveBattlePassId.value_or("")},
+                      {"pendinglevelupanimation", PendingLevelUpAnimation ? "True" : "False"},
+                      {"starttime", event ? std::to_string(event->StartTime) : ""},
+                      {"endtime", event ? std::to_string(event->EndTime) : ""},
+                      {"category", event ? event->Category : ""},
+                      {"battlepassid", event ? event->BattlePassId : ""}},
+          .Numbers = {{"previouslevel", PreviousLevel},
+                      {"previouslevelxp", PreviousLevelXp},
+                      {"previouslevelmaxxp", PreviousLevelMaxXp}}};
+}
+
+void DailyLoginStreakPersistentData::Read(const IInventoryItem& item) {
+  LastLoginTimestamp = Number<std::int64_t>(item, "lastlogintimestamp");
+  FirstLoginTimestamp = Number<std::int64_t>(item, "firstlogintimestamp");
+  CurrentStreak = Number<int>(item, "currentstreak");
+}
+ItemProperties DailyLoginStreakPersistentData::Save() const {
+  return {.Strings = {{"lastlogintimestamp", std::to_string(LastLoginTimestamp)},
+                      {"firstlogintimestamp", std::to_string(FirstLoginTimestamp)},
+                      {"currentstreak", std::to_string(CurrentStreak)}}};
+}
+
+void ShopPersistentData::Describe(TypeBuilder<ShopPersistentData>& type) {
+  type.Field("CurrentOfferIndex", &ShopPersistentData::CurrentOfferIndex)
+      .Field("Cooldowns", &ShopPersistentData::Cooldowns)
+      .Field("PurchasesCount", &ShopPersistentData::PurchasesCount)
+      .Field("AdViewCount", &ShopPersistentData::AdViewCount);
+}
+void ShopPersistentData::Read(const IInventoryItem& item) {
+  const auto serialized = item.StringProperty("serialized");
+  if (!serialized) return;
+  try {
+    *this = FromJson<ShopPersistentData>(*serialized);
+  } catch (const std::exception& error) {
+    LogError(std::string("The shop's record cannot be read and starts anew: ") + error.what());
+  }
+}
+ItemProperties ShopPersistentData::Save() const { return {.Strings = {{"serialized", ToJson(*this)}}}; }
+
+}  // namespace Vantor::CustomMetaData

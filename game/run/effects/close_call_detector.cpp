@@ -1,0 +1,46 @@
+#include "game/run/effects/close_call_detector.h"
+
+#include "engine/physics/collider.h"
+#include "game/run/flow/game_state.h"
+#include "game/runner/strikes/destroy_obstacle_helper.h"
+
+namespace Vantor {
+
+EnumNames<CloseCallDetector::AvoidDetectType> NamesOf(CloseCallDetector::AvoidDetectType) {
+  using enum CloseCallDetector::AvoidDetectType;
+  static constexpr std::pair<std::string_view, CloseCallDetector::AvoidDetectType> names[] = {
+      {"None", None}, {"CloseCall", CloseCall}, {"Bypass", Bypass}};
+  return names;
+}
+
+void CloseCallDetector::Describe(TypeBuilder<CloseCallDetector>& type) {
+  type.Field("AvoidDetectType", &CloseCallDetector::AvoidDetectType_)
+      .Field("NearMissFX", &CloseCallDetector::NearMissFX_)
+      .Field("Source", &CloseCallDetector::Source_)
+      .Field("NearMissSound", &CloseCallDetector::NearMissSound_);
+}
+
+void CloseCallDetector::OnTriggerExit(Collider& other) {
+  // What the runner ran into has burst: that was no close call.
+  if (other.Owner().Layer() != Layer::Obstacle || !other.ActiveAndEnabled()) return;
+  GameState* const run = GameState::Instance();
+  if (AvoidDetectType_ == AvoidDetectType::Bypass && run) run->OnBypassObstacle(1);
+  if (AvoidDetectType_ != AvoidDetectType::CloseCall) return;
+  auto* const obstacle = other.Owner().Find<Obstacle>();
+  if (!obstacle || !DestroyObstacleHelper::IsDestructibleObstacle(*obstacle)) return;  // holes and puddles are wide
+  if (run) run->OnCloseCall(1);
+  ShowCloseCall(other.Owner());
+}
+
+void CloseCallDetector::ShowCloseCall(const SceneObject& avoided) const {
+  if (NearMissFX_) {
+    FX& effect = FX::Spawn(*NearMissFX_);
+    effect.Owner().SetParent(&Owner(), Keep::LocalPose);
+    effect.Play();
+  }
+  if (!Source_) return;
+  Source_->Pan = Dot(avoided.Position() - Owner().Position(), Owner().Right()) < 0 ? -0.8f : 0.8f;
+  Source_->PlayOneShot(NearMissSound_);
+}
+
+}  // namespace Vantor

@@ -1,0 +1,35 @@
+#pragma once
+#include "engine/tweens/tween.h"
+#include "game/names.h"
+
+namespace Vantor::UI {
+
+// Lets a meter slide out of the picture while nothing happens to it, and back in when something does.
+class RunnerHUDMeterAutoHider {
+ public:
+  enum class SlideDirection { Left, Right };
+  friend EnumNames<SlideDirection> NamesOf(SlideDirection);
+  static void Describe(TypeBuilder<RunnerHUDMeterAutoHider>& type);
+
+  void Initialize(SceneObject& meter);
+  void ShowMeter();
+  void HideMeter(bool instant);
+  void SetForceHideMeter(bool forceHide);  // it stays away until then
+  void AddTimeSpentIdle(float deltaTime);
+  bool IsHidden() const { return MeterHidden_ || ForceHideMeter_; }
+
+ private:
+  void Slide(float from, float to);
+
+  float IdleTimeToDisappear_ = 5, SlideDuration_ = 0.5f;  // seconds
+  bool StartVisible_ = true;
+  SlideDirection SlideDirection_ = SlideDirection::Left;  // out of the picture
+  float SlideDistance_ = 100;  // canvas units
+
+  Ref<SceneObject> Transform_;
+  float ShowX_ = 0, HideX_ = 0, TimeSpentIdle_ = 0;
+  bool MeterHidden_ = false, ForceHideMeter_ = false;
+  Tween ActiveTween_;
+};
+
+}  // namespace Vantor::UI

@@ -1,0 +1,95 @@
+#include "game/runner/coin_meter/ui_coin_meter.h"
+
+#include "engine/loop/time.h"
+#include "engine/rendering/camera.h"
+#include "framework/objects/service_locator.h"
+#include "game/track/runner/find_runner.h"
+
+namespace Vantor {
+
+void UICoinMeter::Describe(TypeBuilder<UICoinMeter>& type) {
+  type.Field("Slider", &UICoinMeter::Slider_)
+      .Field("CoinTarget", &UICoinMeter::CoinTarget_)
+      .Field("Keystone", &UICoinMeter::Keystone_)
+      .Field("CoinTemplate", &UICoinMeter::CoinTemplate_)
+      .Field("CoinFlightTime", &UICoinMeter::CoinFlightTime_)
+      .Field("MeterShowController", &UICoinMeter::Hider);
+}
+
+void UICoinMeter::OnEnable() {
+  Hider.Initialize(Owner());
+  Slider_->SetWithoutTelling(0);
+  if (ServiceLocator::Exists() && !ServiceLocator::Current().Contains<UICoinMeter>()) {
+    ServiceLocator::Current().Register(this);
+  }
+}
+
+void UICoinMeter::OnDisable() {
+  if (!ServiceLocator::Exists()) return;
+  ServiceLocator& services = ServiceLocator::Current();
+  if (services.Contains<UICoinMeter>() && &services.Resolve<UICoinMeter>() == this) services.Unregister<UICoinMeter>();
+}
+
+void UICoinMeter::OnUpdate() {
+  const auto& services = ServiceLocator::Current();
+  ICoinMeter* const meter = services.Contains<ICoinMeter>() ? &services.Resolve<ICoinMeter>() : nullptr;
+  if (meter && std::exchange(meter_, meter) != meter) {
+    meter->OnDamageReceived.Add(this, &UICoinMeter::PlayDamageAnimation);
+  }
+  const float fill = meter ? std::min(meter->NormalizedMeterFillAmount(), 1.f) : 0;
+  if (!Approximately(fill, Slider_->Value())) ShowFill(fill);
+  if (coinsInFlight_ == 0) Hider.AddTimeSpentIdle(Time::Delta());
+}
+
+void UICoinMeter::ShowFill(float fill) {
+  Slider_->SetWithoutTelling(fill);
+  Hider.ShowMeter();
+  const bool isFull = fill >= 1;
+  if (!std::exchange(isFull_, isFull) && isFull) PunchScale(*Keystone_, Vec3(0.6f), 0.8f, 4);
+}
+
+void UICoinMeter::ProcessCoinCollected(const CoinPickup& coin) {
+  Hider.ShowMeter();
+  const Camera* const camera = Camera::Main();
+  if (!camera) return;
+  if (idleCoins_.empty()) {
+    idleCoins_.emplace_back(Instantiate(CoinTemplate_->Owner(), CoinTemplate_->Owner().Parent()).Find<Image>());
+  }
+  const Ref<Image> picture = idleCoins_.back();
+  idleCoins_.pop_back();
+  ++coinsInFlight_;
+  SceneObject& flying = picture->Owner();
+  const Vec3 start = camera->ScreenPoint(coin.Owner().Position());
+  flying.SetActive(true);
+  flying.SetPosition({start.x, start.y, 0});
+  flying.SetLocalScale(One);
+  ScaleTo(flying, 0.5f, CoinFlightTime_);
+  MoveTo(flying, CoinTarget_->Position(), CoinFlightTime_).SetEase(Ease::InQuad).OnComplete([this, picture] {
+    Arrive(picture);
+  });
+}
+
+void UICoinMeter::Arrive(Ref<Image> coin) {
+  coin->Owner().SetActive(false);
+  idleCoins_.push_back(coin);
+  --coinsInFlight_;
+  if (!Hider.IsHidden()) PunchScale(*CoinTarget_, Vec3(0.2f), 0.2f, 1);
+}
+
+Vec3 UICoinMeter::RelicIconWorldPosition() const {
+  const Camera* const camera = Camera::Main();
+  const IRunnerPawn* const runner = FindRunner();
+  if (!camera || !runner) return Vec3(0);
+  const SceneObject& eye = camera->Owner();
+  const Vec3 place = glm::inverse(eye.Rotation()) * (runner->Transform().Position() - eye.Position());
+  return eye.Position() + eye.Rotation() * Vec3(-2.3f, place.y + 1.3f, place.z);
+}
+
+void UICoinMeter::PlayActivateAnimation() { ScaleTo(*Keystone_, 0, 0.3f).SetEase(Ease::InBack); }
+void UICoinMeter::PlayResetAnimation() { ScaleTo(*Keystone_, 1, 0.3f).SetEase(Ease::OutBack); }
+void UICoinMeter::PlayDamageAnimation() {
+  Hider.ShowMeter();
+  ShakePosition(*Keystone_, Vec3(16, 0, 0), 0.4f);
+}
+
+}  // namespace Vantor

@@ -1,0 +1,20 @@
+#pragma once
+#include "engine/ui/button.h"
+#include "game/account/session/auth_provider.h"
+#include "game/ui/framework/ui_view.h"
+
+namespace Vantor::UI {
+
+// Lets the player choose how to sign in. Whoever opens it closes it.
+class UI_LoginView final : public UIView {
+ public:
+  static void Describe(TypeBuilder<UI_LoginView>& type);
+  void OnStart() override;
+
+  Event<AuthProviderType> SelectedAuthProvider;
+
+ private:
+  Ref<Button> GuestButton_, GoogleButton_, GameCenterButton_;
+};
+
+}  // namespace Vantor::UI

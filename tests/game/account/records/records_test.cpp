@@ -1,0 +1,160 @@
+#include <gtest/gtest.h>
+
+#include "account/signed_in_player.h"
+#include "engine/storage/files.h"
+#include "game/account/records/custom_meta_data_system.h"
+#include "game/account/records/file_save_data_storage.h"
+#include "said.h"
+
+namespace Vantor::CustomMetaData {
+
+struct Records : testing::Test {
+  ~Records() override { SetLogHandler(nullptr); }
+  CustomMetaDataSystem& Sync() {  // what the player's next start finds
+    System = &Game.Add<CustomMetaDataSystem>("Records");
+    Player.Await(System->GrantCustomMetaDataItems(true));
+    Player.Await(System->SyncCustomMetaData(true));
+    return *System;
+  }
+  CustomMetaDataSystem& StartAgain() {
+    Game.Run(0.2);
+    Destroy(&System->Owner());
+    Game.Step(0.02);
+    return Sync();
+  }
+  TestGame Game;
+  SignedInPlayer Player{Game};
+  Ref<CustomMetaDataSystem> System;
+};
+
+TEST_F(Records, OfANewPlayerAreEmptyAndTheFirstRunIsNoTutorial) {
+  Sync();
+  EXPECT_TRUE(System->Synced());
+  EXPECT_EQ(System->GetInt("firstRunFTUE"), 1);
+  EXPECT_EQ(System->GetInt(CustomMetaDataSystem::HIGH_SCORE_KEY, 7), 7);
+  EXPECT_TRUE(System->DailyQuests().CurrentDailyQuests.empty());
+  EXPECT_FALSE(System->BattlePass().HasLiveEvent());
+  const std::size_t items = Player.Inventory().Items().size();
+  StartAgain();
+  EXPECT_EQ(Player.Inventory().Items().size(), items);
+}
+
+TEST_F(Records, ComeBackAsTheyWere) {
+  Sync();
+  auto& quests = System->DailyQuests();
+  quests = {.HasCompletedFtue = true, .NextDailyResetTime = 9'999'999'999, .CurrentDailyQuests = {"jump", "slide"}};
+  quests.CurrentCumulativeQuest = "run";
+  System->SaveDailyQuestsData();
+  auto& pass = System->BattlePass();
+  pass.CurrentLiveEvent = {"Battle_Pass", "BP_S01", 1, 9'999'999'999};
+  pass.PendingLevelUpAnimation = true;
+  System->SaveBattlePassData();
+  System->DailyLoginStreak().CurrentStreak = 6;
+  System->SaveDailyLoginStreak();
+  System->Shop().Cooldowns["chest"] = 9'999'999'999;
+  System->Shop().PurchasesCount["egg"] = 2;
+  System->SaveShopData();
+  System->SetFloat("third", 1 / 3.f);
+  System->SetInt(CustomMetaDataSystem::HIGH_SCORE_KEY, -5);
+
+  StartAgain();
+  EXPECT_TRUE(System->DailyQuests().HasCompletedFtue);
+  EXPECT_EQ(System->DailyQuests().NextDailyResetTime, 9'999'999'999);
+  EXPECT_EQ(System->DailyQuests().CurrentDailyQuests, (std::vector<std::string>{"jump", "slide"}));
+  EXPECT_EQ(System->DailyQuests().CurrentCumulativeQuest, "run");
+  ASSERT_TRUE(System->BattlePass().HasLiveEvent());
+  EXPECT_EQ(System->BattlePass().CurrentLiveEvent->EndTime, 9'999'999'999);
+  EXPECT_TRUE(System->BattlePass().PendingLevelUpAnimation);
+  EXPECT_EQ(System->DailyLoginStreak().CurrentStreak, 6);
+  EXPECT_EQ(System->Shop().Cooldowns.At("chest"), 9'999'999'999);
+  EXPECT_EQ(System->Shop().PurchasesCount.At("egg"), 2);
+  EXPECT_EQ(System->GetFloat("third"), 1 / 3.f);
+  EXPECT_EQ(System->GetInt(CustomMetaDataSystem::HIGH_SCORE_KEY), -5);
+
+  System->DailyQuests().InitializeData();
+  System->SaveDailyQuestsData();
+  System->BattlePass().Clear();
+  System->SaveBattlePassData();
+  StartAgain();
+  EXPECT_TRUE(System->DailyQuests().CurrentDailyQuests.empty());
+  EXPECT_EQ(System->DailyQuests().CurrentCumulativeQuest, std::nullopt);
+  EXPECT_FALSE(System->BattlePass().HasLiveEvent());
+  EXPECT_TRUE(System->BattlePass().PendingLevelUpAnimation);
+}
+
+TEST_F(Records, AreSentAgainWhenTheBackendFailed) {
+  Sync();
+  const auto log = LogWatch::Start();
+  LocalService::Running()->Refuse = 1;
+  System->SetInt("rank", 3);
+  Game.Run(0.2);
+  EXPECT_FALSE(log->Last().empty());
+  System->SetInt("rank", 4);
+  Game.Run(6);
+  StartAgain();
+  EXPECT_EQ(System->GetInt("rank"), 4);
+}
+
+TEST_F(Records, TheLatestStateWinsOverASlowRequest) {
+  Sync();
+  LocalService::Running()->Delay = 0.3;
+  for (int rank = 1; rank <= 30; ++rank) {
+    System->SetInt("rank", rank);
+    Game.Step(0.02);
+  }
+  LocalService::Running()->Delay = 0;
+  Game.Run(1);
+  StartAgain();
+  EXPECT_EQ(System->GetInt("rank"), 30);
+}
+
+TEST_F(Records, AnUnreadableOneCostsNoOther) {
+  Sync();
+  for (const ItemPtr& item : Player.Inventory().Items())
+    if (item->Id() == "ShopSave")
+      Player.Await(Player.Inventory().Update({{item->InstanceId(), {.Strings = {{"serialized", "{\"Coo"}}}}}));
+  System->SetInt("rank", 3);
+  const auto log = LogWatch::Start();
+  StartAgain();
+  EXPECT_FALSE(log->Last().empty());
+  EXPECT_EQ(System->GetInt("rank"), 3);
+  System->Shop().CurrentOfferIndex = 2;
+  System->SaveShopData();
+  StartAgain();
+  EXPECT_EQ(System->Shop().CurrentOfferIndex, 2);
+}
+
+// ---- the file of this device ----
+
+TEST(SaveFile, OutlivesARestartAndItsOwnDamage) {
+  using namespace SaveSystem;
+  TestGame game;
+  const auto file = game.DataFolder() / "SaveData" / "anonymous.json";
+  const auto load = [&]() -> FileSaveDataStorage& {
+    auto& storage = game.Add<FileSaveDataStorage>();
+    storage.Load();
+    return storage;
+  };
+  auto& first = load();
+  EXPECT_EQ(first.Data()->ExplorationScoutSaveData.NumRegionsCompleted, 0);
+  first.Data()->ExplorationScoutSaveData.NumRegionsCompleted = 3;
+  bool saved = false;
+  first.Save([&](bool success, const std::string&) { saved = success; });
+  EXPECT_TRUE(saved);
+  EXPECT_EQ(load().Data()->ExplorationScoutSaveData.NumRegionsCompleted, 3);
+
+  const std::string whole = *ReadFile(file);
+  WriteFile(file, whole.substr(0, whole.size() / 2));
+  const auto log = LogWatch::Start();
+  EXPECT_EQ(load().Data()->ExplorationScoutSaveData.NumRegionsCompleted, 0);
+  EXPECT_FALSE(log->Last().empty());
+  SetLogHandler(nullptr);
+
+  bool told = false, deleted = false;
+  first.OnSaveFileDeleted.Add([&] { told = true; });
+  first.DeleteSaveFile([&](bool success, const std::string&) { deleted = success; });
+  EXPECT_TRUE(told && deleted);
+  EXPECT_FALSE(std::filesystem::exists(file));
+}
+
+}  // namespace Vantor::CustomMetaData

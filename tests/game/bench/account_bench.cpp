@@ -1,0 +1,50 @@
+#include <benchmark/benchmark.h>
+
+#include "account/signed_in_player.h"
+#include "game/account/records/custom_meta_data_system.h"
+
+using namespace Vantor;
+
+// What the frame pays when everything that is kept of the player changes in it. The service works beside it.
+static void SaveAllRecords(benchmark::State& state) {
+  logsPlainMessages = false;
+  TestGame game;
+  const SignedInPlayer player(game);
+  auto& records = game.Add<CustomMetaData::CustomMetaDataSystem>("Records");
+  player.Await(records.GrantCustomMetaDataItems(true));
+  player.Await(records.SyncCustomMetaData(true));
+  for (int i = 0; i < 40; ++i) records.SetInt("value " + std::to_string(i), i);
+  for (int i = 0; i < 60; ++i) records.Shop().PurchasesCount["ware " + std::to_string(i)] = i;
+  for (auto _ : state) {
+    records.SaveDailyQuestsData();
+    records.SaveBattlePassData();
+    records.SaveDailyLoginStreak();
+    records.SaveShopData();
+    records.SetInt("value 1", 1);
+    records.OnLateUpdate();
+    state.PauseTiming();
+    game.Run(0.1);
+    state.ResumeTiming();
+  }
+}
+BENCHMARK(SaveAllRecords)->Unit(benchmark::kMicrosecond);
+
+// From a spend to its answer, which comes after it is in the store. Includes one frame of a sixtieth of a second.
+static void Spend(benchmark::State& state) {
+  logsPlainMessages = false;
+  TestGame game;
+  const SignedInPlayer player(game);
+  player.Await(player.Economy().Grant({{"coins", 1'000'000}}));
+  for (auto _ : state) player.Await(player.Economy().Grant({{"coins", -1}}));
+}
+BENCHMARK(Spend)->Unit(benchmark::kMicrosecond);
+
+// An account of so many items, read anew.
+static void ReadItems(benchmark::State& state) {
+  logsPlainMessages = false;
+  TestGame game;
+  const SignedInPlayer player(game);
+  player.Await(player.Inventory().Grant({{"Gear_SpringBoots_Rare", state.range(0)}}));
+  for (auto _ : state) player.Await(player.Inventory().Refresh());
+}
+BENCHMARK(ReadItems)->Arg(10)->Arg(500)->Unit(benchmark::kMillisecond);

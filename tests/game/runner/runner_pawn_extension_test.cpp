@@ -1,0 +1,219 @@
+#include "game/runner/runner_pawn_extension.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/data/assets.h"
+#include "framework/events/core_events.h"
+#include "framework/events/game_event_system.h"
+#include "framework/objects/service_locator.h"
+#include "framework/values/global_game_values.h"
+#include "game/coins/coin_meter_controller.h"
+#include "game/coins/coin_pickup.h"
+#include "game/game_events.h"
+#include "game/powers/powers_table.h"
+#include "game/powers/rows/power_stats_importer.h"
+#include "game/runner/chosen_runner.h"
+#include "game/runner/revive/revive_offer.h"
+#include "game/runner/states/states.h"
+#include "game/track/obstacles/obstacle.h"
+#include "runner/runner_world.h"
+
+namespace Vantor {
+namespace {
+
+using enum StandardRunnerAction;
+
+// A runner who has things put in its way, and somebody who counts what is said about it.
+struct RunnerOnTheRoad : testing::Test {
+  Obstacle& Put(const char* part, float height = 0.7f, float ahead = 10) {
+    const float along = world.RunnerOnRoad().z + ahead;
+    SceneObject& object = world.PutBox({0, height / 2, along}, {2.4f, height, 0.5f}, Layer::Obstacle).Owner();
+    auto& obstacle = object.Add<Obstacle>();
+    const auto* const piece = assets->Find<ObstaclePartTemplate>(std::string("track/parts/") + part);
+    obstacle.SetUp(piece->Instantiate(part), piece);
+    return obstacle;
+  }
+  int& Count(int event) {
+    auto count = std::make_shared<int>(0);
+    GameEventSystem::ListenFor(event, [count](const IGameEventData*) { ++*count; });
+    counts.push_back(count);
+    return *count;
+  }
+  void Step(float seconds) {
+    for (int frames = static_cast<int>(seconds * 60 + 0.5f); frames > 0; --frames) {
+      world.Frames(1);
+      GameEventSystem::Inst().EndFrame();
+    }
+  }
+  int Hearts() { return runner.Health().HitPointsRemaining(); }
+
+  RunnerWorld world;
+  RunnerPawnExtension& runner = world.runner();
+  std::vector<std::shared_ptr<int>> counts;
+};
+
+// ---- what stands in the way ----
+
+TEST_F(RunnerOnTheRoad, BurstsThroughWhatItRunsIntoForAHeart) {
+  const Obstacle& hurdle = Put("hurdle");
+  Step(2);
+  EXPECT_EQ(Hearts(), 2);
+  EXPECT_FALSE(hurdle.Owner().ActiveItself());
+  EXPECT_GT(world.RunnerOnRoad().z, 15);
+}
+
+TEST_F(RunnerOnTheRoad, BreaksObstaclesWithADropOrAPower) {
+  int& broken = Count(GameEvents::DestroyObstacle);
+  Put("hurdle");
+  Step(0.6f);
+  world.Do(Jump);
+  Step(0.25f);
+  world.Do(FastFall);
+  Step(1);
+  EXPECT_EQ(broken, 1);
+
+  GlobalGameValues::Create<float>("DestroyObstaclesLevel", 1);
+  Put("block", 2.85f);
+  Step(2);
+  EXPECT_EQ(broken, 2);
+  EXPECT_EQ(Hearts(), 3);
+}
+
+TEST_F(RunnerOnTheRoad, WalksThroughWallsInARift) {
+  int& walked = Count(GameEvents::RiftWalkedThroughObstacle);
+  GlobalGameValues::Create<float>("RiftWalkState", 1);
+  const Obstacle& block = Put("block", 2.85f);
+  Step(2);
+  EXPECT_EQ(walked, 1);
+  EXPECT_EQ(Hearts(), 3);
+  EXPECT_TRUE(block.Owner().ActiveItself());
+  EXPECT_GT(world.RunnerOnRoad().z, 15);
+}
+
+TEST_F(RunnerOnTheRoad, IsForgivenAFewCentimetresInTheAir) {
+  for (const float missing : {0.05f, 0.3f}) {
+    const float before = world.RunnerOnRoad().z;
+    Put("hurdle", 0.7f + missing, 2.5f);
+    runner.ForceJump(0.7f);  // as high as it gets there
+    Step(1);
+    EXPECT_EQ(Hearts(), missing < 0.1f ? 3 : 2);
+    EXPECT_GT(world.RunnerOnRoad().z, before + 8);
+  }
+}
+
+// ---- what it tells ----
+
+TEST_F(RunnerOnTheRoad, TellsOfEachMoveOnce) {
+  std::string said;
+  const auto listen = [&](Event<>& event, const char* word) { event.Add(&runner, [&said, word] { said += word; }); };
+  listen(runner.OnJumpDetected, "jump ");
+  listen(runner.OnLandEvent, "land ");
+  listen(runner.OnSlideDetected, "slide ");
+  listen(runner.OnFastFallDetected, "drop ");
+  listen(runner.OnLeftLaneChangeStarted, "left ");
+  listen(runner.OnRightLaneChangeStarted, "right ");
+  int &jumps = Count(GameEvents::Jump), &scores = Count(CoreEvents::GainScore);
+  for (const auto move : {Jump, Slide, ForceChangeLaneLeft, ForceChangeLaneRight}) {
+    world.Do(move);
+    Step(1);
+  }
+  EXPECT_EQ(said, "jump land slide left right ");
+  EXPECT_EQ(jumps, 1);
+  EXPECT_EQ(scores, 240);  // each frame, whatever was gained
+}
+
+struct FreeRevives final : IReviveOffer {
+  int ReviveFreeAmount() const override { return 1; }
+  int ReviveWithAdAmount() const override { return 0; }
+  bool ShouldShowRevivePopup(int, int) const override { return true; }
+};
+
+TEST_F(RunnerOnTheRoad, DiesAndIsRevivedOnce) {
+  Powers::PowerStatsImporter::Populate({{.ID = "104", .Name = "AfterRevive", .ActivationType = "time", .Duration = "3",
+                                         .Stats = {{"", "MakeRunnerInvincible"}}}},
+                                       *PowersTable::Current());
+  ServiceLocator::Current().Register<IReviveOffer>(std::make_shared<FreeRevives>());
+  int &deaths = Count(GameEvents::Death), &revivals = Count(GameEvents::Revive), gained = 0;
+  runner.OnHeartsGained.Add(&runner, [&](int) { ++gained; });
+  runner.DeactivateAllEffects();  // was not frozen: nothing to revive from
+  runner.TakeDamage(Damage(3));
+  Step(2);
+  EXPECT_EQ(deaths, 1);
+  runner.BeginSaveMe(runner.Position());
+  Step(0.1f);
+  EXPECT_EQ(runner.CurrentState(), &runner.States().Running);
+  runner.TakeDamage(Damage(1));
+  EXPECT_EQ(Hearts(), 1);
+  runner.EndSaveMe();
+  Step(4);
+  EXPECT_EQ(revivals, 1);
+  EXPECT_EQ(gained, 0);
+  EXPECT_FALSE(runner.HasInvincibilityOfType(InvincibilityType::NoDamage));
+}
+
+TEST_F(RunnerOnTheRoad, StrikesAsItMoves) {
+  EXPECT_EQ(runner.GetMeleeAttackState(), MeleeAttackState::Running);
+  world.Do(ChangeLaneLeft);
+  Step(0.1f);
+  EXPECT_EQ(runner.GetMeleeAttackState(), MeleeAttackState::StandingLaneChange);
+  Step(0.2f);
+  EXPECT_EQ(runner.GetMeleeAttackState(), MeleeAttackState::StandingLaneChange);  // for a moment more
+  Step(0.3f);
+  EXPECT_EQ(runner.GetMeleeAttackState(), MeleeAttackState::Running);
+  world.Do(Slide);
+  Step(0.1f);
+  EXPECT_EQ(runner.GetMeleeAttackState(), MeleeAttackState::Sliding);
+}
+
+// ---- what it gets ----
+
+TEST_F(RunnerOnTheRoad, CountsEachCoinOnceForTheRunAndForTheKeystone) {
+  auto meter = std::make_shared<CoinMeterController>(10);
+  ServiceLocator::Current().Register<ICoinMeter>(meter);
+  int coins = 0;
+  runner.OnCoinPickUp.Add(&runner, [&](int amount) { coins += amount; });
+  auto& coin = *Instantiate(*assets->Find<SceneObject>("coins/blue")).Find<CoinPickup>();
+  runner.PickupCoin(coin);
+  EXPECT_EQ(coins, coin.CoinValue());
+  EXPECT_FLOAT_EQ(meter->NormalizedMeterFillAmount(), static_cast<float>(coin.CoinMeterFill()) / 10);
+  runner.AddCoinsToInventory(7, false);
+  EXPECT_EQ(coins, coin.CoinValue() + 7);
+  runner.AddCoinsToInventory(7, true);  // the run adds them itself
+  EXPECT_EQ(coins, coin.CoinValue() + 7);
+}
+
+struct TwoHearts final : IGameEffect {
+  std::shared_ptr<IGameEffectInstanceData> Activate(Power&, const KeywordResolver&) const override {
+    Health->AddMaxHealth(2);
+    Health->AddHealth(2);
+    return nullptr;
+  }
+  RunnerPawnHealth* Health = nullptr;
+};
+struct Chosen final : IChosenRunner {
+  std::string Id() const override { return "test"; }
+  Ref<SceneObject> BodyTemplate() const override { return assets->Find<SceneObject>("animation/runner/body"); }
+  std::vector<std::shared_ptr<Power>> StartingPowers() const override { return {Power::CreateFrom(Trait)}; }
+  PowersTableEntry Trait;
+};
+
+TEST_F(RunnerOnTheRoad, StartsWithTheBodyAndTheHeartsOfWhoeverWasChosen) {
+  auto trait = std::make_shared<TwoHearts>();
+  trait->Health = &runner.PawnHealth();
+  auto chosen = std::make_shared<Chosen>();
+  chosen->Trait.AdvancedPowerEffects = {trait};
+  ServiceLocator::Current().Register<IChosenRunner>(chosen);
+  int gained = 0;
+  runner.OnHeartsGained.Add(&runner, [&](int) { ++gained; });
+  const Ref<RunnerPawnBodyWrapper> former = runner.BodyWrapper();
+  runner.InitializeCharacter(false, nullptr);
+  EXPECT_FALSE(former);
+  EXPECT_TRUE(runner.BodyWrapper());
+  runner.ActivateStartingAbilities();
+  EXPECT_EQ(Hearts(), 5);
+  EXPECT_EQ(gained, 0);
+  Step(0.5f);
+}
+
+}  // namespace
+}  // namespace Vantor
