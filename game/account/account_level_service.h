@@ -1,6 +1,7 @@
 // Stand-in: every feature is open from the first level.
 #pragma once
 #include "engine/data/describe.h"
+#include "engine/data/event.h"
 #include "game/names.h"
 
 namespace Vantor::AccountLevel {
@@ -12,6 +13,12 @@ EnumNames<FeatureUnlockKey> NamesOf(FeatureUnlockKey);
 class AccountLevelService {
  public:
   virtual ~AccountLevelService() = default;
+  virtual int PlayerLevel() const { return 1; }
+  virtual int ForecastedPlayerLevel() const { return 1; }  // which the experience is enough for
+  virtual int PlayerAccumulatedExperience() const { return 0; }
+  bool CanLevelUp() const { return PlayerLevel() < ForecastedPlayerLevel(); }
+  Event<int> OnXpUpdated;  // what was added
+
   virtual int GetUnlockLevel(FeatureUnlockKey) const { return 1; }
   virtual bool IsFeatureUnlocked(FeatureUnlockKey) const { return true; }
 };

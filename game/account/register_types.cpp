@@ -1,11 +1,24 @@
 #include "engine/data/register.h"
+#include "game/account/backpack/vnt_backpack.h"
+#include "game/account/player/initialize_player_data_boot_step.h"
+#include "game/account/player/vnt_player_data.h"
+#include "game/account/purse/currency_so.h"
+#include "game/account/purse/vnt_wallet.h"
 #include "game/account/server_clock.h"
 #include "game/account/timer_ui.h"
 
 template <>
 void engine::RegisterFolder<"game/account">() {
-  using namespace Vantor::Progression;
-  using namespace Vantor::UI;
+  using namespace Vantor;
+  using Progression::serverClock;
+  using TalentUpgrades::TalentTreeTable;
+  using UI::TimerUI;
   KeepWhileRunning<serverClock>();
+  Register<CurrencySO>("CurrencySO");
+  Register<InitializePlayerDataBootStep>("InitializePlayerDataBootStep");
+  Register<TalentTreeTable>("TalentTreeTable");
   Register<TimerUI>("TimerUI");
+  Register<VNTBackpack>("VNTBackpack");
+  Register<VNTPlayerData>("VNTPlayerData");
+  Register<VNTWallet>("VNTWallet");
 }

@@ -1,14 +1,32 @@
 #pragma once
+#include <string>
+#include <vector>
+
 #include "engine/ui/sprite.h"
+#include "framework/json/map_value.h"
 #include "game/names.h"
 
 namespace Vantor::Characters {
 
+struct AbilityLevel {
+  int Level = 0;  // of the runner, from which on it is so
+  int PowerId = 0;
+  std::string Name, Description;
+  OrderedMap<std::string, int> Values;  // numbers that its text names
+
+  static void Describe(TypeBuilder<AbilityLevel>& type);
+};
+
 // A special skill of one runner.
-class ExtraAbility {
- public:
-  int GetUnlockLevel() const { return 0; }  // of the runner
-  Ref<Sprite> Icon() const { return nullptr; }
+struct ExtraAbility {
+  int PowerId = 0;
+  std::string Name, Description;
+  bool DisplayAsMilestone = false;
+  Ref<Sprite> Icon;
+  std::vector<AbilityLevel> AbilityLevels;
+
+  static void Describe(TypeBuilder<ExtraAbility>& type);
+  int GetUnlockLevel() const { return AbilityLevels.empty() ? 0 : AbilityLevels.front().Level; }  // of the runner
 };
 
 }  // namespace Vantor::Characters

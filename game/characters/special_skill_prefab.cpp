@@ -29,7 +29,7 @@ void SpecialSkillPrefab::Setup(const Characters::ExtraAbility& ability, const Ch
   Runner_ = runner;
   IsActiveSkill_ = isActiveSkill;
   TxtLevel_->SetText(Format("Lvl {0}", ability.GetUnlockLevel()));
-  ImgIcon_->SetSprite(ability.Icon());
+  ImgIcon_->SetSprite(ability.Icon);
   LockedLevelText_->SetText(Format("Unlock at Lvl {0}", requiredLevel));
   UpdatePrefab(runner.Level());
 }

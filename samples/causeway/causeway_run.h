@@ -27,7 +27,6 @@ class CausewayRun final : public Component, public IRunnerGameLifetime, public I
   EndlessRoad& Road() const { return *road_; }
 
   bool IsRunning() const override { return runner_ && !hasEnded_; }
-  RunnerPawnExtension* ActivePawn() const override { return dynamic_cast<RunnerPawnExtension*>(runner_.Get()); }
   int GetCurrentRunMeters() const override;
   Ref<TrackSegment> GetCurrentTrackSegment() const override { return GetLastTrackSegmentPlayerWasOn(); }
   Ref<TrackSegment> GetLastTrackSegmentPlayerWasOn() const override;

@@ -2,8 +2,7 @@
 
 #include "engine/log/log.h"
 #include "engine/text/format.h"
-#include "framework/json/service_util.h"
-#include "services/live/satori_flag_fetcher.h"
+#include "framework/json/fetch_flag.h"
 
 namespace Vantor::Powers {
 namespace {
@@ -57,21 +56,9 @@ PowersResponse FetchPowersUtility::Parse(std::string_view text) {
   return {std::move(message.powers.Rows), message.version};
 }
 
-template <class T>
-static Task<std::optional<T>> FetchSatoriFlag(std::string flagName, T (*parse)(std::string_view text)) {
-  try {
-    const std::optional<std::string> text = co_await services::SatoriFlagFetcher::GetFlag(flagName, false);
-    if (!text) throw NotFound("There is no such flag");
-    co_return parse(*text);
-  } catch (const std::exception& error) {
-    LogError(flagName + ": " + error.what());
-  }
-  co_return std::nullopt;
-}
-
-Task<std::optional<PowersResponse>> FetchPowersUtility::Fetch() { return FetchSatoriFlag("RavAdod-Powers", &Parse); }
+Task<std::optional<PowersResponse>> FetchPowersUtility::Fetch() { return FetchFlag("RavAdod-Powers", &Parse, false); }
 Task<std::optional<std::vector<std::string>>> FetchPowersUtility::FetchVariables() {
-  return FetchSatoriFlag("RavAdod-PowerVariables", &ServiceUtil::ParseJsonMessage<std::vector<std::string>>);
+  return FetchFlag("RavAdod-PowerVariables", &ServiceUtil::ParseJsonMessage<std::vector<std::string>>, false);
 }
 
 Task<> FetchPowersUtility::LoadPowerStats() {

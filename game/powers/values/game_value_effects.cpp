@@ -70,6 +70,11 @@ void ModifyGameValueEffect::Describe(TypeBuilder<ModifyGameValueEffect>& type) {
       .Field("Permanent", &ModifyGameValueEffect::Permanent);
 }
 
+float ModifyGameValueEffect::AddsTo(std::string_view variable) const {
+  if (!EqualsIgnoringCase(ValueToModify, variable)) return 0;
+  return GlobalVariableEquation.Evaluate({});
+}
+
 std::shared_ptr<const IGameEffect> ModifyGameValueEffect::Parse(std::string_view keyword, const std::string& value) {
   for (const std::string_view start : {"SET_", "MOD_"}) {
     if (StartsWithIgnoringCase(keyword, start)) keyword.remove_prefix(start.size());

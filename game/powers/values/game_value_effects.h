@@ -15,6 +15,7 @@ class ModifyGameValueEffect final : public IGameEffect {
   static std::shared_ptr<const IGameEffect> Parse(std::string_view keyword, const std::string& value);
 
   std::shared_ptr<IGameEffectInstanceData> Activate(Power& power, const KeywordResolver& parameters) const override;
+  float AddsTo(std::string_view variable) const;  // what it makes of 0; 0 when it changes another variable
 
  private:
   std::string ValueToModify;

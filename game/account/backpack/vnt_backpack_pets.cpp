@@ -1,0 +1,189 @@
+#include <algorithm>
+
+#include "engine/log/log.h"
+#include "engine/text/numbers.h"
+#include "framework/events/game_event_system.h"
+#include "framework/json/fetch_flag.h"
+#include "game/account/backpack/vnt_backpack.h"
+#include "game/account/busy.h"
+#include "game/account/records/custom_meta_data_system.h"
+#include "game/game_events.h"
+#include "game/pets/pet_egg_drop_tables.h"
+
+namespace Vantor {
+
+using Pets::Pet;
+
+static ItemProperties Equipped(bool isEquipped) {
+  return {.Numbers = {{std::string(Pet::EquippedInventoryKey), isEquipped ? 1. : 0.}}};
+}
+
+static Amounts Counted(const std::vector<std::string>& ids) {
+  Amounts counts;
+  for (const std::string& id : ids) {
+    const std::int64_t* const before = Lookup(counts, id);
+    Put<std::int64_t>(counts, id, before ? *before + 1 : 1);
+  }
+  return counts;
+}
+
+VNTBackpack::PetPtr VNTBackpack::GetEquippedPet() const {
+  const auto found = std::ranges::find_if(Pets_, [](const PetPtr& pet) { return pet->IsEquipped(); });
+  return found == Pets_.end() ? nullptr : *found;
+}
+VNTBackpack::PetPtr VNTBackpack::TryGetPetByInstanceID(std::string_view id) const {
+  const auto found = std::ranges::find_if(Pets_, [=](const PetPtr& pet) { return pet->Item()->InstanceId() == id; });
+  return found == Pets_.end() ? nullptr : *found;
+}
+
+Task<> VNTBackpack::InitializeDropTables() {
+  using Tables = std::vector<Pets::PowerDropTableInfoRaw>;
+  if (const auto perks = co_await FetchFlag<Tables>("RavAdod-PerkDropTables")) PetPerksDropTable_.Populate(*perks);
+  if (const auto traits = co_await FetchFlag<Tables>("RavAdod-TraitDropTables")) PetTraitsDropTable_.Populate(*traits);
+  const auto names = co_await FetchFlag<std::vector<Pets::PetNameGroupRaw>>("RavAdod-PetNameGroups");
+  if (names) petNames_.Populate(*names);
+  PetPerksDropTable_.SetFallbackTable(PetsSystemSettings_->PerkDropTables());
+  PetTraitsDropTable_.SetFallbackTable(PetsSystemSettings_->TraitDropTables());
+}
+
+// ---- new pets ----
+
+// Gives a new pet what it differs by from others of its kind. What it has stays.
+ItemProperties VNTBackpack::InitializePet(const IInventoryItem& pet, std::vector<std::string>& names) const {
+  const auto& catalog = inventory_->Catalog();
+  const auto kind = std::ranges::find(catalog, pet.Id(), [](const ItemPtr& entry) { return entry->Name(); });
+  if (kind == catalog.end()) throw NotFound("The catalogue has no pet with the name " + pet.Id());
+  const auto property = [&](std::string_view key) {
+    if (const auto value = (*kind)->StringProperty(key)) return *value;
+    throw NotFound(pet.Id() + " has no " + std::string(key));
+  };
+  const auto rolls = ParseNumber<int>(property("TraitSlots"));
+  if (!rolls) throw FormatError(pet.Id() + " has no number of traits: " + property("TraitSlots"));
+
+  ItemProperties properties;
+  const auto fill = [&](std::string_view key, auto make) {
+    if (!pet.StringProperty(key)) Put(properties.Strings, key, make());
+  };
+  fill(Pet::PerksInventoryKey, [&] { return RollPowersOnTable(1, property("PerkGroup"), PetPerksDropTable_); });
+  fill(Pet::TraitsInventoryKey, [&] { return RollPowersOnTable(*rolls, property("TraitGroup"), PetTraitsDropTable_); });
+  fill(Pet::DisplayNameInventoryKey,
+       [&] { return names.emplace_back(petNames_.GetPetName(property("DisplayNameGroup"), names)); });
+  if (!pet.NumericProperty(Pet::EquippedInventoryKey)) properties.Numbers = Equipped(false).Numbers;
+  return properties;
+}
+
+Entries<ItemProperties> VNTBackpack::InitializeNewPets(bool equipOldOne) {
+  Entries<ItemProperties> updates;
+  std::vector<std::string> names;
+  for (const PetPtr& pet : Pets_) names.push_back(pet->DisplayName());
+  bool nobodyHelps = !GetEquippedPet();
+  for (const PetPtr& pet : Pets_) {
+    const IInventoryItem& item = *pet->Item();
+    if (Pet::PetIsInitialized(item) || std::ranges::find(brokenPets_, item.InstanceId()) != brokenPets_.end()) continue;
+    try {
+      ItemProperties properties = InitializePet(item, names);
+      if (std::exchange(nobodyHelps, false)) properties.Numbers = Equipped(true).Numbers;
+      updates.emplace_back(item.InstanceId(), std::move(properties));
+    } catch (const std::exception& error) {
+      LogError("A new pet is left as it is. " + std::string(error.what()));
+      brokenPets_.push_back(item.InstanceId());
+    }
+  }
+  if (nobodyHelps && equipOldOne && !Pets_.empty()) {
+    updates.emplace_back(Pets_.back()->Item()->InstanceId(), Equipped(true));
+  }
+  return updates;
+}
+
+Task<> VNTBackpack::SetUpNewPets(bool equipOldOne) {
+  if (settingUp_) co_return;  // that goes on until there is no new one
+  const Busy busy(settingUp_);
+  for (;;) {
+    Entries<ItemProperties> updates = InitializeNewPets(std::exchange(equipOldOne, false));
+    if (updates.empty()) co_return;
+    if (auto* const records = CustomMetaData::CustomMetaDataSystem::Instance()) records->SetInt("HasNewPet", 1);
+    const bool nobodyHelped = !GetEquippedPet();
+    co_await inventory_->Update(std::move(updates));
+    if (nobodyHelped && GetEquippedPet()) GameEventSystem::Report(MetaGameEvents::PetEquipped, 1, 0);
+  }
+}
+
+Task<> VNTBackpack::GiveThisUserPetEggs(std::vector<std::string> eggIds) {
+  if (!eggIds.empty()) co_await inventory_->Grant(Counted(eggIds));
+}
+
+Task<> VNTBackpack::GiveThisUserPets(std::vector<std::string> petIds) {
+  if (petIds.empty()) co_return;
+  co_await inventory_->Grant(Counted(petIds));  // and they are set up, as all new ones
+  co_await Until([this] { return !settingUp_; });
+}
+
+Task<> VNTBackpack::GiveThisUserAPet(std::string petId, bool equip) {
+  const ChangeResult given = co_await inventory_->Grant({{petId, 1}});
+  co_await Until([this] { return !settingUp_; });
+  const PetPtr pet = given.GrantedInstances.empty() ? nullptr : TryGetPetByInstanceID(given.GrantedInstances.front());
+  if (!pet) throw InvalidArgument("Failed to create pet with id " + petId);
+  if (!equip || pet->IsEquipped()) co_return;
+  co_await EquipPetAsync(pet);
+  GameEventSystem::Report(MetaGameEvents::PetEquipped, 1, 0);
+}
+
+Task<bool> VNTBackpack::HatchEggs(std::vector<ItemPtr> eggs) {
+  const auto tables = co_await Pets::PetEggDropTableCollection::GetOrCreateCollection();
+  SystemRandomRandomNumberGenerator random;
+  std::vector<std::string> pets, used;
+  for (const ItemPtr& egg : eggs) {
+    const std::string group = egg->StringProperty("value").value_or("");
+    if (const auto table = tables->GetTableByName(group)) {
+      pets.push_back(table->GetRandomEggID(random));
+      used.push_back(egg->InstanceId());
+    } else {
+      LogError("Failed to hatch egg. Could not find an egg group " + group);
+    }
+  }
+  if (pets.empty()) co_return false;
+  if (!co_await wallet_->Pay({.GrantItems = Counted(pets), .ConsumeInstances = Counted(used)})) co_return false;
+  co_await Until([this] { return !settingUp_; });
+  GameEventSystem::Report(MetaGameEvents::EggHatched, static_cast<float>(used.size()), 0);
+  co_return true;
+}
+
+// ---- who comes along ----
+
+Task<> VNTBackpack::EquipPetAsync(PetPtr pet) {
+  if (pet->IsEquipped()) co_return;
+  Entries<ItemProperties> updates;
+  for (const PetPtr& other : Pets_) {
+    if (other->IsEquipped()) updates.emplace_back(other->Item()->InstanceId(), Equipped(false));
+  }
+  updates.emplace_back(pet->Item()->InstanceId(), Equipped(true));
+  co_await inventory_->Update(std::move(updates));
+}
+
+Task<> VNTBackpack::UnequipPetAsync(PetPtr pet) {
+  if (pet->IsEquipped()) co_await inventory_->Update({{pet->Item()->InstanceId(), Equipped(false)}});
+}
+
+// ---- one learns from another ----
+
+PetMergeResult VNTBackpack::DonatePerk(const Pet& donor, const PetPtr& recipient) const {
+  const std::string perk = Pets::PetMergeUtilities::TryGetPerkToDonate(donor, *recipient);
+  const auto perks = Pets::PetMergeUtilities::TryDonatePerkToEmptySlot(perk, *recipient);
+  if (perk.empty() || !perks) {
+    throw InvalidOperation("Failed to donate a perk from " + donor.DisplayName() + " to " + recipient->DisplayName());
+  }
+  return {.GrantedPerk = perk, .MergedPet = recipient, .RecipientPerks = *perks};
+}
+
+Task<bool> VNTBackpack::MergePets(PetPtr recipient, PetPtr donor, std::string recipientPerks, int coins) {
+  if (recipient->Item()->InstanceId() == donor->Item()->InstanceId()) co_return false;
+  Change change{.ConsumeInstances = {{donor->Item()->InstanceId(), 1}}};
+  change.Updates = {
+      {recipient->Item()->InstanceId(), {.Strings = {{std::string(Pet::PerksInventoryKey), recipientPerks}}}}};
+  if (coins > 0) change.Currencies = {{wallet_->CoinsCurrencyID, -coins}};
+  if (!co_await wallet_->Pay(std::move(change))) co_return false;
+  GameEventSystem::Report(MetaGameEvents::PetMerged, 1, 0);
+  co_return true;
+}
+
+}  // namespace Vantor

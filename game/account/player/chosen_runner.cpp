@@ -1,0 +1,31 @@
+#include "game/account/player/chosen_runner.h"
+
+#include "engine/log/log.h"
+#include "game/account/player/vnt_player_data.h"
+#include "game/powers/power.h"
+#include "game/powers/powers_table.h"
+
+namespace Vantor {
+
+std::string ChosenRunner::Id() const { return player_->CurrentRunnerId(); }
+Ref<SceneObject> ChosenRunner::BodyTemplate() const { return looks_->GetById(Id()).BodyTemplate; }
+int ChosenRunner::DamageReductionPercentage() const { return player_->Bonuses().DamageReductionPercentage; }
+
+std::vector<std::shared_ptr<Power>> ChosenRunner::StartingPowers() const {
+  std::vector<std::shared_ptr<Power>> powers;
+  const auto runner = player_->GetCurrentRunnerInfo();
+  if (!runner) return powers;
+  for (const Characters::CharacterLevel& level : runner->LevelsSoFar()) {
+    for (const Characters::CharacterTraitReference& trait : level.Traits) {
+      if (trait.Disabled()) continue;
+      if (const PowersTableEntry* power = trait.GetPowerEntry()) {
+        powers.push_back(Power::CreateFrom(*power));
+      } else {
+        LogError("There is no power for the trait " + trait.ID() + " of " + runner->ID());
+      }
+    }
+  }
+  return powers;
+}
+
+}  // namespace Vantor

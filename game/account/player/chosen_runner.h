@@ -1,0 +1,24 @@
+#pragma once
+#include "game/characters/characters_assets.h"
+#include "game/runner/chosen_runner.h"
+
+namespace Vantor {
+
+class VNTPlayerData;
+
+// Tells the runner who it is, as the player has chosen.
+class ChosenRunner final : public IChosenRunner {
+ public:
+  ChosenRunner(Ref<VNTPlayerData> player, Ref<Characters::CharactersAssets> looks) : player_(player), looks_(looks) {}
+
+  std::string Id() const override;
+  Ref<SceneObject> BodyTemplate() const override;
+  std::vector<std::shared_ptr<Power>> StartingPowers() const override;
+  int DamageReductionPercentage() const override;
+
+ private:
+  Ref<VNTPlayerData> player_;
+  Ref<Characters::CharactersAssets> looks_;
+};
+
+}  // namespace Vantor

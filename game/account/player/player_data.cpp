@@ -1,0 +1,81 @@
+#include "game/account/player/player_data.h"
+
+#include "engine/log/log.h"
+#include "game/characters/characters_system.h"
+
+namespace Vantor {
+
+using Characters::CharactersSystem;
+
+void PlayerData::Describe(TypeBuilder<PlayerData>& type) {
+  type.Field("CurrentRunnerId", &PlayerData::RunnerId_).Field("TalentsTable", &PlayerData::TalentsTable_);
+}
+
+// ---- the runner ----
+
+void PlayerData::SetCurrentRunnerId(const std::string& id) {
+  if (id == RunnerId_ && PreviewedRunnerId_.empty()) return;
+  RunnerId_ = id;
+  PreviewedRunnerId_.clear();
+  OnRunnerIdChange(CurrentRunnerId());
+}
+
+void PlayerData::SetPreviewedRunnerId(const std::string& id) {
+  if (id == PreviewedRunnerId_) return;
+  PreviewedRunnerId_ = id;
+  OnRunnerIdChange(CurrentRunnerId());
+}
+
+std::optional<Characters::CharacterInstance> PlayerData::GetCurrentRunnerInfo() {
+  if (!CharactersSystem::InstanceExists()) {
+    LogError("Cannot get current runner info. Characters system has not been initialized.");
+    return std::nullopt;
+  }
+  const CharactersSystem& runners = CharactersSystem::Instance();
+  if (auto runner = runners.TryGetCharacterInstance(CurrentRunnerId())) return runner;
+  SetCurrentRunnerId(std::string(CharactersSystem::DefaultCharacterID));
+  return runners.TryGetCharacterInstance(CurrentRunnerId());
+}
+
+// ---- talents ----
+
+void PlayerData::AddTalent(int id) {
+  std::vector<int> ids = AcquiredTalentsIdsList_;
+  ids.push_back(id);
+  SetAcquiredTalentsIdsList(std::move(ids));
+}
+
+void PlayerData::SetAcquiredTalentsIdsList(std::vector<int> ids) {
+  AcquiredTalentsIdsList_ = std::move(ids);
+  Bonuses_ = {};
+  for (const int id : AcquiredTalentsIdsList_) {
+    const auto* const talent = TalentsTable_ ? TalentsTable_->GetTalentById(id) : nullptr;
+    if (talent) Bonuses_.Add(*talent);
+  }
+  OnAcquiredTalentsIdsListChange(AcquiredTalentsIdsList_);
+}
+
+void TalentBonuses::Add(const TalentUpgrades::TalentUpgrade& talent) {
+  switch (const int value = talent.Value; talent.TalentType) {
+    using enum TalentUpgrades::TalentUpdateType;
+    case Attack_Attack: DamageIncrease += value; return;
+    case Attack_SuperiorAttack: DamageIncreasePercentage += value; return;
+    case Reward_CoinHunter:
+    case Reward_SuperiorCoinHunter: CoinsIncreasePercentage += value; return;
+    case Reward_HeroPowerUp: PowerUpDurationIncrease += static_cast<float>(value); return;
+    case Reward_ChestHunter: ChanceBetterRewards += value; return;
+    case Agility_EnhanceArmorHit: DamageReductionPercentage += value; return;
+    case Agility_EnhanceArmorRange: ProjectileDamageReductionPercentage += value; return;
+    case Agility_Nimble: AvoidDamagePercentage += value; return;
+    case Pets_Danger: PetDamageIncrease += value; return;
+    case Pets_SuperiorDanger: PetDamageIncreasePercentage += value; return;
+    case Pets_PetMastery:
+    case Pets_Superior: PetAbilityIncreasePercentage += value; return;
+    case Health_Strength: MaxHeartsIncrease += value; return;
+    case Health_Recover: HealingIncrease += value; return;
+    case Score_Multiplier:
+    case Score_SuperiorMultiplier: TalentScoreMultiplier += static_cast<float>(value); return;
+  }
+}
+
+}  // namespace Vantor

@@ -1,0 +1,58 @@
+#pragma once
+#include <vector>
+
+#include "engine/data/data_asset.h"
+#include "game/names.h"
+
+namespace Vantor::TalentUpgrades {
+
+// What a talent makes better.
+enum class TalentUpdateType {
+  Attack_Attack,
+  Attack_SuperiorAttack,
+  Reward_CoinHunter,
+  Reward_SuperiorCoinHunter,
+  Reward_HeroPowerUp,
+  Reward_ChestHunter,
+  Agility_EnhanceArmorHit,
+  Agility_EnhanceArmorRange,
+  Agility_Nimble,
+  Pets_Danger,
+  Pets_SuperiorDanger,
+  Pets_PetMastery,
+  Pets_Superior,
+  Health_Strength,
+  Health_Recover,
+  Score_Multiplier,
+  Score_SuperiorMultiplier
+};
+EnumNames<TalentUpdateType> NamesOf(TalentUpdateType);
+
+struct TalentUpgrade {
+  int Id = 0;
+  TalentUpdateType TalentType = TalentUpdateType::Attack_Attack;
+  int Value = 0;
+  int CoinCost = 0;
+
+  static void Describe(TypeBuilder<TalentUpgrade>& type);
+};
+
+// The talents that can be bought, by the account level that opens them.
+class TalentTreeTable final : public DataAsset {
+ public:
+  struct TierTalents {
+    int Level = 0;
+    std::vector<TalentUpgrade> TalentUpgradesList;
+
+    static void Describe(TypeBuilder<TierTalents>& type);
+  };
+  static void Describe(TypeBuilder<TalentTreeTable>& type);
+
+  const std::vector<TierTalents>& TalentTierList() const { return TalentTierList_; }
+  const TalentUpgrade* GetTalentById(int id) const;  // null when there is none
+
+ private:
+  std::vector<TierTalents> TalentTierList_;
+};
+
+}  // namespace Vantor::TalentUpgrades

@@ -1,0 +1,19 @@
+#include "game/account/purse/currency_so.h"
+
+namespace Vantor {
+
+EnumNames<CurrencySpecies> NamesOf(CurrencySpecies) {
+  using enum CurrencySpecies;
+  static constexpr std::pair<std::string_view, CurrencySpecies> names[] = {
+      {"Untyped", Untyped}, {"Shards", Shards}, {"Fragments", Fragments}};
+  return names;
+}
+
+void CurrencySO::Describe(TypeBuilder<CurrencySO>& type) {
+  type.Field("id", &CurrencySO::id)
+      .Field("species", &CurrencySO::species)
+      .Field("icon", &CurrencySO::icon)
+      .Field("bundleIcon", &CurrencySO::bundleIcon_);
+}
+
+}  // namespace Vantor

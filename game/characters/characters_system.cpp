@@ -1,0 +1,139 @@
+#include "game/characters/characters_system.h"
+
+#include <algorithm>
+
+#include "engine/log/log.h"
+#include "engine/text/text.h"
+#include "framework/events/game_event_system.h"
+#include "framework/json/fetch_flag.h"
+#include "framework/objects/service_locator.h"
+#include "game/game_events.h"
+
+namespace Vantor::Characters {
+
+static constexpr std::string_view Category = "character";
+static constexpr std::string_view StartingCharacters[] = {"character_veyla", "character_veylaBlue"};
+
+const std::string& CharactersSystem::Name() const {
+  static const std::string name = "CharactersSystem";
+  return name;
+}
+
+InventorySystem* CharactersSystem::Inventory() {
+  if (!ServiceLocator::Exists() || !ServiceLocator::Current().Contains<InventorySystem>()) return nullptr;
+  auto& inventory = ServiceLocator::Current().Resolve<InventorySystem>();
+  return inventory.IsInitialized() ? &inventory : nullptr;
+}
+
+bool CharactersSystem::IsUnlocked(const std::string& id) {
+  return InstanceExists() && Instance().OwnedRunners_.Contains(id);
+}
+int CharactersSystem::AvailableCharacterCount() { return InstanceExists() ? Instance().CharactersCatalog_.Count() : 0; }
+int CharactersSystem::UnlockedCharacterCount() { return InstanceExists() ? Instance().OwnedRunners_.Count() : 0; }
+
+// ---- reading ----
+
+Task<> CharactersSystem::RefreshCharacterDataAsync() {
+  if (!refresh_ || refresh_->Done()) refresh_ = Refresh();
+  return *refresh_;
+}
+
+Task<> CharactersSystem::Refresh() {
+  InventorySystem* const inventory = Inventory();
+  if (!inventory) co_return;
+  try {
+    if (inventory->Catalog().empty()) co_await inventory->ReloadCatalog();
+    // Traits come first: levels keep what the table of traits says about theirs.
+    const auto traits = co_await FetchFlag<std::vector<CharacterTraitDataRaw>>("RavAdod-Traits");
+    const auto upgrades = co_await FetchFlag<std::vector<CharacterLevelsInfoRaw>>("RavAdod-CharacterUpgrades");
+    if (traits) {
+      for (const CharacterTraitDataRaw& trait : *traits) TraitCatalog_.Add(trait.name, trait);
+    }
+    PopulateCatalog(inventory->Catalog(), upgrades);
+    if (inventory->Items().empty()) co_await inventory->Refresh();
+    inventory->StopObserving(this, &CharactersSystem::OnInventoryChanged);
+    inventory->Observe(this, &CharactersSystem::OnInventoryChanged);
+  } catch (const std::exception& error) {
+    LogError(std::string("Exceptions occurred loading characters, characters will be missing. ") + error.what());
+  }
+}
+
+void CharactersSystem::PopulateCatalog(const std::vector<ItemPtr>& items,
+                                       const std::optional<std::vector<CharacterLevelsInfoRaw>>& upgrades) {
+  OrderedMap<std::string, CharacterConfig> catalog;
+  for (const ItemPtr& item : items) {
+    if (!EqualsIgnoringCase(item->Category(), Category)) continue;
+    if (EqualsIgnoringCase(item->StringProperty("disabled").value_or(""), "true")) continue;
+    CharacterConfig config{.ID = item->Id(),
+                           .LocalizedNameKey = item->StringProperty("Title"),
+                           .ShardCurrency = item->StringProperty("ShardType"),
+                           .CoreTrait = item->StringProperty("Trait")};
+    const CharacterConfig* const former = CharactersCatalog_.Find(item->Id());
+    if (!upgrades && former) config.Levels = former->Levels;
+    catalog.Add(item->Id(), std::move(config));
+  }
+  for (const CharacterLevelsInfoRaw& row : upgrades.value_or(std::vector<CharacterLevelsInfoRaw>())) {
+    CharacterConfig* const config = catalog.Find(row.character_name);
+    if (!config) continue;
+    for (const CharacterLevelInfoRaw& level : row.levels) config->Levels.push_back(MakeLevel(level));
+  }
+  CharactersCatalog_ = std::move(catalog);
+}
+
+static std::vector<std::string> NamesIn(std::string_view list) {
+  std::vector<std::string> names;
+  for (const std::string& name : Split(list, ",")) {
+    if (!Trim(name).empty()) names.emplace_back(Trim(name));
+  }
+  return names;
+}
+
+CharacterLevel CharactersSystem::MakeLevel(const CharacterLevelInfoRaw& info) const {
+  CharacterLevel level{
+      .ShardCost = info.UpgradeCostShards, .CoinCost = info.UpgradeCostCoins, .GearSlots = info.GearSlots};
+  for (const std::string& trait : NamesIn(info.Trait)) level.Traits.emplace_back(trait, FindTrait(trait));
+  for (const std::string& perk : NamesIn(info.Perk)) level.Perks.emplace_back(perk);
+  return level;
+}
+
+// ---- what the player has ----
+
+void CharactersSystem::OnInventoryChanged(InventorySystem& inventory) {
+  OwnedRunners_.Clear();
+  for (const ItemPtr& item : inventory.Items()) {
+    if (item->Category() != Category) continue;
+    CharacterInstance runner(item, true);
+    CharacterInstance* const twin = OwnedRunners_.Find(item->Id());
+    if (twin) LogError("The player has two items of the runner " + item->Id() + ". The higher level counts.");
+    if (!twin) {
+      OwnedRunners_.Add(item->Id(), std::move(runner));
+    } else if (runner.Level() > twin->Level()) {
+      *twin = std::move(runner);
+    }
+  }
+  HasCachedData_ = true;
+  GameEventSystem::Report(MetaGameEvents::CharactersUpdated, 0, static_cast<float>(OwnedRunners_.Count()));
+}
+
+std::optional<CharacterInstance> CharactersSystem::TryGetCharacterInstance(const std::string& id) const {
+  if (const CharacterInstance* owned = OwnedRunners_.Find(id)) return *owned;
+  const InventorySystem* const inventory = Inventory();
+  if (const ItemPtr definition = inventory ? inventory->FindDefinition(id) : nullptr) {
+    return CharacterInstance(definition, false);
+  }
+  LogError("[CharactersSystem] Fallback '" + id + "' missing, will return null.");
+  return std::nullopt;
+}
+
+Task<> CharactersSystem::GiveStartingCharacters() {
+  InventorySystem* const inventory = Inventory();
+  if (!inventory) throw InvalidOperation("The starting runners cannot be given: there is no inventory");
+  Amounts missing;
+  for (const std::string_view id : StartingCharacters) {
+    const auto has = [&](const ItemPtr& item) { return item->Id() == id; };
+    if (std::ranges::none_of(inventory->Items(), has)) missing.emplace_back(id, 1);
+  }
+  if (!missing.empty()) co_await inventory->Grant(missing);
+}
+
+}  // namespace Vantor::Characters

@@ -1,0 +1,41 @@
+#include "game/gear/gear_settings.h"
+
+#include <algorithm>
+
+namespace Vantor::GearSystem {
+
+EnumNames<GearSettings::CurrentGearRarities> NamesOf(GearSettings::CurrentGearRarities) {
+  using enum GearSettings::CurrentGearRarities;
+  static constexpr std::pair<std::string_view, GearSettings::CurrentGearRarities> names[] = {
+      {"None", None}, {"Common", Common},       {"Uncommon", Uncommon}, {"Rare", Rare},
+      {"Epic", Epic}, {"Legendary", Legendary}, {"Mythical", Mythical}};
+  return names;
+}
+
+void GearSettings::GearRarityFrameImage::Describe(TypeBuilder<GearRarityFrameImage>& type) {
+  type.Field("Rarity", &GearRarityFrameImage::Rarity)
+      .Field("KeyColor", &GearRarityFrameImage::KeyColor)
+      .Field("KeySprite", &GearRarityFrameImage::KeySprite)
+      .Field("BackgroundSprite", &GearRarityFrameImage::BackgroundSprite);
+}
+
+void GearSettings::Describe(TypeBuilder<GearSettings>& type) {
+  type.Field("CustomGearRarities", &GearSettings::CustomGearRarities_)
+      .Field("RaritiesFrames", &GearSettings::RaritiesFrames_);
+}
+
+GearSettings::GearRarityFrameImage GearSettings::FindRarityDetails(GearRarities rarity) const {
+  const auto found = std::ranges::find(RaritiesFrames_, rarity, &GearRarityFrameImage::Rarity);
+  return found == RaritiesFrames_.end() ? GearRarityFrameImage() : *found;
+}
+
+GearRarities GearSettings::Step(GearRarities rarity, int direction) const {
+  const int inUse = CustomGearRarities_ == CurrentGearRarities::None ? ~0 : int(CustomGearRarities_);
+  for (int i = int(rarity) + direction; i >= int(GearRarities::Common) && i <= int(GearRarities::Mythical);
+       i += direction) {
+    if (inUse & 1 << i) return GearRarities(i);
+  }
+  return rarity;
+}
+
+}  // namespace Vantor::GearSystem

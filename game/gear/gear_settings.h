@@ -1,0 +1,50 @@
+#pragma once
+#include <vector>
+
+#include "engine/data/data_asset.h"
+#include "engine/ui/sprite.h"
+#include "game/gear/gear_types.h"
+
+namespace Vantor::GearSystem {
+
+// How rarities look, and which of them gear climbs through when it is merged.
+class GearSettings final : public DataAsset {
+ public:
+  enum class CurrentGearRarities {
+    None = 0,
+    Common = 1,
+    Uncommon = 2,
+    Rare = 4,
+    Epic = 8,
+    Legendary = 16,
+    Mythical = 32
+  };
+  friend constexpr CurrentGearRarities operator|(CurrentGearRarities a, CurrentGearRarities b) {
+    return CurrentGearRarities(int(a) | int(b));
+  }
+  struct GearRarityFrameImage {
+    GearRarities Rarity = GearRarities::Common;
+    Colour KeyColor{0, 0, 0, 0};
+    Ref<Sprite> KeySprite, BackgroundSprite;
+
+    static void Describe(TypeBuilder<GearRarityFrameImage>& type);
+  };
+  static void Describe(TypeBuilder<GearSettings>& type);
+
+  GearRarityFrameImage FindRarityDetails(GearRarities rarity) const;  // an empty one when none is authored
+
+  // From one rarity to the next one in use; the same where the ladder ends.
+  bool HasNextRarity(GearRarities rarity) const { return GetNextRarity(rarity) != rarity; }
+  GearRarities GetNextRarity(GearRarities rarity) const { return Step(rarity, 1); }
+  bool HasPrevRarity(GearRarities rarity) const { return GetPrevRarity(rarity) != rarity; }
+  GearRarities GetPrevRarity(GearRarities rarity) const { return Step(rarity, -1); }
+
+ private:
+  GearRarities Step(GearRarities rarity, int direction) const;
+
+  CurrentGearRarities CustomGearRarities_ = CurrentGearRarities::None;  // those in use; none means all
+  std::vector<GearRarityFrameImage> RaritiesFrames_;
+};
+EnumNames<GearSettings::CurrentGearRarities> NamesOf(GearSettings::CurrentGearRarities);
+
+}  // namespace Vantor::GearSystem

@@ -1,0 +1,10 @@
+#include "engine/data/register.h"
+#include "game/gear/gear_settings.h"
+#include "game/gear/gear_table.h"
+
+template <>
+void engine::RegisterFolder<"game/gear">() {
+  using namespace Vantor::GearSystem;
+  Register<GearSettings>("GearSettings");
+  Register<GearTable>("GearTable");
+}

@@ -1,0 +1,38 @@
+#include "game/quests/daily_login_streak.h"
+
+#include "engine/text/date_time.h"
+#include "engine/text/numbers.h"
+#include "framework/events/game_event_system.h"
+#include "game/account/records/custom_meta_data_system.h"
+#include "game/game_events.h"
+
+namespace Vantor::Progression {
+
+using CustomMetaData::CustomMetaDataSystem;
+
+static constexpr std::int64_t SecondsPerDay = 86400;
+static std::int64_t Today() { return ToInt64(DateTime::UtcNow().UnixSeconds()) / SecondsPerDay; }
+static CustomMetaData::DailyLoginStreakPersistentData& Record() {
+  return CustomMetaDataSystem::Instance()->DailyLoginStreak();
+}
+
+void DailyLoginStreak::CheckLogin() {
+  auto& record = Record();
+  const std::int64_t today = Today(), last = record.LastLoginTimestamp / SecondsPerDay;
+  const bool first = record.LastLoginTimestamp < 1, isNewDay = first || last != today;
+  if (isNewDay) {
+    record.CurrentStreak = !first && last == today - 1 ? record.CurrentStreak + 1 : 1;
+    record.LastLoginTimestamp = today * SecondsPerDay;
+    if (first) record.FirstLoginTimestamp = record.LastLoginTimestamp;
+    CustomMetaDataSystem::Instance()->SaveDailyLoginStreak();
+  }
+  GameEventSystem::Report(MetaGameEvents::DailyLoginStreak, isNewDay ? 1.f : 0.f,
+                          static_cast<float>(record.CurrentStreak));
+}
+
+int DailyLoginStreak::CurrentStreak() { return Record().CurrentStreak; }
+bool DailyLoginStreak::IsFirstDay() {
+  return Record().LastLoginTimestamp < 1 || Record().FirstLoginTimestamp / SecondsPerDay == Today();
+}
+
+}  // namespace Vantor::Progression

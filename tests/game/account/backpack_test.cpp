@@ -1,0 +1,120 @@
+#include <gtest/gtest.h>
+
+#include "player_world.h"
+
+namespace Vantor {
+namespace {
+
+using GearSystem::Gear;
+using GearSystem::GearTypes;
+
+class BackpackTest : public PlayerWorld {
+ protected:
+  double Number(const Gear& gear, std::string_view key) {
+    const ItemPtr item = Inventory().FindItem(gear.InstanceId);
+    return item ? item->NumericProperty(key).value_or(-1) : -2;
+  }
+  std::string Worn(std::string_view place) {
+    for (const ItemPtr& item : Inventory().Items())
+      if (item->Id() == "user_equipment") return *item->StringProperty(place);
+    return "no record";
+  }
+  VNTBackpack::PetPtr NewPet(const std::string& id, bool equip = false) {
+    Await(Backpack().GiveThisUserAPet(id, equip));
+    return Backpack().Pets().back();
+  }
+};
+
+TEST_F(BackpackTest, WhatIsWornStaysWornUntilSomethingElseIs) {
+  Game.Frames(10);
+  ASSERT_EQ(Backpack().CurrentGear().size(), 3u);
+  const Gear a = Backpack().CurrentGear()[0], b = Backpack().CurrentGear()[1];
+  EXPECT_TRUE(Await(Backpack().EquipItem(a)));
+  EXPECT_EQ(Backpack().GetEquippedGearByType(GearTypes::Tool)->InstanceId, a.InstanceId);
+  EXPECT_TRUE(Await(Backpack().EquipItem(b)));
+  EXPECT_EQ(Number(a, "isEquipped"), 0);
+  Restart();
+  EXPECT_EQ(Backpack().GetEquippedGearByType(GearTypes::Tool)->InstanceId, b.InstanceId);
+  EXPECT_EQ(Worn("tool"), b.InstanceId);
+  EXPECT_TRUE(Await(Backpack().UnequipItem(b)));
+  EXPECT_EQ(Backpack().GetEquippedGearByType(GearTypes::Tool), nullptr);
+  EXPECT_EQ(Worn("tool"), "");
+}
+
+TEST_F(BackpackTest, GearIsPaidOnlyWhenItGetsBetter) {
+  const std::vector<Gear> gear = Backpack().CurrentGear();
+  const Gear gone{.InstanceId = "gone"};
+  EXPECT_FALSE(Await(player->LevelUpGear(gone, 10, 0)));
+  EXPECT_FALSE(Await(Backpack().Merge({{gear[0], gone}}, 10)));
+  EXPECT_FALSE(Await(Backpack().Merge({{gear[0], gear[0]}}, 10)));
+  EXPECT_FALSE(Await(Backpack().Merge({{gear[0]}}, 10)));
+  EXPECT_FALSE(Await(Backpack().Merge({gear}, 999)));
+  EXPECT_EQ(Purse().Coins(), 100);
+  EXPECT_EQ(Backpack().CurrentGear().size(), 3u);
+
+  EXPECT_TRUE(Await(player->LevelUpGear(gear[0], 10, 0)));
+  EXPECT_EQ(Number(gear[0], "level"), 2);
+  EXPECT_TRUE(Await(Backpack().Merge({gear}, 50)));
+  EXPECT_EQ(Number(gear[0], "rarity"), 1);
+  EXPECT_EQ(Number(gear[1], "rarity"), -2);  // used up
+  EXPECT_EQ(Purse().Coins(), 40);
+  for (int level = 2; level < VNTBackpack::MaxLevelUpItem; ++level) Await(player->LevelUpGear(gear[0], 1, 0));
+  EXPECT_FALSE(Await(player->LevelUpGear(gear[0], 1, 0)));
+  EXPECT_EQ(Purse().Coins(), 32);
+}
+
+TEST_F(BackpackTest, ANewPetGetsItsOwnNameAndTheFirstComesAlong) {
+  Give({}, {{"pet_mossmoth", 2}});  // a reward, say
+  Game.Frames(10);
+  ASSERT_EQ(Backpack().Pets().size(), 2u);
+  const auto first = Backpack().Pets()[0], second = Backpack().Pets()[1];
+  for (const auto& pet : {first, second}) {
+    EXPECT_TRUE(Pets::Pet::PetIsInitialized(*pet->Item()));
+    EXPECT_EQ(pet->GetPerkNames(false).size(), 1u);
+  }
+  EXPECT_NE(first->DisplayName(), second->DisplayName());
+  EXPECT_EQ(Backpack().GetEquippedPet(), first);
+  Await(Backpack().EquipPetAsync(second));
+  EXPECT_EQ(Backpack().GetEquippedPet()->DisplayName(), second->DisplayName());
+  EXPECT_FALSE(Backpack().TryGetPetByInstanceID(first->Item()->InstanceId())->IsEquipped());
+  Await(Backpack().UnequipPetAsync(Backpack().GetEquippedPet()));
+  EXPECT_EQ(Backpack().GetEquippedPet(), nullptr);
+  Restart();
+  Game.Frames(10);
+  ASSERT_TRUE(Backpack().GetEquippedPet());  // nobody runs alone for long
+  EXPECT_EQ(Backpack().GetEquippedPet()->DisplayName(), second->DisplayName());
+}
+
+TEST_F(BackpackTest, AnEggIsUsedUpForItsPet) {
+  Await(Backpack().GiveThisUserPetEggs({"egg_emerald", "egg_emerald", "egg_ruby"}));
+  EXPECT_EQ(Owned("egg_emerald"), 2);
+  Service().Refuse = 1;
+  EXPECT_TRUE(IsRefused(Backpack().HatchEggs(Backpack().Eggs())));
+  EXPECT_EQ(Owned("egg_ruby"), 1);
+  EXPECT_TRUE(Backpack().Pets().empty());
+  EXPECT_TRUE(Await(Backpack().HatchEggs(Backpack().Eggs())));
+  EXPECT_EQ(Backpack().Pets().size(), 2u);
+  EXPECT_EQ(Owned("egg_emerald"), 1);
+  EXPECT_EQ(Owned("egg_ruby"), 0);
+  for (const auto& pet : Backpack().Pets()) EXPECT_TRUE(Pets::Pet::PetIsInitialized(*pet->Item()));
+}
+
+TEST_F(BackpackTest, APetIsGivenUpOnlyForWhatAnotherLearns) {
+  const auto a = NewPet("pet_mossmoth", true), b = NewPet("pet_pebbleback");
+  Await(Inventory().Update({{a->Item()->InstanceId(), {.Strings = {{"Perks", "Perk_Purse"}}}},
+                                  {b->Item()->InstanceId(), {.Strings = {{"Perks", "Perk_Treasure"}}}}}));
+  const auto recipient = Backpack().Pets()[0], donor = Backpack().Pets()[1];
+  const PetMergeResult learnt = Backpack().DonatePerk(*donor, recipient);
+  EXPECT_EQ(learnt.RecipientPerks, "Perk_Purse,Perk_Treasure");
+  EXPECT_TRUE(learnt.PerkAddedToEmptySlot());
+  EXPECT_FALSE(Await(Backpack().MergePets(recipient, donor, learnt.RecipientPerks, 101)));
+  EXPECT_EQ(Backpack().Pets().size(), 2u);
+  EXPECT_TRUE(Await(Backpack().MergePets(recipient, donor, learnt.RecipientPerks, 100)));
+  ASSERT_EQ(Backpack().Pets().size(), 1u);
+  EXPECT_EQ(Backpack().Pets()[0]->GetPerkNames(false).size(), 2u);
+  EXPECT_EQ(Purse().Coins(), 0);
+  EXPECT_THROW(Backpack().DonatePerk(*recipient, Backpack().Pets()[0]), InvalidOperation);
+}
+
+}  // namespace
+}  // namespace Vantor

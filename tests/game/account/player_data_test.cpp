@@ -1,0 +1,109 @@
+#include "game/account/player/player_data.h"
+
+#include <gtest/gtest.h>
+
+#include <numeric>
+
+#include "game/account/player/chosen_runner.h"
+#include "player_world.h"
+#include "said.h"
+
+namespace Vantor {
+namespace {
+
+using Characters::CharacterInstance;
+
+class PlayerDataTest : public PlayerWorld {
+ protected:
+  int Level(const std::string& runner) { return Runners().OwnedRunners().At(runner).Level(); }
+};
+
+TEST_F(PlayerDataTest, ANewPlayerHasTwoRunnersOfTheFirstLevel) {
+  ASSERT_EQ(Runners().OwnedRunners().Count(), 2);
+  EXPECT_EQ(Level("character_veyla"), 1);
+  EXPECT_EQ(Level("character_veylaBlue"), 1);
+  const std::size_t items = Inventory().Items().size();
+  Await(Runners().GiveStartingCharacters());
+  EXPECT_EQ(Inventory().Items().size(), items);
+
+  const CharacterInstance veyla = *player->GetCurrentRunnerInfo();
+  EXPECT_EQ(veyla.ID(), "character_veyla");
+  EXPECT_EQ(veyla.GetCurrentLevelData()->GearSlots, 2);
+  EXPECT_EQ(veyla.GetUpgradeCostCoins(), 150);
+  EXPECT_EQ(veyla.GetUpgradeCostShards(), 4);
+  ASSERT_FALSE(veyla.LevelsSoFar().front().Traits.empty());
+  EXPECT_FALSE(veyla.LevelsSoFar().front().Traits.front().Disabled());
+  EXPECT_EQ(veyla.Config().Levels[1].Perks.front().Value()->Id(), "Perk_Purse");
+}
+
+TEST_F(PlayerDataTest, ARunnerThatNobodyHasCanBeLookedAt) {
+  const auto log = LogWatch::Start();
+  const auto hadra = Runners().TryGetCharacterInstance("character_hadra");
+  ASSERT_TRUE(hadra);
+  EXPECT_FALSE(hadra->IsUnlocked());
+  EXPECT_EQ(hadra->Level(), 0);
+  EXPECT_EQ(hadra->GetScoreMultiplier(), 1);
+  EXPECT_EQ(hadra->GetUpgradeCostCoins(), 0);
+  EXPECT_EQ(Runners().TryGetCharacterInstance("character_nobody"), std::nullopt);
+
+  std::vector<std::string> seen;
+  player->OnRunnerIdChange.Add([&](const std::string& id) { seen.push_back(id); });
+  player->SetPreviewedRunnerId("character_hadra");
+  player->SetPreviewedRunnerId("");
+  player->SetCurrentRunnerId("character_veyla");
+  player->SetCurrentRunnerId("character_nobody");
+  EXPECT_EQ(player->GetCurrentRunnerInfo()->ID(), "character_veyla");
+  EXPECT_EQ(seen,
+            (std::vector<std::string>{"character_hadra", "character_veyla", "character_nobody", "character_veyla"}));
+  SetLogHandler(nullptr);
+}
+
+TEST_F(PlayerDataTest, ALevelIsPaidOnceAndOnlyWhenItIsReached) {
+  const std::string veyla = "character_veyla";
+  EXPECT_FALSE(Await(player->LevelUpCharacter(veyla, 150, 4)));  // too dear
+  Give({{"coins", 400}, {"csVeyla", 10}});
+  Task<bool> first = player->LevelUpCharacter(veyla, 150, 4), second = player->LevelUpCharacter(veyla, 150, 4);
+  EXPECT_EQ(Purse().Coins(), 350);  // at once
+  EXPECT_TRUE(Await(first));
+  EXPECT_FALSE(Await(second));
+  EXPECT_EQ(Level(veyla), 2);
+  EXPECT_EQ(Purse().Coins(), 350);
+  EXPECT_EQ(Purse().GetCurrencyAmount("csVeyla"), 6);
+
+  Service().Refuse = 1;
+  EXPECT_TRUE(IsRefused(player->LevelUpCharacter(veyla, 150, 4)));
+  EXPECT_EQ(Purse().Coins(), 350);
+  EXPECT_FALSE(Await(player->LevelUpCharacter("character_hadra", 1, 1)));
+
+  Restart();
+  EXPECT_EQ(Level(veyla), 2);
+  EXPECT_EQ(Purse().Coins(), 350);
+}
+
+TEST_F(PlayerDataTest, WhatWasChosenIsChosenAfterARestart) {
+  std::vector<int> all(10);
+  std::iota(all.begin(), all.end(), 1);
+  player->SetAcquiredTalentsIdsList(all);
+  player->AddTalent(99);  // of a newer game
+  const TalentBonuses& bonuses = player->Bonuses();
+  EXPECT_EQ(bonuses.CoinsIncreasePercentage, 8);
+  EXPECT_EQ(bonuses.TalentScoreMultiplier, 3);
+  EXPECT_EQ(bonuses.MaxHeartsIncrease, 1);
+  EXPECT_EQ(bonuses.PetAbilityIncreasePercentage, 10);
+
+  player->SetPreviewedRunnerId("character_hadra");
+  player->SetCurrentRunnerId("character_veylaBlue");
+  Game.Frames(10);
+  Restart();
+  EXPECT_EQ(player->CurrentRunnerId(), "character_veylaBlue");
+  EXPECT_EQ(player->Bonuses().CoinsIncreasePercentage, 8);
+
+  TalentBonuses rare;
+  rare.Add({.TalentType = TalentUpgrades::TalentUpdateType::Reward_ChestHunter, .Value = 5});
+  rare.Add({.TalentType = TalentUpgrades::TalentUpdateType::Pets_SuperiorDanger, .Value = 7});
+  EXPECT_EQ(rare.ChanceBetterRewards, 5);
+  EXPECT_EQ(rare.PetDamageIncreasePercentage, 7);
+}
+
+}  // namespace
+}  // namespace Vantor

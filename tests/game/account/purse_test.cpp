@@ -1,0 +1,71 @@
+#include <gtest/gtest.h>
+
+#include "player_world.h"
+#include "said.h"
+
+namespace Vantor {
+namespace {
+
+using PurseTest = PlayerWorld;
+
+TEST_F(PurseTest, WhatIsEarnedOrSpentIsSeenAtOnceAndThereLater) {
+  std::vector<int> seen;
+  Purse().OnCoinsChange.Add([&](int balance) { seen.push_back(balance); });
+  EXPECT_EQ(Purse().AddCoins(50), 150);
+  EXPECT_EQ(Purse().ReduceCurrency("coins", 30), 120);
+  EXPECT_EQ(Purse().ReduceCurrency("coins", 999), 120);
+  EXPECT_EQ(Purse().AddCurrency("doubloons", 1), -1);
+  EXPECT_EQ(Confirmed("coins"), 100);  // at the backend
+  Game.Frames(10);
+  EXPECT_EQ(Confirmed("coins"), 120);
+  EXPECT_EQ(seen, (std::vector{150, 120, 120, 120}));  // never back to what it was
+  Restart();
+  EXPECT_EQ(Purse().Coins(), 120);
+}
+
+TEST_F(PurseTest, WhatARunEarnsSurvivesAKillWithoutAConnection) {
+  Service().SetOnline(false);
+  Purse().AddCoins(40);
+  Game.Frames(10);
+  Restart();
+  EXPECT_EQ(Purse().Coins(), 140);
+  Game.Frames(20);
+  EXPECT_EQ(Confirmed("coins"), 140);
+  Restart();
+  Game.Frames(20);
+  EXPECT_EQ(Confirmed("coins"), 140);  // booked once
+}
+
+TEST_F(PurseTest, ALostAnswerPaysOnce) {
+  Service().LoseAnswers = 1;
+  Purse().AddCoins(40);
+  Game.Run(5);
+  EXPECT_EQ(Confirmed("coins"), 140);
+  EXPECT_EQ(Purse().Coins(), 140);
+}
+
+TEST_F(PurseTest, WhatTheBackendRefusesIsGoneFromThePurse) {
+  const auto log = LogWatch::Start();
+  Service().Refuse = 1;
+  Purse().AddCoins(40);
+  EXPECT_EQ(Purse().Coins(), 140);
+  Game.Frames(10);
+  EXPECT_EQ(Purse().Coins(), 100);
+  EXPECT_EQ(log->Lines.size(), 1u);
+  SetLogHandler(nullptr);
+}
+
+TEST_F(PurseTest, KnowsFamiliesAndHowCurrenciesLook) {
+  EXPECT_EQ(Purse().CharacterShards().size(), 7u);
+  EXPECT_EQ(Purse().GearFragments().size(), 6u);
+  EXPECT_EQ(Purse().GachaKeys().size(), 2u);
+  EXPECT_EQ(Purse().VorholdKeys().size(), 1u);
+  for (const auto& [code, balance] : signedIn->Economy().Wallet()) {
+    const CurrencySO* const currency = Purse().FindCurrencyData(code);
+    ASSERT_TRUE(currency) << code;
+    EXPECT_TRUE(currency->BundleIcon()) << code;
+  }
+}
+
+}  // namespace
+}  // namespace Vantor
