@@ -11,12 +11,10 @@
 #include "framework/objects/service_locator.h"
 #include "framework/values/data_tables_collection.h"
 #include "game/coins/coin_chime.h"
-#include "game/powers/powers_table.h"
 #include "game/runner/input/runner_input_actions.h"
 #include "game/runner/input/runner_pawn_gesture_settings.h"
 #include "game/runner/inventory_system_placeholder.h"
 #include "game/runner/revive/safe_ground_search_utility.h"
-#include "game/track/gifts/power_pickup_spawner.h"
 #include "game/track/obstacles/ethereal/ethereal_manager.h"
 #include "game/track/themes/nembra_default_assets.h"
 #include "game/track/themes/segment_theme.h"
@@ -60,13 +58,6 @@ void CausewayRun::ProvideServices() {
   if (!services.Contains<IReviveOffer>()) services.Register<IReviveOffer>(this);
   services.Register<IEtherealManager>(&Owner().Add<EtherealManager>());
   services.Register<ITrackCoinManager>(Coins_.Get());
-  const auto gifts = std::make_shared<PowerPickupSpawner>(*assets->Find<PowerPickupSpawnerSettings>("track/gifts/looks"));
-  gifts->Preallocate();
-  services.Register(gifts);
-  if (const PowersTable* const powers = PowersTable::Current(); powers && powers->VFX) {
-    powers->VFX->SetSingleton();
-    powers->VFX->PreloadAllPowersFXAsync();
-  }
   Coins_->Initialize(*assets->Find<TrackCoinManagerSettings>("coins/laying"), nullptr);
   ActiveInputActionsInstances::Register(std::make_shared<InputActionsInstance>(MakeOwned<RunnerInputActions>()));
   ActiveInputActionsInstances::RequestEnableActions();

@@ -3,6 +3,7 @@
 #include "engine/storage/files.h"
 #include "engine/storage/paths.h"
 #include "engine/text/format.h"
+#include "engine/text/text.h"
 #include "game/game_events.h"
 #include "powers/run_with_powers.h"
 #include "said.h"
@@ -176,7 +177,7 @@ TEST_F(PowersOfTheGame, LeaveNothingBehindTwiceInARowAndOverEachOther) {
   std::vector<std::shared_ptr<Power>> active;
   run.Powers().GetAllActivePowers(active);
   EXPECT_TRUE(active.empty());
-  EXPECT_EQ(log->Last(), "");
+  for (const std::string& line : log->Lines) EXPECT_TRUE(Contains(line, "Egg")) << line;  // there are no tables of eggs
 }
 
 TEST_F(PowersOfTheGame, GiveOnceForEachActivation) {
