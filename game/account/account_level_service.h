@@ -21,6 +21,8 @@ class AccountLevelService {
 
   virtual int GetUnlockLevel(FeatureUnlockKey) const { return 1; }
   virtual bool IsFeatureUnlocked(FeatureUnlockKey) const { return true; }
+  virtual int GetRunTotalExperienceFromDistance(int /*metres*/) const { return 0; }
+  virtual void ApplyRunExperience(int /*metres*/) {}  // the player gets that
 };
 
 }  // namespace Vantor::AccountLevel

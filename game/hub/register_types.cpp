@@ -4,6 +4,7 @@
 #include "game/hub/exploration_scout_mode_game_lifetime.h"
 #include "game/hub/hub_stage.h"
 #include "game/hub/intro_camera_controller.h"
+#include "game/hub/land_of_next_run.h"
 #include "game/hub/main_hub_view.h"
 #include "game/hub/navigation_bar.h"
 #include "game/hub/navigation_bar_model.h"
@@ -21,6 +22,7 @@ void engine::RegisterFolder<"game/hub">() {
   Register<Vantor::ThemeToSequenceMap>("ThemeToSequenceMap");
   Register<HubStage>("HubStage");
   Register<Vantor::IntroCameraController>("IntroCameraController");
+  Register<LandOfNextRun>("LandOfNextRun");
   Register<MainHubUIView>("MainHubUIView");
   Register<MenuActorSettings>("MenuActorSettings");
   Register<MenuActorPositions>("MenuActorPositions");

@@ -1,14 +1,18 @@
 #include "game/startup/title_menu.h"
 
-#include "engine/log/log.h"
 #include "framework/boot/scene_loader.h"
 #include "framework/objects/service_locator.h"
+#include "game/account/records/custom_meta_data_system.h"
+#include "game/hub/exploration_controller.h"
+#include "game/track/planning/track_system_configuration.h"
 
 namespace Vantor::Expo {
 
 void TitleMenu::Describe(TypeBuilder<TitleMenu>& type) {
   type.Base<UIView>()
       .Field("StartButton", &TitleMenu::StartButton_)
+      .Field("FirstRunTrackSystemConfiguration", &TitleMenu::FirstRunTrackSystemConfiguration_)
+      .Field("FirstRunTrackOrchestratorConfiguration", &TitleMenu::FirstRunTrackOrchestratorConfiguration_)
       .Field("TimeToLeave", &TitleMenu::TimeToLeave_)
       .Field("Leaving", &TitleMenu::Leaving);
 }
@@ -29,10 +33,18 @@ Routine TitleMenu::LiftCurtain() {
   co_await loader.UnloadLoadingScene();
 }
 
-void TitleMenu::HandleStartOnlineClicked() { PostLogin(false); }
+void TitleMenu::HandleStartOnlineClicked() {
+  const auto* const records = CustomMetaData::CustomMetaDataSystem::Instance();
+  PostLogin(records && records->GetInt("firstRunFTUE") < 1);
+}
 
-void TitleMenu::PostLogin(bool) {
+// The hub is on the way to the first run, too: it tells the run which road that is.
+void TitleMenu::PostLogin(bool goToFirstRun) {
   if (leave_.Running()) return;  // pressed twice
+  if (goToFirstRun) {
+    ExplorationController::TrackSystemConfigurationOverride = FirstRunTrackSystemConfiguration_;
+    ExplorationController::TrackOrchestratorConfigurationOverride = FirstRunTrackOrchestratorConfiguration_;
+  }
   Leaving();
   StartRoutine(leave_, Leave());
 }

@@ -2,6 +2,11 @@
 #include "engine/ui/button.h"
 #include "game/ui/framework/ui_view.h"
 
+namespace Ostrel::Nembra::RunnerMode {
+class TrackOrchestratorConfiguration;
+class TrackSystemConfiguration;
+}  // namespace Ostrel::Nembra::RunnerMode
+
 namespace Vantor::Expo {
 
 // The first screen after the start. Stands in the title's scene, since a change of scenes removes all other views.
@@ -20,6 +25,8 @@ class TitleMenu final : public UI::UIView {
   void PostLogin(bool goToFirstRun);
 
   Ref<Button> StartButton_;
+  Ref<TrackSystemConfiguration> FirstRunTrackSystemConfiguration_;  // of who has never run
+  Ref<TrackOrchestratorConfiguration> FirstRunTrackOrchestratorConfiguration_;
   float TimeToLeave_ = 0.6f;  // seconds until the curtain falls
   RoutineHandle leave_;
 };

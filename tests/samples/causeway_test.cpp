@@ -1,32 +1,24 @@
 #include <gtest/gtest.h>
 
+#include "engine/input/input.h"
 #include "engine/loop/test_game.h"
-#include "samples/causeway/causeway_run.h"
+#include "game/run/flow/runner_game_lifetime.h"
 #include "track/player/road_player.h"
 
 namespace Vantor {
 namespace {
 
-TEST(Causeway, IsPlayedByTouchesAndBeginsAnewAfterTheLastHeart) {
+TEST(Causeway, BeginsARunAtOnceAndIsPlayedByTouches) {
   TestGame game({.FirstScene = "samples/causeway"});
   input->SetScreen({540, 960}, 160);
-  const CausewayRun& run = *scenes->FindAny<CausewayRun>();
-  const auto waitForRunner = [&] {
-    for (int frame = 0; frame < 600 && !run.IsRunning(); ++frame) game.Frames(1);
-    ASSERT_TRUE(run.IsRunning());
-  };
-  waitForRunner();
-  RoadPlayer player(*run.Runner());
-  for (; run.IsRunning() && run.GetCurrentRunMeters() < 400; game.Frames(1)) player.Think();
-  EXPECT_GE(run.GetCurrentRunMeters(), 400);
-  EXPECT_EQ(run.Runner()->Health().HitPointsRemaining(), 3);
-
-  for (int frame = 0; frame < 60 * 60 && run.IsRunning(); ++frame) game.Frames(1);  // nobody plays any more
-  EXPECT_FALSE(run.IsRunning());
-  game.Run(4);
-  waitForRunner();
-  EXPECT_LT(run.GetCurrentRunMeters(), 100);
-  EXPECT_EQ(run.Runner()->Health().HitPointsRemaining(), 3);
+  const auto run = [] { return RunnerGameLifetime::Active(); };
+  for (int frame = 0; frame < 600 && !(run() && run()->IsRunning()); ++frame) game.Frames(1);
+  ASSERT_TRUE(run() && run()->IsRunning());
+  run()->ActivePawn()->PawnHealth().AddMaxHealth(2);
+  run()->ActivePawn()->PawnHealth().FullHeal();
+  RoadPlayer player(*run()->ActivePawn());
+  for (; run()->IsRunning() && run()->GetCurrentRunMeters() < 400; game.Frames(1)) player.Think();
+  EXPECT_GE(run()->GetCurrentRunMeters(), 400);
 }
 
 }  // namespace

@@ -1,8 +1,17 @@
 #include "engine/data/register.h"
+#include "game/run/hud/health_view.h"
+#include "game/run/hud/runner_pawn_hud.h"
+#include "game/run/hud/runner_pawn_meters_hud.h"
+#include "game/run/hud/ui_countdown_sequence.h"
 #include "game/run/hud/ui_timer_widget.h"
 
 template <>
 void engine::RegisterFolder<"game/run/hud">() {
   using namespace Vantor::UI;
+  Register<HealthView>("HealthView");
+  Register<HealthWidget>("HealthWidget");
+  Register<RunnerPawnHUD>("RunnerPawnHUD");
+  Register<RunnerPawnMetersHUD>("RunnerPawnMetersHUD");
+  Register<UICountdownSequence>("UICountdownSequence");
   Register<UI_TimerWidget>("UI_TimerWidget");
 }

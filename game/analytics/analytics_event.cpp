@@ -1,0 +1,93 @@
+#include "game/analytics/analytics_event.h"
+
+#include <algorithm>
+#include <array>
+
+#include "engine/data/json_text.h"
+#include "engine/log/log.h"
+#include "engine/scenes/scenes.h"
+#include "engine/text/date_time.h"
+#include "engine/text/guid.h"
+#include "framework/json/map_value.h"
+
+namespace Vantor::Analytics {
+namespace {
+
+// One line for each event, as JSON.
+class LoggedAnalytics final : public IAnalyticsService {
+ public:
+  void SetUserProperty(std::string_view name, std::string_view value) override {
+    Log(Format("[Analytics] {0} = {1}", name, value));
+  }
+  void LogEvent(const AnalyticsEvent& event) override {
+    OrderedMap<std::string, std::string> record;
+    for (auto& [name, value] : event.GetEventParams()) record[name] = value;
+    Log(Format("[Analytics] {0} {1}", event.EventName(), ToJson(record)));
+  }
+};
+
+std::string ToBase64(const std::array<std::uint8_t, 16>& bytes) {
+  constexpr std::string_view digits = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/";
+  std::string text;
+  for (std::size_t i = 0; i < bytes.size(); i += 3) {
+    std::uint32_t three = 0;
+    for (std::size_t k = 0; k < 3; ++k) three = three << 8 | (i + k < bytes.size() ? bytes[i + k] : 0u);
+    for (int shift = 18; shift >= 0; shift -= 6) text += digits[three >> shift & 63];
+  }
+  std::fill(text.end() - 2, text.end(), '=');  // 16 bytes are five threes and one
+  return text;
+}
+
+}  // namespace
+
+AnalyticsEvent::AnalyticsEvent()
+    : EventId_(Guid::Random().ToString()),
+      CurrentScene_(scenes->Active().Name()),
+      SessionId_(AnalyticsServiceManager::Instance().SessionToken),
+      PlayerId_(AnalyticsServiceManager::Instance().PlayerId) {
+  const DateTime now = DateTime::UtcNow().ToLocal();
+  EventTimestamp_ = Format("{0}/{1}/{2} ({3}:{4:D2} {5})", now.Month(), now.Day(), now.Year(),
+                           (now.Hour() + 11) % 12 + 1, now.Minute(), now.Hour() < 12 ? "AM" : "PM");
+}
+
+AnalyticsEvent::Parameters AnalyticsEvent::GetEventParams() const {
+  constexpr std::size_t longest = 100;
+  Parameters parameters;
+  AddParam(parameters, "EventId", EventId_);
+  AddParam(parameters, "EventName", EventName());
+  AddParam(parameters, "PlayerId", PlayerId_);
+  AddUnlessEmpty(parameters, "SessionId", SessionId_.substr(0, longest));
+  AddParam(parameters, "EventTimestamp", EventTimestamp_);
+  AddParam(parameters, "CurrentScene", CurrentScene_);
+  AddParam(parameters, "Environment", "Production");
+  AddParam(parameters, "GameVersion", "1.0");
+  FillEventSpecificParams(parameters);
+  return parameters;
+}
+
+void AnalyticsEvent::LogEvent() const { AnalyticsServiceManager::SendEvent(*this); }
+
+std::string AnalyticsEvent::SnakeCaseNameOf(std::string_view camelCaseName) {
+  std::string name;
+  for (const char letter : camelCaseName) {
+    const bool isCapital = letter >= 'A' && letter <= 'Z';
+    if (isCapital && !name.empty()) name += '_';
+    name += isCapital ? static_cast<char>(letter - 'A' + 'a') : letter;
+  }
+  return name;
+}
+
+AnalyticsServiceManager::AnalyticsServiceManager() : SessionToken(Guid::Random().ToString()) {
+  RegisterService(std::make_shared<LoggedAnalytics>());
+}
+
+void AnalyticsServiceManager::SendEvent(const AnalyticsEvent& event) {
+  for (const auto& service : Instance().services_) service->LogEvent(event);
+}
+void AnalyticsServiceManager::SetUserProperty(std::string_view name, std::string_view value) {
+  for (const auto& service : Instance().services_) service->SetUserProperty(name, value);
+}
+
+void RunIDController::CreateNewRunID() { Instance().currentRunID_ = ToBase64(Guid::Random().Bytes); }
+
+}  // namespace Vantor::Analytics

@@ -1,0 +1,79 @@
+#pragma once
+#include <memory>
+#include <string>
+#include <string_view>
+#include <utility>
+#include <vector>
+
+#include "engine/text/format.h"
+#include "framework/objects/singleton.h"
+#include "game/names.h"
+
+namespace Vantor::Analytics {
+
+// Something worth counting. Make it when it happens, fill its fields, log it once:
+//   RunStartEvent event;
+//   event.RunId = RunIDController::CurrentRunID();
+//   event.LogEvent();
+class AnalyticsEvent {
+ public:
+  using Parameters = std::vector<std::pair<std::string, std::string>>;  // in the order in which they are sent
+
+  AnalyticsEvent();  // notes the moment
+  virtual ~AnalyticsEvent() = default;
+
+  virtual std::string EventName() const = 0;
+  Parameters GetEventParams() const;
+  void LogEvent() const;
+
+  static std::string SnakeCaseNameOf(std::string_view camelCaseName);  // "BpVersion" is "bp_version"
+
+ protected:
+  // One AddParam for each field, under its name.
+  virtual void FillEventSpecificParams(Parameters& parameters) const = 0;
+  template <class T>
+  static void AddParam(Parameters& parameters, std::string_view name, const T& value) {
+    parameters.emplace_back(SnakeCaseNameOf(name), Format("{0}", value));
+  }
+  static void AddUnlessEmpty(Parameters& parameters, std::string_view name, const std::string& value) {
+    if (!value.empty()) AddParam(parameters, name, value);
+  }
+
+ private:
+  std::string EventId_, CurrentScene_, SessionId_, PlayerId_, EventTimestamp_;
+};
+
+// Who hears of all events.
+class IAnalyticsService {
+ public:
+  virtual ~IAnalyticsService() = default;
+  virtual void SetUserProperty(std::string_view name, std::string_view value) = 0;
+  virtual void LogEvent(const AnalyticsEvent& event) = 0;
+};
+
+class AnalyticsServiceManager final : public Singleton<AnalyticsServiceManager> {
+ public:
+  AnalyticsServiceManager();  // with the service that writes them into the log
+  void RegisterService(std::shared_ptr<IAnalyticsService> service) { services_.push_back(std::move(service)); }
+
+  static void SendEvent(const AnalyticsEvent& event);
+  static void SetUserProperty(std::string_view name, std::string_view value);
+
+  std::string SessionToken;  // of this start of the game
+  std::string PlayerId;  // of who is signed in; empty before
+
+ private:
+  std::vector<std::shared_ptr<IAnalyticsService>> services_;
+};
+
+// What happens in one run carries the run's id.
+class RunIDController final : public Singleton<RunIDController> {
+ public:
+  static const std::string& CurrentRunID() { return Instance().currentRunID_; }  // empty before the first run
+  static void CreateNewRunID();
+
+ private:
+  std::string currentRunID_;
+};
+
+}  // namespace Vantor::Analytics

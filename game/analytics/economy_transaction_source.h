@@ -1,0 +1,20 @@
+#pragma once
+#include "game/names.h"
+
+namespace Vantor::Analytics {
+
+// Why the player's purse changes.
+enum class EconomyTransactionSource {
+  Unspecified,
+  RunEnd,
+  AcquiredTalent,
+  TalentPurchase,
+  CharacterLevelUp,
+  Shop,
+  LootHub,
+  AccountLevel,
+  BattlePass,
+  Quests
+};
+
+}  // namespace Vantor::Analytics

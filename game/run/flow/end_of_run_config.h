@@ -1,0 +1,125 @@
+#pragma once
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/data/data_asset.h"
+#include "engine/routines/task.h"
+#include "framework/boot/scriptable_coroutine.h"
+#include "framework/collections/weighted_list.h"
+#include "game/names.h"
+
+namespace Vantor {
+
+// On what the free revives depend.
+enum class FreeReviveCriteria { Unknown, BattlePassActive, PowerTableAbility };
+EnumNames<FreeReviveCriteria> NamesOf(FreeReviveCriteria);
+
+// What may make a fallen runner want to go on.
+enum class ContextualBegGoal {
+  Unknown,
+  ActivePerkIcons,
+  HighScore,
+  SingleRunQuests,
+  CumulativeQuests,
+  AccountXPTilLevel,
+  SingleRunAchievements,
+  CumulativeAchievements
+};
+EnumNames<ContextualBegGoal> NamesOf(ContextualBegGoal);
+
+struct CriteriaEntry {
+  FreeReviveCriteria criteria = FreeReviveCriteria::Unknown;
+  bool enabled = false;
+
+  static void Describe(TypeBuilder<CriteriaEntry>& type);
+};
+
+struct PerkReward : WeightedListElement {
+  std::string PerkID;
+
+  static void Describe(TypeBuilder<PerkReward>& type);
+};
+
+struct ContextualBegEntry {
+  ContextualBegGoal goal = ContextualBegGoal::Unknown;
+  int priority = 0;  // the lowest first; 0 is for when no other will do
+  float percent = 0;  // share of the goal that must be reached
+
+  static void Describe(TypeBuilder<ContextualBegEntry>& type);
+};
+
+// Of one live flag. A number that it leaves out is 0.
+struct EndOfRunConfigData {
+  std::optional<std::string> SaveMeTitle, EndOfRunTitle;  // keys of texts
+  int SaveMeTimerDuration = 0;  // seconds; 0: the offer stays until the player answers
+  int FreeRevivesAmount = 0, AdRevivesAmount = 0;  // in one run
+  int AdCoinMultiplier = 0;  // of the run's coins, for a video; 1 or less: no such offer
+  int NumberOfRunsToUnlock = 2;  // finished runs before the first offer to get up again
+  std::optional<std::vector<CriteriaEntry>> FreeRevivesCriteria;
+  std::optional<std::vector<PerkReward>> AdRevivePerkRewards;
+  std::optional<std::vector<ContextualBegEntry>> ContextualBegPriority;
+
+  static void Describe(TypeBuilder<EndOfRunConfigData>& type);
+};
+
+// How a run ends: the offer to get up again, and the result. A service; the live flag goes before what is authored.
+class EndOfRunConfig final : public DataAsset {
+ public:
+  static void Describe(TypeBuilder<EndOfRunConfig>& type);
+  static bool Exists();
+  static EndOfRunConfig& Current();
+
+  Task<> InitAsync();  // reads the flag anew; without a good one all stays as it is
+
+  const std::string& SaveMeTitle() const { return Pick(&EndOfRunConfigData::SaveMeTitle); }
+  const std::string& EndOfRunTitle() const { return Pick(&EndOfRunConfigData::EndOfRunTitle); }
+  int SaveMeTimerDuration() const { return Data().SaveMeTimerDuration; }
+  int FreeRevivesAmount() const { return Data().FreeRevivesAmount; }
+  int AdRevivesAmount() const { return Data().AdRevivesAmount; }
+  int AdCoinMultiplier() const { return Data().AdCoinMultiplier; }
+  int NumberOfRunsToUnlock() const { return Data().NumberOfRunsToUnlock; }
+  const auto& FreeRevivesCriteria() const { return Pick(&EndOfRunConfigData::FreeRevivesCriteria); }
+  const auto& AdRevivePerkRewards() const { return Pick(&EndOfRunConfigData::AdRevivePerkRewards); }
+  const auto& ContextualBegPriority() const { return Pick(&EndOfRunConfigData::ContextualBegPriority); }
+  std::string GetRandomAdRevivePerkReward() const;  // id of a perk; empty when there is none
+
+  ContextualBegGoal DebugForceContextualBeg = ContextualBegGoal::Unknown;  // tools: always this one
+
+ private:
+  const EndOfRunConfigData& Data() const { return fetched_ ? *fetched_ : Defaults_; }
+  template <class T>
+  const T& Pick(std::optional<T> EndOfRunConfigData::*field) const {
+    static const T none{};
+    if (const auto& live = Data().*field) return *live;
+    const auto& authored = Defaults_.*field;
+    return authored ? *authored : none;
+  }
+
+  EndOfRunConfigData Defaults_;
+  std::optional<EndOfRunConfigData> fetched_;
+};
+
+// Makes it known to everybody and reads its flag.
+class LoadConfigBootStep final : public ScriptableCoroutine {
+ public:
+  static void Describe(TypeBuilder<LoadConfigBootStep>& type);
+  Routine Run() override;
+
+ private:
+  Ref<Vantor::EndOfRunConfig> EndOfRunConfig_;
+};
+
+}  // namespace Vantor
+
+// The flag says these in any letter case, or as numbers. What this build does not know is Unknown.
+template <>
+struct engine::Value<Vantor::FreeReviveCriteria> : engine::PlainValue<Vantor::FreeReviveCriteria> {
+  static void Read(Vantor::FreeReviveCriteria& to, const DataNode& data, const Reader& reader);
+  static void Write(Vantor::FreeReviveCriteria from, DataWriter& data) { data.SetText(NameOfEnum(from)); }
+};
+template <>
+struct engine::Value<Vantor::ContextualBegGoal> : engine::PlainValue<Vantor::ContextualBegGoal> {
+  static void Read(Vantor::ContextualBegGoal& to, const DataNode& data, const Reader& reader);
+  static void Write(Vantor::ContextualBegGoal from, DataWriter& data) { data.SetText(NameOfEnum(from)); }
+};

@@ -1,0 +1,36 @@
+#pragma once
+#include <algorithm>
+
+#include "framework/objects/service_locator.h"
+#include "game/account/records/custom_meta_data_system.h"
+#include "game/run/flow/game_state.h"
+#include "services/backend/stats_system.h"
+
+namespace Vantor {
+
+// Of this player. The backend hears of a run some moments after its end.
+inline int FinishedRuns() {
+  const ServiceLocator& services = ServiceLocator::Current();
+  std::int64_t counted = 0;
+  if (services.Contains<StatsSystem>()) {
+    for (const auto& [name, runs] : services.Resolve<StatsSystem>().PublicStats()) {
+      if (name == "NumberOfRuns") counted = runs;
+    }
+  }
+  const GameState* const session = GameState::Instance();
+  return std::max(static_cast<int>(counted), session ? session->RunsOfThisSession : 0);
+}
+
+// The player's best score, on whatever device.
+struct HighScore {
+  using Records = CustomMetaData::CustomMetaDataSystem;
+  static int Get(int otherwise = 0) {
+    const Records* const records = Records::Instance();
+    return records ? records->GetInt(Records::HIGH_SCORE_KEY, otherwise) : otherwise;
+  }
+  static void Set(int score) {
+    if (Records* const records = Records::Instance()) records->SetInt(Records::HIGH_SCORE_KEY, score);
+  }
+};
+
+}  // namespace Vantor

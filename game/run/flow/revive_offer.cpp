@@ -1,0 +1,51 @@
+#include "game/run/flow/revive_offer.h"
+
+#include "framework/objects/service_locator.h"
+#include "game/account/wallet.h"
+#include "game/ads/applovin_initializer.h"
+#include "game/run/flow/end_of_run_config.h"
+#include "game/run/flow/past_runs.h"
+
+namespace Vantor {
+
+static constexpr std::string_view ReviveCoin = "reviveCoin";
+
+static IWallet* Purse() {
+  ServiceLocator& services = ServiceLocator::Current();
+  return services.Contains<IWallet>() ? &services.Resolve<IWallet>() : nullptr;
+}
+
+int ReviveOffer::ReviveFreeAmount() const {
+  if (!EndOfRunConfig::Exists()) return 0;
+  const EndOfRunConfig& config = EndOfRunConfig::Current();
+  for (const CriteriaEntry& entry : config.FreeRevivesCriteria()) {
+    if (entry.enabled && entry.criteria == FreeReviveCriteria::BattlePassActive) return 0;  // there is no pass yet
+  }
+  return config.FreeRevivesAmount();
+}
+
+int ReviveOffer::ReviveWithAdAmount() const {
+  return EndOfRunConfig::Exists() ? EndOfRunConfig::Current().AdRevivesAmount() : 0;
+}
+
+bool ReviveOffer::ShouldShowRevivePopup(int timesRevivedFree, int timesRevivedWithAd) const {
+  if (!EndOfRunConfig::Exists() || FinishedRuns() < EndOfRunConfig::Current().NumberOfRunsToUnlock()) return false;
+  const auto* const ads = Ads::Find();
+  const bool forVideo =
+      ads && ads->ShouldShowRewardedVideo("RV_SaveMe") && timesRevivedWithAd < ReviveWithAdAmount();
+  return forVideo || timesRevivedFree < ReviveFreeAmount() || ReviveCoins() > 0;
+}
+
+int ReviveOffer::ReviveCoins() {
+  const IWallet* const purse = Purse();
+  return purse ? purse->GetCurrencyAmount(ReviveCoin) : 0;
+}
+
+bool ReviveOffer::SpendReviveCoin() {
+  IWallet* const purse = Purse();
+  if (!purse || !purse->HasCurrency(ReviveCoin, 1)) return false;
+  purse->ReduceCurrency(ReviveCoin, 1);
+  return true;
+}
+
+}  // namespace Vantor

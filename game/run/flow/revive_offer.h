@@ -1,0 +1,18 @@
+#pragma once
+#include "game/names.h"
+#include "game/runner/revive/revive_offer.h"
+
+namespace Vantor {
+
+// What the account, the ads and the live settings allow a fallen runner. A service of the run.
+class ReviveOffer final : public IReviveOffer {
+ public:
+  int ReviveFreeAmount() const override;
+  int ReviveWithAdAmount() const override;
+  bool ShouldShowRevivePopup(int timesRevivedFree, int timesRevivedWithAd) const override;
+
+  static int ReviveCoins();  // in the purse
+  static bool SpendReviveCoin();  // false when there is none
+};
+
+}  // namespace Vantor

@@ -1,0 +1,93 @@
+#include "engine/loop/time.h"
+#include "engine/text/numbers.h"
+#include "framework/files/player_prefs_plus.h"
+#include "framework/objects/service_locator.h"
+#include "game/analytics/run_events.h"
+#include "game/run/flow/runner_game_lifetime.h"
+#include "game/runner/game_lifetime_analytics.h"
+#include "game/track/blueprints/track_blueprint_instance.h"
+#include "game/track/blueprints/track_blueprint_template.h"
+#include "game/track/blueprints/track_segment.h"
+#include "game/track/planning/layout/track_layout.h"
+#include "game/ui/framework/ui_manager.h"
+
+// What is counted of a run.
+namespace Vantor {
+
+using namespace Vantor::Analytics;
+
+std::string RunnerGameLifetime::GetSegmentNameFromTrackSegment(const TrackSegment* segment) {
+  constexpr std::string_view prefix = "SBLUEPRINT_";
+  if (!segment || !segment->Blueprint) return "Unknown";
+  std::string name = segment->Blueprint->Template->Name();
+  if (name.starts_with(prefix)) name.erase(0, prefix.size());
+  return name.substr(0, 100);
+}
+
+void RunnerGameLifetime::RunsStartAnalyticsEvents() {
+  analytics_->TimeWhenRunStarts = Time::Now();
+  std::vector<std::shared_ptr<Power>> powers;
+  runner_->ActivePowers()->GetAllActivePowers(powers);
+  RunStartEvent event;
+  event.RunId = analytics_->RunID;
+  for (const auto& power : powers) {
+    if (power->Name().find("Perk_") == std::string::npos) continue;
+    event.StartingPerk += (event.StartingPerk.empty() ? "" : ",") + std::to_string(power->ID());
+  }
+  event.LogEvent();
+}
+
+// Without a reason, what ended the run is the reason.
+void RunnerGameLifetime::LogEndRunAnalytics(const std::string& reason) {
+  if (const auto node = GetCurrentTrackLayoutNode(); node && !isTestScene_) {
+    PlayerPrefsPlus::SetString("LastDeathTheme", node->SegmentThemeAddressableKey);  // the next run begins there
+  }
+  const std::string& cause = reason.empty() ? GameState_->LastCauseOfDeath : reason;
+  LogDeathSummary(cause);
+
+  RunEndEvent event;
+  event.RunId = analytics_->RunID;
+  event.Reason = cause;
+  event.Score = summary_->Score;
+  event.CollectedCoins = summary_->Coins;
+  event.PerkCount = summary_->PerkAmount;
+  event.TotalEnemiesKilled = summary_->EnemiesKilled;
+  event.TimeInRun = static_cast<float>(Time::Now() - analytics_->TimeWhenRunStarts);
+  if (runner_) {
+    event.TotalDistanceRan = runner_->TotalDistanceRan();
+    event.SaveMeCount = runner_->TotalTimesRevived();
+  }
+  event.LogEvent();
+}
+
+void RunnerGameLifetime::LogDeathSummary(const std::string& cause) {
+  DeathRunEndEvent event;
+  event.RunId = analytics_->RunID;
+  event.DeathCause = cause;
+  event.PerksCollected = summary_->PerkAmount;
+  const Ref<TrackSegment> segment = lastTrackSegmentBelowPlayer_;
+  event.DeathSegment = GetSegmentNameFromTrackSegment(segment.Get());
+  if (segment && runner_) {
+    const SceneObject& road = segment->Owner();
+    event.DeathSegmentDistance = ToInt32(RoundHalfToEven(Dot(runner_->Position() - road.Position(), road.Forward())));
+    for (const Ref<Tag>& difficulty : orchestrator_->AllDifficulties()) {
+      if (segment->Blueprint->Template->Experience().TagsContains(difficulty)) event.DeathSegmentDifficulty = difficulty->Name();
+    }
+  }
+  if (runner_) {
+    event.CombatStats = analytics_->CombatStats(runner_->AmountOfKickAttacks() + runner_->AmountOfShoulderAttacks,
+                                                runner_->PetBulletHitCount);
+    for (const std::string& source : runner_->DamageSourceOfHeartLoss()) {
+      event.HeartLossEvents += (event.HeartLossEvents.empty() ? "" : ",") + source;
+    }
+  }
+  event.LogEvent();
+}
+
+void RunnerGameLifetime::SendAppFocusEvent(ApplicationFocusEvent& event) const {
+  if (IsRunning()) event.RunId = analytics_->RunID;
+  if (views_) event.Location = NameOfEnum(views_->GetViewIdWithFocus());
+  event.LogEvent();
+}
+
+}  // namespace Vantor

@@ -1,0 +1,128 @@
+#include "engine/log/log.h"
+#include "engine/loop/time.h"
+#include "framework/boot/application_lifetime.h"
+#include "framework/boot/scene_loader.h"
+#include "framework/effects/fx_pool_collection.h"
+#include "framework/effects/time_scale_manager.h"
+#include "framework/gestures/gesture_recognizer.h"
+#include "framework/objects/service_locator.h"
+#include "game/analytics/run_events.h"
+#include "game/hub/exploration_controller.h"
+#include "game/run/flow/after_run_cameras.h"
+#include "game/run/flow/past_runs.h"
+#include "game/run/flow/runner_game_lifetime.h"
+#include "game/run/flow/scenes.h"
+#include "game/run/hud/runner_pawn_hud.h"
+#include "game/run/popups/end_game_view.h"
+#include "game/runner/revive/revive_offer.h"
+#include "game/ui/framework/ui_manager.h"
+
+// From the last death back to the hub, and what interrupts a run.
+namespace Vantor {
+
+static ServiceLocator& Services() { return ServiceLocator::Current(); }
+
+// ---- what interrupts it ----
+
+void RunnerGameLifetime::OnApplicationFocus(bool focused) {
+  Analytics::GameResumedEvent resumed;
+  Analytics::GameSuspendedEvent suspended;
+  SendAppFocusEvent(focused ? static_cast<Analytics::ApplicationFocusEvent&>(resumed) : suspended);
+  const bool plays = IsRunning() && !GameState_->GameEnded && !inPerkChoiceMoment_ && runner_ && !runner_->Paused();
+  if (!focused && plays && hud_ && Time::Scale() > 0) hud_->GamePaused();
+}
+
+void RunnerGameLifetime::OnApplicationQuit() {
+  if (IsRunning()) LogEndRunAnalytics("Closed Game");
+}
+
+void RunnerGameLifetime::HandlePauseMenuExitButtonClicked() {
+  SkipDeathAnimationWait = true;
+  runner_->DeactivateAllEffects();
+  views_->PopDownTo(UI::ViewId::PauseMenu, true);
+  EndGame();
+}
+
+// ---- the end ----
+
+Routine RunnerGameLifetime::EnterEnding() {
+  GameState_->GameEnded = true;  // a lost window must not open the pause menu over the result
+  GameState_->SetLastRunDuration(static_cast<float>(secondsSinceStartOfRun_));
+  ++GameState_->RunsOfThisSession;
+  UpdateCauseOfDeathString();
+  StopInput();
+  FinalizeRunSummary();
+
+  co_await Seconds(SkipDeathAnimationWait ? 0 : DeathAnimationWaitTime_);
+  co_await ShowEndRunUI();
+  LogEndRunAnalytics(PrevRun.IsForcingEndRun ? "End Run Button" : "");
+  SetActiveInstance(nullptr);  // the runner lies there still, but for everybody else there is no run any more
+}
+
+void RunnerGameLifetime::StopInput() {
+  ActiveInputActionsInstances::RequestDisableActions();
+  Services().Resolve<GestureRecognizer>().GetGestures(true);
+}
+
+void RunnerGameLifetime::FinalizeRunSummary() {
+  if (!summary_) summary_ = std::make_shared<RunSummaryData>();
+  summary_->UnsubscribeToEvents();
+  summary_->IsHighScoreRun = summary_->Score > HighScore::Get();
+  if (summary_->IsHighScoreRun) HighScore::Set(summary_->Score);
+}
+
+Routine RunnerGameLifetime::ShowEndRunUI() {
+  if (runner_) {
+    runner_->Cleanup();
+    runner_->SetPaused(true);
+    runner_->SetEnabled(false);
+    if (AfterRunCameras_) AfterRunCameras_->StartRoutine(AfterRunCameras_->Show(runner_));
+  }
+  Services().TimeScaleManager().SetTimeScale(1);
+  const auto view = co_await views_->Load<UI::EndGameView>(UI::ViewId::EndGame, [this](UI::EndGameView& result) {
+    result.CloseButtonClicked.Add(this, &RunnerGameLifetime::HandleTitleScreenSelected);
+    result.Initialize(summary_);
+  });
+  if (!view) HandleTitleScreenSelected();
+}
+
+// ---- the way back ----
+
+void RunnerGameLifetime::HandleTitleScreenSelected() {
+  Log("[MapBackendManager] RunnerGameLifetime.HandleTitleScreenSelected()");
+  ReturnToHub();
+}
+
+// A hub that waits still, because the run ended before it began, is as old as that run.
+static Routine LoadHub() {
+  ISceneLoader& loader = Services().SceneLoader();
+  co_await loader.UnloadScene(Scenes::ExplorationScoutMode);
+  loader.LoadAndActivateScene(Scenes::ExplorationScoutMode, true);
+}
+
+void RunnerGameLifetime::ReturnToHub() {
+  ExplorationController::ReadyToStartRun = false;
+  Services().TimeScaleManager().SetTimeScale(1);
+  ApplicationLifetime::Instance()->StartRoutine(LoadHub());  // the run's own routines go with its scene
+}
+
+// The next run may have brought its own already.
+template <class T>
+static void Unregister(const Object* own) {
+  if (!ServiceLocator::Exists() || !Services().Contains<T>()) return;
+  if (dynamic_cast<const Object*>(&Services().Resolve<T>()) == own) Services().Unregister<T>();
+}
+
+// The scene may go at any moment, also while the run is being set up.
+void RunnerGameLifetime::OnDestroy() {
+  Log("[RunnerGameLifetime] OnDestroy() invoked", this);
+  ActiveInputActionsInstances::Clear();
+  road_ = nullptr;
+  Unregister<ITrackCoinManager>(coins_.EvenDestroyed());
+  if (ServiceLocator::Exists() && Services().Contains<IReviveOffer>()) Services().Unregister<IReviveOffer>();
+  Unregister<IFXPoolCollection>(Owner().Find<FXPoolCollection>());
+  if (ActiveInstance() == this) SetActiveInstance(nullptr);
+  ExplorationController::SkipHub = false;
+}
+
+}  // namespace Vantor

@@ -1,0 +1,310 @@
+#include "engine/data/assets.h"
+#include "engine/errors/errors.h"
+#include "engine/log/log.h"
+#include "engine/loop/time.h"
+#include "engine/math/random.h"
+#include "engine/rendering/renderer.h"
+#include "engine/scenes/scenes.h"
+#include "engine/text/format.h"
+#include "engine/ui/text/texts.h"
+#include "framework/boot/application_lifetime.h"
+#include "framework/boot/scene_loader.h"
+#include "framework/effects/fx_pool_collection.h"
+#include "framework/events/game_event_system.h"
+#include "framework/events/game_event_tallies.h"
+#include "framework/gestures/gesture_recognizer.h"
+#include "framework/objects/service_locator.h"
+#include "framework/platform/runtime_command_line.h"
+#include "framework/values/global_game_values.h"
+#include "game/analytics/analytics_event.h"
+#include "game/coins/coin_chime.h"
+#include "game/game_events.h"
+#include "game/hub/black_board.h"
+#include "game/hub/exploration_controller.h"
+#include "game/hub/intro_camera_controller.h"
+#include "game/run/coins/get_runner_pawn_collected_coins.h"
+#include "game/run/flow/revive_offer.h"
+#include "game/run/flow/runner_game_lifetime.h"
+#include "game/run/flow/scenes.h"
+#include "game/run/hud/runner_pawn_hud.h"
+#include "game/runner/game_lifetime_analytics.h"
+#include "game/runner/input/runner_input_actions.h"
+#include "game/runner/menu_actor_positions.h"
+#include "game/runner/motion/runner_motor.h"
+#include "game/runner/score/runner_score_updater.h"
+#include "game/track/experiences/experience_sequence.h"
+#include "game/track/lanes/track_lane_follower_2.h"
+#include "game/track/obstacles/ethereal/ethereal_manager.h"
+#include "game/track/obstacles/obstacle.h"
+#include "game/track/themes/segment_theme.h"
+#include "game/ui/framework/ui_manager.h"
+#include "game/ui/popups/placeholder_popup.h"
+
+// From the moment the scene is there to the first step of the run.
+namespace Vantor {
+
+using UI::ViewId;
+
+static ServiceLocator& Services() { return ServiceLocator::Current(); }
+
+bool RunnerGameLifetime::SkipHub() const { return ExplorationController::SkipHub; }
+
+Routine RunnerGameLifetime::RunSetup() {
+  bool failed = false;
+  try {
+    co_await PrepareHub();
+    co_await ShowHub();
+    co_await Until([] { return ExplorationController::ReadyToStartRun; });  // the player may take all day
+    co_await AnimateRunIntro();
+    BeginGameplay();
+  } catch (const std::exception&) {
+    LogException(std::current_exception(), "The run cannot begin", this);
+    failed = true;
+  }
+  if (failed) co_await GiveUp();
+}
+
+// Nothing that the player waits for may take for ever.
+Routine RunnerGameLifetime::WaitFor(std::string what, std::function<bool()> there) {
+  constexpr double patience = 10;  // seconds
+  for (const double start = Time::Real(); !there(); co_await NextFrame()) {
+    if (Time::Real() - start > patience) throw InvalidOperation(what + " did not come.");
+  }
+}
+
+// The player reads what happened, and tries again from a new hub. Never ends: this run does not begin any more.
+Routine RunnerGameLifetime::GiveUp() {
+  co_await UI::ShowMessage({.Text = texts->Find("Run_Failed"), .Ok = texts->Find("Popup_Ok")});
+  ReturnToHub();
+  co_await Until([] { return false; });
+}
+
+// ---- until the hub is seen ----
+
+Routine RunnerGameLifetime::PrepareHub() {
+  InitializeSetupValues();
+  co_await WaitFor("The application", [] {
+    const ApplicationLifetime* application = ApplicationLifetime::Instance();
+    return application && application->IsApplicationReady() && Services().Contains<UI::UIManager>();
+  });
+  views_ = &Services().Resolve<UI::UIManager>();
+  views_->PreloadView(ViewId::EndGame);
+  CreateServices();
+  co_await CreatePawn();
+  co_await CreatePawnCamera();
+  co_await SetupTrack();
+  FinishPawnSetup();
+  co_await NextFrame();  // the camera finds its place
+}
+
+void RunnerGameLifetime::InitializeSetupValues() {
+  GameState_->SetCurrentGameState(GameState::CurrentGameStateEnum::OnRunningSceneLoaded);
+  GameState_->ClearGameStateData();
+  SetActiveInstance(this);
+  inPerkChoiceMoment_ = true;  // until the first step nobody is asked to choose
+  isTestScene_ = scenes->Active().Name() == "LegacyGameLifetime";
+  PrevRun = {};
+  Analytics::RunIDController::CreateNewRunID();
+  analytics_->RunID = Analytics::RunIDController::CurrentRunID();
+  GlobalGameValues::ResetAll(GlobalGameValues::RunnerGameLifetimeGroup);
+}
+
+void RunnerGameLifetime::CreateServices() {
+  Services().Register<IEtherealManager>(&Owner().Add<EtherealManager>());
+  Services().Register<IFXPoolCollection>(&Owner().Add<FXPoolCollection>());
+  Services().Register<IReviveOffer>(std::make_shared<ReviveOffer>());
+  coins_ = &Instantiate(*TrackCoinManagerPrefab_);
+  Services().Register<ITrackCoinManager>(coins_.Get());
+  coins_->Initialize(*TrackCoinManagerSettings_, nullptr);
+}
+
+template <class T>
+static T ResultOf(AsyncOpWithResult<T>& step) {
+  if (step.Exception) std::rethrow_exception(step.Exception);
+  return step.Result;
+}
+
+Routine RunnerGameLifetime::CreatePawn() {
+  ActiveInputActionsInstances::Register(inputActions_);
+  const auto spawning = SpawnRunnerPawnBootstep_->RunAsync();
+  co_await WaitFor("The runner", [spawning] { return spawning->IsDone(); });
+  runner_ = dynamic_cast<RunnerPawnExtension*>(ResultOf(*spawning).Get());
+  Services().Register<IRunnerPawn>(runner_.Get());
+  runner_->SetEnabled(false);
+  runner_->Owner().SetActive(false);  // there is no road yet
+  ActiveInputActionsInstances::RequestEnableActions();
+  coins_->SetPawn(runner_.Get());
+  coins_->Owner().Find<CoinChime>()->ListenTo(*runner_->CoinMagnetizer());
+  dynamic_cast<EtherealManager&>(Services().Resolve<IEtherealManager>()).Configure(*runner_);
+}
+
+Routine RunnerGameLifetime::CreatePawnCamera() {
+  const auto spawning = SpawnRunnerCameraBootstep_->RunAsync();
+  co_await WaitFor("The runner's camera", [spawning] { return spawning->IsDone(); });
+  camera_ = ResultOf(*spawning);
+}
+
+// ---- the road ----
+
+static void StartWith(TrackOrchestratorConfiguration& road, const ExplorationScoutRunnerArguments& map) {
+  road.SegmentThemeAddressable = map.StartingTheme;
+  road.GeneratorConfiguration = dynamic_cast<BaseExperienceSequenceGenerator*>(map.StartingSequence.Get());
+  road.GenerateExperienceSequence = static_cast<bool>(road.GeneratorConfiguration);
+  if (!road.GenerateExperienceSequence) {
+    road.ExperienceSequence = dynamic_cast<BaseExperienceSequence*>(map.StartingSequence.Get());
+  }
+}
+
+// A whole road in one land, for whoever works on that land.
+static void ChooseTheme(TrackLayoutPlannerConfiguration& planner) {
+  const auto isLand = [](const std::string& address) {
+    return !address.empty() && assets->Find<SegmentTheme>(address) != nullptr;
+  };
+  std::string wish = RuntimeCommandLine::ValueOf(RuntimeCommandLine::GetCommandLineArgs(), "-SessionThemeOverride");
+  if (const auto& tools = BlackBoard::ExplorationRunnerDebugArguments) {
+    const std::string ofTools = std::exchange(tools->OverrideSegmentThemeRef, {});
+    if (wish.empty()) wish = ofTools;
+  }
+  if (isLand(wish)) planner.OverrideSegmentThemeRef = wish;
+  planner.OverrideTheme = isLand(planner.OverrideSegmentThemeRef);
+}
+
+Routine RunnerGameLifetime::SetupTrack() {
+  ChooseTrackConfiguration();
+  road_ = std::make_unique<EndlessRoad>(configuration_.get(), ChooseSeed(), *this, *this);
+  Log(Format("[RunnerGameLifetime] using orchestrator {0} and track system config {1}", orchestrator_->Name(),
+             configuration_->Name()));
+  road_->System().OnThemeTransitioned.Add(
+      [](Ref<SegmentTheme> land) { renderer->ChangeTheme(land->Colours(), 4); });
+  co_await WaitFor("The road", [this] { return road_->Begin(); });
+  renderer->SetTheme(road_->Layout().Root()->Theme()->Colours());
+}
+
+// The map's wish first, else the usual road. The run works on copies: what it changes is gone with it.
+void RunnerGameLifetime::ChooseTrackConfiguration() {
+  const ExplorationScoutRunnerArguments* const map = BlackBoard::ExplorationScoutRunnerArguments.get();
+  const Ref<TrackSystemConfiguration> chosen =
+      map && map->TrackSystemConfiguration ? map->TrackSystemConfiguration : TrackSystemConfig_;
+  if (!chosen) {
+    throw InvalidOperation(
+        "Could not determine the track configuration to use: the run's driver needs one, or the black board.");
+  }
+  configuration_ = Copy(*chosen);
+  if (map) {
+    ownOrchestrator_ =
+        Copy(map->TrackOrchestratorConfiguration ? *map->TrackOrchestratorConfiguration : *chosen->OrchestratorConfig);
+    configuration_->OrchestratorConfig = ownOrchestrator_.get();
+    if (map->OverrideConfigurationStart) StartWith(*ownOrchestrator_, *map);
+  }
+  orchestrator_ = configuration_->OrchestratorConfig;
+  ChooseTheme(configuration_->LayoutPlannerConfig);
+}
+
+int RunnerGameLifetime::ChooseSeed() const {
+  const auto use = [](int seed, std::string_view whose) {
+    Log(Format("[RunnerGameLifetime] This run is using the following {0}", Format(whose, seed)));
+    return seed;
+  };
+  const auto& tools = BlackBoard::ExplorationRunnerDebugArguments;
+  const auto& map = BlackBoard::ExplorationScoutRunnerArguments;
+  if (tools && tools->OverrideTrackSystemSeed >= 0) {
+    return use(tools->OverrideTrackSystemSeed, "seed : {0}, set by debug arguments");
+  }
+  if (map && map->OverrideTrackSystemSeed >= 0) {
+    return use(map->OverrideTrackSystemSeed, "seed : {0}, set by map arguments");
+  }
+  if (orchestrator_->HasTrackSystemSeedOverride) {
+    return use(orchestrator_->TrackSystemSeed,
+               "seed : {0}, set by the track system configuration " + configuration_->Name());
+  }
+  return use(Random::FreshSeed(), "auto-generated seed : {0}");
+}
+
+// ---- the hub ----
+
+void RunnerGameLifetime::FinishPawnSetup() {
+  runner_->Owner().SetPosition(RunStart());
+  CreateNewTrackLaneFollower();
+  runner_->ShowRevivePopup.Add(this, &RunnerGameLifetime::ShowSaveMePopup);
+  runner_->OnHeartLose.Add(this, &RunnerGameLifetime::OnRunnerHeartLoss);
+  runner_->OnHeartsGained.Add(this, [](int hearts) { GameEventSystem::Report(GameEvents::HeartsGained, {hearts}); });
+  runner_->OnCoinPickUp.Add(&runner_->Owner().Add<GetRunnerPawnCollectedCoins>(),
+                            &GetRunnerPawnCollectedCoins::AddToCollectedCoins);
+  runner_->OnDamageTaken.Add(this, [this](const Damage& damage) { analytics_->PlayerDamaged(damage); });
+  runner_->Motor().AccelerationConfig = orchestrator_->AccelerationSettings;
+  runner_->SetEnabled(true);
+  runner_->Owner().SetActive(true);
+  runner_->InitializeCharacter(false, nullptr);
+  camera_->Owner().SetActive(true);
+  camera_->Configure(*runner_, runner_->Motor());
+}
+
+// In the hub the runner stands where the run begins, some steps along the road.
+Vec3 RunnerGameLifetime::RunStart() const {
+  const bool placed = MenuActorPositions_ && MenuActorPositions_->RunStartingPoint;
+  return placed ? MenuActorPositions_->RunStartingPoint->Position() : configuration_->StartingPosition;
+}
+
+Routine RunnerGameLifetime::ShowHub() {
+  ISceneLoader& loader = Services().SceneLoader();
+  if (SkipHub()) {
+    IntroCameraController_->SwitchToRunnerCamera();
+    co_await loader.UnloadLoadingScene();
+    ExplorationController::RunnerSceneReady = true;
+    co_return;
+  }
+  const bool fliesIn = !ExplorationController::SkipFirstBootIntro;
+  if (fliesIn) IntroCameraController_->SwitchToFlyInCamera();
+  co_await WaitFor("The hub's screen", [] {
+    const ExplorationController* hub = ExplorationController::Instance();
+    return hub && hub->HUD();
+  });
+  co_await loader.UnloadLoadingScene();
+  runner_->GoIntoHubIdle();
+  if (MenuActorPositions_) MenuActorPositions_->OnViewHubScreen();
+  ExplorationController::RunnerSceneReady = true;
+
+  if (fliesIn) co_await IntroCameraController_->MoveFlyInCameraDolly();
+  GameEventSystem::Report(GameEvents::HubEnter);
+  if (ExplorationController* const hub = ExplorationController::Instance()) hub->OnRunnerSceneReady();
+  IntroCameraController_->SwitchToIdleCamera();
+}
+
+// ---- the first step ----
+
+Routine RunnerGameLifetime::AnimateRunIntro() {
+  co_await LoadHud();
+  runner_->StartRunIntro();
+  co_await Seconds(0.1);
+  if (!SkipHub()) {
+    GameEventSystem::Report(GameEvents::HubLeaveStart);
+    IntroCameraController_->SwitchToFlyOutCamera();
+    co_await IntroCameraController_->MoveFlyOutCameraDolly();
+  }
+  co_await Services().SceneLoader().UnloadScene(Scenes::ExplorationScoutMode);
+}
+
+// A screen of its own: the hub's goes.
+Routine RunnerGameLifetime::LoadHud() {
+  hud_ = co_await views_->Load<UI::RunnerPawnHUD>(ViewId::RunnerHud);
+}
+
+void RunnerGameLifetime::BeginGameplay() {
+  if (hud_) {
+    hud_->Show();
+    hud_->TogglePausebuttonVisibility(true);
+  }
+  Services().Resolve<GestureRecognizer>().GetGestures(true);  // a swipe through the hub is not meant for the run
+  runner_->StartRunning();
+  GameEventTallies::ResetTallies();
+  ExplorationController::ReadyToStartRun = false;
+  inPerkChoiceMoment_ = false;
+  runner_->ActivateStartingAbilities();
+  GameEventSystem::Report(GameEvents::RunGameplayStart);
+  summary_ = std::make_shared<RunSummaryData>();
+  summary_->SubscribeToEvents();
+  Owner().Add<RunnerScoreUpdater>().Setup(*runner_);
+  RunsStartAnalyticsEvents();
+}
+
+}  // namespace Vantor

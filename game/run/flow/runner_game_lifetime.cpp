@@ -1,0 +1,164 @@
+#include "game/run/flow/runner_game_lifetime.h"
+
+#include <cmath>
+
+#include "engine/loop/time.h"
+#include "engine/scenes/scenes.h"
+#include "framework/effects/time_scale_manager.h"
+#include "framework/events/game_event_system.h"
+#include "framework/objects/service_locator.h"
+#include "framework/values/global_game_values.h"
+#include "game/enemies/enemy_gameplay_manager.h"
+#include "game/game_events.h"
+#include "game/hub/intro_camera_controller.h"
+#include "game/powers/values/vn_vars.h"
+#include "game/runner/game_lifetime_analytics.h"
+#include "game/runner/input/runner_input_actions.h"
+#include "game/runner/menu_actor_positions.h"
+#include "game/runner/motion/runner_motor.h"
+#include "game/runner/revive/safe_ground_search_utility.h"
+#include "game/track/lanes/track_lane_follower_2.h"
+#include "game/run/flow/after_run_cameras.h"
+#include "game/run/hud/runner_pawn_hud.h"
+#include "game/run/popups/save_me_popup.h"
+#include "game/ui/framework/ui_manager.h"
+
+namespace Vantor {
+
+void RunnerGameLifetime::Describe(TypeBuilder<RunnerGameLifetime>& type) {
+  type.Base<GameLifetime>()
+      .Field("SpawnRunnerPawnBootstep", &RunnerGameLifetime::SpawnRunnerPawnBootstep_)
+      .Field("SpawnRunnerCameraBootstep", &RunnerGameLifetime::SpawnRunnerCameraBootstep_)
+      .Field("TrackCoinManagerPrefab", &RunnerGameLifetime::TrackCoinManagerPrefab_)
+      .Field("TrackCoinManagerSettings", &RunnerGameLifetime::TrackCoinManagerSettings_)
+      .Field("TrackSystemConfig", &RunnerGameLifetime::TrackSystemConfig_)
+      .Field("DeathAnimationWaitTime", &RunnerGameLifetime::DeathAnimationWaitTime_)
+      .Field("GameState", &RunnerGameLifetime::GameState_)
+      .Field("HubPlace", &RunnerGameLifetime::HubPlace_)
+      .Field("MenuActorPositions", &RunnerGameLifetime::MenuActorPositions_)
+      .Field("IntroCameraController", &RunnerGameLifetime::IntroCameraController_)
+      .Field("AfterRunCameras", &RunnerGameLifetime::AfterRunCameras_);
+}
+
+RunnerGameLifetime::RunnerGameLifetime() : analytics_(std::make_unique<GameLifetimeAnalytics>()) {}
+RunnerGameLifetime::~RunnerGameLifetime() = default;
+
+void RunnerGameLifetime::OnCreate() {
+  inputActions_ = std::make_shared<InputActionsInstance>(MakeOwned<RunnerInputActions>());
+}
+
+// ---- each frame ----
+
+void RunnerGameLifetime::OnUpdate() {
+  GameLifetime::OnUpdate();
+  PayQueuedCoins();
+  ReportEverySecond();
+}
+
+// Powers queue them. Without a runner they wait.
+void RunnerGameLifetime::PayQueuedCoins() {
+  const float coins = VNVars::QueuedCoinsToGive ? VNVars::QueuedCoinsToGive->Value() : 0;
+  if (coins <= 0 || !runner_) return;
+  runner_->AddCoinsToInventory(static_cast<int>(coins), true);
+  VNVars::QueuedCoinsToGive->RemoveAllModifiersInGroup(GlobalGameValues::RunnerGameLifetimeGroup);
+}
+
+void RunnerGameLifetime::ReportEverySecond() {
+  if (Time::Now() - lastSecond_ <= 1) return;
+  lastSecond_ = std::floor(Time::Now());
+  GameEventSystem::Report(GameEvents::EverySecond);
+}
+
+void RunnerGameLifetime::UpdateRunning() {
+  constexpr int hubIsOutOfSight = 60;  // metres
+  secondsSinceStartOfRun_ += Time::Delta();
+  road_->Update();
+  if (const Ref<TrackSegment> below = runner_->GetCurrentTrackSegment()) lastTrackSegmentBelowPlayer_ = below;
+  if (HubPlace_ && GetCurrentRunMeters() > hubIsOutOfSight) Destroy(HubPlace_);
+  if (road_->System().HasReachedEndOfRun()) EndGame();
+}
+
+// ---- what others see of it ----
+
+int RunnerGameLifetime::GetCurrentRunMeters() const {
+  return runner_ ? static_cast<int>(runner_->TotalDistanceRan()) : 0;
+}
+
+std::shared_ptr<TrackLayoutNode> RunnerGameLifetime::GetCurrentTrackLayoutNode() const {
+  return road_ ? road_->System().GetCurrentTrackNode() : nullptr;
+}
+
+Ref<TrackSegment> RunnerGameLifetime::GetCurrentTrackSegment() const {
+  const std::shared_ptr<TrackLayoutNode> node = GetCurrentTrackLayoutNode();
+  return node ? node->Segment : nullptr;
+}
+
+void RunnerGameLifetime::SetInPerkChoiceMoment(bool on) {
+  if (std::exchange(inPerkChoiceMoment_, on) && !on) PerkChoiceMomentOver();
+}
+
+void RunnerGameLifetime::CreateNewTrackLaneFollower() {
+  runner_->SetTrackLaneFollower(
+      std::make_shared<TrackLaneFollower2>(road_->Objects().TrackTrackLanes2(), runner_->Position()));
+}
+
+// ---- getting up again ----
+
+void RunnerGameLifetime::OnRunnerHeartLoss() {
+  Enemies::EnemyGameplayManager::RaiseDangerLevel();
+  GameEventSystem::Report(GameEvents::HeartsLost, {1});
+}
+
+void RunnerGameLifetime::UpdateCauseOfDeathString() {
+  const Damage* const reason = runner_ ? runner_->PawnHealth().DeathReason() : nullptr;
+  GameState_->LastCauseOfDeath = reason ? reason->DamageSource() : "exited run";
+}
+
+void RunnerGameLifetime::ShowSaveMePopup(std::vector<std::shared_ptr<Power>> activePowers) {
+  StartRoutine(OfferRevive(std::move(activePowers)));
+}
+
+Routine RunnerGameLifetime::OfferRevive(std::vector<std::shared_ptr<Power>> activePowers) {
+  using UI::ReviveAnswer;
+  using UI::SaveMePopup;
+  co_await RealSeconds(2);  // the fall is looked at first, also in a pause
+  const TaskSource<ReviveAnswer> answer;
+  const Ref<SaveMePopup> popup = co_await views_->Load<SaveMePopup>(
+      UI::ViewId::SaveMePopup,
+      [activePowers, answer](SaveMePopup& offer) { offer.Initialize(activePowers, answer); });
+  if (!popup) answer.Set(ReviveAnswer::Declined);  // unless it was quick
+  switch (co_await answer.Get()) {
+    case ReviveAnswer::Revived: co_return HandleReviveSuccessful();
+    case ReviveAnswer::Declined: co_return HandleEndRun();
+  }
+}
+
+void RunnerGameLifetime::HandleReviveSuccessful() {
+  if (runner_) runner_->StartRoutine(PostReviveSequence());
+}
+
+// The popup has paused the game; once it is gone, time goes on as is said here.
+Routine RunnerGameLifetime::PostReviveSequence() {
+  const ReviveSettings& settings = *runner_->ReviveSettings;
+  ITimeScaleManager& time = ServiceLocator::Current().TimeScaleManager();
+  time.SetTimeScale(settings.TimeScaleDuringCountdown);
+  runner_->BeginSaveMe(SafeGroundSearchUtility::FindSafeReviveLocation(*runner_));
+  Enemies::EnemyGameplayManager::SetDangerLevelTo(0);
+  if (settings.ShowCountdown && hud_) {
+    co_await hud_->ShowCountdownSequence();
+  } else {
+    const double resume = Time::UnscaledNow() + settings.ResumeInSeconds;
+    for (double left; (left = resume - Time::UnscaledNow()) > 0; co_await NextFrame()) {
+      time.SetTimeScale(1 - static_cast<float>(left) / settings.ResumeInSeconds);
+    }
+  }
+  runner_->EndSaveMe();
+  time.SetTimeScale(1);
+}
+
+void RunnerGameLifetime::HandleEndRun() {
+  if (runner_) runner_->ReportDeathFinal();
+  EndGame();
+}
+
+}  // namespace Vantor

@@ -1,0 +1,167 @@
+#pragma once
+#include <memory>
+
+#include "framework/boot/game_lifetime.h"
+#include "game/run/coins/vnt_track_coin_manager.h"
+#include "game/run/flow/game_state.h"
+#include "game/run/run_summary_data.h"
+#include "game/runner/camera/spawn_runner_pawn_camera.h"
+#include "game/runner/input/input_actions_instance.h"
+#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/runner_pawn_extension.h"
+#include "game/runner/spawning/spawn_runner_pawn.h"
+#include "game/track/endless_road.h"
+
+namespace Vantor {
+
+namespace Analytics {
+struct ApplicationFocusEvent;
+}
+class AfterRunCameras;
+class IntroCameraController;
+namespace UI {
+class EndGameView;
+class RunnerPawnHUD;
+class SaveMePopup;
+class UIManager;
+}  // namespace UI
+
+// Of the current run, or of the last one.
+struct PrevRunArtifacts {
+  bool IsForcingEndRun = false;  // the player left it from the pause menu
+};
+
+// One run: builds road and runner behind the hub's screen, waits for the player to press Run, keeps the run going, lets
+// the runner get up again, and leads from the last death back into the hub. Its scene is loaded anew for every run.
+//   run_set_up.cpp     until the first step
+//   runner_game_lifetime.cpp   the run, hearts, getting up again
+//   run_ending.cpp     from the last death to the hub, and what interrupts a run
+//   run_analytics.cpp  what is counted of it
+class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime {
+ public:
+  inline static constinit PrevRunArtifacts PrevRun;
+  inline static constinit bool NoPerkChoicesMode = false;  // for tools: a perk is drawn, not chosen
+
+  static void Describe(TypeBuilder<RunnerGameLifetime>& type);
+  static RunnerGameLifetime* Active() { return dynamic_cast<RunnerGameLifetime*>(ActiveInstance()); }
+
+  RunnerGameLifetime();
+  ~RunnerGameLifetime() override;
+  void OnCreate() override;
+  void OnUpdate() override;
+  void OnDestroy() override;
+  void OnApplicationFocus(bool focused) override;
+  void OnApplicationQuit() override;
+
+  // ---- what others see of it ----
+  bool IsRunning() const override { return GameLifetime::IsRunning(); }
+  bool IsTestScene() const override { return isTestScene_; }
+  RunnerPawnExtension* ActivePawn() const override { return runner_.Get(); }
+  const RunSummaryData* Summary() const { return summary_.get(); }  // null before the first step
+  int GetCurrentRunMeters() const override;
+  int CoinsCollectedThisRun() const override { return GameState_->CurrentRunCollectedCoins(); }
+  TimeSpan TimeSinceStartOfRun() const override { return TimeSpan::FromSeconds(secondsSinceStartOfRun_); }
+
+  std::shared_ptr<TrackLayoutNode> GetCurrentTrackLayoutNode() const override;
+  Ref<TrackSegment> GetCurrentTrackSegment() const override;
+  Ref<TrackSegment> GetLastTrackSegmentPlayerWasOn() const override { return lastTrackSegmentBelowPlayer_; }
+  TrackSystem* ExposeTrackSystem() const override { return road_ ? &road_->System() : nullptr; }
+  TrackObjectLifetimeManager* ExposeLifetimeManager() const override { return road_ ? &road_->Objects() : nullptr; }
+  Ref<TrackOrchestratorConfiguration> NembraConfigurationAsset() const override { return orchestrator_; }
+
+  GameLifetimeAnalytics* Analytics() const override { return analytics_.get(); }
+  static std::string GetSegmentNameFromTrackSegment(const TrackSegment* segment);
+
+  ITrackCoinManager* CoinManager() const override { return coins_.Get(); }
+  Ref<RunnerPawnCamera> RunnerVirtualCamera() const override { return camera_; }
+  bool SkipHub() const override;
+  UI::MenuActorPositions* MenuActorPositions() const override { return MenuActorPositions_.Get(); }
+
+  void AddCoins(int coins) override { GameState_->SetCurrentRunCollectedCoins(CoinsCollectedThisRun() + coins); }
+
+  bool InPerkChoiceMoment() const override { return inPerkChoiceMoment_; }
+  void SetInPerkChoiceMoment(bool on) override;
+
+  void CreateNewTrackLaneFollower() override;
+  void HandleEndRun() override;
+  void HandlePauseMenuExitButtonClicked() override;
+
+ private:
+  // ---- run_set_up.cpp ----
+  Routine RunSetup() override;
+  Routine PrepareHub();
+  Routine WaitFor(std::string what, std::function<bool()> there);
+  void InitializeSetupValues();
+  void CreateServices();
+  Routine CreatePawn();
+  Routine CreatePawnCamera();
+  Routine SetupTrack();
+  void ChooseTrackConfiguration();
+  int ChooseSeed() const;
+  void FinishPawnSetup();
+  Routine ShowHub();
+  Routine AnimateRunIntro();
+  Routine LoadHud();
+  void BeginGameplay();
+  Vec3 RunStart() const;
+  Routine GiveUp();
+
+  // ---- the run ----
+  void UpdateRunning() override;
+  void UpdateEnding() override {}
+  void ReportEverySecond();
+  void PayQueuedCoins();
+  void OnRunnerHeartLoss();
+  void UpdateCauseOfDeathString();
+  void ShowSaveMePopup(std::vector<std::shared_ptr<Power>> activePowers);
+  Routine OfferRevive(std::vector<std::shared_ptr<Power>> activePowers);
+  void HandleReviveSuccessful();
+  Routine PostReviveSequence();
+
+  // ---- run_analytics.cpp ----
+  void RunsStartAnalyticsEvents();
+  void LogEndRunAnalytics(const std::string& reason);
+  void LogDeathSummary(const std::string& cause);
+  void SendAppFocusEvent(Vantor::Analytics::ApplicationFocusEvent& event) const;
+
+  // ---- run_ending.cpp ----
+  Routine EnterEnding() override;
+  void StopInput();
+  void FinalizeRunSummary();
+  Routine ShowEndRunUI();
+  void HandleTitleScreenSelected();
+  static void ReturnToHub();
+
+  Ref<BootableSpawnRunnerPawn> SpawnRunnerPawnBootstep_;
+  Ref<BootableSpawnRunnerPawnCamera> SpawnRunnerCameraBootstep_;
+  Ref<VNTTrackCoinManager> TrackCoinManagerPrefab_;
+  Ref<TrackCoinManagerSettings> TrackCoinManagerSettings_;
+  Ref<TrackSystemConfiguration> TrackSystemConfig_;  // unless the map wants another road
+  float DeathAnimationWaitTime_ = 1;  // seconds from the last death to the result
+  Ref<Vantor::GameState> GameState_;
+  Ref<SceneObject> HubPlace_;  // what stands around the hub; goes when it is out of sight
+  Ref<UI::MenuActorPositions> MenuActorPositions_;  // where runner and pet stand in the hub
+  Ref<IntroCameraController> IntroCameraController_;
+  Ref<Vantor::AfterRunCameras> AfterRunCameras_;
+
+  std::shared_ptr<InputActionsInstance> inputActions_;
+  Ref<UI::UIManager> views_;
+  Ref<UI::RunnerPawnHUD> hud_;
+  Ref<RunnerPawnExtension> runner_;
+  Ref<VNTTrackCoinManager> coins_;
+  Ref<RunnerPawnCamera> camera_;
+  Owned<TrackSystemConfiguration> configuration_;  // a copy: the run changes it
+  Owned<TrackOrchestratorConfiguration> ownOrchestrator_;  // a copy, when the map wants something special
+  Ref<TrackOrchestratorConfiguration> orchestrator_;
+  std::unique_ptr<EndlessRoad> road_;
+  std::shared_ptr<RunSummaryData> summary_;
+  std::unique_ptr<GameLifetimeAnalytics> analytics_;
+  Ref<TrackSegment> lastTrackSegmentBelowPlayer_;
+
+  double secondsSinceStartOfRun_ = 0;
+  double lastSecond_ = 0;  // of game time
+  bool inPerkChoiceMoment_ = false;
+  bool isTestScene_ = false;
+};
+
+}  // namespace Vantor

@@ -1,0 +1,14 @@
+#pragma once
+#include "game/names.h"
+
+namespace Vantor {
+
+// The scenes that code loads by name.
+struct Scenes {
+  static constexpr const char* Runner = "Runner";
+  static constexpr const char* ExplorationMode = "ExplorationMode";
+  static constexpr const char* ExplorationScoutMode = "ExplorationScoutMode";  // the hub
+  static constexpr const char* Title = "Title";
+};
+
+}  // namespace Vantor

@@ -1,0 +1,73 @@
+#include "game/run/hud/health_view.h"
+
+#include <algorithm>
+
+namespace Vantor::UI {
+
+void HealthWidget::Describe(TypeBuilder<HealthWidget>& type) { type.Field("HealthImage", &HealthWidget::HealthImage_); }
+
+void HealthWidget::Enable() { Fill(true, 0); }
+void HealthWidget::Disable() { Fill(false, 0.5f); }
+void HealthWidget::DisableImmediately() { Fill(false, 0); }
+
+void HealthWidget::Fill(bool full, float seconds) {
+  isFull_ = full;
+  fade_.Kill();
+  const float share = full ? 1.f : 0.f;
+  if (seconds == 0) return HealthImage_->SetFillAmount(share);
+  fade_ = ValueTo(*HealthImage_, &Image::FillAmount, &Image::SetFillAmount, share, seconds).SetUnscaled();
+}
+
+void HealthWidget::StartPulse() {
+  StopPulse();
+  if (Owner().ActiveInScene()) pulse_ = PunchScale(Owner(), Vec3(0.25f), 0.5f, 1);
+}
+
+void HealthWidget::StopPulse() {
+  if (!pulse_.Playing()) return;
+  pulse_.Kill();
+  Owner().SetLocalScale(Vec3(1));
+}
+
+void HealthView::Describe(TypeBuilder<HealthView>& type) {
+  type.Base<Showable>()
+      .Field("HealthViewArea", &HealthView::HealthViewArea_)
+      .Field("HealthWidgetPrefab", &HealthView::HealthWidgetPrefab_);
+}
+
+void HealthView::Initialize(const IReadOnlyHealth& health) {
+  HealthViewArea_->DestroyChildren();  // the samples of the template
+  hearts_.clear();
+  SetMaxHealth(std::max(health.MaxHitPoints(), 0));
+  for (int i = 0; i < health.HitPointsRemaining() && i < std::ssize(hearts_); ++i) hearts_[i]->Enable();
+}
+
+void HealthView::SetHealth(const IReadOnlyHealth& health) {
+  if (hearts_.empty()) return Initialize(health);
+  SetMaxHealth(std::max(health.MaxHitPoints(), 0));
+  for (int i = 0; i < std::ssize(hearts_); ++i) {
+    HealthWidget& heart = *hearts_[i];
+    const bool full = i < health.HitPointsRemaining();
+    if (full != heart.IsFullHeart()) full ? heart.Enable() : heart.Disable();
+  }
+}
+
+HealthWidget* HealthView::GetCurrentWidget() const {
+  if (hearts_.empty()) return nullptr;
+  const auto lastFull = std::find_if(hearts_.rbegin(), hearts_.rend(), [](const auto& h) { return h->IsFullHeart(); });
+  return lastFull == hearts_.rend() ? hearts_.back().Get() : lastFull->Get();
+}
+
+// New hearts are empty, and come last; the last ones go first.
+void HealthView::SetMaxHealth(std::size_t hearts) {
+  while (hearts_.size() > hearts) {
+    Destroy(&hearts_.back()->Owner());
+    hearts_.pop_back();
+  }
+  while (hearts_.size() < hearts) {
+    hearts_.push_back(&Instantiate(*HealthWidgetPrefab_, HealthViewArea_.Get()));
+    hearts_.back()->DisableImmediately();
+  }
+}
+
+}  // namespace Vantor::UI

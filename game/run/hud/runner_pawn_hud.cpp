@@ -1,0 +1,71 @@
+#include "game/run/hud/runner_pawn_hud.h"
+
+#include "engine/loop/time.h"
+#include "framework/effects/time_scale_manager.h"
+#include "framework/objects/service_locator.h"
+#include "game/run/popups/pause_menu.h"
+#include "game/runner/input/input_actions_instance.h"
+#include "game/runner/runner_game_lifetime.h"
+#include "game/track/runner/find_runner.h"
+#include "game/ui/framework/ui_manager.h"
+
+namespace Vantor::UI {
+
+void RunnerPawnHUD::Describe(TypeBuilder<RunnerPawnHUD>& type) {
+  type.Base<UIView>()
+      .Field("PauseButton", &RunnerPawnHUD::PauseButton_)
+      .Field("Hearts", &RunnerPawnHUD::Hearts_)
+      .Field("Countdown", &RunnerPawnHUD::Countdown_)
+      .Operation("Pause", &RunnerPawnHUD::GamePaused);
+}
+
+void RunnerPawnHUD::OnCreate() {
+  UIView::OnCreate();
+  Owner().Find<CanvasGroup>()->SetAlpha(0);
+}
+
+void RunnerPawnHUD::OnUpdate() {
+  UIView::OnUpdate();
+  if (const IRunnerPawn* const runner = FindRunner()) Hearts_->SetHealth(runner->Health());
+}
+
+// ---- pause ----
+
+void RunnerPawnHUD::GamePaused() {
+  const auto* const run = IRunnerGameLifetime::ActiveInstance();
+  if (!run || !run->IsRunning() || std::exchange(isPaused_, true)) return;
+  ServiceLocator::Current().TimeScaleManager().RequestPause();
+  ActiveInputActionsInstances::RequestDisableActions();
+  PauseButton_->SetActive(false);
+  Manager().Load<PauseMenu>(ViewId::PauseMenu, [self = Ref(this)](PauseMenu& menu) {
+    if (self) menu.UnpauseButtonClicked.Add(self.Get(), &RunnerPawnHUD::GameResumed);
+    menu.Initialize();
+  });
+}
+
+void RunnerPawnHUD::GameResumed() {
+  ReleasePause();
+  PauseButton_->SetActive(true);
+  Manager().PopDownTo(ViewId::PauseMenu, true);
+}
+
+void RunnerPawnHUD::ReleasePause() {
+  if (!std::exchange(isPaused_, false)) return;
+  ActiveInputActionsInstances::RequestEnableActions();
+  if (ServiceLocator::Exists() && ServiceLocator::Current().Contains<ITimeScaleManager>()) {
+    ServiceLocator::Current().TimeScaleManager().RequestUnpause();
+  }
+}
+
+Routine RunnerPawnHUD::ShowCountdownSequence() {
+  constexpr double longest = 6;  // seconds
+  const auto complete = std::make_shared<bool>(false);
+  const auto listener = Countdown_->OnCountdownComplete.Add([complete] { *complete = true; });
+  Countdown_->Play();
+  for (const double start = Time::UnscaledNow(); !*complete && Time::UnscaledNow() - start < longest;) {
+    co_await NextFrame();
+  }
+  Countdown_->OnCountdownComplete.Remove(listener);
+}
+
+}  // namespace Vantor::UI

@@ -1,0 +1,29 @@
+#pragma once
+#include "engine/ui/label.h"
+#include "game/names.h"
+#include "game/run/flow/game_state.h"
+
+namespace Vantor::UI {
+
+// Score, its multiplier, metres and coins. What changes often is asked for ten times a second.
+class RunnerPawnMetersHUD final : public Component {
+ public:
+  static void Describe(TypeBuilder<RunnerPawnMetersHUD>& type);
+
+  void OnEnable() override;
+  void OnDisable() override;
+
+ private:
+  void UpdateUICoins(int amount);
+  Routine UpdateSlowly();
+  void UpdatePlayerScore();
+
+  Ref<Label> CoinText_, ScoreText_, ScoreMultiplierText_, MetresText_;
+  Ref<Vantor::GameState> GameState_;
+  float SlowUpdateInterval_ = 0.1f;  // seconds
+
+  int scoreShown_ = -1, metresShown_ = -1;
+  RoutineHandle updating_;
+};
+
+}  // namespace Vantor::UI

@@ -1,0 +1,198 @@
+#include "game/run/popups/end_game_view.h"
+
+#include "engine/data/assets.h"
+#include "engine/loop/time.h"
+#include "engine/text/format.h"
+#include "engine/ui/image.h"
+#include "engine/ui/text/texts.h"
+#include "framework/effects/time_scale_manager.h"
+#include "framework/events/game_event_system.h"
+#include "framework/objects/service_locator.h"
+#include "game/account/account_level_service.h"
+#include "game/account/wallet.h"
+#include "game/ads/applovin_initializer.h"
+#include "game/run/flow/end_of_run_config.h"
+#include "game/will_earn_currency_data.h"
+
+namespace Vantor::UI {
+
+static constexpr std::string_view CoinsPlacement = "RV_EORCoinMultiplier";
+
+static ServiceLocator& Services() { return ServiceLocator::Current(); }
+
+void EndGameView::Describe(TypeBuilder<EndGameView>& type) {
+  type.Base<UIView>()
+      .Field("Tooltip", &EndGameView::Tooltip_)
+      .Field("TitleText", &EndGameView::TitleText_)
+      .Field("ScoreText", &EndGameView::ScoreText_)
+      .Field("DistanceText", &EndGameView::DistanceText_)
+      .Field("EnemiesText", &EndGameView::EnemiesText_)
+      .Field("PerksText", &EndGameView::PerksText_)
+      .Field("HighScoreBadge", &EndGameView::HighScoreBadge_)
+      .Field("SummaryPanel", &EndGameView::SummaryPanel_)
+      .Field("RewardsGroup", &EndGameView::RewardsGroup_)
+      .Field("RewardsContainer", &EndGameView::RewardsContainer_)
+      .Field("CoinsRow", &EndGameView::CoinsRow_)
+      .Field("ExperienceRow", &EndGameView::ExperienceRow_)
+      .Field("MenuButton", &EndGameView::MenuButton_)
+      .Field("CoinMultiplierButton", &EndGameView::CoinMultiplierButton_)
+      .Field("OnEndGameStart", &EndGameView::OnEndGameStart)
+      .Operation("TakeAll", &EndGameView::TakeAll)
+      .Operation("FastForwardAnimation", &EndGameView::FastForwardAnimation)
+      .Operation("WatchVideoForCoins", &EndGameView::OnCoinMultiplierClicked);
+}
+
+// ---- what it shows ----
+
+// It stands there already while the former screen fades.
+void EndGameView::OnCreate() {
+  UIView::OnCreate();
+  Owner().Find<CanvasGroup>()->SetAlpha(0);
+}
+
+void EndGameView::Initialize(std::shared_ptr<const RunSummaryData> summary) {
+  summary_ = std::move(summary);
+  Services().TimeScaleManager().RequestPause();
+  isPaused_ = true;
+  if (auto* const ads = Ads::Find()) {
+    ads->OnRewardedAdReceived.Add(this, &EndGameView::OnRewardedAdReceived);
+    ads->OnAdHiddenEvent.Add(this, &EndGameView::OnAdHidden);
+    ads->OnAdFailedToDisplayEvent.Add(this, &EndGameView::OnAdHidden);
+  }
+  FillTexts();
+  FillRewards();
+  StartRoutine(PlayEnding());
+  OnEndGameStart();
+}
+
+void EndGameView::FillTexts() {
+  const EndOfRunConfig& config = EndOfRunConfig::Current();
+  const auto* const ads = Ads::Find();
+  TitleText_->SetText(texts->Find(config.EndOfRunTitle()));
+  ScoreText_->SetText(Format("{0:N0}", summary_->Score));
+  HighScoreBadge_->SetActive(summary_->IsHighScoreRun);
+  DistanceText_->SetText(Format("{0:N0} m", summary_->DistanceRan));
+  EnemiesText_->SetText(Format("{0}", summary_->EnemiesKilled));
+  PerksText_->SetText(Format("{0}", summary_->PerkAmount));
+
+  const bool forVideo = config.AdCoinMultiplier() > 1 && summary_->Coins > 0 && ads && ads->IsRewardedAdReady();
+  CoinsRow_->SetValue(Format("{0:N0}", summary_->Coins));
+  CoinsRow_->SetMultiplierValue(Format("<size=70%>x</size>{0}", config.AdCoinMultiplier()));
+  CoinsRow_->SetMultiplierEnabled(false);
+  CoinMultiplierButton_->Owner().SetActive(forVideo);
+  ExperienceRow_->SetValue(Format("{0:N0}", Experience()));
+  ExperienceRow_->SetMultiplierEnabled(false);
+}
+
+void EndGameView::FillRewards() {
+  SceneObject& sample = *RewardsContainer_->Child(0);
+  for (const std::string& egg : summary_->PetEggs) {
+    const std::string address = "icons/eggs/" + egg.substr(egg.find('_') + 1);
+    SceneObject& icon = Instantiate(sample, RewardsContainer_.Get());
+    icon.Find<Image>()->SetSprite(assets->Find<Sprite>(assets->Exists(address) ? address : "icons/egg"));
+  }
+  const int samples = RewardsContainer_->ChildCount() - static_cast<int>(summary_->PetEggs.size());
+  for (int i = samples - 1; i >= 0; --i) Destroy(RewardsContainer_->Child(i));
+}
+
+// Score, then what was done and found, then what it brings.
+Routine EndGameView::PlayEnding() {
+  SummaryPanel_->SetActive(false);
+  RewardsGroup_->SetActive(false);
+  CoinsRow_->Owner().SetActive(false);
+  ExperienceRow_->Owner().SetActive(false);
+  co_await Wait(0.6f);
+  SummaryPanel_->SetActive(true);
+  co_await Wait(0.5f);
+  if (!summary_->PetEggs.empty()) co_await PlayRewardsAppearAnimation();
+  CoinsRow_->Owner().SetActive(true);
+  ExperienceRow_->Owner().SetActive(Experience() > 0);
+}
+
+Routine EndGameView::Wait(float seconds) {
+  for (float passed = 0; passed < seconds; passed += speed_ * Time::UnscaledDelta()) co_await NextFrame();
+}
+
+Routine EndGameView::PlayRewardsAppearAnimation() {
+  RewardsGroup_->SetActive(true);
+  float delay = 0;
+  RewardsContainer_->EachChild([&](SceneObject& egg) {
+    egg.SetLocalScale(Vec3(0));
+    ScaleTo(egg, 1, 0.3f / speed_).SetEase(Ease::OutQuint).SetDelay(delay / speed_).SetUnscaled();
+    delay += 0.05f;
+  });
+  co_await Wait(delay + 0.3f);
+}
+
+// ---- a video for more coins ----
+
+int EndGameView::Coins() const {
+  if (!coinsMultiplierGranted_) return summary_->Coins;
+  return summary_->Coins * EndOfRunConfig::Current().AdCoinMultiplier();
+}
+
+void EndGameView::OnCoinMultiplierClicked() {
+  auto* const ads = Ads::Find();
+  isWatching_ = ads && !isTaken_ && ads->ShowRewardedAd(CoinsPlacement);
+}
+
+void EndGameView::OnRewardedAdReceived(std::string_view placement) {
+  if (placement == CoinsPlacement && isWatching_) coinsMultiplierGranted_ = true;
+}
+
+void EndGameView::OnAdHidden(std::string_view placement) {
+  if (placement != CoinsPlacement || !std::exchange(isWatching_, false) || !coinsMultiplierGranted_) return;
+  CoinMultiplierButton_->Owner().SetActive(false);
+  CoinsRow_->SetMultiplierEnabled(true);
+  CoinsRow_->SetTotalValue(Coins());
+}
+
+// ---- home ----
+
+int EndGameView::Experience() const {
+  const ServiceLocator& services = Services();
+  if (!services.Contains<AccountLevel::AccountLevelService>()) return 0;
+  return services.Resolve<AccountLevel::AccountLevelService>().GetRunTotalExperienceFromDistance(
+      summary_->DistanceRan);
+}
+
+void EndGameView::TakeAll() {
+  if (std::exchange(isTaken_, true)) return;
+  StartRoutine(ShowFXAndClose());
+}
+
+static void Announce(std::string currency, int amount, const Component& from) {
+  WillEarnCurrencyData earned;
+  earned.CurrencyId = std::move(currency);
+  earned.Amount = amount;
+  earned.SourceTransform = &from.Owner();
+  earned.TransactionSource = Analytics::EconomyTransactionSource::RunEnd;
+  GameEventSystem::Report(MetaGameEvents::WillEarnCurrency, std::move(earned));
+}
+
+Routine EndGameView::ShowFXAndClose() {
+  Owner().Find<CanvasGroup>()->SetInteractable(false);
+  float delay = 0.5f;  // seconds; longer while something flies into the purse
+  if (const int experience = Experience(); experience > 0) {
+    Announce("xp", experience, *ExperienceRow_);
+    Services().Resolve<AccountLevel::AccountLevelService>().ApplyRunExperience(summary_->DistanceRan);
+    delay = 2;
+  }
+  if (const int coins = Coins(); coins > 0 && Services().Contains<IWallet>()) {
+    Services().Resolve<IWallet>().AddCurrency("coins", coins);
+    Announce("coins", coins, *CoinsRow_);
+    delay = 2;
+  }
+  co_await RealSeconds(delay);
+  ReleasePause();
+  CloseButtonClicked();
+}
+
+void EndGameView::ReleasePause() {
+  if (!std::exchange(isPaused_, false)) return;
+  if (ServiceLocator::Exists() && Services().Contains<ITimeScaleManager>()) {
+    Services().TimeScaleManager().RequestUnpause();
+  }
+}
+
+}  // namespace Vantor::UI

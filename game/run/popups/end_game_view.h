@@ -1,0 +1,62 @@
+#pragma once
+#include <memory>
+#include <string_view>
+#include <vector>
+
+#include "engine/ui/button.h"
+#include "engine/ui/label.h"
+#include "game/run/popups/ui_post_run_results_widget.h"
+#include "game/run/run_summary_data.h"
+#include "game/ui/framework/ui_view.h"
+#include "game/ui/widgets/ui_tooltip.h"
+
+namespace Vantor::UI {
+
+// What a run has brought. It comes in three steps, which a tap hurries; then the player takes coins and experience, and
+// goes home.
+class EndGameView final : public UIView {
+ public:
+  static void Describe(TypeBuilder<EndGameView>& type);
+
+  void Initialize(std::shared_ptr<const RunSummaryData> summary);  // before it is seen
+  Event<> CloseButtonClicked;  // all is taken
+  Event<> OnEndGameStart;
+
+  void OnCreate() override;
+  void OnDisable() override { ReleasePause(); }
+
+ private:
+  void FillTexts();
+  void FillRewards();
+  Routine PlayEnding();
+  Routine Wait(float seconds);
+  Routine PlayRewardsAppearAnimation();
+  void FastForwardAnimation() { speed_ = 10; }
+
+  void OnCoinMultiplierClicked();
+  void OnRewardedAdReceived(std::string_view placement);
+  void OnAdHidden(std::string_view placement);
+
+  void TakeAll();  // once
+  Routine ShowFXAndClose();
+  void ReleasePause();
+  int Coins() const;
+  int Experience() const;
+  void OnBackPressed() override { TakeAll(); }
+
+  Ref<UI_Tooltip> Tooltip_;
+  Ref<Label> TitleText_, ScoreText_;
+  Ref<Label> DistanceText_, EnemiesText_, PerksText_;
+  Ref<SceneObject> HighScoreBadge_, SummaryPanel_, RewardsGroup_, RewardsContainer_;
+  Ref<UI_PostRun_ResultsWidget> CoinsRow_, ExperienceRow_;
+  Ref<Button> MenuButton_, CoinMultiplierButton_;
+
+  std::shared_ptr<const RunSummaryData> summary_;
+  float speed_ = 1;  // of the ending
+  bool isPaused_ = false;  // by this view
+  bool isWatching_ = false;  // a video that this view has started
+  bool coinsMultiplierGranted_ = false;
+  bool isTaken_ = false;
+};
+
+}  // namespace Vantor::UI

@@ -1,0 +1,58 @@
+#include "game/run/popups/pause_menu.h"
+
+#include "engine/text/format.h"
+#include "game/run/flow/runner_game_lifetime.h"
+#include "game/ui/framework/ui_manager.h"
+
+namespace Vantor::UI {
+
+void PauseMenu::Describe(TypeBuilder<PauseMenu>& type) {
+  type.Base<UIView>()
+      .Field("PausePanel", &PauseMenu::PausePanel_)
+      .Field("ComfirmExitPopup", &PauseMenu::ComfirmExitPopup_)
+      .Field("Score", &PauseMenu::Score_)
+      .Field("Distance", &PauseMenu::Distance_)
+      .Field("Coins", &PauseMenu::Coins_)
+      .Field("Countdown", &PauseMenu::Countdown_)
+      .Operation("Resume", &PauseMenu::HandleUnpauseButtonClicked)
+      .Operation("AskToLeave", &PauseMenu::ShowConfirmExitPopup)
+      .Operation("Stay", &PauseMenu::HideConfirmExitPopup)
+      .Operation("Leave", &PauseMenu::HandleExitRunButtonClicked)
+      .Operation("ShowOptions", &PauseMenu::ShowOptionsMenu);
+}
+
+void PauseMenu::Initialize() {
+  const auto* const run = IRunnerGameLifetime::ActiveInstance();
+  const auto* const runner = run ? run->ActivePawn() : nullptr;
+  if (!runner) return;
+  Score_->SetText(Format("{0:N0}", runner->GetScore()));
+  Distance_->SetText(Format("{0:N0} m", run->GetCurrentRunMeters()));
+  Coins_->SetText(Format("{0:N0}", run->CoinsCollectedThisRun()));
+}
+
+void PauseMenu::HandleUnpauseButtonClicked() {
+  if (std::exchange(isResuming_, true)) return;
+  PausePanel_->SetActive(false);
+  Countdown_->OnCountdownComplete.Add(this, [this] { UnpauseButtonClicked(); });
+  Countdown_->Play();
+}
+
+void PauseMenu::AskToLeave(bool ask) {
+  PausePanel_->SetActive(!ask);
+  ComfirmExitPopup_->SetActive(ask);
+}
+
+void PauseMenu::HandleExitRunButtonClicked() {
+  auto* const run = IRunnerGameLifetime::ActiveInstance();
+  if (!run) return Close();
+  RunnerGameLifetime::PrevRun.IsForcingEndRun = true;  // the end begins inside the call
+  run->HandlePauseMenuExitButtonClicked();
+}
+
+void PauseMenu::ShowOptionsMenu() { Manager().LoadView(ViewId::Options); }
+
+void PauseMenu::OnBackPressed() {
+  if (!isResuming_) AskToLeave(!ComfirmExitPopup_->ActiveItself());
+}
+
+}  // namespace Vantor::UI

@@ -1,0 +1,31 @@
+#pragma once
+#include "engine/ui/label.h"
+#include "game/run/hud/ui_countdown_sequence.h"
+#include "game/ui/framework/ui_view.h"
+
+namespace Vantor::UI {
+
+// What the player sees while a run is paused. Going on takes a countdown; leaving the run takes a second press.
+class PauseMenu final : public UIView {
+ public:
+  static void Describe(TypeBuilder<PauseMenu>& type);
+
+  void Initialize();  // with the run as it is now, before it is seen
+  Event<> UnpauseButtonClicked;  // the countdown is over
+
+ private:
+  void HandleUnpauseButtonClicked();
+  void HandleExitRunButtonClicked();
+  void ShowConfirmExitPopup() { AskToLeave(true); }
+  void HideConfirmExitPopup() { AskToLeave(false); }
+  void AskToLeave(bool ask);
+  void ShowOptionsMenu();
+  void OnBackPressed() override;
+
+  Ref<SceneObject> PausePanel_, ComfirmExitPopup_;
+  Ref<Label> Score_, Distance_, Coins_;  // of the run so far
+  Ref<UICountdownSequence> Countdown_;
+  bool isResuming_ = false;
+};
+
+}  // namespace Vantor::UI

@@ -1,0 +1,221 @@
+#include "game/run/popups/save_me_popup.h"
+
+#include <algorithm>
+
+#include "engine/animation/animator.h"
+#include "engine/loop/time.h"
+#include "engine/text/format.h"
+#include "engine/ui/text/texts.h"
+#include "framework/effects/time_scale_manager.h"
+#include "framework/objects/service_locator.h"
+#include "game/account/wallet.h"
+#include "game/ads/applovin_initializer.h"
+#include "game/powers/power.h"
+#include "game/run/flow/past_runs.h"
+#include "game/run/flow/revive_offer.h"
+#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/runner_pawn_extension.h"
+#include "game/track/runner/score_keeper.h"
+
+namespace Vantor::UI {
+
+static constexpr std::string_view RevivePlacement = "RV_SaveMe";
+
+static ServiceLocator& Services() { return ServiceLocator::Current(); }
+static RunnerPawnExtension* Runner() { return IRunnerGameLifetime::ActiveInstancePawn(); }
+
+void SaveMePopup::Describe(TypeBuilder<SaveMePopup>& type) {
+  type.Base<UIView>()
+      .Field("Tooltip", &SaveMePopup::Tooltip_)
+      .Field("TitleText", &SaveMePopup::TitleText_)
+      .Field("DescriptionText", &SaveMePopup::DescriptionText_)
+      .Field("ScoreText", &SaveMePopup::ScoreText_)
+      .Field("ScoreMultiplierText", &SaveMePopup::ScoreMultiplierText_)
+      .Field("ReviveCountText", &SaveMePopup::ReviveCountText_)
+      .Field("TimerContainer", &SaveMePopup::TimerContainer_)
+      .Field("TimerFill", &SaveMePopup::TimerFill_)
+      .Field("AdButton", &SaveMePopup::AdButton_)
+      .Field("ReviveButton", &SaveMePopup::ReviveButton_)
+      .Field("AdPerkReward", &SaveMePopup::AdPerkReward_)
+      .Field("ContextualGoal", &SaveMePopup::ContextualGoal_)
+      .Field("GoalTitle", &SaveMePopup::GoalTitle_)
+      .Field("GoalProgress", &SaveMePopup::GoalProgress_)
+      .Field("GoalFill", &SaveMePopup::GoalFill_)
+      .Field("ModelRoot", &SaveMePopup::ModelRoot_)
+      .Operation("UseRevive", &SaveMePopup::OnUseRevivePressed)
+      .Operation("WatchVideo", &SaveMePopup::OnAdButtonClicked)
+      .Operation("EndRun", &SaveMePopup::ExitRun)
+      .Field("OnSaveMeStart", &SaveMePopup::OnSaveMeStart)
+      .Field("OnSaveMeEnds", &SaveMePopup::OnSaveMeEnds);
+}
+
+// ---- what it shows ----
+
+void SaveMePopup::Initialize(Powers activePowers, TaskSource<ReviveAnswer> answer) {
+  activePowers_ = std::move(activePowers);
+  answer_ = std::move(answer);
+  Services().TimeScaleManager().RequestPause();
+  isPaused_ = true;
+  if (auto* const run = IRunnerGameLifetime::ActiveInstance()) run->SkipDeathAnimationWait = true;  // it has been seen
+  if (auto* const ads = Ads::Find()) {
+    ads->OnRewardedAdReceived.Add(this, &SaveMePopup::OnRewardedAdReceived);
+    ads->OnAdHiddenEvent.Add(this, &SaveMePopup::OnAdHidden);
+    ads->OnAdFailedToDisplayEvent.Add(this, &SaveMePopup::OnAdHidden);
+  }
+
+  const EndOfRunConfig& config = EndOfRunConfig::Current();
+  TitleText_->SetText(texts->Find(config.SaveMeTitle()));
+  if (const auto* const runner = Runner()) {
+    ScoreText_->SetText(Format("{0:N0}", runner->GetScore()));
+    ScoreMultiplierText_->SetText(Format("<size=70%>x</size>{0}", runner->GetScoreMultiplier()));
+  }
+  timeRemaining_ = static_cast<float>(config.SaveMeTimerDuration());
+  isTimerRunning_ = timeRemaining_ > 0;
+  TimerContainer_->SetActive(isTimerRunning_);
+  ShowRunner();
+  SetupOffers();
+  SetupContextualGoal();
+  OnSaveMeStart();
+}
+
+// The one who runs, and not the one of the template.
+void SaveMePopup::ShowRunner() {
+  const RunnerPawn* const runner = Runner();
+  SceneObject* const sample = ModelRoot_->Child(0);
+  if (!runner || !runner->BodyWrapper() || !sample) return;
+  SceneObject& body = Instantiate(runner->BodyWrapper()->Owner(), ModelRoot_.Get());
+  body.SetLocalPose(sample->LocalPosition(), sample->LocalRotation());
+  body.SetLocalScale(sample->LocalScale());
+  Destroy(sample);
+  if (auto* const animator = body.FindInChildren<Animator>()) {
+    animator->Unscaled = true;
+    animator->Play("IdleC");
+  }
+}
+
+void SaveMePopup::SetupOffers() {
+  const RunnerPawn* const runner = Runner();
+  const ReviveOffer offer;
+  const auto* const ads = Ads::Find();
+  const bool forVideo = runner && ads && ads->ShouldShowRewardedVideo(RevivePlacement) &&
+                        runner->TimesRevivedWithAd < offer.ReviveWithAdAmount();
+  AdButton_->Owner().SetActive(forVideo);
+  AdPerkReward_->Owner().SetActive(false);
+
+  const bool free = runner && runner->TimesRevivedFree < offer.ReviveFreeAmount();
+  const int reviveCoins = ReviveOffer::ReviveCoins();
+  ReviveButton_->Owner().SetActive(free || reviveCoins > 0);
+  ReviveCountText_->SetText(free ? texts->Find("UI_SaveMe_FreeReviveButton") : Format("Use {0}/1", reviveCoins));
+  DescriptionText_->Owner().SetActive(forVideo || free || reviveCoins > 0);
+}
+
+void SaveMePopup::SetupContextualGoal() {
+  const EndOfRunConfig& config = EndOfRunConfig::Current();
+  std::optional<Goal> goal;
+  if (config.DebugForceContextualBeg != ContextualBegGoal::Unknown) {
+    goal = GoalFor({.goal = config.DebugForceContextualBeg, .priority = 1});
+  } else {
+    const auto& entries = config.ContextualBegPriority();
+    for (const bool last : {false, true}) {  // those of priority 0 only when no other will do
+      for (const ContextualBegEntry& entry : entries) {
+        if (!goal && (entry.priority == 0) == last) goal = GoalFor(entry);
+      }
+    }
+  }
+  ContextualGoal_->SetActive(goal.has_value());
+  if (!goal) return;
+  GoalTitle_->SetText(goal->Title);
+  GoalProgress_->SetText(goal->Progress);
+  GoalFill_->SetFillAmount(goal->Share);
+}
+
+std::optional<SaveMePopup::Goal> SaveMePopup::GoalFor(const ContextualBegEntry& entry) const {
+  switch (entry.goal) {
+    case ContextualBegGoal::HighScore: return HighScoreGoal(entry.percent);
+    case ContextualBegGoal::ActivePerkIcons: return ActivePerksGoal();
+    default: return {};
+  }
+}
+
+std::optional<SaveMePopup::Goal> SaveMePopup::HighScoreGoal(float leastShare) const {
+  const int score = Services().Resolve<ScoreKeeper>().CurrentScore, best = HighScore::Get(score);
+  const float share = best > 0 ? static_cast<float>(score) / static_cast<float>(best) : 1;
+  if (share < leastShare || share >= 1) return {};
+  return Goal{texts->Find("UI_ContextualBegTitle_HighScore"), Format("{0:N0}", best), share};
+}
+
+std::optional<SaveMePopup::Goal> SaveMePopup::ActivePerksGoal() const {
+  const auto perks =
+      std::ranges::count_if(activePowers_, [](const auto& power) { return power->Name().starts_with("Power_Perk_"); });
+  if (perks == 0) return {};
+  return Goal{texts->Find("UI_ContextualBegTitle_ActivePerks"), Format("{0}", perks), 1};
+}
+
+// ---- time ----
+
+void SaveMePopup::OnUpdate() {
+  UIView::OnUpdate();
+  if (!isTimerRunning_) return;
+  timeRemaining_ = std::max(timeRemaining_ - Time::UnscaledDelta(), 0.f);
+  TimerFill_->SetFillAmount(timeRemaining_ / static_cast<float>(EndOfRunConfig::Current().SaveMeTimerDuration()));
+  if (timeRemaining_ == 0) ExitRun();
+}
+
+// ---- answers ----
+
+void SaveMePopup::OnUseRevivePressed() {
+  RunnerPawn* const runner = Runner();
+  if (!runner) return;
+  if (runner->TimesRevivedFree < ReviveOffer().ReviveFreeAmount()) {
+    ++runner->TimesRevivedFree;
+    Revive(Payment::Free);
+  } else if (ReviveOffer::SpendReviveCoin()) {
+    ++runner->TimesRevivedWithCurrency;
+    Revive(Payment::ReviveCoins);
+  }
+}
+
+void SaveMePopup::OnAdButtonClicked() {
+  auto* const ads = Ads::Find();
+  if (!ads || !ads->IsRewardedAdReady()) {
+    const SceneObject& button = AdButton_->Owner();
+    return Tooltip_->Show(Vec2(button.Position()), texts->Find("UI_SaveMe_NoAdsTooltip"), {});
+  }
+  isWatching_ = ads->ShowRewardedAd(RevivePlacement);
+  if (isWatching_) isTimerRunning_ = false;
+}
+
+void SaveMePopup::OnRewardedAdReceived(std::string_view placement) {
+  RunnerPawn* const runner = Runner();
+  if (placement != RevivePlacement || !std::exchange(isWatching_, false) || !runner) return;
+  ++runner->TimesRevivedWithAd;
+  if (adPower_) runner->ActivatePower(adPower_);
+  Revive(Payment::Ad);
+}
+
+void SaveMePopup::OnAdHidden(std::string_view placement) {
+  if (placement != RevivePlacement || !std::exchange(isWatching_, false)) return;
+  isTimerRunning_ = timeRemaining_ > 0;  // it was closed before its end
+}
+
+void SaveMePopup::Revive(Payment) { End(ReviveAnswer::Revived); }
+
+void SaveMePopup::ExitRun() { End(ReviveAnswer::Declined); }
+
+void SaveMePopup::End(ReviveAnswer answer) {
+  isTimerRunning_ = false;
+  answer_->Set(answer);  // the first one counts
+  Close();
+}
+
+void SaveMePopup::OnDisable() {
+  if (!std::exchange(isPaused_, false)) return;
+  answer_->Set(ReviveAnswer::Declined);  // unless there is one
+  if (ServiceLocator::Exists() && Services().Contains<ITimeScaleManager>()) {
+    Services().TimeScaleManager().RequestUnpause();
+  }
+  if (auto* const run = IRunnerGameLifetime::ActiveInstance()) run->SkipDeathAnimationWait = false;
+  OnSaveMeEnds();
+}
+
+}  // namespace Vantor::UI

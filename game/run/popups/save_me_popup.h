@@ -1,0 +1,84 @@
+#pragma once
+#include <functional>
+#include <memory>
+#include <optional>
+#include <vector>
+
+#include "engine/routines/task.h"
+#include "engine/ui/button.h"
+#include "engine/ui/image.h"
+#include "engine/ui/label.h"
+#include "game/run/flow/end_of_run_config.h"
+#include "game/ui/framework/ui_view.h"
+#include "game/ui/widgets/ui_tooltip.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+class Power;
+class RunnerPawn;
+}  // namespace Ostrel::Nembra::RunnerMode
+
+namespace Vantor::UI {
+
+enum class ReviveAnswer { Revived, Declined };
+
+// Offers a fallen runner to get up again: for free, for a revive coin, or for a video. The game is paused meanwhile.
+class SaveMePopup final : public UIView {
+ public:
+  using Powers = std::vector<std::shared_ptr<Power>>;
+
+  static void Describe(TypeBuilder<SaveMePopup>& type);
+
+  // Before it is seen. The answer is Declined, too, when the popup is removed without one.
+  void Initialize(Powers activePowers, TaskSource<ReviveAnswer> answer);
+  void StopTimer() { isTimerRunning_ = false; }  // lessons give time
+
+  Event<> OnSaveMeStart, OnSaveMeEnds;
+
+  void OnDisable() override;
+  void OnUpdate() override;
+
+ private:
+  enum class Payment { Free, ReviveCoins, Ad };
+  // One thing that may make the player want to go on, and how near it is.
+  struct Goal {
+    std::string Title, Progress;
+    float Share = 0;
+  };
+
+  void ShowRunner();
+  void SetupOffers();
+  void SetupContextualGoal();
+  std::optional<Goal> GoalFor(const ContextualBegEntry& entry) const;
+  std::optional<Goal> HighScoreGoal(float leastShare) const;
+  std::optional<Goal> ActivePerksGoal() const;
+
+  void OnUseRevivePressed();
+  void OnAdButtonClicked();
+  void OnRewardedAdReceived(std::string_view placement);
+  void OnAdHidden(std::string_view placement);
+  void Revive(Payment payment);
+  void ExitRun();
+  void End(ReviveAnswer answer);
+  void OnBackPressed() override {}  // whoever is asked this must not leave by accident
+
+  Ref<UI_Tooltip> Tooltip_;
+  Ref<Label> TitleText_, DescriptionText_, ScoreText_, ScoreMultiplierText_, ReviveCountText_;
+  Ref<SceneObject> TimerContainer_;
+  Ref<Image> TimerFill_;
+  Ref<Button> AdButton_, ReviveButton_;
+  Ref<Image> AdPerkReward_;
+  Ref<SceneObject> ContextualGoal_;
+  Ref<Label> GoalTitle_, GoalProgress_;
+  Ref<Image> GoalFill_;
+  Ref<SceneObject> ModelRoot_;  // carries a body, which the runner's own one replaces
+
+  Powers activePowers_;
+  std::shared_ptr<Power> adPower_;  // comes with the video
+  std::optional<TaskSource<ReviveAnswer>> answer_;
+  float timeRemaining_ = 0;  // seconds
+  bool isTimerRunning_ = false;
+  bool isWatching_ = false;  // a video that this popup has started
+  bool isPaused_ = false;  // by this popup
+};
+
+}  // namespace Vantor::UI
