@@ -8,6 +8,7 @@
 #include "framework/objects/service_locator.h"
 #include "game/analytics/run_events.h"
 #include "game/hub/exploration_controller.h"
+#include "game/perks/choice/perk_choice_moment_conductor.h"
 #include "game/run/flow/after_run_cameras.h"
 #include "game/run/flow/past_runs.h"
 #include "game/run/flow/runner_game_lifetime.h"
@@ -15,6 +16,7 @@
 #include "game/run/hud/runner_pawn_hud.h"
 #include "game/run/popups/end_game_view.h"
 #include "game/runner/revive/revive_offer.h"
+#include "game/track/gifts/power_pickup_spawner.h"
 #include "game/ui/framework/ui_manager.h"
 
 // From the last death back to the hub, and what interrupts a run.
@@ -51,6 +53,7 @@ Routine RunnerGameLifetime::EnterEnding() {
   ++GameState_->RunsOfThisSession;
   UpdateCauseOfDeathString();
   StopInput();
+  if (perkChoice_) perkChoice_->Cleanup();
   FinalizeRunSummary();
 
   co_await Seconds(SkipDeathAnimationWait ? 0 : DeathAnimationWaitTime_);
@@ -120,6 +123,8 @@ void RunnerGameLifetime::OnDestroy() {
   road_ = nullptr;
   Unregister<ITrackCoinManager>(coins_.EvenDestroyed());
   if (ServiceLocator::Exists() && Services().Contains<IReviveOffer>()) Services().Unregister<IReviveOffer>();
+  if (ServiceLocator::Exists() && Services().Contains<PowerPickupSpawner>())
+    Services().Unregister<PowerPickupSpawner>();
   Unregister<IFXPoolCollection>(Owner().Find<FXPoolCollection>());
   if (ActiveInstance() == this) SetActiveInstance(nullptr);
   ExplorationController::SkipHub = false;

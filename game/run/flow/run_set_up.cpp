@@ -92,6 +92,7 @@ Routine RunnerGameLifetime::PrepareHub() {
   CreateServices();
   co_await CreatePawn();
   co_await CreatePawnCamera();
+  co_await PreparePerks();
   co_await SetupTrack();
   FinishPawnSetup();
   co_await NextFrame();  // the camera finds its place
@@ -116,6 +117,7 @@ void RunnerGameLifetime::CreateServices() {
   coins_ = &Instantiate(*TrackCoinManagerPrefab_);
   Services().Register<ITrackCoinManager>(coins_.Get());
   coins_->Initialize(*TrackCoinManagerSettings_, nullptr);
+  CreateGifts();
 }
 
 template <class T>
@@ -174,8 +176,7 @@ Routine RunnerGameLifetime::SetupTrack() {
   road_ = std::make_unique<EndlessRoad>(configuration_.get(), ChooseSeed(), *this, *this);
   Log(Format("[RunnerGameLifetime] using orchestrator {0} and track system config {1}", orchestrator_->Name(),
              configuration_->Name()));
-  road_->System().OnThemeTransitioned.Add(
-      [](Ref<SegmentTheme> land) { renderer->ChangeTheme(land->Colours(), 4); });
+  road_->System().OnThemeTransitioned.Add([](Ref<SegmentTheme> land) { renderer->ChangeTheme(land->Colours(), 4); });
   co_await WaitFor("The road", [this] { return road_->Begin(); });
   renderer->SetTheme(road_->Layout().Root()->Theme()->Colours());
 }
@@ -285,9 +286,7 @@ Routine RunnerGameLifetime::AnimateRunIntro() {
 }
 
 // A screen of its own: the hub's goes.
-Routine RunnerGameLifetime::LoadHud() {
-  hud_ = co_await views_->Load<UI::RunnerPawnHUD>(ViewId::RunnerHud);
-}
+Routine RunnerGameLifetime::LoadHud() { hud_ = co_await views_->Load<UI::RunnerPawnHUD>(ViewId::RunnerHud); }
 
 void RunnerGameLifetime::BeginGameplay() {
   if (hud_) {
@@ -298,6 +297,7 @@ void RunnerGameLifetime::BeginGameplay() {
   runner_->StartRunning();
   GameEventTallies::ResetTallies();
   ExplorationController::ReadyToStartRun = false;
+  DealPerks();
   inPerkChoiceMoment_ = false;
   runner_->ActivateStartingAbilities();
   GameEventSystem::Report(GameEvents::RunGameplayStart);
