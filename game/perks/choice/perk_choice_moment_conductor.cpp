@@ -15,6 +15,7 @@
 #include "game/powers/values/vn_vars.h"
 #include "game/runner/runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
+#include "game/sound/audio_manager.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/widgets/localized_text_helper.h"
 
@@ -27,6 +28,7 @@ int PerkChosenEventData::EventID() const { return GameEvents::PerkChoiceComplete
 void PerkChoiceMomentConductor::Describe(TypeBuilder<PerkChoiceMomentConductor>& type) {
   type.Field("PerkChoicePopup", &PerkChoiceMomentConductor::PerkChoicePopup_)
       .Field("NoChoicesPerkPopupUI", &PerkChoiceMomentConductor::NoChoicesPerkPopupUI_)
+      .Field("PerkGainedFX", &PerkChoiceMomentConductor::PerkGainedFX_)
       .Field("CloseDelay", &PerkChoiceMomentConductor::CloseDelay_);
 }
 
@@ -43,6 +45,10 @@ PerkChoiceUIController& PerkChoiceMomentConductor::Screen() {
   if (!screen_) {
     screen_ = &Instantiate(*PerkChoicePopup_, &Owner());
     screen_->ChoiceComplete.Add(this, &PerkChoiceMomentConductor::OnPerkSelectionComplete);
+    screen_->OnLowPassActive.Add(this, [](bool on) {
+      const bool plays = ServiceLocator::Exists() && ServiceLocator::Current().Contains<AudioManager>();
+      if (plays) ServiceLocator::Current().Resolve<AudioManager>().ActiveLowPass(on);
+    });
   }
   return *screen_;
 }
@@ -128,6 +134,10 @@ void PerkChoiceMomentConductor::ActivatePerk(const PerkDeckCard& card) {
   runner->AddPerkChosenToList(perk, card.PerkID);
   const int total = static_cast<int>(runner->PerksIDChosenOnRun().size());
   GameEventSystem::Report(GameEvents::PerkChoiceComplete, PerkChosenEventData(card.PerkID, perk, total));
+
+  if (!perkGained_ && PerkGainedFX_) perkGained_ = &Instantiate(*PerkGainedFX_, &runner->Owner());
+  if (perkGained_ && perkGained_->ReadyToPlay()) perkGained_->Play();
+  runner->BodyEffects().PulseGeneric();
 }
 
 static Routine RemoveLater(Ref<SceneObject> popup) {

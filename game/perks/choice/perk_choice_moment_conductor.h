@@ -3,6 +3,7 @@
 
 #include "engine/data/event.h"
 #include "engine/objects/component.h"
+#include "framework/effects/fx.h"
 #include "framework/events/game_event_data.h"
 #include "game/perks/perks_deck.h"
 
@@ -38,13 +39,15 @@ class PerkChoiceMomentConductor final : public Component {
   Routine ClosePerkChoiceWithDelay(Cards selectedPerks);
   void HoldTime(bool on);
   void Close();
-  static void ActivatePerk(const Perks::PerkDeckCard& card);
+  void ActivatePerk(const Perks::PerkDeckCard& card);
 
   Ref<PerkChoiceUIController> PerkChoicePopup_;  // a template
   Ref<NoChoiceUI> NoChoicesPerkPopupUI_;  // a template
+  Ref<FX> PerkGainedFX_;  // a template; around the runner
   float CloseDelay_ = 0.2f;  // seconds from the choice until the run goes on
 
   Ref<PerkChoiceUIController> screen_;
+  Ref<FX> perkGained_;  // at the runner, once there was one
   bool open_ = false;  // time stands still because of it
 };
 

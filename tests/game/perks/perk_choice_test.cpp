@@ -20,9 +20,8 @@ class PerkChoices : public testing::Test {
           {.ID = std::to_string(id), .Name = "P" + std::to_string(id), .ActivationType = "permanent"}));
       ItemData data{.Id = "Perk_" + std::to_string(id)};
       data.Properties.Strings = {{"power", "P" + std::to_string(id)}, {"discard_action", "Reshuffle"}};
-      run.Deck.Add(Perks::PerkWrapper(
-          {.SourceType = Perks::PerkSourceType::InventoryItemInstance,
-           .InventoryItem = std::make_shared<InventoryItem>(std::move(data))}));
+      run.Deck.Add(Perks::PerkWrapper({.SourceType = Perks::PerkSourceType::InventoryItemInstance,
+                                       .InventoryItem = std::make_shared<InventoryItem>(std::move(data))}));
     }
     SceneObject& perks = Instantiate(*assets->Find<SceneObject>("perks/of_run"));
     conductor = perks.Find<PerkChoiceMomentConductor>();
