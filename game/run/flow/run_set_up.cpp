@@ -16,6 +16,7 @@
 #include "framework/objects/service_locator.h"
 #include "framework/platform/runtime_command_line.h"
 #include "framework/values/global_game_values.h"
+#include "game/account/player/vnt_player_data.h"
 #include "game/analytics/analytics_event.h"
 #include "game/coins/coin_chime.h"
 #include "game/enemies/fallback_settings_assets.h"
@@ -25,7 +26,9 @@
 #include "game/hub/black_board.h"
 #include "game/hub/exploration_controller.h"
 #include "game/hub/intro_camera_controller.h"
+#include "game/quests/criteria/criteria_system.h"
 #include "game/run/coins/get_runner_pawn_collected_coins.h"
+#include "game/run/flow/gear_powers.h"
 #include "game/run/flow/revive_offer.h"
 #include "game/run/flow/runner_game_lifetime.h"
 #include "game/run/flow/scenes.h"
@@ -103,7 +106,7 @@ Routine RunnerGameLifetime::PrepareHub() {
 
 void RunnerGameLifetime::InitializeSetupValues() {
   GameState_->SetCurrentGameState(GameState::CurrentGameStateEnum::OnRunningSceneLoaded);
-  GameState_->ClearGameStateData();
+  GameState_->ClearRun();
   SetActiveInstance(this);
   inPerkChoiceMoment_ = true;  // until the first step nobody is asked to choose
   isTestScene_ = scenes->Active().Name() == "LegacyGameLifetime";
@@ -253,9 +256,14 @@ void RunnerGameLifetime::FinishPawnSetup() {
   runner_->SetEnabled(true);
   runner_->Owner().SetActive(true);
   runner_->InitializeCharacter(false, nullptr);
+  if (auto* const player = VNTPlayerData::Instance()) {
+    player->OnRunnerIdChange.Add(this, &RunnerGameLifetime::OnCharacterChanged);
+  }
   camera_->Owner().SetActive(true);
   camera_->Configure(*runner_, runner_->Motor());
 }
+
+void RunnerGameLifetime::OnCharacterChanged(const std::string&) { runner_->InitializeCharacter(false, nullptr); }
 
 // In the hub the runner stands where the run begins, some steps along the road.
 Vec3 RunnerGameLifetime::RunStart() const {
@@ -303,7 +311,19 @@ Routine RunnerGameLifetime::AnimateRunIntro() {
 }
 
 // A screen of its own: the hub's goes.
-Routine RunnerGameLifetime::LoadHud() { hud_ = co_await views_->Load<UI::RunnerPawnHUD>(ViewId::RunnerHud); }
+Routine RunnerGameLifetime::LoadHud() {
+  hud_ = co_await views_->Load<UI::RunnerPawnHUD>(ViewId::RunnerHud);
+  if (hud_) runner_->OnPawnDeath.Add(hud_.Get(), [hud = hud_] { hud->Hide(); });
+}
+
+// Somebody has left them for this run.
+void RunnerGameLifetime::ActivateGivenPowers() {
+  const auto given = std::exchange(BlackBoard::RunnerModeArguments, nullptr);
+  if (!given) return;
+  for (const auto& power : given->PowersToActivate) {
+    runner_->ActivePowers()->ActivatePower(Power::CreateFrom(*power.PowerEntry));
+  }
+}
 
 void RunnerGameLifetime::BeginGameplay() {
   if (hud_) {
@@ -317,9 +337,12 @@ void RunnerGameLifetime::BeginGameplay() {
   DealPerks();
   inPerkChoiceMoment_ = false;
   runner_->ActivateStartingAbilities();
+  ActivateGearPowers(*runner_);
+  ActivateGivenPowers();
   GameEventSystem::Report(GameEvents::RunGameplayStart);
   summary_ = std::make_shared<RunSummaryData>();
   summary_->SubscribeToEvents();
+  Criteria::CriteriaSystem::StartTrackingRun();
   Owner().Add<RunnerScoreUpdater>().Setup(*runner_);
   RunsStartAnalyticsEvents();
 }

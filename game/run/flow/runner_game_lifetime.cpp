@@ -8,6 +8,7 @@
 #include "framework/events/game_event_system.h"
 #include "framework/objects/service_locator.h"
 #include "framework/values/global_game_values.h"
+#include "game/account/player/vnt_player_data.h"
 #include "game/enemies/enemy_gameplay_manager.h"
 #include "game/game_events.h"
 #include "game/guards/chaser/chaser_gameplay_manager.h"
@@ -25,6 +26,7 @@
 #include "game/runner/score/score_floater.h"
 #include "game/track/gifts/power_pickup_spawner.h"
 #include "game/track/lanes/track_lane_follower_2.h"
+#include "game/track/themes/segment_theme_extensions.h"
 #include "game/ui/framework/ui_manager.h"
 
 namespace Vantor {
@@ -92,6 +94,8 @@ void RunnerGameLifetime::UpdateRunning() {
 
 // ---- what others see of it ----
 
+Ref<PlayerData> RunnerGameLifetime::PlayerData() const { return VNTPlayerData::Instance(); }
+
 int RunnerGameLifetime::GetCurrentRunMeters() const {
   return runner_ ? static_cast<int>(runner_->TotalDistanceRan()) : 0;
 }
@@ -105,6 +109,12 @@ Enemies::EnemyGameplayManager* RunnerGameLifetime::EnemyManager() const { return
 Ref<TrackSegment> RunnerGameLifetime::GetCurrentTrackSegment() const {
   const std::shared_ptr<TrackLayoutNode> node = GetCurrentTrackLayoutNode();
   return node ? node->Segment : nullptr;
+}
+
+HazardTypes RunnerGameLifetime::CurrentPoisonType() const {
+  const std::shared_ptr<TrackLayoutNode> node = GetCurrentTrackLayoutNode();
+  const auto* const land = node && node->Theme() ? node->Theme()->TryGetExtension<SegmentThemeHazardExtension>() : nullptr;
+  return land ? land->Hazard : HazardTypes::Poison;
 }
 
 void RunnerGameLifetime::SetInPerkChoiceMoment(bool on) {
@@ -158,6 +168,7 @@ Routine RunnerGameLifetime::PostReviveSequence() {
   time.SetTimeScale(settings.TimeScaleDuringCountdown);
   runner_->BeginSaveMe(SafeGroundSearchUtility::FindSafeReviveLocation(*runner_));
   Enemies::EnemyGameplayManager::SetDangerLevelTo(0);
+  if (hud_) hud_->Show();
   if (chaser_) chaser_->HideChaserInstant();
   if (settings.ShowCountdown && hud_) {
     co_await hud_->ShowCountdownSequence();

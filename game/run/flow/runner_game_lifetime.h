@@ -81,6 +81,7 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   TrackObjectLifetimeManager* ExposeLifetimeManager() const override { return road_ ? &road_->Objects() : nullptr; }
   Ref<TrackOrchestratorConfiguration> NembraConfigurationAsset() const override { return orchestrator_; }
 
+  Ref<Vantor::PlayerData> PlayerData() const override;
   GameLifetimeAnalytics* Analytics() const override { return analytics_.get(); }
   static std::string GetSegmentNameFromTrackSegment(const TrackSegment* segment);
 
@@ -92,6 +93,7 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   bool SkipHub() const override;
   UI::MenuActorPositions* MenuActorPositions() const override { return MenuActorPositions_.Get(); }
 
+  HazardTypes CurrentPoisonType() const override;
   void AddCoins(int coins) override { GameState_->SetCurrentRunCollectedCoins(CoinsCollectedThisRun() + coins); }
 
   bool InPerkChoiceMoment() const override { return inPerkChoiceMoment_; }
@@ -117,10 +119,12 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   void ChooseTrackConfiguration();
   int ChooseSeed() const;
   void FinishPawnSetup();
+  void OnCharacterChanged(const std::string& characterId);
   Routine ShowHub();
   Routine AnimateRunIntro();
   Routine LoadHud();
   void BeginGameplay();
+  void ActivateGivenPowers();
   Vec3 RunStart() const;
   Routine GiveUp();
 
@@ -149,6 +153,7 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
 
   // ---- run_ending.cpp ----
   Routine EnterEnding() override;
+  void CountRun();
   void StopInput();
   void FinalizeRunSummary();
   Routine ShowEndRunUI();
