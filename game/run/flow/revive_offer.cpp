@@ -31,7 +31,8 @@ int ReviveOffer::ReviveWithAdAmount() const {
 bool ReviveOffer::ShouldShowRevivePopup(int timesRevivedFree, int timesRevivedWithAd) const {
   if (!EndOfRunConfig::Exists() || FinishedRuns() < EndOfRunConfig::Current().NumberOfRunsToUnlock()) return false;
   const auto* const ads = Ads::Find();
-  const bool forVideo = ads && ads->ShouldShowRewardedVideo("RV_SaveMe") && timesRevivedWithAd < ReviveWithAdAmount();
+  const bool forVideo =
+      ads && ads->ShouldShowRewardedVideo("RV_SaveMe") && timesRevivedWithAd < ReviveWithAdAmount();
   return forVideo || timesRevivedFree < ReviveFreeAmount() || ReviveCoins() > 0;
 }
 
