@@ -7,6 +7,7 @@
 #include "game/runner/menu_actor_positions.h"
 #include "game/runner/runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
+#include "game/ui/framework/ui_manager.h"
 #include "game/ui/popups/placeholder_popup.h"
 
 namespace Vantor::Hub {
@@ -14,6 +15,7 @@ namespace Vantor::Hub {
 void MainHubUIView::Describe(TypeBuilder<MainHubUIView>& type) {
   type.Base<UIView>()
       .Field("RunButton", &MainHubUIView::RunButton_)
+      .Operation("OpenOptions", &MainHubUIView::OpenOptions)
       .Operation("SayComingSoon", &MainHubUIView::SayComingSoon);
 }
 
@@ -38,6 +40,8 @@ void MainHubUIView::OnExploreButtonClicked() {
   Log("[LoadingScreen] ExploreButtonClicked?.Invoke();");
   ExploreButtonClicked();
 }
+
+void MainHubUIView::OpenOptions() { Manager().LoadView(UI::ViewId::Options); }
 
 void MainHubUIView::SayComingSoon(std::string text) {
   UI::ShowMessage({.Text = texts->Find(text),

@@ -18,6 +18,7 @@ class MainHubUIView final : public UI::UIView {
 
  private:
   void OnExploreButtonClicked();
+  void OpenOptions();
   void SayComingSoon(std::string text);  // for buttons whose screens do not exist yet
   void HandleShowStarted() override;
 

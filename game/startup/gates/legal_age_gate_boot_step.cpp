@@ -1,35 +1,12 @@
 #include "game/startup/gates/legal_age_gate_boot_step.h"
 
-#include "engine/log/log.h"
 #include "engine/storage/preferences.h"
-#include "framework/objects/service_locator.h"
-#include "game/startup/gates/legal_age_gate_popup.h"
-#include "game/ui/framework/ui_manager.h"
+#include "game/startup/gates/age_question.h"
 
 namespace Vantor {
 
-using UI::LegalAgeGatePopup;
-using UI::UIManager;
-using UI::ViewId;
-
-static constexpr int AgeOfConsent = 16;  // who is younger is known as 1 year old
-
 Routine LegalAgeGateBootStep::Run() {
-  if (preferences->GetInt("SetAge") != 0) co_return;
-  auto& views = ServiceLocator::Current().Resolve<UIManager>();
-  const TaskSource<int> answer;
-  const Ref<LegalAgeGatePopup> popup = co_await views.Load<LegalAgeGatePopup>(
-      ViewId::LegalAgeGate,
-      [answer](LegalAgeGatePopup& asks) { asks.ResponseProvided.Add([answer](int years) { answer.Set(years); }); });
-  if (!popup) throw InvalidOperation("Nobody can ask the player's age.");
-  const int years = co_await answer.Get();
-  views.PopDownTo(ViewId::LegalAgeGate, true);
-
-  const int age = years < AgeOfConsent ? 1 : years;
-  preferences->SetInt("SetAge", 1);
-  preferences->SetInt("ReportedAge", age);
-  preferences->Save();
-  Log("Age set in playerprefs " + std::to_string(age));
+  if (preferences->GetInt("SetAge") == 0) co_await AskAge();
 }
 
 }  // namespace Vantor
