@@ -131,8 +131,8 @@ double PeakMemory() {  // megabytes
   return static_cast<double>(usage.ru_maxrss) / 1024;
 }
 
-// Sleeps until the next frame is due: never more of them than the display shows, for not every driver waits for it. What
-// is shorter than a millisecond is left to the screen, or every other frame would miss it.
+// Sleeps until the next frame is due: never more of them than the display shows, for not every driver waits for it.
+// What is shorter than a millisecond is left to the screen, or every other frame would miss it.
 void KeepFrameRate(Clock::time_point begin, int shown) {
   const int rate = Time::TargetFrameRate() > 0 ? std::min(Time::TargetFrameRate(), shown) : shown;
   const auto due = begin + std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(1.0 / rate));

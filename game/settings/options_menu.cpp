@@ -9,7 +9,6 @@
 #include "engine/system/browser.h"
 #include "engine/ui/text/texts.h"
 #include "framework/objects/service_locator.h"
-#include "game/account/records/custom_meta_data_system.h"
 #include "game/account/records/save_data.h"
 #include "game/account/session/game_coordinator.h"
 #include "game/account/session/link_account.h"
@@ -19,9 +18,9 @@
 #include "game/settings/graphics_quality_controller.h"
 #include "game/sound/audio_manager.h"
 #include "game/startup/gates/age_question.h"
+#include "game/startup/gates/privacy_consent.h"
 #include "game/startup/runtime_build_info.h"
 #include "game/ui/popups/placeholder_popup.h"
-#include "services/live/satori_system.h"
 
 namespace Vantor {
 
@@ -176,14 +175,10 @@ Task<> OptionsMenu::ClearSaveData() {
       {.Text = texts->Find("Misc_GenericError"), .Title = texts->Find("Misc_Warning"), .TapToClose = true});
 }
 
-void OptionsMenu::ChangeAge() { AskAge(); }
-Task<> OptionsMenu::AskAge() {
-  const int age = co_await Vantor::AskAge();
-  if (auto* const records = CustomMetaData::CustomMetaDataSystem::Instance()) {
-    records->SetInt("AgeValue", age);
-    if (age < AgeOfConsent) records->SetString("CCPAConsent", "DoNotSell");
-  }
-  ServiceLocator::Current().Resolve<SatoriSystem>().UpdateProperties({}, {{"Age", std::to_string(age)}});
+void OptionsMenu::ChangeAge() { AskAgeAndConsent(); }
+Task<> OptionsMenu::AskAgeAndConsent() {
+  const bool mayDecide = co_await AskAge(true) >= AgeOfConsent;
+  CCPAPopupPrompt::HandleUserConsentChoice(mayDecide && co_await CCPAPopupPrompt::Ask());
 }
 
 }  // namespace Vantor

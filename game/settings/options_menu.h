@@ -28,7 +28,7 @@ class OptionsMenu final : public UI::UIView {
   void CopyUserId();
   void PromptClearSaveData();
   Task<> ClearSaveData();
-  Task<> AskAge();
+  Task<> AskAgeAndConsent();
   Task<> Link(Ref<AuthProviderStatusButton> button);
   void OpenSupport();
   void OpenTerms();

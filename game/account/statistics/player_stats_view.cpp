@@ -164,7 +164,8 @@ Task<bool> UI_View_PlayerStatsHUB::CheckSocialAccount() {
   }
   IAuthProvider& social = coordinator.SocialAuthProvider();
   if (social.SocialStatus() == SocialStatus::None) {
-    UI::Message question = Notice(AuthErrorMessages::Format(AuthErrorMessages::LinkRequest, social.Settings().DisplayName));
+    UI::Message question =
+        Notice(AuthErrorMessages::Format(AuthErrorMessages::LinkRequest, social.Settings().DisplayName));
     question.Ok = "Yes";
     question.Cancel = "No";
     question.TapToClose = false;

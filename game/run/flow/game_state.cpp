@@ -32,10 +32,16 @@ void GameState::SetLastRunDuration(float seconds) {
   if (lastRunWasBad_) ++badRunsInThisPlaySession_;
 }
 
-void GameState::ClearGameStateData() {
-  RunsOfThisSession = TotalAmountOfCoins = currentRunCollectedCoins_ = 0;
-  lastRunDuration_ = 0;
+void GameState::ClearRun() {
+  currentRunCollectedCoins_ = 0;
+  LastCauseOfDeath.clear();
   GameEnded = false;
+}
+
+void GameState::ClearGameStateData() {
+  ClearRun();
+  RunsOfThisSession = TotalAmountOfCoins = 0;
+  lastRunDuration_ = 0;
   SelectedCellCoordinates = {};
   OnStateWasReset();
 }

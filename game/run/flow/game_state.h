@@ -29,7 +29,8 @@ class GameState final : public DataAsset {
   bool LastRunWasBad() const { return lastRunWasBad_; }
   int BadRunsInThisPlaySession() const { return badRunsInThisPlaySession_; }
 
-  void ClearGameStateData();  // for the next run
+  void ClearRun();  // for the next one
+  void ClearGameStateData();  // all of it, also how many runs there were
 
   bool GenericRun = false;  // the hub has prepared a run
   bool IsFirstRun = false;

@@ -2,6 +2,7 @@
 #include "engine/text/numbers.h"
 #include "framework/files/player_prefs_plus.h"
 #include "framework/objects/service_locator.h"
+#include "game/account/player/vnt_player_data.h"
 #include "game/analytics/run_events.h"
 #include "game/run/flow/runner_game_lifetime.h"
 #include "game/runner/game_lifetime_analytics.h"
@@ -30,6 +31,10 @@ void RunnerGameLifetime::RunsStartAnalyticsEvents() {
   runner_->ActivePowers()->GetAllActivePowers(powers);
   RunStartEvent event;
   event.RunId = analytics_->RunID;
+  if (const auto* const player = VNTPlayerData::Instance()) {
+    event.Character = player->CurrentRunnerId();
+    if (const auto pet = player->Backpack().GetEquippedPet()) event.Pet = pet->Data().Name;
+  }
   for (const auto& power : powers) {
     if (power->Name().find("Perk_") == std::string::npos) continue;
     event.StartingPerk += (event.StartingPerk.empty() ? "" : ",") + std::to_string(power->ID());
@@ -48,6 +53,10 @@ void RunnerGameLifetime::LogEndRunAnalytics(const std::string& reason) {
   RunEndEvent event;
   event.RunId = analytics_->RunID;
   event.Reason = cause;
+  if (const auto* const player = VNTPlayerData::Instance()) {
+    event.CharacterName = player->CurrentRunnerId();
+    event.PlayerLevel = player->PlayerLevel;
+  }
   event.Score = summary_->Score;
   event.CollectedCoins = summary_->Coins;
   event.PerkCount = summary_->PerkAmount;

@@ -1,13 +1,18 @@
 #include "engine/log/log.h"
 #include "engine/loop/time.h"
+#include "engine/text/numbers.h"
 #include "framework/boot/application_lifetime.h"
 #include "framework/boot/scene_loader.h"
 #include "framework/effects/fx_pool_collection.h"
 #include "framework/effects/time_scale_manager.h"
 #include "framework/gestures/gesture_recognizer.h"
 #include "framework/objects/service_locator.h"
+#include "game/account/player/vnt_player_data.h"
 #include "game/analytics/run_events.h"
+#include "game/guards/chaser/chaser_gameplay_manager.h"
+#include "game/guards/enemy_director.h"
 #include "game/hub/exploration_controller.h"
+#include "game/quests/criteria/criteria_system.h"
 #include "game/run/flow/after_run_cameras.h"
 #include "game/run/flow/past_runs.h"
 #include "game/run/flow/runner_game_lifetime.h"
@@ -47,16 +52,25 @@ void RunnerGameLifetime::HandlePauseMenuExitButtonClicked() {
 
 Routine RunnerGameLifetime::EnterEnding() {
   GameState_->GameEnded = true;  // a lost window must not open the pause menu over the result
-  GameState_->SetLastRunDuration(static_cast<float>(secondsSinceStartOfRun_));
-  ++GameState_->RunsOfThisSession;
   UpdateCauseOfDeathString();
+  CountRun();
   StopInput();
   FinalizeRunSummary();
+  Criteria::CriteriaSystem::StopTrackingRun();
 
   co_await Seconds(SkipDeathAnimationWait ? 0 : DeathAnimationWaitTime_);
   co_await ShowEndRunUI();
   LogEndRunAnalytics(PrevRun.IsForcingEndRun ? "End Run Button" : "");
   SetActiveInstance(nullptr);  // the runner lies there still, but for everybody else there is no run any more
+}
+
+void RunnerGameLifetime::CountRun() {
+  GameState_->SetLastRunDuration(static_cast<float>(secondsSinceStartOfRun_));
+  ++GameState_->RunsOfThisSession;
+  auto* const player = VNTPlayerData::Instance();
+  if (!player) return;
+  ++player->TotalRuns;
+  if (runner_) player->CurrentScoreMultiplier = FloorToInt(runner_->GetScoreMultiplier());
 }
 
 void RunnerGameLifetime::StopInput() {
@@ -69,6 +83,8 @@ void RunnerGameLifetime::FinalizeRunSummary() {
   summary_->UnsubscribeToEvents();
   summary_->IsHighScoreRun = summary_->Score > HighScore::Get();
   if (summary_->IsHighScoreRun) HighScore::Set(summary_->Score);
+  auto* const player = VNTPlayerData::Instance();
+  if (player && !summary_->PetEggs.empty()) player->Backpack().GiveThisUserPetEggs(summary_->PetEggs);
 }
 
 Routine RunnerGameLifetime::ShowEndRunUI() {
@@ -117,6 +133,8 @@ static void Unregister(const Object* own) {
 void RunnerGameLifetime::OnDestroy() {
   Log("[RunnerGameLifetime] OnDestroy() invoked", this);
   ActiveInputActionsInstances::Clear();
+  chaser_ = nullptr;
+  guards_ = nullptr;
   road_ = nullptr;
   Unregister<ITrackCoinManager>(coins_.EvenDestroyed());
   if (ServiceLocator::Exists() && Services().Contains<IReviveOffer>()) Services().Unregister<IReviveOffer>();

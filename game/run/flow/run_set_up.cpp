@@ -16,17 +16,25 @@
 #include "framework/objects/service_locator.h"
 #include "framework/platform/runtime_command_line.h"
 #include "framework/values/global_game_values.h"
+#include "game/account/player/vnt_player_data.h"
+#include "game/account/records/save_data.h"
 #include "game/analytics/analytics_event.h"
 #include "game/coins/coin_chime.h"
+#include "game/enemies/fallback_settings_assets.h"
 #include "game/game_events.h"
+#include "game/guards/chaser/chaser_gameplay_manager.h"
+#include "game/guards/enemy_director.h"
 #include "game/hub/black_board.h"
 #include "game/hub/exploration_controller.h"
 #include "game/hub/intro_camera_controller.h"
+#include "game/quests/criteria/criteria_system.h"
 #include "game/run/coins/get_runner_pawn_collected_coins.h"
+#include "game/run/flow/gear_powers.h"
 #include "game/run/flow/revive_offer.h"
 #include "game/run/flow/runner_game_lifetime.h"
 #include "game/run/flow/scenes.h"
 #include "game/run/hud/runner_pawn_hud.h"
+#include "game/runner/camera/runner_pawn_camera.h"
 #include "game/runner/game_lifetime_analytics.h"
 #include "game/runner/input/runner_input_actions.h"
 #include "game/runner/menu_actor_positions.h"
@@ -99,7 +107,7 @@ Routine RunnerGameLifetime::PrepareHub() {
 
 void RunnerGameLifetime::InitializeSetupValues() {
   GameState_->SetCurrentGameState(GameState::CurrentGameStateEnum::OnRunningSceneLoaded);
-  GameState_->ClearGameStateData();
+  GameState_->ClearRun();
   SetActiveInstance(this);
   inPerkChoiceMoment_ = true;  // until the first step nobody is asked to choose
   isTestScene_ = scenes->Active().Name() == "LegacyGameLifetime";
@@ -142,6 +150,9 @@ Routine RunnerGameLifetime::CreatePawnCamera() {
   const auto spawning = SpawnRunnerCameraBootstep_->RunAsync();
   co_await WaitFor("The runner's camera", [spawning] { return spawning->IsDone(); });
   camera_ = ResultOf(*spawning);
+  if (!Services().Contains<ISaveDataStorage<SaveSystem::SaveData>>()) co_return;  // a run that is played alone
+  const auto& options = Services().Resolve<ISaveDataStorage<SaveSystem::SaveData>>().Data()->OptionsSaveData;
+  camera_->SetScreenShakeIntensity(options.ScreenShakeIntensity);
 }
 
 // ---- the road ----
@@ -174,10 +185,22 @@ Routine RunnerGameLifetime::SetupTrack() {
   road_ = std::make_unique<EndlessRoad>(configuration_.get(), ChooseSeed(), *this, *this);
   Log(Format("[RunnerGameLifetime] using orchestrator {0} and track system config {1}", orchestrator_->Name(),
              configuration_->Name()));
-  road_->System().OnThemeTransitioned.Add(
-      [](Ref<SegmentTheme> land) { renderer->ChangeTheme(land->Colours(), 4); });
+  road_->System().OnThemeTransitioned.Add([](Ref<SegmentTheme> land) { renderer->ChangeTheme(land->Colours(), 4); });
+  CreateGuards();
   co_await WaitFor("The road", [this] { return road_->Begin(); });
   renderer->SetTheme(road_->Layout().Root()->Theme()->Colours());
+}
+
+// Before the road, which tells them where they may stand. Without them the run goes on.
+void RunnerGameLifetime::CreateGuards() {
+  const Ref<const Enemies::EnemyGameplaySettings> danger =
+      FallbackSettingsAssets::ForType<Enemies::EnemyGameplaySettings>();
+  if (!danger) return;
+  chaser_ = std::make_unique<Enemies::ChaserGameplayManager>(ChaserPrefab_);
+  guards_ = std::make_unique<Enemies::EnemyDirector>(danger, orchestrator_);
+  guards_->PreloadEnemyPrefabs();
+  road_->System().OnExperienceTransitioned.Add(
+      [this](const IExperience& entered) { guards_->OnRunnerEnteredExperience(entered); });
 }
 
 // The map's wish first, else the usual road. The run works on copies: what it changes is gone with it.
@@ -235,9 +258,14 @@ void RunnerGameLifetime::FinishPawnSetup() {
   runner_->SetEnabled(true);
   runner_->Owner().SetActive(true);
   runner_->InitializeCharacter(false, nullptr);
+  if (auto* const player = VNTPlayerData::Instance()) {
+    player->OnRunnerIdChange.Add(this, &RunnerGameLifetime::OnCharacterChanged);
+  }
   camera_->Owner().SetActive(true);
   camera_->Configure(*runner_, runner_->Motor());
 }
+
+void RunnerGameLifetime::OnCharacterChanged(const std::string&) { runner_->InitializeCharacter(false, nullptr); }
 
 // In the hub the runner stands where the run begins, some steps along the road.
 Vec3 RunnerGameLifetime::RunStart() const {
@@ -287,6 +315,16 @@ Routine RunnerGameLifetime::AnimateRunIntro() {
 // A screen of its own: the hub's goes.
 Routine RunnerGameLifetime::LoadHud() {
   hud_ = co_await views_->Load<UI::RunnerPawnHUD>(ViewId::RunnerHud);
+  if (hud_) runner_->OnPawnDeath.Add(hud_.Get(), [hud = hud_] { hud->Hide(); });
+}
+
+// Somebody has left them for this run.
+void RunnerGameLifetime::ActivateGivenPowers() {
+  const auto given = std::exchange(BlackBoard::RunnerModeArguments, nullptr);
+  if (!given) return;
+  for (const auto& power : given->PowersToActivate) {
+    runner_->ActivePowers()->ActivatePower(Power::CreateFrom(*power.PowerEntry));
+  }
 }
 
 void RunnerGameLifetime::BeginGameplay() {
@@ -300,9 +338,12 @@ void RunnerGameLifetime::BeginGameplay() {
   ExplorationController::ReadyToStartRun = false;
   inPerkChoiceMoment_ = false;
   runner_->ActivateStartingAbilities();
+  ActivateGearPowers(*runner_);
+  ActivateGivenPowers();
   GameEventSystem::Report(GameEvents::RunGameplayStart);
   summary_ = std::make_shared<RunSummaryData>();
   summary_->SubscribeToEvents();
+  Criteria::CriteriaSystem::StartTrackingRun();
   Owner().Add<RunnerScoreUpdater>().Setup(*runner_);
   RunsStartAnalyticsEvents();
 }

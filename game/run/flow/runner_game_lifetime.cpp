@@ -8,8 +8,11 @@
 #include "framework/events/game_event_system.h"
 #include "framework/objects/service_locator.h"
 #include "framework/values/global_game_values.h"
+#include "game/account/player/vnt_player_data.h"
 #include "game/enemies/enemy_gameplay_manager.h"
 #include "game/game_events.h"
+#include "game/guards/chaser/chaser_gameplay_manager.h"
+#include "game/guards/enemy_director.h"
 #include "game/hub/intro_camera_controller.h"
 #include "game/powers/values/vn_vars.h"
 #include "game/runner/game_lifetime_analytics.h"
@@ -17,7 +20,9 @@
 #include "game/runner/menu_actor_positions.h"
 #include "game/runner/motion/runner_motor.h"
 #include "game/runner/revive/safe_ground_search_utility.h"
+#include "game/runner/score/score_floater.h"
 #include "game/track/lanes/track_lane_follower_2.h"
+#include "game/track/themes/segment_theme_extensions.h"
 #include "game/run/flow/after_run_cameras.h"
 #include "game/run/hud/runner_pawn_hud.h"
 #include "game/run/popups/save_me_popup.h"
@@ -34,6 +39,8 @@ void RunnerGameLifetime::Describe(TypeBuilder<RunnerGameLifetime>& type) {
       .Field("TrackSystemConfig", &RunnerGameLifetime::TrackSystemConfig_)
       .Field("DeathAnimationWaitTime", &RunnerGameLifetime::DeathAnimationWaitTime_)
       .Field("GameState", &RunnerGameLifetime::GameState_)
+      .Field("ChaserPrefab", &RunnerGameLifetime::ChaserPrefab_)
+      .Field("ScoreFloater", &RunnerGameLifetime::ScoreFloater_)
       .Field("HubPlace", &RunnerGameLifetime::HubPlace_)
       .Field("MenuActorPositions", &RunnerGameLifetime::MenuActorPositions_)
       .Field("IntroCameraController", &RunnerGameLifetime::IntroCameraController_)
@@ -73,12 +80,18 @@ void RunnerGameLifetime::UpdateRunning() {
   constexpr int hubIsOutOfSight = 60;  // metres
   secondsSinceStartOfRun_ += Time::Delta();
   road_->Update();
+  if (guards_) {
+    chaser_->UpdateTick();
+    guards_->UpdateTick();
+  }
   if (const Ref<TrackSegment> below = runner_->GetCurrentTrackSegment()) lastTrackSegmentBelowPlayer_ = below;
   if (HubPlace_ && GetCurrentRunMeters() > hubIsOutOfSight) Destroy(HubPlace_);
   if (road_->System().HasReachedEndOfRun()) EndGame();
 }
 
 // ---- what others see of it ----
+
+Ref<PlayerData> RunnerGameLifetime::PlayerData() const { return VNTPlayerData::Instance(); }
 
 int RunnerGameLifetime::GetCurrentRunMeters() const {
   return runner_ ? static_cast<int>(runner_->TotalDistanceRan()) : 0;
@@ -88,9 +101,17 @@ std::shared_ptr<TrackLayoutNode> RunnerGameLifetime::GetCurrentTrackLayoutNode()
   return road_ ? road_->System().GetCurrentTrackNode() : nullptr;
 }
 
+Enemies::EnemyGameplayManager* RunnerGameLifetime::EnemyManager() const { return guards_.get(); }
+
 Ref<TrackSegment> RunnerGameLifetime::GetCurrentTrackSegment() const {
   const std::shared_ptr<TrackLayoutNode> node = GetCurrentTrackLayoutNode();
   return node ? node->Segment : nullptr;
+}
+
+HazardTypes RunnerGameLifetime::CurrentPoisonType() const {
+  const std::shared_ptr<TrackLayoutNode> node = GetCurrentTrackLayoutNode();
+  const auto* const land = node && node->Theme() ? node->Theme()->TryGetExtension<SegmentThemeHazardExtension>() : nullptr;
+  return land ? land->Hazard : HazardTypes::Poison;
 }
 
 void RunnerGameLifetime::SetInPerkChoiceMoment(bool on) {
@@ -107,6 +128,7 @@ void RunnerGameLifetime::CreateNewTrackLaneFollower() {
 void RunnerGameLifetime::OnRunnerHeartLoss() {
   Enemies::EnemyGameplayManager::RaiseDangerLevel();
   GameEventSystem::Report(GameEvents::HeartsLost, {1});
+  if (chaser_ && runner_->Health().IsDead()) chaser_->OnPawnDeath();
 }
 
 void RunnerGameLifetime::UpdateCauseOfDeathString() {
@@ -144,6 +166,8 @@ Routine RunnerGameLifetime::PostReviveSequence() {
   time.SetTimeScale(settings.TimeScaleDuringCountdown);
   runner_->BeginSaveMe(SafeGroundSearchUtility::FindSafeReviveLocation(*runner_));
   Enemies::EnemyGameplayManager::SetDangerLevelTo(0);
+  if (hud_) hud_->Show();
+  if (chaser_) chaser_->HideChaserInstant();
   if (settings.ShowCountdown && hud_) {
     co_await hud_->ShowCountdownSequence();
   } else {

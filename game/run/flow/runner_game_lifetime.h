@@ -19,6 +19,10 @@ struct ApplicationFocusEvent;
 }
 class AfterRunCameras;
 class IntroCameraController;
+namespace Enemies {
+class ChaserEnemyBehaviour;
+class EnemyDirector;
+}  // namespace Enemies
 namespace UI {
 class EndGameView;
 class RunnerPawnHUD;
@@ -69,14 +73,19 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   TrackObjectLifetimeManager* ExposeLifetimeManager() const override { return road_ ? &road_->Objects() : nullptr; }
   Ref<TrackOrchestratorConfiguration> NembraConfigurationAsset() const override { return orchestrator_; }
 
+  Ref<Vantor::PlayerData> PlayerData() const override;
   GameLifetimeAnalytics* Analytics() const override { return analytics_.get(); }
   static std::string GetSegmentNameFromTrackSegment(const TrackSegment* segment);
 
   ITrackCoinManager* CoinManager() const override { return coins_.Get(); }
+  Enemies::EnemyGameplayManager* EnemyManager() const override;
+  Enemies::ChaserGameplayManager* Chaser() const override { return chaser_.get(); }
+  Ref<ScoreFloater> ScoreFloaterPrefab() const override { return ScoreFloater_; }
   Ref<RunnerPawnCamera> RunnerVirtualCamera() const override { return camera_; }
   bool SkipHub() const override;
   UI::MenuActorPositions* MenuActorPositions() const override { return MenuActorPositions_.Get(); }
 
+  HazardTypes CurrentPoisonType() const override;
   void AddCoins(int coins) override { GameState_->SetCurrentRunCollectedCoins(CoinsCollectedThisRun() + coins); }
 
   bool InPerkChoiceMoment() const override { return inPerkChoiceMoment_; }
@@ -96,13 +105,16 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   Routine CreatePawn();
   Routine CreatePawnCamera();
   Routine SetupTrack();
+  void CreateGuards();
   void ChooseTrackConfiguration();
   int ChooseSeed() const;
   void FinishPawnSetup();
+  void OnCharacterChanged(const std::string& characterId);
   Routine ShowHub();
   Routine AnimateRunIntro();
   Routine LoadHud();
   void BeginGameplay();
+  void ActivateGivenPowers();
   Vec3 RunStart() const;
   Routine GiveUp();
 
@@ -126,6 +138,7 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
 
   // ---- run_ending.cpp ----
   Routine EnterEnding() override;
+  void CountRun();
   void StopInput();
   void FinalizeRunSummary();
   Routine ShowEndRunUI();
@@ -139,6 +152,8 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   Ref<TrackSystemConfiguration> TrackSystemConfig_;  // unless the map wants another road
   float DeathAnimationWaitTime_ = 1;  // seconds from the last death to the result
   Ref<Vantor::GameState> GameState_;
+  Ref<Enemies::ChaserEnemyBehaviour> ChaserPrefab_;
+  Ref<ScoreFloater> ScoreFloater_;  // points that rise from where they were won; a template
   Ref<SceneObject> HubPlace_;  // what stands around the hub; goes when it is out of sight
   Ref<UI::MenuActorPositions> MenuActorPositions_;  // where runner and pet stand in the hub
   Ref<IntroCameraController> IntroCameraController_;
@@ -154,6 +169,8 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   Owned<TrackOrchestratorConfiguration> ownOrchestrator_;  // a copy, when the map wants something special
   Ref<TrackOrchestratorConfiguration> orchestrator_;
   std::unique_ptr<EndlessRoad> road_;
+  std::unique_ptr<Enemies::EnemyDirector> guards_;
+  std::unique_ptr<Enemies::ChaserGameplayManager> chaser_;
   std::shared_ptr<RunSummaryData> summary_;
   std::unique_ptr<GameLifetimeAnalytics> analytics_;
   Ref<TrackSegment> lastTrackSegmentBelowPlayer_;

@@ -3,9 +3,8 @@
 #include <utility>
 
 #include "engine/text/format.h"
-#include "framework/objects/service_locator.h"
 #include "game/runner/runner_game_lifetime.h"
-#include "game/track/runner/score_keeper.h"
+#include "game/runner/runner_pawn_extension.h"
 
 namespace Vantor::UI {
 
@@ -41,11 +40,15 @@ Routine RunnerPawnMetersHUD::UpdateSlowly() {
 
 // Texts are laid out anew only when they change.
 void RunnerPawnMetersHUD::UpdatePlayerScore() {
-  const ServiceLocator& services = ServiceLocator::Current();
-  const int score = services.Contains<ScoreKeeper>() ? services.Resolve<ScoreKeeper>().CurrentScore : 0;
-  const int metres = IRunnerGameLifetime::CurrentRunMeters();
+  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+  if (!runner) return;
+  const int score = runner->GetScore(), metres = IRunnerGameLifetime::CurrentRunMeters();
+  const int multiplier = static_cast<int>(runner->GetScoreMultiplier());
   if (std::exchange(scoreShown_, score) != score) ScoreText_->SetText(Format("{0:N0}", score));
   if (std::exchange(metresShown_, metres) != metres) MetresText_->SetText(Format("{0:N0} m", metres));
+  if (std::exchange(multiplierShown_, multiplier) != multiplier) {
+    ScoreMultiplierText_->SetText(Format("<size=50%>x</size>{0}", multiplier));
+  }
 }
 
 }  // namespace Vantor::UI

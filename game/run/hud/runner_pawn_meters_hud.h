@@ -22,7 +22,7 @@ class RunnerPawnMetersHUD final : public Component {
   Ref<Vantor::GameState> GameState_;
   float SlowUpdateInterval_ = 0.1f;  // seconds
 
-  int scoreShown_ = -1, metresShown_ = -1;
+  int scoreShown_ = -1, multiplierShown_ = -1, metresShown_ = -1;
   RoutineHandle updating_;
 };
 

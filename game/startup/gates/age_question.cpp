@@ -3,8 +3,11 @@
 #include "engine/log/log.h"
 #include "engine/storage/preferences.h"
 #include "framework/objects/service_locator.h"
+#include "game/account/records/custom_meta_data_system.h"
+#include "game/analytics/start_events.h"
 #include "game/startup/gates/legal_age_gate_popup.h"
 #include "game/ui/framework/ui_manager.h"
+#include "services/live/satori_system.h"
 
 namespace Vantor {
 
@@ -12,7 +15,19 @@ using UI::LegalAgeGatePopup;
 using UI::UIManager;
 using UI::ViewId;
 
-Task<int> AskAge() {
+// At the first question nobody is signed in yet.
+static Task<> SendAgePropertyWhenDovuReady(int age) {
+  using CustomMetaData::CustomMetaDataSystem;
+  co_await Until([] { return CustomMetaDataSystem::Instance() && CustomMetaDataSystem::Instance()->Synced(); });
+  CustomMetaDataSystem::Instance()->SetInt("AgeValue", age);
+  try {
+    if (auto* live = SatoriSystem::Current()) co_await live->UpdateProperties({}, {{"Age", std::to_string(age)}});
+  } catch (const std::exception&) {
+    LogException(std::current_exception(), "The player's age");
+  }
+}
+
+Task<int> AskAge(bool isAskedAgain) {
   auto& views = ServiceLocator::Current().Resolve<UIManager>();
   const TaskSource<int> answer;
   const Ref<LegalAgeGatePopup> popup = co_await views.Load<LegalAgeGatePopup>(
@@ -27,6 +42,14 @@ Task<int> AskAge() {
   preferences->SetInt("ReportedAge", age);
   preferences->Save();
   Log("Age set in playerprefs " + std::to_string(age));
+
+  Analytics::AnalyticsServiceManager::SetUserProperty("underage", years < AgeOfConsent ? "True" : "False");
+  SendAgePropertyWhenDovuReady(age);
+  Analytics::ConsentFlowEvent event;
+  event.ConsentPlacement = "AgeGate";
+  event.Response = std::to_string(age);
+  event.Retrigger = isAskedAgain;
+  event.LogEvent();
   co_return age;
 }
 

@@ -4,9 +4,10 @@
 
 namespace Vantor {
 
-// Asks the player's age and remembers it on this device. Gives what is known afterwards: who is younger than 16 is
-// known as 1 year old.
-Task<int> AskAge();
-inline constexpr int AgeOfConsent = 16;
+inline constexpr int AgeOfConsent = 16;  // years
+
+// Asks the player's age, and tells everybody who must know it. Gives what is known afterwards: who is younger than the
+// age of consent is known as 1 year old.
+Task<int> AskAge(bool isAskedAgain);
 
 }  // namespace Vantor

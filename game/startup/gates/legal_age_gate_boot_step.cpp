@@ -1,12 +1,18 @@
 #include "game/startup/gates/legal_age_gate_boot_step.h"
 
 #include "engine/storage/preferences.h"
+#include "game/hub/exploration_controller.h"
 #include "game/startup/gates/age_question.h"
+#include "game/tutorial/ftue_named_step.h"
 
 namespace Vantor {
 
+using namespace FTUE;
+
 Routine LegalAgeGateBootStep::Run() {
-  if (preferences->GetInt("SetAge") == 0) co_await AskAge();
+  if (preferences->GetInt("SetAge") != 0 || ExplorationController::SkipHub) co_return;  // asked, or a developer
+  co_await AskAge(false);
+  FTUENamedStep::SendEvent(FtueStepNames::AgeConsentCompleted, FtueStepSequenceIds::Loadscreen);
 }
 
 }  // namespace Vantor

@@ -1,4 +1,5 @@
 #pragma once
+#include "game/damage/hazard_types.h"
 #include "game/track/lanes/track_curve.h"
 #include "game/track/themes/segment_theme.h"
 
@@ -7,6 +8,15 @@ namespace Ostrel::Nembra::RunnerMode {
 // How the world bends while one runs through the theme.
 struct SegmentThemeCurveExtension final : ISegmentThemeExtension, TrackCurve {
   static void Describe(TypeBuilder<SegmentThemeCurveExtension>& type) { type.Base<TrackCurve>(); }
+};
+
+// What the puddles of the land are made of.
+struct SegmentThemeHazardExtension final : ISegmentThemeExtension {
+  HazardTypes Hazard = HazardTypes::Poison;
+
+  static void Describe(TypeBuilder<SegmentThemeHazardExtension>& type) {
+    type.Field("Hazard", &SegmentThemeHazardExtension::Hazard);
+  }
 };
 
 // How the light of the theme changes with the hours of a run.

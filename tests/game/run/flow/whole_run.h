@@ -1,0 +1,71 @@
+#pragma once
+#include <gmock/gmock.h>
+
+#include "engine/data/assets.h"
+#include "engine/loop/test_game.h"
+#include "engine/loop/time.h"
+#include "framework/boot/scene_loader.h"
+#include "framework/objects/service_locator.h"
+#include "game/damage/damage_tags.h"
+#include "game/hub/black_board.h"
+#include "game/hub/exploration_controller.h"
+#include "game/hub/main_hub_view.h"
+#include "game/run/flow/runner_game_lifetime.h"
+#include "game/run/popups/end_game_view.h"
+#include "game/run/popups/pause_menu.h"
+#include "game/run/popups/save_me_popup.h"
+#include "game/ui/framework/ui_manager.h"
+#include "game/ui/popups/placeholder_popup.h"
+#include "startup/asked_before.h"
+
+namespace Vantor {
+
+// The game as it is started, from the hub on.
+struct WholeRun : testing::Test {
+  TestGame Game{{.FirstScene = "Application"}};
+
+  void SetUp() override {
+    AskedBefore();
+    ASSERT_TRUE(Comes([] { return scenes->Active().Name() == "Title" && !Service<ISceneLoader>().IsLoading(); }));
+    ExplorationController::SkipFirstBootIntro = true;
+    BlackBoard::ExplorationRunnerDebugArguments = std::make_unique<ExplorationRunnerDebugArguments>();
+    BlackBoard::ExplorationRunnerDebugArguments->OverrideTrackSystemSeed = 7;
+    Service<ISceneLoader>().LoadAndActivateScene("ExplorationScoutMode", true);
+  }
+
+  template <class T>
+  static T& Service() {
+    return ServiceLocator::Current().Resolve<T>();
+  }
+  template <class T>
+  static T* View() {
+    return Service<UI::UIManager>().GetView<T>();
+  }
+  static RunnerPawnExtension& Runner() { return *IRunnerGameLifetime::ActiveInstancePawn(); }
+  static void Press(const UI::UIView& view, std::string_view button) {
+    view.Owner().Child(button)->Find<Button>()->Click();
+  }
+
+  bool Comes(const std::function<bool()>& what, double seconds = 15) {
+    for (const double start = Time::UnscaledNow(); !what(); Game.Step(1 / 60.0)) {
+      if (Time::UnscaledNow() - start > seconds) return false;
+    }
+    return true;
+  }
+  bool HubComes() {
+    return Comes([] {
+      const auto* const hub = ExplorationController::Instance();
+      return hub && hub->HUD() && hub->HUD()->Shown() && ExplorationController::RunnerSceneReady;
+    });
+  }
+  bool RunComes() {
+    ExplorationController::Instance()->HUD()->ExploreButtonClicked();
+    return Comes([] { return RunnerGameLifetime::Active() && RunnerGameLifetime::Active()->IsRunning(); });
+  }
+  void Fall() { Runner().TakeDamage(Damage(1, {DamageTags::LethalTag}, "Test")); }
+  bool ResultComes(double seconds = 15) {
+    return Comes([] { return View<UI::EndGameView>() && View<UI::EndGameView>()->Shown(); }, seconds);
+  }
+};
+
+}  // namespace Vantor
