@@ -23,6 +23,7 @@ struct ApplicationFocusEvent;
 }
 namespace PerkChoice {
 class PerkChoiceMomentConductor;
+struct PerkSelection;
 }
 class AfterRunCameras;
 class IntroCameraController;
@@ -145,6 +146,7 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   void CreateGifts();
   Routine PreparePerks();
   void DealPerks();
+  void LogPerkSelection(const PerkChoice::PerkSelection& selection);
 
   // ---- run_analytics.cpp ----
   void RunsStartAnalyticsEvents();
