@@ -18,6 +18,7 @@ namespace Vantor::Hub {
 void MainHubUIView::Describe(TypeBuilder<MainHubUIView>& type) {
   type.Base<UIView>()
       .Field("RunButton", &MainHubUIView::RunButton_)
+      .Operation("OpenOptions", &MainHubUIView::OpenOptions)
       .Operation("SayComingSoon", &MainHubUIView::SayComingSoon);
 }
 
@@ -43,6 +44,8 @@ void MainHubUIView::OnExploreButtonClicked() {
   Log("[LoadingScreen] ExploreButtonClicked?.Invoke();");
   ExploreButtonClicked();
 }
+
+void MainHubUIView::OpenOptions() { Manager().LoadView(UI::ViewId::Options); }
 
 void MainHubUIView::SayComingSoon(std::string text) {
   UI::ShowMessage({.Text = texts->Find(text),

@@ -23,6 +23,7 @@ struct ApplicationFocusEvent;
 }
 namespace PerkChoice {
 class PerkChoiceMomentConductor;
+struct PerkSelection;
 }
 class AfterRunCameras;
 class IntroCameraController;
@@ -145,6 +146,7 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   void CreateGifts();
   Routine PreparePerks();
   void DealPerks();
+  void LogPerkSelection(const PerkChoice::PerkSelection& selection);
 
   // ---- run_analytics.cpp ----
   void RunsStartAnalyticsEvents();
@@ -187,9 +189,9 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   Owned<TrackOrchestratorConfiguration> ownOrchestrator_;  // a copy, when the map wants something special
   Ref<TrackOrchestratorConfiguration> orchestrator_;
   std::unique_ptr<EndlessRoad> road_;
-  bool roadStands_ = false;  // as far as a run needs it to begin
   std::shared_ptr<Perks::PerksDeck> perksDeck_;  // null before the first step
   Ref<PerkChoice::PerkChoiceMomentConductor> perkChoice_;
+  bool roadStands_ = false;  // as far as a run needs it to begin
   std::unique_ptr<Enemies::EnemyDirector> guards_;
   std::unique_ptr<Enemies::ChaserGameplayManager> chaser_;
   std::shared_ptr<RunSummaryData> summary_;
