@@ -16,6 +16,7 @@ class IChosenRunner {
  public:
   virtual ~IChosenRunner() = default;
   virtual std::string Id() const = 0;
+  virtual std::string PetKind() const { return {}; }  // of the pet that comes along; empty for none
   virtual Ref<SceneObject> BodyTemplate() const = 0;  // null when it has none, which is logged
   virtual std::vector<std::shared_ptr<Power>> StartingPowers() const = 0;  // of its traits, new ones for each run
   virtual void ApplyGear(IPowerUser& /*runner*/) const {}  // what it wears lends powers, as the run starts

@@ -100,6 +100,7 @@ Routine RunnerGameLifetime::PrepareHub() {
   CreateServices();
   co_await CreatePawn();
   co_await CreatePawnCamera();
+  co_await PreparePerks();
   co_await SetupTrack();
   FinishPawnSetup();
   co_await NextFrame();  // the camera finds its place
@@ -124,6 +125,7 @@ void RunnerGameLifetime::CreateServices() {
   coins_ = &Instantiate(*TrackCoinManagerPrefab_);
   Services().Register<ITrackCoinManager>(coins_.Get());
   coins_->Initialize(*TrackCoinManagerSettings_, nullptr);
+  CreateGifts();
 }
 
 template <class T>
@@ -336,6 +338,7 @@ void RunnerGameLifetime::BeginGameplay() {
   runner_->StartRunning();
   GameEventTallies::ResetTallies();
   ExplorationController::ReadyToStartRun = false;
+  DealPerks();
   inPerkChoiceMoment_ = false;
   runner_->ActivateStartingAbilities();
   ActivateGearPowers(*runner_);

@@ -15,17 +15,18 @@
 #include "game/guards/enemy_director.h"
 #include "game/hub/intro_camera_controller.h"
 #include "game/powers/values/vn_vars.h"
+#include "game/run/flow/after_run_cameras.h"
+#include "game/run/hud/runner_pawn_hud.h"
+#include "game/run/popups/save_me_popup.h"
 #include "game/runner/game_lifetime_analytics.h"
 #include "game/runner/input/runner_input_actions.h"
 #include "game/runner/menu_actor_positions.h"
 #include "game/runner/motion/runner_motor.h"
 #include "game/runner/revive/safe_ground_search_utility.h"
 #include "game/runner/score/score_floater.h"
+#include "game/track/gifts/power_pickup_spawner.h"
 #include "game/track/lanes/track_lane_follower_2.h"
 #include "game/track/themes/segment_theme_extensions.h"
-#include "game/run/flow/after_run_cameras.h"
-#include "game/run/hud/runner_pawn_hud.h"
-#include "game/run/popups/save_me_popup.h"
 #include "game/ui/framework/ui_manager.h"
 
 namespace Vantor {
@@ -36,6 +37,8 @@ void RunnerGameLifetime::Describe(TypeBuilder<RunnerGameLifetime>& type) {
       .Field("SpawnRunnerCameraBootstep", &RunnerGameLifetime::SpawnRunnerCameraBootstep_)
       .Field("TrackCoinManagerPrefab", &RunnerGameLifetime::TrackCoinManagerPrefab_)
       .Field("TrackCoinManagerSettings", &RunnerGameLifetime::TrackCoinManagerSettings_)
+      .Field("PowerPickupSpawnerSettings", &RunnerGameLifetime::PowerPickupSpawnerSettings_)
+      .Field("PerksPrefab", &RunnerGameLifetime::PerksPrefab_)
       .Field("TrackSystemConfig", &RunnerGameLifetime::TrackSystemConfig_)
       .Field("DeathAnimationWaitTime", &RunnerGameLifetime::DeathAnimationWaitTime_)
       .Field("GameState", &RunnerGameLifetime::GameState_)
@@ -146,8 +149,7 @@ Routine RunnerGameLifetime::OfferRevive(std::vector<std::shared_ptr<Power>> acti
   co_await RealSeconds(2);  // the fall is looked at first, also in a pause
   const TaskSource<ReviveAnswer> answer;
   const Ref<SaveMePopup> popup = co_await views_->Load<SaveMePopup>(
-      UI::ViewId::SaveMePopup,
-      [activePowers, answer](SaveMePopup& offer) { offer.Initialize(activePowers, answer); });
+      UI::ViewId::SaveMePopup, [activePowers, answer](SaveMePopup& offer) { offer.Initialize(activePowers, answer); });
   if (!popup) answer.Set(ReviveAnswer::Declined);  // unless it was quick
   switch (co_await answer.Get()) {
     case ReviveAnswer::Revived: co_return HandleReviveSuccessful();

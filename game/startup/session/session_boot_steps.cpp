@@ -13,7 +13,7 @@
 #include "game/account/session/backend_manager.h"
 #include "game/account/session/game_coordinator.h"
 #include "game/analytics/start_events.h"
-#include "game/quests/daily_login_streak.h"
+#include "game/account/records/daily_login_streak.h"
 #include "game/startup/session/login_view.h"
 #include "game/startup/splash_screen_popup_prompt.h"
 #include "game/tutorial/ftue_named_step.h"
