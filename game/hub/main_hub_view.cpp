@@ -1,6 +1,7 @@
 #include "game/hub/main_hub_view.h"
 
 #include "engine/log/log.h"
+#include "engine/ui/canvas_group.h"
 #include "engine/ui/text/texts.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/player/vnt_player_data.h"
@@ -23,6 +24,7 @@ void MainHubUIView::Describe(TypeBuilder<MainHubUIView>& type) {
 
 void MainHubUIView::OnCreate() {
   UIView::OnCreate();
+  Owner().Find<CanvasGroup>()->SetAlpha(0);  // it is shown later than it is loaded, and fades in then
   RunButton_->Clicked.Add(this, &MainHubUIView::OnExploreButtonClicked);
 }
 

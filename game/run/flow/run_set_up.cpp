@@ -62,7 +62,11 @@ Routine RunnerGameLifetime::RunSetup() {
   try {
     co_await PrepareHub();
     co_await ShowHub();
-    co_await Until([] { return ExplorationController::ReadyToStartRun; });  // the player may take all day
+    co_await Until([this] {  // the player may take all day
+      BuildRoad();
+      return ExplorationController::ReadyToStartRun;
+    });
+    co_await WaitFor("The far road", [this] { return BuildRoad(); });
     co_await AnimateRunIntro();
     BeginGameplay();
   } catch (const std::exception&) {
@@ -189,9 +193,12 @@ Routine RunnerGameLifetime::SetupTrack() {
              configuration_->Name()));
   road_->System().OnThemeTransitioned.Add([](Ref<SegmentTheme> land) { renderer->ChangeTheme(land->Colours(), 4); });
   CreateGuards();
-  co_await WaitFor("The road", [this] { return road_->Begin(); });
+  co_await WaitFor("The road", [this] { return BuildRoad() || road_->Objects().TrackTrackLanes2().DoesTheTrackHaveLanes(); });
   renderer->SetTheme(road_->Layout().Root()->Theme()->Colours());
 }
+
+// The hub shows only where the road begins. The rest is built while the player looks at it.
+bool RunnerGameLifetime::BuildRoad() { return roadStands_ = roadStands_ || road_->Begin(); }
 
 // Before the road, which tells them where they may stand. Without them the run goes on.
 void RunnerGameLifetime::CreateGuards() {
