@@ -101,7 +101,10 @@ Routine InitializeBackendManagerBootStep::Run() {
     co_await Until([coordinator] {
       return coordinator->IsInitialized() || !coordinator->InitializationException().empty();
     });
-    if (coordinator->IsInitialized()) co_return Report(FtueStepNames::DovuConnectionComplete);
+    if (coordinator->IsInitialized()) {
+      Analytics::AnalyticsServiceManager::Instance().PlayerId = coordinator->NakamaSystem().UserId();
+      co_return Report(FtueStepNames::DovuConnectionComplete);
+    }
 
     co_await SplashScreenPopupPrompt::Show(
         {.Message = "Impossible to connect to the server. Error : " + coordinator->InitializationException() +
