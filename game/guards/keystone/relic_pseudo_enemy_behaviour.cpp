@@ -5,17 +5,27 @@
 
 #include "engine/animation/animator.h"
 #include "engine/loop/time.h"
-#include "engine/rendering/camera.h"
 #include "engine/tweens/tween.h"
+#include "framework/objects/service_locator.h"
 #include "game/guards/enemy_body.h"
 #include "game/guards/guards_in_box.h"
 #include "game/guards/moves/jump_arc.h"
 #include "game/guards/moves/road_probe.h"
+#include "game/runner/coin_meter/ui_coin_meter.h"
 #include "game/runner/runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 #include "game/runner/strikes/destroy_obstacle_helper.h"
 
 namespace Vantor::Enemies {
+namespace {
+
+// Null while the screen shows none.
+UICoinMeter* Meter() {
+  if (!ServiceLocator::Exists() || !ServiceLocator::Current().Contains<UICoinMeter>()) return nullptr;
+  return &ServiceLocator::Current().Resolve<UICoinMeter>();
+}
+
+}  // namespace
 
 void RelicPseudoEnemyBehaviour::Describe(TypeBuilder<RelicPseudoEnemyBehaviour>& type) {
   using R = RelicPseudoEnemyBehaviour;
@@ -35,6 +45,10 @@ void RelicPseudoEnemyBehaviour::OnStart() { ResetToMeter(); }
 
 void RelicPseudoEnemyBehaviour::OnDestroy() {
   if (spawnPoint_) spawnPoint_->Occupied = false;
+  if (UICoinMeter* const meter = Meter()) {
+    meter->Hider.SetForceHideMeter(false);
+    meter->PlayResetAnimation();
+  }
 }
 
 void RelicPseudoEnemyBehaviour::OnUpdate() {
@@ -58,13 +72,6 @@ void RelicPseudoEnemyBehaviour::ResetToMeter() {
   Owner().SetLocalScale(Vec3(0));
 }
 
-Vec3 RelicPseudoEnemyBehaviour::MeterPosition(const RunnerPawnExtension& runner) {
-  const Camera* const camera = Camera::Main();
-  if (!camera) return runner.Position();
-  const Vec3 seen = camera->Owner().LocalPoint(runner.Position());
-  return camera->Owner().WorldPoint({-2.3f, seen.y + 1.3f, seen.z});
-}
-
 // ---- where to ----
 
 std::shared_ptr<SpawnPoint> RelicPseudoEnemyBehaviour::FindSpawnPoint(const RunnerPawnExtension& runner) const {
@@ -80,8 +87,7 @@ std::shared_ptr<SpawnPoint> RelicPseudoEnemyBehaviour::FindSpawnPoint(const Runn
   if (!point) return nullptr;
   constexpr float TooFarAside = 15;  // metres
   const Vec3 way = point->Position - runner.Position();
-  const bool isTooFar =
-      Length(way) > MaxJumpDistance_ || std::abs(Dot(way, runner.Owner().Right())) > TooFarAside;
+  const bool isTooFar = Length(way) > MaxJumpDistance_ || std::abs(Dot(way, runner.Owner().Right())) > TooFarAside;
   return isTooFar ? nullptr : point;
 }
 
@@ -111,7 +117,9 @@ void RelicPseudoEnemyBehaviour::TryToThrowAhead(const RunnerPawnExtension& runne
     place = FindLaneSurface(runner);
   }
   if (!place) return;
-  Owner().SetPosition(MeterPosition(runner));
+  UICoinMeter* const meter = Meter();
+  Owner().SetPosition(meter ? meter->RelicIconWorldPosition() : runner.Position());
+  if (meter) meter->PlayActivateAnimation();
   state_ = RelicState::JumpingToSpawnPoint;
   StartRoutine(JumpTo(*place));
   Thrown();
@@ -133,6 +141,8 @@ Routine RelicPseudoEnemyBehaviour::JumpTo(Place place) {
   Owner().SetPosition(end);
   Collider_->SetEnabled(true);
   state_ = RelicState::OnTrackAndActive;
+  co_await Seconds(0.8f);
+  if (UICoinMeter* const meter = Meter()) meter->Hider.SetForceHideMeter(true);
 }
 
 void RelicPseudoEnemyBehaviour::KillObjectsAround() {

@@ -34,7 +34,6 @@ class RelicPseudoEnemyBehaviour final : public Component, public IRunnerPawnColl
   };
 
   void ResetToMeter();
-  static Vec3 MeterPosition(const RunnerPawnExtension& runner);  // beside the runner, as the interface shows it
   void TryToThrowAhead(const RunnerPawnExtension& runner);
   std::shared_ptr<SpawnPoint> FindSpawnPoint(const RunnerPawnExtension& runner) const;
   std::optional<Place> FindLaneSurface(const RunnerPawnExtension& runner) const;

@@ -29,8 +29,11 @@ void EnemyProjectileProperties::Describe(TypeBuilder<EnemyProjectileProperties>&
       .Field("Speed", &EnemyProjectileProperties::Speed)
       .Field("BumpEnemiesPower", &EnemyProjectileProperties::BumpEnemiesPower)
       .Field("DestroyObstacles", &EnemyProjectileProperties::DestroyObstacles)
+      .Field("NudgeCoins", &EnemyProjectileProperties::NudgeCoins)
+      .Field("DestroyCoins", &EnemyProjectileProperties::DestroyCoins)
       .Field("DestroyedByEnemies", &EnemyProjectileProperties::DestroyedByEnemies)
-      .Field("DestroyedByObstacles", &EnemyProjectileProperties::DestroyedByObstacles);
+      .Field("DestroyedByObstacles", &EnemyProjectileProperties::DestroyedByObstacles)
+      .Field("DestroyedByCoins", &EnemyProjectileProperties::DestroyedByCoins);
 }
 
 void EnemyProjectile::Describe(TypeBuilder<EnemyProjectile>& type) {
@@ -97,12 +100,13 @@ void EnemyProjectile::SeekRunner(float seconds) {
   if (!Approximately(way, Vec3(0))) Owner().SetRotation(LookRotation(way));
 }
 
-// ---- meeting guards, obstacles and the runner ----
+// ---- meeting guards, obstacles, coins and the runner ----
 
 void EnemyProjectile::CheckCollisions(Vec3 moved) {
   constexpr float Radius = 0.5f;
   std::array<Hit, 32> hits;
-  const auto met = SphereCast(Owner().Position(), Radius, moved, Length(moved), hits, LayerMasks::Obstacles);
+  const auto met = SphereCast(Owner().Position(), Radius, moved, Length(moved), hits,
+                              LayerMasks::Obstacles | (properties_->MeetsCoins() ? LayerMasks::Pickups : 0));
   const auto isTouched = [&](const ColliderRef& collider) {
     return std::ranges::any_of(met, [&](const Hit& hit) { return hit.Collider == collider; });
   };
@@ -123,11 +127,18 @@ void EnemyProjectile::Meet(const Collider& collider) {
     if (is.DestroyedByEnemies) Burst();
     return;
   }
+  if (auto* const coin = collider.Owner().Find<CoinPickup>()) return Meet(*coin);
   auto* const obstacle = collider.Owner().Find<Obstacle>();
   if (!obstacle || !(is.DestroyObstacles || is.DestroyedByObstacles)) return;
   if (!DestroyObstacleHelper::IsDestructibleObstacle(*obstacle)) return;
   if (is.DestroyObstacles) DestroyObstacleHelper::DestroySafe(*obstacle, true);
   if (is.DestroyedByObstacles) Burst();
+}
+
+void EnemyProjectile::Meet(CoinPickup& coin) {
+  if (properties_->NudgeCoins) coin.Hop();
+  if (properties_->DestroyCoins) coin.FlyOff();
+  if (properties_->DestroyedByCoins) Burst();
 }
 
 void EnemyProjectile::HandlePawnColliderEntered(IRunnerPawn& pawn, const MotorCollisionInfo&) {

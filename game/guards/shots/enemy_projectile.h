@@ -2,6 +2,7 @@
 #include <vector>
 
 #include "engine/physics/queries.h"
+#include "game/coins/coin_pickup.h"
 #include "game/enemies/enemy.h"
 #include "game/guards/enemy_config.h"
 #include "game/runner_pawn_collidable.h"
@@ -15,15 +16,17 @@ struct EnemyProjectileProperties {
 
   static void Describe(TypeBuilder<EnemyProjectileProperties>& type);
   bool MeetsThings() const {
-    return BumpEnemiesPower > 0 || DestroyObstacles || DestroyedByEnemies || DestroyedByObstacles;
+    return BumpEnemiesPower > 0 || DestroyObstacles || DestroyedByEnemies || DestroyedByObstacles || MeetsCoins();
   }
+  bool MeetsCoins() const { return NudgeCoins || DestroyCoins || DestroyedByCoins; }
 
   EnemyDamageConfig DamageSettings;
   ProjectileMotion Motion = ProjectileMotion::Linear;
   float Speed = 10;  // metres a second
   int BumpEnemiesPower = 0;  // guards with a weaker back are thrown ahead
   bool DestroyObstacles = false;
-  bool DestroyedByEnemies = false, DestroyedByObstacles = false;
+  bool NudgeCoins = false, DestroyCoins = false;  // they hop, or are lost
+  bool DestroyedByEnemies = false, DestroyedByObstacles = false, DestroyedByCoins = false;
 };
 
 // Something thrown. It hurts the runner, and goes back to its pool.
@@ -48,6 +51,7 @@ class EnemyProjectile : public Component, public IEnemyProjectile, public IRunne
   bool HasMissed() const;
   void CheckCollisions(Vec3 moved);
   void Meet(const Collider& collider);
+  void Meet(CoinPickup& coin);
   void Burst();
 
   float AutoDestroyAfterSeconds_ = 30;

@@ -124,9 +124,8 @@ TEST(Guards, AShooterShowsItAndItsPebbleCanBeJumped) {
     ASSERT_TRUE(road.StepUntil([&] { return !road.Director->ListAllProjectiles().empty(); }));
     EXPECT_GT(AheadOf(road, guard), 19);
     const Ref<EnemyProjectile> pebble = road.Director->ListAllProjectiles()[0];
-    ASSERT_TRUE(road.StepUntil([&] {
-      return pebble->Owner().Position().z - road.Runner().Position().z < 5 || !pebble->IsLaunched();
-    }));
+    ASSERT_TRUE(road.StepUntil(
+        [&] { return pebble->Owner().Position().z - road.Runner().Position().z < 5 || !pebble->IsLaunched(); }));
     if (jumps) road.World.Do(Jump);
     road.Step(0.5f);
     EXPECT_EQ(road.Hearts(), jumps ? 3 : 2);
@@ -143,6 +142,27 @@ TEST(Guards, ABarrelRollsAlongTheRoad) {
   ASSERT_TRUE(road.StepUntil([&] { return barrel->Owner().Position().y < 0.6f; }, 1.5f));
   road.Step(0.1f);
   EXPECT_NEAR(barrel->Owner().Position().y, 0.5f, 0.02f);
+}
+
+TEST(Guards, CoinsHopAboveABarrelOrAreLost) {
+  EnemyProjectileProperties hops, takes;
+  hops.NudgeCoins = takes.DestroyCoins = true;
+  for (const bool isLost : {false, true}) {
+    GuardWorld road;
+    const Vec3 place = road.Runner().Position() + Vec3(3, 0.75f, 20);
+    auto& coin = Instantiate(*assets->Find<CoinPickup>("coins/red"));
+    coin.Owner().SetPosition(place);
+    coin.Initialize(&road.Runner(), Forward);
+    const SceneObject& seen = coin.CoinRenderer()->Owner();
+    const float height = seen.Position().y;
+    auto& shot = Instantiate(*assets->Find<EnemyProjectile>("guards/shots/pebble"));
+    shot.Owner().SetPosition(place + Vec3(0, -0.25f, 4));
+    shot.Launch(-Forward, isLost ? takes : hops, nullptr);
+    EXPECT_TRUE(road.StepUntil([&] { return seen.Position().y > height + 2; }, 1));
+    road.Step(0.5f);
+    EXPECT_EQ(coin.Owner().ActiveInScene(), !isLost);
+    if (!isLost) EXPECT_NEAR(seen.Position().y, height, 0.01f);
+  }
 }
 
 TEST(Guards, AThiefGivesBackWhatItTook) {
