@@ -45,6 +45,7 @@ PerkChoiceUIController& PerkChoiceMomentConductor::Screen() {
   if (!screen_) {
     screen_ = &Instantiate(*PerkChoicePopup_, &Owner());
     screen_->ChoiceComplete.Add(this, &PerkChoiceMomentConductor::OnPerkSelectionComplete);
+    screen_->ChoiceMade.Add(this, [this](const PerkSelection& selection) { PerksSelected(selection); });
     screen_->OnLowPassActive.Add(this, [](bool on) {
       const bool plays = ServiceLocator::Exists() && ServiceLocator::Current().Contains<AudioManager>();
       if (plays) ServiceLocator::Current().Resolve<AudioManager>().ActiveLowPass(on);

@@ -11,6 +11,7 @@ namespace Vantor::PerkChoice {
 
 class NoChoiceUI;
 class PerkChoiceUIController;
+struct PerkSelection;
 
 // The moment in a run in which time stands still and the player chooses perks. Lives with the run.
 class PerkChoiceMomentConductor final : public Component {
@@ -23,6 +24,7 @@ class PerkChoiceMomentConductor final : public Component {
   void Cleanup();  // ends the moment at once: nothing is chosen
   bool ShowRandomlyChosenPerk();  // one card that the player gets without being asked, while the run goes on
 
+  Event<const PerkSelection&> PerksSelected;
   Event<> NothingToChoose;  // a choice was asked for, but no card could be dealt
 
   static int HandSize();  // cards that are dealt

@@ -6,12 +6,15 @@
 #include "engine/ui/button.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/label.h"
+#include "framework/objects/service_locator.h"
+#include "game/ads/applovin_initializer.h"
 #include "game/perks/choice/perk_choice_filtered_perks_display.h"
 #include "game/perks/power_icon_with_tooltip.h"
 #include "game/runner/runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 #include "game/ui/widgets/localized_text_helper.h"
 #include "game/ui/widgets/ui_tooltip.h"
+#include "services/backend/stats_system.h"
 
 namespace Vantor::PerkChoice {
 
@@ -28,6 +31,8 @@ void PerkChoiceUIController::Describe(TypeBuilder<PerkChoiceUIController>& type)
       .Field("CardContainer", &T::CardContainer_)
       .Field("DeckButton", &T::DeckButton_)
       .Field("DiscardButton", &T::DiscardButton_)
+      .Field("ReDealButton", &T::ReDealButton_)
+      .Field("PickEmAllButton", &T::PickEmAllButton_)
       .Field("FilteredPerksDisplay", &T::FilteredPerksDisplay_)
       .Field("PerkChoiceContent", &T::PerkChoiceContent_)
       .Field("IgnoreTouchesTime", &T::IgnoreTouchesTime_)
@@ -40,14 +45,24 @@ void PerkChoiceUIController::Describe(TypeBuilder<PerkChoiceUIController>& type)
 void PerkChoiceUIController::OnCreate() {
   DeckButton_->Clicked.Add(FilteredPerksDisplay_.Get(), &PerkChoiceFilteredPerksDisplay::DisplayPerksInDeck);
   DiscardButton_->Clicked.Add(FilteredPerksDisplay_.Get(), &PerkChoiceFilteredPerksDisplay::DisplayDiscardedPerks);
+  ReDealButton_->Clicked.Add(this, &PerkChoiceUIController::ReDealPressed);
+  PickEmAllButton_->Clicked.Add(this, &PerkChoiceUIController::PickEmAllPressed);
   FilteredPerksDisplay_->OnShow.Add(this, [this] { ShowPerkChoiceContent(false); });
   FilteredPerksDisplay_->OnClose.Add(this, [this] { ShowPerkChoiceContent(true); });
 }
 
-void PerkChoiceUIController::OnEnable() { OnLowPassActive(true); }
+void PerkChoiceUIController::OnEnable() {
+  OnLowPassActive(true);
+  if (auto* const videos = Ads::Find()) {
+    videos->OnRewardedAdReceived.Add(this, &PerkChoiceUIController::OnAdSuccess);
+  }
+}
 
 void PerkChoiceUIController::OnDisable() {
   OnLowPassActive(false);
+  if (auto* const videos = Ads::Find()) {
+    videos->OnRewardedAdReceived.Remove(this, &PerkChoiceUIController::OnAdSuccess);
+  }
   if (Owner().Destroyed()) return;
   for (const auto& widget : widgets_) widget->Owner().SetActive(false);
   if (FilteredPerksDisplay_->Owner().ActiveItself()) FilteredPerksDisplay_->Close();
@@ -87,7 +102,10 @@ void PerkChoiceUIController::ShowCards(const Cards& drawnPerks, int pickCount) {
     DeckButton_->Owner().FindInChildren<Label>()->SetText(Format("{0}", deck->PerksInDeck().size()));
     DiscardButton_->Owner().FindInChildren<Label>()->SetText(Format("{0}", deck->DiscardedPerks().size()));
   }
+  selection_.Offered = drawnPerks;
+  ++selection_.DealsInRun;
   ShowActivePerkIcons();
+  SetupAdButtons();
   SetButtonsInteractable(true);
   dealing_.Stop();
   dealing_ = StartRoutine(DealIn());
@@ -139,6 +157,9 @@ void PerkChoiceUIController::OnPerkOptionChosen() {
     if (widget->Selected()) chosen.push_back(widget->Card());
   }
   if (std::ssize(chosen) < pickCount_) return;
+  selection_.Chosen = chosen;
+  ChoiceMade(selection_);
+  selection_.Rerolled = selection_.PickedAll = false;
   AnimateCards().OnComplete([this, chosen] { ChoiceComplete(chosen); });
 }
 
@@ -175,7 +196,48 @@ Sequence PerkChoiceUIController::AnimateCards() {
 }
 
 void PerkChoiceUIController::SetButtonsInteractable(bool on) {
-  for (const auto& button : {DeckButton_, DiscardButton_}) button->SetInteractable(on);
+  for (const auto& button : {DeckButton_, DiscardButton_, ReDealButton_, PickEmAllButton_}) button->SetInteractable(on);
+}
+
+// ---- for a video ----
+
+constexpr std::string_view PickEmAllPlacement = "RV_PickEmAll", ReDealPlacement = "RV_ReDeal";
+
+static int GetNumRuns() {
+  const ServiceLocator& services = ServiceLocator::Current();
+  if (!services.Contains<StatsSystem>()) return 0;
+  const std::int64_t* const runs = Lookup(services.Resolve<StatsSystem>().PublicStats(), "NumberOfRuns");
+  return runs ? static_cast<int>(*runs) : 0;
+}
+
+static bool IsOffered(std::string_view placement) {
+  const auto* const videos = Ads::Find();
+  const auto* const config = videos ? videos->TryGetRewardedConfig(placement) : nullptr;
+  if (!config || !videos->ShouldShowRewardedVideo(placement) || !videos->IsRewardedAdReady()) return false;
+  const auto* const run = IRunnerGameLifetime::ActiveInstance();
+  const int shown = run ? run->PerkChoicesShown : 0;
+  return GetNumRuns() >= config->GetIntProperty("minimumRuns") && shown < config->GetIntProperty("limit");
+}
+
+void PerkChoiceUIController::SetupAdButtons() {
+  const bool pickAll = IsOffered(PickEmAllPlacement);
+  PickEmAllButton_->Owner().SetActive(pickAll);
+  ReDealButton_->Owner().SetActive(!pickAll && IsOffered(ReDealPlacement));
+}
+
+void PerkChoiceUIController::ReDealPressed() { Ads::Find()->ShowRewardedAd(ReDealPlacement); }
+void PerkChoiceUIController::PickEmAllPressed() { Ads::Find()->ShowRewardedAd(PickEmAllPlacement); }
+
+void PerkChoiceUIController::OnAdSuccess(std::string_view placement) {
+  if (placement == PickEmAllPlacement) {
+    selection_.PickedAll = true;
+    for (PerkOptionWidget* const widget : ShownWidgets()) widget->SetSelected(true);
+    OnPerkOptionChosen();
+  } else if (placement == ReDealPlacement) {
+    selection_.Rerolled = true;
+    const int count = static_cast<int>(selection_.Offered.size());
+    ShowCards(IRunnerGameLifetime::ActiveInstance()->CurrentPerksDeck()->DrawXCards(count), pickCount_);
+  }
 }
 
 void PerkChoiceUIController::ShowPerkChoiceContent(bool show) { PerkChoiceContent_->SetActive(show); }

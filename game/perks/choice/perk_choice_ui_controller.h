@@ -12,6 +12,13 @@ namespace Vantor::PerkChoice {
 
 class PerkChoiceFilteredPerksDisplay;
 
+// What the player made of a hand.
+struct PerkSelection {
+  Perks::PerksDeck::Cards Offered, Chosen;
+  int DealsInRun = 0;  // with this one
+  bool Rerolled = false, PickedAll = false;  // for a video
+};
+
 // The table on which the dealt cards lie. Works while the game is paused.
 class PerkChoiceUIController final : public Component {
  public:
@@ -21,6 +28,7 @@ class PerkChoiceUIController final : public Component {
   void PreloadChoiceWidgets();
   void ShowCards(const Cards& drawnPerks, int pickCount);  // the player takes so many, or all if there are fewer
 
+  Event<const PerkSelection&> ChoiceMade;  // at the last touch
   Event<const Cards&> ChoiceComplete;  // those chosen, when they have come to rest
   Event<bool> OnLowPassActive;  // while it is open, music sounds as if from another room
 
@@ -37,6 +45,10 @@ class PerkChoiceUIController final : public Component {
   void OnPerkOptionChosen();
   Sequence AnimateCards();
   void ShowPerkChoiceContent(bool show);
+  void SetupAdButtons();
+  void ReDealPressed();
+  void PickEmAllPressed();
+  void OnAdSuccess(std::string_view placement);
   void SetButtonsInteractable(bool on);
 
   Ref<Label> HeaderText_;
@@ -46,6 +58,7 @@ class PerkChoiceUIController final : public Component {
   Ref<PerkOptionWidget> CardTemplate_;
   Ref<SceneObject> CardContainer_;
   Ref<Button> DeckButton_, DiscardButton_;  // each with a text for its number of cards
+  Ref<Button> ReDealButton_, PickEmAllButton_;  // each for a video; one of them at most is offered
   Ref<PerkChoiceFilteredPerksDisplay> FilteredPerksDisplay_;
   Ref<SceneObject> PerkChoiceContent_;  // hidden while that list is open
   float IgnoreTouchesTime_ = 0.4f;  // seconds; the player may still be swiping
@@ -55,6 +68,7 @@ class PerkChoiceUIController final : public Component {
 
   std::vector<Ref<PerkOptionWidget>> widgets_;  // those of this deal first; the others are switched off
   int pickCount_ = 1;
+  PerkSelection selection_;
   RoutineHandle dealing_;
 };
 

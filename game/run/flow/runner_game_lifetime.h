@@ -23,6 +23,7 @@ struct ApplicationFocusEvent;
 }
 namespace PerkChoice {
 class PerkChoiceMomentConductor;
+struct PerkSelection;
 }
 class AfterRunCameras;
 class IntroCameraController;
@@ -115,6 +116,7 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   Routine CreatePawn();
   Routine CreatePawnCamera();
   Routine SetupTrack();
+  bool BuildRoad();  // a part of it; true once it stands
   void CreateGuards();
   void ChooseTrackConfiguration();
   int ChooseSeed() const;
@@ -144,6 +146,7 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   void CreateGifts();
   Routine PreparePerks();
   void DealPerks();
+  void LogPerkSelection(const PerkChoice::PerkSelection& selection);
 
   // ---- run_analytics.cpp ----
   void RunsStartAnalyticsEvents();
@@ -188,6 +191,7 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   std::unique_ptr<EndlessRoad> road_;
   std::shared_ptr<Perks::PerksDeck> perksDeck_;  // null before the first step
   Ref<PerkChoice::PerkChoiceMomentConductor> perkChoice_;
+  bool roadStands_ = false;  // as far as a run needs it to begin
   std::unique_ptr<Enemies::EnemyDirector> guards_;
   std::unique_ptr<Enemies::ChaserGameplayManager> chaser_;
   std::shared_ptr<RunSummaryData> summary_;

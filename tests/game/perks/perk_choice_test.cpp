@@ -1,7 +1,9 @@
 #include <gtest/gtest.h>
 
+#include "engine/scenes/scenes.h"
 #include "engine/ui/button.h"
 #include "framework/effects/time_scale_manager.h"
+#include "game/guards/keystone/relic_pseudo_enemy_behaviour.h"
 #include "game/perks/choice/perk_choice_moment_conductor.h"
 #include "game/perks/choice/perk_choice_ui_controller.h"
 #include "game/perks/coin_meter_perk_choice_planner.h"
@@ -42,6 +44,14 @@ class PerkChoices : public testing::Test {
     });
     return shown;
   }
+  // The runner runs into the keystone that a full meter has sent; false when there is none.
+  bool CatchKeystone() {
+    auto* const keystone = scenes->FindAny<Enemies::RelicPseudoEnemyBehaviour>();
+    if (!keystone) return false;
+    Destroy(&keystone->Owner());
+    conductor->TriggerPerkChoice();
+    return true;
+  }
   void Touch(int card) { Cards()[card]->Body().Find<Button>()->Click(); }
 
   RunWithPowers run;
@@ -50,10 +60,10 @@ class PerkChoices : public testing::Test {
 };
 
 TEST_F(PerkChoices, AFullMeterStopsTimeForThreeCardsAndOneTouchLetsItGoOn) {
-  run.ShowChoice = [this] { conductor->TriggerPerkChoice(); };
   GetCoins(19);
-  EXPECT_TRUE(Cards().empty());
+  EXPECT_FALSE(CatchKeystone());
   GetCoins(1);
+  EXPECT_TRUE(CatchKeystone());
   ASSERT_EQ(Cards().size(), 3);
   EXPECT_TRUE(ServiceLocator::Current().TimeScaleManager().IsPaused());
   Touch(0);  // the finger is still swiping
@@ -94,14 +104,14 @@ TEST_F(PerkChoices, TwoMayBeTakenAndNoMoreThanThereAre) {
 
 TEST_F(PerkChoices, WithoutCardsTheMeterStaysFullAndTheNextCoinTriesAgain) {
   const Perks::PerksDeck cards = std::exchange(run.Deck, {});
-  int asked = 0;
-  run.ShowChoice = [&] { ++asked, conductor->TriggerPerkChoice(); };
   GetCoins(20);
   GetCoins(1);
-  EXPECT_EQ(asked, 2);
+  EXPECT_TRUE(CatchKeystone());
+  EXPECT_FALSE(CatchKeystone());  // one at a time
   EXPECT_FALSE(run.InMoment);
   run.Deck = cards;
   GetCoins(1);
+  EXPECT_TRUE(CatchKeystone());
   EXPECT_TRUE(run.InMoment);
 }
 

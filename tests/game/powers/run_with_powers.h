@@ -56,10 +56,6 @@ class RunWithPowers final : public IRunnerGameLifetime {
     if (std::exchange(InMoment, on) && !on) PerkChoiceMomentOver();
   }
   bool InMoment = false;
-  std::function<void()> ShowChoice;
-  void ShowPerkChoice() override {
-    if (ShowChoice) ShowChoice();
-  }
   void CreateNewTrackLaneFollower() override {}
   void HandleEndRun() override {}
   Ref<TrackSegment> GetLastTrackSegmentPlayerWasOn() const override { return nullptr; }
