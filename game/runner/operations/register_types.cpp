@@ -1,5 +1,6 @@
 #include "engine/data/register.h"
 #include "game/runner/operations/gesture_actions.h"
+#include "game/runner/runner_pawn_extension.h"
 
 template <>
 void engine::RegisterFolder<"game/runner/operations">() {

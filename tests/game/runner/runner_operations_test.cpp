@@ -78,7 +78,7 @@ struct Whistle final : Object, IGesture {
 TEST_F(RunnerOperations, AGestureWorksForAWhileAndThenRests) {
   auto& gestures = Make<AddGestureActionModifierOperation>(1);
   const auto whistle = MakeOwned<Whistle>();
-  const std::vector<Ref<IGesture>> made{whistle.Get()}, none;
+  const std::vector<Ref<IGesture>> made{whistle.get()}, none;
   const auto isActive = [&](float seconds, bool whistles) {
     world.Step(Seconds{seconds});
     GestureAction& action = *gestures.Find(3);
