@@ -177,8 +177,11 @@ Task<> OptionsMenu::ClearSaveData() {
 
 void OptionsMenu::ChangeAge() { AskAgeAndConsent(); }
 Task<> OptionsMenu::AskAgeAndConsent() {
-  const bool mayDecide = co_await AskAge(true) >= AgeOfConsent;
-  CCPAPopupPrompt::HandleUserConsentChoice(mayDecide && co_await CCPAPopupPrompt::Ask());
+  bool allowed = co_await AskAge(true) >= AgeOfConsent;
+  // Where nobody can say whether the law wants it, the player is asked.
+  if (allowed && (co_await CCPAPopupPrompt::CheckIsCCPARegion()).value_or(true)) allowed = co_await CCPAPopupPrompt::Ask();
+  CCPAPopupPrompt::HandleUserConsentChoice(allowed);
+  CloseAppPrompt_->SetActive(true);
 }
 
 }  // namespace Vantor

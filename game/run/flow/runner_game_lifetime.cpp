@@ -4,6 +4,7 @@
 
 #include "engine/loop/time.h"
 #include "engine/scenes/scenes.h"
+#include "engine/ui/text/texts.h"
 #include "framework/effects/time_scale_manager.h"
 #include "framework/events/game_event_system.h"
 #include "framework/objects/service_locator.h"
@@ -16,6 +17,7 @@
 #include "game/hub/intro_camera_controller.h"
 #include "game/powers/values/vn_vars.h"
 #include "game/run/flow/after_run_cameras.h"
+#include "game/run/hud/popups/vfx_controller.h"
 #include "game/run/hud/runner_pawn_hud.h"
 #include "game/run/popups/save_me_popup.h"
 #include "game/runner/game_lifetime_analytics.h"
@@ -30,6 +32,13 @@
 #include "game/ui/framework/ui_manager.h"
 
 namespace Vantor {
+
+void RunnerGameLifetime::AddCoins(int coins) {
+  GameState_->SetCurrentRunCollectedCoins(CoinsCollectedThisRun() + coins);
+  const ServiceLocator& services = ServiceLocator::Current();
+  if (coins <= 0 || GameState_->IsFirstRun || !services.Contains<UI::VFXController>()) return;
+  services.Resolve<UI::VFXController>().PlayVFX("COIN_BONUS", texts->Find("Run_CoinBonus"));
+}
 
 void RunnerGameLifetime::Describe(TypeBuilder<RunnerGameLifetime>& type) {
   type.Base<GameLifetime>()
@@ -113,7 +122,8 @@ Ref<TrackSegment> RunnerGameLifetime::GetCurrentTrackSegment() const {
 
 HazardTypes RunnerGameLifetime::CurrentPoisonType() const {
   const std::shared_ptr<TrackLayoutNode> node = GetCurrentTrackLayoutNode();
-  const auto* const land = node && node->Theme() ? node->Theme()->TryGetExtension<SegmentThemeHazardExtension>() : nullptr;
+  const auto* const land =
+      node && node->Theme() ? node->Theme()->TryGetExtension<SegmentThemeHazardExtension>() : nullptr;
   return land ? land->Hazard : HazardTypes::Poison;
 }
 

@@ -24,7 +24,7 @@ struct ApplicationFocusEvent;
 namespace PerkChoice {
 class PerkChoiceMomentConductor;
 struct PerkSelection;
-}
+}  // namespace PerkChoice
 class AfterRunCameras;
 class IntroCameraController;
 namespace Enemies {
@@ -95,7 +95,7 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   UI::MenuActorPositions* MenuActorPositions() const override { return MenuActorPositions_.Get(); }
 
   HazardTypes CurrentPoisonType() const override;
-  void AddCoins(int coins) override { GameState_->SetCurrentRunCollectedCoins(CoinsCollectedThisRun() + coins); }
+  void AddCoins(int coins) override;
 
   bool InPerkChoiceMoment() const override { return inPerkChoiceMoment_; }
   void SetInPerkChoiceMoment(bool on) override;
