@@ -9,6 +9,7 @@
 #include "engine/objects/scene_object.h"
 #include "engine/rendering/backdrop.h"
 #include "engine/rendering/camera.h"
+#include "engine/rendering/daylight.h"
 #include "engine/rendering/fine_target.h"
 #include "engine/rendering/flat_drawer.h"
 #include "engine/rendering/material.h"
@@ -210,7 +211,8 @@ void Renderer::DrawCamera(const Camera& camera, int pictureWidth, int pictureHei
   const bool sky = camera.Clear == ClearMode::Sky && sky_;
   GLbitfield clear = camera.Clear == ClearMode::Nothing ? 0 : GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT;
   if (camera.Clear == ClearMode::Colour || (camera.Clear == ClearMode::Sky && !sky)) clear |= GL_COLOR_BUFFER_BIT;
-  const Colour background = camera.Clear == ClearMode::Sky ? Surroundings.SkyHorizon : camera.Background;
+  const engine::Surroundings now = AtThisHour(Surroundings, Globals);
+  const Colour background = camera.Clear == ClearMode::Sky ? now.SkyHorizon : camera.Background;
   glClearColor(background.R, background.G, background.B, background.A);
   const bool part = width != pictureWidth || height != pictureHeight;
   if (part) {
@@ -222,7 +224,7 @@ void Renderer::DrawCamera(const Camera& camera, int pictureWidth, int pictureHei
 
   chip.Scene.Begin(camera);
   chip.Scene.DrawSolid();
-  if (sky) chip.Backdrop.Draw(camera.View(), Surroundings.SkyTint, change_ ? change_->Share : 0);
+  if (sky) chip.Backdrop.Draw(camera.View(), now.SkyTint, change_ ? change_->Share : 0);
   chip.Scene.DrawShadows(blobs_);
   chip.Scene.DrawGlass();
   for (const WorldList& list : inWorld_) {

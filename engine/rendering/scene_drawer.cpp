@@ -9,6 +9,7 @@
 #include "engine/loop/time.h"
 #include "engine/objects/scene_object.h"
 #include "engine/rendering/camera.h"
+#include "engine/rendering/daylight.h"
 #include "engine/rendering/light.h"
 #include "engine/rendering/mesh_renderer.h"
 #include "engine/rendering/screen.h"
@@ -129,6 +130,7 @@ void SceneDrawer::SetCamera(const Mat4& toClip, const View& view, const Surround
   planes_[5] = rows[3] - rows[2];
   eye_ = view.Position;
   bendDown_ = std::max(bend.y, 0.f);
+  bendAside_ = std::abs(bend.x);
   solid_.clear();
   shadows_.clear();
   glass_.clear();
@@ -136,7 +138,7 @@ void SceneDrawer::SetCamera(const Mat4& toClip, const View& view, const Surround
 
 void SceneDrawer::Begin(const Camera& camera) {
   const View view = camera.View();
-  SetCamera(view.ToClip(), view, renderer->Surroundings, true);
+  SetCamera(view.ToClip(), view, AtThisHour(renderer->Surroundings, renderer->Globals), true);
   for (const MeshRenderer* const mesh : renderer->Meshes()) {
     const int layer = mesh->Owner().Layer();
     const float farthest = camera.LayerDistances[layer];
@@ -164,11 +166,11 @@ void SceneDrawer::Begin(const View& view, const Mat4& toClip, const Surroundings
   }
 }
 
-// The box against the edges of the picture. The bend sinks what is far away, at most as much as its far corner.
+// The box against the edges of the picture. The bend moves what is far away, at most as much as its far corner.
 bool SceneDrawer::Sees(const Bounds& box) const {
   const Vec2 away = glm::abs(Vec2(box.Centre.x - eye_.x, box.Centre.z - eye_.z)) + Vec2(box.Extents.x, box.Extents.z);
-  const float sinks = bendDown_ * glm::dot(away, away) / 2;
-  const Vec3 centre = box.Centre - Vec3(0, sinks, 0), extents = box.Extents + Vec3(0, sinks, 0);
+  const float sinks = bendDown_ * glm::dot(away, away) / 2, sways = bendAside_ * glm::dot(away, away);
+  const Vec3 centre = box.Centre - Vec3(0, sinks, 0), extents = box.Extents + Vec3(sways, sinks, sways);
   return std::all_of(std::begin(planes_), std::end(planes_), [&](const Vec4& plane) {
     return glm::dot(Vec3(plane), centre) + plane.w + glm::dot(glm::abs(Vec3(plane)), extents) >= 0;
   });

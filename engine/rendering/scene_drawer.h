@@ -56,7 +56,7 @@ class SceneDrawer {
   Shaders& shaders_;
   std::uint32_t cameraBlock_ = 0, jointBlock_ = 0, instances_ = 0;
   Vec4 planes_[6];  // left, right, bottom, top, near, far
-  float bendDown_ = 0;
+  float bendDown_ = 0, bendAside_ = 0;
   bool flat_ = false;  // an orthographic camera: everything is as near as can be
   Vec3 eye_{0};
   Items solid_, shadows_, glass_;

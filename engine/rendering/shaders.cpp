@@ -243,7 +243,8 @@ void main() {
   vec3 way = normalize(vWay);
   float open = 1.0 - painted.a, up = clamp(way.y * 2.2, 0.0, 1.0);
   vec3 colour = painted.rgb * mix(vLand, mix(vHorizon.rgb, vTop.rgb, up), open);
-  colour *= 1.0 - 0.3 * vHorizon.w * open * smoothstep(0.97, 0.999, dot(way, vToSun));  // the painted sun has set
+  colour *= 1.0 - 0.55 * vHorizon.w * open * smoothstep(0.93, 0.995, dot(way, vToSun));  // the painted sun has set
+  colour *= vTint;
   if (vTop.w > 0.0) {
     vec2 place = vec2(atan(way.x, way.z) / 6.28319 + vTurn, asin(way.y) / 3.14159) * vec2(160.0, 80.0);
     vec2 cell = vec2(mod(floor(place.x), 160.0), floor(place.y));
@@ -252,7 +253,7 @@ void main() {
     float moon = smoothstep(0.9988, 0.9991, dot(way, vMoon));
     colour = mix(colour, vec3(0.95, 0.96, 1.0), open * vTop.w * max(moon, star * up * (0.4 + 0.6 * dice.y)));
   }
-  oColour = vec4(mix(colour * vTint, vMist, clamp(1.0 - vUv.y * 8.0, 0.0, 1.0)), 1.0);
+  oColour = vec4(mix(colour, vMist, clamp(1.0 - vUv.y * 8.0, 0.0, 1.0)), 1.0);
 }
 )";
 

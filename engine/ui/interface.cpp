@@ -212,6 +212,7 @@ void Interface::Lift(Finger& finger, bool click) {
   Tell(last.Pressed, &IPointerUpHandler::OnPointerUp, last.Event);
   if (last.Event.Dragging) Tell(last.Dragged, &IDragHandler::OnEndDrag, last.Event);
   if (click && last.Clicked && Listener<IPointerClickHandler>(Touched(last.Event.Position)) == last.Clicked.Get()) {
+    Clicked(*last.Clicked);
     Tell(last.Clicked, &IPointerClickHandler::OnPointerClick, last.Event);
   }
 }

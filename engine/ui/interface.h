@@ -2,7 +2,7 @@
 #include <cstdint>
 #include <vector>
 
-#include "engine/objects/object.h"
+#include "engine/data/event.h"
 #include "engine/ui/atlas.h"
 #include "engine/ui/edges.h"
 #include "engine/ui/pointer.h"
@@ -29,6 +29,8 @@ class Interface {
   // What keys and typing go to. Null: to nobody.
   SceneObject* Selection() const { return selection_.Get(); }
   void Select(SceneObject* object);
+
+  Event<SceneObject&> Clicked;  // somewhere; told before the object hears of it
 
   engine::Atlas Atlas;
 

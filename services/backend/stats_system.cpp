@@ -2,6 +2,7 @@
 
 #include <nlohmann/json.hpp>
 
+#include "engine/text/guid.h"
 #include "services/backend/answers.h"
 #include "services/backend/nakama_system.h"
 
@@ -37,7 +38,8 @@ engine::Task<> StatsSystem::Update(std::vector<StatUpdate> publicStats, std::vec
   Json updates = Json::array();
   Write(updates, publicStats, true);
   Write(updates, privateStats, false);
-  TakeOver(co_await server_->Ask("updateStats", {{"updates", std::move(updates)}}));
+  Json request = {{"request", engine::Guid::Random().ToString()}, {"updates", std::move(updates)}};
+  TakeOver(co_await server_->Ask("updateStats", std::move(request)));
 }
 
 }  // namespace services

@@ -149,6 +149,11 @@ void Belongings::Alter(const std::string& user, const std::string& instance, con
   changed_.push_back(instance);
 }
 
+void Belongings::Remember(const std::string& user, const std::string& request, const std::string& granted) {
+  database_.Do("INSERT INTO requests (user, id, granted) VALUES (?, ?, ?)", user, request, granted);
+  database_.Do("DELETE FROM requests WHERE number <= ?", database_.LastId() - RequestsRemembered);
+}
+
 Json Belongings::Apply(const std::string& user, const Json& change) {
   const std::string request = change.at("request");
   if (Rows row = database_.Ask("SELECT granted FROM requests WHERE user = ? AND id = ?", user, request); row.Next())
@@ -163,8 +168,7 @@ Json Belongings::Apply(const std::string& user, const Json& change) {
   for (const auto& [instance, properties] : change.at("updates").items()) Alter(user, instance, properties);
   for (const auto& [id, count] : change.at("grant").items()) Grant(user, id, count, granted);
 
-  database_.Do("INSERT INTO requests (user, id, granted) VALUES (?, ?, ?)", user, request, granted.dump());
-  database_.Do("DELETE FROM requests WHERE number <= ?", database_.LastId() - RequestsRemembered);
+  Remember(user, request, granted.dump());
 
   Json items = Json::array();
   for (const Json& instance : changed_) {
@@ -178,9 +182,12 @@ Json Belongings::Apply(const std::string& user, const Json& change) {
   return answer;
 }
 
-Json Belongings::UpdateStats(const std::string& user, const Json& updates) {
+Json Belongings::UpdateStats(const std::string& user, const Json& arguments) {
   Json stats = Stats(user);
-  for (const Json& update : updates) {
+  const std::string request = arguments.at("request");
+  if (database_.Ask("SELECT 1 FROM requests WHERE user = ? AND id = ?", user, request).Next()) return stats;
+  Remember(user, request, "[]");
+  for (const Json& update : arguments.at("updates")) {
     const bool isPublic = update.at("public");
     const std::string name = update.at("name"), how = update.at("operator");
     const std::int64_t value = update.at("value");

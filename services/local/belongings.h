@@ -18,7 +18,7 @@ class Belongings {
 
   // A Change as the client sends it. The answer names what is new, or all there is when the change was booked before.
   Json Apply(const std::string& user, const Json& change);
-  Json UpdateStats(const std::string& user, const Json& updates);
+  Json UpdateStats(const std::string& user, const Json& arguments);  // once for each request, too
 
  private:
   void Pay(const std::string& user, const std::string& code, std::int64_t amount);
@@ -26,6 +26,7 @@ class Belongings {
   void ConsumeKind(const std::string& user, const std::string& id, std::int64_t count);
   void Consume(const std::string& user, const std::string& instance, std::int64_t count);
   void Alter(const std::string& user, const std::string& instance, const Json& properties);
+  void Remember(const std::string& user, const std::string& request, const std::string& granted);
   Json ItemFrom(const Rows& row) const;  // null when the catalogue no longer has it
 
   Database& database_;

@@ -115,7 +115,7 @@ Json Store::Carry(const std::string& procedure, const Json& arguments, const std
     if (procedure == "change") {
       answer = owned.Apply(user, arguments);
     } else if (procedure == "updateStats") {
-      answer = owned.UpdateStats(user, arguments.at("updates"));
+      answer = owned.UpdateStats(user, arguments);
     } else if (procedure == "liveSignIn") {
       if (text("identity") != user) throw BackendError(403, "Live operations know each player by his own id alone");
       answer = who.NewLiveSession(user, now);

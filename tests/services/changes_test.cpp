@@ -125,6 +125,7 @@ TEST_F(Changes, OfflineTheyFailWithoutTheLongWait) {
 TEST_F(Changes, StatisticsAreSetAddedOrRaised) {
   Await(Phone->Stats->Update({{"Highscore", 50, StatOperator::Max}, {"NumberOfRuns", 1, StatOperator::Delta}},
                              {{"Under_Age", 1}}));
+  Phone->Service->LoseAnswers = 1;
   Await(Phone->Stats->Update({{"Highscore", 40, StatOperator::Max}, {"NumberOfRuns", 1, StatOperator::Delta}}));
   EXPECT_EQ(*Lookup(Phone->Stats->PublicStats(), "Highscore"), 50);
   EXPECT_EQ(*Lookup(Phone->Stats->PublicStats(), "NumberOfRuns"), 2);

@@ -12,6 +12,8 @@ class IPlatformGames {
   virtual std::string PlayerId() const = 0;
   virtual Task<std::string> RequestServerSideAccess() = 0;  // a code that proves the player once; empty: none
   virtual void SetActiveSocial(bool active) = 0;  // whether achievements are reported to it
+  virtual void ShowAchievements() = 0;  // its own screens
+  virtual void ShowLeaderboard() = 0;
 };
 
 // The player's account at the platform.

@@ -9,6 +9,8 @@
 #include "framework/objects/service_locator.h"
 #include "game/account/player/vnt_player_data.h"
 #include "game/analytics/run_events.h"
+#include "game/guards/chaser/chaser_gameplay_manager.h"
+#include "game/guards/enemy_director.h"
 #include "game/hub/exploration_controller.h"
 #include "game/quests/criteria/criteria_system.h"
 #include "game/run/flow/after_run_cameras.h"
@@ -132,6 +134,8 @@ static void Unregister(const Object* own) {
 void RunnerGameLifetime::OnDestroy() {
   Log("[RunnerGameLifetime] OnDestroy() invoked", this);
   ActiveInputActionsInstances::Clear();
+  chaser_ = nullptr;
+  guards_ = nullptr;
   road_ = nullptr;
   Unregister<ITrackCoinManager>(coins_.EvenDestroyed());
   if (ServiceLocator::Exists() && Services().Contains<IReviveOffer>()) Services().Unregister<IReviveOffer>();

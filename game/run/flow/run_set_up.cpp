@@ -19,7 +19,10 @@
 #include "game/account/player/vnt_player_data.h"
 #include "game/analytics/analytics_event.h"
 #include "game/coins/coin_chime.h"
+#include "game/enemies/fallback_settings_assets.h"
 #include "game/game_events.h"
+#include "game/guards/chaser/chaser_gameplay_manager.h"
+#include "game/guards/enemy_director.h"
 #include "game/hub/black_board.h"
 #include "game/hub/exploration_controller.h"
 #include "game/hub/intro_camera_controller.h"
@@ -179,8 +182,21 @@ Routine RunnerGameLifetime::SetupTrack() {
              configuration_->Name()));
   road_->System().OnThemeTransitioned.Add(
       [](Ref<SegmentTheme> land) { renderer->ChangeTheme(land->Colours(), 4); });
+  CreateGuards();
   co_await WaitFor("The road", [this] { return road_->Begin(); });
   renderer->SetTheme(road_->Layout().Root()->Theme()->Colours());
+}
+
+// Before the road, which tells them where they may stand. Without them the run goes on.
+void RunnerGameLifetime::CreateGuards() {
+  const Ref<const Enemies::EnemyGameplaySettings> danger =
+      FallbackSettingsAssets::ForType<Enemies::EnemyGameplaySettings>();
+  if (!danger) return;
+  chaser_ = std::make_unique<Enemies::ChaserGameplayManager>(ChaserPrefab_);
+  guards_ = std::make_unique<Enemies::EnemyDirector>(danger, orchestrator_);
+  guards_->PreloadEnemyPrefabs();
+  road_->System().OnExperienceTransitioned.Add(
+      [this](const IExperience& entered) { guards_->OnRunnerEnteredExperience(entered); });
 }
 
 // The map's wish first, else the usual road. The run works on copies: what it changes is gone with it.

@@ -11,6 +11,8 @@
 #include "game/account/player/vnt_player_data.h"
 #include "game/enemies/enemy_gameplay_manager.h"
 #include "game/game_events.h"
+#include "game/guards/chaser/chaser_gameplay_manager.h"
+#include "game/guards/enemy_director.h"
 #include "game/hub/intro_camera_controller.h"
 #include "game/powers/values/vn_vars.h"
 #include "game/runner/game_lifetime_analytics.h"
@@ -18,6 +20,7 @@
 #include "game/runner/menu_actor_positions.h"
 #include "game/runner/motion/runner_motor.h"
 #include "game/runner/revive/safe_ground_search_utility.h"
+#include "game/runner/score/score_floater.h"
 #include "game/track/lanes/track_lane_follower_2.h"
 #include "game/track/themes/segment_theme_extensions.h"
 #include "game/run/flow/after_run_cameras.h"
@@ -36,6 +39,8 @@ void RunnerGameLifetime::Describe(TypeBuilder<RunnerGameLifetime>& type) {
       .Field("TrackSystemConfig", &RunnerGameLifetime::TrackSystemConfig_)
       .Field("DeathAnimationWaitTime", &RunnerGameLifetime::DeathAnimationWaitTime_)
       .Field("GameState", &RunnerGameLifetime::GameState_)
+      .Field("ChaserPrefab", &RunnerGameLifetime::ChaserPrefab_)
+      .Field("ScoreFloater", &RunnerGameLifetime::ScoreFloater_)
       .Field("HubPlace", &RunnerGameLifetime::HubPlace_)
       .Field("MenuActorPositions", &RunnerGameLifetime::MenuActorPositions_)
       .Field("IntroCameraController", &RunnerGameLifetime::IntroCameraController_)
@@ -75,6 +80,10 @@ void RunnerGameLifetime::UpdateRunning() {
   constexpr int hubIsOutOfSight = 60;  // metres
   secondsSinceStartOfRun_ += Time::Delta();
   road_->Update();
+  if (guards_) {
+    chaser_->UpdateTick();
+    guards_->UpdateTick();
+  }
   if (const Ref<TrackSegment> below = runner_->GetCurrentTrackSegment()) lastTrackSegmentBelowPlayer_ = below;
   if (HubPlace_ && GetCurrentRunMeters() > hubIsOutOfSight) Destroy(HubPlace_);
   if (road_->System().HasReachedEndOfRun()) EndGame();
@@ -91,6 +100,8 @@ int RunnerGameLifetime::GetCurrentRunMeters() const {
 std::shared_ptr<TrackLayoutNode> RunnerGameLifetime::GetCurrentTrackLayoutNode() const {
   return road_ ? road_->System().GetCurrentTrackNode() : nullptr;
 }
+
+Enemies::EnemyGameplayManager* RunnerGameLifetime::EnemyManager() const { return guards_.get(); }
 
 Ref<TrackSegment> RunnerGameLifetime::GetCurrentTrackSegment() const {
   const std::shared_ptr<TrackLayoutNode> node = GetCurrentTrackLayoutNode();
@@ -117,6 +128,7 @@ void RunnerGameLifetime::CreateNewTrackLaneFollower() {
 void RunnerGameLifetime::OnRunnerHeartLoss() {
   Enemies::EnemyGameplayManager::RaiseDangerLevel();
   GameEventSystem::Report(GameEvents::HeartsLost, {1});
+  if (chaser_ && runner_->Health().IsDead()) chaser_->OnPawnDeath();
 }
 
 void RunnerGameLifetime::UpdateCauseOfDeathString() {
@@ -155,6 +167,7 @@ Routine RunnerGameLifetime::PostReviveSequence() {
   runner_->BeginSaveMe(SafeGroundSearchUtility::FindSafeReviveLocation(*runner_));
   Enemies::EnemyGameplayManager::SetDangerLevelTo(0);
   if (hud_) hud_->Show();
+  if (chaser_) chaser_->HideChaserInstant();
   if (settings.ShowCountdown && hud_) {
     co_await hud_->ShowCountdownSequence();
   } else {

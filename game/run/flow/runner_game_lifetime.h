@@ -19,6 +19,10 @@ struct ApplicationFocusEvent;
 }
 class AfterRunCameras;
 class IntroCameraController;
+namespace Enemies {
+class ChaserEnemyBehaviour;
+class EnemyDirector;
+}  // namespace Enemies
 namespace UI {
 class EndGameView;
 class RunnerPawnHUD;
@@ -74,6 +78,9 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   static std::string GetSegmentNameFromTrackSegment(const TrackSegment* segment);
 
   ITrackCoinManager* CoinManager() const override { return coins_.Get(); }
+  Enemies::EnemyGameplayManager* EnemyManager() const override;
+  Enemies::ChaserGameplayManager* Chaser() const override { return chaser_.get(); }
+  Ref<ScoreFloater> ScoreFloaterPrefab() const override { return ScoreFloater_; }
   Ref<RunnerPawnCamera> RunnerVirtualCamera() const override { return camera_; }
   bool SkipHub() const override;
   UI::MenuActorPositions* MenuActorPositions() const override { return MenuActorPositions_.Get(); }
@@ -98,6 +105,7 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   Routine CreatePawn();
   Routine CreatePawnCamera();
   Routine SetupTrack();
+  void CreateGuards();
   void ChooseTrackConfiguration();
   int ChooseSeed() const;
   void FinishPawnSetup();
@@ -144,6 +152,8 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   Ref<TrackSystemConfiguration> TrackSystemConfig_;  // unless the map wants another road
   float DeathAnimationWaitTime_ = 1;  // seconds from the last death to the result
   Ref<Vantor::GameState> GameState_;
+  Ref<Enemies::ChaserEnemyBehaviour> ChaserPrefab_;
+  Ref<ScoreFloater> ScoreFloater_;  // points that rise from where they were won; a template
   Ref<SceneObject> HubPlace_;  // what stands around the hub; goes when it is out of sight
   Ref<UI::MenuActorPositions> MenuActorPositions_;  // where runner and pet stand in the hub
   Ref<IntroCameraController> IntroCameraController_;
@@ -159,6 +169,8 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   Owned<TrackOrchestratorConfiguration> ownOrchestrator_;  // a copy, when the map wants something special
   Ref<TrackOrchestratorConfiguration> orchestrator_;
   std::unique_ptr<EndlessRoad> road_;
+  std::unique_ptr<Enemies::EnemyDirector> guards_;
+  std::unique_ptr<Enemies::ChaserGameplayManager> chaser_;
   std::shared_ptr<RunSummaryData> summary_;
   std::unique_ptr<GameLifetimeAnalytics> analytics_;
   Ref<TrackSegment> lastTrackSegmentBelowPlayer_;

@@ -28,6 +28,8 @@ struct Phone final : IPlatformGames {
     co_return value;
   }
   void SetActiveSocial(bool active) override { Active = active; }
+  void ShowAchievements() override {}
+  void ShowLeaderboard() override {}
   std::string Player;
   bool SignedIn = false, Active = false;
 };

@@ -1,0 +1,118 @@
+#include "game/guards/chaser/chaser_enemy_behaviour.h"
+
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
+#include "engine/loop/time.h"
+#include "framework/values/math_utility.h"
+#include "game/guards/chaser/chaser_gameplay_manager.h"
+#include "game/layer_masks.h"
+#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/runner_pawn_extension.h"
+
+namespace Vantor::Enemies {
+namespace {
+
+Vec3 RoadForwardAt(const RunnerPawnExtension& runner) {
+  const ITrackLaneFollower* const lane = runner.TrackLaneFollower();
+  return lane ? Normalized(lane->Tangent()) : runner.Owner().Forward();
+}
+
+// On the road below, or a little way down into what has no ground.
+Vec3 Grounded(Vec3 place) {
+  constexpr float Deepest = 16;  // metres
+  const Hit ground = MathUtility::Groundcast(place + Up, LayerMasks::Ground, 1 + Deepest);
+  return ground.Collider ? ground.Point : place - Up * Deepest;
+}
+
+}  // namespace
+
+void ChaserEnemyBehaviour::Describe(TypeBuilder<ChaserEnemyBehaviour>& type) {
+  type.Field("StartArriving", &ChaserEnemyBehaviour::StartArriving)
+      .Field("StartDeparting", &ChaserEnemyBehaviour::StartDeparting)
+      .Field("Alert", &ChaserEnemyBehaviour::Alert)
+      .Field("LaneChangeAny", &ChaserEnemyBehaviour::LaneChangeAny)
+      .Field("BeginRageMode", &ChaserEnemyBehaviour::BeginRageMode)
+      .Field("EndRageMode", &ChaserEnemyBehaviour::EndRageMode)
+      .Field("Victory", &ChaserEnemyBehaviour::Victory);
+}
+
+void ChaserEnemyBehaviour::Show(std::string_view trigger) {
+  if (auto* const animator = Owner().FindInChildren<Animator>()) animator->SetTrigger(trigger);
+}
+
+void ChaserEnemyBehaviour::BeginChase(const ChaserGameplayManager& chase) {
+  chase_ = &chase;
+  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+  if (mode_ == MovementMode::Arriving || !runner) return;
+  constexpr float FromBehind = 14;  // metres behind the runner: it gallops into the picture
+  const Vec3 ahead = RoadForwardAt(*runner);
+  Owner().SetPose(Grounded(runner->Position() - ahead * FromBehind), LookRotation(ahead));
+  mode_ = MovementMode::Arriving;
+  Show("RunStart");
+  StartArriving();
+}
+
+void ChaserEnemyBehaviour::Retreat() {
+  if (mode_ != MovementMode::Arriving) return;
+  mode_ = MovementMode::Departing;
+  StartDeparting();
+}
+
+void ChaserEnemyBehaviour::HandlePlayerDeath() {
+  mode_ = MovementMode::EnemyVictory;
+  Show("Victory");
+  Victory();
+}
+
+void ChaserEnemyBehaviour::HideInstant() {
+  mode_ = MovementMode::Idle;
+  Owner().SetPosition({0, -10000, 0});
+  Show("ResetVictory");
+}
+
+void ChaserEnemyBehaviour::HandleDangerLevelChange(int change, int level) {
+  const bool rages = mode_ == MovementMode::Arriving && level >= chase_->Stats().RageModeDangerLevel;
+  if (std::exchange(isRaging_, rages) != rages) {
+    if (auto* const animator = Owner().FindInChildren<Animator>()) animator->SetFloat("Rage", rages ? 1.f : 0.f);
+    rages ? BeginRageMode() : EndRageMode();
+  }
+  if (change <= 0 || mode_ != MovementMode::Arriving) return;
+  Show("Alert");
+  Alert();
+}
+
+void ChaserEnemyBehaviour::OnUpdate() {
+  constexpr float LeftBehind = 30;  // metres: nobody sees it go
+  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+  switch (mode_) {
+    case MovementMode::Idle: return;
+    case MovementMode::Departing:
+      if (!runner || Distance(runner->Position(), Owner().Position()) > LeftBehind) HideInstant();
+      return;
+    case MovementMode::Arriving:
+    case MovementMode::EnemyVictory: Follow(Time::Delta());
+  }
+}
+
+void ChaserEnemyBehaviour::Follow(float seconds) {
+  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+  if (!runner || seconds == 0) return;
+  constexpr float CatchesUp = 10;  // times a second
+  const Vec3 ahead = RoadForwardAt(*runner), aside = Cross(Up, ahead);
+  const Vec3 wanted = Grounded(runner->Position() - ahead * chase_->Stats().FollowDistance);
+  const Vec3 runsAlong = ahead * (runner->ForwardSpeed() * seconds);  // else it would fall back the faster they run
+  const Vec3 before = Owner().Position();
+  const Vec3 now = Lerp(before + runsAlong, wanted, CatchesUp * seconds);
+
+  const float sideways = Dot(wanted - before, aside);
+  if (std::abs(sideways) > 1 && Time::Now() - lastLaneChange_ > 0.25) {
+    lastLaneChange_ = Time::Now();
+    Show(sideways > 0 ? "LaneChangeRight" : "LaneChangeLeft");
+    LaneChangeAny();
+  }
+  Owner().SetPose(now, LookRotation(ahead));
+}
+
+}  // namespace Vantor::Enemies

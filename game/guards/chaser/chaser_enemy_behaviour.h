@@ -1,0 +1,40 @@
+#pragma once
+#include "engine/animation/animator.h"
+#include "engine/data/event.h"
+#include "engine/objects/scene_object.h"
+#include "framework/events/game_event_data.h"
+#include "game/names.h"
+
+namespace Vantor::Enemies {
+
+class ChaserGameplayManager;
+
+// The Great Gharrow: gallops behind the runner while the danger is high, and never strikes.
+class ChaserEnemyBehaviour final : public Component {
+ public:
+  enum class MovementMode { Idle, Arriving, Departing, EnemyVictory };
+
+  static void Describe(TypeBuilder<ChaserEnemyBehaviour>& type);
+  void BeginChase(const ChaserGameplayManager& chase);
+  void Retreat();  // the runner leaves it behind
+  void HandlePlayerDeath();  // it has won
+  void HideInstant();  // until the next chase
+  void HandleDangerLevelChange(int change, int level);
+  MovementMode CurrentMovementMode() const { return mode_; }
+
+  // What sounds and effects hang on; it moves by itself.
+  Event<> StartArriving, StartDeparting, Alert, LaneChangeAny, BeginRageMode, EndRageMode, Victory;
+
+  void OnUpdate() override;
+
+ private:
+  void Show(std::string_view trigger);
+  void Follow(float seconds);
+
+  const ChaserGameplayManager* chase_ = nullptr;  // outlives it
+  MovementMode mode_ = MovementMode::Idle;
+  bool isRaging_ = false;
+  double lastLaneChange_ = 0;  // seconds of game time
+};
+
+}  // namespace Vantor::Enemies

@@ -1,0 +1,72 @@
+#include "game/guards/chaser/chaser_gameplay_manager.h"
+
+#include <utility>
+
+#include "engine/text/numbers.h"
+#include "framework/events/game_event_system.h"
+#include "game/enemies/enemy_gameplay_manager.h"
+#include "game/enemies/fallback_settings_assets.h"
+#include "game/game_events.h"
+#include "game/runner/game_lifetime_analytics.h"
+#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/runner_pawn_extension.h"
+#include "game/track/planning/track_system_configuration.h"
+
+namespace Vantor::Enemies {
+
+ChaserGameplayManager::ChaserGameplayManager(Ref<ChaserEnemyBehaviour> chaserPrefab) : prefab_(chaserPrefab) {
+  const IRunnerGameLifetime* const run = IRunnerGameLifetime::ActiveInstance();
+  const Ref<TrackOrchestratorConfiguration> road = run ? run->NembraConfigurationAsset() : nullptr;
+  escalation_ = FallbackSettingsAssets::Or(road ? road->GameEscalationData : nullptr);
+  if (escalation_) escalation_->Initialize();
+  GameEventSystem::ListenFor(GameEvents::DangerLevelChanged, this, &ChaserGameplayManager::OnDangerLevelChanged);
+}
+
+ChaserGameplayManager::~ChaserGameplayManager() {
+  GameEventSystem::StopListening(GameEvents::DangerLevelChanged, this);
+  if (chaser_) Destroy(&chaser_->Owner());
+}
+
+const ChaserEnemySettings& ChaserGameplayManager::Stats() const {
+  static constexpr ChaserEnemySettings Usual;
+  return escalation_ ? escalation_->GetCurrentChaserStats() : Usual;
+}
+
+void ChaserGameplayManager::OnDangerLevelChanged(const IGameEventData* data) {
+  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+  const EnemyGameplayManager* const guards = EnemyGameplayManager::Instance();
+  if (!guards) return;
+  if (!runner || runner->Health().IsDead()) return StopChase();
+  if (guards->DangerLevel() < BeginChaseDangerLevel()) {
+    StopChase();
+  } else if (!std::exchange(isChasing_, true)) {
+    if (GameLifetimeAnalytics* const counts = IRunnerGameLifetime::ActiveInstance()->Analytics()) {
+      counts->OnStartChasing();
+    }
+    if (!chaser_ && prefab_) chaser_ = &Instantiate(*prefab_);
+    if (chaser_) chaser_->BeginChase(*this);
+  }
+  const auto* const change = dynamic_cast<const IGameEventData::IValueProvider*>(data);
+  if (chaser_ && change) chaser_->HandleDangerLevelChange(ToInt32(change->ValueChange()), ToInt32(change->Total()));
+}
+
+void ChaserGameplayManager::UpdateTick() {
+  if (escalation_) escalation_->UpdateEnemyStats(IRunnerGameLifetime::CurrentRunMeters());
+  const EnemyGameplayManager* const guards = EnemyGameplayManager::Instance();
+  if (isChasing_ && guards && guards->DangerLevel() == 0) StopChase();
+}
+
+void ChaserGameplayManager::StopChase() {
+  if (std::exchange(isChasing_, false) && chaser_) chaser_->Retreat();
+}
+
+void ChaserGameplayManager::HideChaserInstant() {
+  isChasing_ = false;
+  if (chaser_) chaser_->HideInstant();
+}
+
+void ChaserGameplayManager::OnPawnDeath() {
+  if (isChasing_ && chaser_) chaser_->HandlePlayerDeath();
+}
+
+}  // namespace Vantor::Enemies

@@ -1,0 +1,33 @@
+#pragma once
+#include "game/enemies/game_escalation_data.h"
+#include "game/guards/chaser/chaser_enemy_behaviour.h"
+
+namespace Vantor::Enemies {
+
+// Sends the chaser after a runner who is wanted enough. The run makes one, and ticks it once a frame.
+class ChaserGameplayManager {
+ public:
+  explicit ChaserGameplayManager(Ref<ChaserEnemyBehaviour> chaserPrefab);
+  ~ChaserGameplayManager();
+  ChaserGameplayManager(const ChaserGameplayManager&) = delete;
+  ChaserGameplayManager& operator=(const ChaserGameplayManager&) = delete;
+
+  const ChaserEnemySettings& Stats() const;  // at the present length of the run
+  int BeginChaseDangerLevel() const { return Stats().BeginChangeMinDangerLevel; }
+
+  void UpdateTick();
+  void StopChase();
+  void HideChaserInstant();  // the runner gets up again
+  void OnPawnDeath();
+  bool ShouldChase() const { return isChasing_; }
+  const Ref<ChaserEnemyBehaviour>& Chaser() const { return chaser_; }  // null before the first chase
+
+ private:
+  void OnDangerLevelChanged(const IGameEventData* data);
+
+  Ref<GameEscalationData> escalation_;  // null: the chaser is always the same
+  Ref<ChaserEnemyBehaviour> prefab_, chaser_;  // the latter is made for the first chase
+  bool isChasing_ = false;
+};
+
+}  // namespace Vantor::Enemies

@@ -1,0 +1,95 @@
+#include "game/guards/enemy_body.h"
+
+#include <cmath>
+
+#include "engine/log/log.h"
+#include "engine/objects/scene_object.h"
+#include "engine/text/numbers.h"
+#include "framework/objects/service_locator.h"
+#include "game/runner/runner_game_lifetime.h"
+#include "game/powers/power_pickup.h"
+
+namespace Vantor::Enemies {
+
+void EnemyBody::Describe(TypeBuilder<EnemyBody>& type) {
+  type.Field("LauncherRoot", &EnemyBody::LauncherRoot_)
+      .Field("AppearFeedback", &EnemyBody::AppearFeedback)
+      .Field("PrepAttackFeedback", &EnemyBody::PrepAttackFeedback)
+      .Field("AttackPlayerFeedback", &EnemyBody::AttackPlayerFeedback)
+      .Field("AttackRangedFeedback", &EnemyBody::AttackRangedFeedback)
+      .Field("DamagedByPlayerFeedback", &EnemyBody::DamagedByPlayerFeedback)
+      .Field("KnockedBackFeedback", &EnemyBody::KnockedBackFeedback)
+      .Field("KilledByPlayerFeedback", &EnemyBody::KilledByPlayerFeedback)
+      .Field("KilledByPetFeedback", &EnemyBody::KilledByPetFeedback)
+      .Field("DeathFeedback", &EnemyBody::DeathFeedback);
+}
+
+void EnemyBody::OnCreate() {
+  brain_ = &Owner().Add<EnemyBrain>();
+  animator_ = Owner().FindInChildren<Animator>();
+}
+
+void EnemyBody::Initialize(const EnemyConfig& config, std::shared_ptr<SpawnPoint> spawnPoint) {
+  config_ = &config;
+  features_.clear();
+  for (const auto& feature : config.Features) {
+    features_.push_back(feature->MakeFeature());
+    features_.back()->Register(*this);
+  }
+  brain_->Initialize(*this, std::move(spawnPoint));
+}
+
+void EnemyBody::Retire() {
+  brain_->LeavePlay();
+  features_.clear();
+}
+
+void EnemyBody::OnUpdate() {
+  if (brain_->OutOfPlay() || !IRunnerGameLifetime::ActiveInstance()) return;
+  for (const auto& feature : features_) {
+    try {
+      feature->Update();
+    } catch (const std::exception&) {
+      LogException(std::current_exception(), "A guard cannot do what it should", this);
+    }
+  }
+  brain_->PerFrameUpdate();
+}
+
+// ---- touched and hurt ----
+
+void EnemyBody::HandlePawnColliderEntered(IRunnerPawn& pawn, const MotorCollisionInfo& info) {
+  brain_->HandlePawnColliderEntered(pawn, info);
+}
+
+void EnemyBody::TakeDamage(Damage damage, bool) { brain_->TakeDamage(std::move(damage), true); }
+
+void EnemyBody::TakeFatalDamage(Damage damage) {
+  damage.ModifiedValue = std::ceil(brain_->HitPoints());
+  TakeDamage(std::move(damage));
+}
+
+int EnemyBody::GetCurrentHealth() const { return ToInt32(brain_->HitPoints()); }
+int EnemyBody::GetCurrentHealthMax() const { return ToInt32(brain_->InitialHitPoints()); }
+
+void EnemyBody::LeavePowerPickup(int powerID) {
+  const Vec3 place = Owner().Position() + Owner().Forward() * 2.f;
+  brain_->PlayOptionalFX(&EnemyFXCollectionAsset::TurnToGoldFX, place);
+  const ServiceLocator& services = ServiceLocator::Current();
+  if (!services.Contains<PowerPickupSpawner>()) return;
+  services.Resolve<PowerPickupSpawner>().SpawnByID(powerID, place, Owner().Rotation());
+}
+
+// ---- seen ----
+
+void EnemyBody::Play(std::string_view trigger) {
+  if (animator_) animator_->SetTrigger(trigger);
+}
+void EnemyBody::ShowSpeed(float metresPerSecond) {
+  if (animator_) animator_->SetFloat("ForwardSpeed", metresPerSecond);
+}
+void EnemyBody::StopHurting() {
+  if (animator_) animator_->ResetTrigger(TextHash("Hurt"));
+}
+
+}  // namespace Vantor::Enemies

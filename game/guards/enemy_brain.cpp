@@ -1,0 +1,278 @@
+#include "game/guards/enemy_brain.h"
+
+#include <cmath>
+
+#include "engine/log/log.h"
+#include "engine/loop/time.h"
+#include "engine/text/format.h"
+#include "framework/events/game_event_system.h"
+#include "framework/events/game_events_helper.h"
+#include "framework/objects/service_locator.h"
+#include "framework/values/global_game_values.h"
+#include "game/coin_meter.h"
+#include "game/game_events.h"
+#include "game/guards/enemy_body.h"
+#include "game/guards/enemy_director.h"
+#include "game/guards/enemy_events.h"
+#include "game/guards/enemy_health_bar.h"
+#include "game/powers/powers_table_entry_handle.h"
+#include "game/runner/game_lifetime_analytics.h"
+#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/runner_pawn_extension.h"
+#include "game/runner/score/score_floater.h"
+#include "game/runner/strikes/destroy_obstacle_helper.h"
+#include "game/track/runner/score_keeper.h"
+
+namespace Vantor::Enemies {
+namespace {
+
+constexpr Vec3 OffTrack{0, 100, 0};  // metres above its place, and too small to be seen
+constexpr float OffTrackScale = 0.001f;
+
+void Report(int event) { GameEventSystem::Report(event); }
+
+// Whoever counts the fights of the run; null without one.
+GameLifetimeAnalytics::EnemyAnalytics* Counts() {
+  const IRunnerGameLifetime* const run = IRunnerGameLifetime::ActiveInstance();
+  return run && run->Analytics() ? &run->Analytics()->EnemyEvents : nullptr;
+}
+
+}  // namespace
+
+void EnemyBrain::Initialize(EnemyBody& body, std::shared_ptr<Enemies::SpawnPoint> spawnPoint) {
+  body_ = &body;
+  LinkSpawnPoint(std::move(spawnPoint));
+  place_ = Owner().Position();
+  const EnemyConfig& kind = body.Config();
+  hitPoints_ = initialHitPoints_ = kind.BaseHealth == 0 ? 1 : kind.BaseHealth;
+  hasWarned_ = wasPassed_ = false;
+  if (kind.AppearDistance < 1) {
+    ChangeMode(MovementMode::Threatening);
+    body.Play("Appear");
+  } else {
+    ChangeMode(MovementMode::Hiding);
+    HideOffTrack();
+  }
+  if (const auto* const counts = Counts()) counts->OnSpawned();
+  EnemyDirector* const director = EnemyDirector::Current();
+  if (kind.ShowHealthBar && director) healthBar_ = director->CreateHealthBar(body);
+}
+
+void EnemyBrain::LeavePlay() {
+  LinkSpawnPoint(nullptr);
+  pickups_ = {};
+  if (EnemyDirector* const director = EnemyDirector::Current()) director->Release(std::exchange(healthBar_, nullptr));
+  mode_ = MovementMode::OutOfPlay;
+}
+
+void EnemyBrain::LinkSpawnPoint(std::shared_ptr<Enemies::SpawnPoint> point) {
+  if (spawnPoint_) spawnPoint_->Occupied = false;
+  spawnPoint_ = std::move(point);
+  if (spawnPoint_) spawnPoint_->Occupied = true;
+}
+
+void EnemyBrain::ChangeMode(MovementMode mode) {
+  mode_ = mode;
+  for (const auto& feature : body_->AllFeatures()) feature->SetThreatening(IsThreatening());
+}
+
+void EnemyBrain::PerFrameUpdate() {
+  if (mode_ == MovementMode::Knockback) return;
+  RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+  if (!runner) return;
+  ReactToPlayerPosition(*runner);
+  const EnemyConfig& kind = body_->Config();
+  if (!kind.PickupCoins) return;
+  pickups_.Animate(kind.CoinPickupAnimation);
+  if (IsThreatening()) pickups_.Gather(Owner(), kind.CoinPickupBounds, runner->CoinMagnetizer());
+}
+
+// ---- coming ----
+
+void EnemyBrain::ReactToPlayerPosition(const RunnerPawnExtension& runner) {
+  const float ahead = Dot(Owner().Position() - runner.Position(), runner.Owner().Forward());
+  const EnemyConfig& kind = body_->Config();
+  if (mode_ == MovementMode::Hiding && ahead < static_cast<float>(kind.AppearDistance)) Appear();
+  if (IsThreatening() && ahead < kind.TellDistance && !std::exchange(hasWarned_, true)) {
+    body_->Play("PrepAttack");
+    body_->PrepAttackFeedback();
+  }
+  if (ahead <= -kind.PassSettings.PassTriggerDistance && mode_ != MovementMode::Defeated) HandlePass(runner, ahead);
+}
+
+void EnemyBrain::HideOffTrack() {
+  Owner().SetPosition(place_ + OffTrack);
+  Owner().SetLocalScale(Vec3(OffTrackScale));
+}
+
+void EnemyBrain::Appear() {
+  ChangeMode(MovementMode::Approaching);
+  StartRoutine(body_->Config().AppearOnTrack ? AppearInPlace() : FallFromTheSky());
+  body_->AppearFeedback();
+}
+
+Routine EnemyBrain::AppearInPlace() {
+  Owner().SetLocalScale(Vec3(1));
+  Owner().SetPosition(place_);
+  body_->Play("Appear");
+  PlayOptionalFX(&EnemyFXCollectionAsset::AppearFX);
+  const double since = Time::Now();
+  while (mode_ == MovementMode::Approaching) {
+    if (Time::Now() - since >= body_->Config().AppearDurationSeconds) co_return ChangeMode(MovementMode::Threatening);
+    DestroyObstaclesAroundSpawn();
+    co_await NextFrame();
+  }
+}
+
+Routine EnemyBrain::FallFromTheSky() {
+  HideOffTrack();
+  body_->Play("Appear");
+  const double since = Time::Now();
+  while (Time::Now() - since < body_->Config().AppearDurationSeconds) {
+    if (mode_ != MovementMode::Approaching) co_return;
+    const float step = 1 - std::pow(0.75f, Time::Delta() * 60);  // a quarter of what is left, 60 times a second
+    Owner().SetPosition(Lerp(Owner().Position(), place_, step));
+    Owner().SetLocalScale(Lerp(Owner().LocalScale(), Vec3(1), step));
+    DestroyObstaclesAroundSpawn();
+    co_await NextFrame();
+  }
+  if (mode_ != MovementMode::Approaching) co_return;
+  Owner().SetPosition(place_);
+  Owner().SetLocalScale(Vec3(1));
+  ChangeMode(MovementMode::Threatening);
+}
+
+void EnemyBrain::DestroyObstaclesAroundSpawn() {
+  DestroyObstacleHelper::DestroyObstaclesInZone(body_->Config().NoObstaclesSpawnZone.Of(Owner()), false);
+}
+
+// Asked each frame: who cannot jump ahead yet, or still appears, does so later.
+void EnemyBrain::HandlePass(const RunnerPawnExtension& runner, float distanceAhead) {
+  const Vec3 way = Owner().Position() - runner.Position();
+  const float squared = Dot(way, way);
+  if (squared > 100 * distanceAhead * distanceAhead) return;  // it stands beside another way
+  const auto isWithin = [=](float distance) { return distance == 0 || squared < distance * distance; };
+
+  const EnemyConfig::PlayerPassSettings& pass = body_->Config().PassSettings;
+  const bool isNews = !std::exchange(wasPassed_, true) && IsThreatening();
+  const EnemyDirector* const director = EnemyDirector::Current();
+  if (isNews && director && pass.IncreaseDangerOnPass && isWithin(pass.DangerIncreaseProximityPrereq)) {
+    const float usual = director->Settings().DefaultDangerIncreaseForPass;
+    EnemyGameplayManager::RaiseDangerLevel(pass.DangerIncreaseOnPass == 0 ? usual : pass.DangerIncreaseOnPass);
+  }
+  if (!pass.KnockbackOnPass || !isWithin(pass.KnockbackProximityPrereq)) return GiveUp(EnemyDamagedReason::PassedBy);
+  JumpToSpawnPoint(FindLandingPoint(static_cast<float>(pass.KnockbackDistance), false));
+}
+
+// ---- hurt ----
+
+void EnemyBrain::GiveUp(EnemyDamagedReason reason) {
+  Damage damage(std::ceil(hitPoints_), {DamageTags::GetTagID("GameRule")});
+  TakeDamage(std::move(damage.WithExtensionData(reason)), false);
+}
+
+void EnemyBrain::TakeDamage(Damage damage, bool showFX) {
+  if (!IsThreatening()) return;
+  damage.ModifiedValue *= 1 + GlobalGameValues::Get<float>("RunnerAllAttackDamageBonus", 0).Value();
+  hitPoints_ -= damage.ModifiedValue;
+  if (showFX) body_->DamagedByPlayerFeedback();
+  body_->OnHealthChanged(body_->GetCurrentHealth(), body_->GetCurrentHealthMax());
+  GameEventsHelper::Report(EnemyDamagedEventData(&body_->Config(), damage));
+  if (const auto* const counts = Counts()) counts->OnDamaged(damage);
+  if (hitPoints_ <= 0) {
+    OnHitPointsDepleted(damage);
+  } else {
+    body_->Play("Hurt");
+  }
+
+  const auto* const gift = damage.TryGetExtensionData<PowersTableEntryHandle>();
+  if (!gift || !damage.HasTag(DamageTags::CreatePickupTag)) return;
+  body_->LeavePowerPickup(gift->PowerID);
+  if (hitPoints_ <= 0) return;
+  Damage last(0, {DamageTags::PlayerTag});
+  body_->TakeFatalDamage(std::move(last.WithExtensionData(EnemyDamagedReason::PlayerAttack)));
+}
+
+void EnemyBrain::PlayOptionalFX(Ref<FX> EnemyFXCollectionAsset::* effect, std::optional<Vec3> location) const {
+  const Ref<EnemyFXCollectionAsset>& effects = body_->Config().FXCollection;
+  const Ref<FX> found = effects ? (*effects).*effect : nullptr;
+  if (!found) return;
+  FX& played = FX::Spawn(*found);
+  played.Owner().SetPose(location.value_or(Owner().Position()), Owner().Rotation());
+  played.Play();
+}
+
+// ---- going ----
+
+void EnemyBrain::OnHitPointsDepleted(const Damage& lastDamage) {
+  ChangeMode(MovementMode::Defeated);
+  RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+  if (!runner) return;
+  const auto* const from = lastDamage.TryGetExtensionData<EnemyHitDirection>();
+  StartRoutine(BowOut(from ? std::optional(*from) : std::nullopt));
+  body_->DeathFeedback();
+  const bool isEarned = lastDamage.HasTag(DamageTags::PlayerTag) || lastDamage.HasTag(DamageTags::PetTag);
+  if (isEarned) RewardRunner(*runner, lastDamage);
+}
+
+Routine EnemyBrain::BowOut(std::optional<EnemyHitDirection> from) {
+  if (EnemyDirector* const director = EnemyDirector::Current()) director->Release(std::exchange(healthBar_, nullptr));
+  body_->Play("Death");
+  PlayOptionalFX(&EnemyFXCollectionAsset::DefeatFX);
+  const double since = Time::Now();
+  const float seconds = body_->Config().DeathAnimationDuration;
+  for (float age = 0; age < seconds; age = static_cast<float>(Time::Now() - since)) {
+    FlingAway(from, 1 - age / seconds);
+    co_await NextFrame();
+  }
+  if (EnemyDirector* const director = EnemyDirector::Current()) director->ReturnToPool(*body_);
+}
+
+void EnemyBrain::FlingAway(std::optional<EnemyHitDirection> from, float strength) {
+  if (!from) return;
+  const EnemyConfig& kind = body_->Config();
+  const float step = Time::Delta() * std::pow(strength, 4.f) * kind.DeathAnimationFlyBackSpeed;
+  const float aside = *from == EnemyHitDirection::Right ? 1 : *from == EnemyHitDirection::Left ? -1 : 0;
+  Owner().SetPosition(Owner().Position() - Owner().Forward() * step + Owner().Right() * (aside * step));
+  Owner().Turn({0, -aside * kind.DeathAnimationSideHitRotation * Time::Delta(), 0});
+}
+
+void EnemyBrain::RewardRunner(RunnerPawnExtension& runner, const Damage& lastDamage) {
+  const EnemyConfig& kind = body_->Config();
+  const ServiceLocator& services = ServiceLocator::Current();
+  if (services.Contains<ScoreKeeper>()) {
+    ScoreKeeper& score = services.Resolve<ScoreKeeper>();
+    score.UpdateScore(MetricType::Enemies, kind.ScoreOnKilled);
+    const int points = score.GetScoreContribution(MetricType::Enemies, kind.ScoreOnKilled);
+    const Vec3 towardsTheRunner = Owner().Forward();
+    ScoreFloater::SpawnText(Format("+{0:n0}", points), Owner().Position() + Up * 2.f, -towardsTheRunner);
+  }
+  const auto* const counts = Counts();
+  if (counts) counts->OnKilled();
+  if (lastDamage.HasTag(DamageTags::PetTag)) {
+    if (counts) counts->OnKilledByPet();
+    body_->KilledByPetFeedback();
+    GameEventsHelper::Report(EnemyKilledEventData(GameEvents::EnemyKilledByPet, &kind, lastDamage));
+  } else {
+    switch (runner.GetMeleeAttackState()) {
+      case MeleeAttackState::Sliding: Report(GameEvents::EnemyKilledBySlideAttack); break;
+      case MeleeAttackState::FastFalling: Report(GameEvents::EnemyKilledBySlamDownAttack); break;
+      case MeleeAttackState::StandingLaneChange: Report(GameEvents::EnemyKilledByLaneChangeAttack); break;
+      default: break;
+    }
+  }
+  body_->KilledByPlayerFeedback();
+  GameEventsHelper::Report(EnemyKilledEventData(GameEvents::EnemyKilled, &kind, lastDamage));
+  Pay(runner, kind.CoinsOnKilledBase + pickups_.TakeCoins(), kind.PetFoodOnKilledBase);
+}
+
+void EnemyBrain::Pay(RunnerPawnExtension& runner, int coins, int petFood) {
+  if (coins > 0) {
+    runner.AddCoinsToInventory(coins, true);
+    const ServiceLocator& services = ServiceLocator::Current();
+    if (services.Contains<ICoinMeter>()) services.Resolve<ICoinMeter>().AddFillAmount(coins);
+  }
+  if (petFood > 0) runner.AddPetFoodToInventory(petFood, true);
+}
+
+}  // namespace Vantor::Enemies

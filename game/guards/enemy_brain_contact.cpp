@@ -1,0 +1,89 @@
+// A guard and the runner meet: who hurts whom.
+#include "game/guards/enemy_body.h"
+#include "game/guards/enemy_brain.h"
+#include "game/guards/player_attack_handling.h"
+#include "game/runner/hurt/runner_collision_helper.h"
+#include "game/runner/runner_pawn_extension.h"
+#include "game/runner/strikes/player_damage_component.h"
+
+namespace Vantor::Enemies {
+namespace {
+
+constexpr float LaneWidth = 3;  // metres
+
+// A lane change pushes from the side that the runner comes from.
+EnemyHitDirection DirectionOf(const RunnerPawnExtension& runner, MeleeAttackState attack) {
+  if (attack != MeleeAttackState::StandingLaneChange) return EnemyHitDirection::Back;
+  return IsToTheLeft(runner.LastLaneChangeDirection) ? EnemyHitDirection::Right : EnemyHitDirection::Left;
+}
+
+Damage StrikeOf(const RunnerPawnExtension& runner, MeleeAttackState attack) {
+  const auto* const strikes = runner.Owner().Find<PlayerDamageComponent>();
+  return strikes ? strikes->GetDamage(attack) : Damage(0);
+}
+
+}  // namespace
+
+void EnemyBrain::HandlePawnColliderEntered(IRunnerPawn& pawn, const MotorCollisionInfo& info) {
+  auto* const runner = dynamic_cast<RunnerPawnExtension*>(&pawn);
+  if (!runner || !IsThreatening()) return;
+  const MeleeAttackState attack = runner->GetMeleeAttackState();
+  if (Damage strike = StrikeOf(*runner, attack); strike.ModifiedValue > 0) {
+    OnHitByPawn(*runner, attack, std::move(strike));
+  } else if (!RunnerCollisionHelper::IsNearMissForLaneBlocker(*runner, info.Hit)) {
+    MeleeAttackPawn(*runner, attack);
+  }
+}
+
+const PlayerAttackResponse* EnemyBrain::ResponseTo(MeleeAttackState attack) const {
+  const auto* const answers = body_->TryGetFeature<AdvancedPlayerAttackHandling>();
+  return answers ? &answers->GetResponse(attack) : nullptr;
+}
+
+void EnemyBrain::MeleeAttackPawn(RunnerPawnExtension& runner, MeleeAttackState attack) {
+  const PlayerAttackResponse* const touch = ResponseTo(MeleeAttackState::None);
+  Damage damage = (touch ? touch->DamageBackToRunner : body_->Config().DamageToPlayerOnTouch).ToDamage();
+  if (damage.ModifiedValue <= 0) return;
+  damage.AddTag(DamageTags::EnemyMeleeTag);
+  runner.TakeDamage(std::move(damage.WithExtensionData(Ref<const EnemyConfig>(&body_->Config()))));
+  body_->Play("Victory");
+  PlayOptionalFX(&EnemyFXCollectionAsset::MeleeAttackPlayerFX);
+  body_->AttackPlayerFeedback();
+  const PlayerAttackResponse* const response = ResponseTo(attack);
+  if (response && response->PawnLaunchHeight > 0) runner.ForceJump(response->PawnLaunchHeight);
+}
+
+void EnemyBrain::OnHitByPawn(RunnerPawnExtension& runner, MeleeAttackState attack, Damage strike) {
+  const EnemyHitDirection from = DirectionOf(runner, attack);
+  strike.WithTags({DamageTags::PlayerTag})
+      .WithExtensionData(EnemyDamagedReason::PlayerAttack)
+      .WithExtensionData(attack)
+      .WithExtensionData(from);
+  const PlayerAttackResponse* const response = ResponseTo(attack);
+  if (response) {
+    if (response->DamageBackToRunner.ToDamage().ModifiedValue > 0) MeleeAttackPawn(runner, attack);
+    if (response->PawnLaunchHeight > 0) runner.ForceJump(response->PawnLaunchHeight);
+    if (response->IgnoresPlayerDamage) strike.ModifiedValue = 0;
+  }
+  const bool flattens = attack == MeleeAttackState::FastFalling && strike.ModifiedValue > 0;
+  TakeDamage(std::move(strike), true);
+  PlayOptionalFX(&EnemyFXCollectionAsset::HitByPlayerFX);
+  if (flattens && hitPoints_ <= 0) PlayOptionalFX(&EnemyFXCollectionAsset::HitByFastFallFX);
+  if (attack == MeleeAttackState::StandingLaneChange) {
+    ++runner.AmountOfShoulderAttacks;
+  } else {
+    runner.SetAmountOfKickAttacks(runner.AmountOfKickAttacks() + 1);
+  }
+  if (attack == MeleeAttackState::FastFalling) runner.OnSlamEnemy(*body_);
+  if (!SurvivedHit() || runner.Health().IsDead()) return;
+
+  const EnemyConfig::SurviveHitSettings& survived = body_->Config().SurvivedHitSettings;
+  if (survived.IncreaseDangerOnHit) EnemyGameplayManager::RaiseDangerLevel(survived.DangerIncreaseOnHit);
+  if (body_->Config().PickupCoins && survived.DropCoinsOnHit) Pay(runner, pickups_.TakeCoins(), 0);
+  if (response && response->IgnoreHitKnockback) return;
+  const bool isPushed = from != EnemyHitDirection::Back && !(response && response->IgnoreAttackDirection);
+  const float aside = !isPushed ? 0 : from == EnemyHitDirection::Left ? LaneWidth : -LaneWidth;
+  KnockbackOnSurvivedHit(runner.Owner().Right() * aside);
+}
+
+}  // namespace Vantor::Enemies

@@ -1,0 +1,192 @@
+// Guards in the air: how they are thrown, where they land, and on whom.
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <utility>
+
+#include "engine/loop/time.h"
+#include "game/guards/enemy_body.h"
+#include "game/guards/enemy_brain.h"
+#include "game/guards/enemy_director.h"
+#include "game/guards/guards_in_box.h"
+#include "game/guards/moves/hop_movement.h"
+#include "game/guards/moves/jump_arc.h"
+#include "game/guards/moves/road_probe.h"
+#include "game/layer_masks.h"
+#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/runner_pawn_extension.h"
+#include "game/runner/strikes/destroy_obstacle_helper.h"
+
+namespace Vantor::Enemies {
+namespace {
+
+constexpr float LaneWidth = 3;  // metres
+
+Damage Bump(float amount) {
+  return std::move(Damage(amount, {DamageTags::KnockbackTag}).WithExtensionData(EnemyDamagedReason::OtherEnemy));
+}
+
+}  // namespace
+
+// ---- where to ----
+
+std::shared_ptr<SpawnPoint> EnemyBrain::FindLandingPoint(float minimumDistance, bool sameLane, Vec3 sideways) const {
+  const EnemyDirector* const director = EnemyDirector::Current();
+  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+  const bool canJump = hitPoints_ >= 1 && (IsThreatening() || mode_ == MovementMode::Approaching);
+  if (!director || !runner || !canJump) return nullptr;
+
+  const auto* const hops = body_->TryGetFeature<EnemyHopMovement>();
+  if (hops && hops->Settings().OverrideKnockback) {
+    if (auto point = hops->FindPointAheadOfRunner(minimumDistance)) return point;
+  }
+  const Vec3 ahead = runner->Owner().Forward(), here = Owner().Position();
+  const Vec3 besideTheRunner = here + ahead * Dot(runner->Position() - here, ahead);
+  const Vec3 from = besideTheRunner + ahead * minimumDistance + sideways;
+  const EnemyGameplaySettings& settings = director->Settings();
+  const auto search = [&](float farthest) {
+    return SpawnPointSearch(from).AddVacancyRequirement().AddHeightRequirement(3).AddDistanceRequirement(farthest);
+  };
+  if (sameLane) {
+    auto point = search(settings.MaxKnockbackDistancePastSameLaneTarget).AddSameLaneRequirement().GetNearest();
+    if (point) return point;
+  }
+  return search(settings.MaxKnockbackDistance).GetNearest();
+}
+
+// The nearest guard or obstacle ahead that faces the same way, if it is to be thrown at them.
+std::optional<EnemyJumpContext> EnemyBrain::SeekTargetToBump(Vec3 sideways, float range) const {
+  const EnemyConfig& kind = body_->Config();
+  const EnemyConfig::SurviveHitSettings& seeks = kind.SurvivedHitSettings;
+  const EnemyDirector* const director = EnemyDirector::Current();
+  if (!director) return {};
+  const Vec3 here = Owner().Position() + sideways, ahead = director->TrackForward();
+  const auto nearest = static_cast<float>(seeks.MinSeekDistance), farthest = static_cast<float>(seeks.MaxSeekDistance);
+  const float aside = (static_cast<float>(seeks.SeekCrossLaneRange) + 0.5f) * LaneWidth;
+  SceneObject* target = nullptr;
+  float distance = range > 0 ? range : farthest;
+  const auto consider = [&](SceneObject& object, float facesTheSameWay) {
+    const Vec3 way = object.Position() - here;
+    const float along = Dot(way, ahead);
+    if (facesTheSameWay < 0.75f || along < nearest || along > distance) return;
+    if (std::abs(way.y) > static_cast<float>(seeks.MaxSeekHeightChange)) return;
+    if (std::abs(Dot(way, Owner().Right())) > aside) return;
+    target = &object;
+    distance = along;
+  };
+
+  if (seeks.KnockbackSeekOtherEnemies) {
+    for (const Ref<EnemyBody>& other : director->ListAllEnemies()) {
+      const MovementMode mode = other ? other->Brain().MoveMode() : MovementMode::OutOfPlay;
+      const bool isThere = mode == MovementMode::Approaching || mode == MovementMode::Threatening;
+      if (isThere && other != body_) consider(other->Owner(), Dot(Owner().Forward(), other->Owner().Forward()));
+    }
+  }
+  if (seeks.KnockbackSeekObstacles) {
+    const float half = (farthest - nearest) / 2;
+    const Vec3 extents(static_cast<float>(seeks.SeekCrossLaneRange) * LaneWidth / 2, 1.5f, half);
+    std::array<ColliderRef, 64> found;
+    const Vec3 middle = Owner().Position() - Owner().Forward() * half;
+    for (const ColliderRef& collider :
+         OverlapBox(middle, extents, Owner().Rotation(), found, LayerMasks::Obstacles)) {
+      auto* const obstacle = collider->Owner().Find<Obstacle>();
+      if (!obstacle || !DestroyObstacleHelper::IsDestructibleObstacle(*obstacle)) continue;
+      consider(obstacle->Owner(), std::abs(Dot(Owner().Forward(), obstacle->Owner().Forward())));
+    }
+  }
+  if (!target) return {};
+  const float share = std::clamp(Distance(target->Position(), Owner().Position()) / farthest, 0.f, 1.f);
+  return EnemyJumpContext{.Duration = Lerp(kind.FastHopDuration, kind.SlowKnockbackDuration, share),
+                          .TargetPosition = target->Position(),
+                          .TargetRotation = LookRotation(ahead),
+                          .TargetTransform = target};
+}
+
+void EnemyBrain::DoKnockback(std::optional<float> distance, bool sameLane) {
+  const auto usual = static_cast<float>(body_->Config().PassSettings.KnockbackDistance);
+  JumpToSpawnPoint(FindLandingPoint(distance.value_or(usual), sameLane));
+}
+
+void EnemyBrain::KnockbackOnSurvivedHit(Vec3 sideways) {
+  const EnemyConfig::SurviveHitSettings& survived = body_->Config().SurvivedHitSettings;
+  if (!survived.KnockbackOnHit) return;
+  if (auto target = SeekTargetToBump(sideways, 0)) return Jump(*target);
+  auto point = FindLandingPoint(static_cast<float>(survived.KnockbackDistance), true, sideways);
+  if (!point) return GiveUp(EnemyDamagedReason::NoJumpAvailable);
+  if (auto target = SeekTargetToBump(sideways, Distance(point->Position, Owner().Position()))) return Jump(*target);
+  JumpToSpawnPoint(std::move(point));
+}
+
+void EnemyBrain::JumpToSpawnPoint(std::shared_ptr<Enemies::SpawnPoint> point, EnemyJumpContext context) {
+  const bool canJump = mode_ != MovementMode::Knockback && mode_ != MovementMode::Defeated && hitPoints_ > 0;
+  if (!point || !canJump) return;
+  context.TargetPosition = point->Position;
+  context.TargetRotation = point->Rotation;
+  LinkSpawnPoint(std::move(point));
+  Jump(context);
+}
+
+// ---- the jump ----
+
+void EnemyBrain::Jump(const EnemyJumpContext& context) {
+  if (mode_ == MovementMode::Knockback) return;
+  Owner().SetLocalScale(Vec3(1));
+  ChangeMode(MovementMode::Knockback);
+  StartRoutine(Fly(context));
+  body_->KnockedBackFeedback();
+}
+
+Routine EnemyBrain::Fly(EnemyJumpContext context) {
+  body_->Play(context.IsHop ? "Hop" : "Jump");
+  body_->StopHurting();
+  const Vec3 start = Owner().Position();
+  const Quat facing = Owner().Rotation(), towardsTheRunner = AngleAxis(180, Up) * context.TargetRotation;
+  const float seconds = context.Duration > 0 ? context.Duration : body_->Config().SlowKnockbackDuration;
+  Vec3 end = context.TargetPosition;
+  const double since = Time::Now();
+  for (float t = 0; t < 1; t = static_cast<float>(Time::Now() - since) / seconds) {
+    if (context.TargetTransform) end = context.TargetTransform->Position();
+    end = RoadProbe::OnLane(end);
+    Owner().SetPosition(JumpArc(start, end, t, seconds));
+    Owner().SetRotation(Lerp(facing, towardsTheRunner, t * t));
+    co_await NextFrame();
+  }
+  if (context.TargetTransform) {  // it may have stood on something
+    end.y = RoadProbe::FloorBelow(end + Up, 11).value_or(end.y);
+  }
+  Owner().SetPose(end, towardsTheRunner);
+  Land();
+}
+
+void EnemyBrain::Land() {
+  hasWarned_ = wasPassed_ = false;
+  DestroyObstaclesAroundSpawn();
+  ChangeMode(MovementMode::Threatening);
+
+  const EnemyConfig::InteractWithOtherEnemySettings& own = body_->Config().BumpSettings;
+  bool hasHit = false;
+  for (const Ref<EnemyBody>& other : GuardsInBox(own.EnemyCollisionBounds.Of(Owner()), body_.Get())) {
+    if (!other) continue;
+    hasHit = true;
+    const EnemyConfig::InteractWithOtherEnemySettings& others = other->Config().BumpSettings;
+    const bool headWins = own.FeetPower < others.HeadPower;
+    EnemyBrain& loser = headWins ? *this : other->Brain();
+    loser.TakeBump(headWins ? others.HeadWinsDamageAmount : own.FeetAttackDamageAmount);
+    if (headWins) break;
+  }
+  if (own.HasGroundShockwave) {
+    for (const Ref<EnemyBody>& other : GuardsInBox(own.GroundShockwaveZone.Of(Owner()), body_.Get())) {
+      if (!other) continue;
+      hasHit = true;
+      other->Brain().TakeDamage(Bump(own.GroundShockwaveDamage), true);
+    }
+  }
+  if (hasHit) PlayOptionalFX(&EnemyFXCollectionAsset::BumpedOtherEnemyFX);
+}
+
+void EnemyBrain::TakeBump(float damage) {
+  if (damage > 0) TakeDamage(Bump(damage), true);
+  if (SurvivedHit()) DoKnockback();
+}
+
+}  // namespace Vantor::Enemies

@@ -1,0 +1,308 @@
+#include "game/guards/enemy_director.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "engine/log/log.h"
+#include "engine/loop/time.h"
+#include "framework/events/game_event_system.h"
+#include "framework/pools/game_object_pool.h"
+#include "framework/values/axis_aligned_rotation_utilities.h"
+#include "game/enemies/fallback_settings_assets.h"
+#include "game/game_events.h"
+#include "game/guards/enemy_body.h"
+#include "game/guards/enemy_health_bar.h"
+#include "game/guards/shots/enemy_projectile.h"
+#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/runner_pawn_extension.h"
+#include "game/track/blueprints/track_blueprint_instance.h"
+#include "game/track/blueprints/track_segment.h"
+#include "game/track/experiences/base_experience.h"
+#include "game/track/planning/track_system.h"
+
+namespace Vantor::Enemies {
+namespace {
+
+constexpr float SpawnBudgetGranularity = 256;  // metres
+
+int SeedOfTheRoad() {
+  const IRunnerGameLifetime* const run = IRunnerGameLifetime::ActiveInstance();
+  return run && run->ExposeTrackSystem() ? run->ExposeTrackSystem()->RandomNumberGenerator().Seed() : 0;
+}
+
+const EnemyExperienceExtension* GuardsOfItsOwn(const TrackSegment& segment) {
+  const auto& stretch = segment.Blueprint;
+  return stretch && stretch->TrackExperience ? stretch->TrackExperience->TryGetExtension<EnemyExperienceExtension>()
+                                             : nullptr;
+}
+
+bool KeepsGuardsAway(const TrackSegment& segment) {
+  const EnemyExperienceExtension* const own = GuardsOfItsOwn(segment);
+  return own && own->EnemyLibrary && own->EnemyLibrary->HasNoEnemies();
+}
+
+}  // namespace
+
+EnemyDirector::EnemyDirector(Ref<const EnemyGameplaySettings> settings, Ref<TrackOrchestratorConfiguration> road)
+    : settings_(settings),
+      road_(road),
+      difficulty_(road ? road->TryGetExtension<EnemyDifficultyExtension>() : nullptr),
+      random_(SeedOfTheRoad()),
+      nextSpawnDistance_(difficulty_ ? difficulty_->FirstSpawnDistanceMeters : 0),
+      dangerChangedAt_(Time::Now()) {}
+
+EnemyDirector::~EnemyDirector() {
+  for (const Ref<EnemyBody>& guard : activeEnemies_) {
+    if (guard) Destroy(&guard->Owner());
+  }
+  for (const Ref<EnemyProjectile>& shot : projectiles_) {
+    if (shot) Destroy(&shot->Owner());
+  }
+}
+
+// ---- before the run ----
+
+void EnemyDirector::PreloadEnemyPrefabs() {
+  std::vector<Ref<EnemyConfig>> kinds;
+  const auto add = [&](const Ref<WeightedEnemyLibraryAsset>& library) {
+    if (!library) return;
+    for (const auto& tier : library->EnemiesByTier) {
+      for (const auto& one : tier.Enemies) kinds.push_back(one.ConfigAsset);
+    }
+  };
+  add(difficulty_ ? difficulty_->DefaultEnemyLibraryAsset
+                  : FallbackSettingsAssets::ForType<WeightedEnemyLibraryAsset>());
+  if (difficulty_) {
+    for (const auto& entry : difficulty_->DistanceSettings) add(entry.LibraryOverride);
+  }
+  if (road_) {
+    for (const Ref<BaseExperience>& experience : road_->GetAllReferencedExperiences()) {
+      const auto* const own = experience->TryGetExtension<EnemyExperienceExtension>();
+      if (own) add(own->EnemyLibrary);
+    }
+  }
+  for (const Ref<EnemyConfig>& kind : kinds) {
+    if (!kind || !kind->EnemyPrefab) continue;
+    Prepare(kind->EnemyPrefab->Owner(), 4);
+    for (const auto& feature : kind->Features) {
+      if (SceneObject* const thrown = feature->WhatItThrows()) Prepare(*thrown, 4);
+    }
+  }
+  if (settings_->HealthBarPrefab) Prepare(settings_->HealthBarPrefab->Owner(), 4);
+}
+
+void EnemyDirector::Prepare(SceneObject& original, int count) {
+  if (pools_.HasPoolForAsset(original)) return;
+  pools_.RegisterPoolFor(original, std::make_unique<GameObjectPool>(original, false, count, 64, 1));
+}
+
+// ---- danger ----
+
+int EnemyDirector::MaxDangerLevel() const {
+  constexpr int WithoutSettings = 4;
+  return settings_->SecondsToDrain.empty() ? WithoutSettings : static_cast<int>(settings_->SecondsToDrain.size());
+}
+
+void EnemyDirector::SetDangerLevel(int level) {
+  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+  if (!runner || (runner->Health().IsDead() && level > 0)) return;
+  const int before = std::exchange(dangerLevel_, std::clamp(level, 0, MaxDangerLevel()));
+  const int metres = IRunnerGameLifetime::CurrentRunMeters();
+  if (metres < 2) return;  // nobody is wanted before the run
+  dangerChangedAt_ = Time::Now();
+  const int change = dangerLevel_ - before;
+  if (change == 0) return;
+  // Who has just been hurt meets nobody new at once.
+  if (change > 0 && difficulty_ && difficulty_->FirstSpawnDistanceMeters < static_cast<float>(metres)) {
+    nextSpawnDistance_ = static_cast<float>(metres) + settings_->MaxDistanceAheadToInstantiate;
+  }
+  GameEventSystem::Report(GameEvents::DangerLevelChanged, static_cast<float>(change), static_cast<float>(dangerLevel_));
+}
+
+void EnemyDirector::Drain() {
+  const auto& seconds = settings_->SecondsToDrain;
+  if (dangerLevel_ < 1 || seconds.empty()) return;
+  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+  if (!runner || runner->Health().IsDead()) return;
+  if (Time::Now() - dangerChangedAt_ > seconds[dangerLevel_ - 1]) SetDangerLevel(dangerLevel_ - 1);
+}
+
+void EnemyDirector::OnRunnerEnteredExperience(const IExperience& experience) {
+  const auto* const own = experience.TryGetExtension<EnemyExperienceExtension>();
+  if (own && std::exchange(dangerousExperience_, &experience) != &experience) {
+    SetDangerLevel(dangerLevel_ + own->DangerLevelIncreaseOnEnter);
+  }
+}
+
+// ---- where the runner is ----
+
+Vec3 EnemyDirector::RunnerPosition() const {
+  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+  return runner ? runner->Position() : Vec3(0);
+}
+
+Vec3 EnemyDirector::TrackForward() const {
+  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+  const ITrackLaneFollower* const lane = runner ? runner->TrackLaneFollower() : nullptr;
+  return lane ? Normalized(lane->Tangent()) : Forward;
+}
+
+float EnemyDirector::RunMetersOf(Vec3 place) const {
+  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+  if (!runner) return 0;
+  const Vec3 ahead = AxisAlignedRotationUtilities::ToAxisVector(runner->Owner().Forward());
+  return static_cast<float>(IRunnerGameLifetime::CurrentRunMeters()) + Dot(place - runner->Position(), ahead);
+}
+
+// ---- each frame ----
+
+void EnemyDirector::UpdateTick() {
+  Drain();
+  ForgetWhatIsGone();
+  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+  if (!runner || runner->Health().IsDead()) return DestroyAllProjectiles();
+  SpawnNewEnemy();
+}
+
+void EnemyDirector::ForgetWhatIsGone() {
+  const auto metres = static_cast<float>(IRunnerGameLifetime::CurrentRunMeters());
+  std::erase_if(spawnPoints_, [&](const auto& point) {
+    return !point->Segment || RunMetersOf(point->Position) < metres;
+  });
+  std::erase(activeEnemies_, nullptr);
+  // The road under a guard may go before him: the runner took the other way out of a fork.
+  for (std::size_t i = activeEnemies_.size(); i-- > 0;) {
+    const auto& point = activeEnemies_[i]->Brain().SpawnPoint();
+    if (point && !point->Segment) ReturnToPool(*activeEnemies_[i]);
+  }
+}
+
+int EnemyDirector::EnemyDensity() const {
+  if (!difficulty_) return dangerLevel_;
+  const auto* const entry =
+      difficulty_->GetDistanceEntryAt(static_cast<float>(IRunnerGameLifetime::CurrentRunMeters()));
+  return (entry ? entry->BaseEnemyBudget256 : 0) + difficulty_->GetEnemySettings(dangerLevel_).EnemyBudget256;
+}
+
+float EnemyDirector::DensityMultiplier(const TrackSegment& segment) const {
+  const auto& multipliers = settings_->SpawnDensityMultipliers;
+  if (!segment.Blueprint || multipliers.empty()) return 1;
+  const TrackBlueprintTemplate& stretch = *segment.Blueprint->Template;
+  const int lanes = std::min(stretch.StartingLaneCount(), stretch.EndingLaneCount());
+  return lanes < 1 ? 1 : multipliers[std::min<std::size_t>(lanes, multipliers.size()) - 1];
+}
+
+// The first stretch ahead with room enough takes the next guard.
+void EnemyDirector::SpawnNewEnemy() {
+  const IRunnerGameLifetime* const run = IRunnerGameLifetime::ActiveInstance();
+  if (!run || run->GetCurrentRunMeters() < 1 || EnemyDensity() == 0) return;
+  const auto metres = static_cast<float>(run->GetCurrentRunMeters());
+  const float nearest = std::max(nextSpawnDistance_, metres + settings_->MinDistanceAheadToInstantiate);
+  const float farthest = metres + settings_->MaxDistanceAheadToInstantiate;
+  if (nearest > farthest) return;
+  const std::shared_ptr<SpawnPoint> point = FindPointFrom(run->GetCurrentTrackSegment(), nearest, farthest);
+  if (!point) return;
+  const Ref<WeightedEnemyLibraryAsset> library = TopEnemyLibrary(*point->Segment);
+  const int tier = difficulty_ ? difficulty_->GetEnemySettings(dangerLevel_).EnemyTier : 1;
+  if (const Ref<EnemyConfig> kind = library ? library->SelectNextEnemy(tier, random_) : nullptr) Spawn(*kind, point);
+}
+
+std::shared_ptr<SpawnPoint> EnemyDirector::FindPointFrom(const Ref<TrackSegment>& segment, float nearest,
+                                                         float farthest) {
+  if (!segment) return nullptr;
+  usable_.clear();
+  for (const std::shared_ptr<SpawnPoint>& point : spawnPoints_) {
+    if (point->Segment != segment || point->Occupied) continue;
+    const float at = RunMetersOf(point->Position);
+    if (at >= nearest && at <= farthest) usable_.push_back(&point);
+  }
+  constexpr int TooFew = 2;  // everybody would know where the next one stands
+  if (usable_.size() > TooFew && !KeepsGuardsAway(*segment)) {
+    return *usable_[random_.ValueFrom0To(static_cast<int>(usable_.size()))];
+  }
+  for (const Ref<TrackSegment>& next : segment->NextSegments()) {
+    if (auto found = FindPointFrom(next, nearest, farthest)) return found;
+  }
+  return nullptr;
+}
+
+Ref<WeightedEnemyLibraryAsset> EnemyDirector::TopEnemyLibrary(const TrackSegment& segment) const {
+  const EnemyExperienceExtension* const own = GuardsOfItsOwn(segment);
+  if (own && own->EnemyLibrary) return own->EnemyLibrary;
+  const auto metres = static_cast<float>(IRunnerGameLifetime::CurrentRunMeters());
+  return FallbackSettingsAssets::Or(difficulty_ ? difficulty_->GetEnemyLibraryAt(metres) : nullptr);
+}
+
+void EnemyDirector::Spawn(const EnemyConfig& kind, const std::shared_ptr<SpawnPoint>& point) {
+  if (const int density = EnemyDensity(); density != 0) {
+    const float room = SpawnBudgetGranularity / static_cast<float>(std::max(density, 1));
+    nextSpawnDistance_ = std::max(nextSpawnDistance_, static_cast<float>(IRunnerGameLifetime::CurrentRunMeters())) +
+                         room * static_cast<float>(kind.SpawnBudgetCost) / DensityMultiplier(*point->Segment);
+  }
+  if (!kind.EnemyPrefab) return LogError("Cannot create enemy '" + kind.Name() + "', prefab AssetRef null or missing");
+  try {
+    Prepare(kind.EnemyPrefab->Owner(), 4);
+    const Quat towardsTheRunner = point->Rotation * AngleAxis(180, Up);
+    SceneObject& instance = pools_.GetInstanceOf(kind.EnemyPrefab->Owner(), point->Position, towardsTheRunner);
+    activeEnemies_.push_back(instance.Find<EnemyBody>());
+    activeEnemies_.back()->Initialize(kind, point);
+  } catch (const std::exception&) {
+    LogException(std::current_exception(), "A guard could not come: " + kind.Name());
+  }
+}
+
+void EnemyDirector::RegisterNewSpawner(Vec3 position, Quat rotation, const AssetLink<EnemyConfig>& enemyToSpawn,
+                                       TrackSegment& parent) {
+  spawnPoints_.push_back(std::make_shared<SpawnPoint>(position, rotation, false, &parent));
+  if (!enemyToSpawn) return;
+  if (const EnemyConfig* const kind = enemyToSpawn.LoadNow()) return Spawn(*kind, spawnPoints_.back());
+  LogError("There is no such guard: " + enemyToSpawn.Key());
+}
+
+// ---- pools ----
+
+void EnemyDirector::ReturnToPool(EnemyBody& guard) {
+  guard.Retire();
+  std::erase(activeEnemies_, Ref(&guard));
+  pools_.Release(guard.Owner());
+}
+
+EnemyProjectile& EnemyDirector::CreateProjectile(EnemyProjectile& original, Vec3 position) {
+  Prepare(original.Owner(), 4);
+  auto& shot = *pools_.GetInstanceOf(original.Owner(), position, NoRotation).Find<EnemyProjectile>();
+  projectiles_.push_back(&shot);
+  return shot;
+}
+
+void EnemyDirector::ReturnToPool(EnemyProjectile& shot) {
+  std::erase(projectiles_, Ref(&shot));
+  pools_.Release(shot.Owner());
+}
+
+void EnemyDirector::DestroyAllProjectiles() {
+  while (!projectiles_.empty()) {
+    const Ref<EnemyProjectile> last = projectiles_.back();
+    last ? last->Dispose() : projectiles_.pop_back();
+  }
+}
+
+EnemyHealthBar* EnemyDirector::CreateHealthBar(EnemyBody& guard) {
+  const Ref<EnemyHealthBar>& original = settings_->HealthBarPrefab;
+  if (!original) return nullptr;
+  Prepare(original->Owner(), 4);
+  SceneObject& object = pools_.GetInstanceOf(original->Owner());
+  object.SetParent(&guard.Owner(), Keep::LocalPose);
+  object.SetLocalPose(Up * guard.Config().HealthBarHeight, NoRotation);
+  auto& bar = *object.Find<EnemyHealthBar>();
+  bar.Link(guard);
+  return &bar;
+}
+
+void EnemyDirector::Release(const Ref<EnemyHealthBar>& bar) {
+  if (!bar) return;
+  bar->Unlink();
+  bar->Owner().SetParent(nullptr);
+  pools_.Release(bar->Owner());
+}
+
+}  // namespace Vantor::Enemies

@@ -1,0 +1,76 @@
+#include "game/guards/enemy_library.h"
+
+#include <algorithm>
+
+#include "engine/log/log.h"
+
+namespace Vantor::Enemies {
+namespace {
+
+bool IsEmpty(const WeightedEnemyLibraryAsset::Tier& tier) { return tier.Enemies.Count() == 0; }
+
+}  // namespace
+
+void WeightedEnemyLibraryAsset::WeightedConfig::Describe(TypeBuilder<WeightedConfig>& type) {
+  type.Base<WeightedListElement>().Field("ConfigAsset", &WeightedConfig::ConfigAsset);
+}
+
+void WeightedEnemyLibraryAsset::CheckContent(const Reader& reader) const {
+  if (HasNoEnemies()) return;  // on purpose
+  for (std::size_t i = 0; i < EnemiesByTier.size(); ++i) {
+    const auto comes = [](const WeightedConfig& one) { return one.Weight > 0 && one.ConfigAsset; };
+    if (std::ranges::any_of(EnemiesByTier[i].Enemies, comes)) continue;
+    reader.Inside("EnemiesByTier").Inside(std::to_string(i)).Complain("nobody ever comes out of this tier");
+  }
+}
+
+Ref<EnemyConfig> WeightedEnemyLibraryAsset::SelectNextEnemy(int tier, IRandomNumberGenerator& random) const {
+  if (EnemiesByTier.empty()) return nullptr;
+  const int last = static_cast<int>(EnemiesByTier.size()) - 1;
+  const WeightedConfig* const drawn = EnemiesByTier[std::clamp(tier, 0, last)].Enemies.Get(random);
+  return drawn ? drawn->ConfigAsset : nullptr;
+}
+
+bool WeightedEnemyLibraryAsset::HasNoEnemies() const { return std::ranges::all_of(EnemiesByTier, IsEmpty); }
+
+void EnemyDifficultyExtension::EnemyDangerDifficulty::Describe(TypeBuilder<EnemyDangerDifficulty>& type) {
+  type.Field("EnemyTier", &EnemyDangerDifficulty::EnemyTier)
+      .Field("EnemyBudget256", &EnemyDangerDifficulty::EnemyBudget256);
+}
+
+void EnemyDifficultyExtension::DistanceEntry::Describe(TypeBuilder<DistanceEntry>& type) {
+  type.Field("Meters", &DistanceEntry::Meters)
+      .Field("BaseEnemyBudget256", &DistanceEntry::BaseEnemyBudget256)
+      .Field("LibraryOverride", &DistanceEntry::LibraryOverride);
+}
+
+void EnemyDifficultyExtension::Describe(TypeBuilder<EnemyDifficultyExtension>& type) {
+  type.Field("DefaultEnemyLibraryAsset", &EnemyDifficultyExtension::DefaultEnemyLibraryAsset)
+      .Field("DangerLevels", &EnemyDifficultyExtension::DangerLevels)
+      .Field("FirstSpawnDistanceMeters", &EnemyDifficultyExtension::FirstSpawnDistanceMeters)
+      .Field("DistanceSettings", &EnemyDifficultyExtension::DistanceSettings);
+}
+
+EnemyDifficultyExtension::EnemyDangerDifficulty EnemyDifficultyExtension::GetEnemySettings(int dangerLevel) const {
+  if (!DangerLevels.empty()) return DangerLevels[std::clamp(dangerLevel, 0, static_cast<int>(DangerLevels.size()) - 1)];
+  LogWarning("Missing StarLevels for EnemyDifficultyExtension");
+  return {.EnemyTier = 0, .EnemyBudget256 = 0};
+}
+
+const EnemyDifficultyExtension::DistanceEntry* EnemyDifficultyExtension::GetDistanceEntryAt(float distance) const {
+  if (DistanceSettings.empty()) return nullptr;
+  const auto beyond = std::ranges::find_if(DistanceSettings, [=](const auto& entry) { return entry.Meters > distance; });
+  return beyond == DistanceSettings.begin() ? &*beyond : &*std::prev(beyond);
+}
+
+Ref<WeightedEnemyLibraryAsset> EnemyDifficultyExtension::GetEnemyLibraryAt(float distance) const {
+  const DistanceEntry* const entry = GetDistanceEntryAt(distance);
+  return entry && entry->LibraryOverride ? entry->LibraryOverride : DefaultEnemyLibraryAsset;
+}
+
+void EnemyExperienceExtension::Describe(TypeBuilder<EnemyExperienceExtension>& type) {
+  type.Field("DangerLevelIncreaseOnEnter", &EnemyExperienceExtension::DangerLevelIncreaseOnEnter)
+      .Field("EnemyLibrary", &EnemyExperienceExtension::EnemyLibrary);
+}
+
+}  // namespace Vantor::Enemies

@@ -1,0 +1,47 @@
+#include "game/guards/enemy_pickups.h"
+
+#include <array>
+#include <utility>
+
+#include "engine/loop/time.h"
+#include "engine/math/curve.h"
+#include "game/coins/runner_pawn_coin_magnetizer.h"
+#include "game/guards/enemy_config.h"
+#include "game/layer_masks.h"
+
+namespace Vantor::Enemies {
+
+// A grabbed coin has one owner: neither the runner's magnet nor another guard finds it any more.
+void EnemyPickups::Gather(const SceneObject& guard, const BoxAround& reach, RunnerPawnCoinMagnetizer* magnet) {
+  const Bounds box = reach.Of(guard);
+  std::array<ColliderRef, 16> found;
+  for (const ColliderRef& collider : OverlapBox(box.Centre, box.Extents, Quat(1, 0, 0, 0), found, LayerMasks::Pickups)) {
+    auto* const coin = collider->Owner().Find<CoinPickup>();
+    if (!coin) continue;
+    collider->SetEnabled(false);
+    if (magnet) magnet->Remove(*coin);
+    coins_ += coin->CoinValue();
+    moving_.push_back({coin, coin->Owner().Position(), Time::Now()});
+  }
+}
+
+void EnemyPickups::Animate(const EnemyCoinPickupAnimation& animation) {
+  std::erase_if(moving_, [&](const Grabbed& grabbed) {
+    // Its collider is on again when its stretch is gone and it lies somewhere else.
+    if (!grabbed.Coin || grabbed.Coin->Collider()->Enabled()) return true;
+    const auto age = static_cast<float>(Time::Now() - grabbed.Since);
+    SceneObject& coin = grabbed.Coin->Owner();
+    if (age >= animation.AnimationDuration) {
+      coin.SetActive(false);
+      return true;
+    }
+    const float share = Hermite(0.f, 0.f, 1.f, 0.f, age / animation.AnimationDuration);
+    coin.SetPosition(grabbed.From + Up * (animation.CoinBounceAnimationHeight * share));
+    coin.SetLocalRotation(AngleAxis(animation.CoinSpinAmount * share, Up));
+    return false;
+  });
+}
+
+int EnemyPickups::TakeCoins() { return std::exchange(coins_, 0); }
+
+}  // namespace Vantor::Enemies

@@ -1,0 +1,158 @@
+#include "game/guards/keystone/relic_pseudo_enemy_behaviour.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/animation/animator.h"
+#include "engine/loop/time.h"
+#include "engine/rendering/camera.h"
+#include "engine/tweens/tween.h"
+#include "game/guards/enemy_body.h"
+#include "game/guards/guards_in_box.h"
+#include "game/guards/moves/jump_arc.h"
+#include "game/guards/moves/road_probe.h"
+#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/runner_pawn_extension.h"
+#include "game/runner/strikes/destroy_obstacle_helper.h"
+
+namespace Vantor::Enemies {
+
+void RelicPseudoEnemyBehaviour::Describe(TypeBuilder<RelicPseudoEnemyBehaviour>& type) {
+  using R = RelicPseudoEnemyBehaviour;
+  type.Field("PassTriggerDistance", &R::PassTriggerDistance_)
+      .Field("MinTimeBeforeRespawningRelic", &R::MinTimeBeforeRespawningRelic_)
+      .Field("JumpDuration", &R::JumpDuration_)
+      .Field("MinJumpDistance", &R::MinJumpDistance_)
+      .Field("MaxJumpDistance", &R::MaxJumpDistance_)
+      .Field("MaxHeightDifference", &R::MaxHeightDifference_)
+      .Field("KillBox", &R::KillBox_)
+      .Field("Collider", &R::Collider_)
+      .Field("Thrown", &R::Thrown)
+      .Field("OnRelicCollected", &R::OnRelicCollected);
+}
+
+void RelicPseudoEnemyBehaviour::OnStart() { ResetToMeter(); }
+
+void RelicPseudoEnemyBehaviour::OnDestroy() {
+  if (spawnPoint_) spawnPoint_->Occupied = false;
+}
+
+void RelicPseudoEnemyBehaviour::OnUpdate() {
+  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+  if (!runner) return;
+  if (state_ == RelicState::WaitingForSpawnPoint) return TryToThrowAhead(*runner);
+  if (state_ != RelicState::OnTrackAndActive) return;
+  KillObjectsAround();
+  const float ahead = Dot(Owner().Position() - runner->Position(), runner->Owner().Forward());
+  if (ahead >= -PassTriggerDistance_) return;
+  passedAt_ = Time::Now();
+  ResetToMeter();
+}
+
+// Too small to be seen.
+void RelicPseudoEnemyBehaviour::ResetToMeter() {
+  state_ = RelicState::WaitingForSpawnPoint;
+  if (spawnPoint_) spawnPoint_->Occupied = false;
+  spawnPoint_ = nullptr;
+  Collider_->SetEnabled(false);
+  Owner().SetLocalScale(Vec3(0));
+}
+
+Vec3 RelicPseudoEnemyBehaviour::MeterPosition(const RunnerPawnExtension& runner) {
+  const Camera* const camera = Camera::Main();
+  if (!camera) return runner.Position();
+  const Vec3 seen = camera->Owner().LocalPoint(runner.Position());
+  return camera->Owner().WorldPoint({-2.3f, seen.y + 1.3f, seen.z});
+}
+
+// ---- where to ----
+
+std::shared_ptr<SpawnPoint> RelicPseudoEnemyBehaviour::FindSpawnPoint(const RunnerPawnExtension& runner) const {
+  const auto search = [this] {
+    return SpawnPointSearch()
+        .AddVacancyRequirement()
+        .AddSameDirectionAsPawnRequirement()
+        .AddMinDistanceRequirement(MinJumpDistance_)
+        .AddMaxDistanceRequirement(MaxJumpDistance_);
+  };
+  auto point = search().AddSameLaneRequirement().AddHeightRequirement(MaxHeightDifference_).GetNearest();
+  if (!point) point = search().GetNearest();
+  if (!point) return nullptr;
+  constexpr float TooFarAside = 15;  // metres
+  const Vec3 way = point->Position - runner.Position();
+  const bool isTooFar =
+      Length(way) > MaxJumpDistance_ || std::abs(Dot(way, runner.Owner().Right())) > TooFarAside;
+  return isTooFar ? nullptr : point;
+}
+
+std::optional<RelicPseudoEnemyBehaviour::Place> RelicPseudoEnemyBehaviour::FindLaneSurface(
+    const RunnerPawnExtension& runner) const {
+  const ITrackLaneFollower* const lane = runner.TrackLaneFollower();
+  for (int quarter = 0; lane && quarter < 4; ++quarter) {
+    const float distance = Lerp(MinJumpDistance_, MaxJumpDistance_, 0.25f * static_cast<float>(quarter));
+    if (!lane->HasDistanceRemainingInLane(distance)) return {};
+    Vec3 place = lane->GetPositionOffsetFromCurrentPosition(distance);
+    place.y = runner.Position().y + 1;
+    if (const auto floor = RoadProbe::FloorBelow(place, 6)) {
+      return Place{{place.x, *floor, place.z}, LookRotation(runner.Owner().Forward())};
+    }
+  }
+  return {};
+}
+
+void RelicPseudoEnemyBehaviour::TryToThrowAhead(const RunnerPawnExtension& runner) {
+  if (passedAt_ > 0 && Time::Now() - passedAt_ < MinTimeBeforeRespawningRelic_) return;
+  std::optional<Place> place;
+  spawnPoint_ = FindSpawnPoint(runner);
+  if (spawnPoint_) {
+    spawnPoint_->Occupied = true;
+    place = {spawnPoint_->Position, spawnPoint_->Rotation};
+  } else {
+    place = FindLaneSurface(runner);
+  }
+  if (!place) return;
+  Owner().SetPosition(MeterPosition(runner));
+  state_ = RelicState::JumpingToSpawnPoint;
+  StartRoutine(JumpTo(*place));
+  Thrown();
+}
+
+// ---- there ----
+
+Routine RelicPseudoEnemyBehaviour::JumpTo(Place place) {
+  const float seconds = std::max(JumpDuration_, 0.25f);
+  const Vec3 start = Owner().Position(), end = RoadProbe::OnLane(place.Position);
+  Owner().SetRotation(place.Rotation * AngleAxis(180, Up));
+  ScaleTo(Owner(), 1, seconds);
+  if (auto* const animator = Owner().FindInChildren<Animator>()) animator->SetTrigger("Fly");
+  const double since = Time::Now();
+  for (float t = 0; t < 1; t = static_cast<float>(Time::Now() - since) / seconds) {
+    Owner().SetPosition(JumpArc(start, end, t, seconds));
+    co_await NextFrame();
+  }
+  Owner().SetPosition(end);
+  Collider_->SetEnabled(true);
+  state_ = RelicState::OnTrackAndActive;
+}
+
+void RelicPseudoEnemyBehaviour::KillObjectsAround() {
+  const Bounds box = KillBox_.Of(Owner());
+  for (const Ref<EnemyBody>& guard : GuardsInBox(box)) {
+    Damage damage(0);
+    if (guard) guard->TakeFatalDamage(std::move(damage.WithExtensionData(EnemyDamagedReason::Environment)));
+  }
+  DestroyObstacleHelper::DestroyObstaclesInZone(box, true);
+}
+
+void RelicPseudoEnemyBehaviour::HandlePawnColliderEntered(IRunnerPawn&, const MotorCollisionInfo&) {
+  if (state_ != RelicState::OnTrackAndActive) return;
+  state_ = RelicState::Collected;
+  Collider_->SetEnabled(false);
+  if (auto* const animator = Owner().FindInChildren<Animator>()) animator->SetTrigger("Taken");
+  OnRelicCollected();
+  IRunnerGameLifetime::ShowPerkChoicePopup();
+  constexpr double Vanishes = 0.45;  // seconds
+  Destroy(&Owner(), Vanishes);
+}
+
+}  // namespace Vantor::Enemies

@@ -1,0 +1,141 @@
+#include "game/guards/moves/hop_movement.h"
+
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
+#include "engine/loop/time.h"
+#include "game/guards/enemy_body.h"
+#include "game/guards/enemy_director.h"
+#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/runner_pawn_extension.h"
+
+namespace Vantor::Enemies {
+namespace {
+
+constexpr float LaneWidth = 3;  // metres
+
+struct Axes {
+  Vec3 Origin, Ahead, Right;
+  float Along(Vec3 place) const { return Dot(place - Origin, Ahead); }
+  float Aside(Vec3 place) const { return Dot(place - Origin, Right); }
+  bool IsSameLane(Vec3 place) const { return std::abs(Aside(place)) < LaneWidth; }
+};
+
+std::optional<Axes> AxesOfRunner() {
+  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+  if (!runner) return {};
+  const Vec3 ahead = runner->Owner().Forward();
+  return Axes{runner->Position(), ahead, Cross(Up, ahead)};
+}
+
+}  // namespace
+
+EnumNames<EnemyHopMovement::LaneChangeMode> NamesOf(EnemyHopMovement::LaneChangeMode) {
+  using enum EnemyHopMovement::LaneChangeMode;
+  static constexpr std::pair<std::string_view, EnemyHopMovement::LaneChangeMode> names[] = {
+      {"None", None},
+      {"SameLaneAsRunner", SameLaneAsRunner},
+      {"DifferentLaneFromRunner", DifferentLaneFromRunner}};
+  return names;
+}
+
+void EnemyHopMovement::Config::Describe(TypeBuilder<Config>& type) {
+  type.Field("Mode", &Config::Mode)
+      .Field("OwnLaneHoppingEnabled", &Config::OwnLaneHoppingEnabled)
+      .Field("CooldownSeconds", &Config::CooldownSeconds)
+      .Field("PrepareSeconds", &Config::PrepareSeconds)
+      .Field("MinJumpDurationSeconds", &Config::MinJumpDurationSeconds)
+      .Field("MinEnabledDistance", &Config::MinEnabledDistance)
+      .Field("MaxEnabledDistance", &Config::MaxEnabledDistance)
+      .Field("MaxDistanceBackward", &Config::MaxDistanceBackward)
+      .Field("MaxDistanceForward", &Config::MaxDistanceForward)
+      .Field("DisableAutomaticTimer", &Config::DisableAutomaticTimer)
+      .Field("OverrideKnockback", &Config::OverrideKnockback)
+      .Field("RequireRunnerAtRest", &Config::RequireRunnerAtRest);
+}
+std::unique_ptr<IEnemyFeature> EnemyHopMovement::Config::MakeFeature() const {
+  return std::make_unique<EnemyHopMovement>(*this);
+}
+
+void EnemyHopMovement::SetThreatening(bool on) {
+  preparesSince_.reset();
+  if (on && !std::exchange(isNew_, false)) lastHop_ = Time::Now();  // who has just appeared may hop at once
+}
+
+void EnemyHopMovement::Update() {
+  if (preparesSince_) {
+    if (Time::Now() - *preparesSince_ < settings_.PrepareSeconds) return;
+    preparesSince_.reset();
+    lastHop_ = Time::Now();
+    TryHop();
+  } else if (WantsToHop()) {
+    preparesSince_ = Time::Now();
+    if (settings_.PrepareSeconds <= 0) return;
+    owner_->Play("PrepAttack");
+    owner_->PrepAttackFeedback();
+  }
+}
+
+bool EnemyHopMovement::WantsToHop() const {
+  if (!owner_->Brain().IsThreatening() || settings_.DisableAutomaticTimer) return false;
+  if (!settings_.OwnLaneHoppingEnabled && settings_.Mode == LaneChangeMode::None) return false;
+  if (Time::Now() - lastHop_ < settings_.CooldownSeconds) return false;
+  const std::optional<Axes> runner = AxesOfRunner();
+  const Vec3 here = owner_->Owner().Position();
+  const float ahead = runner ? runner->Along(here) : -1;
+  if (ahead < settings_.MinEnabledDistance || ahead > settings_.MaxEnabledDistance) return false;
+  if (settings_.OwnLaneHoppingEnabled) return true;
+  const MeleeAttackState attack = IRunnerGameLifetime::ActiveInstancePawn()->GetMeleeAttackState();
+  const bool mustWait = settings_.RequireRunnerAtRest && attack == MeleeAttackState::StandingLaneChange;
+  return !mustWait && !IsInTargetLane(here);
+}
+
+bool EnemyHopMovement::IsInTargetLane(Vec3 place) const {
+  const std::optional<Axes> runner = AxesOfRunner();
+  switch (settings_.Mode) {
+    case LaneChangeMode::SameLaneAsRunner: return runner && runner->IsSameLane(place);
+    case LaneChangeMode::DifferentLaneFromRunner: return runner && !runner->IsSameLane(place);
+    default: return false;
+  }
+}
+
+bool EnemyHopMovement::TryHop(std::optional<RelativeLane> forced) {
+  const std::optional<Axes> runner = AxesOfRunner();
+  const EnemyDirector* const director = EnemyDirector::Current();
+  if (!runner || !director || !owner_->Brain().IsThreatening()) return false;
+  const Vec3 here = owner_->Owner().Position();
+  const Axes own{here, runner->Ahead, runner->Right};
+  const Axes wished{here + runner->Right * (LaneWidth * static_cast<float>(forced.value_or(RelativeLane::SameLane))),
+                    runner->Ahead, runner->Right};
+
+  const std::shared_ptr<SpawnPoint>* nearest = nullptr;
+  for (const std::shared_ptr<SpawnPoint>& point : director->GetAllSpawnPoints()) {
+    const float along = own.Along(point->Position);
+    if (point->Occupied || along < -settings_.MaxDistanceForward || along > settings_.MaxDistanceBackward) continue;
+    if (std::abs(own.Aside(point->Position)) > 3 * LaneWidth) continue;
+    const bool fits = forced ? wished.IsSameLane(point->Position)
+                             : settings_.Mode == LaneChangeMode::None || IsInTargetLane(point->Position);
+    if (!fits) continue;
+    if (!nearest || Distance(point->Position, here) < Distance((*nearest)->Position, here)) nearest = &point;
+  }
+  if (!nearest) return false;
+  const float slow = owner_->Config().SlowKnockbackDuration;
+  const float share = std::min(Distance((*nearest)->Position, here) / 90, 1.f);  // farther ones take no longer
+  owner_->Brain().JumpToSpawnPoint(*nearest, {.Duration = Lerp(settings_.MinJumpDurationSeconds, slow, share), .IsHop = true});
+  return true;
+}
+
+std::shared_ptr<SpawnPoint> EnemyHopMovement::FindPointAheadOfRunner(float distance) const {
+  const std::optional<Axes> runner = AxesOfRunner();
+  const EnemyDirector* const director = EnemyDirector::Current();
+  if (!runner || !director) return nullptr;
+  for (const std::shared_ptr<SpawnPoint>& point : director->GetAllSpawnPoints()) {
+    const float along = runner->Along(point->Position);
+    if (point->Occupied || along < distance || along > distance + settings_.MaxDistanceBackward) continue;
+    if (settings_.Mode == LaneChangeMode::None || IsInTargetLane(point->Position)) return point;
+  }
+  return nullptr;
+}
+
+}  // namespace Vantor::Enemies

@@ -1,0 +1,131 @@
+#include "game/guards/moves/rush_movement.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/log/log.h"
+#include "engine/loop/time.h"
+#include "game/guards/enemy_body.h"
+#include "game/guards/guards_in_box.h"
+#include "game/guards/moves/hop_movement.h"
+#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/runner_pawn_extension.h"
+#include "game/runner/strikes/destroy_obstacle_helper.h"
+
+namespace Vantor::Enemies {
+
+EnumNames<EnemyRushMovement::CannotContinueBehaviour> NamesOf(EnemyRushMovement::CannotContinueBehaviour) {
+  using enum EnemyRushMovement::CannotContinueBehaviour;
+  static constexpr std::pair<std::string_view, EnemyRushMovement::CannotContinueBehaviour> names[] = {
+      {"Stop", Stop}, {"Knockback", Knockback}, {"Die", Die}, {"LaneChange", LaneChange}};
+  return names;
+}
+
+void EnemyRushMovement::Config::Describe(TypeBuilder<Config>& type) {
+  type.Field("Speed", &Config::Speed)
+      .Field("DelayBeforeMovement", &Config::DelayBeforeMovement)
+      .Field("StartDistance", &Config::StartDistance)
+      .Field("BreaksObstacles", &Config::BreaksObstacles)
+      .Field("ObstacleBreakZone", &Config::ObstacleBreakZone)
+      .Field("OtherEnemyBumpZone", &Config::OtherEnemyBumpZone)
+      .Field("IfCannotContinue", &Config::IfCannotContinue)
+      .Field("MaxRampSlope", &Config::MaxRampSlope)
+      .Field("MaxDropDistance", &Config::MaxDropDistance)
+      .Field("GravityScale", &Config::GravityScale)
+      .Field("IgnorePlayerDirection", &Config::IgnorePlayerDirection);
+}
+std::unique_ptr<IEnemyFeature> EnemyRushMovement::Config::MakeFeature() const {
+  return std::make_unique<EnemyRushMovement>(*this);
+}
+
+EnemyRushMovement::EnemyRushMovement(const Config& settings) : settings_(settings) {
+  mover_.Speed = settings.Speed;
+  mover_.GravityScale = settings.GravityScale;
+  mover_.SteepestSlope = settings.MaxRampSlope;
+  mover_.MaxDropDistance = settings.MaxDropDistance;
+}
+
+void EnemyRushMovement::SetThreatening(bool on) {
+  state_ = on ? State::Waiting : State::Stopped;
+  mover_.Land();
+}
+
+void EnemyRushMovement::Update() {
+  if (state_ == State::Stopped || !owner_->Brain().IsThreatening() || !FacesAlongTheRoad()) return;
+  if (state_ == State::Waiting) return Prepare();
+  if (state_ == State::Preparing) {
+    if (Time::Now() - preparesSince_ < settings_.DelayBeforeMovement) return;
+    state_ = State::Running;
+    owner_->ShowSpeed(settings_.Speed);
+  }
+  Run();
+}
+
+bool EnemyRushMovement::FacesAlongTheRoad() const {
+  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+  if (!runner) return false;
+  const Vec3 ahead = runner->Owner().Forward();
+  const float distance = Dot(owner_->Owner().Position() - runner->Position(), ahead);
+  if (state_ == State::Waiting && distance > settings_.StartDistance) return false;
+  return settings_.IgnorePlayerDirection || std::abs(Dot(owner_->Owner().Forward(), ahead)) >= 0.9f;
+}
+
+void EnemyRushMovement::Prepare() {
+  state_ = State::Preparing;
+  preparesSince_ = Time::Now();
+  owner_->Brain().LinkSpawnPoint(nullptr);  // somebody else may stand there
+  if (settings_.DelayBeforeMovement <= 0) return;
+  owner_->Play("PrepAttack");
+  owner_->PrepAttackFeedback();
+}
+
+void EnemyRushMovement::Run() {
+  SceneObject& guard = owner_->Owner();
+  const RoadMover::View ahead = mover_.LookAhead(guard);
+  if (ahead.IsBlocked) return HandleStopCondition();
+  mover_.Move(guard, ahead, Time::Delta());
+  if (mover_.IsLost()) return owner_->Brain().GiveUp(EnemyDamagedReason::EndOfMovement);
+  if (settings_.BreaksObstacles) {
+    DestroyObstacleHelper::DestroyObstaclesInZone(settings_.ObstacleBreakZone.Of(guard), false);
+  }
+  Ram();
+}
+
+bool EnemyRushMovement::CanBumpOther(const EnemyBody& other) const {
+  if (!other.Brain().IsThreatening()) return false;
+  const auto* const rush = other.TryGetFeature<EnemyRushMovement>();
+  return !rush || rush->state_ != State::Running || rush->Speed() < Speed();
+}
+
+void EnemyRushMovement::Ram() {
+  GuardsInBox others(settings_.OtherEnemyBumpZone.Of(owner_->Owner()), owner_);
+  const auto& own = owner_->Config().BumpSettings;
+  bool hasRammed = false;
+  for (const Ref<EnemyBody>& other : others) {
+    if (!other || !CanBumpOther(*other)) continue;
+    hasRammed = true;
+    const auto& others = other->Config().BumpSettings;
+    const bool backWins = own.FrontPower < others.BackPower;
+    EnemyBrain& loser = backWins ? owner_->Brain() : other->Brain();
+    loser.TakeBump(backWins ? others.BackWinsDamageAmount : own.FrontAttackDamageAmount);
+    if (backWins) break;
+  }
+  if (hasRammed) owner_->Brain().PlayOptionalFX(&EnemyFXCollectionAsset::BumpedOtherEnemyFX);
+}
+
+void EnemyRushMovement::HandleStopCondition() {
+  state_ = State::Stopped;
+  owner_->ShowSpeed(0);
+  switch (settings_.IfCannotContinue) {
+    case CannotContinueBehaviour::Stop: return;
+    case CannotContinueBehaviour::Knockback: return owner_->Brain().DoKnockback();
+    case CannotContinueBehaviour::Die: return owner_->Brain().GiveUp(EnemyDamagedReason::EndOfMovement);
+    case CannotContinueBehaviour::LaneChange: break;
+  }
+  auto* const hops = owner_->TryGetFeature<EnemyHopMovement>();
+  if (!hops) return LogError("Lane change requires 'EnemyHopMovement' feature", owner_);
+  using enum EnemyHopMovement::RelativeLane;
+  if (!hops->TryHop(LeftLane)) hops->TryHop(RightLane);
+}
+
+}  // namespace Vantor::Enemies

@@ -1,0 +1,161 @@
+#include "game/guards/shells/turtle_shell_actor.h"
+
+#include <algorithm>
+#include <array>
+
+#include "engine/loop/time.h"
+#include "engine/tweens/tween.h"
+#include "framework/events/game_event_system.h"
+#include "game/game_events.h"
+#include "game/guards/enemy_body.h"
+#include "game/guards/moves/jump_arc.h"
+#include "game/layer_masks.h"
+#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/runner_pawn_extension.h"
+#include "game/runner/strikes/destroy_obstacle_helper.h"
+
+namespace Vantor::Enemies {
+
+EnumNames<TurtleShellActor::MoveMode> NamesOf(TurtleShellActor::MoveMode) {
+  using enum TurtleShellActor::MoveMode;
+  static constexpr std::pair<std::string_view, TurtleShellActor::MoveMode> names[] = {
+      {"Idle", Idle}, {"Arcing", Arcing}, {"Sliding", Sliding}, {"Disappearing", Disappearing}};
+  return names;
+}
+
+void TurtleShellActor::RunnerCollisionResponse::Describe(TypeBuilder<RunnerCollisionResponse>& type) {
+  type.Field("HitType", &RunnerCollisionResponse::HitType).Field("Response", &RunnerCollisionResponse::Response);
+}
+
+void TurtleShellActor::Describe(TypeBuilder<TurtleShellActor>& type) {
+  type.Field("CollisionRadius", &TurtleShellActor::CollisionRadius_)
+      .Field("JumpDuration", &TurtleShellActor::JumpDuration_)
+      .Field("MinJumpDistance", &TurtleShellActor::MinJumpDistance_)
+      .Field("MaxJumpDistance", &TurtleShellActor::MaxJumpDistance_)
+      .Field("SlideSpeed", &TurtleShellActor::SlideSpeed_)
+      .Field("CollisionResponses", &TurtleShellActor::CollisionResponses_);
+}
+
+void TurtleShellActor::OnStart() { mover_.Speed = SlideSpeed_; }
+
+void TurtleShellActor::OnUpdate() {
+  if (mode_ == MoveMode::Sliding) return Slide();
+  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+  constexpr float LeftBehind = 20;  // metres
+  if (mode_ != MoveMode::Idle || !runner) return;
+  if (Dot(runner->Position() - Owner().Position(), runner->Owner().Forward()) > LeftBehind) {
+    ChangeMoveMode(MoveMode::Arcing);
+  }
+}
+
+void TurtleShellActor::HandlePawnColliderEntered(IRunnerPawn& pawn, const MotorCollisionInfo&) {
+  const auto* const runner = dynamic_cast<RunnerPawnExtension*>(&pawn);
+  if (!runner || mode_ == MoveMode::Disappearing) return;
+  const auto response =
+      std::ranges::find(CollisionResponses_, runner->GetMeleeAttackState(), &RunnerCollisionResponse::HitType);
+  if (response != CollisionResponses_.end()) ChangeMoveMode(response->Response);
+}
+
+void TurtleShellActor::ChangeMoveMode(MoveMode mode) {
+  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+  if (runner) Owner().SetRotation(LookRotation(runner->Owner().Forward()));
+  if (mode == MoveMode::Arcing) return JumpToValidTrackSpot(true);
+  flight_.Stop();
+  mode_ = mode;
+  if (mode == MoveMode::Disappearing) StartRoutine(flight_, HopAway());
+}
+
+// ---- in the air ----
+
+std::optional<Vec3> TurtleShellActor::FindSurfaceAhead(Vec3 origin, Vec3 forward, float min, float max) {
+  for (int quarter = 0; quarter < 4; ++quarter) {
+    const float distance = Lerp(min, max, 0.25f * static_cast<float>(quarter));
+    const Vec3 place = RoadProbe::OnLane(origin + forward * distance);
+    if (const auto floor = RoadProbe::FloorBelow(place + Up * 5.f, 10)) return Vec3{place.x, *floor, place.z};
+  }
+  return {};
+}
+
+void TurtleShellActor::JumpToValidTrackSpot(bool searchFromPlayer, std::optional<float> minDistance,
+                                            std::optional<float> maxDistance, std::optional<float> seconds) {
+  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+  const SceneObject& from = searchFromPlayer && runner ? runner->Owner() : Owner();
+  const auto place = FindSurfaceAhead(from.Position(), from.Forward(), minDistance.value_or(MinJumpDistance_),
+                                      maxDistance.value_or(MaxJumpDistance_));
+  if (!place) return;
+  mode_ = MoveMode::Arcing;
+  StartRoutine(flight_, Jump(*place, std::max(seconds.value_or(JumpDuration_), 0.05f)));
+}
+
+Routine TurtleShellActor::Jump(Vec3 end, float seconds) {
+  ScaleTo(Owner(), 1, seconds);
+  const Vec3 start = Owner().Position();
+  const double since = Time::Now();
+  for (float t = 0; t < 1; t = static_cast<float>(Time::Now() - since) / seconds) {
+    const Vec3 before = Owner().Position();
+    Owner().SetPosition(JumpArc(start, end, t, seconds));
+    BreakAlong(Owner().Position() - before);
+    co_await NextFrame();
+  }
+  Owner().SetPosition(end);
+  mover_.Land();
+  mode_ = MoveMode::Sliding;
+  BreakAround();
+}
+
+Routine TurtleShellActor::HopAway() {
+  constexpr float Seconds = 0.5f;
+  ScaleTo(Owner(), 0, Seconds);
+  const Vec3 start = Owner().Position(), end = RoadProbe::OnLane(start - Owner().Forward()) - Up;
+  const double since = Time::Now();
+  for (float t = 0; t < 1; t = static_cast<float>(Time::Now() - since) / Seconds) {
+    Owner().SetPosition(JumpArc(start, end, t, Seconds));
+    co_await NextFrame();
+  }
+  Disappeared(*this);
+}
+
+// ---- on the road ----
+
+void TurtleShellActor::Slide() {
+  const RoadMover::View ahead = mover_.LookAhead(Owner());
+  if (ahead.IsBlocked || mover_.IsLost()) return ChangeMoveMode(MoveMode::Disappearing);
+  if (ahead.HasGap) {
+    JumpToValidTrackSpot(false);
+    if (mode_ == MoveMode::Arcing) return;
+  }
+  const Vec3 before = Owner().Position();
+  mover_.Move(Owner(), ahead, Time::Delta());
+  BreakAlong(Owner().Position() - before);
+}
+
+void TurtleShellActor::Kill(SceneObject& touched) {
+  if (auto* const guard = touched.FindInParents<EnemyBody>()) {
+    if (!guard->Brain().IsThreatening()) return;
+    guard->TakeFatalDamage(Damage(0, {DamageTags::PetTag, DamageTags::LethalTag}));
+    GameEventSystem::Report(GameEvents::EnemyKilledByTurtleShell);
+  } else if (auto* const obstacle = touched.Find<Obstacle>()) {
+    if (!DestroyObstacleHelper::IsDestructibleObstacle(*obstacle)) return;
+    DestroyObstacleHelper::DestroySafe(*obstacle, true, true);
+    GameEventSystem::Report(GameEvents::ObstacleDestroyedByTurtleShell);
+  }
+}
+
+// Who dies may start queries of its own: the hits are kept here.
+void TurtleShellActor::BreakAlong(Vec3 moved) {
+  std::array<Hit, 32> hits;
+  const Vec3 before = Owner().Position() - moved;
+  for (const Hit& hit : SphereCast(before, CollisionRadius_, moved, Length(moved), hits, LayerMasks::Obstacles)) {
+    if (hit.Collider) Kill(hit.Collider->Owner());
+  }
+}
+
+void TurtleShellActor::BreakAround() {
+  std::array<ColliderRef, 32> found;
+  for (const ColliderRef& collider :
+       OverlapSphere(Owner().Position(), CollisionRadius_ * 5, found, LayerMasks::Obstacles)) {
+    if (collider) Kill(collider->Owner());
+  }
+}
+
+}  // namespace Vantor::Enemies

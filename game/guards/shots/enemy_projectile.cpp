@@ -1,0 +1,141 @@
+#include "game/guards/shots/enemy_projectile.h"
+
+#include <algorithm>
+#include <array>
+#include <utility>
+
+#include "engine/loop/time.h"
+#include "game/damage/damage_sender.h"
+#include "game/guards/enemy_body.h"
+#include "game/guards/enemy_director.h"
+#include "game/guards/shots/intercept_math.h"
+#include "game/layer_masks.h"
+#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/runner_pawn_extension.h"
+#include "game/runner/strikes/destroy_obstacle_helper.h"
+
+namespace Vantor::Enemies {
+
+EnumNames<EnemyProjectileProperties::ProjectileMotion> NamesOf(EnemyProjectileProperties::ProjectileMotion) {
+  using enum EnemyProjectileProperties::ProjectileMotion;
+  static constexpr std::pair<std::string_view, EnemyProjectileProperties::ProjectileMotion> names[] = {
+      {"Linear", Linear}, {"Homing", Homing}};
+  return names;
+}
+
+void EnemyProjectileProperties::Describe(TypeBuilder<EnemyProjectileProperties>& type) {
+  type.Field("DamageSettings", &EnemyProjectileProperties::DamageSettings)
+      .Field("Motion", &EnemyProjectileProperties::Motion)
+      .Field("Speed", &EnemyProjectileProperties::Speed)
+      .Field("BumpEnemiesPower", &EnemyProjectileProperties::BumpEnemiesPower)
+      .Field("DestroyObstacles", &EnemyProjectileProperties::DestroyObstacles)
+      .Field("DestroyedByEnemies", &EnemyProjectileProperties::DestroyedByEnemies)
+      .Field("DestroyedByObstacles", &EnemyProjectileProperties::DestroyedByObstacles);
+}
+
+void EnemyProjectile::Describe(TypeBuilder<EnemyProjectile>& type) {
+  type.Field("AutoDestroyAfterSeconds", &EnemyProjectile::AutoDestroyAfterSeconds_)
+      .Field("AutoDestroyAfterPawnCollision", &EnemyProjectile::AutoDestroyAfterPawnCollision_)
+      .Field("ImpactVFX", &EnemyProjectile::ImpactVFX_)
+      .Field("LockInDistance", &EnemyProjectile::LockInDistance_)
+      .Field("LockInSpeedMultiplier", &EnemyProjectile::LockInSpeedMultiplier_);
+}
+
+void EnemyProjectile::Launch(Vec3 direction, const EnemyProjectileProperties& properties, EnemyBody* source) {
+  properties_ = &properties;
+  launchTime_ = Time::Now();
+  source_ = source;
+  touching_.clear();
+  Owner().SetRotation(LookRotation(direction));
+}
+
+void EnemyProjectile::OnDisable() { properties_ = nullptr; }
+
+void EnemyProjectile::Dispose() {
+  if (!std::exchange(properties_, nullptr)) return;
+  if (EnemyDirector* const director = EnemyDirector::Current()) {
+    director->ReturnToPool(*this);
+  } else {
+    Destroy(&Owner());
+  }
+}
+
+void EnemyProjectile::OnUpdate() {
+  if (!IsLaunched()) return;
+  const Vec3 before = Owner().Position();
+  Move(Time::Delta());
+  if (IsLaunched() && properties_->MeetsThings()) CheckCollisions(Owner().Position() - before);
+  if (IsLaunched() && Time::Now() - launchTime_ > AutoDestroyAfterSeconds_) Dispose();
+}
+
+// ---- flying ----
+
+void EnemyProjectile::Move(float seconds) {
+  if (properties_->Motion == EnemyProjectileProperties::ProjectileMotion::Homing) return SeekRunner(seconds);
+  Owner().SetPosition(Owner().Position() + Owner().Forward() * (properties_->Speed * seconds));
+}
+
+void EnemyProjectile::SeekRunner(float seconds) {
+  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+  if (!runner) return Dispose();
+  const Vec3 here = Owner().Position(), aim = runner->Position() + Up, way = aim - here;
+  if (Length(way) < LockInDistance_) {
+    Owner().SetPosition(Lerp(here, aim, LockInSpeedMultiplier_ * properties_->Speed * seconds));
+  } else {
+    const Vec3 velocity = runner->Owner().Forward() * runner->ForwardSpeed();
+    const Vec3 ahead = Normalized(InterceptMath::Get2DInterceptPoint(aim, velocity, here, properties_->Speed) - here);
+    Owner().SetPosition(here + ahead * (properties_->Speed * seconds));
+  }
+  if (!Approximately(way, Vec3(0))) Owner().SetRotation(LookRotation(way));
+}
+
+// ---- meeting guards, obstacles and the runner ----
+
+void EnemyProjectile::CheckCollisions(Vec3 moved) {
+  constexpr float Radius = 0.5f;
+  std::array<Hit, 32> hits;
+  const auto met = SphereCast(Owner().Position(), Radius, moved, Length(moved), hits, LayerMasks::Obstacles);
+  const auto isTouched = [&](const ColliderRef& collider) {
+    return std::ranges::any_of(met, [&](const Hit& hit) { return hit.Collider == collider; });
+  };
+  std::erase_if(touching_, [&](const ColliderRef& collider) { return !isTouched(collider); });
+  for (const Hit& hit : met) {
+    if (!IsLaunched()) return;  // the one before ended it
+    if (!hit.Collider || std::ranges::find(touching_, hit.Collider) != touching_.end()) continue;
+    touching_.push_back(hit.Collider);
+    Meet(*hit.Collider);
+  }
+}
+
+void EnemyProjectile::Meet(const Collider& collider) {
+  const EnemyProjectileProperties& is = *properties_;
+  EnemyBody* const guard = collider.Owner().FindInParents<EnemyBody>();
+  if (guard && guard != source_.Get() && (is.BumpEnemiesPower > 0 || is.DestroyedByEnemies)) {
+    if (is.BumpEnemiesPower > guard->Config().BumpSettings.BackPower) guard->Brain().DoKnockback({}, true);
+    if (is.DestroyedByEnemies) Burst();
+    return;
+  }
+  auto* const obstacle = collider.Owner().Find<Obstacle>();
+  if (!obstacle || !(is.DestroyObstacles || is.DestroyedByObstacles)) return;
+  if (!DestroyObstacleHelper::IsDestructibleObstacle(*obstacle)) return;
+  if (is.DestroyObstacles) DestroyObstacleHelper::DestroySafe(*obstacle, true);
+  if (is.DestroyedByObstacles) Burst();
+}
+
+void EnemyProjectile::HandlePawnColliderEntered(IRunnerPawn& pawn, const MotorCollisionInfo&) {
+  if (!IsLaunched()) return;
+  DamageSender sender(InstanceId());
+  Damage damage = properties_->DamageSettings.ToDamage();
+  damage.AddTag(DamageTags::ProjectileTag);
+  sender.SetDamagePrototype(std::move(damage));
+  sender.HandleDamageable(pawn);
+  if (ImpactVFX_) FX::SpawnAndPlayAt(*ImpactVFX_, Owner().Position());
+  if (AutoDestroyAfterPawnCollision_) Dispose();
+}
+
+void EnemyProjectile::Burst() {
+  if (ImpactVFX_) FX::SpawnAndPlayAt(*ImpactVFX_, Owner().Position());
+  Dispose();
+}
+
+}  // namespace Vantor::Enemies

@@ -1,0 +1,126 @@
+#include "game/guards/shots/projectile_launcher.h"
+
+#include <cmath>
+
+#include "engine/loop/time.h"
+#include "game/guards/enemy_body.h"
+#include "game/guards/enemy_director.h"
+#include "game/guards/shots/intercept_math.h"
+#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/runner_pawn_extension.h"
+
+namespace Vantor::Enemies {
+
+EnumNames<EnemyProjectileLauncher::LaunchDirection> NamesOf(EnemyProjectileLauncher::LaunchDirection) {
+  using enum EnemyProjectileLauncher::LaunchDirection;
+  static constexpr std::pair<std::string_view, EnemyProjectileLauncher::LaunchDirection> names[] = {
+      {"Straight", Straight},
+      {"InterceptTarget", InterceptTarget},
+      {"InterceptTargetHorizontalPlane", InterceptTargetHorizontalPlane},
+      {"InterceptTargetVerticalPlane", InterceptTargetVerticalPlane}};
+  return names;
+}
+EnumNames<EnemyProjectileLauncher::TargetingMode> NamesOf(EnemyProjectileLauncher::TargetingMode) {
+  using enum EnemyProjectileLauncher::TargetingMode;
+  static constexpr std::pair<std::string_view, EnemyProjectileLauncher::TargetingMode> names[] = {
+      {"TargetPawn", TargetPawn},
+      {"OnlyShootIfPawnIsInSameLane", OnlyShootIfPawnIsInSameLane},
+      {"OnlyShootIfPawnIsOnTheSamePlane", OnlyShootIfPawnIsOnTheSamePlane},
+      {"OnlyShootIfPawnIsInSameLaneAndPlane", OnlyShootIfPawnIsInSameLaneAndPlane}};
+  return names;
+}
+
+void EnemyProjectileLauncher::Config::Describe(TypeBuilder<Config>& type) {
+  type.Field("Template", &Config::Template)
+      .Field("Projectile", &Config::Projectile)
+      .Field("ShotsPerSecond", &Config::ShotsPerSecond)
+      .Field("BulletsPerShot", &Config::BulletsPerShot)
+      .Field("PrepareSeconds", &Config::PrepareSeconds)
+      .Field("TooCloseRange", &Config::TooCloseRange)
+      .Field("Range", &Config::Range)
+      .Field("ShootsAtAnyDistance", &Config::ShootsAtAnyDistance)
+      .Field("Direction", &Config::Direction)
+      .Field("Targeting", &Config::Targeting)
+      .Field("LaunchOffset", &Config::LaunchOffset)
+      .Field("IgnorePawnDeathState", &Config::IgnorePawnDeathState)
+      .Field("IgnorePawnDirection", &Config::IgnorePawnDirection);
+}
+std::unique_ptr<IEnemyFeature> EnemyProjectileLauncher::Config::MakeFeature() const {
+  return std::make_unique<EnemyProjectileLauncher>(*this);
+}
+
+void EnemyProjectileLauncher::SetThreatening(bool on) {
+  isEnabled_ = on;
+  preparesSince_.reset();
+}
+
+void EnemyProjectileLauncher::Update() {
+  if (!isEnabled_ || !settings_.Template) return;
+  if (preparesSince_) {  // it throws then, wherever the runner is
+    if (Time::Now() - *preparesSince_ < settings_.PrepareSeconds) return;
+    preparesSince_.reset();
+    return Launch();
+  }
+  if (Time::Now() - lastLaunch_ <= 1 / settings_.ShotsPerSecond) return;
+  if (!HasTarget() || !(settings_.ShootsAtAnyDistance || IsInRange())) return;
+  lastLaunch_ = preparesSince_.emplace(Time::Now());
+  owner_->Play("PrepAttack");
+  owner_->PrepAttackFeedback();
+}
+
+bool EnemyProjectileLauncher::HasTarget() const {
+  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+  if (!runner || (runner->Health().IsDead() && !settings_.IgnorePawnDeathState)) return false;
+  const SceneObject& guard = owner_->Owner();
+  const Vec3 place = guard.LocalPoint(runner->Position());
+  const auto isWithin = [](float offset, float width) { return std::abs(offset) < width / 2; };
+  switch (settings_.Targeting) {
+    case TargetingMode::TargetPawn: break;
+    case TargetingMode::OnlyShootIfPawnIsInSameLane:
+      if (!isWithin(place.x, 3)) return false;
+      break;
+    case TargetingMode::OnlyShootIfPawnIsOnTheSamePlane:
+      if (!isWithin(place.y, 2)) return false;
+      break;
+    case TargetingMode::OnlyShootIfPawnIsInSameLaneAndPlane:
+      if (!isWithin(place.x, 2) || !isWithin(place.y, 2)) return false;
+  }
+  return settings_.IgnorePawnDirection || std::abs(Dot(runner->Owner().Forward(), guard.Forward())) >= 0.5f;
+}
+
+bool EnemyProjectileLauncher::IsInRange() const {
+  constexpr float CosineOfItsView = 0.5f;
+  const SceneObject& root = owner_->LauncherRoot();
+  const Vec3 way = IRunnerGameLifetime::ActiveInstancePawn()->Position() + Up - root.Position();
+  const float distance = Length(way);
+  return Dot(Normalized(way), root.Forward()) >= CosineOfItsView && distance > settings_.TooCloseRange &&
+         distance < settings_.Range;
+}
+
+void EnemyProjectileLauncher::Launch() {
+  EnemyDirector* const director = EnemyDirector::Current();
+  if (!director) return;
+  const SceneObject& root = owner_->LauncherRoot();
+  const Vec3 place = root.Position() + root.Rotation() * settings_.LaunchOffset;
+  for (int i = 0; static_cast<float>(i) < settings_.BulletsPerShot; ++i) {
+    EnemyProjectile& shot = director->CreateProjectile(*settings_.Template, place);
+    shot.Launch(DirectionFrom(place), settings_.Projectile, owner_);
+  }
+  owner_->AttackRangedFeedback();
+}
+
+Vec3 EnemyProjectileLauncher::DirectionFrom(Vec3 place) const {
+  const SceneObject& root = owner_->LauncherRoot();
+  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+  if (!runner || settings_.Direction == LaunchDirection::Straight) return root.Forward();
+  const Vec3 velocity = runner->Owner().Forward() * runner->ForwardSpeed();
+  const Vec3 way =
+      InterceptMath::Get2DInterceptPoint(runner->Position() + Up, velocity, place, settings_.Projectile.Speed) - place;
+  switch (settings_.Direction) {
+    case LaunchDirection::InterceptTargetHorizontalPlane: return ProjectOnPlane(way, Up);
+    case LaunchDirection::InterceptTargetVerticalPlane: return ProjectOnPlane(way, root.Right());
+    default: return way;
+  }
+}
+
+}  // namespace Vantor::Enemies

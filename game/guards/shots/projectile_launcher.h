@@ -1,0 +1,61 @@
+#pragma once
+#include <memory>
+#include <optional>
+
+#include "game/guards/enemy_config.h"
+#include "game/guards/enemy_feature.h"
+#include "game/guards/shots/enemy_projectile.h"
+
+namespace Vantor::Enemies {
+
+// Throws something at the runner, again and again.
+class EnemyProjectileLauncher final : public IEnemyFeature {
+ public:
+  enum class LaunchDirection { Straight, InterceptTarget, InterceptTargetHorizontalPlane, InterceptTargetVerticalPlane };
+  enum class TargetingMode {
+    TargetPawn,
+    OnlyShootIfPawnIsInSameLane,
+    OnlyShootIfPawnIsOnTheSamePlane,
+    OnlyShootIfPawnIsInSameLaneAndPlane
+  };
+  friend EnumNames<LaunchDirection> NamesOf(LaunchDirection);
+  friend EnumNames<TargetingMode> NamesOf(TargetingMode);
+
+  struct Config final : IEnemyFeatureConfig {
+    static void Describe(TypeBuilder<Config>& type);
+    std::unique_ptr<IEnemyFeature> MakeFeature() const override;
+    SceneObject* WhatItThrows() const override { return Template ? &Template->Owner() : nullptr; }
+
+    Ref<EnemyProjectile> Template;  // of what it throws
+    EnemyProjectileProperties Projectile;
+    float ShotsPerSecond = 1;
+    float BulletsPerShot = 1;
+    float PrepareSeconds = 0;  // in which it shows that it will throw
+    float TooCloseRange = 10, Range = 40;  // metres between which it begins to
+    bool ShootsAtAnyDistance = false;
+    LaunchDirection Direction = LaunchDirection::Straight;
+    TargetingMode Targeting = TargetingMode::TargetPawn;
+    Vec3 LaunchOffset{0};  // metres from the launcher root
+    bool IgnorePawnDeathState = false;  // it also throws at who lies there
+    bool IgnorePawnDirection = false;  // it also throws round the corner from the runner
+  };
+
+  explicit EnemyProjectileLauncher(const Config& settings) : settings_(settings) {}
+  void Register(EnemyBody& owner) override { owner_ = &owner; }
+  void Update() override;
+  void SetThreatening(bool on) override;
+
+ private:
+  bool HasTarget() const;
+  bool IsInRange() const;
+  void Launch();
+  Vec3 DirectionFrom(Vec3 place) const;
+
+  const Config& settings_;
+  EnemyBody* owner_ = nullptr;
+  bool isEnabled_ = false;
+  double lastLaunch_ = 0;  // seconds of game time
+  std::optional<double> preparesSince_;
+};
+
+}  // namespace Vantor::Enemies

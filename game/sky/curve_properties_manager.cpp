@@ -1,0 +1,78 @@
+#include "game/sky/curve_properties_manager.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/loop/time.h"
+#include "engine/rendering/renderer.h"
+#include "framework/objects/service_locator.h"
+#include "game/runner/runner_game_lifetime.h"
+#include "game/track/planning/track_system.h"
+#include "game/track/themes/segment_theme_extensions.h"
+
+namespace Vantor::Sky {
+
+static constexpr Vec2 Most{0.005f, 0.001f};  // metres aside and down for each square metre
+static constexpr ValueId Bend = "_CurveSettings";
+
+void CurvePropertiesManager::Describe(TypeBuilder<CurvePropertiesManager>& type) {
+  type.Field("Usual", &CurvePropertiesManager::Usual_);
+}
+
+void CurvePropertiesManager::OnStart() {
+  ofLand_ = played_ = Usual_;
+  shown_ = Now();
+  StartRoutine(FollowTheRoad());
+}
+
+Routine CurvePropertiesManager::FollowTheRoad() {
+  co_await Until([] { return ServiceLocator::Exists() && ServiceLocator::Current().Contains<TrackSystem>(); });
+  auto& road = ServiceLocator::Current().Resolve<TrackSystem>();
+  road.OnThemeTransitioned.Add(this, &CurvePropertiesManager::OnThemeChanged);
+  road.OnExperienceTransitioned.Add(this, &CurvePropertiesManager::OnExperienceChanged);
+}
+
+void CurvePropertiesManager::OnThemeChanged(Ref<SegmentTheme> theme) {
+  if (!theme) return;
+  const TrackCurve* const own = theme->TryGetExtension<SegmentThemeCurveExtension>();
+  ofLand_ = own ? *own : Usual_;
+  if (!ofExperience_) Play(ofLand_);
+}
+
+void CurvePropertiesManager::OnExperienceChanged(IExperience& experience) {
+  const TrackCurve* const own = experience.TryGetExtension<ExperienceCurveExtension>();
+  if (own || ofExperience_) Play(own ? *own : ofLand_);
+  ofExperience_ = own != nullptr;
+}
+
+void CurvePropertiesManager::Play(const TrackCurve& curve) {
+  if (curve.HorizontalOffsetCurve == played_.HorizontalOffsetCurve &&
+      curve.VerticalOffsetCurve == played_.VerticalOffsetCurve) {
+    return;
+  }
+  played_ = curve;
+  from_ = shown_;
+  share_ = 0;
+}
+
+Vec2 CurvePropertiesManager::Now() const {
+  const float passes = played_.CurveDuration > 0 ? time_ / played_.CurveDuration : 0,
+              phase = passes - std::floor(passes);
+  return {played_.HorizontalOffsetCurve.At(phase), played_.VerticalOffsetCurve.At(phase)};
+}
+
+void CurvePropertiesManager::OnUpdate() {
+  const auto* const run = IRunnerGameLifetime::ActiveInstance();
+  if (run && run->IsRunning()) {
+    time_ += Time::Delta();
+    share_ = played_.TransitionTime > 0 ? std::min(share_ + Time::Delta() / played_.TransitionTime, 1.f) : 1;
+  }
+  shown_ = from_ + (Now() - from_) * share_;
+  renderer->Globals.SetVector(Bend, Vec4(shown_ * Most, 0, 0));
+}
+
+void CurvePropertiesManager::OnDisable() {  // as it is without anybody who bends it
+  renderer->Globals.SetVector(Bend, {0, Usual_.VerticalOffsetCurve.At(0) * Most.y, 0, 0});
+}
+
+}  // namespace Vantor::Sky

@@ -1,0 +1,116 @@
+#include "game/sky/lighting_properties_manager.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/loop/time.h"
+#include "engine/rendering/renderer.h"
+#include "engine/storage/preferences.h"
+#include "framework/objects/service_locator.h"
+#include "game/track/planning/track_system.h"
+#include "game/track/themes/segment_theme_extensions.h"
+
+namespace Vantor::Sky {
+
+static constexpr std::string_view SavedTime = "SavedTimeValue";
+
+void LightingPropertiesManager::Describe(TypeBuilder<LightingPropertiesManager>& type) {
+  type.Field("DefaultPreset", &LightingPropertiesManager::DefaultPreset_)
+      .Field("daynightspeed", &LightingPropertiesManager::DayNightSpeed_)
+      .Field("UseCycle", &LightingPropertiesManager::UseCycle_)
+      .Field("ManualTimeValue", &LightingPropertiesManager::ManualTimeValue_)
+      .Field("manualTransitionDuration", &LightingPropertiesManager::ManualTransitionDuration_);
+}
+
+void LightingPropertiesManager::OnCreate() {
+  SceneSingleton::OnCreate();
+  timeValue_ = preferences->GetFloat(SavedTime, ManualTimeValue_);
+  if (!std::isfinite(timeValue_)) timeValue_ = ManualTimeValue_;
+  to_ = DefaultPreset_;
+}
+
+void LightingPropertiesManager::OnStart() {
+  if (!UseCycle_) glide_ = 2;
+  StartRoutine(FollowTheRoad());
+}
+
+Routine LightingPropertiesManager::FollowTheRoad() {
+  co_await Until([] { return ServiceLocator::Exists() && ServiceLocator::Current().Contains<TrackSystem>(); });
+  auto& road = ServiceLocator::Current().Resolve<TrackSystem>();
+  road.OnThemeTransitioned.Add(this, &LightingPropertiesManager::OnThemeChanged);
+}
+
+// ---- the land ----
+
+void LightingPropertiesManager::OnThemeChanged(Ref<SegmentTheme> theme) {
+  if (!theme) return;
+  const auto* const light = theme->TryGetExtension<SegmentThemeLightingExtension>();
+  auto* const table = light ? dynamic_cast<LightingPropertiesTable*>(light->LightingPropertiesTable.Get()) : nullptr;
+  Blend(table ? table : DefaultPreset_, light ? light->TransitionDuration : 3, true);
+}
+
+void LightingPropertiesManager::MakeLightingTransition(Ref<LightingPropertiesTable> table, float seconds) {
+  if (share_ >= 1 || !blendsLands_) Blend(table, seconds, false);
+}
+
+void LightingPropertiesManager::Blend(Ref<LightingPropertiesTable> table, float seconds, bool ofLand) {
+  if (!table || table == to_) return;
+  from_ = now_;
+  to_ = table;
+  share_ = 0;
+  seconds_ = seconds;
+  blendsLands_ = ofLand;
+}
+
+// ---- the hour ----
+
+void LightingPropertiesManager::SetUseCycle(bool useCycle) {
+  UseCycle_ = useCycle;
+  glide_ = useCycle ? 0 : ManualTransitionDuration_;
+}
+
+void LightingPropertiesManager::PassTime() {
+  if (UseCycle_) {
+    timeValue_ += Time::Delta() * DayNightSpeed_;
+    timeValue_ -= std::floor(timeValue_ / HoursInADay) * HoursInADay;
+  } else {
+    timeValue_ += (ManualTimeValue_ - timeValue_) * (glide_ > 0 ? std::min(Time::Delta() / glide_, 1.f) : 1.f);
+    glide_ -= Time::Delta();
+  }
+}
+
+void LightingPropertiesManager::OnUpdate() {
+  PassTime();
+  if (!to_) return;
+  now_ = to_->At(NormalizedTime());
+  if (share_ < 1) {
+    share_ = seconds_ > 0 ? std::min(share_ + Time::Delta() / seconds_, 1.f) : 1;
+    now_ = Lerp(from_, now_, share_);
+  }
+  Show(now_);
+}
+
+void LightingPropertiesManager::Show(const LightingPropertiesTable::Light& light) const {
+  ShaderValues& globals = renderer->Globals;
+  globals.SetColour("_DirectionalLight", light.Sun);
+  globals.SetColour("_AmbientLight", light.Shade);
+  globals.SetColour("_FogColor", light.Air);
+  globals.SetColour("_SkyColor", light.Sky);
+  globals.SetFloat("_ShowStars", light.Stars);
+  globals.SetFloat("_TranisitionTime", NormalizedTime());
+  globals.SetVector("_SunYOffset", {0, 1 - NormalizedTime(), 0, 0});  // the moon's way
+}
+
+void LightingPropertiesManager::OnDisable() {  // the light of the land alone, for whoever comes next
+  Keep();
+  const Colour white{1, 1, 1, 1};
+  Show({white, white, white, white, 0});
+  renderer->Globals.SetFloat("_TranisitionTime", 0.5f);
+}
+
+void LightingPropertiesManager::OnApplicationPause(bool paused) {
+  if (paused) Keep();
+}
+void LightingPropertiesManager::Keep() const { preferences->SetFloat(SavedTime, timeValue_); }
+
+}  // namespace Vantor::Sky

@@ -1,0 +1,40 @@
+#include "game/sound/audio_box.h"
+
+#include <algorithm>
+
+#include "framework/random/random_utilities.h"
+#include "framework/random/system_random.h"
+
+namespace Vantor {
+
+void AudioBox::Describe(TypeBuilder<AudioBox>& type) {
+  type.Field("Name", &AudioBox::Name)
+      .Field("Loop", &AudioBox::Loop)
+      .Field("Volume", &AudioBox::Volume)
+      .Field("Pitch", &AudioBox::Pitch)
+      .Field("PanStereo", &AudioBox::PanStereo)
+      .Field("SpatialBlend", &AudioBox::SpatialBlend)
+      .Field("StartDelay", &AudioBox::StartDelay)
+      .Field("MixerGroup", &AudioBox::MixerGroup)
+      .Field("AudioClips", &AudioBox::AudioClips);
+}
+
+void AudioBox::SetUp(SoundSource& source) const {
+  auto& random = SystemRandomRandomNumberGenerator::GlobalSharedInstance();
+  source.Clip = AudioClips.empty() ? nullptr : RandomUtilities::GetRandomItem(AudioClips, random);
+  source.Volume = Volume;
+  source.Pitch = Pitch;
+  source.Pan = PanStereo;
+  source.SpatialBlend = SpatialBlend;
+  source.Loop = Loop;
+  if (MixerGroup) source.Group = MixerGroup;
+}
+
+void AudioTable::Describe(TypeBuilder<AudioTable>& type) { type.Field("MusicList", &AudioTable::MusicList_); }
+
+const AudioBox* AudioTable::GetMusicByName(std::string_view name) const {
+  const auto found = std::ranges::find(MusicList_, name, &AudioBox::Name);
+  return found == MusicList_.end() ? nullptr : &*found;
+}
+
+}  // namespace Vantor

@@ -1,0 +1,154 @@
+#include "game/sound/audio_manager.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/log/log.h"
+#include "engine/loop/time.h"
+#include "engine/objects/world.h"
+#include "engine/scenes/scenes.h"
+#include "framework/effects/time_scale_manager.h"
+#include "framework/objects/service_locator.h"
+
+namespace Vantor {
+
+void AudioManager::Describe(TypeBuilder<AudioManager>& type) {
+  type.Field("AudioTable", &AudioManager::AudioTable_)
+      .Field("AudioMixer", &AudioManager::AudioMixer_)
+      .Field("NormalSnapshot", &AudioManager::NormalSnapshot_)
+      .Field("LowPassSnapshot", &AudioManager::LowPassSnapshot_)  // muffled: a choice is to be made
+      .Field("PauseSnapshot", &AudioManager::PauseSnapshot_)
+      .Field("BatSoundSnapshot", &AudioManager::BatSoundSnapshot_)  // only what is near
+      .Field("MusicAudioSource", &AudioManager::MusicAudioSource_)
+      .Field("GameState", &AudioManager::GameState_);
+}
+
+void AudioManager::OnCreate() {
+  ServiceLocator::Current().Register(this);
+  scenes->KeepAcrossScenes(Owner());
+  blend_ = {{NormalSnapshot_, 1}};
+  for (const SoundType type : {SoundType::Master, SoundType::Music, SoundType::Effects})
+    SetVolume(SoundManager::Volume(type), type);
+  GameState_->OnNewSceneLoaded.Add(this, &AudioManager::UpdateCurrentMusic);
+}
+void AudioManager::OnStart() { PlayMusic("MENU", 0.3f, 0.3f); }
+
+void AudioManager::OnUpdate() {
+  const bool paused = ServiceLocator::Current().TimeScaleManager().IsPaused();
+  if (std::exchange(gameIsPaused_, paused) != paused) ActivePauseEffect(paused);
+}
+
+void AudioManager::SetVolume(float value, SoundType soundType) {
+  AudioMixer_->SetVolume(SoundManager::Setting(soundType), 20 * std::log10(std::clamp(value, 0.0001f, 1.f)));
+}
+void AudioManager::MuteVolume(bool value, SoundType soundType) {
+  SetVolume(value ? 0 : SoundManager::Volume(soundType), soundType);
+}
+
+// ---- music ----
+
+void AudioManager::UpdateCurrentMusic(GameState::CurrentGameStateEnum currentState) {
+  using enum GameState::CurrentGameStateEnum;
+  ActiveNormalSnapshot();
+  const char* const music = currentState == OnTitleScreenSceneLoaded         ? "MENU"
+                            : currentState == OnExplorationScoutSceneLoaded ? "MAP"
+                                                                            : "RUNNING";
+  PlayMusic(music, 0.3f, 0.3f);
+}
+
+void AudioManager::PlayMusic(const std::string& musicName, float fadeOutPrev, float fadeInNext) {
+  const AudioBox* const music = AudioTable_->GetMusicByName(musicName);
+  if (!music) return LogError("Sound not found: " + musicName);
+  StartRoutine(playing_, StartMusicTransition(*music, fadeOutPrev, fadeInNext));
+}
+
+Routine AudioManager::StartMusicTransition(AudioBox music, float fadeOutPrev, float fadeInNext) {
+  if (MusicAudioSource_->IsPlaying()) {
+    const bool playsAlready = std::ranges::find(music.AudioClips, MusicAudioSource_->Clip) != music.AudioClips.end();
+    co_await Fade(playsAlready ? 1 : 0, fadeOutPrev);
+    if (playsAlready) co_return;
+  }
+  MusicAudioSource_->Stop();
+  music.SetUp(*MusicAudioSource_);
+  musicVolume_ = music.Volume;
+  SetMusicLevel(0);
+  MusicAudioSource_->Play();
+  co_await Fade(1, fadeInNext);
+}
+
+void AudioManager::PauseMusic(bool value) {
+  if (!MusicAudioSource_->Clip) return;
+  if (value) {
+    StartRoutine(playing_, FadeAndPause());
+  } else {
+    MusicAudioSource_->Play();
+    StartRoutine(playing_, Fade(1, 0.5f));
+  }
+}
+Routine AudioManager::FadeAndPause() {
+  co_await Fade(0, 0.5f);
+  MusicAudioSource_->Pause();
+}
+
+// From wherever the level is: a fade that replaces another one leaves no step.
+Routine AudioManager::Fade(float to, float seconds) {
+  const float from = musicLevel_;
+  for (float passed = 0; passed < seconds; passed += Time::UnscaledDelta()) {
+    SetMusicLevel(from + (to - from) * passed / seconds);
+    co_await NextFrame();
+  }
+  SetMusicLevel(to);
+}
+void AudioManager::SetMusicLevel(float level) {
+  musicLevel_ = level;
+  MusicAudioSource_->Volume = musicVolume_ * level;
+}
+
+// ---- effects ----
+
+void AudioManager::Play(const AudioBox& audiobox, int id, bool isOneShot) {
+  Ref<SoundSource>& source = SoundsDictionary_[id];
+  if (!source) source = &engine::world->Create("Audio: " + audiobox.Name, &Owner()).Add<SoundSource>();
+  audiobox.SetUp(*source);
+  if (audiobox.StartDelay > 0) {
+    StartRoutine(PlayLater(source, audiobox.StartDelay, isOneShot));
+  } else {
+    isOneShot ? source->PlayOneShot(source->Clip) : source->Play();
+  }
+}
+Routine AudioManager::PlayLater(Ref<SoundSource> source, float delay, bool isOneShot) {
+  co_await Seconds(delay);
+  isOneShot ? source->PlayOneShot(source->Clip) : source->Play();
+}
+
+void AudioManager::StopSFXById(int id) {
+  const auto found = SoundsDictionary_.find(id);
+  if (found != SoundsDictionary_.end()) found->second->Stop();
+}
+
+// ---- the mix ----
+
+void AudioManager::SnapshotTransition(Ref<SoundSnapshot> target, float seconds) {
+  StartRoutine(blending_, Blend(target, seconds));
+}
+
+Routine AudioManager::Blend(Ref<SoundSnapshot> target, float seconds) {
+  const std::vector<SoundMixer::Weighted> from = blend_;
+  for (float passed = 0; passed < seconds; passed += Time::UnscaledDelta()) {
+    const float progress = passed / seconds;
+    blend_ = {{target, progress}};
+    for (const auto& [snapshot, weight] : from) {
+      if (snapshot == target) {
+        blend_[0].Weight += weight * (1 - progress);
+      } else {
+        blend_.push_back({snapshot, weight * (1 - progress)});
+      }
+    }
+    AudioMixer_->Blend(blend_);
+    co_await NextFrame();
+  }
+  blend_ = {{target, 1}};
+  AudioMixer_->Blend(blend_);
+}
+
+}  // namespace Vantor

@@ -1,0 +1,18 @@
+#include "engine/data/register.h"
+#include "game/sound/audio_manager.h"
+#include "game/sound/running_music.h"
+#include "game/sound/sound_players.h"
+
+template <>
+void engine::RegisterFolder<"game/sound">() {
+  using namespace Vantor;
+  Register<AudioManager>("AudioManager");
+  Register<AudioSfx>("AudioSfx");
+  Register<AudioTable>("AudioTable");
+  Register<PlayAudioClip>("PlayAudioClip");
+  Register<PlayAudioOnClicks>("PlayAudioOnClicks");
+  Register<PlayAudioOnEvents>("PlayAudioOnEvents");
+  Register<PlayAudioWithTriggers>("PlayAudioWithTriggers");
+  Register<RunningMusic>("RunningMusic");
+  Register<SceneMusicController>("SceneMusicController");
+}

@@ -1,0 +1,51 @@
+#include "game/sound/running_music.h"
+
+#include "framework/events/game_event_system.h"
+#include "framework/objects/service_locator.h"
+#include "game/game_events.h"
+#include "game/track/planning/track_system.h"
+
+namespace Vantor {
+
+void RunningMusic::Land::Describe(TypeBuilder<Land>& type) {
+  type.Field("Theme", &Land::Theme).Field("Layer", &Land::Layer);
+}
+void RunningMusic::Describe(TypeBuilder<RunningMusic>& type) {
+  type.Field("Music", &RunningMusic::Music_)
+      .Field("Lands", &RunningMusic::Lands_)
+      .Field("SpeedLayers", &RunningMusic::SpeedLayers_)
+      .Field("ChaseLayers", &RunningMusic::ChaseLayers_);
+}
+
+void RunningMusic::OnStart() {
+  ListenForLayers(GameEvents::RunSpeedTierChanged, SpeedLayers_);
+  ListenForLayers(GameEvents::DangerLevelChanged, ChaseLayers_);
+  StartRoutine(FollowTheRoad());
+}
+
+// As many of the layers are heard as the event's total says.
+void RunningMusic::ListenForLayers(int event, std::vector<int> layers) {
+  GameEventSystem::ListenFor(event, [this, layers](const IGameEventData* data) {
+    const auto* const value = dynamic_cast<const IGameEventData::IValueProvider*>(data);
+    if (!value) return;
+    for (std::size_t i = 0; i < layers.size(); ++i) Music_->SetLayer(layers[i], value->Total() > static_cast<float>(i) ? 1 : 0);
+  }).SetOwner(this);
+}
+
+// Each run has a road of its own.
+Routine RunningMusic::FollowTheRoad() {
+  const auto isThere = [] { return ServiceLocator::Current().Contains<TrackSystem>(); };
+  for (;;) {
+    co_await Until(isThere);
+    for (const int layer : SpeedLayers_) Music_->SetLayer(layer, 0);
+    for (const int layer : ChaseLayers_) Music_->SetLayer(layer, 0);
+    ServiceLocator::Current().Resolve<TrackSystem>().OnThemeTransitioned.Add(this, &RunningMusic::ShowLand);
+    co_await Until([isThere] { return !isThere(); });
+  }
+}
+
+void RunningMusic::ShowLand(Ref<SegmentTheme> theme) {
+  for (const Land& land : Lands_) Music_->SetLayer(land.Layer, land.Theme == theme ? 1 : 0);
+}
+
+}  // namespace Vantor

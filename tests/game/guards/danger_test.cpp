@@ -1,0 +1,118 @@
+#include <gtest/gtest.h>
+
+#include "game/enemies/game_escalation_data.h"
+#include "game/guards/shots/intercept_math.h"
+#include "guards/guard_world.h"
+
+namespace Vantor::Enemies {
+namespace {
+
+using Mode = ChaserEnemyBehaviour::MovementMode;
+
+TEST(Danger, RisesStepByStepAndDrainsWithTime) {
+  GuardWorld road;
+  const auto& danger = *road.Director;
+  EnemyGameplayManager::RaiseDangerLevel(0.5f);  // halves go to the even number
+  EXPECT_EQ(danger.DangerLevel(), 0);
+  road.Step(1);
+  EnemyGameplayManager::RaiseDangerLevel(1.5f);
+  EXPECT_EQ(danger.DangerLevel(), 2);
+  EnemyGameplayManager::RaiseDangerLevel(100);
+  EXPECT_EQ(danger.DangerLevel(), 5);
+  EnemyGameplayManager::SetDangerLevelTo(2);
+  road.Step(17);
+  EXPECT_EQ(danger.DangerLevel(), 2);
+  road.Step(2);
+  EXPECT_EQ(danger.DangerLevel(), 1);
+  road.Step(19);
+  EXPECT_EQ(danger.DangerLevel(), 1);
+  road.Step(2);
+  EXPECT_EQ(danger.DangerLevel(), 0);
+}
+
+TEST(Danger, OfADeadRunnerCanOnlyBeCleared) {
+  GuardWorld road;
+  road.Step(1);
+  EnemyGameplayManager::RaiseDangerLevel(2);
+  road.Runner().TakeDamage(Damage(1, {DamageTags::LethalTag}));
+  EnemyGameplayManager::RaiseDangerLevel();
+  EXPECT_EQ(road.Director->DangerLevel(), 2);
+  EnemyGameplayManager::SetDangerLevelTo(0);
+  EXPECT_EQ(road.Director->DangerLevel(), 0);
+}
+
+TEST(Danger, BringsTheKeeperAndSendsHimAway) {
+  GuardWorld road;
+  road.Step(1);
+  const auto keeper = [&] { return road.Keeper->Chaser(); };
+  EnemyGameplayManager::SetDangerLevelTo(1);
+  road.Step(2);
+  ASSERT_TRUE(keeper());
+  EXPECT_EQ(keeper()->CurrentMovementMode(), Mode::Arriving);
+  const auto behind = [&] { return road.Runner().Position().z - keeper()->Owner().Position().z; };
+  EXPECT_NEAR(behind(), 4, 0.3f);
+  road.World.Do(StandardRunnerAction::ChangeLaneRight);
+  road.Step(1);
+  EXPECT_NEAR(keeper()->Owner().Position().x, 3, 0.2f);
+
+  int rages = 0;
+  keeper()->BeginRageMode.Add([&] { ++rages; });
+  EnemyGameplayManager::SetDangerLevelTo(2);
+  road.Step(0.1f);
+  EnemyGameplayManager::SetDangerLevelTo(1);
+  road.Step(0.1f);
+  EXPECT_EQ(rages, 1);
+  EXPECT_EQ(keeper()->CurrentMovementMode(), Mode::Arriving);
+  EnemyGameplayManager::SetDangerLevelTo(0);
+  road.Step(1);
+  EXPECT_EQ(keeper()->CurrentMovementMode(), Mode::Departing);
+  EXPECT_GT(behind(), 10);
+}
+
+TEST(Danger, GrowsWithTheRun) {
+  TestGame game;
+  assets->AddText("stages", R"({"type": "GameEscalationData", "DifficultyEntries": [
+      {"Meters": 500, "Chaser": {"FollowDistance": 5}}, {"Meters": 300, "Chaser": {"FollowDistance": 4}},
+      {"Meters": 100, "Chaser": {"FollowDistance": 3}}]})");
+  auto& stages = *assets->Find<GameEscalationData>("stages");
+  for (const auto& [metres, distance] : {std::pair(499, 5.f), {500, 4.f}, {799, 4.f}, {10, 4.f}, {5000, 3.f}, {5001, 3.f}}) {
+    stages.UpdateEnemyStats(metres);
+    EXPECT_EQ(stages.GetCurrentChaserStats().FollowDistance, distance) << metres;
+  }
+  stages.Initialize();
+  EXPECT_EQ(stages.GetCurrentChaserStats().FollowDistance, 5);
+}
+
+// ---- where guards may stand ----
+
+TEST(SpawnPoints, AreFoundByLaneHeightAndDistance) {
+  GuardWorld road;
+  for (const Vec3 place : {Vec3(0, 0, 10), {2.99f, 0, 20}, {3, 0, 12}, {0, 4, 15}, {0, 0, 30}}) {
+    road.Director->RegisterNewSpawner(place, NoRotation, {}, road.Stretch);
+  }
+  const auto& points = road.Director->GetAllSpawnPoints();
+  points[4]->Occupied = true;
+  const auto search = [] { return SpawnPointSearch(Vec3(0)); };
+  EXPECT_EQ(search().GetNearest(), points[0]);
+  EXPECT_EQ(search().AddMinDistanceRequirement(11).GetNearest(), points[2]);
+  EXPECT_EQ(search().AddMinDistanceRequirement(11).AddSameLaneRequirement().GetNearest(), points[3]);
+  EXPECT_EQ(search().AddMinDistanceRequirement(11).AddSameLaneRequirement().AddHeightRequirement(3).GetNearest(),
+            points[1]);
+  EXPECT_EQ(search().AddMinDistanceRequirement(21).AddVacancyRequirement().GetNearest(), nullptr);
+  EXPECT_EQ(SpawnPointSearch(Vec3(0, 0, 10)).AddMaxDistanceRequirement(2).GetNearest(), points[2]);
+  EXPECT_EQ(search().AddDistanceRequirement(15).GetAll(true).size(), 3u);
+}
+
+TEST(Shots, AimWhereAMovingTargetWillBe) {
+  const auto meet = [](Vec3 target, Vec3 velocity, float speed) {
+    return InterceptMath::Get2DInterceptPoint(target, velocity, Vec3(0), speed);
+  };
+  const Vec3 met = meet({0, 1, 30}, {10, 0, 0}, 20);
+  EXPECT_NEAR(Length(ProjectOnPlane(met, Up)) / 20, met.x / 10, 1e-3f);  // both take as long
+  EXPECT_EQ(meet({0, 1, 30}, Vec3(0), 20), Vec3(0, 1, 30));
+  EXPECT_EQ(meet({0, 1, 30}, {0, 0, 30}, 20), Vec3(0, 1, 30));  // too fast
+  EXPECT_NEAR(meet({0, 0, 30}, {0, 0, -20}, 20).z, 15, 1e-3f);
+}
+
+}  // namespace
+}  // namespace Vantor::Enemies

@@ -1,0 +1,163 @@
+#include <gtest/gtest.h>
+
+#include "framework/events/game_event_tallies.h"
+#include "game/coins/coin_pickup.h"
+#include "game/game_events.h"
+#include "game/guards/shots/enemy_projectile.h"
+#include "guards/guard_world.h"
+
+namespace Vantor::Enemies {
+namespace {
+
+using enum StandardRunnerAction;
+
+float AheadOf(const GuardWorld& road, const EnemyBody& guard) {
+  return guard.Owner().Position().z - road.Runner().Position().z;
+}
+
+// ---- coming and going ----
+
+TEST(Guards, StandInSightLongBeforeTheyCanHurt) {
+  for (const char* kind : {"stander", "hopper", "rusher", "shooter", "barrel_thrower", "thief"}) {
+    GuardWorld road;
+    road.World.motor().SetNaturalRunnerSpeed(21);
+    const EnemyBody& guard = road.Put(kind, 100);
+    ASSERT_TRUE(road.StepUntil([&] { return guard.Brain().MoveMode() == EnemyBrain::MovementMode::Approaching; }));
+    float seconds = 0;
+    for (; road.Hearts() == 3 && AheadOf(road, guard) > 0; seconds += 1 / 60.f) road.Frame();
+    EXPECT_GE(seconds, 1.5f) << kind;
+  }
+}
+
+TEST(Guards, WhoIsPassedGivesUpOrJumpsAhead) {
+  GuardWorld road;
+  EnemyBody& stander = road.Put("stander", 45, -3);
+  EnemyBody& shooter = road.Put("shooter", 45, 3);
+  for (float ahead = 50; ahead < 160; ahead += 10) road.PutSpawnPoint(ahead, 3);
+  road.World.Do(Jump);
+  ASSERT_TRUE(road.StepUntil([&] { return AheadOf(road, stander) < -2; }));
+  EXPECT_EQ(stander.Brain().MoveMode(), EnemyBrain::MovementMode::Defeated);
+  road.Step(1);
+  EXPECT_GT(AheadOf(road, shooter), 20);
+  EXPECT_TRUE(shooter.Brain().IsThreatening());
+  EXPECT_EQ(road.Director->DangerLevel(), 1);  // for a shooter that was left alone
+  road.Step(1);
+  EXPECT_FALSE(stander.Owner().ActiveInScene());
+  EXPECT_EQ(GameEventTallies::GetLifetimeCount(GameEvents::EnemyKilled), 0);
+}
+
+// ---- who hurts whom ----
+
+struct Meeting {
+  const char* Name;
+  std::optional<StandardRunnerAction> Move;
+  float Ahead;  // metres at which the runner makes it
+  float Aside;  // where the guard stands
+  bool IsBeaten;
+  int Event;
+};
+
+TEST(Guards, AreBeatenByASlideADropOrAShoulder) {
+  const Meeting meetings[] = {{"run", {}, 0, 0, false, 0},
+                              {"slide", Slide, 3, 0, true, 1},
+                              {"drop", Jump, 4, 0, true, 2},
+                              {"change lanes", ChangeLaneRight, 1.5f, 3, true, 3}};
+  for (const Meeting& meeting : meetings) {
+    GuardWorld road;
+    EnemyBody& guard = road.Put("stander", 45, meeting.Aside);
+    ASSERT_TRUE(road.StepUntil([&] { return AheadOf(road, guard) < std::max(meeting.Ahead, 0.1f); }));
+    if (meeting.Move) road.World.Do(*meeting.Move);
+    if (meeting.Event == 2) {
+      road.Step(0.3f);
+      road.World.Do(FastFall);
+    }
+    road.Step(1);
+    EXPECT_EQ(road.Hearts(), meeting.IsBeaten ? 3 : 2) << meeting.Name;
+    const int events[] = {0, GameEvents::EnemyKilledBySlideAttack, GameEvents::EnemyKilledBySlamDownAttack,
+                          GameEvents::EnemyKilledByLaneChangeAttack};
+    EXPECT_EQ(GameEventTallies::GetLifetimeCount(GameEvents::EnemyKilled), meeting.IsBeaten) << meeting.Name;
+    if (meeting.IsBeaten) EXPECT_EQ(GameEventTallies::GetLifetimeCount(events[meeting.Event]), 1) << meeting.Name;
+  }
+}
+
+TEST(Guards, WithTwoHitPointsIsThrownAheadByTheFirstSlide) {
+  GuardWorld road;
+  EnemyBody& guard = road.Put("barrel_thrower", 45);
+  for (float ahead = 50; ahead < 160; ahead += 10) road.PutSpawnPoint(ahead);
+  ASSERT_TRUE(road.StepUntil([&] {
+    if (AheadOf(road, guard) < 4 && road.Runner().Motor().IsGrounded()) road.World.Do(Slide);
+    return guard.GetCurrentHealth() == 1;
+  }));
+  road.Step(1);
+  EXPECT_TRUE(guard.Brain().IsThreatening());
+  EXPECT_GT(AheadOf(road, guard), 20);
+  EXPECT_NEAR(guard.Owner().Position().x, 0, 0.1f);
+}
+
+// ---- what each kind does ----
+
+TEST(Guards, AHopperComesIntoTheRunnersLane) {
+  GuardWorld road;
+  EnemyBody& guard = road.Put("hopper", 60, 3);
+  for (float ahead = 40; ahead < 70; ahead += 4) road.PutSpawnPoint(ahead);
+  EXPECT_TRUE(road.StepUntil([&] { return guard.Brain().IsThreatening() && guard.Owner().Position().x < 0.1f; }));
+  EXPECT_GT(AheadOf(road, guard), 0);
+}
+
+TEST(Guards, ARusherRunsTowardsTheRunnerUntilAWall) {
+  GuardWorld road;
+  road.World.PutBox({0, 1, 20}, {3, 2, 1});
+  EnemyBody& guard = road.Put("rusher", 50, 0);
+  road.Runner().Owner().SetActive(false);  // it only looks on
+  road.Runner().Owner().SetPosition({3, 0, 0});
+  ASSERT_TRUE(road.StepUntil([&] { return guard.Owner().Position().z < 25; }));
+  road.Step(1);
+  EXPECT_NEAR(guard.Owner().Position().z, 22.5f, 0.5f);
+  EXPECT_NEAR(guard.Owner().Position().y, 0, 0.01f);
+}
+
+TEST(Guards, AShooterShowsItAndItsPebbleCanBeJumped) {
+  for (const bool jumps : {false, true}) {
+    GuardWorld road;
+    const EnemyBody& guard = road.Put("shooter", 70);
+    ASSERT_TRUE(road.StepUntil([&] { return !road.Director->ListAllProjectiles().empty(); }));
+    EXPECT_GT(AheadOf(road, guard), 14);
+    const Ref<EnemyProjectile> pebble = road.Director->ListAllProjectiles()[0];
+    ASSERT_TRUE(road.StepUntil([&] {
+      return pebble->Owner().Position().z - road.Runner().Position().z < 5 || !pebble->IsLaunched();
+    }));
+    if (jumps) road.World.Do(Jump);
+    road.Step(0.5f);
+    EXPECT_EQ(road.Hearts(), jumps ? 3 : 2);
+    if (jumps) EXPECT_TRUE(pebble->IsLaunched());
+  }
+}
+
+TEST(Guards, ABarrelRollsAlongTheRoad) {
+  GuardWorld road;
+  road.Put("barrel_thrower", 70);
+  ASSERT_TRUE(road.StepUntil([&] { return !road.Director->ListAllProjectiles().empty(); }));
+  const Ref<EnemyProjectile> barrel = road.Director->ListAllProjectiles()[0];
+  EXPECT_GT(barrel->Owner().Position().y, 2);
+  ASSERT_TRUE(road.StepUntil([&] { return barrel->Owner().Position().y < 0.6f; }, 1.5f));
+  road.Step(0.1f);
+  EXPECT_NEAR(barrel->Owner().Position().y, 0.5f, 0.02f);
+}
+
+TEST(Guards, AThiefGivesBackWhatItTook) {
+  GuardWorld road;
+  EnemyBody& guard = road.Put("thief", 40);
+  std::vector<Ref<CoinPickup>> coins;
+  for (const float aside : {-0.5f, 0.f, 0.5f}) {
+    auto& coin = Instantiate(*assets->Find<CoinPickup>("coins/red"));
+    coin.Owner().SetPosition(guard.Brain().SpawnPoint()->Position + Vec3(aside, 0.75f, 0));
+    coin.Initialize(&road.Runner(), Forward);
+    coins.push_back(&coin);
+  }
+  ASSERT_TRUE(road.StepUntil([&] { return !coins[0]->Owner().ActiveInScene(); }));
+  guard.TakeFatalDamage(Damage(0, {DamageTags::PlayerTag}));
+  EXPECT_EQ(road.CoinsGiven, 6);
+}
+
+}  // namespace
+}  // namespace Vantor::Enemies

@@ -1,0 +1,54 @@
+#include <gtest/gtest.h>
+
+#include "game/guards/keystone/relic_pseudo_enemy_behaviour.h"
+#include "game/guards/shells/turtle_shell_actor.h"
+#include "guards/guard_world.h"
+
+namespace Vantor::Enemies {
+namespace {
+
+TEST(Keystone, WaitsAheadClearsItsPlaceAndOpensAChoice) {
+  GuardWorld road;
+  EnemyBody& guard = road.Put("stander", 41);
+  road.Step(0.5f);
+  road.PutSpawnPoint(34.5f);
+  auto& stone = Instantiate(*assets->Find<RelicPseudoEnemyBehaviour>("guards/keystone"));
+  road.Step(1);
+  EXPECT_NEAR(stone.Owner().Position().z, road.Director->GetAllSpawnPoints()[1]->Position.z, 0.1f);
+  ASSERT_TRUE(road.StepUntil([&] { return road.PerkChoices == 1; }));
+  EXPECT_FALSE(guard.Brain().IsThreatening());
+  EXPECT_EQ(road.Hearts(), 3);
+  const Ref<SceneObject> object = &stone.Owner();
+  road.Step(1);
+  EXPECT_FALSE(object);
+  EXPECT_EQ(road.PerkChoices, 1);
+}
+
+TEST(Keystone, ComesAgainWhenItWasMissed) {
+  GuardWorld road;
+  road.PutSpawnPoint(40, 3);
+  auto& stone = Instantiate(*assets->Find<RelicPseudoEnemyBehaviour>("guards/keystone"));
+  road.Step(1);
+  ASSERT_TRUE(road.StepUntil([&] { return stone.Owner().Position().z < road.Runner().Position().z - 2; }));
+  road.PutSpawnPoint(60);
+  road.Step(2);
+  EXPECT_GT(stone.Owner().Position().z, road.Runner().Position().z + 20);
+}
+
+TEST(Shells, LandAheadSlideThroughGuardsAndEndAtAWall) {
+  GuardWorld road;
+  EnemyBody& guard = road.Put("stander", 100);
+  ASSERT_TRUE(road.StepUntil([&] { return guard.Brain().IsThreatening(); }));
+  road.World.PutBox({0, 1, 150}, {9, 2, 1});
+  auto& shell = Instantiate(*assets->Find<TurtleShellActor>("guards/shell"));
+  bool hasGone = false;
+  shell.Disappeared.Add([&](TurtleShellActor&) { hasGone = true; });
+  shell.JumpToValidTrackSpot(true, 10.f, 12.f, 0.5f);
+  ASSERT_TRUE(road.StepUntil([&] { return shell.Mode() == TurtleShellActor::MoveMode::Sliding; }));
+  ASSERT_TRUE(road.StepUntil([&] { return !guard.Brain().IsThreatening(); }));
+  EXPECT_TRUE(road.StepUntil([&] { return hasGone; }));
+  EXPECT_NEAR(shell.Owner().Position().z, 147, 3);
+}
+
+}  // namespace
+}  // namespace Vantor::Enemies

@@ -1,0 +1,85 @@
+#include <gtest/gtest.h>
+
+#include "engine/data/assets.h"
+#include "engine/data/json_text.h"
+#include "engine/loop/test_game.h"
+#include "engine/rendering/renderer.h"
+#include "engine/storage/preferences.h"
+#include "framework/objects/service_locator.h"
+#include "game/runner/runner_game_lifetime.h"
+#include "game/sky/curve_properties_manager.h"
+#include "game/sky/lighting_properties_manager.h"
+
+namespace Vantor::Sky {
+namespace {
+
+class SkyTest : public testing::Test {
+ protected:
+  LightingPropertiesManager& Begin() {
+    return *Instantiate(*assets->Find<SceneObject>("sky/sky")).Find<LightingPropertiesManager>();
+  }
+  static float Stars() { return renderer->Globals.Float("_ShowStars"); }
+
+  TestGame game;
+};
+
+TEST_F(SkyTest, TheHourOutlastsTheGame) {
+  preferences->SetFloat("SavedTimeValue", 2399);
+  auto& sky = Begin();
+  game.Run(2);
+  EXPECT_NEAR(sky.NormalizedTime(), 1.f / 2400, 1e-4f);  // past midnight
+  EXPECT_EQ(Stars(), 1);
+  sky.SetEnabled(false);
+  EXPECT_EQ(Stars(), 0);
+  EXPECT_EQ(renderer->Globals.Colour("_SkyColor"), Colour(1, 1, 1, 1));
+  game.Frames(1);
+  game.Restart();
+  EXPECT_NEAR(Begin().NormalizedTime(), 1.f / 2400, 1e-4f);
+}
+
+TEST_F(SkyTest, TheTimeGlidesToWhereItIsHeld) {
+  auto& sky = Begin();
+  game.Frames(1);
+  sky.SetManualTime(2400 * 0.9f);
+  sky.SetUseCycle(false);
+  game.Run(0.4);
+  EXPECT_GT(sky.NormalizedTime(), 0.6f);
+  EXPECT_LT(sky.NormalizedTime(), 0.85f);
+  game.Run(1);
+  EXPECT_NEAR(sky.NormalizedTime(), 0.9f, 1e-4f);
+}
+
+TEST_F(SkyTest, APlaceHasItsOwnLightAfterAWhile) {
+  auto& sky = Begin();
+  game.Frames(2);
+  const auto cave = Make<LightingPropertiesTable>("Cave");
+  OverwriteFromJson(R"({"SkyColor": [[0, "#000000"]]})", *cave);
+  sky.MakeLightingTransition(cave.get(), 1);
+  game.Run(0.5);
+  EXPECT_NEAR(renderer->Globals.Colour("_SkyColor").R, 0.5f, 0.05f);
+  game.Run(0.6);
+  EXPECT_EQ(renderer->Globals.Colour("_SkyColor").R, 0);
+}
+
+TEST_F(SkyTest, TheWorldSwingsOnlyWhileSomebodyRuns) {
+  struct Run final : IRunnerGameLifetime {
+    TimeSpan TimeSinceStartOfRun() const override { return {}; }
+    Ref<TrackSegment> GetLastTrackSegmentPlayerWasOn() const override { return nullptr; }
+    void CreateNewTrackLaneFollower() override {}
+    void HandleEndRun() override {}
+    bool IsRunning() const override { return Runs; }
+    bool Runs = false;
+  } run;
+  IRunnerGameLifetime::SetActiveInstance(&run);
+  Begin();
+  const auto bend = [] { return renderer->Globals.Vector("_CurveSettings"); };
+  game.Run(3);
+  EXPECT_EQ(bend(), Vec4(0, 0.0006f, 0, 0));
+  run.Runs = true;
+  game.Run(3);
+  EXPECT_GT(bend().x, 0);
+  IRunnerGameLifetime::SetActiveInstance(nullptr);
+}
+
+}  // namespace
+}  // namespace Vantor::Sky

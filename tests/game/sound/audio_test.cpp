@@ -1,0 +1,82 @@
+#include <gtest/gtest.h>
+
+#include "engine/audio/sound.h"
+#include "engine/loop/test_game.h"
+#include "framework/effects/time_scale_manager.h"
+#include "framework/events/game_event_system.h"
+#include "framework/files/player_prefs_plus.h"
+#include "framework/objects/service_locator.h"
+#include "game/game_events.h"
+#include "game/sound/audio_manager.h"
+#include "game/sound/audio_sfx.h"
+
+namespace Vantor {
+
+struct Audio : testing::Test {
+  Audio() {
+    ServiceLocator::Initialize();
+    ServiceLocator::Current().Register<ITimeScaleManager>(&Game.Add<TimeScaleManager>());
+    Manager = Instantiate(*assets->Find<SceneObject>("audio/manager")).Find<AudioManager>();
+    Game.Run(0.5);
+  }
+  void Enter(GameState::CurrentGameStateEnum state) { GameState::Instance()->SetCurrentGameState(state); }
+  std::string Playing() const { return Manager->Music().IsPlaying() ? Manager->Music().Clip->Name() : "nothing"; }
+  float Decibels() const { return assets->Find<SoundGroup>("sounds/groups/music")->Decibels(); }
+
+  TestGame Game;
+  Ref<AudioManager> Manager;
+};
+
+TEST_F(Audio, EveryPlaceHasItsMusic) {
+  using enum GameState::CurrentGameStateEnum;
+  EXPECT_EQ(Playing(), "menu");
+  Enter(OnExplorationScoutSceneLoaded);
+  Game.Run(1);
+  EXPECT_EQ(Playing(), "hub");
+  Enter(OnRunningSceneLoaded);  // and back before the fade has ended: the last call counts, as loud as ever
+  Game.Run(0.1);
+  Enter(OnExplorationScoutSceneLoaded);
+  Game.Run(1);
+  EXPECT_EQ(Playing(), "hub");
+  EXPECT_EQ(Manager->Music().Volume, 1);
+}
+
+TEST_F(Audio, APauseMufflesTheMusicUntilItEnds) {
+  const float usual = Decibels();
+  auto& time = ServiceLocator::Current().TimeScaleManager();
+  time.RequestPause();
+  Game.Run(1);
+  const float paused = Decibels();
+  EXPECT_LT(paused, usual - 5);
+  time.RequestUnpause();
+  Game.Run(1);
+  time.RequestPause();  // within the 3 seconds of the way back
+  Game.Run(4);
+  EXPECT_FLOAT_EQ(Decibels(), paused);
+  time.RequestUnpause();
+  Game.Run(4);
+  EXPECT_FLOAT_EQ(Decibels(), usual);
+}
+
+TEST_F(Audio, VolumesAreThoseThatThePlayerHasChosen) {
+  const float usual = Decibels();
+  Manager->SetVolume(0.5f, SoundType::Music);
+  EXPECT_NEAR(Decibels() - usual, -6.02f, 0.01f);
+  SoundManager::SetVolume(SoundType::Music, 0.5f);
+  Manager->MuteVolume(true, SoundType::Music);
+  EXPECT_NEAR(Decibels() - usual, -80, 0.01f);
+  Manager->MuteVolume(false, SoundType::Music);
+  EXPECT_NEAR(Decibels() - usual, -6.02f, 0.01f);
+}
+
+TEST_F(Audio, WhatHappensIsHeard) {
+  Manager->PauseMusic(true);
+  Game.Run(1);
+  EXPECT_EQ(sound->Sounding(), 0);
+  GameEventSystem::Report(GameEvents::Jump, 1, 1);
+  GameEventSystem::Inst().EndFrame();
+  Game.Step(0.02);
+  EXPECT_EQ(sound->Sounding(), 1);
+}
+
+}  // namespace Vantor
