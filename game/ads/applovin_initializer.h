@@ -49,6 +49,7 @@ class ApplovinInitializer {
   Event<std::string_view> OnInterstitialDismissed, OnInterstitialDisplayFailed;
 
   bool VideoIsReady = false;
+  bool DoNotSell = true;  // the player's data, to partners
   std::map<std::string, RewardedConfig, std::less<>> RewardedConfigs;  // by place
 };
 

@@ -3,10 +3,13 @@
 #include "engine/log/log.h"
 #include "engine/ui/text/texts.h"
 #include "framework/objects/service_locator.h"
+#include "game/account/player/vnt_player_data.h"
+#include "game/ads/applovin_initializer.h"
 #include "game/hub/intro_camera_controller.h"
 #include "game/runner/menu_actor_positions.h"
 #include "game/runner/runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
+#include "game/ui/framework/ui_manager.h"
 #include "game/ui/popups/placeholder_popup.h"
 
 namespace Vantor::Hub {
@@ -55,6 +58,39 @@ void MainHubUIView::HandleShowStarted() {
   if (!run) return;
   if (RunnerPawnExtension* const runner = run->ActivePawn()) runner->GoIntoHubIdle();
   if (auto* places = run->MenuActorPositions()) places->OnViewHubScreen();
+}
+
+void MainHubUIView::HandleShowCompleted() {
+  UIView::HandleShowCompleted();
+  VNTPlayerData* const player = VNTPlayerData::Instance();
+  if (!player) return;
+  if (!player->OnLevelUpAvailable.Has(this, &MainHubUIView::ShowLevelUp)) {
+    player->OnLevelUpAvailable.Add(this, &MainHubUIView::ShowLevelUp);
+  }
+  if (player->CanLevelUp()) {
+    CheckForLevelUp();
+  } else if (showAppLaunchAd_) {
+    StartRoutine(ShowAppLaunchAd());
+  }
+}
+
+void MainHubUIView::HandleHideStarted() {
+  UIView::HandleHideStarted();
+  showAppLaunchAd_ = false;
+}
+
+// The level rises even when nobody can show it: until then there is no run.
+Task<> MainHubUIView::CheckForLevelUp() {
+  showAppLaunchAd_ = false;
+  co_await Manager().LoadView(UI::ViewId::LevelUp);
+  VNTPlayerData* const player = VNTPlayerData::Instance();
+  if (player && player->CanLevelUp()) player->PerformLevelUp();
+}
+
+Routine MainHubUIView::ShowAppLaunchAd() {
+  co_await Seconds(2);
+  if (!std::exchange(showAppLaunchAd_, false)) co_return;
+  if (auto* const videos = Ads::Find()) videos->ShowInterstitial("AdPlacement_AppLaunch");
 }
 
 }  // namespace Vantor::Hub

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/routines/task.h"
 #include "engine/ui/button.h"
 #include "game/ui/framework/ui_view.h"
 
@@ -9,6 +10,8 @@ class MainHubUIView final : public UI::UIView {
  public:
   static void Describe(TypeBuilder<MainHubUIView>& type);
 
+  static void Reset() { showAppLaunchAd_ = true; }  // at each start of the game
+
   Event<> ExploreButtonClicked;  // the player wants to run
   void ToggleExploreButton(bool isOn) { RunButton_->SetInteractable(isOn); }
 
@@ -18,10 +21,17 @@ class MainHubUIView final : public UI::UIView {
 
  private:
   void OnExploreButtonClicked();
+  void ShowLevelUp() { CheckForLevelUp(); }
+  Task<> CheckForLevelUp();
+  Routine ShowAppLaunchAd();
   void SayComingSoon(std::string text);  // for buttons whose screens do not exist yet
   void HandleShowStarted() override;
+  void HandleShowCompleted() override;
+  void HandleHideStarted() override;
 
   Ref<Button> RunButton_;
+
+  inline static constinit bool showAppLaunchAd_ = true;  // once in a start of the game, if the player stays that long
 };
 
 }  // namespace Vantor::Hub

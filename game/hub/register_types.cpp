@@ -2,7 +2,6 @@
 #include "game/hub/exploration_controller.h"
 #include "game/hub/exploration_scout_controller.h"
 #include "game/hub/exploration_scout_mode_game_lifetime.h"
-#include "game/hub/hub_stage.h"
 #include "game/hub/intro_camera_controller.h"
 #include "game/hub/land_of_next_run.h"
 #include "game/hub/main_hub_view.h"
@@ -16,11 +15,11 @@ void engine::RegisterFolder<"game/hub">() {
   using namespace Vantor::Hub;
   using namespace Vantor::UI;
   AtStart(Moment::AfterFirstScene, &Vantor::ExplorationController::Reset);
+  AtStart(Moment::AfterFirstScene, &MainHubUIView::Reset);
   Register<Vantor::ExplorationController>("ExplorationController");
   Register<Vantor::ExplorationScoutController>("ExplorationScoutController");
   Register<Vantor::ExplorationScoutModeGameLifetime>("ExplorationScoutModeGameLifetime");
   Register<Vantor::ThemeToSequenceMap>("ThemeToSequenceMap");
-  Register<HubStage>("HubStage");
   Register<Vantor::IntroCameraController>("IntroCameraController");
   Register<LandOfNextRun>("LandOfNextRun");
   Register<MainHubUIView>("MainHubUIView");

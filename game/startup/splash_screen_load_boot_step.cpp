@@ -8,10 +8,12 @@
 #include "framework/debug/validation_utilities.h"
 #include "framework/objects/service_locator.h"
 #include "game/startup/splash_screen_popup_prompt.h"
+#include "game/tutorial/ftue_named_step.h"
 #include "game/ui/framework/ui_manager.h"
 
 namespace Vantor {
 
+using namespace FTUE;
 using UI::UIManager;
 using UI::ViewId;
 
@@ -44,15 +46,19 @@ Routine SplashScreenLoadBootStep::Run() {
     }
     co_await RunStep(i);
   }
+  FTUENamedStep::SendEvent(FtueStepNames::LoadScreenComplete, FtueStepSequenceIds::Loadscreen);
 }
 
 Routine SplashScreenLoadBootStep::ShowLoadingView() {
+  FTUENamedStep::SendEvent(FtueStepNames::FirstOpen, FtueStepSequenceIds::PreLoadscreen);
   Log("[UIManager] LoadViewAsync UIViewEntry.LOADING_UI_VIEW");
   const Ref<UI::UIView> view = co_await Views()->LoadView(ViewId::Loading);
   loadingUI_ = dynamic_cast<UI::LoadingDisplay*>(view.Get());
   if (!loadingUI_) co_return;
+  FTUENamedStep::SendEvent(FtueStepNames::SplashScreen, FtueStepSequenceIds::PreLoadscreen);
   loadingUI_->SetBackgroundOverlay(false);
   loadingUI_->SetProgressBarEnabled(true);
+  FTUENamedStep::SendEvent(FtueStepNames::LoadScreenStart, FtueStepSequenceIds::Loadscreen);
 }
 
 Routine SplashScreenLoadBootStep::RunStep(std::size_t index) {

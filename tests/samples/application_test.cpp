@@ -10,6 +10,7 @@
 #include "framework/effects/time_scale_manager.h"
 #include "framework/objects/service_locator.h"
 #include "said.h"
+#include "startup/asked_before.h"
 
 using namespace Ostrel::Nembra::GameCore;
 
@@ -19,6 +20,7 @@ TEST(Application, StartsFromItsAuthoredSceneAndOnceMoreAfterAReset) {
   for (int start = 0; start < 2; ++start) {
     ASSERT_NE(ApplicationLifetime::Instance(), nullptr);
     EXPECT_FALSE(ServiceLocator::Exists());
+    Vantor::AskedBefore();
     game.Run(1);
     EXPECT_TRUE(ApplicationLifetime::Instance()->IsApplicationReady()) << ApplicationLifetime::Instance()->Failure();
     EXPECT_FALSE(ServiceLocator::Current().SceneLoader().IsLoading());
@@ -44,6 +46,7 @@ TEST(Application, NamesAStepThatFailedAndTriesItAgain) {
   const auto log = LogWatch::Start();
   engine::TestGame game;
   engine::assets->AddText("boot/event_providers", R"({"type": "FailsOnce", "name": "Stretching"})");
+  Vantor::AskedBefore();
   engine::scenes->Load("Application");
   game.Run(1);
   const engine::SceneObject* message = engine::scenes->FindByName("MessageNext");

@@ -3,6 +3,7 @@
 #include "engine/loop/time.h"
 #include "engine/system/browser.h"
 #include "engine/text/numbers.h"
+#include "game/tutorial/ftue_named_step.h"
 
 namespace Vantor::UI {
 
@@ -23,7 +24,9 @@ void LegalAgeGatePopup::Describe(TypeBuilder<LegalAgeGatePopup>& type) {
 }
 
 void LegalAgeGatePopup::OnStart() {
+  using namespace FTUE;
   UIView::OnStart();
+  FTUENamedStep::SendEvent(FtueStepNames::AgeConsentShown, FtueStepSequenceIds::Loadscreen);
   AgeSlider_->Changed.Add(this, &LegalAgeGatePopup::UpdateAgeValue);
   AgeSlider_->SetWithoutTelling(static_cast<float>(DefaultAge_));
   UpdateAgeValue(static_cast<float>(DefaultAge_));
@@ -36,6 +39,7 @@ void LegalAgeGatePopup::OnStart() {
   opens(*TermsOfUseButton_, TermsOfUsePage_);
   opens(*EndUserAgreementButton_, PrivacyPolicyPage_);
   LegalAgeGateSFX();
+  FTUENamedStep::SendEvent(FtueStepNames::PrivacyPolicy, FtueStepSequenceIds::Loadscreen);
 }
 
 void LegalAgeGatePopup::UpdateAgeValue(float value) {

@@ -5,6 +5,7 @@
 template <>
 void engine::RegisterFolder<"game/startup/session">() {
   using namespace Vantor;
+  Register<DailyLoginBootStep>("DailyLoginBootStep");
   Register<EnsureStartingPerksBootStep>("EnsureStartingPerksBootStep");
   Register<FetchSatoriFlagsBootStep>("FetchSatoriFlagsBootStep");
   Register<InitializeBackendManagerBootStep>("InitializeBackendManagerBootStep");

@@ -12,8 +12,11 @@
 #include "game/account/records/file_save_data_storage.h"
 #include "game/account/session/backend_manager.h"
 #include "game/account/session/game_coordinator.h"
+#include "game/analytics/start_events.h"
+#include "game/quests/daily_login_streak.h"
 #include "game/startup/session/login_view.h"
 #include "game/startup/splash_screen_popup_prompt.h"
+#include "game/tutorial/ftue_named_step.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/popups/placeholder_popup.h"
 #include "services/backend/connection.h"
@@ -22,20 +25,25 @@
 
 namespace Vantor {
 
+using namespace FTUE;
 using UI::UIManager;
 using UI::ViewId;
 
 static ServiceLocator& Services() { return ServiceLocator::Current(); }
 
+static void Report(FtueStepNames step) { FTUENamedStep::SendEvent(step, FtueStepSequenceIds::Loadscreen); }
+
 // ---- the way to the backend ----
 
 Routine PromptForInternetConnectionBootStep::Run() {
+  Report(FtueStepNames::CheckInternetConnection);
   if (!Services().Contains<Connection>()) Services().Register(std::shared_ptr<Connection>(ConnectToBackend()));
   const Connection& connection = Services().Resolve<Connection>();
   if (connection.Online()) co_return;
   Log("No internet connection: showing internet required prompt.");
   const Ref<SplashScreenPopupPrompt> notice = &SplashScreenPopupPrompt::Show(
       {.Message = texts->Find("Auth_Connect"), .Title = texts->Find("UI_Loading_NoInternetTitle")});
+  Report(FtueStepNames::NoInternetConnectionPopupShown);
   while (!connection.Online()) co_await Seconds(1);
   notice->ClosePopup();
 }
@@ -81,6 +89,7 @@ static void ShowWhatItAsks(GameCoordinator& coordinator) {
 
 // A sign-in that fails cannot be tried again by the same coordinator: there is a new one for each try.
 Routine InitializeBackendManagerBootStep::Run() {
+  Report(FtueStepNames::DovuConnectionStarted);
   for (;;) {
     SceneObject& backend = Instantiate(*BackendManagerPrefab_);
     backend.SetName("[Backend Manager]");
@@ -92,7 +101,7 @@ Routine InitializeBackendManagerBootStep::Run() {
     co_await Until([coordinator] {
       return coordinator->IsInitialized() || !coordinator->InitializationException().empty();
     });
-    if (coordinator->IsInitialized()) co_return;
+    if (coordinator->IsInitialized()) co_return Report(FtueStepNames::DovuConnectionComplete);
 
     co_await SplashScreenPopupPrompt::Show(
         {.Message = "Impossible to connect to the server. Error : " + coordinator->InitializationException() +
@@ -114,6 +123,7 @@ Routine FetchSatoriFlagsBootStep::Run() {
   const Task<> fetch = Services().Resolve<SatoriSystem>().FetchFlags(FlagsToFetch_);
   co_await Until([&fetch] { return fetch.Done(); });
   if (const std::exception_ptr error = fetch.Error()) LogException(error, "Live flags");
+  Report(FtueStepNames::FetchSatoriFlagsComplete);
 }
 
 // ---- what is kept ----
@@ -142,6 +152,11 @@ Routine InitializeSaveDataStorageBootStep::Run() {
   if (!storage.Data()) storage.SetData({});
   Services().Register(&storage);
   Services().Register<RunnerSaveData>(storage.Data());
+  co_return;
+}
+
+Routine DailyLoginBootStep::Run() {
+  Progression::DailyLoginStreak::CheckLogin();
   co_return;
 }
 
@@ -175,7 +190,10 @@ Routine EnsureStartingPerksBootStep::Run() {
   co_await inventory.Grant(missing);
   const Amounts still = MissingStartingPerks(inventory);
   if (!still.empty()) {
-    throw InvalidOperation(Format("Required starting perk '{0}' still missing after sync.", still.front().first));
+    Analytics::GiveStartingPerksFailureEvent event;
+    event.ErrorMessage = Format("Required starting perk '{0}' still missing after sync.", still.front().first);
+    event.LogEvent();
+    throw InvalidOperation(event.ErrorMessage);
   }
 }
 

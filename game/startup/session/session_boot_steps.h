@@ -52,6 +52,12 @@ class InitializeSaveDataStorageBootStep final : public ScriptableCoroutine {
   Ref<SceneObject> FileSaveDataStorage_;
 };
 
+// Counts the days in a row on which the player came.
+class DailyLoginBootStep final : public ScriptableCoroutine {
+ public:
+  Routine Run() override;
+};
+
 // Gives the player each starting perk that he does not have.
 class EnsureStartingPerksBootStep final : public ScriptableCoroutine {
  public:

@@ -13,6 +13,7 @@
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/popups/placeholder_popup.h"
 #include "services/local/local_service.h"
+#include "startup/asked_before.h"
 
 namespace Vantor {
 namespace {
@@ -20,6 +21,7 @@ namespace {
 // The game from its start to the hub. The first flight of the camera is left out.
 struct InHub : testing::Test {
   InHub() {
+    AskedBefore();
     game.Run(1);
     ExplorationController::SkipFirstBootIntro = true;
     Press("StartButton");

@@ -16,6 +16,7 @@
 #include "game/run/popups/save_me_popup.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/popups/placeholder_popup.h"
+#include "startup/asked_before.h"
 
 namespace Vantor {
 
@@ -24,6 +25,7 @@ struct WholeRun : testing::Test {
   TestGame Game{{.FirstScene = "Application"}};
 
   void SetUp() override {
+    AskedBefore();
     ASSERT_TRUE(Comes([] { return scenes->Active().Name() == "Title" && !Service<ISceneLoader>().IsLoading(); }));
     ExplorationController::SkipFirstBootIntro = true;
     BlackBoard::ExplorationRunnerDebugArguments = std::make_unique<ExplorationRunnerDebugArguments>();

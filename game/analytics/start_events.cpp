@@ -1,0 +1,24 @@
+#include "game/analytics/start_events.h"
+
+// In the order in which the fields are sent.
+namespace Vantor::Analytics {
+
+void ConsentFlowEvent::FillEventSpecificParams(Parameters& parameters) const {
+  AddParam(parameters, "ConsentPlacement", ConsentPlacement);
+  AddParam(parameters, "Retrigger", Retrigger);
+  AddParam(parameters, "Response", Response);
+}
+
+void FTUEStep::FillEventSpecificParams(Parameters& parameters) const {
+  AddParam(parameters, "StepOrder", StepOrder);
+  AddParam(parameters, "SequenceId", SequenceId);
+  AddParam(parameters, "CollectionVersion", CollectionVersion);
+  AddParam(parameters, "CollectionId", CollectionId);
+  AddParam(parameters, "StepName", StepName);
+}
+
+void GiveStartingPerksFailureEvent::FillEventSpecificParams(Parameters& parameters) const {
+  AddParam(parameters, "ErrorMessage", ErrorMessage);
+}
+
+}  // namespace Vantor::Analytics

@@ -1,0 +1,95 @@
+#include "game/startup/gates/privacy_consent.h"
+
+#include "engine/log/log.h"
+#include "engine/storage/preferences.h"
+#include "engine/ui/text/texts.h"
+#include "framework/json/fetch_flag.h"
+#include "framework/objects/service_locator.h"
+#include "game/account/records/custom_meta_data_system.h"
+#include "game/ads/applovin_initializer.h"
+#include "game/analytics/start_events.h"
+#include "game/hub/exploration_controller.h"
+#include "game/startup/splash_screen_popup_prompt.h"
+#include "services/backend/stats_system.h"
+
+namespace Vantor {
+
+using CustomMetaData::CustomMetaDataSystem;
+
+namespace {
+struct CCPARegionData {
+  bool is_ccpa_region = false;
+  static void Describe(TypeBuilder<CCPARegionData>& type) {
+    type.Field("is_ccpa_region", &CCPARegionData::is_ccpa_region);
+  }
+};
+}  // namespace
+
+static void SetDoNotSell(bool on) {
+  if (auto* videos = Ads::Find()) videos->DoNotSell = on;
+}
+
+Task<std::optional<bool>> CCPAPopupPrompt::CheckIsCCPARegion() {
+  const auto region = co_await FetchFlag<CCPARegionData>("RavAdod-UserConsentRegion",
+                                                         &ServiceUtil::ParseJsonMessage<CCPARegionData>, false);
+  co_return region ? std::optional(region->is_ccpa_region) : std::nullopt;
+}
+
+Task<bool> CCPAPopupPrompt::Ask() {
+  const std::string allow = texts->Find("UI_CCPA_AllowButton"), refuse = texts->Find("UI_CCPA_DoNotAllowButton");
+  const auto answer = co_await SplashScreenPopupPrompt::Show(
+                          {.Message = Format("{0}\n\n{1}: {2}\n{3}: {4}", texts->Find("UI_CCPA_Message"), allow,
+                                             texts->Find("UI_CCPA_AllowExplanation"), refuse,
+                                             texts->Find("UI_CCPA_DoNotAllowMessage")),
+                           .Title = texts->Find("UI_CCPA_Title"),
+                           .Confirm = allow,
+                           .Cancel = refuse})
+                          .Response();
+  co_return answer == SplashScreenPopupPrompt::ResponseType::Confirmed;
+}
+
+static Task<> UpdateConsentStat(bool didConsent) {
+  try {
+    co_await ServiceLocator::Current().Resolve<StatsSystem>().Update({}, {{"CCPA_Consent", didConsent ? 1 : 0}});
+  } catch (const std::exception&) {
+    LogException(std::current_exception(), "The answer about the player's data");
+  }
+}
+
+void CCPAPopupPrompt::HandleUserConsentChoice(bool allowed) {
+  SetDoNotSell(!allowed);
+  CustomMetaDataSystem::Instance()->SetString(CCPASavedResponseKey, allowed ? ConsentToSellString : DoNotSellString);
+  Analytics::AnalyticsServiceManager::SetUserProperty("CCPA_Consent", allowed ? "yes" : "no");
+  UpdateConsentStat(allowed);
+  Analytics::ConsentFlowEvent event;
+  event.ConsentPlacement = "ConsumerPrivacyCCPA";
+  event.Response = allowed ? ConsentToSellString : DoNotSellString;
+  event.LogEvent();
+}
+
+Routine PromptCCPAConsentBootStep::Run() {
+  if (ExplorationController::SkipHub) co_return;  // a developer was not asked his age either
+  using Prompt = CCPAPopupPrompt;
+  constexpr int ageOfConsent = 16;
+  CustomMetaDataSystem& records = *CustomMetaDataSystem::Instance();
+  const int age = preferences->GetInt("ReportedAge");
+  if (age == 0) LogError("Error: CCPA Initialized Too Early: Age Must Be Entered Before checking CCPA");
+  if (age < ageOfConsent) {
+    SetDoNotSell(true);
+    records.SetString(Prompt::CCPASavedResponseKey, Prompt::DoNotSellString);
+    co_return;
+  }
+  const std::string stored = records.GetString(Prompt::CCPASavedResponseKey, "Unset");
+  if (stored != "Unset") co_return SetDoNotSell(stored == Prompt::DoNotSellString);
+
+  const std::optional<bool> isAsked = co_await Prompt::CheckIsCCPARegion();
+  if (!isAsked) co_return SetDoNotSell(true);  // and asked at the next start, if need be
+  if (*isAsked) {
+    const bool allowed = co_await Prompt::Ask();
+    co_return Prompt::HandleUserConsentChoice(allowed);
+  }
+  SetDoNotSell(false);
+  records.SetString(Prompt::CCPASavedResponseKey, Prompt::ConsentToSellString);
+}
+
+}  // namespace Vantor

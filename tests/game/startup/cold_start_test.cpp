@@ -1,0 +1,85 @@
+#include <gmock/gmock.h>
+
+#include "engine/loop/test_game.h"
+#include "engine/storage/preferences.h"
+#include "engine/ui/button.h"
+#include "engine/ui/label.h"
+#include "framework/boot/application_lifetime.h"
+#include "framework/objects/service_locator.h"
+#include "game/account/records/custom_meta_data_system.h"
+#include "game/startup/gates/legal_age_gate_popup.h"
+#include "game/startup/splash_screen_popup_prompt.h"
+#include "game/ui/framework/ui_manager.h"
+#include "game/ui/popups/placeholder_popup.h"
+#include "services/local/local_service.h"
+#include "startup/asked_before.h"
+
+namespace Vantor {
+namespace {
+
+// A new player's first start, with a backend that can be disturbed before anybody asks it.
+struct ColdStart : testing::Test {
+  ColdStart() {
+    AskedBefore();
+    while (!ServiceLocator::Exists()) game.Frames(1);
+    ServiceLocator::Current().Register(std::shared_ptr<Connection>(ConnectToBackend()));
+  }
+  static LocalService& Backend() { return *LocalService::Running(); }
+  static bool Ready() { return ApplicationLifetime::Instance()->IsApplicationReady(); }
+  static bool Asks() {  // the player
+    return scenes->FindAny<SplashScreenPopupPrompt>() || scenes->FindAny<UI::PlaceholderPopup>();
+  }
+  template <class F>
+  void Until(F there, double seconds) {
+    for (int frame = 0; frame < seconds * 60 && !there(); ++frame) game.Frames(1);
+    EXPECT_TRUE(there());
+  }
+
+  TestGame game{{.FirstScene = "Application"}};
+};
+
+TEST_F(ColdStart, TellsThatThereIsNoConnectionUntilThereIsOne) {
+  Backend().SetOnline(false);
+  Until(&Asks, 2);
+  game.Run(3);
+  EXPECT_FALSE(Ready());
+  Backend().SetOnline(true);
+  Until(&Ready, 5);
+  EXPECT_FALSE(Asks());
+}
+
+TEST_F(ColdStart, AsksTheAgeOnceAndKnowsChildrenOnlyAsChildren) {
+  preferences->SetInt("SetAge", 0);
+  const auto popup = [] { return scenes->FindAny<UI::LegalAgeGatePopup>(); };
+  Until(popup, 2);
+  game.Run(0.5);
+  popup()->UpdateAgeValue(12);
+  scenes->FindByName("AcceptButton")->Find<Button>()->Click();
+  Until(&Ready, 5);
+  EXPECT_EQ(preferences->GetInt("ReportedAge"), 1);
+  EXPECT_EQ(CustomMetaData::CustomMetaDataSystem::Instance()->GetInt("AgeValue"), 1);
+  EXPECT_EQ(CustomMetaData::CustomMetaDataSystem::Instance()->GetString("CCPAConsent"), "DoNotSell");
+  game.Restart();
+  game.Run(3);
+  EXPECT_FALSE(popup());
+  EXPECT_TRUE(Ready());
+}
+
+TEST_F(ColdStart, WaitsForASlowBackend) {
+  Backend().Delay = 0.5;
+  Until(&Ready, 20);
+}
+
+TEST_F(ColdStart, LetsThePlayerTryAgainAfterARefusedSignIn) {
+  Backend().Refuse = 4;
+  for (int answers = 0; answers < 20 && !Ready(); ++answers) {
+    Until([] { return Ready() || Asks(); }, 20);
+    if (auto* notice = scenes->FindAny<SplashScreenPopupPrompt>()) notice->ClosePopup();
+    if (auto* message = scenes->FindAny<UI::PlaceholderPopup>()) message->ClosePopup(true);
+    game.Run(0.5);
+  }
+  EXPECT_TRUE(Ready());
+}
+
+}  // namespace
+}  // namespace Vantor
