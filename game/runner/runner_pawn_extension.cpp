@@ -96,7 +96,6 @@ void RunnerPawnExtension::PrepareRunStart() {
   StartRunTime_ = Time::Now();
   heading_ = Rotation();
   if (BodyWrapper()) OnBodySet(*BodyWrapper());
-  if (const IChosenRunner* const chosen = ChosenRunner()) chosen->ApplyGear(*this);
 }
 
 void RunnerPawnExtension::SetPaused(bool paused) {

@@ -8,6 +8,10 @@
 namespace Vantor {
 
 std::string ChosenRunner::Id() const { return player_->CurrentRunnerId(); }
+std::string ChosenRunner::PetKind() const {
+  const auto pet = player_->Backpack().GetEquippedPet();
+  return pet ? pet->Data().Name : "";
+}
 Ref<SceneObject> ChosenRunner::BodyTemplate() const { return looks_->GetById(Id()).BodyTemplate; }
 int ChosenRunner::DamageReductionPercentage() const { return player_->Bonuses().DamageReductionPercentage; }
 

@@ -12,6 +12,7 @@ class ChosenRunner final : public IChosenRunner {
   ChosenRunner(Ref<VNTPlayerData> player, Ref<Characters::CharactersAssets> looks) : player_(player), looks_(looks) {}
 
   std::string Id() const override;
+  std::string PetKind() const override;
   Ref<SceneObject> BodyTemplate() const override;
   std::vector<std::shared_ptr<Power>> StartingPowers() const override;
   int DamageReductionPercentage() const override;

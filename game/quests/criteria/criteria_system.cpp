@@ -5,8 +5,10 @@
 #include "engine/text/numbers.h"
 #include "framework/events/core_events.h"
 #include "framework/events/game_event_system.h"
-#include "game/account/player/vnt_player_data.h"
+#include "framework/objects/service_locator.h"
 #include "game/game_events.h"
+#include "game/guards/enemy_events.h"
+#include "game/runner/chosen_runner.h"
 #include "game/runner/elevation_event_provider.h"
 
 namespace Vantor::Criteria {
@@ -75,10 +77,10 @@ void CriteriaSystem::Start() {
   ClientTrackers_.clear();
   RunValueTrackers_.clear();
   broken_.clear();
-  if (const VNTPlayerData* const player = VNTPlayerData::Instance()) {
-    const auto pet = player->Backpack().GetEquippedPet();
-    runner_ = player->CurrentRunnerId();
-    pet_ = pet ? pet->Data().Name : "";
+  if (ServiceLocator::Exists() && ServiceLocator::Current().Contains<IChosenRunner>()) {
+    const IChosenRunner& chosen = ServiceLocator::Current().Resolve<IChosenRunner>();
+    runner_ = chosen.Id();
+    pet_ = chosen.PetKind();
   }
   for (const Client& client : Clients_) {
     if (!client) continue;
@@ -133,7 +135,10 @@ void CriteriaSystem::ListenToRun() {
       Count(row.Trigger, value ? value->ValueChange() * row.Times : row.Times, data);
     });
   }
-  Listen(Events::EnemyKilled, [this](const IGameEventData* data) { Count(KillEnemies, 1, data); });
+  Listen(Events::EnemyKilled, [this](const IGameEventData* data) {
+    const auto* const kill = dynamic_cast<const Enemies::EnemyKilledEventData*>(data);
+    if (kill) Count(kill->ByPet() ? PetEnemyKill : KillEnemies, 1, data);
+  });
   Listen(Events::ElevationChanged, [this](const IGameEventData* data) {
     const auto* const height = dynamic_cast<const ElevationEventArgs*>(data);
     if (!height) return;

@@ -1,4 +1,5 @@
 #include "engine/data/register.h"
+#include "game/run/hud/danger_level_hud.h"
 #include "game/run/hud/health_view.h"
 #include "game/run/hud/runner_pawn_hud.h"
 #include "game/run/hud/runner_pawn_meters_hud.h"
@@ -8,6 +9,7 @@
 template <>
 void engine::RegisterFolder<"game/run/hud">() {
   using namespace Vantor::UI;
+  Register<DangerLevelHUD>("DangerLevelHUD");
   Register<HealthView>("HealthView");
   Register<HealthWidget>("HealthWidget");
   Register<RunnerPawnHUD>("RunnerPawnHUD");

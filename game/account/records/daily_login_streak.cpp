@@ -1,4 +1,4 @@
-#include "game/quests/daily_login_streak.h"
+#include "game/account/records/daily_login_streak.h"
 
 #include "engine/text/date_time.h"
 #include "engine/text/numbers.h"

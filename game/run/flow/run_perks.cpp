@@ -1,0 +1,101 @@
+#include <algorithm>
+
+#include "engine/loop/time.h"
+#include "engine/text/text.h"
+#include "framework/objects/service_locator.h"
+#include "game/account/player/vnt_player_data.h"
+#include "game/analytics/run_events.h"
+#include "game/characters/characters_system.h"
+#include "game/perks/choice/perk_choice_moment_conductor.h"
+#include "game/perks/choice/perk_choice_ui_controller.h"
+#include "game/perks/perk_prerequisites.h"
+#include "game/perks/perks_meta_manager.h"
+#include "game/powers/powers_table.h"
+#include "game/run/flow/runner_game_lifetime.h"
+#include "game/runner/game_lifetime_analytics.h"
+#include "game/track/gifts/power_pickup_spawner.h"
+
+// What helps the runner: gifts on the road, and the perks that coins bring.
+namespace Vantor {
+
+void RunnerGameLifetime::CreateGifts() {
+  const auto gifts = std::make_shared<PowerPickupSpawner>(*PowerPickupSpawnerSettings_);
+  gifts->Preallocate();
+  ServiceLocator::Current().Register(gifts);
+  const PowersTable* const table = PowersTable::Current();
+  if (!table || !table->VFX) return;
+  table->VFX->SetSingleton();
+  table->VFX->PreloadAllPowersFXAsync();
+}
+
+Routine RunnerGameLifetime::PreparePerks() {
+  perkChoice_ = Instantiate(*PerksPrefab_, &Owner()).Find<PerkChoice::PerkChoiceMomentConductor>();
+  perkChoice_->PerksSelected.Add(this, &RunnerGameLifetime::LogPerkSelection);
+  perkChoice_->PreloadPerkChoice();
+  constexpr double patience = 2;  // seconds; then the runner's own perks have to do
+  const Task<> update = Perks::PerksMetaManager::Instance().UpdateAvailablePerks();
+  for (const double start = Time::Real(); !update.Done() && Time::Real() - start < patience;) co_await NextFrame();
+}
+
+// ---- what the player brings ----
+
+static const VNTBackpack* Backpack() {
+  const VNTPlayerData* const player = VNTPlayerData::Instance();
+  return player ? &player->Backpack() : nullptr;
+}
+
+static bool IsGearEquipped(int gearID) {
+  const VNTBackpack* const backpack = Backpack();
+  return backpack && std::ranges::any_of(backpack->CurrentGear(), [=](const GearSystem::Gear& gear) {
+           return gear.IsEquipped && gear.ID == gearID;
+         });
+}
+static bool HasAnyPet() { return Backpack() && Backpack()->GetEquippedPet(); }
+
+void RunnerGameLifetime::DealPerks() {
+  Perks::PerkPrerequisites::IsGearEquipped = IsGearEquipped;
+  Perks::PerkPrerequisites::HasAnyPet = HasAnyPet;
+  const ItemPtr pet = HasAnyPet() ? Backpack()->GetEquippedPet()->Item() : nullptr;
+  perksDeck_ = std::make_shared<Perks::PerksDeck>(Perks::PerksMetaManager::Instance().CreateRuntimeDeck(pet));
+}
+
+static std::string IdsOf(const Perks::PerksDeck::Cards& cards) {
+  std::vector<std::string> ids;
+  for (const auto& card : cards) ids.push_back(std::to_string(card->PerkID));
+  return Join(ids, ",");
+}
+
+void RunnerGameLifetime::LogPerkSelection(const PerkChoice::PerkSelection& selection) {
+  Analytics::PerkSelectionEvent event;
+  event.RunId = analytics_->RunID;
+  event.PerkChoiceInRun = selection.DealsInRun;
+  event.PerkCountOffered = static_cast<int>(selection.Offered.size());
+  event.PerksOffered = IdsOf(selection.Offered);
+  event.PerksChosen = IdsOf(selection.Chosen);
+  event.Reroll = selection.Rerolled;
+  event.ChooseAll = selection.PickedAll;
+  if (const VNTPlayerData* const player = VNTPlayerData::Instance()) {
+    event.PlayerLevel = player->PlayerLevel;
+    event.CharacterName = player->CurrentRunnerId();
+    const auto runner = Characters::CharactersSystem::Instance().TryGetCharacterInstance(event.CharacterName);
+    if (runner) event.CharacterLevel = runner->Level();
+    std::vector<std::string> worn;
+    for (const GearSystem::Gear& gear : player->Backpack().CurrentGear()) {
+      if (gear.IsEquipped) worn.push_back(std::to_string(gear.ID));
+    }
+    event.GearConfig = "[" + Join(worn, ",") + "]";
+  }
+  event.LogEvent();
+}
+
+// ---- choosing ----
+
+void RunnerGameLifetime::ShowPerkChoice() {
+  if (!NoPerkChoicesMode) {
+    perkChoice_->TriggerPerkChoice();
+  } else if (perkChoice_->ShowRandomlyChosenPerk()) {
+    PerkChoiceMomentOver();
+  }
+}
+
+}  // namespace Vantor

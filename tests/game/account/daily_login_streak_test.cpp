@@ -1,0 +1,44 @@
+#include "game/account/records/daily_login_streak.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/loop/test_game.h"
+#include "engine/text/numbers.h"
+#include "framework/events/game_event_system.h"
+#include "game/account/records/custom_meta_data_system.h"
+#include "game/game_events.h"
+
+namespace Vantor::Progression {
+namespace {
+
+TEST(DailyLoginStreak, CountsDaysInARow) {
+  TestGame game;
+  auto& records = game.Add<CustomMetaData::CustomMetaDataSystem>();
+  auto& record = records.DailyLoginStreak();
+  const std::int64_t day = 86400, today = ToInt64(DateTime::UtcNow().UnixSeconds()) / day;
+  float told = 0;
+  GameEventSystem::ListenFor(MetaGameEvents::DailyLoginStreak, [&](const IGameEventData* data) {
+    told = dynamic_cast<const IGameEventData::IValueProvider&>(*data).ValueChange();
+  });
+  const struct {
+    std::int64_t LastDay;  // before today; below 0 in the future, where a wrong clock was
+    int Before, After;
+  } cases[] = {{0, 3, 3}, {1, 3, 4}, {2, 3, 1}, {-1, 3, 1}};
+  EXPECT_TRUE(DailyLoginStreak::IsFirstDay());
+  DailyLoginStreak::CheckLogin();
+  EXPECT_EQ(DailyLoginStreak::CurrentStreak(), 1);
+  EXPECT_TRUE(DailyLoginStreak::IsFirstDay());
+  for (const auto& c : cases) {
+    SCOPED_TRACE(c.LastDay);
+    record = {(today - c.LastDay) * day, (today - 9) * day, c.Before};
+    DailyLoginStreak::CheckLogin();
+    GameEventSystem::Inst().EndFrame();
+    EXPECT_EQ(record.CurrentStreak, c.After);
+    EXPECT_EQ(record.LastLoginTimestamp, today * day);
+    EXPECT_EQ(told, c.LastDay == 0 ? 0 : 1);
+    EXPECT_FALSE(DailyLoginStreak::IsFirstDay());
+  }
+}
+
+}  // namespace
+}  // namespace Vantor::Progression
