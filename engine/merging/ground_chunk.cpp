@@ -11,7 +11,7 @@ namespace {
 // last one the bent ground hides itself.
 constexpr struct {
   float From, To, Asked;
-} Details[GroundChunk::Levels] = {{0, 13, 5}, {13, 23, 19}, {23, 44, 36}, {44, 86, 60}};
+} Details[GroundChunk::Levels] = {{0, 12, 5}, {12, 21, 19}, {21, 40, 36}, {40, 84, 60}};
 constexpr float HalfWidth = 7.5f, Texel = 0.06f;  // metres, of the shadow sheet
 constexpr int Across = static_cast<int>(2 * HalfWidth);
 constexpr float RoadSide = 4.5f, Beside = 7.5f;  // metres from the middle, where the next strip begins
@@ -58,15 +58,11 @@ void GroundChunk::Strip::Add(std::uint32_t index, Vec3 corner) {
   High = glm::max(High, corner);
 }
 
-// What is near is cut into strips, each drawn only when it is in view. The next level has three, the others have one.
+// What is near is cut into strips, each drawn only when it is in view. From farther away most of it is.
 int GroundChunk::StripAt(float x, int level) {
   constexpr int Middle = 2;
-  int outwards = 0;
-  if (level <= 1 && std::abs(x) > Beside) {
-    outwards = 2;
-  } else if (level == 0 && std::abs(x) > RoadSide) {
-    outwards = 1;
-  }
+  if (level > 0) return Middle;
+  const int outwards = (std::abs(x) > RoadSide) + (std::abs(x) > Beside);
   return x < 0 ? Middle - outwards : Middle + outwards;
 }
 
@@ -225,7 +221,7 @@ void GroundChunk::AddShadeCells() {
     }
   }
   if (cells.Indices.empty()) geometry_.ShadowSheet = {};
-  AddPiece(cells, {.Bounds = {}, .To = 36, .Shadow = true});
+  AddPiece(cells, {.Bounds = {}, .To = 28, .Shadow = true});
 }
 
 MeshGeometry GroundChunk::Finish() {
@@ -236,6 +232,8 @@ MeshGeometry GroundChunk::Finish() {
     }
   }
   AddShadeCells();
+  geometry_.Vertices.shrink_to_fit();  // many wait long until they are drawn
+  geometry_.Indices.shrink_to_fit();
   return std::move(geometry_);
 }
 

@@ -133,7 +133,8 @@ void ExplorationController::OnRunnerSceneReady() {
 
 void ExplorationController::OnExploreButtonClicked() {
   if (refresh_.Running() || ReadyToStartRun) return;  // pressed twice
-  if (const auto* player = VNTPlayerData::Instance(); player && player->CanLevelUp()) return;  // the hub shows that first
+  if (const auto* player = VNTPlayerData::Instance(); player && player->CanLevelUp())
+    return;  // the hub shows that first
   Log("[ExplorationController] explore button clicked callback called.");
   StartRoutine(refresh_, StartRunAfterRefresh());
 }
