@@ -9,6 +9,7 @@
 #include "game/perks/choice/perk_choice_moment_conductor.h"
 #include "game/perks/choice/perk_choice_ui_controller.h"
 #include "game/perks/perk_prerequisites.h"
+#include "game/perks/perk_ui_cache.h"
 #include "game/perks/perks_meta_manager.h"
 #include "game/powers/powers_table.h"
 #include "game/run/flow/runner_game_lifetime.h"
@@ -57,6 +58,7 @@ void RunnerGameLifetime::DealPerks() {
   Perks::PerkPrerequisites::HasAnyPet = HasAnyPet;
   const ItemPtr pet = HasAnyPet() ? Backpack()->GetEquippedPet()->Item() : nullptr;
   perksDeck_ = std::make_shared<Perks::PerksDeck>(Perks::PerksMetaManager::Instance().CreateRuntimeDeck(pet));
+  Perks::PerkUICache::Instance().LoadAll(*perksDeck_);
 }
 
 static std::string IdsOf(const Perks::PerksDeck::Cards& cards) {
