@@ -1,6 +1,6 @@
 #include "game/runner/coin_meter/runner_hud_meter_auto_hider.h"
 
-#include <cmath>
+#include <utility>
 
 namespace Vantor::UI {
 
@@ -19,13 +19,13 @@ void RunnerHUDMeterAutoHider::Describe(TypeBuilder<RunnerHUDMeterAutoHider>& typ
       .Field("SlideDistance", &RunnerHUDMeterAutoHider::SlideDistance_);
 }
 
-void RunnerHUDMeterAutoHider::Initialize(SceneObject& meter) {
-  Transform_ = &meter;
+void RunnerHUDMeterAutoHider::Initialize(RectTransform& meter) {
   TimeSpentIdle_ = 0;
-  ShowX_ = std::floor(meter.LocalPosition().x);
+  if (!std::exchange(Transform_, &meter)) ShowX_ = meter.AnchoredPosition().x;  // later it may be away
   HideX_ = ShowX_ + (SlideDirection_ == SlideDirection::Left ? -SlideDistance_ : SlideDistance_);
   MeterHidden_ = !StartVisible_;
-  if (MeterHidden_) Slide(HideX_, HideX_);
+  const float now = MeterHidden_ ? HideX_ : ShowX_;
+  Slide(now, now);
 }
 
 void RunnerHUDMeterAutoHider::ShowMeter() {
@@ -53,9 +53,9 @@ void RunnerHUDMeterAutoHider::AddTimeSpentIdle(float deltaTime) {
 void RunnerHUDMeterAutoHider::Slide(float from, float to) {
   ActiveTween_.Kill();
   if (!Transform_) return;
-  const Vec3 place = Transform_->LocalPosition();
-  Transform_->SetLocalPosition({from, place.y, place.z});
-  if (from != to) ActiveTween_ = MoveLocalTo(*Transform_, 0, to, SlideDuration_);
+  const float height = Transform_->AnchoredPosition().y;
+  Transform_->SetAnchoredPosition({from, height});
+  if (from != to) ActiveTween_ = MoveTo(*Transform_, {to, height}, SlideDuration_);
 }
 
 }  // namespace Vantor::UI

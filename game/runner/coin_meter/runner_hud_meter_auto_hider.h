@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/tweens/tween.h"
+#include "engine/ui/rect_transform.h"
 #include "game/names.h"
 
 namespace Vantor::UI {
@@ -11,7 +12,7 @@ class RunnerHUDMeterAutoHider {
   friend EnumNames<SlideDirection> NamesOf(SlideDirection);
   static void Describe(TypeBuilder<RunnerHUDMeterAutoHider>& type);
 
-  void Initialize(SceneObject& meter);
+  void Initialize(RectTransform& meter);
   void ShowMeter();
   void HideMeter(bool instant);
   void SetForceHideMeter(bool forceHide);  // it stays away until then
@@ -26,7 +27,7 @@ class RunnerHUDMeterAutoHider {
   SlideDirection SlideDirection_ = SlideDirection::Left;  // out of the picture
   float SlideDistance_ = 100;  // canvas units
 
-  Ref<SceneObject> Transform_;
+  Ref<RectTransform> Transform_;
   float ShowX_ = 0, HideX_ = 0, TimeSpentIdle_ = 0;
   bool MeterHidden_ = false, ForceHideMeter_ = false;
   Tween ActiveTween_;

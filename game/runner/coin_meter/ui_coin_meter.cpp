@@ -17,7 +17,7 @@ void UICoinMeter::Describe(TypeBuilder<UICoinMeter>& type) {
 }
 
 void UICoinMeter::OnEnable() {
-  Hider.Initialize(Owner());
+  Hider.Initialize(*Owner().Find<RectTransform>());
   Slider_->SetWithoutTelling(0);
   if (ServiceLocator::Exists() && !ServiceLocator::Current().Contains<UICoinMeter>()) {
     ServiceLocator::Current().Register(this);
