@@ -125,6 +125,7 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   Routine ShowHub();
   Routine AnimateRunIntro();
   Routine LoadHud();
+  void KeepScore();
   void BeginGameplay();
   void ActivateGivenPowers();
   Vec3 RunStart() const;

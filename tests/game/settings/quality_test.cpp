@@ -59,7 +59,8 @@ TEST_F(GraphicsQuality, FollowsTheTimeThatFramesTakeUntilALevelIsChosen) {
   EXPECT_GT(quality->Level(), 0);
 }
 
-TEST_F(GraphicsQuality, BeginsWhereTheMachineIsGoodForAndSavesAnEmptyBattery) {
+TEST(GraphicsTier, BeginsWhereTheMachineIsGoodForAndSavesAnEmptyBattery) {
+  TestGame game;
   const auto& config = *assets->Find<DeviceTierConfigData>("settings/tiers");
   const auto score = [&](float processors, float megahertz, float megabytes) {
     return config.Score([&](DeviceSpec spec) {
@@ -72,7 +73,7 @@ TEST_F(GraphicsQuality, BeginsWhereTheMachineIsGoodForAndSavesAnEmptyBattery) {
   EXPECT_EQ(score(-1, -1, -1), GraphicsTierState::Medium);
 
   auto& monitor = *Instantiate(*assets->Find<SceneObject>("settings/graphics")).Find<GraphicsTierMonitor>();
-  Game.Step(0.01);
+  game.Step(0.01);
   const GraphicsTierState before = monitor.CurrentGraphicsTierState();
   monitor.CheckBattery(0.1f, true);
   monitor.CheckBattery(-0.01f, false);
