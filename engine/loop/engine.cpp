@@ -4,6 +4,7 @@
 #include "engine/data/register.h"
 #include "engine/loop/start_hooks.h"
 #include "engine/loop/time.h"
+#include "engine/math/fresh_seeds.h"
 #include "engine/objects/world.h"
 #include "engine/routines/waiter.h"
 #include "engine/scenes/scenes.h"
@@ -27,6 +28,7 @@ Engine::Engine(const EngineOptions& options) {
   result = 0;
   Time::Reset();
   Time::SetRealClock(options.Headless);
+  RepeatFreshSeeds(options.Headless);
   if (!options.DataFolder.empty()) SetDataFolder(options.DataFolder);
   RunStartHooks(Moment::BeforeFirstScene);
   if (!options.FirstScene.empty()) scenes->OpenNow(options.FirstScene);

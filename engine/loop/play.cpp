@@ -32,7 +32,7 @@ namespace engine {
 
 const char* PlayOptions::HelpText() {
   return "Options:\n"
-         "  --sample NAME    start one of the samples\n"
+         "  --sample NAME    start one of the samples: a file of assets/scenes/samples\n"
          "  --size WxH       size of the picture in pixels\n"
          "  --data DIR       keep the game's own files there\n"
          "For whoever writes content:\n"
@@ -131,12 +131,11 @@ double PeakMemory() {  // megabytes
   return static_cast<double>(usage.ru_maxrss) / 1024;
 }
 
-// Sleeps until the next frame is due. What is shorter than a millisecond is left to the screen, or every other frame
-// would miss it.
-void KeepFrameRate(Clock::time_point begin) {
-  if (Time::TargetFrameRate() <= 0) return;
-  const auto due =
-      begin + std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(1.0 / Time::TargetFrameRate()));
+// Sleeps until the next frame is due: never more of them than the display shows, for not every driver waits for it.
+// What is shorter than a millisecond is left to the screen, or every other frame would miss it.
+void KeepFrameRate(Clock::time_point begin, int shown) {
+  const int rate = Time::TargetFrameRate() > 0 ? std::min(Time::TargetFrameRate(), shown) : shown;
+  const auto due = begin + std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(1.0 / rate));
   if (due - Clock::now() > std::chrono::milliseconds(1)) std::this_thread::sleep_until(due);
 }
 
@@ -220,7 +219,7 @@ int Play(const PlayOptions& options) {
     const auto drawn = Clock::now();
     if (window) window->Show();
     const auto end = Clock::now();
-    if (!scripted) KeepFrameRate(begin);
+    if (!scripted) KeepFrameRate(begin, window->RefreshRate());
 
     if (options.Every > 0 && (frame + 1) % options.Every == 0) SavePicture(options.Picture, frame + 1);
     if (frame == 0) measured.FirstFrame = SecondsSinceStart();

@@ -1,7 +1,10 @@
 #include "engine/math/random.h"
 
+#include "engine/math/fresh_seeds.h"
+
 #include <cstdlib>
 #include <limits>
+#include <optional>
 #include <random>
 
 namespace engine {
@@ -35,7 +38,16 @@ Random::Random(std::int32_t seed) : table_{} {
   }
 }
 
-std::int32_t Random::FreshSeed() { return static_cast<std::int32_t>(std::random_device()()); }
+static std::optional<Random> repeated;
+
+void RepeatFreshSeeds(bool on) {
+  repeated.reset();
+  if (on) repeated.emplace(1);
+}
+
+std::int32_t Random::FreshSeed() {
+  return repeated ? repeated->Draw() : static_cast<std::int32_t>(std::random_device()());
+}
 
 std::int32_t Random::Draw() {
   if (++at_ == 56) at_ = 1;

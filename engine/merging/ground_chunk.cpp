@@ -11,7 +11,7 @@ namespace {
 // last one the bent ground hides itself.
 constexpr struct {
   float From, To, Asked;
-} Details[GroundChunk::Levels] = {{0, 13, 5}, {13, 23, 19}, {23, 44, 36}, {44, 86, 60}};
+} Details[GroundChunk::Levels] = {{0, 12, 5}, {12, 21, 19}, {21, 40, 36}, {40, 84, 60}};
 constexpr float HalfWidth = 7.5f, Texel = 0.06f;  // metres, of the shadow sheet
 constexpr int Across = static_cast<int>(2 * HalfWidth);
 constexpr float RoadSide = 4.5f, Beside = 7.5f;  // metres from the middle, where the next strip begins
@@ -21,6 +21,11 @@ constexpr int Faintest = 26;  // of 255: shade that nobody sees
 
 int Quarters(const Mat4& pose) {  // by which it is turned to the right
   return static_cast<int>(std::lround(std::atan2(pose[2].x, pose[2].z) / (Pi / 2))) & 3;
+}
+
+bool IsStraight(const glm::mat3& turn) {  // neither turned nor scaled, give or take what calculating costs
+  const glm::mat3 off = turn - glm::mat3(1);
+  return glm::dot(off[0], off[0]) + glm::dot(off[1], off[1]) + glm::dot(off[2], off[2]) < 1e-6f;
 }
 
 int Texels(float metres) { return static_cast<int>(std::floor(metres / Texel)); }
@@ -50,6 +55,7 @@ GroundChunk::GroundChunk(float from, float shadeBefore, float shadeAfter)
       floor_(static_cast<std::size_t>(Across * Length), Nothing) {
   geometry_.ShadowSheet = Picture(static_cast<int>(2 * HalfWidth / Texel),
                                   static_cast<int>(std::lround(static_cast<float>(rows_) / Texel)));
+  geometry_.Vertices.reserve(16'000);  // as many as most need: growing would copy them again and again
 }
 
 void GroundChunk::Strip::Add(std::uint32_t index, Vec3 corner) {
@@ -58,22 +64,18 @@ void GroundChunk::Strip::Add(std::uint32_t index, Vec3 corner) {
   High = glm::max(High, corner);
 }
 
-// What is near is cut into strips, each drawn only when it is in view. The next level has three, the others have one.
+// What is near is cut into strips, each drawn only when it is in view. From farther away most of it is.
 int GroundChunk::StripAt(float x, int level) {
   constexpr int Middle = 2;
-  int outwards = 0;
-  if (level <= 1 && std::abs(x) > Beside) {
-    outwards = 2;
-  } else if (level == 0 && std::abs(x) > RoadSide) {
-    outwards = 1;
-  }
+  if (level > 0) return Middle;
+  const int outwards = (std::abs(x) > RoadSide) + (std::abs(x) > Beside);
   return x < 0 ? Middle - outwards : Middle + outwards;
 }
 
 void GroundChunk::Add(const PlacedPart& part, int level) {
   const MeshGeometry& from = part.Mesh->Geometry();
   const glm::mat3 turn(part.Pose);
-  const bool insideOut = glm::determinant(turn) < 0;
+  const bool insideOut = glm::determinant(turn) < 0, standsStraight = IsStraight(turn);
   const int quarters = Quarters(part.Pose);
   known_.assign(from.Vertices.size(), -1);
   const auto take = [&](std::uint32_t old) {
@@ -82,8 +84,10 @@ void GroundChunk::Add(const PlacedPart& part, int level) {
     const MeshVertex& was = from.Vertices[old];
     MeshVertex& vertex = geometry_.Vertices.emplace_back(was);
     vertex.Position = TransformPoint(part.Pose, was.Position);
-    const Vec3 normal = Normalized(turn * Vec3(was.Normal[0], was.Normal[1], was.Normal[2])) * 127.f;
-    for (int axis = 0; axis < 3; ++axis) vertex.Normal[axis] = static_cast<std::int8_t>(std::lround(normal[axis]));
+    if (!standsStraight) {
+      const Vec3 normal = Normalized(turn * Vec3(was.Normal[0], was.Normal[1], was.Normal[2])) * 127.f;
+      for (int axis = 0; axis < 3; ++axis) vertex.Normal[axis] = static_cast<std::int8_t>(std::lround(normal[axis]));
+    }
     for (int heading = 0; heading < 4; ++heading) vertex.Sun[heading] = was.Sun[(heading + quarters) & 3];
     // What lies in the seams keeps its colour: the beds of two floors overlap, and would flicker.
     if (was.Glow >= 0 || (was.OnFloor && was.Position.y < -SeamDepth)) return;
@@ -225,7 +229,7 @@ void GroundChunk::AddShadeCells() {
     }
   }
   if (cells.Indices.empty()) geometry_.ShadowSheet = {};
-  AddPiece(cells, {.Bounds = {}, .To = 36, .Shadow = true});
+  AddPiece(cells, {.Bounds = {}, .To = 28, .Shadow = true});
 }
 
 MeshGeometry GroundChunk::Finish() {
@@ -236,6 +240,8 @@ MeshGeometry GroundChunk::Finish() {
     }
   }
   AddShadeCells();
+  geometry_.Vertices.shrink_to_fit();  // many wait long until they are drawn
+  geometry_.Indices.shrink_to_fit();
   return std::move(geometry_);
 }
 

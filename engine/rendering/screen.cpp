@@ -81,6 +81,12 @@ void Screen::SetVerticalSync(bool on) {
   synchronised_ = SDL_GL_SetSwapInterval(on ? 1 : 0) == 0 && on && driver != "offscreen";
 }
 
+int Screen::RefreshRate() const {
+  SDL_DisplayMode mode{};
+  const bool known = SDL_GetCurrentDisplayMode(SDL_GetWindowDisplayIndex(window_), &mode) == 0;
+  return known && mode.refresh_rate > 0 ? mode.refresh_rate : 60;
+}
+
 GraphicsDevice Screen::Device() const {
   const auto text = [](GLenum name) { return std::string(reinterpret_cast<const char*>(glGetString(name))); };
   return {text(GL_RENDERER), text(GL_VENDOR), text(GL_VERSION)};

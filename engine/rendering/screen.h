@@ -24,6 +24,7 @@ class Screen {
   void Show();  // hands the drawn picture to the display
   void DrawAhead();  // where the processor draws, its other cores begin with what they have been told so far
   void SetVerticalSync(bool on);
+  int RefreshRate() const;  // pictures a second that the display shows
   GraphicsDevice Device() const;
 
   SDL_Window* Window() const { return window_; }

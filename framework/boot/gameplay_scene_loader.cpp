@@ -56,6 +56,8 @@ Routine GameplaySceneLoader::Switch(std::string nextSceneName, bool unloadLoadin
     }
     BeginStep("Cleaning Up UI");
     co_await CleanUp();
+    // One that lay beside the old scene begins anew.
+    if (nextSceneName != Owner().Scene()->Name()) co_await UnloadScene(nextSceneName);
     BeginStep("Loading " + nextSceneName);
     if (!scenes->IsLoaded(nextSceneName)) co_await scenes->LoadAndActivate(nextSceneName);
     scenes->SetActive(nextSceneName);

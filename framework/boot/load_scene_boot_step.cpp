@@ -14,8 +14,6 @@ void LoadSceneBootStep::CheckContent(const Reader& reader) const {
   if (!ValidationUtilities::ValidateSceneName(SceneName_, message)) reader.Complain(message);
 }
 
-Routine EngineLoadSceneBootStep::Run() {
-  co_await scenes->LoadAndActivate(SceneName());
-}
+Routine EngineLoadSceneBootStep::Run() { co_await scenes->LoadAndActivate(SceneName()); }
 
 }  // namespace Ostrel::Nembra::GameCore

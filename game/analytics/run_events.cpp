@@ -74,6 +74,20 @@ void RunPickUpEvent::FillEventSpecificParams(Parameters& parameters) const {
   AddParam(parameters, "IsBoosted", IsBoosted);
 }
 
+void PerkSelectionEvent::FillEventSpecificParams(Parameters& parameters) const {
+  AddParam(parameters, "RunId", RunId);
+  AddParam(parameters, "PerkChoiceInRun", PerkChoiceInRun);
+  AddParam(parameters, "PlayerLevel", PlayerLevel);
+  AddParam(parameters, "PerkCountOffered", PerkCountOffered);
+  AddParam(parameters, "PerksOffered", PerksOffered);
+  AddParam(parameters, "CharacterName", CharacterName);
+  AddParam(parameters, "CharacterLevel", CharacterLevel);
+  AddParam(parameters, "GearConfig", GearConfig);
+  AddParam(parameters, "PerksChosen", PerksChosen);
+  AddParam(parameters, "Reroll", Reroll);
+  AddParam(parameters, "ChooseAll", ChooseAll);
+}
+
 void ApplicationFocusEvent::FillEventSpecificParams(Parameters& parameters) const {
   AddUnlessEmpty(parameters, "RunId", RunId);
   AddUnlessEmpty(parameters, "Location", Location);

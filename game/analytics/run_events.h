@@ -55,6 +55,16 @@ struct RunPickUpEvent final : AnalyticsEvent {
   void FillEventSpecificParams(Parameters& parameters) const override;
 };
 
+struct PerkSelectionEvent final : AnalyticsEvent {
+  std::string RunId, PerksOffered, PerksChosen, CharacterName, GearConfig;
+  int PerkChoiceInRun = 0, PlayerLevel = 0, PerkCountOffered = 0, CharacterLevel = 0;
+  bool Reroll = false, ChooseAll = false;
+  std::string EventName() const override { return "perk_selection"; }
+
+ protected:
+  void FillEventSpecificParams(Parameters& parameters) const override;
+};
+
 // The window has lost the focus, or got it back.
 struct ApplicationFocusEvent : AnalyticsEvent {
   std::string RunId;  // while a run is running

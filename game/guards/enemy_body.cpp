@@ -7,7 +7,7 @@
 #include "engine/text/numbers.h"
 #include "framework/objects/service_locator.h"
 #include "game/runner/runner_game_lifetime.h"
-#include "game/powers/power_pickup.h"
+#include "game/track/gifts/power_pickup_spawner.h"
 
 namespace Vantor::Enemies {
 

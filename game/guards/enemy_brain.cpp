@@ -232,7 +232,8 @@ void EnemyBrain::FlingAway(std::optional<EnemyHitDirection> from, float strength
   if (!from) return;
   const EnemyConfig& kind = body_->Config();
   const float step = Time::Delta() * std::pow(strength, 4.f) * kind.DeathAnimationFlyBackSpeed;
-  const float aside = *from == EnemyHitDirection::Right ? 1 : *from == EnemyHitDirection::Left ? -1 : 0;
+  const float outOfTheWay = InstanceId() % 2 == 0 ? 0.4f : -0.4f;
+  const float aside = *from == EnemyHitDirection::Right ? 1 : *from == EnemyHitDirection::Left ? -1 : outOfTheWay;
   Owner().SetPosition(Owner().Position() - Owner().Forward() * step + Owner().Right() * (aside * step));
   Owner().Turn({0, -aside * kind.DeathAnimationSideHitRotation * Time::Delta(), 0});
 }

@@ -4,6 +4,7 @@
 
 #include "engine/log/log.h"
 #include "engine/loop/time.h"
+#include "engine/scenes/scenes.h"
 #include "engine/text/format.h"
 #include "engine/tweens/tween.h"
 #include "engine/ui/text/texts.h"
@@ -68,6 +69,10 @@ Routine ExplorationController::SetupHubAndExploration() {
     if (!success) LogError("The hub has no road: " + reason);
   });
   co_await Until(idle);
+  if (!scenes->IsLoaded("Runner")) {  // the player reads what happened, and tries again from a new hub
+    co_await UI::ShowMessage({.Text = texts->Find("Run_Failed"), .Ok = texts->Find("Popup_Ok")});
+    co_return loader.LoadAndActivateScene("ExplorationScoutMode", true);
+  }
   ServiceLocator::Current().TimeScaleManager().SetTimeScale(1);
   if (hud_) {
     co_await loader.UnloadLoadingScene();
@@ -128,7 +133,8 @@ void ExplorationController::OnRunnerSceneReady() {
 
 void ExplorationController::OnExploreButtonClicked() {
   if (refresh_.Running() || ReadyToStartRun) return;  // pressed twice
-  if (const auto* player = VNTPlayerData::Instance(); player && player->CanLevelUp()) return;  // the hub shows that first
+  if (const auto* player = VNTPlayerData::Instance(); player && player->CanLevelUp())
+    return;  // the hub shows that first
   Log("[ExplorationController] explore button clicked callback called.");
   StartRoutine(refresh_, StartRunAfterRefresh());
 }

@@ -1,6 +1,7 @@
 #include "game/hub/main_hub_view.h"
 
 #include "engine/log/log.h"
+#include "engine/ui/canvas_group.h"
 #include "engine/ui/text/texts.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/player/vnt_player_data.h"
@@ -17,11 +18,13 @@ namespace Vantor::Hub {
 void MainHubUIView::Describe(TypeBuilder<MainHubUIView>& type) {
   type.Base<UIView>()
       .Field("RunButton", &MainHubUIView::RunButton_)
+      .Operation("OpenOptions", &MainHubUIView::OpenOptions)
       .Operation("SayComingSoon", &MainHubUIView::SayComingSoon);
 }
 
 void MainHubUIView::OnCreate() {
   UIView::OnCreate();
+  Owner().Find<CanvasGroup>()->SetAlpha(0);  // it is shown later than it is loaded, and fades in then
   RunButton_->Clicked.Add(this, &MainHubUIView::OnExploreButtonClicked);
 }
 
@@ -41,6 +44,8 @@ void MainHubUIView::OnExploreButtonClicked() {
   Log("[LoadingScreen] ExploreButtonClicked?.Invoke();");
   ExploreButtonClicked();
 }
+
+void MainHubUIView::OpenOptions() { Manager().LoadView(UI::ViewId::Options); }
 
 void MainHubUIView::SayComingSoon(std::string text) {
   UI::ShowMessage({.Text = texts->Find(text),

@@ -21,6 +21,7 @@ class MainHubUIView final : public UI::UIView {
 
  private:
   void OnExploreButtonClicked();
+  void OpenOptions();
   void ShowLevelUp() { CheckForLevelUp(); }
   Task<> CheckForLevelUp();
   Routine ShowAppLaunchAd();

@@ -8,8 +8,6 @@
 
 namespace Vantor {
 
-int PetEggEarned::EventID() const { return GameEvents::PetEggCollected; }
-
 RunSummaryData::RunSummaryData() {
   ServiceLocator::Current().Resolve<EventProviderLocator>().GetEventProvider<ElevationEventProvider>().Reset();
 }

@@ -2,16 +2,9 @@
 #include <string>
 #include <vector>
 
-#include "framework/events/game_event_data.h"
-#include "game/names.h"
+#include "game/pets/pet_egg_earned.h"
 
 namespace Vantor {
-
-// An egg that a pet will hatch from, found in a run.
-struct PetEggEarned final : IGameEventData {
-  std::string EggItemID;
-  int EventID() const override;
-};
 
 // What one run has brought, for its last screen and for statistics. Listens from SubscribeToEvents on.
 class RunSummaryData {

@@ -8,7 +8,6 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-class IPowerUser;
 class Power;
 
 // Which of the player's runners runs. That lies with the account, of which the runner knows nothing. A service.
@@ -19,7 +18,6 @@ class IChosenRunner {
   virtual std::string PetKind() const { return {}; }  // of the pet that comes along; empty for none
   virtual Ref<SceneObject> BodyTemplate() const = 0;  // null when it has none, which is logged
   virtual std::vector<std::shared_ptr<Power>> StartingPowers() const = 0;  // of its traits, new ones for each run
-  virtual void ApplyGear(IPowerUser& /*runner*/) const {}  // what it wears lends powers, as the run starts
   virtual int DamageReductionPercentage() const { return 0; }  // of each hit, by the player's talents
 };
 

@@ -8,11 +8,11 @@
 #include "framework/objects/service_locator.h"
 #include "game/coins/runner_pawn_coin_magnetizer.h"
 #include "game/game_events.h"
-#include "game/powers/power_pickup.h"
 #include "game/runner/inventory_system_placeholder.h"
 #include "game/runner/runner_game_lifetime.h"
 #include "game/runner/states/states.h"
 #include "game/track/blueprints/track_segment.h"
+#include "game/track/gifts/power_pickup.h"
 #include "game/track/lanes/track_lane_follower_2.h"
 #include "game/track/runner/score_keeper.h"
 

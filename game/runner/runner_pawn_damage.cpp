@@ -15,17 +15,12 @@ namespace Ostrel::Nembra::RunnerMode {
 // ---- touches ----
 
 void RunnerPawn::OnObstacleCollisionEntered(const ObstacleCollision& collision, const MotorCollisionInfo& info) {
-  RunInto(collision, info, true);
-}
-
-void RunnerPawn::RunInto(const ObstacleCollision& collision, const MotorCollisionInfo& info, bool forgivesBrushes) {
   const BodyForgivenessResult result =
       ForgivenessMap_ ? ForgivenessMap_->GetForgivenessResultFor(info) : BodyForgivenessResult();
   ForgivenessReaction_ = result.Reaction;
-  const bool isForgiven = forgivesBrushes && result.IsForgiven;
-  collision.Source.InflictCollisionDamage(*this, isForgiven, collision.Traits);
+  collision.Source.InflictCollisionDamage(*this, result.IsForgiven, collision.Traits);
   // Nobody runs on inside a block: it bursts.
-  if (!isForgiven && !Health_->IsDead()) Vantor::DestroyObstacleHelper::DestroySafe(collision.Source, true);
+  if (!result.IsForgiven && !Health_->IsDead()) Vantor::DestroyObstacleHelper::DestroySafe(collision.Source, true);
 }
 
 void RunnerPawn::OnObstacleCollisionStay(const ObstacleCollision& collision) {

@@ -25,10 +25,11 @@ MotorCollisionResponse RunnerPawnExtension::HandleColliderEntered(const MotorCol
 
 void RunnerPawnExtension::OnObstacleCollisionEntered(const ObstacleCollision& collision,
                                                      const MotorCollisionInfo& info) {
-  const Ref<Collider> touched = info.CollisionCollider();
-  if (!touched) return;
+  const auto letThrough = [&] {  // its pool makes it solid again
+    if (const Ref<Collider> touched = info.CollisionCollider()) touched->SetTrigger(true);
+  };
   if (riftWalkState_->Value() > 0) {
-    touched->SetTrigger(true);  // lets the runner through; its pool makes it solid again
+    letThrough();
     return GameEventSystem::Report(GameEvents::RiftWalkedThroughObstacle);
   }
   const bool slams = CanSlamObstacles();
@@ -36,9 +37,9 @@ void RunnerPawnExtension::OnObstacleCollisionEntered(const ObstacleCollision& co
     return DestroyObstacleHelper::DestroySafe(collision.Source, slams, true);
   if (RunnerCollisionHelper::IsNearMissForObstacle(*this, Settings().ObstacleMissForgivenessHeight(), info.Hit,
                                                    collision.Source)) {
-    return touched->SetTrigger(true);
+    return letThrough();
   }
-  RunInto(collision, info, false);
+  RunnerPawn::OnObstacleCollisionEntered(collision, info);
 }
 
 // ---- damage ----

@@ -5,7 +5,7 @@
 #include "game/coin_meter.h"
 #include "game/coins/coin_pickup.h"
 #include "game/powers/power.h"
-#include "game/powers/power_pickup.h"
+#include "game/track/gifts/power_pickup.h"
 #include "game/powers/powers_table.h"
 #include "game/runner/body/runner_pawn_fx_pack.h"
 #include "game/runner/coin_meter/ui_coin_meter.h"

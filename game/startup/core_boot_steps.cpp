@@ -1,15 +1,29 @@
 #include "game/startup/core_boot_steps.h"
 
 #include "engine/log/log.h"
+#include "engine/rendering/renderer.h"
 #include "engine/scenes/scenes.h"
 #include "framework/boot/scene_loader.h"
 #include "framework/objects/service_locator.h"
 #include "game/hub/exploration_controller.h"
+#include "game/tutorial/ftue_named_step.h"
 
 namespace Vantor {
 
 Routine InitializeUIManagerBootStep::Run() {
   co_await scenes->LoadAdditively("UI");
+  co_await NextFrame();
+}
+
+void InitializeShadersBootStep::Describe(TypeBuilder<InitializeShadersBootStep>& type) {
+  type.Field("ShadersPerFrame", &InitializeShadersBootStep::ShadersPerFrame_);
+}
+
+Routine InitializeShadersBootStep::Run() {
+  using namespace FTUE;
+  FTUENamedStep::SendEvent(FtueStepNames::ShaderWarmupStart, FtueStepSequenceIds::Loadscreen);
+  while (ShadersPerFrame_ > 0 && renderer->WarmUp(ShadersPerFrame_) > 0) co_await NextFrame();
+  FTUENamedStep::SendEvent(FtueStepNames::ShaderWarmupFinish, FtueStepSequenceIds::Loadscreen);
   co_await NextFrame();
 }
 

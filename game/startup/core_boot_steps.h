@@ -10,6 +10,16 @@ class InitializeUIManagerBootStep final : public ScriptableCoroutine {
   Routine Run() override;
 };
 
+// Prepares the graphics card, so that nothing stutters when it is seen for the first time.
+class InitializeShadersBootStep final : public ScriptableCoroutine {
+ public:
+  static void Describe(TypeBuilder<InitializeShadersBootStep>& type);
+  Routine Run() override;
+
+ private:
+  int ShadersPerFrame_ = 4;  // 0: they are compiled when they are first used
+};
+
 // Goes to the scene through the loading scene. Does not wait for it.
 class TolvaneLoadFirstSceneBootStep final : public LoadSceneBootStep {
  public:

@@ -17,6 +17,7 @@ void engine::RegisterFolder<"game/startup">() {
   AtStart(Moment::AfterFirstScene, &RuntimeBuildInfo::Initialize);
   AtReset(&RuntimeBuildInfo::Forget);
   Register<Expo::ExpoTitleLifetime>("ExpoTitleLifetime");
+  Register<InitializeShadersBootStep>("InitializeShadersBootStep");
   Register<InitializeUIManagerBootStep>("InitializeUIManagerBootStep");
   Register<IntroSceneController>("IntroSceneController");
   Register<UI::LoadingDisplay>("LoadingDisplay");

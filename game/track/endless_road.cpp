@@ -2,6 +2,7 @@
 
 #include "engine/data/assets.h"
 #include "engine/log/log.h"
+#include "engine/rendering/renderer.h"
 #include "game/track/themes/segment_theme.h"
 
 namespace Ostrel::Nembra::RunnerMode {
@@ -56,6 +57,7 @@ bool EndlessRoad::BeginInAnotherLand() {
 
 void EndlessRoad::Update() {
   system_.CleanUpLayoutUpToPlayer();
+  PaintNextSky();
   if (!system_.BuildTrigger().TrackShouldBeBuilt()) {
     system_.StyleSegments();
   } else if (!objects_.IsBuildingSegment()) {
@@ -64,6 +66,19 @@ void EndlessRoad::Update() {
   }
   objects_.UpdateRunning(false);
   objects_.UpdateRunning(false);
+}
+
+// A sky takes seconds to paint. It is begun once the way leads into that land for certain, and stands when the light
+// changes there.
+void EndlessRoad::PaintNextSky() {
+  const auto here = system_.GetCurrentTrackNode();
+  if (!here || here->Id == here_) return;
+  here_ = here->Id;
+  for (auto node = here; node->Next().size() == 1;) {
+    node = node->Next()[0];
+    if (!node->ThemeWasLoaded() || node->Theme() == here->Theme()) continue;
+    return renderer->PrepareSky(node->Theme()->Colours());
+  }
 }
 
 }  // namespace Ostrel::Nembra::RunnerMode

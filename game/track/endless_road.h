@@ -28,6 +28,7 @@ class EndlessRoad {
 
  private:
   bool BeginInAnotherLand();  // true once that one is loaded
+  void PaintNextSky();
 
   SystemRandomRandomNumberGenerator random_, trackRandom_;
   std::shared_ptr<TrackLayout> layout_ = std::make_shared<TrackLayout>();
@@ -35,6 +36,7 @@ class EndlessRoad {
   TrackObjectLifetimeManager objects_;
   TrackSystem system_;
   bool isPlanned_ = false;  // and waits for its lands
+  int here_ = -1;  // id of the stretch from which the way ahead was last looked at
 };
 
 }  // namespace Ostrel::Nembra::RunnerMode

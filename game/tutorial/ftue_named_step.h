@@ -38,7 +38,12 @@ enum class FtueStepNames : std::uint8_t {
 };
 EnumNames<FtueStepNames> NamesOf(FtueStepNames);
 
-enum class FtueStepSequenceIds : std::uint8_t { PreLoadscreen, Loadscreen, FirstRunFTUESequence, SecondRunFTUESequence };
+enum class FtueStepSequenceIds : std::uint8_t {
+  PreLoadscreen,
+  Loadscreen,
+  FirstRunFTUESequence,
+  SecondRunFTUESequence
+};
 EnumNames<FtueStepSequenceIds> NamesOf(FtueStepSequenceIds);
 
 struct FTUENamedStep {

@@ -2,11 +2,20 @@
 
 #include "engine/input/input.h"
 #include "engine/loop/test_game.h"
+#include "engine/ui/button.h"
+#include "game/perks/choice/perk_option_widget.h"
 #include "game/run/flow/runner_game_lifetime.h"
 #include "track/player/road_player.h"
 
 namespace Vantor {
 namespace {
+
+// Time stands still until one is chosen.
+void TakeAnyPerk() {
+  if (const auto* card = scenes->FindAny<PerkChoice::PerkOptionWidget>()) {
+    card->Owner().FindInChildren<Button>()->Click();
+  }
+}
 
 TEST(Causeway, BeginsARunAtOnceAndIsPlayedByTouches) {
   TestGame game({.FirstScene = "samples/causeway"});
@@ -17,7 +26,11 @@ TEST(Causeway, BeginsARunAtOnceAndIsPlayedByTouches) {
   run()->ActivePawn()->PawnHealth().AddMaxHealth(2);
   run()->ActivePawn()->PawnHealth().FullHeal();
   RoadPlayer player(*run()->ActivePawn());
-  for (; run()->IsRunning() && run()->GetCurrentRunMeters() < 400; game.Frames(1)) player.Think();
+  for (int frame = 0; frame < 6000 && run()->IsRunning() && run()->GetCurrentRunMeters() < 400; ++frame) {
+    player.Think();
+    game.Frames(1);
+    TakeAnyPerk();
+  }
   EXPECT_GE(run()->GetCurrentRunMeters(), 400);
 }
 

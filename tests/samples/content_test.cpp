@@ -1,9 +1,12 @@
 #include <gtest/gtest.h>
 
+#include <nlohmann/json.hpp>
+
 #include "engine/data/assets.h"
 #include "engine/loop/test_game.h"
 #include "engine/storage/files.h"
 #include "engine/storage/paths.h"
+#include "game/damage/damage_table.h"
 
 namespace {
 
@@ -23,6 +26,38 @@ TEST(Content, IsWholeAndSoAreItsExamples) {
   EXPECT_GT(AddExamples(engine::ReadFile(engine::AssetsFolder().parent_path() / "docs/content.md").value_or("")), 5);
   std::string wrong;
   for (const std::string& complaint : engine::assets->Check()) wrong += complaint + "\n";
+  EXPECT_EQ(wrong, "");
+}
+
+using engine::assets;
+using Json = nlohmann::json;
+
+// What no single class can know: whether a row of the damage table exists, and that no weight is below 0.
+void CheckNumbers(const Json& data, const std::string& where, std::string& wrong) {
+  const auto* const rows = assets->Find<Ostrel::Nembra::RunnerMode::DamageTable>("tables/damage");
+  for (const auto& [name, value] : data.items()) {
+    const std::string place = where + "/" + name;
+    if (name == "Weight" && value.is_number() && value.get<double>() < 0) wrong += place + ": a weight below 0\n";
+    const Json* row = name == "DamageType" ? &value : nullptr;
+    if (value.is_object() && value.contains("ID") && name.find("Damage") != name.npos) row = &value["ID"];
+    if (row && row->is_number_integer() && *row != 0 && !rows->GetEntryByID(row->get<int>())) {
+      wrong += place + ": no such row in the damage table\n";
+    }
+    if (value.is_structured()) CheckNumbers(value, place, wrong);
+  }
+}
+
+TEST(Content, NamesRowsThatExistAndWeightsThatCanBeDrawn) {
+  engine::TestGame game;
+  std::string wrong;
+  CheckNumbers(Json::parse(R"([{"Weight": -1, "CollisionDamageHandle": {"ID": 999}}, {"Weight": 0, "Damage": {"ID": 2}}])"),
+               "", wrong);
+  EXPECT_EQ(wrong, "/0/CollisionDamageHandle: no such row in the damage table\n/0/Weight: a weight below 0\n");
+  wrong.clear();
+  for (const std::string& address : assets->Addresses()) {
+    const auto text = engine::ReadFile(engine::AssetsFolder() / (address + ".json"));
+    if (text) CheckNumbers(Json::parse(*text), address, wrong);
+  }
   EXPECT_EQ(wrong, "");
 }
 

@@ -43,7 +43,9 @@ struct Rounds : testing::Test {
     const auto* const hub = ExplorationController::Instance();
     return hub && hub->HUD() && hub->HUD()->Shown() && !hub->HUD()->IsShowing() && !Loader().IsLoading();
   }
-  static bool Running() { return IRunnerGameLifetime::ActiveInstance() && IRunnerGameLifetime::ActiveInstance()->IsRunning(); }
+  static bool Running() {
+    return IRunnerGameLifetime::ActiveInstance() && IRunnerGameLifetime::ActiveInstance()->IsRunning();
+  }
 
   // `between` runs each time when one scene has begun to give way to another.
   void RunOnce(const std::function<void()>& between = [] {}) {
@@ -92,7 +94,8 @@ TEST_F(Rounds, GoOnWhateverInterruptsTheWayBetweenTwoScenes) {
     time.RequestUnpause();
   };
   for (const int frames : {1, 8, 20, 40}) {
-    for (const std::function<void()>& interrupt : {std::function<void()>(pressBack), std::function<void()>(loseWindow), std::function<void()>(pause)}) {
+    for (const std::function<void()>& interrupt :
+         {std::function<void()>(pressBack), std::function<void()>(loseWindow), std::function<void()>(pause)}) {
       SCOPED_TRACE(frames);
       RunOnce([&] {
         game.Frames(frames);

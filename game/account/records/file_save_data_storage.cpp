@@ -13,7 +13,8 @@ void SaveData::Describe(TypeBuilder<SaveData>& type) {
   type.Base<RunnerSaveData>()
       .Field("_Version", &SaveData::Version)
       .Field("_ExplorationScoutSaveData", &SaveData::ExplorationScoutSaveData)
-      .Field("_LastScoutRunResults", &SaveData::LastScoutRunResults);
+      .Field("_LastScoutRunResults", &SaveData::LastScoutRunResults)
+      .Field("_OptionsSaveData", &SaveData::OptionsSaveData);
 }
 
 void FileSaveDataStorage::Describe(TypeBuilder<FileSaveDataStorage>&) {}

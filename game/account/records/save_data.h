@@ -1,12 +1,14 @@
 #pragma once
 #include "game/account/save_data_storage.h"
 #include "game/hub/map/scout_save_data.h"
+#include "game/settings/options_save_data.h"
 
 namespace Vantor::SaveSystem {
 
 // All that this device remembers of the player by itself. Who owns a part changes it in place and has the storage save.
 struct SaveData : RunnerSaveData {
   int Version = 0;  // of the file's form; all forms so far read alike
+  Vantor::OptionsSaveData OptionsSaveData;
   ExplorationScoutMode::ExplorationScoutSaveData ExplorationScoutSaveData;  // the map
   ExplorationScoutMode::ExplorationScoutRunnerResults LastScoutRunResults;  // until the map has taken them over
 

@@ -9,6 +9,7 @@
 #include "game/account/player/vnt_player_data.h"
 #include "game/account/records/custom_meta_data_system.h"
 #include "game/account/session/game_coordinator.h"
+#include "game/account/session/link_account.h"
 #include "game/account/session/play_games_auth_provider.h"
 #include "game/characters/characters_system.h"
 #include "game/ui/framework/ui_manager.h"
@@ -161,34 +162,16 @@ Task<bool> UI_View_PlayerStatsHUB::CheckSocialAccount() {
     co_await UI::ShowMessage(Notice(coordinator.InitializationException()));
     co_return false;
   }
-  const IAuthProvider& social = coordinator.SocialAuthProvider();
-  const std::string name = social.Settings().DisplayName;
-  switch (social.SocialStatus()) {
-    case SocialStatus::Activated: co_return true;
-    case SocialStatus::Conflict:
-      co_await UI::ShowMessage(Notice(AuthErrorMessages::Format(AuthErrorMessages::AccountConflict, name)));
-      co_return false;
-    case SocialStatus::Failed: break;
-    case SocialStatus::None: {
-      UI::Message question = Notice(AuthErrorMessages::Format(AuthErrorMessages::LinkRequest, name));
-      question.Ok = "Yes";
-      question.Cancel = "No";
-      question.TapToClose = false;
-      if (!co_await UI::ShowMessage(question)) co_return false;
-    }
+  IAuthProvider& social = coordinator.SocialAuthProvider();
+  if (social.SocialStatus() == SocialStatus::None) {
+    UI::Message question =
+        Notice(AuthErrorMessages::Format(AuthErrorMessages::LinkRequest, social.Settings().DisplayName));
+    question.Ok = "Yes";
+    question.Cancel = "No";
+    question.TapToClose = false;
+    if (!co_await UI::ShowMessage(question)) co_return false;
   }
-  co_return co_await LinkSocialAccount();
-}
-
-Task<bool> UI_View_PlayerStatsHUB::LinkSocialAccount() {
-  auto& coordinator = ServiceLocator::Current().Resolve<GameCoordinator>();
-  const AuthResult<bool> linked = co_await coordinator.SocialAuthProvider().Link();
-  if (linked.Success) {
-    coordinator.SetCurrentAuthProviderType(coordinator.SocialAuthProvider().ProviderType());
-  } else {
-    co_await UI::ShowMessage(Notice(linked.Error));
-  }
-  co_return linked.Success;
+  co_return co_await LinkAccount(&social) == LinkOutcome::Linked;
 }
 
 // ---- in the hub ----

@@ -38,7 +38,6 @@ class UI_View_PlayerStatsHUB final : public UI::UIView {
   void OpenLeaderboard();
   Task<> OpenPlatformScreen(void (*open)());
   Task<bool> CheckSocialAccount();  // whether the player's account is linked to the platform's
-  Task<bool> LinkSocialAccount();
 
   Ref<CanvasGroup> CanvasGroup_;  // takes no touches while a screen of the platform is on its way
   Ref<SceneObject> SingleRunStatsContainer_, CumulativeRunStatsContainer_, AccountStatsContainer_;

@@ -101,18 +101,20 @@ void ChaserEnemyBehaviour::Follow(float seconds) {
   if (!runner || seconds == 0) return;
   constexpr float CatchesUp = 10;  // times a second
   const Vec3 ahead = RoadForwardAt(*runner), aside = Cross(Up, ahead);
-  const Vec3 wanted = Grounded(runner->Position() - ahead * chase_->Stats().FollowDistance);
-  const Vec3 runsAlong = ahead * (runner->ForwardSpeed() * seconds);  // else it would fall back the faster they run
+  const Vec3 behind = -ahead * chase_->Stats().FollowDistance, beside = aside * 1.6f + ahead * 0.9f;  // there one sees both
+  const Vec3 wanted = Grounded(runner->Position() + (mode_ == MovementMode::EnemyVictory ? beside : behind));
+  const float speed = mode_ == MovementMode::Arriving ? runner->ForwardSpeed() : 0;
+  const Vec3 runsAlong = ahead * (speed * seconds);  // else it would fall back the faster they run
   const Vec3 before = Owner().Position();
   const Vec3 now = Lerp(before + runsAlong, wanted, CatchesUp * seconds);
 
   const float sideways = Dot(wanted - before, aside);
-  if (std::abs(sideways) > 1 && Time::Now() - lastLaneChange_ > 0.25) {
+  if (mode_ == MovementMode::Arriving && std::abs(sideways) > 1 && Time::Now() - lastLaneChange_ > 0.25) {
     lastLaneChange_ = Time::Now();
     Show(sideways > 0 ? "LaneChangeRight" : "LaneChangeLeft");
     LaneChangeAny();
   }
-  Owner().SetPose(now, LookRotation(ahead));
+  Owner().SetPose(now, LookRotation(mode_ == MovementMode::EnemyVictory ? ahead - aside * 0.8f : ahead));
 }
 
 }  // namespace Vantor::Enemies

@@ -65,7 +65,15 @@ void EnemyProjectile::OnUpdate() {
   const Vec3 before = Owner().Position();
   Move(Time::Delta());
   if (IsLaunched() && properties_->MeetsThings()) CheckCollisions(Owner().Position() - before);
-  if (IsLaunched() && Time::Now() - launchTime_ > AutoDestroyAfterSeconds_) Dispose();
+  if (IsLaunched() && (Time::Now() - launchTime_ > AutoDestroyAfterSeconds_ || HasMissed())) Dispose();
+}
+
+bool EnemyProjectile::HasMissed() const {
+  constexpr float OutOfSight = 12;  // metres behind the runner
+  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+  if (!runner) return false;
+  const Vec3 ahead = runner->Owner().Forward();
+  return Dot(Owner().Position() - runner->Position(), ahead) < -OutOfSight && Dot(Owner().Forward(), ahead) < 0;
 }
 
 // ---- flying ----

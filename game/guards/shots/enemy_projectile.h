@@ -45,6 +45,7 @@ class EnemyProjectile : public Component, public IEnemyProjectile, public IRunne
 
  private:
   void SeekRunner(float seconds);
+  bool HasMissed() const;
   void CheckCollisions(Vec3 moved);
   void Meet(const Collider& collider);
   void Burst();

@@ -43,28 +43,52 @@ struct SavedCoordinates {
   }
 };
 
-// The progress of every cell that has any; (0, 0) for all others.
-class CellProgressGroup {
+// The progress of every cell that has any; nothing for all others.
+template <class TProgress>
+class CellProgressMap {
  public:
-  CellProgress operator[](Coordinates cell) const {
-    const CellProgress* const progress = cells_.Find(cell);
-    return progress ? *progress : CellProgress();
+  TProgress operator[](Coordinates cell) const {
+    const TProgress* const progress = cells_.Find(cell);
+    return progress ? *progress : TProgress();
   }
-  void Set(Coordinates cell, CellProgress progress) { cells_[cell] = progress; }
+  void Set(Coordinates cell, TProgress progress) { cells_[cell] = progress; }
   void Clear() { cells_.Clear(); }
   int Count() const { return cells_.Count(); }
 
  private:
-  friend struct engine::Value<CellProgressGroup>;
-  OrderedMap<Coordinates, CellProgress> cells_;
+  friend struct engine::Value<CellProgressMap>;
+  struct Lists {  // as they are stored: entries of one place belong together
+    std::vector<SavedCoordinates> Keys;
+    std::vector<TProgress> Values;
+    static void Describe(TypeBuilder<Lists>& type) {
+      type.Field("_Keys", &Lists::Keys).Field("_Values", &Lists::Values);
+    }
+  };
+  OrderedMap<Coordinates, TProgress> cells_;
 };
+using CellProgressGroup = CellProgressMap<CellProgress>;
 
 }  // namespace Vantor::ExplorationScoutMode
 
-template <>
-struct engine::Value<Vantor::ExplorationScoutMode::CellProgressGroup>
-    : engine::PlainValue<Vantor::ExplorationScoutMode::CellProgressGroup> {  // two lists that belong together
-  using Group = Vantor::ExplorationScoutMode::CellProgressGroup;
-  static void Read(Group& to, const DataNode& data, const Reader& reader);
-  static void Write(const Group& from, DataWriter& data);
+template <class TProgress>
+struct engine::Value<Vantor::ExplorationScoutMode::CellProgressMap<TProgress>>
+    : engine::PlainValue<Vantor::ExplorationScoutMode::CellProgressMap<TProgress>> {
+  using Map = Vantor::ExplorationScoutMode::CellProgressMap<TProgress>;
+
+  static void Read(Map& to, const DataNode& data, const Reader& reader) {
+    typename Map::Lists lists;
+    Value<typename Map::Lists>::Read(lists, data, reader);
+    to.Clear();
+    for (std::size_t i = 0; i < std::min(lists.Keys.size(), lists.Values.size()); ++i) {
+      to.Set(lists.Keys[i], lists.Values[i]);
+    }
+  }
+  static void Write(const Map& from, DataWriter& data) {
+    typename Map::Lists lists;
+    for (const auto& [cell, progress] : from.cells_) {
+      lists.Keys.emplace_back(cell);
+      lists.Values.push_back(progress);
+    }
+    Value<typename Map::Lists>::Write(lists, data);
+  }
 };

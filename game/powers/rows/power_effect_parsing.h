@@ -32,13 +32,14 @@ struct PowerEffectParsing {
   static std::vector<Effect> CreateEffectsFromSource(const std::vector<StatConfig>& stats);
 };
 
-// Makes an effect known to data by its class, and to rows by the class's name without "Effect". With an AssignFormula
-// it gets the line's value. Belongs into the register_types.cpp of its folder.
+// Makes an effect known to data by its class, and to rows by a keyword: unless told otherwise, the class's name without
+// "Effect". With an AssignFormula it gets the line's value. Belongs into the register_types.cpp of its folder.
 //   RegisterEffect<GiveCoinsEffect>("GiveCoinsEffect");
 template <class T>
-void RegisterEffect(std::string_view className) {
+void RegisterEffect(std::string_view className, std::string_view keyword = {}) {
   engine::Register<T>(className);
-  PowerEffectParsing::MapKeyword(Replace(className, "Effect", ""), [](const std::string& value) {
+  const std::string usual = Replace(className, "Effect", "");
+  PowerEffectParsing::MapKeyword(keyword.empty() ? usual : keyword, [](const std::string& value) {
     auto effect = std::make_shared<T>();
     if constexpr (requires { effect->AssignFormula(value); }) effect->AssignFormula(value);
     return effect;

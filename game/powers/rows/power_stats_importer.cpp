@@ -63,7 +63,7 @@ void PowerStatsImporter::Populate(const std::vector<PowerDataDeserialized>& conf
   for (const PowerDataDeserialized& config : configs) {
     try {
       PowersTableEntry row = Deserialize(config);
-      if (row.AdvancedPowerEffects.empty()) {
+      if (row.AdvancedPowerEffects.empty() && !config.Stats.empty()) {
         LogWarning("[PowerStatsImporter] warning: power '" + config.Name +
                    "' did not import correctly and will not do anything");
       }

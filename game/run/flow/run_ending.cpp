@@ -12,6 +12,7 @@
 #include "game/guards/chaser/chaser_gameplay_manager.h"
 #include "game/guards/enemy_director.h"
 #include "game/hub/exploration_controller.h"
+#include "game/perks/choice/perk_choice_moment_conductor.h"
 #include "game/quests/criteria/criteria_system.h"
 #include "game/run/flow/after_run_cameras.h"
 #include "game/run/flow/past_runs.h"
@@ -20,6 +21,7 @@
 #include "game/run/hud/runner_pawn_hud.h"
 #include "game/run/popups/end_game_view.h"
 #include "game/runner/revive/revive_offer.h"
+#include "game/track/gifts/power_pickup_spawner.h"
 #include "game/ui/framework/ui_manager.h"
 
 // From the last death back to the hub, and what interrupts a run.
@@ -55,6 +57,7 @@ Routine RunnerGameLifetime::EnterEnding() {
   UpdateCauseOfDeathString();
   CountRun();
   StopInput();
+  if (perkChoice_) perkChoice_->Cleanup();
   FinalizeRunSummary();
   Criteria::CriteriaSystem::StopTrackingRun();
 
@@ -96,6 +99,7 @@ Routine RunnerGameLifetime::ShowEndRunUI() {
   }
   Services().TimeScaleManager().SetTimeScale(1);
   const auto view = co_await views_->Load<UI::EndGameView>(UI::ViewId::EndGame, [this](UI::EndGameView& result) {
+    summary_->Coins = GameState_->CurrentRunCollectedCoins();  // some flew to the meter still
     result.CloseButtonClicked.Add(this, &RunnerGameLifetime::HandleTitleScreenSelected);
     result.Initialize(summary_);
   });
@@ -138,6 +142,8 @@ void RunnerGameLifetime::OnDestroy() {
   road_ = nullptr;
   Unregister<ITrackCoinManager>(coins_.EvenDestroyed());
   if (ServiceLocator::Exists() && Services().Contains<IReviveOffer>()) Services().Unregister<IReviveOffer>();
+  if (ServiceLocator::Exists() && Services().Contains<PowerPickupSpawner>())
+    Services().Unregister<PowerPickupSpawner>();
   Unregister<IFXPoolCollection>(Owner().Find<FXPoolCollection>());
   if (ActiveInstance() == this) SetActiveInstance(nullptr);
   ExplorationController::SkipHub = false;

@@ -17,6 +17,7 @@
 #include "framework/platform/runtime_command_line.h"
 #include "framework/values/global_game_values.h"
 #include "game/account/player/vnt_player_data.h"
+#include "game/account/records/save_data.h"
 #include "game/analytics/analytics_event.h"
 #include "game/coins/coin_chime.h"
 #include "game/enemies/fallback_settings_assets.h"
@@ -33,6 +34,8 @@
 #include "game/run/flow/runner_game_lifetime.h"
 #include "game/run/flow/scenes.h"
 #include "game/run/hud/runner_pawn_hud.h"
+#include "game/run/score/vnt_runner_score_keeper.h"
+#include "game/runner/camera/runner_pawn_camera.h"
 #include "game/runner/game_lifetime_analytics.h"
 #include "game/runner/input/runner_input_actions.h"
 #include "game/runner/menu_actor_positions.h"
@@ -60,7 +63,11 @@ Routine RunnerGameLifetime::RunSetup() {
   try {
     co_await PrepareHub();
     co_await ShowHub();
-    co_await Until([] { return ExplorationController::ReadyToStartRun; });  // the player may take all day
+    co_await Until([this] {  // the player may take all day
+      BuildRoad();
+      return ExplorationController::ReadyToStartRun;
+    });
+    co_await WaitFor("The far road", [this] { return BuildRoad(); });
     co_await AnimateRunIntro();
     BeginGameplay();
   } catch (const std::exception&) {
@@ -98,6 +105,7 @@ Routine RunnerGameLifetime::PrepareHub() {
   CreateServices();
   co_await CreatePawn();
   co_await CreatePawnCamera();
+  co_await PreparePerks();
   co_await SetupTrack();
   FinishPawnSetup();
   co_await NextFrame();  // the camera finds its place
@@ -122,6 +130,7 @@ void RunnerGameLifetime::CreateServices() {
   coins_ = &Instantiate(*TrackCoinManagerPrefab_);
   Services().Register<ITrackCoinManager>(coins_.Get());
   coins_->Initialize(*TrackCoinManagerSettings_, nullptr);
+  CreateGifts();
 }
 
 template <class T>
@@ -148,6 +157,9 @@ Routine RunnerGameLifetime::CreatePawnCamera() {
   const auto spawning = SpawnRunnerCameraBootstep_->RunAsync();
   co_await WaitFor("The runner's camera", [spawning] { return spawning->IsDone(); });
   camera_ = ResultOf(*spawning);
+  if (!Services().Contains<ISaveDataStorage<SaveSystem::SaveData>>()) co_return;  // a run that is played alone
+  const auto& options = Services().Resolve<ISaveDataStorage<SaveSystem::SaveData>>().Data()->OptionsSaveData;
+  camera_->SetScreenShakeIntensity(options.ScreenShakeIntensity);
 }
 
 // ---- the road ----
@@ -180,12 +192,14 @@ Routine RunnerGameLifetime::SetupTrack() {
   road_ = std::make_unique<EndlessRoad>(configuration_.get(), ChooseSeed(), *this, *this);
   Log(Format("[RunnerGameLifetime] using orchestrator {0} and track system config {1}", orchestrator_->Name(),
              configuration_->Name()));
-  road_->System().OnThemeTransitioned.Add(
-      [](Ref<SegmentTheme> land) { renderer->ChangeTheme(land->Colours(), 4); });
+  road_->System().OnThemeTransitioned.Add([](Ref<SegmentTheme> land) { renderer->ChangeTheme(land->Colours(), 4); });
   CreateGuards();
-  co_await WaitFor("The road", [this] { return road_->Begin(); });
+  co_await WaitFor("The road", [this] { return BuildRoad() || road_->Objects().TrackTrackLanes2().DoesTheTrackHaveLanes(); });
   renderer->SetTheme(road_->Layout().Root()->Theme()->Colours());
 }
+
+// The hub shows only where the road begins. The rest is built while the player looks at it.
+bool RunnerGameLifetime::BuildRoad() { return roadStands_ = roadStands_ || road_->Begin(); }
 
 // Before the road, which tells them where they may stand. Without them the run goes on.
 void RunnerGameLifetime::CreateGuards() {
@@ -297,7 +311,7 @@ Routine RunnerGameLifetime::ShowHub() {
 // ---- the first step ----
 
 Routine RunnerGameLifetime::AnimateRunIntro() {
-  co_await LoadHud();
+  const RoutineHandle hud = StartRoutine(LoadHud());  // he sets off at once
   runner_->StartRunIntro();
   co_await Seconds(0.1);
   if (!SkipHub()) {
@@ -305,6 +319,7 @@ Routine RunnerGameLifetime::AnimateRunIntro() {
     IntroCameraController_->SwitchToFlyOutCamera();
     co_await IntroCameraController_->MoveFlyOutCameraDolly();
   }
+  co_await hud;
   co_await Services().SceneLoader().UnloadScene(Scenes::ExplorationScoutMode);
 }
 
@@ -323,6 +338,20 @@ void RunnerGameLifetime::ActivateGivenPowers() {
   }
 }
 
+// The keeper outlives the run, whose feats make its points count more.
+void RunnerGameLifetime::KeepScore() {
+  Owner().Add<RunnerScoreUpdater>().Setup(*runner_);
+  auto* const keeper = dynamic_cast<VNTRunnerScoreKeeper*>(&Services().Resolve<ScoreKeeper>());
+  if (!keeper) return;
+  auto& feats = Owner().Add<ChainScoreMultiplierUpdater>();
+  feats.Setup(*keeper->Multipliers().Chain, runner_->OnDamageTaken);
+  keeper->Chain = &feats;
+  keeper->GetTalentMultiplierAdditional = [] {
+    const VNTPlayerData* const player = VNTPlayerData::Instance();
+    return player ? player->Bonuses().TalentScoreMultiplier : 0;
+  };
+}
+
 void RunnerGameLifetime::BeginGameplay() {
   if (hud_) {
     hud_->Show();
@@ -332,6 +361,7 @@ void RunnerGameLifetime::BeginGameplay() {
   runner_->StartRunning();
   GameEventTallies::ResetTallies();
   ExplorationController::ReadyToStartRun = false;
+  DealPerks();
   inPerkChoiceMoment_ = false;
   runner_->ActivateStartingAbilities();
   ActivateGearPowers(*runner_);
@@ -340,7 +370,7 @@ void RunnerGameLifetime::BeginGameplay() {
   summary_ = std::make_shared<RunSummaryData>();
   summary_->SubscribeToEvents();
   Criteria::CriteriaSystem::StartTrackingRun();
-  Owner().Add<RunnerScoreUpdater>().Setup(*runner_);
+  KeepScore();
   RunsStartAnalyticsEvents();
 }
 

@@ -4,6 +4,7 @@
 
 #include "engine/loop/time.h"
 #include "engine/scenes/scenes.h"
+#include "engine/ui/text/texts.h"
 #include "framework/effects/time_scale_manager.h"
 #include "framework/events/game_event_system.h"
 #include "framework/objects/service_locator.h"
@@ -15,20 +16,30 @@
 #include "game/guards/enemy_director.h"
 #include "game/hub/intro_camera_controller.h"
 #include "game/powers/values/vn_vars.h"
+#include "game/run/flow/after_run_cameras.h"
+#include "game/run/hud/popups/vfx_controller.h"
+#include "game/run/hud/runner_pawn_hud.h"
+#include "game/run/popups/save_me_popup.h"
 #include "game/runner/game_lifetime_analytics.h"
 #include "game/runner/input/runner_input_actions.h"
 #include "game/runner/menu_actor_positions.h"
 #include "game/runner/motion/runner_motor.h"
 #include "game/runner/revive/safe_ground_search_utility.h"
 #include "game/runner/score/score_floater.h"
+#include "game/sound/audio_manager.h"
+#include "game/track/gifts/power_pickup_spawner.h"
 #include "game/track/lanes/track_lane_follower_2.h"
 #include "game/track/themes/segment_theme_extensions.h"
-#include "game/run/flow/after_run_cameras.h"
-#include "game/run/hud/runner_pawn_hud.h"
-#include "game/run/popups/save_me_popup.h"
 #include "game/ui/framework/ui_manager.h"
 
 namespace Vantor {
+
+void RunnerGameLifetime::AddCoins(int coins) {
+  GameState_->SetCurrentRunCollectedCoins(CoinsCollectedThisRun() + coins);
+  const ServiceLocator& services = ServiceLocator::Current();
+  if (coins <= 0 || GameState_->IsFirstRun || !services.Contains<UI::VFXController>()) return;
+  services.Resolve<UI::VFXController>().PlayVFX("COIN_BONUS", texts->Find("Run_CoinBonus"));
+}
 
 void RunnerGameLifetime::Describe(TypeBuilder<RunnerGameLifetime>& type) {
   type.Base<GameLifetime>()
@@ -36,6 +47,8 @@ void RunnerGameLifetime::Describe(TypeBuilder<RunnerGameLifetime>& type) {
       .Field("SpawnRunnerCameraBootstep", &RunnerGameLifetime::SpawnRunnerCameraBootstep_)
       .Field("TrackCoinManagerPrefab", &RunnerGameLifetime::TrackCoinManagerPrefab_)
       .Field("TrackCoinManagerSettings", &RunnerGameLifetime::TrackCoinManagerSettings_)
+      .Field("PowerPickupSpawnerSettings", &RunnerGameLifetime::PowerPickupSpawnerSettings_)
+      .Field("PerksPrefab", &RunnerGameLifetime::PerksPrefab_)
       .Field("TrackSystemConfig", &RunnerGameLifetime::TrackSystemConfig_)
       .Field("DeathAnimationWaitTime", &RunnerGameLifetime::DeathAnimationWaitTime_)
       .Field("GameState", &RunnerGameLifetime::GameState_)
@@ -110,12 +123,16 @@ Ref<TrackSegment> RunnerGameLifetime::GetCurrentTrackSegment() const {
 
 HazardTypes RunnerGameLifetime::CurrentPoisonType() const {
   const std::shared_ptr<TrackLayoutNode> node = GetCurrentTrackLayoutNode();
-  const auto* const land = node && node->Theme() ? node->Theme()->TryGetExtension<SegmentThemeHazardExtension>() : nullptr;
+  const auto* const land =
+      node && node->Theme() ? node->Theme()->TryGetExtension<SegmentThemeHazardExtension>() : nullptr;
   return land ? land->Hazard : HazardTypes::Poison;
 }
 
 void RunnerGameLifetime::SetInPerkChoiceMoment(bool on) {
-  if (std::exchange(inPerkChoiceMoment_, on) && !on) PerkChoiceMomentOver();
+  const bool was = std::exchange(inPerkChoiceMoment_, on);
+  const ServiceLocator& services = ServiceLocator::Current();
+  if (was != on && services.Contains<AudioManager>()) services.Resolve<AudioManager>().ActiveLowPass(on);
+  if (was && !on) PerkChoiceMomentOver();
 }
 
 void RunnerGameLifetime::CreateNewTrackLaneFollower() {
@@ -146,8 +163,7 @@ Routine RunnerGameLifetime::OfferRevive(std::vector<std::shared_ptr<Power>> acti
   co_await RealSeconds(2);  // the fall is looked at first, also in a pause
   const TaskSource<ReviveAnswer> answer;
   const Ref<SaveMePopup> popup = co_await views_->Load<SaveMePopup>(
-      UI::ViewId::SaveMePopup,
-      [activePowers, answer](SaveMePopup& offer) { offer.Initialize(activePowers, answer); });
+      UI::ViewId::SaveMePopup, [activePowers, answer](SaveMePopup& offer) { offer.Initialize(activePowers, answer); });
   if (!popup) answer.Set(ReviveAnswer::Declined);  // unless it was quick
   switch (co_await answer.Get()) {
     case ReviveAnswer::Revived: co_return HandleReviveSuccessful();

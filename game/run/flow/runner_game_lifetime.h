@@ -12,11 +12,19 @@
 #include "game/runner/spawning/spawn_runner_pawn.h"
 #include "game/track/endless_road.h"
 
+namespace Ostrel::Nembra::RunnerMode {
+class PowerPickupSpawnerSettings;
+}
+
 namespace Vantor {
 
 namespace Analytics {
 struct ApplicationFocusEvent;
 }
+namespace PerkChoice {
+class PerkChoiceMomentConductor;
+struct PerkSelection;
+}  // namespace PerkChoice
 class AfterRunCameras;
 class IntroCameraController;
 namespace Enemies {
@@ -40,6 +48,7 @@ struct PrevRunArtifacts {
 //   run_set_up.cpp     until the first step
 //   runner_game_lifetime.cpp   the run, hearts, getting up again
 //   run_ending.cpp     from the last death to the hub, and what interrupts a run
+//   run_perks.cpp      gifts on the road, perks
 //   run_analytics.cpp  what is counted of it
 class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime {
  public:
@@ -86,10 +95,12 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   UI::MenuActorPositions* MenuActorPositions() const override { return MenuActorPositions_.Get(); }
 
   HazardTypes CurrentPoisonType() const override;
-  void AddCoins(int coins) override { GameState_->SetCurrentRunCollectedCoins(CoinsCollectedThisRun() + coins); }
+  void AddCoins(int coins) override;
 
   bool InPerkChoiceMoment() const override { return inPerkChoiceMoment_; }
   void SetInPerkChoiceMoment(bool on) override;
+  Perks::PerksDeck* CurrentPerksDeck() const override { return perksDeck_.get(); }
+  void ShowPerkChoice() override;
 
   void CreateNewTrackLaneFollower() override;
   void HandleEndRun() override;
@@ -105,6 +116,7 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   Routine CreatePawn();
   Routine CreatePawnCamera();
   Routine SetupTrack();
+  bool BuildRoad();  // a part of it; true once it stands
   void CreateGuards();
   void ChooseTrackConfiguration();
   int ChooseSeed() const;
@@ -113,6 +125,7 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   Routine ShowHub();
   Routine AnimateRunIntro();
   Routine LoadHud();
+  void KeepScore();
   void BeginGameplay();
   void ActivateGivenPowers();
   Vec3 RunStart() const;
@@ -129,6 +142,14 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   Routine OfferRevive(std::vector<std::shared_ptr<Power>> activePowers);
   void HandleReviveSuccessful();
   Routine PostReviveSequence();
+
+  // ---- run_perks.cpp ----
+  void CreateGifts();
+  Routine PreparePerks();
+  void DealPerks();
+  void HandleGiftTaken(const IGameEventData* data);
+  void LogPickUp(const std::string& what, const std::string& value) const;
+  void LogPerkSelection(const PerkChoice::PerkSelection& selection);
 
   // ---- run_analytics.cpp ----
   void RunsStartAnalyticsEvents();
@@ -149,6 +170,8 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   Ref<BootableSpawnRunnerPawnCamera> SpawnRunnerCameraBootstep_;
   Ref<VNTTrackCoinManager> TrackCoinManagerPrefab_;
   Ref<TrackCoinManagerSettings> TrackCoinManagerSettings_;
+  Ref<PowerPickupSpawnerSettings> PowerPickupSpawnerSettings_;
+  Ref<SceneObject> PerksPrefab_;  // decides when perks are offered, and offers them
   Ref<TrackSystemConfiguration> TrackSystemConfig_;  // unless the map wants another road
   float DeathAnimationWaitTime_ = 1;  // seconds from the last death to the result
   Ref<Vantor::GameState> GameState_;
@@ -169,6 +192,9 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   Owned<TrackOrchestratorConfiguration> ownOrchestrator_;  // a copy, when the map wants something special
   Ref<TrackOrchestratorConfiguration> orchestrator_;
   std::unique_ptr<EndlessRoad> road_;
+  std::shared_ptr<Perks::PerksDeck> perksDeck_;  // null before the first step
+  Ref<PerkChoice::PerkChoiceMomentConductor> perkChoice_;
+  bool roadStands_ = false;  // as far as a run needs it to begin
   std::unique_ptr<Enemies::EnemyDirector> guards_;
   std::unique_ptr<Enemies::ChaserGameplayManager> chaser_;
   std::shared_ptr<RunSummaryData> summary_;

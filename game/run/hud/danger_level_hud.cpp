@@ -1,43 +1,47 @@
 #include "game/run/hud/danger_level_hud.h"
 
-#include <algorithm>
-
 #include "engine/loop/time.h"
 #include "engine/tweens/tween.h"
-#include "engine/ui/rect_transform.h"
 #include "game/enemies/enemy_gameplay_manager.h"
 #include "game/runner/runner_game_lifetime.h"
 
 namespace Vantor::UI {
 
 void DangerLevelHUD::Describe(TypeBuilder<DangerLevelHUD>& type) {
-  type.Field("StarIconsGroupParent", &DangerLevelHUD::StarIconsGroupParent_)
-      .Field("StarTemplate", &DangerLevelHUD::StarTemplate_)
-      .Field("SpacePerLayoutChild", &DangerLevelHUD::SpacePerLayoutChild_)
-      .Field("SpeedToArrive", &DangerLevelHUD::SpeedToArrive_);
+  type.Field("StarTemplate", &DangerLevelHUD::StarTemplate_)
+      .Field("SpacePerStar", &DangerLevelHUD::SpacePerStar_)
+      .Field("OnDangerStarted", &DangerLevelHUD::OnDangerStarted)
+      .Field("OnDangerEnded", &DangerLevelHUD::OnDangerEnded)
+      .Field("OnDangerLevelChanged", &DangerLevelHUD::OnDangerLevelChanged);
 }
+
+void DangerLevelHUD::OnStart() { Owner().DestroyChildren(); }  // the samples of the template
 
 void DangerLevelHUD::OnUpdate() {
+  constexpr int QuietAtFirst = 50;  // metres
   const auto* const guards = Enemies::EnemyGameplayManager::Instance();
-  if (!guards) return;
-  SetStars(IRunnerGameLifetime::CurrentRunMeters() < QuietMetres ? 0 : guards->DangerLevel());
-  const float share = std::min(Time::Delta() * (SpeedToArrive_ + 1), 1.f);
+  const bool isQuiet = !guards || IRunnerGameLifetime::CurrentRunMeters() < QuietAtFirst;
+  const int stars = isQuiet ? 0 : guards->DangerLevel();
+  if (stars != shown_) ShowStars(stars);
+
+  constexpr float GoThereIn = 8;  // times a second
   for (int i = 0; i < shown_; ++i) {
-    auto& place = *stars_[i]->Find<RectTransform>();
-    const float x = SpacePerLayoutChild_ * (static_cast<float>(i) - static_cast<float>(shown_ - 1) / 2);
-    place.SetAnchoredPosition(place.AnchoredPosition() + (Vec2(x, 0) - place.AnchoredPosition()) * share);
+    const float place = (static_cast<float>(i) - static_cast<float>(shown_ - 1) / 2) * SpacePerStar_;
+    stars_[i]->SetAnchoredPosition(Lerp(stars_[i]->AnchoredPosition(), {place, 0}, GoThereIn * Time::Delta()));
   }
 }
 
-void DangerLevelHUD::SetStars(int count) {
-  for (; shown_ > count; --shown_) stars_[shown_ - 1]->SetActive(false);
-  for (; shown_ < count; ++shown_) {
-    if (shown_ == std::ssize(stars_)) stars_.push_back(&Instantiate(*StarTemplate_, StarIconsGroupParent_.Get()));
-    SceneObject& star = *stars_[shown_];
-    star.SetActive(true);
-    star.SetLocalScale(Vec3(0));
-    ScaleTo(star, 1, 0.5f).SetEase(Ease::OutBack);
+void DangerLevelHUD::ShowStars(int count) {
+  const int before = std::exchange(shown_, count);
+  while (std::ssize(stars_) < count) stars_.push_back(&Instantiate(*StarTemplate_, &Owner()));
+  for (int i = 0; i < std::ssize(stars_); ++i) {
+    SceneObject& star = stars_[i]->Owner();
+    star.SetActive(i < count);
+    if (i >= before && i < count) PunchScale(star, Vec3(0.6f), 0.5f, 1);
   }
+  if (before == 0) OnDangerStarted();
+  if (count == 0) OnDangerEnded();
+  OnDangerLevelChanged(count);
 }
 
 }  // namespace Vantor::UI

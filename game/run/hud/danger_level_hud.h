@@ -1,29 +1,28 @@
 #pragma once
 #include <vector>
 
-#include "engine/objects/component.h"
-#include "engine/objects/scene_object.h"
+#include "engine/data/event.h"
+#include "engine/ui/rect_transform.h"
 #include "game/names.h"
 
 namespace Vantor::UI {
 
-// A star for each danger level, in a row that closes up around its middle.
+// As many stars as the runner is wanted, in a row around the middle of its object.
 class DangerLevelHUD final : public Component {
  public:
   static void Describe(TypeBuilder<DangerLevelHUD>& type);
-  void SetStars(int count);
-
+  void OnStart() override;
   void OnUpdate() override;
 
+  Event<> OnDangerStarted, OnDangerEnded;
+  Event<int> OnDangerLevelChanged;
+
  private:
-  static constexpr int QuietMetres = 50;  // at the start of a run, whatever the danger is
+  void ShowStars(int count);
 
-  Ref<SceneObject> StarIconsGroupParent_;
-  Ref<SceneObject> StarTemplate_;
-  float SpacePerLayoutChild_ = 56;  // canvas units from star to star
-  float SpeedToArrive_ = 10;  // how fast they move together
-
-  std::vector<Ref<SceneObject>> stars_;  // the latter ones may rest unseen
+  Ref<RectTransform> StarTemplate_;
+  float SpacePerStar_ = 56;  // pixels
+  std::vector<Ref<RectTransform>> stars_;
   int shown_ = 0;
 };
 

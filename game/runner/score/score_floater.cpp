@@ -5,6 +5,7 @@
 #include "engine/loop/time.h"
 #include "engine/objects/scene_object.h"
 #include "game/runner/runner_game_lifetime.h"
+#include "game/runner/runner_pawn_extension.h"
 
 namespace Vantor {
 
@@ -20,7 +21,9 @@ void ScoreFloater::SpawnText(std::string text, Vec3 position, Vec3 forward, std:
   const IRunnerGameLifetime* const run = IRunnerGameLifetime::ActiveInstance();
   const Ref<ScoreFloater> floaters = run ? run->ScoreFloaterPrefab() : nullptr;
   if (!floaters) return;
-  auto& floater = *Instantiate(floaters->Owner(), position, LookRotation(forward)).Find<ScoreFloater>();
+  RunnerPawnExtension* const runner = run->ActivePawn();  // it runs along, or the camera would run into it
+  SceneObject* const parent = runner ? &runner->Owner() : nullptr;
+  auto& floater = *Instantiate(floaters->Owner(), position, LookRotation(forward), parent).Find<ScoreFloater>();
   floater.Init(std::move(text));
   if (seconds) floater.SetDuration(*seconds);
 }
@@ -28,7 +31,7 @@ void ScoreFloater::SpawnText(std::string text, Vec3 position, Vec3 forward, std:
 void ScoreFloater::Init(std::string scoreText, std::optional<Vec3> initialPosition) {
   if (ScoreText_) ScoreText_->SetText(std::move(scoreText));
   if (initialPosition) Owner().SetPosition(*initialPosition);
-  initialPosition_ = Owner().Position();
+  initialPosition_ = Owner().LocalPosition();
   age_ = 0;
   Owner().SetLocalScale(Vec3(ScaleCurve_.At(0)));
 }
@@ -37,7 +40,7 @@ void ScoreFloater::OnUpdate() {
   age_ += Time::Delta();
   const float life = age_ / SecondsUntilDisappear_;
   const float height = FloatUpAmount_ * std::clamp(FloatUpCurve_.At(life), 0.0f, 1.0f);
-  Owner().SetPosition(initialPosition_ + Vec3(0, height, 0));
+  Owner().SetLocalPosition(initialPosition_ + Vec3(0, height, 0));
   Owner().SetLocalScale(Vec3(ScaleCurve_.At(life)));
   if (life > 1) Destroy(&Owner());
 }

@@ -12,7 +12,7 @@ namespace Vantor {
 class ScoreFloater final : public Component {
  public:
   static void Describe(TypeBuilder<ScoreFloater>& type);
-  // A new one of the active run, which looks that way. Without seconds it lasts as long as its template says.
+  // A new one of the active run, which runs along with the runner and looks that way. Without seconds it lasts as long as its template says.
   static void SpawnText(std::string text, Vec3 position, Vec3 forward, std::optional<float> seconds = {});
   void Init(std::string scoreText, std::optional<Vec3> initialPosition = {});  // else it starts where it is
   void SetDuration(float seconds) { SecondsUntilDisappear_ = seconds; }

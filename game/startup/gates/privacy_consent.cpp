@@ -9,6 +9,7 @@
 #include "game/ads/applovin_initializer.h"
 #include "game/analytics/start_events.h"
 #include "game/hub/exploration_controller.h"
+#include "game/startup/gates/age_question.h"
 #include "game/startup/splash_screen_popup_prompt.h"
 #include "services/backend/stats_system.h"
 
@@ -37,14 +38,14 @@ Task<std::optional<bool>> CCPAPopupPrompt::CheckIsCCPARegion() {
 
 Task<bool> CCPAPopupPrompt::Ask() {
   const std::string allow = texts->Find("UI_CCPA_AllowButton"), refuse = texts->Find("UI_CCPA_DoNotAllowButton");
-  const auto answer = co_await SplashScreenPopupPrompt::Show(
-                          {.Message = Format("{0}\n\n{1}: {2}\n{3}: {4}", texts->Find("UI_CCPA_Message"), allow,
-                                             texts->Find("UI_CCPA_AllowExplanation"), refuse,
-                                             texts->Find("UI_CCPA_DoNotAllowMessage")),
-                           .Title = texts->Find("UI_CCPA_Title"),
-                           .Confirm = allow,
-                           .Cancel = refuse})
-                          .Response();
+  const auto answer =
+      co_await SplashScreenPopupPrompt::Show(
+          {.Message = Format("{0}\n\n{1}: {2}\n{3}: {4}", texts->Find("UI_CCPA_Message"), allow,
+                             texts->Find("UI_CCPA_AllowExplanation"), refuse, texts->Find("UI_CCPA_DoNotAllowMessage")),
+           .Title = texts->Find("UI_CCPA_Title"),
+           .Confirm = allow,
+           .Cancel = refuse})
+          .Response();
   co_return answer == SplashScreenPopupPrompt::ResponseType::Confirmed;
 }
 
@@ -70,11 +71,10 @@ void CCPAPopupPrompt::HandleUserConsentChoice(bool allowed) {
 Routine PromptCCPAConsentBootStep::Run() {
   if (ExplorationController::SkipHub) co_return;  // a developer was not asked his age either
   using Prompt = CCPAPopupPrompt;
-  constexpr int ageOfConsent = 16;
   CustomMetaDataSystem& records = *CustomMetaDataSystem::Instance();
   const int age = preferences->GetInt("ReportedAge");
   if (age == 0) LogError("Error: CCPA Initialized Too Early: Age Must Be Entered Before checking CCPA");
-  if (age < ageOfConsent) {
+  if (age < AgeOfConsent) {
     SetDoNotSell(true);
     records.SetString(Prompt::CCPASavedResponseKey, Prompt::DoNotSellString);
     co_return;

@@ -9,11 +9,11 @@
 #include "engine/ui/text/texts.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/records/custom_meta_data_system.h"
+#include "game/account/records/daily_login_streak.h"
 #include "game/account/records/file_save_data_storage.h"
 #include "game/account/session/backend_manager.h"
 #include "game/account/session/game_coordinator.h"
 #include "game/analytics/start_events.h"
-#include "game/account/records/daily_login_streak.h"
 #include "game/startup/session/login_view.h"
 #include "game/startup/splash_screen_popup_prompt.h"
 #include "game/tutorial/ftue_named_step.h"
@@ -75,15 +75,16 @@ static std::optional<std::string> Button(const std::string& says) {
 }
 
 static void ShowWhatItAsks(GameCoordinator& coordinator) {
-  coordinator.OnErrorMessage.Add(&coordinator, [&coordinator](const std::string& text, const std::string& title, bool tap,
-                                                             const std::string& ok, const std::string& cancel) {
-    ShowError(&coordinator, {.Text = text,
-                             .Title = title,
-                             .Ok = Button(ok),
-                             .Cancel = Button(cancel),
-                             .TapToClose = tap,
-                             .CallsToAction = true});
-  });
+  coordinator.OnErrorMessage.Add(
+      &coordinator, [&coordinator](const std::string& text, const std::string& title, bool tap, const std::string& ok,
+                                   const std::string& cancel) {
+        ShowError(&coordinator, {.Text = text,
+                                 .Title = title,
+                                 .Ok = Button(ok),
+                                 .Cancel = Button(cancel),
+                                 .TapToClose = tap,
+                                 .CallsToAction = true});
+      });
   coordinator.OnLoginRequired.Add(&coordinator, [&coordinator] { AskHowToSignIn(&coordinator); });
 }
 
@@ -98,10 +99,12 @@ Routine InitializeBackendManagerBootStep::Run() {
     Services().Register(backend.Find<BackendManager>());
     Services().Register(coordinator.Get());
     ShowWhatItAsks(*coordinator);
-    co_await Until([coordinator] {
-      return coordinator->IsInitialized() || !coordinator->InitializationException().empty();
-    });
-    if (coordinator->IsInitialized()) co_return Report(FtueStepNames::DovuConnectionComplete);
+    co_await Until(
+        [coordinator] { return coordinator->IsInitialized() || !coordinator->InitializationException().empty(); });
+    if (coordinator->IsInitialized()) {
+      Analytics::AnalyticsServiceManager::Instance().PlayerId = coordinator->NakamaSystem().UserId();
+      co_return Report(FtueStepNames::DovuConnectionComplete);
+    }
 
     co_await SplashScreenPopupPrompt::Show(
         {.Message = "Impossible to connect to the server. Error : " + coordinator->InitializationException() +

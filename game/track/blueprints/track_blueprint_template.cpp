@@ -5,7 +5,7 @@
 #include "engine/log/log.h"
 #include "engine/physics/colliders.h"
 #include "framework/tags/tag.h"
-#include "game/powers/power_pickup.h"
+#include "game/track/gifts/power_pickup.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 
@@ -19,7 +19,6 @@ void CustomColliderPickupPlacementPoint::Describe(TypeBuilder<CustomColliderPick
   type.Base<PickupPlacementPoint>().Field("ColliderBounds", &CustomColliderPickupPlacementPoint::ColliderBounds_);
 }
 
-// Its pool gives the next one its usual size back.
 void CustomColliderPickupPlacementPoint::HandlePickupCreatedForPoint(PowerPickup& pickup) const {
   if (auto* const box = pickup.Owner().FindInChildren<BoxCollider>()) box->SetSize(ColliderBounds_);
 }

@@ -2,10 +2,10 @@
 
 #include "framework/objects/service_locator.h"
 #include "framework/random/random_utilities.h"
-#include "game/powers/power_pickup.h"
 #include "game/track/blueprints/track_blueprint_instance.h"
 #include "game/track/blueprints/track_segment_blueprint_contract.h"
 #include "game/track/building/track_coin_manager.h"
+#include "game/track/gifts/power_pickup_spawner.h"
 #include "game/track/planning/track_orchestrator.h"
 
 namespace Ostrel::Nembra::RunnerMode {

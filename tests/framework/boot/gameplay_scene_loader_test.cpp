@@ -71,6 +71,17 @@ TEST_F(SceneLoader, SwitchesThroughTheLoadingSceneButNeverLosesItself) {
   EXPECT_EQ(After(), "yes: Run Base") << "the same scene anew";
 }
 
+TEST_F(SceneLoader, BeginsASceneAnewThatLayBesideTheOldOne) {
+  loader->LoadSceneAdditively("Hub", true);
+  After();
+  loader->LoadSceneAdditively("Run", true);
+  After();
+  const engine::Ref<engine::Scene> before = scenes->Find("Hub");
+  loader->LoadAndActivateScene("Hub", true);
+  EXPECT_EQ(After(), "Hub Base");
+  EXPECT_FALSE(before);
+}
+
 TEST_F(SceneLoader, KeepsTheOldSceneWhenThereIsNoNewOne) {
   loader->LoadAndActivateScene("Hub", true);
   After();

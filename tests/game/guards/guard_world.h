@@ -79,4 +79,13 @@ class GuardWorld final : public IRunnerGameLifetime {
   int PerkChoices = 0, CoinsGiven = 0;
 };
 
+// In front of a runner who only looks on.
+inline void PutTwentyGuards(GuardWorld& road) {
+  road.Runner().Owner().SetActive(false);
+  for (int i = 0; i < 20; ++i) {
+    constexpr const char* Kinds[] = {"stander", "hopper", "shooter", "barrel_thrower"};
+    road.Put(Kinds[i % 4], 18 + static_cast<float>(i), static_cast<float>(i % 3 - 1) * 3);
+  }
+}
+
 }  // namespace Vantor::Enemies

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "allocations.h"
 #include "framework/events/game_event_tallies.h"
 #include "game/coins/coin_pickup.h"
 #include "game/game_events.h"
@@ -157,6 +158,16 @@ TEST(Guards, AThiefGivesBackWhatItTook) {
   ASSERT_TRUE(road.StepUntil([&] { return !coins[0]->Owner().ActiveInScene(); }));
   guard.TakeFatalDamage(Damage(0, {DamageTags::PlayerTag}));
   EXPECT_EQ(road.CoinsGiven, 6);
+}
+
+TEST(Guards, CostNoMemoryWhileTheyStand) {
+  GuardWorld road;
+  road.Runner().Owner().SetActive(false);
+  for (int i = 0; i < 20; ++i) road.Put("stander", 18 + static_cast<float>(i));
+  road.Step(4);
+  const long before = allocations;
+  road.Step(4);
+  EXPECT_EQ(allocations, before);
 }
 
 }  // namespace

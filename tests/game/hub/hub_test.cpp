@@ -92,5 +92,19 @@ TEST_F(InHub, SendsTheNextRunWhereTheLastOneEndedUnlessALessonWantsAnotherRoad) 
   EXPECT_EQ(told->TrackOrchestratorConfiguration.Get(), lessons);
 }
 
+TEST(Hub, TellsWhenTheSceneOfTheRunCannotBeReadAndTriesAgain) {
+  TestGame game({.FirstScene = "Application"});
+  AskedBefore();
+  assets->AddText("scenes/runner", R"({"type": )");
+  game.Run(1);
+  scenes->FindByName("StartButton")->Find<Button>()->Click();
+  for (int tries = 0; tries < 2; ++tries) {
+    game.Run(2);
+    auto* const notice = ServiceLocator::Current().Resolve<UI::UIManager>().GetView<UI::PlaceholderPopup>();
+    ASSERT_TRUE(notice);
+    notice->ClosePopup(true);
+  }
+}
+
 }  // namespace
 }  // namespace Vantor

@@ -11,7 +11,6 @@
 #include "game/coins/coin_pickup.h"
 #include "game/game_events.h"
 #include "game/powers/powers_table.h"
-#include "game/powers/rows/power_stats_importer.h"
 #include "game/runner/chosen_runner.h"
 #include "game/runner/revive/revive_offer.h"
 #include "game/runner/states/states.h"
@@ -40,10 +39,7 @@ struct RunnerOnTheRoad : testing::Test {
     return *count;
   }
   void Step(float seconds) {
-    for (int frames = static_cast<int>(seconds * 60 + 0.5f); frames > 0; --frames) {
-      world.Frames(1);
-      GameEventSystem::Inst().EndFrame();
-    }
+    world.Step(Seconds{seconds});
   }
   int Hearts() { return runner.Health().HitPointsRemaining(); }
 
@@ -91,7 +87,7 @@ TEST_F(RunnerOnTheRoad, WalksThroughWallsInARift) {
 }
 
 TEST_F(RunnerOnTheRoad, IsForgivenAFewCentimetresInTheAir) {
-  for (const float missing : {0.05f, 0.3f}) {
+  for (const float missing : {0.05f, 1.f}) {
     const float before = world.RunnerOnRoad().z;
     Put("hurdle", 0.7f + missing, 2.5f);
     runner.ForceJump(0.7f);  // as high as it gets there
@@ -129,9 +125,6 @@ struct FreeRevives final : IReviveOffer {
 };
 
 TEST_F(RunnerOnTheRoad, DiesAndIsRevivedOnce) {
-  Powers::PowerStatsImporter::Populate({{.ID = "104", .Name = "AfterRevive", .ActivationType = "time", .Duration = "3",
-                                         .Stats = {{"", "MakeRunnerInvincible"}}}},
-                                       *PowersTable::Current());
   ServiceLocator::Current().Register<IReviveOffer>(std::make_shared<FreeRevives>());
   int &deaths = Count(GameEvents::Death), &revivals = Count(GameEvents::Revive), gained = 0;
   runner.OnHeartsGained.Add(&runner, [&](int) { ++gained; });

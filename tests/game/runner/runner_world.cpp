@@ -4,6 +4,7 @@
 #include "engine/input/input.h"
 #include "engine/loop/time.h"
 #include "framework/effects/fx_pool_collection.h"
+#include "framework/events/game_event_system.h"
 #include "framework/objects/service_locator.h"
 #include "framework/values/data_tables_collection.h"
 #include "game/runner/input/runner_pawn_controller.h"
@@ -48,6 +49,7 @@ void RunnerWorld::Frames(int count) {
   while (count-- > 0) {
     script_.Play(*input, *touchscreen, Time::Real());
     game.Step(1 / options_.FrameRate);
+    GameEventSystem::Inst().EndFrame();  // as the application does
   }
 }
 

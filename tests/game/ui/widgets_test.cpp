@@ -192,7 +192,7 @@ TEST_F(Widgets, APowerIconShowsTheLatestPower) {
   icon.Initialize(*gem, nullptr);
   icon.Initialize(Characters::CharacterTraitDataRaw{.icon = "icons/heart"}, nullptr);
   EXPECT_EQ(shown(), assets->Find<Sprite>("icons/heart"));
-  icon.Initialize(Perks::PerkWrapper{gem}, nullptr);
+  icon.Initialize(Perks::PerkWrapper({.InventoryItem = gem}), nullptr);
   EXPECT_EQ(object.Find<Image>()->Sprite(), assets->Find<Sprite>("icons/gem")) << "known icons are there at once";
 }
 

@@ -1,5 +1,6 @@
 #include "engine/data/register.h"
 #include "game/track/planning/difficulty_sequence.h"
+#include "game/track/planning/transitions/force_transition_controller.h"
 #include "game/track/planning/transitions/track_conditions.h"
 #include "game/track/planning/transitions/transition_planner.h"
 
@@ -13,6 +14,7 @@ void engine::RegisterFolder<"game/track/planning/transitions">() {
   Register<DistanceSinceLastTransitionCondition>("DistanceSinceLastTransitionCondition");
   Register<DistanceSinceSequenceUsedCondition>("DistanceSinceSequenceUsedCondition");
   Register<DistanceSinceTagUsedCondition>("DistanceSinceTagUsedCondition");
+  Register<Vantor::ForceTransitionController>("ForceTransitionController");
   Register<HasPerksCondition>("HasPerksCondition");
   Register<LinearDifficultySequence>("LinearDifficultySequence");
   Register<RandomPercentChanceCondition>("RandomPercentChanceCondition");

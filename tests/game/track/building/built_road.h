@@ -5,6 +5,8 @@
 #include "engine/data/assets.h"
 #include "engine/text/format.h"
 #include "framework/values/data_tables_collection.h"
+#include "game/enemies/fallback_settings_assets.h"
+#include "game/guards/enemy_director.h"
 #include "game/runner/runner_game_lifetime.h"
 #include "game/track/endless_road.h"
 #include "game/track/lanes/track_lane_follower_2.h"
@@ -19,7 +21,7 @@ class BuiltRoad final : public Vantor::IRunnerGameLifetime {
  public:
   static constexpr float AsInTheGame = 0;  // from slow to fast
 
-  explicit BuiltRoad(int seed = 7, float speed = 15, bool coins = false) {
+  explicit BuiltRoad(int seed = 7, float speed = 15, bool coins = false, bool guards = false) {
     ServiceLocator& services = ServiceLocator::Current();
     services.Register(assets->Find<NembraDefaultAssets>("track/default_assets"));
     if (speed > 0) RunEvenly(speed);
@@ -27,17 +29,25 @@ class BuiltRoad final : public Vantor::IRunnerGameLifetime {
 
     Road =
         std::make_unique<EndlessRoad>(assets->Find<TrackSystemConfiguration>("track/roads/system"), seed, *this, *this);
+    SetActiveInstance(this);
+    if (guards) {
+      const auto danger = Vantor::FallbackSettingsAssets::ForType<Vantor::Enemies::EnemyGameplaySettings>();
+      Guards.emplace(danger, assets->Find<TrackSystemConfiguration>("track/roads/system")->OrchestratorConfig);
+    }
     World.runner().Owner().SetActive(false);  // there is nothing to stand on
     while (!Road->Begin()) World.Frames(1);
     World.runner().Owner().SetActive(true);
     World.runner().Owner().SetPosition(Road->Layout().Root()->Position);
     CreateNewTrackLaneFollower();
-    SetActiveInstance(this);
   }
-  ~BuiltRoad() override { SetActiveInstance(nullptr); }
+  ~BuiltRoad() override {
+    Guards.reset();
+    SetActiveInstance(nullptr);
+  }
 
   void Frame() {
     Road->Update();
+    if (Guards) Guards->UpdateTick();
     World.Frames(1);
   }
 
@@ -45,6 +55,11 @@ class BuiltRoad final : public Vantor::IRunnerGameLifetime {
   Ref<TrackSegment> GetLastTrackSegmentPlayerWasOn() const override {
     return follower_ ? follower_->CurrentTrackSegment() : nullptr;
   }
+  Ref<TrackSegment> GetCurrentTrackSegment() const override { return GetLastTrackSegmentPlayerWasOn(); }
+  TrackSystem* ExposeTrackSystem() const override { return Road ? &Road->System() : nullptr; }
+  TrackObjectLifetimeManager* ExposeLifetimeManager() const override { return Road ? &Road->Objects() : nullptr; }
+  Vantor::RunnerPawnExtension* ActivePawn() const override { return &World.runner(); }
+  int GetCurrentRunMeters() const override { return static_cast<int>(World.runner().TotalDistanceRan()); }
   TimeSpan TimeSinceStartOfRun() const override { return {}; }
   void CreateNewTrackLaneFollower() override {
     follower_ = std::make_shared<TrackLaneFollower2>(Road->Objects().TrackTrackLanes2(), World.runner().Position());
@@ -54,6 +69,7 @@ class BuiltRoad final : public Vantor::IRunnerGameLifetime {
 
   RunnerWorld World{{.Ground = false}};
   std::unique_ptr<EndlessRoad> Road;
+  std::optional<Vantor::Enemies::EnemyDirector> Guards;  // if they were asked for
 
  private:
   void RunEvenly(float speed) {

@@ -6,6 +6,7 @@
 
 #include "engine/data/assets.h"
 #include "engine/physics/queries.h"
+#include "game/enemies/enemy.h"
 #include "game/layer_masks.h"
 #include "game/track/blueprints/track_segment.h"
 #include "game/track/building/voxel_metrics.h"
@@ -50,6 +51,14 @@ class RoadAhead {
   }
 
   bool IsSeen() const { return Rows[0].size() > 1; }
+  // Somebody who may come nearer, that many metres ahead of the runner and to the right of it.
+  void Put(char letter, float ahead, float aside) {
+    const int lane = Lane + static_cast<int>(std::lround(aside / VoxelMetrics::LaneWidth));
+    const int cell = static_cast<int>(std::floor((ahead + Begin) / Cell));
+    if (lane >= 0 && lane < 3 && cell >= 0 && cell < std::ssize(Rows[lane]) && Rows[lane][cell] == '.') {
+      Rows[lane][cell] = letter;
+    }
+  }
 
   std::vector<std::string> Rows{3};
   float Begin = 0;  // metres from the first cell's near edge to the runner
@@ -69,10 +78,14 @@ class RoadAhead {
     for (int lane = 0; lane < 3; ++lane) {
       for (int cell = 0; cell < cells; ++cell) {
         const Vec3 middle = root.WorldPoint({LaneX(lane), 0, (static_cast<float>(cell) + 0.5f) * Cell});
-        Ref<Collider> wall[1];
-        const bool isWalled = !OverlapBox(middle + Up * 1.5f, {1, 0.5f, 1.9f}, root.Rotation(), wall,
-                                          LayerMasks::Ground | LayerMasks::Obstacles)
-                                   .empty();
+        Ref<Collider> found[8];
+        const auto things = OverlapBox(middle + Up * 1.5f, {1, 0.5f, 1.9f}, root.Rotation(), found,
+                                       LayerMasks::Ground | LayerMasks::Obstacles);
+        const bool isWalled = std::ranges::any_of(things, [](const Ref<Collider>& thing) {
+          const SceneObject& object = thing->Owner();
+          return !object.FindInParents<Vantor::Enemies::IEnemy>() &&
+                 !object.FindInParents<Vantor::Enemies::IEnemyProjectile>();
+        });
         const bool isRoad = RayCast(middle + Up * 0.5f, -Up, 1, LayerMasks::Ground).Collider != nullptr;
         rows[lane] += isWalled ? 'X' : isRoad ? '.' : '_';
       }

@@ -4,6 +4,9 @@
 #include "engine/loop/time.h"
 #include "engine/math/random.h"
 #include "engine/text/format.h"
+#include "game/guards/enemy_body.h"
+#include "game/guards/enemy_director.h"
+#include "game/guards/shots/enemy_projectile.h"
 #include "game/runner/runner_pawn.h"
 #include "track/blueprints/way_through.h"
 #include "track/player/road_ahead.h"
@@ -76,6 +79,23 @@ class RoadPlayer {
     return static_cast<float>(next_) * WayThrough::Step - passed;
   }
 
+  // Guards are slid into, what they throw is jumped over: where it will be by then.
+  void SeeGuards(RoadAhead& road) const {
+    const auto* const guards = Vantor::Enemies::EnemyDirector::Current();
+    if (!guards) return;
+    const auto put = [&](char letter, const SceneObject& object, float comesAt) {
+      const Vec3 way = object.Position() - runner_.Position();
+      const float ahead = Dot(way, runner_.Owner().Forward());
+      road.Put(letter, ahead * speed_ / (speed_ + comesAt), Dot(way, runner_.Owner().Right()));
+    };
+    for (const auto& guard : guards->ListAllEnemies()) {
+      if (guard && guard->Brain().MoveMode() > Vantor::Enemies::EnemyBrain::MovementMode::Hiding) {
+        put('t', guard->Owner(), guard->Config().Name() == "rusher" ? 10 : 0);
+      }
+    }
+    for (const auto& shot : guards->ListAllProjectiles()) put('h', shot->Owner(), 10);
+  }
+
   void Plan() {
     moves_.clear();
     next_ = 0;
@@ -83,6 +103,7 @@ class RoadPlayer {
     start_ = runner_.TotalDistanceRan();
     RoadAhead road(*here_, runner_.Position(), runner_.Owner().Forward(), 2.5f * speed_ + 8);
     if (!road.IsSeen()) return;
+    SeeGuards(road);
     isMirrored_ = forks_ % 2 == 1;  // the search prefers the left
     if (isMirrored_) {
       std::ranges::reverse(road.Rows);

@@ -5,6 +5,7 @@
 #include "framework/random/system_random.h"
 #include "game/track/experiences/linear_experience_sequence.h"
 #include "game/track/planning/condition_expression.h"
+#include "game/track/planning/transitions/force_transition_controller.h"
 #include "game/track/planning/transitions/transition_planner.h"
 #include "said.h"
 #include "track/planning/stretches.h"
@@ -197,6 +198,25 @@ TEST_F(Transitions, DevelopersMayForceThem) {
   EXPECT_EQ(From(planner, "here"), "there ");
   EXPECT_EQ(From(planner, "there"), "");
   EXPECT_EQ(From(planner, "there", 100), "here ");
+}
+
+TEST_F(Transitions, AButtonForcesAWayOnAndAForkASecondLater) {
+  auto& planner = Plan(R"("EnableForceTransition": true)");
+  ServiceLocator::Current().Register<BaseTransitionPlanner>(&planner);
+  assets->AddText("button", R"({"type": "Template", "root": {"components": [
+      {"type": "ForceTransitionController", "GenericStraightTransitionSequence": "there", "UseGenericTransition": true,
+       "BranchingTransitionSequences": ["here", "elsewhere"]}]}})");
+  auto& button = *Instantiate(*assets->Find<SceneObject>("button")).Find<Vantor::ForceTransitionController>();
+  button.ForceStraightAndBranchingTransition();
+  EXPECT_EQ(From(planner, "here"), "there ");
+  game.Run(0.9);
+  EXPECT_EQ(From(planner, "there"), "");
+  game.Run(0.2);
+  EXPECT_EQ(From(planner, "there"), "here elsewhere ");
+
+  planner.EnableForceTransition = false;
+  button.ForceStraightTransition();
+  EXPECT_EQ(From(planner, "here"), "");
 }
 
 }  // namespace

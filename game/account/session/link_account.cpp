@@ -1,0 +1,48 @@
+#include "game/account/session/link_account.h"
+
+#include "framework/objects/service_locator.h"
+#include "framework/platform/localization_bridge.h"
+#include "game/account/session/game_coordinator.h"
+#include "game/ui/popups/placeholder_popup.h"
+
+namespace Vantor {
+
+static UI::Message About(std::string text) {
+  return {.Text = std::move(text),
+          .Title = LocalizationBridge::Localize(AuthErrorMessages::ErrorTitle),
+          .TapToClose = true,
+          .CallsToAction = true};
+}
+
+Task<LinkOutcome> LinkAccount(Ref<IAuthProvider> provider) {
+  auto& coordinator = ServiceLocator::Current().Resolve<GameCoordinator>();
+  const std::string name = provider->Settings().DisplayName;
+  if (provider->SocialStatus() == SocialStatus::Activated) co_return LinkOutcome::Linked;
+  if (provider->SocialStatus() == SocialStatus::Conflict) {
+    co_await UI::ShowMessage(About(AuthErrorMessages::Format(AuthErrorMessages::AccountConflict, name)));
+    co_return LinkOutcome::NotLinked;
+  }
+
+  const AuthResult<bool> linked = co_await provider->Link();
+  if (linked.Success) {
+    coordinator.SetCurrentAuthProviderType(provider->ProviderType());
+    co_return LinkOutcome::Linked;
+  }
+  if (linked.StatusCode != AuthErrorCodes::AlreadyLinked) {
+    co_await UI::ShowMessage(About(linked.Error));
+    co_return LinkOutcome::NotLinked;
+  }
+  UI::Message question = About(AuthErrorMessages::Format(AuthErrorMessages::AccountAlreadyLinked, name) + "<br>" +
+                               AuthErrorMessages::Format(AuthErrorMessages::AccountSwitchConfirm, name));
+  if (coordinator.CurrentAuthProviderType() == AuthProviderType::Device)
+    question.Text += "<br>" + AuthErrorMessages::Format(AuthErrorMessages::AccountSwitchWarning, name);
+  question.TapToClose = false;
+  question.Ok = "Yes";
+  question.Cancel = "No";
+  if (!co_await UI::ShowMessage(question)) co_return LinkOutcome::NotLinked;
+  coordinator.ClearSession();
+  coordinator.SetCurrentAuthProviderType(provider->ProviderType());
+  co_return LinkOutcome::SwitchAtNextStart;
+}
+
+}  // namespace Vantor

@@ -1,0 +1,22 @@
+#pragma once
+#include "engine/objects/component.h"
+#include "engine/ui/image.h"
+#include "engine/ui/label.h"
+#include "game/names.h"
+
+namespace Vantor::PerkChoice {
+
+// Tells of a perk that the player got without being asked.
+class NoChoiceUI final : public Component {
+ public:
+  static void Describe(TypeBuilder<NoChoiceUI>& type) {
+    type.Field("TitleLabel", &NoChoiceUI::TitleLabel)
+        .Field("DescriptionLabel", &NoChoiceUI::DescriptionLabel)
+        .Field("IconImage", &NoChoiceUI::IconImage);
+  }
+
+  Ref<Label> TitleLabel, DescriptionLabel;
+  Ref<Image> IconImage;
+};
+
+}  // namespace Vantor::PerkChoice

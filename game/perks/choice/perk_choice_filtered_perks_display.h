@@ -1,0 +1,52 @@
+#pragma once
+#include "engine/data/event.h"
+#include "engine/objects/component.h"
+#include "game/perks/perks_deck.h"
+
+namespace engine {
+class Button;
+class Label;
+class ScrollView;
+}  // namespace engine
+
+namespace Vantor::PerkChoice {
+
+class PerkOptionWidget;
+
+// A list of perk cards, by where they come from.
+class PerkChoiceFilteredPerksDisplay final : public Component {
+ public:
+  struct CardSourceLocalizationKey {
+    Perks::PerkSourceType Source = Perks::PerkSourceType::Default;
+    std::string LocalizationKey;
+
+    static void Describe(TypeBuilder<CardSourceLocalizationKey>& type);
+  };
+  static void Describe(TypeBuilder<PerkChoiceFilteredPerksDisplay>& type);
+
+  void Show(const std::string& headerText, const Perks::PerksDeck::Cards& perks);
+  void DisplayPerksInDeck();  // of the run
+  void DisplayDiscardedPerks();
+  void DisplayActivePerks();  // that were chosen in this run
+  void ShowPerksInCharacterHub(const Perks::PerksDeck::Cards& perks, std::function<void()> onClose);
+  void Close();
+
+  Event<> OnShow, OnClose;
+
+  void OnCreate() override;
+
+ private:
+  void Clear();
+  std::string Localize(Perks::PerkSourceType type) const;
+
+  Ref<PerkOptionWidget> CardTemplate_;
+  Ref<SceneObject> GroupHeaderTemplate_;  // with a text in it
+  Ref<SceneObject> GridTemplate_;  // holds the cards of one group
+  Ref<Label> HeaderText_;
+  Ref<SceneObject> CardContainer_;
+  Ref<ScrollView> ScrollRect_;
+  Ref<Button> BackButton_;
+  std::vector<CardSourceLocalizationKey> Localizations_;
+};
+
+}  // namespace Vantor::PerkChoice

@@ -1,0 +1,167 @@
+#include "game/perks/choice/perk_choice_moment_conductor.h"
+
+#include <algorithm>
+
+#include "engine/log/log.h"
+#include "engine/text/numbers.h"
+#include "framework/effects/time_scale_manager.h"
+#include "framework/events/game_event_system.h"
+#include "framework/objects/service_locator.h"
+#include "game/game_events.h"
+#include "game/perks/choice/no_choice_ui.h"
+#include "game/perks/choice/perk_choice_ui_controller.h"
+#include "game/perks/perk_ui_cache.h"
+#include "game/powers/powers_table.h"
+#include "game/powers/values/vn_vars.h"
+#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/runner_pawn_extension.h"
+#include "game/sound/audio_manager.h"
+#include "game/ui/framework/ui_manager.h"
+#include "game/ui/widgets/localized_text_helper.h"
+
+namespace Vantor::PerkChoice {
+
+using Perks::PerkDeckCard;
+
+int PerkChosenEventData::EventID() const { return GameEvents::PerkChoiceComplete; }
+
+void PerkChoiceMomentConductor::Describe(TypeBuilder<PerkChoiceMomentConductor>& type) {
+  type.Field("PerkChoicePopup", &PerkChoiceMomentConductor::PerkChoicePopup_)
+      .Field("NoChoicesPerkPopupUI", &PerkChoiceMomentConductor::NoChoicesPerkPopupUI_)
+      .Field("PerkGainedFX", &PerkChoiceMomentConductor::PerkGainedFX_)
+      .Field("CloseDelay", &PerkChoiceMomentConductor::CloseDelay_);
+}
+
+int PerkChoiceMomentConductor::HandSize() {
+  return ToInt32(std::min(VNVars::PerkCardsDrawn->Value(), VNVars::MaxPerksHandSize->Value()));
+}
+int PerkChoiceMomentConductor::PickCount() {
+  return std::min(HandSize(), ToInt32(VNVars::NumPerksSelectedAtOnce->Value()));
+}
+
+// ---- a moment ----
+
+PerkChoiceUIController& PerkChoiceMomentConductor::Screen() {
+  if (!screen_) {
+    screen_ = &Instantiate(*PerkChoicePopup_, &Owner());
+    screen_->ChoiceComplete.Add(this, &PerkChoiceMomentConductor::OnPerkSelectionComplete);
+    screen_->ChoiceMade.Add(this, [this](const PerkSelection& selection) { PerksSelected(selection); });
+    screen_->OnLowPassActive.Add(this, [](bool on) {
+      const bool plays = ServiceLocator::Exists() && ServiceLocator::Current().Contains<AudioManager>();
+      if (plays) ServiceLocator::Current().Resolve<AudioManager>().ActiveLowPass(on);
+    });
+  }
+  return *screen_;
+}
+
+void PerkChoiceMomentConductor::PreloadPerkChoice() {
+  Screen().PreloadChoiceWidgets();
+  screen_->Owner().SetActive(false);
+}
+
+bool PerkChoiceMomentConductor::TriggerPerkChoice() {
+  auto* const run = IRunnerGameLifetime::ActiveInstance();
+  if (!run || !run->IsRunning() || !run->CurrentPerksDeck() || run->InPerkChoiceMoment()) return false;
+  Perks::PerksDeck& deck = *run->CurrentPerksDeck();
+  const std::vector<int> wanted = std::exchange(OverrideNextPerkChoiceCards, {});
+  const Cards hand = wanted.empty() ? deck.DrawXCards(HandSize()) : deck.DrawCardsForPerks(wanted);
+  if (hand.empty()) return NothingToChoose(), false;
+
+  run->SetInPerkChoiceMoment(true);
+  try {
+    Screen().Owner().SetActive(true);
+    screen_->ShowCards(hand, PickCount());
+    HoldTime(true);
+    return true;
+  } catch (const std::exception&) {
+    LogException(std::current_exception(), "Perks cannot be chosen", this);
+    Close();
+    return false;
+  }
+}
+
+// Also stops the runner's controllers, and hides what the run shows.
+void PerkChoiceMomentConductor::HoldTime(bool on) {
+  if (std::exchange(open_, on) == on || !ServiceLocator::Exists()) return;
+  const ServiceLocator& services = ServiceLocator::Current();
+  if (services.Contains<ITimeScaleManager>()) {
+    on ? services.TimeScaleManager().RequestPause() : services.TimeScaleManager().RequestUnpause();
+  }
+  if (auto* const runner = IRunnerGameLifetime::ActiveInstancePawn()) runner->SetPaused(on);
+  if (!services.Contains<UI::UIManager>()) return;
+  if (UI::UIView* const hud = services.Resolve<UI::UIManager>().GetView(UI::ViewId::RunnerHud)) {
+    hud->Owner().SetActive(!on);
+  }
+}
+
+void PerkChoiceMomentConductor::OnPerkSelectionComplete(const Cards& selectedPerks) {
+  IRunnerGameLifetime::ActiveInstance()->CurrentPerksDeck()->DisposeHand();
+  StartRoutine(ClosePerkChoiceWithDelay(selectedPerks));
+}
+
+Routine PerkChoiceMomentConductor::ClosePerkChoiceWithDelay(Cards selectedPerks) {
+  co_await RealSeconds(CloseDelay_);
+  if (!open_) co_return;  // the run has ended meanwhile
+  Close();
+  for (const auto& card : selectedPerks) {
+    try {
+      ActivatePerk(*card);
+    } catch (const std::exception&) {
+      LogException(std::current_exception(), "The perk " + card->Source.PerkDovuItemId());
+    }
+  }
+}
+
+void PerkChoiceMomentConductor::Close() {
+  HoldTime(false);
+  if (screen_) screen_->Owner().SetActive(false);
+  if (auto* const run = IRunnerGameLifetime::ActiveInstance()) run->SetInPerkChoiceMoment(false);
+}
+
+void PerkChoiceMomentConductor::Cleanup() {
+  if (open_) Close();
+}
+void PerkChoiceMomentConductor::OnDestroy() { HoldTime(false); }
+
+// ---- what was chosen ----
+
+void PerkChoiceMomentConductor::ActivatePerk(const PerkDeckCard& card) {
+  auto* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+  if (!runner) return;
+  const std::shared_ptr<Power> power = Power::CreateFrom(PowersTableEntryHandle{card.PerkID}.GetEntry());
+  power->InstanceData[typeid(Perks::PowerSourceInfo)] = Perks::PowerSourceInfo{card.Source.InventoryItem};
+  runner->ActivePowers()->ActivatePower(power);  // once, even if gifts from the road work twice
+  const std::string perk = card.Source.PerkDovuItemId();
+  runner->AddPerkChosenToList(perk, card.PerkID);
+  const int total = static_cast<int>(runner->PerksIDChosenOnRun().size());
+  GameEventSystem::Report(GameEvents::PerkChoiceComplete, PerkChosenEventData(card.PerkID, perk, total));
+
+  if (!perkGained_ && PerkGainedFX_) perkGained_ = &Instantiate(*PerkGainedFX_, &runner->Owner());
+  if (perkGained_ && perkGained_->ReadyToPlay()) perkGained_->Play();
+  runner->BodyEffects().PulseGeneric();
+}
+
+static Routine RemoveLater(Ref<SceneObject> popup) {
+  co_await Seconds(3);
+  Destroy(popup.Get());
+}
+
+bool PerkChoiceMomentConductor::ShowRandomlyChosenPerk() {
+  const auto* const run = IRunnerGameLifetime::ActiveInstance();
+  if (!NoChoicesPerkPopupUI_ || !run || !run->IsRunning() || !run->CurrentPerksDeck()) return false;
+  const Cards hand = run->CurrentPerksDeck()->DrawXCards(1);
+  if (hand.empty()) return false;
+  const PerkDeckCard& card = *hand.front();
+  NoChoiceUI& popup = Instantiate(*NoChoicesPerkPopupUI_, &Owner());
+  popup.TitleLabel->SetText(UI::LocalizedTextHelper::LocalizeDefault(card.DisplayData.PerkTitleKey));
+  popup.DescriptionLabel->SetText(UI::LocalizedTextHelper::LocalizeDefault(card.DisplayData.PerkDescriptionKey));
+  Perks::PerkUICache::Instance().LoadSingle(card.DisplayData.PerkIconImageAssetLocation,
+                                            [image = popup.IconImage](Sprite& sprite) {
+                                              if (image) image->SetSprite(&sprite);
+                                            });
+  ActivatePerk(card);
+  popup.StartRoutine(RemoveLater(&popup.Owner()));
+  return true;
+}
+
+}  // namespace Vantor::PerkChoice

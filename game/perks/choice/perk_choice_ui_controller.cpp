@@ -1,0 +1,255 @@
+#include "game/perks/choice/perk_choice_ui_controller.h"
+
+#include <algorithm>
+
+#include "engine/text/format.h"
+#include "engine/ui/button.h"
+#include "engine/ui/canvas_group.h"
+#include "engine/ui/label.h"
+#include "engine/ui/rect_transform.h"
+#include "framework/objects/service_locator.h"
+#include "game/ads/applovin_initializer.h"
+#include "game/perks/choice/perk_choice_filtered_perks_display.h"
+#include "game/perks/power_icon_with_tooltip.h"
+#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/runner_pawn_extension.h"
+#include "game/ui/widgets/localized_text_helper.h"
+#include "game/ui/widgets/ui_tooltip.h"
+#include "services/backend/stats_system.h"
+
+namespace Vantor::PerkChoice {
+
+using Perks::DiscardActionType;
+using Perks::PerksDeck;
+
+void PerkChoiceUIController::Describe(TypeBuilder<PerkChoiceUIController>& type) {
+  using T = PerkChoiceUIController;
+  type.Field("HeaderText", &T::HeaderText_)
+      .Field("ActivePerksBarContainer", &T::ActivePerksBarContainer_)
+      .Field("ActivePerksIconTemplate", &T::ActivePerksIconTemplate_)
+      .Field("Tooltip", &T::Tooltip_)
+      .Field("CardTemplate", &T::CardTemplate_)
+      .Field("CardContainer", &T::CardContainer_)
+      .Field("DeckButton", &T::DeckButton_)
+      .Field("DiscardButton", &T::DiscardButton_)
+      .Field("ReDealButton", &T::ReDealButton_)
+      .Field("PickEmAllButton", &T::PickEmAllButton_)
+      .Field("FilteredPerksDisplay", &T::FilteredPerksDisplay_)
+      .Field("PerkChoiceContent", &T::PerkChoiceContent_)
+      .Field("IgnoreTouchesTime", &T::IgnoreTouchesTime_)
+      .Field("CardAnimationTime", &T::CardAnimationTime_)
+      .Field("CardAnimationPauseTime", &T::CardAnimationPauseTime_)
+      .Field("CardAnimationStartOffset", &T::CardAnimationStartOffset_)
+      .Field("OnLowPassActive", &T::OnLowPassActive);
+}
+
+void PerkChoiceUIController::OnCreate() {
+  DeckButton_->Clicked.Add(FilteredPerksDisplay_.Get(), &PerkChoiceFilteredPerksDisplay::DisplayPerksInDeck);
+  DiscardButton_->Clicked.Add(FilteredPerksDisplay_.Get(), &PerkChoiceFilteredPerksDisplay::DisplayDiscardedPerks);
+  ReDealButton_->Clicked.Add(this, &PerkChoiceUIController::ReDealPressed);
+  PickEmAllButton_->Clicked.Add(this, &PerkChoiceUIController::PickEmAllPressed);
+  FilteredPerksDisplay_->OnShow.Add(this, [this] { ShowPerkChoiceContent(false); });
+  FilteredPerksDisplay_->OnClose.Add(this, [this] { ShowPerkChoiceContent(true); });
+}
+
+void PerkChoiceUIController::OnEnable() {
+  OnLowPassActive(true);
+  if (auto* const videos = Ads::Find()) {
+    videos->OnRewardedAdReceived.Add(this, &PerkChoiceUIController::OnAdSuccess);
+  }
+}
+
+void PerkChoiceUIController::OnDisable() {
+  OnLowPassActive(false);
+  if (auto* const videos = Ads::Find()) {
+    videos->OnRewardedAdReceived.Remove(this, &PerkChoiceUIController::OnAdSuccess);
+  }
+  if (Owner().Destroyed()) return;
+  for (const auto& widget : widgets_) widget->Owner().SetActive(false);
+  if (FilteredPerksDisplay_->Owner().ActiveItself()) FilteredPerksDisplay_->Close();
+}
+
+// ---- dealing ----
+
+PerkOptionWidget& PerkChoiceUIController::Widget(std::size_t index) {
+  while (widgets_.size() <= index) {
+    widgets_.push_back(&Instantiate(*CardTemplate_, CardContainer_.Get()));
+    widgets_.back()->Owner().SetActive(false);
+  }
+  return *widgets_[index];
+}
+
+std::vector<PerkOptionWidget*> PerkChoiceUIController::ShownWidgets() const {
+  std::vector<PerkOptionWidget*> shown;
+  for (const auto& widget : widgets_) {
+    if (widget->Owner().ActiveItself()) shown.push_back(widget.Get());
+  }
+  return shown;
+}
+
+void PerkChoiceUIController::PreloadChoiceWidgets() { Widget(2); }
+
+void PerkChoiceUIController::ShowCards(const Cards& drawnPerks, int pickCount) {
+  pickCount_ = std::clamp(pickCount, 1, static_cast<int>(drawnPerks.size()));
+  HeaderText_->SetText(pickCount_ == 1 ? "Choose a Perk!" : Format("Choose {0} Perks!", pickCount_));
+  FitCards(drawnPerks.size());
+  for (const auto& widget : widgets_) widget->Owner().SetActive(false);
+  for (std::size_t i = 0; i < drawnPerks.size(); ++i) {
+    PerkOptionWidget& widget = Widget(i);
+    widget.Owner().SetActive(true);
+    widget.Initialize(drawnPerks[i], [this] { OnPerkOptionChosen(); });
+  }
+  const auto* const run = IRunnerGameLifetime::ActiveInstance();
+  if (const PerksDeck* const deck = run ? run->CurrentPerksDeck() : nullptr) {
+    DeckButton_->Owner().FindInChildren<Label>()->SetText(Format("{0}", deck->PerksInDeck().size()));
+    DiscardButton_->Owner().FindInChildren<Label>()->SetText(Format("{0}", deck->DiscardedPerks().size()));
+  }
+  selection_.Offered = drawnPerks;
+  ++selection_.DealsInRun;
+  ShowActivePerkIcons();
+  SetupAdButtons();
+  SetButtonsInteractable(true);
+  dealing_.Stop();
+  dealing_ = StartRoutine(DealIn());
+}
+
+// Three fill the screen's width; more of them are smaller.
+void PerkChoiceUIController::FitCards(std::size_t count) {
+  constexpr float Width = 1080, Height = 680;  // canvas units
+  const float scale = 3.f / static_cast<float>(std::max<std::size_t>(count, 3));
+  CardContainer_->Find<RectTransform>()->SetSize({Width / scale, Height});
+  CardContainer_->SetLocalScale(Vec3(scale));
+}
+
+Routine PerkChoiceUIController::DealIn() {
+  constexpr float Rise = 80, Between = 0.07f;  // canvas units, seconds
+  float delay = 0;
+  for (PerkOptionWidget* const widget : ShownWidgets()) {
+    SceneObject& body = widget->Body();
+    widget->SetInteractable(false);
+    widget->CanvasGroup().SetAlpha(0);
+    body.SetLocalScale(Vec3(1));
+    body.SetLocalPosition({0, -Rise, 0});
+    FadeTo(widget->CanvasGroup(), 1, 0.15f).SetDelay(delay).SetUnscaled();
+    MoveLocalTo(body, Vec3(0), 0.35f).SetDelay(delay).SetEase(Ease::OutBack).SetUnscaled();
+    delay += Between;
+  }
+  co_await RealSeconds(IgnoreTouchesTime_);
+  for (PerkOptionWidget* const widget : ShownWidgets()) widget->SetInteractable(true);
+}
+
+// ---- perks of this run ----
+
+void PerkChoiceUIController::ShowActivePerkIcons() {
+  ActivePerksBarContainer_->DestroyChildren();
+  const auto* const run = IRunnerGameLifetime::ActiveInstance();
+  const auto* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+  if (!runner || !run->CurrentPerksDeck()) return;
+  for (const int id : runner->PerksIDChosenOnRun()) {
+    if (const auto card = run->CurrentPerksDeck()->FindCard(id)) AddIcon(*card);
+  }
+}
+
+void PerkChoiceUIController::AddIcon(const Perks::PerkDeckCard& card) {
+  const Perks::PerkDisplayData& shown = card.DisplayData;
+  Instantiate(*ActivePerksIconTemplate_, ActivePerksBarContainer_.Get())
+      .Initialize(UI::LocalizedTextHelper::LocalizeDefault(shown.PerkTitleKey),
+                  UI::LocalizedTextHelper::LocalizeDefault(shown.PerkDescriptionKey), shown.PerkIconImageAssetLocation,
+                  Tooltip_.Get());
+}
+
+// ---- choosing ----
+
+void PerkChoiceUIController::OnPerkOptionChosen() {
+  SetButtonsInteractable(false);
+  Cards chosen;
+  for (const PerkOptionWidget* const widget : ShownWidgets()) {
+    if (widget->Selected()) chosen.push_back(widget->Card());
+  }
+  if (std::ssize(chosen) < pickCount_) return;
+  selection_.Chosen = chosen;
+  ChoiceMade(selection_);
+  selection_.Rerolled = selection_.PickedAll = false;
+  AnimateCards().OnComplete([this, chosen] { ChoiceComplete(chosen); });
+}
+
+// First the others leave, each to where its card goes; then the chosen ones show themselves and join the run's perks.
+Sequence PerkChoiceUIController::AnimateCards() {
+  std::vector<PerkOptionWidget*> others = ShownWidgets();
+  const auto chosen = std::ranges::stable_partition(others, [](const auto* widget) { return !widget->Selected(); });
+  Sequence sequence = StartSequence(this);
+  sequence.SetUnscaled();
+  float at = 0;
+  for (PerkOptionWidget* const widget : others) widget->SetInteractable(false);
+  for (auto widget = others.begin(); widget != chosen.begin(); ++widget) {
+    SceneObject& body = (*widget)->Body();
+    const DiscardActionType action = (*widget)->Card()->DiscardAction;
+    if (action != DiscardActionType::Exile) {
+      const Button& pile = action == DiscardActionType::Reshuffle ? *DeckButton_ : *DiscardButton_;
+      sequence.Insert(at, MoveTo(body, pile.Owner().Position(), CardAnimationTime_).SetEase(Ease::InQuad));
+    }
+    sequence.Insert(at, ScaleTo(body, 0, CardAnimationTime_).SetEase(Ease::InQuad));
+    at += CardAnimationStartOffset_;
+  }
+  const Vec3 centre = CardContainer_->Position(), bar = ActivePerksBarContainer_->Position();
+  for (PerkOptionWidget* const widget : chosen) {
+    SceneObject& body = widget->Body();
+    sequence.Insert(0, MoveTo(body, centre, CardAnimationTime_).SetEase(Ease::OutBack));
+    at = std::max(at, CardAnimationTime_);
+    sequence.Insert(at, MoveTo(body, bar, CardAnimationTime_).SetEase(Ease::InBack));
+    sequence.Insert(at, ScaleTo(body, 0, CardAnimationTime_).SetEase(Ease::InBack));
+    at += CardAnimationStartOffset_;
+    sequence.InsertCall(at, [this, card = widget->Card()] { AddIcon(*card); });
+  }
+  sequence.AppendInterval(CardAnimationPauseTime_);
+  return sequence;
+}
+
+void PerkChoiceUIController::SetButtonsInteractable(bool on) {
+  for (const auto& button : {DeckButton_, DiscardButton_, ReDealButton_, PickEmAllButton_}) button->SetInteractable(on);
+}
+
+// ---- for a video ----
+
+constexpr std::string_view PickEmAllPlacement = "RV_PickEmAll", ReDealPlacement = "RV_ReDeal";
+
+static int GetNumRuns() {
+  const ServiceLocator& services = ServiceLocator::Current();
+  if (!services.Contains<StatsSystem>()) return 0;
+  const std::int64_t* const runs = Lookup(services.Resolve<StatsSystem>().PublicStats(), "NumberOfRuns");
+  return runs ? static_cast<int>(*runs) : 0;
+}
+
+static bool IsOffered(std::string_view placement) {
+  const auto* const videos = Ads::Find();
+  const auto* const config = videos ? videos->TryGetRewardedConfig(placement) : nullptr;
+  if (!config || !videos->ShouldShowRewardedVideo(placement) || !videos->IsRewardedAdReady()) return false;
+  const auto* const run = IRunnerGameLifetime::ActiveInstance();
+  const int shown = run ? run->PerkChoicesShown : 0;
+  return GetNumRuns() >= config->GetIntProperty("minimumRuns") && shown < config->GetIntProperty("limit");
+}
+
+void PerkChoiceUIController::SetupAdButtons() {
+  const bool pickAll = IsOffered(PickEmAllPlacement);
+  PickEmAllButton_->Owner().SetActive(pickAll);
+  ReDealButton_->Owner().SetActive(!pickAll && IsOffered(ReDealPlacement));
+}
+
+void PerkChoiceUIController::ReDealPressed() { Ads::Find()->ShowRewardedAd(ReDealPlacement); }
+void PerkChoiceUIController::PickEmAllPressed() { Ads::Find()->ShowRewardedAd(PickEmAllPlacement); }
+
+void PerkChoiceUIController::OnAdSuccess(std::string_view placement) {
+  if (placement == PickEmAllPlacement) {
+    selection_.PickedAll = true;
+    for (PerkOptionWidget* const widget : ShownWidgets()) widget->SetSelected(true);
+    OnPerkOptionChosen();
+  } else if (placement == ReDealPlacement) {
+    selection_.Rerolled = true;
+    const int count = static_cast<int>(selection_.Offered.size());
+    ShowCards(IRunnerGameLifetime::ActiveInstance()->CurrentPerksDeck()->DrawXCards(count), pickCount_);
+  }
+}
+
+void PerkChoiceUIController::ShowPerkChoiceContent(bool show) { PerkChoiceContent_->SetActive(show); }
+
+}  // namespace Vantor::PerkChoice

@@ -1,0 +1,76 @@
+#pragma once
+#include "engine/data/event.h"
+#include "engine/tweens/tween.h"
+#include "game/perks/choice/perk_option_widget.h"
+
+namespace Vantor::UI {
+class PowerIconWithTooltip;
+class UI_Tooltip;
+}  // namespace Vantor::UI
+
+namespace Vantor::PerkChoice {
+
+class PerkChoiceFilteredPerksDisplay;
+
+// What the player made of a hand.
+struct PerkSelection {
+  Perks::PerksDeck::Cards Offered, Chosen;
+  int DealsInRun = 0;  // with this one
+  bool Rerolled = false, PickedAll = false;  // for a video
+};
+
+// The table on which the dealt cards lie. Works while the game is paused.
+class PerkChoiceUIController final : public Component {
+ public:
+  using Cards = Perks::PerksDeck::Cards;
+  static void Describe(TypeBuilder<PerkChoiceUIController>& type);
+
+  void PreloadChoiceWidgets();
+  void ShowCards(const Cards& drawnPerks, int pickCount);  // the player takes so many, or all if there are fewer
+
+  Event<const PerkSelection&> ChoiceMade;  // at the last touch
+  Event<const Cards&> ChoiceComplete;  // those chosen, when they have come to rest
+  Event<bool> OnLowPassActive;  // while it is open, music sounds as if from another room
+
+  void OnCreate() override;
+  void OnEnable() override;
+  void OnDisable() override;
+
+ private:
+  PerkOptionWidget& Widget(std::size_t index);
+  std::vector<PerkOptionWidget*> ShownWidgets() const;
+  void ShowActivePerkIcons();
+  void AddIcon(const Perks::PerkDeckCard& card);
+  void FitCards(std::size_t count);
+  Routine DealIn();
+  void OnPerkOptionChosen();
+  Sequence AnimateCards();
+  void ShowPerkChoiceContent(bool show);
+  void SetupAdButtons();
+  void ReDealPressed();
+  void PickEmAllPressed();
+  void OnAdSuccess(std::string_view placement);
+  void SetButtonsInteractable(bool on);
+
+  Ref<Label> HeaderText_;
+  Ref<SceneObject> ActivePerksBarContainer_;  // icons of the perks of this run
+  Ref<UI::PowerIconWithTooltip> ActivePerksIconTemplate_;
+  Ref<UI::UI_Tooltip> Tooltip_;
+  Ref<PerkOptionWidget> CardTemplate_;
+  Ref<SceneObject> CardContainer_;
+  Ref<Button> DeckButton_, DiscardButton_;  // each with a text for its number of cards
+  Ref<Button> ReDealButton_, PickEmAllButton_;  // each for a video; one of them at most is offered
+  Ref<PerkChoiceFilteredPerksDisplay> FilteredPerksDisplay_;
+  Ref<SceneObject> PerkChoiceContent_;  // hidden while that list is open
+  float IgnoreTouchesTime_ = 0.4f;  // seconds; the player may still be swiping
+  float CardAnimationTime_ = 0.5f;  // seconds that a card takes to move
+  float CardAnimationPauseTime_ = 0.5f;  // seconds that it lasts after the last card
+  float CardAnimationStartOffset_ = 0.5f;  // seconds from one card to the next
+
+  std::vector<Ref<PerkOptionWidget>> widgets_;  // those of this deal first; the others are switched off
+  int pickCount_ = 1;
+  PerkSelection selection_;
+  RoutineHandle dealing_;
+};
+
+}  // namespace Vantor::PerkChoice

@@ -1,0 +1,112 @@
+#include "game/perks/choice/perk_option_widget.h"
+
+#include <algorithm>
+
+#include "engine/text/text.h"
+#include "engine/ui/button.h"
+#include "engine/ui/canvas_group.h"
+#include "engine/ui/image.h"
+#include "engine/ui/label.h"
+#include "game/perks/perk_ui_cache.h"
+#include "game/ui/widgets/localized_text_helper.h"
+
+namespace Vantor::PerkChoice {
+
+using UI::LocalizedTextHelper;
+
+void PerkOptionWidgetLibrary::SourceToImageEntry::Describe(TypeBuilder<SourceToImageEntry>& type) {
+  type.Field("Source", &SourceToImageEntry::Source).Field("Sprite", &SourceToImageEntry::Sprite);
+}
+void PerkOptionWidgetLibrary::ItemSetEntry::Describe(TypeBuilder<ItemSetEntry>& type) {
+  type.Field("ItemSet", &ItemSetEntry::ItemSet)
+      .Field("TextKey", &ItemSetEntry::TextKey)
+      .Field("Art", &ItemSetEntry::Art)
+      .Field("Disc", &ItemSetEntry::Disc)
+      .Field("Band", &ItemSetEntry::Band);
+}
+void PerkOptionWidgetLibrary::Describe(TypeBuilder<PerkOptionWidgetLibrary>& type) {
+  type.Field("SourcesTable", &PerkOptionWidgetLibrary::SourcesTable_)
+      .Field("RarityTable", &PerkOptionWidgetLibrary::RarityTable_);
+}
+
+Ref<Sprite> PerkOptionWidgetLibrary::GetSourceIconFor(Perks::PerkSourceType source) const {
+  const auto found = std::ranges::find(SourcesTable_, source, &SourceToImageEntry::Source);
+  return found == SourcesTable_.end() ? nullptr : found->Sprite;
+}
+
+const PerkOptionWidgetLibrary::ItemSetEntry* PerkOptionWidgetLibrary::GetRarityFor(
+    const std::vector<std::string>& itemSets) const {
+  for (const std::string& set : itemSets) {
+    for (const ItemSetEntry& entry : RarityTable_) {
+      if (EqualsIgnoringCase(entry.ItemSet, set)) return &entry;
+    }
+  }
+  return nullptr;
+}
+
+// ---- one card ----
+
+void PerkOptionWidget::Describe(TypeBuilder<PerkOptionWidget>& type) {
+  type.Field("Body", &PerkOptionWidget::Body_)
+      .Field("CanvasGroup", &PerkOptionWidget::CanvasGroup_)
+      .Field("Button", &PerkOptionWidget::Button_)
+      .Field("PerkIcon", &PerkOptionWidget::PerkIcon_)
+      .Field("Title", &PerkOptionWidget::Title_)
+      .Field("Description", &PerkOptionWidget::Description_)
+      .Field("Ring", &PerkOptionWidget::Ring_)
+      .Field("Art", &PerkOptionWidget::Art_)
+      .Field("Disc", &PerkOptionWidget::Disc_)
+      .Field("Band", &PerkOptionWidget::Band_)
+      .Field("Rarity", &PerkOptionWidget::Rarity_)
+      .Field("Source", &PerkOptionWidget::Source_)
+      .Field("Library", &PerkOptionWidget::Library_);
+}
+
+void PerkOptionWidget::OnCreate() {
+  fallbackIcon_ = PerkIcon_->Sprite();
+  Button_->Clicked.Add(this, &PerkOptionWidget::SelectPerk);
+}
+
+void PerkOptionWidget::Initialize(Perks::PerksDeck::Card card, std::function<void()> onSelect) {
+  card_ = std::move(card);
+  selectionCallback_ = std::move(onSelect);
+  SetSelected(false);
+  SetInteractable(selectionCallback_ != nullptr);
+  Title_->SetText(LocalizedTextHelper::LocalizeDefault(card_->DisplayData.PerkTitleKey));
+  Description_->SetText(LocalizedTextHelper::LocalizeDefault(card_->DisplayData.PerkDescriptionKey));
+
+  PerkIcon_->SetSprite(fallbackIcon_);
+  const int request = PerkIcon_->BeginRequest();
+  if (const std::string& icon = card_->DisplayData.PerkIconImageAssetLocation; !icon.empty()) {
+    Perks::PerkUICache::Instance().LoadSingle(icon, [image = PerkIcon_, request](Sprite& sprite) {
+      if (image && image->LastRequest() == request) image->SetSprite(&sprite);
+    });
+  }
+  ShowRarity();
+}
+
+void PerkOptionWidget::ShowRarity() {
+  const Ref<Sprite> source = Library_ ? Library_->GetSourceIconFor(card_->Source.SourceType) : nullptr;
+  Source_->SetSprite(source);
+  Source_->Owner().SetActive(source != nullptr);
+  const auto* const rarity = Library_ ? Library_->GetRarityFor(card_->Source.ItemSets()) : nullptr;
+  Rarity_->SetText(rarity ? LocalizedTextHelper::LocalizeDefault(rarity->TextKey) : "");
+  if (!rarity) return;
+  Art_->SetColour(rarity->Art);
+  Disc_->SetColour(rarity->Disc);
+  Band_->SetColour(rarity->Band);
+}
+
+void PerkOptionWidget::SetSelected(bool on) {
+  selected_ = on;
+  Ring_->SetActive(on);
+}
+void PerkOptionWidget::SetInteractable(bool on) { Button_->SetInteractable(on); }
+
+void PerkOptionWidget::SelectPerk() {
+  if (!selectionCallback_) return;
+  SetSelected(!selected_);
+  selectionCallback_();
+}
+
+}  // namespace Vantor::PerkChoice

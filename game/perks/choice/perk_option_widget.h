@@ -1,0 +1,82 @@
+#pragma once
+#include <functional>
+
+#include "engine/math/colour.h"
+#include "engine/objects/scene_object.h"
+#include "engine/ui/sprite.h"
+#include "game/perks/perks_deck.h"
+
+namespace engine {
+class Button;
+class CanvasGroup;
+class Image;
+class Label;
+}  // namespace engine
+
+namespace Vantor::PerkChoice {
+
+// How perk cards look: by where the perk comes from, and by its item sets, of which one is its rarity.
+class PerkOptionWidgetLibrary final : public DataAsset {
+ public:
+  struct SourceToImageEntry {
+    Perks::PerkSourceType Source = Perks::PerkSourceType::Default;
+    Ref<engine::Sprite> Sprite;
+
+    static void Describe(TypeBuilder<SourceToImageEntry>& type);
+  };
+  struct ItemSetEntry {
+    std::string ItemSet;  // in any letter case
+    std::string TextKey;  // of its name
+    Colour Art, Disc, Band;  // behind the icon, around it, and under the name
+
+    static void Describe(TypeBuilder<ItemSetEntry>& type);
+  };
+  static void Describe(TypeBuilder<PerkOptionWidgetLibrary>& type);
+
+  Ref<Sprite> GetSourceIconFor(Perks::PerkSourceType source) const;  // null: none
+  const ItemSetEntry* GetRarityFor(const std::vector<std::string>& itemSets) const;  // the first known; null: none
+
+ private:
+  std::vector<SourceToImageEntry> SourcesTable_;
+  std::vector<ItemSetEntry> RarityTable_;
+};
+
+// One card that the player may take.
+class PerkOptionWidget final : public Component {
+ public:
+  static void Describe(TypeBuilder<PerkOptionWidget>& type);
+
+  void Initialize(Perks::PerksDeck::Card card, std::function<void()> onSelect);  // without a call it is only shown
+  const Perks::PerksDeck::Card& Card() const { return card_; }
+
+  bool Selected() const { return selected_; }
+  void SetSelected(bool on);
+  void SetInteractable(bool on);
+
+  SceneObject& Body() const { return *Body_; }  // what moves; the widget keeps its place in the row
+  engine::CanvasGroup& CanvasGroup() const { return *CanvasGroup_; }
+
+  void OnCreate() override;
+
+ private:
+  void SelectPerk();
+  void ShowRarity();
+
+  Ref<SceneObject> Body_;
+  Ref<engine::CanvasGroup> CanvasGroup_;  // of the body
+  Ref<Button> Button_;
+  Ref<Image> PerkIcon_;
+  Ref<Label> Title_, Description_;
+  Ref<SceneObject> Ring_;  // around a selected card
+  Ref<Image> Art_, Disc_, Band_;
+  Ref<Label> Rarity_;
+  Ref<Image> Source_;
+  Ref<PerkOptionWidgetLibrary> Library_;
+
+  Ref<Sprite> fallbackIcon_;
+  Perks::PerksDeck::Card card_;
+  std::function<void()> selectionCallback_;
+  bool selected_ = false;
+};
+
+}  // namespace Vantor::PerkChoice

@@ -1,0 +1,112 @@
+#include "game/perks/coin_meter_perk_choice_planner.h"
+
+#include <algorithm>
+
+#include "engine/log/log.h"
+#include "framework/events/game_event_system.h"
+#include "framework/json/fetch_flag.h"
+#include "framework/objects/service_locator.h"
+#include "game/game_events.h"
+#include "game/perks/choice/perk_choice_moment_conductor.h"
+#include "game/powers/powers_table.h"
+#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/runner_pawn_extension.h"
+
+namespace Vantor::Perks {
+
+void PerkMeterConfig::Describe(TypeBuilder<PerkMeterConfig>& type) {
+  type.Field("CoinsRequired", &PerkMeterConfig::CoinsRequired)
+      .Field("LimitedOccurence", &PerkMeterConfig::LimitedOccurence)
+      .Field("OccurenceCount", &PerkMeterConfig::OccurenceCount)
+      .Field("Powers", &PerkMeterConfig::Powers);
+}
+
+void CoinMeterPerkChoicePlanner::Describe(TypeBuilder<CoinMeterPerkChoicePlanner>& type) {
+  type.Field("RelicEnemyPrefab", &CoinMeterPerkChoicePlanner::RelicEnemyPrefab_)
+      .Field("Conductor", &CoinMeterPerkChoicePlanner::Conductor_)
+      .Field("Config", &CoinMeterPerkChoicePlanner::Config_);
+}
+
+void CoinMeterPerkChoicePlanner::OnStart() {
+  auto& run = *IRunnerGameLifetime::ActiveInstance();
+  run.PerkChoicesShown = 0;
+  run.PerkChoiceMomentOver.Add(this, &CoinMeterPerkChoicePlanner::HandlePerkChoiceMomentCompleted);
+  Conductor_->NothingToChoose.Add(this, [this] { perkChoiceMomentQueued_ = false; });  // the next coin tries again
+
+  coinMeter_ = std::make_shared<CoinMeterController>(GetCoinsForNextPerkChoiceMoment());
+  coinMeter_->OnFillIncrease.Add(this, &CoinMeterPerkChoicePlanner::TryShowPerkChoiceMoment);
+  ServiceLocator& services = ServiceLocator::Current();
+  if (services.Contains<ICoinMeter>()) services.Unregister<ICoinMeter>();
+  services.Register<ICoinMeter>(coinMeter_);
+  StartRoutine(Initialize());
+}
+
+void CoinMeterPerkChoicePlanner::OnDestroy() {
+  if (!ServiceLocator::Exists()) return;
+  ServiceLocator& services = ServiceLocator::Current();
+  const bool mine = services.Contains<ICoinMeter>() && &services.Resolve<ICoinMeter>() == coinMeter_.get();
+  if (mine) services.Unregister<ICoinMeter>();
+}
+
+Routine CoinMeterPerkChoicePlanner::Initialize() {
+  if (auto config = co_await FetchFlag<PerkMeterConfig>("RavAdod-PerkMeterConfig")) SetupConfig(std::move(*config));
+  coinMeter_->SetCoinsToFillMeter(GetCoinsForNextPerkChoiceMoment());
+  co_await Until([] { return IRunnerGameLifetime::ActiveInstancePawn() != nullptr; });
+  IRunnerGameLifetime::ActiveInstancePawn()->OnHeartLose.Add(this, &CoinMeterPerkChoicePlanner::HandlePawnLoseHeart);
+}
+
+void CoinMeterPerkChoicePlanner::SetupConfig(PerkMeterConfig config) {
+  if (config.CoinsRequired.empty()) config.CoinsRequired = std::move(Config_.CoinsRequired);
+  Config_ = std::move(config);
+}
+
+int CoinMeterPerkChoicePlanner::GetCoinsForNextPerkChoiceMoment() const {
+  constexpr int Usual = 100;
+  const std::vector<int>& coins = Config_.CoinsRequired;
+  const auto* const run = IRunnerGameLifetime::ActiveInstance();
+  const int shown = run ? run->PerkChoicesShown : 0;
+  return coins.empty() ? Usual : coins[std::clamp(shown, 0, static_cast<int>(coins.size()) - 1)];
+}
+
+bool CoinMeterPerkChoicePlanner::CanShowPerkChoiceMoment() const {
+  const auto* const run = IRunnerGameLifetime::ActiveInstance();
+  const auto* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+  if (!run || !runner || runner->Health().IsDead()) return false;
+  if (Config_.LimitedOccurence && run->PerkChoicesShown > Config_.OccurenceCount) return false;
+  return !perkChoiceMomentQueued_ && !run->InPerkChoiceMoment() && coinMeter_->IsFull();
+}
+
+void CoinMeterPerkChoicePlanner::TryShowPerkChoiceMoment() {
+  if (!CanShowPerkChoiceMoment()) return;
+  perkChoiceMomentQueued_ = true;
+  GameEventSystem::Report(GameEvents::CoinMeterFilled);
+  if (RelicEnemyPrefab_) {
+    Instantiate(*RelicEnemyPrefab_);
+  } else {
+    IRunnerGameLifetime::ShowPerkChoicePopup();
+  }
+}
+
+void CoinMeterPerkChoicePlanner::HandlePerkChoiceMomentCompleted() {
+  perkChoiceMomentQueued_ = false;
+  ++IRunnerGameLifetime::ActiveInstance()->PerkChoicesShown;
+  coinMeter_->SetCoinsToFillMeter(GetCoinsForNextPerkChoiceMoment());
+  coinMeter_->SetFillAmountToEmpty(false);
+
+  const PowersTable* const table = PowersTable::Current();
+  ActivePowers* const powers = IRunnerGameLifetime::ActivePowers();
+  if (!table || !powers) return;
+  for (const std::string& name : Config_.Powers) {
+    if (const PowersTableEntry* const row = table->GetEntryByName(name)) {
+      powers->ActivatePower(Power::CreateFrom(*row));
+    } else {
+      LogError("There is no power '" + name + "' to come along with a choice of perks");
+    }
+  }
+}
+
+void CoinMeterPerkChoicePlanner::HandlePawnLoseHeart() {
+  if (!coinMeter_->IsFull()) coinMeter_->SetFillAmountToEmpty(true);
+}
+
+}  // namespace Vantor::Perks

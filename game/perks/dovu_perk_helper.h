@@ -1,0 +1,23 @@
+#pragma once
+#include <string_view>
+
+#include "game/perks/perk_wrapper.h"
+#include "services/backend/inventory_system.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+class Power;
+}
+
+namespace Vantor::Perks {
+
+// Finds perks in the backend's catalogue.
+struct DovuPerkHelper {
+  static InventorySystem* Inventory();  // null, and a warning in the log, until it is loaded
+  static ItemPtr LookupPerk(std::string_view perkID);  // null when there is none
+  static ItemPtr LookupPerkOfPower(std::string_view powerName);  // "Power_" before the perk's id is passed over
+
+  // Lets a power know the perk that gave it, if it was one.
+  static void AddDovuSourceForPerkOrTrait(Power& power, std::string_view powerName);
+};
+
+}  // namespace Vantor::Perks

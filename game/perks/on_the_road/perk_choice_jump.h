@@ -1,0 +1,39 @@
+#pragma once
+#include "engine/objects/component.h"
+#include "game/names.h"
+#include "game/runner_pawn_collidable.h"
+
+namespace Vantor::PerkChoice {
+
+// Throws the runner up to gifts in the air.
+class PerkChoiceJumpPad final : public Component, public IRunnerPawnCollidable {
+ public:
+  static void Describe(TypeBuilder<PerkChoiceJumpPad>& type);
+  bool BlocksLaneChanging() const override { return BlocksLaneChanging_; }
+  void HandlePawnColliderEntered(IRunnerPawn& pawn, const MotorCollisionInfo& info) override;
+
+ private:
+  float ForceJump_ = 20;  // metres
+  bool BlocksLaneChanging_ = false;
+};
+
+// A volume around them: who drops out of it is on the ground again at once, as time runs faster until then.
+class CheckRunnerState final : public Component {
+ public:
+  static void Describe(TypeBuilder<CheckRunnerState>& type);
+  void OnStart() override;
+  void OnDisable() override;
+  void OnTriggerEnter(Collider& other) override;
+  void OnTriggerExit(Collider& other) override;
+
+ private:
+  Routine ListenToRunner();
+  void OnPerkChoiceInterrupted();
+  Routine CheckIfPlayerLanded();
+  void SetTimeScale(float scale);
+
+  float InterruptionSpeed_ = 4;  // times as fast
+  bool runnerInTrigger_ = false, isFast_ = false;
+};
+
+}  // namespace Vantor::PerkChoice

@@ -1,0 +1,106 @@
+#include "game/perks/on_the_road/perk_randomizer.h"
+
+#include <algorithm>
+
+#include "framework/objects/service_locator.h"
+#include "framework/random/random_utilities.h"
+#include "game/perks/perk_prerequisites.h"
+#include "game/powers/active_powers.h"
+#include "game/track/gifts/power_pickup_spawner.h"
+#include "game/track/runner/find_runner.h"
+
+namespace Vantor::PerkChoice {
+
+// Ids of powers.
+constexpr int SpeedBoost = 0, HealthRegeneration = 7, PetCharge = 11, Chest = 16, Float = 24, PoisonResistance = 25,
+              Glide = 29;
+
+EnumNames<PerkRandomizer::PerkType> NamesOf(PerkRandomizer::PerkType) {
+  using enum PerkRandomizer::PerkType;
+  static constexpr std::pair<std::string_view, PerkRandomizer::PerkType> names[] = {
+      {"Stackable", Stackable},
+      {"Zone_PoisonResistance", Zone_PoisonResistance},
+      {"HP", HP},
+      {"Float", PerkRandomizer::PerkType::Float},
+      {"Glide", PerkRandomizer::PerkType::Glide},
+      {"SpeedBoost", PerkRandomizer::PerkType::SpeedBoost},
+      {"PseudoRandom", PseudoRandom},
+      {"RandomFromList", RandomFromList},
+      {"ForcePerkWithID", ForcePerkWithID}};
+  return names;
+}
+
+void PerkRandomizer::PerksIDsWithSettings::Describe(TypeBuilder<PerksIDsWithSettings>& type) {
+  type.Base<WeightedListElement>()
+      .Field("ID", &PerksIDsWithSettings::ID)
+      .Field("IsPetRelated", &PerksIDsWithSettings::IsPetRelated)
+      .Field("IsHealthRegeneration", &PerksIDsWithSettings::IsHealthRegeneration);
+}
+
+void PerkRandomizer::Describe(TypeBuilder<PerkRandomizer>& type) {
+  type.Field("PerkType", &PerkRandomizer::PerkType_)
+      .Field("PowerPickup", &PerkRandomizer::PowerPickup_)
+      .Field("PerksIDsWithSettings", &PerkRandomizer::PerksIDsWithSettings_)
+      .Field("ForcePerkID", &PerkRandomizer::ForcePerkID_);
+}
+
+void PerkRandomizer::OnStart() {
+  PowerPickup_->SetPowersTableEntryHandle({ChoosePowerID()});
+  const ServiceLocator& services = ServiceLocator::Current();
+  if (services.Contains<PowerPickupSpawner>()) services.Resolve<PowerPickupSpawner>().SetLookOf(*PowerPickup_);
+}
+
+int PerkRandomizer::ChoosePowerID() const {
+  const int given = PowerPickup_->PowersEntryID();
+  if (given == Chest) return given;
+  switch (PerkType_) {
+    case PerkType::Stackable: {
+      const bool hasPet = Perks::PerkPrerequisites::HasAnyPet && Perks::PerkPrerequisites::HasAnyPet();
+      return hasPet && RandomUtilities::sharedRandomNumberGenerator->ValueFrom0To(100) < 51 ? PetCharge
+                                                                                            : PerkChoice::Float;
+    }
+    case PerkType::Zone_PoisonResistance: return PoisonResistance;
+    case PerkType::Float: return PerkChoice::Float;
+    case PerkType::Glide: return PerkChoice::Glide;
+    case PerkType::SpeedBoost: return PerkChoice::SpeedBoost;
+    case PerkType::RandomFromList: return PerksIDsWithSettings_.empty() ? given : GetRandomPerkIDFromList();
+    case PerkType::ForcePerkWithID: return ForcePerkID_;
+    case PerkType::HP:
+    case PerkType::PseudoRandom: break;
+  }
+  return given;
+}
+
+int PerkRandomizer::GetRandomPerkIDFromList() const {
+  WeightedList<PerksIDsWithSettings> useful, all;
+  for (const PerksIDsWithSettings& perk : PerksIDsWithSettings_) {
+    all.Add(perk);
+    if (!ShouldPerkBeBlacklisted(perk)) useful.Add(perk);
+  }
+  const PerksIDsWithSettings* chosen = useful.Get();
+  if (!chosen) chosen = all.Get();
+  return chosen ? chosen->ID : PowerPickup_->PowersEntryID();
+}
+
+bool PerkRandomizer::ShouldPerkBeBlacklisted(const PerksIDsWithSettings& perk) {
+  if (perk.IsPetRelated && !(Perks::PerkPrerequisites::HasAnyPet && Perks::PerkPrerequisites::HasAnyPet())) return true;
+  const IRunnerPawn* const runner = FindRunner();
+  if (!runner) return false;
+  const Power* const active = runner->ActivePowers() ? runner->ActivePowers()->GetActivePowerByID(perk.ID) : nullptr;
+  if (active && active->CurrentStackLevel() >= Power::MaxStackLevel) return true;
+  const bool heals = perk.IsHealthRegeneration || perk.ID == HealthRegeneration;
+  return heals && runner->Health().HitPointsRemaining() == runner->Health().MaxHitPoints();
+}
+
+void PerkPositionRandomizer::Describe(TypeBuilder<PerkPositionRandomizer>& type) {
+  type.Field("Perks", &PerkPositionRandomizer::Perks_);
+}
+
+void PerkPositionRandomizer::OnStart() {
+  std::vector<Vec3> places;
+  for (const auto& perk : Perks_) places.push_back(perk->Position());
+  RandomUtilities::Shuffle(places);
+  for (std::size_t i = 0; i < places.size(); ++i) Perks_[i]->SetPosition(places[i]);
+}
+
+}  // namespace Vantor::PerkChoice

@@ -1,0 +1,50 @@
+#include "game/perks/perk_prerequisites.h"
+
+#include <algorithm>
+#include <optional>
+#include <string>
+
+#include "engine/text/numbers.h"
+#include "engine/text/text.h"
+#include "framework/objects/service_locator.h"
+#include "game/runner/chosen_runner.h"
+
+namespace Vantor::Perks {
+
+// What stands in the brackets right behind a word, wherever that stands; none without the word.
+static std::optional<std::string> ParametersOf(std::string_view keyword, std::string_view text) {
+  for (std::size_t at = 0; at + keyword.size() <= text.size(); ++at) {
+    if (!StartsWithIgnoringCase(text.substr(at), keyword)) continue;
+    const std::string_view rest = text.substr(at + keyword.size());
+    const std::size_t end = rest.find(')');
+    return std::string(rest.starts_with('(') && end != rest.npos ? rest.substr(1, end - 1) : "");
+  }
+  return std::nullopt;
+}
+
+static bool IsAnyEquipped(const std::string& gearIDs) {
+  return std::ranges::any_of(Split(gearIDs, ","), [](const std::string& text) {
+    const auto id = ParseNumber<int>(Trim(text));
+    return id && PerkPrerequisites::IsGearEquipped && PerkPrerequisites::IsGearEquipped(*id);
+  });
+}
+
+static bool IsRunner(const std::string& id) {
+  const ServiceLocator& services = ServiceLocator::Current();
+  return services.Contains<IChosenRunner>() && services.Resolve<IChosenRunner>().Id() == id;
+}
+
+bool PerkPrerequisites::AllChecksPass(std::string_view text) {
+  for (const std::string_view keyword : {"EquippedGearPrerequisite", "EquippedPetPrerequisite"}) {
+    const auto gear = ParametersOf(keyword, text);
+    if (gear && !IsAnyEquipped(*gear)) return false;
+  }
+  if (const auto wanted = ParametersOf("HasAnyPetPrerequisite", text)) {
+    const bool has = HasAnyPet && HasAnyPet();
+    if (has == EqualsIgnoringCase(Trim(*wanted), "false")) return false;
+  }
+  const auto runner = ParametersOf("RunnerCharacterEqualsPrerequisite", text);
+  return !runner || IsRunner(*runner);
+}
+
+}  // namespace Vantor::Perks

@@ -1,0 +1,88 @@
+#include "game/perks/perks_deck.h"
+
+#include <algorithm>
+
+#include "engine/log/log.h"
+#include "framework/events/game_event_system.h"
+#include "framework/random/random_utilities.h"
+#include "game/game_events.h"
+#include "game/runner/runner_game_lifetime.h"
+
+namespace Vantor::Perks {
+
+PerkDeckCard::PerkDeckCard(const PerkWrapper& perk)
+    : PerkID(perk.PerkID),
+      DisplayData{perk.PerkItemData->StringProperty("icon").value_or(""),
+                  perk.PerkItemData->StringProperty("title").value_or(""), perk.PerkItemData->Description()},
+      PerkChoiceIndexMin(perk.PerkChoiceIndexMin),
+      DiscardAction(perk.DiscardAction),
+      Source(perk.Source) {}
+
+static void MoveAll(PerksDeck::Cards& from, PerksDeck::Cards& to) {
+  to.insert(to.end(), from.begin(), from.end());
+  from.clear();
+}
+
+void PerksDeck::Add(const PerkWrapper& perk) { inDeck_.push_back(std::make_shared<PerkDeckCard>(perk)); }
+
+void PerksDeck::TakeBackHand() { MoveAll(inHand_, inDeck_); }
+
+PerksDeck::Cards PerksDeck::DrawXCards(int count) {
+  TakeBackHand();
+  RandomUtilities::Shuffle(inDeck_);
+  const auto* const run = IRunnerGameLifetime::ActiveInstance();
+  const int choicesShown = run ? run->PerkChoicesShown : 0;
+  std::erase_if(inDeck_, [&](const Card& card) {
+    if (std::ssize(inHand_) >= count || card->PerkChoiceIndexMin > choicesShown) return false;
+    inHand_.push_back(card);
+    return true;
+  });
+  return inHand_;
+}
+
+PerksDeck::Cards PerksDeck::DrawCardsForPerks(std::span<const int> perkIDs) {
+  TakeBackHand();
+  for (const int id : perkIDs) {
+    const auto found = std::ranges::find(inDeck_, id, &PerkDeckCard::PerkID);
+    if (found == inDeck_.end()) continue;
+    inHand_.push_back(*found);
+    inDeck_.erase(found);
+  }
+  return inHand_;
+}
+
+PerksDeck::Cards& PerksDeck::PileAfter(DiscardActionType action) {
+  if (action == DiscardActionType::Reshuffle) return inDeck_;
+  return action == DiscardActionType::Exile ? exiled_ : discarded_;
+}
+
+void PerksDeck::DisposeHand() {
+  for (const Card& card : std::exchange(inHand_, {})) PileAfter(card->DiscardAction).push_back(card);
+}
+
+void PerksDeck::RecycleDiscardedPerks(std::optional<int> numberOfCards) {
+  const auto all = std::ssize(discarded_);
+  const auto count = numberOfCards ? std::min<std::ptrdiff_t>(*numberOfCards, all) : all;
+  if (count < 1) return;
+  const auto end = discarded_.begin() + count;
+  inDeck_.insert(inDeck_.end(), discarded_.begin(), end);
+  discarded_.erase(discarded_.begin(), end);
+  GameEventSystem::Report(GameEvents::CardsRecycled);
+}
+
+PerksDeck::Card PerksDeck::FindCard(int powerID) const {
+  for (const Cards* const pile : {&inHand_, &inDeck_, &discarded_, &exiled_}) {
+    const auto found = std::ranges::find(*pile, powerID, &PerkDeckCard::PerkID);
+    if (found != pile->end()) return *found;
+  }
+  return nullptr;
+}
+
+PerksDeck::Cards PerksDeck::GetAllPerks() const {
+  Cards all = inDeck_;
+  all.insert(all.end(), discarded_.begin(), discarded_.end());
+  all.insert(all.end(), exiled_.begin(), exiled_.end());
+  return all;
+}
+
+}  // namespace Vantor::Perks

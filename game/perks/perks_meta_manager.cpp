@@ -1,0 +1,77 @@
+#include "game/perks/perks_meta_manager.h"
+
+#include <algorithm>
+
+#include "engine/log/log.h"
+#include "engine/storage/preferences.h"
+#include "engine/text/text.h"
+#include "framework/events/game_event_system.h"
+#include "framework/objects/service_locator.h"
+#include "game/game_events.h"
+#include "game/perks/dovu_perk_helper.h"
+#include "game/perks/perk_prerequisites.h"
+
+namespace Vantor::Perks {
+
+const std::string& PerksMetaManager::Name() const {
+  static const std::string name = "PerksMetaManager";
+  return name;
+}
+
+Task<> PerksMetaManager::UpdateAvailablePerks() {
+  InventorySystem* const inventory = DovuPerkHelper::Inventory();
+  if (!inventory) co_return;
+  if (inventory->Items().empty()) co_await inventory->Refresh();
+
+  const std::vector<std::string> deselected = Split(preferences->GetText(DeselectedPerksKey), ",");
+  InventoryPerks_.clear();
+  for (const ItemPtr& item : inventory->Items()) {
+    if (!EqualsIgnoringCase(item->Category(), "perk")) continue;
+    PerkWrapper perk({.SourceType = PerkSourceType::InventoryItemInstance, .InventoryItem = item});
+    perk.Selected = std::ranges::find(deselected, item->InstanceId()) == deselected.end();
+    InventoryPerks_.push_back(std::move(perk));
+  }
+  GameEventSystem::Report(MetaGameEvents::PerksUpdated, 0, static_cast<float>(InventoryPerks_.size()));
+}
+
+std::vector<PerkWrapper> PerksMetaManager::GetPetPerks(const ItemPtr& pet) {
+  std::vector<PerkWrapper> perks;
+  for (const std::string& id : Split(pet ? pet->StringProperty("Perks").value_or("") : "", ",")) {
+    if (id.empty()) continue;
+    if (ItemPtr item = DovuPerkHelper::LookupPerkOfPower(id)) {
+      perks.emplace_back(PerkSourceData{PerkSourceType::Pet, std::move(item), pet});
+    } else {
+      LogError("The pet " + pet->Name() + " brings a perk that nobody knows: " + id);
+    }
+  }
+  return perks;
+}
+
+PerksDeck PerksMetaManager::CreateRuntimeDeck(const ItemPtr& pet) const {
+  PerksDeck deck;
+  const auto add = [&](const std::vector<PerkWrapper>& perks) {
+    for (const PerkWrapper& perk : perks) {
+      if (perk.Disabled || !perk.Selected) continue;
+      if (perk.PerkID == 0) {
+        LogError("Missing power for perk '" + perk.PerkItemData->Name() + "'");
+      } else if (PerkPrerequisites::AllChecksPass(perk.PerkItemData->StringProperty("prerequisites").value_or(""))) {
+        deck.Add(perk);
+      }
+    }
+  };
+  add(GetCharacterPerks());
+  add(GetPetPerks(pet));
+  add(InventoryPerks_);
+  return deck;
+}
+
+void PerksMetaManager::SaveDebugPerksSelectionToDisk() const {
+  if (InventoryPerks_.empty()) return;
+  std::vector<std::string> deselected;
+  for (const PerkWrapper& perk : InventoryPerks_) {
+    if (!perk.Selected) deselected.push_back(perk.PerkItemData->InstanceId());
+  }
+  preferences->SetText(DeselectedPerksKey, Join(deselected, ","));
+}
+
+}  // namespace Vantor::Perks

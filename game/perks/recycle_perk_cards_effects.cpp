@@ -1,0 +1,30 @@
+#include "game/perks/recycle_perk_cards_effects.h"
+
+#include "engine/text/numbers.h"
+#include "game/perks/perks_deck.h"
+#include "game/runner/runner_game_lifetime.h"
+
+namespace Vantor::Perks {
+
+static PerksDeck* CurrentDeck() {
+  const auto* const run = IRunnerGameLifetime::ActiveInstance();
+  return run ? run->CurrentPerksDeck() : nullptr;
+}
+
+void RecyclePerkCardsEffect::Describe(TypeBuilder<RecyclePerkCardsEffect>& type) {
+  type.Field("Formula", &RecyclePerkCardsEffect::Formula_);
+}
+
+std::shared_ptr<IGameEffectInstanceData> RecyclePerkCardsEffect::Activate(Power&,
+                                                                          const KeywordResolver& parameters) const {
+  if (PerksDeck* const deck = CurrentDeck()) deck->RecycleDiscardedPerks(RoundToInt(Formula_.Evaluate(parameters)));
+  return nullptr;
+}
+
+std::shared_ptr<IGameEffectInstanceData> RecycleAllDiscardedPerksEffect::Activate(Power&,
+                                                                                  const KeywordResolver&) const {
+  if (PerksDeck* const deck = CurrentDeck()) deck->RecycleDiscardedPerks();
+  return nullptr;
+}
+
+}  // namespace Vantor::Perks

@@ -1,0 +1,24 @@
+#pragma once
+#include "game/names.h"
+#include "game/powers/game_effect.h"
+
+namespace Vantor::Perks {
+
+// Brings discarded cards back into the deck, the oldest first: {"effect": "RecyclePerkCards", "formula": "2"}
+class RecyclePerkCardsEffect final : public IGameEffect {
+ public:
+  static void Describe(TypeBuilder<RecyclePerkCardsEffect>& type);
+  void AssignFormula(const std::string& source) { Formula_ = EffectFormula(source); }
+  std::shared_ptr<IGameEffectInstanceData> Activate(Power& power, const KeywordResolver& parameters) const override;
+
+ private:
+  EffectFormula Formula_;
+};
+
+// {"effect": "RecycleAllDiscardedPerks"}
+class RecycleAllDiscardedPerksEffect final : public IGameEffect {
+ public:
+  std::shared_ptr<IGameEffectInstanceData> Activate(Power& power, const KeywordResolver& parameters) const override;
+};
+
+}  // namespace Vantor::Perks

@@ -1,0 +1,92 @@
+#include "game/pets/powers/pet_effects.h"
+
+#include "engine/log/log.h"
+#include "engine/text/numbers.h"
+#include "framework/events/game_event_system.h"
+#include "framework/random/random_utilities.h"
+#include "game/pets/active_pet_system.h"
+#include "game/pets/pet_egg_earned.h"
+#include "game/pets/pet_egg_pickup.h"
+#include "game/pets/turtle_gameplay_manager.h"
+#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/runner_pawn_extension.h"
+
+namespace Vantor::Pets {
+
+void InstantPetChargeEffect::Describe(TypeBuilder<InstantPetChargeEffect>& type) {
+  type.Field("ValueEquation", &InstantPetChargeEffect::ValueEquation_);
+}
+
+std::shared_ptr<IGameEffectInstanceData> InstantPetChargeEffect::Activate(Power&,
+                                                                          const KeywordResolver& parameters) const {
+  const auto* const run = IRunnerGameLifetime::ActiveInstance();
+  ActivePetSystem* const pet = run ? run->ActivePet() : nullptr;
+  if (!pet) return nullptr;
+  const float share = ValueEquation_.Evaluate(parameters);
+  pet->AddAmount((share == 0 ? 1 : share) * pet->MaxFillValue());
+  if (auto* const runner = run->ActivePawn()) runner->PlayInstantPetChargeEffect();
+  return nullptr;
+}
+
+// ---- shells ----
+
+namespace {
+
+struct ShellsHelp final : IGameEffectInstanceData {
+  void Deactivate() override {
+    if (auto* const shells = TurtleGameplayManager::ActiveInstance()) shells->Deactivate(false);
+  }
+};
+
+}  // namespace
+
+void ActivateTurtlePetEffect::Describe(TypeBuilder<ActivateTurtlePetEffect>& type) {
+  type.Field("ShellCountFormula", &ActivateTurtlePetEffect::ShellCountFormula_);
+}
+
+int ActivateTurtlePetEffect::GetShellCount(const KeywordResolver& parameters) const {
+  constexpr int Usual = 3;
+  if (ShellCountFormula_.Source().empty()) return Usual;
+  const int count = RoundToInt(ShellCountFormula_.Evaluate(parameters));
+  return count < 1 ? Usual : count;
+}
+
+std::shared_ptr<IGameEffectInstanceData> ActivateTurtlePetEffect::Activate(Power&,
+                                                                           const KeywordResolver& parameters) const {
+  TurtleGameplayManager* const shells = TurtleGameplayManager::ActiveInstance();
+  if (!shells) return nullptr;
+  shells->Activate(GetShellCount(parameters));
+  return std::make_shared<ShellsHelp>();
+}
+
+// ---- eggs ----
+
+static Task<PetEggDropTableCollection::Table> DecideTableToUse(std::string tableID) {
+  if (const PetEggPickup* const egg = std::exchange(PetEggPickup::CurrentCollidingEgg, nullptr)) {
+    co_return egg->ChosenEggTypeTable();
+  }
+  const PetEggDropTableCollection::Shared tables = co_await PetEggDropTableCollection::GetOrCreateCollection();
+  co_return tableID.empty() ? tables->TryGetRandomDropTable() : tables->GetTableByName(tableID);
+}
+
+static Task<> GrantEgg(std::string tableID) {
+  const PetEggDropTableCollection::Table table = co_await DecideTableToUse(std::move(tableID));
+  if (!table) {
+    LogError("PetEggEffect: Failed to grant pet egg - no valid drop table could be found");
+    co_return;
+  }
+  PetEggEarned egg;
+  egg.EggItemID = table->GetRandomEggID(*RandomUtilities::sharedRandomNumberGenerator);
+  GameEventSystem::Report(GameEvents::PetEggCollected, std::move(egg));
+}
+
+void PetEggEffect::Describe(TypeBuilder<PetEggEffect>& type) {
+  type.Field("EggDropTableID", &PetEggEffect::EggDropTableID_);
+}
+
+std::shared_ptr<IGameEffectInstanceData> PetEggEffect::Activate(Power&, const KeywordResolver&) const {
+  GrantEgg(EggDropTableID_);  // arrives when the tables are there
+  return nullptr;
+}
+
+}  // namespace Vantor::Pets

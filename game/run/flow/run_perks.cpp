@@ -1,0 +1,140 @@
+#include <algorithm>
+
+#include "engine/loop/time.h"
+#include "engine/text/text.h"
+#include "framework/events/game_event_system.h"
+#include "framework/objects/service_locator.h"
+#include "game/account/player/vnt_player_data.h"
+#include "game/analytics/run_events.h"
+#include "game/characters/characters_system.h"
+#include "game/perks/choice/perk_choice_moment_conductor.h"
+#include "game/perks/choice/perk_choice_ui_controller.h"
+#include "game/perks/perk_prerequisites.h"
+#include "game/perks/perk_ui_cache.h"
+#include "game/perks/perks_meta_manager.h"
+#include "game/powers/powers_table.h"
+#include "game/run/flow/runner_game_lifetime.h"
+#include "game/runner/game_lifetime_analytics.h"
+#include "game/runner/power_collected_event_data.h"
+#include "game/runner/powers/coin_effects.h"
+#include "game/track/gifts/power_pickup_spawner.h"
+
+// What helps the runner: gifts on the road, and the perks that coins bring.
+namespace Vantor {
+
+void RunnerGameLifetime::CreateGifts() {
+  const auto gifts = std::make_shared<PowerPickupSpawner>(*PowerPickupSpawnerSettings_);
+  gifts->Preallocate();
+  ServiceLocator::Current().Register(gifts);
+  GameEventSystem::ListenFor(GameEvents::CollectPowerUp, this, &RunnerGameLifetime::HandleGiftTaken);
+  const PowersTable* const table = PowersTable::Current();
+  if (!table || !table->VFX) return;
+  table->VFX->SetSingleton();
+  table->VFX->PreloadAllPowersFXAsync();
+}
+
+// The coins that a power gives; 0 when it gives none, or when only the run can tell.
+static int CoinsOf(int powerID) {
+  const PowersTable* const table = PowersTable::Current();
+  const PowersTableEntry* const row = table ? table->GetEntryByID(powerID) : nullptr;
+  int coins = 0;
+  if (!row) return coins;
+  for (const auto& effect : row->AdvancedPowerEffects) {
+    if (const auto* const gives = dynamic_cast<const Powers::GiveCoinsEffect*>(effect.get())) {
+      coins = gives->GetCoinsValue().value_or(0);
+    }
+  }
+  return coins;
+}
+
+void RunnerGameLifetime::LogPickUp(const std::string& what, const std::string& value) const {
+  Analytics::RunPickUpEvent event;
+  event.RunId = analytics_->RunID;
+  event.PickupType = what;
+  event.PickupValue = value;
+  event.MapSegment = GetSegmentNameFromTrackSegment(lastTrackSegmentBelowPlayer_.Get());
+  if (const VNTPlayerData* const player = VNTPlayerData::Instance()) {
+    event.CharacterId = player->CurrentRunnerId();
+    event.IsBoosted = player->Bonuses().CoinsIncreasePercentage > 0;
+  }
+  event.LogEvent();
+}
+
+void RunnerGameLifetime::HandleGiftTaken(const IGameEventData* data) {
+  const auto* const gift = dynamic_cast<const PowerCollectedEventData*>(data);
+  if (gift) LogPickUp(gift->PowerName, std::to_string(CoinsOf(gift->PowerID)));
+}
+
+Routine RunnerGameLifetime::PreparePerks() {
+  perkChoice_ = Instantiate(*PerksPrefab_, &Owner()).Find<PerkChoice::PerkChoiceMomentConductor>();
+  perkChoice_->PerksSelected.Add(this, &RunnerGameLifetime::LogPerkSelection);
+  perkChoice_->PreloadPerkChoice();
+  constexpr double patience = 2;  // seconds; then the runner's own perks have to do
+  const Task<> update = Perks::PerksMetaManager::Instance().UpdateAvailablePerks();
+  for (const double start = Time::Real(); !update.Done() && Time::Real() - start < patience;) co_await NextFrame();
+}
+
+// ---- what the player brings ----
+
+static const VNTBackpack* Backpack() {
+  const VNTPlayerData* const player = VNTPlayerData::Instance();
+  return player ? &player->Backpack() : nullptr;
+}
+
+static bool IsGearEquipped(int gearID) {
+  const VNTBackpack* const backpack = Backpack();
+  return backpack && std::ranges::any_of(backpack->CurrentGear(), [=](const GearSystem::Gear& gear) {
+           return gear.IsEquipped && gear.ID == gearID;
+         });
+}
+static bool HasAnyPet() { return Backpack() && Backpack()->GetEquippedPet(); }
+
+void RunnerGameLifetime::DealPerks() {
+  Perks::PerkPrerequisites::IsGearEquipped = IsGearEquipped;
+  Perks::PerkPrerequisites::HasAnyPet = HasAnyPet;
+  const ItemPtr pet = HasAnyPet() ? Backpack()->GetEquippedPet()->Item() : nullptr;
+  perksDeck_ = std::make_shared<Perks::PerksDeck>(Perks::PerksMetaManager::Instance().CreateRuntimeDeck(pet));
+  Perks::PerkUICache::Instance().LoadAll(*perksDeck_);
+}
+
+static std::string IdsOf(const Perks::PerksDeck::Cards& cards) {
+  std::vector<std::string> ids;
+  for (const auto& card : cards) ids.push_back(std::to_string(card->PerkID));
+  return Join(ids, ",");
+}
+
+void RunnerGameLifetime::LogPerkSelection(const PerkChoice::PerkSelection& selection) {
+  Analytics::PerkSelectionEvent event;
+  event.RunId = analytics_->RunID;
+  event.PerkChoiceInRun = selection.DealsInRun;
+  event.PerkCountOffered = static_cast<int>(selection.Offered.size());
+  event.PerksOffered = IdsOf(selection.Offered);
+  event.PerksChosen = IdsOf(selection.Chosen);
+  event.Reroll = selection.Rerolled;
+  event.ChooseAll = selection.PickedAll;
+  if (const VNTPlayerData* const player = VNTPlayerData::Instance()) {
+    event.PlayerLevel = player->PlayerLevel;
+    event.CharacterName = player->CurrentRunnerId();
+    const auto runner = Characters::CharactersSystem::Instance().TryGetCharacterInstance(event.CharacterName);
+    if (runner) event.CharacterLevel = runner->Level();
+    std::vector<std::string> worn;
+    for (const GearSystem::Gear& gear : player->Backpack().CurrentGear()) {
+      if (gear.IsEquipped) worn.push_back(std::to_string(gear.ID));
+    }
+    event.GearConfig = "[" + Join(worn, ",") + "]";
+  }
+  event.LogEvent();
+}
+
+// ---- choosing ----
+
+void RunnerGameLifetime::ShowPerkChoice() {
+  LogPickUp("Relic", "");
+  if (!NoPerkChoicesMode) {
+    perkChoice_->TriggerPerkChoice();
+  } else if (perkChoice_->ShowRandomlyChosenPerk()) {
+    PerkChoiceMomentOver();
+  }
+}
+
+}  // namespace Vantor

@@ -1,0 +1,99 @@
+#include "game/runner/powers/charge_effects.h"
+
+#include "engine/log/log.h"
+#include "engine/text/format.h"
+#include "engine/text/numbers.h"
+#include "game/powers/powers_table.h"
+#include "game/runner/runner_pawn_extension.h"
+
+namespace Vantor::Powers {
+
+static IUsageTimer* ChargesOf(const Power& power) { return dynamic_cast<IUsageTimer*>(&power.Timer()); }
+
+std::shared_ptr<IGameEffectInstanceData> SpendChargeEffect::Activate(Power& power, const KeywordResolver&) const {
+  if (IUsageTimer* const charges = ChargesOf(power)) charges->Use(1);
+  return nullptr;
+}
+
+void SetChargesEffect::Describe(TypeBuilder<SetChargesEffect>& type) {
+  type.Field("ValueEquation", &SetChargesEffect::ValueEquation_);
+}
+
+std::shared_ptr<IGameEffectInstanceData> SetChargesEffect::Activate(Power& power,
+                                                                    const KeywordResolver& parameters) const {
+  IUsageTimer* const charges = ChargesOf(power);
+  if (!charges) return nullptr;
+  const auto left = static_cast<float>(charges->NumUsesRemaining());
+  charges->SetUses(ToInt32(ValueEquation_.Evaluate(parameters, left)));
+  return nullptr;
+}
+
+// ---- with what the runner does ----
+
+namespace {
+
+class SpendsCharges final : public IGameEffectInstanceData {
+ public:
+  SpendsCharges(RunnerPawnExtension& runner, Event<>& trigger, IUsageTimer& charges)
+      : runner_(&runner), trigger_(trigger), token_(trigger.Add([&charges] { charges.Use(1); })) {}
+  void Deactivate() override {
+    if (runner_) trigger_.Remove(token_);
+  }
+
+ private:
+  Ref<RunnerPawnExtension> runner_;  // whose event it is
+  Event<>& trigger_;
+  Event<>::Token token_;
+};
+
+}  // namespace
+
+std::shared_ptr<IGameEffectInstanceData> LegacyDecrementChargesEffect::ActivateOn(RunnerPawnExtension& runner,
+                                                                                  Power& power,
+                                                                                  const KeywordResolver&) const {
+  IUsageTimer* const charges = ChargesOf(power);
+  return charges ? std::make_shared<SpendsCharges>(runner, GetTriggerAction(runner), *charges) : nullptr;
+}
+
+Event<>& DoubleJumpSpendsChargeEffect::GetTriggerAction(RunnerPawnExtension& runner) const {
+  return runner.OnExtraJumpPerformed;
+}
+Event<>& SlamDownSpendsChargeEffect::GetTriggerAction(RunnerPawnExtension& runner) const {
+  return runner.OnFastFallLanded;
+}
+
+// ---- for all powers ----
+
+void IncreaseAllPowerChargesEffect::Describe(TypeBuilder<IncreaseAllPowerChargesEffect>& type) {
+  type.Field("Formula", &IncreaseAllPowerChargesEffect::Formula_);
+}
+
+std::shared_ptr<IGameEffectInstanceData> IncreaseAllPowerChargesEffect::ActivateOn(
+    RunnerPawnExtension& runner, Power&, const KeywordResolver& parameters) const {
+  const int count = RoundToInt(Formula_.Evaluate(parameters));
+  if (count < 1) return nullptr;
+
+  ActivePowers& powers = *runner.ActivePowers();
+  std::vector<std::shared_ptr<Power>> active;
+  powers.GetAllActivePowers(active);
+  for (const auto& power : active) {
+    if (IUsageTimer* const charges = ChargesOf(*power)) charges->IncreaseNumUsesRemaining(count);
+  }
+
+  const std::vector<int> chosen = runner.PerksIDChosenOnRun();
+  for (const int id : chosen) {
+    if (powers.TryGetActivePowerWithID(id)) continue;
+    const PowersTable* const table = PowersTable::Current();
+    const PowersTableEntry* const row = table ? table->GetEntryByID(id) : nullptr;
+    if (!row) {
+      LogError(Format("There is no row {0} of a perk that was chosen in this run", id));
+    } else if (row->DurationMode == ExpirationMode::Charges) {
+      const std::shared_ptr<Power> power = Power::CreateFrom(*row);
+      powers.ActivatePower(power);
+      power->Timer().AddDuration(static_cast<float>(count) - power->Timer().StartingDuration());
+    }
+  }
+  return nullptr;
+}
+
+}  // namespace Vantor::Powers

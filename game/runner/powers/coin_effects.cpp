@@ -1,0 +1,33 @@
+#include "game/runner/powers/coin_effects.h"
+
+#include "engine/text/numbers.h"
+#include "framework/objects/service_locator.h"
+#include "game/coin_meter.h"
+#include "game/runner/runner_pawn_extension.h"
+
+namespace Vantor::Powers {
+
+void GiveCoinsEffect::Describe(TypeBuilder<GiveCoinsEffect>& type) {
+  type.Field("CoinsToGiveEquation", &GiveCoinsEffect::CoinsToGiveEquation_).Field("PlayFX", &GiveCoinsEffect::PlayFX_);
+}
+
+std::optional<int> GiveCoinsEffect::GetCoinsValue() const { return ParseNumber<int>(CoinsToGiveEquation_.Source()); }
+
+std::shared_ptr<IGameEffectInstanceData> GiveCoinsEffect::ActivateOn(RunnerPawnExtension& runner, Power&,
+                                                                     const KeywordResolver& parameters) const {
+  runner.AddCoinsToInventory(FloorToInt(CoinsToGiveEquation_.Evaluate(parameters)), PlayFX_);
+  return nullptr;
+}
+
+void GiveCoinMeterFillEffect::Describe(TypeBuilder<GiveCoinMeterFillEffect>& type) {
+  type.Field("ChargeToGiveEquation", &GiveCoinMeterFillEffect::ChargeToGiveEquation_);
+}
+
+std::shared_ptr<IGameEffectInstanceData> GiveCoinMeterFillEffect::Activate(Power&,
+                                                                           const KeywordResolver& parameters) const {
+  if (!ServiceLocator::Exists() || !ServiceLocator::Current().Contains<ICoinMeter>()) return nullptr;
+  ServiceLocator::Current().Resolve<ICoinMeter>().AddFillAmount(FloorToInt(ChargeToGiveEquation_.Evaluate(parameters)));
+  return nullptr;
+}
+
+}  // namespace Vantor::Powers

@@ -1,0 +1,34 @@
+#include "game/runner/powers/debug_effects.h"
+
+#include "engine/log/log.h"
+#include "engine/text/numbers.h"
+#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/runner_pawn_extension.h"
+#include "game/runner/score/score_floater.h"
+
+namespace Vantor::Powers {
+
+void DebugPrintEffect::DisplayString(const std::string& text) {
+  const auto* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+  if (!runner) return;
+  Log(text);
+  const Ref<ScoreFloater> original = IRunnerGameLifetime::ActiveInstance()->ScoreFloaterPrefab();
+  if (!original) return;
+  ScoreFloater& floater = Instantiate(*original);
+  floater.Owner().SetPose(runner->Position() + runner->Rotation() * Vec3(0, 1, 10), runner->Rotation());
+  floater.Init(text);
+  floater.SetDuration(3);
+}
+
+std::shared_ptr<IGameEffectInstanceData> DebugPrintEffect::Activate(Power&, const KeywordResolver&) const {
+  DisplayString(text_);
+  return nullptr;
+}
+
+std::shared_ptr<IGameEffectInstanceData> DebugPrintValueEffect::Activate(Power&,
+                                                                         const KeywordResolver& parameters) const {
+  DebugPrintEffect::DisplayString(RoundTrip(formula_.Evaluate(parameters)));
+  return nullptr;
+}
+
+}  // namespace Vantor::Powers

@@ -1,0 +1,27 @@
+#pragma once
+#include "game/names.h"
+#include "game/powers/expiration_timer.h"
+#include "game/powers/game_effect.h"
+
+namespace Vantor::Powers {
+
+enum class EtherealPartsType { All, OnlyBridges, OnlyRamps };
+EnumNames<EtherealPartsType> NamesOf(EtherealPartsType);
+
+// Wakes sleeping bridges and ramps while its power lasts: {"effect": "EtherealBridges"}. With another expiration mode
+// they stay awake for a time of their own.
+class EnableEtherealPartsEffect final : public IGameEffect {
+ public:
+  static void Describe(TypeBuilder<EnableEtherealPartsEffect>& type);
+  EnableEtherealPartsEffect() = default;
+  explicit EnableEtherealPartsEffect(EtherealPartsType type) : Type_(type) {}
+  std::shared_ptr<IGameEffectInstanceData> Activate(Power& power, const KeywordResolver& parameters) const override;
+
+ private:
+  EtherealPartsType Type_ = EtherealPartsType::All;
+  Ostrel::Nembra::RunnerMode::ExpirationMode ExpirationMode_ = ExpirationMode::Endless;
+  float Duration_ = 0;  // seconds or metres
+  float WarningThreshold_ = 0;  // they blink from there on
+};
+
+}  // namespace Vantor::Powers

@@ -1,0 +1,78 @@
+#include "game/runner/powers/health_effects.h"
+
+#include <algorithm>
+
+#include "engine/text/numbers.h"
+#include "game/runner/runner_pawn_extension.h"
+
+namespace Vantor::Powers {
+
+void HeartsEffect::Describe(TypeBuilder<HeartsEffect>& type) {
+  type.Field("Hearts", &HeartsEffect::Hearts_).Field("ValueEquation", &HeartsEffect::ValueEquation_);
+}
+
+int HeartsEffect::Amount(const RunnerPawnHealth& health, const KeywordResolver& parameters) const {
+  if (ValueEquation_.Source().empty()) return Hearts_;
+  return RoundToInt(ValueEquation_.Evaluate(parameters, static_cast<float>(health.MaxHitPoints())));
+}
+
+std::shared_ptr<IGameEffectInstanceData> AddHeartsEffect::ActivateOn(RunnerPawnExtension& runner, Power&,
+                                                                     const KeywordResolver& parameters) const {
+  RunnerPawnHealth& health = runner.PawnHealth();
+  const int amount = Amount(health, parameters), missing = health.MaxHitPoints() - health.HitPointsRemaining();
+  health.AddMaxHealth(std::max(amount - missing, 0));
+  health.AddHealth(amount);
+  return nullptr;
+}
+
+void HealHeartsEffect::Describe(TypeBuilder<HealHeartsEffect>& type) {
+  type.Base<HeartsEffect>().Field("FullHeal", &HealHeartsEffect::FullHeal_);
+}
+
+std::shared_ptr<IGameEffectInstanceData> HealHeartsEffect::ActivateOn(RunnerPawnExtension& runner, Power&,
+                                                                      const KeywordResolver& parameters) const {
+  RunnerPawnHealth& health = runner.PawnHealth();
+  health.AddHealth(FullHeal_ ? health.MaxHitPoints() : Amount(health, parameters));
+  return nullptr;
+}
+
+namespace {
+
+class RoomForHearts final : public IGameEffectInstanceData {
+ public:
+  RoomForHearts(RunnerPawnExtension& runner, int hearts) : runner_(&runner), hearts_(hearts) {}
+  void Deactivate() override {
+    if (runner_) runner_->PawnHealth().RemoveMaxHealth(hearts_);
+  }
+
+ private:
+  Ref<RunnerPawnExtension> runner_;
+  int hearts_;
+};
+
+}  // namespace
+
+std::shared_ptr<IGameEffectInstanceData> IncreasePawnMaxHealthEffect::ActivateOn(
+    RunnerPawnExtension& runner, Power&, const KeywordResolver& parameters) const {
+  RunnerPawnHealth& health = runner.PawnHealth();
+  const int hearts = Amount(health, parameters);
+  health.AddMaxHealth(hearts);
+  health.AddHealth(hearts);
+  return std::make_shared<RoomForHearts>(runner, hearts);
+}
+
+void DamageRunnerEffect::Describe(TypeBuilder<DamageRunnerEffect>& type) {
+  type.Field("Hearts", &DamageRunnerEffect::Hearts_)
+      .Field("AsProjectile", &DamageRunnerEffect::AsProjectile_)
+      .Field("DamageTableEntry", &DamageRunnerEffect::DamageTableEntry_);
+}
+
+std::shared_ptr<IGameEffectInstanceData> DamageRunnerEffect::ActivateOn(RunnerPawnExtension& runner, Power&,
+                                                                        const KeywordResolver&) const {
+  Damage damage = DamageTableEntry_ ? DamageTableEntry_->GetEntry().Instantiate() : Damage(static_cast<float>(Hearts_));
+  if (AsProjectile_) damage.AddTag(DamageTags::ProjectileTag);
+  runner.TakeDamage(std::move(damage));
+  return nullptr;
+}
+
+}  // namespace Vantor::Powers

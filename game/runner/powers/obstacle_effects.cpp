@@ -1,0 +1,47 @@
+#include "game/runner/powers/obstacle_effects.h"
+
+#include <array>
+
+#include "engine/physics/colliders.h"
+#include "game/powers/power.h"
+#include "game/powers/values/vn_vars.h"
+#include "game/runner/runner_pawn_extension.h"
+#include "game/runner/strikes/destroy_obstacle_helper.h"
+
+namespace Vantor::Powers {
+
+void DestroyObstaclesEffect::Describe(TypeBuilder<DestroyObstaclesEffect>& type) {
+  type.Field("DistanceFormula", &DestroyObstaclesEffect::DistanceFormula_);
+}
+
+std::shared_ptr<IGameEffectInstanceData> DestroyObstaclesEffect::ActivateOn(RunnerPawnExtension& runner, Power& power,
+                                                                            const KeywordResolver& parameters) const {
+  const float distance = DistanceFormula_.Evaluate(parameters), depth = distance > 0 ? distance : 999;
+  const bool byPet = power.InstanceData.contains(typeid(StartedByPet));
+  const Vec3 middle = runner.Position() + runner.Rotation() * Vec3(0, 0, depth / 2);
+  std::array<ColliderRef, 256> found;
+  for (const ColliderRef& collider : OverlapBox(middle, {15, 10, depth}, runner.Rotation(), found, AllLayers)) {
+    auto* const obstacle = collider ? collider->Owner().Find<Obstacle>() : nullptr;
+    if (obstacle) DestroyObstacleHelper::DestroySafe(*obstacle, false, false, byPet);
+  }
+  return nullptr;
+}
+
+namespace {
+
+class BreaksObstacles final : public IGameEffectInstanceData {
+ public:
+  BreaksObstacles() { VNVars::DestroyObstaclesLevel->AddModifier(stronger_); }
+  void Deactivate() override { VNVars::DestroyObstaclesLevel->RemoveModifierWithID(stronger_->UniqueId()); }
+
+ private:
+  std::shared_ptr<FloatAdditionModifier> stronger_ = std::make_shared<FloatAdditionModifier>(1.0f);
+};
+
+}  // namespace
+
+std::shared_ptr<IGameEffectInstanceData> EnableObstacleBreakPerkEffect::Activate(Power&, const KeywordResolver&) const {
+  return std::make_shared<BreaksObstacles>();
+}
+
+}  // namespace Vantor::Powers

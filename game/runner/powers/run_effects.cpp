@@ -1,0 +1,59 @@
+#include "game/runner/powers/run_effects.h"
+
+#include <algorithm>
+
+#include "engine/text/numbers.h"
+#include "framework/objects/service_locator.h"
+#include "game/enemies/enemy_gameplay_manager.h"
+#include "game/runner/runner_pawn_extension.h"
+#include "game/track/runner/score_keeper.h"
+
+namespace Vantor::Powers {
+
+void SetRunSpeedEffect::Describe(TypeBuilder<SetRunSpeedEffect>& type) {
+  type.Field("Formula", &SetRunSpeedEffect::Formula_);
+}
+std::shared_ptr<IGameEffectInstanceData> SetRunSpeedEffect::ActivateOn(RunnerPawnExtension& runner, Power&,
+                                                                       const KeywordResolver& parameters) const {
+  RunnerMotor& motor = runner.Motor();
+  motor.SetNaturalRunnerSpeed(Formula_.Evaluate(parameters, motor.GetNaturalRunnerSpeed()));
+  return nullptr;
+}
+
+void AddScoreEffect::Describe(TypeBuilder<AddScoreEffect>& type) { type.Field("Formula", &AddScoreEffect::Formula_); }
+std::shared_ptr<IGameEffectInstanceData> AddScoreEffect::Activate(Power&, const KeywordResolver& parameters) const {
+  auto& score = ServiceLocator::Current().Resolve<ScoreKeeper>();
+  score.UpdateScore(MetricType::Points, ToInt32(Formula_.Evaluate(parameters, static_cast<float>(score.CurrentScore))));
+  return nullptr;
+}
+
+// ---- danger ----
+
+constexpr int MostStars = 5;
+
+void RaiseCombatDangerStarLevelEffect::Describe(TypeBuilder<RaiseCombatDangerStarLevelEffect>& type) {
+  type.Field("Formula", &RaiseCombatDangerStarLevelEffect::Formula_);
+}
+std::shared_ptr<IGameEffectInstanceData> RaiseCombatDangerStarLevelEffect::Activate(
+    Power&, const KeywordResolver& parameters) const {
+  const auto* const guards = Enemies::EnemyGameplayManager::Instance();
+  if (!guards) return nullptr;
+  const int level = guards->DangerLevel(), change = RoundToInt(Formula_.Evaluate(parameters));
+  Enemies::EnemyGameplayManager::RaiseDangerLevel(
+      static_cast<float>(std::clamp(change, -level, std::max(MostStars - level, -level))));
+  return nullptr;
+}
+
+void SetCombatDangerStarLevelEffect::Describe(TypeBuilder<SetCombatDangerStarLevelEffect>& type) {
+  type.Field("Formula", &SetCombatDangerStarLevelEffect::Formula_);
+}
+std::shared_ptr<IGameEffectInstanceData> SetCombatDangerStarLevelEffect::Activate(
+    Power&, const KeywordResolver& parameters) const {
+  const auto* const guards = Enemies::EnemyGameplayManager::Instance();
+  if (!guards) return nullptr;
+  const int level = RoundToInt(Formula_.Evaluate(parameters, static_cast<float>(guards->DangerLevel())));
+  Enemies::EnemyGameplayManager::SetDangerLevelTo(std::clamp(level, 0, MostStars));
+  return nullptr;
+}
+
+}  // namespace Vantor::Powers

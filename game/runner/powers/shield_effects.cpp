@@ -1,0 +1,68 @@
+#include "game/runner/powers/shield_effects.h"
+
+#include "engine/text/numbers.h"
+#include "game/powers/key_value_text.h"
+#include "game/powers/power.h"
+#include "game/runner/runner_pawn_extension.h"
+
+namespace Vantor::Powers {
+
+void ShieldEffect::AssignFormula(const std::string& source) {
+  const KeyValueText values(source);
+  const DamageLimitShieldSettings usual;
+  ShieldSettings.ShieldStrength = ToInt32(values.Number("ShieldStrength", static_cast<float>(usual.ShieldStrength)));
+  ShieldSettings.AutomaticRechargeRate = values.Number("AutomaticRechargeRate", usual.AutomaticRechargeRate);
+  ShieldSettings.AutomaticRechargeCooldown =
+      values.Number("AutomaticRechargeCooldown", usual.AutomaticRechargeCooldown);
+}
+
+namespace {
+
+class ShieldOfPower final : public IGameEffectInstanceData {
+ public:
+  ShieldOfPower(RunnerPawnExtension& runner, std::shared_ptr<IShield> shield)
+      : runner_(&runner), shield_(std::move(shield)) {}
+  void Deactivate() override {
+    if (runner_) runner_->Shields.RemoveShield(*shield_);
+  }
+
+ private:
+  Ref<RunnerPawnExtension> runner_;
+  std::shared_ptr<IShield> shield_;
+};
+
+}  // namespace
+
+std::shared_ptr<IGameEffectInstanceData> AddDamageLimitShieldEffect::ActivateOn(RunnerPawnExtension& runner,
+                                                                                Power& power,
+                                                                                const KeywordResolver&) const {
+  const bool ofPet = power.InstanceData.contains(typeid(StartedByPet));
+  auto shield = std::make_shared<DamageLimitShield>(ShieldSettings, ofPet);
+  runner.Shields.AddShield(shield);
+  return std::make_shared<ShieldOfPower>(runner, std::move(shield));
+}
+
+std::shared_ptr<IGameEffectInstanceData> AddChaserShieldEffect::ActivateOn(RunnerPawnExtension& runner, Power&,
+                                                                           const KeywordResolver&) const {
+  runner.Shields.AddShield(std::make_shared<ChaserShield>(ShieldSettings));
+  return nullptr;
+}
+
+template <class Shield>
+std::shared_ptr<IGameEffectInstanceData> AddSingleShieldEffect<Shield>::ActivateOn(RunnerPawnExtension& runner, Power&,
+                                                                                   const KeywordResolver&) const {
+  const auto strength = static_cast<float>(ShieldSettings.ShieldStrength);
+  if (const auto shield = runner.Shields.TryGetShield<Shield>()) {
+    if (ShieldSettings.StackingReplenishesShieldStrength) shield->Replenish(strength, true);
+    if (ShieldSettings.StackingIncreasesMaxStrength) shield->IncreaseCap(strength);
+  } else {
+    runner.Shields.AddShield(std::make_shared<Shield>(ShieldSettings));
+  }
+  return nullptr;
+}
+template class AddSingleShieldEffect<CoinDamageLimitShield>;
+template class AddSingleShieldEffect<EnemyShield>;
+template class AddSingleShieldEffect<ObstacleShield>;
+template class AddSingleShieldEffect<ProjectileShield>;
+
+}  // namespace Vantor::Powers

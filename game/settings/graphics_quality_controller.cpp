@@ -1,0 +1,71 @@
+#include "game/settings/graphics_quality_controller.h"
+
+#include <algorithm>
+
+#include "engine/loop/time.h"
+#include "engine/rendering/quality.h"
+#include "engine/rendering/renderer.h"
+#include "engine/rendering/screen.h"
+#include "game/settings/options_save_data.h"
+
+namespace Vantor {
+
+static constexpr float QualityChangeMinCooldownSec = 5;
+static constexpr int Lowest = 1, Highest = 3;  // that it chooses by itself
+
+void GraphicsQualityController::Describe(TypeBuilder<GraphicsQualityController>& type) {
+  type.Field("OnQualityLevelChanged", &GraphicsQualityController::OnQualityLevelChanged);
+}
+
+void GraphicsQualityController::SetQualityLevel(int level) {
+  quality->SetLevel(level);
+  OnQualityLevelChanged(quality->Level());
+}
+
+void GraphicsQualityController::ForceQualityLevel(int level) {
+  ForceQualityMode_ = level;
+  if (level >= 0) SetQualityLevel(level);
+}
+
+void GraphicsQualityController::ApplyDeviceDefaultQuality(const std::vector<DeviceQualityPresets::Settings>& presets) {
+  if (ForceQualityMode_ != Automatic) return;
+  const auto preset = DeviceQualityPresets::Find(presets, renderer->Device().Name);
+  if (!preset || preset->QualityLevel < 1) return;
+  ForceQualityLevel(preset->QualityLevel);
+  Time::SetTargetFrameRate(preset->TargetFramerate);
+}
+
+void GraphicsQualityController::SetFrameRate(int frameRateSetting) {
+  switch (static_cast<FrameRateSetting>(frameRateSetting)) {
+    case FrameRateSetting::Thirty: return Time::SetTargetFrameRate(30);
+    case FrameRateSetting::Sixty: return Time::SetTargetFrameRate(60);
+    case FrameRateSetting::Uncapped: return Time::SetTargetFrameRate(0);
+  }
+}
+
+// A level lower when most frames take more than twice the time they have, a level higher when nearly all are early.
+void GraphicsQualityController::OnUpdate() {
+  if (ForceQualityMode_ != Automatic) return;
+  const float passed = Time::UnscaledDelta();
+  History_[frame_++ % History_.size()] = passed;
+  QualityChangeCooldownTimer_ -= passed;
+  if (QualityChangeCooldownTimer_ > 0 || frame_ < History_.size()) return;
+
+  const int wanted = Time::TargetFrameRate() > 0 ? Time::TargetFrameRate() : screen ? screen->RefreshRate() : 60;
+  const float due = 1 / static_cast<float>(wanted), tooLong = 2.1f * due;
+  const auto share = [&](auto counts) {
+    return static_cast<float>(std::ranges::count_if(History_, counts)) / static_cast<float>(History_.size());
+  };
+  const int level = quality->Level();
+  if (share([=](float frame) { return frame > tooLong; }) > 0.5f) {
+    if (level > Lowest) SetQualityLevel(level - 1);
+  } else if (share([=](float frame) { return frame < due; }) > 0.9f) {
+    if (level < Highest) SetQualityLevel(level + 1);
+  } else {
+    return;
+  }
+  History_.fill(tooLong);  // neither long nor short: the new level is judged by its own frames
+  QualityChangeCooldownTimer_ = QualityChangeMinCooldownSec;
+}
+
+}  // namespace Vantor

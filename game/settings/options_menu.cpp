@@ -1,0 +1,187 @@
+#include "game/settings/options_menu.h"
+
+#include <SDL_clipboard.h>
+
+#include "engine/log/log.h"
+#include "engine/objects/scene_object.h"
+#include "engine/rendering/quality.h"
+#include "engine/scenes/scenes.h"
+#include "engine/system/browser.h"
+#include "engine/ui/text/texts.h"
+#include "framework/objects/service_locator.h"
+#include "game/account/records/save_data.h"
+#include "game/account/session/game_coordinator.h"
+#include "game/account/session/link_account.h"
+#include "game/account/session/new_account_util.h"
+#include "game/account/session/play_games_auth_provider.h"
+#include "game/runner/camera/runner_pawn_camera.h"
+#include "game/settings/graphics_quality_controller.h"
+#include "game/sound/audio_manager.h"
+#include "game/startup/gates/age_question.h"
+#include "game/startup/gates/privacy_consent.h"
+#include "game/startup/runtime_build_info.h"
+#include "game/ui/popups/placeholder_popup.h"
+
+namespace Vantor {
+
+// The greatest value of the slider that means each quality level, and where the knob rests for it.
+static constexpr float QualitySteps[] = {0.2f, 0.353f, 0.686f, 1};
+static constexpr const char* FrameRateDescriptionStrings[] = {"30 FPS", "60 FPS", "Uncapped"};
+
+void OptionsMenu::Describe(TypeBuilder<OptionsMenu>& type) {
+  type.Base<UIView>()
+      .Field("SupportUrl", &OptionsMenu::SupportUrl_)
+      .Field("TosUrl", &OptionsMenu::TosUrl_)
+      .Field("CanvasGroup", &OptionsMenu::CanvasGroup_)
+      .Field("ResumeButton", &OptionsMenu::ResumeButton_)
+      .Field("BtnSupport", &OptionsMenu::BtnSupport_)
+      .Field("BtnTos", &OptionsMenu::BtnTos_)
+      .Field("BtnPrivacy", &OptionsMenu::BtnPrivacy_)
+      .Field("BtnClearSaveData", &OptionsMenu::BtnClearSaveData_)
+      .Field("BtnCopyId", &OptionsMenu::BtnCopyId_)
+      .Field("ScreenShakeSlider", &OptionsMenu::ScreenShakeSlider_)
+      .Field("FrameRateSlider", &OptionsMenu::FrameRateSlider_)
+      .Field("GraphicsTierSlider", &OptionsMenu::GraphicsTierSlider_)
+      .Field("MusicVolumeSlider", &OptionsMenu::MusicVolumeSlider_)
+      .Field("SFXVolumeSlider", &OptionsMenu::SFXVolumeSlider_)
+      .Field("FrameRateDescriptionText", &OptionsMenu::FrameRateDescriptionText_)
+      .Field("UserIdText", &OptionsMenu::UserIdText_)
+      .Field("BuildInfoAppVersion", &OptionsMenu::BuildInfoAppVersion_)
+      .Field("BuildInfoCL", &OptionsMenu::BuildInfoCL_)
+      .Field("CloseAppPrompt", &OptionsMenu::CloseAppPrompt_)
+      .Field("AuthProviderContainer", &OptionsMenu::AuthProviderContainer_)
+      .Field("AuthProviderButton", &OptionsMenu::AuthProviderButton_);
+}
+
+static ISaveDataStorage<SaveSystem::SaveData>& Storage() {
+  return ServiceLocator::Current().Resolve<ISaveDataStorage<SaveSystem::SaveData>>();
+}
+OptionsSaveData& OptionsMenu::Options() const { return Storage().Data()->OptionsSaveData; }
+
+void OptionsMenu::OnCreate() {
+  UIView::OnCreate();
+  ShowOptions();
+  ShowAccount();
+  ResumeButton_->Clicked.Add(this, [this] { Close(); });
+  BtnSupport_->Clicked.Add(this, &OptionsMenu::OpenSupport);
+  BtnTos_->Clicked.Add(this, &OptionsMenu::OpenTerms);
+  BtnPrivacy_->Clicked.Add(this, &OptionsMenu::ChangeAge);
+  BtnClearSaveData_->Clicked.Add(this, &OptionsMenu::PromptClearSaveData);
+  BtnCopyId_->Clicked.Add(this, &OptionsMenu::CopyUserId);
+  BtnSupport_->Owner().SetActive(!SupportUrl_.empty());
+  BtnTos_->Owner().SetActive(!TosUrl_.empty());
+}
+
+// What is only shown is no choice yet: the game goes on to adapt the quality by itself.
+void OptionsMenu::ShowOptions() {
+  const OptionsSaveData& options = Options();
+  MusicVolumeSlider_->SetWithoutTelling(SoundManager::Volume(SoundType::Music));
+  SFXVolumeSlider_->SetWithoutTelling(SoundManager::Volume(SoundType::Effects));
+  ScreenShakeSlider_->SetWithoutTelling(options.ScreenShakeIntensity);
+  FrameRateSlider_->SetWithoutTelling(static_cast<float>(options.FrameRateSetting));
+  FrameRateDescriptionText_->SetText(FrameRateDescriptionStrings[std::clamp(options.FrameRateSetting, 0, 2)]);
+  GraphicsTierSlider_->SetWithoutTelling(QualitySteps[std::clamp(quality->Level(), 0, 3)]);
+
+  MusicVolumeSlider_->Changed.Add(this, &OptionsMenu::HandleMusicVolumeChange);
+  SFXVolumeSlider_->Changed.Add(this, &OptionsMenu::HandleSFXVolumeChange);
+  ScreenShakeSlider_->Changed.Add(this, &OptionsMenu::ApplyScreenShakeIntensity);
+  FrameRateSlider_->Changed.Add(this, &OptionsMenu::SetFrameRate);
+  GraphicsTierSlider_->Changed.Add(this, &OptionsMenu::UpdateGraphicsQualitySliderSelection);
+}
+
+void OptionsMenu::ShowAccount() {
+  const auto orUndefined = [](const std::string& text) { return text.empty() ? "UNDEFINED" : text; };
+  BuildInfoAppVersion_->SetText("App Version : " + orUndefined(RuntimeBuildInfo::ApplicationVersion()));
+  BuildInfoCL_->SetText("CL : " + orUndefined(RuntimeBuildInfo::Changelist()));
+  const auto& coordinator = ServiceLocator::Current().Resolve<GameCoordinator>();
+  UserIdText_->SetText("User ID : " + coordinator.NakamaSystem().UserId());
+
+  AuthProviderContainer_->DestroyChildren();
+  if (!ServiceLocator::Current().Contains<IPlatformGames>()) return AuthProviderContainer_->SetActive(false);
+  auto& button = *Instantiate(*AuthProviderButton_, AuthProviderContainer_.Get()).Find<AuthProviderStatusButton>();
+  button.Setup(coordinator.SocialAuthProvider());
+  button.Clicked().Add(this, [this, link = Ref(&button)] { Link(link); });
+}
+
+void OptionsMenu::OnDisable() { Storage().Save({}); }
+
+// ---- sound and picture: all of it at once ----
+
+void OptionsMenu::HandleMusicVolumeChange(float newVolume) {
+  SoundManager::SetVolume(SoundType::Music, newVolume);
+  ServiceLocator::Current().Resolve<AudioManager>().SetVolume(newVolume, SoundType::Music);
+}
+void OptionsMenu::HandleSFXVolumeChange(float newVolume) {
+  SoundManager::SetVolume(SoundType::Effects, newVolume);
+  ServiceLocator::Current().Resolve<AudioManager>().SetVolume(newVolume, SoundType::Effects);
+}
+
+void OptionsMenu::UpdateGraphicsQualitySliderSelection(float quality) {
+  const auto* const step = std::ranges::find_if(QualitySteps, [=](float most) { return quality <= most; });
+  const int level = static_cast<int>(std::min(step, std::end(QualitySteps) - 1) - QualitySteps);
+  GraphicsTierSlider_->SetWithoutTelling(QualitySteps[level]);
+  if (Options().GraphicsQualitySetting == level) return;
+  Options().GraphicsQualitySetting = level;
+  if (auto* const controller = GraphicsQualityController::Instance()) controller->ForceQualityLevel(level);
+}
+
+void OptionsMenu::SetFrameRate(float value) {
+  const int setting = std::clamp(static_cast<int>(value), 0, 2);
+  FrameRateDescriptionText_->SetText(FrameRateDescriptionStrings[setting]);
+  if (std::exchange(Options().FrameRateSetting, setting) != setting) GraphicsQualityController::SetFrameRate(setting);
+}
+
+void OptionsMenu::ApplyScreenShakeIntensity(float intensity) {
+  Options().ScreenShakeIntensity = intensity;
+  if (auto* const camera = scenes->FindAny<RunnerPawnCamera>()) camera->SetScreenShakeIntensity(intensity);
+}
+
+// ---- the account ----
+
+void OptionsMenu::OpenSupport() { browser->Open(SupportUrl_); }
+void OptionsMenu::OpenTerms() { browser->Open(TosUrl_); }
+void OptionsMenu::CopyUserId() {
+  SDL_SetClipboardText(ServiceLocator::Current().Resolve<GameCoordinator>().NakamaSystem().UserId().c_str());
+}
+
+Task<> OptionsMenu::Link(Ref<AuthProviderStatusButton> button) {
+  CanvasGroup_->SetInteractable(false);
+  const LinkOutcome outcome = co_await LinkAccount(button->AuthProvider());
+  CanvasGroup_->SetInteractable(true);
+  button->UpdateAuthProviderStatus();
+  if (outcome == LinkOutcome::SwitchAtNextStart) CloseAppPrompt_->SetActive(true);
+}
+
+void OptionsMenu::PromptClearSaveData() { ClearSaveData(); }
+Task<> OptionsMenu::ClearSaveData() {
+  const bool sure = co_await UI::ShowMessage({.Text = texts->Find("UI_Settings_DeleteAccountMessage"),
+                                              .Title = texts->Find("Misc_Warning"),
+                                              .Ok = texts->Find("UI_Settings_DeleteAccountButton"),
+                                              .Cancel = texts->Find("Misc_Cancel"),
+                                              .TapToClose = true,
+                                              .CallsToAction = true});
+  if (!sure) co_return;
+  std::string problem;
+  try {
+    co_await NewAccountUtil::RequestNewAccount(true);  // quits the game
+  } catch (const Cancelled&) {
+    throw;
+  } catch (const std::exception& error) {
+    problem = error.what();
+  }
+  if (problem.empty()) co_return;
+  LogError("The account is not deleted: " + problem);
+  co_await UI::ShowMessage(
+      {.Text = texts->Find("Misc_GenericError"), .Title = texts->Find("Misc_Warning"), .TapToClose = true});
+}
+
+void OptionsMenu::ChangeAge() { AskAgeAndConsent(); }
+Task<> OptionsMenu::AskAgeAndConsent() {
+  bool allowed = co_await AskAge(true) >= AgeOfConsent;
+  // Where nobody can say whether the law wants it, the player is asked.
+  if (allowed && (co_await CCPAPopupPrompt::CheckIsCCPARegion()).value_or(true)) allowed = co_await CCPAPopupPrompt::Ask();
+  CCPAPopupPrompt::HandleUserConsentChoice(allowed);
+  CloseAppPrompt_->SetActive(true);
+}
+
+}  // namespace Vantor

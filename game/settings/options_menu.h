@@ -1,0 +1,46 @@
+#pragma once
+#include "engine/ui/button.h"
+#include "engine/ui/canvas_group.h"
+#include "engine/ui/label.h"
+#include "engine/ui/slider.h"
+#include "game/account/session/auth_provider_status_button.h"
+#include "game/settings/options_save_data.h"
+#include "game/ui/framework/ui_view.h"
+
+namespace Vantor {
+
+// What the player can set: sound, picture, his account.
+class OptionsMenu final : public UI::UIView {
+ public:
+  static void Describe(TypeBuilder<OptionsMenu>& type);
+  void OnCreate() override;
+  void OnDisable() override;
+
+ private:
+  void ShowOptions();
+  void ShowAccount();
+  void HandleMusicVolumeChange(float newVolume);
+  void HandleSFXVolumeChange(float newVolume);
+  void UpdateGraphicsQualitySliderSelection(float quality);
+  void SetFrameRate(float value);
+  void ApplyScreenShakeIntensity(float intensity);
+  void ChangeAge();
+  void CopyUserId();
+  void PromptClearSaveData();
+  Task<> ClearSaveData();
+  Task<> AskAgeAndConsent();
+  Task<> Link(Ref<AuthProviderStatusButton> button);
+  void OpenSupport();
+  void OpenTerms();
+  OptionsSaveData& Options() const;
+
+  std::string SupportUrl_, TosUrl_;  // https; without one there is no button
+  Ref<CanvasGroup> CanvasGroup_;
+  Ref<Button> ResumeButton_, BtnSupport_, BtnTos_, BtnPrivacy_, BtnClearSaveData_, BtnCopyId_;
+  Ref<Slider> ScreenShakeSlider_, FrameRateSlider_, GraphicsTierSlider_, MusicVolumeSlider_, SFXVolumeSlider_;
+  Ref<Label> FrameRateDescriptionText_, UserIdText_, BuildInfoAppVersion_, BuildInfoCL_;
+  Ref<SceneObject> CloseAppPrompt_;  // asks to start the game again
+  Ref<SceneObject> AuthProviderContainer_, AuthProviderButton_;  // the button's template
+};
+
+}  // namespace Vantor

@@ -1,0 +1,38 @@
+#include "game/settings/quality_boot_step.h"
+
+#include "engine/log/log.h"
+#include "engine/scenes/scenes.h"
+#include "framework/objects/service_locator.h"
+#include "game/account/records/save_data.h"
+#include "game/settings/graphics_quality_controller.h"
+#include "services/live/satori_flag_fetcher.h"
+
+namespace Vantor {
+
+static Task<> ApplyPreset(Ref<GraphicsQualityController> controller) {
+  try {
+    const auto lines = co_await SatoriFlagFetcher::GetFlag("RavAdod-DeviceQualityPresets", true);
+    if (controller) controller->ApplyDeviceDefaultQuality(DeviceQualityPresets::Parse(lines.value_or("")));
+  } catch (const Cancelled&) {
+    throw;
+  } catch (const std::exception& error) {  // then the game finds it out by itself
+    LogError(std::string("Failed to fetch 'RavAdod-DeviceQualityPresets' flag: ") + error.what());
+  }
+}
+
+void InitializeGraphicsQualityBootStep::Describe(TypeBuilder<InitializeGraphicsQualityBootStep>& type) {
+  type.Field("ControllerPrefab", &InitializeGraphicsQualityBootStep::ControllerPrefab_);
+}
+
+Routine InitializeGraphicsQualityBootStep::Run() {
+  SceneObject& object = Instantiate(*ControllerPrefab_);
+  scenes->KeepAcrossScenes(object);
+  auto& controller = *object.Find<GraphicsQualityController>();
+  const OptionsSaveData& options =
+      ServiceLocator::Current().Resolve<ISaveDataStorage<SaveSystem::SaveData>>().Data()->OptionsSaveData;
+  GraphicsQualityController::SetFrameRate(options.FrameRateSetting);
+  controller.ForceQualityLevel(options.GraphicsQualitySetting);
+  co_await ApplyPreset(&controller);
+}
+
+}  // namespace Vantor

@@ -1,0 +1,79 @@
+#include "game/track/planning/transitions/force_transition_controller.h"
+
+#include "framework/objects/service_locator.h"
+#include "framework/random/system_random.h"
+#include "game/track/planning/track_system.h"
+#include "game/track/themes/segment_theme.h"
+
+namespace Vantor {
+
+EnumNames<TransitionType> NamesOf(TransitionType) {
+  using enum TransitionType;
+  static constexpr std::pair<std::string_view, TransitionType> names[] = {
+      {"Straight", Straight}, {"Branching", Branching}, {"StraightAndBranching", StraightAndBranching}};
+  return names;
+}
+
+void ForceTransitionController::Describe(TypeBuilder<ForceTransitionController>& type) {
+  using C = ForceTransitionController;
+  type.Field("MossvaleStraightTransitionSequence", &C::MossvaleStraightTransitionSequence_)
+      .Field("CindergorgeStraightTransitionSequence", &C::CindergorgeStraightTransitionSequence_)
+      .Field("GenericStraightTransitionSequence", &C::GenericStraightTransitionSequence_)
+      .Field("UseGenericTransition", &C::UseGenericTransition_)
+      .Field("BranchingTransitionSequences", &C::BranchingTransitionSequences_)
+      .Field("SignPostTags", &C::SignPostTags_)
+      .Field("TransitionType", &C::TransitionType_)
+      .Operation("ForceStraightTransition", &C::ForceStraightTransition)
+      .Operation("ForceBranchingTransition", &C::ForceBranchingTransition)
+      .Operation("ForceStraightAndBranchingTransition", &C::ForceStraightAndBranchingTransition);
+}
+
+static BaseTransitionPlanner* WillingPlanner() {
+  const ServiceLocator& services = ServiceLocator::Current();
+  if (!services.Contains<BaseTransitionPlanner>()) return nullptr;
+  auto& planner = services.Resolve<BaseTransitionPlanner>();
+  return planner.EnableForceTransition ? &planner : nullptr;
+}
+
+Ref<BaseExperienceSequence> ForceTransitionController::StraightTarget() const {
+  if (UseGenericTransition_) return GenericStraightTransitionSequence_;
+  const ServiceLocator& services = ServiceLocator::Current();
+  if (!services.Contains<TrackSystem>()) return nullptr;
+  const auto here = services.Resolve<TrackSystem>().GetCurrentTrackNode();
+  if (!here || !here->Theme()) return nullptr;
+  const std::string& land = here->Theme()->Name();  // a variant of a land is called land_variant
+  return land.substr(0, land.find('_')) == "mossvale" ? MossvaleStraightTransitionSequence_
+                                                      : CindergorgeStraightTransitionSequence_;
+}
+
+void ForceTransitionController::ForceStraightTransition() {
+  BaseTransitionPlanner* const planner = WillingPlanner();
+  if (!planner) return;
+  if (const auto target = StraightTarget()) {
+    planner->ForcePlanNextTransition({.Instigators = {target.Get()}, .PauseOrchestratorMetrics = true});
+  }
+}
+
+void ForceTransitionController::ForceBranchingTransition() {
+  BaseTransitionPlanner* const planner = WillingPlanner();
+  if (!planner) return;
+  const bool bends = SystemRandomRandomNumberGenerator::GlobalSharedInstance().ValueFrom0To(2) == 0;
+  SelectedTransition fork{.SignPostTags = SignPostTags_,
+                          .TwoWayJunctionType = bends ? SubJunctionType::LShaped : SubJunctionType::TShaped,
+                          .PauseOrchestratorMetrics = true};
+  for (const auto& sequence : BranchingTransitionSequences_) fork.Instigators.push_back(sequence.Get());
+  planner->ForcePlanNextTransition(std::move(fork));
+}
+
+void ForceTransitionController::ForceStraightAndBranchingTransition() {
+  StartRoutine(ForceStraightAndBranchingTransitionRoutine());
+}
+
+Routine ForceTransitionController::ForceStraightAndBranchingTransitionRoutine() {
+  if (!ServiceLocator::Current().Contains<BaseTransitionPlanner>()) co_return;
+  ForceStraightTransition();
+  co_await Seconds(1);
+  ForceBranchingTransition();
+}
+
+}  // namespace Vantor

@@ -1,0 +1,59 @@
+#include "game/track/themes/light/lighting_systems_manager.h"
+
+#include <algorithm>
+
+#include "framework/objects/service_locator.h"
+#include "game/track/planning/track_system.h"
+#include "game/track/themes/segment_theme.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+void AbstractLightingSystemsManager::Describe(TypeBuilder<AbstractLightingSystemsManager>& type) {
+  type.Field("StartingSystems", &AbstractLightingSystemsManager::StartingSystems_);
+}
+
+void AbstractLightingSystemsManager::OnCreate() {
+  if (StartingSystems_) {
+    for (const auto& subsystem : StartingSystems_->Systems) {
+      if (subsystem) AddExtension(*subsystem);
+    }
+  }
+  SubscribeToThemeTransitions();
+}
+
+void AbstractLightingSystemsManager::AddExtension(IEnvironmentLightingSubsystem& subsystem) {
+  if (std::ranges::find(extensions_, &subsystem) != extensions_.end()) return;
+  extensions_.push_back(&subsystem);
+  if (subsystem.IsEnabled()) subsystem.Start();
+}
+
+void AbstractLightingSystemsManager::RemoveExtension(IEnvironmentLightingSubsystem& subsystem) {
+  std::erase(extensions_, &subsystem);
+}
+
+void AbstractLightingSystemsManager::OnUpdate() {
+  for (std::size_t i = 0; i < extensions_.size(); ++i) {  // one may add or remove another
+    if (extensions_[i]->IsEnabled()) extensions_[i]->Update();
+  }
+  SubscribeToThemeTransitions();
+}
+
+void AbstractLightingSystemsManager::OnThemeTransition(const Ref<SegmentTheme>& newTheme) {
+  for (std::size_t i = 0; i < extensions_.size(); ++i) {
+    if (extensions_[i]->IsEnabled()) extensions_[i]->OnThemeTransition(newTheme);
+  }
+}
+
+void AbstractLightingSystemsManager::OnDestroy() {
+  for (IEnvironmentLightingSubsystem* const subsystem : extensions_) subsystem->ReleaseMemory();
+}
+
+void AbstractLightingSystemsManager::SubscribeToThemeTransitions() {
+  if (!ServiceLocator::Exists() || !ServiceLocator::Current().Contains<TrackSystem>()) return;
+  auto& road = ServiceLocator::Current().Resolve<TrackSystem>();
+  if (heard_ == &road) return;
+  heard_ = &road;
+  road.OnThemeTransitioned.Add(this, [this](Ref<SegmentTheme> theme) { OnThemeTransition(theme); });
+}
+
+}  // namespace Ostrel::Nembra::RunnerMode

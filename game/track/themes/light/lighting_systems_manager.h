@@ -1,0 +1,54 @@
+#pragma once
+#include <vector>
+
+#include "engine/objects/component.h"
+#include "game/track/themes/theme_lighting_config.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+class LightingSystemsCollectionAsset final : public DataAsset {
+ public:
+  static void Describe(TypeBuilder<LightingSystemsCollectionAsset>& type) {
+    type.Field("Systems", &LightingSystemsCollectionAsset::Systems);
+  }
+  std::vector<std::unique_ptr<IEnvironmentLightingSubsystem>> Systems;
+};
+
+// Keeps the systems of a scene going that follow the themes with its light. Where none of them is enabled, fog and light
+// are left to whoever else sets them.
+class AbstractLightingSystemsManager : public Component {
+ public:
+  static void Describe(TypeBuilder<AbstractLightingSystemsManager>& type);
+
+  // The caller keeps what he adds, longer than it stays here.
+  virtual void AddExtension(IEnvironmentLightingSubsystem& subsystem);
+  virtual void RemoveExtension(IEnvironmentLightingSubsystem& subsystem);
+  template <class T>
+  T* GetExtension() const {  // the first one of that class, or null
+    for (IEnvironmentLightingSubsystem* const subsystem : extensions_) {
+      if (T* const found = dynamic_cast<T*>(subsystem)) return found;
+    }
+    return nullptr;
+  }
+  template <class T>
+  void SetExtensionEnabled(bool enable) {
+    for (IEnvironmentLightingSubsystem* const subsystem : extensions_) {
+      if (!dynamic_cast<T*>(subsystem) || subsystem->IsEnabled() == enable) continue;
+      enable ? subsystem->Enable() : subsystem->Disable();
+    }
+  }
+  virtual void OnThemeTransition(const Ref<SegmentTheme>& newTheme);
+
+  void OnCreate() override;
+  void OnUpdate() override;
+  void OnDestroy() override;
+
+ private:
+  void SubscribeToThemeTransitions();  // as soon as there is a road
+
+  Ref<LightingSystemsCollectionAsset> StartingSystems_;
+  std::vector<IEnvironmentLightingSubsystem*> extensions_;
+  const void* heard_ = nullptr;  // the road whose themes it follows
+};
+
+}  // namespace Ostrel::Nembra::RunnerMode

@@ -1,0 +1,124 @@
+#include "game/track/themes/light/theme_compound_lighting_config.h"
+
+#include "engine/log/log.h"
+#include "engine/objects/world.h"
+#include "engine/rendering/light.h"
+#include "engine/rendering/renderer.h"
+#include "engine/scenes/scenes.h"
+
+namespace Vantor {
+
+void DayNightLightingPreset::Describe(TypeBuilder<DayNightLightingPreset>& type) {
+  using P = DayNightLightingPreset;
+  type.Field("AmbientColor", &P::AmbientColor)
+      .Field("DirectionalColor", &P::DirectionalColor)
+      .Field("NightDirectionalColor", &P::NightDirectionalColor)
+      .Field("TopColor", &P::TopColor)
+      .Field("BottomColor", &P::BottomColor)
+      .Field("MountainColor", &P::MountainColor)
+      .Field("FogColor", &P::FogColor);
+}
+
+}  // namespace Vantor
+
+namespace Ostrel::Nembra::RunnerMode {
+
+void ThemeCompoundLightingConfig::Describe(TypeBuilder<ThemeCompoundLightingConfig>& type) {
+  using C = ThemeCompoundLightingConfig;
+  type.Field("SkyboxMaterial", &C::SkyboxMaterial_)
+      .Field("DayNightGradients", &C::DayNightGradients_)
+      .Field("SkyDayNightTime", &C::SkyDayNightTime_)
+      .Field("SkyDayNightXOffset", &C::SkyDayNightXOffset_)
+      .Field("SkyDayNightSunYOffset", &C::SkyDayNightSunYOffset_)
+      .Field("LightDirection", &C::LightDirection_)
+      .Field("LightColor", &C::LightColor_)
+      .Field("LightIntensity", &C::LightIntensity_)
+      .Field("FogEnabled", &C::FogEnabled_)
+      .Field("FogColor", &C::FogColor_)
+      .Field("FogMinMaxDistanceRange", &C::FogMinMaxDistanceRange_)
+      .Field("ShadowColor", &C::ShadowColor_, "ShaderShadowColor")
+      .Field("TransitionDuration", &C::TransitionDuration_);
+}
+
+static Light& SunOfScene() {
+  if (Light* const light = scenes->FindAny<Light>()) return *light;
+  return world->Create("Sky Light").Add<Light>();
+}
+
+void ThemeCompoundLightingConfig::Apply() const {
+  UpdateDayNightShader();
+  if (SkyboxMaterial_ && renderer->Sky() != SkyboxMaterial_.Get()) {
+    renderer->ChangeSky(SkyboxMaterial_, TransitionDuration_);
+  }
+  Light& sun = SunOfScene();
+  sun.Colour = LightColor_;
+  sun.Intensity = LightIntensity_;
+  sun.Owner().SetRotation(LookRotation(LightDirection_));
+  Surroundings& air = renderer->Surroundings;
+  air.FogOn = FogEnabled_;
+  air.Fog = FogColor_;
+  air.FogStart = FogMinMaxDistanceRange_.x;
+  air.FogEnd = FogMinMaxDistanceRange_.y;
+}
+
+void ThemeCompoundLightingConfig::UpdateDayNightShader() const {
+  if (!SkyboxMaterial_ || !DayNightGradients_) return;
+  ShaderValues& globals = renderer->Globals;
+  const float time = SkyDayNightTime_;
+  globals.SetVector("_SkyboxOffset", {time + SkyDayNightXOffset_, 0, 0, 0});
+  globals.SetVector("_SunYOffset", {SkyDayNightSunYOffset_, SkyDayNightSunYOffset_ - time + 1, 0, 0});
+  globals.SetFloat("_TranisitionTime", time);
+  globals.SetColour("_TopColor", DayNightGradients_->TopColor.At(time));
+  globals.SetColour("_BottomColor", DayNightGradients_->BottomColor.At(time));
+  globals.SetColour("_MountainColor", DayNightGradients_->MountainColor.At(time));
+  globals.SetColour("_AmbientColor", DayNightGradients_->DirectionalColor.At(time));
+  if (time <= 0.2f) {
+    globals.SetFloat("_ShowStars", 1 - time / 0.2f);
+  } else if (time >= 0.8f && time <= 1) {
+    globals.SetFloat("_ShowStars", (time - 0.8f) / 0.2f);
+  }
+}
+
+void ThemeCompoundLightingConfig::MatchActiveScene() {
+  const Light& sun = SunOfScene();
+  LightDirection_ = sun.Owner().Forward();
+  LightColor_ = sun.Colour;
+  LightIntensity_ = sun.Intensity;
+  const Surroundings& air = renderer->Surroundings;
+  FogEnabled_ = air.FogOn;
+  FogColor_ = air.Fog;
+  FogMinMaxDistanceRange_ = {air.FogStart, air.FogEnd};
+  SkyboxMaterial_ = const_cast<engine::Theme*>(renderer->Sky());
+  SkyDayNightXOffset_ = renderer->Globals.Vector("_SkyboxOffset").x;
+  SkyDayNightSunYOffset_ = renderer->Globals.Vector("_SunYOffset").x;
+}
+
+void ThemeCompoundLightingConfig::CopyFrom(const IThemeLightingConfig& other) {
+  const auto* const compound = dynamic_cast<const ThemeCompoundLightingConfig*>(&other);
+  if (!compound) return LogWarning("ThemeCompoundLightingConfig cannot copy from a configuration of another kind");
+  *this = *compound;
+}
+
+void ThemeCompoundLightingConfig::FromLerp(const IThemeLightingConfig& from, const IThemeLightingConfig& to, float t) {
+  const auto* const a = dynamic_cast<const ThemeCompoundLightingConfig*>(&from);
+  const auto* const b = dynamic_cast<const ThemeCompoundLightingConfig*>(&to);
+  if (!a || !b) return LogWarning("CompoundConfig can only lerp from CompoundConfigs");
+  ThemeCompoundLightingConfig blend = *this;
+  blend.LightDirection_ = Slerp(a->LightDirection_, b->LightDirection_, t);
+  blend.LightColor_ = Lerp(a->LightColor_, b->LightColor_, t);
+  blend.LightIntensity_ = Lerp(a->LightIntensity_, b->LightIntensity_, t);
+  blend.FogColor_ = Lerp(a->FogColor_, b->FogColor_, t);
+  blend.FogMinMaxDistanceRange_ = Lerp(a->FogMinMaxDistanceRange_, b->FogMinMaxDistanceRange_, t);
+  if (SkyboxMaterial_) {
+    blend.SkyDayNightTime_ = Lerp(a->SkyDayNightTime_, b->SkyDayNightTime_, t);
+    blend.SkyDayNightXOffset_ = Lerp(a->SkyDayNightXOffset_, b->SkyDayNightXOffset_, t);
+    blend.SkyDayNightSunYOffset_ = Lerp(a->SkyDayNightSunYOffset_, b->SkyDayNightSunYOffset_, t);
+    if (b->DayNightGradients_) blend.DayNightGradients_ = b->DayNightGradients_;
+  }
+  blend.ShadowColor_ = Lerp(a->ShadowColor_, b->ShadowColor_, t);
+  blend.FogEnabled_ = b->FogEnabled_;
+  blend.SkyboxMaterial_ = b->SkyboxMaterial_;
+  *this = blend;
+}
+
+}  // namespace Ostrel::Nembra::RunnerMode

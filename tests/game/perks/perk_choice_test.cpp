@@ -1,0 +1,139 @@
+#include <gtest/gtest.h>
+
+#include "engine/scenes/scenes.h"
+#include "engine/ui/button.h"
+#include "framework/effects/time_scale_manager.h"
+#include "game/guards/keystone/relic_pseudo_enemy_behaviour.h"
+#include "game/perks/choice/perk_choice_moment_conductor.h"
+#include "game/perks/choice/perk_choice_ui_controller.h"
+#include "game/perks/coin_meter_perk_choice_planner.h"
+#include "powers/run_with_powers.h"
+
+namespace Vantor::PerkChoice {
+namespace {
+
+// A run whose coins fill a meter of ten. Its deck has a card for each of these powers.
+class PerkChoices : public testing::Test {
+ protected:
+  PerkChoices() {
+    ServiceLocator::Current().Register<ITimeScaleManager>(&run.World.game.Add<TimeScaleManager>("Time"));
+    for (int id = 1; id <= 5; ++id) {
+      PowersTable::Current()->AddRuntimePower(Vantor::Powers::PowerStatsImporter::Deserialize(
+          {.ID = std::to_string(id), .Name = "P" + std::to_string(id), .ActivationType = "permanent"}));
+      ItemData data{.Id = "Perk_" + std::to_string(id)};
+      data.Properties.Strings = {{"power", "P" + std::to_string(id)}, {"discard_action", "Reshuffle"}};
+      run.Deck.Add(Perks::PerkWrapper({.SourceType = Perks::PerkSourceType::InventoryItemInstance,
+                                       .InventoryItem = std::make_shared<InventoryItem>(std::move(data))}));
+    }
+    SceneObject& perks = Instantiate(*assets->Find<SceneObject>("perks/of_run"));
+    conductor = perks.Find<PerkChoiceMomentConductor>();
+    planner = perks.Find<Perks::CoinMeterPerkChoicePlanner>();
+    run.World.Frames(3);
+    planner->SetupConfig({.CoinsRequired = {10, 20}});
+    run.PerkChoiceMomentOver();  // the next one costs 20
+    run.PerkChoicesShown = 0;
+    GetCoins(0);
+  }
+  void GetCoins(int count) { ServiceLocator::Current().Resolve<ICoinMeter>().AddFillAmount(count); }
+  std::vector<PerkOptionWidget*> Cards() {
+    std::vector<PerkOptionWidget*> shown;
+    auto* const screen = conductor->Owner().FindInChildren<PerkChoiceUIController>();
+    if (!screen || !screen->Owner().ActiveInScene()) return shown;
+    screen->Owner().Child("Content/Cards")->EachChild([&](SceneObject& card) {
+      if (card.ActiveItself()) shown.push_back(card.Find<PerkOptionWidget>());
+    });
+    return shown;
+  }
+  // The runner runs into the keystone that a full meter has sent; false when there is none.
+  bool CatchKeystone() {
+    auto* const keystone = scenes->FindAny<Enemies::RelicPseudoEnemyBehaviour>();
+    if (!keystone) return false;
+    Destroy(&keystone->Owner());
+    conductor->TriggerPerkChoice();
+    return true;
+  }
+  void Touch(int card) { Cards()[card]->Body().Find<Button>()->Click(); }
+
+  RunWithPowers run;
+  PerkChoiceMomentConductor* conductor;
+  Perks::CoinMeterPerkChoicePlanner* planner;
+};
+
+TEST_F(PerkChoices, AFullMeterStopsTimeForThreeCardsAndOneTouchLetsItGoOn) {
+  GetCoins(19);
+  EXPECT_FALSE(CatchKeystone());
+  GetCoins(1);
+  EXPECT_TRUE(CatchKeystone());
+  ASSERT_EQ(Cards().size(), 3);
+  EXPECT_TRUE(ServiceLocator::Current().TimeScaleManager().IsPaused());
+  Touch(0);  // the finger is still swiping
+  EXPECT_FALSE(Cards()[0]->Selected());
+  run.World.Step(Seconds{0.5});
+  const int chosen = Cards()[1]->Card()->PerkID;
+  Touch(1);
+  run.World.Step(Seconds{3});
+  EXPECT_TRUE(Cards().empty());
+  EXPECT_FALSE(ServiceLocator::Current().TimeScaleManager().IsPaused());
+  EXPECT_NE(run.Powers().GetActivePowerByID(chosen), nullptr);
+  EXPECT_EQ(run.Runner().PerksIDChosenOnRun(), std::vector{chosen});
+  EXPECT_EQ(run.PerkChoicesShown, 1);
+  EXPECT_EQ(run.Deck.PerksInDeck().size(), 5);
+  EXPECT_EQ(ServiceLocator::Current().Resolve<ICoinMeter>().NormalizedMeterFillAmount(), 0);
+}
+
+TEST_F(PerkChoices, TwoMayBeTakenAndNoMoreThanThereAre) {
+  VNVars::NumPerksSelectedAtOnce->SetBaseValue(2);
+  ASSERT_TRUE(conductor->TriggerPerkChoice());
+  EXPECT_FALSE(conductor->TriggerPerkChoice());  // one at a time; the cards stay
+  run.World.Step(Seconds{0.5});
+  Touch(0);
+  run.World.Step(Seconds{3});
+  ASSERT_EQ(Cards().size(), 3);
+  Touch(2);
+  run.World.Step(Seconds{3});
+  EXPECT_EQ(run.Runner().PerksIDChosenOnRun().size(), 2);
+
+  PerkChoiceMomentConductor::OverrideNextPerkChoiceCards = {4};
+  ASSERT_TRUE(conductor->TriggerPerkChoice());
+  run.World.Step(Seconds{0.5});
+  ASSERT_EQ(Cards().size(), 1);
+  Touch(0);
+  run.World.Step(Seconds{3});
+  EXPECT_EQ(run.Runner().PerksIDChosenOnRun().back(), 4);
+}
+
+TEST_F(PerkChoices, WithoutCardsTheMeterStaysFullAndTheNextCoinTriesAgain) {
+  const Perks::PerksDeck cards = std::exchange(run.Deck, {});
+  GetCoins(20);
+  GetCoins(1);
+  EXPECT_TRUE(CatchKeystone());
+  EXPECT_FALSE(CatchKeystone());  // one at a time
+  EXPECT_FALSE(run.InMoment);
+  run.Deck = cards;
+  GetCoins(1);
+  EXPECT_TRUE(CatchKeystone());
+  EXPECT_TRUE(run.InMoment);
+}
+
+TEST_F(PerkChoices, AnEndOfTheRunLeavesNothingPaused) {
+  ASSERT_TRUE(conductor->TriggerPerkChoice());
+  run.World.Step(Seconds{0.5});
+  Touch(0);
+  run.World.Frames(1);
+  conductor->Cleanup();
+  EXPECT_FALSE(ServiceLocator::Current().TimeScaleManager().IsPaused());
+  EXPECT_FALSE(run.InMoment);
+  run.World.Step(Seconds{3});
+  EXPECT_TRUE(run.Runner().PerksIDChosenOnRun().empty());
+}
+
+TEST_F(PerkChoices, ALostHeartEmptiesAMeterThatIsNotFull) {
+  for (const int coins : {19, 20}) {
+    GetCoins(coins);
+    run.Runner().OnHeartLose();
+    EXPECT_EQ(ServiceLocator::Current().Resolve<ICoinMeter>().IsFull(), coins == 20);
+  }
+}
+
+}  // namespace
+}  // namespace Vantor::PerkChoice

@@ -1,0 +1,86 @@
+#include "game/perks/perks_meta_manager.h"
+
+#include <gtest/gtest.h>
+
+#include "account/signed_in_player.h"
+#include "game/perks/dovu_perk_helper.h"
+#include "game/perks/perk_prerequisites.h"
+#include "game/powers/power.h"
+#include "game/powers/powers_table.h"
+#include "game/runner/chosen_runner.h"
+#include "powers/run_with_powers.h"
+
+namespace Vantor::Perks {
+namespace {
+
+struct Veyla final : IChosenRunner {
+  std::string Id() const override { return "character_veyla"; }
+  Ref<SceneObject> BodyTemplate() const override { return nullptr; }
+  std::vector<std::shared_ptr<Power>> StartingPowers() const override { return {}; }
+};
+
+// A player who has three perks.
+class PlayersPerks : public testing::Test {
+ protected:
+  PlayersPerks() {
+    for (const char* const perk : {"Magnet", "Heal", "Purse"}) {
+      PowersTable::Current()->AddRuntimePower(Vantor::Powers::PowerStatsImporter::Deserialize(
+          {.Name = std::string("Power_Perk_") + perk, .ActivationType = "permanent"}));
+      player.Await(player.Inventory().Grant({{std::string("Perk_") + perk, 1}}));
+    }
+    player.Await(perks.UpdateAvailablePerks());
+  }
+  ~PlayersPerks() override { PerkPrerequisites::IsGearEquipped = nullptr, PerkPrerequisites::HasAnyPet = nullptr; }
+
+  RunWithPowers run;
+  SignedInPlayer player{run.World.game};
+  PerksMetaManager& perks = PerksMetaManager::Instance();
+};
+
+TEST_F(PlayersPerks, ComeIntoTheDeckTogetherWithThoseOfThePet) {
+  EXPECT_EQ(perks.CreateRuntimeDeck(nullptr).PerksInDeck().size(), 3);
+  const auto pet = std::make_shared<InventoryItem>(ItemData{
+      .Id = "pet_mossmoth", .Properties = {.Strings = {{"Perks", "Power_Perk_Purse,,Perk_Nobody,Perk_Heal"}}}});
+  const PerksDeck deck = perks.CreateRuntimeDeck(pet);
+  ASSERT_EQ(deck.PerksInDeck().size(), 5);
+  EXPECT_EQ(deck.PerksInDeck()[0]->Source.SourceType, PerkSourceType::Pet);
+  EXPECT_EQ(deck.PerksInDeck()[0]->Source.PerkDovuItemId(), "Perk_Purse");
+}
+
+TEST_F(PlayersPerks, ThatADeveloperLeftOutStayOut) {
+  perks.InventoryPerks()[1].Selected = false;
+  perks.SaveDebugPerksSelectionToDisk();
+  player.Await(perks.UpdateAvailablePerks());
+  EXPECT_EQ(perks.CreateRuntimeDeck(nullptr).PerksInDeck().size(), 2);
+}
+
+TEST_F(PlayersPerks, LetTheirPowersKnowWhereTheyComeFrom) {
+  Power power(*PowersTable::Current()->GetEntryByName("Power_Perk_Heal"));
+  DovuPerkHelper::AddDovuSourceForPerkOrTrait(power, "Power_Trait_Nobody");
+  EXPECT_TRUE(power.InstanceData.empty());
+  DovuPerkHelper::AddDovuSourceForPerkOrTrait(power, power.Name());
+  EXPECT_EQ(std::any_cast<PowerSourceInfo>(power.InstanceData.at(typeid(PowerSourceInfo))).Item->Id(), "Perk_Heal");
+}
+
+TEST_F(PlayersPerks, MayAskForGearPetOrRunner) {
+  ServiceLocator::Current().Register<IChosenRunner>(std::make_shared<Veyla>());
+  PerkPrerequisites::IsGearEquipped = [](int id) { return id == 40; };
+  PerkPrerequisites::HasAnyPet = [] { return true; };
+  const struct {
+    const char* Text;
+    bool Allowed;
+  } cases[] = {{"", true},
+               {"EquippedGearPrerequisite(12, 40)", true},
+               {"equippedgearprerequisite(12)", false},
+               {"EquippedGearPrerequisite (40)", false},
+               {"EquippedPetPrerequisite(40)", true},
+               {"EquippedPetPrerequisite(one)", false},
+               {"HasAnyPetPrerequisite", true},
+               {"HasAnyPetPrerequisite(false)", false},
+               {"RunnerCharacterEqualsPrerequisite(character_veyla)", true},
+               {"RunnerCharacterEqualsPrerequisite(character_hadra), EquippedPetPrerequisite(40)", false}};
+  for (const auto& c : cases) EXPECT_EQ(PerkPrerequisites::AllChecksPass(c.Text), c.Allowed) << c.Text;
+}
+
+}  // namespace
+}  // namespace Vantor::Perks

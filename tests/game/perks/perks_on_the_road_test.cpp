@@ -1,0 +1,62 @@
+#include <gtest/gtest.h>
+
+#include "engine/loop/time.h"
+#include "engine/text/format.h"
+#include "framework/effects/time_scale_manager.h"
+#include "game/perks/on_the_road/perk_choice_jump.h"
+#include "game/perks/on_the_road/perk_randomizer.h"
+#include "game/track/gifts/power_pickup_spawner.h"
+#include "powers/run_with_powers.h"
+
+namespace Vantor::PerkChoice {
+namespace {
+
+class PerksOnTheRoad : public testing::Test {
+ protected:
+  SceneObject& Make(const std::string& components) {
+    const std::string address = Format("test/{0}", ++count);
+    assets->AddText(address, R"({"type": "Template", "root": {"children": [{"name": "Body"}], "components": [)" +
+                                 components + "]}}");
+    SceneObject& made = Instantiate(*assets->Find<SceneObject>(address));
+    run.World.Frames(1);
+    return made;
+  }
+  int Chosen(const std::string& settings) {
+    return Make(R"({"type": "PowerPickup", "Body": "#Body"}, {"type": "PerkRandomizer", "PowerPickup": "#", )" +
+                settings + "}")
+        .Find<PowerPickup>()
+        ->PowersEntryID();
+  }
+  RunWithPowers run;
+  int count = 0;
+};
+
+TEST_F(PerksOnTheRoad, AreWhatTheirPlaceSaysAndOfUse) {
+  EXPECT_EQ(Chosen(R"("PerkType": "Glide")"), 29);
+  EXPECT_EQ(Chosen(R"("PerkType": "Stackable")"), 24);
+  EXPECT_EQ(Chosen(R"("PerkType": "ForcePerkWithID", "ForcePerkID": 5)"), 5);
+  const std::string list =
+      R"("PerksIDsWithSettings": [{"ID": 7, "Weight": 1000000}, {"ID": 3, "Weight": 1000000, "IsPetRelated": true}, {"ID": 5}])";
+  EXPECT_EQ(Chosen(list), 5);  // all hearts are full, and there is no pet
+  run.Runner().PawnHealth().AddHealth(-1);
+  EXPECT_EQ(Chosen(list), 7);
+  EXPECT_EQ(Chosen(R"("PerksIDsWithSettings": [{"ID": 3, "IsPetRelated": true}])"), 3);
+}
+
+TEST_F(PerksOnTheRoad, WhoDropsOutOfThemIsOnTheGroundSooner) {
+  ServiceLocator::Current().Register<ITimeScaleManager>(&run.World.game.Add<TimeScaleManager>("Time"));
+  SceneObject& volume =
+      Make(R"({"type": "BoxCollider", "Size": [9, 40, 900], "IsTrigger": true}, {"type": "CheckRunnerState"})");
+  run.World.Step(Seconds{0.2});
+  run.Runner().ForceJump(12);
+  run.World.Step(Seconds{0.3});
+  run.Runner().OnFastFallDetected();
+  run.World.Frames(1);
+  EXPECT_EQ(Time::Scale(), 4);
+  Destroy(&volume);
+  run.World.Frames(1);
+  EXPECT_EQ(Time::Scale(), 1);
+}
+
+}  // namespace
+}  // namespace Vantor::PerkChoice

@@ -1,0 +1,65 @@
+#pragma once
+#include "framework/events/game_event_system.h"
+#include "framework/objects/service_locator.h"
+#include "framework/values/variable_definitions.h"
+#include "game/coins/coin_meter_controller.h"
+#include "game/perks/perks_deck.h"
+#include "game/powers/powers_table.h"
+#include "game/powers/rows/fetch_powers.h"
+#include "game/powers/values/vn_vars.h"
+#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/runner_pawn_extension.h"
+#include "game/runner/score/runner_score_keeper.h"
+#include "game/track/obstacles/ethereal/ethereal_manager.h"
+#include "runner/runner_world.h"
+
+namespace Vantor {
+
+// A run on a strip of road with all that powers deal with. Its powers table has the rows of the game.
+class RunWithPowers final : public IRunnerGameLifetime {
+ public:
+  RunWithPowers() {
+    assets->Find<NamedNumberVariableCollectionAsset>("values/game_variables")->CreateGlobalVariables();
+    VNVars::FetchAllVariables();
+    auto& services = ServiceLocator::Current();
+    services.Register<IEtherealManager>(&Bridges);
+    services.Register<ICoinMeter>(Meter);
+    Bridges.Configure(World.runner());
+    SetActiveInstance(this);
+  }
+  ~RunWithPowers() override { SetActiveInstance(nullptr); }
+
+  void Get(const PowersTableEntry& row) { Powers().ActivatePower(Power::CreateFrom(row)); }
+  // A row of its own, for as long as it is not taken away.
+  void Get(std::string effect, std::string formula, std::string type = "permanent", std::string duration = "") {
+    Get(Vantor::Powers::PowerStatsImporter::Deserialize(
+        {.ID = "9999", .Name = "Test", .ActivationType = type, .Duration = duration, .Stats = {{formula, effect}}}));
+  }
+  void Lose() { Powers().Reset(); }
+
+  RunnerPawnExtension& Runner() const { return dynamic_cast<RunnerPawnExtension&>(World.runner()); }
+  RunnerPawnHealth& Hearts() const { return Runner().PawnHealth(); }
+  Ostrel::Nembra::RunnerMode::ActivePowers& Powers() const { return *Runner().ActivePowers(); }
+
+  RunnerWorld World;
+  EtherealManager& Bridges = World.game.Add<EtherealManager>("Bridges");
+  std::shared_ptr<CoinMeterController> Meter = std::make_shared<CoinMeterController>(100);
+  Perks::PerksDeck Deck;
+  int Coins = 0;  // that the runner was given
+
+  bool IsRunning() const override { return true; }
+  RunnerPawnExtension* ActivePawn() const override { return &Runner(); }
+  void AddCoins(int amount) override { Coins += amount; }
+  Perks::PerksDeck* CurrentPerksDeck() const override { return const_cast<Perks::PerksDeck*>(&Deck); }
+  bool InPerkChoiceMoment() const override { return InMoment; }
+  void SetInPerkChoiceMoment(bool on) override {
+    if (std::exchange(InMoment, on) && !on) PerkChoiceMomentOver();
+  }
+  bool InMoment = false;
+  void CreateNewTrackLaneFollower() override {}
+  void HandleEndRun() override {}
+  Ref<TrackSegment> GetLastTrackSegmentPlayerWasOn() const override { return nullptr; }
+  TimeSpan TimeSinceStartOfRun() const override { return {}; }
+};
+
+}  // namespace Vantor

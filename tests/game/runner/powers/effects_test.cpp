@@ -1,0 +1,196 @@
+#include <gtest/gtest.h>
+
+#include "engine/storage/files.h"
+#include "engine/storage/paths.h"
+#include "engine/text/format.h"
+#include "engine/text/text.h"
+#include "game/game_events.h"
+#include "powers/run_with_powers.h"
+#include "said.h"
+
+namespace Vantor::Powers {
+namespace {
+
+class Effects : public testing::Test {
+ protected:
+  ~Effects() override { SetLogHandler(nullptr); }
+  RunWithPowers run;
+};
+
+TEST_F(Effects, HeartsHealFirstAndThenMakeRoom) {
+  const struct {
+    const char *Effect, *Formula;
+    int Had, Max, Has, MaxThen, MaxAfterwards;
+  } cases[] = {{"AddHearts", "3", 4, 5, 7, 7, 7},
+               {"AddHearts", "1", 4, 5, 5, 5, 5},
+               {"HealHearts", "2.5", 1, 5, 3, 5, 5},
+               {"HealHearts", "$input", 1, 5, 5, 5, 5},
+               {"IncreasePawnMaxHealth", "2", 5, 5, 7, 7, 5}};
+  for (const auto& c : cases) {
+    SCOPED_TRACE(c.Effect);
+    RunnerPawnHealth& hearts = run.Hearts();
+    hearts.AddMaxHealth(c.Max - hearts.MaxHitPoints());
+    hearts.AddHealth(c.Had - hearts.HitPointsRemaining());
+    run.Get(c.Effect, c.Formula);
+    EXPECT_EQ(hearts.HitPointsRemaining(), c.Has);
+    EXPECT_EQ(hearts.MaxHitPoints(), c.MaxThen);
+    run.Lose();
+    EXPECT_EQ(hearts.MaxHitPoints(), c.MaxAfterwards);
+  }
+}
+
+TEST_F(Effects, OneShieldOfAKindGetsStrongerWhileThoseOfPowersComeAndGo) {
+  run.Get("obstacleshield", "ShieldStrength=2.9");
+  run.Get("ObstacleShield", "ShieldStrength=1");
+  run.Lose();
+  ASSERT_EQ(run.Runner().Shields.AllShields().size(), 1);  // it stays until it is used up
+  EXPECT_EQ(run.Runner().Shields.TryGetShield<ObstacleShield>()->ShieldStrength(), 4);
+
+  run.Get("damagelimitshield", "ShieldStrength=1");
+  run.Get("damagelimitshield", "ShieldStrength=1");
+  EXPECT_EQ(run.Runner().Shields.AllShields().size(), 3);
+  run.Powers().DeactivatePower(9999, false);
+  EXPECT_EQ(run.Runner().Shields.AllShields().size(), 2);
+  run.Lose();
+  EXPECT_EQ(run.Runner().Shields.AllShields().size(), 1);
+}
+
+TEST_F(Effects, CoinsAndTheMeterGetWholeNumbers) {
+  run.Get("GiveCoins", "2.9", "instant");
+  EXPECT_EQ(run.Coins, 2);
+  run.Get("GiveCoinMeterFill", "25.5", "instant");
+  EXPECT_FLOAT_EQ(run.Meter->NormalizedMeterFillAmount(), 0.25f);
+}
+
+TEST_F(Effects, ChargesAreSpentByMovesAndComeBack) {
+  run.Get("DoubleJumpSpendsCharge", "", "charges", "2");
+  run.Runner().OnExtraJumpPerformed();
+  const auto left = [this] { return run.Powers().GetActivePowerByID(9999)->Timer().RemainingDuration(); };
+  EXPECT_EQ(left(), 1);
+  PowersTableEntry refill = PowerStatsImporter::Deserialize(
+      {.ID = "1", .Name = "Refill", .ActivationType = "instant", .Stats = {{"1.6", "IncreaseAllPowerCharges"}}});
+  run.Get(refill);
+  EXPECT_EQ(left(), 3);
+  run.Lose();
+  run.Runner().OnExtraJumpPerformed();  // nobody listens any more
+
+  run.Get("SetCharges", "$input + 1", "charges", "2");
+  EXPECT_EQ(run.Powers().GetActivePowerByID(9999)->Timer().StartingDuration(), 3);
+}
+
+TEST_F(Effects, PerksThatSpentTheirChargesComeBackWithNewOnes) {
+  PowersTable::Current()->AddRuntimePower(
+      PowerStatsImporter::Deserialize({.ID = "70", .Name = "Boots", .ActivationType = "charges", .Duration = "5"}));
+  run.Runner().AddPerkChosenToList("Boots", 70);
+  run.Runner().AddPerkChosenToList("Gone", 71);
+  const auto log = LogWatch::Start();
+  run.Get("IncreaseAllPowerCharges", "2", "instant");
+  ASSERT_NE(run.Powers().GetActivePowerByID(70), nullptr);
+  EXPECT_EQ(run.Powers().GetActivePowerByID(70)->Timer().RemainingDuration(), 2);
+  EXPECT_EQ(log->Lines.size(), 1);
+}
+
+TEST_F(Effects, BridgesAreAwakeUntilTheLastPowerThatWantsThemEnds) {
+  struct Bridge final : IEtherealSurface {
+    Vec3 Position() const override { return {0, 0, 500}; }
+    void Show() override { Awake = true; }
+    void Hide() override { Awake = false; }
+    bool IsRamp() const override { return false; }
+    bool Awake = false;
+  } bridge;
+  run.Bridges.RegisterEtherealSurface(bridge);
+  run.Get("etherealbridge", "");
+  run.Get("SpikeProtection", "");
+  run.World.Frames(1);
+  EXPECT_TRUE(bridge.Awake);
+  run.Powers().DeactivatePower(9999, false);
+  run.World.Frames(1);
+  EXPECT_TRUE(bridge.Awake);
+  run.Lose();
+  run.World.Frames(1);
+  EXPECT_FALSE(bridge.Awake);
+  run.Bridges.UnregisterEtherealSurface(bridge);
+}
+
+TEST_F(Effects, TheRunsSpeedChangesForGood) {
+  const float before = run.World.motor().GetNaturalRunnerSpeed();
+  run.Get("SetRunSpeed", "$input * 1.15", "instant");
+  EXPECT_GT(run.World.motor().GetNaturalRunnerSpeed(), before);
+}
+
+// ---- the rows of the game ----
+
+// What must be as it was once no power is active any more.
+std::string State(const RunWithPowers& run) {
+  std::string state;
+  for (const IGameVariable* variable : GlobalGameValues::GetAllVariables()) {
+    const auto* const number = dynamic_cast<const GameVariable<float>*>(variable);
+    const float value = number ? number->Value() : 0;
+    if (variable->GetModifierCount() || value) {
+      state += Format("{0} {1} ({2}), ", variable->Name(), value, variable->GetModifierCount());
+    }
+  }
+  int shields = 0;
+  for (const auto& shield : run.Runner().Shields.AllShields()) shields += shield->TypeName() == "DamageLimitShield";
+  return state + Format("shields {0}, invincible {1}, listens {2} {3}", shields,
+                        run.Hearts().HasInvincibilityOfType(InvincibilityType::NoDamage),
+                        !run.Runner().OnExtraJumpPerformed.Empty(), !run.Runner().OnFastFallLanded.Empty());
+}
+
+class PowersOfTheGame : public Effects {
+ protected:
+  PowersOfTheGame() {
+    const auto rows = FetchPowersUtility::Parse(ReadFile(AssetsFolder() / "services/powers.json").value()).powers;
+    PowerStatsImporter::Populate(rows, *PowersTable::Current());
+  }
+  std::shared_ptr<LogWatch> log = LogWatch::Start();  // first: it hears how the rows are read
+};
+
+TEST_F(PowersOfTheGame, LeaveNothingBehindTwiceInARowAndOverEachOther) {
+  EXPECT_EQ(log->Last(), "");
+  run.World.Frames(1);
+  const std::string before = State(run);
+  const std::vector<PowersTableEntry> rows = PowersTable::Current()->Entries();
+  ASSERT_GT(rows.size(), 130);
+  for (const bool overEachOther : {false, true}) {
+    for (const PowersTableEntry& row : rows) {
+      SCOPED_TRACE(row.Name);
+      run.Hearts().FullHeal();
+      run.Get(row);
+      run.Get(row);
+      run.World.Frames(1);
+      if (overEachOther) continue;
+      run.Lose();
+      EXPECT_EQ(State(run), before);
+    }
+  }
+  EXPECT_NE(State(run), before);
+  run.World.Frames(10);
+  run.Lose();
+  EXPECT_EQ(State(run), before);
+
+  // Nothing that happens now starts one of them again.
+  for (const int id : {GameEvents::EnemyKilled, GameEvents::RunDistanceChanged, GameEvents::CollectCoins}) {
+    GameEventSystem::Report(id, 5000, 5000);
+  }
+  GameEventSystem::Inst().EndFrame();
+  std::vector<std::shared_ptr<Power>> active;
+  run.Powers().GetAllActivePowers(active);
+  EXPECT_TRUE(active.empty());
+  for (const std::string& line : log->Lines) EXPECT_TRUE(Contains(line, "Egg")) << line;  // there are no tables of eggs
+}
+
+TEST_F(PowersOfTheGame, GiveOnceForEachActivation) {
+  for (const PowersTableEntry& row : PowersTable::Current()->Entries()) {
+    if (row.Name != "Power_Pickup_CoinBag" && row.Name != "SubPower_Coins") continue;
+    run.Coins = 0;
+    for (int i = 0; i < 2; ++i) {
+      run.Get(row);
+      run.World.Frames(3);
+    }
+    EXPECT_EQ(run.Coins, row.Name == "SubPower_Coins" ? 10 : 20) << row.Name;
+  }
+}
+
+}  // namespace
+}  // namespace Vantor::Powers

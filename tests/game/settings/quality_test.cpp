@@ -1,0 +1,86 @@
+#include <gtest/gtest.h>
+
+#include <nlohmann/json.hpp>
+
+#include "engine/data/assets.h"
+#include "engine/loop/test_game.h"
+#include "engine/rendering/quality.h"
+#include "engine/storage/files.h"
+#include "game/settings/graphics_quality_controller.h"
+#include "game/settings/graphics_tier_monitor.h"
+
+namespace Vantor {
+
+TEST(DeviceQualityPresets, FindTheChip) {
+  const auto flags = nlohmann::json::parse(*ReadAsset("services/flags.json"));
+  const auto presets = DeviceQualityPresets::Parse(flags["RavAdod-DeviceQualityPresets"].get<std::string>());
+  const struct {
+    const char* Chip;
+    int Level;  // -1: not known
+  } cases[] = {{"llvmpipe (LLVM 15.0.6, 256 bits)", 1},
+               {"Mesa Intel(R) UHD Graphics 620 (KBL GT2)", 2},
+               {"AMD Radeon RX 6600 (navi23, LLVM 15.0.7)", 3},
+               {"NVIDIA GeForce RTX 3060/PCIe/SSE2", 3},
+               {"Apple M2", 3},
+               {"Voodoo", -1},
+               {"", -1}};
+  for (const auto& [chip, level] : cases) {
+    const auto found = DeviceQualityPresets::Find(presets, chip);
+    EXPECT_EQ(found ? found->QualityLevel : -1, level) << chip;
+  }
+}
+
+TEST(DeviceQualityPresets, ABadLineCostsNoOther) {
+  const auto presets = DeviceQualityPresets::Parse("A,1,60\nB,much,60\n\nC,2\r\n,3,60\nD, 3 ,30\r\nE,2,60,more");
+  ASSERT_EQ(presets.size(), 3u);
+  EXPECT_EQ(presets[1].GPUName, "D");
+  EXPECT_EQ(presets[1].TargetFramerate, 30);
+}
+
+struct GraphicsQuality : testing::Test {
+  void Frames(int count, double seconds) { Game.Frames(count, seconds); }
+  TestGame Game;
+  GraphicsQualityController& Controller = Game.Add<GraphicsQualityController>();
+};
+
+TEST_F(GraphicsQuality, FollowsTheTimeThatFramesTakeUntilALevelIsChosen) {
+  Controller.SetQualityLevel(2);
+  Frames(300, 0.05);  // three times too long
+  EXPECT_EQ(quality->Level(), 1);
+  Frames(900, 0.05);
+  EXPECT_EQ(quality->Level(), 1) << "it never goes lower by itself";
+  Frames(3000, 0.01);
+  EXPECT_EQ(quality->Level(), 3);
+  Controller.ForceQualityLevel(0);
+  Frames(3000, 0.01);
+  EXPECT_EQ(quality->Level(), 0);
+  Controller.ForceQualityLevel(GraphicsQualityController::Automatic);
+  Frames(900, 0.01);
+  EXPECT_GT(quality->Level(), 0);
+}
+
+TEST(GraphicsTier, BeginsWhereTheMachineIsGoodForAndSavesAnEmptyBattery) {
+  TestGame game;
+  const auto& config = *assets->Find<DeviceTierConfigData>("settings/tiers");
+  const auto score = [&](float processors, float megahertz, float megabytes) {
+    return config.Score([&](DeviceSpec spec) {
+      return spec == DeviceSpec::ProcessorCount ? processors : spec == DeviceSpec::Memory ? megabytes : megahertz;
+    });
+  };
+  EXPECT_EQ(score(2, 1500, 2000), GraphicsTierState::Low);
+  EXPECT_EQ(score(4, -1, 8000), GraphicsTierState::Medium);
+  EXPECT_EQ(score(16, 4000, 32000), GraphicsTierState::High);
+  EXPECT_EQ(score(-1, -1, -1), GraphicsTierState::Medium);
+
+  auto& monitor = *Instantiate(*assets->Find<SceneObject>("settings/graphics")).Find<GraphicsTierMonitor>();
+  game.Step(0.01);
+  const GraphicsTierState before = monitor.CurrentGraphicsTierState();
+  monitor.CheckBattery(0.1f, true);
+  monitor.CheckBattery(-0.01f, false);
+  monitor.CheckBattery(0.5f, false);
+  EXPECT_EQ(monitor.CurrentGraphicsTierState(), before);
+  monitor.CheckBattery(0.1f, false);
+  EXPECT_LE(monitor.CurrentGraphicsTierState(), GraphicsTierState::Medium);
+}
+
+}  // namespace Vantor
