@@ -1,4 +1,5 @@
 #include <gtest/gtest.h>
+#include <poll.h>
 #include <signal.h>
 #include <stdlib.h>
 #include <sys/wait.h>
@@ -31,27 +32,53 @@ struct PlayersFile : testing::Test {
     Json Ask(const std::string& procedure, const Json& arguments = Json::object()) {
       return Service.Answer(procedure, arguments, Token, Now);
     }
-    // Earns a coin and an egg, and notes the number on a piece of gear.
-    void Earn(int number) {
+    // Four deeds in turn: earns coins and an egg, spends, hatches an egg, merges one pet into another. Each is one change
+    // and notes its number on a piece of gear, so that what is owned tells exactly which of them were booked.
+    void Do(int number) {
+      const Json nothing = Json::object();
       Json change = {{"request", std::to_string(number)},
-                     {"currencies", {{"coins", 1}}},
-                     {"grant", {{"egg_topaz", 1}}},
-                     {"consume", Json::object()},
-                     {"consumeInstances", Json::object()},
-                     {"updates", {{Gear(), {{"strings", Json::object()}, {"numbers", {{"level", number}}}}}}}};
+                     {"currencies", nothing},
+                     {"grant", nothing},
+                     {"consume", nothing},
+                     {"consumeInstances", nothing},
+                     {"updates", {{Gear(), {{"strings", nothing}, {"numbers", {{"level", number}}}}}}}};
+      switch (number % 4) {
+        case 1:
+          change["currencies"] = {{"coins", 5}};
+          change["grant"] = {{"egg_topaz", 1}};
+          break;
+        case 2: change["currencies"] = {{"coins", -2}}; break;
+        case 3:
+          change["consume"] = {{"egg_topaz", 1}};
+          change["grant"] = {{"pet_mossmoth", 2}};
+          break;
+        case 0: change["consume"] = {{"pet_mossmoth", 1}};
+      }
       Ask("change", change);
     }
     std::string Gear() {
       if (GearId.empty()) GearId = Ask("items")[0]["instance"];
       return GearId;
     }
-    std::vector<int> Earned() {  // by coins, by eggs, by what is noted
-      std::vector<int> earned = {Ask("wallet")["coins"].get<int>() - 100, 0, 0};
+    struct Belongings {
+      int Coins = 0, Eggs = 0, Pets = 0, Noted = 0;
+      bool operator==(const Belongings&) const = default;
+    };
+    Belongings Owned() {
+      Belongings owned{.Coins = Ask("wallet")["coins"]};
       for (const Json& item : Ask("items")) {
-        if (item["id"] == "egg_topaz") earned[1] = item["count"];
-        if (item["instance"] == Gear()) earned[2] = item["numbers"]["level"];
+        if (item["id"] == "egg_topaz") owned.Eggs += item["count"].get<int>();
+        if (item["id"] == "pet_mossmoth") ++owned.Pets;
+        if (item["instance"] == Gear()) owned.Noted = item["numbers"]["level"];
       }
-      return earned;
+      return owned;
+    }
+    static Belongings After(int deeds) {  // that a new player has done
+      const int rounds = deeds / 4, rest = deeds % 4;
+      return {.Coins = 100 + 3 * rounds + (rest >= 1 ? 5 : 0) - (rest >= 2 ? 2 : 0),
+              .Eggs = rest == 1 || rest == 2 ? 1 : 0,
+              .Pets = rounds + (rest == 3 ? 2 : 0),
+              .Noted = deeds == 0 ? 1 : deeds};
     }
 
     static constexpr std::int64_t Now = 1'766'000'000;
@@ -62,46 +89,47 @@ struct PlayersFile : testing::Test {
   std::filesystem::path Folder;
 };
 
-// Earns for ever, and says each number once it was answered.
-static void EarnUntilKilled(const std::filesystem::path& folder, int from, int answers) {
+// Goes on for ever, and says each number once it was answered.
+static void PlayUntilKilled(const std::filesystem::path& folder, int from, int answers) {
   PlayersFile::Player player(folder);
   for (int number = from;; ++number) {
-    player.Earn(number);
+    player.Do(number);
     if (::write(answers, &number, sizeof number) != sizeof number) ::_exit(1);
     if (number % 50 == 0) player.Service.Copy();
   }
 }
 
 TEST_F(PlayersFile, KeepsWhatWasConfirmedWheneverTheGameIsKilled) {
-  Player(Folder).Earn(1);
-  int sure = 1;
+  int sure = 0;
   std::srand(::getpid());
   for (int kills = 0; kills < 40; ++kills) {
     int pipe[2];
     ASSERT_EQ(::pipe(pipe), 0);
     const pid_t child = ::fork();
-    if (child == 0) EarnUntilKilled(Folder, sure + 1, pipe[1]);
+    if (child == 0) PlayUntilKilled(Folder, sure + 1, pipe[1]);
     ::close(pipe[1]);
-    ::usleep(std::rand() % 30'000);
+    // Every other time in the middle of the work, else at any moment of the start.
+    pollfd answered{.fd = pipe[0], .events = POLLIN};
+    if (kills % 2 == 0) ::poll(&answered, 1, 10'000);
+    ::usleep(std::rand() % 10'000);
     ::kill(child, SIGKILL);
     ::waitpid(child, nullptr, 0);
     for (int number = 0; ::read(pipe[0], &number, sizeof number) == sizeof number;) sure = number;
     ::close(pipe[0]);
 
     Player player(Folder);
-    const int earned = player.Earned()[0];
-    EXPECT_TRUE(earned == sure || earned == sure + 1) << earned << " instead of " << sure;
-    player.Earn(sure + 1);  // sent again: whether it was booked or not, it is now, and once
-    ++sure;
-    ASSERT_EQ(player.Earned(), (std::vector{sure, sure, sure}));
+    const int done = player.Owned().Noted;
+    EXPECT_TRUE(sure == 0 || done == sure || done == sure + 1) << done << " instead of " << sure;
+    player.Do(++sure);  // sent again: whether it was booked or not, it is now, and once
+    ASSERT_EQ(player.Owned(), Player::After(sure)) << "after " << sure << " deeds";
   }
-  EXPECT_GT(sure, 40);
+  EXPECT_GT(sure, 59);  // else it was never killed at work
 }
 
 TEST_F(PlayersFile, IsReplacedByItsCopyWhenItIsDamaged) {
   {
     Player player(Folder);
-    player.Earn(1);
+    player.Do(1);
     player.Service.Copy();
   }
   const auto file = Folder / "players.db";
@@ -111,13 +139,13 @@ TEST_F(PlayersFile, IsReplacedByItsCopyWhenItIsDamaged) {
                                      whole.substr(0, whole.size() / 2),
                                      whole.substr(0, 5000) + std::string(20'000, '\xff') + whole.substr(25'000)}) {
     engine::WriteFile(file, damaged);
-    EXPECT_EQ(Player(Folder).Earned(), (std::vector{1, 1, 1}));
+    EXPECT_EQ(Player(Folder).Owned(), Player::After(1));
     EXPECT_EQ(engine::ReadFile(file.string() + ".unreadable"), damaged);
     EXPECT_FALSE(log->Last().empty());
   }
   engine::WriteFile(file, "damaged");
   engine::WriteFile(Folder / "players.copy.db", "damaged, too");
-  EXPECT_EQ(Player(Folder).Earned(), (std::vector{0, 0, 1}));  // a new player, better than none
+  EXPECT_EQ(Player(Folder).Owned(), Player::After(0));  // a new player, better than none
 }
 
 TEST_F(PlayersFile, KnowsWhoAsks) {
