@@ -3,6 +3,7 @@
 #include "game/runner/elevation_event_provider.h"
 #include "game/runner/hurt/runner_collision_helper.h"
 #include "game/runner/revive/revive_settings.h"
+#include "game/runner/revive/runner_pawn_invincibility_ability.h"
 #include "game/runner/runner_pawn_extension.h"
 #include "game/runner/runner_pawn_states_handler.h"
 #include "game/runner/score/runner_score_updater.h"
@@ -21,6 +22,7 @@ void engine::RegisterFolder<"game/runner">() {
   Register<RunnerPawn>("RunnerPawn");
   Register<RunnerPawnSettings>("RunnerPawnSettings");
   Register<Vantor::RunnerPawnExtension>("RunnerPawnExtension");
+  Register<Vantor::RunnerPawnInvincibilityAbility>("RunnerPawnInvincibilityAbility");
   Register<Vantor::RunnerPawnStatesHandler>("RunnerPawnStatesHandler");
   Register<CollidableChild>("CollidableChild");
   Register<InitializeDataTablesCollectionBootStep>("InitializeDataTablesCollectionBootStep");

@@ -16,6 +16,8 @@
 #include "game/runner/chosen_runner.h"
 #include "game/runner/elevation_event_provider.h"
 #include "game/runner/input/runner_pawn_controller.h"
+#include "game/runner/input/runner_pawn_gesture_settings.h"
+#include "game/runner/operations/gesture_actions.h"
 #include "game/runner/powers/listen_for_gesture_effect.h"
 #include "game/runner/runner_game_lifetime.h"
 #include "game/runner/states/states.h"
@@ -35,7 +37,23 @@ void RunnerPawnExtension::Describe(TypeBuilder<RunnerPawnExtension>& type) {
 
 // ---- set-up ----
 
+void RunnerPawnExtension::SetUpOperations() {
+  std::vector<ModifierOperation*> all;
+  const auto add = [&](const ModifiableOperationsProvider& settings) {
+    for (const auto& operation : settings.ModifierOperations()) all.push_back(operation.get());
+  };
+  const auto& services = ServiceLocator::Current();
+  if (services.Contains<RunnerPawnGestureSettings>()) add(services.Resolve<RunnerPawnGestureSettings>());
+  add(Settings());
+  operations_.emplace(all);
+  for (ModifierOperation* const operation : all) {
+    if (auto* const own = dynamic_cast<RunnerOperation*>(operation)) own->Serve(*this);
+    if (auto* const gestures = dynamic_cast<AddGestureActionModifierOperation*>(operation)) gestureActions_ = gestures;
+  }
+}
+
 void RunnerPawnExtension::InitializeFeatures() {
+  SetUpOperations();
   riftWalkState_ = &GlobalGameValues::Get<float>("RiftWalkState");
   destroyObstaclesLevel_ = &GlobalGameValues::Get<float>("DestroyObstaclesLevel");
   immunityObstacles_ = &GlobalGameValues::Get<float>("ImmunityObstacles");
@@ -168,6 +186,7 @@ void RunnerPawnExtension::Act(BasePawnActions& actions) {
 void RunnerPawnExtension::ListenToGestures() {
   const auto* const player = dynamic_cast<const RunnerPawnController*>(Controller());
   if (!player || Paused()) return;  // nobody looked for new ones
+  if (gestureActions_) gestureActions_->ProcessGestures(player->LastProcessedGestures);
   Powers::ListenForGestureEffect::ProcessGestures(player->LastProcessedGestures, CurrentState()->DisplayName(),
                                                   *ActivePowers());
 }

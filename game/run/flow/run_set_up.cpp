@@ -312,7 +312,7 @@ Routine RunnerGameLifetime::ShowHub() {
 // ---- the first step ----
 
 Routine RunnerGameLifetime::AnimateRunIntro() {
-  co_await LoadHud();
+  const RoutineHandle hud = StartRoutine(LoadHud());  // he sets off at once
   runner_->StartRunIntro();
   co_await Seconds(0.1);
   if (!SkipHub()) {
@@ -320,6 +320,7 @@ Routine RunnerGameLifetime::AnimateRunIntro() {
     IntroCameraController_->SwitchToFlyOutCamera();
     co_await IntroCameraController_->MoveFlyOutCameraDolly();
   }
+  co_await hud;
   co_await Services().SceneLoader().UnloadScene(Scenes::ExplorationScoutMode);
 }
 

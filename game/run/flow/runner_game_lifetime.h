@@ -148,6 +148,8 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   void CreateGifts();
   Routine PreparePerks();
   void DealPerks();
+  void HandleGiftTaken(const IGameEventData* data);
+  void LogPickUp(const std::string& what, const std::string& value) const;
   void LogPerkSelection(const PerkChoice::PerkSelection& selection);
 
   // ---- run_analytics.cpp ----

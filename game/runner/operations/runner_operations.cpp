@@ -1,0 +1,187 @@
+#include "game/runner/operations/runner_operations.h"
+
+#include <algorithm>
+
+#include "engine/errors/errors.h"
+#include "engine/text/format.h"
+#include "framework/objects/service_locator.h"
+#include "game/runner/input/reverse_runner_pawn_controller.h"
+#include "game/runner/runner_pawn_extension.h"
+#include "game/track/obstacles/ethereal/ethereal_manager.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+EnumNames<InvincibilityType> NamesOf(InvincibilityType) {
+  static constexpr std::pair<std::string_view, InvincibilityType> names[] = {
+      {"NoDamage", InvincibilityType::NoDamage}, {"NoDeath", InvincibilityType::NoDeath}};
+  return names;
+}
+}  // namespace Ostrel::Nembra::RunnerMode
+
+namespace Vantor {
+namespace {
+
+template <class C>
+const C& Read(const OperationConfiguration& configuration) {
+  const auto* const own = dynamic_cast<const C*>(&configuration);
+  if (own) return *own;
+  throw InvalidArgument(Format("Operation {0} was given the configuration of another kind", configuration.OperationID),
+                        "configuration");
+}
+
+// The first of a power, taken out of the list.
+template <class T>
+std::optional<T> Take(std::vector<std::pair<int, T>>& list, int power) {
+  const auto found = std::ranges::find(list, power, &std::pair<int, T>::first);
+  if (found == list.end()) return {};
+  const T value = found->second;
+  list.erase(found);
+  return value;
+}
+
+EtherealManager* Surfaces() {
+  const auto& services = ServiceLocator::Current();
+  return services.Contains<IEtherealManager>() ? dynamic_cast<EtherealManager*>(&services.Resolve<IEtherealManager>())
+                                               : nullptr;
+}
+
+}  // namespace
+
+// ---- hearts ----
+
+EnumNames<HealthOperation> NamesOf(HealthOperation) {
+  using enum HealthOperation;
+  static constexpr std::pair<std::string_view, HealthOperation> names[] = {
+      {"Partial", Partial}, {"Full", Full}, {"MaxHealth", MaxHealth}};
+  return names;
+}
+
+void AddHealthModifierOperationConfiguration::Describe(TypeBuilder<AddHealthModifierOperationConfiguration>& type) {
+  type.Base<OperationConfiguration>()
+      .Field("HealthOperation", &AddHealthModifierOperationConfiguration::Operation)
+      .Field("Amount", &AddHealthModifierOperationConfiguration::Amount);
+}
+
+void SpecialHealthModifierOperationConfiguration::Describe(
+    TypeBuilder<SpecialHealthModifierOperationConfiguration>& type) {
+  type.Base<AddHealthModifierOperationConfiguration>().Field(
+      "HitPointsIfMaxHealth", &SpecialHealthModifierOperationConfiguration::HitPointsIfMaxHealth);
+}
+
+static void Change(Health& health, const AddHealthModifierOperationConfiguration& change) {
+  switch (change.Operation) {
+    case HealthOperation::Partial: return health.AddHealth(change.Amount);
+    case HealthOperation::Full: return health.FullHeal();
+    case HealthOperation::MaxHealth: return health.AddMaxHealth(change.Amount);
+  }
+}
+
+int AddHealthModifierOperation::ApplyConfiguration(const OperationConfiguration& configuration) {
+  Change(Runner().PawnHealth(), Read<AddHealthModifierOperationConfiguration>(configuration));
+  return 0;
+}
+
+int SpecialHealthModifierOperation::ApplyConfiguration(const OperationConfiguration& configuration) {
+  const auto& change = Read<SpecialHealthModifierOperationConfiguration>(configuration);
+  Health& health = Runner().PawnHealth();
+  if (health.HitPointsRemaining() >= health.MaxHitPoints()) {
+    health.AddMaxHealth(change.HitPointsIfMaxHealth);
+    health.FullHeal();
+    return 0;
+  }
+  Change(health, change);
+  if (change.Operation == HealthOperation::MaxHealth) health.AddHealth(change.Amount);
+  return 0;
+}
+
+// ---- safety ----
+
+void AddDamageInvincibilityModifierConfiguration::Describe(
+    TypeBuilder<AddDamageInvincibilityModifierConfiguration>& type) {
+  type.Base<OperationConfiguration>()
+      .Field("PowerID", &AddDamageInvincibilityModifierConfiguration::PowerID)
+      .Field("Invincibility", &AddDamageInvincibilityModifierConfiguration::Invincibility);
+}
+
+int AddDamageInvincibilityModifierOperation::ApplyConfiguration(const OperationConfiguration& configuration) {
+  const auto& wanted = Read<AddDamageInvincibilityModifierConfiguration>(configuration);
+  Runner().AddInvincibility(wanted.Invincibility);
+  added_.emplace_back(wanted.PowerID, wanted.Invincibility);
+  return wanted.PowerID;
+}
+
+void AddDamageInvincibilityModifierOperation::RemoveModifier(int modifierId) {
+  if (const auto type = Take(added_, modifierId)) Runner().RemoveInvincibility(*type);
+}
+
+using TrackTypes = AddTrackInvulnerabilityOperationConfiguration::TrackInvulnerabilityTypes;
+
+EnumNames<TrackTypes> NamesOf(TrackTypes) {
+  static constexpr std::pair<std::string_view, TrackTypes> names[] = {
+      {"All", TrackTypes::All}, {"OnlyBridges", TrackTypes::OnlyBridges}, {"OnlyRamps", TrackTypes::OnlyRamps}};
+  return names;
+}
+
+void AddTrackInvulnerabilityOperationConfiguration::Describe(
+    TypeBuilder<AddTrackInvulnerabilityOperationConfiguration>& type) {
+  type.Base<OperationConfiguration>()
+      .Field("TrackInvulnerabilityType", &AddTrackInvulnerabilityOperationConfiguration::TrackInvulnerabilityType)
+      .Field("PowerID", &AddTrackInvulnerabilityOperationConfiguration::PowerID);
+}
+
+static void ShowSurfaces(TrackTypes type, const Power& power) {
+  EtherealManager* const surfaces = Surfaces();
+  if (!surfaces) return;
+  const auto mode = power.ExpirationMode();
+  const float duration = power.Timer().RemainingDuration(), warning = power.ExtinguishingValue();
+  switch (type) {
+    case TrackTypes::All: return surfaces->ShowEtherealSurfaces(mode, duration, warning);
+    case TrackTypes::OnlyBridges: return surfaces->ShowEtherealSurfacesOnlyBridges(mode, duration, warning);
+    case TrackTypes::OnlyRamps: return surfaces->ShowEtherealSurfacesOnlyRamps(mode, duration, warning);
+  }
+}
+
+int AddTrackInvulnerabilityOperation::ApplyConfiguration(const OperationConfiguration& configuration) {
+  const auto& wanted = Read<AddTrackInvulnerabilityOperationConfiguration>(configuration);
+  Power* const power = Runner().ActivePowers()->GetActivePowerByID(wanted.PowerID);
+  if (!power) return -1;
+  const TrackTypes type = wanted.TrackInvulnerabilityType;
+  power->DurationReset.Add(&Runner(), [type](const Power& again) { ShowSurfaces(type, again); });
+  ShowSurfaces(type, *power);
+  added_.emplace_back(wanted.PowerID, type);
+  return wanted.PowerID;
+}
+
+void AddTrackInvulnerabilityOperation::RemoveModifier(int modifierId) {
+  const auto type = Take(added_, modifierId);
+  EtherealManager* const surfaces = Surfaces();
+  if (!type || !surfaces) return;
+  switch (*type) {
+    case TrackTypes::All: return surfaces->HideEtherealSurfaces();
+    case TrackTypes::OnlyBridges: return surfaces->HideEtherealSurfacesOnlyBridges();
+    case TrackTypes::OnlyRamps: return surfaces->HideEtherealSurfacesOnlyRamps();
+  }
+}
+
+// ---- coins and controls ----
+
+void AddCoinsModifierOperationConfiguration::Describe(TypeBuilder<AddCoinsModifierOperationConfiguration>& type) {
+  type.Base<OperationConfiguration>()
+      .Field("Amount", &AddCoinsModifierOperationConfiguration::Amount)
+      .Field("AddWithEffect", &AddCoinsModifierOperationConfiguration::AddWithEffect);
+}
+
+int AddCoinsModifierOperation::ApplyConfiguration(const OperationConfiguration& configuration) {
+  const auto& coins = Read<AddCoinsModifierOperationConfiguration>(configuration);
+  Runner().AddCoinsToInventory(coins.Amount, coins.AddWithEffect);
+  return 0;
+}
+
+int ChallengeModeModifierOperation::ApplyConfiguration(const OperationConfiguration&) {
+  const auto* const player = dynamic_cast<const RunnerPawnController*>(Runner().Controller());
+  if (!player || !player->InputActions || !player->GestureProvider) return -1;
+  Runner().PushController(
+      std::make_shared<ReverseRunnerPawnController>(*player->InputActions, *player->GestureProvider));
+  return 0;
+}
+
+}  // namespace Vantor

@@ -1,0 +1,54 @@
+#include "game/runner/revive/runner_pawn_invincibility_ability.h"
+
+#include "engine/routines/waiter.h"
+#include "game/runner/runner_pawn.h"
+
+namespace Vantor {
+
+void RunnerPawnInvincibilityAbility::AddInvincibilityByGear(float interval, float duration) {
+  StartRoutine(cycle_, Cycle(interval, duration));
+}
+
+Routine RunnerPawnInvincibilityAbility::Cycle(float interval, float duration) {
+  SetInvincible(false);
+  co_await Seconds(0.5f);
+  for (;;) {
+    SetInvincible(true);
+    co_await Seconds(duration);
+    SetInvincible(false);
+    co_await Seconds(interval);
+  }
+}
+
+void RunnerPawnInvincibilityAbility::SetInvincible(bool on) {
+  auto* const runner = Owner().Find<RunnerPawn>();
+  if (!runner || std::exchange(isInvincible_, on) == on) return;
+  on ? runner->AddInvincibility(InvincibilityType::NoDamage) : runner->RemoveInvincibility(InvincibilityType::NoDamage);
+}
+
+RunnerPawnInvincibilityAbility::ReviveType RunnerPawnInvincibilityAbility::GetReviveType(const Damage& damage) {
+  const std::string& source = damage.DamageSource();
+  if (source == "Fire" || source == "Poison" || source == "Ice" || source == "PoisonHeartLoss") {
+    return ReviveType::Hazard;
+  }
+  if (source == "Obstacles" || source == "Wall") return ReviveType::Obstacle;
+  return source == "Enemy" || source == "Chaser" ? ReviveType::Enemy : ReviveType::All;
+}
+
+int RunnerPawnInvincibilityAbility::Left(ReviveType type) const {
+  const auto found = AvailableRevives_.find(type);
+  return found == AvailableRevives_.end() ? 0 : found->second;
+}
+
+bool RunnerPawnInvincibilityAbility::CanRevive(const Damage& damage) const {
+  return Left(GetReviveType(damage)) > 0 || Left(ReviveType::All) > 0;
+}
+
+void RunnerPawnInvincibilityAbility::DecreaseReviveCount(const Damage& damage) {
+  if (!CanRevive(damage)) return;
+  const ReviveType own = GetReviveType(damage);
+  --AvailableRevives_[Left(own) > 0 ? own : ReviveType::All];
+  ReadyToRevive_ = true;
+}
+
+}  // namespace Vantor

@@ -1,0 +1,38 @@
+#include <gtest/gtest.h>
+
+#include "game/runner/hearts/runner_health_display.h"
+#include "runner/runner_world.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+namespace {
+
+TEST(HeartsOverTheRunner, ShowWhatBecameOfThemAndGoAgain) {
+  RunnerWorld world;
+  world.Step(Seconds{0.1});
+  auto& display = *world.runner().Owner().FindInChildren<RunnerHealthDisplay>();
+  // Which hearts are red, from left to right.
+  const auto shown = [&](float seconds) {
+    world.Step(Seconds{seconds});
+    std::string red;
+    display.Owner().EachChild([&](const SceneObject& heart) {
+      const SceneObject* const fill = heart.Child(1);
+      red += fill->ActiveItself() && fill->LocalScale().x > 0.5f ? '1' : '0';
+    });
+    return red;
+  };
+  EXPECT_EQ(shown(0), "");
+  const struct {
+    int Change;
+    const char* Before;  // while they come out
+    const char* After;
+  } cases[] = {{-1, "111", "110"}, {-1, "11", "10"}, {1, "10", "11"}, {-2, "1", "0"}};
+  for (const auto& [change, before, after] : cases) {
+    world.runner().PawnHealth().AddHealth(change);
+    EXPECT_EQ(shown(0.2f), before) << change;
+    EXPECT_EQ(shown(1), after) << change;
+  }
+  EXPECT_EQ(shown(3), "");
+}
+
+}  // namespace
+}  // namespace Ostrel::Nembra::RunnerMode

@@ -1,0 +1,111 @@
+#include "game/runner/operations/runner_operations.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/errors/errors.h"
+#include "game/runner/operations/gesture_actions.h"
+#include "runner/runner_world.h"
+
+namespace Vantor {
+namespace {
+
+struct RunnerOperations : testing::Test {
+  template <class T>
+  T& Make(int id) {
+    auto operation = std::make_unique<T>();
+    operation->ID = id;
+    operation->Serve(world.runner());
+    made.push_back(std::move(operation));
+    return static_cast<T&>(*made.back());
+  }
+  int Hearts() { return world.runner().Health().HitPointsRemaining(); }
+  int Room() { return world.runner().Health().MaxHitPoints(); }
+
+  RunnerWorld world;
+  std::vector<std::unique_ptr<RunnerOperation>> made;
+};
+
+TEST_F(RunnerOperations, ChangeHearts) {
+  world.runner().PawnHealth().AddHealth(-2);
+  auto& add = Make<AddHealthModifierOperation>(1);
+  auto& special = Make<SpecialHealthModifierOperation>(2);
+  const auto change = [](auto configuration, HealthOperation operation, int amount) {
+    configuration.Operation = operation;
+    configuration.Amount = amount;
+    return configuration;
+  };
+  const AddHealthModifierOperationConfiguration plain;
+  SpecialHealthModifierOperationConfiguration generous;
+  generous.HitPointsIfMaxHealth = 1;
+
+  add.ApplyConfiguration(change(plain, HealthOperation::Partial, 1));
+  EXPECT_EQ(Hearts(), 2);
+  add.ApplyConfiguration(change(plain, HealthOperation::MaxHealth, 1));
+  EXPECT_EQ(Hearts(), 2);
+  EXPECT_EQ(Room(), 4);
+  special.ApplyConfiguration(change(generous, HealthOperation::MaxHealth, 1));
+  EXPECT_EQ(Hearts(), 3);
+  EXPECT_EQ(Room(), 5);
+  add.ApplyConfiguration(change(plain, HealthOperation::Full, 0));
+  special.ApplyConfiguration(change(generous, HealthOperation::Partial, 1));  // none is missing
+  EXPECT_EQ(Hearts(), 6);
+  EXPECT_THROW(special.ApplyConfiguration(AddCoinsModifierOperationConfiguration()), InvalidArgument);
+}
+
+TEST_F(RunnerOperations, ProtectUntilEachPowerHasEnded) {
+  auto& protect = Make<AddDamageInvincibilityModifierOperation>(1);
+  AddDamageInvincibilityModifierConfiguration of;
+  for (const int power : {7, 7, 8}) {
+    of.PowerID = power;
+    EXPECT_EQ(protect.ApplyConfiguration(of), power);
+  }
+  for (const int power : {7, 9, 8, 7}) {
+    EXPECT_TRUE(world.runner().HasInvincibilityOfType(InvincibilityType::NoDamage));
+    protect.RemoveModifier(power);
+  }
+  EXPECT_FALSE(world.runner().HasInvincibilityOfType(InvincibilityType::NoDamage));
+}
+
+// ---- gestures ----
+
+struct Whistle final : Object, IGesture {
+  const std::string& Name() const override { return name; }
+  std::int32_t ID() const override { return 5; }
+  bool WasGestureMade(const TouchTimeline&, IReadOnlyTouchWithGestures*) override { return false; }
+  std::string name = "Whistle";
+};
+
+TEST_F(RunnerOperations, AGestureWorksForAWhileAndThenRests) {
+  auto& gestures = Make<AddGestureActionModifierOperation>(1);
+  const auto whistle = MakeOwned<Whistle>();
+  const std::vector<Ref<IGesture>> made{whistle.get()}, none;
+  const auto isActive = [&](float seconds, bool whistles) {
+    world.Step(Seconds{seconds});
+    GestureAction& action = *gestures.Find(3);
+    return action.ProcessGestures(whistles ? made : none);
+  };
+  AddGestureActionOperationConfiguration action;
+  action.GestureID = 5;
+  action.ActionID = 3;
+  action.AvailableDuration = 3;
+  action.CooldownPeriod = 2;
+  EXPECT_EQ(gestures.ApplyConfiguration(action), 3);
+  EXPECT_FALSE(isActive(0.1f, false));
+  EXPECT_TRUE(isActive(0, true));
+  EXPECT_TRUE(isActive(2.9f, false));
+  EXPECT_FALSE(isActive(0.2f, false));
+  EXPECT_FALSE(isActive(1, true));
+  EXPECT_TRUE(isActive(1.1f, true));
+
+  ModifyGestureActionOperationConfiguration longer;
+  longer.ModifierValue = 2;
+  gestures.UpdateModifier(3, longer);
+  EXPECT_TRUE(isActive(4.9f, false));
+  gestures.DecrementModifier(3);
+  EXPECT_FALSE(isActive(0, false));
+  gestures.RemoveModifier(3);
+  EXPECT_FALSE(gestures.Find(3));
+}
+
+}  // namespace
+}  // namespace Vantor
