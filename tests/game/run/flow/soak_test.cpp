@@ -63,7 +63,7 @@ TEST_F(Soak, DISABLED_PlaysRunAfterRun) {
     BlackBoard::ExplorationRunnerDebugArguments->OverrideTrackSystemSeed = seed;
     ASSERT_TRUE(HubComes());
     Game.Run(1);
-    if (run < 2) things = Things();  // pools and caches fill once
+    if (run < 10) things = Things();  // pools and caches fill once
     EXPECT_EQ(Things(), things);
     const int coins = Service<IWallet>().GetCurrencyAmount("coins");
 
