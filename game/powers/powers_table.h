@@ -22,6 +22,8 @@ struct PowersTableEntry final : IDataTableEntry {
   float CooldownValue = 0;  // how long it rests
   int CycleCount = 0;  // active phases; below 0 they never end
   float ExtinguishingValue = 0;  // how far into the duration it begins to run out
+  std::string FallbackIcon;  // in the tray on the screen; may be empty
+  bool IgnorePowerTray = false;  // it is not shown there
   bool CreatedByServer = false;
 
   static void Describe(TypeBuilder<PowersTableEntry>& type);

@@ -55,6 +55,8 @@ PowersTableEntry PowerStatsImporter::Deserialize(const PowerDataDeserialized& so
   row.ExtinguishingValue =
       ParseNumber<float>(Trim(source.ExtinguishingWarningPercent)).value_or(0.5f) * row.DurationValue;
   row.AdvancedPowerEffects = PowerEffectParsing::CreateEffectsFromSource(source.Stats);
+  row.FallbackIcon = source.FallbackIcon;
+  row.IgnorePowerTray = EqualsIgnoringCase(source.IgnorePowerTray, "true");
   row.CreatedByServer = true;
   return row;
 }

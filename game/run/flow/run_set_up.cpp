@@ -34,6 +34,7 @@
 #include "game/run/flow/runner_game_lifetime.h"
 #include "game/run/flow/scenes.h"
 #include "game/run/hud/runner_pawn_hud.h"
+#include "game/run/popups/head_start_booster_popup.h"
 #include "game/run/score/vnt_runner_score_keeper.h"
 #include "game/runner/camera/runner_pawn_camera.h"
 #include "game/runner/game_lifetime_analytics.h"
@@ -323,6 +324,15 @@ Routine RunnerGameLifetime::AnimateRunIntro() {
   co_await Services().SceneLoader().UnloadScene(Scenes::ExplorationScoutMode);
 }
 
+// Nobody waits for the player's answer.
+void RunnerGameLifetime::OfferHeadStart() {
+  using UI::HeadStartBoosterPopup;
+  auto offer = HeadStartBoosterPopup::FindOffer();
+  if (!offer) return;
+  views_->Load<HeadStartBoosterPopup>(ViewId::HeadStartBooster,
+                                      [offer](HeadStartBoosterPopup& popup) { popup.Initialize(*offer); });
+}
+
 // A screen of its own: the hub's goes.
 Routine RunnerGameLifetime::LoadHud() {
   hud_ = co_await views_->Load<UI::RunnerPawnHUD>(ViewId::RunnerHud);
@@ -371,6 +381,7 @@ void RunnerGameLifetime::BeginGameplay() {
   summary_->SubscribeToEvents();
   Criteria::CriteriaSystem::StartTrackingRun();
   KeepScore();
+  OfferHeadStart();
   RunsStartAnalyticsEvents();
 }
 

@@ -125,6 +125,7 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   Routine ShowHub();
   Routine AnimateRunIntro();
   Routine LoadHud();
+  void OfferHeadStart();
   void KeepScore();
   void BeginGameplay();
   void ActivateGivenPowers();

@@ -1,6 +1,9 @@
 #include "engine/data/register.h"
 #include "game/run/hud/danger_level_hud.h"
 #include "game/run/hud/health_view.h"
+#include "game/run/hud/poison_meter_controller.h"
+#include "game/run/hud/runner_hud_notifications_queue.h"
+#include "game/run/hud/runner_hud_powers_tray.h"
 #include "game/run/hud/runner_pawn_hud.h"
 #include "game/run/hud/runner_pawn_meters_hud.h"
 #include "game/run/hud/ui_countdown_sequence.h"
@@ -13,6 +16,10 @@ void engine::RegisterFolder<"game/run/hud">() {
   Register<DangerLevelHUD>("DangerLevelHUD");
   Register<HealthView>("HealthView");
   Register<HealthWidget>("HealthWidget");
+  Register<PoisonMeterController>("PoisonMeterController");
+  Register<PowersTrayIcon>("PowersTrayIcon");
+  Register<RunnerHUDNotificationsQueue>("RunnerHUDNotificationsQueue");
+  Register<RunnerHUDPowersTray>("RunnerHUDPowersTray");
   Register<RunnerPawnHUD>("RunnerPawnHUD");
   Register<RunnerPawnMetersHUD>("RunnerPawnMetersHUD");
   Register<UICountdownSequence>("UICountdownSequence");

@@ -13,6 +13,7 @@
 #include "game/powers/power.h"
 #include "game/run/flow/past_runs.h"
 #include "game/run/flow/revive_offer.h"
+#include "game/run/popups/perk_for_video.h"
 #include "game/runner/runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 #include "game/track/runner/score_keeper.h"
@@ -100,7 +101,12 @@ void SaveMePopup::SetupOffers() {
   const bool forVideo = runner && ads && ads->ShouldShowRewardedVideo(RevivePlacement) &&
                         runner->TimesRevivedWithAd < offer.ReviveWithAdAmount();
   AdButton_->Owner().SetActive(forVideo);
-  AdPerkReward_->Owner().SetActive(false);
+  const auto reward = forVideo ? RollPerkForVideo(*ads->TryGetRewardedConfig(RevivePlacement)) : std::nullopt;
+  AdPerkReward_->Owner().SetActive(reward.has_value());
+  if (reward) {
+    adPower_ = reward->PerkPower;
+    AdPerkReward_->Initialize(*reward->Perk, Tooltip_.Get());
+  }
 
   const bool free = runner && runner->TimesRevivedFree < offer.ReviveFreeAmount();
   const int reviveCoins = ReviveOffer::ReviveCoins();

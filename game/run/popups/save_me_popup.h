@@ -8,6 +8,7 @@
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
+#include "game/perks/power_icon_with_tooltip.h"
 #include "game/run/flow/end_of_run_config.h"
 #include "game/ui/framework/ui_view.h"
 #include "game/ui/widgets/ui_tooltip.h"
@@ -66,7 +67,7 @@ class SaveMePopup final : public UIView {
   Ref<SceneObject> TimerContainer_;
   Ref<Image> TimerFill_;
   Ref<Button> AdButton_, ReviveButton_;
-  Ref<Image> AdPerkReward_;
+  Ref<PowerIconWithTooltip> AdPerkReward_;
   Ref<SceneObject> ContextualGoal_;
   Ref<Label> GoalTitle_, GoalProgress_;
   Ref<Image> GoalFill_;

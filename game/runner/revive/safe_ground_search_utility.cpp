@@ -32,8 +32,8 @@ Vec3 SafeGroundSearchUtility::FindSafeReviveLocation(const RunnerPawn& runner) {
   const ReviveSettings& settings = *runner.ReviveSettings;
   const LayerMask ground = runner.Motor().Settings().GroundHitMaskValue();
   const LayerMask hazards = settings.HazardMask ? settings.HazardMask->GetCombinedMask() : AllLayers;
-  Vec3 first = lane->Position();
-  int safeInARow = 0;
+  Vec3 first = lane->Position(), best = runner.Position();  // a short safe stretch is better than none
+  int safeInARow = 0, mostInARow = 0;
   for (float distance = Step; distance <= settings.MaxSearchDistance; distance += Step) {
     const Vec3 place = lane->TravelRoundCorners(Step);
     if (distance < settings.MinSearchDistance) continue;
@@ -43,9 +43,14 @@ Vec3 SafeGroundSearchUtility::FindSafeReviveLocation(const RunnerPawn& runner) {
     }
     if (safeInARow++ == 0) first = place;
     if (safeInARow == PlacesToRunUp) return first;
+    if (safeInARow <= mostInARow) continue;
+    mostInARow = safeInARow;
+    best = first;
   }
-  LogError("[RunnerPawn] no safe revive points found using any method, this should not happen", &runner);
-  return runner.Position();
+  if (mostInARow == 0) {
+    LogError("[RunnerPawn] no safe revive points found using any method, this should not happen", &runner);
+  }
+  return best;
 }
 
 }  // namespace Ostrel::Nembra::RunnerMode

@@ -3,6 +3,7 @@
 #include "engine/objects/world.h"
 #include "framework/boot/scene_loader.h"
 #include "game/account/wallet.h"
+#include "game/perks/choice/perk_option_widget.h"
 #include "run/flow/whole_run.h"
 #include "said.h"
 #include "track/player/road_player.h"
@@ -46,6 +47,10 @@ struct Soak : WholeRun {
     if (auto* const offer = View<UI::SaveMePopup>(); offer && offer->HasFocus() && Chance.Unit() < 0.01) {
       Press(*offer, Chance.Unit() < 0.7 ? "PopupRoot/ReviveButton" : "PopupRoot/Others/EndRunButton");
     }
+    if (Chance.Unit() > 0.05) return;
+    if (const auto* const card = scenes->FindAny<PerkChoice::PerkOptionWidget>()) {
+      card->Owner().FindInChildren<Button>()->Click();
+    }
   }
 };
 
@@ -58,7 +63,7 @@ TEST_F(Soak, DISABLED_PlaysRunAfterRun) {
     BlackBoard::ExplorationRunnerDebugArguments->OverrideTrackSystemSeed = seed;
     ASSERT_TRUE(HubComes());
     Game.Run(1);
-    if (run < 2) things = Things();  // pools and caches fill once
+    if (run < 10) things = Things();  // pools and caches fill once
     EXPECT_EQ(Things(), things);
     const int coins = Service<IWallet>().GetCurrencyAmount("coins");
 

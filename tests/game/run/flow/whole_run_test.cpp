@@ -1,5 +1,8 @@
 #include "run/flow/whole_run.h"
 
+#include "game/ads/applovin_initializer.h"
+#include "game/run/popups/head_start_booster_popup.h"
+
 namespace Vantor {
 namespace {
 
@@ -52,6 +55,29 @@ TEST_F(WholeRun, EndsWhenTheOfferToGetUpRunsOut) {
   Fall();
   ASSERT_TRUE(Comes([] { return View<UI::SaveMePopup>() != nullptr; }));
   EXPECT_TRUE(ResultComes());
+}
+
+TEST_F(WholeRun, BeginsWithAPerkForAVideo) {
+  constexpr std::string_view place = "RV_HeadStartBooster";
+  const auto ads = std::make_shared<Ads::ApplovinInitializer>();
+  ads->VideoIsReady = true;
+  ads->RewardedConfigs[std::string(place)].Properties = {{"durationSeconds", "6"}, {"perkGroup", "perks_start"}};
+  ServiceLocator::Current().Register(ads);
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(RunComes());
+  ASSERT_TRUE(Comes([] { return View<UI::HeadStartBoosterPopup>() != nullptr; }));
+  std::vector<std::shared_ptr<Power>> before, after;
+  Runner().ActivePowers()->GetAllActivePowers(before);
+
+  Press(*View<UI::HeadStartBoosterPopup>(), "Offer/ShowAdButton");
+  Game.Run(1);
+  EXPECT_EQ(Time::Scale(), 0);
+  ads->OnRewardedAdReceived(place);
+  ads->OnAdHiddenEvent(place);
+  EXPECT_EQ(Time::Scale(), 1);
+  Runner().ActivePowers()->GetAllActivePowers(after);
+  EXPECT_EQ(after.size(), before.size() + 1);
+  EXPECT_TRUE(Comes([] { return View<UI::HeadStartBoosterPopup>() == nullptr; }));
 }
 
 TEST_F(WholeRun, SaysThatTheRoadIsNotReadyAndTriesAgain) {

@@ -1,0 +1,55 @@
+#include "game/run/hud/poison_meter_controller.h"
+
+#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/runner_pawn_extension.h"
+
+namespace Vantor::UI {
+
+void PoisonMeterController::Describe(TypeBuilder<PoisonMeterController>& type) {
+  type.Field("PoisonMeter", &PoisonMeterController::PoisonMeter_)
+      .Field("PoisonMeterFill", &PoisonMeterController::PoisonMeterFill_)
+      .Field("SkullIcon", &PoisonMeterController::SkullIcon_)
+      .Field("MeterContainer", &PoisonMeterController::MeterContainer_)
+      .Field("StackSize", &PoisonMeterController::StackSize_)
+      .Field("PoisonIcon", &PoisonMeterController::PoisonIcon_)
+      .Field("IceIcon", &PoisonMeterController::IceIcon_)
+      .Field("FireIcon", &PoisonMeterController::FireIcon_);
+}
+
+void PoisonMeterController::OnEnable() {
+  fading_.Kill();
+  visible_ = false;
+  PoisonMeter_->SetAlpha(0);
+}
+
+void PoisonMeterController::OnUpdate() {
+  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+  if (!runner) return;
+  const ElementalDamageTracker* fullest = nullptr;
+  HazardTypes hazard = HazardTypes::Poison;
+  for (const auto& [type, meter] : runner->PawnHealth().Meters) {
+    if (meter.CurrentStacks() <= (fullest ? fullest->CurrentStacks() : 0)) continue;
+    fullest = &meter;
+    hazard = type;
+  }
+  UpdateMeterVisibility(fullest != nullptr);
+  PoisonMeterFill_->SetFillAmount(fullest ? fullest->FillPercent : 0);
+  if (!fullest) return;
+  if (std::exchange(shown_, hazard) != hazard) Show(hazard);
+  PoisonMeterFill_->SetColour(fullest->Settings.MeterColor);
+  const Vec2 size = MeterContainer_->Size();
+  const float height = StackSize_ * fullest->MaxStacks();
+  if (size.y != height) MeterContainer_->SetSize({size.x, height});
+}
+
+void PoisonMeterController::Show(HazardTypes hazard) {
+  SkullIcon_->SetSprite(hazard == HazardTypes::Ice ? IceIcon_ : hazard == HazardTypes::Fire ? FireIcon_ : PoisonIcon_);
+}
+
+void PoisonMeterController::UpdateMeterVisibility(bool visible) {
+  if (visible == visible_ || fading_.Playing()) return;
+  visible_ = visible;
+  fading_ = FadeTo(*PoisonMeter_, visible ? 1 : 0, 0.5f);
+}
+
+}  // namespace Vantor::UI

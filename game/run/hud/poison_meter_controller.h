@@ -1,0 +1,34 @@
+#pragma once
+#include <array>
+
+#include "engine/tweens/tween.h"
+#include "engine/ui/canvas_group.h"
+#include "engine/ui/image.h"
+#include "engine/ui/rect_transform.h"
+#include "game/damage/hazard_types.h"
+#include "game/names.h"
+
+namespace Vantor::UI {
+
+// How full the runner is of the hazard that has most of it. Away while there is none.
+class PoisonMeterController final : public Component {
+ public:
+  static void Describe(TypeBuilder<PoisonMeterController>& type);
+  void OnEnable() override;
+  void OnUpdate() override;
+
+ private:
+  void Show(HazardTypes hazard);
+  void UpdateMeterVisibility(bool visible);
+
+  Ref<CanvasGroup> PoisonMeter_;
+  Ref<Image> PoisonMeterFill_, SkullIcon_;
+  Ref<RectTransform> MeterContainer_;
+  float StackSize_ = 180;  // pixels of height for each stack that the runner can take
+  Ref<Sprite> PoisonIcon_, IceIcon_, FireIcon_;
+  HazardTypes shown_ = HazardTypes::Hearts;  // none yet
+  bool visible_ = false;
+  Tween fading_;
+};
+
+}  // namespace Vantor::UI

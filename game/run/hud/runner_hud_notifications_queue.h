@@ -1,0 +1,60 @@
+#pragma once
+#include <deque>
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "engine/tweens/tween.h"
+#include "engine/ui/rect_transform.h"
+#include "framework/events/game_event_data.h"
+#include "game/names.h"
+
+namespace engine {
+class Label;
+}
+
+namespace Vantor::UI {
+
+// From one distance on, so many metres lie between two notes.
+struct DistanceToDifference {
+  float StartingDistance = 0;
+  int Difference = 250;
+
+  static void Describe(TypeBuilder<DistanceToDifference>& type);
+};
+
+// Short notes slide in from above, one after another: so far, so high, so good.
+class RunnerHUDNotificationsQueue final : public Component {
+ public:
+  static void Describe(TypeBuilder<RunnerHUDNotificationsQueue>& type);
+  void ShowNotificationBanner(const std::string& text);
+  bool PlayingNotificationSequence() const { return sequence_.Playing(); }
+  int GetDistanceDifferenceFor(int distance) const;
+
+  void OnStart() override;
+  void OnEnable() override;
+
+ private:
+  void OnDistanceChanged(const IGameEventData* data);
+  void OnElevationChanged(const IGameEventData* data);
+  void OnScoreChanged(const IGameEventData* data);
+  void OnEggCollected(const IGameEventData* data);
+  void Add(SceneObject& banner, Label* label = nullptr, std::string text = {});
+  void ShowNotification();
+
+  Ref<RectTransform> Container_;
+  float NotificationSlideInDuration_ = 0.3f, NotificationShowDuration_ = 2;  // seconds
+  float HidingSpotSafetyMargin_ = 200;  // pixels above the picture's edge
+  Ref<SceneObject> NotificationBanner_, RunDistanceBanner_, ElevationBanner_, HighScoreBanner_;
+  Ref<Label> NotificationText_, RunDistanceText_, ElevationText_;
+  std::vector<DistanceToDifference> DistanceSettings_;
+  int ElevationChangeToShowNotification_ = 20;  // metres
+
+  std::deque<std::function<void()>> waiting_;
+  Sequence sequence_;
+  Vec2 place_{};  // where notes are read
+  int distanceToShowNext_ = 0, lastElevationShown_ = 0;
+  int previousHighScore_ = 0;  // 0: there is none to beat any more
+};
+
+}  // namespace Vantor::UI

@@ -1,0 +1,116 @@
+#include "game/run/hud/runner_hud_powers_tray.h"
+
+#include <algorithm>
+
+#include "engine/data/assets.h"
+#include "engine/loop/time.h"
+#include "engine/text/format.h"
+#include "engine/ui/image.h"
+#include "engine/ui/label.h"
+#include "game/powers/active_powers.h"
+#include "game/powers/powers_table.h"
+#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/runner_pawn_extension.h"
+
+namespace Vantor::UI {
+
+static const PowersTableEntry* RowOf(const Power& power) {
+  const PowersTable* const table = PowersTable::Current();
+  return table ? table->GetEntryByID(power.ID()) : nullptr;
+}
+
+// ---- one icon ----
+
+void PowersTrayIcon::Describe(TypeBuilder<PowersTrayIcon>& type) {
+  type.Field("PowerIcon", &PowersTrayIcon::PowerIcon_)
+      .Field("FillGlowImage", &PowersTrayIcon::FillGlowImage_)
+      .Field("FallbackIcon", &PowersTrayIcon::FallbackIcon_)
+      .Field("ChargeCountBadge", &PowersTrayIcon::ChargeCountBadge_)
+      .Field("ChargeCountText", &PowersTrayIcon::ChargeCountText_);
+}
+
+void PowersTrayIcon::Initialize(std::shared_ptr<const Power> power) {
+  power_ = std::move(power);
+  const PowersTableEntry* const row = RowOf(*power_);
+  Sprite* const own = row && !row->FallbackIcon.empty() ? assets->Find<Sprite>(row->FallbackIcon) : nullptr;
+  PowerIcon_->SetSprite(own ? own : FallbackIcon_);
+  ChargeCountBadge_->SetActive(dynamic_cast<const IUsageTimer*>(&power_->Timer()) != nullptr);
+  OnUpdate();
+}
+
+float PowersTrayIcon::Left() const {
+  const auto* const phases = dynamic_cast<const ICyclingTimer*>(&power_->Timer());
+  if (!phases) return power_->Timer().PercentRemaining();
+  const auto share = [](float part, float whole) { return whole > 0 ? part / whole : 0; };
+  return phases->IsOnCooldown() ? 1 - share(phases->TimeUntilCooldownEnds(), phases->CooldownDuration())
+                                : share(phases->TimeUntilCooldownStarts(), phases->ActiveDuration());
+}
+
+void PowersTrayIcon::OnUpdate() {
+  if (!power_) return;
+  if (const auto* const charges = dynamic_cast<const IUsageTimer*>(&power_->Timer())) {
+    const int left = charges->NumUsesRemaining();
+    if (std::exchange(chargesShown_, left) != left) ChargeCountText_->SetText(Format("{0}", left));
+  }
+  const auto* const resting = dynamic_cast<const IRestingTimer*>(&power_->Timer());
+  const bool rests = resting && resting->IsOnCooldown();
+  if (std::exchange(rests_, rests) != rests) {
+    const Colour tint = rests ? Colour{0.5f, 0.6f, 0.8f} : Colour{};
+    PowerIcon_->SetColour(tint);
+    FillGlowImage_->SetColour(tint);
+  }
+  FillGlowImage_->SetFillAmount(std::clamp(Left(), 0.f, 1.f));
+}
+
+// ---- the tray ----
+
+void RunnerHUDPowersTray::Describe(TypeBuilder<RunnerHUDPowersTray>& type) {
+  type.Field("Container", &RunnerHUDPowersTray::Container_)
+      .Field("IconPrefab", &RunnerHUDPowersTray::IconPrefab_)
+      .Field("InactiveTrayTimeBeforeHide", &RunnerHUDPowersTray::InactiveTrayTimeBeforeHide_)
+      .Field("TrayFadeDuration", &RunnerHUDPowersTray::TrayFadeDuration_);
+}
+
+void RunnerHUDPowersTray::OnStart() {
+  Container_->Owner().DestroyChildren();  // the samples of the template
+  Container_->SetAlpha(0);
+}
+
+void RunnerHUDPowersTray::OnUpdate() {
+  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+  if (!runner || !runner->ActivePowers()) return;
+  runner->ActivePowers()->GetAllActivePowers(powers_);
+  bool show = false;
+  for (const auto& power : powers_) {
+    if (!power->HasExpired() && CreatePowerTrayIconIfNoneExists(power)) show = true;
+  }
+  std::erase_if(icons_, [&](const Ref<PowersTrayIcon>& icon) {
+    const Power& power = icon->Shown();
+    const bool isOver = std::ranges::none_of(powers_, [&](const auto& p) { return p.get() == &power; });
+    if (isOver || power.HasExpired()) {
+      Destroy(&icon->Owner());
+      return true;
+    }
+    show |= power.ExpirationMode() != ExpirationMode::Endless;
+    return false;
+  });
+  timeInactive_ = show ? 0 : timeInactive_ + Time::Delta();
+  if (show || timeInactive_ > InactiveTrayTimeBeforeHide_) SetTrayVisible(show);
+}
+
+bool RunnerHUDPowersTray::CreatePowerTrayIconIfNoneExists(const std::shared_ptr<Power>& power) {
+  const PowersTableEntry* const row = RowOf(*power);
+  if (!row || row->IgnorePowerTray) return false;
+  if (std::ranges::any_of(icons_, [&](const auto& icon) { return &icon->Shown() == power.get(); })) return false;
+  icons_.push_back(&Instantiate(*IconPrefab_, &Container_->Owner()));
+  icons_.back()->Initialize(power);
+  return true;
+}
+
+void RunnerHUDPowersTray::SetTrayVisible(bool visible) {
+  if (std::exchange(trayIsVisible_, visible) == visible) return;
+  fading_.Kill();
+  fading_ = FadeTo(*Container_, visible ? 1 : 0, TrayFadeDuration_);
+}
+
+}  // namespace Vantor::UI

@@ -1,0 +1,59 @@
+#pragma once
+#include <memory>
+#include <vector>
+
+#include "engine/tweens/tween.h"
+#include "engine/ui/canvas_group.h"
+#include "engine/ui/sprite.h"
+#include "game/names.h"
+#include "game/powers/power.h"
+
+namespace engine {
+class Image;
+class Label;
+}  // namespace engine
+
+namespace Vantor::UI {
+
+// One power that works on the runner: what is left of its time and its charges. Dim while it rests.
+class PowersTrayIcon final : public Component {
+ public:
+  static void Describe(TypeBuilder<PowersTrayIcon>& type);
+  void Initialize(std::shared_ptr<const Power> power);
+  const Power& Shown() const { return *power_; }
+  void OnUpdate() override;
+
+ private:
+  float Left() const;
+
+  Ref<Image> PowerIcon_, FillGlowImage_;
+  Ref<Sprite> FallbackIcon_;
+  Ref<SceneObject> ChargeCountBadge_;
+  Ref<Label> ChargeCountText_;
+  std::shared_ptr<const Power> power_;
+  int chargesShown_ = -1;
+  bool rests_ = false;
+};
+
+// The runner's powers. Those that last for the whole run do not keep it in the picture.
+class RunnerHUDPowersTray final : public Component {
+ public:
+  static void Describe(TypeBuilder<RunnerHUDPowersTray>& type);
+  void OnStart() override;
+  void OnUpdate() override;
+
+ private:
+  bool CreatePowerTrayIconIfNoneExists(const std::shared_ptr<Power>& power);
+  void SetTrayVisible(bool visible);
+
+  Ref<CanvasGroup> Container_;
+  Ref<PowersTrayIcon> IconPrefab_;
+  float InactiveTrayTimeBeforeHide_ = 3, TrayFadeDuration_ = 0.25f;  // seconds
+  std::vector<std::shared_ptr<Power>> powers_;  // of this frame
+  std::vector<Ref<PowersTrayIcon>> icons_;
+  float timeInactive_ = 0;
+  bool trayIsVisible_ = false;
+  Tween fading_;
+};
+
+}  // namespace Vantor::UI

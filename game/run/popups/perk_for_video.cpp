@@ -1,0 +1,25 @@
+#include "game/run/popups/perk_for_video.h"
+
+#include "framework/random/system_random.h"
+#include "game/account/player/vnt_player_data.h"
+#include "game/ads/applovin_initializer.h"
+#include "game/perks/dovu_perk_helper.h"
+#include "game/powers/powers_table.h"
+
+namespace Vantor {
+
+std::optional<PerkForVideo> RollPerkForVideo(const Ads::RewardedConfig& place) {
+  const std::string group = place.GetStringProperty("perkGroup");
+  const VNTPlayerData* const player = VNTPlayerData::Instance();
+  const PowersTable* const powers = PowersTable::Current();
+  if (group.empty() || !player || !powers) return {};
+  auto& random = SystemRandomRandomNumberGenerator::GlobalSharedInstance();
+  const std::string perkID = player->Backpack().PerksDropTable().RollPowerOnTable(group, random);
+  const ItemPtr perk = perkID.empty() ? nullptr : Perks::DovuPerkHelper::LookupPerk(perkID);
+  const PowersTableEntry* const row =
+      perk ? powers->GetEntryByUniqueName(perk->StringProperty("power").value_or("")) : nullptr;
+  if (!row) return {};
+  return PerkForVideo{Power::CreateFrom(*row), perk};
+}
+
+}  // namespace Vantor

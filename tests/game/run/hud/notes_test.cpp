@@ -1,0 +1,43 @@
+#include <gtest/gtest.h>
+
+#include "engine/data/assets.h"
+#include "engine/loop/test_game.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/label.h"
+#include "framework/events/game_event_system.h"
+#include "game/game_events.h"
+#include "game/run/hud/runner_hud_notifications_queue.h"
+
+namespace Vantor::UI {
+namespace {
+
+TEST(RunnerHUDNotificationsQueue, TellsOneThingAfterAnother) {
+  TestGame game;
+  GameEvents::Register();
+  SceneObject& shownNotes = Instantiate(*assets->Find<SceneObject>("ui/widgets/run_notes"), &game.Add<Canvas>().Owner());
+  auto& notes = *shownNotes.Find<RunnerHUDNotificationsQueue>();
+  game.Run(0.1);
+  EXPECT_EQ(notes.GetDistanceDifferenceFor(1500), 500);
+  EXPECT_EQ(notes.GetDistanceDifferenceFor(2000), 1000);
+
+  const auto shown = [&](std::string_view banner) { return notes.Owner().Child(banner)->ActiveItself(); };
+  const auto runTo = [&](float metres) {
+    GameEventSystem::Report(GameEvents::RunDistanceChanged, 1, metres);
+    GameEventSystem::Inst().EndFrame();
+  };
+  runTo(499);
+  EXPECT_FALSE(notes.PlayingNotificationSequence());
+  runTo(500);
+  notes.ShowNotificationBanner("Look there");
+  EXPECT_TRUE(shown("RunDistanceBanner"));
+  EXPECT_EQ(notes.Owner().Child("RunDistanceBanner")->Child("Text")->Find<Label>()->Text(), "500 m");
+  EXPECT_FALSE(shown("NotificationBanner"));
+  game.Run(4);
+  EXPECT_TRUE(shown("NotificationBanner"));
+  EXPECT_FALSE(shown("RunDistanceBanner"));
+  game.Run(4);
+  EXPECT_FALSE(notes.PlayingNotificationSequence());
+}
+
+}  // namespace
+}  // namespace Vantor::UI
