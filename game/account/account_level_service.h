@@ -1,4 +1,3 @@
-// Stand-in: every feature is open from the first level.
 #pragma once
 #include "engine/data/describe.h"
 #include "engine/data/event.h"
@@ -9,7 +8,7 @@ namespace Vantor::AccountLevel {
 enum class FeatureUnlockKey { None, Unlocks_Quests, Unlocks_Pets, Unlocks_Shop, Unlocks_BattlePass };
 EnumNames<FeatureUnlockKey> NamesOf(FeatureUnlockKey);
 
-// Knows which features the player's account level has opened.
+// The player's account level, and which features it has opened. Where no backend keeps one, all is open from the start.
 class AccountLevelService {
  public:
   virtual ~AccountLevelService() = default;
@@ -18,11 +17,14 @@ class AccountLevelService {
   virtual int PlayerAccumulatedExperience() const { return 0; }
   bool CanLevelUp() const { return PlayerLevel() < ForecastedPlayerLevel(); }
   Event<int> OnXpUpdated;  // what was added
+  Event<int> OnLevelUp;  // whose gifts were claimed
+  Event<FeatureUnlockKey> OnFeatureUnlocked;
 
   virtual int GetUnlockLevel(FeatureUnlockKey) const { return 1; }
   virtual bool IsFeatureUnlocked(FeatureUnlockKey) const { return true; }
   virtual int GetRunTotalExperienceFromDistance(int /*metres*/) const { return 0; }
   virtual void ApplyRunExperience(int /*metres*/) {}  // the player gets that
+  virtual float LevelBasedScoreMultiplier() const { return 0; }  // added to the score's multiplier
 };
 
 }  // namespace Vantor::AccountLevel

@@ -7,9 +7,12 @@
 #include "framework/events/game_event_system.h"
 #include "framework/json/fetch_flag.h"
 #include "framework/objects/service_locator.h"
+#include "game/analytics/analytics_event.h"
 #include "game/game_events.h"
 
 namespace Vantor::Characters {
+
+using Analytics::AnalyticsServiceManager;
 
 static constexpr std::string_view Category = "character";
 static constexpr std::string_view StartingCharacters[] = {"character_veyla", "character_veylaBlue"};
@@ -113,6 +116,10 @@ void CharactersSystem::OnInventoryChanged(InventorySystem& inventory) {
   }
   HasCachedData_ = true;
   GameEventSystem::Report(MetaGameEvents::CharactersUpdated, 0, static_cast<float>(OwnedRunners_.Count()));
+  int highest = 0;
+  for (const auto& [id, runner] : OwnedRunners_) highest = std::max(highest, runner.Level());
+  AnalyticsServiceManager::SetUserProperty("characters_owned", std::to_string(OwnedRunners_.Count()));
+  AnalyticsServiceManager::SetUserProperty("highest_level_character", std::to_string(highest));
 }
 
 std::optional<CharacterInstance> CharactersSystem::TryGetCharacterInstance(const std::string& id) const {

@@ -9,9 +9,12 @@
 
 namespace Vantor::Perks {
 
+class PerksDeck;
+
 // The icons of perks. One that was loaded before is there at once, so a list that is filled anew does not flicker.
 class PerkUICache final : public Singleton<PerkUICache> {
  public:
+  void LoadAll(const PerksDeck& deck);  // so that its cards have their icons from the first moment on
   void LoadSingle(const std::string& path, std::function<void(Sprite&)> callback);  // not called when the load fails
 
  private:

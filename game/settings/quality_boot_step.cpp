@@ -1,7 +1,6 @@
 #include "game/settings/quality_boot_step.h"
 
 #include "engine/log/log.h"
-#include "engine/objects/world.h"
 #include "engine/scenes/scenes.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/records/save_data.h"
@@ -21,10 +20,14 @@ static Task<> ApplyPreset(Ref<GraphicsQualityController> controller) {
   }
 }
 
+void InitializeGraphicsQualityBootStep::Describe(TypeBuilder<InitializeGraphicsQualityBootStep>& type) {
+  type.Field("ControllerPrefab", &InitializeGraphicsQualityBootStep::ControllerPrefab_);
+}
+
 Routine InitializeGraphicsQualityBootStep::Run() {
-  SceneObject& object = engine::world->Create("[Graphics Quality]");
+  SceneObject& object = Instantiate(*ControllerPrefab_);
   scenes->KeepAcrossScenes(object);
-  auto& controller = object.Add<GraphicsQualityController>();
+  auto& controller = *object.Find<GraphicsQualityController>();
   const OptionsSaveData& options =
       ServiceLocator::Current().Resolve<ISaveDataStorage<SaveSystem::SaveData>>().Data()->OptionsSaveData;
   GraphicsQualityController::SetFrameRate(options.FrameRateSetting);

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/objects/scene_object.h"
 #include "framework/boot/scriptable_coroutine.h"
 #include "game/names.h"
 
@@ -8,7 +9,11 @@ namespace Vantor {
 // and the live flags.
 class InitializeGraphicsQualityBootStep final : public ScriptableCoroutine {
  public:
+  static void Describe(TypeBuilder<InitializeGraphicsQualityBootStep>& type);
   Routine Run() override;
+
+ private:
+  Ref<SceneObject> ControllerPrefab_;  // carries the GraphicsQualityController and the GraphicsTierMonitor
 };
 
 }  // namespace Vantor

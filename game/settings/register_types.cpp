@@ -1,6 +1,7 @@
 #include "engine/data/register.h"
 #include "game/account/session/auth_provider_status_button.h"
 #include "game/settings/graphics_quality_controller.h"
+#include "game/settings/graphics_tier_monitor.h"
 #include "game/settings/options_menu.h"
 #include "game/settings/quality_boot_step.h"
 
@@ -8,6 +9,8 @@ template <>
 void engine::RegisterFolder<"game/settings">() {
   using namespace Vantor;
   Register<AuthProviderStatusButton>("AuthProviderStatusButton");
+  Register<DeviceTierConfigData>("DeviceTierConfigData");
+  Register<GraphicsTierMonitor>("GraphicsTierMonitor");
   Register<GraphicsQualityController>("GraphicsQualityController");
   Register<InitializeGraphicsQualityBootStep>("InitializeGraphicsQualityBootStep");
   Register<OptionsMenu>("OptionsMenu");

@@ -35,7 +35,7 @@ void AudioManager::OnStart() { PlayMusic("MENU", 0.3f, 0.3f); }
 
 void AudioManager::OnUpdate() {
   const bool paused = ServiceLocator::Current().TimeScaleManager().IsPaused();
-  if (std::exchange(gameIsPaused_, paused) != paused) ActivePauseEffect(paused);
+  if (std::exchange(gameIsPaused_, paused) != paused && !isMuffled_) ActivePauseEffect(paused);
 }
 
 void AudioManager::SetVolume(float value, SoundType soundType) {
@@ -50,7 +50,7 @@ void AudioManager::MuteVolume(bool value, SoundType soundType) {
 void AudioManager::UpdateCurrentMusic(GameState::CurrentGameStateEnum currentState) {
   using enum GameState::CurrentGameStateEnum;
   ActiveNormalSnapshot();
-  const char* const music = currentState == OnTitleScreenSceneLoaded         ? "MENU"
+  const char* const music = currentState == OnTitleScreenSceneLoaded        ? "MENU"
                             : currentState == OnExplorationScoutSceneLoaded ? "MAP"
                                                                             : "RUNNING";
   PlayMusic(music, 0.3f, 0.3f);
@@ -127,6 +127,12 @@ void AudioManager::StopSFXById(int id) {
 }
 
 // ---- the mix ----
+
+void AudioManager::ActiveLowPass(bool value) {
+  isMuffled_ = value;
+  if (!value && gameIsPaused_) return ActivePauseEffect(true);
+  SnapshotTransition(value ? LowPassSnapshot_ : NormalSnapshot_, value ? 0.3f : 0.5f);
+}
 
 void AudioManager::SnapshotTransition(Ref<SoundSnapshot> target, float seconds) {
   StartRoutine(blending_, Blend(target, seconds));

@@ -30,7 +30,7 @@ class AudioManager final : public Component {
 
   // The mix. Each call replaces the transition that is under way.
   void ActiveNormalSnapshot() { SnapshotTransition(NormalSnapshot_, 0.5f); }
-  void ActiveLowPass(bool value) { SnapshotTransition(value ? LowPassSnapshot_ : NormalSnapshot_, value ? 0.3f : 0.5f); }
+  void ActiveLowPass(bool value);  // something is to be chosen; a pause that comes with it changes nothing
   void ActivePauseEffect(bool value) { SnapshotTransition(value ? PauseSnapshot_ : NormalSnapshot_, value ? 0.5f : 3); }
   void ActiveBatSound(bool value) { SnapshotTransition(value ? BatSoundSnapshot_ : NormalSnapshot_, value ? 0 : 0.5f); }
 
@@ -56,7 +56,7 @@ class AudioManager final : public Component {
   RoutineHandle blending_, playing_;
   float musicVolume_ = 1;  // of the piece that plays
   float musicLevel_ = 0;  // of its volume, while it fades
-  bool gameIsPaused_ = false;
+  bool gameIsPaused_ = false, isMuffled_ = false;
 };
 
 }  // namespace Vantor

@@ -65,15 +65,18 @@ engine::Task<Json> NakamaSystem::Ask(std::string procedure, Json arguments) {
 engine::Task<ChangeResult> NakamaSystem::Apply(Change change) {
   if (change.RequestId.empty()) change.RequestId = engine::Guid::Random().ToString();
   const Json answer = co_await Ask("change", ToJson(change));
+  TakeOver(answer, change.RequestId);
+  co_return ChangeResult{answer.at("granted").get<std::vector<std::string>>()};
+}
 
-  Booking booking{.RequestId = change.RequestId};
+void NakamaSystem::TakeOver(const Json& answer, std::string requestId) {
+  Booking booking{.RequestId = std::move(requestId)};
   if (answer.contains("wallet")) booking.Wallet = AmountsFrom(answer["wallet"]);
   booking.AllItems = answer.contains("all");
   for (const Json& item : answer.at(booking.AllItems ? "all" : "items")) booking.Items.push_back(ItemFrom(item));
   if (answer.contains("gone")) booking.Gone = answer["gone"].get<std::vector<std::string>>();
   Booked(booking);
   Settled(booking);
-  co_return ChangeResult{answer.at("granted").get<std::vector<std::string>>()};
 }
 
 }  // namespace services

@@ -1,4 +1,5 @@
 #include "engine/data/register.h"
+#include "services/backend/achievements_system.h"
 #include "services/backend/connection.h"
 #include "services/backend/economy_system.h"
 #include "services/backend/inventory_system.h"
@@ -12,6 +13,7 @@ void engine::RegisterFolder<"services/backend">() {
   Register<NakamaSystem>("NakamaSystem");
   Register<SatoriSystem>("SatoriSystem");
   Register<InventorySystem>("InventorySystem");
+  Register<AchievementsSystem>("AchievementsSystem");
   Register<EconomySystem>("EconomySystem");
   Register<StatsSystem>("StatsSystem");
 }

@@ -149,6 +149,9 @@ void Belongings::Alter(const std::string& user, const std::string& instance, con
   changed_.push_back(instance);
 }
 
+bool Belongings::Knows(const std::string& user, const std::string& request) {
+  return database_.Ask("SELECT 1 FROM requests WHERE user = ? AND id = ?", user, request).Next();
+}
 void Belongings::Remember(const std::string& user, const std::string& request, const std::string& granted) {
   database_.Do("INSERT INTO requests (user, id, granted) VALUES (?, ?, ?)", user, request, granted);
   database_.Do("DELETE FROM requests WHERE number <= ?", database_.LastId() - RequestsRemembered);
@@ -185,7 +188,7 @@ Json Belongings::Apply(const std::string& user, const Json& change) {
 Json Belongings::UpdateStats(const std::string& user, const Json& arguments) {
   Json stats = Stats(user);
   const std::string request = arguments.at("request");
-  if (database_.Ask("SELECT 1 FROM requests WHERE user = ? AND id = ?", user, request).Next()) return stats;
+  if (Knows(user, request)) return stats;
   Remember(user, request, "[]");
   for (const Json& update : arguments.at("updates")) {
     const bool isPublic = update.at("public");

@@ -18,6 +18,10 @@ class Belongings {
 
   // A Change as the client sends it. The answer names what is new, or all there is when the change was booked before.
   Json Apply(const std::string& user, const Json& change);
+  // Requests that were done, so that none is done twice.
+  bool Knows(const std::string& user, const std::string& request);
+  void Remember(const std::string& user, const std::string& request, const std::string& granted);
+
   Json UpdateStats(const std::string& user, const Json& arguments);  // once for each request, too
 
  private:
@@ -26,7 +30,6 @@ class Belongings {
   void ConsumeKind(const std::string& user, const std::string& id, std::int64_t count);
   void Consume(const std::string& user, const std::string& instance, std::int64_t count);
   void Alter(const std::string& user, const std::string& instance, const Json& properties);
-  void Remember(const std::string& user, const std::string& request, const std::string& granted);
   Json ItemFrom(const Rows& row) const;  // null when the catalogue no longer has it
 
   Database& database_;

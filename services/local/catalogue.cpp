@@ -5,8 +5,7 @@
 
 namespace services {
 
-// A file with a fault costs what it describes, not the player's account.
-static Json ReadAuthored(const std::string& name, Json otherwise) {
+Json ReadAuthored(const std::string& name, Json otherwise) {
   try {
     return Json::parse(engine::ReadAsset("services/" + name + ".json").value());
   } catch (const std::exception& error) {

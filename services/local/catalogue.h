@@ -7,6 +7,9 @@
 
 namespace services {
 
+// A file below assets/services/. One with a fault costs what it describes, not the player's account.
+Json ReadAuthored(const std::string& name, Json otherwise);
+
 // All that can be owned, as it is authored below assets/services/.
 class Catalogue {
  public:

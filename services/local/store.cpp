@@ -19,7 +19,7 @@ static Database OpenDatabase(const fs::path& file) {
 }
 
 Store::Opened::Opened(const fs::path& file, const Catalogue& catalogue)
-    : Data(OpenDatabase(file)), Who(Data), Owned(Data, catalogue) {}
+    : Data(OpenDatabase(file)), Who(Data), Owned(Data, catalogue), Reached(Data, catalogue, Owned) {}
 
 Store::Store(fs::path folder) : file_(folder / "players.db"), copy_(folder / "players.copy.db") { Open(); }
 
@@ -75,7 +75,7 @@ Json Store::Answer(const std::string& procedure, const Json& arguments, const st
 }
 
 Json Store::Carry(const std::string& procedure, const Json& arguments, const std::string& token, std::int64_t now) {
-  auto& [data, who, owned] = *opened_;
+  auto& [data, who, owned, reached] = *opened_;
   const auto text = [&](const char* name) { return arguments.at(name).get<std::string>(); };
 
   // What only reads.
@@ -94,6 +94,7 @@ Json Store::Carry(const std::string& procedure, const Json& arguments, const std
   if (procedure == "account") return who.Describe(who.WhoAsks(token, now));
   if (procedure == "items") return owned.Items(who.WhoAsks(token, now));
   if (procedure == "wallet") return owned.Wallet(who.WhoAsks(token, now));
+  if (procedure == "achievements") return reached.All(who.WhoAsks(token, now), now);
   if (procedure == "stats") return owned.Stats(who.WhoAsks(token, now));
 
   if (procedure == "liveProperties") {  // no flag depends on them here
@@ -114,6 +115,10 @@ Json Store::Carry(const std::string& procedure, const Json& arguments, const std
     const std::string user = who.WhoAsks(token, now);
     if (procedure == "change") {
       answer = owned.Apply(user, arguments);
+    } else if (procedure == "updateAchievements") {
+      answer = reached.Update(user, arguments, now);
+    } else if (procedure == "claimAchievements") {
+      answer = reached.Claim(user, arguments, now);
     } else if (procedure == "updateStats") {
       answer = owned.UpdateStats(user, arguments);
     } else if (procedure == "liveSignIn") {
@@ -126,6 +131,7 @@ Json Store::Carry(const std::string& procedure, const Json& arguments, const std
     } else if (procedure == "deleteAccount") {
       who.Delete(user);
       owned.TakeAll(user);
+      reached.TakeAll(user);
     } else {
       throw BackendError(404, "The service knows no \"" + procedure + "\"");
     }

@@ -2,6 +2,7 @@
 #include <memory>
 
 #include "services/local/accounts.h"
+#include "services/local/achievements.h"
 #include "services/local/belongings.h"
 
 namespace services {
@@ -23,6 +24,7 @@ class Store {
     Database Data;
     Accounts Who;
     Belongings Owned;
+    Achievements Reached;
   };
   void Open();
   void Repair();

@@ -1,3 +1,6 @@
+#include <algorithm>
+
+#include "services/backend/achievements_system.h"
 #include "signed_in.h"
 
 namespace services {
@@ -130,6 +133,54 @@ TEST_F(Changes, StatisticsAreSetAddedOrRaised) {
   EXPECT_EQ(*Lookup(Phone->Stats->PublicStats(), "Highscore"), 50);
   EXPECT_EQ(*Lookup(Phone->Stats->PublicStats(), "NumberOfRuns"), 2);
   EXPECT_EQ(*Lookup(Phone->Stats->PrivateStats(), "Under_Age"), 1);
+}
+
+struct Reaching : SignedIn {
+  Reaching() { Await(Goals->Initialize()); }
+  const Achievement& Find(std::string_view id) const {
+    return *std::ranges::find(Goals->All(), id, [](const Achievement& goal) { return goal.Id; });
+  }
+  engine::Owned<AchievementsSystem> Goals = engine::MakeOwned<AchievementsSystem>(*Phone->Server);
+};
+
+TEST_F(Reaching, PaysOnceForWhatIsComplete) {
+  EXPECT_EQ(StatusOf(Goals->Claim({"daily_Jump"})), 409);
+  Phone->Service->LoseAnswers = 1;
+  Await(Goals->Update({{"daily_Jump", 15}}));
+  EXPECT_EQ(Find("daily_Jump").Count, 15);
+  Await(Goals->Update({{"daily_Jump", 1000}}));
+  EXPECT_EQ(Find("daily_Jump").Count, 40);
+  Phone->Service->LoseAnswers = 1;
+  Await(Goals->Claim({"daily_Jump"}));
+  EXPECT_TRUE(Find("daily_Jump").IsClaimed());
+  EXPECT_EQ(Coins(), 180);
+  EXPECT_EQ(StatusOf(Goals->Claim({"daily_Jump"})), 409);
+  EXPECT_EQ(Coins(), 180);
+}
+
+TEST_F(Reaching, StartsOverEachDay) {
+  Await(Goals->Update({{"daily_Jump", 40}, {"long_way", 40}}));
+  Await(Goals->Claim({"daily_Jump"}));
+  const std::int64_t left = 86'400 - static_cast<std::int64_t>(engine::DateTime::UtcNow().UnixSeconds()) % 86'400;
+  Phone->Service->ClockAhead = left;
+  Await(Goals->Refresh());
+  EXPECT_EQ(Find("daily_Jump").Count, 0);
+  EXPECT_FALSE(Find("daily_Jump").IsClaimed());
+  EXPECT_EQ(Find("long_way").Count, 40);
+}
+
+TEST_F(Reaching, AChestHoldsWhatIsAuthored) {
+  const Achievement& level = *Goals->FindByCategory("AccountLevel");
+  const Amounts progress = level.CalculateSubAchievementUpdates(60 + 70 + 5);
+  ASSERT_EQ(progress, (Amounts{{"level_02", 60}, {"level_03", 70}, {"level_04", 5}}));
+  Await(Goals->Update(progress));
+  const std::size_t before = Phone->Inventory->Items().size();
+  const GrantedReward reward = Await(Goals->Claim({"level_03"}));
+  EXPECT_EQ(*Lookup(reward.Currencies, "gems"), 6);  // 5, and the chest's own
+  std::int64_t pieces = 0;
+  for (const auto& [id, count] : reward.Items) pieces += count;
+  EXPECT_EQ(pieces, 3);  // two of gear, and a pet
+  EXPECT_EQ(Phone->Inventory->Items().size(), before + 3);
 }
 
 }  // namespace services

@@ -5,6 +5,7 @@
 #include "engine/text/numbers.h"
 #include "framework/events/game_event_system.h"
 #include "framework/objects/service_locator.h"
+#include "game/analytics/analytics_event.h"
 #include "game/game_events.h"
 
 namespace Vantor {
@@ -69,6 +70,7 @@ void VNTBackpack::OnInventorySystemChanged(InventorySystem& inventory) {
     if (std::ranges::find(kinds, &pet->Data()) == kinds.end()) kinds.push_back(&pet->Data());
   }
   GameEventSystem::Report(MetaGameEvents::PetsUpdated, 0, static_cast<float>(kinds.size()));
+  Analytics::AnalyticsServiceManager::SetUserProperty("number_of_pets", std::to_string(Pets_.size()));
   SetUpNewPets(false);
 }
 

@@ -7,6 +7,7 @@
 #include "framework/platform/localization_bridge.h"
 #include "game/account/session/device_auth_provider.h"
 #include "game/account/session/play_games_auth_provider.h"
+#include "services/backend/achievements_system.h"
 #include "services/backend/backend_error.h"
 #include "services/backend/economy_system.h"
 #include "services/backend/inventory_system.h"
@@ -54,6 +55,7 @@ void GameCoordinator::CreateSystems() {
                               [this](SatoriSystem&) { return SignInToLiveOperations(NakamaSystem_->UserId()); }));
   add(MakeOwned<InventorySystem>(*NakamaSystem_));
   add(MakeOwned<EconomySystem>(*NakamaSystem_));
+  add(MakeOwned<AchievementsSystem>(*NakamaSystem_));
   add(MakeOwned<StatsSystem>(*NakamaSystem_));
 
   const auto* const settings = assets->Find<AuthProviderSettings>("session/auth_providers");

@@ -1,4 +1,5 @@
 #include "engine/data/register.h"
+#include "game/perks/on_the_road/enable_ui_collider.h"
 #include "game/perks/on_the_road/perk_choice_jump.h"
 #include "game/perks/on_the_road/perk_randomizer.h"
 
@@ -9,4 +10,6 @@ void engine::RegisterFolder<"game/perks/on_the_road">() {
   Register<PerkChoiceJumpPad>("PerkChoiceJumpPad");
   Register<PerkPositionRandomizer>("PerkPositionRandomizer");
   Register<PerkRandomizer>("PerkRandomizer");
+  Register<Vantor::UI::EnableUICollider>("EnableUICollider");
+  Register<Vantor::UI::UIPreviewPerkChoice>("UIPreviewPerkChoice");
 }

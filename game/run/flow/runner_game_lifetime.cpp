@@ -26,6 +26,7 @@
 #include "game/runner/motion/runner_motor.h"
 #include "game/runner/revive/safe_ground_search_utility.h"
 #include "game/runner/score/score_floater.h"
+#include "game/sound/audio_manager.h"
 #include "game/track/gifts/power_pickup_spawner.h"
 #include "game/track/lanes/track_lane_follower_2.h"
 #include "game/track/themes/segment_theme_extensions.h"
@@ -128,7 +129,10 @@ HazardTypes RunnerGameLifetime::CurrentPoisonType() const {
 }
 
 void RunnerGameLifetime::SetInPerkChoiceMoment(bool on) {
-  if (std::exchange(inPerkChoiceMoment_, on) && !on) PerkChoiceMomentOver();
+  const bool was = std::exchange(inPerkChoiceMoment_, on);
+  const ServiceLocator& services = ServiceLocator::Current();
+  if (was != on && services.Contains<AudioManager>()) services.Resolve<AudioManager>().ActiveLowPass(on);
+  if (was && !on) PerkChoiceMomentOver();
 }
 
 void RunnerGameLifetime::CreateNewTrackLaneFollower() {

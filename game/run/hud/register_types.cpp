@@ -4,6 +4,7 @@
 #include "game/run/hud/runner_pawn_hud.h"
 #include "game/run/hud/runner_pawn_meters_hud.h"
 #include "game/run/hud/ui_countdown_sequence.h"
+#include "game/run/hud/ui_frame_events.h"
 #include "game/run/hud/ui_timer_widget.h"
 
 template <>
@@ -15,5 +16,6 @@ void engine::RegisterFolder<"game/run/hud">() {
   Register<RunnerPawnHUD>("RunnerPawnHUD");
   Register<RunnerPawnMetersHUD>("RunnerPawnMetersHUD");
   Register<UICountdownSequence>("UICountdownSequence");
+  Register<UI_FrameEvents>("UI_FrameEvents");
   Register<UI_TimerWidget>("UI_TimerWidget");
 }

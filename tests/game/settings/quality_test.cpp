@@ -1,10 +1,13 @@
 #include <gtest/gtest.h>
 
+#include <nlohmann/json.hpp>
+
+#include "engine/data/assets.h"
 #include "engine/loop/test_game.h"
 #include "engine/rendering/quality.h"
-#include "game/settings/graphics_quality_controller.h"
-#include "nlohmann/json.hpp"
 #include "engine/storage/files.h"
+#include "game/settings/graphics_quality_controller.h"
+#include "game/settings/graphics_tier_monitor.h"
 
 namespace Vantor {
 
@@ -54,6 +57,30 @@ TEST_F(GraphicsQuality, FollowsTheTimeThatFramesTakeUntilALevelIsChosen) {
   Controller.ForceQualityLevel(GraphicsQualityController::Automatic);
   Frames(900, 0.01);
   EXPECT_GT(quality->Level(), 0);
+}
+
+TEST(GraphicsTier, BeginsWhereTheMachineIsGoodForAndSavesAnEmptyBattery) {
+  TestGame game;
+  const auto& config = *assets->Find<DeviceTierConfigData>("settings/tiers");
+  const auto score = [&](float processors, float megahertz, float megabytes) {
+    return config.Score([&](DeviceSpec spec) {
+      return spec == DeviceSpec::ProcessorCount ? processors : spec == DeviceSpec::Memory ? megabytes : megahertz;
+    });
+  };
+  EXPECT_EQ(score(2, 1500, 2000), GraphicsTierState::Low);
+  EXPECT_EQ(score(4, -1, 8000), GraphicsTierState::Medium);
+  EXPECT_EQ(score(16, 4000, 32000), GraphicsTierState::High);
+  EXPECT_EQ(score(-1, -1, -1), GraphicsTierState::Medium);
+
+  auto& monitor = *Instantiate(*assets->Find<SceneObject>("settings/graphics")).Find<GraphicsTierMonitor>();
+  game.Step(0.01);
+  const GraphicsTierState before = monitor.CurrentGraphicsTierState();
+  monitor.CheckBattery(0.1f, true);
+  monitor.CheckBattery(-0.01f, false);
+  monitor.CheckBattery(0.5f, false);
+  EXPECT_EQ(monitor.CurrentGraphicsTierState(), before);
+  monitor.CheckBattery(0.1f, false);
+  EXPECT_LE(monitor.CurrentGraphicsTierState(), GraphicsTierState::Medium);
 }
 
 }  // namespace Vantor

@@ -79,4 +79,41 @@ TEST_F(Audio, WhatHappensIsHeard) {
   EXPECT_EQ(sound->Sounding(), 1);
 }
 
+TEST_F(Audio, AChoiceMufflesTheMusicWhateverElseIsPaused) {
+  const auto* const music = assets->Find<SoundGroup>("sounds/groups/music");
+  auto& time = ServiceLocator::Current().TimeScaleManager();
+  const float usual = Decibels();
+  Manager->ActiveLowPass(true);
+  time.RequestPause();
+  Game.Run(1);
+  EXPECT_FLOAT_EQ(Decibels(), usual - 2);
+  EXPECT_NEAR(music->Brightness(), 0.05f, 0.001f);
+  Manager->ActiveLowPass(false);
+  time.RequestUnpause();
+  Game.Run(4);
+  EXPECT_FLOAT_EQ(Decibels(), usual);
+  EXPECT_FLOAT_EQ(music->Brightness(), 1);
+}
+
+TEST_F(Audio, TheRunningMusicGrowsWithSpeedAndDanger) {
+  using enum GameState::CurrentGameStateEnum;
+  const auto power = [&](int event, float total) {  // of the same bars, with and without the layers
+    Enter(OnExplorationScoutSceneLoaded);
+    Game.Run(1);
+    GameEventSystem::Report(event, total, total);
+    GameEventSystem::Inst().EndFrame();
+    Enter(OnRunningSceneLoaded);
+    float sum = 0;
+    for (int i = 0; i < 360; ++i) {
+      Game.Step(1 / 60.0);
+      sum += Manager->Music().Loudness() * Manager->Music().Loudness();
+    }
+    return sum;
+  };
+  const float calm = power(GameEvents::RunSpeedTierChanged, 0);
+  EXPECT_GT(power(GameEvents::RunSpeedTierChanged, 3), calm * 1.1f);
+  EXPECT_NEAR(power(GameEvents::RunSpeedTierChanged, 0), calm, calm * 0.05f);
+  EXPECT_GT(power(GameEvents::DangerLevelChanged, 2), calm * 1.1f);
+}
+
 }  // namespace Vantor

@@ -1,0 +1,138 @@
+#include "game/account/level/account_level_views.h"
+
+#include <algorithm>
+
+#include "engine/data/assets.h"
+#include "engine/log/log.h"
+#include "engine/text/format.h"
+#include "engine/ui/image.h"
+#include "engine/ui/scroll_view.h"
+#include "framework/objects/service_locator.h"
+#include "game/account/player/vnt_player_data.h"
+#include "game/ui/framework/ui_manager.h"
+#include "services/backend/inventory_system.h"
+
+namespace Vantor::AccountLevel {
+
+using enum UI::RewardsProgressBarElementState;
+
+static BackendAccountLevelService& Service() { return ServiceLocator::Current().Resolve<BackendAccountLevelService>(); }
+
+// ---- a new level ----
+
+void UI_LevelUp_View::Describe(TypeBuilder<UI_LevelUp_View>& type) {
+  type.Base<UIView>()
+      .Field("ContinueButton", &UI_LevelUp_View::ContinueButton_)
+      .Field("PreviousLevelText", &UI_LevelUp_View::PreviousLevelText_)
+      .Field("NewLevelText", &UI_LevelUp_View::NewLevelText_)
+      .Field("XPCounterText", &UI_LevelUp_View::XPCounterText_);
+}
+
+void UI_LevelUp_View::OnCreate() {
+  UIView::OnCreate();
+  const int level = Service().ForecastedPlayerLevel();
+  PreviousLevelText_->SetText(std::to_string(Service().PlayerLevel()));
+  NewLevelText_->SetText(std::to_string(level));
+  const std::int64_t needed = Service().Levels().empty() ? 0 : Service().Levels()[level - 1].MaxCount;
+  XPCounterText_->SetText(Format("{0}/{0}", needed));
+  ContinueButton_->Clicked.Add(this, &UI_LevelUp_View::GoToAccountLevelView);
+}
+void UI_LevelUp_View::GoToAccountLevelView() { Manager().LoadView(UI::ViewId::AccountLevel); }
+
+// ---- the gifts of one level ----
+
+void UI_AccountLevelRewardedElement::Describe(TypeBuilder<UI_AccountLevelRewardedElement>& type) {
+  using Element = UI_AccountLevelRewardedElement;
+  type.Field("RewardsContainer", &Element::RewardsContainer_)
+      .Field("GiftTemplate", &Element::GiftTemplate_)
+      .Field("ClaimedVersionStyle", &Element::ClaimedVersionStyle_)
+      .Field("CurrentVersionStyle", &Element::CurrentVersionStyle_);
+}
+void UI_AccountLevelRewardedElement::SetState(UI::RewardsProgressBarElementState state) {
+  ClaimedVersionStyle_->SetActive(state == Claimed);
+  CurrentVersionStyle_->SetActive(state == Unlocked);
+}
+void UI_AccountLevelRewardedElement::AddGift(Ref<Sprite> icon, std::int64_t amount) {
+  SceneObject& gift = Instantiate(*GiftTemplate_, RewardsContainer_.Get());
+  gift.Child("Icon")->Find<Image>()->SetSprite(icon);
+  gift.Child("Amount")->Find<Label>()->SetText(amount > 1 ? std::to_string(amount) : "");
+}
+
+// ---- all levels ----
+
+void UI_ViewAccountLevel::Describe(TypeBuilder<UI_ViewAccountLevel>& type) {
+  type.Base<UIView>()
+      .Field("BackButton", &UI_ViewAccountLevel::BackButton_)
+      .Field("ProgressScroll", &UI_ViewAccountLevel::ProgressScroll_)
+      .Field("ElementTemplate", &UI_ViewAccountLevel::ElementTemplate_)
+      .Field("ChestIcon", &UI_ViewAccountLevel::ChestIcon_)
+      .Field("CharactersAssets", &UI_ViewAccountLevel::CharactersAssets_)
+      .Field("PetsSystemSettings", &UI_ViewAccountLevel::PetsSystemSettings_);
+}
+
+void UI_ViewAccountLevel::OnCreate() {
+  UIView::OnCreate();
+  BackButton_->Clicked.Add(this, &UI_ViewAccountLevel::GoBack);
+  RebuildContent();
+}
+void UI_ViewAccountLevel::OnStart() {
+  UIView::OnStart();
+  BeginIntro();
+}
+void UI_ViewAccountLevel::GoBack() { Manager().LoadView(UI::ViewId::MainHub); }
+
+Ref<Sprite> UI_ViewAccountLevel::IconOf(const std::string& giftId) const {
+  if (const CurrencySO* currency = VNTPlayerData::Instance()->Wallet().FindCurrencyData(giftId)) return currency->icon;
+  const ItemPtr item = ServiceLocator::Current().Resolve<InventorySystem>().FindDefinition(giftId);
+  if (!item) return ChestIcon_;
+  if (item->Category() == "character") return CharactersAssets_->GetById(giftId).SmallIcon;
+  if (PetsSystemSettings_->Contains(item->Name())) return PetsSystemSettings_->GetPetDataByName(item->Name()).Icon;
+  return assets->Find<Sprite>(item->StringProperty("icon").value_or(""));
+}
+
+// The lowest level lies at the bottom; level 1 has no gifts.
+void UI_ViewAccountLevel::RebuildContent() {
+  SceneObject& content = ProgressScroll_->ScrollRect()->Content()->Owner();
+  for (int i = content.ChildCount() - 1; i >= 0; --i)
+    if (SceneObject& child = *content.Child(i); child.Name() != "Rail") Destroy(&child);
+
+  const std::vector<SubAchievement>& levels = Service().Levels();
+  for (std::size_t i = 1; i < levels.size(); ++i) {
+    SceneObject& object = Instantiate(*ElementTemplate_, &content);
+    object.MoveToFirst();
+    auto& element = *object.Find<UI_AccountLevelRewardedElement>();
+    element.Clear();
+    for (const auto& [id, amount] : levels[i].Reward) element.AddGift(IconOf(id), amount);
+    element.SetState(levels[i].IsClaimed() ? Claimed : levels[i].IsCompleted() ? Unlocked : Locked);
+    Elements_.push_back(&element);
+  }
+  ProgressScroll_->Initialize(static_cast<int>(levels.size()) - 1, 1, std::max(0, Service().PlayerLevel() - 2));
+}
+
+Task<> UI_ViewAccountLevel::BeginIntro() {
+  const int before = std::max(0, Service().PlayerLevel() - 2), now = std::max(0, Service().ForecastedPlayerLevel() - 2);
+  co_await ProgressScroll_->SetContentAndProgressBar(before);
+  BackButton_->SetInteractable(false);
+  std::exception_ptr problem;
+  try {
+    co_await ClaimAll();
+  } catch (const Cancelled&) {
+    throw;
+  } catch (...) {  // the gifts wait for the next time
+    problem = std::current_exception();
+  }
+  if (problem) LogException(problem, "Gifts of a level");
+  BackButton_->SetInteractable(true);
+  if (!problem && now > before) co_await ProgressScroll_->TweenProgressToFrom(now, before, nullptr);
+}
+
+Task<> UI_ViewAccountLevel::ClaimAll() {
+  for (std::size_t i = 1; i < Service().Levels().size(); ++i) {
+    const SubAchievement level = Service().Levels()[i];
+    if (!level.CanBeClaimed()) continue;
+    co_await Service().ClaimLevelReward(level.Id);
+    Elements_[i - 1]->SetState(Claimed);
+  }
+}
+
+}  // namespace Vantor::AccountLevel

@@ -1,0 +1,38 @@
+#pragma once
+#include "game/account/account_level_service.h"
+#include "services/backend/achievements_system.h"
+#include "services/backend/economy_system.h"
+
+namespace Vantor::AccountLevel {
+
+// The player's level as the backend keeps it: an achievement whose steps are the levels. Experience fills them, and
+// claiming one pays its gifts.
+class BackendAccountLevelService final : public Object, public AccountLevelService {
+ public:
+  BackendAccountLevelService();
+  const std::string& Name() const override;
+
+  int PlayerLevel() const override;  // up to which the gifts are claimed
+  int ForecastedPlayerLevel() const override;
+  int PlayerAccumulatedExperience() const override;
+  int GetUnlockLevel(FeatureUnlockKey key) const override;
+  bool IsFeatureUnlocked(FeatureUnlockKey key) const override;
+  int GetRunTotalExperienceFromDistance(int metres) const override;
+  void ApplyRunExperience(int metres) override { IncreaseXp(GetRunTotalExperienceFromDistance(metres)); }
+
+  // What the level adds to the score's multiplier.
+  float LevelBasedScoreMultiplier() const override;
+  const std::vector<SubAchievement>& Levels() const;  // the first is level 1, which everybody has
+  FeatureUnlockKey GetUnlockedFeature(int level) const;
+  Task<> IncreaseXp(std::int64_t amount, Amounts paid = {});
+  Task<GrantedReward> ClaimLevelReward(std::string levelId);
+
+ private:
+  const Achievement* Record() const;
+  float Setting(std::string_view name) const;  // 0 without one
+  void OnEconomyUpdated(EconomySystem& economy);
+
+  bool takesOver_ = false;  // experience that came into the purse
+};
+
+}  // namespace Vantor::AccountLevel

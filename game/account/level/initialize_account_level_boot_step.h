@@ -1,0 +1,13 @@
+#pragma once
+#include "framework/boot/scriptable_coroutine.h"
+#include "game/names.h"
+
+namespace Vantor::AccountLevel {
+
+// Provides the account's level. After the backend.
+class InitializeAccountLevelBootStep final : public ScriptableCoroutine {
+ public:
+  Routine Run() override;
+};
+
+}  // namespace Vantor::AccountLevel

@@ -1,0 +1,13 @@
+#include "engine/data/register.h"
+#include "game/account/level/account_level_views.h"
+#include "game/account/level/initialize_account_level_boot_step.h"
+
+template <>
+void engine::RegisterFolder<"game/account/level">() {
+  using namespace Vantor::AccountLevel;
+  Register<BackendAccountLevelService>("BackendAccountLevelService");
+  Register<InitializeAccountLevelBootStep>("InitializeAccountLevelBootStep");
+  Register<UI_AccountLevelRewardedElement>("UI_AccountLevelRewardedElement");
+  Register<UI_LevelUp_View>("UI_LevelUp_View");
+  Register<UI_ViewAccountLevel>("UI_ViewAccountLevel");
+}

@@ -1,0 +1,21 @@
+#include "game/perks/on_the_road/enable_ui_collider.h"
+
+#include "engine/physics/collider.h"
+#include "framework/objects/service_locator.h"
+#include "game/ui/framework/ui_manager.h"
+
+namespace Vantor::UI {
+
+void EnableUICollider::OnTriggerEnter(Collider& other) {
+  if (other.Owner().Tag() != "Player" || showing_.Running()) return;
+  if (ServiceLocator::Current().Contains<UIManager>()) showing_ = StartRoutine(ShowForAMoment());
+}
+
+Routine EnableUICollider::ShowForAMoment() {
+  const Ref<UIManager> views = &ServiceLocator::Current().Resolve<UIManager>();
+  co_await views->LoadView(ViewId::PerkPreview);
+  co_await Seconds(2);
+  if (views) views->PopDownTo(ViewId::PerkPreview, true);
+}
+
+}  // namespace Vantor::UI

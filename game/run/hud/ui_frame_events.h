@@ -1,0 +1,35 @@
+#pragma once
+#include "engine/ui/image.h"
+#include "game/damage/damage.h"
+#include "game/damage/hazard_types.h"
+#include "game/names.h"
+
+namespace Vantor {
+class RunnerPawnExtension;
+}
+
+namespace Vantor::UI {
+
+// The edge of the picture: it takes a hazard's colour, the more the fuller the runner is of it, and flashes at a hit.
+class UI_FrameEvents final : public Component {
+ public:
+  static void Describe(TypeBuilder<UI_FrameEvents>& type);
+
+  void OnUpdate() override;
+  void OnDisable() override;
+
+ private:
+  void Flash(Colour colour);
+  Colour OfHazards() const;
+
+  Ref<Image> FrameImage_;
+  Colour Poison_ = Colour::Hex(0x8BC34AFF), Ice_ = Colour::Hex(0x8FD8F0FF), Fire_ = Colour::Hex(0xFF8A30FF);
+  Colour Damage_ = Colour::Hex(0xD9482FFF), Death_ = Colour::Hex(0x8A1F1AFF);
+  float DamageDuration_ = 0.5f;  // seconds
+
+  Ref<RunnerPawnExtension> runner_;
+  Colour flash_;
+  float left_ = 0;  // seconds of the flash
+};
+
+}  // namespace Vantor::UI

@@ -1,0 +1,80 @@
+#include "services/backend/achievements_system.h"
+
+#include <algorithm>
+#include <nlohmann/json.hpp>
+
+#include "engine/text/guid.h"
+#include "services/backend/answers.h"
+
+namespace services {
+
+const std::string& AchievementsSystem::Name() const {
+  static const std::string name = "Achievements system";
+  return name;
+}
+
+Amounts Achievement::CalculateSubAchievementUpdates(std::int64_t amount) const {
+  Amounts updates;
+  const auto fill = [&](const SubAchievement& part) {
+    const std::int64_t taken = std::min(part.MaxCount - part.Count, amount);
+    if (taken <= 0) return;
+    updates.emplace_back(part.Id, taken);
+    amount -= taken;
+  };
+  for (const SubAchievement& step : SubAchievements) fill(step);
+  fill(*this);
+  return updates;
+}
+
+static SubAchievement StepFrom(const Json& json) {
+  SubAchievement step{.Id = json.at("id"),
+                      .Name = json.value("name", ""),
+                      .Count = json.at("progress"),
+                      .MaxCount = json.value("count", std::int64_t{0}),
+                      .ClaimTime = json.at("claimed")};
+  if (json.contains("text"))
+    for (const auto& [key, value] : json["text"].items()) step.Properties.emplace_back(key, value.get<std::string>());
+  if (json.contains("reward")) step.Reward = AmountsFrom(json["reward"]);
+  return step;
+}
+
+void AchievementsSystem::TakeOver(const Json& answer) {
+  std::vector<Achievement> all;
+  for (const Json& json : answer) {
+    Achievement& achievement = all.emplace_back(Achievement{StepFrom(json), json.at("category"), {}});
+    for (const Json& step : json.at("steps")) achievement.SubAchievements.push_back(StepFrom(step));
+  }
+  all_ = std::move(all);
+  Changed();
+}
+
+const Achievement* AchievementsSystem::FindByCategory(std::string_view category) const {
+  const auto found = std::ranges::find(all_, category, &Achievement::Category);
+  return found == all_.end() ? nullptr : &*found;
+}
+
+engine::Task<> AchievementsSystem::Initialize() {
+  co_await Refresh();
+  initialized_ = true;
+}
+engine::Task<> AchievementsSystem::Refresh() { TakeOver(co_await server_->Ask("achievements", Json::object())); }
+
+engine::Task<> AchievementsSystem::Update(Amounts progress, Amounts paid) {
+  Json request = ToJson(Change{.Currencies = std::move(paid), .RequestId = engine::Guid::Random().ToString()});
+  request["progress"] = Json::object();
+  for (const auto& [id, amount] : progress) request["progress"][id] = amount;
+  const Json answer = co_await server_->Ask("updateAchievements", std::move(request));
+  TakeOver(answer.at("achievements"));
+  server_->TakeOver(answer, {});
+}
+
+engine::Task<GrantedReward> AchievementsSystem::Claim(std::vector<std::string> ids) {
+  Json request = {{"request", engine::Guid::Random().ToString()}, {"ids", std::move(ids)}};
+  const Json answer = co_await server_->Ask("claimAchievements", std::move(request));
+  server_->TakeOver(answer, {});
+  TakeOver(answer.at("achievements"));
+  const Json& reward = answer.at("reward");
+  co_return GrantedReward{AmountsFrom(reward.at("currencies")), AmountsFrom(reward.at("grant"))};
+}
+
+}  // namespace services

@@ -1,0 +1,54 @@
+#pragma once
+#include "services/backend/nakama_system.h"
+
+namespace services {
+
+// Something to reach: so much of it. Its steps are reached and claimed each by itself.
+struct SubAchievement {
+  std::string Id, Name;
+  std::int64_t Count = 0, MaxCount = 0;
+  std::int64_t ClaimTime = 0;  // Unix seconds; 0: not claimed
+  Entries<std::string> Properties;
+  Amounts Reward;  // currencies, items, and chests, which hold more
+
+  bool IsCompleted() const { return Count >= MaxCount; }
+  bool IsClaimed() const { return ClaimTime > 0; }
+  bool CanBeClaimed() const { return IsCompleted() && !IsClaimed(); }
+};
+struct Achievement : SubAchievement {
+  std::string Category;
+  std::vector<SubAchievement> SubAchievements;  // in their order
+
+  // How an amount fills the steps, one after the other, and then the whole.
+  Amounts CalculateSubAchievementUpdates(std::int64_t amount) const;
+};
+
+struct GrantedReward {
+  Amounts Currencies, Items;
+};
+
+// Quests, levels, passes: what the backend counts for the player, and what it pays for it.
+class AchievementsSystem final : public BackendSystem {
+ public:
+  explicit AchievementsSystem(NakamaSystem& server) : server_(&server) {}
+  const std::string& Name() const override;
+
+  const std::vector<Achievement>& All() const { return all_; }
+  const Achievement* FindByCategory(std::string_view category) const;  // the first, or null
+
+  engine::Task<> Initialize() override;
+  engine::Task<> Refresh() override;
+  // Adds progress, by the id of an achievement or a step. What it costs is paid in the same step.
+  engine::Task<> Update(Amounts progress, Amounts paid = {});
+  engine::Task<GrantedReward> Claim(std::vector<std::string> ids);  // all of them or none
+
+  engine::Event<> Changed;
+
+ private:
+  void TakeOver(const nlohmann::ordered_json& answer);
+
+  engine::Ref<NakamaSystem> server_;
+  std::vector<Achievement> all_;
+};
+
+}  // namespace services
