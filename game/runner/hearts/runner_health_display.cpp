@@ -7,6 +7,7 @@
 #include "framework/events/game_event_system.h"
 #include "game/game_events.h"
 #include "game/runner/runner_pawn.h"
+#include "game/runner/states/states.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 
@@ -24,6 +25,9 @@ void RunnerHealthDisplay::OnStart() {
   PreviousHeartCount_ = HeartCount();
   runner_->PawnHealth().OnHealthChanged.Add(this, [this](int current, int) {
     if (current != PreviousHeartCount_) ShowHearts(current);
+  });
+  runner_->StateMachine().OnStateChange.Add(this, [this](const IReadOnlyState* state) {
+    if (state == &runner_->States().Idle) HideAllHearts(false);  // the run is over
   });
   for (const int event : {Vantor::GameEvents::PerkChoiceComplete, Vantor::GameEvents::RunGameplayStart}) {
     GameEventSystem::ListenFor(event, [this](const IGameEventData*) { QueueShowHearts(); }).SetOwner(this);

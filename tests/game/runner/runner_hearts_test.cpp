@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "game/runner/hearts/runner_health_display.h"
+#include "game/runner/states/states.h"
 #include "runner/runner_world.h"
 
 namespace Ostrel::Nembra::RunnerMode {
@@ -29,9 +30,14 @@ TEST(HeartsOverTheRunner, ShowWhatBecameOfThemAndGoAgain) {
   for (const auto& [change, before, after] : cases) {
     world.runner().PawnHealth().AddHealth(change);
     EXPECT_EQ(shown(0.2f), before) << change;
-    EXPECT_EQ(shown(1), after) << change;
+    EXPECT_EQ(shown(0.8f), after) << change;
   }
-  EXPECT_EQ(shown(3), "");
+  EXPECT_EQ(shown(1), "");
+
+  world.runner().PawnHealth().AddHealth(2);
+  EXPECT_EQ(shown(0.2f), "00");
+  world.runner().ChangeState(world.runner().States().Idle);  // the run is over
+  EXPECT_EQ(shown(0), "");
 }
 
 }  // namespace
