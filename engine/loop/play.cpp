@@ -32,7 +32,7 @@ namespace engine {
 
 const char* PlayOptions::HelpText() {
   return "Options:\n"
-         "  --sample NAME    start one of the samples\n"
+         "  --sample NAME    start one of the samples: a file of assets/scenes/samples\n"
          "  --size WxH       size of the picture in pixels\n"
          "  --data DIR       keep the game's own files there\n"
          "For whoever writes content:\n"

@@ -23,6 +23,11 @@ int Quarters(const Mat4& pose) {  // by which it is turned to the right
   return static_cast<int>(std::lround(std::atan2(pose[2].x, pose[2].z) / (Pi / 2))) & 3;
 }
 
+bool IsStraight(const glm::mat3& turn) {  // neither turned nor scaled, give or take what calculating costs
+  const glm::mat3 off = turn - glm::mat3(1);
+  return glm::dot(off[0], off[0]) + glm::dot(off[1], off[1]) + glm::dot(off[2], off[2]) < 1e-6f;
+}
+
 int Texels(float metres) { return static_cast<int>(std::floor(metres / Texel)); }
 
 bool Covers(const Vec3 (&triangle)[3], Vec2 point) {
@@ -50,6 +55,7 @@ GroundChunk::GroundChunk(float from, float shadeBefore, float shadeAfter)
       floor_(static_cast<std::size_t>(Across * Length), Nothing) {
   geometry_.ShadowSheet = Picture(static_cast<int>(2 * HalfWidth / Texel),
                                   static_cast<int>(std::lround(static_cast<float>(rows_) / Texel)));
+  geometry_.Vertices.reserve(16'000);  // as many as most need: growing would copy them again and again
 }
 
 void GroundChunk::Strip::Add(std::uint32_t index, Vec3 corner) {
@@ -69,7 +75,7 @@ int GroundChunk::StripAt(float x, int level) {
 void GroundChunk::Add(const PlacedPart& part, int level) {
   const MeshGeometry& from = part.Mesh->Geometry();
   const glm::mat3 turn(part.Pose);
-  const bool insideOut = glm::determinant(turn) < 0;
+  const bool insideOut = glm::determinant(turn) < 0, standsStraight = IsStraight(turn);
   const int quarters = Quarters(part.Pose);
   known_.assign(from.Vertices.size(), -1);
   const auto take = [&](std::uint32_t old) {
@@ -78,8 +84,10 @@ void GroundChunk::Add(const PlacedPart& part, int level) {
     const MeshVertex& was = from.Vertices[old];
     MeshVertex& vertex = geometry_.Vertices.emplace_back(was);
     vertex.Position = TransformPoint(part.Pose, was.Position);
-    const Vec3 normal = Normalized(turn * Vec3(was.Normal[0], was.Normal[1], was.Normal[2])) * 127.f;
-    for (int axis = 0; axis < 3; ++axis) vertex.Normal[axis] = static_cast<std::int8_t>(std::lround(normal[axis]));
+    if (!standsStraight) {
+      const Vec3 normal = Normalized(turn * Vec3(was.Normal[0], was.Normal[1], was.Normal[2])) * 127.f;
+      for (int axis = 0; axis < 3; ++axis) vertex.Normal[axis] = static_cast<std::int8_t>(std::lround(normal[axis]));
+    }
     for (int heading = 0; heading < 4; ++heading) vertex.Sun[heading] = was.Sun[(heading + quarters) & 3];
     // What lies in the seams keeps its colour: the beds of two floors overlap, and would flicker.
     if (was.Glow >= 0 || (was.OnFloor && was.Position.y < -SeamDepth)) return;

@@ -3,13 +3,25 @@
 #include "engine/objects/scene_object.h"
 #include "engine/ui/image.h"
 #include "framework/files/player_prefs_plus.h"
+#include "game/sky/lighting_properties_manager.h"
 
 namespace Vantor::Hub {
 
 void LandOfNextRun::Land::Describe(TypeBuilder<Land>& type) {
   type.Field("Theme", &Land::Theme).Field("Picture", &Land::Picture).Field("Air", &Land::Air);
 }
-void LandOfNextRun::Describe(TypeBuilder<LandOfNextRun>& type) { type.Field("Lands", &LandOfNextRun::Lands_); }
+void LandOfNextRun::Describe(TypeBuilder<LandOfNextRun>& type) {
+  type.Field("Lands", &LandOfNextRun::Lands_).Field("Day", &LandOfNextRun::Day_);
+}
+
+Colour LandOfNextRun::LightOfTheHour() const {
+  using Sky::LightingPropertiesManager;
+  if (!Day_) return {1, 1, 1, 1};
+  const auto* const sky = LightingPropertiesManager::Instance();
+  const float hour = sky ? sky->NormalizedTime() : LightingPropertiesManager::LastHour();
+  const auto light = Day_->At(hour);
+  return Lerp(light.Shade, light.Sky, 0.5f);  // half of the picture is sky
+}
 
 void LandOfNextRun::OnCreate() {
   if (Lands_.empty()) return;
@@ -19,7 +31,10 @@ void LandOfNextRun::OnCreate() {
   for (const Land& land : Lands_) {
     if (land.Air) land.Air->SetActive(&land == &here);
   }
-  if (here.Picture) Owner().Find<Image>()->SetSprite(here.Picture);
+  if (!here.Picture) return;
+  auto& picture = *Owner().Find<Image>();
+  picture.SetSprite(here.Picture);
+  picture.SetColour(LightOfTheHour());
 }
 
 }  // namespace Vantor::Hub

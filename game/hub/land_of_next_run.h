@@ -4,11 +4,12 @@
 #include "engine/data/asset_link.h"
 #include "engine/ui/sprite.h"
 #include "game/names.h"
+#include "game/sky/lighting_properties_table.h"
 #include "game/track/themes/segment_theme.h"
 
 namespace Vantor::Hub {
 
-// Looks like the land in which the last run ended: there the next one begins.
+// Looks like the land in which the last run ended, at this hour of the day: there the next one begins.
 class LandOfNextRun final : public Component {
  public:
   static void Describe(TypeBuilder<LandOfNextRun>& type);
@@ -21,7 +22,10 @@ class LandOfNextRun final : public Component {
     Ref<SceneObject> Air;  // on in this land only: petals, embers; may be missing
     static void Describe(TypeBuilder<Land>& type);
   };
+  Colour LightOfTheHour() const;
+
   std::vector<Land> Lands_;  // the first one is for who has never run
+  Ref<Sky::LightingPropertiesTable> Day_;  // colours the picture; none: it is always noon there
 };
 
 }  // namespace Vantor::Hub

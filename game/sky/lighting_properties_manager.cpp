@@ -22,6 +22,8 @@ void LightingPropertiesManager::Describe(TypeBuilder<LightingPropertiesManager>&
       .Field("manualTransitionDuration", &LightingPropertiesManager::ManualTransitionDuration_);
 }
 
+float LightingPropertiesManager::LastHour() { return preferences->GetFloat(SavedTime, HoursInADay / 2) / HoursInADay; }
+
 void LightingPropertiesManager::OnCreate() {
   SceneSingleton::OnCreate();
   timeValue_ = preferences->GetFloat(SavedTime, ManualTimeValue_);

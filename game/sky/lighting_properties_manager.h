@@ -20,6 +20,7 @@ class LightingPropertiesManager final : public SceneSingleton<LightingProperties
   Ref<LightingPropertiesTable> CurrentProperties() const { return to_; }
 
   float NormalizedTime() const { return timeValue_ / HoursInADay; }
+  static float LastHour();  // where it was when somebody last saw it, 0 to 1
   void SetUseCycle(bool useCycle);  // else the time glides to the manual value and stays there
   void SetManualTime(float timeValue) { ManualTimeValue_ = timeValue; }  // 0 to 2400; 1200 is noon
 

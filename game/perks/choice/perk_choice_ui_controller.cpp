@@ -6,6 +6,7 @@
 #include "engine/ui/button.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/label.h"
+#include "engine/ui/rect_transform.h"
 #include "framework/objects/service_locator.h"
 #include "game/ads/applovin_initializer.h"
 #include "game/perks/choice/perk_choice_filtered_perks_display.h"
@@ -91,6 +92,7 @@ void PerkChoiceUIController::PreloadChoiceWidgets() { Widget(2); }
 void PerkChoiceUIController::ShowCards(const Cards& drawnPerks, int pickCount) {
   pickCount_ = std::clamp(pickCount, 1, static_cast<int>(drawnPerks.size()));
   HeaderText_->SetText(pickCount_ == 1 ? "Choose a Perk!" : Format("Choose {0} Perks!", pickCount_));
+  FitCards(drawnPerks.size());
   for (const auto& widget : widgets_) widget->Owner().SetActive(false);
   for (std::size_t i = 0; i < drawnPerks.size(); ++i) {
     PerkOptionWidget& widget = Widget(i);
@@ -109,6 +111,14 @@ void PerkChoiceUIController::ShowCards(const Cards& drawnPerks, int pickCount) {
   SetButtonsInteractable(true);
   dealing_.Stop();
   dealing_ = StartRoutine(DealIn());
+}
+
+// Three fill the screen's width; more of them are smaller.
+void PerkChoiceUIController::FitCards(std::size_t count) {
+  constexpr float Width = 1080, Height = 680;  // canvas units
+  const float scale = 3.f / static_cast<float>(std::max<std::size_t>(count, 3));
+  CardContainer_->Find<RectTransform>()->SetSize({Width / scale, Height});
+  CardContainer_->SetLocalScale(Vec3(scale));
 }
 
 Routine PerkChoiceUIController::DealIn() {

@@ -41,6 +41,7 @@ class PerkChoiceUIController final : public Component {
   std::vector<PerkOptionWidget*> ShownWidgets() const;
   void ShowActivePerkIcons();
   void AddIcon(const Perks::PerkDeckCard& card);
+  void FitCards(std::size_t count);
   Routine DealIn();
   void OnPerkOptionChosen();
   Sequence AnimateCards();

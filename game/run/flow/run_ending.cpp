@@ -99,6 +99,7 @@ Routine RunnerGameLifetime::ShowEndRunUI() {
   }
   Services().TimeScaleManager().SetTimeScale(1);
   const auto view = co_await views_->Load<UI::EndGameView>(UI::ViewId::EndGame, [this](UI::EndGameView& result) {
+    summary_->Coins = GameState_->CurrentRunCollectedCoins();  // some flew to the meter still
     result.CloseButtonClicked.Add(this, &RunnerGameLifetime::HandleTitleScreenSelected);
     result.Initialize(summary_);
   });

@@ -2,6 +2,7 @@
 
 #include "engine/loop/time.h"
 #include "engine/text/text.h"
+#include "framework/events/game_event_system.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/player/vnt_player_data.h"
 #include "game/analytics/run_events.h"
@@ -14,6 +15,8 @@
 #include "game/powers/powers_table.h"
 #include "game/run/flow/runner_game_lifetime.h"
 #include "game/runner/game_lifetime_analytics.h"
+#include "game/runner/power_collected_event_data.h"
+#include "game/runner/powers/coin_effects.h"
 #include "game/track/gifts/power_pickup_spawner.h"
 
 // What helps the runner: gifts on the road, and the perks that coins bring.
@@ -23,10 +26,43 @@ void RunnerGameLifetime::CreateGifts() {
   const auto gifts = std::make_shared<PowerPickupSpawner>(*PowerPickupSpawnerSettings_);
   gifts->Preallocate();
   ServiceLocator::Current().Register(gifts);
+  GameEventSystem::ListenFor(GameEvents::CollectPowerUp, this, &RunnerGameLifetime::HandleGiftTaken);
   const PowersTable* const table = PowersTable::Current();
   if (!table || !table->VFX) return;
   table->VFX->SetSingleton();
   table->VFX->PreloadAllPowersFXAsync();
+}
+
+// The coins that a power gives; 0 when it gives none, or when only the run can tell.
+static int CoinsOf(int powerID) {
+  const PowersTable* const table = PowersTable::Current();
+  const PowersTableEntry* const row = table ? table->GetEntryByID(powerID) : nullptr;
+  int coins = 0;
+  if (!row) return coins;
+  for (const auto& effect : row->AdvancedPowerEffects) {
+    if (const auto* const gives = dynamic_cast<const Powers::GiveCoinsEffect*>(effect.get())) {
+      coins = gives->GetCoinsValue().value_or(0);
+    }
+  }
+  return coins;
+}
+
+void RunnerGameLifetime::LogPickUp(const std::string& what, const std::string& value) const {
+  Analytics::RunPickUpEvent event;
+  event.RunId = analytics_->RunID;
+  event.PickupType = what;
+  event.PickupValue = value;
+  event.MapSegment = GetSegmentNameFromTrackSegment(lastTrackSegmentBelowPlayer_.Get());
+  if (const VNTPlayerData* const player = VNTPlayerData::Instance()) {
+    event.CharacterId = player->CurrentRunnerId();
+    event.IsBoosted = player->Bonuses().CoinsIncreasePercentage > 0;
+  }
+  event.LogEvent();
+}
+
+void RunnerGameLifetime::HandleGiftTaken(const IGameEventData* data) {
+  const auto* const gift = dynamic_cast<const PowerCollectedEventData*>(data);
+  if (gift) LogPickUp(gift->PowerName, std::to_string(CoinsOf(gift->PowerID)));
 }
 
 Routine RunnerGameLifetime::PreparePerks() {
@@ -93,6 +129,7 @@ void RunnerGameLifetime::LogPerkSelection(const PerkChoice::PerkSelection& selec
 // ---- choosing ----
 
 void RunnerGameLifetime::ShowPerkChoice() {
+  LogPickUp("Relic", "");
   if (!NoPerkChoicesMode) {
     perkChoice_->TriggerPerkChoice();
   } else if (perkChoice_->ShowRandomlyChosenPerk()) {

@@ -34,6 +34,7 @@
 #include "game/run/flow/runner_game_lifetime.h"
 #include "game/run/flow/scenes.h"
 #include "game/run/hud/runner_pawn_hud.h"
+#include "game/run/score/vnt_runner_score_keeper.h"
 #include "game/runner/camera/runner_pawn_camera.h"
 #include "game/runner/game_lifetime_analytics.h"
 #include "game/runner/input/runner_input_actions.h"
@@ -337,6 +338,20 @@ void RunnerGameLifetime::ActivateGivenPowers() {
   }
 }
 
+// The keeper outlives the run, whose feats make its points count more.
+void RunnerGameLifetime::KeepScore() {
+  Owner().Add<RunnerScoreUpdater>().Setup(*runner_);
+  auto* const keeper = dynamic_cast<VNTRunnerScoreKeeper*>(&Services().Resolve<ScoreKeeper>());
+  if (!keeper) return;
+  auto& feats = Owner().Add<ChainScoreMultiplierUpdater>();
+  feats.Setup(*keeper->Multipliers().Chain, runner_->OnDamageTaken);
+  keeper->Chain = &feats;
+  keeper->GetTalentMultiplierAdditional = [] {
+    const VNTPlayerData* const player = VNTPlayerData::Instance();
+    return player ? player->Bonuses().TalentScoreMultiplier : 0;
+  };
+}
+
 void RunnerGameLifetime::BeginGameplay() {
   if (hud_) {
     hud_->Show();
@@ -355,7 +370,7 @@ void RunnerGameLifetime::BeginGameplay() {
   summary_ = std::make_shared<RunSummaryData>();
   summary_->SubscribeToEvents();
   Criteria::CriteriaSystem::StartTrackingRun();
-  Owner().Add<RunnerScoreUpdater>().Setup(*runner_);
+  KeepScore();
   RunsStartAnalyticsEvents();
 }
 

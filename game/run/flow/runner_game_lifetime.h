@@ -125,6 +125,7 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   Routine ShowHub();
   Routine AnimateRunIntro();
   Routine LoadHud();
+  void KeepScore();
   void BeginGameplay();
   void ActivateGivenPowers();
   Vec3 RunStart() const;
@@ -146,6 +147,8 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   void CreateGifts();
   Routine PreparePerks();
   void DealPerks();
+  void HandleGiftTaken(const IGameEventData* data);
+  void LogPickUp(const std::string& what, const std::string& value) const;
   void LogPerkSelection(const PerkChoice::PerkSelection& selection);
 
   // ---- run_analytics.cpp ----

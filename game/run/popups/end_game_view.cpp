@@ -61,6 +61,10 @@ void EndGameView::Initialize(std::shared_ptr<const RunSummaryData> summary) {
   }
   FillTexts();
   FillRewards();
+  Book(summary_->Coins);
+  if (Experience() > 0) {
+    Services().Resolve<AccountLevel::AccountLevelService>().ApplyRunExperience(summary_->DistanceRan);
+  }
   StartRoutine(PlayEnding());
   OnEndGameStart();
 }
@@ -131,13 +135,19 @@ int EndGameView::Coins() const {
   return summary_->Coins * EndOfRunConfig::Current().AdCoinMultiplier();
 }
 
+// At once: the player may close the game while he looks at them.
+void EndGameView::Book(int coins) {
+  if (coins > 0 && Services().Contains<IWallet>()) Services().Resolve<IWallet>().AddCurrency("coins", coins);
+}
+
 void EndGameView::OnCoinMultiplierClicked() {
   auto* const ads = Ads::Find();
   isWatching_ = ads && !isTaken_ && ads->ShowRewardedAd(CoinsPlacement);
 }
 
 void EndGameView::OnRewardedAdReceived(std::string_view placement) {
-  if (placement == CoinsPlacement && isWatching_) coinsMultiplierGranted_ = true;
+  if (placement != CoinsPlacement || !isWatching_ || std::exchange(coinsMultiplierGranted_, true)) return;
+  Book(Coins() - summary_->Coins);
 }
 
 void EndGameView::OnAdHidden(std::string_view placement) {
@@ -166,6 +176,7 @@ static void Announce(std::string currency, int amount, const Component& from) {
   earned.CurrencyId = std::move(currency);
   earned.Amount = amount;
   earned.SourceTransform = &from.Owner();
+  earned.WalletAlreadyRefreshed = true;
   earned.TransactionSource = Analytics::EconomyTransactionSource::RunEnd;
   GameEventSystem::Report(MetaGameEvents::WillEarnCurrency, std::move(earned));
 }
@@ -175,11 +186,9 @@ Routine EndGameView::ShowFXAndClose() {
   float delay = 0.5f;  // seconds; longer while something flies into the purse
   if (const int experience = Experience(); experience > 0) {
     Announce("xp", experience, *ExperienceRow_);
-    Services().Resolve<AccountLevel::AccountLevelService>().ApplyRunExperience(summary_->DistanceRan);
     delay = 2;
   }
-  if (const int coins = Coins(); coins > 0 && Services().Contains<IWallet>()) {
-    Services().Resolve<IWallet>().AddCurrency("coins", coins);
+  if (const int coins = Coins(); coins > 0) {
     Announce("coins", coins, *CoinsRow_);
     delay = 2;
   }

@@ -12,8 +12,8 @@
 
 namespace Vantor::UI {
 
-// What a run has brought. It comes in three steps, which a tap hurries; then the player takes coins and experience, and
-// goes home.
+// What a run has brought. It comes in three steps, which a tap hurries. Coins and experience are the player's from the
+// start; they fly into the purse as he goes home.
 class EndGameView final : public UIView {
  public:
   static void Describe(TypeBuilder<EndGameView>& type);
@@ -41,6 +41,7 @@ class EndGameView final : public UIView {
   Routine ShowFXAndClose();
   void ReleasePause();
   int Coins() const;
+  static void Book(int coins);
   int Experience() const;
   void OnBackPressed() override { TakeAll(); }
 

@@ -1,9 +1,11 @@
 #include "engine/data/register.h"
-#include "game/run/score/chain_score_multiplier_updater.h"
+#include "game/run/score/vnt_runner_score_keeper.h"
 
 template <>
 void engine::RegisterFolder<"game/run/score">() {
   using namespace Vantor;
   Register<ChainScoreMultiplierSettings>("ChainScoreMultiplierSettings");
   Register<ChainScoreMultiplierUpdater>("ChainScoreMultiplierUpdater");
+  Register<ScoreMultipliersSettings>("ScoreMultipliersSettings");
+  Register<InitializeVNTScoreKeeperBootStep>("InitializeVNTScoreKeeperBootStep");
 }

@@ -26,6 +26,9 @@ class RunnerScoreKeeper : public ScoreKeeper {
   void Reset() override { CurrentScore = 0; }
   float PlayerScoreMultiplier() const override { return Settings_->PlayerScoreMultiplier.BaseValue; }
 
+ protected:
+  float GlobalScoreMultiplier() const { return Settings_->GlobalScoreMultiplier.BaseValue; }
+
  private:
   Ref<const ScoreKeeperSettings> Settings_;
 };

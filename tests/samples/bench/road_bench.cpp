@@ -43,7 +43,7 @@ void FlyAlongTheRoad(benchmark::State& state) {
     TestGame game({.FirstScene = "samples/road"});
     game.Run(3);
     std::vector<double> frames;
-    double most = 0;
+    double most = 0;  // all lands have been run by kilometre 20
     for (int kilometre = 1; kilometre <= kilometres; ++kilometre) {
       for (int frame = 0; frame < FramesPerKilometre; ++frame) {
         const double begin = ThreadMilliseconds();
@@ -51,7 +51,7 @@ void FlyAlongTheRoad(benchmark::State& state) {
         frames.push_back(ThreadMilliseconds() - begin);
         if (frame % 240 == 0) most = std::max(most, MegabytesInUse());
       }
-      if (kilometre == 10) state.counters["MB after 10 km"] = most;
+      if (kilometre == 20) state.counters["MB after 20 km"] = most;
     }
     state.counters["MB at the end"] = most;
     state.counters["ms"] = Mean(frames);

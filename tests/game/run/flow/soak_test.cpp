@@ -79,6 +79,7 @@ TEST_F(Soak, DISABLED_PlaysRunAfterRun) {
     EXPECT_EQ(Service<IWallet>().GetCurrencyAmount("coins"), coins + earned);
     EXPECT_THAT(std::exchange(log->Lines, {}), testing::IsEmpty());
     std::printf("run %d: %d coins\n", run, earned);
+    std::fflush(stdout);
   }
   engine::SetLogHandler(nullptr);
 }
