@@ -5,7 +5,6 @@
 template <>
 void engine::RegisterFolder<"game/account/level">() {
   using namespace Vantor::AccountLevel;
-  Register<BackendAccountLevelService>("BackendAccountLevelService");
   Register<InitializeAccountLevelBootStep>("InitializeAccountLevelBootStep");
   Register<UI_AccountLevelRewardedElement>("UI_AccountLevelRewardedElement");
   Register<UI_LevelUp_View>("UI_LevelUp_View");
