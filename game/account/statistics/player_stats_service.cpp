@@ -63,7 +63,10 @@ void PlayerStatDefinition::Describe(TypeBuilder<PlayerStatDefinition>& type) {
       .Field("group", &PlayerStatDefinition::Group);
 }
 
-PlayerStatsService::PlayerStatsService() { Criteria::CriteriaSystem::RegisterClient(*this); }
+PlayerStatsService::PlayerStatsService() {
+  Criteria::CriteriaSystem::RegisterClient(*this);
+  Stats().Changed.Add(this, &PlayerStatsService::UpdateStatDefinitions);
+}
 const std::string& PlayerStatsService::Name() const {
   static const std::string name = "PlayerStats";
   return name;
@@ -177,7 +180,6 @@ Task<> PlayerStatsService::Submit(std::vector<StatUpdate> updates) {
   for (const StatUpdate& update : updates) statIds.push_back(update.Name);
   Log("[PlayerStats] Submitting " + Join(statIds, ", "));
   co_await Stats().Update(std::move(updates));
-  UpdateStatDefinitions();
   SyncPropertiesToUpdatedStats(std::move(statIds));
 }
 
