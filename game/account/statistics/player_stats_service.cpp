@@ -63,10 +63,7 @@ void PlayerStatDefinition::Describe(TypeBuilder<PlayerStatDefinition>& type) {
       .Field("group", &PlayerStatDefinition::Group);
 }
 
-PlayerStatsService::PlayerStatsService() {
-  Criteria::CriteriaSystem::RegisterClient(*this);
-  Stats().Changed.Add(this, &PlayerStatsService::UpdateStatDefinitions);
-}
+PlayerStatsService::PlayerStatsService() { Criteria::CriteriaSystem::RegisterClient(*this); }
 const std::string& PlayerStatsService::Name() const {
   static const std::string name = "PlayerStats";
   return name;
@@ -84,6 +81,8 @@ Task<> PlayerStatsService::Initialize() {
     }
   }
   UpdateStatDefinitions();
+  if (!Stats().Changed.Has(this, &PlayerStatsService::UpdateStatDefinitions))
+    Stats().Changed.Add(this, &PlayerStatsService::UpdateStatDefinitions);
 }
 
 std::vector<PlayerStatDefinition> PlayerStatsService::PlayerStatsDefinitions() const {
