@@ -2,6 +2,7 @@
 #include "game/sky/curve_properties_manager.h"
 #include "game/sky/lighting_properties_manager.h"
 #include "game/sky/lighting_triggers.h"
+#include "game/sky/multi_material_distance_manager.h"
 #include "game/sky/theme_lighting_system.h"
 
 template <>
@@ -12,5 +13,6 @@ void engine::RegisterFolder<"game/sky">() {
   Register<LightingModifyOnTrigger>("LightingModifyOnTrigger");
   Register<LightingPropertiesManager>("LightingPropertiesManager");
   Register<LightingPropertiesTable>("LightingPropertiesTable");
+  Register<MultiMaterialDistanceManager>("MultiMaterialDistanceManager");
   Register<ThemeLightingSystem>("ThemeLightingSystem");
 }

@@ -1,0 +1,43 @@
+#pragma once
+#include <vector>
+
+#include "engine/rendering/mesh_renderer.h"
+#include "game/names.h"
+
+namespace Vantor::Sky {
+
+// What the looks of the road wear while they are far away: one material in place of another, until the camera comes
+// near. Then a look wears its own for good.
+class MultiMaterialDistanceManager final : public Component {
+ public:
+  struct MaterialSwapEntry {
+    Ref<Material> targetMaterial, replacementMaterial;
+    float switchDistance = 60;  // metres from the camera
+    static void Describe(TypeBuilder<MaterialSwapEntry>& type);
+  };
+  static void Describe(TypeBuilder<MultiMaterialDistanceManager>& type);
+
+  void RegisterRenderer(SceneObject& created);  // with all below it
+
+  void OnStart() override;
+  void OnLateUpdate() override;
+  void OnDestroy() override;
+
+ private:
+  struct SwapObject {
+    Ref<MeshRenderer> Renderer;
+    std::vector<Ref<Material>> OriginalMaterials;
+    float SwapDistance;
+  };
+  bool TryInitialize();
+  const MaterialSwapEntry* GetMatchingEntry(const Material& material) const;  // also for a copy of the same name
+  void ApplyTransparentMaterials(Vec3 eye);
+  void RevertTransparentMaterials(Vec3 eye);
+
+  std::vector<MaterialSwapEntry> swapTable_;
+  float minSwapDistance_ = 0;
+  bool initialized_ = false;
+  std::vector<SwapObject> waitingForSwap_, swapped_;
+};
+
+}  // namespace Vantor::Sky
