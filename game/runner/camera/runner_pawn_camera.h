@@ -24,6 +24,9 @@ class RunnerPawnCamera final : public BaseCamera {
   void ResumeFollowing() { SetFollowTarget(followTarget_.Get()); }
   Routine ResumeFollowingOverTime(float duration);
 
+  float Pitch() const { return Pitch_; }  // degrees down
+  void SetPitch(float degrees) { Pitch_ = degrees; }
+
   float ScreenShakeIntensity() const;  // the player's wish: 1 is as designed
   void SetScreenShakeIntensity(float intensity);
 

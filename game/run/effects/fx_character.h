@@ -1,0 +1,48 @@
+#pragma once
+#include <array>
+#include <vector>
+
+#include "engine/objects/scene_object.h"
+#include "engine/rendering/mesh_renderer.h"
+#include "game/damage/hazard_types.h"
+#include "game/names.h"
+
+namespace Vantor {
+
+class RunnerPawnBodyWrapper;
+class RunnerPawnExtension;
+
+// What one sees at a foot that hazards can do less to.
+class FX_HazardResistance final : public Component {
+ public:
+  static void Describe(TypeBuilder<FX_HazardResistance>& type);
+  void SetResistanceFX_Basic(bool isEnabled);
+  void SetResistanceFX_Special(bool isEnabled);
+
+ private:
+  Ref<SceneObject> reistanceBasicFX_, reistanceSpecialFX_;  // either may be missing
+};
+
+// The looks of the runner above it that data switches, mostly from a PowerActivationListener.
+class FX_Character final : public Component {
+ public:
+  static void Describe(TypeBuilder<FX_Character>& type);
+  void OnStart() override;
+
+  void HasPoisonResistanceChanged(bool resists) { Change(HazardTypes::Poison, resists); }
+  void HasFireResistanceChanged(bool resists) { Change(HazardTypes::Fire, resists); }
+  void HasIceResistanceChanged(bool resists) { Change(HazardTypes::Ice, resists); }
+  void SetResistanceVFX(bool isEnabled);
+  void ResetToBaseMaterial();
+
+ private:
+  void BodySet(RunnerPawnBodyWrapper& body);
+  void Change(HazardTypes hazard, bool resists);
+
+  std::vector<Ref<FX_HazardResistance>> ResistanceFootFX_;
+  std::array<int, 4> resistances_{};  // by hazard; several powers may give the same
+  Ref<FigureRenderer> renderer_;
+  Ref<Material> baseMaterial_;
+};
+
+}  // namespace Vantor
