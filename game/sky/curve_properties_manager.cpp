@@ -5,10 +5,8 @@
 
 #include "engine/loop/time.h"
 #include "engine/rendering/renderer.h"
-#include "framework/objects/service_locator.h"
 #include "game/runner/runner_game_lifetime.h"
-#include "game/sky/land_underfoot.h"
-#include "game/track/planning/track_system.h"
+#include "game/track/follow_lands.h"
 #include "game/track/themes/segment_theme_extensions.h"
 
 namespace Vantor::Sky {
@@ -27,12 +25,9 @@ void CurvePropertiesManager::OnStart() {
 }
 
 Routine CurvePropertiesManager::FollowTheRoad() {
-  co_await Until([] { return ServiceLocator::Exists() && ServiceLocator::Current().Contains<TrackSystem>(); });
-  auto& road = ServiceLocator::Current().Resolve<TrackSystem>();
-  road.OnThemeTransitioned.Add(this, &CurvePropertiesManager::OnThemeChanged);
-  road.OnExperienceTransitioned.Add(this, &CurvePropertiesManager::OnExperienceChanged);
-  co_await Until([] { return LandUnderfoot() != nullptr; });
-  OnThemeChanged(LandUnderfoot());
+  co_await FollowLands(this, &CurvePropertiesManager::OnThemeChanged);
+  if (TrackSystem* const road = RoadOfTheRun())
+    road->OnExperienceTransitioned.Add(this, &CurvePropertiesManager::OnExperienceChanged);
 }
 
 void CurvePropertiesManager::OnThemeChanged(Ref<SegmentTheme> theme) {

@@ -6,9 +6,7 @@
 #include "engine/loop/time.h"
 #include "engine/rendering/renderer.h"
 #include "engine/storage/preferences.h"
-#include "framework/objects/service_locator.h"
-#include "game/sky/land_underfoot.h"
-#include "game/track/planning/track_system.h"
+#include "game/track/follow_lands.h"
 #include "game/track/themes/segment_theme_extensions.h"
 
 namespace Vantor::Sky {
@@ -38,12 +36,8 @@ void LightingPropertiesManager::OnStart() {
 }
 
 Routine LightingPropertiesManager::FollowTheRoad() {
-  co_await Until([] { return ServiceLocator::Exists() && ServiceLocator::Current().Contains<TrackSystem>(); });
-  auto& road = ServiceLocator::Current().Resolve<TrackSystem>();
-  road.OnThemeTransitioned.Add(this, &LightingPropertiesManager::OnThemeChanged);
-  co_await Until([] { return LandUnderfoot() != nullptr; });
-  OnThemeChanged(LandUnderfoot());
-  share_ = 1;  // at once
+  co_await FollowLands(this, &LightingPropertiesManager::OnThemeChanged);
+  share_ = 1;  // the first one has its light at once
 }
 
 // ---- the land ----

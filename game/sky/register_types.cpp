@@ -3,6 +3,7 @@
 #include "game/sky/lighting_properties_manager.h"
 #include "game/sky/lighting_triggers.h"
 #include "game/sky/multi_material_distance_manager.h"
+#include "game/sky/sandstorm.h"
 #include "game/sky/theme_lighting_system.h"
 
 template <>
@@ -14,5 +15,7 @@ void engine::RegisterFolder<"game/sky">() {
   Register<LightingPropertiesManager>("LightingPropertiesManager");
   Register<LightingPropertiesTable>("LightingPropertiesTable");
   Register<MultiMaterialDistanceManager>("MultiMaterialDistanceManager");
+  Register<Sandstorm>("Sandstorm");
+  Register<SandstormController>("SandstormController");
   Register<ThemeLightingSystem>("ThemeLightingSystem");
 }

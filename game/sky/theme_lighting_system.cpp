@@ -4,7 +4,7 @@
 
 #include "engine/log/log.h"
 #include "engine/loop/time.h"
-#include "game/sky/land_underfoot.h"
+#include "game/track/follow_lands.h"
 #include "game/track/themes/segment_theme.h"
 
 namespace Vantor::Sky {

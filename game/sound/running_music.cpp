@@ -1,9 +1,8 @@
 #include "game/sound/running_music.h"
 
 #include "framework/events/game_event_system.h"
-#include "framework/objects/service_locator.h"
 #include "game/game_events.h"
-#include "game/track/planning/track_system.h"
+#include "game/track/follow_lands.h"
 
 namespace Vantor {
 
@@ -34,13 +33,12 @@ void RunningMusic::ListenForLayers(int event, std::vector<int> layers) {
 
 // Each run has a road of its own.
 Routine RunningMusic::FollowTheRoad() {
-  const auto isThere = [] { return ServiceLocator::Current().Contains<TrackSystem>(); };
   for (;;) {
-    co_await Until(isThere);
+    co_await Until([] { return RoadOfTheRun() != nullptr; });
     for (const int layer : SpeedLayers_) Music_->SetLayer(layer, 0);
     for (const int layer : ChaseLayers_) Music_->SetLayer(layer, 0);
-    ServiceLocator::Current().Resolve<TrackSystem>().OnThemeTransitioned.Add(this, &RunningMusic::ShowLand);
-    co_await Until([isThere] { return !isThere(); });
+    co_await FollowLands(this, &RunningMusic::ShowLand);
+    co_await Until([] { return !RoadOfTheRun(); });
   }
 }
 

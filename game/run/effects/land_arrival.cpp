@@ -1,18 +1,14 @@
 #include "game/run/effects/land_arrival.h"
 
-#include "framework/objects/service_locator.h"
-#include "game/track/planning/track_system.h"
+#include "game/track/follow_lands.h"
 
 namespace Vantor {
 
-Routine LandArrival::FollowTheRoad() {
-  co_await Until([] { return ServiceLocator::Exists() && ServiceLocator::Current().Contains<TrackSystem>(); });
-  ServiceLocator::Current().Resolve<TrackSystem>().OnThemeTransitioned.Add(this, &LandArrival::OnThemeChanged);
-}
+void LandArrival::OnStart() { StartRoutine(FollowLands(this, &LandArrival::OnThemeChanged)); }
 
 void LandArrival::OnThemeChanged(Ref<SegmentTheme> theme) {
   const auto* const arrival = theme ? theme->TryGetExtension<SegmentThemeArrivalExtension>() : nullptr;
-  if (!arrival || !arrival->Effect) return;
+  if (!std::exchange(isSomewhere_, true) || !arrival || !arrival->Effect) return;
   FX& effect = FX::Spawn(*arrival->Effect);
   effect.Owner().SetParent(&Owner(), Keep::LocalPose);
   effect.Play();

@@ -17,11 +17,11 @@ struct SegmentThemeArrivalExtension final : ISegmentThemeExtension {
 class LandArrival final : public Component {
  public:
   static void Describe(TypeBuilder<LandArrival>&) {}
-  void OnStart() override { StartRoutine(FollowTheRoad()); }
+  void OnStart() override;
 
  private:
-  Routine FollowTheRoad();
   void OnThemeChanged(Ref<SegmentTheme> theme);
+  bool isSomewhere_ = false;  // where the road begins nobody arrives
 };
 
 }  // namespace Vantor

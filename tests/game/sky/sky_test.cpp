@@ -82,6 +82,26 @@ TEST_F(SkyTest, TheLightOfOneLandPassesIntoThatOfTheNext) {
   EXPECT_FLOAT_EQ(fogAfter(5), cold.G);
 }
 
+TEST_F(SkyTest, AStormComesAndLeavesTheAirAsItWas) {
+  assets->AddText("storm", R"({"type": "Template", "root": {"components": [
+      {"type": "Sandstorm", "EndDistance": 50},
+      {"type": "SandstormController", "IdleTime": 2, "StartTime": 1, "RunTime": 3, "EndTime": 1}]}})");
+  SceneObject& storm = Instantiate(*assets->Find<SceneObject>("storm"));
+  const float clear = renderer->Surroundings.FogEnd;
+  const auto airAfter = [&](double seconds) {
+    game.Run(seconds);
+    return (clear - renderer->Surroundings.FogEnd) / (clear - 50);  // 0 clear, 1 storm
+  };
+  EXPECT_EQ(airAfter(1.9), 0);
+  EXPECT_NEAR(airAfter(0.6), 0.5f, 0.05f);
+  EXPECT_EQ(airAfter(1), 1);
+  renderer->Surroundings.FogEnd = clear + 100;  // another land
+  EXPECT_EQ(airAfter(1.9), 1);
+  EXPECT_NEAR(renderer->Surroundings.FogEnd, 50, 0.1f);
+  storm.SetActive(false);
+  EXPECT_EQ(renderer->Surroundings.FogEnd, clear + 100);
+}
+
 TEST_F(SkyTest, TheWorldSwingsOnlyWhileSomebodyRuns) {
   struct Run final : IRunnerGameLifetime {
     TimeSpan TimeSinceStartOfRun() const override { return {}; }
