@@ -27,6 +27,11 @@ const std::vector<QualityLevel>& Quality::Levels() {
 void Quality::SetLevel(int level) {
   level_ = std::clamp(level, 0, Count() - 1);
   renderer->Quality = Levels()[level_].Drawing;
+  renderer->Quality.Scale *= resolution_;
+}
+void Quality::SetResolution(float share) {
+  resolution_ = share;
+  SetLevel(level_);
 }
 
 }  // namespace engine

@@ -34,10 +34,12 @@ class Quality {
   const std::string& NameOf(int level) const { return Levels().at(level).Name; }
   int Level() const { return level_; }
   void SetLevel(int level);  // held within the known ones
+  void SetResolution(float share);  // of the pixels that a level draws along each side
 
  private:
   static const std::vector<QualityLevel>& Levels();
   int level_ = 1;  // the renderer begins with it
+  float resolution_ = 1;
 };
 inline constinit Quality* quality = nullptr;
 

@@ -6,6 +6,8 @@
 
 namespace Ostrel::Nembra::Utilities {
 
+using Mat3 = glm::mat3;
+
 static constexpr ColorblindSettings ChannelMixValues[] = {
     {},
     {{0.56667f, 0.43333f, 0, 1}, {0.55833f, 0.44167f, 0, 1}, {0, 0.24167f, 0.75833f, 1}},
@@ -23,18 +25,34 @@ ColorblindSettings ColorblindPostProcess::GetChannelMix(ColorblindMode mode) {
   return row < std::size(ChannelMixValues) ? ChannelMixValues[row] : ColorblindSettings{};
 }
 
-void ColorblindPostProcess::SetColorblindMode(ColorblindMode mode) {
+ColorblindMode ColorblindPostProcess::CurrentMode() { return colorblindPostProcess->currentMode_; }
+
+static Mat3 MixOf(ColorblindMode mode) {
+  const ColorblindSettings mix = ColorblindPostProcess::GetChannelMix(mode);
+  return glm::transpose(Mat3(Vec3(mix.RedMix), Vec3(mix.GreenMix), Vec3(mix.BlueMix)));
+}
+
+void ColorblindPostProcess::SetColorblindMode(ColorblindMode mode) { Use(mode, MixOf(mode)); }
+
+// What the eye loses of a colour goes to the channels that it sees well. Without colours there is nowhere to go.
+void ColorblindPostProcess::CorrectFor(ColorblindMode mode) {
+  if (mode >= ColorblindMode::Achromatopsia) mode = ColorblindMode::Normal;
+  const bool blue = mode == ColorblindMode::Tritanopia || mode == ColorblindMode::Tritanomaly;
+  const Mat3 toRedAndGreen(1, 0, 0, 0, 1, 0, 0.7f, 0.7f, 0), toGreenAndBlue(0, 0.7f, 0.7f, 0, 1, 0, 0, 0, 1);
+  Use(mode, Mat3(1) + (blue ? toRedAndGreen : toGreenAndBlue) * (Mat3(1) - MixOf(mode)));
+}
+
+void ColorblindPostProcess::Use(ColorblindMode mode, const Mat3& mix) {
   if (mode >= ColorblindMode::ColorblindMode_MAX) mode = ColorblindMode::Normal;
   auto& [currentMode, material] = *colorblindPostProcess;
   const ColorblindMode former = std::exchange(currentMode, mode);
-  if (former == mode) return;
-  if (former == ColorblindMode::Normal) renderer->AddPass(&material);
-  if (mode == ColorblindMode::Normal) renderer->RemovePass(&material);
+  if (former == ColorblindMode::Normal && mode != former) renderer->AddPass(&material);
+  if (mode == ColorblindMode::Normal && mode != former) renderer->RemovePass(&material);
 
-  const ColorblindSettings mix = GetChannelMix(mode);
-  material.Values.SetVector("_Red", Vec4(Vec3(mix.RedMix), 0));  // the shader adds the fourth number as light
-  material.Values.SetVector("_Green", Vec4(Vec3(mix.GreenMix), 0));
-  material.Values.SetVector("_Blue", Vec4(Vec3(mix.BlueMix), 0));
+  const Mat3 rows = glm::transpose(mix);
+  material.Values.SetVector("_Red", Vec4(rows[0], 0));  // the shader adds the fourth number as light
+  material.Values.SetVector("_Green", Vec4(rows[1], 0));
+  material.Values.SetVector("_Blue", Vec4(rows[2], 0));
 }
 
 }  // namespace Ostrel::Nembra::Utilities

@@ -43,6 +43,10 @@ void GraphicsQualityController::SetFrameRate(int frameRateSetting) {
   }
 }
 
+int GraphicsQualityController::WantedFrameRate() {
+  return Time::TargetFrameRate() > 0 ? Time::TargetFrameRate() : screen ? screen->RefreshRate() : 60;
+}
+
 // A level lower when most frames take more than twice the time they have, a level higher when nearly all are early.
 void GraphicsQualityController::OnUpdate() {
   if (ForceQualityMode_ != Automatic) return;
@@ -51,8 +55,7 @@ void GraphicsQualityController::OnUpdate() {
   QualityChangeCooldownTimer_ -= passed;
   if (QualityChangeCooldownTimer_ > 0 || frame_ < History_.size()) return;
 
-  const int wanted = Time::TargetFrameRate() > 0 ? Time::TargetFrameRate() : screen ? screen->RefreshRate() : 60;
-  const float due = 1 / static_cast<float>(wanted), tooLong = 2.1f * due;
+  const float due = 1 / static_cast<float>(WantedFrameRate()), tooLong = 2.1f * due;
   const auto share = [&](auto counts) {
     return static_cast<float>(std::ranges::count_if(History_, counts)) / static_cast<float>(History_.size());
   };

@@ -19,6 +19,7 @@ class GraphicsQualityController final : public SceneSingleton<GraphicsQualityCon
   void ApplyDeviceDefaultQuality(const std::vector<DeviceQualityPresets::Settings>& presets);  // unless one is forced
   int ForceQualityMode() const { return ForceQualityMode_; }
   static void SetFrameRate(int frameRateSetting);  // see FrameRateSetting
+  static int WantedFrameRate();  // frames a second that the player should see
 
   Event<int> OnQualityLevelChanged;
 

@@ -4,10 +4,16 @@
 #include <SDL_power.h>
 
 #include <algorithm>
+#include <numeric>
 
+#include "engine/loop/time.h"
+#include "engine/rendering/quality.h"
 #include "engine/storage/files.h"
 #include "engine/text/numbers.h"
 #include "engine/text/text.h"
+#include "framework/objects/service_locator.h"
+#include "game/account/records/save_data.h"
+#include "game/runner/runner_game_lifetime.h"
 #include "game/settings/graphics_quality_controller.h"
 
 namespace Vantor {
@@ -27,14 +33,24 @@ EnumNames<DeviceSpec> NamesOf(DeviceSpec) {
   return names;
 }
 
+void GraphicsTierSettingsData::Describe(TypeBuilder<GraphicsTierSettingsData>& type) {
+  type.Field("ResolutionScalingFactorMultiplier", &GraphicsTierSettingsData::ResolutionScalingFactorMultiplier)
+      .Field("GraphicsQualitySetting", &GraphicsTierSettingsData::GraphicsQualitySetting);
+}
 void DeviceTierConfigData::DeviceStat::Describe(TypeBuilder<DeviceStat>& type) {
   type.Field("Info", &DeviceStat::Info).Field("Threshold", &DeviceStat::Threshold).Field("Weight", &DeviceStat::Weight);
 }
 void DeviceTierConfigData::Describe(TypeBuilder<DeviceTierConfigData>& type) {
   type.Field("DeviceStats", &DeviceTierConfigData::DeviceStats_)
+      .Field("FpsTresholdMenu", &DeviceTierConfigData::FpsTresholdMenu)
+      .Field("FpsTresholdRun", &DeviceTierConfigData::FpsTresholdRun)
+      .Field("MenuEvaluationPeriod", &DeviceTierConfigData::MenuEvaluationPeriod)
+      .Field("RunEvaluationFrequency", &DeviceTierConfigData::RunEvaluationFrequency)
       .Field("BatteryLevelThreshold", &DeviceTierConfigData::BatteryLevelThreshold)
       .Field("LowBatteryState", &DeviceTierConfigData::LowBatteryState)
-      .Field("QualityLevels", &DeviceTierConfigData::QualityLevels);
+      .Field("LowTierSettingsData", &DeviceTierConfigData::LowTierSettingsData_)
+      .Field("MediumTierSettingsData", &DeviceTierConfigData::MediumTierSettingsData_)
+      .Field("HighTierSettingsData", &DeviceTierConfigData::HighTierSettingsData_);
 }
 
 GraphicsTierState DeviceTierConfigData::Score(const std::function<float(DeviceSpec)>& measure) const {
@@ -47,6 +63,11 @@ GraphicsTierState DeviceTierConfigData::Score(const std::function<float(DeviceSp
   }
   if (weights <= 0) return GraphicsTierState::Medium;
   return static_cast<GraphicsTierState>(std::clamp(RoundToInt(score / weights), 0, 2));
+}
+
+const GraphicsTierSettingsData& DeviceTierConfigData::GetGraphicsTier(GraphicsTierState state) const {
+  if (state == GraphicsTierState::Low) return LowTierSettingsData_;
+  return state == GraphicsTierState::Medium ? MediumTierSettingsData_ : HighTierSettingsData_;
 }
 
 void GraphicsTierMonitor::Describe(TypeBuilder<GraphicsTierMonitor>& type) {
@@ -64,9 +85,55 @@ float GraphicsTierMonitor::GetDevicesInfo(DeviceSpec spec) {
   return number ? *number / 1000 : -1;
 }
 
+// Null where the game has no save file.
+static ISaveDataStorage<SaveSystem::SaveData>* Storage() {
+  using Saves = ISaveDataStorage<SaveSystem::SaveData>;
+  const bool known = ServiceLocator::Exists() && ServiceLocator::Current().Contains<Saves>();
+  return known ? &ServiceLocator::Current().Resolve<Saves>() : nullptr;
+}
+static bool IsChosenByPlayer() { return Storage() && Storage()->Data()->OptionsSaveData.GraphicsQualitySetting >= 0; }
+
+// What once was too slow begins low. Everything else gets a new chance at each start.
 void GraphicsTierMonitor::OnStart() {
-  SetTierState(DeviceTierConfigData_->Score(&GetDevicesInfo));
+  const bool wasLow =
+      Storage() && Storage()->Data()->OptionsSaveData.GraphicsTierState == static_cast<int>(GraphicsTierState::Low);
+  SetTierState(wasLow ? GraphicsTierState::Low : DeviceTierConfigData_->Score(&GetDevicesInfo));
   StartRoutine(WatchBattery());
+}
+
+void GraphicsTierMonitor::OnUpdate() {
+  if (CurrentState_ <= GraphicsTierState::Low || IsChosenByPlayer()) return;
+  const auto* const run = IRunnerGameLifetime::ActiveInstance();
+  if (run && run->IsRunning()) return run_.Count(Time::UnscaledDelta());
+  if (run_.Frames > 0) EndRun();
+  menu_.Count(Time::UnscaledDelta());
+  if (menu_.Seconds < DeviceTierConfigData_->MenuEvaluationPeriod) return;
+  const Average menu = std::exchange(menu_, {});
+  if (IsTooSlow(menu.Now(), DeviceTierConfigData_->FpsTresholdMenu)) LowerGraphicsTier();
+}
+
+void GraphicsTierMonitor::EndRun() {
+  runs_.push_back(std::exchange(run_, {}).Now());
+  const auto wanted = static_cast<std::size_t>(std::max(DeviceTierConfigData_->RunEvaluationFrequency, 1));
+  if (runs_.size() > wanted) runs_.erase(runs_.begin());
+  if (runs_.size() < wanted) return;
+  const float average = std::accumulate(runs_.begin(), runs_.end(), 0.f) / static_cast<float>(wanted);
+  if (IsTooSlow(average, DeviceTierConfigData_->FpsTresholdRun)) LowerGraphicsTier();
+}
+
+bool GraphicsTierMonitor::IsTooSlow(float framesPerSecond, float threshold) const {
+  return framesPerSecond < std::min(threshold, 0.75f * static_cast<float>(GraphicsQualityController::WantedFrameRate()));
+}
+
+void GraphicsTierMonitor::LowerGraphicsTier() {
+  if (CurrentState_ <= GraphicsTierState::Low) return;
+  SetTierState(static_cast<GraphicsTierState>(static_cast<int>(CurrentState_) - 1));
+  // Also what is usual for the graphics chip has turned out to be too much.
+  auto* const controller = GraphicsQualityController::Instance();
+  const int level = DeviceTierConfigData_->GetGraphicsTier(CurrentState_).GraphicsQualitySetting;
+  if (controller && !IsChosenByPlayer() && controller->ForceQualityMode() > level) controller->ForceQualityLevel(level);
+  menu_ = run_ = {};
+  runs_.clear();
 }
 
 Routine GraphicsTierMonitor::WatchBattery() {
@@ -84,9 +151,16 @@ void GraphicsTierMonitor::CheckBattery(float level, bool isCharging) {
 
 void GraphicsTierMonitor::SetTierState(GraphicsTierState state) {
   CurrentState_ = state;
+  if (auto* const storage = Storage()) {
+    int& stored = storage->Data()->OptionsSaveData.GraphicsTierState;
+    if (std::exchange(stored, static_cast<int>(state)) != static_cast<int>(state)) storage->Save({});
+  }
+  if (IsChosenByPlayer()) return;
+  const GraphicsTierSettingsData& settings = DeviceTierConfigData_->GetGraphicsTier(state);
+  quality->SetResolution(settings.ResolutionScalingFactorMultiplier);
   auto* const controller = GraphicsQualityController::Instance();
-  if (!controller || controller->ForceQualityMode() != GraphicsQualityController::Automatic) return;
-  controller->SetQualityLevel(DeviceTierConfigData_->QualityLevels.at(static_cast<std::size_t>(state)));
+  if (controller && controller->ForceQualityMode() == GraphicsQualityController::Automatic)
+    controller->SetQualityLevel(settings.GraphicsQualitySetting);
 }
 
 }  // namespace Vantor

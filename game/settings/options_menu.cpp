@@ -8,6 +8,7 @@
 #include "engine/scenes/scenes.h"
 #include "engine/system/browser.h"
 #include "engine/ui/text/texts.h"
+#include "framework/effects/colorblind_post_process.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/records/save_data.h"
 #include "game/account/session/game_coordinator.h"
@@ -28,6 +29,13 @@ namespace Vantor {
 static constexpr float QualitySteps[] = {0.2f, 0.353f, 0.686f, 1};
 static constexpr const char* FrameRateDescriptionStrings[] = {"30 FPS", "60 FPS", "Uncapped"};
 
+// What the player sees less, from the left of its slider to the right.
+static constexpr std::pair<ColorblindMode, const char*> ColourVisions[] = {
+    {ColorblindMode::Normal, "Options_SeesAll"},
+    {ColorblindMode::Protanopia, "Options_SeesLessRed"},
+    {ColorblindMode::Deuteranopia, "Options_SeesLessGreen"},
+    {ColorblindMode::Tritanopia, "Options_SeesLessBlue"}};
+
 void OptionsMenu::Describe(TypeBuilder<OptionsMenu>& type) {
   type.Base<UIView>()
       .Field("SupportUrl", &OptionsMenu::SupportUrl_)
@@ -44,6 +52,8 @@ void OptionsMenu::Describe(TypeBuilder<OptionsMenu>& type) {
       .Field("GraphicsTierSlider", &OptionsMenu::GraphicsTierSlider_)
       .Field("MusicVolumeSlider", &OptionsMenu::MusicVolumeSlider_)
       .Field("SFXVolumeSlider", &OptionsMenu::SFXVolumeSlider_)
+      .Field("ColourVisionSlider", &OptionsMenu::ColourVisionSlider_)
+      .Field("ColourVisionText", &OptionsMenu::ColourVisionText_)
       .Field("FrameRateDescriptionText", &OptionsMenu::FrameRateDescriptionText_)
       .Field("UserIdText", &OptionsMenu::UserIdText_)
       .Field("BuildInfoAppVersion", &OptionsMenu::BuildInfoAppVersion_)
@@ -81,11 +91,17 @@ void OptionsMenu::ShowOptions() {
   FrameRateSlider_->SetWithoutTelling(static_cast<float>(options.FrameRateSetting));
   FrameRateDescriptionText_->SetText(FrameRateDescriptionStrings[std::clamp(options.FrameRateSetting, 0, 2)]);
   GraphicsTierSlider_->SetWithoutTelling(QualitySteps[std::clamp(quality->Level(), 0, 3)]);
+  const auto* const vision = std::ranges::find(ColourVisions, static_cast<ColorblindMode>(options.ColorblindMode),
+                                               &std::pair<ColorblindMode, const char*>::first);
+  const auto place = vision == std::end(ColourVisions) ? 0 : vision - ColourVisions;
+  ColourVisionSlider_->SetWithoutTelling(static_cast<float>(place));
+  ColourVisionText_->SetText(texts->Find(ColourVisions[place].second));
 
   MusicVolumeSlider_->Changed.Add(this, &OptionsMenu::HandleMusicVolumeChange);
   SFXVolumeSlider_->Changed.Add(this, &OptionsMenu::HandleSFXVolumeChange);
   ScreenShakeSlider_->Changed.Add(this, &OptionsMenu::ApplyScreenShakeIntensity);
   FrameRateSlider_->Changed.Add(this, &OptionsMenu::SetFrameRate);
+  ColourVisionSlider_->Changed.Add(this, &OptionsMenu::SetColourVision);
   GraphicsTierSlider_->Changed.Add(this, &OptionsMenu::UpdateGraphicsQualitySliderSelection);
 }
 
@@ -122,6 +138,7 @@ void OptionsMenu::UpdateGraphicsQualitySliderSelection(float quality) {
   GraphicsTierSlider_->SetWithoutTelling(QualitySteps[level]);
   if (Options().GraphicsQualitySetting == level) return;
   Options().GraphicsQualitySetting = level;
+  engine::quality->SetResolution(1);
   if (auto* const controller = GraphicsQualityController::Instance()) controller->ForceQualityLevel(level);
 }
 
@@ -129,6 +146,13 @@ void OptionsMenu::SetFrameRate(float value) {
   const int setting = std::clamp(static_cast<int>(value), 0, 2);
   FrameRateDescriptionText_->SetText(FrameRateDescriptionStrings[setting]);
   if (std::exchange(Options().FrameRateSetting, setting) != setting) GraphicsQualityController::SetFrameRate(setting);
+}
+
+void OptionsMenu::SetColourVision(float value) {
+  const auto& [mode, text] = ColourVisions[std::clamp(static_cast<int>(value), 0, 3)];
+  ColourVisionText_->SetText(texts->Find(text));
+  Options().ColorblindMode = static_cast<int>(mode);
+  ColorblindPostProcess::CorrectFor(mode);
 }
 
 void OptionsMenu::ApplyScreenShakeIntensity(float intensity) {

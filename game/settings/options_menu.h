@@ -23,6 +23,7 @@ class OptionsMenu final : public UI::UIView {
   void HandleSFXVolumeChange(float newVolume);
   void UpdateGraphicsQualitySliderSelection(float quality);
   void SetFrameRate(float value);
+  void SetColourVision(float value);
   void ApplyScreenShakeIntensity(float intensity);
   void ChangeAge();
   void CopyUserId();
@@ -38,7 +39,8 @@ class OptionsMenu final : public UI::UIView {
   Ref<CanvasGroup> CanvasGroup_;
   Ref<Button> ResumeButton_, BtnSupport_, BtnTos_, BtnPrivacy_, BtnClearSaveData_, BtnCopyId_;
   Ref<Slider> ScreenShakeSlider_, FrameRateSlider_, GraphicsTierSlider_, MusicVolumeSlider_, SFXVolumeSlider_;
-  Ref<Label> FrameRateDescriptionText_, UserIdText_, BuildInfoAppVersion_, BuildInfoCL_;
+  Ref<Slider> ColourVisionSlider_;
+  Ref<Label> FrameRateDescriptionText_, ColourVisionText_, UserIdText_, BuildInfoAppVersion_, BuildInfoCL_;
   Ref<SceneObject> CloseAppPrompt_;  // asks to start the game again
   Ref<SceneObject> AuthProviderContainer_, AuthProviderButton_;  // the button's template
 };

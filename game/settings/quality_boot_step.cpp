@@ -2,6 +2,7 @@
 
 #include "engine/log/log.h"
 #include "engine/scenes/scenes.h"
+#include "framework/effects/colorblind_post_process.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/records/save_data.h"
 #include "game/settings/graphics_quality_controller.h"
@@ -31,6 +32,7 @@ Routine InitializeGraphicsQualityBootStep::Run() {
   const OptionsSaveData& options =
       ServiceLocator::Current().Resolve<ISaveDataStorage<SaveSystem::SaveData>>().Data()->OptionsSaveData;
   GraphicsQualityController::SetFrameRate(options.FrameRateSetting);
+  ColorblindPostProcess::CorrectFor(static_cast<ColorblindMode>(options.ColorblindMode));
   controller.ForceQualityLevel(options.GraphicsQualitySetting);
   co_await ApplyPreset(&controller);
 }

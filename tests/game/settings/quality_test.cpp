@@ -4,10 +4,14 @@
 
 #include "engine/data/assets.h"
 #include "engine/loop/test_game.h"
+#include "engine/loop/time.h"
 #include "engine/rendering/quality.h"
+#include "engine/rendering/renderer.h"
 #include "engine/storage/files.h"
+#include "game/runner/runner_game_lifetime.h"
 #include "game/settings/graphics_quality_controller.h"
 #include "game/settings/graphics_tier_monitor.h"
+#include "game/settings/rendering_mode.h"
 
 namespace Vantor {
 
@@ -81,6 +85,51 @@ TEST(GraphicsTier, BeginsWhereTheMachineIsGoodForAndSavesAnEmptyBattery) {
   EXPECT_EQ(monitor.CurrentGraphicsTierState(), before);
   monitor.CheckBattery(0.1f, false);
   EXPECT_LE(monitor.CurrentGraphicsTierState(), GraphicsTierState::Medium);
+}
+
+TEST(GraphicsTier, DropsAfterSlowMinutesOrRunsButNotForOneWhoWantsFewFrames) {
+  TestGame game;
+  assets->AddText("strong", R"({"type": "DeviceTierConfigData", "DeviceStats": [{"Info": "ProcessorCount"}]})");
+  assets->AddText("monitor", R"({"type": "Template", "root": {"components": [
+      {"type": "GraphicsTierMonitor", "DeviceTierConfigData": "strong"}]}})");
+  const auto& monitor = *Instantiate(*assets->Find<SceneObject>("monitor")).Find<GraphicsTierMonitor>();
+  const auto tierAfter = [&](double seconds, int framesPerSecond) {
+    game.Frames(static_cast<int>(seconds * framesPerSecond), 1.0 / framesPerSecond);
+    return monitor.CurrentGraphicsTierState();
+  };
+  Time::SetTargetFrameRate(30);
+  EXPECT_EQ(tierAfter(200, 29), GraphicsTierState::High);
+  Time::SetTargetFrameRate(0);
+  EXPECT_EQ(tierAfter(91, 50), GraphicsTierState::High);
+
+  struct Run final : IRunnerGameLifetime {
+    TimeSpan TimeSinceStartOfRun() const override { return {}; }
+    Ref<TrackSegment> GetLastTrackSegmentPlayerWasOn() const override { return nullptr; }
+    void CreateNewTrackLaneFollower() override {}
+    void HandleEndRun() override {}
+    bool IsRunning() const override { return true; }
+  } run;
+  const auto tierAfterRun = [&] {
+    IRunnerGameLifetime::SetActiveInstance(&run);
+    tierAfter(20, 40);
+    IRunnerGameLifetime::SetActiveInstance(nullptr);
+    return tierAfter(1, 60);
+  };
+  EXPECT_EQ(tierAfterRun(), GraphicsTierState::High);
+  EXPECT_EQ(tierAfterRun(), GraphicsTierState::Medium);
+  EXPECT_EQ(tierAfterRun(), GraphicsTierState::Medium);  // judged anew, by two runs
+  EXPECT_EQ(tierAfter(85, 30), GraphicsTierState::Medium);
+  EXPECT_EQ(tierAfter(10, 30), GraphicsTierState::Low);
+}
+
+TEST(RenderingMode, OneAtATime) {
+  using enum RenderingMode::Mode;
+  TestGame game;
+  for (const auto mode : {RENDER_MODE_UNLIT, RENDER_MODE_DIRECT_LIGHTING, RENDER_MODE_NORMAL}) {
+    RenderingMode::SetCurrentMode(mode);
+    EXPECT_EQ(RenderingMode::CurrentMode(), mode);
+    EXPECT_EQ(renderer->Globals.Keyword("RENDER_MODE_UNLIT"), mode == RENDER_MODE_UNLIT);
+  }
 }
 
 }  // namespace Vantor

@@ -1,0 +1,64 @@
+#include <gtest/gtest.h>
+
+#include "engine/audio/sound_mixer.h"
+#include "engine/loop/test_game.h"
+#include "engine/loop/time.h"
+#include "engine/rendering/quality.h"
+#include "engine/ui/slider.h"
+#include "framework/boot/application_lifetime.h"
+#include "framework/effects/colorblind_post_process.h"
+#include "framework/objects/service_locator.h"
+#include "game/settings/options_menu.h"
+#include "game/ui/framework/ui_manager.h"
+#include "startup/asked_before.h"
+
+namespace Vantor {
+namespace {
+
+struct Options : testing::Test {
+  Options() {
+    AskedBefore();
+    Open();
+  }
+  void Open() {
+    for (int i = 0; i < 600 && !(ApplicationLifetime::Instance() && ApplicationLifetime::Instance()->IsApplicationReady()); ++i)
+      game.Frames(1);
+    ServiceLocator::Current().Resolve<UI::UIManager>().LoadView(UI::ViewId::Options);
+    game.Run(1);
+    ASSERT_TRUE(scenes->FindAny<OptionsMenu>());
+  }
+  static Slider& Knob(const char* name) { return *scenes->FindByName(name)->Find<Slider>(); }
+
+  TestGame game{{.FirstScene = "Application"}};
+};
+
+TEST_F(Options, WorkAtOnceAndAreThereAfterARestart) {
+  const auto loudness = [](const char* group) { return assets->Find<SoundGroup>(group)->Decibels(); };
+  for (const char* slider : {"MusicVolumeSlider", "SFXVolumeSlider"}) Knob(slider).SetValue(1);
+  const float music = loudness("sounds/groups/music"), effects = loudness("sounds/groups/effects");
+  const struct {
+    const char* Slider;
+    float Value;
+    std::function<float()> Works;
+    float Is;
+  } cases[] = {
+      {"GraphicsTierSlider", 0.353f, [] { return static_cast<float>(quality->Level()); }, 1},
+      {"FrameRateSlider", 0, [] { return static_cast<float>(Time::TargetFrameRate()); }, 30},
+      {"ColourVisionSlider", 2, [] { return static_cast<float>(ColorblindPostProcess::CurrentMode()); }, 3},
+      {"MusicVolumeSlider", 0.1f, [&] { return loudness("sounds/groups/music") - music; }, -20},
+      {"SFXVolumeSlider", 0.01f, [&] { return loudness("sounds/groups/effects") - effects; }, -40}};
+  for (const auto& option : cases) Knob(option.Slider).SetValue(option.Value);
+  game.Frames(1);
+  for (const auto& option : cases) EXPECT_NEAR(option.Works(), option.Is, 0.01f) << option.Slider;
+  ServiceLocator::Current().Resolve<UI::UIManager>().PopDownTo(UI::ViewId::Options, true);
+  game.Run(1);
+  game.Restart();
+  Open();
+  for (const auto& option : cases) {
+    EXPECT_FLOAT_EQ(Knob(option.Slider).Value(), option.Value) << option.Slider;
+    EXPECT_NEAR(option.Works(), option.Is, 0.01f) << option.Slider;
+  }
+}
+
+}  // namespace
+}  // namespace Vantor
