@@ -219,7 +219,10 @@ int Play(const PlayOptions& options) {
     const auto drawn = Clock::now();
     if (window) window->Show();
     const auto end = Clock::now();
-    if (!scripted) KeepFrameRate(begin, window->RefreshRate());
+    if (!scripted) {
+      KeepFrameRate(begin, window->RefreshRate());
+      window->TakeRest();
+    }
 
     if (options.Every > 0 && (frame + 1) % options.Every == 0) SavePicture(options.Picture, frame + 1);
     if (frame == 0) measured.FirstFrame = SecondsSinceStart();

@@ -81,6 +81,12 @@ void Screen::SetVerticalSync(bool on) {
   synchronised_ = SDL_GL_SetSwapInterval(on ? 1 : 0) == 0 && on && driver != "offscreen";
 }
 
+void Screen::TakeRest() {
+  const double seconds = std::exchange(rest_, 0);
+  hasRested_ = seconds > 0;
+  if (hasRested_) SDL_WaitEventTimeout(nullptr, static_cast<int>(seconds * 1000));
+}
+
 int Screen::RefreshRate() const {
   SDL_DisplayMode mode{};
   const bool known = SDL_GetCurrentDisplayMode(SDL_GetWindowDisplayIndex(window_), &mode) == 0;

@@ -25,14 +25,22 @@ class Screen {
   void DrawAhead();  // where the processor draws, its other cores begin with what they have been told so far
   void SetVerticalSync(bool on);
   int RefreshRate() const;  // pictures a second that the display shows
+
+  // For a picture on which nothing moves: the next one may come so many seconds later, unless somebody touches or types.
+  void Rest(double seconds) { rest_ = seconds; }
+  bool HasRested() const { return hasRested_; }  // before this frame: its time says nothing about the device
   GraphicsDevice Device() const;
 
   SDL_Window* Window() const { return window_; }
 
  private:
+  friend int Play(const struct PlayOptions& options);
+  void TakeRest();
   SDL_Window* window_ = nullptr;
   void* context_ = nullptr;
   void* lastPicture_ = nullptr;  // tells when the one shown last is drawn
+  double rest_ = 0;  // seconds that the next picture has time
+  bool hasRested_ = false;
   bool synchronised_ = false;  // the display sets the pace
   bool waits_ = false;  // for the processor, which draws in place of a graphics chip
 };

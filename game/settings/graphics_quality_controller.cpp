@@ -49,7 +49,7 @@ int GraphicsQualityController::WantedFrameRate() {
 
 // A level lower when most frames take more than twice the time they have, a level higher when nearly all are early.
 void GraphicsQualityController::OnUpdate() {
-  if (ForceQualityMode_ != Automatic) return;
+  if (ForceQualityMode_ != Automatic || (screen && screen->HasRested())) return;
   const float passed = Time::UnscaledDelta();
   History_[frame_++ % History_.size()] = passed;
   QualityChangeCooldownTimer_ -= passed;

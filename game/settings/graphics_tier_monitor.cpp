@@ -8,6 +8,7 @@
 
 #include "engine/loop/time.h"
 #include "engine/rendering/quality.h"
+#include "engine/rendering/screen.h"
 #include "engine/storage/files.h"
 #include "engine/text/numbers.h"
 #include "engine/text/text.h"
@@ -102,7 +103,7 @@ void GraphicsTierMonitor::OnStart() {
 }
 
 void GraphicsTierMonitor::OnUpdate() {
-  if (CurrentState_ <= GraphicsTierState::Low || IsChosenByPlayer()) return;
+  if (CurrentState_ <= GraphicsTierState::Low || IsChosenByPlayer() || (screen && screen->HasRested())) return;
   const auto* const run = IRunnerGameLifetime::ActiveInstance();
   if (run && run->IsRunning()) return run_.Count(Time::UnscaledDelta());
   if (run_.Frames > 0) EndRun();

@@ -1,0 +1,18 @@
+#include "game/ui/widgets/resting_page.h"
+
+#include "engine/input/touchscreen.h"
+#include "engine/loop/time.h"
+#include "engine/rendering/screen.h"
+
+namespace Vantor::UI {
+
+static constexpr double ComesToRest = 1, Rest = 0.1;  // seconds
+
+void RestingPage::OnEnable() { lastTouch_ = Time::Real(); }
+
+void RestingPage::OnUpdate() {
+  if (touchscreen && (!touchscreen->Samples().empty() || touchscreen->Wheel() != Vec2(0))) lastTouch_ = Time::Real();
+  if (screen && Time::Real() - lastTouch_ > ComesToRest) screen->Rest(Rest);
+}
+
+}  // namespace Vantor::UI
