@@ -167,6 +167,10 @@ bool Backdrop::PaintMore(Panorama& panorama, SceneDrawer& scene) {
     if (painted.Strips == Strips) continue;
     if (!painted.Picture) {
       painted.Picture = std::make_unique<Texture>(PictureWidth, PictureHeight, PixelFormat::Values);
+    } else if (!strip_) {
+      strip_ = std::make_unique<FineTarget>(PictureWidth / Strips, PictureHeight, 4);
+    } else if (panorama.Theme->FarWorld && scene.PutOnChip(panorama.Theme->FarWorld->In(panorama.Theme.Get()))) {
+      return true;
     } else if (ReadSky(panorama, 60)) {
       PaintStrip(panorama, side, scene);
     }

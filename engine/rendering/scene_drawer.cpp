@@ -154,6 +154,12 @@ void SceneDrawer::Begin(const Camera& camera) {
   std::sort(glass_.begin(), glass_.end(), [](const Item& a, const Item& b) { return a.Distance > b.Distance; });
 }
 
+bool SceneDrawer::PutOnChip(Mesh& mesh) {
+  if (mesh.onChip_) return false;
+  mesh.PutOnChip();
+  return true;
+}
+
 void SceneDrawer::Begin(const View& view, const Mat4& toClip, const Surroundings& air, const Mesh* alone,
                         const std::vector<Mat4>& places) {
   SetCamera(toClip, view, air, false);

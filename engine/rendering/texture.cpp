@@ -19,9 +19,9 @@ Texture::Texture(int width, int height, PixelFormat format) : width_(width), hei
   const GLenum channels = colour ? GL_RGBA : GL_RED;
   glTexImage2D(GL_TEXTURE_2D, 0, colour ? GL_RGBA8 : GL_R8, width, height, 0, channels, GL_UNSIGNED_BYTE, nullptr);
   constexpr int Rows = 16;  // cleared at once: a second copy of the whole would cost too much memory
-  const std::vector<std::uint8_t> clear(std::size_t(width) * Rows * 4);
+  const std::vector<std::uint8_t> clear(format == PixelFormat::Values ? 0 : std::size_t(width) * Rows * 4);
   glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-  for (int y = 0; y < height; y += Rows)
+  for (int y = 0; y < height && !clear.empty(); y += Rows)
     glTexSubImage2D(GL_TEXTURE_2D, 0, 0, y, width, std::min(Rows, height - y), channels, GL_UNSIGNED_BYTE,
                     clear.data());
   if (!colour) {  // shaders read premultiplied white

@@ -9,7 +9,7 @@ namespace engine {
 enum class PixelFormat : std::uint8_t {
   Colour,  // 4 bytes a pixel: red, green, blue, alpha
   Coverage,  // 1 byte a pixel: white that covers so much. Glyph atlases, soft blobs
-  Values,  // 4 bytes a pixel that are no colour, kept as they are
+  Values,  // 4 bytes a pixel that are no colour, kept as they are. Anything at first: for what is painted whole
 };
 enum class TextureWrap : std::uint8_t { Clamp, Repeat, Mirror };
 

@@ -39,6 +39,21 @@ static void Spend(benchmark::State& state) {
 }
 BENCHMARK(Spend)->Unit(benchmark::kMicrosecond);
 
+// What the frame pays when a run's coins are earned: they are on the disk before it ends.
+static void Earn(benchmark::State& state) {
+  logsPlainMessages = false;
+  TestGame game;
+  const SignedInPlayer player(game);
+  auto& server = ServiceLocator::Current().Resolve<NakamaSystem>();
+  for (auto _ : state) {
+    server.ApplySurely({.Currencies = {{"coins", 1}}});
+    state.PauseTiming();
+    game.Run(0.1);
+    state.ResumeTiming();
+  }
+}
+BENCHMARK(Earn)->Unit(benchmark::kMicrosecond);
+
 // An account of so many items, read anew.
 static void ReadItems(benchmark::State& state) {
   logsPlainMessages = false;
