@@ -162,8 +162,7 @@ void EndGameView::OnAdHidden(std::string_view placement) {
 int EndGameView::Experience() const {
   const ServiceLocator& services = Services();
   if (!services.Contains<AccountLevel::AccountLevelService>()) return 0;
-  return services.Resolve<AccountLevel::AccountLevelService>().GetRunTotalExperienceFromDistance(
-      summary_->DistanceRan);
+  return services.Resolve<AccountLevel::AccountLevelService>().GetRunTotalExperienceFromDistance(summary_->DistanceRan);
 }
 
 void EndGameView::TakeAll() {
