@@ -5,6 +5,8 @@
 #include <numeric>
 
 #include "engine/log/log.h"
+#include "engine/rendering/renderer.h"
+#include "engine/rendering/screen.h"
 #include "game/perks/choice/perk_option_widget.h"
 #include "run/flow/whole_run.h"
 #include "track/player/road_player.h"
@@ -19,6 +21,9 @@ double ThreadMilliseconds() {  // what else the machine does counts for little
   clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
   return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) * 1e-6;
 }
+double Mean(const std::vector<double>& values) {
+  return std::accumulate(values.begin(), values.end(), 0.0) / static_cast<double>(values.size());
+}
 double Share(std::vector<double> values, double share) {
   std::ranges::sort(values);
   return values[static_cast<std::size_t>(share * static_cast<double>(values.size() - 1))];
@@ -28,9 +33,9 @@ struct PlayedRun : WholeRun {
   void TestBody() override {}
   PlayedRun() { SetUp(); }
 
-  // Each frame's milliseconds, outside of pauses.
-  std::vector<double> Play(int seed) {
-    std::vector<double> frames;
+  // `frame` is told how many milliseconds each one took, outside of pauses.
+  template <class F>
+  void Play(int seed, F frame) {
     BlackBoard::ExplorationRunnerDebugArguments->OverrideTrackSystemSeed = seed;
     HubComes();
     RunComes();
@@ -44,31 +49,50 @@ struct PlayedRun : WholeRun {
       }
       const double begin = ThreadMilliseconds();
       Game.Step(1 / 60.0);
-      if (isRunning) frames.push_back(ThreadMilliseconds() - begin);
-      if (isRunning && getenv("SLOW") && frames.back() > atof(getenv("SLOW"))) {
-        timespec t{}; clock_gettime(CLOCK_MONOTONIC, &t);
-        std::printf("SLOW %d %d %.2f %.6f %.0f m\n", seed, (int)frames.size(), frames.back(), t.tv_sec + t.tv_nsec * 1e-9, Runner().TotalDistanceRan());
-      }
+      const double ms = ThreadMilliseconds() - begin;
+      if (isRunning) frame(ms);
     }
-    std::printf("seed %d: %zu frames, %.0f m\n", seed, frames.size(), Runner().TotalDistanceRan());
-    std::fflush(stdout);
-    return frames;
   }
 };
+
+// Calls and triangles do not depend on the number of pixels: a small picture will do.
+void DrawRuns(benchmark::State& state) {
+  engine::logsPlainMessages = false;
+  for (auto _ : state) {
+    setenv("SDL_VIDEODRIVER", "offscreen", 0);
+    const engine::Screen window("Benchmark", 72, 128);
+    std::vector<double> calls, triangles;
+    for (int seed = 1; seed <= state.range(0); ++seed) {
+      PlayedRun run;
+      renderer->SetSize(72, 128);
+      run.Play(seed, [&](double) {
+        calls.push_back(renderer->LastFrame().Calls);
+        triangles.push_back(renderer->LastFrame().Triangles);
+      });
+    }
+    state.counters["calls"] = Mean(calls);
+    state.counters["calls 9 of 10"] = Share(calls, 0.9);
+    state.counters["calls most"] = Share(calls, 1);
+    state.counters["triangles"] = Mean(triangles);
+    state.counters["triangles 9 of 10"] = Share(triangles, 0.9);
+    state.counters["triangles most"] = Share(triangles, 1);
+  }
+}
+BENCHMARK(DrawRuns)->Arg(3)->Iterations(1)->Unit(benchmark::kSecond);
 
 void PlayRuns(benchmark::State& state) {
   engine::logsPlainMessages = false;
   for (auto _ : state) {
     std::vector<double> frames;
-    for (int seed = getenv("ONE") ? atoi(getenv("ONE")) : 1; seed <= (getenv("ONE") ? atoi(getenv("ONE")) : state.range(0)); ++seed) {
+    for (int seed = 1; seed <= state.range(0); ++seed) {
       // What interrupts a frame interrupts another one next time.
       std::vector<double> least;
-      for (int round = 0; round < (getenv("ONE") ? 1 : 3); ++round) {
-        std::vector<double> now = PlayedRun().Play(seed);
+      for (int round = 0; round < 3; ++round) {
+        std::vector<double> now;
+        PlayedRun().Play(seed, [&](double milliseconds) { now.push_back(milliseconds); });
         if (round == 0) least = now;
         for (std::size_t i = 0; i < std::min(now.size(), least.size()); ++i) least[i] = std::min(least[i], now[i]);
       }
-      for (std::size_t i = 0; i < least.size(); ++i) if (least[i] > 1.5) std::printf("LEAST %d %zu %.2f\n", seed, i, least[i]);
       frames.insert(frames.end(), least.begin(), least.end());
     }
     const double sum = std::accumulate(frames.begin(), frames.end(), 0.0);
