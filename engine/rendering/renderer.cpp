@@ -77,8 +77,8 @@ void Renderer::ChangeTheme(Ref<engine::Theme> theme, float seconds) {
   if (!theme_) return SetTheme(theme);
   Begin({.To = theme, .Seconds = seconds});
 }
-void Renderer::ChangeSky(Ref<engine::Theme> theme, float seconds) {
-  Begin({.To = theme, .Seconds = seconds, .SkyAlone = true});
+void Renderer::ChangeSkyAndColours(Ref<engine::Theme> theme, float seconds) {
+  Begin({.To = theme, .Seconds = seconds, .AirToo = false});
 }
 void Renderer::PrepareSky(Ref<engine::Theme> theme) { nextSky_ = theme; }
 
@@ -96,17 +96,15 @@ void Renderer::Begin(const Change& change) {
 void Renderer::GoOnChanging() {
   const Ref<engine::Theme> next = change_ ? change_->To : nextSky_;
   const bool painted = !onChip_ || !next || next == sky_ || onChip_->Backdrop.PrepareNext(*next, onChip_->Scene);
-  if (!change_ || !painted || (!change_->SkyAlone && !DressAhead())) return;
+  if (!change_ || !painted || !DressAhead()) return;
   Change& change = *change_;
   if (change.Share == 0) change.Before = Surroundings;
   change.Share += Time::Delta() / std::max(change.Seconds, 0.001f);
-  if (!change.SkyAlone) {
-    Surroundings = Between(change.Before, *change.To, change.Share);
-    if (change.Share >= 0.5f) theme_ = change.To;  // what names no theme changes its colours when it is seen least
-  }
+  if (change.AirToo) Surroundings = Between(change.Before, *change.To, change.Share);
+  if (change.Share >= 0.5f) theme_ = change.To;  // what names no theme changes its colours when it is seen least
   if (change.Share < 1) return;
   sky_ = change.To;
-  if (!change.SkyAlone) Surroundings = *change.To;
+  if (change.AirToo) Surroundings = *change.To;
   change_ = std::exchange(after_, {});
 }
 

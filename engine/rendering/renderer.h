@@ -59,8 +59,8 @@ class Renderer {
   // The same while the player looks on. Everything is read and painted first, a little in each frame; then light, air
   // and sky blend for so many seconds. Until that begins, the surroundings stay free to change.
   void ChangeTheme(Ref<engine::Theme> theme, float seconds = 4);
-  // The sky alone, for those who blend light and air themselves.
-  void ChangeSky(Ref<engine::Theme> theme, float seconds = 4);
+  // The same for those who blend light and air themselves.
+  void ChangeSkyAndColours(Ref<engine::Theme> theme, float seconds = 4);
   void PrepareSky(Ref<engine::Theme> theme);  // paints it ahead, so that a change begins at once
   const engine::Theme* Theme() const { return theme_.Get(); }  // what all wear that name no other
   const engine::Theme* Sky() const { return sky_.Get(); }  // the one whose sky is seen
@@ -93,7 +93,7 @@ class Renderer {
   void Add(ParticleSystem& particles) { particles_.push_back(&particles); }
   void Remove(ParticleSystem& particles) { std::erase(particles_, &particles); }
   const std::vector<Camera*>& Cameras() const { return cameras_; }  // the enabled ones
-  const Light* Sun() const { return lights_.empty() ? nullptr : lights_[0]; }  // null: the surroundings' own
+  Light* Sun() const { return lights_.empty() ? nullptr : lights_[0]; }  // null: the surroundings' own
   const std::vector<MeshRenderer*>& Meshes() const { return meshes_; }
 
  private:
@@ -110,7 +110,7 @@ class Renderer {
   struct Change {
     Ref<engine::Theme> To;
     float Seconds = 4, Share = 0;  // of it that is done
-    bool SkyAlone = false;
+    bool AirToo = true;
     engine::Surroundings Before = {};
     std::size_t Dressed = 0;  // meshes that have been read
   };

@@ -243,7 +243,7 @@ void main() {
   vec3 way = normalize(vWay);
   float open = 1.0 - painted.a, up = clamp(way.y * 2.2, 0.0, 1.0);
   vec3 colour = painted.rgb * mix(vLand, mix(vHorizon.rgb, vTop.rgb, up), open);
-  colour *= 1.0 - 0.55 * vHorizon.w * open * smoothstep(0.93, 0.995, dot(way, vToSun));  // the painted sun has set
+  colour *= 1.0 - 0.22 * vHorizon.w * open * smoothstep(0.95, 0.998, dot(way, vToSun));  // the painted sun has set
   colour *= vTint;
   if (vTop.w > 0.0) {
     vec2 place = vec2(atan(way.x, way.z) / 6.28319 + vTurn, asin(way.y) / 3.14159) * vec2(160.0, 80.0);

@@ -7,6 +7,7 @@
 #include "engine/rendering/renderer.h"
 #include "framework/objects/service_locator.h"
 #include "game/runner/runner_game_lifetime.h"
+#include "game/sky/land_underfoot.h"
 #include "game/track/planning/track_system.h"
 #include "game/track/themes/segment_theme_extensions.h"
 
@@ -30,6 +31,8 @@ Routine CurvePropertiesManager::FollowTheRoad() {
   auto& road = ServiceLocator::Current().Resolve<TrackSystem>();
   road.OnThemeTransitioned.Add(this, &CurvePropertiesManager::OnThemeChanged);
   road.OnExperienceTransitioned.Add(this, &CurvePropertiesManager::OnExperienceChanged);
+  co_await Until([] { return LandUnderfoot() != nullptr; });
+  OnThemeChanged(LandUnderfoot());
 }
 
 void CurvePropertiesManager::OnThemeChanged(Ref<SegmentTheme> theme) {

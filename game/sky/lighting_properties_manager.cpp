@@ -7,6 +7,7 @@
 #include "engine/rendering/renderer.h"
 #include "engine/storage/preferences.h"
 #include "framework/objects/service_locator.h"
+#include "game/sky/land_underfoot.h"
 #include "game/track/planning/track_system.h"
 #include "game/track/themes/segment_theme_extensions.h"
 
@@ -40,6 +41,9 @@ Routine LightingPropertiesManager::FollowTheRoad() {
   co_await Until([] { return ServiceLocator::Exists() && ServiceLocator::Current().Contains<TrackSystem>(); });
   auto& road = ServiceLocator::Current().Resolve<TrackSystem>();
   road.OnThemeTransitioned.Add(this, &LightingPropertiesManager::OnThemeChanged);
+  co_await Until([] { return LandUnderfoot() != nullptr; });
+  OnThemeChanged(LandUnderfoot());
+  share_ = 1;  // at once
 }
 
 // ---- the land ----

@@ -1,11 +1,16 @@
 #include "engine/data/register.h"
 #include "game/sky/curve_properties_manager.h"
 #include "game/sky/lighting_properties_manager.h"
+#include "game/sky/lighting_triggers.h"
+#include "game/sky/theme_lighting_system.h"
 
 template <>
 void engine::RegisterFolder<"game/sky">() {
   using namespace Vantor::Sky;
   Register<CurvePropertiesManager>("CurvePropertiesManager");
+  Register<LightingModifyOnInstantiate>("LightingModifyOnInstantiate");
+  Register<LightingModifyOnTrigger>("LightingModifyOnTrigger");
   Register<LightingPropertiesManager>("LightingPropertiesManager");
   Register<LightingPropertiesTable>("LightingPropertiesTable");
+  Register<ThemeLightingSystem>("ThemeLightingSystem");
 }

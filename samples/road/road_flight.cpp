@@ -25,7 +25,6 @@ void RoadFlight::OnStart() {
     services.Register(engine::assets->Find<NembraDefaultAssets>("track/default_assets"));
   }
   road_ = std::make_unique<EndlessRoad>(Configuration_, Seed_, *this, *this);
-  road_->System().OnThemeTransitioned.Add([](Ref<SegmentTheme> theme) { renderer->ChangeTheme(theme->Colours(), 4); });
   StartRoutine(Begin());
 }
 

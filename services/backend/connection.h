@@ -16,6 +16,7 @@ class Connection : public engine::Object {
   virtual engine::Task<Json> Ask(std::string procedure, Json arguments, std::string token) = 0;
 
   virtual bool Online() const = 0;
+  engine::Task<> PauseBeforeRetry(double seconds) const;  // sooner over when the device is online again
   engine::Event<bool> OnlineChanged;
 };
 

@@ -31,8 +31,8 @@ ItemPtr InventorySystem::FindDefinition(std::string_view itemId) const {
 
 engine::Task<> InventorySystem::Initialize() {
   co_await ReloadCatalog();
-  initialized_ = true;
   co_await Refresh();
+  initialized_ = true;
 }
 
 static std::vector<ItemPtr> ItemsFrom(const Json& answer) {

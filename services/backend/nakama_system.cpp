@@ -5,6 +5,7 @@
 #include "engine/text/guid.h"
 #include "services/backend/answers.h"
 #include "services/backend/backend_error.h"
+#include "services/backend/outbox.h"
 
 namespace services {
 
@@ -12,7 +13,12 @@ static constexpr int MostRetries = 5;
 static constexpr double FirstPause = 0.5, LongestPause = 2;  // seconds
 
 NakamaSystem::NakamaSystem(Connection& connection, Authorizer authorizer)
-    : authorizer_(std::move(authorizer)), client_(connection) {}
+    : authorizer_(std::move(authorizer)), client_(connection), outbox_(engine::MakeOwned<services::Outbox>(*this)) {
+  outbox_->Answered.Add(this, [this](const std::string& procedure, const std::string& request, const Json& answer) {
+    if (procedure == "change") TakeOver(answer, request);
+  });
+}
+NakamaSystem::~NakamaSystem() = default;
 const std::string& NakamaSystem::Name() const {
   static const std::string name = "Game server system";
   return name;
@@ -21,6 +27,7 @@ const std::string& NakamaSystem::Name() const {
 engine::Task<> NakamaSystem::Initialize() {
   session_ = co_await authorizer_(client_);
   initialized_ = true;
+  outbox_->SendWhatIsLeft();
 }
 
 engine::Task<> NakamaSystem::Refresh() {
@@ -67,6 +74,11 @@ engine::Task<ChangeResult> NakamaSystem::Apply(Change change) {
   const Json answer = co_await Ask("change", ToJson(change));
   TakeOver(answer, change.RequestId);
   co_return ChangeResult{answer.at("granted").get<std::vector<std::string>>()};
+}
+
+engine::Task<> NakamaSystem::ApplySurely(Change change) {
+  if (change.RequestId.empty()) change.RequestId = engine::Guid::Random().ToString();
+  return outbox_->Send("change", ToJson(change));
 }
 
 void NakamaSystem::TakeOver(const Json& answer, std::string requestId) {

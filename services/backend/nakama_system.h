@@ -10,12 +10,15 @@
 
 namespace services {
 
+class Outbox;
+
 // The core of the backend: who is signed in, and every change of what the player owns.
 class NakamaSystem final : public BackendSystem {
  public:
   using Authorizer = std::function<engine::Task<Session>(GameServerClient& client)>;
 
   NakamaSystem(Connection& connection, Authorizer authorizer);
+  ~NakamaSystem() override;
   const std::string& Name() const override;
   bool NeededToStart() const override { return true; }
 
@@ -29,10 +32,15 @@ class NakamaSystem final : public BackendSystem {
 
   // When the task ends, the inventory and the wallet show the new state, and whoever observes them has been told.
   engine::Task<ChangeResult> Apply(Change change);
+  // For what is earned or spent in passing: it is done, and once, whatever ends the game or the connection. Ends with
+  // the answer, however late.
+  engine::Task<> ApplySurely(Change change);
 
   engine::Event<const services::Session&> SessionUpdated;  // renewed in the middle of the game
 
   // ---- for the other parts of the backend ----
+
+  services::Outbox& Outbox() const { return *outbox_; }
 
   // First all of them take over what a change has altered, then all tell those who observe them.
   struct Booking {
@@ -56,6 +64,7 @@ class NakamaSystem final : public BackendSystem {
   GameServerClient client_;
   std::optional<services::Session> session_;
   services::Account account_;
+  engine::Owned<services::Outbox> outbox_;
   std::int64_t lastRequest_ = 0;
   std::set<std::int64_t> held_;  // requests that are going to be asked again
 };

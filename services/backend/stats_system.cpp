@@ -5,10 +5,15 @@
 #include "engine/text/guid.h"
 #include "services/backend/answers.h"
 #include "services/backend/nakama_system.h"
+#include "services/backend/outbox.h"
 
 namespace services {
 
-StatsSystem::StatsSystem(NakamaSystem& server) : server_(&server) {}
+StatsSystem::StatsSystem(NakamaSystem& server) : server_(&server) {
+  server.Outbox().Answered.Add(this, [this](const std::string& procedure, const std::string&, const Json& answer) {
+    if (procedure == "updateStats") TakeOver(answer);
+  });
+}
 const std::string& StatsSystem::Name() const {
   static const std::string name = "Stats system";
   return name;
@@ -17,6 +22,7 @@ const std::string& StatsSystem::Name() const {
 void StatsSystem::TakeOver(const Json& answer) {
   public_ = AmountsFrom(answer.at("public"));
   private_ = AmountsFrom(answer.at("private"));
+  Changed();
 }
 
 engine::Task<> StatsSystem::Initialize() {
@@ -39,7 +45,7 @@ engine::Task<> StatsSystem::Update(std::vector<StatUpdate> publicStats, std::vec
   Write(updates, publicStats, true);
   Write(updates, privateStats, false);
   Json request = {{"request", engine::Guid::Random().ToString()}, {"updates", std::move(updates)}};
-  TakeOver(co_await server_->Ask("updateStats", std::move(request)));
+  return server_->Outbox().Send("updateStats", std::move(request));
 }
 
 }  // namespace services

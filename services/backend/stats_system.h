@@ -1,6 +1,7 @@
 #pragma once
 #include <nlohmann/json_fwd.hpp>
 
+#include "engine/data/event.h"
 #include "services/backend/backend_system.h"
 #include "services/backend/entries.h"
 
@@ -26,7 +27,10 @@ class StatsSystem final : public BackendSystem {
 
   engine::Task<> Initialize() override;
   engine::Task<> Refresh() override;
+  // Kept until the backend has answered, in this game or a later one.
   engine::Task<> Update(std::vector<StatUpdate> publicStats, std::vector<StatUpdate> privateStats = {});
+
+  engine::Event<> Changed;
 
  private:
   void TakeOver(const nlohmann::ordered_json& answer);

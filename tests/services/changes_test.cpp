@@ -125,6 +125,26 @@ TEST_F(Changes, OfflineTheyFailWithoutTheLongWait) {
   EXPECT_EQ(StatusOf(Phone->Economy->Grant({{"coins", 1}})), 0);
 }
 
+TEST_F(Changes, WhatMustNotGetLostIsBookedOnceWhenTheBackendIsBack) {
+  Phone->Service->SetOnline(false);
+  Phone->Server->ApplySurely({.Currencies = {{"coins", 7}}, .GrantItems = {{"pet_mossmoth", 1}}});
+  Phone->Stats->Update({{"NumberOfRuns", 1, StatOperator::Delta}});
+  Game.Frames(5);
+  SignIn();  // the game was ended meanwhile
+  Phone->Service->LoseAnswers = 9;  // longer than anybody else would ask again
+  Game.Run(120);
+  EXPECT_EQ(Coins(), 107);
+  EXPECT_EQ(Owned("pet_mossmoth"), 1);
+  EXPECT_EQ(*Lookup(Phone->Stats->PublicStats(), "NumberOfRuns"), 1);
+  SignIn();
+  Game.Frames(10);
+  EXPECT_EQ(Coins(), 107);
+  Phone->Service->Refuse = 1;  // it is in trouble
+  Phone->Server->ApplySurely({.Currencies = {{"coins", 1}}});
+  Game.Run(5);
+  EXPECT_EQ(Coins(), 108);
+}
+
 TEST_F(Changes, StatisticsAreSetAddedOrRaised) {
   Await(Phone->Stats->Update({{"Highscore", 50, StatOperator::Max}, {"NumberOfRuns", 1, StatOperator::Delta}},
                              {{"Under_Age", 1}}));

@@ -3,6 +3,7 @@
 #include "engine/log/log.h"
 #include "engine/text/numbers.h"
 #include "framework/events/game_event_system.h"
+#include "framework/objects/service_locator.h"
 #include "framework/json/fetch_flag.h"
 #include "game/account/backpack/vnt_backpack.h"
 #include "game/account/busy.h"
@@ -109,7 +110,8 @@ Task<> VNTBackpack::SetUpNewPets(bool equipOldOne) {
 }
 
 Task<> VNTBackpack::GiveThisUserPetEggs(std::vector<std::string> eggIds) {
-  if (!eggIds.empty()) co_await inventory_->Grant(Counted(eggIds));
+  if (eggIds.empty()) co_return;
+  co_await ServiceLocator::Current().Resolve<NakamaSystem>().ApplySurely({.GrantItems = Counted(eggIds)});
 }
 
 Task<> VNTBackpack::GiveThisUserPets(std::vector<std::string> petIds) {

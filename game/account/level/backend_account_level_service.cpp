@@ -14,6 +14,7 @@ static AchievementsSystem& Achievements() { return ServiceLocator::Current().Res
 
 BackendAccountLevelService::BackendAccountLevelService() {
   ServiceLocator::Current().Resolve<EconomySystem>().Observe(this, &BackendAccountLevelService::OnEconomyUpdated);
+  Achievements().Changed.Add(this, [this] { OnEconomyUpdated(ServiceLocator::Current().Resolve<EconomySystem>()); });
 }
 const std::string& BackendAccountLevelService::Name() const {
   static const std::string name = "AccountLevel";
@@ -90,7 +91,15 @@ Task<> BackendAccountLevelService::IncreaseXp(std::int64_t amount, Amounts paid)
   OnXpUpdated(static_cast<int>(amount));
 }
 
-// Gifts may hold experience. It comes into the purse, and goes on to the levels in one step, so that it counts once.
+// Through the purse, where it is safe whatever ends the game. What a run is worth is known when the levels are there.
+void BackendAccountLevelService::ApplyRunExperience(int metres) { AddRunExperience(metres); }
+Task<> BackendAccountLevelService::AddRunExperience(int metres) {
+  co_await Until([this] { return Record() != nullptr; });
+  const int experience = GetRunTotalExperienceFromDistance(metres);
+  if (experience > 0) ServiceLocator::Current().Resolve<NakamaSystem>().ApplySurely({.Currencies = {{"xp", experience}}});
+}
+
+// Runs and gifts bring experience. It comes into the purse, and goes on to the levels in one step, so that it counts once.
 void BackendAccountLevelService::OnEconomyUpdated(EconomySystem& economy) {
   const std::int64_t experience = economy.Balance("xp");
   if (experience <= 0 || takesOver_ || !Record()) return;

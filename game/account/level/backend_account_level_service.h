@@ -18,7 +18,7 @@ class BackendAccountLevelService final : public Object, public AccountLevelServi
   int GetUnlockLevel(FeatureUnlockKey key) const override;
   bool IsFeatureUnlocked(FeatureUnlockKey key) const override;
   int GetRunTotalExperienceFromDistance(int metres) const override;
-  void ApplyRunExperience(int metres) override { IncreaseXp(GetRunTotalExperienceFromDistance(metres)); }
+  void ApplyRunExperience(int metres) override;
 
   // What the level adds to the score's multiplier.
   float LevelBasedScoreMultiplier() const override;
@@ -28,6 +28,7 @@ class BackendAccountLevelService final : public Object, public AccountLevelServi
   Task<GrantedReward> ClaimLevelReward(std::string levelId);
 
  private:
+  Task<> AddRunExperience(int metres);
   const Achievement* Record() const;
   float Setting(std::string_view name) const;  // 0 without one
   void OnEconomyUpdated(EconomySystem& economy);

@@ -25,7 +25,7 @@ Task<> VNTPlayerData::InitializeData() {
   const ServiceLocator& services = ServiceLocator::Current();
   if (services.Contains<AccountLevel::AccountLevelService>()) {
     accountLevel_ = &services.Resolve<AccountLevel::AccountLevelService>();
-    accountLevel_->OnXpUpdated.Add(this, [this](int amount) { OnBackendXpUpdated(amount); });
+    accountLevel_->OnXpUpdated.Add(this, [this](int) { OnBackendXpUpdated(); });
     PlayerExperience = accountLevel_->PlayerAccumulatedExperience();
     PlayerLevel = accountLevel_->ForecastedPlayerLevel();
   }
@@ -65,8 +65,8 @@ void VNTPlayerData::Remember() {
 
 // ---- the account's level ----
 
-Task<> VNTPlayerData::OnBackendXpUpdated(int amount) {
-  PlayerExperience += amount;
+Task<> VNTPlayerData::OnBackendXpUpdated() {
+  PlayerExperience = accountLevel_->PlayerAccumulatedExperience();
   if (CanLevelUp()) OnLevelUpAvailable();
   const std::string xp = std::to_string(PlayerExperience);
   co_await ServiceLocator::Current().Resolve<StatsSystem>().Update({}, {{"xp", PlayerExperience}});

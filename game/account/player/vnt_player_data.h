@@ -30,7 +30,7 @@ class VNTPlayerData final : public PlayerData {
  private:
   void Recall();  // what was chosen in earlier games
   void Remember();
-  Task<> OnBackendXpUpdated(int amount);
+  Task<> OnBackendXpUpdated();
 
   inline static constinit Ref<VNTPlayerData> instance_;
   Ref<VNTWallet> wallet_;

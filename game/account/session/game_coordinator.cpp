@@ -77,16 +77,31 @@ Task<> GameCoordinator::InitializeSystems() {
     co_return;
   }
   for (const auto& system : Systems_) {  // without one of these there is still a game
-    try {
-      co_await system->Initialize();
-    } catch (const Cancelled&) {
-      throw;
-    } catch (const std::exception&) {
-      LogException(std::current_exception(), system->Name());
-    }
+    if (!co_await Load(system.get())) LoadLater(system.get());
   }
   LogWithPrefix("Signed in as " + NakamaSystem_->UserId());
   IsInitialized_ = true;
+}
+
+Task<bool> GameCoordinator::Load(Ref<BackendSystem> system) {
+  try {
+    co_await system->Initialize();
+    co_return true;
+  } catch (const Cancelled&) {
+    throw;
+  } catch (const std::exception&) {
+    LogException(std::current_exception(), system->Name());
+    co_return false;
+  }
+}
+
+Task<> GameCoordinator::LoadLater(Ref<BackendSystem> system) {
+  double pause = 1;  // seconds
+  do {
+    co_await Connection_->PauseBeforeRetry(pause);
+    pause = std::min(2 * pause, 30.0);
+  } while (!co_await Load(system));
+  LogWithPrefix(system->Name() + " is there now.");
 }
 
 void GameCoordinator::OnLateUpdate() { CustomDiskStorage_->RunPeriodicalSave(Time::UnscaledDelta()); }

@@ -47,6 +47,8 @@ class GameCoordinator final : public Component {
  private:
   void CreateSystems();
   Task<> InitializeSystems();
+  Task<bool> Load(Ref<BackendSystem> system);
+  Task<> LoadLater(Ref<BackendSystem> system);  // as soon as the backend answers
   void SaveSession(const Session& session);
 
   Task<Session> SignIn();

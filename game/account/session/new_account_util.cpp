@@ -12,7 +12,7 @@
 namespace Vantor {
 
 // The folder may be one that the player has chosen for more than the game: only what the game writes there goes.
-static constexpr std::string_view OwnFiles[] = {"DovuSave", "SaveData", "Notifications", "purse", "service"};
+static constexpr std::string_view OwnFiles[] = {"DovuSave", "SaveData", "Notifications", "outbox", "service"};
 
 Task<> NewAccountUtil::RequestNewAccount(bool deleteSaveData) {
   Log("Clear Save Data Requested");

@@ -81,6 +81,8 @@ Task<> PlayerStatsService::Initialize() {
     }
   }
   UpdateStatDefinitions();
+  if (!Stats().Changed.Has(this, &PlayerStatsService::UpdateStatDefinitions))
+    Stats().Changed.Add(this, &PlayerStatsService::UpdateStatDefinitions);
 }
 
 std::vector<PlayerStatDefinition> PlayerStatsService::PlayerStatsDefinitions() const {
@@ -177,7 +179,6 @@ Task<> PlayerStatsService::Submit(std::vector<StatUpdate> updates) {
   for (const StatUpdate& update : updates) statIds.push_back(update.Name);
   Log("[PlayerStats] Submitting " + Join(statIds, ", "));
   co_await Stats().Update(std::move(updates));
-  UpdateStatDefinitions();
   SyncPropertiesToUpdatedStats(std::move(statIds));
 }
 

@@ -193,7 +193,6 @@ Routine RunnerGameLifetime::SetupTrack() {
   road_ = std::make_unique<EndlessRoad>(configuration_.get(), ChooseSeed(), *this, *this);
   Log(Format("[RunnerGameLifetime] using orchestrator {0} and track system config {1}", orchestrator_->Name(),
              configuration_->Name()));
-  road_->System().OnThemeTransitioned.Add([](Ref<SegmentTheme> land) { renderer->ChangeTheme(land->Colours(), 4); });
   CreateGuards();
   co_await WaitFor("The road", [this] { return BuildRoad() || road_->Objects().TrackTrackLanes2().DoesTheTrackHaveLanes(); });
   renderer->SetTheme(road_->Layout().Root()->Theme()->Colours());

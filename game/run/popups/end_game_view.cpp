@@ -62,7 +62,7 @@ void EndGameView::Initialize(std::shared_ptr<const RunSummaryData> summary) {
   FillTexts();
   FillRewards();
   Book(summary_->Coins);
-  if (Experience() > 0) {
+  if (Services().Contains<AccountLevel::AccountLevelService>()) {
     Services().Resolve<AccountLevel::AccountLevelService>().ApplyRunExperience(summary_->DistanceRan);
   }
   StartRoutine(PlayEnding());

@@ -35,17 +35,21 @@ static void Report(FtueStepNames step) { FTUENamedStep::SendEvent(step, FtueStep
 
 // ---- the way to the backend ----
 
-Routine PromptForInternetConnectionBootStep::Run() {
-  Report(FtueStepNames::CheckInternetConnection);
-  if (!Services().Contains<Connection>()) Services().Register(std::shared_ptr<Connection>(ConnectToBackend()));
-  const Connection& connection = Services().Resolve<Connection>();
-  if (connection.Online()) co_return;
+// Behind a notice that nobody can close.
+static Routine WaitForBackend(bool (*isThere)()) {
+  if (isThere()) co_return;
   Log("No internet connection: showing internet required prompt.");
   const Ref<SplashScreenPopupPrompt> notice = &SplashScreenPopupPrompt::Show(
       {.Message = texts->Find("Auth_Connect"), .Title = texts->Find("UI_Loading_NoInternetTitle")});
   Report(FtueStepNames::NoInternetConnectionPopupShown);
-  while (!connection.Online()) co_await Seconds(1);
+  while (!isThere()) co_await Seconds(1);
   notice->ClosePopup();
+}
+
+Routine PromptForInternetConnectionBootStep::Run() {
+  Report(FtueStepNames::CheckInternetConnection);
+  if (!Services().Contains<Connection>()) Services().Register(std::shared_ptr<Connection>(ConnectToBackend()));
+  co_await WaitForBackend([] { return Services().Resolve<Connection>().Online(); });
 }
 
 // ---- signing in ----
@@ -103,6 +107,8 @@ Routine InitializeBackendManagerBootStep::Run() {
         [coordinator] { return coordinator->IsInitialized() || !coordinator->InitializationException().empty(); });
     if (coordinator->IsInitialized()) {
       Analytics::AnalyticsServiceManager::Instance().PlayerId = coordinator->NakamaSystem().UserId();
+      // The purse and the rest may follow while he plays. What he owns may not: it would look as if he had nothing.
+      co_await WaitForBackend([] { return Services().Resolve<InventorySystem>().IsInitialized(); });
       co_return Report(FtueStepNames::DovuConnectionComplete);
     }
 
@@ -186,7 +192,6 @@ static Amounts MissingStartingPerks(const InventorySystem& inventory) {
 
 Routine EnsureStartingPerksBootStep::Run() {
   auto& inventory = Services().Resolve<InventorySystem>();
-  if (!inventory.IsInitialized()) co_await inventory.Refresh();  // what could not be read looks like nothing
   if (inventory.Catalog().empty()) throw NotFound("Could not give starting perks, Item Catalog is empty");
   const Amounts missing = MissingStartingPerks(inventory);
   if (missing.empty()) co_return;

@@ -46,11 +46,11 @@ TEST_F(PurseTest, ALostAnswerPaysOnce) {
 
 TEST_F(PurseTest, WhatTheBackendRefusesIsGoneFromThePurse) {
   const auto log = LogWatch::Start();
-  Service().Refuse = 1;
-  Purse().AddCoins(40);
-  EXPECT_EQ(Purse().Coins(), 140);
+  signedIn->Economy().Grant({{"coins", -90}});  // on another device
+  Purse().ReduceCurrency("coins", 40);
+  EXPECT_EQ(Purse().Coins(), 60);
   Game.Frames(10);
-  EXPECT_EQ(Purse().Coins(), 100);
+  EXPECT_EQ(Purse().Coins(), 10);
   EXPECT_EQ(log->Lines.size(), 1u);
   SetLogHandler(nullptr);
 }

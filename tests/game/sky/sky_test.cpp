@@ -9,6 +9,8 @@
 #include "game/runner/runner_game_lifetime.h"
 #include "game/sky/curve_properties_manager.h"
 #include "game/sky/lighting_properties_manager.h"
+#include "game/track/themes/light/lighting_systems_manager.h"
+#include "game/track/themes/segment_theme.h"
 
 namespace Vantor::Sky {
 namespace {
@@ -59,6 +61,25 @@ TEST_F(SkyTest, APlaceHasItsOwnLightAfterAWhile) {
   EXPECT_NEAR(renderer->Globals.Colour("_SkyColor").R, 0.5f, 0.05f);
   game.Run(0.6);
   EXPECT_EQ(renderer->Globals.Colour("_SkyColor").R, 0);
+}
+
+TEST_F(SkyTest, TheLightOfOneLandPassesIntoThatOfTheNext) {
+  const auto land = [](const std::string& name) { return assets->Find<SegmentTheme>("track/themes/" + name); };
+  const auto& cold = land("mossvale")->Colours()->Fog;
+  const auto& hot = land("cindergorge")->Colours()->Fog;
+  auto& lands = *Instantiate(*assets->Find<SceneObject>("sky/sky")).Find<AbstractLightingSystemsManager>();
+  const auto fogAfter = [&](double seconds) {
+    game.Run(seconds);
+    return renderer->Surroundings.Fog.G;
+  };
+  lands.OnThemeTransition(land("mossvale"));
+  EXPECT_FLOAT_EQ(fogAfter(5), cold.G);
+  lands.OnThemeTransition(land("cindergorge"));
+  const float half = fogAfter(2);
+  EXPECT_NEAR(half, (cold.G + hot.G) / 2, 0.02f);
+  lands.OnThemeTransition(land("mossvale"));
+  EXPECT_NEAR(fogAfter(0.1), half, 0.02f) << "jumps when somebody turns back at once";
+  EXPECT_FLOAT_EQ(fogAfter(5), cold.G);
 }
 
 TEST_F(SkyTest, TheWorldSwingsOnlyWhileSomebodyRuns) {

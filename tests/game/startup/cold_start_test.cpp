@@ -6,6 +6,7 @@
 #include "engine/ui/label.h"
 #include "framework/boot/application_lifetime.h"
 #include "framework/objects/service_locator.h"
+#include "game/account/player/vnt_player_data.h"
 #include "game/account/records/custom_meta_data_system.h"
 #include "game/startup/gates/legal_age_gate_popup.h"
 #include "game/startup/splash_screen_popup_prompt.h"
@@ -68,6 +69,40 @@ TEST_F(ColdStart, AsksTheAgeOnceAndKnowsChildrenOnlyAsChildren) {
 TEST_F(ColdStart, WaitsForASlowBackend) {
   Backend().Delay = 0.5;
   Until(&Ready, 20);
+}
+
+TEST_F(ColdStart, LoadsWhatThePlayerOwnsAsSoonAsTheBackendAnswers) {
+  const auto signedIn = [] {
+    return ServiceLocator::Current().Contains<NakamaSystem>() &&
+           ServiceLocator::Current().Resolve<NakamaSystem>().IsInitialized();
+  };
+  Until(signedIn, 5);
+  Backend().SetOnline(false);
+  Until(&Asks, 5);  // for a connection
+  EXPECT_FALSE(Ready());
+  Backend().SetOnline(true);
+  Until(&Ready, 5);
+  EXPECT_FALSE(Asks());
+  EXPECT_EQ(VNTPlayerData::Instance()->Wallet().Coins(), 100);
+}
+
+TEST_F(ColdStart, LetsThePlayerPlayWhileHisPurseIsStillToCome) {
+  Until([] { return ServiceLocator::Current().Contains<InventorySystem>(); }, 5);
+  const auto& inventory = ServiceLocator::Current().Resolve<InventorySystem>();
+  Until([&] { return !inventory.Catalog().empty(); }, 5);
+  Backend().Refuse = 3;  // the wallet, achievements, statistics
+  Until(&Ready, 1);
+  auto& purse = VNTPlayerData::Instance()->Wallet();
+  auto& levels = ServiceLocator::Current().Resolve<AccountLevel::AccountLevelService>();
+  EXPECT_EQ(purse.Coins(), 0);
+  purse.AddCoins(5);
+  levels.ApplyRunExperience(100);
+  game.Run(5);
+  EXPECT_EQ(purse.Coins(), 105);
+  EXPECT_EQ(levels.PlayerAccumulatedExperience(), 10);
+  game.Restart();
+  Until(&Ready, 5);
+  EXPECT_EQ(VNTPlayerData::Instance()->Wallet().Coins(), 105);
 }
 
 TEST_F(ColdStart, LetsThePlayerTryAgainAfterARefusedSignIn) {

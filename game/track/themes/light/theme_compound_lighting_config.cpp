@@ -1,10 +1,11 @@
 #include "game/track/themes/light/theme_compound_lighting_config.h"
 
+#include <algorithm>
+
 #include "engine/log/log.h"
-#include "engine/objects/world.h"
+#include "engine/objects/scene_object.h"
 #include "engine/rendering/light.h"
 #include "engine/rendering/renderer.h"
-#include "engine/scenes/scenes.h"
 
 namespace Vantor {
 
@@ -40,25 +41,31 @@ void ThemeCompoundLightingConfig::Describe(TypeBuilder<ThemeCompoundLightingConf
       .Field("TransitionDuration", &C::TransitionDuration_);
 }
 
-static Light& SunOfScene() {
-  if (Light* const light = scenes->FindAny<Light>()) return *light;
-  return world->Create("Sky Light").Add<Light>();
+// All that the sky's theme says, so that shade and mist come with it.
+Surroundings ThemeCompoundLightingConfig::Air() const {
+  if (blend_) return *blend_;
+  Surroundings air = SkyboxMaterial_ ? *SkyboxMaterial_ : renderer->Surroundings;
+  air.Sun = LightColor_.value_or(air.Sun);
+  air.SunStrength = LightIntensity_.value_or(air.SunStrength);
+  air.FogOn = FogEnabled_.value_or(air.FogOn);
+  air.Fog = FogColor_.value_or(air.Fog);
+  const Vec2 range = FogMinMaxDistanceRange_.value_or(Vec2(air.FogStart, air.FogEnd));
+  air.FogStart = range.x;
+  air.FogEnd = range.y;
+  return air;
 }
 
 void ThemeCompoundLightingConfig::Apply() const {
   UpdateDayNightShader();
   if (SkyboxMaterial_ && renderer->Sky() != SkyboxMaterial_.Get()) {
-    renderer->ChangeSky(SkyboxMaterial_, TransitionDuration_);
+    renderer->ChangeSkyAndColours(SkyboxMaterial_, TransitionDuration_);
   }
-  Light& sun = SunOfScene();
-  sun.Colour = LightColor_;
-  sun.Intensity = LightIntensity_;
-  sun.Owner().SetRotation(LookRotation(LightDirection_));
-  Surroundings& air = renderer->Surroundings;
-  air.FogOn = FogEnabled_;
-  air.Fog = FogColor_;
-  air.FogStart = FogMinMaxDistanceRange_.x;
-  air.FogEnd = FogMinMaxDistanceRange_.y;
+  const Surroundings air = renderer->Surroundings = Air();
+  Light* const sun = renderer->Sun();
+  if (!sun) return;
+  sun->Colour = air.Sun;
+  sun->Intensity = air.SunStrength;
+  sun->Owner().SetRotation(LookRotation(LightDirection_));
 }
 
 void ThemeCompoundLightingConfig::UpdateDayNightShader() const {
@@ -80,14 +87,12 @@ void ThemeCompoundLightingConfig::UpdateDayNightShader() const {
 }
 
 void ThemeCompoundLightingConfig::MatchActiveScene() {
-  const Light& sun = SunOfScene();
-  LightDirection_ = sun.Owner().Forward();
-  LightColor_ = sun.Colour;
-  LightIntensity_ = sun.Intensity;
-  const Surroundings& air = renderer->Surroundings;
-  FogEnabled_ = air.FogOn;
-  FogColor_ = air.Fog;
-  FogMinMaxDistanceRange_ = {air.FogStart, air.FogEnd};
+  blend_ = renderer->Surroundings;
+  if (const Light* const sun = renderer->Sun()) {
+    LightDirection_ = sun->Owner().Forward();
+    blend_->Sun = sun->Colour;
+    blend_->SunStrength = sun->Intensity;
+  }
   SkyboxMaterial_ = const_cast<engine::Theme*>(renderer->Sky());
   SkyDayNightXOffset_ = renderer->Globals.Vector("_SkyboxOffset").x;
   SkyDayNightSunYOffset_ = renderer->Globals.Vector("_SunYOffset").x;
@@ -105,10 +110,7 @@ void ThemeCompoundLightingConfig::FromLerp(const IThemeLightingConfig& from, con
   if (!a || !b) return LogWarning("CompoundConfig can only lerp from CompoundConfigs");
   ThemeCompoundLightingConfig blend = *this;
   blend.LightDirection_ = Slerp(a->LightDirection_, b->LightDirection_, t);
-  blend.LightColor_ = Lerp(a->LightColor_, b->LightColor_, t);
-  blend.LightIntensity_ = Lerp(a->LightIntensity_, b->LightIntensity_, t);
-  blend.FogColor_ = Lerp(a->FogColor_, b->FogColor_, t);
-  blend.FogMinMaxDistanceRange_ = Lerp(a->FogMinMaxDistanceRange_, b->FogMinMaxDistanceRange_, t);
+  blend.blend_ = Between(a->Air(), b->Air(), std::clamp(t, 0.f, 1.f));
   if (SkyboxMaterial_) {
     blend.SkyDayNightTime_ = Lerp(a->SkyDayNightTime_, b->SkyDayNightTime_, t);
     blend.SkyDayNightXOffset_ = Lerp(a->SkyDayNightXOffset_, b->SkyDayNightXOffset_, t);
@@ -116,7 +118,6 @@ void ThemeCompoundLightingConfig::FromLerp(const IThemeLightingConfig& from, con
     if (b->DayNightGradients_) blend.DayNightGradients_ = b->DayNightGradients_;
   }
   blend.ShadowColor_ = Lerp(a->ShadowColor_, b->ShadowColor_, t);
-  blend.FogEnabled_ = b->FogEnabled_;
   blend.SkyboxMaterial_ = b->SkyboxMaterial_;
   *this = blend;
 }

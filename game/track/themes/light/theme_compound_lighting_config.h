@@ -18,7 +18,7 @@ class DayNightLightingPreset final : public engine::DataAsset {
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// Sky, sun and fog of a land in one.
+// Sky, sun and fog of a land in one. What is left out is as in the theme of the sky.
 class ThemeCompoundLightingConfig final : public IThemeLightingConfig, public IInterpolatableLightingConfig {
  public:
   static void Describe(TypeBuilder<ThemeCompoundLightingConfig>& type);
@@ -33,6 +33,7 @@ class ThemeCompoundLightingConfig final : public IThemeLightingConfig, public II
   std::optional<float> TransitionDuration() const override { return TransitionDuration_; }
 
  private:
+  engine::Surroundings Air() const;
   void UpdateDayNightShader() const;
 
   Ref<engine::Theme> SkyboxMaterial_;  // whose painted sky is seen
@@ -40,14 +41,16 @@ class ThemeCompoundLightingConfig final : public IThemeLightingConfig, public II
   float SkyDayNightTime_ = 0;  // of the day, 0 to 1
   float SkyDayNightXOffset_ = 0;  // turns the sky
   float SkyDayNightSunYOffset_ = 0;  // raises sun and moon
-  Vec3 LightDirection_{0, -1, 0};
-  Colour LightColor_{1, 1, 1, 1};
-  float LightIntensity_ = 1;
-  bool FogEnabled_ = true;
-  Colour FogColor_{1, 1, 1, 1};
-  Vec2 FogMinMaxDistanceRange_{0, 100};  // metres from the camera
+  Vec3 LightDirection_{0, -1, 0};  // of a light that the scene has; shade is baked
+  std::optional<Colour> LightColor_;
+  std::optional<float> LightIntensity_;
+  std::optional<bool> FogEnabled_;
+  std::optional<Colour> FogColor_;
+  std::optional<Vec2> FogMinMaxDistanceRange_;  // metres from the camera
   Colour ShadowColor_{0, 0, 0, 1};  // kept; shade is baked
   float TransitionDuration_ = 1;  // seconds of the blend into it
+
+  std::optional<engine::Surroundings> blend_;  // of two others, in place of its own
 };
 
 }  // namespace Ostrel::Nembra::RunnerMode

@@ -32,10 +32,9 @@ TEST_F(ThemeLight, BlendsSunAndFogAndStopsAtTheSecondLand) {
   for (const auto& [t, strength, end] : {std::tuple(0.5f, 0.75f, 75.f), {1.5f, 0.5f, 50.f}}) {
     dynamic_cast<IInterpolatableLightingConfig&>(*blend).FromLerp(day, night, t);
     blend->Apply();
-    EXPECT_FLOAT_EQ(scenes->FindAny<Light>()->Intensity, strength);
+    EXPECT_FLOAT_EQ(renderer->Surroundings.SunStrength, strength);
     EXPECT_FLOAT_EQ(renderer->Surroundings.FogEnd, end);
   }
-  EXPECT_EQ(scenes->FindAll<Light>().size(), 1u) << "one sun is made, and used again";
   day.Apply();
   EXPECT_FLOAT_EQ(renderer->Surroundings.FogEnd, 100) << "the land's own light has stayed as it was";
 }

@@ -1,0 +1,111 @@
+#include "services/backend/outbox.h"
+
+#include <algorithm>
+#include <nlohmann/json.hpp>
+
+#include "engine/log/log.h"
+#include "engine/storage/files.h"
+#include "engine/storage/paths.h"
+#include "services/backend/backend_error.h"
+#include "services/backend/connection.h"
+#include "services/backend/nakama_system.h"
+
+namespace services {
+
+static constexpr double FirstPause = 1, LongestPause = 60;  // seconds between two tries
+static std::filesystem::path File() { return engine::DataFolder() / "outbox.json"; }
+
+struct Outbox::Letter {
+  std::string User, Procedure, Request;
+  Json Arguments;
+};
+
+Outbox::Outbox(NakamaSystem& server) : server_(&server) {
+  engine::ReadOrSetAside(File(), [&](const std::string& text) {
+    std::vector<Letter> letters;
+    for (const Json& letter : Json::parse(text)) {
+      const Json& arguments = letter.at("arguments");
+      letters.push_back({letter.at("user"), letter.at("procedure"), arguments.at("request"), arguments});
+    }
+    letters_ = std::move(letters);
+  });
+}
+Outbox::~Outbox() = default;
+const std::string& Outbox::Name() const {
+  static const std::string name = "Outbox";
+  return name;
+}
+
+void Outbox::Save() const {
+  Json json = Json::array();
+  for (const Letter& letter : letters_)
+    json.push_back({{"user", letter.User}, {"procedure", letter.Procedure}, {"arguments", letter.Arguments}});
+  try {
+    engine::WriteFile(File(), json.dump());
+  } catch (const std::exception& error) {
+    engine::LogError(std::string("What the backend has not answered yet cannot be kept. ") + error.what());
+  }
+}
+
+std::vector<Outbox::Letter>::iterator Outbox::Find(const std::string& request) {
+  return std::ranges::find(letters_, request, &Letter::Request);
+}
+void Outbox::Remove(const std::string& request) {
+  letters_.erase(Find(request));
+  Save();
+}
+
+Amounts Outbox::Currencies() const {
+  Amounts sums;
+  for (const Letter& letter : letters_) {
+    if (letter.User != server_->UserId() || !letter.Arguments.contains("currencies")) continue;
+    for (const auto& [code, amount] : letter.Arguments["currencies"].items()) {
+      const std::int64_t* const sum = Lookup(sums, code);
+      Put(sums, code, (sum ? *sum : 0) + amount.get<std::int64_t>());
+    }
+  }
+  return sums;
+}
+
+void Outbox::SendWhatIsLeft() {
+  for (const Letter& left : std::vector(letters_))
+    if (left.User == server_->UserId()) SendUntilAnswered(left.Request);
+}
+
+engine::Task<> Outbox::Send(std::string procedure, Json arguments) {
+  const std::string request = arguments.at("request");
+  letters_.push_back({server_->UserId(), std::move(procedure), request, std::move(arguments)});
+  Save();
+  engine::Task<> sent = SendUntilAnswered(request);
+  WaitingChanged();
+  return sent;
+}
+
+// A backend that is in trouble, or does not know any more who asks, may do it later.
+static bool IsFinal(const BackendError& refusal) { return refusal.Status < 500 && refusal.Status != 401; }
+
+engine::Task<> Outbox::SendUntilAnswered(std::string request) {
+  const Letter letter = *Find(request);
+  for (double pause = FirstPause;; pause = std::min(2 * pause, LongestPause)) {
+    Json answer;
+    std::exception_ptr refusal;
+    try {
+      answer = co_await server_->Ask(letter.Procedure, letter.Arguments);
+    } catch (const BackendError& refused) {
+      if (IsFinal(refused)) refusal = std::current_exception();
+    } catch (const Unreachable&) {
+    }
+    if (refusal) {
+      Remove(request);
+      WaitingChanged();
+      std::rethrow_exception(refusal);
+    }
+    if (!answer.is_null()) {
+      Remove(request);
+      co_return Answered(letter.Procedure, request, answer);
+    }
+    co_await server_->Client().Line().PauseBeforeRetry(pause);
+  }
+}
+
+}  // namespace services
