@@ -10,6 +10,7 @@
 #include <cmath>
 #include <cstdlib>
 #include <filesystem>
+#include <utility>
 
 #include "engine/audio/sound_mixer.h"
 #include "engine/log/log.h"
@@ -230,7 +231,7 @@ void Sound::Update() {
 }
 
 // The library only pans: how loud a sound is from afar is ours, so that it can be half flat.
-void Sound::Place(const Playing& playing) const {
+void Sound::Place(Playing& playing) const {
   const SoundSource& source = *playing.Source;
   const float pan = std::clamp(playing.OneShot ? playing.Pan : source.Pan, -1.f, 1.f);
   Vec3 direction{pan, 0, std::sqrt(1 - pan * pan)};
@@ -249,14 +250,20 @@ void Sound::Place(const Playing& playing) const {
     volume *= Loudness(source.Group->Decibels());
     brightness = source.Group->Brightness();
   }
+  const Heard now{.Direction = direction,
+                  .Volume = std::max(volume, 0.f),
+                  .Pitch = std::max(playing.OneShot ? playing.Pitch : source.Pitch, 0.01f),
+                  .Brightness = std::clamp(brightness, 0.f, 1.f),
+                  .Loops = source.Loop && !playing.OneShot};
+  if (std::exchange(playing.Last, now) == now) return;  // most of them, and each word to the device takes its time
   const unsigned id = playing.Id;
   alSourcei(id, AL_SOURCE_RELATIVE, AL_TRUE);
   alSource3f(id, AL_POSITION, direction.x, direction.y, -direction.z);
-  alSourcef(id, AL_GAIN, std::max(volume, 0.f));
-  alSourcef(id, AL_PITCH, std::max(playing.OneShot ? playing.Pitch : source.Pitch, 0.01f));
-  alSourcei(id, AL_LOOPING, source.Loop && !playing.OneShot);
-  alFilterf(filter_, AL_LOWPASS_GAINHF, std::clamp(brightness, 0.f, 1.f));
-  alSourcei(id, AL_DIRECT_FILTER, brightness < 1 ? static_cast<ALint>(filter_) : AL_FILTER_NULL);
+  alSourcef(id, AL_GAIN, now.Volume);
+  alSourcef(id, AL_PITCH, now.Pitch);
+  alSourcei(id, AL_LOOPING, now.Loops);
+  alFilterf(filter_, AL_LOWPASS_GAINHF, now.Brightness);
+  alSourcei(id, AL_DIRECT_FILTER, now.Brightness < 1 ? static_cast<ALint>(filter_) : AL_FILTER_NULL);
 }
 
 void Sound::Mix() {

@@ -30,6 +30,12 @@ class Sound {
   friend class SoundListener;
   friend class SoundClip;
 
+  struct Heard {
+    Vec3 Direction{0};
+    float Volume = -1, Pitch = 1, Brightness = 1;
+    bool Loops = false;
+    bool operator==(const Heard&) const = default;
+  };
   struct Playing {
     unsigned Id = 0;  // of the device
     Ref<SoundSource> Source;
@@ -38,6 +44,7 @@ class Sound {
     float Pitch = 1, Pan = 0;  // of one-shots: a later one may sound another way
     bool OneShot = false, Paused = false;
     int Layer = -1;  // of its source's clip
+    Heard Last = {};  // what the device was told
   };
   static constexpr std::size_t Most = 48;  // at once; the oldest one-shot makes room
 
@@ -58,7 +65,7 @@ class Sound {
   unsigned Begin(Playing playing);  // its id, to be started; 0 when there is no room
   void End(std::size_t place);
   static bool Ended(const Playing& playing);
-  void Place(const Playing& playing) const;
+  void Place(Playing& playing) const;
   void Mix();
 
   ALCdevice_struct* device_ = nullptr;

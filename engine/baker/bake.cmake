@@ -32,7 +32,7 @@ add_custom_command(OUTPUT sounds.stamp
   DEPENDS ${scores} engine/audio/notes.cpp engine/audio/sound_clip.cpp engine/audio/synth.cpp
   COMMENT "Drawing sounds")
 add_custom_target(baked ALL DEPENDS baked.stamp sounds.stamp)
-foreach(program vantor tests-engine tests-samples)
+foreach(program vantor tests-engine tests-samples bench-game bench-samples)
   if(TARGET ${program})
     add_dependencies(${program} baked)
   endif()

@@ -1,5 +1,7 @@
 #include "engine/loop/engine.h"
 
+#include <malloc.h>
+
 #include "engine/data/assets.h"
 #include "engine/data/register.h"
 #include "engine/loop/start_hooks.h"
@@ -22,7 +24,15 @@ void Engine::Quit(int newResult) {
 bool Engine::Quitting() { return quitting; }
 int Engine::Result() { return result; }
 
+// Pictures and sounds go back to the system as soon as they are free. Meshes come and go all the time: their memory
+// stays, for new pages cost more than what is written to them.
+static void ChooseWhatMemoryStays() {
+  mallopt(M_MMAP_THRESHOLD, 1 << 20);
+  mallopt(M_TRIM_THRESHOLD, 16 << 20);
+}
+
 Engine::Engine(const EngineOptions& options) {
+  ChooseWhatMemoryStays();
   [[maybe_unused]] static const bool registered = (RegisterAllFolders(), true);
   quitting = false;
   result = 0;

@@ -1,6 +1,5 @@
 #include "engine/loop/play.h"
 
-#include <malloc.h>
 #include <sys/resource.h>
 #include <unistd.h>
 
@@ -173,7 +172,6 @@ struct Measured {
 int Play(const PlayOptions& options) {
   constexpr int Warmup = 30;  // frames that no report counts
   logsPlainMessages = options.Log;
-  mallopt(M_MMAP_THRESHOLD, 128 << 10);  // what is large goes back to the system as soon as it is free
   const bool scripted = options.Frames > 0 || options.Headless || !options.Picture.empty();
   std::unique_ptr<Screen> window;
   if (!options.Headless) {

@@ -55,7 +55,7 @@ GroundChunk::GroundChunk(float from, float shadeBefore, float shadeAfter)
       floor_(static_cast<std::size_t>(Across * Length), Nothing) {
   geometry_.ShadowSheet = Picture(static_cast<int>(2 * HalfWidth / Texel),
                                   static_cast<int>(std::lround(static_cast<float>(rows_) / Texel)));
-  geometry_.Vertices.reserve(16'000);  // as many as most need: growing would copy them again and again
+  geometry_.Vertices.reserve(20'000);  // as many as nearly all need: growing would copy them again and again
 }
 
 void GroundChunk::Strip::Add(std::uint32_t index, Vec3 corner) {
@@ -77,7 +77,7 @@ void GroundChunk::Add(const PlacedPart& part, int level) {
   const glm::mat3 turn(part.Pose);
   const bool insideOut = glm::determinant(turn) < 0, standsStraight = IsStraight(turn);
   const int quarters = Quarters(part.Pose);
-  known_.assign(from.Vertices.size(), -1);
+  if (level == 0) known_.assign(from.Vertices.size(), -1);  // the levels share corners
   const auto take = [&](std::uint32_t old) {
     if (known_[old] >= 0) return;
     known_[old] = static_cast<int>(geometry_.Vertices.size());
@@ -232,17 +232,23 @@ void GroundChunk::AddShadeCells() {
   AddPiece(cells, {.Bounds = {}, .To = 28, .Shadow = true});
 }
 
-MeshGeometry GroundChunk::Finish() {
-  for (int level = 0; level < Levels; ++level) {
-    for (int strip = 0; strip < Strips; ++strip) {
-      AddPiece(strips_[level][strip],
-               {.Bounds = {}, .From = Details[level].From, .To = Details[level].To, .Aside = strip == Strips - 1});
+void GroundChunk::AddPieces(int level) {
+  if (level == 0) {
+    std::size_t indices = 0;
+    for (const auto& strips : strips_) {
+      for (const Strip& strip : strips) indices += strip.Indices.size();
     }
+    geometry_.Indices.reserve(indices + 6 * Across * static_cast<std::size_t>(rows_));
   }
+  for (int strip = 0; strip < Strips; ++strip) {
+    AddPiece(strips_[level][strip],
+             {.Bounds = {}, .From = Details[level].From, .To = Details[level].To, .Aside = strip == Strips - 1});
+  }
+}
+
+MeshGeometry GroundChunk::Finish() {
   AddShadeCells();
-  geometry_.Vertices.shrink_to_fit();  // many wait long until they are drawn
-  geometry_.Indices.shrink_to_fit();
-  return std::move(geometry_);
+  return std::move(geometry_);  // with room to spare: a copy would cost more than that memory, which nobody has touched
 }
 
 }  // namespace engine

@@ -18,7 +18,8 @@ class GroundChunk {
   void Add(const PlacedPart& part, int level);
   bool Shades(const PlacedPart& part) const;  // that part's shade reaches here
   void AddShade(const PlacedPart& part);
-  MeshGeometry Finish();
+  void AddPieces(int level);  // when all parts are there
+  MeshGeometry Finish();  // after the pieces of all levels
 
  private:
   // Far left, left, middle, right, far right; last, what is seen only from beside the road.

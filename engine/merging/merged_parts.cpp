@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <glm/gtc/matrix_inverse.hpp>
+#include <utility>
 
 #include "engine/errors/errors.h"
 #include "engine/loop/time.h"
@@ -69,6 +70,10 @@ Routine MergedParts::Join() {
       chunk.AddShade(part);
       if (pause()) co_await NextFrame();
     }
+    for (int level = 0; level < GroundChunk::Levels; ++level) {
+      chunk.AddPieces(level);
+      if (pause()) co_await NextFrame();
+    }
     Show(static_cast<std::size_t>(index - first), chunk.Finish());
     co_await NextFrame();
   }
@@ -91,7 +96,8 @@ bool MergedParts::Step(double milliseconds) {
 }
 
 void MergedParts::OnUpdate() {
-  if (joining_) Step(Slice_);
+  // One of them a frame: when several stretches come at once, their slices would add up.
+  if (joining_ && std::exchange(lastFrame_, Time::Frame()) != Time::Frame()) Step(Slice_);
 }
 
 void MergedParts::Release() {

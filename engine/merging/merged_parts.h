@@ -55,6 +55,7 @@ class MergedParts final : public Component {
   std::optional<Routine> joining_;
   bool closed_ = false;
   double until_ = 0;  // by the clock on the wall: this slice's end
+  inline static constinit std::uint64_t lastFrame_ = 0;  // in which one of them joined on
 };
 
 }  // namespace engine

@@ -118,7 +118,7 @@ void Mesh::PutOnChip() {
   geometry_.ShadowSheet = {};
 }
 
-void Mesh::OnChip::Draw(const MeshPiece& piece, std::size_t offset, int instances) const {
+void Mesh::OnChip::Draw(std::uint32_t firstIndex, std::uint32_t indices, std::size_t offset, int instances) const {
   glBindVertexArray(array_);
   const auto read = [&](GLuint place, GLint count, GLenum type, std::size_t member) {
     glVertexAttribPointer(place, count, type, type != GL_FLOAT, sizeof(MeshInstance),
@@ -128,8 +128,8 @@ void Mesh::OnChip::Draw(const MeshPiece& piece, std::size_t offset, int instance
     read(Attribute::Row0 + row, 4, GL_FLOAT, offsetof(MeshInstance, Rows) + row * sizeof(Vec4));
   read(Attribute::Tint, 4, GL_UNSIGNED_BYTE, offsetof(MeshInstance, Tint));
   read(Attribute::Heading, 4, GL_UNSIGNED_BYTE, offsetof(MeshInstance, Heading));
-  const std::size_t first = piece.FirstIndex * (shortIndices_ ? 2 : 4);
-  glDrawElementsInstanced(GL_TRIANGLES, static_cast<GLsizei>(piece.IndexCount),
+  const std::size_t first = firstIndex * (shortIndices_ ? 2 : 4);
+  glDrawElementsInstanced(GL_TRIANGLES, static_cast<GLsizei>(indices),
                           shortIndices_ ? GL_UNSIGNED_SHORT : GL_UNSIGNED_INT, reinterpret_cast<const void*>(first),
                           instances);
 }

@@ -24,7 +24,7 @@ struct Mesh::OnChip {
   OnChip(const OnChip&) = delete;
 
   // Draws so many instances, the first of which lies at `offset` bytes in the bound array buffer.
-  void Draw(const MeshPiece& piece, std::size_t offset, int instances) const;
+  void Draw(std::uint32_t firstIndex, std::uint32_t indices, std::size_t offset, int instances) const;
 
   std::unique_ptr<Texture> ShadowSheet;
 

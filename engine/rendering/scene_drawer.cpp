@@ -3,6 +3,7 @@
 #include <epoxy/gl.h>
 
 #include <algorithm>
+#include <cstring>
 #include <glm/gtc/matrix_inverse.hpp>
 #include <tuple>
 
@@ -238,18 +239,31 @@ void SceneDrawer::UseJoints(const FigureRenderer& figure) {
   glBindBufferBase(GL_UNIFORM_BUFFER, Block::Joints, jointBlock_);
 }
 
+// Both are pieces of one renderer, and the second begins where the first ends.
+bool SceneDrawer::GoesOnWith(const Item& first, const Item& next) {
+  const auto& pieces = first.Mesh->Geometry().Pieces;
+  return first.Mesh == next.Mesh && first.Program == next.Program && first.Material == next.Material &&
+         pieces[first.Piece].FirstIndex + pieces[first.Piece].IndexCount == pieces[next.Piece].FirstIndex &&
+         std::memcmp(&first.Instance, &next.Instance, sizeof(MeshInstance)) == 0;
+}
+
 void SceneDrawer::Draw(const Items& items) {
   runs_.clear();
   for (std::size_t i = 0; i < items.size(); ++i) {
     const Item& a = items[i];
+    const std::uint32_t indices = a.Mesh->Geometry().Pieces[a.Piece].IndexCount;
     if (!runs_.empty() && !a.Figure) {
-      const Item& b = items[runs_.back().First];
-      if (a.Run() == b.Run()) {
-        ++runs_.back().Count;
+      Run& last = runs_.back();
+      if (a.Run() == items[last.First].Run()) {
+        ++last.Count;
+        continue;
+      }
+      if (last.Count == 1 && GoesOnWith(items[i - 1], a)) {
+        last.Indices += indices;
         continue;
       }
     }
-    runs_.push_back({i, 1});
+    runs_.push_back({i, 1, indices});
   }
   if (&items == &solid_) {  // near ones first: they hide the pixels of the others; outlines when all bodies are there
     const auto order = [&](const Run& run) {
@@ -290,13 +304,13 @@ void SceneDrawer::Draw(const Items& items) {
     if (!mesh.onChip_) const_cast<Mesh&>(mesh).PutOnChip();
     if (item.Program == Program::ShadowSheet) glBindTexture(GL_TEXTURE_2D, mesh.onChip_->ShadowSheet->Handle());
     glBindBuffer(GL_ARRAY_BUFFER, instances_);
-    const MeshPiece& piece = mesh.Geometry().Pieces[item.Piece];
+    const std::uint32_t first = mesh.Geometry().Pieces[item.Piece].FirstIndex;
     const bool insideOut = item.Program == Program::Outline;  // only what looks out from behind the body
     glFrontFace(item.Mirrored != insideOut ? GL_CCW : GL_CW);
     const auto draw = [&] {
-      mesh.onChip_->Draw(piece, run.First * sizeof(MeshInstance), static_cast<int>(run.Count));
+      mesh.onChip_->Draw(first, run.Indices, run.First * sizeof(MeshInstance), static_cast<int>(run.Count));
       ++Figures.Calls;
-      Figures.Triangles += static_cast<int>(piece.IndexCount / 3 * run.Count);
+      Figures.Triangles += static_cast<int>(run.Indices / 3 * run.Count);
     };
     if (item.Program == Program::FigureGlass) {  // lets through what is behind, but not its own far side
       glDepthMask(GL_TRUE);
@@ -352,7 +366,7 @@ void SceneDrawer::DrawShapedShadow(const BlobShadow& shadow) {
   glDisable(GL_CULL_FACE);
   for (const MeshPiece& piece : mesh.Geometry().Pieces) {
     if (piece.From > 0) continue;
-    mesh.onChip_->Draw(piece, 0, 1);
+    mesh.onChip_->Draw(piece.FirstIndex, piece.IndexCount, 0, 1);
     ++Figures.Calls;
     Figures.Triangles += static_cast<int>(piece.IndexCount / 3);
   }

@@ -50,6 +50,7 @@ class SceneDrawer {
   void Collect(const MeshRenderer& renderer);
   bool Sees(const Bounds& box) const;
   void Upload(Items& items);
+  static bool GoesOnWith(const Item& first, const Item& next);
   void Draw(const Items& items);
   void UseJoints(const FigureRenderer& figure);
   void DrawShapedShadow(const BlobShadow& shadow);
@@ -63,9 +64,10 @@ class SceneDrawer {
   Items solid_, shadows_, glass_;
   std::vector<MeshInstance> packed_;
   struct Run {
-    std::size_t First, Count;
+    std::size_t First, Count;  // items side by side: equal ones
+    std::uint32_t Indices;  // of one of them, with what follows it in its mesh
   };
-  std::vector<Run> runs_;  // equal items side by side, one call each
+  std::vector<Run> runs_;  // one call each
   std::unique_ptr<Mesh> blob_;
 };
 

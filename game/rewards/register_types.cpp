@@ -1,4 +1,6 @@
 #include "engine/data/register.h"
+#include "game/rewards/currencies_explosion_feedback.h"
+#include "game/rewards/currency_tracker_ui.h"
 #include "game/rewards/progress_scroll.h"
 
 template <>
@@ -7,4 +9,6 @@ void engine::RegisterFolder<"game/rewards">() {
   Register<ProgressScroll>("ProgressScroll");
   Register<ProgressScrollLevel>("ProgressScrollLevel");
   Register<BattlePassProgressScrollLevel>("BattlePassProgressScrollLevel");
+  Register<Vantor::Rewards::CurrencyTrackerUI>("CurrencyTrackerUI");
+  Register<Vantor::Rewards::CurrenciesExplosionFeedback>("CurrenciesExplosionFeedback");
 }

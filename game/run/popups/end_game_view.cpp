@@ -50,6 +50,17 @@ void EndGameView::OnCreate() {
   Owner().Find<CanvasGroup>()->SetAlpha(0);
 }
 
+// With an amount of 0 the purse on the screen waits for it.
+static void Announce(std::string currency, int amount, const Component& from) {
+  WillEarnCurrencyData earned;
+  earned.CurrencyId = std::move(currency);
+  earned.Amount = amount;
+  earned.SourceTransform = &from.Owner();
+  earned.WalletAlreadyRefreshed = true;
+  earned.TransactionSource = Analytics::EconomyTransactionSource::RunEnd;
+  GameEventSystem::Report(MetaGameEvents::WillEarnCurrency, std::move(earned));
+}
+
 void EndGameView::Initialize(std::shared_ptr<const RunSummaryData> summary) {
   summary_ = std::move(summary);
   Services().TimeScaleManager().RequestPause();
@@ -61,6 +72,7 @@ void EndGameView::Initialize(std::shared_ptr<const RunSummaryData> summary) {
   }
   FillTexts();
   FillRewards();
+  Announce("coins", 0, *CoinsRow_);
   Book(summary_->Coins);
   if (Services().Contains<AccountLevel::AccountLevelService>()) {
     Services().Resolve<AccountLevel::AccountLevelService>().ApplyRunExperience(summary_->DistanceRan);
@@ -168,16 +180,6 @@ int EndGameView::Experience() const {
 void EndGameView::TakeAll() {
   if (std::exchange(isTaken_, true)) return;
   StartRoutine(ShowFXAndClose());
-}
-
-static void Announce(std::string currency, int amount, const Component& from) {
-  WillEarnCurrencyData earned;
-  earned.CurrencyId = std::move(currency);
-  earned.Amount = amount;
-  earned.SourceTransform = &from.Owner();
-  earned.WalletAlreadyRefreshed = true;
-  earned.TransactionSource = Analytics::EconomyTransactionSource::RunEnd;
-  GameEventSystem::Report(MetaGameEvents::WillEarnCurrency, std::move(earned));
 }
 
 Routine EndGameView::ShowFXAndClose() {

@@ -1,0 +1,98 @@
+#include "game/rewards/currencies_explosion_feedback.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/ui/image.h"
+#include "framework/events/game_event_system.h"
+#include "framework/random/random_utilities.h"
+#include "game/account/player/vnt_player_data.h"
+#include "game/will_earn_currency_data.h"
+
+namespace Vantor::Rewards {
+
+void CurrencyTargetTransform::Describe(TypeBuilder<CurrencyTargetTransform>& type) {
+  type.Field("TrackSpecificCurrency", &CurrencyTargetTransform::TrackSpecificCurrency)
+      .Field("TrackedCurrency", &CurrencyTargetTransform::TrackedCurrency)
+      .Field("TrackedSpecies", &CurrencyTargetTransform::TrackedSpecies)
+      .Field("TargetTransform", &CurrencyTargetTransform::TargetTransform);
+}
+
+bool CurrencyTargetTransform::Takes(const CurrencySO& currency) const {
+  if (TrackSpecificCurrency) return TrackedCurrency && TrackedCurrency->id == currency.id;
+  return TrackedSpecies == CurrencySpecies::Untyped || TrackedSpecies == currency.species;
+}
+
+void CurrenciesExplosionFeedback::Describe(TypeBuilder<CurrenciesExplosionFeedback>& type) {
+  type.Field("TargetTransforms", &CurrenciesExplosionFeedback::TargetTransforms_)
+      .Field("FlyingRewardTemplate", &CurrenciesExplosionFeedback::FlyingRewardTemplate_)
+      .Field("OnRewardsShown", &CurrenciesExplosionFeedback::OnRewardsShown_);
+}
+
+void CurrenciesExplosionFeedback::OnEnable() {
+  GameEventSystem::ListenFor(MetaGameEvents::WillEarnCurrency, this,
+                             &CurrenciesExplosionFeedback::ShowExplosionFeedback);
+}
+void CurrenciesExplosionFeedback::OnDisable() {
+  GameEventSystem::StopListening(MetaGameEvents::WillEarnCurrency, this);
+  for (const Ref<SceneObject>& icon : flying_) Destroy(icon);
+  flying_.clear();
+}
+
+// The first that takes it, unless that one cannot be seen now.
+Ref<RectTransform> CurrenciesExplosionFeedback::FindTargetTransform(const CurrencySO& currency) const {
+  const auto target =
+      std::ranges::find_if(TargetTransforms_, [&](const CurrencyTargetTransform& one) { return one.Takes(currency); });
+  const bool seen =
+      target != TargetTransforms_.end() && target->TargetTransform && target->TargetTransform->Owner().ActiveInScene();
+  return seen ? target->TargetTransform : nullptr;
+}
+
+void CurrenciesExplosionFeedback::ShowExplosionFeedback(const IGameEventData* data) {
+  constexpr int mostIcons = 10;
+  constexpr float pause = 0.02f;  // seconds between two of them
+  const auto* const earned = dynamic_cast<const WillEarnCurrencyData*>(data);
+  const auto* const player = VNTPlayerData::Instance();
+  if (!earned || earned->Amount <= 0 || !earned->SourceTransform || !player) return;
+  const CurrencySO* const currency = player->Wallet().FindCurrencyData(earned->CurrencyId);
+  if (!currency) return;
+
+  std::erase_if(flying_, [](const Ref<SceneObject>& icon) { return !icon; });
+  OnRewardsShown_();
+  const Vec3 from = earned->SourceTransform->Find<RectTransform>()->WorldCentre();
+  const Ref<RectTransform> target = FindTargetTransform(*currency);
+  const int count = std::min(mostIcons, earned->Amount);
+  for (int i = 0; i < count; ++i) {
+    Fly(*currency, from, target, count > 1).SetDelay(pause * static_cast<float>(i)).SetUnscaled();
+  }
+}
+
+Sequence CurrenciesExplosionFeedback::Fly(const CurrencySO& currency, Vec3 from, Ref<RectTransform> to, bool spreads) {
+  constexpr float burst = 0.4f, flight = 0.6f;  // seconds
+  constexpr float radius = 150;  // canvas units that they spread
+  SceneObject& icon = Instantiate(*FlyingRewardTemplate_, &Owner());
+  flying_.push_back(&icon);
+  icon.SetPosition(from);
+  icon.Find<Image>()->SetSprite(currency.icon);
+
+  Sequence way = StartSequence(&icon);
+  way.Append(ScaleTo(icon, 1.15f, burst).SetEase(Ease::OutCubic));
+  if (spreads) {
+    const float direction = RandomUtilities::sharedRandomNumberGenerator->ValueFrom0To(2 * Pi);
+    const Vec3 aside = radius * Owner().Scale().x * Vec3(std::cos(direction), std::sin(direction), 0);
+    const Vec3 ahead = to ? 0.1f * (to->WorldCentre() - from) : Zero;
+    way.Join(MoveTo(icon, from + ahead + aside, burst).SetEase(Ease::OutQuad));
+  }
+  way.Append(ScaleTo(icon, 0, flight).SetEase(Ease::InExpo));
+  if (to) way.Join(MoveTo(icon, to->WorldCentre(), flight).SetEase(Ease::InCubic));
+  way.AppendCall([icon = Ref(&icon), to] {
+    if (to) {
+      KillTweens(to->Owner(), true);
+      PunchScale(to->Owner(), Vec3(0.5f), 0.2f, 2).SetUnscaled();
+    }
+    Destroy(icon);
+  });
+  return way;
+}
+
+}  // namespace Vantor::Rewards

@@ -1,0 +1,70 @@
+#include "game/rewards/currency_tracker_ui.h"
+
+#include "framework/events/game_event_system.h"
+#include "framework/objects/service_locator.h"
+#include "game/account/player/vnt_player_data.h"
+#include "game/ui/widgets/big_number_abbreviator.h"
+#include "game/will_earn_currency_data.h"
+
+namespace Vantor::Rewards {
+
+void CurrencyTrackerUI::Describe(TypeBuilder<CurrencyTrackerUI>& type) {
+  type.Field("Label", &CurrencyTrackerUI::Label_).Field("TrackedCurrency", &CurrencyTrackerUI::TrackedCurrency_);
+}
+
+void CurrencyTrackerUI::OnEnable() {
+  FollowPurse(true);
+  GameEventSystem::ListenFor(MetaGameEvents::WillEarnCurrency, this, &CurrencyTrackerUI::OnWillEarn);
+}
+void CurrencyTrackerUI::OnDisable() {
+  counting_.Kill();
+  FollowPurse(false);
+  GameEventSystem::StopListening(MetaGameEvents::WillEarnCurrency, this);
+}
+
+// ---- the purse ----
+
+void CurrencyTrackerUI::FollowPurse(bool on) {
+  if (std::exchange(follows_, on) == on || !ServiceLocator::Exists()) return;
+  const ServiceLocator& services = ServiceLocator::Current();
+  if (!services.Contains<EconomySystem>()) return;
+  auto& economy = services.Resolve<EconomySystem>();
+  if (on) {
+    economy.Observe(this, &CurrencyTrackerUI::OnEconomySystemChanged);
+  } else {
+    economy.StopObserving(this, &CurrencyTrackerUI::OnEconomySystemChanged);
+  }
+}
+
+void CurrencyTrackerUI::OnEconomySystemChanged(EconomySystem&) {
+  if (!counting_.Playing()) ShowPurse();
+}
+
+void CurrencyTrackerUI::ShowPurse() {
+  const auto* const player = VNTPlayerData::Instance();
+  value_ = player ? player->Wallet().GetCurrencyAmount(TrackedCurrency()) : 0;
+  SetValue(value_);
+}
+
+void CurrencyTrackerUI::SetValue(int value) {
+  static const UI::BigNumberAbbreviator abbreviator(100'000'000);
+  Label_->SetText(abbreviator.AbbreviateBigNumber(value));
+}
+
+// ---- what is earned ----
+
+void CurrencyTrackerUI::OnWillEarn(const IGameEventData* data) {
+  const auto* const earned = dynamic_cast<const WillEarnCurrencyData*>(data);
+  if (!earned || earned->CurrencyId != TrackedCurrency()) return;
+  counting_.Kill();
+  if (earned->Amount == 0) return FollowPurse(false);
+  const int start = value_;
+  value_ += earned->Amount;
+  counting_ = ValueTo(*this, [start] { return start; }, [this](int value) { SetValue(value); }, value_, 1.5f);
+  counting_.SetEase(Ease::OutCubic).SetUnscaled().OnComplete([this] {
+    FollowPurse(true);
+    ShowPurse();
+  });
+}
+
+}  // namespace Vantor::Rewards

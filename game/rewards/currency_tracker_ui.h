@@ -1,0 +1,36 @@
+#pragma once
+#include "engine/tweens/tween.h"
+#include "engine/ui/label.h"
+#include "framework/events/game_event_data.h"
+#include "game/account/purse/currency_so.h"
+#include "services/backend/economy_system.h"
+
+namespace Vantor::Rewards {
+
+// How much the player has of one currency. What he is told to earn is counted up. An announcement of nothing means that
+// more is coming soon: the number waits for it, whatever the purse says meanwhile.
+class CurrencyTrackerUI final : public Component {
+ public:
+  static void Describe(TypeBuilder<CurrencyTrackerUI>& type);
+
+  const std::string& TrackedCurrency() const { return TrackedCurrency_->id; }
+  void ManualTextOverride(std::string text) { Label_->SetText(std::move(text)); }
+
+  void OnEnable() override;
+  void OnDisable() override;
+
+ private:
+  void FollowPurse(bool on);
+  void OnEconomySystemChanged(EconomySystem& economy);
+  void ShowPurse();
+  void SetValue(int value);
+  void OnWillEarn(const IGameEventData* data);
+
+  Ref<Label> Label_;
+  Ref<CurrencySO> TrackedCurrency_;
+  int value_ = 0;  // shown, or counted towards
+  Tween counting_;
+  bool follows_ = false;
+};
+
+}  // namespace Vantor::Rewards
