@@ -4,8 +4,18 @@
 
 #include "engine/log/log.h"
 #include "engine/loop/time.h"
+#include "framework/objects/service_locator.h"
 
 namespace Ostrel::Nembra::GameCore {
+
+Routine SpeedUp(float seconds) {
+  ITimeScaleManager& time = ServiceLocator::Current().TimeScaleManager();
+  const double end = Time::UnscaledNow() + seconds;
+  for (double left; (left = end - Time::UnscaledNow()) > 0; co_await NextFrame()) {
+    time.SetTimeScale(1 - static_cast<float>(left) / seconds);
+  }
+  time.SetTimeScale(1);
+}
 
 void TimeScaleManager::OnCreate() { baseFixedDeltaTime_ = Time::PhysicsStep(); }
 

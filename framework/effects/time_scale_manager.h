@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/objects/component.h"
+#include "engine/routines/routine.h"
 #include "framework/names.h"
 
 namespace Ostrel::Nembra::GameCore {
@@ -17,6 +18,9 @@ class ITimeScaleManager {
  protected:
   ~ITimeScaleManager() = default;
 };
+
+// From standstill to full speed, so that whoever plays finds back into it.
+Routine SpeedUp(float seconds);
 
 // The only one who sets the engine's time scale. Physics takes as many steps in slow motion as at full speed.
 class TimeScaleManager final : public Component, public ITimeScaleManager {

@@ -59,6 +59,7 @@ float BackendAccountLevelService::LevelBasedScoreMultiplier() const {
 }
 
 int BackendAccountLevelService::GetUnlockLevel(FeatureUnlockKey key) const {
+  if (key == FeatureUnlockKey::None) return 1;
   int unlockedAt = 1;  // what no level names is open to all
   for (int level = 1; level <= static_cast<int>(Levels().size()); ++level)
     if (GetUnlockedFeature(level) == key) unlockedAt = level;

@@ -29,7 +29,8 @@ void PerkChoiceMomentConductor::Describe(TypeBuilder<PerkChoiceMomentConductor>&
   type.Field("PerkChoicePopup", &PerkChoiceMomentConductor::PerkChoicePopup_)
       .Field("NoChoicesPerkPopupUI", &PerkChoiceMomentConductor::NoChoicesPerkPopupUI_)
       .Field("PerkGainedFX", &PerkChoiceMomentConductor::PerkGainedFX_)
-      .Field("CloseDelay", &PerkChoiceMomentConductor::CloseDelay_);
+      .Field("CloseDelay", &PerkChoiceMomentConductor::CloseDelay_)
+      .Field("ResumeInSeconds", &PerkChoiceMomentConductor::ResumeInSeconds_);
 }
 
 int PerkChoiceMomentConductor::HandSize() {
@@ -110,6 +111,7 @@ Routine PerkChoiceMomentConductor::ClosePerkChoiceWithDelay(Cards selectedPerks)
       LogException(std::current_exception(), "The perk " + card->Source.PerkDovuItemId());
     }
   }
+  co_await SpeedUp(ResumeInSeconds_);
 }
 
 void PerkChoiceMomentConductor::Close() {

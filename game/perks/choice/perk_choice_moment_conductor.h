@@ -47,6 +47,7 @@ class PerkChoiceMomentConductor final : public Component {
   Ref<NoChoiceUI> NoChoicesPerkPopupUI_;  // a template
   Ref<FX> PerkGainedFX_;  // a template; around the runner
   float CloseDelay_ = 0.2f;  // seconds from the choice until the run goes on
+  float ResumeInSeconds_ = 0.8f;  // until it is at full speed: there may be a block right ahead
 
   Ref<PerkChoiceUIController> screen_;
   Ref<FX> perkGained_;  // at the runner, once there was one

@@ -187,10 +187,7 @@ Routine RunnerGameLifetime::PostReviveSequence() {
   if (settings.ShowCountdown && hud_) {
     co_await hud_->ShowCountdownSequence();
   } else {
-    const double resume = Time::UnscaledNow() + settings.ResumeInSeconds;
-    for (double left; (left = resume - Time::UnscaledNow()) > 0; co_await NextFrame()) {
-      time.SetTimeScale(1 - static_cast<float>(left) / settings.ResumeInSeconds);
-    }
+    co_await SpeedUp(settings.ResumeInSeconds);
   }
   runner_->EndSaveMe();
   time.SetTimeScale(1);

@@ -47,7 +47,7 @@ void RunnerPawnMetersHUD::UpdatePlayerScore() {
   if (std::exchange(scoreShown_, score) != score) ScoreText_->SetText(Format("{0:N0}", score));
   if (std::exchange(metresShown_, metres) != metres) MetresText_->SetText(Format("{0:N0} m", metres));
   if (std::exchange(multiplierShown_, multiplier) != multiplier) {
-    ScoreMultiplierText_->SetText(Format("<size=50%>x</size>{0}", multiplier));
+    ScoreMultiplierText_->SetText(Format("<size=70%>x</size>{0}", multiplier));
   }
 }
 

@@ -20,6 +20,7 @@ TEST_F(Level, RisesWithExperienceAndOpensFeaturesOnceItsGiftsAreClaimed) {
   EXPECT_EQ(Service->GetRunTotalExperienceFromDistance(345), 34);
   EXPECT_EQ(Service->GetRunTotalExperienceFromDistance(9000), 500);
   EXPECT_EQ(Service->GetUnlockLevel(FeatureUnlockKey::Unlocks_Shop), 4);
+  EXPECT_TRUE(Service->IsFeatureUnlocked(FeatureUnlockKey::None));
 
   Player.Await(Service->IncreaseXp(135));  // 60 and 70 for two levels
   EXPECT_EQ(State(), "1/3, 135 xp");
