@@ -65,17 +65,25 @@ Task<> CustomMetaDataSystem::SyncCustomMetaData(bool needRefresh) {
 void CustomMetaDataSystem::OnLateUpdate() {
   if (Synced_ && !Sending_) Save();
 }
-void CustomMetaDataSystem::OnApplicationQuit() {
-  if (Synced_) Save();
+void CustomMetaDataSystem::Save() {
+  if (Entries<ItemProperties> updates = Changes(); !updates.empty()) Send(std::move(updates));
 }
 
-void CustomMetaDataSystem::Save() {
+// Nobody is there any more to send it again. What is under way may fail too.
+void CustomMetaDataSystem::OnApplicationQuit() {
+  if (!Synced_) return;
+  ForEachRecord([&](auto& record) { record.Dirty = record.Dirty || Sending_; });
+  if (Entries<ItemProperties> updates = Changes(); !updates.empty())
+    ServiceLocator::Current().Resolve<NakamaSystem>().ApplySurely({.Updates = std::move(updates)});
+}
+
+Entries<ItemProperties> CustomMetaDataSystem::Changes() {
   Entries<ItemProperties> updates;
   ForEachRecord([&](auto& record) {
     if (!std::exchange(record.Dirty, false) || record.Id.empty()) return;
     updates.emplace_back(record.Id, record.Data.Save());
   });
-  if (!updates.empty()) Send(std::move(updates));
+  return updates;
 }
 
 Task<> CustomMetaDataSystem::Send(Entries<ItemProperties> updates) {

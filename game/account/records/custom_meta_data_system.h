@@ -50,6 +50,7 @@ class CustomMetaDataSystem final : public SceneSingleton<CustomMetaDataSystem> {
   template <class F>
   void ForEachRecord(F call);
   void Save();
+  Entries<ItemProperties> Changes();  // since they were last asked for
   Task<> Send(Entries<ItemProperties> updates);
 
   CustomMetaDataInfo<DailyQuestsPersistentData> DailyQuests_;

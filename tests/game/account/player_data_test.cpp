@@ -80,6 +80,18 @@ TEST_F(PlayerDataTest, ALevelIsPaidOnceAndOnlyWhenItIsReached) {
   EXPECT_EQ(Purse().Coins(), 350);
 }
 
+TEST_F(PlayerDataTest, RecordsOutliveAGameThatEndsWithoutAConnection) {
+  const auto records = [] { return CustomMetaData::CustomMetaDataSystem::Instance(); };
+  Service().SetOnline(false);
+  records()->SetInt("rank", 1);
+  Game.Run(0.5);  // on its way, in vain
+  records()->SetInt("lesson", 2);
+  Game.Frames(1);
+  Restart();
+  EXPECT_EQ(records()->GetInt("rank"), 1);
+  EXPECT_EQ(records()->GetInt("lesson"), 2);
+}
+
 TEST_F(PlayerDataTest, WhatWasChosenIsChosenAfterARestart) {
   std::vector<int> all(10);
   std::iota(all.begin(), all.end(), 1);
