@@ -13,7 +13,6 @@
 #include "engine/text/numbers.h"
 #include "engine/text/text.h"
 #include "framework/objects/service_locator.h"
-#include "game/account/records/save_data.h"
 #include "game/runner/runner_game_lifetime.h"
 #include "game/settings/graphics_quality_controller.h"
 
@@ -86,18 +85,14 @@ float GraphicsTierMonitor::GetDevicesInfo(DeviceSpec spec) {
   return number ? *number / 1000 : -1;
 }
 
-// Null where the game has no save file.
-static ISaveDataStorage<SaveSystem::SaveData>* Storage() {
-  using Saves = ISaveDataStorage<SaveSystem::SaveData>;
-  const bool known = ServiceLocator::Exists() && ServiceLocator::Current().Contains<Saves>();
-  return known ? &ServiceLocator::Current().Resolve<Saves>() : nullptr;
-}
-static bool IsChosenByPlayer() { return Storage() && Storage()->Data()->OptionsSaveData.GraphicsQualitySetting >= 0; }
+bool GraphicsTierMonitor::IsChosenByPlayer() const { return storage_ && Options().GraphicsQualitySetting >= 0; }
+OptionsSaveData& GraphicsTierMonitor::Options() const { return storage_->Data()->OptionsSaveData; }
 
 // What once was too slow begins low. Everything else gets a new chance at each start.
 void GraphicsTierMonitor::OnStart() {
-  const bool wasLow =
-      Storage() && Storage()->Data()->OptionsSaveData.GraphicsTierState == static_cast<int>(GraphicsTierState::Low);
+  if (ServiceLocator::Exists() && ServiceLocator::Current().Contains<Saves>())
+    storage_ = &ServiceLocator::Current().Resolve<Saves>();
+  const bool wasLow = storage_ && Options().GraphicsTierState == static_cast<int>(GraphicsTierState::Low);
   SetTierState(wasLow ? GraphicsTierState::Low : DeviceTierConfigData_->Score(&GetDevicesInfo));
   StartRoutine(WatchBattery());
 }
@@ -153,10 +148,8 @@ void GraphicsTierMonitor::CheckBattery(float level, bool isCharging) {
 
 void GraphicsTierMonitor::SetTierState(GraphicsTierState state) {
   CurrentState_ = state;
-  if (auto* const storage = Storage()) {
-    int& stored = storage->Data()->OptionsSaveData.GraphicsTierState;
-    if (std::exchange(stored, static_cast<int>(state)) != static_cast<int>(state)) storage->Save({});
-  }
+  if (storage_ && std::exchange(Options().GraphicsTierState, static_cast<int>(state)) != static_cast<int>(state))
+    storage_->Save({});
   if (IsChosenByPlayer()) return;
   const GraphicsTierSettingsData& settings = DeviceTierConfigData_->GetGraphicsTier(state);
   quality->SetResolution(settings.ResolutionScalingFactorMultiplier);

@@ -4,6 +4,7 @@
 
 #include "engine/data/data_asset.h"
 #include "engine/objects/scene_object.h"
+#include "game/account/records/save_data.h"
 #include "game/names.h"
 
 namespace Vantor {
@@ -63,6 +64,7 @@ class GraphicsTierMonitor final : public Component {
   static float GetDevicesInfo(DeviceSpec spec);  // -1 when it cannot be told
 
  private:
+  using Saves = ISaveDataStorage<SaveSystem::SaveData>;
   struct Average {  // frames a second
     double Seconds = 0;
     int Frames = 0;
@@ -72,9 +74,12 @@ class GraphicsTierMonitor final : public Component {
   Routine WatchBattery();
   void SetTierState(GraphicsTierState state);
   void EndRun();
+  bool IsChosenByPlayer() const;
+  OptionsSaveData& Options() const;
   bool IsTooSlow(float framesPerSecond, float threshold) const;
 
   Ref<DeviceTierConfigData> DeviceTierConfigData_;
+  Saves* storage_ = nullptr;  // null where the game has no save file
   GraphicsTierState CurrentState_ = GraphicsTierState::None;
   Average menu_, run_;
   std::vector<float> runs_;  // averages of the last ones
