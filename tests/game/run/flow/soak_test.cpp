@@ -2,6 +2,7 @@
 
 #include "engine/objects/world.h"
 #include "framework/boot/scene_loader.h"
+#include "game/account/level/account_level_views.h"
 #include "game/account/wallet.h"
 #include "game/perks/choice/perk_option_widget.h"
 #include "run/flow/whole_run.h"
@@ -40,6 +41,13 @@ struct Soak : WholeRun {
       default: back_ = InputScript::Read("0 key escape");
     }
   }
+  void TakeGiftsOfNewLevels() {
+    if (const auto* const news = View<AccountLevel::UI_LevelUp_View>()) Press(*news, "ContinueButton");
+    if (!Comes([] { return View<AccountLevel::UI_ViewAccountLevel>() != nullptr; }, 1)) return;
+    Game.Run(3);
+    Press(*View<AccountLevel::UI_ViewAccountLevel>(), "Page/Back");
+    Game.Run(1);
+  }
   void Answer() {
     if (auto* const menu = View<UI::PauseMenu>(); menu && menu->HasFocus() && Chance.Unit() < 0.05) {
       Press(*menu, Chance.Unit() < 0.9 ? "PausePanel/ResumeButton" : "ComfirmExitPopup/Buttons/Confirm");
@@ -63,6 +71,7 @@ TEST_F(Soak, DISABLED_PlaysRunAfterRun) {
     BlackBoard::ExplorationRunnerDebugArguments->OverrideTrackSystemSeed = seed;
     ASSERT_TRUE(HubComes());
     Game.Run(1);
+    TakeGiftsOfNewLevels();
     if (run < 10) things = Things();  // pools and caches fill once
     EXPECT_EQ(Things(), things);
     const int coins = Service<IWallet>().GetCurrencyAmount("coins");
