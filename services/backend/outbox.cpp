@@ -36,7 +36,13 @@ const std::string& Outbox::Name() const {
   return name;
 }
 
+void Outbox::Forget() {
+  keeps_ = false;
+  engine::DeleteFile(File());
+}
+
 void Outbox::Save() const {
+  if (!keeps_) return;
   Json json = Json::array();
   for (const Letter& letter : letters_)
     json.push_back({{"user", letter.User}, {"procedure", letter.Procedure}, {"arguments", letter.Arguments}});

@@ -22,6 +22,7 @@ class Outbox final : public engine::Object {
   // `arguments` name the "request". Ends with the answer, however late; fails only when the backend refuses.
   engine::Task<> Send(std::string procedure, nlohmann::ordered_json arguments);
   void SendWhatIsLeft();  // of an earlier game; once somebody is signed in
+  void Forget();  // the account is gone: from now on nothing is kept
 
   Amounts Currencies() const;  // that wait to be booked for who is signed in; below 0 when he spends
   engine::Event<> WaitingChanged;  // except by what is answered
@@ -38,6 +39,7 @@ class Outbox final : public engine::Object {
   void Save() const;
 
   engine::Ref<NakamaSystem> server_;
+  bool keeps_ = true;
   std::vector<Letter> letters_;  // oldest first; also those of others who play on this device
 };
 

@@ -8,6 +8,7 @@
 #include "framework/files/player_prefs_plus.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/session/game_coordinator.h"
+#include "services/backend/outbox.h"
 
 namespace Vantor {
 
@@ -20,6 +21,7 @@ Task<> NewAccountUtil::RequestNewAccount(bool deleteSaveData) {
   services::NakamaSystem& server = coordinator.NakamaSystem();
   if (!server.Session()) throw InvalidOperation("Nobody is signed in.");
   co_await server.Client().DeleteAccount(*server.Session());
+  server.Outbox().Forget();
   if (deleteSaveData) DeleteSaveData();
   QuitApplicationForReload();
 }

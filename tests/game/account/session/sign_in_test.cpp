@@ -206,6 +206,8 @@ TEST_F(SignIn, StartingOverNeedsTheServer) {
   Game.Run(0.2);
   done.Result();
   EXPECT_TRUE(std::filesystem::exists(Game.DataFolder() / "holiday.jpg"));
+  ServiceLocator::Current().Resolve<NakamaSystem>().ApplySurely({.Currencies = {{"coins", 1}}});  // while it quits
+  EXPECT_FALSE(std::filesystem::exists(Game.DataFolder() / "outbox.json"));
   Start();
   EXPECT_NE(Run(), user);
 }
