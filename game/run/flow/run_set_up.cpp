@@ -195,7 +195,8 @@ Routine RunnerGameLifetime::SetupTrack() {
   Log(Format("[RunnerGameLifetime] using orchestrator {0} and track system config {1}", orchestrator_->Name(),
              configuration_->Name()));
   CreateGuards();
-  co_await WaitFor("The road", [this] { return BuildRoad() || road_->Objects().TrackTrackLanes2().DoesTheTrackHaveLanes(); });
+  co_await WaitFor("The road",
+                   [this] { return BuildRoad() || road_->Objects().TrackTrackLanes2().DoesTheTrackHaveLanes(); });
   renderer->SetTheme(road_->Layout().Root()->Theme()->Colours());
 }
 
