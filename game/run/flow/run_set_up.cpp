@@ -115,6 +115,7 @@ Routine RunnerGameLifetime::PrepareHub() {
 void RunnerGameLifetime::InitializeSetupValues() {
   GameState_->SetCurrentGameState(GameState::CurrentGameStateEnum::OnRunningSceneLoaded);
   GameState_->ClearRun();
+  Services().Resolve<ScoreKeeper>().Reset();  // the display is there before the first step
   SetActiveInstance(this);
   inPerkChoiceMoment_ = true;  // until the first step nobody is asked to choose
   isTestScene_ = scenes->Active().Name() == "LegacyGameLifetime";
