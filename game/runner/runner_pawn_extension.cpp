@@ -63,9 +63,10 @@ void RunnerPawnExtension::InitializeFeatures() {
 
   RunnerPawnHealth& health = PawnHealth();
   health.DamageApplied.Add(this, &RunnerPawnExtension::HandleDamageApplied);
-  health.Healed.Add(this, [this](int hearts) {
-    const bool wasAlive = PawnHealth().HitPointsRemaining() > hearts;
-    if (hearts > 0 && wasAlive && !getsStartingAbilities_) OnHeartsGained(hearts);
+  health.OnHealthChanged.Add(this, [this, before = health.HitPointsRemaining()](int hearts, int) mutable {
+    const int gained = hearts - std::exchange(before, hearts);
+    const bool wasAlive = hearts > gained;
+    if (gained > 0 && wasAlive && !getsStartingAbilities_) OnHeartsGained(gained);
   });
   health.OnMeterFilled.Add(this, &RunnerPawnExtension::HandleMeterFilled);
 

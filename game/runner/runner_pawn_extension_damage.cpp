@@ -131,7 +131,8 @@ void RunnerPawnExtension::StartContinuousUnavoidableDamage(int row) {
 }
 
 void RunnerPawnExtension::HandleMeterFilled(HazardTypes hazard) {
-  if (hazard == HazardTypes::Ice) ActivateIceHazardEffects();
+  const bool isSafe = HasInvincibilityOfType(InvincibilityType::NoDamage);
+  if (hazard == HazardTypes::Ice && !isSafe) ActivateIceHazardEffects();
 }
 
 void RunnerPawnExtension::ActivateIceHazardEffects() {

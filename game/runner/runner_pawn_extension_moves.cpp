@@ -26,6 +26,8 @@ void RunnerPawnExtension::HandleStateChanged(const IReadOnlyState& state) {
     OnPawnDeath();
     GameEventSystem::Report(GameEvents::Death);
     PawnHealth().ClearDamageSources();
+    StopContinuousUnavoidableDamage();
+    DeactivateAllEffects();
   } else if (&state == &states.FastFalling) {
     OnFastFallDetected();
     StopFloating();

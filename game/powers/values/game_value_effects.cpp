@@ -19,6 +19,20 @@ IGameVariable* FindTarget(const std::string& name) {
   return found;
 }
 
+// A formula at work. It may read variables that have formulas of their own, but only so deep: each may have many, and the
+// work multiplies. Its own variable is what the formula was given.
+struct Computation {
+  Computation(const IGameVariable& variable, float input) : Variable(variable), Input(input) { Latest = this; }
+  ~Computation() { Latest = Outer; }
+
+  const IGameVariable& Variable;
+  const float Input;
+  const Computation* const Outer = Latest;
+
+  static constexpr int Deepest = 3;
+  inline static const Computation* Latest = nullptr;
+};
+
 // Both the link in the variable's chain and what its effect takes out again.
 class FormulaModifier final : public AbstractGameValueModifier<float>,
                               public IGameEffectInstanceData,
@@ -46,10 +60,13 @@ class FormulaModifier final : public AbstractGameValueModifier<float>,
   void Deactivate() override { variable_.RemoveModifierWithID(link_); }
 
   float Modify(const float& input) override {
-    if (computing_) return input;  // the formula reads the variable that it changes
-    computing_ = true;
+    int depth = 0;
+    for (const Computation* outer = Computation::Latest; outer; outer = outer->Outer, ++depth) {
+      if (&outer->Variable == &variable_) return outer->Input;
+    }
+    if (depth >= Computation::Deepest) return input;
+    const Computation now(variable_, input);
     const float value = formula_->Evaluate(input);
-    computing_ = false;
     return std::isfinite(value) ? value : input;
   }
 
@@ -57,7 +74,6 @@ class FormulaModifier final : public AbstractGameValueModifier<float>,
   IGameVariable& variable_;  // lives as long as the game
   std::shared_ptr<KeywordsEquation> formula_;
   Guid link_;
-  bool computing_ = false;
 };
 
 }  // namespace

@@ -21,19 +21,19 @@ Vec3 Level(Vec3 v) { return {v.x, 0, v.z}; }
 
 }  // namespace
 
-RunnerMotor::RunnerAttribute::RunnerAttribute(std::string_view variable, float baseValue)
-    : gameVariable_(GlobalGameValues::Create<float>(variable, baseValue)), baseValue_(baseValue) {}
+RunnerMotor::RunnerAttribute::RunnerAttribute(std::string_view variable, float baseValue, float minValue)
+    : gameVariable_(GlobalGameValues::Create<float>(variable, baseValue)), minValue_(minValue) {}
 
 RunnerMotor::RunnerMotor(RunnerMotorSettings& settings, CharacterCapsule& capsule, SceneObject& transform)
     : settings_(&settings),
       capsule_(&capsule),
       transform_(&transform),
-      bonusSpeed_("RunnerSpeedTempBuffs", 0),
-      gravityScale_("GravityScale", settings.StartingGravityScale().BaseValue),
-      maxJumpHeight_("MaxJumpHeight", settings.StartingMaxJumpHeight().BaseValue),
-      additionalJumpsCount_("ExtraJumpCount", settings.StartingAdditionalJumpsCount().BaseValue),
-      fastFallSpeed_("FastFallSpeed", settings.StartingFastFallSpeed().BaseValue),
-      fallingSpeedOverride_("FallSpeed", settings.StartingFallingSpeedOverride().BaseValue),
+      bonusSpeed_("RunnerSpeedTempBuffs"),
+      gravityScale_("GravityScale", settings.StartingGravityScale()),
+      maxJumpHeight_("MaxJumpHeight", settings.StartingMaxJumpHeight()),
+      additionalJumpsCount_("ExtraJumpCount", settings.StartingAdditionalJumpsCount()),
+      fastFallSpeed_("FastFallSpeed", settings.StartingFastFallSpeed()),
+      fallingSpeedOverride_("FallSpeed", settings.StartingFallingSpeedOverride()),
       sensor_(transform.Position() + GetScaledMoveSensorCenter(), capsule.Radius(), GetScaledMoveSensorHeight(),
               settings.MotorMoveMaskValue(), capsule) {
   sensor_.ColliderEnteredListener = [this](const SensorCollisionInfo& info) { return PositionSensorOnHit(info); };

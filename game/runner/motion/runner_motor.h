@@ -1,6 +1,8 @@
 #pragma once
+#include <algorithm>
 #include <array>
 #include <functional>
+#include <limits>
 #include <memory>
 
 #include "engine/data/event.h"
@@ -115,12 +117,15 @@ class RunnerMotor final : public IRunnerMotor {
   // A number that powers change, read through the game variable of that name.
   class RunnerAttribute {
    public:
-    RunnerAttribute(std::string_view variable, float baseValue);
-    float Value() const { return gameVariable_.ModifyValue(baseValue_); }
+    explicit RunnerAttribute(std::string_view variable, float baseValue = 0,
+                             float minValue = std::numeric_limits<float>::lowest());
+    RunnerAttribute(std::string_view variable, const ModifiableAttributeConfiguration& start)
+        : RunnerAttribute(variable, start.BaseValue, start.MinValue) {}
+    float Value() const { return std::max(gameVariable_.Value(), minValue_); }
 
    private:
     GameVariable<float>& gameVariable_;
-    float baseValue_;
+    float minValue_;
   };
 
   void Run(float deltaTime);

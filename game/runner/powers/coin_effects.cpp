@@ -1,5 +1,7 @@
 #include "game/runner/powers/coin_effects.h"
 
+#include <algorithm>
+
 #include "engine/text/numbers.h"
 #include "framework/objects/service_locator.h"
 #include "game/coin_meter.h"
@@ -15,7 +17,9 @@ std::optional<int> GiveCoinsEffect::GetCoinsValue() const { return ParseNumber<i
 
 std::shared_ptr<IGameEffectInstanceData> GiveCoinsEffect::ActivateOn(RunnerPawnExtension& runner, Power&,
                                                                      const KeywordResolver& parameters) const {
-  runner.AddCoinsToInventory(FloorToInt(CoinsToGiveEquation_.Evaluate(parameters)), PlayFX_);
+  constexpr int most = 10000;
+  const int coins = std::min(FloorToInt(CoinsToGiveEquation_.Evaluate(parameters)), most);
+  if (coins > 0) runner.AddCoinsToInventory(coins, PlayFX_);
   return nullptr;
 }
 

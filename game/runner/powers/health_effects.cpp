@@ -12,8 +12,11 @@ void HeartsEffect::Describe(TypeBuilder<HeartsEffect>& type) {
 }
 
 int HeartsEffect::Amount(const RunnerPawnHealth& health, const KeywordResolver& parameters) const {
+  constexpr int most = 100;
+  if (health.IsDead()) return 0;  // a revival is another matter
   if (ValueEquation_.Source().empty()) return Hearts_;
-  return RoundToInt(ValueEquation_.Evaluate(parameters, static_cast<float>(health.MaxHitPoints())));
+  const float hearts = ValueEquation_.Evaluate(parameters, static_cast<float>(health.MaxHitPoints()));
+  return std::clamp(RoundToInt(hearts), -most, most);
 }
 
 std::shared_ptr<IGameEffectInstanceData> AddHeartsEffect::ActivateOn(RunnerPawnExtension& runner, Power&,
@@ -32,7 +35,7 @@ void HealHeartsEffect::Describe(TypeBuilder<HealHeartsEffect>& type) {
 std::shared_ptr<IGameEffectInstanceData> HealHeartsEffect::ActivateOn(RunnerPawnExtension& runner, Power&,
                                                                       const KeywordResolver& parameters) const {
   RunnerPawnHealth& health = runner.PawnHealth();
-  health.AddHealth(FullHeal_ ? health.MaxHitPoints() : Amount(health, parameters));
+  health.AddHealth(FullHeal_ && !health.IsDead() ? health.MaxHitPoints() : Amount(health, parameters));
   return nullptr;
 }
 
