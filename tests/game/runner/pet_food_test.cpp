@@ -36,7 +36,7 @@ struct RunWithPet final : RunWithPowers {
                                            &World.game.Add<engine::Canvas>().Owner())
                                    .Find<UI::ActivePetMeter>();
   RunWithPet() {
-    World.game.Add<Camera>();
+    World.game.Add<Camera>().Owner().SetTag("MainCamera");
     World.Frames(3);
   }
 
