@@ -234,7 +234,7 @@ void Backdrop::Draw(const View& view, Colour tint, float next) {
 void Backdrop::SetLiveValues(Vec3 right, Vec3 forward, Colour tint, float next) {
   const ShaderValues& globals = renderer->Globals;
   const Theme &here = *shown_->Theme, &there = next > 0 ? *next_->Theme : here;
-  const auto against = [&](ValueId wanted, Colour Surroundings::* painted) {
+  const auto against = [&](ValueId wanted, Colour Surroundings::*painted) {
     if (!globals.Has(wanted)) return Vec3(1);
     const Colour was = Lerp(here.*painted, there.*painted, next);
     return glm::min(Vec3(globals.Vector(wanted)) / glm::max(Vec3(was.R, was.G, was.B), Vec3(0.05f)), Vec3(4));

@@ -26,7 +26,8 @@ class Screen {
   void SetVerticalSync(bool on);
   int RefreshRate() const;  // pictures a second that the display shows
 
-  // For a picture on which nothing moves: the next one may come so many seconds later, unless somebody touches or types.
+  // For a picture on which nothing moves: the next one may come so many seconds later, unless somebody touches or
+  // types.
   void Rest(double seconds) { rest_ = seconds; }
   bool HasRested() const { return hasRested_; }  // before this frame: its time says nothing about the device
   GraphicsDevice Device() const;

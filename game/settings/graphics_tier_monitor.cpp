@@ -123,7 +123,8 @@ void GraphicsTierMonitor::EndRun() {
 }
 
 bool GraphicsTierMonitor::IsTooSlow(float framesPerSecond, float threshold) const {
-  return framesPerSecond < std::min(threshold, 0.75f * static_cast<float>(GraphicsQualityController::WantedFrameRate()));
+  return framesPerSecond <
+         std::min(threshold, 0.75f * static_cast<float>(GraphicsQualityController::WantedFrameRate()));
 }
 
 void GraphicsTierMonitor::LowerGraphicsTier() {

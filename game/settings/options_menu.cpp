@@ -203,7 +203,8 @@ void OptionsMenu::ChangeAge() { AskAgeAndConsent(); }
 Task<> OptionsMenu::AskAgeAndConsent() {
   bool allowed = co_await AskAge(true) >= AgeOfConsent;
   // Where nobody can say whether the law wants it, the player is asked.
-  if (allowed && (co_await CCPAPopupPrompt::CheckIsCCPARegion()).value_or(true)) allowed = co_await CCPAPopupPrompt::Ask();
+  if (allowed && (co_await CCPAPopupPrompt::CheckIsCCPARegion()).value_or(true))
+    allowed = co_await CCPAPopupPrompt::Ask();
   CCPAPopupPrompt::HandleUserConsentChoice(allowed);
   CloseAppPrompt_->SetActive(true);
 }

@@ -5,8 +5,8 @@
 namespace Vantor {
 
 static constexpr engine::ValueId Keywords[] = {
-    "RENDER_MODE_NORMAL", "RENDER_MODE_UNLIT",           "RENDER_MODE_UV",             "RENDER_MODE_U",
-    "RENDER_MODE_V",      "RENDER_MODE_DIRECT_LIGHTING", "RENDER_MODE_VERTEX_LIGHTING"};
+    "RENDER_MODE_NORMAL",          "RENDER_MODE_UNLIT",          "RENDER_MODE_UV", "RENDER_MODE_U", "RENDER_MODE_V",
+    "RENDER_MODE_DIRECT_LIGHTING", "RENDER_MODE_VERTEX_LIGHTING"};
 
 RenderingMode::Mode RenderingMode::CurrentMode() {
   for (int mode = 1; mode < static_cast<int>(std::size(Keywords)); ++mode)

@@ -47,7 +47,9 @@ void MultiMaterialDistanceManager::OnDestroy() {
 
 const MultiMaterialDistanceManager::MaterialSwapEntry* MultiMaterialDistanceManager::GetMatchingEntry(
     const Material& material) const {
-  const auto is = [&](const Ref<Material>& listed) { return listed.Get() == &material || listed->Name() == material.Name(); };
+  const auto is = [&](const Ref<Material>& listed) {
+    return listed.Get() == &material || listed->Name() == material.Name();
+  };
   const auto found = std::ranges::find_if(
       swapTable_, [&](const auto& entry) { return is(entry.targetMaterial) || is(entry.replacementMaterial); });
   return found == swapTable_.end() ? nullptr : &*found;
@@ -62,7 +64,8 @@ void MultiMaterialDistanceManager::RegisterRenderer(SceneObject& created) {
     }
     if (distance <= 0) continue;
     // A pool may hand it out again before anybody has seen that it was gone.
-    for (auto* const list : {&waitingForSwap_, &swapped_}) std::erase_if(*list, [=](const SwapObject& o) { return o.Renderer == renderer; });
+    for (auto* const list : {&waitingForSwap_, &swapped_})
+      std::erase_if(*list, [=](const SwapObject& o) { return o.Renderer == renderer; });
     waitingForSwap_.push_back({renderer, renderer->Materials(), distance});
   }
 }
@@ -85,7 +88,8 @@ void MultiMaterialDistanceManager::ApplyTransparentMaterials(Vec3 eye) {
     if (SquaredDistance(*object.Renderer, eye) <= object.SwapDistance * object.SwapDistance) return false;
     std::vector<Ref<Material>> far = object.OriginalMaterials;
     for (Ref<Material>& material : far) {
-      if (const auto* const entry = material ? GetMatchingEntry(*material) : nullptr) material = entry->replacementMaterial;
+      if (const auto* const entry = material ? GetMatchingEntry(*material) : nullptr)
+        material = entry->replacementMaterial;
     }
     object.Renderer->SetMaterials(std::move(far));
     swapped_.push_back(std::move(object));

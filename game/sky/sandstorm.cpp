@@ -45,8 +45,7 @@ void Sandstorm::OnLateUpdate() {
   }
   if (const Air now = Now(); now != shown_) before_ = now;  // the land or the hour has changed it
   const float p = std::min(Percent, 1.f);
-  shown_ = {Lerp(before_.Fog, FogColor_, p), Lerp(before_.Sun, LightColor_, p),
-            Lerp(before_.SkyTint, SkyColor_, p),
+  shown_ = {Lerp(before_.Fog, FogColor_, p), Lerp(before_.Sun, LightColor_, p), Lerp(before_.SkyTint, SkyColor_, p),
             std::lerp(before_.FogStart, StartDistance_, p), std::lerp(before_.FogEnd, EndDistance_, p)};
   Show(shown_);
 }

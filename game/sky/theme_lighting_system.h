@@ -6,8 +6,8 @@
 
 namespace Vantor::Sky {
 
-// Gives the world the light of the land that somebody runs through, and blends it into that of the next one. The hour of
-// the day colours it afterwards.
+// Gives the world the light of the land that somebody runs through, and blends it into that of the next one. The hour
+// of the day colours it afterwards.
 class ThemeLightingSystem final : public IEnvironmentLightingSubsystem {
  public:
   static void Describe(TypeBuilder<ThemeLightingSystem>& type);

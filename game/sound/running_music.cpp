@@ -27,7 +27,8 @@ void RunningMusic::ListenForLayers(int event, std::vector<int> layers) {
   GameEventSystem::ListenFor(event, [this, layers](const IGameEventData* data) {
     const auto* const value = dynamic_cast<const IGameEventData::IValueProvider*>(data);
     if (!value) return;
-    for (std::size_t i = 0; i < layers.size(); ++i) Music_->SetLayer(layers[i], value->Total() > static_cast<float>(i) ? 1 : 0);
+    for (std::size_t i = 0; i < layers.size(); ++i)
+      Music_->SetLayer(layers[i], value->Total() > static_cast<float>(i) ? 1 : 0);
   }).SetOwner(this);
 }
 

@@ -55,8 +55,8 @@ class NakamaSystem final : public BackendSystem {
 
   void TakeOver(const nlohmann::ordered_json& answer, std::string requestId);  // tells both of what it has changed
 
-  // As the one who is signed in. What gets no answer is asked again some times, with growing pauses; what is asked
-  // meanwhile waits, so that nothing overtakes.
+  // As the one who is signed in. What gets no answer that makes sense is asked again some times, with growing pauses;
+  // what is asked meanwhile waits, so that nothing overtakes.
   engine::Task<nlohmann::ordered_json> Ask(std::string procedure, nlohmann::ordered_json arguments);
 
  private:

@@ -19,7 +19,7 @@ struct LocalService::Request {
   std::exception_ptr Error;
   std::uint64_t SentIn;  // frame
   double Due;
-  enum { Whole, RequestLost, AnswerLost, Refused } Fate = Whole;
+  enum { Whole, RequestLost, AnswerLost, Garbled, Refused } Fate = Whole;
 };
 
 static LocalService* running = nullptr;
@@ -67,6 +67,8 @@ engine::Task<Json> LocalService::Ask(std::string procedure, Json arguments, std:
     request->Fate = Request::Refused;
   } else if (strikes(LoseAnswers)) {
     request->Fate = Request::AnswerLost;
+  } else if (strikes(Garble)) {
+    request->Fate = Request::Garbled;
   }
   {
     const std::lock_guard lock(mutex_);
@@ -137,6 +139,7 @@ void LocalService::WorkOn(Request& request, Store& store) const {
   const std::int64_t now = engine::ToInt64(engine::DateTime::UtcNow().UnixSeconds()) + ClockAhead;
   request.Answer = store.Answer(request.Procedure, request.Arguments, request.Token, now);
   if (request.Fate == Request::AnswerLost) throw Unreachable("No answer came");
+  if (request.Fate == Request::Garbled) request.Answer = {{"wal\xC3\xA9t", 7}};
 }
 
 }  // namespace services

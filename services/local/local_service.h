@@ -28,6 +28,7 @@ class LocalService final : public Connection {
   double Delay = 0;  // seconds before an answer comes
   int LoseRequests = 0;  // so many of the next ones never arrive
   int LoseAnswers = 0;  // so many of the next ones are done, but nobody hears of it
+  int Garble = 0;  // so many of the next ones are done, but their answers make no sense
   int Refuse = 0;  // so many of the next ones fail with status 500
   std::atomic<std::int64_t> ClockAhead = 0;  // seconds
   std::map<std::string, std::string> PlatformPlayers;  // the platform's player ids, by the code that proves each once

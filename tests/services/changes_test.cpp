@@ -145,6 +145,24 @@ TEST_F(Changes, WhatMustNotGetLostIsBookedOnceWhenTheBackendIsBack) {
   EXPECT_EQ(Coins(), 108);
 }
 
+TEST_F(Changes, AnswersThatMakeNoSenseAreAskedForAgain) {
+  Phone->Service->Garble = 2;
+  EXPECT_EQ(Await(Phone->Server->Apply({.Currencies = {{"coins", -10}}, .GrantItems = {{"pet_mossmoth", 1}}}))
+                .GrantedInstances.size(),
+            1u);
+  EXPECT_EQ(Coins(), 90);
+  Phone->Service->Garble = 3;
+  Phone->Server->ApplySurely({.Currencies = {{"coins", 5}}});
+  Await(Phone->Stats->Update({{"NumberOfRuns", 1, StatOperator::Delta}}));
+  Game.Run(10);
+  EXPECT_EQ(Coins(), 95);
+  EXPECT_EQ(Owned("pet_mossmoth"), 1);
+  EXPECT_EQ(*Lookup(Phone->Stats->PublicStats(), "NumberOfRuns"), 1);
+  Phone->Service->Garble = 1;
+  EXPECT_EQ(StatusOf(Phone->Inventory->Refresh()), 0);
+  EXPECT_EQ(Owned("pet_mossmoth"), 1);
+}
+
 TEST_F(Changes, StatisticsAreSetAddedOrRaised) {
   Await(Phone->Stats->Update({{"Highscore", 50, StatOperator::Max}, {"NumberOfRuns", 1, StatOperator::Delta}},
                              {{"Under_Age", 1}}));

@@ -42,7 +42,8 @@ int BackendAccountLevelService::ForecastedPlayerLevel() const {
 }
 int BackendAccountLevelService::PlayerLevel() const {
   int level = 1;  // which needs no claim
-  while (level < static_cast<int>(Levels().size()) && Levels()[level].IsCompleted() && Levels()[level].IsClaimed()) ++level;
+  while (level < static_cast<int>(Levels().size()) && Levels()[level].IsCompleted() && Levels()[level].IsClaimed())
+    ++level;
   return level;
 }
 int BackendAccountLevelService::PlayerAccumulatedExperience() const {
@@ -84,7 +85,8 @@ Task<> BackendAccountLevelService::IncreaseXp(std::int64_t amount, Amounts paid)
   if (!record) co_return;
   // Beyond the last level nothing counts.
   std::int64_t room = 0;
-  for (const SubAchievement& level : record->SubAchievements) room += std::max<std::int64_t>(0, level.MaxCount - level.Count);
+  for (const SubAchievement& level : record->SubAchievements)
+    room += std::max<std::int64_t>(0, level.MaxCount - level.Count);
   amount = std::min(amount, room);
   if (amount < 1 && paid.empty()) co_return;
   Log("[AccountLevel] Add Account XP " + std::to_string(amount));
@@ -97,10 +99,12 @@ void BackendAccountLevelService::ApplyRunExperience(int metres) { AddRunExperien
 Task<> BackendAccountLevelService::AddRunExperience(int metres) {
   co_await Until([this] { return Record() != nullptr; });
   const int experience = GetRunTotalExperienceFromDistance(metres);
-  if (experience > 0) ServiceLocator::Current().Resolve<NakamaSystem>().ApplySurely({.Currencies = {{"xp", experience}}});
+  if (experience > 0)
+    ServiceLocator::Current().Resolve<NakamaSystem>().ApplySurely({.Currencies = {{"xp", experience}}});
 }
 
-// Runs and gifts bring experience. It comes into the purse, and goes on to the levels in one step, so that it counts once.
+// Runs and gifts bring experience. It comes into the purse, and goes on to the levels in one step, so that it counts
+// once.
 void BackendAccountLevelService::OnEconomyUpdated(EconomySystem& economy) {
   const std::int64_t experience = economy.Balance("xp");
   if (experience <= 0 || takesOver_ || !Record()) return;

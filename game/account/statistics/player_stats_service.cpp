@@ -43,14 +43,13 @@ StatsSystem& Stats() { return ServiceLocator::Current().Resolve<StatsSystem>(); 
 
 EnumNames<PlayerStatGroup> NamesOf(PlayerStatGroup) {
   using enum PlayerStatGroup;
-  static constexpr std::pair<std::string_view, PlayerStatGroup> names[] = {
-      {"None", None},
-      {"Unknown", Unknown},
-      {"AccountStat", AccountStat},
-      {"CumulativeRunStat", CumulativeRunStat},
-      {"FavoriteStat", FavoriteStat},
-      {"SingleRunStat", SingleRunStat},
-      {"AchievementStat", AchievementStat}};
+  static constexpr std::pair<std::string_view, PlayerStatGroup> names[] = {{"None", None},
+                                                                           {"Unknown", Unknown},
+                                                                           {"AccountStat", AccountStat},
+                                                                           {"CumulativeRunStat", CumulativeRunStat},
+                                                                           {"FavoriteStat", FavoriteStat},
+                                                                           {"SingleRunStat", SingleRunStat},
+                                                                           {"AchievementStat", AchievementStat}};
   return names;
 }
 
@@ -186,7 +185,8 @@ Task<> PlayerStatsService::Submit(std::vector<StatUpdate> updates) {
 Task<> PlayerStatsService::SyncPropertiesToUpdatedStats(std::vector<std::string> statIds) {
   Texts properties;
   for (const std::string& id : statIds)
-    if (const std::int64_t* value = Lookup(Stats().PublicStats(), id)) properties.emplace_back(id, std::to_string(*value));
+    if (const std::int64_t* value = Lookup(Stats().PublicStats(), id))
+      properties.emplace_back(id, std::to_string(*value));
   co_await ServiceLocator::Current().Resolve<SatoriSystem>().UpdateProperties({}, std::move(properties));
 }
 

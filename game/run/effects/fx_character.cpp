@@ -27,7 +27,8 @@ void FX_Character::Describe(TypeBuilder<FX_Character>& type) {
 }
 
 void FX_Character::OnStart() {
-  if (auto* const runner = Owner().FindInParents<RunnerPawnExtension>()) runner->OnBodySet.Add(this, &FX_Character::BodySet);
+  if (auto* const runner = Owner().FindInParents<RunnerPawnExtension>())
+    runner->OnBodySet.Add(this, &FX_Character::BodySet);
 }
 
 void FX_Character::BodySet(RunnerPawnBodyWrapper& body) {

@@ -115,6 +115,7 @@ Routine RunnerGameLifetime::PrepareHub() {
 void RunnerGameLifetime::InitializeSetupValues() {
   GameState_->SetCurrentGameState(GameState::CurrentGameStateEnum::OnRunningSceneLoaded);
   GameState_->ClearRun();
+  Services().Resolve<ScoreKeeper>().Reset();  // the display is there before the first step
   SetActiveInstance(this);
   inPerkChoiceMoment_ = true;  // until the first step nobody is asked to choose
   isTestScene_ = scenes->Active().Name() == "LegacyGameLifetime";
@@ -194,7 +195,8 @@ Routine RunnerGameLifetime::SetupTrack() {
   Log(Format("[RunnerGameLifetime] using orchestrator {0} and track system config {1}", orchestrator_->Name(),
              configuration_->Name()));
   CreateGuards();
-  co_await WaitFor("The road", [this] { return BuildRoad() || road_->Objects().TrackTrackLanes2().DoesTheTrackHaveLanes(); });
+  co_await WaitFor("The road",
+                   [this] { return BuildRoad() || road_->Objects().TrackTrackLanes2().DoesTheTrackHaveLanes(); });
   renderer->SetTheme(road_->Layout().Root()->Theme()->Colours());
 }
 

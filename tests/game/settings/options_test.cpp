@@ -21,7 +21,8 @@ struct Options : testing::Test {
     Open();
   }
   void Open() {
-    for (int i = 0; i < 600 && !(ApplicationLifetime::Instance() && ApplicationLifetime::Instance()->IsApplicationReady()); ++i)
+    for (int i = 0;
+         i < 600 && !(ApplicationLifetime::Instance() && ApplicationLifetime::Instance()->IsApplicationReady()); ++i)
       game.Frames(1);
     ServiceLocator::Current().Resolve<UI::UIManager>().LoadView(UI::ViewId::Options);
     game.Run(1);
@@ -41,12 +42,11 @@ TEST_F(Options, WorkAtOnceAndAreThereAfterARestart) {
     float Value;
     std::function<float()> Works;
     float Is;
-  } cases[] = {
-      {"GraphicsTierSlider", 0.353f, [] { return static_cast<float>(quality->Level()); }, 1},
-      {"FrameRateSlider", 0, [] { return static_cast<float>(Time::TargetFrameRate()); }, 30},
-      {"ColourVisionSlider", 2, [] { return static_cast<float>(ColorblindPostProcess::CurrentMode()); }, 3},
-      {"MusicVolumeSlider", 0.1f, [&] { return loudness("sounds/groups/music") - music; }, -20},
-      {"SFXVolumeSlider", 0.01f, [&] { return loudness("sounds/groups/effects") - effects; }, -40}};
+  } cases[] = {{"GraphicsTierSlider", 0.353f, [] { return static_cast<float>(quality->Level()); }, 1},
+               {"FrameRateSlider", 0, [] { return static_cast<float>(Time::TargetFrameRate()); }, 30},
+               {"ColourVisionSlider", 2, [] { return static_cast<float>(ColorblindPostProcess::CurrentMode()); }, 3},
+               {"MusicVolumeSlider", 0.1f, [&] { return loudness("sounds/groups/music") - music; }, -20},
+               {"SFXVolumeSlider", 0.01f, [&] { return loudness("sounds/groups/effects") - effects; }, -40}};
   for (const auto& option : cases) Knob(option.Slider).SetValue(option.Value);
   game.Frames(1);
   for (const auto& option : cases) EXPECT_NEAR(option.Works(), option.Is, 0.01f) << option.Slider;

@@ -1,3 +1,5 @@
+#include "engine/rendering/quality.h"
+
 #include <gtest/gtest.h>
 
 #include <nlohmann/json.hpp>
@@ -5,7 +7,6 @@
 #include "engine/data/assets.h"
 #include "engine/loop/test_game.h"
 #include "engine/loop/time.h"
-#include "engine/rendering/quality.h"
 #include "engine/rendering/renderer.h"
 #include "engine/storage/files.h"
 #include "game/runner/runner_game_lifetime.h"

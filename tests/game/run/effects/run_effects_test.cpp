@@ -11,9 +11,9 @@ namespace {
 
 TEST(RunEffects, ShowAtTheFeetThatHazardsHoldThemLess) {
   RunWithPowers run;
-  Powers::PowerStatsImporter::Populate(
-      {{.ID = "219", .Name = "Against poison", .ActivationType = "permanent"},
-       {.ID = "220", .Name = "Against fire", .ActivationType = "permanent"}}, *PowersTable::Current());
+  Powers::PowerStatsImporter::Populate({{.ID = "219", .Name = "Against poison", .ActivationType = "permanent"},
+                                        {.ID = "220", .Name = "Against fire", .ActivationType = "permanent"}},
+                                       *PowersTable::Current());
   const auto areSeen = [&] {
     GameEventSystem::Report(GameEvents::EverySecond);
     GameEventSystem::Inst().EndFrame();
@@ -31,7 +31,8 @@ TEST(RunEffects, ShowAtTheFeetThatHazardsHoldThemLess) {
 TEST(RunEffects, APlaceShowsSomethingWhenTheCameraComesNear) {
   TestGame game;
   SceneObject& eye = game.Add<MainCamera>("Eye").Owner();
-  assets->AddText("burst", R"({"type": "Template", "root": {"components": [{"type": "ParticleSystem", "Lifetime": [9, 9],
+  assets->AddText("burst",
+                  R"({"type": "Template", "root": {"components": [{"type": "ParticleSystem", "Lifetime": [9, 9],
       "Bursts": [{"Count": 3}]}]}})");
   assets->AddText("place", R"({"type": "Template", "root": {"position": [0, 0, 50], "components": [
       {"type": "VFX_Toggle", "prefabs": ["burst"], "toggleDistance": 10, "duration": 2}]}})");

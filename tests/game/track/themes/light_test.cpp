@@ -1,8 +1,9 @@
+#include "engine/rendering/light.h"
+
 #include <gtest/gtest.h>
 
 #include "engine/data/assets.h"
 #include "engine/loop/test_game.h"
-#include "engine/rendering/light.h"
 #include "engine/rendering/renderer.h"
 #include "engine/text/format.h"
 #include "game/track/themes/light/lighting_systems_manager.h"
@@ -43,7 +44,8 @@ TEST_F(ThemeLight, ShowsStarsAtNight) {
   assets->AddText("hours", R"({"type": "DayNightLightingPreset"})");
   for (const auto& [time, stars] : {std::pair(0.1f, 0.5f), {0.5f, 0.5f}, {0.9f, 0.5f}, {1.f, 1.f}, {0.2f, 0.f}}) {
     Authored(Format("at {0}", time), Format(R"({"type": "ThemeCompoundLightingConfig", "DayNightGradients": "hours",
-        "SkyboxMaterial": "themes/mossvale", "SkyDayNightTime": {0} })", time))
+        "SkyboxMaterial": "themes/mossvale", "SkyDayNightTime": {0} })",
+                                            time))
         .Apply();
     EXPECT_NEAR(renderer->Globals.Float("_ShowStars"), stars, 0.001) << time;
   }

@@ -1,0 +1,40 @@
+#pragma once
+#include <unordered_map>
+#include <vector>
+
+#include "engine/errors/errors.h"
+#include "framework/random/system_random.h"
+#include "game/names.h"
+
+namespace Vantor::ExplorationScoutMode {
+
+// A set of numbers from which one is drawn as quickly as it is found.
+class FastDataStructure {
+ public:
+  void Add(int item) {
+    if (slots_.try_emplace(item, items_.size()).second) items_.push_back(item);
+  }
+  bool Remove(int item) {  // the last one takes its place
+    const auto found = slots_.find(item);
+    if (found == slots_.end()) return false;
+    slots_[items_.back()] = found->second;
+    items_[found->second] = items_.back();
+    items_.pop_back();
+    slots_.erase(item);
+    return true;
+  }
+  int Count() const { return static_cast<int>(items_.size()); }
+  int GetRandomElement(IRandomNumberGenerator& random) const {
+    if (items_.empty()) throw InvalidOperation("The data structure is empty.");
+    return items_[random.ValueFrom0To(Count())];
+  }
+  int GetRandomElement() { return GetRandomElement(random_); }
+  void RemoveRandomElement() { Remove(GetRandomElement()); }
+
+ private:
+  std::vector<int> items_;
+  std::unordered_map<int, std::size_t> slots_;  // where each one stands
+  SystemRandomRandomNumberGenerator random_;
+};
+
+}  // namespace Vantor::ExplorationScoutMode
