@@ -52,14 +52,12 @@ void FX_PoisonCoinsHelper::SetVFXPuddleActive(bool active) {
   }
   const ValueId dissolve(FloatToAnimate_);
   dissolving_.Kill();
-  dissolving_ = ValueTo(
-                    *VFXPuddleRenderer_,
-                    [dissolve](MeshRenderer& puddle) { return puddle.OwnMaterial().Values.Float(dissolve); },
-                    [dissolve](MeshRenderer& puddle, float value) {
-                      puddle.OwnMaterial().Values.SetFloat(dissolve, value);
-                    },
-                    active ? 0.f : 1.f, DissolveDuration_)
-                    .SetEase(Ease::Linear);
+  dissolving_ =
+      ValueTo(
+          *VFXPuddleRenderer_, [dissolve](MeshRenderer& puddle) { return puddle.OwnMaterial().Values.Float(dissolve); },
+          [dissolve](MeshRenderer& puddle, float value) { puddle.OwnMaterial().Values.SetFloat(dissolve, value); },
+          active ? 0.f : 1.f, DissolveDuration_)
+          .SetEase(Ease::Linear);
 }
 
 void FX_PoisonCoinsHelper::SetCoinsWarningActive(bool active) {

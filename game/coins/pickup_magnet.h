@@ -68,8 +68,7 @@ class PickupMagnet {
     const Vec3 centre = runner_.Center();
     for (Pulled& pulled : pulled_) {
       SceneObject& pickup = pulled.Pickup->Owner();
-      pickup.SetPosition(
-          MoveTowards(pickup.Position(), centre, (pulled.Speed + strongest_ * seconds / 2) * seconds));
+      pickup.SetPosition(MoveTowards(pickup.Position(), centre, (pulled.Speed + strongest_ * seconds / 2) * seconds));
       pulled.Speed += strongest_ * seconds;
     }
   }

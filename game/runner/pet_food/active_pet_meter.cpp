@@ -76,8 +76,7 @@ void ActivePetMeter::OnUpdate() {
   Pets::ActivePetSystem* const pet = ActivePetManager();
   if (!pet) return;
   const auto* const runner = IRunnerGameLifetime::ActiveInstancePawn();
-  if (keys_ && keys_->Running.ActivatePet.Triggered() && runner &&
-      runner->IsActionAllowed(StandardRunnerAction::Tap)) {
+  if (keys_ && keys_->Running.ActivatePet.Triggered() && runner && runner->IsActionAllowed(StandardRunnerAction::Tap)) {
     pet->ActivatePet();
     Hider.ShowMeter();
   }
@@ -126,8 +125,8 @@ void ActivePetMeter::ShowTimedPetSystemText(std::string message, float secondsTo
 }
 
 void ActivePetMeter::ShowActivatePetText() {
-  const double end = HideActivateTextAfterXSeconds_ ? Time::Now() + ActivateTextDuration_
-                                                    : std::numeric_limits<double>::infinity();
+  const double end =
+      HideActivateTextAfterXSeconds_ ? Time::Now() + ActivateTextDuration_ : std::numeric_limits<double>::infinity();
   ShowPetSystemText(texts->Find("Pet_TapToActivate"), [end] {
     const Pets::ActivePetSystem* const pet = ActivePetManager();
     return !pet || pet->CurrentFillPercent() < 1 || Time::Now() > end;

@@ -32,9 +32,9 @@ struct RunWithPet final : RunWithPowers {
 
   VNTTrackCoinManager& RoadCoins = LayCoinsFor(World.runner());
   PetFoodManager& Food = *Instantiate(*assets->Find<SceneObject>("coins/berries")).Find<PetFoodManager>();
-  UI::ActivePetMeter& Meter = *Instantiate(*assets->Find<SceneObject>("ui/widgets/pet_meter"),
-                                           &World.game.Add<engine::Canvas>().Owner())
-                                   .Find<UI::ActivePetMeter>();
+  UI::ActivePetMeter& Meter =
+      *Instantiate(*assets->Find<SceneObject>("ui/widgets/pet_meter"), &World.game.Add<engine::Canvas>().Owner())
+           .Find<UI::ActivePetMeter>();
   RunWithPet() {
     World.game.Add<Camera>().Owner().SetTag("MainCamera");
     World.Frames(3);
