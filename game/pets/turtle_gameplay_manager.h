@@ -16,6 +16,7 @@ class TurtleGameplayManager {
     if (active_ == this) active_ = nullptr;
   }
 
+  virtual bool IsActive() const = 0;  // there are shells left
   virtual void Activate(int initialCharges) = 0;  // shells
   virtual void Deactivate(bool alsoDestroyShells) = 0;
 

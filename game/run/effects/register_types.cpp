@@ -1,7 +1,6 @@
 #include "engine/data/register.h"
 #include "game/run/effects/close_call_detector.h"
 #include "game/run/effects/fx_character.h"
-#include "game/run/effects/fx_coin_helper.h"
 #include "game/run/effects/land_arrival.h"
 #include "game/run/effects/power_activation_listener.h"
 #include "game/run/effects/power_up_choice_temp_vfx.h"
@@ -13,7 +12,6 @@ void engine::RegisterFolder<"game/run/effects">() {
   using namespace Vantor;
   Register<CloseCallDetector>("CloseCallDetector");
   Register<FX_Character>("FX_Character");
-  Register<FX_CoinHelper>("FX_CoinHelper");
   Register<FX_HazardResistance>("FX_HazardResistance");
   Register<FXSystem::PowerActivationListener>("PowerActivationListener");
   Register<FXSystem::SetPawnMaterial>("SetPawnMaterial");

@@ -9,11 +9,15 @@ namespace Vantor {
 
 void UICoinMeter::Describe(TypeBuilder<UICoinMeter>& type) {
   type.Field("Slider", &UICoinMeter::Slider_)
-      .Field("CoinTarget", &UICoinMeter::CoinTarget_)
       .Field("Keystone", &UICoinMeter::Keystone_)
-      .Field("CoinTemplate", &UICoinMeter::CoinTemplate_)
-      .Field("CoinFlightTime", &UICoinMeter::CoinFlightTime_)
+      .Field("CoinsInFlight", &UICoinMeter::CoinsInFlight_)
       .Field("MeterShowController", &UICoinMeter::Hider);
+}
+
+void UICoinMeter::OnStart() {
+  CoinsInFlight_.Arrived.Add(this, [this](int) {
+    if (!Hider.IsHidden()) PunchScale(CoinsInFlight_.Target(), Vec3(0.2f), 0.2f, 1);
+  });
 }
 
 void UICoinMeter::OnEnable() {
@@ -38,7 +42,7 @@ void UICoinMeter::OnUpdate() {
   }
   const float fill = meter ? std::min(meter->NormalizedMeterFillAmount(), 1.f) : 0;
   if (!Approximately(fill, Slider_->Value())) ShowFill(fill);
-  if (coinsInFlight_ == 0) Hider.AddTimeSpentIdle(Time::Delta());
+  if (!CoinsInFlight_.Any()) Hider.AddTimeSpentIdle(Time::Delta());
 }
 
 void UICoinMeter::ShowFill(float fill) {
@@ -50,30 +54,7 @@ void UICoinMeter::ShowFill(float fill) {
 
 void UICoinMeter::ProcessCoinCollected(const CoinPickup& coin) {
   Hider.ShowMeter();
-  const Camera* const camera = Camera::Main();
-  if (!camera) return;
-  if (idleCoins_.empty()) {
-    idleCoins_.emplace_back(Instantiate(CoinTemplate_->Owner(), CoinTemplate_->Owner().Parent()).Find<Image>());
-  }
-  const Ref<Image> picture = idleCoins_.back();
-  idleCoins_.pop_back();
-  ++coinsInFlight_;
-  SceneObject& flying = picture->Owner();
-  const Vec3 start = camera->ScreenPoint(coin.Owner().Position());
-  flying.SetActive(true);
-  flying.SetPosition({start.x, start.y, 0});
-  flying.SetLocalScale(One);
-  ScaleTo(flying, 0.5f, CoinFlightTime_);
-  MoveTo(flying, CoinTarget_->Position(), CoinFlightTime_).SetEase(Ease::InQuad).OnComplete([this, picture] {
-    Arrive(picture);
-  });
-}
-
-void UICoinMeter::Arrive(Ref<Image> coin) {
-  coin->Owner().SetActive(false);
-  idleCoins_.push_back(coin);
-  --coinsInFlight_;
-  if (!Hider.IsHidden()) PunchScale(*CoinTarget_, Vec3(0.2f), 0.2f, 1);
+  CoinsInFlight_.Start(coin.Owner().Position(), coin.CoinValue());
 }
 
 Vec3 UICoinMeter::RelicIconWorldPosition() const {

@@ -1,9 +1,8 @@
 #pragma once
-#include <vector>
-
 #include "engine/ui/slider.h"
 #include "game/coin_meter.h"
 #include "game/coins/coin_pickup.h"
+#include "game/runner/coin_meter/flying_pictures.h"
 #include "game/runner/coin_meter/runner_hud_meter_auto_hider.h"
 
 namespace Vantor {
@@ -21,22 +20,18 @@ class UICoinMeter final : public Component {
   void PlayDamageAnimation();
   UI::RunnerHUDMeterAutoHider Hider;
 
+  void OnStart() override;
   void OnEnable() override;
   void OnDisable() override;
   void OnUpdate() override;
 
  private:
   void ShowFill(float fill);
-  void Arrive(Ref<Image> coin);
 
   Ref<engine::Slider> Slider_;
-  Ref<SceneObject> CoinTarget_;  // the icon that the coins fly to
   Ref<SceneObject> Keystone_;  // the icon behind the bar
-  Ref<Image> CoinTemplate_;  // the picture of a coin on its way, switched off
-  float CoinFlightTime_ = 0.4f;  // seconds
+  FlyingPictures CoinsInFlight_;
 
-  std::vector<Ref<Image>> idleCoins_;
-  int coinsInFlight_ = 0;
   bool isFull_ = false;
   ICoinMeter* meter_ = nullptr;  // that it listens to
 };

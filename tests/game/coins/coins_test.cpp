@@ -7,6 +7,7 @@
 #include "engine/text/format.h"
 #include "framework/values/game_value_modifiers.h"
 #include "game/coins/coin_meter_controller.h"
+#include "game/coins/fx_poison_coins_helper.h"
 #include "game/runner/inventory_system_placeholder.h"
 #include "game/track/blueprints/coin_string_info.h"
 #include "track/building/built_road.h"
@@ -143,6 +144,30 @@ TEST_F(Coins, CostNoMemoryInAFrame) {
   const long before = allocations;
   World.Step(Seconds{5});
   EXPECT_EQ(allocations, before);
+}
+
+TEST_F(Coins, ReplaceAPuddleAndGoAgain) {
+  assets->AddText("puddle", R"({"type": "Template", "root": {"layer": "Obstacle",
+      "components": [{"type": "BoxCollider", "Size": [3, 0.2, 4], "IsTrigger": true},
+                     {"type": "FX_PoisonCoinsHelper", "VFXPuddle": "#Look", "VFXPoisonCoinGroup": "#Coins"}],
+      "children": [{"name": "Look"}, {"name": "Coins", "active": false}]}})");
+  SceneObject& puddle = Instantiate(*assets->Find<SceneObject>("puddle"), {0, 0, 12}, AngleAxis(90, Up));
+  auto& change = *puddle.Find<FX_PoisonCoinsHelper>();
+  World.Frames(1);
+  const auto hurts = [&] { return puddle.Find<BoxCollider>()->Enabled(); };
+
+  change.SpawnCoins(Runner, *assets->Find<CoinPickup>("coins/gold"), 4);
+  change.ReplaceHazardForCoins(true);
+  EXPECT_EQ(Lying(Right), "Y0.5 Y1.5 Y2.5 Y3.5 ");  // along the puddle, wherever the road leads
+  EXPECT_FALSE(hurts() || puddle.Child("Look")->ActiveItself());
+  change.ReplaceHazardForCoins(false);
+  EXPECT_TRUE(hurts() && puddle.Child("Look")->ActiveItself());
+  EXPECT_EQ(Lying(), "");
+
+  change.ReplaceHazardForCoins(true);
+  puddle.SetActive(false);
+  puddle.SetActive(true);  // another stretch has it now
+  EXPECT_TRUE(hurts());
 }
 
 // ---- on the built road ----

@@ -16,7 +16,7 @@
 namespace Vantor {
 
 // A run on a strip of road with all that powers deal with. Its powers table has the rows of the game.
-class RunWithPowers final : public IRunnerGameLifetime {
+class RunWithPowers : public IRunnerGameLifetime {
  public:
   RunWithPowers() {
     assets->Find<NamedNumberVariableCollectionAsset>("values/game_variables")->CreateGlobalVariables();

@@ -1,13 +1,11 @@
+#include <array>
 #include <cstdlib>
+#include <map>
 
 #include "engine/objects/world.h"
-#include "framework/boot/scene_loader.h"
-#include "game/account/level/account_level_views.h"
 #include "game/account/wallet.h"
-#include "game/perks/choice/perk_option_widget.h"
-#include "run/flow/whole_run.h"
+#include "run/player/run_player.h"
 #include "said.h"
-#include "track/player/road_player.h"
 
 // scripts/soak RUNS SEED plays it: whole runs one after the other, by somebody who is called away again and again.
 namespace Vantor {
@@ -21,79 +19,95 @@ int FromEnvironment(const char* name, int otherwise) {
 struct Soak : WholeRun {
   InputScript back_;
   engine::Random Chance{FromEnvironment("SEED", 1)};
+  struct Earned {
+    int Runs = 0, Coins = 0;
+    double Metres = 0, Minutes = 0;
+    double PerMinute() const { return Coins / std::max(Minutes, 0.01); }
+  };
+  std::array<Earned, 3> BySkill;
 
   // All but the scene of the run, whose road is another one each time.
-  static std::size_t Things() {
-    std::size_t count = 0;
+  static std::map<std::string, std::size_t> Things() {
+    std::map<std::string, std::size_t> things;
     for (Scene* const scene : scenes->Loaded()) {
       if (scene->Name() == "Runner") continue;
-      for (SceneObject* const root : scene->Roots()) count += root->FindAllInChildren<Component>(Which::All).size();
+      for (SceneObject* const root : scene->Roots()) {
+        for (Component* const thing : root->FindAllInChildren<Component>(Which::All)) ++things[thing->Owner().Name()];
+      }
     }
-    return count;
+    return things;
   }
 
   void Disturb() {
     back_.Play(*input, *touchscreen, Time::Real());
     if (Chance.Unit() > 0.002) return;
-    switch (Chance.Below(3)) {
+    switch (Chance.Below(4)) {
       case 0: return world->TellFocus(false);
       case 1: return world->TellFocus(true);
+      case 2: return Leave();
       default: back_ = InputScript::Read("0 key escape");
     }
   }
-  void TakeGiftsOfNewLevels() {
-    if (const auto* const news = View<AccountLevel::UI_LevelUp_View>()) Press(*news, "ContinueButton");
-    if (!Comes([] { return View<AccountLevel::UI_ViewAccountLevel>() != nullptr; }, 1)) return;
-    Game.Run(3);
-    Press(*View<AccountLevel::UI_ViewAccountLevel>(), "Page/Back");
-    Game.Run(1);
+  void Leave() {  // now and then
+    auto* const menu = View<UI::PauseMenu>();
+    if (menu && menu->HasFocus() && Chance.Unit() < 0.3) Press(*menu, "ComfirmExitPopup/Buttons/Confirm");
   }
-  void Answer() {
-    if (auto* const menu = View<UI::PauseMenu>(); menu && menu->HasFocus() && Chance.Unit() < 0.05) {
-      Press(*menu, Chance.Unit() < 0.9 ? "PausePanel/ResumeButton" : "ComfirmExitPopup/Buttons/Confirm");
+
+  // A minute is one of the player's: it counts from the hub to the hub.
+  void PlayRun(int seed) {
+    const auto skill = static_cast<RunPlayer::Skill>(Chance.Below(3));
+    const int coins = Service<IWallet>().GetCurrencyAmount("coins");
+    const double start = Time::UnscaledNow();
+    ASSERT_TRUE(RunComes());
+    {
+      RunPlayer player(skill, seed);
+      while (!View<UI::EndGameView>()) {
+        if (IRunnerGameLifetime::ActiveInstance()) player.Think();
+        Disturb();
+        Game.Step(1 / 60.0);
+        ASSERT_LT(Time::UnscaledNow() - start, 3600) << "no end";
+      }
     }
-    if (auto* const offer = View<UI::SaveMePopup>(); offer && offer->HasFocus() && Chance.Unit() < 0.01) {
-      Press(*offer, Chance.Unit() < 0.7 ? "PopupRoot/ReviveButton" : "PopupRoot/Others/EndRunButton");
-    }
-    if (Chance.Unit() > 0.05) return;
-    if (const auto* const card = scenes->FindAny<PerkChoice::PerkOptionWidget>()) {
-      card->Owner().FindInChildren<Button>()->Click();
-    }
+    world->TellFocus(true);
+    ASSERT_TRUE(ResultComes());
+    const int earned = GameState::Instance()->CurrentRunCollectedCoins();
+    const int metres = IRunnerGameLifetime::CurrentRunMeters();
+    Press(*View<UI::EndGameView>(), "MenuButton");
+    ASSERT_TRUE(Comes([] { return View<UI::EndGameView>() == nullptr; }));
+    EXPECT_EQ(Service<IWallet>().GetCurrencyAmount("coins"), coins + earned);
+    ASSERT_TRUE(HubComes());
+    const double minutes = (Time::UnscaledNow() - start) / 60;
+
+    Earned& sum = BySkill[skill];
+    sum = {sum.Runs + 1, sum.Coins + earned, sum.Metres + metres, sum.Minutes + minutes};
+    std::printf("%s: %d m, %d coins, %.1f minutes\n", RunPlayer::Names[skill], metres, earned, minutes);
+    std::fflush(stdout);
   }
 };
 
 TEST_F(Soak, DISABLED_PlaysRunAfterRun) {
   const auto log = LogWatch::Start();
-  std::size_t things = 0;
+  std::map<std::string, std::size_t> things;
   for (int run = 0, runs = FromEnvironment("RUNS", 3); run < runs; ++run) {
     const int seed = Chance.Below(1'000'000);
     SCOPED_TRACE(testing::Message() << "run " << run << " on the road of seed " << seed);
     BlackBoard::ExplorationRunnerDebugArguments->OverrideTrackSystemSeed = seed;
     ASSERT_TRUE(HubComes());
     Game.Run(1);
-    TakeGiftsOfNewLevels();
+    RunPlayer::LeaveForRun(*this);
     if (run < 10) things = Things();  // pools and caches fill once
-    EXPECT_EQ(Things(), things);
-    const int coins = Service<IWallet>().GetCurrencyAmount("coins");
-
-    ASSERT_TRUE(RunComes());
-    std::optional<RoadPlayer> player(std::in_place, Runner(), static_cast<float>(Chance.Unit()) * 0.3f, seed);
-    while (!View<UI::EndGameView>()) {
-      if (IRunnerGameLifetime::ActiveInstance() && Runner().TrackLaneFollower() && Time::Scale() > 0) player->Think();
-      Disturb();
-      Answer();
-      Game.Step(1 / 60.0);
-    }
-    player.reset();
-    world->TellFocus(true);
-    ASSERT_TRUE(ResultComes());
-    const int earned = GameState::Instance()->CurrentRunCollectedCoins();
-    Press(*View<UI::EndGameView>(), "MenuButton");
-    ASSERT_TRUE(Comes([] { return View<UI::EndGameView>() == nullptr; }));
-    EXPECT_EQ(Service<IWallet>().GetCurrencyAmount("coins"), coins + earned);
+    for (const auto& [name, count] : Things()) EXPECT_EQ(count, things[name]) << name;
+    PlayRun(seed);
     EXPECT_THAT(std::exchange(log->Lines, {}), testing::IsEmpty());
-    std::printf("run %d: %d coins\n", run, earned);
-    std::fflush(stdout);
+    if (HasFatalFailure()) break;
+  }
+  for (const int skill : {RunPlayer::Sleeps, RunPlayer::Plays, RunPlayer::IsCareful}) {
+    const Earned& sum = BySkill[skill];
+    std::printf("%s: %.0f coins a minute, %.0f m a run\n", RunPlayer::Names[skill], sum.PerMinute(),
+                sum.Metres / std::max(sum.Runs, 1));
+  }
+  if (BySkill[RunPlayer::Sleeps].Runs >= 5 && BySkill[RunPlayer::IsCareful].Runs >= 5) {
+    EXPECT_GE(BySkill[RunPlayer::IsCareful].PerMinute(), 3 * BySkill[RunPlayer::Sleeps].PerMinute());
   }
   engine::SetLogHandler(nullptr);
 }

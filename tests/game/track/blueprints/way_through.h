@@ -24,8 +24,8 @@ class WayThrough {
         pause_(static_cast<int>(std::lround(pause / Step))),
         halfLength_(0.35f + care * speed) {}
 
-  // What to do in each step; nothing when there is no way from that lane.
-  std::optional<std::vector<Move>> From(int lane) {
+  // What to do in each step; nothing when there is no way from that lane. It begins with `wish` where that leads on.
+  std::optional<std::vector<Move>> From(int lane, Move wish = Move::None) const {
     std::unordered_map<std::uint64_t, Arrival> seen;
     std::vector<State> todo{{.From = lane, .Lane = lane}};
     seen[todo[0].Key()] = {};
@@ -37,6 +37,9 @@ class WayThrough {
       for (const Move move : {Move::Drop, Move::Slide, Move::Jump, Move::Right, Move::Left, Move::None}) {
         const std::optional<State> next = After(state, move);
         if (next && seen.emplace(next->Key(), Arrival{state.Key(), move}).second) todo.push_back(*next);
+      }
+      if (wish != Move::None && state.Time == 0) {
+        std::ranges::stable_partition(todo, [&](const State& next) { return seen.at(next.Key()).By != wish; });
       }
     }
     return std::nullopt;

@@ -55,9 +55,8 @@ class RoadAhead {
   void Put(char letter, float ahead, float aside) {
     const int lane = Lane + static_cast<int>(std::lround(aside / VoxelMetrics::LaneWidth));
     const int cell = static_cast<int>(std::floor((ahead + Begin) / Cell));
-    if (lane >= 0 && lane < 3 && cell >= 0 && cell < std::ssize(Rows[lane]) && Rows[lane][cell] == '.') {
-      Rows[lane][cell] = letter;
-    }
+    if (lane < 0 || lane > 2 || cell < 0 || cell >= std::ssize(Rows[lane])) return;
+    if (char& there = Rows[lane][cell]; there == '.' || there == 'o') there = letter;
   }
 
   std::vector<std::string> Rows{3};
@@ -115,6 +114,16 @@ class RoadAhead {
           }
         }
         if (is("hazard") && is("2") && cell + 1 < cells) rows[lane][cell + 1] = letter;
+      }
+    }
+    for (int lane = 0; lane < 3; ++lane) {
+      for (int cell = 0; cell < cells; ++cell) {
+        if (rows[lane][cell] != '.') continue;
+        Ref<Collider> found[1];
+        const Vec3 middle = root.WorldPoint({LaneX(lane), 0.75f, (static_cast<float>(cell) + 0.5f) * Cell});
+        if (!OverlapBox(middle, {0.5f, 0.5f, 1.9f}, root.Rotation(), found, LayerMasks::Pickups).empty()) {
+          rows[lane][cell] = 'o';
+        }
       }
     }
     return rows;

@@ -29,6 +29,8 @@ class RoadPlayer {
     finger_.Play(*input, *touchscreen, Time::Real());
   }
 
+  bool LikesCoins = false;  // and gifts: changes lane for them
+
   const std::string& Thought() const { return thought_; }  // what it saw last, and planned; for messages
 
  private:
@@ -112,13 +114,33 @@ class RoadPlayer {
     thought_ = Format("{0}\n{1}\n{2}\nfrom {3} m in lane {4}{5}\n", road.Rows[0], road.Rows[1], road.Rows[2],
                       road.Begin, road.Lane, isMirrored_ ? ", mirrored" : "");
     for (const float care : {0.06f, 0.04f, 0.02f, 0.f}) {
-      if (auto moves = WayThrough(road.Rows, speed_, Pause, care, road.Begin).From(road.Lane)) {
+      const WayThrough way(road.Rows, speed_, Pause, care, road.Begin);
+      if (auto moves = way.From(road.Lane)) {
         moves_ = std::move(*moves);
+        if (LikesCoins) TakeMoreCoins(way, road);
         for (const Move move : moves_) thought_ += ".<>^v_"[static_cast<int>(move)];
         return;
       }
     }
     thought_ += "no way";
+  }
+
+  void TakeMoreCoins(const WayThrough& way, const RoadAhead& road) {
+    for (const Move wish : {Move::Left, Move::Right}) {
+      auto other = way.From(road.Lane, wish);
+      if (other && CoinsAlong(*other, road) > CoinsAlong(moves_, road)) moves_ = std::move(*other);
+    }
+  }
+  int CoinsAlong(const std::vector<Move>& moves, const RoadAhead& road) const {
+    int coins = 0, lane = road.Lane;
+    std::size_t last = 0;  // cell
+    for (std::size_t step = 0; step < moves.size(); ++step) {
+      lane += moves[step] == Move::Right ? 1 : moves[step] == Move::Left ? -1 : 0;
+      const float ahead = road.Begin + static_cast<float>(step) * WayThrough::Step * speed_;
+      const auto cell = static_cast<std::size_t>(ahead / RoadAhead::Cell);
+      if (cell < road.Rows[lane].size() && std::exchange(last, cell) != cell) coins += road.Rows[lane][cell] == 'o';
+    }
+    return coins;
   }
 
   const RunnerPawn& runner_;

@@ -1,4 +1,4 @@
-#include "game/run/effects/fx_coin_helper.h"
+#include "game/coins/fx_coin_helper.h"
 
 #include <cmath>
 

@@ -1,0 +1,91 @@
+#pragma once
+#include <algorithm>
+#include <array>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/physics/colliders.h"
+#include "engine/physics/queries.h"
+#include "framework/values/game_variable.h"
+#include "game/layer_masks.h"
+#include "game/track/runner/runner_pawn_interface.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+// Pulls pickups of one kind to the runner, from beside the way that it went in the last frame.
+template <class T>
+class PickupMagnet {
+ public:
+  // Both variables outlive it: metres from which it pulls, and metres a second, each second.
+  PickupMagnet(const IRunnerPawn& runner, GameVariable<float>& radius, GameVariable<float>& acceleration)
+      : runner_(runner), radius_(radius), acceleration_(acceleration) {}
+
+  // What lies for this runner. Pickups come and go by themselves.
+  void Add(T& pickup) { known_[pickup.Owner().InstanceId()] = &pickup; }
+  void Remove(T& pickup) {
+    known_.erase(pickup.Owner().InstanceId());
+    LetGo(pickup);
+  }
+
+  void Possess(T& pickup) {  // pulls it from now on
+    const auto isPickup = [&](const Pulled& pulled) { return pulled.Pickup == &pickup; };
+    if (std::ranges::none_of(pulled_, isPickup)) pulled_.push_back({&pickup});
+  }
+
+ protected:
+  using Pickups = std::vector<Ref<T>>;
+
+  T* Known(const Ref<Collider>& collider) const {  // null when it does not lie for this runner
+    const auto found = known_.find(collider->Owner().InstanceId());
+    return found == known_.end() ? nullptr : found->second.Get();
+  }
+  template <class Visit>
+  void ForEach(Visit visit) const {
+    for (const auto& [object, pickup] : known_) {
+      if (pickup) visit(*pickup);
+    }
+  }
+  void LetGo(T& pickup) {
+    std::erase_if(pulled_, [&](const Pulled& pulled) { return pulled.Pickup == &pickup; });
+  }
+
+  // Those that `wants` says yes to.
+  template <class Wants>
+  void PossessNearby(Wants wants) {
+    constexpr float ownRadius = 0.8f;  // metres, of a pickup: the reach is measured from its rim
+    const float radius = radius_.Value();
+    if (radius <= 0) return;
+    for (const ColliderRef& collider :
+         OverlapCapsule(runner_.Center(), runner_.CenterLastUpdate(), std::max(radius - ownRadius, ownRadius),
+                        colliders_, LayerMasks::Pickups)) {
+      if (T* const pickup = Known(collider); pickup && wants(*pickup)) Possess(*pickup);
+    }
+  }
+
+  void Pull(float seconds) {
+    std::erase_if(pulled_, [](const Pulled& pulled) { return !pulled.Pickup; });
+    strongest_ = pulled_.empty() ? 0 : std::max(strongest_, acceleration_.Value());
+    const Vec3 centre = runner_.Center();
+    for (Pulled& pulled : pulled_) {
+      SceneObject& pickup = pulled.Pickup->Owner();
+      pickup.SetPosition(MoveTowards(pickup.Position(), centre, (pulled.Speed + strongest_ * seconds / 2) * seconds));
+      pulled.Speed += strongest_ * seconds;
+    }
+  }
+
+  const IRunnerPawn& runner_;
+  std::array<ColliderRef, 64> colliders_;  // scratch
+
+ private:
+  struct Pulled {
+    Ref<T> Pickup;
+    float Speed = 0;  // metres a second
+  };
+
+  GameVariable<float>&radius_, &acceleration_;
+  float strongest_ = 0;  // acceleration since the last moment without a pull: a power's end slows none down
+  std::unordered_map<std::int32_t, Ref<T>> known_;  // by their objects
+  std::vector<Pulled> pulled_;
+};
+
+}  // namespace Ostrel::Nembra::RunnerMode

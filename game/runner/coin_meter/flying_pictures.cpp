@@ -1,0 +1,47 @@
+#include "game/runner/coin_meter/flying_pictures.h"
+
+#include <algorithm>
+
+#include "engine/rendering/camera.h"
+#include "engine/tweens/tween.h"
+
+namespace Vantor {
+
+void FlyingPictures::Describe(TypeBuilder<FlyingPictures>& type) {
+  type.Field("Template", &FlyingPictures::Template_)
+      .Field("Target", &FlyingPictures::Target_)
+      .Field("Duration", &FlyingPictures::Duration_);
+}
+
+void FlyingPictures::Start(Vec3 from, int worth) {
+  const Camera* const camera = Camera::Main();
+  if (!camera) return Arrived(worth);
+  const std::size_t index = FindIdle();
+  Flight& flight = flights_[index];
+  flight.Worth = worth;
+  flight.IsOn = true;
+  ++inFlight_;
+  SceneObject& picture = flight.Picture->Owner();
+  const Vec3 start = camera->ScreenPoint(from);
+  picture.SetActive(true);
+  picture.SetPosition({start.x, start.y, 0});
+  picture.SetLocalScale(One);
+  ScaleTo(picture, 0.5f, Duration_);
+  MoveTo(picture, Target_->Position(), Duration_).SetEase(Ease::InQuad).OnComplete([this, index] { Arrive(index); });
+}
+
+std::size_t FlyingPictures::FindIdle() {
+  const auto idle = std::ranges::find(flights_, false, &Flight::IsOn);
+  if (idle != flights_.end()) return idle - flights_.begin();
+  flights_.push_back({Instantiate(Template_->Owner(), Template_->Owner().Parent()).Find<Image>()});
+  return flights_.size() - 1;
+}
+
+void FlyingPictures::Arrive(std::size_t index) {
+  flights_[index].Picture->Owner().SetActive(false);
+  flights_[index].IsOn = false;
+  --inFlight_;
+  Arrived(flights_[index].Worth);
+}
+
+}  // namespace Vantor

@@ -1,0 +1,38 @@
+#pragma once
+#include <vector>
+
+#include "engine/data/event.h"
+#include "engine/ui/image.h"
+#include "game/names.h"
+
+namespace Vantor {
+
+// Pictures of what the runner takes, on their way to a meter on the screen. A field of that meter.
+class FlyingPictures {
+ public:
+  static void Describe(TypeBuilder<FlyingPictures>& type);
+
+  void Start(Vec3 from, int worth);  // from a place in the world
+  bool Any() const { return inFlight_ > 0; }
+  SceneObject& Target() const { return *Target_; }
+
+  Event<int> Arrived;  // with its worth
+
+ private:
+  void Arrive(std::size_t index);
+  std::size_t FindIdle();
+
+  struct Flight {
+    Ref<Image> Picture;
+    int Worth = 0;
+    bool IsOn = false;
+  };
+  Ref<Image> Template_;  // switched off, beside the target
+  Ref<SceneObject> Target_;
+  float Duration_ = 0.4f;  // seconds
+
+  std::vector<Flight> flights_;
+  int inFlight_ = 0;
+};
+
+}  // namespace Vantor

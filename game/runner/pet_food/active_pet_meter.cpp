@@ -1,0 +1,136 @@
+#include "game/runner/pet_food/active_pet_meter.h"
+
+#include <cmath>
+#include <utility>
+
+#include "engine/loop/time.h"
+#include "engine/ui/text/texts.h"
+#include "framework/events/game_event_system.h"
+#include "game/account/player/vnt_player_data.h"
+#include "game/game_events.h"
+#include "game/pets/active_pet_system.h"
+#include "game/pets/pet.h"
+#include "game/pets/turtle_gameplay_manager.h"
+#include "game/runner/input/input_actions_instance.h"
+#include "game/runner/pet_food/pet_food.h"
+#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/runner_pawn_extension.h"
+
+namespace Vantor::UI {
+
+void ActivePetMeter::Describe(TypeBuilder<ActivePetMeter>& type) {
+  type.Field("ActivePetWidget", &ActivePetMeter::ActivePetWidget_)
+      .Field("ActivePetMeter", &ActivePetMeter::ActivePetMeter_)
+      .Field("ActivePetIcon", &ActivePetMeter::ActivePetIcon_)
+      .Field("AlertText", &ActivePetMeter::AlertText_)
+      .Field("PetFoodInFlight", &ActivePetMeter::PetFoodInFlight_)
+      .Field("HideActivateTextAfterXSeconds", &ActivePetMeter::HideActivateTextAfterXSeconds_)
+      .Field("ActivateTextDuration", &ActivePetMeter::ActivateTextDuration_)
+      .Field("MeterVisibilityController", &ActivePetMeter::Hider);
+}
+
+Pets::ActivePetSystem* ActivePetMeter::ActivePetManager() {
+  const auto* const run = IRunnerGameLifetime::ActiveInstance();
+  return run ? run->ActivePet() : nullptr;
+}
+
+void ActivePetMeter::OnEnable() {
+  ShowFill(0);
+  ActivePetWidget_->SetActive(false);
+  Pets::ActivePetSystem* const pet = ActivePetManager();
+  if (!pet) return;
+  pet->OnFillPercentChanged.Add(this, &ActivePetMeter::OnActivePetFillValueChange);
+  pet->Initialized.Add(this, &ActivePetMeter::SetupActivePet);
+  SetupActivePet();
+  OnActivePetFillValueChange(pet->CurrentFillPercent());
+}
+
+void ActivePetMeter::OnStart() {
+  Hider.Initialize(*ActivePetWidget_->Find<RectTransform>());
+  PetFoodInFlight_.Arrived.Add(this, [](int berries) {
+    if (auto* const pet = ActivePetManager()) pet->AddPetFood(berries);
+  });
+  if (auto* const runner = IRunnerGameLifetime::ActiveInstancePawn()) {
+    runner->OnDamageTaken.Add(this, &ActivePetMeter::HandlePawnDamageTaken);
+  }
+  for (const auto& actions : *activeInputActions) {
+    if (auto* const keys = dynamic_cast<RunnerInputActions*>(actions->InputActions())) keys_ = keys;
+  }
+}
+
+void ActivePetMeter::OnDisable() {
+  Pets::ActivePetSystem* const pet = ActivePetManager();
+  if (!pet) return;
+  pet->OnFillPercentChanged.Remove(this, &ActivePetMeter::OnActivePetFillValueChange);
+  pet->Initialized.Remove(this, &ActivePetMeter::SetupActivePet);
+}
+
+void ActivePetMeter::SetupActivePet() {
+  const auto* const player = VNTPlayerData::Instance();
+  const auto pet = player ? player->Backpack().GetEquippedPet() : nullptr;
+  ActivePetWidget_->SetActive(pet != nullptr);
+  if (pet) ActivePetIcon_->SetSprite(pet->Data().AlternativeIcon());
+}
+
+void ActivePetMeter::OnUpdate() {
+  Pets::ActivePetSystem* const pet = ActivePetManager();
+  if (!pet) return;
+  const auto* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+  if (keys_ && keys_->Running.ActivatePet.Triggered() && runner && runner->IsActionAllowed(StandardRunnerAction::Tap)) {
+    pet->ActivatePet();
+    Hider.ShowMeter();
+  }
+  if (!PetFoodInFlight_.Any() && pet->CurrentFillPercent() < 1) Hider.AddTimeSpentIdle(Time::Delta());
+}
+
+// ---- berries ----
+
+void ActivePetMeter::ProcessPetFoodCollected(const Coins::PetFood& food) {
+  Hider.ShowMeter();
+  PetFoodInFlight_.Start(food.Owner().Position(), food.Amount());
+}
+
+void ActivePetMeter::OnActivePetFillValueChange(float fill) {
+  const bool hasChanged = !Approximately(std::exchange(PrevFillPercent_, fill), fill);
+  const Pets::ActivePetSystem* const pet = ActivePetManager();
+  if (!ActivePetWidget_->ActiveItself() || !pet) return;
+  if (hasChanged && fill >= 1 && !pet->IsActivated()) {
+    ShowActivatePetText();
+    PunchScale(ActivePetIcon_->Owner(), Vec3(0.5f), 0.8f, 4);
+  }
+  if (!hasChanged && Approximately(ActivePetMeter_->FillAmount(), fill)) return;
+  Hider.ShowMeter();
+  ShowFill(fill);
+}
+
+// The pet leaves when its runner is hurt, unless it holds shells against that.
+void ActivePetMeter::HandlePawnDamageTaken(const Damage&) {
+  Pets::ActivePetSystem* const pet = ActivePetManager();
+  const auto* const shells = Pets::TurtleGameplayManager::ActiveInstance();
+  if (!pet || !pet->IsActivated() || (shells && shells->IsActive())) return;
+  pet->BanishPet(false);
+  GameEventSystem::Report(GameEvents::DamageTakenWhilePetActive);
+  ShowFill(0);
+  ShakePosition(ActivePetIcon_->Owner(), Vec3(16, 0, 0), 0.4f);
+}
+
+// ---- words ----
+
+void ActivePetMeter::ShowPetSystemText(std::string message, std::function<bool()> disableCondition) {
+  AlertText_->ShowText(std::move(message), std::move(disableCondition));
+}
+
+void ActivePetMeter::ShowTimedPetSystemText(std::string message, float secondsToShowText) {
+  ShowPetSystemText(std::move(message), [end = Time::Now() + secondsToShowText] { return Time::Now() > end; });
+}
+
+void ActivePetMeter::ShowActivatePetText() {
+  const double end =
+      HideActivateTextAfterXSeconds_ ? Time::Now() + ActivateTextDuration_ : std::numeric_limits<double>::infinity();
+  ShowPetSystemText(texts->Find("Pet_TapToActivate"), [end] {
+    const Pets::ActivePetSystem* const pet = ActivePetManager();
+    return !pet || pet->CurrentFillPercent() < 1 || Time::Now() > end;
+  });
+}
+
+}  // namespace Vantor::UI

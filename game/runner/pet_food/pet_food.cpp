@@ -1,0 +1,23 @@
+#include "game/runner/pet_food/pet_food.h"
+
+#include "game/runner/body/runner_pawn_fx_pack.h"
+#include "game/runner/pet_food/active_pet_meter.h"
+#include "game/runner/pet_food/pet_food_manager.h"
+#include "game/runner/runner_pawn_extension.h"
+
+namespace Vantor::Coins {
+
+void PetFood::LieFor(PetFoodManager& manager) { manager_ = &manager; }
+
+void PetFood::HandlePawnColliderEntered(IRunnerPawn& pawn, const MotorCollisionInfo&) {
+  auto* const runner = dynamic_cast<RunnerPawnExtension*>(&pawn);
+  UI::ActivePetMeter* const meter = UI::ActivePetMeter::Instance();
+  if (meter) {
+    if (runner && runner->FXPack) runner->FXPack->PlaySubtlePetCharge();
+    meter->ProcessPetFoodCollected(*this);
+    if (manager_) manager_->ReturnToPool(*this);  // only its picture flies
+  }
+  if (runner) runner->OnPetFoodPickUp(1);
+}
+
+}  // namespace Vantor::Coins

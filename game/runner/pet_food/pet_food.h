@@ -1,0 +1,25 @@
+#pragma once
+#include "engine/objects/component.h"
+#include "game/names.h"
+#include "game/runner_pawn_collidable.h"
+
+namespace Vantor::Coins {
+
+class PetFoodManager;
+
+// A berry on the road. Touched, it flies to the meter of the runner's pet and counts when it arrives.
+class PetFood final : public Component, public IRunnerPawnCollidable {
+ public:
+  static void Describe(TypeBuilder<PetFood>& type) { type.Field("Amount", &PetFood::Amount_); }
+
+  void LieFor(PetFoodManager& manager);  // who takes it back
+  int Amount() const { return Amount_; }
+
+  void HandlePawnColliderEntered(IRunnerPawn& pawn, const MotorCollisionInfo& info) override;
+
+ private:
+  int Amount_ = 1;  // berries, for the meter
+  Ref<PetFoodManager> manager_;
+};
+
+}  // namespace Vantor::Coins

@@ -1,0 +1,33 @@
+#pragma once
+#include <functional>
+#include <string>
+
+#include "engine/ui/label.h"
+#include "game/names.h"
+
+namespace Vantor::UI {
+
+// A word beside the pet's meter, until a condition holds.
+class PetTapToActivateText final : public Component {
+ public:
+  static void Describe(TypeBuilder<PetTapToActivateText>& type) {
+    type.Field("DisplayText", &PetTapToActivateText::DisplayText_);
+  }
+
+  void ShowText(std::string text, std::function<bool()> hideCondition) {
+    DisplayText_->SetText(std::move(text));
+    HideCondition_ = std::move(hideCondition);
+    Owner().SetActive(true);
+  }
+  void OnUpdate() override {
+    if (HideCondition_ && !HideCondition_()) return;
+    HideCondition_ = nullptr;
+    Owner().SetActive(false);
+  }
+
+ private:
+  Ref<Label> DisplayText_;
+  std::function<bool()> HideCondition_;
+};
+
+}  // namespace Vantor::UI

@@ -1,0 +1,92 @@
+#include <gtest/gtest.h>
+
+#include "coins/coin_world.h"
+#include "engine/rendering/camera.h"
+#include "engine/ui/canvas.h"
+#include "game/pets/active_pet_system.h"
+#include "game/runner/pet_food/active_pet_meter.h"
+#include "game/runner/pet_food/pet_food_manager.h"
+#include "powers/run_with_powers.h"
+
+namespace Vantor {
+namespace {
+
+using Coins::PetFood;
+using Coins::PetFoodManager;
+
+struct HungryPet final : Pets::ActivePetSystem {
+  int Berries = 0;
+  bool Helps = false;
+  float MaxFillValue() const override { return 10; }
+  float CurrentFillPercent() const override { return static_cast<float>(Berries) / MaxFillValue(); }
+  void AddAmount(float) override {}
+  void AddPetFood(int amount) override { OnFillPercentChanged((Berries += amount, CurrentFillPercent())); }
+  bool IsActivated() const override { return Helps; }
+  bool ActivatePet() override { return Helps = true; }
+  void BanishPet(bool) override { Helps = false, Berries = 0; }
+};
+
+struct RunWithPet final : RunWithPowers {
+  mutable HungryPet Pet;
+  Pets::ActivePetSystem* ActivePet() const override { return &Pet; }
+
+  VNTTrackCoinManager& RoadCoins = LayCoinsFor(World.runner());
+  PetFoodManager& Food = *Instantiate(*assets->Find<SceneObject>("coins/berries")).Find<PetFoodManager>();
+  UI::ActivePetMeter& Meter =
+      *Instantiate(*assets->Find<SceneObject>("ui/widgets/pet_meter"), &World.game.Add<engine::Canvas>().Owner())
+           .Find<UI::ActivePetMeter>();
+  RunWithPet() {
+    World.game.Add<Camera>().Owner().SetTag("MainCamera");
+    World.Frames(3);
+  }
+
+  static ITrackCoinManager& Road() { return ServiceLocator::Current().Resolve<ITrackCoinManager>(); }
+  std::string Lay(int count) {  // ahead of the runner
+    std::vector<CoinInitData> row;
+    for (int i = 0; i < count; ++i) {
+      row.push_back({.Position = World.runner().Position() + Vec3(0, 0.75f, 10 + 2 * static_cast<float>(i))});
+    }
+    return Road().CreateCoinGroup(row);
+  }
+  static std::size_t Berries() { return scenes->FindAll<PetFood>().size(); }
+};
+
+TEST(PetFood, TakesThePlaceOfSomeCoins) {
+  RunWithPet run;
+  ASSERT_EQ(&run.Road(), &run.Food);
+  VNVars::PetFoodPlacementChance->SetBaseValue(1);
+  const std::string berries = run.Lay(4);
+  EXPECT_EQ(run.Berries(), 4u);
+  run.Food.Disabled = true;
+  const std::string coins = run.Lay(4);
+  EXPECT_EQ(CoinsInSight().size(), 4u);
+  run.Road().DestroyCoinGroup(coins);
+  run.Road().DestroyCoinGroup(berries);
+  EXPECT_EQ(CoinsInSight().size() + run.Berries(), 0u);
+
+  Destroy(&run.Food.Owner());
+  run.World.Frames(1);
+  EXPECT_EQ(&run.Road(), &run.RoadCoins);
+}
+
+TEST(PetFood, CountsOnceWhenItReachesTheMeter) {
+  RunWithPet run;
+  VNVars::PetFoodPlacementChance->SetBaseValue(1);
+  const std::string group = run.Lay(3);
+  while (run.Berries() > 0) run.World.Frames(1);
+  EXPECT_LT(run.Pet.Berries, 3);
+  run.Road().DestroyCoinGroup(group);  // while the last one flies
+  run.Lay(2);  // out of the pool
+  run.World.Step(Seconds{0.45});
+  EXPECT_EQ(run.Pet.Berries, 3);
+}
+
+TEST(PetMeter, BanishesAPetWhoseRunnerIsHurt) {
+  RunWithPet run;
+  run.Pet.Helps = true;
+  run.Runner().TakeDamage(Damage(1, {DamageTags::ObstacleTag}, "Test"));
+  EXPECT_FALSE(run.Pet.Helps);
+}
+
+}  // namespace
+}  // namespace Vantor
