@@ -57,11 +57,11 @@ void RunnerPawnExtension::TakeDamage(Damage damage) {
   }
   if (IsImmuneTo(damage)) return;
   Resist(damage);
-  Shields.Handle(damage);
-  if (FtuePreventDeathFlag_ && WouldKill(damage)) return DamageReactionWarp();
-
   const bool isSafe = HasInvincibilityOfType(InvincibilityType::NoDamage) && !damage.AlwaysLethal() &&
                       ElementalDamageHelper::GetElement(damage) == HazardTypes::Hearts;
+  if (!isSafe) Shields.Handle(damage);  // else it would be spent on nothing
+  if (FtuePreventDeathFlag_ && WouldKill(damage)) return DamageReactionWarp();
+
   PawnHealth().TakeDamage(damage);
   if (isSafe) return;
   OnDamageTaken(damage);

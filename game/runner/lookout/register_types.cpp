@@ -1,8 +1,12 @@
 #include "engine/data/register.h"
 #include "game/runner/lookout/front_enemies_detector.h"
+#include "game/runner/lookout/hazards_detector.h"
+#include "game/runner/lookout/obstacles_detector.h"
 
 template <>
 void engine::RegisterFolder<"game/runner/lookout">() {
   Register<Vantor::FrontEnemiesDetector>("FrontEnemiesDetector");
   Register<Vantor::FrontEnemiesDetectorConfiguration>("FrontEnemiesDetectorConfiguration");
+  Register<Vantor::HazardsDetector>("HazardsDetector");
+  Register<Vantor::ObstaclesDetector>("ObstaclesDetector");
 }

@@ -12,11 +12,11 @@ void HeartsEffect::Describe(TypeBuilder<HeartsEffect>& type) {
 }
 
 int HeartsEffect::Amount(const RunnerPawnHealth& health, const KeywordResolver& parameters) const {
-  constexpr int most = 100;
+  constexpr float most = 100;
   if (health.IsDead()) return 0;  // a revival is another matter
   if (ValueEquation_.Source().empty()) return Hearts_;
   const float hearts = ValueEquation_.Evaluate(parameters, static_cast<float>(health.MaxHitPoints()));
-  return std::clamp(RoundToInt(hearts), -most, most);
+  return RoundToInt(std::clamp(hearts, -most, most));
 }
 
 std::shared_ptr<IGameEffectInstanceData> AddHeartsEffect::ActivateOn(RunnerPawnExtension& runner, Power&,

@@ -5,7 +5,7 @@
 #include "engine/physics/colliders.h"
 #include "game/powers/power.h"
 #include "game/powers/values/vn_vars.h"
-#include "game/runner/runner_pawn_extension.h"
+#include "game/runner/lookout/obstacles_detector.h"
 #include "game/runner/strikes/destroy_obstacle_helper.h"
 
 namespace Vantor::Powers {
@@ -42,6 +42,21 @@ class BreaksObstacles final : public IGameEffectInstanceData {
 
 std::shared_ptr<IGameEffectInstanceData> EnableObstacleBreakPerkEffect::Activate(Power&, const KeywordResolver&) const {
   return std::make_shared<BreaksObstacles>();
+}
+
+void EnableHazardsToCoinsEffect::Describe(TypeBuilder<EnableHazardsToCoinsEffect>& type) {
+  type.Field("HazardTypes", &EnableHazardsToCoinsEffect::HazardTypes_)
+      .Field("CoinMultiplier", &EnableHazardsToCoinsEffect::CoinMultiplier_)
+      .Field("Interval", &EnableHazardsToCoinsEffect::Interval_)
+      .Field("Duration", &EnableHazardsToCoinsEffect::Duration_);
+}
+
+std::shared_ptr<IGameEffectInstanceData> EnableHazardsToCoinsEffect::ActivateOn(RunnerPawnExtension& runner, Power&,
+                                                                                const KeywordResolver&) const {
+  if (auto* const detector = runner.Owner().FindInChildren<ObstaclesDetector>(Which::All)) {
+    detector->ExtraCoinsOnHazards(HazardTypes_, static_cast<int>(CoinMultiplier_), Interval_, Duration_, {});
+  }
+  return nullptr;
 }
 
 }  // namespace Vantor::Powers

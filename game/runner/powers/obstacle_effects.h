@@ -1,4 +1,5 @@
 #pragma once
+#include "game/runner/lookout/hazard_flags.h"
 #include "game/runner/powers/apply_to_runner_effect.h"
 
 namespace Vantor::Powers {
@@ -22,6 +23,21 @@ class DestroyObstaclesEffect final : public IApplyToRunnerEffect {
 class EnableObstacleBreakPerkEffect final : public IGameEffect {
  public:
   std::shared_ptr<IGameEffectInstanceData> Activate(Power& power, const KeywordResolver& parameters) const override;
+};
+
+// Hazards that the runner passes bring coins for the rest of the run.
+class EnableHazardsToCoinsEffect final : public IApplyToRunnerEffect {
+ public:
+  static void Describe(TypeBuilder<EnableHazardsToCoinsEffect>& type);
+
+ protected:
+  std::shared_ptr<IGameEffectInstanceData> ActivateOn(RunnerPawnExtension& runner, Power& power,
+                                                      const KeywordResolver& parameters) const override;
+
+ private:
+  HazardFlags::Hazards HazardTypes_ = HazardFlags::All;
+  float CoinMultiplier_ = 1;
+  float Interval_ = 1, Duration_ = 1;  // seconds
 };
 
 }  // namespace Vantor::Powers

@@ -47,6 +47,7 @@ void engine::RegisterFolder<"game/runner/powers">() {
   RegisterEffect<GiveCoinsEffect>("GiveCoinsEffect");
   RegisterEffect<GiveCoinMeterFillEffect>("GiveCoinMeterFillEffect");
 
+  RegisterEffect<EnableHazardsToCoinsEffect>("EnableHazardsToCoinsEffect");
   RegisterEffect<SpendChargeEffect>("SpendChargeEffect");
   RegisterEffect<SetChargesEffect>("SetChargesEffect");
   RegisterEffect<DoubleJumpSpendsChargeEffect>("DoubleJumpSpendsChargeEffect");

@@ -1,9 +1,11 @@
 #include <gtest/gtest.h>
 
+#include "game/damage/damage_tags.h"
 #include "game/runner/lookout/front_enemies_detector.h"
+#include "game/runner/lookout/hazards_detector.h"
 #include "game/runner/revive/runner_pawn_invincibility_ability.h"
 #include "game/track/obstacles/obstacle.h"
-#include "runner/runner_world.h"
+#include "powers/run_with_powers.h"
 
 namespace Vantor {
 namespace {
@@ -26,6 +28,43 @@ TEST(Lookout, SeesTheNearestObstacleInItsOwnLane) {
   world.runner().TeleportToPosition({0, 0, 20});
   world.Frames(1);
   EXPECT_FALSE(zone->ObstacleInFront);
+}
+
+// A puddle of poison that can be coins, so far ahead.
+SceneObject& PutPuddle(const RunWithPowers& run, float ahead) {
+  assets->AddText("puddle", R"({"type": "Template", "root": {"layer": "Obstacle",
+      "components": [{"type": "BoxCollider", "Size": [3, 0.2, 4], "IsTrigger": true},
+                     {"type": "FX_PoisonCoinsHelper", "VFXPoisonCoinGroup": "#Coins"}],
+      "children": [{"name": "Coins", "active": false}]}})");
+  SceneObject& puddle = Instantiate(*assets->Find<SceneObject>("puddle"), run.Runner().Position() + Vec3(3, 0, ahead), NoRotation);
+  ObstacleTraits traits;
+  traits.CollisionDamage = Damage(1, {DamageTags::PoisonTag}, "Poison");
+  puddle.Add<Obstacle>().SetUp(traits, nullptr);
+  return puddle;
+}
+
+TEST(HazardsToCoins, GiveCoinsBesideHazardsAndRest) {
+  RunWithPowers run;
+  run.Get("EnableHazardsToCoins", "");
+  for (int i = 0; i < 3; ++i) PutPuddle(run, 10 + 5 * i);  // a third of a second apart
+  PutPuddle(run, 45);
+  run.World.Step(Seconds{2.5});
+  EXPECT_EQ(run.Coins, 1);
+  run.World.Step(Seconds{2.5});
+  EXPECT_EQ(run.Coins, 2);
+}
+
+TEST(HazardsDetector, LetsPuddlesAheadBeCoinsInTurns) {
+  RunWithPowers run;
+  auto& detector = *run.Runner().Owner().FindInChildren<HazardsDetector>(Which::All);
+  detector.ChangingHazards(HazardFlags::Poison, 1, 2, 3);
+  const SceneObject& puddle = PutPuddle(run, 50);
+  const auto hurts = [&] { return puddle.Find<BoxCollider>()->Enabled(); };
+  run.World.Step(Seconds{0.5});
+  EXPECT_FALSE(hurts());
+  EXPECT_EQ(puddle.Child("Coins")->ChildCount(), 3);
+  run.World.Step(Seconds{2});
+  EXPECT_TRUE(hurts());
 }
 
 TEST(InvincibilityAbility, ProtectsInTurnsAndHelpsUpAsOftenAsItMay) {

@@ -1,0 +1,24 @@
+#include "game/runner/lookout/hazard_flags.h"
+
+namespace Vantor {
+
+EnumNames<HazardFlags::Hazards> NamesOf(HazardFlags::Hazards) {
+  static constexpr std::pair<std::string_view, HazardFlags::Hazards> names[] = {{"None", HazardFlags::None},
+                                                                                {"Poison", HazardFlags::Poison},
+                                                                                {"Fire", HazardFlags::Fire},
+                                                                                {"Ice", HazardFlags::Ice},
+                                                                                {"All", HazardFlags::All}};
+  return names;
+}
+
+HazardFlags::Hazards HazardFlags::Convert(HazardTypes hazard) {
+  switch (hazard) {
+    case HazardTypes::Poison: return Poison;
+    case HazardTypes::Fire: return Fire;
+    case HazardTypes::Ice: return Ice;
+    case HazardTypes::Hearts: break;
+  }
+  return None;
+}
+
+}  // namespace Vantor

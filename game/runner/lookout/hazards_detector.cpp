@@ -1,0 +1,69 @@
+#include "game/runner/lookout/hazards_detector.h"
+
+#include "game/runner/hurt/elemental_damage_helper.h"
+#include "game/track/obstacles/obstacle.h"
+#include "game/track/runner/find_runner.h"
+
+namespace Vantor {
+
+void HazardsDetector::Describe(TypeBuilder<HazardsDetector>& type) {
+  type.Field("CoinsAmount", &HazardsDetector::CoinsAmount_)
+      .Field("CoinPrefab", &HazardsDetector::CoinPrefab_)
+      .Field("ChangingHazardsDuration", &HazardsDetector::ChangingHazardsDuration_)
+      .Field("ChangingHazardsCooldown", &HazardsDetector::ChangingHazardsCooldown_)
+      .Field("ChangingHazardsWarningPercent", &HazardsDetector::ChangingHazardsWarningPercent_);
+}
+
+void HazardsDetector::ChangingHazards(HazardFlags::Hazards hazards, float cooldown, float duration, int coinsAmount) {
+  hazards_.AddHazard(hazards);
+  ChangingHazardsCooldown_ = cooldown;
+  ChangingHazardsDuration_ = duration;
+  CoinsAmount_ = coinsAmount;
+  Owner().SetActive(true);
+  for (const Ref<FX_PoisonCoinsHelper>& puddle : puddles_) SpawnCoins(*puddle);
+  StartRoutine(turns_, TakeTurns());
+}
+
+Routine HazardsDetector::TakeTurns() {
+  const float warning = ChangingHazardsDuration_ * ChangingHazardsWarningPercent_;
+  for (;;) {
+    showsCoins_ = true;
+    EachPuddle(&FX_PoisonCoinsHelper::ReplaceHazardForCoins, true);
+    co_await Seconds(ChangingHazardsDuration_ - warning);
+    EachPuddle(&FX_PoisonCoinsHelper::SetCoinsWarningActive, true);
+    co_await Seconds(warning);
+    showsCoins_ = false;
+    EachPuddle(&FX_PoisonCoinsHelper::SetCoinsWarningActive, false);
+    EachPuddle(&FX_PoisonCoinsHelper::ReplaceHazardForCoins, false);
+    co_await Seconds(ChangingHazardsCooldown_);
+  }
+}
+
+void HazardsDetector::EachPuddle(void (FX_PoisonCoinsHelper::*call)(bool), bool on) {
+  for (const Ref<FX_PoisonCoinsHelper>& puddle : puddles_) ((*puddle).*call)(on);
+}
+
+void HazardsDetector::SpawnCoins(FX_PoisonCoinsHelper& puddle) {
+  if (IRunnerPawn* const runner = FindRunner()) puddle.SpawnCoins(*runner, *CoinPrefab_, CoinsAmount_);
+}
+
+void HazardsDetector::OnTriggerEnter(Collider& other) {
+  auto* const obstacle = other.Owner().FindInChildren<Obstacle>();
+  auto* const puddle = other.Owner().FindInChildren<FX_PoisonCoinsHelper>();
+  if (!turns_.Running() || !obstacle || !puddle || std::ranges::count(puddles_, Ref(puddle))) return;
+  const std::optional<Damage>& damage = obstacle->Traits().CollisionDamage;
+  const HazardTypes hazard = damage ? ElementalDamageHelper::GetElement(*damage) : HazardTypes::Hearts;
+  if (!hazards_.ContainsHazards(HazardFlags::Convert(hazard))) return;
+
+  puddles_.emplace_back(puddle);
+  puddle->Disabled.Add(this, &HazardsDetector::Forget);
+  SpawnCoins(*puddle);
+  puddle->ReplaceHazardForCoins(showsCoins_);
+}
+
+void HazardsDetector::Forget(FX_PoisonCoinsHelper& puddle) {
+  puddle.Disabled.RemoveOwner(this);
+  std::erase(puddles_, Ref(&puddle));
+}
+
+}  // namespace Vantor

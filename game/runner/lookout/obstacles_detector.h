@@ -1,0 +1,56 @@
+#pragma once
+#include "game/powers/powers_table_entry_handle.h"
+#include "game/runner/lookout/hazard_flags.h"
+#include "game/runner/runner_pawn_extension.h"
+
+namespace Vantor {
+
+// Makes the obstacles that the runner passes worth something: coins beside hazards, points, a magnet. Rides with the
+// runner; each of the three is off until somebody switches it on, and lasts for the run.
+class ObstaclesDetector final : public Component {
+ public:
+  // Passing a hazard of these kinds gives the power so many times for some seconds, then rests. Without a power: coins.
+  void ExtraCoinsOnHazards(HazardFlags::Hazards hazards, int coinMultiplier, float interval, float duration,
+                           PowersTableEntryHandle coinPower);
+  // Each obstacle adds to what points are worth; the power lasts.
+  void ExtraScoreOnDestroyObstacles(float scoreMultiplier, PowersTableEntryHandle destroyObstacles);
+  // After so many obstacles a magnet, once.
+  void MagnetAfterObstacles(int obstaclesDestroyed, PowersTableEntryHandle magnetPower);
+
+  // A pet breaks obstacles before the runner gets there.
+  void ObstacleBrokenByPet();
+
+  Event<const std::string& /*damage source*/> OnObstacleExit;
+
+  void OnCreate() override { runner_ = Owner().FindInParents<RunnerPawnExtension>(); }
+  void OnTriggerEnter(Collider& other) override;
+  void OnTriggerExit(Collider& other) override;
+
+ private:
+  struct CoinsOnHazards {
+    HazardFlags Hazards;
+    int Multiplier = 1;
+    float Interval = 0, Duration = 0;  // seconds
+    PowersTableEntryHandle Power;
+  };
+  struct ScoreOnObstacles {
+    float Multiplier = 0;
+    bool PowerIsOn = false;
+    PowersTableEntryHandle Power;
+  };
+  struct Magnet {
+    int After = 0, Counted = 0;  // obstacles
+    PowersTableEntryHandle Power;
+  };
+  Routine GiveCoins();
+  void AddScore();
+  void CountForMagnet();
+
+  Ref<RunnerPawnExtension> runner_;
+  std::optional<CoinsOnHazards> coins_;
+  std::optional<ScoreOnObstacles> score_;
+  std::optional<Magnet> magnet_;
+  RoutineHandle givingCoins_;
+};
+
+}  // namespace Vantor
