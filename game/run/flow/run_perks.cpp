@@ -3,6 +3,7 @@
 #include "engine/loop/time.h"
 #include "engine/text/text.h"
 #include "framework/events/game_event_system.h"
+#include "framework/files/player_prefs_plus.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/player/vnt_player_data.h"
 #include "game/analytics/run_events.h"
@@ -89,7 +90,16 @@ static bool IsGearEquipped(int gearID) {
 }
 static bool HasAnyPet() { return Backpack() && Backpack()->GetEquippedPet(); }
 
+// The first cards of a new player are the easiest to understand.
+static constexpr const char* HasChosenPerk = "HasChosenPerk";
+static void ChooseFirstCards() {
+  enum Perk { Heal = 202, Magnet = 203, OakShield = 206 };
+  if (PlayerPrefsPlus::HasKey(HasChosenPerk)) return;
+  PerkChoice::PerkChoiceMomentConductor::OverrideNextPerkChoiceCards = {Heal, Magnet, OakShield};
+}
+
 void RunnerGameLifetime::DealPerks() {
+  ChooseFirstCards();
   Perks::PerkPrerequisites::IsGearEquipped = IsGearEquipped;
   Perks::PerkPrerequisites::HasAnyPet = HasAnyPet;
   const ItemPtr pet = HasAnyPet() ? Backpack()->GetEquippedPet()->Item() : nullptr;
@@ -104,6 +114,7 @@ static std::string IdsOf(const Perks::PerksDeck::Cards& cards) {
 }
 
 void RunnerGameLifetime::LogPerkSelection(const PerkChoice::PerkSelection& selection) {
+  PlayerPrefsPlus::SetInt(HasChosenPerk, 1);
   Analytics::PerkSelectionEvent event;
   event.RunId = analytics_->RunID;
   event.PerkChoiceInRun = selection.DealsInRun;

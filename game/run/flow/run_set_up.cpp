@@ -42,6 +42,7 @@
 #include "game/runner/menu_actor_positions.h"
 #include "game/runner/motion/runner_motor.h"
 #include "game/runner/score/runner_score_updater.h"
+#include "game/runner/strikes/player_damage_component.h"
 #include "game/track/experiences/experience_sequence.h"
 #include "game/track/lanes/track_lane_follower_2.h"
 #include "game/track/obstacles/ethereal/ethereal_manager.h"
@@ -263,14 +264,17 @@ void RunnerGameLifetime::FinishPawnSetup() {
   runner_->ShowRevivePopup.Add(this, &RunnerGameLifetime::ShowSaveMePopup);
   runner_->OnHeartLose.Add(this, &RunnerGameLifetime::OnRunnerHeartLoss);
   runner_->OnHeartsGained.Add(this, [](int hearts) { GameEventSystem::Report(GameEvents::HeartsGained, {hearts}); });
-  runner_->OnCoinPickUp.Add(&runner_->Owner().Add<GetRunnerPawnCollectedCoins>(),
-                            &GetRunnerPawnCollectedCoins::AddToCollectedCoins);
+  auto& coins = runner_->Owner().Add<GetRunnerPawnCollectedCoins>();
+  runner_->OnCoinPickUp.Add(&coins, &GetRunnerPawnCollectedCoins::AddToCollectedCoins);
   runner_->OnDamageTaken.Add(this, [this](const Damage& damage) { analytics_->PlayerDamaged(damage); });
   runner_->Motor().AccelerationConfig = orchestrator_->AccelerationSettings;
   runner_->SetEnabled(true);
   runner_->Owner().SetActive(true);
   runner_->InitializeCharacter(false, nullptr);
   if (auto* const player = VNTPlayerData::Instance()) {
+    coins.CoinsIncreasePercentage = player->Bonuses().CoinsIncreasePercentage;
+    runner_->Owner().Find<PlayerDamageComponent>()->DamageIncreasePercentage =
+        player->Bonuses().DamageIncreasePercentage;
     player->OnRunnerIdChange.Add(this, &RunnerGameLifetime::OnCharacterChanged);
   }
   camera_->Owner().SetActive(true);

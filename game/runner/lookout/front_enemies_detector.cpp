@@ -5,8 +5,8 @@
 
 #include "engine/physics/queries.h"
 #include "game/enemies/enemy.h"
-#include "game/track/gifts/power_pickup.h"
 #include "game/track/building/voxel_metrics.h"
+#include "game/track/gifts/power_pickup.h"
 #include "game/track/obstacles/obstacle.h"
 
 namespace Vantor {

@@ -111,6 +111,12 @@ TEST_F(PowerRows, FormulasThatMakeNoSenseLeaveTheVariableAlone) {
   }
 }
 
+TEST_F(PowerRows, AFormulaThatNamesItsOwnVariableStacksAsOftenAsAnyOther) {
+  const float before = VNVars::ScoreMultiplier->Value();
+  for (int i = 0; i < 20; ++i) Get(Row("$ScoreMultiplier + 1", "MOD_ScoreMultiplier"));
+  EXPECT_EQ(VNVars::ScoreMultiplier->Value(), before + 20);
+}
+
 TEST_F(PowerRows, GearGivesTheWordsOfItsFormulasAtEachActivation) {
   const PowersTableEntry row = Row("$input + $gearlevel", "MOD_ExtraJumpCount");
   for (const float level : {1.0f, 4.0f}) {

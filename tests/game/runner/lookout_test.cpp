@@ -36,7 +36,8 @@ SceneObject& PutPuddle(const RunWithPowers& run, float ahead) {
       "components": [{"type": "BoxCollider", "Size": [3, 0.2, 4], "IsTrigger": true},
                      {"type": "FX_PoisonCoinsHelper", "VFXPoisonCoinGroup": "#Coins"}],
       "children": [{"name": "Coins", "active": false}]}})");
-  SceneObject& puddle = Instantiate(*assets->Find<SceneObject>("puddle"), run.Runner().Position() + Vec3(3, 0, ahead), NoRotation);
+  SceneObject& puddle =
+      Instantiate(*assets->Find<SceneObject>("puddle"), run.Runner().Position() + Vec3(3, 0, ahead), NoRotation);
   ObstacleTraits traits;
   traits.CollisionDamage = Damage(1, {DamageTags::PoisonTag}, "Poison");
   puddle.Add<Obstacle>().SetUp(traits, nullptr);
@@ -72,8 +73,8 @@ TEST(InvincibilityAbility, ProtectsInTurnsAndHelpsUpAsOftenAsItMay) {
   RunnerWorld world;
   auto& ability = world.runner().Owner().Add<Ability>();
   ability.AddInvincibilityByGear(10, 3);
-  for (const auto& [seconds, safe] : {std::pair{0.4f, false}, {0.2f, true}, {2.8f, true}, {0.2f, false}, {9.8f, false},
-                                      {0.3f, true}}) {
+  for (const auto& [seconds, safe] :
+       {std::pair{0.4f, false}, {0.2f, true}, {2.8f, true}, {0.2f, false}, {9.8f, false}, {0.3f, true}}) {
     world.Step(Seconds{seconds});
     EXPECT_EQ(world.runner().HasInvincibilityOfType(InvincibilityType::NoDamage), safe);
   }

@@ -39,6 +39,26 @@ TEST_F(Effects, HeartsHealFirstAndThenMakeRoom) {
   }
 }
 
+TEST_F(Effects, OnlyHeartsThatCameBackAreTold) {
+  int told = 0;
+  run.Runner().OnHeartsGained.Add(&run.Runner(), [&](int hearts) { told += hearts; });
+  run.Get("HealHearts", "2", "instant");
+  EXPECT_EQ(told, 0);
+  run.Runner().TakeDamage(Damage(1));
+  run.Get("HealHearts", "2", "instant");
+  EXPECT_EQ(told, 1);
+  run.Get("AddHearts", "1e30", "instant");
+  EXPECT_GT(run.Hearts().HitPointsRemaining(), 3);
+}
+
+TEST_F(Effects, AShieldWaitsForAHitThatCouldHurt) {
+  run.Runner().TakeDamage(Damage(1));  // it is safe for a moment now
+  run.Get("DamageLimitShield", "ShieldStrength=1");
+  run.Runner().TakeDamage(Damage(1));
+  EXPECT_EQ(run.Hearts().HitPointsRemaining(), 2);
+  EXPECT_EQ(run.Runner().Shields.AllShields().size(), 1);
+}
+
 TEST_F(Effects, OneShieldOfAKindGetsStrongerWhileThoseOfPowersComeAndGo) {
   run.Get("obstacleshield", "ShieldStrength=2.9");
   run.Get("ObstacleShield", "ShieldStrength=1");
