@@ -70,7 +70,8 @@ void Image::Draw(Painter& painter) {
       painter.ShowOnly(shown);
     }
   }
-  sprite_ ? sprite_->Draw(painter, place, Colour()) : painter.Plain(place, Colour());
+  if (sprite_) return sprite_->Draw(painter, place, Colour());
+  Material() ? painter.Sheet(place, Colour()) : painter.Plain(place, Colour());
 }
 
 // ---- raw image ----

@@ -85,6 +85,10 @@ void Painter::Piece(const AtlasPiece& piece, const Rect& place, Colour colour) {
   if (piece.Page) Emit(piece.Page, OnPixels(place), piece.Uv, Bytes(colour));
 }
 
+void Painter::Sheet(const Rect& place, Colour colour) {
+  Emit(nullptr, OnPixels(place), {{0, 0}, {1, 1}}, Bytes(colour));
+}
+
 void Painter::Textured(const Texture& texture, const Rect& place, const Rect& uv, Colour colour) {
   Emit(&texture, OnPixels(place), uv, Bytes(colour));
 }

@@ -49,6 +49,7 @@ class Painter {
   // What stands out below such a rectangle, or above it, when a copy of it lies so far behind.
   void Lip(const Rect& place, float radius, unsigned corners, float height, Colour colour, bool above = false);
   void Plain(const Rect& place, Colour colour) { Rounded(place, 0, 0, colour); }
+  void Sheet(const Rect& place, Colour colour);  // for materials, which ask how far along and down they are
   void Textured(const Texture& texture, const Rect& place, const Rect& uv, Colour colour);
   void Line(Vec2 from, Vec2 to, float width, Colour colour);
 

@@ -6,16 +6,15 @@ namespace Vantor {
 
 class RunnerPawnExtension;
 
-// Once a run is over, the runner stands on safe ground again and the camera goes round to the face. The game is paused
-// by then.
+// Once a run is over, the runner stands on safe ground again and turns to the camera. The game is paused by then.
 class AfterRunCameras final : public Component {
  public:
   static void Describe(TypeBuilder<AfterRunCameras>& type);
-  Routine Show(Ref<RunnerPawnExtension> runner);
+  void Show(RunnerPawnExtension& runner);
   void OnDestroy() override;
 
  private:
-  Ref<VirtualCamera> AroundCamera_, ResultCamera_;
+  Ref<VirtualCamera> ResultCamera_;
 };
 
 }  // namespace Vantor

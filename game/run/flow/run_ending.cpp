@@ -95,7 +95,7 @@ Routine RunnerGameLifetime::ShowEndRunUI() {
     runner_->Cleanup();
     runner_->SetPaused(true);
     runner_->SetEnabled(false);
-    if (AfterRunCameras_) AfterRunCameras_->StartRoutine(AfterRunCameras_->Show(runner_));
+    if (AfterRunCameras_) AfterRunCameras_->Show(*runner_);
   }
   Services().TimeScaleManager().SetTimeScale(1);
   const auto view = co_await views_->Load<UI::EndGameView>(UI::ViewId::EndGame, [this](UI::EndGameView& result) {

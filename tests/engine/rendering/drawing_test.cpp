@@ -11,6 +11,8 @@
 #include "engine/rendering/screen.h"
 #include "engine/rendering/texture.h"
 #include "engine/rendering/theme.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/image.h"
 
 namespace engine {
 namespace {
@@ -286,6 +288,19 @@ TEST_F(Drawing, InterfaceMaterialsShowTheirPart) {
     EXPECT_EQ(shown(0.5f), c.Middle) << NameOf(c.Shader);
     EXPECT_EQ(shown(0.05f), c.Left) << NameOf(c.Shader);
   }
+}
+
+TEST_F(Drawing, AnImageWithoutAPictureIsASheetForItsMaterial) {
+  const auto frame = MakeOwned<Material>(Shader::Frame, Blend::Alpha);
+  frame->Values.SetFloat("_FrameSize", 0.1f);
+  SceneObject& canvas = game_.Create("Canvas");
+  canvas.Add<Canvas>();
+  Image& edge = game_.Create("Edge", &canvas).Add<Image>();
+  edge.SetMaterial(frame.get());
+  edge.SetColour({1, 0, 0, 1});
+  game_.Frames(2);
+  EXPECT_EQ(At(0.05f, 0.5f), "r");
+  EXPECT_NE(At(0.5f, 0.5f), "r");
 }
 
 TEST_F(Drawing, EffectsChangeTheWorldButNotTheInterface) {

@@ -53,11 +53,12 @@ struct Soak : WholeRun {
     if (menu && menu->HasFocus() && Chance.Unit() < 0.3) Press(*menu, "ComfirmExitPopup/Buttons/Confirm");
   }
 
-  // A minute is one of the player's: it counts from the hub to the hub.
+  // Minutes count from the hub to the hub, without the pauses that the player is called away for.
   void PlayRun(int seed) {
     const auto skill = static_cast<RunPlayer::Skill>(Chance.Below(3));
     const int coins = Service<IWallet>().GetCurrencyAmount("coins");
     const double start = Time::UnscaledNow();
+    double away = 0;
     ASSERT_TRUE(RunComes());
     {
       RunPlayer player(skill, seed);
@@ -65,6 +66,7 @@ struct Soak : WholeRun {
         if (IRunnerGameLifetime::ActiveInstance()) player.Think();
         Disturb();
         Game.Step(1 / 60.0);
+        if (View<UI::PauseMenu>()) away += 1 / 60.0;
         ASSERT_LT(Time::UnscaledNow() - start, 3600) << "no end";
       }
     }
@@ -76,7 +78,7 @@ struct Soak : WholeRun {
     ASSERT_TRUE(Comes([] { return View<UI::EndGameView>() == nullptr; }));
     EXPECT_EQ(Service<IWallet>().GetCurrencyAmount("coins"), coins + earned);
     ASSERT_TRUE(HubComes());
-    const double minutes = (Time::UnscaledNow() - start) / 60;
+    const double minutes = (Time::UnscaledNow() - start - away) / 60;
 
     Earned& sum = BySkill[skill];
     sum = {sum.Runs + 1, sum.Coins + earned, sum.Metres + metres, sum.Minutes + minutes};
@@ -95,8 +97,9 @@ TEST_F(Soak, DISABLED_PlaysRunAfterRun) {
     ASSERT_TRUE(HubComes());
     Game.Run(1);
     RunPlayer::LeaveForRun(*this);
-    if (run < 10) things = Things();  // pools and caches fill once
-    for (const auto& [name, count] : Things()) EXPECT_EQ(count, things[name]) << name;
+    if (run < 10) things = Things();  // caches fill once
+    constexpr std::size_t Busier = 5;  // than before: pools keep what the busiest moment took
+    for (const auto& [name, count] : Things()) EXPECT_LE(count, things[name] + Busier) << name;
     PlayRun(seed);
     EXPECT_THAT(std::exchange(log->Lines, {}), testing::IsEmpty());
     if (HasFatalFailure()) break;

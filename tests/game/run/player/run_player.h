@@ -17,10 +17,12 @@ class RunPlayer {
     road_.LikesCoins = skill == IsCareful;
   }
 
-  // Once before each frame of a run. Nobody runs for ever: after 6 km it looks away.
+  int LooksAwayAfter = 6000;  // metres: nobody runs for ever
+
+  // Once before each frame of a run.
   void Think() {
     const bool isRunning = Time::Scale() > 0 && WholeRun::Runner().TrackLaneFollower();
-    if (isRunning && skill_ != Sleeps && IRunnerGameLifetime::CurrentRunMeters() < 6000) road_.Think();
+    if (isRunning && skill_ != Sleeps && IRunnerGameLifetime::CurrentRunMeters() < LooksAwayAfter) road_.Think();
     if (chance_.Unit() < 0.02) AnswerWhatLiesOverTheRun();
   }
 
