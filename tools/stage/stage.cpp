@@ -14,9 +14,11 @@
 #include "engine/rendering/mesh_renderer.h"
 #include "engine/rendering/renderer.h"
 #include "engine/rendering/theme.h"
+#include "engine/text/format.h"
 #include "engine/text/text.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/rect_transform.h"
+#include "tools/coins/coin_plotter.h"
 
 namespace tools {
 
@@ -108,6 +110,30 @@ void Stage::ListStates(const std::string& first) {
   Words_->SetText(text);
 }
 
+// A runner comes along from the front and jumps what can be jumped.
+void Stage::PlotCoins() {
+  constexpr float FromMiddle = 7, Apart = 2;  // metres
+  const float length = 2 * FromMiddle;
+  CoinPlotter plotter({.WorldStart = {0, 0, -FromMiddle},
+                       .ForwardTravelDistance = length,
+                       .PredictiveAction = CoinPlotterFunctions::PredictiveAction});
+  std::string path;
+  float next = -FromMiddle;
+  for (const CoinPlotterPoint& point : plotter.PlotPoints()) {
+    if (point.Position.z < next) continue;
+    next += Apart;
+    path += Format(R"({{"Position": [{0:0.##}, {1:0.##}, {2:0.##}], "IsAlive": {3}}}, )", point.Position.x,
+                   point.Position.y, point.Position.z, point.IsAlive ? "true" : "false");
+    if (point.IsAlive) {
+      SceneObject& coin = world->Create("Coin", subject_.Get());
+      coin.SetPosition(point.Position + 0.75f * Up);
+      coin.Add<MeshRenderer>([](MeshRenderer& look) { look.Mesh = assets->Find<Mesh>("models/signs/coin"); });
+    }
+  }
+  Log("FrozenPlotPoints: " + path);
+  Frame();
+}
+
 // ---- how one sees it ----
 
 void Stage::Frame() {
@@ -133,6 +159,7 @@ void Stage::OnUpdate() {
     turn_ += static_cast<float>(turns) * 90 * Time::UnscaledDelta();
     Look();
   }
+  if (!animator_ && keyboard->WasPressed(Key::C)) PlotCoins();
   for (std::size_t i = 0; animator_ && i < states_.size(); ++i) {
     const auto key = KeyNamed(StateKeys.substr(i, 1));
     if (key && keyboard->WasPressed(*key)) animator_->Play(states_[i].second, states_[i].first);

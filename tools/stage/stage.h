@@ -11,7 +11,8 @@
 namespace tools {
 
 // Shows one template, model or clip by itself: ./play --show actors/enemies/hopper. Keys play the states of its
-// animator, the arrows walk around it.
+// animator, the arrows walk around it. Without an animator, C shows the coins that lead past or over an obstacle, and
+// logs their path for a stretch.
 class Stage final : public engine::Component {
  public:
   static void Describe(engine::TypeBuilder<Stage>& type);
@@ -25,6 +26,7 @@ class Stage final : public engine::Component {
   engine::SceneObject* Put(const std::string& address);  // null when it cannot be shown
   engine::SceneObject* PutClip(engine::AnimationClip& clip);
   void ListStates(const std::string& first);
+  void PlotCoins();
   void Frame();
   void Look() const;
 

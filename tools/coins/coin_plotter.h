@@ -1,0 +1,84 @@
+#pragma once
+#include <functional>
+#include <memory>
+#include <vector>
+
+#include "engine/math/bounds.h"
+#include "engine/physics/colliders.h"
+#include "engine/physics/queries.h"
+#include "game/layer_masks.h"
+#include "game/track/blueprints/coin_string_info.h"
+
+namespace tools {
+
+using engine::Collider, engine::Hit, engine::LayerMask, engine::Plane, engine::Ref, engine::Vec3;
+using Ostrel::Nembra::RunnerMode::CoinPlotterPoint;
+namespace LayerMasks = Ostrel::Nembra::RunnerMode::LayerMasks;
+
+class CoinPlotter;
+
+// Changes the way from some distance on: a jump, another lane, a gap between the coins.
+class CoinPlotterDistanceAction {
+ public:
+  explicit CoinPlotterDistanceAction(float startDistance = 2) : StartDistance(startDistance) {}
+  virtual ~CoinPlotterDistanceAction() = default;
+  virtual void Setup(CoinPlotter& plotter, float distance, const CoinPlotterPoint& point) = 0;  // once a plot
+  virtual void Action(CoinPlotter& plotter, float distance, CoinPlotterPoint& point) = 0;  // each step from then on
+
+  float StartDistance;  // metres
+
+ private:
+  friend class CoinPlotter;
+  bool hasSetup_ = false;
+};
+
+// What a plot begins with, and what it heeds.
+struct CoinPlot {
+  Vec3 WorldStart{0}, WorldForward = engine::Forward;  // the latter level and of length 1
+  float ForwardTravelDistance = 0;  // metres
+  Vec3 StartingVelocity{0, 0, 17};  // to the right, up and ahead, metres a second; ahead at least 1
+  Vec3 Gravity = 4.f * engine::Gravity;  // as it pulls the runner
+  float DeltaTimeStep = 1 / 60.f, CollisionRadius = 0.4f;  // seconds, metres
+  float ObstacleAngle = 60;  // degrees from which a slope is no floor any more
+  LayerMask GroundMask = LayerMasks::Ground, ObstacleMask = LayerMasks::Obstacles,
+            PredictiveMask = LayerMasks::Obstacles;
+  std::vector<std::shared_ptr<CoinPlotterDistanceAction>> DistanceActions;
+
+  // Without them slopes decide, a coin in an obstacle is dead, and nothing is jumped.
+  std::function<bool(const Hit&)> ValidateFloor;
+  std::function<bool(const Collider&)> ValidateCollision;
+  std::function<void(CoinPlotter&, Collider&, CoinPlotterPoint&)> CollisionAction;
+  std::function<void(CoinPlotter&, const Hit&, CoinPlotterPoint&)> PredictiveAction;
+};
+
+// Finds where a string of coins should lie: lets a runner fly past what stands in the scene, step by step.
+class CoinPlotter {
+ public:
+  explicit CoinPlotter(CoinPlot plot);
+  const std::vector<CoinPlotterPoint>& PlotPoints();  // anew each time
+
+  const CoinPlot& Plot() const { return plot_; }
+  Vec3 WorldRight() const { return right_; }
+  float Time = 0;  // seconds; goes on from plot to plot
+  Vec3 Velocity{0};  // to the right, up and ahead, metres a second
+
+ private:
+  void CheckFloor(CoinPlotterPoint& point);
+  void CheckCollisions(CoinPlotterPoint& point);
+  bool IsObstacle(const Collider& collider, Vec3 centre) const;
+
+  CoinPlot plot_;
+  Vec3 right_, up_;
+  Plane ground_;
+  Ref<Collider> floor_;  // the last one
+  std::vector<CoinPlotterPoint> points_;
+};
+
+// The game's own way to tell floors from obstacles, and to jump walls that lie ahead.
+struct CoinPlotterFunctions {
+  static bool FloorValidation(const Hit& hit);
+  static bool CollisionValidation(const Collider& collider);
+  static void PredictiveAction(CoinPlotter& plotter, const Hit& hit, CoinPlotterPoint& point);
+};
+
+}  // namespace tools
