@@ -264,7 +264,7 @@ void EnemyBrain::RewardRunner(RunnerPawnExtension& runner, const Damage& lastDam
   }
   body_->KilledByPlayerFeedback();
   GameEventsHelper::Report(EnemyKilledEventData(GameEvents::EnemyKilled, &kind, lastDamage));
-  Pay(runner, kind.CoinsOnKilledBase + pickups_.TakeCoins(), kind.PetFoodOnKilledBase);
+  Pay(runner, kind.CoinsOnKilledBase + pickups_.TakeCoins(), kind.PetFoodOnKilledBase + pickups_.TakeBerries());
 }
 
 void EnemyBrain::Pay(RunnerPawnExtension& runner, int coins, int petFood) {

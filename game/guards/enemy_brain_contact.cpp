@@ -5,11 +5,12 @@
 #include "game/runner/hurt/runner_collision_helper.h"
 #include "game/runner/runner_pawn_extension.h"
 #include "game/runner/strikes/player_damage_component.h"
+#include "game/track/building/voxel_metrics.h"
 
 namespace Vantor::Enemies {
 namespace {
 
-constexpr float LaneWidth = 3;  // metres
+using VoxelMetrics::LaneWidth;
 
 // A lane change pushes from the side that the runner comes from.
 EnemyHitDirection DirectionOf(const RunnerPawnExtension& runner, MeleeAttackState attack) {
@@ -43,14 +44,17 @@ const PlayerAttackResponse* EnemyBrain::ResponseTo(MeleeAttackState attack) cons
 void EnemyBrain::MeleeAttackPawn(RunnerPawnExtension& runner, MeleeAttackState attack) {
   const PlayerAttackResponse* const touch = ResponseTo(MeleeAttackState::None);
   Damage damage = (touch ? touch->DamageBackToRunner : body_->Config().DamageToPlayerOnTouch).ToDamage();
-  if (damage.ModifiedValue <= 0) return;
-  damage.AddTag(DamageTags::EnemyMeleeTag);
-  runner.TakeDamage(std::move(damage.WithExtensionData(Ref<const EnemyConfig>(&body_->Config()))));
+  const PlayerAttackResponse* const response = ResponseTo(attack);
+  const bool hurts = damage.ModifiedValue > 0, throws = response && response->PawnLaunchHeight > 0;
+  if (!hurts && !throws) return;
+  if (hurts) {
+    damage.AddTag(DamageTags::EnemyMeleeTag);
+    runner.TakeDamage(std::move(damage.WithExtensionData(Ref<const EnemyConfig>(&body_->Config()))));
+  }
   body_->Play("Victory");
   PlayOptionalFX(&EnemyFXCollectionAsset::MeleeAttackPlayerFX);
   body_->AttackPlayerFeedback();
-  const PlayerAttackResponse* const response = ResponseTo(attack);
-  if (response && response->PawnLaunchHeight > 0) runner.ForceJump(response->PawnLaunchHeight);
+  if (throws) runner.ForceJump(response->PawnLaunchHeight);
 }
 
 void EnemyBrain::OnHitByPawn(RunnerPawnExtension& runner, MeleeAttackState attack, Damage strike) {
@@ -79,7 +83,9 @@ void EnemyBrain::OnHitByPawn(RunnerPawnExtension& runner, MeleeAttackState attac
 
   const EnemyConfig::SurviveHitSettings& survived = body_->Config().SurvivedHitSettings;
   if (survived.IncreaseDangerOnHit) EnemyGameplayManager::RaiseDangerLevel(survived.DangerIncreaseOnHit);
-  if (body_->Config().PickupCoins && survived.DropCoinsOnHit) Pay(runner, pickups_.TakeCoins(), 0);
+  if (body_->Config().PickupCoins && survived.DropCoinsOnHit) {
+    Pay(runner, pickups_.TakeCoins(), pickups_.TakeBerries());
+  }
   if (response && response->IgnoreHitKnockback) return;
   const bool isPushed = from != EnemyHitDirection::Back && !(response && response->IgnoreAttackDirection);
   const float aside = !isPushed ? 0 : from == EnemyHitDirection::Left ? LaneWidth : -LaneWidth;

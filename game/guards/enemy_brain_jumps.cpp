@@ -16,11 +16,12 @@
 #include "game/runner/runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 #include "game/runner/strikes/destroy_obstacle_helper.h"
+#include "game/track/building/voxel_metrics.h"
 
 namespace Vantor::Enemies {
 namespace {
 
-constexpr float LaneWidth = 3;  // metres
+using VoxelMetrics::LaneWidth;
 
 Damage Bump(float amount) {
   return std::move(Damage(amount, {DamageTags::KnockbackTag}).WithExtensionData(EnemyDamagedReason::OtherEnemy));
@@ -87,8 +88,7 @@ std::optional<EnemyJumpContext> EnemyBrain::SeekTargetToBump(Vec3 sideways, floa
     const Vec3 extents(static_cast<float>(seeks.SeekCrossLaneRange) * LaneWidth / 2, 1.5f, half);
     std::array<ColliderRef, 64> found;
     const Vec3 middle = Owner().Position() - Owner().Forward() * half;
-    for (const ColliderRef& collider :
-         OverlapBox(middle, extents, Owner().Rotation(), found, LayerMasks::Obstacles)) {
+    for (const ColliderRef& collider : OverlapBox(middle, extents, Owner().Rotation(), found, LayerMasks::Obstacles)) {
       auto* const obstacle = collider->Owner().Find<Obstacle>();
       if (!obstacle || !DestroyObstacleHelper::IsDestructibleObstacle(*obstacle)) continue;
       consider(obstacle->Owner(), std::abs(Dot(Owner().Forward(), obstacle->Owner().Forward())));

@@ -137,7 +137,7 @@ class EnemyConfig final : public DataAsset {
   PlayerPassSettings PassSettings;
   SurviveHitSettings SurvivedHitSettings;
   InteractWithOtherEnemySettings BumpSettings;
-  EnemyDamageConfig DamageToPlayerOnTouch;
+  EnemyDamageConfig DamageToPlayerOnTouch;  // not of a guard with AdvancedPlayerAttackHandling, which says it itself
 
   bool PickupCoins = false;  // it gathers coins and berries
   BoxAround CoinPickupBounds{.Extents = Vec3(0.5f)};

@@ -5,43 +5,53 @@
 
 #include "engine/loop/time.h"
 #include "engine/math/curve.h"
+#include "game/coins/coin_pickup.h"
 #include "game/coins/runner_pawn_coin_magnetizer.h"
 #include "game/guards/enemy_config.h"
 #include "game/layer_masks.h"
+#include "game/runner/pet_food/pet_food.h"
 
 namespace Vantor::Enemies {
 
-// A grabbed coin has one owner: neither the runner's magnet nor another guard finds it any more.
+// What is grabbed has one owner: neither the runner's magnet nor another guard finds it any more.
 void EnemyPickups::Gather(const SceneObject& guard, const BoxAround& reach, RunnerPawnCoinMagnetizer* magnet) {
   const Bounds box = reach.Of(guard);
   std::array<ColliderRef, 16> found;
-  for (const ColliderRef& collider : OverlapBox(box.Centre, box.Extents, Quat(1, 0, 0, 0), found, LayerMasks::Pickups)) {
-    auto* const coin = collider->Owner().Find<CoinPickup>();
-    if (!coin) continue;
+  for (const ColliderRef& collider :
+       OverlapBox(box.Centre, box.Extents, Quat(1, 0, 0, 0), found, LayerMasks::Pickups)) {
+    SceneObject& pickup = collider->Owner();
+    if (auto* const coin = pickup.Find<CoinPickup>()) {
+      if (magnet) magnet->Remove(*coin);
+      coins_ += coin->CoinValue();
+    } else if (auto* const berry = pickup.Find<Coins::PetFood>()) {
+      berry->LeaveMagnet();
+      ++berries_;
+    } else {
+      continue;
+    }
     collider->SetEnabled(false);
-    if (magnet) magnet->Remove(*coin);
-    coins_ += coin->CoinValue();
-    moving_.push_back({coin, coin->Owner().Position(), Time::Now()});
+    moving_.push_back({collider, pickup.Position(), Time::Now()});
   }
 }
 
 void EnemyPickups::Animate(const EnemyCoinPickupAnimation& animation) {
   std::erase_if(moving_, [&](const Grabbed& grabbed) {
     // Its collider is on again when its stretch is gone and it lies somewhere else.
-    if (!grabbed.Coin || grabbed.Coin->Collider()->Enabled()) return true;
+    if (!grabbed.Pickup || grabbed.Pickup->Enabled()) return true;
     const auto age = static_cast<float>(Time::Now() - grabbed.Since);
-    SceneObject& coin = grabbed.Coin->Owner();
+    SceneObject& pickup = grabbed.Pickup->Owner();
     if (age >= animation.AnimationDuration) {
-      coin.SetActive(false);
+      pickup.SetActive(false);
       return true;
     }
     const float share = Hermite(0.f, 0.f, 1.f, 0.f, age / animation.AnimationDuration);
-    coin.SetPosition(grabbed.From + Up * (animation.CoinBounceAnimationHeight * share));
-    coin.SetLocalRotation(AngleAxis(animation.CoinSpinAmount * share, Up));
+    pickup.SetPosition(grabbed.From + Up * (animation.CoinBounceAnimationHeight * share));
+    pickup.SetLocalRotation(AngleAxis(animation.CoinSpinAmount * share, Up));
     return false;
   });
 }
 
 int EnemyPickups::TakeCoins() { return std::exchange(coins_, 0); }
+int EnemyPickups::TakeBerries() { return std::exchange(berries_, 0); }
 
 }  // namespace Vantor::Enemies

@@ -9,11 +9,12 @@
 #include "game/guards/enemy_director.h"
 #include "game/runner/runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
+#include "game/track/building/voxel_metrics.h"
 
 namespace Vantor::Enemies {
 namespace {
 
-constexpr float LaneWidth = 3;  // metres
+using VoxelMetrics::LaneWidth;
 
 struct Axes {
   Vec3 Origin, Ahead, Right;
@@ -34,9 +35,7 @@ std::optional<Axes> AxesOfRunner() {
 EnumNames<EnemyHopMovement::LaneChangeMode> NamesOf(EnemyHopMovement::LaneChangeMode) {
   using enum EnemyHopMovement::LaneChangeMode;
   static constexpr std::pair<std::string_view, EnemyHopMovement::LaneChangeMode> names[] = {
-      {"None", None},
-      {"SameLaneAsRunner", SameLaneAsRunner},
-      {"DifferentLaneFromRunner", DifferentLaneFromRunner}};
+      {"None", None}, {"SameLaneAsRunner", SameLaneAsRunner}, {"DifferentLaneFromRunner", DifferentLaneFromRunner}};
   return names;
 }
 
@@ -122,7 +121,8 @@ bool EnemyHopMovement::TryHop(std::optional<RelativeLane> forced) {
   if (!nearest) return false;
   const float slow = owner_->Config().SlowKnockbackDuration;
   const float share = std::min(Distance((*nearest)->Position, here) / 90, 1.f);  // farther ones take no longer
-  owner_->Brain().JumpToSpawnPoint(*nearest, {.Duration = Lerp(settings_.MinJumpDurationSeconds, slow, share), .IsHop = true});
+  owner_->Brain().JumpToSpawnPoint(*nearest,
+                                   {.Duration = Lerp(settings_.MinJumpDurationSeconds, slow, share), .IsHop = true});
   return true;
 }
 

@@ -8,6 +8,9 @@
 namespace Vantor::Coins {
 
 void PetFood::LieFor(PetFoodManager& manager) { manager_ = &manager; }
+void PetFood::LeaveMagnet() {
+  if (manager_) manager_->LetGo(*this);
+}
 
 void PetFood::HandlePawnColliderEntered(IRunnerPawn& pawn, const MotorCollisionInfo&) {
   auto* const runner = dynamic_cast<RunnerPawnExtension*>(&pawn);

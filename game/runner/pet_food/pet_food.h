@@ -13,6 +13,7 @@ class PetFood final : public Component, public IRunnerPawnCollidable {
   static void Describe(TypeBuilder<PetFood>& type) { type.Field("Amount", &PetFood::Amount_); }
 
   void LieFor(PetFoodManager& manager);  // who takes it back
+  void LeaveMagnet();  // somebody else takes it
   int Amount() const { return Amount_; }
 
   void HandlePawnColliderEntered(IRunnerPawn& pawn, const MotorCollisionInfo& info) override;

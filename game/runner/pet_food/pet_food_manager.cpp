@@ -79,8 +79,12 @@ void PetFoodManager::ReturnToPool(PetFood& food) {
   }
 }
 
-void PetFoodManager::Release(PetFood& food) {
+void PetFoodManager::LetGo(PetFood& food) {
   if (magnet_) magnet_->Remove(food);
+}
+
+void PetFoodManager::Release(PetFood& food) {
+  LetGo(food);
   pools_.Release(food.Owner());
 }
 

@@ -27,6 +27,7 @@ class PetFoodManager final : public Component, public ITrackCoinManager {
   std::string CreatePetFoodGroup(std::span<const CoinInitData> spots);
   void DestroyCoinGroup(std::string_view id) override;
   void ReturnToPool(PetFood& food);  // before its group goes
+  void LetGo(PetFood& food);  // the runner's magnet does not pull it any more
   bool Disabled = false;  // coins only, from now on
 
   void OnStart() override;

@@ -71,12 +71,13 @@ class GuardWorld final : public IRunnerGameLifetime {
   void HandleEndRun() override {}
   void ShowPerkChoice() override { ++PerkChoices; }
   void AddCoins(int amount) override { CoinsGiven += amount; }
+  void AddPetFood(int amount) override { BerriesGiven += amount; }
 
   RunnerWorld World;
   TrackSegment& Stretch = World.game.Create("Stretch").Add<TrackSegment>();
   std::optional<EnemyDirector> Director;
   std::optional<ChaserGameplayManager> Keeper;
-  int PerkChoices = 0, CoinsGiven = 0;
+  int PerkChoices = 0, CoinsGiven = 0, BerriesGiven = 0;
 };
 
 // In front of a runner who only looks on.

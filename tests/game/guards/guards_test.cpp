@@ -5,6 +5,7 @@
 #include "game/coins/coin_pickup.h"
 #include "game/game_events.h"
 #include "game/guards/shots/enemy_projectile.h"
+#include "game/runner/pet_food/pet_food_manager.h"
 #include "guards/guard_world.h"
 
 namespace Vantor::Enemies {
@@ -97,6 +98,15 @@ TEST(Guards, WithTwoHitPointsIsThrownAheadByTheFirstSlide) {
 
 // ---- what each kind does ----
 
+TEST(Guards, MayThrowTheRunnerUpWithoutHurtingHim) {
+  GuardWorld road;
+  assets->AddText("guards/springy", R"({"type": "EnemyConfig", "EnemyPrefab": "guards/bodies/stander", "Features": [
+    {"type": "AdvancedPlayerAttackHandling", "DefaultResponse": {"PawnLaunchHeight": 4}}]})");
+  road.Put("springy", 30);
+  EXPECT_TRUE(road.StepUntil([&] { return road.Runner().Position().y > 3.9f; }));
+  EXPECT_EQ(road.Hearts(), 3);
+}
+
 TEST(Guards, AHopperComesIntoTheRunnersLane) {
   GuardWorld road;
   EnemyBody& guard = road.Put("hopper", 60, 3);
@@ -175,9 +185,16 @@ TEST(Guards, AThiefGivesBackWhatItTook) {
     coin.Initialize(&road.Runner(), Forward);
     coins.push_back(&coin);
   }
+  auto& berries = *Instantiate(*assets->Find<SceneObject>("coins/berries")).Find<Coins::PetFoodManager>();
+  road.Frame();
+  const CoinInitData spot{.Position = coins[0]->Owner().Position()};
+  const std::string berry = berries.CreatePetFoodGroup({&spot, 1});
   ASSERT_TRUE(road.StepUntil([&] { return !coins[0]->Owner().ActiveInScene(); }));
+  EXPECT_EQ(scenes->FindAll<Coins::PetFood>().size(), 0);
+  berries.DestroyCoinGroup(berry);
   guard.TakeFatalDamage(Damage(0, {DamageTags::PlayerTag}));
   EXPECT_EQ(road.CoinsGiven, 6);
+  EXPECT_EQ(road.BerriesGiven, 1);
 }
 
 TEST(Guards, CostNoMemoryWhileTheyStand) {

@@ -1,3 +1,4 @@
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include <chrono>
@@ -5,14 +6,19 @@
 #include "engine/loop/test_game.h"
 #include "engine/storage/files.h"
 #include "engine/storage/paths.h"
+#include "engine/ui/sprite.h"
+#include "engine/ui/text/texts.h"
 #include "framework/values/variable_definitions.h"
 #include "game/powers/active_powers.h"
 #include "game/powers/rows/fetch_powers.h"
 #include "game/powers/values/vn_vars.h"
 #include "said.h"
+#include "services/local/catalogue.h"
 
 namespace Vantor::Powers {
 namespace {
+
+using testing::HasSubstr, testing::Not;
 
 class PowerRows : public testing::Test {
  protected:
@@ -139,9 +145,30 @@ TEST_F(PowerRows, OfTheGameAreReadInLessThanTenMilliseconds) {
     PowerStatsImporter::Populate(RowsOfTheGame(), *table);
     const std::chrono::duration<double, std::milli> time = std::chrono::steady_clock::now() - start;
     best = std::min(best, time.count());
-    EXPECT_EQ(table->Entries().size(), 131);
+    EXPECT_FALSE(table->Entries().empty());
   }
   EXPECT_LT(best, 10);
+}
+
+// Perks and gear name their row, their words and their icon. What is misspelt would only be missed during a run.
+TEST_F(PowerRows, OfTheGameAreThereForAllThatNamesThem) {
+  const auto table = Make<PowersTable>();
+  PowerStatsImporter::Populate(RowsOfTheGame(), *table);
+  EXPECT_EQ(table->Entries().size(), RowsOfTheGame().size()) << "two rows have one ID or one name";
+  const services::Catalogue catalogue;
+  int perks = 0;
+  for (const services::Json& card : catalogue.Cards()) {
+    const services::Json& words = card["strings"];
+    if (!words.contains("power")) continue;
+    SCOPED_TRACE(card["id"]);
+    EXPECT_TRUE(table->GetEntryByUniqueName(words["power"].get<std::string>()));
+    EXPECT_TRUE(assets->Find<Sprite>(words["icon"].get<std::string>()));
+    EXPECT_THAT(texts->Find(words["title"].get<std::string>()), Not(HasSubstr("no translation")));
+    if (card["category"] != "perk") continue;
+    EXPECT_THAT(texts->Find(card["description"].get<std::string>()), Not(HasSubstr("no translation")));
+    ++perks;
+  }
+  EXPECT_GT(perks, 0);
 }
 
 TEST_F(PowerRows, OfTheGameLeaveNothingBehind) {
