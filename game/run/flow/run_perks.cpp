@@ -102,6 +102,7 @@ void RunnerGameLifetime::DealPerks() {
   ChooseFirstCards();
   Perks::PerkPrerequisites::IsGearEquipped = IsGearEquipped;
   Perks::PerkPrerequisites::HasAnyPet = HasAnyPet;
+  Perks::PerksMetaManager::Instance().UpdateAvailablePerks();  // some may have come in the hub: they are known by now
   const ItemPtr pet = HasAnyPet() ? Backpack()->GetEquippedPet()->Item() : nullptr;
   perksDeck_ = std::make_shared<Perks::PerksDeck>(Perks::PerksMetaManager::Instance().CreateRuntimeDeck(pet));
   Perks::PerkUICache::Instance().LoadAll(*perksDeck_);

@@ -2,6 +2,7 @@
 
 #include "game/account/player/vnt_player_data.h"
 #include "game/ads/applovin_initializer.h"
+#include "game/perks/perks_deck.h"
 #include "game/run/coins/get_runner_pawn_collected_coins.h"
 #include "game/run/popups/head_start_booster_popup.h"
 #include "game/runner/strikes/player_damage_component.h"
@@ -92,6 +93,16 @@ TEST_F(WholeRun, CountsTalentsThatWereLearnedInTheHub) {
   EXPECT_EQ(Runner().PawnHealth().HitPointsRemaining(), 4);
   EXPECT_EQ(strikes.GetSlidingAttackDamage().RawValue(), damage + 1);
   EXPECT_EQ(Runner().Owner().Find<GetRunnerPawnCollectedCoins>()->CoinsIncreasePercentage, 8);
+}
+
+TEST_F(WholeRun, DealsPerksThatCameInTheHub) {
+  ASSERT_TRUE(HubComes());
+  const auto granted = Service<InventorySystem>().Grant({{"Perk_FriendlyFace", 1}});
+  ASSERT_TRUE(Comes([&] { return granted.Done(); }));
+  ASSERT_TRUE(RunComes());
+  const auto perks = RunnerGameLifetime::Active()->CurrentPerksDeck()->GetAllPerks();
+  EXPECT_TRUE(std::ranges::any_of(
+      perks, [](const auto& perk) { return perk->Source.PerkDovuItemId() == "Perk_FriendlyFace"; }));
 }
 
 TEST_F(WholeRun, SaysThatTheRoadIsNotReadyAndTriesAgain) {
