@@ -2,8 +2,8 @@
 
 #include "framework/boot/scene_loader.h"
 #include "framework/objects/service_locator.h"
-#include "game/account/records/custom_meta_data_system.h"
 #include "game/hub/exploration_controller.h"
+#include "game/run/flow/past_runs.h"
 #include "game/track/planning/track_system_configuration.h"
 
 namespace Vantor::Expo {
@@ -33,10 +33,7 @@ Routine TitleMenu::LiftCurtain() {
   co_await loader.UnloadLoadingScene();
 }
 
-void TitleMenu::HandleStartOnlineClicked() {
-  const auto* const records = CustomMetaData::CustomMetaDataSystem::Instance();
-  PostLogin(records && records->GetInt("firstRunFTUE") < 1);
-}
+void TitleMenu::HandleStartOnlineClicked() { PostLogin(IsFirstRun()); }
 
 // The hub is on the way to the first run, too: it tells the run which road that is.
 void TitleMenu::PostLogin(bool goToFirstRun) {

@@ -21,6 +21,12 @@ inline int FinishedRuns() {
   return std::max(static_cast<int>(counted), session ? session->RunsOfThisSession : 0);
 }
 
+// Until the player has learned how to run.
+inline bool IsFirstRun() {
+  const auto* const records = CustomMetaData::CustomMetaDataSystem::Instance();
+  return records && records->GetInt("firstRunFTUE") < 1;
+}
+
 // The player's best score, on whatever device.
 struct HighScore {
   using Records = CustomMetaData::CustomMetaDataSystem;

@@ -30,6 +30,7 @@
 #include "game/quests/criteria/criteria_system.h"
 #include "game/run/coins/get_runner_pawn_collected_coins.h"
 #include "game/run/flow/gear_powers.h"
+#include "game/run/flow/past_runs.h"
 #include "game/run/flow/revive_offer.h"
 #include "game/run/flow/runner_game_lifetime.h"
 #include "game/run/flow/scenes.h"
@@ -272,9 +273,6 @@ void RunnerGameLifetime::FinishPawnSetup() {
   runner_->Owner().SetActive(true);
   runner_->InitializeCharacter(false, nullptr);
   if (auto* const player = VNTPlayerData::Instance()) {
-    coins.CoinsIncreasePercentage = player->Bonuses().CoinsIncreasePercentage;
-    runner_->Owner().Find<PlayerDamageComponent>()->DamageIncreasePercentage =
-        player->Bonuses().DamageIncreasePercentage;
     player->OnRunnerIdChange.Add(this, &RunnerGameLifetime::OnCharacterChanged);
   }
   camera_->Owner().SetActive(true);
@@ -367,12 +365,27 @@ void RunnerGameLifetime::KeepScore() {
   };
 }
 
+// Those of this moment: new ones are learned in the hub, where the runner stands already.
+static void ApplyTalents(RunnerPawnExtension& runner) {
+  const VNTPlayerData* const player = VNTPlayerData::Instance();
+  if (!player) return;
+  const TalentBonuses& bonuses = player->Bonuses();
+  runner.Owner().Find<GetRunnerPawnCollectedCoins>()->CoinsIncreasePercentage = bonuses.CoinsIncreasePercentage;
+  auto& strikes = *runner.Owner().Find<PlayerDamageComponent>();
+  strikes.DamageIncrease = bonuses.DamageIncrease;
+  strikes.DamageIncreasePercentage = bonuses.DamageIncreasePercentage;
+  runner.PawnHealth().AddMaxHealth(bonuses.MaxHeartsIncrease);
+  runner.PawnHealth().FullHeal();
+}
+
 void RunnerGameLifetime::BeginGameplay() {
   if (hud_) {
     hud_->Show();
     hud_->TogglePausebuttonVisibility(true);
   }
   Services().Resolve<GestureRecognizer>().GetGestures(true);  // a swipe through the hub is not meant for the run
+  GameState_->IsFirstRun = IsFirstRun();
+  ApplyTalents(*runner_);
   runner_->StartRunning();
   GameEventTallies::ResetTallies();
   ExplorationController::ReadyToStartRun = false;

@@ -15,13 +15,14 @@ void ObstaclesDetector::ExtraCoinsOnHazards(HazardFlags::Hazards hazards, int co
 }
 
 void ObstaclesDetector::ExtraScoreOnDestroyObstacles(float scoreMultiplier, PowersTableEntryHandle destroyObstacles) {
-  score_ = {.Multiplier = scoreMultiplier, .PowerIsOn = true, .Power = destroyObstacles};
+  scoreOfObstacle_ = scoreMultiplier;
   Owner().SetActive(true);
   runner_->ActivatePowerWithID(destroyObstacles.PowerID);
 }
 
 void ObstaclesDetector::MagnetAfterObstacles(int obstaclesDestroyed, PowersTableEntryHandle magnetPower) {
-  magnet_ = {.After = obstaclesDestroyed, .Power = magnetPower};
+  magnet_ = {obstaclesDestroyed, magnetPower};
+  ObstaclesDestroyedCounter = 0;
   Owner().SetActive(true);
 }
 
@@ -39,17 +40,13 @@ void ObstaclesDetector::OnTriggerEnter(Collider& other) {
   if (coins_ && hazard != HazardFlags::None && coins_->Hazards.ContainsHazards(hazard) && !givingCoins_.Running()) {
     StartRoutine(givingCoins_, GiveCoins());
   }
-  if (damage->HasTag(DamageTags::ObstacleTag)) AddScore();
-  CountForMagnet();
+  if (damage->HasTag(DamageTags::ObstacleTag)) ActivateScoreWhenPetShot();
+  ++ObstaclesDestroyedCounter;
+  ActivateMagnetWhenPetShot();
 }
 
 void ObstaclesDetector::OnTriggerExit(Collider& other) {
   if (const Damage* const damage = DamageOf(other)) OnObstacleExit(damage->DamageSource());
-}
-
-void ObstaclesDetector::ObstacleBrokenByPet() {
-  AddScore();
-  CountForMagnet();
 }
 
 // Afterwards the power is as strong as it was before.
@@ -70,12 +67,13 @@ Routine ObstaclesDetector::GiveCoins() {
   co_await Seconds(gift.Interval);
 }
 
-void ObstaclesDetector::AddScore() {
-  if (score_) runner_->AddMiscScoreMultiplier(score_->Multiplier);
+void ObstaclesDetector::ActivateScoreWhenPetShot() {
+  if (scoreOfObstacle_ > 0) runner_->AddMiscScoreMultiplier(scoreOfObstacle_);
 }
 
-void ObstaclesDetector::CountForMagnet() {
-  if (magnet_ && ++magnet_->Counted == magnet_->After) runner_->ActivatePowerWithID(magnet_->Power.PowerID);
+void ObstaclesDetector::ActivateMagnetWhenPetShot() {
+  if (!magnet_ || ObstaclesDestroyedCounter < magnet_->After) return;
+  runner_->ActivatePowerWithID(std::exchange(magnet_, std::nullopt)->Power.PowerID);
 }
 
 }  // namespace Vantor

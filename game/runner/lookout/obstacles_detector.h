@@ -17,8 +17,10 @@ class ObstaclesDetector final : public Component {
   // After so many obstacles a magnet, once.
   void MagnetAfterObstacles(int obstaclesDestroyed, PowersTableEntryHandle magnetPower);
 
-  // A pet breaks obstacles before the runner gets there.
-  void ObstacleBrokenByPet();
+  // For a pet that breaks an obstacle before the runner gets there. It counts it here itself.
+  void ActivateScoreWhenPetShot();
+  void ActivateMagnetWhenPetShot();
+  int ObstaclesDestroyedCounter = 0;
 
   Event<const std::string& /*damage source*/> OnObstacleExit;
 
@@ -33,23 +35,16 @@ class ObstaclesDetector final : public Component {
     float Interval = 0, Duration = 0;  // seconds
     PowersTableEntryHandle Power;
   };
-  struct ScoreOnObstacles {
-    float Multiplier = 0;
-    bool PowerIsOn = false;
-    PowersTableEntryHandle Power;
-  };
   struct Magnet {
-    int After = 0, Counted = 0;  // obstacles
+    int After = 0;  // obstacles
     PowersTableEntryHandle Power;
   };
   Routine GiveCoins();
-  void AddScore();
-  void CountForMagnet();
 
   Ref<RunnerPawnExtension> runner_;
   std::optional<CoinsOnHazards> coins_;
-  std::optional<ScoreOnObstacles> score_;
-  std::optional<Magnet> magnet_;
+  float scoreOfObstacle_ = 0;
+  std::optional<Magnet> magnet_;  // until it has been given
   RoutineHandle givingCoins_;
 };
 

@@ -58,6 +58,7 @@ void PlayerDamageComponent::OnDestroy() {
 }
 
 float PlayerDamageComponent::WithBonus(float damage) const {
+  if (damage > 0) damage += static_cast<float>(DamageIncrease);
   if (DamageIncreasePercentage <= 0) return damage;
   return damage + std::max(std::trunc(static_cast<float>(DamageIncreasePercentage) / 100 * damage), 1.0f);
 }

@@ -23,7 +23,8 @@ class PlayerDamageComponent final : public Component {
   bool DoesSlamDownSplashDestroyObstacles() const;
 
   Ref<PlayerDamageSettings> DamageSettings;
-  int DamageIncreasePercentage = 0;  // by the player's talents; it adds at least 1
+  int DamageIncrease = 0;  // by the player's talents, for each strike that hurts at all
+  int DamageIncreasePercentage = 0;  // by others of them; it adds at least 1
 
   void OnCreate() override;
   void OnDestroy() override;

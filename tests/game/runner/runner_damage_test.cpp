@@ -121,6 +121,15 @@ TEST(FrozenRunner, BreaksTheIceWithFourMoves) {
   EXPECT_EQ(progress, (std::vector<float>{0.25f, 0.5f, 0.75f, 1}));
 }
 
+TEST(FrozenRunner, IsNeitherSafeFromDeathNorFrozenAfterIt) {
+  RunnerWorld world;
+  world.runner().ActivateIceHazardEffects();
+  world.runner().TakeDamage(Of(Hole));
+  EXPECT_TRUE(world.runner().Health().IsDead());
+  world.Frames(2);
+  EXPECT_FALSE(world.runner().IsIced());
+}
+
 TEST(RunnerInALesson, TriesAgainInsteadOfDying) {
   RunnerWorld world({.Hearts = 1});
   world.runner().SetPreventDeathFtueEnabled(true);

@@ -1,7 +1,10 @@
 #include "run/flow/whole_run.h"
 
+#include "game/account/player/vnt_player_data.h"
 #include "game/ads/applovin_initializer.h"
+#include "game/run/coins/get_runner_pawn_collected_coins.h"
 #include "game/run/popups/head_start_booster_popup.h"
+#include "game/runner/strikes/player_damage_component.h"
 
 namespace Vantor {
 namespace {
@@ -78,6 +81,17 @@ TEST_F(WholeRun, BeginsWithAPerkForAVideo) {
   Runner().ActivePowers()->GetAllActivePowers(after);
   EXPECT_EQ(after.size(), before.size() + 1);
   EXPECT_TRUE(Comes([] { return View<UI::HeadStartBoosterPopup>() == nullptr; }));
+}
+
+TEST_F(WholeRun, CountsTalentsThatWereLearnedInTheHub) {
+  ASSERT_TRUE(HubComes());
+  const auto& strikes = *Runner().Owner().Find<PlayerDamageComponent>();
+  const float damage = strikes.GetSlidingAttackDamage().RawValue();
+  VNTPlayerData::Instance()->SetAcquiredTalentsIdsList({1, 2, 3, 4, 5, 6, 7, 8, 9, 10});
+  ASSERT_TRUE(RunComes());
+  EXPECT_EQ(Runner().PawnHealth().HitPointsRemaining(), 4);
+  EXPECT_EQ(strikes.GetSlidingAttackDamage().RawValue(), damage + 1);
+  EXPECT_EQ(Runner().Owner().Find<GetRunnerPawnCollectedCoins>()->CoinsIncreasePercentage, 8);
 }
 
 TEST_F(WholeRun, SaysThatTheRoadIsNotReadyAndTriesAgain) {

@@ -138,6 +138,32 @@ TEST_F(Effects, TheRunsSpeedChangesForGood) {
   EXPECT_GT(run.World.motor().GetNaturalRunnerSpeed(), before);
 }
 
+TEST_F(Effects, NumbersWithoutMeasureLeaveARunnerWhoRuns) {
+  const std::pair<const char*, const char*> cases[] = {
+      {"MOD_GravityScale", "-4"}, {"MOD_FallSpeed", "-3"}, {"MOD_MaxJumpHeight", "-5"}, {"SetRunSpeed", "1e30"}};
+  for (const auto& [effect, formula] : cases) {
+    SCOPED_TRACE(effect);
+    const float from = run.World.RunnerOnRoad().z;
+    run.Get(effect, formula);
+    run.World.Do(StandardRunnerAction::Jump);
+    run.World.Step(Seconds{4});
+    EXPECT_TRUE(run.Runner().IsGrounded());
+    EXPECT_GT(run.World.RunnerOnRoad().z, from + 10);
+    run.Lose();
+  }
+}
+
+TEST_F(Effects, NewBaseValuesReachTheRunner) {
+  run.Get("STORE_ExtraJumpCount", "1", "instant");
+  int extra = 0;
+  run.Runner().OnExtraJumpPerformed.Add(&run.Runner(), [&] { ++extra; });
+  run.World.Do(StandardRunnerAction::Jump);
+  run.World.Step(Seconds{0.3});
+  run.World.Do(StandardRunnerAction::Jump);
+  run.World.Step(Seconds{1});
+  EXPECT_EQ(extra, 1);
+}
+
 // ---- the rows of the game ----
 
 // What must be as it was once no power is active any more.

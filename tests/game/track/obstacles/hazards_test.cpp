@@ -45,6 +45,21 @@ TEST_P(EachHazard, CostsAHeartOnce) {
 INSTANTIATE_TEST_SUITE_P(, EachHazard, testing::Values("hurdle", "teeth", "block", "ember_post", "young_gharrow"),
                          [](const auto& info) { return std::string(info.param); });
 
+TEST(Blocks, AreTooHighForAJumpFromWhereverItStarts) {
+  for (float before = 3; before < 8; before += 0.5f) {
+    BuiltStretch stretch;
+    RunnerWorld& world = stretch.World;
+    for (int i = 0; i < 6; ++i) stretch.Put("surface_3", {0, 0, 12 * i});
+    stretch.Put("block", {0, 0, 30});
+    stretch.Build();
+    world.motor().SetNaturalRunnerSpeed(21);
+    while (world.RunnerOnRoad().z < 30 - before) world.Frames(1);
+    world.Do(Jump);
+    world.Step(Seconds{1});
+    EXPECT_EQ(world.runner().Health().HitPointsRemaining(), 2) << before << " m before it";
+  }
+}
+
 // ---- beams ----
 
 TEST(Beams, GlowBurnAndRest) {
