@@ -32,7 +32,7 @@ void GraphicsQualityController::ApplyDeviceDefaultQuality(const std::vector<Devi
   const auto preset = DeviceQualityPresets::Find(presets, renderer->Device().Name);
   if (!preset || preset->QualityLevel < 1) return;
   ForceQualityLevel(preset->QualityLevel);
-  Time::SetTargetFrameRate(preset->TargetFramerate);
+  if (Time::TargetFrameRate() == 0) Time::SetTargetFrameRate(preset->TargetFramerate);  // else the player has chosen
 }
 
 void GraphicsQualityController::SetFrameRate(int frameRateSetting) {
