@@ -153,6 +153,17 @@ TEST_F(Changes, WhatMustNotGetLostIsBookedOnceWhenTheBackendIsBack) {
   EXPECT_EQ(Coins(), 108);
 }
 
+TEST_F(Changes, WhatIsSpentWaitsForWhatWasEarnedBefore) {
+  Phone->Service->Refuse = 1;
+  Phone->Server->ApplySurely({.Currencies = {{"coins", 50}}});
+  Phone->Server->ApplySurely({.Currencies = {{"coins", -120}}});
+  Game.Run(10);
+  EXPECT_EQ(Coins(), 30);
+  const auto tooMuch = Phone->Server->ApplySurely({.Currencies = {{"coins", -31}}});
+  Game.Run(1);
+  EXPECT_NE(tooMuch.Error(), nullptr);
+}
+
 TEST_F(Changes, AnswersThatMakeNoSenseAreAskedForAgain) {
   Phone->Service->Garble = 2;
   EXPECT_EQ(Await(Phone->Server->Apply({.Currencies = {{"coins", -10}}, .GrantItems = {{"pet_mossmoth", 1}}}))
