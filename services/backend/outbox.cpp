@@ -61,9 +61,7 @@ void Outbox::Remove(const std::string& request) {
   Save();
 }
 
-bool Outbox::IsEmpty() const {
-  return std::ranges::find(letters_, server_->UserId(), &Letter::User) == letters_.end();
-}
+bool Outbox::IsEmpty() const { return std::ranges::find(letters_, server_->UserId(), &Letter::User) == letters_.end(); }
 
 Amounts Outbox::Currencies() const {
   Amounts sums;
