@@ -4,7 +4,6 @@
 
 #include "engine/loop/time.h"
 #include "engine/rendering/quality.h"
-#include "engine/rendering/renderer.h"
 #include "engine/rendering/screen.h"
 #include "game/settings/options_save_data.h"
 
@@ -27,12 +26,13 @@ void GraphicsQualityController::ForceQualityLevel(int level) {
   if (level >= 0) SetQualityLevel(level);
 }
 
-void GraphicsQualityController::ApplyDeviceDefaultQuality(const std::vector<DeviceQualityPresets::Settings>& presets) {
+void GraphicsQualityController::ApplyDeviceDefaultQuality(const std::vector<DeviceQualityPresets::Settings>& presets,
+                                                          std::string_view chip) {
   if (ForceQualityMode_ != Automatic) return;
-  const auto preset = DeviceQualityPresets::Find(presets, renderer->Device().Name);
+  const auto preset = DeviceQualityPresets::Find(presets, chip);
   if (!preset || preset->QualityLevel < 1) return;
   ForceQualityLevel(preset->QualityLevel);
-  Time::SetTargetFrameRate(preset->TargetFramerate);
+  if (Time::TargetFrameRate() == 0) Time::SetTargetFrameRate(preset->TargetFramerate);  // else the player has chosen
 }
 
 void GraphicsQualityController::SetFrameRate(int frameRateSetting) {

@@ -16,7 +16,8 @@ class GraphicsQualityController final : public SceneSingleton<GraphicsQualityCon
   void OnUpdate() override;
   void SetQualityLevel(int level);
   void ForceQualityLevel(int level);  // and stays there; Automatic: leaves the level, but may change it again
-  void ApplyDeviceDefaultQuality(const std::vector<DeviceQualityPresets::Settings>& presets);  // unless one is forced
+  // What suits the graphics chip, unless a level is forced.
+  void ApplyDeviceDefaultQuality(const std::vector<DeviceQualityPresets::Settings>& presets, std::string_view chip);
   int ForceQualityMode() const { return ForceQualityMode_; }
   static void SetFrameRate(int frameRateSetting);  // see FrameRateSetting
   static int WantedFrameRate();  // frames a second that the player should see

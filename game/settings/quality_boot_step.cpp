@@ -1,6 +1,7 @@
 #include "game/settings/quality_boot_step.h"
 
 #include "engine/log/log.h"
+#include "engine/rendering/renderer.h"
 #include "engine/scenes/scenes.h"
 #include "framework/effects/colorblind_post_process.h"
 #include "framework/objects/service_locator.h"
@@ -13,7 +14,8 @@ namespace Vantor {
 static Task<> ApplyPreset(Ref<GraphicsQualityController> controller) {
   try {
     const auto lines = co_await SatoriFlagFetcher::GetFlag("RavAdod-DeviceQualityPresets", true);
-    if (controller) controller->ApplyDeviceDefaultQuality(DeviceQualityPresets::Parse(lines.value_or("")));
+    if (!controller) co_return;
+    controller->ApplyDeviceDefaultQuality(DeviceQualityPresets::Parse(lines.value_or("")), renderer->Device().Name);
   } catch (const Cancelled&) {
     throw;
   } catch (const std::exception& error) {  // then the game finds it out by itself

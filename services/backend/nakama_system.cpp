@@ -86,9 +86,32 @@ engine::Task<Json> NakamaSystem::Ask(std::string procedure, Json arguments) {
 
 engine::Task<ChangeResult> NakamaSystem::Apply(Change change) {
   if (change.RequestId.empty()) change.RequestId = engine::Guid::Random().ToString();
-  const Json answer = co_await Ask("change", ToJson(change));
+  Json answer;
+  try {
+    answer = co_await Ask("change", ToJson(change));
+  } catch (const Unreachable&) {
+    FindOutWhatIsOwned();
+    throw;
+  }
   TakeOver(answer, change.RequestId);
   co_return ChangeResult{answer.at("granted").get<std::vector<std::string>>()};
+}
+
+// A change without an answer may have been booked all the same.
+engine::Task<> NakamaSystem::FindOutWhatIsOwned() {
+  if (std::exchange(findsOut_, true)) co_return;
+  for (double pause = 1; findsOut_; pause = std::min(2 * pause, 60.0)) {
+    co_await client_.Line().PauseBeforeRetry(pause);
+    try {
+      const Json wallet = co_await Ask("wallet", Json::object());
+      TakeOver({{"wallet", wallet}, {"items", Json::array()}}, "");
+      const Json items = co_await Ask("items", Json::object());
+      TakeOver({{"all", items}}, "");
+      findsOut_ = false;
+    } catch (const Unreachable&) {
+    } catch (const BackendError&) {
+    }
+  }
 }
 
 engine::Task<> NakamaSystem::ApplySurely(Change change) {

@@ -60,6 +60,8 @@ class NakamaSystem final : public BackendSystem {
   engine::Task<nlohmann::ordered_json> Ask(std::string procedure, nlohmann::ordered_json arguments);
 
  private:
+  engine::Task<> FindOutWhatIsOwned();
+
   Authorizer authorizer_;
   GameServerClient client_;
   std::optional<services::Session> session_;
@@ -67,6 +69,7 @@ class NakamaSystem final : public BackendSystem {
   engine::Owned<services::Outbox> outbox_;
   std::int64_t lastRequest_ = 0;
   std::set<std::int64_t> held_;  // requests that are going to be asked again
+  bool findsOut_ = false;
 };
 
 }  // namespace services

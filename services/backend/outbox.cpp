@@ -61,6 +61,8 @@ void Outbox::Remove(const std::string& request) {
   Save();
 }
 
+bool Outbox::IsEmpty() const { return std::ranges::find(letters_, server_->UserId(), &Letter::User) == letters_.end(); }
+
 Amounts Outbox::Currencies() const {
   Amounts sums;
   for (const Letter& letter : letters_) {
@@ -98,7 +100,9 @@ engine::Task<> Outbox::SendUntilAnswered(std::string request) {
     try {
       answer = co_await server_->Ask(letter.Procedure, letter.Arguments);
     } catch (const BackendError& refused) {
-      if (IsFinal(refused)) refusal = std::current_exception();
+      // Something may only be missing because it comes with a letter that went out before.
+      const bool isFirst = std::ranges::find(letters_, letter.User, &Letter::User)->Request == request;
+      if (IsFinal(refused) && isFirst) refusal = std::current_exception();
     } catch (const Unreachable&) {
     }
     if (refusal) {

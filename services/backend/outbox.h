@@ -24,6 +24,7 @@ class Outbox final : public engine::Object {
   void SendWhatIsLeft();  // of an earlier game; once somebody is signed in
   void Forget();  // the account is gone: from now on nothing is kept
 
+  bool IsEmpty() const;  // for who is signed in
   Amounts Currencies() const;  // that wait to be booked for who is signed in; below 0 when he spends
   engine::Event<> WaitingChanged;  // except by what is answered
 

@@ -23,8 +23,15 @@ Store::Opened::Opened(const fs::path& file, const Catalogue& catalogue)
 
 Store::Store(fs::path folder) : file_(folder / "players.db"), copy_(folder / "players.copy.db") { Open(); }
 
+// To the database a file that is missing or empty is a sound one. Beside a copy it has lost its content.
+static bool IsGone(const fs::path& file) {
+  std::error_code missing;
+  return fs::file_size(file, missing) == 0 || missing;
+}
+
 void Store::Open() {
   try {
+    if (IsGone(file_) && !IsGone(copy_)) throw DatabaseError(11, "it is gone");
     opened_ = std::make_unique<Opened>(file_, catalogue_);
   } catch (const DatabaseError& error) {
     if (!error.Damaged()) throw;

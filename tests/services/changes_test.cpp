@@ -116,6 +116,14 @@ TEST_F(Changes, AnswersComeOnALaterFrameAndInOrder) {
   EXPECT_EQ(Coins(), 102);
 }
 
+TEST_F(Changes, WhatWasBookedWithoutAnyAnswerIsSeenOnceTheBackendIsBack) {
+  Phone->Service->LoseAnswers = 6;  // with the last try
+  EXPECT_EQ(StatusOf(Phone->Server->Apply({.Currencies = {{"coins", -10}}, .GrantItems = {{"pet_mossmoth", 1}}})), -1);
+  Game.Run(5);
+  EXPECT_EQ(Coins(), 90);
+  EXPECT_EQ(Owned("pet_mossmoth"), 1);
+}
+
 TEST_F(Changes, OfflineTheyFailWithoutTheLongWait) {
   Phone->Service->SetOnline(false);
   const auto grant = Phone->Economy->Grant({{"coins", 1}});
@@ -143,6 +151,17 @@ TEST_F(Changes, WhatMustNotGetLostIsBookedOnceWhenTheBackendIsBack) {
   Phone->Server->ApplySurely({.Currencies = {{"coins", 1}}});
   Game.Run(5);
   EXPECT_EQ(Coins(), 108);
+}
+
+TEST_F(Changes, WhatIsSpentWaitsForWhatWasEarnedBefore) {
+  Phone->Service->Refuse = 1;
+  Phone->Server->ApplySurely({.Currencies = {{"coins", 50}}});
+  Phone->Server->ApplySurely({.Currencies = {{"coins", -120}}});
+  Game.Run(10);
+  EXPECT_EQ(Coins(), 30);
+  const auto tooMuch = Phone->Server->ApplySurely({.Currencies = {{"coins", -31}}});
+  Game.Run(1);
+  EXPECT_NE(tooMuch.Error(), nullptr);
 }
 
 TEST_F(Changes, AnswersThatMakeNoSenseAreAskedForAgain) {

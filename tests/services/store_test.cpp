@@ -143,6 +143,12 @@ TEST_F(PlayersFile, IsReplacedByItsCopyWhenItIsDamaged) {
     EXPECT_EQ(engine::ReadFile(file.string() + ".unreadable"), damaged);
     EXPECT_FALSE(log->Last().empty());
   }
+  // A power cut may leave a file of no length, or none: to SQLite both are sound.
+  for (const char* part : {"", "-wal", "-shm"}) std::filesystem::remove(file.string() + part);
+  EXPECT_EQ(Player(Folder).Owned(), Player::After(1));
+  for (const char* part : {"", "-wal", "-shm"}) std::filesystem::remove(file.string() + part);
+  engine::WriteFile(file, "");
+  EXPECT_EQ(Player(Folder).Owned(), Player::After(1));
   engine::WriteFile(file, "damaged");
   engine::WriteFile(Folder / "players.copy.db", "damaged, too");
   EXPECT_EQ(Player(Folder).Owned(), Player::After(0));  // a new player, better than none

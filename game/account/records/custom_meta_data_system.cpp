@@ -3,12 +3,14 @@
 #include <algorithm>
 
 #include "engine/log/log.h"
+#include "engine/loop/time.h"
 #include "engine/text/numbers.h"
 #include "framework/objects/service_locator.h"
+#include "services/backend/outbox.h"
 
 namespace Vantor::CustomMetaData {
 
-static constexpr double PauseAfterFailure = 5;  // seconds
+static constexpr double PauseAfterFailure = 5, LongestWait = 30;  // seconds
 
 static InventorySystem& Inventory() {
   auto& inventory = ServiceLocator::Current().Resolve<InventorySystem>();
@@ -45,8 +47,16 @@ Task<> CustomMetaDataSystem::GrantCustomMetaDataItems(bool needRefresh) {
   if (!missing.empty()) co_await inventory.Grant(missing);
 }
 
+// The last game may have left records that are not booked yet. Read before that, they would be undone by the next save.
+static Task<> WaitForLastGame() {
+  const Outbox& outbox = ServiceLocator::Current().Resolve<NakamaSystem>().Outbox();
+  const double end = Time::Real() + LongestWait;
+  co_await Until([&outbox, end] { return outbox.IsEmpty() || Time::Real() >= end; });
+}
+
 Task<> CustomMetaDataSystem::SyncCustomMetaData(bool needRefresh) {
   InventorySystem& inventory = Inventory();
+  co_await WaitForLastGame();
   if (needRefresh) co_await inventory.Refresh();
   ForEachRecord([&]<class T>(CustomMetaDataInfo<T>& record) {
     const ItemPtr item = ItemOf(inventory, T::ItemID);

@@ -186,7 +186,10 @@ Task<Session> GameCoordinator::SignIn() {
     switch (co_await Validate(*session)) {
       case Verdict::Valid: co_return *session;
       case Verdict::Unsure: break;
-      case Verdict::SignedOut: session.reset(); break;
+      case Verdict::SignedOut:
+        session.reset();
+        Credentials_->Delete({LiveAuthTokenKey, LiveRefreshTokenKey});  // they are not known either, and nobody asks
+        break;
       case Verdict::SwitchAccount: session.reset(); provider = &SocialAuthProvider();
     }
   }

@@ -60,5 +60,14 @@ TEST_F(Options, WorkAtOnceAndAreThereAfterARestart) {
   }
 }
 
+TEST_F(Options, OutliveAWindowThatIsClosedOverThem) {
+  Knob("FrameRateSlider").SetValue(0);
+  Knob("ColourVisionSlider").SetValue(1);
+  game.Restart();
+  Open();
+  EXPECT_EQ(Time::TargetFrameRate(), 30);
+  EXPECT_EQ(Knob("ColourVisionSlider").Value(), 1);
+}
+
 }  // namespace
 }  // namespace Vantor

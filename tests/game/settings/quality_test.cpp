@@ -12,6 +12,7 @@
 #include "game/runner/runner_game_lifetime.h"
 #include "game/settings/graphics_quality_controller.h"
 #include "game/settings/graphics_tier_monitor.h"
+#include "game/settings/options_save_data.h"
 #include "game/settings/rendering_mode.h"
 
 namespace Vantor {
@@ -62,6 +63,18 @@ TEST_F(GraphicsQuality, FollowsTheTimeThatFramesTakeUntilALevelIsChosen) {
   Controller.ForceQualityLevel(GraphicsQualityController::Automatic);
   Frames(900, 0.01);
   EXPECT_GT(quality->Level(), 0);
+}
+
+TEST_F(GraphicsQuality, SuitsTheChipButLeavesThePlayerHisFrameRate) {
+  const auto rateAfterStart = [&](FrameRateSetting chosen) {
+    Controller.ForceQualityLevel(GraphicsQualityController::Automatic);
+    GraphicsQualityController::SetFrameRate(static_cast<int>(chosen));
+    Controller.ApplyDeviceDefaultQuality(DeviceQualityPresets::Parse("Voodoo,2,45"), "Voodoo 5");
+    return Time::TargetFrameRate();
+  };
+  EXPECT_EQ(rateAfterStart(FrameRateSetting::Thirty), 30);
+  EXPECT_EQ(rateAfterStart(FrameRateSetting::Uncapped), 45);
+  EXPECT_EQ(quality->Level(), 2);
 }
 
 TEST(GraphicsTier, BeginsWhereTheMachineIsGoodForAndSavesAnEmptyBattery) {

@@ -108,6 +108,33 @@ TEST_F(Records, TheLatestStateWinsOverASlowRequest) {
   EXPECT_EQ(System->GetInt("rank"), 30);
 }
 
+TEST(RecordsOfTheLastGame, AreBookedBeforeTheNextOneReadsThem) {
+  TestGame game;
+  const auto start = [&](int refusals) -> CustomMetaDataSystem& {
+    ServiceLocator::Initialize();
+    auto& coordinator = game.Add<GameCoordinator>("[Backend Manager]");
+    LocalService::Running()->Refuse = refusals;  // the first thing that is asked once he is signed in
+    ServiceLocator::Current().Register(&coordinator);
+    while (!coordinator.IsInitialized()) game.Step(0.02);
+    auto& records = game.Add<CustomMetaDataSystem>("Records");
+    const Task<> sync = [](Ref<CustomMetaDataSystem> all) -> Task<> {
+      co_await all->GrantCustomMetaDataItems(true);
+      co_await all->SyncCustomMetaData(true);
+    }(&records);
+    for (int i = 0; i < 1000 && !sync.Done(); ++i) game.Step(0.02);
+    return records;
+  };
+  start(0).SetString("AcquiredTalents", "1");
+  game.Run(1);
+  LocalService::Running()->SetOnline(false);
+  auto& last = *CustomMetaDataSystem::Instance();
+  last.SetString("AcquiredTalents", "1,2");
+  static_cast<Component&>(last).OnApplicationQuit();
+  game.Restart();
+  auto& next = start(1);
+  EXPECT_EQ(next.GetString("AcquiredTalents"), "1,2");
+}
+
 TEST_F(Records, AnUnreadableOneCostsNoOther) {
   Sync();
   for (const ItemPtr& item : Player.Inventory().Items())

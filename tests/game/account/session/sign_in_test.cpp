@@ -111,10 +111,13 @@ TEST_F(SignIn, ASessionThatEndsWithinTheHourIsMadeAnew) {
 TEST_F(SignIn, ABackendThatNoLongerKnowsTheSessionSignsThePlayerInAnew) {
   Start();
   const std::string user = Run();
-  Credentials().Set("nakama.AuthToken", "worth nothing");
+  for (const char* token : {"nakama.AuthToken", "satori.AuthToken"}) Credentials().Set(token, "worth nothing");
   Start();
   EXPECT_EQ(Run(), user);
   EXPECT_TRUE(Messages.empty());
+  const Task<> flags = ServiceLocator::Current().Resolve<SatoriSystem>().FetchFlags({"RavAdod-AppInfo"});
+  Game.Run(0.1);
+  flags.Result();
 }
 
 TEST_F(SignIn, APlatformThatFailsLaterNeverLeadsSilentlyToAnotherAccount) {
