@@ -1,8 +1,8 @@
 #include "game/runner/pet_food/pet_food.h"
 
 #include "game/runner/body/runner_pawn_fx_pack.h"
-#include "game/runner/pet_food/active_pet_meter.h"
 #include "game/runner/pet_food/pet_food_manager.h"
+#include "game/runner/pet_food/pet_food_meter.h"
 #include "game/runner/runner_pawn_extension.h"
 
 namespace Vantor::Coins {
@@ -14,8 +14,7 @@ void PetFood::LeaveMagnet() {
 
 void PetFood::HandlePawnColliderEntered(IRunnerPawn& pawn, const MotorCollisionInfo&) {
   auto* const runner = dynamic_cast<RunnerPawnExtension*>(&pawn);
-  UI::ActivePetMeter* const meter = UI::ActivePetMeter::Instance();
-  if (meter) {
+  if (PetFoodMeter* const meter = PetFoodMeter::Instance()) {
     if (runner && runner->FXPack) runner->FXPack->PlaySubtlePetCharge();
     meter->ProcessPetFoodCollected(*this);
     if (manager_) manager_->ReturnToPool(*this);  // only its picture flies

@@ -4,7 +4,7 @@
 #include "engine/rendering/camera.h"
 #include "engine/ui/canvas.h"
 #include "game/pets/active_pet_system.h"
-#include "game/runner/pet_food/active_pet_meter.h"
+#include "game/pets/meter/active_pet_meter.h"
 #include "game/runner/pet_food/pet_food_manager.h"
 #include "powers/run_with_powers.h"
 

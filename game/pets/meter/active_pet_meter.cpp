@@ -1,4 +1,4 @@
-#include "game/runner/pet_food/active_pet_meter.h"
+#include "game/pets/meter/active_pet_meter.h"
 
 #include <cmath>
 #include <utility>

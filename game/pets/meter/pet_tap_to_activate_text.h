@@ -2,6 +2,7 @@
 #include <functional>
 #include <string>
 
+#include "engine/objects/scene_object.h"
 #include "engine/ui/label.h"
 #include "game/names.h"
 

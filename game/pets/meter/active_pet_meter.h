@@ -2,16 +2,13 @@
 #include <string>
 
 #include "engine/ui/image.h"
-#include "framework/objects/scene_singleton.h"
 #include "game/damage/damage.h"
+#include "game/pets/meter/pet_tap_to_activate_text.h"
 #include "game/runner/coin_meter/flying_pictures.h"
 #include "game/runner/coin_meter/runner_hud_meter_auto_hider.h"
 #include "game/runner/input/runner_input_actions.h"
-#include "game/runner/pet_food/pet_tap_to_activate_text.h"
+#include "game/runner/pet_food/pet_food_meter.h"
 
-namespace Vantor::Coins {
-class PetFood;
-}
 namespace Vantor::Pets {
 class ActivePetSystem;
 }
@@ -19,12 +16,12 @@ class ActivePetSystem;
 namespace Vantor::UI {
 
 // How far the pet of this run is charged. Berries fly there and count when they arrive. Not seen without a pet.
-class ActivePetMeter final : public SceneSingleton<ActivePetMeter> {
+class ActivePetMeter final : public Coins::PetFoodMeter {
  public:
   static void Describe(TypeBuilder<ActivePetMeter>& type);
 
   void SetupActivePet();  // shows the pet that comes along
-  void ProcessPetFoodCollected(const Coins::PetFood& food);
+  void ProcessPetFoodCollected(const Coins::PetFood& food) override;
   void ShowPetSystemText(std::string message, std::function<bool()> disableCondition);
   void ShowTimedPetSystemText(std::string message, float secondsToShowText);
   RunnerHUDMeterAutoHider Hider;
