@@ -224,6 +224,17 @@ TEST_F(Reaching, ShowsTheGiftsAlsoWhenTheFirstAnswerIsLost) {
   EXPECT_FALSE(reward.Items.empty());
 }
 
+TEST_F(Reaching, IsClaimedAlsoWhenNoAnswerCameAtAll) {
+  Await(Goals->Update({{"daily_Jump", 40}}));
+  Phone->Service->LoseAnswers = 6;
+  EXPECT_EQ(StatusOf(Goals->Claim({"daily_Jump"})), -1);
+  Game.Run(5);
+  EXPECT_EQ(Coins(), 180);
+  EXPECT_EQ(StatusOf(Goals->Claim({"daily_Jump"})), 409);
+  Game.Run(0.1);
+  EXPECT_TRUE(Find("daily_Jump").IsClaimed());
+}
+
 TEST_F(Reaching, StartsOverEachDay) {
   Await(Goals->Update({{"daily_Jump", 40}, {"long_way", 40}}));
   Await(Goals->Claim({"daily_Jump"}));
