@@ -109,7 +109,8 @@ TEST_F(Soak, DISABLED_PlaysRunAfterRun) {
     std::printf("%s: %.0f coins a minute, %.0f m a run\n", RunPlayer::Names[skill], sum.PerMinute(),
                 sum.Metres / std::max(sum.Runs, 1));
   }
-  if (BySkill[RunPlayer::Sleeps].Runs >= 5 && BySkill[RunPlayer::IsCareful].Runs >= 5) {
+  constexpr int Enough = 15;  // runs of each: fewer tell more of luck than of skill
+  if (BySkill[RunPlayer::Sleeps].Runs >= Enough && BySkill[RunPlayer::IsCareful].Runs >= Enough) {
     EXPECT_GE(BySkill[RunPlayer::IsCareful].PerMinute(), 3 * BySkill[RunPlayer::Sleeps].PerMinute());
   }
   engine::SetLogHandler(nullptr);
