@@ -5,6 +5,7 @@
 
 #include "engine/text/guid.h"
 #include "services/backend/answers.h"
+#include "services/backend/backend_error.h"
 
 namespace services {
 
@@ -70,7 +71,13 @@ engine::Task<> AchievementsSystem::Update(Amounts progress, Amounts paid) {
 
 engine::Task<GrantedReward> AchievementsSystem::Claim(std::vector<std::string> ids) {
   Json request = {{"request", engine::Guid::Random().ToString()}, {"ids", std::move(ids)}};
-  const Json answer = co_await server_->Ask("claimAchievements", std::move(request));
+  Json answer;
+  try {
+    answer = co_await server_->Ask("claimAchievements", std::move(request));
+  } catch (const BackendError&) {
+    Refresh();  // what cannot be claimed may have been, without an answer
+    throw;
+  }
   server_->TakeOver(answer, {});
   TakeOver(answer.at("achievements"));
   const Json& reward = answer.at("reward");

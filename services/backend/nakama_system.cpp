@@ -70,7 +70,10 @@ engine::Task<Json> NakamaSystem::Ask(std::string procedure, Json arguments) {
       signedOut = refused.Status == 401 && tries == 0;
       if (!signedOut) throw;
     } catch (const Unreachable& error) {
-      if (tries == MostRetries || !client_.Line().Online()) throw;
+      if (tries == MostRetries || !client_.Line().Online()) {
+        if (procedure == "change" || procedure == "claimAchievements") FindOutWhatIsOwned();
+        throw;
+      }
       engine::Log("[Retry] " + procedure + ": " + std::to_string(tries + 1) + " of " + std::to_string(MostRetries));
     }
     held_.insert(hold.Number);
@@ -86,13 +89,7 @@ engine::Task<Json> NakamaSystem::Ask(std::string procedure, Json arguments) {
 
 engine::Task<ChangeResult> NakamaSystem::Apply(Change change) {
   if (change.RequestId.empty()) change.RequestId = engine::Guid::Random().ToString();
-  Json answer;
-  try {
-    answer = co_await Ask("change", ToJson(change));
-  } catch (const Unreachable&) {
-    FindOutWhatIsOwned();
-    throw;
-  }
+  const Json answer = co_await Ask("change", ToJson(change));
   TakeOver(answer, change.RequestId);
   co_return ChangeResult{answer.at("granted").get<std::vector<std::string>>()};
 }

@@ -84,8 +84,12 @@ Json Achievements::Update(const std::string& user, const Json& arguments, std::i
 }
 
 Json Achievements::Claim(const std::string& user, const Json& arguments, std::int64_t now) {
-  Json drawn = {{"currencies", Json::object()}, {"grant", Json::object()}};
-  if (!belongings_.Knows(user, arguments.at("request"))) {
+  // Drawn once: who asks again because the answer got lost is told of the same gifts.
+  const std::string gifted = arguments.at("request").get<std::string>() + " gifts";
+  Json drawn;
+  if (const std::string before = belongings_.Recall(user, gifted); !before.empty()) {
+    drawn = Json::parse(before);
+  } else {
     Json gifts = Json::object();
     for (const Json& id : arguments.at("ids")) {
       const Json* achievement = Find(id);
@@ -100,6 +104,7 @@ Json Achievements::Claim(const std::string& user, const Json& arguments, std::in
         gifts[gift] = gifts.value(gift, std::int64_t{0}) + amount.get<std::int64_t>();
     }
     drawn = rewards_.Draw(gifts);
+    belongings_.Remember(user, gifted, drawn.dump());
   }
   Json change = drawn;
   change["request"] = arguments.at("request");

@@ -149,8 +149,10 @@ void Belongings::Alter(const std::string& user, const std::string& instance, con
   changed_.push_back(instance);
 }
 
-bool Belongings::Knows(const std::string& user, const std::string& request) {
-  return database_.Ask("SELECT 1 FROM requests WHERE user = ? AND id = ?", user, request).Next();
+bool Belongings::Knows(const std::string& user, const std::string& request) { return !Recall(user, request).empty(); }
+std::string Belongings::Recall(const std::string& user, const std::string& request) {
+  Rows row = database_.Ask("SELECT granted FROM requests WHERE user = ? AND id = ?", user, request);
+  return row.Next() ? row.Text(0) : std::string();
 }
 void Belongings::Remember(const std::string& user, const std::string& request, const std::string& granted) {
   database_.Do("INSERT INTO requests (user, id, granted) VALUES (?, ?, ?)", user, request, granted);
@@ -159,8 +161,8 @@ void Belongings::Remember(const std::string& user, const std::string& request, c
 
 Json Belongings::Apply(const std::string& user, const Json& change) {
   const std::string request = change.at("request");
-  if (Rows row = database_.Ask("SELECT granted FROM requests WHERE user = ? AND id = ?", user, request); row.Next())
-    return {{"granted", Json::parse(row.Text(0))}, {"wallet", Wallet(user)}, {"all", Items(user)}};
+  if (const std::string granted = Recall(user, request); !granted.empty())
+    return {{"granted", Json::parse(granted)}, {"wallet", Wallet(user)}, {"all", Items(user)}};
 
   changed_ = gone_ = Json::array();
   Json granted = Json::array();

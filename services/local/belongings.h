@@ -18,8 +18,9 @@ class Belongings {
 
   // A Change as the client sends it. The answer names what is new, or all there is when the change was booked before.
   Json Apply(const std::string& user, const Json& change);
-  // Requests that were done, so that none is done twice.
+  // Requests that were done, so that none is done twice, each with what it has given.
   bool Knows(const std::string& user, const std::string& request);
+  std::string Recall(const std::string& user, const std::string& request);  // empty when it is not known
   void Remember(const std::string& user, const std::string& request, const std::string& granted);
 
   Json UpdateStats(const std::string& user, const Json& arguments);  // once for each request, too

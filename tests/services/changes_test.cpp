@@ -215,6 +215,26 @@ TEST_F(Reaching, PaysOnceForWhatIsComplete) {
   EXPECT_EQ(Coins(), 180);
 }
 
+TEST_F(Reaching, ShowsTheGiftsAlsoWhenTheFirstAnswerIsLost) {
+  Await(Goals->Update({{"level_02", 60}, {"level_03", 70}}));
+  Phone->Service->LoseAnswers = 2;
+  const GrantedReward reward = Await(Goals->Claim({"level_03"}));
+  EXPECT_EQ(*Lookup(reward.Currencies, "gems"), Phone->Economy->Balance("gems") - 20);
+  for (const auto& [id, count] : reward.Items) EXPECT_GE(Owned(id), count) << id;
+  EXPECT_FALSE(reward.Items.empty());
+}
+
+TEST_F(Reaching, IsClaimedAlsoWhenNoAnswerCameAtAll) {
+  Await(Goals->Update({{"daily_Jump", 40}}));
+  Phone->Service->LoseAnswers = 6;
+  EXPECT_EQ(StatusOf(Goals->Claim({"daily_Jump"})), -1);
+  Game.Run(5);
+  EXPECT_EQ(Coins(), 180);
+  EXPECT_EQ(StatusOf(Goals->Claim({"daily_Jump"})), 409);
+  Game.Run(0.1);
+  EXPECT_TRUE(Find("daily_Jump").IsClaimed());
+}
+
 TEST_F(Reaching, StartsOverEachDay) {
   Await(Goals->Update({{"daily_Jump", 40}, {"long_way", 40}}));
   Await(Goals->Claim({"daily_Jump"}));

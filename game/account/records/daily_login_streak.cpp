@@ -4,6 +4,7 @@
 #include "engine/text/numbers.h"
 #include "framework/events/game_event_system.h"
 #include "game/account/records/custom_meta_data_system.h"
+#include "game/analytics/analytics_event.h"
 #include "game/game_events.h"
 
 namespace Vantor::Progression {
@@ -24,6 +25,8 @@ void DailyLoginStreak::CheckLogin() {
     record.CurrentStreak = !first && last == today - 1 ? record.CurrentStreak + 1 : 1;
     record.LastLoginTimestamp = today * SecondsPerDay;
     if (first) record.FirstLoginTimestamp = record.LastLoginTimestamp;
+    const std::int64_t days = today - record.FirstLoginTimestamp / SecondsPerDay;
+    if (!first) Analytics::AnalyticsServiceManager::SetUserProperty("days_since_install", std::to_string(days));
     CustomMetaDataSystem::Instance()->SaveDailyLoginStreak();
   }
   GameEventSystem::Report(MetaGameEvents::DailyLoginStreak, isNewDay ? 1.f : 0.f,

@@ -1,11 +1,14 @@
 #include "game/account/statistics/player_stats_service.h"
 
+#include <algorithm>
+
 #include "engine/text/numbers.h"
 #include "engine/text/text.h"
 #include "framework/json/fetch_flag.h"
 #include "framework/json/json_tools.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/records/custom_meta_data_system.h"
+#include "game/analytics/analytics_event.h"
 #include "game/quests/criteria/criteria_system.h"
 #include "services/live/satori_system.h"
 
@@ -36,6 +39,11 @@ struct StaticTracker final : Criteria::CriteriaStaticValueTracker {
   std::string StatId;
   std::int64_t Stored = 0;
 };
+
+// By these the analytics tell players apart.
+constexpr std::string_view UserProperties[] = {"GearOwned",        "RVWatchCount",   "IAWatchCount",
+                                               "IAPTotalSpendUSD", "LTValueInUSD",   "LifetimePurchases",
+                                               "TotalCoinsSpent",  "TotalGemsSpent", "TotalGearUpgrades"};
 
 StatsSystem& Stats() { return ServiceLocator::Current().Resolve<StatsSystem>(); }
 
@@ -106,7 +114,9 @@ void PlayerStatsService::UpdateStatDefinitions() {
   for (const auto& [name, value] : Stats().PublicStats()) {
     PlayerStatDefinition* const definition = PlayerStatDefinitions_.Find(name);
     if (!definition) continue;
-    definition->CurrentValue = value;
+    const bool isNew = std::exchange(definition->CurrentValue, value) != value;
+    if (isNew && std::ranges::find(UserProperties, name) != std::end(UserProperties))
+      Analytics::AnalyticsServiceManager::SetUserProperty(name, std::to_string(value));
     if (name == PlayerStatsLiterals::RankStat) keep("rank", value);
     if (name != PlayerStatsLiterals::HighScoreStat) continue;
     const int best = records ? records->GetInt(CustomMetaData::CustomMetaDataSystem::HIGH_SCORE_KEY) : 0;

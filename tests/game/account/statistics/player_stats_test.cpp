@@ -5,6 +5,7 @@
 #include "framework/events/game_event_system.h"
 #include "game/account/records/custom_meta_data_system.h"
 #include "game/account/statistics/player_stats_service.h"
+#include "game/analytics/analytics_event.h"
 #include "game/quests/criteria/criteria_system.h"
 #include "services/live/satori_system.h"
 
@@ -72,6 +73,21 @@ TEST_F(PlayerStats, ABestScoreThatNeverReachedTheBackendIsNotLost) {
   EXPECT_EQ(Records.GetInt(CustomMetaDataSystem::HIGH_SCORE_KEY), 2000);
   Game.Run(0.2);
   EXPECT_EQ(*Lookup(Player.Stats().PublicStats(), "Highscore"), 2000);
+}
+
+TEST_F(PlayerStats, AnalyticsKnowWhatIsSpentOnceItChanges) {
+  struct Properties final : Analytics::IAnalyticsService {
+    void SetUserProperty(std::string_view name, std::string_view value) override {
+      All += std::string(name) + "=" + std::string(value) + " ";
+    }
+    void LogEvent(const Analytics::AnalyticsEvent&) override {}
+    std::string All;
+  };
+  const auto properties = std::make_shared<Properties>();
+  Analytics::AnalyticsServiceManager::Instance().RegisterService(properties);
+  Player.Await(Player.Stats().Update({{"TotalCoinsSpent", 40}, {"Highscore", 7}}));
+  Player.Await(Player.Stats().Update({{"TotalCoinsSpent", 40}}));
+  EXPECT_EQ(properties->All, "TotalCoinsSpent=40 ");
 }
 
 }  // namespace Vantor
