@@ -27,6 +27,7 @@ namespace fs = std::filesystem;
 
 class OpenFile {
  public:
+  OpenFile() : number_(-1) {}
   OpenFile(const fs::path& file, int flags, mode_t mode = 0) : number_(::open(file.c_str(), flags | O_CLOEXEC, mode)) {}
   OpenFile(OpenFile&& other) : number_(std::exchange(other.number_, -1)) {}
   ~OpenFile() {
@@ -56,7 +57,7 @@ constexpr std::string_view Unfinished = ".new", Unreadable = ".unreadable";
 bool Lock(const OpenFile& file, int more = 0) { return ::flock(file.Number(), LOCK_EX | more) == 0; }
 
 bool StandsAt(const OpenFile& file, const fs::path& path) {
-  struct stat own {}, there {};
+  struct stat own{}, there{};
   return ::fstat(file.Number(), &own) == 0 && ::stat(path.c_str(), &there) == 0 && own.st_ino == there.st_ino;
 }
 
@@ -82,14 +83,27 @@ OpenFile BeginBeside(const fs::path& file, mode_t mode, fs::path& name) {
   }
 }
 
-// Gives the new file, which stands in the place of the old one.
-OpenFile Replace(const fs::path& file, std::string_view content, Readers readers, bool flushFirst) {
+using Rename = int (*)(const char* from, const char* to);
+
+int RenameUnlessThere(const char* from, const char* to) {
+  const int result = ::renameat2(AT_FDCWD, from, AT_FDCWD, to, RENAME_NOREPLACE);
+  if (result == 0 || errno != EINVAL) return result;
+  // A file system that cannot do it in one step.
+  if (::access(to, F_OK) != 0) return ::rename(from, to);
+  errno = EEXIST;
+  return -1;
+}
+
+// Gives the new file, which stands in the place of the old one; none when `rename` leaves the old one there.
+OpenFile Replace(const fs::path& file, std::string_view content, Readers readers, bool flushFirst,
+                 Rename rename = &::rename) {
   if (file.has_parent_path()) MakeFolder(file.parent_path());
   fs::path fresh;
   OpenFile open = BeginBeside(file, readers == Readers::OwnerOnly ? 0600 : 0644, fresh);
-  if (!WriteAll(open, content) || (flushFirst && !Flush(open)) || ::rename(fresh.c_str(), file.c_str()) != 0) {
+  if (!WriteAll(open, content) || (flushFirst && !Flush(open)) || rename(fresh.c_str(), file.c_str()) != 0) {
     const int reason = errno;
     ::unlink(fresh.c_str());
+    if (reason == EEXIST) return OpenFile();
     Fail("Cannot write", file, reason);
   }
   return open;
@@ -103,7 +117,7 @@ std::optional<std::string> ReadFile(const fs::path& file) {
     if (errno == ENOENT || errno == ENOTDIR) return std::nullopt;
     Fail("Cannot open", file, errno);
   }
-  struct stat about {};
+  struct stat about{};
   ::fstat(open.Number(), &about);
   std::string content(about.st_size, '\0');
   std::size_t length = 0;
@@ -137,6 +151,10 @@ std::string TextFrom(std::string content) {
 
 void WriteFile(const fs::path& file, std::string_view content, Readers readers) {
   Replace(file, content, readers, true);
+}
+
+bool WriteNewFile(const fs::path& file, std::string_view content, Readers readers) {
+  return static_cast<bool>(Replace(file, content, readers, true, &RenameUnlessThere));
 }
 
 void WriteFileOften(const fs::path& file, std::string_view content) {

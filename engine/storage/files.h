@@ -25,9 +25,13 @@ std::string TextFrom(std::string content);  // of such a file
 // The file holds all of the new content or all of the old, even if the machine stops half-way. Makes missing folders.
 void WriteFile(const std::filesystem::path& file, std::string_view content, Readers readers = Readers::Everybody);
 
-// The same for what may change with every frame, such as a setting under the player's finger: the new content is there
-// at once and outlives the game, but nobody waits for the disk. It follows some milliseconds later; a power cut in them
-// may cost the file on some file systems, so nothing that the player cannot set again belongs there.
+// The same, but never in the place of another file: false when there is one. Of several games that write it at once,
+// one succeeds.
+bool WriteNewFile(const std::filesystem::path& file, std::string_view content, Readers readers = Readers::Everybody);
+
+// Like WriteFile, for what may change with every frame, such as a setting under the player's finger: the new content is
+// there at once and outlives the game, but nobody waits for the disk. It follows some milliseconds later; a power cut
+// in them may cost the file on some file systems, so nothing that the player cannot set again belongs there.
 void WriteFileOften(const std::filesystem::path& file, std::string_view content);
 
 // For files that the game wrote itself: hands the text to `read`, and is false when there is nothing to read. A file on

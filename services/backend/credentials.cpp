@@ -2,12 +2,16 @@
 
 #include <nlohmann/json.hpp>
 
+#include "engine/log/log.h"
 #include "engine/storage/files.h"
 #include "engine/storage/paths.h"
+#include "services/backend/secret.h"
 
 namespace services {
 
+static constexpr std::string_view DeviceSecretKey = "device.Secret";
 static std::filesystem::path FilePath() { return engine::DataFolder() / "credentials.json"; }
+static std::filesystem::path DeviceSecretPath() { return engine::DataFolder() / "device.secret"; }
 
 Credentials::Credentials() {
   engine::ReadOrSetAside(FilePath(), [this](const std::string& text) {
@@ -40,6 +44,32 @@ void Credentials::Delete(const std::initializer_list<std::string_view>& keys) {
 void Credentials::DeleteAll() {
   values_.clear();
   engine::DeleteFile(FilePath());
+  engine::DeleteFile(DeviceSecretPath());
+}
+
+std::string Credentials::DeviceSecret() {
+  std::string spare;
+  const auto readSpare = [&spare] {
+    engine::ReadOrSetAside(DeviceSecretPath(), [&spare](const std::string& text) {
+      if (text.size() != SecretLength) throw engine::FormatError("it is damaged");
+      spare = text;
+    });
+  };
+  readSpare();
+  if (std::string secret = Get(DeviceSecretKey); !secret.empty()) {
+    try {
+      if (spare != secret) engine::WriteFile(DeviceSecretPath(), secret, engine::Readers::OwnerOnly);
+    } catch (const engine::FileError& error) {
+      engine::LogError(error.what());
+    }
+    return secret;
+  }
+  if (spare.empty()) {
+    engine::WriteNewFile(DeviceSecretPath(), NewSecret(), engine::Readers::OwnerOnly);
+    readSpare();  // another game may have been faster
+  }
+  Set(DeviceSecretKey, spare);
+  return spare;
 }
 
 void Credentials::Write() const {

@@ -13,7 +13,11 @@ class Credentials {
   std::string Get(std::string_view key) const;  // empty when there is none
   void Set(std::string_view key, std::string value);  // on the disk when this returns
   void Delete(const std::initializer_list<std::string_view>& keys);
-  void DeleteAll();  // the file too
+  void DeleteAll();  // the files too
+
+  // Opens this device's account, so that nothing may lose it: it has a second file of its own. Made when first asked;
+  // of several games that start at once on a new device, all get the same.
+  std::string DeviceSecret();
 
  private:
   void Write() const;

@@ -4,23 +4,17 @@
 
 namespace Vantor {
 
-static constexpr std::string_view SecretKey = "device.Secret";
-
-std::string DeviceAuthProvider::Secret() const {
-  if (Credentials_.Get(SecretKey).empty()) Credentials_.Set(SecretKey, NewSecret());
-  return Credentials_.Get(SecretKey);
-}
-
-std::string DeviceAuthProvider::AccountId() const { return Fingerprint(Secret()).substr(0, 8); }
+std::string DeviceAuthProvider::AccountId() const { return Fingerprint(Credentials_.DeviceSecret()).substr(0, 8); }
 
 Task<AuthResult<Session>> DeviceAuthProvider::Authenticate() {
-  return Request(NakamaSystem_.Client().Authenticate(Identity::Device, Secret()));
+  return Request(NakamaSystem_.Client().Authenticate(Identity::Device, Credentials_.DeviceSecret()));
 }
 Task<AuthResult<bool>> DeviceAuthProvider::Link() {
-  return Request(NakamaSystem_.Client().Link(*NakamaSystem_.Session(), Identity::Device, Secret()));
+  return Request(NakamaSystem_.Client().Link(*NakamaSystem_.Session(), Identity::Device, Credentials_.DeviceSecret()));
 }
 Task<AuthResult<bool>> DeviceAuthProvider::Unlink() {
-  return Request(NakamaSystem_.Client().Unlink(*NakamaSystem_.Session(), Identity::Device, Secret()));
+  return Request(
+      NakamaSystem_.Client().Unlink(*NakamaSystem_.Session(), Identity::Device, Credentials_.DeviceSecret()));
 }
 
 }  // namespace Vantor

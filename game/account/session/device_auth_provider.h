@@ -18,7 +18,6 @@ class DeviceAuthProvider final : public AuthProviderBase {
   Task<AuthResult<bool>> Unlink() override;
 
  private:
-  std::string Secret() const;  // made when first asked
   Credentials& Credentials_;
 };
 

@@ -175,8 +175,9 @@ Task<Session> GameCoordinator::SignIn() {
       if (session->UserId != formerUser)
         Credentials_->Delete(
             {UserIdKey, AuthTokenKey, RefreshTokenKey, AuthProviderKey, LiveAuthTokenKey, LiveRefreshTokenKey});
+      SetCurrentAuthProviderType(
+          provider->ProviderType());  // first: who has an account but no way to it is asked for one
       SaveSession(*session);
-      SetCurrentAuthProviderType(provider->ProviderType());
     }
 
     if (!Connection_->Online()) {

@@ -66,6 +66,19 @@ TEST(Files, SeveralWritersLeaveOneWholeFile) {
   EXPECT_EQ(torn, 0);
 }
 
+TEST(Files, OfSeveralWhoMakeAFileTheFirstOnesStays) {
+  const TestGame game;
+  for (int round = 0; round < 50; ++round) {
+    const auto file = game.DataFolder() / std::to_string(round);
+    bool first = false;
+    std::thread other([&] { first = WriteNewFile(file, "a"); });
+    const bool second = WriteNewFile(file, "b");
+    other.join();
+    EXPECT_NE(first, second);
+    EXPECT_EQ(ReadFile(file), first ? "a" : "b");
+  }
+}
+
 TEST(Files, SecretsAreReadableByTheirOwnerOnly) {
   const TestGame game;
   WriteFile(game.DataFolder() / "secret", "s", Readers::OwnerOnly);

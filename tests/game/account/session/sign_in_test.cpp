@@ -181,16 +181,35 @@ TEST_F(SignIn, SecretsAreOnlyForTheirOwnerAndNeverInTheLog) {
   Start();
   Run();
   SetLogHandler(nullptr);
-  const std::filesystem::path file = Game.DataFolder() / "credentials.json";
-  EXPECT_EQ(std::filesystem::status(file).permissions(),
-            std::filesystem::perms::owner_read | std::filesystem::perms::owner_write);
+  const std::filesystem::path file = Game.DataFolder() / "credentials.json",
+                              spare = Game.DataFolder() / "device.secret";
+  for (const auto& own : {file, spare})
+    EXPECT_EQ(std::filesystem::status(own).permissions(),
+              std::filesystem::perms::owner_read | std::filesystem::perms::owner_write);
   for (const char* key : {"device.Secret", "nakama.AuthToken", "nakama.RefreshToken", "satori.AuthToken"}) {
     const std::string secret = Credentials().Get(key);
     ASSERT_FALSE(secret.empty()) << key;
     EXPECT_EQ(log->All.find(secret), std::string::npos) << key;
     for (const auto& entry : std::filesystem::recursive_directory_iterator(Game.DataFolder()))
-      if (entry.is_regular_file() && entry.path() != file)
+      if (entry.is_regular_file() && entry.path() != file && entry.path() != spare)
         EXPECT_EQ(ReadFile(entry.path())->find(secret), std::string::npos) << key << " in " << entry.path();
+  }
+}
+
+TEST_F(SignIn, TheDevicesAccountOutlivesEitherOfItsFiles) {
+  Start();
+  const std::string user = Run();
+  const std::filesystem::path file = Game.DataFolder() / "credentials.json",
+                              spare = Game.DataFolder() / "device.secret";
+  for (const auto& each : {file, spare}) {
+    for (const char* damaged : {"", "{\"device.Secret\": 7}"}) {
+      WriteFile(each, damaged);
+      Start();
+      EXPECT_EQ(Run(), user) << each << " holds " << damaged;
+    }
+    std::filesystem::remove(each);
+    Start();
+    EXPECT_EQ(Run(), user) << "without " << each;
   }
 }
 
