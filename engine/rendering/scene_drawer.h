@@ -22,9 +22,9 @@ class SceneDrawer {
   // Finds out what is in view, and uploads what the draws below share.
   void Begin(const Camera& camera);
   // One mesh alone, unbent, in air of its own.
-  bool PutOnChip(Mesh& mesh);  // ahead of its first picture; false when it is there already
   void Begin(const View& view, const Mat4& toClip, const Surroundings& air, const Mesh* alone,
              const std::vector<Mat4>& places);
+  bool PutOnChip(Mesh& mesh);  // ahead of its first picture; false when it is there already
   void DrawSolid();
   void DrawShadows(const std::vector<BlobShadow>& blobs);
   void DrawGlass();

@@ -8,13 +8,15 @@ namespace services {
 
 namespace fs = std::filesystem;
 
+static constexpr int IsDamaged = 11;  // the database's own word for it
+
 // A killed process loses nothing that was answered; a power cut may cost the last moment, but never the file.
 static Database OpenDatabase(const fs::path& file) {
   engine::MakeFolder(file.parent_path());
   Database database(file);
   database.Do("PRAGMA journal_mode = WAL");
   database.Do("PRAGMA synchronous = NORMAL");
-  if (!database.IsSound()) throw DatabaseError(11, "it contradicts itself");  // 11: damaged
+  if (!database.IsSound()) throw DatabaseError(IsDamaged, "it contradicts itself");
   return database;
 }
 
@@ -31,7 +33,7 @@ static bool IsGone(const fs::path& file) {
 
 void Store::Open() {
   try {
-    if (IsGone(file_) && !IsGone(copy_)) throw DatabaseError(11, "it is gone");
+    if (IsGone(file_) && !IsGone(copy_)) throw DatabaseError(IsDamaged, "it is gone");
     opened_ = std::make_unique<Opened>(file_, catalogue_);
   } catch (const DatabaseError& error) {
     if (!error.Damaged()) throw;

@@ -66,9 +66,12 @@ void RunnerGameLifetime::HandleGiftTaken(const IGameEventData* data) {
   if (gift) LogPickUp(gift->PowerName, std::to_string(CoinsOf(gift->PowerID)));
 }
 
+static constexpr const char* HasChosenPerk = "HasChosenPerk";  // a setting
+
 Routine RunnerGameLifetime::PreparePerks() {
   perkChoice_ = Instantiate(*PerksPrefab_, &Owner()).Find<PerkChoice::PerkChoiceMomentConductor>();
   perkChoice_->PerksSelected.Add(this, &RunnerGameLifetime::LogPerkSelection);
+  perkChoice_->PerksSelected.Add(this, [](const auto&) { PlayerPrefsPlus::SetInt(HasChosenPerk, 1); });
   perkChoice_->PreloadPerkChoice();
   constexpr double patience = 2;  // seconds; then the runner's own perks have to do
   const Task<> update = Perks::PerksMetaManager::Instance().UpdateAvailablePerks();
@@ -91,7 +94,6 @@ static bool IsGearEquipped(int gearID) {
 static bool HasAnyPet() { return Backpack() && Backpack()->GetEquippedPet(); }
 
 // The first cards of a new player are the easiest to understand.
-static constexpr const char* HasChosenPerk = "HasChosenPerk";
 static void ChooseFirstCards() {
   enum Perk { Heal = 202, Magnet = 203, OakShield = 206 };
   if (PlayerPrefsPlus::HasKey(HasChosenPerk)) return;
@@ -115,7 +117,6 @@ static std::string IdsOf(const Perks::PerksDeck::Cards& cards) {
 }
 
 void RunnerGameLifetime::LogPerkSelection(const PerkChoice::PerkSelection& selection) {
-  PlayerPrefsPlus::SetInt(HasChosenPerk, 1);
   Analytics::PerkSelectionEvent event;
   event.RunId = analytics_->RunID;
   event.PerkChoiceInRun = selection.DealsInRun;

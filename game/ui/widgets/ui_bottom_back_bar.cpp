@@ -18,7 +18,7 @@ void UI_BottomBackBar::OnDisable() {
 }
 
 void UI_BottomBackBar::Press() {
-  if (BackButton_) BackButton_->Clicked();
+  if (BackButton_) BackButton_->Click();
 }
 
 }  // namespace Vantor::UI

@@ -1,5 +1,7 @@
 #include "run/flow/whole_run.h"
 
+#include "engine/input/input.h"
+#include "engine/input/input_script.h"
 #include "game/account/player/vnt_player_data.h"
 #include "game/ads/applovin_initializer.h"
 #include "game/perks/perks_deck.h"
@@ -27,6 +29,27 @@ TEST_F(WholeRun, LeadsBackToTheHubAndLeavesNothingBehind) {
   ASSERT_TRUE(HubComes());
   EXPECT_EQ(things[1], things[2]);
   EXPECT_EQ(Time::Scale(), 1);
+}
+
+TEST_F(WholeRun, TheBackKeyLeadsFromANewLevelToItsGiftsAndToTheHub) {
+  ASSERT_TRUE(HubComes());
+  Service<services::EconomySystem>().Grant({{"xp", 60}});
+  const auto shows = [this](UI::ViewId id) {
+    return Comes([id] { return Service<UI::UIManager>().GetViewIdWithFocus() == id; });
+  };
+  const auto goBack = [this] {
+    Game.Run(2);
+    InputScript back = InputScript::Read("0 key escape");
+    while (!back.Finished()) {
+      back.Play(*input, *touchscreen, Time::Real());
+      Game.Step(1 / 60.0);
+    }
+  };
+  ASSERT_TRUE(shows(UI::ViewId::LevelUp));
+  goBack();
+  ASSERT_TRUE(shows(UI::ViewId::AccountLevel));
+  goBack();
+  EXPECT_TRUE(shows(UI::ViewId::MainHub));
 }
 
 TEST_F(WholeRun, GoesOnWhereTheRunnerGetsUpAgain) {
