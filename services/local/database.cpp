@@ -12,6 +12,7 @@ static void Check(int code, sqlite3* database) {
 }
 
 bool DatabaseError::Damaged() const { return (Code & 0xff) == SQLITE_CORRUPT || (Code & 0xff) == SQLITE_NOTADB; }
+bool DatabaseError::InUse() const { return (Code & 0xff) == SQLITE_BUSY; }
 
 Rows::Rows(Rows&& other) noexcept : database_(other.database_), statement_(std::exchange(other.statement_, nullptr)) {}
 Rows::~Rows() {

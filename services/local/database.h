@@ -16,6 +16,7 @@ namespace services {
 struct DatabaseError : engine::Error {
   DatabaseError(int code, const std::string& text) : Error(text), Code(code) {}
   bool Damaged() const;  // the file, not the question
+  bool InUse() const;  // by another game
   int Code;
 };
 

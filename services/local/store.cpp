@@ -1,5 +1,7 @@
 #include "services/local/store.h"
 
+#include <thread>
+
 #include "engine/log/log.h"
 #include "engine/storage/files.h"
 #include "services/backend/backend_error.h"
@@ -10,11 +12,24 @@ namespace fs = std::filesystem;
 
 static constexpr int IsDamaged = 11;  // the database's own word for it
 
+// SQLite waits by itself wherever another game is writing, but not here.
+static void LogBesideTheFile(Database& database) {
+  for (int triesLeft = 100;; --triesLeft) {
+    try {
+      database.Do("PRAGMA journal_mode = WAL");
+      return;
+    } catch (const DatabaseError& error) {
+      if (!error.InUse() || triesLeft == 0) throw;
+      std::this_thread::sleep_for(std::chrono::milliseconds(50));
+    }
+  }
+}
+
 // A killed process loses nothing that was answered; a power cut may cost the last moment, but never the file.
 static Database OpenDatabase(const fs::path& file) {
   engine::MakeFolder(file.parent_path());
   Database database(file);
-  database.Do("PRAGMA journal_mode = WAL");
+  LogBesideTheFile(database);
   database.Do("PRAGMA synchronous = NORMAL");
   if (!database.IsSound()) throw DatabaseError(IsDamaged, "it contradicts itself");
   return database;

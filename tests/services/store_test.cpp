@@ -5,7 +5,9 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <future>
 #include <nlohmann/json.hpp>
+#include <thread>
 
 #include "engine/storage/files.h"
 #include "said.h"
@@ -152,6 +154,15 @@ TEST_F(PlayersFile, IsReplacedByItsCopyWhenItIsDamaged) {
   engine::WriteFile(file, "damaged");
   engine::WriteFile(Folder / "players.copy.db", "damaged, too");
   EXPECT_EQ(Player(Folder).Owned(), Player::After(0));  // a new player, better than none
+}
+
+TEST_F(PlayersFile, WaitsForAnotherGameThatIsMakingIt) {
+  Database other(Folder / "players.db");
+  other.Do("BEGIN IMMEDIATE");
+  auto player = std::async(std::launch::async, [&] { return Player(Folder).Owned(); });
+  std::this_thread::sleep_for(std::chrono::milliseconds(100));
+  other.Do("COMMIT");
+  EXPECT_EQ(player.get(), Player::After(0));
 }
 
 TEST_F(PlayersFile, KnowsWhoAsks) {
