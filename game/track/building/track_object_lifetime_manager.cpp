@@ -10,7 +10,7 @@
 #include "engine/rendering/camera.h"
 #include "game/runner_pawn_collidable.h"
 #include "game/track/building/track_builder.h"
-#include "game/track/planning/layout/track_clean_up.h"
+#include "game/track/building/track_clean_up.h"
 #include "game/track/runner/find_runner.h"
 
 namespace Ostrel::Nembra::RunnerMode {
