@@ -11,6 +11,7 @@
 #include "game/runner/runner_pawn_extension.h"
 #include "game/runner/states/states.h"
 #include "game/runner/strikes/destroy_obstacle_helper.h"
+#include "game/track/blueprints/track_blueprint_template.h"
 #include "game/track/blueprints/track_segment.h"
 
 // What stands between the runner's hearts and whatever it runs into.
@@ -115,7 +116,7 @@ void RunnerPawnExtension::DamageReactionWarp() {
 void RunnerPawnExtension::HandleDamageApplied(const Damage& damage) {
   if (damage.ModifiedValue <= 0) return;
   OnHeartLose();
-  constexpr std::string_view prefix = "SBLUEPRINT_";
+  constexpr std::string_view prefix = TrackBlueprintTemplate::NamePrefix;
   constexpr std::size_t longest = 35;
   const Ref<TrackSegment> segment = GetCurrentTrackSegment();
   std::string place = segment ? segment->Name() : "Unknown";

@@ -5,13 +5,13 @@
 #include "game/coin_meter.h"
 #include "game/coins/coin_pickup.h"
 #include "game/powers/power.h"
-#include "game/track/gifts/power_pickup.h"
 #include "game/powers/powers_table.h"
 #include "game/runner/body/runner_pawn_fx_pack.h"
 #include "game/runner/coin_meter/ui_coin_meter.h"
 #include "game/runner/power_collected_event_data.h"
 #include "game/runner/runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
+#include "game/track/gifts/power_pickup.h"
 #include "game/track/runner/score_keeper.h"
 
 // What the runner takes off the road, and what it is given.

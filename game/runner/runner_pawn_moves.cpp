@@ -11,10 +11,6 @@
 namespace Ostrel::Nembra::RunnerMode {
 namespace {
 
-bool GoesRight(LaneChangeDirection direction) {
-  return direction == LaneChangeDirection::Right || direction == LaneChangeDirection::ForceRight;
-}
-
 // A wall straight ahead: going aside does not help, and nobody needs to see it refused.
 bool IsBlockedRejectedLaneChangeInFront(const ForwardBlockerInfo& blocker, Vec3 forward) {
   return blocker.IsBlockedInFront && Dot(blocker.HitInfo.Normal, forward) < -0.9999f;
@@ -51,15 +47,15 @@ LaneChangeDirection RunnerPawn::ChooseLaneChangeDirection(const RunnerPawnAction
 }
 
 StandardRunnerAction RunnerPawn::GetLaneChangeActionFor(LaneChangeDirection direction) {
-  return GoesRight(direction) ? StandardRunnerAction::ChangeLaneRight : StandardRunnerAction::ChangeLaneLeft;
+  return IsToTheLeft(direction) ? StandardRunnerAction::ChangeLaneLeft : StandardRunnerAction::ChangeLaneRight;
 }
 
 void RunnerPawn::ConfigureLaneChange(LayerMask laneChangeMask) {
   const LaneChangeDirection direction = ChooseLaneChangeDirection(ConsolidatedActions_);
   if (!Motor_->CanQueueLaneChange(direction)) return;
-  const bool forced = direction == LaneChangeDirection::ForceLeft || direction == LaneChangeDirection::ForceRight;
-  Motor_->QueueLaneChange(direction, laneChangeMask,
-                          [this, forced](const Hit& hit) { return !forced && Now().IsValidBlocker(hit, *this); });
+  Motor_->QueueLaneChange(direction, laneChangeMask, [=, this](const Hit& hit) {
+    return !IsForced(direction) && Now().IsValidBlocker(hit, *this);
+  });
   using enum StandardRunnerAction;
   LaneChangeTimeLeft_ = 0;
   for (const auto action : {ChangeLaneLeft, ChangeLaneRight, ForceChangeLaneLeft, ForceChangeLaneRight}) {
@@ -93,22 +89,22 @@ bool RunnerPawn::CanQueueLaneChangeAfter(const LaneBlockerInfo& laneBlockerInfo)
   const Hit ahead = RayCast(position - forward * margin, forward, extent, ground);
   const float top = ahead.Collider ? ahead.Collider->WorldBounds().Max().y : position.y;
 
-  const Vec3 aside = Cross(engine::Up, along) * (GoesRight(laneBlockerInfo.LaneChangeDirection) ? 1.f : -1.f);
+  const Vec3 aside = Cross(engine::Up, along) * (IsToTheLeft(laneBlockerInfo.LaneChangeDirection) ? -1.f : 1.f);
   Vec3 origin = bounds.Centre + along * (extent + margin) - aside * extent;
   origin.y = std::max(origin.y, top + margin);
   return !RayCast(origin, aside, extent, ground).Collider;
 }
 
 void RunnerPawn::PlayLaneChangingFX(LaneChangeStance stance, LaneChangeDirection direction) {
-  const bool right = GoesRight(direction);
-  Play(right ? MovesOf(stance).Right : MovesOf(stance).Left);
-  PlayPawnFX(right ? RunnerPawnFXType::LaneChangeRight : RunnerPawnFXType::LaneChangeLeft);
+  const bool left = IsToTheLeft(direction);
+  Play(left ? MovesOf(stance).Left : MovesOf(stance).Right);
+  PlayPawnFX(left ? RunnerPawnFXType::LaneChangeLeft : RunnerPawnFXType::LaneChangeRight);
 }
 
 void RunnerPawn::TryPlayLaneChangeRejected(const ForwardBlockerInfo& forwardBlocker, LaneChangeStance stance,
                                            LaneChangeDirection direction) {
   if (IsBlockedRejectedLaneChangeInFront(forwardBlocker, Owner().Forward())) return;
-  Play(GoesRight(direction) ? MovesOf(stance).RejectedRight : MovesOf(stance).RejectedLeft);
+  Play(IsToTheLeft(direction) ? MovesOf(stance).RejectedLeft : MovesOf(stance).RejectedRight);
 }
 
 // ---- jumps ----

@@ -6,6 +6,7 @@
 #include "engine/loop/test_game.h"
 #include "engine/storage/files.h"
 #include "engine/storage/paths.h"
+#include "framework/tags/tag.h"
 #include "game/damage/damage_table.h"
 
 namespace {
@@ -59,6 +60,20 @@ TEST(Content, NamesRowsThatExistAndWeightsThatCanBeDrawn) {
     if (text) CheckNumbers(Json::parse(*text), address, wrong);
   }
   EXPECT_EQ(wrong, "");
+}
+
+// Two tags with one number are the same to the road.
+TEST(Content, GivesEachTagANumberOfItsOwn) {
+  using namespace Ostrel::Nembra::GameCore;
+  engine::TestGame game;
+  TagNamesRegistryAsset::LoadAtStart();
+  game.Frames(2);
+  for (const std::string& address : assets->Addresses()) {
+    const auto* const tag = address.starts_with("tags/") ? assets->Find<Tag>(address) : nullptr;
+    if (!tag) continue;
+    EXPECT_EQ(TagNamesRegistryAsset::GetName(tag->SerialInteger()), tag->Name())
+        << address << " needs a free number, and its line in tags/tag_names_registry";
+  }
 }
 
 }  // namespace

@@ -18,7 +18,7 @@ namespace Vantor {
 using namespace Vantor::Analytics;
 
 std::string RunnerGameLifetime::GetSegmentNameFromTrackSegment(const TrackSegment* segment) {
-  constexpr std::string_view prefix = "SBLUEPRINT_";
+  constexpr std::string_view prefix = TrackBlueprintTemplate::NamePrefix;
   if (!segment || !segment->Blueprint) return "Unknown";
   std::string name = segment->Blueprint->Template->Name();
   if (name.starts_with(prefix)) name.erase(0, prefix.size());

@@ -1,7 +1,6 @@
 #include "game/runner/motion/runner_motor_helper.h"
 
 #include "engine/objects/scene_object.h"
-#include "framework/objects/service_locator.h"
 #include "framework/values/axis_aligned_rotation_utilities.h"
 #include "framework/values/math_utility.h"
 #include "game/layer_masks.h"
@@ -9,6 +8,7 @@
 #include "game/track/building/voxel_metrics.h"
 #include "game/track/parts/auto_movement_action_handler.h"
 #include "game/track/parts/gap_part_template.h"
+#include "game/track/runner/find_runner.h"
 #include "game/track/runner/runner_pawn_action_controller.h"
 
 namespace Ostrel::Nembra::RunnerMode {
@@ -44,9 +44,8 @@ float RunnerMotorHelper::GetGapChainMaxForward(Vec3 referencePoint, const Collid
 }
 
 bool RunnerMotorHelper::PawnColliderIntersectsBounds(const Bounds& bounds) {
-  const ServiceLocator& services = ServiceLocator::Current();
-  if (!services.Contains<IRunnerPawn>()) return false;
-  const auto* capsule = services.Resolve<IRunnerPawn>().Transform().Find<CharacterCapsule>();
+  const IRunnerPawn* const runner = FindRunner();
+  const auto* capsule = runner ? runner->Transform().Find<CharacterCapsule>() : nullptr;
   return capsule && capsule->WorldBounds().Overlaps(bounds);
 }
 

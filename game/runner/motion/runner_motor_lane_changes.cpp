@@ -11,13 +11,6 @@
 
 // How the motor gets from lane to lane.
 namespace Ostrel::Nembra::RunnerMode {
-namespace {
-
-bool IsForced(LaneChangeDirection direction) {
-  return direction == LaneChangeDirection::ForceLeft || direction == LaneChangeDirection::ForceRight;
-}
-
-}  // namespace
 
 // ---- asking ----
 

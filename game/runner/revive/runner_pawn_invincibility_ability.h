@@ -14,7 +14,6 @@ class RunnerPawnInvincibilityAbility final : public Component {
 
   // Seconds: nothing hurts for so long, then everything does in between.
   void AddInvincibilityByGear(float interval, float duration);
-  bool IsInvincible() const { return isInvincible_; }
 
   void SetupReviveAbility(ReviveType type, int amount) { AvailableRevives_[type] += amount; }
   static ReviveType GetReviveType(const Damage& damage);

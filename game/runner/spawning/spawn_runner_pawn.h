@@ -9,7 +9,6 @@ namespace Ostrel::Nembra::RunnerMode {
 class SpawnRunnerPawnCoroutine final : public SpawnPawnCoroutine {
  public:
   static void Describe(TypeBuilder<SpawnRunnerPawnCoroutine>& type);
-  RunnerPawn& SpawnedRunner() const { return dynamic_cast<RunnerPawn&>(*Result()); }
 
  private:
   void BindControllerToPawn(Pawn& pawn) override;

@@ -127,14 +127,13 @@ void DrawnStretch::CheckContent(const Reader& reader) const {
 // ---- making it ----
 
 void DrawnStretch::OnLoad() {
-  constexpr const char* Prefix = "SBLUEPRINT_";  // cut off again wherever a stretch is reported
-  if (!Name().starts_with(Prefix)) SetName(Prefix + Name());
+  if (!Name().starts_with(NamePrefix)) SetName(std::string(NamePrefix) + Name());
   damagedField_ = !IsDrawn() ? "Cells" : !LanesLeadOn() ? "TrackLanes" : nullptr;
   if (damagedField_) BecomePlainRoad();
   Build();
   const std::vector<std::string> mirrored(Cells_.rbegin(), Cells_.rend());
   if (mirrored == Cells_) return;
-  twin_ = Make<DrawnStretch>(TwinName_.empty() ? Name() + "_m" : Prefix + TwinName_);
+  twin_ = Make<DrawnStretch>(TwinName_.empty() ? Name() + "_m" : std::string(NamePrefix) + TwinName_);
   twin_->Tags_ = Tags_;
   twin_->Shape_ = Shape_;
   twin_->Cells_ = mirrored;

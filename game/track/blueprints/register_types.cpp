@@ -1,21 +1,27 @@
 #include "engine/data/register.h"
 #include "game/track/blueprints/drawn_stretch.h"
+#include "game/track/blueprints/track_blueprint_template.h"
+#include "game/track/blueprints/track_segment.h"
 #include "game/track/blueprints/track_segment_blueprint_contract.h"
 
 template <>
 void engine::RegisterFolder<"game/track/blueprints">() {
   using namespace Ostrel::Nembra::RunnerMode;
   Register<BranchCountBlueprintContractCriteria>("BranchCountBlueprintContractCriteria");
-  Register<DrawnStretch>("DrawnStretch");
+  Register<CustomColliderPickupPlacementPoint>("CustomColliderPickupPlacementPoint");
   Register<DoesNotHaveExperienceTagBlueprintContractCriteria>("DoesNotHaveExperienceTagBlueprintContractCriteria");
+  Register<DrawnStretch>("DrawnStretch");
   Register<ExactBlueprintBlueprintContractCriteria>("ExactBlueprintBlueprintContractCriteria");
   Register<ExperienceTagLogicalExpressionBlueprintContractCriteria>(
       "ExperienceTagLogicalExpressionBlueprintContractCriteria");
   Register<HasExperienceTagBlueprintContractCriteria>("HasExperienceTagBlueprintContractCriteria");
   Register<LanesCountBlueprintContractCriteria>("LanesCountBlueprintContractCriteria");
   Register<LengthBlueprintContractCriteria>("LengthBlueprintContractCriteria");
+  Register<PickupPlacementPoint>("PickupPlacementPoint");
   Register<PowerBlueprintContractCriteria>("PowerBlueprintContractCriteria");
   Register<ShapeBlueprintContractCriteria>("ShapeBlueprintContractCriteria");
+  Register<TrackBlueprintTemplate>("TrackBlueprintTemplate");
+  Register<TrackSegment>("TrackSegment");
   Register<TrackSegmentBlueprintContract>("TrackSegmentBlueprintContract");
   Register<TurnDirectionBlueprintContractCriteria>("TurnDirectionBlueprintContractCriteria");
   Register<TwoWayJunctionShapeBlueprintContractCriteria>("TwoWayJunctionShapeBlueprintContractCriteria");

@@ -1,5 +1,6 @@
 #pragma once
 #include <memory>
+#include <string_view>
 #include <vector>
 
 #include "game/track/blueprints/coin_string_info.h"
@@ -84,6 +85,7 @@ struct AdditionalArtInitializationData {
 // A stretch of road as it was drawn. Never changed by a run.
 class TrackBlueprintTemplate : public DataAsset {
  public:
+  static constexpr std::string_view NamePrefix = "SBLUEPRINT_";  // cut off again wherever a stretch is reported
   static void Describe(TypeBuilder<TrackBlueprintTemplate>& type);
   void CheckContent(const Reader& reader) const;
 

@@ -4,7 +4,7 @@
 
 #include "framework/random/random_number_generator.h"
 #include "game/track/blueprints/track_segment.h"
-#include "game/track/building/track_voxel_blueprint.h"
+#include "game/track/building/voxel_grid_builder.h"
 #include "game/track/planning/layout/track_layout_breadth_traverser.h"
 #include "game/track/planning/layout/track_segment_blueprint_connector.h"
 #include "game/track/themes/look_instantiation_order.h"

@@ -8,21 +8,15 @@
 #include "engine/loop/time.h"
 #include "engine/merging/merged_parts.h"
 #include "engine/rendering/camera.h"
-#include "framework/objects/service_locator.h"
 #include "game/runner_pawn_collidable.h"
 #include "game/track/building/track_builder.h"
-#include "game/track/planning/layout/track_clean_up.h"
-#include "game/track/runner/runner_pawn_interface.h"
+#include "game/track/building/track_clean_up.h"
+#include "game/track/runner/find_runner.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 
 // A runner who stands still, or comes to a stretch from far away, must not hold up what comes after it.
 static constexpr float SlowestPace = 8, LongestWait = 5;  // metres a second; seconds
-
-static const IRunnerPawnStatus* Runner() {
-  const ServiceLocator& services = ServiceLocator::Current();
-  return services.Contains<IRunnerPawn>() ? &services.Resolve<IRunnerPawn>() : nullptr;
-}
 
 TrackObjectLifetimeManager::TrackObjectLifetimeManager(std::shared_ptr<TrackLayoutNode> layoutRoot,
                                                        ITrackAssetManager& assetManager,
@@ -58,7 +52,7 @@ void TrackObjectLifetimeManager::CleanUpReferences() {
 }
 
 bool TrackObjectLifetimeManager::UpdateRunning(bool loopUntilDone) {
-  const IRunnerPawnStatus* const runner = Runner();
+  const IRunnerPawnStatus* const runner = FindRunner();
   cleanUp_->Update(gameStateProvider_.GetLastTrackSegmentPlayerWasOn(), runner ? runner->Center() : Vec3(0));
 
   do {
@@ -80,7 +74,7 @@ bool TrackObjectLifetimeManager::UpdateRunning(bool loopUntilDone) {
 
 float TrackObjectLifetimeManager::TimeUntilSeen(const TrackSegment& segment) const {
   const Camera* const camera = Camera::Main();
-  const IRunnerPawnStatus* const runner = Runner();
+  const IRunnerPawnStatus* const runner = FindRunner();
   if (!camera) return 0;
   const float distance = Distance(segment.Owner().Position(), camera->Owner().Position()) - camera->Far;
   const float speed = std::max(runner ? runner->ForwardSpeed() : 0, SlowestPace);

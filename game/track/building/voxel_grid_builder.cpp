@@ -1,10 +1,11 @@
+#include "game/track/building/voxel_grid_builder.h"
+
 #include <algorithm>
 #include <limits>
 
 #include "engine/errors/errors.h"
 #include "framework/grids/grid_fitter.h"
 #include "game/track/blueprints/track_segment.h"
-#include "game/track/building/track_voxel_blueprint.h"
 #include "game/track/building/voxel_metrics.h"
 #include "game/track/parts/part_instance.h"
 #include "game/track/planning/layout/track_layout.h"

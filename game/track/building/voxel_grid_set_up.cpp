@@ -1,6 +1,6 @@
 #include "engine/errors/errors.h"
 #include "game/track/blueprints/track_blueprint_instance.h"
-#include "game/track/building/track_voxel_blueprint.h"
+#include "game/track/building/voxel_grid_builder.h"
 #include "game/track/planning/layout/track_layout.h"
 
 namespace Ostrel::Nembra::RunnerMode {

@@ -10,8 +10,6 @@
 namespace Ostrel::Nembra::RunnerMode {
 namespace {
 
-constexpr float MaxLaneChangeDistance = 4;  // metres
-
 bool IsLinear(const LineSegment2* segment) { return segment && segment->Interpolation() == PathInterpolation::Linear; }
 
 }  // namespace

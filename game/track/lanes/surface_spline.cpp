@@ -73,12 +73,6 @@ Vec3 SurfaceSpline::FindPosition(float distanceDownPath) const {
   return Lerp(sample->Position, sample[1].Position, t);
 }
 
-Vec3 SurfaceSpline::GetTangent(float distanceDownPath) const {
-  if (Samples().size() < 2) return IsEmpty() ? Forward : SplinePoints_.front().Forward();
-  const Sample* sample = &samples_[SampleBefore(distanceDownPath)];
-  return Normalized(sample[1].Position - sample->Position);
-}
-
 float SurfaceSpline::FindDistanceNearest(Vec3 position) const {
   float best = std::numeric_limits<float>::infinity(), nearest = 0;
   for (std::size_t i = 0; i + 1 < Samples().size(); ++i) {

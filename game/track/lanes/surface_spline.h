@@ -35,7 +35,6 @@ class SurfaceSpline final : public ITrackLane {
   float Length() const override;
   float GetDistance(std::size_t point) const;  // from the start of the lane
   Vec3 FindPosition(float distanceDownPath) const override;
-  Vec3 GetTangent(float distanceDownPath) const;
   float FindDistanceNearest(Vec3 position) const override;
   Vec3 FindPositionNearest(Vec3 position) const override { return FindPosition(FindDistanceNearest(position)); }
   ITrackLane* GetLaneConnectedTo() const override { return nullptr; }

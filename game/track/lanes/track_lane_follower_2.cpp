@@ -11,11 +11,6 @@ namespace Ostrel::Nembra::RunnerMode {
 namespace {
 
 constexpr float MaxTurnDistance = 2.7041634f;  // metres to the lane that one turns onto
-constexpr float MaxLaneChangeDistance = 4;
-
-bool IsForced(LaneChangeDirection direction) {
-  return direction == LaneChangeDirection::ForceLeft || direction == LaneChangeDirection::ForceRight;
-}
 
 Vec3 Way(const LineSegment2& segment) { return segment.EndOfLane() - segment.StartOfLane(); }
 
@@ -120,7 +115,8 @@ bool TrackLaneFollower2::CanChangeLane(LaneChangeDirection direction, float lane
   float percentile;
   const bool isFree = CurrentLineSegment_->ChangeLanes(direction, PercentileAlongLineSegment_, target, percentile);
   if (IsForced(direction)) {  // but not into the other way out of a fork
-    return target && Distance(Position(), target->GetPositionAtPercentile(percentile)) <= MaxLaneChangeDistance;
+    return target &&
+           Distance(Position(), target->GetPositionAtPercentile(percentile)) <= LineSegment2::MaxLaneChangeDistance;
   }
   if (!isFree) return false;
   if (percentile < 0) return false;  // that lane begins later
@@ -145,7 +141,7 @@ Vec3 TrackLaneFollower2::ChangeLanes(LaneChangeDirection direction) {
   if (!target) return from;
   if (CurrentLineSegment_->LeadsRoundTheCornerTo(*target)) TakeOuterLane(direction, target, percentile);
   Take(*target, percentile);
-  if (Distance(from, Position()) > MaxLaneChangeDistance) {
+  if (Distance(from, Position()) > LineSegment2::MaxLaneChangeDistance) {
     LogError("[TrackLaneFollower2] should not switch multiple lanes!");
   }
   return Position();

@@ -34,7 +34,6 @@ class TrackLaneFollower2 final : public ITrackLaneFollower {
 
   const Ref<TrackSegment>& CurrentTrackSegment() const { return stretch_->AssociatedTrackSegment; }
   float PercentileAlongLineSegment() const { return PercentileAlongLineSegment_; }
-  void SetPercentileAlongLineSegment(float percentile) { PercentileAlongLineSegment_ = percentile; }
 
  private:
   void Take(LineSegment2& segment, float percentile);

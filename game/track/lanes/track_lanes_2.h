@@ -64,6 +64,8 @@ class LineSegment2 final : public ITrackLane {
   LineSegment2 *NextLineSegment = nullptr, *PreviousLineSegment = nullptr;  // also of the stretches before and behind
   Lane2* ContainingLane = nullptr;
 
+  static constexpr float MaxLaneChangeDistance = 4;  // metres from one lane to the next
+
  private:
   Vec3 CurveAt(float parameter) const;
   float EvenParameter(float t) const;

@@ -5,6 +5,7 @@
 #include "game/track/obstacles/gharrow_obstacle.h"
 #include "game/track/obstacles/invisible_trigger.h"
 #include "game/track/obstacles/jump_pad.h"
+#include "game/track/obstacles/obstacle.h"
 #include "game/track/obstacles/pieced_obstacles.h"
 #include "game/track/obstacles/ping_pong_obstacle.h"
 #include "game/track/obstacles/poison_obstacle.h"
@@ -31,7 +32,9 @@ void engine::RegisterFolder<"game/track/obstacles">() {
   Register<JumpPad>("JumpPad");
   Register<JumpPadSettings>("JumpPadSettings");
   Register<MultilaneObstaclePartTemplate>("MultilaneObstaclePartTemplate");
+  Register<Obstacle>("Obstacle");
   Register<ObstacleDamageSetup>("ObstacleDamageSetup");
+  Register<ObstaclePartTemplate>("ObstaclePartTemplate");
   Register<PingPongObstacle>("PingPongObstacle");
   Register<PingPongObstaclePartTemplate>("PingPongObstaclePartTemplate");
   Register<PoisonObstacle>("PoisonObstacle");

@@ -1,5 +1,5 @@
 #pragma once
-#include "game/track/building/track_voxel_blueprint.h"
+#include "game/track/building/voxel_grid_builder.h"
 #include "game/track/parts/part_template.h"
 #include "game/track/themes/style.h"
 

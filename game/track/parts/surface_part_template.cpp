@@ -1,7 +1,7 @@
 #include "game/track/parts/surface_part_template.h"
 
 #include "game/track/blueprints/track_blueprint_instance.h"
-#include "game/track/building/track_voxel_blueprint.h"
+#include "game/track/building/voxel_grid_builder.h"
 #include "game/track/parts/auto_movement_action_handler.h"
 #include "game/track/parts/auto_movement_style.h"
 #include "game/track/parts/part_instance.h"

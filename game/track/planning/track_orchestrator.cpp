@@ -35,7 +35,6 @@ TrackOrchestrator::TrackOrchestrator(Ref<TrackOrchestratorConfiguration> configu
   SetConfiguration(configuration);
   ServiceLocator& services = ServiceLocator::Current();
   if (services.Contains<TrackContext>()) services.Unregister<TrackContext>();
-  context_.Random = &random_;
   services.Register(&context_);
 }
 

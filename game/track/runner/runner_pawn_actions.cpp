@@ -24,6 +24,7 @@ EnumNames<StandardRunnerAction> NamesOf(StandardRunnerAction) {
       {"ForceChangeLaneRight", ForceChangeLaneRight},
       {"Ascend", Ascend},
       {"Tap", Tap}};
+  static_assert(std::size(names) == RunnerPawnActions::Count, "A new action is counted in runner_pawn_actions.h");
   return names;
 }
 

@@ -2,9 +2,8 @@
 
 #include "framework/events/core_events.h"
 #include "framework/events/game_event_system.h"
-#include "framework/objects/service_locator.h"
 #include "game/track/blueprints/track_segment.h"
-#include "game/track/runner/runner_pawn_interface.h"
+#include "game/track/runner/find_runner.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 
@@ -18,9 +17,8 @@ std::shared_ptr<TrackLayoutNode> FindNodeOf(const TrackLayout& layout, const Ref
 }
 
 float RunnersDistanceToEndOf(const TrackLayoutNode& node) {
-  const ServiceLocator& services = ServiceLocator::Current();
-  if (!services.Contains<IRunnerPawn>()) return node.SegmentLength();
-  return node.DistanceToEnd(services.Resolve<IRunnerPawn>().Transform().Position());
+  const IRunnerPawn* const runner = FindRunner();
+  return runner ? node.DistanceToEnd(runner->Transform().Position()) : node.SegmentLength();
 }
 
 std::shared_ptr<TrackLayoutNode> PlayerTrackLayoutNodeFinder::FindCurrentTrackLayoutNode() {

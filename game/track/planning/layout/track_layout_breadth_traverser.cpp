@@ -1,23 +1,17 @@
 #include "game/track/planning/layout/track_layout_breadth_traverser.h"
 
-#include "framework/objects/service_locator.h"
 #include "game/track/blueprints/track_blueprint_instance.h"
 #include "game/track/blueprints/track_segment.h"
+#include "game/track/follow_lands.h"
 #include "game/track/planning/layout/player_track_layout_node_finder.h"
-#include "game/track/planning/track_system.h"
 
 namespace Ostrel::Nembra::RunnerMode {
-
-static TrackSystem* RunningTrackSystem() {
-  const ServiceLocator& services = ServiceLocator::Current();
-  return services.Contains<TrackSystem>() ? &services.Resolve<TrackSystem>() : nullptr;
-}
 
 bool TrackLayoutCursor::NextThemeIsLoaded() const {
   if (CurrentNode->IsLeafNode() || CurrentNode->IsATrackBranch() || !CurrentNode->ThemeWasLoaded()) return true;
   const TrackLayoutNode& next = *CurrentNode->Next()[0];
   if (next.IsATrackBranch()) {
-    const TrackSystem* const system = RunningTrackSystem();
+    const TrackSystem* const system = RoadOfTheRun();
     return !next.IsLeafNode() && (!system || system->AllThemesLoaded());
   }
   return next.IsLeafNode() || next.Next()[0]->IsATrackBranch() || next.Next()[0]->ThemeWasLoaded();
@@ -66,7 +60,7 @@ void TrackBuilderLayoutBreadthTraverser::AdvanceCursor(TrackLayoutCursor& cursor
     return;
   }
   if (GetDistanceBetweenPlayerAndCursor(cursor) >= minimumDistanceAhead_) return;
-  TrackSystem* const system = RunningTrackSystem();
+  TrackSystem* const system = RoadOfTheRun();
   if (!system || system->TryRepeatNodeInLayout(cursor.CurrentNode)) cursor.Advance();
 }
 
@@ -82,7 +76,7 @@ bool TrackBuilderLayoutBreadthTraverser::CanBuildMore() const {
 float TrackBuilderLayoutBreadthTraverser::GetDistanceBetweenPlayerAndCursor(const TrackLayoutCursor& cursor) const {
   auto node = cursor.CurrentNode->Parent();
   if (!node) return 0;
-  const TrackSystem* const system = RunningTrackSystem();
+  const TrackSystem* const system = RoadOfTheRun();
   const auto runnersNode = system ? system->GetCurrentTrackNode() : nullptr;
   float distance = 0;
   for (; node && node != runnersNode; node = node->Parent()) distance += node->SegmentLength();

@@ -2,7 +2,7 @@
 
 #include "framework/objects/service_locator.h"
 #include "framework/random/system_random.h"
-#include "game/track/planning/track_system.h"
+#include "game/track/follow_lands.h"
 #include "game/track/themes/segment_theme.h"
 
 namespace Vantor {
@@ -37,9 +37,8 @@ static BaseTransitionPlanner* WillingPlanner() {
 
 Ref<BaseExperienceSequence> ForceTransitionController::StraightTarget() const {
   if (UseGenericTransition_) return GenericStraightTransitionSequence_;
-  const ServiceLocator& services = ServiceLocator::Current();
-  if (!services.Contains<TrackSystem>()) return nullptr;
-  const auto here = services.Resolve<TrackSystem>().GetCurrentTrackNode();
+  const TrackSystem* const road = RoadOfTheRun();
+  const auto here = road ? road->GetCurrentTrackNode() : nullptr;
   if (!here || !here->Theme()) return nullptr;
   const std::string& land = here->Theme()->Name();  // a variant of a land is called land_variant
   return land.substr(0, land.find('_')) == "mossvale" ? MossvaleStraightTransitionSequence_

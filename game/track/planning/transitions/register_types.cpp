@@ -1,5 +1,4 @@
 #include "engine/data/register.h"
-#include "game/track/planning/difficulty_sequence.h"
 #include "game/track/planning/transitions/force_transition_controller.h"
 #include "game/track/planning/transitions/track_conditions.h"
 #include "game/track/planning/transitions/transition_planner.h"
@@ -16,7 +15,6 @@ void engine::RegisterFolder<"game/track/planning/transitions">() {
   Register<DistanceSinceTagUsedCondition>("DistanceSinceTagUsedCondition");
   Register<Vantor::ForceTransitionController>("ForceTransitionController");
   Register<HasPerksCondition>("HasPerksCondition");
-  Register<LinearDifficultySequence>("LinearDifficultySequence");
   Register<RandomPercentChanceCondition>("RandomPercentChanceCondition");
   Register<RunnerElevationCondition>("RunnerElevationCondition");
   Register<RunnerHealthCondition>("RunnerHealthCondition");

@@ -2,8 +2,7 @@
 
 #include <algorithm>
 
-#include "framework/objects/service_locator.h"
-#include "game/track/planning/track_system.h"
+#include "game/track/follow_lands.h"
 #include "game/track/themes/segment_theme.h"
 
 namespace Ostrel::Nembra::RunnerMode {
@@ -49,11 +48,10 @@ void AbstractLightingSystemsManager::OnDestroy() {
 }
 
 void AbstractLightingSystemsManager::SubscribeToThemeTransitions() {
-  if (!ServiceLocator::Exists() || !ServiceLocator::Current().Contains<TrackSystem>()) return;
-  auto& road = ServiceLocator::Current().Resolve<TrackSystem>();
-  if (heard_ == &road) return;
-  heard_ = &road;
-  road.OnThemeTransitioned.Add(this, [this](Ref<SegmentTheme> theme) { OnThemeTransition(theme); });
+  TrackSystem* const road = RoadOfTheRun();
+  if (!road || heard_ == road) return;
+  heard_ = road;
+  road->OnThemeTransitioned.Add(this, [this](Ref<SegmentTheme> theme) { OnThemeTransition(theme); });
 }
 
 }  // namespace Ostrel::Nembra::RunnerMode

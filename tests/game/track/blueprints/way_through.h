@@ -2,7 +2,9 @@
 #include <algorithm>
 #include <cmath>
 #include <optional>
+#include <stdexcept>
 #include <string>
+#include <string_view>
 #include <unordered_map>
 #include <vector>
 
@@ -22,7 +24,12 @@ class WayThrough {
         speed_(speed),
         begin_(begin),
         pause_(static_cast<int>(std::lround(pause / Step))),
-        halfLength_(0.35f + care * speed) {}
+        halfLength_(0.35f + care * speed) {
+    for (const std::string& row : rows_) {
+      const std::size_t strange = row.find_first_not_of(Known);
+      if (strange != row.npos) throw std::invalid_argument(std::string("How does one pass this sign? ") + row[strange]);
+    }
+  }
 
   // What to do in each step; nothing when there is no way from that lane. It begins with `wish` where that leads on.
   std::optional<std::vector<Move>> From(int lane, Move wish = Move::None) const {
@@ -64,6 +71,7 @@ class WayThrough {
     std::uint64_t Before = 0;
     Move By = Move::None;
   };
+  static constexpr std::string_view Known = " .oeOEpPCuJXbmghHtT-_^~=";  // how to pass them says IsFree
   static constexpr float Cell = 4, Gravity = 4 * 9.81f;  // metres
   static constexpr float JumpHeight = 2.68f, PadHeight = 5, DropSpeed = 20;
   static constexpr int LaneChange = 4, Slide = 12;  // steps

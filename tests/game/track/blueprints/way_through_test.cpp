@@ -17,6 +17,7 @@ struct Difficulty {
   float Slowest, Fastest;  // m/s, with a power
   float Pause;  // seconds that somebody needs between two moves
 };
+void PrintTo(const Difficulty& difficulty, std::ostream* out) { *out << difficulty.Tag; }
 
 class WaysThrough : public testing::TestWithParam<Difficulty> {
  protected:
@@ -124,22 +125,25 @@ class BuiltWay {
   }
 };
 
+// Who came to harm does not run on: one complaint for each stretch.
+void ExpectToCarry(const std::string& address, const Difficulty& difficulty) {
+  BuiltWay built(address);
+  for (const float speed : {difficulty.Slowest, difficulty.Fastest}) {
+    for (int lane = 0; lane < 3; ++lane) {
+      const auto moves = WayThrough(built.Drawn.Cells(), speed, difficulty.Pause, 0.03f).From(lane);
+      ASSERT_TRUE(moves) << address;
+      ASSERT_EQ(built.Run(lane, speed, *moves), "") << address << " at " << speed << " m/s from lane " << lane;
+    }
+  }
+}
+
 TEST_P(WaysThrough, CarryTheRunner) {
   std::vector<std::string> addresses;
   {
     TestGame game;
     for (const DrawnStretch* stretch : Stretches()) addresses.push_back(assets->AddressOf(*stretch));
   }
-  for (const std::string& address : addresses) {
-    BuiltWay built(address);
-    for (const float speed : {GetParam().Slowest, GetParam().Fastest}) {
-      for (int lane = 0; lane < 3; ++lane) {
-        const auto moves = WayThrough(built.Drawn.Cells(), speed, GetParam().Pause, 0.03f).From(lane);
-        ASSERT_TRUE(moves);
-        EXPECT_EQ(built.Run(lane, speed, *moves), "") << address << " at " << speed << " m/s from lane " << lane;
-      }
-    }
-  }
+  for (const std::string& address : addresses) ExpectToCarry(address, GetParam());
 }
 
 constexpr Difficulty Difficulties[] = {

@@ -5,7 +5,7 @@
 #include "framework/random/system_random.h"
 #include "game/track/blueprints/track_blueprint_instance.h"
 #include "game/track/blueprints/track_segment.h"
-#include "game/track/building/track_voxel_blueprint.h"
+#include "game/track/building/voxel_grid_builder.h"
 #include "game/track/parts/part_instance.h"
 #include "game/track/planning/layout/track_layout.h"
 #include "game/track/themes/nembra_default_assets.h"

@@ -6,6 +6,7 @@
 #include "framework/objects/service_locator.h"
 #include "framework/random/system_random.h"
 #include "framework/values/data_tables_collection.h"
+#include "game/track/parts/part_template.h"
 #include "game/track/themes/segment_theme.h"
 #include "game/track/themes/segment_theme_collection.h"
 
@@ -171,23 +172,18 @@ TEST_F(Themes, DecorationsMayLieMirrored) {
   EXPECT_LT(mirrored, 30);
 }
 
-// What the pieces of the road are tagged with. A piece with other tags goes undressed.
+// A piece whose tags no style names goes undressed.
 TEST_F(Themes, EachLandDressesAllThatTheRoadIsMadeOf) {
-  std::vector<std::string> pieces = {"surface 1", "surface 2", "surface 3", "slope up 2", "slope down 2", "plaza",
-                                     "post", "ahead", "ceiling", "start", "land_in",
-                                     // dangers and gifts
-                                     "jump_over", "slide_under", "lane_blocker", "lane_blocker pacing",
-                                     "lane_blocker guard", "beam", "gap", "bridge", "hazard 1", "hazard 2", "jump_pad",
-                                     "wall", "wall fork",
-                                     // boards over the road
-                                     "sign fork", "lesson lane_blocker", "lesson jump_over", "lesson slide_under",
-                                     "lesson drop", "lesson guard", "lesson gift"};
-  for (const std::string side : {" left", " right"}) {
-    for (const std::string piece :
-         {"gutter", "gutter column", "beside garden", "beside ruin", "beside low", "mark", "sign", "sign bend"}) {
-      pieces.push_back(piece + side);
-    }
+  std::vector<std::string> pieces = {"jump_pad"};
+  for (const std::string& address : assets->Addresses()) {
+    const auto* const part = address.starts_with("track/parts/") ? assets->Find<PartTemplate>(address) : nullptr;
+    if (!part || address == "track/parts/way_ahead") continue;  // a sign that always says to what, as below
+    std::string tags;
+    for (const Ref<Tag>& tag : part->TagCollection().Tags()) tags += tag->Name() + " ";
+    if (!tags.empty()) pieces.push_back(tags);
   }
+  EXPECT_GT(pieces.size(), 40u);
+  // Signs over forks, and gates between lands, say what lies ahead.
   for (const std::string land : {"mossvale", "cindergorge", "sands", "treat", "fork"}) {
     for (const std::string way : {"left", "ahead", "right"}) pieces.push_back("sign " + way + " " + land);
     if (land != "treat" && land != "fork") pieces.push_back("land_out " + land);

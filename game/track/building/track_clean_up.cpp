@@ -1,4 +1,4 @@
-#include "game/track/planning/layout/track_clean_up.h"
+#include "game/track/building/track_clean_up.h"
 
 #include <algorithm>
 #include <cmath>
