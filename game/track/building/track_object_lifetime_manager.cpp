@@ -19,10 +19,7 @@ namespace Ostrel::Nembra::RunnerMode {
 // A runner who stands still, or comes to a stretch from far away, must not hold up what comes after it.
 static constexpr float SlowestPace = 8, LongestWait = 5;  // metres a second; seconds
 
-static const IRunnerPawnStatus* Runner() {
-  const ServiceLocator& services = ServiceLocator::Current();
-  return services.Contains<IRunnerPawn>() ? &services.Resolve<IRunnerPawn>() : nullptr;
-}
+static const IRunnerPawnStatus* Runner() { return ServiceLocator::Find<IRunnerPawn>(); }
 
 TrackObjectLifetimeManager::TrackObjectLifetimeManager(std::shared_ptr<TrackLayoutNode> layoutRoot,
                                                        ITrackAssetManager& assetManager,

@@ -8,10 +8,7 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-static TrackSystem* RunningTrackSystem() {
-  const ServiceLocator& services = ServiceLocator::Current();
-  return services.Contains<TrackSystem>() ? &services.Resolve<TrackSystem>() : nullptr;
-}
+static TrackSystem* RunningTrackSystem() { return ServiceLocator::Find<TrackSystem>(); }
 
 bool TrackLayoutCursor::NextThemeIsLoaded() const {
   if (CurrentNode->IsLeafNode() || CurrentNode->IsATrackBranch() || !CurrentNode->ThemeWasLoaded()) return true;
