@@ -30,7 +30,9 @@ void UI_NavigationBarModel::OnStart() {
 void UI_NavigationBarModel::OnEnable() {
   LockTabs();
   UpdateCallsToAction();
-  if (auto* shop = ServiceLocator::Find<ShopService>()) shop->OnAttentionNeeded.Add(this, &UI_NavigationBarModel::ShowShopAttention);
+  if (auto* shop = ServiceLocator::Find<ShopService>()) {
+    shop->OnAttentionNeeded.Add(this, &UI_NavigationBarModel::ShowShopAttention);
+  }
   if (auto* quests = ServiceLocator::Find<DailyQuestsService>()) {
     quests->OnAttentionNeeded.Add(this, &UI_NavigationBarModel::ShowQuestsAttention);
   }
