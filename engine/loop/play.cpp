@@ -41,10 +41,10 @@ const char* PlayOptions::HelpText() {
          "Played by script:\n"
          "  --input FILE     keys and touches at their times\n"
          "  --frames N       end after so many frames of 1/60 s\n"
-         "  --picture FILE   save the last frame as PNG\n"
+         "  --picture FILE   save the last frame as PNG; needs no display\n"
          "  --every N        save one such picture every N frames, with the frame behind its name\n"
          "  --report FILE    save what was measured as JSON\n"
-         "  --headless       no window, as fast as it goes\n";
+         "  --headless       without drawing anything, as fast as it goes\n";
 }
 
 static int Whole(std::string_view option, std::string_view text) {
@@ -95,6 +95,7 @@ void PlayOptions::Read(std::span<char* const> arguments) {
       throw InvalidArgument("There is no option " + std::string(option) + ". --help lists them all.");
     }
   }
+  if (Headless && !Picture.empty()) throw InvalidArgument("--headless draws nothing: leave it out for a --picture.");
 }
 
 // ---- playing ----
