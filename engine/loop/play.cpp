@@ -41,7 +41,7 @@ const char* PlayOptions::HelpText() {
          "Played by script:\n"
          "  --input FILE     keys and touches at their times\n"
          "  --frames N       end after so many frames of 1/60 s\n"
-         "  --picture FILE   save the last frame as PNG\n"
+         "  --picture FILE   save the last frame as PNG; needs no display\n"
          "  --every N        save one such picture every N frames, with the frame behind its name\n"
          "  --report FILE    save what was measured as JSON\n"
          "  --headless       draw nothing, as fast as it goes\n";

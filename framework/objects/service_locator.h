@@ -37,7 +37,7 @@ class ServiceLocator {
   }
   template <class T>
   T& Resolve() const {
-    void* const service = Find(PlaceOf<T>());
+    void* const service = At(PlaceOf<T>());
     if (!service) ThrowMissing(NameOf<T>());
     return *static_cast<T*>(service);
   }
@@ -47,7 +47,12 @@ class ServiceLocator {
   }
   template <class T>
   bool Contains() const {
-    return Find(PlaceOf<T>()) != nullptr;
+    return At(PlaceOf<T>()) != nullptr;
+  }
+  // For what may be missing: then null, and also while there is no registry.
+  template <class T>
+  static T* Find() {
+    return current_ ? static_cast<T*>(current_->At(PlaceOf<T>())) : nullptr;
   }
 
   ISceneLoader& SceneLoader() const { return Resolve<ISceneLoader>(); }
@@ -82,7 +87,7 @@ class ServiceLocator {
   }
 
   void Add(std::size_t place, std::string_view name, void* service, Object* object, std::shared_ptr<void> kept);
-  void* Find(std::size_t place) const {
+  void* At(std::size_t place) const {
     if (place >= services_.size()) return nullptr;
     const Service& service = services_[place];
     return service.HasLife && !service.Life.EvenDestroyed() ? nullptr : service.Pointer;

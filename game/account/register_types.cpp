@@ -5,19 +5,16 @@
 #include "game/account/purse/currency_so.h"
 #include "game/account/purse/vnt_wallet.h"
 #include "game/account/server_clock.h"
-#include "game/account/timer_ui.h"
 
 template <>
 void engine::RegisterFolder<"game/account">() {
   using namespace Vantor;
   using Progression::serverClock;
   using TalentUpgrades::TalentTreeTable;
-  using UI::TimerUI;
   KeepWhileRunning<serverClock>();
   Register<CurrencySO>("CurrencySO");
   Register<InitializePlayerDataBootStep>("InitializePlayerDataBootStep");
   Register<TalentTreeTable>("TalentTreeTable");
-  Register<TimerUI>("TimerUI");
   Register<VNTBackpack>("VNTBackpack");
   Register<VNTPlayerData>("VNTPlayerData");
   Register<VNTWallet>("VNTWallet");

@@ -53,9 +53,6 @@ class ApplovinInitializer {
   std::map<std::string, RewardedConfig, std::less<>> RewardedConfigs;  // by place
 };
 
-inline ApplovinInitializer* Find() {  // null while there is none
-  const bool exists = ServiceLocator::Exists() && ServiceLocator::Current().Contains<ApplovinInitializer>();
-  return exists ? &ServiceLocator::Current().Resolve<ApplovinInitializer>() : nullptr;
-}
+inline ApplovinInitializer* Find() { return ServiceLocator::Find<ApplovinInitializer>(); }  // null while there is none
 
 }  // namespace Vantor::Ads

@@ -23,9 +23,8 @@ const std::string& CharactersSystem::Name() const {
 }
 
 InventorySystem* CharactersSystem::Inventory() {
-  if (!ServiceLocator::Exists() || !ServiceLocator::Current().Contains<InventorySystem>()) return nullptr;
-  auto& inventory = ServiceLocator::Current().Resolve<InventorySystem>();
-  return inventory.IsInitialized() ? &inventory : nullptr;
+  auto* const inventory = ServiceLocator::Find<InventorySystem>();
+  return inventory && inventory->IsInitialized() ? inventory : nullptr;
 }
 
 bool CharactersSystem::IsUnlocked(const std::string& id) {

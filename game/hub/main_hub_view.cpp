@@ -29,15 +29,11 @@ void MainHubUIView::OnCreate() {
 }
 
 void MainHubUIView::OnEnable() {
-  ServiceLocator& services = ServiceLocator::Current();
-  if (!services.Contains<MainHubUIView>()) services.Register(this);
+  if (!ServiceLocator::Find<MainHubUIView>()) ServiceLocator::Current().Register(this);
 }
 
 void MainHubUIView::OnDisable() {
-  if (!ServiceLocator::Exists()) return;
-  ServiceLocator& services = ServiceLocator::Current();
-  const bool registered = services.Contains<MainHubUIView>();
-  if (registered && &services.Resolve<MainHubUIView>() == this) services.Unregister<MainHubUIView>();
+  if (ServiceLocator::Find<MainHubUIView>() == this) ServiceLocator::Current().Unregister<MainHubUIView>();
 }
 
 void MainHubUIView::OnExploreButtonClicked() {
@@ -57,8 +53,7 @@ void MainHubUIView::SayComingSoon(std::string text) {
 // Also on the way back from another screen, which may have moved camera, runner and pet.
 void MainHubUIView::HandleShowStarted() {
   UIView::HandleShowStarted();
-  const ServiceLocator& services = ServiceLocator::Current();
-  if (services.Contains<IntroCameraController>()) services.Resolve<IntroCameraController>().SwitchToIdleCamera();
+  if (auto* const cameras = ServiceLocator::Find<IntroCameraController>()) cameras->SwitchToIdleCamera();
   const IRunnerGameLifetime* const run = IRunnerGameLifetime::ActiveInstance();
   if (!run) return;
   if (RunnerPawnExtension* const runner = run->ActivePawn()) runner->GoIntoHubIdle();

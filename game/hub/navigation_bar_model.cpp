@@ -26,30 +26,26 @@ void UI_NavigationBarModel::OnStart() {
       0, this, {this, &UI_NavigationBarModel::RequestedSwitchToTab});
 }
 
-// Null for what start-up could not make: the bar works without its marks.
-template <class T>
-static T* Service() {
-  const bool known = ServiceLocator::Exists() && ServiceLocator::Current().Contains<T>();
-  return known ? &ServiceLocator::Current().Resolve<T>() : nullptr;
-}
-
+// What start-up could not make is missing: the bar works without its marks.
 void UI_NavigationBarModel::OnEnable() {
   LockTabs();
   UpdateCallsToAction();
-  if (auto* shop = Service<ShopService>()) shop->OnAttentionNeeded.Add(this, &UI_NavigationBarModel::ShowShopAttention);
-  if (auto* quests = Service<DailyQuestsService>()) {
+  if (auto* shop = ServiceLocator::Find<ShopService>()) {
+    shop->OnAttentionNeeded.Add(this, &UI_NavigationBarModel::ShowShopAttention);
+  }
+  if (auto* quests = ServiceLocator::Find<DailyQuestsService>()) {
     quests->OnAttentionNeeded.Add(this, &UI_NavigationBarModel::ShowQuestsAttention);
   }
 }
 
 void UI_NavigationBarModel::OnDisable() {
-  if (auto* shop = Service<ShopService>()) shop->OnAttentionNeeded.RemoveOwner(this);
-  if (auto* quests = Service<DailyQuestsService>()) quests->OnAttentionNeeded.RemoveOwner(this);
+  if (auto* shop = ServiceLocator::Find<ShopService>()) shop->OnAttentionNeeded.RemoveOwner(this);
+  if (auto* quests = ServiceLocator::Find<DailyQuestsService>()) quests->OnAttentionNeeded.RemoveOwner(this);
 }
 
 void UI_NavigationBarModel::UpdateCallsToAction() {
-  const auto* shop = Service<ShopService>();
-  const auto* quests = Service<DailyQuestsService>();
+  const auto* shop = ServiceLocator::Find<ShopService>();
+  const auto* quests = ServiceLocator::Find<DailyQuestsService>();
   ShowShopAttention(shop && shop->ShouldShowCallToAction());
   ShowQuestsAttention(quests && quests->ShouldShowCallToAction());
 }
@@ -62,7 +58,7 @@ void UI_NavigationBarModel::ShowQuestsAttention(bool needed) {
 }
 
 bool UI_NavigationBarModel::IsUnlocked(const UI_NavigationBarTab& tab) const {
-  const auto* levels = Service<AccountLevelService>();
+  const auto* levels = ServiceLocator::Find<AccountLevelService>();
   return !levels || levels->IsFeatureUnlocked(tab.UnlockKey());
 }
 
@@ -82,7 +78,7 @@ std::string UI_NavigationBarModel::LockedMessage(const UI_NavigationBarTab& tab)
   if (std::ranges::count(LockedTabs_, tab.TabType())) return texts->Find("Misc_ComingSoon");
   if (IsUnlocked(tab)) return {};
   return Replace(texts->Find("Misc_UnlockAtLevel"), "<value1>",
-                 std::to_string(Service<AccountLevelService>()->GetUnlockLevel(tab.UnlockKey())));
+                 std::to_string(ServiceLocator::Find<AccountLevelService>()->GetUnlockLevel(tab.UnlockKey())));
 }
 
 void UI_NavigationBarModel::RequestedSwitchToTab(const void*, UI_NavigationBarView::NavigationTabPressedArgs& args) {

@@ -1,4 +1,5 @@
 #include "engine/data/register.h"
+#include "game/hub/black_board.h"
 #include "game/hub/exploration_controller.h"
 #include "game/hub/exploration_scout_controller.h"
 #include "game/hub/exploration_scout_mode_game_lifetime.h"
@@ -8,12 +9,12 @@
 #include "game/hub/navigation_bar.h"
 #include "game/hub/navigation_bar_model.h"
 #include "game/hub/theme_to_sequence_map.h"
-#include "game/runner/menu_actor_positions.h"
 
 template <>
 void engine::RegisterFolder<"game/hub">() {
   using namespace Vantor::Hub;
   using namespace Vantor::UI;
+  AtStart(Moment::AfterFirstScene, &Vantor::BlackBoard::Reload);
   AtStart(Moment::AfterFirstScene, &Vantor::ExplorationController::Reset);
   AtStart(Moment::AfterFirstScene, &MainHubUIView::Reset);
   Register<Vantor::ExplorationController>("ExplorationController");
@@ -23,8 +24,6 @@ void engine::RegisterFolder<"game/hub">() {
   Register<Vantor::IntroCameraController>("IntroCameraController");
   Register<LandOfNextRun>("LandOfNextRun");
   Register<MainHubUIView>("MainHubUIView");
-  Register<MenuActorSettings>("MenuActorSettings");
-  Register<MenuActorPositions>("MenuActorPositions");
   Register<UI_NavigationBarTab>("UI_NavigationBarTab");
   Register<UI_NavigationBarView>("UI_NavigationBarView");
   Register<UI_NavigationBarModel>("UI_NavigationBarModel");

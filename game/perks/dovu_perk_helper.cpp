@@ -7,10 +7,8 @@
 namespace Vantor::Perks {
 
 InventorySystem* DovuPerkHelper::Inventory() {
-  if (ServiceLocator::Exists() && ServiceLocator::Current().Contains<InventorySystem>()) {
-    auto& inventory = ServiceLocator::Current().Resolve<InventorySystem>();
-    if (inventory.IsInitialized()) return &inventory;
-  }
+  auto* const inventory = ServiceLocator::Find<InventorySystem>();
+  if (inventory && inventory->IsInitialized()) return inventory;
   LogWarning("Inventory not initialized. Cannot get Perk Definition.");
   return nullptr;
 }

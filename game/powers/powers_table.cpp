@@ -28,8 +28,8 @@ void PowersTable::Describe(TypeBuilder<PowersTable>& type) {
 }
 
 PowersTable* PowersTable::Current() {
-  const bool ready = ServiceLocator::Exists() && ServiceLocator::Current().Contains<DataTablesCollection>();
-  return ready ? ServiceLocator::Current().Resolve<DataTablesCollection>().GetTable<PowersTable>() : nullptr;
+  const auto* const tables = ServiceLocator::Find<DataTablesCollection>();
+  return tables ? tables->GetTable<PowersTable>() : nullptr;
 }
 
 const PowersTableEntry* PowersTable::GetEntryByName(std::string_view powerName) const {

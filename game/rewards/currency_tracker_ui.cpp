@@ -25,14 +25,12 @@ void CurrencyTrackerUI::OnDisable() {
 // ---- the purse ----
 
 void CurrencyTrackerUI::FollowPurse(bool on) {
-  if (std::exchange(follows_, on) == on || !ServiceLocator::Exists()) return;
-  const ServiceLocator& services = ServiceLocator::Current();
-  if (!services.Contains<EconomySystem>()) return;
-  auto& economy = services.Resolve<EconomySystem>();
+  auto* const economy = ServiceLocator::Find<EconomySystem>();
+  if (std::exchange(follows_, on) == on || !economy) return;
   if (on) {
-    economy.Observe(this, &CurrencyTrackerUI::OnEconomySystemChanged);
+    economy->Observe(this, &CurrencyTrackerUI::OnEconomySystemChanged);
   } else {
-    economy.StopObserving(this, &CurrencyTrackerUI::OnEconomySystemChanged);
+    economy->StopObserving(this, &CurrencyTrackerUI::OnEconomySystemChanged);
   }
 }
 

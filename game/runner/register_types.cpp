@@ -2,6 +2,7 @@
 #include "game/runner/collidable_child.h"
 #include "game/runner/elevation_event_provider.h"
 #include "game/runner/hurt/runner_collision_helper.h"
+#include "game/runner/menu_actor_positions.h"
 #include "game/runner/revive/revive_settings.h"
 #include "game/runner/revive/runner_pawn_invincibility_ability.h"
 #include "game/runner/runner_pawn_extension.h"
@@ -24,6 +25,8 @@ void engine::RegisterFolder<"game/runner">() {
   Register<Vantor::RunnerPawnExtension>("RunnerPawnExtension");
   Register<Vantor::RunnerPawnInvincibilityAbility>("RunnerPawnInvincibilityAbility");
   Register<Vantor::RunnerPawnStatesHandler>("RunnerPawnStatesHandler");
+  Register<Vantor::UI::MenuActorPositions>("MenuActorPositions");
+  Register<Vantor::UI::MenuActorSettings>("MenuActorSettings");
   Register<CollidableChild>("CollidableChild");
   Register<InitializeDataTablesCollectionBootStep>("InitializeDataTablesCollectionBootStep");
   Register<InitializeNembraDefaultAssetsBootStep>("InitializeNembraDefaultAssetsBootStep");

@@ -84,10 +84,7 @@ void RunnerPawnExtension::InitializeFeatures() {
   }).SetOwner(this);
 }
 
-static const IChosenRunner* ChosenRunner() {
-  const auto& services = ServiceLocator::Current();
-  return services.Contains<IChosenRunner>() ? &services.Resolve<IChosenRunner>() : nullptr;
-}
+static const IChosenRunner* ChosenRunner() { return ServiceLocator::Find<IChosenRunner>(); }
 
 void RunnerPawnExtension::InitializeCharacter(bool overrideBody, RunnerPawnBodyWrapper* bodyOverride) {
   const IChosenRunner* const chosen = ChosenRunner();
@@ -236,10 +233,7 @@ void RunnerPawnExtension::ReportProgress() {
 
 // ---- score ----
 
-static ScoreKeeper* Score() {
-  const auto& services = ServiceLocator::Current();
-  return services.Contains<ScoreKeeper>() ? &services.Resolve<ScoreKeeper>() : nullptr;
-}
+static ScoreKeeper* Score() { return ServiceLocator::Find<ScoreKeeper>(); }
 
 int RunnerPawnExtension::GetScore() const { return Score() ? Score()->CurrentScore : 0; }
 float RunnerPawnExtension::GetScoreMultiplier() const { return Score() ? Score()->GetMultiplier() : 1; }

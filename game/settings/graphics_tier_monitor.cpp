@@ -90,8 +90,7 @@ OptionsSaveData& GraphicsTierMonitor::Options() const { return storage_->Data()-
 
 // What once was too slow begins low. Everything else gets a new chance at each start.
 void GraphicsTierMonitor::OnStart() {
-  if (ServiceLocator::Exists() && ServiceLocator::Current().Contains<Saves>())
-    storage_ = &ServiceLocator::Current().Resolve<Saves>();
+  storage_ = ServiceLocator::Find<Saves>();
   const bool wasLow = storage_ && Options().GraphicsTierState == static_cast<int>(GraphicsTierState::Low);
   SetTierState(wasLow ? GraphicsTierState::Low : DeviceTierConfigData_->Score(&GetDevicesInfo));
   StartRoutine(WatchBattery());

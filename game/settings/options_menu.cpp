@@ -113,7 +113,7 @@ void OptionsMenu::ShowAccount() {
   UserIdText_->SetText("User ID : " + coordinator.NakamaSystem().UserId());
 
   AuthProviderContainer_->DestroyChildren();
-  if (!ServiceLocator::Current().Contains<IPlatformGames>()) return AuthProviderContainer_->SetActive(false);
+  if (!ServiceLocator::Find<IPlatformGames>()) return AuthProviderContainer_->SetActive(false);
   auto& button = *Instantiate(*AuthProviderButton_, AuthProviderContainer_.Get()).Find<AuthProviderStatusButton>();
   button.Setup(coordinator.SocialAuthProvider());
   button.Clicked().Add(this, [this, link = Ref(&button)] { Link(link); });

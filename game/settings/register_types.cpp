@@ -1,5 +1,4 @@
 #include "engine/data/register.h"
-#include "game/account/session/auth_provider_status_button.h"
 #include "game/settings/graphics_quality_controller.h"
 #include "game/settings/graphics_tier_monitor.h"
 #include "game/settings/options_menu.h"
@@ -8,7 +7,6 @@
 template <>
 void engine::RegisterFolder<"game/settings">() {
   using namespace Vantor;
-  Register<AuthProviderStatusButton>("AuthProviderStatusButton");
   Register<DeviceTierConfigData>("DeviceTierConfigData");
   Register<GraphicsTierMonitor>("GraphicsTierMonitor");
   Register<GraphicsQualityController>("GraphicsQualityController");

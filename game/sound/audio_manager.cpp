@@ -19,8 +19,7 @@ void AudioManager::Describe(TypeBuilder<AudioManager>& type) {
       .Field("LowPassSnapshot", &AudioManager::LowPassSnapshot_)  // muffled: a choice is to be made
       .Field("PauseSnapshot", &AudioManager::PauseSnapshot_)
       .Field("BatSoundSnapshot", &AudioManager::BatSoundSnapshot_)  // only what is near
-      .Field("MusicAudioSource", &AudioManager::MusicAudioSource_)
-      .Field("GameState", &AudioManager::GameState_);
+      .Field("MusicAudioSource", &AudioManager::MusicAudioSource_);
 }
 
 void AudioManager::OnCreate() {
@@ -29,7 +28,6 @@ void AudioManager::OnCreate() {
   blend_ = {{NormalSnapshot_, 1}};
   for (const SoundType type : {SoundType::Master, SoundType::Music, SoundType::Effects})
     SetVolume(SoundManager::Volume(type), type);
-  GameState_->OnNewSceneLoaded.Add(this, &AudioManager::UpdateCurrentMusic);
 }
 void AudioManager::OnStart() { PlayMusic("MENU", 0.3f, 0.3f); }
 
@@ -47,12 +45,12 @@ void AudioManager::MuteVolume(bool value, SoundType soundType) {
 
 // ---- music ----
 
-void AudioManager::UpdateCurrentMusic(GameState::CurrentGameStateEnum currentState) {
+void AudioManager::UpdateCurrentMusic(GameState::CurrentGameStateEnum place) {
   using enum GameState::CurrentGameStateEnum;
   ActiveNormalSnapshot();
-  const char* const music = currentState == OnTitleScreenSceneLoaded        ? "MENU"
-                            : currentState == OnExplorationScoutSceneLoaded ? "MAP"
-                                                                            : "RUNNING";
+  const char* const music = place == OnTitleScreenSceneLoaded        ? "MENU"
+                            : place == OnExplorationScoutSceneLoaded ? "MAP"
+                                                                     : "RUNNING";
   PlayMusic(music, 0.3f, 0.3f);
 }
 

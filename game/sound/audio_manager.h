@@ -19,6 +19,7 @@ class AudioManager final : public Component {
   void SetVolume(float value, SoundType soundType);  // 0 to 1; changes nothing that is stored
   void MuteVolume(bool value, SoundType soundType);
 
+  void UpdateCurrentMusic(GameState::CurrentGameStateEnum place);  // each has its music
   void PlayMusic(const std::string& musicName, float fadeOutPrev, float fadeInNext);  // seconds
   void PauseMusic(bool value);
   SoundSource& Music() const { return *MusicAudioSource_; }  // for its layers
@@ -35,7 +36,6 @@ class AudioManager final : public Component {
   void ActiveBatSound(bool value) { SnapshotTransition(value ? BatSoundSnapshot_ : NormalSnapshot_, value ? 0 : 0.5f); }
 
  private:
-  void UpdateCurrentMusic(GameState::CurrentGameStateEnum currentState);
   void Play(const AudioBox& audiobox, int id, bool isOneShot);
   static Routine PlayLater(Ref<SoundSource> source, float delay, bool isOneShot);
   Routine StartMusicTransition(AudioBox music, float fadeOutPrev, float fadeInNext);
@@ -49,7 +49,6 @@ class AudioManager final : public Component {
   Ref<SoundMixer> AudioMixer_;
   Ref<SoundSnapshot> NormalSnapshot_, LowPassSnapshot_, PauseSnapshot_, BatSoundSnapshot_;
   Ref<SoundSource> MusicAudioSource_;
-  Ref<GameState> GameState_;  // each of its states has its music
 
   std::map<int, Ref<SoundSource>> SoundsDictionary_;
   std::vector<SoundMixer::Weighted> blend_;  // of snapshots, at this moment

@@ -18,10 +18,8 @@ void AudioSfx::Describe(TypeBuilder<AudioSfx>& type) {
       .Operation("PlayWithPitchIncrease", &AudioSfx::PlayWithPitchIncrease);
 }
 
-static AudioManager* Manager() {  // null before the start has come that far, and in scenes that are played alone
-  if (!ServiceLocator::Exists() || !ServiceLocator::Current().Contains<AudioManager>()) return nullptr;
-  return &ServiceLocator::Current().Resolve<AudioManager>();
-}
+// Null before the start has come that far, and in scenes that are played alone.
+static AudioManager* Manager() { return ServiceLocator::Find<AudioManager>(); }
 
 void AudioSfx::PlayAudio() {
   if (AudioManager* const manager = Manager()) manager->PlaySFX(AudioBox_, InstanceId());

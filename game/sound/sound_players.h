@@ -46,7 +46,7 @@ class PlayAudioOnClicks final : public Component {  // of all buttons and switch
   Ref<AudioSfx> AudioSfx_;
 };
 
-// What happens in the game, and how it sounds.
+// How it sounds when something happens that no object plays a sound for by itself.
 class PlayAudioOnEvents final : public Component {
  public:
   static void Describe(TypeBuilder<PlayAudioOnEvents>& type);

@@ -27,10 +27,7 @@ void SplashScreenLoadBootStep::CheckContent(const Reader& reader) const {
   if (!ValidationUtilities::ValidateSceneName(SceneName_, message)) reader.Inside("SceneName").Complain(message);
 }
 
-static UIManager* Views() {
-  const bool known = ServiceLocator::Exists() && ServiceLocator::Current().Contains<UIManager>();
-  return known ? &ServiceLocator::Current().Resolve<UIManager>() : nullptr;
-}
+static UIManager* Views() { return ServiceLocator::Find<UIManager>(); }
 
 Routine SplashScreenLoadBootStep::Run() {
   co_await scenes->LoadAdditively(SceneName_);

@@ -29,10 +29,7 @@ void TolvaneSceneLoader::LoadSceneAdditively(std::string sceneName, bool setAsAc
   GameplaySceneLoader::LoadSceneAdditively(std::move(sceneName), setAsActive, std::move(completeHandler));
 }
 
-static UIManager* Views() {
-  const bool known = ServiceLocator::Exists() && ServiceLocator::Current().Contains<UIManager>();
-  return known ? &ServiceLocator::Current().Resolve<UIManager>() : nullptr;
-}
+static UIManager* Views() { return ServiceLocator::Find<UIManager>(); }
 
 Routine TolvaneSceneLoader::Cover() {
   loadingStep_ = 0;

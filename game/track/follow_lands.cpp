@@ -4,10 +4,7 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-TrackSystem* RoadOfTheRun() {
-  if (!ServiceLocator::Exists() || !ServiceLocator::Current().Contains<TrackSystem>()) return nullptr;
-  return &ServiceLocator::Current().Resolve<TrackSystem>();
-}
+TrackSystem* RoadOfTheRun() { return ServiceLocator::Find<TrackSystem>(); }
 
 SegmentTheme* LandUnderfoot() {
   const TrackSystem* const road = RoadOfTheRun();

@@ -1,6 +1,6 @@
 #pragma once
-#include "game/account/timer_ui.h"
 #include "game/perks/power_icon_with_tooltip.h"
+#include "game/ui/widgets/timer_ui.h"
 #include "game/ui/widgets/ui_tooltip.h"
 
 namespace samples {

@@ -33,8 +33,7 @@ static SubAchievement StepFrom(const Json& json) {
                       .Count = json.at("progress"),
                       .MaxCount = json.value("count", std::int64_t{0}),
                       .ClaimTime = json.at("claimed")};
-  if (json.contains("text"))
-    for (const auto& [key, value] : json["text"].items()) step.Properties.emplace_back(key, value.get<std::string>());
+  if (json.contains("text")) step.Properties = EntriesFrom<std::string>(json["text"]);
   if (json.contains("reward")) step.Reward = AmountsFrom(json["reward"]);
   return step;
 }
@@ -62,8 +61,7 @@ engine::Task<> AchievementsSystem::Refresh() { TakeOver(co_await server_->Ask("a
 
 engine::Task<> AchievementsSystem::Update(Amounts progress, Amounts paid) {
   Json request = ToJson(Change{.Currencies = std::move(paid), .RequestId = engine::Guid::Random().ToString()});
-  request["progress"] = Json::object();
-  for (const auto& [id, amount] : progress) request["progress"][id] = amount;
+  request["progress"] = ToJson(progress);
   const Json answer = co_await server_->Ask("updateAchievements", std::move(request));
   TakeOver(answer.at("achievements"));
   server_->TakeOver(answer, {});

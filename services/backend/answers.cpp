@@ -1,22 +1,6 @@
 #include "services/backend/answers.h"
 
-#include <nlohmann/json.hpp>
-
 namespace services {
-
-template <class T>
-static Entries<T> EntriesFrom(const Json& json) {
-  Entries<T> entries;
-  entries.reserve(json.size());
-  for (const auto& [name, value] : json.items()) entries.emplace_back(name, value.template get<T>());
-  return entries;
-}
-template <class T>
-static Json FromEntries(const Entries<T>& entries) {
-  Json json = Json::object();
-  for (const auto& [name, value] : entries) json[name] = value;
-  return json;
-}
 
 std::shared_ptr<const IInventoryItem> ItemFrom(const Json& json) {
   return std::make_shared<InventoryItem>(
@@ -31,8 +15,6 @@ std::shared_ptr<const IInventoryItem> ItemFrom(const Json& json) {
                .Properties = {EntriesFrom<std::string>(json.at("strings")), EntriesFrom<double>(json.at("numbers"))}});
 }
 
-Amounts AmountsFrom(const Json& json) { return EntriesFrom<std::int64_t>(json); }
-
 Account AccountFrom(const Json& json) {
   return {.UserId = json.at("user"),
           .GoogleId = json.value("google", ""),
@@ -42,24 +24,13 @@ Account AccountFrom(const Json& json) {
 Json ToJson(const Change& change) {
   Json updates = Json::object();
   for (const auto& [instance, properties] : change.Updates)
-    updates[instance] = {{"strings", FromEntries(properties.Strings)}, {"numbers", FromEntries(properties.Numbers)}};
+    updates[instance] = {{"strings", ToJson(properties.Strings)}, {"numbers", ToJson(properties.Numbers)}};
   return {{"request", change.RequestId},
-          {"currencies", FromEntries(change.Currencies)},
-          {"grant", FromEntries(change.GrantItems)},
-          {"consume", FromEntries(change.ConsumeItems)},
-          {"consumeInstances", FromEntries(change.ConsumeInstances)},
+          {"currencies", ToJson(change.Currencies)},
+          {"grant", ToJson(change.GrantItems)},
+          {"consume", ToJson(change.ConsumeItems)},
+          {"consumeInstances", ToJson(change.ConsumeInstances)},
           {"updates", std::move(updates)}};
-}
-Change ChangeFrom(const Json& json) {
-  Change change{.Currencies = AmountsFrom(json.at("currencies")),
-                .GrantItems = AmountsFrom(json.at("grant")),
-                .ConsumeItems = AmountsFrom(json.at("consume")),
-                .ConsumeInstances = AmountsFrom(json.at("consumeInstances")),
-                .RequestId = json.at("request")};
-  for (const auto& [instance, properties] : json.at("updates").items())
-    change.Updates.emplace_back(instance, ItemProperties{EntriesFrom<std::string>(properties.at("strings")),
-                                                         EntriesFrom<double>(properties.at("numbers"))});
-  return change;
 }
 
 }  // namespace services

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/data/event.h"
 #include "engine/routines/task.h"
 
 namespace services {
@@ -12,11 +13,29 @@ class BackendSystem : public engine::Object {
  public:
   virtual engine::Task<> Initialize() = 0;  // the first load; later ones refresh
   virtual engine::Task<> Refresh() = 0;  // reads all of it again
-  virtual bool NeededToStart() const { return false; }  // without it there is no game
   bool IsInitialized() const { return initialized_; }
 
  protected:
   bool initialized_ = false;
+};
+
+// One that tells of every change, in the same frame.
+template <class TSystem>
+class ObservedSystem : public BackendSystem {
+ public:
+  // Calls at once, then after every change. Ends with the owner.
+  template <class T>
+  void Observe(T* owner, void (T::*changed)(TSystem&)) {
+    changed_.Add(owner, changed);
+    (owner->*changed)(static_cast<TSystem&>(*this));
+  }
+  template <class T>
+  void StopObserving(T* owner, void (T::*changed)(TSystem&)) {
+    changed_.Remove(owner, changed);
+  }
+
+ protected:
+  engine::Event<TSystem&> changed_;
 };
 
 }  // namespace services

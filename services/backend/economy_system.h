@@ -1,12 +1,11 @@
 #pragma once
-#include "engine/data/event.h"
 #include "services/backend/backend_system.h"
 #include "services/backend/nakama_system.h"
 
 namespace services {
 
 // The player's balances, by currency code.
-class EconomySystem final : public BackendSystem {
+class EconomySystem final : public ObservedSystem<EconomySystem> {
  public:
   explicit EconomySystem(NakamaSystem& server);
   const std::string& Name() const override;
@@ -18,24 +17,12 @@ class EconomySystem final : public BackendSystem {
   engine::Task<> Refresh() override;
   engine::Task<ChangeResult> Grant(Amounts currencies);  // below 0: paid; several may be under way
 
-  // Calls at once, then after every change, in the same frame. Ends with the owner.
-  template <class T>
-  void Observe(T* owner, void (T::*changed)(EconomySystem&)) {
-    changed_.Add(owner, changed);
-    (owner->*changed)(*this);
-  }
-  template <class T>
-  void StopObserving(T* owner, void (T::*changed)(EconomySystem&)) {
-    changed_.Remove(owner, changed);
-  }
-
  private:
   void TakeOver(const NakamaSystem::Booking& booking);
   void Tell(const NakamaSystem::Booking& booking);
 
   engine::Ref<NakamaSystem> server_;
   Amounts wallet_;
-  engine::Event<EconomySystem&> changed_;
 };
 
 }  // namespace services

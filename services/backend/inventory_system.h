@@ -1,7 +1,6 @@
 #pragma once
 #include <memory>
 
-#include "engine/data/event.h"
 #include "services/backend/backend_system.h"
 #include "services/backend/nakama_system.h"
 
@@ -10,7 +9,7 @@ namespace services {
 using ItemPtr = std::shared_ptr<const IInventoryItem>;
 
 // What the player owns, and the catalogue of all there is.
-class InventorySystem final : public BackendSystem {
+class InventorySystem final : public ObservedSystem<InventorySystem> {
  public:
   explicit InventorySystem(NakamaSystem& server);
   const std::string& Name() const override;
@@ -27,24 +26,12 @@ class InventorySystem final : public BackendSystem {
   engine::Task<ChangeResult> Consume(Amounts itemIds, Amounts instanceIds = {});
   engine::Task<ChangeResult> Update(Entries<ItemProperties> byInstance);  // keys that are not named stay as they are
 
-  // Calls at once, then after every change, in the same frame. Ends with the owner.
-  template <class T>
-  void Observe(T* owner, void (T::*changed)(InventorySystem&)) {
-    changed_.Add(owner, changed);
-    (owner->*changed)(*this);
-  }
-  template <class T>
-  void StopObserving(T* owner, void (T::*changed)(InventorySystem&)) {
-    changed_.Remove(owner, changed);
-  }
-
  private:
   void TakeOver(const NakamaSystem::Booking& booking);
   void Tell(const NakamaSystem::Booking& booking);
 
   engine::Ref<NakamaSystem> server_;
   std::vector<ItemPtr> items_, catalog_;
-  engine::Event<InventorySystem&> changed_;
 };
 
 }  // namespace services

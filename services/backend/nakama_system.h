@@ -20,7 +20,6 @@ class NakamaSystem final : public BackendSystem {
   NakamaSystem(Connection& connection, Authorizer authorizer);
   ~NakamaSystem() override;
   const std::string& Name() const override;
-  bool NeededToStart() const override { return true; }
 
   GameServerClient& Client() { return client_; }
   const services::Session* Session() const { return session_ ? &*session_ : nullptr; }  // null before the sign-in

@@ -13,9 +13,6 @@ struct SatoriFlagFetcher {
   // those fetched at the start finds an error in the log when it was not.
   static engine::Task<std::optional<std::string>> GetFlag(std::string flagName, bool expectCached);
   static engine::Task<std::optional<std::string>> FetchNonCachedFlag(std::string flagName);  // always asks the service
-
-  static void SetFlags(std::vector<std::string> flagNames);  // those to fetch
-  static engine::Task<> FetchRavAdodFlags();  // all of them again
 };
 
 }  // namespace services

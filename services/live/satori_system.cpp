@@ -3,6 +3,7 @@
 #include <nlohmann/json.hpp>
 
 #include "engine/log/log.h"
+#include "services/backend/answers.h"
 #include "services/backend/backend_error.h"
 #include "services/backend/connection.h"
 #include "services/backend/disk_storage.h"
@@ -26,20 +27,9 @@ const std::string& SatoriSystem::Name() const {
   return name;
 }
 
-static Texts TextsFrom(const Json& json) {
-  Texts texts;
-  for (const auto& [name, value] : json.items()) texts.emplace_back(name, value.get<std::string>());
-  return texts;
-}
-static Json ToJson(const Texts& texts) {
-  Json json = Json::object();
-  for (const auto& [name, value] : texts) json[name] = value;
-  return json;
-}
-
 engine::Task<> SatoriSystem::Initialize() {
   try {
-    flags_ = TextsFrom(storage_.Read<Json>(StoredFlags));
+    flags_ = EntriesFrom<std::string>(storage_.Read<Json>(StoredFlags));
   } catch (const Json::exception& error) {
     engine::LogError(std::string("The flags of the last start cannot be read: ") + error.what());
   }
@@ -59,7 +49,7 @@ engine::Task<Session> SatoriSystem::Authenticate(std::string identityId, Texts d
 
 engine::Task<Texts> SatoriSystem::Fetch(std::vector<std::string> names) {
   if (!session_) throw engine::InvalidOperation("The live-operations client is not initialised.");
-  co_return TextsFrom(co_await Line().Ask("flags", {{"names", std::move(names)}}, session_->AuthToken));
+  co_return EntriesFrom<std::string>(co_await Line().Ask("flags", {{"names", std::move(names)}}, session_->AuthToken));
 }
 
 engine::Task<> SatoriSystem::FetchFlags(std::vector<std::string> names) {

@@ -27,7 +27,7 @@ class SatoriSystem final : public BackendSystem {
   const Texts& Flags() const { return flags_; }  // those fetched last, maybe by an earlier start of the game
 
   engine::Task<> Initialize() override;
-  engine::Task<> Refresh() override { return FetchFlags(asked_); }
+  engine::Task<> Refresh() override { return FetchFlags(asked_); }  // the same flags again
   engine::Task<services::Session> Authenticate(std::string identityId, Texts defaults, Texts custom);
   engine::Task<> FetchFlags(std::vector<std::string> names);  // when it fails, the former ones stay
   engine::Task<std::optional<std::string>> GetFlag(std::string name);  // from the service; none when it has no such

@@ -22,9 +22,8 @@ void VNTPlayerData::Describe(TypeBuilder<VNTPlayerData>& type) {
 
 Task<> VNTPlayerData::InitializeData() {
   if (std::exchange(initialized_, true)) co_return;
-  const ServiceLocator& services = ServiceLocator::Current();
-  if (services.Contains<AccountLevel::AccountLevelService>()) {
-    accountLevel_ = &services.Resolve<AccountLevel::AccountLevelService>();
+  accountLevel_ = ServiceLocator::Find<AccountLevel::AccountLevelService>();
+  if (accountLevel_) {
     accountLevel_->OnXpUpdated.Add(this, [this](int) { OnBackendXpUpdated(); });
     PlayerExperience = accountLevel_->PlayerAccumulatedExperience();
     PlayerLevel = accountLevel_->ForecastedPlayerLevel();

@@ -4,10 +4,7 @@
 
 namespace Vantor {
 
-static IPlatformGames* Platform() {
-  const ServiceLocator& services = ServiceLocator::Current();
-  return services.Contains<IPlatformGames>() ? &services.Resolve<IPlatformGames>() : nullptr;
-}
+static IPlatformGames* Platform() { return ServiceLocator::Find<IPlatformGames>(); }
 
 Task<bool> PlayGamesAuthProvider::SignInToPlatform() {
   if (!Platform()) co_return false;

@@ -1,4 +1,5 @@
 #include "engine/data/register.h"
+#include "game/account/session/auth_provider_status_button.h"
 #include "game/account/session/backend_manager.h"
 #include "game/account/session/game_coordinator.h"
 
@@ -6,6 +7,7 @@ template <>
 void engine::RegisterFolder<"game/account/session">() {
   using namespace Vantor;
   Register<AuthProviderSettings>("AuthProviderSettings");
+  Register<AuthProviderStatusButton>("AuthProviderStatusButton");
   Register<BackendManager>("BackendManager");
   Register<GameCoordinator>("GameCoordinator");
 }

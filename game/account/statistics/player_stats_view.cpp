@@ -24,10 +24,7 @@ static int Record(const char* key) {
   const auto* const records = CustomMetaDataSystem::Instance();
   return records ? records->GetInt(key) : 0;
 }
-static IPlatformGames* Platform() {
-  const ServiceLocator& services = ServiceLocator::Current();
-  return services.Contains<IPlatformGames>() ? &services.Resolve<IPlatformGames>() : nullptr;
-}
+static IPlatformGames* Platform() { return ServiceLocator::Find<IPlatformGames>(); }
 
 // ---- one statistic ----
 

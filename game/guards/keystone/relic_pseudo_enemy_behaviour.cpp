@@ -20,10 +20,7 @@ namespace Vantor::Enemies {
 namespace {
 
 // Null while the screen shows none.
-UICoinMeter* Meter() {
-  if (!ServiceLocator::Exists() || !ServiceLocator::Current().Contains<UICoinMeter>()) return nullptr;
-  return &ServiceLocator::Current().Resolve<UICoinMeter>();
-}
+UICoinMeter* Meter() { return ServiceLocator::Find<UICoinMeter>(); }
 
 }  // namespace
 

@@ -10,10 +10,7 @@ namespace Vantor {
 
 static constexpr std::string_view ReviveCoin = "reviveCoin";
 
-static IWallet* Purse() {
-  ServiceLocator& services = ServiceLocator::Current();
-  return services.Contains<IWallet>() ? &services.Resolve<IWallet>() : nullptr;
-}
+static IWallet* Purse() { return ServiceLocator::Find<IWallet>(); }
 
 int ReviveOffer::ReviveFreeAmount() const {
   if (!EndOfRunConfig::Exists()) return 0;

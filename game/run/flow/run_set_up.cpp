@@ -44,6 +44,7 @@
 #include "game/runner/motion/runner_motor.h"
 #include "game/runner/score/runner_score_updater.h"
 #include "game/runner/strikes/player_damage_component.h"
+#include "game/sound/audio_manager.h"
 #include "game/track/experiences/experience_sequence.h"
 #include "game/track/lanes/track_lane_follower_2.h"
 #include "game/track/obstacles/ethereal/ethereal_manager.h"
@@ -93,6 +94,10 @@ Routine RunnerGameLifetime::GiveUp() {
   co_await UI::ShowMessage({.Text = texts->Find("Run_Failed"), .Ok = texts->Find("Popup_Ok")});
   ReturnToHub();
   co_await Until([] { return false; });
+}
+
+static void PlayMusicOf(GameState::CurrentGameStateEnum place) {
+  if (auto* const sounds = ServiceLocator::Find<AudioManager>()) sounds->UpdateCurrentMusic(place);
 }
 
 // ---- until the hub is seen ----
@@ -305,6 +310,7 @@ Routine RunnerGameLifetime::ShowHub() {
   runner_->GoIntoHubIdle();
   if (MenuActorPositions_) MenuActorPositions_->OnViewHubScreen();
   ExplorationController::RunnerSceneReady = true;
+  PlayMusicOf(GameState::CurrentGameStateEnum::OnExplorationScoutSceneLoaded);
 
   if (fliesIn) co_await IntroCameraController_->MoveFlyInCameraDolly();
   GameEventSystem::Report(GameEvents::HubEnter);
@@ -316,6 +322,7 @@ Routine RunnerGameLifetime::ShowHub() {
 
 Routine RunnerGameLifetime::AnimateRunIntro() {
   const RoutineHandle hud = StartRoutine(LoadHud());  // he sets off at once
+  PlayMusicOf(GameState::CurrentGameStateEnum::OnRunningSceneLoaded);
   runner_->StartRunIntro();
   co_await Seconds(0.1);
   if (!SkipHub()) {

@@ -38,11 +38,7 @@ std::optional<T> Take(std::vector<std::pair<int, T>>& list, int power) {
   return value;
 }
 
-EtherealManager* Surfaces() {
-  const auto& services = ServiceLocator::Current();
-  return services.Contains<IEtherealManager>() ? dynamic_cast<EtherealManager*>(&services.Resolve<IEtherealManager>())
-                                               : nullptr;
-}
+EtherealManager* Surfaces() { return dynamic_cast<EtherealManager*>(ServiceLocator::Find<IEtherealManager>()); }
 
 }  // namespace
 

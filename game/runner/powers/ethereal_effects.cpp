@@ -26,10 +26,7 @@ class KeepsAwake final : public IGameEffectInstanceData {
       std::make_shared<EtherealManager::ExpirationInfo>(ExpirationMode::Endless, 0.0f, 0.0f);
 };
 
-EtherealManager* FindManager() {
-  const bool exists = ServiceLocator::Exists() && ServiceLocator::Current().Contains<IEtherealManager>();
-  return exists ? dynamic_cast<EtherealManager*>(&ServiceLocator::Current().Resolve<IEtherealManager>()) : nullptr;
-}
+EtherealManager* FindManager() { return dynamic_cast<EtherealManager*>(ServiceLocator::Find<IEtherealManager>()); }
 
 }  // namespace
 

@@ -5,9 +5,6 @@
 namespace Ostrel::Nembra::RunnerMode {
 
 // Null while there is none: before the run, and when its scene goes.
-inline IRunnerPawn* FindRunner() {
-  const bool exists = ServiceLocator::Exists() && ServiceLocator::Current().Contains<IRunnerPawn>();
-  return exists ? &ServiceLocator::Current().Resolve<IRunnerPawn>() : nullptr;
-}
+inline IRunnerPawn* FindRunner() { return ServiceLocator::Find<IRunnerPawn>(); }
 
 }  // namespace Ostrel::Nembra::RunnerMode

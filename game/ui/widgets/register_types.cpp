@@ -6,6 +6,7 @@
 #include "game/ui/widgets/localized_text_helper.h"
 #include "game/ui/widgets/resting_page.h"
 #include "game/ui/widgets/scroll_rect_ruberband_limitation.h"
+#include "game/ui/widgets/timer_ui.h"
 #include "game/ui/widgets/ui_bottom_back_bar.h"
 #include "game/ui/widgets/ui_button.h"
 #include "game/ui/widgets/ui_common_keys_widget.h"
@@ -20,6 +21,7 @@ void engine::RegisterFolder<"game/ui/widgets">() {
   Register<UI_Tooltip>("UI_Tooltip");
   Register<GalleryScrollView>("GalleryScrollView");
   Register<HoldToPressButton>("HoldToPressButton");
+  Register<TimerUI>("TimerUI");
   Register<UI_Button>("UI_Button");
   Register<InvisibleButtonScript>("InvisibleButtonScript");
   Register<UILineRendererController>("UILineRendererController");

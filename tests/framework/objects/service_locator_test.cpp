@@ -33,12 +33,14 @@ std::string ErrorOf(const std::function<void()>& call) {
 
 TEST(ServiceLocator, FindsAServiceByTheTypeItWasRegisteredAs) {
   engine::TestGame game;
+  EXPECT_FALSE(ServiceLocator::Find<ITimeScaleManager>());
   ServiceLocator::Initialize();
   ServiceLocator& services = ServiceLocator::Current();
   auto& manager = game.Add<TimeScaleManager>();
   services.Register<ITimeScaleManager>(&manager);
   EXPECT_EQ(&services.TimeScaleManager(), &manager);
-  EXPECT_FALSE(services.Contains<TimeScaleManager>());
+  EXPECT_EQ(ServiceLocator::Find<ITimeScaleManager>(), &manager);
+  EXPECT_FALSE(ServiceLocator::Find<TimeScaleManager>());
 
   const std::pair<std::string, std::function<void()>> mistakes[] = {
       {"ServiceLocator has already been initialized.", [] { ServiceLocator::Initialize(); }},

@@ -8,6 +8,7 @@
 #include "game/hub/black_board.h"
 #include "game/hub/exploration_controller.h"
 #include "game/hub/main_hub_view.h"
+#include "game/sound/audio_manager.h"
 #include "game/track/experiences/experience_sequence.h"
 #include "game/track/planning/track_system_configuration.h"
 #include "game/ui/framework/ui_manager.h"
@@ -42,6 +43,14 @@ TEST_F(InHub, WaitsForThePlayerOverTheSceneOfTheRun) {
   Press("Run");
   game.Run(0.2);
   EXPECT_TRUE(ExplorationController::ReadyToStartRun);
+}
+
+TEST_F(InHub, HasItsOwnMusicUntilTheRunBegins) {
+  const SoundSource& music = ServiceLocator::Current().Resolve<AudioManager>().Music();
+  EXPECT_EQ(music.Clip->Name(), "hub");
+  Press("Run");
+  game.Run(1);
+  EXPECT_EQ(music.Clip->Name(), "running");
 }
 
 TEST_F(InHub, StaysWithANoticeWhileTheServerIsAway) {

@@ -19,7 +19,7 @@ struct Audio : testing::Test {
     Manager = Instantiate(*assets->Find<SceneObject>("audio/manager")).Find<AudioManager>();
     Game.Run(0.5);
   }
-  void Enter(GameState::CurrentGameStateEnum state) { GameState::Instance()->SetCurrentGameState(state); }
+  void Enter(GameState::CurrentGameStateEnum state) { Manager->UpdateCurrentMusic(state); }
   std::string Playing() const { return Manager->Music().IsPlaying() ? Manager->Music().Clip->Name() : "nothing"; }
   float Decibels() const { return assets->Find<SoundGroup>("sounds/groups/music")->Decibels(); }
 

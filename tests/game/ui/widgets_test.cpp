@@ -15,7 +15,6 @@
 #include "engine/ui/layout_group.h"
 #include "engine/ui/scroll_view.h"
 #include "game/account/server_clock.h"
-#include "game/account/timer_ui.h"
 #include "game/characters/character_trait_data_raw.h"
 #include "game/perks/perk_wrapper.h"
 #include "game/perks/power_icon_with_tooltip.h"
@@ -28,6 +27,7 @@
 #include "game/ui/widgets/hold_to_press_button.h"
 #include "game/ui/widgets/localized_text_helper.h"
 #include "game/ui/widgets/sprites_loading_extensions.h"
+#include "game/ui/widgets/timer_ui.h"
 #include "game/ui/widgets/ui_tooltip.h"
 
 namespace Vantor::UI {

@@ -80,6 +80,18 @@ TEST_F(DrawnStretches, APostBurnsWhereTheDangersBesideItAreJumpedOrSlidUnderAnyw
   EXPECT_EQ(beams, "<>- -<> ");
 }
 
+// The hub's camera flies in there.
+TEST_F(DrawnStretches, NothingStandsBesideTheStartNorBesideItsTwin) {
+  const auto piecesBeside = [](const TrackBlueprintTemplate& stretch) {
+    std::vector<const GutterOOBStyleInfo*> layouts;
+    stretch.GetAllGutterOOBStylesForMotif(nullptr, layouts);
+    return layouts.at(0)->Parts.size();
+  };
+  const auto& start = *assets->Find<TrackBlueprintTemplate>("track/stretches/start_gate");
+  EXPECT_EQ(piecesBeside(start), 0u);
+  EXPECT_EQ(piecesBeside(*start.Twin()), 0u);
+}
+
 TEST_F(DrawnStretches, TheTwinOfABendLeadsToTheOtherSide) {
   const auto& left = *assets->Find<TrackBlueprintTemplate>("track/stretches/bend_left");
   const TrackBlueprintTemplate& right = *left.Twin();

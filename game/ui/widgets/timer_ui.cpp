@@ -1,4 +1,4 @@
-#include "game/account/timer_ui.h"
+#include "game/ui/widgets/timer_ui.h"
 
 #include "engine/loop/time.h"
 #include "engine/text/format.h"
