@@ -138,6 +138,7 @@ void DrawnStretch::OnLoad() {
   twin_->Tags_ = Tags_;
   twin_->Shape_ = Shape_;
   twin_->Cells_ = mirrored;
+  twin_->BareSides_ = BareSides_;
   twin_->Lanes_ = Lanes_.Mirrored();
   twin_->MoreParts_ = MoreParts_;
   for (PartInitializationData& part : twin_->MoreParts_) {
