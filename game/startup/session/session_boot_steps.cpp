@@ -190,19 +190,22 @@ static Amounts MissingStartingPerks(const InventorySystem& inventory) {
   return missing;
 }
 
+[[noreturn]] static void FailToGivePerks(std::string why) {
+  Analytics::GiveStartingPerksFailureEvent event;
+  event.ErrorMessage = std::move(why);
+  event.LogEvent();
+  throw InvalidOperation(event.ErrorMessage);
+}
+
 Routine EnsureStartingPerksBootStep::Run() {
   auto& inventory = Services().Resolve<InventorySystem>();
-  if (inventory.Catalog().empty()) throw NotFound("Could not give starting perks, Item Catalog is empty");
+  if (inventory.Catalog().empty()) FailToGivePerks("Could not give starting perks, Item Catalog is empty");
   const Amounts missing = MissingStartingPerks(inventory);
   if (missing.empty()) co_return;
   co_await inventory.Grant(missing);
   const Amounts still = MissingStartingPerks(inventory);
-  if (!still.empty()) {
-    Analytics::GiveStartingPerksFailureEvent event;
-    event.ErrorMessage = Format("Required starting perk '{0}' still missing after sync.", still.front().first);
-    event.LogEvent();
-    throw InvalidOperation(event.ErrorMessage);
-  }
+  if (!still.empty())
+    FailToGivePerks(Format("Required starting perk '{0}' still missing after sync.", still.front().first));
 }
 
 }  // namespace Vantor
