@@ -101,7 +101,8 @@ void RunnerGameLifetime::LogDeathSummary(const std::string& cause) {
     const SceneObject& road = segment->Owner();
     event.DeathSegmentDistance = ToInt32(RoundHalfToEven(Dot(runner_->Position() - road.Position(), road.Forward())));
     for (const Ref<Tag>& difficulty : orchestrator_->AllDifficulties()) {
-      if (segment->Blueprint->Template->Experience().TagsContains(difficulty)) event.DeathSegmentDifficulty = difficulty->Name();
+      if (segment->Blueprint->Template->Experience().TagsContains(difficulty))
+        event.DeathSegmentDifficulty = difficulty->Name();
     }
   }
   if (runner_) {

@@ -116,5 +116,14 @@ TEST_F(ColdStart, LetsThePlayerTryAgainAfterARefusedSignIn) {
   EXPECT_TRUE(Ready());
 }
 
+TEST_F(ColdStart, LetsThePlayerTryAgainWhenAFileCannotBeRead) {
+  const std::filesystem::path file = game.DataFolder() / "credentials.json";
+  std::filesystem::create_directory(file);  // what nobody may read looks the same
+  Until(&Asks, 5);
+  std::filesystem::remove(file);
+  scenes->FindAny<SplashScreenPopupPrompt>()->ClosePopup();
+  Until(&Ready, 5);
+}
+
 }  // namespace
 }  // namespace Vantor
