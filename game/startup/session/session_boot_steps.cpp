@@ -200,9 +200,7 @@ static Amounts MissingStartingPerks(const InventorySystem& inventory) {
 Routine EnsureStartingPerksBootStep::Run() {
   auto& inventory = Services().Resolve<InventorySystem>();
   if (inventory.Catalog().empty()) FailToGivePerks("Could not give starting perks, Item Catalog is empty");
-  const Amounts missing = MissingStartingPerks(inventory);
-  if (missing.empty()) co_return;
-  co_await inventory.Grant(missing);
+  co_await inventory.GrantMissing(&MissingStartingPerks);
   const Amounts still = MissingStartingPerks(inventory);
   if (!still.empty())
     FailToGivePerks(Format("Required starting perk '{0}' still missing after sync.", still.front().first));

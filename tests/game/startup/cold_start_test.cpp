@@ -125,5 +125,17 @@ TEST_F(ColdStart, LetsThePlayerTryAgainWhenAFileCannotBeRead) {
   Until(&Ready, 5);
 }
 
+TEST_F(ColdStart, GivesEachStartingPerkOnceThoughTheFirstAnswerGotLost) {
+  Until([] { return ServiceLocator::Current().Contains<AccountLevel::AccountLevelService>(); }, 5);
+  Backend().LoseAnswers = 100;
+  Until(&Asks, 60);
+  Backend().LoseAnswers = 0;
+  scenes->FindAny<SplashScreenPopupPrompt>()->ClosePopup();
+  Until(&Ready, 5);
+  for (const ItemPtr& item : ServiceLocator::Current().Resolve<InventorySystem>().Items()) {
+    if (item->Category() == "perk") EXPECT_EQ(item->Count(), 1) << item->Id();
+  }
+}
+
 }  // namespace
 }  // namespace Vantor
