@@ -107,8 +107,12 @@ Routine InitializeBackendManagerBootStep::Run() {
         [coordinator] { return coordinator->IsInitialized() || !coordinator->InitializationException().empty(); });
     if (coordinator->IsInitialized()) {
       Analytics::AnalyticsServiceManager::Instance().PlayerId = coordinator->NakamaSystem().UserId();
-      // The purse and the rest may follow while he plays. What he owns may not: it would look as if he had nothing.
-      co_await WaitForBackend([] { return Services().Resolve<InventorySystem>().IsInitialized(); });
+      // The purse and the rest may follow while he plays. What he owns may not: it would look as if he had nothing. Nor
+      // may the live flags, where no earlier start has left any: they hold all powers.
+      co_await WaitForBackend([] {
+        const auto& live = Services().Resolve<SatoriSystem>();
+        return Services().Resolve<InventorySystem>().IsInitialized() && (live.Session() || !live.Flags().empty());
+      });
       co_return Report(FtueStepNames::DovuConnectionComplete);
     }
 

@@ -8,6 +8,8 @@
 #include "framework/objects/service_locator.h"
 #include "game/account/player/vnt_player_data.h"
 #include "game/account/records/custom_meta_data_system.h"
+#include "game/account/session/game_coordinator.h"
+#include "game/powers/powers_table.h"
 #include "game/startup/gates/legal_age_gate_popup.h"
 #include "game/startup/splash_screen_popup_prompt.h"
 #include "game/ui/framework/ui_manager.h"
@@ -114,6 +116,20 @@ TEST_F(ColdStart, LetsThePlayerTryAgainAfterARefusedSignIn) {
     game.Run(0.5);
   }
   EXPECT_TRUE(Ready());
+}
+
+TEST_F(ColdStart, DoesNotBeginWithoutPowers) {
+  Backend().Delay = 0.1;
+  Until(
+      [] {
+        const ServiceLocator& services = ServiceLocator::Current();
+        return services.Contains<GameCoordinator>() &&
+               services.Resolve<GameCoordinator>().CurrentAuthProviderType() != AuthProviderType::None;
+      },
+      5);
+  Backend().Refuse = 1;  // the sign-in to live operations, which comes next
+  Until(&Ready, 10);
+  EXPECT_TRUE(PowersTable::Current()->GetEntryByName("Power_Perk_Magnet"));
 }
 
 TEST_F(ColdStart, LetsThePlayerTryAgainWhenAFileCannotBeRead) {
