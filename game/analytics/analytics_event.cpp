@@ -9,6 +9,7 @@
 #include "engine/text/date_time.h"
 #include "engine/text/guid.h"
 #include "framework/json/map_value.h"
+#include "game/startup/runtime_build_info.h"
 
 namespace Vantor::Analytics {
 namespace {
@@ -60,7 +61,7 @@ AnalyticsEvent::Parameters AnalyticsEvent::GetEventParams() const {
   AddParam(parameters, "EventTimestamp", EventTimestamp_);
   AddParam(parameters, "CurrentScene", CurrentScene_);
   AddParam(parameters, "Environment", "Production");
-  AddParam(parameters, "GameVersion", "1.0");
+  AddParam(parameters, "GameVersion", RuntimeBuildInfo::ApplicationVersion());
   FillEventSpecificParams(parameters);
   return parameters;
 }

@@ -131,15 +131,19 @@ std::optional<CharacterInstance> CharactersSystem::TryGetCharacterInstance(const
   return std::nullopt;
 }
 
-Task<> CharactersSystem::GiveStartingCharacters() {
-  InventorySystem* const inventory = Inventory();
-  if (!inventory) throw InvalidOperation("The starting runners cannot be given: there is no inventory");
+static Amounts MissingStartingCharacters(const InventorySystem& inventory) {
   Amounts missing;
   for (const std::string_view id : StartingCharacters) {
     const auto has = [&](const ItemPtr& item) { return item->Id() == id; };
-    if (std::ranges::none_of(inventory->Items(), has)) missing.emplace_back(id, 1);
+    if (std::ranges::none_of(inventory.Items(), has)) missing.emplace_back(id, 1);
   }
-  if (!missing.empty()) co_await inventory->Grant(missing);
+  return missing;
+}
+
+Task<> CharactersSystem::GiveStartingCharacters() {
+  InventorySystem* const inventory = Inventory();
+  if (!inventory) throw InvalidOperation("The starting runners cannot be given: there is no inventory");
+  return inventory->GrantMissing(&MissingStartingCharacters);
 }
 
 }  // namespace Vantor::Characters

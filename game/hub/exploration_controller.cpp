@@ -12,7 +12,6 @@
 #include "framework/effects/time_scale_manager.h"
 #include "framework/files/player_prefs_plus.h"
 #include "framework/objects/service_locator.h"
-#include "game/account/player/vnt_player_data.h"
 #include "game/hub/black_board.h"
 #include "game/hub/main_hub_view.h"
 #include "game/hub/theme_to_sequence_map.h"
@@ -133,8 +132,6 @@ void ExplorationController::OnRunnerSceneReady() {
 
 void ExplorationController::OnExploreButtonClicked() {
   if (refresh_.Running() || ReadyToStartRun) return;  // pressed twice
-  if (const auto* player = VNTPlayerData::Instance(); player && player->CanLevelUp())
-    return;  // the hub shows that first
   Log("[ExplorationController] explore button clicked callback called.");
   StartRoutine(refresh_, StartRunAfterRefresh());
 }

@@ -2,7 +2,6 @@
 
 #include "engine/log/log.h"
 #include "engine/ui/canvas_group.h"
-#include "engine/ui/text/texts.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/player/vnt_player_data.h"
 #include "game/ads/applovin_initializer.h"
@@ -11,15 +10,13 @@
 #include "game/runner/runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 #include "game/ui/framework/ui_manager.h"
-#include "game/ui/popups/placeholder_popup.h"
 
 namespace Vantor::Hub {
 
 void MainHubUIView::Describe(TypeBuilder<MainHubUIView>& type) {
   type.Base<UIView>()
       .Field("RunButton", &MainHubUIView::RunButton_)
-      .Operation("OpenOptions", &MainHubUIView::OpenOptions)
-      .Operation("SayComingSoon", &MainHubUIView::SayComingSoon);
+      .Operation("OpenOptions", &MainHubUIView::OpenOptions);
 }
 
 void MainHubUIView::OnCreate() {
@@ -37,18 +34,13 @@ void MainHubUIView::OnDisable() {
 }
 
 void MainHubUIView::OnExploreButtonClicked() {
+  const VNTPlayerData* const player = VNTPlayerData::Instance();
+  if (player && player->CanLevelUp()) return ShowLevelUp();  // its gifts come before the next run
   Log("[LoadingScreen] ExploreButtonClicked?.Invoke();");
   ExploreButtonClicked();
 }
 
 void MainHubUIView::OpenOptions() { Manager().LoadView(UI::ViewId::Options); }
-
-void MainHubUIView::SayComingSoon(std::string text) {
-  UI::ShowMessage({.Text = texts->Find(text),
-                   .Title = texts->Find("Misc_ComingSoon"),
-                   .Ok = texts->Find("Popup_Ok"),
-                   .TapToClose = true});
-}
 
 // Also on the way back from another screen, which may have moved camera, runner and pet.
 void MainHubUIView::HandleShowStarted() {

@@ -25,7 +25,6 @@ class MainHubUIView final : public UI::UIView {
   void ShowLevelUp() { CheckForLevelUp(); }
   Task<> CheckForLevelUp();
   Routine ShowAppLaunchAd();
-  void SayComingSoon(std::string text);  // for buttons whose screens do not exist yet
   void HandleShowStarted() override;
   void HandleShowCompleted() override;
   void HandleHideStarted() override;

@@ -3,6 +3,7 @@
 #include "game/hub/exploration_controller.h"
 #include "game/hub/exploration_scout_controller.h"
 #include "game/hub/exploration_scout_mode_game_lifetime.h"
+#include "game/hub/header_widget.h"
 #include "game/hub/intro_camera_controller.h"
 #include "game/hub/land_of_next_run.h"
 #include "game/hub/main_hub_view.h"
@@ -22,6 +23,7 @@ void engine::RegisterFolder<"game/hub">() {
   Register<Vantor::ExplorationScoutModeGameLifetime>("ExplorationScoutModeGameLifetime");
   Register<Vantor::ThemeToSequenceMap>("ThemeToSequenceMap");
   Register<Vantor::IntroCameraController>("IntroCameraController");
+  Register<HeaderWidget>("HeaderWidget");
   Register<LandOfNextRun>("LandOfNextRun");
   Register<MainHubUIView>("MainHubUIView");
   Register<UI_NavigationBarTab>("UI_NavigationBarTab");

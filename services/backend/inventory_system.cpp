@@ -52,6 +52,11 @@ engine::Task<> InventorySystem::ReloadCatalog() {
 engine::Task<ChangeResult> InventorySystem::Grant(Amounts itemIds) {
   return server_->Apply({.GrantItems = std::move(itemIds)});
 }
+engine::Task<> InventorySystem::GrantMissing(std::function<Amounts(const InventorySystem&)> missing) {
+  if (missing(*this).empty()) co_return;
+  co_await Refresh();
+  if (Amounts items = missing(*this); !items.empty()) co_await Grant(std::move(items));
+}
 engine::Task<ChangeResult> InventorySystem::Consume(Amounts itemIds, Amounts instanceIds) {
   return server_->Apply({.ConsumeItems = std::move(itemIds), .ConsumeInstances = std::move(instanceIds)});
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <memory>
 
 #include "services/backend/backend_system.h"
@@ -23,6 +24,8 @@ class InventorySystem final : public ObservedSystem<InventorySystem> {
   engine::Task<> Refresh() override;
   engine::Task<> ReloadCatalog();
   engine::Task<ChangeResult> Grant(Amounts itemIds);
+  // Gives what `missing` finds, once: an earlier try may have been booked without an answer.
+  engine::Task<> GrantMissing(std::function<Amounts(const InventorySystem&)> missing);
   engine::Task<ChangeResult> Consume(Amounts itemIds, Amounts instanceIds = {});
   engine::Task<ChangeResult> Update(Entries<ItemProperties> byInstance);  // keys that are not named stay as they are
 

@@ -7,7 +7,7 @@ namespace services {
 
 static SatoriSystem& System() {
   SatoriSystem* const system = SatoriSystem::Current();
-  if (!system || !system->Session()) throw engine::InvalidOperation("The live-operations client is not initialised.");
+  if (!system) throw engine::InvalidOperation("The live-operations client is not initialised.");
   return *system;
 }
 

@@ -42,7 +42,10 @@ Task<> VNTBackpack::InitializeData(Ref<VNTWallet> wallet) {
   inventory_ = &ServiceLocator::Current().Resolve<InventorySystem>();
   co_await InitializeDropTables();
   inventory_->Observe(this, &VNTBackpack::OnInventorySystemChanged);
-  if (!Equipment()) inventory_->Grant({{std::string(EquipmentItemName), 1}});
+  if (!Equipment()) {
+    ServiceLocator::Current().Resolve<NakamaSystem>().ApplySurely(
+        {.GrantItems = {{std::string(EquipmentItemName), 1}}});
+  }
   SetUpNewPets(true);  // nobody has to wait for that
 }
 

@@ -33,7 +33,12 @@ GameCoordinator::~GameCoordinator() = default;
 // ---- the parts of the backend ----
 
 void GameCoordinator::OnCreate() {
-  CreateSystems();
+  try {
+    CreateSystems();
+  } catch (const std::exception& error) {  // such as a file that may not be read
+    InitializationException_ = error.what();
+    return LogException(std::current_exception(), "The backend's parts", this);
+  }
   InitializeSystems();
 }
 
@@ -104,8 +109,12 @@ Task<> GameCoordinator::LoadLater(Ref<BackendSystem> system) {
   LogWithPrefix(system->Name() + " is there now.");
 }
 
-void GameCoordinator::OnLateUpdate() { CustomDiskStorage_->RunPeriodicalSave(Time::UnscaledDelta()); }
-void GameCoordinator::OnApplicationPause(bool) { CustomDiskStorage_->SaveToDisk(); }
+void GameCoordinator::OnLateUpdate() {
+  if (CustomDiskStorage_) CustomDiskStorage_->RunPeriodicalSave(Time::UnscaledDelta());
+}
+void GameCoordinator::OnApplicationPause(bool) {
+  if (CustomDiskStorage_) CustomDiskStorage_->SaveToDisk();
+}
 
 // ---- what outlives the game ----
 

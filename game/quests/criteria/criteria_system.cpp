@@ -8,6 +8,7 @@
 #include "framework/objects/service_locator.h"
 #include "game/game_events.h"
 #include "game/guards/enemy_events.h"
+#include "game/perks/choice/perk_choice_moment_conductor.h"
 #include "game/runner/chosen_runner.h"
 #include "game/runner/elevation_event_provider.h"
 
@@ -170,7 +171,10 @@ bool CriteriaSystem::Passes(const Criterion& criterion, const IGameEventData* da
     case CriteriaFilter::None: return true;
     case CriteriaFilter::UsingCharacter: return fits(runner_);
     case CriteriaFilter::UsingPet: return !pet_.empty() && fits(pet_);
-    case CriteriaFilter::UsingPerk: return fits("");
+    case CriteriaFilter::UsingPerk: {
+      const auto* const chosen = dynamic_cast<const PerkChoice::PerkChosenEventData*>(data);
+      return fits(chosen ? chosen->ChosenPerkStringID : "");
+    }
     case CriteriaFilter::Unknown: break;
   }
   return false;

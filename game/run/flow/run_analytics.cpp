@@ -3,13 +3,17 @@
 #include "framework/files/player_prefs_plus.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/player/vnt_player_data.h"
+#include "game/account/records/custom_meta_data_system.h"
+#include "game/account/records/daily_login_streak.h"
 #include "game/analytics/run_events.h"
+#include "game/run/flow/past_runs.h"
 #include "game/run/flow/runner_game_lifetime.h"
 #include "game/runner/game_lifetime_analytics.h"
 #include "game/track/blueprints/track_blueprint_instance.h"
 #include "game/track/blueprints/track_blueprint_template.h"
 #include "game/track/blueprints/track_segment.h"
 #include "game/track/planning/layout/track_layout.h"
+#include "game/tutorial/ftue_named_step.h"
 #include "game/ui/framework/ui_manager.h"
 
 // What is counted of a run.
@@ -23,6 +27,18 @@ std::string RunnerGameLifetime::GetSegmentNameFromTrackSegment(const TrackSegmen
   std::string name = segment->Blueprint->Template->Name();
   if (name.starts_with(prefix)) name.erase(0, prefix.size());
   return name.substr(0, 100);
+}
+
+// The third run on a player's first day is told of, once.
+static void CountRunOfFirstDay() {
+  constexpr const char* Key = "RUNS_IN_FIRST_DAY";
+  constexpr int Told = -1;
+  auto* const records = CustomMetaData::CustomMetaDataSystem::Instance();
+  if (!records || !Progression::DailyLoginStreak::IsFirstDay()) return;
+  const int before = records->GetInt(Key);
+  if (before == Told) return;
+  if (before == 2) ThreeRunsFirstDayEvent().LogEvent();
+  records->SetInt(Key, before == 2 ? Told : before + 1);
 }
 
 void RunnerGameLifetime::RunsStartAnalyticsEvents() {
@@ -40,6 +56,11 @@ void RunnerGameLifetime::RunsStartAnalyticsEvents() {
     event.StartingPerk += (event.StartingPerk.empty() ? "" : ",") + std::to_string(power->ID());
   }
   event.LogEvent();
+  CountRunOfFirstDay();
+  if (FinishedRuns() == 1) {
+    FTUE::FTUENamedStep::SendEvent(FTUE::FtueStepNames::StartSecondRun,
+                                   FTUE::FtueStepSequenceIds::SecondRunFTUESequence);
+  }
 }
 
 // Without a reason, what ended the run is the reason.
@@ -80,7 +101,8 @@ void RunnerGameLifetime::LogDeathSummary(const std::string& cause) {
     const SceneObject& road = segment->Owner();
     event.DeathSegmentDistance = ToInt32(RoundHalfToEven(Dot(runner_->Position() - road.Position(), road.Forward())));
     for (const Ref<Tag>& difficulty : orchestrator_->AllDifficulties()) {
-      if (segment->Blueprint->Template->Experience().TagsContains(difficulty)) event.DeathSegmentDifficulty = difficulty->Name();
+      if (segment->Blueprint->Template->Experience().TagsContains(difficulty))
+        event.DeathSegmentDifficulty = difficulty->Name();
     }
   }
   if (runner_) {

@@ -10,7 +10,7 @@
 #include "game/analytics/start_events.h"
 #include "game/hub/exploration_controller.h"
 #include "game/startup/gates/age_question.h"
-#include "game/startup/splash_screen_popup_prompt.h"
+#include "game/ui/popups/placeholder_popup.h"
 #include "services/backend/stats_system.h"
 
 namespace Vantor {
@@ -38,15 +38,12 @@ Task<std::optional<bool>> CCPAPopupPrompt::CheckIsCCPARegion() {
 
 Task<bool> CCPAPopupPrompt::Ask() {
   const std::string allow = texts->Find("UI_CCPA_AllowButton"), refuse = texts->Find("UI_CCPA_DoNotAllowButton");
-  const auto answer =
-      co_await SplashScreenPopupPrompt::Show(
-          {.Message = Format("{0}\n\n{1}: {2}\n{3}: {4}", texts->Find("UI_CCPA_Message"), allow,
-                             texts->Find("UI_CCPA_AllowExplanation"), refuse, texts->Find("UI_CCPA_DoNotAllowMessage")),
-           .Title = texts->Find("UI_CCPA_Title"),
-           .Confirm = allow,
-           .Cancel = refuse})
-          .Response();
-  co_return answer == SplashScreenPopupPrompt::ResponseType::Confirmed;
+  return UI::ShowMessage(
+      {.Text = Format("{0}\n\n{1}: {2}\n{3}: {4}", texts->Find("UI_CCPA_Message"), allow,
+                      texts->Find("UI_CCPA_AllowExplanation"), refuse, texts->Find("UI_CCPA_DoNotAllowMessage")),
+       .Title = texts->Find("UI_CCPA_Title"),
+       .Ok = allow,
+       .Cancel = refuse});
 }
 
 static Task<> UpdateConsentStat(bool didConsent) {

@@ -107,8 +107,12 @@ Routine InitializeBackendManagerBootStep::Run() {
         [coordinator] { return coordinator->IsInitialized() || !coordinator->InitializationException().empty(); });
     if (coordinator->IsInitialized()) {
       Analytics::AnalyticsServiceManager::Instance().PlayerId = coordinator->NakamaSystem().UserId();
-      // The purse and the rest may follow while he plays. What he owns may not: it would look as if he had nothing.
-      co_await WaitForBackend([] { return Services().Resolve<InventorySystem>().IsInitialized(); });
+      // The purse and the rest may follow while he plays. What he owns may not: it would look as if he had nothing. Nor
+      // may the live flags, where no earlier start has left any: they hold all powers.
+      co_await WaitForBackend([] {
+        const auto& live = Services().Resolve<SatoriSystem>();
+        return Services().Resolve<InventorySystem>().IsInitialized() && (live.Session() || !live.Flags().empty());
+      });
       co_return Report(FtueStepNames::DovuConnectionComplete);
     }
 
@@ -190,19 +194,20 @@ static Amounts MissingStartingPerks(const InventorySystem& inventory) {
   return missing;
 }
 
+[[noreturn]] static void FailToGivePerks(std::string why) {
+  Analytics::GiveStartingPerksFailureEvent event;
+  event.ErrorMessage = std::move(why);
+  event.LogEvent();
+  throw InvalidOperation(event.ErrorMessage);
+}
+
 Routine EnsureStartingPerksBootStep::Run() {
   auto& inventory = Services().Resolve<InventorySystem>();
-  if (inventory.Catalog().empty()) throw NotFound("Could not give starting perks, Item Catalog is empty");
-  const Amounts missing = MissingStartingPerks(inventory);
-  if (missing.empty()) co_return;
-  co_await inventory.Grant(missing);
+  if (inventory.Catalog().empty()) FailToGivePerks("Could not give starting perks, Item Catalog is empty");
+  co_await inventory.GrantMissing(&MissingStartingPerks);
   const Amounts still = MissingStartingPerks(inventory);
-  if (!still.empty()) {
-    Analytics::GiveStartingPerksFailureEvent event;
-    event.ErrorMessage = Format("Required starting perk '{0}' still missing after sync.", still.front().first);
-    event.LogEvent();
-    throw InvalidOperation(event.ErrorMessage);
-  }
+  if (!still.empty())
+    FailToGivePerks(Format("Required starting perk '{0}' still missing after sync.", still.front().first));
 }
 
 }  // namespace Vantor

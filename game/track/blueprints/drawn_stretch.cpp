@@ -137,6 +137,7 @@ void DrawnStretch::OnLoad() {
   twin_->Tags_ = Tags_;
   twin_->Shape_ = Shape_;
   twin_->Cells_ = mirrored;
+  twin_->BareSides_ = BareSides_;
   twin_->Lanes_ = Lanes_.Mirrored();
   twin_->BareSides_ = BareSides_;
   twin_->MoreParts_ = MoreParts_;

@@ -5,6 +5,7 @@
 #include "engine/ui/button.h"
 #include "framework/files/player_prefs_plus.h"
 #include "framework/objects/service_locator.h"
+#include "game/account/account_level_service.h"
 #include "game/hub/black_board.h"
 #include "game/hub/exploration_controller.h"
 #include "game/hub/main_hub_view.h"
@@ -79,6 +80,27 @@ TEST_F(InHub, KnowsItsScreenAgainAfterAnotherOneWasThere) {
   EXPECT_TRUE(Hub().HUD()->Shown());
   Press("Run");
   game.Run(0.2);
+  EXPECT_TRUE(ExplorationController::ReadyToStartRun);
+}
+
+TEST_F(InHub, LeadsToTheGiftsOfANewLevelBeforeTheNextRun) {
+  auto& views = ServiceLocator::Current().Resolve<UI::UIManager>();
+  EXPECT_FALSE(scenes->FindByName("Level")) << "a new player has none";
+  ServiceLocator::Current().Resolve<AccountLevel::AccountLevelService>().ApplyRunExperience(100000);
+  game.Run(2);
+  views.PopDownTo(UI::ViewId::LevelUp, true);
+  Press("Run");
+  game.Run(1);
+  EXPECT_TRUE(views.GetView(UI::ViewId::LevelUp));
+  EXPECT_FALSE(ExplorationController::ReadyToStartRun);
+
+  Press("Level");
+  game.Run(3);
+  EXPECT_TRUE(views.GetView(UI::ViewId::AccountLevel));
+  Press("Back");
+  game.Run(1);
+  Press("Run");
+  game.Run(0.5);
   EXPECT_TRUE(ExplorationController::ReadyToStartRun);
 }
 

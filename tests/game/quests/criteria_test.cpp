@@ -6,6 +6,7 @@
 #include "framework/events/core_events.h"
 #include "framework/events/game_event_system.h"
 #include "game/game_events.h"
+#include "game/perks/choice/perk_choice_moment_conductor.h"
 #include "game/quests/criteria/criteria_system.h"
 #include "game/runner/elevation_event_provider.h"
 #include "said.h"
@@ -92,6 +93,18 @@ TEST_F(CriteriaTest, HeightsCountUpwardsAndDownwards) {
   GameEventSystem::Inst().EndFrame();
   CriteriaSystem::StopTrackingRun();
   EXPECT_EQ(Said(), "run 23 15 8 ");
+}
+
+TEST_F(CriteriaTest, APerkIsCountedByItsName) {
+  client.Wanted = {{.Criteria = ChoosePerk, .Filter = CriteriaFilter::UsingPerk},
+                   {.Criteria = ChoosePerk, .Filter = CriteriaFilter::UsingPerk, .FilterId = "Perk_Magnet"}};
+  CriteriaSystem::StartTrackingRun();
+  for (const char* const perk : {"Perk_Magnet", "Perk_Shield"}) {
+    GameEventSystem::Report(GameEvents::PerkChoiceComplete, PerkChoice::PerkChosenEventData(1, perk, 1));
+  }
+  GameEventSystem::Inst().EndFrame();
+  CriteriaSystem::StopTrackingRun();
+  EXPECT_EQ(Said(), "run 2 1 ");
 }
 
 TEST_F(CriteriaTest, OneClientsTroubleIsNotTheOthers) {

@@ -8,6 +8,8 @@
 #include "framework/objects/service_locator.h"
 #include "game/account/player/vnt_player_data.h"
 #include "game/account/records/custom_meta_data_system.h"
+#include "game/account/session/game_coordinator.h"
+#include "game/powers/powers_table.h"
 #include "game/startup/gates/legal_age_gate_popup.h"
 #include "game/startup/splash_screen_popup_prompt.h"
 #include "game/ui/framework/ui_manager.h"
@@ -114,6 +116,41 @@ TEST_F(ColdStart, LetsThePlayerTryAgainAfterARefusedSignIn) {
     game.Run(0.5);
   }
   EXPECT_TRUE(Ready());
+}
+
+TEST_F(ColdStart, DoesNotBeginWithoutPowers) {
+  Backend().Delay = 0.1;
+  Until(
+      [] {
+        const ServiceLocator& services = ServiceLocator::Current();
+        return services.Contains<GameCoordinator>() &&
+               services.Resolve<GameCoordinator>().CurrentAuthProviderType() != AuthProviderType::None;
+      },
+      5);
+  Backend().Refuse = 1;  // the sign-in to live operations, which comes next
+  Until(&Ready, 10);
+  EXPECT_TRUE(PowersTable::Current()->GetEntryByName("Power_Perk_Magnet"));
+}
+
+TEST_F(ColdStart, LetsThePlayerTryAgainWhenAFileCannotBeRead) {
+  const std::filesystem::path file = game.DataFolder() / "credentials.json";
+  std::filesystem::create_directory(file);  // what nobody may read looks the same
+  Until(&Asks, 5);
+  std::filesystem::remove(file);
+  scenes->FindAny<SplashScreenPopupPrompt>()->ClosePopup();
+  Until(&Ready, 5);
+}
+
+TEST_F(ColdStart, GivesEachStartingPerkOnceThoughTheFirstAnswerGotLost) {
+  Until([] { return ServiceLocator::Current().Contains<AccountLevel::AccountLevelService>(); }, 5);
+  Backend().LoseAnswers = 100;
+  Until(&Asks, 60);
+  Backend().LoseAnswers = 0;
+  scenes->FindAny<SplashScreenPopupPrompt>()->ClosePopup();
+  Until(&Ready, 5);
+  for (const ItemPtr& item : ServiceLocator::Current().Resolve<InventorySystem>().Items()) {
+    if (item->Category() == "perk") EXPECT_EQ(item->Count(), 1) << item->Id();
+  }
 }
 
 }  // namespace

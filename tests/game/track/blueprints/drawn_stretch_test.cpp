@@ -100,5 +100,10 @@ TEST_F(DrawnStretches, TheTwinOfABendLeadsToTheOtherSide) {
   EXPECT_EQ(Places(right, "turn_wall_right"), Places(left, "turn_wall_left"));
 }
 
+TEST_F(DrawnStretches, WhatOthersDressIsBareInItsTwinToo) {
+  const DrawnStretch& gate = Draw(R"("BareSides": true, "Cells": ["....oo", "......", "......"])");
+  EXPECT_EQ(gate.Twin()->GutterOOBStyles().size(), gate.GutterOOBStyles().size());
+}
+
 }  // namespace
 }  // namespace Ostrel::Nembra::RunnerMode
