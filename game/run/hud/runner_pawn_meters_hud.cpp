@@ -3,6 +3,8 @@
 #include <utility>
 
 #include "engine/text/format.h"
+#include "framework/events/game_event_system.h"
+#include "game/game_events.h"
 #include "game/runner/runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 
@@ -20,13 +22,20 @@ void RunnerPawnMetersHUD::Describe(TypeBuilder<RunnerPawnMetersHUD>& type) {
 void RunnerPawnMetersHUD::OnEnable() {
   GameState_->OnCoinAmountChange.Add(this, &RunnerPawnMetersHUD::UpdateUICoins);
   UpdateUICoins(GameState_->CurrentRunCollectedCoins());
+  GameEventSystem::ListenFor(GameEvents::EnemyKilled, this, &RunnerPawnMetersHUD::ShowScoreBonus);
   UpdatePlayerScore();
   StartRoutine(updating_, UpdateSlowly());
 }
 
 void RunnerPawnMetersHUD::OnDisable() {
   GameState_->OnCoinAmountChange.Remove(this, &RunnerPawnMetersHUD::UpdateUICoins);
+  GameEventSystem::StopListening(GameEvents::EnemyKilled, this);
   updating_.Stop();
+}
+
+void RunnerPawnMetersHUD::ShowScoreBonus(const IGameEventData*) {
+  if (bonus_.Playing()) return;
+  bonus_ = PunchScale(ScoreText_->Owner(), Vec3(0.3f), 0.4f, 1);
 }
 
 void RunnerPawnMetersHUD::UpdateUICoins(int amount) { CoinText_->SetText(Format("{0:N0}", amount)); }
