@@ -22,6 +22,7 @@
 #include "game/run/popups/end_game_view.h"
 #include "game/runner/revive/revive_offer.h"
 #include "game/track/gifts/power_pickup_spawner.h"
+#include "game/track/runner/score_keeper.h"
 #include "game/ui/framework/ui_manager.h"
 
 // From the last death back to the hub, and what interrupts a run.
@@ -35,8 +36,12 @@ void RunnerGameLifetime::OnApplicationFocus(bool focused) {
   Analytics::GameResumedEvent resumed;
   Analytics::GameSuspendedEvent suspended;
   SendAppFocusEvent(focused ? static_cast<Analytics::ApplicationFocusEvent&>(resumed) : suspended);
+  if (!focused) PauseWhatPlays();
+}
+
+void RunnerGameLifetime::PauseWhatPlays() {
   const bool plays = IsRunning() && !GameState_->GameEnded && !inPerkChoiceMoment_ && runner_ && !runner_->Paused();
-  if (!focused && plays && hud_ && Time::Scale() > 0) hud_->GamePaused();
+  if (plays && hud_ && Time::Scale() > 0) hud_->GamePaused();
 }
 
 void RunnerGameLifetime::OnApplicationQuit() {
@@ -84,6 +89,7 @@ void RunnerGameLifetime::StopInput() {
 void RunnerGameLifetime::FinalizeRunSummary() {
   if (!summary_) summary_ = std::make_shared<RunSummaryData>();
   summary_->UnsubscribeToEvents();
+  summary_->Score = Services().Resolve<ScoreKeeper>().CurrentScore;  // the last points are told a frame later
   summary_->IsHighScoreRun = summary_->Score > HighScore::Get();
   if (summary_->IsHighScoreRun) HighScore::Set(summary_->Score);
   auto* const player = VNTPlayerData::Instance();
