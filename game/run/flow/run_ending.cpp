@@ -14,6 +14,7 @@
 #include "game/hub/exploration_controller.h"
 #include "game/perks/choice/perk_choice_moment_conductor.h"
 #include "game/quests/criteria/criteria_system.h"
+#include "game/run/coins/get_runner_pawn_collected_coins.h"
 #include "game/run/flow/after_run_cameras.h"
 #include "game/run/flow/past_runs.h"
 #include "game/run/flow/runner_game_lifetime.h"
@@ -101,6 +102,7 @@ Routine RunnerGameLifetime::ShowEndRunUI() {
     runner_->Cleanup();
     runner_->SetPaused(true);
     runner_->SetEnabled(false);
+    runner_->Owner().Find<GetRunnerPawnCollectedCoins>()->SetEnabled(false);  // pays for the last chain of coins
     if (AfterRunCameras_) AfterRunCameras_->Show(*runner_);
   }
   Services().TimeScaleManager().SetTimeScale(1);

@@ -19,7 +19,7 @@ void ScoreFloater::Describe(TypeBuilder<ScoreFloater>& type) {
 
 void ScoreFloater::SpawnText(const Ref<ScoreFloater>& kind, std::string text, Vec3 position, Vec3 forward) {
   if (!kind) return;
-  RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();  // it runs along, or the camera would run into it
+  RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();  // it runs along
   SceneObject* const parent = runner ? &runner->Owner() : nullptr;
   Instantiate(kind->Owner(), position, LookRotation(forward), parent).Find<ScoreFloater>()->Init(std::move(text));
 }

@@ -208,6 +208,19 @@ TEST_F(WholeRun, TellsHowTheRunnerGotUpAndWhatThePlayerSawLast) {
   EXPECT_EQ(told->Events["end_run"]["reason"], "End Run Button");
 }
 
+TEST_F(WholeRun, PaysForTheLastChainOfCoinsWhoeverEndsIt) {
+  ASSERT_TRUE(HubComes());
+  const int before = VNTPlayerData::Instance()->Wallet().GetCurrencyAmount("coins");
+  ASSERT_TRUE(RunComes());
+  auto& chain = *Runner().Owner().Find<GetRunnerPawnCollectedCoins>();
+  chain.CoinsIncreasePercentage = 50;
+  for (int i = 0; i < 10; ++i) chain.AddToCollectedCoins(1);
+  RunnerGameLifetime::Active()->HandlePauseMenuExitButtonClicked();
+  ASSERT_TRUE(ResultComes());
+  Game.Run(1);
+  EXPECT_EQ(VNTPlayerData::Instance()->Wallet().GetCurrencyAmount("coins"), before + 15);
+}
+
 TEST_F(WholeRun, SaysThatTheRoadIsNotReadyAndTriesAgain) {
   assets->AddText("scenes/runner", R"({"type": "Scene", "roots": [{"name": "Run", "components": [
     {"type": "RunnerGameLifetime", "GameState": "session/game_state"}]}]})");
