@@ -33,10 +33,11 @@ void RunnerPawnMetersHUD::OnDisable() {
   updating_.Stop();
 }
 
-void RunnerPawnMetersHUD::ShowScoreBonus(const IGameEventData*) {
-  if (bonus_.Playing()) return;
-  bonus_ = PunchScale(ScoreText_->Owner(), Vec3(0.3f), 0.4f, 1);
+static void Swell(const Ref<Label>& text, Tween& tween) {
+  if (!tween.Playing()) tween = PunchScale(text->Owner(), Vec3(0.3f), 0.4f, 1);
 }
+
+void RunnerPawnMetersHUD::ShowScoreBonus(const IGameEventData*) { Swell(ScoreText_, bonus_); }
 
 void RunnerPawnMetersHUD::UpdateUICoins(int amount) { CoinText_->SetText(Format("{0:N0}", amount)); }
 
@@ -55,7 +56,8 @@ void RunnerPawnMetersHUD::UpdatePlayerScore() {
   const int multiplier = static_cast<int>(runner->GetScoreMultiplier());
   if (std::exchange(scoreShown_, score) != score) ScoreText_->SetText(Format("{0:N0}", score));
   if (std::exchange(metresShown_, metres) != metres) MetresText_->SetText(Format("{0:N0} m", metres));
-  if (std::exchange(multiplierShown_, multiplier) != multiplier) {
+  if (const int before = std::exchange(multiplierShown_, multiplier); before != multiplier) {
+    if (before > 0) Swell(ScoreMultiplierText_, change_);
     ScoreMultiplierText_->SetText(Format("<size=70%>x</size>{0}", multiplier));
   }
 }

@@ -27,7 +27,7 @@ class RunnerPawnMetersHUD final : public Component {
 
   int scoreShown_ = -1, multiplierShown_ = -1, metresShown_ = -1;
   RoutineHandle updating_;
-  Tween bonus_;
+  Tween bonus_, change_;  // of the score and of its multiplier
 };
 
 }  // namespace Vantor::UI
