@@ -15,6 +15,10 @@ class AccountLevelService {
   virtual int PlayerLevel() const { return 1; }
   virtual int ForecastedPlayerLevel() const { return 1; }  // which the experience is enough for
   virtual int PlayerAccumulatedExperience() const { return 0; }
+  struct Progress {
+    int Has = 0, Needs = 0;  // experience; at the highest level it needs none
+  };
+  virtual Progress ProgressToNextLevel() const { return {}; }
   bool CanLevelUp() const { return PlayerLevel() < ForecastedPlayerLevel(); }
   Event<int> OnXpUpdated;  // what was added
   Event<int> OnLevelUp;  // whose gifts were claimed

@@ -37,6 +37,11 @@ GameLifetimeAnalytics::EnemyAnalytics* Counts() {
   return run && run->Analytics() ? &run->Analytics()->EnemyEvents : nullptr;
 }
 
+// For the runner to read.
+void ShowNumber(const Ref<ScoreFloater>& kind, std::string text, const SceneObject& guard, float height) {
+  ScoreFloater::SpawnText(kind, std::move(text), guard.Position() + Up * height, -guard.Forward());
+}
+
 }  // namespace
 
 void EnemyBrain::Initialize(EnemyBody& body, std::shared_ptr<Enemies::SpawnPoint> spawnPoint) {
@@ -175,7 +180,13 @@ void EnemyBrain::TakeDamage(Damage damage, bool showFX) {
   if (!IsThreatening()) return;
   damage.ModifiedValue *= 1 + GlobalGameValues::Get<float>("RunnerAllAttackDamageBonus", 0).Value();
   hitPoints_ -= damage.ModifiedValue;
-  if (showFX) body_->DamagedByPlayerFeedback();
+  if (showFX) {
+    body_->DamagedByPlayerFeedback();
+    const IRunnerGameLifetime* const run = IRunnerGameLifetime::ActiveInstance();
+    if (run && damage.ModifiedValue > 0) {
+      ShowNumber(run->DamageTextPrefab(), Format("{0:n0}", damage.ModifiedValue), Owner(), 1);
+    }
+  }
   body_->OnHealthChanged(body_->GetCurrentHealth(), body_->GetCurrentHealthMax());
   GameEventsHelper::Report(EnemyDamagedEventData(&body_->Config(), damage));
   if (const auto* const counts = Counts()) counts->OnDamaged(damage);
@@ -243,10 +254,10 @@ void EnemyBrain::RewardRunner(RunnerPawnExtension& runner, const Damage& lastDam
   const ServiceLocator& services = ServiceLocator::Current();
   if (services.Contains<ScoreKeeper>()) {
     ScoreKeeper& score = services.Resolve<ScoreKeeper>();
-    score.UpdateScore(MetricType::Enemies, kind.ScoreOnKilled);
     const int points = score.GetScoreContribution(MetricType::Enemies, kind.ScoreOnKilled);
-    const Vec3 towardsTheRunner = Owner().Forward();
-    ScoreFloater::SpawnText(Format("+{0:n0}", points), Owner().Position() + Up * 2.f, -towardsTheRunner);
+    score.UpdateScore(MetricType::Enemies, kind.ScoreOnKilled);
+    const IRunnerGameLifetime& run = *IRunnerGameLifetime::ActiveInstance();
+    ShowNumber(run.ScoreFloaterPrefab(), Format("+{0:n0}", points), Owner(), 2);
   }
   const auto* const counts = Counts();
   if (counts) counts->OnKilled();

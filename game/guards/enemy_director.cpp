@@ -141,11 +141,7 @@ Vec3 EnemyDirector::RunnerPosition() const {
   return runner ? runner->Position() : Vec3(0);
 }
 
-Vec3 EnemyDirector::TrackForward() const {
-  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
-  const ITrackLaneFollower* const lane = runner ? runner->TrackLaneFollower() : nullptr;
-  return lane ? Normalized(lane->Tangent()) : Forward;
-}
+Vec3 EnemyDirector::TrackForward() const { return IRunnerGameLifetime::TrackForwardAtPawn(); }
 
 float EnemyDirector::RunMetersOf(Vec3 place) const {
   const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();

@@ -6,6 +6,13 @@
 
 namespace Vantor {
 
+Vec3 IRunnerGameLifetime::TrackForwardAtPawn() {
+  const RunnerPawnExtension* const runner = ActiveInstancePawn();
+  const ITrackLaneFollower* const lane = runner ? runner->TrackLaneFollower() : nullptr;
+  return lane ? Normalized(lane->Tangent()) : Forward;
+}
+Vec3 IRunnerGameLifetime::TrackRightAtPawn() { return Cross(Up, TrackForwardAtPawn()); }
+
 ActivePowers* IRunnerGameLifetime::ActivePowers() {
   const IRunnerPawn* const runner = FindRunner();
   return runner ? runner->ActivePowers() : nullptr;

@@ -36,7 +36,6 @@ class ActivePetSystem;
 namespace UI {
 class MenuActorPositions;
 }
-class DamageTextFloater;
 class GameLifetimeAnalytics;
 class PlayerData;
 class RunnerPawnCamera;
@@ -85,7 +84,7 @@ class IRunnerGameLifetime : public IRunStatsProvider, public ITrackSystemGameSta
 
   // Templates.
   virtual Ref<ScoreFloater> ScoreFloaterPrefab() const { return nullptr; }
-  virtual Ref<DamageTextFloater> DamageTextPrefab() const { return nullptr; }
+  virtual Ref<ScoreFloater> DamageTextPrefab() const { return nullptr; }
   virtual Ref<FX> DestroyObstacleFXPrefab() const;  // the runner's own, unless the run has another one
 
   virtual Perks::PerksDeck* CurrentPerksDeck() const { return nullptr; }

@@ -52,6 +52,12 @@ int BackendAccountLevelService::PlayerAccumulatedExperience() const {
   return static_cast<int>(sum);
 }
 
+AccountLevelService::Progress BackendAccountLevelService::ProgressToNextLevel() const {
+  const auto open = std::ranges::find_if_not(Levels(), &SubAchievement::IsCompleted);
+  if (open == Levels().end()) return {};
+  return {static_cast<int>(open->Count), static_cast<int>(open->MaxCount)};
+}
+
 float BackendAccountLevelService::LevelBasedScoreMultiplier() const {
   if (Levels().empty()) return 0;
   const std::string* const text = Lookup(Levels()[ForecastedPlayerLevel() - 1].Properties, "score_multiplier");

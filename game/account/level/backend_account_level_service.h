@@ -15,6 +15,7 @@ class BackendAccountLevelService final : public Object, public AccountLevelServi
   int PlayerLevel() const override;  // up to which the gifts are claimed
   int ForecastedPlayerLevel() const override;
   int PlayerAccumulatedExperience() const override;
+  Progress ProgressToNextLevel() const override;
   int GetUnlockLevel(FeatureUnlockKey key) const override;
   bool IsFeatureUnlocked(FeatureUnlockKey key) const override;
   int GetRunTotalExperienceFromDistance(int metres) const override;

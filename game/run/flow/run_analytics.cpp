@@ -1,11 +1,15 @@
 #include "engine/loop/time.h"
 #include "engine/text/numbers.h"
+#include "engine/text/text.h"
 #include "framework/files/player_prefs_plus.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/player/vnt_player_data.h"
 #include "game/account/records/custom_meta_data_system.h"
 #include "game/account/records/daily_login_streak.h"
 #include "game/analytics/run_events.h"
+#include "game/characters/characters_system.h"
+#include "game/guards/enemy_director.h"
+#include "game/perks/choice/perk_choice_ui_controller.h"
 #include "game/run/flow/past_runs.h"
 #include "game/run/flow/runner_game_lifetime.h"
 #include "game/runner/game_lifetime_analytics.h"
@@ -27,6 +31,24 @@ std::string RunnerGameLifetime::GetSegmentNameFromTrackSegment(const TrackSegmen
   std::string name = segment->Blueprint->Template->Name();
   if (name.starts_with(prefix)) name.erase(0, prefix.size());
   return name.substr(0, 100);
+}
+
+// What the chosen runner wears, as a list of ids: [3,7].
+static std::string GearConfig() {
+  std::vector<std::string> worn;
+  if (const auto* const player = VNTPlayerData::Instance()) {
+    for (const GearSystem::Gear& gear : player->Backpack().CurrentGear()) {
+      if (gear.IsEquipped) worn.push_back(std::to_string(gear.ID));
+    }
+  }
+  return "[" + Join(worn, ",") + "]";
+}
+
+static int CharacterLevel() {
+  const auto* const player = VNTPlayerData::Instance();
+  if (!player) return 0;
+  const auto runner = Characters::CharactersSystem::Instance().TryGetCharacterInstance(player->CurrentRunnerId());
+  return runner ? runner->Level() : 0;
 }
 
 // The third run on a player's first day is told of, once.
@@ -55,6 +77,7 @@ void RunnerGameLifetime::RunsStartAnalyticsEvents() {
     if (power->Name().find("Perk_") == std::string::npos) continue;
     event.StartingPerk += (event.StartingPerk.empty() ? "" : ",") + std::to_string(power->ID());
   }
+  event.Gear = GearConfig();
   event.LogEvent();
   CountRunOfFirstDay();
   if (FinishedRuns() == 1) {
@@ -77,7 +100,12 @@ void RunnerGameLifetime::LogEndRunAnalytics(const std::string& reason) {
   if (const auto* const player = VNTPlayerData::Instance()) {
     event.CharacterName = player->CurrentRunnerId();
     event.PlayerLevel = player->PlayerLevel;
+    if (const auto pet = player->Backpack().GetEquippedPet()) {
+      event.PetName = pet->Data().Name;
+      event.PetRarity = NameOfEnum(pet->Rarity());
+    }
   }
+  event.ThreatLevel = guards_ ? guards_->DangerLevel() : 0;
   event.Score = summary_->Score;
   event.CollectedCoins = summary_->Coins;
   event.PerkCount = summary_->PerkAmount;
@@ -95,6 +123,8 @@ void RunnerGameLifetime::LogDeathSummary(const std::string& cause) {
   event.RunId = analytics_->RunID;
   event.DeathCause = cause;
   event.PerksCollected = summary_->PerkAmount;
+  event.CharacterLevel = CharacterLevel();
+  event.GearConfig = GearConfig();
   const Ref<TrackSegment> segment = lastTrackSegmentBelowPlayer_;
   event.DeathSegment = GetSegmentNameFromTrackSegment(segment.Get());
   if (segment && runner_) {
@@ -112,6 +142,30 @@ void RunnerGameLifetime::LogDeathSummary(const std::string& cause) {
       event.HeartLossEvents += (event.HeartLossEvents.empty() ? "" : ",") + source;
     }
   }
+  event.LogEvent();
+}
+
+static std::string IdsOf(const Perks::PerksDeck::Cards& cards) {
+  std::vector<std::string> ids;
+  for (const auto& card : cards) ids.push_back(std::to_string(card->PerkID));
+  return Join(ids, ",");
+}
+
+void RunnerGameLifetime::LogPerkSelection(const PerkChoice::PerkSelection& selection) {
+  PerkSelectionEvent event;
+  event.RunId = analytics_->RunID;
+  event.PerkChoiceInRun = selection.DealsInRun;
+  event.PerkCountOffered = static_cast<int>(selection.Offered.size());
+  event.PerksOffered = IdsOf(selection.Offered);
+  event.PerksChosen = IdsOf(selection.Chosen);
+  event.Reroll = selection.Rerolled;
+  event.ChooseAll = selection.PickedAll;
+  if (const VNTPlayerData* const player = VNTPlayerData::Instance()) {
+    event.PlayerLevel = player->PlayerLevel;
+    event.CharacterName = player->CurrentRunnerId();
+  }
+  event.CharacterLevel = CharacterLevel();
+  event.GearConfig = GearConfig();
   event.LogEvent();
 }
 

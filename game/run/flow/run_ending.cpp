@@ -14,6 +14,7 @@
 #include "game/hub/exploration_controller.h"
 #include "game/perks/choice/perk_choice_moment_conductor.h"
 #include "game/quests/criteria/criteria_system.h"
+#include "game/run/coins/get_runner_pawn_collected_coins.h"
 #include "game/run/flow/after_run_cameras.h"
 #include "game/run/flow/past_runs.h"
 #include "game/run/flow/runner_game_lifetime.h"
@@ -22,6 +23,7 @@
 #include "game/run/popups/end_game_view.h"
 #include "game/runner/revive/revive_offer.h"
 #include "game/track/gifts/power_pickup_spawner.h"
+#include "game/track/runner/score_keeper.h"
 #include "game/ui/framework/ui_manager.h"
 
 // From the last death back to the hub, and what interrupts a run.
@@ -35,8 +37,12 @@ void RunnerGameLifetime::OnApplicationFocus(bool focused) {
   Analytics::GameResumedEvent resumed;
   Analytics::GameSuspendedEvent suspended;
   SendAppFocusEvent(focused ? static_cast<Analytics::ApplicationFocusEvent&>(resumed) : suspended);
+  if (!focused) PauseWhatPlays();
+}
+
+void RunnerGameLifetime::PauseWhatPlays() {
   const bool plays = IsRunning() && !GameState_->GameEnded && !inPerkChoiceMoment_ && runner_ && !runner_->Paused();
-  if (!focused && plays && hud_ && Time::Scale() > 0) hud_->GamePaused();
+  if (plays && hud_ && Time::Scale() > 0) hud_->GamePaused();
 }
 
 void RunnerGameLifetime::OnApplicationQuit() {
@@ -84,6 +90,7 @@ void RunnerGameLifetime::StopInput() {
 void RunnerGameLifetime::FinalizeRunSummary() {
   if (!summary_) summary_ = std::make_shared<RunSummaryData>();
   summary_->UnsubscribeToEvents();
+  summary_->Score = Services().Resolve<ScoreKeeper>().CurrentScore;  // the last points are told a frame later
   summary_->IsHighScoreRun = summary_->Score > HighScore::Get();
   if (summary_->IsHighScoreRun) HighScore::Set(summary_->Score);
   auto* const player = VNTPlayerData::Instance();
@@ -95,6 +102,7 @@ Routine RunnerGameLifetime::ShowEndRunUI() {
     runner_->Cleanup();
     runner_->SetPaused(true);
     runner_->SetEnabled(false);
+    runner_->Owner().Find<GetRunnerPawnCollectedCoins>()->SetEnabled(false);  // pays for the last chain of coins
     if (AfterRunCameras_) AfterRunCameras_->Show(*runner_);
   }
   Services().TimeScaleManager().SetTimeScale(1);

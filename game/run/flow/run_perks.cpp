@@ -7,7 +7,6 @@
 #include "framework/objects/service_locator.h"
 #include "game/account/player/vnt_player_data.h"
 #include "game/analytics/run_events.h"
-#include "game/characters/characters_system.h"
 #include "game/perks/choice/perk_choice_moment_conductor.h"
 #include "game/perks/choice/perk_choice_ui_controller.h"
 #include "game/perks/perk_prerequisites.h"
@@ -108,35 +107,6 @@ void RunnerGameLifetime::DealPerks() {
   const ItemPtr pet = HasAnyPet() ? Backpack()->GetEquippedPet()->Item() : nullptr;
   perksDeck_ = std::make_shared<Perks::PerksDeck>(Perks::PerksMetaManager::Instance().CreateRuntimeDeck(pet));
   Perks::PerkUICache::Instance().LoadAll(*perksDeck_);
-}
-
-static std::string IdsOf(const Perks::PerksDeck::Cards& cards) {
-  std::vector<std::string> ids;
-  for (const auto& card : cards) ids.push_back(std::to_string(card->PerkID));
-  return Join(ids, ",");
-}
-
-void RunnerGameLifetime::LogPerkSelection(const PerkChoice::PerkSelection& selection) {
-  Analytics::PerkSelectionEvent event;
-  event.RunId = analytics_->RunID;
-  event.PerkChoiceInRun = selection.DealsInRun;
-  event.PerkCountOffered = static_cast<int>(selection.Offered.size());
-  event.PerksOffered = IdsOf(selection.Offered);
-  event.PerksChosen = IdsOf(selection.Chosen);
-  event.Reroll = selection.Rerolled;
-  event.ChooseAll = selection.PickedAll;
-  if (const VNTPlayerData* const player = VNTPlayerData::Instance()) {
-    event.PlayerLevel = player->PlayerLevel;
-    event.CharacterName = player->CurrentRunnerId();
-    const auto runner = Characters::CharactersSystem::Instance().TryGetCharacterInstance(event.CharacterName);
-    if (runner) event.CharacterLevel = runner->Level();
-    std::vector<std::string> worn;
-    for (const GearSystem::Gear& gear : player->Backpack().CurrentGear()) {
-      if (gear.IsEquipped) worn.push_back(std::to_string(gear.ID));
-    }
-    event.GearConfig = "[" + Join(worn, ",") + "]";
-  }
-  event.LogEvent();
 }
 
 // ---- choosing ----

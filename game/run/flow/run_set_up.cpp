@@ -10,6 +10,7 @@
 #include "framework/boot/application_lifetime.h"
 #include "framework/boot/scene_loader.h"
 #include "framework/effects/fx_pool_collection.h"
+#include "framework/events/core_events.h"
 #include "framework/events/game_event_system.h"
 #include "framework/events/game_event_tallies.h"
 #include "framework/gestures/gesture_recognizer.h"
@@ -150,6 +151,7 @@ static T ResultOf(AsyncOpWithResult<T>& step) {
 
 Routine RunnerGameLifetime::CreatePawn() {
   ActiveInputActionsInstances::Register(inputActions_);
+  ListenToKeys();
   const auto spawning = SpawnRunnerPawnBootstep_->RunAsync();
   co_await WaitFor("The runner", [spawning] { return spawning->IsDone(); });
   runner_ = dynamic_cast<RunnerPawnExtension*>(ResultOf(*spawning).Get());
@@ -160,6 +162,18 @@ Routine RunnerGameLifetime::CreatePawn() {
   coins_->SetPawn(runner_.Get());
   coins_->Owner().Find<CoinChime>()->ListenTo(*runner_->CoinMagnetizer());
   dynamic_cast<EtherealManager&>(Services().Resolve<IEtherealManager>()).Configure(*runner_);
+}
+
+// A key that is held in the air is a finger that rests on the screen.
+void RunnerGameLifetime::ListenToKeys() {
+  const auto& keys = dynamic_cast<RunnerInputActions&>(*inputActions_->InputActions());
+  keys.Running.GlideEditor.Started.Add(this, [this](const ActionReading&) {
+    const bool canStillJump = !runner_ || runner_->IsGrounded() || runner_->Motor().CanQueueAdditionalJump();
+    if (!canStillJump) GameEventSystem::Report(CoreEvents::BeginHoldGesture);
+  });
+  keys.Running.GlideEditor.Canceled.Add(
+      this, [](const ActionReading&) { GameEventSystem::Report(CoreEvents::EndHoldGesture); });
+  keys.UI.Pause.Performed.Add(this, [this](const ActionReading&) { PauseWhatPlays(); });
 }
 
 Routine RunnerGameLifetime::CreatePawnCamera() {
@@ -220,6 +234,14 @@ void RunnerGameLifetime::CreateGuards() {
   guards_->PreloadEnemyPrefabs();
   road_->System().OnExperienceTransitioned.Add(
       [this](const IExperience& entered) { guards_->OnRunnerEnteredExperience(entered); });
+  road_->System().OnSegmentTagsChanged.Add(this, &RunnerGameLifetime::CheckForChaseTags);
+}
+
+void RunnerGameLifetime::CheckForChaseTags(const SegmentExperience& stretch) {
+  using Guards = Enemies::EnemyGameplayManager;
+  const bool isChased = chaser_->ShouldChase();
+  if (!isChased && stretch.TagsContains(BeginChaseTag_)) Guards::SetDangerLevelTo(chaser_->BeginChaseDangerLevel());
+  if (isChased && stretch.TagsContains(EndChaseTag_)) Guards::SetDangerLevelTo(0);
 }
 
 // The map's wish first, else the usual road. The run works on copies: what it changes is gone with it.

@@ -53,7 +53,10 @@ void RunnerGameLifetime::Describe(TypeBuilder<RunnerGameLifetime>& type) {
       .Field("DeathAnimationWaitTime", &RunnerGameLifetime::DeathAnimationWaitTime_)
       .Field("GameState", &RunnerGameLifetime::GameState_)
       .Field("ChaserPrefab", &RunnerGameLifetime::ChaserPrefab_)
+      .Field("BeginChaseTag", &RunnerGameLifetime::BeginChaseTag_)
+      .Field("EndChaseTag", &RunnerGameLifetime::EndChaseTag_)
       .Field("ScoreFloater", &RunnerGameLifetime::ScoreFloater_)
+      .Field("DamageText", &RunnerGameLifetime::DamageText_)
       .Field("HubPlace", &RunnerGameLifetime::HubPlace_)
       .Field("MenuActorPositions", &RunnerGameLifetime::MenuActorPositions_)
       .Field("IntroCameraController", &RunnerGameLifetime::IntroCameraController_)
@@ -115,6 +118,9 @@ std::shared_ptr<TrackLayoutNode> RunnerGameLifetime::GetCurrentTrackLayoutNode()
 }
 
 Enemies::EnemyGameplayManager* RunnerGameLifetime::EnemyManager() const { return guards_.get(); }
+const Enemies::EnemyGameplaySettings* RunnerGameLifetime::EnemyGameplaySettings() const {
+  return guards_ ? &guards_->Settings() : nullptr;
+}
 
 Ref<TrackSegment> RunnerGameLifetime::GetCurrentTrackSegment() const {
   const std::shared_ptr<TrackLayoutNode> node = GetCurrentTrackLayoutNode();
@@ -143,17 +149,21 @@ void RunnerGameLifetime::CreateNewTrackLaneFollower() {
 // ---- getting up again ----
 
 void RunnerGameLifetime::OnRunnerHeartLoss() {
-  Enemies::EnemyGameplayManager::RaiseDangerLevel();
+  if (const auto* const danger = EnemyGameplaySettings()) {
+    Enemies::EnemyGameplayManager::RaiseDangerLevel(static_cast<float>(danger->DangerIncreaseForHeartLoss));
+  }
   GameEventSystem::Report(GameEvents::HeartsLost, {1});
   if (chaser_ && runner_->Health().IsDead()) chaser_->OnPawnDeath();
 }
 
 void RunnerGameLifetime::UpdateCauseOfDeathString() {
   const Damage* const reason = runner_ ? runner_->PawnHealth().DeathReason() : nullptr;
-  GameState_->LastCauseOfDeath = reason ? reason->DamageSource() : "exited run";
+  const auto* const guard = reason ? reason->TryGetExtensionData<Ref<const Enemies::EnemyConfig>>() : nullptr;
+  GameState_->LastCauseOfDeath = guard ? (*guard)->Name() : reason ? reason->DamageSource() : "exited run";
 }
 
 void RunnerGameLifetime::ShowSaveMePopup(std::vector<std::shared_ptr<Power>> activePowers) {
+  UpdateCauseOfDeathString();
   StartRoutine(OfferRevive(std::move(activePowers)));
 }
 

@@ -88,8 +88,10 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
 
   ITrackCoinManager* CoinManager() const override { return coins_.Get(); }
   Enemies::EnemyGameplayManager* EnemyManager() const override;
+  const Enemies::EnemyGameplaySettings* EnemyGameplaySettings() const override;
   Enemies::ChaserGameplayManager* Chaser() const override { return chaser_.get(); }
   Ref<ScoreFloater> ScoreFloaterPrefab() const override { return ScoreFloater_; }
+  Ref<ScoreFloater> DamageTextPrefab() const override { return DamageText_; }
   Ref<RunnerPawnCamera> RunnerVirtualCamera() const override { return camera_; }
   bool SkipHub() const override;
   UI::MenuActorPositions* MenuActorPositions() const override { return MenuActorPositions_.Get(); }
@@ -114,10 +116,12 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   void InitializeSetupValues();
   void CreateServices();
   Routine CreatePawn();
+  void ListenToKeys();
   Routine CreatePawnCamera();
   Routine SetupTrack();
   bool BuildRoad();  // a part of it; true once it stands
   void CreateGuards();
+  void CheckForChaseTags(const SegmentExperience& stretch);
   void ChooseTrackConfiguration();
   int ChooseSeed() const;
   void FinishPawnSetup();
@@ -150,15 +154,16 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   void DealPerks();
   void HandleGiftTaken(const IGameEventData* data);
   void LogPickUp(const std::string& what, const std::string& value) const;
-  void LogPerkSelection(const PerkChoice::PerkSelection& selection);
 
   // ---- run_analytics.cpp ----
   void RunsStartAnalyticsEvents();
   void LogEndRunAnalytics(const std::string& reason);
   void LogDeathSummary(const std::string& cause);
+  void LogPerkSelection(const PerkChoice::PerkSelection& selection);
   void SendAppFocusEvent(Vantor::Analytics::ApplicationFocusEvent& event) const;
 
   // ---- run_ending.cpp ----
+  void PauseWhatPlays();
   Routine EnterEnding() override;
   void CountRun();
   void StopInput();
@@ -177,7 +182,8 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   float DeathAnimationWaitTime_ = 1;  // seconds from the last death to the result
   Ref<Vantor::GameState> GameState_;
   Ref<Enemies::ChaserEnemyBehaviour> ChaserPrefab_;
-  Ref<ScoreFloater> ScoreFloater_;  // points that rise from where they were won; a template
+  Ref<Tag> BeginChaseTag_, EndChaseTag_;  // of stretches that bring it, or send it away
+  Ref<ScoreFloater> ScoreFloater_, DamageText_;  // templates: points that were won, and what a guard has lost
   Ref<SceneObject> HubPlace_;  // what stands around the hub; goes when it is out of sight
   Ref<UI::MenuActorPositions> MenuActorPositions_;  // where runner and pet stand in the hub
   Ref<IntroCameraController> IntroCameraController_;

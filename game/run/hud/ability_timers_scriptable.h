@@ -1,3 +1,4 @@
+// Stand-in: knows of timers only what their widget shows; no ability has one yet.
 #pragma once
 #include "engine/data/data_asset.h"
 #include "engine/ui/sprite.h"

@@ -44,9 +44,7 @@ void Queue::OnStart() {
   Container_->SetAnchoredPosition({place_.x, HidingSpotSafetyMargin_});
   distanceToShowNext_ = GetDistanceDifferenceFor(0);
   previousHighScore_ = HighScore::Get();
-}
-
-void Queue::OnEnable() {
+  // Once: the screen is hidden and shown again during a run.
   GameEventSystem::ListenFor(GameEvents::RunDistanceChanged, this, &Queue::OnDistanceChanged);
   GameEventSystem::ListenFor(GameEvents::ElevationChanged, this, &Queue::OnElevationChanged);
   GameEventSystem::ListenFor(CoreEvents::GainScore, this, &Queue::OnScoreChanged);

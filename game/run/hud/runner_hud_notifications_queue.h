@@ -32,7 +32,6 @@ class RunnerHUDNotificationsQueue final : public Component {
   int GetDistanceDifferenceFor(int distance) const;
 
   void OnStart() override;
-  void OnEnable() override;
 
  private:
   void OnDistanceChanged(const IGameEventData* data);

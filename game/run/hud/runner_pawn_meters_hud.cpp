@@ -3,6 +3,8 @@
 #include <utility>
 
 #include "engine/text/format.h"
+#include "framework/events/game_event_system.h"
+#include "game/game_events.h"
 #include "game/runner/runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 
@@ -20,14 +22,22 @@ void RunnerPawnMetersHUD::Describe(TypeBuilder<RunnerPawnMetersHUD>& type) {
 void RunnerPawnMetersHUD::OnEnable() {
   GameState_->OnCoinAmountChange.Add(this, &RunnerPawnMetersHUD::UpdateUICoins);
   UpdateUICoins(GameState_->CurrentRunCollectedCoins());
+  GameEventSystem::ListenFor(GameEvents::EnemyKilled, this, &RunnerPawnMetersHUD::ShowScoreBonus);
   UpdatePlayerScore();
   StartRoutine(updating_, UpdateSlowly());
 }
 
 void RunnerPawnMetersHUD::OnDisable() {
   GameState_->OnCoinAmountChange.Remove(this, &RunnerPawnMetersHUD::UpdateUICoins);
+  GameEventSystem::StopListening(GameEvents::EnemyKilled, this);
   updating_.Stop();
 }
+
+static void Swell(const Ref<Label>& text, Tween& tween) {
+  if (!tween.Playing()) tween = PunchScale(text->Owner(), Vec3(0.3f), 0.4f, 1);
+}
+
+void RunnerPawnMetersHUD::ShowScoreBonus(const IGameEventData*) { Swell(ScoreText_, bonus_); }
 
 void RunnerPawnMetersHUD::UpdateUICoins(int amount) { CoinText_->SetText(Format("{0:N0}", amount)); }
 
@@ -46,7 +56,8 @@ void RunnerPawnMetersHUD::UpdatePlayerScore() {
   const int multiplier = static_cast<int>(runner->GetScoreMultiplier());
   if (std::exchange(scoreShown_, score) != score) ScoreText_->SetText(Format("{0:N0}", score));
   if (std::exchange(metresShown_, metres) != metres) MetresText_->SetText(Format("{0:N0} m", metres));
-  if (std::exchange(multiplierShown_, multiplier) != multiplier) {
+  if (const int before = std::exchange(multiplierShown_, multiplier); before != multiplier) {
+    if (before > 0) Swell(ScoreMultiplierText_, change_);
     ScoreMultiplierText_->SetText(Format("<size=70%>x</size>{0}", multiplier));
   }
 }

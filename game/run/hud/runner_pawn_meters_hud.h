@@ -1,5 +1,7 @@
 #pragma once
+#include "engine/tweens/tween.h"
 #include "engine/ui/label.h"
+#include "framework/events/game_event_data.h"
 #include "game/names.h"
 #include "game/run/flow/game_state.h"
 
@@ -14,6 +16,7 @@ class RunnerPawnMetersHUD final : public Component {
   void OnDisable() override;
 
  private:
+  void ShowScoreBonus(const IGameEventData* data);  // a beaten guard
   void UpdateUICoins(int amount);
   Routine UpdateSlowly();
   void UpdatePlayerScore();
@@ -24,6 +27,7 @@ class RunnerPawnMetersHUD final : public Component {
 
   int scoreShown_ = -1, multiplierShown_ = -1, metresShown_ = -1;
   RoutineHandle updating_;
+  Tween bonus_, change_;  // of the score and of its multiplier
 };
 
 }  // namespace Vantor::UI

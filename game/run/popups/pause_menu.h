@@ -5,6 +5,8 @@
 
 namespace Vantor::UI {
 
+class UI_Tooltip;
+
 // What the player sees while a run is paused. Going on takes a countdown; leaving the run takes a second press.
 class PauseMenu final : public UIView {
  public:
@@ -14,16 +16,22 @@ class PauseMenu final : public UIView {
   Event<> UnpauseButtonClicked;  // the countdown is over
 
  private:
+  // Fills a row with what the runner carries whose power's name contains that word; without any the row is hidden.
+  void ShowCarried(SceneObject& row, std::string_view kind) const;
   void HandleUnpauseButtonClicked();
   void HandleExitRunButtonClicked();
   void ShowConfirmExitPopup() { AskToLeave(true); }
   void HideConfirmExitPopup() { AskToLeave(false); }
   void AskToLeave(bool ask);
   void ShowOptionsMenu();
+  void ExplainPerks();
+  void ExplainTraits();
   void OnBackPressed() override;
 
   Ref<SceneObject> PausePanel_, ComfirmExitPopup_;
   Ref<Label> Score_, Distance_, Coins_;  // of the run so far
+  Ref<SceneObject> ActivePerks_, ActiveTraits_;  // rows, each with a sample in its Icons
+  Ref<UI_Tooltip> Tooltip_;
   Ref<UICountdownSequence> Countdown_;
   bool isResuming_ = false;
 };

@@ -8,18 +8,21 @@
 
 namespace Vantor {
 
+std::optional<PerkForVideo> PerkForVideo::Find(std::string_view perkID) {
+  const PowersTable* const powers = PowersTable::Current();
+  const ItemPtr perk = perkID.empty() ? nullptr : Perks::DovuPerkHelper::LookupPerk(perkID);
+  const PowersTableEntry* const row =
+      perk && powers ? powers->GetEntryByUniqueName(perk->StringProperty("power").value_or("")) : nullptr;
+  if (!row) return {};
+  return PerkForVideo{Power::CreateFrom(*row), perk};
+}
+
 std::optional<PerkForVideo> RollPerkForVideo(const Ads::RewardedConfig& place) {
   const std::string group = place.GetStringProperty("perkGroup");
   const VNTPlayerData* const player = VNTPlayerData::Instance();
-  const PowersTable* const powers = PowersTable::Current();
-  if (group.empty() || !player || !powers) return {};
+  if (group.empty() || !player) return {};
   auto& random = SystemRandomRandomNumberGenerator::GlobalSharedInstance();
-  const std::string perkID = player->Backpack().PerksDropTable().RollPowerOnTable(group, random);
-  const ItemPtr perk = perkID.empty() ? nullptr : Perks::DovuPerkHelper::LookupPerk(perkID);
-  const PowersTableEntry* const row =
-      perk ? powers->GetEntryByUniqueName(perk->StringProperty("power").value_or("")) : nullptr;
-  if (!row) return {};
-  return PerkForVideo{Power::CreateFrom(*row), perk};
+  return PerkForVideo::Find(player->Backpack().PerksDropTable().RollPowerOnTable(group, random));
 }
 
 }  // namespace Vantor

@@ -14,6 +14,8 @@ struct RewardedConfig;
 
 // A perk that comes with a video.
 struct PerkForVideo {
+  static std::optional<PerkForVideo> Find(std::string_view perkID);  // nothing when nobody knows it
+
   std::shared_ptr<Power> PerkPower;
   ItemPtr Perk;
 };

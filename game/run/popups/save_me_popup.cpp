@@ -8,13 +8,15 @@
 #include "engine/ui/text/texts.h"
 #include "framework/effects/time_scale_manager.h"
 #include "framework/objects/service_locator.h"
-#include "game/account/wallet.h"
+#include "game/account/account_level_service.h"
+#include "game/account/player/vnt_player_data.h"
 #include "game/ads/applovin_initializer.h"
+#include "game/analytics/run_events.h"
 #include "game/powers/power.h"
 #include "game/run/flow/past_runs.h"
 #include "game/run/flow/revive_offer.h"
+#include "game/run/flow/runner_game_lifetime.h"
 #include "game/run/popups/perk_for_video.h"
-#include "game/runner/runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 #include "game/track/runner/score_keeper.h"
 
@@ -101,7 +103,9 @@ void SaveMePopup::SetupOffers() {
   const bool forVideo = runner && ads && ads->ShouldShowRewardedVideo(RevivePlacement) &&
                         runner->TimesRevivedWithAd < offer.ReviveWithAdAmount();
   AdButton_->Owner().SetActive(forVideo);
-  const auto reward = forVideo ? RollPerkForVideo(*ads->TryGetRewardedConfig(RevivePlacement)) : std::nullopt;
+  const bool isReady = forVideo && ads->IsRewardedAdReady();
+  const auto reward =
+      isReady ? PerkForVideo::Find(EndOfRunConfig::Current().GetRandomAdRevivePerkReward()) : std::nullopt;
   AdPerkReward_->Owner().SetActive(reward.has_value());
   if (reward) {
     adPower_ = reward->PerkPower;
@@ -139,6 +143,7 @@ std::optional<SaveMePopup::Goal> SaveMePopup::GoalFor(const ContextualBegEntry& 
   switch (entry.goal) {
     case ContextualBegGoal::HighScore: return HighScoreGoal(entry.percent);
     case ContextualBegGoal::ActivePerkIcons: return ActivePerksGoal();
+    case ContextualBegGoal::AccountXPTilLevel: return AccountLevelGoal(entry.percent);
     default: return {};
   }
 }
@@ -148,6 +153,18 @@ std::optional<SaveMePopup::Goal> SaveMePopup::HighScoreGoal(float leastShare) co
   const float share = best > 0 ? static_cast<float>(score) / static_cast<float>(best) : 1;
   if (share < leastShare || share >= 1) return {};
   return Goal{texts->Find("UI_ContextualBegTitle_HighScore"), Format("{0:N0}", best), share};
+}
+
+// With what this run brings so far.
+std::optional<SaveMePopup::Goal> SaveMePopup::AccountLevelGoal(float leastShare) {
+  if (!Services().Contains<AccountLevel::AccountLevelService>()) return {};
+  const auto& account = Services().Resolve<AccountLevel::AccountLevelService>();
+  const auto [had, needed] = account.ProgressToNextLevel();
+  if (needed <= 0) return {};
+  const int has = had + account.GetRunTotalExperienceFromDistance(IRunnerGameLifetime::CurrentRunMeters());
+  const float share = static_cast<float>(has) / static_cast<float>(needed);
+  if (share < leastShare || share >= 1) return {};
+  return Goal{texts->Find("UI_ContextualBegTitle_AccountXPTilLevel"), Format("{0:N0}/{1:N0}", has, needed), share};
 }
 
 std::optional<SaveMePopup::Goal> SaveMePopup::ActivePerksGoal() const {
@@ -174,10 +191,10 @@ void SaveMePopup::OnUseRevivePressed() {
   if (!runner) return;
   if (runner->TimesRevivedFree < ReviveOffer().ReviveFreeAmount()) {
     ++runner->TimesRevivedFree;
-    Revive(Payment::Free);
+    Revive("Free");
   } else if (ReviveOffer::SpendReviveCoin()) {
     ++runner->TimesRevivedWithCurrency;
-    Revive(Payment::ReviveCoins);
+    Revive("Revive Coins", 1);
   }
 }
 
@@ -196,7 +213,7 @@ void SaveMePopup::OnRewardedAdReceived(std::string_view placement) {
   if (placement != RevivePlacement || !std::exchange(isWatching_, false) || !runner) return;
   ++runner->TimesRevivedWithAd;
   if (adPower_) runner->ActivatePower(adPower_);
-  Revive(Payment::Ad);
+  Revive("Ad");
 }
 
 void SaveMePopup::OnAdHidden(std::string_view placement) {
@@ -204,7 +221,24 @@ void SaveMePopup::OnAdHidden(std::string_view placement) {
   isTimerRunning_ = timeRemaining_ > 0;  // it was closed before its end
 }
 
-void SaveMePopup::Revive(Payment) { End(ReviveAnswer::Revived); }
+void SaveMePopup::Revive(const char* paidBy, int reviveCoins) {
+  Analytics::SaveMeEvent event;
+  event.RunId = Analytics::RunIDController::CurrentRunID();
+  event.ReviveType = paidBy;
+  event.Cost = reviveCoins;
+  if (const auto* const run = RunnerGameLifetime::Active()) {
+    event.Map = RunnerGameLifetime::GetSegmentNameFromTrackSegment(run->GetLastTrackSegmentPlayerWasOn().Get());
+    event.Distance = run->ActivePawn()->TotalDistanceRan();
+    event.ResurrectCount = run->ActivePawn()->TotalTimesRevived();
+  }
+  if (const auto* const player = VNTPlayerData::Instance()) {
+    event.PlayerLevel = player->PlayerLevel;
+    event.CharacterId = player->CurrentRunnerId();
+  }
+  if (const auto* const session = GameState::Instance()) event.DeathReason = session->LastCauseOfDeath;
+  event.LogEvent();
+  End(ReviveAnswer::Revived);
+}
 
 void SaveMePopup::ExitRun() { End(ReviveAnswer::Declined); }
 

@@ -39,7 +39,6 @@ class SaveMePopup final : public UIView {
   void OnUpdate() override;
 
  private:
-  enum class Payment { Free, ReviveCoins, Ad };
   // One thing that may make the player want to go on, and how near it is.
   struct Goal {
     std::string Title, Progress;
@@ -52,12 +51,13 @@ class SaveMePopup final : public UIView {
   std::optional<Goal> GoalFor(const ContextualBegEntry& entry) const;
   std::optional<Goal> HighScoreGoal(float leastShare) const;
   std::optional<Goal> ActivePerksGoal() const;
+  static std::optional<Goal> AccountLevelGoal(float leastShare);
 
   void OnUseRevivePressed();
   void OnAdButtonClicked();
   void OnRewardedAdReceived(std::string_view placement);
   void OnAdHidden(std::string_view placement);
-  void Revive(Payment payment);
+  void Revive(const char* paidBy, int reviveCoins = 0);
   void ExitRun();
   void End(ReviveAnswer answer);
   void OnBackPressed() override {}  // whoever is asked this must not leave by accident

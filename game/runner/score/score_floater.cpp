@@ -17,15 +17,11 @@ void ScoreFloater::Describe(TypeBuilder<ScoreFloater>& type) {
       .Field("SecondsUntilDisappear", &ScoreFloater::SecondsUntilDisappear_);
 }
 
-void ScoreFloater::SpawnText(std::string text, Vec3 position, Vec3 forward, std::optional<float> seconds) {
-  const IRunnerGameLifetime* const run = IRunnerGameLifetime::ActiveInstance();
-  const Ref<ScoreFloater> floaters = run ? run->ScoreFloaterPrefab() : nullptr;
-  if (!floaters) return;
-  RunnerPawnExtension* const runner = run->ActivePawn();  // it runs along, or the camera would run into it
+void ScoreFloater::SpawnText(const Ref<ScoreFloater>& kind, std::string text, Vec3 position, Vec3 forward) {
+  if (!kind) return;
+  RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();  // it runs along
   SceneObject* const parent = runner ? &runner->Owner() : nullptr;
-  auto& floater = *Instantiate(floaters->Owner(), position, LookRotation(forward), parent).Find<ScoreFloater>();
-  floater.Init(std::move(text));
-  if (seconds) floater.SetDuration(*seconds);
+  Instantiate(kind->Owner(), position, LookRotation(forward), parent).Find<ScoreFloater>()->Init(std::move(text));
 }
 
 void ScoreFloater::Init(std::string scoreText, std::optional<Vec3> initialPosition) {

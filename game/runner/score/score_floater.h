@@ -8,12 +8,12 @@
 
 namespace Vantor {
 
-// Points that rise from where they were won, and vanish.
+// A number that rises from where it was won or dealt, and vanishes.
 class ScoreFloater final : public Component {
  public:
   static void Describe(TypeBuilder<ScoreFloater>& type);
-  // A new one of the active run, which runs along with the runner and looks that way. Without seconds it lasts as long as its template says.
-  static void SpawnText(std::string text, Vec3 position, Vec3 forward, std::optional<float> seconds = {});
+  // A new one, which runs along with the runner and looks that way. Nothing when there is no template.
+  static void SpawnText(const Ref<ScoreFloater>& kind, std::string text, Vec3 position, Vec3 forward);
   void Init(std::string scoreText, std::optional<Vec3> initialPosition = {});  // else it starts where it is
   void SetDuration(float seconds) { SecondsUntilDisappear_ = seconds; }
   void OnUpdate() override;

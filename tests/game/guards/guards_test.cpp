@@ -96,6 +96,20 @@ TEST(Guards, WithTwoHitPointsIsThrownAheadByTheFirstSlide) {
   EXPECT_NEAR(guard.Owner().Position().x, 0, 0.1f);
 }
 
+TEST(Guards, WhoStandsAShoulderIsPushedOneLaneOn) {
+  GuardWorld road;
+  road.World.Do(ChangeLaneLeft);
+  EnemyBody& guard = road.Put("barrel_thrower", 45);
+  for (float ahead = 50; ahead < 160; ahead += 10) {
+    for (const float aside : {-3.f, 0.f, 3.f}) road.PutSpawnPoint(ahead, aside);
+  }
+  ASSERT_TRUE(road.StepUntil([&] { return AheadOf(road, guard) < 1.5f; }));
+  road.World.Do(ChangeLaneRight);
+  road.Step(1.2f);
+  EXPECT_EQ(guard.GetCurrentHealth(), 1);
+  EXPECT_NEAR(guard.Owner().Position().x, 3, 0.1f);
+}
+
 // ---- what each kind does ----
 
 TEST(Guards, MayThrowTheRunnerUpWithoutHurtingHim) {

@@ -2,12 +2,18 @@
 
 #include "engine/input/input.h"
 #include "engine/input/input_script.h"
+#include "framework/events/core_events.h"
+#include "framework/events/game_event_system.h"
 #include "game/account/player/vnt_player_data.h"
 #include "game/ads/applovin_initializer.h"
+#include "game/analytics/analytics_event.h"
 #include "game/perks/perks_deck.h"
+#include "game/powers/powers_table.h"
 #include "game/run/coins/get_runner_pawn_collected_coins.h"
+#include "game/run/hud/runner_pawn_hud.h"
 #include "game/run/popups/head_start_booster_popup.h"
 #include "game/runner/strikes/player_damage_component.h"
+#include "game/track/runner/score_keeper.h"
 
 namespace Vantor {
 namespace {
@@ -126,6 +132,93 @@ TEST_F(WholeRun, DealsPerksThatCameInTheHub) {
   const auto perks = RunnerGameLifetime::Active()->CurrentPerksDeck()->GetAllPerks();
   EXPECT_TRUE(std::ranges::any_of(
       perks, [](const auto& perk) { return perk->Source.PerkDovuItemId() == "Perk_FriendlyFace"; }));
+}
+
+static void Play(TestGame& game, std::string_view script) {
+  InputScript keys = InputScript::Read(script);
+  while (!keys.Finished()) {
+    keys.Play(*input, *touchscreen, Time::Real());
+    game.Step(1 / 60.0);
+  }
+}
+
+TEST_F(WholeRun, PausesAndTellsWhatTheRunnerCarries) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(RunComes());
+  for (const char* name : {"Power_Perk_OakShield", "Power_Perk_Magnet"}) {
+    Runner().ActivePowers()->ActivatePower(Power::CreateFrom(*PowersTable::Current()->GetEntryByName(name)));
+  }
+  Game.Run(0.5);
+  Play(Game, "0 key p");
+  const auto hasFocus = [](UI::ViewId id) { return Service<UI::UIManager>().GetViewIdWithFocus() == id; };
+  ASSERT_TRUE(Comes([&] { return hasFocus(UI::ViewId::PauseMenu); }));
+  const UI::PauseMenu& menu = *View<UI::PauseMenu>();
+  EXPECT_EQ(menu.Owner().Child("PausePanel/ActivePerks/Icons")->ChildCount(), 2);
+  Press(menu, "PausePanel/Others/SettingsButton");
+  ASSERT_TRUE(Comes([&] { return hasFocus(UI::ViewId::Options); }));
+  Game.Run(0.5);
+  Play(Game, "0 key escape");
+  ASSERT_TRUE(Comes([&] { return hasFocus(UI::ViewId::PauseMenu); }));
+  EXPECT_EQ(Time::Scale(), 0);
+  Press(menu, "PausePanel/ResumeButton");
+  EXPECT_TRUE(Comes([] { return Time::Scale() == 1; }));
+}
+
+TEST_F(WholeRun, TakesAKeyThatIsHeldInTheAirForARestingFinger) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(RunComes());
+  Game.Run(0.5);
+  int holds = 0;
+  GameEventSystem::ListenFor(CoreEvents::BeginHoldGesture, [&](const IGameEventData*) { ++holds; });
+  Play(Game, "0 key w for 0.3\n0.4 key w for 0.2");  // the first one jumps
+  EXPECT_EQ(holds, 1);
+}
+
+struct HeardAnalytics final : Analytics::IAnalyticsService {
+  std::map<std::string, std::map<std::string, std::string>> Events;  // the latest of each name
+  void SetUserProperty(std::string_view, std::string_view) override {}
+  void LogEvent(const Analytics::AnalyticsEvent& event) override {
+    const auto fields = event.GetEventParams();
+    Events[event.EventName()] = {fields.begin(), fields.end()};
+  }
+};
+
+TEST_F(WholeRun, TellsHowTheRunnerGotUpAndWhatThePlayerSawLast) {
+  const auto told = std::make_shared<HeardAnalytics>();
+  Analytics::AnalyticsServiceManager::Instance().RegisterService(told);
+  ASSERT_TRUE(HubComes());
+  GameState::Instance()->RunsOfThisSession = 2;
+  ASSERT_TRUE(RunComes());
+  Fall();
+  ASSERT_TRUE(Comes([] { return View<UI::SaveMePopup>() != nullptr; }));
+  Press(*View<UI::SaveMePopup>(), "PopupRoot/ReviveButton");
+  ASSERT_TRUE(Comes([] { return Time::Scale() == 1; }));
+  EXPECT_EQ(told->Events["save_me"]["revive_type"], "Free");
+  EXPECT_EQ(told->Events["save_me"]["death_reason"], "Test");
+
+  Service<ScoreKeeper>().UpdateScore(MetricType::Enemies, 150);  // in the moment of the pause
+  const int score = Service<ScoreKeeper>().CurrentScore;
+  View<UI::RunnerPawnHUD>()->GamePaused();
+  ASSERT_TRUE(Comes([] { return View<UI::PauseMenu>() && View<UI::PauseMenu>()->Shown(); }));
+  Press(*View<UI::PauseMenu>(), "PausePanel/Others/EndRunButton");
+  Press(*View<UI::PauseMenu>(), "ComfirmExitPopup/Buttons/Confirm");
+  ASSERT_TRUE(ResultComes());
+  ASSERT_TRUE(Comes([&] { return told->Events.contains("end_run"); }));
+  EXPECT_EQ(told->Events["end_run"]["score"], std::to_string(score));
+  EXPECT_EQ(told->Events["end_run"]["reason"], "End Run Button");
+}
+
+TEST_F(WholeRun, PaysForTheLastChainOfCoinsWhoeverEndsIt) {
+  ASSERT_TRUE(HubComes());
+  const int before = VNTPlayerData::Instance()->Wallet().GetCurrencyAmount("coins");
+  ASSERT_TRUE(RunComes());
+  auto& chain = *Runner().Owner().Find<GetRunnerPawnCollectedCoins>();
+  chain.CoinsIncreasePercentage = 50;
+  for (int i = 0; i < 10; ++i) chain.AddToCollectedCoins(1);
+  RunnerGameLifetime::Active()->HandlePauseMenuExitButtonClicked();
+  ASSERT_TRUE(ResultComes());
+  Game.Run(1);
+  EXPECT_EQ(VNTPlayerData::Instance()->Wallet().GetCurrencyAmount("coins"), before + 15);
 }
 
 TEST_F(WholeRun, SaysThatTheRoadIsNotReadyAndTriesAgain) {

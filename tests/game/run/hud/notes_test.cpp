@@ -37,6 +37,14 @@ TEST(RunnerHUDNotificationsQueue, TellsOneThingAfterAnother) {
   EXPECT_FALSE(shown("RunDistanceBanner"));
   game.Run(4);
   EXPECT_FALSE(notes.PlayingNotificationSequence());
+
+  notes.Owner().SetActive(false);  // as a choice of perks does
+  notes.Owner().SetActive(true);
+  GameEventSystem::Report(GameEvents::PetEggCollected);
+  GameEventSystem::Inst().EndFrame();
+  EXPECT_TRUE(notes.PlayingNotificationSequence());
+  game.Run(4);
+  EXPECT_FALSE(notes.PlayingNotificationSequence()) << "the egg is told of twice";
 }
 
 }  // namespace
