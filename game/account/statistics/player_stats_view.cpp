@@ -119,9 +119,7 @@ void UI_View_PlayerStatsHUB::ShowBest(const PlayerStatDefinition& definition) {
     default: return;
   }
   if (!definition.FilterId) return;
-  if (definition.Filter == Criteria::CriteriaFilter::UsingPet)
-    FavoritePetImage_->Owner().SetActive(definition.CurrentValue > 0);  // else there is none yet
-  if (definition.Filter == Criteria::CriteriaFilter::UsingPet)
+  if (definition.Filter == Criteria::CriteriaFilter::UsingPet && definition.CurrentValue > 0)  // else an egg waits there
     FavoritePetImage_->SetSprite(PetsSystemSettings_->GetPetDataByName(*definition.FilterId).AlternativeIcon());
   if (definition.Filter == Criteria::CriteriaFilter::UsingCharacter)
     FavoriteRunnerImage_->SetSprite(CharactersAssets_->GetById(*definition.FilterId).BigIcon);
