@@ -33,7 +33,8 @@ void RunnerPawnHUD::OnUpdate() {
 
 void RunnerPawnHUD::GamePaused() {
   const auto* const run = IRunnerGameLifetime::ActiveInstance();
-  if (!run || !run->IsRunning() || std::exchange(isPaused_, true)) return;
+  const bool plays = run && run->IsRunning() && Shown();  // it hides as soon as the runner falls
+  if (!plays || std::exchange(isPaused_, true)) return;
   ServiceLocator::Current().TimeScaleManager().RequestPause();
   ActiveInputActionsInstances::RequestDisableActions();
   PauseButton_->SetActive(false);

@@ -164,6 +164,18 @@ TEST_F(WholeRun, PausesAndTellsWhatTheRunnerCarries) {
   EXPECT_TRUE(Comes([] { return Time::Scale() == 1; }));
 }
 
+TEST_F(WholeRun, CannotBePausedOnceTheRunnerHasFallen) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(RunComes());
+  Game.Run(0.5);
+  Fall();
+  Game.Run(0.2);
+  Play(Game, "0 key escape");
+  Game.Run(0.2);
+  EXPECT_FALSE(View<UI::PauseMenu>());
+  EXPECT_TRUE(ResultComes());
+}
+
 TEST_F(WholeRun, TakesAKeyThatIsHeldInTheAirForARestingFinger) {
   ASSERT_TRUE(HubComes());
   ASSERT_TRUE(RunComes());
