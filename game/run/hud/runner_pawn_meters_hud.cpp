@@ -43,7 +43,7 @@ void RunnerPawnMetersHUD::UpdateUICoins(int amount) { CoinText_->SetText(Format(
 
 Routine RunnerPawnMetersHUD::UpdateSlowly() {
   for (;;) {
-    co_await Seconds(SlowUpdateInterval_);
+    co_await RealSeconds(SlowUpdateInterval_);  // a pause shows where the runner stands
     UpdatePlayerScore();
   }
 }
