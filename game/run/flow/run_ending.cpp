@@ -1,5 +1,6 @@
 #include "engine/log/log.h"
 #include "engine/loop/time.h"
+#include "engine/rendering/particle_system.h"
 #include "engine/text/numbers.h"
 #include "framework/boot/application_lifetime.h"
 #include "framework/boot/scene_loader.h"
@@ -103,6 +104,9 @@ Routine RunnerGameLifetime::ShowEndRunUI() {
     runner_->SetPaused(true);
     runner_->SetEnabled(false);
     runner_->Owner().Find<GetRunnerPawnCollectedCoins>()->SetEnabled(false);  // pays for the last chain of coins
+    for (auto* const particles : runner_->Owner().FindAllInChildren<engine::ParticleSystem>()) {
+      particles->Stop(engine::ParticleStop::Clear, false);  // the result pauses: they would hang in the air
+    }
     if (AfterRunCameras_) AfterRunCameras_->Show(*runner_);
   }
   Services().TimeScaleManager().SetTimeScale(1);
