@@ -1,15 +1,11 @@
 #include "game/run/popups/pause_menu.h"
 
-#include <algorithm>
-
 #include "engine/text/format.h"
 #include "engine/ui/text/texts.h"
-#include "game/characters/characters_system.h"
-#include "game/perks/dovu_perk_helper.h"
-#include "game/perks/power_icon_with_tooltip.h"
 #include "game/powers/active_powers.h"
 #include "game/powers/power.h"
 #include "game/run/flow/runner_game_lifetime.h"
+#include "game/run/popups/carried_powers.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/widgets/ui_tooltip.h"
 
@@ -42,33 +38,10 @@ void PauseMenu::Initialize() {
   Score_->SetText(Format("{0:N0}", runner->GetScore()));
   Distance_->SetText(Format("{0:N0} m", run->GetCurrentRunMeters()));
   Coins_->SetText(Format("{0:N0}", run->CoinsCollectedThisRun()));
-  ShowCarried(*ActivePerks_, "Perk_");
-  ShowCarried(*ActiveTraits_, "Trait_");
-}
-
-void PauseMenu::ShowCarried(SceneObject& row, std::string_view kind) const {
   std::vector<std::shared_ptr<Power>> powers;
   IRunnerGameLifetime::ActivePowers()->GetAllActivePowers(powers);
-  SceneObject& icons = *row.Child("Icons");
-  const Ref<SceneObject> sample = icons.Child(0);
-  std::vector<engine::RectTransform*> shown;
-  for (const auto& power : powers) {
-    const std::string& name = power->Name();
-    const std::size_t at = name.find(kind);
-    if (at == std::string::npos) continue;
-    const auto* const trait = Characters::CharactersSystem::Instance().FindTrait(name.substr(at));
-    const ItemPtr perk = trait ? nullptr : Perks::DovuPerkHelper::LookupPerk(name.substr(at));
-    if (!trait && !perk) continue;
-    SceneObject& icon = Instantiate(*sample, &icons);
-    auto& look = *icon.Find<PowerIconWithTooltip>();
-    trait ? look.Initialize(*trait, Tooltip_.Get()) : look.Initialize(*perk, Tooltip_.Get());
-    shown.push_back(icon.Find<engine::RectTransform>());
-  }
-  for (int i = icons.ChildCount() - static_cast<int>(shown.size()) - 1; i >= 0; --i) Destroy(icons.Child(i));
-  constexpr float Room = 536, Largest = 96, Gap = 12;  // pixels
-  const float size = std::min(Largest, Room / static_cast<float>(shown.size()) - Gap);
-  for (engine::RectTransform* const icon : shown) icon->SetSizeDelta({size, size});  // what a layout asks for
-  row.SetActive(!shown.empty());
+  ShowCarried(*ActivePerks_, "Perk_", powers, Tooltip_.Get());
+  ShowCarried(*ActiveTraits_, "Trait_", powers, Tooltip_.Get());
 }
 
 void PauseMenu::ExplainPerks() {

@@ -16,8 +16,6 @@ class PauseMenu final : public UIView {
   Event<> UnpauseButtonClicked;  // the countdown is over
 
  private:
-  // Fills a row with what the runner carries whose power's name contains that word; without any the row is hidden.
-  void ShowCarried(SceneObject& row, std::string_view kind) const;
   void HandleUnpauseButtonClicked();
   void HandleExitRunButtonClicked();
   void ShowConfirmExitPopup() { AskToLeave(true); }

@@ -16,7 +16,9 @@
 #include "game/run/flow/past_runs.h"
 #include "game/run/flow/revive_offer.h"
 #include "game/run/flow/runner_game_lifetime.h"
+#include "game/run/popups/carried_powers.h"
 #include "game/run/popups/perk_for_video.h"
+#include "game/runner/chosen_runner.h"
 #include "game/runner/runner_pawn_extension.h"
 #include "game/track/runner/score_keeper.h"
 
@@ -44,6 +46,7 @@ void SaveMePopup::Describe(TypeBuilder<SaveMePopup>& type) {
       .Field("GoalTitle", &SaveMePopup::GoalTitle_)
       .Field("GoalProgress", &SaveMePopup::GoalProgress_)
       .Field("GoalFill", &SaveMePopup::GoalFill_)
+      .Field("ActivePerks", &SaveMePopup::ActivePerks_)
       .Field("ModelRoot", &SaveMePopup::ModelRoot_)
       .Operation("UseRevive", &SaveMePopup::OnUseRevivePressed)
       .Operation("WatchVideo", &SaveMePopup::OnAdButtonClicked)
@@ -81,12 +84,13 @@ void SaveMePopup::Initialize(Powers activePowers, TaskSource<ReviveAnswer> answe
   OnSaveMeStart();
 }
 
-// The one who runs, and not the one of the template.
+// A new body of whoever runs: a copy of the fallen one would keep lying.
 void SaveMePopup::ShowRunner() {
-  const RunnerPawn* const runner = Runner();
+  const auto* const chosen = ServiceLocator::Find<IChosenRunner>();
+  const Ref<SceneObject> looks = chosen ? chosen->BodyTemplate() : nullptr;
   SceneObject* const sample = ModelRoot_->Child(0);
-  if (!runner || !runner->BodyWrapper() || !sample) return;
-  SceneObject& body = Instantiate(runner->BodyWrapper()->Owner(), ModelRoot_.Get());
+  if (!looks || !sample) return;
+  SceneObject& body = Instantiate(*looks, ModelRoot_.Get());
   body.SetLocalPose(sample->LocalPosition(), sample->LocalRotation());
   body.SetLocalScale(sample->LocalScale());
   Destroy(sample);
@@ -132,7 +136,10 @@ void SaveMePopup::SetupContextualGoal() {
       }
     }
   }
-  ContextualGoal_->SetActive(goal.has_value());
+  const bool isPerks = goal && goal->IsPerks;
+  ContextualGoal_->SetActive(goal && !isPerks);
+  ActivePerks_->SetActive(isPerks);
+  if (isPerks) return ShowCarried(*ActivePerks_, "Perk_", activePowers_, Tooltip_.Get());
   if (!goal) return;
   GoalTitle_->SetText(goal->Title);
   GoalProgress_->SetText(goal->Progress);
@@ -168,10 +175,9 @@ std::optional<SaveMePopup::Goal> SaveMePopup::AccountLevelGoal(float leastShare)
 }
 
 std::optional<SaveMePopup::Goal> SaveMePopup::ActivePerksGoal() const {
-  const auto perks =
-      std::ranges::count_if(activePowers_, [](const auto& power) { return power->Name().starts_with("Power_Perk_"); });
-  if (perks == 0) return {};
-  return Goal{texts->Find("UI_ContextualBegTitle_ActivePerks"), Format("{0}", perks), 1};
+  const bool any =
+      std::ranges::any_of(activePowers_, [](const auto& power) { return power->Name().starts_with("Power_Perk_"); });
+  return any ? std::optional(Goal{.IsPerks = true}) : std::nullopt;
 }
 
 // ---- time ----

@@ -43,6 +43,7 @@ class SaveMePopup final : public UIView {
   struct Goal {
     std::string Title, Progress;
     float Share = 0;
+    bool IsPerks = false;  // those that would be lost: their icons are shown in place of the rest
   };
 
   void ShowRunner();
@@ -71,6 +72,7 @@ class SaveMePopup final : public UIView {
   Ref<SceneObject> ContextualGoal_;
   Ref<Label> GoalTitle_, GoalProgress_;
   Ref<Image> GoalFill_;
+  Ref<SceneObject> ActivePerks_;  // shown in place of the goal
   Ref<SceneObject> ModelRoot_;  // carries a body, which the runner's own one replaces
 
   Powers activePowers_;

@@ -1,0 +1,36 @@
+#include "game/run/popups/carried_powers.h"
+
+#include <algorithm>
+
+#include "engine/ui/rect_transform.h"
+#include "game/characters/characters_system.h"
+#include "game/perks/dovu_perk_helper.h"
+#include "game/perks/power_icon_with_tooltip.h"
+
+namespace Vantor::UI {
+
+void ShowCarried(SceneObject& row, std::string_view kind, const std::vector<std::shared_ptr<Power>>& powers,
+                 UI_Tooltip* tooltip) {
+  SceneObject& icons = *row.Child("Icons");
+  const Ref<SceneObject> sample = icons.Child(0);
+  std::vector<engine::RectTransform*> shown;
+  for (const auto& power : powers) {
+    const std::string& name = power->Name();
+    const std::size_t at = name.find(kind);
+    if (at == std::string::npos) continue;
+    const auto* const trait = Characters::CharactersSystem::Instance().FindTrait(name.substr(at));
+    const ItemPtr perk = trait ? nullptr : Perks::DovuPerkHelper::LookupPerk(name.substr(at));
+    if (!trait && !perk) continue;
+    SceneObject& icon = Instantiate(*sample, &icons);
+    auto& look = *icon.Find<PowerIconWithTooltip>();
+    trait ? look.Initialize(*trait, tooltip) : look.Initialize(*perk, tooltip);
+    shown.push_back(icon.Find<engine::RectTransform>());
+  }
+  for (int i = icons.ChildCount() - static_cast<int>(shown.size()) - 1; i >= 0; --i) Destroy(icons.Child(i));
+  constexpr float Room = 536, Largest = 96, Gap = 12;  // pixels
+  const float size = std::min(Largest, Room / static_cast<float>(shown.size()) - Gap);
+  for (engine::RectTransform* const icon : shown) icon->SetSizeDelta({size, size});  // what a layout asks for
+  row.SetActive(!shown.empty());
+}
+
+}  // namespace Vantor::UI

@@ -1,0 +1,17 @@
+#pragma once
+#include <memory>
+#include <string_view>
+#include <vector>
+
+#include "engine/objects/scene_object.h"
+#include "game/powers/power.h"
+#include "game/ui/widgets/ui_tooltip.h"
+
+namespace Vantor::UI {
+
+// Shows an icon for each power of a kind ("Perk_", "Trait_") in the row's "Icons", made from the first one there. The
+// row hides when there is none.
+void ShowCarried(SceneObject& row, std::string_view kind, const std::vector<std::shared_ptr<Power>>& powers,
+                 UI_Tooltip* tooltip);
+
+}  // namespace Vantor::UI
