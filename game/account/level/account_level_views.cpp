@@ -151,6 +151,7 @@ Task<> UI_ViewAccountLevel::ClaimAll() {
     fly(false);
     element.PlayClaimAnimation();
     element.SetState(Claimed);
+    co_await Seconds(0.3);  // each level has its moment
   }
 }
 
