@@ -111,6 +111,11 @@ TemplateText::Expanded TemplateText::Expand(const std::string& reference, int sc
 
 void TemplateText::ExpandObject(Json& object, const std::string& file, int scope) {
   object["$file"] = file;
+  for (const char* list : {"components", "children"}) {
+    if (!object.contains(list) || object[list].is_array()) continue;
+    Complain(file, NameIn(object, "root") + ", " + list + ": expected a list");
+    object.erase(list);
+  }
   if (object.contains("components")) {
     for (Json& component : object["components"]) {
       if (component.is_object()) {

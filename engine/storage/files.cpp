@@ -22,7 +22,8 @@ namespace {
 namespace fs = std::filesystem;
 
 [[noreturn]] void Fail(const char* what, const fs::path& file, int reason) {
-  throw FileError(std::string(what) + " " + file.string() + ": " + std::generic_category().message(reason));
+  throw FileError(std::string(what) + " " + file.string() + ": " + std::generic_category().message(reason),
+                  reason == ENOSPC || reason == EDQUOT || reason == EFBIG);
 }
 
 class OpenFile {
@@ -57,7 +58,8 @@ constexpr std::string_view Unfinished = ".new", Unreadable = ".unreadable";
 bool Lock(const OpenFile& file, int more = 0) { return ::flock(file.Number(), LOCK_EX | more) == 0; }
 
 bool StandsAt(const OpenFile& file, const fs::path& path) {
-  struct stat own{}, there{};
+  struct stat own {
+  }, there{};
   return ::fstat(file.Number(), &own) == 0 && ::stat(path.c_str(), &there) == 0 && own.st_ino == there.st_ino;
 }
 
@@ -117,7 +119,7 @@ std::optional<std::string> ReadFile(const fs::path& file) {
     if (errno == ENOENT || errno == ENOTDIR) return std::nullopt;
     Fail("Cannot open", file, errno);
   }
-  struct stat about{};
+  struct stat about {};
   ::fstat(open.Number(), &about);
   std::string content(about.st_size, '\0');
   std::size_t length = 0;
@@ -195,6 +197,16 @@ void MakeFolder(const fs::path& folder) {
   std::error_code error;
   fs::create_directories(folder, error);
   if (error) Fail("Cannot make the folder", folder, error.value());
+}
+
+void CheckRoom(const fs::path& folder) {
+  constexpr off_t Enough = 1 << 20;
+  MakeFolder(folder);
+  fs::path name;
+  const OpenFile probe = BeginBeside(folder / "room", 0600, name);
+  const int refusal = ::posix_fallocate(probe.Number(), 0, Enough);
+  ::unlink(name.c_str());
+  if (refusal != 0) Fail("Cannot write in", folder, refusal);
 }
 
 std::optional<std::string> ReadAsset(std::string_view name) {

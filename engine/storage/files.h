@@ -10,7 +10,8 @@
 namespace engine {
 
 struct FileError : Error {  // the system refused; the text names the file and the reason
-  using Error::Error;
+  explicit FileError(const std::string& text, bool noRoom = false) : Error(text), NoRoom(noRoom) {}
+  bool NoRoom;  // on the disk, or not for this user
 };
 
 enum class Readers { Everybody, OwnerOnly };
@@ -43,6 +44,9 @@ bool ReadOrSetAside(const std::filesystem::path& file, const std::function<void(
 void DeleteFile(const std::filesystem::path& file);
 
 void MakeFolder(const std::filesystem::path& folder);
+
+// FileError when the folder takes no new files, or has no room for as much as a game writes in some hours.
+void CheckRoom(const std::filesystem::path& folder);
 
 // Authored files by their path below the assets' folder, with slashes: "ui/kit/button.json". None when there is no such
 // file; a name that leads out of the folder counts as one that is not there.

@@ -19,13 +19,13 @@ fs::path Taken(char* text) {
   return text ? fs::path(text) : fs::path();
 }
 
+fs::path TemporaryFolder() { return fs::temp_directory_path() / "vantor"; }
+
 // $XDG_DATA_HOME/vantor on a desktop, the program's own storage on a phone.
 fs::path PlayersFolder() {
   if (fs::path folder = Taken(SDL_GetPrefPath("", "vantor")); !folder.empty()) return folder;
   LogError("No home folder: progress is kept in the folder for temporary files");
-  const fs::path folder = fs::temp_directory_path() / "vantor";
-  MakeFolder(folder);
-  return folder;
+  return TemporaryFolder();
 }
 
 fs::path& ChosenFolder() {
@@ -49,6 +49,8 @@ const fs::path& DataFolder() {
   if (folder.empty()) folder = PlayersFolder();
   return folder;
 }
+
+bool DataFolderIsTemporary() { return DataFolder() == TemporaryFolder(); }
 
 void SetDataFolder(const fs::path& folder) {
   MakeFolder(folder);

@@ -2,6 +2,7 @@
 
 #include "engine/objects/renewal.h"
 #include "engine/objects/scene_object.h"
+#include "framework/objects/part_of.h"
 
 namespace Ostrel::Nembra::GameCore {
 
@@ -20,8 +21,8 @@ static std::shared_ptr<IObjectPool<Ref<FX>>> MakePool(const FX& fxTemplate) {
   actions.OnGet = [=](Ref<FX>& fx) {
     if (fx->Owner().ActiveItself()) return;  // a fresh one
     fx->Finished().RemoveAll();  // whoever waited for its former end
-    fx->Owner().Find<ReleaseFXToPool>()->Initialize(*fx, self->lock());
-    fx->Owner().Find<Renewal>()->Renew();
+    PartOf<ReleaseFXToPool>(fx->Owner()).Initialize(*fx, self->lock());
+    PartOf<Renewal>(fx->Owner()).Renew();
     fx->Owner().SetLocalScale(original->Owner().LocalScale());
     fx->Owner().SetActive(true);
   };

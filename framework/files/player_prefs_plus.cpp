@@ -49,6 +49,14 @@ void PlayerPrefsPlus::SetString(std::string_view key, std::optional<std::string>
   Save();
 }
 
+void PlayerPrefsPlus::TrySetString(std::string_view key, std::optional<std::string> value) {
+  try {
+    SetString(key, std::move(value));
+  } catch (const FileError& error) {
+    LogError(error.what());
+  }
+}
+
 int PlayerPrefsPlus::GetInt(std::string_view key, int defaultValue) {
   return HasKey(key) ? Parsed<int>(store_->find(key)->second, key) : defaultValue;
 }

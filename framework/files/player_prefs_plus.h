@@ -19,6 +19,8 @@ class PlayerPrefsPlus {
   static void SetInt(std::string_view key, int value);
   static void SetFloat(std::string_view key, float value);  // keeps 7 significant digits
   static void SetString(std::string_view key, std::optional<std::string> value);
+  // For whoever has more to do than this: a disk that refuses is only logged.
+  static void TrySetString(std::string_view key, std::optional<std::string> value);
 
   // The default when nothing is stored; FormatError when what is stored is no number.
   static int GetInt(std::string_view key, int defaultValue = 0);

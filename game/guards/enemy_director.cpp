@@ -6,6 +6,7 @@
 #include "engine/log/log.h"
 #include "engine/loop/time.h"
 #include "framework/events/game_event_system.h"
+#include "framework/objects/part_of.h"
 #include "framework/pools/game_object_pool.h"
 #include "framework/values/axis_aligned_rotation_utilities.h"
 #include "game/enemies/fallback_settings_assets.h"
@@ -289,7 +290,7 @@ EnemyHealthBar* EnemyDirector::CreateHealthBar(EnemyBody& guard) {
   SceneObject& object = pools_.GetInstanceOf(original->Owner());
   object.SetParent(&guard.Owner(), Keep::LocalPose);
   object.SetLocalPose(Up * guard.Config().HealthBarHeight, NoRotation);
-  auto& bar = *object.Find<EnemyHealthBar>();
+  auto& bar = PartOf<EnemyHealthBar>(object);
   bar.Link(guard);
   return &bar;
 }

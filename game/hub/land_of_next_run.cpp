@@ -3,6 +3,7 @@
 #include "engine/objects/scene_object.h"
 #include "engine/ui/image.h"
 #include "framework/files/player_prefs_plus.h"
+#include "framework/objects/part_of.h"
 #include "game/sky/lighting_properties_manager.h"
 
 namespace Vantor::Hub {
@@ -32,7 +33,7 @@ void LandOfNextRun::OnCreate() {
     if (land.Air) land.Air->SetActive(&land == &here);
   }
   if (!here.Picture) return;
-  auto& picture = *Owner().Find<Image>();
+  auto& picture = PartOf<Image>(Owner());
   picture.SetSprite(here.Picture);
   picture.SetColour(LightOfTheHour());
 }

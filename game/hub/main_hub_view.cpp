@@ -2,6 +2,7 @@
 
 #include "engine/log/log.h"
 #include "engine/ui/canvas_group.h"
+#include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/player/vnt_player_data.h"
 #include "game/ads/applovin_initializer.h"
@@ -21,7 +22,7 @@ void MainHubUIView::Describe(TypeBuilder<MainHubUIView>& type) {
 
 void MainHubUIView::OnCreate() {
   UIView::OnCreate();
-  Owner().Find<CanvasGroup>()->SetAlpha(0);  // it is shown later than it is loaded, and fades in then
+  PartOf<CanvasGroup>(Owner()).SetAlpha(0);  // it is shown later than it is loaded, and fades in then
   RunButton_->Clicked.Add(this, &MainHubUIView::OnExploreButtonClicked);
 }
 

@@ -7,6 +7,7 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/entrance.h"
 #include "engine/ui/rect_transform.h"
+#include "framework/objects/part_of.h"
 
 namespace Vantor::UI {
 
@@ -79,14 +80,14 @@ Routine UI_NavigationBarView::ShowTooltip(Ref<RectTransform> tab) {
   Tooltip_->SetActive(true);
   TooltipText_->Canvas()->Refresh();  // its toast is as wide as the text
   SceneObject& toast = *Tooltip_->Child(0);
-  auto& place = *Tooltip_->Find<RectTransform>();
+  auto& place = PartOf<RectTransform>(*Tooltip_);
   const RectTransform& row = *place.Parent();
-  const float half = toast.Find<RectTransform>()->Width() / 2 + margin;
+  const float half = PartOf<RectTransform>(toast).Width() / 2 + margin;
   const float centre = row.LocalPoint(Vec2(tab->WorldCentre())).x - row.Rect().Min.x;
   place.SetAnchoredPosition({std::clamp(centre, half, row.Width() - half), place.AnchoredPosition().y});
 
   co_await RealSeconds(1.6);
-  co_await toast.Find<Entrance>()->Leave();
+  co_await PartOf<Entrance>(toast).Leave();
   Tooltip_->SetActive(false);
 }
 

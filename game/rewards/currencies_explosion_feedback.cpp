@@ -5,6 +5,7 @@
 
 #include "engine/ui/image.h"
 #include "framework/events/game_event_system.h"
+#include "framework/objects/part_of.h"
 #include "framework/random/random_utilities.h"
 #include "game/account/player/vnt_player_data.h"
 #include "game/will_earn_currency_data.h"
@@ -59,7 +60,7 @@ void CurrenciesExplosionFeedback::ShowExplosionFeedback(const IGameEventData* da
 
   std::erase_if(flying_, [](const Ref<SceneObject>& icon) { return !icon; });
   OnRewardsShown_();
-  const Vec3 from = earned->SourceTransform->Find<RectTransform>()->WorldCentre();
+  const Vec3 from = PartOf<RectTransform>(*earned->SourceTransform).WorldCentre();
   const Ref<RectTransform> target = FindTargetTransform(*currency);
   const int count = std::min(mostIcons, earned->Amount);
   for (int i = 0; i < count; ++i) {
@@ -73,7 +74,7 @@ Sequence CurrenciesExplosionFeedback::Fly(const CurrencySO& currency, Vec3 from,
   SceneObject& icon = Instantiate(*FlyingRewardTemplate_, &Owner());
   flying_.push_back(&icon);
   icon.SetPosition(from);
-  icon.Find<Image>()->SetSprite(currency.icon);
+  PartOf<Image>(icon).SetSprite(currency.icon);
 
   Sequence way = StartSequence(&icon);
   way.Append(ScaleTo(icon, 1.15f, burst).SetEase(Ease::OutCubic));

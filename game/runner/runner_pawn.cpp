@@ -5,6 +5,7 @@
 #include "engine/errors/errors.h"
 #include "engine/loop/time.h"
 #include "framework/effects/time_scale_manager.h"
+#include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
 #include "game/coins/runner_pawn_coin_magnetizer.h"
 #include "game/game_events.h"
@@ -176,7 +177,7 @@ void RunnerPawn::StartRunning() {
 }
 
 void RunnerPawn::TeleportToPosition(Vec3 position) {
-  auto& capsule = *Owner().Find<CharacterCapsule>();
+  auto& capsule = PartOf<CharacterCapsule>(Owner());
   capsule.SetEnabled(false);
   Owner().SetPosition(position);
   Motor_->UpdateMoveSensorPosition();

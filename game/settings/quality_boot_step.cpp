@@ -4,6 +4,7 @@
 #include "engine/rendering/renderer.h"
 #include "engine/scenes/scenes.h"
 #include "framework/effects/colorblind_post_process.h"
+#include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/records/save_data.h"
 #include "game/settings/graphics_quality_controller.h"
@@ -30,7 +31,7 @@ void InitializeGraphicsQualityBootStep::Describe(TypeBuilder<InitializeGraphicsQ
 Routine InitializeGraphicsQualityBootStep::Run() {
   SceneObject& object = Instantiate(*ControllerPrefab_);
   scenes->KeepAcrossScenes(object);
-  auto& controller = *object.Find<GraphicsQualityController>();
+  auto& controller = PartOf<GraphicsQualityController>(object);
   const OptionsSaveData& options =
       ServiceLocator::Current().Resolve<ISaveDataStorage<SaveSystem::SaveData>>().Data()->OptionsSaveData;
   GraphicsQualityController::SetFrameRate(options.FrameRateSetting);

@@ -27,24 +27,8 @@ Amounts Achievement::CalculateSubAchievementUpdates(std::int64_t amount) const {
   return updates;
 }
 
-static SubAchievement StepFrom(const Json& json) {
-  SubAchievement step{.Id = json.at("id"),
-                      .Name = json.value("name", ""),
-                      .Count = json.at("progress"),
-                      .MaxCount = json.value("count", std::int64_t{0}),
-                      .ClaimTime = json.at("claimed")};
-  if (json.contains("text")) step.Properties = EntriesFrom<std::string>(json["text"]);
-  if (json.contains("reward")) step.Reward = AmountsFrom(json["reward"]);
-  return step;
-}
-
 void AchievementsSystem::TakeOver(const Json& answer) {
-  std::vector<Achievement> all;
-  for (const Json& json : answer) {
-    Achievement& achievement = all.emplace_back(Achievement{StepFrom(json), json.at("category"), {}});
-    for (const Json& step : json.at("steps")) achievement.SubAchievements.push_back(StepFrom(step));
-  }
-  all_ = std::move(all);
+  all_ = AchievementsFrom(answer);
   Changed();
 }
 

@@ -1,6 +1,27 @@
 #include "services/backend/answers.h"
 
+#include <functional>
+#include <map>
+
+#include "services/backend/backend_error.h"
+
 namespace services {
+
+static std::int64_t AmountFrom(const Json& json) {
+  constexpr double MostOfAnything = 9e15;
+  if (!json.is_number_integer() || std::abs(json.get<double>()) > MostOfAnything)
+    throw engine::FormatError(json.dump() + " is no amount");
+  return json.get<std::int64_t>();
+}
+std::int64_t AmountFrom(const Json& json, const char* member) {
+  return json.contains(member) ? AmountFrom(json[member]) : 0;
+}
+
+Amounts AmountsFrom(const Json& json) {
+  Amounts amounts;
+  for (const auto& [name, value] : json.get_ref<const Json::object_t&>()) amounts.emplace_back(name, AmountFrom(value));
+  return amounts;
+}
 
 std::shared_ptr<const IInventoryItem> ItemFrom(const Json& json) {
   return std::make_shared<InventoryItem>(
@@ -9,10 +30,30 @@ std::shared_ptr<const IInventoryItem> ItemFrom(const Json& json) {
                .Category = json.at("category"),
                .Name = json.at("name"),
                .Description = json.at("description"),
-               .Count = json.value("count", std::int64_t{0}),
+               .Count = AmountFrom(json, "count"),
                .Consumable = json.at("consumable"),
                .ItemSets = json.at("sets").get<std::vector<std::string>>(),
                .Properties = {EntriesFrom<std::string>(json.at("strings")), EntriesFrom<double>(json.at("numbers"))}});
+}
+
+static SubAchievement StepFrom(const Json& json) {
+  SubAchievement step{.Id = json.at("id"),
+                      .Name = json.value("name", ""),
+                      .Count = AmountFrom(json.at("progress")),
+                      .MaxCount = AmountFrom(json, "count"),
+                      .ClaimTime = AmountFrom(json.at("claimed"))};
+  if (json.contains("text")) step.Properties = EntriesFrom<std::string>(json["text"]);
+  if (json.contains("reward")) step.Reward = AmountsFrom(json["reward"]);
+  return step;
+}
+
+std::vector<Achievement> AchievementsFrom(const Json& json) {
+  std::vector<Achievement> all;
+  for (const Json& one : json) {
+    Achievement& achievement = all.emplace_back(Achievement{StepFrom(one), one.at("category"), {}});
+    for (const Json& step : one.at("steps")) achievement.SubAchievements.push_back(StepFrom(step));
+  }
+  return all;
 }
 
 Account AccountFrom(const Json& json) {
@@ -31,6 +72,61 @@ Json ToJson(const Change& change) {
           {"consume", ToJson(change.ConsumeItems)},
           {"consumeInstances", ToJson(change.ConsumeInstances)},
           {"updates", std::move(updates)}};
+}
+
+// ---- what makes sense ----
+
+static void CheckSession(const Json& session) {
+  for (const char* token : {"auth", "refresh"}) session.at(token).get_ref<const std::string&>();
+}
+static void CheckWallet(const Json& wallet) {
+  for (const auto& [code, balance] : AmountsFrom(wallet))
+    if (balance < 0) throw engine::FormatError(code + " is below 0");
+}
+static void CheckItems(const Json& items) {
+  for (const Json& item : items.get_ref<const Json::array_t&>()) ItemFrom(item);
+}
+static void CheckAchievements(const Json& achievements) {
+  achievements.get_ref<const Json::array_t&>();
+  AchievementsFrom(achievements);
+}
+static void CheckStats(const Json& stats) {
+  for (const char* kind : {"public", "private"}) AmountsFrom(stats.at(kind));
+}
+static void CheckBooking(const Json& answer) {
+  answer.at("granted").get<std::vector<std::string>>();
+  CheckItems(answer.at(answer.contains("all") ? "all" : "items"));
+  if (answer.contains("gone")) answer["gone"].get<std::vector<std::string>>();
+  if (answer.contains("wallet")) CheckWallet(answer["wallet"]);
+  if (answer.contains("achievements")) CheckAchievements(answer["achievements"]);
+  if (answer.contains("reward"))
+    for (const char* part : {"currencies", "grant"}) AmountsFrom(answer["reward"].at(part));
+}
+
+Json Checked(const std::string& procedure, Json answer) {
+  static const std::map<std::string, std::function<void(const Json&)>, std::less<>> checks = {
+      {"signIn", &CheckSession},
+      {"renew", &CheckSession},
+      {"liveSignIn", &CheckSession},
+      {"account", &AccountFrom},
+      {"flags", [](const Json& json) { json.get_ref<const Json::object_t&>(); }},
+      {"wallet", [](const Json& json) { CheckWallet(json.at("wallet")); }},
+      {"items", &CheckItems},
+      {"catalogue", &CheckItems},
+      {"stats", &CheckStats},
+      {"updateStats", &CheckStats},
+      {"achievements", &CheckAchievements},
+      {"change", &CheckBooking},
+      {"updateAchievements", &CheckBooking},
+      {"claimAchievements", &CheckBooking},
+  };
+  try {
+    if (!answer.is_structured()) throw engine::FormatError(answer.dump());
+    if (const auto check = checks.find(procedure); check != checks.end()) check->second(answer);
+    return answer;
+  } catch (const std::exception& error) {
+    throw Unreachable("The answer to " + procedure + " makes no sense: " + error.what());
+  }
 }
 
 }  // namespace services

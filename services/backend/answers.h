@@ -1,6 +1,7 @@
 #pragma once
 #include <nlohmann/json.hpp>
 
+#include "services/backend/achievements_system.h"
 #include "services/backend/change.h"
 #include "services/backend/connection.h"
 #include "services/backend/game_server_client.h"
@@ -22,8 +23,14 @@ Json ToJson(const Entries<T>& entries) {
   return json;
 }
 std::shared_ptr<const IInventoryItem> ItemFrom(const Json& json);
-inline Amounts AmountsFrom(const Json& json) { return EntriesFrom<std::int64_t>(json); }
+std::int64_t AmountFrom(const Json& json, const char* member);  // 0 without one
+Amounts AmountsFrom(const Json& json);
 Account AccountFrom(const Json& json);
+std::vector<Achievement> AchievementsFrom(const Json& json);
 Json ToJson(const Change& change);
+
+// Gives the answer back once all of it could be read. Unreachable when it is not what the procedure gives: who takes
+// over half of an answer shows the player what he does not have.
+Json Checked(const std::string& procedure, Json answer);
 
 }  // namespace services

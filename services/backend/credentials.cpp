@@ -72,6 +72,12 @@ std::string Credentials::DeviceSecret() {
   return spare;
 }
 
+void Credentials::Restore() {
+  if (values_.empty() || std::filesystem::exists(FilePath())) return;
+  Write();
+  DeviceSecret();
+}
+
 void Credentials::Write() const {
   engine::WriteFile(FilePath(), nlohmann::json(values_).dump(2), engine::Readers::OwnerOnly);
 }

@@ -19,6 +19,8 @@ class Credentials {
   // of several games that start at once on a new device, all get the same.
   std::string DeviceSecret();
 
+  void Restore();  // the files, when somebody has deleted them while the game runs
+
  private:
   void Write() const;
   std::map<std::string, std::string, std::less<>> values_;

@@ -26,7 +26,8 @@ engine::Task<> EconomySystem::Initialize() {
   initialized_ = true;
 }
 engine::Task<> EconomySystem::Refresh() {
-  wallet_ = AmountsFrom(co_await server_->Ask("wallet", Json::object()));
+  const Json answer = co_await server_->Ask("wallet", Json::object());
+  wallet_ = AmountsFrom(answer.at("wallet"));
   changed_(*this);
 }
 engine::Task<ChangeResult> EconomySystem::Grant(Amounts currencies) {

@@ -25,10 +25,10 @@ static Json Proof(Identity identity, const std::string& secret) {
 }
 
 engine::Task<Session> GameServerClient::Authenticate(Identity identity, std::string secret) {
-  co_return SessionFrom(co_await connection_.Ask("signIn", Proof(identity, secret), ""));
+  co_return SessionFrom(Checked("signIn", co_await connection_.Ask("signIn", Proof(identity, secret), "")));
 }
 engine::Task<Session> GameServerClient::Renew(Session session) {
-  co_return SessionFrom(co_await connection_.Ask("renew", {{"refresh", session.RefreshToken}}, ""));
+  co_return SessionFrom(Checked("renew", co_await connection_.Ask("renew", {{"refresh", session.RefreshToken}}, "")));
 }
 engine::Task<> GameServerClient::Link(Session session, Identity identity, std::string secret) {
   co_await connection_.Ask("link", Proof(identity, secret), session.AuthToken);
@@ -41,7 +41,7 @@ engine::Task<> GameServerClient::DeleteAccount(Session session) {
 }
 
 engine::Task<Account> GameServerClient::GetAccount(Session session) {
-  co_return AccountFrom(co_await connection_.Ask("account", Json::object(), session.AuthToken));
+  co_return AccountFrom(Checked("account", co_await connection_.Ask("account", Json::object(), session.AuthToken)));
 }
 
 }  // namespace services

@@ -1,6 +1,5 @@
 #include "services/backend/nakama_system.h"
 
-#include <map>
 #include <nlohmann/json.hpp>
 
 #include "engine/text/guid.h"
@@ -36,18 +35,6 @@ engine::Task<> NakamaSystem::Refresh() {
   account_ = AccountFrom(answer);
 }
 
-static bool MakesSense(const std::string& procedure, const Json& answer) {
-  static const std::map<std::string, const char*, std::less<>> members = {{"account", "user"},
-                                                                          {"change", "granted"},
-                                                                          {"updateAchievements", "granted"},
-                                                                          {"claimAchievements", "granted"},
-                                                                          {"stats", "public"},
-                                                                          {"updateStats", "public"}};
-  if (const auto member = members.find(procedure); member != members.end()) return answer.contains(member->second);
-  const bool isList = procedure == "items" || procedure == "catalogue" || procedure == "achievements";
-  return isList ? answer.is_array() : answer.is_object();
-}
-
 engine::Task<Json> NakamaSystem::Ask(std::string procedure, Json arguments) {
   if (!session_) throw engine::InvalidOperation("Nobody is signed in.");
   struct Hold {
@@ -63,9 +50,7 @@ engine::Task<Json> NakamaSystem::Ask(std::string procedure, Json arguments) {
     const std::string token = session_->AuthToken;
     bool signedOut = false;
     try {
-      Json answer = co_await client_.Line().Ask(procedure, arguments, token);
-      if (!MakesSense(procedure, answer)) throw Unreachable("The answer to " + procedure + " makes no sense");
-      co_return answer;
+      co_return Checked(procedure, co_await client_.Line().Ask(procedure, arguments, token));
     } catch (const BackendError& refused) {
       signedOut = refused.Status == 401 && tries == 0;
       if (!signedOut) throw;
@@ -100,8 +85,9 @@ engine::Task<> NakamaSystem::FindOutWhatIsOwned() {
   for (double pause = 1; findsOut_; pause = std::min(2 * pause, 60.0)) {
     co_await client_.Line().PauseBeforeRetry(pause);
     try {
-      const Json wallet = co_await Ask("wallet", Json::object());
-      TakeOver({{"wallet", wallet}, {"items", Json::array()}}, "");
+      Json wallet = co_await Ask("wallet", Json::object());
+      wallet["items"] = Json::array();  // they come next
+      TakeOver(wallet, "");
       const Json items = co_await Ask("items", Json::object());
       TakeOver({{"all", items}}, "");
       findsOut_ = false;

@@ -49,7 +49,8 @@ engine::Task<Session> SatoriSystem::Authenticate(std::string identityId, Texts d
 
 engine::Task<Texts> SatoriSystem::Fetch(std::vector<std::string> names) {
   if (!session_) throw engine::InvalidOperation("The live-operations client is not initialised.");
-  co_return EntriesFrom<std::string>(co_await Line().Ask("flags", {{"names", std::move(names)}}, session_->AuthToken));
+  const Json answer = co_await Line().Ask("flags", {{"names", std::move(names)}}, session_->AuthToken);
+  co_return EntriesFrom<std::string>(Checked("flags", answer));
 }
 
 engine::Task<> SatoriSystem::FetchFlags(std::vector<std::string> names) {

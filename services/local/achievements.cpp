@@ -1,5 +1,6 @@
 #include "services/local/achievements.h"
 
+#include "services/backend/answers.h"
 #include "services/backend/backend_error.h"
 
 namespace services {
@@ -7,18 +8,23 @@ namespace services {
 static constexpr std::int64_t Day = 86400, Season = 28 * Day;  // seconds
 
 Achievements::Achievements(Database& database, const Catalogue& catalogue, Belongings& belongings)
-    : database_(database),
-      belongings_(belongings),
-      rewards_(catalogue),
-      authored_(ReadAuthored("achievements", Json::array())) {
+    : database_(database), belongings_(belongings), rewards_(catalogue) {
   database_.Do(
       "CREATE TABLE IF NOT EXISTS achievements (user TEXT, id TEXT, count INTEGER, claimed INTEGER, period INTEGER, "
       "PRIMARY KEY (user, id))");
-  for (Json& achievement : authored_) {  // steps start over with the whole
-    if (!achievement.contains("steps")) achievement["steps"] = Json::array();
-    for (Json& step : achievement["steps"])
-      if (achievement.contains("resets")) step["resets"] = achievement["resets"];
-  }
+  ReadEach("achievements.json", ReadAuthored("achievements", Json::array()),
+           [this](const std::string&, Json achievement) {
+             achievement.emplace("steps", Json::array());
+             const std::string resets = achievement.value("resets", "");
+             const auto prepare = [&](Json& part) {  // steps start over with the whole
+               part["resets"] = resets;
+               part["progress"] = part["claimed"] = 0;
+             };
+             prepare(achievement);
+             for (Json& step : achievement["steps"]) prepare(step);
+             AchievementsFrom(Json::array({achievement}));  // as the game will
+             authored_.push_back(std::move(achievement));
+           });
 }
 
 void Achievements::TakeAll(const std::string& user) { database_.Do("DELETE FROM achievements WHERE user = ?", user); }

@@ -2,47 +2,75 @@
 
 #include "engine/log/log.h"
 #include "engine/storage/files.h"
+#include "services/backend/answers.h"
 
 namespace services {
 
 Json ReadAuthored(const std::string& name, Json otherwise) {
   try {
-    return Json::parse(engine::ReadAsset("services/" + name + ".json").value());
+    Json read = Json::parse(engine::ReadAsset("services/" + name + ".json").value());
+    if (read.type() != otherwise.type())
+      throw engine::FormatError(std::string("expected ") + otherwise.type_name() + ", found " + read.type_name());
+    return read;
   } catch (const std::exception& error) {
     engine::LogError("services/" + name + ".json: " + error.what());
     return otherwise;
   }
 }
 
-Catalogue::Catalogue() : startStats_({{"public", Json::object()}, {"private", Json::object()}}) {
-  const Json kinds = ReadAuthored("items", Json::object());
-  for (const auto& [category, kind] : kinds.items()) {
-    for (const Json& item : kind["items"]) {
-      const std::string id = item["id"];
-      Json card = {{"id", id},
-                   {"category", category},
-                   {"name", item.value("name", id)},
-                   {"description", item.value("description", "")},
-                   {"sets", item.value("sets", Json::array())},
-                   {"consumable", kind.value("consumable", false)},
-                   {"strings", item.value("text", Json::object())},
-                   {"numbers", item.value("numbers", Json::object())}};
-      cards_.push_back(card);
-      items_[id] = {std::move(card), kind.value("granted", Json::object()), kind.value("stackable", false)};
-      if (item.contains("start")) startItems_[id] = item["start"];
+void ReadEach(const std::string& where, const Json& entries,
+              const std::function<void(const std::string& name, const Json& entry)>& read) {
+  for (const auto& [name, entry] : entries.items()) {
+    try {
+      read(name, entry);
+    } catch (const std::exception& error) {
+      engine::LogError("services/" + where + ", " + name + ": " + error.what());
     }
   }
-  const Json currencies = ReadAuthored("currencies", Json::array());
-  for (const Json& currency : currencies) startWallet_[currency["id"].get<std::string>()] = currency.value("start", 0);
+}
+
+Catalogue::Catalogue() : startStats_({{"public", Json::object()}, {"private", Json::object()}}) {
+  ReadEach("items.json", ReadAuthored("items", Json::object()), [this](const std::string& category, const Json& kind) {
+    ReadEach("items.json, " + category, kind.at("items"),
+             [&](const std::string&, const Json& item) { Add(category, kind, item); });
+  });
+  ReadEach("currencies.json", ReadAuthored("currencies", Json::array()),
+           [this](const std::string&, const Json& currency) {
+             startWallet_[currency.at("id").get<std::string>()] = AmountFrom(currency, "start");
+           });
 
   const Json flags = ReadAuthored("flags", Json::object());
   for (const auto& [name, value] : flags.items())
     flags_[name] = value.is_string() ? value.get<std::string>() : value.dump();
   flags_["RavAdod-Powers"] = ReadAuthored("powers", Json::object()).dump();
 
-  startStats_ = ReadAuthored("statistics", startStats_);
-  const Json stats = flags.value("RavAdod-StatDefinitions", Json::object()).value("stat_definitions", Json::array());
-  for (const Json& stat : stats) startStats_["public"].emplace(stat["id"].get<std::string>(), 0);
+  ReadEach("statistics.json", ReadAuthored("statistics", startStats_),
+           [this](const std::string& kind, const Json& stats) { startStats_[kind] = ToJson(AmountsFrom(stats)); });
+  ReadEach("flags.json", flags, [this](const std::string& name, const Json& flag) {
+    if (name != "RavAdod-StatDefinitions") return;
+    for (const Json& stat : flag.at("stat_definitions"))
+      startStats_["public"].emplace(stat.at("id").get<std::string>(), 0);
+  });
+}
+
+void Catalogue::Add(const std::string& category, const Json& kind, const Json& item) {
+  const std::string id = item.at("id");
+  Json card = {{"id", id},
+               {"category", category},
+               {"name", item.value("name", id)},
+               {"description", item.value("description", "")},
+               {"sets", item.value("sets", Json::array())},
+               {"consumable", kind.value("consumable", false)},
+               {"strings", item.value("text", Json::object())},
+               {"numbers", item.value("numbers", Json::object())}};
+  ItemFrom(card);  // as the game will
+  Item added{card, kind.value("granted", Json::object()), kind.value("stackable", false)};
+  EntriesFrom<double>(added.Granted);
+  const std::int64_t start = AmountFrom(item, "start");
+  if (start < 0 || start > 1000) throw engine::FormatError("start: nobody begins with " + std::to_string(start));
+  if (start > 0) startItems_[id] = start;
+  cards_.push_back(std::move(card));
+  items_[id] = std::move(added);
 }
 
 const Catalogue::Item* Catalogue::Find(const std::string& id) const {

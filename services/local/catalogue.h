@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <map>
 #include <nlohmann/json.hpp>
 #include <string>
@@ -7,8 +8,11 @@
 
 namespace services {
 
-// A file below assets/services/. One with a fault costs what it describes, not the player's account.
+// A file below assets/services/. What has a fault is told, and costs what it describes, not the player's account.
 Json ReadAuthored(const std::string& name, Json otherwise);
+// The same for each of its entries, which `read` takes or throws on.
+void ReadEach(const std::string& where, const Json& entries,
+              const std::function<void(const std::string& name, const Json& entry)>& read);
 
 // All that can be owned, as it is authored below assets/services/.
 class Catalogue {
@@ -31,6 +35,8 @@ class Catalogue {
   const Json& Flags() const { return flags_; }  // texts by name
 
  private:
+  void Add(const std::string& category, const Json& kind, const Json& item);
+
   std::map<std::string, Item, std::less<>> items_;
   std::vector<Json> cards_;
   Json startWallet_ = Json::object(), startItems_ = Json::object(), startStats_, flags_ = Json::object();

@@ -12,9 +12,9 @@ class Rewards {
   Json Draw(const Json& gift) const;
 
  private:
-  void Add(const Json& gift, std::int64_t times, Json& drawn) const;
+  void Add(const Json& gift, int depth, Json& drawn) const;
   void AddFromSet(const Json& set, Json& drawn) const;  // items that belong to all of its sets
-  void Open(const Json& chest, Json& drawn) const;
+  void Open(const Json& chest, int depth, Json& drawn) const;  // at that depth within others
 
   const Catalogue& catalogue_;
   Json chests_;

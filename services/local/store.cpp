@@ -28,6 +28,8 @@ static void LogBesideTheFile(Database& database) {
 // A killed process loses nothing that was answered; a power cut may cost the last moment, but never the file.
 static Database OpenDatabase(const fs::path& file) {
   engine::MakeFolder(file.parent_path());
+  std::error_code none;  // whoever copies a folder may bring files that nobody may write
+  fs::permissions(file, fs::perms::owner_read | fs::perms::owner_write, fs::perm_options::add, none);
   Database database(file);
   LogBesideTheFile(database);
   database.Do("PRAGMA synchronous = NORMAL");
@@ -38,7 +40,7 @@ static Database OpenDatabase(const fs::path& file) {
 Store::Opened::Opened(const fs::path& file, const Catalogue& catalogue)
     : Data(OpenDatabase(file)), Who(Data), Owned(Data, catalogue), Reached(Data, catalogue, Owned) {}
 
-Store::Store(fs::path folder) : file_(folder / "players.db"), copy_(folder / "players.copy.db") { Open(); }
+Store::Store(fs::path folder) : file_(folder / "players.db"), copy_(folder / "players.copy.db") {}
 
 // To the database a file that is missing or empty is a sound one. Beside a copy it has lost its content.
 static bool IsGone(const fs::path& file) {
@@ -79,6 +81,9 @@ void Store::Repair() {
   opened_ = std::make_unique<Opened>(file_, catalogue_);
 }
 
+// Also when somebody deletes the folder while the game runs: it is all that is left then.
+bool Store::WantsCopy() const { return changed_ || (opened_ && IsGone(copy_)); }
+
 void Store::Copy() {
   if (!opened_ || !opened_->Data.IsSound()) return;
   engine::WriteFile(copy_, opened_->Data.Content());
@@ -94,6 +99,8 @@ Json Store::Answer(const std::string& procedure, const Json& arguments, const st
     // Whoever asks again may have more luck: with the copy, or with more room on the disk.
     throw Unreachable(std::string("The service cannot keep its data: ") + error.what());
   } catch (const Json::exception& error) {
+    throw BackendError(400, procedure + ": " + error.what());
+  } catch (const engine::FormatError& error) {
     throw BackendError(400, procedure + ": " + error.what());
   }
 }
@@ -117,7 +124,7 @@ Json Store::Carry(const std::string& procedure, const Json& arguments, const std
   }
   if (procedure == "account") return who.Describe(who.WhoAsks(token, now));
   if (procedure == "items") return owned.Items(who.WhoAsks(token, now));
-  if (procedure == "wallet") return owned.Wallet(who.WhoAsks(token, now));
+  if (procedure == "wallet") return {{"wallet", owned.Wallet(who.WhoAsks(token, now))}};
   if (procedure == "achievements") return reached.All(who.WhoAsks(token, now), now);
   if (procedure == "stats") return owned.Stats(who.WhoAsks(token, now));
 

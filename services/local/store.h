@@ -15,7 +15,7 @@ class Store {
   explicit Store(std::filesystem::path folder);
 
   Json Answer(const std::string& procedure, const Json& arguments, const std::string& token, std::int64_t now);
-  bool WantsCopy() const { return changed_; }
+  bool WantsCopy() const;
   void Copy();
 
  private:

@@ -180,6 +180,9 @@ TEST_F(Changes, AnswersThatMakeNoSenseAreAskedForAgain) {
   Phone->Service->Garble = 1;
   EXPECT_EQ(StatusOf(Phone->Inventory->Refresh()), 0);
   EXPECT_EQ(Owned("pet_mossmoth"), 1);
+  Phone->Service->Garble = 1;
+  EXPECT_EQ(StatusOf(Phone->Economy->Refresh()), 0);
+  EXPECT_EQ(Coins(), 95);
 }
 
 TEST_F(Changes, StatisticsAreSetAddedOrRaised) {

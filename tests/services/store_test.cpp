@@ -67,7 +67,7 @@ struct PlayersFile : testing::Test {
       bool operator==(const Belongings&) const = default;
     };
     Belongings Owned() {
-      Belongings owned{.Coins = Ask("wallet")["coins"]};
+      Belongings owned{.Coins = Ask("wallet")["wallet"]["coins"]};
       for (const Json& item : Ask("items")) {
         if (item["id"] == "egg_topaz") owned.Eggs += item["count"].get<int>();
         if (item["id"] == "pet_mossmoth") ++owned.Pets;

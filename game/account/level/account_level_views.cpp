@@ -8,6 +8,7 @@
 #include "engine/tweens/tween.h"
 #include "engine/ui/image.h"
 #include "engine/ui/scroll_view.h"
+#include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/player/vnt_player_data.h"
 #include "game/ui/framework/ui_manager.h"
@@ -63,8 +64,8 @@ void UI_AccountLevelRewardedElement::PlayClaimAnimation() {
 }
 void UI_AccountLevelRewardedElement::AddGift(Ref<Sprite> icon, std::int64_t amount) {
   SceneObject& gift = Instantiate(*GiftTemplate_, RewardsContainer_.Get());
-  gift.Child("Icon")->Find<Image>()->SetSprite(icon);
-  gift.Child("Amount")->Find<Label>()->SetText(amount > 1 ? std::to_string(amount) : "");
+  PartOf<Image>(*gift.Child("Icon")).SetSprite(icon);
+  PartOf<Label>(*gift.Child("Amount")).SetText(amount > 1 ? std::to_string(amount) : "");
 }
 
 // ---- all levels ----
@@ -109,7 +110,7 @@ void UI_ViewAccountLevel::RebuildContent() {
   for (std::size_t i = 1; i < levels.size(); ++i) {
     SceneObject& object = Instantiate(*ElementTemplate_, &content);
     object.MoveToFirst();
-    auto& element = *object.Find<UI_AccountLevelRewardedElement>();
+    auto& element = PartOf<UI_AccountLevelRewardedElement>(object);
     element.Clear();
     for (const auto& [id, amount] : levels[i].Reward) element.AddGift(IconOf(id), amount);
     element.SetState(levels[i].IsClaimed() ? Claimed : levels[i].IsCompleted() ? Unlocked : Locked);

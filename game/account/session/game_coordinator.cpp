@@ -115,6 +115,9 @@ void GameCoordinator::OnLateUpdate() {
 void GameCoordinator::OnApplicationPause(bool) {
   if (CustomDiskStorage_) CustomDiskStorage_->SaveToDisk();
 }
+void GameCoordinator::OnApplicationQuit() {
+  if (Credentials_) Credentials_->Restore();
+}
 
 // ---- what outlives the game ----
 

@@ -19,6 +19,7 @@ class GameCoordinator final : public Component {
   void OnCreate() override;
   void OnLateUpdate() override;
   void OnApplicationPause(bool paused) override;
+  void OnApplicationQuit() override;
 
   bool IsInitialized() const { return IsInitialized_; }
   const std::string& InitializationException() const { return InitializationException_; }  // why it failed, else empty

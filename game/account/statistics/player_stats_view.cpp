@@ -4,6 +4,7 @@
 
 #include "engine/text/format.h"
 #include "engine/tweens/tween.h"
+#include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
 #include "framework/platform/localization_bridge.h"
 #include "game/account/player/vnt_player_data.h"
@@ -108,7 +109,7 @@ void UI_View_PlayerStatsHUB::BuildContent() {
 
 void UI_View_PlayerStatsHUB::ShowBest(const PlayerStatDefinition& definition) {
   const auto add = [&](const Ref<SceneObject>& container) {
-    Instantiate(*PlayerStatElementPrefab_, container.Get()).Find<PlayerStatElement>()->Setup(definition);
+    PartOf<PlayerStatElement>(Instantiate(*PlayerStatElementPrefab_, container.Get())).Setup(definition);
   };
   switch (definition.Group) {
     using enum PlayerStatGroup;

@@ -7,6 +7,7 @@
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/label.h"
 #include "engine/ui/rect_transform.h"
+#include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
 #include "game/ads/applovin_initializer.h"
 #include "game/perks/choice/perk_choice_filtered_perks_display.h"
@@ -117,7 +118,7 @@ void PerkChoiceUIController::ShowCards(const Cards& drawnPerks, int pickCount) {
 void PerkChoiceUIController::FitCards(std::size_t count) {
   constexpr float Width = 1080, Height = 680;  // canvas units
   const float scale = 3.f / static_cast<float>(std::max<std::size_t>(count, 3));
-  CardContainer_->Find<RectTransform>()->SetSize({Width / scale, Height});
+  PartOf<RectTransform>(*CardContainer_).SetSize({Width / scale, Height});
   CardContainer_->SetLocalScale(Vec3(scale));
 }
 

@@ -6,6 +6,7 @@
 #include "engine/loop/time.h"
 #include "engine/ui/text/texts.h"
 #include "framework/events/game_event_system.h"
+#include "framework/objects/part_of.h"
 #include "game/account/player/vnt_player_data.h"
 #include "game/game_events.h"
 #include "game/pets/active_pet_system.h"
@@ -46,7 +47,7 @@ void ActivePetMeter::OnEnable() {
 }
 
 void ActivePetMeter::OnStart() {
-  Hider.Initialize(*ActivePetWidget_->Find<RectTransform>());
+  Hider.Initialize(PartOf<RectTransform>(*ActivePetWidget_));
   PetFoodInFlight_.Arrived.Add(this, [](int berries) {
     if (auto* const pet = ActivePetManager()) pet->AddPetFood(berries);
   });

@@ -89,7 +89,8 @@ void RunnerGameLifetime::RunsStartAnalyticsEvents() {
 // Without a reason, what ended the run is the reason.
 void RunnerGameLifetime::LogEndRunAnalytics(const std::string& reason) {
   if (const auto node = GetCurrentTrackLayoutNode(); node && !isTestScene_) {
-    PlayerPrefsPlus::SetString("LastDeathTheme", node->SegmentThemeAddressableKey);  // the next run begins there
+    // The next run begins there.
+    PlayerPrefsPlus::TrySetString("LastDeathTheme", node->SegmentThemeAddressableKey);
   }
   const std::string& cause = reason.empty() ? GameState_->LastCauseOfDeath : reason;
   LogDeathSummary(cause);

@@ -7,6 +7,7 @@
 #include "framework/effects/fx_pool_collection.h"
 #include "framework/effects/time_scale_manager.h"
 #include "framework/gestures/gesture_recognizer.h"
+#include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/player/vnt_player_data.h"
 #include "game/analytics/run_events.h"
@@ -110,7 +111,7 @@ Routine RunnerGameLifetime::ShowEndRunUI() {
     runner_->Cleanup();
     runner_->SetPaused(true);
     runner_->SetEnabled(false);
-    runner_->Owner().Find<GetRunnerPawnCollectedCoins>()->SetEnabled(false);  // pays for the last chain of coins
+    PartOf<GetRunnerPawnCollectedCoins>(runner_->Owner()).SetEnabled(false);  // pays for the last chain of coins
     for (auto* const particles : runner_->Owner().FindAllInChildren<engine::ParticleSystem>()) {
       particles->Stop(engine::ParticleStop::Clear, false);  // the result pauses: they would hang in the air
     }

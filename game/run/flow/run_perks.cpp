@@ -70,7 +70,7 @@ static constexpr const char* HasChosenPerk = "HasChosenPerk";  // a setting
 Routine RunnerGameLifetime::PreparePerks() {
   perkChoice_ = Instantiate(*PerksPrefab_, &Owner()).Find<PerkChoice::PerkChoiceMomentConductor>();
   perkChoice_->PerksSelected.Add(this, &RunnerGameLifetime::LogPerkSelection);
-  perkChoice_->PerksSelected.Add(this, [](const auto&) { PlayerPrefsPlus::SetInt(HasChosenPerk, 1); });
+  perkChoice_->PerksSelected.Add(this, [](const auto&) { PlayerPrefsPlus::TrySetString(HasChosenPerk, "1"); });
   perkChoice_->PreloadPerkChoice();
   constexpr double patience = 2;  // seconds; then the runner's own perks have to do
   const Task<> update = Perks::PerksMetaManager::Instance().UpdateAvailablePerks();

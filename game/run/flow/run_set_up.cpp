@@ -14,6 +14,7 @@
 #include "framework/events/game_event_system.h"
 #include "framework/events/game_event_tallies.h"
 #include "framework/gestures/gesture_recognizer.h"
+#include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
 #include "framework/platform/runtime_command_line.h"
 #include "framework/values/global_game_values.h"
@@ -160,7 +161,7 @@ Routine RunnerGameLifetime::CreatePawn() {
   runner_->Owner().SetActive(false);  // there is no road yet
   ActiveInputActionsInstances::RequestEnableActions();
   coins_->SetPawn(runner_.Get());
-  coins_->Owner().Find<CoinChime>()->ListenTo(*runner_->CoinMagnetizer());
+  PartOf<CoinChime>(coins_->Owner()).ListenTo(*runner_->CoinMagnetizer());
   dynamic_cast<EtherealManager&>(Services().Resolve<IEtherealManager>()).Configure(*runner_);
 }
 
@@ -399,8 +400,8 @@ static void ApplyTalents(RunnerPawnExtension& runner) {
   const VNTPlayerData* const player = VNTPlayerData::Instance();
   if (!player) return;
   const TalentBonuses& bonuses = player->Bonuses();
-  runner.Owner().Find<GetRunnerPawnCollectedCoins>()->CoinsIncreasePercentage = bonuses.CoinsIncreasePercentage;
-  auto& strikes = *runner.Owner().Find<PlayerDamageComponent>();
+  PartOf<GetRunnerPawnCollectedCoins>(runner.Owner()).CoinsIncreasePercentage = bonuses.CoinsIncreasePercentage;
+  auto& strikes = PartOf<PlayerDamageComponent>(runner.Owner());
   strikes.DamageIncrease = bonuses.DamageIncrease;
   strikes.DamageIncreasePercentage = bonuses.DamageIncreasePercentage;
   runner.PawnHealth().AddMaxHealth(bonuses.MaxHeartsIncrease);

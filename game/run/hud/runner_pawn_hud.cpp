@@ -2,6 +2,7 @@
 
 #include "engine/loop/time.h"
 #include "framework/effects/time_scale_manager.h"
+#include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
 #include "game/run/popups/pause_menu.h"
 #include "game/runner/input/input_actions_instance.h"
@@ -21,7 +22,7 @@ void RunnerPawnHUD::Describe(TypeBuilder<RunnerPawnHUD>& type) {
 
 void RunnerPawnHUD::OnCreate() {
   UIView::OnCreate();
-  Owner().Find<CanvasGroup>()->SetAlpha(0);
+  PartOf<CanvasGroup>(Owner()).SetAlpha(0);
 }
 
 void RunnerPawnHUD::OnUpdate() {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/ui/rect_transform.h"
+#include "framework/objects/part_of.h"
 #include "game/characters/characters_system.h"
 #include "game/perks/dovu_perk_helper.h"
 #include "game/perks/power_icon_with_tooltip.h"
@@ -22,7 +23,7 @@ void ShowCarried(SceneObject& row, std::string_view kind, const std::vector<std:
     const ItemPtr perk = trait ? nullptr : Perks::DovuPerkHelper::LookupPerk(name.substr(at));
     if (!trait && !perk) continue;
     SceneObject& icon = Instantiate(*sample, &icons);
-    auto& look = *icon.Find<PowerIconWithTooltip>();
+    auto& look = PartOf<PowerIconWithTooltip>(icon);
     trait ? look.Initialize(*trait, tooltip) : look.Initialize(*perk, tooltip);
     shown.push_back(icon.Find<engine::RectTransform>());
   }

@@ -6,6 +6,7 @@
 #include "engine/ui/image.h"
 #include "engine/ui/text/texts.h"
 #include "framework/effects/time_scale_manager.h"
+#include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/account_level_service.h"
 #include "game/account/wallet.h"
@@ -46,7 +47,7 @@ void EndGameView::Describe(TypeBuilder<EndGameView>& type) {
 // It stands there already while the former screen fades.
 void EndGameView::OnCreate() {
   UIView::OnCreate();
-  Owner().Find<CanvasGroup>()->SetAlpha(0);
+  PartOf<CanvasGroup>(Owner()).SetAlpha(0);
 }
 
 static void Announce(std::string currency, int amount, const Component& from) {
@@ -94,7 +95,7 @@ void EndGameView::FillRewards() {
   for (const std::string& egg : summary_->PetEggs) {
     const std::string address = "icons/eggs/" + egg.substr(egg.find('_') + 1);
     SceneObject& icon = Instantiate(sample, RewardsContainer_.Get());
-    icon.Find<Image>()->SetSprite(assets->Find<Sprite>(assets->Exists(address) ? address : "icons/egg"));
+    PartOf<Image>(icon).SetSprite(assets->Find<Sprite>(assets->Exists(address) ? address : "icons/egg"));
   }
   const int samples = RewardsContainer_->ChildCount() - static_cast<int>(summary_->PetEggs.size());
   for (int i = samples - 1; i >= 0; --i) Destroy(RewardsContainer_->Child(i));
@@ -179,7 +180,7 @@ void EndGameView::TakeAll() {
 }
 
 Routine EndGameView::ShowFXAndClose() {
-  Owner().Find<CanvasGroup>()->SetInteractable(false);
+  PartOf<CanvasGroup>(Owner()).SetInteractable(false);
   float delay = 0.5f;  // seconds; longer while something flies into the purse
   if (const int experience = Experience(); experience > 0) {
     Announce("xp", experience, *ExperienceRow_);

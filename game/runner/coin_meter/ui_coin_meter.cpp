@@ -2,6 +2,7 @@
 
 #include "engine/loop/time.h"
 #include "engine/rendering/camera.h"
+#include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
 #include "game/track/runner/find_runner.h"
 
@@ -23,7 +24,7 @@ void UICoinMeter::OnStart() {
 }
 
 void UICoinMeter::OnEnable() {
-  Hider.Initialize(*Owner().Find<RectTransform>());
+  Hider.Initialize(PartOf<RectTransform>(Owner()));
   Slider_->SetWithoutTelling(0);
   if (ServiceLocator::Exists() && !ServiceLocator::Current().Contains<UICoinMeter>()) {
     ServiceLocator::Current().Register(this);

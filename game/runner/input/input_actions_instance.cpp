@@ -22,6 +22,7 @@ void InputActionsInstance::RequestDisableActions() {
 }
 
 void ActiveInputActionsInstances::Register(std::shared_ptr<InputActionsInstance> actionsInstance) {
+  if (!actionsInstance) throw InvalidArgument("There are no input actions to register");
   const std::string& name = actionsInstance->InputActions()->Name();
   const auto same = [&](const auto& other) { return other->InputActions()->Name() == name; };
   if (std::ranges::any_of(*activeInputActions, same)) {

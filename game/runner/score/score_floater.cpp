@@ -4,6 +4,7 @@
 
 #include "engine/loop/time.h"
 #include "engine/objects/scene_object.h"
+#include "framework/objects/part_of.h"
 #include "game/runner/runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 
@@ -21,7 +22,7 @@ void ScoreFloater::SpawnText(const Ref<ScoreFloater>& kind, std::string text, Ve
   if (!kind) return;
   RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();  // it runs along
   SceneObject* const parent = runner ? &runner->Owner() : nullptr;
-  Instantiate(kind->Owner(), position, LookRotation(forward), parent).Find<ScoreFloater>()->Init(std::move(text));
+  PartOf<ScoreFloater>(Instantiate(kind->Owner(), position, LookRotation(forward), parent)).Init(std::move(text));
 }
 
 void ScoreFloater::Init(std::string scoreText, std::optional<Vec3> initialPosition) {

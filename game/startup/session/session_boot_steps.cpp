@@ -4,9 +4,12 @@
 
 #include "engine/log/log.h"
 #include "engine/scenes/scenes.h"
+#include "engine/storage/files.h"
+#include "engine/storage/paths.h"
 #include "engine/text/format.h"
 #include "engine/text/text.h"
 #include "engine/ui/text/texts.h"
+#include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/records/custom_meta_data_system.h"
 #include "game/account/records/daily_login_streak.h"
@@ -43,7 +46,7 @@ static Routine WaitForBackend(bool (*isThere)()) {
       {.Message = texts->Find("Auth_Connect"), .Title = texts->Find("UI_Loading_NoInternetTitle")});
   Report(FtueStepNames::NoInternetConnectionPopupShown);
   while (!isThere()) co_await Seconds(1);
-  notice->ClosePopup();
+  if (notice) notice->ClosePopup();
 }
 
 Routine PromptForInternetConnectionBootStep::Run() {
@@ -147,7 +150,11 @@ void InitializeCustomMetaDataSystemBootStep::Describe(TypeBuilder<InitializeCust
 
 Routine InitializeCustomMetaDataSystemBootStep::Run() {
   using CustomMetaData::CustomMetaDataSystem;
-  if (!CustomMetaDataSystem::Instance()) scenes->KeepAcrossScenes(Instantiate(*CustomMetaDataSystemPrefab_));
+  if (!CustomMetaDataSystem::Instance()) {
+    SceneObject& object = Instantiate(*CustomMetaDataSystemPrefab_);
+    PartOf<CustomMetaDataSystem>(object);
+    scenes->KeepAcrossScenes(object);
+  }
   CustomMetaDataSystem& records = *CustomMetaDataSystem::Instance();
   co_await records.GrantCustomMetaDataItems(true);
   co_await records.SyncCustomMetaData(true);
@@ -157,10 +164,31 @@ void InitializeSaveDataStorageBootStep::Describe(TypeBuilder<InitializeSaveDataS
   type.Field("FileSaveDataStorage", &InitializeSaveDataStorageBootStep::FileSaveDataStorage_);
 }
 
+// Nobody may earn what he cannot keep.
+static Routine WaitForRoom() {
+  for (bool fits = false; !fits;) {
+    std::string problem;
+    try {
+      CheckRoom(DataFolder());
+      fits = true;
+    } catch (const FileError& error) {
+      LogError(error.what());
+      problem =
+          error.NoRoom ? texts->Find("Saving_NoRoom") : Format(texts->Find("Saving_Refused"), DataFolder().string());
+    }
+    if (fits && !DataFolderIsTemporary()) co_return;
+    co_await SplashScreenPopupPrompt::Show({.Message = fits ? texts->Find("Saving_Temporary") : problem,
+                                            .Title = texts->Find("Saving_Title"),
+                                            .Confirm = texts->Find(fits ? "Saving_PlayAnyway" : "Notice_Retry")})
+        .Response();
+  }
+}
+
 Routine InitializeSaveDataStorageBootStep::Run() {
+  co_await WaitForRoom();
   SceneObject& object = Instantiate(*FileSaveDataStorage_);
   scenes->KeepAcrossScenes(object);
-  ISaveDataStorage<SaveSystem::SaveData>& storage = *object.Find<SaveSystem::FileSaveDataStorage>();
+  ISaveDataStorage<SaveSystem::SaveData>& storage = PartOf<SaveSystem::FileSaveDataStorage>(object);
   storage.Load({});
   if (!storage.Data()) storage.SetData({});
   Services().Register(&storage);

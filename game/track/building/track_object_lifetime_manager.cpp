@@ -8,6 +8,7 @@
 #include "engine/loop/time.h"
 #include "engine/merging/merged_parts.h"
 #include "engine/rendering/camera.h"
+#include "framework/objects/part_of.h"
 #include "game/runner_pawn_collidable.h"
 #include "game/track/building/track_builder.h"
 #include "game/track/building/track_clean_up.h"
@@ -95,7 +96,7 @@ int TrackObjectLifetimeManager::OrdersForThisFrame() const {
 // What stands still is drawn together with its neighbours.
 static void DrawTogether(SceneObject& look, TrackSegment& segment) {
   if (look.FindInChildren<IRunnerPawnCollidable>()) return;  // it breaks, moves or is taken
-  auto& merged = *segment.Owner().Find<MergedParts>();
+  auto& merged = PartOf<MergedParts>(segment.Owner());
   for (MeshRenderer* renderer : look.FindAllInChildren<MeshRenderer>()) merged.AddPart(*renderer);
 }
 
@@ -117,7 +118,7 @@ void TrackObjectLifetimeManager::FinishBuiltSegments(bool atOnce) {
     return true;
   });
   for (const Ref<TrackSegment>& segment : finished) {
-    auto& merged = *segment->Owner().Find<MergedParts>();
+    auto& merged = PartOf<MergedParts>(segment->Owner());
     merged.Close();
     while (atOnce && !merged.Step(1000)) {
     }

@@ -3,6 +3,7 @@
 #include "engine/loop/time.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/entrance.h"
+#include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
 #include "game/ui/framework/ui_manager.h"
 
@@ -39,7 +40,7 @@ void UIView::Enter() {
 }
 
 void UIView::Exit() {
-  Owner().Find<CanvasGroup>()->SetInteractable(false);  // nobody presses twice while it fades
+  PartOf<CanvasGroup>(Owner()).SetInteractable(false);  // nobody presses twice while it fades
   Hide();
 }
 

@@ -232,6 +232,9 @@ TEST_F(Content, FaultsInWhatIsAddedToACopyAreToldOfTheFileThatAddsIt) {
   assets->AddText("pets", R"({"type": "Template", "root": 5})");
   assets->Find("pets");
   EXPECT_EQ(log->Last(), "pets: root: expected an object");
+  assets->AddText("gate", R"({"type": "Template", "root": {"name": "Gate", "components": "Door"}})");
+  EXPECT_TRUE(assets->Find("gate"));
+  EXPECT_EQ(log->Last(), "gate: Gate, components: expected a list");
 }
 
 TEST_F(Content, WhatCannotBeReadIsLeftOutAndTheRestGoesOn) {

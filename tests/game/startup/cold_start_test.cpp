@@ -16,6 +16,7 @@
 #include "game/ui/popups/placeholder_popup.h"
 #include "services/local/local_service.h"
 #include "startup/asked_before.h"
+#include "storage/trouble.h"
 
 namespace Vantor {
 namespace {
@@ -130,6 +131,17 @@ TEST_F(ColdStart, DoesNotBeginWithoutPowers) {
   Backend().Refuse = 1;  // the sign-in to live operations, which comes next
   Until(&Ready, 10);
   EXPECT_TRUE(PowersTable::Current()->GetEntryByName("Power_Perk_Magnet"));
+}
+
+TEST_F(ColdStart, TellsThatThereIsNoRoomToSaveBeforeThePlayerEarnsAnything) {
+  {
+    const FullDisk disk(100'000);
+    Until(&Asks, 5);
+    const SceneObject* const message = scenes->FindByName("MessageNext");
+    EXPECT_THAT(message->Find<Label>()->Text(), testing::HasSubstr("no room"));
+  }
+  scenes->FindAny<SplashScreenPopupPrompt>()->ClosePopup();
+  Until(&Ready, 5);
 }
 
 TEST_F(ColdStart, LetsThePlayerTryAgainWhenAFileCannotBeRead) {

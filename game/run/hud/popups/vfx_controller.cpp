@@ -5,6 +5,7 @@
 #include "engine/log/log.h"
 #include "engine/text/numbers.h"
 #include "engine/tweens/tween.h"
+#include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
 
 namespace Vantor::UI {
@@ -160,7 +161,7 @@ Routine VFXController::SpawnAt(NewVFX popup, Vec2 position) {
 
 RectTransform& VFXController::InstantiateVFX(const NewVFX& popup, Vec2 position) {
   SceneObject& object = Instantiate(*popup.Data->Template, &Owner());
-  auto& place = *object.Find<RectTransform>();
+  auto& place = PartOf<RectTransform>(object);
   place.SetAnchoredPosition(position);
   if (auto* const prefab = object.Find<VFXPrefab>()) prefab->Show(popup.Value);
   return place;

@@ -213,6 +213,14 @@ TEST_F(SignIn, TheDevicesAccountOutlivesEitherOfItsFiles) {
   }
 }
 
+TEST_F(SignIn, TheAccountOutlivesAFolderThatIsDeletedWhileTheGameRuns) {
+  Start();
+  const std::string user = Run();
+  for (const auto& entry : std::filesystem::directory_iterator(Game.DataFolder())) remove_all(entry.path());
+  Start();
+  EXPECT_EQ(Run(), user);
+}
+
 TEST_F(SignIn, StartingOverNeedsTheServer) {
   Start();
   const std::string user = Run();

@@ -1,0 +1,16 @@
+#pragma once
+#include "engine/data/kinds.h"
+#include "engine/errors/errors.h"
+#include "engine/objects/scene_object.h"
+#include "framework/names.h"
+
+namespace Ostrel::Nembra::Utilities {
+
+// A component that the object's template has to carry. Without it NotFound names both, and costs what asked for it.
+template <class T>
+T& PartOf(const SceneObject& object) {
+  if (T* const part = object.Find<T>()) return *part;
+  throw NotFound(object.Path() + " has no " + NameOfClass(typeid(T)));
+}
+
+}  // namespace Ostrel::Nembra::Utilities
