@@ -44,8 +44,13 @@ void EnemyBody::Retire() {
   features_.clear();
 }
 
+IEnemyBrain& EnemyBody::Leader() const {
+  if (brain_->OutOfPlay()) return EnemyInactiveBrain::SharedInstance;
+  return *brain_;
+}
+
 void EnemyBody::OnUpdate() {
-  if (brain_->OutOfPlay() || !IRunnerGameLifetime::ActiveInstance()) return;
+  if (!IRunnerGameLifetime::ActiveInstance()) return;
   for (const auto& feature : features_) {
     try {
       feature->Update();
@@ -53,24 +58,24 @@ void EnemyBody::OnUpdate() {
       LogException(std::current_exception(), "A guard cannot do what it should", this);
     }
   }
-  brain_->PerFrameUpdate();
+  Leader().PerFrameUpdate();
 }
 
 // ---- touched and hurt ----
 
 void EnemyBody::HandlePawnColliderEntered(IRunnerPawn& pawn, const MotorCollisionInfo& info) {
-  brain_->HandlePawnColliderEntered(pawn, info);
+  Leader().HandlePawnColliderEntered(pawn, info);
 }
 
-void EnemyBody::TakeDamage(Damage damage, bool) { brain_->TakeDamage(std::move(damage), true); }
+void EnemyBody::TakeDamage(Damage damage, bool) { Leader().TakeDamage(std::move(damage), true); }
 
 void EnemyBody::TakeFatalDamage(Damage damage) {
-  damage.ModifiedValue = std::ceil(brain_->HitPoints());
+  damage.ModifiedValue = std::ceil(Leader().HitPoints());
   TakeDamage(std::move(damage));
 }
 
-int EnemyBody::GetCurrentHealth() const { return ToInt32(brain_->HitPoints()); }
-int EnemyBody::GetCurrentHealthMax() const { return ToInt32(brain_->InitialHitPoints()); }
+int EnemyBody::GetCurrentHealth() const { return ToInt32(Leader().HitPoints()); }
+int EnemyBody::GetCurrentHealthMax() const { return ToInt32(Leader().InitialHitPoints()); }
 
 void EnemyBody::LeavePowerPickup(int powerID) {
   const Vec3 place = Owner().Position() + Owner().Forward() * 2.f;

@@ -52,6 +52,8 @@ class EnemyBody final : public Component, public IEnemy, public IRunnerPawnColli
   void OnUpdate() override;
 
  private:
+  IEnemyBrain& Leader() const;  // its brain, while it is in play
+
   Ref<SceneObject> LauncherRoot_;  // where shots leave it; null: itself
 
   Ref<const EnemyConfig> config_;

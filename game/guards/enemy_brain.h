@@ -3,17 +3,12 @@
 #include <optional>
 
 #include "engine/objects/scene_object.h"
-#include "game/damage/damage.h"
 #include "game/enemies/enemy_gameplay_manager.h"
 #include "game/guards/enemy_config.h"
+#include "game/guards/enemy_inactive_brain.h"
 #include "game/guards/enemy_jump_context.h"
 #include "game/guards/enemy_pickups.h"
 #include "game/track/runner/runner_pawn_status.h"
-
-namespace Ostrel::Nembra::RunnerMode {
-class IRunnerPawn;
-struct MotorCollisionInfo;
-}  // namespace Ostrel::Nembra::RunnerMode
 
 namespace Vantor {
 class RunnerPawnExtension;
@@ -32,7 +27,7 @@ enum class EnemyHitDirection { Back, Left, Right };
 
 // Leads a guard through its life: it hides until the runner is near, appears, stands in the way, jumps, and gives up.
 // Sits beside its body, who makes it.
-class EnemyBrain final : public Component {
+class EnemyBrain final : public Component, public IEnemyBrain {
  public:
   enum class MovementMode {
     OutOfPlay,  // in its pool
@@ -45,22 +40,22 @@ class EnemyBrain final : public Component {
 
   void Initialize(EnemyBody& body, std::shared_ptr<SpawnPoint> spawnPoint);
   void LeavePlay();
-  void PerFrameUpdate();
+  void PerFrameUpdate() override;
 
   MovementMode MoveMode() const { return mode_; }
-  bool OutOfPlay() const { return mode_ == MovementMode::OutOfPlay; }
+  bool OutOfPlay() const override { return mode_ == MovementMode::OutOfPlay; }
   bool IsThreatening() const { return mode_ == MovementMode::Threatening; }
-  float HitPoints() const { return hitPoints_; }
-  float InitialHitPoints() const { return initialHitPoints_; }
+  float HitPoints() const override { return hitPoints_; }
+  float InitialHitPoints() const override { return initialHitPoints_; }
   bool SurvivedHit() const { return hitPoints_ >= 1; }
   const std::shared_ptr<Enemies::SpawnPoint>& SpawnPoint() const { return spawnPoint_; }  // that it holds, or null
   void LinkSpawnPoint(std::shared_ptr<Enemies::SpawnPoint> point);  // frees the former one
 
   // ---- hits ----
-  void TakeDamage(Damage damage, bool showFX);  // only while it threatens
+  void TakeDamage(Damage damage, bool showFX) override;  // only while it threatens
   void TakeBump(float damage);  // another guard was stronger: it is thrown ahead
   void GiveUp(EnemyDamagedReason reason);  // nobody gets anything for it
-  void HandlePawnColliderEntered(IRunnerPawn& pawn, const MotorCollisionInfo& info);
+  void HandlePawnColliderEntered(IRunnerPawn& pawn, const MotorCollisionInfo& info) override;
 
   // ---- jumps; refused in the air and when it is beaten ----
   // To a free place, at least so far ahead of where the runner is; its usual distance when none is given.

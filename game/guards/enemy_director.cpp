@@ -24,22 +24,9 @@
 namespace Vantor::Enemies {
 namespace {
 
-constexpr float SpawnBudgetGranularity = 256;  // metres
-
 int SeedOfTheRoad() {
   const IRunnerGameLifetime* const run = IRunnerGameLifetime::ActiveInstance();
   return run && run->ExposeTrackSystem() ? run->ExposeTrackSystem()->RandomNumberGenerator().Seed() : 0;
-}
-
-const EnemyExperienceExtension* GuardsOfItsOwn(const TrackSegment& segment) {
-  const auto& stretch = segment.Blueprint;
-  return stretch && stretch->TrackExperience ? stretch->TrackExperience->TryGetExtension<EnemyExperienceExtension>()
-                                             : nullptr;
-}
-
-bool KeepsGuardsAway(const TrackSegment& segment) {
-  const EnemyExperienceExtension* const own = GuardsOfItsOwn(segment);
-  return own && own->EnemyLibrary && own->EnemyLibrary->HasNoEnemies();
 }
 
 }  // namespace
@@ -48,8 +35,8 @@ EnemyDirector::EnemyDirector(Ref<const EnemyGameplaySettings> settings, Ref<Trac
     : settings_(settings),
       road_(road),
       difficulty_(road ? road->TryGetExtension<EnemyDifficultyExtension>() : nullptr),
+      spawning_(*this, difficulty_),
       random_(SeedOfTheRoad()),
-      nextSpawnDistance_(difficulty_ ? difficulty_->FirstSpawnDistanceMeters : 0),
       dangerChangedAt_(Time::Now()) {}
 
 EnemyDirector::~EnemyDirector() {
@@ -108,15 +95,11 @@ void EnemyDirector::SetDangerLevel(int level) {
   const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   if (!runner || (runner->Health().IsDead() && level > 0)) return;
   const int before = std::exchange(dangerLevel_, std::clamp(level, 0, MaxDangerLevel()));
-  const int metres = IRunnerGameLifetime::CurrentRunMeters();
-  if (metres < 2) return;  // nobody is wanted before the run
+  if (IRunnerGameLifetime::CurrentRunMeters() < 2) return;  // nobody is wanted before the run
   dangerChangedAt_ = Time::Now();
   const int change = dangerLevel_ - before;
   if (change == 0) return;
-  // Who has just been hurt meets nobody new at once.
-  if (change > 0 && difficulty_ && difficulty_->FirstSpawnDistanceMeters < static_cast<float>(metres)) {
-    nextSpawnDistance_ = static_cast<float>(metres) + settings_->MaxDistanceAheadToInstantiate;
-  }
+  if (change > 0) spawning_.OnDangerRaised();
   GameEventSystem::Report(GameEvents::DangerLevelChanged, static_cast<float>(change), static_cast<float>(dangerLevel_));
 }
 
@@ -174,68 +157,23 @@ void EnemyDirector::ForgetWhatIsGone() {
   }
 }
 
-int EnemyDirector::EnemyDensity() const {
-  if (!difficulty_) return dangerLevel_;
-  const auto* const entry =
-      difficulty_->GetDistanceEntryAt(static_cast<float>(IRunnerGameLifetime::CurrentRunMeters()));
-  return (entry ? entry->BaseEnemyBudget256 : 0) + difficulty_->GetEnemySettings(dangerLevel_).EnemyBudget256;
-}
-
-float EnemyDirector::DensityMultiplier(const TrackSegment& segment) const {
-  const auto& multipliers = settings_->SpawnDensityMultipliers;
-  if (!segment.Blueprint || multipliers.empty()) return 1;
-  const TrackBlueprintTemplate& stretch = *segment.Blueprint->Template;
-  const int lanes = std::min(stretch.StartingLaneCount(), stretch.EndingLaneCount());
-  return lanes < 1 ? 1 : multipliers[std::min<std::size_t>(lanes, multipliers.size()) - 1];
-}
-
-// The first stretch ahead with room enough takes the next guard.
 void EnemyDirector::SpawnNewEnemy() {
-  const IRunnerGameLifetime* const run = IRunnerGameLifetime::ActiveInstance();
-  if (!run || run->GetCurrentRunMeters() < 1 || EnemyDensity() == 0) return;
-  const auto metres = static_cast<float>(run->GetCurrentRunMeters());
-  const float nearest = std::max(nextSpawnDistance_, metres + settings_->MinDistanceAheadToInstantiate);
-  const float farthest = metres + settings_->MaxDistanceAheadToInstantiate;
-  if (nearest > farthest) return;
-  const std::shared_ptr<SpawnPoint> point = FindPointFrom(run->GetCurrentTrackSegment(), nearest, farthest);
+  const std::shared_ptr<SpawnPoint> point = spawning_.TryGetNextSpawnPoint(random_);
   if (!point) return;
   const Ref<WeightedEnemyLibraryAsset> library = TopEnemyLibrary(*point->Segment);
   const int tier = difficulty_ ? difficulty_->GetEnemySettings(dangerLevel_).EnemyTier : 1;
   if (const Ref<EnemyConfig> kind = library ? library->SelectNextEnemy(tier, random_) : nullptr) Spawn(*kind, point);
 }
 
-std::shared_ptr<SpawnPoint> EnemyDirector::FindPointFrom(const Ref<TrackSegment>& segment, float nearest,
-                                                         float farthest) {
-  if (!segment) return nullptr;
-  usable_.clear();
-  for (const std::shared_ptr<SpawnPoint>& point : spawnPoints_) {
-    if (point->Segment != segment || point->Occupied) continue;
-    const float at = RunMetersOf(point->Position);
-    if (at >= nearest && at <= farthest) usable_.push_back(&point);
-  }
-  constexpr int TooFew = 2;  // everybody would know where the next one stands
-  if (usable_.size() > TooFew && !KeepsGuardsAway(*segment)) {
-    return *usable_[random_.ValueFrom0To(static_cast<int>(usable_.size()))];
-  }
-  for (const Ref<TrackSegment>& next : segment->NextSegments()) {
-    if (auto found = FindPointFrom(next, nearest, farthest)) return found;
-  }
-  return nullptr;
-}
-
 Ref<WeightedEnemyLibraryAsset> EnemyDirector::TopEnemyLibrary(const TrackSegment& segment) const {
-  const EnemyExperienceExtension* const own = GuardsOfItsOwn(segment);
+  const EnemyExperienceExtension* const own = EnemyExperienceExtension::Of(segment);
   if (own && own->EnemyLibrary) return own->EnemyLibrary;
   const auto metres = static_cast<float>(IRunnerGameLifetime::CurrentRunMeters());
   return FallbackSettingsAssets::Or(difficulty_ ? difficulty_->GetEnemyLibraryAt(metres) : nullptr);
 }
 
 void EnemyDirector::Spawn(const EnemyConfig& kind, const std::shared_ptr<SpawnPoint>& point) {
-  if (const int density = EnemyDensity(); density != 0) {
-    const float room = SpawnBudgetGranularity / static_cast<float>(std::max(density, 1));
-    nextSpawnDistance_ = std::max(nextSpawnDistance_, static_cast<float>(IRunnerGameLifetime::CurrentRunMeters())) +
-                         room * static_cast<float>(kind.SpawnBudgetCost) / DensityMultiplier(*point->Segment);
-  }
+  spawning_.OnEnemySpawned(kind.SpawnBudgetCost, *point->Segment);
   if (!kind.EnemyPrefab) return LogError("Cannot create enemy '" + kind.Name() + "', prefab AssetRef null or missing");
   try {
     Prepare(kind.EnemyPrefab->Owner(), 4);

@@ -9,6 +9,7 @@
 #include "game/enemies/enemy_gameplay_manager.h"
 #include "game/guards/enemy_gameplay_settings.h"
 #include "game/guards/enemy_library.h"
+#include "game/guards/enemy_spawning_logic.h"
 
 namespace Vantor::Enemies {
 
@@ -48,6 +49,7 @@ class EnemyDirector final : public EnemyGameplayManager {
   void Release(const Ref<EnemyHealthBar>& bar);
 
  private:
+  friend class EnemySpawningLogic;
   void Prepare(SceneObject& original, int count);
   void Drain();
   void ForgetWhatIsGone();
@@ -56,23 +58,19 @@ class EnemyDirector final : public EnemyGameplayManager {
   float RunMetersOf(Vec3 place) const;  // that the runner will have run there, if the road goes straight on
 
   void SpawnNewEnemy();
-  std::shared_ptr<SpawnPoint> FindPointFrom(const Ref<TrackSegment>& segment, float nearest, float farthest);
   Ref<WeightedEnemyLibraryAsset> TopEnemyLibrary(const TrackSegment& segment) const;
   void Spawn(const EnemyConfig& kind, const std::shared_ptr<SpawnPoint>& point);
-  int EnemyDensity() const;  // points for each 256 metres
-  float DensityMultiplier(const TrackSegment& segment) const;
 
   Ref<const EnemyGameplaySettings> settings_;
   Ref<TrackOrchestratorConfiguration> road_;
   const EnemyDifficultyExtension* difficulty_;  // of that road; null when it has none
+  EnemySpawningLogic spawning_;
   SystemRandomRandomNumberGenerator random_;  // its own: guards change nothing about the road of a seed
   GameObjectPoolCollection pools_{false};
 
   std::vector<std::shared_ptr<SpawnPoint>> spawnPoints_;  // still ahead
   std::vector<Ref<EnemyBody>> activeEnemies_;  // the oldest first
   std::vector<Ref<EnemyProjectile>> projectiles_;
-  std::vector<const std::shared_ptr<SpawnPoint>*> usable_;  // scratch
-  float nextSpawnDistance_;  // metres of the run, before which no other guard stands
   int dangerLevel_ = 0;
   double dangerChangedAt_;  // seconds of game time; a change to the same level counts
   const IExperience* dangerousExperience_ = nullptr;  // that raised the danger last

@@ -3,6 +3,9 @@
 #include <algorithm>
 
 #include "engine/log/log.h"
+#include "game/track/blueprints/track_blueprint_instance.h"
+#include "game/track/blueprints/track_segment.h"
+#include "game/track/experiences/base_experience.h"
 
 namespace Vantor::Enemies {
 namespace {
@@ -71,6 +74,12 @@ Ref<WeightedEnemyLibraryAsset> EnemyDifficultyExtension::GetEnemyLibraryAt(float
 void EnemyExperienceExtension::Describe(TypeBuilder<EnemyExperienceExtension>& type) {
   type.Field("DangerLevelIncreaseOnEnter", &EnemyExperienceExtension::DangerLevelIncreaseOnEnter)
       .Field("EnemyLibrary", &EnemyExperienceExtension::EnemyLibrary);
+}
+
+const EnemyExperienceExtension* EnemyExperienceExtension::Of(const TrackSegment& segment) {
+  const auto& stretch = segment.Blueprint;
+  return stretch && stretch->TrackExperience ? stretch->TrackExperience->TryGetExtension<EnemyExperienceExtension>()
+                                             : nullptr;
 }
 
 }  // namespace Vantor::Enemies

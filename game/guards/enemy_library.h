@@ -6,6 +6,10 @@
 #include "game/track/experiences/experience.h"
 #include "game/track/planning/track_system_configuration.h"
 
+namespace Ostrel::Nembra::RunnerMode {
+class TrackSegment;
+}
+
 namespace Vantor::Enemies {
 
 // Which guards come, by tier.
@@ -65,6 +69,7 @@ struct EnemyDifficultyExtension final : IOrchestratorExtensionData {
 // An experience with guards of its own.
 struct EnemyExperienceExtension final : IExperienceExtension {
   static void Describe(TypeBuilder<EnemyExperienceExtension>& type);
+  static const EnemyExperienceExtension* Of(const TrackSegment& segment);  // null when it has none
 
   int DangerLevelIncreaseOnEnter = 0;  // stars
   Ref<WeightedEnemyLibraryAsset> EnemyLibrary;  // null: the road's

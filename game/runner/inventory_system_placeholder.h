@@ -1,5 +1,6 @@
 #pragma once
 #include "framework/names.h"
+#include "game/coins/coin_tracker.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 
@@ -13,7 +14,7 @@ class IInventorySystem {
 class InventorySystemPlaceholder final : public IInventorySystem {
  public:
   static InventorySystemPlaceholder& TryGet();  // made and registered at the first call
-  int CoinAmount = 0;
+  CoinTracker Coins;
 };
 
 }  // namespace Ostrel::Nembra::RunnerMode

@@ -272,7 +272,7 @@ void RunnerPawn::CollectPowerPickup(PowerPickup& pickup) {
   if (services.Contains<ScoreKeeper>()) services.Resolve<ScoreKeeper>().UpdateScore(MetricType::Pickups, 1);
 }
 
-void RunnerPawn::PickupCoin(CoinPickup& coin) { InventorySystemPlaceholder::TryGet().CoinAmount += coin.Pickup(); }
+void RunnerPawn::PickupCoin(CoinPickup& coin) { InventorySystemPlaceholder::TryGet().Coins.AddCoin(coin.Pickup()); }
 void RunnerPawn::ActivatePower(std::shared_ptr<Power> power) { ActivePowers_->ActivatePower(std::move(power)); }
 void RunnerPawn::Cleanup() { ActivePowers_->Reset(); }
 

@@ -5,7 +5,9 @@
 #include <utility>
 
 #include "engine/loop/time.h"
+#include "framework/events/game_event_system.h"
 #include "framework/values/math_utility.h"
+#include "game/game_events.h"
 #include "game/guards/chaser/chaser_gameplay_manager.h"
 #include "game/layer_masks.h"
 #include "game/runner/runner_game_lifetime.h"
@@ -35,8 +37,11 @@ void ChaserEnemyBehaviour::Describe(TypeBuilder<ChaserEnemyBehaviour>& type) {
       .Field("LaneChangeAny", &ChaserEnemyBehaviour::LaneChangeAny)
       .Field("BeginRageMode", &ChaserEnemyBehaviour::BeginRageMode)
       .Field("EndRageMode", &ChaserEnemyBehaviour::EndRageMode)
-      .Field("Victory", &ChaserEnemyBehaviour::Victory);
+      .Field("Victory", &ChaserEnemyBehaviour::Victory)
+      .Operation("TriggerLookBack", &ChaserEnemyBehaviour::TriggerLookBack);
 }
+
+void ChaserEnemyBehaviour::TriggerLookBack() { GameEventSystem::Report(GameEvents::RunnerLookBack); }
 
 void ChaserEnemyBehaviour::Show(std::string_view trigger) {
   if (auto* const animator = Owner().FindInChildren<Animator>()) animator->SetTrigger(trigger);

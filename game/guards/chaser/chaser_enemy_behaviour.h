@@ -28,6 +28,7 @@ class ChaserEnemyBehaviour final : public Component {
   void OnUpdate() override;
 
  private:
+  void TriggerLookBack();  // the runner does
   void Show(std::string_view trigger);
   void Follow(float seconds);
 

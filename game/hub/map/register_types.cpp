@@ -1,4 +1,5 @@
 #include "engine/data/register.h"
+#include "game/hub/map/end_of_run_popup.h"
 #include "game/hub/map/generate_mesh_layers.h"
 #include "game/hub/map/landmark_objectives.h"
 #include "game/hub/map/line_generator.h"
@@ -7,6 +8,7 @@
 template <>
 void engine::RegisterFolder<"game/hub/map">() {
   using namespace Vantor::ExplorationScoutMode;
+  Register<Vantor::UI::EndOfRunPopup>("EndOfRunPopup");
   Register<GenerateMeshLayers>("GenerateMeshLayers");
   Register<Vantor::LandmarkObjectivesScriptable>("LandmarkObjectivesScriptable");
   Register<LineGenerator>("LineGenerator");

@@ -1,6 +1,7 @@
 #include "engine/data/register.h"
 #include "game/run/effects/close_call_detector.h"
 #include "game/run/effects/fx_character.h"
+#include "game/run/effects/hazard_level_switch_trigger.h"
 #include "game/run/effects/land_arrival.h"
 #include "game/run/effects/power_activation_listener.h"
 #include "game/run/effects/power_up_choice_temp_vfx.h"
@@ -15,6 +16,7 @@ void engine::RegisterFolder<"game/run/effects">() {
   Register<FX_HazardResistance>("FX_HazardResistance");
   Register<FXSystem::PowerActivationListener>("PowerActivationListener");
   Register<FXSystem::SetPawnMaterial>("SetPawnMaterial");
+  Register<HazardLevelSwitchTrigger>("HazardLevelSwitchTrigger");
   Register<LandArrival>("LandArrival");
   Register<PowerUpChoiceTempVFX>("PowerUpChoiceTempVFX");
   Register<SegmentThemeArrivalExtension>("SegmentThemeArrivalExtension");

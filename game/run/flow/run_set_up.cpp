@@ -297,6 +297,9 @@ void RunnerGameLifetime::FinishPawnSetup() {
   runner_->OnCoinPickUp.Add(&coins, &GetRunnerPawnCollectedCoins::AddToCollectedCoins);
   runner_->OnDamageTaken.Add(this, [this](const Damage& damage) { analytics_->PlayerDamaged(damage); });
   runner_->Motor().AccelerationConfig = orchestrator_->AccelerationSettings;
+  if (const auto escalation = FallbackSettingsAssets::Or(orchestrator_->GameEscalationData)) {
+    runner_->PawnHealth().HazardDamage = static_cast<float>(escalation->HazardLevelMultiplier);
+  }
   runner_->SetEnabled(true);
   runner_->Owner().SetActive(true);
   runner_->InitializeCharacter(false, nullptr);

@@ -1,4 +1,5 @@
 #include "engine/data/register.h"
+#include "game/run/hud/chase_danger_ui_controller.h"
 #include "game/run/hud/danger_level_hud.h"
 #include "game/run/hud/health_view.h"
 #include "game/run/hud/poison_meter_controller.h"
@@ -8,11 +9,13 @@
 #include "game/run/hud/runner_pawn_meters_hud.h"
 #include "game/run/hud/ui_countdown_sequence.h"
 #include "game/run/hud/ui_frame_events.h"
+#include "game/run/hud/ui_frame_manager.h"
 #include "game/run/hud/ui_timer_widget.h"
 
 template <>
 void engine::RegisterFolder<"game/run/hud">() {
   using namespace Vantor::UI;
+  Register<ChaseDangerUIController>("ChaseDangerUIController");
   Register<DangerLevelHUD>("DangerLevelHUD");
   Register<HealthView>("HealthView");
   Register<HealthWidget>("HealthWidget");
@@ -23,6 +26,8 @@ void engine::RegisterFolder<"game/run/hud">() {
   Register<RunnerPawnHUD>("RunnerPawnHUD");
   Register<RunnerPawnMetersHUD>("RunnerPawnMetersHUD");
   Register<UICountdownSequence>("UICountdownSequence");
+  Register<UI_FrameData>("UI_FrameData");
   Register<UI_FrameEvents>("UI_FrameEvents");
+  Register<UI_FrameManager>("UI_FrameManager");
   Register<UI_TimerWidget>("UI_TimerWidget");
 }

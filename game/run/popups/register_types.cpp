@@ -2,6 +2,7 @@
 #include "game/run/popups/end_game_view.h"
 #include "game/run/popups/head_start_booster_popup.h"
 #include "game/run/popups/pause_menu.h"
+#include "game/run/popups/runner_end_game_menu.h"
 #include "game/run/popups/save_me_popup.h"
 #include "game/run/popups/ui_post_run_results_widget.h"
 
@@ -11,6 +12,7 @@ void engine::RegisterFolder<"game/run/popups">() {
   Register<EndGameView>("EndGameView");
   Register<HeadStartBoosterPopup>("HeadStartBoosterPopup");
   Register<PauseMenu>("PauseMenu");
+  Register<RunnerEndGameMenu>("RunnerEndGameMenu");
   Register<SaveMePopup>("SaveMePopup");
   Register<UI_PostRun_ResultsWidget>("UI_PostRun_ResultsWidget");
 }

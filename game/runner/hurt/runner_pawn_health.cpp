@@ -56,6 +56,7 @@ void RunnerPawnHealth::TakeDamage(Damage damage) {
   const auto meter = Meters.find(ElementalDamageHelper::GetElement(damage));
   if (meter == Meters.end()) return TakeHeartsDamage(std::move(damage));
 
+  damage.ModifiedValue *= HazardDamage * HazardLevel;
   meter->second.TakeDamage(damage);
   if (!damage.DamageOverTime() && damage.ModifiedValue > 0) ReactToElementalDamage(damage, false, false);
 }

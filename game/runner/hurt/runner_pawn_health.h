@@ -41,6 +41,7 @@ class RunnerPawnHealth final : public Health {
   const Damage* DeathReason() const { return deathReason_ ? &*deathReason_ : nullptr; }  // the last; null before
 
   std::map<HazardTypes, ElementalDamageTracker> Meters;  // of poison, ice and fire
+  float HazardDamage = 1, HazardLevel = 1;  // times as much of every hazard: on this road, and at this place of it
   Event<HazardTypes> OnMeterFilled;  // ice costs no heart then, but covers the runner
   Event<const Damage&, bool, bool> ReactToElementalDamage;  // whether the screen shakes, whether the body flashes
   Event<> OnDeath;

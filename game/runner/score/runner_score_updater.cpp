@@ -25,7 +25,7 @@ void RunnerScoreUpdater::OnUpdate() {
 
 int RunnerScoreUpdater::Metres() const { return FloorToInt(runner_->TotalDistanceRan()); }
 int RunnerScoreUpdater::GetCurrentInventoryCoinsAmount() const {
-  return InventorySystemPlaceholder::TryGet().CoinAmount;
+  return InventorySystemPlaceholder::TryGet().Coins.Amount();
 }
 
 }  // namespace Ostrel::Nembra::RunnerMode

@@ -23,7 +23,7 @@ std::vector<CoinInitData> Row(int count, float x, float from, float height = 0.7
   return row;
 }
 
-int CoinsTaken() { return InventorySystemPlaceholder::TryGet().CoinAmount; }
+int CoinsTaken() { return InventorySystemPlaceholder::TryGet().Coins.Amount(); }
 
 // "Y0 R2": the kind of each coin in sight, and where it lies along the axis.
 std::string Lying(Vec3 axis = Forward) {

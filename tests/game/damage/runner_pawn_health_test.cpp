@@ -49,6 +49,15 @@ TEST_F(HazardMeters, FillInTheTimeTheyShouldAndThenCostAHeart) {
   }
 }
 
+TEST_F(HazardMeters, FillFasterWhereHazardsAreWorse) {
+  health.HazardLevel = 2;
+  Stand(1, 0.3);
+  EXPECT_NEAR(Fill(HazardTypes::Poison), 0.5f, 0.02f);
+  health.HazardDamage = 0;
+  Stand(1, 0.3);
+  EXPECT_NEAR(Fill(HazardTypes::Poison), 0.5f, 0.02f);
+}
+
 TEST_F(HazardMeters, DrainBesideThePuddle) {
   Stand(1, 0.6);
   EXPECT_NEAR(Fill(HazardTypes::Poison), 0.5f, 0.02f);

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "game/enemies/game_escalation_data.h"
+#include "game/game_events.h"
 #include "game/guards/shots/intercept_math.h"
 #include "guards/guard_world.h"
 
@@ -45,10 +46,13 @@ TEST(Danger, BringsTheKeeperAndSendsHimAway) {
   GuardWorld road;
   road.Step(1);
   const auto keeper = [&] { return road.Keeper->Chaser(); };
+  int looksBack = 0;
+  GameEventSystem::ListenFor(GameEvents::RunnerLookBack, [&](const IGameEventData*) { ++looksBack; });
   EnemyGameplayManager::SetDangerLevelTo(1);
   road.Step(2);
   ASSERT_TRUE(keeper());
   EXPECT_EQ(keeper()->CurrentMovementMode(), Mode::Arriving);
+  EXPECT_EQ(looksBack, 1);
   const auto behind = [&] { return road.Runner().Position().z - keeper()->Owner().Position().z; };
   EXPECT_NEAR(behind(), 4, 0.3f);
   road.World.Do(StandardRunnerAction::ChangeLaneRight);

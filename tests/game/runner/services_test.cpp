@@ -39,7 +39,7 @@ TEST(RunnerScoreUpdater, CountsEachMetreAndEachCoinOnce) {
   const int before = score->CurrentScore;
   world.runner().Owner().SetActive(false);
   for (const int coins : {10, 4, 6}) {
-    InventorySystemPlaceholder::TryGet().CoinAmount = coins;
+    InventorySystemPlaceholder::TryGet().Coins = CoinTracker(coins);
     world.Frames(1);
   }
   EXPECT_EQ(score->CurrentScore, before + 12);

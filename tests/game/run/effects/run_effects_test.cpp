@@ -28,6 +28,17 @@ TEST(RunEffects, ShowAtTheFeetThatHazardsHoldThemLess) {
   EXPECT_FALSE(areSeen());
 }
 
+TEST(RunEffects, HazardsAreWorseBehindAPlaceThatSaysSo) {
+  RunWithPowers run;
+  assets->AddText("worse", R"({"type": "Template", "root": {"components": [
+      {"type": "BoxCollider", "Size": [9, 6, 1], "IsTrigger": true}, {"type": "HazardLevelSwitchTrigger", "HazardLevel": "Levelx3"}]}})");
+  Instantiate(*assets->Find<SceneObject>("worse")).SetPosition(run.Runner().Position() + Forward * 10.f);
+  run.World.Step(Seconds{0.3});
+  EXPECT_EQ(run.Runner().PawnHealth().HazardLevel, 1);
+  run.World.Step(Seconds{2});
+  EXPECT_EQ(run.Runner().PawnHealth().HazardLevel, 3);
+}
+
 TEST(RunEffects, APlaceShowsSomethingWhenTheCameraComesNear) {
   TestGame game;
   SceneObject& eye = game.Add<MainCamera>("Eye").Owner();

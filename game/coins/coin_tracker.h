@@ -1,0 +1,18 @@
+#pragma once
+#include <algorithm>
+
+namespace Ostrel::Nembra::RunnerMode {
+
+// Counts coins, and never below none.
+class CoinTracker {
+ public:
+  explicit CoinTracker(int amount = 0) : amount_(amount) {}
+  int Amount() const { return amount_; }
+  void AddCoin(int coins) { amount_ = std::max(amount_ + coins, 0); }
+  void RemoveCoins(int coins) { AddCoin(-coins); }
+
+ private:
+  int amount_;
+};
+
+}  // namespace Ostrel::Nembra::RunnerMode

@@ -1,0 +1,20 @@
+#pragma once
+#include "engine/objects/component.h"
+#include "game/names.h"
+
+namespace Vantor {
+
+enum class HazardLevel { Levelx1, Levelx2, Levelx3 };
+EnumNames<HazardLevel> NamesOf(HazardLevel);
+
+// A trigger on the road: behind it hazards fill the runner once, twice or three times as fast, until the next one.
+class HazardLevelSwitchTrigger final : public Component {
+ public:
+  static void Describe(TypeBuilder<HazardLevelSwitchTrigger>& type);
+  void OnTriggerEnter(Collider& other) override;
+
+ private:
+  Vantor::HazardLevel HazardLevel_ = HazardLevel::Levelx1;
+};
+
+}  // namespace Vantor

@@ -1,0 +1,72 @@
+#include <gtest/gtest.h>
+
+#include "framework/random/system_random.h"
+#include "game/guards/enemy_loader_object.h"
+#include "game/guards/enemy_type_queue.h"
+#include "guards/guard_world.h"
+
+namespace Vantor::Enemies {
+
+TEST(GuardsToCome, KeepAsFarApartAsTheyCostAndAlwaysHaveAChoiceOfPlaces) {
+  GuardWorld road;
+  road.Step(1);
+  SystemRandomRandomNumberGenerator random(7);
+  EnemySpawningLogic spawning(*road.Director, nullptr);
+  EnemyGameplayManager::SetDangerLevelTo(4);  // a point each 64 m
+  for (const float ahead : {60.f, 70.f}) road.PutSpawnPoint(ahead);
+  EXPECT_FALSE(spawning.TryGetNextSpawnPoint(random)) << "everybody would know where the guard stands";
+  road.PutSpawnPoint(80);
+  EXPECT_TRUE(spawning.TryGetNextSpawnPoint(random));
+  spawning.OnEnemySpawned(1, road.Stretch);  // not before 64 m
+  EXPECT_FALSE(spawning.TryGetNextSpawnPoint(random));
+  road.PutSpawnPoint(90);
+  EXPECT_TRUE(spawning.TryGetNextSpawnPoint(random));
+  spawning.OnEnemySpawned(1, road.Stretch);
+  EXPECT_FALSE(spawning.TryGetNextSpawnPoint(random)) << "the next one stands beyond what is looked at";
+}
+
+TEST(GuardsToCome, AreLoadedForPlacesThatStillStand) {
+  GuardWorld road;
+  const auto point = std::make_shared<SpawnPoint>(Vec3(0), NoRotation, false, &road.Stretch);
+  std::string loaded;
+  const auto load = [&](const char* kind) {
+    EnemyLoaderObject(AssetLink<EnemyConfig>(kind), point, [&](const EnemyConfig& config, const auto& place) {
+      EXPECT_EQ(place, point);
+      loaded += config.Name() + " ";
+    });
+  };
+  load("guards/hopper");
+  EXPECT_EQ(loaded, "");
+  road.Step(0.1f);
+  EXPECT_EQ(loaded, "hopper ");
+  load("guards/stander");
+  Destroy(&road.Stretch);
+  road.World.Frames(5);
+  EXPECT_EQ(loaded, "hopper ");
+}
+
+TEST(GuardsToCome, TakeTurns) {
+  TestGame game;
+  EnemyTypeQueue queue;
+  EXPECT_FALSE(queue.GetNext());
+  queue.Use({assets->Find<EnemyConfig>("guards/stander"), assets->Find<EnemyConfig>("guards/hopper")});
+  std::string names;
+  for (int i = 0; i < 4; ++i) names += queue.GetNext()->Name() + " ";
+  EXPECT_EQ(names, "hopper stander hopper stander ");
+}
+
+TEST(Guards, InTheirPoolAreWholeAgainAndFeelNothing) {
+  GuardWorld road;
+  EnemyBody& guard = road.Put("stander", 20);
+  ASSERT_TRUE(road.StepUntil([&] { return guard.Brain().IsThreatening(); }));
+  guard.TakeFatalDamage(Damage(0, {DamageTags::PlayerTag}));
+  EXPECT_EQ(guard.GetCurrentHealth(), 0);
+  ASSERT_TRUE(road.StepUntil([&] { return guard.Brain().OutOfPlay(); }));
+  int changes = 0;
+  guard.OnHealthChanged.Add([&](int, int) { ++changes; });
+  guard.TakeDamage(Damage(5));
+  EXPECT_EQ(guard.GetCurrentHealth(), 1);
+  EXPECT_EQ(changes, 0);
+}
+
+}  // namespace Vantor::Enemies
