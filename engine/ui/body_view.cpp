@@ -20,11 +20,14 @@ void BodyView::OnCreate() {
     camera.Near = -Depth;
     camera.Far = Depth;
     camera.Order = INT32_MAX;  // until the canvas says where
+    camera.SetEnabled(false);
   });
 }
 
-void BodyView::Show(const Rect& place, Vec2 screen, int order) {
+void BodyView::Show(const Rect& place, Vec2 screen, int order, float alpha) {
   if (!camera_) return;
+  camera_->SetEnabled(alpha > 0.5f);
+  if (!camera_->Enabled()) return;
   MoveToInterface(Owner());
   camera_->Owner().SetPose({place.Centre(), Owner().Position().z}, NoRotation);
   camera_->OrthographicHeight = place.Height();

@@ -197,7 +197,7 @@ void CanvasTree::DrawRange(int first, int end, Atlas& atlas, int order) {
       node.Graphic->Pass(context);
     }
     if (node.Body) {
-      node.Body->Show(Around(node.Rectangle->Rect(), context.ToScreen), screen_, ++order);
+      node.Body->Show(Around(node.Rectangle->Rect(), context.ToScreen), screen_, ++order, context.Alpha);
       painter.emplace(NextPart(++order), atlas, canvas_.ScaleFactor());
     }
   }

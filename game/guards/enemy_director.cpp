@@ -1,6 +1,7 @@
 #include "game/guards/enemy_director.h"
 
 #include <algorithm>
+#include <cmath>
 #include <utility>
 
 #include "engine/log/log.h"
@@ -18,6 +19,7 @@
 #include "game/runner/runner_pawn_extension.h"
 #include "game/track/blueprints/track_blueprint_instance.h"
 #include "game/track/blueprints/track_segment.h"
+#include "game/track/building/voxel_metrics.h"
 #include "game/track/experiences/base_experience.h"
 #include "game/track/planning/track_system.h"
 
@@ -127,11 +129,20 @@ Vec3 EnemyDirector::RunnerPosition() const {
 
 Vec3 EnemyDirector::TrackForward() const { return IRunnerGameLifetime::TrackForwardAtPawn(); }
 
-float EnemyDirector::RunMetersOf(Vec3 place) const {
+Vec3 EnemyDirector::WayFromRunner(Vec3 place) const {
   const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
-  if (!runner) return 0;
+  if (!runner) return Vec3(0);
   const Vec3 ahead = AxisAlignedRotationUtilities::ToAxisVector(runner->Owner().Forward());
-  return static_cast<float>(IRunnerGameLifetime::CurrentRunMeters()) + Dot(place - runner->Position(), ahead);
+  const Vec3 way = place - runner->Position();
+  return {Dot(way, Cross(Up, ahead)), way.y, Dot(way, ahead)};
+}
+
+// Roads turn at right angles: what lies farther aside than any lane lies that much farther behind a bend.
+float EnemyDirector::RunMetersOf(Vec3 place) const {
+  constexpr float BetweenOuterLanes = 2 * VoxelMetrics::LaneWidth;
+  const Vec3 way = WayFromRunner(place);
+  const float behindABend = std::max(std::abs(way.x) - BetweenOuterLanes, 0.f);
+  return static_cast<float>(IRunnerGameLifetime::CurrentRunMeters()) + way.z + behindABend;
 }
 
 // ---- each frame ----
@@ -145,9 +156,8 @@ void EnemyDirector::UpdateTick() {
 }
 
 void EnemyDirector::ForgetWhatIsGone() {
-  const auto metres = static_cast<float>(IRunnerGameLifetime::CurrentRunMeters());
   std::erase_if(spawnPoints_, [&](const auto& point) {
-    return !point->Segment || RunMetersOf(point->Position) < metres;
+    return !point->Segment || WayFromRunner(point->Position).z < 0;
   });
   std::erase(activeEnemies_, nullptr);
   // The road under a guard may go before him: the runner took the other way out of a fork.

@@ -55,7 +55,8 @@ class EnemyDirector final : public EnemyGameplayManager {
   void ForgetWhatIsGone();
   void DestroyAllProjectiles();
   int MaxDangerLevel() const;
-  float RunMetersOf(Vec3 place) const;  // that the runner will have run there, if the road goes straight on
+  Vec3 WayFromRunner(Vec3 place) const;  // to the right, up, and along the road under his feet
+  float RunMetersOf(Vec3 place) const;  // that the runner will have run there
 
   void SpawnNewEnemy();
   Ref<WeightedEnemyLibraryAsset> TopEnemyLibrary(const TrackSegment& segment) const;

@@ -12,6 +12,7 @@
 #include "game/account/wallet.h"
 #include "game/ads/applovin_initializer.h"
 #include "game/run/flow/end_of_run_config.h"
+#include "game/run/flow/past_runs.h"
 #include "game/will_earn_currency_data.h"
 
 namespace Vantor::UI {
@@ -25,6 +26,7 @@ void EndGameView::Describe(TypeBuilder<EndGameView>& type) {
       .Field("Tooltip", &EndGameView::Tooltip_)
       .Field("TitleText", &EndGameView::TitleText_)
       .Field("ScoreText", &EndGameView::ScoreText_)
+      .Field("BestText", &EndGameView::BestText_)
       .Field("DistanceText", &EndGameView::DistanceText_)
       .Field("EnemiesText", &EndGameView::EnemiesText_)
       .Field("PerksText", &EndGameView::PerksText_)
@@ -77,6 +79,8 @@ void EndGameView::FillTexts() {
   TitleText_->SetText(texts->Find(config.EndOfRunTitle()));
   ScoreText_->SetText(Format("{0:N0}", summary_->Score));
   HighScoreBadge_->SetActive(summary_->IsHighScoreRun);
+  BestText_->SetText(summary_->IsHighScoreRun ? texts->Find("EndOfRun_Record")
+                                              : Format(texts->Find("EndOfRun_Best"), HighScore::Get(summary_->Score)));
   DistanceText_->SetText(Format("{0:N0} m", summary_->DistanceRan));
   EnemiesText_->SetText(Format("{0}", summary_->EnemiesKilled));
   PerksText_->SetText(Format("{0}", summary_->PerkAmount));

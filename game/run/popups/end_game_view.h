@@ -47,7 +47,7 @@ class EndGameView final : public UIView {
   void OnBackPressed() override { TakeAll(); }
 
   Ref<UI_Tooltip> Tooltip_;
-  Ref<Label> TitleText_, ScoreText_;
+  Ref<Label> TitleText_, ScoreText_, BestText_;
   Ref<Label> DistanceText_, EnemiesText_, PerksText_;
   Ref<SceneObject> HighScoreBadge_, SummaryPanel_, RewardsGroup_, RewardsContainer_;
   Ref<UI_PostRun_ResultsWidget> CoinsRow_, ExperienceRow_;
