@@ -189,7 +189,7 @@ Task<> OptionsMenu::ClearSaveData() {
                                               .Ok = texts->Find("UI_Settings_DeleteAccountButton"),
                                               .Cancel = texts->Find("Misc_Cancel"),
                                               .TapToClose = true,
-                                              .CallsToAction = true});
+                                              .CannotBeUndone = true});
   if (!sure) co_return;
   std::string problem;
   try {
