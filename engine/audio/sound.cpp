@@ -82,6 +82,10 @@ unsigned Sound::BufferOf(const SoundClip& clip) const {
   return clip.buffer_;
 }
 
+void Sound::Prepare(const SoundClip& clip) {
+  if (Open()) BufferOf(clip);
+}
+
 void Sound::Forget(const SoundClip& clip) {
   for (std::size_t i = playing_.size(); i-- > 0;) {
     if (playing_[i].Clip.EvenDestroyed() == &clip) End(i);

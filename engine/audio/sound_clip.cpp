@@ -94,10 +94,19 @@ void SoundClip::CheckContent(const Reader& reader) const {
 
 void SoundClip::SetSamples(Pcm samples) {
   if (sound) sound->Forget(*this);
+  reading_ = {};
   samples_ = std::move(samples);
 }
 
+void SoundClip::ReadAhead() const {
+  if (samples_.Samples.empty() && !reading_.valid()) reading_ = std::async(std::launch::async, ReadPcm, BakedFile());
+}
+bool SoundClip::IsReading() const {
+  return reading_.valid() && reading_.wait_for(std::chrono::seconds(0)) != std::future_status::ready;
+}
+
 const Pcm& SoundClip::Samples() const {
+  if (reading_.valid()) samples_ = reading_.get();
   if (samples_.Samples.empty()) samples_ = ReadPcm(BakedFile());
   if (samples_.Samples.empty()) samples_ = Draw();
   return samples_;

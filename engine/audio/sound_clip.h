@@ -1,5 +1,6 @@
 #pragma once
 #include <filesystem>
+#include <future>
 #include <string>
 #include <vector>
 
@@ -20,6 +21,8 @@ class SoundClip final : public DataAsset {
   void CheckContent(const Reader& reader) const;
 
   const Pcm& Samples() const;
+  void ReadAhead() const;  // beside the game: music takes longer than a frame
+  bool IsReading() const;
   float Length() const { return Samples().Length(); }  // seconds
   void SetSamples(Pcm samples);  // instead of notes
   const std::vector<Ref<SoundClip>>& Layers() const { return Layers_; }
@@ -56,6 +59,7 @@ class SoundClip final : public DataAsset {
   std::vector<Ref<SoundClip>> Layers_;
 
   mutable Pcm samples_;
+  mutable std::future<Pcm> reading_;
   mutable unsigned buffer_ = 0;  // of the sound device
 };
 

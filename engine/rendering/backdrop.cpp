@@ -245,7 +245,7 @@ void Backdrop::SetLiveValues(Vec3 right, Vec3 forward, Colour tint, float next) 
       globals.Has("_TranisitionTime") ? glm::smoothstep(0.2f, 0.3f, time) * glm::smoothstep(0.8f, 0.7f, time) : 1;
   const Vec4 sun =
       globals.Vector("_SunYOffset");  // y runs from 1 to 0 through the day, and the moon stands highest at either end
-  const float moon = 0.04f + 0.26f * std::abs(2 * glm::fract(sun.y) - 1) + sun.x;
+  const float moon = 0.04f + 0.24f * std::abs(2 * glm::fract(sun.y) - 1) + sun.x;
   shaders_.Use(Program::LiveBackdrop);
   shaders_.SetValues({Vec4(right, globals.Vector("_SkyboxOffset").x),
                       Vec4(forward, moon),

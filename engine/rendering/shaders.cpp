@@ -211,7 +211,7 @@ void main() {
   vHorizon = uValues[4];
   vLand = uValues[5].rgb;
   vTurn = uValues[0].w;
-  vMoon = normalize(vec3(0.25, uValues[1].w, 1.0));
+  vMoon = normalize(vec3(0.14, uValues[1].w, 1.0));  // clear of the corners, where displays lie
   vToSun = FogTowards.xyz;
 #endif
 }

@@ -63,8 +63,10 @@ int Preferences::GetInt(std::string_view name, int otherwise) {
 }
 
 float Preferences::GetFloat(std::string_view name, float otherwise) {
-  const float* value = std::get_if<float>(Find(name));
-  return value ? *value : otherwise;
+  const Value* const value = Find(name);
+  if (const int* whole = std::get_if<int>(value)) return static_cast<float>(*whole);  // written by hand
+  const float* number = std::get_if<float>(value);
+  return number ? *number : otherwise;
 }
 
 std::string Preferences::GetText(std::string_view name, std::string_view otherwise) {

@@ -45,7 +45,8 @@ void UI_NavigationBarView::Describe(TypeBuilder<UI_NavigationBarView>& type) {
   type.Field("ThisTab", &UI_NavigationBarView::ThisTab_)
       .Field("AllTabs", &UI_NavigationBarView::AllTabs_)
       .Field("Tooltip", &UI_NavigationBarView::Tooltip_)
-      .Field("TooltipText", &UI_NavigationBarView::TooltipText_);
+      .Field("TooltipText", &UI_NavigationBarView::TooltipText_)
+      .Field("OnRefused", &UI_NavigationBarView::OnRefused_);
 }
 
 void UI_NavigationBarView::OnCreate() {
@@ -70,6 +71,7 @@ UI_NavigationBarTab& UI_NavigationBarView::TabFromEnum(ENavigationTab tab) const
 
 void UI_NavigationBarView::ShowToolTipOnTab(std::string message, ENavigationTab tab) {
   if (message.empty()) return;
+  OnRefused_();
   TooltipText_->SetText(std::move(message));
   StartRoutine(tooltip_, ShowTooltip(TabFromEnum(tab).Owner().Find<RectTransform>()));
 }

@@ -66,6 +66,7 @@ class UI_NavigationBarView final : public Component {
   std::vector<Ref<UI_NavigationBarTab>> AllTabs_;
   Ref<SceneObject> Tooltip_;  // above the tab it speaks of
   Ref<Label> TooltipText_;
+  Event<> OnRefused_;  // a locked tab was pressed
   RoutineHandle tooltip_;
 };
 

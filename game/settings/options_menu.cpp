@@ -27,6 +27,7 @@ namespace Vantor {
 
 // The greatest value of the slider that means each quality level, and where the knob rests for it.
 static constexpr float QualitySteps[] = {0.2f, 0.353f, 0.686f, 1};
+static constexpr const char* QualityNames[] = {"Options_Lowest", "Options_Low", "Options_Medium", "Options_High"};
 static constexpr const char* FrameRateDescriptionStrings[] = {"30 FPS", "60 FPS", "Uncapped"};
 
 // What the player sees less, from the left of its slider to the right.
@@ -50,6 +51,7 @@ void OptionsMenu::Describe(TypeBuilder<OptionsMenu>& type) {
       .Field("ScreenShakeSlider", &OptionsMenu::ScreenShakeSlider_)
       .Field("FrameRateSlider", &OptionsMenu::FrameRateSlider_)
       .Field("GraphicsTierSlider", &OptionsMenu::GraphicsTierSlider_)
+      .Field("GraphicsTierText", &OptionsMenu::GraphicsTierText_)
       .Field("MusicVolumeSlider", &OptionsMenu::MusicVolumeSlider_)
       .Field("SFXVolumeSlider", &OptionsMenu::SFXVolumeSlider_)
       .Field("ColourVisionSlider", &OptionsMenu::ColourVisionSlider_)
@@ -90,7 +92,7 @@ void OptionsMenu::ShowOptions() {
   ScreenShakeSlider_->SetWithoutTelling(options.ScreenShakeIntensity);
   FrameRateSlider_->SetWithoutTelling(static_cast<float>(options.FrameRateSetting));
   FrameRateDescriptionText_->SetText(FrameRateDescriptionStrings[std::clamp(options.FrameRateSetting, 0, 2)]);
-  GraphicsTierSlider_->SetWithoutTelling(QualitySteps[std::clamp(quality->Level(), 0, 3)]);
+  ShowQuality(std::clamp(quality->Level(), 0, 3));
   const auto* const vision = std::ranges::find(ColourVisions, static_cast<ColorblindMode>(options.ColorblindMode),
                                                &std::pair<ColorblindMode, const char*>::first);
   const auto place = vision == std::end(ColourVisions) ? 0 : vision - ColourVisions;
@@ -132,10 +134,14 @@ void OptionsMenu::HandleSFXVolumeChange(float newVolume) {
   ServiceLocator::Current().Resolve<AudioManager>().SetVolume(newVolume, SoundType::Effects);
 }
 
+void OptionsMenu::ShowQuality(int level) {
+  GraphicsTierSlider_->SetWithoutTelling(QualitySteps[level]);
+  GraphicsTierText_->SetText(texts->Find(QualityNames[level]));
+}
 void OptionsMenu::UpdateGraphicsQualitySliderSelection(float quality) {
   const auto* const step = std::ranges::find_if(QualitySteps, [=](float most) { return quality <= most; });
   const int level = static_cast<int>(std::min(step, std::end(QualitySteps) - 1) - QualitySteps);
-  GraphicsTierSlider_->SetWithoutTelling(QualitySteps[level]);
+  ShowQuality(level);
   if (Options().GraphicsQualitySetting == level) return;
   Options().GraphicsQualitySetting = level;
   engine::quality->SetResolution(1);
@@ -183,7 +189,7 @@ Task<> OptionsMenu::ClearSaveData() {
                                               .Ok = texts->Find("UI_Settings_DeleteAccountButton"),
                                               .Cancel = texts->Find("Misc_Cancel"),
                                               .TapToClose = true,
-                                              .CallsToAction = true});
+                                              .CannotBeUndone = true});
   if (!sure) co_return;
   std::string problem;
   try {

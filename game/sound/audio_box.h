@@ -28,6 +28,7 @@ struct AudioBox {
 class AudioTable final : public DataAsset {
  public:
   static void Describe(TypeBuilder<AudioTable>& type);
+  const std::vector<AudioBox>& MusicList() const { return MusicList_; }
   const AudioBox* GetMusicByName(std::string_view name) const;  // null when there is none
 
  private:

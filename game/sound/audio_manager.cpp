@@ -3,9 +3,11 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/audio/sound.h"
 #include "engine/log/log.h"
 #include "engine/loop/time.h"
 #include "engine/objects/world.h"
+#include "engine/rendering/screen.h"
 #include "engine/scenes/scenes.h"
 #include "framework/effects/time_scale_manager.h"
 #include "framework/objects/service_locator.h"
@@ -29,7 +31,28 @@ void AudioManager::OnCreate() {
   for (const SoundType type : {SoundType::Master, SoundType::Music, SoundType::Effects})
     SetVolume(SoundManager::Volume(type), type);
 }
-void AudioManager::OnStart() { PlayMusic("MENU", 0.3f, 0.3f); }
+void AudioManager::OnStart() {
+  PlayMusic("MENU", 0.3f, 0.3f);
+  if (screen) StartRoutine(PrepareMusic());  // else nobody listens
+}
+
+// The first run begins with nine clips at once, and must not wait for them.
+Routine AudioManager::PrepareMusic() {
+  std::vector<Ref<SoundClip>> clips;
+  for (const AudioBox& music : AudioTable_->MusicList()) {
+    for (const Ref<SoundClip>& clip : music.AudioClips) {
+      clips.push_back(clip);
+      clips.insert(clips.end(), clip->Layers().begin(), clip->Layers().end());
+    }
+  }
+  for (const Ref<SoundClip>& clip : clips) {
+    if (!clip) continue;
+    clip->ReadAhead();
+    co_await Until([&clip] { return !clip->IsReading(); });
+    sound->Prepare(*clip);
+    co_await NextFrame();
+  }
+}
 
 void AudioManager::OnUpdate() {
   const bool paused = ServiceLocator::Current().TimeScaleManager().IsPaused();

@@ -1,5 +1,7 @@
 #include "game/sound/audio_sfx.h"
 
+#include <utility>
+
 #include "engine/loop/time.h"
 #include "framework/objects/service_locator.h"
 #include "game/sound/audio_manager.h"
@@ -25,6 +27,7 @@ void AudioSfx::PlayAudio() {
   if (AudioManager* const manager = Manager()) manager->PlaySFX(AudioBox_, InstanceId());
 }
 void AudioSfx::PlayAudioOneShot() {
+  if (std::exchange(FrameWhenPlayed_, Time::Frame()) == Time::Frame()) return;  // twice at once is only too loud
   if (AudioManager* const manager = Manager()) manager->PlaySFXOneShot(AudioBox_, InstanceId());
 }
 void AudioSfx::StopAudio() {

@@ -17,6 +17,7 @@ class AudioSfx final : public DataAsset {
   Vantor::AudioBox AudioBox_;
   int SoundsSequenceID_ = 0;  // how many have followed each other
   double TimeWhenPlayed_ = 0;  // game time
+  std::uint64_t FrameWhenPlayed_ = 0;  // as a one-shot
 };
 
 }  // namespace Vantor

@@ -28,12 +28,12 @@ void PlayAudioWithTriggers::OnTriggerEnter(Collider& other) {
 }
 
 void PlayAudioOnClicks::Describe(TypeBuilder<PlayAudioOnClicks>& type) {
-  type.Field("AudioSfx", &PlayAudioOnClicks::AudioSfx_);
+  type.Field("AudioSfx", &PlayAudioOnClicks::AudioSfx_).Field("Refused", &PlayAudioOnClicks::Refused_);
 }
 void PlayAudioOnClicks::OnStart() { ui->Clicked.Add(this, &PlayAudioOnClicks::Hear); }
 void PlayAudioOnClicks::Hear(SceneObject& clicked) {
   const auto* const widget = clicked.Find<Selectable>();
-  if (widget && widget->IsInteractable()) AudioSfx_->PlayAudioOneShot();
+  if (widget) (widget->IsInteractable() ? AudioSfx_ : Refused_)->PlayAudioOneShot();
 }
 
 void PlayAudioOnEvents::Entry::Describe(TypeBuilder<Entry>& type) {

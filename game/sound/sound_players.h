@@ -44,6 +44,7 @@ class PlayAudioOnClicks final : public Component {  // of all buttons and switch
  private:
   void Hear(SceneObject& clicked);
   Ref<AudioSfx> AudioSfx_;
+  Ref<AudioSfx> Refused_;  // of those that cannot be pressed now
 };
 
 // How it sounds when something happens that no object plays a sound for by itself.

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "engine/tweens/tween.h"
+#include "engine/ui/image.h"
 #include "framework/objects/service_locator.h"
 #include "game/ui/framework/ui_manager.h"
 
@@ -62,6 +63,12 @@ void PlaceholderPopup::ShowNext() {
   show(*CancelButton_, *CancelButtonText_, message.Cancel);
 
   SceneObject& ok = OkButton_->Owner();
+  if (std::exchange(okIsGolden_, !message.CannotBeUndone) == message.CannotBeUndone) {
+    Image &face = *ok.Find<Image>(), &other = *CancelButton_->Owner().Find<Image>();
+    const Ref<Sprite> former = face.Sprite();
+    face.SetSprite(other.Sprite());
+    other.SetSprite(former);
+  }
   KillTweens(ok);
   ok.SetLocalScale(Vec3(1));
   if (message.CallsToAction)

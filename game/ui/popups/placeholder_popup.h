@@ -16,6 +16,7 @@ struct Message {
   std::optional<std::string> Ok, Cancel;  // what the buttons say; without a text there is no button
   bool TapToClose = false;  // a tap beside the popup closes it, and means no
   bool CallsToAction = false;  // the player's next step: its OK button moves
+  bool CannotBeUndone = false;  // what OK does: the other button is the golden one
   bool ShowsSpinner = false;  // something is going on that the player waits for
 
   bool AsksPlayer() const {
@@ -55,6 +56,7 @@ class PlaceholderPopup final : public UIView {
   Ref<SceneObject> SpinnerGameObject_;  // turns while the player waits
 
   std::deque<Question> questions_;  // the first is open
+  bool okIsGolden_ = true;
 };
 
 // Shows a message wherever the player is, and gives the answer.

@@ -30,6 +30,13 @@ TEST(Preferences, SurviveARestart) {
   EXPECT_FALSE(preferences->Has("SetAge"));
 }
 
+TEST(Preferences, TakeAWholeNumberThatSomebodyWroteForAFloat) {
+  TestGame game;
+  WriteFile(game.DataFolder() / "preferences.json", R"({"SavedTimeValue": 30})");
+  game.Restart();
+  EXPECT_EQ(preferences->GetFloat("SavedTimeValue"), 30);
+}
+
 TEST(Preferences, AreOnDiskAfterTheFrameThatChangedThem) {
   TestGame game;
   preferences->SetInt("SetAge", 1);

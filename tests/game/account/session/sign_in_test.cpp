@@ -236,6 +236,7 @@ TEST_F(SignIn, StartingOverNeedsTheServer) {
   Game.Run(0.2);
   done.Result();
   EXPECT_TRUE(std::filesystem::exists(Game.DataFolder() / "holiday.jpg"));
+  EXPECT_TRUE(std::filesystem::exists(Game.DataFolder() / "service/players.db"));  // the backend needs it still
   ServiceLocator::Current().Resolve<NakamaSystem>().ApplySurely({.Currencies = {{"coins", 1}}});  // while it quits
   EXPECT_FALSE(std::filesystem::exists(Game.DataFolder() / "outbox.json"));
   Start();

@@ -1,0 +1,28 @@
+#include "game/runner/body/move_sounds.h"
+
+#include "game/runner/runner_pawn_extension.h"
+
+namespace Vantor {
+
+void MoveSounds::Describe(TypeBuilder<MoveSounds>& type) {
+  type.Field("Sounds", &MoveSounds::Sounds_)
+      .Field("LaneSound", &MoveSounds::LaneSound_)
+      .Field("DropSound", &MoveSounds::DropSound_)
+      .Field("LandSound", &MoveSounds::LandSound_)
+      .Field("BendSound", &MoveSounds::BendSound_);
+}
+
+void MoveSounds::OnStart() {
+  auto* const runner = Owner().FindInParents<RunnerPawnExtension>();
+  if (!runner) return;
+  runner->OnLaneChangeStarted.Add(this, [this](LaneChangeDirection) { Play(LaneSound_); });
+  runner->OnFastFallDetected.Add(this, [this] { Play(DropSound_); });
+  runner->OnLandEvent.Add(this, [this] { Play(LandSound_); });
+  runner->OnRunnerTakingTurn.Add(this, [this](bool begins, LaneChangeDirection) {
+    if (begins) Play(BendSound_);
+  });
+}
+
+void MoveSounds::Play(const Ref<SoundClip>& sound) { Sounds_->PlayOneShot(sound); }
+
+}  // namespace Vantor
