@@ -136,6 +136,7 @@ Task<GrantedReward> BackendAccountLevelService::ClaimLevelReward(std::string lev
     isRefused_ = refused.IsFinal();
     throw;
   }
+  isRefused_ = false;
   OnLevelUp(PlayerLevel());
   const auto claimed = std::ranges::find(Levels(), levelId, &SubAchievement::Id);
   if (claimed != Levels().end()) {
