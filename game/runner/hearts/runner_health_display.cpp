@@ -68,14 +68,15 @@ RunnerHeart& RunnerHealthDisplay::AddHeart() {
   return heart;
 }
 
-// Up to three stand side by side, those too that were there before; of more, one says how many.
+// Up to three stand side by side, those too that were there before; of more, one says how many. The last one is lost
+// over the head: there is no road ahead then that it could hide.
 void RunnerHealthDisplay::ShowHearts(int current) {
   using enum RunnerHeart::Change;
   HideAllHearts(false);
   const int previous = std::exchange(PreviousHeartCount_, current);
   if (current >= 4) return AddHeart().ShowCount(current, previous, OneHeartPosition_);
   if (current == 0) {
-    if (previous > 0) AddHeart().Show(OneHeartPosition_, LastLost);
+    if (previous > 0) AddHeart().Show(Vec3(0), LastLost);
     return;
   }
   const int most = std::clamp(std::max(previous, current), 1, 3);

@@ -37,7 +37,7 @@ void RunnerHeart::ShowCount(int heartCount, int previousHeartCount, Vec3 end) {
 }
 
 void RunnerHeart::Play(Change change) {
-  constexpr float seconds = 0.4f;
+  constexpr float seconds = 0.3f;
   if (change == Change::None) return;
   if (change == Change::Gained) {
     HeartFill_->SetActive(true);

@@ -5,7 +5,7 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// One of the hearts over the runner's head. It comes out of the chest, shows what became of it, and goes back there.
+// One of the hearts at the runner's back. It comes out of the chest, shows what became of it, and goes back there.
 class RunnerHeart final : public Component {
  public:
   enum class Change { None, Gained, Lost, LastLost };
