@@ -1,4 +1,5 @@
 #include "engine/data/register.h"
+#include "framework/events/static_functions.h"
 #include "game/run/flow/after_run_cameras.h"
 #include "game/run/flow/end_of_run_config.h"
 #include "game/run/flow/game_state.h"
@@ -16,4 +17,6 @@ void engine::RegisterFolder<"game/run/flow">() {
   Register<LoadConfigBootStep>("LoadConfigBootStep");
   Register<RunnerGameLifetime>("RunnerGameLifetime");
   Register<SetTimeScaleResponse>("SetTimeScaleResponse");
+  NameStaticFunction("Run", "Vantor.RunnerGameLifetime", "OnEnterTutorialTrigger",
+                     &RunnerGameLifetime::OnEnterTutorialTrigger);
 }

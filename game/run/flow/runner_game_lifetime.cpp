@@ -41,6 +41,11 @@ void RunnerGameLifetime::AddCoins(int coins) {
   services.Resolve<UI::VFXController>().PlayVFX("COIN_BONUS", texts->Find("Run_CoinBonus"));
 }
 
+void RunnerGameLifetime::OnEnterTutorialTrigger() {
+  GameEventSystem::Report(GameEvents::TrackTriggerHit);
+  if (auto* const run = ActiveInstance()) run->HasPendingTutorialFlag = true;
+}
+
 void RunnerGameLifetime::Describe(TypeBuilder<RunnerGameLifetime>& type) {
   type.Base<GameLifetime>()
       .Field("SpawnRunnerPawnBootstep", &RunnerGameLifetime::SpawnRunnerPawnBootstep_)

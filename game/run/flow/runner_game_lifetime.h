@@ -57,6 +57,7 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
 
   static void Describe(TypeBuilder<RunnerGameLifetime>& type);
   static RunnerGameLifetime* Active() { return dynamic_cast<RunnerGameLifetime*>(ActiveInstance()); }
+  static void OnEnterTutorialTrigger();  // for invisible triggers on the road: here the lesson waits for the runner
 
   RunnerGameLifetime();
   ~RunnerGameLifetime() override;

@@ -2,6 +2,7 @@
 
 #include "engine/data/assets.h"
 #include "engine/rendering/particle_system.h"
+#include "framework/events/static_functions.h"
 #include "game/game_events.h"
 #include "game/runner/camera/main_camera.h"
 #include "powers/run_with_powers.h"
@@ -37,6 +38,18 @@ TEST(RunEffects, HazardsAreWorseBehindAPlaceThatSaysSo) {
   EXPECT_EQ(run.Runner().PawnHealth().HazardLevel, 1);
   run.World.Step(Seconds{2});
   EXPECT_EQ(run.Runner().PawnHealth().HazardLevel, 3);
+}
+
+TEST(RunEffects, ATriggerOnTheRoadTellsTheLessonThatTheRunnerIsThere) {
+  RunWithPowers run;
+  assets->AddText("lesson", R"({"type": "TriggerFunctionAsset", "Wrapper": {"AssemblyName": "Run",
+      "StaticClassName": "Vantor.RunnerGameLifetime", "FunctionName": "OnEnterTutorialTrigger"}})");
+  int hits = 0;
+  GameEventSystem::ListenFor(GameEvents::TrackTriggerHit, [&](const IGameEventData*) { ++hits; });
+  assets->Find<TriggerFunctionAsset>("lesson")->Wrapper.Function()();
+  GameEventSystem::Inst().EndFrame();
+  EXPECT_EQ(hits, 1);
+  EXPECT_TRUE(run.HasPendingTutorialFlag);
 }
 
 TEST(RunEffects, APlaceShowsSomethingWhenTheCameraComesNear) {
