@@ -62,7 +62,9 @@ Assets::Assets() {
     if (entry.path().extension() != ".json") continue;
     std::string address = entry.path().lexically_relative(folder).replace_extension().generic_string();
     if (address.starts_with("services/")) continue;  // what services hand out is no asset
-    Index({.Address = std::move(address), .Path = entry.path()}, ReadFile(entry.path()).value_or(""));
+    Index({.Address = address, .Path = entry.path()}, ReadFile(entry.path()).value_or(""));
+    // Who looks for it by its GUID or a label would never hear of it.
+    if (files_[address].Type.empty()) LogError(address + ": nothing in its first lines says its \"type\"");
   }
 }
 
