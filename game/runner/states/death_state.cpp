@@ -92,6 +92,8 @@ void DeathState::Enter(RunnerPawn& runner) {
 }
 
 void DeathState::Update(RunnerPawn& runner, float) {
+  // Who swims keeps no speed from one frame to the next: he sinks slowly, and stays in the picture.
+  if (runner.ReactionToLethalDamage() == FatalDamageReaction::WateryGapSwim) runner.Motor().ResetVerticalSpeed();
   if (Stun_) {
     if (Stun_->Step()) return;
     Stun_.reset();
