@@ -74,8 +74,8 @@ void EndGameView::Initialize(std::shared_ptr<const RunSummaryData> summary) {
   FillRewards();
   Announce("coins", 0, *CoinsRow_);
   Book(summary_->Coins);
-  if (Services().Contains<AccountLevel::AccountLevelService>()) {
-    Services().Resolve<AccountLevel::AccountLevelService>().ApplyRunExperience(summary_->DistanceRan);
+  if (auto* const levels = ServiceLocator::Find<AccountLevel::AccountLevelService>()) {
+    levels->ApplyRunExperience(summary_->DistanceRan);
   }
   StartRoutine(PlayEnding());
   OnEndGameStart();
@@ -149,7 +149,8 @@ int EndGameView::Coins() const {
 
 // At once: the player may close the game while he looks at them.
 void EndGameView::Book(int coins) {
-  if (coins > 0 && Services().Contains<IWallet>()) Services().Resolve<IWallet>().AddCurrency("coins", coins);
+  auto* const purse = ServiceLocator::Find<IWallet>();
+  if (coins > 0 && purse) purse->AddCurrency("coins", coins);
 }
 
 void EndGameView::OnCoinMultiplierClicked() {
@@ -172,9 +173,8 @@ void EndGameView::OnAdHidden(std::string_view placement) {
 // ---- home ----
 
 int EndGameView::Experience() const {
-  const ServiceLocator& services = Services();
-  if (!services.Contains<AccountLevel::AccountLevelService>()) return 0;
-  return services.Resolve<AccountLevel::AccountLevelService>().GetRunTotalExperienceFromDistance(summary_->DistanceRan);
+  const auto* const levels = ServiceLocator::Find<AccountLevel::AccountLevelService>();
+  return levels ? levels->GetRunTotalExperienceFromDistance(summary_->DistanceRan) : 0;
 }
 
 void EndGameView::TakeAll() {
@@ -200,9 +200,7 @@ Routine EndGameView::ShowFXAndClose() {
 
 void EndGameView::ReleasePause() {
   if (!std::exchange(isPaused_, false)) return;
-  if (ServiceLocator::Exists() && Services().Contains<ITimeScaleManager>()) {
-    Services().TimeScaleManager().RequestUnpause();
-  }
+  if (auto* const time = ServiceLocator::Find<ITimeScaleManager>()) time->RequestUnpause();
 }
 
 }  // namespace Vantor::UI
