@@ -38,7 +38,9 @@ void UI_FrameEvents::OnUpdate() {
   RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   if (runner && runner_ != runner) {
     runner_ = runner;
-    runner->OnDamageTaken.Add(this, [this](const Damage&) { Flash(Damage_); });
+    runner->OnDamageTaken.Add(this, [this](const Damage& damage) {
+      if (!damage.DamageOverTime()) Flash(Damage_);  // else the hazard's colour tells it
+    });
     runner->OnPawnDeath.Add(this, [this] { Flash(Death_); });
   }
   left_ -= Time::Delta();

@@ -50,7 +50,7 @@ void RunnerHeart::Hide(Vec3 chest) {
 }
 
 void RunnerHeart::OnUpdate() {
-  constexpr float PlaySeconds = 0.4f;
+  constexpr float PlaySeconds = 0.3f;
   time_ += Time::Delta();
   const float way = std::min(time_ / ShowHideAnimationSpeed_, 1.f), grown = Eased(Ease::OutQuad, way);
   Owner().SetLocalPosition(from_ + (to_ - from_) * Eased(goesBack_ ? Ease::OutQuad : Ease::OutBack, way));

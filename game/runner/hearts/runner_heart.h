@@ -5,7 +5,7 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// One of the hearts over the runner's head. It comes out of the chest, shows what became of it, and goes back there.
+// One of the hearts at the runner's back. It comes out of the chest, shows what became of it, and goes back there.
 // It moves by itself, without tweens: those would ask for memory in the busiest frames of a run.
 class RunnerHeart final : public Component {
  public:

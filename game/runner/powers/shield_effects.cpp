@@ -3,6 +3,7 @@
 #include "engine/text/numbers.h"
 #include "game/powers/key_value_text.h"
 #include "game/powers/power.h"
+#include "game/powers/powers_table.h"
 #include "game/runner/runner_pawn_extension.h"
 
 namespace Vantor::Powers {
@@ -18,10 +19,17 @@ void ShieldEffect::AssignFormula(const std::string& source) {
 
 namespace {
 
+// A power that is a shield and nothing else ends with it, so that nobody trusts in an icon.
 class ShieldOfPower final : public IGameEffectInstanceData {
  public:
-  ShieldOfPower(RunnerPawnExtension& runner, std::shared_ptr<IShield> shield)
-      : runner_(&runner), shield_(std::move(shield)) {}
+  ShieldOfPower(RunnerPawnExtension& runner, const Power& power, std::shared_ptr<IShield> shield)
+      : runner_(&runner), shield_(std::move(shield)), power_(power.ID()) {
+    const PowersTableEntry* const row = PowersTable::Current() ? PowersTable::Current()->GetEntryByID(power_) : nullptr;
+    isAll_ = row && row->AdvancedPowerEffects.size() == 1;
+  }
+  void Tick() override {
+    if (isAll_ && runner_ && shield_->HasBeenConsumed()) runner_->ActivePowers()->DeactivatePower(power_, false);
+  }
   void Deactivate() override {
     if (runner_) runner_->Shields.RemoveShield(*shield_);
   }
@@ -29,6 +37,8 @@ class ShieldOfPower final : public IGameEffectInstanceData {
  private:
   Ref<RunnerPawnExtension> runner_;
   std::shared_ptr<IShield> shield_;
+  int power_;  // its id
+  bool isAll_;
 };
 
 }  // namespace
@@ -39,7 +49,7 @@ std::shared_ptr<IGameEffectInstanceData> AddDamageLimitShieldEffect::ActivateOn(
   const bool ofPet = power.InstanceData.contains(typeid(StartedByPet));
   auto shield = std::make_shared<DamageLimitShield>(ShieldSettings, ofPet);
   runner.Shields.AddShield(shield);
-  return std::make_shared<ShieldOfPower>(runner, std::move(shield));
+  return std::make_shared<ShieldOfPower>(runner, power, std::move(shield));
 }
 
 std::shared_ptr<IGameEffectInstanceData> AddChaserShieldEffect::ActivateOn(RunnerPawnExtension& runner, Power&,

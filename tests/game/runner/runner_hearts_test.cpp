@@ -30,13 +30,13 @@ TEST(HeartsOverTheRunner, ShowWhatBecameOfThemAndGoAgain) {
   } cases[] = {{-1, "111", "110"}, {-1, "11", "10"}, {1, "10", "11"}, {-2, "1", "0"}};
   for (const auto& [change, before, after] : cases) {
     world.runner().PawnHealth().AddHealth(change);
-    EXPECT_EQ(shown(0.2f), before) << change;
+    EXPECT_EQ(shown(0.1f), before) << change;
     EXPECT_EQ(shown(0.8f), after) << change;
   }
   EXPECT_EQ(shown(1), "");
 
   world.runner().PawnHealth().AddHealth(2);
-  EXPECT_EQ(shown(0.2f), "00");
+  EXPECT_EQ(shown(0.1f), "00");
   world.runner().ChangeState(world.runner().States().Idle);  // the run is over
   EXPECT_EQ(shown(0), "");
 }

@@ -77,6 +77,23 @@ TEST_F(Effects, OneShieldOfAKindGetsStrongerWhileThoseOfPowersComeAndGo) {
   EXPECT_EQ(run.Runner().Shields.AllShields().size(), 1);
 }
 
+TEST_F(Effects, APowerThatIsAShieldEndsWithItsLastOne) {
+  const PowersTableEntry row = PowerStatsImporter::Deserialize({.ID = "9998",
+                                                                .Name = "Shield",
+                                                                .ActivationType = "time",
+                                                                .Duration = "60",
+                                                                .Stats = {{"ShieldStrength=1", "damagelimitshield"}}});
+  PowersTable::Current()->AddRuntimePower(row);
+  run.Get(row);
+  run.Get(row);
+  for (const bool isLeft : {true, false}) {
+    run.Runner().TakeDamage(Damage(1));
+    run.World.Step(Seconds{3});  // and safe no longer
+    EXPECT_EQ(run.Powers().GetActivePowerByID(row.ID) != nullptr, isLeft);
+  }
+  EXPECT_EQ(run.Hearts().HitPointsRemaining(), 3);
+}
+
 TEST_F(Effects, CoinsAndTheMeterGetWholeNumbers) {
   run.Get("GiveCoins", "2.9", "instant");
   EXPECT_EQ(run.Coins, 2);
