@@ -245,8 +245,9 @@ TEST_F(PowersOfTheGame, LeaveNothingBehindTwiceInARowAndOverEachOther) {
   for (const std::string& line : log->Lines) EXPECT_TRUE(Contains(line, "Egg")) << line;  // there are no tables of eggs
 }
 
-// How often a row may ask for memory. Two need more: they listen for two events, and draw an egg from a table.
-int Most(std::string_view row) { return row == "Power_Trait_KiteArms" ? 10 : row == "Power_Pickup_Egg" ? 12 : 9; }
+// How often a row may ask for memory. Two need more: one listens for two events, the other draws an egg in coroutines,
+// whose frames are not reused under the address sanitizer.
+int Most(std::string_view row) { return row == "Power_Trait_KiteArms" ? 10 : row == "Power_Pickup_Egg" ? 15 : 9; }
 
 TEST_F(PowersOfTheGame, AskForMemoryFewerThanTenTimes) {
   using namespace Pets;  // live data has come before the run
