@@ -59,6 +59,7 @@ GroundChunk::GroundChunk(float from, float shadeBefore, float shadeAfter)
 }
 
 void GroundChunk::Strip::Add(std::uint32_t index, Vec3 corner) {
+  if (Indices.empty()) Indices.reserve(2048);  // many strips stay empty, the others grow beyond small steps
   Indices.push_back(index);
   Low = glm::min(Low, corner);
   High = glm::max(High, corner);

@@ -73,10 +73,20 @@ void ParticleSystem::OnDisable() {
   Stop(ParticleStop::Clear, false);
 }
 
+// Effects play all the time: nobody makes a list of their parts for it.
+template <class F>
+static void EachSystemIn(const SceneObject& object, F& call) {
+  if (!object.ActiveItself()) return;
+  for (Component* const component : object.Components()) {
+    auto* const system = component->Destroyed() ? nullptr : As<ParticleSystem>(*component);
+    if (system) call(*system);
+  }
+  object.EachChild([&](const SceneObject& child) { EachSystemIn(child, call); });
+}
+
 template <class F>
 void ParticleSystem::EachSystem(bool withChildren, F call) {
-  if (!withChildren) return call(*this);
-  for (ParticleSystem* const system : Owner().FindAllInChildren<ParticleSystem>()) call(*system);
+  withChildren ? EachSystemIn(Owner(), call) : call(*this);
 }
 
 void ParticleSystem::Play(bool withChildren) {

@@ -32,7 +32,8 @@ void Canvas::OnCreate() { Rectangle(); }
 
 void Canvas::OnEnable() {
   if (Root() == this) {
-    tree_ = std::make_unique<CanvasTree>(*this);
+    if (!tree_) tree_ = std::make_unique<CanvasTree>(*this);
+    tree_->Clear();
     Place();
   }
   ui->canvases_.push_back(this);

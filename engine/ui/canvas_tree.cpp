@@ -70,6 +70,14 @@ void CanvasTree::Gather(SceneObject& object, int parent) {
   nodes_[index].End = static_cast<int>(nodes_.size());
 }
 
+void CanvasTree::Clear() {
+  nodes_.clear();
+  partsInUse_ = 0;
+  fingerprint_ = 0;
+  screen_ = Vec2(0);
+  layoutNeeded_ = true;
+}
+
 void CanvasTree::Refresh() {
   const Vec2 screen = ui->ScreenSize();
   if (screen != screen_) {

@@ -26,6 +26,7 @@ class CanvasTree {
   explicit CanvasTree(Canvas& canvas) : canvas_(canvas) {}
 
   void MarkLayout() { layoutNeeded_ = true; }
+  void Clear();  // as if new, but for the memory it has
   void Refresh();
   void Draw(Atlas& atlas);
 

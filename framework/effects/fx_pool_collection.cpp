@@ -53,7 +53,7 @@ ReleaseFXToPool& ReleaseFXToPool::AddToGameObject(SceneObject& object, FX& fx,
 void ReleaseFXToPool::Initialize(FX& fx, std::shared_ptr<IObjectPool<Ref<FX>>> pool) {
   fx_ = &fx;
   pool_ = std::move(pool);
-  fx.Finished().Add(this, &ReleaseFXToPool::ReturnToPool);
+  fx.Finished().Add(this, [this] { ReturnToPool(); });
 }
 
 }  // namespace Ostrel::Nembra::GameCore

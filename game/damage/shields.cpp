@@ -75,8 +75,7 @@ void DamageLimitShield::Absorb(Damage& damage) {
 
 void CoinDamageLimitShield::Absorb(Damage& damage) {
   strength_ -= damage.ModifiedValue;
-  const ServiceLocator& services = ServiceLocator::Current();
-  if (services.Contains<ICoinMeter>()) services.Resolve<ICoinMeter>().SetSingleUseProtection();
+  if (auto* const meter = ServiceLocator::Find<ICoinMeter>()) meter->SetSingleUseProtection();
 }
 
 void DamageLimitShield::Replenish(float amount, bool overflow) {

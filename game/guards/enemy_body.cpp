@@ -80,9 +80,9 @@ int EnemyBody::GetCurrentHealthMax() const { return ToInt32(Leader().InitialHitP
 void EnemyBody::LeavePowerPickup(int powerID) {
   const Vec3 place = Owner().Position() + Owner().Forward() * 2.f;
   brain_->PlayOptionalFX(&EnemyFXCollectionAsset::TurnToGoldFX, place);
-  const ServiceLocator& services = ServiceLocator::Current();
-  if (!services.Contains<PowerPickupSpawner>()) return;
-  services.Resolve<PowerPickupSpawner>().SpawnByID(powerID, place, Owner().Rotation());
+  if (auto* const gifts = ServiceLocator::Find<PowerPickupSpawner>()) {
+    gifts->SpawnByID(powerID, place, Owner().Rotation());
+  }
 }
 
 // ---- seen ----

@@ -204,7 +204,7 @@ void EnemyBrain::TakeDamage(Damage damage, bool showFX) {
   body_->TakeFatalDamage(std::move(last.WithExtensionData(EnemyDamagedReason::PlayerAttack)));
 }
 
-void EnemyBrain::PlayOptionalFX(Ref<FX> EnemyFXCollectionAsset::* effect, std::optional<Vec3> location) const {
+void EnemyBrain::PlayOptionalFX(Ref<FX> EnemyFXCollectionAsset::*effect, std::optional<Vec3> location) const {
   const Ref<EnemyFXCollectionAsset>& effects = body_->Config().FXCollection;
   const Ref<FX> found = effects ? (*effects).*effect : nullptr;
   if (!found) return;
@@ -251,11 +251,9 @@ void EnemyBrain::FlingAway(std::optional<EnemyHitDirection> from, float strength
 
 void EnemyBrain::RewardRunner(RunnerPawnExtension& runner, const Damage& lastDamage) {
   const EnemyConfig& kind = body_->Config();
-  const ServiceLocator& services = ServiceLocator::Current();
-  if (services.Contains<ScoreKeeper>()) {
-    ScoreKeeper& score = services.Resolve<ScoreKeeper>();
-    const int points = score.GetScoreContribution(MetricType::Enemies, kind.ScoreOnKilled);
-    score.UpdateScore(MetricType::Enemies, kind.ScoreOnKilled);
+  if (auto* const score = ServiceLocator::Find<ScoreKeeper>()) {
+    const int points = score->GetScoreContribution(MetricType::Enemies, kind.ScoreOnKilled);
+    score->UpdateScore(MetricType::Enemies, kind.ScoreOnKilled);
     const IRunnerGameLifetime& run = *IRunnerGameLifetime::ActiveInstance();
     ShowNumber(run.ScoreFloaterPrefab(), Format("+{0:n0}", points), Owner(), 2);
   }
@@ -281,8 +279,7 @@ void EnemyBrain::RewardRunner(RunnerPawnExtension& runner, const Damage& lastDam
 void EnemyBrain::Pay(RunnerPawnExtension& runner, int coins, int petFood) {
   if (coins > 0) {
     runner.AddCoinsToInventory(coins, true);
-    const ServiceLocator& services = ServiceLocator::Current();
-    if (services.Contains<ICoinMeter>()) services.Resolve<ICoinMeter>().AddFillAmount(coins);
+    if (auto* const meter = ServiceLocator::Find<ICoinMeter>()) meter->AddFillAmount(coins);
   }
   if (petFood > 0) runner.AddPetFoodToInventory(petFood, true);
 }

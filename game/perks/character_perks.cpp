@@ -8,10 +8,9 @@ namespace Vantor::Perks {
 
 std::vector<PerkWrapper> PerksMetaManager::GetCharacterPerks() {
   std::vector<PerkWrapper> perks;
-  const ServiceLocator& services = ServiceLocator::Current();
-  if (!services.Contains<IChosenRunner>()) return perks;
-  const auto runner =
-      Characters::CharactersSystem::Instance().TryGetCharacterInstance(services.Resolve<IChosenRunner>().Id());
+  const auto* const chosen = ServiceLocator::Find<IChosenRunner>();
+  if (!chosen) return perks;
+  const auto runner = Characters::CharactersSystem::Instance().TryGetCharacterInstance(chosen->Id());
   if (!runner) return perks;
   for (const Characters::CharacterLevel& level : runner->LevelsSoFar()) {
     for (const Characters::CharacterPerkReference& perk : level.Perks) {

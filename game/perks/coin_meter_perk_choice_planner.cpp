@@ -42,10 +42,8 @@ void CoinMeterPerkChoicePlanner::OnStart() {
 }
 
 void CoinMeterPerkChoicePlanner::OnDestroy() {
-  if (!ServiceLocator::Exists()) return;
-  ServiceLocator& services = ServiceLocator::Current();
-  const bool mine = services.Contains<ICoinMeter>() && &services.Resolve<ICoinMeter>() == coinMeter_.get();
-  if (mine) services.Unregister<ICoinMeter>();
+  const auto* const meter = ServiceLocator::Find<ICoinMeter>();
+  if (meter && meter == coinMeter_.get()) ServiceLocator::Current().Unregister<ICoinMeter>();
 }
 
 Routine CoinMeterPerkChoicePlanner::Initialize() {

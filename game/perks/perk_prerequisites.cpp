@@ -30,8 +30,8 @@ static bool IsAnyEquipped(const std::string& gearIDs) {
 }
 
 static bool IsRunner(const std::string& id) {
-  const ServiceLocator& services = ServiceLocator::Current();
-  return services.Contains<IChosenRunner>() && services.Resolve<IChosenRunner>().Id() == id;
+  const auto* const chosen = ServiceLocator::Find<IChosenRunner>();
+  return chosen && chosen->Id() == id;
 }
 
 bool PerkPrerequisites::AllChecksPass(std::string_view text) {

@@ -38,10 +38,12 @@ void Power::Activate(const KeywordResolver& parameters) {
 
 void Power::ActivateEffects() {
   StackInstance added;
-  added.reserve(effects_.size());
   for (const auto& effect : effects_) {
     try {
-      if (auto data = effect->Activate(*this, parameters_)) added.push_back({effect.get(), std::move(data)});
+      auto data = effect->Activate(*this, parameters_);
+      if (!data) continue;
+      added.reserve(effects_.size());
+      added.push_back({effect.get(), std::move(data)});
     } catch (...) {
       LogException(std::current_exception(), Format("{0} of '{1}' was not activated", NameOf(*effect), DisplayName()));
     }

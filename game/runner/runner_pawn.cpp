@@ -211,8 +211,8 @@ void RunnerPawn::OnUpdate() {
   Motor_->Move(Time::Delta());
   Health_->Tick(Time::Delta());
   if (Motor_->HasReachedEndOfLane()) HandleEndOfLane();
-  const auto& services = ServiceLocator::Current();
-  if (services.Contains<ITimeScaleManager>() && services.TimeScaleManager().IsPaused()) FootstepsEnabled = false;
+  const auto* const time = ServiceLocator::Find<ITimeScaleManager>();
+  if (time && time->IsPaused()) FootstepsEnabled = false;
 }
 
 BasePawnActions& RunnerPawn::ConsolidateActions(const std::vector<BasePawnActions*>& actionsList) {
@@ -268,8 +268,7 @@ MotorCollisionResponse RunnerPawn::HandleColliderEntered(const MotorCollisionInf
 
 void RunnerPawn::CollectPowerPickup(PowerPickup& pickup) {
   ActivatePower(pickup.GetPower());
-  const auto& services = ServiceLocator::Current();
-  if (services.Contains<ScoreKeeper>()) services.Resolve<ScoreKeeper>().UpdateScore(MetricType::Pickups, 1);
+  if (auto* const score = ServiceLocator::Find<ScoreKeeper>()) score->UpdateScore(MetricType::Pickups, 1);
 }
 
 void RunnerPawn::PickupCoin(CoinPickup& coin) { InventorySystemPlaceholder::TryGet().Coins.AddCoin(coin.Pickup()); }

@@ -62,9 +62,8 @@ void RunnerPawn::HandleDamageApplied(const Damage& damage) {
   ReactionToLethalDamage_ = ReactionToDamageMapping_ ? ReactionToDamageMapping_->GetDamageReactionFor(damage).Reaction
                                                      : FatalDamageReaction::Default;
   ReportDeath(damage);
-  const auto& services = ServiceLocator::Current();
-  ShouldShowRevivePopup = services.Contains<IReviveOffer>() &&
-                          services.Resolve<IReviveOffer>().ShouldShowRevivePopup(TimesRevivedFree, TimesRevivedWithAd);
+  const auto* const offer = ServiceLocator::Find<IReviveOffer>();
+  ShouldShowRevivePopup = offer && offer->ShouldShowRevivePopup(TimesRevivedFree, TimesRevivedWithAd);
   ChangeState(States_->Death);
 }
 

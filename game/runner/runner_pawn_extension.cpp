@@ -42,8 +42,7 @@ void RunnerPawnExtension::SetUpOperations() {
   const auto add = [&](const ModifiableOperationsProvider& settings) {
     for (const auto& operation : settings.ModifierOperations()) all.push_back(operation.get());
   };
-  const auto& services = ServiceLocator::Current();
-  if (services.Contains<RunnerPawnGestureSettings>()) add(services.Resolve<RunnerPawnGestureSettings>());
+  if (const auto* const gestures = ServiceLocator::Find<RunnerPawnGestureSettings>()) add(*gestures);
   add(Settings());
   operations_.emplace(all);
   for (ModifierOperation* const operation : all) {
@@ -115,10 +114,8 @@ void RunnerPawnExtension::PrepareRunStart() {
 }
 
 void RunnerPawnExtension::SetPaused(bool paused) {
-  const auto& services = ServiceLocator::Current();
-  if (Paused() && !paused && services.Contains<GestureRecognizer>()) {
-    services.Resolve<GestureRecognizer>().GetGestures(true);  // swipes at a menu are not meant for the runner
-  }
+  auto* const gestures = ServiceLocator::Find<GestureRecognizer>();
+  if (Paused() && !paused && gestures) gestures->GetGestures(true);  // swipes at a menu are not meant for the runner
   if (RunStarted()) FootstepsEnabled = !paused;
   RunnerPawn::SetPaused(paused);
 }
@@ -139,8 +136,7 @@ void RunnerPawnExtension::BeginSaveMe(Vec3 respawnPosition) {
     Motor().SwitchMode(RunnerMotorMode::Move);
   }
   if (settings.ActivatePowerBeforeCountdown()) return ActivatePower(settings.PostSaveMePower());
-  const auto& services = ServiceLocator::Current();
-  if (services.Contains<IEtherealManager>()) services.Resolve<IEtherealManager>().EnableEtherealSurfaceOverride();
+  if (auto* const surfaces = ServiceLocator::Find<IEtherealManager>()) surfaces->EnableEtherealSurfaceOverride();
 }
 
 void RunnerPawnExtension::EndSaveMe() {
@@ -150,8 +146,7 @@ void RunnerPawnExtension::EndSaveMe() {
   SetAnimationSpeed(1);
   Motor().SwitchMode(RunnerMotorMode::Move);
   if (ReviveSettings->ActivatePowerBeforeCountdown()) return;
-  const auto& services = ServiceLocator::Current();
-  if (services.Contains<IEtherealManager>()) services.Resolve<IEtherealManager>().DisableEtherealSurfaceOverride();
+  if (auto* const surfaces = ServiceLocator::Find<IEtherealManager>()) surfaces->DisableEtherealSurfaceOverride();
   ActivatePower(ReviveSettings->PostSaveMePower());
 }
 
@@ -226,9 +221,8 @@ void RunnerPawnExtension::ReportProgress() {
   const float ground = GroundInfo().HitLocation.y;
   if (!IsGrounded() || Approximately(ground, CurrentElevation)) return;
   CurrentElevation = ground;
-  const auto& services = ServiceLocator::Current();
-  if (!services.Contains<EventProviderLocator>()) return;
-  services.Resolve<EventProviderLocator>().GetEventProvider<ElevationEventProvider>().ElevationChanged(ground);
+  auto* const providers = ServiceLocator::Find<EventProviderLocator>();
+  if (providers) providers->GetEventProvider<ElevationEventProvider>().ElevationChanged(ground);
 }
 
 // ---- score ----

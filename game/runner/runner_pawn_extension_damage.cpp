@@ -80,9 +80,8 @@ bool RunnerPawnExtension::IsImmuneTo(const Damage& damage) const {
 void RunnerPawnExtension::Resist(Damage& damage) const {
   float& hearts = damage.ModifiedValue;
   hearts = std::max(hearts - static_cast<float>(CurrentDamageResistance), 0.f);
-  const auto& services = ServiceLocator::Current();
-  const int percent =
-      services.Contains<IChosenRunner>() ? services.Resolve<IChosenRunner>().DamageReductionPercentage() : 0;
+  const auto* const chosen = ServiceLocator::Find<IChosenRunner>();
+  const int percent = chosen ? chosen->DamageReductionPercentage() : 0;
   if (percent < 1) return;
   const float saved = std::max(std::trunc(static_cast<float>(percent) / 100 * hearts), 1.f);
   hearts = std::max(hearts - saved, std::min(hearts, 1.f));

@@ -21,10 +21,9 @@ namespace Vantor {
 
 void RunnerPawnExtension::PickupCoin(CoinPickup& coin) {
   OnCoinPickUp(coin.CoinValue());
-  const auto& services = ServiceLocator::Current();
-  if (services.Contains<UICoinMeter>()) services.Resolve<UICoinMeter>().ProcessCoinCollected(coin);
+  if (auto* const shown = ServiceLocator::Find<UICoinMeter>()) shown->ProcessCoinCollected(coin);
   RunnerPawn::PickupCoin(coin);
-  if (services.Contains<ICoinMeter>()) services.Resolve<ICoinMeter>().AddFillAmount(coin.CoinMeterFill());
+  if (auto* const meter = ServiceLocator::Find<ICoinMeter>()) meter->AddFillAmount(coin.CoinMeterFill());
   if (FXPack) FXPack->PlayCoinPickup();
 }
 
@@ -52,8 +51,7 @@ void RunnerPawnExtension::CollectPowerPickup(PowerPickup& pickup) {
   if (!power) return;
   const int times = static_cast<int>(std::clamp(pickupActivationCount_->Value(), 1.f, most));
   for (int i = 0; i < times; ++i) ActivatePower(power);
-  const auto& services = ServiceLocator::Current();
-  if (services.Contains<ScoreKeeper>()) services.Resolve<ScoreKeeper>().UpdateScore(MetricType::Pickups, 1);
+  if (auto* const score = ServiceLocator::Find<ScoreKeeper>()) score->UpdateScore(MetricType::Pickups, 1);
   GameEventSystem::Report(GameEvents::CollectPowerUp, PowerCollectedEventData(power->ID(), power->Name()));
 }
 

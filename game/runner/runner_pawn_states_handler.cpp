@@ -23,11 +23,8 @@ void RunnerPawnStatesHandler::OnEnable() {
 
 void RunnerPawnStatesHandler::OnDisable() {
   StopAllRoutines();
-  if (!ServiceLocator::Exists()) return;
-  ServiceLocator& services = ServiceLocator::Current();
-  const bool registered = services.Contains<RunnerPawnStatesHandler>();
-  if (registered && &services.Resolve<RunnerPawnStatesHandler>() == this)
-    services.Unregister<RunnerPawnStatesHandler>();
+  if (ServiceLocator::Find<RunnerPawnStatesHandler>() == this)
+    ServiceLocator::Current().Unregister<RunnerPawnStatesHandler>();
 }
 
 void RunnerPawnStatesHandler::OnStart() {

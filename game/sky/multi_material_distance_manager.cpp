@@ -4,6 +4,7 @@
 
 #include "engine/loop/time.h"
 #include "engine/objects/scene_object.h"
+#include "framework/pools/collection_pools.h"
 #include "game/runner/camera/main_camera.h"
 #include "game/runner/runner_game_lifetime.h"
 #include "game/track/building/track_object_lifetime_manager.h"
@@ -56,7 +57,9 @@ const MultiMaterialDistanceManager::MaterialSwapEntry* MultiMaterialDistanceMana
 }
 
 void MultiMaterialDistanceManager::RegisterRenderer(SceneObject& created) {
-  for (MeshRenderer* const renderer : created.FindAllInChildren<MeshRenderer>(Which::All)) {
+  const auto renderers = ListPool<MeshRenderer*>::Get();
+  created.FindAllInChildren(*renderers, Which::All);
+  for (MeshRenderer* const renderer : *renderers) {
     float distance = 0;
     for (const Ref<Material>& material : renderer->Materials()) {
       const MaterialSwapEntry* const entry = material ? GetMatchingEntry(*material) : nullptr;

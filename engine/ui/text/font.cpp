@@ -169,6 +169,7 @@ void Font::ShapeRun(std::string_view text, std::size_t begin, std::size_t end, s
   const hb_glyph_info_t* infos = hb_buffer_get_glyph_infos(buffer, &count);
   const hb_glyph_position_t* places = hb_buffer_get_glyph_positions(buffer, &count);
   const float unit = 1 / face_->UnitsPerEm;
+  glyphs.reserve(glyphs.size() + count);
   for (unsigned i = 0; i < count; ++i) {
     glyphs.push_back({this, infos[i].codepoint, infos[i].cluster, static_cast<float>(places[i].x_advance) * unit,
                       static_cast<float>(places[i].x_offset) * unit, static_cast<float>(places[i].y_offset) * unit});

@@ -56,6 +56,7 @@ class Builder {
     if (!font) return;
     shaped_.clear();
     font->Shape(std::string_view(text_).substr(span.Begin, span.End - span.Begin), shaped_);
+    layout_.Glyphs.reserve(layout_.Glyphs.size() + shaped_.size());
     for (const ShapedGlyph& glyph : shaped_) {
       const auto cluster = static_cast<std::uint32_t>(glyph.Cluster + span.Begin);
       const bool digit = text_[cluster] >= '0' && text_[cluster] <= '9';

@@ -48,8 +48,7 @@ PerkChoiceUIController& PerkChoiceMomentConductor::Screen() {
     screen_->ChoiceComplete.Add(this, &PerkChoiceMomentConductor::OnPerkSelectionComplete);
     screen_->ChoiceMade.Add(this, [this](const PerkSelection& selection) { PerksSelected(selection); });
     screen_->OnLowPassActive.Add(this, [](bool on) {
-      const bool plays = ServiceLocator::Exists() && ServiceLocator::Current().Contains<AudioManager>();
-      if (plays) ServiceLocator::Current().Resolve<AudioManager>().ActiveLowPass(on);
+      if (auto* const sounds = ServiceLocator::Find<AudioManager>()) sounds->ActiveLowPass(on);
     });
   }
   return *screen_;
@@ -84,15 +83,10 @@ bool PerkChoiceMomentConductor::TriggerPerkChoice() {
 // Also stops the runner's controllers, and hides what the run shows.
 void PerkChoiceMomentConductor::HoldTime(bool on) {
   if (std::exchange(open_, on) == on || !ServiceLocator::Exists()) return;
-  const ServiceLocator& services = ServiceLocator::Current();
-  if (services.Contains<ITimeScaleManager>()) {
-    on ? services.TimeScaleManager().RequestPause() : services.TimeScaleManager().RequestUnpause();
-  }
+  if (auto* const time = ServiceLocator::Find<ITimeScaleManager>()) on ? time->RequestPause() : time->RequestUnpause();
   if (auto* const runner = IRunnerGameLifetime::ActiveInstancePawn()) runner->SetPaused(on);
-  if (!services.Contains<UI::UIManager>()) return;
-  if (UI::UIView* const hud = services.Resolve<UI::UIManager>().GetView(UI::ViewId::RunnerHud)) {
-    hud->Owner().SetActive(!on);
-  }
+  auto* const views = ServiceLocator::Find<UI::UIManager>();
+  if (UI::UIView* const hud = views ? views->GetView(UI::ViewId::RunnerHud) : nullptr) hud->Owner().SetActive(!on);
 }
 
 void PerkChoiceMomentConductor::OnPerkSelectionComplete(const Cards& selectedPerks) {

@@ -215,9 +215,8 @@ void PerkChoiceUIController::SetButtonsInteractable(bool on) {
 constexpr std::string_view PickEmAllPlacement = "RV_PickEmAll", ReDealPlacement = "RV_ReDeal";
 
 static int GetNumRuns() {
-  const ServiceLocator& services = ServiceLocator::Current();
-  if (!services.Contains<StatsSystem>()) return 0;
-  const std::int64_t* const runs = Lookup(services.Resolve<StatsSystem>().PublicStats(), "NumberOfRuns");
+  const auto* const stats = ServiceLocator::Find<StatsSystem>();
+  const std::int64_t* const runs = stats ? Lookup(stats->PublicStats(), "NumberOfRuns") : nullptr;
   return runs ? static_cast<int>(*runs) : 0;
 }
 

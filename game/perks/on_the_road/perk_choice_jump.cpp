@@ -55,8 +55,7 @@ void CheckRunnerState::OnDisable() {
 
 void CheckRunnerState::SetTimeScale(float scale) {
   isFast_ = scale != 1;
-  const bool exists = ServiceLocator::Exists() && ServiceLocator::Current().Contains<ITimeScaleManager>();
-  if (exists) ServiceLocator::Current().TimeScaleManager().SetTimeScale(scale);
+  if (auto* const time = ServiceLocator::Find<ITimeScaleManager>()) time->SetTimeScale(scale);
 }
 
 }  // namespace Vantor::PerkChoice

@@ -46,8 +46,7 @@ void PerkRandomizer::Describe(TypeBuilder<PerkRandomizer>& type) {
 
 void PerkRandomizer::OnStart() {
   PowerPickup_->SetPowersTableEntryHandle({ChoosePowerID()});
-  const ServiceLocator& services = ServiceLocator::Current();
-  if (services.Contains<PowerPickupSpawner>()) services.Resolve<PowerPickupSpawner>().SetLookOf(*PowerPickup_);
+  if (auto* const gifts = ServiceLocator::Find<PowerPickupSpawner>()) gifts->SetLookOf(*PowerPickup_);
 }
 
 int PerkRandomizer::ChoosePowerID() const {

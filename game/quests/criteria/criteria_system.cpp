@@ -78,10 +78,9 @@ void CriteriaSystem::Start() {
   ClientTrackers_.clear();
   RunValueTrackers_.clear();
   broken_.clear();
-  if (ServiceLocator::Exists() && ServiceLocator::Current().Contains<IChosenRunner>()) {
-    const IChosenRunner& chosen = ServiceLocator::Current().Resolve<IChosenRunner>();
-    runner_ = chosen.Id();
-    pet_ = chosen.PetKind();
+  if (const auto* const chosen = ServiceLocator::Find<IChosenRunner>()) {
+    runner_ = chosen->Id();
+    pet_ = chosen->PetKind();
   }
   for (const Client& client : Clients_) {
     if (!client) continue;

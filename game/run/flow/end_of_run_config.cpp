@@ -37,9 +37,9 @@ static void ReadKnown(E& to, const engine::DataNode& data) {
   to = E::Unknown;
   const auto names = EnumNames<E>(NamesOf(E()));
   for (std::size_t i = 0; i < names.size(); ++i) {  // their values are their places
-    const bool fits = data.IsNumber() ? data.Integer() == static_cast<int>(i)
-                                      : engine::SameIgnoringCase()(data.Text(), names[i].first) ||
-                                            data.Text() == std::to_string(i);
+    const bool fits = data.IsNumber()
+                          ? data.Integer() == static_cast<int>(i)
+                          : engine::SameIgnoringCase()(data.Text(), names[i].first) || data.Text() == std::to_string(i);
     if (fits) to = names[i].second;
   }
 }
@@ -82,9 +82,7 @@ void EndOfRunConfigData::Describe(TypeBuilder<EndOfRunConfigData>& type) {
 }
 void EndOfRunConfig::Describe(TypeBuilder<EndOfRunConfig>& type) { type.Field("Defaults", &EndOfRunConfig::Defaults_); }
 
-bool EndOfRunConfig::Exists() {
-  return ServiceLocator::Exists() && ServiceLocator::Current().Contains<EndOfRunConfig>();
-}
+bool EndOfRunConfig::Exists() { return ServiceLocator::Find<EndOfRunConfig>() != nullptr; }
 EndOfRunConfig& EndOfRunConfig::Current() { return ServiceLocator::Current().Resolve<EndOfRunConfig>(); }
 
 Task<> EndOfRunConfig::InitAsync() {

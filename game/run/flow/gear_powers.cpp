@@ -22,19 +22,19 @@ static ItemPtr ItemOf(const GearSystem::Gear& gear, const InventorySystem& inven
 
 void ActivateGearPowers(RunnerPawnExtension& runner) {
   const auto* const player = VNTPlayerData::Instance();
-  const auto& services = ServiceLocator::Current();
-  if (!player || !services.Contains<InventorySystem>() || !PowersTable::Current()) return;
+  const auto* const inventory = ServiceLocator::Find<InventorySystem>();
+  if (!player || !inventory || !PowersTable::Current()) return;
   if (!player->Wallet().WasteCurrencies({{"gearEnergy", -1}})) return;
   for (const auto& [name, place] : EnumNames<GearSystem::GearTypes>(NamesOf(GearSystem::GearTypes()))) {
     const GearSystem::Gear* const gear = player->Backpack().GetEquippedGearByType(place);
-    const ItemPtr item = gear ? ItemOf(*gear, services.Resolve<InventorySystem>()) : nullptr;
+    const ItemPtr item = gear ? ItemOf(*gear, *inventory) : nullptr;
     if (!item) continue;
     const PowersTableEntry* const row =
         PowersTable::Current()->GetEntryByUniqueName(item->StringProperty("power").value_or(""));
     if (!row) continue;
     Log("Activating power '" + row->Name + "' for gear '" + item->Id() + "'");
-    runner.ActivePowers()->ActivatePower(
-        Power::CreateFrom(*row), KeywordMapping::CreateMapping("gearlevel", static_cast<float>(gear->Level)));
+    runner.ActivePowers()->ActivatePower(Power::CreateFrom(*row),
+                                         KeywordMapping::CreateMapping("gearlevel", static_cast<float>(gear->Level)));
   }
 }
 

@@ -10,10 +10,9 @@ namespace Vantor {
 
 // Of this player. The backend hears of a run some moments after its end.
 inline int FinishedRuns() {
-  const ServiceLocator& services = ServiceLocator::Current();
   std::int64_t counted = 0;
-  if (services.Contains<StatsSystem>()) {
-    for (const auto& [name, runs] : services.Resolve<StatsSystem>().PublicStats()) {
+  if (const auto* const stats = ServiceLocator::Find<StatsSystem>()) {
+    for (const auto& [name, runs] : stats->PublicStats()) {
       if (name == "NumberOfRuns") counted = runs;
     }
   }

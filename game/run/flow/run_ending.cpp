@@ -150,8 +150,8 @@ void RunnerGameLifetime::ReturnToHub() {
 // The next run may have brought its own already.
 template <class T>
 static void Unregister(const Object* own) {
-  if (!ServiceLocator::Exists() || !Services().Contains<T>()) return;
-  if (dynamic_cast<const Object*>(&Services().Resolve<T>()) == own) Services().Unregister<T>();
+  const T* const service = ServiceLocator::Find<T>();
+  if (service && dynamic_cast<const Object*>(service) == own) Services().Unregister<T>();
 }
 
 // The scene may go at any moment, also while the run is being set up.
@@ -162,9 +162,8 @@ void RunnerGameLifetime::OnDestroy() {
   guards_ = nullptr;
   road_ = nullptr;
   Unregister<ITrackCoinManager>(coins_.EvenDestroyed());
-  if (ServiceLocator::Exists() && Services().Contains<IReviveOffer>()) Services().Unregister<IReviveOffer>();
-  if (ServiceLocator::Exists() && Services().Contains<PowerPickupSpawner>())
-    Services().Unregister<PowerPickupSpawner>();
+  if (ServiceLocator::Find<IReviveOffer>()) Services().Unregister<IReviveOffer>();
+  if (ServiceLocator::Find<PowerPickupSpawner>()) Services().Unregister<PowerPickupSpawner>();
   Unregister<IFXPoolCollection>(Owner().Find<FXPoolCollection>());
   if (ActiveInstance() == this) SetActiveInstance(nullptr);
   ExplorationController::SkipHub = false;

@@ -181,9 +181,9 @@ Routine RunnerGameLifetime::CreatePawnCamera() {
   const auto spawning = SpawnRunnerCameraBootstep_->RunAsync();
   co_await WaitFor("The runner's camera", [spawning] { return spawning->IsDone(); });
   camera_ = ResultOf(*spawning);
-  if (!Services().Contains<ISaveDataStorage<SaveSystem::SaveData>>()) co_return;  // a run that is played alone
-  const auto& options = Services().Resolve<ISaveDataStorage<SaveSystem::SaveData>>().Data()->OptionsSaveData;
-  camera_->SetScreenShakeIntensity(options.ScreenShakeIntensity);
+  auto* const saves = ServiceLocator::Find<ISaveDataStorage<SaveSystem::SaveData>>();
+  if (!saves) co_return;  // a run that is played alone
+  camera_->SetScreenShakeIntensity(saves->Data()->OptionsSaveData.ScreenShakeIntensity);
 }
 
 // ---- the road ----

@@ -36,9 +36,9 @@ namespace Vantor {
 
 void RunnerGameLifetime::AddCoins(int coins) {
   GameState_->SetCurrentRunCollectedCoins(CoinsCollectedThisRun() + coins);
-  const ServiceLocator& services = ServiceLocator::Current();
-  if (coins <= 0 || GameState_->IsFirstRun || !services.Contains<UI::VFXController>()) return;
-  services.Resolve<UI::VFXController>().PlayVFX("COIN_BONUS", texts->Find("Run_CoinBonus"));
+  auto* const popups = ServiceLocator::Find<UI::VFXController>();
+  if (coins <= 0 || GameState_->IsFirstRun || !popups) return;
+  popups->PlayVFX("COIN_BONUS", texts->Find("Run_CoinBonus"));
 }
 
 void RunnerGameLifetime::OnEnterTutorialTrigger() {
@@ -141,8 +141,8 @@ HazardTypes RunnerGameLifetime::CurrentPoisonType() const {
 
 void RunnerGameLifetime::SetInPerkChoiceMoment(bool on) {
   const bool was = std::exchange(inPerkChoiceMoment_, on);
-  const ServiceLocator& services = ServiceLocator::Current();
-  if (was != on && services.Contains<AudioManager>()) services.Resolve<AudioManager>().ActiveLowPass(on);
+  auto* const sounds = ServiceLocator::Find<AudioManager>();
+  if (was != on && sounds) sounds->ActiveLowPass(on);
   if (was && !on) PerkChoiceMomentOver();
 }
 

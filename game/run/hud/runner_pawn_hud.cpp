@@ -54,9 +54,7 @@ void RunnerPawnHUD::GameResumed() {
 void RunnerPawnHUD::ReleasePause() {
   if (!std::exchange(isPaused_, false)) return;
   ActiveInputActionsInstances::RequestEnableActions();
-  if (ServiceLocator::Exists() && ServiceLocator::Current().Contains<ITimeScaleManager>()) {
-    ServiceLocator::Current().TimeScaleManager().RequestUnpause();
-  }
+  if (auto* const time = ServiceLocator::Find<ITimeScaleManager>()) time->RequestUnpause();
 }
 
 Routine RunnerPawnHUD::ShowCountdownSequence() {

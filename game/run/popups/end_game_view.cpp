@@ -144,13 +144,13 @@ int EndGameView::Coins() const {
 // At once: the player may close the game while he looks at them.
 void EndGameView::Book(const RunSummaryData& run) {
   BookCoins(run.Coins);
-  if (Services().Contains<AccountLevel::AccountLevelService>()) {
-    Services().Resolve<AccountLevel::AccountLevelService>().ApplyRunExperience(run.DistanceRan);
-  }
+  auto* const levels = ServiceLocator::Find<AccountLevel::AccountLevelService>();
+  if (levels) levels->ApplyRunExperience(run.DistanceRan);
 }
 
 void EndGameView::BookCoins(int coins) {
-  if (coins > 0 && Services().Contains<IWallet>()) Services().Resolve<IWallet>().AddCurrency("coins", coins);
+  auto* const purse = ServiceLocator::Find<IWallet>();
+  if (coins > 0 && purse) purse->AddCurrency("coins", coins);
 }
 
 void EndGameView::OnCoinMultiplierClicked() {
@@ -173,9 +173,8 @@ void EndGameView::OnAdHidden(std::string_view placement) {
 // ---- home ----
 
 int EndGameView::Experience() const {
-  const ServiceLocator& services = Services();
-  if (!services.Contains<AccountLevel::AccountLevelService>()) return 0;
-  return services.Resolve<AccountLevel::AccountLevelService>().GetRunTotalExperienceFromDistance(summary_->DistanceRan);
+  const auto* const levels = ServiceLocator::Find<AccountLevel::AccountLevelService>();
+  return levels ? levels->GetRunTotalExperienceFromDistance(summary_->DistanceRan) : 0;
 }
 
 void EndGameView::TakeAll() {
@@ -201,9 +200,7 @@ Routine EndGameView::ShowFXAndClose() {
 
 void EndGameView::ReleasePause() {
   if (!std::exchange(isPaused_, false)) return;
-  if (ServiceLocator::Exists() && Services().Contains<ITimeScaleManager>()) {
-    Services().TimeScaleManager().RequestUnpause();
-  }
+  if (auto* const time = ServiceLocator::Find<ITimeScaleManager>()) time->RequestUnpause();
 }
 
 }  // namespace Vantor::UI

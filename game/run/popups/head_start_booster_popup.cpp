@@ -79,10 +79,8 @@ void HeadStartBoosterPopup::Leave() {
 }
 
 void HeadStartBoosterPopup::OnDisable() {
-  if (!std::exchange(isWatching_, false) || !ServiceLocator::Exists()) return;
-  if (ServiceLocator::Current().Contains<ITimeScaleManager>()) {
-    ServiceLocator::Current().TimeScaleManager().RequestUnpause();
-  }
+  if (!std::exchange(isWatching_, false)) return;
+  if (auto* const time = ServiceLocator::Find<ITimeScaleManager>()) time->RequestUnpause();
 }
 
 }  // namespace Vantor::UI

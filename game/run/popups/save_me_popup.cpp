@@ -164,11 +164,11 @@ std::optional<SaveMePopup::Goal> SaveMePopup::HighScoreGoal(float leastShare) co
 
 // With what this run brings so far.
 std::optional<SaveMePopup::Goal> SaveMePopup::AccountLevelGoal(float leastShare) {
-  if (!Services().Contains<AccountLevel::AccountLevelService>()) return {};
-  const auto& account = Services().Resolve<AccountLevel::AccountLevelService>();
-  const auto [had, needed] = account.ProgressToNextLevel();
+  const auto* const account = ServiceLocator::Find<AccountLevel::AccountLevelService>();
+  if (!account) return {};
+  const auto [had, needed] = account->ProgressToNextLevel();
   if (needed <= 0) return {};
-  const int has = had + account.GetRunTotalExperienceFromDistance(IRunnerGameLifetime::CurrentRunMeters());
+  const int has = had + account->GetRunTotalExperienceFromDistance(IRunnerGameLifetime::CurrentRunMeters());
   const float share = static_cast<float>(has) / static_cast<float>(needed);
   if (share < leastShare || share >= 1) return {};
   return Goal{texts->Find("UI_ContextualBegTitle_AccountXPTilLevel"), Format("{0:N0}/{1:N0}", has, needed), share};
@@ -257,9 +257,7 @@ void SaveMePopup::End(ReviveAnswer answer) {
 void SaveMePopup::OnDisable() {
   if (!std::exchange(isPaused_, false)) return;
   answer_->Set(ReviveAnswer::Declined);  // unless there is one
-  if (ServiceLocator::Exists() && Services().Contains<ITimeScaleManager>()) {
-    Services().TimeScaleManager().RequestUnpause();
-  }
+  if (auto* const time = ServiceLocator::Find<ITimeScaleManager>()) time->RequestUnpause();
   if (auto* const run = IRunnerGameLifetime::ActiveInstance()) run->SkipDeathAnimationWait = false;
   OnSaveMeEnds();
 }

@@ -82,8 +82,7 @@ void RunnerCameraController::ShowMainAtOnce() {
 // ---- what calls for another camera ----
 
 Routine RunnerCameraController::ListenToRunner() {
-  co_await Until(
-      [] { return ServiceLocator::Exists() && ServiceLocator::Current().Contains<RunnerPawnStatesHandler>(); });
+  co_await Until([] { return ServiceLocator::Find<RunnerPawnStatesHandler>() != nullptr; });
   RunnerPawnStatesHandler& hub = ServiceLocator::Current().Resolve<RunnerPawnStatesHandler>();
   if (hub_ == &hub) co_return;  // switched off and on again
   hub_ = &hub;

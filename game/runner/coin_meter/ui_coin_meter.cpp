@@ -32,14 +32,11 @@ void UICoinMeter::OnEnable() {
 }
 
 void UICoinMeter::OnDisable() {
-  if (!ServiceLocator::Exists()) return;
-  ServiceLocator& services = ServiceLocator::Current();
-  if (services.Contains<UICoinMeter>() && &services.Resolve<UICoinMeter>() == this) services.Unregister<UICoinMeter>();
+  if (ServiceLocator::Find<UICoinMeter>() == this) ServiceLocator::Current().Unregister<UICoinMeter>();
 }
 
 void UICoinMeter::OnUpdate() {
-  const auto& services = ServiceLocator::Current();
-  ICoinMeter* const meter = services.Contains<ICoinMeter>() ? &services.Resolve<ICoinMeter>() : nullptr;
+  auto* const meter = ServiceLocator::Find<ICoinMeter>();
   if (meter && std::exchange(meter_, meter) != meter) {
     meter->OnDamageReceived.Add(this, &UICoinMeter::PlayDamageAnimation);
   }

@@ -22,6 +22,10 @@ void RunnerHealthDisplay::Describe(TypeBuilder<RunnerHealthDisplay>& type) {
 void RunnerHealthDisplay::OnStart() {
   runner_ = Owner().FindInParents<RunnerPawn>();
   if (!runner_) return;
+  for (Ref<RunnerHeart>& heart : hearts_) {
+    heart = Instantiate(HeartTemplate_->Owner(), &Owner()).Find<RunnerHeart>();
+    heart->HideAtOnce();
+  }
   PreviousHeartCount_ = HeartCount();
   runner_->PawnHealth().OnHealthChanged.Add(this, [this](int current, int) {
     if (current != PreviousHeartCount_) ShowHearts(current);
@@ -35,7 +39,7 @@ void RunnerHealthDisplay::OnStart() {
 }
 
 void RunnerHealthDisplay::OnUpdate() {
-  if (ActiveHearts_.empty()) return;
+  if (heartsVisible_ == 0) return;
   HeartsTotalTimeVisible_ += Time::Delta();
   if (HeartsTotalTimeVisible_ >= MaxHeartVisibilityDuration_) HideAllHearts(true);
 }
@@ -54,18 +58,12 @@ Routine RunnerHealthDisplay::ShowWhenPawnGoesOn() {
 }
 
 void RunnerHealthDisplay::HideAllHearts(bool animate) {
-  for (const Ref<RunnerHeart>& heart : std::exchange(ActiveHearts_, {})) {
-    if (!heart) continue;
-    animate ? heart->HideAndDestroyHeart(LocalPositionOfPawnChest()) : Destroy(&heart->Owner());
+  for (const Ref<RunnerHeart>& heart : hearts_) {
+    if (!heart->Owner().ActiveItself()) continue;
+    animate ? heart->Hide(LocalPositionOfPawnChest()) : heart->HideAtOnce();
   }
+  heartsVisible_ = 0;
   HeartsTotalTimeVisible_ = 0;
-}
-
-RunnerHeart& RunnerHealthDisplay::AddHeart() {
-  RunnerHeart& heart = *Instantiate(HeartTemplate_->Owner(), &Owner()).Find<RunnerHeart>();
-  heart.Owner().SetLocalPosition(LocalPositionOfPawnChest());
-  ActiveHearts_.emplace_back(&heart);
-  return heart;
 }
 
 // Up to three stand side by side, those too that were there before; of more, one says how many. The last one is lost
@@ -73,19 +71,18 @@ RunnerHeart& RunnerHealthDisplay::AddHeart() {
 void RunnerHealthDisplay::ShowHearts(int current) {
   using enum RunnerHeart::Change;
   HideAllHearts(false);
+  const Vec3 chest = LocalPositionOfPawnChest();
   const int previous = std::exchange(PreviousHeartCount_, current);
-  if (current >= 4) return AddHeart().ShowCount(current, previous, OneHeartPosition_);
-  if (current == 0) {
-    if (previous > 0) AddHeart().Show(Vec3(0), LastLost);
-    return;
-  }
-  const int most = std::clamp(std::max(previous, current), 1, 3);
-  const Vec3* const places = most == 1   ? &OneHeartPosition_
-                             : most == 2 ? TwoHeartsPositions_.data()
-                                         : ThreeHeartsPositions_.data();
-  for (int i = 0; i < most; ++i) {
+  const int most = current == 0 || current >= 4 ? 1 : 3;
+  heartsVisible_ = std::min(std::max(previous, current), most);
+  if (current >= 4) return hearts_[0]->ShowCount(current, previous, chest, OneHeartPosition_);
+  if (current == 0 && previous > 0) return hearts_[0]->Show(chest, Vec3(0), LastLost);
+  const Vec3* const places = heartsVisible_ == 1   ? &OneHeartPosition_
+                             : heartsVisible_ == 2 ? TwoHeartsPositions_.data()
+                                                   : ThreeHeartsPositions_.data();
+  for (int i = 0; i < heartsVisible_; ++i) {
     const bool had = i < previous, has = i < current;
-    AddHeart().Show(places[i], had == has ? None : has ? Gained : Lost);
+    hearts_[i]->Show(chest, places[i], had == has ? None : has ? Gained : Lost);
   }
 }
 

@@ -1,6 +1,5 @@
 #pragma once
 #include <array>
-#include <vector>
 
 #include "game/runner/hearts/runner_heart.h"
 
@@ -17,7 +16,7 @@ class RunnerHealthDisplay final : public Component {
   void QueueShowHearts();  // as soon as the runner is not paused
   void ShowHearts(int current);
   void HideAllHearts(bool animate);
-  int HeartsVisible() const { return static_cast<int>(ActiveHearts_.size()); }
+  int HeartsVisible() const { return heartsVisible_; }
 
   void OnStart() override;
   void OnUpdate() override;
@@ -26,7 +25,6 @@ class RunnerHealthDisplay final : public Component {
   int HeartCount() const;
   Vec3 LocalPositionOfPawnChest() const;
   Routine ShowWhenPawnGoesOn();
-  RunnerHeart& AddHeart();
 
   Ref<RunnerHeart> HeartTemplate_;
   Vec3 OneHeartPosition_{0};  // metres from here, as all of them
@@ -36,7 +34,8 @@ class RunnerHealthDisplay final : public Component {
 
   Ref<RunnerPawn> runner_;
   int PreviousHeartCount_ = 0;  // that it showed last
-  std::vector<Ref<RunnerHeart>> ActiveHearts_;
+  std::array<Ref<RunnerHeart>, 3> hearts_;  // made at the start: during the run they only come and go
+  int heartsVisible_ = 0;  // the first ones
   float HeartsTotalTimeVisible_ = 0;  // seconds
   RoutineHandle queued_;
 };

@@ -1,6 +1,11 @@
 #include "game/runner/hearts/runner_heart.h"
 
+#include <algorithm>
+#include <cmath>
+
+#include "engine/loop/time.h"
 #include "engine/text/format.h"
+#include "engine/tweens/ease.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 
@@ -10,50 +15,64 @@ void RunnerHeart::Describe(TypeBuilder<RunnerHeart>& type) {
       .Field("ShowHideAnimationSpeed", &RunnerHeart::ShowHideAnimationSpeed_);
 }
 
-Sequence& RunnerHeart::ComeOut(Vec3 end) {
-  const Vec3 size = Owner().LocalScale();
-  Owner().SetLocalScale(Vec3(0));
-  ActiveSequence_.Kill();
-  ActiveSequence_ = StartSequence(this);
-  ActiveSequence_.Append(MoveLocalTo(Owner(), end, ShowHideAnimationSpeed_).SetEase(Ease::OutBack))
-      .Join(ScaleTo(Owner(), size, ShowHideAnimationSpeed_));
-  return ActiveSequence_;
-}
-
-void RunnerHeart::Show(Vec3 end, Change change) {
+void RunnerHeart::Show(Vec3 chest, Vec3 end, Change change) {
   HeartCount_->Owner().SetActive(false);
   HeartFill_->SetActive(change != Change::Gained);
-  ComeOut(end).AppendCall([this, change] { Play(change); });
+  ComeOut(chest, end, change);
 }
 
-void RunnerHeart::ShowCount(int heartCount, int previousHeartCount, Vec3 end) {
+void RunnerHeart::ShowCount(int heartCount, int previousHeartCount, Vec3 chest, Vec3 end) {
   const bool gained = previousHeartCount < heartCount;
+  count_ = heartCount;
+  HeartCount_->Owner().SetActive(true);
   HeartCount_->SetText(Format("{0}", gained ? previousHeartCount : heartCount));
-  ComeOut(end).AppendCall([this, heartCount, gained] {
-    if (!gained) return;
-    HeartCount_->SetText(Format("{0}", heartCount));
-    Play(Change::Gained);
-  });
+  HeartFill_->SetActive(true);
+  ComeOut(chest, end, gained ? Change::Gained : Change::None);
 }
 
-void RunnerHeart::Play(Change change) {
-  constexpr float seconds = 0.3f;
-  if (change == Change::None) return;
-  if (change == Change::Gained) {
+void RunnerHeart::ComeOut(Vec3 chest, Vec3 end, Change change) {
+  from_ = chest;
+  to_ = end;
+  change_ = change;
+  goesBack_ = false;
+  time_ = 0;
+  HeartFill_->SetLocalScale(Vec3(1));
+  Owner().SetLocalPosition(chest);
+  Owner().SetLocalScale(Vec3(0));
+  Owner().SetActive(true);
+}
+
+void RunnerHeart::Hide(Vec3 chest) {
+  from_ = Owner().LocalPosition();
+  to_ = chest;
+  goesBack_ = true;
+  time_ = 0;
+}
+
+void RunnerHeart::OnUpdate() {
+  constexpr float PlaySeconds = 0.3f;
+  time_ += Time::Delta();
+  const float way = std::min(time_ / ShowHideAnimationSpeed_, 1.f), grown = Eased(Ease::OutQuad, way);
+  Owner().SetLocalPosition(from_ + (to_ - from_) * Eased(goesBack_ ? Ease::OutQuad : Ease::OutBack, way));
+  Owner().SetLocalScale(size_ * (goesBack_ ? 1 - grown : grown));
+  if (way < 1) return;
+  if (goesBack_) return HideAtOnce();
+  Play(std::min((time_ - ShowHideAnimationSpeed_) / PlaySeconds, 1.f));
+}
+
+// What became of it, once it is in its place: a new one swells, a lost one trembles and runs out.
+void RunnerHeart::Play(float share) {
+  if (change_ == Change::None) return;
+  const float swing = std::sin(share * 2 * Pi) * (1 - share);
+  if (change_ == Change::Gained) {
     HeartFill_->SetActive(true);
-    PunchScale(*HeartFill_, Vec3(0.5f), seconds, 2);
+    HeartFill_->SetLocalScale(Vec3(1 + 0.5f * swing));
+    if (HeartCount_->Owner().ActiveItself()) HeartCount_->SetText(Format("{0}", count_));
     return;
   }
-  ShakePosition(Owner(), Vec3(change == Change::LastLost ? 0.2f : 0.1f, 0, 0), seconds);
-  ScaleTo(*HeartFill_, 0, seconds).SetEase(Ease::InBack);
-}
-
-void RunnerHeart::HideAndDestroyHeart(Vec3 end) {
-  ActiveSequence_.Kill();
-  ActiveSequence_ = StartSequence(this);
-  ActiveSequence_.Append(MoveLocalTo(Owner(), end, ShowHideAnimationSpeed_))
-      .Join(ScaleTo(Owner(), 0, ShowHideAnimationSpeed_))
-      .AppendCall([this] { Destroy(&Owner()); });
+  const float width = change_ == Change::LastLost ? 0.2f : 0.1f;  // metres
+  Owner().SetLocalPosition(to_ + Vec3(width * std::sin(share * 10 * Pi) * (1 - share), 0, 0));
+  HeartFill_->SetLocalScale(Vec3(1 - Eased(Ease::InBack, share)));
 }
 
 }  // namespace Ostrel::Nembra::RunnerMode

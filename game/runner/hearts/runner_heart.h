@@ -1,29 +1,39 @@
 #pragma once
-#include "engine/tweens/tween.h"
+#include "engine/objects/scene_object.h"
 #include "engine/ui/label.h"
 #include "framework/names.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 
 // One of the hearts at the runner's back. It comes out of the chest, shows what became of it, and goes back there.
+// It moves by itself, without tweens: those would ask for memory in the busiest frames of a run.
 class RunnerHeart final : public Component {
  public:
   enum class Change { None, Gained, Lost, LastLost };
   static void Describe(TypeBuilder<RunnerHeart>& type);
 
   // Places are local ones.
-  void Show(Vec3 end, Change change);
-  void ShowCount(int heartCount, int previousHeartCount, Vec3 end);  // one heart that stands for many
-  void HideAndDestroyHeart(Vec3 end);
+  void Show(Vec3 chest, Vec3 end, Change change);
+  void ShowCount(int heartCount, int previousHeartCount, Vec3 chest, Vec3 end);  // one heart that stands for many
+  void Hide(Vec3 chest);
+  void HideAtOnce() { Owner().SetActive(false); }
+
+  void OnCreate() override { size_ = Owner().LocalScale(); }
+  void OnUpdate() override;
 
  private:
-  Sequence& ComeOut(Vec3 end);
-  void Play(Change change);
+  void ComeOut(Vec3 chest, Vec3 end, Change change);
+  void Play(float share);
 
   Ref<SceneObject> HeartFill_;  // the red in it
   Ref<Label> HeartCount_;
   float ShowHideAnimationSpeed_ = 0.3f;  // seconds from the chest to its place
-  Sequence ActiveSequence_;
+
+  Vec3 size_{1}, from_{0}, to_{0};
+  Change change_ = Change::None;
+  int count_ = 0;  // of a heart that stands for many, once it has changed
+  bool goesBack_ = false;
+  float time_ = 0;  // seconds on its way
 };
 
 }  // namespace Ostrel::Nembra::RunnerMode

@@ -34,7 +34,7 @@ void PetFoodManager::OnStart() {
 }
 
 Routine PetFoodManager::TakeOver() {
-  co_await Until([] { return ServiceLocator::Exists() && ServiceLocator::Current().Contains<ITrackCoinManager>(); });
+  co_await Until([] { return ServiceLocator::Find<ITrackCoinManager>() != nullptr; });
   ServiceLocator& services = ServiceLocator::Current();
   coins_ = &services.Resolve<ITrackCoinManager>();
   services.Unregister<ITrackCoinManager>();
@@ -94,10 +94,8 @@ void PetFoodManager::OnUpdate() {
 
 // While the run goes on, the road's coins are its own again.
 void PetFoodManager::OnDestroy() {
-  if (!ServiceLocator::Exists()) return;
+  if (ServiceLocator::Find<ITrackCoinManager>() != this) return;
   ServiceLocator& services = ServiceLocator::Current();
-  const bool isInPlace = services.Contains<ITrackCoinManager>();
-  if (!isInPlace || &services.Resolve<ITrackCoinManager>() != this) return;
   services.Unregister<ITrackCoinManager>();
   if (coins_ && IRunnerGameLifetime::ActiveInstance()) services.Register<ITrackCoinManager>(coins_.Get());
 }

@@ -29,8 +29,8 @@ void GiveCoinMeterFillEffect::Describe(TypeBuilder<GiveCoinMeterFillEffect>& typ
 
 std::shared_ptr<IGameEffectInstanceData> GiveCoinMeterFillEffect::Activate(Power&,
                                                                            const KeywordResolver& parameters) const {
-  if (!ServiceLocator::Exists() || !ServiceLocator::Current().Contains<ICoinMeter>()) return nullptr;
-  ServiceLocator::Current().Resolve<ICoinMeter>().AddFillAmount(FloorToInt(ChargeToGiveEquation_.Evaluate(parameters)));
+  auto* const meter = ServiceLocator::Find<ICoinMeter>();
+  if (meter) meter->AddFillAmount(FloorToInt(ChargeToGiveEquation_.Evaluate(parameters)));
   return nullptr;
 }
 

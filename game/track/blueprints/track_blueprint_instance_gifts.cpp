@@ -67,10 +67,9 @@ void TrackBlueprintInstance::CreateCoinString() {
 
 void TrackBlueprintInstance::DestroyCoinStrings() {
   const auto groups = std::exchange(coinGroups_, {});
-  if (groups.empty() || !ServiceLocator::Exists()) return;
-  const ServiceLocator& services = ServiceLocator::Current();
-  if (!services.Contains<ITrackCoinManager>()) return;
-  for (const std::string& group : groups) services.Resolve<ITrackCoinManager>().DestroyCoinGroup(group);
+  auto* const coins = ServiceLocator::Find<ITrackCoinManager>();
+  if (!coins) return;
+  for (const std::string& group : groups) coins->DestroyCoinGroup(group);
 }
 
 }  // namespace Ostrel::Nembra::RunnerMode

@@ -38,8 +38,8 @@ void TrackBuilder::CleanUpBuilder() {
 }
 
 std::optional<TrackBuilder::Result> TrackBuilder::Update(bool finishStretch) {
-  static constexpr void (TrackBuilder::* Steps[])(TrackLayoutNode&) = {&TrackBuilder::Place, &TrackBuilder::OrderLooks,
-                                                                       &TrackBuilder::Furnish};
+  static constexpr void (TrackBuilder::*Steps[])(TrackLayoutNode&) = {&TrackBuilder::Place, &TrackBuilder::OrderLooks,
+                                                                      &TrackBuilder::Furnish};
   if (queue_.empty()) {
     QueueWhatIsPlanned();
     return {};
@@ -126,10 +126,8 @@ void TrackBuilder::OrderLaneDividers(TrackLayoutNode& node) {
 
 void TrackBuilder::Furnish(TrackLayoutNode& node) {
   TrackBlueprintInstance& blueprint = *node.SegmentBlueprint;
-  const ServiceLocator& services = ServiceLocator::Current();
-  if (services.Contains<PowerPickupSpawner>()) {
-    blueprint.InstantiatePickups(node.Segment->Owner(), services.Resolve<PowerPickupSpawner>());
-  }
+  auto* const gifts = ServiceLocator::Find<PowerPickupSpawner>();
+  if (gifts) blueprint.InstantiatePickups(node.Segment->Owner(), *gifts);
   blueprint.ActivateExtensionsOnCreation();
   blueprint.CreateCoinString();
   lanes_.FuseInLaneCopies(*node.Segment, *node.Segment->SerializedTrackLanes2, node.Segment->Owner());

@@ -9,6 +9,7 @@
 #include "engine/merging/merged_parts.h"
 #include "engine/rendering/camera.h"
 #include "framework/objects/part_of.h"
+#include "framework/pools/collection_pools.h"
 #include "game/runner_pawn_collidable.h"
 #include "game/track/building/track_builder.h"
 #include "game/track/building/track_clean_up.h"
@@ -97,7 +98,9 @@ int TrackObjectLifetimeManager::OrdersForThisFrame() const {
 static void DrawTogether(SceneObject& look, TrackSegment& segment) {
   if (look.FindInChildren<IRunnerPawnCollidable>()) return;  // it breaks, moves or is taken
   auto& merged = PartOf<MergedParts>(segment.Owner());
-  for (MeshRenderer* renderer : look.FindAllInChildren<MeshRenderer>()) merged.AddPart(*renderer);
+  const auto renderers = ListPool<MeshRenderer*>::Get();
+  look.FindAllInChildren(*renderers);
+  for (MeshRenderer* const renderer : *renderers) merged.AddPart(*renderer);
 }
 
 void TrackObjectLifetimeManager::MakeLook(Batch& batch) {

@@ -40,13 +40,13 @@ TrackOrchestrator::TrackOrchestrator(Ref<TrackOrchestratorConfiguration> configu
 
 TrackOrchestrator::~TrackOrchestrator() {
   if (playerInfo_) playerInfo_->OnBranchChosen.Remove(branchChosen_);
-  if (!ServiceLocator::Exists()) return;
-  ServiceLocator& services = ServiceLocator::Current();
   // Another road may have begun: then both are in its use.
-  if (!services.Contains<TrackContext>() || &services.Resolve<TrackContext>() != &context_) return;
+  if (ServiceLocator::Find<TrackContext>() != &context_) return;
+  ServiceLocator& services = ServiceLocator::Current();
   services.Unregister<TrackContext>();
-  if (!services.Contains<BaseTransitionPlanner>()) return;
-  services.Resolve<BaseTransitionPlanner>().Teardown();
+  auto* const transitions = ServiceLocator::Find<BaseTransitionPlanner>();
+  if (!transitions) return;
+  transitions->Teardown();
   services.Unregister<BaseTransitionPlanner>();
 }
 
@@ -186,10 +186,8 @@ void TrackOrchestrator::ChooseExperience(Place& place) {
   context_.DistanceFromStartingAreaEnd = context_.DistanceFromStart - startingAreaTotalLength_;
   context_.DistanceToLastTransition = distanceToLastTransition_;
   context_.DistanceToLastJunction = distanceToLastJunction_;
-  const ServiceLocator& services = ServiceLocator::Current();
-  if (services.Contains<IRunStatsProvider>()) {
-    const TimeSpan time = services.Resolve<IRunStatsProvider>().TimeSinceStartOfRun();
-    context_.TimeOfLastTransition = static_cast<float>(time.TotalSeconds());
+  if (const auto* const run = ServiceLocator::Find<IRunStatsProvider>()) {
+    context_.TimeOfLastTransition = static_cast<float>(run->TimeSinceStartOfRun().TotalSeconds());
   }
   const bool choosesLand = !waysAhead_.empty() && !waysShareSequence_;
   if (!choosesLand) RecordUsage(way_.Instigator, false);

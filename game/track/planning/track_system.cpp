@@ -52,9 +52,7 @@ void TrackSystem::DoFinalCleanup() {
   stressEvaluator_->Reset();
   layoutPlanner_.reset();
   orchestrator_.reset();
-  if (!ServiceLocator::Exists()) return;
-  ServiceLocator& services = ServiceLocator::Current();
-  if (services.Contains<TrackSystem>() && &services.Resolve<TrackSystem>() == this) services.Unregister<TrackSystem>();
+  if (ServiceLocator::Find<TrackSystem>() == this) ServiceLocator::Current().Unregister<TrackSystem>();
 }
 
 void TrackSystem::PlanTrackPreTheme() {

@@ -16,6 +16,7 @@ TEST(HeartsOverTheRunner, ShowWhatBecameOfThemAndGoAgain) {
     world.Step(Seconds{seconds});
     std::string red;
     display.Owner().EachChild([&](const SceneObject& heart) {
+      if (!heart.ActiveItself()) return;
       const SceneObject* const fill = heart.Child(1);
       red += fill->ActiveItself() && fill->LocalScale().x > 0.5f ? '1' : '0';
     });

@@ -76,9 +76,7 @@ void VFXController::OnEnable() {
 
 // Its routines end with it: what they would have shown is dropped, or nothing would ever be shown again.
 void VFXController::OnDisable() {
-  ServiceLocator& services = ServiceLocator::Current();
-  if (services.Contains<VFXController>() && &services.Resolve<VFXController>() == this)
-    services.Unregister<VFXController>();
+  if (ServiceLocator::Find<VFXController>() == this) ServiceLocator::Current().Unregister<VFXController>();
   StopAllRoutines();
   for (const Ref<RectTransform>& popup : std::exchange(vfxOnScreen_, {}))
     if (popup) Destroy(&popup->Owner());

@@ -4,13 +4,8 @@
 #include "game/track/runner/runner_pawn_interface.h"
 
 namespace Ostrel::Nembra::RunnerMode {
-namespace {
 
-bool EtherealManagerExists() {
-  return ServiceLocator::Exists() && ServiceLocator::Current().Contains<IEtherealManager>();
-}
-
-}  // namespace
+static IEtherealManager* Manager() { return ServiceLocator::Find<IEtherealManager>(); }
 
 void EtherealSurface::Describe(TypeBuilder<EtherealSurface>& type) {
   type.Field("Body", &EtherealSurface::Body_)
@@ -27,12 +22,12 @@ void EtherealSurface::OnEnable() {
 }
 
 Routine EtherealSurface::Register() {
-  co_await Until(EtherealManagerExists);
-  ServiceLocator::Current().Resolve<IEtherealManager>().RegisterEtherealSurface(*this);
+  co_await Until([] { return Manager() != nullptr; });
+  Manager()->RegisterEtherealSurface(*this);
 }
 
 void EtherealSurface::OnDisable() {
-  if (EtherealManagerExists()) ServiceLocator::Current().Resolve<IEtherealManager>().UnregisterEtherealSurface(*this);
+  if (Manager()) Manager()->UnregisterEtherealSurface(*this);
 }
 
 void EtherealSurface::Show() {

@@ -29,10 +29,8 @@ void ForceTransitionController::Describe(TypeBuilder<ForceTransitionController>&
 }
 
 static BaseTransitionPlanner* WillingPlanner() {
-  const ServiceLocator& services = ServiceLocator::Current();
-  if (!services.Contains<BaseTransitionPlanner>()) return nullptr;
-  auto& planner = services.Resolve<BaseTransitionPlanner>();
-  return planner.EnableForceTransition ? &planner : nullptr;
+  auto* const planner = ServiceLocator::Find<BaseTransitionPlanner>();
+  return planner && planner->EnableForceTransition ? planner : nullptr;
 }
 
 Ref<BaseExperienceSequence> ForceTransitionController::StraightTarget() const {

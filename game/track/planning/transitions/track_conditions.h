@@ -39,9 +39,7 @@ class ServiceCondition : public BaseCSharpRelationalExpression {
 
   template <class T>
   static const T* Find() {
-    if (ServiceLocator::Exists() && ServiceLocator::Current().Contains<T>()) {
-      return &ServiceLocator::Current().Resolve<T>();
-    }
+    if (const T* const service = ServiceLocator::Find<T>()) return service;
     LogError(std::string(ServiceName<T>) + " has not been registered as a service");
     return nullptr;
   }

@@ -1,10 +1,12 @@
 #include <gtest/gtest.h>
 
+#include "allocations.h"
 #include "engine/storage/files.h"
 #include "engine/storage/paths.h"
 #include "engine/text/format.h"
 #include "engine/text/text.h"
 #include "game/game_events.h"
+#include "game/pets/pet_egg_drop_tables.h"
 #include "powers/run_with_powers.h"
 #include "said.h"
 
@@ -241,6 +243,31 @@ TEST_F(PowersOfTheGame, LeaveNothingBehindTwiceInARowAndOverEachOther) {
   run.Powers().GetAllActivePowers(active);
   EXPECT_TRUE(active.empty());
   for (const std::string& line : log->Lines) EXPECT_TRUE(Contains(line, "Egg")) << line;  // there are no tables of eggs
+}
+
+// How often a row may ask for memory. Two need more: one listens for two events, the other draws an egg in coroutines,
+// whose frames are not reused under the address sanitizer.
+int Most(std::string_view row) { return row == "Power_Trait_KiteArms" ? 10 : row == "Power_Pickup_Egg" ? 15 : 9; }
+
+TEST_F(PowersOfTheGame, AskForMemoryFewerThanTenTimes) {
+  using namespace Pets;  // live data has come before the run
+  *petEggDropTables = std::make_shared<const PetEggDropTableCollection>(
+      std::vector<PetEggDropTableInfoRaw>{{.GroupID = "any", .Weight = 1, .EggTypes = {{"egg_topaz", 1}}}});
+  const std::vector<PowersTableEntry> rows = PowersTable::Current()->Entries();
+  run.World.Frames(1);
+  for (const bool isFirst : {true, false}) {  // then formulas are parsed and pools are filled
+    for (const PowersTableEntry& row : rows) {
+      run.Hearts().AddMaxHealth(3 - run.Hearts().MaxHitPoints());
+      run.Hearts().AddHealth(2 - run.Hearts().HitPointsRemaining());
+      run.World.Frames(1);
+      const long before = allocations;
+      run.Get(row);
+      const long asked = allocations - before;
+      if (!isFirst) EXPECT_LE(asked, Most(row.Name)) << row.Name;
+      run.World.Step(Seconds{1});
+      run.Lose();
+    }
+  }
 }
 
 TEST_F(PowersOfTheGame, GiveOnceForEachActivation) {
