@@ -1,12 +1,18 @@
 #include <benchmark/benchmark.h>
+#include <epoxy/gl.h>
 
 #include <algorithm>
 #include <ctime>
 #include <numeric>
 
 #include "engine/log/log.h"
+#include "engine/rendering/mesh_renderer.h"
+#include "engine/rendering/particle_system.h"
 #include "engine/rendering/renderer.h"
 #include "engine/rendering/screen.h"
+#include "engine/ui/canvas.h"
+#include "game/coins/coin_pickup.h"
+#include "game/guards/enemy_body.h"
 #include "game/perks/choice/perk_option_widget.h"
 #include "run/flow/whole_run.h"
 #include "track/player/road_player.h"
@@ -16,11 +22,14 @@
 namespace Vantor {
 namespace {
 
-double ThreadMilliseconds() {  // what else the machine does counts for little
+double Milliseconds(clockid_t clock) {
   timespec time{};
-  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+  clock_gettime(clock, &time);
   return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) * 1e-6;
 }
+// What else the machine does counts for little.
+double ThreadMilliseconds() { return Milliseconds(CLOCK_THREAD_CPUTIME_ID); }
+double ProcessMilliseconds() { return Milliseconds(CLOCK_PROCESS_CPUTIME_ID); }  // drawing uses all cores
 double Mean(const std::vector<double>& values) {
   return std::accumulate(values.begin(), values.end(), 0.0) / static_cast<double>(values.size());
 }
@@ -35,12 +44,13 @@ struct PlayedRun : WholeRun {
 
   // `frame` is told how many milliseconds each one took, outside of pauses.
   template <class F>
-  void Play(int seed, F frame) {
+  void Play(int seed, F frame, float metres = std::numeric_limits<float>::infinity()) {
     BlackBoard::ExplorationRunnerDebugArguments->OverrideTrackSystemSeed = seed;
     HubComes();
     RunComes();
     RoadPlayer player(Runner(), 0.01f, seed);
-    while (IRunnerGameLifetime::ActiveInstance() && !Runner().Health().IsDead()) {
+    while (IRunnerGameLifetime::ActiveInstance() && !Runner().Health().IsDead() &&
+           Runner().TotalDistanceRan() < metres) {
       const bool isRunning = Time::Scale() > 0;
       if (isRunning) {
         player.Think();
@@ -55,6 +65,26 @@ struct PlayedRun : WholeRun {
   }
 };
 
+// What a run draws besides its road and runner, and is shown now.
+enum Extra { Guards, Coins, Effects, Display, Extras };
+constexpr const char* Names[] = {"guards", "coins", "effects", "display"};
+std::vector<Component*> ShownOf(int extra) {
+  std::vector<Component*> all;
+  const auto add = [&](const auto& components) {
+    std::ranges::copy_if(components, std::back_inserter(all), &Component::Enabled);
+  };
+  if (extra == Effects) add(scenes->FindAll<ParticleSystem>());
+  if (extra == Display) add(scenes->FindAll<Canvas>());
+  if (extra == Guards) {
+    for (const auto* const guard : scenes->FindAll<Enemies::EnemyBody>())
+      add(guard->Owner().FindAllInChildren<MeshRenderer>());
+  }
+  if (extra == Coins) {
+    for (const auto* const coin : scenes->FindAll<CoinPickup>()) add(coin->Owner().FindAllInChildren<MeshRenderer>());
+  }
+  return all;
+}
+
 // Calls and triangles do not depend on the number of pixels: a small picture will do.
 void DrawRuns(benchmark::State& state) {
   engine::logsPlainMessages = false;
@@ -65,10 +95,13 @@ void DrawRuns(benchmark::State& state) {
     for (int seed = 1; seed <= state.range(0); ++seed) {
       PlayedRun run;
       renderer->SetSize(72, 128);
-      run.Play(seed, [&](double) {
+      const auto count = [&](double) {
         calls.push_back(renderer->LastFrame().Calls);
         triangles.push_back(renderer->LastFrame().Triangles);
-      });
+        for (int extra = 0; extra < Extras && !state.range(1); ++extra)
+          for (Component* const c : ShownOf(extra)) c->SetEnabled(false);
+      };
+      run.Play(seed, count, 1500);
     }
     state.counters["calls"] = Mean(calls);
     state.counters["calls 9 of 10"] = Share(calls, 0.9);
@@ -78,7 +111,60 @@ void DrawRuns(benchmark::State& state) {
     state.counters["triangles most"] = Share(triangles, 1);
   }
 }
-BENCHMARK(DrawRuns)->Arg(3)->Iterations(1)->Unit(benchmark::kSecond);
+BENCHMARK(DrawRuns)
+    ->ArgNames({"runs", "extras"})
+    ->Args({3, false})
+    ->Args({3, true})
+    ->Iterations(1)
+    ->Unit(benchmark::kSecond);
+
+// What the extras add to a frame's processor time: now and then the run stands still and is drawn without them, with
+// one kind, and with all.
+void DrawExtras(benchmark::State& state) {
+  engine::logsPlainMessages = false;
+  for (auto _ : state) {
+    setenv("SDL_VIDEODRIVER", "offscreen", 0);
+    engine::Screen window("Benchmark", 720, 1280);
+    PlayedRun run;
+    renderer->SetSize(72, 128);
+    const auto draw = [&](int frames) {
+      while (frames-- > 0) {
+        run.Game.Step(0);
+        window.Show();
+      }
+      glFinish();  // other cores draw while the next frame is prepared
+    };
+    constexpr int All = Extras, None = Extras + 1;
+    std::vector<double> milliseconds[None + 1];
+    int passed = 0;
+    const auto compare = [&](double) {
+      if (++passed % 240 != 0) return;
+      renderer->SetSize(720, 1280);
+      std::vector<Component*> shown[Extras];
+      for (int extra = 0; extra < Extras; ++extra) shown[extra] = ShownOf(extra);
+      std::vector<double> rounds[None + 1];
+      for (int round = 0; round < 7; ++round) {
+        for (const int which : {None, 0, 1, 2, 3, All}) {
+          for (int extra = 0; extra < Extras; ++extra)
+            for (Component* const c : shown[extra]) c->SetEnabled(which == extra || which == All);
+          draw(1);
+          const double begin = ProcessMilliseconds();
+          draw(4);
+          rounds[which].push_back((ProcessMilliseconds() - begin) / 4);
+        }
+      }
+      for (int which = 0; which <= None; ++which) milliseconds[which].push_back(Share(rounds[which], 0));
+      renderer->SetSize(72, 128);
+    };
+    run.Play(3, compare, 1500);
+    const double bare = Mean(milliseconds[None]);
+    const auto more = [&](int which) { return (Mean(milliseconds[which]) / bare - 1) * 100; };
+    state.counters["ms without"] = bare;
+    state.counters["% more with all"] = more(All);
+    for (int extra = 0; extra < Extras; ++extra) state.counters[std::string("% for ") + Names[extra]] = more(extra);
+  }
+}
+BENCHMARK(DrawExtras)->Iterations(1)->Unit(benchmark::kSecond);
 
 void PlayRuns(benchmark::State& state) {
   engine::logsPlainMessages = false;
