@@ -3,6 +3,7 @@
 
 #include "engine/objects/scene_object.h"
 #include "framework/events/game_event_data.h"
+#include "framework/events/game_event_system.h"
 #include "game/analytics/economy_transaction_source.h"
 #include "game/game_events.h"
 
@@ -20,5 +21,17 @@ struct WillEarnCurrencyData final : IGameEventData, IGameEventData::IValueProvid
   float ValueChange() const override { return static_cast<float>(Amount); }
   float Total() const override { return static_cast<float>(Amount); }
 };
+
+// What the purse holds already. With an amount of 0 the purses on the screen wait for it; then it flies there.
+inline void LetEarningFly(std::string currency, int amount, SceneObject& from,
+                          Analytics::EconomyTransactionSource source) {
+  WillEarnCurrencyData earned;
+  earned.CurrencyId = std::move(currency);
+  earned.Amount = amount;
+  earned.SourceTransform = &from;
+  earned.TransactionSource = source;
+  earned.WalletAlreadyRefreshed = true;
+  GameEventSystem::Report(MetaGameEvents::WillEarnCurrency, std::move(earned));
+}
 
 }  // namespace Vantor

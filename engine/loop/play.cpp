@@ -35,7 +35,7 @@ const char* PlayOptions::HelpText() {
          "  --size WxH       size of the picture in pixels\n"
          "  --data DIR       keep the game's own files there\n"
          "For whoever writes content:\n"
-         "  --show ADDRESS   one template, model or clip alone; ADDRESS:STATE begins in that state\n"
+         "  --show ADDRESS   one template, model, clip or stretch of road; ADDRESS:STATE begins in that state\n"
          "  --types [WORD]   print the classes that data may name, with their fields\n"
          "  --log            print what the game is doing, not only what goes wrong\n"
          "Played by script:\n"

@@ -143,6 +143,8 @@ void World::TellAll(Callback callback, F call) {
       if (c->live_ && c->type_->Callbacks & 1u << static_cast<int>(callback)) all.push_back(c);
     }
   }
+  // Who came last ends first: a run books what it has brought with those who keep it.
+  if (callback == Callback::ApplicationQuit) std::ranges::reverse(all);
   for (const Ref<Component>& c : all) {
     if (c) Guard(*c, [&] { call(*c); });
   }

@@ -130,7 +130,7 @@ void Painter::Rounded(const Rect& place, float radius, unsigned corners, Colour 
   for (int row = 0; row < 3; ++row) {
     for (int column = 0; column < 3; ++column) {
       const bool middle = row == 1 && column == 1;
-      if (blur > 0 && middle) continue;  // under the thing that throws the shadow
+      if (blur > 0 && middle && context_.Alpha >= 1) continue;  // under what throws the shadow, unless that fades
       Emit(middle && large ? nullptr : piece.Page, {{x[column], y[row + 1]}, {x[column + 1], y[row]}},
            {{u[column], v[row]}, {u[column + 1], v[row + 1]}}, bytes, within);
     }

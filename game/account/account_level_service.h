@@ -19,7 +19,7 @@ class AccountLevelService {
     int Has = 0, Needs = 0;  // experience; at the highest level it needs none
   };
   virtual Progress ProgressToNextLevel() const { return {}; }
-  bool CanLevelUp() const { return PlayerLevel() < ForecastedPlayerLevel(); }
+  virtual bool CanLevelUp() const { return PlayerLevel() < ForecastedPlayerLevel(); }
   Event<int> OnXpUpdated;  // what was added
   Event<int> OnLevelUp;  // whose gifts were claimed
   Event<FeatureUnlockKey> OnFeatureUnlocked;

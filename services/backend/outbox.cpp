@@ -89,9 +89,6 @@ engine::Task<> Outbox::Send(std::string procedure, Json arguments) {
   return sent;
 }
 
-// A backend that is in trouble, or does not know any more who asks, may do it later.
-static bool IsFinal(const BackendError& refusal) { return refusal.Status < 500 && refusal.Status != 401; }
-
 engine::Task<> Outbox::SendUntilAnswered(std::string request) {
   const Letter letter = *Find(request);
   for (double pause = FirstPause;; pause = std::min(2 * pause, LongestPause)) {
@@ -102,7 +99,7 @@ engine::Task<> Outbox::SendUntilAnswered(std::string request) {
     } catch (const BackendError& refused) {
       // Something may only be missing because it comes with a letter that went out before.
       const bool isFirst = std::ranges::find(letters_, letter.User, &Letter::User)->Request == request;
-      if (IsFinal(refused) && isFirst) refusal = std::current_exception();
+      if (refused.IsFinal() && isFirst) refusal = std::current_exception();
     } catch (const Unreachable&) {
     }
     if (refusal) {

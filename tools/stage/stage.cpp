@@ -11,6 +11,7 @@
 #include "engine/loop/engine.h"
 #include "engine/loop/time.h"
 #include "engine/objects/world.h"
+#include "engine/rendering/camera.h"
 #include "engine/rendering/mesh_renderer.h"
 #include "engine/rendering/renderer.h"
 #include "engine/rendering/theme.h"
@@ -18,11 +19,13 @@
 #include "engine/text/text.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/rect_transform.h"
+#include "game/track/blueprints/track_blueprint_template.h"
 #include "tools/coins/coin_plotter.h"
 
 namespace tools {
 
 using namespace engine;
+using namespace Ostrel::Nembra::RunnerMode;
 
 static constexpr std::string_view StateKeys = "1234567890abcdefghijklmnopqrstuvwxyz";
 static constexpr float FieldOfView = 40;  // degrees, as in the scene
@@ -53,6 +56,8 @@ void Stage::OnStart() {
     LogError(text);
     return Engine::Quit(1);
   }
+  flight_ = subject_->Find<RoadFlight>();
+  if (flight_) return;
   animator_ = subject_->FindInChildren<Animator>();
   if (animator_) turn_ += 180;  // who moves looks ahead, and is seen from there
   ListStates(asked.size() > address.size() ? asked.substr(address.size() + 1) : "");
@@ -67,6 +72,7 @@ SceneObject* Stage::Put(const std::string& address) {
     return &Instantiate(*tree, tree->Find<RectTransform>() && !tree->Find<Canvas>() ? Canvas_.Get() : nullptr);
   }
   if (auto* const clip = dynamic_cast<AnimationClip*>(what)) return PutClip(*clip);
+  if (dynamic_cast<TrackBlueprintTemplate*>(what)) return PutStretch(address);
   auto* const mesh = dynamic_cast<Mesh*>(what);
   if (!mesh) return nullptr;
   SceneObject& object = world->Create(address);
@@ -91,6 +97,42 @@ SceneObject* Stage::PutClip(AnimationClip& clip) {
     return &object;
   }
   return nullptr;
+}
+
+// A road that begins with it and goes on calmly.
+static TrackSystemConfiguration& RoadWith(const std::string& stretch) {
+  const std::pair<const char*, const char*> parts[] = {
+      {"stretches", R"("type": "SegmentSequence", "Sequence": ["{0}"])"},
+      {"experience", R"("type": "SequencedSegmentExperience", "Settings": {"IsThemeGeneric": true},
+                        "SegmentSequences": [{"SegmentSequences": [{"Sequence": "shown/stretches", "Weight": 1}]}])"},
+      {"sequence", R"("type": "LinearExperienceSequence", "Entries": [
+                        {"Experience": "shown/experience", "NumberOfExecution": 1},
+                        {"Experience": "track/experiences/calm", "Length": 48}])"},
+      {"way", R"("type": "TrackOrchestratorConfiguration", "ExperienceSequence": "shown/sequence",
+                 "EndBehaviour": "UseLastExperience", "SegmentThemeAddressable": "track/themes/mossvale",
+                 "DefaultDifficulty": "tags/easy",
+                 "Junctions": {"LaneCountTransitionContract": "track/contracts/widen"})"},
+      {"road", R"("type": "TrackSystemConfiguration", "OrchestratorConfig": "shown/way",
+                  "DefaultTemplate": "track/stretches/plain_road", "MinimumDistanceAheadToEnsure": 150,
+                  "BlueprintTemplates": ["{0}", "track/stretches/plain_road", "track/stretches/widen"])"}};
+  for (const auto& [name, fields] : parts) {
+    assets->AddText(std::string("shown/") + name, "{" + Format(fields, stretch) + "}");
+  }
+  return *assets->Find<TrackSystemConfiguration>("shown/road");
+}
+
+SceneObject* Stage::PutStretch(const std::string& address) {
+  SceneObject& object = world->Create(address);
+  object.Add<RoadFlight>([&](RoadFlight& flight) {
+    flight.Configuration = &RoadWith(address);
+    flight.Speed = 0;
+    flight.ShowsCoins = true;
+  });
+  Ground_->SetActive(false);
+  Camera_->SetParent(&object);
+  Camera_->SetLocalPose({0, 4.5f, -7.3f}, Euler({12, 0, 0}));
+  Camera_->Find<Camera>()->FieldOfView = 62;
+  return &object;
 }
 
 void Stage::ListStates(const std::string& first) {
@@ -154,6 +196,10 @@ void Stage::Look() const {
 
 void Stage::OnUpdate() {
   if (!subject_) return;
+  if (flight_) {
+    flight_->Speed = keyboard->IsDown(Key::UpArrow) ? 12 : 0;
+    return;
+  }
   const int turns = keyboard->IsDown(Key::LeftArrow) - keyboard->IsDown(Key::RightArrow);
   if (turns != 0) {
     turn_ += static_cast<float>(turns) * 90 * Time::UnscaledDelta();

@@ -5,11 +5,13 @@
 #include "engine/data/assets.h"
 #include "engine/log/log.h"
 #include "engine/text/format.h"
+#include "engine/tweens/tween.h"
 #include "engine/ui/image.h"
 #include "engine/ui/scroll_view.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/player/vnt_player_data.h"
 #include "game/ui/framework/ui_manager.h"
+#include "game/will_earn_currency_data.h"
 #include "services/backend/inventory_system.h"
 
 namespace Vantor::AccountLevel {
@@ -51,6 +53,13 @@ void UI_AccountLevelRewardedElement::Describe(TypeBuilder<UI_AccountLevelRewarde
 void UI_AccountLevelRewardedElement::SetState(UI::RewardsProgressBarElementState state) {
   ClaimedVersionStyle_->SetActive(state == Claimed);
   CurrentVersionStyle_->SetActive(state == Unlocked);
+}
+void UI_AccountLevelRewardedElement::PlayClaimAnimation() {
+  float delay = 0;
+  RewardsContainer_->EachChild([&](SceneObject& gift) {
+    PunchScale(gift, Vec3(0.3f), 0.4f, 2).SetDelay(delay);
+    delay += 0.08f;
+  });
 }
 void UI_AccountLevelRewardedElement::AddGift(Ref<Sprite> icon, std::int64_t amount) {
   SceneObject& gift = Instantiate(*GiftTemplate_, RewardsContainer_.Get());
@@ -111,8 +120,9 @@ void UI_ViewAccountLevel::RebuildContent() {
 
 Task<> UI_ViewAccountLevel::BeginIntro() {
   const int before = std::max(0, Service().PlayerLevel() - 2), now = std::max(0, Service().ForecastedPlayerLevel() - 2);
-  co_await ProgressScroll_->SetContentAndProgressBar(before);
   BackButton_->SetInteractable(false);
+  co_await ProgressScroll_->SetContentAndProgressBar(before);
+  co_await Seconds(0.5);  // the player sees first what he is about to get
   std::exception_ptr problem;
   try {
     co_await ClaimAll();
@@ -130,8 +140,18 @@ Task<> UI_ViewAccountLevel::ClaimAll() {
   for (std::size_t i = 1; i < Service().Levels().size(); ++i) {
     const SubAchievement level = Service().Levels()[i];
     if (!level.CanBeClaimed()) continue;
+    UI_AccountLevelRewardedElement& element = *Elements_[i - 1];
+    const auto fly = [&](bool waits) {
+      for (const auto& [id, amount] : level.Reward)
+        LetEarningFly(id, waits ? 0 : static_cast<int>(amount), element.Owner(),
+                      Analytics::EconomyTransactionSource::AccountLevel);
+    };
+    fly(true);
     co_await Service().ClaimLevelReward(level.Id);
-    Elements_[i - 1]->SetState(Claimed);
+    fly(false);
+    element.PlayClaimAnimation();
+    element.SetState(Claimed);
+    co_await Seconds(0.3);  // each level has its moment
   }
 }
 

@@ -27,6 +27,7 @@ class UI_AccountLevelRewardedElement final : public Component {
   static void Describe(TypeBuilder<UI_AccountLevelRewardedElement>& type);
   void SetState(UI::RewardsProgressBarElementState state);
   void AddGift(Ref<Sprite> icon, std::int64_t amount);  // 1 goes without a number
+  void PlayClaimAnimation();  // its gifts hop, one after the other
   void Clear() { RewardsContainer_->DestroyChildren(); }
 
  private:

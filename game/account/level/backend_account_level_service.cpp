@@ -6,6 +6,7 @@
 #include "engine/log/log.h"
 #include "engine/text/numbers.h"
 #include "framework/objects/service_locator.h"
+#include "services/backend/backend_error.h"
 #include "services/backend/economy_system.h"
 
 namespace Vantor::AccountLevel {
@@ -128,7 +129,13 @@ void BackendAccountLevelService::OnEconomyUpdated(EconomySystem& economy) {
 }
 
 Task<GrantedReward> BackendAccountLevelService::ClaimLevelReward(std::string levelId) {
-  GrantedReward reward = co_await Achievements().Claim({levelId});
+  GrantedReward reward;
+  try {
+    reward = co_await Achievements().Claim({levelId});
+  } catch (const services::BackendError& refused) {
+    isRefused_ = refused.IsFinal();
+    throw;
+  }
   OnLevelUp(PlayerLevel());
   const auto claimed = std::ranges::find(Levels(), levelId, &SubAchievement::Id);
   if (claimed != Levels().end()) {

@@ -14,6 +14,7 @@ class BackendAccountLevelService final : public Object, public AccountLevelServi
 
   int PlayerLevel() const override;  // up to which the gifts are claimed
   int ForecastedPlayerLevel() const override;
+  bool CanLevelUp() const override { return !isRefused_ && AccountLevelService::CanLevelUp(); }
   int PlayerAccumulatedExperience() const override;
   Progress ProgressToNextLevel() const override;
   int GetUnlockLevel(FeatureUnlockKey key) const override;
@@ -35,6 +36,7 @@ class BackendAccountLevelService final : public Object, public AccountLevelServi
   void OnEconomyUpdated(EconomySystem& economy);
 
   bool takesOver_ = false;  // experience that came into the purse
+  bool isRefused_ = false;  // a gift, for good: the player may run without it, and asks again at the next start
 };
 
 }  // namespace Vantor::AccountLevel

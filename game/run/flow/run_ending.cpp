@@ -46,8 +46,15 @@ void RunnerGameLifetime::PauseWhatPlays() {
   if (plays && hud_ && Time::Scale() > 0) hud_->GamePaused();
 }
 
+// What was won until then is the player's, as if he had gone home.
 void RunnerGameLifetime::OnApplicationQuit() {
-  if (IsRunning()) LogEndRunAnalytics("Closed Game");
+  if (IsRunning()) {
+    LogEndRunAnalytics("Closed Game");
+    EndGame();
+  }
+  if (!GameState_->GameEnded || !summary_ || isBooked_) return;
+  summary_->Coins = GameState_->CurrentRunCollectedCoins();
+  UI::EndGameView::Book(*summary_);
 }
 
 void RunnerGameLifetime::HandlePauseMenuExitButtonClicked() {
@@ -114,6 +121,7 @@ Routine RunnerGameLifetime::ShowEndRunUI() {
     summary_->Coins = GameState_->CurrentRunCollectedCoins();  // some flew to the meter still
     result.CloseButtonClicked.Add(this, &RunnerGameLifetime::HandleTitleScreenSelected);
     result.Initialize(summary_);
+    isBooked_ = true;
   });
   if (!view) HandleTitleScreenSelected();
 }

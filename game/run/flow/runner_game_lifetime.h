@@ -211,6 +211,7 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   double secondsSinceStartOfRun_ = 0;
   double lastSecond_ = 0;  // of game time
   bool inPerkChoiceMoment_ = false;
+  bool isBooked_ = false;  // what the run has brought; the result does so as it opens
   bool isTestScene_ = false;
 };
 

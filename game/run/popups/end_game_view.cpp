@@ -6,7 +6,6 @@
 #include "engine/ui/image.h"
 #include "engine/ui/text/texts.h"
 #include "framework/effects/time_scale_manager.h"
-#include "framework/events/game_event_system.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/account_level_service.h"
 #include "game/account/wallet.h"
@@ -50,15 +49,8 @@ void EndGameView::OnCreate() {
   Owner().Find<CanvasGroup>()->SetAlpha(0);
 }
 
-// With an amount of 0 the purse on the screen waits for it.
 static void Announce(std::string currency, int amount, const Component& from) {
-  WillEarnCurrencyData earned;
-  earned.CurrencyId = std::move(currency);
-  earned.Amount = amount;
-  earned.SourceTransform = &from.Owner();
-  earned.WalletAlreadyRefreshed = true;
-  earned.TransactionSource = Analytics::EconomyTransactionSource::RunEnd;
-  GameEventSystem::Report(MetaGameEvents::WillEarnCurrency, std::move(earned));
+  LetEarningFly(std::move(currency), amount, from.Owner(), Analytics::EconomyTransactionSource::RunEnd);
 }
 
 void EndGameView::Initialize(std::shared_ptr<const RunSummaryData> summary) {
@@ -73,10 +65,7 @@ void EndGameView::Initialize(std::shared_ptr<const RunSummaryData> summary) {
   FillTexts();
   FillRewards();
   Announce("coins", 0, *CoinsRow_);
-  Book(summary_->Coins);
-  if (Services().Contains<AccountLevel::AccountLevelService>()) {
-    Services().Resolve<AccountLevel::AccountLevelService>().ApplyRunExperience(summary_->DistanceRan);
-  }
+  Book(*summary_);
   StartRoutine(PlayEnding());
   OnEndGameStart();
 }
@@ -148,7 +137,14 @@ int EndGameView::Coins() const {
 }
 
 // At once: the player may close the game while he looks at them.
-void EndGameView::Book(int coins) {
+void EndGameView::Book(const RunSummaryData& run) {
+  BookCoins(run.Coins);
+  if (Services().Contains<AccountLevel::AccountLevelService>()) {
+    Services().Resolve<AccountLevel::AccountLevelService>().ApplyRunExperience(run.DistanceRan);
+  }
+}
+
+void EndGameView::BookCoins(int coins) {
   if (coins > 0 && Services().Contains<IWallet>()) Services().Resolve<IWallet>().AddCurrency("coins", coins);
 }
 
@@ -159,7 +155,7 @@ void EndGameView::OnCoinMultiplierClicked() {
 
 void EndGameView::OnRewardedAdReceived(std::string_view placement) {
   if (placement != CoinsPlacement || !isWatching_ || std::exchange(coinsMultiplierGranted_, true)) return;
-  Book(Coins() - summary_->Coins);
+  BookCoins(Coins() - summary_->Coins);
 }
 
 void EndGameView::OnAdHidden(std::string_view placement) {

@@ -19,6 +19,7 @@ class EndGameView final : public UIView {
   static void Describe(TypeBuilder<EndGameView>& type);
 
   void Initialize(std::shared_ptr<const RunSummaryData> summary);  // before it is seen
+  static void Book(const RunSummaryData& run);  // coins and experience; for whoever closes the game before he sees them
   Event<> CloseButtonClicked;  // all is taken
   Event<> OnEndGameStart;
 
@@ -41,7 +42,7 @@ class EndGameView final : public UIView {
   Routine ShowFXAndClose();
   void ReleasePause();
   int Coins() const;
-  static void Book(int coins);
+  static void BookCoins(int coins);
   int Experience() const;
   void OnBackPressed() override { TakeAll(); }
 

@@ -1,5 +1,6 @@
 #include "game/run/popups/pause_menu.h"
 
+#include "engine/input/keyboard.h"
 #include "engine/text/format.h"
 #include "engine/ui/text/texts.h"
 #include "game/powers/active_powers.h"
@@ -58,6 +59,12 @@ void PauseMenu::HandleUnpauseButtonClicked() {
   PausePanel_->SetActive(false);
   Countdown_->OnCountdownComplete.Add(this, [this] { UnpauseButtonClicked(); });
   Countdown_->Play();
+}
+
+// The key that pauses goes on, too: the run's own keys sleep meanwhile.
+void PauseMenu::OnUpdate() {
+  UIView::OnUpdate();
+  if (HasFocus() && PausePanel_->ActiveItself() && keyboard->WasPressed(Key::P)) HandleUnpauseButtonClicked();
 }
 
 void PauseMenu::AskToLeave(bool ask) {

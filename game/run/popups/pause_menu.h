@@ -12,6 +12,7 @@ class PauseMenu final : public UIView {
  public:
   static void Describe(TypeBuilder<PauseMenu>& type);
 
+  void OnUpdate() override;
   void Initialize();  // with the run as it is now, before it is seen
   Event<> UnpauseButtonClicked;  // the countdown is over
 

@@ -31,46 +31,6 @@ enum Content {
   WholeCell = 1 << 7  // its part begins at the near edge, not in the middle
 };
 
-struct Sign {
-  char Letter;
-  int Has;
-  const char* Part = nullptr;  // of track/parts
-  std::optional<int> Gift = {};  // the id of its power, or what PickupPlacementPoint knows in place of one
-};
-
-constexpr Sign Signs[] = {{' ', NoRoad},
-                          {'.', Nothing},
-                          {'o', Coins},
-                          {'e', SpawnPoint},
-                          {'O', SpawnPoint | Coins},
-                          {'E', SpawnPoint | Guard},
-                          {'p', Nothing, nullptr, PickupPlacementPoint::SometimesSpawnRandomPower},
-                          {'P', Nothing, nullptr, PickupPlacementPoint::ForceSpawnRandomPower},
-                          {'C', Nothing, nullptr, 16},  // a chest of coins
-                          {'h', Nothing, "hurdle"},
-                          {'H', CoinsOverIt, "hurdle"},
-                          {'t', Nothing, "teeth"},
-                          {'T', Coins, "teeth"},
-                          {'X', Nothing, "block"},
-                          {'g', Nothing, "young_gharrow"},
-                          {'m', Nothing, "pacing_block"},
-                          {'b', Nothing, "ember_post"},
-                          {'_', Hole},
-                          {'^', Hole | CoinsOverIt},
-                          {'=', Hole | WholeCell, "sleeping_bridge"},
-                          {'~', WholeCell, "puddle_1"},
-                          {'J', Nothing},
-                          {'u', CoinsInFlight}};
-
-const Sign* Find(char letter) {
-  const Sign* const found = std::ranges::find(Signs, letter, &Sign::Letter);
-  return found == std::end(Signs) ? nullptr : found;
-}
-const Sign& Meaning(char letter) {  // an unknown one is plain floor; the content check names it
-  const Sign* const found = Find(letter);
-  return found ? *found : *Find('.');
-}
-
 // Where the feet of somebody are whom a pad threw 5 m up, at the speed that such stretches are mostly run with.
 float FlightHeight(float metresFromPad) {
   constexpr float Height = 5, Seconds = 1, Speed = 15;
@@ -95,6 +55,48 @@ Ref<PartTemplate> Mirrored(const Ref<PartTemplate>& part) {
 }
 
 }  // namespace
+
+struct DrawnStretch::Sign {
+  char Letter;
+  int Has;
+  const char* Part = nullptr;  // of track/parts
+  std::optional<int> Gift = {};  // the id of its power, or what PickupPlacementPoint knows in place of one
+  void (DrawnStretch::*Put)(const Sign& sign, int lane, int cell) = &DrawnStretch::PutPart;
+};
+
+const DrawnStretch::Sign* DrawnStretch::Find(char letter) {
+  static constexpr Sign Signs[] = {{' ', NoRoad},
+                                   {'.', Nothing},
+                                   {'o', Coins},
+                                   {'e', SpawnPoint},
+                                   {'O', SpawnPoint | Coins},
+                                   {'E', SpawnPoint | Guard},
+                                   {'p', Nothing, nullptr, PickupPlacementPoint::SometimesSpawnRandomPower},
+                                   {'P', Nothing, nullptr, PickupPlacementPoint::ForceSpawnRandomPower},
+                                   {'C', Nothing, nullptr, 16},  // a chest of coins
+                                   {'h', Nothing, "hurdle"},
+                                   {'H', CoinsOverIt, "hurdle"},
+                                   {'t', Nothing, "teeth"},
+                                   {'T', Coins, "teeth"},
+                                   {'X', Nothing, "block"},
+                                   {'g', Nothing, "young_gharrow"},
+                                   {'m', Nothing, "pacing_block", {}, &DrawnStretch::PutPacingBlock},
+                                   {'b', Nothing, "ember_post", {}, &DrawnStretch::PutEmberPost},
+                                   {'_', Hole},
+                                   {'^', Hole | CoinsOverIt},
+                                   {'=', Hole | WholeCell, "sleeping_bridge"},
+                                   {'~', WholeCell, "puddle_1", {}, &DrawnStretch::PutPuddle},
+                                   {'J', Nothing, nullptr, {}, &DrawnStretch::PutJumpPad},
+                                   {'u', CoinsInFlight}};
+  const Sign* const found = std::ranges::find(Signs, letter, &Sign::Letter);
+  return found == std::end(Signs) ? nullptr : found;
+}
+
+// An unknown one is plain floor; the content check names it.
+const DrawnStretch::Sign& DrawnStretch::Meaning(char letter) {
+  const Sign* const found = Find(letter);
+  return found ? *found : *Find('.');
+}
 
 void DrawnStretch::Describe(TypeBuilder<DrawnStretch>& type) {
   type.Field("Tags", &DrawnStretch::Tags_)
@@ -190,8 +192,8 @@ void DrawnStretch::Build() {
     LayFloor(lane);
     LayCoins(lane);
     for (int cell = 0; cell < CellCount(); ++cell) {
-      PutWhatStandsAt(lane, cell);
       const Sign& sign = Meaning(LetterAt(lane, cell));
+      (this->*sign.Put)(sign, lane, cell);
       const Vec3 middle(LaneX(lane), 0, (static_cast<float>(cell) + 0.5f) * CellLength);
       if (sign.Gift) Pickups_.push_back(std::make_unique<PickupPlacementPoint>(middle, *sign.Gift));
       if (sign.Has & SpawnPoint) guards->Points.push_back({.Position = middle});
@@ -265,31 +267,35 @@ void DrawnStretch::LayFloor(int lane) {
 
 // ---- what lies and stands on it ----
 
-void DrawnStretch::PutWhatStandsAt(int lane, int cell) {
-  const char letter = LetterAt(lane, cell);
-  const Sign& sign = Meaning(letter);
-  if (letter == 'J') {
-    const Vec3 place(LaneX(lane), 0, static_cast<float>(cell) * CellLength + PadInCell);
-    JumpPads_.emplace_back(place, assets->Find<JumpPadSettings>("track/jump_pads/high"));
-  }
-  if (letter == 'b') return PutEmberPost(lane, cell);
+void DrawnStretch::PutPart(const Sign& sign, int lane, int cell) {
   if (!sign.Part) return;
-  std::string part = sign.Part;
-  if (letter == 'm' && LetterAt(lane - 1, cell) == 'm') return;  // one body for both
-  if (letter == '~') {  // two cells in a row are one long puddle
-    int before = 0;
-    while (LetterAt(lane, cell - before - 1) == '~') ++before;
-    if (before % 2 == 1) return;
-    if (LetterAt(lane, cell + 1) == '~') part = "puddle_2";
-  }
   const float offset = sign.Has & WholeCell ? 0 : 0.5f;
   Parts_.push_back(
-      {.Part = PartNamed(part), .Position = {LaneX(lane), 0, (static_cast<float>(cell) + offset) * CellLength}});
+      {.Part = PartNamed(sign.Part), .Position = {LaneX(lane), 0, (static_cast<float>(cell) + offset) * CellLength}});
+}
+
+void DrawnStretch::PutJumpPad(const Sign&, int lane, int cell) {
+  const Vec3 place(LaneX(lane), 0, static_cast<float>(cell) * CellLength + PadInCell);
+  JumpPads_.emplace_back(place, assets->Find<JumpPadSettings>("track/jump_pads/high"));
+}
+
+// One body for the cells beside each other.
+void DrawnStretch::PutPacingBlock(const Sign& sign, int lane, int cell) {
+  if (LetterAt(lane - 1, cell) != sign.Letter) PutPart(sign, lane, cell);
+}
+
+// Two cells in a row are one long puddle.
+void DrawnStretch::PutPuddle(const Sign& sign, int lane, int cell) {
+  int before = 0;
+  while (LetterAt(lane, cell - before - 1) == sign.Letter) ++before;
+  if (before % 2 == 1) return;
+  PutPart(sign, lane, cell);
+  if (LetterAt(lane, cell + 1) == sign.Letter) Parts_.back().Part = PartNamed("puddle_2");
 }
 
 // Its beams reach the lanes beside it, at the height that the danger there asks for anyway, and over the heads of those
 // who have free way. They take turns.
-void DrawnStretch::PutEmberPost(int lane, int cell) {
+void DrawnStretch::PutEmberPost(const Sign& sign, int lane, int cell) {
   constexpr float HalfACycle = 1.5f;  // seconds
   auto beams = std::make_shared<BeamObstaclePartInitializationData>();
   BeamSettings* const levels[] = {&beams->BottomBeamSettings, &beams->MiddleBeamSettings, &beams->TopBeamSettings};
@@ -302,8 +308,8 @@ void DrawnStretch::PutEmberPost(int lane, int cell) {
     const int level = danger == 'h' || danger == 'H' ? 0 : danger == 't' || danger == 'T' ? 1 : 2;
     *levels[level] = {.Direction = side, .StartingDelay = std::exchange(delay, HalfACycle)};
   }
-  const float z = (static_cast<float>(cell) + 0.5f) * CellLength;
-  Parts_.push_back({.Part = PartNamed("ember_post"), .Position = {LaneX(lane), 0, z}, .PartSpecificInitData = beams});
+  PutPart(sign, lane, cell);
+  Parts_.back().PartSpecificInitData = beams;
 }
 
 // One string along the lane, two coins a cell, dead where there are none.

@@ -24,12 +24,19 @@ class DrawnStretch final : public TrackBlueprintTemplate {
   Ref<TrackBlueprintTemplate> Twin() const override { return twin_.get(); }
 
  private:
+  struct Sign;  // what a letter means
+  static const Sign* Find(char letter);  // null when it means nothing
+  static const Sign& Meaning(char letter);
+
   void BecomePlainRoad();
   void Build();
   void LayLanes();
   void LayFloor(int lane);
-  void PutWhatStandsAt(int lane, int cell);
-  void PutEmberPost(int lane, int cell);
+  void PutPart(const Sign& sign, int lane, int cell);
+  void PutJumpPad(const Sign& sign, int lane, int cell);
+  void PutPacingBlock(const Sign& sign, int lane, int cell);
+  void PutPuddle(const Sign& sign, int lane, int cell);
+  void PutEmberPost(const Sign& sign, int lane, int cell);
   void LayCoins(int lane);
   GutterOOBStyleInfo Sides(int layout) const;
 

@@ -2,6 +2,7 @@
 
 #include "account/signed_in_player.h"
 #include "game/account/level/backend_account_level_service.h"
+#include "services/backend/backend_error.h"
 
 namespace Vantor::AccountLevel {
 
@@ -47,6 +48,15 @@ TEST_F(Level, TakesExperienceOutOfThePurseOnce) {
   EXPECT_EQ(State(), "1/1, 20 xp");
   EXPECT_EQ(told, 20);
   EXPECT_EQ(Player.Economy().Balance("xp"), 0);
+}
+
+TEST_F(Level, LetsThePlayerRunWhoseGiftsAreRefusedForGood) {
+  Player.Await(Service->IncreaseXp(60));
+  LocalService::Running()->Refuse = 1;
+  EXPECT_THROW(Player.Await(Service->ClaimLevelReward("level_02")), services::BackendError);
+  EXPECT_TRUE(Service->CanLevelUp()) << "a backend in trouble may do it later";
+  EXPECT_THROW(Player.Await(Service->ClaimLevelReward("no_such_level")), services::BackendError);
+  EXPECT_FALSE(Service->CanLevelUp());
 }
 
 TEST_F(Level, NothingCountsBeyondTheLast) {

@@ -13,9 +13,10 @@
 
 using namespace engine;
 
-TEST(Stage, ShowsTemplatesModelsClipsAndScreens) {
-  for (const char* what : {"track/obstacles/hurdle", "actors/enemies/hopper:Jump", "models/enemies/hopper",
-                           "animation/grumble/coil_jump", "ui/kit/button"}) {
+TEST(Stage, ShowsTemplatesModelsClipsScreensAndStretches) {
+  for (const char* what :
+       {"track/obstacles/hurdle", "actors/enemies/hopper:Jump", "models/enemies/hopper", "animation/grumble/coil_jump",
+        "ui/kit/button", "track/stretches/needle", "track/stretches/fork_three"}) {
     Screen screen("Test", 90, 160);
     tools::Stage::Ask(what);
     TestGame game({.FirstScene = "stage"});

@@ -4,6 +4,7 @@
 
 #include "engine/objects/world.h"
 #include "game/account/wallet.h"
+#include "game/runner/game_lifetime_analytics.h"
 #include "run/player/run_player.h"
 #include "said.h"
 
@@ -20,9 +21,11 @@ struct Soak : WholeRun {
   InputScript back_;
   engine::Random Chance{FromEnvironment("SEED", 1)};
   struct Earned {
-    int Runs = 0, Coins = 0;
+    int Runs = 0, Coins = 0, Guards = 0;
     double Metres = 0, Minutes = 0;
+    std::map<std::string, int> EndedBy;
     double PerMinute() const { return Coins / std::max(Minutes, 0.01); }
+    double PerRun(double sum) const { return sum / std::max(Runs, 1); }
   };
   std::array<Earned, 3> BySkill;
 
@@ -74,6 +77,8 @@ struct Soak : WholeRun {
     ASSERT_TRUE(ResultComes());
     const int earned = GameState::Instance()->CurrentRunCollectedCoins();
     const int metres = IRunnerGameLifetime::CurrentRunMeters();
+    const int guards = IRunnerGameLifetime::ActiveInstance()->Analytics()->EnemiesKilled();
+    const std::string end = GameState::Instance()->LastCauseOfDeath;
     Press(*View<UI::EndGameView>(), "MenuButton");
     ASSERT_TRUE(Comes([] { return View<UI::EndGameView>() == nullptr; }));
     EXPECT_EQ(Service<IWallet>().GetCurrencyAmount("coins"), coins + earned);
@@ -81,8 +86,14 @@ struct Soak : WholeRun {
     const double minutes = (Time::UnscaledNow() - start - away) / 60;
 
     Earned& sum = BySkill[skill];
-    sum = {sum.Runs + 1, sum.Coins + earned, sum.Metres + metres, sum.Minutes + minutes};
-    std::printf("%s: %d m, %d coins, %.1f minutes\n", RunPlayer::Names[skill], metres, earned, minutes);
+    ++sum.Runs;
+    sum.Coins += earned;
+    sum.Guards += guards;
+    sum.Metres += metres;
+    sum.Minutes += minutes;
+    ++sum.EndedBy[end];
+    std::printf("%s: %d m, %d coins, %d guards, %.1f minutes, ended by %s\n", RunPlayer::Names[skill], metres, earned,
+                guards, minutes, end.c_str());
     std::fflush(stdout);
   }
 };
@@ -106,8 +117,10 @@ TEST_F(Soak, DISABLED_PlaysRunAfterRun) {
   }
   for (const int skill : {RunPlayer::Sleeps, RunPlayer::Plays, RunPlayer::IsCareful}) {
     const Earned& sum = BySkill[skill];
-    std::printf("%s: %.0f coins a minute, %.0f m a run\n", RunPlayer::Names[skill], sum.PerMinute(),
-                sum.Metres / std::max(sum.Runs, 1));
+    std::printf("%s: %.0f coins a minute; a run %.0f m, %.0f coins, %.1f guards; ended by", RunPlayer::Names[skill],
+                sum.PerMinute(), sum.PerRun(sum.Metres), sum.PerRun(sum.Coins), sum.PerRun(sum.Guards));
+    for (const auto& [end, times] : sum.EndedBy) std::printf(" %s %d", end.c_str(), times);
+    std::printf("\n");
   }
   constexpr int Enough = 15;  // runs of each: fewer tell more of luck than of skill
   if (BySkill[RunPlayer::Sleeps].Runs >= Enough && BySkill[RunPlayer::IsCareful].Runs >= Enough) {

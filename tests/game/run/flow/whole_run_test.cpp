@@ -10,6 +10,7 @@
 #include "game/perks/perks_deck.h"
 #include "game/powers/powers_table.h"
 #include "game/run/coins/get_runner_pawn_collected_coins.h"
+#include "game/run/flow/past_runs.h"
 #include "game/run/hud/runner_pawn_hud.h"
 #include "game/run/popups/head_start_booster_popup.h"
 #include "game/runner/strikes/player_damage_component.h"
@@ -233,6 +234,22 @@ TEST_F(WholeRun, PaysForTheLastChainOfCoinsWhoeverEndsIt) {
   ASSERT_TRUE(ResultComes());
   Game.Run(1);
   EXPECT_EQ(VNTPlayerData::Instance()->Wallet().GetCurrencyAmount("coins"), before + 15);
+}
+
+TEST_F(WholeRun, KeepsWhatWasWonUntilTheWindowIsClosed) {
+  ASSERT_TRUE(HubComes());
+  const int before = VNTPlayerData::Instance()->Wallet().GetCurrencyAmount("coins");
+  ASSERT_TRUE(RunComes());
+  Game.Run(3);
+  RunnerGameLifetime::Active()->AddCoins(40);
+  const int coins = RunnerGameLifetime::Active()->CoinsCollectedThisRun();
+  const int score = Service<ScoreKeeper>().CurrentScore;
+  Game.Restart();
+  ASSERT_TRUE(Comes([] { return scenes->Active().Name() == "Title" && !Service<ISceneLoader>().IsLoading(); }));
+  Game.Run(1);
+  EXPECT_GE(coins, 40);
+  EXPECT_EQ(VNTPlayerData::Instance()->Wallet().GetCurrencyAmount("coins"), before + coins);
+  EXPECT_EQ(HighScore::Get(), score);
 }
 
 TEST_F(WholeRun, SaysThatTheRoadIsNotReadyAndTriesAgain) {

@@ -57,6 +57,22 @@ TEST_F(RoadPlanning, TheRoadLeadsThroughAllLandsAndKindsOfForks) {
   SetLogHandler(nullptr);
 }
 
+TEST_F(RoadPlanning, BetweenTwoStretchesOfPuddlesLiesDryRoad) {
+  std::set<std::string> hazards;
+  for (const auto& stretch : system->BlueprintTemplates) {
+    if (stretch->Experience().TagsContains(assets->Find<Tag>("tags/hazard"))) hazards.insert(NameOf(*stretch));
+  }
+  bool wasHazard = false;
+  int count = 0;
+  for (const auto& stretch : Run(40'000).Passed) {
+    const bool isHazard = hazards.contains(stretch.Name);
+    EXPECT_FALSE(isHazard && wasHazard) << "at " << stretch.Start << " m";
+    wasHazard = isHazard;
+    count += isHazard;
+  }
+  EXPECT_GT(count, 20);
+}
+
 TEST_F(RoadPlanning, EqualSeedsGiveEqualRoads) {
   const std::string text = Run(10'000).Text;
   EXPECT_EQ(text, Run(10'000).Text);
@@ -135,7 +151,7 @@ TEST_F(RoadPlanning, TheRunEndsWithItsSequence) {
   Run(300);
   EXPECT_FALSE(road->System->HasReachedEndOfRun());
   while (!road->System->HasReachedEndOfRun() && road->Under->DistanceFromStart < 2000) road->Step(), road->Plan();
-  EXPECT_EQ(road->Passed.back().Name, "start_gate");
+  EXPECT_TRUE(road->Passed.back().Name.starts_with("start_gate"));  // or its twin
   const float length = road->Under->DistanceFromStart;
   EXPECT_THROW(CalculatedProceduralLevelLength(system, 7), InvalidOperation);
   road = nullptr;

@@ -1,4 +1,4 @@
-#include "samples/road/road_flight.h"
+#include "tools/road/road_flight.h"
 
 #include "engine/data/assets.h"
 #include "engine/loop/time.h"
@@ -6,15 +6,17 @@
 #include "engine/rendering/renderer.h"
 #include "framework/objects/service_locator.h"
 #include "framework/values/data_tables_collection.h"
+#include "game/run/coins/vnt_track_coin_manager.h"
 #include "game/track/themes/nembra_default_assets.h"
 #include "game/track/themes/segment_theme.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 
 void RoadFlight::Describe(TypeBuilder<RoadFlight>& type) {
-  type.Field("Configuration", &RoadFlight::Configuration_)
-      .Field("Seed", &RoadFlight::Seed_)
-      .Field("Speed", &RoadFlight::Speed_);
+  type.Field("Configuration", &RoadFlight::Configuration)
+      .Field("Seed", &RoadFlight::Seed)
+      .Field("Speed", &RoadFlight::Speed)
+      .Field("ShowsCoins", &RoadFlight::ShowsCoins);
 }
 
 void RoadFlight::OnStart() {
@@ -24,21 +26,28 @@ void RoadFlight::OnStart() {
     services.Register(engine::assets->Find<DataTablesCollection>("tables/data_tables"));
     services.Register(engine::assets->Find<NembraDefaultAssets>("track/default_assets"));
   }
-  road_ = std::make_unique<EndlessRoad>(Configuration_, Seed_, *this, *this);
+  if (ShowsCoins) LayCoins();
+  road_ = std::make_unique<EndlessRoad>(Configuration, Seed, *this, *this);
   StartRoutine(Begin());
+}
+
+void RoadFlight::LayCoins() {
+  auto& coins = *Instantiate(*assets->Find<SceneObject>("coins/coins")).Find<Vantor::VNTTrackCoinManager>();
+  coins.Initialize(*assets->Find<Vantor::TrackCoinManagerSettings>("coins/laying"), nullptr);
+  ServiceLocator::Current().Register<ITrackCoinManager>(&coins);
 }
 
 Routine RoadFlight::Begin() {
   while (!road_->Begin()) co_await NextFrame();
   renderer->SetTheme(road_->Layout().Root()->Theme()->Colours());
   follower_ =
-      std::make_unique<TrackLaneFollower2>(road_->Objects().TrackTrackLanes2(), Configuration_->StartingPosition);
+      std::make_unique<TrackLaneFollower2>(road_->Objects().TrackTrackLanes2(), Configuration->StartingPosition);
 }
 
 void RoadFlight::OnUpdate() {
   if (!follower_) return;
   road_->Update();
-  follower_->TravelRoundCorners(Speed_ * Time::Delta());
+  follower_->TravelRoundCorners(Speed * Time::Delta());
   Owner().SetPosition(follower_->Position());
   const Quat ahead = LookRotation(follower_->Tangent());
   Owner().SetRotation(glm::slerp(Owner().Rotation(), ahead, std::min(1.f, 6 * Time::Delta())));

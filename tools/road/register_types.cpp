@@ -1,7 +1,7 @@
 #include "engine/data/register.h"
-#include "samples/road/road_flight.h"
+#include "tools/road/road_flight.h"
 
 template <>
-void engine::RegisterFolder<"samples/road">() {
+void engine::RegisterFolder<"tools/road">() {
   Register<Ostrel::Nembra::RunnerMode::RoadFlight>("RoadFlight");
 }

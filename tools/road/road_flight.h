@@ -18,12 +18,14 @@ class RoadFlight final : public Component, public ITrackSystemGameStateProvider,
   Ref<TrackSegment> GetLastTrackSegmentPlayerWasOn() const override;
   TimeSpan TimeSinceStartOfRun() const override { return {}; }
 
+  Ref<TrackSystemConfiguration> Configuration;
+  int Seed = 1;
+  float Speed = 12;  // metres a second
+  bool ShowsCoins = false;
+
  private:
   Routine Begin();
-
-  Ref<TrackSystemConfiguration> Configuration_;
-  int Seed_ = 1;
-  float Speed_ = 12;  // metres a second
+  static void LayCoins();
 
   std::unique_ptr<EndlessRoad> road_;
   std::unique_ptr<TrackLaneFollower2> follower_;
