@@ -8,6 +8,7 @@
 #include "framework/events/core_events.h"
 #include "framework/events/game_event_system.h"
 #include "framework/events/game_event_tallies.h"
+#include "framework/gestures/gesture_game_events.h"
 #include "framework/gestures/gesture_recognizer.h"
 #include "framework/objects/service_locator.h"
 #include "framework/values/global_game_values.h"
@@ -180,6 +181,7 @@ void RunnerPawnExtension::ListenToGestures() {
   const auto* const player = dynamic_cast<const RunnerPawnController*>(Controller());
   if (!player || Paused()) return;  // nobody looked for new ones
   if (gestureActions_) gestureActions_->ProcessGestures(player->LastProcessedGestures);
+  GestureGameEvents::ProcessGestures(player->LastProcessedGestures);
   Powers::ListenForGestureEffect::ProcessGestures(player->LastProcessedGestures, CurrentState()->DisplayName(),
                                                   *ActivePowers());
 }

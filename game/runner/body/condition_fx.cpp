@@ -2,6 +2,9 @@
 
 #include <algorithm>
 
+#include "game/powers/active_powers.h"
+#include "game/powers/powers_table.h"
+#include "game/runner/powers/make_runner_invincible_effect.h"
 #include "game/runner/runner_pawn_extension.h"
 
 namespace Vantor {
@@ -73,10 +76,27 @@ void ConditionFX::ShowShield(const BodyEffects& body) {
   if (isShielded) Sounds_->PlayOneShot(ShieldOnSound_);
 }
 
-// It blinks for the moment after a hit, and glows as long as a power protects it.
+// False where no power protects it, but something that has no end yet.
+bool ConditionFX::SafetyEndsSoon() {
+  constexpr float Soon = 1.5f;  // seconds
+  const PowersTable* const table = PowersTable::Current();
+  if (!table) return false;
+  runner_->ActivePowers()->GetAllActivePowers(powers_);
+  std::erase_if(powers_, [&](const auto& power) {
+    const PowersTableEntry* const row = table->GetEntryByID(power->ID());
+    return !row || std::ranges::none_of(row->AdvancedPowerEffects, [](const auto& effect) {
+      return dynamic_cast<const Powers::MakeRunnerInvincibleEffect*>(effect.get());
+    });
+  });
+  return !powers_.empty() && std::ranges::all_of(powers_, [](const auto& power) {
+    return power->ExpirationMode() == ExpirationMode::Time && power->Timer().RemainingDuration() < Soon;
+  });
+}
+
+// It glows as long as a power protects it, and blinks at the end of that and for the moment after a hit.
 void ConditionFX::ShowSafety(const BodyEffects& body) {
   const bool isSafe = runner_->HasInvincibilityOfType(InvincibilityType::NoDamage) && !runner_->Health().IsDead();
-  const bool blinks = isSafe && runner_->IsRecovering();
+  const bool blinks = isSafe && (runner_->IsRecovering() || SafetyEndsSoon());
   if (std::exchange(isSafe_, isSafe) == isSafe && blinks_ == blinks) return;
   blinks_ = blinks;
   body.EndInvincibility();

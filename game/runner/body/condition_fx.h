@@ -1,4 +1,7 @@
 #pragma once
+#include <memory>
+#include <vector>
+
 #include "engine/audio/sound_source.h"
 #include "framework/effects/fx.h"
 #include "game/names.h"
@@ -6,6 +9,7 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 class Damage;
+class Power;
 }
 
 namespace Vantor {
@@ -27,6 +31,7 @@ class ConditionFX final : public Component {
   void PlayOnRunner(const Ref<FX>& effect) const;
   void ShowShield(const BodyEffects& body);
   void ShowSafety(const BodyEffects& body);
+  bool SafetyEndsSoon();
 
   Ref<SoundSource> Hits_, Sounds_;  // the former lowers the music
   Ref<SoundClip> HitSound_, HeartLostSound_, HeartGainedSound_, ShieldOnSound_, ShieldBreakSound_, ReviveSound_;
@@ -34,6 +39,7 @@ class ConditionFX final : public Component {
   Ref<FX> HealedFX_, RevivedFX_;  // templates
 
   Ref<RunnerPawnExtension> runner_;
+  std::vector<std::shared_ptr<Power>> powers_;  // of this frame
   bool isShielded_ = false, isSafe_ = false, blinks_ = false;  // as its body shows it
 };
 

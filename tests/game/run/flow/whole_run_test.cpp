@@ -177,7 +177,7 @@ TEST_F(WholeRun, CannotBePausedOnceTheRunnerHasFallen) {
   EXPECT_TRUE(ResultComes());
 }
 
-TEST_F(WholeRun, TakesAKeyThatIsHeldInTheAirForARestingFinger) {
+TEST_F(WholeRun, TakesARestingFingerAndAKeyThatIsHeldInTheAirForAHold) {
   ASSERT_TRUE(HubComes());
   ASSERT_TRUE(RunComes());
   Game.Run(0.5);
@@ -185,6 +185,8 @@ TEST_F(WholeRun, TakesAKeyThatIsHeldInTheAirForARestingFinger) {
   GameEventSystem::ListenFor(CoreEvents::BeginHoldGesture, [&](const IGameEventData*) { ++holds; });
   Play(Game, "0 key w for 0.3\n0.4 key w for 0.2");  // the first one jumps
   EXPECT_EQ(holds, 1);
+  Play(Game, "0 hold 50 40 for 0.5");
+  EXPECT_EQ(holds, 2);
 }
 
 struct HeardAnalytics final : Analytics::IAnalyticsService {
