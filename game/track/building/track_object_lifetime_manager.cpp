@@ -8,7 +8,6 @@
 #include "engine/loop/time.h"
 #include "engine/merging/merged_parts.h"
 #include "engine/rendering/camera.h"
-#include "framework/objects/part_of.h"
 #include "framework/pools/collection_pools.h"
 #include "game/runner_pawn_collidable.h"
 #include "game/track/building/track_builder.h"
@@ -97,7 +96,7 @@ int TrackObjectLifetimeManager::OrdersForThisFrame() const {
 // What stands still is drawn together with its neighbours.
 static void DrawTogether(SceneObject& look, TrackSegment& segment) {
   if (look.FindInChildren<IRunnerPawnCollidable>()) return;  // it breaks, moves or is taken
-  auto& merged = PartOf<MergedParts>(segment.Owner());
+  auto& merged = *segment.Owner().Find<MergedParts>();
   const auto renderers = ListPool<MeshRenderer*>::Get();
   look.FindAllInChildren(*renderers);
   for (MeshRenderer* const renderer : *renderers) merged.AddPart(*renderer);
@@ -121,7 +120,7 @@ void TrackObjectLifetimeManager::FinishBuiltSegments(bool atOnce) {
     return true;
   });
   for (const Ref<TrackSegment>& segment : finished) {
-    auto& merged = PartOf<MergedParts>(segment->Owner());
+    auto& merged = *segment->Owner().Find<MergedParts>();
     merged.Close();
     while (atOnce && !merged.Step(1000)) {
     }
