@@ -153,12 +153,14 @@ Vec3 EnemyDirector::WayFromRunner(Vec3 place) const {
   return {Dot(way, Cross(Up, ahead)), way.y, Dot(way, ahead)};
 }
 
-// Roads turn at right angles: what lies farther aside than any lane lies that much farther behind a bend.
-float EnemyDirector::RunMetersOf(Vec3 place) const {
+// Roads turn at right angles: what lies farther aside than any lane lies behind a bend.
+float EnemyDirector::MetersBehindBend(Vec3 place) const {
   constexpr float BetweenOuterLanes = 2 * VoxelMetrics::LaneWidth;
-  const Vec3 way = WayFromRunner(place);
-  const float behindABend = std::max(std::abs(way.x) - BetweenOuterLanes, 0.f);
-  return static_cast<float>(IRunnerGameLifetime::CurrentRunMeters()) + way.z + behindABend;
+  return std::max(std::abs(WayFromRunner(place).x) - BetweenOuterLanes, 0.f);
+}
+
+float EnemyDirector::RunMetersOf(Vec3 place) const {
+  return static_cast<float>(IRunnerGameLifetime::CurrentRunMeters()) + WayFromRunner(place).z + MetersBehindBend(place);
 }
 
 // ---- each frame ----
@@ -215,10 +217,14 @@ void EnemyDirector::SpawnNewEnemy() {
 
 std::shared_ptr<SpawnPoint> EnemyDirector::FindPointFrom(const Ref<TrackSegment>& segment, float nearest,
                                                          float farthest) {
-  if (!segment) return nullptr;
+  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+  if (!segment || !runner) return nullptr;
+  constexpr float SecondsToReact = 1.5f;  // to a guard that the runner sees only when he has turned the corner
+  const float inSight = SecondsToReact * runner->ForwardSpeed();
   usable_.clear();
   for (const std::shared_ptr<SpawnPoint>& point : spawnPoints_) {
     if (point->Segment != segment || point->Occupied) continue;
+    if (const float behind = MetersBehindBend(point->Position); behind > 0 && behind < inSight) continue;
     const float at = RunMetersOf(point->Position);
     if (at >= nearest && at <= farthest) usable_.push_back(&point);
   }
