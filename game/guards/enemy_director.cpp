@@ -137,12 +137,14 @@ Vec3 EnemyDirector::WayFromRunner(Vec3 place) const {
   return {Dot(way, Cross(Up, ahead)), way.y, Dot(way, ahead)};
 }
 
-// Roads turn at right angles: what lies farther aside than any lane lies that much farther behind a bend.
-float EnemyDirector::RunMetersOf(Vec3 place) const {
+// Roads turn at right angles: what lies farther aside than any lane lies behind a bend.
+float EnemyDirector::MetersBehindBend(Vec3 place) const {
   constexpr float BetweenOuterLanes = 2 * VoxelMetrics::LaneWidth;
-  const Vec3 way = WayFromRunner(place);
-  const float behindABend = std::max(std::abs(way.x) - BetweenOuterLanes, 0.f);
-  return static_cast<float>(IRunnerGameLifetime::CurrentRunMeters()) + way.z + behindABend;
+  return std::max(std::abs(WayFromRunner(place).x) - BetweenOuterLanes, 0.f);
+}
+
+float EnemyDirector::RunMetersOf(Vec3 place) const {
+  return static_cast<float>(IRunnerGameLifetime::CurrentRunMeters()) + WayFromRunner(place).z + MetersBehindBend(place);
 }
 
 // ---- each frame ----

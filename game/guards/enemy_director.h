@@ -56,6 +56,7 @@ class EnemyDirector final : public EnemyGameplayManager {
   void DestroyAllProjectiles();
   int MaxDangerLevel() const;
   Vec3 WayFromRunner(Vec3 place) const;  // to the right, up, and along the road under his feet
+  float MetersBehindBend(Vec3 place) const;  // 0 on the road under his feet
   float RunMetersOf(Vec3 place) const;  // that the runner will have run there
 
   void SpawnNewEnemy();

@@ -4,6 +4,7 @@
 
 #include "game/guards/enemy_director.h"
 #include "game/runner/runner_game_lifetime.h"
+#include "game/runner/runner_pawn_extension.h"
 #include "game/track/blueprints/track_blueprint_instance.h"
 #include "game/track/blueprints/track_segment.h"
 
@@ -70,10 +71,14 @@ std::shared_ptr<SpawnPoint> EnemySpawningLogic::TryGetNextSpawnPoint(IRandomNumb
 
 std::shared_ptr<SpawnPoint> EnemySpawningLogic::FindPointFrom(const Ref<TrackSegment>& segment, float nearest,
                                                               float farthest, IRandomNumberGenerator& random) {
-  if (!segment) return nullptr;
+  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+  if (!segment || !runner) return nullptr;
+  constexpr float SecondsToReact = 1.5f;  // to a guard that the runner sees only when he has turned the corner
+  const float inSight = SecondsToReact * runner->ForwardSpeed();
   usable_.clear();
   for (const std::shared_ptr<SpawnPoint>& point : director_.GetAllSpawnPoints()) {
     if (point->Segment != segment || point->Occupied) continue;
+    if (const float behind = director_.MetersBehindBend(point->Position); behind > 0 && behind < inSight) continue;
     const float at = director_.RunMetersOf(point->Position);
     if (at >= nearest && at <= farthest) usable_.push_back(&point);
   }

@@ -107,16 +107,18 @@ TEST(SpawnPoints, AreFoundByLaneHeightAndDistance) {
   EXPECT_EQ(search().AddDistanceRequirement(15).GetAll(true).size(), 3u);
 }
 
-// Three places, 30 m ahead and then 30 m round a corner: near enough together for a guard, were the road as short as it
-// looks.
-TEST(SpawnPoints, BehindABendAreAsFarAsTheRoadIsLong) {
-  for (const float aside : {45.f, 110.f}) {
+TEST(SpawnPoints, BehindABendAreAsFarAsTheRoadIsLongAndNotAtTheCorner) {
+  struct {
+    float Ahead, Aside;
+    std::size_t Guards;
+  } const bends[] = {{30, 45, 1}, {30, 110, 0}, {60, 15, 0}};
+  for (const auto& [ahead, aside, guards] : bends) {
     GuardWorld road;
     road.Step(1);
     EnemyGameplayManager::SetDangerLevelTo(1);
-    for (const float further : {0.f, 2.f, 4.f}) road.PutSpawnPoint(30, aside + further);
+    for (const float further : {0.f, 2.f, 4.f}) road.PutSpawnPoint(ahead, aside + further);
     road.Step(0.2f);
-    EXPECT_EQ(road.Director->ListAllEnemies().size(), aside < 100 ? 1u : 0u) << aside;
+    EXPECT_EQ(road.Director->ListAllEnemies().size(), guards) << ahead << " and " << aside;
   }
 }
 

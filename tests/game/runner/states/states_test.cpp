@@ -181,6 +181,18 @@ TEST_F(LastHit, EndsTheRunWhateverTheRunnerWasDoing) {
   }
 }
 
+TEST_F(LastHit, InAHoleLetsTheRunnerSinkSlowlyWhileTheOfferIsAwaited) {
+  ServiceLocator::Current().Register<IReviveOffer>(std::make_shared<Offer>());
+  world.Play("0 swipe up");
+  world.Step(Seconds{0.3});
+  const float height = world.RunnerOnRoad().y;
+  constexpr int Gap = 5;
+  Hit(Gap);
+  world.Step(Seconds{1.5});
+  EXPECT_LT(world.RunnerOnRoad().y, height);
+  EXPECT_GT(world.RunnerOnRoad().y, height - 1.5f);
+}
+
 TEST_F(LastHit, MayBeTakenBack) {
   ServiceLocator::Current().Register<IReviveOffer>(std::make_shared<Offer>());
   Hit(2);
