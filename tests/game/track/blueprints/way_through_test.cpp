@@ -60,6 +60,25 @@ TEST_P(WaysThrough, LeadThroughEachStretchAndThroughAnyTwo) {
   }
 }
 
+// Whoever jumps at the last moment lands before the next guard, and can still do something about him.
+TEST_P(WaysThrough, LandWhereNoGuardStands) {
+  TestGame game;
+  constexpr float JumpSeconds = 0.74f, Cell = 4;
+  const float jump = JumpSeconds * (GetParam().Slowest + GetParam().Fastest) / 2;
+  for (const DrawnStretch* stretch : Stretches()) {
+    for (const std::string& lane : stretch->Cells()) {
+      for (std::size_t guard = lane.find_first_of("eOE"); guard != lane.npos;
+           guard = lane.find_first_of("eOE", guard + 1)) {
+        const std::size_t last = lane.find_last_of("hH_^=", guard);
+        if (last == lane.npos) continue;
+        const std::size_t before = lane.find_last_not_of("_^=", last);  // a wide hole is jumped from its near edge
+        const std::size_t first = std::min(before + 1, last);
+        EXPECT_GT(static_cast<float>(guard - first) * Cell, jump) << stretch->Name() << ": " << lane << " at " << guard;
+      }
+    }
+  }
+}
+
 // The real runner on the real floor, between the real dangers; those that move stand still.
 class BuiltWay {
   BuiltStretch stretch_;  // first: all content is loaded in its world
