@@ -15,7 +15,7 @@ static constexpr std::pair<std::string_view, FXStateEndCondition> EndConditions[
 static EnumNames<FXStateEndCondition> NamesOf(FXStateEndCondition) { return EndConditions; }
 
 AdvanceConditions::Token AdvanceConditions::Add(std::function<bool()> condition) {
-  conditions_.emplace_back(++last_, std::move(condition));
+  conditions_.emplace_back(++last_, std::make_shared<const std::function<bool()>>(std::move(condition)));
   return last_;
 }
 void AdvanceConditions::Remove(Token token) {
@@ -23,8 +23,8 @@ void AdvanceConditions::Remove(Token token) {
 }
 bool AdvanceConditions::operator()() const {
   if (conditions_.empty()) return false;
-  const std::function<bool()> ask = conditions_.back().second;  // it may remove itself
-  return ask();
+  const Condition ask = conditions_.back().second;
+  return (*ask)();
 }
 
 void FXSubState::Describe(TypeBuilder<FXSubState>& type) {

@@ -1,5 +1,6 @@
 #pragma once
 #include <functional>
+#include <memory>
 #include <vector>
 
 #include "engine/rendering/particle_system.h"
@@ -19,7 +20,8 @@ class AdvanceConditions {
   bool operator()() const;  // false without any
 
  private:
-  std::vector<std::pair<Token, std::function<bool()>>> conditions_;
+  using Condition = std::shared_ptr<const std::function<bool()>>;  // whoever asks keeps it: it may remove itself
+  std::vector<std::pair<Token, Condition>> conditions_;
   Token last_ = 0;
 };
 

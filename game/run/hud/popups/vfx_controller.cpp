@@ -74,12 +74,12 @@ void VFXController::OnEnable() {
   if (!services.Contains<VFXController>()) services.Register(this);
 }
 
-// Its routines end with it: what they would have shown is dropped, or nothing would ever be shown again.
+// Its routines end with it, and nobody else would take away what they show: it would stand there for ever.
 void VFXController::OnDisable() {
   if (ServiceLocator::Find<VFXController>() == this) ServiceLocator::Current().Unregister<VFXController>();
   StopAllRoutines();
-  for (const Ref<RectTransform>& popup : std::exchange(vfxOnScreen_, {}))
-    if (popup) Destroy(&popup->Owner());
+  Owner().DestroyChildren();
+  vfxOnScreen_.clear();
   currentVfxSequence_.clear();
   board_.clear();
   top_.clear();

@@ -46,8 +46,8 @@ class VFXPrefab final : public Component {
   int AnimationSteps_ = 5;
 };
 
-// Shows popups in order. What is asked for within a moment comes as one batch, the most important first. A service
-// while the run's screen is there.
+// Shows popups in order, as the only children of its object. What is asked for within a moment comes as one batch, the
+// most important first. A service while the run's screen is there.
 class VFXController final : public Component {
  public:
   static void Describe(TypeBuilder<VFXController>& type);

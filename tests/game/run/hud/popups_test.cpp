@@ -62,12 +62,15 @@ TEST_F(Popups, AtTheTopComeOneByOneAndAloneNotTwice) {
   EXPECT_EQ(Seen(), "2 160; z 0; ");
 }
 
-TEST_F(Popups, GoOnAfterTheScreenWasHidden) {
-  Column->PlayVFX("News", "a");
-  Game.Run(0.1);
+TEST_F(Popups, GoWithTheScreenAndComeAgain) {
+  for (const char* popup : {"News", "Title", "Once"}) Column->PlayVFX(popup, "a");
+  Game.Run(0.3);
+  EXPECT_EQ(Seen(), "a 0; a 0; a 160; ");
+  Column->PlayVFX("News", "late");
   Column->Owner().SetActive(false);
   Game.Run(1);
   Column->Owner().SetActive(true);
+  EXPECT_EQ(Seen(), "");
   Column->PlayVFX("News", "b");
   Game.Run(0.3);
   EXPECT_EQ(Seen(), "b 0; ");
