@@ -15,10 +15,12 @@
 #include "game/hub/black_board.h"
 #include "game/hub/main_hub_view.h"
 #include "game/hub/theme_to_sequence_map.h"
+#include "game/startup/session/saving_problem.h"
 #include "game/track/planning/track_system_configuration.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/popups/placeholder_popup.h"
 #include "services/backend/nakama_system.h"
+#include "services/backend/outbox.h"
 
 namespace Vantor {
 
@@ -32,7 +34,7 @@ void ExplorationController::Describe(TypeBuilder<ExplorationController>& type) {
 }
 
 void ExplorationController::Reset() {
-  SkipHub = SkipFirstBootIntro = StartAutomatically = ReadyToStartRun = RunnerSceneReady = false;
+  SkipHub = SkipFirstBootIntro = StartAutomatically = ReadyToStartRun = RunnerSceneReady = PlaysWithoutRoom = false;
   TrackSystemConfigurationOverride = DefaultTrackSystemConfiguration = nullptr;
   TrackOrchestratorConfigurationOverride = DefaultTrackOrchestratorConfiguration = nullptr;
 }
@@ -86,6 +88,25 @@ Routine ExplorationController::SetupHubAndExploration() {
   co_await Until([] { return RunnerSceneReady; });
   FadeTo(*Curtain_, 0, 0.2f).SetUnscaled(true);
   Curtain_->SetBlocksTouches(false);
+  co_await TellWhatCannotBeKept();
+}
+
+// The disk may have become full during the run. Who plays on all the same is not told again until there was room.
+Routine ExplorationController::TellWhatCannotBeKept() {
+  Outbox& outbox = ServiceLocator::Current().Resolve<NakamaSystem>().Outbox();
+  while (!outbox.IsKept()) {
+    const std::string problem = SavingProblem();
+    if (problem.empty()) {
+      outbox.Save();
+      break;
+    }
+    if (PlaysWithoutRoom) co_return;
+    PlaysWithoutRoom = !co_await UI::ShowMessage({.Text = problem,
+                                                  .Title = texts->Find("Saving_Title"),
+                                                  .Ok = texts->Find("Notice_Retry"),
+                                                  .Cancel = texts->Find("Saving_PlayAnyway")});
+  }
+  PlaysWithoutRoom = false;
 }
 
 // ---- what the next run is told ----

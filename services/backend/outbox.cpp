@@ -41,14 +41,16 @@ void Outbox::Forget() {
   engine::DeleteFile(File());
 }
 
-void Outbox::Save() const {
+void Outbox::Save() {
   if (!keeps_) return;
   Json json = Json::array();
   for (const Letter& letter : letters_)
     json.push_back({{"user", letter.User}, {"procedure", letter.Procedure}, {"arguments", letter.Arguments}});
   try {
     engine::WriteFile(File(), json.dump());
+    isSaved_ = true;
   } catch (const std::exception& error) {
+    isSaved_ = false;
     engine::LogError(std::string("What the backend has not answered yet cannot be kept. ") + error.what());
   }
 }
@@ -112,6 +114,7 @@ engine::Task<> Outbox::SendUntilAnswered(std::string request) {
       co_return Answered(letter.Procedure, request, answer);
     }
     co_await server_->Client().Line().PauseBeforeRetry(pause);
+    if (!isSaved_) Save();
   }
 }
 

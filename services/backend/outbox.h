@@ -24,6 +24,11 @@ class Outbox final : public engine::Object {
   void SendWhatIsLeft();  // of an earlier game; once somebody is signed in
   void Forget();  // the account is gone: from now on nothing is kept
 
+  // False while the disk refuses what waits, which would then be lost with the game. It is tried again with each
+  // letter.
+  bool IsKept() const { return isSaved_ || letters_.empty(); }
+  void Save();
+
   bool IsEmpty() const;  // for who is signed in
   Amounts Currencies() const;  // that wait to be booked for who is signed in; below 0 when he spends
   engine::Event<> WaitingChanged;  // except by what is answered
@@ -37,10 +42,10 @@ class Outbox final : public engine::Object {
   engine::Task<> SendUntilAnswered(std::string request);
   std::vector<Letter>::iterator Find(const std::string& request);
   void Remove(const std::string& request);
-  void Save() const;
 
   engine::Ref<NakamaSystem> server_;
   bool keeps_ = true;
+  bool isSaved_ = true;
   std::vector<Letter> letters_;  // oldest first; also those of others who play on this device
 };
 

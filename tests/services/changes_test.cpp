@@ -1,7 +1,9 @@
 #include <algorithm>
 
 #include "services/backend/achievements_system.h"
+#include "services/backend/outbox.h"
 #include "signed_in.h"
+#include "storage/trouble.h"
 
 namespace services {
 
@@ -151,6 +153,20 @@ TEST_F(Changes, WhatMustNotGetLostIsBookedOnceWhenTheBackendIsBack) {
   Phone->Server->ApplySurely({.Currencies = {{"coins", 1}}});
   Game.Run(5);
   EXPECT_EQ(Coins(), 108);
+}
+
+TEST_F(Changes, WhatDidNotFitOnTheDiskIsKeptOnceThereIsRoom) {
+  Phone->Service->SetOnline(false);
+  {
+    const FullDisk disk(4);
+    Phone->Server->ApplySurely({.Currencies = {{"coins", 7}}});
+    EXPECT_FALSE(Phone->Server->Outbox().IsKept());
+  }
+  Game.Run(3);
+  EXPECT_TRUE(Phone->Server->Outbox().IsKept());
+  SignIn();  // the game was ended meanwhile
+  Game.Run(1);
+  EXPECT_EQ(Coins(), 107);
 }
 
 TEST_F(Changes, WhatIsSpentWaitsForWhatWasEarnedBefore) {

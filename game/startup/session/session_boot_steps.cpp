@@ -4,7 +4,6 @@
 
 #include "engine/log/log.h"
 #include "engine/scenes/scenes.h"
-#include "engine/storage/files.h"
 #include "engine/storage/paths.h"
 #include "engine/text/format.h"
 #include "engine/text/text.h"
@@ -18,6 +17,7 @@
 #include "game/account/session/game_coordinator.h"
 #include "game/analytics/start_events.h"
 #include "game/startup/session/login_view.h"
+#include "game/startup/session/saving_problem.h"
 #include "game/startup/splash_screen_popup_prompt.h"
 #include "game/tutorial/ftue_named_step.h"
 #include "game/ui/framework/ui_manager.h"
@@ -167,15 +167,8 @@ void InitializeSaveDataStorageBootStep::Describe(TypeBuilder<InitializeSaveDataS
 // Nobody may earn what he cannot keep.
 static Routine WaitForRoom() {
   for (bool fits = false; !fits;) {
-    std::string problem;
-    try {
-      CheckRoom(DataFolder());
-      fits = true;
-    } catch (const FileError& error) {
-      LogError(error.what());
-      problem =
-          error.NoRoom ? texts->Find("Saving_NoRoom") : Format(texts->Find("Saving_Refused"), DataFolder().string());
-    }
+    const std::string problem = SavingProblem();
+    fits = problem.empty();
     if (fits && !DataFolderIsTemporary()) co_return;
     co_await SplashScreenPopupPrompt::Show({.Message = fits ? texts->Find("Saving_Temporary") : problem,
                                             .Title = texts->Find("Saving_Title"),

@@ -1,8 +1,10 @@
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include "engine/data/assets.h"
 #include "engine/loop/test_game.h"
 #include "engine/ui/button.h"
+#include "engine/ui/label.h"
+#include "framework/boot/scene_loader.h"
 #include "framework/files/player_prefs_plus.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/account_level_service.h"
@@ -14,8 +16,11 @@
 #include "game/track/planning/track_system_configuration.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/popups/placeholder_popup.h"
+#include "services/backend/nakama_system.h"
+#include "services/backend/outbox.h"
 #include "services/local/local_service.h"
 #include "startup/asked_before.h"
+#include "storage/trouble.h"
 
 namespace Vantor {
 namespace {
@@ -121,6 +126,34 @@ TEST_F(InHub, SendsTheNextRunWhereTheLastOneEndedUnlessALessonWantsAnotherRoad) 
   Hub().SetBlackboardArguments();
   EXPECT_FALSE(told->OverrideConfigurationStart);
   EXPECT_EQ(told->TrackOrchestratorConfiguration.Get(), lessons);
+}
+
+TEST_F(InHub, TellsOnceThatWhatWasEarnedDoesNotFitOnTheDisk) {
+  LocalService::Running()->SetOnline(false);
+  const auto message = [] {
+    return ServiceLocator::Current().Resolve<UI::UIManager>().GetView<UI::PlaceholderPopup>();
+  };
+  const auto comeBack = [this] {
+    ServiceLocator::Current().SceneLoader().LoadAndActivateScene("ExplorationScoutMode", true);
+    game.Run(3);
+  };
+  auto& server = ServiceLocator::Current().Resolve<NakamaSystem>();
+  {
+    const FullDisk disk(4);
+    server.ApplySurely({.Currencies = {{"coins", 7}}});
+    comeBack();
+    for (const bool triesAgain : {true, false}) {
+      ASSERT_TRUE(message());
+      EXPECT_THAT(scenes->FindByName("Message")->Find<Label>()->Text(), testing::HasSubstr("no room"));
+      message()->ClosePopup(triesAgain);
+      game.Run(1);
+    }
+    comeBack();
+    EXPECT_FALSE(message()) << "he plays on all the same";
+  }
+  comeBack();
+  EXPECT_FALSE(message());
+  EXPECT_TRUE(server.Outbox().IsKept());
 }
 
 TEST(Hub, TellsWhenTheSceneOfTheRunCannotBeReadAndTriesAgain) {
