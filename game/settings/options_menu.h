@@ -41,7 +41,8 @@ class OptionsMenu final : public UI::UIView {
   Ref<Button> ResumeButton_, BtnSupport_, BtnTos_, BtnPrivacy_, BtnClearSaveData_, BtnCopyId_;
   Ref<Slider> ScreenShakeSlider_, FrameRateSlider_, GraphicsTierSlider_, MusicVolumeSlider_, SFXVolumeSlider_;
   Ref<Slider> ColourVisionSlider_;
-  Ref<Label> GraphicsTierText_, FrameRateDescriptionText_, ColourVisionText_, UserIdText_, BuildInfoAppVersion_, BuildInfoCL_;
+  Ref<Label> GraphicsTierText_, FrameRateDescriptionText_, ColourVisionText_;
+  Ref<Label> UserIdText_, BuildInfoAppVersion_, BuildInfoCL_;
   Ref<SceneObject> CloseAppPrompt_;  // asks to start the game again
   Ref<SceneObject> AuthProviderContainer_, AuthProviderButton_;  // the button's template
 };

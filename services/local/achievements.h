@@ -23,8 +23,7 @@ class Achievements {
   };
   Progress Of(const std::string& user, const Json& achievement, std::int64_t now);
   void Store(const std::string& user, const Json& achievement, const Progress& progress, std::int64_t now);
-  std::int64_t PeriodOf(const std::string& user, const Json& achievement,
-                        std::int64_t now);  // it starts over with each
+  std::int64_t PeriodOf(const std::string& user, const Json& achievement, std::int64_t now);  // it starts over with each
   const Json* Find(const std::string& id) const;
 
   Database& database_;

@@ -33,8 +33,8 @@ void ActivateGearPowers(RunnerPawnExtension& runner) {
         PowersTable::Current()->GetEntryByUniqueName(item->StringProperty("power").value_or(""));
     if (!row) continue;
     Log("Activating power '" + row->Name + "' for gear '" + item->Id() + "'");
-    runner.ActivePowers()->ActivatePower(Power::CreateFrom(*row),
-                                         KeywordMapping::CreateMapping("gearlevel", static_cast<float>(gear->Level)));
+    runner.ActivePowers()->ActivatePower(
+        Power::CreateFrom(*row), KeywordMapping::CreateMapping("gearlevel", static_cast<float>(gear->Level)));
   }
 }
 

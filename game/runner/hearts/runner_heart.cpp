@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "engine/loop/time.h"
 #include "engine/text/format.h"
@@ -23,7 +24,7 @@ void RunnerHeart::Show(Vec3 chest, Vec3 end, Change change) {
 
 void RunnerHeart::ShowCount(int heartCount, int previousHeartCount, Vec3 chest, Vec3 end) {
   const bool gained = previousHeartCount < heartCount;
-  count_ = heartCount;
+  count_ = gained ? heartCount : 0;
   HeartCount_->Owner().SetActive(true);
   HeartCount_->SetText(Format("{0}", gained ? previousHeartCount : heartCount));
   HeartFill_->SetActive(true);
@@ -57,7 +58,9 @@ void RunnerHeart::OnUpdate() {
   Owner().SetLocalScale(size_ * (goesBack_ ? 1 - grown : grown));
   if (way < 1) return;
   if (goesBack_) return HideAtOnce();
-  Play(std::min((time_ - ShowHideAnimationSpeed_) / PlaySeconds, 1.f));
+  const float share = std::min((time_ - ShowHideAnimationSpeed_) / PlaySeconds, 1.f);
+  Play(share);
+  if (share == 1) change_ = Change::None;
 }
 
 // What became of it, once it is in its place: a new one swells, a lost one trembles and runs out.
@@ -67,7 +70,7 @@ void RunnerHeart::Play(float share) {
   if (change_ == Change::Gained) {
     HeartFill_->SetActive(true);
     HeartFill_->SetLocalScale(Vec3(1 + 0.5f * swing));
-    if (HeartCount_->Owner().ActiveItself()) HeartCount_->SetText(Format("{0}", count_));
+    if (const int count = std::exchange(count_, 0)) HeartCount_->SetText(Format("{0}", count));
     return;
   }
   const float width = change_ == Change::LastLost ? 0.2f : 0.1f;  // metres

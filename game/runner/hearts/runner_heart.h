@@ -31,7 +31,7 @@ class RunnerHeart final : public Component {
 
   Vec3 size_{1}, from_{0}, to_{0};
   Change change_ = Change::None;
-  int count_ = 0;  // of a heart that stands for many, once it has changed
+  int count_ = 0;  // that it shows as soon as it swells; 0: nothing new
   bool goesBack_ = false;
   float time_ = 0;  // seconds on its way
 };
