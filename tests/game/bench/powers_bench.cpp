@@ -1,8 +1,8 @@
 #include <benchmark/benchmark.h>
 
-#include "engine/log/log.h"
 #include "engine/storage/files.h"
 #include "engine/storage/paths.h"
+#include "game/pets/pet_egg_drop_tables.h"
 #include "powers/run_with_powers.h"
 
 namespace Vantor::Powers {
@@ -20,8 +20,9 @@ BENCHMARK(ImportTheWholeTable)->Unit(benchmark::kMillisecond);
 
 // Every row of the game, one after the other.
 void ActivateAndEnd(benchmark::State& state) {
-  engine::logsPlainMessages = false;
   RunWithPowers run;
+  *Pets::petEggDropTables = std::make_shared<const Pets::PetEggDropTableCollection>(
+      std::vector<Pets::PetEggDropTableInfoRaw>{{.GroupID = "any", .Weight = 1, .EggTypes = {{"egg_topaz", 1}}}});
   PowerStatsImporter::Populate(RowsOfTheGame(), *PowersTable::Current());
   for (auto _ : state) {
     for (const auto& row : PowersTable::Current()->Entries()) {
