@@ -78,18 +78,11 @@ TEST_F(Effects, OneShieldOfAKindGetsStrongerWhileThoseOfPowersComeAndGo) {
 }
 
 TEST_F(Effects, APowerThatIsAShieldEndsWithItsLastOne) {
-  const PowersTableEntry row = PowerStatsImporter::Deserialize({.ID = "9998",
-                                                                .Name = "Shield",
-                                                                .ActivationType = "time",
-                                                                .Duration = "60",
-                                                                .Stats = {{"ShieldStrength=1", "damagelimitshield"}}});
-  PowersTable::Current()->AddRuntimePower(row);
-  run.Get(row);
-  run.Get(row);
+  for (int i = 0; i < 2; ++i) run.Get("damagelimitshield", "ShieldStrength=1", "time", "60");
   for (const bool isLeft : {true, false}) {
     run.Runner().TakeDamage(Damage(1));
     run.World.Step(Seconds{3});  // and safe no longer
-    EXPECT_EQ(run.Powers().GetActivePowerByID(row.ID) != nullptr, isLeft);
+    EXPECT_EQ(run.Powers().GetActivePowerByID(9999) != nullptr, isLeft);
   }
   EXPECT_EQ(run.Hearts().HitPointsRemaining(), 3);
 }
@@ -106,9 +99,8 @@ TEST_F(Effects, ChargesAreSpentByMovesAndComeBack) {
   run.Runner().OnExtraJumpPerformed();
   const auto left = [this] { return run.Powers().GetActivePowerByID(9999)->Timer().RemainingDuration(); };
   EXPECT_EQ(left(), 1);
-  PowersTableEntry refill = PowerStatsImporter::Deserialize(
-      {.ID = "1", .Name = "Refill", .ActivationType = "instant", .Stats = {{"1.6", "IncreaseAllPowerCharges"}}});
-  run.Get(refill);
+  run.Get(*PowerStatsImporter::Deserialize(
+      {.ID = "1", .Name = "Refill", .ActivationType = "instant", .Stats = {{"1.6", "IncreaseAllPowerCharges"}}}));
   EXPECT_EQ(left(), 3);
   run.Lose();
   run.Runner().OnExtraJumpPerformed();  // nobody listens any more
@@ -215,14 +207,14 @@ TEST_F(PowersOfTheGame, LeaveNothingBehindTwiceInARowAndOverEachOther) {
   EXPECT_EQ(log->Last(), "");
   run.World.Frames(1);
   const std::string before = State(run);
-  const std::vector<PowersTableEntry> rows = PowersTable::Current()->Entries();
+  const auto& rows = PowersTable::Current()->Entries();
   ASSERT_GT(rows.size(), 130);
   for (const bool overEachOther : {false, true}) {
-    for (const PowersTableEntry& row : rows) {
-      SCOPED_TRACE(row.Name);
+    for (const auto& row : rows) {
+      SCOPED_TRACE(row->Name);
       run.Hearts().FullHeal();
-      run.Get(row);
-      run.Get(row);
+      run.Get(*row);
+      run.Get(*row);
       run.World.Frames(1);
       if (overEachOther) continue;
       run.Lose();
@@ -245,25 +237,20 @@ TEST_F(PowersOfTheGame, LeaveNothingBehindTwiceInARowAndOverEachOther) {
   for (const std::string& line : log->Lines) EXPECT_TRUE(Contains(line, "Egg")) << line;  // there are no tables of eggs
 }
 
-// How often a row may ask for memory. Two need more: one listens for two events, the other draws an egg in coroutines,
-// whose frames are not reused under the address sanitizer.
-int Most(std::string_view row) { return row == "Power_Trait_KiteArms" ? 10 : row == "Power_Pickup_Egg" ? 15 : 9; }
-
 TEST_F(PowersOfTheGame, AskForMemoryFewerThanTenTimes) {
   using namespace Pets;  // live data has come before the run
   *petEggDropTables = std::make_shared<const PetEggDropTableCollection>(
       std::vector<PetEggDropTableInfoRaw>{{.GroupID = "any", .Weight = 1, .EggTypes = {{"egg_topaz", 1}}}});
-  const std::vector<PowersTableEntry> rows = PowersTable::Current()->Entries();
   run.World.Frames(1);
   for (const bool isFirst : {true, false}) {  // then formulas are parsed and pools are filled
-    for (const PowersTableEntry& row : rows) {
+    for (const auto& row : PowersTable::Current()->Entries()) {
       run.Hearts().AddMaxHealth(3 - run.Hearts().MaxHitPoints());
       run.Hearts().AddHealth(2 - run.Hearts().HitPointsRemaining());
       run.World.Frames(1);
       const long before = allocations;
-      run.Get(row);
+      run.Get(*row);
       const long asked = allocations - before;
-      if (!isFirst) EXPECT_LE(asked, Most(row.Name)) << row.Name;
+      if (!isFirst) EXPECT_LT(asked, 10) << row->Name;
       run.World.Step(Seconds{1});
       run.Lose();
     }
@@ -271,14 +258,14 @@ TEST_F(PowersOfTheGame, AskForMemoryFewerThanTenTimes) {
 }
 
 TEST_F(PowersOfTheGame, GiveOnceForEachActivation) {
-  for (const PowersTableEntry& row : PowersTable::Current()->Entries()) {
-    if (row.Name != "Power_Pickup_CoinBag" && row.Name != "SubPower_Coins") continue;
+  for (const auto& row : PowersTable::Current()->Entries()) {
+    if (row->Name != "Power_Pickup_CoinBag" && row->Name != "SubPower_Coins") continue;
     run.Coins = 0;
     for (int i = 0; i < 2; ++i) {
-      run.Get(row);
+      run.Get(*row);
       run.World.Frames(3);
     }
-    EXPECT_EQ(run.Coins, row.Name == "SubPower_Coins" ? 10 : 20) << row.Name;
+    EXPECT_EQ(run.Coins, row->Name == "SubPower_Coins" ? 10 : 20) << row->Name;
   }
 }
 
