@@ -72,6 +72,7 @@ void Power::ForceStop() {
 void Power::Tick(const CountdownStats& stats) {
   timer_->Tick(stats);
   if (HasExpired()) return;  // its effects end with the next frame
+  ShowTimeLeft();
   if (restingTimer_ && restingTimer_->IsOnCooldown() != resting_) {
     resting_ = !resting_;
     resting_ ? ForceStop() : Activate(parameters_);
@@ -94,31 +95,21 @@ void Power::Tick(const CountdownStats& stats) {
 
 void Power::ShowFX() {
   try {
-    if (fx_) return fx_->GoToFirstState();
+    if (fx_ && fx_->IsPlaying()) return fx_->GoToFirstState();
     const FX* const original = GetFXDelegate ? GetFXDelegate(*this) : nullptr;
     if (!original) return;
     fx_ = &FX::Spawn(*original);
     AttachFXTo(fxRoot_.Get());
-
-    const auto when = [power = weak_from_this()](bool (Power::*holds)() const) {
-      return [=] { return power.expired() || (power.lock().get()->*holds)(); };
-    };
-    fx_->SetConditionToAdvance(ActiveSubStateName, when(&Power::IsExtinguishing));
-    if (fx_->HasSubstate(ExtinguishingSubStateName)) {
-      fx_->SetConditionToAdvance(ExtinguishingSubStateName, when(&Power::HasExpired));
-    }
-    // Then it belongs to its pool again, which outlives the runner.
-    const auto token = std::make_shared<Event<>::Token>();
-    *token = fx_->Finished().Add([power = weak_from_this(), fx = fx_, token] {
-      const auto last = token;  // this listener ends here
-      if (const auto mine = power.lock(); mine && mine->fx_ == fx) mine->fx_ = nullptr;
-      fx->Owner().SetParent(nullptr, Keep::LocalPose);
-      fx->Finished().Remove(*last);
-    });
     fx_->Play();
   } catch (...) {
     LogException(std::current_exception(), "The visual effect of " + row_->GetDisplayName());
   }
+}
+
+void Power::ShowTimeLeft() {
+  if (fx_ && !fx_->IsPlaying()) fx_ = nullptr;  // it has ended, and may soon be somebody else's
+  if (!fx_ || !IsExtinguishing() || fx_->ActiveSubState().Name() != ActiveSubStateName) return;
+  fx_->HasSubstate(ExtinguishingSubStateName) ? fx_->GoToLastState() : fx_->Stop();
 }
 
 void Power::AttachFXTo(SceneObject* parent) {

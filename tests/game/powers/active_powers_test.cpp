@@ -192,12 +192,18 @@ TEST_F(ActivePowersTest, AreSeenWhileTheyLastAndGiveTheirEffectBack) {
 
   SceneObject& body = game.Create("Body");
   ActivePowers seen(&body);
-  seen.ActivatePower(Power::CreateFrom(*Row(ExpirationMode::Time, 10)));
+  const auto row = Row(ExpirationMode::Time, 10);
+  row->ExtinguishingValue = 5;
+  seen.ActivatePower(Power::CreateFrom(*row));
   game.Frames(2);
   ASSERT_EQ(body.ChildCount(), 1);
   const Ref<FX> magnet = body.Child(0)->Find<FX>();
   EXPECT_TRUE(magnet->IsPlaying());
-  seen.Tick({10, 0});
+  for (const char* stage : {"Active", "Extinguishing"}) {
+    seen.Tick({4, 0});
+    EXPECT_EQ(magnet->ActiveSubState().Name(), stage);
+  }
+  seen.Tick({4, 0});
   seen.Tick({0, 0});
   game.Run(5);
   EXPECT_EQ(body.ChildCount(), 0);
