@@ -43,6 +43,7 @@ class EnemyHopMovement final : public IEnemyFeature {
 
  private:
   bool WantsToHop() const;
+  float NearestHop() const;
   bool IsInTargetLane(Vec3 place) const;
 
   const Config& settings_;
