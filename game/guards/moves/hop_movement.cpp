@@ -83,20 +83,11 @@ bool EnemyHopMovement::WantsToHop() const {
   const std::optional<Axes> runner = AxesOfRunner();
   const Vec3 here = owner_->Owner().Position();
   const float ahead = runner ? runner->Along(here) : -1;
-  if (ahead < NearestHop() || ahead > settings_.MaxEnabledDistance) return false;
+  if (ahead < settings_.MinEnabledDistance || ahead > settings_.MaxEnabledDistance) return false;
   if (settings_.OwnLaneHoppingEnabled) return true;
   const MeleeAttackState attack = IRunnerGameLifetime::ActiveInstancePawn()->GetMeleeAttackState();
   const bool mustWait = settings_.RequireRunnerAtRest && attack == MeleeAttackState::StandingLaneChange;
   return !mustWait && !IsInTargetLane(here);
-}
-
-// Metres ahead. Whoever hops at a runner leaves him time to see it, however fast he is.
-float EnemyHopMovement::NearestHop() const {
-  constexpr float TimeToSeeIt = 1.5f;  // seconds, from its warning to the runner
-  const float nearest = settings_.MinEnabledDistance;
-  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
-  if (!runner || settings_.Mode != LaneChangeMode::SameLaneAsRunner) return nearest;
-  return std::max(nearest, runner->ForwardSpeed() * TimeToSeeIt + settings_.MaxDistanceForward);
 }
 
 bool EnemyHopMovement::IsInTargetLane(Vec3 place) const {

@@ -43,7 +43,6 @@ class EnemyHopMovement final : public IEnemyFeature {
 
  private:
   bool WantsToHop() const;
-  float NearestHop() const;
   bool IsInTargetLane(Vec3 place) const;
 
   const Config& settings_;

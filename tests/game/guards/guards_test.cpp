@@ -31,24 +31,6 @@ TEST(Guards, StandInSightLongBeforeTheyCanHurt) {
   }
 }
 
-TEST(Guards, HopAtAFastRunnerOnlyWhileHeHasTimeToSeeIt) {
-  int hopped = 0;
-  for (float start = 70; start < 100; start += 3) {
-    GuardWorld road;
-    road.World.motor().SetNaturalRunnerSpeed(21);
-    const EnemyBody& guard = road.Put("hopper", start, 3);
-    for (float ahead = 10; ahead < 100; ahead += 4) road.PutSpawnPoint(ahead);
-    const auto hops = [&] { return guard.Brain().MoveMode() == EnemyBrain::MovementMode::Knockback; };
-    ASSERT_TRUE(road.StepUntil([&] { return hops() || AheadOf(road, guard) < 0; }));
-    if (AheadOf(road, guard) < 0) continue;
-    ++hopped;
-    float seconds = 0.4f;  // its coil squeaked so long before
-    for (; AheadOf(road, guard) > 0; seconds += 1 / 60.f) road.Frame();
-    EXPECT_GE(seconds, 1.45f) << start;
-  }
-  EXPECT_GT(hopped, 5);
-}
-
 TEST(Guards, LeaveAFallenRunnerInSight) {
   GuardWorld road;
   const EnemyBody& guard = road.Put("stander", 45);
