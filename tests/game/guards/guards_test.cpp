@@ -82,6 +82,23 @@ TEST(Guards, AreBeatenByASlideADropOrAShoulder) {
   }
 }
 
+TEST(Guards, AreShovedWithAnArmEvenWhenTheLaneIsReachedMeanwhile) {
+  GuardWorld road;
+  const EnemyBody& guard = road.Put("stander", 45, 3);
+  ASSERT_TRUE(road.StepUntil([&] { return AheadOf(road, guard) < 1.5f; }));
+  road.World.Do(ChangeLaneRight);
+  const auto isShoving = [&] {
+    return CHAR_RunnerPawn_Base::States().LaneChangeAttackRight.MatchesAnimatorStateInfo(
+        road.Runner().AnimatorWrapper().GetCurrentStateInfoInLayer(0));
+  };
+  ASSERT_TRUE(road.StepUntil(isShoving, 0.5f));
+  ASSERT_TRUE(road.StepUntil([&] { return !road.Runner().Motor().IsLaneChanging(); }, 0.5f));
+  road.Frame();
+  EXPECT_TRUE(isShoving());
+  road.Step(0.6f);
+  EXPECT_FALSE(isShoving());
+}
+
 TEST(Guards, WithTwoHitPointsIsThrownAheadByTheFirstSlide) {
   GuardWorld road;
   EnemyBody& guard = road.Put("barrel_thrower", 45);

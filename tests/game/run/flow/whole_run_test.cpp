@@ -13,6 +13,7 @@
 #include "game/run/flow/past_runs.h"
 #include "game/run/hud/runner_pawn_hud.h"
 #include "game/run/popups/head_start_booster_popup.h"
+#include "game/runner/hearts/runner_health_display.h"
 #include "game/runner/strikes/player_damage_component.h"
 #include "game/track/runner/score_keeper.h"
 
@@ -160,7 +161,7 @@ TEST_F(WholeRun, PausesAndTellsWhatTheRunnerCarries) {
   for (const char* name : {"Power_Perk_OakShield", "Power_Perk_Magnet"}) {
     Runner().ActivePowers()->ActivatePower(Power::CreateFrom(*PowersTable::Current()->GetEntryByName(name)));
   }
-  Game.Run(0.5);
+  Game.Run(1.5);  // its hearts were seen
   Play(Game, "0 key p");
   const auto hasFocus = [](UI::ViewId id) { return Service<UI::UIManager>().GetViewIdWithFocus() == id; };
   ASSERT_TRUE(Comes([&] { return hasFocus(UI::ViewId::PauseMenu); }));
@@ -174,6 +175,8 @@ TEST_F(WholeRun, PausesAndTellsWhatTheRunnerCarries) {
   EXPECT_EQ(Time::Scale(), 0);
   Press(menu, "PausePanel/ResumeButton");
   EXPECT_TRUE(Comes([] { return Time::Scale() == 1; }));
+  Game.Run(0.2);
+  EXPECT_EQ(Runner().Owner().FindInChildren<RunnerHealthDisplay>()->HeartsVisible(), 3);
 }
 
 TEST_F(WholeRun, CannotBePausedOnceTheRunnerHasFallen) {
