@@ -18,6 +18,7 @@
 #include "framework/objects/service_locator.h"
 #include "framework/platform/runtime_command_line.h"
 #include "framework/values/global_game_values.h"
+#include "game/account/account_level_service.h"
 #include "game/account/player/vnt_player_data.h"
 #include "game/account/records/save_data.h"
 #include "game/analytics/analytics_event.h"
@@ -306,6 +307,7 @@ void RunnerGameLifetime::FinishPawnSetup() {
   if (auto* const player = VNTPlayerData::Instance()) {
     player->OnRunnerIdChange.Add(this, &RunnerGameLifetime::OnCharacterChanged);
   }
+  KeepScore();
   camera_->Owner().SetActive(true);
   camera_->Configure(*runner_, runner_->Motor());
 }
@@ -396,6 +398,10 @@ void RunnerGameLifetime::KeepScore() {
     const VNTPlayerData* const player = VNTPlayerData::Instance();
     return player ? player->Bonuses().TalentScoreMultiplier : 0;
   };
+  keeper->GetLevelBasedMultiplierAdditional = [] {
+    const auto* const account = ServiceLocator::Find<AccountLevel::AccountLevelService>();
+    return account ? account->LevelBasedScoreMultiplier() : 0;
+  };
 }
 
 // Those of this moment: new ones are learned in the hub, where the runner stands already.
@@ -431,7 +437,6 @@ void RunnerGameLifetime::BeginGameplay() {
   summary_ = std::make_shared<RunSummaryData>();
   summary_->SubscribeToEvents();
   Criteria::CriteriaSystem::StartTrackingRun();
-  KeepScore();
   OfferHeadStart();
   RunsStartAnalyticsEvents();
 }

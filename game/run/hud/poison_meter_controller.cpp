@@ -1,5 +1,8 @@
 #include "game/run/hud/poison_meter_controller.h"
 
+#include <cmath>
+
+#include "engine/loop/time.h"
 #include "game/runner/runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 
@@ -10,6 +13,8 @@ void PoisonMeterController::Describe(TypeBuilder<PoisonMeterController>& type) {
       .Field("PoisonMeterFill", &PoisonMeterController::PoisonMeterFill_)
       .Field("SkullIcon", &PoisonMeterController::SkullIcon_)
       .Field("MeterContainer", &PoisonMeterController::MeterContainer_)
+      .Field("ArrowIndicator", &PoisonMeterController::ArrowIndicator_)
+      .Field("AlertBar", &PoisonMeterController::AlertBar_)
       .Field("StackSize", &PoisonMeterController::StackSize_)
       .Field("PoisonIcon", &PoisonMeterController::PoisonIcon_)
       .Field("IceIcon", &PoisonMeterController::IceIcon_)
@@ -33,13 +38,17 @@ void PoisonMeterController::OnUpdate() {
     hazard = type;
   }
   UpdateMeterVisibility(fullest != nullptr);
-  PoisonMeterFill_->SetFillAmount(fullest ? fullest->FillPercent : 0);
+  const float fill = fullest ? fullest->FillPercent : 0;
+  const bool rises = fill > PoisonMeterFill_->FillAmount();
+  AlertBar_->SetActive(rises && std::fmod(Time::Now(), 0.4) < 0.2);  // it blinks as long as the runner stands in it
+  PoisonMeterFill_->SetFillAmount(fill);
   if (!fullest) return;
   if (std::exchange(shown_, hazard) != hazard) Show(hazard);
   PoisonMeterFill_->SetColour(fullest->Settings.MeterColor);
   const Vec2 size = MeterContainer_->Size();
   const float height = StackSize_ * fullest->MaxStacks();
   if (size.y != height) MeterContainer_->SetSize({size.x, height});
+  ArrowIndicator_->SetAnchoredPosition({0, (fill - 0.5f) * height});
 }
 
 void PoisonMeterController::Show(HazardTypes hazard) {

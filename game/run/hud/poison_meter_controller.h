@@ -23,7 +23,8 @@ class PoisonMeterController final : public Component {
 
   Ref<CanvasGroup> PoisonMeter_;
   Ref<Image> PoisonMeterFill_, SkullIcon_;
-  Ref<RectTransform> MeterContainer_;
+  Ref<RectTransform> MeterContainer_, ArrowIndicator_;  // the latter shows how high it stands
+  Ref<SceneObject> AlertBar_;
   float StackSize_ = 180;  // pixels of height for each stack that the runner can take
   Ref<Sprite> PoisonIcon_, IceIcon_, FireIcon_;
   HazardTypes shown_ = HazardTypes::Hearts;  // none yet

@@ -3,7 +3,6 @@
 #include "engine/data/assets.h"
 #include "engine/loop/time.h"
 #include "engine/text/format.h"
-#include "engine/ui/image.h"
 #include "engine/ui/text/texts.h"
 #include "framework/effects/time_scale_manager.h"
 #include "framework/objects/part_of.h"
@@ -11,6 +10,7 @@
 #include "game/account/account_level_service.h"
 #include "game/account/wallet.h"
 #include "game/ads/applovin_initializer.h"
+#include "game/perks/power_icon_with_tooltip.h"
 #include "game/run/flow/end_of_run_config.h"
 #include "game/run/flow/past_runs.h"
 #include "game/will_earn_currency_data.h"
@@ -37,6 +37,7 @@ void EndGameView::Describe(TypeBuilder<EndGameView>& type) {
       .Field("CoinsRow", &EndGameView::CoinsRow_)
       .Field("ExperienceRow", &EndGameView::ExperienceRow_)
       .Field("NextLevelText", &EndGameView::NextLevelText_)
+      .Field("Ticks", &EndGameView::Ticks_)
       .Field("MenuButton", &EndGameView::MenuButton_)
       .Field("CoinMultiplierButton", &EndGameView::CoinMultiplierButton_)
       .Field("OnEndGameStart", &EndGameView::OnEndGameStart)
@@ -100,8 +101,9 @@ void EndGameView::FillRewards() {
   SceneObject& sample = *RewardsContainer_->Child(0);
   for (const std::string& egg : summary_->PetEggs) {
     const std::string address = "icons/eggs/" + egg.substr(egg.find('_') + 1);
-    SceneObject& icon = Instantiate(sample, RewardsContainer_.Get());
-    PartOf<Image>(icon).SetSprite(assets->Find<Sprite>(assets->Exists(address) ? address : "icons/egg"));
+    const Ref<Sprite> picture = assets->Find<Sprite>(assets->Exists(address) ? address : "icons/egg");
+    auto& icon = PartOf<PowerIconWithTooltip>(Instantiate(sample, RewardsContainer_.Get()));
+    icon.Initialize(texts->Find(egg), texts->Find(egg + "_Desc"), picture, Tooltip_.Get());
   }
   const int samples = RewardsContainer_->ChildCount() - static_cast<int>(summary_->PetEggs.size());
   for (int i = samples - 1; i >= 0; --i) Destroy(RewardsContainer_->Child(i));
@@ -114,11 +116,20 @@ Routine EndGameView::PlayEnding() {
   CoinsRow_->Owner().SetActive(false);
   ExperienceRow_->Owner().SetActive(false);
   co_await Wait(0.6f);
-  SummaryPanel_->SetActive(true);
+  ShowNext(*SummaryPanel_);
   co_await Wait(0.5f);
   if (!summary_->PetEggs.empty()) co_await PlayRewardsAppearAnimation();
-  CoinsRow_->Owner().SetActive(true);
-  ExperienceRow_->Owner().SetActive(Experience() > 0);
+  ShowNext(CoinsRow_->Owner());
+  if (Experience() == 0) co_return;
+  co_await Wait(0.2f);
+  ShowNext(ExperienceRow_->Owner());
+}
+
+void EndGameView::ShowNext(SceneObject& line) {
+  constexpr float WholeTone = 1.122f;
+  line.SetActive(true);
+  Ticks_->Play();
+  Ticks_->Pitch *= WholeTone;
 }
 
 Routine EndGameView::Wait(float seconds) {
@@ -126,7 +137,7 @@ Routine EndGameView::Wait(float seconds) {
 }
 
 Routine EndGameView::PlayRewardsAppearAnimation() {
-  RewardsGroup_->SetActive(true);
+  ShowNext(*RewardsGroup_);
   float delay = 0;
   RewardsContainer_->EachChild([&](SceneObject& egg) {
     egg.SetLocalScale(Vec3(0));

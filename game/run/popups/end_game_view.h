@@ -3,6 +3,7 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/audio/sound_source.h"
 #include "engine/ui/button.h"
 #include "engine/ui/label.h"
 #include "game/run/popups/ui_post_run_results_widget.h"
@@ -30,6 +31,7 @@ class EndGameView final : public UIView {
   void FillTexts();
   void FillRewards();
   Routine PlayEnding();
+  void ShowNext(SceneObject& line);  // each ticks a little higher
   Routine Wait(float seconds);
   Routine PlayRewardsAppearAnimation();
   void FastForwardAnimation() { speed_ = 10; }
@@ -52,6 +54,7 @@ class EndGameView final : public UIView {
   Ref<Label> DistanceText_, EnemiesText_, PerksText_, NextLevelText_;
   Ref<SceneObject> HighScoreBadge_, SummaryPanel_, RewardsGroup_, RewardsContainer_;
   Ref<UI_PostRun_ResultsWidget> CoinsRow_, ExperienceRow_;
+  Ref<SoundSource> Ticks_;
   Ref<Button> MenuButton_, CoinMultiplierButton_;
 
   std::shared_ptr<const RunSummaryData> summary_;

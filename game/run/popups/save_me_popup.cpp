@@ -171,7 +171,8 @@ std::optional<SaveMePopup::Goal> SaveMePopup::AccountLevelGoal(float leastShare)
   const int has = had + account->GetRunTotalExperienceFromDistance(IRunnerGameLifetime::CurrentRunMeters());
   const float share = static_cast<float>(has) / static_cast<float>(needed);
   if (share < leastShare || share >= 1) return {};
-  return Goal{texts->Find("UI_ContextualBegTitle_AccountXPTilLevel"), Format("{0:N0}/{1:N0}", has, needed), share};
+  return Goal{texts->Find("UI_ContextualBegTitle_AccountXPTilLevel"),
+              Format("{0:N0}/<color=#ffbc00>{1:N0}</color>", has, needed), share};
 }
 
 std::optional<SaveMePopup::Goal> SaveMePopup::ActivePerksGoal() const {

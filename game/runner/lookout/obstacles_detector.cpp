@@ -53,10 +53,6 @@ void ObstaclesDetector::OnTriggerExit(Collider& other) {
 Routine ObstaclesDetector::GiveCoins() {
   const CoinsOnHazards gift = *coins_;
   const int id = gift.Power.PowerID;
-  if (id < 0) {
-    runner_->AddCoinsToInventory(gift.Multiplier, true);
-    co_return co_await Seconds(gift.Duration + gift.Interval);
-  }
   ActivePowers& powers = *runner_->ActivePowers();
   const Power* const before = powers.GetActivePowerByID(id);
   const int level = before ? before->CurrentStackLevel() : 0;

@@ -9,7 +9,7 @@ namespace Vantor {
 // runner; each of the three is off until somebody switches it on, and lasts for the run.
 class ObstaclesDetector final : public Component {
  public:
-  // Passing a hazard of these kinds gives the power so many times for some seconds, then rests. Without a power: coins.
+  // Passing a hazard of these kinds gives the power so many times for some seconds, then rests.
   void ExtraCoinsOnHazards(HazardFlags::Hazards hazards, int coinMultiplier, float interval, float duration,
                            PowersTableEntryHandle coinPower);
   // Each obstacle adds to what points are worth; the power lasts.

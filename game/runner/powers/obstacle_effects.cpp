@@ -5,7 +5,8 @@
 #include "engine/physics/colliders.h"
 #include "game/powers/power.h"
 #include "game/powers/values/vn_vars.h"
-#include "game/runner/lookout/obstacles_detector.h"
+#include "game/runner/lookout/hazards_detector.h"
+#include "game/runner/runner_pawn_extension.h"
 #include "game/runner/strikes/destroy_obstacle_helper.h"
 
 namespace Vantor::Powers {
@@ -53,8 +54,8 @@ void EnableHazardsToCoinsEffect::Describe(TypeBuilder<EnableHazardsToCoinsEffect
 
 std::shared_ptr<IGameEffectInstanceData> EnableHazardsToCoinsEffect::ActivateOn(RunnerPawnExtension& runner, Power&,
                                                                                 const KeywordResolver&) const {
-  if (auto* const detector = runner.Owner().FindInChildren<ObstaclesDetector>(Which::All)) {
-    detector->ExtraCoinsOnHazards(HazardTypes_, static_cast<int>(CoinMultiplier_), Interval_, Duration_, {});
+  if (auto* const detector = runner.Owner().FindInChildren<HazardsDetector>(Which::All)) {
+    detector->ChangingHazards(HazardTypes_, Interval_, Duration_, static_cast<int>(CoinMultiplier_));
   }
   return nullptr;
 }

@@ -25,7 +25,7 @@ class EnableObstacleBreakPerkEffect final : public IGameEffect {
   std::shared_ptr<IGameEffectInstanceData> Activate(Power& power, const KeywordResolver& parameters) const override;
 };
 
-// Hazards that the runner passes bring coins for the rest of the run.
+// For the rest of the run hazards turn into coins for some seconds, and back.
 class EnableHazardsToCoinsEffect final : public IApplyToRunnerEffect {
  public:
   static void Describe(TypeBuilder<EnableHazardsToCoinsEffect>& type);
@@ -36,8 +36,8 @@ class EnableHazardsToCoinsEffect final : public IApplyToRunnerEffect {
 
  private:
   HazardFlags::Hazards HazardTypes_ = HazardFlags::All;
-  float CoinMultiplier_ = 1;
-  float Interval_ = 1, Duration_ = 1;  // seconds
+  float CoinMultiplier_ = 3;  // coins for each
+  float Interval_ = 4, Duration_ = 7;  // seconds as hazards, and as coins
 };
 
 }  // namespace Vantor::Powers

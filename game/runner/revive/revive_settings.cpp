@@ -22,8 +22,7 @@ void ReviveSettings::Describe(TypeBuilder<ReviveSettings>& type) {
       .Field("AllowPlayerInputDuringCountdown", &ReviveSettings::AllowPlayerInputDuringCountdown_)
       .Field("PowerTiming", &ReviveSettings::PowerTiming_)
       .Field("PostSaveMePower", &ReviveSettings::PostSaveMePower_)
-      .Field("DrawRespawnPoints", &ReviveSettings::DrawRespawnPoints)
-      .Field("SpawnPointDrawer", &ReviveSettings::SpawnPointDrawer);
+      .Field("DrawRespawnPoints", &ReviveSettings::DrawRespawnPoints);
 }
 
 std::shared_ptr<Power> ReviveSettings::PostSaveMePower() const { return Power::CreateFrom(PostSaveMePower_.GetEntry()); }

@@ -28,8 +28,7 @@ class ReviveSettings final : public DataAsset {
   bool ActivatePowerBeforeCountdown() const { return PowerTiming_ == PowerActivationTiming::BeforeCountdown; }
   std::shared_ptr<Power> PostSaveMePower() const;  // a new one each time, for whoever just got up
 
-  bool DrawRespawnPoints = false;  // shows where one could get up: for developers
-  Ref<SceneObject> SpawnPointDrawer;  // the template that does
+  bool DrawRespawnPoints = false;  // for developers: lines stand where one could get up, and red ones where not
 
  private:
   bool AllowPlayerInputDuringCountdown_ = false;

@@ -4,12 +4,14 @@
 #include <array>
 
 #include "engine/log/log.h"
+#include "framework/debug/debug_visualizer.h"
 #include "game/runner/runner_pawn.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 namespace {
 
 constexpr float Step = 2;  // metres from one place to the next that is looked at
+constexpr float SecondsDrawn = 5;
 constexpr int PlacesToRunUp = 5;  // safe ones in a row: who gets up needs a moment
 
 bool IsSafe(Vec3 place, Vec3 ahead, LayerMask ground, LayerMask hazards) {
@@ -37,7 +39,12 @@ Vec3 SafeGroundSearchUtility::FindSafeReviveLocation(const RunnerPawn& runner) {
   for (float distance = Step; distance <= settings.MaxSearchDistance; distance += Step) {
     const Vec3 place = lane->TravelRoundCorners(Step);
     if (distance < settings.MinSearchDistance) continue;
-    if (turnsSoon() || !IsSafe(place, lane->Tangent(), ground, hazards)) {
+    const bool isSafe = !turnsSoon() && IsSafe(place, lane->Tangent(), ground, hazards);
+    if (settings.DrawRespawnPoints) {
+      constexpr Colour Safe(0, 1, 1, 1), Unsafe(1, 0, 0, 1);
+      DebugVisualizer::Instance().DrawLine(place, place + Up, isSafe ? Safe : Unsafe, SecondsDrawn);
+    }
+    if (!isSafe) {
       safeInARow = 0;
       continue;
     }

@@ -184,6 +184,19 @@ TEST(Guards, AShooterShowsItAndItsPebbleCanBeJumped) {
   }
 }
 
+TEST(Guards, WhoSpitsTakesPartOfAMeterAndNoHeart) {
+  for (const auto& [kind, hazard] : {std::pair("shooter_poison", HazardTypes::Poison),
+                                     std::pair("shooter_fire", HazardTypes::Fire),
+                                     std::pair("shooter_ice", HazardTypes::Ice)}) {
+    GuardWorld road;
+    road.Put(kind, 70);
+    const float& fill = road.Runner().PawnHealth().Meters.at(hazard).FillPercent;
+    ASSERT_TRUE(road.StepUntil([&] { return fill > 0; })) << kind;
+    EXPECT_NEAR(fill, 0.35f, 0.01f) << kind;
+    EXPECT_EQ(road.Hearts(), 3);
+  }
+}
+
 TEST(Guards, ABarrelRollsAlongTheRoad) {
   GuardWorld road;
   road.Put("barrel_thrower", 70);

@@ -2,7 +2,7 @@
 
 #include "game/damage/damage_tags.h"
 #include "game/runner/lookout/front_enemies_detector.h"
-#include "game/runner/lookout/hazards_detector.h"
+#include "game/runner/lookout/obstacles_detector.h"
 #include "game/runner/revive/runner_pawn_invincibility_ability.h"
 #include "game/track/obstacles/obstacle.h"
 #include "powers/run_with_powers.h"
@@ -44,9 +44,12 @@ SceneObject& PutPuddle(const RunWithPowers& run, float ahead) {
   return puddle;
 }
 
-TEST(HazardsToCoins, GiveCoinsBesideHazardsAndRest) {
+TEST(ObstaclesDetector, GivesAPowerBesideHazardsAndRests) {
   RunWithPowers run;
-  run.Get("EnableHazardsToCoins", "");
+  PowersTable::Current()->AddRuntimePower(Vantor::Powers::PowerStatsImporter::Deserialize(
+      {.ID = "9998", .Name = "Purse", .ActivationType = "instant", .Stats = {{"1", "GiveCoins"}}}));
+  run.Runner().Owner().FindInChildren<ObstaclesDetector>(Which::All)->ExtraCoinsOnHazards(
+      HazardFlags::All, 1, 1, 1, {9998});
   for (int i = 0; i < 3; ++i) PutPuddle(run, 10 + 5 * i);  // a third of a second apart
   PutPuddle(run, 45);
   run.World.Step(Seconds{2.5});
@@ -57,14 +60,13 @@ TEST(HazardsToCoins, GiveCoinsBesideHazardsAndRest) {
 
 TEST(HazardsDetector, LetsPuddlesAheadBeCoinsInTurns) {
   RunWithPowers run;
-  auto& detector = *run.Runner().Owner().FindInChildren<HazardsDetector>(Which::All);
-  detector.ChangingHazards(HazardFlags::Poison, 1, 2, 3);
+  run.Get("EnableHazardsToCoins", "");
   const SceneObject& puddle = PutPuddle(run, 50);
   const auto hurts = [&] { return puddle.Find<BoxCollider>()->Enabled(); };
   run.World.Step(Seconds{0.5});
   EXPECT_FALSE(hurts());
   EXPECT_EQ(puddle.Child("Coins")->ChildCount(), 3);
-  run.World.Step(Seconds{2});
+  run.World.Step(Seconds{7});
   EXPECT_TRUE(hurts());
 }
 

@@ -129,6 +129,17 @@ TEST_F(WholeRun, CountsTalentsThatWereLearnedInTheHub) {
   EXPECT_EQ(Runner().Owner().Find<GetRunnerPawnCollectedCoins>()->CoinsIncreasePercentage, 8);
 }
 
+TEST_F(WholeRun, ScoresFromTheFirstStepAndMoreOnAHigherLevel) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(RunComes());
+  Game.Run(1);
+  EXPECT_GT(IRunnerGameLifetime::CurrentRunMeters(), 10);
+  EXPECT_GE(Runner().GetScore(), IRunnerGameLifetime::CurrentRunMeters());
+  EXPECT_LT(Runner().GetScoreMultiplier(), 2);
+  Service<services::EconomySystem>().Grant({{"xp", 330}});  // level 5
+  EXPECT_TRUE(Comes([] { return Runner().GetScoreMultiplier() >= 2; }));
+}
+
 TEST_F(WholeRun, DealsPerksThatCameInTheHub) {
   ASSERT_TRUE(HubComes());
   const auto granted = Service<InventorySystem>().Grant({{"Perk_FriendlyFace", 1}});

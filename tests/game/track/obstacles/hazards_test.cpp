@@ -327,6 +327,16 @@ TEST_F(Hazards, AnInvisibleTriggerFiresOnceForTheRunnerAndForNobodyElse) {
   EXPECT_EQ(triggered, 1);
 }
 
+TEST_F(Hazards, APuddleGetsWhoeverRunsThroughIt) {
+  stretch.Put("puddle_1", {0, 0, 30});
+  stretch.Build();
+  const auto& poison = world.runner().PawnHealth().Meters.at(Vantor::HazardTypes::Poison);
+  RunTo(29);
+  EXPECT_EQ(poison.FillPercent, 0);
+  RunTo(33);
+  EXPECT_GT(poison.FillPercent, 0.1f);
+}
+
 TEST(Puddles, HurtAsTheirLandDoes) {
   for (const auto& [look, source] :
        {std::pair("poison_a", "Poison"), std::pair("fire_b", "Fire"), std::pair("ice_long", "Ice")}) {
