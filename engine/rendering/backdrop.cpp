@@ -22,6 +22,9 @@ constexpr Vec3 Eye{0, 4.5f, 0};
 Vec3 Ahead(int side) { return AngleAxis(90.f * static_cast<float>(side), Up) * Forward; }
 Vec3 RightOf(Vec3 forward) { return glm::cross(Up, forward); }
 
+// How far the far world has turned around the one who looks.
+Quat Turn() { return AngleAxis(renderer->Globals.Float("_HorizonPanOffset"), Up); }
+
 // Somebody has set the time of day, or the colours that come with it.
 bool HasSkyValues(const ShaderValues& globals) {
   constexpr ValueId Names[] = {"_TranisitionTime", "_TopColor",     "_BottomColor",
@@ -105,8 +108,9 @@ void Backdrop::DrawShape(const Shape& shape, const Texture& picture) {
 // A wide window looks past the corners of the room, and the further down it looks the more so.
 bool Backdrop::Sees(const View& view, int side) {
   const float up = std::tan(view.FieldOfView * ToRadians / 2), right = up * view.Aspect;
+  const Quat toPicture = glm::conjugate(Turn()) * view.Rotation;
   for (const Vec2 corner : {Vec2(0), Vec2(-1, -1), Vec2(-1, 1), Vec2(1, -1), Vec2(1, 1)}) {
-    const Vec3 direction = view.Rotation * Vec3(corner.x * right, corner.y * up, 1);
+    const Vec3 direction = toPicture * Vec3(corner.x * right, corner.y * up, 1);
     const float ahead = Dot(direction, Ahead(side));
     if (ahead > 0 && ahead >= 0.99f * std::abs(Dot(direction, RightOf(Ahead(side))))) return true;
   }
@@ -215,7 +219,7 @@ void Backdrop::Draw(const View& view, Colour tint, float next) {
   const bool live = (next > 0 && next_) || HasSkyValues(renderer->Globals);
   for (int side = 0; side < 4; ++side) {
     if (!Sees(view, side) || !shown_->Sides[side].Picture) continue;
-    const Vec3 right = RightOf(Ahead(side)), forward = Ahead(side);
+    const Vec3 forward = Turn() * Ahead(side), right = RightOf(forward);
     if (live) {
       const bool both = next > 0 && next_ && next_->Sides[side].Picture;
       glActiveTexture(GL_TEXTURE1);

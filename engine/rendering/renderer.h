@@ -51,7 +51,9 @@ class Renderer {
 
   void DrawBlob(const BlobShadow& shadow) { blobs_.push_back(shadow); }
 
-  ShaderValues Globals;  // read by all shaders. "_CurveSettings": bend sideways and down, for each square metre
+  // Read by all shaders. "_CurveSettings": bend sideways and down, for each square metre. "_HorizonPanOffset": degrees
+  // to the right by which the painted far world has turned.
+  ShaderValues Globals;
   engine::Surroundings Surroundings;  // the scene's light and air, free to change at any time
   DrawingQuality Quality;  // set by engine::quality
 

@@ -12,10 +12,12 @@
 namespace Vantor::Sky {
 
 static constexpr Vec2 Most{0.005f, 0.001f};  // metres aside and down for each square metre
-static constexpr ValueId Bend = "_CurveSettings";
+static constexpr ValueId Bend = "_CurveSettings", Horizon = "_HorizonPanOffset";
+static constexpr float UsualSpeed = 15;  // metres a second
 
 void CurvePropertiesManager::Describe(TypeBuilder<CurvePropertiesManager>& type) {
-  type.Field("Usual", &CurvePropertiesManager::Usual_);
+  type.Field("Usual", &CurvePropertiesManager::Usual_)
+      .Field("HorizonPanMultiplier", &CurvePropertiesManager::HorizonPanMultiplier_);
 }
 
 void CurvePropertiesManager::OnStart() {
@@ -63,14 +65,17 @@ void CurvePropertiesManager::OnUpdate() {
   const auto* const run = IRunnerGameLifetime::ActiveInstance();
   if (run && run->IsRunning()) {
     time_ += Time::Delta();
+    horizon_ -= 2 * shown_.x * Most.x * UsualSpeed * Time::Delta() * ToDegrees * HorizonPanMultiplier_;
     share_ = played_.TransitionTime > 0 ? std::min(share_ + Time::Delta() / played_.TransitionTime, 1.f) : 1;
   }
   shown_ = from_ + (Now() - from_) * share_;
   renderer->Globals.SetVector(Bend, Vec4(shown_ * Most, 0, 0));
+  renderer->Globals.SetFloat(Horizon, horizon_);
 }
 
 void CurvePropertiesManager::OnDisable() {  // as it is without anybody who bends it
   renderer->Globals.SetVector(Bend, {0, Usual_.VerticalOffsetCurve.At(0) * Most.y, 0, 0});
+  renderer->Globals.SetFloat(Horizon, 0);
 }
 
 }  // namespace Vantor::Sky

@@ -7,6 +7,7 @@
 #include "framework/objects/service_locator.h"
 #include "game/analytics/analytics_event.h"
 #include "game/game_events.h"
+#include "game/ui/popups/placeholder_popup.h"
 
 namespace Vantor {
 
@@ -87,8 +88,15 @@ const VNTBackpack::Gear* VNTBackpack::GetEquippedGearByType(GearTypes type) cons
 
 Task<bool> VNTBackpack::LevelUpItem(Gear gear, Amounts price) {
   const ItemPtr item = inventory_->FindItem(gear.InstanceId);
-  const double level = item ? item->NumericProperty("level").value_or(0) : MaxLevelUpItem;
-  if (level >= MaxLevelUpItem) co_return false;
+  if (!item) co_return false;
+  const double level = item->NumericProperty("level").value_or(0);
+  if (level >= MaxLevelUpItem) {
+    UI::ShowMessage({.Text = "Maximum level for gear has been reached",
+                     .Title = "Inventory",
+                     .TapToClose = true,
+                     .CallsToAction = true});
+    co_return false;
+  }
   Change change{.Currencies = std::move(price)};
   change.Updates = {{gear.InstanceId, {.Numbers = {{"level", level + 1}}}}};
   co_return (co_await wallet_->Pay(std::move(change))).has_value();

@@ -7,6 +7,7 @@
 #include "framework/platform/localization_bridge.h"
 #include "game/account/session/device_auth_provider.h"
 #include "game/account/session/play_games_auth_provider.h"
+#include "game/startup/runtime_build_info.h"
 #include "services/backend/achievements_system.h"
 #include "services/backend/backend_error.h"
 #include "services/backend/economy_system.h"
@@ -237,7 +238,7 @@ Task<Session> GameCoordinator::SignInToLiveOperations(std::string userId) {
       stored && !stored->HasRefreshExpired(DateTime::UtcNow() + TimeSpan::FromDays(1)))
     co_return *stored;
   const Session session = co_await ServiceLocator::Current().Resolve<SatoriSystem>().Authenticate(
-      userId, {{"platform", "Linux"}}, {{"BuildType", "prod"}});
+      userId, {{"version", RuntimeBuildInfo::ApplicationVersion()}, {"platform", "Linux"}}, {{"BuildType", "prod"}});
   Credentials_->Set(LiveAuthTokenKey, session.AuthToken);
   Credentials_->Set(LiveRefreshTokenKey, session.RefreshToken);
   co_return session;

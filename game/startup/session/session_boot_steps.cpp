@@ -215,20 +215,34 @@ static Amounts MissingStartingPerks(const InventorySystem& inventory) {
   return missing;
 }
 
-[[noreturn]] static void FailToGivePerks(std::string why) {
-  Analytics::GiveStartingPerksFailureEvent event;
-  event.ErrorMessage = std::move(why);
-  event.LogEvent();
-  throw InvalidOperation(event.ErrorMessage);
-}
-
-Routine EnsureStartingPerksBootStep::Run() {
+static Task<> GiveStartingPerks() {
   auto& inventory = Services().Resolve<InventorySystem>();
-  if (inventory.Catalog().empty()) FailToGivePerks("Could not give starting perks, Item Catalog is empty");
+  if (inventory.Catalog().empty()) co_await inventory.ReloadCatalog();
+  if (inventory.Catalog().empty()) throw NotFound("Could not give starting perks, Item Catalog is empty");
   co_await inventory.GrantMissing(&MissingStartingPerks);
   const Amounts still = MissingStartingPerks(inventory);
   if (!still.empty())
-    FailToGivePerks(Format("Required starting perk '{0}' still missing after sync.", still.front().first));
+    throw NotFound(Format("Required starting perk '{0}' still missing after sync.", still.front().first));
+}
+
+Routine EnsureStartingPerksBootStep::Run() {
+  for (;;) {
+    Analytics::GiveStartingPerksFailureEvent failure;
+    try {
+      co_await GiveStartingPerks();
+      co_return;
+    } catch (const Cancelled&) {
+      throw;
+    } catch (const std::exception& error) {
+      failure.ErrorMessage = error.what();
+    }
+    LogError(failure.ErrorMessage);
+    failure.LogEvent();
+    co_await SplashScreenPopupPrompt::Show({.Message = "Please check your internet connection and try again later.",
+                                            .Title = "New account setup failed.",
+                                            .Confirm = texts->Find("Notice_Retry")})
+        .Response();
+  }
 }
 
 }  // namespace Vantor

@@ -119,6 +119,7 @@ TEST_F(SkyTest, TheWorldSwingsOnlyWhileSomebodyRuns) {
   run.Runs = true;
   game.Run(3);
   EXPECT_GT(bend().x, 0);
+  EXPECT_LT(renderer->Globals.Float("_HorizonPanOffset"), 0);
   IRunnerGameLifetime::SetActiveInstance(nullptr);
 }
 
