@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/input/keyboard.h"
 #include "engine/text/format.h"
 #include "engine/ui/button.h"
 #include "engine/ui/canvas_group.h"
@@ -70,6 +71,34 @@ void PerkChoiceUIController::OnDisable() {
   if (FilteredPerksDisplay_->Owner().ActiveItself()) FilteredPerksDisplay_->Close();
 }
 
+// ---- keys: those for lanes mark a card, those for a jump take it ----
+
+void PerkChoiceUIController::OnUpdate() {
+  const auto isPressed = [](std::initializer_list<Key> keys) {
+    return std::ranges::any_of(keys, [](Key key) { return keyboard->WasPressed(key); });
+  };
+  if (FilteredPerksDisplay_->Owner().ActiveItself()) {
+    if (keyboard->BackPressed()) FilteredPerksDisplay_->Close();
+    return;
+  }
+  if (isPressed({Key::LeftArrow, Key::A})) MarkNext(-1);
+  if (isPressed({Key::RightArrow, Key::D})) MarkNext(1);
+  if (marked_ && isPressed({Key::UpArrow, Key::W, Key::Space, Key::Enter})) marked_->Press();
+}
+
+// The first key marks the outermost card on its side.
+void PerkChoiceUIController::MarkNext(int step) {
+  std::vector<PerkOptionWidget*> cards = ShownWidgets();
+  std::erase_if(cards, [](const PerkOptionWidget* card) { return !card->IsInteractable(); });
+  if (cards.empty()) return;
+  if (step < 0) std::ranges::reverse(cards);
+  auto next = std::ranges::find(cards, marked_.Get());
+  next = next == cards.end() || next + 1 == cards.end() ? cards.end() - 1 : next + 1;
+  if (marked_) marked_->SetMarked(false);
+  marked_ = *next;
+  marked_->SetMarked(true);
+}
+
 // ---- dealing ----
 
 PerkOptionWidget& PerkChoiceUIController::Widget(std::size_t index) {
@@ -95,6 +124,7 @@ void PerkChoiceUIController::ShowCards(const Cards& drawnPerks, int pickCount) {
   HeaderText_->SetText(pickCount_ == 1 ? "Choose a Perk!" : Format("Choose {0} Perks!", pickCount_));
   FitCards(drawnPerks.size());
   for (const auto& widget : widgets_) widget->Owner().SetActive(false);
+  marked_ = nullptr;
   for (std::size_t i = 0; i < drawnPerks.size(); ++i) {
     PerkOptionWidget& widget = Widget(i);
     widget.Owner().SetActive(true);

@@ -35,8 +35,10 @@ class PerkChoiceUIController final : public Component {
   void OnCreate() override;
   void OnEnable() override;
   void OnDisable() override;
+  void OnUpdate() override;
 
  private:
+  void MarkNext(int step);  // -1: to the left, 1: to the right
   PerkOptionWidget& Widget(std::size_t index);
   std::vector<PerkOptionWidget*> ShownWidgets() const;
   void ShowActivePerkIcons();
@@ -70,6 +72,7 @@ class PerkChoiceUIController final : public Component {
 
   std::vector<Ref<PerkOptionWidget>> widgets_;  // those of this deal first; the others are switched off
   int pickCount_ = 1;
+  Ref<PerkOptionWidget> marked_;  // the one that a key would take
   PerkSelection selection_;
   RoutineHandle dealing_;
 };

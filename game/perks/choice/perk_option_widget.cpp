@@ -102,6 +102,9 @@ void PerkOptionWidget::SetSelected(bool on) {
   Ring_->SetActive(on);
 }
 void PerkOptionWidget::SetInteractable(bool on) { Button_->SetInteractable(on); }
+bool PerkOptionWidget::IsInteractable() const { return Button_->IsInteractable(); }
+void PerkOptionWidget::SetMarked(bool on) { Body_->SetLocalScale(Vec3(on ? 1.08f : 1)); }
+void PerkOptionWidget::Press() { Button_->Click(); }
 
 void PerkOptionWidget::SelectPerk() {
   if (!selectionCallback_) return;

@@ -52,6 +52,9 @@ class PerkOptionWidget final : public Component {
   bool Selected() const { return selected_; }
   void SetSelected(bool on);
   void SetInteractable(bool on);
+  bool IsInteractable() const;
+  void SetMarked(bool on);  // as the one that a key would take
+  void Press();
 
   SceneObject& Body() const { return *Body_; }  // what moves; the widget keeps its place in the row
   engine::CanvasGroup& CanvasGroup() const { return *CanvasGroup_; }

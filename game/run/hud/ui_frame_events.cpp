@@ -39,7 +39,8 @@ void UI_FrameEvents::OnUpdate() {
   if (runner && runner_ != runner) {
     runner_ = runner;
     runner->OnDamageTaken.Add(this, [this](const Damage& damage) {
-      if (!damage.DamageOverTime()) Flash(Damage_);  // else the hazard's colour tells it
+      if (damage.DamageOverTime()) return;  // the hazard's colour tells it
+      if (damage.ModifiedValue > 0) Flash(Damage_);  // else a shield took it
     });
     runner->OnPawnDeath.Add(this, [this] { Flash(Death_); });
   }

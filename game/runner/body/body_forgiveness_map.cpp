@@ -38,7 +38,8 @@ BodyForgivenessMap& BodyForgivenessMap::CreateWith(std::vector<Ref<BodyForgivene
 }
 
 bool BodyForgivenessPart::ContainsPointRelativeTo(Vec3 contactPoint, Vec3 offset) const {
-  return Bounds{Owner().Position() + offset, Size * 0.5f}.Contains(contactPoint);
+  const Vec3 fromCentre = contactPoint - (Owner().Position() + offset);
+  return Bounds{Vec3(0), Size * 0.5f}.Contains(glm::inverse(Owner().Rotation()) * fromCentre);
 }
 
 BodyForgivenessResult BodyForgivenessMap::GetForgivenessResultFor(const MotorCollisionInfo& collisionInfo) const {

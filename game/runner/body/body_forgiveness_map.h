@@ -11,8 +11,8 @@ namespace Ostrel::Nembra::RunnerMode {
 enum class ForgivenessReaction { ShoulderKnockRight, ShoulderKnockLeft, HeadKnock, FeetStumble };
 EnumNames<ForgivenessReaction> NamesOf(ForgivenessReaction);
 
-// A box around the head, a shoulder or the feet: a touch inside it is a mere brush. The box follows its object, but
-// stays along the world's axes.
+// A box around the head, a shoulder or the feet: a touch inside it is a mere brush. It turns with the runner: behind a
+// bend, a shoulder is still at the side.
 class BodyForgivenessPart final : public Component {
  public:
   static void Describe(TypeBuilder<BodyForgivenessPart>& type);

@@ -9,6 +9,10 @@
 
 namespace Vantor {
 
+void ConditionFX::ShieldLook::Describe(TypeBuilder<ShieldLook>& type) {
+  type.Field("Shield", &ShieldLook::Shield).Field("Effect", &ShieldLook::Effect);
+}
+
 void ConditionFX::Describe(TypeBuilder<ConditionFX>& type) {
   type.Field("Hits", &ConditionFX::Hits_)
       .Field("Sounds", &ConditionFX::Sounds_)
@@ -19,6 +23,7 @@ void ConditionFX::Describe(TypeBuilder<ConditionFX>& type) {
       .Field("ShieldBreakSound", &ConditionFX::ShieldBreakSound_)
       .Field("ReviveSound", &ConditionFX::ReviveSound_)
       .Field("ShieldedFX", &ConditionFX::ShieldedFX_)
+      .Field("ShieldLooks", &ConditionFX::ShieldLooks_)
       .Field("HealedFX", &ConditionFX::HealedFX_)
       .Field("RevivedFX", &ConditionFX::RevivedFX_);
 }
@@ -34,7 +39,7 @@ void ConditionFX::OnStart() {
 void ConditionFX::OnUpdate() {
   if (!runner_ || !runner_->RunStarted()) return;
   const BodyEffects body = runner_->BodyEffects();
-  ShowShield(body);
+  ShowShields(body);
   ShowSafety(body);
 }
 
@@ -67,13 +72,23 @@ void ConditionFX::PlayOnRunner(const Ref<FX>& effect) const {
   played.Play();
 }
 
-void ConditionFX::ShowShield(const BodyEffects& body) {
-  const bool isShielded = std::ranges::any_of(
-      runner_->Shields.AllShields(), [](const auto& shield) { return shield->IsActive() && !shield->Invisible(); });
-  if (ShieldedFX_ && isShielded != ShieldedFX_->IsPlaying()) isShielded ? ShieldedFX_->Play() : ShieldedFX_->Stop();
-  if (std::exchange(isShielded_, isShielded) == isShielded) return;
-  isShielded ? body.PlayShielded() : body.EndShielded();
-  if (isShielded) Sounds_->PlayOneShot(ShieldOnSound_);
+void ConditionFX::ShowShields(const BodyEffects& body) {
+  const auto isUp = [this](const ShieldLook* wanted) {
+    return std::ranges::any_of(runner_->Shields.AllShields(), [=, this](const auto& shield) {
+      const auto look = std::ranges::find(ShieldLooks_, shield->TypeName(), &ShieldLook::Shield);
+      return shield->IsActive() && !shield->Invisible() && (look == ShieldLooks_.end() ? nullptr : &*look) == wanted;
+    });
+  };
+  for (const ShieldLook& look : ShieldLooks_) ShowShield(look.Effect, isUp(&look));
+  const bool isShielded = isUp(nullptr);
+  ShowShield(ShieldedFX_, isShielded);
+  if (std::exchange(isShielded_, isShielded) != isShielded) isShielded ? body.PlayShielded() : body.EndShielded();
+}
+
+void ConditionFX::ShowShield(const Ref<FX>& effect, bool isUp) const {
+  if (!effect || isUp == effect->IsPlaying()) return;
+  isUp ? effect->Play() : effect->Stop();
+  if (isUp) Sounds_->PlayOneShot(ShieldOnSound_);
 }
 
 // False where no power protects it, but something that has no end yet.

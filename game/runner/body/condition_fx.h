@@ -1,5 +1,6 @@
 #pragma once
 #include <memory>
+#include <string>
 #include <vector>
 
 #include "engine/audio/sound_source.h"
@@ -20,6 +21,13 @@ class RunnerPawnExtension;
 // moments in which nothing can hurt it.
 class ConditionFX final : public Component {
  public:
+  // One that helps against one kind of hit only must not look like one that stops everything.
+  struct ShieldLook {
+    std::string Shield;  // its type
+    Ref<FX> Effect;  // as ShieldedFX
+
+    static void Describe(TypeBuilder<ShieldLook>& type);
+  };
   static void Describe(TypeBuilder<ConditionFX>& type);
   void OnStart() override;
   void OnUpdate() override;
@@ -29,13 +37,15 @@ class ConditionFX final : public Component {
   void HandleHeartsGained();
   void HandleRevive();
   void PlayOnRunner(const Ref<FX>& effect) const;
-  void ShowShield(const BodyEffects& body);
+  void ShowShields(const BodyEffects& body);
+  void ShowShield(const Ref<FX>& effect, bool isUp) const;
   void ShowSafety(const BodyEffects& body);
   bool SafetyEndsSoon();
 
   Ref<SoundSource> Hits_, Sounds_;  // the former lowers the music
   Ref<SoundClip> HitSound_, HeartLostSound_, HeartGainedSound_, ShieldOnSound_, ShieldBreakSound_, ReviveSound_;
   Ref<FX> ShieldedFX_;  // beside it; stopping it lets the shield burst
+  std::vector<ShieldLook> ShieldLooks_;  // of those with a look of their own
   Ref<FX> HealedFX_, RevivedFX_;  // templates
 
   Ref<RunnerPawnExtension> runner_;

@@ -31,7 +31,8 @@ void RunnerHealthDisplay::OnStart() {
     if (current != PreviousHeartCount_) ShowHearts(current);
   });
   runner_->StateMachine().OnStateChange.Add(this, [this](const IReadOnlyState* state) {
-    if (state == &runner_->States().Idle) HideAllHearts(false);  // the run is over
+    const bool isOver = state == &runner_->States().Idle;
+    if (isOver && !runner_->Health().IsDead()) HideAllHearts(false);  // the last heart runs out first
   });
   for (const int event : {Vantor::GameEvents::PerkChoiceComplete, Vantor::GameEvents::RunGameplayStart}) {
     GameEventSystem::ListenFor(event, [this](const IGameEventData*) { QueueShowHearts(); }).SetOwner(this);

@@ -82,6 +82,17 @@ TEST_F(PerkChoices, AFullMeterStopsTimeForThreeCardsAndOneTouchLetsItGoOn) {
   EXPECT_EQ(ServiceLocator::Current().Resolve<ICoinMeter>().NormalizedMeterFillAmount(), 0);
 }
 
+TEST_F(PerkChoices, KeysTakeACardToo) {
+  GetCoins(20);
+  ASSERT_TRUE(CatchKeystone());
+  run.World.Play("0.1 key space\n0.6 key space\n0.8 key rightArrow\n1 key leftArrow\n1.2 key space");
+  run.World.Step(Seconds{0.7});  // a jump that was begun before takes nothing
+  EXPECT_TRUE(std::ranges::none_of(Cards(), &PerkOptionWidget::Selected));
+  const int middle = Cards()[1]->Card()->PerkID;
+  run.World.Step(Seconds{4});
+  EXPECT_EQ(run.Runner().PerksIDChosenOnRun(), std::vector{middle});
+}
+
 TEST_F(PerkChoices, TwoMayBeTakenAndNoMoreThanThereAre) {
   VNVars::NumPerksSelectedAtOnce->SetBaseValue(2);
   ASSERT_TRUE(conductor->TriggerPerkChoice());

@@ -2,6 +2,7 @@
 
 #include <functional>
 
+#include "framework/effects/fx.h"
 #include "framework/objects/service_locator.h"
 #include "framework/values/global_game_values.h"
 #include "game/damage/damage_table.h"
@@ -144,6 +145,26 @@ TEST(RunnerInALesson, TriesAgainInsteadOfDying) {
   world.runner().SetPreventDeathFtueEnabled(false);
   world.runner().TakeDamage(Of(Hole));
   EXPECT_TRUE(world.runner().Health().IsDead());
+}
+
+TEST(ShieldsOfARunner, LookLikeABubbleOnlyWhenTheyStopEverything) {
+  const struct {
+    Gift Shield;
+    const char* Seen;
+  } cases[] = {{Shield(1), "Shielded"},
+               {Shield<ObstacleShield>(1), "AgainstObstacles"},
+               {Shield<EnemyShield>(1), "AgainstGuards"},
+               {Shield<ProjectileShield>(1), "AgainstShots"},
+               {Shield<CoinDamageLimitShield>(1), "ForCoins"}};
+  for (const auto& c : cases) {
+    RunnerWorld world;
+    c.Shield(world.runner());
+    world.Frames(2);
+    for (const auto& other : cases) {
+      const auto* const effect = world.runner().Owner().Child(std::string("Effects/") + other.Seen)->Find<FX>();
+      EXPECT_EQ(effect->IsPlaying(), &c == &other) << c.Seen << ", " << other.Seen;
+    }
+  }
 }
 
 }  // namespace

@@ -11,6 +11,7 @@
 #include "game/coins/coin_pickup.h"
 #include "game/game_events.h"
 #include "game/powers/powers_table.h"
+#include "game/runner/body/body_forgiveness_map.h"
 #include "game/runner/chosen_runner.h"
 #include "game/runner/revive/revive_offer.h"
 #include "game/runner/states/states.h"
@@ -94,6 +95,22 @@ TEST_F(RunnerOnTheRoad, IsForgivenAFewCentimetresInTheAir) {
     Step(1);
     EXPECT_EQ(Hearts(), missing < 0.1f ? 3 : 2);
     EXPECT_GT(world.RunnerOnRoad().z, before + 8);
+  }
+}
+
+TEST(ABrush, IsAtTheSideBehindABendToo) {
+  for (const Vec3 heading : {Forward, Right, -Forward, -Right}) {
+    const RunnerWorld world({.Heading = heading});
+    const SceneObject& runner = world.runner().Owner();
+    const auto isBrush = [&](Vec3 from) {
+      MotorCollisionInfo touch;
+      touch.MoveDelta = runner.Forward() * 0.2f;
+      touch.Hit.Point = runner.Position() + touch.MoveDelta + Up * 1.42f + from * 0.34f;
+      return runner.Find<BodyForgivenessMap>()->GetForgivenessResultFor(touch).IsForgiven;
+    };
+    EXPECT_FALSE(isBrush(runner.Forward()));
+    EXPECT_TRUE(isBrush(runner.Right()));
+    EXPECT_TRUE(isBrush(-runner.Right()));
   }
 }
 
