@@ -9,7 +9,9 @@ namespace Vantor::Hub {
 using AccountLevel::AccountLevelService;
 
 void HeaderWidget::Describe(TypeBuilder<HeaderWidget>& type) {
-  type.Field("AccountLevelButton", &HeaderWidget::AccountLevelButton_).Field("Level", &HeaderWidget::Level_);
+  type.Field("AccountLevelButton", &HeaderWidget::AccountLevelButton_)
+      .Field("Level", &HeaderWidget::Level_)
+      .Field("Progress", &HeaderWidget::Progress_);
 }
 
 static AccountLevelService& Levels() { return ServiceLocator::Current().Resolve<AccountLevelService>(); }
@@ -28,6 +30,8 @@ void HeaderWidget::ShowLevel() {
   const int level = Levels().ForecastedPlayerLevel();
   AccountLevelButton_->Owner().SetActive(level > 1);
   Level_->SetText(std::to_string(level));
+  const auto [has, needs] = Levels().ProgressToNextLevel();
+  Progress_->SetFillAmount(needs > 0 ? static_cast<float>(has) / static_cast<float>(needs) : 1);
 }
 
 void HeaderWidget::OnAccountLevelClicked() {

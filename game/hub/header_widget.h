@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/ui/button.h"
+#include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "game/names.h"
 
@@ -19,6 +20,7 @@ class HeaderWidget final : public Component {
 
   Ref<Button> AccountLevelButton_;
   Ref<Label> Level_;
+  Ref<Image> Progress_;  // to the next one
 };
 
 }  // namespace Vantor::Hub

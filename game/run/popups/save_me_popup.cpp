@@ -37,6 +37,7 @@ void SaveMePopup::Describe(TypeBuilder<SaveMePopup>& type) {
       .Field("ScoreText", &SaveMePopup::ScoreText_)
       .Field("ScoreMultiplierText", &SaveMePopup::ScoreMultiplierText_)
       .Field("ReviveCountText", &SaveMePopup::ReviveCountText_)
+      .Field("ReviveCoin", &SaveMePopup::ReviveCoin_)
       .Field("TimerContainer", &SaveMePopup::TimerContainer_)
       .Field("TimerFill", &SaveMePopup::TimerFill_)
       .Field("AdButton", &SaveMePopup::AdButton_)
@@ -120,6 +121,7 @@ void SaveMePopup::SetupOffers() {
   const int reviveCoins = ReviveOffer::ReviveCoins();
   ReviveButton_->Owner().SetActive(free || reviveCoins > 0);
   ReviveCountText_->SetText(free ? texts->Find("UI_SaveMe_FreeReviveButton") : Format("Use {0}/1", reviveCoins));
+  ReviveCoin_->SetActive(!free);
   DescriptionText_->Owner().SetActive(forVideo || free || reviveCoins > 0);
 }
 

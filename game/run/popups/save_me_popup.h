@@ -65,6 +65,7 @@ class SaveMePopup final : public UIView {
 
   Ref<UI_Tooltip> Tooltip_;
   Ref<Label> TitleText_, DescriptionText_, ScoreText_, ScoreMultiplierText_, ReviveCountText_;
+  Ref<SceneObject> ReviveCoin_;  // seen where one is the price
   Ref<SceneObject> TimerContainer_;
   Ref<Image> TimerFill_;
   Ref<Button> AdButton_, ReviveButton_;

@@ -6,6 +6,7 @@
 #include "engine/loop/time.h"
 #include "game/runner/runner_pawn.h"
 #include "game/runner/states/states.h"
+#include "game/track/obstacles/obstacle.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 
@@ -60,14 +61,18 @@ void SlidingState::Update(RunnerPawn& runner, float) {
   if (actions[Jump] && motor.IsGrounded() && !IsUnderOverheadBlocker_) runner.ChangeState(states.Jumping);
 }
 
+static bool IsInTheWay(const Collider& collider) {
+  return !collider.IsTrigger() || collider.Owner().FindInParents<Obstacle>();
+}
+
 // Whether the runner would bump into something when standing up. What touches a sliding runner already does not count.
 bool SlidingState::HasOverheadBlocker(const RunnerPawn& runner) {
   const RunnerMotor& motor = runner.Motor();
   std::array<Hit, 10> buffer;
   const auto hits =
       SphereCast(runner.Position() + motor.GetScaledMoveSensorCenter(), motor.Capsule().Radius(), Up,
-                 motor.GetScaledMoveSensorHeight(), buffer, motor.Settings().MotorMoveMaskValue(), Triggers::Ignore);
-  return std::ranges::any_of(hits, [](const Hit& hit) { return hit.Distance > 0; });
+                 motor.GetScaledMoveSensorHeight(), buffer, motor.Settings().MotorMoveMaskValue());
+  return std::ranges::any_of(hits, [](const Hit& hit) { return hit.Distance > 0 && IsInTheWay(*hit.Collider); });
 }
 
 Routine SlidingState::ResolveWallImpact(RunnerPawn& runner) const {

@@ -6,6 +6,7 @@
 #include "game/runner/menu_actor_positions.h"
 #include "game/runner/revive/revive_offer.h"
 #include "game/runner/runner_game_lifetime.h"
+#include "game/track/obstacles/obstacle.h"
 #include "runner/runner_world.h"
 
 namespace Ostrel::Nembra::RunnerMode {
@@ -283,6 +284,21 @@ TEST(RunnerPawn, ABrushCostsNothingAndAFullHitCostsAHeart) {
     EXPECT_EQ(world.runner().Health().HitPointsRemaining(), hearts);
     if (*seen) EXPECT_EQ(Move(world.runner()), seen);
   }
+}
+
+TEST(RunnerPawn, DoesNotStandUpUnderAnObstacle) {
+  RunnerWorld world;
+  world.Step(Seconds{0.5});
+  const float seconds = world.runner().Settings().MinSlideTime();
+  world.PutBox({0, 2.5f, world.RunnerOnRoad().z + seconds * world.motor().ForwardSpeed()}, {3, 2.2f, 0.5f},
+               Layer::Obstacle, true)
+      .Owner()
+      .Add<Obstacle>();
+  world.Do(StandardRunnerAction::Slide);
+  world.Step(Seconds{seconds + 0.05});
+  EXPECT_EQ(world.runner().CurrentState()->DisplayName(), "SlidingState");
+  world.Step(Seconds{0.2});
+  EXPECT_EQ(world.runner().CurrentState()->DisplayName(), "RunningState");
 }
 
 TEST(RunnerPawn, CountsWhatItJumpedOverAndSlidUnder) {

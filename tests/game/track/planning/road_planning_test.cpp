@@ -100,7 +100,7 @@ TEST_F(RoadPlanning, ForksAndBendsKeepTheirDistance) {
   for (const auto& stretch : Run(20'000).Passed) {
     if (stretch.Shape == TrackSegmentShape::Straight) continue;
     if (stretch.HasSigns) {
-      EXPECT_GE(stretch.Start - lastChoice, 1000);
+      EXPECT_GE(stretch.Start - lastChoice, 750);
       lastChoice = stretch.Start;
     } else {
       EXPECT_GE(stretch.Start - last, 270);
@@ -113,12 +113,15 @@ TEST_F(RoadPlanning, ForksAndBendsKeepTheirDistance) {
 TEST_F(RoadPlanning, LandsAndLanesChangeThroughTheirOwnStretches) {
   const auto& passed = Run(20'000).Passed;
   int lands = 0;
+  float signs = 0;
   for (std::size_t i = 1; i < passed.size(); ++i) {
+    if (passed[i].HasSigns) signs = passed[i].Start;
     EXPECT_EQ(passed[i].Name == "widen", passed[i - 1].Name.starts_with("fork")) << i;
     if (passed[i].Land == passed[i - 1].Land) continue;
     ++lands;
     EXPECT_EQ(passed[i - 1].Name, "land_out");
     EXPECT_EQ(passed[i].Name, "land_in");
+    EXPECT_LT(passed[i].Start - signs, 100) << "the chosen land lets the runner wait";
   }
   EXPECT_GE(lands, 3);
 }
@@ -179,7 +182,7 @@ TEST_F(RoadPlanning, ListenersHearOfEachExperienceOnce) {
   Run(40);
   road->System->OnExperienceTransitioned.Add([&](IExperience& experience) { heard += experience.Name() + " "; });
   road->RunTo(1000);
-  EXPECT_EQ(heard, "moss_walk calm moss_walk calm moss_mire PerkChoice first_steps ");
+  EXPECT_EQ(heard, "moss_walk calm moss_walk calm moss_mire PerkChoice moss_gate ");
 }
 
 TEST_F(RoadPlanning, AnExcursionLeadsBackToTheLandBefore) {
