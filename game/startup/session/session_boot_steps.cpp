@@ -102,8 +102,8 @@ Routine InitializeBackendManagerBootStep::Run() {
     SceneObject& backend = Instantiate(*BackendManagerPrefab_);
     backend.SetName("[Backend Manager]");
     scenes->KeepAcrossScenes(backend);
-    const Ref<GameCoordinator> coordinator = backend.Find<GameCoordinator>();
-    Services().Register(backend.Find<BackendManager>());
+    const Ref<GameCoordinator> coordinator = &PartOf<GameCoordinator>(backend);
+    Services().Register(&PartOf<BackendManager>(backend));
     Services().Register(coordinator.Get());
     ShowWhatItAsks(*coordinator);
     co_await Until(
