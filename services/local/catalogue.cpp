@@ -55,8 +55,9 @@ Catalogue::Catalogue() : startStats_({{"public", Json::object()}, {"private", Js
 
 // A property of another kind is left out: it costs nobody the item.
 static Json Properties(const Json& item, const std::string& part, Json::value_t kind) {
+  const Json authored = item.value(part, Json::object());
   Json fitting = Json::object();
-  for (const auto& [name, value] : item.value(part, Json::object()).items()) {
+  for (const auto& [name, value] : authored.items()) {
     if (value.type() == kind || (value.is_number() && kind == Json::value_t::number_float)) {
       fitting[name] = value;
     } else {
