@@ -30,9 +30,8 @@ static Task<> SendAgePropertyWhenDovuReady(int age) {
 Task<int> AskAge(bool isAskedAgain) {
   auto& views = ServiceLocator::Current().Resolve<UIManager>();
   const TaskSource<int> answer;
-  const Ref<LegalAgeGatePopup> popup = co_await views.Load<LegalAgeGatePopup>(
-      ViewId::LegalAgeGate,
-      [answer](LegalAgeGatePopup& asks) {
+  const Ref<LegalAgeGatePopup> popup =
+      co_await views.Load<LegalAgeGatePopup>(ViewId::LegalAgeGate, [answer](LegalAgeGatePopup& asks) {
         if (const int known = preferences->GetInt("ReportedAge"); known > 0) asks.BeginWith(known);
         asks.ResponseProvided.Add([answer](int years) { answer.Set(years); });
       });

@@ -162,10 +162,11 @@ TEST_F(Objects, TestFalseFromTheMomentTheyAreDestroyed) {
 }
 
 TEST_F(Objects, ThatMissOneInAFieldSayWhereItIsAuthored) {
-  assets->AddText("bells/big", R"({"type": "Template", "root": {"name": "Big", "components": [{"type": "SoundSource"}]}})");
+  assets->AddText("bells/big",
+                  R"({"type": "Template", "root": {"name": "Big", "components": [{"type": "SoundSource"}]}})");
   auto& bell = Instantiate(*assets->Find<SoundSource>("bells/big"));
-  EXPECT_THAT([&] { bell.Clip->Name(); },
-              testing::ThrowsMessage<InvalidOperation>(testing::StartsWith("bells/big, Big:SoundSource.Clip was never")));
+  EXPECT_THAT([&] { bell.Clip->Name(); }, testing::ThrowsMessage<InvalidOperation>(
+                                              testing::StartsWith("bells/big, Big:SoundSource.Clip was never")));
 }
 
 TEST_F(Objects, SeeTheOthersOfTheirFrameWhenTheyGo) {
