@@ -33,6 +33,12 @@ class Assets {
   std::vector<std::string> Addresses() const;  // sorted
   std::vector<std::string> WithLabel(std::string_view label) const;  // addresses, sorted by GUID
   std::string AddressOf(const Object& object) const;
+  template <class F>
+  void EachLoaded(F call) const {
+    for (const auto& [address, object] : loaded_) {
+      if (object) call(address, *object);
+    }
+  }
 
   // Stands in for a file, or replaces it until the next start.
   void AddText(std::string address, std::string text);

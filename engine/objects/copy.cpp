@@ -9,6 +9,7 @@ SceneObject& Copier::Tree(const SceneObject& from, SceneObject* parent) {
     Match(original, copy);
   };
   note(from, to);
+  to->original_ = const_cast<SceneObject*>(&from);
   to->tag_ = from.tag_;
   to->layer_ = from.layer_;
   to->activeItself_ = from.activeItself_;
@@ -34,6 +35,14 @@ void Copier::Fields() {
     CopyFields(*from->type_, from->type_->Self(*to), from->type_->Self(const_cast<Component&>(*from)), *this);
   }
   for (const Object* original : originals_) Match(*original, nullptr);
+}
+
+std::string SceneObject::Origin() const {
+  if (original_) return original_->Origin();
+  const SceneObject* root = this;
+  while (root->parent_) root = root->parent_;
+  const std::string address = AddressOf(*root);
+  return address.empty() ? Path() : address + ", " + Path();
 }
 
 static SceneObject& CopyOf(const SceneObject& original) {

@@ -2,8 +2,6 @@
 
 #include <vector>
 
-#include "engine/errors/errors.h"
-
 namespace engine {
 
 namespace {
@@ -61,7 +59,5 @@ void EndAll(Link& bonds) {
     bond.End(bond.What);
   }
 }
-
-void ThrowDeadRef() { throw InvalidOperation("The object was never set or has been destroyed."); }
 
 }  // namespace engine

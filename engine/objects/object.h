@@ -73,7 +73,7 @@ Owned<T> MakeOwned(A&&... arguments) {
   return Owned<T>(new T(std::forward<A>(arguments)...));
 }
 
-[[noreturn]] void ThrowDeadRef();
+[[noreturn]] void ThrowDeadRef(const void* ref);  // names the field that it is
 
 // How anything is held across a call. False, and equal to nullptr, when never set or when its target is destroyed.
 template <class T>
@@ -97,7 +97,7 @@ class Ref {
   T* Get() const { return life_.Alive() ? target_ : nullptr; }
   T* EvenDestroyed() const { return life_.InMemory() ? target_ : nullptr; }  // for OnDisable and OnDestroy
   T* operator->() const {
-    if (!life_.Alive()) ThrowDeadRef();
+    if (!life_.Alive()) ThrowDeadRef(this);
     return target_;
   }
   T& operator*() const { return *operator->(); }

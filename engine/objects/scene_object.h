@@ -24,6 +24,7 @@ class SceneObject final : public Object {
   const std::string& Name() const override { return name_; }
   void SetName(std::string name) { name_ = std::move(name); }
   std::string Path() const;  // names from the root, with slashes
+  std::string Origin() const;  // file and path that it was copied from, for messages: "scenes/runner, runner/Run"
   const std::string& Tag() const { return tag_; }
   void SetTag(std::string tag) { tag_ = std::move(tag); }
   int Layer() const { return layer_; }
@@ -161,6 +162,7 @@ class SceneObject final : public Object {
   std::string name_, tag_;
   SceneObject *parent_ = nullptr, *first_ = nullptr, *last_ = nullptr, *before_ = nullptr, *next_ = nullptr;
   std::vector<Component*> components_;
+  Ref<SceneObject> original_;  // that it is a copy of
   engine::Scene* scene_ = nullptr;  // of the one object at the top of each scene, which nobody else sees
   int layer_ = 0;
   bool activeItself_ = true, active_ = false, watched_ = false, queued_ = false;

@@ -39,13 +39,13 @@ void Tell(const Ref<SceneObject>& object, void (Handler::*call)(const PointerEve
   }
 }
 
-// The same for layout groups and graphics.
+// The same for layout groups, graphics and whoever hears of all clicks.
 template <class F>
-void Guard(const Canvas& canvas, F work) {
+void Guard(const Object& where, F work) {
   try {
     work();
   } catch (...) {
-    LogException(std::current_exception(), canvas.Name(), &canvas);
+    LogException(std::current_exception(), where.Name(), &where);
   }
 }
 
@@ -212,7 +212,7 @@ void Interface::Lift(Finger& finger, bool click) {
   Tell(last.Pressed, &IPointerUpHandler::OnPointerUp, last.Event);
   if (last.Event.Dragging) Tell(last.Dragged, &IDragHandler::OnEndDrag, last.Event);
   if (click && last.Clicked && Listener<IPointerClickHandler>(Touched(last.Event.Position)) == last.Clicked.Get()) {
-    Clicked(*last.Clicked);
+    Guard(*last.Clicked, [&] { Clicked(*last.Clicked); });
     Tell(last.Clicked, &IPointerClickHandler::OnPointerClick, last.Event);
   }
 }

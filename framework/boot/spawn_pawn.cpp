@@ -13,7 +13,12 @@ void SpawnPawnCoroutine::Describe(TypeBuilder<SpawnPawnCoroutine>& type) {
 
 Routine SpawnPawnCoroutine::Run() {
   Pawn& pawn = SpawnPawn();
-  BindControllerToPawn(pawn);
+  try {
+    BindControllerToPawn(pawn);
+  } catch (...) {
+    Destroy(&pawn.Owner());  // it must not start without what it needs
+    throw;
+  }
   result_ = &pawn;
   return NothingLeft();
 }

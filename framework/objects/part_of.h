@@ -10,7 +10,7 @@ namespace Ostrel::Nembra::Utilities {
 template <class T>
 T& PartOf(const SceneObject& object) {
   if (T* const part = object.Find<T>()) return *part;
-  throw NotFound(object.Path() + " has no " + NameOfClass(typeid(T)));
+  throw NotFound(object.Origin() + " has no " + NameOfClass(typeid(T)));
 }
 
 }  // namespace Ostrel::Nembra::Utilities

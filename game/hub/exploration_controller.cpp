@@ -66,12 +66,13 @@ Routine ExplorationController::SetupHubAndExploration() {
   ISceneLoader& loader = ServiceLocator::Current().SceneLoader();
   const auto idle = [&loader] { return !loader.IsLoading(); };
   co_await Until(idle);
-  loader.LoadSceneAdditively("Runner", true, [](bool success, const std::string& reason) {
-    if (!success) LogError("The hub has no road: " + reason);
+  const auto problem = std::make_shared<std::string>();  // the hub may go before the answer comes
+  loader.LoadSceneAdditively("Runner", true, [problem](bool success, const std::string& reason) {
+    if (!success) LogError("The hub has no road: " + (*problem = reason));
   });
   co_await Until(idle);
   if (!scenes->IsLoaded("Runner")) {  // the player reads what happened, and tries again from a new hub
-    co_await UI::ShowMessage({.Text = texts->Find("Run_Failed"), .Ok = texts->Find("Popup_Ok")});
+    co_await UI::ShowMessage({.Text = texts->Find("Run_Failed") + "\n\n" + *problem, .Ok = texts->Find("Popup_Ok")});
     co_return loader.LoadAndActivateScene("ExplorationScoutMode", true);
   }
   ServiceLocator::Current().TimeScaleManager().SetTimeScale(1);

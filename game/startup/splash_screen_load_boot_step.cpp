@@ -58,6 +58,14 @@ Routine SplashScreenLoadBootStep::ShowLoadingView() {
   FTUENamedStep::SendEvent(FtueStepNames::LoadScreenStart, FtueStepSequenceIds::Loadscreen);
 }
 
+static std::string TextOf(std::exception_ptr error) {
+  try {
+    std::rethrow_exception(error);
+  } catch (const std::exception& known) {
+    return known.what();
+  }
+}
+
 Routine SplashScreenLoadBootStep::RunStep(std::size_t index) {
   for (;;) {
     std::exception_ptr error;
@@ -65,8 +73,8 @@ Routine SplashScreenLoadBootStep::RunStep(std::size_t index) {
     if (!error) co_return;
     LogException(error, BootSteps_[index]->Name(), this);
     co_await SplashScreenPopupPrompt::Show(
-        {.Message = Format("An unexpected error occurred. Loading cannot continue.\n\nCode: '{0}' ({1})", index,
-                           BootSteps_[index]->Name()),
+        {.Message = Format("An unexpected error occurred. Loading cannot continue.\n\nCode: '{0}' ({1})\n{2}", index,
+                           BootSteps_[index]->Name(), TextOf(error)),
          .Title = "Notice",
          .Confirm = texts->Find("Notice_Retry")})
         .Response();

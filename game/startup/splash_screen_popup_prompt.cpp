@@ -6,7 +6,8 @@
 namespace Vantor {
 
 void SplashScreenPopupPrompt::Describe(TypeBuilder<SplashScreenPopupPrompt>& type) {
-  type.Field("TitleText", &SplashScreenPopupPrompt::TitleText_)
+  type.Field("Icon", &SplashScreenPopupPrompt::Icon_)
+      .Field("TitleText", &SplashScreenPopupPrompt::TitleText_)
       .Field("MessageNext", &SplashScreenPopupPrompt::MessageNext_)
       .Field("ConfirmButton", &SplashScreenPopupPrompt::ConfirmButton_)
       .Field("ConfirmButtonText", &SplashScreenPopupPrompt::ConfirmButtonText_)
@@ -22,6 +23,7 @@ static void SetButton(Button& button, Label& text, const std::optional<std::stri
 
 SplashScreenPopupPrompt& SplashScreenPopupPrompt::Show(const Prompt& prompt) {
   auto& popup = Instantiate(*assets->Find<SplashScreenPopupPrompt>("ui/views/boot_popup"));
+  popup.Icon_->SetSprite(assets->Find<Sprite>(prompt.Icon));
   popup.TitleText_->SetText(prompt.Title);
   popup.MessageNext_->SetText(prompt.Message);
   SetButton(*popup.ConfirmButton_, *popup.ConfirmButtonText_, prompt.Confirm);

@@ -4,6 +4,7 @@
 
 #include "engine/routines/task.h"
 #include "engine/ui/button.h"
+#include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "game/names.h"
 
@@ -17,6 +18,7 @@ class SplashScreenPopupPrompt final : public Component {
     std::string Message, Title;
     std::optional<std::string> Confirm, Cancel;  // what the buttons say; without a text there is no button
     bool PlayerCanClose = false;  // by a tap beside it
+    const char* Icon = "icons/warning";
   };
 
   static void Describe(TypeBuilder<SplashScreenPopupPrompt>& type);
@@ -34,6 +36,7 @@ class SplashScreenPopupPrompt final : public Component {
   void OnClosedWithoutSelection() { ClosePopup(); }
   void Respond(ResponseType response);
 
+  Ref<Image> Icon_;
   Ref<Label> TitleText_, MessageNext_, ConfirmButtonText_, CancelButtonText_;
   Ref<Button> ConfirmButton_, CancelButton_;
   Ref<Button> TapToCloseArea_;  // covers everything beside the popup

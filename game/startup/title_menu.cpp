@@ -42,8 +42,8 @@ void TitleMenu::PostLogin(bool goToFirstRun) {
     ExplorationController::TrackSystemConfigurationOverride = FirstRunTrackSystemConfiguration_;
     ExplorationController::TrackOrchestratorConfigurationOverride = FirstRunTrackOrchestratorConfiguration_;
   }
-  Leaving();
   StartRoutine(leave_, Leave());
+  Leaving();
 }
 
 Routine TitleMenu::Leave() {

@@ -89,7 +89,7 @@ void Belongings::Pay(const std::string& user, const std::string& code, std::int6
 
 void Belongings::Grant(const std::string& user, const std::string& id, std::int64_t count, Json& granted) {
   const Catalogue::Item* kind = catalogue_.Find(id);
-  if (!kind) throw BackendError(404, "There is no item " + id);
+  if (!kind) throw BackendError(404, "services/items.json has no item " + id);
   CheckAmount(id, count, 1, kind->Stackable ? MostOfAnything : MostPiecesAtOnce);
   const auto tell = [&](std::int64_t instance) {
     granted.push_back(std::to_string(instance));

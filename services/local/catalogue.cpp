@@ -53,6 +53,21 @@ Catalogue::Catalogue() : startStats_({{"public", Json::object()}, {"private", Js
   });
 }
 
+// A property of another kind is left out: it costs nobody the item.
+static Json Properties(const Json& item, const std::string& part, Json::value_t kind) {
+  const Json authored = item.value(part, Json::object());
+  Json fitting = Json::object();
+  for (const auto& [name, value] : authored.items()) {
+    if (value.type() == kind || (value.is_number() && kind == Json::value_t::number_float)) {
+      fitting[name] = value;
+    } else {
+      engine::LogError("services/items.json, " + item.value("id", "") + ", " + part + "." + name + ": expected a " +
+                       Json(kind).type_name() + ", found " + value.dump());
+    }
+  }
+  return fitting;
+}
+
 void Catalogue::Add(const std::string& category, const Json& kind, const Json& item) {
   const std::string id = item.at("id");
   Json card = {{"id", id},
@@ -61,8 +76,8 @@ void Catalogue::Add(const std::string& category, const Json& kind, const Json& i
                {"description", item.value("description", "")},
                {"sets", item.value("sets", Json::array())},
                {"consumable", kind.value("consumable", false)},
-               {"strings", item.value("text", Json::object())},
-               {"numbers", item.value("numbers", Json::object())}};
+               {"strings", Properties(item, "text", Json::value_t::string)},
+               {"numbers", Properties(item, "numbers", Json::value_t::number_float)}};
   ItemFrom(card);  // as the game will
   Item added{card, kind.value("granted", Json::object()), kind.value("stackable", false)};
   EntriesFrom<double>(added.Granted);

@@ -29,9 +29,10 @@ void VNTTrackCoinManager::Initialize(const TrackCoinManagerSettings& settings, I
   coinDensityIndex_ = &GlobalGameValues::Get<float>("CoinDensityIndex");
   coinsPerSpawnPoint_ =
       &GlobalGameValues::Create<float>("ExtraCoinsPerSpawn", settings.StartingCoinsPerSpawnPoint().BaseValue);
-  for (const CoinTemplate& coin : {GoldCoin_, RedCoin_, BlueCoin_}) {
-    if (pools_.HasPoolForAsset(coin->Owner())) continue;
-    pools_.RegisterPoolFor(coin->Owner(), std::make_unique<CoinPickupPool>(*coin, false, CoinsOfAKind, CoinsOfAKind));
+  for (const CoinTemplate* const coin : {&GoldCoin_, &RedCoin_, &BlueCoin_}) {  // no copies: an error names the field
+    SceneObject& original = (*coin)->Owner();
+    if (pools_.HasPoolForAsset(original)) continue;
+    pools_.RegisterPoolFor(original, std::make_unique<CoinPickupPool>(**coin, false, CoinsOfAKind, CoinsOfAKind));
   }
   ReissueAllCoins();
 }

@@ -66,7 +66,7 @@ static ServiceLocator& Services() { return ServiceLocator::Current(); }
 bool RunnerGameLifetime::SkipHub() const { return ExplorationController::SkipHub; }
 
 Routine RunnerGameLifetime::RunSetup() {
-  bool failed = false;
+  std::string problem;
   try {
     co_await PrepareHub();
     co_await ShowHub();
@@ -77,11 +77,11 @@ Routine RunnerGameLifetime::RunSetup() {
     co_await WaitFor("The far road", [this] { return BuildRoad(); });
     co_await AnimateRunIntro();
     BeginGameplay();
-  } catch (const std::exception&) {
+  } catch (const std::exception& error) {
     LogException(std::current_exception(), "The run cannot begin", this);
-    failed = true;
+    problem = error.what();
   }
-  if (failed) co_await GiveUp();
+  if (!problem.empty()) co_await GiveUp(problem);
 }
 
 // Nothing that the player waits for may take for ever.
@@ -93,8 +93,8 @@ Routine RunnerGameLifetime::WaitFor(std::string what, std::function<bool()> ther
 }
 
 // The player reads what happened, and tries again from a new hub. Never ends: this run does not begin any more.
-Routine RunnerGameLifetime::GiveUp() {
-  co_await UI::ShowMessage({.Text = texts->Find("Run_Failed"), .Ok = texts->Find("Popup_Ok")});
+Routine RunnerGameLifetime::GiveUp(std::string problem) {
+  co_await UI::ShowMessage({.Text = texts->Find("Run_Failed") + "\n\n" + problem, .Ok = texts->Find("Popup_Ok")});
   ReturnToHub();
   co_await Until([] { return false; });
 }
@@ -162,7 +162,11 @@ Routine RunnerGameLifetime::CreatePawn() {
   runner_->Owner().SetActive(false);  // there is no road yet
   ActiveInputActionsInstances::RequestEnableActions();
   coins_->SetPawn(runner_.Get());
-  PartOf<CoinChime>(coins_->Owner()).ListenTo(*runner_->CoinMagnetizer());
+  if (auto* const magnet = runner_->CoinMagnetizer()) {
+    PartOf<CoinChime>(coins_->Owner()).ListenTo(*magnet);
+  } else {
+    LogError(runner_->Owner().Origin() + ": without CoinMagnetizerSettings it takes no coins");
+  }
   dynamic_cast<EtherealManager&>(Services().Resolve<IEtherealManager>()).Configure(*runner_);
 }
 

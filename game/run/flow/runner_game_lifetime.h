@@ -135,7 +135,7 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   void BeginGameplay();
   void ActivateGivenPowers();
   Vec3 RunStart() const;
-  Routine GiveUp();
+  Routine GiveUp(std::string problem);
 
   // ---- the run ----
   void UpdateRunning() override;

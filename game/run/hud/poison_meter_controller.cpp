@@ -9,7 +9,8 @@
 namespace Vantor::UI {
 
 void PoisonMeterController::Describe(TypeBuilder<PoisonMeterController>& type) {
-  type.Field("PoisonMeter", &PoisonMeterController::PoisonMeter_)
+  type.Field("PoisonDamageSettings", &PoisonMeterController::PoisonDamageSettings_)
+      .Field("PoisonMeter", &PoisonMeterController::PoisonMeter_)
       .Field("PoisonMeterFill", &PoisonMeterController::PoisonMeterFill_)
       .Field("SkullIcon", &PoisonMeterController::SkullIcon_)
       .Field("MeterContainer", &PoisonMeterController::MeterContainer_)
@@ -28,8 +29,11 @@ void PoisonMeterController::OnEnable() {
 }
 
 void PoisonMeterController::OnUpdate() {
-  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+  RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   if (!runner) return;
+  if (std::exchange(runner_, runner) != runner) {
+    runner->OnValidActionToBreakIcePerformed.Add(this, &PoisonMeterController::ShakeMeter);
+  }
   const ElementalDamageTracker* fullest = nullptr;
   HazardTypes hazard = HazardTypes::Poison;
   for (const auto& [type, meter] : runner->PawnHealth().Meters) {
@@ -53,6 +57,13 @@ void PoisonMeterController::OnUpdate() {
 
 void PoisonMeterController::Show(HazardTypes hazard) {
   SkullIcon_->SetSprite(hazard == HazardTypes::Ice ? IceIcon_ : hazard == HazardTypes::Fire ? FireIcon_ : PoisonIcon_);
+}
+
+void PoisonMeterController::ShakeMeter() {
+  if (!PoisonDamageSettings_) return;
+  const auto strength = static_cast<float>(PoisonDamageSettings_->ShakeMeterIntensityForValidActions);
+  shaking_.Complete();  // the next one begins where the meter belongs
+  shaking_ = ShakePosition(Owner(), {strength, strength, 0}, 1);
 }
 
 void PoisonMeterController::UpdateMeterVisibility(bool visible) {

@@ -5,8 +5,12 @@
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/image.h"
 #include "engine/ui/rect_transform.h"
-#include "game/damage/hazard_types.h"
+#include "game/damage/poison_damage_settings.h"
 #include "game/names.h"
+
+namespace Vantor {
+class RunnerPawnExtension;
+}  // namespace Vantor
 
 namespace Vantor::UI {
 
@@ -19,8 +23,10 @@ class PoisonMeterController final : public Component {
 
  private:
   void Show(HazardTypes hazard);
+  void ShakeMeter();  // a move has cracked the ice
   void UpdateMeterVisibility(bool visible);
 
+  Ref<Ostrel::Nembra::RunnerMode::PoisonDamageSettings> PoisonDamageSettings_;
   Ref<CanvasGroup> PoisonMeter_;
   Ref<Image> PoisonMeterFill_, SkullIcon_;
   Ref<RectTransform> MeterContainer_, ArrowIndicator_;  // the latter shows how high it stands
@@ -29,7 +35,8 @@ class PoisonMeterController final : public Component {
   Ref<Sprite> PoisonIcon_, IceIcon_, FireIcon_;
   HazardTypes shown_ = HazardTypes::Hearts;  // none yet
   bool visible_ = false;
-  Tween fading_;
+  Tween fading_, shaking_;
+  Ref<RunnerPawnExtension> runner_;
 };
 
 }  // namespace Vantor::UI

@@ -18,7 +18,6 @@ void SpawnRunnerPawnCoroutine::Describe(TypeBuilder<SpawnRunnerPawnCoroutine>& t
 void SpawnRunnerPawnCoroutine::BindControllerToPawn(Pawn& pawn) {
   auto* runner = dynamic_cast<RunnerPawn*>(&pawn);
   if (!runner) throw InvalidCast("The pawn to spawn is no runner: " + pawn.Name());
-  if (!PawnSettings_ || !MotorSettings_) throw InvalidOperation("A runner needs settings for itself and its motor.");
   runner->Initialize(*PawnSettings_, ActionsTimeoutSettings_.Get(), *MotorSettings_);
   runner->PushController(MakeController());
 }
@@ -38,7 +37,11 @@ void BootableSpawnRunnerPawn::Describe(TypeBuilder<BootableSpawnRunnerPawn>& typ
 
 SpawnRunnerPawnCoroutine& BootableSpawnRunnerPawn::GetSpawnRunnerPawnCoroutine() {
   if (TemplateIndex < 0 || TemplateIndex >= static_cast<int>(PawnTemplates_.size())) {
-    throw OutOfRange("There is no such template for a runner.");
+    throw OutOfRange(Owner().Origin() + ":BootableSpawnRunnerPawn.PawnTemplates has none for a runner.");
+  }
+  if (!SpawnRunnerPawnCoroutine_.HasSettings()) {
+    throw InvalidOperation(Owner().Origin() +
+                           ":BootableSpawnRunnerPawn.SpawnRunnerPawnCoroutine needs PawnSettings and MotorSettings.");
   }
   SpawnRunnerPawnCoroutine_.SetSpawnablePawnAsset(PawnTemplates_[TemplateIndex]);
   return SpawnRunnerPawnCoroutine_;

@@ -9,6 +9,7 @@ namespace Ostrel::Nembra::RunnerMode {
 class SpawnRunnerPawnCoroutine final : public SpawnPawnCoroutine {
  public:
   static void Describe(TypeBuilder<SpawnRunnerPawnCoroutine>& type);
+  bool HasSettings() const { return PawnSettings_ && MotorSettings_; }
 
  private:
   void BindControllerToPawn(Pawn& pawn) override;

@@ -30,9 +30,11 @@ static Task<> SendAgePropertyWhenDovuReady(int age) {
 Task<int> AskAge(bool isAskedAgain) {
   auto& views = ServiceLocator::Current().Resolve<UIManager>();
   const TaskSource<int> answer;
-  const Ref<LegalAgeGatePopup> popup = co_await views.Load<LegalAgeGatePopup>(
-      ViewId::LegalAgeGate,
-      [answer](LegalAgeGatePopup& asks) { asks.ResponseProvided.Add([answer](int years) { answer.Set(years); }); });
+  const Ref<LegalAgeGatePopup> popup =
+      co_await views.Load<LegalAgeGatePopup>(ViewId::LegalAgeGate, [answer](LegalAgeGatePopup& asks) {
+        if (const int known = preferences->GetInt("ReportedAge"); known > 0) asks.BeginWith(known);
+        asks.ResponseProvided.Add([answer](int years) { answer.Set(years); });
+      });
   if (!popup) throw InvalidOperation("Nobody can ask the player's age.");
   const int years = co_await answer.Get();
   views.PopDownTo(ViewId::LegalAgeGate, true);

@@ -13,6 +13,7 @@ class LegalAgeGatePopup final : public UIView {
   void OnStart() override;
 
   Event<int> ResponseProvided;  // years
+  void BeginWith(int years) { DefaultAge_ = years; }  // before it is seen
 
   void UpdateAgeValue(float value);
   void ParseAgeValue(const std::string& value);  // typed

@@ -38,12 +38,16 @@ static void Report(FtueStepNames step) { FTUENamedStep::SendEvent(step, FtueStep
 
 // ---- the way to the backend ----
 
+static constexpr const char* NoConnection = "icons/wifi_off";
+
 // Behind a notice that nobody can close.
 static Routine WaitForBackend(bool (*isThere)()) {
   if (isThere()) co_return;
   Log("No internet connection: showing internet required prompt.");
-  const Ref<SplashScreenPopupPrompt> notice = &SplashScreenPopupPrompt::Show(
-      {.Message = texts->Find("Auth_Connect"), .Title = texts->Find("UI_Loading_NoInternetTitle")});
+  const Ref<SplashScreenPopupPrompt> notice =
+      &SplashScreenPopupPrompt::Show({.Message = texts->Find("Auth_Connect"),
+                                      .Title = texts->Find("UI_Loading_NoInternetTitle"),
+                                      .Icon = NoConnection});
   Report(FtueStepNames::NoInternetConnectionPopupShown);
   while (!isThere()) co_await Seconds(1);
   if (notice) notice->ClosePopup();
@@ -102,8 +106,8 @@ Routine InitializeBackendManagerBootStep::Run() {
     SceneObject& backend = Instantiate(*BackendManagerPrefab_);
     backend.SetName("[Backend Manager]");
     scenes->KeepAcrossScenes(backend);
-    const Ref<GameCoordinator> coordinator = backend.Find<GameCoordinator>();
-    Services().Register(backend.Find<BackendManager>());
+    const Ref<GameCoordinator> coordinator = &PartOf<GameCoordinator>(backend);
+    Services().Register(&PartOf<BackendManager>(backend));
     Services().Register(coordinator.Get());
     ShowWhatItAsks(*coordinator);
     co_await Until(
@@ -123,7 +127,8 @@ Routine InitializeBackendManagerBootStep::Run() {
         {.Message = "Impossible to connect to the server. Error : " + coordinator->InitializationException() +
                     ".\nPlease verify your internet connection.",
          .Title = texts->Find("UI_Loading_NoInternetTitle"),
-         .Confirm = texts->Find("Notice_Retry")})
+         .Confirm = texts->Find("Notice_Retry"),
+         .Icon = NoConnection})
         .Response();
     Destroy(&backend);
   }

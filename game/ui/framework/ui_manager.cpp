@@ -208,8 +208,9 @@ void UIManager::Close(const UIView& view) {
 
 void UIManager::Close(Stack& stack, std::size_t from) {
   if (from == stack.size()) return;
+  const bool isScreen = stack.back() && stack.back()->Role() == UIViewRole::Primary;  // such as the loading picture
   Remove(stack, from);
-  OnClosePopUp();
+  if (!isScreen) OnClosePopUp();
 }
 
 RoutineHandle UIManager::RemoveAllLoadedViews() {

@@ -1,7 +1,9 @@
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include <unordered_set>
 
+#include "engine/audio/sound_source.h"
+#include "engine/data/assets.h"
 #include "engine/errors/errors.h"
 #include "engine/loop/test_game.h"
 #include "said.h"
@@ -157,6 +159,14 @@ TEST_F(Objects, TestFalseFromTheMomentTheyAreDestroyed) {
   game.Step(0.01);
   EXPECT_EQ(Said(), "t.disable t.destroy late pad ");
   EXPECT_FALSE(pad.EvenDestroyed());
+}
+
+TEST_F(Objects, ThatMissOneInAFieldSayWhereItIsAuthored) {
+  assets->AddText("bells/big",
+                  R"({"type": "Template", "root": {"name": "Big", "components": [{"type": "SoundSource"}]}})");
+  auto& bell = Instantiate(*assets->Find<SoundSource>("bells/big"));
+  EXPECT_THAT([&] { bell.Clip->Name(); }, testing::ThrowsMessage<InvalidOperation>(
+                                              testing::StartsWith("bells/big, Big:SoundSource.Clip was never")));
 }
 
 TEST_F(Objects, SeeTheOthersOfTheirFrameWhenTheyGo) {

@@ -1,7 +1,9 @@
 #include <gmock/gmock.h>
 
 #include "engine/data/assets.h"
+#include "engine/input/input.h"
 #include "engine/loop/test_game.h"
+#include "engine/loop/time.h"
 #include "engine/ui/button.h"
 #include "engine/ui/label.h"
 #include "framework/boot/scene_loader.h"
@@ -49,6 +51,19 @@ TEST_F(InHub, WaitsForThePlayerOverTheSceneOfTheRun) {
   Press("Run");
   game.Run(0.2);
   EXPECT_TRUE(ExplorationController::ReadyToStartRun);
+}
+
+TEST_F(InHub, AsksWhoPressesTheBackKeyWhetherHeWantsToLeave) {
+  const auto& views = ServiceLocator::Current().Resolve<UI::UIManager>();
+  for (const bool leaves : {false, true}) {
+    input->SendKey(Key::Escape, true, Time::Real());
+    game.Run(0.5);
+    input->SendKey(Key::Escape, false, Time::Real());
+    ASSERT_TRUE(views.GetView<UI::PlaceholderPopup>());
+    views.GetView<UI::PlaceholderPopup>()->ClosePopup(leaves);
+    game.Run(0.5);
+    EXPECT_EQ(engine::Engine::Quitting(), leaves);
+  }
 }
 
 TEST_F(InHub, HasItsOwnMusicUntilTheRunBegins) {

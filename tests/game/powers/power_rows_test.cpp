@@ -1,8 +1,6 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include <chrono>
-
 #include "engine/loop/test_game.h"
 #include "engine/storage/files.h"
 #include "engine/storage/paths.h"
@@ -12,6 +10,7 @@
 #include "game/powers/active_powers.h"
 #include "game/powers/rows/fetch_powers.h"
 #include "game/powers/values/vn_vars.h"
+#include "quickest_try.h"
 #include "said.h"
 #include "services/local/catalogue.h"
 
@@ -138,16 +137,12 @@ std::vector<PowerDataDeserialized> RowsOfTheGame() {
 
 TEST_F(PowerRows, OfTheGameAreReadInLessThanTenMilliseconds) {
   const auto log = LogWatch::Start();
-  double best = 1e9;  // the machine may be busy
-  for (int i = 0; i < 5; ++i) {
+  const auto read = [] {
     const auto table = Make<PowersTable>();
-    const auto start = std::chrono::steady_clock::now();
     PowerStatsImporter::Populate(RowsOfTheGame(), *table);
-    const std::chrono::duration<double, std::milli> time = std::chrono::steady_clock::now() - start;
-    best = std::min(best, time.count());
     EXPECT_FALSE(table->Entries().empty());
-  }
-  EXPECT_LT(best, 10);
+  };
+  EXPECT_LT(QuickestTry(10, read), 10);
 }
 
 // Perks and gear name their row, their words and their icon. What is misspelt would only be missed during a run.

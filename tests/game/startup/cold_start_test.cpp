@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/loop/test_game.h"
+#include "engine/storage/files.h"
 #include "engine/storage/preferences.h"
 #include "engine/ui/button.h"
 #include "engine/ui/label.h"
@@ -140,6 +141,15 @@ TEST_F(ColdStart, TellsThatThereIsNoRoomToSaveBeforeThePlayerEarnsAnything) {
     const SceneObject* const message = scenes->FindByName("MessageNext");
     EXPECT_THAT(message->Find<Label>()->Text(), testing::HasSubstr("no room"));
   }
+  scenes->FindAny<SplashScreenPopupPrompt>()->ClosePopup();
+  Until(&Ready, 5);
+}
+
+TEST_F(ColdStart, TellsWhichOfItsFoldersItMayNotWriteIn) {
+  WriteFile(game.DataFolder() / "service", "no folder");
+  Until(&Asks, 5);
+  EXPECT_THAT(scenes->FindByName("MessageNext")->Find<Label>()->Text(), testing::HasSubstr("/service"));
+  std::filesystem::remove(game.DataFolder() / "service");
   scenes->FindAny<SplashScreenPopupPrompt>()->ClosePopup();
   Until(&Ready, 5);
 }

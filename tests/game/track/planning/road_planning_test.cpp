@@ -1,8 +1,6 @@
 #include <gmock/gmock.h>
 
 #include <algorithm>
-#include <ctime>
-#include <limits>
 #include <set>
 
 #include "engine/loop/test_game.h"
@@ -12,6 +10,7 @@
 #include "game/track/planning/transitions/base_transition_planner.h"
 #include "game/track/themes/nembra_default_assets.h"
 #include "planned_road.h"
+#include "quickest_try.h"
 #include "said.h"
 #include "stretches.h"
 
@@ -80,19 +79,7 @@ TEST_F(RoadPlanning, EqualSeedsGiveEqualRoads) {
 }
 
 TEST_F(RoadPlanning, TenKilometresTakeLessThanATenthOfASecond) {
-#if __has_feature(address_sanitizer)
-  constexpr int Slower = 10;
-#else
-  constexpr int Slower = 1;
-#endif
-  std::clock_t fastest = std::numeric_limits<std::clock_t>::max();
-  for (int attempt = 0; attempt < 8 && fastest >= CLOCKS_PER_SEC / 10 * Slower;
-       ++attempt) {  // others use the machine, too
-    const std::clock_t start = std::clock();
-    Run(10'000);
-    fastest = std::min(fastest, std::clock() - start);
-  }
-  EXPECT_LT(fastest, CLOCKS_PER_SEC / 10 * Slower);
+  EXPECT_LT(QuickestTry(100, [this] { Run(10'000); }), 100);
 }
 
 TEST_F(RoadPlanning, ForksAndBendsKeepTheirDistance) {
