@@ -46,7 +46,11 @@ std::shared_ptr<SpawnPoint> EnemyBrain::FindLandingPoint(float minimumDistance, 
   const Vec3 from = besideTheRunner + ahead * minimumDistance + sideways;
   const EnemyGameplaySettings& settings = director->Settings();
   const auto search = [&](float farthest) {
-    return SpawnPointSearch(from).AddVacancyRequirement().AddHeightRequirement(3).AddDistanceRequirement(farthest);
+    return SpawnPointSearch(from)
+        .AddVacancyRequirement()
+        .AddHeightRequirement(3)
+        .AddDistanceRequirement(farthest)
+        .AddTimeToReactRequirement();
   };
   if (sameLane) {
     auto point = search(settings.MaxKnockbackDistancePastSameLaneTarget).AddSameLaneRequirement().GetNearest();

@@ -143,6 +143,13 @@ float EnemyDirector::MetersBehindBend(Vec3 place) const {
   return std::max(std::abs(WayFromRunner(place).x) - BetweenOuterLanes, 0.f);
 }
 
+bool EnemyDirector::LeavesTimeToReact(Vec3 place, float seconds) const {
+  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+  const float behindBend = MetersBehindBend(place);  // seen only when the runner has turned the corner
+  const float inSight = behindBend > 0 ? behindBend : WayFromRunner(place).z;
+  return runner && inSight >= seconds * runner->ForwardSpeed();
+}
+
 float EnemyDirector::RunMetersOf(Vec3 place) const {
   return static_cast<float>(IRunnerGameLifetime::CurrentRunMeters()) + WayFromRunner(place).z + MetersBehindBend(place);
 }

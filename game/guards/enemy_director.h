@@ -36,6 +36,7 @@ class EnemyDirector final : public EnemyGameplayManager {
                           TrackSegment& parent) override;
   Vec3 RunnerPosition() const override;
   Vec3 TrackForward() const override;
+  bool LeavesTimeToReact(Vec3 place, float seconds = SecondsToReact) const override;
 
   const EnemyGameplaySettings& Settings() const { return *settings_; }
   const std::vector<Ref<EnemyBody>>& ListAllEnemies() const { return activeEnemies_; }

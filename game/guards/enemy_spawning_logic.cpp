@@ -4,7 +4,6 @@
 
 #include "game/guards/enemy_director.h"
 #include "game/runner/runner_game_lifetime.h"
-#include "game/runner/runner_pawn_extension.h"
 #include "game/track/blueprints/track_blueprint_instance.h"
 #include "game/track/blueprints/track_segment.h"
 
@@ -71,16 +70,14 @@ std::shared_ptr<SpawnPoint> EnemySpawningLogic::TryGetNextSpawnPoint(IRandomNumb
 
 std::shared_ptr<SpawnPoint> EnemySpawningLogic::FindPointFrom(const Ref<TrackSegment>& segment, float nearest,
                                                               float farthest, IRandomNumberGenerator& random) {
-  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
-  if (!segment || !runner) return nullptr;
-  constexpr float SecondsToReact = 1.5f;  // to a guard that the runner sees only when he has turned the corner
-  const float inSight = SecondsToReact * runner->ForwardSpeed();
+  if (!segment) return nullptr;
+  constexpr float SecondsToReact = EnemyGameplayManager::SecondsToReact + 0.4f;  // some run towards him
   usable_.clear();
   for (const std::shared_ptr<SpawnPoint>& point : director_.GetAllSpawnPoints()) {
     if (point->Segment != segment || point->Occupied) continue;
-    if (const float behind = director_.MetersBehindBend(point->Position); behind > 0 && behind < inSight) continue;
     const float at = director_.RunMetersOf(point->Position);
-    if (at >= nearest && at <= farthest) usable_.push_back(&point);
+    if (at < nearest || at > farthest) continue;
+    if (director_.LeavesTimeToReact(point->Position, SecondsToReact)) usable_.push_back(&point);
   }
   constexpr int TooFew = 2;  // everybody would know where the next one stands
   if (usable_.size() > TooFew && !KeepsGuardsAway(*segment)) {

@@ -84,6 +84,8 @@ bool EnemyHopMovement::WantsToHop() const {
   const Vec3 here = owner_->Owner().Position();
   const float ahead = runner ? runner->Along(here) : -1;
   if (ahead < settings_.MinEnabledDistance || ahead > settings_.MaxEnabledDistance) return false;
+  const EnemyDirector* const director = EnemyDirector::Current();
+  if (!director || !director->LeavesTimeToReact(here)) return false;
   if (settings_.OwnLaneHoppingEnabled) return true;
   const MeleeAttackState attack = IRunnerGameLifetime::ActiveInstancePawn()->GetMeleeAttackState();
   const bool mustWait = settings_.RequireRunnerAtRest && attack == MeleeAttackState::StandingLaneChange;
@@ -108,6 +110,7 @@ bool EnemyHopMovement::TryHop(std::optional<RelativeLane> forced) {
   const Axes wished{here + runner->Right * (LaneWidth * static_cast<float>(forced.value_or(RelativeLane::SameLane))),
                     runner->Ahead, runner->Right};
 
+  const float secondsToReact = EnemyGameplayManager::SecondsToReact - settings_.PrepareSeconds;  // it has shown it
   const std::shared_ptr<SpawnPoint>* nearest = nullptr;
   for (const std::shared_ptr<SpawnPoint>& point : director->GetAllSpawnPoints()) {
     const float along = own.Along(point->Position);
@@ -115,7 +118,7 @@ bool EnemyHopMovement::TryHop(std::optional<RelativeLane> forced) {
     if (std::abs(own.Aside(point->Position)) > 3 * LaneWidth) continue;
     const bool fits = forced ? wished.IsSameLane(point->Position)
                              : settings_.Mode == LaneChangeMode::None || IsInTargetLane(point->Position);
-    if (!fits) continue;
+    if (!fits || !director->LeavesTimeToReact(point->Position, secondsToReact)) continue;
     if (!nearest || Distance(point->Position, here) < Distance((*nearest)->Position, here)) nearest = &point;
   }
   if (!nearest) return false;

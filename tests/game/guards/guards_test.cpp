@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "allocations.h"
+#include "engine/loop/time.h"
 #include "framework/events/game_event_tallies.h"
 #include "game/coins/coin_pickup.h"
 #include "game/game_events.h"
@@ -154,6 +155,29 @@ TEST(Guards, AHopperComesIntoTheRunnersLane) {
   for (float ahead = 40; ahead < 70; ahead += 4) road.PutSpawnPoint(ahead);
   EXPECT_TRUE(road.StepUntil([&] { return guard.Brain().IsThreatening() && guard.Owner().Position().x < 0.1f; }));
   EXPECT_GT(AheadOf(road, guard), 0);
+}
+
+TEST(Guards, JumpOnlyWhereTheRunnerStillHasTime) {
+  for (const char* kind : {"hopper", "thief", "shooter"}) {
+    GuardWorld road;
+    road.World.motor().SetNaturalRunnerSpeed(21);
+    road.Runner().PawnHealth().AddMaxHealth(20);
+    road.Runner().PawnHealth().FullHeal();
+    for (float ahead = 50; ahead < 600; ahead += 6) {
+      for (const float aside : {-3.f, 0.f, 3.f}) road.PutSpawnPoint(ahead, aside);
+    }
+    const EnemyBody& guard = road.Put(kind, 60, 3);
+    int jumps = 0;
+    double jumpedAt = -9;
+    for (int frames = 20 * 60; frames > 0; --frames) {
+      const bool stood = guard.Brain().IsThreatening(), wasAhead = AheadOf(road, guard) > 0;
+      road.Frame();
+      if (stood && guard.Brain().MoveMode() == EnemyBrain::MovementMode::Knockback) ++jumps, jumpedAt = Time::Now();
+      constexpr float MostItWarns = 0.4f;  // before it jumps
+      if (wasAhead && AheadOf(road, guard) <= 0) EXPECT_GE(Time::Now() - jumpedAt + MostItWarns, 1.5) << kind;
+    }
+    EXPECT_GT(jumps, 1) << kind;
+  }
 }
 
 TEST(Guards, ARusherRunsTowardsTheRunnerUntilAWall) {

@@ -16,6 +16,8 @@ struct Difficulty {
   const char* Tag;
   float Slowest, Fastest;  // m/s, with a power
   float Pause;  // seconds that somebody needs between two moves
+
+  float FastestWithoutPower() const { return Fastest - 4; }
 };
 void PrintTo(const Difficulty& difficulty, std::ostream* out) { *out << difficulty.Tag; }
 
@@ -74,6 +76,41 @@ TEST_P(WaysThrough, LandWhereNoGuardStands) {
         const std::size_t before = lane.find_last_not_of("_^=", last);  // a wide hole is jumped from its near edge
         const std::size_t first = std::min(before + 1, last);
         EXPECT_GT(static_cast<float>(guard - first) * Cell, jump) << stretch->Name() << ": " << lane << " at " << guard;
+      }
+    }
+  }
+}
+
+// Nobody swipes at the very moment that would be best.
+TEST_P(WaysThrough, ForgiveAnUnsteadyHand) {
+  TestGame game;
+  constexpr float Pause = 0.4f, TooEarlyOrLate = 0.1f;  // seconds
+  for (const DrawnStretch* stretch : Stretches()) {
+    for (const float speed : {GetParam().Slowest, GetParam().FastestWithoutPower()}) {
+      const WayThrough way(stretch->Cells(), speed, Pause, TooEarlyOrLate);
+      for (int lane = 0; lane < 3; ++lane) EXPECT_TRUE(way.From(lane)) << stretch->Name() << " at " << speed << " m/s";
+    }
+  }
+}
+
+// A second and a half before he is there, the runner sees a guard's head over what stands before it in its lane.
+TEST_P(WaysThrough, HideNoGuard) {
+  TestGame game;
+  constexpr float Cell = 4, Head = 1.7f, Block = 2.85f, Teeth = 3.6f;  // metres
+  constexpr float Camera = 4.5f, CameraBehindRunner = 7.3f;
+  const float away = 1.5f * GetParam().FastestWithoutPower() + CameraBehindRunner;
+  const auto hiddenBehind = [&](float height) { return (height - Head) / (Camera - Head) * away; };
+  for (const DrawnStretch* stretch : Stretches()) {
+    for (const std::string& lane : stretch->Cells()) {
+      const auto expectSeen = [&](std::size_t guard, const char* what, float height) {
+        const std::size_t last = lane.find_last_of(what, guard);
+        if (last == lane.npos) return;
+        EXPECT_GE(static_cast<float>(guard - last) * Cell, hiddenBehind(height)) << stretch->Name() << ": " << lane;
+      };
+      for (std::size_t guard = lane.find_first_of("eOE"); guard != lane.npos;
+           guard = lane.find_first_of("eOE", guard + 1)) {
+        expectSeen(guard, "Xm", Block);
+        expectSeen(guard, "tT", Teeth);
       }
     }
   }

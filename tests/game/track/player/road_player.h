@@ -30,6 +30,7 @@ class RoadPlayer {
   }
 
   bool LikesCoins = false;  // and gifts: changes lane for them
+  float Unsteady = 0;  // seconds by which a swipe may come too early or too late
 
   const std::string& Thought() const { return thought_; }  // what it saw last, and planned; for messages
 
@@ -65,7 +66,8 @@ class RoadPlayer {
     const RunnerMotor& motor = runner_.Motor();
     const bool isIdle = motor.IsGrounded() && !motor.IsLaneChanging() && !runner_.IsSliding();
     if (isIdle && SecondsToNextMove() > 0.25f) Plan();
-    if (SecondsToNextMove() > FingerSeconds) return;
+    if (SecondsToNextMove() > FingerSeconds + early_) return;
+    if (Unsteady > 0) early_ = (2 * static_cast<float>(random_.Unit()) - 1) * Unsteady;
     switch (moves_[next_++]) {
       case Move::Left: return Swipe(isMirrored_ ? Right : Left);
       case Move::Right: return Swipe(isMirrored_ ? Left : Right);
@@ -113,7 +115,7 @@ class RoadPlayer {
     }
     thought_ = Format("{0}\n{1}\n{2}\nfrom {3} m in lane {4}{5}\n", road.Rows[0], road.Rows[1], road.Rows[2],
                       road.Begin, road.Lane, isMirrored_ ? ", mirrored" : "");
-    for (const float care : {0.06f, 0.04f, 0.02f, 0.f}) {
+    for (const float care : {0.06f + Unsteady, 0.06f, 0.04f, 0.02f, 0.f}) {
       const WayThrough way(road.Rows, speed_, Pause, care, road.Begin);
       if (auto moves = way.From(road.Lane)) {
         moves_ = std::move(*moves);
@@ -153,6 +155,7 @@ class RoadPlayer {
 
   std::vector<Move> moves_;
   std::size_t next_ = 0;
+  float early_ = 0;  // seconds, of the next move
   float start_ = 0, speed_ = 1;  // of the plan: in metres run; metres a second
   bool isMirrored_ = false;
   std::string thought_;
