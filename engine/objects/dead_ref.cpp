@@ -1,5 +1,3 @@
-#include <malloc.h>
-
 #include <algorithm>
 
 #include "engine/data/assets.h"
@@ -8,30 +6,25 @@
 
 namespace engine {
 
-// Which field of the object it is: ".RedCoin", or ", something in it" for what data does not describe by itself. Empty
-// when it lies elsewhere.
-static std::string PartAt(Object& object, const TypeInfo& type, const void* place) {
-  const auto distance = [place](const void* start) {
-    return static_cast<const char*>(place) - static_cast<const char*>(start);
-  };
-  void* const start = dynamic_cast<void*>(&object);
-  if (distance(start) < 0 || distance(start) >= static_cast<std::ptrdiff_t>(malloc_usable_size(start))) return "";
-  const auto field = std::ranges::find(type.Fields, distance(type.Self(object)), &Field::Offset);
-  return field == type.Fields.end() ? ", something in it" : "." + field->Name;
+// Which field of the object it is, such as ".RedCoin". Empty when it is none.
+static std::string FieldAt(Object& object, const TypeInfo& type, const void* place) {
+  const auto offset = static_cast<const char*>(place) - static_cast<const char*>(type.Self(object));
+  const auto field = std::ranges::find(type.Fields, offset, &Field::Offset);
+  return field == type.Fields.end() ? "" : "." + field->Name;
 }
 
-// "coins/coins, coins:TrackCoins.RedCoin". Empty for what belongs to no component or asset, such as a copy.
+// "coins/coins, coins:TrackCoins.RedCoin". Empty for what is no field of a component or asset.
 static std::string NameOf(const void* ref) {
   if (!scenes || !assets) return "";
   for (Component* const component : scenes->FindAll<Component>(Which::All)) {
-    const std::string part = PartAt(*component, component->Type(), ref);
-    if (!part.empty()) return component->Owner().Origin() + ":" + component->Type().Name + part;
+    const std::string field = FieldAt(*component, component->Type(), ref);
+    if (!field.empty()) return component->Owner().Origin() + ":" + component->Type().Name + field;
   }
   std::string name;
   assets->EachLoaded([&](const std::string& address, Object& object) {
     const auto* const asset = dynamic_cast<const DataAsset*>(&object);
-    const std::string part = asset ? PartAt(object, asset->Type(), ref) : "";
-    if (!part.empty()) name = address + part;
+    const std::string field = asset ? FieldAt(object, asset->Type(), ref) : "";
+    if (!field.empty()) name = address + field;
   });
   return name;
 }
