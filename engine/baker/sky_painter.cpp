@@ -36,9 +36,9 @@ struct Cloud {
     Low.y = at.y - height;
   }
 
-  // Lit as if each disc were half a ball; blends over the colour behind it.
-  Vec3 Over(Vec3 behind, Vec2 at, Vec3 white) const {
-    if (at.x < Low.x || at.x > High.x || at.y < Low.y || at.y > High.y) return behind;
+  // How much of its colour is seen there, 0 to 1. Lit as if each disc were half a ball.
+  float At(Vec2 at) const {
+    if (at.x < Low.x || at.x > High.x || at.y < Low.y || at.y > High.y) return 0;
     Vec2 slope(0);
     float weights = 0, cover = 0;
     for (const Disc& disc : Discs) {
@@ -51,11 +51,11 @@ struct Cloud {
       weights += weight;
       cover = std::max(cover, smoothstep(-0.25f, 0.45f, height));
     }
-    if (weights <= 0) return behind;
+    if (weights <= 0) return 0;
     cover *= smoothstep(Base - 0.6f, Base + 0.5f, at.y) * Density;
     const float light =
         glm::clamp(0.55f + 0.5f * glm::dot(slope / weights, glm::normalize(Sun - at + Vec2(0, 6))), 0.f, 1.f);
-    return glm::mix(behind, glm::mix(glm::mix(behind, white, 0.35f), white, light), cover);
+    return cover * glm::mix(0.35f, 1.f, light);
   }
 
   std::vector<Disc> Discs;
@@ -117,13 +117,13 @@ Picture PaintSky(const Theme& theme) {
         const Vec2 part((static_cast<float>(x) + 0.5f) / static_cast<float>(sky.Width),
                         (static_cast<float>(y) + 0.5f) / static_cast<float>(sky.Height));
         const Vec2 at((part.x - 0.5f) * 360, glm::mix(SkyPicture::Highest, SkyPicture::Lowest, part.y));
-        Vec3 colour = Air(theme, at);
+        float open = 1;
         for (const Cloud& cloud : clouds) {
           for (const float turn : {-360.f, 0.f, 360.f})  // one may lie across the south, where the picture ends
-            colour = cloud.Over(colour, at + Vec2(turn, 0), Shown(theme.Clouds));
+            open *= 1 - cloud.At(at + Vec2(turn, 0));
         }
-        colour += Grain(x, y);
-        const std::uint32_t bytes = Colour{colour.x, colour.y, colour.z, 1}.Bytes();
+        const Vec3 colour = Air(theme, at) + Grain(x, y);
+        const std::uint32_t bytes = Colour{colour.x, colour.y, colour.z, 1 - open}.Bytes();
         for (int i = 0; i < 4; ++i) sky.At(x, y)[i] = static_cast<std::uint8_t>(bytes >> i * 8);
       }
     }
@@ -133,8 +133,7 @@ Picture PaintSky(const Theme& theme) {
 
 std::string KeyOfSky(const Theme& theme) {
   std::string key = SKY_SOURCE;
-  for (const Colour& colour :
-       {theme.SkyTop, theme.SkyHorizon, theme.Fog, theme.Mist, theme.Clouds, theme.SunGlow, theme.SunDisc})
+  for (const Colour& colour : {theme.SkyTop, theme.SkyHorizon, theme.Fog, theme.Mist, theme.SunGlow, theme.SunDisc})
     key += colour.Text();
   return key + std::to_string(theme.SkyWarmth) + ' ' + std::to_string(SkyPicture::Width);
 }

@@ -7,6 +7,7 @@
 #include <cstddef>
 #include <glm/gtc/matrix_transform.hpp>
 
+#include "engine/loop/time.h"
 #include "engine/rendering/fine_target.h"
 #include "engine/rendering/mesh.h"
 #include "engine/rendering/sky_picture.h"
@@ -18,6 +19,7 @@ namespace {
 constexpr int PictureWidth = 1664, PictureHeight = 884, Strips = 32;
 constexpr float Lowest = -0.21f, Highest = 0.85f;
 constexpr Vec3 Eye{0, 4.5f, 0};
+constexpr float Wind = 0.3f;  // degrees that the clouds drift in a second
 
 Vec3 Ahead(int side) { return AngleAxis(90.f * static_cast<float>(side), Up) * Forward; }
 Vec3 RightOf(Vec3 forward) { return glm::cross(Up, forward); }
@@ -25,11 +27,19 @@ Vec3 RightOf(Vec3 forward) { return glm::cross(Up, forward); }
 // How far the far world has turned around the one who looks.
 Quat Turn() { return AngleAxis(renderer->Globals.Float("_HorizonPanOffset"), Up); }
 
-// Somebody has set the time of day, or the colours that come with it.
-bool HasSkyValues(const ShaderValues& globals) {
-  constexpr ValueId Names[] = {"_TranisitionTime", "_TopColor",     "_BottomColor",
-                               "_MountainColor",   "_AmbientColor", "_ShowStars"};
-  return std::any_of(std::begin(Names), std::end(Names), [&](ValueId name) { return globals.Has(name); });
+std::unique_ptr<Texture> CloudsOf(const Picture& sky) {
+  std::vector<std::uint8_t> cover(static_cast<std::size_t>(sky.Width) * sky.Height);
+  for (std::size_t i = 0; i < cover.size(); ++i) cover[i] = sky.Pixels[i * 4 + 3];
+  auto clouds = std::make_unique<Texture>(sky.Width, sky.Height, PixelFormat::Coverage);
+  clouds->Update(0, 0, sky.Width, sky.Height, cover);
+  clouds->SetWrap(TextureWrap::Repeat);
+  return clouds;
+}
+
+void Bind(GLenum unit, const Texture* picture) {
+  glActiveTexture(unit);
+  glBindTexture(GL_TEXTURE_2D, picture ? picture->Handle() : 0);
+  glActiveTexture(GL_TEXTURE0);
 }
 
 }  // namespace
@@ -154,6 +164,7 @@ bool Backdrop::ReadSky(Panorama& panorama, int rows) {
     if (rows < SkyPicture::Height && panorama.Patience-- > 0) return false;
     panorama.Read = panorama.Reading.get();
     panorama.Sky = std::make_unique<Texture>(panorama.Read.Width, panorama.Read.Height, PixelFormat::Values);
+    if (!clouds_ && panorama.Read.Width == SkyPicture::Width) clouds_ = CloudsOf(panorama.Read);
   }
   const Picture& read = panorama.Read;
   rows = std::min(rows, read.Height - panorama.Rows);
@@ -216,26 +227,19 @@ void Backdrop::PaintStrip(Panorama& panorama, int side, SceneDrawer& scene) {
 }
 
 void Backdrop::Draw(const View& view, Colour tint, float next) {
-  const bool live = (next > 0 && next_) || HasSkyValues(renderer->Globals);
+  Bind(GL_TEXTURE2, clouds_.get());
   for (int side = 0; side < 4; ++side) {
     if (!Sees(view, side) || !shown_->Sides[side].Picture) continue;
-    const Vec3 forward = Turn() * Ahead(side), right = RightOf(forward);
-    if (live) {
-      const bool both = next > 0 && next_ && next_->Sides[side].Picture;
-      glActiveTexture(GL_TEXTURE1);
-      glBindTexture(GL_TEXTURE_2D, (both ? next_ : shown_)->Sides[side].Picture->Handle());
-      glActiveTexture(GL_TEXTURE0);
-      SetLiveValues(right, forward, tint, both ? next : 0);
-    } else {
-      shaders_.Use(Program::Backdrop);
-      shaders_.SetValues({Vec4(right, 0), Vec4(forward, 0), {tint.R, tint.G, tint.B, 1}});
-    }
+    const Texture* const other = next > 0 && next_ ? next_->Sides[side].Picture.get() : nullptr;
+    Bind(GL_TEXTURE1, other);
+    SetValues(side, tint, other ? next : 0);
     DrawShape(side_, *shown_->Sides[side].Picture);
   }
 }
 
 // The colours that day and night give to the sky, as shares of those that it was painted in.
-void Backdrop::SetLiveValues(Vec3 right, Vec3 forward, Colour tint, float next) {
+void Backdrop::SetValues(int side, Colour tint, float next) {
+  const Vec3 forward = Turn() * Ahead(side), right = RightOf(forward);
   const ShaderValues& globals = renderer->Globals;
   const Theme &here = *shown_->Theme, &there = next > 0 ? *next_->Theme : here;
   const auto against = [&](ValueId wanted, Colour Surroundings::*painted) {
@@ -250,13 +254,17 @@ void Backdrop::SetLiveValues(Vec3 right, Vec3 forward, Colour tint, float next) 
   const Vec4 sun =
       globals.Vector("_SunYOffset");  // y runs from 1 to 0 through the day, and the moon stands highest at either end
   const float moon = 0.04f + 0.24f * std::abs(2 * glm::fract(sun.y) - 1) + sun.x;
-  shaders_.Use(Program::LiveBackdrop);
+  const Colour clouds = Lerp(here.Clouds, there.Clouds, next);
+  const double drifted = Wind * Time::Now() / 360;
+  const float turn = 0.5f + static_cast<float>(side) / 4 - static_cast<float>(drifted - std::floor(drifted));
+  shaders_.Use(Program::Backdrop);
   shaders_.SetValues({Vec4(right, globals.Vector("_SkyboxOffset").x),
                       Vec4(forward, moon),
                       {tint.R, tint.G, tint.B, next},
                       Vec4(against("_TopColor", &Surroundings::SkyTop), globals.Float("_ShowStars")),
                       Vec4(against("_BottomColor", &Surroundings::SkyHorizon), 1 - day),
-                      Vec4(against("_MountainColor", &Surroundings::Fog) * light, 0)});
+                      Vec4(against("_MountainColor", &Surroundings::Fog) * light, 0),
+                      {clouds.R, clouds.G, clouds.B, turn}});
 }
 
 }  // namespace engine

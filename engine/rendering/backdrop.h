@@ -55,15 +55,16 @@ class Backdrop {
   static Shape MakeDome();
   static Shape MakeSide();
   static bool Sees(const View& view, int side);
-  static bool ReadSky(Panorama& panorama, int rows);  // so many more; true when all are there
+  bool ReadSky(Panorama& panorama, int rows);  // so many more; true when all are there
   void PaintStrip(Panorama& panorama, int side, SceneDrawer& scene);
   bool PaintMore(Panorama& panorama, SceneDrawer& scene);  // false when nothing is left
-  void SetLiveValues(Vec3 right, Vec3 forward, Colour tint, float next);
+  void SetValues(int side, Colour tint, float next);
   void DrawShape(const Shape& shape, const Texture& picture);
 
   Shaders& shaders_;
   Shape dome_, side_;
   std::unique_ptr<Panorama> shown_, next_;
+  std::unique_ptr<Texture> clouds_;  // how much there is of them, all around; the same in every land
   std::unique_ptr<FineTarget> strip_;  // only while there are sides to paint
 };
 

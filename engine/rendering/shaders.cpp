@@ -20,7 +20,7 @@ layout(std140) uniform Camera {
   vec4 FogNear, FogFar, FogSun, FogTowards, Mist;
   vec4 FogRange, MistRange, ShadowDark;
 };
-uniform vec4 uValues[6];
+uniform vec4 uValues[7];
 )";
 
 // The world falls away and turns aside with the distance. Light and fog use the unbent position.
@@ -185,16 +185,20 @@ out vec4 oColour;
 void main() { oColour = vec4(1.0 - vDark * smoothstep(1.0, 0.25, length(vUv * 2.0 - 1.0)), 1.0); }
 )";
 
-// The painted far world stands around the camera and behind everything. Values: 0 and 1 turn it to a side, 2 tints it.
-// Pixels get their constants from the corners: reading a uniform costs a software renderer as much as some arithmetic.
+// The painted far world stands around the camera and behind everything. Values: 0 and 1 turn it to a side, 2 tints it
+// and 2.w is the share of the next one, to which a land gives way; 3 top of the sky and 4 horizon against the painted
+// colours, 3.w how bright the stars are, 4.w how much it is night; 5 the far world's colour; 6 that of the clouds, 6.w
+// their turn; 0.w turn of the stars, 1.w height of the moon. The plain sky, from which it is painted, takes the first
+// three. Pixels get their constants from the corners: reading a uniform costs a software renderer as much as some
+// arithmetic.
 constexpr const char* BackdropVertex = R"(
 layout(location = 0) in vec3 aPosition;
 layout(location = 5) in vec2 aUv;
 out vec2 vUv;
 flat out vec3 vTint, vMist;
-#ifdef LIVE
+#ifdef FAR_WORLD
 out vec3 vWay;
-flat out vec4 vTop, vHorizon;
+flat out vec4 vTop, vHorizon, vClouds;
 flat out vec3 vLand, vMoon, vToSun;
 flat out float vNext, vTurn;
 #endif
@@ -204,45 +208,53 @@ void main() {
   vMist = Mist.rgb * vTint;
   vec3 way = uValues[0].xyz * aPosition.x + vec3(0.0, aPosition.y, 0.0) + uValues[1].xyz * aPosition.z;
   gl_Position = (ToClip * vec4(Eye.xyz + way, 1.0)).xyww;
-#ifdef LIVE
+#ifdef FAR_WORLD
   vWay = way;
   vNext = uValues[2].w;
   vTop = uValues[3];
   vHorizon = uValues[4];
   vLand = uValues[5].rgb;
+  vClouds = uValues[6];
   vTurn = uValues[0].w;
   vMoon = normalize(vec3(0.14, uValues[1].w, 1.0));  // clear of the corners, where displays lie
   vToSun = FogTowards.xyz;
 #endif
 }
 )";
-constexpr const char* BackdropFragment = R"(
+constexpr const char* OpenSkyFragment = R"(
 uniform sampler2D uTexture;
 in vec2 vUv;
 flat in vec3 vTint, vMist;
 out vec4 oColour;
 void main() {  // at its lower edge nothing but mist is left
-  oColour = vec4(mix(texture(uTexture, vUv).rgb * vTint, vMist, clamp(1.0 - vUv.y * 8.0, 0.0, 1.0)), IS_LAND);
+  oColour = vec4(mix(texture(uTexture, vUv).rgb * vTint, vMist, clamp(1.0 - vUv.y * 8.0, 0.0, 1.0)), 0.0);
 }
 )";
 
-// By night, and while one land's sky gives way to the next. Values as above, and: 2.w share of the next one; 3 top of
-// the sky and 4 horizon against the painted colours, 3.w how bright the stars are, 4.w how much it is night; 5 the far
-// world's colour; 0.w turn of the stars, 1.w height of the moon.
-constexpr const char* LiveBackdropFragment = R"(
-uniform sampler2D uTexture, uNext;
+constexpr const char* BackdropFragment = R"(
+uniform sampler2D uTexture, uNext, uClouds;
 in vec2 vUv;
 in vec3 vWay;
 flat in vec3 vTint, vMist;
-flat in vec4 vTop, vHorizon;
+flat in vec4 vTop, vHorizon, vClouds;
 flat in vec3 vLand, vMoon, vToSun;
 flat in float vNext, vTurn;
 out vec4 oColour;
+
+// How much cloud there is. Their picture goes once around, in degrees; the far world's stands like a wall.
+float CloudAt(vec2 wall) {
+  float slope = wall.y * inversesqrt(1.0 + wall.x * wall.x);
+  float around = wall.x * (60.5 - 15.5 * abs(wall.x)), up = 57.3 * slope / (1.0 + 0.28 * slope * slope);
+  return texture(uClouds, vec2(around / 360.0 + vClouds.w, (46.0 - up) / 64.0)).r;
+}
+
 void main() {
-  vec4 painted = mix(texture(uTexture, vUv), texture(uNext, vUv), vNext);
+  vec4 painted = texture(uTexture, vUv);
+  if (vNext > 0.0) painted = mix(painted, texture(uNext, vUv), vNext);
   vec3 way = normalize(vWay);
-  float open = 1.0 - painted.a, up = clamp(way.y * 2.2, 0.0, 1.0);
-  vec3 colour = painted.rgb * mix(vLand, mix(vHorizon.rgb, vTop.rgb, up), open);
+  float open = 1.0 - painted.a, up = clamp(way.y * 2.2, 0.0, 1.0), cloud = 0.0;
+  if (open > 0.0) cloud = open * CloudAt(vec2(vUv.x * 2.0 - 1.0, vUv.y * 1.06 - 0.21));
+  vec3 colour = mix(painted.rgb, vClouds.rgb, cloud) * mix(vLand, mix(vHorizon.rgb, vTop.rgb, up), open);
   colour *= 1.0 - 0.22 * vHorizon.w * open * smoothstep(0.95, 0.998, dot(way, vToSun));  // the painted sun has set
   colour *= vTint;
   if (vTop.w > 0.0) {
@@ -251,7 +263,7 @@ void main() {
     vec2 dice = fract(sin(vec2(dot(cell, vec2(12.9898, 78.233)), dot(cell, vec2(39.346, 11.135)))) * 43758.5453);
     float star = step(0.8, dice.x) * smoothstep(0.14, 0.02, length(fract(place) - 0.25 - dice.yx * 0.5));
     float moon = smoothstep(0.9988, 0.9991, dot(way, vMoon));
-    colour = mix(colour, vec3(0.95, 0.96, 1.0), open * vTop.w * max(moon, star * up * (0.4 + 0.6 * dice.y)));
+    colour = mix(colour, vec3(0.95, 0.96, 1.0), (open - cloud) * vTop.w * max(moon, star * up * (0.4 + 0.6 * dice.y)));
   }
   oColour = vec4(mix(colour, vMist, clamp(1.0 - vUv.y * 8.0, 0.0, 1.0)), 1.0);
 }
@@ -347,9 +359,8 @@ Source SourceOf(Program program) {
     case Program::FigureShadow: return {lit + "#define SHADOW\n" + FigureVertex, common + ColourFragment};
     case Program::ShadowSheet: return {lit + ShadowVertex, common + ShadowFragment};
     case Program::Blob: return {lit + ShadowVertex, common + BlobFragment};
-    case Program::OpenSky: return {common + BackdropVertex, common + "#define IS_LAND 0.0\n" + BackdropFragment};
-    case Program::Backdrop: return {common + BackdropVertex, common + "#define IS_LAND 1.0\n" + BackdropFragment};
-    case Program::LiveBackdrop: return {common + "#define LIVE\n" + BackdropVertex, common + LiveBackdropFragment};
+    case Program::OpenSky: return {common + BackdropVertex, common + OpenSkyFragment};
+    case Program::Backdrop: return {common + "#define FAR_WORLD\n" + BackdropVertex, common + BackdropFragment};
     case Program::Flat: return {common + Bend + Fog + FlatVertex, common + FlatFragment};
     case Program::Fill: return {common + Bend + Fog + FlatVertex, common + "#define FILL\n" + FlatFragment};
     case Program::Grey: return {common + Bend + Fog + FlatVertex, common + "#define GREY\n" + FlatFragment};
@@ -416,6 +427,7 @@ void Shaders::Use(Program program) {
     wanted.Values = glGetUniformLocation(wanted.Handle, "uValues");
     glUseProgram(wanted.Handle);
     glUniform1i(glGetUniformLocation(wanted.Handle, "uNext"), 1);  // nothing happens where there is none
+    glUniform1i(glGetUniformLocation(wanted.Handle, "uClouds"), 2);
   }
   current_ = &wanted;
   glUseProgram(wanted.Handle);

@@ -28,8 +28,8 @@ struct JointBlock {
 // clang-format off
 enum class Program : std::uint8_t {
   Lit, Glass, Ethereal,                                // meshes
-  Figure, FigureGlass, FigureShadow, Outline,          // jointed ones
-  ShadowSheet, Blob, OpenSky, Backdrop, LiveBackdrop,  // ground and sky
+  Figure, FigureGlass, FigureShadow, Outline,  // jointed ones
+  ShadowSheet, Blob, OpenSky, Backdrop,        // ground and sky
   Flat, Fill, Grey, Frame, Line,                       // triangle lists
   Grade, Count                                         // the whole picture
 };
@@ -43,7 +43,7 @@ class Shaders {
   // Makes it the current one.
   void Use(Program program);
   int WarmUp(int count);  // compiles so many more; gives the number left
-  // Of the current program, from the first on: tint, rim and so on, as the shaders' own comments say. At most 6.
+  // Of the current program, from the first on: tint, rim and so on, as the shaders' own comments say. At most 7.
   void SetValues(std::initializer_list<Vec4> values);
 
  private:

@@ -17,7 +17,7 @@ Picture LoadSky(std::filesystem::path file, Colour top, Colour horizon) {
   } catch (const Error&) {
     Picture plain(1, 64);
     for (int y = 0; y < plain.Height; ++y) {
-      const std::uint32_t colour = Lerp(top, horizon, static_cast<float>(y) / 45).Bytes();
+      const std::uint32_t colour = Lerp(top, horizon, static_cast<float>(y) / 45).WithAlpha(0).Bytes();
       for (int i = 0; i < 4; ++i) plain.At(0, y)[i] = static_cast<std::uint8_t>(colour >> i * 8);
     }
     return plain;

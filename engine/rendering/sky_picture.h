@@ -8,7 +8,8 @@ namespace engine {
 
 class Theme;
 
-// The painted sky goes once around: its middle column is north, its upper row the highest.
+// The painted sky goes once around: its middle column is north, its upper row the highest. Its
+// alpha says how much of the clouds' colour drifts there.
 struct SkyPicture {
   static constexpr float Lowest = -18, Highest = 46;  // degrees above the horizon
   static constexpr int Width = 2048, Height = 364;

@@ -4,6 +4,7 @@
 
 #include "engine/data/assets.h"
 #include "engine/loop/test_game.h"
+#include "engine/loop/time.h"
 #include "engine/rendering/camera.h"
 #include "engine/rendering/mesh_renderer.h"
 #include "engine/rendering/picture_effects.h"
@@ -159,6 +160,21 @@ TEST_F(Drawing, NightFallsOverThePaintedSky) {
   renderer->Globals.SetColour("_TopColor", {0, 0, 0.3f, 1});
   renderer->Globals.SetColour("_BottomColor", {0, 0, 0.3f, 1});
   EXPECT_EQ(At(0.9f, 0.05f), "");
+}
+
+TEST_F(Drawing, CloudsDriftButNotInAPause) {
+  renderer->SetTheme(assets->Find<Theme>("themes/mossvale"));
+  camera_->Clear = ClearMode::Sky;
+  camera_->Owner().SetRotation(AngleAxis(-20, Right));
+  const auto sky = [&](int frames) {
+    game_.Frames(frames);
+    return renderer->TakePicture().Pixels;
+  };
+  const auto before = sky(1);
+  EXPECT_NE(sky(300), before);
+  Time::SetScale(0);
+  const auto paused = sky(1);
+  EXPECT_EQ(sky(300), paused);
 }
 
 TEST_F(Drawing, WhatIsThereForATimeBlinksBeforeItGoesButNotUnderThePlayer) {
