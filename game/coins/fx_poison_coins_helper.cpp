@@ -1,6 +1,7 @@
 #include "game/coins/fx_poison_coins_helper.h"
 
 #include "engine/log/log.h"
+#include "engine/rendering/particle_system.h"
 #include "game/coins/fx_coin_helper.h"
 
 namespace Vantor {
@@ -49,6 +50,11 @@ void FX_PoisonCoinsHelper::SetVFXPuddleActive(bool active) {
   if (!VFXPuddleRenderer_) {
     if (VFXPuddle_) VFXPuddle_->SetActive(active);
     return;
+  }
+  if (VFXPuddle_) {
+    for (ParticleSystem* const bubbles : VFXPuddle_->FindAllInChildren<ParticleSystem>()) {
+      active ? bubbles->Play(false) : bubbles->Stop(ParticleStop::Emission, false);
+    }
   }
   const ValueId dissolve(FloatToAnimate_);
   dissolving_.Kill();

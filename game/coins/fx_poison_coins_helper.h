@@ -31,7 +31,7 @@ class FX_PoisonCoinsHelper final : public Component {
   void SetVFXPuddleActive(bool active);
 
   Ref<SceneObject> VFXPuddle_;  // what is seen of it; may be null
-  Ref<MeshRenderer> VFXPuddleRenderer_;  // that dissolves instead; may be null
+  Ref<MeshRenderer> VFXPuddleRenderer_;  // that dissolves instead, and particles of the former end; may be null
   Ref<SceneObject> VFXPoisonCoinGroup_;  // holds the coins, which lie along its forward axis
   float CoinsDistance_ = 4;  // metres over which they are spread
   std::string FloatToAnimate_ = "_Dissolve";  // of the renderer's material: 1 is gone

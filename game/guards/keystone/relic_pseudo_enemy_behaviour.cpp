@@ -34,6 +34,7 @@ void RelicPseudoEnemyBehaviour::Describe(TypeBuilder<RelicPseudoEnemyBehaviour>&
       .Field("MaxHeightDifference", &R::MaxHeightDifference_)
       .Field("KillBox", &R::KillBox_)
       .Field("Collider", &R::Collider_)
+      .Field("Beacon", &R::Beacon_)
       .Field("Thrown", &R::Thrown)
       .Field("OnRelicCollected", &R::OnRelicCollected);
 }
@@ -65,8 +66,13 @@ void RelicPseudoEnemyBehaviour::ResetToMeter() {
   state_ = RelicState::WaitingForSpawnPoint;
   if (spawnPoint_) spawnPoint_->Occupied = false;
   spawnPoint_ = nullptr;
-  Collider_->SetEnabled(false);
+  SetWaiting(false);
   Owner().SetLocalScale(Vec3(0));
+}
+
+void RelicPseudoEnemyBehaviour::SetWaiting(bool on) {
+  Collider_->SetEnabled(on);
+  if (Beacon_) Beacon_->SetActive(on);
 }
 
 // ---- where to ----
@@ -136,7 +142,7 @@ Routine RelicPseudoEnemyBehaviour::JumpTo(Place place) {
     co_await NextFrame();
   }
   Owner().SetPosition(end);
-  Collider_->SetEnabled(true);
+  SetWaiting(true);
   state_ = RelicState::OnTrackAndActive;
   co_await Seconds(0.8f);
   if (UICoinMeter* const meter = Meter()) meter->Hider.SetForceHideMeter(true);
@@ -154,7 +160,7 @@ void RelicPseudoEnemyBehaviour::KillObjectsAround() {
 void RelicPseudoEnemyBehaviour::HandlePawnColliderEntered(IRunnerPawn&, const MotorCollisionInfo&) {
   if (state_ != RelicState::OnTrackAndActive) return;
   state_ = RelicState::Collected;
-  Collider_->SetEnabled(false);
+  SetWaiting(false);
   if (auto* const animator = Owner().FindInChildren<Animator>()) animator->SetTrigger("Taken");
   OnRelicCollected();
   IRunnerGameLifetime::ShowPerkChoicePopup();

@@ -34,6 +34,7 @@ class RelicPseudoEnemyBehaviour final : public Component, public IRunnerPawnColl
   };
 
   void ResetToMeter();
+  void SetWaiting(bool on);
   void TryToThrowAhead(const RunnerPawnExtension& runner);
   std::shared_ptr<SpawnPoint> FindSpawnPoint(const RunnerPawnExtension& runner) const;
   std::optional<Place> FindLaneSurface(const RunnerPawnExtension& runner) const;
@@ -47,6 +48,7 @@ class RelicPseudoEnemyBehaviour final : public Component, public IRunnerPawnColl
   float MaxHeightDifference_ = 5;  // metres; of places in the runner's lane, which it prefers
   BoxAround KillBox_;  // guards and obstacles in it go
   Ref<Collider> Collider_;
+  Ref<SceneObject> Beacon_;  // shows from afar where it waits; may be null
 
   RelicState state_ = RelicState::WaitingForSpawnPoint;
   std::shared_ptr<SpawnPoint> spawnPoint_;  // that it holds

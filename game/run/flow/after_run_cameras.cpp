@@ -35,19 +35,33 @@ static void TurnRound(SceneObject& object, Vec3 centre) {
   object.SetPose(centre + halfATurn * (object.Position() - centre), halfATurn * object.Rotation());
 }
 
+// By the scarf, in its mouth.
+static void CarryHome(SceneObject& runner, SceneObject& gharrow) {
+  const Quat turned = runner.Rotation() * AngleAxis(-62, Up);
+  gharrow.SetPose(runner.Position() - turned * Vec3{0.1f, 0, 0.7f}, turned);
+  runner.SetPosition(runner.Position() - Up * 0.1f);
+  if (auto* const animator = gharrow.FindInChildren<Animator>()) animator->Unscaled = true;
+}
+
 // The runner turns, not the camera: from ahead the scenery beside the road has no faces.
 void AfterRunCameras::Show(RunnerPawnExtension& runner) {
   constexpr int above = 20;  // all other cameras
   runner.TeleportToPosition(SafeGroundSearchUtility::FindSafeReviveLocation(runner));
-  if (auto* const animator = runner.Owner().FindInChildren<Animator>()) {
-    animator->Unscaled = true;
-    animator->Play("UI_Celebration");
-  }
   TurnRound(runner.Owner(), runner.Position());
+  Owner().SetPose(runner.Position(), runner.Owner().Rotation());
   const auto* const run = IRunnerGameLifetime::ActiveInstance();
   const Ref<Enemies::ChaserEnemyBehaviour> chaser = run && run->Chaser() ? run->Chaser()->Chaser() : nullptr;
-  if (chaser) TurnRound(chaser->Owner(), runner.Position());
-  Owner().SetPose(runner.Position(), runner.Owner().Rotation());
+  const bool isCaught =
+      chaser && chaser->CurrentMovementMode() == Enemies::ChaserEnemyBehaviour::MovementMode::EnemyVictory;
+  if (isCaught) {
+    CarryHome(runner.Owner(), chaser->Owner());
+  } else if (chaser) {
+    TurnRound(chaser->Owner(), runner.Position());
+  }
+  if (auto* const animator = runner.Owner().FindInChildren<Animator>()) {
+    animator->Unscaled = true;
+    animator->Play(isCaught ? "UI_Carried" : "UI_Celebration");
+  }
   if (auto* const camera = MainCamera::Instance()) camera->Director().Unscaled = true;
   ClearView(runner.Center(), ResultCamera_->Owner().Position());
   ResultCamera_->Priority = above;

@@ -1,6 +1,7 @@
 #include "game/runner/body/runner_pawn_fx_pack.h"
 
 #include "engine/objects/scene_object.h"
+#include "game/runner/runner_pawn_extension.h"
 
 namespace Vantor {
 
@@ -11,7 +12,14 @@ void RunnerPawnFXPack::Describe(TypeBuilder<RunnerPawnFXPack>& type) {
       .Field("SubtlePetChargeParticle", &RunnerPawnFXPack::SubtlePetChargeParticle_)
       .Field("SlamFX", &RunnerPawnFXPack::SlamFX_)
       .Field("SplashFX", &RunnerPawnFXPack::SplashFX_)
+      .Field("ExtraJumpFX", &RunnerPawnFXPack::ExtraJumpFX_)
       .Field("DestroyObstacleDefaultFX", &RunnerPawnFXPack::DestroyObstacleDefaultFX);
+}
+
+void RunnerPawnFXPack::OnStart() {
+  auto* const runner = Owner().FindInParents<RunnerPawnExtension>();
+  if (!runner || !ExtraJumpFX_) return;
+  runner->OnExtraJumpPerformed.Add(this, [this] { FX::SpawnAndPlayAt(*ExtraJumpFX_, Owner().Position()); });
 }
 
 int RunnerPawnFXPack::GetVisualCoinsCount(int amount) {

@@ -5,10 +5,12 @@
 
 namespace Vantor {
 
-// The runner's bursts: of what it takes and gets, and of its drops. Sits on an object that goes with the runner.
+// The runner's bursts: of what it takes and gets, of its drops and extra jumps. Sits on an object that goes with the
+// runner.
 class RunnerPawnFXPack final : public Component {
  public:
   static void Describe(TypeBuilder<RunnerPawnFXPack>& type);
+  void OnStart() override;
 
   void PlayCoinPickup() { Play(CoinPickupParticle_); }
   void PlayExtraCoins(int coins) { Burst(ExtraCoinsParticle_, coins); }
@@ -30,6 +32,7 @@ class RunnerPawnFXPack final : public Component {
 
   Ref<ParticleSystem> CoinPickupParticle_, ExtraCoinsParticle_, ExtraFoodParticle_, SubtlePetChargeParticle_;
   Ref<FX> SlamFX_, SplashFX_;  // templates: where a drop lands, and around it
+  Ref<FX> ExtraJumpFX_;  // a template: under the feet
 };
 
 }  // namespace Vantor

@@ -170,6 +170,20 @@ TEST_F(Coins, ReplaceAPuddleAndGoAgain) {
   EXPECT_TRUE(hurts());
 }
 
+TEST_F(Coins, LieWhereNoPuddleBubblesAnyMore) {
+  SceneObject& puddle =
+      Instantiate(*assets->Find<SceneObject>("track/hazards/poison_long"), {9, 0, 12}, Quat(1, 0, 0, 0));
+  const auto bubbles = [&] {
+    World.Step(Seconds{2});
+    return std::ranges::count_if(puddle.FindAllInChildren<ParticleSystem>(), &ParticleSystem::LiveCount);
+  };
+  EXPECT_EQ(bubbles(), 2);
+  puddle.Find<FX_PoisonCoinsHelper>()->ReplaceHazardForCoins(true);
+  EXPECT_EQ(bubbles(), 0);
+  puddle.Find<FX_PoisonCoinsHelper>()->ReplaceHazardForCoins(false);
+  EXPECT_EQ(bubbles(), 2);
+}
+
 // ---- on the built road ----
 
 TEST(CoinsOnTheRoad, AreTakenForAMinuteAndLeaveNothingBehind) {

@@ -15,6 +15,7 @@ TEST(Keystone, WaitsAheadClearsItsPlaceAndOpensAChoice) {
   auto& stone = Instantiate(*assets->Find<RelicPseudoEnemyBehaviour>("guards/keystone"));
   road.Step(1);
   EXPECT_NEAR(stone.Owner().Position().z, road.Director->GetAllSpawnPoints()[1]->Position.z, 0.1f);
+  EXPECT_TRUE(stone.Owner().Child("Beacon")->ActiveItself());
   ASSERT_TRUE(road.StepUntil([&] { return road.PerkChoices == 1; }));
   EXPECT_FALSE(guard.Brain().IsThreatening());
   EXPECT_EQ(road.Hearts(), 3);

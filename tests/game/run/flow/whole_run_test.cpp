@@ -9,6 +9,7 @@
 #include "game/ads/applovin_initializer.h"
 #include "game/analytics/analytics_event.h"
 #include "game/enemies/enemy_gameplay_manager.h"
+#include "game/guards/chaser/chaser_gameplay_manager.h"
 #include "game/perks/perks_deck.h"
 #include "game/powers/powers_table.h"
 #include "game/run/coins/get_runner_pawn_collected_coins.h"
@@ -93,6 +94,18 @@ TEST_F(WholeRun, EndsWhenTheOfferToGetUpRunsOut) {
   Fall();
   ASSERT_TRUE(Comes([] { return View<UI::SaveMePopup>() != nullptr; }));
   EXPECT_TRUE(ResultComes());
+}
+
+TEST_F(WholeRun, EndsInTheMouthOfWhoeverChasedTheRunner) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(RunComes());
+  Enemies::EnemyGameplayManager::RaiseDangerLevel();
+  Game.Run(1);
+  const Ref<SceneObject> runner = &Runner().Owner();
+  const Ref<SceneObject> gharrow = &RunnerGameLifetime::Active()->Chaser()->Chaser()->Owner();
+  Fall();
+  ASSERT_TRUE(ResultComes());
+  EXPECT_LT(Distance(runner->Position(), gharrow->Position()), 1);
 }
 
 TEST_F(WholeRun, BeginsWithAPerkForAVideo) {
