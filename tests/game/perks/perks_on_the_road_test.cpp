@@ -74,7 +74,7 @@ TEST_F(PerksOnTheRoad, HangInTheAirSoThatOneOfThreeIsCaughtAtAnySpeed) {
     EXPECT_EQ(gifts.size(), 3);
     offered.merge(gifts);
     run.World.Step(Seconds{80 / speed});
-    for (const PowerPickup* gift : ahead.FindAllInChildren<PowerPickup>()) {
+    for (const PowerPickup* gift : ahead.FindAllInChildren<PowerPickup>(Which::All)) {
       caught += !gift->Owner().Child("Body")->ActiveItself();
     }
     EXPECT_EQ(caught, 1) << speed;
