@@ -6,9 +6,9 @@
 namespace Ostrel::Nembra::RunnerMode {
 
 std::shared_ptr<TrackBlueprintInstance> TrackSegmentBlueprintLocator::GetBlueprintFor(
-    const ITrackSegmentBlueprintContract& contract) {
+    const ITrackSegmentBlueprintContract& contract, RecentStretches& recent) {
   constexpr Vec3 OutOfSight{0, -500, -500};
-  Ref<TrackBlueprintTemplate> blueprint = picker_.PickFor(contract);
+  Ref<TrackBlueprintTemplate> blueprint = picker_.PickFor(contract, recent);
   if (!blueprint) {
     LogError("TrackSegmentBlueprintLocator forcing node to build default blueprint because contract " +
              contract.Name() +

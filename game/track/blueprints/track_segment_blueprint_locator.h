@@ -12,14 +12,16 @@ class ITrackSegmentBlueprintLocator {
  public:
   virtual ~ITrackSegmentBlueprintLocator() = default;
   // Its template may have another shape than the contract asks for: then none of that shape exists.
-  virtual std::shared_ptr<TrackBlueprintInstance> GetBlueprintFor(const ITrackSegmentBlueprintContract& contract) = 0;
+  virtual std::shared_ptr<TrackBlueprintInstance> GetBlueprintFor(const ITrackSegmentBlueprintContract& contract,
+                                                                  RecentStretches& recent) = 0;
 };
 
 class TrackSegmentBlueprintLocator final : public ITrackSegmentBlueprintLocator {
  public:
   TrackSegmentBlueprintLocator(TrackSegmentBlueprintPicker& picker, Ref<TrackBlueprintTemplate> defaultBlueprint)
       : picker_(picker), defaultBlueprint_(defaultBlueprint) {}
-  std::shared_ptr<TrackBlueprintInstance> GetBlueprintFor(const ITrackSegmentBlueprintContract& contract) override;
+  std::shared_ptr<TrackBlueprintInstance> GetBlueprintFor(const ITrackSegmentBlueprintContract& contract,
+                                                          RecentStretches& recent) override;
 
  private:
   TrackSegmentBlueprintPicker& picker_;

@@ -12,7 +12,6 @@ namespace Ostrel::Nembra::RunnerMode {
 void TrackSegmentBlueprintPicker::SetBlueprintsToSelectFrom(
     const std::vector<Ref<TrackBlueprintTemplate>>& blueprints) {
   blueprints_ = blueprints;
-  latest_.clear();
   std::erase(blueprints_, nullptr);
   std::ranges::stable_sort(blueprints_, {}, [](const auto& blueprint) { return blueprint->Guid(); });
 }
@@ -22,11 +21,11 @@ static bool LookAlike(const Ref<TrackBlueprintTemplate>& a, const Ref<TrackBluep
 }
 
 // As many of them as leave a choice: with one left over, the road would go round in a circle.
-void TrackSegmentBlueprintPicker::LeaveOutTheLatest() {
-  for (std::size_t count = latest_.size(); count > 0; --count) {
+void TrackSegmentBlueprintPicker::LeaveOut(const RecentStretches& recent) {
+  for (std::size_t count = recent.size(); count > 0; --count) {
     const auto isNew = [&](const Ref<TrackBlueprintTemplate>& blueprint) {
-      const auto end = latest_.begin() + static_cast<std::ptrdiff_t>(count);
-      return std::none_of(latest_.begin(), end, [&](const auto& latest) { return LookAlike(blueprint, latest); });
+      return std::none_of(recent.begin(), recent.begin() + static_cast<std::ptrdiff_t>(count),
+                          [&](const auto& before) { return LookAlike(blueprint, before); });
     };
     if (std::ranges::count_if(fitting_, isNew) < (count > 1 ? 2 : 1)) continue;
     std::erase_if(fitting_, std::not_fn(isNew));
@@ -35,30 +34,35 @@ void TrackSegmentBlueprintPicker::LeaveOutTheLatest() {
 }
 
 template <class Test>
-Ref<TrackBlueprintTemplate> TrackSegmentBlueprintPicker::Draw(Test fits) {
+Ref<TrackBlueprintTemplate> TrackSegmentBlueprintPicker::Draw(Test fits, RecentStretches& recent) {
   constexpr std::size_t Remembered = 4;
   fitting_.clear();
   std::ranges::copy_if(blueprints_, std::back_inserter(fitting_), [&](const auto& b) { return fits(*b); });
   if (fitting_.empty()) return nullptr;
-  LeaveOutTheLatest();
+  const bool hadChoice = std::ranges::any_of(fitting_, [&](const auto& b) { return !LookAlike(b, fitting_[0]); });
+  LeaveOut(recent);
   const Ref<TrackBlueprintTemplate> drawn = RandomUtilities::GetRandomItem(fitting_, random_);
-  latest_.insert(latest_.begin(), drawn);
-  if (latest_.size() > Remembered) latest_.pop_back();
+  if (!hadChoice) return drawn;  // a fork, or what joins lanes: what came before it is still recent
+  recent.insert(recent.begin(), drawn);
+  if (recent.size() > Remembered) recent.pop_back();
   return drawn;
 }
 
-Ref<TrackBlueprintTemplate> TrackSegmentBlueprintPicker::PickFor(const ITrackSegmentBlueprintContract& contract) {
+Ref<TrackBlueprintTemplate> TrackSegmentBlueprintPicker::PickFor(const ITrackSegmentBlueprintContract& contract,
+                                                                 RecentStretches& recent) {
   if (blueprints_.empty()) throw InvalidOperation("Picker has not been set up with blueprints to select from.");
-  if (const auto found = Draw([&](const auto& b) { return contract.BlueprintSatisfiesContract(b); })) return found;
+  const auto satisfies = [&](const auto& blueprint) { return contract.BlueprintSatisfiesContract(blueprint); };
+  if (const auto found = Draw(satisfies, recent)) return found;
   const TrackSegmentShape shape = contract.DetermineShape();
   if (shape == TrackSegmentShape::Straight) return nullptr;
-  return Draw([&](const TrackBlueprintTemplate& blueprint) {
+  const auto hasAsManyWays = [&](const TrackBlueprintTemplate& blueprint) {
     return blueprint.Experience().Shape() == shape &&
            std::ranges::all_of(contract.BlueprintCriteria(), [&](const auto& criteria) {
              const auto* exits = dynamic_cast<const BranchCountBlueprintContractCriteria*>(criteria.get());
              return !exits || exits->BlueprintSatisfiesCriteria(blueprint);
            });
-  });
+  };
+  return Draw(hasAsManyWays, recent);
 }
 
 }  // namespace Ostrel::Nembra::RunnerMode

@@ -7,8 +7,10 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// Draws stretches that satisfy a contract. One that was drawn lately, or its mirror image, comes only when no other
-// fits.
+// What was drawn last on one way, the last one first.
+using RecentStretches = std::vector<Ref<TrackBlueprintTemplate>>;
+
+// Draws stretches that satisfy a contract. A recent one, or its mirror image, comes only when no other fits.
 class TrackSegmentBlueprintPicker {
  public:
   explicit TrackSegmentBlueprintPicker(IRandomNumberGenerator& random) : random_(random) {}
@@ -16,17 +18,16 @@ class TrackSegmentBlueprintPicker {
 
   // One draw for each call that finds any; null when none fits. A fork is never replaced by what is no such fork, but
   // any with as many ways out will do when none fits all else.
-  Ref<TrackBlueprintTemplate> PickFor(const ITrackSegmentBlueprintContract& contract);
+  Ref<TrackBlueprintTemplate> PickFor(const ITrackSegmentBlueprintContract& contract, RecentStretches& recent);
 
  private:
   template <class Test>
-  Ref<TrackBlueprintTemplate> Draw(Test fits);
-  void LeaveOutTheLatest();
+  Ref<TrackBlueprintTemplate> Draw(Test fits, RecentStretches& recent);
+  void LeaveOut(const RecentStretches& recent);
 
   IRandomNumberGenerator& random_;  // the road's own
   std::vector<Ref<TrackBlueprintTemplate>> blueprints_;  // by GUID: equal seeds draw equal ones
   std::vector<Ref<TrackBlueprintTemplate>> fitting_;  // of the current call
-  std::vector<Ref<TrackBlueprintTemplate>> latest_;  // the last one first
 };
 
 }  // namespace Ostrel::Nembra::RunnerMode

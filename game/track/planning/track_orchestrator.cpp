@@ -265,6 +265,7 @@ void TrackOrchestrator::BuildNodes(Place& place) {
     LogException(std::current_exception(), experience.Name());
     contracts->push_back(nullptr);  // some straight stretch: the run goes on
   }
+  NodeBuilder->Recent = way.Stretches;
   BuildJunctionBuffer(place);
   if (place.NeedsThemeTransition) BuildThemeTransition(place);
 
@@ -280,6 +281,7 @@ void TrackOrchestrator::BuildNodes(Place& place) {
       if (tag) context_.DistanceToUsedTags[tag] = end;
     }
   }
+  way.Stretches = NodeBuilder->Recent;
   if (experience.Source()) context_.DistanceToUsedExperiences[experience.Source()] = start + place.Length;
 }
 

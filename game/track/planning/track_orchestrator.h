@@ -1,6 +1,7 @@
 #pragma once
 #include <deque>
 
+#include "game/track/blueprints/track_segment_blueprint_picker.h"
 #include "game/track/experiences/track_context.h"
 #include "game/track/planning/layout/player_track_layout_node_finder.h"
 #include "game/track/planning/layout/track_layout.h"
@@ -48,6 +49,7 @@ class TrackOrchestrator {
     std::shared_ptr<IExperience> LastExperience;
     std::shared_ptr<IExperience> LastSelected;  // the same before it got its land; null after a junction
     std::deque<std::shared_ptr<IExperience>> Ahead;  // chosen already, for another way out of a plain fork
+    RecentStretches Stretches;  // also those before the fork
     float LastPowerPickup = 0;  // metres from the start of the road
     bool LastWasStraightTurn = false;  // a bend without a fork
   };

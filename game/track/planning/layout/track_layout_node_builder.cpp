@@ -6,7 +6,6 @@
 #include "framework/objects/service_locator.h"
 #include "game/track/blueprints/track_blueprint_instance.h"
 #include "game/track/blueprints/track_segment_blueprint_contract.h"
-#include "game/track/blueprints/track_segment_blueprint_locator.h"
 #include "game/track/experiences/experience.h"
 #include "game/track/themes/nembra_default_assets.h"
 #include "game/track/themes/segment_theme.h"
@@ -49,7 +48,7 @@ Node TrackLayoutNodeBuilder::Make(Contract contract, bool generatedAtRuntime, bo
   node->Id = currentId_++;
   node->SegmentThemeAddressableKey = std::move(themeAddressableKey);
   node->OverrideTheme = theme;
-  node->SegmentBlueprint = blueprintLocator_.GetBlueprintFor(*node->BlueprintContract);
+  node->SegmentBlueprint = blueprintLocator_.GetBlueprintFor(*node->BlueprintContract, Recent);
   // When nothing fitted, the default stretch is another one than was asked for: what follows must join on to that.
   node->SegmentShape = node->SegmentBlueprint->Template->Experience().Shape();
   return node;

@@ -1,10 +1,10 @@
 #pragma once
+#include "game/track/blueprints/track_segment_blueprint_locator.h"
 #include "game/track/planning/layout/track_layout.h"
 #include "game/track/planning/track_system_configuration.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 
-class ITrackSegmentBlueprintLocator;
 class TrackOrchestrator;
 
 // Makes the nodes of the plan: numbers them, gives each its theme and finds its stretch.
@@ -32,6 +32,8 @@ class TrackLayoutNodeBuilder {
                                                           const TrackLayoutNode& to,
                                                           const Ref<TrackSegmentBlueprintContract>& contract = nullptr);
   std::shared_ptr<TrackLayoutNode> CloneNode(const TrackLayoutNode& nodeToClone);  // with a stretch of its own
+
+  RecentStretches Recent;  // of the way that is planned: whoever plans another one exchanges them
 
   // The contract with the difficulty and the power asked for as well, if it lets them; a copy when they add something.
   static Contract EnforceTrackBusinessRules(const Contract& contract, const Ref<Tag>& difficultyTag,
