@@ -53,8 +53,8 @@ PerksDeck PerksMetaManager::CreateRuntimeDeck(const ItemPtr& pet) const {
     for (const PerkWrapper& perk : perks) {
       if (perk.Disabled || !perk.Selected) continue;
       if (perk.PerkID == 0) {
-        LogError("Missing power for perk '" + perk.PerkItemData->Name() + "'");
-      } else if (PerkPrerequisites::AllChecksPass(perk.PerkItemData->StringProperty("prerequisites").value_or(""))) {
+        LogError("Missing power for perk '" + perk.Source.InventoryItem->Name() + "'");
+      } else if (PerkPrerequisites::AllChecksPass(perk.Source.InventoryItem->StringProperty("prerequisites").value_or(""))) {
         deck.Add(perk);
       }
     }
@@ -69,7 +69,7 @@ void PerksMetaManager::SaveDebugPerksSelectionToDisk() const {
   if (InventoryPerks_.empty()) return;
   std::vector<std::string> deselected;
   for (const PerkWrapper& perk : InventoryPerks_) {
-    if (!perk.Selected) deselected.push_back(perk.PerkItemData->InstanceId());
+    if (!perk.Selected) deselected.push_back(perk.Source.InventoryItem->InstanceId());
   }
   preferences->SetText(DeselectedPerksKey, Join(deselected, ","));
 }
