@@ -187,7 +187,6 @@ class PowersOfTheGame : public Effects {
   PowersOfTheGame() {
     PowersTable& table = *PowersTable::Current();
     PowerStatsImporter::Populate(RowsOfTheGame(), table);
-    table.VFX->SetSingleton();
     table.VFX->PreloadAllPowersFXAsync();
     *Pets::petEggDropTables = std::make_shared<const Pets::PetEggDropTableCollection>(
         std::vector<Pets::PetEggDropTableInfoRaw>{{.GroupID = "any", .Weight = 1, .EggTypes = {{"egg_topaz", 1}}}});
