@@ -52,9 +52,10 @@ PerksDeck PerksMetaManager::CreateRuntimeDeck(const ItemPtr& pet) const {
   const auto add = [&](const std::vector<PerkWrapper>& perks) {
     for (const PerkWrapper& perk : perks) {
       if (perk.Disabled || !perk.Selected) continue;
+      const IInventoryItem& item = *perk.Source.InventoryItem;
       if (perk.PerkID == 0) {
-        LogError("Missing power for perk '" + perk.Source.InventoryItem->Name() + "'");
-      } else if (PerkPrerequisites::AllChecksPass(perk.Source.InventoryItem->StringProperty("prerequisites").value_or(""))) {
+        LogError("Missing power for perk '" + item.Name() + "'");
+      } else if (PerkPrerequisites::AllChecksPass(item.StringProperty("prerequisites").value_or(""))) {
         deck.Add(perk);
       }
     }

@@ -179,7 +179,7 @@ TEST_F(Effects, NewBaseValuesReachTheRunner) {
 // ---- the rows of the game ----
 
 std::vector<PowerDataDeserialized> RowsOfTheGame() {
-  return FetchPowersUtility::Parse(ReadFile(AssetsFolder() / "services/powers.json").value()).powers;
+  return FetchPowersUtility::Parse(ReadFile(AssetsFolder() / "services/powers.json").value());
 }
 
 class PowersOfTheGame : public Effects {
