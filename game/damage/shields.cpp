@@ -48,9 +48,7 @@ void ShieldsState::Handle(Damage& damage) {
 }
 
 void ShieldsState::Tick(float deltaTime) {
-  for (const auto& shield : shields_) {
-    if (auto* limited = dynamic_cast<DamageLimitShield*>(shield.get())) limited->UpdateTick(deltaTime);
-  }
+  for (const auto& shield : shields_) shield->UpdateTick(deltaTime);
 }
 
 DamageLimitShield::DamageLimitShield(const DamageLimitShieldSettings& settings, bool invisible)
@@ -64,7 +62,7 @@ DamageLimitShield::DamageLimitShield(const DamageLimitShieldSettings& settings, 
 
 void DamageLimitShield::Modify(Damage& damage) {
   BeginCooldown();  // also after a hit that it lets through
-  if (CanBlock(damage) && damage.ModifiedValue > 0) Absorb(damage);
+  if (IsActive() && CanBlock(damage) && damage.ModifiedValue > 0) Absorb(damage);
 }
 
 void DamageLimitShield::Absorb(Damage& damage) {

@@ -19,6 +19,7 @@ class IShield {
   virtual bool IsActive() const = 0;  // others are passed over
   virtual bool HasBeenConsumed() const = 0;  // it leaves at the next hit
   virtual bool Invisible() const { return false; }
+  virtual void UpdateTick(float /*deltaTime*/) {}
   virtual std::string_view TypeName() const = 0;  // for the log
 };
 
@@ -65,19 +66,18 @@ class DamageLimitShield : public IShield {
   bool HasBeenConsumed() const override { return rechargeRate_ <= 0 && strength_ <= 0; }
   bool Invisible() const override { return invisible_; }
   std::string_view TypeName() const override { return "DamageLimitShield"; }
-  virtual bool CanBlock(const Damage&) const { return IsActive(); }
+  void UpdateTick(float deltaTime) override;
 
   void Replenish(float amount, bool overflow);  // overflow: also above its cap
   void IncreaseCap(float amount) { cap_ += amount; }
-  void UpdateTick(float deltaTime);
 
   float ShieldStrength() const { return strength_; }  // hearts; below 0 after a hit that was too much
-  float InitialStrength() const { return cap_; }
   float RechargeRate() const { return rechargeRate_; }
   float RechargeCooldownDuration() const { return cooldown_ * cooldownMultiplier_; }
   float CooldownRemaining() const;  // seconds; below 0 when it is over
 
  protected:
+  virtual bool CanBlock(const Damage&) const { return true; }
   virtual void Absorb(Damage& damage);
 
   float strength_;
@@ -96,29 +96,37 @@ class DamageLimitShield : public IShield {
 class ChaserShield final : public DamageLimitShield {
  public:
   using DamageLimitShield::DamageLimitShield;
-  bool CanBlock(const Damage& damage) const override { return IsActive() && damage.HasTag(DamageTags::ChaserTag); }
   std::string_view TypeName() const override { return "ChaserShield"; }
+
+ private:
+  bool CanBlock(const Damage& damage) const override { return damage.HasTag(DamageTags::ChaserTag); }
 };
 
 class EnemyShield final : public DamageLimitShield {
  public:
   using DamageLimitShield::DamageLimitShield;
-  bool CanBlock(const Damage& damage) const override { return IsActive() && damage.HasTag(DamageTags::EnemyMeleeTag); }
   std::string_view TypeName() const override { return "EnemyShield"; }
+
+ private:
+  bool CanBlock(const Damage& damage) const override { return damage.HasTag(DamageTags::EnemyMeleeTag); }
 };
 
 class ObstacleShield final : public DamageLimitShield {
  public:
   using DamageLimitShield::DamageLimitShield;
-  bool CanBlock(const Damage& damage) const override { return IsActive() && damage.HasTag(DamageTags::ObstacleTag); }
   std::string_view TypeName() const override { return "ObstacleShield"; }
+
+ private:
+  bool CanBlock(const Damage& damage) const override { return damage.HasTag(DamageTags::ObstacleTag); }
 };
 
 class ProjectileShield final : public DamageLimitShield {
  public:
   using DamageLimitShield::DamageLimitShield;
-  bool CanBlock(const Damage& damage) const override { return IsActive() && damage.IsProjectile(); }
   std::string_view TypeName() const override { return "ProjectileShield"; }
+
+ private:
+  bool CanBlock(const Damage& damage) const override { return damage.IsProjectile(); }
 };
 
 // Saves the coins in the meter; the hearts take the hit.

@@ -248,7 +248,8 @@ EnemyHealthBar* EnemyDirector::CreateHealthBar(EnemyBody& guard) {
   object.SetParent(&guard.Owner(), Keep::LocalPose);
   object.SetLocalPose(Up * guard.Config().HealthBarHeight, NoRotation);
   auto& bar = PartOf<EnemyHealthBar>(object);
-  bar.Link(guard);
+  bar.Link(&guard);
+  bar.UpdateHealthUI(guard.GetCurrentHealth(), guard.GetCurrentHealthMax());
   return &bar;
 }
 

@@ -14,17 +14,6 @@ void EnemyHealthBar::Describe(TypeBuilder<EnemyHealthBar>& type) {
       .Field("FlashSeconds", &EnemyHealthBar::FlashSeconds_);
 }
 
-void EnemyHealthBar::Link(IHealthPublisher& guard) {
-  guard_ = &guard;
-  guard.OnHealthChanged.Add(this, &EnemyHealthBar::UpdateHealthUI);
-  UpdateHealthUI(guard.GetCurrentHealth(), guard.GetCurrentHealthMax());
-}
-
-void EnemyHealthBar::Unlink() {
-  if (guard_) guard_->OnHealthChanged.Remove(this, &EnemyHealthBar::UpdateHealthUI);
-  guard_ = nullptr;
-}
-
 void EnemyHealthBar::UpdateHealthUI(int current, int max) {
   if (pieces_.empty()) {
     pieces_.push_back(Piece_);

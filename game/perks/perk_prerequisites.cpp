@@ -25,7 +25,7 @@ static std::optional<std::string> ParametersOf(std::string_view keyword, std::st
 static bool IsAnyEquipped(const std::string& gearIDs) {
   return std::ranges::any_of(Split(gearIDs, ","), [](const std::string& text) {
     const auto id = ParseNumber<int>(Trim(text));
-    return id && PerkPrerequisites::IsGearEquipped && PerkPrerequisites::IsGearEquipped(*id);
+    return id && PerkPrerequisites::IsGearEquipped(*id);
   });
 }
 
@@ -40,8 +40,7 @@ bool PerkPrerequisites::AllChecksPass(std::string_view text) {
     if (gear && !IsAnyEquipped(*gear)) return false;
   }
   if (const auto wanted = ParametersOf("HasAnyPetPrerequisite", text)) {
-    const bool has = HasAnyPet && HasAnyPet();
-    if (has == EqualsIgnoringCase(Trim(*wanted), "false")) return false;
+    if (HasAnyPet() == EqualsIgnoringCase(Trim(*wanted), "false")) return false;
   }
   const auto runner = ParametersOf("RunnerCharacterEqualsPrerequisite", text);
   return !runner || IsRunner(*runner);

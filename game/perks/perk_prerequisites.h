@@ -14,8 +14,8 @@ struct PerkPrerequisites {
   static bool AllChecksPass(std::string_view text);
 
   // Set by whoever knows what the player has. Until then nothing is worn, and no pet comes along.
-  inline static constinit bool (*IsGearEquipped)(int gearID) = nullptr;
-  inline static constinit bool (*HasAnyPet)() = nullptr;
+  inline static constinit bool (*IsGearEquipped)(int gearID) = [](int) { return false; };
+  inline static constinit bool (*HasAnyPet)() = [] { return false; };
 };
 
 }  // namespace Vantor::Perks

@@ -13,6 +13,14 @@ void PerkUICache::LoadAll(const PerksDeck& deck) {
   }
 }
 
+void PerkUICache::ShowOn(Image& picture, const std::string& path) {
+  const int request = picture.BeginRequest();
+  if (path.empty()) return;
+  LoadSingle(path, [request, picture = Ref(&picture)](Sprite& sprite) {
+    if (picture && picture->LastRequest() == request) picture->SetSprite(&sprite);
+  });
+}
+
 void PerkUICache::LoadSingle(const std::string& path, std::function<void(Sprite&)> callback) {
   if (const auto known = PerkSpriteCache_.find(path); known != PerkSpriteCache_.end()) return callback(*known->second);
   AddressableAssetLoadingHelper::LoadAs<Sprite>(path, [=](Sprite& sprite) {

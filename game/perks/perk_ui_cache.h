@@ -3,7 +3,7 @@
 #include <map>
 #include <string>
 
-#include "engine/ui/sprite.h"
+#include "engine/ui/image.h"
 #include "framework/objects/singleton.h"
 #include "game/names.h"
 
@@ -15,9 +15,11 @@ class PerksDeck;
 class PerkUICache final : public Singleton<PerkUICache> {
  public:
   void LoadAll(const PerksDeck& deck);  // so that its cards have their icons from the first moment on
-  void LoadSingle(const std::string& path, std::function<void(Sprite&)> callback);  // not called when the load fails
+  // As soon as it is there, unless the picture shall show something else by then. An empty path changes nothing.
+  void ShowOn(Image& picture, const std::string& path);
 
  private:
+  void LoadSingle(const std::string& path, std::function<void(Sprite&)> callback);  // not called when the load fails
   std::map<std::string, Ref<Sprite>> PerkSpriteCache_;  // by address
 };
 

@@ -27,9 +27,9 @@ static DiscardActionType ParseDiscardAction(std::string_view text) {
   return DiscardActionType::Discard;
 }
 
-PerkWrapper::PerkWrapper(PerkSourceData source) : PerkItemData(source.InventoryItem), Source(std::move(source)) {
+PerkWrapper::PerkWrapper(PerkSourceData source) : Source(std::move(source)) {
   const auto property = [this](std::string_view key) {
-    return std::string(Trim(PerkItemData->StringProperty(key).value_or("")));
+    return std::string(Trim(Source.InventoryItem->StringProperty(key).value_or("")));
   };
   const PowersTable* const table = PowersTable::Current();
   const PowersTableEntry* const power = table ? table->GetEntryByUniqueName(property("power")) : nullptr;

@@ -42,7 +42,6 @@ struct PerkWrapper {
   PerkWrapper() = default;
   explicit PerkWrapper(PerkSourceData source);
 
-  std::shared_ptr<const IInventoryItem> PerkItemData;
   PerkSourceData Source;
   int PerkID = 0;  // of its power; 0 when there is no such power
   int PerkChoiceIndexMin = 0;  // dealt once as many choices of this run are over

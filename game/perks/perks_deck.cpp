@@ -11,12 +11,9 @@
 namespace Vantor::Perks {
 
 PerkDeckCard::PerkDeckCard(const PerkWrapper& perk)
-    : PerkID(perk.PerkID),
-      DisplayData{perk.PerkItemData->StringProperty("icon").value_or(""),
-                  perk.PerkItemData->StringProperty("title").value_or(""), perk.PerkItemData->Description()},
-      PerkChoiceIndexMin(perk.PerkChoiceIndexMin),
-      DiscardAction(perk.DiscardAction),
-      Source(perk.Source) {}
+    : PerkWrapper(perk),
+      DisplayData{Source.InventoryItem->StringProperty("icon").value_or(""),
+                  Source.InventoryItem->StringProperty("title").value_or(""), Source.InventoryItem->Description()} {}
 
 static void MoveAll(PerksDeck::Cards& from, PerksDeck::Cards& to) {
   to.insert(to.end(), from.begin(), from.end());

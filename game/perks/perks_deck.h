@@ -15,14 +15,10 @@ struct PerkDisplayData {
   std::string PerkTitleKey, PerkDescriptionKey;  // of its texts
 };
 
-struct PerkDeckCard {
+struct PerkDeckCard : PerkWrapper {
   explicit PerkDeckCard(const PerkWrapper& perk);
 
-  int PerkID = 0;  // of its power
   PerkDisplayData DisplayData;
-  int PerkChoiceIndexMin = 0;  // dealt once as many choices of this run are over
-  DiscardActionType DiscardAction = DiscardActionType::Discard;
-  PerkSourceData Source;
 };
 
 // The perks that a run may offer. Each card lies in one of four piles.

@@ -52,9 +52,10 @@ PerksDeck PerksMetaManager::CreateRuntimeDeck(const ItemPtr& pet) const {
   const auto add = [&](const std::vector<PerkWrapper>& perks) {
     for (const PerkWrapper& perk : perks) {
       if (perk.Disabled || !perk.Selected) continue;
+      const IInventoryItem& item = *perk.Source.InventoryItem;
       if (perk.PerkID == 0) {
-        LogError("Missing power for perk '" + perk.PerkItemData->Name() + "'");
-      } else if (PerkPrerequisites::AllChecksPass(perk.PerkItemData->StringProperty("prerequisites").value_or(""))) {
+        LogError("Missing power for perk '" + item.Name() + "'");
+      } else if (PerkPrerequisites::AllChecksPass(item.StringProperty("prerequisites").value_or(""))) {
         deck.Add(perk);
       }
     }
@@ -69,7 +70,7 @@ void PerksMetaManager::SaveDebugPerksSelectionToDisk() const {
   if (InventoryPerks_.empty()) return;
   std::vector<std::string> deselected;
   for (const PerkWrapper& perk : InventoryPerks_) {
-    if (!perk.Selected) deselected.push_back(perk.PerkItemData->InstanceId());
+    if (!perk.Selected) deselected.push_back(perk.Source.InventoryItem->InstanceId());
   }
   preferences->SetText(DeselectedPerksKey, Join(deselected, ","));
 }

@@ -43,13 +43,11 @@ void PowerIconWithTooltip::Initialize(std::string powerName, std::string powerDe
                                       UI_Tooltip* tooltip) {
   if (iconPath.empty()) return Initialize(std::move(powerName), std::move(powerDesc), Ref<Sprite>(), tooltip);
   Initialize(std::move(powerName), std::move(powerDesc), Icon_->Sprite(), tooltip);
-  Perks::PerkUICache::Instance().LoadSingle(iconPath, [icon = Icon_, request = Icon_->LastRequest()](Sprite& sprite) {
-    if (icon && icon->LastRequest() == request) icon->SetSprite(&sprite);
-  });
+  Perks::PerkUICache::Instance().ShowOn(*Icon_, iconPath);
 }
 
 void PowerIconWithTooltip::Initialize(const Perks::PerkWrapper& perk, UI_Tooltip* tooltip) {
-  const IInventoryItem& item = *perk.PerkItemData;
+  const IInventoryItem& item = *perk.Source.InventoryItem;
   Initialize(LocalizedTextHelper::Localize(item.StringProperty("title")).value_or(""),
              LocalizedTextHelper::LocalizeDefault(item.Description()), item.StringProperty("icon").value_or(""),
              tooltip);

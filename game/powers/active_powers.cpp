@@ -39,8 +39,8 @@ ActivePowers::ActivePowers(SceneObject* fxAttachRoot) : fxAttachRoot_(fxAttachRo
 void ActivePowers::ActivatePower(std::shared_ptr<Power> power, const KeywordResolver& parameters) {
   if (!power || !Change::MayActivate(*this, *power)) return;
   const Change change(*this, *power);
-  if (const Power* const running = GetActivePowerByID(power->ID())) {
-    power = *std::ranges::find(activePowers_, running, &std::shared_ptr<Power>::get);
+  if (Power* const running = GetActivePowerByID(power->ID())) {
+    power = running->shared_from_this();
   } else {
     activePowers_.push_back(power);
     power->AttachFXTo(fxAttachRoot_.Get());
@@ -48,11 +48,10 @@ void ActivePowers::ActivatePower(std::shared_ptr<Power> power, const KeywordReso
   power->Activate(parameters);
 }
 
-void ActivePowers::RemovePower(const std::shared_ptr<Power>& power) {
+void ActivePowers::RemovePower(std::shared_ptr<Power> power) {
   const Change change(*this, *power);
-  const std::shared_ptr<Power> kept = power;  // the list may hold the last reference
-  kept->Stop();
-  std::erase(activePowers_, kept);
+  power->Stop();
+  std::erase(activePowers_, power);
 }
 
 void ActivePowers::Tick(const CountdownStats& stats) {
@@ -73,9 +72,9 @@ void ActivePowers::Reset() {
 }
 
 void ActivePowers::DeactivatePower(int id, bool removeAllStacks) {
-  const Power* const found = TryGetActivePowerWithID(id);
+  Power* const found = TryGetActivePowerWithID(id);
   if (!found) return;
-  const auto power = *std::ranges::find(activePowers_, found, &std::shared_ptr<Power>::get);
+  const auto power = found->shared_from_this();
   if (!removeAllStacks) {
     const Change change(*this, *power);
     power->Unstack();
@@ -84,11 +83,11 @@ void ActivePowers::DeactivatePower(int id, bool removeAllStacks) {
 }
 
 bool ActivePowers::ForceStopPowerImmediate(int id) {
-  Power* const power = TryGetActivePowerWithID(id);
-  if (!power) return false;
-  const auto kept = power->shared_from_this();
-  kept->ForceStop();
-  RemovePower(kept);
+  Power* const found = TryGetActivePowerWithID(id);
+  if (!found) return false;
+  const auto power = found->shared_from_this();
+  power->ForceStop();
+  RemovePower(power);
   return true;
 }
 

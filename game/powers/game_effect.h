@@ -1,7 +1,5 @@
 #pragma once
-#include <map>
 #include <memory>
-#include <typeindex>
 
 #include "engine/data/describe.h"
 #include "framework/values/keywords_equation.h"
@@ -57,22 +55,3 @@ template <>
 struct engine::DataKind<Ostrel::Nembra::RunnerMode::EffectFormula> {
   static std::string Text() { return "formula"; }
 };
-
-namespace Ostrel::Nembra::RunnerMode {
-
-// What all activations of one kind share, whichever power they belong to, for as long as their user lives: see
-// ActivePowers::ActivePowerEffects.
-class ActivePowerEffectsData {
- public:
-  template <class T>
-  T& GetOrCreateSharedData() {
-    std::shared_ptr<void>& data = data_[typeid(T)];
-    if (!data) data = std::make_shared<T>();
-    return *static_cast<T*>(data.get());
-  }
-
- private:
-  std::map<std::type_index, std::shared_ptr<void>> data_;
-};
-
-}  // namespace Ostrel::Nembra::RunnerMode

@@ -96,7 +96,8 @@ void Power::Tick(const CountdownStats& stats) {
 void Power::ShowFX() {
   try {
     if (fx_ && fx_->IsPlaying()) return fx_->GoToFirstState();
-    const FX* const original = GetFXDelegate ? GetFXDelegate(*this) : nullptr;
+    const PowersTable* const table = PowersTable::Current();
+    const FX* const original = table && table->VFX ? table->VFX->GetCachedFX(ID()) : nullptr;
     if (!original) return;
     fx_ = &FX::Spawn(*original);
     AttachFXTo(fxRoot_.Get());

@@ -24,7 +24,6 @@ struct PowersTableEntry final : IDataTableEntry, std::enable_shared_from_this<Po
   float ExtinguishingValue = 0;  // how far into the duration it begins to run out
   std::string FallbackIcon;  // in the tray on the screen; may be empty
   bool IgnorePowerTray = false;  // it is not shown there
-  bool CreatedByServer = false;
 
   static void Describe(TypeBuilder<PowersTableEntry>& type);
   int RowID() const override { return ID; }

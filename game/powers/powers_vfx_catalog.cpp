@@ -2,8 +2,6 @@
 
 #include <algorithm>
 
-#include "game/powers/power.h"
-
 namespace Ostrel::Nembra::RunnerMode {
 
 void PowerFXAssetEntry::Describe(TypeBuilder<PowerFXAssetEntry>& type) {
@@ -19,13 +17,6 @@ void PowersVFXCatalogAsset::CheckContent(const Reader& reader) const {
       reader.Complain("power " + std::to_string(entry.PowerID) + " is listed twice");
     }
   }
-}
-
-static Ref<const PowersVFXCatalogAsset> inUse;
-
-void PowersVFXCatalogAsset::SetSingleton() {
-  inUse = this;
-  Power::GetFXDelegate = [](const Power& power) { return inUse ? inUse->GetCachedFX(power.ID()) : nullptr; };
 }
 
 void PowersVFXCatalogAsset::PreloadAllPowersFXAsync() {

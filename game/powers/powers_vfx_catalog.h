@@ -6,8 +6,6 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-class Power;
-
 struct PowerFXAssetEntry {
   int PowerID = -1;
   AssetLink<FX> FXAsset;  // with a stage "Active", and perhaps one "Extinguishing"
@@ -21,7 +19,6 @@ class PowersVFXCatalogAsset final : public DataAsset {
   static void Describe(TypeBuilder<PowersVFXCatalogAsset>& type);
   void CheckContent(const Reader& reader) const;
 
-  void SetSingleton();  // powers look here from now on
   void PreloadAllPowersFXAsync();  // until then a power shows nothing
   const FX* GetCachedFX(int powerID) const;  // null: nothing to see, or not loaded yet
 

@@ -151,10 +151,7 @@ bool PerkChoiceMomentConductor::ShowRandomlyChosenPerk() {
   NoChoiceUI& popup = Instantiate(*NoChoicesPerkPopupUI_, &Owner());
   popup.TitleLabel->SetText(UI::LocalizedTextHelper::LocalizeDefault(card.DisplayData.PerkTitleKey));
   popup.DescriptionLabel->SetText(UI::LocalizedTextHelper::LocalizeDefault(card.DisplayData.PerkDescriptionKey));
-  Perks::PerkUICache::Instance().LoadSingle(card.DisplayData.PerkIconImageAssetLocation,
-                                            [image = popup.IconImage](Sprite& sprite) {
-                                              if (image) image->SetSprite(&sprite);
-                                            });
+  Perks::PerkUICache::Instance().ShowOn(*popup.IconImage, card.DisplayData.PerkIconImageAssetLocation);
   ActivatePerk(card);
   popup.StartRoutine(RemoveLater(&popup.Owner()));
   return true;

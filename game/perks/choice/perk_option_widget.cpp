@@ -76,12 +76,7 @@ void PerkOptionWidget::Initialize(Perks::PerksDeck::Card card, std::function<voi
   Description_->SetText(LocalizedTextHelper::LocalizeDefault(card_->DisplayData.PerkDescriptionKey));
 
   PerkIcon_->SetSprite(fallbackIcon_);
-  const int request = PerkIcon_->BeginRequest();
-  if (const std::string& icon = card_->DisplayData.PerkIconImageAssetLocation; !icon.empty()) {
-    Perks::PerkUICache::Instance().LoadSingle(icon, [image = PerkIcon_, request](Sprite& sprite) {
-      if (image && image->LastRequest() == request) image->SetSprite(&sprite);
-    });
-  }
+  Perks::PerkUICache::Instance().ShowOn(*PerkIcon_, card_->DisplayData.PerkIconImageAssetLocation);
   ShowRarity();
 }
 

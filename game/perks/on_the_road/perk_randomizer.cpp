@@ -59,7 +59,7 @@ int PerkRandomizer::ChoosePowerID() const {
   if (given == Chest) return given;
   switch (PerkType_) {
     case PerkType::Stackable: {
-      const bool hasPet = Perks::PerkPrerequisites::HasAnyPet && Perks::PerkPrerequisites::HasAnyPet();
+      const bool hasPet = Perks::PerkPrerequisites::HasAnyPet();
       return hasPet && RandomUtilities::sharedRandomNumberGenerator->ValueFrom0To(100) < 51 ? PetCharge
                                                                                             : PerkChoice::Float;
     }
@@ -87,7 +87,7 @@ int PerkRandomizer::GetRandomPerkIDFromList() const {
 }
 
 bool PerkRandomizer::ShouldPerkBeBlacklisted(const PerksIDsWithSettings& perk) {
-  if (perk.IsPetRelated && !(Perks::PerkPrerequisites::HasAnyPet && Perks::PerkPrerequisites::HasAnyPet())) return true;
+  if (perk.IsPetRelated && !Perks::PerkPrerequisites::HasAnyPet()) return true;
   const IRunnerPawn* const runner = FindRunner();
   if (!runner) return false;
   const Power* const active = runner->ActivePowers() ? runner->ActivePowers()->GetActivePowerByID(perk.ID) : nullptr;

@@ -8,17 +8,13 @@
 
 namespace Vantor::Powers {
 
-struct PowersResponse {
-  std::vector<PowerDataDeserialized> powers;
-  int version = -1;
-};
-
 // Reads what live data says about powers. What cannot be had or read is logged and gives nothing.
 struct FetchPowersUtility {
-  static Task<std::optional<PowersResponse>> Fetch();
+  static Task<std::optional<std::vector<PowerDataDeserialized>>> Fetch();
   static Task<std::optional<std::vector<std::string>>> FetchVariables();  // names of more game variables
 
-  static PowersResponse Parse(std::string_view text);  // a row that does not read is logged and left out
+  // Of {"powers": […]}. A row that does not read is logged and left out.
+  static std::vector<PowerDataDeserialized> Parse(std::string_view text);
   static Task<> LoadPowerStats();  // into the game's powers table
 };
 

@@ -57,7 +57,6 @@ std::shared_ptr<const PowersTableEntry> PowerStatsImporter::Deserialize(const Po
   row.AdvancedPowerEffects = PowerEffectParsing::CreateEffectsFromSource(source.Stats);
   row.FallbackIcon = source.FallbackIcon;
   row.IgnorePowerTray = EqualsIgnoringCase(source.IgnorePowerTray, "true");
-  row.CreatedByServer = true;
   return std::make_shared<PowersTableEntry>(std::move(row));
 }
 

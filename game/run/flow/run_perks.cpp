@@ -28,9 +28,7 @@ void RunnerGameLifetime::CreateGifts() {
   ServiceLocator::Current().Register(gifts);
   GameEventSystem::ListenFor(GameEvents::CollectPowerUp, this, &RunnerGameLifetime::HandleGiftTaken);
   const PowersTable* const table = PowersTable::Current();
-  if (!table || !table->VFX) return;
-  table->VFX->SetSingleton();
-  table->VFX->PreloadAllPowersFXAsync();
+  if (table && table->VFX) table->VFX->PreloadAllPowersFXAsync();
 }
 
 // The coins that a power gives; 0 when it gives none, or when only the run can tell.

@@ -29,7 +29,7 @@ void PowersTrayIcon::Initialize(std::shared_ptr<const Power> power) {
   const std::string& icon = power_->Row().FallbackIcon;
   Sprite* const own = icon.empty() ? nullptr : assets->Find<Sprite>(icon);
   PowerIcon_->SetSprite(own ? own : FallbackIcon_);
-  ChargeCountBadge_->SetActive(dynamic_cast<const IUsageTimer*>(&power_->Timer()) != nullptr);
+  ChargeCountBadge_->SetActive(power_->Charges() != nullptr);
   OnUpdate();
 }
 
@@ -43,12 +43,11 @@ float PowersTrayIcon::Left() const {
 
 void PowersTrayIcon::OnUpdate() {
   if (!power_) return;
-  if (const auto* const charges = dynamic_cast<const IUsageTimer*>(&power_->Timer())) {
+  if (const IUsageTimer* const charges = power_->Charges()) {
     const int left = charges->NumUsesRemaining();
     if (std::exchange(chargesShown_, left) != left) ChargeCountText_->SetText(Format("{0}", left));
   }
-  const auto* const resting = dynamic_cast<const IRestingTimer*>(&power_->Timer());
-  const bool rests = resting && resting->IsOnCooldown();
+  const bool rests = power_->CooldownState();
   if (std::exchange(rests_, rests) != rests) {
     const Colour tint = rests ? Colour{0.5f, 0.6f, 0.8f} : Colour{};
     PowerIcon_->SetColour(tint);

@@ -8,10 +8,8 @@
 
 namespace Vantor::Powers {
 
-static IUsageTimer* ChargesOf(const Power& power) { return dynamic_cast<IUsageTimer*>(&power.Timer()); }
-
 std::shared_ptr<IGameEffectInstanceData> SpendChargeEffect::Activate(Power& power, const KeywordResolver&) const {
-  if (IUsageTimer* const charges = ChargesOf(power)) charges->Use(1);
+  if (IUsageTimer* const charges = power.Charges()) charges->Use(1);
   return nullptr;
 }
 
@@ -21,7 +19,7 @@ void SetChargesEffect::Describe(TypeBuilder<SetChargesEffect>& type) {
 
 std::shared_ptr<IGameEffectInstanceData> SetChargesEffect::Activate(Power& power,
                                                                     const KeywordResolver& parameters) const {
-  IUsageTimer* const charges = ChargesOf(power);
+  IUsageTimer* const charges = power.Charges();
   if (!charges) return nullptr;
   const auto left = static_cast<float>(charges->NumUsesRemaining());
   charges->SetUses(ToInt32(ValueEquation_.Evaluate(parameters, left)));
@@ -51,7 +49,7 @@ class SpendsCharges final : public IGameEffectInstanceData {
 std::shared_ptr<IGameEffectInstanceData> LegacyDecrementChargesEffect::ActivateOn(RunnerPawnExtension& runner,
                                                                                   Power& power,
                                                                                   const KeywordResolver&) const {
-  IUsageTimer* const charges = ChargesOf(power);
+  IUsageTimer* const charges = power.Charges();
   return charges ? std::make_shared<SpendsCharges>(runner, GetTriggerAction(runner), *charges) : nullptr;
 }
 
@@ -77,7 +75,7 @@ std::shared_ptr<IGameEffectInstanceData> IncreaseAllPowerChargesEffect::Activate
   std::vector<std::shared_ptr<Power>> active;
   powers.GetAllActivePowers(active);
   for (const auto& power : active) {
-    if (IUsageTimer* const charges = ChargesOf(*power)) charges->IncreaseNumUsesRemaining(count);
+    if (IUsageTimer* const charges = power->Charges()) charges->IncreaseNumUsesRemaining(count);
   }
 
   const std::vector<int> chosen = runner.PerksIDChosenOnRun();

@@ -109,7 +109,7 @@ class DecreaseChargesOnTriggerEffect::Instance final : public IGameEffectInstanc
 
  private:
   void DecreaseCharges() {
-    if (auto* const charges = dynamic_cast<IUsageTimer*>(&power_.Timer())) charges->Use(config_.numChargesToDecrease_);
+    if (IUsageTimer* const charges = power_.Charges()) charges->Use(config_.numChargesToDecrease_);
   }
 
   const DecreaseChargesOnTriggerEffect& config_;

@@ -21,7 +21,7 @@ float ValueOf(const char* variable) { return GlobalGameValues::Get<float>(variab
 
 Damage Strike(const char* variable, const std::vector<std::string>& tags) {
   Damage damage(std::floor(ValueOf(variable)));
-  for (const std::string& tag : tags) damage.AddTag(Damage::GetTagID(tag));
+  for (const std::string& tag : tags) damage.AddTag(DamageTags::GetTagID(tag));
   return damage;
 }
 

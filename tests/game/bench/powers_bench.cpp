@@ -9,7 +9,7 @@ namespace Vantor::Powers {
 namespace {
 
 std::vector<PowerDataDeserialized> RowsOfTheGame() {
-  return FetchPowersUtility::Parse(ReadFile(AssetsFolder() / "services/powers.json").value()).powers;
+  return FetchPowersUtility::Parse(ReadFile(AssetsFolder() / "services/powers.json").value());
 }
 
 void ImportTheWholeTable(benchmark::State& state) {

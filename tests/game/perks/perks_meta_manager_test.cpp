@@ -30,7 +30,10 @@ class PlayersPerks : public testing::Test {
     }
     player.Await(perks.UpdateAvailablePerks());
   }
-  ~PlayersPerks() override { PerkPrerequisites::IsGearEquipped = nullptr, PerkPrerequisites::HasAnyPet = nullptr; }
+  ~PlayersPerks() override {
+    PerkPrerequisites::IsGearEquipped = [](int) { return false; };
+    PerkPrerequisites::HasAnyPet = [] { return false; };
+  }
 
   RunWithPowers run;
   SignedInPlayer player{run.World.game};

@@ -7,6 +7,7 @@
 #include "framework/effects/fx.h"
 #include "framework/effects/fx_pool_collection.h"
 #include "framework/objects/service_locator.h"
+#include "framework/values/data_tables_collection.h"
 #include "game/powers/powers_table.h"
 #include "said.h"
 
@@ -126,7 +127,7 @@ TEST_F(ActivePowersTest, ACyclingPowerRestsAndComesBackUntilItsLastCycle) {
 
 TEST_F(ActivePowersTest, GearWithoutChargesRestsUntilItGetsOne) {
   Get(Row(ExpirationMode::EndlessCharges, 1));
-  auto& charges = dynamic_cast<IUsageTimer&>(powers.GetActivePowerByID(5)->Timer());
+  IUsageTimer& charges = *powers.GetActivePowerByID(5)->Charges();
   charges.Use(3);
   Run(1);
   EXPECT_EQ(Said(), "+magnet -magnet ");
@@ -185,9 +186,8 @@ TEST_F(ActivePowersTest, AreSeenWhileTheyLastAndGiveTheirEffectBack) {
   ServiceLocator::Initialize();
   FXPoolCollection pools;
   ServiceLocator::Current().Register<IFXPoolCollection>(&pools);
-  auto& catalogue = *assets->Find<PowersVFXCatalogAsset>("effects/powers/catalogue");
-  catalogue.SetSingleton();
-  catalogue.PreloadAllPowersFXAsync();
+  ServiceLocator::Current().Register(assets->Find<DataTablesCollection>("tables/data_tables"));
+  PowersTable::Current()->VFX->PreloadAllPowersFXAsync();
   game.Frames(3);
 
   SceneObject& body = game.Create("Body");

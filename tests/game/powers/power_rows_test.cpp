@@ -59,14 +59,14 @@ TEST_F(PowerRows, SayHowLongAPowerLasts) {
 
 TEST_F(PowerRows, ABadRowCostsNoOther) {
   const auto log = LogWatch::Start();
-  const PowersResponse response = FetchPowersUtility::Parse(R"({"powers": [
+  const auto rows = FetchPowersUtility::Parse(R"({"powers": [
       {"ID": "1", "Name": "Odd", "ActivationType": "time", "Stats": "none"},
       {"ID": "2", "Name": "Untyped"},
       {"ID": "one", "Name": "Named", "ActivationType": "permanent", "Stats": [{"effect": "Nonsense", "formula": "1"}]},
       {"ID": "4", "Name": "Good", "ActivationType": "time", "Title": "?",
        "Stats": [{"effect": "mod_scoremultiplier", "formula": "$input + 2"}]}]})");
   auto table = Make<PowersTable>();
-  PowerStatsImporter::Populate(response.powers, *table);
+  PowerStatsImporter::Populate(rows, *table);
   EXPECT_EQ(table->Entries().size(), 2);
   EXPECT_LT(table->GetEntryByName("Named")->ID, 0);
   EXPECT_EQ(table->GetEntryByUniqueName("GOOD")->AdvancedPowerEffects.size(), 1);
@@ -132,7 +132,7 @@ TEST_F(PowerRows, GearGivesTheWordsOfItsFormulasAtEachActivation) {
 }
 
 std::vector<PowerDataDeserialized> RowsOfTheGame() {
-  return FetchPowersUtility::Parse(ReadFile(AssetsFolder() / "services/powers.json").value()).powers;
+  return FetchPowersUtility::Parse(ReadFile(AssetsFolder() / "services/powers.json").value());
 }
 
 TEST_F(PowerRows, OfTheGameAreReadInLessThanTenMilliseconds) {

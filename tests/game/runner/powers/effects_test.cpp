@@ -179,7 +179,7 @@ TEST_F(Effects, NewBaseValuesReachTheRunner) {
 // ---- the rows of the game ----
 
 std::vector<PowerDataDeserialized> RowsOfTheGame() {
-  return FetchPowersUtility::Parse(ReadFile(AssetsFolder() / "services/powers.json").value()).powers;
+  return FetchPowersUtility::Parse(ReadFile(AssetsFolder() / "services/powers.json").value());
 }
 
 class PowersOfTheGame : public Effects {
@@ -187,7 +187,6 @@ class PowersOfTheGame : public Effects {
   PowersOfTheGame() {
     PowersTable& table = *PowersTable::Current();
     PowerStatsImporter::Populate(RowsOfTheGame(), table);
-    table.VFX->SetSingleton();
     table.VFX->PreloadAllPowersFXAsync();
     *Pets::petEggDropTables = std::make_shared<const Pets::PetEggDropTableCollection>(
         std::vector<Pets::PetEggDropTableInfoRaw>{{.GroupID = "any", .Weight = 1, .EggTypes = {{"egg_topaz", 1}}}});
