@@ -15,6 +15,26 @@ namespace services {
 static constexpr double FirstPause = 1, LongestPause = 60;  // seconds between two tries
 static std::filesystem::path File() { return engine::DataFolder() / "outbox.json"; }
 
+// Room that is kept free for the letters: who closes the game while the disk is full loses nothing that way.
+static std::filesystem::path Reserve() { return engine::DataFolder() / "outbox.reserve"; }
+static void KeepReserve() {
+  std::error_code unknown;
+  if (std::filesystem::exists(Reserve(), unknown)) return;
+  try {
+    engine::WriteFile(Reserve(), std::string(1 << 16, ' '));
+  } catch (const engine::FileError& error) {  // who plays on a full disk has been told
+    engine::LogWarning(error.what());
+  }
+}
+static void WriteLetters(const std::string& text) {
+  try {
+    engine::WriteFile(File(), text);
+  } catch (const engine::FileError& error) {
+    if (!error.NoRoom || !std::filesystem::remove(Reserve())) throw;
+    engine::WriteFile(File(), text);
+  }
+}
+
 struct Outbox::Letter {
   std::string User, Procedure, Request;
   Json Arguments;
@@ -29,6 +49,7 @@ Outbox::Outbox(NakamaSystem& server) : server_(&server) {
     }
     letters_ = std::move(letters);
   });
+  KeepReserve();
 }
 Outbox::~Outbox() = default;
 const std::string& Outbox::Name() const {
@@ -47,7 +68,7 @@ void Outbox::Save() {
   for (const Letter& letter : letters_)
     json.push_back({{"user", letter.User}, {"procedure", letter.Procedure}, {"arguments", letter.Arguments}});
   try {
-    engine::WriteFile(File(), json.dump());
+    WriteLetters(json.dump());
     isSaved_ = true;
   } catch (const std::exception& error) {
     isSaved_ = false;

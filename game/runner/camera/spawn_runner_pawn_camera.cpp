@@ -17,7 +17,7 @@ bool SpawnRunnerPawnCamera::IsInLandscape() { return renderer->Width() > rendere
 
 Routine SpawnRunnerPawnCamera::Run() {
   const bool wide = LandscapeModeRunnerPawnCamera_ && IsInLandscape();
-  const Ref<RunnerPawnCamera> from = wide ? LandscapeModeRunnerPawnCamera_ : RunnerPawnCamera_;
+  const Ref<RunnerPawnCamera>& from = wide ? LandscapeModeRunnerPawnCamera_ : RunnerPawnCamera_;
   result_ = InstantiateAsleep(from->Owner()).Find<RunnerPawnCamera>();
   result_->Owner().SetActive(SpawnActive_);
   return NothingLeft();

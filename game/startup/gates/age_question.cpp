@@ -31,8 +31,9 @@ Task<int> AskAge(bool isAskedAgain) {
   auto& views = ServiceLocator::Current().Resolve<UIManager>();
   const TaskSource<int> answer;
   const Ref<LegalAgeGatePopup> popup =
-      co_await views.Load<LegalAgeGatePopup>(ViewId::LegalAgeGate, [answer](LegalAgeGatePopup& asks) {
+      co_await views.Load<LegalAgeGatePopup>(ViewId::LegalAgeGate, [answer, isAskedAgain](LegalAgeGatePopup& asks) {
         if (const int known = preferences->GetInt("ReportedAge"); known > 0) asks.BeginWith(known);
+        if (isAskedAgain) asks.Left.Add([answer] { answer.Cancel(); });
         asks.ResponseProvided.Add([answer](int years) { answer.Set(years); });
       });
   if (!popup) throw InvalidOperation("Nobody can ask the player's age.");

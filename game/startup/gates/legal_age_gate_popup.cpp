@@ -42,6 +42,12 @@ void LegalAgeGatePopup::OnStart() {
   FTUENamedStep::SendEvent(FtueStepNames::PrivacyPolicy, FtueStepSequenceIds::Loadscreen);
 }
 
+void LegalAgeGatePopup::OnBackPressed() {
+  if (Left.Empty()) return;
+  Left();
+  Close();
+}
+
 void LegalAgeGatePopup::UpdateAgeValue(float value) {
   lastSetAge_ = static_cast<int>(value);
   AgeText_->SetText(std::to_string(lastSetAge_));

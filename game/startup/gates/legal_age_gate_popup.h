@@ -13,12 +13,14 @@ class LegalAgeGatePopup final : public UIView {
   void OnStart() override;
 
   Event<int> ResponseProvided;  // years
+  Event<> Left;  // by the back key, which only works when somebody listens
   void BeginWith(int years) { DefaultAge_ = years; }  // before it is seen
 
   void UpdateAgeValue(float value);
   void ParseAgeValue(const std::string& value);  // typed
 
  private:
+  void OnBackPressed() override;
   void Accept() { ResponseProvided(lastSetAge_); }
   void PlayDelayedClickSFX();
 
