@@ -170,15 +170,19 @@ Routine RunnerGameLifetime::CreatePawn() {
   dynamic_cast<EtherealManager&>(Services().Resolve<IEtherealManager>()).Configure(*runner_);
 }
 
-// A key that is held in the air is a finger that rests on the screen.
+// A key that is still held when the runner comes down is a finger that rests on the screen.
+Routine RunnerGameLifetime::HoldInTheAir() {
+  co_await Until([this] { return runner_ && runner_->Motor().IsFalling(); });
+  GameEventSystem::Report(CoreEvents::BeginHoldGesture);
+}
+
 void RunnerGameLifetime::ListenToKeys() {
   const auto& keys = dynamic_cast<RunnerInputActions&>(*inputActions_->InputActions());
-  keys.Running.GlideEditor.Started.Add(this, [this](const ActionReading&) {
-    const bool canStillJump = !runner_ || runner_->IsGrounded() || runner_->Motor().CanQueueAdditionalJump();
-    if (!canStillJump) GameEventSystem::Report(CoreEvents::BeginHoldGesture);
+  keys.Running.GlideEditor.Started.Add(this, [this](const ActionReading&) { StartRoutine(holding_, HoldInTheAir()); });
+  keys.Running.GlideEditor.Canceled.Add(this, [this](const ActionReading&) {
+    holding_.Stop();
+    GameEventSystem::Report(CoreEvents::EndHoldGesture);
   });
-  keys.Running.GlideEditor.Canceled.Add(
-      this, [](const ActionReading&) { GameEventSystem::Report(CoreEvents::EndHoldGesture); });
   keys.UI.Pause.Performed.Add(this, [this](const ActionReading&) { PauseWhatPlays(); });
 }
 

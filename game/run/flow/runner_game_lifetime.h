@@ -118,6 +118,7 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   void CreateServices();
   Routine CreatePawn();
   void ListenToKeys();
+  Routine HoldInTheAir();
   Routine CreatePawnCamera();
   Routine SetupTrack();
   bool BuildRoad();  // a part of it; true once it stands
@@ -191,6 +192,7 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   Ref<Vantor::AfterRunCameras> AfterRunCameras_;
 
   std::shared_ptr<InputActionsInstance> inputActions_;
+  RoutineHandle holding_;  // of the key that glides
   Ref<UI::UIManager> views_;
   Ref<UI::RunnerPawnHUD> hud_;
   Ref<RunnerPawnExtension> runner_;

@@ -45,6 +45,17 @@ TEST_P(EachHazard, CostsAHeartOnce) {
 INSTANTIATE_TEST_SUITE_P(, EachHazard, testing::Values("hurdle", "teeth", "block", "ember_post", "young_gharrow"),
                          [](const auto& info) { return std::string(info.param); });
 
+TEST_F(Hazards, FillAMeterOfWhoeverRunsThroughThem) {
+  stretch.Put("puddle_1", {0, 0, 30});
+  stretch.Build();
+  RunTo(28);
+  const auto& meters = world.runner().PawnHealth().Meters;
+  const auto fills = [](const auto& meter) { return meter.second.FillPercent > 0; };
+  EXPECT_TRUE(std::ranges::none_of(meters, fills));
+  RunTo(32);
+  EXPECT_TRUE(std::ranges::any_of(meters, fills));
+}
+
 TEST(Blocks, AreTooHighForAJumpFromWhereverItStarts) {
   for (float before = 3; before < 8; before += 0.5f) {
     BuiltStretch stretch;
