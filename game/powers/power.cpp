@@ -10,6 +10,9 @@ namespace Ostrel::Nembra::RunnerMode {
 // A row may start its power over and over. That must not fill the memory.
 static constexpr std::size_t MostActivations = 1000;
 
+// Stages of what one sees of a power. The last one need not be there.
+static constexpr std::string_view ActiveSubStateName = "Active", ExtinguishingSubStateName = "Extinguishing";
+
 std::shared_ptr<Power> Power::CreateFrom(const PowersTableEntry& entry) { return std::make_shared<Power>(entry); }
 
 Power::Power(const PowersTableEntry& entry)

@@ -11,7 +11,7 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// One power that the game knows. Those that run share it with the table.
+// One power that the game knows. Made with make_shared: those that run share it with the table.
 struct PowersTableEntry final : IDataTableEntry, std::enable_shared_from_this<PowersTableEntry> {
   int ID = 0;
   std::string Name;  // perks, traits, gear and other powers mean it by this

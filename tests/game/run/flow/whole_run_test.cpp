@@ -11,7 +11,7 @@
 #include "game/enemies/enemy_gameplay_manager.h"
 #include "game/guards/chaser/chaser_gameplay_manager.h"
 #include "game/perks/perks_deck.h"
-#include "game/powers/powers_table.h"
+#include "game/powers/rows/power_stats_importer.h"
 #include "game/run/coins/get_runner_pawn_collected_coins.h"
 #include "game/run/flow/past_runs.h"
 #include "game/run/hud/runner_pawn_hud.h"
@@ -177,6 +177,8 @@ TEST_F(WholeRun, BeginsWithoutWhatPowersDidInTheLastOne) {
     for (const auto& row : PowersTable::Current()->Entries()) {
       Runner().ActivePowers()->ActivatePower(Power::CreateFrom(*row));
     }
+    Runner().ActivePowers()->ActivatePower(Power::CreateFrom(*Powers::PowerStatsImporter::Deserialize(
+        {.Name = "For the run", .ActivationType = "instant", .Stats = {{"$input + 1", "STORE_ExtraJumpCount"}}})));
     Game.Run(1);
     Fall();
     ASSERT_TRUE(ResultComes());
