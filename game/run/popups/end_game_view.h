@@ -51,10 +51,10 @@ class EndGameView final : public UIView {
   Ref<UI_Tooltip> Tooltip_;
   Ref<Label> TitleText_, ScoreText_, BestText_;
   Ref<Label> DistanceText_, EnemiesText_, PerksText_;
-  Ref<SoundSource> Tick_;  // as each step comes
   Ref<SceneObject> HighScoreBadge_, SummaryPanel_, RewardsGroup_, RewardsContainer_;
   Ref<UI_PostRun_ResultsWidget> CoinsRow_, ExperienceRow_;
   Ref<Button> MenuButton_, CoinMultiplierButton_;
+  Ref<SoundSource> Tick_;  // as each step comes
 
   std::shared_ptr<const RunSummaryData> summary_;
   float speed_ = 1;  // of the ending
