@@ -3,7 +3,6 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/audio/sound_source.h"
 #include "engine/ui/button.h"
 #include "engine/ui/label.h"
 #include "game/run/popups/ui_post_run_results_widget.h"
@@ -33,7 +32,6 @@ class EndGameView final : public UIView {
   Routine PlayEnding();
   Routine Wait(float seconds);
   Routine PlayRewardsAppearAnimation();
-  void Reveal(SceneObject& part);
   void FastForwardAnimation() { speed_ = 10; }
 
   void OnCoinMultiplierClicked();
@@ -54,7 +52,6 @@ class EndGameView final : public UIView {
   Ref<SceneObject> HighScoreBadge_, SummaryPanel_, RewardsGroup_, RewardsContainer_;
   Ref<UI_PostRun_ResultsWidget> CoinsRow_, ExperienceRow_;
   Ref<Button> MenuButton_, CoinMultiplierButton_;
-  Ref<SoundSource> Tick_;  // as each step comes
 
   std::shared_ptr<const RunSummaryData> summary_;
   float speed_ = 1;  // of the ending
