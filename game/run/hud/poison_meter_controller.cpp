@@ -6,7 +6,8 @@
 namespace Vantor::UI {
 
 void PoisonMeterController::Describe(TypeBuilder<PoisonMeterController>& type) {
-  type.Field("PoisonMeter", &PoisonMeterController::PoisonMeter_)
+  type.Field("PoisonDamageSettings", &PoisonMeterController::PoisonDamageSettings_)
+      .Field("PoisonMeter", &PoisonMeterController::PoisonMeter_)
       .Field("PoisonMeterFill", &PoisonMeterController::PoisonMeterFill_)
       .Field("SkullIcon", &PoisonMeterController::SkullIcon_)
       .Field("MeterContainer", &PoisonMeterController::MeterContainer_)
@@ -50,9 +51,8 @@ void PoisonMeterController::Show(HazardTypes hazard) {
 }
 
 void PoisonMeterController::ShakeMeter() {
-  const Ref<PoisonDamageSettings> hazards = runner_->Settings().PoisonDamageSettings();
-  if (!hazards) return;
-  const auto strength = static_cast<float>(hazards->ShakeMeterIntensityForValidActions);
+  if (!PoisonDamageSettings_) return;
+  const auto strength = static_cast<float>(PoisonDamageSettings_->ShakeMeterIntensityForValidActions);
   shaking_.Complete();  // the next one begins where the meter belongs
   shaking_ = ShakePosition(Owner(), {strength, strength, 0}, 1);
 }

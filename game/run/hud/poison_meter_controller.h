@@ -5,7 +5,7 @@
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/image.h"
 #include "engine/ui/rect_transform.h"
-#include "game/damage/hazard_types.h"
+#include "game/damage/poison_damage_settings.h"
 #include "game/names.h"
 
 namespace Vantor {
@@ -26,6 +26,7 @@ class PoisonMeterController final : public Component {
   void ShakeMeter();  // a move has cracked the ice
   void UpdateMeterVisibility(bool visible);
 
+  Ref<Ostrel::Nembra::RunnerMode::PoisonDamageSettings> PoisonDamageSettings_;
   Ref<CanvasGroup> PoisonMeter_;
   Ref<Image> PoisonMeterFill_, SkullIcon_;
   Ref<RectTransform> MeterContainer_;

@@ -30,6 +30,7 @@ void EndGameView::Describe(TypeBuilder<EndGameView>& type) {
       .Field("DistanceText", &EndGameView::DistanceText_)
       .Field("EnemiesText", &EndGameView::EnemiesText_)
       .Field("PerksText", &EndGameView::PerksText_)
+      .Field("Tick", &EndGameView::Tick_)
       .Field("HighScoreBadge", &EndGameView::HighScoreBadge_)
       .Field("SummaryPanel", &EndGameView::SummaryPanel_)
       .Field("RewardsGroup", &EndGameView::RewardsGroup_)
@@ -112,11 +113,18 @@ Routine EndGameView::PlayEnding() {
   CoinsRow_->Owner().SetActive(false);
   ExperienceRow_->Owner().SetActive(false);
   co_await Wait(0.6f);
-  SummaryPanel_->SetActive(true);
+  Reveal(*SummaryPanel_);
   co_await Wait(0.5f);
   if (!summary_->PetEggs.empty()) co_await PlayRewardsAppearAnimation();
-  CoinsRow_->Owner().SetActive(true);
+  Reveal(CoinsRow_->Owner());
   ExperienceRow_->Owner().SetActive(Experience() > 0);
+}
+
+void EndGameView::Reveal(SceneObject& part) {
+  part.SetActive(true);
+  if (!Tick_) return;
+  Tick_->Pitch += 0.12f;  // a whole tone higher each time
+  Tick_->Play();
 }
 
 Routine EndGameView::Wait(float seconds) {
@@ -124,7 +132,7 @@ Routine EndGameView::Wait(float seconds) {
 }
 
 Routine EndGameView::PlayRewardsAppearAnimation() {
-  RewardsGroup_->SetActive(true);
+  Reveal(*RewardsGroup_);
   float delay = 0;
   RewardsContainer_->EachChild([&](SceneObject& egg) {
     egg.SetLocalScale(Vec3(0));

@@ -3,6 +3,7 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/audio/sound_source.h"
 #include "engine/ui/button.h"
 #include "engine/ui/label.h"
 #include "game/run/popups/ui_post_run_results_widget.h"
@@ -32,6 +33,7 @@ class EndGameView final : public UIView {
   Routine PlayEnding();
   Routine Wait(float seconds);
   Routine PlayRewardsAppearAnimation();
+  void Reveal(SceneObject& part);
   void FastForwardAnimation() { speed_ = 10; }
 
   void OnCoinMultiplierClicked();
@@ -49,6 +51,7 @@ class EndGameView final : public UIView {
   Ref<UI_Tooltip> Tooltip_;
   Ref<Label> TitleText_, ScoreText_, BestText_;
   Ref<Label> DistanceText_, EnemiesText_, PerksText_;
+  Ref<SoundSource> Tick_;  // as each step comes
   Ref<SceneObject> HighScoreBadge_, SummaryPanel_, RewardsGroup_, RewardsContainer_;
   Ref<UI_PostRun_ResultsWidget> CoinsRow_, ExperienceRow_;
   Ref<Button> MenuButton_, CoinMultiplierButton_;
