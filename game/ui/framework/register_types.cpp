@@ -15,4 +15,5 @@ void engine::RegisterFolder<"game/ui/framework">() {
   Register<CustomCanvasScaler>("CustomCanvasScaler");
   Register<SafeAreaResizer>("SafeAreaResizer");
   Register<RectWidthLimiter>("RectWidthLimiter");
+  Register<ScreenCover>("ScreenCover");
 }

@@ -1,10 +1,12 @@
 #include "game/ui/framework/screen_fitting.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/objects/scene_object.h"
 #include "engine/ui/interface.h"
 #include "engine/ui/rect_transform.h"
+#include "game/ui/framework/custom_canvas_scaler.h"
 
 namespace Vantor::UI {
 
@@ -39,6 +41,15 @@ void RectWidthLimiter::UpdateAnchors() {
   const Anchors& anchors = rectangle->Anchors();
   rectangle->SetAnchorMin({inset, anchors.Min.y});
   rectangle->SetAnchorMax({1 - inset, anchors.Max.y});
+}
+
+void ScreenCover::Cover() {
+  const Vec2 screen = ui->ScreenSize();
+  const auto* const scaler = Owner().FindInParents<CustomCanvasScaler>();
+  const auto* const picture = Owner().Find<RectTransform>();
+  if (!scaler || !picture || std::exchange(covered_, screen) == screen) return;
+  const Vec2 room = screen / scaler->ScaleFor(screen) / picture->Size();
+  Owner().SetLocalScale(Vec3(std::max({1.f, room.x, room.y})));
 }
 
 Vec2 WorldToCanvas(const Canvas& canvas, Vec3 worldPosition, const Camera* camera) {

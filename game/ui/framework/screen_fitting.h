@@ -33,6 +33,18 @@ class RectWidthLimiter final : public Component {
   float lastScreenWidth_ = 0;
 };
 
+// Enlarges a picture on screens of another shape until it covers them.
+class ScreenCover final : public Component {
+ public:
+  static void Describe(TypeBuilder<ScreenCover>&) {}
+  void OnCreate() override { Cover(); }
+  void OnUpdate() override { Cover(); }
+
+ private:
+  void Cover();
+  Vec2 covered_{0};  // pixels
+};
+
 // Where a thing of the scene is seen, from the middle of the canvas. Without a camera, the main one looks.
 Vec2 WorldToCanvas(const Canvas& canvas, Vec3 worldPosition, const Camera* camera = nullptr);
 

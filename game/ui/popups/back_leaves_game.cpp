@@ -23,7 +23,8 @@ Routine BackLeavesGame::Ask() {
   if (co_await ShowMessage({.Title = texts->Find("LeaveGame_Question"),
                             .Ok = texts->Find("LeaveGame_Leave"),
                             .Cancel = texts->Find("LeaveGame_Stay"),
-                            .TapToClose = true})) {
+                            .TapToClose = true,
+                            .CannotBeUndone = true})) {
     engine::Engine::Quit();
   }
 }

@@ -307,6 +307,27 @@ TEST_F(WholeRun, KeepsWhatWasWonUntilTheWindowIsClosed) {
   EXPECT_EQ(HighScore::Get(), score);
 }
 
+TEST_F(WholeRun, ShakesTheHazardMeterWhenAMoveCracksTheIce) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(RunComes());
+  Game.Run(0.5);
+  const SceneObject& meter = *scenes->FindByName("PoisonMeter");
+  const Vec3 place = meter.LocalPosition();
+  const auto away = [&] { return glm::length(meter.LocalPosition() - place); };
+  Runner().ActivateIceHazardEffects();
+  float furthest = 0;
+  for (int move = 0; move < 2; ++move) {
+    Runner().AddToActionsToBreakIce(1);
+    for (int frame = 0; frame < 20; ++frame) {
+      Game.Frames(1);
+      furthest = std::max(furthest, away());
+    }
+  }
+  EXPECT_GT(furthest, 3);
+  Game.Run(1.2);
+  EXPECT_LT(away(), 0.01f);
+}
+
 TEST_F(WholeRun, SaysThatTheRoadIsNotReadyAndTriesAgain) {
   assets->AddText("scenes/runner", R"({"type": "Scene", "roots": [{"name": "Run", "components": [
     {"type": "RunnerGameLifetime", "GameState": "session/game_state"}]}]})");
