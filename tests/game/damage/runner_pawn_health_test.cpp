@@ -21,9 +21,16 @@ struct HazardMeters : testing::Test {
     }
   }
   float Fill(HazardTypes hazard) const { return health.Meters.at(hazard).FillPercent; }
+  static const PoisonDamageSettings* Settings() {
+    assets->AddText("meters", R"({"type": "PoisonDamageSettings",
+      "PoisonSettings": {"FillTimeMultiplier": 1.2, "DrainTimeMultiplier": 6},
+      "IceSettings": {"FillTimeMultiplier": 1.5, "DrainTimeMultiplier": 6, "DamageAmount": 0},
+      "FireSettings": {"FillTimeMultiplier": 0.9, "DrainTimeMultiplier": 4}})");
+    return assets->Find<PoisonDamageSettings>("meters");
+  }
 
   TestGame game;
-  RunnerPawnHealth health{3, assets->Find<PoisonDamageSettings>("tables/hazards")};
+  RunnerPawnHealth health{3, Settings()};
 };
 
 TEST_F(HazardMeters, FillInTheTimeTheyShouldAndThenCostAHeart) {

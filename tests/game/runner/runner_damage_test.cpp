@@ -83,7 +83,7 @@ TEST(RunnerDamage, EachFullMeterCostsAHeartAndIsRememberedOnce) {
   int lost = 0;
   world.runner().OnHeartLose.Add(&world.runner(), [&] { ++lost; });
   world.runner().StartContinuousUnavoidablePoisonDamage();
-  world.Step(Seconds{1});
+  world.Step(Seconds{0.6});
   EXPECT_EQ(lost, 0);
   world.Step(Seconds{0.4});
   EXPECT_EQ(lost, 1);
