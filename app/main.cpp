@@ -11,6 +11,7 @@ int main(int argc, char** argv) {
   try {
     engine::PlayOptions options;
     options.Title = "Vantor";
+    options.Ground = engine::Colour::Hex(0x6F8B8CFF);  // between the loading pictures of day and night
     options.FirstScene = "Application";
     options.Read({argv + 1, argv + argc});
     if (options.Help) {

@@ -3,7 +3,20 @@
 
 namespace engine {
 
-// A value of one of several classes that all copies share: nothing changes it once it is read.
+// A record that all copies share: nothing changes it once it is read.
+template <class T>
+struct Value<std::shared_ptr<const T>> : PlainValue<std::shared_ptr<const T>> {
+  static void Read(std::shared_ptr<const T>& to, const DataNode& data, const Reader& reader) {
+    const auto made = std::make_shared<T>();
+    to = made;
+    Value<T>::Read(*made, data, reader);
+  }
+  static void Write(const std::shared_ptr<const T>& from, DataWriter& data) { Value<T>::Write(*from, data); }
+};
+template <class T>
+struct DataKind<std::shared_ptr<const T>> : DataKind<T> {};
+
+// The same for a value of one of several classes.
 template <class I>
   requires std::derived_from<I, Part>
 struct Value<std::shared_ptr<const I>> : PlainValue<std::shared_ptr<const I>> {
@@ -16,6 +29,7 @@ struct Value<std::shared_ptr<const I>> : PlainValue<std::shared_ptr<const I>> {
 };
 
 template <class I>
+  requires std::derived_from<I, Part>
 struct DataKind<std::shared_ptr<const I>> : DataKind<std::unique_ptr<I>> {};
 
 // What cannot be read is left out: whoever has such a list calls each of its parts.

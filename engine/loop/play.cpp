@@ -178,7 +178,7 @@ int Play(const PlayOptions& options) {
   if (!options.Headless) {
     const bool display = std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY");
     if (!display && scripted) setenv("SDL_VIDEODRIVER", "offscreen", 0);  // a picture needs no display
-    window = std::make_unique<Screen>(options.Title, options.Width, options.Height);
+    window = std::make_unique<Screen>(options.Title, options.Width, options.Height, options.Ground);
     if (!options.Report.empty()) window->SetVerticalSync(false);
   }
   Engine game({.Headless = options.Headless || scripted,

@@ -2,11 +2,14 @@
 #include <span>
 #include <string>
 
+#include "engine/math/colour.h"
+
 namespace engine {
 
 // How a game is started, and played by script. Each member is an option of the command line.
 struct PlayOptions {
   std::string Title;
+  Colour Ground{0, 0, 0, 1};  // of the window until its first picture
   std::string FirstScene;  // what the game starts with when no sample is asked for
   std::string Sample;  // --sample NAME: starts with that sample instead
   std::string Show;  // --show ADDRESS: one template, model or clip alone; ADDRESS:STATE begins in that state

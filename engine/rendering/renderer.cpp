@@ -185,7 +185,8 @@ std::vector<Camera*>::const_iterator Renderer::DrawWorld() {
     chip.Fine->Begin();
   }
   if (cameras_.empty() || cameras_[0]->Order >= 0) {
-    glClearColor(0, 0, 0, 1);
+    const Colour ground = screen->Ground();
+    glClearColor(ground.R, ground.G, ground.B, 1);
     glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
   }
   std::vector<Camera*>::const_iterator camera = cameras_.begin();

@@ -15,7 +15,7 @@ static InvalidOperation Refused(const char* what) {
   return InvalidOperation(std::string(what) + ": " + SDL_GetError());
 }
 
-Screen::Screen(const std::string& title, int width, int height) {
+Screen::Screen(const std::string& title, int width, int height, Colour ground) : ground_(ground) {
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw Refused("There is no display");
   // SDL falls back to drawing into memory where there is no display; nobody could play that.
   if (!std::getenv("SDL_VIDEODRIVER") && std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen") {
@@ -38,6 +38,9 @@ Screen::Screen(const std::string& title, int width, int height) {
   }
   SetVerticalSync(true);
   waits_ = Device().Name.starts_with("llvmpipe") && std::string_view(SDL_GetCurrentVideoDriver()) != "offscreen";
+  glClearColor(ground.R, ground.G, ground.B, 1);
+  glClear(GL_COLOR_BUFFER_BIT);
+  Show();
   screen = this;
 }
 

@@ -1,6 +1,8 @@
 #pragma once
 #include <string>
 
+#include "engine/math/colour.h"
+
 struct SDL_Window;
 
 namespace engine {
@@ -13,14 +15,15 @@ struct GraphicsDevice {
 // Opened before the engine starts and closed after it ended; without one the game runs headless.
 class Screen {
  public:
-  // Throws InvalidOperation with the reason.
-  Screen(const std::string& title, int width, int height);
+  // Shows its ground at once: loading may take a while. Throws InvalidOperation with the reason.
+  Screen(const std::string& title, int width, int height, Colour ground = {0, 0, 0, 1});
   ~Screen();
   Screen(const Screen&) = delete;
   Screen& operator=(const Screen&) = delete;
 
   int Width() const;  // pixels
   int Height() const;
+  Colour Ground() const { return ground_; }  // what is seen where nothing is drawn
   void Show();  // hands the drawn picture to the display
   void DrawAhead();  // where the processor draws, its other cores begin with what they have been told so far
   void SetVerticalSync(bool on);
@@ -39,6 +42,7 @@ class Screen {
   void TakeRest();
   SDL_Window* window_ = nullptr;
   void* context_ = nullptr;
+  Colour ground_;
   void* lastPicture_ = nullptr;  // tells when the one shown last is drawn
   double rest_ = 0;  // seconds that the next picture has time
   bool hasRested_ = false;

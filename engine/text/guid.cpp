@@ -1,20 +1,20 @@
 #include "engine/text/guid.h"
 
+#include <unistd.h>
+
 #include <charconv>
 #include <cstring>
-#include <random>
+
+#include "engine/errors/errors.h"
 
 namespace engine {
 
 static bool IsDashPlace(std::size_t place) { return place == 8 || place == 13 || place == 18 || place == 23; }
 
 Guid Guid::Random() {
-  std::random_device device;
   Guid guid;
-  for (std::size_t i = 0; i < 16; i += 4) {
-    const std::uint32_t bits = device();
-    std::memcpy(&guid.Bytes[i], &bits, 4);
-  }
+  // std::random_device takes some 100 µs for as many bytes on some machines.
+  if (getentropy(guid.Bytes.data(), guid.Bytes.size())) throw InvalidOperation("The system gives no random numbers");
   guid.Bytes[6] = 0x40 | (guid.Bytes[6] & 0x0F);  // says that it is random
   guid.Bytes[8] = 0x80 | (guid.Bytes[8] & 0x3F);
   return guid;

@@ -26,7 +26,10 @@ static std::shared_ptr<IObjectPool<Ref<FX>>> MakePool(const FX& fxTemplate) {
     fx->Owner().SetLocalScale(original->Owner().LocalScale());
     fx->Owner().SetActive(true);
   };
-  actions.OnRelease = [](Ref<FX>& fx) { fx->Owner().SetActive(false); };
+  actions.OnRelease = [](Ref<FX>& fx) {
+    fx->Owner().SetActive(false);
+    fx->Owner().SetParent(nullptr, Keep::LocalPose);  // it outlives whatever it was seen on
+  };
   actions.OnDestroy = [](Ref<FX>& fx) { Destroy(&fx->Owner()); };
   const auto pool = std::make_shared<Pool>(std::move(actions));
   *self = pool;

@@ -1,7 +1,9 @@
 #pragma once
+#include <memory>
 #include <vector>
 
 #include "engine/data/data_asset.h"
+#include "engine/data/shared_part.h"
 #include "framework/names.h"
 
 namespace Ostrel::Nembra::GameCore {
@@ -16,28 +18,25 @@ class IDataTableEntry {
 class DataTable : public DataAsset {
  public:
   virtual const IDataTableEntry* GetEntryByID(int entryID) const = 0;  // null when there is none
-  virtual void GetAllEntries(std::vector<const IDataTableEntry*>& entryList) const = 0;
 };
 
-// The common kind of table: its file lists the rows, which are records with a RowID.
+// The common kind of table: its file lists the rows, which are records with a RowID. Nothing changes a row, and whoever
+// needs it for longer may share it.
 template <class Entry>
 class ListedDataTable : public DataTable {
  public:
   static void Describe(TypeBuilder<ListedDataTable>& type) { type.Field("Entries", &ListedDataTable::Entries_); }
 
   const Entry* GetEntryByID(int entryID) const override {
-    for (const Entry& entry : Entries_) {
-      if (entry.RowID() == entryID) return &entry;
+    for (const auto& entry : Entries_) {
+      if (entry->RowID() == entryID) return entry.get();
     }
     return nullptr;
   }
-  void GetAllEntries(std::vector<const IDataTableEntry*>& entryList) const override {
-    for (const Entry& entry : Entries_) entryList.push_back(&entry);
-  }
-  const std::vector<Entry>& Entries() const { return Entries_; }
+  const std::vector<std::shared_ptr<const Entry>>& Entries() const { return Entries_; }
 
  protected:
-  std::vector<Entry> Entries_;
+  std::vector<std::shared_ptr<const Entry>> Entries_;
 };
 
 }  // namespace Ostrel::Nembra::GameCore

@@ -28,12 +28,16 @@ template <class Entry>
 class GlobalDataTable : public ListedDataTable<Entry> {
  public:
   // With the highest number so far and one: gaps stay, so that no reference meets a stranger.
-  Entry& GenerateAndAddEntryWithUniqueID() { return this->Entries_.emplace_back(GetNextID()); }
+  Entry& GenerateAndAddEntryWithUniqueID() {
+    const auto entry = std::make_shared<Entry>(GetNextID());
+    this->Entries_.push_back(entry);
+    return *entry;
+  }
 
  private:
   int GetNextID() const {
     int highest = 0;
-    for (const Entry& entry : this->Entries_) highest = std::max(highest, entry.RowID());
+    for (const auto& entry : this->Entries_) highest = std::max(highest, entry->RowID());
     return highest + 1;
   }
 };

@@ -86,6 +86,7 @@ void EnemyBrain::PerFrameUpdate() {
   RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   if (!runner) return;
   ReactToPlayerPosition(*runner);
+  if (runner->Health().IsDead()) MakeRoomFor(*runner);
   const EnemyConfig& kind = body_->Config();
   if (!kind.PickupCoins) return;
   pickups_.Animate(kind.CoinPickupAnimation);
@@ -103,6 +104,14 @@ void EnemyBrain::ReactToPlayerPosition(const RunnerPawnExtension& runner) {
     body_->PrepAttackFeedback();
   }
   if (ahead <= -kind.PassSettings.PassTriggerDistance && mode_ != MovementMode::Defeated) HandlePass(runner, ahead);
+}
+
+// Nobody stands on a runner who has fallen, or before his face.
+void EnemyBrain::MakeRoomFor(const RunnerPawnExtension& fallen) {
+  constexpr float room = 5, apart = 7;  // metres
+  if (!IsThreatening() || Distance(Owner().Position(), fallen.Position()) > room) return;
+  if (auto point = FindLandingPoint(apart, false)) return JumpToSpawnPoint(std::move(point));
+  GiveUp(EnemyDamagedReason::NoJumpAvailable);
 }
 
 void EnemyBrain::HideOffTrack() {

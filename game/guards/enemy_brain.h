@@ -76,6 +76,7 @@ class EnemyBrain final : public Component, public IEnemyBrain {
   Routine AppearInPlace();
   Routine FallFromTheSky();
   void HandlePass(const RunnerPawnExtension& runner, float distanceAhead);
+  void MakeRoomFor(const RunnerPawnExtension& fallen);
   void DestroyObstaclesAroundSpawn();
 
   // Going.

@@ -74,7 +74,7 @@ void EnemyBrain::OnHitByPawn(RunnerPawnExtension& runner, MeleeAttackState attac
   PlayOptionalFX(&EnemyFXCollectionAsset::HitByPlayerFX);
   if (flattens && hitPoints_ <= 0) PlayOptionalFX(&EnemyFXCollectionAsset::HitByFastFallFX);
   if (attack == MeleeAttackState::StandingLaneChange) {
-    ++runner.AmountOfShoulderAttacks;
+    runner.OnShoveEnemy();
   } else {
     runner.SetAmountOfKickAttacks(runner.AmountOfKickAttacks() + 1);
   }

@@ -115,16 +115,16 @@ PetEggDropTableCollection::Table PetEggDropTableCollection::GetRandomTable() con
   return AllDropTables_.empty() ? nullptr : RandomUtilities::GetRandomItem(AllDropTables_);
 }
 
+// Each takes the place of the one drawn before it with a chance of its share in the weights so far.
 PetEggDropTableCollection::Table PetEggDropTableCollection::TryGetRandomDropTable() const {
-  struct Choice : WeightedListElement {
-    Table Drawn;
-  };
-  WeightedList<Choice> valid;
+  Table drawn;
+  float total = 0;
   for (const Table& table : AllDropTables_) {
-    if (table->AllCriteriaMet()) valid.Add({{table->Weight()}, table});
+    if (table->Weight() <= 0 || !table->AllCriteriaMet()) continue;
+    total += table->Weight();
+    if (RandomUtilities::sharedRandomNumberGenerator->ValueFrom0To(total) <= table->Weight()) drawn = table;
   }
-  const Choice* const choice = valid.Get();
-  return choice ? choice->Drawn : nullptr;
+  return drawn;
 }
 
 }  // namespace Vantor::Pets

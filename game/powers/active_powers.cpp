@@ -23,7 +23,8 @@ class ActivePowers::Change {
     const bool runsInCircles = std::ranges::count(powers.changing_, power.ID()) || powers.changes_ >= MostChanges;
     if (runsInCircles && !std::ranges::count(powers.refused_, power.ID())) {
       powers.refused_.push_back(power.ID());
-      LogError(Format("'{0}' starts itself over and over. It is not activated again meanwhile.", power.DisplayName()));
+      LogError(Format("'{0}' starts itself over and over. It is not activated again meanwhile.",
+                      power.Row().GetDisplayName()));
     }
     return !runsInCircles;
   }
@@ -107,9 +108,9 @@ void ActivePowers::GetAllActivePowers(std::vector<std::shared_ptr<Power>>& list)
 
 Power* ActivePowers::Find(int id, std::optional<ExpirationMode> expectedMode) const {
   Power* const power = TryGetActivePowerWithID(id);
-  if (power && expectedMode && *expectedMode != power->ExpirationMode()) {
+  if (power && expectedMode && *expectedMode != power->Row().DurationMode) {
     LogWarning(Format("[ActivePowers] expected expiration mode {0} does not match actual mode {1}", *expectedMode,
-                      power->ExpirationMode()));
+                      power->Row().DurationMode));
   }
   return power;
 }

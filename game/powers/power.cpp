@@ -4,7 +4,6 @@
 #include "engine/objects/scene_object.h"
 #include "engine/text/format.h"
 #include "framework/effects/fx.h"
-#include "game/powers/powers_table.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 
@@ -14,22 +13,18 @@ static constexpr std::size_t MostActivations = 1000;
 std::shared_ptr<Power> Power::CreateFrom(const PowersTableEntry& entry) { return std::make_shared<Power>(entry); }
 
 Power::Power(const PowersTableEntry& entry)
-    : id_(entry.ID),
-      name_(entry.Name),
-      effects_(entry.AdvancedPowerEffects),
-      expirationMode_(entry.DurationMode),
-      stackingMode_(entry.DurationStackingMode),
-      extinguishingValue_(entry.ExtinguishingValue),
-      extinguishingPercent_(1 - entry.ExtinguishingValue / entry.DurationValue),
+    : row_(entry.shared_from_this()),
       timer_(PowerTimersHelper::CreateTimer(entry.DurationValue, entry.CooldownValue, entry.CycleCount,
                                             entry.DurationMode)),
       restingTimer_(dynamic_cast<const IRestingTimer*>(timer_.get())) {}
 
-std::string Power::DisplayName() const { return name_.empty() ? Format("Power {0}", id_) : name_; }
+bool Power::IsExtinguishing() const {
+  return timer_->PercentRemaining() < 1 - row_->ExtinguishingValue / row_->DurationValue;
+}
 
 void Power::Activate(const KeywordResolver& parameters) {
   if (resting_) return;  // it comes back by itself
-  if (!stack_.empty() && PowerTimersHelper::StackTimer(stackingMode_, *timer_)) DurationReset(*this);
+  if (!stack_.empty() && PowerTimersHelper::StackTimer(row_->DurationStackingMode, *timer_)) DurationReset(*this);
   if (stack_.size() >= MostActivations) return;
   parameters_ = parameters;
   ActivateEffects();
@@ -38,14 +33,15 @@ void Power::Activate(const KeywordResolver& parameters) {
 
 void Power::ActivateEffects() {
   StackInstance added;
-  for (const auto& effect : effects_) {
+  for (const auto& effect : row_->AdvancedPowerEffects) {
     try {
       auto data = effect->Activate(*this, parameters_);
       if (!data) continue;
-      added.reserve(effects_.size());
+      added.reserve(row_->AdvancedPowerEffects.size());
       added.push_back({effect.get(), std::move(data)});
     } catch (...) {
-      LogException(std::current_exception(), Format("{0} of '{1}' was not activated", NameOf(*effect), DisplayName()));
+      LogException(std::current_exception(),
+                   Format("{0} of '{1}' was not activated", NameOf(*effect), row_->GetDisplayName()));
     }
   }
   stack_.push_back(std::move(added));
@@ -60,7 +56,7 @@ void Power::Unstack() {
       tracked.Data->Deactivate();
     } catch (...) {
       LogException(std::current_exception(),
-                   Format("{0} of '{1}' did not end well", NameOf(*tracked.Effect), DisplayName()));
+                   Format("{0} of '{1}' did not end well", NameOf(*tracked.Effect), row_->GetDisplayName()));
     }
   }
   if (stack_.empty() && fx_) std::exchange(fx_, nullptr)->Stop();
@@ -76,6 +72,7 @@ void Power::ForceStop() {
 void Power::Tick(const CountdownStats& stats) {
   timer_->Tick(stats);
   if (HasExpired()) return;  // its effects end with the next frame
+  ShowTimeLeft();
   if (restingTimer_ && restingTimer_->IsOnCooldown() != resting_) {
     resting_ = !resting_;
     resting_ ? ForceStop() : Activate(parameters_);
@@ -88,7 +85,7 @@ void Power::Tick(const CountdownStats& stats) {
         tracked.Data->Tick();
       } catch (...) {
         LogException(std::current_exception());
-        LogError(Format("Error processing effect '{0}' for power '{1}'", NameOf(*tracked.Effect), name_));
+        LogError(Format("Error processing effect '{0}' for power '{1}'", NameOf(*tracked.Effect), row_->Name));
       }
     }
   }
@@ -98,31 +95,21 @@ void Power::Tick(const CountdownStats& stats) {
 
 void Power::ShowFX() {
   try {
-    if (fx_) return fx_->GoToFirstState();
+    if (fx_ && fx_->IsPlaying()) return fx_->GoToFirstState();
     const FX* const original = GetFXDelegate ? GetFXDelegate(*this) : nullptr;
     if (!original) return;
     fx_ = &FX::Spawn(*original);
     AttachFXTo(fxRoot_.Get());
-
-    const auto when = [power = weak_from_this()](bool (Power::*holds)() const) {
-      return [=] { return power.expired() || (power.lock().get()->*holds)(); };
-    };
-    fx_->SetConditionToAdvance(ActiveSubStateName, when(&Power::IsExtinguishing));
-    if (fx_->HasSubstate(ExtinguishingSubStateName)) {
-      fx_->SetConditionToAdvance(ExtinguishingSubStateName, when(&Power::HasExpired));
-    }
-    // Then it belongs to its pool again, which outlives the runner.
-    const auto token = std::make_shared<Event<>::Token>();
-    *token = fx_->Finished().Add([power = weak_from_this(), fx = fx_, token] {
-      const auto last = token;  // this listener ends here
-      if (const auto mine = power.lock(); mine && mine->fx_ == fx) mine->fx_ = nullptr;
-      fx->Owner().SetParent(nullptr, Keep::LocalPose);
-      fx->Finished().Remove(*last);
-    });
     fx_->Play();
   } catch (...) {
-    LogException(std::current_exception(), "The visual effect of " + DisplayName());
+    LogException(std::current_exception(), "The visual effect of " + row_->GetDisplayName());
   }
+}
+
+void Power::ShowTimeLeft() {
+  if (fx_ && !fx_->IsPlaying()) fx_ = nullptr;  // it has ended, and may soon be somebody else's
+  if (!fx_ || !IsExtinguishing() || fx_->ActiveSubState().Name() != ActiveSubStateName) return;
+  fx_->HasSubstate(ExtinguishingSubStateName) ? fx_->GoToLastState() : fx_->Stop();
 }
 
 void Power::AttachFXTo(SceneObject* parent) {

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/data/shared_part.h"
 #include "engine/errors/errors.h"
 #include "engine/text/format.h"
 #include "framework/values/data_tables_collection.h"
@@ -33,18 +32,20 @@ PowersTable* PowersTable::Current() {
 }
 
 const PowersTableEntry* PowersTable::GetEntryByName(std::string_view powerName) const {
-  const auto found = std::ranges::find(Entries_, powerName, &PowersTableEntry::Name);
-  return found == Entries_.end() ? nullptr : &*found;
+  const auto found = std::ranges::find_if(Entries_, [=](const auto& entry) { return entry->Name == powerName; });
+  return found == Entries_.end() ? nullptr : found->get();
 }
 const PowersTableEntry* PowersTable::GetEntryByUniqueName(std::string_view name) const {
   const auto found =
-      std::ranges::find_if(Entries_, [=](const auto& entry) { return EqualsIgnoringCase(entry.Name, name); });
-  return found == Entries_.end() ? nullptr : &*found;
+      std::ranges::find_if(Entries_, [=](const auto& entry) { return EqualsIgnoringCase(entry->Name, name); });
+  return found == Entries_.end() ? nullptr : found->get();
 }
 
-void PowersTable::AddRuntimePower(PowersTableEntry entry) {
-  auto place = std::ranges::find(Entries_, entry.ID, &PowersTableEntry::ID);
-  if (place == Entries_.end()) place = std::ranges::find(Entries_, entry.Name, &PowersTableEntry::Name);
+void PowersTable::AddRuntimePower(std::shared_ptr<const PowersTableEntry> entry) {
+  auto place = std::ranges::find_if(Entries_, [&](const auto& other) { return other->ID == entry->ID; });
+  if (place == Entries_.end()) {
+    place = std::ranges::find_if(Entries_, [&](const auto& other) { return other->Name == entry->Name; });
+  }
   if (place == Entries_.end()) {
     Entries_.push_back(std::move(entry));
   } else {

@@ -11,8 +11,8 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// One power that the game knows.
-struct PowersTableEntry final : IDataTableEntry {
+// One power that the game knows. Those that run share it with the table.
+struct PowersTableEntry final : IDataTableEntry, std::enable_shared_from_this<PowersTableEntry> {
   int ID = 0;
   std::string Name;  // perks, traits, gear and other powers mean it by this
   std::vector<std::shared_ptr<const IGameEffect>> AdvancedPowerEffects;
@@ -39,7 +39,8 @@ class PowersTable final : public ListedDataTable<PowersTableEntry> {
 
   const PowersTableEntry* GetEntryByName(std::string_view powerName) const;  // null when there is none
   const PowersTableEntry* GetEntryByUniqueName(std::string_view name) const;  // in any letter case
-  void AddRuntimePower(PowersTableEntry entry);  // in the place of one with its id, or else with its name
+  // In the place of one with its id, or else with its name.
+  void AddRuntimePower(std::shared_ptr<const PowersTableEntry> entry);
 
   Ref<PowersVFXCatalogAsset> VFX;
 };

@@ -52,7 +52,7 @@ void RunnerPawnExtension::CollectPowerPickup(PowerPickup& pickup) {
   const int times = static_cast<int>(std::clamp(pickupActivationCount_->Value(), 1.f, most));
   for (int i = 0; i < times; ++i) ActivatePower(power);
   if (auto* const score = ServiceLocator::Find<ScoreKeeper>()) score->UpdateScore(MetricType::Pickups, 1);
-  GameEventSystem::Report(GameEvents::CollectPowerUp, PowerCollectedEventData(power->ID(), power->Name()));
+  GameEventSystem::Report(GameEvents::CollectPowerUp, PowerCollectedEventData(power->ID(), power->Row().Name));
 }
 
 void RunnerPawnExtension::ActivatePowerWithID(int id) {

@@ -98,6 +98,13 @@ void RunnerPawnExtension::OnSlamEnemy(Enemies::IEnemy&) {
   if (FXPack) FXPack->PlaySplash();
 }
 
+void RunnerPawnExtension::OnShoveEnemy() {
+  ++AmountOfShoulderAttacks;
+  if (CurrentState() != &States().Running) return;
+  const auto& moves = CHAR_RunnerPawn_Base::States();
+  Play(IsToTheLeft(LastLaneChangeDirection) ? moves.LaneChangeAttackLeft : moves.LaneChangeAttackRight);
+}
+
 void RunnerPawnExtension::SetAmountOfKickAttacks(int amount) {
   AmountOfKickAttacks_ = amount;
   OnAmountOfKicksModified();

@@ -1,4 +1,5 @@
 #include "engine/data/register.h"
+#include "game/settings/character_blob_toggle.h"
 #include "game/settings/graphics_quality_controller.h"
 #include "game/settings/graphics_tier_monitor.h"
 #include "game/settings/options_menu.h"
@@ -7,6 +8,7 @@
 template <>
 void engine::RegisterFolder<"game/settings">() {
   using namespace Vantor;
+  Register<CharacterBlobToggle>("CharacterBlobToggle");
   Register<DeviceTierConfigData>("DeviceTierConfigData");
   Register<GraphicsTierMonitor>("GraphicsTierMonitor");
   Register<GraphicsQualityController>("GraphicsQualityController");

@@ -3,6 +3,7 @@
 #include "game/sky/lighting_properties_manager.h"
 #include "game/sky/lighting_triggers.h"
 #include "game/sky/multi_material_distance_manager.h"
+#include "game/sky/rim_light_controller.h"
 #include "game/sky/sandstorm.h"
 #include "game/sky/theme_lighting_system.h"
 
@@ -15,6 +16,7 @@ void engine::RegisterFolder<"game/sky">() {
   Register<LightingPropertiesManager>("LightingPropertiesManager");
   Register<LightingPropertiesTable>("LightingPropertiesTable");
   Register<MultiMaterialDistanceManager>("MultiMaterialDistanceManager");
+  Register<RimLightController>("RimLightController");
   Register<Sandstorm>("Sandstorm");
   Register<SandstormController>("SandstormController");
   Register<ThemeLightingSystem>("ThemeLightingSystem");

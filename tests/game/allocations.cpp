@@ -3,7 +3,7 @@
 #include <cstdlib>
 #include <new>
 
-long allocations = 0;
+long allocations = 0, releases = 0;
 
 // Sorting asks this way. The sanitisers' own form would not go with the deletes below.
 void* operator new(std::size_t size, const std::nothrow_t&) noexcept {
@@ -14,5 +14,8 @@ void* operator new(std::size_t size) {
   if (void* memory = operator new(size, std::nothrow)) return memory;
   throw std::bad_alloc();
 }
-void operator delete(void* memory) noexcept { std::free(memory); }
-void operator delete(void* memory, std::size_t) noexcept { std::free(memory); }
+void operator delete(void* memory) noexcept {
+  releases += memory != nullptr;
+  std::free(memory);
+}
+void operator delete(void* memory, std::size_t) noexcept { operator delete(memory); }

@@ -5,3 +5,4 @@
 //   world.Step(Seconds{10});
 //   EXPECT_EQ(allocations, before);
 extern long allocations;
+extern long releases;  // and how often it has given some back: the difference is what it holds

@@ -4,6 +4,7 @@
 #include "game/hub/map/landmark_objectives.h"
 #include "game/hub/map/line_generator.h"
 #include "game/hub/map/smooth_follow_2d.h"
+#include "game/hub/map/texture_to_vertex_color.h"
 
 template <>
 void engine::RegisterFolder<"game/hub/map">() {
@@ -13,4 +14,5 @@ void engine::RegisterFolder<"game/hub/map">() {
   Register<Vantor::LandmarkObjectivesScriptable>("LandmarkObjectivesScriptable");
   Register<LineGenerator>("LineGenerator");
   Register<SmoothFollow2D>("SmoothFollow2D");
+  Register<TextureToVertexColor>("TextureToVertexColor");
 }

@@ -204,8 +204,19 @@ void PerkChoiceUIController::OnPerkOptionChosen() {
   AnimateCards().OnComplete([this, chosen] { ChoiceComplete(chosen); });
 }
 
+// All back to the deck, and as many others in their place.
+void PerkChoiceUIController::ReDeal() {
+  dealing_.Stop();
+  SetButtonsInteractable(false);
+  for (PerkOptionWidget* const widget : ShownWidgets()) widget->SetSelected(false);
+  AnimateCards(true).OnComplete([this] {
+    const int count = static_cast<int>(selection_.Offered.size());
+    ShowCards(IRunnerGameLifetime::ActiveInstance()->CurrentPerksDeck()->DrawXCards(count), pickCount_);
+  });
+}
+
 // First the others leave, each to where its card goes; then the chosen ones show themselves and join the run's perks.
-Sequence PerkChoiceUIController::AnimateCards() {
+Sequence PerkChoiceUIController::AnimateCards(bool shuffleAllBackIntoDeck) {
   std::vector<PerkOptionWidget*> others = ShownWidgets();
   const auto chosen = std::ranges::stable_partition(others, [](const auto* widget) { return !widget->Selected(); });
   Sequence sequence = StartSequence(this);
@@ -214,7 +225,8 @@ Sequence PerkChoiceUIController::AnimateCards() {
   for (PerkOptionWidget* const widget : others) widget->SetInteractable(false);
   for (auto widget = others.begin(); widget != chosen.begin(); ++widget) {
     SceneObject& body = (*widget)->Body();
-    const DiscardActionType action = (*widget)->Card()->DiscardAction;
+    const DiscardActionType action =
+        shuffleAllBackIntoDeck ? DiscardActionType::Reshuffle : (*widget)->Card()->DiscardAction;
     if (action != DiscardActionType::Exile) {
       const Button& pile = action == DiscardActionType::Reshuffle ? *DeckButton_ : *DiscardButton_;
       sequence.Insert(at, MoveTo(body, pile.Owner().Position(), CardAnimationTime_).SetEase(Ease::InQuad));
@@ -275,8 +287,7 @@ void PerkChoiceUIController::OnAdSuccess(std::string_view placement) {
     OnPerkOptionChosen();
   } else if (placement == ReDealPlacement) {
     selection_.Rerolled = true;
-    const int count = static_cast<int>(selection_.Offered.size());
-    ShowCards(IRunnerGameLifetime::ActiveInstance()->CurrentPerksDeck()->DrawXCards(count), pickCount_);
+    ReDeal();
   }
 }
 

@@ -46,7 +46,8 @@ class PerkChoiceUIController final : public Component {
   void FitCards(std::size_t count);
   Routine DealIn();
   void OnPerkOptionChosen();
-  Sequence AnimateCards();
+  void ReDeal();
+  Sequence AnimateCards(bool shuffleAllBackIntoDeck = false);
   void ShowPerkChoiceContent(bool show);
   void SetupAdButtons();
   void ReDealPressed();

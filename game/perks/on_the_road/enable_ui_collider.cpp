@@ -1,5 +1,6 @@
 #include "game/perks/on_the_road/enable_ui_collider.h"
 
+#include "engine/loop/time.h"
 #include "engine/physics/collider.h"
 #include "framework/objects/service_locator.h"
 #include "game/ui/framework/ui_manager.h"
@@ -14,7 +15,8 @@ void EnableUICollider::OnTriggerEnter(Collider& other) {
 Routine EnableUICollider::ShowForAMoment() {
   const Ref<UIManager> views = &ServiceLocator::Current().Resolve<UIManager>();
   co_await views->LoadView(ViewId::PerkPreview);
-  co_await Seconds(2);
+  const double end = Time::Now() + 2;
+  co_await Until([=] { return Time::Now() > end || Time::Scale() == 0; });  // a pause has no use for it
   if (views) views->PopDownTo(ViewId::PerkPreview, true);
 }
 

@@ -10,10 +10,12 @@ namespace Vantor::PerkChoice {
 
 void PerkChoiceJumpPad::Describe(TypeBuilder<PerkChoiceJumpPad>& type) {
   type.Field("ForceJump", &PerkChoiceJumpPad::ForceJump_)
-      .Field("BlocksLaneChanging", &PerkChoiceJumpPad::BlocksLaneChanging_);
+      .Field("BlocksLaneChanging", &PerkChoiceJumpPad::BlocksLaneChanging_)
+      .Field("Used", &PerkChoiceJumpPad::Used_);
 }
 void PerkChoiceJumpPad::HandlePawnColliderEntered(IRunnerPawn& pawn, const MotorCollisionInfo&) {
   pawn.ForceJump(ForceJump_);
+  Used_();
 }
 
 void CheckRunnerState::Describe(TypeBuilder<CheckRunnerState>& type) {

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/data/event.h"
 #include "engine/objects/component.h"
 #include "game/names.h"
 #include "game/runner_pawn_collidable.h"
@@ -15,6 +16,7 @@ class PerkChoiceJumpPad final : public Component, public IRunnerPawnCollidable {
  private:
   float ForceJump_ = 20;  // metres
   bool BlocksLaneChanging_ = false;
+  Event<> Used_;
 };
 
 // A volume around them: who drops out of it is on the ground again at once, as time runs faster until then.

@@ -49,6 +49,11 @@ void PerkRandomizer::OnStart() {
   if (auto* const gifts = ServiceLocator::Find<PowerPickupSpawner>()) gifts->SetLookOf(*PowerPickup_);
 }
 
+void PerkRandomizer::OnRenew(const Component&) {
+  PowerPickup_->SetPowersTableEntryHandle({});  // not what it was last time
+  StartAgain();
+}
+
 int PerkRandomizer::ChoosePowerID() const {
   const int given = PowerPickup_->PowersEntryID();
   if (given == Chest) return given;

@@ -7,7 +7,7 @@
 
 namespace Vantor::PerkChoice {
 
-// Decides once, when its gift comes onto the road, which power that gives. Sits beside the gift's PowerPickup.
+// Decides, whenever its gift comes onto the road, which power that gives. Sits beside the gift's PowerPickup.
 class PerkRandomizer final : public Component {
  public:
   enum class PerkType {
@@ -33,6 +33,7 @@ class PerkRandomizer final : public Component {
 
   static void Describe(TypeBuilder<PerkRandomizer>& type);
   void OnStart() override;
+  void OnRenew(const Component& original) override;
 
  private:
   int ChoosePowerID() const;
@@ -50,6 +51,7 @@ class PerkPositionRandomizer final : public Component {
  public:
   static void Describe(TypeBuilder<PerkPositionRandomizer>& type);
   void OnStart() override;
+  void OnRenew(const Component&) override { StartAgain(); }
 
  private:
   std::vector<Ref<SceneObject>> Perks_;

@@ -61,16 +61,14 @@ std::shared_ptr<IGameEffectInstanceData> ActivateTurtlePetEffect::Activate(Power
 
 // ---- eggs ----
 
-static Task<PetEggDropTableCollection::Table> DecideTableToUse(std::string tableID) {
-  if (const PetEggPickup* const egg = std::exchange(PetEggPickup::CurrentCollidingEgg, nullptr)) {
-    co_return egg->ChosenEggTypeTable();
-  }
-  const PetEggDropTableCollection::Shared tables = co_await PetEggDropTableCollection::GetOrCreateCollection();
-  co_return tableID.empty() ? tables->TryGetRandomDropTable() : tables->GetTableByName(tableID);
-}
-
 static Task<> GrantEgg(std::string tableID) {
-  const PetEggDropTableCollection::Table table = co_await DecideTableToUse(std::move(tableID));
+  PetEggDropTableCollection::Table table;
+  if (const PetEggPickup* const egg = std::exchange(PetEggPickup::CurrentCollidingEgg, nullptr)) {
+    table = egg->ChosenEggTypeTable();
+  } else {
+    const PetEggDropTableCollection::Shared tables = co_await PetEggDropTableCollection::GetOrCreateCollection();
+    table = tableID.empty() ? tables->TryGetRandomDropTable() : tables->GetTableByName(tableID);
+  }
   if (!table) {
     LogError("PetEggEffect: Failed to grant pet egg - no valid drop table could be found");
     co_return;

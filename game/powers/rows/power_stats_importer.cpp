@@ -42,7 +42,7 @@ static ExpirationMode ModeOf(std::string_view activationType, float duration, bo
   return ExpirationMode::Instant;
 }
 
-PowersTableEntry PowerStatsImporter::Deserialize(const PowerDataDeserialized& source) {
+std::shared_ptr<const PowersTableEntry> PowerStatsImporter::Deserialize(const PowerDataDeserialized& source) {
   if (source.ActivationType.empty()) throw FormatError("ActivationType is missing");
   PowersTableEntry row;
   row.ID = source.PowerID();
@@ -58,14 +58,14 @@ PowersTableEntry PowerStatsImporter::Deserialize(const PowerDataDeserialized& so
   row.FallbackIcon = source.FallbackIcon;
   row.IgnorePowerTray = EqualsIgnoringCase(source.IgnorePowerTray, "true");
   row.CreatedByServer = true;
-  return row;
+  return std::make_shared<PowersTableEntry>(std::move(row));
 }
 
 void PowerStatsImporter::Populate(const std::vector<PowerDataDeserialized>& configs, PowersTable& powersTable) {
   for (const PowerDataDeserialized& config : configs) {
     try {
-      PowersTableEntry row = Deserialize(config);
-      if (row.AdvancedPowerEffects.empty() && !config.Stats.empty()) {
+      auto row = Deserialize(config);
+      if (row->AdvancedPowerEffects.empty() && !config.Stats.empty()) {
         LogWarning("[PowerStatsImporter] warning: power '" + config.Name +
                    "' did not import correctly and will not do anything");
       }

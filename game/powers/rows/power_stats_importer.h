@@ -26,7 +26,7 @@ struct PowerDataDeserialized {
 struct PowerStatsImporter {
   // Adds the rows to the table. A row that makes no sense is logged, and the others are added.
   static void Populate(const std::vector<PowerDataDeserialized>& configs, PowersTable& powersTable);
-  static PowersTableEntry Deserialize(const PowerDataDeserialized& source);
+  static std::shared_ptr<const PowersTableEntry> Deserialize(const PowerDataDeserialized& source);
 };
 
 }  // namespace Vantor::Powers

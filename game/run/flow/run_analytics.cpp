@@ -74,7 +74,7 @@ void RunnerGameLifetime::RunsStartAnalyticsEvents() {
     if (const auto pet = player->Backpack().GetEquippedPet()) event.Pet = pet->Data().Name;
   }
   for (const auto& power : powers) {
-    if (power->Name().find("Perk_") == std::string::npos) continue;
+    if (power->Row().Name.find("Perk_") == std::string::npos) continue;
     event.StartingPerk += (event.StartingPerk.empty() ? "" : ",") + std::to_string(power->ID());
   }
   event.Gear = GearConfig();

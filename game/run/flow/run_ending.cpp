@@ -1,6 +1,8 @@
+#include "engine/audio/sound_source.h"
 #include "engine/log/log.h"
 #include "engine/loop/time.h"
 #include "engine/rendering/particle_system.h"
+#include "engine/scenes/scenes.h"
 #include "engine/text/numbers.h"
 #include "framework/boot/application_lifetime.h"
 #include "framework/boot/scene_loader.h"
@@ -116,6 +118,10 @@ Routine RunnerGameLifetime::ShowEndRunUI() {
       particles->Stop(engine::ParticleStop::Clear, false);  // the result pauses: they would hang in the air
     }
     if (AfterRunCameras_) AfterRunCameras_->Show(*runner_);
+  }
+  // Guards and what else stands on the road: a voice would go on behind the result.
+  for (auto* const voice : scenes->FindAll<SoundSource>()) {
+    if (voice->SpatialBlend > 0) voice->SetEnabled(false);
   }
   Services().TimeScaleManager().SetTimeScale(1);
   const auto view = co_await views_->Load<UI::EndGameView>(UI::ViewId::EndGame, [this](UI::EndGameView& result) {

@@ -14,11 +14,6 @@
 
 namespace Vantor::UI {
 
-static const PowersTableEntry* RowOf(const Power& power) {
-  const PowersTable* const table = PowersTable::Current();
-  return table ? table->GetEntryByID(power.ID()) : nullptr;
-}
-
 // ---- one icon ----
 
 void PowersTrayIcon::Describe(TypeBuilder<PowersTrayIcon>& type) {
@@ -31,8 +26,8 @@ void PowersTrayIcon::Describe(TypeBuilder<PowersTrayIcon>& type) {
 
 void PowersTrayIcon::Initialize(std::shared_ptr<const Power> power) {
   power_ = std::move(power);
-  const PowersTableEntry* const row = RowOf(*power_);
-  Sprite* const own = row && !row->FallbackIcon.empty() ? assets->Find<Sprite>(row->FallbackIcon) : nullptr;
+  const std::string& icon = power_->Row().FallbackIcon;
+  Sprite* const own = icon.empty() ? nullptr : assets->Find<Sprite>(icon);
   PowerIcon_->SetSprite(own ? own : FallbackIcon_);
   ChargeCountBadge_->SetActive(dynamic_cast<const IUsageTimer*>(&power_->Timer()) != nullptr);
   OnUpdate();
@@ -91,7 +86,7 @@ void RunnerHUDPowersTray::OnUpdate() {
       Destroy(&icon->Owner());
       return true;
     }
-    show |= power.ExpirationMode() != ExpirationMode::Endless;
+    show |= power.Row().DurationMode != ExpirationMode::Endless;
     return false;
   });
   timeInactive_ = show ? 0 : timeInactive_ + Time::Delta();
@@ -99,8 +94,7 @@ void RunnerHUDPowersTray::OnUpdate() {
 }
 
 bool RunnerHUDPowersTray::CreatePowerTrayIconIfNoneExists(const std::shared_ptr<Power>& power) {
-  const PowersTableEntry* const row = RowOf(*power);
-  if (!row || row->IgnorePowerTray) return false;
+  if (power->Row().IgnorePowerTray) return false;
   if (std::ranges::any_of(icons_, [&](const auto& icon) { return &icon->Shown() == power.get(); })) return false;
   icons_.push_back(&Instantiate(*IconPrefab_, &Container_->Owner()));
   icons_.back()->Initialize(power);

@@ -5,6 +5,7 @@
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
 #include "game/run/popups/pause_menu.h"
+#include "game/runner/hearts/runner_health_display.h"
 #include "game/runner/input/input_actions_instance.h"
 #include "game/runner/runner_game_lifetime.h"
 #include "game/track/runner/find_runner.h"
@@ -49,6 +50,9 @@ void RunnerPawnHUD::GameResumed() {
   ReleasePause();
   PauseButton_->SetActive(true);
   Manager().PopDownTo(ViewId::PauseMenu, true);
+  const IRunnerPawn* const runner = FindRunner();
+  const auto hearts = runner ? runner->Transform().FindInChildren<RunnerHealthDisplay>() : nullptr;
+  if (hearts) hearts->QueueShowHearts();
 }
 
 void RunnerPawnHUD::ReleasePause() {

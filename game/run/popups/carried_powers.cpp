@@ -16,7 +16,7 @@ void ShowCarried(SceneObject& row, std::string_view kind, const std::vector<std:
   const Ref<SceneObject> sample = icons.Child(0);
   std::vector<engine::RectTransform*> shown;
   for (const auto& power : powers) {
-    const std::string& name = power->Name();
+    const std::string& name = power->Row().Name;
     const std::size_t at = name.find(kind);
     if (at == std::string::npos) continue;
     const auto* const trait = Characters::CharactersSystem::Instance().FindTrait(name.substr(at));

@@ -36,6 +36,7 @@ void EndGameView::Describe(TypeBuilder<EndGameView>& type) {
       .Field("RewardsContainer", &EndGameView::RewardsContainer_)
       .Field("CoinsRow", &EndGameView::CoinsRow_)
       .Field("ExperienceRow", &EndGameView::ExperienceRow_)
+      .Field("NextLevelText", &EndGameView::NextLevelText_)
       .Field("MenuButton", &EndGameView::MenuButton_)
       .Field("CoinMultiplierButton", &EndGameView::CoinMultiplierButton_)
       .Field("OnEndGameStart", &EndGameView::OnEndGameStart)
@@ -92,6 +93,7 @@ void EndGameView::FillTexts() {
   CoinMultiplierButton_->Owner().SetActive(forVideo);
   ExperienceRow_->SetValue(Format("{0:N0}", Experience()));
   ExperienceRow_->SetMultiplierEnabled(false);
+  NextLevelText_->SetText(WayToNextLevel());
 }
 
 void EndGameView::FillRewards() {
@@ -175,6 +177,14 @@ void EndGameView::OnAdHidden(std::string_view placement) {
 int EndGameView::Experience() const {
   const auto* const levels = ServiceLocator::Find<AccountLevel::AccountLevelService>();
   return levels ? levels->GetRunTotalExperienceFromDistance(summary_->DistanceRan) : 0;
+}
+
+std::string EndGameView::WayToNextLevel() const {
+  const auto* const levels = ServiceLocator::Find<AccountLevel::AccountLevelService>();
+  const auto [has, needs] = levels ? levels->ProgressToNextLevel() : AccountLevel::AccountLevelService::Progress();
+  if (needs == 0) return "";
+  const int left = needs - has - Experience();
+  return left > 0 ? Format(texts->Find("EndOfRun_NextLevel"), left) : texts->Find("EndOfRun_NewLevel");
 }
 
 void EndGameView::TakeAll() {

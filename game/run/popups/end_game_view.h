@@ -44,11 +44,12 @@ class EndGameView final : public UIView {
   int Coins() const;
   static void BookCoins(int coins);
   int Experience() const;
+  std::string WayToNextLevel() const;  // once it has this experience
   void OnBackPressed() override { TakeAll(); }
 
   Ref<UI_Tooltip> Tooltip_;
   Ref<Label> TitleText_, ScoreText_, BestText_;
-  Ref<Label> DistanceText_, EnemiesText_, PerksText_;
+  Ref<Label> DistanceText_, EnemiesText_, PerksText_, NextLevelText_;
   Ref<SceneObject> HighScoreBadge_, SummaryPanel_, RewardsGroup_, RewardsContainer_;
   Ref<UI_PostRun_ResultsWidget> CoinsRow_, ExperienceRow_;
   Ref<Button> MenuButton_, CoinMultiplierButton_;

@@ -176,7 +176,7 @@ std::optional<SaveMePopup::Goal> SaveMePopup::AccountLevelGoal(float leastShare)
 
 std::optional<SaveMePopup::Goal> SaveMePopup::ActivePerksGoal() const {
   const bool any =
-      std::ranges::any_of(activePowers_, [](const auto& power) { return power->Name().starts_with("Power_Perk_"); });
+      std::ranges::any_of(activePowers_, [](const auto& power) { return power->Row().Name.starts_with("Power_Perk_"); });
   return any ? std::optional(Goal{.IsPerks = true}) : std::nullopt;
 }
 

@@ -94,17 +94,14 @@ void ConditionFX::ShowShield(const Ref<FX>& effect, bool isUp) const {
 // False where no power protects it, but something that has no end yet.
 bool ConditionFX::SafetyEndsSoon() {
   constexpr float Soon = 1.5f;  // seconds
-  const PowersTable* const table = PowersTable::Current();
-  if (!table) return false;
   runner_->ActivePowers()->GetAllActivePowers(powers_);
-  std::erase_if(powers_, [&](const auto& power) {
-    const PowersTableEntry* const row = table->GetEntryByID(power->ID());
-    return !row || std::ranges::none_of(row->AdvancedPowerEffects, [](const auto& effect) {
+  std::erase_if(powers_, [](const auto& power) {
+    return std::ranges::none_of(power->Row().AdvancedPowerEffects, [](const auto& effect) {
       return dynamic_cast<const Powers::MakeRunnerInvincibleEffect*>(effect.get());
     });
   });
   return !powers_.empty() && std::ranges::all_of(powers_, [](const auto& power) {
-    return power->ExpirationMode() == ExpirationMode::Time && power->Timer().RemainingDuration() < Soon;
+    return power->Row().DurationMode == ExpirationMode::Time && power->Timer().RemainingDuration() < Soon;
   });
 }
 

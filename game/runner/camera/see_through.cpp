@@ -15,12 +15,17 @@ void SeeThrough::Describe(TypeBuilder<SeeThrough>& type) {
 
 void SeeThrough::FindWhatIsInTheWay() {
   constexpr float around = 0.4f, before = 1.5f;  // metres: what the runner is about to touch stays solid
+  constexpr float nearTheEye = 2.2f;  // metres: a beam there is as wide as the picture
   const IRunnerPawn* const runner = FindRunner();
   if (!runner) return;
   const Vec3 eye = Owner().Position(), toEye = Normalized(eye - runner->Center());
+  Fade(eye, runner->Center() + toEye * before, around);
+  Fade(eye, eye, nearTheEye);
+}
+
+void SeeThrough::Fade(Vec3 from, Vec3 to, float around) {
   ColliderRef found[8];
-  for (const ColliderRef& collider :
-       OverlapCapsule(eye, runner->Center() + toEye * before, around, found, 1u << Layer::Obstacle)) {
+  for (const ColliderRef& collider : OverlapCapsule(from, to, around, found, 1u << Layer::Obstacle)) {
     const auto* obstacle = collider->Owner().FindInParents<Obstacle>();
     auto* mesh = (obstacle ? obstacle->Owner() : collider->Owner()).FindInChildren<MeshRenderer>();
     if (!mesh) continue;

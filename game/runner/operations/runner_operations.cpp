@@ -127,8 +127,8 @@ void AddTrackInvulnerabilityOperationConfiguration::Describe(
 static void ShowSurfaces(TrackTypes type, const Power& power) {
   EtherealManager* const surfaces = Surfaces();
   if (!surfaces) return;
-  const auto mode = power.ExpirationMode();
-  const float duration = power.Timer().RemainingDuration(), warning = power.ExtinguishingValue();
+  const auto mode = power.Row().DurationMode;
+  const float duration = power.Timer().RemainingDuration(), warning = power.Row().ExtinguishingValue;
   switch (type) {
     case TrackTypes::All: return surfaces->ShowEtherealSurfaces(mode, duration, warning);
     case TrackTypes::OnlyBridges: return surfaces->ShowEtherealSurfacesOnlyBridges(mode, duration, warning);

@@ -23,10 +23,10 @@ namespace {
 class ShieldOfPower final : public IGameEffectInstanceData {
  public:
   ShieldOfPower(RunnerPawnExtension& runner, const Power& power, std::shared_ptr<IShield> shield)
-      : runner_(&runner), shield_(std::move(shield)), power_(power.ID()) {
-    const PowersTableEntry* const row = PowersTable::Current() ? PowersTable::Current()->GetEntryByID(power_) : nullptr;
-    isAll_ = row && row->AdvancedPowerEffects.size() == 1;
-  }
+      : runner_(&runner),
+        shield_(std::move(shield)),
+        power_(power.ID()),
+        isAll_(power.Row().AdvancedPowerEffects.size() == 1) {}
   void Tick() override {
     if (isAll_ && runner_ && shield_->HasBeenConsumed()) runner_->ActivePowers()->DeactivatePower(power_, false);
   }

@@ -21,9 +21,21 @@ Routine HitWall(Runner runner) {
   co_await runner->StateBeforeDeath().ResolveWallImpact(*runner);
 }
 
+// Over what is low the runner tumbles on; into a block he would fly, and end inside.
+bool HasHitWall(const RunnerPawn& runner) {
+  constexpr float lowest = 1.5f;  // metres
+  const Ref<Collider> touched = runner.Motor().LastCollisionInfo().CollisionCollider();
+  return touched && touched->WorldBounds().Size().y > lowest;
+}
+
 Routine Trip(Runner runner) {
   if (!runner->IsGrounded()) {
-    co_await runner->ResolveAirborneForwardImpact();
+    if (!HasHitWall(*runner)) {
+      co_await runner->ResolveAirborneForwardImpact();
+      co_return;
+    }
+    Halt(*runner);
+    co_await runner->ResolveAirborneWallImpact();
     co_return;
   }
   const Damage* reason = runner->PawnHealth().DeathReason();
@@ -91,9 +103,13 @@ void DeathState::Enter(RunnerPawn& runner) {
   Stun_.emplace(StunFor(runner.ReactionToLethalDamage(), runner));
 }
 
-void DeathState::Update(RunnerPawn& runner, float) {
-  // Who swims keeps no speed from one frame to the next: he sinks slowly, and stays in the picture.
+// Who swims keeps no speed from one frame to the next: he sinks slowly, and stays in the picture.
+void DeathState::Swim(RunnerPawn& runner) {
   if (runner.ReactionToLethalDamage() == FatalDamageReaction::WateryGapSwim) runner.Motor().ResetVerticalSpeed();
+}
+
+void DeathState::Update(RunnerPawn& runner, float) {
+  Swim(runner);
   if (Stun_) {
     if (Stun_->Step()) return;
     Stun_.reset();

@@ -11,6 +11,7 @@ class DeathState final : public RunnerPawnState {
   DeathState() : RunnerPawnState("DeathState") {}
   void Enter(RunnerPawn& runner) override;
   void Update(RunnerPawn& runner, float deltaTime) override;
+  static void Swim(RunnerPawn& runner);  // each frame, also once the run is over
 
  private:
   void EndRun(RunnerPawn& runner);

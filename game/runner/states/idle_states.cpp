@@ -15,6 +15,8 @@ const Vantor::UI::MenuActorPositions* Places() {
 
 }  // namespace
 
+void IdleState::Update(RunnerPawn& runner, float) { DeathState::Swim(runner); }  // until the result comes
+
 void UIIdleState::Enter(RunnerPawn& runner) {
   PlayAnimation(runner);
   runner.BodyEffects().StopAll();

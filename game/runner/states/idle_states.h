@@ -8,6 +8,7 @@ namespace Ostrel::Nembra::RunnerMode {
 class IdleState final : public RunnerPawnState {
  public:
   IdleState() : RunnerPawnState("IdleState") {}
+  void Update(RunnerPawn& runner, float deltaTime) override;
 };
 
 // On the screen where runners are chosen.

@@ -57,7 +57,11 @@ Vec3 RunningState::CalculateLaneChangeGravityDeltaFrom(const RunnerPawn& runner,
 }
 
 void RunningState::ResolveLaneChangeCompleted(RunnerPawn& runner) const {
-  runner.Play(CHAR_RunnerPawn_Base::States().RunLoop);
+  const auto& moves = CHAR_RunnerPawn_Base::States();
+  const AnimatorStateInfo now = runner.AnimatorWrapper().GetCurrentStateInfoInLayer(0);
+  const bool isShoving = moves.LaneChangeAttackLeft.MatchesAnimatorStateInfo(now) ||
+                         moves.LaneChangeAttackRight.MatchesAnimatorStateInfo(now);
+  if (!isShoving) runner.Play(moves.RunLoop);  // a shove leads there by itself
 }
 
 }  // namespace Ostrel::Nembra::RunnerMode

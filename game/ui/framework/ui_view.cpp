@@ -21,7 +21,7 @@ void UIView::OnCreate() {
   if (!Owner().Find<CanvasGroup>()) Owner().Add<CanvasGroup>();
 }
 
-bool UIView::HasFocus() const { return manager_ && manager_->ViewHasFocus(*this); }
+bool UIView::HasFocus() const { return manager_ ? manager_->ViewHasFocus(*this) : Shown(); }
 
 void UIView::OnUpdate() {
   SetHasFocus(HasFocus());

@@ -17,7 +17,7 @@ class UIView : public Menu {
 
   ViewId Id() const { return id_; }  // of the row that it was made for
   UIViewRole Role() const { return role_; }
-  bool HasFocus() const;  // on top of its stack
+  bool HasFocus() const;  // on top of its stack; one that stands in a scene itself: while it is shown
   double ViewShownAt() const { return viewShownAt_; }  // game time; 0 until then
 
   void OnCreate() override;  // overrides call the base

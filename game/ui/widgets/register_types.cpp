@@ -1,5 +1,6 @@
 #include "engine/data/register.h"
 #include "game/ui/widgets/dynamic_rows_layout.h"
+#include "game/ui/widgets/fill_decoration.h"
 #include "game/ui/widgets/gallery_scroll_view.h"
 #include "game/ui/widgets/hold_to_press_button.h"
 #include "game/ui/widgets/invisible_button_script.h"
@@ -19,6 +20,7 @@ void engine::RegisterFolder<"game/ui/widgets">() {
   Register<DynamicRowsLayout>("DynamicRowsLayout");
   AtStart(Moment::BeforeFirstScene, &LocalizedTextHelper::Init);
   Register<UI_Tooltip>("UI_Tooltip");
+  Register<FillDecoration>("FillDecoration");
   Register<GalleryScrollView>("GalleryScrollView");
   Register<HoldToPressButton>("HoldToPressButton");
   Register<TimerUI>("TimerUI");

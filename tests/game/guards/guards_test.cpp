@@ -31,6 +31,16 @@ TEST(Guards, StandInSightLongBeforeTheyCanHurt) {
   }
 }
 
+TEST(Guards, LeaveAFallenRunnerInSight) {
+  GuardWorld road;
+  const EnemyBody& guard = road.Put("stander", 45);
+  for (float ahead = 50; ahead < 90; ahead += 5) road.PutSpawnPoint(ahead);
+  road.Runner().PawnHealth().TakeDamage(Damage(2));
+  ASSERT_TRUE(road.StepUntil([&] { return road.Hearts() == 0; }));
+  road.Step(1);
+  EXPECT_GT(AheadOf(road, guard), 4);
+}
+
 TEST(Guards, WhoIsPassedGivesUpOrJumpsAhead) {
   GuardWorld road;
   EnemyBody& stander = road.Put("stander", 45, -3);
@@ -80,6 +90,23 @@ TEST(Guards, AreBeatenByASlideADropOrAShoulder) {
     EXPECT_EQ(GameEventTallies::GetLifetimeCount(GameEvents::EnemyKilled), meeting.IsBeaten) << meeting.Name;
     if (meeting.IsBeaten) EXPECT_EQ(GameEventTallies::GetLifetimeCount(events[meeting.Event]), 1) << meeting.Name;
   }
+}
+
+TEST(Guards, AreShovedWithAnArmEvenWhenTheLaneIsReachedMeanwhile) {
+  GuardWorld road;
+  const EnemyBody& guard = road.Put("stander", 45, 3);
+  ASSERT_TRUE(road.StepUntil([&] { return AheadOf(road, guard) < 1.5f; }));
+  road.World.Do(ChangeLaneRight);
+  const auto isShoving = [&] {
+    return CHAR_RunnerPawn_Base::States().LaneChangeAttackRight.MatchesAnimatorStateInfo(
+        road.Runner().AnimatorWrapper().GetCurrentStateInfoInLayer(0));
+  };
+  ASSERT_TRUE(road.StepUntil(isShoving, 0.5f));
+  ASSERT_TRUE(road.StepUntil([&] { return !road.Runner().Motor().IsLaneChanging(); }, 0.5f));
+  road.Frame();
+  EXPECT_TRUE(isShoving());
+  road.Step(0.6f);
+  EXPECT_FALSE(isShoving());
 }
 
 TEST(Guards, WithTwoHitPointsIsThrownAheadByTheFirstSlide) {

@@ -3,10 +3,13 @@
 #include "engine/data/assets.h"
 #include "engine/loop/test_game.h"
 #include "engine/physics/colliders.h"
+#include "engine/storage/paths.h"
+#include "engine/text/format.h"
 #include "game/hub/map/fast_data_structure.h"
 #include "game/hub/map/generate_mesh_layers.h"
 #include "game/hub/map/line_generator.h"
 #include "game/hub/map/smooth_follow_2d.h"
+#include "game/hub/map/texture_to_vertex_color.h"
 
 namespace Vantor::ExplorationScoutMode {
 namespace {
@@ -71,6 +74,28 @@ TEST(GenerateMeshLayers, GrowAlongTheNormals) {
   EXPECT_EQ(layers.Vertices.size(), 16 * source.Vertices.size());
   EXPECT_EQ(layers.Indices.back(), source.Indices.back() + 15 * source.Vertices.size());
   EXPECT_NEAR(Distance(layers.Vertices.back().Position, source.Vertices.back().Position), 7.5f, 0.1f);
+}
+
+TEST(TextureToVertexColor, PaintsEachCornerInTheColourOfItsPlace) {
+  TestGame game;
+  engine::Picture picture(2, 1);
+  picture.Pixels = {200, 0, 0, 255, 0, 100, 50, 255};
+  engine::SavePng(engine::DataFolder() / "halves.png", picture);
+  assets->AddText("flag", Format(R"({{"type": "Template", "root": {{"components": [
+      {{"type": "TextureToVertexColor", "colorTexture": "{0}"}}]}}}})", (engine::DataFolder() / "halves.png").string()));
+  SceneObject& flag = Instantiate(*assets->Find<SceneObject>("flag"));
+  engine::MeshGeometry shape;
+  shape.Vertices.resize(3);
+  shape.Vertices[1].Uv[0] = 30000;
+  shape.Vertices[2].Uv[0] = 65535;
+  const auto plain = engine::MakeOwned<Mesh>(std::move(shape));
+  auto& renderer = flag.Add<MeshRenderer>();
+  renderer.Mesh = plain.get();
+  flag.Find<TextureToVertexColor>()->CopyTextureToVertexColor();
+  std::vector<int> reds;
+  for (const engine::MeshVertex& corner : renderer.Mesh->Geometry().Vertices) reds.push_back(corner.Colour[0]);
+  EXPECT_EQ(reds, (std::vector{200, 200, 0}));
+  EXPECT_EQ(plain->Geometry().Vertices[0].Colour[0], 255);  // others may use it too
 }
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include "engine/scenes/scenes.h"
 #include "engine/ui/button.h"
 #include "framework/effects/time_scale_manager.h"
+#include "game/ads/applovin_initializer.h"
 #include "game/guards/keystone/relic_pseudo_enemy_behaviour.h"
 #include "game/perks/choice/perk_choice_moment_conductor.h"
 #include "game/perks/choice/perk_choice_ui_controller.h"
@@ -111,6 +112,23 @@ TEST_F(PerkChoices, TwoMayBeTakenAndNoMoreThanThereAre) {
   Touch(0);
   run.World.Step(Seconds{3});
   EXPECT_EQ(run.Runner().PerksIDChosenOnRun().back(), 4);
+}
+
+TEST_F(PerkChoices, AVideoBringsOtherCards) {
+  const auto videos = std::make_shared<Ads::ApplovinInitializer>();
+  ServiceLocator::Current().Register(videos);
+  ASSERT_TRUE(conductor->TriggerPerkChoice());
+  run.World.Step(Seconds{0.2});
+  videos->OnRewardedAdReceived("RV_ReDeal");
+  run.World.Step(Seconds{0.3});
+  Touch(0);  // on its way back to the deck
+  run.World.Step(Seconds{2});
+  ASSERT_EQ(Cards().size(), 3);
+  EXPECT_NEAR(Cards()[0]->Body().LocalScale().x, 1, 0.01f);
+  EXPECT_EQ(run.Deck.PerksInDeck().size(), 2);
+  Touch(0);
+  run.World.Step(Seconds{3});
+  EXPECT_EQ(run.Runner().PerksIDChosenOnRun().size(), 1);
 }
 
 TEST_F(PerkChoices, WithoutCardsTheMeterStaysFullAndTheNextCoinTriesAgain) {

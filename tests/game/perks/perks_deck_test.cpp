@@ -26,9 +26,9 @@ class PerksDecks : public testing::Test {
  protected:
   PerksDecks() {
     for (int id = 1; id < 10; ++id) {
-      PowersTableEntry row;
-      row.ID = id;
-      row.Name = "Power " + std::to_string(id);
+      const auto row = std::make_shared<PowersTableEntry>();
+      row->ID = id;
+      row->Name = "Power " + std::to_string(id);
       PowersTable::Current()->AddRuntimePower(row);
     }
   }

@@ -58,7 +58,7 @@ TEST_F(PlayersPerks, LetTheirPowersKnowWhereTheyComeFrom) {
   Power power(*PowersTable::Current()->GetEntryByName("Power_Perk_Heal"));
   DovuPerkHelper::AddDovuSourceForPerkOrTrait(power, "Power_Trait_Nobody");
   EXPECT_TRUE(power.InstanceData.empty());
-  DovuPerkHelper::AddDovuSourceForPerkOrTrait(power, power.Name());
+  DovuPerkHelper::AddDovuSourceForPerkOrTrait(power, power.Row().Name);
   EXPECT_EQ(std::any_cast<PowerSourceInfo>(power.InstanceData.at(typeid(PowerSourceInfo))).Item->Id(), "Perk_Heal");
 }
 

@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "engine/loop/time.h"
 #include "engine/text/format.h"
 #include "framework/effects/time_scale_manager.h"
@@ -56,6 +58,31 @@ TEST_F(PerksOnTheRoad, WhoDropsOutOfThemIsOnTheGroundSooner) {
   Destroy(&volume);
   run.World.Frames(1);
   EXPECT_EQ(Time::Scale(), 1);
+}
+
+TEST_F(PerksOnTheRoad, HangInTheAirSoThatOneOfThreeIsCaughtAtAnySpeed) {
+  GameObjectPoolCollection pools(false);
+  SceneObject& choice = *assets->Find<SceneObject>("track/gifts/choice");
+  std::set<int> offered;
+  for (const float speed : {11.f, 15.f, 20.f, 25.f, 30.f}) {
+    run.World.motor().SetNaturalRunnerSpeed(speed);
+    SceneObject& ahead = pools.GetInstanceOf(choice, {0, 0, run.Runner().Position().z + 30}, NoRotation);
+    run.World.Frames(2);
+    int caught = 0;
+    std::set<int> gifts;
+    for (const PowerPickup* gift : ahead.FindAllInChildren<PowerPickup>()) gifts.insert(gift->PowersEntryID());
+    EXPECT_EQ(gifts.size(), 3);
+    offered.merge(gifts);
+    run.World.Step(Seconds{80 / speed});
+    for (const PowerPickup* gift : ahead.FindAllInChildren<PowerPickup>()) {
+      caught += !gift->Owner().Child("Body")->ActiveItself();
+    }
+    EXPECT_EQ(caught, 1) << speed;
+    EXPECT_TRUE(run.Runner().IsGrounded()) << speed;
+    run.Lose();
+    pools.Release(ahead);
+  }
+  EXPECT_GT(offered.size(), 3) << "its copies offer the same each time";
 }
 
 }  // namespace

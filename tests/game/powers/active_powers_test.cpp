@@ -32,13 +32,13 @@ struct TellingEffect : IGameEffect {
   }
 };
 
-PowersTableEntry Row(ExpirationMode mode, float duration, int id = 5) {
-  PowersTableEntry row;
-  row.ID = id;
-  row.DurationMode = mode;
-  row.DurationValue = duration;
-  row.DurationStackingMode = TimerStackingMode::Append;
-  row.AdvancedPowerEffects = {std::make_shared<TellingEffect>()};
+std::shared_ptr<PowersTableEntry> Row(ExpirationMode mode, float duration, int id = 5) {
+  const auto row = std::make_shared<PowersTableEntry>();
+  row->ID = id;
+  row->DurationMode = mode;
+  row->DurationValue = duration;
+  row->DurationStackingMode = TimerStackingMode::Append;
+  row->AdvancedPowerEffects = {std::make_shared<TellingEffect>()};
   return row;
 }
 
@@ -49,7 +49,7 @@ class ActivePowersTest : public testing::Test {
     Said();
   }
   ~ActivePowersTest() override { Said(); }
-  void Get(const PowersTableEntry& row) { powers.ActivatePower(Power::CreateFrom(row)); }
+  void Get(const std::shared_ptr<PowersTableEntry>& row) { powers.ActivatePower(Power::CreateFrom(*row)); }
   void Run(float seconds, float metres = 0) { powers.Tick({seconds, metres}); }
 
   TestGame game;
@@ -90,8 +90,8 @@ TEST_F(ActivePowersTest, TakenAgainAPowerLastsLongerAsItsRowSays) {
                {TimerStackingMode::Ignore, 6}};
   for (const auto& c : cases) {
     SCOPED_TRACE(Format("{0}", c.Mode));
-    PowersTableEntry row = Row(ExpirationMode::Time, 10);
-    row.DurationStackingMode = c.Mode;
+    const auto row = Row(ExpirationMode::Time, 10);
+    row->DurationStackingMode = c.Mode;
     Get(row);
     Run(4);
     Get(row);
@@ -106,9 +106,9 @@ TEST_F(ActivePowersTest, TakenAgainAPowerLastsLongerAsItsRowSays) {
 }
 
 TEST_F(ActivePowersTest, ACyclingPowerRestsAndComesBackUntilItsLastCycle) {
-  PowersTableEntry row = Row(ExpirationMode::CyclingTime, 5);
-  row.CooldownValue = 5;
-  row.CycleCount = 2;
+  const auto row = Row(ExpirationMode::CyclingTime, 5);
+  row->CooldownValue = 5;
+  row->CycleCount = 2;
   Get(row);
   Run(6);
   EXPECT_EQ(Said(), "+magnet -magnet ");
@@ -136,13 +136,13 @@ TEST_F(ActivePowersTest, GearWithoutChargesRestsUntilItGetsOne) {
 }
 
 TEST_F(ActivePowersTest, AFailingEffectStopsNoOther) {
-  PowersTableEntry row = Row(ExpirationMode::Endless, 0);
+  const auto row = Row(ExpirationMode::Endless, 0);
   auto failing = std::make_shared<TellingEffect>();
   failing->OnActivate = [] { throw InvalidOperation("broken"); };
   auto tripping = std::make_shared<TellingEffect>();
   tripping->Name = "tripping";
   tripping->OnTick = [] { throw InvalidOperation("tripped"); };
-  row.AdvancedPowerEffects.insert(row.AdvancedPowerEffects.begin(), {failing, tripping});
+  row->AdvancedPowerEffects.insert(row->AdvancedPowerEffects.begin(), {failing, tripping});
   const auto log = LogWatch::Start();
   Get(row);
   Run(1);
@@ -153,14 +153,14 @@ TEST_F(ActivePowersTest, AFailingEffectStopsNoOther) {
 }
 
 TEST_F(ActivePowersTest, PowersThatStartEachOtherComeToAnEnd) {
-  PowersTableEntry one = Row(ExpirationMode::Endless, 0, 1), other = Row(ExpirationMode::Endless, 0, 2);
-  const auto starts = [this](const PowersTableEntry& row) {
+  const auto one = Row(ExpirationMode::Endless, 0, 1), other = Row(ExpirationMode::Endless, 0, 2);
+  const auto starts = [this](const std::shared_ptr<PowersTableEntry>& row) {
     auto effect = std::make_shared<TellingEffect>();
     effect->OnActivate = [this, &row] { Get(row); };
     return effect;
   };
-  one.AdvancedPowerEffects = {starts(other)};
-  other.AdvancedPowerEffects = {starts(one)};
+  one->AdvancedPowerEffects = {starts(other)};
+  other->AdvancedPowerEffects = {starts(one)};
   const auto log = LogWatch::Start();
   Get(one);
   Get(one);
@@ -171,10 +171,10 @@ TEST_F(ActivePowersTest, PowersThatStartEachOtherComeToAnEnd) {
 }
 
 TEST_F(ActivePowersTest, AnEffectMayEndAllPowersWhileTheyTick) {
-  PowersTableEntry row = Row(ExpirationMode::Endless, 0);
+  const auto row = Row(ExpirationMode::Endless, 0);
   auto last = std::make_shared<TellingEffect>();
   last->OnTick = [this] { powers.Reset(); };
-  row.AdvancedPowerEffects.insert(row.AdvancedPowerEffects.begin(), last);
+  row->AdvancedPowerEffects.insert(row->AdvancedPowerEffects.begin(), last);
   Get(row);
   Get(Row(ExpirationMode::Time, 3, 6));
   Run(1);
@@ -192,12 +192,18 @@ TEST_F(ActivePowersTest, AreSeenWhileTheyLastAndGiveTheirEffectBack) {
 
   SceneObject& body = game.Create("Body");
   ActivePowers seen(&body);
-  seen.ActivatePower(Power::CreateFrom(Row(ExpirationMode::Time, 10)));
+  const auto row = Row(ExpirationMode::Time, 10);
+  row->ExtinguishingValue = 5;
+  seen.ActivatePower(Power::CreateFrom(*row));
   game.Frames(2);
   ASSERT_EQ(body.ChildCount(), 1);
   const Ref<FX> magnet = body.Child(0)->Find<FX>();
   EXPECT_TRUE(magnet->IsPlaying());
-  seen.Tick({10, 0});
+  for (const char* stage : {"Active", "Extinguishing"}) {
+    seen.Tick({4, 0});
+    EXPECT_EQ(magnet->ActiveSubState().Name(), stage);
+  }
+  seen.Tick({4, 0});
   seen.Tick({0, 0});
   game.Run(5);
   EXPECT_EQ(body.ChildCount(), 0);

@@ -28,11 +28,11 @@ class PowerRows : public testing::Test {
   }
   ~PowerRows() override { SetLogHandler(nullptr); }
 
-  PowersTableEntry Row(std::string formula, std::string effect) {
+  std::shared_ptr<const PowersTableEntry> Row(std::string formula, std::string effect) {
     return PowerStatsImporter::Deserialize(
         {.ID = "9", .Name = "Test", .ActivationType = "permanent", .Stats = {{formula, effect}}});
   }
-  void Get(const PowersTableEntry& row) { powers.ActivatePower(Power::CreateFrom(row)); }
+  void Get(const std::shared_ptr<const PowersTableEntry>& row) { powers.ActivatePower(Power::CreateFrom(*row)); }
 
   TestGame game;
   ActivePowers powers;
@@ -52,9 +52,9 @@ TEST_F(PowerRows, SayHowLongAPowerLasts) {
   for (const auto& c : cases) {
     SCOPED_TRACE(c.Type + " " + c.Duration);
     const auto row = PowerStatsImporter::Deserialize({.ID = "9", .ActivationType = c.Type, .Duration = c.Duration});
-    EXPECT_EQ(row.DurationMode, c.Mode);
-    EXPECT_FLOAT_EQ(row.DurationValue, c.Value);
-    EXPECT_FLOAT_EQ(row.ExtinguishingValue, c.Value / 2);
+    EXPECT_EQ(row->DurationMode, c.Mode);
+    EXPECT_FLOAT_EQ(row->DurationValue, c.Value);
+    EXPECT_FLOAT_EQ(row->ExtinguishingValue, c.Value / 2);
   }
 }
 
@@ -124,9 +124,9 @@ TEST_F(PowerRows, AFormulaThatNamesItsOwnVariableStacksAsOftenAsAnyOther) {
 }
 
 TEST_F(PowerRows, GearGivesTheWordsOfItsFormulasAtEachActivation) {
-  const PowersTableEntry row = Row("$input + $gearlevel", "MOD_ExtraJumpCount");
+  const auto row = Row("$input + $gearlevel", "MOD_ExtraJumpCount");
   for (const float level : {1.0f, 4.0f}) {
-    powers.ActivatePower(Power::CreateFrom(row), KeywordMapping::CreateMapping("GearLevel", level));
+    powers.ActivatePower(Power::CreateFrom(*row), KeywordMapping::CreateMapping("GearLevel", level));
     EXPECT_EQ(VNVars::ExtraJumpCount->Value(), level);
     powers.Reset();
   }
@@ -181,13 +181,11 @@ TEST_F(PowerRows, OfTheGameLeaveNothingBehind) {
     before.push_back(dynamic_cast<const GameVariable<float>&>(*variable).Value());
   }
   for (int round = 0; round < 2; ++round) {
-    for (const PowersTableEntry& row : table->Entries()) {
-      for (const auto& effect : row.AdvancedPowerEffects) {
-        if (NameOf(*effect) != "ModifyGameValueEffect") continue;  // the others need a runner
-        PowersTableEntry alone = row;
-        alone.AdvancedPowerEffects = {effect};
-        Get(alone);
-      }
+    for (const auto& row : table->Entries()) {
+      const auto changes = std::make_shared<PowersTableEntry>(*row);
+      std::erase_if(changes->AdvancedPowerEffects,  // the others need a runner
+                    [](const auto& effect) { return NameOf(*effect) != "ModifyGameValueEffect"; });
+      Get(changes);
     }
     powers.Tick({1, 10});
   }

@@ -32,7 +32,7 @@ class RunWithPowers : public IRunnerGameLifetime {
   void Get(const PowersTableEntry& row) { Powers().ActivatePower(Power::CreateFrom(row)); }
   // A row of its own, for as long as it is not taken away.
   void Get(std::string effect, std::string formula, std::string type = "permanent", std::string duration = "") {
-    Get(Vantor::Powers::PowerStatsImporter::Deserialize(
+    Get(*Vantor::Powers::PowerStatsImporter::Deserialize(
         {.ID = "9999", .Name = "Test", .ActivationType = type, .Duration = duration, .Stats = {{formula, effect}}}));
   }
   void Lose() { Powers().Reset(); }

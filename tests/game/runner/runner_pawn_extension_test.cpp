@@ -203,15 +203,15 @@ struct TwoHearts final : IGameEffect {
 struct Chosen final : IChosenRunner {
   std::string Id() const override { return "test"; }
   Ref<SceneObject> BodyTemplate() const override { return assets->Find<SceneObject>("animation/runner/body"); }
-  std::vector<std::shared_ptr<Power>> StartingPowers() const override { return {Power::CreateFrom(Trait)}; }
-  PowersTableEntry Trait;
+  std::vector<std::shared_ptr<Power>> StartingPowers() const override { return {Power::CreateFrom(*Trait)}; }
+  std::shared_ptr<PowersTableEntry> Trait = std::make_shared<PowersTableEntry>();
 };
 
 TEST_F(RunnerOnTheRoad, StartsWithTheBodyAndTheHeartsOfWhoeverWasChosen) {
   auto trait = std::make_shared<TwoHearts>();
   trait->Health = &runner.PawnHealth();
   auto chosen = std::make_shared<Chosen>();
-  chosen->Trait.AdvancedPowerEffects = {trait};
+  chosen->Trait->AdvancedPowerEffects = {trait};
   ServiceLocator::Current().Register<IChosenRunner>(chosen);
   int gained = 0;
   runner.OnHeartsGained.Add(&runner, [&](int) { ++gained; });

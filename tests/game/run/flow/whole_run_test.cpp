@@ -2,19 +2,23 @@
 
 #include "engine/input/input.h"
 #include "engine/input/input_script.h"
+#include "engine/text/numbers.h"
 #include "framework/events/core_events.h"
 #include "framework/events/game_event_system.h"
 #include "game/account/player/vnt_player_data.h"
 #include "game/ads/applovin_initializer.h"
 #include "game/analytics/analytics_event.h"
+#include "game/enemies/enemy_gameplay_manager.h"
 #include "game/perks/perks_deck.h"
 #include "game/powers/powers_table.h"
 #include "game/run/coins/get_runner_pawn_collected_coins.h"
 #include "game/run/flow/past_runs.h"
 #include "game/run/hud/runner_pawn_hud.h"
 #include "game/run/popups/head_start_booster_popup.h"
+#include "game/runner/hearts/runner_health_display.h"
 #include "game/runner/strikes/player_damage_component.h"
 #include "game/track/runner/score_keeper.h"
+#include "powers/what_powers_change.h"
 
 namespace Vantor {
 namespace {
@@ -135,6 +139,29 @@ TEST_F(WholeRun, DealsPerksThatCameInTheHub) {
       perks, [](const auto& perk) { return perk->Source.PerkDovuItemId() == "Perk_FriendlyFace"; }));
 }
 
+TEST_F(WholeRun, BeginsWithoutWhatPowersDidInTheLastOne) {
+  std::string begins[2];
+  for (std::string& state : begins) {
+    ASSERT_TRUE(HubComes());
+    ASSERT_TRUE(RunComes());
+    std::vector<std::shared_ptr<Power>> powers;
+    Runner().ActivePowers()->GetAllActivePowers(powers);
+    state = WhatPowersChange(Runner()) +
+            Format(", hearts {0} of {1}, speed {2}, danger {3}, powers {4}", Runner().PawnHealth().HitPointsRemaining(),
+                   Runner().PawnHealth().MaxHitPoints(), RoundToInt(Runner().Motor().GetNaturalRunnerSpeed()),
+                   Enemies::EnemyGameplayManager::Instance()->DangerLevel(), powers.size());
+    for (const auto& row : PowersTable::Current()->Entries()) {
+      Runner().ActivePowers()->ActivatePower(Power::CreateFrom(*row));
+    }
+    Game.Run(1);
+    Fall();
+    ASSERT_TRUE(ResultComes());
+    Game.Run(2);
+    Press(*View<UI::EndGameView>(), "MenuButton");
+  }
+  EXPECT_EQ(begins[0], begins[1]);
+}
+
 static void Play(TestGame& game, std::string_view script) {
   InputScript keys = InputScript::Read(script);
   while (!keys.Finished()) {
@@ -149,7 +176,7 @@ TEST_F(WholeRun, PausesAndTellsWhatTheRunnerCarries) {
   for (const char* name : {"Power_Perk_OakShield", "Power_Perk_Magnet"}) {
     Runner().ActivePowers()->ActivatePower(Power::CreateFrom(*PowersTable::Current()->GetEntryByName(name)));
   }
-  Game.Run(0.5);
+  Game.Run(1.5);  // its hearts were seen
   Play(Game, "0 key p");
   const auto hasFocus = [](UI::ViewId id) { return Service<UI::UIManager>().GetViewIdWithFocus() == id; };
   ASSERT_TRUE(Comes([&] { return hasFocus(UI::ViewId::PauseMenu); }));
@@ -163,6 +190,8 @@ TEST_F(WholeRun, PausesAndTellsWhatTheRunnerCarries) {
   EXPECT_EQ(Time::Scale(), 0);
   Press(menu, "PausePanel/ResumeButton");
   EXPECT_TRUE(Comes([] { return Time::Scale() == 1; }));
+  Game.Run(0.2);
+  EXPECT_EQ(Runner().Owner().FindInChildren<RunnerHealthDisplay>()->HeartsVisible(), 3);
 }
 
 TEST_F(WholeRun, CannotBePausedOnceTheRunnerHasFallen) {

@@ -8,6 +8,7 @@
 #include "game/game_events.h"
 #include "game/pets/pet_egg_drop_tables.h"
 #include "powers/run_with_powers.h"
+#include "powers/what_powers_change.h"
 #include "said.h"
 
 namespace Vantor::Powers {
@@ -78,18 +79,11 @@ TEST_F(Effects, OneShieldOfAKindGetsStrongerWhileThoseOfPowersComeAndGo) {
 }
 
 TEST_F(Effects, APowerThatIsAShieldEndsWithItsLastOne) {
-  const PowersTableEntry row = PowerStatsImporter::Deserialize({.ID = "9998",
-                                                                .Name = "Shield",
-                                                                .ActivationType = "time",
-                                                                .Duration = "60",
-                                                                .Stats = {{"ShieldStrength=1", "damagelimitshield"}}});
-  PowersTable::Current()->AddRuntimePower(row);
-  run.Get(row);
-  run.Get(row);
+  for (int i = 0; i < 2; ++i) run.Get("damagelimitshield", "ShieldStrength=1", "time", "60");
   for (const bool isLeft : {true, false}) {
     run.Runner().TakeDamage(Damage(1));
     run.World.Step(Seconds{3});  // and safe no longer
-    EXPECT_EQ(run.Powers().GetActivePowerByID(row.ID) != nullptr, isLeft);
+    EXPECT_EQ(run.Powers().GetActivePowerByID(9999) != nullptr, isLeft);
   }
   EXPECT_EQ(run.Hearts().HitPointsRemaining(), 3);
 }
@@ -106,9 +100,8 @@ TEST_F(Effects, ChargesAreSpentByMovesAndComeBack) {
   run.Runner().OnExtraJumpPerformed();
   const auto left = [this] { return run.Powers().GetActivePowerByID(9999)->Timer().RemainingDuration(); };
   EXPECT_EQ(left(), 1);
-  PowersTableEntry refill = PowerStatsImporter::Deserialize(
-      {.ID = "1", .Name = "Refill", .ActivationType = "instant", .Stats = {{"1.6", "IncreaseAllPowerCharges"}}});
-  run.Get(refill);
+  run.Get(*PowerStatsImporter::Deserialize(
+      {.ID = "1", .Name = "Refill", .ActivationType = "instant", .Stats = {{"1.6", "IncreaseAllPowerCharges"}}}));
   EXPECT_EQ(left(), 3);
   run.Lose();
   run.Runner().OnExtraJumpPerformed();  // nobody listens any more
@@ -185,54 +178,56 @@ TEST_F(Effects, NewBaseValuesReachTheRunner) {
 
 // ---- the rows of the game ----
 
-// What must be as it was once no power is active any more.
-std::string State(const RunWithPowers& run) {
-  std::string state;
-  for (const IGameVariable* variable : GlobalGameValues::GetAllVariables()) {
-    const auto* const number = dynamic_cast<const GameVariable<float>*>(variable);
-    const float value = number ? number->Value() : 0;
-    if (variable->GetModifierCount() || value) {
-      state += Format("{0} {1} ({2}), ", variable->Name(), value, variable->GetModifierCount());
-    }
-  }
-  int shields = 0;
-  for (const auto& shield : run.Runner().Shields.AllShields()) shields += shield->TypeName() == "DamageLimitShield";
-  return state + Format("shields {0}, invincible {1}, listens {2} {3}", shields,
-                        run.Hearts().HasInvincibilityOfType(InvincibilityType::NoDamage),
-                        !run.Runner().OnExtraJumpPerformed.Empty(), !run.Runner().OnFastFallLanded.Empty());
+std::vector<PowerDataDeserialized> RowsOfTheGame() {
+  return FetchPowersUtility::Parse(ReadFile(AssetsFolder() / "services/powers.json").value()).powers;
 }
 
 class PowersOfTheGame : public Effects {
  protected:
   PowersOfTheGame() {
-    const auto rows = FetchPowersUtility::Parse(ReadFile(AssetsFolder() / "services/powers.json").value()).powers;
-    PowerStatsImporter::Populate(rows, *PowersTable::Current());
+    PowersTable& table = *PowersTable::Current();
+    PowerStatsImporter::Populate(RowsOfTheGame(), table);
+    table.VFX->SetSingleton();
+    table.VFX->PreloadAllPowersFXAsync();
+    *Pets::petEggDropTables = std::make_shared<const Pets::PetEggDropTableCollection>(
+        std::vector<Pets::PetEggDropTableInfoRaw>{{.GroupID = "any", .Weight = 1, .EggTypes = {{"egg_topaz", 1}}}});
   }
   std::shared_ptr<LogWatch> log = LogWatch::Start();  // first: it hears how the rows are read
 };
 
 TEST_F(PowersOfTheGame, LeaveNothingBehindTwiceInARowAndOverEachOther) {
   EXPECT_EQ(log->Last(), "");
-  run.World.Frames(1);
-  const std::string before = State(run);
-  const std::vector<PowersTableEntry> rows = PowersTable::Current()->Entries();
+  run.World.Step(Seconds{1});
+  const std::string before = WhatPowersChange(run.Runner());
+  const auto& rows = PowersTable::Current()->Entries();
   ASSERT_GT(rows.size(), 130);
-  for (const bool overEachOther : {false, true}) {
-    for (const PowersTableEntry& row : rows) {
-      SCOPED_TRACE(row.Name);
-      run.Hearts().FullHeal();
-      run.Get(row);
-      run.Get(row);
-      run.World.Frames(1);
-      if (overEachOther) continue;
-      run.Lose();
-      EXPECT_EQ(State(run), before);
+  const auto lose = [this] {
+    run.Lose();
+    ShieldsState& shields = run.Runner().Shields;  // some would stay until they are used up
+    while (!shields.AllShields().empty()) shields.RemoveShield(*shields.AllShields().front());
+    run.World.Step(Seconds{1});  // what one sees of them fades
+  };
+  for (const auto& row : rows) {
+    SCOPED_TRACE(row->Name);
+    long left = std::numeric_limits<long>::max();  // blocks of memory: of a listener, or whatever it may be
+    for (int i = 0; i < 3; ++i) {  // pools and lists may grow, but not each time
+      const long held = allocations - releases;
+      run.Get(*row);
+      run.Get(*row);
+      run.World.Frames(2);
+      lose();
+      left = std::min(left, allocations - releases - held);
+      EXPECT_EQ(WhatPowersChange(run.Runner()), before);
     }
+    EXPECT_LE(left, 0);
   }
-  EXPECT_NE(State(run), before);
-  run.World.Frames(10);
-  run.Lose();
-  EXPECT_EQ(State(run), before);
+  for (const auto& row : rows) {
+    run.Get(*row);
+    run.World.Frames(1);
+  }
+  EXPECT_NE(WhatPowersChange(run.Runner()), before);
+  lose();
+  EXPECT_EQ(WhatPowersChange(run.Runner()), before);
 
   // Nothing that happens now starts one of them again.
   for (const int id : {GameEvents::EnemyKilled, GameEvents::RunDistanceChanged, GameEvents::CollectCoins}) {
@@ -242,44 +237,60 @@ TEST_F(PowersOfTheGame, LeaveNothingBehindTwiceInARowAndOverEachOther) {
   std::vector<std::shared_ptr<Power>> active;
   run.Powers().GetAllActivePowers(active);
   EXPECT_TRUE(active.empty());
-  for (const std::string& line : log->Lines) EXPECT_TRUE(Contains(line, "Egg")) << line;  // there are no tables of eggs
+  EXPECT_EQ(log->Last(), "");
 }
 
-// How often a row may ask for memory. Two need more: one listens for two events, the other draws an egg in coroutines,
-// whose frames are not reused under the address sanitizer.
-int Most(std::string_view row) { return row == "Power_Trait_KiteArms" ? 10 : row == "Power_Pickup_Egg" ? 15 : 9; }
-
 TEST_F(PowersOfTheGame, AskForMemoryFewerThanTenTimes) {
-  using namespace Pets;  // live data has come before the run
-  *petEggDropTables = std::make_shared<const PetEggDropTableCollection>(
-      std::vector<PetEggDropTableInfoRaw>{{.GroupID = "any", .Weight = 1, .EggTypes = {{"egg_topaz", 1}}}});
-  const std::vector<PowersTableEntry> rows = PowersTable::Current()->Entries();
   run.World.Frames(1);
   for (const bool isFirst : {true, false}) {  // then formulas are parsed and pools are filled
-    for (const PowersTableEntry& row : rows) {
+    for (const auto& row : PowersTable::Current()->Entries()) {
       run.Hearts().AddMaxHealth(3 - run.Hearts().MaxHitPoints());
       run.Hearts().AddHealth(2 - run.Hearts().HitPointsRemaining());
       run.World.Frames(1);
       const long before = allocations;
-      run.Get(row);
+      run.Get(*row);
       const long asked = allocations - before;
-      if (!isFirst) EXPECT_LE(asked, Most(row.Name)) << row.Name;
+      if (!isFirst) EXPECT_LT(asked, 10) << row->Name;
       run.World.Step(Seconds{1});
       run.Lose();
     }
   }
 }
 
-TEST_F(PowersOfTheGame, GiveOnceForEachActivation) {
-  for (const PowersTableEntry& row : PowersTable::Current()->Entries()) {
-    if (row.Name != "Power_Pickup_CoinBag" && row.Name != "SubPower_Coins") continue;
-    run.Coins = 0;
-    for (int i = 0; i < 2; ++i) {
-      run.Get(row);
-      run.World.Frames(3);
+TEST_F(PowersOfTheGame, ActOnceForEachActivation) {
+  float eggs = 0;
+  GameEventSystem::ListenFor(GameEvents::PetEggCollected, [&](const IGameEventData*) { ++eggs; });
+  const auto hearts = [this] { return static_cast<float>(run.Hearts().HitPointsRemaining()); };
+  const std::map<std::string, std::function<float()>> amounts = {
+      {"AddHearts", hearts},
+      {"HealHearts", hearts},
+      {"GiveCoins", [this] { return static_cast<float>(run.Coins); }},
+      {"GiveCoinMeterFill", [this] { return 100 * run.Meter->NormalizedMeterFillAmount(); }},
+      {"PetEgg", [&] { return eggs; }},
+      {"SetRunSpeed", [this] { return run.World.motor().GetNaturalRunnerSpeed(); }}};
+  std::set<std::string> seen;
+  for (const PowerDataDeserialized& row : RowsOfTheGame()) {
+    for (const StatConfig& line : row.Stats) {
+      if (!amounts.contains(line.effect)) continue;
+      SCOPED_TRACE(row.Name);
+      run.Hearts().AddMaxHealth(20 - run.Hearts().MaxHitPoints());
+      run.Hearts().AddHealth(3 - run.Hearts().HitPointsRemaining());
+      run.Meter->SetFillAmountToEmpty(false);
+      run.Get("SetRunSpeed", "15", "instant");
+      const auto& amount = amounts.at(line.effect);
+      const EffectFormula formula(line.formula.empty() ? "1" : line.formula);
+      float expected = amount();
+      for (int i = 0; i < 2; ++i) {
+        expected = line.effect == "SetRunSpeed" ? formula.Evaluate({}, expected) : expected + formula.Evaluate({});
+        run.Get(*PowersTable::Current()->GetEntryByName(row.Name));
+        run.World.Frames(3);
+      }
+      EXPECT_NEAR(amount(), expected, 0.1);
+      run.Lose();
+      seen.insert(line.effect);
     }
-    EXPECT_EQ(run.Coins, row.Name == "SubPower_Coins" ? 10 : 20) << row.Name;
   }
+  EXPECT_EQ(seen.size(), amounts.size());
 }
 
 }  // namespace

@@ -31,7 +31,7 @@ class SubPowers : public testing::Test {
   ~SubPowers() override { SetLogHandler(nullptr); }
 
   void Get(std::string effect, std::string formula, std::string type = "permanent", std::string duration = "") {
-    powers().ActivatePower(Power::CreateFrom(PowerStatsImporter::Deserialize(
+    powers().ActivatePower(Power::CreateFrom(*PowerStatsImporter::Deserialize(
         {.ID = "2", .Name = "Test", .ActivationType = type, .Duration = duration, .Stats = {{formula, effect}}})));
   }
   ActivePowers& powers() { return *world.runner().ActivePowers(); }
@@ -206,15 +206,14 @@ TEST_F(SubPowers, ThirtyOfThemCostLittleAndAskForNoMemory) {
       onKill{"Trigger=EnemyKilled(c:1000000),Power=Sub", "ActivateSubPower"},
       whileShielded{"Status=$QueuedCoinsToGive,Power=Sub", "ActivateSubPower"};
   for (int id = 100; id < 130; ++id) {
-    const PowersTableEntry entry =
-        row(id, id % 3 ? std::vector{change, onKill} : std::vector{onKill, onKill, whileShielded});
-    powers().ActivatePower(Power::CreateFrom(entry));
+    const auto entry = row(id, id % 3 ? std::vector{change, onKill} : std::vector{onKill, onKill, whileShielded});
+    powers().ActivatePower(Power::CreateFrom(*entry));
   }
-  const PowersTableEntry simple = row(200, {change});
-  powers().ActivatePower(Power::CreateFrom(simple));  // its formula is parsed once
+  const auto simple = row(200, {change});
+  powers().ActivatePower(Power::CreateFrom(*simple));  // its formula is parsed once
   powers().DeactivatePower(200, true);
   long before = allocations;
-  powers().ActivatePower(Power::CreateFrom(simple));
+  powers().ActivatePower(Power::CreateFrom(*simple));
   EXPECT_LT(allocations - before, 10);
 
   const auto frame = [this] { powers().Tick({1 / 60.0f, 0.2f}); };

@@ -193,6 +193,31 @@ TEST_F(LastHit, InAHoleLetsTheRunnerSinkSlowlyWhileTheOfferIsAwaited) {
   EXPECT_GT(world.RunnerOnRoad().y, height - 1.5f);
 }
 
+TEST_F(LastHit, InAHoleKeepsTheRunnerInThePictureUntilTheResultComes) {
+  const float height = world.RunnerOnRoad().y;
+  constexpr int Gap = 5;
+  Hit(Gap);
+  world.runner().Transform().SetPosition(world.runner().Position() + Up * 2.f);
+  world.Step(Seconds{1.2});
+  EXPECT_EQ(run->Ended, 1);
+  EXPECT_GT(world.RunnerOnRoad().y, height + 0.5f);
+}
+
+TEST_F(LastHit, InTheAirBeforeABlockDoesNotEndInsideIt) {
+  const float front = world.RunnerOnRoad().z + 6;
+  const BoxCollider& block = world.PutBox({0, 1.4f, front + 1}, {3, 2.8f, 2}, Layer::Obstacle, true);
+  world.Play("0 swipe up");
+  for (int frames = 0; frames < 60 && world.motor().LastCollisionInfo().CollisionCollider().Get() != &block; ++frames) {
+    world.Frames(1);
+  }
+  constexpr int Obstacles = 2;
+  Hit(Obstacles);
+  world.Step(Seconds{2});
+  EXPECT_EQ(run->Ended, 1);
+  EXPECT_LT(world.RunnerOnRoad().z, front + 0.3f);
+  EXPECT_LT(world.RunnerOnRoad().y, 0.1f);
+}
+
 TEST_F(LastHit, MayBeTakenBack) {
   ServiceLocator::Current().Register<IReviveOffer>(std::make_shared<Offer>());
   Hit(2);

@@ -61,9 +61,9 @@ TEST_F(Sequences, TheWayThroughMossvaleLoops) {
   way.EndBehaviour = EndOfSequenceBehaviour::Loop;
   way.Initialize();
   EXPECT_EQ(Play(way, 2000),
-            "0 first_steps, 112 moss_walk, 240 calm, 288 moss_walk, 528 calm, 576 moss_mire, 784 calm, "
-            "832 first_steps, 944 moss_walk, 1072 calm, 1120 moss_walk, 1360 calm, 1408 moss_mire, 1616 calm, "
-            "1664 first_steps, 1776 moss_walk, 1904 calm, 1952 moss_walk");
+            "0 first_steps, 112 moss_walk, 240 calm, 288 moss_walk, 528 calm, 576 moss_mire, 784 PerkChoice, "
+            "800 first_steps, 912 moss_walk, 1040 calm, 1088 moss_walk, 1328 calm, 1376 moss_mire, 1584 PerkChoice, "
+            "1600 first_steps, 1712 moss_walk, 1840 calm, 1888 moss_walk");
 }
 
 TEST_F(Sequences, EndWithTheirLastExperience) {

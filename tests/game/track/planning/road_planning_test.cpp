@@ -179,7 +179,7 @@ TEST_F(RoadPlanning, ListenersHearOfEachExperienceOnce) {
   Run(40);
   road->System->OnExperienceTransitioned.Add([&](IExperience& experience) { heard += experience.Name() + " "; });
   road->RunTo(1000);
-  EXPECT_EQ(heard, "moss_walk calm moss_walk calm moss_mire calm first_steps ");
+  EXPECT_EQ(heard, "moss_walk calm moss_walk calm moss_mire PerkChoice first_steps ");
 }
 
 TEST_F(RoadPlanning, AnExcursionLeadsBackToTheLandBefore) {

@@ -1,0 +1,28 @@
+#pragma once
+#include "game/runner/runner_pawn_extension.h"
+
+namespace Vantor {
+
+// Lets a body answer what its runner does with effects of its own: files wire them to these events, which are the
+// runner's. Sits at the top of the body.
+class RunnerBodyEffectOverrides final : public Component {
+ public:
+  static void Describe(TypeBuilder<RunnerBodyEffectOverrides>& type);
+  void OnEnable() override;
+  void OnDisable() override;
+
+ private:
+  template <class F>
+  static void EachEvent(F call);
+
+  Event<> OnLeftLaneChangeStarted_, OnRightLaneChangeStarted_, OnLaneChangeCompleted_;
+  Event<LaneChangeDirection> OnLaneChangeStarted_;
+  Event<> OnJumpDetected_, OnSlideDetected_, OnFastFallDetected_, OnLandEvent_;
+  Event<bool> OnGroundEventChange_;
+  Event<int> OnCoinPickUp_, OnPetFoodPickUp_;
+  Event<const Damage&> OnDamageTaken_;
+  Event<> OnGrantExtraCoins_, OnHeartLose_, OnPawnDeath_, OnPawnRevive_;
+  Ref<RunnerPawnExtension> runner_;
+};
+
+}  // namespace Vantor
