@@ -33,6 +33,7 @@ class Menu : public TweenShowable {
 class MenuFocus {
  public:
   void Set(Menu& menu, bool on);
+  const Menu* Latest() const { return menus_.empty() ? nullptr : menus_.back().Get(); }
   void TellBackPressed();  // once a frame, whoever notices it first
 
  private:

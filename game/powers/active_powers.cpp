@@ -105,15 +105,25 @@ Power* ActivePowers::TryGetActivePowerWithID(int id) const {
 }
 void ActivePowers::GetAllActivePowers(std::vector<std::shared_ptr<Power>>& list) const { list = activePowers_; }
 
-bool ActivePowers::TryExtendPowerExpiration(int id, float extensionAmount, std::optional<ExpirationMode> expectedMode) {
-  const Power* const power = TryGetActivePowerWithID(id);
-  if (!power) return false;
-  if (expectedMode && *expectedMode != power->Row().DurationMode) {
+Power* ActivePowers::Find(int id, std::optional<ExpirationMode> expectedMode) const {
+  Power* const power = TryGetActivePowerWithID(id);
+  if (power && expectedMode && *expectedMode != power->Row().DurationMode) {
     LogWarning(Format("[ActivePowers] expected expiration mode {0} does not match actual mode {1}", *expectedMode,
                       power->Row().DurationMode));
   }
-  power->Timer().AddDuration(extensionAmount);
-  return true;
+  return power;
+}
+bool ActivePowers::TryExtendPowerExpiration(int id, float extensionAmount, std::optional<ExpirationMode> expectedMode) {
+  const Power* const power = Find(id, expectedMode);
+  if (power) power->Timer().AddDuration(extensionAmount);
+  return power;
+}
+bool ActivePowers::TryGetPowerExpirationValue(int id, float& timerValue, float& timerStartingValue,
+                                              std::optional<ExpirationMode> expectedMode) const {
+  const Power* const power = Find(id, expectedMode);
+  timerValue = power ? power->Timer().RemainingDuration() : 0;
+  timerStartingValue = power ? power->Timer().StartingDuration() : 0;
+  return power;
 }
 
 }  // namespace Ostrel::Nembra::RunnerMode

@@ -5,6 +5,7 @@
 #include "game/ui/widgets/hold_to_press_button.h"
 #include "game/ui/widgets/invisible_button_script.h"
 #include "game/ui/widgets/localized_text_helper.h"
+#include "game/ui/widgets/pressed_by_enter.h"
 #include "game/ui/widgets/resting_page.h"
 #include "game/ui/widgets/scroll_rect_ruberband_limitation.h"
 #include "game/ui/widgets/timer_ui.h"
@@ -30,6 +31,7 @@ void engine::RegisterFolder<"game/ui/widgets">() {
   Register<UILineRendererSmoother>("UILineRendererSmoother");
   Register<UI_BottomBackBar>("UI_BottomBackBar");
   Register<UI_Common_Keys_Widget>("UI_Common_Keys_Widget");
+  Register<PressedByEnter>("PressedByEnter");
   Register<RestingPage>("RestingPage");
   Register<ScrollRect_RuberbandLimitation>("ScrollRect_RuberbandLimitation");
 }

@@ -53,6 +53,21 @@ TEST_F(InHub, WaitsForThePlayerOverTheSceneOfTheRun) {
   EXPECT_TRUE(ExplorationController::ReadyToStartRun);
 }
 
+TEST_F(InHub, LetsTheEnterKeyBeginTheRunUnlessAQuestionIsOpen) {
+  const auto press = [this](Key key) {
+    for (const bool down : {true, false}) {
+      input->SendKey(key, down, Time::Real());
+      game.Run(0.5);
+    }
+  };
+  press(Key::Escape);
+  press(Key::Enter);
+  EXPECT_FALSE(ExplorationController::ReadyToStartRun);
+  press(Key::Escape);
+  press(Key::Enter);
+  EXPECT_TRUE(ExplorationController::ReadyToStartRun);
+}
+
 TEST_F(InHub, AsksWhoPressesTheBackKeyWhetherHeWantsToLeave) {
   const auto& views = ServiceLocator::Current().Resolve<UI::UIManager>();
   for (const bool leaves : {false, true}) {
