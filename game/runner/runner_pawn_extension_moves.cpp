@@ -28,6 +28,7 @@ void RunnerPawnExtension::HandleStateChanged(const IReadOnlyState& state) {
     PawnHealth().ClearDamageSources();
     StopContinuousUnavoidableDamage();
     DeactivateAllEffects();
+    StopFloating();
   } else if (&state == &states.FastFalling) {
     OnFastFallDetected();
     StopFloating();

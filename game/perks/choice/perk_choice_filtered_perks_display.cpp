@@ -54,6 +54,11 @@ void PerkChoiceFilteredPerksDisplay::Show(const std::string& headerText, const P
       if (isOfType(card)) Instantiate(*CardTemplate_, &grid).Initialize(card, {});
     }
   }
+  if (perks.empty()) {
+    Instantiate(*GroupHeaderTemplate_, CardContainer_.Get())
+        .FindInChildren<Label>()
+        ->SetText(LocalizedTextHelper::LocalizeDefault("PerkChoice_NoCards"));
+  }
   ScrollRect_->SetVerticalPosition(1);
   OnShow();
 }

@@ -40,8 +40,10 @@ void UICoinMeter::OnUpdate() {
   if (meter && std::exchange(meter_, meter) != meter) {
     meter->OnDamageReceived.Add(this, &UICoinMeter::PlayDamageAnimation);
   }
+  constexpr float DrainSeconds = 0.6f;  // of a full one: one sees what a hit has cost
   const float fill = meter ? std::min(meter->NormalizedMeterFillAmount(), 1.f) : 0;
-  if (!Approximately(fill, Slider_->Value())) ShowFill(fill);
+  const float shown = std::max(fill, Slider_->Value() - Time::Delta() / DrainSeconds);
+  if (!Approximately(shown, Slider_->Value())) ShowFill(shown);
   if (!CoinsInFlight_.Any()) Hider.AddTimeSpentIdle(Time::Delta());
 }
 
