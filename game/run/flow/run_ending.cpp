@@ -25,6 +25,7 @@
 #include "game/run/flow/scenes.h"
 #include "game/run/hud/runner_pawn_hud.h"
 #include "game/run/popups/end_game_view.h"
+#include "game/runner/hearts/runner_health_display.h"
 #include "game/runner/revive/revive_offer.h"
 #include "game/track/gifts/power_pickup_spawner.h"
 #include "game/track/runner/score_keeper.h"
@@ -117,6 +118,7 @@ Routine RunnerGameLifetime::ShowEndRunUI() {
     for (auto* const particles : runner_->Owner().FindAllInChildren<engine::ParticleSystem>()) {
       particles->Stop(engine::ParticleStop::Clear, false);  // the result pauses: they would hang in the air
     }
+    if (auto* const hearts = runner_->Owner().FindInChildren<RunnerHealthDisplay>()) hearts->HideAllHearts(false);
     if (AfterRunCameras_) AfterRunCameras_->Show(*runner_);
   }
   // Guards and what else stands on the road: a voice would go on behind the result.
