@@ -31,9 +31,10 @@ enum Content {
   WholeCell = 1 << 7  // its part begins at the near edge, not in the middle
 };
 
-// Where the feet of somebody are whom a pad threw 5 m up, at the speed that such stretches are mostly run with.
+// Where the feet of somebody are whom a pad threw 5 m up, at 12.5 m/s. Until two cells behind the pad others fly near
+// enough to take the same coins.
 float FlightHeight(float metresFromPad) {
-  constexpr float Height = 5, Seconds = 1, Speed = 15;
+  constexpr float Height = 5, Seconds = 1, Speed = 12.5f;
   const float t = metresFromPad / (Speed * Seconds);
   return t < 1 ? 4 * Height * t * (1 - t) : 0;
 }
@@ -117,6 +118,10 @@ void DrawnStretch::CheckContent(const Reader& reader) const {
   for (const std::string& row : Cells_) {
     for (const char letter : row) {
       if (!Find(letter)) cells.Complain(std::string("no such sign: ") + letter);
+    }
+    for (std::size_t cell = row.find('u'); cell != row.npos; cell = row.find('u', cell + 1)) {
+      if (row.substr(0, cell).find('J', std::max<std::size_t>(cell, 2) - 2) != row.npos) continue;
+      cells.Complain("coins in flight lie one or two cells behind a jump pad: further on only some fly that high");
     }
     const std::string ends = row.substr(0, 2) + row.back();
     if (std::ranges::any_of(ends, [](char letter) { return Meaning(letter).Part || Meaning(letter).Has & Hole; })) {
