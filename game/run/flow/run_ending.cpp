@@ -25,6 +25,7 @@
 #include "game/run/flow/scenes.h"
 #include "game/run/hud/runner_pawn_hud.h"
 #include "game/run/popups/end_game_view.h"
+#include "game/runner/hearts/runner_health_display.h"
 #include "game/runner/revive/revive_offer.h"
 #include "game/track/gifts/power_pickup_spawner.h"
 #include "game/track/runner/score_keeper.h"
@@ -113,6 +114,7 @@ Routine RunnerGameLifetime::ShowEndRunUI() {
     runner_->Cleanup();
     runner_->SetPaused(true);
     runner_->SetEnabled(false);
+    if (auto* const hearts = runner_->Owner().FindInChildren<RunnerHealthDisplay>()) hearts->HideAllHearts(false);
     PartOf<GetRunnerPawnCollectedCoins>(runner_->Owner()).SetEnabled(false);  // pays for the last chain of coins
     for (auto* const particles : runner_->Owner().FindAllInChildren<engine::ParticleSystem>()) {
       particles->Stop(engine::ParticleStop::Clear, false);  // the result pauses: they would hang in the air
