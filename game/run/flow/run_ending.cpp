@@ -114,6 +114,8 @@ Routine RunnerGameLifetime::ShowEndRunUI() {
     runner_->Cleanup();
     runner_->SetPaused(true);
     runner_->SetEnabled(false);
+    if (auto* const hearts = runner_->Owner().FindInChildren<RunnerHealthDisplay>()) hearts->HideAllHearts(false);
+    runner_->BodyEffects().StopAll();
     PartOf<GetRunnerPawnCollectedCoins>(runner_->Owner()).SetEnabled(false);  // pays for the last chain of coins
     for (auto* const particles : runner_->Owner().FindAllInChildren<engine::ParticleSystem>()) {
       particles->Stop(engine::ParticleStop::Clear, false);  // the result pauses: they would hang in the air

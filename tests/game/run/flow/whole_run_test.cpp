@@ -232,6 +232,17 @@ TEST_F(WholeRun, CannotBePausedOnceTheRunnerHasFallen) {
   EXPECT_TRUE(ResultComes());
 }
 
+TEST_F(WholeRun, ShowsTheRunnerBehindTheResultWithoutTheHeartHeLost) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(RunComes());
+  Game.Run(0.5);
+  const auto& hearts = *Runner().Owner().FindInChildren<RunnerHealthDisplay>();
+  Fall();
+  EXPECT_TRUE(Comes([&] { return hearts.HeartsVisible() == 1; }));
+  ASSERT_TRUE(ResultComes());
+  EXPECT_EQ(hearts.HeartsVisible(), 0);
+}
+
 TEST_F(WholeRun, TakesARestingFingerAndAKeyThatIsHeldInTheAirForAHold) {
   ASSERT_TRUE(HubComes());
   ASSERT_TRUE(RunComes());
