@@ -120,7 +120,6 @@ Routine RunnerGameLifetime::ShowEndRunUI() {
     for (auto* const particles : runner_->Owner().FindAllInChildren<engine::ParticleSystem>()) {
       particles->Stop(engine::ParticleStop::Clear, false);  // the result pauses: they would hang in the air
     }
-    if (auto* const hearts = runner_->Owner().FindInChildren<RunnerHealthDisplay>()) hearts->HideAllHearts(false);
     if (AfterRunCameras_) AfterRunCameras_->Show(*runner_);
   }
   // Guards and what else stands on the road: a voice would go on behind the result.
