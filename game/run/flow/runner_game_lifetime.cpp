@@ -26,6 +26,7 @@
 #include "game/runner/motion/runner_motor.h"
 #include "game/runner/revive/safe_ground_search_utility.h"
 #include "game/runner/score/score_floater.h"
+#include "game/runner/strikes/destroy_obstacle_helper.h"
 #include "game/sound/audio_manager.h"
 #include "game/track/gifts/power_pickup_spawner.h"
 #include "game/track/lanes/track_lane_follower_2.h"
@@ -190,12 +191,22 @@ void RunnerGameLifetime::HandleReviveSuccessful() {
   if (runner_) runner_->StartRoutine(PostReviveSequence());
 }
 
+// What stands between the camera and who gets up would hide him for the whole countdown.
+static void ClearViewOf(const RunnerPawn& runner) {
+  constexpr float ToCamera = 9;  // metres
+  const Vec3 body = runner.Position() + Up;
+  Bounds view{body, Vec3(1)};
+  view.Encapsulate(body - runner.TrackLaneFollower()->Tangent() * ToCamera);
+  DestroyObstacleHelper::DestroyObstaclesInZone(view, false);
+}
+
 // The popup has paused the game; once it is gone, time goes on as is said here.
 Routine RunnerGameLifetime::PostReviveSequence() {
   const ReviveSettings& settings = *runner_->ReviveSettings;
   ITimeScaleManager& time = ServiceLocator::Current().TimeScaleManager();
   time.SetTimeScale(settings.TimeScaleDuringCountdown);
   runner_->BeginSaveMe(SafeGroundSearchUtility::FindSafeReviveLocation(*runner_));
+  ClearViewOf(*runner_);
   Enemies::EnemyGameplayManager::SetDangerLevelTo(0);
   if (hud_) hud_->Show();
   if (chaser_) chaser_->HideChaserInstant();
