@@ -5,8 +5,8 @@
 #include <utility>
 
 #include "engine/loop/time.h"
+#include "engine/physics/queries.h"
 #include "framework/events/game_event_system.h"
-#include "framework/values/math_utility.h"
 #include "game/game_events.h"
 #include "game/guards/chaser/chaser_gameplay_manager.h"
 #include "game/layer_masks.h"
@@ -24,7 +24,7 @@ Vec3 RoadForwardAt(const RunnerPawnExtension& runner) {
 // On the road below, or a little way down into what has no ground.
 Vec3 Grounded(Vec3 place) {
   constexpr float Deepest = 16;  // metres
-  const Hit ground = MathUtility::Groundcast(place + Up, LayerMasks::Ground, 1 + Deepest);
+  const Hit ground = RayCast(place + Up, -Up, 1 + Deepest, LayerMasks::Ground, Triggers::Ignore);
   return ground.Collider ? ground.Point : place - Up * Deepest;
 }
 

@@ -73,6 +73,16 @@ TEST(Danger, BringsTheKeeperAndSendsHimAway) {
   EXPECT_GT(behind(), 10);
 }
 
+TEST(Danger, FollowsOnTheRoadAndNotOnWhatOneRunsThrough) {
+  GuardWorld road;
+  road.World.PutBox({0, 0.4f, 50}, {9, 0.8f, 100}, Layer::Default, true);  // lower than the runner, as over a jump pad
+  road.Step(1);
+  EnemyGameplayManager::SetDangerLevelTo(1);
+  road.Step(2);
+  ASSERT_TRUE(road.Keeper->Chaser());
+  EXPECT_NEAR(road.Keeper->Chaser()->Owner().Position().y, 0, 0.1f);
+}
+
 TEST(Danger, GrowsWithTheRun) {
   TestGame game;
   assets->AddText("stages", R"({"type": "GameEscalationData", "DifficultyEntries": [
