@@ -60,7 +60,9 @@ TemplateText::Expanded TemplateText::Expand(const std::string& reference, int sc
 
   Expanded expanded;
   if (text.contains("extends")) expanded = Expand(text["extends"], scope);
-  if (text.contains("roots")) {  // a scene
+  const bool isScene = text.contains("type") && text["type"] == "Scene";
+  if (isScene && !text.contains("roots")) throw FormatError("a scene without \"roots\" has nothing in it");
+  if (isScene) {
     expanded.Root = {{"name", address.substr(address.rfind('/') + 1)}, {"children", text["roots"]}};
     ExpandObject(expanded.Root, address, scope);
   }

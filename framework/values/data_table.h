@@ -18,6 +18,7 @@ class IDataTableEntry {
 class DataTable : public DataAsset {
  public:
   virtual const IDataTableEntry* GetEntryByID(int entryID) const = 0;  // null when there is none
+  virtual void GetAllEntries(std::vector<const IDataTableEntry*>& entryList) const = 0;
 };
 
 // The common kind of table: its file lists the rows, which are records with a RowID. Nothing changes a row, and whoever
@@ -32,6 +33,9 @@ class ListedDataTable : public DataTable {
       if (entry->RowID() == entryID) return entry.get();
     }
     return nullptr;
+  }
+  void GetAllEntries(std::vector<const IDataTableEntry*>& entryList) const override {
+    for (const auto& entry : Entries_) entryList.push_back(entry.get());
   }
   const std::vector<std::shared_ptr<const Entry>>& Entries() const { return Entries_; }
 

@@ -72,6 +72,7 @@ class DamageLimitShield : public IShield {
   void IncreaseCap(float amount) { cap_ += amount; }
 
   float ShieldStrength() const { return strength_; }  // hearts; below 0 after a hit that was too much
+  float InitialStrength() const { return cap_; }
   float RechargeRate() const { return rechargeRate_; }
   float RechargeCooldownDuration() const { return cooldown_ * cooldownMultiplier_; }
   float CooldownRemaining() const;  // seconds; below 0 when it is over

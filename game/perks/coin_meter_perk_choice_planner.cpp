@@ -8,6 +8,7 @@
 #include "framework/objects/service_locator.h"
 #include "game/game_events.h"
 #include "game/perks/choice/perk_choice_moment_conductor.h"
+#include "game/perks/perks_deck.h"
 #include "game/powers/powers_table.h"
 #include "game/runner/runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
@@ -71,6 +72,7 @@ bool CoinMeterPerkChoicePlanner::CanShowPerkChoiceMoment() const {
   const auto* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   if (!run || !runner || runner->Health().IsDead()) return false;
   if (Config_.LimitedOccurence && run->PerkChoicesShown > Config_.OccurenceCount) return false;
+  if (!run->CurrentPerksDeck() || !run->CurrentPerksDeck()->CanDraw()) return false;
   return !perkChoiceMomentQueued_ && !run->InPerkChoiceMoment() && coinMeter_->IsFull();
 }
 

@@ -24,13 +24,20 @@ void PerksDeck::Add(const PerkWrapper& perk) { inDeck_.push_back(std::make_share
 
 void PerksDeck::TakeBackHand() { MoveAll(inHand_, inDeck_); }
 
+static bool ItsTimeHasCome(const PerksDeck::Card& card) {
+  const auto* const run = IRunnerGameLifetime::ActiveInstance();
+  return card->PerkChoiceIndexMin <= (run ? run->PerkChoicesShown : 0);
+}
+
+bool PerksDeck::CanDraw() const {
+  return std::ranges::any_of(inDeck_, ItsTimeHasCome) || std::ranges::any_of(inHand_, ItsTimeHasCome);
+}
+
 PerksDeck::Cards PerksDeck::DrawXCards(int count) {
   TakeBackHand();
   RandomUtilities::Shuffle(inDeck_);
-  const auto* const run = IRunnerGameLifetime::ActiveInstance();
-  const int choicesShown = run ? run->PerkChoicesShown : 0;
   std::erase_if(inDeck_, [&](const Card& card) {
-    if (std::ssize(inHand_) >= count || card->PerkChoiceIndexMin > choicesShown) return false;
+    if (std::ssize(inHand_) >= count || !ItsTimeHasCome(card)) return false;
     inHand_.push_back(card);
     return true;
   });

@@ -32,6 +32,7 @@ class PerksDeck {
   // They deal a new hand; the former one goes back first. There may be fewer cards than asked for.
   Cards DrawXCards(int count);  // at random
   Cards DrawCardsForPerks(std::span<const int> perkIDs);
+  bool CanDraw() const;  // whether one at random would come
   void DisposeHand();  // each card where its discard action says
   void RecycleDiscardedPerks(std::optional<int> numberOfCards = {});  // back into the deck, the oldest first
 

@@ -66,7 +66,7 @@ static ServiceLocator& Services() { return ServiceLocator::Current(); }
 bool RunnerGameLifetime::SkipHub() const { return ExplorationController::SkipHub; }
 
 Routine RunnerGameLifetime::RunSetup() {
-  std::string problem;
+  std::optional<std::string> problem;
   try {
     co_await PrepareHub();
     co_await ShowHub();
@@ -81,7 +81,7 @@ Routine RunnerGameLifetime::RunSetup() {
     LogException(std::current_exception(), "The run cannot begin", this);
     problem = error.what();
   }
-  if (!problem.empty()) co_await GiveUp(problem);
+  if (problem) co_await GiveUp(*problem);
 }
 
 // Nothing that the player waits for may take for ever.

@@ -31,9 +31,10 @@ enum Content {
   WholeCell = 1 << 7  // its part begins at the near edge, not in the middle
 };
 
-// Where the feet of somebody are whom a pad threw 5 m up, at the speed that such stretches are mostly run with.
+// Where the feet of somebody are whom a pad threw 5 m up, at 12.5 m/s. Until two cells behind the pad others fly near
+// enough to take the same coins.
 float FlightHeight(float metresFromPad) {
-  constexpr float Height = 5, Seconds = 1, Speed = 15;
+  constexpr float Height = 5, Seconds = 1, Speed = 12.5f;
   const float t = metresFromPad / (Speed * Seconds);
   return t < 1 ? 4 * Height * t * (1 - t) : 0;
 }
@@ -117,6 +118,10 @@ void DrawnStretch::CheckContent(const Reader& reader) const {
   for (const std::string& row : Cells_) {
     for (const char letter : row) {
       if (!Find(letter)) cells.Complain(std::string("no such sign: ") + letter);
+    }
+    for (std::size_t cell = row.find('u'); cell != row.npos; cell = row.find('u', cell + 1)) {
+      if (row.substr(0, cell).find('J', std::max<std::size_t>(cell, 2) - 2) != row.npos) continue;
+      cells.Complain("coins in flight lie one or two cells behind a jump pad: further on only some fly that high");
     }
     const std::string ends = row.substr(0, 2) + row.back();
     if (std::ranges::any_of(ends, [](char letter) { return Meaning(letter).Part || Meaning(letter).Has & Hole; })) {
@@ -348,12 +353,11 @@ GutterOOBStyleInfo DrawnStretch::Sides(int layout) const {
   constexpr float FromLane = 2.25f, SceneryFromMiddle = 6, SceneryWidth = 24;  // metres
   constexpr int SceneryCells = 3;
   constexpr const char* Tall[] = {"beside_garden", "beside_ruin"};
+  const bool turns = LeadsAway(-1) || LeadsAway(1);  // there the camera swings out over the edges
   GutterOOBStyleInfo sides{.IsDefault = true};
   for (const int side : {-1, 1}) {
     const std::string suffix = side < 0 ? "_left" : "_right";
     const bool leadsAway = LeadsAway(side);
-    // There the camera swings out over the edge.
-    const bool isOutsideABend = Shape_ == TrackSegmentShape::PerpendicularTurn && !leadsAway;
     for (int cell = 0; cell < CellCount(); ++cell) {
       int lane = side < 0 ? 0 : Rows() - 1;  // the outermost one here
       while (lane >= 0 && lane < Rows() && !IsRoad(lane, cell)) lane -= side;
@@ -361,7 +365,7 @@ GutterOOBStyleInfo DrawnStretch::Sides(int layout) const {
                             (leadsAway && Shape_ == TrackSegmentShape::PerpendicularTurn && cell >= CellCount() - 3);
       if (isWayOut) continue;
       const int rhythm = (cell + layout * 2 + (side > 0 ? 1 : 0)) % 5;  // a column every 8 or 12 m
-      const char* const gutter = !isOutsideABend && (rhythm == 0 || rhythm == 3) ? "gutter_column" : "gutter";
+      const char* const gutter = !turns && (rhythm == 0 || rhythm == 3) ? "gutter_column" : "gutter";
       sides.Parts.push_back(Piece(gutter + suffix, LaneX(lane) + static_cast<float>(side) * FromLane, cell, 1));
     }
     if (leadsAway) continue;  // the scenery of the next stretch stands there
@@ -369,7 +373,7 @@ GutterOOBStyleInfo DrawnStretch::Sides(int layout) const {
     const float step = Experience_.Length() / static_cast<float>(count);
     const float x = side < 0 ? -SceneryFromMiddle - SceneryWidth : SceneryFromMiddle;
     for (int i = 0; i < count; ++i) {
-      const bool isTall = !isOutsideABend && (i + layout + (side > 0 ? 1 : 0)) % 2 == 0;
+      const bool isTall = !turns && (i + layout + (side > 0 ? 1 : 0)) % 2 == 0;
       const bool isBehindAFork = StartingLaneCount_ == 1 && i == 0;  // two ways lie side by side there
       const char* const kind = isTall && !isBehindAFork ? Tall[(i / 2 + layout) % 2] : "beside_low";
       sides.Parts.push_back({.Part = PartNamed(kind + suffix), .Position = {x, 0, static_cast<float>(i) * step}});

@@ -68,9 +68,10 @@ TEST_F(SceneLoading, LeavesASceneWhatItMakesWhileItStarts) {
 TEST_F(SceneLoading, LeavesEverythingAsItIsWhenItFails) {
   scenes->Load("Hub");
   game.Frames(1);
-  const Task<> load = scenes->Load("Nowhere"), unload = scenes->Unload("Run");
+  assets->AddText("scenes/emptied", R"({"type": "Scene"})");
+  const Task<> load = scenes->Load("Nowhere"), empty = scenes->Load("Emptied"), unload = scenes->Unload("Run");
   game.Frames(2);
-  EXPECT_TRUE(load.Failed() && load.Error() && unload.Failed() && unload.Error());
+  for (const Task<>& task : {load, empty, unload}) EXPECT_TRUE(task.Failed() && task.Error());
   EXPECT_EQ(scenes->Active().Name(), "Hub");
   EXPECT_TRUE(scenes->FindByName("Floor of hub"));
 }

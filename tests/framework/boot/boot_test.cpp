@@ -122,7 +122,7 @@ TEST_F(Boot, SaysWhenThereIsNothingToStart) {
 }
 
 TEST_F(Boot, LoadsTheFirstSceneWhileGameEventsGoOn) {
-  assets->AddText("scenes/hub", R"({"type": "Scene"})");
+  assets->AddText("scenes/hub", R"({"type": "Scene", "roots": []})");
   AddAsset("first", "EngineLoadSceneBootStep", R"(, "SceneName": "Hub")");
   const ApplicationLifetime& lifetime = Start(R"("a")", R"(, "FirstSceneBoot": "first")");
   const int hit = GameEventSystem::GetEventId("Hit");

@@ -64,10 +64,13 @@ void KillAgainAndAgain(int kills) {
     ASSERT_EQ(::read(pipe[0], folder.data(), folder.size()), length);
     ASSERT_TRUE(hear(worth));
     EXPECT_TRUE(worth == sure || worth == sure + 1) << worth << " instead of " << sure;
-    ::usleep(random() % 100'000);
+    sure = worth;
+    // After some coins, not after some time: on a busy machine that may be too short for a single one.
+    for (auto coins = random() % 20; coins > 0 && hear(worth); --coins, ++counted) sure = worth;
+    ::usleep(random() % 20'000);
     ::kill(child, SIGKILL);
     ::waitpid(child, nullptr, 0);
-    for (sure = worth; hear(worth); ++counted) sure = worth;
+    for (; hear(worth); ++counted) sure = worth;
     ::close(pipe[0]);
     std::filesystem::remove_all(saved);
     std::filesystem::rename(folder, saved);

@@ -10,6 +10,7 @@
 #include "game/coins/fx_poison_coins_helper.h"
 #include "game/runner/inventory_system_placeholder.h"
 #include "game/track/blueprints/coin_string_info.h"
+#include "game/track/blueprints/drawn_stretch.h"
 #include "track/building/built_road.h"
 #include "track/player/road_player.h"
 
@@ -64,6 +65,25 @@ TEST_F(Coins, HighUpWaitForAJump) {
   World.Do(StandardRunnerAction::Jump);
   World.Step(Seconds{1});
   EXPECT_EQ(CoinsTaken(), 1);
+}
+
+TEST(CoinsOverAPad, LieWhereSlowAndFastRunnersFly) {
+  for (const float speed : {10.f, 12.f, 15.f, 21.f, 25.f}) {
+    RunnerWorld world;
+    assets->AddText("even", Format(R"({"type": "AccelerationSettingsAsset",
+                                       "Settings": {"StartingSpeed": {0}, "FinalSpeed": {0} } })",
+                                   speed));
+    world.motor().AccelerationConfig = assets->Find<AccelerationSettingsAsset>("even");
+    LayCoinsFor(world.runner());
+    assets->AddText("lift", R"({"type": "DrawnStretch", "Cells": ["..........", "...Juu....", ".........."]})");
+    assets->Find<DrawnStretch>("lift")->CoinStrings().at(0).CreateCoinGroup(world.game.Create("Stretch"));
+    const std::size_t coins = CoinsInSight().size();
+    EXPECT_GE(coins, 4u);
+    while (world.runner().Position().z < 12.6f) world.Frames(1);
+    world.runner().ForceJump(5);
+    world.Step(Seconds{1.5});
+    EXPECT_EQ(CoinsTaken(), coins) << "at " << speed << " m/s stay " << Lying();
+  }
 }
 
 TEST_F(Coins, FlyToAStrongMagnetFromTheNextLane) {

@@ -131,14 +131,16 @@ TEST_F(PerkChoices, AVideoBringsOtherCards) {
   EXPECT_EQ(run.Runner().PerksIDChosenOnRun().size(), 1);
 }
 
-TEST_F(PerkChoices, WithoutCardsTheMeterStaysFullAndTheNextCoinTriesAgain) {
+TEST_F(PerkChoices, WithoutCardsNoKeystoneComesUntilThereAreSome) {
   const Perks::PerksDeck cards = std::exchange(run.Deck, {});
   GetCoins(20);
   GetCoins(1);
-  EXPECT_TRUE(CatchKeystone());
-  EXPECT_FALSE(CatchKeystone());  // one at a time
-  EXPECT_FALSE(run.InMoment);
+  EXPECT_FALSE(CatchKeystone());
   run.Deck = cards;
+  PerkChoiceMomentConductor::OverrideNextPerkChoiceCards = {77};  // which is not among them
+  GetCoins(1);
+  EXPECT_TRUE(CatchKeystone());
+  EXPECT_FALSE(run.InMoment);
   GetCoins(1);
   EXPECT_TRUE(CatchKeystone());
   EXPECT_TRUE(run.InMoment);

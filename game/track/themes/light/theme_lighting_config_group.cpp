@@ -13,7 +13,10 @@ namespace {
 using Config = std::unique_ptr<IThemeLightingConfig>;
 using ConfigList = std::vector<Config>;
 
-bool SameKind(const Config& a, const Config& b) { return a && b && typeid(*a) == typeid(*b); }
+bool SameKind(const Config& a, const Config& b) {
+  const IThemeLightingConfig *const first = a.get(), *const second = b.get();
+  return first && second && typeid(*first) == typeid(*second);
+}
 
 void Blend(IThemeLightingConfig& to, const IThemeLightingConfig& a, const IThemeLightingConfig& b, float t) {
   if (auto* const blend = dynamic_cast<IInterpolatableLightingConfig*>(&to)) {

@@ -270,6 +270,22 @@ TEST_F(WholeRun, TakesARestingFingerAndAKeyThatIsHeldInTheAirForAHold) {
   EXPECT_EQ(holds, 2);
 }
 
+TEST_F(WholeRun, GivesTheChosenRunnerItsTraits) {
+  ASSERT_TRUE(HubComes());
+  const auto granted = Service<InventorySystem>().Grant({{"character_ilvessa", 1}});  // who glides
+  ASSERT_TRUE(Comes([&] { return granted.Done(); }));
+  VNTPlayerData::Instance()->SetCurrentRunnerId("character_ilvessa");
+  ASSERT_TRUE(RunComes());
+  Game.Run(0.5);
+  const float weight = Runner().Motor().GravityScale();
+  InputScript jump = InputScript::Read("0 key w for 0.7");
+  const auto glides = [&] {
+    jump.Play(*input, *touchscreen, Time::Real());
+    return Runner().Motor().GravityScale() < weight;
+  };
+  EXPECT_TRUE(Comes(glides, 0.7));
+}
+
 struct HeardAnalytics final : Analytics::IAnalyticsService {
   std::map<std::string, std::map<std::string, std::string>> Events;  // the latest of each name
   void SetUserProperty(std::string_view, std::string_view) override {}

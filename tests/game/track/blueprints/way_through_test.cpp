@@ -81,6 +81,22 @@ TEST_P(WaysThrough, LandWhereNoGuardStands) {
   }
 }
 
+// From afar a hole does not tell how long it is: a block in front says that nobody gets over it.
+TEST_P(WaysThrough, BarHolesThatAreTooLongToJump) {
+  TestGame game;
+  constexpr float JumpSeconds = 0.74f, Cell = 4;
+  for (const DrawnStretch* stretch : Stretches()) {
+    for (const std::string& lane : stretch->Cells()) {
+      for (std::size_t hole = lane.find_first_of("_^"); hole != lane.npos; hole = lane.find_first_of("_^", hole)) {
+        const std::size_t end = lane.find_first_not_of("_^", hole);
+        const bool isTooLong = static_cast<float>(end - hole) * Cell > JumpSeconds * GetParam().Slowest;
+        EXPECT_TRUE(!isTooLong || lane[hole - 1] == 'X') << stretch->Name() << ": " << lane << " at " << hole;
+        hole = end;
+      }
+    }
+  }
+}
+
 // Nobody swipes at the very moment that would be best.
 TEST_P(WaysThrough, ForgiveAnUnsteadyHand) {
   TestGame game;
