@@ -61,7 +61,7 @@ void MainHubUIView::HandleShowCompleted() {
     player->OnLevelUpAvailable.Add(this, &MainHubUIView::ShowLevelUp);
   }
   if (player->CanLevelUp()) {
-    CheckForLevelUp();
+    ShowLevelUp();
   } else if (showAppLaunchAd_) {
     StartRoutine(ShowAppLaunchAd());
   }
@@ -70,6 +70,11 @@ void MainHubUIView::HandleShowCompleted() {
 void MainHubUIView::HandleHideStarted() {
   UIView::HandleHideStarted();
   showAppLaunchAd_ = false;
+}
+
+// Several may ask for it, some when the player is on his way to the gifts already.
+void MainHubUIView::ShowLevelUp() {
+  if (!IsHiding() && !Manager().GetView(UI::ViewId::LevelUp)) CheckForLevelUp();
 }
 
 // The level rises even when nobody can show it: until then there is no run.

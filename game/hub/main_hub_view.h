@@ -22,7 +22,7 @@ class MainHubUIView final : public UI::UIView {
  private:
   void OnExploreButtonClicked();
   void OpenOptions();
-  void ShowLevelUp() { CheckForLevelUp(); }
+  void ShowLevelUp();
   Task<> CheckForLevelUp();
   Routine ShowAppLaunchAd();
   void HandleShowStarted() override;

@@ -64,6 +64,21 @@ TEST_F(WholeRun, TheBackKeyLeadsFromANewLevelToItsGiftsAndToTheHub) {
   EXPECT_TRUE(shows(UI::ViewId::MainHub));
 }
 
+TEST_F(WholeRun, ShowsANewLevelOnceToWhoPressesTheLargeButtonAgainAndAgain) {
+  ASSERT_TRUE(HubComes());
+  Service<services::EconomySystem>().Grant({{"xp", 60}});
+  ASSERT_TRUE(Comes([] { return VNTPlayerData::Instance()->CanLevelUp(); }));
+  std::vector<UI::ViewId> seen;
+  for (int frame = 0; frame < 400; ++frame) {
+    if (frame % 5 == 0) input->SendKey(Key::Enter, frame % 10 == 0, Time::Real());
+    Game.Step(1 / 60.0);
+    const UI::ViewId view = Service<UI::UIManager>().GetViewIdWithFocus();
+    if (seen.empty() || seen.back() != view) seen.push_back(view);
+  }
+  EXPECT_EQ(std::ranges::count(seen, UI::ViewId::LevelUp), 1);
+  EXPECT_EQ(seen.back(), UI::ViewId::AccountLevel);
+}
+
 TEST_F(WholeRun, GoesOnWhereTheRunnerGetsUpAgain) {
   ASSERT_TRUE(HubComes());
   GameState::Instance()->RunsOfThisSession = 2;
