@@ -2,7 +2,9 @@
 
 #include "engine/log/log.h"
 #include "engine/scenes/scenes.h"
+#include "engine/ui/text/texts.h"
 #include "framework/objects/service_locator.h"
+#include "game/startup/splash_screen_popup_prompt.h"
 #include "game/ui/framework/ui_manager.h"
 
 namespace Vantor::SceneManagement {
@@ -20,8 +22,20 @@ void TolvaneSceneLoader::LoadAndActivateScene(std::string nextSceneName, bool un
     completeHandler = [name = nextSceneName, tell = std::move(completeHandler)](bool success, const std::string& text) {
       tell(success, success ? name : text);
     };
+  } else if (!IsLoading()) {
+    completeHandler = [this, nextSceneName, unloadLoadingScene](bool success, const std::string& problem) {
+      if (!success) StartRoutine(OfferToTryAgain(nextSceneName, unloadLoadingScene, problem));
+    };
   }
   GameplaySceneLoader::LoadAndActivateScene(std::move(nextSceneName), unloadLoadingScene, std::move(completeHandler));
+}
+
+Routine TolvaneSceneLoader::OfferToTryAgain(std::string sceneName, bool unloadLoadingScene, std::string problem) {
+  LogError(problem);
+  co_await SplashScreenPopupPrompt::Show(
+      {.Message = std::move(problem), .Title = "Notice", .Confirm = texts->Find("Notice_Retry")})
+      .Response();
+  LoadAndActivateScene(std::move(sceneName), unloadLoadingScene);
 }
 
 void TolvaneSceneLoader::LoadSceneAdditively(std::string sceneName, bool setAsActive, CompleteHandler completeHandler) {

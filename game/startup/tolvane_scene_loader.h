@@ -9,7 +9,7 @@ class TolvaneSceneLoader final : public GameplaySceneLoader {
  public:
   static void Describe(TypeBuilder<TolvaneSceneLoader>& type);
 
-  // Whoever waits hears the name of the new scene.
+  // Whoever waits hears the name of the new scene. Where nobody waits, the player hears why it does not come.
   void LoadAndActivateScene(std::string nextSceneName, bool unloadLoadingScene,
                             CompleteHandler completeHandler = {}) override;
   // Nobody hears of a scene that is loaded already.
@@ -22,6 +22,8 @@ class TolvaneSceneLoader final : public GameplaySceneLoader {
   void BeginStep(const std::string& name) override;
 
  private:
+  Routine OfferToTryAgain(std::string sceneName, bool unloadLoadingScene, std::string problem);
+
   static constexpr int LOADING_STEP_COUNT = 6;
 
   Ref<SceneHandler> SceneHandler_;  // hears of each step

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "engine/data/assets.h"
 #include "engine/loop/test_game.h"
 #include "engine/storage/files.h"
 #include "engine/storage/preferences.h"
@@ -143,6 +144,15 @@ TEST_F(ColdStart, TellsThatThereIsNoRoomToSaveBeforeThePlayerEarnsAnything) {
   }
   scenes->FindAny<SplashScreenPopupPrompt>()->ClosePopup();
   Until(&Ready, 5);
+}
+
+TEST_F(ColdStart, SaysWhichSceneIsBrokenAsOftenAsThePlayerTries) {
+  assets->AddText("scenes/title", R"({"type": "Scene"})");
+  for (int tries = 0; tries < 2; ++tries) {
+    Until(&Asks, 5);
+    EXPECT_THAT(scenes->FindByName("MessageNext")->Find<Label>()->Text(), testing::HasSubstr("Title"));
+    scenes->FindAny<SplashScreenPopupPrompt>()->ClosePopup();
+  }
 }
 
 TEST_F(ColdStart, TellsWhichOfItsFoldersItMayNotWriteIn) {
