@@ -13,6 +13,7 @@
 #include "game/perks/power_icon_with_tooltip.h"
 #include "game/run/flow/end_of_run_config.h"
 #include "game/run/flow/past_runs.h"
+#include "game/tutorial/ftue_named_step.h"
 #include "game/will_earn_currency_data.h"
 
 namespace Vantor::UI {
@@ -216,6 +217,14 @@ Routine EndGameView::ShowFXAndClose() {
   }
   co_await RealSeconds(delay);
   ReleasePause();
+  using FTUE::FTUENamedStep, FTUE::FtueStepNames, FTUE::FtueStepSequenceIds;
+  const int runs = FinishedRuns();
+  if (runs == 1) {
+    FTUENamedStep::SendEvent(FtueStepNames::HitContinueEndFirstRun, FtueStepSequenceIds::FirstRunFTUESequence);
+  }
+  if (runs == 2) {
+    FTUENamedStep::SendEvent(FtueStepNames::HitContinueEndSecondRun, FtueStepSequenceIds::SecondRunFTUESequence);
+  }
   CloseButtonClicked();
 }
 
