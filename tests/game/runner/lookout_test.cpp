@@ -12,8 +12,7 @@ namespace {
 
 TEST(Lookout, SeesTheNearestObstacleInItsOwnLane) {
   RunnerWorld world;
-  const auto zone = MakeOwned<FrontEnemiesDetectorConfiguration>();
-  world.runner().Owner().Add<FrontEnemiesDetector>([&](FrontEnemiesDetector& detector) { detector.Watch(*zone); });
+  const auto zone = assets->Find<FrontEnemiesDetectorConfiguration>("runner/lookout");
   const auto put = [&](float aside, float along) {
     world.PutBox({aside, 0.5f, along}, One, Layer::Obstacle).Owner().Add<Obstacle>();
   };
