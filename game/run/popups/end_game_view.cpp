@@ -30,6 +30,7 @@ void EndGameView::Describe(TypeBuilder<EndGameView>& type) {
       .Field("BestText", &EndGameView::BestText_)
       .Field("DistanceText", &EndGameView::DistanceText_)
       .Field("EnemiesText", &EndGameView::EnemiesText_)
+      .Field("AirTimeText", &EndGameView::AirTimeText_)
       .Field("PerksText", &EndGameView::PerksText_)
       .Field("HighScoreBadge", &EndGameView::HighScoreBadge_)
       .Field("SummaryPanel", &EndGameView::SummaryPanel_)
@@ -86,6 +87,7 @@ void EndGameView::FillTexts() {
                                               : Format(texts->Find("EndOfRun_Best"), HighScore::Get(summary_->Score)));
   DistanceText_->SetText(Format("{0:N0} m", summary_->DistanceRan));
   EnemiesText_->SetText(Format("{0}", summary_->EnemiesKilled));
+  AirTimeText_->SetText(Format(texts->Find("EndOfRun_AirTime"), summary_->AirTime));
   PerksText_->SetText(Format("{0}", summary_->PerkAmount));
 
   const bool forVideo = config.AdCoinMultiplier() > 1 && summary_->Coins > 0 && ads && ads->IsRewardedAdReady();
