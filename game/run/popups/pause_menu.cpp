@@ -62,6 +62,7 @@ void PauseMenu::ExplainTraits() {
 void PauseMenu::HandleUnpauseButtonClicked() {
   if (std::exchange(isResuming_, true)) return;
   PausePanel_->SetActive(false);
+  Tooltip_->Hide();
   Countdown_->OnCountdownComplete.Add(this, [this] { UnpauseButtonClicked(); });
   Countdown_->Play();
 }
@@ -75,6 +76,7 @@ void PauseMenu::OnUpdate() {
 void PauseMenu::AskToLeave(bool ask) {
   PausePanel_->SetActive(!ask);
   ComfirmExitPopup_->SetActive(ask);
+  Tooltip_->Hide();
 }
 
 void PauseMenu::HandleExitRunButtonClicked() {

@@ -153,6 +153,7 @@ void DrawnStretch::OnLoad() {
     part.Position = RunnerMode::Mirrored(part.Position);
     part.Rotation = RunnerMode::Mirrored(part.Rotation);
   }
+  std::ranges::reverse(twin_->MoreParts_);  // signs over a fork stand from left to right, as its ways are counted
   twin_->Build();
 }
 
