@@ -70,7 +70,6 @@ const DrawnStretch::Sign* DrawnStretch::Find(char letter) {
                                    {'.', Nothing},
                                    {'o', Coins},
                                    {'e', SpawnPoint},
-                                   {'O', SpawnPoint | Coins},
                                    {'E', SpawnPoint | Guard},
                                    {'p', Nothing, nullptr, PickupPlacementPoint::SometimesSpawnRandomPower},
                                    {'P', Nothing, nullptr, PickupPlacementPoint::ForceSpawnRandomPower},
