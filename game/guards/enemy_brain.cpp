@@ -168,7 +168,8 @@ void EnemyBrain::HandlePass(const RunnerPawnExtension& runner, float distanceAhe
   const auto isWithin = [=](float distance) { return distance == 0 || squared < distance * distance; };
 
   const EnemyConfig::PlayerPassSettings& pass = body_->Config().PassSettings;
-  const bool isNews = IsThreatening() && !std::exchange(wasPassed_, true);
+  // Who gets up again beyond a guard did not run past him.
+  const bool isNews = IsThreatening() && !std::exchange(wasPassed_, true) && !runner.Paused();
   const EnemyDirector* const director = EnemyDirector::Current();
   if (isNews && director && pass.IncreaseDangerOnPass && isWithin(pass.DangerIncreaseProximityPrereq)) {
     const float usual = director->Settings().DefaultDangerIncreaseForPass;

@@ -279,13 +279,13 @@ TEST_F(WholeRun, CannotBePausedOnceTheRunnerHasFallen) {
   EXPECT_TRUE(ResultComes());
 }
 
-TEST_F(WholeRun, ShowsTheRunnerBehindTheResultWithoutTheHeartHeLost) {
+TEST_F(WholeRun, ShowsTheRunnerBehindTheResultWithoutTheHeartsHeLost) {
   ASSERT_TRUE(HubComes());
   ASSERT_TRUE(RunComes());
   Game.Run(0.5);
   const auto& hearts = *Runner().Owner().FindInChildren<RunnerHealthDisplay>();
   Fall();
-  EXPECT_TRUE(Comes([&] { return hearts.HeartsVisible() == 1; }));
+  EXPECT_TRUE(Comes([&] { return hearts.HeartsVisible() == 3; }));
   ASSERT_TRUE(ResultComes());
   EXPECT_EQ(hearts.HeartsVisible(), 0);
 }
