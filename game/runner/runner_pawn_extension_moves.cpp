@@ -49,6 +49,12 @@ void RunnerPawnExtension::HandleStateChanged(const IReadOnlyState& state) {
   OnRunnerPawnStateChanged(state);
 }
 
+std::span<const std::string_view> RunnerPawnExtension::GetAllPawnStates() {
+  static constexpr std::string_view states[] = {
+      "None", "DeathState", "SlidingState", "JumpingState", "FastFallingState", "LeftTurn", "RightTurn", "ExtraJump"};
+  return states;
+}
+
 void RunnerPawnExtension::HandleLanded() {
   StopFloating();
   OnLandEvent();
@@ -76,8 +82,8 @@ void RunnerPawnExtension::StopFloating() { ActivePowers()->ForceStopPowerImmedia
 MeleeAttackState RunnerPawnExtension::GetMeleeAttackState() const {
   if (CurrentState() == &States().FastFalling) return MeleeAttackState::FastFalling;
   if (CurrentState() == &States().Sliding) return MeleeAttackState::Sliding;
-  const bool stepsAside = Motor().IsLaneChanging() ||
-                          Time::Now() - LastLaneChangeTime_ < Settings().LaneChangeAttackGracePeriod();
+  const bool stepsAside =
+      Motor().IsLaneChanging() || Time::Now() - LastLaneChangeTime_ < Settings().LaneChangeAttackGracePeriod();
   return stepsAside ? MeleeAttackState::StandingLaneChange : MeleeAttackState::Running;
 }
 

@@ -99,7 +99,7 @@ void UI_View_PlayerStatsHUB::GoBack() { Manager().LoadView(UI::ViewId::MainHub);
 
 void UI_View_PlayerStatsHUB::BuildContent() {
   RankText_->SetText(std::to_string(Record("rank")));
-  HighscoreText_->SetText(std::to_string(Record(CustomMetaDataSystem::HIGH_SCORE_KEY)));
+  HighscoreText_->SetText(Format("{0:N0}", Record(CustomMetaDataSystem::HIGH_SCORE_KEY)));
   for (const auto& container : {SingleRunStatsContainer_, CumulativeRunStatsContainer_, AccountStatsContainer_})
     container->DestroyChildren();
 

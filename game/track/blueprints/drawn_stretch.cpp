@@ -70,7 +70,6 @@ const DrawnStretch::Sign* DrawnStretch::Find(char letter) {
                                    {'.', Nothing},
                                    {'o', Coins},
                                    {'e', SpawnPoint},
-                                   {'O', SpawnPoint | Coins},
                                    {'E', SpawnPoint | Guard},
                                    {'p', Nothing, nullptr, PickupPlacementPoint::SometimesSpawnRandomPower},
                                    {'P', Nothing, nullptr, PickupPlacementPoint::ForceSpawnRandomPower},
@@ -153,6 +152,7 @@ void DrawnStretch::OnLoad() {
     part.Position = RunnerMode::Mirrored(part.Position);
     part.Rotation = RunnerMode::Mirrored(part.Rotation);
   }
+  std::ranges::reverse(twin_->MoreParts_);  // signs over a fork stand from left to right, as its ways are counted
   twin_->Build();
 }
 

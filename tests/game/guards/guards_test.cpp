@@ -59,6 +59,18 @@ TEST(Guards, WhoIsPassedGivesUpOrJumpsAhead) {
   EXPECT_EQ(GameEventTallies::GetLifetimeCount(GameEvents::EnemyKilled), 0);
 }
 
+TEST(Guards, RaiseNoDangerForWhoGetsUpAgainBeyondThem) {
+  GuardWorld road;
+  const EnemyBody& shooter = road.Put("shooter", 25, 3);
+  ASSERT_TRUE(road.StepUntil([&] { return shooter.Brain().IsThreatening(); }));
+  road.Runner().SetPaused(true);
+  road.Runner().TeleportToPosition(shooter.Owner().Position() + Vec3(-3, 0, 4));
+  road.Step(0.5f);
+  road.Runner().SetPaused(false);
+  road.Step(1);
+  EXPECT_EQ(road.Director->DangerLevel(), 0);
+}
+
 // ---- who hurts whom ----
 
 struct Meeting {
