@@ -22,7 +22,12 @@ void ScoreFloater::SpawnText(const Ref<ScoreFloater>& kind, std::string text, Ve
   if (!kind) return;
   RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();  // it runs along
   SceneObject* const parent = runner ? &runner->Owner() : nullptr;
-  PartOf<ScoreFloater>(Instantiate(kind->Owner(), position, LookRotation(forward), parent)).Init(std::move(text));
+  ScoreFloater& floater = PartOf<ScoreFloater>(Instantiate(kind->Owner(), position, LookRotation(forward), parent));
+  floater.Init(std::move(text));
+  if (!parent) return;
+  // Whoever was hit may stand a lane farther out than the picture reaches.
+  constexpr float Aside = 1;  // metres
+  floater.initialPosition_.x = std::clamp(floater.initialPosition_.x, -Aside, Aside);
 }
 
 void ScoreFloater::Init(std::string scoreText, std::optional<Vec3> initialPosition) {
