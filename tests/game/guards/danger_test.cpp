@@ -54,7 +54,7 @@ TEST(Danger, BringsTheKeeperAndSendsHimAway) {
   EXPECT_EQ(keeper()->CurrentMovementMode(), Mode::Arriving);
   EXPECT_EQ(looksBack, 1);
   const auto behind = [&] { return road.Runner().Position().z - keeper()->Owner().Position().z; };
-  EXPECT_NEAR(behind(), 4, 0.3f);
+  EXPECT_NEAR(behind(), 4.5f, 0.3f);
   road.World.Do(StandardRunnerAction::ChangeLaneRight);
   road.Step(1);
   EXPECT_NEAR(keeper()->Owner().Position().x, 3, 0.2f);

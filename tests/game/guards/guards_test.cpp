@@ -82,6 +82,19 @@ struct Meeting {
   int Event;
 };
 
+TEST(Guards, ARunnerWhoSlidesAtOneKicks) {
+  for (const float aside : {0.f, 3.f}) {
+    GuardWorld road;
+    const EnemyBody& guard = road.Put("stander", 45, aside);
+    int kicks = 0;
+    road.Runner().OnFrontAttackStarted.Add([&] { ++kicks; });
+    ASSERT_TRUE(road.StepUntil([&] { return AheadOf(road, guard) < 8; }));
+    road.World.Do(Slide);
+    road.Step(0.1f);
+    EXPECT_EQ(kicks, aside == 0);
+  }
+}
+
 TEST(Guards, AreBeatenByASlideADropOrAShoulder) {
   const Meeting meetings[] = {{"run", {}, 0, 0, false, 0},
                               {"slide", Slide, 3, 0, true, 1},
