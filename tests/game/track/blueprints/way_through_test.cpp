@@ -135,6 +135,20 @@ TEST_P(WaysThrough, HideNoGuard) {
   }
 }
 
+// Whoever sees a gift only when the thing before it is passed has a second to get there.
+TEST_P(WaysThrough, HideNoGiftUntilItIsTooLate) {
+  TestGame game;
+  constexpr std::size_t Cells = 4;
+  for (const DrawnStretch* stretch : Stretches()) {
+    for (const std::string& lane : stretch->Cells()) {
+      for (std::size_t gift = lane.find_first_of("pPC"); gift != lane.npos; gift = lane.find_first_of("pPC", gift + 1)) {
+        const std::size_t hides = lane.find_last_of("XmgtT", gift);
+        EXPECT_TRUE(hides == lane.npos || gift - hides >= Cells) << stretch->Name() << ": " << lane << " at " << gift;
+      }
+    }
+  }
+}
+
 // The real runner on the real floor, between the real dangers; those that move stand still.
 class BuiltWay {
   BuiltStretch stretch_;  // first: all content is loaded in its world
