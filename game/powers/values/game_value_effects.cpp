@@ -19,8 +19,8 @@ IGameVariable* FindTarget(const std::string& name) {
   return found;
 }
 
-// A formula at work. It may read variables that have formulas of their own, but only so deep: each may have many, and the
-// work multiplies. Its own variable is what the formula was given.
+// A formula at work. It may read variables that have formulas of their own, but only so deep: each may have many, and
+// the work multiplies. Its own variable is what the formula was given.
 struct Computation {
   Computation(const IGameVariable& variable, float input) : Variable(variable), Input(input) { Latest = this; }
   ~Computation() { Latest = Outer; }
@@ -88,7 +88,11 @@ void ModifyGameValueEffect::Describe(TypeBuilder<ModifyGameValueEffect>& type) {
 
 float ModifyGameValueEffect::AddsTo(std::string_view variable) const {
   if (!EqualsIgnoringCase(ValueToModify, variable)) return 0;
-  return GlobalVariableEquation.Evaluate({});
+  try {
+    return GlobalVariableEquation.Evaluate({});
+  } catch (const InvalidOperation&) {
+    return 0;  // whoever activates it is told
+  }
 }
 
 std::shared_ptr<const IGameEffect> ModifyGameValueEffect::Parse(std::string_view keyword, const std::string& value) {
