@@ -64,6 +64,7 @@ class IRunnerGameLifetime : public IRunStatsProvider, public ITrackSystemGameSta
   virtual int GetCurrentRunMeters() const { return 0; }
   virtual int CoinsCollectedThisRun() const { return 0; }
   virtual void AddCoins(int) {}  // given to the runner; those that it picks up come by its OnCoinPickUp
+  virtual void ShowCoinBonus() {}  // for coins that nobody sees coming
   virtual void AddPetFood(int) {}
   virtual HazardTypes CurrentPoisonType() const { return HazardTypes::Poison; }  // the hazard of the land
 

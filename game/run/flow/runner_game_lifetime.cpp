@@ -37,9 +37,11 @@ namespace Vantor {
 
 void RunnerGameLifetime::AddCoins(int coins) {
   GameState_->SetCurrentRunCollectedCoins(CoinsCollectedThisRun() + coins);
+}
+
+void RunnerGameLifetime::ShowCoinBonus() {
   auto* const popups = ServiceLocator::Find<UI::VFXController>();
-  if (coins <= 0 || GameState_->IsFirstRun || !popups) return;
-  popups->PlayVFX("COIN_BONUS", texts->Find("Run_CoinBonus"));
+  if (popups && !GameState_->IsFirstRun) popups->PlayVFX("COIN_BONUS", texts->Find("Run_CoinBonus"));
 }
 
 void RunnerGameLifetime::OnEnterTutorialTrigger() {
@@ -89,6 +91,7 @@ void RunnerGameLifetime::PayQueuedCoins() {
   const float coins = VNVars::QueuedCoinsToGive ? VNVars::QueuedCoinsToGive->Value() : 0;
   if (coins <= 0 || !runner_) return;
   runner_->AddCoinsToInventory(static_cast<int>(coins), true);
+  ShowCoinBonus();
   VNVars::QueuedCoinsToGive->RemoveAllModifiersInGroup(GlobalGameValues::RunnerGameLifetimeGroup);
 }
 
