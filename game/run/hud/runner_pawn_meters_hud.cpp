@@ -35,7 +35,8 @@ void RunnerPawnMetersHUD::OnDisable() {
 }
 
 static void Swell(const Ref<Label>& text, Tween& tween) {
-  if (!tween.Playing()) tween = PunchScale(text->Owner(), Vec3(0.3f), 0.4f, 1);
+  tween.Complete();  // two in quick succession begin anew
+  tween = PunchScale(text->Owner(), Vec3(0.3f), 0.4f, 1);
 }
 
 void RunnerPawnMetersHUD::ShowScoreBonus() { Swell(ScoreText_, bonus_); }
