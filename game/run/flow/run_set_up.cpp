@@ -304,6 +304,7 @@ void RunnerGameLifetime::FinishPawnSetup() {
   runner_->OnHeartsGained.Add(this, [](int hearts) { GameEventSystem::Report(GameEvents::HeartsGained, {hearts}); });
   auto& coins = runner_->Owner().Add<GetRunnerPawnCollectedCoins>();
   runner_->OnCoinPickUp.Add(&coins, &GetRunnerPawnCollectedCoins::AddToCollectedCoins);
+  runner_->OnEnemyKilled.Add(&coins, &GetRunnerPawnCollectedCoins::EnemyKilled);
   runner_->OnDamageTaken.Add(this, [this](const Damage& damage) { analytics_->PlayerDamaged(damage); });
   runner_->Motor().AccelerationConfig = orchestrator_->AccelerationSettings;
   if (const auto escalation = FallbackSettingsAssets::Or(orchestrator_->GameEscalationData)) {
