@@ -142,6 +142,8 @@ void RunnerPawnExtension::BeginSaveMe(Vec3 respawnPosition) {
   const auto& settings = *ReviveSettings;
   SetPaused(!settings.AllowPlayerInputDuringCountdown());
   if (settings.PauseRunnerAnimationDuringCountdown) {
+    const auto& ready = CHAR_RunnerPawn_Base::States().RunLoop;  // without a fade: that would stand still as well
+    if (auto* const animator = AnimatorWrapper().Internal()) animator->CrossFade(ready.HashValue.NameHash, 0);
     SetAnimationSpeed(0);
   } else {
     Motor().SwitchMode(RunnerMotorMode::Move);

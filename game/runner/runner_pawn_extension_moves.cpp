@@ -33,7 +33,7 @@ void RunnerPawnExtension::HandleStateChanged(const IReadOnlyState& state) {
     OnFastFallDetected();
     StopFloating();
   } else if (&state == &states.Sliding) {
-    FootstepsEnabled = false;
+    HandleFrontAttackAnimation();
     OnSlideDetected();
     GameEventSystem::Report(GameEvents::Slide);
   } else if (&state == &states.Jumping) {
@@ -99,6 +99,14 @@ void RunnerPawnExtension::HandleFastFallLanded() {
   if (strikes->GetSlamDownAttackSplashDamage().ModifiedValue <= 0) return;
   SlamDownHelper::DoSlamSplash(*this, Position());
   if (FXPack) FXPack->PlaySplash();
+}
+
+// A slide that will meet a guard is a kick.
+void RunnerPawnExtension::HandleFrontAttackAnimation() {
+  FootstepsEnabled = false;
+  if (!HasEnemyInFront || IsIced()) return;
+  Play(CHAR_RunnerPawn_Base::States().FrontAttack);
+  OnFrontAttackStarted();
 }
 
 void RunnerPawnExtension::OnSlamEnemy(Enemies::IEnemy&) {
