@@ -49,6 +49,25 @@ TEST(RunnerCamera, IsCalmOverThreeKilometres) {
   EXPECT_GT(worstJolt, 1) << "nobody turned";
 }
 
+TEST(RunnerCamera, ShakesForAMomentWhenSomebodyAsks) {
+  RunnerWorld world;
+  Film film(world);
+  const auto sway = [&] {  // metres up and down within half a second
+    float low = film.Eye.Position().y, high = low;
+    for (int frame = 0; frame < 30; ++frame) {
+      world.Frames(1);
+      low = std::min(low, film.Eye.Position().y);
+      high = std::max(high, film.Eye.Position().y);
+    }
+    return high - low;
+  };
+  world.Step(Seconds{2});
+  EXPECT_LT(sway(), 0.01f);
+  RunnerCameraController::ActiveInstance()->RequestShakeAfterTakeDamage();
+  EXPECT_GT(sway(), 0.05f);
+  EXPECT_LT(sway(), 0.01f);
+}
+
 TEST(RunnerCamera, TheOnlyCutIsWhereTheRunnerIsPutElsewhere) {
   RunnerWorld world;
   Film film(world);
