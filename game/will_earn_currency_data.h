@@ -22,6 +22,17 @@ struct WillEarnCurrencyData final : IGameEventData, IGameEventData::IValueProvid
   float Total() const override { return static_cast<float>(Amount); }
 };
 
+// The same of an energy.
+struct WillEarnEnergyData final : IGameEventData, IGameEventData::IValueProvider {
+  std::string EnergyId;
+  int Amount = 0;
+  Ref<SceneObject> SourceTransform;
+
+  int EventID() const override { return MetaGameEvents::WillEarnEnergy; }
+  float ValueChange() const override { return static_cast<float>(Amount); }
+  float Total() const override { return static_cast<float>(Amount); }
+};
+
 // What the purse holds already. With an amount of 0 the purses on the screen wait for it; then it flies there.
 inline void LetEarningFly(std::string currency, int amount, SceneObject& from,
                           Analytics::EconomyTransactionSource source) {

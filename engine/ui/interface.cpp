@@ -136,6 +136,14 @@ Interface::Finger& Interface::FingerFor(int id) {
   return finger;
 }
 
+static const Canvas* CanvasOf(const SceneObject& object) {
+  for (const SceneObject* at = &object; at; at = at->Parent()) {
+    const Canvas* canvas = at->Find<Canvas>();
+    if (canvas && canvas->Enabled()) return canvas;
+  }
+  return nullptr;
+}
+
 // The topmost thing that is touched there. What is small is also touched beside it, unless something else lies there.
 SceneObject* Interface::Touched(Vec2 point) const {
   for (std::size_t c = canvases_.size(); c-- > 0;) {
@@ -151,7 +159,7 @@ SceneObject* Interface::Touched(Vec2 point) const {
       const bool listens = Listens(object);
       const auto* graphic = object.Find<Graphic>();
       if (!listens && !(graphic && graphic->CatchesTouches())) continue;
-      if (&canvas != object.FindInParents<Canvas>()) continue;
+      if (&canvas != CanvasOf(object)) continue;
       const auto& place = *object.Find<RectTransform>();
       const Rect rectangle = place.Rect();
       const Vec2 local = place.LocalPoint(point);

@@ -41,14 +41,14 @@ class ApplovinInitializer {
     const auto found = RewardedConfigs.find(placement);
     return found == RewardedConfigs.end() ? nullptr : &found->second;
   }
-  bool ShowInterstitial(std::string_view) { return false; }  // false: nothing will follow
+  bool ShowInterstitial(std::string_view) { return InterstitialIsReady; }  // the same
   void LateLoadAds() {}
 
   Event<std::string_view> OnRewardedAdReceived;  // the player has earned it; before or after the next one
   Event<std::string_view> OnAdHiddenEvent, OnAdFailedToDisplayEvent;
   Event<std::string_view> OnInterstitialDismissed, OnInterstitialDisplayFailed;
 
-  bool VideoIsReady = false;
+  bool VideoIsReady = false, InterstitialIsReady = false;
   bool DoNotSell = true;  // the player's data, to partners
   std::map<std::string, RewardedConfig, std::less<>> RewardedConfigs;  // by place
 };

@@ -7,6 +7,8 @@ class CoinMeterController final : public ICoinMeter {
  public:
   explicit CoinMeterController(int coinsToFillMeter) : maxFill_(coinsToFillMeter) {}
   void SetCoinsToFillMeter(int coins) { maxFill_ = coins; }
+  int MaxFill() const { return maxFill_; }
+  int FillAmount() const { return fillAmount_; }  // there may be more than it needs
 
   float NormalizedMeterFillAmount() const override;
   void AddFillAmount(int amount) override;
@@ -14,7 +16,7 @@ class CoinMeterController final : public ICoinMeter {
   void SetSingleUseProtection() override { protected_ = true; }
 
  private:
-  int maxFill_, fillAmount_ = 0;  // coins; there may be more than it needs
+  int maxFill_, fillAmount_ = 0;  // coins
   bool protected_ = false;
 };
 

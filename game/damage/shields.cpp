@@ -51,6 +51,17 @@ void ShieldsState::Tick(float deltaTime) {
   for (const auto& shield : shields_) shield->UpdateTick(deltaTime);
 }
 
+void DamageLimitShieldSettings::Describe(TypeBuilder<DamageLimitShieldSettings>& type) {
+  using Self = DamageLimitShieldSettings;
+  type.Field("ShieldStrength", &Self::ShieldStrength)
+      .Field("StackingReplenishesShieldStrength", &Self::StackingReplenishesShieldStrength)
+      .Field("StackingIncreasesMaxStrength", &Self::StackingIncreasesMaxStrength)
+      .Field("MeteredDamageConversion", &Self::MeteredDamageConversion)
+      .Field("ExcessDamageShouldOverflow", &Self::ExcessDamageShouldOverflow)
+      .Field("AutomaticRechargeRate", &Self::AutomaticRechargeRate)
+      .Field("AutomaticRechargeCooldown", &Self::AutomaticRechargeCooldown);
+}
+
 DamageLimitShield::DamageLimitShield(const DamageLimitShieldSettings& settings, bool invisible)
     : strength_(static_cast<float>(settings.ShieldStrength)),
       cap_(strength_),
@@ -62,18 +73,26 @@ DamageLimitShield::DamageLimitShield(const DamageLimitShieldSettings& settings, 
 
 void DamageLimitShield::Modify(Damage& damage) {
   BeginCooldown();  // also after a hit that it lets through
-  if (IsActive() && CanBlock(damage) && damage.ModifiedValue > 0) Absorb(damage);
+  if (IsActive() && CanBlock(damage)) Absorb(damage);
 }
 
 void DamageLimitShield::Absorb(Damage& damage) {
-  const float left = damage.ModifiedValue - strength_;
-  strength_ = -left;
-  damage.ModifiedValue = overflows_ ? std::max(left, 0.0f) : 0;
+  Log(Format("Damage Limit Shield is reducing damage, shield has remaining strength: {0}", strength_));
+  if (damage.ModifiedValue > 0) {
+    const float left = damage.ModifiedValue - strength_;
+    strength_ = -left;
+    damage.ModifiedValue = overflows_ ? std::max(left, 0.0f) : 0;
+  }
+  Log(Format("Damage Limit Shield reduced damage, shield has remaining strength: {0}", strength_));
 }
 
 void CoinDamageLimitShield::Absorb(Damage& damage) {
-  strength_ -= damage.ModifiedValue;
-  if (auto* const meter = ServiceLocator::Find<ICoinMeter>()) meter->SetSingleUseProtection();
+  Log(Format("Damage Limit Shield is preventing coin damage, shield has remaining strength: {0}", strength_));
+  if (damage.ModifiedValue > 0) {
+    strength_ -= damage.ModifiedValue;
+    if (auto* const meter = ServiceLocator::Find<ICoinMeter>()) meter->SetSingleUseProtection();
+  }
+  Log(Format("Damage Limit Shield set up coin damage protection, shield has remaining strength: {0}", strength_));
 }
 
 void DamageLimitShield::Replenish(float amount, bool overflow) {
@@ -94,5 +113,7 @@ void DamageLimitShield::UpdateTick(float deltaTime) {
   if (strength_ >= cap_ || rechargeRate_ <= 0 || CooldownRemaining() > 0) return;
   strength_ = std::min(cap_, strength_ + rechargeRate_ * deltaTime);
 }
+
+bool TimeLimitShield::IsActive() const { return Time::Now() - startTime_ < duration_; }
 
 }  // namespace Vantor

@@ -4,6 +4,7 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/data/data_asset.h"
 #include "engine/data/event.h"
 #include "framework/values/game_variable.h"
 #include "game/damage/damage.h"
@@ -39,6 +40,10 @@ class ShieldsState {
     }
     return nullptr;
   }
+  template <class T>
+  void RemoveFirst() {  // the same
+    if (const auto found = TryGetShield<T>()) RemoveShield(*found);
+  }
   std::span<const std::shared_ptr<IShield>> AllShields() const { return shields_; }
 
   Event<IShield&> OnShieldAdded, OnShieldRemoved;
@@ -51,9 +56,21 @@ struct DamageLimitShieldSettings {
   int ShieldStrength = 0;  // hearts that it saves
   bool StackingReplenishesShieldStrength = true;  // a second one makes the first stronger
   bool StackingIncreasesMaxStrength = false;
+  float MeteredDamageConversion = 1;  // hearts for what would fill a hazard's meter; such damage passes it for now
   bool ExcessDamageShouldOverflow = false;  // the hit that breaks it costs what is left over
   float AutomaticRechargeRate = 0;  // hearts a second; with 0 it is used up
   float AutomaticRechargeCooldown = 0;  // seconds from a hit until it recharges
+
+  static void Describe(TypeBuilder<DamageLimitShieldSettings>& type);
+};
+
+// The same in a file of its own.
+class DamageLimitShieldSettingsAsset final : public DataAsset {
+ public:
+  static void Describe(TypeBuilder<DamageLimitShieldSettingsAsset>& type) {
+    type.Field("Data", &DamageLimitShieldSettingsAsset::Data);
+  }
+  DamageLimitShieldSettings Data;
 };
 
 // Saves so many hearts.
@@ -128,6 +145,22 @@ class ProjectileShield final : public DamageLimitShield {
 
  private:
   bool CanBlock(const Damage& damage) const override { return damage.IsProjectile(); }
+};
+
+// Saves all hearts for so many seconds.
+class TimeLimitShield final : public IShield {
+ public:
+  TimeLimitShield(float durationSeconds, double startTime) : duration_(durationSeconds), startTime_(startTime) {}
+
+  void Modify(Damage& damage) override { damage.ModifiedValue = 0; }
+  bool IsActive() const override;
+  bool HasBeenConsumed() const override { return !IsActive(); }
+  bool Invisible() const override { return true; }
+  std::string_view TypeName() const override { return "TimeLimitShield"; }
+
+ private:
+  float duration_;
+  double startTime_;  // game time
 };
 
 // Saves the coins in the meter; the hearts take the hit.

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <cmath>
 
 #include "engine/physics/colliders.h"
 #include "engine/physics/queries.h"
@@ -69,10 +70,11 @@ bool ClearView::Shows(Vec3 place) {
   if (!camera) return true;
   const View view = camera->View();
   const Vec3 point = view.ViewportPoint(place + Up);
-  constexpr float Beside = 20;  // metres from the eye: who leaves the picture there is known
-  const bool isInPicture = point.z > 0 && point.z < SpawnPoint::FarthestSeen + EyeBehind &&
-                           (point.z < Beside || (point.x > 0 && point.x < 1));
-  return isInPicture && !IsHidden(place, view.Position, view.Rotation * Right);
+  if (point.z < 0 || point.z > SpawnPoint::FarthestSeen + EyeBehind) return false;
+  const Vec3 right = view.Rotation * Right;
+  // Who leaves the picture beside the runner is known; who stands farther aside is still to come, behind a bend.
+  const bool isBeside = std::abs(Dot(place - view.Position, right)) < 2.5f * VoxelMetrics::LaneWidth;
+  return (isBeside || (point.x > 0 && point.x < 1)) && !IsHidden(place, view.Position, right);
 }
 
 }  // namespace Vantor::Enemies

@@ -170,7 +170,8 @@ void EnemyBrain::HandlePass(const RunnerPawnExtension& runner, float distanceAhe
   const auto isWithin = [=](float distance) { return distance == 0 || squared < distance * distance; };
 
   const EnemyConfig::PlayerPassSettings& pass = body_->Config().PassSettings;
-  const bool isNews = !std::exchange(wasPassed_, true) && IsThreatening();
+  // Who gets up again beyond a guard did not run past him.
+  const bool isNews = IsThreatening() && !std::exchange(wasPassed_, true) && !runner.Paused();
   const EnemyDirector* const director = EnemyDirector::Current();
   if (isNews && director && pass.IncreaseDangerOnPass && isWithin(pass.DangerIncreaseProximityPrereq)) {
     const float usual = director->Settings().DefaultDangerIncreaseForPass;
@@ -219,6 +220,7 @@ void EnemyBrain::GiveUp(EnemyDamagedReason reason) {
 void EnemyBrain::TakeDamage(Damage damage, bool showFX) {
   if (!IsThreatening()) return;
   damage.ModifiedValue *= 1 + GlobalGameValues::Get<float>("RunnerAllAttackDamageBonus", 0).Value();
+  const bool isFirst = hitPoints_ == initialHitPoints_;
   hitPoints_ -= damage.ModifiedValue;
   if (showFX) {
     body_->DamagedByPlayerFeedback();
@@ -229,7 +231,10 @@ void EnemyBrain::TakeDamage(Damage damage, bool showFX) {
   }
   body_->OnHealthChanged(body_->GetCurrentHealth(), body_->GetCurrentHealthMax());
   GameEventsHelper::Report(EnemyDamagedEventData(&body_->Config(), damage));
-  if (const auto* const counts = Counts()) counts->OnDamaged(damage);
+  if (const auto* const counts = Counts()) {
+    if (isFirst) counts->OnFirstDamaged();
+    counts->OnDamaged(damage);
+  }
   if (hitPoints_ <= 0) {
     OnHitPointsDepleted(damage);
   } else {

@@ -27,6 +27,15 @@ Damage Bump(float amount) {
   return std::move(Damage(amount, {DamageTags::KnockbackTag}).WithExtensionData(EnemyDamagedReason::OtherEnemy));
 }
 
+// Who was left behind comes past the camera, and would fill the picture for a frame.
+float SizeBesideTheCamera(Vec3 place) {
+  constexpr float FromTheRunner = 8, FullFrom = 30;  // metres that the camera is behind; metres before it
+  const auto* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+  if (!runner) return 1;
+  const float ahead = Dot(place - runner->Position(), runner->Owner().Forward()) + FromTheRunner;
+  return std::clamp(ahead / FullFrom, 0.05f, 1.f);
+}
+
 }  // namespace
 
 // ---- where to ----
@@ -154,8 +163,10 @@ Routine EnemyBrain::Fly(EnemyJumpContext context) {
     end = RoadProbe::OnLane(end);
     Owner().SetPosition(JumpArc(start, end, t, seconds));
     Owner().SetRotation(Lerp(facing, towardsTheRunner, t * t));
+    if (wasPassed_) Owner().SetLocalScale(Vec3(SizeBesideTheCamera(Owner().Position())));
     co_await NextFrame();
   }
+  Owner().SetLocalScale(Vec3(1));
   if (context.TargetTransform) {  // it may have stood on something
     end.y = RoadProbe::FloorBelow(end + Up, 11).value_or(end.y);
   }

@@ -30,6 +30,7 @@ class EnemyDirector final : public EnemyGameplayManager {
   void OnRunnerEnteredExperience(const IExperience& experience);
 
   int DangerLevel() const override { return dangerLevel_; }
+  int MaxDangerLevel() const override;
   void SetDangerLevel(int level) override;
   const std::vector<std::shared_ptr<SpawnPoint>>& GetAllSpawnPoints() const override { return spawnPoints_; }
   void RegisterNewSpawner(Vec3 position, Quat rotation, const AssetLink<EnemyConfig>& enemyToSpawn,
@@ -57,7 +58,6 @@ class EnemyDirector final : public EnemyGameplayManager {
   void ForgetWhatIsGone();
   void LookAtNextPlace();
   void DestroyAllProjectiles();
-  int MaxDangerLevel() const;
   Vec3 WayFromRunner(Vec3 place) const;  // to the right, up, and along the road under his feet
   float MetersBehindBend(Vec3 place) const;  // 0 on the road under his feet
   float RunMetersOf(Vec3 place) const;  // that the runner will have run there

@@ -52,7 +52,7 @@ void EnemySpawningLogic::OnEnemySpawned(int cost, const TrackSegment& segment) {
 }
 
 void EnemySpawningLogic::OnDangerRaised() {
-  if (difficulty_ && difficulty_->FirstSpawnDistanceMeters < Metres()) {
+  if ((difficulty_ ? difficulty_->FirstSpawnDistanceMeters : 0) < Metres()) {
     nextSpawnDistance_ = Metres() + director_.Settings().MaxDistanceAheadToInstantiate;
   }
 }

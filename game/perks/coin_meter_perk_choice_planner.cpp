@@ -25,6 +25,7 @@ void PerkMeterConfig::Describe(TypeBuilder<PerkMeterConfig>& type) {
 void CoinMeterPerkChoicePlanner::Describe(TypeBuilder<CoinMeterPerkChoicePlanner>& type) {
   type.Field("RelicEnemyPrefab", &CoinMeterPerkChoicePlanner::RelicEnemyPrefab_)
       .Field("Conductor", &CoinMeterPerkChoicePlanner::Conductor_)
+      .Field("SpilledCoinsFX", &CoinMeterPerkChoicePlanner::SpilledCoinsFX_)
       .Field("Config", &CoinMeterPerkChoicePlanner::Config_);
 }
 
@@ -51,7 +52,9 @@ Routine CoinMeterPerkChoicePlanner::Initialize() {
   if (auto config = co_await FetchFlag<PerkMeterConfig>("RavAdod-PerkMeterConfig")) SetupConfig(std::move(*config));
   coinMeter_->SetCoinsToFillMeter(GetCoinsForNextPerkChoiceMoment());
   co_await Until([] { return IRunnerGameLifetime::ActiveInstancePawn() != nullptr; });
-  IRunnerGameLifetime::ActiveInstancePawn()->OnHeartLose.Add(this, &CoinMeterPerkChoicePlanner::HandlePawnLoseHeart);
+  RunnerPawnExtension& runner = *IRunnerGameLifetime::ActiveInstancePawn();
+  if (SpilledCoinsFX_) spilledCoins_ = &Instantiate(*SpilledCoinsFX_, &runner.Owner());
+  runner.OnHeartLose.Add(this, &CoinMeterPerkChoicePlanner::HandlePawnLoseHeart);
 }
 
 void CoinMeterPerkChoicePlanner::SetupConfig(PerkMeterConfig config) {
@@ -106,7 +109,11 @@ void CoinMeterPerkChoicePlanner::HandlePerkChoiceMomentCompleted() {
 }
 
 void CoinMeterPerkChoicePlanner::HandlePawnLoseHeart() {
-  if (!coinMeter_->IsFull()) coinMeter_->SetFillAmountToEmpty(true);
+  if (coinMeter_->IsFull()) return;
+  const float had = coinMeter_->NormalizedMeterFillAmount();
+  coinMeter_->SetFillAmountToEmpty(true);
+  if (coinMeter_->NormalizedMeterFillAmount() == had) return;  // there was nothing, or something protected it
+  if (spilledCoins_ && spilledCoins_->ReadyToPlay()) spilledCoins_->Play();
 }
 
 }  // namespace Vantor::Perks

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "engine/objects/component.h"
+#include "framework/effects/fx.h"
 #include "game/coins/coin_meter_controller.h"
 
 namespace Vantor::PerkChoice {
@@ -40,9 +41,11 @@ class CoinMeterPerkChoicePlanner final : public Component {
 
   Ref<SceneObject> RelicEnemyPrefab_;  // the keystone that the runner has to catch; null: the choice comes at once
   Ref<PerkChoice::PerkChoiceMomentConductor> Conductor_;
+  Ref<FX> SpilledCoinsFX_;  // a template; at the runner, when a lost heart empties the meter
   PerkMeterConfig Config_;  // until live data is there
 
   std::shared_ptr<CoinMeterController> coinMeter_;
+  Ref<FX> spilledCoins_;
   bool perkChoiceMomentQueued_ = false;  // a keystone is on its way, or its choice is open
 };
 

@@ -3,13 +3,19 @@
 
 #include "framework/events/game_event_data.h"
 #include "game/game_events.h"
+#include "game/runner/runner_game_lifetime.h"
 
 namespace Vantor {
 
 // An egg that a pet will hatch from, found in a run.
-struct PetEggEarned final : IGameEventData {
+struct PetEggEarned final : IGameEventData, IGameEventData::IValueProvider {
   std::string EggItemID;
   int EventID() const override { return GameEvents::PetEggCollected; }
+  float ValueChange() const override { return 1; }
+  float Total() const override {  // of this run, as far as its summary has heard
+    const IRunnerGameLifetime* const run = IRunnerGameLifetime::ActiveInstance();
+    return run ? static_cast<float>(run->PetEggsCollectedThisRun()) : 0;
+  }
 };
 
 }  // namespace Vantor

@@ -52,6 +52,7 @@ void ActivePowers::RemovePower(std::shared_ptr<Power> power) {
   const Change change(*this, *power);
   power->Stop();
   std::erase(activePowers_, power);
+  Log("Power removed " + power->Row().GetDisplayName());
 }
 
 void ActivePowers::Tick(const CountdownStats& stats) {

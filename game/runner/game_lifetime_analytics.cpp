@@ -7,6 +7,7 @@ namespace Vantor {
 
 GameLifetimeAnalytics::GameLifetimeAnalytics() {
   EnemyEvents.OnSpawned.Add([this] { ++enemiesSpawned_; });
+  EnemyEvents.OnFirstDamaged.Add([this] { ++enemiesAttacked_; });
   EnemyEvents.OnKilled.Add([this] { ++enemiesKilled_; });
   EnemyEvents.OnKilledByPet.Add([this] { ++enemiesKilledByPets_; });
   EnemyEvents.OnDamaged.Add([this](const Damage& damage) { playerDamageDealt_ += FloorToInt(damage.ModifiedValue); });

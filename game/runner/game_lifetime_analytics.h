@@ -14,16 +14,17 @@ class GameLifetimeAnalytics {
   GameLifetimeAnalytics(const GameLifetimeAnalytics&) = delete;
 
   struct EnemyAnalytics {
-    Event<> OnSpawned, OnKilled;
+    Event<> OnSpawned, OnFirstDamaged, OnKilled;
     Event<> OnKilledByPet;  // after that
     Event<const Damage&> OnDamaged;
   };
   EnemyAnalytics EnemyEvents;
-  Event<> OnStartChasing;
+  Event<> OnStartChasing, OnStopChasing;
 
   void PlayerDamaged(const Damage& damage);
 
   int EnemiesSpawned() const { return enemiesSpawned_; }
+  int EnemiesAttacked() const { return enemiesAttacked_; }  // at least once each
   int EnemiesKilled() const { return enemiesKilled_; }
   int EnemiesKilledByPets() const { return enemiesKilledByPets_; }
   int EnemiesChasingPlayer() const { return enemiesChasingPlayer_; }  // times that a chase began
@@ -40,7 +41,8 @@ class GameLifetimeAnalytics {
   double TimeWhenRunStarts = 0;  // game time
 
  private:
-  int enemiesSpawned_ = 0, enemiesKilled_ = 0, enemiesKilledByPets_ = 0, enemiesChasingPlayer_ = 0;
+  int enemiesSpawned_ = 0, enemiesAttacked_ = 0, enemiesKilled_ = 0, enemiesKilledByPets_ = 0,
+      enemiesChasingPlayer_ = 0;
   int playerDamageDealt_ = 0;
   int enemyDamageReceivedCount_ = 0, poisonHeartsLossCount_ = 0, obstaclesDamageReceivedCount_ = 0;
 };

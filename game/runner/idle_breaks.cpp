@@ -22,6 +22,7 @@ void IdleBreaks::Update(AnimatorWrapper& animator, float secondsBetween) {
       cursor_ = 0;
     }
     animator.SetIntParameter(wanted, sequence_[cursor_]);
+    next_ = Time::Now() + secondsBetween;
   }
   // Once the move is seen it is no longer wanted.
   const int now = animator.GetCurrentStateInfoInLayer(0).FullPathHash;

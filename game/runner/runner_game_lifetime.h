@@ -18,6 +18,7 @@ class TrackLayoutNode;
 class TrackObjectLifetimeManager;
 class TrackOrchestratorConfiguration;
 class TrackSystem;
+class TrackSystemConfiguration;
 }  // namespace Ostrel::Nembra::RunnerMode
 
 namespace Vantor {
@@ -63,8 +64,10 @@ class IRunnerGameLifetime : public IRunStatsProvider, public ITrackSystemGameSta
   virtual RunnerPawnExtension* ActivePawn() const { return nullptr; }
   virtual int GetCurrentRunMeters() const { return 0; }
   virtual int CoinsCollectedThisRun() const { return 0; }
+  virtual int PetEggsCollectedThisRun() const { return 0; }
   virtual void AddCoins(int) {}  // given to the runner; those that it picks up come by its OnCoinPickUp
   virtual void AddPetFood(int) {}
+  virtual std::string RunnerLastCauseOfDeath() const { return {}; }  // a guard's kind, or what else hurt him
   virtual HazardTypes CurrentPoisonType() const { return HazardTypes::Poison; }  // the hazard of the land
 
   virtual std::shared_ptr<TrackLayoutNode> GetCurrentTrackLayoutNode() const { return nullptr; }
@@ -72,6 +75,7 @@ class IRunnerGameLifetime : public IRunStatsProvider, public ITrackSystemGameSta
   virtual TrackSystem* ExposeTrackSystem() const { return nullptr; }
   virtual TrackObjectLifetimeManager* ExposeLifetimeManager() const { return nullptr; }
   virtual Ref<TrackOrchestratorConfiguration> NembraConfigurationAsset() const { return nullptr; }
+  virtual Ref<TrackSystemConfiguration> ExposeTrackSystemConfig() const { return nullptr; }  // as it is authored
 
   virtual ITrackCoinManager* CoinManager() const { return nullptr; }
   virtual Enemies::EnemyGameplayManager* EnemyManager() const { return nullptr; }

@@ -33,7 +33,12 @@ void RunnerPawnExtension::Describe(TypeBuilder<RunnerPawnExtension>& type) {
       .Field("CurrentDamageResistance", &RunnerPawnExtension::CurrentDamageResistance)
       .Field("ActionsToStopIce", &RunnerPawnExtension::ActionsToStopIce_)
       .Field("DelayBeforeFirstIdleBreak", &RunnerPawnExtension::DelayBeforeFirstIdleBreak_)
-      .Field("SecondsBetweenIdleBreakClips", &RunnerPawnExtension::SecondsBetweenIdleBreakClips_);
+      .Field("SecondsBetweenIdleBreakClips", &RunnerPawnExtension::SecondsBetweenIdleBreakClips_)
+      .Operation("ActivateIceHazardEffects", &RunnerPawnExtension::ActivateIceHazardEffects)
+      .Operation("DeactivateIceHazardEffects", &RunnerPawnExtension::DeactivateIceHazardEffects)
+      .Operation("AddToActionsToBreakIce", &RunnerPawnExtension::AddToActionsToBreakIce)
+      .Operation("ActivateFireHazardEffects", &RunnerPawnExtension::ActivateFireHazardEffects)
+      .Operation("DeactivateFireHazardEffects", &RunnerPawnExtension::DeactivateFireHazardEffects);
 }
 
 // ---- set-up ----
@@ -66,9 +71,10 @@ void RunnerPawnExtension::InitializeFeatures() {
   health.OnHealthChanged.Add(this, [this, before = health.HitPointsRemaining()](int hearts, int) mutable {
     const int gained = hearts - std::exchange(before, hearts);
     const bool wasAlive = hearts > gained;
-    if (gained > 0 && wasAlive && !getsStartingAbilities_) OnHeartsGained(gained);
+    if (gained > 0 && wasAlive && RunStarted() && !getsStartingAbilities_) OnHeartsGained(gained);
   });
   health.OnMeterFilled.Add(this, &RunnerPawnExtension::HandleMeterFilled);
+  health.OnDeath.Add(this, [this] { OnDeath(); });
 
   StateMachine().OnStateChange.Add(this, [this](const IReadOnlyState* state) { HandleStateChanged(*state); });
   Motor().LaneChangeStarted.Add(this, &RunnerPawnExtension::HandleLaneChangeStarted);
@@ -77,6 +83,10 @@ void RunnerPawnExtension::InitializeFeatures() {
     OnLaneChangeCompleted();
   });
   OnFastFallLanded.Add(this, &RunnerPawnExtension::HandleFastFallLanded);
+  OnWhipAttackStarted.Add(this, [this] { Play(CHAR_RunnerPawn_Base::States().WhipAttack); });
+  GameEventSystem::ListenFor(GameEvents::EnemyKilled, [this](const IGameEventData*) {
+    OnEnemyKilled();
+  }).SetOwner(this);
   GameEventSystem::ListenFor(GameEvents::RunnerLookBack, [this](const IGameEventData*) {
     if (PawnHealth().IsDead()) return;
     AnimatorWrapper().SetTriggerParameter(CHAR_RunnerPawn_Base::Parameters().LookBack);
@@ -132,6 +142,8 @@ void RunnerPawnExtension::BeginSaveMe(Vec3 respawnPosition) {
   const auto& settings = *ReviveSettings;
   SetPaused(!settings.AllowPlayerInputDuringCountdown());
   if (settings.PauseRunnerAnimationDuringCountdown) {
+    const auto& ready = CHAR_RunnerPawn_Base::States().RunLoop;  // without a fade: that would stand still as well
+    if (auto* const animator = AnimatorWrapper().Internal()) animator->CrossFade(ready.HashValue.NameHash, 0);
     SetAnimationSpeed(0);
   } else {
     Motor().SwitchMode(RunnerMotorMode::Move);

@@ -125,6 +125,14 @@ void RunnerPawnExtension::HandleDamageApplied(const Damage& damage) {
 
 // ---- hazards ----
 
+EnumNames<RunnerPawnExtension::InvincibilityDamageType> NamesOf(RunnerPawnExtension::InvincibilityDamageType) {
+  using enum RunnerPawnExtension::InvincibilityDamageType;
+  static constexpr std::pair<std::string_view, RunnerPawnExtension::InvincibilityDamageType> names[] = {
+      {"None", None},   {"Poison", Poison}, {"Obstacles", Obstacles}, {"Wall", Wall},    {"Spikes", Spikes},
+      {"Water", Water}, {"Fall", Fall},     {"Enemy", Enemy},         {"Chaser", Chaser}};
+  return names;
+}
+
 void RunnerPawnExtension::StartContinuousUnavoidableDamage(int row) {
   continuousDamage_ = DamageTableEntryHandle{row}.GetEntry().Instantiate();
   continuousDamage_->AddTag(DamageTags::ObstacleTag);

@@ -33,7 +33,7 @@ void RunnerPawnExtension::HandleStateChanged(const IReadOnlyState& state) {
     OnFastFallDetected();
     StopFloating();
   } else if (&state == &states.Sliding) {
-    FootstepsEnabled = false;
+    HandleFrontAttackAnimation();
     OnSlideDetected();
     GameEventSystem::Report(GameEvents::Slide);
   } else if (&state == &states.Jumping) {
@@ -47,6 +47,12 @@ void RunnerPawnExtension::HandleStateChanged(const IReadOnlyState& state) {
     GameEventSystem::Report(GameEvents::Revive);
   }
   OnRunnerPawnStateChanged(state);
+}
+
+std::span<const std::string_view> RunnerPawnExtension::GetAllPawnStates() {
+  static constexpr std::string_view states[] = {
+      "None", "DeathState", "SlidingState", "JumpingState", "FastFallingState", "LeftTurn", "RightTurn", "ExtraJump"};
+  return states;
 }
 
 void RunnerPawnExtension::HandleLanded() {
@@ -76,8 +82,8 @@ void RunnerPawnExtension::StopFloating() { ActivePowers()->ForceStopPowerImmedia
 MeleeAttackState RunnerPawnExtension::GetMeleeAttackState() const {
   if (CurrentState() == &States().FastFalling) return MeleeAttackState::FastFalling;
   if (CurrentState() == &States().Sliding) return MeleeAttackState::Sliding;
-  const bool stepsAside = Motor().IsLaneChanging() ||
-                          Time::Now() - LastLaneChangeTime_ < Settings().LaneChangeAttackGracePeriod();
+  const bool stepsAside =
+      Motor().IsLaneChanging() || Time::Now() - LastLaneChangeTime_ < Settings().LaneChangeAttackGracePeriod();
   return stepsAside ? MeleeAttackState::StandingLaneChange : MeleeAttackState::Running;
 }
 
@@ -93,6 +99,14 @@ void RunnerPawnExtension::HandleFastFallLanded() {
   if (strikes->GetSlamDownAttackSplashDamage().ModifiedValue <= 0) return;
   SlamDownHelper::DoSlamSplash(*this, Position());
   if (FXPack) FXPack->PlaySplash();
+}
+
+// A slide that will meet a guard is a kick.
+void RunnerPawnExtension::HandleFrontAttackAnimation() {
+  FootstepsEnabled = false;
+  if (!HasEnemyInFront || IsIced()) return;
+  Play(CHAR_RunnerPawn_Base::States().FrontAttack);
+  OnFrontAttackStarted();
 }
 
 void RunnerPawnExtension::OnSlamEnemy(Enemies::IEnemy&) {

@@ -11,7 +11,8 @@
 namespace Vantor {
 
 void RunnerPawnStatesHandler::Describe(TypeBuilder<RunnerPawnStatesHandler>& type) {
-  type.Field("TimeToCheckForNewSegment", &RunnerPawnStatesHandler::TimeToCheckForNewSegment_);
+  type.Field("TimeToCheckForNewSegment", &RunnerPawnStatesHandler::TimeToCheckForNewSegment_)
+      .Field("BackpackPet", &RunnerPawnStatesHandler::BackpackPet_);
 }
 
 void RunnerPawnStatesHandler::OnEnable() {
@@ -60,6 +61,10 @@ void RunnerPawnStatesHandler::ListenToExtension(RunnerPawnExtension& pawn) {
   passOn(pawn.OnAmountOfKicksModified, OnAmountOfKicksModified);
 }
 
+void RunnerPawnStatesHandler::TryPlayActionAnimBackPackPet() {
+  if (BackpackPet_) BackpackPet_->SetTrigger("Action");
+}
+
 Routine RunnerPawnStatesHandler::WatchTheRoad() {
   Ref<TrackSegment> last;
   for (;;) {
@@ -80,8 +85,8 @@ void RunnerPawnStatesHandler::TellOfSegment(const std::string& name) {
   if (!node) return;
   const auto isFork = [](const auto& n) { return n->IsATrackBranch(); };
   const auto isPerkChoice = [](const auto& n) { return n->ExperienceName.find("PerkChoice") != std::string::npos; };
-  IsRunnerNearJunction(isFork(node) || std::ranges::any_of(node->Next(), isFork));
   IsRunnerNearPCM(isPerkChoice(node) || std::ranges::any_of(node->Next(), isPerkChoice));
+  IsRunnerNearJunction(isFork(node) || std::ranges::any_of(node->Next(), isFork));
 }
 
 }  // namespace Vantor

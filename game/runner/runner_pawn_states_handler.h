@@ -1,6 +1,7 @@
 #pragma once
 #include <string>
 
+#include "engine/animation/animator.h"
 #include "game/names.h"
 #include "game/runner/runner_pawn.h"
 #include "game/track/lanes/track_lane_follower.h"
@@ -35,6 +36,8 @@ class RunnerPawnStatesHandler final : public Component {
   Event<const std::string&> OnSegmentChanged;  // the name of the stretch
   Event<bool> IsRunnerNearJunction, IsRunnerNearPCM;  // told at each new stretch; the latter is a choice of perks
 
+  void TryPlayActionAnimBackPackPet();  // nothing without such a pet
+
   void OnEnable() override;
   void OnStart() override;
   void OnDisable() override;
@@ -45,6 +48,7 @@ class RunnerPawnStatesHandler final : public Component {
   void TellOfSegment(const std::string& name);
 
   float TimeToCheckForNewSegment_ = 1;  // seconds
+  Ref<Animator> BackpackPet_;
 
   const IReadOnlyState *currentState_ = nullptr, *previousState_ = nullptr;  // the pawn's own
   bool isChangingLanes_ = false;

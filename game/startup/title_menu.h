@@ -19,12 +19,18 @@ class TitleMenu final : public UI::UIView {
   Event<> Leaving;  // the player has pressed Start
 
  private:
+  // For developers, who start the game with -DeveloperButtons.
+  void GetFreeCoins();
+  void ForceFirstRun();
+  void ClearSaveDataClicked();  // the account too; ends the game
+
   Routine LiftCurtain();
   Routine Leave();
   void HandleStartOnlineClicked();
   void PostLogin(bool goToFirstRun);
 
   Ref<Button> StartButton_;
+  Ref<SceneObject> DeveloperButtons_;
   Ref<TrackSystemConfiguration> FirstRunTrackSystemConfiguration_;  // of who has never run
   Ref<TrackOrchestratorConfiguration> FirstRunTrackOrchestratorConfiguration_;
   float TimeToLeave_ = 0.6f;  // seconds until the curtain falls

@@ -123,7 +123,8 @@ Task<> UI_ViewAccountLevel::BeginIntro() {
   const int before = std::max(0, Service().PlayerLevel() - 2), now = std::max(0, Service().ForecastedPlayerLevel() - 2);
   BackButton_->SetInteractable(false);
   co_await ProgressScroll_->SetContentAndProgressBar(before);
-  co_await Seconds(0.5);  // the player sees first what he is about to get
+  const bool hasGifts = std::ranges::any_of(Service().Levels(), &SubAchievement::CanBeClaimed);
+  if (hasGifts) co_await Seconds(0.5);  // the player sees first what he is about to get
   std::exception_ptr problem;
   try {
     co_await ClaimAll();

@@ -66,6 +66,8 @@ void UI_View_PlayerStatsHUB::Describe(TypeBuilder<UI_View_PlayerStatsHUB>& type)
       .Field("PlatformButtons", &View::PlatformButtons_)
       .Field("RankText", &View::RankText_)
       .Field("HighscoreText", &View::HighscoreText_)
+      .Field("Profile", &View::Profile_)
+      .Field("SinceText", &View::SinceText_)
       .Field("FavoriteRunnerImage", &View::FavoriteRunnerImage_)
       .Field("FavoritePetImage", &View::FavoritePetImage_)
       .Field("PlayerStatElementPrefab", &View::PlayerStatElementPrefab_)
@@ -81,14 +83,23 @@ void UI_View_PlayerStatsHUB::OnCreate() {
   AchievementsButton_->Clicked.Add(this, &UI_View_PlayerStatsHUB::OpenAchievements);
   LeaderboardButton_->Clicked.Add(this, &UI_View_PlayerStatsHUB::OpenLeaderboard);
   PlatformButtons_->SetActive(Platform() != nullptr);
+  Profile_->Changed.Add(this, &UI_View_PlayerStatsHUB::ShowProfile);
+  ShowProfile();
   BuildContent();
+}
+
+void UI_View_PlayerStatsHUB::ShowProfile() {
+  const DateTime since = Profile_->CreateTime;
+  const bool isKnown = since != DateTime();
+  SinceText_->SetText(
+      isKnown ? Format(LocalizationBridge::Localize("Stats_Since"), since.ToLocal().ToString("dd.MM.yyyy")) : "");
 }
 
 void UI_View_PlayerStatsHUB::GoBack() { Manager().LoadView(UI::ViewId::MainHub); }
 
 void UI_View_PlayerStatsHUB::BuildContent() {
   RankText_->SetText(std::to_string(Record("rank")));
-  HighscoreText_->SetText(std::to_string(Record(CustomMetaDataSystem::HIGH_SCORE_KEY)));
+  HighscoreText_->SetText(Format("{0:N0}", Record(CustomMetaDataSystem::HIGH_SCORE_KEY)));
   for (const auto& container : {SingleRunStatsContainer_, CumulativeRunStatsContainer_, AccountStatsContainer_})
     container->DestroyChildren();
 

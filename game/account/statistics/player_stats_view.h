@@ -4,6 +4,7 @@
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "engine/ui/toggle.h"
+#include "game/account/player/player_profile.h"
 #include "game/account/session/auth_provider.h"
 #include "game/account/statistics/player_stats_service.h"
 #include "game/characters/characters_assets.h"
@@ -30,6 +31,7 @@ class UI_View_PlayerStatsHUB final : public UI::UIView {
 
  private:
   void BuildContent();
+  void ShowProfile();
   void ShowBest(const PlayerStatDefinition& definition);
   void SetRunToggle(bool isToggled);
   void SetCumulativeToggle(bool isToggled) { SingleRunToggle_->SetOn(!isToggled); }
@@ -45,6 +47,8 @@ class UI_View_PlayerStatsHUB final : public UI::UIView {
   Ref<Button> BackButton_, LeaderboardButton_, AchievementsButton_;
   Ref<SceneObject> PlatformButtons_;  // hidden on devices without game services
   Ref<Label> RankText_, HighscoreText_;
+  Ref<Player::PlayerProfileData> Profile_;
+  Ref<Label> SinceText_;  // when the player came; empty until the profile is there
   Ref<Image> FavoriteRunnerImage_, FavoritePetImage_;
   Ref<SceneObject> PlayerStatElementPrefab_;
   Ref<Characters::CharactersAssets> CharactersAssets_;

@@ -35,6 +35,9 @@ void ChaserEnemyBehaviour::Describe(TypeBuilder<ChaserEnemyBehaviour>& type) {
       .Field("StartDeparting", &ChaserEnemyBehaviour::StartDeparting)
       .Field("Alert", &ChaserEnemyBehaviour::Alert)
       .Field("LaneChangeAny", &ChaserEnemyBehaviour::LaneChangeAny)
+      .Field("LaneChangeLeft", &ChaserEnemyBehaviour::LaneChangeLeft)
+      .Field("LaneChangeRight", &ChaserEnemyBehaviour::LaneChangeRight)
+      .Field("OnDangerLevelChange", &ChaserEnemyBehaviour::OnDangerLevelChange)
       .Field("BeginRageMode", &ChaserEnemyBehaviour::BeginRageMode)
       .Field("EndRageMode", &ChaserEnemyBehaviour::EndRageMode)
       .Field("Victory", &ChaserEnemyBehaviour::Victory)
@@ -78,6 +81,7 @@ void ChaserEnemyBehaviour::HideInstant() {
 }
 
 void ChaserEnemyBehaviour::HandleDangerLevelChange(int change, int level) {
+  OnDangerLevelChange(level);
   const bool rages = mode_ == MovementMode::Arriving && level >= chase_->Stats().RageModeDangerLevel;
   if (std::exchange(isRaging_, rages) != rages) {
     if (auto* const animator = Owner().FindInChildren<Animator>()) animator->SetFloat("Rage", rages ? 1.f : 0.f);
@@ -118,6 +122,7 @@ void ChaserEnemyBehaviour::Follow(float seconds) {
     lastLaneChange_ = Time::Now();
     Show(sideways > 0 ? "LaneChangeRight" : "LaneChangeLeft");
     LaneChangeAny();
+    sideways > 0 ? LaneChangeRight() : LaneChangeLeft();
   }
   Owner().SetPose(now, LookRotation(mode_ == MovementMode::EnemyVictory ? ahead - aside * 0.8f : ahead));
 }

@@ -23,7 +23,9 @@ class ChaserEnemyBehaviour final : public Component {
   MovementMode CurrentMovementMode() const { return mode_; }
 
   // What sounds and effects hang on; it moves by itself.
-  Event<> StartArriving, StartDeparting, Alert, LaneChangeAny, BeginRageMode, EndRageMode, Victory;
+  Event<> StartArriving, StartDeparting, Alert, BeginRageMode, EndRageMode, Victory;
+  Event<> LaneChangeAny, LaneChangeLeft, LaneChangeRight;
+  Event<int> OnDangerLevelChange;  // stars
 
   void OnUpdate() override;
 

@@ -52,12 +52,23 @@ void ChaserGameplayManager::OnDangerLevelChanged(const IGameEventData* data) {
 
 void ChaserGameplayManager::UpdateTick() {
   if (escalation_) escalation_->UpdateEnemyStats(IRunnerGameLifetime::CurrentRunMeters());
+  if (DangerLevel() == 0) StopChase();
+}
+
+int ChaserGameplayManager::DangerLevel() {
   const EnemyGameplayManager* const guards = EnemyGameplayManager::Instance();
-  if (isChasing_ && guards && guards->DangerLevel() == 0) StopChase();
+  return guards ? guards->DangerLevel() : 0;
+}
+int ChaserGameplayManager::MaxDangerLevel() {
+  const EnemyGameplayManager* const guards = EnemyGameplayManager::Instance();
+  return guards ? guards->MaxDangerLevel() : 0;
 }
 
 void ChaserGameplayManager::StopChase() {
-  if (std::exchange(isChasing_, false) && chaser_) chaser_->Retreat();
+  if (!std::exchange(isChasing_, false)) return;
+  const IRunnerGameLifetime* const run = IRunnerGameLifetime::ActiveInstance();
+  if (run && run->Analytics()) run->Analytics()->OnStopChasing();
+  if (chaser_) chaser_->Retreat();
 }
 
 void ChaserGameplayManager::HideChaserInstant() {

@@ -20,6 +20,8 @@ class ChaserGameplayManager {
   void HideChaserInstant();  // the runner gets up again
   void OnPawnDeath();
   bool ShouldChase() const { return isChasing_; }
+  static int DangerLevel();  // of the run
+  static int MaxDangerLevel();
   const Ref<ChaserEnemyBehaviour>& Chaser() const { return chaser_; }  // null before the first chase
 
  private:

@@ -145,7 +145,8 @@ Routine RelicPseudoEnemyBehaviour::JumpTo(Place place) {
   SetWaiting(true);
   state_ = RelicState::OnTrackAndActive;
   co_await Seconds(0.8f);
-  if (UICoinMeter* const meter = Meter()) meter->Hider.SetForceHideMeter(true);
+  UICoinMeter* const meter = Meter();
+  if (meter && state_ == RelicState::OnTrackAndActive) meter->Hider.SetForceHideMeter(true);
 }
 
 void RelicPseudoEnemyBehaviour::KillObjectsAround() {

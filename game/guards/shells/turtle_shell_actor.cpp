@@ -33,6 +33,8 @@ void TurtleShellActor::Describe(TypeBuilder<TurtleShellActor>& type) {
       .Field("MinJumpDistance", &TurtleShellActor::MinJumpDistance_)
       .Field("MaxJumpDistance", &TurtleShellActor::MaxJumpDistance_)
       .Field("SlideSpeed", &TurtleShellActor::SlideSpeed_)
+      .Field("VisualRoot", &TurtleShellActor::VisualRoot_)
+      .Field("OrbitModeVisualsOffset", &TurtleShellActor::OrbitModeVisualsOffset_)
       .Field("CollisionResponses", &TurtleShellActor::CollisionResponses_);
 }
 
@@ -63,6 +65,10 @@ void TurtleShellActor::ChangeMoveMode(MoveMode mode) {
   flight_.Stop();
   mode_ = mode;
   if (mode == MoveMode::Disappearing) StartRoutine(flight_, HopAway());
+}
+
+void TurtleShellActor::ApplyVisualOffsetForDisplayShell() {
+  if (VisualRoot_) VisualRoot_->SetLocalPosition(OrbitModeVisualsOffset_);
 }
 
 // ---- in the air ----
@@ -129,24 +135,24 @@ void TurtleShellActor::Slide() {
   BreakAlong(Owner().Position() - before);
 }
 
-void TurtleShellActor::Kill(SceneObject& touched) {
-  if (auto* const guard = touched.FindInParents<EnemyBody>()) {
-    if (!guard->Brain().IsThreatening()) return;
-    guard->TakeFatalDamage(Damage(0, {DamageTags::PetTag, DamageTags::LethalTag}));
-    GameEventSystem::Report(GameEvents::EnemyKilledByTurtleShell);
-  } else if (auto* const obstacle = touched.Find<Obstacle>()) {
-    if (!DestroyObstacleHelper::IsDestructibleObstacle(*obstacle)) return;
-    DestroyObstacleHelper::DestroySafe(*obstacle, true, true);
-    GameEventSystem::Report(GameEvents::ObstacleDestroyedByTurtleShell);
-  }
+void TurtleShellActor::Kill(EnemyBody& guard) {
+  if (!guard.Brain().IsThreatening()) return;
+  guard.TakeFatalDamage(Damage(0, {DamageTags::PetTag, DamageTags::LethalTag}));
+  GameEventSystem::Report(GameEvents::EnemyKilledByTurtleShell);
 }
 
-// Who dies may start queries of its own: the hits are kept here.
+// What it runs into counts as the player's. Who dies may start queries of its own: the hits are kept here.
 void TurtleShellActor::BreakAlong(Vec3 moved) {
   std::array<Hit, 32> hits;
   const Vec3 before = Owner().Position() - moved;
   for (const Hit& hit : SphereCast(before, CollisionRadius_, moved, Length(moved), hits, LayerMasks::Obstacles)) {
-    if (hit.Collider) Kill(hit.Collider->Owner());
+    if (!hit.Collider) continue;
+    SceneObject& met = hit.Collider->Owner();
+    if (auto* const guard = met.FindInParents<EnemyBody>()) {
+      Kill(*guard);
+    } else if (auto* const obstacle = met.Find<Obstacle>()) {
+      DestroyObstacleHelper::DestroySafe(*obstacle, true, true);
+    }
   }
 }
 
@@ -154,7 +160,15 @@ void TurtleShellActor::BreakAround() {
   std::array<ColliderRef, 32> found;
   for (const ColliderRef& collider :
        OverlapSphere(Owner().Position(), CollisionRadius_ * 5, found, LayerMasks::Obstacles)) {
-    if (collider) Kill(collider->Owner());
+    if (!collider) continue;
+    if (auto* const guard = collider->Owner().FindInParents<EnemyBody>()) {
+      Kill(*guard);
+      continue;
+    }
+    auto* const obstacle = collider->Owner().Find<Obstacle>();
+    if (!obstacle || !DestroyObstacleHelper::IsDestructibleObstacle(*obstacle)) continue;
+    DestroyObstacleHelper::DestroySafe(*obstacle, true);
+    GameEventSystem::Report(GameEvents::ObstacleDestroyedByTurtleShell);
   }
 }
 

@@ -10,6 +10,8 @@
 
 namespace Vantor::Enemies {
 
+class EnemyBody;
+
 // A shell that the turtle throws. It lands ahead of the runner and slides along the road, breaks what it meets, jumps
 // over holes, and ends at a wall.
 class TurtleShellActor final : public Component, public IRunnerPawnCollidable {
@@ -29,6 +31,7 @@ class TurtleShellActor final : public Component, public IRunnerPawnCollidable {
   void JumpToValidTrackSpot(bool searchFromPlayer, std::optional<float> minDistance = {},
                             std::optional<float> maxDistance = {}, std::optional<float> seconds = {});
   void ChangeMoveMode(MoveMode mode);
+  void ApplyVisualOffsetForDisplayShell();  // for one that only circles the runner
   MoveMode Mode() const { return mode_; }
   Event<TurtleShellActor&> Disappeared;  // whoever threw it takes it away
 
@@ -43,12 +46,14 @@ class TurtleShellActor final : public Component, public IRunnerPawnCollidable {
   void Slide();
   void BreakAlong(Vec3 moved);
   void BreakAround();
-  static void Kill(SceneObject& touched);
+  static void Kill(EnemyBody& guard);
 
   float CollisionRadius_ = 1;  // metres; five times as far where it lands
   float JumpDuration_ = 0.75f;  // seconds
   float MinJumpDistance_ = 45, MaxJumpDistance_ = 75;  // metres
   float SlideSpeed_ = 35;  // metres a second
+  Ref<SceneObject> VisualRoot_;  // its look; may be null
+  Vec3 OrbitModeVisualsOffset_{0};  // metres of the look from its middle, while it circles
   std::vector<RunnerCollisionResponse> CollisionResponses_;  // without one of its own a touch does nothing
 
   MoveMode mode_ = MoveMode::Idle;

@@ -5,11 +5,13 @@
 #include <utility>
 
 #include "engine/loop/time.h"
+#include "game/coins/coin_pickup.h"
 #include "game/damage/damage_sender.h"
 #include "game/guards/enemy_body.h"
 #include "game/guards/enemy_director.h"
 #include "game/guards/shots/intercept_math.h"
 #include "game/layer_masks.h"
+#include "game/runner/pet_food/pet_food.h"
 #include "game/runner/runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 #include "game/runner/strikes/destroy_obstacle_helper.h"
@@ -127,7 +129,8 @@ void EnemyProjectile::Meet(const Collider& collider) {
     if (is.DestroyedByEnemies) Burst();
     return;
   }
-  if (auto* const coin = collider.Owner().Find<CoinPickup>()) return Meet(*coin);
+  if (auto* const coin = collider.Owner().Find<CoinPickup>()) return Touch(*coin);
+  if (auto* const berry = collider.Owner().Find<Coins::PetFood>()) return Touch(*berry);
   auto* const obstacle = collider.Owner().Find<Obstacle>();
   if (!obstacle || !(is.DestroyObstacles || is.DestroyedByObstacles)) return;
   if (!DestroyObstacleHelper::IsDestructibleObstacle(*obstacle)) return;
@@ -135,9 +138,10 @@ void EnemyProjectile::Meet(const Collider& collider) {
   if (is.DestroyedByObstacles) Burst();
 }
 
-void EnemyProjectile::Meet(CoinPickup& coin) {
-  if (properties_->NudgeCoins) coin.Hop();
-  if (properties_->DestroyCoins) coin.FlyOff();
+template <class Pickup>
+void EnemyProjectile::Touch(Pickup& pickup) {
+  if (properties_->NudgeCoins) pickup.Hop();
+  if (properties_->DestroyCoins) pickup.FlyOff();
   if (properties_->DestroyedByCoins) Burst();
 }
 

@@ -2,7 +2,6 @@
 #include <vector>
 
 #include "engine/physics/queries.h"
-#include "game/coins/coin_pickup.h"
 #include "game/enemies/enemy.h"
 #include "game/guards/enemy_config.h"
 #include "game/runner_pawn_collidable.h"
@@ -51,7 +50,8 @@ class EnemyProjectile : public Component, public IEnemyProjectile, public IRunne
   bool HasMissed() const;
   void CheckCollisions(Vec3 moved);
   void Meet(const Collider& collider);
-  void Meet(CoinPickup& coin);
+  template <class Pickup>
+  void Touch(Pickup& pickup);  // a coin, or a berry
   void Burst();
 
   float AutoDestroyAfterSeconds_ = 30;

@@ -146,7 +146,7 @@ bool PerkChoiceMomentConductor::ShowRandomlyChosenPerk() {
   const auto* const run = IRunnerGameLifetime::ActiveInstance();
   if (!NoChoicesPerkPopupUI_ || !run || !run->IsRunning() || !run->CurrentPerksDeck()) return false;
   const Cards hand = run->CurrentPerksDeck()->DrawXCards(1);
-  if (hand.empty()) return false;
+  if (hand.empty()) return NothingToChoose(), false;
   const PerkDeckCard& card = *hand.front();
   NoChoiceUI& popup = Instantiate(*NoChoicesPerkPopupUI_, &Owner());
   popup.TitleLabel->SetText(UI::LocalizedTextHelper::LocalizeDefault(card.DisplayData.PerkTitleKey));

@@ -4,6 +4,7 @@
 
 #include "engine/text/text.h"
 #include "engine/ui/button.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
@@ -54,6 +55,7 @@ void PerkOptionWidget::Describe(TypeBuilder<PerkOptionWidget>& type) {
       .Field("Title", &PerkOptionWidget::Title_)
       .Field("Description", &PerkOptionWidget::Description_)
       .Field("Ring", &PerkOptionWidget::Ring_)
+      .Field("AboveOthers", &PerkOptionWidget::AboveOthers_)
       .Field("Art", &PerkOptionWidget::Art_)
       .Field("Disc", &PerkOptionWidget::Disc_)
       .Field("Band", &PerkOptionWidget::Band_)
@@ -95,6 +97,7 @@ void PerkOptionWidget::ShowRarity() {
 void PerkOptionWidget::SetSelected(bool on) {
   selected_ = on;
   Ring_->SetActive(on);
+  AboveOthers_->SetEnabled(on);
 }
 void PerkOptionWidget::SetInteractable(bool on) { Button_->SetInteractable(on); }
 bool PerkOptionWidget::IsInteractable() const { return Button_->IsInteractable(); }

@@ -8,6 +8,7 @@
 
 namespace engine {
 class Button;
+class Canvas;
 class CanvasGroup;
 class Image;
 class Label;
@@ -50,7 +51,7 @@ class PerkOptionWidget final : public Component {
   const Perks::PerksDeck::Card& Card() const { return card_; }
 
   bool Selected() const { return selected_; }
-  void SetSelected(bool on);
+  void SetSelected(bool on);  // it lies on top of the others then
   void SetInteractable(bool on);
   bool IsInteractable() const;
   void SetMarked(bool on);  // as the one that a key would take
@@ -71,6 +72,7 @@ class PerkOptionWidget final : public Component {
   Ref<Image> PerkIcon_;
   Ref<Label> Title_, Description_;
   Ref<SceneObject> Ring_;  // around a selected card
+  Ref<engine::Canvas> AboveOthers_;  // of the body; on for a selected card
   Ref<Image> Art_, Disc_, Band_;
   Ref<Label> Rarity_;
   Ref<Image> Source_;

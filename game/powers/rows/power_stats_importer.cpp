@@ -43,14 +43,14 @@ static ExpirationMode ModeOf(std::string_view activationType, float duration, bo
 }
 
 std::shared_ptr<const PowersTableEntry> PowerStatsImporter::Deserialize(const PowerDataDeserialized& source) {
-  if (source.ActivationType.empty()) throw FormatError("ActivationType is missing");
+  if (!source.ActivationType) throw FormatError("ActivationType is missing");
   PowersTableEntry row;
   row.ID = source.PowerID();
   row.Name = source.Name;
   row.DurationValue = StringParsing::ExtractNumber(source.Duration);
   row.CooldownValue = StringParsing::ExtractNumber(source.Cooldown);
   row.CycleCount = ToInt32(StringParsing::ExtractNumber(source.Count));
-  row.DurationMode = ModeOf(source.ActivationType, row.DurationValue, Contains(source.Duration, "m"));
+  row.DurationMode = ModeOf(*source.ActivationType, row.DurationValue, Contains(source.Duration, "m"));
   row.DurationStackingMode = TimerStackingMode::Append;
   row.ExtinguishingValue =
       ParseNumber<float>(Trim(source.ExtinguishingWarningPercent)).value_or(0.5f) * row.DurationValue;

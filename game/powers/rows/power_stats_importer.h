@@ -1,4 +1,5 @@
 #pragma once
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -11,7 +12,7 @@ namespace Vantor::Powers {
 struct PowerDataDeserialized {
   std::string ID;  // a number; for any other text the name decides
   std::string Name;
-  std::string ActivationType;  // "time", "distance", "permanent", "instant", "charges", "gear", "cycling" …
+  std::optional<std::string> ActivationType;  // "time", "distance", "permanent", "instant", "charges", "gear" …; needed
   std::string Duration;  // a number; with an "m" anywhere these are metres
   std::string ExtinguishingWarningPercent;  // share of the duration after which it begins to run out; else 0.5
   std::string Cooldown, Count;  // rest and number of the phases of a cycling power

@@ -19,8 +19,8 @@ IGameVariable* FindTarget(const std::string& name) {
   return found;
 }
 
-// A formula at work. It may read variables that have formulas of their own, but only so deep: each may have many, and the
-// work multiplies. Its own variable is what the formula was given.
+// A formula at work. It may read variables that have formulas of their own, but only so deep: each may have many, and
+// the work multiplies. Its own variable is what the formula was given.
 struct Computation {
   Computation(const IGameVariable& variable, float input) : Variable(variable), Input(input) { Latest = this; }
   ~Computation() { Latest = Outer; }
@@ -134,14 +134,20 @@ std::shared_ptr<const IGameEffect> OverwriteGameValueBaseValueEffect::Parse(std:
     if (const std::string* const equation = values.Find("Equation")) {
       effect->GlobalVariableEquation = EffectFormula(*equation);
     }
-    effect->MinValue = values.Number("Min", effect->MinValue);
-    effect->MaxValue = values.Number("Max", effect->MaxValue);
+    const auto limit = [&](const char* key, float none) {
+      const std::string* const text = values.Find(key);
+      return text ? ParseNumber<float>(*text).value_or(none) : none;
+    };
+    effect->MinValue = limit("Min", effect->MinValue);
+    effect->MaxValue = limit("Max", effect->MaxValue);
   }
   return effect;
 }
 
 std::shared_ptr<IGameEffectInstanceData> OverwriteGameValueBaseValueEffect::Activate(
     Power&, const KeywordResolver& parameters) const {
+  Log(Format("[OverwriteGameValueBaseValueEffect] Activate: Overwrite base value: '{0}', formula: '{1}'", ValueToModify,
+             GlobalVariableEquation.Source()));
   auto* const variable = dynamic_cast<GameVariable<float>*>(FindTarget(ValueToModify));
   if (!variable) return nullptr;
   const float value = GlobalVariableEquation.Evaluate(parameters, variable->GetBaseValue());

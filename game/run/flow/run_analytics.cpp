@@ -1,6 +1,7 @@
 #include "engine/loop/time.h"
 #include "engine/text/numbers.h"
 #include "engine/text/text.h"
+#include "framework/events/game_event_tallies.h"
 #include "framework/files/player_prefs_plus.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/player/vnt_player_data.h"
@@ -8,6 +9,7 @@
 #include "game/account/records/daily_login_streak.h"
 #include "game/analytics/run_events.h"
 #include "game/characters/characters_system.h"
+#include "game/game_events.h"
 #include "game/guards/enemy_director.h"
 #include "game/perks/choice/perk_choice_ui_controller.h"
 #include "game/run/flow/past_runs.h"
@@ -51,6 +53,9 @@ static int CharacterLevel() {
   return runner ? runner->Level() : 0;
 }
 
+using FTUE::FtueStepNames, FTUE::FtueStepSequenceIds;
+static void Report(FtueStepNames step, FtueStepSequenceIds sequence) { FTUE::FTUENamedStep::SendEvent(step, sequence); }
+
 // The third run on a player's first day is told of, once.
 static void CountRunOfFirstDay() {
   constexpr const char* Key = "RUNS_IN_FIRST_DAY";
@@ -80,10 +85,27 @@ void RunnerGameLifetime::RunsStartAnalyticsEvents() {
   event.Gear = GearConfig();
   event.LogEvent();
   CountRunOfFirstDay();
-  if (FinishedRuns() == 1) {
-    FTUE::FTUENamedStep::SendEvent(FTUE::FtueStepNames::StartSecondRun,
-                                   FTUE::FtueStepSequenceIds::SecondRunFTUESequence);
+  if (FinishedRuns() == 1) Report(FtueStepNames::StartSecondRun, FtueStepSequenceIds::SecondRunFTUESequence);
+}
+
+void RunnerGameLifetime::OnFTUEStepComplete(std::string_view trigger, int number) {
+  constexpr int Last = 13;
+  if (trigger != "firstRunFTUE" || number != Last) return;
+  TutorialCompleteEvent().LogEvent();
+  distanceRunDuringTutorial_ = runner_ ? runner_->TotalDistanceRan() : 0;
+}
+
+// How far a new player has come.
+void RunnerGameLifetime::ReportFirstEnds() const {
+  using enum FtueStepNames;
+  constexpr float FarForTheFirstTime = 250;  // metres, without those of the lesson
+  if (GameState_->IsFirstRun) {
+    const bool hasComeFar = runner_ && runner_->TotalDistanceRan() - distanceRunDuringTutorial_ >= FarForTheFirstTime;
+    if (hasComeFar) Report(Reach250Meters, FtueStepSequenceIds::FirstRunFTUESequence);
+    Report(DieInFirstRun, FtueStepSequenceIds::FirstRunFTUESequence);
+    Report(FirstEndRunScreen, FtueStepSequenceIds::FirstRunFTUESequence);
   }
+  if (FinishedRuns() == 2) Report(SecondEndRunScreen, FtueStepSequenceIds::SecondRunFTUESequence);
 }
 
 // Without a reason, what ended the run is the reason.
@@ -111,6 +133,7 @@ void RunnerGameLifetime::LogEndRunAnalytics(const std::string& reason) {
   event.CollectedCoins = summary_->Coins;
   event.PerkCount = summary_->PerkAmount;
   event.TotalEnemiesKilled = summary_->EnemiesKilled;
+  event.CollectedPetCoins = ToInt32(GameEventTallies::GetLifetimeValue(GameEvents::CollectPetFood));
   event.TimeInRun = static_cast<float>(Time::Now() - analytics_->TimeWhenRunStarts);
   if (runner_) {
     event.TotalDistanceRan = runner_->TotalDistanceRan();
@@ -126,6 +149,13 @@ void RunnerGameLifetime::LogDeathSummary(const std::string& cause) {
   event.PerksCollected = summary_->PerkAmount;
   event.CharacterLevel = CharacterLevel();
   event.GearConfig = GearConfig();
+  event.PetChargeCount = GameEventTallies::GetLifetimeCount(GameEvents::PetMeterFilled);
+  event.PetUsedCount = summary_->PetActivates;
+  const auto* const player = VNTPlayerData::Instance();
+  if (const auto pet = player ? player->Backpack().GetEquippedPet() : nullptr) {
+    event.PetTraits = Join(pet->GetTraitNames(false), ",");
+    event.PetPerk = Join(pet->GetPerkNames(false), ",");
+  }
   const Ref<TrackSegment> segment = lastTrackSegmentBelowPlayer_;
   event.DeathSegment = GetSegmentNameFromTrackSegment(segment.Get());
   if (segment && runner_) {
@@ -144,6 +174,7 @@ void RunnerGameLifetime::LogDeathSummary(const std::string& cause) {
     }
   }
   event.LogEvent();
+  ReportFirstEnds();
 }
 
 static std::string IdsOf(const Perks::PerksDeck::Cards& cards) {

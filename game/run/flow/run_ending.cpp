@@ -12,6 +12,7 @@
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/player/vnt_player_data.h"
+#include "game/ads/applovin_initializer.h"
 #include "game/analytics/run_events.h"
 #include "game/guards/chaser/chaser_gameplay_manager.h"
 #include "game/guards/enemy_director.h"
@@ -29,6 +30,7 @@
 #include "game/runner/revive/revive_offer.h"
 #include "game/track/gifts/power_pickup_spawner.h"
 #include "game/track/runner/score_keeper.h"
+#include "game/tutorial/ftue_named_step.h"
 #include "game/ui/framework/ui_manager.h"
 
 // From the last death back to the hub, and what interrupts a run.
@@ -133,13 +135,21 @@ Routine RunnerGameLifetime::ShowEndRunUI() {
     result.Initialize(summary_);
     isBooked_ = true;
   });
-  if (!view) HandleTitleScreenSelected();
+  if (!view) co_return HandleTitleScreenSelected();
+  using enum FTUE::FtueStepSequenceIds;
+  const int runs = FinishedRuns();
+  if (runs != 1 && runs != 2) co_return;
+  FTUE::FTUENamedStep::SendEvent(FTUE::FtueStepNames::EndOfRunScreen,
+                                 runs == 1 ? FirstRunFTUESequence : SecondRunFTUESequence);
 }
 
 // ---- the way back ----
 
 void RunnerGameLifetime::HandleTitleScreenSelected() {
   Log("[MapBackendManager] RunnerGameLifetime.HandleTitleScreenSelected()");
+  using Ads::ApplovinInitializer;
+  auto* const ads = Ads::Find();
+  if (ads && ApplovinInitializer::CanTrack && ApplovinInitializer::LateLoading) ads->LateLoadAds();
   ReturnToHub();
 }
 

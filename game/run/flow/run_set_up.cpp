@@ -306,7 +306,7 @@ void RunnerGameLifetime::FinishPawnSetup() {
   runner_->OnCoinPickUp.Add(&coins, &GetRunnerPawnCollectedCoins::AddToCollectedCoins);
   runner_->OnDamageTaken.Add(this, [this](const Damage& damage) { analytics_->PlayerDamaged(damage); });
   runner_->Motor().AccelerationConfig = orchestrator_->AccelerationSettings;
-  if (const auto escalation = FallbackSettingsAssets::Or(orchestrator_->GameEscalationData)) {
+  if (const auto escalation = ActiveEscalationData()) {
     runner_->PawnHealth().HazardDamage = static_cast<float>(escalation->HazardLevelMultiplier);
   }
   runner_->SetEnabled(true);
@@ -428,6 +428,7 @@ static void ApplyTalents(RunnerPawnExtension& runner) {
 void RunnerGameLifetime::BeginGameplay() {
   if (hud_) {
     hud_->Show();
+    hud_->HideMeters(true);
     hud_->TogglePausebuttonVisibility(true);
   }
   Services().Resolve<GestureRecognizer>().GetGestures(true);  // a swipe through the hub is not meant for the run

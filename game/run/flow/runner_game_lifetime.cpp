@@ -11,6 +11,7 @@
 #include "framework/values/global_game_values.h"
 #include "game/account/player/vnt_player_data.h"
 #include "game/enemies/enemy_gameplay_manager.h"
+#include "game/enemies/fallback_settings_assets.h"
 #include "game/game_events.h"
 #include "game/guards/chaser/chaser_gameplay_manager.h"
 #include "game/guards/enemy_director.h"
@@ -24,6 +25,7 @@
 #include "game/runner/input/runner_input_actions.h"
 #include "game/runner/menu_actor_positions.h"
 #include "game/runner/motion/runner_motor.h"
+#include "game/runner/revive/runner_pawn_invincibility_ability.h"
 #include "game/runner/revive/safe_ground_search_utility.h"
 #include "game/runner/score/score_floater.h"
 #include "game/runner/strikes/destroy_obstacle_helper.h"
@@ -108,12 +110,24 @@ void RunnerGameLifetime::UpdateRunning() {
   }
   if (const Ref<TrackSegment> below = runner_->GetCurrentTrackSegment()) lastTrackSegmentBelowPlayer_ = below;
   if (HubPlace_ && GetCurrentRunMeters() > hubIsOutOfSight) Destroy(HubPlace_);
-  if (road_->System().HasReachedEndOfRun()) EndGame();
+  if (!road_->System().HasReachedEndOfRun()) return;
+  runner_->DeactivateAllEffects();
+  EndGame();
 }
 
 // ---- what others see of it ----
 
 Ref<PlayerData> RunnerGameLifetime::PlayerData() const { return VNTPlayerData::Instance(); }
+
+int RunnerGameLifetime::PetEggsCollectedThisRun() const {
+  return summary_ ? static_cast<int>(summary_->PetEggs.size()) : 0;
+}
+
+Ref<Enemies::GameEscalationData> RunnerGameLifetime::ActiveEscalationData() {
+  const IRunnerGameLifetime* const run = ActiveInstance();
+  const Ref<TrackOrchestratorConfiguration> road = run ? run->NembraConfigurationAsset() : nullptr;
+  return road ? FallbackSettingsAssets::Or(road->GameEscalationData) : nullptr;
+}
 
 int RunnerGameLifetime::GetCurrentRunMeters() const {
   return runner_ ? static_cast<int>(runner_->TotalDistanceRan()) : 0;
@@ -177,6 +191,12 @@ Routine RunnerGameLifetime::OfferRevive(std::vector<std::shared_ptr<Power>> acti
   using UI::ReviveAnswer;
   using UI::SaveMePopup;
   co_await RealSeconds(2);  // the fall is looked at first, also in a pause
+  auto* const gear = runner_ ? runner_->Owner().Find<RunnerPawnInvincibilityAbility>() : nullptr;
+  if (gear && gear->ReadyToRevive()) {
+    gear->AlreadyRevived();
+    SaveMePopup::Tell("None");
+    co_return HandleReviveSuccessful();
+  }
   const TaskSource<ReviveAnswer> answer;
   const Ref<SaveMePopup> popup = co_await views_->Load<SaveMePopup>(
       UI::ViewId::SaveMePopup, [activePowers, answer](SaveMePopup& offer) { offer.Initialize(activePowers, answer); });

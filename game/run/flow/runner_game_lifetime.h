@@ -30,6 +30,7 @@ class IntroCameraController;
 namespace Enemies {
 class ChaserEnemyBehaviour;
 class EnemyDirector;
+class GameEscalationData;
 }  // namespace Enemies
 namespace UI {
 class EndGameView;
@@ -74,6 +75,8 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   const RunSummaryData* Summary() const { return summary_.get(); }  // null before the first step
   int GetCurrentRunMeters() const override;
   int CoinsCollectedThisRun() const override { return GameState_->CurrentRunCollectedCoins(); }
+  int PetEggsCollectedThisRun() const override;
+  std::string RunnerLastCauseOfDeath() const override { return GameState_->LastCauseOfDeath; }
   TimeSpan TimeSinceStartOfRun() const override { return TimeSpan::FromSeconds(secondsSinceStartOfRun_); }
 
   std::shared_ptr<TrackLayoutNode> GetCurrentTrackLayoutNode() const override;
@@ -82,6 +85,8 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   TrackSystem* ExposeTrackSystem() const override { return road_ ? &road_->System() : nullptr; }
   TrackObjectLifetimeManager* ExposeLifetimeManager() const override { return road_ ? &road_->Objects() : nullptr; }
   Ref<TrackOrchestratorConfiguration> NembraConfigurationAsset() const override { return orchestrator_; }
+  Ref<TrackSystemConfiguration> ExposeTrackSystemConfig() const override { return TrackSystemConfig_; }
+  static Ref<Enemies::GameEscalationData> ActiveEscalationData();  // null without a run
 
   Ref<Vantor::PlayerData> PlayerData() const override;
   GameLifetimeAnalytics* Analytics() const override { return analytics_.get(); }
@@ -108,6 +113,7 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   void CreateNewTrackLaneFollower() override;
   void HandleEndRun() override;
   void HandlePauseMenuExitButtonClicked() override;
+  void OnFTUEStepComplete(std::string_view trigger, int number);  // for the tutorial; its last step ends the lesson
 
  private:
   // ---- run_set_up.cpp ----
@@ -161,6 +167,7 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   void RunsStartAnalyticsEvents();
   void LogEndRunAnalytics(const std::string& reason);
   void LogDeathSummary(const std::string& cause);
+  void ReportFirstEnds() const;
   void LogPerkSelection(const PerkChoice::PerkSelection& selection);
   void SendAppFocusEvent(Vantor::Analytics::ApplicationFocusEvent& event) const;
 
@@ -212,6 +219,7 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   Ref<TrackSegment> lastTrackSegmentBelowPlayer_;
 
   double secondsSinceStartOfRun_ = 0;
+  float distanceRunDuringTutorial_ = 0;  // metres
   double lastSecond_ = 0;  // of game time
   bool inPerkChoiceMoment_ = false;
   bool isBooked_ = false;  // what the run has brought; the result does so as it opens

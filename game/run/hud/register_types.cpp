@@ -2,6 +2,7 @@
 #include "game/run/hud/chase_danger_ui_controller.h"
 #include "game/run/hud/danger_level_hud.h"
 #include "game/run/hud/health_view.h"
+#include "game/run/hud/meter_widgets.h"
 #include "game/run/hud/poison_meter_controller.h"
 #include "game/run/hud/runner_hud_notifications_queue.h"
 #include "game/run/hud/runner_hud_powers_tray.h"
@@ -17,8 +18,10 @@ void engine::RegisterFolder<"game/run/hud">() {
   using namespace Vantor::UI;
   Register<ChaseDangerUIController>("ChaseDangerUIController");
   Register<DangerLevelHUD>("DangerLevelHUD");
+  Register<DurationBarWidget>("DurationBarWidget");
   Register<HealthView>("HealthView");
   Register<HealthWidget>("HealthWidget");
+  Register<MeterWidget>("MeterWidget");
   Register<PoisonMeterController>("PoisonMeterController");
   Register<PowersTrayIcon>("PowersTrayIcon");
   Register<RunnerHUDNotificationsQueue>("RunnerHUDNotificationsQueue");

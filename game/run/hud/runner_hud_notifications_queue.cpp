@@ -4,6 +4,7 @@
 
 #include "engine/text/format.h"
 #include "engine/text/numbers.h"
+#include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "engine/ui/text/texts.h"
 #include "framework/events/core_events.h"
@@ -33,6 +34,12 @@ void Queue::Describe(TypeBuilder<Queue>& type) {
       .Field("ElevationBanner", &Queue::ElevationBanner_)
       .Field("ElevationText", &Queue::ElevationText_)
       .Field("HighScoreBanner", &Queue::HighScoreBanner_)
+      .Field("QuestBanner", &Queue::QuestBanner_)
+      .Field("QuestName", &Queue::QuestName_)
+      .Field("QuestIcon", &Queue::QuestIcon_)
+      .Field("GoalWidget", &Queue::GoalWidget_)
+      .Field("GoalProgressText", &Queue::GoalProgressText_)
+      .Field("GoalProgressFill", &Queue::GoalProgressFill_)
       .Field("DistanceSettings", &Queue::DistanceSettings_)
       .Field("ElevationChangeToShowNotification", &Queue::ElevationChangeToShowNotification_);
 }
@@ -45,15 +52,12 @@ void Queue::OnStart() {
   distanceToShowNext_ = GetDistanceDifferenceFor(0);
   previousHighScore_ = HighScore::Get();
   // Once: the screen is hidden and shown again during a run.
-  GameEventSystem::ListenFor(GameEvents::RunDistanceChanged, this, &Queue::OnDistanceChanged);
+  GameEvents::Listen(
+      GameEvents::RunDistanceChanged, [this](float distance) { OnDistanceChanged(distance); }, this);
   GameEventSystem::ListenFor(GameEvents::ElevationChanged, this, &Queue::OnElevationChanged);
-  GameEventSystem::ListenFor(CoreEvents::GainScore, this, &Queue::OnScoreChanged);
+  GameEvents::Listen(
+      CoreEvents::GainScore, [this](float score) { OnScoreChanged(score); }, this);
   GameEventSystem::ListenFor(GameEvents::PetEggCollected, this, &Queue::OnEggCollected);
-}
-
-static int TotalOf(const IGameEventData* data) {
-  const auto* const value = dynamic_cast<const IGameEventData::IValueProvider*>(data);
-  return value ? ToInt32(value->Total()) : 0;
 }
 
 // The latest entry that begins no later counts.
@@ -68,8 +72,8 @@ int Queue::GetDistanceDifferenceFor(int distance) const {
   return best->Difference;
 }
 
-void Queue::OnDistanceChanged(const IGameEventData* data) {
-  if (distanceToShowNext_ <= 0 || TotalOf(data) < distanceToShowNext_) return;
+void Queue::OnDistanceChanged(float distance) {
+  if (distanceToShowNext_ <= 0 || ToInt32(distance) < distanceToShowNext_) return;
   Add(*RunDistanceBanner_, RunDistanceText_.Get(), Format("{0:N0} m", distanceToShowNext_));
   distanceToShowNext_ += GetDistanceDifferenceFor(distanceToShowNext_);
 }
@@ -86,8 +90,8 @@ void Queue::OnElevationChanged(const IGameEventData* data) {
       Format(texts->Find(height > 0 ? "Run_MetresUp" : "Run_MetresDown"), std::abs(lastElevationShown_)));
 }
 
-void Queue::OnScoreChanged(const IGameEventData* data) {
-  if (previousHighScore_ < 1 || TotalOf(data) <= previousHighScore_) return;
+void Queue::OnScoreChanged(float score) {
+  if (previousHighScore_ < 1 || ToInt32(score) <= previousHighScore_) return;
   previousHighScore_ = 0;
   Add(*HighScoreBanner_);
 }
@@ -98,11 +102,20 @@ void Queue::ShowNotificationBanner(const std::string& text) {
   Add(*NotificationBanner_, NotificationText_.Get(), text);
 }
 
+void Queue::ShowGoalProgress(const std::string& goalName, float goalProgress) {
+  Add(*GoalWidget_, GoalProgressText_.Get(), goalName, [=, this] { GoalProgressFill_->SetFillAmount(goalProgress); });
+}
+
+void Queue::ShowQuestCompleted(const std::string& quest, Ref<Sprite> icon) {
+  Add(*QuestBanner_, QuestName_.Get(), quest, [=, this] { QuestIcon_->SetSprite(icon); });
+}
+
 // ---- one after another ----
 
-void Queue::Add(SceneObject& banner, Label* label, std::string text) {
-  waiting_.push_back([banner = Ref(&banner), label = Ref(label), text = std::move(text)] {
+void Queue::Add(SceneObject& banner, Label* label, std::string text, std::function<void()> fill) {
+  waiting_.push_back([banner = Ref(&banner), label = Ref(label), text = std::move(text), fill = std::move(fill)] {
     if (label) label->SetText(text);
+    if (fill) fill();
     banner->SetActive(true);
   });
   ShowNotification();
@@ -110,9 +123,7 @@ void Queue::Add(SceneObject& banner, Label* label, std::string text) {
 
 void Queue::ShowNotification() {
   if (sequence_.Playing() || waiting_.empty()) return;
-  for (const Ref<SceneObject>& banner : {NotificationBanner_, RunDistanceBanner_, ElevationBanner_, HighScoreBanner_}) {
-    banner->SetActive(false);
-  }
+  Container_->Owner().EachChild([](SceneObject& banner) { banner.SetActive(false); });
   const auto show = std::move(waiting_.front());
   waiting_.pop_front();
   show();

@@ -10,8 +10,10 @@
 #include "game/names.h"
 
 namespace engine {
+class Image;
 class Label;
-}
+class Sprite;
+}  // namespace engine
 
 namespace Vantor::UI {
 
@@ -28,24 +30,28 @@ class RunnerHUDNotificationsQueue final : public Component {
  public:
   static void Describe(TypeBuilder<RunnerHUDNotificationsQueue>& type);
   void ShowNotificationBanner(const std::string& text);
+  void ShowGoalProgress(const std::string& goalName, float goalProgress);  // 0 to 1
+  void ShowQuestCompleted(const std::string& quest, Ref<Sprite> icon);
   bool PlayingNotificationSequence() const { return sequence_.Playing(); }
   int GetDistanceDifferenceFor(int distance) const;
 
   void OnStart() override;
 
  private:
-  void OnDistanceChanged(const IGameEventData* data);
+  void OnDistanceChanged(float distance);
   void OnElevationChanged(const IGameEventData* data);
-  void OnScoreChanged(const IGameEventData* data);
+  void OnScoreChanged(float score);
   void OnEggCollected(const IGameEventData* data);
-  void Add(SceneObject& banner, Label* label = nullptr, std::string text = {});
+  void Add(SceneObject& banner, Label* label = nullptr, std::string text = {}, std::function<void()> fill = {});
   void ShowNotification();
 
   Ref<RectTransform> Container_;
   float NotificationSlideInDuration_ = 0.3f, NotificationShowDuration_ = 2;  // seconds
   float HidingSpotSafetyMargin_ = 200;  // pixels above the picture's edge
-  Ref<SceneObject> NotificationBanner_, RunDistanceBanner_, ElevationBanner_, HighScoreBanner_;
-  Ref<Label> NotificationText_, RunDistanceText_, ElevationText_;
+  Ref<SceneObject> NotificationBanner_, RunDistanceBanner_, ElevationBanner_, HighScoreBanner_, QuestBanner_,
+      GoalWidget_;
+  Ref<Label> NotificationText_, RunDistanceText_, ElevationText_, QuestName_, GoalProgressText_;
+  Ref<Image> QuestIcon_, GoalProgressFill_;
   std::vector<DistanceToDifference> DistanceSettings_;
   int ElevationChangeToShowNotification_ = 20;  // metres
 

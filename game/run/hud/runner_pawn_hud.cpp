@@ -4,7 +4,11 @@
 #include "framework/effects/time_scale_manager.h"
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
+#include "game/pets/meter/active_pet_meter.h"
+#include "game/run/hud/runner_hud_notifications_queue.h"
+#include "game/run/hud/runner_pawn_meters_hud.h"
 #include "game/run/popups/pause_menu.h"
+#include "game/runner/coin_meter/ui_coin_meter.h"
 #include "game/runner/hearts/runner_health_display.h"
 #include "game/runner/input/input_actions_instance.h"
 #include "game/runner/runner_game_lifetime.h"
@@ -18,6 +22,8 @@ void RunnerPawnHUD::Describe(TypeBuilder<RunnerPawnHUD>& type) {
       .Field("PauseButton", &RunnerPawnHUD::PauseButton_)
       .Field("Hearts", &RunnerPawnHUD::Hearts_)
       .Field("Countdown", &RunnerPawnHUD::Countdown_)
+      .Field("OnPauseStartChange", &RunnerPawnHUD::OnPauseStartChange)
+      .Field("OnPauseEndChange", &RunnerPawnHUD::OnPauseEndChange)
       .Operation("Pause", &RunnerPawnHUD::GamePaused);
 }
 
@@ -31,6 +37,17 @@ void RunnerPawnHUD::OnUpdate() {
   if (const IRunnerPawn* const runner = FindRunner()) Hearts_->SetHealth(runner->Health());
 }
 
+void RunnerPawnHUD::HideMeters(bool instant) {
+  if (auto* const coins = Owner().FindInChildren<UICoinMeter>()) coins->Hider.HideMeter(instant);
+  if (auto* const pet = Owner().FindInChildren<ActivePetMeter>()) pet->Hider.HideMeter(instant);
+}
+
+void RunnerPawnHUD::ShowScoreMultiplier() { PartOf<RunnerPawnMetersHUD>(Owner()).ShowScoreBonus(); }
+
+void RunnerPawnHUD::ShowNotificationBanner(const std::string& text) {
+  if (auto* const notes = Owner().FindInChildren<RunnerHUDNotificationsQueue>()) notes->ShowNotificationBanner(text);
+}
+
 // ---- pause ----
 
 void RunnerPawnHUD::GamePaused() {
@@ -40,6 +57,7 @@ void RunnerPawnHUD::GamePaused() {
   ServiceLocator::Current().TimeScaleManager().RequestPause();
   ActiveInputActionsInstances::RequestDisableActions();
   PauseButton_->SetActive(false);
+  OnPauseStartChange();
   Manager().Load<PauseMenu>(ViewId::PauseMenu, [self = Ref(this)](PauseMenu& menu) {
     if (self) menu.UnpauseButtonClicked.Add(self.Get(), &RunnerPawnHUD::GameResumed);
     menu.Initialize();
@@ -48,6 +66,7 @@ void RunnerPawnHUD::GamePaused() {
 
 void RunnerPawnHUD::GameResumed() {
   ReleasePause();
+  OnPauseEndChange();
   PauseButton_->SetActive(true);
   Manager().PopDownTo(ViewId::PauseMenu, true);
   const IRunnerPawn* const runner = FindRunner();

@@ -13,6 +13,11 @@ class RunnerPawnHUD final : public UIView {
   void GamePaused();  // by the player, or because the window is lost
   Routine ShowCountdownSequence();  // ends with it, after 6 seconds at the latest
   void TogglePausebuttonVisibility(bool visible) { PauseButton_->SetActive(visible); }
+  void HideMeters(bool instant);  // those of coins and of the pet, until something happens to them
+  void ShowScoreMultiplier();  // the score swells: something has made it worth more
+  void ShowNotificationBanner(const std::string& text);
+
+  Event<> OnPauseStartChange, OnPauseEndChange;
 
   void OnCreate() override;  // unseen until it is shown
   void OnUpdate() override;

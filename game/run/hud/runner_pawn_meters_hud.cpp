@@ -22,7 +22,8 @@ void RunnerPawnMetersHUD::Describe(TypeBuilder<RunnerPawnMetersHUD>& type) {
 void RunnerPawnMetersHUD::OnEnable() {
   GameState_->OnCoinAmountChange.Add(this, &RunnerPawnMetersHUD::UpdateUICoins);
   UpdateUICoins(GameState_->CurrentRunCollectedCoins());
-  GameEventSystem::ListenFor(GameEvents::EnemyKilled, this, &RunnerPawnMetersHUD::ShowScoreBonus);
+  GameEvents::Listen(
+      GameEvents::EnemyKilled, [this](float) { ShowScoreBonus(); }, this);
   UpdatePlayerScore();
   StartRoutine(updating_, UpdateSlowly());
 }
@@ -34,10 +35,11 @@ void RunnerPawnMetersHUD::OnDisable() {
 }
 
 static void Swell(const Ref<Label>& text, Tween& tween) {
-  if (!tween.Playing()) tween = PunchScale(text->Owner(), Vec3(0.3f), 0.4f, 1);
+  tween.Complete();  // two in quick succession begin anew
+  tween = PunchScale(text->Owner(), Vec3(0.3f), 0.4f, 1);
 }
 
-void RunnerPawnMetersHUD::ShowScoreBonus(const IGameEventData*) { Swell(ScoreText_, bonus_); }
+void RunnerPawnMetersHUD::ShowScoreBonus() { Swell(ScoreText_, bonus_); }
 
 void RunnerPawnMetersHUD::UpdateUICoins(int amount) { CoinText_->SetText(Format("{0:N0}", amount)); }
 

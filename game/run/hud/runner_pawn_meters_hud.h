@@ -1,7 +1,6 @@
 #pragma once
 #include "engine/tweens/tween.h"
 #include "engine/ui/label.h"
-#include "framework/events/game_event_data.h"
 #include "game/names.h"
 #include "game/run/flow/game_state.h"
 
@@ -12,11 +11,12 @@ class RunnerPawnMetersHUD final : public Component {
  public:
   static void Describe(TypeBuilder<RunnerPawnMetersHUD>& type);
 
+  void ShowScoreBonus();  // for a beaten guard, or what else makes the score worth more
+
   void OnEnable() override;
   void OnDisable() override;
 
  private:
-  void ShowScoreBonus(const IGameEventData* data);  // a beaten guard
   void UpdateUICoins(int amount);
   Routine UpdateSlowly();
   void UpdatePlayerScore();

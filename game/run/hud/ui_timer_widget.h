@@ -4,7 +4,7 @@
 
 #include "engine/objects/component.h"
 #include "game/names.h"
-#include "game/run/hud/ability_timers_scriptable.h"
+#include "game/runner/revive/ability_timers_scriptable.h"
 
 namespace engine {
 class AnimationPlayer;
@@ -19,7 +19,7 @@ class UI_TimerWidget final : public Component {
  public:
   static void Describe(TypeBuilder<UI_TimerWidget>& type);
 
-  using AbilityTimer = std::shared_ptr<const AbilityTimersScriptable::Timer>;
+  using AbilityTimer = std::shared_ptr<AbilityTimersScriptable::Timer>;
   void Setup(AbilityTimer timer, const AbilityTimersScriptable::TimerTypeConfig& config);
   void UpdateInfo(float value);  // 0 to 1 of its time; at 0 the icon is hidden
   void StartFilledAnimation();  // shows it again

@@ -13,6 +13,7 @@
 #include "game/perks/power_icon_with_tooltip.h"
 #include "game/run/flow/end_of_run_config.h"
 #include "game/run/flow/past_runs.h"
+#include "game/tutorial/ftue_named_step.h"
 #include "game/will_earn_currency_data.h"
 
 namespace Vantor::UI {
@@ -29,6 +30,7 @@ void EndGameView::Describe(TypeBuilder<EndGameView>& type) {
       .Field("BestText", &EndGameView::BestText_)
       .Field("DistanceText", &EndGameView::DistanceText_)
       .Field("EnemiesText", &EndGameView::EnemiesText_)
+      .Field("AirTimeText", &EndGameView::AirTimeText_)
       .Field("PerksText", &EndGameView::PerksText_)
       .Field("HighScoreBadge", &EndGameView::HighScoreBadge_)
       .Field("SummaryPanel", &EndGameView::SummaryPanel_)
@@ -85,6 +87,7 @@ void EndGameView::FillTexts() {
                                               : Format(texts->Find("EndOfRun_Best"), HighScore::Get(summary_->Score)));
   DistanceText_->SetText(Format("{0:N0} m", summary_->DistanceRan));
   EnemiesText_->SetText(Format("{0}", summary_->EnemiesKilled));
+  AirTimeText_->SetText(Format(texts->Find("EndOfRun_AirTime"), summary_->AirTime));
   PerksText_->SetText(Format("{0}", summary_->PerkAmount));
 
   const bool forVideo = config.AdCoinMultiplier() > 1 && summary_->Coins > 0 && ads && ads->IsRewardedAdReady();
@@ -216,6 +219,14 @@ Routine EndGameView::ShowFXAndClose() {
   }
   co_await RealSeconds(delay);
   ReleasePause();
+  using FTUE::FTUENamedStep, FTUE::FtueStepNames, FTUE::FtueStepSequenceIds;
+  const int runs = FinishedRuns();
+  if (runs == 1) {
+    FTUENamedStep::SendEvent(FtueStepNames::HitContinueEndFirstRun, FtueStepSequenceIds::FirstRunFTUESequence);
+  }
+  if (runs == 2) {
+    FTUENamedStep::SendEvent(FtueStepNames::HitContinueEndSecondRun, FtueStepSequenceIds::SecondRunFTUESequence);
+  }
   CloseButtonClicked();
 }
 

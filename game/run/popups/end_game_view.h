@@ -51,7 +51,7 @@ class EndGameView final : public UIView {
 
   Ref<UI_Tooltip> Tooltip_;
   Ref<Label> TitleText_, ScoreText_, BestText_;
-  Ref<Label> DistanceText_, EnemiesText_, PerksText_, NextLevelText_;
+  Ref<Label> DistanceText_, EnemiesText_, AirTimeText_, PerksText_, NextLevelText_;
   Ref<SceneObject> HighScoreBadge_, SummaryPanel_, RewardsGroup_, RewardsContainer_;
   Ref<UI_PostRun_ResultsWidget> CoinsRow_, ExperienceRow_;
   Ref<SoundSource> Ticks_;

@@ -2,6 +2,7 @@
 
 #include "engine/input/keyboard.h"
 #include "engine/text/format.h"
+#include "engine/text/numbers.h"
 #include "engine/ui/text/texts.h"
 #include "game/powers/active_powers.h"
 #include "game/powers/power.h"
@@ -19,6 +20,8 @@ void PauseMenu::Describe(TypeBuilder<PauseMenu>& type) {
       .Field("Score", &PauseMenu::Score_)
       .Field("Distance", &PauseMenu::Distance_)
       .Field("Coins", &PauseMenu::Coins_)
+      .Field("Hearts", &PauseMenu::Hearts_)
+      .Field("Elevation", &PauseMenu::Elevation_)
       .Field("ActivePerks", &PauseMenu::ActivePerks_)
       .Field("ActiveTraits", &PauseMenu::ActiveTraits_)
       .Field("Tooltip", &PauseMenu::Tooltip_)
@@ -39,6 +42,8 @@ void PauseMenu::Initialize() {
   Score_->SetText(Format("{0:N0}", runner->GetScore()));
   Distance_->SetText(Format("{0:N0} m", run->GetCurrentRunMeters()));
   Coins_->SetText(Format("{0:N0}", run->CoinsCollectedThisRun()));
+  Hearts_->SetText(Format("{0}", runner->Health().HitPointsRemaining()));
+  Elevation_->SetText(Format("{0} m", RoundToInt(runner->CurrentElevation)));
   std::vector<std::shared_ptr<Power>> powers;
   IRunnerGameLifetime::ActivePowers()->GetAllActivePowers(powers);
   ShowCarried(*ActivePerks_, "Perk_", powers, Tooltip_.Get());
@@ -57,6 +62,7 @@ void PauseMenu::ExplainTraits() {
 void PauseMenu::HandleUnpauseButtonClicked() {
   if (std::exchange(isResuming_, true)) return;
   PausePanel_->SetActive(false);
+  Tooltip_->Hide();
   Countdown_->OnCountdownComplete.Add(this, [this] { UnpauseButtonClicked(); });
   Countdown_->Play();
 }
@@ -70,6 +76,7 @@ void PauseMenu::OnUpdate() {
 void PauseMenu::AskToLeave(bool ask) {
   PausePanel_->SetActive(!ask);
   ComfirmExitPopup_->SetActive(ask);
+  Tooltip_->Hide();
 }
 
 void PauseMenu::HandleExitRunButtonClicked() {

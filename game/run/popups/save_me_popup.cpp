@@ -7,6 +7,7 @@
 #include "engine/text/format.h"
 #include "engine/ui/text/texts.h"
 #include "framework/effects/time_scale_manager.h"
+#include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/account_level_service.h"
 #include "game/account/player/vnt_player_data.h"
@@ -24,7 +25,7 @@
 
 namespace Vantor::UI {
 
-static constexpr std::string_view RevivePlacement = "RV_SaveMe";
+static constexpr std::string_view RevivePlacement = "RV_SaveMe", ExitPlacement = "AdPlacement_AfterSaveMe";
 
 static ServiceLocator& Services() { return ServiceLocator::Current(); }
 static RunnerPawnExtension* Runner() { return IRunnerGameLifetime::ActiveInstancePawn(); }
@@ -53,6 +54,7 @@ void SaveMePopup::Describe(TypeBuilder<SaveMePopup>& type) {
       .Operation("WatchVideo", &SaveMePopup::OnAdButtonClicked)
       .Operation("EndRun", &SaveMePopup::ExitRun)
       .Field("OnSaveMeStart", &SaveMePopup::OnSaveMeStart)
+      .Field("OnSaveMeCountDownStart", &SaveMePopup::OnSaveMeCountDownStart)
       .Field("OnSaveMeEnds", &SaveMePopup::OnSaveMeEnds);
 }
 
@@ -68,6 +70,8 @@ void SaveMePopup::Initialize(Powers activePowers, TaskSource<ReviveAnswer> answe
     ads->OnRewardedAdReceived.Add(this, &SaveMePopup::OnRewardedAdReceived);
     ads->OnAdHiddenEvent.Add(this, &SaveMePopup::OnAdHidden);
     ads->OnAdFailedToDisplayEvent.Add(this, &SaveMePopup::OnAdHidden);
+    ads->OnInterstitialDismissed.Add(this, &SaveMePopup::OnInterstitialOver);
+    ads->OnInterstitialDisplayFailed.Add(this, &SaveMePopup::OnInterstitialOver);
   }
 
   const EndOfRunConfig& config = EndOfRunConfig::Current();
@@ -131,12 +135,15 @@ void SaveMePopup::SetupContextualGoal() {
   if (config.DebugForceContextualBeg != ContextualBegGoal::Unknown) {
     goal = GoalFor({.goal = config.DebugForceContextualBeg, .priority = 1});
   } else {
-    const auto& entries = config.ContextualBegPriority();
-    for (const bool last : {false, true}) {  // those of priority 0 only when no other will do
-      for (const ContextualBegEntry& entry : entries) {
-        if (!goal && (entry.priority == 0) == last) goal = GoalFor(entry);
+    const ContextualBegEntry* otherwise = nullptr;  // that of priority 0, when no other will do
+    for (const ContextualBegEntry& entry : config.ContextualBegPriority()) {
+      if (entry.priority == 0) {
+        otherwise = &entry;
+      } else if (!goal) {
+        goal = GoalFor(entry);
       }
     }
+    if (!goal && otherwise) goal = GoalFor(*otherwise);
   }
   const bool isPerks = goal && goal->IsPerks;
   ContextualGoal_->SetActive(goal && !isPerks);
@@ -178,8 +185,8 @@ std::optional<SaveMePopup::Goal> SaveMePopup::AccountLevelGoal(float leastShare)
 }
 
 std::optional<SaveMePopup::Goal> SaveMePopup::ActivePerksGoal() const {
-  const bool any =
-      std::ranges::any_of(activePowers_, [](const auto& power) { return power->Row().Name.starts_with("Power_Perk_"); });
+  const bool any = std::ranges::any_of(activePowers_,
+                                       [](const auto& power) { return power->Row().Name.starts_with("Power_Perk_"); });
   return any ? std::optional(Goal{.IsPerks = true}) : std::nullopt;
 }
 
@@ -231,6 +238,12 @@ void SaveMePopup::OnAdHidden(std::string_view placement) {
 }
 
 void SaveMePopup::Revive(const char* paidBy, int reviveCoins) {
+  Tell(paidBy, reviveCoins);
+  OnSaveMeCountDownStart();
+  End(ReviveAnswer::Revived);
+}
+
+void SaveMePopup::Tell(const char* paidBy, int reviveCoins) {
   Analytics::SaveMeEvent event;
   event.RunId = Analytics::RunIDController::CurrentRunID();
   event.ReviveType = paidBy;
@@ -246,10 +259,19 @@ void SaveMePopup::Revive(const char* paidBy, int reviveCoins) {
   }
   if (const auto* const session = GameState::Instance()) event.DeathReason = session->LastCauseOfDeath;
   event.LogEvent();
-  End(ReviveAnswer::Revived);
 }
 
-void SaveMePopup::ExitRun() { End(ReviveAnswer::Declined); }
+void SaveMePopup::ExitRun() {
+  if (std::exchange(isLeaving_, true)) return;
+  isTimerRunning_ = false;
+  PartOf<CanvasGroup>(Owner()).SetInteractable(false);
+  auto* const ads = Ads::Find();
+  if (!ads || !ads->ShowInterstitial(ExitPlacement)) End(ReviveAnswer::Declined);
+}
+
+void SaveMePopup::OnInterstitialOver(std::string_view placement) {
+  if (placement == ExitPlacement && isLeaving_) End(ReviveAnswer::Declined);
+}
 
 void SaveMePopup::End(ReviveAnswer answer) {
   isTimerRunning_ = false;

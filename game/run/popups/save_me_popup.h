@@ -33,7 +33,10 @@ class SaveMePopup final : public UIView {
   void Initialize(Powers activePowers, TaskSource<ReviveAnswer> answer);
   void StopTimer() { isTimerRunning_ = false; }  // lessons give time
 
-  Event<> OnSaveMeStart, OnSaveMeEnds;
+  // Counts how he got up, for "Free", an "Ad", "Revive Coins", or "None" of these.
+  static void Tell(const char* paidBy, int reviveCoins = 0);
+
+  Event<> OnSaveMeStart, OnSaveMeCountDownStart, OnSaveMeEnds;
 
   void OnDisable() override;
   void OnUpdate() override;
@@ -60,6 +63,7 @@ class SaveMePopup final : public UIView {
   void OnAdHidden(std::string_view placement);
   void Revive(const char* paidBy, int reviveCoins = 0);
   void ExitRun();
+  void OnInterstitialOver(std::string_view placement);
   void End(ReviveAnswer answer);
   void OnBackPressed() override {}  // whoever is asked this must not leave by accident
 
@@ -83,6 +87,7 @@ class SaveMePopup final : public UIView {
   bool isTimerRunning_ = false;
   bool isWatching_ = false;  // a video that this popup has started
   bool isPaused_ = false;  // by this popup
+  bool isLeaving_ = false;  // a video comes before the result
 };
 
 }  // namespace Vantor::UI

@@ -65,7 +65,8 @@ float VNTRunnerScoreKeeper::GetAdditionalMultipliers() const {
     return times > 0 ? brackets.GetBracketMultiplier(static_cast<float>(times)) : 0;
   };
   const float speed = multipliers_->Speed.GetBracketMultiplier(runner->GetRunnerPercentToMaxSpeedWithBoost());
-  float sum = shareOf(GetTalentMultiplierAdditional) + shareOf(GetLevelBasedMultiplierAdditional);
+  float sum = shareOf(GetTalentMultiplierAdditional) + shareOf(GetCharacterMultiplierAdditional) +
+              shareOf(GetLevelBasedMultiplierAdditional);
   sum += slideUnder_.ModifyValue(feats(multipliers_->SlideUnderObstacle, slidesUnder_));
   sum += jumpOver_.ModifyValue(feats(multipliers_->JumpOverObstacle, jumpsOver_));
   if (runner->CurrentElevation > 0) sum += positiveElevation_.ModifyValue(elevationShare_);

@@ -25,7 +25,8 @@ class VNTRunnerScoreKeeper final : public RunnerScoreKeeper {
   float GetAdditionalMultipliers() const;  // 0 while nobody runs
 
   const ScoreMultipliersSettings& Multipliers() const { return *multipliers_; }
-  std::function<float()> GetTalentMultiplierAdditional, GetLevelBasedMultiplierAdditional;  // may be empty
+  std::function<float()> GetTalentMultiplierAdditional, GetCharacterMultiplierAdditional,
+      GetLevelBasedMultiplierAdditional;  // may be empty
   Ref<const ChainScoreMultiplierUpdater> Chain;  // of the run that goes on
 
  private:

@@ -22,8 +22,13 @@ void RunnerBodyEffectOverrides::EachEvent(F call) {
   call("OnDamageTaken", &Runner::OnDamageTaken, &Body::OnDamageTaken_);
   call("OnGrantExtraCoins", &Runner::OnGrantExtraCoins, &Body::OnGrantExtraCoins_);
   call("OnHeartLose", &Runner::OnHeartLose, &Body::OnHeartLose_);
+  call("OnDeath", &Runner::OnDeath, &Body::OnDeath_);
   call("OnPawnDeath", &Runner::OnPawnDeath, &Body::OnPawnDeath_);
   call("OnPawnRevive", &Runner::OnPawnRevive, &Body::OnPawnRevive_);
+  call("OnWhipAttackStarted", &Runner::OnWhipAttackStarted, &Body::OnWhipAttackStarted_);
+  call("OnWhipAttackDamage", &Runner::OnWhipAttackDamage, &Body::OnWhipAttackDamage_);
+  call("OnDestroyObstacleWithBoulderPerk", &Runner::OnDestroyObstacleWithBoulderPerk,
+       &Body::OnDestroyObstacleWithBoulderPerk_);
 }
 
 void RunnerBodyEffectOverrides::Describe(TypeBuilder<RunnerBodyEffectOverrides>& type) {
@@ -33,8 +38,8 @@ void RunnerBodyEffectOverrides::Describe(TypeBuilder<RunnerBodyEffectOverrides>&
 void RunnerBodyEffectOverrides::OnEnable() {
   runner_ = Owner().FindInParents<RunnerPawnExtension>();
   if (!runner_) return LogWarning("[RunnerBodyEffectOverrides] Expected runner pawn in parent, none found!", this);
-  EachEvent([this]<class... A>(const char*, Event<A...> RunnerPawnExtension::* theirs,
-                               Event<A...> RunnerBodyEffectOverrides::* own) {
+  EachEvent([this]<class... A>(const char*, Event<A...> RunnerPawnExtension::*theirs,
+                               Event<A...> RunnerBodyEffectOverrides::*own) {
     (runner_.Get()->*theirs).Add(this, [this, own](A... arguments) { (this->*own)(arguments...); });
   });
 }

@@ -21,7 +21,9 @@ class RunnerBodyEffectOverrides final : public Component {
   Event<bool> OnGroundEventChange_;
   Event<int> OnCoinPickUp_, OnPetFoodPickUp_;
   Event<const Damage&> OnDamageTaken_;
-  Event<> OnGrantExtraCoins_, OnHeartLose_, OnPawnDeath_, OnPawnRevive_;
+  Event<> OnGrantExtraCoins_, OnHeartLose_, OnDeath_, OnPawnDeath_, OnPawnRevive_;
+  Event<> OnWhipAttackStarted_, OnDestroyObstacleWithBoulderPerk_;
+  Event<Vec3> OnWhipAttackDamage_;
   Ref<RunnerPawnExtension> runner_;
 };
 

@@ -67,23 +67,23 @@ void RunnerHealthDisplay::HideAllHearts(bool animate) {
   HeartsTotalTimeVisible_ = 0;
 }
 
-// Up to three stand side by side, those too that were there before; of more, one says how many. The last one is lost
-// over the head: there is no road ahead then that it could hide.
+// Up to three stand side by side, those too that were there before; of more, one says how many. Where all is lost,
+// they run out over the head, every one that was left: there is no road ahead then that they could hide.
 void RunnerHealthDisplay::ShowHearts(int current) {
   using enum RunnerHeart::Change;
   HideAllHearts(false);
   const Vec3 chest = LocalPositionOfPawnChest();
   const int previous = std::exchange(PreviousHeartCount_, current);
-  const int most = current == 0 || current >= 4 ? 1 : 3;
+  const int most = current >= 4 ? 1 : 3;
   heartsVisible_ = std::min(std::max(previous, current), most);
   if (current >= 4) return hearts_[0]->ShowCount(current, previous, chest, OneHeartPosition_);
-  if (current == 0 && previous > 0) return hearts_[0]->Show(chest, Vec3(0), LastLost);
   const Vec3* const places = heartsVisible_ == 1   ? &OneHeartPosition_
                              : heartsVisible_ == 2 ? TwoHeartsPositions_.data()
                                                    : ThreeHeartsPositions_.data();
   for (int i = 0; i < heartsVisible_; ++i) {
     const bool had = i < previous, has = i < current;
-    hearts_[i]->Show(chest, places[i], had == has ? None : has ? Gained : Lost);
+    if (current == 0) hearts_[i]->Show(chest, Vec3(places[i].x, 0, 0), LastLost);
+    else hearts_[i]->Show(chest, places[i], had == has ? None : has ? Gained : Lost);
   }
 }
 

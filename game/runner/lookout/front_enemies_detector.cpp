@@ -5,6 +5,7 @@
 
 #include "engine/physics/queries.h"
 #include "game/enemies/enemy.h"
+#include "game/runner/runner_pawn.h"
 #include "game/track/building/voxel_metrics.h"
 #include "game/track/gifts/power_pickup.h"
 #include "game/track/obstacles/obstacle.h"
@@ -18,6 +19,14 @@ void FrontEnemiesDetectorConfiguration::Describe(TypeBuilder<FrontEnemiesDetecto
       .Field("LayerMask", &FrontEnemiesDetectorConfiguration::LayerMask);
 }
 
+void FrontEnemiesDetector::OnCreate() { Runner_ = Owner().Find<RunnerPawn>(); }
+
+void FrontEnemiesDetector::OnUpdate() {
+  if (!Configuration_ || !Runner_ || !Runner_->RunStarted()) return;
+  Look();
+  Runner_->HasEnemyInFront = Configuration_->EnemyInFront;
+}
+
 void FrontEnemiesDetector::Forget() {
   if (!Configuration_) return;
   auto& seen = *Configuration_;
@@ -27,7 +36,6 @@ void FrontEnemiesDetector::Forget() {
 
 void FrontEnemiesDetector::Look() {
   Forget();
-  if (!Configuration_) return;
   auto& seen = *Configuration_;
   const SceneObject& runner = Owner();
   const float lane = VoxelMetrics::LaneWidth, length = seen.MaxDistance - seen.MinDistance;

@@ -3,9 +3,14 @@
 #include "framework/tags/layer_mask_asset.h"
 #include "game/names.h"
 
+namespace Ostrel::Nembra::RunnerMode {
+class RunnerPawn;
+}
+
 namespace Vantor {
 
-// What lies ahead of the runner, for lessons. The zone is authored; what is in it now is shared by all who hold this.
+// What lies ahead of the runner, for lessons and kicks. The zone is authored; what is in it now is shared by all who
+// hold this.
 class FrontEnemiesDetectorConfiguration final : public DataAsset {
  public:
   static void Describe(TypeBuilder<FrontEnemiesDetectorConfiguration>& type);
@@ -19,20 +24,21 @@ class FrontEnemiesDetectorConfiguration final : public DataAsset {
   Ref<LayerMaskAsset> LayerMask;  // what counts; none: everything
 };
 
-// Rides with the runner and keeps the above up to date while it is switched on.
+// Beside the runner: keeps the above up to date while it is switched on, and tells the runner of guards.
 class FrontEnemiesDetector final : public Component {
  public:
   static void Describe(TypeBuilder<FrontEnemiesDetector>& type) {
     type.Field("Configuration", &FrontEnemiesDetector::Configuration_);
   }
-  void Watch(FrontEnemiesDetectorConfiguration& zone) { Configuration_ = &zone; }
-  void OnUpdate() override { Look(); }
+  void OnCreate() override;
+  void OnUpdate() override;
   void OnDisable() override { Forget(); }
 
  private:
   void Look();
   void Forget();
   Ref<FrontEnemiesDetectorConfiguration> Configuration_;
+  Ref<RunnerPawn> Runner_;
 };
 
 }  // namespace Vantor

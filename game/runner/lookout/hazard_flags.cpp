@@ -21,4 +21,9 @@ HazardFlags::Hazards HazardFlags::Convert(HazardTypes hazard) {
   return None;
 }
 
+HazardFlags::Hazards HazardFlags::ConvertStringToHazard(std::string_view damageSource) {
+  const std::optional<Hazards> hazard = EnumFrom<Hazards>(damageSource);
+  return hazard && *hazard != All ? *hazard : None;
+}
+
 }  // namespace Vantor

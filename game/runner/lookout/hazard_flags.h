@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <string_view>
 
 #include "game/damage/hazard_types.h"
 #include "game/names.h"
@@ -13,10 +14,19 @@ class HazardFlags {
   friend EnumNames<Hazards> NamesOf(Hazards);
 
   static Hazards Convert(HazardTypes hazard);  // None for what is no hazard
+  static Hazards ConvertStringToHazard(std::string_view damageSource);  // "Poison", "Fire" and "Ice"; else None
 
   void AddHazard(Hazards hazards) { enabled_ |= hazards; }
   void RemoveHazard(Hazards hazards) { enabled_ &= ~hazards; }
   bool ContainsHazards(Hazards hazards) const { return (enabled_ & All) || (enabled_ & hazards) == hazards; }
+  bool MatchesHazard(HazardTypes hazard) const { return (enabled_ & Convert(hazard)) == Convert(hazard); }
+
+  // The same with what a damage names as its source.
+  void AddHazard(std::string_view damageSource) { AddHazard(ConvertStringToHazard(damageSource)); }
+  void RemoveHazard(std::string_view damageSource) { RemoveHazard(ConvertStringToHazard(damageSource)); }
+  bool ContainsHazards(std::string_view damageSource) const {
+    return ContainsHazards(ConvertStringToHazard(damageSource));
+  }
 
  private:
   int enabled_ = None;

@@ -24,17 +24,22 @@ void HazardsDetector::ChangingHazards(HazardFlags::Hazards hazards, float cooldo
   StartRoutine(turns_, TakeTurns());
 }
 
+void HazardsDetector::ForceChangingHazards() {
+  hazards_.AddHazard(HazardFlags::All);
+  ChangingHazards(HazardFlags::Poison, 4, 6, 3);
+}
+
 Routine HazardsDetector::TakeTurns() {
   const float warning = ChangingHazardsDuration_ * ChangingHazardsWarningPercent_;
   for (;;) {
     showsCoins_ = true;
-    EachPuddle(&FX_PoisonCoinsHelper::ReplaceHazardForCoins, true);
+    ReplaceHazardForCoins(true);
     co_await Seconds(ChangingHazardsDuration_ - warning);
-    EachPuddle(&FX_PoisonCoinsHelper::SetCoinsWarningActive, true);
+    WarnPuddleHazardCoins(true);
     co_await Seconds(warning);
     showsCoins_ = false;
-    EachPuddle(&FX_PoisonCoinsHelper::SetCoinsWarningActive, false);
-    EachPuddle(&FX_PoisonCoinsHelper::ReplaceHazardForCoins, false);
+    WarnPuddleHazardCoins(false);
+    ReplaceHazardForCoins(false);
     co_await Seconds(ChangingHazardsCooldown_);
   }
 }

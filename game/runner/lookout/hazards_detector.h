@@ -15,6 +15,10 @@ class HazardsDetector final : public Component {
   // Seconds as puddles, and as coins; the last of these warn.
   void ChangingHazards(HazardFlags::Hazards hazards, float cooldown, float duration, int coinsAmount);
 
+  void ForceChangingHazards();  // all of them, to try it out
+  void WarnPuddleHazardCoins(bool warning) { EachPuddle(&FX_PoisonCoinsHelper::SetCoinsWarningActive, warning); }
+  void ReplaceHazardForCoins(bool coins) { EachPuddle(&FX_PoisonCoinsHelper::ReplaceHazardForCoins, coins); }
+
   void OnTriggerEnter(Collider& other) override;
 
  private:

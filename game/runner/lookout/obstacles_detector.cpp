@@ -20,8 +20,9 @@ void ObstaclesDetector::ExtraScoreOnDestroyObstacles(float scoreMultiplier, Powe
   runner_->ActivatePowerWithID(destroyObstacles.PowerID);
 }
 
-void ObstaclesDetector::MagnetAfterObstacles(int obstaclesDestroyed, PowersTableEntryHandle magnetPower) {
-  magnet_ = {obstaclesDestroyed, magnetPower};
+void ObstaclesDetector::PrototypeMagnet(float, float, float, int obstaclesDestroyed, PowersTableEntryHandle magnetPower,
+                                        PowersTableEntryHandle destroyObstaclesPower) {
+  magnet_ = {obstaclesDestroyed, magnetPower, destroyObstaclesPower};
   ObstaclesDestroyedCounter = 0;
   Owner().SetActive(true);
 }
@@ -41,7 +42,8 @@ void ObstaclesDetector::OnTriggerEnter(Collider& other) {
     StartRoutine(givingCoins_, GiveCoins());
   }
   if (damage->HasTag(DamageTags::ObstacleTag)) ActivateScoreWhenPetShot();
-  ++ObstaclesDestroyedCounter;
+  if (!magnet_) return;
+  if (magnet_->DestroyObstacles.PowerID >= 0) ++ObstaclesDestroyedCounter;
   ActivateMagnetWhenPetShot();
 }
 
@@ -49,18 +51,20 @@ void ObstaclesDetector::OnTriggerExit(Collider& other) {
   if (const Damage* const damage = DamageOf(other)) OnObstacleExit(damage->DamageSource());
 }
 
-// Afterwards the power is as strong as it was before.
+// Soon afterwards the power is as strong as it was before.
 Routine ObstaclesDetector::GiveCoins() {
+  constexpr float soon = 0.5f;
   const CoinsOnHazards gift = *coins_;
   const int id = gift.Power.PowerID;
+  if (id < 0) co_return;
   ActivePowers& powers = *runner_->ActivePowers();
   const Power* const before = powers.GetActivePowerByID(id);
   const int level = before ? before->CurrentStackLevel() : 0;
   for (int i = 0; i < gift.Multiplier; ++i) runner_->ActivatePowerWithID(id);
-  co_await Seconds(gift.Duration);
+  co_await Seconds(gift.Duration + soon);
   powers.ForceStopPowerImmediate(id);
   for (int i = 0; i < level; ++i) runner_->ActivatePowerWithID(id);
-  co_await Seconds(gift.Interval);
+  co_await Seconds(gift.Interval - soon);
 }
 
 void ObstaclesDetector::ActivateScoreWhenPetShot() {

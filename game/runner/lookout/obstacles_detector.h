@@ -14,12 +14,16 @@ class ObstaclesDetector final : public Component {
                            PowersTableEntryHandle coinPower);
   // Each obstacle adds to what points are worth; the power lasts.
   void ExtraScoreOnDestroyObstacles(float scoreMultiplier, PowersTableEntryHandle destroyObstacles);
-  // After so many obstacles a magnet, once.
-  void MagnetAfterObstacles(int obstaclesDestroyed, PowersTableEntryHandle magnetPower);
+  // After so many obstacles a magnet, once. Those that the runner passes count when there is a power to break them. Its
+  // row says how long a magnet lasts, whatever a prototype would like.
+  void PrototypeMagnet(float cooldown, float duration, float addedTime, int obstaclesDestroyed,
+                       PowersTableEntryHandle magnetPower, PowersTableEntryHandle destroyObstaclesPower);
 
   // For a pet that breaks an obstacle before the runner gets there. It counts it here itself.
   void ActivateScoreWhenPetShot();
   void ActivateMagnetWhenPetShot();
+  bool IsExtraScoreActive() const { return scoreOfObstacle_ > 0; }
+  bool IsObstacleMagnetActive() const { return magnet_.has_value(); }
   int ObstaclesDestroyedCounter = 0;
 
   Event<const std::string& /*damage source*/> OnObstacleExit;
@@ -37,7 +41,7 @@ class ObstaclesDetector final : public Component {
   };
   struct Magnet {
     int After = 0;  // obstacles
-    PowersTableEntryHandle Power;
+    PowersTableEntryHandle Power, DestroyObstacles;
   };
   Routine GiveCoins();
 

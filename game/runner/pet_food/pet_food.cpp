@@ -1,5 +1,6 @@
 #include "game/runner/pet_food/pet_food.h"
 
+#include "engine/physics/collider.h"
 #include "game/runner/body/runner_pawn_fx_pack.h"
 #include "game/runner/pet_food/pet_food_manager.h"
 #include "game/runner/pet_food/pet_food_meter.h"
@@ -10,6 +11,12 @@ namespace Vantor::Coins {
 void PetFood::LieFor(PetFoodManager& manager) { manager_ = &manager; }
 void PetFood::LeaveMagnet() {
   if (manager_) manager_->LetGo(*this);
+}
+
+void PetFood::FlyOff() {
+  LeaveMagnet();
+  for (Collider* const collider : Owner().FindAllInChildren<Collider>()) collider->SetEnabled(false);
+  flight_.FlyOff(*Owner().Child(0), Owner());
 }
 
 void PetFood::HandlePawnColliderEntered(IRunnerPawn& pawn, const MotorCollisionInfo&) {

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/objects/component.h"
+#include "game/coins/pickup_flight.h"
 #include "game/names.h"
 #include "game/runner_pawn_collidable.h"
 
@@ -15,12 +15,16 @@ class PetFood final : public Component, public IRunnerPawnCollidable {
   void LieFor(PetFoodManager& manager);  // who takes it back
   void LeaveMagnet();  // somebody else takes it
   int Amount() const { return Amount_; }
+  void Hop() { flight_.Hop(*Owner().Child(0)); }  // something passes beneath
+  void FlyOff();  // lost for the runner
 
   void HandlePawnColliderEntered(IRunnerPawn& pawn, const MotorCollisionInfo& info) override;
+  void OnDisable() override { flight_.Stop(); }
 
  private:
   int Amount_ = 1;  // berries, for the meter
   Ref<PetFoodManager> manager_;
+  PickupFlight flight_;
 };
 
 }  // namespace Vantor::Coins

@@ -12,12 +12,9 @@ void DebugPrintEffect::DisplayString(const std::string& text) {
   const auto* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   if (!runner) return;
   Log(text);
-  const Ref<ScoreFloater> original = IRunnerGameLifetime::ActiveInstance()->ScoreFloaterPrefab();
-  if (!original) return;
-  ScoreFloater& floater = Instantiate(*original);
-  floater.Owner().SetPose(runner->Position() + runner->Rotation() * Vec3(0, 1, 10), runner->Rotation());
-  floater.Init(text);
-  floater.SetDuration(3);
+  const Vec3 ahead = runner->Rotation() * Vec3(0, 1, 10);
+  ScoreFloater::SpawnText(IRunnerGameLifetime::ActiveInstance()->ScoreFloaterPrefab(), text, runner->Position() + ahead,
+                          runner->Rotation() * Forward, 3);
 }
 
 std::shared_ptr<IGameEffectInstanceData> DebugPrintEffect::Activate(Power&, const KeywordResolver&) const {

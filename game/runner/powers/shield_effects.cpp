@@ -12,6 +12,7 @@ void ShieldEffect::AssignFormula(const std::string& source) {
   const KeyValueText values(source);
   const DamageLimitShieldSettings usual;
   ShieldSettings.ShieldStrength = ToInt32(values.Number("ShieldStrength", static_cast<float>(usual.ShieldStrength)));
+  ShieldSettings.MeteredDamageConversion = values.Number("MeteredDamageConversion", usual.MeteredDamageConversion);
   ShieldSettings.AutomaticRechargeRate = values.Number("AutomaticRechargeRate", usual.AutomaticRechargeRate);
   ShieldSettings.AutomaticRechargeCooldown =
       values.Number("AutomaticRechargeCooldown", usual.AutomaticRechargeCooldown);

@@ -1,5 +1,6 @@
 #include "game/runner/revive/runner_pawn_invincibility_ability.h"
 
+#include "engine/loop/time.h"
 #include "engine/routines/waiter.h"
 #include "game/runner/runner_pawn.h"
 
@@ -12,12 +13,27 @@ void RunnerPawnInvincibilityAbility::AddInvincibilityByGear(float interval, floa
 Routine RunnerPawnInvincibilityAbility::Cycle(float interval, float duration) {
   SetInvincible(false);
   co_await Seconds(0.5f);
+  if (TimersScriptable_) timer_ = TimersScriptable_->AddTimer(AbilityTimersScriptable::AbilityTimerType::PhaseThrough);
   for (;;) {
     SetInvincible(true);
-    co_await Seconds(duration);
+    co_await Wait(duration, true);
     SetInvincible(false);
-    co_await Seconds(interval);
+    co_await Wait(interval, false);
   }
+}
+
+Routine RunnerPawnInvincibilityAbility::Wait(float seconds, bool isActive) {
+  using TimerState = AbilityTimersScriptable::TimerState;
+  if (timer_) timer_->SetState(isActive ? TimerState::Active : TimerState::Cooldown);
+  for (float passed = 0; passed < seconds; passed += Time::Delta()) {
+    if (timer_) timer_->UpdateValue(isActive ? 1 - passed / seconds : passed / seconds);
+    co_await NextFrame();
+  }
+}
+
+void RunnerPawnInvincibilityAbility::OnDisable() {
+  SetInvincible(false);
+  if (TimersScriptable_) TimersScriptable_->Clear();
 }
 
 void RunnerPawnInvincibilityAbility::SetInvincible(bool on) {

@@ -4,12 +4,17 @@
 #include "engine/objects/component.h"
 #include "game/damage/damage.h"
 #include "game/names.h"
+#include "game/runner/revive/ability_timers_scriptable.h"
 
 namespace Vantor {
 
 // Beside the runner: gear may make it safe again and again for a while, and may help it up for free.
 class RunnerPawnInvincibilityAbility final : public Component {
  public:
+  static void Describe(TypeBuilder<RunnerPawnInvincibilityAbility>& type) {
+    type.Field("TimersScriptable", &RunnerPawnInvincibilityAbility::TimersScriptable_);
+  }
+
   enum class ReviveType { None, All, Enemy, Hazard, Obstacle };  // what it died of
 
   // Seconds: nothing hurts for so long, then everything does in between.
@@ -22,13 +27,16 @@ class RunnerPawnInvincibilityAbility final : public Component {
   bool ReadyToRevive() const { return ReadyToRevive_; }
   void AlreadyRevived() { ReadyToRevive_ = false; }
 
-  void OnDisable() override { SetInvincible(false); }
+  void OnDisable() override;
 
  private:
   Routine Cycle(float interval, float duration);
+  Routine Wait(float seconds, bool isActive);  // and shows it
   void SetInvincible(bool on);
   int Left(ReviveType type) const;
 
+  Ref<AbilityTimersScriptable> TimersScriptable_;  // null: nobody shows when it protects
+  std::shared_ptr<AbilityTimersScriptable::Timer> timer_;
   RoutineHandle cycle_;
   bool isInvincible_ = false, ReadyToRevive_ = false;
   std::map<ReviveType, int> AvailableRevives_;

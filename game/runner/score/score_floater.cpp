@@ -18,11 +18,14 @@ void ScoreFloater::Describe(TypeBuilder<ScoreFloater>& type) {
       .Field("SecondsUntilDisappear", &ScoreFloater::SecondsUntilDisappear_);
 }
 
-void ScoreFloater::SpawnText(const Ref<ScoreFloater>& kind, std::string text, Vec3 position, Vec3 forward) {
+void ScoreFloater::SpawnText(const Ref<ScoreFloater>& kind, std::string text, Vec3 position, Vec3 forward,
+                             std::optional<float> seconds) {
   if (!kind) return;
   RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();  // it runs along
   SceneObject* const parent = runner ? &runner->Owner() : nullptr;
-  PartOf<ScoreFloater>(Instantiate(kind->Owner(), position, LookRotation(forward), parent)).Init(std::move(text));
+  auto& floater = PartOf<ScoreFloater>(Instantiate(kind->Owner(), position, LookRotation(forward), parent));
+  if (seconds) floater.SecondsUntilDisappear_ = *seconds;
+  floater.Init(std::move(text));
 }
 
 void ScoreFloater::Init(std::string scoreText, std::optional<Vec3> initialPosition) {

@@ -13,9 +13,9 @@ class ScoreFloater final : public Component {
  public:
   static void Describe(TypeBuilder<ScoreFloater>& type);
   // A new one, which runs along with the runner and looks that way. Nothing when there is no template.
-  static void SpawnText(const Ref<ScoreFloater>& kind, std::string text, Vec3 position, Vec3 forward);
+  static void SpawnText(const Ref<ScoreFloater>& kind, std::string text, Vec3 position, Vec3 forward,
+                        std::optional<float> seconds = {});
   void Init(std::string scoreText, std::optional<Vec3> initialPosition = {});  // else it starts where it is
-  void SetDuration(float seconds) { SecondsUntilDisappear_ = seconds; }
   void OnUpdate() override;
 
  private:

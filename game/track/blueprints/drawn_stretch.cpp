@@ -70,7 +70,6 @@ const DrawnStretch::Sign* DrawnStretch::Find(char letter) {
                                    {'.', Nothing},
                                    {'o', Coins},
                                    {'e', SpawnPoint},
-                                   {'O', SpawnPoint | Coins},
                                    {'E', SpawnPoint | Guard},
                                    {'p', Nothing, nullptr, PickupPlacementPoint::SometimesSpawnRandomPower},
                                    {'P', Nothing, nullptr, PickupPlacementPoint::ForceSpawnRandomPower},
@@ -153,6 +152,7 @@ void DrawnStretch::OnLoad() {
     part.Position = RunnerMode::Mirrored(part.Position);
     part.Rotation = RunnerMode::Mirrored(part.Rotation);
   }
+  std::ranges::reverse(twin_->MoreParts_);  // signs over a fork stand from left to right, as its ways are counted
   twin_->Build();
 }
 
@@ -365,7 +365,8 @@ GutterOOBStyleInfo DrawnStretch::Sides(int layout) const {
                             (leadsAway && Shape_ == TrackSegmentShape::PerpendicularTurn && cell >= CellCount() - 3);
       if (isWayOut) continue;
       const int rhythm = (cell + layout * 2 + (side > 0 ? 1 : 0)) % 5;  // a column every 8 or 12 m
-      const char* const gutter = !turns && (rhythm == 0 || rhythm == 3) ? "gutter_column" : "gutter";
+      const bool isNarrow = std::abs(LaneX(lane)) < LaneWidth;  // the camera comes by when the runner is past that
+      const char* const gutter = !turns && !isNarrow && (rhythm == 0 || rhythm == 3) ? "gutter_column" : "gutter";
       sides.Parts.push_back(Piece(gutter + suffix, LaneX(lane) + static_cast<float>(side) * FromLane, cell, 1));
     }
     if (leadsAway) continue;  // the scenery of the next stretch stands there

@@ -11,7 +11,7 @@ namespace Ostrel::Nembra::RunnerMode {
 // stands in drawn_stretch.cpp. A space is no road: a lane that begins later. Of five rows the outer ones hold the ways
 // out of a fork.
 //   "Tags": "easy gap",
-//   "Cells": ["..e..._...ooO.e.",
+//   "Cells": ["..e..._...ooo..e",
 //             ".oooo.^o..e..e..",
 //             "..e..._.e...e.p."]
 class DrawnStretch final : public TrackBlueprintTemplate {

@@ -58,6 +58,23 @@ TEST_F(Touching, FindsSmallButtonsBesideTheirEdge) {
   EXPECT_EQ(Taken(), 0);
 }
 
+TEST_F(Touching, FindsWhatACanvasCanRaiseAboveTheOthers) {
+  MakeButton({300, 300}).Owner().Add<Canvas>([](Canvas& canvas) { canvas.SetEnabled(false); });
+  Image& sheet = Screen.Create("Sheet", &Screen.Sheet).Add<Image>();
+  Screen.Frames(1);
+  Screen.Tap(Middle);
+  EXPECT_EQ(Taken(), 1);
+  sheet.SetCatchesTouches(true);
+  Screen.Tap(Middle);
+  EXPECT_EQ(Taken(), 0);
+  auto* const canvas = Screen.Sheet.FindInChildren<Button>()->Owner().Find<Canvas>();
+  canvas->SetOrder(1);
+  canvas->SetEnabled(true);
+  Screen.Frames(1);
+  Screen.Tap(Middle);
+  EXPECT_EQ(Taken(), 1);
+}
+
 TEST_F(Touching, StopsAtWhatLiesOnTop) {
   MakeButton({300, 300});
   Image& sheet = Screen.Create("Sheet", &Screen.Sheet).Add<Image>();

@@ -98,6 +98,16 @@ TEST_F(Shields, RechargeSomeTimeAfterTheLastHit) {
   EXPECT_EQ(shield->ShieldStrength(), 1);
 }
 
+TEST_F(Shields, MayLastForSomeSeconds) {
+  const auto shield = std::make_shared<TimeLimitShield>(2, Time::Now());
+  state.AddShield(shield);
+  for (const float left : {0, 0, 5}) {
+    EXPECT_EQ(Hit(Damage(5)), left);
+    game.Step(1);
+  }
+  EXPECT_TRUE(state.AllShields().empty());
+}
+
 TEST_F(Shields, OfCoinsSaveTheMeterAndNotTheHearts) {
   struct Meter final : ICoinMeter {
     int Protections = 0;

@@ -54,7 +54,7 @@ TEST(Danger, BringsTheKeeperAndSendsHimAway) {
   EXPECT_EQ(keeper()->CurrentMovementMode(), Mode::Arriving);
   EXPECT_EQ(looksBack, 1);
   const auto behind = [&] { return road.Runner().Position().z - keeper()->Owner().Position().z; };
-  EXPECT_NEAR(behind(), 4, 0.3f);
+  EXPECT_NEAR(behind(), 4.5f, 0.3f);
   road.World.Do(StandardRunnerAction::ChangeLaneRight);
   road.Step(1);
   EXPECT_NEAR(keeper()->Owner().Position().x, 3, 0.2f);
@@ -124,8 +124,8 @@ TEST(SpawnPoints, BehindABendAreAsFarAsTheRoadIsLongAndNotAtTheCorner) {
   } const bends[] = {{30, 45, 1}, {30, 110, 0}, {60, 15, 0}};
   for (const auto& [ahead, aside, guards] : bends) {
     GuardWorld road;
+    EnemyGameplayManager::SetDangerLevelTo(1);  // once he runs, this would keep the road before him free
     road.Step(1);
-    EnemyGameplayManager::SetDangerLevelTo(1);
     for (const float further : {0.f, 2.f, 4.f}) road.PutSpawnPoint(ahead, aside + further);
     road.Step(0.2f);
     EXPECT_EQ(road.Director->ListAllEnemies().size(), guards) << ahead << " and " << aside;

@@ -74,6 +74,18 @@ TEST(Guards, WhoIsPassedGivesUpOrJumpsAhead) {
   EXPECT_EQ(GameEventTallies::GetLifetimeCount(GameEvents::EnemyKilled), 0);
 }
 
+TEST(Guards, RaiseNoDangerForWhoGetsUpAgainBeyondThem) {
+  GuardWorld road;
+  const EnemyBody& shooter = road.Put("shooter", 25, 3);
+  ASSERT_TRUE(road.StepUntil([&] { return shooter.Brain().IsThreatening(); }));
+  road.Runner().SetPaused(true);
+  road.Runner().TeleportToPosition(shooter.Owner().Position() + Vec3(-3, 0, 4));
+  road.Step(0.5f);
+  road.Runner().SetPaused(false);
+  road.Step(1);
+  EXPECT_EQ(road.Director->DangerLevel(), 0);
+}
+
 // ---- who hurts whom ----
 
 struct Meeting {
@@ -84,6 +96,19 @@ struct Meeting {
   bool IsBeaten;
   int Event;
 };
+
+TEST(Guards, ARunnerWhoSlidesAtOneKicks) {
+  for (const float aside : {0.f, 3.f}) {
+    GuardWorld road;
+    const EnemyBody& guard = road.Put("stander", 45, aside);
+    int kicks = 0;
+    road.Runner().OnFrontAttackStarted.Add([&] { ++kicks; });
+    ASSERT_TRUE(road.StepUntil([&] { return AheadOf(road, guard) < 8; }));
+    road.World.Do(Slide);
+    road.Step(0.1f);
+    EXPECT_EQ(kicks, aside == 0);
+  }
+}
 
 TEST(Guards, AreBeatenByASlideADropOrAShoulder) {
   const Meeting meetings[] = {{"run", {}, 0, 0, false, 0},

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "game/game_events.h"
 #include "game/guards/keystone/relic_pseudo_enemy_behaviour.h"
 #include "game/guards/shells/turtle_shell_actor.h"
 #include "guards/guard_world.h"
@@ -49,6 +50,24 @@ TEST(Shells, LandAheadSlideThroughGuardsAndEndAtAWall) {
   ASSERT_TRUE(road.StepUntil([&] { return !guard.Brain().IsThreatening(); }));
   EXPECT_TRUE(road.StepUntil([&] { return hasGone; }));
   EXPECT_NEAR(shell.Owner().Position().z, 147, 3);
+}
+
+TEST(Shells, BreakForThePlayerWhatTheyRunIntoAndByThemselvesWhereTheyLand) {
+  GuardWorld road;
+  int byPlayer = 0, byShell = 0;
+  GameEventSystem::ListenFor(GameEvents::DestroyObstacle, [&](const IGameEventData*) { ++byPlayer; });
+  GameEventSystem::ListenFor(GameEvents::ObstacleDestroyedByTurtleShell, [&](const IGameEventData*) { ++byShell; });
+  const float start = road.Runner().Position().z;
+  for (const Vec3 place : {Vec3(3, 0.35f, start + 22), Vec3(0, 0.35f, start + 60), Vec3(0, 0.35f, start + 70)}) {
+    SceneObject& hurdle = road.World.PutBox(place, {2.4f, 0.7f, 0.5f}, Layer::Obstacle).Owner();
+    hurdle.Add<Obstacle>().SetUp({}, assets->Find<PartTemplate>("track/parts/hurdle"));
+  }
+  auto& shell = Instantiate(*assets->Find<TurtleShellActor>("guards/shell"));
+  shell.Owner().SetPosition({-6, 0, start});  // not in his way
+  shell.JumpToValidTrackSpot(true, 20.f, 24.f, 0.1f);
+  ASSERT_TRUE(road.StepUntil([&] { return shell.Owner().Position().z > start + 80; }));
+  EXPECT_EQ(byPlayer, 2);
+  EXPECT_EQ(byShell, 1);
 }
 
 }  // namespace

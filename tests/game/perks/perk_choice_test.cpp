@@ -146,6 +146,16 @@ TEST_F(PerkChoices, WithoutCardsNoKeystoneComesUntilThereAreSome) {
   EXPECT_TRUE(run.InMoment);
 }
 
+TEST_F(PerkChoices, WhereNoneIsDrawnTheNextCoinSendsAnotherKeystone) {
+  GetCoins(20);
+  Destroy(&scenes->FindAny<Enemies::RelicPseudoEnemyBehaviour>()->Owner());
+  const Perks::PerksDeck cards = std::exchange(run.Deck, {});
+  EXPECT_FALSE(conductor->ShowRandomlyChosenPerk());
+  run.Deck = cards;
+  GetCoins(1);
+  EXPECT_TRUE(CatchKeystone());
+}
+
 TEST_F(PerkChoices, AnEndOfTheRunLeavesNothingPaused) {
   ASSERT_TRUE(conductor->TriggerPerkChoice());
   run.World.Step(Seconds{0.5});

@@ -43,11 +43,17 @@ TEST_F(PowerRows, SayHowLongAPowerLasts) {
     std::string Type, Duration;
     ExpirationMode Mode;
     float Value;
-  } cases[] = {{"time", "1.5", Time, 1.5f},           {"Distance", "150m", Distance, 150},
-               {"temporary", "20", Time, 20},         {"temporary", "20m", Distance, 20},
-               {"TEMPORARY", "-1", Charges, -1},      {"cycling", "150m", CyclingDistance, 150},
-               {"cycling", "150M", CyclingTime, 150}, {"permanent", "", Endless, 0},
-               {"gear", "3", EndlessCharges, 3},      {"whatever", "x", Instant, 0}};
+  } cases[] = {{"time", "1.5", Time, 1.5f},
+               {"Distance", "150m", Distance, 150},
+               {"temporary", "20", Time, 20},
+               {"temporary", "20m", Distance, 20},
+               {"TEMPORARY", "-1", Charges, -1},
+               {"cycling", "150m", CyclingDistance, 150},
+               {"cycling", "150M", CyclingTime, 150},
+               {"permanent", "", Endless, 0},
+               {"gear", "3", EndlessCharges, 3},
+               {"whatever", "x", Instant, 0},
+               {"", "", Instant, 0}};
   for (const auto& c : cases) {
     SCOPED_TRACE(c.Type + " " + c.Duration);
     const auto row = PowerStatsImporter::Deserialize({.ID = "9", .ActivationType = c.Type, .Duration = c.Duration});
@@ -103,6 +109,9 @@ TEST_F(PowerRows, WriteNewBaseValuesWithinTheirLimits) {
   powers.Reset();
   Get(Row("$input - 3", "STORE_ExtraJumpCount"));
   EXPECT_EQ(VNVars::ExtraJumpCount->GetBaseValue(), 7);
+  powers.Reset();
+  Get(Row("Equation=$input + 20,Min=low,Max=12", "STORE_ExtraJumpCount"));
+  EXPECT_EQ(VNVars::ExtraJumpCount->GetBaseValue(), 12);
 }
 
 TEST_F(PowerRows, FormulasThatMakeNoSenseLeaveTheVariableAlone) {

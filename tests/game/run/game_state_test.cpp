@@ -4,6 +4,8 @@
 
 #include "engine/loop/test_game.h"
 #include "framework/events/game_event_system.h"
+#include "track/building/built_road.h"
+#include "track/player/road_player.h"
 
 namespace Vantor {
 namespace {
@@ -34,6 +36,20 @@ TEST(GameState, AShortRunIsABadOne) {
   state->SetLastRunDuration(30);
   EXPECT_FALSE(state->LastRunWasBad());
   EXPECT_EQ(state->BadRunsInThisPlaySession(), 1);
+}
+
+TEST(GameState, CountsTheForksInSight) {
+  BuiltRoad road;
+  const auto state = assets->Find<GameState>("session/game_state");
+  int most = 0;
+  for (RoadPlayer player(road.World.runner()); road.World.runner().TotalDistanceRan() < 1000; road.Frame()) {
+    player.Think();
+    most = std::max<int>(most, state->JunctionCounter);
+  }
+  EXPECT_GT(most, 0);
+  road.Road.reset();
+  road.World.Frames(1);
+  EXPECT_EQ(state->JunctionCounter, 0);
 }
 
 }  // namespace

@@ -12,8 +12,7 @@ namespace {
 
 TEST(Lookout, SeesTheNearestObstacleInItsOwnLane) {
   RunnerWorld world;
-  const auto zone = MakeOwned<FrontEnemiesDetectorConfiguration>();
-  world.runner().Owner().Add<FrontEnemiesDetector>([&](FrontEnemiesDetector& detector) { detector.Watch(*zone); });
+  const auto zone = assets->Find<FrontEnemiesDetectorConfiguration>("runner/lookout");
   const auto put = [&](float aside, float along) {
     world.PutBox({aside, 0.5f, along}, One, Layer::Obstacle).Owner().Add<Obstacle>();
   };
@@ -48,8 +47,10 @@ TEST(ObstaclesDetector, GivesAPowerBesideHazardsAndRests) {
   RunWithPowers run;
   PowersTable::Current()->AddRuntimePower(Vantor::Powers::PowerStatsImporter::Deserialize(
       {.ID = "9998", .Name = "Purse", .ActivationType = "instant", .Stats = {{"1", "GiveCoins"}}}));
-  run.Runner().Owner().FindInChildren<ObstaclesDetector>(Which::All)->ExtraCoinsOnHazards(
-      HazardFlags::All, 1, 1, 1, {9998});
+  run.Runner()
+      .Owner()
+      .FindInChildren<ObstaclesDetector>(Which::All)
+      ->ExtraCoinsOnHazards(HazardFlags::All, 1, 1, 1, {9998});
   for (int i = 0; i < 3; ++i) PutPuddle(run, 10 + 5 * i);  // a third of a second apart
   PutPuddle(run, 45);
   run.World.Step(Seconds{2.5});
@@ -73,12 +74,15 @@ TEST(HazardsDetector, LetsPuddlesAheadBeCoinsInTurns) {
 TEST(InvincibilityAbility, ProtectsInTurnsAndHelpsUpAsOftenAsItMay) {
   using Ability = RunnerPawnInvincibilityAbility;
   RunnerWorld world;
-  auto& ability = world.runner().Owner().Add<Ability>();
+  auto& ability = *world.runner().Owner().Find<Ability>();
+  const auto& timers = *assets->Find<AbilityTimersScriptable>("runner/ability_timers");
   ability.AddInvincibilityByGear(10, 3);
   for (const auto& [seconds, safe] :
        {std::pair{0.4f, false}, {0.2f, true}, {2.8f, true}, {0.2f, false}, {9.8f, false}, {0.3f, true}}) {
     world.Step(Seconds{seconds});
     EXPECT_EQ(world.runner().HasInvincibilityOfType(InvincibilityType::NoDamage), safe);
+    using enum AbilityTimersScriptable::TimerState;
+    if (safe) EXPECT_EQ(timers.CurrentTimerList().at(0)->State(), Active);
   }
 
   const Damage poison(1, {}, "PoisonHeartLoss"), guard(1, {}, "Enemy");

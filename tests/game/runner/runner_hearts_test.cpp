@@ -27,7 +27,7 @@ TEST(HeartsOverTheRunner, ShowWhatBecameOfThemAndGoAgain) {
     int Change;
     const char* Before;  // while they come out
     const char* After;
-  } cases[] = {{-1, "111", "110"}, {-1, "11", "10"}, {1, "10", "11"}, {-2, "1", "0"}};
+  } cases[] = {{-1, "111", "110"}, {-1, "11", "10"}, {1, "10", "11"}, {-2, "11", "00"}};
   for (const auto& [change, before, after] : cases) {
     world.runner().PawnHealth().AddHealth(change);
     EXPECT_EQ(shown(0.1f), before) << change;

@@ -39,9 +39,7 @@ struct RunnerOnTheRoad : testing::Test {
     counts.push_back(count);
     return *count;
   }
-  void Step(float seconds) {
-    world.Step(Seconds{seconds});
-  }
+  void Step(float seconds) { world.Step(Seconds{seconds}); }
   int Hearts() { return runner.Health().HitPointsRemaining(); }
 
   RunnerWorld world;
@@ -223,6 +221,19 @@ TEST_F(RunnerOnTheRoad, StartsWithTheBodyAndTheHeartsOfWhoeverWasChosen) {
   EXPECT_EQ(Hearts(), 5);
   EXPECT_EQ(gained, 0);
   Step(0.5f);
+}
+
+TEST(HeartsOfTalents, AreThereWhenTheRunStartsAndNotGainedInIt) {
+  RunnerWorld world({.Started = false});
+  int gained = 0;
+  world.runner().OnHeartsGained.Add(&world.runner(), [&](int) { ++gained; });
+  world.runner().PawnHealth().AddMaxHealth(2);
+  world.runner().PawnHealth().FullHeal();
+  world.runner().StartRunning();
+  EXPECT_EQ(gained, 0);
+  world.runner().PawnHealth().AddHealth(-1);
+  world.runner().PawnHealth().AddHealth(1);
+  EXPECT_EQ(gained, 1);
 }
 
 }  // namespace

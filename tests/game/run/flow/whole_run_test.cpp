@@ -17,6 +17,7 @@
 #include "game/run/hud/runner_pawn_hud.h"
 #include "game/run/popups/head_start_booster_popup.h"
 #include "game/runner/hearts/runner_health_display.h"
+#include "game/runner/revive/runner_pawn_invincibility_ability.h"
 #include "game/runner/strikes/player_damage_component.h"
 #include "game/track/runner/score_keeper.h"
 #include "powers/what_powers_change.h"
@@ -109,6 +110,37 @@ TEST_F(WholeRun, EndsWhenTheOfferToGetUpRunsOut) {
   Fall();
   ASSERT_TRUE(Comes([] { return View<UI::SaveMePopup>() != nullptr; }));
   EXPECT_TRUE(ResultComes());
+}
+
+TEST_F(WholeRun, ShowsTheResultOfWhoWouldNotGetUpAfterAVideo) {
+  const auto ads = std::make_shared<Ads::ApplovinInitializer>();
+  ads->InterstitialIsReady = true;
+  ServiceLocator::Current().Register(ads);
+  ASSERT_TRUE(HubComes());
+  GameState::Instance()->RunsOfThisSession = 2;
+  ASSERT_TRUE(RunComes());
+  Fall();
+  ASSERT_TRUE(Comes([] { return View<UI::SaveMePopup>() && View<UI::SaveMePopup>()->Shown(); }));
+  scenes->FindByName("EndRunButton")->Find<Button>()->Click();
+  ads->OnInterstitialDismissed("that of another place");
+  EXPECT_FALSE(ResultComes(2));
+  ads->OnInterstitialDismissed("AdPlacement_AfterSaveMe");
+  EXPECT_TRUE(ResultComes(0.5)) << "his fall has been seen";
+}
+
+TEST_F(WholeRun, AsksNobodyWhoseGearHelpsHimUp) {
+  ASSERT_TRUE(HubComes());
+  GameState::Instance()->RunsOfThisSession = 2;
+  ASSERT_TRUE(RunComes());
+  auto& gear = *Runner().Owner().Find<RunnerPawnInvincibilityAbility>();
+  gear.SetupReviveAbility(RunnerPawnInvincibilityAbility::ReviveType::All, 1);
+  gear.DecreaseReviveCount(Damage(1, {}, "Test"));
+  Fall();
+  ASSERT_TRUE(Comes([] { return !Runner().Health().IsDead(); }));
+  EXPECT_FALSE(View<UI::SaveMePopup>());
+  ASSERT_TRUE(Comes([] { return Time::Scale() == 1; }));
+  Fall();
+  EXPECT_TRUE(Comes([] { return View<UI::SaveMePopup>() != nullptr; })) << "it helps once";
 }
 
 TEST_F(WholeRun, EndsInTheMouthOfWhoeverChasedTheRunner) {
@@ -247,13 +279,13 @@ TEST_F(WholeRun, CannotBePausedOnceTheRunnerHasFallen) {
   EXPECT_TRUE(ResultComes());
 }
 
-TEST_F(WholeRun, ShowsTheRunnerBehindTheResultWithoutTheHeartHeLost) {
+TEST_F(WholeRun, ShowsTheRunnerBehindTheResultWithoutTheHeartsHeLost) {
   ASSERT_TRUE(HubComes());
   ASSERT_TRUE(RunComes());
   Game.Run(0.5);
   const auto& hearts = *Runner().Owner().FindInChildren<RunnerHealthDisplay>();
   Fall();
-  EXPECT_TRUE(Comes([&] { return hearts.HeartsVisible() == 1; }));
+  EXPECT_TRUE(Comes([&] { return hearts.HeartsVisible() == 3; }));
   ASSERT_TRUE(ResultComes());
   EXPECT_EQ(hearts.HeartsVisible(), 0);
 }
@@ -288,10 +320,12 @@ TEST_F(WholeRun, GivesTheChosenRunnerItsTraits) {
 
 struct HeardAnalytics final : Analytics::IAnalyticsService {
   std::map<std::string, std::map<std::string, std::string>> Events;  // the latest of each name
+  std::vector<std::string> Steps;  // of a new player
   void SetUserProperty(std::string_view, std::string_view) override {}
   void LogEvent(const Analytics::AnalyticsEvent& event) override {
     const auto fields = event.GetEventParams();
-    Events[event.EventName()] = {fields.begin(), fields.end()};
+    auto& told = Events[event.EventName()] = {fields.begin(), fields.end()};
+    if (event.EventName() == "ftue_step") Steps.push_back(told["step_name"]);
   }
 };
 
@@ -318,6 +352,26 @@ TEST_F(WholeRun, TellsHowTheRunnerGotUpAndWhatThePlayerSawLast) {
   ASSERT_TRUE(Comes([&] { return told->Events.contains("end_run"); }));
   EXPECT_EQ(told->Events["end_run"]["score"], std::to_string(score));
   EXPECT_EQ(told->Events["end_run"]["reason"], "End Run Button");
+}
+
+TEST_F(WholeRun, TellsHowFarANewPlayerComes) {
+  const auto told = std::make_shared<HeardAnalytics>();
+  Analytics::AnalyticsServiceManager::Instance().RegisterService(told);
+  const std::vector<std::string> expected[] = {
+      {"end_of_run_screen", "die_in_first_run", "first_end_run_screen", "hit_continue_end_first_run"},
+      {"start_second_run", "second_end_run_screen", "hit_continue_end_second_run"}};
+  for (const auto& steps : expected) {
+    ASSERT_TRUE(HubComes());
+    CustomMetaData::CustomMetaDataSystem::Instance()->SetInt("firstRunFTUE", &steps == expected ? 0 : 1);
+    told->Steps.clear();
+    ASSERT_TRUE(RunComes());
+    RunnerGameLifetime::Active()->HandlePauseMenuExitButtonClicked();
+    ASSERT_TRUE(ResultComes());
+    Game.Run(1);
+    Press(*View<UI::EndGameView>(), "MenuButton");
+    ASSERT_TRUE(Comes([] { return !View<UI::EndGameView>(); }));
+    EXPECT_EQ(told->Steps, steps);
+  }
 }
 
 TEST_F(WholeRun, PaysForTheLastChainOfCoinsWhoeverEndsIt) {

@@ -3,6 +3,7 @@
 #include "engine/data/assets.h"
 #include "engine/loop/test_game.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "framework/events/game_event_system.h"
 #include "game/game_events.h"
@@ -14,7 +15,8 @@ namespace {
 TEST(RunnerHUDNotificationsQueue, TellsOneThingAfterAnother) {
   TestGame game;
   GameEvents::Register();
-  SceneObject& shownNotes = Instantiate(*assets->Find<SceneObject>("ui/widgets/run_notes"), &game.Add<Canvas>().Owner());
+  SceneObject& shownNotes =
+      Instantiate(*assets->Find<SceneObject>("ui/widgets/run_notes"), &game.Add<Canvas>().Owner());
   auto& notes = *shownNotes.Find<RunnerHUDNotificationsQueue>();
   game.Run(0.1);
   EXPECT_EQ(notes.GetDistanceDifferenceFor(1500), 500);
@@ -37,6 +39,15 @@ TEST(RunnerHUDNotificationsQueue, TellsOneThingAfterAnother) {
   EXPECT_FALSE(shown("RunDistanceBanner"));
   game.Run(4);
   EXPECT_FALSE(notes.PlayingNotificationSequence());
+
+  notes.ShowGoalProgress("Jump 40 times", 0.75f);
+  EXPECT_TRUE(shown("GoalWidget"));
+  EXPECT_EQ(notes.Owner().Child("GoalWidget/GoalProgress/Fill")->Find<Image>()->FillAmount(), 0.75f);
+  notes.ShowQuestCompleted("Slide 10 times", nullptr);
+  game.Run(4);
+  EXPECT_TRUE(shown("QuestBanner"));
+  EXPECT_FALSE(shown("GoalWidget"));
+  game.Run(4);
 
   notes.Owner().SetActive(false);  // as a choice of perks does
   notes.Owner().SetActive(true);

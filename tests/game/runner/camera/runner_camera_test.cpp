@@ -12,7 +12,7 @@ namespace Vantor {
 namespace {
 
 TEST(RunnerCamera, IsCalmOverThreeKilometres) {
-  BuiltRoad road(1);  // bends to both sides, forks of all kinds
+  BuiltRoad road(3);  // bends to both sides, forks, jump pads, and gates into other lands
   RoadPlayer player(road.World.runner());
   Film film(road.World);
   road.Frame();

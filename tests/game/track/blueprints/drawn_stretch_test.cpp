@@ -100,6 +100,18 @@ TEST_F(DrawnStretches, TheTwinOfABendLeadsToTheOtherSide) {
   EXPECT_EQ(Places(right, "turn_wall_right"), Places(left, "turn_wall_left"));
 }
 
+// The n-th sign names the land behind the n-th way from the left.
+TEST_F(DrawnStretches, SignsOverAForkStandFromLeftToRightInItsTwinToo) {
+  const Ref<TrackBlueprintTemplate> fork = assets->Find<TrackBlueprintTemplate>("track/stretches/fork_left");
+  for (const Ref<TrackBlueprintTemplate>& stretch : {fork, fork->Twin()}) {
+    std::string places;
+    for (const PartInitializationData& part : stretch->Parts()) {
+      if (part.GetPartSpecificInitDataAs<SignPostPartInitializationData>()) places += Format("{0} ", part.Position.x);
+    }
+    EXPECT_EQ(places, "-3 3 ") << stretch->Name();
+  }
+}
+
 TEST_F(DrawnStretches, WhatOthersDressIsBareInItsTwinToo) {
   const DrawnStretch& gate = Draw(R"("BareSides": true, "Cells": ["....oo", "......", "......"])");
   EXPECT_EQ(gate.Twin()->GutterOOBStyles().size(), gate.GutterOOBStyles().size());

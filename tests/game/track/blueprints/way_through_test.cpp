@@ -69,8 +69,8 @@ TEST_P(WaysThrough, LandWhereNoGuardStands) {
   const float jump = JumpSeconds * (GetParam().Slowest + GetParam().Fastest) / 2;
   for (const DrawnStretch* stretch : Stretches()) {
     for (const std::string& lane : stretch->Cells()) {
-      for (std::size_t guard = lane.find_first_of("eOE"); guard != lane.npos;
-           guard = lane.find_first_of("eOE", guard + 1)) {
+      for (std::size_t guard = lane.find_first_of("eE"); guard != lane.npos;
+           guard = lane.find_first_of("eE", guard + 1)) {
         const std::size_t last = lane.find_last_of("hH_^=", guard);
         if (last == lane.npos) continue;
         const std::size_t before = lane.find_last_not_of("_^=", last);  // a wide hole is jumped from its near edge
@@ -123,10 +123,26 @@ TEST_P(WaysThrough, HideNoGuard) {
         if (last == lane.npos) return;
         EXPECT_GE(static_cast<float>(guard - last) * Cell, hiddenBehind(height)) << stretch->Name() << ": " << lane;
       };
-      for (std::size_t guard = lane.find_first_of("eOE"); guard != lane.npos;
-           guard = lane.find_first_of("eOE", guard + 1)) {
+      for (std::size_t guard = lane.find_first_of("eE"); guard != lane.npos;
+           guard = lane.find_first_of("eE", guard + 1)) {
         expectSeen(guard, "Xm", Block);
         expectSeen(guard, "tT", Teeth);
+        if (lane[guard] == 'E') continue;  // one who waits there is part of a lesson
+        EXPECT_EQ(lane.substr(std::max<std::size_t>(guard, 2) - 2, 2).find_first_of("oHT^u"), lane.npos) << "behind coins: " << lane;
+      }
+    }
+  }
+}
+
+// Whoever sees a gift only when the thing before it is passed has a second to get there.
+TEST_P(WaysThrough, HideNoGiftUntilItIsTooLate) {
+  TestGame game;
+  constexpr std::size_t Cells = 4;
+  for (const DrawnStretch* stretch : Stretches()) {
+    for (const std::string& lane : stretch->Cells()) {
+      for (std::size_t gift = lane.find_first_of("pPC"); gift != lane.npos; gift = lane.find_first_of("pPC", gift + 1)) {
+        const std::size_t hides = lane.find_last_of("XmgtT", gift);
+        EXPECT_TRUE(hides == lane.npos || gift - hides >= Cells) << stretch->Name() << ": " << lane << " at " << gift;
       }
     }
   }

@@ -1,0 +1,34 @@
+#include "game/account/player/player_profile.h"
+
+#include "framework/objects/service_locator.h"
+#include "services/backend/nakama_system.h"
+#include "services/backend/stats_system.h"
+
+namespace Vantor::Player {
+
+void PlayerProfile::Describe(TypeBuilder<PlayerProfile>& type) {
+  type.Field("PlayerProfileData", &PlayerProfile::PlayerProfileData_);
+}
+
+Task<> PlayerProfile::FetchProfileInformation() {
+  auto& server = ServiceLocator::Current().Resolve<NakamaSystem>();
+  if (!server.Session()) co_return;
+  PlayerProfileData& profile = *PlayerProfileData_;
+  const services::Account account = co_await server.Client().GetAccount(*server.Session());
+  profile.UsedID = account.UserId;
+  profile.FacebookId = account.FacebookId;
+  profile.GoogleId = account.GoogleId;
+  profile.GamecenterId = account.GameCenterId;
+  profile.CreateTime = account.Created;
+  profile.Changed();
+
+  auto& stats = ServiceLocator::Current().Resolve<StatsSystem>();
+  co_await stats.Refresh();
+  for (const auto& [name, value] : stats.PublicStats()) {
+    if (name == "level") profile.Level = static_cast<int>(value);
+    if (name == "xp") profile.Xp = static_cast<int>(value);
+  }
+  profile.Changed();
+}
+
+}  // namespace Vantor::Player
