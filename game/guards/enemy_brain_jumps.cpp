@@ -145,6 +145,7 @@ void EnemyBrain::Jump(const EnemyJumpContext& context) {
   if (mode_ == MovementMode::Knockback) return;
   Owner().SetLocalScale(Vec3(1));
   ChangeMode(MovementMode::Knockback);
+  if (!context.IsHop) secondsInSight_ = 0;
   StartRoutine(Fly(context));
   body_->KnockedBackFeedback();
 }
@@ -174,7 +175,7 @@ Routine EnemyBrain::Fly(EnemyJumpContext context) {
 }
 
 void EnemyBrain::Land() {
-  hasWarned_ = wasPassed_ = false;
+  hasShown_ = wasPassed_ = false;
   DestroyObstaclesAroundSpawn();
   ChangeMode(MovementMode::Threatening);
 

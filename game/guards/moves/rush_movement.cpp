@@ -52,7 +52,10 @@ void EnemyRushMovement::SetThreatening(bool on) {
 
 void EnemyRushMovement::Update() {
   if (state_ == State::Stopped || !owner_->Brain().IsThreatening() || !FacesAlongTheRoad()) return;
-  if (state_ == State::Waiting) return Prepare();
+  if (state_ == State::Waiting) {
+    if (owner_->Brain().LeavesTimeToReact(settings_.DelayBeforeMovement, settings_.Speed)) Prepare();
+    return;
+  }
   if (state_ == State::Preparing) {
     if (Time::Now() - preparesSince_ < settings_.DelayBeforeMovement) return;
     state_ = State::Running;
@@ -75,8 +78,7 @@ void EnemyRushMovement::Prepare() {
   preparesSince_ = Time::Now();
   owner_->Brain().LinkSpawnPoint(nullptr);  // somebody else may stand there
   if (settings_.DelayBeforeMovement <= 0) return;
-  owner_->Play("PrepAttack");
-  owner_->PrepAttackFeedback();
+  owner_->Brain().ShowThatItAttacks();
 }
 
 void EnemyRushMovement::Run() {

@@ -4,28 +4,12 @@
 #include "game/runner/camera/main_camera.h"
 #include "game/runner/camera/runner_camera_controller.h"
 #include "game/hub/intro_camera_controller.h"
+#include "runner/camera/film.h"
 #include "track/building/built_road.h"
 #include "track/player/road_player.h"
 
 namespace Vantor {
 namespace {
-
-// The camera of a run behind somebody who runs.
-struct Film {
-  explicit Film(RunnerWorld& world)
-      : World(world), Eye(Instantiate(*assets->Find<SceneObject>("cameras/main_camera"))) {
-    Camera = Instantiate(*assets->Find<SceneObject>("runner/camera/rig")).Find<RunnerPawnCamera>();
-    Camera->Configure(world.runner(), world.motor());
-  }
-  // Along the ground: a jump leaves the camera where it is.
-  float DistanceToRunner() const {
-    const Vec3 way = Eye.Position() - World.runner().Position();
-    return Length({way.x, 0, way.z});
-  }
-  RunnerWorld& World;
-  SceneObject& Eye;
-  Ref<RunnerPawnCamera> Camera;
-};
 
 TEST(RunnerCamera, IsCalmOverThreeKilometres) {
   BuiltRoad road(3);  // bends to both sides, forks, jump pads, and gates into other lands
