@@ -10,8 +10,8 @@ class CollectCoinsSettings final : public ModifiableOperationsProvider {
  public:
   static void Describe(TypeBuilder<CollectCoinsSettings>& type);
 
-  float WindowOfOpportunity =
-      2;  // a chain of 2 ends 2 seconds after its last coin, one of 3 after 4.5: half the square
+  // A chain of 2 ends 2 seconds after its last coin, one of 3 after 4.5: half the square.
+  float WindowOfOpportunity = 2;
   ModifiableAttributeConfiguration TimeInterval;  // seconds between two gifts; 0: there are none
   ModifiableAttributeConfiguration CoinAmount;  // of each
 };
