@@ -40,9 +40,11 @@ namespace Vantor {
 
 void RunnerGameLifetime::AddCoins(int coins) {
   GameState_->SetCurrentRunCollectedCoins(CoinsCollectedThisRun() + coins);
+}
+
+void RunnerGameLifetime::ShowCoinBonus() {
   auto* const popups = ServiceLocator::Find<UI::VFXController>();
-  if (coins <= 0 || GameState_->IsFirstRun || !popups) return;
-  popups->PlayVFX("COIN_BONUS", texts->Find("Run_CoinBonus"));
+  if (popups && !GameState_->IsFirstRun) popups->PlayVFX("COIN_BONUS", texts->Find("Run_CoinBonus"));
 }
 
 void RunnerGameLifetime::OnEnterTutorialTrigger() {
@@ -94,6 +96,7 @@ void RunnerGameLifetime::PayQueuedCoins() {
   if (coins <= 0 || !runner_) return;
   runner_->AddCoinsToInventory(static_cast<int>(std::min(coins, most)), true);
   VNVars::QueuedCoinsToGive->ResetBaseValue();  // a row may have written it
+  ShowCoinBonus();
   VNVars::QueuedCoinsToGive->RemoveAllModifiersInGroup(GlobalGameValues::RunnerGameLifetimeGroup);
 }
 
