@@ -73,7 +73,8 @@ bool ClearView::Shows(Vec3 place) {
   if (point.z < 0 || point.z > SpawnPoint::FarthestSeen + EyeBehind) return false;
   const Vec3 right = view.Rotation * Right;
   // Who leaves the picture beside the runner is known; who stands farther aside is still to come, behind a bend.
-  const bool isBeside = std::abs(Dot(place - view.Position, right)) < 2.5f * VoxelMetrics::LaneWidth;
+  constexpr float AcrossTheRoad = 5.5f;  // metres from the eye, beside one outer lane, to the other
+  const bool isBeside = std::abs(Dot(place - view.Position, right)) < AcrossTheRoad;
   return (isBeside || (point.x > 0 && point.x < 1)) && !IsHidden(place, view.Position, right);
 }
 

@@ -190,18 +190,19 @@ void EnemyBrain::CountSecondsInSight() {
   if (sinceLook < Pause) return;
   lastLook_ = Time::Now();
   isInSight_ = ClearView::Shows(Owner().Position());
-  if (isInSight_) secondsInSight_ += std::min(sinceLook, 2 * Pause);  // the first look comes after a long time
+  if (isInSight_) secondsInSight_ += std::min(sinceLook, 1.5f * Pause);  // the first look comes after a long time
 }
 
-bool EnemyBrain::MayHurt() const { return IsThreatening() && secondsInSight_ >= EnemyGameplayManager::SecondsToReact; }
+bool EnemyBrain::MayHurt() const { return IsThreatening() && secondsInSight_ > SecondsToReact; }
 
 bool EnemyBrain::LeavesTimeToReact(float seconds, float speed) const {
   constexpr float Reach = 1.5f;  // metres from its middle to the runner's, when they touch
+  constexpr float Spare = 0.2f;  // seconds: something may come between them for a moment
   const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   if (!runner || !isInSight_) return false;
   const float runs = runner->ForwardSpeed();
   const float ahead = Dot(Owner().Position() - runner->Position(), runner->Owner().Forward()) - Reach;
-  return secondsInSight_ + seconds + (ahead - runs * seconds) / (runs + speed) > SecondsToReact + 0.1f;
+  return secondsInSight_ + seconds + (ahead - runs * seconds) / (runs + speed) > SecondsToReact + Spare;
 }
 
 void EnemyBrain::ShowThatItAttacks() {

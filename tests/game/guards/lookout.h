@@ -61,17 +61,13 @@ class Lookout {
     if (mode <= EnemyBrain::MovementMode::Hiding || mode == EnemyBrain::MovementMode::Defeated) return;
     std::shared_ptr<Watched>& known = guards_[&guard];
     if (!known) {
-      known = std::make_shared<Watched>(Watched{.Kind = guard.Config().Name(), .Since = runner_.TotalDistanceRan()});
-      guard.PrepAttackFeedback.Add([watched = std::weak_ptr(known)] {
-        if (const auto still = watched.lock()) still->HasWarned = true;
-      });
-    }
-    Watched& watched = *known;
-    if (watched.IsMet) {
+      Begin(known, guard);
+    } else if (known->IsMet) {
       constexpr float ThrownAhead = 5;  // metres
       if (Dot(guard.Owner().Position() - runner_.Position(), runner_.Owner().Forward()) < ThrownAhead) return;
-      watched = Watched{.Kind = watched.Kind, .Since = runner_.TotalDistanceRan()};
+      Begin(known, guard);
     }
+    Watched& watched = *known;
     const Sight sight = See(guard);
     watched.Seconds[sight] += Time::Delta();
     if (sight == Seen || (sight == Aside && watched.InSight > 0)) {  // who leaves the picture beside the runner is known
@@ -82,6 +78,13 @@ class Lookout {
                     Reaches(guard.Owner(), guard.Owner().Find<BoxCollider>()->Size().z / 2);
     if (!watched.IsMet) return;
     guard.Brain().MayHurt() ? Meetings.push_back(watched.Met("")) : void(++Harmless);
+  }
+
+  void Begin(std::shared_ptr<Watched>& watched, EnemyBody& guard) const {
+    watched = std::make_shared<Watched>(Watched{.Kind = guard.Config().Name(), .Since = runner_.TotalDistanceRan()});
+    guard.PrepAttackFeedback.Add([watched = std::weak_ptr(watched)] {
+      if (const auto still = watched.lock()) still->HasWarned = true;
+    });
   }
 
   void Watch(EnemyProjectile& shot) {
