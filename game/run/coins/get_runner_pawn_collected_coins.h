@@ -19,8 +19,7 @@ class GetRunnerPawnCollectedCoins final : public Component {
  private:
   void EndChain();
 
-  float WindowOfOpportunity_ =
-      2;  // a chain of 2 ends 2 seconds after its last coin, one of 3 after 4.5: half the square
+  float WindowOfOpportunity_ = 2;  // a chain ends half its square in seconds after its last coin: 2, and 4.5 for 3
   float meter_ = 0;  // above 0 while there is a chain
   int coinsInChain_ = 0;
 };
