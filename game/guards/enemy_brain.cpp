@@ -237,13 +237,14 @@ void EnemyBrain::OnHitPointsDepleted(const Damage& lastDamage) {
   StartRoutine(BowOut(from ? std::optional(*from) : std::nullopt));
   body_->DeathFeedback();
   const bool isEarned = lastDamage.HasTag(DamageTags::PlayerTag) || lastDamage.HasTag(DamageTags::PetTag);
-  if (isEarned) RewardRunner(*runner, lastDamage);
+  if (!isEarned) return;  // it gave up: stars would promise points
+  PlayOptionalFX(&EnemyFXCollectionAsset::DefeatFX);
+  RewardRunner(*runner, lastDamage);
 }
 
 Routine EnemyBrain::BowOut(std::optional<EnemyHitDirection> from) {
   if (EnemyDirector* const director = EnemyDirector::Current()) director->Release(std::exchange(healthBar_, nullptr));
   body_->Play("Death");
-  PlayOptionalFX(&EnemyFXCollectionAsset::DefeatFX);
   const double since = Time::Now();
   const float seconds = body_->Config().DeathAnimationDuration;
   for (float age = 0; age < seconds; age = static_cast<float>(Time::Now() - since)) {

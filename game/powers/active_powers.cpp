@@ -37,7 +37,7 @@ class ActivePowers::Change {
 ActivePowers::ActivePowers(SceneObject* fxAttachRoot) : fxAttachRoot_(fxAttachRoot) {}
 
 void ActivePowers::ActivatePower(std::shared_ptr<Power> power, const KeywordResolver& parameters) {
-  if (!power || !Change::MayActivate(*this, *power)) return;
+  if (!power || allEnd_ || !Change::MayActivate(*this, *power)) return;
   const Change change(*this, *power);
   if (Power* const running = GetActivePowerByID(power->ID())) {
     power = running->shared_from_this();
@@ -68,8 +68,10 @@ void ActivePowers::Tick(const CountdownStats& stats) {
 }
 
 void ActivePowers::Reset() {
+  allEnd_ = true;
   const List all = activePowers_;
   for (const auto& power : all) RemovePower(power);
+  allEnd_ = false;
 }
 
 void ActivePowers::DeactivatePower(int id, bool removeAllStacks) {

@@ -36,7 +36,8 @@ class EffectFormula {
 
   // Parsed once when there are no parameters. Whoever evaluates it later keeps it.
   std::shared_ptr<KeywordsEquation> With(const KeywordResolver& parameters) const;
-  float Evaluate(const KeywordResolver& parameters, float input = 0) const { return With(parameters)->Evaluate(input); }
+  // InvalidOperation when it gives no number. What is too large is cut by whoever uses it.
+  float Evaluate(const KeywordResolver& parameters, float input = 0) const;
 
  private:
   std::string source_;

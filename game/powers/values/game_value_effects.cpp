@@ -88,7 +88,11 @@ void ModifyGameValueEffect::Describe(TypeBuilder<ModifyGameValueEffect>& type) {
 
 float ModifyGameValueEffect::AddsTo(std::string_view variable) const {
   if (!EqualsIgnoringCase(ValueToModify, variable)) return 0;
-  return GlobalVariableEquation.Evaluate({});
+  try {
+    return GlobalVariableEquation.Evaluate({});
+  } catch (const InvalidOperation&) {
+    return 0;  // whoever activates it is told
+  }
 }
 
 std::shared_ptr<const IGameEffect> ModifyGameValueEffect::Parse(std::string_view keyword, const std::string& value) {

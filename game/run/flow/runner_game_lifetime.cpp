@@ -1,5 +1,6 @@
 #include "game/run/flow/runner_game_lifetime.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/loop/time.h"
@@ -39,9 +40,11 @@ namespace Vantor {
 
 void RunnerGameLifetime::AddCoins(int coins) {
   GameState_->SetCurrentRunCollectedCoins(CoinsCollectedThisRun() + coins);
+}
+
+void RunnerGameLifetime::ShowCoinBonus() {
   auto* const popups = ServiceLocator::Find<UI::VFXController>();
-  if (coins <= 0 || GameState_->IsFirstRun || !popups) return;
-  popups->PlayVFX("COIN_BONUS", texts->Find("Run_CoinBonus"));
+  if (popups && !GameState_->IsFirstRun) popups->PlayVFX("COIN_BONUS", texts->Find("Run_CoinBonus"));
 }
 
 void RunnerGameLifetime::OnEnterTutorialTrigger() {
@@ -88,9 +91,12 @@ void RunnerGameLifetime::OnUpdate() {
 
 // Powers queue them. Without a runner they wait.
 void RunnerGameLifetime::PayQueuedCoins() {
+  constexpr float most = 10000;  // at once
   const float coins = VNVars::QueuedCoinsToGive ? VNVars::QueuedCoinsToGive->Value() : 0;
   if (coins <= 0 || !runner_) return;
-  runner_->AddCoinsToInventory(static_cast<int>(coins), true);
+  runner_->AddCoinsToInventory(static_cast<int>(std::min(coins, most)), true);
+  VNVars::QueuedCoinsToGive->ResetBaseValue();  // a row may have written it
+  ShowCoinBonus();
   VNVars::QueuedCoinsToGive->RemoveAllModifiersInGroup(GlobalGameValues::RunnerGameLifetimeGroup);
 }
 

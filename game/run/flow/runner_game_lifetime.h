@@ -104,6 +104,7 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
 
   HazardTypes CurrentPoisonType() const override;
   void AddCoins(int coins) override;
+  void ShowCoinBonus() override;
 
   bool InPerkChoiceMoment() const override { return inPerkChoiceMoment_; }
   void SetInPerkChoiceMoment(bool on) override;

@@ -5,6 +5,7 @@
 #include "engine/text/numbers.h"
 #include "framework/objects/service_locator.h"
 #include "game/coin_meter.h"
+#include "game/runner/runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 
 namespace Vantor::Powers {
@@ -19,7 +20,9 @@ std::shared_ptr<IGameEffectInstanceData> GiveCoinsEffect::ActivateOn(RunnerPawnE
                                                                      const KeywordResolver& parameters) const {
   constexpr int most = 10000;
   const int coins = std::min(FloorToInt(CoinsToGiveEquation_.Evaluate(parameters)), most);
-  if (coins > 0) runner.AddCoinsToInventory(coins, PlayFX_);
+  if (coins <= 0) return nullptr;
+  runner.AddCoinsToInventory(coins, PlayFX_);
+  if (auto* const run = IRunnerGameLifetime::ActiveInstance(); run && PlayFX_) run->ShowCoinBonus();
   return nullptr;
 }
 

@@ -14,9 +14,11 @@ void HeartsEffect::Describe(TypeBuilder<HeartsEffect>& type) {
 int HeartsEffect::Amount(const RunnerPawnHealth& health, const KeywordResolver& parameters) const {
   constexpr float most = 100;
   if (health.IsDead()) return 0;  // a revival is another matter
-  if (ValueEquation_.Source().empty()) return Hearts_;
-  const float hearts = ValueEquation_.Evaluate(parameters, static_cast<float>(health.MaxHitPoints()));
-  return RoundToInt(std::clamp(hearts, -most, most));
+  const float hearts = ValueEquation_.Source().empty()
+                           ? static_cast<float>(Hearts_)
+                           : ValueEquation_.Evaluate(parameters, static_cast<float>(health.MaxHitPoints()));
+  const int spare = std::min(health.HitPointsRemaining(), health.MaxHitPoints()) - 1;  // only a hit kills
+  return std::max(RoundToInt(std::clamp(hearts, -most, most)), -spare);
 }
 
 std::shared_ptr<IGameEffectInstanceData> AddHeartsEffect::ActivateOn(RunnerPawnExtension& runner, Power&,

@@ -108,8 +108,11 @@ bool ListenForGestureEffect::Matches(const IGesture& gesture, std::string_view r
 
 void ListenForGestureEffect::ProcessGestures(std::span<const Ref<IGesture>> gestures, std::string_view runnerState,
                                              ActivePowers& powers) {
-  // Starting and ending powers changes the list.
-  for (std::size_t i = 0; i < Listeners().size(); ++i) Listeners()[i]->Process(gestures, runnerState, powers);
+  // Starting and ending powers changes the list. Who comes meanwhile waits for the next gesture: he may bring another.
+  const std::size_t count = Listeners().size();
+  for (std::size_t i = 0; i < std::min(count, Listeners().size()); ++i) {
+    Listeners()[i]->Process(gestures, runnerState, powers);
+  }
 }
 
 }  // namespace Vantor::Powers

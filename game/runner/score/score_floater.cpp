@@ -23,9 +23,13 @@ void ScoreFloater::SpawnText(const Ref<ScoreFloater>& kind, std::string text, Ve
   if (!kind) return;
   RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();  // it runs along
   SceneObject* const parent = runner ? &runner->Owner() : nullptr;
-  auto& floater = PartOf<ScoreFloater>(Instantiate(kind->Owner(), position, LookRotation(forward), parent));
+  ScoreFloater& floater = PartOf<ScoreFloater>(Instantiate(kind->Owner(), position, LookRotation(forward), parent));
   if (seconds) floater.SecondsUntilDisappear_ = *seconds;
   floater.Init(std::move(text));
+  if (!parent) return;
+  // Whoever was hit may stand a lane farther out than the picture reaches.
+  constexpr float Aside = 1;  // metres
+  floater.initialPosition_.x = std::clamp(floater.initialPosition_.x, -Aside, Aside);
 }
 
 void ScoreFloater::Init(std::string scoreText, std::optional<Vec3> initialPosition) {

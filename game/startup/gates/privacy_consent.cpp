@@ -68,15 +68,15 @@ void CCPAPopupPrompt::HandleUserConsentChoice(bool allowed) {
 Routine PromptCCPAConsentBootStep::Run() {
   if (ExplorationController::SkipHub) co_return;  // a developer was not asked his age either
   using Prompt = CCPAPopupPrompt;
-  CustomMetaDataSystem& records = *CustomMetaDataSystem::Instance();
+  const Ref<CustomMetaDataSystem> records = CustomMetaDataSystem::Instance();
   const int age = preferences->GetInt("ReportedAge");
   if (age == 0) LogError("Error: CCPA Initialized Too Early: Age Must Be Entered Before checking CCPA");
   if (age < AgeOfConsent) {
     SetDoNotSell(true);
-    records.SetString(Prompt::CCPASavedResponseKey, Prompt::DoNotSellString);
+    records->SetString(Prompt::CCPASavedResponseKey, Prompt::DoNotSellString);
     co_return;
   }
-  const std::string stored = records.GetString(Prompt::CCPASavedResponseKey, "Unset");
+  const std::string stored = records->GetString(Prompt::CCPASavedResponseKey, "Unset");
   if (stored != "Unset") co_return SetDoNotSell(stored == Prompt::DoNotSellString);
 
   const std::optional<bool> isAsked = co_await Prompt::CheckIsCCPARegion();
@@ -86,7 +86,7 @@ Routine PromptCCPAConsentBootStep::Run() {
     co_return Prompt::HandleUserConsentChoice(allowed);
   }
   SetDoNotSell(false);
-  records.SetString(Prompt::CCPASavedResponseKey, Prompt::ConsentToSellString);
+  records->SetString(Prompt::CCPASavedResponseKey, Prompt::ConsentToSellString);
 }
 
 }  // namespace Vantor

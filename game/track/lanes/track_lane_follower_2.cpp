@@ -42,13 +42,21 @@ Vec3 TrackLaneFollower2::Tangent() const {
   return CurrentLineSegment_->GetTangentAtPercentile(PercentileAlongLineSegment_);
 }
 
-Vec3 TrackLaneFollower2::GetTangentAhead(float distance) const {
-  const LineSegment2* segment = CurrentLineSegment_;
-  distance += PercentileAlongLineSegment_ * segment->Length();
+static Vec3 TangentAhead(const LineSegment2* segment, float distance) {
   for (; distance > segment->Length() && segment->NextLineSegment; segment = segment->NextLineSegment) {
     distance -= segment->Length();
   }
   return segment->GetTangentAtPercentile(std::min(distance / segment->Length(), 1.f));
+}
+
+Vec3 TrackLaneFollower2::GetTangentAhead(float distance) const {
+  distance += PercentileAlongLineSegment_ * CurrentLineSegment_->Length();
+  // Where the lanes to both sides part, the one between them ends at a wall: the next step says where it goes.
+  const float farther = distance + 12;
+  const LineSegment2* const left = CurrentLineSegment_->Neighbor(LaneChangeDirection::Left);
+  const LineSegment2* const right = CurrentLineSegment_->Neighbor(LaneChangeDirection::Right);
+  const bool part = left && right && Dot(TangentAhead(left, farther), TangentAhead(right, farther)) < 0.9f;
+  return part ? Tangent() : TangentAhead(CurrentLineSegment_, distance);
 }
 
 // Lanes beside each other are equally far apart, so it is enough to count them.

@@ -387,6 +387,18 @@ TEST_F(WholeRun, PaysForTheLastChainOfCoinsWhoeverEndsIt) {
   EXPECT_EQ(VNTPlayerData::Instance()->Wallet().GetCurrencyAmount("coins"), before + 15);
 }
 
+TEST_F(WholeRun, PaysOnceWhatPowersOwe) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(RunComes());
+  const int before = RunnerGameLifetime::Active()->CoinsCollectedThisRun();
+  for (const char* effect : {"STORE_QueuedCoinsToGive", "MOD_QueuedCoinsToGive"}) {
+    Runner().ActivePowers()->ActivatePower(Power::CreateFrom(*Powers::PowerStatsImporter::Deserialize(
+        {.Name = effect, .ActivationType = "permanent", .Stats = {{"500", effect}}})));
+    Game.Run(0.2);
+  }
+  EXPECT_LT(RunnerGameLifetime::Active()->CoinsCollectedThisRun(), before + 1100);
+}
+
 TEST_F(WholeRun, KeepsWhatWasWonUntilTheWindowIsClosed) {
   ASSERT_TRUE(HubComes());
   const int before = VNTPlayerData::Instance()->Wallet().GetCurrencyAmount("coins");

@@ -151,8 +151,10 @@ TEST_F(Effects, TheRunsSpeedChangesForGood) {
 }
 
 TEST_F(Effects, NumbersWithoutMeasureLeaveARunnerWhoRuns) {
-  const std::pair<const char*, const char*> cases[] = {
-      {"MOD_GravityScale", "-4"}, {"MOD_FallSpeed", "-3"}, {"MOD_MaxJumpHeight", "-5"}, {"SetRunSpeed", "1e30"}};
+  const std::pair<const char*, const char*> cases[] = {{"MOD_GravityScale", "-4"},  {"MOD_FallSpeed", "-3"},
+                                                       {"MOD_MaxJumpHeight", "-5"}, {"SetRunSpeed", "1e30"},
+                                                       {"SetRunSpeed", "0 / 0"},    {"AddHearts", "-50"},
+                                                       {"HealHearts", "-1e30"},     {"IncreasePawnMaxHealth", "-9"}};
   for (const auto& [effect, formula] : cases) {
     SCOPED_TRACE(effect);
     const float from = run.World.RunnerOnRoad().z;
@@ -161,6 +163,7 @@ TEST_F(Effects, NumbersWithoutMeasureLeaveARunnerWhoRuns) {
     run.World.Step(Seconds{4});
     EXPECT_TRUE(run.Runner().IsGrounded());
     EXPECT_GT(run.World.RunnerOnRoad().z, from + 10);
+    EXPECT_FALSE(run.Hearts().IsDead());  // who runs on without a heart could not be hurt any more
     run.Lose();
   }
 }

@@ -6,6 +6,7 @@
 #include "engine/data/json_text.h"
 #include "framework/events/core_events.h"
 #include "framework/events/game_event_system.h"
+#include "framework/gestures/tap.h"
 #include "framework/values/variable_definitions.h"
 #include "game/game_events.h"
 #include "game/powers/rows/power_stats_importer.h"
@@ -30,9 +31,10 @@ class SubPowers : public testing::Test {
   }
   ~SubPowers() override { SetLogHandler(nullptr); }
 
-  void Get(std::string effect, std::string formula, std::string type = "permanent", std::string duration = "") {
+  void Get(std::string effect, std::string formula, std::string type = "permanent", std::string duration = "",
+           std::string id = "2") {
     powers().ActivatePower(Power::CreateFrom(*PowerStatsImporter::Deserialize(
-        {.ID = "2", .Name = "Test", .ActivationType = type, .Duration = duration, .Stats = {{formula, effect}}})));
+        {.ID = id, .Name = "Test", .ActivationType = type, .Duration = duration, .Stats = {{formula, effect}}})));
   }
   ActivePowers& powers() { return *world.runner().ActivePowers(); }
   void Frame() {
@@ -141,6 +143,13 @@ TEST_F(SubPowers, ThatStartThemselvesThroughAVariableEnd) {
   EXPECT_EQ(Subs(), 5);
 }
 
+TEST_F(SubPowers, DoNotBeginWhileAllEnd) {
+  for (int i = 0; i < 2; ++i) Get("MOD_GravityScale", "$input * 2");
+  Get("ActivateSubPower", "Trigger=$GravityScale,Power=Sub", "permanent", "", "3");
+  powers().Reset();
+  EXPECT_EQ(Subs(), 0);
+}
+
 TEST_F(SubPowers, TextsThatMakeNoSenseAreNamedOnceAndDoNothing) {
   for (const std::string text : {"Power=Sub,Power=Other", "Status=Fullhealth,Power=Sub", "Trigger=Jump(,Power=Sub",
                                  "Status=DistanceRun,Power=Sub", "Status=FullHealth,Power=Nobody", "Trigger=Jump"}) {
@@ -196,6 +205,19 @@ TEST_F(SubPowers, LastAsLongAsAGesture) {
     powers().Reset();
     EXPECT_EQ(process(made), 0);
   }
+}
+
+TEST_F(SubPowers, ThatStartThemselvesByAGestureEnd) {
+  const auto tap = Make<Tap>("tap");
+  const Ref<IGesture> made[] = {Ref<IGesture>(tap.get())};
+  const StatConfig again{R"({"GestureType": "Tap", "Power": "Again"})", "ListenForGesture"};
+  PowerStatsImporter::Populate({{.ID = "3", .Name = "Again", .ActivationType = "instant", .Stats = {again}}},
+                               *PowersTable::Current());
+  Get(again.effect, again.formula);
+  ListenForGestureEffect::ProcessGestures(made, "RunningState", powers());
+  Frame();
+  Frame();
+  EXPECT_FALSE(powers().TryGetActivePowerWithID(3));
 }
 
 TEST_F(SubPowers, ThirtyOfThemCostLittleAndAskForNoMemory) {

@@ -128,7 +128,8 @@ TEST_P(WaysThrough, HideNoGuard) {
         expectSeen(guard, "Xm", Block);
         expectSeen(guard, "tT", Teeth);
         if (lane[guard] == 'E') continue;  // one who waits there is part of a lesson
-        EXPECT_EQ(lane.substr(std::max<std::size_t>(guard, 2) - 2, 2).find_first_of("oHT^u"), lane.npos) << "behind coins: " << lane;
+        const std::string before = lane.substr(std::max<std::size_t>(guard, 2) - 2, 2);
+        EXPECT_EQ(before.find_first_of("oHT^u"), before.npos) << "behind coins in " << stretch->Name() << ": " << lane;
       }
     }
   }

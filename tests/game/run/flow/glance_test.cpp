@@ -1,0 +1,218 @@
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <array>
+#include <cstdlib>
+#include <filesystem>
+#include <fstream>
+#include <map>
+#include <nlohmann/json.hpp>
+#include <optional>
+
+#include "engine/rendering/mesh_file.h"
+#include "engine/rendering/quality.h"
+#include "engine/rendering/renderer.h"
+#include "engine/rendering/screen.h"
+#include "game/enemies/enemy_gameplay_manager.h"
+#include "game/guards/enemy_config.h"
+#include "game/track/blueprints/track_blueprint_instance.h"
+#include "run/player/run_player.h"
+
+namespace Vantor {
+namespace {
+
+std::string FromEnvironment(const char* name, const char* otherwise) {
+  const char* const value = std::getenv(name);
+  return value ? value : otherwise;
+}
+
+struct Shown {
+  static constexpr int Width = 540, Height = 960;
+  engine::Screen Window{"Glance", Width, Height};
+};
+
+// Does one see at a glance what to do? Plays a run in one land and keeps pictures of moments a good second before
+// something hurts, for people to name the move; LAND_SEED.jsonl beside them has the moves that are right. Without a
+// display:
+//   SDL_VIDEODRIVER=offscreen ALSOFT_DRIVERS=null FOLDER=glance LAND=sands SEED=3 METRES=2000
+//     build/dev/tests-game --gtest_also_run_disabled_tests --gtest_filter='Glance.*'
+struct Glance : Shown, WholeRun {
+  enum Move { Nothing, Left, Right, Jump, Slide };
+  static constexpr std::array Names{"nothing", "left", "right", "jump", "slide"};
+  static constexpr std::array Gestures{"", "0 swipe left", "0 swipe right", "0 swipe up", "0 swipe down"};
+  static constexpr float Ahead = 2;  // seconds for which a move has to keep the runner unhurt
+
+  const std::filesystem::path Folder = FromEnvironment("FOLDER", "glance");
+  const std::string Land = FromEnvironment("LAND", "mossvale");
+  const int Seed = std::atoi(FromEnvironment("SEED", "1").c_str());
+  std::ofstream Truth;
+  std::optional<RunPlayer> Player;
+
+  void SetUp() override {
+    std::filesystem::create_directories(Folder);
+    Truth.open(Folder / (Name() + ".jsonl"));
+    engine::renderer->SetSize(Width, Height);
+    WholeRun::SetUp();
+    BlackBoard::ExplorationRunnerDebugArguments->OverrideTrackSystemSeed = Seed;
+    BlackBoard::ExplorationRunnerDebugArguments->OverrideSegmentThemeRef = "track/themes/" + Land;
+  }
+  std::string Name() const { return Land + "_" + std::to_string(Seed); }
+
+  static bool IsAlive() { return IRunnerGameLifetime::ActiveInstance() && !Runner().Health().IsDead(); }
+  static bool IsFreeToMove() {
+    if (!IsAlive() || Time::Scale() != 1) return false;
+    const RunnerPawnExtension& runner = Runner();
+    return runner.IsGrounded() && !runner.Motor().IsLaneChanging() && !runner.IsSliding() && !runner.IsRecovering() &&
+           !runner.IsIced() && !runner.HasInvincibilityOfType(InvincibilityType::NoDamage) &&
+           Service<UI::UIManager>().GetViewIdWithFocus() == UI::ViewId::RunnerHud;
+  }
+
+  // The runner never falls for good, and meets every danger level in turn.
+  void Frame() {
+    Player->Think();
+    Game.Step(1 / 60.0);
+    if (!IsAlive()) return;
+    Runner().PawnHealth().FullHeal();
+    if (Time::Now() < nextDanger_) return;
+    nextDanger_ = Time::Now() + 10;
+    Enemies::EnemyGameplayManager::SetDangerLevelTo(danger_++ % 6);
+  }
+
+  struct Fate {
+    float HurtAt = Ahead;  // seconds from now
+    std::array<char, 200> By{};
+    bool IsThrown = false;  // by a jump pad
+
+    bool IsUnhurt() const { return HurtAt >= Ahead; }
+  };
+
+  // What becomes of the runner who does this, so many seconds from now: a copy of the process finds out.
+  Fate Try(Move move, double at) {
+    for (;;) {
+      std::array<int, 2> pipe{};
+      if (::pipe(pipe.data()) != 0) throw std::runtime_error("No pipe can be made");
+      const pid_t copy = fork();
+      if (copy == 0) {
+        ualarm(800'000, 0);  // it may wait for a thread that only the original has
+        engine::screen = nullptr;
+        const Fate fate = Suffer(move, at);
+        (void)!write(pipe[1], &fate, sizeof fate);
+        _exit(0);
+      }
+      close(pipe[1]);
+      Fate fate;
+      const bool isKnown = read(pipe[0], &fate, sizeof fate) == sizeof fate;
+      close(pipe[0]);
+      waitpid(copy, nullptr, 0);
+      if (isKnown) return fate;
+      usleep(20'000);
+    }
+  }
+
+  Fate Suffer(Move move, double at) {
+    Fate fate;
+    float time = 0;
+    const auto hurt = [&](const std::string& by) {
+      if (!fate.IsUnhurt()) return;
+      fate.HurtAt = std::min(time, Ahead - 0.01f);
+      by.copy(fate.By.data(), fate.By.size() - 1);
+    };
+    RunnerPawnHealth& health = Runner().PawnHealth();
+    health.DamageApplied.Add([&](const Damage& damage) { hurt(WhoDealt(damage)); });
+    std::map<HazardTypes, float> before;
+    for (const auto& [element, meter] : health.Meters) before[element] = meter.FillPercent;
+    InputScript finger = InputScript::Read(Gestures[move]);
+    for (; time < Ahead && fate.IsUnhurt(); time += 1 / 60.f) {
+      if (time >= at) finger.Play(*input, *touchscreen, Time::Real());
+      Game.Step(1 / 60.0);
+      fate.IsThrown |= Runner().IsJumpForced;
+      for (const auto& [element, meter] : health.Meters) {
+        if (meter.FillPercent > before[element] + 0.05f) hurt("Hazard");
+      }
+    }
+    return fate;
+  }
+
+  static std::string WhoDealt(const Damage& damage) {
+    std::string who = damage.DamageSource();
+    if (const auto* const guard = damage.TryGetExtensionData<Ref<const Enemies::EnemyConfig>>()) {
+      return who + "/" + (*guard)->Name();
+    }
+    for (Component* const thing : scenes->FindAll<Component>()) {
+      if (thing->InstanceId() != damage.SenderID && thing->Owner().InstanceId() != damage.SenderID) continue;
+      for (const SceneObject* o = &thing->Owner(); o; o = o->Parent()) who += "/" + o->Name();
+      break;
+    }
+    return who;
+  }
+
+  engine::Picture TakePicture() {
+    engine::quality->SetResolution(1);
+    Frame();
+    Frame();
+    engine::Picture picture = engine::renderer->TakePicture();
+    engine::quality->SetResolution(0.1f);  // until the next one: the processor draws them
+    return picture;
+  }
+
+  void Keep() {
+    const engine::Picture picture = TakePicture();
+    const Fate sleeper = Try(Nothing, 0);
+    if (sleeper.HurtAt < 0.9f || sleeper.IsThrown) return;
+    std::vector<std::string> right, later;
+    if (sleeper.IsUnhurt()) right.emplace_back(Names[Nothing]);
+    for (const Move move : {Left, Right, Jump, Slide}) {
+      float longest = 0;
+      for (double at = 0.05; at < std::min(sleeper.HurtAt, 1.5f) && longest < Ahead; at += 0.15) {
+        longest = std::max(longest, Try(move, at).HurtAt);
+      }
+      if (longest >= Ahead) {
+        right.emplace_back(Names[move]);
+      } else if (longest > sleeper.HurtAt + 0.3f) {
+        later.emplace_back(Names[move]);  // helps until the next danger, which asks for another move
+      }
+    }
+    const int metres = static_cast<int>(Runner().TotalDistanceRan());
+    const std::string file = Name() + "_" + std::to_string(metres) + ".png";
+    engine::SavePng(Folder / file, picture);
+    Truth << nlohmann::json{{"file", file},
+                            {"right", right},
+                            {"later", later},
+                            {"by", sleeper.By.data()},
+                            {"in", sleeper.HurtAt},
+                            {"land", Land},
+                            {"seed", Seed},
+                            {"metres", metres},
+                            {"stretch", Runner().GetCurrentTrackSegment()->Blueprint->Template->Name()},
+                            {"danger", Enemies::EnemyGameplayManager::Instance()->DangerLevel()}}
+          << std::endl;
+  }
+
+ private:
+  double nextDanger_ = 0;
+  int danger_ = Seed;
+};
+
+TEST_F(Glance, DISABLED_KeepsMomentsOfDecision) {
+  ASSERT_TRUE(HubComes());
+  GameState::Instance()->RunsOfThisSession = 3;  // newcomers see fewer popups
+  engine::quality->SetResolution(0.1f);
+  ASSERT_TRUE(RunComes());
+  Player.emplace(RunPlayer::IsCareful, Seed);
+  const int end = std::atoi(FromEnvironment("METRES", "2000").c_str());
+  double next = 0, nextCalm = 0;
+  for (; !View<UI::EndGameView>() && IRunnerGameLifetime::CurrentRunMeters() < end; Frame()) {
+    if (!IsFreeToMove()) next = 0;  // another lane may have other dangers
+    if (!IsFreeToMove() || Time::Now() < next) continue;
+    const Fate sleeper = Try(Nothing, 0);
+    next = Time::Now() + std::max(0.1f, sleeper.HurtAt - 1.25f);
+    if (sleeper.IsUnhurt() ? Time::Now() < nextCalm : sleeper.HurtAt < 1.08f || sleeper.HurtAt > 1.33f) continue;
+    if (sleeper.IsUnhurt()) nextCalm = Time::Now() + 15;
+    Keep();
+    next = Time::Now() + 0.5;
+  }
+}
+
+}  // namespace
+}  // namespace Vantor
