@@ -101,7 +101,7 @@ void EnemyBrain::PerFrameUpdate() {
 // ---- coming ----
 
 void EnemyBrain::ReactToPlayerPosition(const RunnerPawnExtension& runner) {
-  const float ahead = Dot(Owner().Position() - runner.Position(), runner.Owner().Forward());
+  const float ahead = runner.DistanceAhead(Owner().Position());
   const EnemyConfig& kind = body_->Config();
   if (mode_ == MovementMode::Hiding && ahead < static_cast<float>(kind.AppearDistance)) Appear();
   if (IsThreatening() && ahead < kind.TellDistance && !hasShown_) ShowThatItAttacks();

@@ -32,7 +32,7 @@ float SizeBesideTheCamera(Vec3 place) {
   constexpr float FromTheRunner = 8, FullFrom = 30;  // metres that the camera is behind; metres before it
   const auto* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   if (!runner) return 1;
-  const float ahead = Dot(place - runner->Position(), runner->Owner().Forward()) + FromTheRunner;
+  const float ahead = runner->DistanceAhead(place) + FromTheRunner;
   return std::clamp(ahead / FullFrom, 0.05f, 1.f);
 }
 

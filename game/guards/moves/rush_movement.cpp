@@ -67,10 +67,9 @@ void EnemyRushMovement::Update() {
 bool EnemyRushMovement::FacesAlongTheRoad() const {
   const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   if (!runner) return false;
-  const Vec3 ahead = runner->Owner().Forward();
-  const float distance = Dot(owner_->Owner().Position() - runner->Position(), ahead);
-  if (state_ == State::Waiting && distance > settings_.StartDistance) return false;
-  return settings_.IgnorePlayerDirection || std::abs(Dot(owner_->Owner().Forward(), ahead)) >= 0.9f;
+  const SceneObject& guard = owner_->Owner();
+  if (state_ == State::Waiting && runner->DistanceAhead(guard.Position()) > settings_.StartDistance) return false;
+  return settings_.IgnorePlayerDirection || std::abs(Dot(guard.Forward(), runner->Owner().Forward())) >= 0.9f;
 }
 
 void EnemyRushMovement::Prepare() {

@@ -30,12 +30,7 @@ VNTRunnerScoreKeeper::VNTRunnerScoreKeeper(const ScoreKeeperSettings& settings,
   listen(GameEvents::JumpOverObstacle, [this](const IGameEventData*) { ++jumpsOver_; });
 }
 
-VNTRunnerScoreKeeper::~VNTRunnerScoreKeeper() {
-  if (!GameEventSystem::IsAvailable()) return;
-  for (const int id : {GameEvents::ElevationChanged, GameEvents::SlideUnderObstacle, GameEvents::JumpOverObstacle}) {
-    GameEventSystem::StopListening(id, this);
-  }
-}
+VNTRunnerScoreKeeper::~VNTRunnerScoreKeeper() { GameEventSystem::StopListening(this); }
 
 void VNTRunnerScoreKeeper::TakeElevation(const IGameEventData* data) {
   const auto* const heights = dynamic_cast<const ElevationEventArgs*>(data);
