@@ -14,6 +14,10 @@ void RunnerPawnMetersHUD::Describe(TypeBuilder<RunnerPawnMetersHUD>& type) {
   type.Field("CoinText", &RunnerPawnMetersHUD::CoinText_)
       .Field("ScoreText", &RunnerPawnMetersHUD::ScoreText_)
       .Field("ScoreMultiplierText", &RunnerPawnMetersHUD::ScoreMultiplierText_)
+      .Field("ScoreMultiplier", &RunnerPawnMetersHUD::ScoreMultiplier_)
+      .Field("SmallMultiplier", &RunnerPawnMetersHUD::SmallMultiplier_)
+      .Field("MediumMultiplier", &RunnerPawnMetersHUD::MediumMultiplier_)
+      .Field("LargeMultiplier", &RunnerPawnMetersHUD::LargeMultiplier_)
       .Field("MetresText", &RunnerPawnMetersHUD::MetresText_)
       .Field("GameState", &RunnerPawnMetersHUD::GameState_)
       .Field("SlowUpdateInterval", &RunnerPawnMetersHUD::SlowUpdateInterval_);
@@ -34,12 +38,12 @@ void RunnerPawnMetersHUD::OnDisable() {
   updating_.Stop();
 }
 
-static void Swell(const Ref<Label>& text, Tween& tween) {
+static void Swell(SceneObject& what, Tween& tween, float by = 0.3f) {
   tween.Complete();  // two in quick succession begin anew
-  tween = PunchScale(text->Owner(), Vec3(0.3f), 0.4f, 1);
+  tween = PunchScale(what, Vec3(by), 0.4f, 1);
 }
 
-void RunnerPawnMetersHUD::ShowScoreBonus() { Swell(ScoreText_, bonus_); }
+void RunnerPawnMetersHUD::ShowScoreBonus() { Swell(ScoreText_->Owner(), bonus_); }
 
 void RunnerPawnMetersHUD::UpdateUICoins(int amount) { CoinText_->SetText(Format("{0:N0}", amount)); }
 
@@ -59,9 +63,16 @@ void RunnerPawnMetersHUD::UpdatePlayerScore() {
   if (std::exchange(scoreShown_, score) != score) ScoreText_->SetText(Format("{0:N0}", score));
   if (std::exchange(metresShown_, metres) != metres) MetresText_->SetText(Format("{0:N0} m", metres));
   if (const int before = std::exchange(multiplierShown_, multiplier); before != multiplier) {
-    if (before > 0) Swell(ScoreMultiplierText_, change_);
-    ScoreMultiplierText_->SetText(Format("<size=70%>x</size>{0}", multiplier));
+    SetMultiplier(multiplier);
+    if (before > 0) Swell(ScoreMultiplier_->Owner(), change_, multiplier > before ? 0.3f : -0.3f);
   }
+}
+
+void RunnerPawnMetersHUD::SetMultiplier(int value) {
+  ScoreMultiplierText_->SetText(Format("<size=70%>x</size>{0}", value));
+  ScoreMultiplier_->SetSprite(value >= LargeMultiplierThreshold    ? LargeMultiplier_
+                              : value >= MediumMultiplierThreshold ? MediumMultiplier_
+                                                                   : SmallMultiplier_);
 }
 
 }  // namespace Vantor::UI
