@@ -1,5 +1,6 @@
 #include "game/run/hud/runner_pawn_meters_hud.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "engine/text/format.h"
@@ -13,6 +14,7 @@ namespace Vantor::UI {
 void RunnerPawnMetersHUD::Describe(TypeBuilder<RunnerPawnMetersHUD>& type) {
   type.Field("CoinText", &RunnerPawnMetersHUD::CoinText_)
       .Field("ScoreText", &RunnerPawnMetersHUD::ScoreText_)
+      .Field("ScoreTextGlow", &RunnerPawnMetersHUD::ScoreTextGlow_)
       .Field("ScoreMultiplierText", &RunnerPawnMetersHUD::ScoreMultiplierText_)
       .Field("MetresText", &RunnerPawnMetersHUD::MetresText_)
       .Field("GameState", &RunnerPawnMetersHUD::GameState_)
@@ -56,11 +58,16 @@ void RunnerPawnMetersHUD::UpdatePlayerScore() {
   if (!runner) return;
   const int score = runner->GetScore(), metres = IRunnerGameLifetime::CurrentRunMeters();
   const int multiplier = static_cast<int>(runner->GetScoreMultiplier());
-  if (std::exchange(scoreShown_, score) != score) ScoreText_->SetText(Format("{0:N0}", score));
+  if (std::exchange(scoreShown_, score) != score) {
+    for (const Ref<Label>& text : {ScoreText_, ScoreTextGlow_}) text->SetText(Format("{0:N0}", score));
+  }
   if (std::exchange(metresShown_, metres) != metres) MetresText_->SetText(Format("{0:N0} m", metres));
   if (const int before = std::exchange(multiplierShown_, multiplier); before != multiplier) {
     if (before > 0) Swell(ScoreMultiplierText_, change_);
-    ScoreMultiplierText_->SetText(Format("<size=70%>x</size>{0}", multiplier));
+    usualMultiplier_ = std::min(usualMultiplier_, multiplier);
+    const bool isRaised = multiplier > usualMultiplier_;
+    ScoreTextGlow_->Owner().SetActive(isRaised);
+    ScoreMultiplierText_->SetText(Format(isRaised ? "x<size=140%>{0}</size>" : "<size=70%>x</size>{0}", multiplier));
   }
 }
 
