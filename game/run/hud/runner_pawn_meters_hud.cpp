@@ -1,5 +1,6 @@
 #include "game/run/hud/runner_pawn_meters_hud.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "engine/text/format.h"
@@ -13,6 +14,7 @@ namespace Vantor::UI {
 void RunnerPawnMetersHUD::Describe(TypeBuilder<RunnerPawnMetersHUD>& type) {
   type.Field("CoinText", &RunnerPawnMetersHUD::CoinText_)
       .Field("ScoreText", &RunnerPawnMetersHUD::ScoreText_)
+      .Field("ScoreTextGlow", &RunnerPawnMetersHUD::ScoreTextGlow_)
       .Field("ScoreMultiplierText", &RunnerPawnMetersHUD::ScoreMultiplierText_)
       .Field("ScoreMultiplier", &RunnerPawnMetersHUD::ScoreMultiplier_)
       .Field("SmallMultiplier", &RunnerPawnMetersHUD::SmallMultiplier_)
@@ -60,7 +62,9 @@ void RunnerPawnMetersHUD::UpdatePlayerScore() {
   if (!runner) return;
   const int score = runner->GetScore(), metres = IRunnerGameLifetime::CurrentRunMeters();
   const int multiplier = static_cast<int>(runner->GetScoreMultiplier());
-  if (std::exchange(scoreShown_, score) != score) ScoreText_->SetText(Format("{0:N0}", score));
+  if (std::exchange(scoreShown_, score) != score) {
+    for (const Ref<Label>& text : {ScoreText_, ScoreTextGlow_}) text->SetText(Format("{0:N0}", score));
+  }
   if (std::exchange(metresShown_, metres) != metres) MetresText_->SetText(Format("{0:N0} m", metres));
   if (const int before = std::exchange(multiplierShown_, multiplier); before != multiplier) {
     SetMultiplier(multiplier);
@@ -69,7 +73,10 @@ void RunnerPawnMetersHUD::UpdatePlayerScore() {
 }
 
 void RunnerPawnMetersHUD::SetMultiplier(int value) {
-  ScoreMultiplierText_->SetText(Format("<size=70%>x</size>{0}", value));
+  usualMultiplier_ = std::min(usualMultiplier_, value);
+  const bool isRaised = value > usualMultiplier_;
+  ScoreTextGlow_->Owner().SetActive(isRaised);
+  ScoreMultiplierText_->SetText(Format(isRaised ? "x<size=140%>{0}</size>" : "<size=70%>x</size>{0}", value));
   ScoreMultiplier_->SetSprite(value >= LargeMultiplierThreshold    ? LargeMultiplier_
                               : value >= MediumMultiplierThreshold ? MediumMultiplier_
                                                                    : SmallMultiplier_);

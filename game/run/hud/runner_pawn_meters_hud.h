@@ -28,10 +28,12 @@ class RunnerPawnMetersHUD final : public Component {
   Ref<Label> CoinText_, ScoreText_, ScoreMultiplierText_, MetresText_;
   Ref<Image> ScoreMultiplier_;  // what its text lies on
   Ref<Sprite> SmallMultiplier_, MediumMultiplier_, LargeMultiplier_;  // how that looks
+  Ref<Label> ScoreTextGlow_;  // over the score, while it is worth more than usual
   Ref<Vantor::GameState> GameState_;
   float SlowUpdateInterval_ = 0.1f;  // seconds
 
   int scoreShown_ = -1, multiplierShown_ = -1, metresShown_ = -1;
+  int usualMultiplier_ = INT32_MAX;  // the lowest of this run
   RoutineHandle updating_;
   Tween bonus_, change_;  // of the score and of its multiplier
 };
