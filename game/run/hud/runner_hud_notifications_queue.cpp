@@ -9,8 +9,8 @@
 #include "engine/ui/text/texts.h"
 #include "framework/events/core_events.h"
 #include "framework/events/game_event_system.h"
+#include "game/account/records/past_runs.h"
 #include "game/game_events.h"
-#include "game/run/flow/past_runs.h"
 #include "game/runner/elevation_event_provider.h"
 
 namespace Vantor::UI {

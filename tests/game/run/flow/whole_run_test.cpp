@@ -6,6 +6,7 @@
 #include "framework/events/core_events.h"
 #include "framework/events/game_event_system.h"
 #include "game/account/player/vnt_player_data.h"
+#include "game/account/records/past_runs.h"
 #include "game/ads/applovin_initializer.h"
 #include "game/analytics/analytics_event.h"
 #include "game/enemies/enemy_gameplay_manager.h"
@@ -13,7 +14,6 @@
 #include "game/perks/perks_deck.h"
 #include "game/powers/rows/power_stats_importer.h"
 #include "game/run/coins/get_runner_pawn_collected_coins.h"
-#include "game/run/flow/past_runs.h"
 #include "game/run/hud/runner_pawn_hud.h"
 #include "game/run/popups/head_start_booster_popup.h"
 #include "game/runner/hearts/runner_health_display.h"
@@ -82,7 +82,7 @@ TEST_F(WholeRun, ShowsANewLevelOnceToWhoPressesTheLargeButtonAgainAndAgain) {
 
 TEST_F(WholeRun, GoesOnWhereTheRunnerGetsUpAgain) {
   ASSERT_TRUE(HubComes());
-  GameState::Instance()->RunsOfThisSession = 2;
+  VNTPlayerData::Instance()->TotalRuns = 2;
   ASSERT_TRUE(RunComes());
   Game.Run(2);
   Fall();
@@ -105,7 +105,7 @@ TEST_F(WholeRun, GoesOnWhereTheRunnerGetsUpAgain) {
 
 TEST_F(WholeRun, EndsWhenTheOfferToGetUpRunsOut) {
   ASSERT_TRUE(HubComes());
-  GameState::Instance()->RunsOfThisSession = 2;
+  VNTPlayerData::Instance()->TotalRuns = 2;
   ASSERT_TRUE(RunComes());
   Fall();
   ASSERT_TRUE(Comes([] { return View<UI::SaveMePopup>() != nullptr; }));
@@ -117,7 +117,7 @@ TEST_F(WholeRun, ShowsTheResultOfWhoWouldNotGetUpAfterAVideo) {
   ads->InterstitialIsReady = true;
   ServiceLocator::Current().Register(ads);
   ASSERT_TRUE(HubComes());
-  GameState::Instance()->RunsOfThisSession = 2;
+  VNTPlayerData::Instance()->TotalRuns = 2;
   ASSERT_TRUE(RunComes());
   Fall();
   ASSERT_TRUE(Comes([] { return View<UI::SaveMePopup>() && View<UI::SaveMePopup>()->Shown(); }));
@@ -130,7 +130,7 @@ TEST_F(WholeRun, ShowsTheResultOfWhoWouldNotGetUpAfterAVideo) {
 
 TEST_F(WholeRun, AsksNobodyWhoseGearHelpsHimUp) {
   ASSERT_TRUE(HubComes());
-  GameState::Instance()->RunsOfThisSession = 2;
+  VNTPlayerData::Instance()->TotalRuns = 2;
   ASSERT_TRUE(RunComes());
   auto& gear = *Runner().Owner().Find<RunnerPawnInvincibilityAbility>();
   gear.SetupReviveAbility(RunnerPawnInvincibilityAbility::ReviveType::All, 1);
@@ -333,7 +333,7 @@ TEST_F(WholeRun, TellsHowTheRunnerGotUpAndWhatThePlayerSawLast) {
   const auto told = std::make_shared<HeardAnalytics>();
   Analytics::AnalyticsServiceManager::Instance().RegisterService(told);
   ASSERT_TRUE(HubComes());
-  GameState::Instance()->RunsOfThisSession = 2;
+  VNTPlayerData::Instance()->TotalRuns = 2;
   ASSERT_TRUE(RunComes());
   Fall();
   ASSERT_TRUE(Comes([] { return View<UI::SaveMePopup>() != nullptr; }));
