@@ -374,7 +374,7 @@ TEST_F(WholeRun, TellsHowFarANewPlayerComes) {
   }
 }
 
-TEST_F(WholeRun, PaysForTheLastChainOfCoinsWhoeverEndsIt) {
+TEST_F(WholeRun, PaysForTheLastChainOfCoinsAndRecordsWhatItPays) {
   ASSERT_TRUE(HubComes());
   const int before = VNTPlayerData::Instance()->Wallet().GetCurrencyAmount("coins");
   ASSERT_TRUE(RunComes());
@@ -382,9 +382,11 @@ TEST_F(WholeRun, PaysForTheLastChainOfCoinsWhoeverEndsIt) {
   chain.CoinsIncreasePercentage = 50;
   for (int i = 0; i < 10; ++i) chain.AddToCollectedCoins(1);
   RunnerGameLifetime::Active()->HandlePauseMenuExitButtonClicked();
+  Runner().OnCoinPickUp(1);  // it flew to him still
   ASSERT_TRUE(ResultComes());
   Game.Run(1);
   EXPECT_EQ(VNTPlayerData::Instance()->Wallet().GetCurrencyAmount("coins"), before + 15);
+  EXPECT_EQ(*Lookup(Service<services::StatsSystem>().PublicStats(), "MostCoins"), 15);
 }
 
 TEST_F(WholeRun, PaysOnceWhatPowersOwe) {
