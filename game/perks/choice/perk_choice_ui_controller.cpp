@@ -125,10 +125,13 @@ void PerkChoiceUIController::ShowCards(const Cards& drawnPerks, int pickCount) {
   FitCards(drawnPerks.size());
   for (const auto& widget : widgets_) widget->Owner().SetActive(false);
   marked_ = nullptr;
+  const auto* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+  const std::vector<int> owned = runner ? runner->PerksIDChosenOnRun() : std::vector<int>();
   for (std::size_t i = 0; i < drawnPerks.size(); ++i) {
     PerkOptionWidget& widget = Widget(i);
     widget.Owner().SetActive(true);
     widget.Initialize(drawnPerks[i], [this] { OnPerkOptionChosen(); });
+    widget.ShowOwned(static_cast<int>(std::ranges::count(owned, drawnPerks[i]->PerkID)));
   }
   const auto* const run = IRunnerGameLifetime::ActiveInstance();
   if (const PerksDeck* const deck = run ? run->CurrentPerksDeck() : nullptr) {
