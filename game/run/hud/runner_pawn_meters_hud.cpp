@@ -16,6 +16,10 @@ void RunnerPawnMetersHUD::Describe(TypeBuilder<RunnerPawnMetersHUD>& type) {
       .Field("ScoreText", &RunnerPawnMetersHUD::ScoreText_)
       .Field("ScoreTextGlow", &RunnerPawnMetersHUD::ScoreTextGlow_)
       .Field("ScoreMultiplierText", &RunnerPawnMetersHUD::ScoreMultiplierText_)
+      .Field("ScoreMultiplier", &RunnerPawnMetersHUD::ScoreMultiplier_)
+      .Field("SmallMultiplier", &RunnerPawnMetersHUD::SmallMultiplier_)
+      .Field("MediumMultiplier", &RunnerPawnMetersHUD::MediumMultiplier_)
+      .Field("LargeMultiplier", &RunnerPawnMetersHUD::LargeMultiplier_)
       .Field("MetresText", &RunnerPawnMetersHUD::MetresText_)
       .Field("GameState", &RunnerPawnMetersHUD::GameState_)
       .Field("SlowUpdateInterval", &RunnerPawnMetersHUD::SlowUpdateInterval_);
@@ -36,12 +40,12 @@ void RunnerPawnMetersHUD::OnDisable() {
   updating_.Stop();
 }
 
-static void Swell(const Ref<Label>& text, Tween& tween) {
+static void Swell(SceneObject& what, Tween& tween) {
   tween.Complete();  // two in quick succession begin anew
-  tween = PunchScale(text->Owner(), Vec3(0.3f), 0.4f, 1);
+  tween = PunchScale(what, Vec3(0.3f), 0.4f, 1);
 }
 
-void RunnerPawnMetersHUD::ShowScoreBonus() { Swell(ScoreText_, bonus_); }
+void RunnerPawnMetersHUD::ShowScoreBonus() { Swell(ScoreText_->Owner(), bonus_); }
 
 void RunnerPawnMetersHUD::UpdateUICoins(int amount) { CoinText_->SetText(Format("{0:N0}", amount)); }
 
@@ -63,12 +67,19 @@ void RunnerPawnMetersHUD::UpdatePlayerScore() {
   }
   if (std::exchange(metresShown_, metres) != metres) MetresText_->SetText(Format("{0:N0} m", metres));
   if (const int before = std::exchange(multiplierShown_, multiplier); before != multiplier) {
-    if (before > 0) Swell(ScoreMultiplierText_, change_);
-    usualMultiplier_ = std::min(usualMultiplier_, multiplier);
-    const bool isRaised = multiplier > usualMultiplier_;
-    ScoreTextGlow_->Owner().SetActive(isRaised);
-    ScoreMultiplierText_->SetText(Format(isRaised ? "x<size=140%>{0}</size>" : "<size=70%>x</size>{0}", multiplier));
+    SetMultiplier(multiplier);
+    if (before > 0) Swell(ScoreMultiplier_->Owner(), change_);
   }
+}
+
+void RunnerPawnMetersHUD::SetMultiplier(int value) {
+  usualMultiplier_ = std::min(usualMultiplier_, value);
+  const bool isRaised = value > usualMultiplier_;
+  ScoreTextGlow_->Owner().SetActive(isRaised);
+  ScoreMultiplierText_->SetText(Format(isRaised ? "x<size=140%>{0}</size>" : "<size=70%>x</size>{0}", value));
+  ScoreMultiplier_->SetSprite(value >= LargeMultiplierThreshold    ? LargeMultiplier_
+                              : value >= MediumMultiplierThreshold ? MediumMultiplier_
+                                                                   : SmallMultiplier_);
 }
 
 }  // namespace Vantor::UI
