@@ -40,9 +40,9 @@ void RunnerPawnMetersHUD::OnDisable() {
   updating_.Stop();
 }
 
-static void Swell(SceneObject& what, Tween& tween) {
+static void Swell(SceneObject& what, Tween& tween, float by = 0.3f) {
   tween.Complete();  // two in quick succession begin anew
-  tween = PunchScale(what, Vec3(0.3f), 0.4f, 1);
+  tween = PunchScale(what, Vec3(by), 0.4f, 1);
 }
 
 void RunnerPawnMetersHUD::ShowScoreBonus() { Swell(ScoreText_->Owner(), bonus_); }
@@ -68,7 +68,7 @@ void RunnerPawnMetersHUD::UpdatePlayerScore() {
   if (std::exchange(metresShown_, metres) != metres) MetresText_->SetText(Format("{0:N0} m", metres));
   if (const int before = std::exchange(multiplierShown_, multiplier); before != multiplier) {
     SetMultiplier(multiplier);
-    if (before > 0) Swell(ScoreMultiplier_->Owner(), change_);
+    if (before > 0) Swell(ScoreMultiplier_->Owner(), change_, multiplier > before ? 0.3f : -0.3f);
   }
 }
 

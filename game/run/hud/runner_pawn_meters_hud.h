@@ -26,9 +26,9 @@ class RunnerPawnMetersHUD final : public Component {
   void SetMultiplier(int value);
 
   Ref<Label> CoinText_, ScoreText_, ScoreMultiplierText_, MetresText_;
-  Ref<Label> ScoreTextGlow_;  // over the score, while it is worth more than usual
   Ref<Image> ScoreMultiplier_;  // what its text lies on
   Ref<Sprite> SmallMultiplier_, MediumMultiplier_, LargeMultiplier_;  // how that looks
+  Ref<Label> ScoreTextGlow_;  // over the score, while it is worth more than usual
   Ref<Vantor::GameState> GameState_;
   float SlowUpdateInterval_ = 0.1f;  // seconds
 

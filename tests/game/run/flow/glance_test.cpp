@@ -32,7 +32,7 @@ struct Shown {
   engine::Screen Window{"Glance", Width, Height};
 };
 
-// Does one see at a glance what to do? Plays a run in one land and keeps pictures of moments a good second before
+// Does one see at a glance what to do? Plays a run in one land and keeps pictures of moments 0.9 seconds before
 // something hurts, for people to name the move; LAND_SEED.jsonl beside them has the moves that are right. Without a
 // display:
 //   SDL_VIDEODRIVER=offscreen ALSOFT_DRIVERS=null FOLDER=glance LAND=sands SEED=3 METRES=2000
@@ -159,7 +159,7 @@ struct Glance : Shown, WholeRun {
   void Keep() {
     const engine::Picture picture = TakePicture();
     const Fate sleeper = Try(Nothing, 0);
-    if (sleeper.HurtAt < 0.9f || sleeper.IsThrown) return;
+    if (sleeper.HurtAt < 0.75f || sleeper.IsThrown) return;
     std::vector<std::string> right, later;
     if (sleeper.IsUnhurt()) right.emplace_back(Names[Nothing]);
     for (const Move move : {Left, Right, Jump, Slide}) {
@@ -206,8 +206,8 @@ TEST_F(Glance, DISABLED_KeepsMomentsOfDecision) {
     if (!IsFreeToMove()) next = 0;  // another lane may have other dangers
     if (!IsFreeToMove() || Time::Now() < next) continue;
     const Fate sleeper = Try(Nothing, 0);
-    next = Time::Now() + std::max(0.1f, sleeper.HurtAt - 1.25f);
-    if (sleeper.IsUnhurt() ? Time::Now() < nextCalm : sleeper.HurtAt < 1.08f || sleeper.HurtAt > 1.33f) continue;
+    next = Time::Now() + std::max(0.1f, sleeper.HurtAt - 0.95f);
+    if (sleeper.IsUnhurt() ? Time::Now() < nextCalm : sleeper.HurtAt < 0.85f || sleeper.HurtAt > 1.03f) continue;
     if (sleeper.IsUnhurt()) nextCalm = Time::Now() + 15;
     Keep();
     next = Time::Now() + 0.5;
