@@ -57,17 +57,18 @@ EventDescription GameEventSystem::ListenFor(int eventId, EventDescription::Callb
   return EventDescription(std::move(listener));
 }
 
-void GameEventSystem::Remove(const std::function<bool(const Listener&)>& fits) {
+bool GameEventSystem::Remove(const std::function<bool(const Listener&)>& fits) {
   GameEventSystem* const bus = TryGetInstance();
-  if (!bus) return;  // it goes, and its listeners with it
+  if (!bus) return false;  // it goes, and its listeners with it
   auto& all = bus->registeredListeners_;
   for (std::size_t i = all.size(); i-- > 0;) {
     if (!fits(*all[i])) continue;
     const auto gone = std::move(all[i]);  // its destructor may remove others
     gone->Removed = true;
     all.erase(all.begin() + static_cast<std::ptrdiff_t>(i));
-    return;
+    return true;
   }
+  return false;
 }
 
 void GameEventSystem::Tally() const {

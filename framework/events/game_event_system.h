@@ -106,6 +106,13 @@ class GameEventSystem final : public Singleton<GameEventSystem> {
       return l.EventID == eventId && l.Tie == EventDescription::Tie::None && &l == listener.listener_.get();
     });
   }
+  template <class T>
+  static void StopListening(const T* owner) {  // all of its listeners
+    const auto isOwn = [key = EventDescription::KeyOf(owner)](const Listener& l) {
+      return l.Tie != EventDescription::Tie::None && l.Owner == key;
+    };
+    while (Remove(isOwn)) continue;
+  }
 
   void EndFrame();  // delivers the queue; called once a frame by the application's lifetime
 
@@ -124,7 +131,7 @@ class GameEventSystem final : public Singleton<GameEventSystem> {
 
   void Queue(int eventId, std::optional<GenericGameEventData> generic);
   void Queue(int eventId, std::unique_ptr<IGameEventData> other);
-  static void Remove(const std::function<bool(const Listener&)>& fits);
+  static bool Remove(const std::function<bool(const Listener&)>& fits);  // the latest that fits; false: there is none
   void Tally() const;
 
   std::vector<Event> unprocessedEvents_, batch_;

@@ -1,6 +1,8 @@
 #include "game/damage/health.h"
 
 #include <algorithm>
+#include <cstdint>
+#include <limits>
 
 #include "engine/text/numbers.h"
 
@@ -25,14 +27,19 @@ void Health::TakeDamage(Damage damage) {
 
 void Health::AddDamageModifier(std::shared_ptr<IDamageModifier> modifier) { modifiers_.push_back(std::move(modifier)); }
 
+// Powers may ask for any number.
+static int Sum(int a, int b, int most = std::numeric_limits<int>::max()) {
+  return static_cast<int>(std::clamp<std::int64_t>(std::int64_t{a} + b, 0, most));
+}
+
 void Health::AddHealth(int amount) {
-  hitPoints_ = std::clamp(hitPoints_ + amount, 0, max_);
+  hitPoints_ = Sum(hitPoints_, amount, max_);
   OnHealthChanged(hitPoints_, max_);
   Healed(amount);
 }
 
 void Health::AddMaxHealth(int amount) {
-  max_ = std::max(max_ + amount, 0);
+  max_ = Sum(max_, amount);
   OnHealthChanged(hitPoints_, max_);
 }
 

@@ -55,7 +55,7 @@ bool SpawnPointSearch::Accepts(const SpawnPoint& point, Vec3 from, Vec3 trackFor
   if (along < nearest_ || along > farthest_ || (ahead_ && along <= 0)) return false;
   if (sameLane_ && std::abs(Dot(way, Cross(trackForward, Up))) >= LaneWidth) return false;
   if (std::abs(way.y) >= height_) return false;
-  if (timeToReact_ && !EnemyGameplayManager::Instance()->LeavesTimeToReact(point.Position)) return false;
+  if (timeToReact_ && !EnemyGameplayManager::Instance()->LeavesTimeToReact(point)) return false;
   return !sameDirection_ || Approximately(point.Rotation * Forward, trackForward);
 }
 

@@ -1,5 +1,6 @@
 #include "game/guards/enemy_brain.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/log/log.h"
@@ -11,6 +12,7 @@
 #include "framework/values/global_game_values.h"
 #include "game/coin_meter.h"
 #include "game/game_events.h"
+#include "game/guards/clear_view.h"
 #include "game/guards/enemy_body.h"
 #include "game/guards/enemy_director.h"
 #include "game/guards/enemy_events.h"
@@ -28,6 +30,7 @@ namespace {
 
 constexpr Vec3 OffTrack{0, 100, 0};  // metres above its place, and too small to be seen
 constexpr float OffTrackScale = 0.001f;
+constexpr float SecondsToReact = EnemyGameplayManager::SecondsToReact + 0.05f;  // it looks only now and then
 
 void Report(int event) { GameEventSystem::Report(event); }
 
@@ -50,7 +53,8 @@ void EnemyBrain::Initialize(EnemyBody& body, std::shared_ptr<Enemies::SpawnPoint
   place_ = Owner().Position();
   const EnemyConfig& kind = body.Config();
   hitPoints_ = initialHitPoints_ = kind.BaseHealth == 0 ? 1 : kind.BaseHealth;
-  hasWarned_ = wasPassed_ = false;
+  hasShown_ = wasPassed_ = isInSight_ = false;
+  secondsInSight_ = 0;
   if (kind.AppearDistance < 1) {
     ChangeMode(MovementMode::Threatening);
     body.Play("Appear");
@@ -82,6 +86,7 @@ void EnemyBrain::ChangeMode(MovementMode mode) {
 }
 
 void EnemyBrain::PerFrameUpdate() {
+  CountSecondsInSight();
   if (mode_ == MovementMode::Knockback) return;
   RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   if (!runner) return;
@@ -96,13 +101,10 @@ void EnemyBrain::PerFrameUpdate() {
 // ---- coming ----
 
 void EnemyBrain::ReactToPlayerPosition(const RunnerPawnExtension& runner) {
-  const float ahead = Dot(Owner().Position() - runner.Position(), runner.Owner().Forward());
+  const float ahead = runner.DistanceAhead(Owner().Position());
   const EnemyConfig& kind = body_->Config();
   if (mode_ == MovementMode::Hiding && ahead < static_cast<float>(kind.AppearDistance)) Appear();
-  if (IsThreatening() && ahead < kind.TellDistance && !std::exchange(hasWarned_, true)) {
-    body_->Play("PrepAttack");
-    body_->PrepAttackFeedback();
-  }
+  if (IsThreatening() && ahead < kind.TellDistance && !hasShown_) ShowThatItAttacks();
   if (ahead <= -kind.PassSettings.PassTriggerDistance && mode_ != MovementMode::Defeated) HandlePass(runner, ahead);
 }
 
@@ -177,6 +179,36 @@ void EnemyBrain::HandlePass(const RunnerPawnExtension& runner, float distanceAhe
   }
   if (!pass.KnockbackOnPass || !isWithin(pass.KnockbackProximityPrereq)) return GiveUp(EnemyDamagedReason::PassedBy);
   JumpToSpawnPoint(FindLandingPoint(static_cast<float>(pass.KnockbackDistance), false));
+}
+
+// ---- seen ----
+
+void EnemyBrain::CountSecondsInSight() {
+  constexpr float Pause = 0.05f;  // seconds
+  if (mode_ == MovementMode::Hiding || mode_ == MovementMode::Defeated || secondsInSight_ > SecondsToReact) return;
+  const auto sinceLook = static_cast<float>(Time::Now() - lastLook_);
+  if (sinceLook < Pause) return;
+  lastLook_ = Time::Now();
+  isInSight_ = ClearView::Shows(Owner().Position());
+  if (isInSight_) secondsInSight_ += std::min(sinceLook, 1.5f * Pause);  // the first look comes after a long time
+}
+
+bool EnemyBrain::MayHurt() const { return IsThreatening() && secondsInSight_ > SecondsToReact; }
+
+bool EnemyBrain::LeavesTimeToReact(float seconds, float speed) const {
+  constexpr float Reach = 1.5f;  // metres from its middle to the runner's, when they touch
+  constexpr float Spare = 0.2f;  // seconds: something may come between them for a moment
+  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+  if (!runner || !isInSight_) return false;
+  const float runs = runner->ForwardSpeed();
+  const float ahead = Dot(Owner().Position() - runner->Position(), runner->Owner().Forward()) - Reach;
+  return secondsInSight_ + seconds + (ahead - runs * seconds) / (runs + speed) > SecondsToReact + Spare;
+}
+
+void EnemyBrain::ShowThatItAttacks() {
+  hasShown_ = true;
+  body_->Play("PrepAttack");
+  body_->PrepAttackFeedback();
 }
 
 // ---- hurt ----

@@ -45,11 +45,16 @@ class EnemyBrain final : public Component, public IEnemyBrain {
   MovementMode MoveMode() const { return mode_; }
   bool OutOfPlay() const override { return mode_ == MovementMode::OutOfPlay; }
   bool IsThreatening() const { return mode_ == MovementMode::Threatening; }
+  bool MayHurt() const;  // it threatens, and the runner has had time to see that
   float HitPoints() const override { return hitPoints_; }
   float InitialHitPoints() const override { return initialHitPoints_; }
   bool SurvivedHit() const { return hitPoints_ >= 1; }
   const std::shared_ptr<Enemies::SpawnPoint>& SpawnPoint() const { return spawnPoint_; }  // that it holds, or null
   void LinkSpawnPoint(std::shared_ptr<Enemies::SpawnPoint> point);  // frees the former one
+
+  // Whether the runner will have seen it for long enough when he meets what leaves it after some seconds, at some speed.
+  bool LeavesTimeToReact(float seconds, float speed) const;
+  void ShowThatItAttacks();  // what it does comes later
 
   // ---- hits ----
   void TakeDamage(Damage damage, bool showFX) override;  // only while it threatens
@@ -72,6 +77,7 @@ class EnemyBrain final : public Component, public IEnemyBrain {
   // Coming.
   void HideOffTrack();
   void ReactToPlayerPosition(const RunnerPawnExtension& runner);
+  void CountSecondsInSight();
   void Appear();
   Routine AppearInPlace();
   Routine FallFromTheSky();
@@ -103,7 +109,10 @@ class EnemyBrain final : public Component, public IEnemyBrain {
   std::shared_ptr<Enemies::SpawnPoint> spawnPoint_;
   Vec3 place_{0};  // where it appears
   float hitPoints_ = 1, initialHitPoints_ = 1;
-  bool hasWarned_ = false;  // of itself, by its TellDistance
+  bool hasShown_ = false;  // that it attacks, since it stands where it does
+  bool isInSight_ = false;
+  float secondsInSight_ = 0;  // since it came, or was thrown ahead; up to what is enough
+  double lastLook_ = 0;  // seconds of game time
   bool wasPassed_ = false;  // since it stands where it does
   EnemyPickups pickups_;  // that it has gathered
   Ref<EnemyHealthBar> healthBar_;

@@ -32,7 +32,7 @@ void EnemyBrain::HandlePawnColliderEntered(IRunnerPawn& pawn, const MotorCollisi
   if (Damage strike = StrikeOf(*runner, attack); strike.ModifiedValue > 0) {
     OnHitByPawn(*runner, attack, std::move(strike));
   } else if (!RunnerCollisionHelper::IsNearMissForLaneBlocker(*runner, info.Hit)) {
-    MeleeAttackPawn(*runner, attack);
+    MayHurt() ? MeleeAttackPawn(*runner, attack) : GiveUp(EnemyDamagedReason::PassedBy);
   }
 }
 

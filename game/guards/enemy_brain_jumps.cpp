@@ -32,7 +32,7 @@ float SizeBesideTheCamera(Vec3 place) {
   constexpr float FromTheRunner = 8, FullFrom = 30;  // metres that the camera is behind; metres before it
   const auto* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   if (!runner) return 1;
-  const float ahead = Dot(place - runner->Position(), runner->Owner().Forward()) + FromTheRunner;
+  const float ahead = runner->DistanceAhead(place) + FromTheRunner;
   return std::clamp(ahead / FullFrom, 0.05f, 1.f);
 }
 
@@ -145,6 +145,7 @@ void EnemyBrain::Jump(const EnemyJumpContext& context) {
   if (mode_ == MovementMode::Knockback) return;
   Owner().SetLocalScale(Vec3(1));
   ChangeMode(MovementMode::Knockback);
+  if (!context.IsHop) secondsInSight_ = 0;
   StartRoutine(Fly(context));
   body_->KnockedBackFeedback();
 }
@@ -174,7 +175,7 @@ Routine EnemyBrain::Fly(EnemyJumpContext context) {
 }
 
 void EnemyBrain::Land() {
-  hasWarned_ = wasPassed_ = false;
+  hasShown_ = wasPassed_ = false;
   DestroyObstaclesAroundSpawn();
   ChangeMode(MovementMode::Threatening);
 

@@ -12,6 +12,7 @@
 #include "framework/values/axis_aligned_rotation_utilities.h"
 #include "game/enemies/fallback_settings_assets.h"
 #include "game/game_events.h"
+#include "game/guards/clear_view.h"
 #include "game/guards/enemy_body.h"
 #include "game/guards/enemy_health_bar.h"
 #include "game/guards/shots/enemy_projectile.h"
@@ -143,7 +144,13 @@ float EnemyDirector::MetersBehindBend(Vec3 place) const {
   return std::max(std::abs(WayFromRunner(place).x) - BetweenOuterLanes, 0.f);
 }
 
-bool EnemyDirector::LeavesTimeToReact(Vec3 place, float seconds) const {
+bool EnemyDirector::LeavesTimeToReact(const SpawnPoint& place, float seconds) const {
+  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+  return runner && IsFarEnough(place.Position, seconds) &&
+         place.MetersInSight >= std::min(SecondsToReact * runner->ForwardSpeed(), SpawnPoint::FarthestSeen);
+}
+
+bool EnemyDirector::IsFarEnough(Vec3 place, float seconds) const {
   const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   const float behindBend = MetersBehindBend(place);  // seen only when the runner has turned the corner
   const float inSight = behindBend > 0 ? behindBend : WayFromRunner(place).z;
@@ -159,6 +166,7 @@ float EnemyDirector::RunMetersOf(Vec3 place) const {
 void EnemyDirector::UpdateTick() {
   Drain();
   ForgetWhatIsGone();
+  LookAtNextPlace();
   const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   if (!runner || runner->Health().IsDead()) return DestroyAllProjectiles();
   SpawnNewEnemy();
@@ -174,6 +182,18 @@ void EnemyDirector::ForgetWhatIsGone() {
     const auto& point = activeEnemies_[i]->Brain().SpawnPoint();
     if (point && !point->Segment) ReturnToPool(*activeEnemies_[i]);
   }
+}
+
+// One each frame is more than come into reach.
+void EnemyDirector::LookAtNextPlace() {
+  constexpr float Reach = 250;  // metres: all that stands there has been built, and nobody is put there yet
+  const float farthest = static_cast<float>(IRunnerGameLifetime::CurrentRunMeters()) + Reach;
+  const auto next = std::ranges::find_if(spawnPoints_, [&](const auto& point) {
+    return !point->IsLookedAt && RunMetersOf(point->Position) < farthest;
+  });
+  if (next == spawnPoints_.end()) return;
+  (*next)->MetersInSight = ClearView::MetersInSight(**next);
+  (*next)->IsLookedAt = true;
 }
 
 void EnemyDirector::SpawnNewEnemy() {

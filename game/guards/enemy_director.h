@@ -37,7 +37,8 @@ class EnemyDirector final : public EnemyGameplayManager {
                           TrackSegment& parent) override;
   Vec3 RunnerPosition() const override;
   Vec3 TrackForward() const override;
-  bool LeavesTimeToReact(Vec3 place, float seconds = SecondsToReact) const override;
+  bool LeavesTimeToReact(const SpawnPoint& place, float seconds = SecondsToReact) const override;
+  bool IsFarEnough(Vec3 place, float seconds = SecondsToReact) const;  // the same on an empty road
 
   const EnemyGameplaySettings& Settings() const { return *settings_; }
   const std::vector<Ref<EnemyBody>>& ListAllEnemies() const { return activeEnemies_; }
@@ -55,6 +56,7 @@ class EnemyDirector final : public EnemyGameplayManager {
   void Prepare(SceneObject& original, int count);
   void Drain();
   void ForgetWhatIsGone();
+  void LookAtNextPlace();
   void DestroyAllProjectiles();
   Vec3 WayFromRunner(Vec3 place) const;  // to the right, up, and along the road under his feet
   float MetersBehindBend(Vec3 place) const;  // 0 on the road under his feet

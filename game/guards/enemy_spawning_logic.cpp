@@ -73,14 +73,20 @@ std::shared_ptr<SpawnPoint> EnemySpawningLogic::FindPointFrom(const Ref<TrackSeg
   if (!segment) return nullptr;
   constexpr float SecondsToReact = EnemyGameplayManager::SecondsToReact + 0.4f;  // some run towards him
   usable_.clear();
+  int free = 0;
   for (const std::shared_ptr<SpawnPoint>& point : director_.GetAllSpawnPoints()) {
     if (point->Segment != segment || point->Occupied) continue;
     const float at = director_.RunMetersOf(point->Position);
     if (at < nearest || at > farthest) continue;
-    if (director_.LeavesTimeToReact(point->Position, SecondsToReact)) usable_.push_back(&point);
+    if (!director_.IsFarEnough(point->Position, SecondsToReact)) continue;
+    ++free;
+    if (director_.LeavesTimeToReact(*point, SecondsToReact)) usable_.push_back(&point);
   }
+  const auto seenFrom = [](const auto* point) { return (*point)->MetersInSight; };
+  const float best = usable_.empty() ? 0 : seenFrom(*std::ranges::max_element(usable_, {}, seenFrom));
+  std::erase_if(usable_, [&](const auto* point) { return seenFrom(point) < best; });
   constexpr int TooFew = 2;  // everybody would know where the next one stands
-  if (usable_.size() > TooFew && !KeepsGuardsAway(*segment)) {
+  if (free > TooFew && !usable_.empty() && !KeepsGuardsAway(*segment)) {
     return *usable_[random.ValueFrom0To(static_cast<int>(usable_.size()))];
   }
   for (const Ref<TrackSegment>& next : segment->NextSegments()) {

@@ -7,9 +7,11 @@
 #include "engine/text/text.h"
 #include "framework/events/game_event_system.h"
 #include "framework/objects/service_locator.h"
+#include "game/characters/characters_system.h"
 #include "game/game_events.h"
 #include "game/perks/dovu_perk_helper.h"
 #include "game/perks/perk_prerequisites.h"
+#include "game/runner/chosen_runner.h"
 
 namespace Vantor::Perks {
 
@@ -32,6 +34,24 @@ Task<> PerksMetaManager::UpdateAvailablePerks() {
     InventoryPerks_.push_back(std::move(perk));
   }
   GameEventSystem::Report(MetaGameEvents::PerksUpdated, 0, static_cast<float>(InventoryPerks_.size()));
+}
+
+std::vector<PerkWrapper> PerksMetaManager::GetCharacterPerks() {
+  std::vector<PerkWrapper> perks;
+  const auto* const chosen = ServiceLocator::Find<IChosenRunner>();
+  if (!chosen) return perks;
+  const auto runner = Characters::CharactersSystem::Instance().TryGetCharacterInstance(chosen->Id());
+  if (!runner) return perks;
+  for (const Characters::CharacterLevel& level : runner->LevelsSoFar()) {
+    for (const Characters::CharacterPerkReference& perk : level.Perks) {
+      if (ItemPtr item = perk.Value()) {
+        perks.emplace_back(PerkSourceData{PerkSourceType::Character, std::move(item), runner->Item()});
+      } else {
+        LogError("A level of " + runner->ID() + " brings a perk that nobody knows: " + perk.ID());
+      }
+    }
+  }
+  return perks;
 }
 
 std::vector<PerkWrapper> PerksMetaManager::GetPetPerks(const ItemPtr& pet) {

@@ -94,6 +94,10 @@ bool ActivePowers::ForceStopPowerImmediate(int id) {
   return true;
 }
 
+void ActivePowers::ForceRemovePower(const Power& power) {
+  if (TryGetActivePowerWithID(power.ID()) == &power) ForceStopPowerImmediate(power.ID());
+}
+
 // ---- looking at them ----
 
 Power* ActivePowers::GetActivePowerByID(int id) const {

@@ -44,12 +44,7 @@ void RunSummaryData::SubscribeToEvents() {
 }
 
 void RunSummaryData::UnsubscribeToEvents() {
-  if (!std::exchange(listening_, false)) return;
-  for (const int id : {GameEvents::RunDistanceChanged, GameEvents::AirtimeChanged, CoreEvents::GainScore,
-                       GameEvents::PerkChoiceComplete, GameEvents::CollectCoins, GameEvents::EnemyKilled,
-                       GameEvents::PetEggCollected, GameEvents::PlayerActivatedPet, GameEvents::ElevationChanged}) {
-    GameEventSystem::StopListening(id, this);
-  }
+  if (std::exchange(listening_, false)) GameEventSystem::StopListening(this);
 }
 
 }  // namespace Vantor

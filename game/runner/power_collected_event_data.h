@@ -1,8 +1,8 @@
 #pragma once
 #include <string>
 
-#include "game/game_events.h"
 #include "framework/events/game_event_data.h"
+#include "game/game_events.h"
 
 namespace Vantor {
 
@@ -15,7 +15,7 @@ struct PowerCollectedEventData final : IGameEventData, IGameEventData::IValuePro
 
   int EventID() const override { return GameEvents::CollectPowerUp; }
   float ValueChange() const override { return 1; }
-  float Total() const override { return static_cast<float>(PowerID); }
+  float Total() const override { return static_cast<float>(PowerID); }  // no sum: quests ask for one kind of gift
 };
 
 }  // namespace Vantor

@@ -42,7 +42,7 @@ void RunnerPawn::TakeDamage(Damage damage) {
 bool RunnerPawn::ShouldIgnore(const Damage& damage) const {
   if (damage.ShouldIgnore()) return true;
   return ReactionToDamageMapping_ &&
-         ReactionToDamageMapping_->GetDamageReactionFor(damage).NonFatalReaction == NonFatalDamageReaction::Ignore;
+         ReactionToDamageMapping_->GetFeedbackReactionFor(damage) == NonFatalDamageReaction::Ignore;
 }
 
 void RunnerPawn::ShowBrush(const Damage& damage) {
@@ -59,8 +59,8 @@ void RunnerPawn::HandleDamageApplied(const Damage& damage) {
   }
 
   StateBeforeDeath_ = &Now();
-  ReactionToLethalDamage_ = ReactionToDamageMapping_ ? ReactionToDamageMapping_->GetDamageReactionFor(damage).Reaction
-                                                     : FatalDamageReaction::Default;
+  ReactionToLethalDamage_ =
+      ReactionToDamageMapping_ ? ReactionToDamageMapping_->GetDeathReactionFor(damage) : FatalDamageReaction::Default;
   ReportDeath(damage);
   const auto* const offer = ServiceLocator::Find<IReviveOffer>();
   ShouldShowRevivePopup = offer && offer->ShouldShowRevivePopup(TimesRevivedFree, TimesRevivedWithAd);

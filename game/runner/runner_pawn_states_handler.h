@@ -22,9 +22,8 @@ class RunnerPawnStatesHandler final : public Component {
   Event<LaneChangeDirection> LaneChangeStarted;
   Event<> LaneChangeCompleted;
   bool IsChangingLanes() const { return isChangingLanes_; }
-  Ostrel::Nembra::RunnerMode::LaneChangeDirection LaneChangeDirection() const {
-    return laneChangeDirection_;
-  }  // the current or last one
+  // Of the current or last one.
+  Ostrel::Nembra::RunnerMode::LaneChangeDirection LaneChangeDirection() const { return laneChangeDirection_; }
   Event<> OnExtraJumpPerformed;
 
   Event<const Damage&> OnDamageTaken;

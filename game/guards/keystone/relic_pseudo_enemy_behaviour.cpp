@@ -55,8 +55,7 @@ void RelicPseudoEnemyBehaviour::OnUpdate() {
   if (state_ == RelicState::WaitingForSpawnPoint) return TryToThrowAhead(*runner);
   if (state_ != RelicState::OnTrackAndActive) return;
   KillObjectsAround();
-  const float ahead = Dot(Owner().Position() - runner->Position(), runner->Owner().Forward());
-  if (ahead >= -PassTriggerDistance_) return;
+  if (runner->DistanceAhead(Owner().Position()) >= -PassTriggerDistance_) return;
   passedAt_ = Time::Now();
   ResetToMeter();
 }

@@ -71,8 +71,7 @@ void EnemyHopMovement::Update() {
   } else if (WantsToHop()) {
     preparesSince_ = Time::Now();
     if (settings_.PrepareSeconds <= 0) return;
-    owner_->Play("PrepAttack");
-    owner_->PrepAttackFeedback();
+    owner_->Brain().ShowThatItAttacks();
   }
 }
 
@@ -85,7 +84,7 @@ bool EnemyHopMovement::WantsToHop() const {
   const float ahead = runner ? runner->Along(here) : -1;
   if (ahead < settings_.MinEnabledDistance || ahead > settings_.MaxEnabledDistance) return false;
   const EnemyDirector* const director = EnemyDirector::Current();
-  if (!director || !director->LeavesTimeToReact(here)) return false;
+  if (!director || !director->IsFarEnough(here)) return false;
   if (settings_.OwnLaneHoppingEnabled) return true;
   const MeleeAttackState attack = IRunnerGameLifetime::ActiveInstancePawn()->GetMeleeAttackState();
   const bool mustWait = settings_.RequireRunnerAtRest && attack == MeleeAttackState::StandingLaneChange;
@@ -118,7 +117,7 @@ bool EnemyHopMovement::TryHop(std::optional<RelativeLane> forced) {
     if (std::abs(own.Aside(point->Position)) > 3 * LaneWidth) continue;
     const bool fits = forced ? wished.IsSameLane(point->Position)
                              : settings_.Mode == LaneChangeMode::None || IsInTargetLane(point->Position);
-    if (!fits || !director->LeavesTimeToReact(point->Position, secondsToReact)) continue;
+    if (!fits || !director->LeavesTimeToReact(*point, secondsToReact)) continue;
     if (!nearest || Distance(point->Position, here) < Distance((*nearest)->Position, here)) nearest = &point;
   }
   if (!nearest) return false;

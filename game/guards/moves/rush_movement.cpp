@@ -52,7 +52,10 @@ void EnemyRushMovement::SetThreatening(bool on) {
 
 void EnemyRushMovement::Update() {
   if (state_ == State::Stopped || !owner_->Brain().IsThreatening() || !FacesAlongTheRoad()) return;
-  if (state_ == State::Waiting) return Prepare();
+  if (state_ == State::Waiting) {
+    if (owner_->Brain().LeavesTimeToReact(settings_.DelayBeforeMovement, settings_.Speed)) Prepare();
+    return;
+  }
   if (state_ == State::Preparing) {
     if (Time::Now() - preparesSince_ < settings_.DelayBeforeMovement) return;
     state_ = State::Running;
@@ -64,10 +67,9 @@ void EnemyRushMovement::Update() {
 bool EnemyRushMovement::FacesAlongTheRoad() const {
   const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   if (!runner) return false;
-  const Vec3 ahead = runner->Owner().Forward();
-  const float distance = Dot(owner_->Owner().Position() - runner->Position(), ahead);
-  if (state_ == State::Waiting && distance > settings_.StartDistance) return false;
-  return settings_.IgnorePlayerDirection || std::abs(Dot(owner_->Owner().Forward(), ahead)) >= 0.9f;
+  const SceneObject& guard = owner_->Owner();
+  if (state_ == State::Waiting && runner->DistanceAhead(guard.Position()) > settings_.StartDistance) return false;
+  return settings_.IgnorePlayerDirection || std::abs(Dot(guard.Forward(), runner->Owner().Forward())) >= 0.9f;
 }
 
 void EnemyRushMovement::Prepare() {
@@ -75,8 +77,7 @@ void EnemyRushMovement::Prepare() {
   preparesSince_ = Time::Now();
   owner_->Brain().LinkSpawnPoint(nullptr);  // somebody else may stand there
   if (settings_.DelayBeforeMovement <= 0) return;
-  owner_->Play("PrepAttack");
-  owner_->PrepAttackFeedback();
+  owner_->Brain().ShowThatItAttacks();
 }
 
 void EnemyRushMovement::Run() {

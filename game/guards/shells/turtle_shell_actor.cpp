@@ -45,9 +45,7 @@ void TurtleShellActor::OnUpdate() {
   const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   constexpr float LeftBehind = 20;  // metres
   if (mode_ != MoveMode::Idle || !runner) return;
-  if (Dot(runner->Position() - Owner().Position(), runner->Owner().Forward()) > LeftBehind) {
-    ChangeMoveMode(MoveMode::Arcing);
-  }
+  if (runner->DistanceAhead(Owner().Position()) < -LeftBehind) ChangeMoveMode(MoveMode::Arcing);
 }
 
 void TurtleShellActor::HandlePawnColliderEntered(IRunnerPawn& pawn, const MotorCollisionInfo&) {

@@ -76,9 +76,8 @@ void EnemyProjectile::OnUpdate() {
 bool EnemyProjectile::HasMissed() const {
   constexpr float OutOfSight = 12;  // metres behind the runner
   const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
-  if (!runner) return false;
-  const Vec3 ahead = runner->Owner().Forward();
-  return Dot(Owner().Position() - runner->Position(), ahead) < -OutOfSight && Dot(Owner().Forward(), ahead) < 0;
+  return runner && runner->DistanceAhead(Owner().Position()) < -OutOfSight &&
+         Dot(Owner().Forward(), runner->Owner().Forward()) < 0;
 }
 
 // ---- flying ----

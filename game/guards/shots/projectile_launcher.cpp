@@ -63,9 +63,9 @@ void EnemyProjectileLauncher::Update() {
   }
   if (Time::Now() - lastLaunch_ <= 1 / settings_.ShotsPerSecond) return;
   if (!HasTarget() || !(settings_.ShootsAtAnyDistance || IsInRange())) return;
+  if (!owner_->Brain().LeavesTimeToReact(settings_.PrepareSeconds, settings_.Projectile.Speed)) return;
   lastLaunch_ = preparesSince_.emplace(Time::Now());
-  owner_->Play("PrepAttack");
-  owner_->PrepAttackFeedback();
+  owner_->Brain().ShowThatItAttacks();
 }
 
 bool EnemyProjectileLauncher::HasTarget() const {

@@ -1,5 +1,7 @@
 #include "game/pets/powers/pet_effects.h"
 
+#include <algorithm>
+
 #include "engine/log/log.h"
 #include "engine/text/numbers.h"
 #include "framework/events/game_event_system.h"
@@ -45,10 +47,10 @@ void ActivateTurtlePetEffect::Describe(TypeBuilder<ActivateTurtlePetEffect>& typ
 }
 
 int ActivateTurtlePetEffect::GetShellCount(const KeywordResolver& parameters) const {
-  constexpr int Usual = 3;
+  constexpr int Usual = 3, Most = 20;
   if (ShellCountFormula_.Source().empty()) return Usual;
   const int count = RoundToInt(ShellCountFormula_.Evaluate(parameters));
-  return count < 1 ? Usual : count;
+  return count < 1 ? Usual : std::min(count, Most);
 }
 
 std::shared_ptr<IGameEffectInstanceData> ActivateTurtlePetEffect::Activate(Power&,

@@ -1,4 +1,5 @@
 #pragma once
+#include <string_view>
 #include <utility>
 #include <vector>
 
@@ -82,6 +83,9 @@ struct VNVars {
   inline static constinit Variable PetFoodPlacementChance = nullptr;  // 0 to 1, of each row of coins
   inline static constinit Variable PetFoodPickupRadius = nullptr;  // metres
   inline static constinit Variable PetFoodPickupAcceleration = nullptr;  // metres a second, squared
+
+  static constexpr std::string_view UNKNOWN = "UNKNOWN";  // stands for none of them
+  static std::vector<std::string_view> AllKeywords();  // it, and their names
 
   static void FetchAllVariables();  // after the authored ones were created: one that is missing is made with 0
   static void ForgetAllVariables();

@@ -5,6 +5,8 @@
 
 #include "engine/loop/time.h"
 #include "game/run/flow/game_state.h"
+#include "game/runner/runner_pawn_extension.h"
+#include "game/runner/runner_pawn_states_handler.h"
 
 namespace Vantor {
 
@@ -14,17 +16,37 @@ static void Pay(int coins) {
   }
 }
 
-void GetRunnerPawnCollectedCoins::Describe(TypeBuilder<GetRunnerPawnCollectedCoins>& type) {
-  type.Field("WindowOfOpportunity", &GetRunnerPawnCollectedCoins::WindowOfOpportunity_);
+void CollectCoinsSettings::Describe(TypeBuilder<CollectCoinsSettings>& type) {
+  type.Base<ModifiableOperationsProvider>()
+      .Field("WindowOfOpportunity", &CollectCoinsSettings::WindowOfOpportunity)
+      .Field("TimeInterval", &CollectCoinsSettings::TimeInterval)
+      .Field("CoinAmount", &CollectCoinsSettings::CoinAmount);
 }
+
+void GetRunnerPawnCollectedCoins::Describe(TypeBuilder<GetRunnerPawnCollectedCoins>& type) {
+  type.Field("CoinsSettings", &GetRunnerPawnCollectedCoins::CoinsSettings_);
+}
+
+void GetRunnerPawnCollectedCoins::OnCreate() {
+  if (!CoinsSettings_) return;
+  window_ = CoinsSettings_->WindowOfOpportunity;
+  AddCoinsPerTimeByGear(CoinsSettings_->TimeInterval.BaseValue, CoinsSettings_->CoinAmount.BaseValue);
+}
+
+// ---- chains ----
 
 void GetRunnerPawnCollectedCoins::AddToCollectedCoins(int coinValue) {
   Pay(coinValue);
   ++coinsInChain_;
-  meter_ = WindowOfOpportunity_;
+  meter_ = window_;
 }
 
 void GetRunnerPawnCollectedCoins::OnUpdate() {
+  CountChain();
+  CountTime();
+}
+
+void GetRunnerPawnCollectedCoins::CountChain() {
   if (coinsInChain_ == 0) return;
   meter_ -= Time::Delta() / meter_;  // the emptier, the faster
   if (meter_ <= 0) EndChain();
@@ -33,6 +55,46 @@ void GetRunnerPawnCollectedCoins::OnUpdate() {
 void GetRunnerPawnCollectedCoins::EndChain() {
   const int coins = std::exchange(coinsInChain_, 0);
   if (coins > 0 && CoinsIncreasePercentage > 0) Pay(std::max(coins * CoinsIncreasePercentage / 100, 1));
+}
+
+// ---- gifts ----
+
+void GetRunnerPawnCollectedCoins::AddCoinsPerTimeByGear(float timeInterval, float coinsAmount) {
+  interval_ = timeInterval;
+  amount_ = coinsAmount;
+}
+
+void GetRunnerPawnCollectedCoins::AddCoinsPerEnemyKilledByGear(int enemiesKilled, int coinsAmount) {
+  enemiesInterval_ = enemiesKilled;
+  coinsForEnemies_ = coinsAmount;
+  enemies_ = 0;
+}
+
+void GetRunnerPawnCollectedCoins::CountTime() {
+  constexpr float petIsEarlier = 2;  // seconds
+  const auto* const runner = Owner().Find<RunnerPawnExtension>();
+  if (interval_ <= 0 || !runner || !runner->RunStarted()) return;
+  passed_ += Time::Delta();
+  if (passed_ >= interval_ - petIsEarlier && !std::exchange(petHasMoved_, true)) MovePet();
+  if (passed_ < interval_) return;
+  passed_ = 0;
+  petHasMoved_ = false;
+  Give(static_cast<int>(amount_));
+}
+
+void GetRunnerPawnCollectedCoins::EnemyKilled() {
+  if (enemiesInterval_ <= 0 || ++enemies_ < enemiesInterval_) return;
+  enemies_ = 0;
+  Give(coinsForEnemies_);
+  MovePet();
+}
+
+void GetRunnerPawnCollectedCoins::Give(int coins) {
+  if (auto* const runner = Owner().Find<RunnerPawnExtension>()) runner->AddCoinsToInventory(coins, true);
+}
+
+void GetRunnerPawnCollectedCoins::MovePet() {
+  if (auto* const moves = Owner().Find<RunnerPawnStatesHandler>()) moves->TryPlayActionAnimBackPackPet();
 }
 
 }  // namespace Vantor

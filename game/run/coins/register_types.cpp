@@ -5,6 +5,7 @@
 template <>
 void engine::RegisterFolder<"game/run/coins">() {
   using namespace Vantor;
+  Register<CollectCoinsSettings>("CollectCoinsSettings");
   Register<GetRunnerPawnCollectedCoins>("GetRunnerPawnCollectedCoins");
   Register<TrackCoinManagerSettings>("TrackCoinManagerSettings");
   Register<VNTTrackCoinManager>("VNTTrackCoinManager");

@@ -49,7 +49,9 @@ void VNTTrackCoinManager::SetPawn(IRunnerPawn* pawn) {
 // ---- how many, and which ----
 
 int VNTTrackCoinManager::CoinsPerSpawnPoint() const {
-  return FloorToInt(coinsPerSpawnPoint_->ModifyValue(settings_->StartingCoinsPerSpawnPoint().BaseValue));
+  constexpr float most = 9;  // whatever powers ask for: each coin is an object on the road
+  return FloorToInt(
+      std::min(coinsPerSpawnPoint_->ModifyValue(settings_->StartingCoinsPerSpawnPoint().BaseValue), most));
 }
 
 static const CoinDensityOrchestratorExtension* DensityOfTheRoad() {

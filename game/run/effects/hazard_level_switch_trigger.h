@@ -1,11 +1,9 @@
 #pragma once
 #include "engine/objects/component.h"
+#include "game/damage/hazard_types.h"
 #include "game/names.h"
 
 namespace Vantor {
-
-enum class HazardLevel { Levelx1, Levelx2, Levelx3 };
-EnumNames<HazardLevel> NamesOf(HazardLevel);
 
 // A trigger on the road: behind it hazards fill the runner once, twice or three times as fast, until the next one.
 class HazardLevelSwitchTrigger final : public Component {
@@ -14,7 +12,7 @@ class HazardLevelSwitchTrigger final : public Component {
   void OnTriggerEnter(Collider& other) override;
 
  private:
-  Vantor::HazardLevel HazardLevel_ = HazardLevel::Levelx1;
+  HazardLevel HazardLevel_ = HazardLevel::Levelx1;
 };
 
 }  // namespace Vantor

@@ -10,14 +10,10 @@ namespace Vantor {
 
 // Of this player. The backend hears of a run some moments after its end.
 inline int FinishedRuns() {
-  std::int64_t counted = 0;
-  if (const auto* const stats = ServiceLocator::Find<StatsSystem>()) {
-    for (const auto& [name, runs] : stats->PublicStats()) {
-      if (name == "NumberOfRuns") counted = runs;
-    }
-  }
+  const auto* const stats = ServiceLocator::Find<StatsSystem>();
+  const std::int64_t* const counted = stats ? Lookup(stats->PublicStats(), "NumberOfRuns") : nullptr;
   const GameState* const session = GameState::Instance();
-  return std::max(static_cast<int>(counted), session ? session->RunsOfThisSession : 0);
+  return std::max(counted ? static_cast<int>(*counted) : 0, session ? session->RunsOfThisSession : 0);
 }
 
 // Until the player has learned how to run.

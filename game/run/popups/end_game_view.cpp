@@ -71,7 +71,7 @@ void EndGameView::Initialize(std::shared_ptr<const RunSummaryData> summary) {
   }
   FillTexts();
   FillRewards();
-  Announce("coins", 0, *CoinsRow_);
+  Announce("coins", 0, *CoinsRow_);  // the purse shows what was in it, until they fly there
   Book(*summary_);
   StartRoutine(PlayEnding());
   OnEndGameStart();

@@ -1,6 +1,7 @@
 #include "game/run/score/vnt_runner_score_keeper.h"
 
 #include <algorithm>
+#include <limits>
 
 #include "engine/text/numbers.h"
 #include "framework/events/game_event_system.h"
@@ -29,12 +30,7 @@ VNTRunnerScoreKeeper::VNTRunnerScoreKeeper(const ScoreKeeperSettings& settings,
   listen(GameEvents::JumpOverObstacle, [this](const IGameEventData*) { ++jumpsOver_; });
 }
 
-VNTRunnerScoreKeeper::~VNTRunnerScoreKeeper() {
-  if (!GameEventSystem::IsAvailable()) return;
-  for (const int id : {GameEvents::ElevationChanged, GameEvents::SlideUnderObstacle, GameEvents::JumpOverObstacle}) {
-    GameEventSystem::StopListening(id, this);
-  }
-}
+VNTRunnerScoreKeeper::~VNTRunnerScoreKeeper() { GameEventSystem::StopListening(this); }
 
 void VNTRunnerScoreKeeper::TakeElevation(const IGameEventData* data) {
   const auto* const heights = dynamic_cast<const ElevationEventArgs*>(data);
@@ -80,8 +76,9 @@ float VNTRunnerScoreKeeper::GetMultiplier() const {
 }
 
 float VNTRunnerScoreKeeper::Worth(MetricType metric, int change) const {
+  constexpr float most = 1e9f;  // powers may multiply without measure
   const float each = std::max(1.f, GetMetricMultiplierValue(metric) * GetMultiplier());
-  return each * static_cast<float>(change) + rests_[static_cast<std::size_t>(metric)];
+  return std::min(each * static_cast<float>(change) + rests_[static_cast<std::size_t>(metric)], most);
 }
 
 int VNTRunnerScoreKeeper::GetScoreContribution(MetricType metric, int change) const {
@@ -92,7 +89,7 @@ void VNTRunnerScoreKeeper::UpdateScore(MetricType metric, int change) {
   if (change < 1) return;
   const float worth = Worth(metric, change);
   const int whole = FloorToInt(worth);
-  CurrentScore += whole;
+  CurrentScore += std::min(whole, std::numeric_limits<int>::max() - CurrentScore);
   rests_[static_cast<std::size_t>(metric)] = worth - static_cast<float>(whole);
 }
 

@@ -51,6 +51,8 @@ void CameraSettings::Describe(TypeBuilder<CameraSettings>& type) {
   type.Field("MainCamera", &CameraSettings::MainCamera_)
       .Field("Cameras", &CameraSettings::Cameras_)
       .Field("RigCameras", &CameraSettings::RigCameras_)
+      .Field("ShakeIntensity", &CameraSettings::ShakeIntensity_)
+      .Field("ShakeDuration", &CameraSettings::ShakeDuration_)
       .Field("UseHorizontalClamp", &CameraSettings::UseHorizontalClamp_)
       .Field("HorizontalClampThreshold", &CameraSettings::HorizontalClampThreshold_);
 }
@@ -60,6 +62,9 @@ const CameraAttributes* CameraSettings::GetAttributesByName(std::string_view nam
 }
 const CameraAttributes* CameraSettings::GetAttributesByRunnerPawnState(std::string_view runnerPawnStateName) const {
   return FirstWith(Cameras_, &CameraAttributes::PawnStateToActivate, runnerPawnStateName);
+}
+const CameraAttributes* CameraSettings::GetAttributesByIndex(int index) const {
+  return index >= 0 && index < std::ssize(Cameras_) ? &Cameras_[index] : nullptr;
 }
 const RigCameraEntry* CameraSettings::GetRigCameraByName(std::string_view nameToSearch) const {
   return FirstWith(RigCameras_, &RigCameraEntry::Name, nameToSearch);

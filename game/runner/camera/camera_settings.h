@@ -54,17 +54,21 @@ class CameraSettings final : public DataAsset {
   const CameraAttributes& MainCamera() const { return MainCamera_; }
   const std::vector<CameraAttributes>& Cameras() const { return Cameras_; }
   const std::vector<RigCameraEntry>& RigCameras() const { return RigCameras_; }
+  float ShakeIntensity() const { return ShakeIntensity_; }
+  float ShakeDuration() const { return ShakeDuration_; }
   bool UseHorizontalClamp() const { return UseHorizontalClamp_; }
   float HorizontalClampThreshold() const { return HorizontalClampThreshold_; }
 
   const CameraAttributes* GetAttributesByName(std::string_view nameToSearch) const;  // null for none
   const CameraAttributes* GetAttributesByRunnerPawnState(std::string_view runnerPawnStateName) const;
+  const CameraAttributes* GetAttributesByIndex(int index) const;
   const RigCameraEntry* GetRigCameraByName(std::string_view nameToSearch) const;
 
  private:
   CameraAttributes MainCamera_;  // while the runner simply runs
   std::vector<CameraAttributes> Cameras_;
   std::vector<RigCameraEntry> RigCameras_;
+  float ShakeIntensity_ = 0.1f, ShakeDuration_ = 0.3f;  // metres, seconds
   bool UseHorizontalClamp_ = false;  // holds the camera until the runner is that far aside
   float HorizontalClampThreshold_ = 0;  // metres
 };

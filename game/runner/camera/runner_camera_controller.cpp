@@ -129,6 +129,13 @@ void RunnerCameraController::TransitionToDifferentCamera(const IReadOnlyState& r
   if (preset && CanSwitch()) Film(*preset);
 }
 
+void RunnerCameraController::RequestShakeAfterTakeDamage() {
+  if (shake_) shake_->Cancel(impulses->CurrentTime(), true);
+  const ImpulseDefinition shake{
+      .Strength = CameraSettings_->ShakeIntensity(), .SustainTime = CameraSettings_->ShakeDuration(), .DecayTime = 0};
+  shake_ = impulses->Create(shake, Owner().Position(), Up);
+}
+
 void RunnerCameraController::TransitionToDifferentCamera(std::string_view cameraNameToTransition,
                                                          bool forceTransition) {
   if (!forceTransition && !CanSwitch()) return;

@@ -19,6 +19,7 @@ class RunnerCameraController final : public Component {
   // Forced: also in place of a preset that cannot be interrupted.
   void TransitionToDifferentCamera(std::string_view cameraNameToTransition, bool forceTransition);
   void TransitionToDifferentCamera(const IReadOnlyState& runnerPawnState);
+  void RequestShakeAfterTakeDamage();  // for whoever wants a hit to be felt
   const CameraAttributes& CurrentCameraAttributes() const { return *current_; }
 
   bool IsMaxLaneReached() const { return isMaxLaneReached_; }
@@ -62,6 +63,7 @@ class RunnerCameraController final : public Component {
   Ref<RunnerPawnStatesHandler> hub_;
   const CameraAttributes* current_ = nullptr;  // one of the settings'
   Vec2 tilt_{0};
+  std::shared_ptr<ImpulseEvent> shake_;  // the latest; may be over
   RoutineHandle presetRoutine_, rigCameraRoutine_;
   std::vector<Ref<VirtualCamera>> rigCameras_;  // one for each in the settings
   bool isMaxLaneReached_ = false;

@@ -74,9 +74,10 @@ void RunnerHealthDisplay::ShowHearts(int current) {
   HideAllHearts(false);
   const Vec3 chest = LocalPositionOfPawnChest();
   const int previous = std::exchange(PreviousHeartCount_, current);
-  const int most = current >= 4 ? 1 : 3;
-  heartsVisible_ = std::min(std::max(previous, current), most);
-  if (current >= 4) return hearts_[0]->ShowCount(current, previous, chest, OneHeartPosition_);
+  const int either = std::max(previous, current);
+  const bool areMany = either >= 4 && current > 0;
+  heartsVisible_ = std::min(either, areMany ? 1 : 3);
+  if (areMany) return hearts_[0]->ShowCount(current, previous, chest, OneHeartPosition_);
   const Vec3* const places = heartsVisible_ == 1   ? &OneHeartPosition_
                              : heartsVisible_ == 2 ? TwoHeartsPositions_.data()
                                                    : ThreeHeartsPositions_.data();

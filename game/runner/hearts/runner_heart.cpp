@@ -23,12 +23,12 @@ void RunnerHeart::Show(Vec3 chest, Vec3 end, Change change) {
 }
 
 void RunnerHeart::ShowCount(int heartCount, int previousHeartCount, Vec3 chest, Vec3 end) {
-  const bool gained = previousHeartCount < heartCount;
-  count_ = gained ? heartCount : 0;
+  const bool isNew = previousHeartCount != heartCount;
+  count_ = isNew ? heartCount : 0;
   HeartCount_->Owner().SetActive(true);
-  HeartCount_->SetText(Format("{0}", gained ? previousHeartCount : heartCount));
+  HeartCount_->SetText(Format("{0}", previousHeartCount));
   HeartFill_->SetActive(true);
-  ComeOut(chest, end, gained ? Change::Gained : Change::None);
+  ComeOut(chest, end, !isNew ? Change::None : previousHeartCount < heartCount ? Change::Gained : Change::Lost);
 }
 
 void RunnerHeart::ComeOut(Vec3 chest, Vec3 end, Change change) {
@@ -67,15 +67,16 @@ void RunnerHeart::OnUpdate() {
 void RunnerHeart::Play(float share) {
   if (change_ == Change::None) return;
   const float swing = std::sin(share * 2 * Pi) * (1 - share);
+  if (const int count = std::exchange(count_, 0)) HeartCount_->SetText(Format("{0}", count));
   if (change_ == Change::Gained) {
     HeartFill_->SetActive(true);
     HeartFill_->SetLocalScale(Vec3(1 + 0.5f * swing));
-    if (const int count = std::exchange(count_, 0)) HeartCount_->SetText(Format("{0}", count));
     return;
   }
   const float width = change_ == Change::LastLost ? 0.2f : 0.1f;  // metres
   Owner().SetLocalPosition(to_ + Vec3(width * std::sin(share * 10 * Pi) * (1 - share), 0, 0));
-  HeartFill_->SetLocalScale(Vec3(1 - Eased(Ease::InBack, share)));
+  const bool standsForMany = HeartCount_->Owner().ActiveItself();
+  if (!standsForMany) HeartFill_->SetLocalScale(Vec3(1 - Eased(Ease::InBack, share)));
 }
 
 }  // namespace Ostrel::Nembra::RunnerMode

@@ -2,8 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/errors/errors.h"
-#include "engine/text/format.h"
 #include "framework/objects/service_locator.h"
 #include "game/runner/input/reverse_runner_pawn_controller.h"
 #include "game/runner/runner_pawn_extension.h"
@@ -19,14 +17,6 @@ EnumNames<InvincibilityType> NamesOf(InvincibilityType) {
 
 namespace Vantor {
 namespace {
-
-template <class C>
-const C& Read(const OperationConfiguration& configuration) {
-  const auto* const own = dynamic_cast<const C*>(&configuration);
-  if (own) return *own;
-  throw InvalidArgument(Format("Operation {0} was given the configuration of another kind", configuration.OperationID),
-                        "configuration");
-}
 
 // The first of a power, taken out of the list.
 template <class T>
@@ -109,6 +99,18 @@ void AddDamageInvincibilityModifierOperation::RemoveModifier(int modifierId) {
   if (const auto type = Take(added_, modifierId)) Runner().RemoveInvincibility(*type);
 }
 
+void AddInvincibilityDamageModifierOperationConfiguration::Describe(
+    TypeBuilder<AddInvincibilityDamageModifierOperationConfiguration>& type) {
+  type.Base<OperationConfiguration>().Field(
+      "InvincibilityDamageType", &AddInvincibilityDamageModifierOperationConfiguration::InvincibilityDamageType);
+}
+
+int AddInvincibilityDamageModifierOperation::ApplyConfiguration(const OperationConfiguration& configuration) {
+  const auto& wanted = Read<AddInvincibilityDamageModifierOperationConfiguration>(configuration);
+  Runner().AddDamageInvincibility(wanted.InvincibilityDamageType);
+  return 0;
+}
+
 using TrackTypes = AddTrackInvulnerabilityOperationConfiguration::TrackInvulnerabilityTypes;
 
 EnumNames<TrackTypes> NamesOf(TrackTypes) {
@@ -178,6 +180,29 @@ int ChallengeModeModifierOperation::ApplyConfiguration(const OperationConfigurat
   Runner().PushController(
       std::make_shared<ReverseRunnerPawnController>(*player->InputActions, *player->GestureProvider));
   return 0;
+}
+
+// ---- without an effect of their own ----
+
+void AddIntermittencyModifierOperationConfiguration::Describe(
+    TypeBuilder<AddIntermittencyModifierOperationConfiguration>& type) {
+  using Self = AddIntermittencyModifierOperationConfiguration;
+  type.Base<OperationConfiguration>()
+      .Field("CurrentPerkID", &Self::CurrentPerkID)
+      .Field("ActiveTime", &Self::ActiveTime)
+      .Field("CooldownToActivateAgain", &Self::CooldownToActivateAgain)
+      .Field("PercentageFeedbackActivation", &Self::PercentageFeedbackActivation);
+}
+
+void DestroyObstaclesModifierOperationConfiguration::Describe(
+    TypeBuilder<DestroyObstaclesModifierOperationConfiguration>& type) {
+  using Self = DestroyObstaclesModifierOperationConfiguration;
+  type.Base<OperationConfiguration>()
+      .Field("DurationTime", &Self::DurationTime)
+      .Field("TimeToActivateAgain", &Self::TimeToActivateAgain)
+      .Field("PercentageToActivateFeedback", &Self::PercentageToActivateFeedback)
+      .Field("CoinsToGivePerObstacle", &Self::CoinsToGivePerObstacle)
+      .Field("ObstacleDestructionFX", &Self::ObstacleDestructionFX);
 }
 
 }  // namespace Vantor

@@ -1,10 +1,13 @@
 #pragma once
 #include <vector>
 
+#include "engine/errors/errors.h"
 #include "engine/objects/scene_object.h"
+#include "engine/text/format.h"
 #include "game/damage/damageable.h"
 #include "game/names.h"
 #include "game/powers/modifiable_operations.h"
+#include "game/runner/runner_pawn_extension.h"
 
 // What the runner's settings may list beside the numbers that powers change: hearts, coins, safety, solid bridges. An
 // operation serves the runner that was set up last.
@@ -14,7 +17,14 @@ EnumNames<InvincibilityType> NamesOf(InvincibilityType);
 
 namespace Vantor {
 
-class RunnerPawnExtension;
+// The configuration as an operation's own kind.
+template <class C>
+const C& Read(const OperationConfiguration& configuration) {
+  const auto* const own = dynamic_cast<const C*>(&configuration);
+  if (own) return *own;
+  throw InvalidArgument(Format("Operation {0} was given the configuration of another kind", configuration.OperationID),
+                        "configuration");
+}
 
 class RunnerOperation : public ModifierOperation {
  public:
@@ -40,11 +50,15 @@ struct AddHealthModifierOperationConfiguration : OperationConfiguration {
   static void Describe(TypeBuilder<AddHealthModifierOperationConfiguration>& type);
 };
 
-class AddHealthModifierOperation final : public RunnerOperation {
+class AddHealthModifierOperation : public RunnerOperation {
  public:
   static void Describe(TypeBuilder<AddHealthModifierOperation>& type) { type.Base<RunnerOperation>(); }
   int ApplyConfiguration(const OperationConfiguration& configuration) override;
 };
+
+// The same again, so that one perk's hearts may be told from another's.
+struct HealthReplenisherModifierOperationConfiguration final : AddHealthModifierOperationConfiguration {};
+class HealthReplenisherModifierOperation final : public AddHealthModifierOperation {};
 
 struct SpecialHealthModifierOperationConfiguration final : AddHealthModifierOperationConfiguration {
   int HitPointsIfMaxHealth = 0;  // room for so many more hearts, filled, when none is missing
@@ -77,6 +91,21 @@ class AddDamageInvincibilityModifierOperation final : public RunnerOperation {
 
  private:
   std::vector<std::pair<int, InvincibilityType>> added_;  // by power
+};
+
+// Kinds of damage, in place of those before; a modifier that is removed leaves none.
+struct AddInvincibilityDamageModifierOperationConfiguration final : OperationConfiguration {
+  RunnerPawnExtension::InvincibilityDamageType InvincibilityDamageType =
+      RunnerPawnExtension::InvincibilityDamageType::None;
+
+  static void Describe(TypeBuilder<AddInvincibilityDamageModifierOperationConfiguration>& type);
+};
+
+class AddInvincibilityDamageModifierOperation final : public RunnerOperation {
+ public:
+  static void Describe(TypeBuilder<AddInvincibilityDamageModifierOperation>& type) { type.Base<RunnerOperation>(); }
+  int ApplyConfiguration(const OperationConfiguration& configuration) override;
+  void RemoveModifier(int) override { Runner().RemoveDamageInvincibility(); }
 };
 
 struct AddTrackInvulnerabilityOperationConfiguration final : OperationConfiguration {
@@ -128,5 +157,37 @@ class ChallengeModeModifierOperation final : public RunnerOperation {
   static void Describe(TypeBuilder<ChallengeModeModifierOperation>& type) { type.Base<RunnerOperation>(); }
   int ApplyConfiguration(const OperationConfiguration& configuration) override;
 };
+
+// ---- without an effect of their own ----
+
+// Settings may list these, and powers ask for them. What they are named after, other powers do.
+template <class Name>
+class OperationWithoutEffect final : public ModifierOperation {
+ public:
+  static void Describe(TypeBuilder<OperationWithoutEffect>& type) { type.template Base<ModifierOperation>(); }
+  int ApplyConfiguration(const OperationConfiguration&) override { return 0; }
+};
+
+struct AddIntermittencyModifierOperationConfiguration final : OperationConfiguration {
+  int CurrentPerkID = 0;
+  int ActiveTime = 0, CooldownToActivateAgain = 0;  // seconds
+  float PercentageFeedbackActivation = 0;
+
+  static void Describe(TypeBuilder<AddIntermittencyModifierOperationConfiguration>& type);
+};
+using AddIntermittencyModifierOperation = OperationWithoutEffect<AddIntermittencyModifierOperationConfiguration>;
+
+struct DestroyObstaclesModifierOperationConfiguration final : OperationConfiguration {
+  int DurationTime = 0, TimeToActivateAgain = 0;  // seconds
+  float PercentageToActivateFeedback = 0;
+  int CoinsToGivePerObstacle = 0;
+  Ref<SceneObject> ObstacleDestructionFX;
+
+  static void Describe(TypeBuilder<DestroyObstaclesModifierOperationConfiguration>& type);
+};
+using DestroyObstaclesModifierOperation = OperationWithoutEffect<DestroyObstaclesModifierOperationConfiguration>;
+
+struct ToxicLoveModifierOperationConfiguration final : OperationConfiguration {};
+using ToxicLoveModifierOperation = OperationWithoutEffect<ToxicLoveModifierOperationConfiguration>;
 
 }  // namespace Vantor

@@ -7,8 +7,8 @@ class IEnemy;
 
 namespace Vantor::Powers {
 
-// Clears the road of guards, so many metres ahead; without a number of all: {"effect": "DestroyEnemies", "formula":
-// "60"}
+// Clears the road of guards, so many metres ahead; without a number of all:
+//   {"effect": "DestroyEnemies", "formula": "60"}
 class DestroyEnemiesEffect : public IApplyToRunnerEffect {
  public:
   static void Describe(TypeBuilder<DestroyEnemiesEffect>& type);

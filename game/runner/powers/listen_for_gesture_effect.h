@@ -11,8 +11,8 @@
 namespace Vantor::Powers {
 
 // Starts another power when the player makes a gesture, and ends it with the gesture. As a row has it, in JSON:
-//   {"effect": "ListenForGesture", "formula": "{\"GestureType\": \"Swipe\", \"Direction\": \"Up\", \"Power\":
-//   \"SubPower_Glide\"}"}
+//   {"effect": "ListenForGesture",
+//    "formula": "{\"GestureType\": \"Swipe\", \"Direction\": \"Up\", \"Power\": \"SubPower_Glide\"}"}
 class ListenForGestureEffect final : public IGameEffect {
  public:
   struct GestureConfig {

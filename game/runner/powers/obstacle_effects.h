@@ -4,8 +4,8 @@
 
 namespace Vantor::Powers {
 
-// Clears the road of obstacles, so many metres ahead; without a number of all: {"effect": "DestroyObstacles",
-// "formula": "60"}
+// Clears the road of obstacles, so many metres ahead; without a number of all:
+//   {"effect": "DestroyObstacles", "formula": "60"}
 class DestroyObstaclesEffect final : public IApplyToRunnerEffect {
  public:
   static void Describe(TypeBuilder<DestroyObstaclesEffect>& type);

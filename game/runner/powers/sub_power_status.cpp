@@ -72,11 +72,7 @@ class HoldTouchGesture final : public StateConditionChecker {
     GameEventSystem::ListenFor(CoreEvents::BeginHoldGesture, [this](auto*) { isTouchHeld_ = true; }).SetOwner(this);
     GameEventSystem::ListenFor(CoreEvents::EndHoldGesture, [this](auto*) { isTouchHeld_ = false; }).SetOwner(this);
   }
-  ~HoldTouchGesture() override {
-    if (!GameEventSystem::IsAvailable()) return;
-    GameEventSystem::StopListening(CoreEvents::BeginHoldGesture, this);
-    GameEventSystem::StopListening(CoreEvents::EndHoldGesture, this);
-  }
+  ~HoldTouchGesture() override { GameEventSystem::StopListening(this); }
   bool GameStateIsMatch() override {
     if (!isTouchHeld_) return false;
     const auto* const runner = dynamic_cast<const RunnerPawn*>(FindRunner());

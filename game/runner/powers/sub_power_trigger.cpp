@@ -75,9 +75,7 @@ class EventTrigger final : public SubPowerTrigger {
       };
       GameEventSystem::ListenFor(trigger_.eventId_, happened).SetOwner(this);
     }
-    ~Listener() override {
-      if (GameEventSystem::IsAvailable()) GameEventSystem::StopListening(trigger_.eventId_, this);
-    }
+    ~Listener() override { GameEventSystem::StopListening(this); }
 
    private:
     bool Counts(const IGameEventData* data) {

@@ -23,7 +23,7 @@ void ScoreFloater::SpawnText(const Ref<ScoreFloater>& kind, std::string text, Ve
   if (!kind) return;
   RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();  // it runs along
   SceneObject* const parent = runner ? &runner->Owner() : nullptr;
-  ScoreFloater& floater = PartOf<ScoreFloater>(Instantiate(kind->Owner(), position, LookRotation(forward), parent));
+  auto& floater = PartOf<ScoreFloater>(Instantiate(kind->Owner(), position, LookRotation(forward), parent));
   if (seconds) floater.SecondsUntilDisappear_ = *seconds;
   floater.Init(std::move(text));
   if (!parent) return;

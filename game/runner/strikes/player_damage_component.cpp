@@ -21,7 +21,7 @@ float ValueOf(const char* variable) { return GlobalGameValues::Get<float>(variab
 
 Damage Strike(const char* variable, const std::vector<std::string>& tags) {
   Damage damage(std::floor(ValueOf(variable)));
-  for (const std::string& tag : tags) damage.AddTag(DamageTags::GetTagID(tag));
+  damage.PopulateMetaTags(tags);
   return damage;
 }
 
@@ -62,6 +62,9 @@ float PlayerDamageComponent::WithBonus(float damage) const {
   if (DamageIncreasePercentage <= 0) return damage;
   return damage + std::max(std::trunc(static_cast<float>(DamageIncreasePercentage) / 100 * damage), 1.0f);
 }
+
+static Routine HalfASecond() { co_await Seconds(0.5); }
+void PlayerDamageComponent::OnPawnLaneChange() { StartRoutine(laneChange_, HalfASecond()); }
 
 Damage PlayerDamageComponent::GetDamage(MeleeAttackState state) const {
   switch (state) {

@@ -18,6 +18,8 @@ class PlayerDamageComponent final : public Component {
   Damage GetSlamDownAttackDamage() const;
   Damage GetSlamDownAttackSplashDamage() const;
   Damage GetLaneChangeAttackDamage() const;
+  void OnPawnLaneChange();  // whoever tells of one lets the next half second count as it
+  bool DetectedEnemyWhenChangingLanes() const { return laneChange_.Running(); }
   float GetSlamDownAttackRadius() const;  // metres
   bool DoesFastFallDestroyObstacles() const;
   bool DoesSlamDownSplashDestroyObstacles() const;
@@ -31,6 +33,7 @@ class PlayerDamageComponent final : public Component {
 
  private:
   float WithBonus(float damage) const;
+  RoutineHandle laneChange_;
 };
 
 }  // namespace Vantor

@@ -2,8 +2,10 @@
 
 #include "engine/data/assets.h"
 #include "engine/loop/test_game.h"
+#include "game/game_events.h"
 #include "game/run/coins/get_runner_pawn_collected_coins.h"
 #include "game/run/flow/game_state.h"
+#include "powers/run_with_powers.h"
 
 namespace Vantor {
 namespace {
@@ -26,6 +28,22 @@ TEST(CollectedCoins, BringABonusForEachUnbrokenChain) {
     game.Run(0.2);
     EXPECT_EQ(run->CurrentRunCollectedCoins(), c.Paid);
   }
+}
+
+TEST(CollectedCoins, ComeByTimeAndForGuards) {
+  RunWithPowers run;
+  auto& coins = run.Runner().Owner().Add<GetRunnerPawnCollectedCoins>();
+  run.Runner().OnEnemyKilled.Add(&coins, &GetRunnerPawnCollectedCoins::EnemyKilled);
+  coins.AddCoinsPerTimeByGear(3, 5.9f);
+  run.World.Step(Seconds{2.9});
+  EXPECT_EQ(run.Coins, 0);
+  run.World.Step(Seconds{3.2});
+  EXPECT_EQ(run.Coins, 10);
+  coins.AddCoinsPerTimeByGear(0, 0);
+  coins.AddCoinsPerEnemyKilledByGear(2, 7);
+  for (int i = 0; i < 5; ++i) GameEventSystem::Report(GameEvents::EnemyKilled);
+  run.World.Frames(1);
+  EXPECT_EQ(run.Coins, 10 + 2 * 7);
 }
 
 }  // namespace

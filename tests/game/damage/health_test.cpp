@@ -46,6 +46,16 @@ TEST(Health, LosesWhatEachKindOfHitCosts) {
   }
 }
 
+TEST(Health, HasRoomForAnyNumber) {
+  constexpr int many = std::numeric_limits<int>::max();
+  Health health(3, 5);
+  health.AddHealth(many);
+  EXPECT_EQ(health.HitPointsRemaining(), 5);
+  health.AddMaxHealth(many);
+  health.AddHealth(many);
+  EXPECT_EQ(health.HitPointsRemaining(), many);
+}
+
 TEST(Health, TellsWhatALethalHitTookWhateverModifiersSay) {
   Health health(7);
   health.AddDamageModifier(std::make_shared<Halving>());

@@ -8,6 +8,7 @@
 #include "game/guards/shots/enemy_projectile.h"
 #include "game/runner/pet_food/pet_food_manager.h"
 #include "guards/guard_world.h"
+#include "runner/camera/film.h"
 
 namespace Vantor::Enemies {
 namespace {
@@ -29,6 +30,20 @@ TEST(Guards, StandInSightLongBeforeTheyCanHurt) {
     float seconds = 0;
     for (; road.Hearts() == 3 && AheadOf(road, guard) > 0; seconds += 1 / 60.f) road.Frame();
     EXPECT_GE(seconds, 1.5f) << kind;
+  }
+}
+
+TEST(Guards, HurtNobodyFromWhereTheyCouldNotBeSeen) {
+  for (const char* kind : {"stander", "hopper", "rusher", "shooter", "barrel_thrower"}) {
+    GuardWorld road;
+    const Film film(road.World);
+    road.World.motor().SetNaturalRunnerSpeed(21);
+    const EnemyBody& guard = road.Put(kind, 60);
+    constexpr float Headroom = 1.9f;  // metres: the runner fits below, the camera sees nothing but the wall
+    road.World.PutBox({0, Headroom + 4, 36}, {40, 8, 0.5f});
+    ASSERT_TRUE(road.StepUntil([&] { return AheadOf(road, guard) < -1; })) << kind;
+    EXPECT_EQ(road.Hearts(), 3) << kind;
+    EXPECT_TRUE(road.Director->ListAllProjectiles().empty()) << kind;
   }
 }
 

@@ -41,5 +41,23 @@ TEST(HeartsOverTheRunner, ShowWhatBecameOfThemAndGoAgain) {
   EXPECT_EQ(shown(0), "");
 }
 
+TEST(HeartsOverTheRunner, CountThemselvesWhenTheyAreMany) {
+  RunnerWorld world;
+  world.Step(Seconds{0.1});
+  const auto& display = *world.runner().Owner().FindInChildren<RunnerHealthDisplay>();
+  const auto shown = [&](float seconds) {
+    world.Step(Seconds{seconds});
+    return display.Owner().FindInChildren<Label>()->Text();
+  };
+  world.runner().PawnHealth().AddMaxHealth(1);
+  for (const int change : {1, -1}) {
+    const int before = world.runner().Health().HitPointsRemaining();
+    world.runner().PawnHealth().AddHealth(change);
+    EXPECT_EQ(shown(0.1f), std::to_string(before));
+    EXPECT_EQ(shown(0.4f), std::to_string(before + change));
+    EXPECT_EQ(display.HeartsVisible(), 1);
+  }
+}
+
 }  // namespace
 }  // namespace Ostrel::Nembra::RunnerMode

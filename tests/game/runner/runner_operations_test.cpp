@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/errors/errors.h"
+#include "game/runner/operations/damage_operations.h"
 #include "game/runner/operations/gesture_actions.h"
 #include "runner/runner_world.h"
 
@@ -64,6 +65,25 @@ TEST_F(RunnerOperations, ProtectUntilEachPowerHasEnded) {
     protect.RemoveModifier(power);
   }
   EXPECT_FALSE(world.runner().HasInvincibilityOfType(InvincibilityType::NoDamage));
+}
+
+TEST_F(RunnerOperations, ChangeWhatTheToolDoes) {
+  auto& tool = Make<ToolDamageModifierOperation>(1);
+  const Damage& damage = world.runner().Owner().Find<PawnToolDamage>()->ToolDamage;
+  const struct {
+    AddToolDamageType How;
+    int Amount;
+    float Then;
+  } cases[] = {
+      {AddToolDamageType::Additive, 2, 3}, {AddToolDamageType::Multiplicative, 2, 6}, {AddToolDamageType::Fixed, 5, 5}};
+  for (const auto& c : cases) {
+    ToolDamageModifierOperationConfiguration change;
+    change.AddToolDamage = c.How;
+    change.Amount = c.Amount;
+    tool.ApplyConfiguration(change);
+    EXPECT_EQ(damage.ModifiedValue, c.Then);
+  }
+  EXPECT_EQ(damage.RawValue(), 1);
 }
 
 // ---- gestures ----

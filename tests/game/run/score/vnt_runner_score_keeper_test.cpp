@@ -1,10 +1,13 @@
+#include "game/run/score/vnt_runner_score_keeper.h"
+
 #include <gtest/gtest.h>
+
+#include <limits>
 
 #include "engine/data/assets.h"
 #include "engine/loop/test_game.h"
 #include "framework/values/global_game_values.h"
 #include "game/game_events.h"
-#include "game/run/score/vnt_runner_score_keeper.h"
 
 namespace Vantor {
 namespace {
@@ -33,6 +36,9 @@ TEST(VNTRunnerScoreKeeper, KeepsWhatIsBelowAWholePoint) {
   score.UpdateScore(MetricType::Distance, -3);
   score.UpdateScore(MetricType::Points, 5);
   EXPECT_EQ(score.CurrentScore, 20);
+  GlobalGameValues::Get<float>("ScoreMultiplierDistance").SetBaseValue(1e12f);  // no power turns it below 0
+  for (int metre = 0; metre < 3; ++metre) score.UpdateScore(MetricType::Distance, 1);
+  EXPECT_EQ(score.CurrentScore, std::numeric_limits<int>::max());
   score.Reset();
   EXPECT_EQ(score.CurrentScore, 0);
 }

@@ -4,28 +4,12 @@
 #include "game/runner/camera/main_camera.h"
 #include "game/runner/camera/runner_camera_controller.h"
 #include "game/hub/intro_camera_controller.h"
+#include "runner/camera/film.h"
 #include "track/building/built_road.h"
 #include "track/player/road_player.h"
 
 namespace Vantor {
 namespace {
-
-// The camera of a run behind somebody who runs.
-struct Film {
-  explicit Film(RunnerWorld& world)
-      : World(world), Eye(Instantiate(*assets->Find<SceneObject>("cameras/main_camera"))) {
-    Camera = Instantiate(*assets->Find<SceneObject>("runner/camera/rig")).Find<RunnerPawnCamera>();
-    Camera->Configure(world.runner(), world.motor());
-  }
-  // Along the ground: a jump leaves the camera where it is.
-  float DistanceToRunner() const {
-    const Vec3 way = Eye.Position() - World.runner().Position();
-    return Length({way.x, 0, way.z});
-  }
-  RunnerWorld& World;
-  SceneObject& Eye;
-  Ref<RunnerPawnCamera> Camera;
-};
 
 TEST(RunnerCamera, IsCalmOverThreeKilometres) {
   BuiltRoad road(3);  // bends to both sides, forks, jump pads, and gates into other lands
@@ -47,6 +31,25 @@ TEST(RunnerCamera, IsCalmOverThreeKilometres) {
   EXPECT_LE(worstJolt, 10);
   EXPECT_LE(worstStep, 0.1f);
   EXPECT_GT(worstJolt, 1) << "nobody turned";
+}
+
+TEST(RunnerCamera, ShakesForAMomentWhenSomebodyAsks) {
+  RunnerWorld world;
+  Film film(world);
+  const auto sway = [&] {  // metres up and down within half a second
+    float low = film.Eye.Position().y, high = low;
+    for (int frame = 0; frame < 30; ++frame) {
+      world.Frames(1);
+      low = std::min(low, film.Eye.Position().y);
+      high = std::max(high, film.Eye.Position().y);
+    }
+    return high - low;
+  };
+  world.Step(Seconds{2});
+  EXPECT_LT(sway(), 0.01f);
+  RunnerCameraController::ActiveInstance()->RequestShakeAfterTakeDamage();
+  EXPECT_GT(sway(), 0.05f);
+  EXPECT_LT(sway(), 0.01f);
 }
 
 TEST(RunnerCamera, TheOnlyCutIsWhereTheRunnerIsPutElsewhere) {

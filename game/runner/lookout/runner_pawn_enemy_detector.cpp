@@ -1,0 +1,48 @@
+#include "game/runner/lookout/runner_pawn_enemy_detector.h"
+
+#include <array>
+
+#include "engine/physics/queries.h"
+#include "game/enemies/enemy.h"
+#include "game/track/building/voxel_metrics.h"
+
+namespace Vantor {
+
+void GetRunnerPawnLaneChanges::OnStart() {
+  auto* const runner = Owner().FindInParents<RunnerPawnExtension>();
+  if (!runner) return;
+  runner->Motor().LaneChangeStarted.Add(this, [this, runner](LaneChangeDirection direction) {
+    if (runner->Motor().CanQueueLaneChange(direction)) OnLaneChange(direction);
+  });
+}
+
+void RunnerPawnEnemyDetector::Describe(TypeBuilder<RunnerPawnEnemyDetector>& type) {
+  type.Field("OnEnemyEnter", &RunnerPawnEnemyDetector::OnEnemyEnter)
+      .Field("OnEnemyToTheLeft", &RunnerPawnEnemyDetector::OnEnemyToTheLeft)
+      .Field("OnEnemyToTheRight", &RunnerPawnEnemyDetector::OnEnemyToTheRight)
+      .Field("MaxDistance", &RunnerPawnEnemyDetector::MaxDistance_)
+      .Field("ObstacleLayerMask", &RunnerPawnEnemyDetector::ObstacleLayerMask_);
+}
+
+void RunnerPawnEnemyDetector::OnStart() {
+  auto* const runner = Owner().FindInParents<RunnerPawnExtension>();
+  if (!runner) return;
+  runner->Motor().LaneChangeStarted.Add(
+      this, [this](LaneChangeDirection direction) { CheckLaneForEnemy(!IsToTheLeft(direction)); });
+}
+
+void RunnerPawnEnemyDetector::CheckLaneForEnemy(bool isRight) {
+  const SceneObject& here = Owner();
+  const float lane = VoxelMetrics::LaneWidth;
+  const Vec3 extents{lane * 0.4f, 1, (MaxDistance_ + 1) / 2};  // from beside the runner on
+  const Vec3 centre = here.Position() + here.Right() * (isRight ? lane : -lane) + here.Forward() * extents.z + Up;
+  const LayerMask mask = ObstacleLayerMask_ ? ObstacleLayerMask_->GetCombinedMask() : AllLayers;
+  std::array<ColliderRef, 32> found;
+  for (const ColliderRef& collider : OverlapBox(centre, extents, here.Rotation(), found, mask)) {
+    if (!collider || !collider->Owner().FindInParents<Enemies::IEnemy>()) continue;
+    isRight ? OnEnemyToTheRight() : OnEnemyToTheLeft();
+    return OnEnemyEnter();
+  }
+}
+
+}  // namespace Vantor

@@ -1,0 +1,47 @@
+#include "game/runner/strikes/splash_damage_visual_effect.h"
+
+#include <algorithm>
+
+#include "engine/log/log.h"
+#include "engine/loop/time.h"
+
+namespace Vantor {
+
+void SplashDamageVisualEffect::Describe(TypeBuilder<SplashDamageVisualEffect>& type) {
+  type.Field("EffectRoot", &SplashDamageVisualEffect::EffectRoot_)
+      .Field("GrowCurve", &SplashDamageVisualEffect::GrowCurve_)
+      .Field("ShrinkCurve", &SplashDamageVisualEffect::ShrinkCurve_)
+      .Field("EffectScaleFactor", &SplashDamageVisualEffect::EffectScaleFactor_);
+}
+
+// They belong to the owner, and may outlive the effect.
+static Routine Resize(Ref<SceneObject> root, Curve curve, float from, float to, float seconds) {
+  if (seconds <= 0) seconds = 0.1f;
+  for (const double start = Time::Now(); root; co_await NextFrame()) {
+    const float share = static_cast<float>(Time::Now() - start) / seconds;
+    if (share >= 1) co_return;
+    root->SetLocalScale(Vec3(from + std::clamp(curve.At(share), 0.f, 1.f) * (to - from)));
+  }
+}
+
+static Routine Splash(Ref<SceneObject> root, Curve grow, Curve shrink, float size, float growSeconds, float holdSeconds,
+                      float shrinkSeconds) {
+  constexpr float least = 0.01f;
+  co_await Resize(root, std::move(grow), least, size, growSeconds);
+  if (holdSeconds > 0) co_await Seconds(holdSeconds);
+  co_await Resize(root, std::move(shrink), size, least, shrinkSeconds);
+  if (root) root->SetLocalScale(One);
+}
+
+void SplashDamageVisualEffect::PlaySplashAnimation(Component* owner, float maxRadius, float growSeconds,
+                                                   float holdSeconds, float shrinkSeconds) {
+  if (!owner) {
+    return LogError("SplashDamageVisualEffect requires coroutine owner, but null was passed in. Effect will not play.",
+                    this);
+  }
+  const Ref<SceneObject> root = EffectRoot_ ? EffectRoot_ : Ref(&Owner());
+  owner->StartRoutine(
+      Splash(root, GrowCurve_, ShrinkCurve_, maxRadius * EffectScaleFactor_, growSeconds, holdSeconds, shrinkSeconds));
+}
+
+}  // namespace Vantor

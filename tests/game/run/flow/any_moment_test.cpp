@@ -1,0 +1,78 @@
+#include "engine/input/input.h"
+#include "engine/input/input_script.h"
+#include "engine/math/random.h"
+#include "engine/objects/world.h"
+#include "run/flow/whole_run.h"
+#include "services/local/local_service.h"
+
+namespace Vantor {
+namespace {
+
+// Somebody who presses, wipes and goes away at any moment on any screen, while the backend has a bad day.
+class AnyMoment : public WholeRun {
+ protected:
+  void Disturb(engine::Random& chance) {
+    hands_.Play(*input, *touchscreen, Time::Real());
+    if (hands_.Finished() && chance.Unit() < 0.2) hands_ = InputScript::Read("0 " + Anything(chance));
+    if (chance.Unit() < 0.003) world->TellFocus(chance.Below(2));
+    if (chance.Unit() > 0.01) return;
+    auto& backend = *services::LocalService::Running();
+    switch (chance.Below(5)) {
+      case 0: backend.Delay = 2 * chance.Unit(); break;
+      case 1: backend.LoseAnswers = 1; break;
+      case 2: backend.Garble = 1; break;
+      case 3: backend.Refuse = 1; break;
+      default: backend.SetOnline(chance.Below(3));
+    }
+  }
+  void LetGo() {
+    hands_ = {};
+    world->TellFocus(true);
+    auto& backend = *services::LocalService::Running();
+    backend.Delay = 0;
+    backend.SetOnline(true);
+  }
+  static bool Runs() {
+    const auto* const run = RunnerGameLifetime::Active();
+    return run && run->IsRunning() && Time::Scale() > 0 && !Runner().Health().IsDead();
+  }
+
+ private:
+  static std::string Anything(engine::Random& chance) {
+    const auto place = [&] { return std::to_string(chance.Below(100)) + " " + std::to_string(chance.Below(100)); };
+    constexpr const char* keys[] = {"enter", "escape", "p", "space", "a", "d", "w", "s", "tab"};
+    switch (chance.Below(6)) {
+      case 0: return "tap " + place();
+      case 1: return "tap 50 " + std::to_string(5 + chance.Below(25));  // where most buttons are
+      case 2: return "drag " + place() + " to " + place() + " for 0.2";
+      default: return std::string("key ") + keys[chance.Below(std::size(keys))];
+    }
+  }
+  InputScript hands_;
+};
+
+TEST_F(AnyMoment, LeavesAWayIntoTheNextRun) {
+  for (int seed = 0; seed < 4; ++seed) {
+    SCOPED_TRACE(testing::Message() << "seed " << seed);
+    engine::Random chance(seed);
+    for (int frames = 500 + chance.Below(3000); frames > 0; --frames) {
+      Disturb(chance);
+      Game.Step(1 / 60.0);
+    }
+    LetGo();
+    // The large button, and now and then the back key.
+    for (int presses = 0; presses < 60 && !Runs(); ++presses) {
+      InputScript press = InputScript::Read(presses % 3 == 2 ? "0 key escape" : "0 key enter");
+      for (int frame = 0; frame < 240 && !Runs(); ++frame) {
+        press.Play(*input, *touchscreen, Time::Real());
+        Game.Step(1 / 60.0);
+      }
+    }
+    EXPECT_TRUE(Runs()) << "under view " << static_cast<int>(Service<UI::UIManager>().GetViewIdWithFocus());
+    Game.Restart();
+    SetUp();
+  }
+}
+
+}  // namespace
+}  // namespace Vantor
