@@ -171,14 +171,14 @@ void FindBuriedByJoint(MeshBuilder& mesh, const ShadeSettings& settings) {
   }
 }
 
-void RemoveUnseen(MeshBuilder& mesh, SeenFrom from) {
-  // Eyes on the road, and beside it; told from the triangle along the road, from the road's middle across it.
+void RemoveUnseen(MeshBuilder& mesh, SeenFrom from, float roadMiddle) {
+  // Eyes on the road, and beside it; told from the triangle along the road.
   std::vector<Vec3> onRoad, aside;
   for (const float back : {2.f, 6.f, 14.f, 40.f, 90.f}) {
-    for (const float x : {-3.f, 3.f}) onRoad.emplace_back(x, 4.8f, -back);
+    for (const float x : {-3.f, 3.f}) onRoad.emplace_back(roadMiddle + x, 4.8f, -back);
   }
   for (const float back : {-10.f, 5.f, 30.f}) {
-    for (const float x : {-50.f, -14.f, 14.f, 50.f}) aside.emplace_back(x, 4.8f, -back);
+    for (const float x : {-50.f, -14.f, 14.f, 50.f}) aside.emplace_back(roadMiddle + x, 4.8f, -back);
   }
   const auto faces = [](const Corner* face, const std::vector<Vec3>& eyes) {
     const Vec3 a = face[0].Position, b = face[1].Position, c = face[2].Position;

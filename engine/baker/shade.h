@@ -28,8 +28,8 @@ enum class SeenFrom : std::uint8_t {
   Around,  // from all sides, though not from below
   Inside,  // from anywhere: only what is buried goes
 };
-// Drops the triangles that nobody can face, and the buried ones.
-void RemoveUnseen(MeshBuilder& mesh, SeenFrom from);
+// Drops the triangles that nobody can face, and the buried ones. `roadMiddle` is where the road's is, along x.
+void RemoveUnseen(MeshBuilder& mesh, SeenFrom from, float roadMiddle);
 
 // The shade that lies on the flat of the ground, in four channels for the four headings; 0 is none. `area` is in x and
 // z. `standing` throws it. Where `floor` has a hole there is none; null: it lies on somebody else's floor.

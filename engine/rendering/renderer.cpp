@@ -29,6 +29,7 @@ struct Renderer::OnChip {
   ParticleDrawer Particles;
   std::unique_ptr<FineTarget> Fine;  // while the quality asks for it
   std::unique_ptr<Texture> Copy;  // of the picture, for full-screen passes
+  std::unique_ptr<Texture> Kept;
 };
 
 Renderer::Renderer() { Globals.SetVector("_CurveSettings", {0, 0.0006f, 0, 0}); }
@@ -159,6 +160,7 @@ void Renderer::DrawFrame() {
       glViewport(0, 0, width_, height_);
     }
     drawListsBelow(INT32_MAX);
+    if (std::exchange(keepsNextFrame_, false)) CopyPicture(chip.Kept);
     for (const Figures& part : {chip.Scene.Figures, chip.Flat.Figures, chip.Backdrop.Figures}) {
       figures_.Calls += part.Calls;
       figures_.Triangles += part.Triangles;
@@ -236,12 +238,20 @@ void Renderer::DrawPasses() {
   OnChip& chip = *onChip_;
   for (const Ref<Material>& pass : passes_) {
     if (!pass) continue;
-    if (!chip.Copy || chip.Copy->Width() != width_ || chip.Copy->Height() != height_)
-      chip.Copy = std::make_unique<Texture>(width_, height_);
-    glBindTexture(GL_TEXTURE_2D, chip.Copy->Handle());
-    glCopyTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, 0, 0, width_, height_);
+    CopyPicture(chip.Copy);
     chip.Flat.DrawPass(*pass, *chip.Copy);
   }
+}
+
+void Renderer::CopyPicture(std::unique_ptr<Texture>& to) const {
+  if (!to || to->Width() != width_ || to->Height() != height_) to = std::make_unique<Texture>(width_, height_);
+  glBindTexture(GL_TEXTURE_2D, to->Handle());
+  glCopyTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, 0, 0, width_, height_);
+}
+
+const Texture* Renderer::KeptFrame() const { return onChip_ ? onChip_->Kept.get() : nullptr; }
+void Renderer::ForgetKeptFrame() {
+  if (onChip_) onChip_->Kept = nullptr;
 }
 
 Picture Renderer::TakePicture() const {

@@ -80,6 +80,11 @@ class Renderer {
   void DrawFrame();  // the frame's moment
   Picture TakePicture() const;  // what the last frame drew; empty without a screen
 
+  // The next frame stays as a texture, its lowest row first, so that other scenes can fade over from it.
+  void KeepNextFrame() { keepsNextFrame_ = true; }
+  const Texture* KeptFrame() const;  // null before it is drawn, after it is forgotten, and without a screen
+  void ForgetKeptFrame();
+
   struct Figures {
     int Calls = 0, Triangles = 0;
   };
@@ -123,6 +128,7 @@ class Renderer {
   std::vector<Camera*>::const_iterator DrawWorld();
   void DrawCamera(const Camera& camera, int pictureWidth, int pictureHeight);
   void DrawPasses();
+  void CopyPicture(std::unique_ptr<Texture>& to) const;
 
   int width_ = 1080, height_ = 1920;
   std::vector<Camera*> cameras_;
@@ -137,6 +143,7 @@ class Renderer {
   Ref<engine::Theme> theme_, sky_, nextSky_;
   std::optional<Change> change_, after_;
   std::unique_ptr<OnChip> onChip_;
+  bool keepsNextFrame_ = false;
   Figures figures_;
 };
 inline constinit Renderer* renderer = nullptr;

@@ -4,6 +4,7 @@
 
 #include "engine/log/log.h"
 #include "engine/loop/time.h"
+#include "engine/rendering/renderer.h"
 #include "engine/scenes/scenes.h"
 #include "engine/text/format.h"
 #include "engine/tweens/tween.h"
@@ -87,7 +88,7 @@ Routine ExplorationController::SetupHubAndExploration() {
   }
 
   co_await Until([] { return RunnerSceneReady; });
-  FadeTo(*Curtain_, 0, 0.2f).SetUnscaled(true);
+  FadeTo(*Curtain_, 0, 0.4f).SetUnscaled(true).OnComplete([] { renderer->ForgetKeptFrame(); });
   Curtain_->SetBlocksTouches(false);
   co_await TellWhatCannotBeKept();
 }

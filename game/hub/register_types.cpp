@@ -6,6 +6,7 @@
 #include "game/hub/header_widget.h"
 #include "game/hub/intro_camera_controller.h"
 #include "game/hub/land_of_next_run.h"
+#include "game/hub/last_sight_of_run.h"
 #include "game/hub/main_hub_view.h"
 #include "game/hub/navigation_bar.h"
 #include "game/hub/navigation_bar_model.h"
@@ -25,6 +26,7 @@ void engine::RegisterFolder<"game/hub">() {
   Register<Vantor::IntroCameraController>("IntroCameraController");
   Register<HeaderWidget>("HeaderWidget");
   Register<LandOfNextRun>("LandOfNextRun");
+  Register<LastSightOfRun>("LastSightOfRun");
   Register<MainHubUIView>("MainHubUIView");
   Register<UI_NavigationBarTab>("UI_NavigationBarTab");
   Register<UI_NavigationBarView>("UI_NavigationBarView");

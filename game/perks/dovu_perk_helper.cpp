@@ -1,6 +1,9 @@
 #include "game/perks/dovu_perk_helper.h"
 
+#include <algorithm>
+
 #include "engine/log/log.h"
+#include "engine/text/text.h"
 #include "framework/objects/service_locator.h"
 #include "game/powers/power.h"
 
@@ -22,6 +25,19 @@ ItemPtr DovuPerkHelper::LookupPerkOfPower(std::string_view powerName) {
   constexpr std::string_view Prefix = "Power_";
   if (powerName.starts_with(Prefix)) powerName.remove_prefix(Prefix.size());
   return LookupPerk(powerName);
+}
+
+Amounts DovuPerkHelper::MissingPerks(const InventorySystem& inventory, bool (*isWanted)(const IInventoryItem& perk)) {
+  const auto isPerk = [](const IInventoryItem& item) { return EqualsIgnoringCase(item.Category(), "perk"); };
+  Amounts missing;
+  for (const ItemPtr& definition : inventory.Catalog()) {
+    if (!isPerk(*definition) || !isWanted(*definition)) continue;
+    const bool owned = std::ranges::any_of(inventory.Items(), [&](const ItemPtr& item) {
+      return isPerk(*item) && item->Id() == definition->Id() && item->Count() >= 1;
+    });
+    if (!owned) missing.emplace_back(definition->Id(), 1);
+  }
+  return missing;
 }
 
 void DovuPerkHelper::AddDovuSourceForPerkOrTrait(Power& power, std::string_view powerName) {

@@ -16,6 +16,9 @@ struct DovuPerkHelper {
   static ItemPtr LookupPerk(std::string_view perkID);  // null when there is none
   static ItemPtr LookupPerkOfPower(std::string_view powerName);  // "Power_" before the perk's id is passed over
 
+  // One of each that the player does not own yet.
+  static Amounts MissingPerks(const InventorySystem& inventory, bool (*isWanted)(const IInventoryItem& perk));
+
   // Lets a power know the perk that gave it, if it was one.
   static void AddDovuSourceForPerkOrTrait(Power& power, std::string_view powerName);
 };

@@ -46,10 +46,7 @@ void RunnerPawnExtension::OnObstacleCollisionEntered(const ObstacleCollision& co
 // ---- damage ----
 
 void RunnerPawnExtension::TakeDamage(Damage damage) {
-  if (Motor().IsInUnrecoverableFall()) {  // nothing catches the runner any more
-    PawnHealth().RemoveAllInvincibility();
-    Shields.RemoveAllShields();
-  }
+  if (Motor().IsInUnrecoverableFall()) PawnHealth().RemoveAllInvincibility();  // nothing catches the runner any more
   if (IsIced() && (damage.DamageSource() == "Obstacles" || damage.DamageSource() == "Wall")) {
     return DeactivateIceHazardEffects();  // the ice takes it
   }
@@ -60,7 +57,7 @@ void RunnerPawnExtension::TakeDamage(Damage damage) {
   Resist(damage);
   const bool isSafe = HasInvincibilityOfType(InvincibilityType::NoDamage) && !damage.AlwaysLethal() &&
                       ElementalDamageHelper::GetElement(damage) == HazardTypes::Hearts;
-  if (!isSafe) Shields.Handle(damage);  // else it would be spent on nothing
+  if (!isSafe && !damage.AlwaysLethal()) Shields.Handle(damage);  // else it would be spent on nothing
   if (FtuePreventDeathFlag_ && WouldKill(damage)) return DamageReactionWarp();
 
   PawnHealth().TakeDamage(damage);

@@ -1,14 +1,13 @@
 #include "game/startup/title_menu.h"
 
-#include <algorithm>
-
 #include "engine/log/log.h"
 #include "framework/boot/scene_loader.h"
 #include "framework/objects/service_locator.h"
-#include "framework/platform/runtime_command_line.h"
 #include "game/account/session/new_account_util.h"
 #include "game/account/wallet.h"
 #include "game/hub/exploration_controller.h"
+#include "game/perks/dovu_perk_helper.h"
+#include "game/perks/perk_management_popup.h"
 #include "game/run/flow/past_runs.h"
 #include "game/startup/runtime_build_info.h"
 #include "game/track/planning/track_system_configuration.h"
@@ -25,15 +24,14 @@ void TitleMenu::Describe(TypeBuilder<TitleMenu>& type) {
       .Field("Leaving", &TitleMenu::Leaving)
       .Operation("GetFreeCoins", &TitleMenu::GetFreeCoins)
       .Operation("ForceFirstRun", &TitleMenu::ForceFirstRun)
+      .Operation("GetPerks", &TitleMenu::GetPerks)
       .Operation("ClearSaveDataClicked", &TitleMenu::ClearSaveDataClicked);
 }
 
 void TitleMenu::OnCreate() {
   UIView::OnCreate();
   StartButton_->Clicked.Add(this, &TitleMenu::HandleStartOnlineClicked);
-  const auto arguments = RuntimeCommandLine::GetCommandLineArgs();
-  const bool wanted = std::ranges::find(arguments, "-DeveloperButtons") != arguments.end();
-  DeveloperButtons_->SetActive(wanted && RuntimeBuildInfo::IsDebug());
+  DeveloperButtons_->SetActive(RuntimeBuildInfo::HasDeveloperButtons());
 }
 
 void TitleMenu::OnStart() {
@@ -78,6 +76,15 @@ void TitleMenu::ForceFirstRun() {
   CustomMetaData::CustomMetaDataSystem::Instance()->SetInt("firstRunFTUE", 0);
   PostLogin(true);
 }
+
+static Task<> ChoosePerks() {
+  co_await ServiceLocator::Current().Resolve<InventorySystem>().GrantMissing([](const InventorySystem& inventory) {
+    return Perks::DovuPerkHelper::MissingPerks(inventory, [](const IInventoryItem&) { return true; });
+  });
+  co_await UI::PerkManagementPopup::ShowPerksPopup();
+}
+
+void TitleMenu::GetPerks() { ChoosePerks(); }
 
 void TitleMenu::ClearSaveDataClicked() { NewAccountUtil::RequestNewAccount(true); }
 

@@ -88,8 +88,16 @@ void ChaserEnemyBehaviour::HandleDangerLevelChange(int change, int level) {
     rages ? BeginRageMode() : EndRageMode();
   }
   if (change <= 0 || mode_ != MovementMode::Arriving) return;
+  alertedAt_ = Time::Now();
   Show("Alert");
   Alert();
+}
+
+// With each star that the runner gets it comes close for a moment, so that one sees what the star means.
+float ChaserEnemyBehaviour::DistanceToRunner() const {
+  constexpr float Closer = 1.5f, Seconds = 1;  // metres; for so long
+  const float share = std::min(static_cast<float>(Time::Now() - alertedAt_) / Seconds, 1.f);
+  return chase_->Stats().FollowDistance - Closer * std::sin(Pi * share);
 }
 
 void ChaserEnemyBehaviour::OnUpdate() {
@@ -110,7 +118,7 @@ void ChaserEnemyBehaviour::Follow(float seconds) {
   if (!runner || seconds == 0) return;
   constexpr float CatchesUp = 10;  // times a second
   const Vec3 ahead = RoadForwardAt(*runner), aside = Cross(Up, ahead);
-  const Vec3 behind = -ahead * chase_->Stats().FollowDistance, beside = aside * 1.6f + ahead * 0.9f;  // there one sees both
+  const Vec3 behind = -ahead * DistanceToRunner(), beside = aside * 1.6f + ahead * 0.9f;  // there one sees both
   const Vec3 wanted = Grounded(runner->Position() + (mode_ == MovementMode::EnemyVictory ? beside : behind));
   const float speed = mode_ == MovementMode::Arriving ? runner->ForwardSpeed() : 0;
   const Vec3 runsAlong = ahead * (speed * seconds);  // else it would fall back the faster they run

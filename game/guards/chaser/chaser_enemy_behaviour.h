@@ -33,11 +33,12 @@ class ChaserEnemyBehaviour final : public Component {
   void TriggerLookBack();  // the runner does
   void Show(std::string_view trigger);
   void Follow(float seconds);
+  float DistanceToRunner() const;  // metres that it keeps
 
   const ChaserGameplayManager* chase_ = nullptr;  // outlives it
   MovementMode mode_ = MovementMode::Idle;
   bool isRaging_ = false;
-  double lastLaneChange_ = 0;  // seconds of game time
+  double lastLaneChange_ = 0, alertedAt_ = -1000;  // seconds of game time
 };
 
 }  // namespace Vantor::Enemies

@@ -97,7 +97,7 @@ void PerkOptionWidget::ShowRarity() {
 void PerkOptionWidget::SetSelected(bool on) {
   selected_ = on;
   Ring_->SetActive(on);
-  AboveOthers_->SetEnabled(on);
+  if (AboveOthers_) AboveOthers_->SetEnabled(on);
 }
 void PerkOptionWidget::SetInteractable(bool on) { Button_->SetInteractable(on); }
 bool PerkOptionWidget::IsInteractable() const { return Button_->IsInteractable(); }

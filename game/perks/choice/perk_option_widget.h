@@ -72,7 +72,7 @@ class PerkOptionWidget final : public Component {
   Ref<Image> PerkIcon_;
   Ref<Label> Title_, Description_;
   Ref<SceneObject> Ring_;  // around a selected card
-  Ref<engine::Canvas> AboveOthers_;  // of the body; on for a selected card
+  Ref<engine::Canvas> AboveOthers_;  // of the body; on for a selected card. Null: it stays in its list
   Ref<Image> Art_, Disc_, Band_;
   Ref<Label> Rarity_;
   Ref<Image> Source_;

@@ -2,6 +2,7 @@
 #include "engine/log/log.h"
 #include "engine/loop/time.h"
 #include "engine/rendering/particle_system.h"
+#include "engine/rendering/renderer.h"
 #include "engine/scenes/scenes.h"
 #include "engine/text/numbers.h"
 #include "framework/boot/application_lifetime.h"
@@ -156,6 +157,8 @@ void RunnerGameLifetime::HandleTitleScreenSelected() {
 // A hub that waits still, because the run ended before it began, is as old as that run.
 static Routine LoadHub() {
   ISceneLoader& loader = Services().SceneLoader();
+  renderer->KeepNextFrame();
+  co_await NextFrame();
   co_await loader.UnloadScene(Scenes::ExplorationScoutMode);
   loader.LoadAndActivateScene(Scenes::ExplorationScoutMode, true);
 }

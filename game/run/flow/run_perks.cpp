@@ -88,7 +88,11 @@ static bool IsGearEquipped(int gearID) {
            return gear.IsEquipped && gear.ID == gearID;
          });
 }
-static bool HasAnyPet() { return Backpack() && Backpack()->GetEquippedPet(); }
+// Only one that runs along: no other gets ready.
+static bool HasAnyPet() {
+  const auto* const run = IRunnerGameLifetime::ActiveInstance();
+  return run && run->ActivePet();
+}
 
 // The first cards of a new player are the easiest to understand.
 static void ChooseFirstCards() {
@@ -102,8 +106,9 @@ void RunnerGameLifetime::DealPerks() {
   Perks::PerkPrerequisites::IsGearEquipped = IsGearEquipped;
   Perks::PerkPrerequisites::HasAnyPet = HasAnyPet;
   Perks::PerksMetaManager::Instance().UpdateAvailablePerks();  // some may have come in the hub: they are known by now
-  const ItemPtr pet = HasAnyPet() ? Backpack()->GetEquippedPet()->Item() : nullptr;
-  perksDeck_ = std::make_shared<Perks::PerksDeck>(Perks::PerksMetaManager::Instance().CreateRuntimeDeck(pet));
+  const auto pet = Backpack() ? Backpack()->GetEquippedPet() : nullptr;
+  perksDeck_ = std::make_shared<Perks::PerksDeck>(
+      Perks::PerksMetaManager::Instance().CreateRuntimeDeck(pet ? pet->Item() : nullptr));
   Perks::PerkUICache::Instance().LoadAll(*perksDeck_);
 }
 

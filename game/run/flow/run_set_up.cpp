@@ -42,12 +42,14 @@
 #include "game/run/score/vnt_runner_score_keeper.h"
 #include "game/runner/camera/runner_pawn_camera.h"
 #include "game/runner/game_lifetime_analytics.h"
+#include "game/runner/input/runner_cheats.h"
 #include "game/runner/input/runner_input_actions.h"
 #include "game/runner/menu_actor_positions.h"
 #include "game/runner/motion/runner_motor.h"
 #include "game/runner/score/runner_score_updater.h"
 #include "game/runner/strikes/player_damage_component.h"
 #include "game/sound/audio_manager.h"
+#include "game/startup/runtime_build_info.h"
 #include "game/track/experiences/experience_sequence.h"
 #include "game/track/lanes/track_lane_follower_2.h"
 #include "game/track/obstacles/ethereal/ethereal_manager.h"
@@ -437,6 +439,7 @@ void RunnerGameLifetime::BeginGameplay() {
   GameState_->IsFirstRun = IsFirstRun();
   ApplyTalents(*runner_);
   runner_->StartRunning();
+  if (RuntimeBuildInfo::HasDeveloperButtons()) PartOf<RunnerCheats>(runner_->Owner()).Initialize(*runner_);
   GameEventTallies::ResetTallies();
   ExplorationController::ReadyToStartRun = false;
   DealPerks();

@@ -31,13 +31,20 @@ void DangerLevelHUD::OnUpdate() {
   }
 }
 
+// Large at first: nobody looks at that place of the picture while he runs.
+static void JumpIn(SceneObject& star) {
+  KillTweens(star);
+  star.SetLocalScale(Vec3(3.5f));
+  ScaleTo(star, 1, 0.6f).SetEase(Ease::InOutCubic);
+}
+
 void DangerLevelHUD::ShowStars(int count) {
   const int before = std::exchange(shown_, count);
   while (std::ssize(stars_) < count) stars_.push_back(&Instantiate(*StarTemplate_, &Owner()));
   for (int i = 0; i < std::ssize(stars_); ++i) {
     SceneObject& star = stars_[i]->Owner();
     star.SetActive(i < count);
-    if (i >= before && i < count) PunchScale(star, Vec3(0.6f), 0.5f, 1);
+    if (i >= before && i < count) JumpIn(star);
   }
   if (before == 0) OnDangerStarted();
   if (count == 0) OnDangerEnded();

@@ -1,5 +1,6 @@
 #include "game/run/hud/runner_pawn_meters_hud.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "engine/text/format.h"
@@ -13,7 +14,12 @@ namespace Vantor::UI {
 void RunnerPawnMetersHUD::Describe(TypeBuilder<RunnerPawnMetersHUD>& type) {
   type.Field("CoinText", &RunnerPawnMetersHUD::CoinText_)
       .Field("ScoreText", &RunnerPawnMetersHUD::ScoreText_)
+      .Field("ScoreTextGlow", &RunnerPawnMetersHUD::ScoreTextGlow_)
       .Field("ScoreMultiplierText", &RunnerPawnMetersHUD::ScoreMultiplierText_)
+      .Field("ScoreMultiplier", &RunnerPawnMetersHUD::ScoreMultiplier_)
+      .Field("SmallMultiplier", &RunnerPawnMetersHUD::SmallMultiplier_)
+      .Field("MediumMultiplier", &RunnerPawnMetersHUD::MediumMultiplier_)
+      .Field("LargeMultiplier", &RunnerPawnMetersHUD::LargeMultiplier_)
       .Field("MetresText", &RunnerPawnMetersHUD::MetresText_)
       .Field("GameState", &RunnerPawnMetersHUD::GameState_)
       .Field("SlowUpdateInterval", &RunnerPawnMetersHUD::SlowUpdateInterval_);
@@ -34,12 +40,12 @@ void RunnerPawnMetersHUD::OnDisable() {
   updating_.Stop();
 }
 
-static void Swell(const Ref<Label>& text, Tween& tween) {
+static void Swell(SceneObject& what, Tween& tween, float by = 0.3f) {
   tween.Complete();  // two in quick succession begin anew
-  tween = PunchScale(text->Owner(), Vec3(0.3f), 0.4f, 1);
+  tween = PunchScale(what, Vec3(by), 0.4f, 1);
 }
 
-void RunnerPawnMetersHUD::ShowScoreBonus() { Swell(ScoreText_, bonus_); }
+void RunnerPawnMetersHUD::ShowScoreBonus() { Swell(ScoreText_->Owner(), bonus_); }
 
 void RunnerPawnMetersHUD::UpdateUICoins(int amount) { CoinText_->SetText(Format("{0:N0}", amount)); }
 
@@ -56,12 +62,24 @@ void RunnerPawnMetersHUD::UpdatePlayerScore() {
   if (!runner) return;
   const int score = runner->GetScore(), metres = IRunnerGameLifetime::CurrentRunMeters();
   const int multiplier = static_cast<int>(runner->GetScoreMultiplier());
-  if (std::exchange(scoreShown_, score) != score) ScoreText_->SetText(Format("{0:N0}", score));
+  if (std::exchange(scoreShown_, score) != score) {
+    for (const Ref<Label>& text : {ScoreText_, ScoreTextGlow_}) text->SetText(Format("{0:N0}", score));
+  }
   if (std::exchange(metresShown_, metres) != metres) MetresText_->SetText(Format("{0:N0} m", metres));
   if (const int before = std::exchange(multiplierShown_, multiplier); before != multiplier) {
-    if (before > 0) Swell(ScoreMultiplierText_, change_);
-    ScoreMultiplierText_->SetText(Format("<size=70%>x</size>{0}", multiplier));
+    SetMultiplier(multiplier);
+    if (before > 0) Swell(ScoreMultiplier_->Owner(), change_, multiplier > before ? 0.3f : -0.3f);
   }
+}
+
+void RunnerPawnMetersHUD::SetMultiplier(int value) {
+  usualMultiplier_ = std::min(usualMultiplier_, value);
+  const bool isRaised = value > usualMultiplier_;
+  ScoreTextGlow_->Owner().SetActive(isRaised);
+  ScoreMultiplierText_->SetText(Format(isRaised ? "x<size=140%>{0}</size>" : "<size=70%>x</size>{0}", value));
+  ScoreMultiplier_->SetSprite(value >= LargeMultiplierThreshold    ? LargeMultiplier_
+                              : value >= MediumMultiplierThreshold ? MediumMultiplier_
+                                                                   : SmallMultiplier_);
 }
 
 }  // namespace Vantor::UI

@@ -1,12 +1,9 @@
 #include "game/startup/session/session_boot_steps.h"
 
-#include <algorithm>
-
 #include "engine/log/log.h"
 #include "engine/scenes/scenes.h"
 #include "engine/storage/paths.h"
 #include "engine/text/format.h"
-#include "engine/text/text.h"
 #include "engine/ui/text/texts.h"
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
@@ -16,6 +13,7 @@
 #include "game/account/session/backend_manager.h"
 #include "game/account/session/game_coordinator.h"
 #include "game/analytics/start_events.h"
+#include "game/perks/dovu_perk_helper.h"
 #include "game/startup/session/login_view.h"
 #include "game/startup/session/saving_problem.h"
 #include "game/startup/splash_screen_popup_prompt.h"
@@ -201,23 +199,13 @@ Routine DailyLoginBootStep::Run() {
 
 // ---- what every player owns ----
 
-static bool IsPerk(const IInventoryItem& item) { return EqualsIgnoringCase(item.Category(), "perk"); }
-
-static bool IsStartingPerk(const IInventoryItem& item) {
-  const std::string marked = item.StringProperty("starting_perk").value_or("");
-  return IsPerk(item) && !marked.empty() && marked != "false";
+static bool IsStartingPerk(const IInventoryItem& perk) {
+  const std::string marked = perk.StringProperty("starting_perk").value_or("");
+  return !marked.empty() && marked != "false";
 }
 
 static Amounts MissingStartingPerks(const InventorySystem& inventory) {
-  Amounts missing;
-  for (const ItemPtr& definition : inventory.Catalog()) {
-    if (!IsStartingPerk(*definition)) continue;
-    const bool owned = std::ranges::any_of(inventory.Items(), [&](const ItemPtr& item) {
-      return IsPerk(*item) && item->Id() == definition->Id() && item->Count() >= 1;
-    });
-    if (!owned) missing.emplace_back(definition->Id(), 1);
-  }
-  return missing;
+  return Perks::DovuPerkHelper::MissingPerks(inventory, &IsStartingPerk);
 }
 
 static Task<> GiveStartingPerks() {

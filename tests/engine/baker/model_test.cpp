@@ -51,6 +51,22 @@ TEST_F(Recipes, ShadeCornersAndThrowShadows) {
   EXPECT_LT(shadow(0, 2), 60);
 }
 
+TEST_F(Recipes, ShowTheRoadTheSideThatFacesIt) {
+  const MeshGeometry pier = Read(R"("Seen": "Road", "ShadowSheet": [26, -4, 34, 4], "Parts": [
+      {"type": "Box", "At": [19, 0, 0], "Size": [2, 4, 2], "Bevel": 0, "Colour": "#808080"}])")
+                                .Bake(nullptr);
+  int towardsIt = 0, awayFromIt = 0;
+  for (const MeshPiece& piece : pier.Pieces) {
+    for (std::uint32_t i = 0; i < piece.IndexCount && !piece.Aside && !piece.Shadow; ++i) {
+      const int right = pier.Vertices[pier.Indices[piece.FirstIndex + i]].Normal[0];
+      towardsIt += right > 100;
+      awayFromIt += right < -100;
+    }
+  }
+  EXPECT_GT(towardsIt, 0);
+  EXPECT_EQ(awayFromIt, 0);
+}
+
 TEST_F(Recipes, KeepTheirKeyUntilSomethingShows) {
   const std::string part = R"("Parts": [{"type": "Ball", "Size": [1, 1, 1], "Rough": 0.1, "Colour": "#FF0000")";
   const std::uint64_t key = Read(part + "}]").KeyOf(nullptr);

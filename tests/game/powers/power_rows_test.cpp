@@ -169,7 +169,9 @@ TEST_F(PowerRows, OfTheGameAreThereForAllThatNamesThem) {
     EXPECT_TRUE(assets->Find<Sprite>(words["icon"].get<std::string>()));
     EXPECT_THAT(texts->Find(words["title"].get<std::string>()), Not(HasSubstr("no translation")));
     if (card["category"] != "perk") continue;
-    EXPECT_THAT(texts->Find(card["description"].get<std::string>()), Not(HasSubstr("no translation")));
+    for (const char* const shown : {"name", "description"}) {  // by the pause, and offers for a video
+      EXPECT_THAT(texts->Find(card[shown].get<std::string>()), Not(HasSubstr("no translation")));
+    }
     ++perks;
   }
   EXPECT_GT(perks, 0);

@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
 #include "game/runner/input/reverse_runner_pawn_controller.h"
-#include "game/runner/input/runner_cheat_input_actions.h"
 #include "runner/runner_world.h"
 
 namespace Ostrel::Nembra::RunnerMode {
@@ -13,12 +12,6 @@ TEST(MirroredControls, LeadToTheOtherSide) {
   world.Play("0.1 swipe left");
   world.Step(Seconds{1});
   EXPECT_GT(world.RunnerOnRoad().x, 1);
-}
-
-TEST(CheatKeys, AreThereForWhoeverWantsThem) {
-  const TestGame game;
-  const RunnerCheatInputActions cheats;
-  EXPECT_EQ(cheats.General.KillPlayer.Name(), "Kill Player");
 }
 
 }  // namespace

@@ -78,6 +78,15 @@ TEST(RunnerDamage, CostsTheHeartsThatNothingSaves) {
   }
 }
 
+TEST(RunnerDamage, AFallSpendsNoShield) {
+  RunnerWorld world({.Ground = false});
+  Shield(1)(world.runner());
+  world.Step(Seconds{5});
+  EXPECT_TRUE(world.runner().Health().IsDead());
+  ASSERT_EQ(world.runner().Shields.AllShields().size(), 1);
+  EXPECT_TRUE(world.runner().Shields.AllShields()[0]->IsActive());
+}
+
 TEST(RunnerDamage, EachFullMeterCostsAHeartAndIsRememberedOnce) {
   RunnerWorld world;
   int lost = 0;

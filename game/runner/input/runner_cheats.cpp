@@ -1,0 +1,43 @@
+#include "game/runner/input/runner_cheats.h"
+
+#include <algorithm>
+
+#include "framework/effects/time_scale_manager.h"
+#include "framework/objects/service_locator.h"
+#include "game/runner/input/runner_cheat_input_actions.h"
+#include "game/runner/runner_pawn_extension.h"
+
+namespace Vantor {
+
+void RunnerCheats::Describe(TypeBuilder<RunnerCheats>& type) {
+  type.Field("StumbleDamageHandle", &RunnerCheats::StumbleDamageHandle_);
+}
+
+static void ChangeSpeed(float factor) {
+  auto& time = ServiceLocator::Current().TimeScaleManager();
+  time.SetDebugTimeScale(std::clamp(time.GetDebugTimeScale() * factor, 0.125f, 8.f));
+}
+
+void RunnerCheats::Initialize(RunnerPawnExtension& runner) {
+  auto actions = MakeOwned<RunnerCheatInputActions>();
+  const auto& keys = actions->General;
+  keys.Stumble.Performed.Add(this, [this, &runner](const ActionReading&) {
+    if (!runner.PawnHealth().IsDead()) runner.TakeDamage(StumbleDamageHandle_.InstantiateFor("StumbleDamageHandle"));
+  });
+  keys.KillPlayer.Performed.Add(this, [&runner](const ActionReading&) {
+    if (!runner.PawnHealth().IsDead()) runner.TakeDamage(Damage(1, {DamageTags::LethalTag}, "Cheat"));
+  });
+  keys.IncreaseTimeScale.Performed.Add(this, [](const ActionReading&) { ChangeSpeed(2); });
+  keys.DecreaseTimeScale.Performed.Add(this, [](const ActionReading&) { ChangeSpeed(0.5f); });
+
+  const auto instance = std::make_shared<InputActionsInstance>(std::move(actions));
+  instance->RequestEnableActions();  // from now on with the player's own: a pause stops them all
+  ActiveInputActionsInstances::Register(instance);
+}
+
+// The hub has no keys to make it slower again.
+void RunnerCheats::OnDestroy() {
+  if (auto* const time = ServiceLocator::Find<ITimeScaleManager>()) time->SetDebugTimeScale(1);
+}
+
+}  // namespace Vantor
