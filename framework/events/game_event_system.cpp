@@ -83,6 +83,7 @@ void GameEventSystem::Tally() const {
 }
 
 void GameEventSystem::EndFrame() {
+  if (!batch_.empty()) return;  // a listener asks for it
   Tally();  // listeners read totals that include the whole batch
   batch_.swap(unprocessedEvents_);
   {

@@ -114,7 +114,8 @@ class GameEventSystem final : public Singleton<GameEventSystem> {
     while (Remove(isOwn)) continue;
   }
 
-  void EndFrame();  // delivers the queue; called once a frame by the application's lifetime
+  // Delivers the queue. Called once a frame by the application's lifetime, and by whoever sums up what was reported.
+  void EndFrame();
 
   static void DropInstance() { Singleton::DropInstance(); }
 

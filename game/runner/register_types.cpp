@@ -3,7 +3,6 @@
 #include "game/runner/elevation_event_provider.h"
 #include "game/runner/hurt/runner_collision_helper.h"
 #include "game/runner/menu_actor_positions.h"
-#include "game/runner/revive/ability_timers_scriptable.h"
 #include "game/runner/revive/revive_settings.h"
 #include "game/runner/revive/runner_pawn_invincibility_ability.h"
 #include "game/runner/runner_pawn_extension.h"
@@ -19,7 +18,6 @@ template <>
 void engine::RegisterFolder<"game/runner">() {
   using namespace Ostrel::Nembra::RunnerMode;
   EventProviderLocator::AutoRegister<Vantor::ElevationEventProvider>("ElevationEventProvider");
-  Register<Vantor::AbilityTimersScriptable>("AbilityTimersScriptable");
   Register<BootableSpawnRunnerPawn>("BootableSpawnRunnerPawn");
   Register<ReviveSettings>("ReviveSettings");
   Register<RunnerPawn>("RunnerPawn");

@@ -3,12 +3,12 @@
 #include "engine/log/log.h"
 #include "framework/boot/scene_loader.h"
 #include "framework/objects/service_locator.h"
+#include "game/account/records/past_runs.h"
 #include "game/account/session/new_account_util.h"
 #include "game/account/wallet.h"
 #include "game/hub/exploration_controller.h"
 #include "game/perks/dovu_perk_helper.h"
 #include "game/perks/perk_management_popup.h"
-#include "game/run/flow/past_runs.h"
 #include "game/startup/runtime_build_info.h"
 #include "game/track/planning/track_system_configuration.h"
 

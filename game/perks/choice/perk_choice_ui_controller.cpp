@@ -10,6 +10,7 @@
 #include "engine/ui/rect_transform.h"
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
+#include "game/account/records/past_runs.h"
 #include "game/ads/applovin_initializer.h"
 #include "game/perks/choice/perk_choice_filtered_perks_display.h"
 #include "game/perks/power_icon_with_tooltip.h"
@@ -17,7 +18,6 @@
 #include "game/runner/runner_pawn_extension.h"
 #include "game/ui/widgets/localized_text_helper.h"
 #include "game/ui/widgets/ui_tooltip.h"
-#include "services/backend/stats_system.h"
 
 namespace Vantor::PerkChoice {
 
@@ -125,10 +125,13 @@ void PerkChoiceUIController::ShowCards(const Cards& drawnPerks, int pickCount) {
   FitCards(drawnPerks.size());
   for (const auto& widget : widgets_) widget->Owner().SetActive(false);
   marked_ = nullptr;
+  const auto* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+  const std::vector<int> owned = runner ? runner->PerksIDChosenOnRun() : std::vector<int>();
   for (std::size_t i = 0; i < drawnPerks.size(); ++i) {
     PerkOptionWidget& widget = Widget(i);
     widget.Owner().SetActive(true);
     widget.Initialize(drawnPerks[i], [this] { OnPerkOptionChosen(); });
+    widget.ShowOwned(static_cast<int>(std::ranges::count(owned, drawnPerks[i]->PerkID)));
   }
   const auto* const run = IRunnerGameLifetime::ActiveInstance();
   if (const PerksDeck* const deck = run ? run->CurrentPerksDeck() : nullptr) {
@@ -256,19 +259,13 @@ void PerkChoiceUIController::SetButtonsInteractable(bool on) {
 
 constexpr std::string_view PickEmAllPlacement = "RV_PickEmAll", ReDealPlacement = "RV_ReDeal";
 
-static int GetNumRuns() {
-  const auto* const stats = ServiceLocator::Find<StatsSystem>();
-  const std::int64_t* const runs = stats ? Lookup(stats->PublicStats(), "NumberOfRuns") : nullptr;
-  return runs ? static_cast<int>(*runs) : 0;
-}
-
 static bool IsOffered(std::string_view placement) {
   const auto* const videos = Ads::Find();
   const auto* const config = videos ? videos->TryGetRewardedConfig(placement) : nullptr;
   if (!config || !videos->ShouldShowRewardedVideo(placement) || !videos->IsRewardedAdReady()) return false;
   const auto* const run = IRunnerGameLifetime::ActiveInstance();
   const int shown = run ? run->PerkChoicesShown : 0;
-  return GetNumRuns() >= config->GetIntProperty("minimumRuns") && shown < config->GetIntProperty("limit");
+  return FinishedRuns() >= config->GetIntProperty("minimumRuns") && shown < config->GetIntProperty("limit");
 }
 
 void PerkChoiceUIController::SetupAdButtons() {

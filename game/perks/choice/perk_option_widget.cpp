@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/text/format.h"
 #include "engine/text/text.h"
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
@@ -54,6 +55,7 @@ void PerkOptionWidget::Describe(TypeBuilder<PerkOptionWidget>& type) {
       .Field("PerkIcon", &PerkOptionWidget::PerkIcon_)
       .Field("Title", &PerkOptionWidget::Title_)
       .Field("Description", &PerkOptionWidget::Description_)
+      .Field("Owned", &PerkOptionWidget::Owned_)
       .Field("Ring", &PerkOptionWidget::Ring_)
       .Field("AboveOthers", &PerkOptionWidget::AboveOthers_)
       .Field("Art", &PerkOptionWidget::Art_)
@@ -80,6 +82,12 @@ void PerkOptionWidget::Initialize(Perks::PerksDeck::Card card, std::function<voi
   PerkIcon_->SetSprite(fallbackIcon_);
   Perks::PerkUICache::Instance().ShowOn(*PerkIcon_, card_->DisplayData.PerkIconImageAssetLocation);
   ShowRarity();
+}
+
+void PerkOptionWidget::ShowOwned(int count) {
+  if (!Owned_) return;
+  Owned_->Owner().SetActive(count > 0);
+  Owned_->SetText(Format(LocalizedTextHelper::LocalizeDefault("PerkChoice_Owned"), count));
 }
 
 void PerkOptionWidget::ShowRarity() {

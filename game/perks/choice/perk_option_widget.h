@@ -49,6 +49,7 @@ class PerkOptionWidget final : public Component {
 
   void Initialize(Perks::PerksDeck::Card card, std::function<void()> onSelect);  // without a call it is only shown
   const Perks::PerksDeck::Card& Card() const { return card_; }
+  void ShowOwned(int count);  // so many of it help the runner already; nothing is said of none
 
   bool Selected() const { return selected_; }
   void SetSelected(bool on);  // it lies on top of the others then
@@ -71,6 +72,7 @@ class PerkOptionWidget final : public Component {
   Ref<Button> Button_;
   Ref<Image> PerkIcon_;
   Ref<Label> Title_, Description_;
+  Ref<Label> Owned_;  // may be null
   Ref<SceneObject> Ring_;  // around a selected card
   Ref<engine::Canvas> AboveOthers_;  // of the body; on for a selected card. Null: it stays in its list
   Ref<Image> Art_, Disc_, Band_;

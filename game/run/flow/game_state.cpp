@@ -20,6 +20,7 @@ void GameState::SetCurrentGameState(CurrentGameStateEnum state) {
 }
 
 void GameState::SetCurrentRunCollectedCoins(int coins) {
+  if (GameEnded) return;
   const int before = std::exchange(currentRunCollectedCoins_, coins);
   OnCoinAmountChange(coins);
   GameEventSystem::Report(GameEventSystem::GetEventId("CollectCoins"), static_cast<float>(coins - before),

@@ -34,7 +34,7 @@ class GameState final : public DataAsset {
 
   bool GenericRun = false;  // the hub has prepared a run
   bool IsFirstRun = false;
-  bool GameEnded = false;  // then the run no longer pauses by itself
+  bool GameEnded = false;  // then the run no longer pauses by itself, and its coins stay as they are
   int TotalAmountOfCoins = 0;
   int RunsOfThisSession = 0;
   std::string LastCauseOfDeath;

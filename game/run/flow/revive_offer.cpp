@@ -1,10 +1,10 @@
 #include "game/run/flow/revive_offer.h"
 
 #include "framework/objects/service_locator.h"
+#include "game/account/records/past_runs.h"
 #include "game/account/wallet.h"
 #include "game/ads/applovin_initializer.h"
 #include "game/run/flow/end_of_run_config.h"
-#include "game/run/flow/past_runs.h"
 
 namespace Vantor {
 

@@ -9,10 +9,12 @@
 #include "framework/boot/scene_loader.h"
 #include "framework/effects/fx_pool_collection.h"
 #include "framework/effects/time_scale_manager.h"
+#include "framework/events/game_event_system.h"
 #include "framework/gestures/gesture_recognizer.h"
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/player/vnt_player_data.h"
+#include "game/account/records/past_runs.h"
 #include "game/ads/applovin_initializer.h"
 #include "game/analytics/run_events.h"
 #include "game/guards/chaser/chaser_gameplay_manager.h"
@@ -22,7 +24,6 @@
 #include "game/quests/criteria/criteria_system.h"
 #include "game/run/coins/get_runner_pawn_collected_coins.h"
 #include "game/run/flow/after_run_cameras.h"
-#include "game/run/flow/past_runs.h"
 #include "game/run/flow/runner_game_lifetime.h"
 #include "game/run/flow/scenes.h"
 #include "game/run/hud/runner_pawn_hud.h"
@@ -59,9 +60,7 @@ void RunnerGameLifetime::OnApplicationQuit() {
     LogEndRunAnalytics("Closed Game");
     EndGame();
   }
-  if (!GameState_->GameEnded || !summary_ || isBooked_) return;
-  summary_->Coins = GameState_->CurrentRunCollectedCoins();
-  UI::EndGameView::Book(*summary_);
+  if (GameState_->GameEnded && summary_ && !isBooked_) UI::EndGameView::Book(*summary_);
 }
 
 void RunnerGameLifetime::HandlePauseMenuExitButtonClicked() {
@@ -74,11 +73,11 @@ void RunnerGameLifetime::HandlePauseMenuExitButtonClicked() {
 // ---- the end ----
 
 Routine RunnerGameLifetime::EnterEnding() {
-  GameState_->GameEnded = true;  // a lost window must not open the pause menu over the result
   UpdateCauseOfDeathString();
   CountRun();
   StopInput();
   if (perkChoice_) perkChoice_->Cleanup();
+  CountLastCoins();
   FinalizeRunSummary();
   Criteria::CriteriaSystem::StopTrackingRun();
 
@@ -102,9 +101,17 @@ void RunnerGameLifetime::StopInput() {
   Services().Resolve<GestureRecognizer>().GetGestures(true);
 }
 
+// Before anybody sums up: result, purse and records have to tell the same.
+void RunnerGameLifetime::CountLastCoins() {
+  if (runner_) PartOf<GetRunnerPawnCollectedCoins>(runner_->Owner()).SetEnabled(false);  // pays for the last chain
+  GameState_->GameEnded = true;  // what still flies to the runner counts no more
+  GameEventSystem::Inst().EndFrame();
+}
+
 void RunnerGameLifetime::FinalizeRunSummary() {
   if (!summary_) summary_ = std::make_shared<RunSummaryData>();
   summary_->UnsubscribeToEvents();
+  summary_->Coins = GameState_->CurrentRunCollectedCoins();
   summary_->Score = Services().Resolve<ScoreKeeper>().CurrentScore;  // the last points are told a frame later
   summary_->IsHighScoreRun = summary_->Score > HighScore::Get();
   if (summary_->IsHighScoreRun) HighScore::Set(summary_->Score);
@@ -119,7 +126,6 @@ Routine RunnerGameLifetime::ShowEndRunUI() {
     runner_->SetEnabled(false);
     if (auto* const hearts = runner_->Owner().FindInChildren<RunnerHealthDisplay>()) hearts->HideAllHearts(false);
     runner_->BodyEffects().StopAll();
-    PartOf<GetRunnerPawnCollectedCoins>(runner_->Owner()).SetEnabled(false);  // pays for the last chain of coins
     for (auto* const particles : runner_->Owner().FindAllInChildren<engine::ParticleSystem>()) {
       particles->Stop(engine::ParticleStop::Clear, false);  // the result pauses: they would hang in the air
     }
@@ -131,7 +137,6 @@ Routine RunnerGameLifetime::ShowEndRunUI() {
   }
   Services().TimeScaleManager().SetTimeScale(1);
   const auto view = co_await views_->Load<UI::EndGameView>(UI::ViewId::EndGame, [this](UI::EndGameView& result) {
-    summary_->Coins = GameState_->CurrentRunCollectedCoins();  // some flew to the meter still
     result.CloseButtonClicked.Add(this, &RunnerGameLifetime::HandleTitleScreenSelected);
     result.Initialize(summary_);
     isBooked_ = true;

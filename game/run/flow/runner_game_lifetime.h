@@ -177,6 +177,7 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   Routine EnterEnding() override;
   void CountRun();
   void StopInput();
+  void CountLastCoins();
   void FinalizeRunSummary();
   Routine ShowEndRunUI();
   void HandleTitleScreenSelected();

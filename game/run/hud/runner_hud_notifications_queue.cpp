@@ -4,13 +4,15 @@
 
 #include "engine/text/format.h"
 #include "engine/text/numbers.h"
+#include "engine/ui/canvas_group.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "engine/ui/text/texts.h"
 #include "framework/events/core_events.h"
 #include "framework/events/game_event_system.h"
+#include "framework/objects/part_of.h"
+#include "game/account/records/past_runs.h"
 #include "game/game_events.h"
-#include "game/run/flow/past_runs.h"
 #include "game/runner/elevation_event_provider.h"
 
 namespace Vantor::UI {
@@ -49,6 +51,7 @@ void Queue::Describe(TypeBuilder<Queue>& type) {
 void Queue::OnStart() {
   place_ = Container_->AnchoredPosition();
   Container_->SetAnchoredPosition({place_.x, HidingSpotSafetyMargin_});
+  PartOf<CanvasGroup>(Container_->Owner()).SetAlpha(0);
   distanceToShowNext_ = GetDistanceDifferenceFor(0);
   previousHighScore_ = HighScore::Get();
   // Once: the screen is hidden and shown again during a run.
@@ -128,10 +131,13 @@ void Queue::ShowNotification() {
   waiting_.pop_front();
   show();
   constexpr float Gap = 1;  // seconds between two notes
+  auto& look = PartOf<CanvasGroup>(Container_->Owner());
   sequence_ = StartSequence(this);
   sequence_.Append(MoveTo(*Container_, place_, NotificationSlideInDuration_))
+      .Join(FadeTo(look, 1, NotificationSlideInDuration_))
       .AppendInterval(NotificationShowDuration_)
       .Append(MoveTo(*Container_, {place_.x, HidingSpotSafetyMargin_}, NotificationSlideInDuration_))
+      .Join(FadeTo(look, 0, NotificationSlideInDuration_))
       .AppendInterval(Gap)
       .OnComplete([this] { ShowNotification(); });
 }

@@ -25,7 +25,7 @@ struct DistanceToDifference {
   static void Describe(TypeBuilder<DistanceToDifference>& type);
 };
 
-// Short notes slide in from above, one after another: so far, so high, so good.
+// Short notes appear from above, one after another: so far, so high, so good.
 class RunnerHUDNotificationsQueue final : public Component {
  public:
   static void Describe(TypeBuilder<RunnerHUDNotificationsQueue>& type);
@@ -47,7 +47,7 @@ class RunnerHUDNotificationsQueue final : public Component {
 
   Ref<RectTransform> Container_;
   float NotificationSlideInDuration_ = 0.3f, NotificationShowDuration_ = 2;  // seconds
-  float HidingSpotSafetyMargin_ = 200;  // pixels above the picture's edge
+  float HidingSpotSafetyMargin_ = 200;  // canvas units from the picture's upper edge: where notes come from, and go to
   Ref<SceneObject> NotificationBanner_, RunDistanceBanner_, ElevationBanner_, HighScoreBanner_, QuestBanner_,
       GoalWidget_;
   Ref<Label> NotificationText_, RunDistanceText_, ElevationText_, QuestName_, GoalProgressText_;

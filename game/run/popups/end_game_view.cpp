@@ -8,11 +8,11 @@
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/account_level_service.h"
+#include "game/account/records/past_runs.h"
 #include "game/account/wallet.h"
 #include "game/ads/applovin_initializer.h"
 #include "game/perks/power_icon_with_tooltip.h"
 #include "game/run/flow/end_of_run_config.h"
-#include "game/run/flow/past_runs.h"
 #include "game/tutorial/ftue_named_step.h"
 #include "game/will_earn_currency_data.h"
 

@@ -5,8 +5,8 @@
 #include "engine/loop/time.h"
 #include "framework/effects/time_scale_manager.h"
 #include "framework/objects/service_locator.h"
+#include "game/account/records/past_runs.h"
 #include "game/ads/applovin_initializer.h"
-#include "game/run/flow/past_runs.h"
 #include "game/runner/runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 

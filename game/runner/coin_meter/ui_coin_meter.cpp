@@ -17,7 +17,6 @@ void UICoinMeter::Describe(TypeBuilder<UICoinMeter>& type) {
 
 void UICoinMeter::OnStart() {
   CoinsInFlight_.Arrived.Add(this, [this](int) {
-    if (Hider.IsHidden()) return;
     KillTweens(CoinsInFlight_.Target(), true);  // else it begins from the size of the last punch, and grows
     PunchScale(CoinsInFlight_.Target(), Vec3(0.2f), 0.2f, 1);
   });

@@ -1,4 +1,5 @@
 #include "game/powers/rows/power_effect_parsing.h"
+#include "game/runner/powers/ability_timers_scriptable.h"
 #include "game/runner/powers/charge_effects.h"
 #include "game/runner/powers/coin_effects.h"
 #include "game/runner/powers/debug_effects.h"
@@ -23,6 +24,8 @@ static void MapEtherealParts(std::initializer_list<std::string_view> keywords, V
 template <>
 void engine::RegisterFolder<"game/runner/powers">() {
   using namespace Vantor::Powers;
+  Register<Vantor::AbilityTimersScriptable>("AbilityTimersScriptable");
+
   RegisterEffect<ActivateSubPowerEffect>("ActivateSubPowerEffect");
   RegisterEffect<ListenForGestureEffect>("ListenForGestureEffect");
   RegisterEffect<DecreaseChargesOnTriggerEffect>("DecreaseChargesOnTriggerEffect");

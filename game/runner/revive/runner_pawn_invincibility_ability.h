@@ -4,7 +4,7 @@
 #include "engine/objects/component.h"
 #include "game/damage/damage.h"
 #include "game/names.h"
-#include "game/runner/revive/ability_timers_scriptable.h"
+#include "game/runner/powers/ability_timers_scriptable.h"
 
 namespace Vantor {
 

@@ -82,6 +82,16 @@ TEST_F(PerkChoices, AFullMeterStopsTimeForThreeCardsAndOneTouchLetsItGoOn) {
   EXPECT_EQ(ServiceLocator::Current().Resolve<ICoinMeter>().NormalizedMeterFillAmount(), 0);
 }
 
+TEST_F(PerkChoices, ACardTellsWhetherTheRunnerHasItAlready) {
+  for (const int id : {1, 2, 2, 3}) run.Runner().AddPerkChosenToList("P" + std::to_string(id), id);
+  GetCoins(20);
+  ASSERT_TRUE(CatchKeystone());
+  for (const PerkOptionWidget* const card : Cards()) {
+    const SceneObject& note = *card->Owner().Child("Card/Dots/Owned");
+    EXPECT_EQ(note.ActiveItself(), card->Card()->PerkID <= 3) << card->Card()->PerkID;
+  }
+}
+
 TEST_F(PerkChoices, KeysTakeACardToo) {
   GetCoins(20);
   ASSERT_TRUE(CatchKeystone());

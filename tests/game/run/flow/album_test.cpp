@@ -6,6 +6,7 @@
 #include "engine/rendering/quality.h"
 #include "engine/rendering/renderer.h"
 #include "engine/rendering/screen.h"
+#include "game/account/player/vnt_player_data.h"
 #include "game/run/hud/runner_pawn_hud.h"
 #include "run/player/run_player.h"
 
@@ -48,7 +49,7 @@ TEST_F(Album, DISABLED_ShowsAWholeRun) {
   ASSERT_TRUE(HubComes());
   Game.Run(2);
   Keep("hub");
-  GameState::Instance()->RunsOfThisSession = 3;  // newcomers see fewer popups
+  VNTPlayerData::Instance()->TotalRuns = 3;  // newcomers see fewer popups
   ASSERT_TRUE(RunComes());
   RunPlayer player(RunPlayer::IsCareful, Seed);
   player.LooksAwayAfter = Number("METRES", 1500);

@@ -14,6 +14,7 @@
 #include "engine/rendering/quality.h"
 #include "engine/rendering/renderer.h"
 #include "engine/rendering/screen.h"
+#include "game/account/player/vnt_player_data.h"
 #include "game/enemies/enemy_gameplay_manager.h"
 #include "game/guards/enemy_config.h"
 #include "game/track/blueprints/track_blueprint_instance.h"
@@ -197,7 +198,7 @@ struct Glance : Shown, WholeRun {
 
 TEST_F(Glance, DISABLED_KeepsMomentsOfDecision) {
   ASSERT_TRUE(HubComes());
-  GameState::Instance()->RunsOfThisSession = 3;  // newcomers see fewer popups
+  VNTPlayerData::Instance()->TotalRuns = 3;  // newcomers see fewer popups
   engine::quality->SetResolution(0.1f);
   ASSERT_TRUE(RunComes());
   Player.emplace(RunPlayer::IsCareful, Seed);

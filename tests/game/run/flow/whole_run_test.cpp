@@ -6,6 +6,7 @@
 #include "framework/events/core_events.h"
 #include "framework/events/game_event_system.h"
 #include "game/account/player/vnt_player_data.h"
+#include "game/account/records/past_runs.h"
 #include "game/ads/applovin_initializer.h"
 #include "game/analytics/analytics_event.h"
 #include "game/enemies/enemy_gameplay_manager.h"
@@ -13,7 +14,6 @@
 #include "game/perks/perks_deck.h"
 #include "game/powers/rows/power_stats_importer.h"
 #include "game/run/coins/get_runner_pawn_collected_coins.h"
-#include "game/run/flow/past_runs.h"
 #include "game/run/hud/runner_pawn_hud.h"
 #include "game/run/popups/head_start_booster_popup.h"
 #include "game/runner/hearts/runner_health_display.h"
@@ -82,7 +82,7 @@ TEST_F(WholeRun, ShowsANewLevelOnceToWhoPressesTheLargeButtonAgainAndAgain) {
 
 TEST_F(WholeRun, GoesOnWhereTheRunnerGetsUpAgain) {
   ASSERT_TRUE(HubComes());
-  GameState::Instance()->RunsOfThisSession = 2;
+  VNTPlayerData::Instance()->TotalRuns = 2;
   ASSERT_TRUE(RunComes());
   Game.Run(2);
   Fall();
@@ -105,7 +105,7 @@ TEST_F(WholeRun, GoesOnWhereTheRunnerGetsUpAgain) {
 
 TEST_F(WholeRun, EndsWhenTheOfferToGetUpRunsOut) {
   ASSERT_TRUE(HubComes());
-  GameState::Instance()->RunsOfThisSession = 2;
+  VNTPlayerData::Instance()->TotalRuns = 2;
   ASSERT_TRUE(RunComes());
   Fall();
   ASSERT_TRUE(Comes([] { return View<UI::SaveMePopup>() != nullptr; }));
@@ -117,7 +117,7 @@ TEST_F(WholeRun, ShowsTheResultOfWhoWouldNotGetUpAfterAVideo) {
   ads->InterstitialIsReady = true;
   ServiceLocator::Current().Register(ads);
   ASSERT_TRUE(HubComes());
-  GameState::Instance()->RunsOfThisSession = 2;
+  VNTPlayerData::Instance()->TotalRuns = 2;
   ASSERT_TRUE(RunComes());
   Fall();
   ASSERT_TRUE(Comes([] { return View<UI::SaveMePopup>() && View<UI::SaveMePopup>()->Shown(); }));
@@ -130,7 +130,7 @@ TEST_F(WholeRun, ShowsTheResultOfWhoWouldNotGetUpAfterAVideo) {
 
 TEST_F(WholeRun, AsksNobodyWhoseGearHelpsHimUp) {
   ASSERT_TRUE(HubComes());
-  GameState::Instance()->RunsOfThisSession = 2;
+  VNTPlayerData::Instance()->TotalRuns = 2;
   ASSERT_TRUE(RunComes());
   auto& gear = *Runner().Owner().Find<RunnerPawnInvincibilityAbility>();
   gear.SetupReviveAbility(RunnerPawnInvincibilityAbility::ReviveType::All, 1);
@@ -338,7 +338,7 @@ TEST_F(WholeRun, TellsHowTheRunnerGotUpAndWhatThePlayerSawLast) {
   const auto told = std::make_shared<HeardAnalytics>();
   Analytics::AnalyticsServiceManager::Instance().RegisterService(told);
   ASSERT_TRUE(HubComes());
-  GameState::Instance()->RunsOfThisSession = 2;
+  VNTPlayerData::Instance()->TotalRuns = 2;
   ASSERT_TRUE(RunComes());
   Fall();
   ASSERT_TRUE(Comes([] { return View<UI::SaveMePopup>() != nullptr; }));
@@ -379,7 +379,7 @@ TEST_F(WholeRun, TellsHowFarANewPlayerComes) {
   }
 }
 
-TEST_F(WholeRun, PaysForTheLastChainOfCoinsWhoeverEndsIt) {
+TEST_F(WholeRun, PaysForTheLastChainOfCoinsAndRecordsWhatItPays) {
   ASSERT_TRUE(HubComes());
   const int before = VNTPlayerData::Instance()->Wallet().GetCurrencyAmount("coins");
   ASSERT_TRUE(RunComes());
@@ -387,9 +387,11 @@ TEST_F(WholeRun, PaysForTheLastChainOfCoinsWhoeverEndsIt) {
   chain.CoinsIncreasePercentage = 50;
   for (int i = 0; i < 10; ++i) chain.AddToCollectedCoins(1);
   RunnerGameLifetime::Active()->HandlePauseMenuExitButtonClicked();
+  Runner().OnCoinPickUp(1);  // it flew to him still
   ASSERT_TRUE(ResultComes());
   Game.Run(1);
   EXPECT_EQ(VNTPlayerData::Instance()->Wallet().GetCurrencyAmount("coins"), before + 15);
+  EXPECT_EQ(*Lookup(Service<services::StatsSystem>().PublicStats(), "MostCoins"), 15);
 }
 
 TEST_F(WholeRun, PaysOnceWhatPowersOwe) {

@@ -1,4 +1,4 @@
-#include "game/runner/revive/ability_timers_scriptable.h"
+#include "game/runner/powers/ability_timers_scriptable.h"
 
 #include <algorithm>
 

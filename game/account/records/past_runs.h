@@ -2,8 +2,8 @@
 #include <algorithm>
 
 #include "framework/objects/service_locator.h"
+#include "game/account/player/vnt_player_data.h"
 #include "game/account/records/custom_meta_data_system.h"
-#include "game/run/flow/game_state.h"
 #include "services/backend/stats_system.h"
 
 namespace Vantor {
@@ -12,8 +12,8 @@ namespace Vantor {
 inline int FinishedRuns() {
   const auto* const stats = ServiceLocator::Find<StatsSystem>();
   const std::int64_t* const counted = stats ? Lookup(stats->PublicStats(), "NumberOfRuns") : nullptr;
-  const GameState* const session = GameState::Instance();
-  return std::max(counted ? static_cast<int>(*counted) : 0, session ? session->RunsOfThisSession : 0);
+  const VNTPlayerData* const player = VNTPlayerData::Instance();
+  return std::max(counted ? static_cast<int>(*counted) : 0, player ? player->TotalRuns : 0);
 }
 
 // Until the player has learned how to run.
