@@ -160,7 +160,8 @@ struct Glance : Shown, WholeRun {
   void Keep() {
     const engine::Picture picture = TakePicture();
     const Fate sleeper = Try(Nothing, 0);
-    if (sleeper.HurtAt < 0.75f || sleeper.IsThrown) return;
+    const bool isDecisive = sleeper.IsUnhurt() || (sleeper.HurtAt > 0.75f && sleeper.HurtAt < 1.1f);
+    if (!isDecisive || sleeper.IsThrown) return;
     std::vector<std::string> right, later;
     if (sleeper.IsUnhurt()) right.emplace_back(Names[Nothing]);
     for (const Move move : {Left, Right, Jump, Slide}) {

@@ -200,14 +200,19 @@ TEST_F(WholeRun, ScoresFromTheFirstStepAndMoreOnAHigherLevel) {
   EXPECT_TRUE(Comes([] { return Runner().GetScoreMultiplier() >= 2; }));
 }
 
-TEST_F(WholeRun, DealsPerksThatCameInTheHub) {
+TEST_F(WholeRun, DealsPerksThatCameInTheHubButNoneForAPetThatStaysThere) {
   ASSERT_TRUE(HubComes());
-  const auto granted = Service<InventorySystem>().Grant({{"Perk_FriendlyFace", 1}});
-  ASSERT_TRUE(Comes([&] { return granted.Done(); }));
+  const auto granted =
+      Service<InventorySystem>().Grant({{"Perk_FriendlyFace", 1}, {"Perk_Treats", 1}, {"pet_lanternfly", 1}});
+  ASSERT_TRUE(Comes([&] { return granted.Done() && VNTPlayerData::Instance()->Backpack().GetEquippedPet(); }));
   ASSERT_TRUE(RunComes());
-  const auto perks = RunnerGameLifetime::Active()->CurrentPerksDeck()->GetAllPerks();
-  EXPECT_TRUE(std::ranges::any_of(
-      perks, [](const auto& perk) { return perk->Source.PerkDovuItemId() == "Perk_FriendlyFace"; }));
+  ASSERT_FALSE(RunnerGameLifetime::Active()->ActivePet());
+  const auto isDealt = [](std::string_view id) {
+    return std::ranges::any_of(RunnerGameLifetime::Active()->CurrentPerksDeck()->GetAllPerks(),
+                               [id](const auto& perk) { return perk->Source.PerkDovuItemId() == id; });
+  };
+  EXPECT_TRUE(isDealt("Perk_FriendlyFace"));
+  EXPECT_FALSE(isDealt("Perk_Treats"));
 }
 
 TEST_F(WholeRun, BeginsWithoutWhatPowersDidInTheLastOne) {

@@ -56,6 +56,12 @@ TEST_F(RoadPlanning, TheRoadLeadsThroughAllLandsAndKindsOfForks) {
   SetLogHandler(nullptr);
 }
 
+TEST_F(RoadPlanning, TenRunsBeginInManyWays) {
+  std::set<std::string> begins;
+  for (int seed = 1; seed <= 10; ++seed) begins.insert(Run(100, seed).Passed[1].Name);
+  EXPECT_GE(begins.size(), 6);
+}
+
 TEST_F(RoadPlanning, BetweenTwoStretchesOfPuddlesLiesDryRoad) {
   std::set<std::string> hazards;
   for (const auto& stretch : system->BlueprintTemplates) {
