@@ -15,6 +15,7 @@
 #include "game/guards/clear_view.h"
 #include "game/guards/enemy_body.h"
 #include "game/guards/enemy_health_bar.h"
+#include "game/guards/moves/road_probe.h"
 #include "game/guards/shots/enemy_projectile.h"
 #include "game/runner/runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
@@ -26,6 +27,9 @@
 
 namespace Vantor::Enemies {
 namespace {
+
+constexpr float SecondsToGetUp = 0.8f;  // from the slide that beat a guard, and to see what comes next
+constexpr float FarthestFree = 14;  // metres that are looked at for it
 
 int SeedOfTheRoad() {
   const IRunnerGameLifetime* const run = IRunnerGameLifetime::ActiveInstance();
@@ -147,6 +151,7 @@ float EnemyDirector::MetersBehindBend(Vec3 place) const {
 bool EnemyDirector::LeavesTimeToReact(const SpawnPoint& place, float seconds) const {
   const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   return runner && IsFarEnough(place.Position, seconds) &&
+         place.MetersFreeBehind >= std::min(SecondsToGetUp * runner->ForwardSpeed(), FarthestFree) &&
          place.MetersInSight >= std::min(SecondsToReact * runner->ForwardSpeed(), SpawnPoint::FarthestSeen);
 }
 
@@ -193,6 +198,7 @@ void EnemyDirector::LookAtNextPlace() {
   });
   if (next == spawnPoints_.end()) return;
   (*next)->MetersInSight = ClearView::MetersInSight(**next);
+  (*next)->MetersFreeBehind = RoadProbe::MetersFree((*next)->Position, (*next)->Rotation * Forward, FarthestFree);
   (*next)->IsLookedAt = true;
 }
 

@@ -47,6 +47,18 @@ std::optional<float> RoadProbe::GapBelow(Vec3 place) {
   return {};
 }
 
+float RoadProbe::MetersFree(Vec3 from, Vec3 forward, float farthest) {
+  constexpr float Shin = 0.4f, Step = 1;  // metres
+  const auto hits = RayCastAll(from + Up * Shin, forward, farthest, MathUtility::SharedRaycastHitsBuffer,
+                               LayerMasks::Obstacles);
+  const auto obstacle = std::ranges::find_if(hits, [](const Hit& hit) { return hit.Collider->Owner().Find<Obstacle>(); });
+  const float free = obstacle == hits.end() ? farthest : obstacle->Distance;
+  for (float metres = Step; metres < free; metres += Step) {
+    if (!FloorBelow(from + forward * metres + Up * 3.f, 6)) return metres;
+  }
+  return free;
+}
+
 bool RoadProbe::IsWall(Vec3 from, Vec3 forward, float steepestSlope) {
   const Hit hit = RayCast(from, forward, 2, LayerMasks::Ground, Triggers::Ignore);
   return hit.Collider && 1 - hit.Normal.y > steepestSlope;

@@ -15,6 +15,8 @@ struct RoadProbe {
   static std::optional<float> FloorBelow(Vec3 place, float reach);
   static std::optional<float> GapBelow(Vec3 place);  // where the nearest hole begins
 
+  // Up to what one can neither run through nor slide under: an obstacle or a hole.
+  static float MetersFree(Vec3 from, Vec3 forward, float farthest);
   static bool IsWall(Vec3 from, Vec3 forward, float steepestSlope);  // within two metres; 0 is level, 1 upright
   static bool LaneTurnsAway(Vec3 from, Vec3 to);  // what runs straight on leaves the road between them
 };

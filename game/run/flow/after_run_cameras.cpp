@@ -4,11 +4,14 @@
 #include "engine/physics/queries.h"
 #include "game/guards/chaser/chaser_gameplay_manager.h"
 #include "game/guards/enemy_body.h"
+#include "game/guards/enemy_brain.h"
+#include "game/guards/enemy_director.h"
 #include "game/layer_masks.h"
 #include "game/runner/camera/main_camera.h"
 #include "game/runner/revive/safe_ground_search_utility.h"
 #include "game/runner/runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
+#include "game/track/obstacles/jump_pad.h"
 #include "game/track/obstacles/obstacle.h"
 
 namespace Vantor {
@@ -27,6 +30,20 @@ static void ClearView(Vec3 from, Vec3 to) {
   for (const ColliderRef& collider : OverlapCapsule(from, to, around, found, LayerMasks::Obstacles)) {
     if (auto* const obstacle = collider->Owner().FindInParents<Obstacle>()) obstacle->Owner().SetActive(false);
     if (auto* const guard = collider->Owner().FindInParents<Enemies::EnemyBody>()) guard->Owner().SetActive(false);
+  }
+  for (const ColliderRef& collider : OverlapCapsule(from, to, around, found, LayerMasks::Ground)) {
+    if (auto* const pad = collider->Owner().Find<JumpPad>()) pad->Owner().SetActive(false);
+  }
+}
+
+// The game stands still: who was leaping would hang in the sky.
+static void ClearSky() {
+  const auto* const guards = Enemies::EnemyDirector::Current();
+  if (!guards) return;
+  for (const Ref<Enemies::EnemyBody>& guard : guards->ListAllEnemies()) {
+    if (guard && guard->Brain().MoveMode() == Enemies::EnemyBrain::MovementMode::Knockback) {
+      guard->Owner().SetActive(false);
+    }
   }
 }
 
@@ -64,6 +81,7 @@ void AfterRunCameras::Show(RunnerPawnExtension& runner) {
   }
   if (auto* const camera = MainCamera::Instance()) camera->Director().Unscaled = true;
   ClearView(runner.Center(), ResultCamera_->Owner().Position());
+  ClearSky();
   ResultCamera_->Priority = above;
 }
 

@@ -1,8 +1,10 @@
 #include <gtest/gtest.h>
 
 #include <cstdlib>
+#include <set>
 
 #include "framework/events/game_event_system.h"
+#include "game/guards/moves/road_probe.h"
 #include "guards/lookout.h"
 #include "runner/camera/film.h"
 #include "track/player/road_player.h"
@@ -39,6 +41,31 @@ TEST(GuardsInSight, AreSeenInTimeAndShowThatTheyAttack) {
   EXPECT_GT(seen.Meetings.size(), 20u);
   EXPECT_LE(seen.Harmless, 1);
   for (const auto& met : seen.Meetings) ExpectFairness(met);
+}
+
+// Who slides into a guard lies on the ground for a moment more: a low barrier right behind him would cost a heart.
+TEST(GuardsInSight, LeaveRoomBehindThemToGetUp) {
+  BuiltRoad road(3, BuiltRoad::AsInTheGame, false, true);
+  RunnerPawn& runner = road.World.runner();
+  runner.PawnHealth().AddMaxHealth(1000);
+  runner.PawnHealth().FullHeal();
+  RoadPlayer player(runner);
+  std::set<const SpawnPoint*> seen;
+  int tooNear = 0;
+  while (runner.TotalDistanceRan() < 2500 && !runner.Health().IsDead()) {
+    player.Think();
+    road.Frame();
+    GameEventSystem::Inst().EndFrame();
+    for (const Ref<EnemyBody>& guard : road.Guards->ListAllEnemies()) {
+      if (!guard || guard->Brain().MoveMode() != EnemyBrain::MovementMode::Threatening) continue;
+      const std::shared_ptr<SpawnPoint>& place = guard->Brain().SpawnPoint();
+      if (!place || !seen.insert(place.get()).second) continue;
+      const float room = 0.6f * runner.ForwardSpeed();  // a slide
+      if (RoadProbe::MetersFree(place->Position, place->Rotation * Forward, room) < room) ++tooNear;
+    }
+  }
+  EXPECT_GT(seen.size(), 20u);
+  EXPECT_LE(tooNear, 1);  // a waggon may roll there
 }
 
 int Number(const char* name, int otherwise) {

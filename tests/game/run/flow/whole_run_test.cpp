@@ -2,6 +2,7 @@
 
 #include "engine/input/input.h"
 #include "engine/input/input_script.h"
+#include "engine/rendering/camera.h"
 #include "engine/text/numbers.h"
 #include "framework/events/core_events.h"
 #include "framework/events/game_event_system.h"
@@ -42,6 +43,25 @@ TEST_F(WholeRun, LeadsBackToTheHubAndLeavesNothingBehind) {
   ASSERT_TRUE(HubComes());
   EXPECT_EQ(things[1], things[2]);
   EXPECT_EQ(Time::Scale(), 1);
+}
+
+TEST_F(WholeRun, EndsWithNothingBeforeTheRunnersFace) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(RunComes());
+  Game.Run(2);
+  RunnerPawnExtension& runner = Runner();
+  std::vector<Ref<SceneObject>> pads;
+  for (int metres = -30; metres <= 30; metres += 2) {
+    pads.emplace_back(&Instantiate(*assets->Find<SceneObject>("track/obstacles/jump_pad")));
+    pads.back()->SetPosition(runner.Position() + runner.Owner().Forward() * static_cast<float>(metres));
+  }
+  Fall();
+  ASSERT_TRUE(ResultComes());
+  const Vec3 face = Camera::Main()->Owner().Position();
+  for (const Ref<SceneObject>& pad : pads) {
+    if (Distance(pad->Position(), face) < 5) EXPECT_FALSE(pad->ActiveItself());
+  }
+  EXPECT_LT(std::ranges::count_if(pads, [](const auto& pad) { return pad->ActiveItself(); }), std::ssize(pads));
 }
 
 TEST_F(WholeRun, TheBackKeyLeadsFromANewLevelToItsGiftsAndToTheHub) {
