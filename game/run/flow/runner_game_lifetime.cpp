@@ -15,7 +15,9 @@
 #include "game/enemies/fallback_settings_assets.h"
 #include "game/game_events.h"
 #include "game/guards/chaser/chaser_gameplay_manager.h"
+#include "game/guards/enemy_body.h"
 #include "game/guards/enemy_director.h"
+#include "game/guards/guards_in_box.h"
 #include "game/hub/intro_camera_controller.h"
 #include "game/powers/values/vn_vars.h"
 #include "game/run/flow/after_run_cameras.h"
@@ -224,6 +226,11 @@ static void ClearViewOf(const RunnerPawn& runner) {
   Bounds view{body, Vec3(1)};
   view.Encapsulate(body - runner.TrackLaneFollower()->Tangent() * ToCamera);
   DestroyObstacleHelper::DestroyObstaclesInZone(view, false);
+  Enemies::EnemyDirector* const guards = Enemies::EnemyDirector::Current();
+  if (!guards) return;
+  for (const Ref<Enemies::EnemyBody>& guard : Enemies::GuardsInBox(view)) {
+    if (guard) guards->ReturnToPool(*guard);
+  }
 }
 
 // The popup has paused the game; once it is gone, time goes on as is said here.

@@ -38,8 +38,16 @@ void SeeThrough::Fade(Vec3 from, Vec3 to, float around) {
   }
 }
 
+bool SeeThrough::IsBehindRunner(const MeshRenderer& mesh) const {
+  const IRunnerPawn* const runner = FindRunner();
+  if (!runner) return false;
+  const Vec3 eye = Owner().Position(), ahead = Owner().Rotation() * Forward;
+  const float depth = Dot(mesh.Owner().Position() - eye, ahead);
+  return depth > 0 && depth < Dot(runner->Center() - eye, ahead);
+}
+
 void SeeThrough::OnLateUpdate() {
-  for (Faded& faded : faded_) faded.IsInTheWay = false;
+  for (Faded& faded : faded_) faded.IsInTheWay = faded.Mesh && IsBehindRunner(*faded.Mesh);
   FindWhatIsInTheWay();
   std::erase_if(faded_, [&](Faded& faded) {
     if (!faded.Mesh) return true;

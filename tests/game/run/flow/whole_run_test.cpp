@@ -12,6 +12,8 @@
 #include "game/analytics/analytics_event.h"
 #include "game/enemies/enemy_gameplay_manager.h"
 #include "game/guards/chaser/chaser_gameplay_manager.h"
+#include "game/guards/enemy_body.h"
+#include "game/guards/enemy_director.h"
 #include "game/perks/perks_deck.h"
 #include "game/powers/rows/power_stats_importer.h"
 #include "game/run/coins/get_runner_pawn_collected_coins.h"
@@ -19,6 +21,7 @@
 #include "game/run/popups/head_start_booster_popup.h"
 #include "game/runner/hearts/runner_health_display.h"
 #include "game/runner/revive/runner_pawn_invincibility_ability.h"
+#include "game/runner/revive/safe_ground_search_utility.h"
 #include "game/runner/strikes/player_damage_component.h"
 #include "game/track/runner/score_keeper.h"
 #include "powers/what_powers_change.h"
@@ -121,6 +124,26 @@ TEST_F(WholeRun, GoesOnWhereTheRunnerGetsUpAgain) {
 
   Fall();  // the only free offer is used
   EXPECT_TRUE(ResultComes());
+}
+
+TEST_F(WholeRun, HidesNobodyWhoGetsUpBehindAGuard) {
+  ASSERT_TRUE(HubComes());
+  VNTPlayerData::Instance()->TotalRuns = 2;
+  ASSERT_TRUE(RunComes());
+  Game.Run(2);
+  Fall();
+  ASSERT_TRUE(Comes([] { return View<UI::SaveMePopup>() != nullptr; }));
+  Enemies::EnemyDirector& guards = *Enemies::EnemyDirector::Current();
+  const Vec3 place = SafeGroundSearchUtility::FindSafeReviveLocation(Runner());
+  guards.RegisterNewSpawner(place - Runner().TrackLaneFollower()->Tangent() * 4.f, NoRotation,
+                            AssetLink<Enemies::EnemyConfig>("guards/stander"),
+                            *guards.GetAllSpawnPoints().front()->Segment);
+  const Ref<Enemies::EnemyBody> guard = guards.ListAllEnemies().back();
+  ASSERT_TRUE(guard && guard->Owner().ActiveInScene());
+
+  Press(*View<UI::SaveMePopup>(), "PopupRoot/ReviveButton");
+  ASSERT_TRUE(Comes([] { return !View<UI::SaveMePopup>() && !Runner().Health().IsDead(); }));
+  EXPECT_FALSE(guard->Owner().ActiveInScene());
 }
 
 TEST_F(WholeRun, EndsWhenTheOfferToGetUpRunsOut) {
