@@ -30,7 +30,7 @@ namespace {
 
 constexpr Vec3 OffTrack{0, 100, 0};  // metres above its place, and too small to be seen
 constexpr float OffTrackScale = 0.001f;
-constexpr float SecondsToReact = EnemyGameplayManager::SecondsToReact + 0.05f;  // it looks only now and then
+constexpr float SecondsToReact = EnemyGameplayManager::SecondsToReact + 0.15f;  // it looks only now and then, and not at size
 
 void Report(int event) { GameEventSystem::Report(event); }
 
