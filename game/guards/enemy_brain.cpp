@@ -30,7 +30,8 @@ namespace {
 
 constexpr Vec3 OffTrack{0, 100, 0};  // metres above its place, and too small to be seen
 constexpr float OffTrackScale = 0.001f;
-constexpr float SecondsToReact = EnemyGameplayManager::SecondsToReact + 0.15f;  // it looks only now and then, and not at size
+// A little more: it looks only now and then, and does not know how large the guard is in the picture.
+constexpr float SecondsToReact = EnemyGameplayManager::SecondsToReact + 0.15f;
 
 void Report(int event) { GameEventSystem::Report(event); }
 
