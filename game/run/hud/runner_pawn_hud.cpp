@@ -12,6 +12,7 @@
 #include "game/runner/hearts/runner_health_display.h"
 #include "game/runner/input/input_actions_instance.h"
 #include "game/runner/runner_game_lifetime.h"
+#include "game/runner/runner_pawn_extension.h"
 #include "game/track/runner/find_runner.h"
 #include "game/ui/framework/ui_manager.h"
 
@@ -22,6 +23,7 @@ void RunnerPawnHUD::Describe(TypeBuilder<RunnerPawnHUD>& type) {
       .Field("PauseButton", &RunnerPawnHUD::PauseButton_)
       .Field("Hearts", &RunnerPawnHUD::Hearts_)
       .Field("Countdown", &RunnerPawnHUD::Countdown_)
+      .Field("IceNote", &RunnerPawnHUD::IceNote_)
       .Field("OnPauseStartChange", &RunnerPawnHUD::OnPauseStartChange)
       .Field("OnPauseEndChange", &RunnerPawnHUD::OnPauseEndChange)
       .Operation("Pause", &RunnerPawnHUD::GamePaused);
@@ -34,7 +36,10 @@ void RunnerPawnHUD::OnCreate() {
 
 void RunnerPawnHUD::OnUpdate() {
   UIView::OnUpdate();
-  if (const IRunnerPawn* const runner = FindRunner()) Hearts_->SetHealth(runner->Health());
+  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+  if (!runner) return;
+  Hearts_->SetHealth(runner->Health());
+  IceNote_->SetActive(runner->IsIced());
 }
 
 void RunnerPawnHUD::HideMeters(bool instant) {

@@ -31,6 +31,7 @@ class RunnerPawnHUD final : public UIView {
   Ref<SceneObject> PauseButton_;
   Ref<HealthView> Hearts_;
   Ref<UICountdownSequence> Countdown_;
+  Ref<SceneObject> IceNote_;  // tells how to get out, as long as the runner is wrapped in ice
   bool isPaused_ = false;
 };
 

@@ -486,6 +486,21 @@ TEST_F(WholeRun, ShakesTheHazardMeterWhenAMoveCracksTheIce) {
   EXPECT_LT(away(), 0.01f);
 }
 
+TEST_F(WholeRun, TellsHowToGetOutOfTheIceUntilOneIsOut) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(RunComes());
+  Game.Run(0.5);
+  const SceneObject& note = *View<UI::RunnerPawnHUD>()->Owner().Child("IceNote");
+  EXPECT_FALSE(note.ActiveInScene());
+  Runner().ActivateIceHazardEffects();
+  Game.Frames(2);
+  EXPECT_TRUE(note.ActiveInScene());
+  EXPECT_EQ(note.Child("Text")->Find<Label>()->Text(), "Swipe to break the ice!");
+  Runner().DeactivateIceHazardEffects();
+  Game.Frames(2);
+  EXPECT_FALSE(note.ActiveInScene());
+}
+
 TEST_F(WholeRun, SaysThatTheRoadIsNotReadyAndTriesAgain) {
   assets->AddText("scenes/runner", R"({"type": "Scene", "roots": [{"name": "Run", "components": [
     {"type": "RunnerGameLifetime", "GameState": "session/game_state"}]}]})");
