@@ -9,6 +9,7 @@
 #include "engine/ui/label.h"
 #include "game/powers/active_powers.h"
 #include "game/powers/powers_table.h"
+#include "game/runner/powers/shield_effects.h"
 #include "game/runner/runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 
@@ -33,7 +34,22 @@ void PowersTrayIcon::Initialize(std::shared_ptr<const Power> power) {
   OnUpdate();
 }
 
+static const Powers::ShieldGiven* ShieldOf(const Power& power) {
+  const auto found = power.InstanceData.find(typeid(Powers::ShieldGiven));
+  return found == power.InstanceData.end() ? nullptr : std::any_cast<Powers::ShieldGiven>(&found->second);
+}
+
+bool PowersTrayIcon::Rests() const {
+  const auto* const given = ShieldOf(*power_);
+  const auto shield = given ? given->Shield.lock() : nullptr;
+  return power_->CooldownState() || (given && !(shield && shield->IsActive()));
+}
+
 float PowersTrayIcon::Left() const {
+  if (const auto* const given = ShieldOf(*power_); given && Rests()) {
+    const auto shield = given->Shield.lock();
+    return shield ? 1 - shield->CooldownRemaining() / std::max(shield->RechargeCooldownDuration(), 1.f) : 0;
+  }
   const auto* const phases = dynamic_cast<const ICyclingTimer*>(&power_->Timer());
   if (!phases) return power_->Timer().PercentRemaining();
   const auto share = [](float part, float whole) { return whole > 0 ? part / whole : 0; };
@@ -47,11 +63,12 @@ void PowersTrayIcon::OnUpdate() {
     const int left = charges->NumUsesRemaining();
     if (std::exchange(chargesShown_, left) != left) ChargeCountText_->SetText(Format("{0}", left));
   }
-  const bool rests = power_->CooldownState();
-  if (std::exchange(rests_, rests) != rests) {
+  const bool rests = Rests();
+  if (std::exchange(showsRest_, rests) != rests) {
     const Colour tint = rests ? Colour{0.5f, 0.6f, 0.8f} : Colour{};
     PowerIcon_->SetColour(tint);
     FillGlowImage_->SetColour(tint);
+    if (!rests) PunchScale(PowerIcon_->Owner(), Vec3(0.4f), 0.6f, 3);
   }
   FillGlowImage_->SetFillAmount(std::clamp(Left(), 0.f, 1.f));
 }
@@ -85,7 +102,7 @@ void RunnerHUDPowersTray::OnUpdate() {
       Destroy(&icon->Owner());
       return true;
     }
-    show |= power.Row().DurationMode != ExpirationMode::Endless;
+    show |= power.Row().DurationMode != ExpirationMode::Endless || icon->Rests();
     return false;
   });
   timeInactive_ = show ? 0 : timeInactive_ + Time::Delta();

@@ -21,6 +21,7 @@ class PowersTrayIcon final : public Component {
   static void Describe(TypeBuilder<PowersTrayIcon>& type);
   void Initialize(std::shared_ptr<const Power> power);
   const Power& Shown() const { return *power_; }
+  bool Rests() const;  // it does nothing for now, or its shield is spent
   void OnUpdate() override;
 
  private:
@@ -32,10 +33,10 @@ class PowersTrayIcon final : public Component {
   Ref<Label> ChargeCountText_;
   std::shared_ptr<const Power> power_;
   int chargesShown_ = -1;
-  bool rests_ = false;
+  bool showsRest_ = false;
 };
 
-// The runner's powers. Those that last for the whole run do not keep it in the picture.
+// The runner's powers. Those that last for the whole run keep it in the picture only while they rest.
 class RunnerHUDPowersTray final : public Component {
  public:
   static void Describe(TypeBuilder<RunnerHUDPowersTray>& type);

@@ -60,15 +60,19 @@ std::shared_ptr<IGameEffectInstanceData> AddChaserShieldEffect::ActivateOn(Runne
 }
 
 template <class Shield>
-std::shared_ptr<IGameEffectInstanceData> AddSingleShieldEffect<Shield>::ActivateOn(RunnerPawnExtension& runner, Power&,
+std::shared_ptr<IGameEffectInstanceData> AddSingleShieldEffect<Shield>::ActivateOn(RunnerPawnExtension& runner,
+                                                                                   Power& power,
                                                                                    const KeywordResolver&) const {
   const auto strength = static_cast<float>(ShieldSettings.ShieldStrength);
-  if (const auto shield = runner.Shields.TryGetShield<Shield>()) {
+  auto shield = runner.Shields.TryGetShield<Shield>();
+  if (shield) {
     if (ShieldSettings.StackingReplenishesShieldStrength) shield->Replenish(strength, true);
     if (ShieldSettings.StackingIncreasesMaxStrength) shield->IncreaseCap(strength);
   } else {
-    runner.Shields.AddShield(std::make_shared<Shield>(ShieldSettings));
+    shield = std::make_shared<Shield>(ShieldSettings);
+    runner.Shields.AddShield(shield);
   }
+  power.InstanceData[typeid(ShieldGiven)] = ShieldGiven{shield};
   return nullptr;
 }
 template class AddSingleShieldEffect<CoinDamageLimitShield>;

@@ -28,6 +28,11 @@ class AddChaserShieldEffect final : public ShieldEffect {
                                                       const KeywordResolver& parameters) const override;
 };
 
+// Kept with a power whose shield stays with the runner: displays show how far a spent one has grown back.
+struct ShieldGiven {
+  std::weak_ptr<const DamageLimitShield> Shield;  // none when it was used up
+};
+
 // A second one makes the first stronger.
 template <class Shield>
 class AddSingleShieldEffect final : public ShieldEffect {
