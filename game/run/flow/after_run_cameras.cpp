@@ -36,12 +36,12 @@ static void ClearView(Vec3 from, Vec3 to) {
   }
 }
 
-// The game stands still: who was leaping would hang in the sky.
+// The game stands still: who was about to land would hang in the sky.
 static void ClearSky() {
   const auto* const guards = Enemies::EnemyDirector::Current();
   if (!guards) return;
   for (const Ref<Enemies::EnemyBody>& guard : guards->ListAllEnemies()) {
-    if (guard && guard->Brain().MoveMode() == Enemies::EnemyBrain::MovementMode::Knockback) {
+    if (guard && guard->Brain().MoveMode() != Enemies::EnemyBrain::MovementMode::Threatening) {
       guard->Owner().SetActive(false);
     }
   }

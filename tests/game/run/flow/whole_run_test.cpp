@@ -13,6 +13,7 @@
 #include "game/enemies/enemy_gameplay_manager.h"
 #include "game/guards/chaser/chaser_gameplay_manager.h"
 #include "game/guards/enemy_body.h"
+#include "game/guards/enemy_brain.h"
 #include "game/guards/enemy_director.h"
 #include "game/perks/perks_deck.h"
 #include "game/powers/rows/power_stats_importer.h"
@@ -65,6 +66,20 @@ TEST_F(WholeRun, EndsWithNothingBeforeTheRunnersFace) {
     if (Distance(pad->Position(), face) < 5) EXPECT_FALSE(pad->ActiveItself());
   }
   EXPECT_LT(std::ranges::count_if(pads, [](const auto& pad) { return pad->ActiveItself(); }), std::ssize(pads));
+}
+
+TEST_F(WholeRun, EndsWithNoGuardInTheSky) {
+  using enum Enemies::EnemyBrain::MovementMode;
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(RunComes());
+  Runner().PawnHealth().AddMaxHealth(1000);
+  Runner().PawnHealth().FullHeal();
+  const std::vector<Ref<Enemies::EnemyBody>>& guards = Enemies::EnemyDirector::Current()->ListAllEnemies();
+  ASSERT_TRUE(Comes([&] { return !guards.empty() && guards.back()->Brain().MoveMode() == Hiding; }, 60));
+  const Ref<Enemies::EnemyBody> guard = guards.back();
+  Fall();
+  ASSERT_TRUE(ResultComes());
+  EXPECT_TRUE(guard->Brain().MoveMode() == Threatening || !guard->Owner().ActiveInScene());
 }
 
 TEST_F(WholeRun, TheBackKeyLeadsFromANewLevelToItsGiftsAndToTheHub) {
