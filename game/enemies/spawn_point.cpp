@@ -18,6 +18,10 @@ SpawnPointSearch& SpawnPointSearch::AddVacancyRequirement() {
   vacant_ = true;
   return *this;
 }
+SpawnPointSearch& SpawnPointSearch::AddRoomRequirement() {
+  room_ = true;
+  return *this;
+}
 SpawnPointSearch& SpawnPointSearch::AddSameLaneRequirement() {
   sameLane_ = true;
   return *this;
@@ -39,7 +43,8 @@ SpawnPointSearch& SpawnPointSearch::AddMaxDistanceRequirement(float maxDistance)
   ahead_ = true;
   return *this;
 }
-SpawnPointSearch& SpawnPointSearch::AddTimeToReactRequirement() {
+SpawnPointSearch& SpawnPointSearch::AddTimeToReactRequirement(const SpawnPoint* from) {
+  from_ = from;
   timeToReact_ = true;
   return *this;
 }
@@ -55,7 +60,9 @@ bool SpawnPointSearch::Accepts(const SpawnPoint& point, Vec3 from, Vec3 trackFor
   if (along < nearest_ || along > farthest_ || (ahead_ && along <= 0)) return false;
   if (sameLane_ && std::abs(Dot(way, Cross(trackForward, Up))) >= LaneWidth) return false;
   if (std::abs(way.y) >= height_) return false;
-  if (timeToReact_ && !EnemyGameplayManager::Instance()->LeavesTimeToReact(point)) return false;
+  if (room_ && EnemyGameplayManager::Instance()->IsCrowded(point)) return false;
+  constexpr float Seconds = EnemyGameplayManager::SecondsToReact;
+  if (timeToReact_ && !EnemyGameplayManager::Instance()->LeavesTimeToReact(point, Seconds, from_)) return false;
   return !sameDirection_ || Approximately(point.Rotation * Forward, trackForward);
 }
 

@@ -12,6 +12,7 @@
 #include "game/layer_masks.h"
 #include "game/track/blueprints/track_segment.h"
 #include "game/track/building/voxel_metrics.h"
+#include "game/track/gifts/power_pickup.h"
 
 namespace Vantor::Enemies {
 namespace {
@@ -40,9 +41,19 @@ bool IsHidden(Vec3 place, Vec3 eye, Vec3 right) {
   return false;
 }
 
+// Who runs towards a gift sees nobody right behind it.
+bool IsBehindGift(const SpawnPoint& place) {
+  constexpr float Hides = 15, Chest = 0.8f;  // metres
+  std::array<Hit, 32> hits;
+  const Vec3 back = place.Rotation * -Forward;
+  const auto met = RayCastAll(place.Position + Up * Chest, back, Hides, hits, LayerMasks::Pickups);
+  return std::ranges::any_of(met, [](const Hit& hit) { return hit.Collider->Owner().FindInParents<PowerPickup>(); });
+}
+
 }  // namespace
 
 float ClearView::MetersInSight(const SpawnPoint& place) {
+  if (IsBehindGift(place)) return 0;
   constexpr float Step = 3;  // metres
   const Vec3 ahead = place.Rotation * Forward, right = place.Rotation * Right;
   const Vec3 middle = place.Position - right * place.Segment->Owner().LocalPoint(place.Position).x;

@@ -59,7 +59,7 @@ std::shared_ptr<SpawnPoint> EnemyBrain::FindLandingPoint(float minimumDistance, 
         .AddVacancyRequirement()
         .AddHeightRequirement(3)
         .AddDistanceRequirement(farthest)
-        .AddTimeToReactRequirement();
+        .AddTimeToReactRequirement(spawnPoint_.get());
   };
   if (sameLane) {
     auto point = search(settings.MaxKnockbackDistancePastSameLaneTarget).AddSameLaneRequirement().GetNearest();

@@ -148,11 +148,22 @@ float EnemyDirector::MetersBehindBend(Vec3 place) const {
   return std::max(std::abs(WayFromRunner(place).x) - BetweenOuterLanes, 0.f);
 }
 
-bool EnemyDirector::LeavesTimeToReact(const SpawnPoint& place, float seconds) const {
+bool EnemyDirector::LeavesTimeToReact(const SpawnPoint& place, float seconds, const SpawnPoint* from) const {
   const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   return runner && IsFarEnough(place.Position, seconds) &&
          place.MetersFreeBehind >= std::min(SecondsToGetUp * runner->ForwardSpeed(), FarthestFree) &&
-         place.MetersInSight >= std::min(SecondsToReact * runner->ForwardSpeed(), SpawnPoint::FarthestSeen);
+         place.MetersInSight >= std::min(SecondsToReact * runner->ForwardSpeed(), SpawnPoint::FarthestSeen) &&
+         !IsCrowded(place, from);
+}
+
+bool EnemyDirector::IsCrowded(const SpawnPoint& place, const SpawnPoint* from) const {
+  constexpr float Apart = 15;  // metres: to get up between two guards, and to see who stands behind the keystone
+  const Vec3 ahead = place.Rotation * Forward, right = place.Rotation * Right;
+  return std::ranges::any_of(spawnPoints_, [&](const auto& other) {
+    if (!other->Occupied || other.get() == &place || other.get() == from) return false;
+    const Vec3 way = other->Position - place.Position;
+    return std::abs(Dot(way, ahead)) < Apart && std::abs(Dot(way, right)) < VoxelMetrics::LaneWidth / 2;
+  });
 }
 
 bool EnemyDirector::IsFarEnough(Vec3 place, float seconds) const {

@@ -37,8 +37,10 @@ class EnemyDirector final : public EnemyGameplayManager {
                           TrackSegment& parent) override;
   Vec3 RunnerPosition() const override;
   Vec3 TrackForward() const override;
-  bool LeavesTimeToReact(const SpawnPoint& place, float seconds = SecondsToReact) const override;
+  bool LeavesTimeToReact(const SpawnPoint& place, float seconds = SecondsToReact,
+                         const SpawnPoint* from = nullptr) const override;
   bool IsFarEnough(Vec3 place, float seconds = SecondsToReact) const;  // the same on an empty road
+  bool IsCrowded(const SpawnPoint& place, const SpawnPoint* from = nullptr) const override;
 
   const EnemyGameplaySettings& Settings() const { return *settings_; }
   const std::vector<Ref<EnemyBody>>& ListAllEnemies() const { return activeEnemies_; }

@@ -84,7 +84,10 @@ std::shared_ptr<SpawnPoint> RelicPseudoEnemyBehaviour::FindSpawnPoint(const Runn
         .AddMinDistanceRequirement(MinJumpDistance_)
         .AddMaxDistanceRequirement(MaxJumpDistance_);
   };
-  auto point = search().AddSameLaneRequirement().AddHeightRequirement(MaxHeightDifference_).GetNearest();
+  const auto inLane = [&] { return search().AddSameLaneRequirement().AddHeightRequirement(MaxHeightDifference_); };
+  auto point = inLane().AddRoomRequirement().GetNearest();  // it would hide a guard behind it
+  if (!point) point = search().AddRoomRequirement().GetNearest();
+  if (!point) point = inLane().GetNearest();
   if (!point) point = search().GetNearest();
   if (!point) return nullptr;
   constexpr float TooFarAside = 15;  // metres

@@ -117,7 +117,7 @@ bool EnemyHopMovement::TryHop(std::optional<RelativeLane> forced) {
     if (std::abs(own.Aside(point->Position)) > 3 * LaneWidth) continue;
     const bool fits = forced ? wished.IsSameLane(point->Position)
                              : settings_.Mode == LaneChangeMode::None || IsInTargetLane(point->Position);
-    if (!fits || !director->LeavesTimeToReact(*point, secondsToReact)) continue;
+    if (!fits || !director->LeavesTimeToReact(*point, secondsToReact, owner_->Brain().SpawnPoint().get())) continue;
     if (!nearest || Distance(point->Position, here) < Distance((*nearest)->Position, here)) nearest = &point;
   }
   if (!nearest) return false;

@@ -26,6 +26,17 @@ TEST(Keystone, WaitsAheadClearsItsPlaceAndOpensAChoice) {
   EXPECT_EQ(road.PerkChoices, 1);
 }
 
+TEST(Keystone, HidesNoGuard) {
+  GuardWorld road;
+  road.Put("stander", 45);
+  for (const float ahead : {35.f, 65.f, 75.f}) road.PutSpawnPoint(ahead);
+  const auto points = road.Director->GetAllSpawnPoints();
+  auto& stone = Instantiate(*assets->Find<RelicPseudoEnemyBehaviour>("guards/keystone"));
+  road.Step(1);
+  EXPECT_NEAR(stone.Owner().Position().z, points[2]->Position.z, 0.1f);
+  EXPECT_FALSE(road.Director->LeavesTimeToReact(*points[3]));
+}
+
 TEST(Keystone, ComesAgainWhenItWasMissed) {
   GuardWorld road;
   road.PutSpawnPoint(40, 3);

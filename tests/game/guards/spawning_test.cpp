@@ -3,6 +3,7 @@
 #include "framework/random/system_random.h"
 #include "game/guards/enemy_loader_object.h"
 #include "game/guards/enemy_type_queue.h"
+#include "game/track/gifts/power_pickup.h"
 #include "guards/guard_world.h"
 
 namespace Vantor::Enemies {
@@ -23,6 +24,27 @@ TEST(GuardsToCome, KeepAsFarApartAsTheyCostAndAlwaysHaveAChoiceOfPlaces) {
   EXPECT_TRUE(spawning.TryGetNextSpawnPoint(random));
   spawning.OnEnemySpawned(1, road.Stretch);
   EXPECT_FALSE(spawning.TryGetNextSpawnPoint(random)) << "the next one stands beyond what is looked at";
+}
+
+TEST(GuardsToCome, LeaveRoomBetweenThemToGetUpAndDoNotHideBehindGifts) {
+  GuardWorld road;
+  road.Put("stander", 60);
+  Instantiate(*assets->Find<PowerPickup>("track/gifts/gift"))
+      .Owner()
+      .SetPosition(road.Runner().Position() + Forward * 90.f);
+  struct {
+    float Ahead, Aside;
+    bool Fits;
+  } const places[] = {{50, 0, false},  {65, 0, false}, {65, 3, true}, {80, 0, true},
+                      {100, 0, false}, {100, 3, true}, {110, 0, true}};
+  for (const auto& place : places) road.PutSpawnPoint(place.Ahead, place.Aside);
+  const auto points = road.Director->GetAllSpawnPoints();
+  road.Step(0.3f);  // it looks at one after the other
+  for (std::size_t i = 0; i < std::size(places); ++i) {
+    EXPECT_EQ(road.Director->LeavesTimeToReact(*points[i + 1]), places[i].Fits)
+        << places[i].Ahead << " " << places[i].Aside;
+  }
+  EXPECT_TRUE(road.Director->LeavesTimeToReact(*points[2], 1, points[0].get())) << "the guard itself may move there";
 }
 
 TEST(GuardsToCome, AreLoadedForPlacesThatStillStand) {
