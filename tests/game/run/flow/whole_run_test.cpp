@@ -330,6 +330,19 @@ TEST_F(WholeRun, PausesAndTellsWhatTheRunnerCarries) {
   EXPECT_EQ(Runner().Owner().FindInChildren<RunnerHealthDisplay>()->HeartsVisible(), 3);
 }
 
+TEST_F(WholeRun, GoesOnByEnterWhenAskedWhetherToEndIt) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(RunComes());
+  Game.Run(0.5);
+  Play(Game, "0 key p");
+  ASSERT_TRUE(Comes([] { return View<UI::PauseMenu>() && View<UI::PauseMenu>()->Shown(); }));
+  Press(*View<UI::PauseMenu>(), "PausePanel/Others/EndRunButton");
+  Game.Run(0.5);
+  Play(Game, "0 key enter");
+  EXPECT_TRUE(Comes([] { return Time::Scale() == 1; }));
+  EXPECT_FALSE(Runner().Health().IsDead());
+}
+
 TEST_F(WholeRun, CannotBePausedOnceTheRunnerHasFallen) {
   ASSERT_TRUE(HubComes());
   ASSERT_TRUE(RunComes());
