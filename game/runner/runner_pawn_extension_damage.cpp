@@ -8,6 +8,7 @@
 #include "game/runner/chosen_runner.h"
 #include "game/runner/hurt/elemental_damage_helper.h"
 #include "game/runner/hurt/runner_collision_helper.h"
+#include "game/runner/runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 #include "game/runner/states/states.h"
 #include "game/runner/strikes/destroy_obstacle_helper.h"
@@ -46,6 +47,8 @@ void RunnerPawnExtension::OnObstacleCollisionEntered(const ObstacleCollision& co
 // ---- damage ----
 
 void RunnerPawnExtension::TakeDamage(Damage damage) {
+  const auto* const run = IRunnerGameLifetime::ActiveInstance();
+  if (run && run->InPerkChoiceMoment()) return;  // it met the keystone in the same frame
   if (Motor().IsInUnrecoverableFall()) PawnHealth().RemoveAllInvincibility();  // nothing catches the runner any more
   if (IsIced() && (damage.DamageSource() == "Obstacles" || damage.DamageSource() == "Wall")) {
     return DeactivateIceHazardEffects();  // the ice takes it

@@ -124,6 +124,14 @@ TEST_F(PerkChoices, TwoMayBeTakenAndNoMoreThanThereAre) {
   EXPECT_EQ(run.Runner().PerksIDChosenOnRun().back(), 4);
 }
 
+// A block right behind the keystone is met in the same frame.
+TEST_F(PerkChoices, NothingHurtsWhoJustCaughtTheKeystone) {
+  ASSERT_TRUE(conductor->TriggerPerkChoice());
+  const int hearts = run.Runner().Health().HitPointsRemaining();
+  run.Runner().TakeDamage(Damage(1));
+  EXPECT_EQ(run.Runner().Health().HitPointsRemaining(), hearts);
+}
+
 TEST_F(PerkChoices, AVideoBringsOtherCards) {
   const auto videos = std::make_shared<Ads::ApplovinInitializer>();
   ServiceLocator::Current().Register(videos);
