@@ -62,8 +62,7 @@ float ClearView::MetersInSight(const SpawnPoint& place) {
   float bend = 0;
   for (float metres = Step; metres <= SpawnPoint::FarthestSeen; metres += Step) {
     const Vec3 runner = middle - ahead * metres;
-    const Vec3 lane = RoadProbe::OnLane(runner);
-    if (Distance(lane, runner) > VoxelMetrics::LaneWidth) {
+    if (Distance(RoadProbe::OnLane(runner), runner) > VoxelMetrics::LaneWidth) {
       bend = Turning;
       break;
     }

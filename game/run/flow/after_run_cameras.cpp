@@ -21,7 +21,7 @@ void AfterRunCameras::Describe(TypeBuilder<AfterRunCameras>& type) {
 }
 
 // What stands between the camera and the face, or so near that it would be larger than the runner.
-static void ClearView(Vec3 from, Vec3 to) {
+static void RemoveWhatHides(Vec3 from, Vec3 to) {
   constexpr float around = 5;  // metres: up to the outer lanes
   ColliderRef found[64];
   for (const ColliderRef& coin : OverlapCapsule(from, to, 1.5f, found, LayerMasks::Pickups)) {
@@ -80,7 +80,7 @@ void AfterRunCameras::Show(RunnerPawnExtension& runner) {
     animator->Play(isCaught ? "UI_Carried" : "UI_Celebration");
   }
   if (auto* const camera = MainCamera::Instance()) camera->Director().Unscaled = true;
-  ClearView(runner.Center(), ResultCamera_->Owner().Position());
+  RemoveWhatHides(runner.Center(), ResultCamera_->Owner().Position());
   ClearSky();
   ResultCamera_->Priority = above;
 }

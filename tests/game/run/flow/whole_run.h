@@ -6,6 +6,7 @@
 #include "engine/loop/time.h"
 #include "framework/boot/scene_loader.h"
 #include "framework/objects/service_locator.h"
+#include "game/account/player/vnt_player_data.h"
 #include "game/damage/damage_tags.h"
 #include "game/hub/black_board.h"
 #include "game/hub/exploration_controller.h"
@@ -63,6 +64,14 @@ struct WholeRun : testing::Test {
     return Comes([] { return RunnerGameLifetime::Active() && RunnerGameLifetime::Active()->IsRunning(); });
   }
   void Fall() { Runner().TakeDamage(Damage(1, {DamageTags::LethalTag}, "Test")); }
+  bool OfferToGetUpComes() {  // after a fall, to who has run before
+    if (!HubComes()) return false;
+    VNTPlayerData::Instance()->TotalRuns = 2;
+    if (!RunComes()) return false;
+    Game.Run(2);
+    Fall();
+    return Comes([] { return View<UI::SaveMePopup>() != nullptr; });
+  }
   bool ResultComes(double seconds = 15) {
     return Comes([] { return View<UI::EndGameView>() && View<UI::EndGameView>()->Shown(); }, seconds);
   }

@@ -119,12 +119,7 @@ TEST_F(WholeRun, ShowsANewLevelOnceToWhoPressesTheLargeButtonAgainAndAgain) {
 }
 
 TEST_F(WholeRun, GoesOnWhereTheRunnerGetsUpAgain) {
-  ASSERT_TRUE(HubComes());
-  VNTPlayerData::Instance()->TotalRuns = 2;
-  ASSERT_TRUE(RunComes());
-  Game.Run(2);
-  Fall();
-  ASSERT_TRUE(Comes([] { return View<UI::SaveMePopup>() != nullptr; }));
+  ASSERT_TRUE(OfferToGetUpComes());
   const float fallenAt = Runner().Position().z;
   Game.Run(1);
   EXPECT_EQ(Time::Scale(), 0);
@@ -142,12 +137,7 @@ TEST_F(WholeRun, GoesOnWhereTheRunnerGetsUpAgain) {
 }
 
 TEST_F(WholeRun, HidesNobodyWhoGetsUpBehindAGuard) {
-  ASSERT_TRUE(HubComes());
-  VNTPlayerData::Instance()->TotalRuns = 2;
-  ASSERT_TRUE(RunComes());
-  Game.Run(2);
-  Fall();
-  ASSERT_TRUE(Comes([] { return View<UI::SaveMePopup>() != nullptr; }));
+  ASSERT_TRUE(OfferToGetUpComes());
   Enemies::EnemyDirector& guards = *Enemies::EnemyDirector::Current();
   const Vec3 place = SafeGroundSearchUtility::FindSafeReviveLocation(Runner());
   guards.RegisterNewSpawner(place - Runner().TrackLaneFollower()->Tangent() * 4.f, NoRotation,
