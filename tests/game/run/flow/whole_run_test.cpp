@@ -151,6 +151,21 @@ TEST_F(WholeRun, HidesNobodyWhoGetsUpBehindAGuard) {
   EXPECT_FALSE(guard->Owner().ActiveInScene());
 }
 
+TEST_F(WholeRun, OffersToGetUpUnderTheMultiplierThatTheRunHasShown) {
+  ASSERT_TRUE(HubComes());
+  VNTPlayerData::Instance()->TotalRuns = 2;
+  ASSERT_TRUE(RunComes());
+  Runner().AddMiscScoreMultiplier(0.6f);
+  Game.Run(1);
+  const auto shown = [](const UI::UIView& view, std::string_view multiplier) {
+    return view.Owner().Child(multiplier)->FindInChildren<Label>()->Text();
+  };
+  const std::string before = shown(*View<UI::RunnerPawnHUD>(), "Distance/ScoreMultiplierText");
+  Fall();
+  ASSERT_TRUE(Comes([] { return View<UI::SaveMePopup>() != nullptr; }));
+  EXPECT_EQ(shown(*View<UI::SaveMePopup>(), "Multiplier/ScoreMultiplierText"), before);
+}
+
 TEST_F(WholeRun, EndsWhenTheOfferToGetUpRunsOut) {
   ASSERT_TRUE(HubComes());
   VNTPlayerData::Instance()->TotalRuns = 2;
