@@ -126,7 +126,8 @@ TEST_F(InHub, LeadsToTheGiftsOfANewLevelBeforeTheNextRun) {
   views.PopDownTo(UI::ViewId::LevelUp, true);
   Press("Run");
   game.Run(1);
-  EXPECT_TRUE(views.GetView(UI::ViewId::LevelUp));
+  ASSERT_TRUE(views.GetView(UI::ViewId::LevelUp));
+  EXPECT_EQ(scenes->FindByName("ScoreMultiplierText")->Find<Label>()->Text(), "+1 to your score multiplier");
   EXPECT_FALSE(ExplorationController::ReadyToStartRun);
 
   Press("Level");
