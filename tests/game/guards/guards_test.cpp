@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "allocations.h"
+#include "engine/animation/animation_player.h"
 #include "engine/loop/time.h"
 #include "framework/events/game_event_tallies.h"
 #include "game/coins/coin_pickup.h"
@@ -96,6 +97,21 @@ struct Meeting {
   bool IsBeaten;
   int Event;
 };
+
+TEST(Guards, WhoTookAHeartCheersWhereItIsSeen) {
+  for (const char* kind : {"stander", "hopper", "rusher", "shooter", "barrel_thrower"}) {
+    GuardWorld road;
+    const EnemyBody& guard = road.Put(kind, 22);
+    ASSERT_TRUE(road.StepUntil([&] { return road.Hearts() == 2; })) << kind;
+    for (int frames = 0; frames < 40; ++frames) {
+      road.Frame();
+      EXPECT_GT(AheadOf(road, guard), 0) << kind;
+    }
+    EXPECT_NEAR(std::abs(guard.Owner().Position().x), 3, 0.1f) << kind;
+    road.Step(1);
+    EXPECT_EQ(road.Hearts(), 2) << kind;
+  }
+}
 
 TEST(Guards, ARunnerWhoSlidesAtOneKicks) {
   for (const float aside : {0.f, 3.f}) {
@@ -212,7 +228,11 @@ TEST(Guards, JumpOnlyWhereTheRunnerStillHasTime) {
     for (int frames = 20 * 60; frames > 0; --frames) {
       const bool stood = guard.Brain().IsThreatening(), wasAhead = AheadOf(road, guard) > 0;
       road.Frame();
-      if (stood && guard.Brain().MoveMode() == EnemyBrain::MovementMode::Knockback) ++jumps, jumpedAt = Time::Now();
+      const bool cheers = wasAhead && AheadOf(road, guard) < 3;  // it has hit, and is harmless now
+      if (stood && guard.Brain().MoveMode() == EnemyBrain::MovementMode::Knockback) {
+        ++jumps;
+        jumpedAt = cheers ? -9 : Time::Now();
+      }
       constexpr float MostItWarns = 0.4f;  // before it jumps
       if (wasAhead && AheadOf(road, guard) <= 0) EXPECT_GE(Time::Now() - jumpedAt + MostItWarns, 1.5) << kind;
     }
@@ -245,6 +265,19 @@ TEST(Guards, AShooterShowsItAndItsPebbleCanBeJumped) {
     road.Step(0.5f);
     EXPECT_EQ(road.Hearts(), jumps ? 3 : 2);
     if (jumps) EXPECT_TRUE(pebble->IsLaunched());
+  }
+}
+
+TEST(Guards, LeaveNoMarksInTheAir) {
+  for (const char* kind : {"rusher", "shooter", "barrel_thrower"}) {
+    GuardWorld road;
+    EnemyBody& guard = road.Put(kind, 45);
+    road.PutSpawnPoint(90);
+    const auto& marks = *guard.Owner().Child("Aim")->Find<AnimationPlayer>();
+    ASSERT_TRUE(road.StepUntil([&] { return marks.Playing("aim") || marks.Playing("aim_of_a_rush"); })) << kind;
+    guard.Brain().DoKnockback();
+    ASSERT_EQ(guard.Brain().MoveMode(), EnemyBrain::MovementMode::Knockback) << kind;
+    EXPECT_FALSE(marks.Playing("aim") || marks.Playing("aim_of_a_rush")) << kind;
   }
 }
 
