@@ -38,9 +38,12 @@ void ConditionFX::OnStart() {
 
 void ConditionFX::OnUpdate() {
   if (!runner_ || !runner_->RunStarted()) return;
+  // Nothing saves who has fallen: whatever still works is seen again when he is up.
+  const bool isAlive = !runner_->Health().IsDead();
+  runner_->ActivePowers()->SetShown(isAlive);
   const BodyEffects body = runner_->BodyEffects();
-  ShowShields(body);
-  ShowSafety(body);
+  ShowShields(body, isAlive);
+  ShowSafety(body, isAlive);
 }
 
 // The runner itself flashes and stumbles.
@@ -72,12 +75,13 @@ void ConditionFX::PlayOnRunner(const Ref<FX>& effect) const {
   played.Play();
 }
 
-void ConditionFX::ShowShields(const BodyEffects& body) {
-  const auto isUp = [this](const ShieldLook* wanted) {
-    return std::ranges::any_of(runner_->Shields.AllShields(), [=, this](const auto& shield) {
-      const auto look = std::ranges::find(ShieldLooks_, shield->TypeName(), &ShieldLook::Shield);
-      return shield->IsActive() && !shield->Invisible() && (look == ShieldLooks_.end() ? nullptr : &*look) == wanted;
-    });
+void ConditionFX::ShowShields(const BodyEffects& body, bool isAlive) {
+  const auto isUp = [=, this](const ShieldLook* wanted) {
+    return isAlive && std::ranges::any_of(runner_->Shields.AllShields(), [=, this](const auto& shield) {
+             const auto look = std::ranges::find(ShieldLooks_, shield->TypeName(), &ShieldLook::Shield);
+             return shield->IsActive() && !shield->Invisible() &&
+                    (look == ShieldLooks_.end() ? nullptr : &*look) == wanted;
+           });
   };
   for (const ShieldLook& look : ShieldLooks_) ShowShield(look.Effect, isUp(&look));
   const bool isShielded = isUp(nullptr);
@@ -87,8 +91,9 @@ void ConditionFX::ShowShields(const BodyEffects& body) {
 
 void ConditionFX::ShowShield(const Ref<FX>& effect, bool isUp) const {
   if (!effect || isUp == effect->IsPlaying()) return;
-  isUp ? effect->Play() : effect->Stop();
-  if (isUp) Sounds_->PlayOneShot(ShieldOnSound_);
+  if (!isUp) return runner_->Health().IsDead() ? effect->StopImmediately() : effect->Stop();  // only a spent one bursts
+  effect->Play();
+  Sounds_->PlayOneShot(ShieldOnSound_);
 }
 
 // False where no power protects it, but something that has no end yet.
@@ -106,8 +111,8 @@ bool ConditionFX::SafetyEndsSoon() {
 }
 
 // It glows as long as a power protects it, and blinks at the end of that and for the moment after a hit.
-void ConditionFX::ShowSafety(const BodyEffects& body) {
-  const bool isSafe = runner_->HasInvincibilityOfType(InvincibilityType::NoDamage) && !runner_->Health().IsDead();
+void ConditionFX::ShowSafety(const BodyEffects& body, bool isAlive) {
+  const bool isSafe = isAlive && runner_->HasInvincibilityOfType(InvincibilityType::NoDamage);
   const bool blinks = isSafe && (runner_->IsRecovering() || SafetyEndsSoon());
   if (std::exchange(isSafe_, isSafe) == isSafe && blinks_ == blinks) return;
   blinks_ = blinks;

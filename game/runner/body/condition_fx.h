@@ -37,9 +37,9 @@ class ConditionFX final : public Component {
   void HandleHeartsGained();
   void HandleRevive();
   void PlayOnRunner(const Ref<FX>& effect) const;
-  void ShowShields(const BodyEffects& body);
+  void ShowShields(const BodyEffects& body, bool isAlive);
   void ShowShield(const Ref<FX>& effect, bool isUp) const;
-  void ShowSafety(const BodyEffects& body);
+  void ShowSafety(const BodyEffects& body, bool isAlive);
   bool SafetyEndsSoon();
 
   Ref<SoundSource> Hits_, Sounds_;  // the former lowers the music

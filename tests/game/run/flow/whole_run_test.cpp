@@ -1,9 +1,12 @@
 #include "run/flow/whole_run.h"
 
+#include <set>
+
 #include "engine/input/input.h"
 #include "engine/input/input_script.h"
 #include "engine/rendering/camera.h"
 #include "engine/text/numbers.h"
+#include "framework/effects/fx.h"
 #include "framework/events/core_events.h"
 #include "framework/events/game_event_system.h"
 #include "game/account/player/vnt_player_data.h"
@@ -134,6 +137,30 @@ TEST_F(WholeRun, GoesOnWhereTheRunnerGetsUpAgain) {
 
   Fall();  // the only free offer is used
   EXPECT_TRUE(ResultComes());
+}
+
+TEST_F(WholeRun, ShowsPowersAroundNobodyWhoHasFallen) {
+  ASSERT_TRUE(HubComes());
+  VNTPlayerData::Instance()->TotalRuns = 2;
+  ASSERT_TRUE(RunComes());
+  constexpr int magnet = 5, shield = 101, oakShield = 206;
+  for (const int power : {magnet, shield, oakShield}) Runner().ActivatePowerWithID(power);
+  const auto seen = [this] {
+    Game.Run(1);
+    std::set<std::string> names;
+    for (const FX* effect : Runner().Owner().FindAllInChildren<FX>()) {
+      if (effect->IsPlaying()) names.insert(effect->Name());
+    }
+    return names;
+  };
+  const auto powers = testing::IsSupersetOf({"magnet(Clone)", "Shielded", "AgainstObstacles"});
+  EXPECT_THAT(seen(), powers);
+  Fall();
+  EXPECT_THAT(seen(), testing::IsSubsetOf({"spilled(Clone)"})) << "those are his coins";
+  ASSERT_TRUE(Comes([] { return View<UI::SaveMePopup>() != nullptr; }));
+  Press(*View<UI::SaveMePopup>(), "PopupRoot/ReviveButton");
+  ASSERT_TRUE(Comes([] { return Time::Scale() == 1; }));
+  EXPECT_THAT(seen(), powers);
 }
 
 TEST_F(WholeRun, HidesNobodyWhoGetsUpBehindAGuard) {
