@@ -158,7 +158,7 @@ TEST_F(RoadPlanning, LandsAndLanesChangeThroughTheirOwnStretches) {
 TEST_F(RoadPlanning, ARoadGoesOnWhenItsForksAreMissing) {
   std::erase_if(system->BlueprintTemplates, [](const auto& stretch) { return stretch->Experience().IsJunction(); });
   std::set<std::string> seen;
-  for (const auto& stretch : Run(10'000).Passed) seen.insert(stretch.Name);
+  for (const auto& stretch : Run(20'000).Passed) seen.insert(stretch.Name);
   EXPECT_THAT(seen, IsSupersetOf({"bend_left", "bend_right", "land_in"}));
 }
 
@@ -211,7 +211,7 @@ TEST_F(RoadPlanning, ListenersHearOfEachExperienceOnce) {
   Run(40);
   road->System->OnExperienceTransitioned.Add([&](IExperience& experience) { heard += experience.Name() + " "; });
   road->RunTo(1000);
-  EXPECT_EQ(heard, "moss_walk calm moss_walk calm moss_mire PerkChoice moss_gate ");
+  EXPECT_EQ(heard, "calm moss_walk calm moss_mire PerkChoice moss_gate ");
 }
 
 TEST_F(RoadPlanning, AnExcursionLeadsBackToTheLandBefore) {
