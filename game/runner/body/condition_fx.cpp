@@ -5,6 +5,7 @@
 #include "game/powers/active_powers.h"
 #include "game/powers/powers_table.h"
 #include "game/runner/powers/make_runner_invincible_effect.h"
+#include "game/runner/powers/shield_effects.h"
 #include "game/runner/runner_pawn_extension.h"
 
 namespace Vantor {
@@ -75,6 +76,20 @@ void ConditionFX::PlayOnRunner(const Ref<FX>& effect) const {
   played.Play();
 }
 
+// False where no power does that, but something that has no end yet.
+template <class Effect>
+bool ConditionFX::EndsSoon() {
+  constexpr float Soon = 1.5f;  // seconds
+  runner_->ActivePowers()->GetAllActivePowers(powers_);
+  std::erase_if(powers_, [](const auto& power) {
+    return std::ranges::none_of(power->Row().AdvancedPowerEffects,
+                                [](const auto& effect) { return dynamic_cast<const Effect*>(effect.get()); });
+  });
+  return !powers_.empty() && std::ranges::all_of(powers_, [](const auto& power) {
+    return power->Row().DurationMode == ExpirationMode::Time && power->Timer().RemainingDuration() < Soon;
+  });
+}
+
 void ConditionFX::ShowShields(const BodyEffects& body, bool isAlive) {
   const auto isUp = [=, this](const ShieldLook* wanted) {
     return isAlive && std::ranges::any_of(runner_->Shields.AllShields(), [=, this](const auto& shield) {
@@ -87,6 +102,10 @@ void ConditionFX::ShowShields(const BodyEffects& body, bool isAlive) {
   const bool isShielded = isUp(nullptr);
   ShowShield(ShieldedFX_, isShielded);
   if (std::exchange(isShielded_, isShielded) != isShielded) isShielded ? body.PlayShielded() : body.EndShielded();
+  if (!ShieldedFX_ || !ShieldedFX_->IsPlaying()) return;
+  const bool isNew = ShieldedFX_->ActiveSubState().Name() == "Active";
+  if (EndsSoon<Powers::AddDamageLimitShieldEffect>() != isNew) return;
+  isNew ? ShieldedFX_->GoToLastState() : ShieldedFX_->GoToFirstState();
 }
 
 void ConditionFX::ShowShield(const Ref<FX>& effect, bool isUp) const {
@@ -96,24 +115,10 @@ void ConditionFX::ShowShield(const Ref<FX>& effect, bool isUp) const {
   Sounds_->PlayOneShot(ShieldOnSound_);
 }
 
-// False where no power protects it, but something that has no end yet.
-bool ConditionFX::SafetyEndsSoon() {
-  constexpr float Soon = 1.5f;  // seconds
-  runner_->ActivePowers()->GetAllActivePowers(powers_);
-  std::erase_if(powers_, [](const auto& power) {
-    return std::ranges::none_of(power->Row().AdvancedPowerEffects, [](const auto& effect) {
-      return dynamic_cast<const Powers::MakeRunnerInvincibleEffect*>(effect.get());
-    });
-  });
-  return !powers_.empty() && std::ranges::all_of(powers_, [](const auto& power) {
-    return power->Row().DurationMode == ExpirationMode::Time && power->Timer().RemainingDuration() < Soon;
-  });
-}
-
 // It glows as long as a power protects it, and blinks at the end of that and for the moment after a hit.
 void ConditionFX::ShowSafety(const BodyEffects& body, bool isAlive) {
   const bool isSafe = isAlive && runner_->HasInvincibilityOfType(InvincibilityType::NoDamage);
-  const bool blinks = isSafe && (runner_->IsRecovering() || SafetyEndsSoon());
+  const bool blinks = isSafe && (runner_->IsRecovering() || EndsSoon<Powers::MakeRunnerInvincibleEffect>());
   if (std::exchange(isSafe_, isSafe) == isSafe && blinks_ == blinks) return;
   blinks_ = blinks;
   body.EndInvincibility();
