@@ -13,6 +13,7 @@
 #include "framework/objects/service_locator.h"
 #include "game/account/player/vnt_player_data.h"
 #include "game/ui/framework/ui_manager.h"
+#include "game/ui/widgets/pressed_by_enter.h"
 #include "game/will_earn_currency_data.h"
 #include "services/backend/inventory_system.h"
 
@@ -88,6 +89,7 @@ void UI_ViewAccountLevel::Describe(TypeBuilder<UI_ViewAccountLevel>& type) {
 void UI_ViewAccountLevel::OnCreate() {
   UIView::OnCreate();
   BackButton_->Clicked.Add(this, &UI_ViewAccountLevel::GoBack);
+  BackButton_->Owner().Add<UI::PressedByEnter>();  // as the button that has led here
   RebuildContent();
 }
 void UI_ViewAccountLevel::OnStart() {

@@ -118,7 +118,8 @@ TEST_F(WholeRun, ShowsANewLevelOnceToWhoPressesTheLargeButtonAgainAndAgain) {
     if (seen.empty() || seen.back() != view) seen.push_back(view);
   }
   EXPECT_EQ(std::ranges::count(seen, UI::ViewId::LevelUp), 1);
-  EXPECT_EQ(seen.back(), UI::ViewId::AccountLevel);
+  EXPECT_EQ(std::ranges::count(seen, UI::ViewId::AccountLevel), 1);
+  EXPECT_EQ(seen.back(), UI::ViewId::RunnerHud);
 }
 
 TEST_F(WholeRun, GoesOnWhereTheRunnerGetsUpAgain) {
