@@ -33,7 +33,7 @@ void EnemyBrain::HandlePawnColliderEntered(IRunnerPawn& pawn, const MotorCollisi
     OnHitByPawn(*runner, attack, std::move(strike));
   } else if (!RunnerCollisionHelper::IsNearMissForLaneBlocker(*runner, info.Hit)) {
     if (!MayHurt()) return GiveUp(EnemyDamagedReason::PassedBy);
-    if (MeleeAttackPawn(*runner, attack)) CheerBeside(*runner);
+    MeleeAttackPawn(*runner, attack) ? CheerBeside(*runner) : DoKnockback();  // who is harmless flees
   }
 }
 

@@ -114,6 +114,18 @@ TEST(Guards, WhoTookAHeartCheersWhereItIsSeen) {
   }
 }
 
+TEST(Guards, AThiefFleesBeforeTheRunnerIsThroughIt) {
+  GuardWorld road;
+  const EnemyBody& thief = road.Put("thief", 22);
+  for (float ahead = 30; ahead < 120; ahead += 10) road.PutSpawnPoint(ahead, 3);
+  ASSERT_TRUE(road.StepUntil([&] { return AheadOf(road, thief) < 2; }));
+  for (int frames = 0; frames < 90; ++frames) {
+    road.Frame();
+    EXPECT_GT(AheadOf(road, thief), 0.5f);
+  }
+  EXPECT_GT(AheadOf(road, thief), 10);
+}
+
 TEST(Guards, ARunnerWhoSlidesAtOneKicks) {
   for (const float aside : {0.f, 3.f}) {
     GuardWorld road;
