@@ -181,7 +181,7 @@ void EnemyBrain::CheerBeside(const RunnerPawnExtension& runner) {
   const Vec3 ahead = runner.Owner().Forward(), right = runner.Owner().Right(), here = Owner().Position();
   const float speed = runner.Health().IsDead() ? 0 : runner.ForwardSpeed();
   const float distance = AheadOfRunner + speed * Seconds;
-  for (const float side : {LaneWidth, -LaneWidth}) {
+  for (const float side : {-LaneWidth, LaneWidth}) {  // the Gharrow comes to the right of who has fallen
     const Vec3 beside = RoadProbe::OnLane(here + right * side);
     const bool isLane = std::abs(Dot(beside - here, right)) > LaneWidth / 2;
     if (!isLane || RoadProbe::MetersFree(beside, ahead, distance + 1) < distance) continue;

@@ -8,6 +8,7 @@
 #include "game/game_events.h"
 #include "game/guards/shots/enemy_projectile.h"
 #include "game/runner/pet_food/pet_food_manager.h"
+#include "game/track/gifts/power_pickup.h"
 #include "guards/guard_world.h"
 #include "runner/camera/film.h"
 
@@ -262,6 +263,20 @@ TEST(Guards, ARusherRunsTowardsTheRunnerUntilAWall) {
   road.Step(1);
   EXPECT_NEAR(guard.Owner().Position().z, 22.5f, 0.5f);
   EXPECT_NEAR(guard.Owner().Position().y, 0, 0.01f);
+}
+
+TEST(Guards, AttackNobodyWhoRunsTowardsAGiftBeforeThem) {
+  for (const char* kind : {"rusher", "shooter", "barrel_thrower"}) {
+    for (const float aside : {0.f, 3.f}) {
+      GuardWorld road;
+      EnemyBody& guard = road.Put(kind, 60);
+      Instantiate(*assets->Find<PowerPickup>("track/gifts/gift")).Owner().SetPosition({aside, 0, 45});
+      bool attacks = false;
+      guard.PrepAttackFeedback.Add([&] { attacks = true; });
+      road.StepUntil([&] { return AheadOf(road, guard) < 24; });  // nearer ones only warn
+      EXPECT_EQ(attacks, aside > 0) << kind;
+    }
+  }
 }
 
 TEST(Guards, AShooterShowsItAndItsPebbleCanBeJumped) {
