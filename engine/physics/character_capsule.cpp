@@ -88,8 +88,8 @@ struct CharacterCapsule::Walk {
         continue;
       }
       if (Climb(way)) return;
-      const bool walks = way.y <= 0 && (way.x != 0 || way.z != 0);
-      if (walks && normal.y > 0) normal = glm::normalize(Point(normal.x, 0, normal.z));  // no way up
+      const bool walksUp = way.y <= 0 && normal.x * way.x + normal.z * way.z < 0;
+      if (walksUp && normal.y > 0) normal = glm::normalize(Point(normal.x, 0, normal.z));  // no way up
       way -= normal * std::min(glm::dot(way, normal), 0.0);
       if (i > 0 && glm::dot(way, former) < 0) way = Corner(way, normal, former);
       former = normal;

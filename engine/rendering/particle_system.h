@@ -44,6 +44,7 @@ class ParticleSystem final : public Component {
   int FirstBurst() const { return Bursts_.empty() ? 0 : Bursts_[0].Count; }
   void SetFirstBurst(int count);
   void SetShape(Vec3 position, Vec3 scale);  // from its object, metres
+  void GrowTo(float metres) { EndSize_ = metres / Size_.y; }  // at the end of life
   void SetColour(Colour colour) { Colour_ = colour; }
   void TakeColours(const Mesh& mesh);  // what breaks flies apart in its own colours
 

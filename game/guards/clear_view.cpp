@@ -8,6 +8,7 @@
 #include "engine/physics/queries.h"
 #include "engine/rendering/camera.h"
 #include "game/enemies/enemy.h"
+#include "game/guards/keystone/relic_pseudo_enemy_behaviour.h"
 #include "game/guards/moves/road_probe.h"
 #include "game/layer_masks.h"
 #include "game/track/blueprints/track_segment.h"
@@ -20,14 +21,21 @@ namespace {
 constexpr float EyeHeight = 4.5f, EyeBehind = 7.9f;  // metres from the runner's feet
 constexpr float EyeAside = 0.75f * VoxelMetrics::LaneWidth;  // metres from the middle, in an outer lane
 
-// By what stands on the road. Guards hide nobody: whoever sees one knows that there is danger.
+// The keystone is one, coins are none: they are too small to hide anybody.
+bool IsGift(const SceneObject& object) {
+  return object.FindInParents<PowerPickup>() || object.FindInParents<RelicPseudoEnemyBehaviour>();
+}
+
+// Guards hide nobody: whoever sees one knows that there is danger.
+bool Hides(const SceneObject& object) {
+  if (object.Layer() == Layer::Pickup) return IsGift(object);
+  return !object.Find<IEnemy>() && !object.Find<IEnemyProjectile>();
+}
+
 bool IsBlocked(Vec3 from, Vec3 to) {
-  std::array<Hit, 8> hits;
-  const auto met = RayCastAll(from, to - from, Distance(from, to), hits, LayerMasks::Ground | LayerMasks::Obstacles);
-  return std::ranges::any_of(met, [](const Hit& hit) {
-    const SceneObject& object = hit.Collider->Owner();
-    return !object.Find<IEnemy>() && !object.Find<IEnemyProjectile>();
-  });
+  std::array<Hit, 32> hits;
+  const auto met = RayCastAll(from, to - from, Distance(from, to), hits, LayerMasks::RunnerTouches);
+  return std::ranges::any_of(met, [](const Hit& hit) { return Hides(hit.Collider->Owner()); });
 }
 
 // The picture bends the world down with the distance: what looks straight there sags here.
@@ -41,19 +49,9 @@ bool IsHidden(Vec3 place, Vec3 eye, Vec3 right) {
   return false;
 }
 
-// Who runs towards a gift sees nobody right behind it.
-bool IsBehindGift(const SpawnPoint& place) {
-  constexpr float Hides = 15, Chest = 0.8f;  // metres
-  std::array<Hit, 32> hits;
-  const Vec3 back = place.Rotation * -Forward;
-  const auto met = RayCastAll(place.Position + Up * Chest, back, Hides, hits, LayerMasks::Pickups);
-  return std::ranges::any_of(met, [](const Hit& hit) { return hit.Collider->Owner().FindInParents<PowerPickup>(); });
-}
-
 }  // namespace
 
 float ClearView::MetersInSight(const SpawnPoint& place) {
-  if (IsBehindGift(place)) return 0;
   constexpr float Step = 3;  // metres
   const Vec3 ahead = place.Rotation * Forward, right = place.Rotation * Right;
   const Vec3 middle = place.Position - right * place.Segment->Owner().LocalPoint(place.Position).x;
@@ -75,12 +73,21 @@ float ClearView::MetersInSight(const SpawnPoint& place) {
   return std::max(*std::ranges::min_element(seen) - bend, 0.f);
 }
 
-bool ClearView::Shows(Vec3 place) {
+bool ClearView::IsBehindGift(Vec3 place, Vec3 way) {
+  constexpr float Chest = 0.8f;  // metres
+  std::array<Hit, 32> hits;
+  const auto met = RayCastAll(place + Up * Chest, way, Length(way), hits, LayerMasks::Pickups);
+  return std::ranges::any_of(met, [](const Hit& hit) { return IsGift(hit.Collider->Owner()); });
+}
+
+bool ClearView::Shows(Vec3 place, float height) {
+  constexpr float Smallest = 1 / 40.f;  // of the picture's height
   const Camera* const camera = Camera::Main();
   if (!camera) return true;
   const View view = camera->View();
   const Vec3 point = view.ViewportPoint(place + Up);
-  if (point.z < 0 || point.z > SpawnPoint::FarthestSeen + EyeBehind) return false;
+  const float high = view.ViewportPoint(place + Up * height).y - view.ViewportPoint(place).y;
+  if (point.z < 0 || high < Smallest) return false;
   const Vec3 right = view.Rotation * Right;
   // Who leaves the picture beside the runner is known; who stands farther aside is still to come, behind a bend.
   constexpr float AcrossTheRoad = 5.5f;  // metres from the eye, beside one outer lane, to the other

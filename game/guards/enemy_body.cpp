@@ -27,6 +27,7 @@ void EnemyBody::Describe(TypeBuilder<EnemyBody>& type) {
 void EnemyBody::OnCreate() {
   brain_ = &Owner().Add<EnemyBrain>();
   animator_ = Owner().FindInChildren<Animator>();
+  figure_ = Owner().FindInChildren<FigureRenderer>();
 }
 
 void EnemyBody::Initialize(const EnemyConfig& config, std::shared_ptr<SpawnPoint> spawnPoint) {

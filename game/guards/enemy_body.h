@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/animation/animator.h"
+#include "engine/rendering/mesh_renderer.h"
 #include "game/damage/health_publisher.h"
 #include "game/enemies/enemy.h"
 #include "game/guards/enemy_brain.h"
@@ -31,6 +32,7 @@ class EnemyBody final : public Component, public IEnemy, public IRunnerPawnColli
     return nullptr;
   }
   const std::vector<std::unique_ptr<IEnemyFeature>>& AllFeatures() const { return features_; }
+  float Height() const { return figure_ ? figure_->WorldBounds().Size().y : 0; }  // metres, of its figure
   SceneObject& LauncherRoot() const { return LauncherRoot_ ? *LauncherRoot_ : Owner(); }
 
   void TakeDamage(Damage damage, bool isProjectile = false) override;
@@ -59,6 +61,7 @@ class EnemyBody final : public Component, public IEnemy, public IRunnerPawnColli
   Ref<const EnemyConfig> config_;
   Ref<EnemyBrain> brain_;
   Ref<Animator> animator_;
+  Ref<FigureRenderer> figure_;
   std::vector<std::unique_ptr<IEnemyFeature>> features_;
 };
 

@@ -30,8 +30,7 @@ namespace {
 
 constexpr Vec3 OffTrack{0, 100, 0};  // metres above its place, and too small to be seen
 constexpr float OffTrackScale = 0.001f;
-// A little more: it looks only now and then, and does not know how large the guard is in the picture.
-constexpr float SecondsToReact = EnemyGameplayManager::SecondsToReact + 0.15f;
+constexpr float SecondsToReact = EnemyGameplayManager::SecondsToReact + 0.05f;  // it looks only now and then
 
 void Report(int event) { GameEventSystem::Report(event); }
 
@@ -190,7 +189,7 @@ void EnemyBrain::CountSecondsInSight() {
   const auto sinceLook = static_cast<float>(Time::Now() - lastLook_);
   if (sinceLook < Pause) return;
   lastLook_ = Time::Now();
-  isInSight_ = ClearView::Shows(Owner().Position());
+  isInSight_ = ClearView::Shows(Owner().Position(), body_->Height());
   if (isInSight_) secondsInSight_ += std::min(sinceLook, 1.5f * Pause);  // the first look comes after a long time
 }
 
@@ -203,7 +202,8 @@ bool EnemyBrain::LeavesTimeToReact(float seconds, float speed) const {
   if (!runner || !isInSight_) return false;
   const float runs = runner->ForwardSpeed();
   const float ahead = Dot(Owner().Position() - runner->Position(), runner->Owner().Forward()) - Reach;
-  return secondsInSight_ + seconds + (ahead - runs * seconds) / (runs + speed) > SecondsToReact + Spare;
+  if (secondsInSight_ + seconds + (ahead - runs * seconds) / (runs + speed) < SecondsToReact + Spare) return false;
+  return !ClearView::IsBehindGift(Owner().Position(), runner->Owner().Forward() * -ahead);
 }
 
 void EnemyBrain::ShowThatItAttacks() {

@@ -93,7 +93,8 @@ class EnemyBrain final : public Component, public IEnemyBrain {
   static void Pay(RunnerPawnExtension& runner, int coins, int petFood);
 
   // Meeting the runner.
-  void MeleeAttackPawn(RunnerPawnExtension& runner, MeleeAttackState attack);
+  bool MeleeAttackPawn(RunnerPawnExtension& runner, MeleeAttackState attack);  // false: it is harmless
+  void CheerBeside(const RunnerPawnExtension& runner);
   void OnHitByPawn(RunnerPawnExtension& runner, MeleeAttackState attack, Damage strike);
   const PlayerAttackResponse* ResponseTo(MeleeAttackState attack) const;  // null: the usual one
   void KnockbackOnSurvivedHit(Vec3 sideways);  // metres that the strike pushes it

@@ -32,7 +32,8 @@ void EnemyBrain::HandlePawnColliderEntered(IRunnerPawn& pawn, const MotorCollisi
   if (Damage strike = StrikeOf(*runner, attack); strike.ModifiedValue > 0) {
     OnHitByPawn(*runner, attack, std::move(strike));
   } else if (!RunnerCollisionHelper::IsNearMissForLaneBlocker(*runner, info.Hit)) {
-    MayHurt() ? MeleeAttackPawn(*runner, attack) : GiveUp(EnemyDamagedReason::PassedBy);
+    if (!MayHurt()) return GiveUp(EnemyDamagedReason::PassedBy);
+    MeleeAttackPawn(*runner, attack) ? CheerBeside(*runner) : DoKnockback();  // who is harmless flees
   }
 }
 
@@ -41,12 +42,12 @@ const PlayerAttackResponse* EnemyBrain::ResponseTo(MeleeAttackState attack) cons
   return answers ? &answers->GetResponse(attack) : nullptr;
 }
 
-void EnemyBrain::MeleeAttackPawn(RunnerPawnExtension& runner, MeleeAttackState attack) {
+bool EnemyBrain::MeleeAttackPawn(RunnerPawnExtension& runner, MeleeAttackState attack) {
   const PlayerAttackResponse* const touch = ResponseTo(MeleeAttackState::None);
   Damage damage = (touch ? touch->DamageBackToRunner : body_->Config().DamageToPlayerOnTouch).ToDamage();
   const PlayerAttackResponse* const response = ResponseTo(attack);
   const bool hurts = damage.ModifiedValue > 0, throws = response && response->PawnLaunchHeight > 0;
-  if (!hurts && !throws) return;
+  if (!hurts && !throws) return false;
   if (hurts) {
     damage.AddTag(DamageTags::EnemyMeleeTag);
     runner.TakeDamage(std::move(damage.WithExtensionData(Ref<const EnemyConfig>(&body_->Config()))));
@@ -55,6 +56,7 @@ void EnemyBrain::MeleeAttackPawn(RunnerPawnExtension& runner, MeleeAttackState a
   PlayOptionalFX(&EnemyFXCollectionAsset::MeleeAttackPlayerFX);
   body_->AttackPlayerFeedback();
   if (throws) runner.ForceJump(response->PawnLaunchHeight);
+  return hurts;
 }
 
 void EnemyBrain::OnHitByPawn(RunnerPawnExtension& runner, MeleeAttackState attack, Damage strike) {

@@ -151,7 +151,7 @@ void EnemyBrain::Jump(const EnemyJumpContext& context) {
 }
 
 Routine EnemyBrain::Fly(EnemyJumpContext context) {
-  body_->Play(context.IsHop ? "Hop" : "Jump");
+  body_->Play(context.Cheers ? "Victory" : context.IsHop ? "Hop" : "Jump");
   body_->StopHurting();
   const Vec3 start = Owner().Position();
   const Quat facing = Owner().Rotation(), towardsTheRunner = AngleAxis(180, Up) * context.TargetRotation;
@@ -172,6 +172,24 @@ Routine EnemyBrain::Fly(EnemyJumpContext context) {
   }
   Owner().SetPose(end, towardsTheRunner);
   Land();
+  hasShown_ = context.Cheers;  // it is busy
+}
+
+// Whom it has hurt shall see who it was: where it stood the runner hides it, and is past it a moment later.
+void EnemyBrain::CheerBeside(const RunnerPawnExtension& runner) {
+  constexpr float Seconds = 0.5f, AheadOfRunner = 4.5f;  // in the air; metres, where it lands
+  const Vec3 ahead = runner.Owner().Forward(), right = runner.Owner().Right(), here = Owner().Position();
+  const float speed = runner.Health().IsDead() ? 0 : runner.ForwardSpeed();
+  const float distance = AheadOfRunner + speed * Seconds;
+  for (const float side : {-LaneWidth, LaneWidth}) {  // the Gharrow comes to the right of who has fallen
+    const Vec3 beside = RoadProbe::OnLane(here + right * side);
+    const bool isLane = std::abs(Dot(beside - here, right)) > LaneWidth / 2;
+    if (!isLane || RoadProbe::MetersFree(beside, ahead, distance + 1) < distance) continue;
+    Vec3 end = beside + ahead * distance;
+    end.y = RoadProbe::FloorBelow(end + Up * 3.f, 6).value_or(end.y);
+    return Jump(
+        {.Duration = Seconds, .Cheers = true, .TargetPosition = end, .TargetRotation = runner.Owner().Rotation()});
+  }
 }
 
 void EnemyBrain::Land() {

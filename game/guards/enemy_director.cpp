@@ -159,6 +159,7 @@ bool EnemyDirector::LeavesTimeToReact(const SpawnPoint& place, float seconds, co
 bool EnemyDirector::IsCrowded(const SpawnPoint& place, const SpawnPoint* from) const {
   constexpr float Apart = 15;  // metres: to get up between two guards, and to see who stands behind the keystone
   const Vec3 ahead = place.Rotation * Forward, right = place.Rotation * Right;
+  if (ClearView::IsBehindGift(place.Position, ahead * -Apart)) return true;
   return std::ranges::any_of(spawnPoints_, [&](const auto& other) {
     if (!other->Occupied || other.get() == &place || other.get() == from) return false;
     const Vec3 way = other->Position - place.Position;

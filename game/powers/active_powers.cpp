@@ -44,6 +44,7 @@ void ActivePowers::ActivatePower(std::shared_ptr<Power> power, const KeywordReso
   } else {
     activePowers_.push_back(power);
     power->AttachFXTo(fxAttachRoot_.Get());
+    power->SetShown(areShown_);
   }
   power->Activate(parameters);
 }
@@ -72,6 +73,11 @@ void ActivePowers::Reset() {
   const List all = activePowers_;
   for (const auto& power : all) RemovePower(power);
   allEnd_ = false;
+}
+
+void ActivePowers::SetShown(bool on) {
+  if (std::exchange(areShown_, on) == on) return;
+  for (const auto& power : activePowers_) power->SetShown(on);
 }
 
 void ActivePowers::DeactivatePower(int id, bool removeAllStacks) {

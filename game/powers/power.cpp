@@ -96,7 +96,14 @@ void Power::Tick(const CountdownStats& stats) {
 
 // ---- what one sees of it ----
 
+void Power::SetShown(bool on) {
+  if (std::exchange(isShown_, on) == on) return;
+  if (!on && fx_) std::exchange(fx_, nullptr)->Stop();
+  if (on && !stack_.empty()) ShowFX();
+}
+
 void Power::ShowFX() {
+  if (!isShown_) return;
   try {
     if (fx_ && fx_->IsPlaying()) return fx_->GoToFirstState();
     const PowersTable* const table = PowersTable::Current();

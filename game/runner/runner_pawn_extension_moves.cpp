@@ -98,7 +98,7 @@ void RunnerPawnExtension::HandleFastFallLanded() {
   if (FXPack && strikes->GetSlamDownAttackDamage().ModifiedValue > 0) FXPack->PlaySlam();
   if (strikes->GetSlamDownAttackSplashDamage().ModifiedValue <= 0) return;
   SlamDownHelper::DoSlamSplash(*this, Position());
-  if (FXPack) FXPack->PlaySplash();
+  if (FXPack) FXPack->PlaySplash(strikes->GetSlamDownAttackRadius());
 }
 
 // A slide that will meet a guard is a kick.
@@ -110,7 +110,8 @@ void RunnerPawnExtension::HandleFrontAttackAnimation() {
 }
 
 void RunnerPawnExtension::OnSlamEnemy(Enemies::IEnemy&) {
-  if (FXPack) FXPack->PlaySplash();
+  constexpr float itself = 1;  // metres
+  if (FXPack) FXPack->PlaySplash(itself);
 }
 
 void RunnerPawnExtension::OnShoveEnemy() {

@@ -8,10 +8,12 @@
 #include "engine/tweens/tween.h"
 #include "engine/ui/image.h"
 #include "engine/ui/scroll_view.h"
+#include "engine/ui/text/texts.h"
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/player/vnt_player_data.h"
 #include "game/ui/framework/ui_manager.h"
+#include "game/ui/widgets/pressed_by_enter.h"
 #include "game/will_earn_currency_data.h"
 #include "services/backend/inventory_system.h"
 
@@ -28,7 +30,8 @@ void UI_LevelUp_View::Describe(TypeBuilder<UI_LevelUp_View>& type) {
       .Field("ContinueButton", &UI_LevelUp_View::ContinueButton_)
       .Field("PreviousLevelText", &UI_LevelUp_View::PreviousLevelText_)
       .Field("NewLevelText", &UI_LevelUp_View::NewLevelText_)
-      .Field("XPCounterText", &UI_LevelUp_View::XPCounterText_);
+      .Field("XPCounterText", &UI_LevelUp_View::XPCounterText_)
+      .Field("ScoreMultiplierText", &UI_LevelUp_View::ScoreMultiplierText_);
 }
 
 void UI_LevelUp_View::OnCreate() {
@@ -38,6 +41,9 @@ void UI_LevelUp_View::OnCreate() {
   NewLevelText_->SetText(std::to_string(level));
   const std::int64_t needed = Service().Levels().empty() ? 0 : Service().Levels()[level - 1].MaxCount;
   XPCounterText_->SetText(Format("{0}/{0}", needed));
+  const float rise = Service().ScoreMultiplierOf(level) - Service().ScoreMultiplierOf(Service().PlayerLevel());
+  ScoreMultiplierText_->Owner().SetActive(rise > 0);
+  ScoreMultiplierText_->SetText(Format(texts->Find("Level_ScoreMultiplier"), rise));
   ContinueButton_->Clicked.Add(this, &UI_LevelUp_View::GoToAccountLevelView);
 }
 void UI_LevelUp_View::GoToAccountLevelView() { Manager().LoadView(UI::ViewId::AccountLevel); }
@@ -83,6 +89,7 @@ void UI_ViewAccountLevel::Describe(TypeBuilder<UI_ViewAccountLevel>& type) {
 void UI_ViewAccountLevel::OnCreate() {
   UIView::OnCreate();
   BackButton_->Clicked.Add(this, &UI_ViewAccountLevel::GoBack);
+  BackButton_->Owner().Add<UI::PressedByEnter>();  // as the button that has led here
   RebuildContent();
 }
 void UI_ViewAccountLevel::OnStart() {

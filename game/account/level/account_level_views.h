@@ -19,6 +19,7 @@ class UI_LevelUp_View final : public UI::UIView {
   void GoToAccountLevelView();
   Ref<Button> ContinueButton_;
   Ref<Label> PreviousLevelText_, NewLevelText_, XPCounterText_;
+  Ref<Label> ScoreMultiplierText_;  // only when the level raises it
 };
 
 // The gifts of one level.

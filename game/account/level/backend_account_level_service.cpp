@@ -59,9 +59,9 @@ AccountLevelService::Progress BackendAccountLevelService::ProgressToNextLevel() 
   return {static_cast<int>(open->Count), static_cast<int>(open->MaxCount)};
 }
 
-float BackendAccountLevelService::LevelBasedScoreMultiplier() const {
+float BackendAccountLevelService::ScoreMultiplierOf(int level) const {
   if (Levels().empty()) return 0;
-  const std::string* const text = Lookup(Levels()[ForecastedPlayerLevel() - 1].Properties, "score_multiplier");
+  const std::string* const text = Lookup(Levels()[level - 1].Properties, "score_multiplier");
   return text ? ParseNumber<float>(*text).value_or(1) - 1 : 0;
 }
 

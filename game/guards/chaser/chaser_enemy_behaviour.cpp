@@ -95,7 +95,7 @@ void ChaserEnemyBehaviour::HandleDangerLevelChange(int change, int level) {
 
 // With each star that the runner gets it comes close for a moment, so that one sees what the star means.
 float ChaserEnemyBehaviour::DistanceToRunner() const {
-  constexpr float Closer = 1.5f, Seconds = 1;  // metres; for so long
+  constexpr float Closer = 0.8f, Seconds = 1;  // metres, so that the feet stay in sight; for so long
   const float share = std::min(static_cast<float>(Time::Now() - alertedAt_) / Seconds, 1.f);
   return chase_->Stats().FollowDistance - Closer * std::sin(Pi * share);
 }

@@ -1,6 +1,7 @@
 #include "game/run/hud/runner_hud_notifications_queue.h"
 
 #include <cstdlib>
+#include <utility>
 
 #include "engine/text/format.h"
 #include "engine/text/numbers.h"
@@ -36,6 +37,7 @@ void Queue::Describe(TypeBuilder<Queue>& type) {
       .Field("ElevationBanner", &Queue::ElevationBanner_)
       .Field("ElevationText", &Queue::ElevationText_)
       .Field("HighScoreBanner", &Queue::HighScoreBanner_)
+      .Field("DangerBanner", &Queue::DangerBanner_)
       .Field("QuestBanner", &Queue::QuestBanner_)
       .Field("QuestName", &Queue::QuestName_)
       .Field("QuestIcon", &Queue::QuestIcon_)
@@ -61,6 +63,9 @@ void Queue::OnStart() {
   GameEvents::Listen(
       CoreEvents::GainScore, [this](float score) { OnScoreChanged(score); }, this);
   GameEventSystem::ListenFor(GameEvents::PetEggCollected, this, &Queue::OnEggCollected);
+  constexpr int LearntAfter = 10;  // runs
+  isDangerExplained_ = FinishedRuns() >= LearntAfter;
+  GameEventSystem::ListenFor(GameEvents::DangerLevelChanged, this, &Queue::OnDangerChanged);
 }
 
 // The latest entry that begins no later counts.
@@ -97,6 +102,11 @@ void Queue::OnScoreChanged(float score) {
   if (previousHighScore_ < 1 || ToInt32(score) <= previousHighScore_) return;
   previousHighScore_ = 0;
   Add(*HighScoreBanner_);
+}
+
+// Its marks stand over the road without a word.
+void Queue::OnDangerChanged(const IGameEventData*) {
+  if (!std::exchange(isDangerExplained_, true)) Add(*DangerBanner_);
 }
 
 void Queue::OnEggCollected(const IGameEventData*) { ShowNotificationBanner(texts->Find("Run_PetEgg")); }

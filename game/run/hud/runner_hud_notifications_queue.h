@@ -42,14 +42,15 @@ class RunnerHUDNotificationsQueue final : public Component {
   void OnElevationChanged(const IGameEventData* data);
   void OnScoreChanged(float score);
   void OnEggCollected(const IGameEventData* data);
+  void OnDangerChanged(const IGameEventData* data);
   void Add(SceneObject& banner, Label* label = nullptr, std::string text = {}, std::function<void()> fill = {});
   void ShowNotification();
 
   Ref<RectTransform> Container_;
   float NotificationSlideInDuration_ = 0.3f, NotificationShowDuration_ = 2;  // seconds
   float HidingSpotSafetyMargin_ = 200;  // canvas units from the picture's upper edge: where notes come from, and go to
-  Ref<SceneObject> NotificationBanner_, RunDistanceBanner_, ElevationBanner_, HighScoreBanner_, QuestBanner_,
-      GoalWidget_;
+  Ref<SceneObject> NotificationBanner_, RunDistanceBanner_, ElevationBanner_, HighScoreBanner_, DangerBanner_,
+      QuestBanner_, GoalWidget_;
   Ref<Label> NotificationText_, RunDistanceText_, ElevationText_, QuestName_, GoalProgressText_;
   Ref<Image> QuestIcon_, GoalProgressFill_;
   std::vector<DistanceToDifference> DistanceSettings_;
@@ -60,6 +61,7 @@ class RunnerHUDNotificationsQueue final : public Component {
   Vec2 place_{};  // where notes are read
   int distanceToShowNext_ = 0, lastElevationShown_ = 0;
   int previousHighScore_ = 0;  // 0: there is none to beat any more
+  bool isDangerExplained_ = false;
 };
 
 }  // namespace Vantor::UI

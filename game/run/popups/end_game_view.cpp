@@ -42,6 +42,7 @@ void EndGameView::Describe(TypeBuilder<EndGameView>& type) {
       .Field("Ticks", &EndGameView::Ticks_)
       .Field("MenuButton", &EndGameView::MenuButton_)
       .Field("CoinMultiplierButton", &EndGameView::CoinMultiplierButton_)
+      .Field("CoinMultiplierText", &EndGameView::CoinMultiplierText_)
       .Field("OnEndGameStart", &EndGameView::OnEndGameStart)
       .Operation("TakeAll", &EndGameView::TakeAll)
       .Operation("FastForwardAnimation", &EndGameView::FastForwardAnimation)
@@ -95,6 +96,7 @@ void EndGameView::FillTexts() {
   CoinsRow_->SetMultiplierValue(Format("<size=70%>x</size>{0}", config.AdCoinMultiplier()));
   CoinsRow_->SetMultiplierEnabled(false);
   CoinMultiplierButton_->Owner().SetActive(forVideo);
+  CoinMultiplierText_->SetText(Format("{0:N0}", summary_->Coins * config.AdCoinMultiplier()));
   ExperienceRow_->SetValue(Format("{0:N0}", Experience()));
   ExperienceRow_->SetMultiplierEnabled(false);
   NextLevelText_->SetText(WayToNextLevel());

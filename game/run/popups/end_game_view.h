@@ -56,6 +56,7 @@ class EndGameView final : public UIView {
   Ref<UI_PostRun_ResultsWidget> CoinsRow_, ExperienceRow_;
   Ref<SoundSource> Ticks_;
   Ref<Button> MenuButton_, CoinMultiplierButton_;
+  Ref<Label> CoinMultiplierText_;  // of that button: the coins that there would be
 
   std::shared_ptr<const RunSummaryData> summary_;
   float speed_ = 1;  // of the ending

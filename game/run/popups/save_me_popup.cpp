@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/animation/animator.h"
+#include "engine/data/assets.h"
 #include "engine/loop/time.h"
 #include "engine/text/format.h"
 #include "engine/ui/text/texts.h"
@@ -46,6 +47,7 @@ void SaveMePopup::Describe(TypeBuilder<SaveMePopup>& type) {
       .Field("ReviveButton", &SaveMePopup::ReviveButton_)
       .Field("AdPerkReward", &SaveMePopup::AdPerkReward_)
       .Field("ContextualGoal", &SaveMePopup::ContextualGoal_)
+      .Field("GoalIcon", &SaveMePopup::GoalIcon_)
       .Field("GoalTitle", &SaveMePopup::GoalTitle_)
       .Field("GoalProgress", &SaveMePopup::GoalProgress_)
       .Field("GoalFill", &SaveMePopup::GoalFill_)
@@ -79,7 +81,8 @@ void SaveMePopup::Initialize(Powers activePowers, TaskSource<ReviveAnswer> answe
   TitleText_->SetText(texts->Find(config.SaveMeTitle()));
   if (const auto* const runner = Runner()) {
     ScoreText_->SetText(Format("{0:N0}", runner->GetScore()));
-    ScoreMultiplierText_->SetText(Format("<size=70%>x</size>{0:0.#}", runner->GetScoreMultiplier()));
+    const int multiplier = FloorToInt(runner->GetScoreMultiplier());  // whole, as over the run
+    ScoreMultiplierText_->SetText(Format("<size=70%>x</size>{0}", multiplier));
   }
   timeRemaining_ = static_cast<float>(config.SaveMeTimerDuration());
   isTimerRunning_ = timeRemaining_ > 0;
@@ -151,6 +154,7 @@ void SaveMePopup::SetupContextualGoal() {
   ActivePerks_->SetActive(isPerks);
   if (isPerks) return ShowCarried(*ActivePerks_, "Perk_", activePowers_, Tooltip_.Get());
   if (!goal) return;
+  GoalIcon_->SetSprite(assets->Find<Sprite>(goal->Icon));
   GoalTitle_->SetText(goal->Title);
   GoalProgress_->SetText(goal->Progress);
   GoalFill_->SetFillAmount(goal->Share);
@@ -169,7 +173,7 @@ std::optional<SaveMePopup::Goal> SaveMePopup::HighScoreGoal(float leastShare) co
   const int score = Services().Resolve<ScoreKeeper>().CurrentScore, best = HighScore::Get(score);
   const float share = best > 0 ? static_cast<float>(score) / static_cast<float>(best) : 1;
   if (share < leastShare || share >= 1) return {};
-  return Goal{texts->Find("UI_ContextualBegTitle_HighScore"), Format("{0:N0}", best), share};
+  return Goal{"icons/crown", texts->Find("UI_ContextualBegTitle_HighScore"), Format("{0:N0}", best), share};
 }
 
 // With what this run brings so far.
@@ -181,7 +185,7 @@ std::optional<SaveMePopup::Goal> SaveMePopup::AccountLevelGoal(float leastShare)
   const int has = had + account->GetRunTotalExperienceFromDistance(IRunnerGameLifetime::CurrentRunMeters());
   const float share = static_cast<float>(has) / static_cast<float>(needed);
   if (share < leastShare || share >= 1) return {};
-  return Goal{texts->Find("UI_ContextualBegTitle_AccountXPTilLevel"),
+  return Goal{"icons/experience", texts->Find("UI_ContextualBegTitle_AccountXPTilLevel"),
               Format("{0:N0}/<color=#ffbc00>{1:N0}</color>", has, needed), share};
 }
 

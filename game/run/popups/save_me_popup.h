@@ -44,6 +44,7 @@ class SaveMePopup final : public UIView {
  private:
   // One thing that may make the player want to go on, and how near it is.
   struct Goal {
+    std::string_view Icon;
     std::string Title, Progress;
     float Share = 0;
     bool IsPerks = false;  // those that would be lost: their icons are shown in place of the rest
@@ -76,7 +77,7 @@ class SaveMePopup final : public UIView {
   Ref<PowerIconWithTooltip> AdPerkReward_;
   Ref<SceneObject> ContextualGoal_;
   Ref<Label> GoalTitle_, GoalProgress_;
-  Ref<Image> GoalFill_;
+  Ref<Image> GoalIcon_, GoalFill_;
   Ref<SceneObject> ActivePerks_;  // shown in place of the goal
   Ref<SceneObject> ModelRoot_;  // carries a body, which the runner's own one replaces
 

@@ -5,6 +5,7 @@
 #include "game/powers/active_powers.h"
 #include "game/powers/powers_table.h"
 #include "game/runner/powers/make_runner_invincible_effect.h"
+#include "game/runner/powers/shield_effects.h"
 #include "game/runner/runner_pawn_extension.h"
 
 namespace Vantor {
@@ -38,9 +39,12 @@ void ConditionFX::OnStart() {
 
 void ConditionFX::OnUpdate() {
   if (!runner_ || !runner_->RunStarted()) return;
+  // Nothing saves who has fallen: whatever still works is seen again when he is up.
+  const bool isAlive = !runner_->Health().IsDead();
+  runner_->ActivePowers()->SetShown(isAlive);
   const BodyEffects body = runner_->BodyEffects();
-  ShowShields(body);
-  ShowSafety(body);
+  ShowShields(body, isAlive);
+  ShowSafety(body, isAlive);
 }
 
 // The runner itself flashes and stumbles.
@@ -72,43 +76,49 @@ void ConditionFX::PlayOnRunner(const Ref<FX>& effect) const {
   played.Play();
 }
 
-void ConditionFX::ShowShields(const BodyEffects& body) {
-  const auto isUp = [this](const ShieldLook* wanted) {
-    return std::ranges::any_of(runner_->Shields.AllShields(), [=, this](const auto& shield) {
-      const auto look = std::ranges::find(ShieldLooks_, shield->TypeName(), &ShieldLook::Shield);
-      return shield->IsActive() && !shield->Invisible() && (look == ShieldLooks_.end() ? nullptr : &*look) == wanted;
-    });
-  };
-  for (const ShieldLook& look : ShieldLooks_) ShowShield(look.Effect, isUp(&look));
-  const bool isShielded = isUp(nullptr);
-  ShowShield(ShieldedFX_, isShielded);
-  if (std::exchange(isShielded_, isShielded) != isShielded) isShielded ? body.PlayShielded() : body.EndShielded();
-}
-
-void ConditionFX::ShowShield(const Ref<FX>& effect, bool isUp) const {
-  if (!effect || isUp == effect->IsPlaying()) return;
-  isUp ? effect->Play() : effect->Stop();
-  if (isUp) Sounds_->PlayOneShot(ShieldOnSound_);
-}
-
-// False where no power protects it, but something that has no end yet.
-bool ConditionFX::SafetyEndsSoon() {
+// False where no power does that, but something that has no end yet.
+template <class Effect>
+bool ConditionFX::EndsSoon() {
   constexpr float Soon = 1.5f;  // seconds
   runner_->ActivePowers()->GetAllActivePowers(powers_);
   std::erase_if(powers_, [](const auto& power) {
-    return std::ranges::none_of(power->Row().AdvancedPowerEffects, [](const auto& effect) {
-      return dynamic_cast<const Powers::MakeRunnerInvincibleEffect*>(effect.get());
-    });
+    return std::ranges::none_of(power->Row().AdvancedPowerEffects,
+                                [](const auto& effect) { return dynamic_cast<const Effect*>(effect.get()); });
   });
   return !powers_.empty() && std::ranges::all_of(powers_, [](const auto& power) {
     return power->Row().DurationMode == ExpirationMode::Time && power->Timer().RemainingDuration() < Soon;
   });
 }
 
+void ConditionFX::ShowShields(const BodyEffects& body, bool isAlive) {
+  const auto isUp = [=, this](const ShieldLook* wanted) {
+    return isAlive && std::ranges::any_of(runner_->Shields.AllShields(), [=, this](const auto& shield) {
+             const auto look = std::ranges::find(ShieldLooks_, shield->TypeName(), &ShieldLook::Shield);
+             return shield->IsActive() && !shield->Invisible() &&
+                    (look == ShieldLooks_.end() ? nullptr : &*look) == wanted;
+           });
+  };
+  for (const ShieldLook& look : ShieldLooks_) ShowShield(look.Effect, isUp(&look));
+  const bool isShielded = isUp(nullptr);
+  ShowShield(ShieldedFX_, isShielded);
+  if (std::exchange(isShielded_, isShielded) != isShielded) isShielded ? body.PlayShielded() : body.EndShielded();
+  if (!ShieldedFX_ || !ShieldedFX_->IsPlaying()) return;
+  const bool isNew = ShieldedFX_->ActiveSubState().Name() == "Active";
+  if (EndsSoon<Powers::AddDamageLimitShieldEffect>() != isNew) return;
+  isNew ? ShieldedFX_->GoToLastState() : ShieldedFX_->GoToFirstState();
+}
+
+void ConditionFX::ShowShield(const Ref<FX>& effect, bool isUp) const {
+  if (!effect || isUp == effect->IsPlaying()) return;
+  if (!isUp) return runner_->Health().IsDead() ? effect->StopImmediately() : effect->Stop();  // only a spent one bursts
+  effect->Play();
+  Sounds_->PlayOneShot(ShieldOnSound_);
+}
+
 // It glows as long as a power protects it, and blinks at the end of that and for the moment after a hit.
-void ConditionFX::ShowSafety(const BodyEffects& body) {
-  const bool isSafe = runner_->HasInvincibilityOfType(InvincibilityType::NoDamage) && !runner_->Health().IsDead();
-  const bool blinks = isSafe && (runner_->IsRecovering() || SafetyEndsSoon());
+void ConditionFX::ShowSafety(const BodyEffects& body, bool isAlive) {
+  const bool isSafe = isAlive && runner_->HasInvincibilityOfType(InvincibilityType::NoDamage);
+  const bool blinks = isSafe && (runner_->IsRecovering() || EndsSoon<Powers::MakeRunnerInvincibleEffect>());
   if (std::exchange(isSafe_, isSafe) == isSafe && blinks_ == blinks) return;
   blinks_ = blinks;
   body.EndInvincibility();

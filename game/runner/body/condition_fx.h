@@ -37,14 +37,15 @@ class ConditionFX final : public Component {
   void HandleHeartsGained();
   void HandleRevive();
   void PlayOnRunner(const Ref<FX>& effect) const;
-  void ShowShields(const BodyEffects& body);
+  void ShowShields(const BodyEffects& body, bool isAlive);
   void ShowShield(const Ref<FX>& effect, bool isUp) const;
-  void ShowSafety(const BodyEffects& body);
-  bool SafetyEndsSoon();
+  void ShowSafety(const BodyEffects& body, bool isAlive);
+  template <class Effect>
+  bool EndsSoon();  // each power that has it
 
   Ref<SoundSource> Hits_, Sounds_;  // the former lowers the music
   Ref<SoundClip> HitSound_, HeartLostSound_, HeartGainedSound_, ShieldOnSound_, ShieldBreakSound_, ReviveSound_;
-  Ref<FX> ShieldedFX_;  // beside it; stopping it lets the shield burst
+  Ref<FX> ShieldedFX_;  // beside it; stopping it lets the shield burst. Its last stage is for the time before it ends
   std::vector<ShieldLook> ShieldLooks_;  // of those with a look of their own
   Ref<FX> HealedFX_, RevivedFX_;  // templates
 

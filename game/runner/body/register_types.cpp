@@ -7,6 +7,7 @@
 #include "game/runner/body/runner_body_spring.h"
 #include "game/runner/body/runner_pawn_animation_events.h"
 #include "game/runner/body/runner_pawn_fx_pack.h"
+#include "game/runner/body/worn_on_body.h"
 
 template <>
 void engine::RegisterFolder<"game/runner/body">() {
@@ -21,4 +22,5 @@ void engine::RegisterFolder<"game/runner/body">() {
   Register<RunnerPawnAnimationEvents>("RunnerPawnAnimationEvents");
   Register<Vantor::RunnerPawnBodyWrapper>("RunnerPawnBodyWrapper");
   Register<Vantor::RunnerPawnFXPack>("RunnerPawnFXPack");
+  Register<Vantor::WornOnBody>("WornOnBody");
 }

@@ -40,8 +40,16 @@ void RunnerPawnFXPack::PlayExtraFood(int berries) {
   PlaySubtlePetCharge();
 }
 
-void RunnerPawnFXPack::PlayAhead(const Ref<FX>& effect) const {
-  if (effect) FX::SpawnAndPlayAt(*effect, Owner().Position() + Owner().Forward());
+void RunnerPawnFXPack::PlaySlam() const {
+  if (SlamFX_) FX::SpawnAndPlayAt(*SlamFX_, Owner().Position() + Owner().Forward());
+}
+
+void RunnerPawnFXPack::PlaySplash(float reach) const {
+  if (!SplashFX_) return;
+  FX& splash = FX::Spawn(*SplashFX_);
+  splash.Owner().SetPosition(Owner().Position());
+  for (auto* const wave : splash.Owner().FindAllInChildren<ParticleSystem>()) wave->GrowTo(2 * reach);
+  splash.Play();
 }
 
 }  // namespace Vantor

@@ -16,8 +16,8 @@ class RunnerPawnFXPack final : public Component {
   void PlayExtraCoins(int coins) { Burst(ExtraCoinsParticle_, coins); }
   void PlayExtraFood(int berries);
   void PlaySubtlePetCharge() { Play(SubtlePetChargeParticle_); }
-  void PlaySlam() { PlayAhead(SlamFX_); }
-  void PlaySplash() { PlayAhead(SplashFX_); }
+  void PlaySlam() const;
+  void PlaySplash(float reach) const;  // metres around the runner
 
   static int GetVisualCoinsCount(int amount);  // how many fly for so many
 
@@ -28,7 +28,6 @@ class RunnerPawnFXPack final : public Component {
     if (particles) particles->Play();
   }
   static void Burst(const Ref<ParticleSystem>& particles, int amount);
-  void PlayAhead(const Ref<FX>& effect) const;
 
   Ref<ParticleSystem> CoinPickupParticle_, ExtraCoinsParticle_, ExtraFoodParticle_, SubtlePetChargeParticle_;
   Ref<FX> SlamFX_, SplashFX_;  // templates: where a drop lands, and around it

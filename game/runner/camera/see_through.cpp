@@ -15,26 +15,23 @@ void SeeThrough::Describe(TypeBuilder<SeeThrough>& type) {
 
 void SeeThrough::FindWhatIsInTheWay() {
   constexpr float around = 0.4f, before = 1.5f;  // metres: what the runner is about to touch stays solid
-  constexpr float nearTheEye = 2.2f;  // metres: a beam there is as wide as the picture
+  constexpr float beforeTheEye = 4, asideOfIt = 1;  // metres: a beam there is as wide as the picture
   const IRunnerPawn* const runner = FindRunner();
   if (!runner) return;
   const Vec3 eye = Owner().Position(), toEye = Normalized(eye - runner->Center());
-  Fade(eye, runner->Center() + toEye * before, around);
-  Fade(eye, eye, nearTheEye);
+  Fade(eye, runner->Center() + toEye * before, around, Shown_);
+  Fade(eye, eye + Owner().Forward() * beforeTheEye, asideOfIt, 0);
 }
 
-void SeeThrough::Fade(Vec3 from, Vec3 to, float around) {
+void SeeThrough::Fade(Vec3 from, Vec3 to, float around, float shown) {
   ColliderRef found[8];
   for (const ColliderRef& collider : OverlapCapsule(from, to, around, found, 1u << Layer::Obstacle)) {
     const auto* obstacle = collider->Owner().FindInParents<Obstacle>();
     auto* mesh = (obstacle ? obstacle->Owner() : collider->Owner()).FindInChildren<MeshRenderer>();
     if (!mesh) continue;
     const auto known = std::ranges::find(faded_, Ref<MeshRenderer>(mesh), &Faded::Mesh);
-    if (known == faded_.end()) {
-      faded_.push_back({mesh});
-    } else {
-      known->IsInTheWay = true;
-    }
+    Faded& faded = known == faded_.end() ? faded_.emplace_back(mesh) : *known;
+    faded.Goal = std::min(faded.Goal, shown);
   }
 }
 
@@ -47,11 +44,13 @@ bool SeeThrough::IsBehindRunner(const MeshRenderer& mesh) const {
 }
 
 void SeeThrough::OnLateUpdate() {
-  for (Faded& faded : faded_) faded.IsInTheWay = faded.Mesh && IsBehindRunner(*faded.Mesh);
+  for (Faded& faded : faded_) {
+    if (!faded.Mesh || !IsBehindRunner(*faded.Mesh)) faded.Goal = 1;
+  }
   FindWhatIsInTheWay();
   std::erase_if(faded_, [&](Faded& faded) {
     if (!faded.Mesh) return true;
-    faded.Shown = MoveTowards(faded.Shown, faded.IsInTheWay ? Shown_ : 1, Time::Delta() / FadeTime_);
+    faded.Shown = MoveTowards(faded.Shown, faded.Goal, Time::Delta() / FadeTime_);
     faded.Mesh->SetShown(faded.Shown);
     return faded.Shown == 1;
   });

@@ -3,6 +3,7 @@
 #include "engine/errors/errors.h"
 #include "engine/loop/time.h"
 #include "game/track/parts/part_instance.h"
+#include "game/track/runner/find_runner.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 
@@ -51,11 +52,17 @@ void BeamObstacle::FinishSetup(const BeamSettings& settings) {
 void BeamObstacle::OnUpdate() {
   if (settings_.ConstantBeam || (stateTimeRemaining_ -= Time::Delta()) > 0) return;
   using enum BeamStates;
+  if (state_ != Active && IsPassed()) return;  // right before the camera it would fill the picture
   switch (state_) {
     case Activating: return Enter(Active);
     case Active: return Enter(Cooldown);
     case Cooldown: return Enter(Activating);
   }
+}
+
+bool BeamObstacle::IsPassed() const {
+  const IRunnerPawn* const runner = FindRunner();
+  return runner && Dot(Owner().Position() - runner->Center(), runner->Transform().Forward()) < -1;
 }
 
 void BeamObstacle::Enter(BeamStates state) {

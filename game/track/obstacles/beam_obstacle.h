@@ -43,6 +43,7 @@ class BeamObstacle final : public Obstacle {
   BeamStates State() const { return state_; }
 
  private:
+  bool IsPassed() const;  // by the runner
   void Enter(BeamStates state);
 
   Ref<SceneObject> Warning_;  // seen before it burns

@@ -76,6 +76,12 @@ TEST_F(Walking, ClimbsLedgesAndSlopesAtFullPaceButNoWalls) {
   EXPECT_NEAR(Feet().z, 13.5f - 0.41f, 2e-2f);
 }
 
+TEST_F(Walking, FallsPastAnEdgeThatItHasMissed) {
+  runner->Owner().SetPosition({0, 0.5f, 50.2f});
+  Go({0, -0.25f, 0.15f}, 8);
+  EXPECT_LT(Feet().y, -1);
+}
+
 TEST_F(Walking, PassesTriggersAndIsPushedOutOfWhatMovesIntoIt) {
   Box({0, 1, 2}, {4, 2, 1}).SetTrigger(true);
   Go({0, 0, 0.2f}, 20);

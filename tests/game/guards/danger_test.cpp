@@ -126,6 +126,7 @@ TEST(SpawnPoints, BehindABendAreAsFarAsTheRoadIsLongAndNotAtTheCorner) {
     GuardWorld road;
     EnemyGameplayManager::SetDangerLevelTo(1);  // once he runs, this would keep the road before him free
     road.Step(1);
+    road.World.PutBox({aside, -0.5f, 60}, {20, 1, 100});
     for (const float further : {0.f, 2.f, 4.f}) road.PutSpawnPoint(ahead, aside + further);
     road.Step(0.2f);
     EXPECT_EQ(road.Director->ListAllEnemies().size(), guards) << ahead << " and " << aside;

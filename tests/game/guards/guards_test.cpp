@@ -1,12 +1,14 @@
 #include <gtest/gtest.h>
 
 #include "allocations.h"
+#include "engine/animation/animation_player.h"
 #include "engine/loop/time.h"
 #include "framework/events/game_event_tallies.h"
 #include "game/coins/coin_pickup.h"
 #include "game/game_events.h"
 #include "game/guards/shots/enemy_projectile.h"
 #include "game/runner/pet_food/pet_food_manager.h"
+#include "game/track/gifts/power_pickup.h"
 #include "guards/guard_world.h"
 #include "runner/camera/film.h"
 
@@ -96,6 +98,33 @@ struct Meeting {
   bool IsBeaten;
   int Event;
 };
+
+TEST(Guards, WhoTookAHeartCheersWhereItIsSeen) {
+  for (const char* kind : {"stander", "hopper", "rusher", "shooter", "barrel_thrower"}) {
+    GuardWorld road;
+    const EnemyBody& guard = road.Put(kind, 22);
+    ASSERT_TRUE(road.StepUntil([&] { return road.Hearts() == 2; })) << kind;
+    for (int frames = 0; frames < 40; ++frames) {
+      road.Frame();
+      EXPECT_GT(AheadOf(road, guard), 0) << kind;
+    }
+    EXPECT_NEAR(std::abs(guard.Owner().Position().x), 3, 0.1f) << kind;
+    road.Step(1);
+    EXPECT_EQ(road.Hearts(), 2) << kind;
+  }
+}
+
+TEST(Guards, AThiefFleesBeforeTheRunnerIsThroughIt) {
+  GuardWorld road;
+  const EnemyBody& thief = road.Put("thief", 22);
+  for (float ahead = 30; ahead < 120; ahead += 10) road.PutSpawnPoint(ahead, 3);
+  ASSERT_TRUE(road.StepUntil([&] { return AheadOf(road, thief) < 2; }));
+  for (int frames = 0; frames < 90; ++frames) {
+    road.Frame();
+    EXPECT_GT(AheadOf(road, thief), 0.5f);
+  }
+  EXPECT_GT(AheadOf(road, thief), 10);
+}
 
 TEST(Guards, ARunnerWhoSlidesAtOneKicks) {
   for (const float aside : {0.f, 3.f}) {
@@ -212,7 +241,11 @@ TEST(Guards, JumpOnlyWhereTheRunnerStillHasTime) {
     for (int frames = 20 * 60; frames > 0; --frames) {
       const bool stood = guard.Brain().IsThreatening(), wasAhead = AheadOf(road, guard) > 0;
       road.Frame();
-      if (stood && guard.Brain().MoveMode() == EnemyBrain::MovementMode::Knockback) ++jumps, jumpedAt = Time::Now();
+      const bool cheers = wasAhead && AheadOf(road, guard) < 3;  // it has hit, and is harmless now
+      if (stood && guard.Brain().MoveMode() == EnemyBrain::MovementMode::Knockback) {
+        ++jumps;
+        jumpedAt = cheers ? -9 : Time::Now();
+      }
       constexpr float MostItWarns = 0.4f;  // before it jumps
       if (wasAhead && AheadOf(road, guard) <= 0) EXPECT_GE(Time::Now() - jumpedAt + MostItWarns, 1.5) << kind;
     }
@@ -232,6 +265,20 @@ TEST(Guards, ARusherRunsTowardsTheRunnerUntilAWall) {
   EXPECT_NEAR(guard.Owner().Position().y, 0, 0.01f);
 }
 
+TEST(Guards, AttackNobodyWhoRunsTowardsAGiftBeforeThem) {
+  for (const char* kind : {"rusher", "shooter", "barrel_thrower"}) {
+    for (const float aside : {0.f, 3.f}) {
+      GuardWorld road;
+      EnemyBody& guard = road.Put(kind, 60);
+      Instantiate(*assets->Find<PowerPickup>("track/gifts/gift")).Owner().SetPosition({aside, 0, 45});
+      bool attacks = false;
+      guard.PrepAttackFeedback.Add([&] { attacks = true; });
+      road.StepUntil([&] { return AheadOf(road, guard) < 24; });  // nearer ones only warn
+      EXPECT_EQ(attacks, aside > 0) << kind;
+    }
+  }
+}
+
 TEST(Guards, AShooterShowsItAndItsPebbleCanBeJumped) {
   for (const bool jumps : {false, true}) {
     GuardWorld road;
@@ -245,6 +292,19 @@ TEST(Guards, AShooterShowsItAndItsPebbleCanBeJumped) {
     road.Step(0.5f);
     EXPECT_EQ(road.Hearts(), jumps ? 3 : 2);
     if (jumps) EXPECT_TRUE(pebble->IsLaunched());
+  }
+}
+
+TEST(Guards, LeaveNoMarksInTheAir) {
+  for (const char* kind : {"rusher", "shooter", "barrel_thrower"}) {
+    GuardWorld road;
+    EnemyBody& guard = road.Put(kind, 45);
+    road.PutSpawnPoint(90);
+    const auto& marks = *guard.Owner().Child("Aim")->Find<AnimationPlayer>();
+    ASSERT_TRUE(road.StepUntil([&] { return marks.Playing("aim") || marks.Playing("aim_of_a_rush"); })) << kind;
+    guard.Brain().DoKnockback();
+    ASSERT_EQ(guard.Brain().MoveMode(), EnemyBrain::MovementMode::Knockback) << kind;
+    EXPECT_FALSE(marks.Playing("aim") || marks.Playing("aim_of_a_rush")) << kind;
   }
 }
 

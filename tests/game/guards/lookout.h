@@ -10,8 +10,10 @@
 #include "engine/rendering/mesh_renderer.h"
 #include "engine/rendering/renderer.h"
 #include "game/guards/enemy_body.h"
+#include "game/guards/keystone/relic_pseudo_enemy_behaviour.h"
 #include "game/guards/shots/projectile_launcher.h"
 #include "game/layer_masks.h"
+#include "game/track/gifts/power_pickup.h"
 #include "track/building/built_road.h"
 
 namespace Vantor::Enemies {
@@ -137,6 +139,11 @@ class Lookout {
     const Vec3 way = Vec3(1, 0, 1) * (place - view.Position);
     return place + Bend(view) * Dot(way, way);
   }
+  static bool Covers(const SceneObject& object) {
+    if (object.FindInParents<PowerPickup>() || object.FindInParents<RelicPseudoEnemyBehaviour>()) return true;
+    return object.Layer() != Layer::Pickup && !object.FindInParents<IEnemy>() &&
+           !object.FindInParents<IEnemyProjectile>();
+  }
   // A straight line of the picture is an arc in the world.
   static bool IsCovered(const View& view, Vec3 place) {
     constexpr int Steps = 4;
@@ -145,13 +152,9 @@ class Lookout {
     for (int i = 1; i <= Steps; ++i) {
       const float t = static_cast<float>(i) / Steps;
       const Vec3 to = view.Position + way * t + sag * (t - t * t);
-      std::array<Hit, 8> hits;
-      const auto met = RayCastAll(from, to - from, Distance(from, to), hits, LayerMasks::Ground | LayerMasks::Obstacles);
-      const bool isCovered = std::ranges::any_of(met, [](const Hit& hit) {
-        const SceneObject& object = hit.Collider->Owner();
-        return !object.FindInParents<IEnemy>() && !object.FindInParents<IEnemyProjectile>();
-      });
-      if (isCovered) return true;
+      std::array<Hit, 32> hits;
+      const auto met = RayCastAll(from, to - from, Distance(from, to), hits, LayerMasks::RunnerTouches);
+      if (std::ranges::any_of(met, [](const Hit& hit) { return Covers(hit.Collider->Owner()); })) return true;
       from = to;
     }
     return false;

@@ -13,14 +13,20 @@ TEST(GuardsToCome, KeepAsFarApartAsTheyCostAndAlwaysHaveAChoiceOfPlaces) {
   road.Step(1);
   SystemRandomRandomNumberGenerator random(7);
   EnemySpawningLogic spawning(*road.Director, nullptr);
-  EnemyGameplayManager::SetDangerLevelTo(4);  // a point each 64 m
-  for (const float ahead : {60.f, 70.f}) road.PutSpawnPoint(ahead);
+  const auto put = [&](float ahead) {
+    EnemyGameplayManager::SetDangerLevelTo(0);  // while places are looked at, nobody shall come
+    road.PutSpawnPoint(ahead);
+    road.Frame();
+    EnemyGameplayManager::SetDangerLevelTo(4);  // a point each 64 m
+  };
+  put(60);
+  put(70);
   EXPECT_FALSE(spawning.TryGetNextSpawnPoint(random)) << "everybody would know where the guard stands";
-  road.PutSpawnPoint(80);
+  put(80);
   EXPECT_TRUE(spawning.TryGetNextSpawnPoint(random));
   spawning.OnEnemySpawned(1, road.Stretch);  // not before 64 m
   EXPECT_FALSE(spawning.TryGetNextSpawnPoint(random));
-  road.PutSpawnPoint(90);
+  put(90);
   EXPECT_TRUE(spawning.TryGetNextSpawnPoint(random));
   spawning.OnEnemySpawned(1, road.Stretch);
   EXPECT_FALSE(spawning.TryGetNextSpawnPoint(random)) << "the next one stands beyond what is looked at";
@@ -29,9 +35,7 @@ TEST(GuardsToCome, KeepAsFarApartAsTheyCostAndAlwaysHaveAChoiceOfPlaces) {
 TEST(GuardsToCome, LeaveRoomBetweenThemToGetUpAndDoNotHideBehindGifts) {
   GuardWorld road;
   road.Put("stander", 60);
-  Instantiate(*assets->Find<PowerPickup>("track/gifts/gift"))
-      .Owner()
-      .SetPosition(road.Runner().Position() + Forward * 90.f);
+  const Vec3 gift = road.Runner().Position() + Forward * 90.f;
   struct {
     float Ahead, Aside;
     bool Fits;
@@ -40,6 +44,8 @@ TEST(GuardsToCome, LeaveRoomBetweenThemToGetUpAndDoNotHideBehindGifts) {
   for (const auto& place : places) road.PutSpawnPoint(place.Ahead, place.Aside);
   const auto points = road.Director->GetAllSpawnPoints();
   road.Step(0.3f);  // it looks at one after the other
+  // A power may make one of a guard.
+  Instantiate(*assets->Find<PowerPickup>("track/gifts/gift")).Owner().SetPosition(gift);
   for (std::size_t i = 0; i < std::size(places); ++i) {
     EXPECT_EQ(road.Director->LeavesTimeToReact(*points[i + 1]), places[i].Fits)
         << places[i].Ahead << " " << places[i].Aside;

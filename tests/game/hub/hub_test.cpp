@@ -37,6 +37,12 @@ struct InHub : testing::Test {
     game.Run(2);
   }
   static void Press(std::string_view button) { scenes->FindByName(button)->Find<Button>()->Click(); }
+  void Press(Key key) {
+    for (const bool down : {true, false}) {
+      input->SendKey(key, down, Time::Real());
+      game.Run(0.5);
+    }
+  }
   static ExplorationController& Hub() { return *ExplorationController::Instance(); }
 
   TestGame game{{.FirstScene = "Application"}};
@@ -54,17 +60,11 @@ TEST_F(InHub, WaitsForThePlayerOverTheSceneOfTheRun) {
 }
 
 TEST_F(InHub, LetsTheEnterKeyBeginTheRunUnlessAQuestionIsOpen) {
-  const auto press = [this](Key key) {
-    for (const bool down : {true, false}) {
-      input->SendKey(key, down, Time::Real());
-      game.Run(0.5);
-    }
-  };
-  press(Key::Escape);
-  press(Key::Enter);
+  Press(Key::Escape);
+  Press(Key::Enter);
   EXPECT_FALSE(ExplorationController::ReadyToStartRun);
-  press(Key::Escape);
-  press(Key::Enter);
+  Press(Key::Escape);
+  Press(Key::Enter);
   EXPECT_TRUE(ExplorationController::ReadyToStartRun);
 }
 
@@ -126,14 +126,15 @@ TEST_F(InHub, LeadsToTheGiftsOfANewLevelBeforeTheNextRun) {
   views.PopDownTo(UI::ViewId::LevelUp, true);
   Press("Run");
   game.Run(1);
-  EXPECT_TRUE(views.GetView(UI::ViewId::LevelUp));
+  ASSERT_TRUE(views.GetView(UI::ViewId::LevelUp));
+  EXPECT_EQ(scenes->FindByName("ScoreMultiplierText")->Find<Label>()->Text(), "+1 to your score multiplier");
   EXPECT_FALSE(ExplorationController::ReadyToStartRun);
 
   Press("Level");
   game.Run(3);
   EXPECT_TRUE(views.GetView(UI::ViewId::AccountLevel));
-  Press("Back");
-  game.Run(1);
+  Press(Key::Enter);
+  EXPECT_FALSE(ExplorationController::ReadyToStartRun) << "one press leads to the hub, another one to the run";
   Press("Run");
   game.Run(0.5);
   EXPECT_TRUE(ExplorationController::ReadyToStartRun);

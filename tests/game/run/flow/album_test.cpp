@@ -22,7 +22,8 @@ struct Drawn {
   engine::Screen Window{"Album", Width, Height};
 };
 
-// scripts/album draws a whole run, from the hub to the result, for whoever wants to see or show it.
+// scripts/album draws a whole run, from the hub to the result, for whoever wants to see or show it. LAND=sands keeps it
+// in one land.
 struct Album : Drawn, WholeRun {
   std::filesystem::path Folder = std::getenv("FOLDER") ? std::getenv("FOLDER") : "album";
   int Pages = 0;
@@ -32,6 +33,10 @@ struct Album : Drawn, WholeRun {
     engine::renderer->SetSize(Width, Height);
     WholeRun::SetUp();
     BlackBoard::ExplorationRunnerDebugArguments->OverrideTrackSystemSeed = Seed;
+    if (const char* const land = std::getenv("LAND")) {
+      BlackBoard::ExplorationRunnerDebugArguments->OverrideSegmentThemeRef = std::string("track/themes/") + land;
+    }
+    engine::quality->SetLevel(engine::quality->Count() - 1);
   }
   // Between two pages the pictures are coarse: they are drawn by the processor.
   void Keep(const std::string& name) {

@@ -1,9 +1,12 @@
 #include "run/flow/whole_run.h"
 
+#include <set>
+
 #include "engine/input/input.h"
 #include "engine/input/input_script.h"
 #include "engine/rendering/camera.h"
 #include "engine/text/numbers.h"
+#include "framework/effects/fx.h"
 #include "framework/events/core_events.h"
 #include "framework/events/game_event_system.h"
 #include "game/account/player/vnt_player_data.h"
@@ -115,7 +118,8 @@ TEST_F(WholeRun, ShowsANewLevelOnceToWhoPressesTheLargeButtonAgainAndAgain) {
     if (seen.empty() || seen.back() != view) seen.push_back(view);
   }
   EXPECT_EQ(std::ranges::count(seen, UI::ViewId::LevelUp), 1);
-  EXPECT_EQ(seen.back(), UI::ViewId::AccountLevel);
+  EXPECT_EQ(std::ranges::count(seen, UI::ViewId::AccountLevel), 1);
+  EXPECT_EQ(seen.back(), UI::ViewId::RunnerHud);
 }
 
 TEST_F(WholeRun, GoesOnWhereTheRunnerGetsUpAgain) {
@@ -136,6 +140,30 @@ TEST_F(WholeRun, GoesOnWhereTheRunnerGetsUpAgain) {
   EXPECT_TRUE(ResultComes());
 }
 
+TEST_F(WholeRun, ShowsPowersAroundNobodyWhoHasFallen) {
+  ASSERT_TRUE(HubComes());
+  VNTPlayerData::Instance()->TotalRuns = 2;
+  ASSERT_TRUE(RunComes());
+  constexpr int magnet = 5, shield = 101, oakShield = 206;
+  for (const int power : {magnet, shield, oakShield}) Runner().ActivatePowerWithID(power);
+  const auto seen = [this] {
+    Game.Run(1);
+    std::set<std::string> names;
+    for (const FX* effect : Runner().Owner().FindAllInChildren<FX>()) {
+      if (effect->IsPlaying()) names.insert(effect->Name());
+    }
+    return names;
+  };
+  const auto powers = testing::IsSupersetOf({"magnet(Clone)", "Shielded", "AgainstObstacles"});
+  EXPECT_THAT(seen(), powers);
+  Fall();
+  EXPECT_THAT(seen(), testing::IsSubsetOf({"spilled(Clone)"})) << "those are his coins";
+  ASSERT_TRUE(Comes([] { return View<UI::SaveMePopup>() != nullptr; }));
+  Press(*View<UI::SaveMePopup>(), "PopupRoot/ReviveButton");
+  ASSERT_TRUE(Comes([] { return Time::Scale() == 1; }));
+  EXPECT_THAT(seen(), powers);
+}
+
 TEST_F(WholeRun, HidesNobodyWhoGetsUpBehindAGuard) {
   ASSERT_TRUE(OfferToGetUpComes());
   Enemies::EnemyDirector& guards = *Enemies::EnemyDirector::Current();
@@ -149,6 +177,21 @@ TEST_F(WholeRun, HidesNobodyWhoGetsUpBehindAGuard) {
   Press(*View<UI::SaveMePopup>(), "PopupRoot/ReviveButton");
   ASSERT_TRUE(Comes([] { return !View<UI::SaveMePopup>() && !Runner().Health().IsDead(); }));
   EXPECT_FALSE(guard->Owner().ActiveInScene());
+}
+
+TEST_F(WholeRun, OffersToGetUpUnderTheMultiplierThatTheRunHasShown) {
+  ASSERT_TRUE(HubComes());
+  VNTPlayerData::Instance()->TotalRuns = 2;
+  ASSERT_TRUE(RunComes());
+  Runner().AddMiscScoreMultiplier(0.6f);
+  Game.Run(1);
+  const auto shown = [](const UI::UIView& view, std::string_view multiplier) {
+    return view.Owner().Child(multiplier)->FindInChildren<Label>()->Text();
+  };
+  const std::string before = shown(*View<UI::RunnerPawnHUD>(), "Distance/ScoreMultiplierText");
+  Fall();
+  ASSERT_TRUE(Comes([] { return View<UI::SaveMePopup>() != nullptr; }));
+  EXPECT_EQ(shown(*View<UI::SaveMePopup>(), "Multiplier/ScoreMultiplierText"), before);
 }
 
 TEST_F(WholeRun, EndsWhenTheOfferToGetUpRunsOut) {

@@ -49,6 +49,16 @@ TEST(RunnerHUDNotificationsQueue, TellsOneThingAfterAnother) {
   EXPECT_FALSE(shown("GoalWidget"));
   game.Run(4);
 
+  const auto setDanger = [](float change, float marks) {
+    GameEventSystem::Report(GameEvents::DangerLevelChanged, change, marks);
+    GameEventSystem::Inst().EndFrame();
+  };
+  setDanger(1, 1);
+  EXPECT_TRUE(shown("DangerBanner"));
+  game.Run(4);
+  setDanger(1, 2);
+  EXPECT_FALSE(notes.PlayingNotificationSequence()) << "danger is explained twice";
+
   notes.Owner().SetActive(false);  // as a choice of perks does
   notes.Owner().SetActive(true);
   GameEventSystem::Report(GameEvents::PetEggCollected);

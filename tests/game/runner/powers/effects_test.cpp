@@ -244,7 +244,7 @@ TEST_F(PowersOfTheGame, LeaveNothingBehindTwiceInARowAndOverEachOther) {
 
 TEST_F(PowersOfTheGame, AskForMemoryFewerThanTenTimes) {
   run.World.Frames(1);
-  for (const bool isFirst : {true, false}) {  // then formulas are parsed and pools are filled
+  for (const bool isNew : {true, true, false}) {  // then formulas are parsed, pools and lists have grown
     for (const auto& row : PowersTable::Current()->Entries()) {
       run.Hearts().AddMaxHealth(3 - run.Hearts().MaxHitPoints());
       run.Hearts().AddHealth(2 - run.Hearts().HitPointsRemaining());
@@ -252,7 +252,7 @@ TEST_F(PowersOfTheGame, AskForMemoryFewerThanTenTimes) {
       const long before = allocations;
       run.Get(*row);
       const long asked = allocations - before;
-      if (!isFirst) EXPECT_LT(asked, 10) << row->Name;
+      if (!isNew) EXPECT_LT(asked, 10) << row->Name;
       run.World.Step(Seconds{1});
       run.Lose();
     }

@@ -141,7 +141,8 @@ TEST_P(WaysThrough, HideNoGiftUntilItIsTooLate) {
   constexpr std::size_t Cells = 4;
   for (const DrawnStretch* stretch : Stretches()) {
     for (const std::string& lane : stretch->Cells()) {
-      for (std::size_t gift = lane.find_first_of("pPC"); gift != lane.npos; gift = lane.find_first_of("pPC", gift + 1)) {
+      for (std::size_t gift = lane.find_first_of("pPC"); gift != lane.npos;
+           gift = lane.find_first_of("pPC", gift + 1)) {
         const std::size_t hides = lane.find_last_of("XmgtT", gift);
         EXPECT_TRUE(hides == lane.npos || gift - hides >= Cells) << stretch->Name() << ": " << lane << " at " << gift;
       }
@@ -174,6 +175,7 @@ class BuiltWay {
     road->LaneIndex = lane - 1;
     world.runner().SetTrackLaneFollower(road);
 
+    const int hearts = world.runner().PawnHealth().HitPointsRemaining();
     std::size_t next = 0;
     float slidesUntil = 0;  // metres
     for (float along = 0; along < Drawn.Experience().Length() - 1; along = world.runner().Position().z) {
@@ -186,6 +188,7 @@ class BuiltWay {
       const Vec3 feet = world.runner().Position();
       const std::string where = Format(" in lane {0} after {1} m, {2} m up", feet.x / 3, feet.z, feet.y);
       if (feet.y < -0.1f) return "fell" + where;
+      if (world.runner().PawnHealth().HitPointsRemaining() < hearts) return "was hurt" + where;
       const float height = feet.z < slidesUntil ? 0.9f : 1.8f, radius = 0.35f;
       Ref<Collider> touched[8];
       const auto dangers =
@@ -233,6 +236,30 @@ TEST_P(WaysThrough, CarryTheRunner) {
     for (const DrawnStretch* stretch : Stretches()) addresses.push_back(assets->AddressOf(*stretch));
   }
   for (const std::string& address : addresses) ExpectToCarry(address, GetParam());
+}
+
+// Who misses a hole falls, and the run is over.
+TEST(Holes, CanAllBePassedByAtFirst) {
+  TestGame game;
+  const Ref<Tag> easy = assets->Find<Tag>("tags/easy");
+  for (const std::string& address : assets->Addresses()) {
+    const auto* stretch = address.starts_with("track/stretches/") ? assets->Find<DrawnStretch>(address) : nullptr;
+    if (!stretch || !stretch->Experience().TagsContains(easy)) continue;
+    for (std::size_t cell = 0; cell < stretch->Cells()[0].size(); ++cell) {
+      const auto isHole = [&](const std::string& lane) { return std::string("_^=").find(lane[cell]) != lane.npos; };
+      EXPECT_FALSE(std::ranges::all_of(stretch->Cells(), isHole)) << address << " at " << cell;
+    }
+  }
+}
+
+TEST(Holes, ForgiveWhoeverJumpsEarlyOrAMomentLate) {
+  constexpr float Speed = 12.3f, Edge = 24;  // m/s, where the first hole lies that has to be jumped; metres
+  BuiltWay built("track/stretches/broken_edge");
+  for (float time = -0.45f; time < 0.07f; time += WayThrough::Step) {
+    std::vector<Move> moves(static_cast<std::size_t>((Edge / Speed + time) / WayThrough::Step) + 1);
+    moves.back() = Move::Jump;
+    EXPECT_EQ(built.Run(2, Speed, moves), "") << time << " s from the edge";
+  }
 }
 
 constexpr Difficulty Difficulties[] = {

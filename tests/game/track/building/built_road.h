@@ -7,8 +7,10 @@
 #include "framework/values/data_tables_collection.h"
 #include "game/enemies/fallback_settings_assets.h"
 #include "game/guards/enemy_director.h"
+#include "game/powers/powers_table.h"
 #include "game/runner/runner_game_lifetime.h"
 #include "game/track/endless_road.h"
+#include "game/track/gifts/power_pickup_spawner.h"
 #include "game/track/lanes/track_lane_follower_2.h"
 #include "game/track/runner/acceleration_settings.h"
 #include "game/track/themes/nembra_default_assets.h"
@@ -31,6 +33,7 @@ class BuiltRoad final : public Vantor::IRunnerGameLifetime {
         std::make_unique<EndlessRoad>(assets->Find<TrackSystemConfiguration>("track/roads/system"), seed, *this, *this);
     SetActiveInstance(this);
     if (guards) {
+      LayGifts();
       const auto danger = Vantor::FallbackSettingsAssets::ForType<Vantor::Enemies::EnemyGameplaySettings>();
       Guards.emplace(danger, assets->Find<TrackSystemConfiguration>("track/roads/system")->OrchestratorConfig);
     }
@@ -72,6 +75,17 @@ class BuiltRoad final : public Vantor::IRunnerGameLifetime {
   std::optional<Vantor::Enemies::EnemyDirector> Guards;  // if they were asked for
 
  private:
+  // They do nothing, but one may stand behind them.
+  static void LayGifts() {
+    const auto* const looks = assets->Find<PowerPickupSpawnerSettings>("track/gifts/looks");
+    for (const auto& look : looks->Pickups) {
+      const auto power = std::make_shared<PowersTableEntry>();
+      power->ID = look.ID;
+      power->Name = Format("Gift {0}", look.ID);
+      PowersTable::Current()->AddRuntimePower(power);
+    }
+    ServiceLocator::Current().Register(std::make_shared<PowerPickupSpawner>(*looks));
+  }
   void RunEvenly(float speed) {
     assets->AddText("even_speed", Format(R"({"type": "AccelerationSettingsAsset",
                                              "Settings": {"StartingSpeed": {0}, "FinalSpeed": {0} } })",

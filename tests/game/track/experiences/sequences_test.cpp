@@ -61,9 +61,9 @@ TEST_F(Sequences, TheWayThroughMossvaleLoops) {
   way.EndBehaviour = EndOfSequenceBehaviour::Loop;
   way.Initialize();
   EXPECT_EQ(Play(way, 2000),
-            "0 moss_gate, 112 moss_walk, 240 calm, 288 moss_walk, 528 calm, 576 moss_mire, 784 PerkChoice, "
-            "800 moss_gate, 912 moss_walk, 1040 calm, 1088 moss_walk, 1328 calm, 1376 moss_mire, 1584 PerkChoice, "
-            "1600 moss_gate, 1712 moss_walk, 1840 calm, 1888 moss_walk");
+            "0 moss_gate, 240 calm, 288 moss_walk, 528 calm, 576 moss_mire, 784 PerkChoice, "
+            "800 moss_gate, 1040 calm, 1088 moss_walk, 1328 calm, 1376 moss_mire, 1584 PerkChoice, "
+            "1600 moss_gate, 1840 calm, 1888 moss_walk");
 }
 
 TEST_F(Sequences, EndWithTheirLastExperience) {

@@ -86,6 +86,7 @@ TEST(Beams, GlowBurnAndRest) {
   for (const auto& [settings, expected] : cases) {
     RunnerWorld world;
     auto& beam = *Instantiate(*assets->Find<SceneObject>("track/obstacles/ember_beam")).Find<BeamObstacle>();
+    beam.Owner().SetPosition({0, 0, 200});  // ahead of the runner all the time
     beam.FinishSetup(settings);
     std::string states;
     for (int i = 0; i < 12; ++i) {
@@ -96,6 +97,17 @@ TEST(Beams, GlowBurnAndRest) {
       world.Step(Seconds{0.25});
     }
     EXPECT_EQ(states, expected);
+  }
+}
+
+TEST(Beams, AreNotLitRightBeforeTheCamera) {
+  RunnerWorld world;
+  auto& beam = *Instantiate(*assets->Find<SceneObject>("track/obstacles/ember_beam")).Find<BeamObstacle>();
+  beam.Owner().SetPosition(world.runner().Position() - Forward * 2.f);
+  beam.FinishSetup({});
+  for (int i = 0; i < 8; ++i) {
+    world.Step(Seconds{0.5});
+    EXPECT_FALSE(beam.Owner().Child("Beam")->ActiveItself());
   }
 }
 

@@ -1,10 +1,13 @@
 #include <gmock/gmock.h>
 
 #include <algorithm>
+#include <ranges>
 #include <set>
+#include <utility>
 
 #include "engine/loop/test_game.h"
 #include "framework/objects/service_locator.h"
+#include "game/track/blueprints/drawn_stretch.h"
 #include "game/track/experiences/base_experience.h"
 #include "game/track/planning/level_length.h"
 #include "game/track/planning/transitions/base_transition_planner.h"
@@ -60,6 +63,39 @@ TEST_F(RoadPlanning, TenRunsBeginInManyWays) {
   std::set<std::string> begins;
   for (int seed = 1; seed <= 10; ++seed) begins.insert(Run(100, seed).Passed[1].Name);
   EXPECT_GE(begins.size(), 6);
+}
+
+// A danger, a gift, or coins that lead into another lane.
+TEST_F(RoadPlanning, ThereIsSomethingToDoEveryTwentyMetresFromTheStart) {
+  constexpr std::size_t End = 37, Longest = 5;  // cells of 4 m
+  for (int seed = 1; seed <= 40; ++seed) {
+    std::vector<std::string> lanes(3);
+    std::string names;
+    for (std::string name : Run(150, seed).Passed | std::views::transform(&PlannedRoad::Stretch::Name)) {
+      names += name + " ";
+      const bool isMirrored = name.ends_with("_m");
+      if (isMirrored) name.resize(name.size() - 2);
+      const auto& cells = assets->Find<DrawnStretch>("track/stretches/" + name)->Cells();
+      for (int lane = 0; lane < 3; ++lane) lanes[lane] += cells[isMirrored ? 2 - lane : lane];
+    }
+    std::size_t last = 0;
+    const std::string* coins = nullptr;  // the lane that had them last
+    for (std::size_t cell = 0; cell < End; ++cell) {
+      const auto has = [&](std::string_view letters) {
+        return [=](const std::string& lane) { return letters.find(lane[cell]) != letters.npos; };
+      };
+      bool isNew = std::ranges::any_of(lanes, has("hHtTXgmbJP_^=~"));
+      if (const auto next = std::ranges::find_if(lanes, has("oHT^u"));
+          next != lanes.end() && !(coins && has("oHT^u")(*coins))) {
+        isNew |= std::exchange(coins, &*next) != &*next;
+      }
+      if (isNew) last = cell;
+      ASSERT_LE(cell - last, Longest) << "seed " << seed << ": " << names << "\n"
+                                      << lanes[0] << "\n"
+                                      << lanes[1] << "\n"
+                                      << lanes[2];
+    }
+  }
 }
 
 TEST_F(RoadPlanning, BetweenTwoStretchesOfPuddlesLiesDryRoad) {
@@ -122,7 +158,7 @@ TEST_F(RoadPlanning, LandsAndLanesChangeThroughTheirOwnStretches) {
 TEST_F(RoadPlanning, ARoadGoesOnWhenItsForksAreMissing) {
   std::erase_if(system->BlueprintTemplates, [](const auto& stretch) { return stretch->Experience().IsJunction(); });
   std::set<std::string> seen;
-  for (const auto& stretch : Run(10'000).Passed) seen.insert(stretch.Name);
+  for (const auto& stretch : Run(20'000).Passed) seen.insert(stretch.Name);
   EXPECT_THAT(seen, IsSupersetOf({"bend_left", "bend_right", "land_in"}));
 }
 
@@ -175,7 +211,7 @@ TEST_F(RoadPlanning, ListenersHearOfEachExperienceOnce) {
   Run(40);
   road->System->OnExperienceTransitioned.Add([&](IExperience& experience) { heard += experience.Name() + " "; });
   road->RunTo(1000);
-  EXPECT_EQ(heard, "moss_walk calm moss_walk calm moss_mire PerkChoice moss_gate ");
+  EXPECT_EQ(heard, "calm moss_walk calm moss_mire PerkChoice moss_gate ");
 }
 
 TEST_F(RoadPlanning, AnExcursionLeadsBackToTheLandBefore) {
