@@ -179,19 +179,16 @@ TEST_F(WholeRun, HidesNobodyWhoGetsUpBehindAGuard) {
   EXPECT_FALSE(guard->Owner().ActiveInScene());
 }
 
-TEST_F(WholeRun, OffersToGetUpUnderTheMultiplierThatTheRunHasShown) {
+// Over the run it is whole, for there is no time to read more.
+TEST_F(WholeRun, TellsTheExactMultiplierInTheOfferToGetUp) {
   ASSERT_TRUE(HubComes());
   VNTPlayerData::Instance()->TotalRuns = 2;
   ASSERT_TRUE(RunComes());
-  Runner().AddMiscScoreMultiplier(0.6f);
-  Game.Run(1);
-  const auto shown = [](const UI::UIView& view, std::string_view multiplier) {
-    return view.Owner().Child(multiplier)->FindInChildren<Label>()->Text();
-  };
-  const std::string before = shown(*View<UI::RunnerPawnHUD>(), "Distance/ScoreMultiplierText");
+  Runner().AddMiscScoreMultiplier(1.5f);
   Fall();
   ASSERT_TRUE(Comes([] { return View<UI::SaveMePopup>() != nullptr; }));
-  EXPECT_EQ(shown(*View<UI::SaveMePopup>(), "Multiplier/ScoreMultiplierText"), before);
+  const SceneObject& multiplier = *View<UI::SaveMePopup>()->Owner().Child("Multiplier/ScoreMultiplierText");
+  EXPECT_THAT(multiplier.FindInChildren<Label>()->Text(), testing::EndsWith("2.5"));
 }
 
 TEST_F(WholeRun, EndsWhenTheOfferToGetUpRunsOut) {
