@@ -81,7 +81,8 @@ void SaveMePopup::Initialize(Powers activePowers, TaskSource<ReviveAnswer> answe
   TitleText_->SetText(texts->Find(config.SaveMeTitle()));
   if (const auto* const runner = Runner()) {
     ScoreText_->SetText(Format("{0:N0}", runner->GetScore()));
-    ScoreMultiplierText_->SetText(Format("<size=70%>x</size>{0:0.#}", runner->GetScoreMultiplier()));
+    const int multiplier = FloorToInt(runner->GetScoreMultiplier());  // whole, as over the run
+    ScoreMultiplierText_->SetText(Format("<size=70%>x</size>{0}", multiplier));
   }
   timeRemaining_ = static_cast<float>(config.SaveMeTimerDuration());
   isTimerRunning_ = timeRemaining_ > 0;

@@ -40,17 +40,14 @@ void RunnerPawnFXPack::PlayExtraFood(int berries) {
   PlaySubtlePetCharge();
 }
 
-// A step ahead of the feet: the runner is there when one sees it.
-Vec3 RunnerPawnFXPack::WhereADropLands() const { return Owner().Position() + Owner().Forward(); }
-
 void RunnerPawnFXPack::PlaySlam() const {
-  if (SlamFX_) FX::SpawnAndPlayAt(*SlamFX_, WhereADropLands());
+  if (SlamFX_) FX::SpawnAndPlayAt(*SlamFX_, Owner().Position() + Owner().Forward());
 }
 
 void RunnerPawnFXPack::PlaySplash(float reach) const {
   if (!SplashFX_) return;
   FX& splash = FX::Spawn(*SplashFX_);
-  splash.Owner().SetPosition(WhereADropLands());
+  splash.Owner().SetPosition(Owner().Position());  // the blast lies there
   for (auto* const wave : splash.Owner().FindAllInChildren<ParticleSystem>()) wave->GrowTo(2 * reach);
   splash.Play();
 }

@@ -28,7 +28,6 @@ class RunnerPawnFXPack final : public Component {
     if (particles) particles->Play();
   }
   static void Burst(const Ref<ParticleSystem>& particles, int amount);
-  Vec3 WhereADropLands() const;
 
   Ref<ParticleSystem> CoinPickupParticle_, ExtraCoinsParticle_, ExtraFoodParticle_, SubtlePetChargeParticle_;
   Ref<FX> SlamFX_, SplashFX_;  // templates: where a drop lands, and around it

@@ -179,16 +179,19 @@ TEST_F(WholeRun, HidesNobodyWhoGetsUpBehindAGuard) {
   EXPECT_FALSE(guard->Owner().ActiveInScene());
 }
 
-// Over the run it is whole, for there is no time to read more.
-TEST_F(WholeRun, TellsTheExactMultiplierInTheOfferToGetUp) {
+TEST_F(WholeRun, OffersToGetUpUnderTheMultiplierThatTheRunHasShown) {
   ASSERT_TRUE(HubComes());
   VNTPlayerData::Instance()->TotalRuns = 2;
   ASSERT_TRUE(RunComes());
-  Runner().AddMiscScoreMultiplier(1.5f);
+  Runner().AddMiscScoreMultiplier(0.6f);
+  Game.Run(1);
+  const auto shown = [](const UI::UIView& view, std::string_view multiplier) {
+    return view.Owner().Child(multiplier)->FindInChildren<Label>()->Text();
+  };
+  const std::string before = shown(*View<UI::RunnerPawnHUD>(), "Distance/ScoreMultiplierText");
   Fall();
   ASSERT_TRUE(Comes([] { return View<UI::SaveMePopup>() != nullptr; }));
-  const SceneObject& multiplier = *View<UI::SaveMePopup>()->Owner().Child("Multiplier/ScoreMultiplierText");
-  EXPECT_THAT(multiplier.FindInChildren<Label>()->Text(), testing::EndsWith("2.5"));
+  EXPECT_EQ(shown(*View<UI::SaveMePopup>(), "Multiplier/ScoreMultiplierText"), before);
 }
 
 TEST_F(WholeRun, EndsWhenTheOfferToGetUpRunsOut) {
