@@ -62,7 +62,7 @@ TEST(Corners, WhoeverNeverSwipesIsTurnedByAWallAtMost) {
                {"fork_t", "left 0", "(left|right) 1", "right 0"},
                {"fork_left", "left 0", "(left|ahead) 1", "ahead 0"},
                {"fork_three", "left 0", "ahead 0", "right 0"},
-               {"fork_square", "(left|right) 1", "(left|right) 1", "(left|right) 1"}};
+               {"fork_square", "left 1", "(left|right) 1", "right 1"}};
   for (const auto& [name, fromLeft, fromMiddle, fromRight] : cases) {
     Corner corner(name);
     EXPECT_THAT(corner.RunFrom(0), testing::MatchesRegex(fromLeft)) << name;
