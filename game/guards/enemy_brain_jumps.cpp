@@ -172,12 +172,13 @@ Routine EnemyBrain::Fly(EnemyJumpContext context) {
   }
   Owner().SetPose(end, towardsTheRunner);
   Land();
-  hasShown_ = context.Cheers;  // it is busy
+  hasShown_ = context.Cheers;  // who cheers does not threaten meanwhile
 }
 
 // Whom it has hurt shall see who it was: where it stood the runner hides it, and is past it a moment later.
 void EnemyBrain::CheerBeside(const RunnerPawnExtension& runner) {
-  constexpr float Seconds = 0.5f, AheadOfRunner = 4.5f;  // in the air; metres, where it lands
+  constexpr float Seconds = 0.5f;  // in the air
+  constexpr float AheadOfRunner = 4.5f;  // metres, where it lands: far enough for MakeRoomFor to let it stay
   const Vec3 ahead = runner.Owner().Forward(), right = runner.Owner().Right(), here = Owner().Position();
   const float speed = runner.Health().IsDead() ? 0 : runner.ForwardSpeed();
   const float distance = AheadOfRunner + speed * Seconds, room = distance + 1;  // before its feet, too

@@ -50,6 +50,18 @@ TEST(Guards, HurtNobodyFromWhereTheyCouldNotBeSeen) {
   }
 }
 
+TEST(Guards, AreNotHiddenByWhatTheyWear) {
+  GuardWorld road;
+  const Film film(road.World);
+  assets->AddText("guards/bodies/armoured", R"({"type": "Template", "extends": "guards/bodies/stander", "root": {
+    "children": [{"name": "Armour", "layer": "Obstacle", "components": [{"type": "BoxCollider", "Size": [2, 3, 2]}]}]}})");
+  assets->AddText("guards/armoured", R"({"type": "EnemyConfig", "EnemyPrefab": "guards/bodies/armoured",
+                                         "DamageToPlayerOnTouch": {"Entry": {"ID": 8}}})");
+  const EnemyBody& guard = road.Put("armoured", 45);
+  ASSERT_TRUE(road.StepUntil([&] { return AheadOf(road, guard) < 3; }));
+  EXPECT_TRUE(guard.Brain().MayHurt());
+}
+
 TEST(Guards, LeaveAFallenRunnerInSight) {
   GuardWorld road;
   const EnemyBody& guard = road.Put("stander", 45);
