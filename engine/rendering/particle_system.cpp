@@ -212,7 +212,7 @@ void ParticleSystem::Draw(TriangleList& list, const FlatBatch& look, Vec3 right,
   constexpr auto Pictures = static_cast<float>(ParticlePicture::Count);
   const float left = static_cast<float>(Picture_) / Pictures;
   const Vec3 towards = Cross(right, up);
-  const bool isBody = !Glows_ && !Flat_ && Stretch_ <= 0, isRound = Picture_ == ParticlePicture::Ball;
+  const bool isBody = !Glows_ && !Flat_ && Stretch_ <= 0, isRound = Stone_ && Picture_ == ParticlePicture::Ball;
   const float middle = isRound ? 1 : 0.92f, shade = isRound ? 0.2f : 0.055f;
   const Vec3 toSun = isRound ? up - right * 0.5f : up;  // it stands on the left
   if (Flat_) {
@@ -231,7 +231,7 @@ void ParticleSystem::Draw(TriangleList& list, const FlatBatch& look, Vec3 right,
     }
     const Vec3 at = FollowsObject_ ? Owner().WorldPoint(p.Position) : p.Position;
     const Colour colour = Lerp(Colour_, EndColour_, late) * p.Own;
-    const auto corner = [&](Vec3 from, Vec2 uv) {  // bodies are a little darker below, round ones more so
+    const auto corner = [&](Vec3 from, Vec2 uv) {  // bodies are a little darker below, balls of dust more so
       const float light = isBody ? middle + shade * Dot(from, toSun) / size : 1;
       return FlatVertex{at + from, {left + uv.x / Pictures, uv.y}, (colour * Colour{light, light, light, 1}).Bytes()};
     };
