@@ -40,11 +40,6 @@ GameLifetimeAnalytics::EnemyAnalytics* Counts() {
   return run && run->Analytics() ? &run->Analytics()->EnemyEvents : nullptr;
 }
 
-// For the runner to read.
-void ShowNumber(const Ref<ScoreFloater>& kind, std::string text, const SceneObject& guard, float height) {
-  ScoreFloater::SpawnText(kind, std::move(text), guard.Position() + Up * height, -guard.Forward());
-}
-
 }  // namespace
 
 void EnemyBrain::Initialize(EnemyBody& body, std::shared_ptr<Enemies::SpawnPoint> spawnPoint) {
@@ -228,7 +223,8 @@ void EnemyBrain::TakeDamage(Damage damage, bool showFX) {
     body_->DamagedByPlayerFeedback();
     const IRunnerGameLifetime* const run = IRunnerGameLifetime::ActiveInstance();
     if (run && damage.ModifiedValue > 0) {
-      ShowNumber(run->DamageTextPrefab(), Format("{0:n0}", damage.ModifiedValue), Owner(), 1);
+      ScoreFloater::SpawnText(run->DamageTextPrefab(), Format("{0:n0}", damage.ModifiedValue),
+                              Owner().Position() + Up * body_->Height(), -Owner().Forward(), {}, &Owner());
     }
   }
   body_->OnHealthChanged(body_->GetCurrentHealth(), body_->GetCurrentHealthMax());
@@ -303,7 +299,8 @@ void EnemyBrain::RewardRunner(RunnerPawnExtension& runner, const Damage& lastDam
     const int points = score->GetScoreContribution(MetricType::Enemies, kind.ScoreOnKilled);
     score->UpdateScore(MetricType::Enemies, kind.ScoreOnKilled);
     const IRunnerGameLifetime& run = *IRunnerGameLifetime::ActiveInstance();
-    ShowNumber(run.ScoreFloaterPrefab(), Format("+{0:n0}", points), Owner(), 2);
+    ScoreFloater::SpawnText(run.ScoreFloaterPrefab(), Format("+{0:n0}", points), Owner().Position() + Up * 2.f,
+                            -Owner().Forward());
   }
   const auto* const counts = Counts();
   if (counts) counts->OnKilled();
