@@ -263,7 +263,9 @@ void EnemyBrain::OnHitPointsDepleted(const Damage& lastDamage) {
   RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   if (!runner) return;
   const auto* const from = lastDamage.TryGetExtensionData<EnemyHitDirection>();
-  StartRoutine(BowOut(from ? std::optional(*from) : std::nullopt));
+  const auto* const reason = lastDamage.TryGetExtensionData<EnemyDamagedReason>();
+  const bool isBeaten = !reason || *reason != EnemyDamagedReason::PassedBy;
+  StartRoutine(BowOut(isBeaten, from ? std::optional(*from) : std::nullopt));
   body_->DeathFeedback();
   const bool isEarned = lastDamage.HasTag(DamageTags::PlayerTag) || lastDamage.HasTag(DamageTags::PetTag);
   if (!isEarned) return;  // it gave up: stars would promise points
@@ -271,12 +273,14 @@ void EnemyBrain::OnHitPointsDepleted(const Damage& lastDamage) {
   RewardRunner(*runner, lastDamage);
 }
 
-Routine EnemyBrain::BowOut(std::optional<EnemyHitDirection> from) {
+Routine EnemyBrain::BowOut(bool isBeaten, std::optional<EnemyHitDirection> from) {
   if (EnemyDirector* const director = EnemyDirector::Current()) director->Release(std::exchange(healthBar_, nullptr));
   body_->Play("Death");
   const double since = Time::Now();
   const float seconds = body_->Config().DeathAnimationDuration;
+  constexpr float SecondsToTurnOver = 0.36f;  // who stands on its feet is taken for one that still waits
   for (float age = 0; age < seconds; age = static_cast<float>(Time::Now() - since)) {
+    if (isBeaten) body_->TurnOver(std::min(age / SecondsToTurnOver, 1.f));
     FlingAway(from, 1 - age / seconds);
     co_await NextFrame();
   }
