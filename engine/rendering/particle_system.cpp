@@ -212,9 +212,12 @@ void ParticleSystem::Draw(TriangleList& list, const FlatBatch& look, Vec3 right,
   constexpr auto Pictures = static_cast<float>(ParticlePicture::Count);
   const float left = static_cast<float>(Picture_) / Pictures;
   const Vec3 towards = Cross(right, up);
-  const bool isBody = !Glows_ && !Flat_ && Stretch_ <= 0, isRound = Stone_ && Picture_ == ParticlePicture::Ball;
-  const float middle = isRound ? 1 : 0.92f, shade = isRound ? 0.2f : 0.055f;
-  const Vec3 toSun = isRound ? up - right * 0.5f : up;  // it stands on the left
+  // Bodies are a little darker below, round ones also on the right: the sun stands on the left. Balls of anything but
+  // stone are sparks, flames and bubbles, which shine.
+  const bool isRound = Picture_ == ParticlePicture::Ball;
+  const bool isBody = !Glows_ && !Flat_ && Stretch_ <= 0 && (Stone_ || !isRound);
+  const float middle = isBody && !isRound ? 0.92f : 1;
+  const Vec3 towardsTheSun = !isBody ? Vec3(0) : isRound ? up * 0.2f - right * 0.1f : up * 0.055f;
   if (Flat_) {
     right = Owner().Right();
     up = Owner().Forward();
@@ -231,8 +234,8 @@ void ParticleSystem::Draw(TriangleList& list, const FlatBatch& look, Vec3 right,
     }
     const Vec3 at = FollowsObject_ ? Owner().WorldPoint(p.Position) : p.Position;
     const Colour colour = Lerp(Colour_, EndColour_, late) * p.Own;
-    const auto corner = [&](Vec3 from, Vec2 uv) {  // bodies are a little darker below, balls of dust more so
-      const float light = isBody ? middle + shade * Dot(from, toSun) / size : 1;
+    const auto corner = [&](Vec3 from, Vec2 uv) {
+      const float light = middle + Dot(from, towardsTheSun) / size;
       return FlatVertex{at + from, {left + uv.x / Pictures, uv.y}, (colour * Colour{light, light, light, 1}).Bytes()};
     };
     if (Picture_ != ParticlePicture::Ring) {

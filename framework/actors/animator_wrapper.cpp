@@ -22,8 +22,15 @@ Animator* AnimatorWrapper::Internal() const {
 void AnimatorWrapper::Play(const AnimatorControllerState& state, float normalizedTime) {
   Animator* animator = Internal();
   if (!animator) return;
-  if (ShouldTransition(state)) return animator->SetInteger(TransitionVariableHash(), state.HashValue.NameHash);
-  animator->SetInteger(TransitionVariableHash(), 0);
+  // One parameter asks for the transitions of all layers: what another one was asked for in this frame stands.
+  const int request = TransitionVariableHash();
+  const bool isTaken = requestedLayer_ != state.LayerName && animator->GetInteger(request) != 0;
+  const bool asks = !isTaken && ShouldTransition(state);
+  if (!isTaken) animator->SetInteger(request, asks ? state.HashValue.NameHash : 0);
+  if (asks) {
+    requestedLayer_ = state.LayerName;
+    return;
+  }
   animator->Play(state.HashValue.NameHash, animator->LayerIndex(state.LayerName), normalizedTime);
 }
 

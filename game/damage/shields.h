@@ -21,7 +21,7 @@ class IShield {
   virtual bool HasBeenConsumed() const = 0;  // it leaves at the next hit
   virtual bool Invisible() const { return false; }
   virtual void UpdateTick(float /*deltaTime*/) {}
-  virtual std::string_view TypeName() const = 0;  // for the log
+  virtual std::string_view TypeName() const = 0;  // its look and the log go by it
 };
 
 // The shields of one runner. The latest takes a hit first.

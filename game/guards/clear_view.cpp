@@ -29,7 +29,7 @@ bool IsGift(const SceneObject& object) {
 // Guards hide nobody: whoever sees one knows that there is danger.
 bool Hides(const SceneObject& object) {
   if (object.Layer() == Layer::Pickup) return IsGift(object);
-  return !object.Find<IEnemy>() && !object.Find<IEnemyProjectile>();
+  return !object.FindInParents<IEnemy>() && !object.FindInParents<IEnemyProjectile>();
 }
 
 bool IsBlocked(Vec3 from, Vec3 to) {

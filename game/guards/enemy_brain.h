@@ -93,7 +93,7 @@ class EnemyBrain final : public Component, public IEnemyBrain {
   static void Pay(RunnerPawnExtension& runner, int coins, int petFood);
 
   // Meeting the runner.
-  bool MeleeAttackPawn(RunnerPawnExtension& runner, MeleeAttackState attack);  // false: it is harmless
+  void MeleeAttackPawn(RunnerPawnExtension& runner, MeleeAttackState attack);
   void CheerBeside(const RunnerPawnExtension& runner);
   void OnHitByPawn(RunnerPawnExtension& runner, MeleeAttackState attack, Damage strike);
   const PlayerAttackResponse* ResponseTo(MeleeAttackState attack) const;  // null: the usual one

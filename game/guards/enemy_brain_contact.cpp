@@ -33,7 +33,10 @@ void EnemyBrain::HandlePawnColliderEntered(IRunnerPawn& pawn, const MotorCollisi
     OnHitByPawn(*runner, attack, std::move(strike));
   } else if (!RunnerCollisionHelper::IsNearMissForLaneBlocker(*runner, info.Hit)) {
     if (!MayHurt()) return GiveUp(EnemyDamagedReason::PassedBy);
-    MeleeAttackPawn(*runner, attack) ? CheerBeside(*runner) : DoKnockback();  // who is harmless flees
+    const int hearts = runner->Health().HitPointsRemaining();
+    MeleeAttackPawn(*runner, attack);
+    const bool tookOne = runner->Health().HitPointsRemaining() < hearts;
+    tookOne ? CheerBeside(*runner) : DoKnockback();  // a harmless one flees, a safe runner throws it ahead
   }
 }
 
@@ -42,12 +45,12 @@ const PlayerAttackResponse* EnemyBrain::ResponseTo(MeleeAttackState attack) cons
   return answers ? &answers->GetResponse(attack) : nullptr;
 }
 
-bool EnemyBrain::MeleeAttackPawn(RunnerPawnExtension& runner, MeleeAttackState attack) {
+void EnemyBrain::MeleeAttackPawn(RunnerPawnExtension& runner, MeleeAttackState attack) {
   const PlayerAttackResponse* const touch = ResponseTo(MeleeAttackState::None);
   Damage damage = (touch ? touch->DamageBackToRunner : body_->Config().DamageToPlayerOnTouch).ToDamage();
   const PlayerAttackResponse* const response = ResponseTo(attack);
   const bool hurts = damage.ModifiedValue > 0, throws = response && response->PawnLaunchHeight > 0;
-  if (!hurts && !throws) return false;
+  if (!hurts && !throws) return;
   if (hurts) {
     damage.AddTag(DamageTags::EnemyMeleeTag);
     runner.TakeDamage(std::move(damage.WithExtensionData(Ref<const EnemyConfig>(&body_->Config()))));
@@ -56,7 +59,6 @@ bool EnemyBrain::MeleeAttackPawn(RunnerPawnExtension& runner, MeleeAttackState a
   PlayOptionalFX(&EnemyFXCollectionAsset::MeleeAttackPlayerFX);
   body_->AttackPlayerFeedback();
   if (throws) runner.ForceJump(response->PawnLaunchHeight);
-  return hurts;
 }
 
 void EnemyBrain::OnHitByPawn(RunnerPawnExtension& runner, MeleeAttackState attack, Damage strike) {

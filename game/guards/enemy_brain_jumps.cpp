@@ -172,19 +172,20 @@ Routine EnemyBrain::Fly(EnemyJumpContext context) {
   }
   Owner().SetPose(end, towardsTheRunner);
   Land();
-  hasShown_ = context.Cheers;  // it is busy
+  hasShown_ = context.Cheers;  // who cheers does not threaten meanwhile
 }
 
 // Whom it has hurt shall see who it was: where it stood the runner hides it, and is past it a moment later.
 void EnemyBrain::CheerBeside(const RunnerPawnExtension& runner) {
-  constexpr float Seconds = 0.5f, AheadOfRunner = 4.5f;  // in the air; metres, where it lands
+  constexpr float Seconds = 0.5f;  // in the air
+  constexpr float AheadOfRunner = 4.5f;  // metres, where it lands: far enough for MakeRoomFor to let it stay
   const Vec3 ahead = runner.Owner().Forward(), right = runner.Owner().Right(), here = Owner().Position();
   const float speed = runner.Health().IsDead() ? 0 : runner.ForwardSpeed();
-  const float distance = AheadOfRunner + speed * Seconds;
+  const float distance = AheadOfRunner + speed * Seconds, room = distance + 1;  // before its feet, too
   for (const float side : {-LaneWidth, LaneWidth}) {  // the Gharrow comes to the right of who has fallen
     const Vec3 beside = RoadProbe::OnLane(here + right * side);
     const bool isLane = std::abs(Dot(beside - here, right)) > LaneWidth / 2;
-    if (!isLane || RoadProbe::MetersFree(beside, ahead, distance + 1) < distance) continue;
+    if (!isLane || RoadProbe::MetersFree(beside, ahead, room) < room) continue;
     Vec3 end = beside + ahead * distance;
     end.y = RoadProbe::FloorBelow(end + Up * 3.f, 6).value_or(end.y);
     return Jump(

@@ -28,8 +28,8 @@
 namespace Vantor::Enemies {
 namespace {
 
-constexpr float SecondsToGetUp = 0.8f;  // from the slide that beat a guard, and to see what comes next
-constexpr float FarthestFree = 14;  // metres that are looked at for it
+constexpr float SecondsToLookAhead = 0.2f;  // after the slide that beat a guard
+constexpr float FarthestFree = 14;  // metres that are looked at for both
 
 int SeedOfTheRoad() {
   const IRunnerGameLifetime* const run = IRunnerGameLifetime::ActiveInstance();
@@ -150,8 +150,10 @@ float EnemyDirector::MetersBehindBend(Vec3 place) const {
 
 bool EnemyDirector::LeavesTimeToReact(const SpawnPoint& place, float seconds, const SpawnPoint* from) const {
   const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
-  return runner && IsFarEnough(place.Position, seconds) &&
-         place.MetersFreeBehind >= std::min(SecondsToGetUp * runner->ForwardSpeed(), FarthestFree) &&
+  if (!runner) return false;
+  const float secondsToGetUp = runner->Settings().MinSlideTime() + SecondsToLookAhead;
+  return IsFarEnough(place.Position, seconds) &&
+         place.MetersFreeBehind >= std::min(secondsToGetUp * runner->ForwardSpeed(), FarthestFree) &&
          place.MetersInSight >= std::min(SecondsToReact * runner->ForwardSpeed(), SpawnPoint::FarthestSeen) &&
          !IsCrowded(place, from);
 }

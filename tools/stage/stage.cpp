@@ -58,6 +58,7 @@ void Stage::OnStart() {
   }
   flight_ = subject_->Find<RoadFlight>();
   if (flight_) return;
+  effect_ = subject_->FindInChildren<FX>();
   animator_ = subject_->FindInChildren<Animator>();
   if (animator_) turn_ += 180;  // who moves looks ahead, and is seen from there
   ListStates(asked.size() > address.size() ? asked.substr(address.size() + 1) : "");
@@ -200,6 +201,7 @@ void Stage::OnUpdate() {
     flight_->Speed = keyboard->IsDown(Key::UpArrow) ? 12 : 0;
     return;
   }
+  if (effect_ && effect_->ReadyToPlay()) effect_->Play();
   const int turns = keyboard->IsDown(Key::LeftArrow) - keyboard->IsDown(Key::RightArrow);
   if (turns != 0) {
     turn_ += static_cast<float>(turns) * 90 * Time::UnscaledDelta();

@@ -7,14 +7,15 @@
 #include "engine/animation/animator.h"
 #include "engine/math/bounds.h"
 #include "engine/ui/label.h"
+#include "framework/effects/fx.h"
 #include "tools/road/road_flight.h"
 
 namespace tools {
 
 // Shows one template, model or clip by itself: ./play --show actors/enemies/hopper. Keys play the states of its
-// animator, the arrows walk around it. Without an animator, C shows the coins that lead past or over an obstacle, and
-// logs their path for a stretch. A stretch of road lies there with its coins, as a runner sees it; the up arrow flies
-// along.
+// animator, the arrows walk around it. An effect plays, again and again if it ends. Without an animator, C shows the
+// coins that lead past or over an obstacle, and logs their path for a stretch. A stretch of road lies there with its
+// coins, as a runner sees it; the up arrow flies along.
 class Stage final : public engine::Component {
  public:
   static void Describe(engine::TypeBuilder<Stage>& type);
@@ -39,6 +40,7 @@ class Stage final : public engine::Component {
 
   engine::Ref<engine::SceneObject> subject_;
   engine::Ref<engine::Animator> animator_;
+  engine::Ref<Ostrel::Nembra::GameCore::FX> effect_;
   engine::Ref<Ostrel::Nembra::RunnerMode::RoadFlight> flight_;  // along a stretch
   std::vector<std::pair<int, int>> states_;  // layer and hash, in the order of the keys
   engine::Bounds around_;

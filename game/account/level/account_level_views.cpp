@@ -36,12 +36,12 @@ void UI_LevelUp_View::Describe(TypeBuilder<UI_LevelUp_View>& type) {
 
 void UI_LevelUp_View::OnCreate() {
   UIView::OnCreate();
-  const int level = Service().ForecastedPlayerLevel();
-  PreviousLevelText_->SetText(std::to_string(Service().PlayerLevel()));
+  const int former = Service().PlayerLevel(), level = Service().ForecastedPlayerLevel();
+  PreviousLevelText_->SetText(std::to_string(former));
   NewLevelText_->SetText(std::to_string(level));
   const std::int64_t needed = Service().Levels().empty() ? 0 : Service().Levels()[level - 1].MaxCount;
   XPCounterText_->SetText(Format("{0}/{0}", needed));
-  const float rise = Service().ScoreMultiplierOf(level) - Service().ScoreMultiplierOf(Service().PlayerLevel());
+  const float rise = Service().ScoreMultiplierOf(level) - Service().ScoreMultiplierOf(former);
   ScoreMultiplierText_->Owner().SetActive(rise > 0);
   ScoreMultiplierText_->SetText(Format(texts->Find("Level_ScoreMultiplier"), rise));
   ContinueButton_->Clicked.Add(this, &UI_LevelUp_View::GoToAccountLevelView);

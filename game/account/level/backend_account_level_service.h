@@ -22,9 +22,8 @@ class BackendAccountLevelService final : public Object, public AccountLevelServi
   int GetRunTotalExperienceFromDistance(int metres) const override;
   void ApplyRunExperience(int metres) override;
 
-  // What the level adds to the score's multiplier.
   float LevelBasedScoreMultiplier() const override { return ScoreMultiplierOf(ForecastedPlayerLevel()); }
-  float ScoreMultiplierOf(int level) const;  // that it adds to every run's
+  float ScoreMultiplierOf(int level) const;  // what it adds to that of every run
   const std::vector<SubAchievement>& Levels() const;  // the first is level 1, which everybody has
   FeatureUnlockKey GetUnlockedFeature(int level) const;
   Task<> IncreaseXp(std::int64_t amount, Amounts paid = {});

@@ -90,22 +90,26 @@ bool ConditionFX::EndsSoon() {
   });
 }
 
+const ConditionFX::ShieldLook* ConditionFX::OwnLook(const IShield& shield) const {
+  const auto found = std::ranges::find(ShieldLooks_, shield.TypeName(), &ShieldLook::Shield);
+  return found == ShieldLooks_.end() ? nullptr : &*found;
+}
+
 void ConditionFX::ShowShields(const BodyEffects& body, bool isAlive) {
-  const auto isUp = [=, this](const ShieldLook* wanted) {
+  const auto hasOneOf = [=, this](const ShieldLook* look) {
     return isAlive && std::ranges::any_of(runner_->Shields.AllShields(), [=, this](const auto& shield) {
-             const auto look = std::ranges::find(ShieldLooks_, shield->TypeName(), &ShieldLook::Shield);
-             return shield->IsActive() && !shield->Invisible() &&
-                    (look == ShieldLooks_.end() ? nullptr : &*look) == wanted;
+             return shield->IsActive() && !shield->Invisible() && OwnLook(*shield) == look;
            });
   };
-  for (const ShieldLook& look : ShieldLooks_) ShowShield(look.Effect, isUp(&look));
-  const bool isShielded = isUp(nullptr);
+  for (const ShieldLook& look : ShieldLooks_) ShowShield(look.Effect, hasOneOf(&look));
+  const bool isShielded = hasOneOf(nullptr);
   ShowShield(ShieldedFX_, isShielded);
   if (std::exchange(isShielded_, isShielded) != isShielded) isShielded ? body.PlayShielded() : body.EndShielded();
   if (!ShieldedFX_ || !ShieldedFX_->IsPlaying()) return;
-  const bool isNew = ShieldedFX_->ActiveSubState().Name() == "Active";
-  if (EndsSoon<Powers::AddDamageLimitShieldEffect>() != isNew) return;
-  isNew ? ShieldedFX_->GoToLastState() : ShieldedFX_->GoToFirstState();
+  const bool endsSoon = EndsSoon<Powers::AddDamageLimitShieldEffect>();
+  const bool blinks = ShieldedFX_->ActiveSubState().Name() != "Active";
+  if (endsSoon && !blinks) ShieldedFX_->GoToLastState();
+  if (blinks && !endsSoon) ShieldedFX_->GoToFirstState();
 }
 
 void ConditionFX::ShowShield(const Ref<FX>& effect, bool isUp) const {

@@ -11,10 +11,11 @@
 namespace Ostrel::Nembra::RunnerMode {
 class Damage;
 class Power;
-}
+}  // namespace Ostrel::Nembra::RunnerMode
 
 namespace Vantor {
 
+class IShield;
 class RunnerPawnExtension;
 
 // Lets one see and hear how the runner above it fares, without a look at any display: hits and hearts, shields, and the
@@ -37,16 +38,17 @@ class ConditionFX final : public Component {
   void HandleHeartsGained();
   void HandleRevive();
   void PlayOnRunner(const Ref<FX>& effect) const;
+  const ShieldLook* OwnLook(const IShield& shield) const;  // null: it looks like one that stops everything
   void ShowShields(const BodyEffects& body, bool isAlive);
   void ShowShield(const Ref<FX>& effect, bool isUp) const;
   void ShowSafety(const BodyEffects& body, bool isAlive);
   template <class Effect>
-  bool EndsSoon();  // each power that has it
+  bool EndsSoon();  // whatever power has that effect
 
   Ref<SoundSource> Hits_, Sounds_;  // the former lowers the music
   Ref<SoundClip> HitSound_, HeartLostSound_, HeartGainedSound_, ShieldOnSound_, ShieldBreakSound_, ReviveSound_;
   Ref<FX> ShieldedFX_;  // beside it; stopping it lets the shield burst. Its last stage is for the time before it ends
-  std::vector<ShieldLook> ShieldLooks_;  // of those with a look of their own
+  std::vector<ShieldLook> ShieldLooks_;  // of all others
   Ref<FX> HealedFX_, RevivedFX_;  // templates
 
   Ref<RunnerPawnExtension> runner_;

@@ -4,6 +4,7 @@
 #include <span>
 
 #include "engine/loop/time.h"
+#include "engine/rendering/camera.h"
 #include "framework/events/game_event_system.h"
 #include "game/game_events.h"
 #include "game/runner/runner_pawn.h"
@@ -41,6 +42,11 @@ void RunnerHealthDisplay::OnStart() {
 
 void RunnerHealthDisplay::OnUpdate() {
   if (heartsVisible_ == 0) return;
+  // In a bend the runner turns before the camera does.
+  if (const Camera* camera = Camera::Main()) {
+    const Vec3 ahead = camera->Owner().Forward();
+    Owner().SetRotation(LookRotation(Vec3(ahead.x, 0, ahead.z)));
+  }
   HeartsTotalTimeVisible_ += Time::Delta();
   if (HeartsTotalTimeVisible_ >= MaxHeartVisibilityDuration_) HideAllHearts(true);
 }

@@ -39,7 +39,7 @@ void ExpectFairness(const Lookout::Meeting& met) {
 TEST(GuardsInSight, AreSeenInTimeAndShowThatTheyAttack) {
   const Lookout seen = Meet(2, 4, 2500);
   EXPECT_GT(seen.Meetings.size(), 20u);
-  EXPECT_LE(seen.Harmless, 1);
+  EXPECT_LE(seen.Harmless.size(), 1u) << testing::PrintToString(seen.Harmless);
   for (const auto& met : seen.Meetings) ExpectFairness(met);
 }
 
@@ -60,7 +60,7 @@ TEST(GuardsInSight, LeaveRoomBehindThemToGetUp) {
       if (!guard || guard->Brain().MoveMode() != EnemyBrain::MovementMode::Threatening) continue;
       const std::shared_ptr<SpawnPoint>& place = guard->Brain().SpawnPoint();
       if (!place || !seen.insert(place.get()).second) continue;
-      const float room = 0.6f * runner.ForwardSpeed();  // a slide
+      const float room = runner.Settings().MinSlideTime() * runner.ForwardSpeed();
       if (RoadProbe::MetersFree(place->Position, place->Rotation * Forward, room) < room) ++tooNear;
     }
   }
@@ -79,7 +79,7 @@ TEST(GuardsInSight, DISABLED_TellsHowLong) {
   const int danger = Number("DANGER", 3), first = Number("SEED", 1);
   for (int seed = first; seed < first + Number("RUNS", 1); ++seed) {
     const Lookout seen = Meet(seed, danger, static_cast<float>(Number("METRES", 5000)));
-    std::printf("HARMLESS %d\t%d\n", danger, seen.Harmless);
+    std::printf("HARMLESS %d\t%zu\n", danger, seen.Harmless.size());
     for (const auto& met : seen.Meetings) {
       std::printf("MET %d\t%s\t%.2f\t%.2f\t%s, seed %d\n", danger, met.Kind.c_str(), met.InSight, met.Warned,
                   met.Story.c_str(), seed);

@@ -28,7 +28,7 @@ class Lookout {
     std::string Story;  // for messages
   };
   std::vector<Meeting> Meetings;
-  int Harmless = 0;  // guards whom the runner met too early for them to hurt him
+  std::vector<std::string> Harmless;  // stories of guards whom the runner met too early for them to hurt him
 
   explicit Lookout(const BuiltRoad& road) : road_(road), runner_(road.World.runner()) {}
 
@@ -79,7 +79,8 @@ class Lookout {
     watched.IsMet = mode == EnemyBrain::MovementMode::Threatening &&
                     Reaches(guard.Owner(), guard.Owner().Find<BoxCollider>()->Size().z / 2);
     if (!watched.IsMet) return;
-    guard.Brain().MayHurt() ? Meetings.push_back(watched.Met("")) : void(++Harmless);
+    const Meeting met = watched.Met("");
+    guard.Brain().MayHurt() ? Meetings.push_back(met) : Harmless.push_back(met.Story);
   }
 
   void Begin(std::shared_ptr<Watched>& watched, EnemyBody& guard) const {

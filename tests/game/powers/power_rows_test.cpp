@@ -158,7 +158,10 @@ TEST_F(PowerRows, OfTheGameAreReadInLessThanTenMilliseconds) {
 TEST_F(PowerRows, OfTheGameAreThereForAllThatNamesThem) {
   const auto table = Make<PowersTable>();
   PowerStatsImporter::Populate(RowsOfTheGame(), *table);
-  EXPECT_EQ(table->Entries().size(), RowsOfTheGame().size()) << "two rows have one ID or one name";
+  for (const PowerDataDeserialized& row : RowsOfTheGame()) {
+    const auto entry = table->GetEntryByUniqueName(row.Name);
+    EXPECT_TRUE(entry && std::to_string(entry->ID) == row.ID) << row.Name << ": another row has its ID or its name";
+  }
   const services::Catalogue catalogue;
   int perks = 0;
   for (const services::Json& card : catalogue.Cards()) {

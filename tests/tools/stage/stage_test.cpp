@@ -29,6 +29,20 @@ TEST(Stage, ShowsTemplatesModelsClipsScreensAndStretches) {
   }
 }
 
+TEST(Stage, PlaysEffectsAgainAndAgain) {
+  tools::Stage::Ask("effects/runner/slam");
+  TestGame game({.FirstScene = "stage"});
+  int played = 0;
+  bool wasPlaying = false;
+  for (int frames = 0; frames < 120; ++frames) {
+    game.Frames(1);
+    const bool isPlaying = scenes->FindAny<Ostrel::Nembra::GameCore::FX>()->IsPlaying();
+    if (wasPlaying && !isPlaying) ++played;
+    wasPlaying = isPlaying;
+  }
+  EXPECT_GT(played, 1);
+}
+
 TEST(Stage, EndsAsFailedWhenThereIsNothingToShow) {
   const auto log = LogWatch::Start();
   tools::Stage::Ask("actors/enemies/hoper");

@@ -365,5 +365,18 @@ TEST(RunnerHits, LeaveTheRunnerSafeForAMoment) {
   EXPECT_EQ(heartsAfterAHit(), 1);
 }
 
+TEST(RunnerHits, LetWhoIsHitWhileLandingRunOn) {
+  RunnerWorld world;
+  RunnerPawn& runner = world.runner();
+  world.Do(StandardRunnerAction::Jump);
+  world.Frames(3);
+  runner.StateMachine().OnStateChange.Add([&](const IReadOnlyState* state) {
+    if (state == &runner.States().Running) runner.TakeDamage(Damage(1));
+  });
+  world.Step(Seconds{2.5});
+  EXPECT_EQ(runner.Health().HitPointsRemaining(), 2);
+  EXPECT_EQ(Move(runner), "RunLoop");
+}
+
 }  // namespace
 }  // namespace Ostrel::Nembra::RunnerMode

@@ -74,7 +74,7 @@ class WayThrough {
   static constexpr std::string_view Known = " .oeEpPCuJXbmghHtT-_^~=";  // how to pass them says IsFree
   static constexpr float Cell = 4, Gravity = 4 * 9.81f;  // metres
   static constexpr float JumpHeight = 2.68f, PadHeight = 5, DropSpeed = 20;
-  static constexpr int LaneChange = 4, Slide = 12;  // steps
+  static constexpr int LaneChange = 4, Slide = 16;  // steps
 
   static float Height(Motion motion, int steps) {  // of a jump
     const float t = static_cast<float>(steps + 1) * Step, up = motion == Thrown ? PadHeight : JumpHeight;

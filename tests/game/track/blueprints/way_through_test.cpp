@@ -182,7 +182,7 @@ class BuiltWay {
       for (; next < moves.size() && static_cast<float>(next) * WayThrough::Step * speed <= along; ++next) {
         if (moves[next] == Move::Jump && !world.motor().IsGrounded()) break;  // an early swipe waits for the ground
         if (const auto action = ActionFor(moves[next])) world.Do(*action);
-        if (moves[next] == Move::Slide) slidesUntil = along + 0.6f * speed;
+        if (moves[next] == Move::Slide) slidesUntil = along + world.runner().Settings().MinSlideTime() * speed;
       }
       world.Frames(1);
       const Vec3 feet = world.runner().Position();

@@ -22,6 +22,10 @@ namespace {
 
 using testing::ElementsAre, testing::IsSupersetOf;
 
+std::string OfEitherTwin(const std::string& name) {  // mirrored or not
+  return name.ends_with("_m") ? name.substr(0, name.size() - 2) : name;
+}
+
 // The game's own road.
 class RoadPlanning : public testing::Test {
  protected:
@@ -49,7 +53,7 @@ TEST_F(RoadPlanning, TheRoadLeadsThroughAllLandsAndKindsOfForks) {
   const auto log = LogWatch::Start();
   std::set<std::string> seen, lands;
   for (const auto& [start, name, land, shape, hasPower, hasSigns] : Run(80'000).Passed) {
-    seen.insert(name.ends_with("_m") ? name.substr(0, name.size() - 2) : name);  // mirrored or not
+    seen.insert(OfEitherTwin(name));
     lands.insert(land);
   }
   EXPECT_THAT(lands, ElementsAre("track/themes/cindergorge", "track/themes/mossvale", "track/themes/sands"));
@@ -71,11 +75,10 @@ TEST_F(RoadPlanning, ThereIsSomethingToDoEveryTwentyMetresFromTheStart) {
   for (int seed = 1; seed <= 40; ++seed) {
     std::vector<std::string> lanes(3);
     std::string names;
-    for (std::string name : Run(150, seed).Passed | std::views::transform(&PlannedRoad::Stretch::Name)) {
+    for (const std::string& name : Run(150, seed).Passed | std::views::transform(&PlannedRoad::Stretch::Name)) {
       names += name + " ";
       const bool isMirrored = name.ends_with("_m");
-      if (isMirrored) name.resize(name.size() - 2);
-      const auto& cells = assets->Find<DrawnStretch>("track/stretches/" + name)->Cells();
+      const auto& cells = assets->Find<DrawnStretch>("track/stretches/" + OfEitherTwin(name))->Cells();
       for (int lane = 0; lane < 3; ++lane) lanes[lane] += cells[isMirrored ? 2 - lane : lane];
     }
     std::size_t last = 0;
@@ -94,6 +97,21 @@ TEST_F(RoadPlanning, ThereIsSomethingToDoEveryTwentyMetresFromTheStart) {
                                       << lanes[0] << "\n"
                                       << lanes[1] << "\n"
                                       << lanes[2];
+    }
+  }
+}
+
+// Who misses one falls, and the run is over.
+TEST_F(RoadPlanning, NoHoleLiesInTheFirstThreeHundredMetres) {
+  for (int seed = 1; seed <= 40; ++seed) {
+    for (const PlannedRoad::Stretch& stretch : Run(300, seed).Passed) {
+      const std::string name = OfEitherTwin(stretch.Name);
+      const auto* const drawn = assets->Find<DrawnStretch>("track/stretches/" + name);
+      for (const std::string& lane : drawn ? drawn->Cells() : std::vector<std::string>()) {
+        const std::size_t hole = lane.find_first_of("_^=");
+        const float at = hole == lane.npos ? 1e6f : stretch.Start + 4 * static_cast<float>(hole);
+        EXPECT_GE(at, 300) << name << ", seed " << seed;
+      }
     }
   }
 }
