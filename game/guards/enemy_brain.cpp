@@ -280,10 +280,13 @@ Routine EnemyBrain::BowOut(std::optional<EnemyHitDirection> from) {
   body_->Play("Death");
   const double since = Time::Now();
   const float seconds = body_->Config().DeathAnimationDuration;
+  constexpr float Shrinks = 0.25f;  // seconds: who was beaten far ahead is still seen when he goes
   for (float age = 0; age < seconds; age = static_cast<float>(Time::Now() - since)) {
     FlingAway(from, 1 - age / seconds);
+    Owner().SetLocalScale(Vec3(std::min((seconds - age) / Shrinks, 1.f)));
     co_await NextFrame();
   }
+  Owner().SetLocalScale(Vec3(1));
   if (EnemyDirector* const director = EnemyDirector::Current()) director->ReturnToPool(*body_);
 }
 
