@@ -279,11 +279,14 @@ Routine EnemyBrain::BowOut(bool isBeaten, std::optional<EnemyHitDirection> from)
   const double since = Time::Now();
   const float seconds = body_->Config().DeathAnimationDuration;
   constexpr float SecondsToTurnOver = 0.36f;  // who stands on its feet is taken for one that still waits
+  constexpr float Shrinks = 0.25f;  // seconds: who was beaten far ahead is still seen when he goes
   for (float age = 0; age < seconds; age = static_cast<float>(Time::Now() - since)) {
     if (isBeaten) body_->TurnOver(std::min(age / SecondsToTurnOver, 1.f));
     FlingAway(from, 1 - age / seconds);
+    Owner().SetLocalScale(Vec3(std::min((seconds - age) / Shrinks, 1.f)));
     co_await NextFrame();
   }
+  Owner().SetLocalScale(Vec3(1));
   if (EnemyDirector* const director = EnemyDirector::Current()) director->ReturnToPool(*body_);
 }
 
