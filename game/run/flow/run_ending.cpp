@@ -135,7 +135,11 @@ Routine RunnerGameLifetime::ShowEndRunUI() {
     runner_->BodyEffects().StopAll();
     ClearParticles(runner_->Owner());
     if (chaser_ && chaser_->Chaser()) ClearParticles(chaser_->Chaser()->Owner());
-    if (AfterRunCameras_) AfterRunCameras_->Show(*runner_);
+    try {
+      if (AfterRunCameras_) AfterRunCameras_->Show(*runner_);
+    } catch (const std::exception&) {  // the result comes all the same
+      LogException(std::current_exception(), "The runner behind the result", this);
+    }
   }
   // Guards and what else stands on the road: a voice would go on behind the result.
   for (auto* const voice : scenes->FindAll<SoundSource>()) {
