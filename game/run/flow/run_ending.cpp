@@ -119,6 +119,13 @@ void RunnerGameLifetime::FinalizeRunSummary() {
   if (player && !summary_->PetEggs.empty()) player->Backpack().GiveThisUserPetEggs(summary_->PetEggs);
 }
 
+// The result pauses: they would hang in the air.
+static void ClearParticles(SceneObject& of) {
+  for (auto* const particles : of.FindAllInChildren<engine::ParticleSystem>()) {
+    particles->Stop(engine::ParticleStop::Clear, false);
+  }
+}
+
 Routine RunnerGameLifetime::ShowEndRunUI() {
   if (runner_) {
     runner_->Cleanup();
@@ -126,9 +133,8 @@ Routine RunnerGameLifetime::ShowEndRunUI() {
     runner_->SetEnabled(false);
     if (auto* const hearts = runner_->Owner().FindInChildren<RunnerHealthDisplay>()) hearts->HideAllHearts(false);
     runner_->BodyEffects().StopAll();
-    for (auto* const particles : runner_->Owner().FindAllInChildren<engine::ParticleSystem>()) {
-      particles->Stop(engine::ParticleStop::Clear, false);  // the result pauses: they would hang in the air
-    }
+    ClearParticles(runner_->Owner());
+    if (chaser_ && chaser_->Chaser()) ClearParticles(chaser_->Chaser()->Owner());
     try {
       if (AfterRunCameras_) AfterRunCameras_->Show(*runner_);
     } catch (const std::exception&) {  // the result comes all the same
