@@ -183,11 +183,11 @@ void EnemyBrain::CheerBeside(const RunnerPawnExtension& runner) {
   constexpr float AheadOfRunner = 4.5f;  // metres, where it lands: far enough for MakeRoomFor to let it stay
   const Vec3 ahead = runner.Owner().Forward(), right = runner.Owner().Right(), here = Owner().Position();
   const float speed = runner.Health().IsDead() ? 0 : runner.ForwardSpeed();
-  const float distance = AheadOfRunner + speed * Seconds;
+  const float distance = AheadOfRunner + speed * Seconds, room = distance + 1;  // before its feet, too
   for (const float side : {-LaneWidth, LaneWidth}) {  // the Gharrow comes to the right of who has fallen
     const Vec3 beside = RoadProbe::OnLane(here + right * side);
     const bool isLane = std::abs(Dot(beside - here, right)) > LaneWidth / 2;
-    if (!isLane || RoadProbe::MetersFree(beside, ahead, distance + 1) < distance) continue;
+    if (!isLane || RoadProbe::MetersFree(beside, ahead, room) < room) continue;
     Vec3 end = beside + ahead * distance;
     end.y = RoadProbe::FloorBelow(end + Up * 3.f, 6).value_or(end.y);
     return Jump(

@@ -90,6 +90,7 @@ void PerkChoiceMomentConductor::HoldTime(bool on) {
 }
 
 void PerkChoiceMomentConductor::OnPerkSelectionComplete(const Cards& selectedPerks) {
+  if (!open_) return;  // the run has ended while the cards moved
   IRunnerGameLifetime::ActiveInstance()->CurrentPerksDeck()->DisposeHand();
   StartRoutine(ClosePerkChoiceWithDelay(selectedPerks));
 }

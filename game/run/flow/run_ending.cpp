@@ -129,7 +129,11 @@ Routine RunnerGameLifetime::ShowEndRunUI() {
     for (auto* const particles : runner_->Owner().FindAllInChildren<engine::ParticleSystem>()) {
       particles->Stop(engine::ParticleStop::Clear, false);  // the result pauses: they would hang in the air
     }
-    if (AfterRunCameras_) AfterRunCameras_->Show(*runner_);
+    try {
+      if (AfterRunCameras_) AfterRunCameras_->Show(*runner_);
+    } catch (const std::exception&) {  // the result comes all the same
+      LogException(std::current_exception(), "The runner behind the result", this);
+    }
   }
   // Guards and what else stands on the road: a voice would go on behind the result.
   for (auto* const voice : scenes->FindAll<SoundSource>()) {

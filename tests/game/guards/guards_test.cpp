@@ -6,6 +6,7 @@
 #include "framework/events/game_event_tallies.h"
 #include "game/coins/coin_pickup.h"
 #include "game/game_events.h"
+#include "game/guards/moves/road_probe.h"
 #include "game/guards/shots/enemy_projectile.h"
 #include "game/runner/pet_food/pet_food_manager.h"
 #include "game/track/gifts/power_pickup.h"
@@ -123,6 +124,18 @@ TEST(Guards, WhoTookAHeartCheersWhereItIsSeen) {
     EXPECT_NEAR(std::abs(guard.Owner().Position().x), 3, 0.1f) << kind;
     road.Step(1);
     EXPECT_EQ(road.Hearts(), 2) << kind;
+  }
+}
+
+TEST(Guards, CheerOnTheRoadAndNotOverAHole) {
+  for (float edge = 30; edge < 34; edge += 0.3f) {
+    GuardWorld road({.Ground = false});
+    road.World.PutBox({0, -0.5f, 50}, {3, 1, 120});
+    for (const float lane : {-3.f, 3.f}) road.World.PutBox({lane, -0.5f, edge - 50}, {3, 1, 100});
+    const EnemyBody& guard = road.Put("stander", 22);
+    ASSERT_TRUE(road.StepUntil([&] { return road.Hearts() == 2; }));
+    road.Step(0.6f);
+    EXPECT_TRUE(RoadProbe::FloorBelow(guard.Owner().Position() + Up, 2)) << edge;
   }
 }
 

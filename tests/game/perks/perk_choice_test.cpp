@@ -182,6 +182,7 @@ TEST_F(PerkChoices, AnEndOfTheRunLeavesNothingPaused) {
   conductor->Cleanup();
   EXPECT_FALSE(ServiceLocator::Current().TimeScaleManager().IsPaused());
   EXPECT_FALSE(run.InMoment);
+  IRunnerGameLifetime::SetActiveInstance(nullptr);  // as when the result is shown; the card is still on its way
   run.World.Step(Seconds{3});
   EXPECT_TRUE(run.Runner().PerksIDChosenOnRun().empty());
 }

@@ -21,6 +21,7 @@
 #include "game/perks/perks_deck.h"
 #include "game/powers/rows/power_stats_importer.h"
 #include "game/run/coins/get_runner_pawn_collected_coins.h"
+#include "game/run/flow/after_run_cameras.h"
 #include "game/run/hud/runner_pawn_hud.h"
 #include "game/run/popups/head_start_booster_popup.h"
 #include "game/runner/hearts/runner_health_display.h"
@@ -69,6 +70,14 @@ TEST_F(WholeRun, EndsWithNothingBeforeTheRunnersFace) {
     if (Distance(pad->Position(), face) < 5) EXPECT_FALSE(pad->ActiveItself());
   }
   EXPECT_LT(std::ranges::count_if(pads, [](const auto& pad) { return pad->ActiveItself(); }), std::ssize(pads));
+}
+
+TEST_F(WholeRun, ShowsItsResultEvenWhenTheCameraForItIsMissing) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(RunComes());
+  Destroy(scenes->FindAny<AfterRunCameras>()->Owner().Child("ResultCamera"));
+  Fall();
+  EXPECT_TRUE(ResultComes());
 }
 
 TEST_F(WholeRun, EndsWithNoGuardInTheSky) {

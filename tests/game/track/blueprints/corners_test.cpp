@@ -1,6 +1,5 @@
 #include <gmock/gmock.h>
 
-#include "game/track/parts/auto_movement_action_handler.h"
 #include "track/lanes/drawn_road.h"
 #include "track/parts/built_stretch.h"
 
@@ -27,15 +26,13 @@ class Corner {
     }
   }
 
-  // Which way somebody comes who never swipes, and how often they run into a wall.
+  // Which way somebody comes who never swipes, and how many hearts it costs.
   std::string RunFrom(int lane) {
     RunnerWorld& world = built_.World;
     const Vec3 start(static_cast<float>(lane - 1) * 3, 0, 0);
     world.runner().SetTrackLaneFollower(std::make_shared<TrackLaneFollower2>(road_.Lanes, start));
     world.runner().PawnHealth().FullHeal();
-    hits_ = 0;
-    AutoMovementActionHandler::PawnCollisionDelegate = [](const MotorCollisionInfo&, AutoMovementActionHandler& handler,
-                                                          IRunnerPawn& pawn) { ++hits_, handler.HurtAndMove(pawn); };
+    const int hearts = world.runner().PawnHealth().HitPointsRemaining();
     std::string way = "nowhere";
     for (int frame = 0; frame < 300 && way == "nowhere"; ++frame) {
       world.Frames(1);
@@ -45,24 +42,22 @@ class Corner {
       if (feet.z > 23.8f) way = "ahead";
       if (feet.y < -0.1f) way = "down";
     }
-    AutoMovementActionHandler::PawnCollisionDelegate = nullptr;
-    return Format("{0} {1}", way, hits_);
+    return Format("{0} {1}", way, hearts - world.runner().PawnHealth().HitPointsRemaining());
   }
 
  private:
-  static inline int hits_;
   BuiltStretch built_;
   DrawnRoad road_;
 };
 
-TEST(Corners, WhoeverNeverSwipesIsTurnedByAWallAtMost) {
+TEST(Corners, WhoeverNeverSwipesIsTurnedAndLosesAHeartAtMost) {
   const struct {
     const char *Name, *FromLeft, *FromMiddle, *FromRight;
   } cases[] = {{"bend_left", "left 1", "left 1", "left 1"},
                {"fork_t", "left 0", "(left|right) 1", "right 0"},
                {"fork_left", "left 0", "(left|ahead) 1", "ahead 0"},
                {"fork_three", "left 0", "ahead 0", "right 0"},
-               {"fork_square", "left 1", "(left|right) 1", "right 1"}};
+               {"fork_square", "left 0", "(left|right) 1", "right 0"}};
   for (const auto& [name, fromLeft, fromMiddle, fromRight] : cases) {
     Corner corner(name);
     EXPECT_THAT(corner.RunFrom(0), testing::MatchesRegex(fromLeft)) << name;
