@@ -126,15 +126,14 @@ Routine RunnerGameLifetime::ShowEndRunUI() {
     runner_->SetEnabled(false);
     if (auto* const hearts = runner_->Owner().FindInChildren<RunnerHealthDisplay>()) hearts->HideAllHearts(false);
     runner_->BodyEffects().StopAll();
-    for (auto* const particles : runner_->Owner().FindAllInChildren<engine::ParticleSystem>()) {
-      particles->Stop(engine::ParticleStop::Clear, false);  // the result pauses: they would hang in the air
-    }
     try {
       if (AfterRunCameras_) AfterRunCameras_->Show(*runner_);
     } catch (const std::exception&) {  // the result comes all the same
       LogException(std::current_exception(), "The runner behind the result", this);
     }
   }
+  // The result pauses: dust, splinters and leaves would hang in the air.
+  for (auto* const particles : scenes->FindAll<ParticleSystem>()) particles->Stop(ParticleStop::Clear, false);
   // Guards and what else stands on the road: a voice would go on behind the result.
   for (auto* const voice : scenes->FindAll<SoundSource>()) {
     if (voice->SpatialBlend > 0) voice->SetEnabled(false);

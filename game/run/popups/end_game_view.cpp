@@ -25,6 +25,7 @@ static ServiceLocator& Services() { return ServiceLocator::Current(); }
 void EndGameView::Describe(TypeBuilder<EndGameView>& type) {
   type.Base<UIView>()
       .Field("Tooltip", &EndGameView::Tooltip_)
+      .Field("Panel", &EndGameView::Panel_)
       .Field("TitleText", &EndGameView::TitleText_)
       .Field("ScoreText", &EndGameView::ScoreText_)
       .Field("BestText", &EndGameView::BestText_)
@@ -208,8 +209,13 @@ void EndGameView::TakeAll() {
   StartRoutine(ShowFXAndClose());
 }
 
+static void Leave(SceneObject& part) { ScaleTo(part, 0, 0.2f).SetEase(Ease::InBack).SetUnscaled(); }
+
+// The button goes as soon as it is heard, the panel once all has flown out of it.
 Routine EndGameView::ShowFXAndClose() {
+  constexpr float PanelLeaves = 0.5f;  // seconds before the end
   PartOf<CanvasGroup>(Owner()).SetInteractable(false);
+  Leave(MenuButton_->Owner());
   float delay = 0.5f;  // seconds; longer while something flies into the purse
   if (const int experience = Experience(); experience > 0) {
     Announce("xp", experience, *ExperienceRow_);
@@ -219,7 +225,9 @@ Routine EndGameView::ShowFXAndClose() {
     Announce("coins", coins, *CoinsRow_);
     delay = 2;
   }
-  co_await RealSeconds(delay);
+  co_await RealSeconds(delay - PanelLeaves);
+  Leave(*Panel_);
+  co_await RealSeconds(PanelLeaves);
   ReleasePause();
   using FTUE::FTUENamedStep, FTUE::FtueStepNames, FTUE::FtueStepSequenceIds;
   const int runs = FinishedRuns();

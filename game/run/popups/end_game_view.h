@@ -52,7 +52,7 @@ class EndGameView final : public UIView {
   Ref<UI_Tooltip> Tooltip_;
   Ref<Label> TitleText_, ScoreText_, BestText_;
   Ref<Label> DistanceText_, EnemiesText_, AirTimeText_, PerksText_, NextLevelText_;
-  Ref<SceneObject> HighScoreBadge_, SummaryPanel_, RewardsGroup_, RewardsContainer_;
+  Ref<SceneObject> Panel_, HighScoreBadge_, SummaryPanel_, RewardsGroup_, RewardsContainer_;
   Ref<UI_PostRun_ResultsWidget> CoinsRow_, ExperienceRow_;
   Ref<SoundSource> Ticks_;
   Ref<Button> MenuButton_, CoinMultiplierButton_;
