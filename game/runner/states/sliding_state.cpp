@@ -77,7 +77,7 @@ bool SlidingState::HasOverheadBlocker(const RunnerPawn& runner) {
 
 // Who slid a little too early would stand up only to meet it with the head.
 bool SlidingState::IsRightBeforeWhatHangs(const RunnerPawn& runner) const {
-  constexpr float Ahead = 0.25f;  // seconds of running
+  constexpr float Ahead = 0.4f;  // seconds of running
   if (!isLow_) return false;
   const RunnerMotor& motor = runner.Motor();
   const float low = motor.Capsule().Height(), radius = motor.Capsule().Radius();
