@@ -69,5 +69,16 @@ TEST(SafeGround, LiesAheadOnTheRoadBetweenItsDangers) {
   EXPECT_EQ(place.y, 0);
 }
 
+TEST(SafeGround, LiesWhereOneSeesTheWayOn) {
+  RunnerWorld world;
+  world.Step(Seconds{0.2});
+  const float here = world.RunnerOnRoad().z;
+  world.road().BendFrom = here + 9;
+  world.road().BendTo = here + 27;
+  const float ahead = SafeGroundSearchUtility::FindSafeReviveLocation(world.runner()).z - here;
+  EXPECT_GE(ahead, 27);
+  EXPECT_LT(ahead, 33);
+}
+
 }  // namespace
 }  // namespace Ostrel::Nembra::RunnerMode

@@ -17,6 +17,7 @@ struct StraightRoad final : ITrackLaneFollower {
   int LaneIndex = 0;  // -1, 0, 1
   float Along = 0;  // metres
   float End = Never, TurnAt = Never;
+  float BendFrom = Never, BendTo = Never;  // the way of the lane turns between them, its places stay
   Vec3 Start{0}, Heading = Forward;
 
   explicit StraightRoad(float along = 0, Vec3 heading = Forward) : Along(along), Heading(heading) {}
@@ -30,7 +31,9 @@ struct StraightRoad final : ITrackLaneFollower {
 
   std::unique_ptr<ITrackLaneFollower> Copy() const override { return std::make_unique<StraightRoad>(*this); }
   Vec3 Position() const override { return At(LaneIndex, Along); }
-  Vec3 Tangent() const override { return Heading; }
+  Vec3 Tangent() const override {
+    return Along > BendFrom && Along < BendTo ? AngleAxis(4 * (Along - BendFrom), Up) * Heading : Heading;
+  }
   ITrackLane* Lane() const override { return nullptr; }
   Vec3 GetNearestCenterLaneWorldPosition(bool) const override { return At(0, Along); }
   bool CanChangeLane(LaneChangeDirection direction, float) const override { return Beside(direction) != LaneIndex; }
