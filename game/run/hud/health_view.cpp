@@ -2,6 +2,9 @@
 
 #include <algorithm>
 
+#include "engine/ui/layout_group.h"
+#include "framework/objects/part_of.h"
+
 namespace Vantor::UI {
 
 void HealthWidget::Describe(TypeBuilder<HealthWidget>& type) { type.Field("HealthImage", &HealthWidget::HealthImage_); }
@@ -32,7 +35,8 @@ void HealthWidget::StopPulse() {
 void HealthView::Describe(TypeBuilder<HealthView>& type) {
   type.Base<Showable>()
       .Field("HealthViewArea", &HealthView::HealthViewArea_)
-      .Field("HealthWidgetPrefab", &HealthView::HealthWidgetPrefab_);
+      .Field("HealthWidgetPrefab", &HealthView::HealthWidgetPrefab_)
+      .Field("Spacing", &HealthView::Spacing_);
 }
 
 void HealthView::Initialize(const IReadOnlyHealth& health) {
@@ -68,6 +72,18 @@ void HealthView::SetMaxHealth(std::size_t hearts) {
     hearts_.push_back(&Instantiate(*HealthWidgetPrefab_, HealthViewArea_.Get()));
     hearts_.back()->DisableImmediately();
   }
+  KeepOnPlate();
+}
+
+// Many overlap: a careful runner gets one more with each gift.
+void HealthView::KeepOnPlate() {
+  auto* const row = HealthViewArea_->Find<engine::HorizontalLayout>();
+  if (!row || hearts_.size() < 2) return;
+  const auto count = static_cast<float>(hearts_.size());
+  const auto* const heart = hearts_.front()->Owner().Find<engine::LayoutElement>();
+  const float least = heart ? heart->Min(0) * count : 0;
+  const float room = PartOf<engine::RectTransform>(*HealthViewArea_).Width() - row->Padding().Both(0);
+  row->SetSpacing(std::min(Spacing_, (room - least) / (count - 1)));
 }
 
 }  // namespace Vantor::UI

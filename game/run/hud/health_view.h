@@ -41,9 +41,11 @@ class HealthView final : public Showable {
 
  private:
   void SetMaxHealth(std::size_t hearts);
+  void KeepOnPlate();
 
   Ref<SceneObject> HealthViewArea_;  // their parent
   Ref<HealthWidget> HealthWidgetPrefab_;
+  float Spacing_ = 12;  // canvas units between two, if there is room
   std::vector<Ref<HealthWidget>> hearts_;  // from the left
 };
 
