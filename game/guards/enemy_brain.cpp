@@ -278,8 +278,8 @@ Routine EnemyBrain::BowOut(bool isBeaten, std::optional<EnemyHitDirection> from)
   body_->Play("Death");
   const double since = Time::Now();
   const float seconds = body_->Config().DeathAnimationDuration;
-  constexpr float Shrinks = 0.25f;  // seconds: who was beaten far ahead is still seen when he goes
   constexpr float SecondsToTurnOver = 0.36f;  // who stands on its feet is taken for one that still waits
+  constexpr float Shrinks = 0.25f;  // seconds: who was beaten far ahead is still seen when he goes
   for (float age = 0; age < seconds; age = static_cast<float>(Time::Now() - since)) {
     if (isBeaten) body_->TurnOver(std::min(age / SecondsToTurnOver, 1.f));
     FlingAway(from, 1 - age / seconds);
