@@ -212,8 +212,10 @@ void ParticleSystem::Draw(TriangleList& list, const FlatBatch& look, Vec3 right,
   constexpr auto Pictures = static_cast<float>(ParticlePicture::Count);
   const float left = static_cast<float>(Picture_) / Pictures;
   const Vec3 towards = Cross(right, up);
-  // Bodies are a little darker below, round ones also on the right: the sun stands on the left.
-  const bool isBody = !Glows_ && !Flat_ && Stretch_ <= 0, isRound = Picture_ == ParticlePicture::Ball;
+  // Bodies are a little darker below, round ones also on the right: the sun stands on the left. Balls of anything but
+  // stone are sparks, flames and bubbles, which shine.
+  const bool isRound = Picture_ == ParticlePicture::Ball;
+  const bool isBody = !Glows_ && !Flat_ && Stretch_ <= 0 && (Stone_ || !isRound);
   const float middle = isBody && !isRound ? 0.92f : 1;
   const Vec3 towardsTheSun = !isBody ? Vec3(0) : isRound ? up * 0.2f - right * 0.1f : up * 0.055f;
   if (Flat_) {

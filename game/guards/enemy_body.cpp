@@ -97,5 +97,13 @@ void EnemyBody::ShowSpeed(float metresPerSecond) {
 void EnemyBody::StopHurting() {
   if (animator_) animator_->ResetTrigger(TextHash("Hurt"));
 }
+void EnemyBody::TurnOver(float share) {
+  constexpr float Leap = 1;  // metres
+  const auto* const room = Owner().Find<BoxCollider>();
+  if (!figure_ || !room) return;
+  const Quat turn = AngleAxis(180 * share, Forward);
+  const Vec3 toMiddle = Up * (room->Size().y / 2);
+  figure_->Owner().SetLocalPose(toMiddle + Up * (Leap * std::sin(Pi * share)) - turn * toMiddle, turn);
+}
 
 }  // namespace Vantor::Enemies

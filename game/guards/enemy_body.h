@@ -45,6 +45,7 @@ class EnemyBody final : public Component, public IEnemy, public IRunnerPawnColli
   void Play(std::string_view trigger);  // of its figure; the cast's guards know the same ones
   void ShowSpeed(float metresPerSecond);  // its figure runs from 0.3 on
   void StopHurting();  // the figure is to show something else
+  void TurnOver(float share);  // its figure, in a leap: from 0, on its feet, to 1, on its head
 
   // What sounds and effects hang on.
   Event<> AppearFeedback, PrepAttackFeedback, AttackPlayerFeedback, AttackRangedFeedback, DamagedByPlayerFeedback,

@@ -40,11 +40,6 @@ GameLifetimeAnalytics::EnemyAnalytics* Counts() {
   return run && run->Analytics() ? &run->Analytics()->EnemyEvents : nullptr;
 }
 
-// For the runner to read.
-void ShowNumber(const Ref<ScoreFloater>& kind, std::string text, const SceneObject& guard, float height) {
-  ScoreFloater::SpawnText(kind, std::move(text), guard.Position() + Up * height, -guard.Forward());
-}
-
 }  // namespace
 
 void EnemyBrain::Initialize(EnemyBody& body, std::shared_ptr<Enemies::SpawnPoint> spawnPoint) {
@@ -228,7 +223,8 @@ void EnemyBrain::TakeDamage(Damage damage, bool showFX) {
     body_->DamagedByPlayerFeedback();
     const IRunnerGameLifetime* const run = IRunnerGameLifetime::ActiveInstance();
     if (run && damage.ModifiedValue > 0) {
-      ShowNumber(run->DamageTextPrefab(), Format("{0:n0}", damage.ModifiedValue), Owner(), 1);
+      ScoreFloater::SpawnText(run->DamageTextPrefab(), Format("{0:n0}", damage.ModifiedValue),
+                              Owner().Position() + Up * body_->Height(), -Owner().Forward(), {}, &Owner());
     }
   }
   body_->OnHealthChanged(body_->GetCurrentHealth(), body_->GetCurrentHealthMax());
@@ -267,7 +263,9 @@ void EnemyBrain::OnHitPointsDepleted(const Damage& lastDamage) {
   RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   if (!runner) return;
   const auto* const from = lastDamage.TryGetExtensionData<EnemyHitDirection>();
-  StartRoutine(BowOut(from ? std::optional(*from) : std::nullopt));
+  const auto* const reason = lastDamage.TryGetExtensionData<EnemyDamagedReason>();
+  const bool isBeaten = !reason || *reason != EnemyDamagedReason::PassedBy;
+  StartRoutine(BowOut(isBeaten, from ? std::optional(*from) : std::nullopt));
   body_->DeathFeedback();
   const bool isEarned = lastDamage.HasTag(DamageTags::PlayerTag) || lastDamage.HasTag(DamageTags::PetTag);
   if (!isEarned) return;  // it gave up: stars would promise points
@@ -275,15 +273,20 @@ void EnemyBrain::OnHitPointsDepleted(const Damage& lastDamage) {
   RewardRunner(*runner, lastDamage);
 }
 
-Routine EnemyBrain::BowOut(std::optional<EnemyHitDirection> from) {
+Routine EnemyBrain::BowOut(bool isBeaten, std::optional<EnemyHitDirection> from) {
   if (EnemyDirector* const director = EnemyDirector::Current()) director->Release(std::exchange(healthBar_, nullptr));
   body_->Play("Death");
   const double since = Time::Now();
   const float seconds = body_->Config().DeathAnimationDuration;
+  constexpr float SecondsToTurnOver = 0.36f;  // who stands on its feet is taken for one that still waits
+  constexpr float Shrinks = 0.25f;  // seconds: who was beaten far ahead is still seen when he goes
   for (float age = 0; age < seconds; age = static_cast<float>(Time::Now() - since)) {
+    if (isBeaten) body_->TurnOver(std::min(age / SecondsToTurnOver, 1.f));
     FlingAway(from, 1 - age / seconds);
+    Owner().SetLocalScale(Vec3(std::min((seconds - age) / Shrinks, 1.f)));
     co_await NextFrame();
   }
+  Owner().SetLocalScale(Vec3(1));
   if (EnemyDirector* const director = EnemyDirector::Current()) director->ReturnToPool(*body_);
 }
 
@@ -303,7 +306,8 @@ void EnemyBrain::RewardRunner(RunnerPawnExtension& runner, const Damage& lastDam
     const int points = score->GetScoreContribution(MetricType::Enemies, kind.ScoreOnKilled);
     score->UpdateScore(MetricType::Enemies, kind.ScoreOnKilled);
     const IRunnerGameLifetime& run = *IRunnerGameLifetime::ActiveInstance();
-    ShowNumber(run.ScoreFloaterPrefab(), Format("+{0:n0}", points), Owner(), 2);
+    ScoreFloater::SpawnText(run.ScoreFloaterPrefab(), Format("+{0:n0}", points), Owner().Position() + Up * 2.f,
+                            -Owner().Forward());
   }
   const auto* const counts = Counts();
   if (counts) counts->OnKilled();

@@ -87,7 +87,7 @@ class EnemyBrain final : public Component, public IEnemyBrain {
 
   // Going.
   void OnHitPointsDepleted(const Damage& lastDamage);
-  Routine BowOut(std::optional<EnemyHitDirection> from);
+  Routine BowOut(bool isBeaten, std::optional<EnemyHitDirection> from);
   void FlingAway(std::optional<EnemyHitDirection> from, float strength);
   void RewardRunner(RunnerPawnExtension& runner, const Damage& lastDamage);
   static void Pay(RunnerPawnExtension& runner, int coins, int petFood);

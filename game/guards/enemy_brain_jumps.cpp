@@ -27,7 +27,7 @@ Damage Bump(float amount) {
   return std::move(Damage(amount, {DamageTags::KnockbackTag}).WithExtensionData(EnemyDamagedReason::OtherEnemy));
 }
 
-// Who was left behind comes past the camera, and would fill the picture for a frame.
+// Who jumps from behind the runner comes past the camera, and would fill the picture for a frame.
 float SizeBesideTheCamera(Vec3 place) {
   constexpr float FromTheRunner = 8, FullFrom = 30;  // metres that the camera is behind; metres before it
   const auto* const runner = IRunnerGameLifetime::ActiveInstancePawn();
@@ -157,13 +157,15 @@ Routine EnemyBrain::Fly(EnemyJumpContext context) {
   const Quat facing = Owner().Rotation(), towardsTheRunner = AngleAxis(180, Up) * context.TargetRotation;
   const float seconds = context.Duration > 0 ? context.Duration : body_->Config().SlowKnockbackDuration;
   Vec3 end = context.TargetPosition;
+  const auto* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+  const bool passesTheCamera = runner && runner->DistanceAhead(start) < 0;
   const double since = Time::Now();
   for (float t = 0; t < 1; t = static_cast<float>(Time::Now() - since) / seconds) {
     if (context.TargetTransform) end = context.TargetTransform->Position();
     end = RoadProbe::OnLane(end);
     Owner().SetPosition(JumpArc(start, end, t, seconds));
     Owner().SetRotation(Lerp(facing, towardsTheRunner, t * t));
-    if (wasPassed_) Owner().SetLocalScale(Vec3(SizeBesideTheCamera(Owner().Position())));
+    if (passesTheCamera) Owner().SetLocalScale(Vec3(SizeBesideTheCamera(Owner().Position())));
     co_await NextFrame();
   }
   Owner().SetLocalScale(Vec3(1));

@@ -93,11 +93,13 @@ void ChaserEnemyBehaviour::HandleDangerLevelChange(int change, int level) {
   Alert();
 }
 
-// With each star that the runner gets it comes close for a moment, so that one sees what the star means.
+// It follows outside the picture. With each star that the runner gets it comes close for a moment, so that one sees what
+// the star means.
 float ChaserEnemyBehaviour::DistanceToRunner() const {
-  constexpr float Closer = 0.8f, Seconds = 1;  // metres, so that the feet stay in sight; for so long
+  constexpr float Close = 3.7f, Seconds = 1.5f;  // metres: its head and the runner's feet are in sight; for so long
   const float share = std::min(static_cast<float>(Time::Now() - alertedAt_) / Seconds, 1.f);
-  return chase_->Stats().FollowDistance - Closer * std::sin(Pi * share);
+  const float follows = chase_->Stats().FollowDistance;
+  return follows - std::max(follows - Close, 0.f) * std::sin(Pi * share);
 }
 
 void ChaserEnemyBehaviour::OnUpdate() {

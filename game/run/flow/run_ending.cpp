@@ -119,13 +119,6 @@ void RunnerGameLifetime::FinalizeRunSummary() {
   if (player && !summary_->PetEggs.empty()) player->Backpack().GiveThisUserPetEggs(summary_->PetEggs);
 }
 
-// The result pauses: they would hang in the air.
-static void ClearParticles(SceneObject& of) {
-  for (auto* const particles : of.FindAllInChildren<engine::ParticleSystem>()) {
-    particles->Stop(engine::ParticleStop::Clear, false);
-  }
-}
-
 Routine RunnerGameLifetime::ShowEndRunUI() {
   if (runner_) {
     runner_->Cleanup();
@@ -133,14 +126,14 @@ Routine RunnerGameLifetime::ShowEndRunUI() {
     runner_->SetEnabled(false);
     if (auto* const hearts = runner_->Owner().FindInChildren<RunnerHealthDisplay>()) hearts->HideAllHearts(false);
     runner_->BodyEffects().StopAll();
-    ClearParticles(runner_->Owner());
-    if (chaser_ && chaser_->Chaser()) ClearParticles(chaser_->Chaser()->Owner());
     try {
       if (AfterRunCameras_) AfterRunCameras_->Show(*runner_);
     } catch (const std::exception&) {  // the result comes all the same
       LogException(std::current_exception(), "The runner behind the result", this);
     }
   }
+  // The result pauses: dust, splinters and leaves would hang in the air.
+  for (auto* const particles : scenes->FindAll<ParticleSystem>()) particles->Stop(ParticleStop::Clear, false);
   // Guards and what else stands on the road: a voice would go on behind the result.
   for (auto* const voice : scenes->FindAll<SoundSource>()) {
     if (voice->SpatialBlend > 0) voice->SetEnabled(false);

@@ -1,5 +1,6 @@
 #include "game/run/hud/runner_hud_notifications_queue.h"
 
+#include <algorithm>
 #include <cstdlib>
 #include <utility>
 
@@ -15,6 +16,7 @@
 #include "game/account/records/past_runs.h"
 #include "game/game_events.h"
 #include "game/runner/elevation_event_provider.h"
+#include "game/runner/power_collected_event_data.h"
 
 namespace Vantor::UI {
 
@@ -23,6 +25,10 @@ using Queue = RunnerHUDNotificationsQueue;
 void DistanceToDifference::Describe(TypeBuilder<DistanceToDifference>& type) {
   type.Field("StartingDistance", &DistanceToDifference::StartingDistance)
       .Field("Difference", &DistanceToDifference::Difference);
+}
+
+void GiftNote::Describe(TypeBuilder<GiftNote>& type) {
+  type.Field("PowerID", &GiftNote::PowerID).Field("Text", &GiftNote::Text);
 }
 
 void Queue::Describe(TypeBuilder<Queue>& type) {
@@ -45,6 +51,7 @@ void Queue::Describe(TypeBuilder<Queue>& type) {
       .Field("GoalProgressText", &Queue::GoalProgressText_)
       .Field("GoalProgressFill", &Queue::GoalProgressFill_)
       .Field("DistanceSettings", &Queue::DistanceSettings_)
+      .Field("GiftNotes", &Queue::GiftNotes_)
       .Field("ElevationChangeToShowNotification", &Queue::ElevationChangeToShowNotification_);
 }
 
@@ -63,6 +70,7 @@ void Queue::OnStart() {
   GameEvents::Listen(
       CoreEvents::GainScore, [this](float score) { OnScoreChanged(score); }, this);
   GameEventSystem::ListenFor(GameEvents::PetEggCollected, this, &Queue::OnEggCollected);
+  GameEventSystem::ListenFor(GameEvents::CollectPowerUp, this, &Queue::OnGiftTaken);
   constexpr int LearntAfter = 10;  // runs
   isDangerExplained_ = FinishedRuns() >= LearntAfter;
   GameEventSystem::ListenFor(GameEvents::DangerLevelChanged, this, &Queue::OnDangerChanged);
@@ -110,6 +118,14 @@ void Queue::OnDangerChanged(const IGameEventData*) {
 }
 
 void Queue::OnEggCollected(const IGameEventData*) { ShowNotificationBanner(texts->Find("Run_PetEgg")); }
+
+void Queue::OnGiftTaken(const IGameEventData* data) {
+  const auto* const gift = dynamic_cast<const PowerCollectedEventData*>(data);
+  const auto note = gift ? std::ranges::find(GiftNotes_, gift->PowerID, &GiftNote::PowerID) : GiftNotes_.end();
+  if (note == GiftNotes_.end()) return;
+  ShowNotificationBanner(texts->Find(note->Text));
+  GiftNotes_.erase(note);
+}
 
 void Queue::ShowNotificationBanner(const std::string& text) {
   Add(*NotificationBanner_, NotificationText_.Get(), text);

@@ -25,6 +25,14 @@ struct DistanceToDifference {
   static void Describe(TypeBuilder<DistanceToDifference>& type);
 };
 
+// Said when the runner takes a gift whose power one cannot guess from what is seen; once in a run.
+struct GiftNote {
+  int PowerID = 0;  // row of the powers table
+  std::string Text;  // its key
+
+  static void Describe(TypeBuilder<GiftNote>& type);
+};
+
 // Short notes appear from above, one after another: so far, so high, so good.
 class RunnerHUDNotificationsQueue final : public Component {
  public:
@@ -43,6 +51,7 @@ class RunnerHUDNotificationsQueue final : public Component {
   void OnScoreChanged(float score);
   void OnEggCollected(const IGameEventData* data);
   void OnDangerChanged(const IGameEventData* data);
+  void OnGiftTaken(const IGameEventData* data);
   void Add(SceneObject& banner, Label* label = nullptr, std::string text = {}, std::function<void()> fill = {});
   void ShowNotification();
 
@@ -54,6 +63,7 @@ class RunnerHUDNotificationsQueue final : public Component {
   Ref<Label> NotificationText_, RunDistanceText_, ElevationText_, QuestName_, GoalProgressText_;
   Ref<Image> QuestIcon_, GoalProgressFill_;
   std::vector<DistanceToDifference> DistanceSettings_;
+  std::vector<GiftNote> GiftNotes_;  // those not said yet
   int ElevationChangeToShowNotification_ = 20;  // metres
 
   std::deque<std::function<void()>> waiting_;

@@ -8,8 +8,8 @@ namespace Ostrel::Nembra::RunnerMode {
 class RunnerPawn;
 
 // The hearts that come out of the runner's chest when their number changes, and go back after a moment. Sits on an
-// object over its head; the hearts themselves stand at its back, behind a shield that it
-// carries there, where they hide nothing that comes.
+// object over its head; the hearts themselves stand at its back, behind a shield that it carries there, and hide nothing
+// that comes.
 class RunnerHealthDisplay final : public Component {
  public:
   static void Describe(TypeBuilder<RunnerHealthDisplay>& type);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <utility>
 
 #include "engine/log/log.h"
 #include "framework/debug/debug_visualizer.h"
@@ -35,11 +36,13 @@ Vec3 SafeGroundSearchUtility::FindSafeReviveLocation(const RunnerPawn& runner) {
   const LayerMask ground = runner.Motor().Settings().GroundHitMaskValue();
   const LayerMask hazards = settings.HazardMask ? settings.HazardMask->GetCombinedMask() : AllLayers;
   Vec3 first = lane->Position(), best = runner.Position();  // a short safe stretch is better than none
+  Vec3 ahead = lane->Tangent();
   int safeInARow = 0, mostInARow = 0;
   for (float distance = Step; distance <= settings.MaxSearchDistance; distance += Step) {
-    const Vec3 place = lane->TravelRoundCorners(Step);
+    const Vec3 place = lane->TravelRoundCorners(Step), before = std::exchange(ahead, lane->Tangent());
     if (distance < settings.MinSearchDistance) continue;
-    const bool isSafe = !turnsSoon() && IsSafe(place, lane->Tangent(), ground, hazards);
+    const bool isStraight = Dot(before, ahead) > 0.999f;  // in a bend nobody sees where the way goes on
+    const bool isSafe = isStraight && !turnsSoon() && IsSafe(place, ahead, ground, hazards);
     if (settings.DrawRespawnPoints) {
       constexpr Colour Safe(0, 1, 1, 1), Unsafe(1, 0, 0, 1);
       DebugVisualizer::Instance().DrawLine(place, place + Up, isSafe ? Safe : Unsafe, SecondsDrawn);

@@ -19,14 +19,14 @@ void ScoreFloater::Describe(TypeBuilder<ScoreFloater>& type) {
 }
 
 void ScoreFloater::SpawnText(const Ref<ScoreFloater>& kind, std::string text, Vec3 position, Vec3 forward,
-                             std::optional<float> seconds) {
+                             std::optional<float> seconds, SceneObject* bearer) {
   if (!kind) return;
-  RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();  // it runs along
-  SceneObject* const parent = runner ? &runner->Owner() : nullptr;
+  RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+  SceneObject* const parent = bearer ? bearer : runner ? &runner->Owner() : nullptr;
   auto& floater = PartOf<ScoreFloater>(Instantiate(kind->Owner(), position, LookRotation(forward), parent));
   if (seconds) floater.SecondsUntilDisappear_ = *seconds;
   floater.Init(std::move(text));
-  if (!parent) return;
+  if (bearer || !parent) return;
   // Whoever was hit may stand a lane farther out than the picture reaches.
   constexpr float Aside = 1;  // metres
   floater.initialPosition_.x = std::clamp(floater.initialPosition_.x, -Aside, Aside);

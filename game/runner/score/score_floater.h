@@ -12,9 +12,9 @@ namespace Vantor {
 class ScoreFloater final : public Component {
  public:
   static void Describe(TypeBuilder<ScoreFloater>& type);
-  // A new one, which runs along with the runner and looks that way. Nothing when there is no template.
+  // A new one that looks that way. It goes along with its bearer, or else with the runner. Nothing without a template.
   static void SpawnText(const Ref<ScoreFloater>& kind, std::string text, Vec3 position, Vec3 forward,
-                        std::optional<float> seconds = {});
+                        std::optional<float> seconds = {}, SceneObject* bearer = nullptr);
   void Init(std::string scoreText, std::optional<Vec3> initialPosition = {});  // else it starts where it is
   void OnUpdate() override;
 

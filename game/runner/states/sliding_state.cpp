@@ -54,7 +54,7 @@ void SlidingState::Update(RunnerPawn& runner, float) {
     return runner.Play(CHAR_RunnerPawn_Base::States().SlideBegin);
   }
   if (done && !motor.IsGrounded()) return runner.ChangeState(states.Falling);
-  if (done && !IsUnderOverheadBlocker_) {
+  if (done && !IsUnderOverheadBlocker_ && !IsRightBeforeWhatHangs(runner)) {
     states.Running.Transition = RunningState::RunTransition::FromSlide;
     return runner.ChangeState(states.Running);
   }
@@ -73,6 +73,21 @@ bool SlidingState::HasOverheadBlocker(const RunnerPawn& runner) {
       SphereCast(runner.Position() + motor.GetScaledMoveSensorCenter(), motor.Capsule().Radius(), Up,
                  motor.GetScaledMoveSensorHeight(), buffer, motor.Settings().MotorMoveMaskValue());
   return std::ranges::any_of(hits, [](const Hit& hit) { return hit.Distance > 0 && IsInTheWay(*hit.Collider); });
+}
+
+// Who slid a little too early would stand up only to meet it with the head.
+bool SlidingState::IsRightBeforeWhatHangs(const RunnerPawn& runner) const {
+  constexpr float Ahead = 0.4f;  // seconds of running
+  if (!isLow_) return false;
+  const RunnerMotor& motor = runner.Motor();
+  const float low = motor.Capsule().Height(), radius = motor.Capsule().Radius();
+  const Vec3 feet = runner.Position(), head = feet + Up * (low / runner.SlidingColliderScale() - radius);
+  std::array<Hit, 10> buffer;
+  const auto hits = SphereCast(head, radius, runner.Owner().Forward(), motor.ForwardSpeed() * Ahead, buffer,
+                               motor.Settings().MotorMoveMaskValue());
+  return std::ranges::any_of(hits, [&](const Hit& hit) {
+    return IsInTheWay(*hit.Collider) && hit.Collider->WorldBounds().Min().y > feet.y + low;
+  });
 }
 
 Routine SlidingState::ResolveWallImpact(RunnerPawn& runner) const {

@@ -4,7 +4,7 @@
 
 namespace Ostrel::Nembra::RunnerMode {
 
-// Low, on the ground. Lasts for its time, and for as long as something is overhead.
+// Low, on the ground. Lasts for its time, and for as long as something is overhead or about to be.
 class SlidingState final : public SteerableState {
  public:
   enum class SlideTransition { FromRun, FromFastFall };
@@ -27,6 +27,7 @@ class SlidingState final : public SteerableState {
  private:
   void ResetExpirationTime(RunnerPawn& runner);
   static bool HasOverheadBlocker(const RunnerPawn& runner);
+  bool IsRightBeforeWhatHangs(const RunnerPawn& runner) const;
 
   double TimeStateEntered_ = 0;  // game time
   bool IsUnderOverheadBlocker_ = false;

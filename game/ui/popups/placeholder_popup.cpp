@@ -7,6 +7,7 @@
 #include "engine/ui/image.h"
 #include "framework/objects/service_locator.h"
 #include "game/ui/framework/ui_manager.h"
+#include "game/ui/widgets/pressed_by_enter.h"
 
 namespace Vantor::UI {
 
@@ -63,6 +64,7 @@ void PlaceholderPopup::ShowNext() {
   show(*CancelButton_, *CancelButtonText_, message.Cancel);
 
   SceneObject& ok = OkButton_->Owner();
+  if (auto* const enter = ok.Find<PressedByEnter>()) enter->SetEnabled(!message.Cancel);  // a choice is not made in haste
   if (std::exchange(okIsGolden_, !message.CannotBeUndone) == message.CannotBeUndone) {
     Image &face = *ok.Find<Image>(), &other = *CancelButton_->Owner().Find<Image>();
     const Ref<Sprite> former = face.Sprite();

@@ -13,7 +13,8 @@ class PressedByEnter final : public Component {
   static void Describe(TypeBuilder<PressedByEnter>&) {}
   void OnUpdate() override {
     const bool isPressed = keyboard->WasPressed(Key::Enter) || keyboard->WasPressed(Key::NumpadEnter);
-    if (isPressed && menuFocus->Latest() == Owner().FindInParents<Menu>()) Owner().Find<Button>()->Click();
+    const Menu* const screen = Owner().FindInParents<Menu>();  // null: a notice that lies above all of them
+    if (isPressed && (!screen || menuFocus->Latest() == screen)) Owner().Find<Button>()->Click();
   }
 };
 

@@ -49,12 +49,14 @@ TEST(Danger, BringsTheKeeperAndSendsHimAway) {
   int looksBack = 0;
   GameEventSystem::ListenFor(GameEvents::RunnerLookBack, [&](const IGameEventData*) { ++looksBack; });
   EnemyGameplayManager::SetDangerLevelTo(1);
-  road.Step(2);
+  road.Step(0.8f);
   ASSERT_TRUE(keeper());
   EXPECT_EQ(keeper()->CurrentMovementMode(), Mode::Arriving);
   EXPECT_EQ(looksBack, 1);
   const auto behind = [&] { return road.Runner().Position().z - keeper()->Owner().Position().z; };
-  EXPECT_NEAR(behind(), 4.5f, 0.3f);
+  EXPECT_NEAR(behind(), 3.7f, 0.3f) << "close enough to be seen";
+  road.Step(1.2f);
+  EXPECT_NEAR(behind(), road.Keeper->Stats().FollowDistance, 0.3f);
   road.World.Do(StandardRunnerAction::ChangeLaneRight);
   road.Step(1);
   EXPECT_NEAR(keeper()->Owner().Position().x, 3, 0.2f);

@@ -184,6 +184,8 @@ TEST(Guards, AreBeatenByASlideADropOrAShoulder) {
                           GameEvents::EnemyKilledByLaneChangeAttack};
     EXPECT_EQ(GameEventTallies::GetLifetimeCount(GameEvents::EnemyKilled), meeting.IsBeaten) << meeting.Name;
     if (meeting.IsBeaten) EXPECT_EQ(GameEventTallies::GetLifetimeCount(events[meeting.Event]), 1) << meeting.Name;
+    const Quat figure = guard.Owner().FindInChildren<FigureRenderer>()->Owner().Rotation();
+    EXPECT_EQ((figure * Up).y < 0, meeting.IsBeaten) << meeting.Name << ": who is beaten stands on its head";
   }
 }
 

@@ -1,7 +1,10 @@
 #include <gmock/gmock.h>
 
 #include "engine/data/assets.h"
+#include "engine/input/input.h"
+#include "engine/input/input_script.h"
 #include "engine/loop/test_game.h"
+#include "engine/loop/time.h"
 #include "engine/storage/files.h"
 #include "engine/storage/preferences.h"
 #include "engine/ui/button.h"
@@ -142,7 +145,8 @@ TEST_F(ColdStart, TellsThatThereIsNoRoomToSaveBeforeThePlayerEarnsAnything) {
     const SceneObject* const message = scenes->FindByName("MessageNext");
     EXPECT_THAT(message->Find<Label>()->Text(), testing::HasSubstr("no room"));
   }
-  scenes->FindAny<SplashScreenPopupPrompt>()->ClosePopup();
+  InputScript key = InputScript::Read("0 key enter");
+  for (int frame = 0; frame < 10; ++frame, game.Frames(1)) key.Play(*input, *touchscreen, Time::Real());
   Until(&Ready, 5);
 }
 

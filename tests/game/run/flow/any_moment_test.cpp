@@ -2,19 +2,24 @@
 #include "engine/input/input_script.h"
 #include "engine/math/random.h"
 #include "engine/objects/world.h"
+#include "game/guards/enemy_director.h"
+#include "game/powers/powers_table.h"
+#include "game/track/blueprints/track_segment.h"
 #include "run/flow/whole_run.h"
 #include "services/local/local_service.h"
 
 namespace Vantor {
 namespace {
 
-// Somebody who presses, wipes and goes away at any moment on any screen, while the backend has a bad day.
+// Somebody who presses, wipes and goes away at any moment on any screen, while the backend has a bad day and the road a
+// worse one.
 class AnyMoment : public WholeRun {
  protected:
   void Disturb(engine::Random& chance) {
     hands_.Play(*input, *touchscreen, Time::Real());
     if (hands_.Finished() && chance.Unit() < 0.2) hands_ = InputScript::Read("0 " + Anything(chance));
     if (chance.Unit() < 0.003) world->TellFocus(chance.Below(2));
+    if (chance.Unit() < 0.03 && Runs()) Befall(Runner(), chance);
     if (chance.Unit() > 0.01) return;
     auto& backend = *services::LocalService::Running();
     switch (chance.Below(5)) {
@@ -38,6 +43,21 @@ class AnyMoment : public WholeRun {
   }
 
  private:
+  static void Befall(RunnerPawnExtension& runner, engine::Random& chance) {
+    const auto& powers = PowersTable::Current()->Entries();
+    const Vec3 ahead = runner.Position() + runner.Owner().Forward() * static_cast<float>(3 + chance.Below(30));
+    switch (chance.Below(6)) {
+      case 0: return runner.TakeDamage(Damage(1));
+      case 1: return IRunnerGameLifetime::ShowPerkChoicePopup();
+      case 2:
+      case 3: return runner.ActivatePowerWithID(powers[chance.Below(static_cast<int>(powers.size()))]->ID);
+      default:
+        if (const Ref<TrackSegment> road = runner.GetCurrentTrackSegment()) {
+          Enemies::EnemyDirector::Current()->RegisterNewSpawner(
+              ahead, runner.Rotation(), AssetLink<Enemies::EnemyConfig>("guards/stander"), *road);
+        }
+    }
+  }
   static std::string Anything(engine::Random& chance) {
     const auto place = [&] { return std::to_string(chance.Below(100)) + " " + std::to_string(chance.Below(100)); };
     constexpr const char* keys[] = {"enter", "escape", "p", "space", "a", "d", "w", "s", "tab"};
@@ -60,9 +80,10 @@ TEST_F(AnyMoment, LeavesAWayIntoTheNextRun) {
       Game.Step(1 / 60.0);
     }
     LetGo();
-    // The large button, and now and then the back key.
+    // The large button, and now and then a card or the back key.
+    constexpr const char* Keys[] = {"enter", "a", "enter", "escape"};
     for (int presses = 0; presses < 60 && !Runs(); ++presses) {
-      InputScript press = InputScript::Read(presses % 3 == 2 ? "0 key escape" : "0 key enter");
+      InputScript press = InputScript::Read(std::string("0 key ") + Keys[presses % std::size(Keys)]);
       for (int frame = 0; frame < 240 && !Runs(); ++frame) {
         press.Play(*input, *touchscreen, Time::Real());
         Game.Step(1 / 60.0);

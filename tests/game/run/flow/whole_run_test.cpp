@@ -372,6 +372,21 @@ TEST_F(WholeRun, PausesAndTellsWhatTheRunnerCarries) {
   EXPECT_EQ(Runner().Owner().FindInChildren<RunnerHealthDisplay>()->HeartsVisible(), 3);
 }
 
+TEST_F(WholeRun, DoesNotBeginByTheEnterThatAnswersAMessage) {
+  ASSERT_TRUE(HubComes());
+  const auto choice = UI::ShowMessage({.Text = "Delete it?", .Ok = "Yes", .Cancel = "No"});
+  Game.Run(1);
+  Play(Game, "0 key enter");
+  EXPECT_FALSE(choice.Done());
+  View<UI::PlaceholderPopup>()->ClosePopup(false);
+  const auto notice = UI::ShowMessage({.Text = "Coming soon", .Ok = "All right"});
+  Game.Run(1);
+  Play(Game, "0 key enter");
+  EXPECT_TRUE(notice.Done());
+  Game.Run(3);
+  EXPECT_FALSE(RunnerGameLifetime::Active()->IsRunning());
+}
+
 TEST_F(WholeRun, GoesOnByEnterWhenAskedWhetherToEndIt) {
   ASSERT_TRUE(HubComes());
   ASSERT_TRUE(RunComes());

@@ -8,6 +8,7 @@
 #include "framework/events/game_event_system.h"
 #include "game/game_events.h"
 #include "game/run/hud/runner_hud_notifications_queue.h"
+#include "game/runner/power_collected_event_data.h"
 
 namespace Vantor::UI {
 namespace {
@@ -66,6 +67,20 @@ TEST(RunnerHUDNotificationsQueue, TellsOneThingAfterAnother) {
   EXPECT_TRUE(notes.PlayingNotificationSequence());
   game.Run(4);
   EXPECT_FALSE(notes.PlayingNotificationSequence()) << "the egg is told of twice";
+
+  const auto takeGift = [](int power) {
+    GameEventSystem::Report(GameEvents::CollectPowerUp, PowerCollectedEventData(power, "Power"));
+    GameEventSystem::Inst().EndFrame();
+  };
+  constexpr int Magnet = 5, Kite = 29;
+  takeGift(Magnet);
+  EXPECT_FALSE(notes.PlayingNotificationSequence()) << "coins fly to the runner: that needs no words";
+  takeGift(Kite);
+  EXPECT_TRUE(notes.PlayingNotificationSequence());
+  EXPECT_EQ(notes.Owner().Child("NotificationBanner")->Child("Text")->Find<Label>()->Text(), "Kite: long, soft jumps");
+  game.Run(4);
+  takeGift(Kite);
+  EXPECT_FALSE(notes.PlayingNotificationSequence()) << "the kite is explained twice";
 }
 
 }  // namespace

@@ -301,6 +301,27 @@ TEST(RunnerPawn, DoesNotStandUpUnderAnObstacle) {
   EXPECT_EQ(world.runner().CurrentState()->DisplayName(), "RunningState");
 }
 
+TEST(RunnerPawn, StaysLowWhenASlideWouldEndRightBeforeWhatHangsThere) {
+  RunnerWorld world;
+  world.Step(Seconds{0.5});
+  const float seconds = world.runner().Settings().MinSlideTime(), speed = world.motor().ForwardSpeed();
+  const auto put = [&](float bottom, float after) {  // seconds of running from here
+    const float far = world.RunnerOnRoad().z + after * speed;
+    world.PutBox({0, bottom + 1, far}, {3, 2, 0.5f}, Layer::Obstacle, true).Owner().Add<Obstacle>();
+  };
+  put(1.4f, seconds + 0.2f);
+  world.Do(StandardRunnerAction::Slide);
+  world.Step(Seconds{seconds + 0.1});
+  EXPECT_EQ(world.runner().CurrentState()->DisplayName(), "SlidingState");
+  world.Step(Seconds{0.4});
+  EXPECT_EQ(world.runner().CurrentState()->DisplayName(), "RunningState");
+
+  put(0, seconds + 0.2f);  // a block is no reason
+  world.Do(StandardRunnerAction::Slide);
+  world.Step(Seconds{seconds + 0.1});
+  EXPECT_EQ(world.runner().CurrentState()->DisplayName(), "RunningState");
+}
+
 TEST(RunnerPawn, CountsWhatItJumpedOverAndSlidUnder) {
   RunnerWorld world;
   int over = 0, under = 0;
