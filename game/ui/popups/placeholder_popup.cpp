@@ -63,8 +63,13 @@ void PlaceholderPopup::ShowNext() {
   show(*OkButton_, *OkButtonText_, message.Ok);
   show(*CancelButton_, *CancelButtonText_, message.Cancel);
 
+  const auto setPressedByEnter = [](Button& button, bool on) {
+    if (auto* const enter = button.Owner().Find<PressedByEnter>()) enter->SetEnabled(on);
+  };
+  setPressedByEnter(*OkButton_, !message.Cancel);  // nobody agrees in haste
+  setPressedByEnter(*CancelButton_, message.CannotBeUndone);
+
   SceneObject& ok = OkButton_->Owner();
-  if (auto* const enter = ok.Find<PressedByEnter>()) enter->SetEnabled(!message.Cancel);  // a choice is not made in haste
   if (std::exchange(okIsGolden_, !message.CannotBeUndone) == message.CannotBeUndone) {
     Image &face = *ok.Find<Image>(), &other = *CancelButton_->Owner().Find<Image>();
     const Ref<Sprite> former = face.Sprite();

@@ -61,9 +61,8 @@ TEST_F(InHub, WaitsForThePlayerOverTheSceneOfTheRun) {
 
 TEST_F(InHub, LetsTheEnterKeyBeginTheRunUnlessAQuestionIsOpen) {
   Press(Key::Escape);
-  Press(Key::Enter);
+  Press(Key::Enter);  // stays
   EXPECT_FALSE(ExplorationController::ReadyToStartRun);
-  Press(Key::Escape);
   Press(Key::Enter);
   EXPECT_TRUE(ExplorationController::ReadyToStartRun);
 }
