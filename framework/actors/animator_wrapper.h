@@ -49,7 +49,7 @@ class AnimatorWrapper final : public Component {
   void EachEvent(F change);
 
   mutable Ref<engine::Animator> Animator_;  // empty: the first one at or below its object
-  std::string requestedLayer_;              // whose state was asked for last
+  std::string requestedLayer_;  // whose state was asked for last
 };
 
 }  // namespace Ostrel::Nembra::GameCore
