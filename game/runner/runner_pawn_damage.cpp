@@ -19,8 +19,15 @@ void RunnerPawn::OnObstacleCollisionEntered(const ObstacleCollision& collision, 
       ForgivenessMap_ ? ForgivenessMap_->GetForgivenessResultFor(info) : BodyForgivenessResult();
   ForgivenessReaction_ = result.Reaction;
   collision.Source.InflictCollisionDamage(*this, result.IsForgiven, collision.Traits);
-  // Nobody runs on inside a block: it bursts.
-  if (!result.IsForgiven && !Health_->IsDead()) Vantor::DestroyObstacleHelper::DestroySafe(collision.Source, true);
+  // Nobody runs on inside a block: it bursts. So does one that a dead runner lies beside: it would stand before the
+  // camera, which looks through it, and nobody would see what was hit.
+  if (result.IsForgiven || (Health_->IsDead() && !IsBeside(info))) return;
+  Vantor::DestroyObstacleHelper::DestroySafe(collision.Source, true);
+}
+
+bool RunnerPawn::IsBeside(const MotorCollisionInfo& touch) const {
+  const Ref<Collider> touched = touch.CollisionCollider();
+  return touched && DistanceAhead(touched->ClosestPoint(Center())) < 0.05f;
 }
 
 void RunnerPawn::OnObstacleCollisionStay(const ObstacleCollision& collision) {

@@ -25,9 +25,11 @@ using enum StandardRunnerAction;
 
 // A runner who has things put in its way, and somebody who counts what is said about it.
 struct RunnerOnTheRoad : testing::Test {
-  Obstacle& Put(const char* part, float height = 0.7f, float ahead = 10) {
-    const float along = world.RunnerOnRoad().z + ahead;
-    SceneObject& object = world.PutBox({0, height / 2, along}, {2.4f, height, 0.5f}, Layer::Obstacle).Owner();
+  explicit RunnerOnTheRoad(RunnerWorldOptions options = {}) : world(options) {}
+
+  Obstacle& Put(const char* part, float height = 0.7f, float ahead = 10, int lane = 0, float length = 0.5f) {
+    const Vec3 place{static_cast<float>(lane) * VoxelMetrics::LaneWidth, height / 2, world.RunnerOnRoad().z + ahead};
+    SceneObject& object = world.PutBox(place, {2.4f, height, length}, Layer::Obstacle).Owner();
     auto& obstacle = object.Add<Obstacle>();
     const auto* const piece = assets->Find<ObstaclePartTemplate>(std::string("track/parts/") + part);
     obstacle.SetUp(piece->Instantiate(part), piece);
@@ -55,6 +57,27 @@ TEST_F(RunnerOnTheRoad, BurstsThroughWhatItRunsIntoForAHeart) {
   EXPECT_EQ(Hearts(), 2);
   EXPECT_FALSE(hurdle.Owner().ActiveItself());
   EXPECT_GT(world.RunnerOnRoad().z, 15);
+}
+
+struct RunnerWithOneHeart : RunnerOnTheRoad {
+  RunnerWithOneHeart() : RunnerOnTheRoad({.Hearts = 1}) {}
+};
+
+TEST_F(RunnerWithOneHeart, FallsBeforeTheBlockThatWasHit) {
+  const Obstacle& block = Put("block", 2.85f);
+  Step(2);
+  EXPECT_EQ(Hearts(), 0);
+  EXPECT_TRUE(block.Owner().ActiveItself());
+}
+
+// Else it would stand between the camera and whoever fell.
+TEST_F(RunnerWithOneHeart, BurstsTheBlockThatWasHitFromTheSide) {
+  const Obstacle& block = Put("block", 2.85f, 10, -1, 12);
+  Step(0.7f);
+  world.Do(ChangeLaneLeft);
+  Step(1);
+  EXPECT_EQ(Hearts(), 0);
+  EXPECT_FALSE(block.Owner().ActiveItself());
 }
 
 TEST_F(RunnerOnTheRoad, BreaksObstaclesWithADropOrAPower) {
