@@ -16,16 +16,20 @@ void SeeThrough::Describe(TypeBuilder<SeeThrough>& type) {
 void SeeThrough::FindWhatIsInTheWay() {
   constexpr float around = 0.4f, before = 1.5f;  // metres: what the runner is about to touch stays solid
   constexpr float beforeTheEye = 4, asideOfIt = 1;  // metres: a beam there is as wide as the picture
+  constexpr float aroundTheEye = 2;  // metres: there a single coin hides the road
   const IRunnerPawn* const runner = FindRunner();
   if (!runner) return;
-  const Vec3 eye = Owner().Position(), toEye = Normalized(eye - runner->Center());
-  Fade(eye, runner->Center() + toEye * before, around, Shown_);
-  Fade(eye, eye + Owner().Forward() * beforeTheEye, asideOfIt, 0);
+  const Vec3 eye = Owner().Position(), toEye = Normalized(eye - runner->Center()), ahead = Owner().Forward();
+  Fade(eye, runner->Center() + toEye * before, around, Shown_, Layer::Obstacle);
+  Fade(eye, eye + ahead * beforeTheEye, asideOfIt, 0, Layer::Obstacle);
+  // Coins over a jump pad hang as high as the eye of those who run past it.
+  const float toRunner = Dot(runner->Center() - eye, ahead);
+  Fade(eye, eye + ahead * std::max(toRunner - before, 0.0f), aroundTheEye, 0, Layer::Pickup);
 }
 
-void SeeThrough::Fade(Vec3 from, Vec3 to, float around, float shown) {
+void SeeThrough::Fade(Vec3 from, Vec3 to, float around, float shown, int layer) {
   ColliderRef found[8];
-  for (const ColliderRef& collider : OverlapCapsule(from, to, around, found, 1u << Layer::Obstacle)) {
+  for (const ColliderRef& collider : OverlapCapsule(from, to, around, found, 1u << layer)) {
     const auto* obstacle = collider->Owner().FindInParents<Obstacle>();
     auto* mesh = (obstacle ? obstacle->Owner() : collider->Owner()).FindInChildren<MeshRenderer>();
     if (!mesh) continue;

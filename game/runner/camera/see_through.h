@@ -6,8 +6,8 @@
 
 namespace Vantor {
 
-// Obstacles fade while they stand between the camera and the runner, vanish right before the camera, and stay so until
-// the camera has passed them. Sits on the camera.
+// Obstacles fade while they stand between the camera and the runner, vanish right before the camera, as coins and gifts
+// do, and stay so until the camera has passed them. Sits on the camera.
 class SeeThrough final : public Component {
  public:
   static void Describe(TypeBuilder<SeeThrough>& type);
@@ -20,7 +20,7 @@ class SeeThrough final : public Component {
   };
   void FindWhatIsInTheWay();
   bool IsBehindRunner(const MeshRenderer& mesh) const;  // and still before the camera
-  void Fade(Vec3 from, Vec3 to, float around, float shown);  // obstacles within so many metres of the line
+  void Fade(Vec3 from, Vec3 to, float around, float shown, int layer);  // what is within so many metres of the line
 
   float Shown_ = 0.3f;  // how much is left of them, 0 to 1
   float FadeTime_ = 0.15f;  // seconds

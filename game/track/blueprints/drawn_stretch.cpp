@@ -74,6 +74,7 @@ const DrawnStretch::Sign* DrawnStretch::Find(char letter) {
                                    {'p', Nothing, nullptr, PickupPlacementPoint::SometimesSpawnRandomPower},
                                    {'P', Nothing, nullptr, PickupPlacementPoint::ForceSpawnRandomPower},
                                    {'C', Nothing, nullptr, 16},  // a chest of coins
+                                   {'B', Nothing, nullptr, 13},  // wakes bridges
                                    {'h', Nothing, "hurdle"},
                                    {'H', CoinsOverIt, "hurdle"},
                                    {'t', Nothing, "teeth"},

@@ -141,8 +141,8 @@ TEST_P(WaysThrough, HideNoGiftUntilItIsTooLate) {
   constexpr std::size_t Cells = 4;
   for (const DrawnStretch* stretch : Stretches()) {
     for (const std::string& lane : stretch->Cells()) {
-      for (std::size_t gift = lane.find_first_of("pPC"); gift != lane.npos;
-           gift = lane.find_first_of("pPC", gift + 1)) {
+      for (std::size_t gift = lane.find_first_of("pPCB"); gift != lane.npos;
+           gift = lane.find_first_of("pPCB", gift + 1)) {
         const std::size_t hides = lane.find_last_of("XmgtT", gift);
         EXPECT_TRUE(hides == lane.npos || gift - hides >= Cells) << stretch->Name() << ": " << lane << " at " << gift;
       }
