@@ -45,6 +45,7 @@ void ConditionFX::OnUpdate() {
   const BodyEffects body = runner_->BodyEffects();
   ShowShields(body, isAlive);
   ShowSafety(body, isAlive);
+  wasHitStopped_ = false;
 }
 
 // The runner itself flashes and stumbles.
@@ -54,6 +55,7 @@ void ConditionFX::HandleHit(const Damage& damage) {
     Hits_->PlayOneShot(HeartLostSound_);
   } else if (damage.RawValue() > 0) {
     Hits_->PlayOneShot(ShieldBreakSound_);
+    wasHitStopped_ = true;
   }
 }
 
@@ -114,7 +116,7 @@ void ConditionFX::ShowShields(const BodyEffects& body, bool isAlive) {
 
 void ConditionFX::ShowShield(const Ref<FX>& effect, bool isUp) const {
   if (!effect || isUp == effect->IsPlaying()) return;
-  if (!isUp) return runner_->Health().IsDead() ? effect->StopImmediately() : effect->Stop();  // only a spent one bursts
+  if (!isUp) return wasHitStopped_ ? effect->Stop() : effect->StopImmediately();  // only a spent one bursts
   effect->Play();
   Sounds_->PlayOneShot(ShieldOnSound_);
 }

@@ -54,6 +54,7 @@ class ConditionFX final : public Component {
   Ref<RunnerPawnExtension> runner_;
   std::vector<std::shared_ptr<Power>> powers_;  // of this frame
   bool isShielded_ = false, isSafe_ = false, blinks_ = false;  // as its body shows it
+  bool wasHitStopped_ = false;  // since the frame before, by a shield or because it is safe
 };
 
 }  // namespace Vantor

@@ -176,5 +176,17 @@ TEST(ShieldsOfARunner, LookLikeABubbleOnlyWhenTheyStopEverything) {
   }
 }
 
+TEST(ShieldsOfARunner, BurstOnlyWhenTheyAreSpent) {
+  for (const bool isHit : {true, false}) {
+    RunnerWorld world;
+    Shield(1)(world.runner());
+    world.Frames(2);
+    isHit ? world.runner().TakeDamage(Of(Wall)) : world.runner().Shields.RemoveAllShields();
+    world.Frames(3);
+    const SceneObject& pieces = *world.runner().Owner().Child("Effects/Shielded/Breaks");
+    EXPECT_EQ(pieces.Find<ParticleSystem>()->LiveCount() > 0, isHit);
+  }
+}
+
 }  // namespace
 }  // namespace Vantor
