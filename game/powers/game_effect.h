@@ -14,6 +14,7 @@ class IGameEffectInstanceData {
   virtual ~IGameEffectInstanceData() = default;
   virtual void Tick() {}  // each frame in which its power is active
   virtual void Deactivate() {}  // once, at its end
+  virtual bool Waits() const { return false; }  // does nothing now, but may later
 };
 
 // Something that a power does. One object serves all powers of its row, so it remembers nothing: what an activation

@@ -94,6 +94,11 @@ void Power::Tick(const CountdownStats& stats) {
   }
 }
 
+bool Power::Waits() const {
+  const auto waits = [](const TrackedEffect& effect) { return effect.Data && effect.Data->Waits(); };
+  return std::ranges::any_of(stack_, [&](const StackInstance& effects) { return std::ranges::any_of(effects, waits); });
+}
+
 // ---- what one sees of it ----
 
 void Power::SetShown(bool on) {

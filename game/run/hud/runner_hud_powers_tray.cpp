@@ -63,7 +63,7 @@ void PowersTrayIcon::OnUpdate() {
     const int left = charges->NumUsesRemaining();
     if (std::exchange(chargesShown_, left) != left) ChargeCountText_->SetText(Format("{0}", left));
   }
-  const bool rests = Rests();
+  const bool rests = Rests() || power_->Waits();
   if (std::exchange(showsRest_, rests) != rests) {
     const Colour tint = rests ? Colour{0.5f, 0.6f, 0.8f} : Colour{};
     PowerIcon_->SetColour(tint);

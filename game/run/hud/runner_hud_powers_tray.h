@@ -15,7 +15,7 @@ class Label;
 
 namespace Vantor::UI {
 
-// One power that works on the runner: what is left of its time and its charges. Dim while it rests.
+// One power that works on the runner: what is left of its time and its charges. Dim while it rests or waits.
 class PowersTrayIcon final : public Component {
  public:
   static void Describe(TypeBuilder<PowersTrayIcon>& type);

@@ -38,6 +38,7 @@ class ActivateSubPowerEffect::Instance final : public IGameEffectInstanceData {
     listener_ = nullptr;  // first: the end of the other power may be just what it waits for
     DeactivateSubPower();
   }
+  bool Waits() const override { return checker_ && !subPowerActive_; }
 
  private:
   void ActivateSubPower() {

@@ -139,6 +139,18 @@ TEST(Guards, CheerOnTheRoadAndNotOverAHole) {
   }
 }
 
+TEST(Guards, TurnOverWhenBeatenAndComeBackOnTheirFeet) {
+  GuardWorld road;
+  const EnemyBody& beaten = road.Put("stander", 22);
+  const SceneObject& figure = beaten.Owner().FindInChildren<FigureRenderer>()->Owner();
+  ASSERT_TRUE(road.StepUntil([&] { return AheadOf(road, beaten) < 4; }));
+  road.World.Do(Slide);
+  EXPECT_TRUE(road.StepUntil([&] { return figure.Up().y < -0.99f; }));
+  ASSERT_TRUE(road.StepUntil([&] { return road.Director->ListAllEnemies().empty(); }));
+  ASSERT_EQ(&road.Put("stander", 45), &beaten) << "it comes from the pool";
+  EXPECT_GT(figure.Up().y, 0.99f);
+}
+
 TEST(Guards, AThiefFleesBeforeTheRunnerIsThroughIt) {
   GuardWorld road;
   const EnemyBody& thief = road.Put("thief", 22);

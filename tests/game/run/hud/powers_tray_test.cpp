@@ -9,13 +9,31 @@
 namespace Vantor::UI {
 namespace {
 
-TEST(PowersTrayIcon, TellsHowFarASpentShieldHasGrownBack) {
-  RunWithPowers run;
-  run.Get("obstacleshield", "ShieldStrength=1,AutomaticRechargeRate=100,AutomaticRechargeCooldown=2");
+PowersTrayIcon& Show(RunWithPowers& run) {
   SceneObject& shown =
       Instantiate(*assets->Find<SceneObject>("ui/widgets/power_in_tray"), &run.World.game.Add<Canvas>().Owner());
   auto& icon = *shown.Find<PowersTrayIcon>();
   icon.Initialize(run.Powers().GetActivePowerByID(9999)->shared_from_this());
+  return icon;
+}
+
+TEST(PowersTrayIcon, IsDimWhileItsPowerWaits) {
+  RunWithPowers run;
+  run.Get("ActivateSubPower", "Status=FullHealth,Power=SubPower_ScoreWhole");
+  const PowersTrayIcon& icon = Show(run);
+  const auto& picture = *icon.Owner().Child("Bar/FillGlowImage")->Find<Image>();
+  run.World.Frames(2);
+  const float bright = picture.Colour().R;
+  run.Runner().TakeDamage(Damage(1, {DamageTags::ObstacleTag}, "Test"));
+  run.World.Frames(2);
+  EXPECT_LT(picture.Colour().R, bright);
+}
+
+TEST(PowersTrayIcon, TellsHowFarASpentShieldHasGrownBack) {
+  RunWithPowers run;
+  run.Get("obstacleshield", "ShieldStrength=1,AutomaticRechargeRate=100,AutomaticRechargeCooldown=2");
+  const PowersTrayIcon& icon = Show(run);
+  const SceneObject& shown = icon.Owner();
   const auto left = [&] { return shown.Child("Bar/FillGlowImage")->Find<Image>()->FillAmount(); };
   EXPECT_EQ(left(), 1);
 
