@@ -7,13 +7,13 @@
 namespace engine {
 namespace {
 
-struct Named {
+struct NamedControl {
   std::string_view Name;
   int Index;
   int Side = 0;
 };
 
-constexpr Named PadButtons[] = {
+constexpr NamedControl PadButtons[] = {
     {"buttonSouth", SDL_CONTROLLER_BUTTON_A},
     {"buttonEast", SDL_CONTROLLER_BUTTON_B},
     {"buttonWest", SDL_CONTROLLER_BUTTON_X},
@@ -31,7 +31,7 @@ constexpr Named PadButtons[] = {
 };
 
 // Up is above 0 here.
-constexpr Named PadAxes[] = {
+constexpr NamedControl PadAxes[] = {
     {"leftStick/x", SDL_CONTROLLER_AXIS_LEFTX},          {"leftStick/right", SDL_CONTROLLER_AXIS_LEFTX, 1},
     {"leftStick/left", SDL_CONTROLLER_AXIS_LEFTX, -1},   {"leftStick/y", SDL_CONTROLLER_AXIS_LEFTY},
     {"leftStick/up", SDL_CONTROLLER_AXIS_LEFTY, 1},      {"leftStick/down", SDL_CONTROLLER_AXIS_LEFTY, -1},
@@ -41,13 +41,13 @@ constexpr Named PadAxes[] = {
     {"leftTrigger", SDL_CONTROLLER_AXIS_TRIGGERLEFT},    {"rightTrigger", SDL_CONTROLLER_AXIS_TRIGGERRIGHT},
 };
 
-constexpr Named StickAxes[] = {{"stick/x", 0}, {"stick/right", 0, 1}, {"stick/left", 0, -1},
-                               {"stick/y", 1}, {"stick/up", 1, 1},    {"stick/down", 1, -1}};
+constexpr NamedControl StickAxes[] = {{"stick/x", 0}, {"stick/right", 0, 1}, {"stick/left", 0, -1},
+                                      {"stick/y", 1}, {"stick/up", 1, 1},    {"stick/down", 1, -1}};
 
-constexpr Named StickButtons[] = {{"trigger", 0}, {"button2", 1}, {"button3", 2}, {"button4", 3}};
+constexpr NamedControl StickButtons[] = {{"trigger", 0}, {"button2", 1}, {"button3", 2}, {"button4", 3}};
 
-void Find(std::span<const Named> table, Control first, std::string_view name, std::vector<ControlPart>& found) {
-  for (const Named& named : table) {
+void Find(std::span<const NamedControl> table, Control first, std::string_view name, std::vector<ControlPart>& found) {
+  for (const NamedControl& named : table) {
     if (named.Name == name) found.push_back({ControlAt(first, named.Index), named.Side});
   }
 }

@@ -11,7 +11,7 @@ namespace engine {
 namespace {
 
 constexpr float SwipeInches = 1.2f;
-constexpr double TapSeconds = 0.08, SwipeSeconds = 0.1, BetweenMoves = 1 / 120.0;
+constexpr double TapSeconds = 0.08, SwipeSeconds = 0.1, MoveSeconds = 1 / 120.0;
 constexpr Vec2 Middle{0.5f, 0.5f};
 
 // The words of one line, taken from left to right.
@@ -103,7 +103,7 @@ class ScriptReader {
  private:
   // From one place to another, and as many inches on.
   void AddStroke(double seconds, Vec2 from, Vec2 to, Vec2 inches) {
-    const int moves = from == to && inches == Vec2(0) ? 0 : static_cast<int>(std::ceil(seconds / BetweenMoves));
+    const int moves = from == to && inches == Vec2(0) ? 0 : static_cast<int>(std::ceil(seconds / MoveSeconds));
     const auto add = [&](TouchPhase phase, double way) {
       const auto part = static_cast<float>(way);
       Steps.push_back({.Time = time_ + seconds * way,

@@ -3,12 +3,12 @@
 namespace engine {
 namespace {
 
-struct Named {
+struct NamedKey {
   std::string_view Name;
   engine::Key Key;
 };
 
-constexpr Named Names[] = {
+constexpr NamedKey Names[] = {
     {"enter", Key::Enter},
     {"escape", Key::Escape},
     {"backspace", Key::Backspace},
@@ -59,7 +59,7 @@ std::optional<Key> KeyNamed(std::string_view name) {
   if (name == "0") return Key::Digit0;
   if (name.size() == 1 && name[0] >= '1' && name[0] <= '9') return After(Key::Digit1, name[0] - '1');
   if (name.size() == 2 && name[0] == 'f' && name[1] >= '1' && name[1] <= '9') return After(Key::F1, name[1] - '1');
-  for (const Named& named : Names) {
+  for (const NamedKey& named : Names) {
     if (named.Name == name) return named.Key;
   }
   return {};

@@ -103,7 +103,7 @@ void PlayOptions::Read(std::span<char* const> arguments) {
 namespace {
 
 using Clock = std::chrono::steady_clock;
-double Seconds(Clock::duration time) { return std::chrono::duration<double>(time).count(); }
+double InSeconds(Clock::duration time) { return std::chrono::duration<double>(time).count(); }
 
 // Since the process began, by the system's own account: loading libraries counts too.
 double SecondsSinceStart() {
@@ -202,7 +202,7 @@ int Play(const PlayOptions& options) {
   int pausedFrames = 0;
   for (int frame = 0; !Engine::Quitting() && (!options.Frames || frame < options.Frames); ++frame) {
     const auto begin = Clock::now();
-    const double passed = Seconds(begin - std::exchange(last, begin));
+    const double passed = InSeconds(begin - std::exchange(last, begin));
     const double step = scripted ? 1 / 60.0 : std::min(passed, 0.1);
     if (window) game.HandleWindow(*window);
     pausedFrames = game.Paused() && !scripted ? pausedFrames + 1 : 0;
@@ -228,8 +228,8 @@ int Play(const PlayOptions& options) {
     if (frame < Warmup) continue;
     ++measured.Frames;
     if (!options.Report.empty()) measured.Processor.push_back(processor * 1000);
-    measured.Real += Seconds(end - begin);
-    measured.Drawing += Seconds(end - drawn) + game.DrawingSeconds();
+    measured.Real += InSeconds(end - begin);
+    measured.Drawing += InSeconds(end - drawn) + game.DrawingSeconds();
     measured.Game += step;
   }
   if (Engine::Result() != 0) return Engine::Result();

@@ -271,7 +271,7 @@ void main() {
 
 // Interface and particles. Values: 0 to 2 are the rows of a matrix, to the world (3.y is 1) or right to clip space.
 // Textures are premultiplied.
-constexpr const char* FlatVertex = R"(
+constexpr const char* PlainVertex = R"(
 layout(location = 0) in vec3 aPosition;
 layout(location = 5) in vec2 aUv;
 layout(location = 2) in vec4 aColour;
@@ -291,7 +291,7 @@ void main() {
   }
 }
 )";
-constexpr const char* FlatFragment = R"(
+constexpr const char* PlainFragment = R"(
 uniform sampler2D uTexture;
 in vec2 vUv;
 in vec4 vColour;
@@ -361,11 +361,11 @@ Source SourceOf(Program program) {
     case Program::Blob: return {lit + ShadowVertex, common + BlobFragment};
     case Program::OpenSky: return {common + BackdropVertex, common + OpenSkyFragment};
     case Program::Backdrop: return {common + "#define FAR_WORLD\n" + BackdropVertex, common + BackdropFragment};
-    case Program::Flat: return {common + Bend + Fog + FlatVertex, common + FlatFragment};
-    case Program::Fill: return {common + Bend + Fog + FlatVertex, common + "#define FILL\n" + FlatFragment};
-    case Program::Grey: return {common + Bend + Fog + FlatVertex, common + "#define GREY\n" + FlatFragment};
-    case Program::Frame: return {common + Bend + Fog + FlatVertex, common + "#define FRAME\n" + FlatFragment};
-    case Program::Line: return {common + Bend + Fog + FlatVertex, common + "#define LINE\n" + FlatFragment};
+    case Program::Flat: return {common + Bend + Fog + PlainVertex, common + PlainFragment};
+    case Program::Fill: return {common + Bend + Fog + PlainVertex, common + "#define FILL\n" + PlainFragment};
+    case Program::Grey: return {common + Bend + Fog + PlainVertex, common + "#define GREY\n" + PlainFragment};
+    case Program::Frame: return {common + Bend + Fog + PlainVertex, common + "#define FRAME\n" + PlainFragment};
+    case Program::Line: return {common + Bend + Fog + PlainVertex, common + "#define LINE\n" + PlainFragment};
     case Program::Grade: return {common + GradeVertex, common + GradeFragment};
     case Program::Count: break;
   }
@@ -387,7 +387,7 @@ GLuint Compile(GLenum kind, const std::string& source) {
   return shader;
 }
 
-GLuint Link(const Source& source) {
+GLuint LinkProgram(const Source& source) {
   const GLuint program = glCreateProgram(), vertex = Compile(GL_VERTEX_SHADER, source.Vertex),
                fragment = Compile(GL_FRAGMENT_SHADER, source.Fragment);
   glAttachShader(program, vertex);
@@ -423,7 +423,7 @@ Shaders::~Shaders() {
 void Shaders::Use(Program program) {
   Compiled& wanted = programs_[static_cast<int>(program)];
   if (!wanted.Handle) {
-    wanted.Handle = Link(SourceOf(program));
+    wanted.Handle = LinkProgram(SourceOf(program));
     wanted.Values = glGetUniformLocation(wanted.Handle, "uValues");
     glUseProgram(wanted.Handle);
     glUniform1i(glGetUniformLocation(wanted.Handle, "uNext"), 1);  // nothing happens where there is none

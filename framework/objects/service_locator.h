@@ -101,4 +101,6 @@ class ServiceLocator {
   inline static constinit ServiceLocator* current_ = nullptr;
 };
 
+inline ServiceLocator& Services() { return ServiceLocator::Current(); }
+
 }  // namespace Ostrel::Nembra::GameCore

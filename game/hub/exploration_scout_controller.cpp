@@ -33,13 +33,11 @@ void ExplorationScoutController::ToggleLabels() {
   if (LabelsCanvas_) LabelsCanvas_->SetActive(!LabelsCanvas_->ActiveItself());
 }
 
-static UIManager& Views() { return ServiceLocator::Current().Resolve<UIManager>(); }
-
-void ExplorationScoutController::Open(ViewId id) { Views().LoadView(id); }
-void ExplorationScoutController::CloseDownTo(ViewId id) { Views().PopDownTo(id, true); }
+void ExplorationScoutController::Open(ViewId id) { Services().Resolve<UIManager>().LoadView(id); }
+void ExplorationScoutController::CloseDownTo(ViewId id) { Services().Resolve<UIManager>().PopDownTo(id, true); }
 
 void ExplorationScoutController::BackToHub() {
-  Views().LoadView(ViewId::MainHub, [self = Ref(this)](UI::UIView*) {
+  Services().Resolve<UIManager>().LoadView(ViewId::MainHub, [self = Ref(this)](UI::UIView*) {
     if (self) self->ExplorationGameLifetime_->SetupHubUI();
   });
 }

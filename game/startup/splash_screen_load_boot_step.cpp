@@ -27,12 +27,10 @@ void SplashScreenLoadBootStep::CheckContent(const Reader& reader) const {
   if (!ValidationUtilities::ValidateSceneName(SceneName_, message)) reader.Inside("SceneName").Complain(message);
 }
 
-static UIManager* Views() { return ServiceLocator::Find<UIManager>(); }
-
 Routine SplashScreenLoadBootStep::Run() {
   co_await scenes->LoadAdditively(SceneName_);
   for (std::size_t i = 0; i < BootSteps_.size(); ++i) {
-    if (!loadingUI_ && Views()) co_await ShowLoadingView();
+    if (!loadingUI_ && ServiceLocator::Find<UIManager>()) co_await ShowLoadingView();
     if (!BootSteps_[i]) {
       LogError(Format("Error, Missing Boot Step: index={0}", i), this);
       continue;
@@ -49,7 +47,7 @@ Routine SplashScreenLoadBootStep::Run() {
 Routine SplashScreenLoadBootStep::ShowLoadingView() {
   FTUENamedStep::SendEvent(FtueStepNames::FirstOpen, FtueStepSequenceIds::PreLoadscreen);
   Log("[UIManager] LoadViewAsync UIViewEntry.LOADING_UI_VIEW");
-  const Ref<UI::UIView> view = co_await Views()->LoadView(ViewId::Loading);
+  const Ref<UI::UIView> view = co_await ServiceLocator::Find<UIManager>()->LoadView(ViewId::Loading);
   loadingUI_ = dynamic_cast<UI::LoadingDisplay*>(view.Get());
   if (!loadingUI_) co_return;
   FTUENamedStep::SendEvent(FtueStepNames::SplashScreen, FtueStepSequenceIds::PreLoadscreen);

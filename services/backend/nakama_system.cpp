@@ -10,7 +10,7 @@
 namespace services {
 
 static constexpr int MostRetries = 5;
-static constexpr double FirstPause = 0.5, LongestPause = 2;  // seconds
+static constexpr double FirstRetryPause = 0.5, LongestRetryPause = 2;  // seconds
 
 NakamaSystem::NakamaSystem(Connection& connection, Authorizer authorizer)
     : authorizer_(std::move(authorizer)), client_(connection), outbox_(engine::MakeOwned<services::Outbox>(*this)) {
@@ -45,7 +45,7 @@ engine::Task<Json> NakamaSystem::Ask(std::string procedure, Json arguments) {
   const Hold hold{held_, ++lastRequest_};
   co_await engine::Until([&] { return held_.empty() || *held_.begin() > hold.Number; });
 
-  double pause = FirstPause;
+  double pause = FirstRetryPause;
   for (int tries = 0;; ++tries) {
     const std::string token = session_->AuthToken;
     bool signedOut = false;
@@ -64,7 +64,7 @@ engine::Task<Json> NakamaSystem::Ask(std::string procedure, Json arguments) {
     held_.insert(hold.Number);
     if (!signedOut) {
       co_await engine::RealSeconds(pause);
-      pause = std::min(2 * pause, LongestPause);
+      pause = std::min(2 * pause, LongestRetryPause);
     } else if (token == session_->AuthToken) {  // else another request has renewed it meanwhile
       session_ = co_await client_.Renew(*session_);
       SessionUpdated(*session_);

@@ -8,7 +8,7 @@
 
 namespace services {
 
-static constexpr std::int64_t Hour = 3600, Day = 24 * Hour;
+static constexpr std::int64_t Hour = 3600;
 
 Accounts::Accounts(Database& database) : database_(database) {
   for (const char* table : {

@@ -5,7 +5,7 @@
 
 namespace services {
 
-static constexpr std::int64_t Day = 86400, Season = 28 * Day;  // seconds
+static constexpr std::int64_t Season = 28 * Day;
 
 Achievements::Achievements(Database& database, const Catalogue& catalogue, Belongings& belongings)
     : database_(database), belongings_(belongings), rewards_(catalogue) {

@@ -13,6 +13,8 @@ struct sqlite3_stmt;
 
 namespace services {
 
+inline constexpr std::int64_t Day = 24 * 3600;  // the database counts time in seconds
+
 struct DatabaseError : engine::Error {
   DatabaseError(int code, const std::string& text) : Error(text), Code(code) {}
   bool Damaged() const;  // the file, not the question

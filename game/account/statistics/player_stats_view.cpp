@@ -25,7 +25,6 @@ static int Record(const char* key) {
   const auto* const records = CustomMetaDataSystem::Instance();
   return records ? records->GetInt(key) : 0;
 }
-static IPlatformGames* Platform() { return ServiceLocator::Find<IPlatformGames>(); }
 
 // ---- one statistic ----
 
@@ -82,7 +81,7 @@ void UI_View_PlayerStatsHUB::OnCreate() {
   CumulativeRunToggle_->Changed.Add(this, &UI_View_PlayerStatsHUB::SetCumulativeToggle);
   AchievementsButton_->Clicked.Add(this, &UI_View_PlayerStatsHUB::OpenAchievements);
   LeaderboardButton_->Clicked.Add(this, &UI_View_PlayerStatsHUB::OpenLeaderboard);
-  PlatformButtons_->SetActive(Platform() != nullptr);
+  PlatformButtons_->SetActive(ServiceLocator::Find<IPlatformGames>() != nullptr);
   Profile_->Changed.Add(this, &UI_View_PlayerStatsHUB::ShowProfile);
   ShowProfile();
   BuildContent();
@@ -146,10 +145,10 @@ void UI_View_PlayerStatsHUB::SetRunToggle(bool isToggled) {
 // ---- the platform's own screens ----
 
 void UI_View_PlayerStatsHUB::OpenAchievements() {
-  OpenPlatformScreen([] { Platform()->ShowAchievements(); });
+  OpenPlatformScreen([] { ServiceLocator::Find<IPlatformGames>()->ShowAchievements(); });
 }
 void UI_View_PlayerStatsHUB::OpenLeaderboard() {
-  OpenPlatformScreen([] { Platform()->ShowLeaderboard(); });
+  OpenPlatformScreen([] { ServiceLocator::Find<IPlatformGames>()->ShowLeaderboard(); });
 }
 
 Task<> UI_View_PlayerStatsHUB::OpenPlatformScreen(void (*open)()) {

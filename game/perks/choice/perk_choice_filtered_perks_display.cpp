@@ -69,21 +69,21 @@ void PerkChoiceFilteredPerksDisplay::Close() {
   OnClose();
 }
 
-static const PerksDeck& CurrentDeck() {
+static const PerksDeck& DeckOfTheRun() {
   static const PerksDeck none;
   const auto* const run = IRunnerGameLifetime::ActiveInstance();
   return run && run->CurrentPerksDeck() ? *run->CurrentPerksDeck() : none;
 }
 
-void PerkChoiceFilteredPerksDisplay::DisplayPerksInDeck() { Show("Perks In Deck", CurrentDeck().PerksInDeck()); }
+void PerkChoiceFilteredPerksDisplay::DisplayPerksInDeck() { Show("Perks In Deck", DeckOfTheRun().PerksInDeck()); }
 void PerkChoiceFilteredPerksDisplay::DisplayDiscardedPerks() {
-  Show("Discarded Perks", CurrentDeck().DiscardedPerks());
+  Show("Discarded Perks", DeckOfTheRun().DiscardedPerks());
 }
 void PerkChoiceFilteredPerksDisplay::DisplayActivePerks() {
   PerksDeck::Cards active;
   if (const auto* const runner = IRunnerGameLifetime::ActiveInstancePawn()) {
     for (const int id : runner->PerksIDChosenOnRun()) {
-      if (auto card = CurrentDeck().FindCard(id)) active.push_back(std::move(card));
+      if (auto card = DeckOfTheRun().FindCard(id)) active.push_back(std::move(card));
     }
   }
   Show("Active Perks", active);

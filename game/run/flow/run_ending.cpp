@@ -38,8 +38,6 @@
 // From the last death back to the hub, and what interrupts a run.
 namespace Vantor {
 
-static ServiceLocator& Services() { return ServiceLocator::Current(); }
-
 // ---- what interrupts it ----
 
 void RunnerGameLifetime::OnApplicationFocus(bool focused) {

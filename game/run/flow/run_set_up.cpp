@@ -63,8 +63,6 @@ namespace Vantor {
 
 using UI::ViewId;
 
-static ServiceLocator& Services() { return ServiceLocator::Current(); }
-
 bool RunnerGameLifetime::SkipHub() const { return ExplorationController::SkipHub; }
 
 Routine RunnerGameLifetime::RunSetup() {

@@ -20,8 +20,6 @@ namespace Vantor::UI {
 
 static constexpr std::string_view CoinsPlacement = "RV_EORCoinMultiplier";
 
-static ServiceLocator& Services() { return ServiceLocator::Current(); }
-
 void EndGameView::Describe(TypeBuilder<EndGameView>& type) {
   type.Base<UIView>()
       .Field("Tooltip", &EndGameView::Tooltip_)

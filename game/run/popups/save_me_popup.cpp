@@ -29,7 +29,6 @@ namespace Vantor::UI {
 
 static constexpr std::string_view RevivePlacement = "RV_SaveMe", ExitPlacement = "AdPlacement_AfterSaveMe";
 
-static ServiceLocator& Services() { return ServiceLocator::Current(); }
 static RunnerPawnExtension* Runner() { return IRunnerGameLifetime::ActiveInstancePawn(); }
 
 void SaveMePopup::Describe(TypeBuilder<SaveMePopup>& type) {

@@ -24,8 +24,8 @@ static Routine Resize(Ref<SceneObject> root, Curve curve, float from, float to, 
   }
 }
 
-static Routine Splash(Ref<SceneObject> root, Curve grow, Curve shrink, float size, float growSeconds, float holdSeconds,
-                      float shrinkSeconds) {
+static Routine GrowAndShrink(Ref<SceneObject> root, Curve grow, Curve shrink, float size, float growSeconds,
+                             float holdSeconds, float shrinkSeconds) {
   constexpr float least = 0.01f;
   co_await Resize(root, std::move(grow), least, size, growSeconds);
   if (holdSeconds > 0) co_await Seconds(holdSeconds);
@@ -40,8 +40,8 @@ void SplashDamageVisualEffect::PlaySplashAnimation(Component* owner, float maxRa
                     this);
   }
   const Ref<SceneObject> root = EffectRoot_ ? EffectRoot_ : Ref(&Owner());
-  owner->StartRoutine(
-      Splash(root, GrowCurve_, ShrinkCurve_, maxRadius * EffectScaleFactor_, growSeconds, holdSeconds, shrinkSeconds));
+  owner->StartRoutine(GrowAndShrink(root, GrowCurve_, ShrinkCurve_, maxRadius * EffectScaleFactor_, growSeconds,
+                                    holdSeconds, shrinkSeconds));
 }
 
 }  // namespace Vantor

@@ -30,8 +30,6 @@ using namespace FTUE;
 using UI::UIManager;
 using UI::ViewId;
 
-static ServiceLocator& Services() { return ServiceLocator::Current(); }
-
 static void Report(FtueStepNames step) { FTUENamedStep::SendEvent(step, FtueStepSequenceIds::Loadscreen); }
 
 // ---- the way to the backend ----
@@ -79,7 +77,7 @@ static Task<> AskHowToSignIn(Ref<GameCoordinator> coordinator) {
   if (coordinator) coordinator->CompleteAuthProvider(provider);
 }
 
-static std::optional<std::string> Button(const std::string& says) {
+static std::optional<std::string> UnlessEmpty(const std::string& says) {
   return says.empty() ? std::nullopt : std::optional(says);
 }
 
@@ -89,8 +87,8 @@ static void ShowWhatItAsks(GameCoordinator& coordinator) {
                                    const std::string& cancel) {
         ShowError(&coordinator, {.Text = text,
                                  .Title = title,
-                                 .Ok = Button(ok),
-                                 .Cancel = Button(cancel),
+                                 .Ok = UnlessEmpty(ok),
+                                 .Cancel = UnlessEmpty(cancel),
                                  .TapToClose = tap,
                                  .CallsToAction = true});
       });

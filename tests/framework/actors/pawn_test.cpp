@@ -13,7 +13,7 @@ struct Wish : BasePawnActions {
   std::string Text;
 };
 
-struct Walker final : Pawn {
+struct SteeredWalker final : Pawn {
   std::string Acted;
   Wish Default, All;
   void Act(BasePawnActions& actions) override { Acted = static_cast<Wish&>(actions).Text; }
@@ -42,9 +42,9 @@ struct Script final : Pawn::PawnController {
 };
 
 TEST(Pawn, AsksTheControllersFromTheTopAndDropsTheFinished) {
-  Register<Walker>("SteeredWalker");
+  Register<SteeredWalker>("SteeredWalker");
   TestGame game;
-  auto& walker = game.Add<Walker>();
+  auto& walker = game.Add<SteeredWalker>();
   const auto next = [&] {
     game.Step(0.1);
     return walker.Acted;

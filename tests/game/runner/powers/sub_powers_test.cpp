@@ -208,7 +208,7 @@ TEST_F(SubPowers, LastAsLongAsAGesture) {
 }
 
 TEST_F(SubPowers, ThatStartThemselvesByAGestureEnd) {
-  const auto tap = Make<Tap>("tap");
+  const auto tap = Make<Ostrel::Nembra::GameCore::Tap>("tap");
   const Ref<IGesture> made[] = {Ref<IGesture>(tap.get())};
   const StatConfig again{R"({"GestureType": "Tap", "Power": "Again"})", "ListenForGesture"};
   PowerStatsImporter::Populate({{.ID = "3", .Name = "Again", .ActivationType = "instant", .Stats = {again}}},
