@@ -219,8 +219,15 @@ TEST_F(RoadPlanning, TheFirstRunTeachesEachMoveAndThenGoesOnInMossvale) {
     if (stretch.Start > 512) EXPECT_FALSE(stretch.Name.starts_with("lesson"));
   }
   EXPECT_EQ(lessons,
-            "start_gate stroll lesson_lane lesson_jump stroll lesson_slide lesson_drop stroll lesson_guard lesson_gift "
-            "stroll ");
+            "start_gate stroll lesson_lane lesson_back lesson_jump stroll lesson_slide lesson_drop stroll lesson_gift "
+            "lesson_guard ");
+}
+
+TEST_F(RoadPlanning, ARegionOfTheMapHasARoadOfOneLand) {
+  for (const std::string land : {"sands", "mossvale", "cindergorge"}) {
+    system->OrchestratorConfig = assets->Find<TrackOrchestratorConfiguration>("track/roads/map_" + land);
+    for (const auto& stretch : Run(4000).Passed) EXPECT_EQ(stretch.Land, "track/themes/" + land) << stretch.Name;
+  }
 }
 
 TEST_F(RoadPlanning, ListenersHearOfEachExperienceOnce) {
