@@ -83,6 +83,8 @@ const DrawnStretch::Sign* DrawnStretch::Find(char letter) {
                                    {'g', Nothing, "young_gharrow"},
                                    {'m', Nothing, "pacing_block", {}, &DrawnStretch::PutPacingBlock},
                                    {'b', Nothing, "ember_post", {}, &DrawnStretch::PutEmberPost},
+                                   {'f', Nothing, "flames"},
+                                   {'r', Nothing, "roller"},
                                    {'_', Hole},
                                    {'^', Hole | CoinsOverIt},
                                    {'=', Hole | WholeCell, "sleeping_bridge"},

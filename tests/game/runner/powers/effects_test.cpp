@@ -7,6 +7,7 @@
 #include "engine/text/text.h"
 #include "game/game_events.h"
 #include "game/pets/pet_egg_drop_tables.h"
+#include "game/run/score/vnt_runner_score_keeper.h"
 #include "powers/run_with_powers.h"
 #include "powers/what_powers_change.h"
 #include "said.h"
@@ -191,6 +192,9 @@ class PowersOfTheGame : public Effects {
     PowersTable& table = *PowersTable::Current();
     PowerStatsImporter::Populate(RowsOfTheGame(), table);
     table.VFX->PreloadAllPowersFXAsync();
+    ServiceLocator::Current().Register<ScoreKeeper>(
+        std::make_shared<VNTRunnerScoreKeeper>(*assets->Find<ScoreKeeperSettings>("runner/score"),
+                                               *assets->Find<ScoreMultipliersSettings>("score/multipliers")));
     *Pets::petEggDropTables = std::make_shared<const Pets::PetEggDropTableCollection>(
         std::vector<Pets::PetEggDropTableInfoRaw>{{.GroupID = "any", .Weight = 1, .EggTypes = {{"egg_topaz", 1}}}});
   }

@@ -6,6 +6,7 @@
 #include "engine/physics/queries.h"
 #include "game/layer_masks.h"
 #include "game/track/blueprints/drawn_stretch.h"
+#include "game/track/obstacles/activate_on_pawn_proximity.h"
 #include "game/track/runner/acceleration_settings.h"
 #include "track/parts/built_stretch.h"
 
@@ -174,6 +175,10 @@ class BuiltWay {
     const auto road = std::make_shared<StraightRoad>();
     road->LaneIndex = lane - 1;
     world.runner().SetTrackLaneFollower(road);
+    for (const ActivateOnPawnProximity* waiting : scenes->FindAll<ActivateOnPawnProximity>()) {  // back to its place
+      waiting->Owner().SetActive(false);
+      waiting->Owner().SetActive(true);
+    }
 
     const int hearts = world.runner().PawnHealth().HitPointsRemaining();
     std::size_t next = 0;

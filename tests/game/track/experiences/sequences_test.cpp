@@ -56,14 +56,20 @@ constexpr const char* ThreeEntries =
     R"("Entries": [{"Experience": "A", "Length": 64}, {"Experience": "B", "NumberOfExecution": 2},
                    {"Experience": "C", "Length": 40}])";
 
-TEST_F(Sequences, TheWayThroughMossvaleLoops) {
-  auto& way = *assets->Find<LinearExperienceSequence>("track/sequences/mossvale_way");
-  way.EndBehaviour = EndOfSequenceBehaviour::Loop;
-  way.Initialize();
-  EXPECT_EQ(Play(way, 2000),
-            "0 moss_gate, 240 calm, 288 moss_walk, 528 calm, 576 moss_mire, 784 PerkChoice, "
-            "800 moss_gate, 1040 calm, 1088 moss_walk, 1328 calm, 1376 moss_mire, 1584 PerkChoice, "
-            "1600 moss_gate, 1840 calm, 1888 moss_walk");
+TEST_F(Sequences, TheWayThroughMossvaleBeginsAlikeAndIsThenDrawn) {
+  auto& way = *assets->Find<BaseExperienceSequenceGenerator>("track/sequences/mossvale_way");
+  context.Difficulty = assets->Find<Tag>("tags/medium");
+  const auto play = [&](int seed) {
+    random.SetSeed(seed);
+    context.DistanceFromStart = 0;
+    return Play(*way.Generate(random, context, EndOfSequenceBehaviour::Loop, 0), 4000, &way);
+  };
+  const std::string first = play(3), second = play(4);
+  for (const std::string& run : {first, second}) {
+    EXPECT_THAT(run, testing::StartsWith("0 moss_gate, 240 calm, 288 moss_walk, 528 calm, 576 "));
+    EXPECT_THAT(run, testing::ContainsRegex("old_bridge_Start, [0-9]+ old_bridge, [0-9]+ old_bridge_End, [0-9]+ Perk"));
+  }
+  EXPECT_NE(first, second);
 }
 
 TEST_F(Sequences, EndWithTheirLastExperience) {

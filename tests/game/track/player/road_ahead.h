@@ -108,6 +108,9 @@ class RoadAhead {
                                                                : rows[lane][cell];
         rows[lane][cell] = letter;
         if (is("pacing") && lane < 2) rows[lane + 1][cell] = letter;  // it comes over
+        for (int nearer = cell - 1; is("rolling") && nearer >= std::max(0, cell - 5); --nearer) {
+          rows[lane][nearer] = letter;
+        }
         if (is("beam")) {
           for (const int beside : {lane - 1, lane + 1}) {
             if (beside >= 0 && beside < 3 && rows[beside][cell] == '.') rows[beside][cell] = '-';

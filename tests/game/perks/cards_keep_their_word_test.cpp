@@ -1,0 +1,165 @@
+#include <gtest/gtest.h>
+
+#include "engine/storage/files.h"
+#include "engine/storage/paths.h"
+#include "framework/objects/service_locator.h"
+#include "framework/values/variable_definitions.h"
+#include "game/game_events.h"
+#include "game/powers/active_powers.h"
+#include "game/powers/rows/fetch_powers.h"
+#include "game/powers/values/vn_vars.h"
+#include "game/run/score/vnt_runner_score_keeper.h"
+#include "game/track/gifts/power_pickup_spawner.h"
+#include "game/track/obstacles/obstacle.h"
+#include "guards/guard_world.h"
+
+namespace Vantor::Powers {
+namespace {
+
+// What a card or a gift says, seen on the road.
+struct CardsKeepTheirWord : testing::Test {
+  CardsKeepTheirWord() {
+    assets->Find<NamedNumberVariableCollectionAsset>("values/game_variables")->CreateGlobalVariables();
+    VNVars::FetchAllVariables();
+    PowerStatsImporter::Populate(FetchPowersUtility::Parse(ReadFile(AssetsFolder() / "services/powers.json").value()),
+                                 *PowersTable::Current());
+    ServiceLocator::Current().Register(
+        std::make_shared<PowerPickupSpawner>(*assets->Find<PowerPickupSpawnerSettings>("track/gifts/looks")));
+    Road.Frame();
+  }
+  void Get(const std::string& power) {
+    Powers().ActivatePower(Power::CreateFrom(*PowersTable::Current()->GetEntryByName(power)));
+  }
+  ActivePowers& Powers() { return *Road.Runner().ActivePowers(); }
+  void Happens(int event, int times = 1) {
+    while (times-- > 0) GameEventSystem::Report(event);
+    Road.Step(0.05f);
+  }
+  void Runs(float metres) {
+    GameEventSystem::Report(GameEvents::RunDistanceChanged, metres, metres);
+    Road.Step(0.05f);
+  }
+  Ref<SceneObject> PutHurdle(float ahead) {
+    const Vec3 place = Road.Runner().Position() + Vec3(0, 0.35f, ahead);
+    SceneObject& hurdle = Road.World.PutBox(place, {2.4f, 0.7f, 0.5f}, Layer::Obstacle, true).Owner();
+    hurdle.Add<Obstacle>().SetUp({.CollisionDamage = Damage(1)}, assets->Find<PartTemplate>("track/parts/hurdle"));
+    return &hurdle;
+  }
+  static bool IsGone(const Ref<SceneObject>& object) { return !object || !object->ActiveItself(); }
+  Enemies::GuardWorld Road;
+};
+
+TEST_F(CardsKeepTheirWord, ThatClearTheRoadOfObstacles) {
+  const std::pair<const char*, std::function<void()>> cases[] = {{"Power_Perk_RoadMender", [&] { Runs(400); }},
+                                                                 {"Power_Pickup_Hammer", [] {}}};
+  for (const auto& [power, happens] : cases) {
+    const Ref<SceneObject> hurdle = PutHurdle(40);
+    Get(power);
+    happens();
+    EXPECT_TRUE(IsGone(hurdle)) << power;
+    Powers().Reset();
+  }
+  Get("Power_Perk_StampingBoots");
+  for (const bool clears : {true, true, true, false}) {
+    const Ref<SceneObject> hurdle = PutHurdle(30);
+    Road.World.Do(StandardRunnerAction::Jump);
+    Road.Step(0.3f);
+    Road.World.Do(StandardRunnerAction::FastFall);
+    Road.Step(0.4f);
+    EXPECT_EQ(IsGone(hurdle), clears);
+    if (!IsGone(hurdle)) Destroy(hurdle.Get());
+    Road.Step(0.8f);
+  }
+}
+
+TEST_F(CardsKeepTheirWord, OfWhatBecomesOfTheGuardsAhead) {
+  const struct {
+    const char* Power;
+    std::function<void()> Happens;
+    std::vector<int> Leaves;
+  } cases[] = {{"Power_Perk_GoldenManners", [&] { Happens(GameEvents::CoinMeterFilled); }, {14}},
+               {"Power_Perk_PeaceOffering", [&] { Happens(GameEvents::HeartsLost); }, {101}},
+               {"Power_Perk_Lullaby", [&] { Runs(500); }, {}},
+               {"Power_Pickup_Bell", [] {}, {14}}};
+  Road.Runner().Owner().SetActive(false);  // who only looks on
+  for (const auto& [power, happens, leaves] : cases) {
+    SCOPED_TRACE(power);
+    const Ref<Enemies::EnemyBody> guard = &Road.Put("stander", 30);
+    ASSERT_TRUE(Road.StepUntil([&] { return guard->Brain().IsThreatening(); }, 5));
+    Get(power);
+    happens();
+    EXPECT_FALSE(guard && guard->Brain().IsThreatening());
+    std::vector<int> gifts;
+    for (PowerPickup* gift : scenes->FindAll<PowerPickup>()) {
+      gifts.push_back(gift->PowersEntryID());
+      Destroy(&gift->Owner());
+    }
+    EXPECT_EQ(gifts, leaves);
+    Powers().Reset();
+    ASSERT_TRUE(Road.StepUntil([&] { return !guard || !guard->Owner().ActiveInScene(); }, 10));
+  }
+}
+
+TEST_F(CardsKeepTheirWord, OfWhatIsBroken) {
+  Get("Power_Perk_HardHead");
+  Get("Power_Perk_RubbleSack");
+  Happens(GameEvents::CoinMeterFilled);
+  const int hearts = Road.Hearts();
+  const Ref<SceneObject> first = PutHurdle(10);
+  ASSERT_TRUE(Road.StepUntil([&] { return IsGone(first); }, 3));
+  Road.Step(0.1f);
+  EXPECT_EQ(Road.Hearts(), hearts);
+  EXPECT_EQ(Road.CoinsGiven, 5);
+  Road.Step(8);
+  PutHurdle(10);
+  Road.Step(2);
+  EXPECT_LT(Road.Hearts(), hearts);
+}
+
+TEST_F(CardsKeepTheirWord, OfCountsAndScore) {
+  const auto score = std::make_shared<VNTRunnerScoreKeeper>(
+      *assets->Find<ScoreKeeperSettings>("runner/score"), *assets->Find<ScoreMultipliersSettings>("score/multipliers"));
+  ServiceLocator::Current().Register<ScoreKeeper>(score);
+  Get("Power_Perk_TallStory");
+  Happens(GameEvents::CoinMeterFilled);
+  EXPECT_EQ(score->CurrentScore, 250);
+
+  Get("Power_Perk_HighSpirits");
+  Road.Runner().TakeDamage(Damage(1));
+  const int hearts = Road.Hearts();
+  Happens(GameEvents::JumpOverObstacle, 14);
+  EXPECT_EQ(Road.Hearts(), hearts);
+  Happens(GameEvents::JumpOverObstacle);
+  EXPECT_EQ(Road.Hearts(), hearts + 1);
+
+  Get("Power_Perk_HeadInTheClouds");
+  for (int i = 0; i < 9; ++i) GameEventSystem::Report(GameEvents::AirtimeChanged, 0.5f, 0);
+  Road.Frame();
+  EXPECT_EQ(Road.CoinsGiven, 5);
+
+  const float multiplier = score->GetMultiplier();
+  Get("Power_Perk_LoudDrum");
+  EXPECT_EQ(Road.Director->DangerLevel(), 2);
+  Runs(250);
+  EXPECT_EQ(Road.Director->DangerLevel(), 3);
+  EXPECT_NEAR(score->GetMultiplier(), multiplier + 3, 0.6f);
+}
+
+TEST_F(CardsKeepTheirWord, OfTheWhistle) {
+  Get("Power_Perk_TinWhistle");
+  const auto reach = [] { return VNVars::CoinPickupRadius->Value(); };
+  const float usual = reach();
+  const struct {
+    float Seconds;
+    bool Taps, Calls;
+  } cases[] = {{0, true, true}, {5, false, true}, {2, false, false}, {5, true, false}, {15, true, true}};
+  for (const auto& c : cases) {
+    Road.Step(c.Seconds);
+    if (c.Taps) Road.World.Play("0 tap 50 50");
+    Road.Step(0.2f);
+    EXPECT_EQ(reach() > usual, c.Calls) << "after " << c.Seconds << " s";
+  }
+}
+
+}  // namespace
+}  // namespace Vantor::Powers
