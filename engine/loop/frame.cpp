@@ -8,6 +8,7 @@
 #include "engine/objects/world.h"
 #include "engine/physics/physics_world.h"
 #include "engine/rendering/renderer.h"
+#include "engine/rendering/screen.h"
 #include "engine/routines/waiter.h"
 #include "engine/scenes/scenes.h"
 #include "engine/storage/preferences.h"
@@ -49,6 +50,7 @@ void Engine::Frame(double seconds) {
 
 void Engine::Draw() {
   const double begin = Time::Wall();
+  if (screen) screen->ShowLast();
   ui->Draw();
   renderer->DrawFrame();
   drawingSeconds_ = Time::Wall() - begin;

@@ -131,11 +131,14 @@ double PeakMemory() {  // megabytes
   return static_cast<double>(usage.ru_maxrss) / 1024;
 }
 
-// Sleeps until the next frame is due: never more of them than the display shows, for not every driver waits for it.
-// What is shorter than a millisecond is left to the screen, or every other frame would miss it.
+double FrameTime(int shown) {  // never more frames than the display shows, for not every driver waits for it
+  return 1.0 / (Time::TargetFrameRate() > 0 ? std::min(Time::TargetFrameRate(), shown) : shown);
+}
+
+// Sleeps until the next frame is due. What is shorter than a millisecond is left to the screen, or every other frame
+// would miss it.
 void KeepFrameRate(Clock::time_point begin, int shown) {
-  const int rate = Time::TargetFrameRate() > 0 ? std::min(Time::TargetFrameRate(), shown) : shown;
-  const auto due = begin + std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(1.0 / rate));
+  const auto due = begin + std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(FrameTime(shown)));
   if (due - Clock::now() > std::chrono::milliseconds(1)) std::this_thread::sleep_until(due);
 }
 
@@ -216,7 +219,7 @@ int Play(const PlayOptions& options) {
     game.Frame(step);
     const double processor = ProcessorSeconds() - processorBegin;
     const auto drawn = Clock::now();
-    if (window) window->Show();
+    if (window) window->Show(passed > FrameTime(window->RefreshRate()) * 1.1 && !game.Paused());
     const auto end = Clock::now();
     if (!scripted) {
       KeepFrameRate(begin, window->RefreshRate());

@@ -62,7 +62,9 @@ int Screen::Height() const {
   return height;
 }
 
-void Screen::Show() {
+void Screen::Show(bool late) {
+  unseen_ = late && waits_ && rest_ <= 0;
+  if (unseen_) return glFlush();
   SDL_GL_SwapWindow(window_);
   if (synchronised_) return;
   // Nothing else holds back a picture in memory, or one without vertical sync: frames would queue up. The game may
@@ -73,6 +75,10 @@ void Screen::Show() {
     glClientWaitSync(last, 0, GL_TIMEOUT_IGNORED);
     glDeleteSync(last);
   }
+}
+
+void Screen::ShowLast() {
+  if (unseen_) Show();
 }
 
 void Screen::DrawAhead() {

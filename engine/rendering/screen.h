@@ -24,7 +24,10 @@ class Screen {
   int Width() const;  // pixels
   int Height() const;
   Colour Ground() const { return ground_; }  // what is seen where nothing is drawn
-  void Show();  // hands the drawn picture to the display
+  // Hands the drawn picture to the display. Where the processor draws and the game is late, its other cores finish the
+  // picture while the next frame begins, and ShowLast hands it over before anything else is drawn.
+  void Show(bool late = false);
+  void ShowLast();
   void DrawAhead();  // where the processor draws, its other cores begin with what they have been told so far
   void SetVerticalSync(bool on);
   int RefreshRate() const;  // pictures a second that the display shows
@@ -48,6 +51,7 @@ class Screen {
   bool hasRested_ = false;
   bool synchronised_ = false;  // the display sets the pace
   bool waits_ = false;  // for the processor, which draws in place of a graphics chip
+  bool unseen_ = false;  // the last picture is still to be shown
 };
 inline constinit Screen* screen = nullptr;  // null: headless
 
