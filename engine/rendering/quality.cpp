@@ -5,6 +5,7 @@
 #include "engine/data/assets.h"
 #include "engine/errors/errors.h"
 #include "engine/rendering/renderer.h"
+#include "engine/rendering/screen.h"
 
 namespace engine {
 
@@ -28,6 +29,8 @@ void Quality::SetLevel(int level) {
   level_ = std::clamp(level, 0, Count() - 1);
   renderer->Quality = Levels()[level_].Drawing;
   renderer->Quality.Scale *= resolution_;
+  // Where the processor draws, it would take longer to stretch the picture than to draw all of its pixels.
+  if (screen && screen->DrawnByProcessor()) renderer->Quality.Scale = std::max(renderer->Quality.Scale, 1.f);
 }
 void Quality::SetResolution(float share) {
   resolution_ = share;

@@ -37,6 +37,7 @@ class Screen {
   void Rest(double seconds) { rest_ = seconds; }
   bool HasRested() const { return hasRested_; }  // before this frame: its time says nothing about the device
   GraphicsDevice Device() const;
+  bool DrawnByProcessor() const { return waits_; }  // in place of a graphics chip
 
   SDL_Window* Window() const { return window_; }
 
@@ -50,7 +51,7 @@ class Screen {
   double rest_ = 0;  // seconds that the next picture has time
   bool hasRested_ = false;
   bool synchronised_ = false;  // the display sets the pace
-  bool waits_ = false;  // for the processor, which draws in place of a graphics chip
+  bool waits_ = false;  // for the processor, which draws
   bool unseen_ = false;  // the last picture is still to be shown
 };
 inline constinit Screen* screen = nullptr;  // null: headless
