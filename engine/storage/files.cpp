@@ -120,7 +120,7 @@ std::optional<std::string> ReadFile(const fs::path& file) {
   }
   struct stat about{};
   ::fstat(open.Number(), &about);
-  std::string content(about.st_size, '\0');
+  std::string content(about.st_size + 1, '\0');  // with room to hear of the end: growing would copy all of it
   std::size_t length = 0;
   while (true) {
     if (length == content.size()) content.resize(length + 4096);  // it may have grown, or tell no size at all
