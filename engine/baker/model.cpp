@@ -277,7 +277,7 @@ std::filesystem::path Model::FileFor(const Theme* theme) const {
   return first;
 }
 
-void Model::OnLoad() {
+void Model::ReadGeometry() {
   const Theme* const worn = renderer->Theme();
   if (worn && std::filesystem::exists(BakedFile(worn))) {
     In(worn);

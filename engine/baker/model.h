@@ -37,7 +37,7 @@ class Model final : public Mesh {
   int Seed = 1;  // another one rolls the dice anew
   std::vector<std::string> Themes;  // names of those that use it; none: all. Only for these it is baked
 
-  void OnLoad() override;
+  void OnLoad() override { ReadLater(); }
   void CheckContent(const Reader& reader) const;
 
   bool DependsOnTheme() const;
@@ -49,6 +49,7 @@ class Model final : public Mesh {
  private:
   baker::MeshBuilder Assemble(const Theme* theme, int detail, std::vector<std::string>* complaints = nullptr,
                               bool* usedTheme = nullptr) const;
+  void ReadGeometry() override;
   std::optional<MeshGeometry> Dressed(const Theme& theme) override;
   std::filesystem::path FileFor(const Theme* theme) const;  // of what is baked, the best for it; empty when nothing is
 

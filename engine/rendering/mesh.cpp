@@ -17,6 +17,7 @@ Mesh::~Mesh() = default;
 
 void Mesh::SetGeometry(MeshGeometry geometry) {
   geometry_ = std::move(geometry);
+  isRead_ = true;
   onChip_.reset();
   if (geometry_.Pieces.empty() && !geometry_.Vertices.empty()) {
     Vec3 low = geometry_.Vertices[0].Position, high = low;
@@ -50,7 +51,7 @@ Mesh& Mesh::FormFor(const Theme& theme) {
 
 int Mesh::TriangleCount() const {
   std::uint32_t indices = 0;
-  for (const MeshPiece& piece : geometry_.Pieces) indices += piece.From == 0 && !piece.Shadow ? piece.IndexCount : 0;
+  for (const MeshPiece& piece : Geometry().Pieces) indices += piece.From == 0 && !piece.Shadow ? piece.IndexCount : 0;
   return static_cast<int>(indices / 3);
 }
 
@@ -111,7 +112,7 @@ Mesh::OnChip::~OnChip() {
 }
 
 void Mesh::PutOnChip() {
-  onChip_ = std::make_unique<OnChip>(geometry_);
+  onChip_ = std::make_unique<OnChip>(Geometry());
   if (!onlyOnChip_) return;
   geometry_.Vertices = {};
   geometry_.Indices = {};

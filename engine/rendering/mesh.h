@@ -60,14 +60,14 @@ class Mesh : public DataAsset {
   explicit Mesh(MeshGeometry geometry);
   ~Mesh() override;
 
-  const MeshGeometry& Geometry() const { return geometry_; }
+  const MeshGeometry& Geometry() const { return Read().geometry_; }
   void SetGeometry(MeshGeometry geometry);  // seen from the next frame on
 
   // For what is made at run time and only drawn: its corners leave this memory once the graphics chip has them.
   void KeepOnlyOnChip() { onlyOnChip_ = true; }
 
-  const engine::Bounds& Bounds() const { return bounds_; }  // around all pieces, at rest
-  const std::vector<MeshJoint>& Joints() const { return geometry_.Joints; }
+  const engine::Bounds& Bounds() const { return Read().bounds_; }  // around all pieces, at rest
+  const std::vector<MeshJoint>& Joints() const { return Geometry().Joints; }
   int TriangleCount() const;  // of what is drawn close by
 
   // As it looks in that theme; null: in any. Recipes that take colours from the theme have a form for each, which is
@@ -77,6 +77,9 @@ class Mesh : public DataAsset {
  protected:
   // Its geometry in another theme; none when it looks as it does now. It changes itself for the first one asked for.
   virtual std::optional<MeshGeometry> Dressed(const Theme& /*theme*/) { return {}; }
+  // Most that is loaded with a land or a screen is seen much later, or never: its geometry waits until somebody asks.
+  virtual void ReadGeometry() {}
+  void ReadLater() { isRead_ = false; }
   const Theme* Worn() const { return theme_; }  // by itself; null before the first was asked for
 
  private:
@@ -88,6 +91,10 @@ class Mesh : public DataAsset {
     Owned<Mesh> Shape;  // null: looks like this one
   };
   Mesh& FormFor(const Theme& theme);
+  const Mesh& Read() const {
+    if (!isRead_) const_cast<Mesh*>(this)->ReadGeometry();
+    return *this;
+  }
   void PutOnChip();
 
   MeshGeometry geometry_;
@@ -95,7 +102,7 @@ class Mesh : public DataAsset {
   const Theme* theme_ = nullptr;
   std::vector<Form> forms_;  // few: in all other themes that were seen
   std::unique_ptr<OnChip> onChip_;
-  bool onlyOnChip_ = false;
+  bool onlyOnChip_ = false, isRead_ = true;
 };
 
 }  // namespace engine

@@ -3,7 +3,6 @@
 #include <SDL_filesystem.h>
 #include <SDL_stdinc.h>
 
-#include <cstring>
 #include <fstream>
 #include <memory>
 
@@ -32,26 +31,29 @@ void Put(std::string& bytes, const T* values, std::size_t count) {
   bytes.append(reinterpret_cast<const char*>(values), count * sizeof(T));
 }
 
+// Reads straight into where it stays: a copy between would cost more than the reading.
 class Taker {
  public:
-  explicit Taker(std::string_view bytes) : bytes_(bytes) {}
+  explicit Taker(const std::filesystem::path& file) : stream_(file, std::ios::binary | std::ios::ate) {
+    left_ = stream_ ? static_cast<std::size_t>(stream_.tellg()) : 0;
+    stream_.seekg(0);
+  }
   template <class T>
   bool Take(T* values, std::size_t count) {
-    if (count == 0) return true;
-    if (bytes_.size() / sizeof(T) < count) return false;
-    if (count > 0) std::memcpy(static_cast<void*>(values), bytes_.data(), count * sizeof(T));
-    bytes_.remove_prefix(count * sizeof(T));
-    return true;
+    if (left_ / sizeof(T) < count) return false;
+    left_ -= count * sizeof(T);
+    return count == 0 || stream_.read(reinterpret_cast<char*>(values), static_cast<std::streamsize>(count * sizeof(T)));
   }
   template <class T>
   bool TakeAll(std::vector<T>& values, std::size_t count) {
-    if (bytes_.size() / sizeof(T) < count) return false;
+    if (left_ / sizeof(T) < count) return false;
     values.resize(count);
     return Take(values.data(), count);
   }
 
  private:
-  std::string_view bytes_;
+  std::ifstream stream_;
+  std::size_t left_ = 0;  // bytes
 };
 
 }  // namespace
@@ -89,9 +91,7 @@ void WriteMesh(const std::filesystem::path& file, const MeshGeometry& g, std::ui
 }
 
 std::optional<MeshGeometry> ReadMesh(const std::filesystem::path& file) {
-  const std::optional<std::string> bytes = ReadFile(file);
-  if (!bytes) return {};
-  Taker taker(*bytes);
+  Taker taker(file);
   Head head;
   MeshGeometry g;
   std::vector<StoredJoint> joints;
