@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/data/asset_link.h"
 #include "engine/math/colour.h"
 #include "engine/objects/scene_object.h"
 #include "game/names.h"
@@ -44,10 +45,10 @@ class SandstormController final : public Component {
  private:
   Routine Cycle();
   Routine Phase(float seconds, float from, float to);
-  void OnLandChanged(Ref<SegmentTheme> land) { isThere_ = land == Land_; }
+  void OnLandChanged(Ref<SegmentTheme> land) { isThere_ = Land_ == AssetLink<SegmentTheme>(AddressOf(*land)); }
 
   float IdleTime_ = 40, StartTime_ = 4, RunTime_ = 12, EndTime_ = 4;  // seconds
-  Ref<SegmentTheme> Land_;  // only there; null: everywhere
+  AssetLink<SegmentTheme> Land_;  // only there; none: everywhere
   bool isThere_ = true;
   Ref<Sandstorm> Sandstorm_;
 };

@@ -44,7 +44,8 @@ Routine RunningMusic::FollowTheRoad() {
 }
 
 void RunningMusic::ShowLand(Ref<SegmentTheme> theme) {
-  for (const Land& land : Lands_) Music_->SetLayer(land.Layer, land.Theme == theme ? 1 : 0);
+  const AssetLink<SegmentTheme> here(AddressOf(*theme));
+  for (const Land& land : Lands_) Music_->SetLayer(land.Layer, land.Theme == here ? 1 : 0);
 }
 
 }  // namespace Vantor

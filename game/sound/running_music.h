@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/audio/sound_source.h"
+#include "engine/data/asset_link.h"
 #include "framework/events/game_event_data.h"
 #include "game/names.h"
 #include "game/track/themes/segment_theme.h"
@@ -15,7 +16,7 @@ class RunningMusic final : public Component {
 
  private:
   struct Land {
-    Ref<SegmentTheme> Theme;
+    AssetLink<SegmentTheme> Theme;  // the menu needs no land
     int Layer = 0;
     static void Describe(TypeBuilder<Land>& type);
   };

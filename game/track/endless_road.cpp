@@ -24,7 +24,11 @@ EndlessRoad::~EndlessRoad() {
 
 bool EndlessRoad::Begin() {
   // Reading a land takes longer than a frame. Now the player waits anyway.
-  for (const std::string& land : assets->WithLabel("land")) assets->Find(land);
+  const std::vector<std::string> lands = assets->WithLabel("land");
+  if (landsRead_ < lands.size()) {
+    assets->Find(lands[landsRead_++]);
+    return false;
+  }
 
   if (!isPlanned_) system_.PlanTrackPreTheme();
   isPlanned_ = true;

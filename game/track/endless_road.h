@@ -35,6 +35,7 @@ class EndlessRoad {
   TrackAssetManager assets_;
   TrackObjectLifetimeManager objects_;
   TrackSystem system_;
+  std::size_t landsRead_ = 0;
   bool isPlanned_ = false;  // and waits for its lands
   int here_ = -1;  // id of the stretch from which the way ahead was last looked at
 };
