@@ -79,6 +79,7 @@ unsigned Sound::BufferOf(const SoundClip& clip) const {
   alGenBuffers(1, &clip.buffer_);
   alBufferData(clip.buffer_, pcm.Channels == 1 ? AL_FORMAT_MONO16 : AL_FORMAT_STEREO16, pcm.Samples.data(),
                static_cast<ALsizei>(pcm.Samples.size() * sizeof(pcm.Samples[0])), pcm.OwnRate());
+  if (clip.hasNotes_) clip.samples_ = {};  // the device has its own copy
   return clip.buffer_;
 }
 

@@ -96,10 +96,12 @@ void SoundClip::SetSamples(Pcm samples) {
   if (sound) sound->Forget(*this);
   reading_ = {};
   samples_ = std::move(samples);
+  hasNotes_ = false;
 }
 
 void SoundClip::ReadAhead() const {
-  if (samples_.Samples.empty() && !reading_.valid()) reading_ = std::async(std::launch::async, ReadPcm, BakedFile());
+  if (buffer_ == 0 && samples_.Samples.empty() && !reading_.valid())
+    reading_ = std::async(std::launch::async, ReadPcm, BakedFile());
 }
 bool SoundClip::IsReading() const {
   return reading_.valid() && reading_.wait_for(std::chrono::seconds(0)) != std::future_status::ready;

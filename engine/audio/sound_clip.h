@@ -20,7 +20,7 @@ class SoundClip final : public DataAsset {
   ~SoundClip() override;
   void CheckContent(const Reader& reader) const;
 
-  const Pcm& Samples() const;
+  const Pcm& Samples() const;  // read anew when only the sound device has them
   void ReadAhead() const;  // beside the game: music takes longer than a frame
   bool IsReading() const;
   float Length() const { return Samples().Length(); }  // seconds
@@ -58,7 +58,8 @@ class SoundClip final : public DataAsset {
   // Loops that start together with this one and keep in step. Silent until the source turns them up.
   std::vector<Ref<SoundClip>> Layers_;
 
-  mutable Pcm samples_;
+  mutable Pcm samples_;  // empty when nobody asked for them, or the device has its own copy
+  bool hasNotes_ = true;
   mutable std::future<Pcm> reading_;
   mutable unsigned buffer_ = 0;  // of the sound device
 };
