@@ -36,6 +36,14 @@ void AudioManager::OnStart() {
   if (screen) StartRoutine(PrepareMusic());  // else nobody listens
 }
 
+// Music takes longer to read than a frame.
+Routine AudioManager::Prepare(Ref<SoundClip> clip) {
+  if (!clip || !screen) co_return;
+  clip->ReadAhead();
+  co_await Until([&clip] { return !clip->IsReading(); });
+  sound->Prepare(*clip);
+}
+
 // The first run begins with nine clips at once, and must not wait for them.
 Routine AudioManager::PrepareMusic() {
   std::vector<Ref<SoundClip>> clips;
@@ -46,10 +54,7 @@ Routine AudioManager::PrepareMusic() {
     }
   }
   for (const Ref<SoundClip>& clip : clips) {
-    if (!clip) continue;
-    clip->ReadAhead();
-    co_await Until([&clip] { return !clip->IsReading(); });
-    sound->Prepare(*clip);
+    co_await Prepare(clip);
     co_await NextFrame();
   }
 }
@@ -91,6 +96,7 @@ Routine AudioManager::StartMusicTransition(AudioBox music, float fadeOutPrev, fl
   }
   MusicAudioSource_->Stop();
   music.SetUp(*MusicAudioSource_);
+  co_await Prepare(MusicAudioSource_->Clip);
   musicVolume_ = music.Volume;
   SetMusicLevel(0);
   MusicAudioSource_->Play();
