@@ -2,7 +2,6 @@
 
 #include <SDL_image.h>
 
-#include <cstring>
 #include <memory>
 
 #include "engine/errors/errors.h"
@@ -16,13 +15,12 @@ Surface Held(SDL_Surface* surface) { return {surface, &SDL_FreeSurface}; }
 
 Picture Read(Surface surface, const std::string& what) {
   if (!surface) throw FormatError(what + ": " + IMG_GetError());
-  const Surface plain = Held(SDL_ConvertSurfaceFormat(surface.get(), SDL_PIXELFORMAT_RGBA32, 0));
-  if (!plain) throw FormatError(what + ": " + SDL_GetError());
-  Picture picture(plain->w, plain->h);
-  for (int y = 0; y < plain->h; ++y) {
-    std::memcpy(picture.At(0, y), static_cast<const std::uint8_t*>(plain->pixels) + std::size_t(y) * plain->pitch,
-                std::size_t(plain->w) * 4);
-  }
+  Picture picture(surface->w, surface->h);
+  const Surface plain = Held(SDL_CreateRGBSurfaceWithFormatFrom(picture.Pixels.data(), picture.Width, picture.Height,
+                                                                32, picture.Width * 4, SDL_PIXELFORMAT_RGBA32));
+  SDL_SetSurfaceBlendMode(surface.get(), SDL_BLENDMODE_NONE);
+  if (!plain || SDL_BlitSurface(surface.get(), nullptr, plain.get(), nullptr) != 0)
+    throw FormatError(what + ": " + SDL_GetError());
   return picture;
 }
 

@@ -14,7 +14,7 @@ Texture::Texture(int width, int height, PixelFormat format) : width_(width), hei
   if (width < 1 || height < 1) throw InvalidArgument("A texture needs at least one pixel.", "width");
   if (!screen) return;
   glGenTextures(1, &handle_);
-  glBindTexture(GL_TEXTURE_2D, handle_);
+  SetSmooth(true);  // first: a driver that expects smaller copies keeps a third more memory
   const bool colour = format != PixelFormat::Coverage;
   const GLenum channels = colour ? GL_RGBA : GL_RED;
   glTexImage2D(GL_TEXTURE_2D, 0, colour ? GL_RGBA8 : GL_R8, width, height, 0, channels, GL_UNSIGNED_BYTE, nullptr);
@@ -28,7 +28,6 @@ Texture::Texture(int width, int height, PixelFormat format) : width_(width), hei
     for (const GLenum channel : {GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B, GL_TEXTURE_SWIZZLE_A})
       glTexParameteri(GL_TEXTURE_2D, channel, GL_RED);
   }
-  SetSmooth(true);
   SetWrap(TextureWrap::Clamp);
 }
 
@@ -48,19 +47,27 @@ void Texture::Update(int x, int y, int width, int height, std::span<const std::u
     throw InvalidArgument("There are too few pixels.", "pixels");
   if (!handle_ || width == 0 || height == 0) return;
 
-  std::vector<std::uint8_t> darkened;  // by their alpha, so that blending between pixels makes no dark rims
-  if (format_ == PixelFormat::Colour) {
-    darkened.assign(pixels.begin(), pixels.end());
-    for (std::size_t i = 0; i + 3 < darkened.size(); i += 4) {
+  glBindTexture(GL_TEXTURE_2D, handle_);
+  glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+  const auto put = [&](int row, int rows, const std::uint8_t* from) {
+    glTexSubImage2D(GL_TEXTURE_2D, 0, x, y + row, width, rows, colour ? GL_RGBA : GL_RED, GL_UNSIGNED_BYTE, from);
+  };
+  if (format_ != PixelFormat::Colour) return put(0, height, pixels.data());
+  // Darkened by their alpha, so that blending between pixels makes no dark rims. A strip at a time: new memory for a
+  // second copy of the whole would cost more than all the rest.
+  const int strip = std::clamp((1 << 18) / width, 1, height);
+  std::vector<std::uint8_t> darkened;
+  for (int row = 0; row < height; row += strip) {
+    const int rows = std::min(strip, height - row);
+    const std::uint8_t* const from = &pixels[std::size_t(row) * width * 4];
+    darkened.assign(from, from + std::size_t(rows) * width * 4);
+    for (std::size_t i = 0; i < darkened.size(); i += 4) {
       const int alpha = darkened[i + 3];
       for (int k = 0; k < 3 && alpha < 255; ++k)
         darkened[i + k] = static_cast<std::uint8_t>((darkened[i + k] * alpha + 127) / 255);
     }
-    pixels = darkened;
+    put(row, rows, darkened.data());
   }
-  glBindTexture(GL_TEXTURE_2D, handle_);
-  glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-  glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, width, height, colour ? GL_RGBA : GL_RED, GL_UNSIGNED_BYTE, pixels.data());
 }
 
 Picture Texture::Read() const {
