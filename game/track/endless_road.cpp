@@ -3,6 +3,7 @@
 #include "engine/data/assets.h"
 #include "engine/log/log.h"
 #include "engine/rendering/renderer.h"
+#include "engine/rendering/screen.h"
 #include "game/track/themes/segment_theme.h"
 
 namespace Ostrel::Nembra::RunnerMode {
@@ -29,7 +30,10 @@ bool EndlessRoad::Begin() {
     assets->Find(lands[landsRead_++]);
     return false;
   }
+  return (isBuilt_ || Build()) && objects_.JoinOn(screen ? 6 : 1000);  // or longer, when no picture waits for it
+}
 
+bool EndlessRoad::Build() {
   if (!isPlanned_) system_.PlanTrackPreTheme();
   isPlanned_ = true;
   if (!assets_.AllNodesLoadedTheme()) return false;
@@ -41,7 +45,7 @@ bool EndlessRoad::Begin() {
     objects_.UpdateRunning(true);
   } while (!objects_.HasBuiltEnoughPlannedTrack());
   system_.BuildTrigger().ResetState();
-  return !system_.BuildTrigger().TrackShouldBeBuilt();
+  return isBuilt_ = !system_.BuildTrigger().TrackShouldBeBuilt();
 }
 
 // Those behind the first stretch do with the land before them.

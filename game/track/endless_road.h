@@ -27,6 +27,7 @@ class EndlessRoad {
   TrackSystem& System() { return system_; }
 
  private:
+  bool Build();  // the road to begin with
   bool BeginInAnotherLand();  // true once that one is loaded
   void PaintNextSky();
 
@@ -37,6 +38,7 @@ class EndlessRoad {
   TrackSystem system_;
   std::size_t landsRead_ = 0;
   bool isPlanned_ = false;  // and waits for its lands
+  bool isBuilt_ = false;
   int here_ = -1;  // id of the stretch from which the way ahead was last looked at
 };
 

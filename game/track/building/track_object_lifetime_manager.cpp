@@ -18,6 +18,8 @@ namespace Ostrel::Nembra::RunnerMode {
 
 // A runner who stands still, or comes to a stretch from far away, must not hold up what comes after it.
 static constexpr float SlowestPace = 8, LongestWait = 5;  // metres a second; seconds
+// One sees 84 m far, and joining takes its time. What lies farther away would only fill memory.
+static constexpr float JoinedFrom = 140;  // metres from the runner
 
 TrackObjectLifetimeManager::TrackObjectLifetimeManager(std::shared_ptr<TrackLayoutNode> layoutRoot,
                                                        ITrackAssetManager& assetManager,
@@ -29,7 +31,8 @@ TrackObjectLifetimeManager::TrackObjectLifetimeManager(std::shared_ptr<TrackLayo
       gameStateProvider_(gameStateProvider),
       builder_(std::make_unique<TrackBuilder>(lanes_, gameStateProvider, startingPosition, randomNumberGenerator,
                                               configuration)),
-      cleanUp_(std::make_unique<TrackCleanUp>(lanes_, lookPools_)) {
+      cleanUp_(std::make_unique<TrackCleanUp>(lanes_, lookPools_)),
+      start_(startingPosition) {
   UpdateTrackRootNode(std::move(layoutRoot));
 }
 
@@ -47,6 +50,8 @@ Event<TrackSegment&>& TrackObjectLifetimeManager::SegmentIsDisposed() { return c
 
 void TrackObjectLifetimeManager::CleanUpReferences() {
   batches_.clear();
+  apart_.clear();
+  joining_.clear();
   cleanUp_->CleanUpReferences();
   builder_->CleanUpBuilder();
   SegmentIsBuilt.RemoveAll();
@@ -69,7 +74,8 @@ bool TrackObjectLifetimeManager::UpdateRunning(bool loopUntilDone) {
     if (next == batches_.end()) break;
     MakeLook(*next);
   }
-  FinishBuiltSegments(loopUntilDone);
+  FinishBuiltSegments();
+  JoinNearSegments();
   return !builder_->IsBuildingSegment() && batches_.empty();
 }
 
@@ -112,7 +118,7 @@ void TrackObjectLifetimeManager::MakeLook(Batch& batch) {
   if (ObjectCreatedDelegateHack) ObjectCreatedDelegateHack(*look);
 }
 
-void TrackObjectLifetimeManager::FinishBuiltSegments(bool atOnce) {
+void TrackObjectLifetimeManager::FinishBuiltSegments() {
   std::vector<Ref<TrackSegment>> finished;
   std::erase_if(batches_, [&](const Batch& batch) {
     if (!batch.Orders.empty() && batch.Segment) return false;
@@ -120,12 +126,28 @@ void TrackObjectLifetimeManager::FinishBuiltSegments(bool atOnce) {
     return true;
   });
   for (const Ref<TrackSegment>& segment : finished) {
-    auto& merged = *segment->Owner().Find<MergedParts>();
-    merged.Close();
-    while (atOnce && !merged.Step(1000)) {
-    }
+    apart_.push_back(segment);
     SegmentIsBuilt(*segment);
   }
+}
+
+void TrackObjectLifetimeManager::JoinNearSegments() {
+  const IRunnerPawnStatus* const runner = FindRunner();
+  const Vec3 here = runner ? runner->Center() : start_;
+  std::erase_if(joining_, [](const auto& merged) { return !merged || merged->Done(); });
+  std::erase_if(apart_, [&](const Ref<TrackSegment>& segment) {
+    if (!segment) return true;
+    if (Distance(segment->Owner().Position(), here) > JoinedFrom) return false;
+    joining_.emplace_back(segment->Owner().Find<MergedParts>())->Close();
+    return true;
+  });
+}
+
+bool TrackObjectLifetimeManager::JoinOn(double milliseconds) {
+  const double end = Time::Wall() + milliseconds / 1000;
+  return std::ranges::all_of(joining_, [&](const Ref<engine::MergedParts>& merged) {
+    return !merged || merged->Done() || merged->Step((end - Time::Wall()) * 1000);
+  });
 }
 
 }  // namespace Ostrel::Nembra::RunnerMode

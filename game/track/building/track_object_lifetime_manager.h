@@ -4,6 +4,7 @@
 #include <memory>
 
 #include "engine/data/event.h"
+#include "engine/merging/merged_parts.h"
 #include "framework/pools/game_object_pool_collection.h"
 #include "game/track/lanes/track_lanes_2.h"
 #include "game/track/planning/track_system.h"
@@ -34,6 +35,7 @@ class TrackObjectLifetimeManager {
 
   bool UpdateRunning(bool loopUntilDone);  // true when there is nothing left to do
   void UpdateTrackRootNode(std::shared_ptr<TrackLayoutNode> layoutRoot);
+  bool JoinOn(double milliseconds);  // more than frames do by themselves; true when all that is near can be seen
   bool IsBuildingSegment() const;
   bool HasBuiltEnoughPlannedTrack() const;
   bool DoesTheTrackHaveLanes() const { return lanes_.DoesTheTrackHaveLanes(); }
@@ -54,7 +56,8 @@ class TrackObjectLifetimeManager {
   float TimeUntilSeen(const TrackSegment& segment) const;  // seconds
   int OrdersForThisFrame() const;
   void MakeLook(Batch& batch);
-  void FinishBuiltSegments(bool atOnce);
+  void FinishBuiltSegments();
+  void JoinNearSegments();
 
   GameObjectPoolCollection& lookPools_;
   ITrackSystemGameStateProvider& gameStateProvider_;
@@ -62,6 +65,9 @@ class TrackObjectLifetimeManager {
   std::unique_ptr<TrackBuilder> builder_;
   std::unique_ptr<TrackCleanUp> cleanUp_;
   std::deque<Batch> batches_;  // the nearest stretch first
+  std::vector<Ref<TrackSegment>> apart_;  // have all looks, but are too far away to be drawn
+  std::vector<Ref<engine::MergedParts>> joining_;
+  Vec3 start_;  // where the runner will be
 };
 
 }  // namespace Ostrel::Nembra::RunnerMode
