@@ -1,6 +1,7 @@
 #include "game/startup/splash_screen_load_boot_step.h"
 
 #include "engine/log/log.h"
+#include "engine/rendering/renderer.h"
 #include "engine/scenes/scenes.h"
 #include "engine/text/format.h"
 #include "engine/ui/text/texts.h"
@@ -19,6 +20,7 @@ using UI::ViewId;
 
 void SplashScreenLoadBootStep::Describe(TypeBuilder<SplashScreenLoadBootStep>& type) {
   type.Field("SceneName", &SplashScreenLoadBootStep::SceneName_)
+      .Field("FirstSky", &SplashScreenLoadBootStep::FirstSky_)
       .Field("BootSteps", &SplashScreenLoadBootStep::BootSteps_);
 }
 
@@ -29,6 +31,7 @@ void SplashScreenLoadBootStep::CheckContent(const Reader& reader) const {
 
 Routine SplashScreenLoadBootStep::Run() {
   co_await scenes->LoadAdditively(SceneName_);
+  renderer->PrepareSky(FirstSky_);
   for (std::size_t i = 0; i < BootSteps_.size(); ++i) {
     if (!loadingUI_ && ServiceLocator::Find<UIManager>()) co_await ShowLoadingView();
     if (!BootSteps_[i]) {

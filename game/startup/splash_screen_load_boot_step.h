@@ -2,6 +2,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/rendering/theme.h"
 #include "framework/boot/scriptable_coroutine.h"
 #include "game/startup/loading_display.h"
 
@@ -20,6 +21,7 @@ class SplashScreenLoadBootStep final : public ScriptableCoroutine {
   Routine RunStep(std::size_t index);
 
   std::string SceneName_;  // of the scene with the first picture
+  Ref<Theme> FirstSky_;  // of the title: painted while the steps are done
   std::vector<Ref<ScriptableCoroutine>> BootSteps_;  // their names are shown
 
   Ref<UI::LoadingDisplay> loadingUI_;  // null until there are views
