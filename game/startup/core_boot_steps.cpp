@@ -24,7 +24,9 @@ Routine InitializeShadersBootStep::Run() {
   FTUENamedStep::SendEvent(FtueStepNames::ShaderWarmupStart, FtueStepSequenceIds::Loadscreen);
   while (ShadersPerFrame_ > 0 && renderer->WarmUp(ShadersPerFrame_) > 0) co_await NextFrame();
   FTUENamedStep::SendEvent(FtueStepNames::ShaderWarmupFinish, FtueStepSequenceIds::Loadscreen);
+  renderer->KeepNextFrame();  // the first time takes longer than a frame, and would come when a run ends
   co_await NextFrame();
+  renderer->ForgetKeptFrame();
 }
 
 Routine TolvaneLoadFirstSceneBootStep::Run() {
