@@ -36,18 +36,16 @@ std::unique_ptr<Texture> CloudsOf(const Picture& sky) {
   return clouds;
 }
 
-void Bind(GLenum unit, const Texture* picture) {
-  glActiveTexture(unit);
-  glBindTexture(GL_TEXTURE_2D, picture ? picture->Handle() : 0);
-  glActiveTexture(GL_TEXTURE0);
-}
-
 }  // namespace
 
-Backdrop::Backdrop(Shaders& shaders) : shaders_(shaders), dome_(MakeDome()), side_(MakeSide()) {}
+Backdrop::Backdrop(Shaders& shaders)
+    : shaders_(shaders),
+      dome_(MakeDome()),
+      side_(MakeWall(16, {0, 0.125f, 0.2f, 0.35f, 0.5f, 0.65f, 0.8f, 1, 2})),  // above its picture the last row goes on
+      mist_(MakeWall(1, {-1, 0})) {}
 
 Backdrop::~Backdrop() {
-  for (const Shape& shape : {dome_, side_}) {
+  for (const Shape& shape : {dome_, side_, mist_}) {
     glDeleteVertexArrays(1, &shape.Array);
     glDeleteBuffers(1, &shape.Vertices);
   }
@@ -93,12 +91,16 @@ Backdrop::Shape Backdrop::MakeDome() {
   return Upload(vertices);
 }
 
-// One wall of a room around the camera. Beyond its picture the outermost rows go on.
-Backdrop::Shape Backdrop::MakeSide() {
+// A part of one wall of a room around the camera, between these heights in its picture.
+Backdrop::Shape Backdrop::MakeWall(int columns, std::initializer_list<float> heights) {
   std::vector<Vertex> vertices;
-  for (const auto& [right, up] : {std::pair(0, 0), {0, 1}, {1, 1}, {0, 0}, {1, 1}, {1, 0}}) {
-    const float v = up ? 2.f : -1.f;
-    vertices.push_back({{right ? 50.f : -50.f, glm::mix(Lowest, Highest, v) * 50, 50}, {static_cast<float>(right), v}});
+  for (const float* v = heights.begin(); v + 1 != heights.end(); ++v) {
+    for (int column = 0; column < columns; ++column) {
+      for (const auto& [right, up] : {std::pair(0, 0), {0, 1}, {1, 1}, {0, 0}, {1, 1}, {1, 0}}) {
+        const float u = static_cast<float>(column + right) / static_cast<float>(columns);
+        vertices.push_back({{u * 100 - 50, glm::mix(Lowest, Highest, v[up]) * 50, 50}, {u, v[up]}});
+      }
+    }
   }
   return Upload(vertices);
 }
@@ -227,18 +229,32 @@ void Backdrop::PaintStrip(Panorama& panorama, int side, SceneDrawer& scene) {
 }
 
 void Backdrop::Draw(const View& view, Colour tint, float next) {
-  Bind(GL_TEXTURE2, clouds_.get());
+  const Panorama* const other = next > 0 ? next_.get() : nullptr;
   for (int side = 0; side < 4; ++side) {
     if (!Sees(view, side) || !shown_->Sides[side].Picture) continue;
-    const Texture* const other = next > 0 && next_ ? next_->Sides[side].Picture.get() : nullptr;
-    Bind(GL_TEXTURE1, other);
-    SetValues(side, tint, other ? next : 0);
-    DrawShape(side_, *shown_->Sides[side].Picture);
+    DrawSide(*shown_, side, tint, other ? next : 0, 1);
+    if (!other || !other->Sides[side].Picture) continue;
+    glEnable(GL_BLEND);
+    glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ZERO, GL_ONE);
+    DrawSide(*other, side, tint, next, next);
+    glDisable(GL_BLEND);
   }
 }
 
+void Backdrop::DrawSide(const Panorama& panorama, int side, Colour tint, float next, float share) {
+  glActiveTexture(GL_TEXTURE1);
+  glBindTexture(GL_TEXTURE_2D, clouds_ ? clouds_->Handle() : 0);
+  glActiveTexture(GL_TEXTURE0);
+  shaders_.Use(renderer->Globals.Float("_ShowStars") > 0 ? Program::StarrySky : Program::Backdrop);
+  SetValues(side, tint, next, share);
+  DrawShape(side_, *panorama.Sides[side].Picture);
+  shaders_.Use(Program::Mist);
+  SetValues(side, tint, next, share);
+  DrawShape(mist_, *panorama.Sides[side].Picture);
+}
+
 // The colours that day and night give to the sky, as shares of those that it was painted in.
-void Backdrop::SetValues(int side, Colour tint, float next) {
+void Backdrop::SetValues(int side, Colour tint, float next, float share) {
   const Vec3 forward = Turn() * Ahead(side), right = RightOf(forward);
   const ShaderValues& globals = renderer->Globals;
   const Theme &here = *shown_->Theme, &there = next > 0 ? *next_->Theme : here;
@@ -257,10 +273,9 @@ void Backdrop::SetValues(int side, Colour tint, float next) {
   const Colour clouds = Lerp(here.Clouds, there.Clouds, next);
   const double drifted = Wind * Time::Now() / 360;
   const float turn = 0.5f + static_cast<float>(side) / 4 - static_cast<float>(drifted - std::floor(drifted));
-  shaders_.Use(Program::Backdrop);
   shaders_.SetValues({Vec4(right, globals.Vector("_SkyboxOffset").x),
                       Vec4(forward, moon),
-                      {tint.R, tint.G, tint.B, next},
+                      {tint.R, tint.G, tint.B, share},
                       Vec4(against("_TopColor", &Surroundings::SkyTop), globals.Float("_ShowStars")),
                       Vec4(against("_BottomColor", &Surroundings::SkyHorizon), 1 - day),
                       Vec4(against("_MountainColor", &Surroundings::Fog) * light, 0),

@@ -2,6 +2,7 @@
 #include <array>
 #include <cstdint>
 #include <future>
+#include <initializer_list>
 #include <memory>
 #include <vector>
 
@@ -28,7 +29,7 @@ struct Panorama {
   int Rows = 0;  // of it that the chip has
 };
 
-// Draws the panorama behind the world. A frame pays for one or two quads.
+// Draws the panorama behind the world. A frame pays for one or two of its sides.
 class Backdrop {
  public:
   explicit Backdrop(Shaders& shaders);
@@ -53,16 +54,18 @@ class Backdrop {
   };
   static Shape Upload(const std::vector<Vertex>& vertices);
   static Shape MakeDome();
-  static Shape MakeSide();
+  static Shape MakeWall(int columns, std::initializer_list<float> heights);
   static bool Sees(const View& view, int side);
   bool ReadSky(Panorama& panorama, int rows);  // so many more; true when all are there
   void PaintStrip(Panorama& panorama, int side, SceneDrawer& scene);
   bool PaintMore(Panorama& panorama, SceneDrawer& scene);  // false when nothing is left
-  void SetValues(int side, Colour tint, float next);
+  // Covers so much of what is there. `next`: as in Draw.
+  void DrawSide(const Panorama& panorama, int side, Colour tint, float next, float share);
+  void SetValues(int side, Colour tint, float next, float share);
   void DrawShape(const Shape& shape, const Texture& picture);
 
   Shaders& shaders_;
-  Shape dome_, side_;
+  Shape dome_, side_, mist_;
   std::unique_ptr<Panorama> shown_, next_;
   std::unique_ptr<Texture> clouds_;  // how much there is of them, all around; the same in every land
   std::unique_ptr<FineTarget> strip_;  // only while there are sides to paint

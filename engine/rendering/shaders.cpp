@@ -185,87 +185,90 @@ out vec4 oColour;
 void main() { oColour = vec4(1.0 - vDark * smoothstep(1.0, 0.25, length(vUv * 2.0 - 1.0)), 1.0); }
 )";
 
-// The painted far world stands around the camera and behind everything. Values: 0 and 1 turn it to a side, 2 tints it
-// and 2.w is the share of the next one, to which a land gives way; 3 top of the sky and 4 horizon against the painted
-// colours, 3.w how bright the stars are, 4.w how much it is night; 5 the far world's colour; 6 that of the clouds, 6.w
-// their turn; 0.w turn of the stars, 1.w height of the moon. The plain sky, from which it is painted, takes the first
-// three. Pixels get their constants from the corners: reading a uniform costs a software renderer as much as some
-// arithmetic.
+// The painted far world stands around the camera and behind everything. Values: 0 and 1 turn it to a side, 2 tints it,
+// and 2.w is how much covers what was drawn before; 3 top of the sky and 4 horizon against the painted colours, 3.w how
+// bright the stars are, 4.w how much it is night; 5 the far world's colour; 6 that of the clouds, 6.w their turn; 0.w
+// turn of the stars, 1.w height of the moon. The plain sky, from which it is painted, takes the first three. Half of
+// the picture is sky, and a software renderer takes every step for each pixel, also behind an `if`: what changes
+// smoothly comes from the corners of a fine wall, and stars have a program of their own.
 constexpr const char* BackdropVertex = R"(
 layout(location = 0) in vec3 aPosition;
 layout(location = 5) in vec2 aUv;
 out vec2 vUv;
-flat out vec3 vTint, vMist;
-#ifdef FAR_WORLD
+flat out vec4 vMist;
+#ifndef FAR_WORLD
+flat out vec3 vTint;
+#else
+out vec4 vOpen, vPlace;
 out vec3 vWay;
-flat out vec4 vTop, vHorizon, vClouds;
-flat out vec3 vLand, vMoon, vToSun;
-flat out float vNext, vTurn;
+out float vMisty;
+flat out vec3 vLand, vClouds, vMoon;
+flat out float vStars, vNight;
 #endif
 void main() {
   vUv = aUv;
-  vTint = uValues[2].rgb;
-  vMist = Mist.rgb * vTint;
+  vMist = vec4(Mist.rgb * uValues[2].rgb, uValues[2].w);
   vec3 way = uValues[0].xyz * aPosition.x + vec3(0.0, aPosition.y, 0.0) + uValues[1].xyz * aPosition.z;
   gl_Position = (ToClip * vec4(Eye.xyz + way, 1.0)).xyww;
-#ifdef FAR_WORLD
-  vWay = way;
-  vNext = uValues[2].w;
-  vTop = uValues[3];
-  vHorizon = uValues[4];
-  vLand = uValues[5].rgb;
-  vClouds = uValues[6];
-  vTurn = uValues[0].w;
+#ifndef FAR_WORLD
+  vTint = uValues[2].rgb;
+#else
+  vWay = normalize(way);
+  vec2 angles = vec2(atan(aPosition.x, aPosition.z), asin(vWay.y)) / 6.28319;
+  vPlace.xy = vec2(angles.x + uValues[6].w, (46.0 - 360.0 * angles.y) / 64.0);  // in the picture of the clouds
+  float bearing = atan(uValues[1].x, uValues[1].z) / 6.28319 + angles.x;
+  vPlace.zw = vec2(bearing + uValues[0].w, angles.y) * 160.0;  // among the stars
+  vOpen.rgb = mix(uValues[4].rgb, uValues[3].rgb, clamp(vWay.y * 2.2, 0.0, 1.0)) * uValues[2].rgb;
+  vOpen.w = dot(vWay, FogTowards.xyz);
+  vMisty = clamp(1.0 - aUv.y * 8.0, 0.0, 1.0);
+  vLand = uValues[5].rgb * uValues[2].rgb;
+  vClouds = uValues[6].rgb;
   vMoon = normalize(vec3(0.14, uValues[1].w, 1.0));  // clear of the corners, where displays lie
-  vToSun = FogTowards.xyz;
+  vStars = uValues[3].w;
+  vNight = uValues[4].w * 0.22;
 #endif
 }
 )";
 constexpr const char* OpenSkyFragment = R"(
 uniform sampler2D uTexture;
 in vec2 vUv;
-flat in vec3 vTint, vMist;
+flat in vec3 vTint;
+flat in vec4 vMist;
 out vec4 oColour;
 void main() {  // at its lower edge nothing but mist is left
-  oColour = vec4(mix(texture(uTexture, vUv).rgb * vTint, vMist, clamp(1.0 - vUv.y * 8.0, 0.0, 1.0)), 0.0);
+  oColour = vec4(mix(texture(uTexture, vUv).rgb * vTint, vMist.rgb, clamp(1.0 - vUv.y * 8.0, 0.0, 1.0)), 0.0);
 }
+)";
+constexpr const char* MistFragment = R"(
+flat in vec4 vMist;
+out vec4 oColour;
+void main() { oColour = vMist; }
 )";
 
 constexpr const char* BackdropFragment = R"(
-uniform sampler2D uTexture, uNext, uClouds;
+uniform sampler2D uTexture, uClouds;
 in vec2 vUv;
+in vec4 vOpen, vPlace;
+in float vMisty;
 in vec3 vWay;
-flat in vec3 vTint, vMist;
-flat in vec4 vTop, vHorizon, vClouds;
-flat in vec3 vLand, vMoon, vToSun;
-flat in float vNext, vTurn;
+flat in vec4 vMist;
+flat in vec3 vLand, vClouds, vMoon;
+flat in float vStars, vNight;
 out vec4 oColour;
-
-// How much cloud there is. Their picture goes once around, in degrees; the far world's stands like a wall.
-float CloudAt(vec2 wall) {
-  float slope = wall.y * inversesqrt(1.0 + wall.x * wall.x);
-  float around = wall.x * (60.5 - 15.5 * abs(wall.x)), up = 57.3 * slope / (1.0 + 0.28 * slope * slope);
-  return texture(uClouds, vec2(around / 360.0 + vClouds.w, (46.0 - up) / 64.0)).r;
-}
-
 void main() {
   vec4 painted = texture(uTexture, vUv);
-  if (vNext > 0.0) painted = mix(painted, texture(uNext, vUv), vNext);
-  vec3 way = normalize(vWay);
-  float open = 1.0 - painted.a, up = clamp(way.y * 2.2, 0.0, 1.0), cloud = 0.0;
-  if (open > 0.0) cloud = open * CloudAt(vec2(vUv.x * 2.0 - 1.0, vUv.y * 1.06 - 0.21));
-  vec3 colour = mix(painted.rgb, vClouds.rgb, cloud) * mix(vLand, mix(vHorizon.rgb, vTop.rgb, up), open);
-  colour *= 1.0 - 0.22 * vHorizon.w * open * smoothstep(0.95, 0.998, dot(way, vToSun));  // the painted sun has set
-  colour *= vTint;
-  if (vTop.w > 0.0) {
-    vec2 place = vec2(atan(way.x, way.z) / 6.28319 + vTurn, asin(way.y) / 3.14159) * vec2(160.0, 80.0);
-    vec2 cell = vec2(mod(floor(place.x), 160.0), floor(place.y));
-    vec2 dice = fract(sin(vec2(dot(cell, vec2(12.9898, 78.233)), dot(cell, vec2(39.346, 11.135)))) * 43758.5453);
-    float star = step(0.8, dice.x) * smoothstep(0.14, 0.02, length(fract(place) - 0.25 - dice.yx * 0.5));
-    float moon = smoothstep(0.9988, 0.9991, dot(way, vMoon));
-    colour = mix(colour, vec3(0.95, 0.96, 1.0), (open - cloud) * vTop.w * max(moon, star * up * (0.4 + 0.6 * dice.y)));
-  }
-  oColour = vec4(mix(colour, vMist, clamp(1.0 - vUv.y * 8.0, 0.0, 1.0)), 1.0);
+  float open = 1.0 - painted.a, cloud = open * texture(uClouds, vPlace.xy).r;
+  vec3 sky = vOpen.rgb * (1.0 - vNight * smoothstep(0.95, 0.998, vOpen.w));  // the painted sun has set
+  vec3 colour = mix(painted.rgb, vClouds, cloud) * mix(vLand, sky, open);
+#ifdef STARS
+  vec2 cell = vec2(mod(floor(vPlace.z), 160.0), floor(vPlace.w));
+  vec2 dice = fract(sin(vec2(dot(cell, vec2(12.9898, 78.233)), dot(cell, vec2(39.346, 11.135)))) * 43758.5453);
+  float star = step(0.8, dice.x) * smoothstep(0.14, 0.02, length(fract(vPlace.zw) - 0.25 - dice.yx * 0.5));
+  star *= clamp(vWay.y * 2.2, 0.0, 1.0) * (0.4 + 0.6 * dice.y);
+  float moon = smoothstep(0.9988, 0.9991, dot(normalize(vWay), vMoon));
+  colour = mix(colour, vec3(0.95, 0.96, 1.0), (open - cloud) * vStars * max(moon, star));
+#endif
+  oColour = vec4(mix(colour, vMist.rgb, vMisty), vMist.a);
 }
 )";
 
@@ -361,6 +364,9 @@ Source SourceOf(Program program) {
     case Program::Blob: return {lit + ShadowVertex, common + BlobFragment};
     case Program::OpenSky: return {common + BackdropVertex, common + OpenSkyFragment};
     case Program::Backdrop: return {common + "#define FAR_WORLD\n" + BackdropVertex, common + BackdropFragment};
+    case Program::StarrySky:
+      return {common + "#define FAR_WORLD\n" + BackdropVertex, common + "#define STARS\n" + BackdropFragment};
+    case Program::Mist: return {common + BackdropVertex, common + MistFragment};
     case Program::Flat: return {common + Bend + Fog + PlainVertex, common + PlainFragment};
     case Program::Fill: return {common + Bend + Fog + PlainVertex, common + "#define FILL\n" + PlainFragment};
     case Program::Grey: return {common + Bend + Fog + PlainVertex, common + "#define GREY\n" + PlainFragment};
@@ -426,8 +432,7 @@ void Shaders::Use(Program program) {
     wanted.Handle = LinkProgram(SourceOf(program));
     wanted.Values = glGetUniformLocation(wanted.Handle, "uValues");
     glUseProgram(wanted.Handle);
-    glUniform1i(glGetUniformLocation(wanted.Handle, "uNext"), 1);  // nothing happens where there is none
-    glUniform1i(glGetUniformLocation(wanted.Handle, "uClouds"), 2);
+    glUniform1i(glGetUniformLocation(wanted.Handle, "uClouds"), 1);  // nothing happens where there are none
   }
   current_ = &wanted;
   glUseProgram(wanted.Handle);

@@ -29,7 +29,8 @@ struct JointBlock {
 enum class Program : std::uint8_t {
   Lit, Glass, Ethereal,                                // meshes
   Figure, FigureGlass, FigureShadow, Outline,  // jointed ones
-  ShadowSheet, Blob, OpenSky, Backdrop,        // ground and sky
+  ShadowSheet, Blob,                           // ground
+  OpenSky, Backdrop, StarrySky, Mist,          // sky
   Flat, Fill, Grey, Frame, Line,                       // triangle lists
   Grade, Count                                         // the whole picture
 };
