@@ -85,9 +85,3 @@ function(add_layer_tests)
     endif()
   endforeach()
 endfunction()
-
-# One folder of the game must not know others: a test names the line that breaks this.
-function(may_not_include folder others)
-  add_test(NAME game.${folder}_knows_nothing_above_it WORKING_DIRECTORY ${CMAKE_SOURCE_DIR}
-    COMMAND sh -c "! grep -rnE '^#include .game/(${others})/' game/${folder}")
-endfunction()

@@ -5,19 +5,14 @@
 #include "game/account/player/vnt_player_data.h"
 #include "game/account/purse/currency_so.h"
 #include "game/account/purse/vnt_wallet.h"
-#include "game/account/server_clock.h"
 
 template <>
 void engine::RegisterFolder<"game/account">() {
   using namespace Vantor;
-  using Progression::serverClock;
-  using TalentUpgrades::TalentTreeTable;
-  KeepWhileRunning<serverClock>();
   Register<CurrencySO>("CurrencySO");
   Register<InitializePlayerDataBootStep>("InitializePlayerDataBootStep");
   Register<Player::PlayerProfile>("PlayerProfile");
   Register<Player::PlayerProfileData>("PlayerProfileData");
-  Register<TalentTreeTable>("TalentTreeTable");
   Register<VNTBackpack>("VNTBackpack");
   Register<VNTPlayerData>("VNTPlayerData");
   Register<VNTWallet>("VNTWallet");

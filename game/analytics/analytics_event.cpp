@@ -9,7 +9,7 @@
 #include "engine/text/date_time.h"
 #include "engine/text/guid.h"
 #include "framework/json/map_value.h"
-#include "game/startup/runtime_build_info.h"
+#include "game/platform/runtime_build_info.h"
 
 namespace Vantor::Analytics {
 namespace {

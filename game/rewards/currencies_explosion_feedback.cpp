@@ -8,7 +8,7 @@
 #include "framework/objects/part_of.h"
 #include "framework/random/random_utilities.h"
 #include "game/account/player/vnt_player_data.h"
-#include "game/will_earn_currency_data.h"
+#include "game/analytics/will_earn_currency_data.h"
 
 namespace Vantor::Rewards {
 

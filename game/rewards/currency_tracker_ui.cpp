@@ -3,8 +3,8 @@
 #include "framework/events/game_event_system.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/player/vnt_player_data.h"
+#include "game/analytics/will_earn_currency_data.h"
 #include "game/ui/widgets/big_number_abbreviator.h"
-#include "game/will_earn_currency_data.h"
 
 namespace Vantor::Rewards {
 
@@ -58,7 +58,8 @@ void CurrencyTrackerUI::OnWillEarn(const IGameEventData* data) {
   if (earned->Amount == 0) return FollowPurse(false);
   const int start = value_;
   value_ += earned->Amount;
-  counting_ = ValueTo(*this, [start] { return start; }, [this](int value) { SetValue(value); }, value_, 1.5f);
+  counting_ = ValueTo(
+      *this, [start] { return start; }, [this](int value) { SetValue(value); }, value_, 1.5f);
   counting_.SetEase(Ease::OutCubic).SetUnscaled().OnComplete([this] {
     FollowPurse(true);
     ShowPurse();

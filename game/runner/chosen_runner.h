@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/objects/scene_object.h"
+#include "engine/ui/sprite.h"
 #include "framework/names.h"
 
 namespace Ostrel::Nembra::RunnerMode {
@@ -16,6 +17,7 @@ class IChosenRunner {
   virtual ~IChosenRunner() = default;
   virtual std::string Id() const = 0;
   virtual std::string PetKind() const { return {}; }  // of the pet that comes along; empty for none
+  virtual Ref<Sprite> PetPicture() const { return {}; }  // small, for the display
   virtual Ref<SceneObject> BodyTemplate() const = 0;  // null when it has none, which is logged
   virtual std::vector<std::shared_ptr<Power>> StartingPowers() const = 0;  // of its traits, new ones for each run
   virtual int DamageReductionPercentage() const { return 0; }  // of each hit, by the player's talents

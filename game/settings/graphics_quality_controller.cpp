@@ -5,7 +5,7 @@
 #include "engine/loop/time.h"
 #include "engine/rendering/quality.h"
 #include "engine/rendering/screen.h"
-#include "game/settings/options_save_data.h"
+#include "game/account/records/options_save_data.h"
 
 namespace Vantor {
 

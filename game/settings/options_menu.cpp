@@ -15,12 +15,12 @@
 #include "game/account/session/link_account.h"
 #include "game/account/session/new_account_util.h"
 #include "game/account/session/play_games_auth_provider.h"
+#include "game/platform/runtime_build_info.h"
 #include "game/runner/camera/runner_pawn_camera.h"
 #include "game/settings/graphics_quality_controller.h"
 #include "game/sound/audio_manager.h"
 #include "game/startup/gates/age_question.h"
 #include "game/startup/gates/privacy_consent.h"
-#include "game/startup/runtime_build_info.h"
 #include "game/ui/popups/placeholder_popup.h"
 
 namespace Vantor {

@@ -3,8 +3,8 @@
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/label.h"
 #include "engine/ui/slider.h"
+#include "game/account/records/options_save_data.h"
 #include "game/account/session/auth_provider_status_button.h"
-#include "game/settings/options_save_data.h"
 #include "game/ui/framework/ui_view.h"
 
 namespace Vantor {

@@ -2,7 +2,7 @@
 #include <map>
 
 #include "engine/objects/scene_object.h"
-#include "game/run/flow/game_state.h"
+#include "game/game_state.h"
 #include "game/sound/audio_box.h"
 #include "game/sound/sound_manager.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/objects/component.h"
+#include "game/game_state.h"
 #include "game/names.h"
-#include "game/run/flow/game_state.h"
 
 namespace Vantor {
 

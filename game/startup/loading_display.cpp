@@ -3,7 +3,7 @@
 #include "engine/log/log.h"
 #include "engine/text/format.h"
 #include "framework/boot/application_lifetime.h"
-#include "game/startup/runtime_build_info.h"
+#include "game/platform/runtime_build_info.h"
 
 namespace Vantor::UI {
 

@@ -4,7 +4,6 @@
 #include "game/startup/intro_scene_controller.h"
 #include "game/startup/loading_display.h"
 #include "game/startup/loading_scene_controller.h"
-#include "game/startup/runtime_build_info.h"
 #include "game/startup/splash_screen_load_boot_step.h"
 #include "game/startup/splash_screen_popup_prompt.h"
 #include "game/startup/title_menu.h"
@@ -14,8 +13,6 @@ template <>
 void engine::RegisterFolder<"game/startup">() {
   using namespace Vantor;
   using namespace Vantor::SceneManagement;
-  AtStart(Moment::AfterFirstScene, &RuntimeBuildInfo::Initialize);
-  AtReset(&RuntimeBuildInfo::Forget);
   Register<Expo::ExpoTitleLifetime>("ExpoTitleLifetime");
   Register<InitializeShadersBootStep>("InitializeShadersBootStep");
   Register<InitializeUIManagerBootStep>("InitializeUIManagerBootStep");

@@ -9,7 +9,7 @@
 #include "game/hub/exploration_controller.h"
 #include "game/perks/dovu_perk_helper.h"
 #include "game/perks/perk_management_popup.h"
-#include "game/startup/runtime_build_info.h"
+#include "game/platform/runtime_build_info.h"
 #include "game/track/planning/track_system_configuration.h"
 
 namespace Vantor::Expo {

@@ -12,6 +12,10 @@ std::string ChosenRunner::PetKind() const {
   const auto pet = player_->Backpack().GetEquippedPet();
   return pet ? pet->Data().Name : "";
 }
+Ref<Sprite> ChosenRunner::PetPicture() const {
+  const auto pet = player_->Backpack().GetEquippedPet();
+  return pet ? pet->Data().AlternativeIcon() : nullptr;
+}
 Ref<SceneObject> ChosenRunner::BodyTemplate() const { return looks_->GetById(Id()).BodyTemplate; }
 int ChosenRunner::DamageReductionPercentage() const { return player_->Bonuses().DamageReductionPercentage; }
 

@@ -13,6 +13,7 @@ class ChosenRunner final : public IChosenRunner {
 
   std::string Id() const override;
   std::string PetKind() const override;
+  Ref<Sprite> PetPicture() const override;
   Ref<SceneObject> BodyTemplate() const override;
   std::vector<std::shared_ptr<Power>> StartingPowers() const override;
   int DamageReductionPercentage() const override;

@@ -4,8 +4,8 @@
 #include <vector>
 
 #include "engine/data/event.h"
-#include "game/account/player/talent_tree_table.h"
 #include "game/characters/character_instance.h"
+#include "game/talents/talent_tree_table.h"
 
 namespace Vantor {
 

@@ -1,7 +1,7 @@
 #pragma once
+#include "game/account/records/options_save_data.h"
+#include "game/account/records/scout_save_data.h"
 #include "game/account/save_data_storage.h"
-#include "game/hub/map/scout_save_data.h"
-#include "game/settings/options_save_data.h"
 
 namespace Vantor::SaveSystem {
 

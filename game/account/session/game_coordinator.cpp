@@ -7,7 +7,7 @@
 #include "framework/platform/localization_bridge.h"
 #include "game/account/session/device_auth_provider.h"
 #include "game/account/session/play_games_auth_provider.h"
-#include "game/startup/runtime_build_info.h"
+#include "game/platform/runtime_build_info.h"
 #include "services/backend/achievements_system.h"
 #include "services/backend/backend_error.h"
 #include "services/backend/economy_system.h"

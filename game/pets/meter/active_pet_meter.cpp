@@ -7,11 +7,11 @@
 #include "engine/ui/text/texts.h"
 #include "framework/events/game_event_system.h"
 #include "framework/objects/part_of.h"
-#include "game/account/player/vnt_player_data.h"
+#include "framework/objects/service_locator.h"
 #include "game/game_events.h"
 #include "game/pets/active_pet_system.h"
-#include "game/pets/pet.h"
 #include "game/pets/turtle_gameplay_manager.h"
+#include "game/runner/chosen_runner.h"
 #include "game/runner/input/input_actions_instance.h"
 #include "game/runner/pet_food/pet_food.h"
 #include "game/runner/runner_game_lifetime.h"
@@ -67,10 +67,10 @@ void ActivePetMeter::OnDisable() {
 }
 
 void ActivePetMeter::SetupActivePet() {
-  const auto* const player = VNTPlayerData::Instance();
-  const auto pet = player ? player->Backpack().GetEquippedPet() : nullptr;
-  ActivePetWidget_->SetActive(pet != nullptr);
-  if (pet) ActivePetIcon_->SetSprite(pet->Data().AlternativeIcon());
+  const auto runner = ServiceLocator::Find<IChosenRunner>();
+  const Ref<Sprite> picture = runner ? runner->PetPicture() : nullptr;
+  ActivePetWidget_->SetActive(picture != nullptr);
+  if (picture) ActivePetIcon_->SetSprite(picture);
 }
 
 void ActivePetMeter::OnUpdate() {

@@ -4,7 +4,7 @@
 #include <utility>
 
 #include "engine/loop/time.h"
-#include "game/run/flow/game_state.h"
+#include "game/game_state.h"
 #include "game/runner/runner_pawn_extension.h"
 #include "game/runner/runner_pawn_states_handler.h"
 

@@ -1,7 +1,7 @@
 #include "game/run/effects/close_call_detector.h"
 
 #include "engine/physics/collider.h"
-#include "game/run/flow/game_state.h"
+#include "game/game_state.h"
 #include "game/runner/strikes/destroy_obstacle_helper.h"
 
 namespace Vantor {

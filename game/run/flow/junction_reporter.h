@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/objects/component.h"
-#include "game/run/flow/game_state.h"
+#include "game/game_state.h"
 
 namespace Vantor {
 

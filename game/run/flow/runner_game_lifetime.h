@@ -2,8 +2,8 @@
 #include <memory>
 
 #include "framework/boot/game_lifetime.h"
+#include "game/game_state.h"
 #include "game/run/coins/vnt_track_coin_manager.h"
-#include "game/run/flow/game_state.h"
 #include "game/run/run_summary_data.h"
 #include "game/runner/camera/spawn_runner_pawn_camera.h"
 #include "game/runner/input/input_actions_instance.h"

@@ -2,8 +2,8 @@
 #include "engine/tweens/tween.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
+#include "game/game_state.h"
 #include "game/names.h"
-#include "game/run/flow/game_state.h"
 
 namespace Vantor::UI {
 

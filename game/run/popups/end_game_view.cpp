@@ -11,10 +11,10 @@
 #include "game/account/records/past_runs.h"
 #include "game/account/wallet.h"
 #include "game/ads/applovin_initializer.h"
+#include "game/analytics/will_earn_currency_data.h"
 #include "game/perks/power_icon_with_tooltip.h"
 #include "game/run/flow/end_of_run_config.h"
 #include "game/tutorial/ftue_named_step.h"
-#include "game/will_earn_currency_data.h"
 
 namespace Vantor::UI {
 

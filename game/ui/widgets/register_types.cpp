@@ -6,6 +6,7 @@
 #include "game/ui/widgets/invisible_button_script.h"
 #include "game/ui/widgets/localized_text_helper.h"
 #include "game/ui/widgets/pressed_by_enter.h"
+#include "game/ui/widgets/progress_scroll.h"
 #include "game/ui/widgets/resting_page.h"
 #include "game/ui/widgets/scroll_rect_ruberband_limitation.h"
 #include "game/ui/widgets/timer_ui.h"
@@ -32,6 +33,9 @@ void engine::RegisterFolder<"game/ui/widgets">() {
   Register<UI_BottomBackBar>("UI_BottomBackBar");
   Register<UI_Common_Keys_Widget>("UI_Common_Keys_Widget");
   Register<PressedByEnter>("PressedByEnter");
+  Register<ProgressScroll>("ProgressScroll");
+  Register<ProgressScrollLevel>("ProgressScrollLevel");
+  Register<BattlePassProgressScrollLevel>("BattlePassProgressScrollLevel");
   Register<RestingPage>("RestingPage");
   Register<ScrollRect_RuberbandLimitation>("ScrollRect_RuberbandLimitation");
 }

@@ -4,7 +4,7 @@
 #include "engine/text/format.h"
 #include "engine/text/numbers.h"
 #include "engine/ui/label.h"
-#include "game/account/server_clock.h"
+#include "game/server_clock.h"
 #include "game/ui/widgets/localized_text_helper.h"
 
 namespace Vantor::UI {

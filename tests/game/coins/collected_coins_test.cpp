@@ -3,17 +3,15 @@
 #include "engine/data/assets.h"
 #include "engine/loop/test_game.h"
 #include "game/game_events.h"
+#include "game/game_state.h"
 #include "game/run/coins/get_runner_pawn_collected_coins.h"
-#include "game/run/flow/game_state.h"
 #include "powers/run_with_powers.h"
 
 namespace Vantor {
 namespace {
 
 TEST(CollectedCoins, BringABonusForEachUnbrokenChain) {
-  const struct {
-    int Percent, Coins, Paid;
-  } cases[] = {{0, 35, 35}, {10, 7, 8}, {10, 35, 38}};
+  const struct { int Percent, Coins, Paid; } cases[] = {{0, 35, 35}, {10, 7, 8}, {10, 35, 38}};
   for (const auto& c : cases) {
     TestGame game;
     const auto* const run = assets->Find<GameState>("session/game_state");

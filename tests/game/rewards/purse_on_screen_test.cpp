@@ -3,7 +3,7 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/label.h"
 #include "framework/events/game_event_system.h"
-#include "game/will_earn_currency_data.h"
+#include "game/analytics/will_earn_currency_data.h"
 
 namespace Vantor::Rewards {
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "game/account/level/account_level_views.h"
+#include "game/level/account_level_views.h"
 #include "game/perks/choice/perk_option_widget.h"
 #include "run/flow/whole_run.h"
 #include "track/player/road_player.h"

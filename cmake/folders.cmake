@@ -1,0 +1,31 @@
+# What the folders of the game may know of each other. Each names the ones below it that it stands on, and so knows what
+# those know, too; only folders named before it can be given, so no circle comes about. The rest of a folder's path may
+# have a line of its own. Files right under game/ are for everybody. The build names an include against it.
+function(may_know folder)
+  get_property(lines GLOBAL PROPERTY folders)
+  set(known)
+  foreach(below IN LISTS ARGN)
+    get_property(more GLOBAL PROPERTY known_by_${below})
+    if(NOT below IN_LIST lines)
+      message(FATAL_ERROR "game/${folder} is to know game/${below}, which has no line before it.")
+    endif()
+    list(APPEND known ${below} ${more})
+  endforeach()
+  list(REMOVE_DUPLICATES known)
+  set_property(GLOBAL PROPERTY known_by_${folder} ${known})
+  set_property(GLOBAL APPEND PROPERTY folders ${folder})
+endfunction()
+
+function(check_folders)
+  get_property(folders GLOBAL PROPERTY folders)
+  set(table)
+  foreach(folder IN LISTS folders)
+    get_property(known GLOBAL PROPERTY known_by_${folder})
+    list(JOIN known " " known)
+    string(APPEND table "${folder} ${known}\n")
+  endforeach()
+  file(CONFIGURE OUTPUT ${CMAKE_BINARY_DIR}/folders.txt CONTENT "${table}" @ONLY)
+  add_custom_target(folders WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} VERBATIM
+    COMMAND sh -c "grep -rE '^#include .game/' game | awk -f cmake/folders.awk ${CMAKE_BINARY_DIR}/folders.txt -")
+  add_dependencies(game folders)
+endfunction()

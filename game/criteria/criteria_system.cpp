@@ -1,0 +1,182 @@
+#include "game/criteria/criteria_system.h"
+
+#include <algorithm>
+
+#include "engine/text/numbers.h"
+#include "framework/events/core_events.h"
+#include "framework/events/game_event_system.h"
+#include "framework/objects/service_locator.h"
+#include "game/game_events.h"
+#include "game/guards/enemy_events.h"
+#include "game/perks/choice/perk_choice_moment_conductor.h"
+#include "game/runner/chosen_runner.h"
+#include "game/runner/elevation_event_provider.h"
+
+namespace Vantor::Criteria {
+
+using enum CriteriaTrigger;
+
+const std::string& CriteriaSystem::Name() const {
+  static const std::string name = "CriteriaSystem";
+  return name;
+}
+
+// ---- what happens to the account ----
+
+CriteriaSystem::CriteriaSystem() {
+  using Events = MetaGameEvents;
+  const std::pair<int, CriteriaTrigger> account[] = {{Events::CharactersUpdated, UnlockRunner},
+                                                     {Events::PetsUpdated, UnlockPet},
+                                                     {Events::PerksUpdated, UnlockPerk},
+                                                     {Events::RankUpdated, RankReached},
+                                                     {Events::QuestCompleted, CompleteQuest},
+                                                     {Events::PetEquipped, EquipPet},
+                                                     {Events::CharacterUpgraded, UpgradeRunner},
+                                                     {Events::BattlePassUnlocked, UnlockBattlePass},
+                                                     {Events::DailyLoginStreak, DailyLoginStreak},
+                                                     {Events::IAWatched, InterstitialWatched},
+                                                     {Events::RVWatched, RewardedVideoWatched},
+                                                     {Events::IAWatchAttempt, InterstitialWatchAttempt},
+                                                     {Events::RVWatchAttempt, RewardedVideoWatchAttempt},
+                                                     {Events::EggHatched, EggHatched},
+                                                     {Events::AccountLeveledUp, AccountLeveledUp},
+                                                     {Events::PetMerged, PetMerged},
+                                                     {Events::CollectedFreeBundle, CollectedFreeBundle},
+                                                     {Events::QuestClaimed, QuestClaimed},
+                                                     {Events::GearOwned, GearOwned},
+                                                     {Events::TotalGearUpgrades, TotalGearUpgrades},
+                                                     {Events::LifetimePurchases, LifetimePurchases},
+                                                     {Events::TotalCoinsSpent, TotalCoinsSpent},
+                                                     {Events::TotalGemsSpent, TotalGemsSpent}};
+  for (const auto& [event, trigger] : account) {
+    GameEventSystem::ListenFor(event, [this, trigger](const auto* data) {
+      OnAccountEvent(trigger, data);
+    }).SetOwner(this);
+  }
+}
+
+void CriteriaSystem::OnAccountEvent(CriteriaTrigger trigger, const IGameEventData* data) {
+  const auto* const value = dynamic_cast<const IGameEventData::IValueProvider*>(data);
+  if (!value) return;
+  const std::int64_t change = ToInt64(value->ValueChange()), total = ToInt64(value->Total());
+  if (change == 0 && total == 0) return;
+  for (const Client& client : std::vector(Clients_)) {
+    if (!client) continue;
+    const ICriteriaClient::StaticTrackers trackers = client->GetStaticTrackersForCriteria(trigger);
+    for (const auto& tracker : trackers) {
+      tracker->TotalValue = total;
+      tracker->ValueChange = change;
+    }
+    if (!trackers.empty()) client->OnStaticTrackersUpdate(trackers);
+  }
+}
+
+// ---- what happens in a run ----
+
+void CriteriaSystem::Start() {
+  StopListening();
+  ClientTrackers_.clear();
+  RunValueTrackers_.clear();
+  broken_.clear();
+  if (const auto* const chosen = ServiceLocator::Find<IChosenRunner>()) {
+    runner_ = chosen->Id();
+    pet_ = chosen->PetKind();
+  }
+  for (const Client& client : Clients_) {
+    if (!client) continue;
+    const auto& trackers = ClientTrackers_.emplace_back(client, client->GetRunValueTrackers()).second;
+    for (const auto& tracker : trackers) {
+      if (IsRunCriteria(tracker->Criteria)) RunValueTrackers_[tracker->Criteria].push_back(tracker);
+    }
+  }
+  ListenToRun();
+  IsTrackingRun_ = true;
+}
+
+void CriteriaSystem::Stop() {
+  if (!std::exchange(IsTrackingRun_, false)) return;
+  Count(RunCompleted, 1);
+  StopListening();
+  RunValueTrackers_.clear();
+  for (auto& [client, trackers] : std::exchange(ClientTrackers_, {})) {
+    if (client) client->OnRunTrackersUpdated(std::move(trackers));
+  }
+}
+
+void CriteriaSystem::Listen(int event, std::function<void(const IGameEventData*)> count) {
+  GameEventSystem::ListenFor(event, std::move(count)).SetOwner(this);
+  events_.push_back(event);
+}
+void CriteriaSystem::StopListening() {
+  for (const int event : std::exchange(events_, {})) GameEventSystem::StopListening(event, this);
+}
+
+void CriteriaSystem::ListenToRun() {
+  struct Row {
+    int Event;
+    CriteriaTrigger Trigger;
+    CriteriaModifier Breaks = CriteriaModifier::Unknown;  // a condition that does not hold from then on
+    double Times = 1;
+  };
+  using Events = GameEvents;
+  using enum CriteriaModifier;
+  for (const Row& row :
+       {Row{Events::RunDistanceChanged, RunDistance}, Row{Events::CollectCoins, CollectCoins, NoCoins},
+        Row{CoreEvents::GainScore, GainScore}, Row{Events::Jump, Jump}, Row{Events::Slide, Slide},
+        Row{Events::Revive, Revive, OneHeart}, Row{Events::DestroyObstacle, DestroyObstacles},
+        Row{Events::AirtimeChanged, SpendAirtime, CriteriaModifier::Unknown, 1000},  // milliseconds
+        Row{Events::PerkChoiceComplete, ChoosePerk, NoPerks}, Row{Events::CollectPowerUp, CollectPowerUp, NoPowerups},
+        Row{Events::SlideUnderObstacle, SlideUnderObstacle}, Row{CoreEvents::JumpPadUsed, JumpPadUsed},
+        Row{Events::PetEggCollected, FindEgg}, Row{Events::HeartsGained, HeartsGained},
+        Row{Events::HeartsLost, HeartsLost}, Row{CoreEvents::JunctionTaken, JunctionsTaken}}) {
+    Listen(row.Event, [this, row](const IGameEventData* data) {
+      if (row.Breaks != CriteriaModifier::Unknown) broken_.insert(row.Breaks);
+      const auto* const value = dynamic_cast<const IGameEventData::IValueProvider*>(data);
+      Count(row.Trigger, value ? value->ValueChange() * row.Times : row.Times, data);
+    });
+  }
+  Listen(Events::EnemyKilled, [this](const IGameEventData* data) {
+    const auto* const kill = dynamic_cast<const Enemies::EnemyKilledEventData*>(data);
+    if (kill) Count(kill->ByPet() ? PetEnemyKill : KillEnemies, 1, data);
+  });
+  Listen(Events::ElevationChanged, [this](const IGameEventData* data) {
+    const auto* const height = dynamic_cast<const ElevationEventArgs*>(data);
+    if (!height) return;
+    if (height->ElevationDelta > 0) {
+      Count(ElevationGained, height->ElevationDelta);
+      Count(ElevationReached, height->HighestElevation, nullptr, true);
+    } else if (height->ElevationDelta < 0) {
+      Count(ElevationLost, -height->ElevationDelta);
+      Count(ElevationDived, -height->LowestElevation, nullptr, true);
+    }
+  });
+}
+
+void CriteriaSystem::Count(CriteriaTrigger trigger, double value, const IGameEventData* data, bool absolute) {
+  const auto trackers = RunValueTrackers_.find(trigger);
+  if (trackers == RunValueTrackers_.end() || value == 0) return;
+  for (const auto& tracker : trackers->second) {
+    if (!Passes(*tracker, data)) continue;
+    absolute ? tracker->SetRunValue(value) : tracker->UpdateRunValue(value);
+  }
+}
+
+bool CriteriaSystem::Passes(const Criterion& criterion, const IGameEventData* data) const {
+  const auto fits = [&](const std::string& who) { return !criterion.FilterId || *criterion.FilterId == who; };
+  for (const CriteriaModifier modifier : criterion.Modifiers) {
+    if (broken_.contains(modifier)) return false;
+  }
+  switch (criterion.Filter) {
+    case CriteriaFilter::None: return true;
+    case CriteriaFilter::UsingCharacter: return fits(runner_);
+    case CriteriaFilter::UsingPet: return !pet_.empty() && fits(pet_);
+    case CriteriaFilter::UsingPerk: {
+      const auto* const chosen = dynamic_cast<const PerkChoice::PerkChosenEventData*>(data);
+      return fits(chosen ? chosen->ChosenPerkStringID : "");
+    }
+    case CriteriaFilter::Unknown: break;
+  }
+  return false;
+}
+
+}  // namespace Vantor::Criteria

@@ -1,0 +1,50 @@
+#include "game/game_state.h"
+
+#include <utility>
+
+#include "framework/events/game_event_system.h"
+
+namespace Vantor {
+
+void GameState::Describe(TypeBuilder<GameState>& type) {
+  type.Field("BadRunMaximumDuration", &GameState::BadRunMaximumDuration_);
+}
+
+void GameState::OnLoad() {
+  if (!instance_) instance_ = this;
+}
+
+void GameState::SetCurrentGameState(CurrentGameStateEnum state) {
+  currentGameState_ = state;
+  OnNewSceneLoaded(state);
+}
+
+void GameState::SetCurrentRunCollectedCoins(int coins) {
+  if (GameEnded) return;
+  const int before = std::exchange(currentRunCollectedCoins_, coins);
+  OnCoinAmountChange(coins);
+  GameEventSystem::Report(GameEventSystem::GetEventId("CollectCoins"), static_cast<float>(coins - before),
+                          static_cast<float>(coins));
+}
+
+void GameState::SetLastRunDuration(float seconds) {
+  lastRunDuration_ = seconds;
+  lastRunWasBad_ = seconds < BadRunMaximumDuration_;
+  if (lastRunWasBad_) ++badRunsInThisPlaySession_;
+}
+
+void GameState::ClearRun() {
+  currentRunCollectedCoins_ = 0;
+  LastCauseOfDeath.clear();
+  GameEnded = false;
+}
+
+void GameState::ClearGameStateData() {
+  ClearRun();
+  RunsOfThisSession = TotalAmountOfCoins = 0;
+  lastRunDuration_ = 0;
+  SelectedCellCoordinates = {};
+  OnStateWasReset();
+}
+
+}  // namespace Vantor

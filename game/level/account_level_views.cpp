@@ -1,0 +1,167 @@
+#include "game/level/account_level_views.h"
+
+#include <algorithm>
+
+#include "engine/data/assets.h"
+#include "engine/log/log.h"
+#include "engine/text/format.h"
+#include "engine/tweens/tween.h"
+#include "engine/ui/image.h"
+#include "engine/ui/scroll_view.h"
+#include "engine/ui/text/texts.h"
+#include "framework/objects/part_of.h"
+#include "framework/objects/service_locator.h"
+#include "game/account/player/vnt_player_data.h"
+#include "game/analytics/will_earn_currency_data.h"
+#include "game/ui/framework/ui_manager.h"
+#include "game/ui/widgets/pressed_by_enter.h"
+#include "services/backend/inventory_system.h"
+
+namespace Vantor::AccountLevel {
+
+using enum UI::RewardsProgressBarElementState;
+
+static BackendAccountLevelService& Service() { return ServiceLocator::Current().Resolve<BackendAccountLevelService>(); }
+
+// ---- a new level ----
+
+void UI_LevelUp_View::Describe(TypeBuilder<UI_LevelUp_View>& type) {
+  type.Base<UIView>()
+      .Field("ContinueButton", &UI_LevelUp_View::ContinueButton_)
+      .Field("PreviousLevelText", &UI_LevelUp_View::PreviousLevelText_)
+      .Field("NewLevelText", &UI_LevelUp_View::NewLevelText_)
+      .Field("XPCounterText", &UI_LevelUp_View::XPCounterText_)
+      .Field("ScoreMultiplierText", &UI_LevelUp_View::ScoreMultiplierText_);
+}
+
+void UI_LevelUp_View::OnCreate() {
+  UIView::OnCreate();
+  const int former = Service().PlayerLevel(), level = Service().ForecastedPlayerLevel();
+  PreviousLevelText_->SetText(std::to_string(former));
+  NewLevelText_->SetText(std::to_string(level));
+  const std::int64_t needed = Service().Levels().empty() ? 0 : Service().Levels()[level - 1].MaxCount;
+  XPCounterText_->SetText(Format("{0}/{0}", needed));
+  const float rise = Service().ScoreMultiplierOf(level) - Service().ScoreMultiplierOf(former);
+  ScoreMultiplierText_->Owner().SetActive(rise > 0);
+  ScoreMultiplierText_->SetText(Format(texts->Find("Level_ScoreMultiplier"), rise));
+  ContinueButton_->Clicked.Add(this, &UI_LevelUp_View::GoToAccountLevelView);
+}
+void UI_LevelUp_View::GoToAccountLevelView() { Manager().LoadView(UI::ViewId::AccountLevel); }
+
+// ---- the gifts of one level ----
+
+void UI_AccountLevelRewardedElement::Describe(TypeBuilder<UI_AccountLevelRewardedElement>& type) {
+  using Element = UI_AccountLevelRewardedElement;
+  type.Field("RewardsContainer", &Element::RewardsContainer_)
+      .Field("GiftTemplate", &Element::GiftTemplate_)
+      .Field("ClaimedVersionStyle", &Element::ClaimedVersionStyle_)
+      .Field("CurrentVersionStyle", &Element::CurrentVersionStyle_);
+}
+void UI_AccountLevelRewardedElement::SetState(UI::RewardsProgressBarElementState state) {
+  ClaimedVersionStyle_->SetActive(state == Claimed);
+  CurrentVersionStyle_->SetActive(state == Unlocked);
+}
+void UI_AccountLevelRewardedElement::PlayClaimAnimation() {
+  float delay = 0;
+  RewardsContainer_->EachChild([&](SceneObject& gift) {
+    PunchScale(gift, Vec3(0.3f), 0.4f, 2).SetDelay(delay);
+    delay += 0.08f;
+  });
+}
+void UI_AccountLevelRewardedElement::AddGift(Ref<Sprite> icon, std::int64_t amount) {
+  SceneObject& gift = Instantiate(*GiftTemplate_, RewardsContainer_.Get());
+  PartOf<Image>(*gift.Child("Icon")).SetSprite(icon);
+  PartOf<Label>(*gift.Child("Amount")).SetText(amount > 1 ? std::to_string(amount) : "");
+}
+
+// ---- all levels ----
+
+void UI_ViewAccountLevel::Describe(TypeBuilder<UI_ViewAccountLevel>& type) {
+  type.Base<UIView>()
+      .Field("BackButton", &UI_ViewAccountLevel::BackButton_)
+      .Field("ProgressScroll", &UI_ViewAccountLevel::ProgressScroll_)
+      .Field("ElementTemplate", &UI_ViewAccountLevel::ElementTemplate_)
+      .Field("ChestIcon", &UI_ViewAccountLevel::ChestIcon_)
+      .Field("CharactersAssets", &UI_ViewAccountLevel::CharactersAssets_)
+      .Field("PetsSystemSettings", &UI_ViewAccountLevel::PetsSystemSettings_);
+}
+
+void UI_ViewAccountLevel::OnCreate() {
+  UIView::OnCreate();
+  BackButton_->Clicked.Add(this, &UI_ViewAccountLevel::GoBack);
+  BackButton_->Owner().Add<UI::PressedByEnter>();  // as the button that has led here
+  RebuildContent();
+}
+void UI_ViewAccountLevel::OnStart() {
+  UIView::OnStart();
+  BeginIntro();
+}
+void UI_ViewAccountLevel::GoBack() { Manager().LoadView(UI::ViewId::MainHub); }
+
+Ref<Sprite> UI_ViewAccountLevel::IconOf(const std::string& giftId) const {
+  if (const CurrencySO* currency = VNTPlayerData::Instance()->Wallet().FindCurrencyData(giftId)) return currency->icon;
+  const ItemPtr item = ServiceLocator::Current().Resolve<InventorySystem>().FindDefinition(giftId);
+  if (!item) return ChestIcon_;
+  if (item->Category() == "character") return CharactersAssets_->GetById(giftId).SmallIcon;
+  if (PetsSystemSettings_->Contains(item->Name())) return PetsSystemSettings_->GetPetDataByName(item->Name()).Icon;
+  return assets->Find<Sprite>(item->StringProperty("icon").value_or(""));
+}
+
+// The lowest level lies at the bottom; level 1 has no gifts.
+void UI_ViewAccountLevel::RebuildContent() {
+  SceneObject& content = ProgressScroll_->ScrollRect()->Content()->Owner();
+  for (int i = content.ChildCount() - 1; i >= 0; --i)
+    if (SceneObject& child = *content.Child(i); child.Name() != "Rail") Destroy(&child);
+
+  const std::vector<SubAchievement>& levels = Service().Levels();
+  for (std::size_t i = 1; i < levels.size(); ++i) {
+    SceneObject& object = Instantiate(*ElementTemplate_, &content);
+    object.MoveToFirst();
+    auto& element = PartOf<UI_AccountLevelRewardedElement>(object);
+    element.Clear();
+    for (const auto& [id, amount] : levels[i].Reward) element.AddGift(IconOf(id), amount);
+    element.SetState(levels[i].IsClaimed() ? Claimed : levels[i].IsCompleted() ? Unlocked : Locked);
+    Elements_.push_back(&element);
+  }
+  ProgressScroll_->Initialize(static_cast<int>(levels.size()) - 1, 1, std::max(0, Service().PlayerLevel() - 2));
+}
+
+Task<> UI_ViewAccountLevel::BeginIntro() {
+  const int before = std::max(0, Service().PlayerLevel() - 2), now = std::max(0, Service().ForecastedPlayerLevel() - 2);
+  BackButton_->SetInteractable(false);
+  co_await ProgressScroll_->SetContentAndProgressBar(before);
+  const bool hasGifts = std::ranges::any_of(Service().Levels(), &SubAchievement::CanBeClaimed);
+  if (hasGifts) co_await Seconds(0.5);  // the player sees first what he is about to get
+  std::exception_ptr problem;
+  try {
+    co_await ClaimAll();
+  } catch (const Cancelled&) {
+    throw;
+  } catch (...) {  // the gifts wait for the next time
+    problem = std::current_exception();
+  }
+  if (problem) LogException(problem, "Gifts of a level");
+  BackButton_->SetInteractable(true);
+  if (!problem && now > before) co_await ProgressScroll_->TweenProgressToFrom(now, before, nullptr);
+}
+
+Task<> UI_ViewAccountLevel::ClaimAll() {
+  for (std::size_t i = 1; i < Service().Levels().size(); ++i) {
+    const SubAchievement level = Service().Levels()[i];
+    if (!level.CanBeClaimed()) continue;
+    UI_AccountLevelRewardedElement& element = *Elements_[i - 1];
+    const auto fly = [&](bool waits) {
+      for (const auto& [id, amount] : level.Reward)
+        LetEarningFly(id, waits ? 0 : static_cast<int>(amount), element.Owner(),
+                      Analytics::EconomyTransactionSource::AccountLevel);
+    };
+    fly(true);
+    co_await Service().ClaimLevelReward(level.Id);
+    fly(false);
+    element.PlayClaimAnimation();
+    element.SetState(Claimed);
+    co_await Seconds(0.3);  // each level has its moment
+  }
+}
+
+}  // namespace Vantor::AccountLevel

@@ -1,0 +1,62 @@
+#pragma once
+#include "engine/ui/button.h"
+#include "engine/ui/label.h"
+#include "game/characters/characters_assets.h"
+#include "game/level/backend_account_level_service.h"
+#include "game/pets/pets_system_settings.h"
+#include "game/ui/framework/ui_view.h"
+#include "game/ui/widgets/progress_scroll.h"
+
+namespace Vantor::AccountLevel {
+
+// Tells that a new level is reached, and leads to its gifts.
+class UI_LevelUp_View final : public UI::UIView {
+ public:
+  static void Describe(TypeBuilder<UI_LevelUp_View>& type);
+  void OnCreate() override;
+
+ private:
+  void GoToAccountLevelView();
+  Ref<Button> ContinueButton_;
+  Ref<Label> PreviousLevelText_, NewLevelText_, XPCounterText_;
+  Ref<Label> ScoreMultiplierText_;  // only when the level raises it
+};
+
+// The gifts of one level.
+class UI_AccountLevelRewardedElement final : public Component {
+ public:
+  static void Describe(TypeBuilder<UI_AccountLevelRewardedElement>& type);
+  void SetState(UI::RewardsProgressBarElementState state);
+  void AddGift(Ref<Sprite> icon, std::int64_t amount);  // 1 goes without a number
+  void PlayClaimAnimation();  // its gifts hop, one after the other
+  void Clear() { RewardsContainer_->DestroyChildren(); }
+
+ private:
+  Ref<SceneObject> RewardsContainer_, GiftTemplate_;
+  Ref<SceneObject> ClaimedVersionStyle_, CurrentVersionStyle_;  // marks; without them it is still to come
+};
+
+// All levels with their gifts. Whatever is reached is claimed as the view opens.
+class UI_ViewAccountLevel final : public UI::UIView {
+ public:
+  static void Describe(TypeBuilder<UI_ViewAccountLevel>& type);
+  void OnCreate() override;
+  void OnStart() override;
+
+ private:
+  Task<> BeginIntro();
+  void RebuildContent();
+  Task<> ClaimAll();
+  Ref<Sprite> IconOf(const std::string& giftId) const;
+  void GoBack();
+
+  Ref<Button> BackButton_;
+  Ref<UI::ProgressScroll> ProgressScroll_;
+  Ref<SceneObject> ElementTemplate_;
+  Ref<Sprite> ChestIcon_;
+  Ref<Characters::CharactersAssets> CharactersAssets_;
+  Ref<Pets::PetsSystemSettings> PetsSystemSettings_;
+  std::vector<Ref<UI_AccountLevelRewardedElement>> Elements_;  // from level 2 on
+};
+
+}  // namespace Vantor::AccountLevel

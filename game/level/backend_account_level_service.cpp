@@ -1,0 +1,149 @@
+#include "game/level/backend_account_level_service.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/log/log.h"
+#include "engine/text/numbers.h"
+#include "framework/objects/service_locator.h"
+#include "services/backend/backend_error.h"
+#include "services/backend/economy_system.h"
+
+namespace Vantor::AccountLevel {
+
+static AchievementsSystem& Achievements() { return ServiceLocator::Current().Resolve<AchievementsSystem>(); }
+
+BackendAccountLevelService::BackendAccountLevelService() {
+  ServiceLocator::Current().Resolve<EconomySystem>().Observe(this, &BackendAccountLevelService::OnEconomyUpdated);
+  Achievements().Changed.Add(this, [this] { OnEconomyUpdated(ServiceLocator::Current().Resolve<EconomySystem>()); });
+}
+const std::string& BackendAccountLevelService::Name() const {
+  static const std::string name = "AccountLevel";
+  return name;
+}
+
+const Achievement* BackendAccountLevelService::Record() const { return Achievements().FindByCategory("AccountLevel"); }
+
+const std::vector<SubAchievement>& BackendAccountLevelService::Levels() const {
+  static const std::vector<SubAchievement> none;
+  const Achievement* const record = Record();
+  return record ? record->SubAchievements : none;
+}
+
+float BackendAccountLevelService::Setting(std::string_view name) const {
+  const std::string* const text = Record() ? Lookup(Record()->Properties, name) : nullptr;
+  return text ? ParseNumber<float>(*text).value_or(0) : 0;
+}
+
+// ---- how far the player is ----
+
+int BackendAccountLevelService::ForecastedPlayerLevel() const {
+  const auto open = std::ranges::find_if_not(Levels(), &SubAchievement::IsCompleted);
+  return std::max(1, static_cast<int>(open - Levels().begin()));
+}
+int BackendAccountLevelService::PlayerLevel() const {
+  int level = 1;  // which needs no claim
+  while (level < static_cast<int>(Levels().size()) && Levels()[level].IsCompleted() && Levels()[level].IsClaimed())
+    ++level;
+  return level;
+}
+int BackendAccountLevelService::PlayerAccumulatedExperience() const {
+  std::int64_t sum = 0;
+  for (const SubAchievement& level : Levels()) sum += std::min(level.Count, level.MaxCount);
+  return static_cast<int>(sum);
+}
+
+AccountLevelService::Progress BackendAccountLevelService::ProgressToNextLevel() const {
+  const auto open = std::ranges::find_if_not(Levels(), &SubAchievement::IsCompleted);
+  if (open == Levels().end()) return {};
+  return {static_cast<int>(open->Count), static_cast<int>(open->MaxCount)};
+}
+
+float BackendAccountLevelService::ScoreMultiplierOf(int level) const {
+  if (Levels().empty()) return 0;
+  const std::string* const text = Lookup(Levels()[level - 1].Properties, "score_multiplier");
+  return text ? ParseNumber<float>(*text).value_or(1) - 1 : 0;
+}
+
+int BackendAccountLevelService::GetUnlockLevel(FeatureUnlockKey key) const {
+  if (key == FeatureUnlockKey::None) return 1;
+  int unlockedAt = 1;  // what no level names is open to all
+  for (int level = 1; level <= static_cast<int>(Levels().size()); ++level)
+    if (GetUnlockedFeature(level) == key) unlockedAt = level;
+  return unlockedAt;
+}
+FeatureUnlockKey BackendAccountLevelService::GetUnlockedFeature(int level) const {
+  const std::string* const name = Lookup(Levels()[level - 1].Properties, "feature_unlock");
+  return name ? EnumFrom<FeatureUnlockKey>(*name).value_or(FeatureUnlockKey::None) : FeatureUnlockKey::None;
+}
+bool BackendAccountLevelService::IsFeatureUnlocked(FeatureUnlockKey key) const {
+  return PlayerLevel() >= GetUnlockLevel(key);
+}
+
+// ---- experience ----
+
+int BackendAccountLevelService::GetRunTotalExperienceFromDistance(int metres) const {
+  const float experience = std::floor(Setting("distance_experience_factor") * static_cast<float>(metres));
+  return ToInt32(std::min(experience, Setting("run_experience_cap")));
+}
+
+Task<> BackendAccountLevelService::IncreaseXp(std::int64_t amount, Amounts paid) {
+  const Achievement* const record = Record();
+  if (!record) co_return;
+  // Beyond the last level nothing counts.
+  std::int64_t room = 0;
+  for (const SubAchievement& level : record->SubAchievements)
+    room += std::max<std::int64_t>(0, level.MaxCount - level.Count);
+  amount = std::min(amount, room);
+  if (amount < 1 && paid.empty()) co_return;
+  Log("[AccountLevel] Add Account XP " + std::to_string(amount));
+  co_await Achievements().Update(record->CalculateSubAchievementUpdates(amount), std::move(paid));
+  OnXpUpdated(static_cast<int>(amount));
+}
+
+// Through the purse, where it is safe whatever ends the game. What a run is worth is known when the levels are there.
+void BackendAccountLevelService::ApplyRunExperience(int metres) { AddRunExperience(metres); }
+Task<> BackendAccountLevelService::AddRunExperience(int metres) {
+  co_await Until([this] { return Record() != nullptr; });
+  const int experience = GetRunTotalExperienceFromDistance(metres);
+  if (experience > 0)
+    ServiceLocator::Current().Resolve<NakamaSystem>().ApplySurely({.Currencies = {{"xp", experience}}});
+}
+
+// Runs and gifts bring experience. It comes into the purse, and goes on to the levels in one step, so that it counts
+// once.
+void BackendAccountLevelService::OnEconomyUpdated(EconomySystem& economy) {
+  const std::int64_t experience = economy.Balance("xp");
+  if (experience <= 0 || takesOver_ || !Record()) return;
+  takesOver_ = true;
+  [](Ref<BackendAccountLevelService> self, std::int64_t amount) -> Task<> {
+    try {
+      co_await self->IncreaseXp(amount, {{"xp", -amount}});
+    } catch (const Cancelled&) {
+      throw;
+    } catch (const std::exception&) {  // it stays in the purse until the next change there
+      LogException(std::current_exception(), "Experience");
+    }
+    if (self) self->takesOver_ = false;
+  }(this, experience);
+}
+
+Task<GrantedReward> BackendAccountLevelService::ClaimLevelReward(std::string levelId) {
+  GrantedReward reward;
+  try {
+    reward = co_await Achievements().Claim({levelId});
+  } catch (const services::BackendError& refused) {
+    isRefused_ = refused.IsFinal();
+    throw;
+  }
+  isRefused_ = false;
+  OnLevelUp(PlayerLevel());
+  const auto claimed = std::ranges::find(Levels(), levelId, &SubAchievement::Id);
+  if (claimed != Levels().end()) {
+    const auto key = GetUnlockedFeature(static_cast<int>(claimed - Levels().begin()) + 1);
+    if (key != FeatureUnlockKey::None) OnFeatureUnlocked(key);
+  }
+  co_return reward;
+}
+
+}  // namespace Vantor::AccountLevel

@@ -1,0 +1,18 @@
+#include "game/map/smooth_follow_2d.h"
+
+namespace Vantor::ExplorationScoutMode {
+
+void SmoothFollow2D::Describe(TypeBuilder<SmoothFollow2D>& type) {
+  type.Field("target", &SmoothFollow2D::target_)
+      .Field("staticWindow", &SmoothFollow2D::staticWindow_)
+      .Field("boundsWorldSpace", &SmoothFollow2D::boundsWorldSpace_);
+}
+
+void SmoothFollow2D::OnUpdate() {
+  if (!target_) return;
+  const Vec3 here = Owner().Position(), target = target_->Position();
+  const Vec2 followed = glm::clamp(Vec2(here), Vec2(target) - staticWindow_, Vec2(target) + staticWindow_);
+  Owner().SetPosition(Vec3(glm::clamp(followed, boundsWorldSpace_.Min, boundsWorldSpace_.Max), here.z));
+}
+
+}  // namespace Vantor::ExplorationScoutMode

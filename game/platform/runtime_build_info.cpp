@@ -1,0 +1,62 @@
+#include "game/platform/runtime_build_info.h"
+
+#include <algorithm>
+
+#include "engine/data/json_text.h"
+#include "engine/data/loading.h"
+#include "engine/log/log.h"
+#include "framework/platform/runtime_command_line.h"
+
+namespace Vantor {
+
+static constexpr const char* BuildInfoPath = "Assets/Build/BuildInfo.json";
+
+void RuntimeBuildInfo::BuildInfo::Describe(TypeBuilder<BuildInfo>& type) {
+  type.Field("Changelist", &BuildInfo::Changelist)
+      .Field("IsDebug", &BuildInfo::IsDebug)
+      .Field("BuildDate", &BuildInfo::BuildDate)
+      .Field("ApplicationVersion", &BuildInfo::ApplicationVersion);
+}
+
+RuntimeBuildInfo::BuildInfo& RuntimeBuildInfo::Current() {
+  if (!buildInfo_) buildInfo_ = new BuildInfo;
+  return *buildInfo_;
+}
+
+bool RuntimeBuildInfo::HasDeveloperButtons() {
+  const auto arguments = RuntimeCommandLine::GetCommandLineArgs();
+  return IsDebug() && std::ranges::find(arguments, "-DeveloperButtons") != arguments.end();
+}
+
+void RuntimeBuildInfo::Forget() { delete std::exchange(buildInfo_, nullptr); }
+
+void RuntimeBuildInfo::Initialize() {
+  Log("RuntimeBuildInfo: Initialize()");
+  Load<TextAsset>(BuildInfoPath).WhenDone([](Handle<TextAsset> handle) {
+    Current() = Read(handle.Result());
+    handle.Release();
+  });
+}
+
+RuntimeBuildInfo::BuildInfo RuntimeBuildInfo::Read(const TextAsset* file) {
+  BuildInfo info;
+  if (!file) {
+    LogWarning("RuntimeBuildInfo: there is no build info");
+    info.ApplicationVersion = std::string("Unable to get build info addressable at location ") + BuildInfoPath;
+    return info;
+  }
+  try {
+    if (file->Text().empty()) throw FormatError("the file is empty");
+    return FromJson<BuildInfo>(file->Text());
+  } catch (const Error& error) {
+    LogError(std::string("RuntimeBuildVersion: ExtractVersionFromJson() exception: ") + error.what());
+    info.ApplicationVersion = "Unknown. ExtractVersionFromJson failed";
+    return info;
+  }
+}
+
+std::string RuntimeBuildInfo::ParseVersionNumber(std::string_view version) {
+  return std::string(version.substr(0, version.find_first_not_of("0123456789.")));
+}
+
+}  // namespace Vantor

@@ -1,0 +1,203 @@
+#include "game/statistics/player_stats_service.h"
+
+#include <algorithm>
+
+#include "engine/text/numbers.h"
+#include "engine/text/text.h"
+#include "framework/json/fetch_flag.h"
+#include "framework/json/json_tools.h"
+#include "framework/objects/service_locator.h"
+#include "game/account/records/custom_meta_data_system.h"
+#include "game/analytics/analytics_event.h"
+#include "game/criteria/criteria_system.h"
+#include "services/live/satori_system.h"
+
+void engine::Value<Vantor::PlayerStatGroup>::Read(Vantor::PlayerStatGroup& to, const DataNode& data, const Reader&) {
+  using enum Vantor::PlayerStatGroup;
+  const std::string text = data.Text();
+  const auto read = Ostrel::Nembra::Utilities::EnumFromText<Vantor::PlayerStatGroup>(text);
+  if (!read && !text.empty()) LogWarning("Unknown player stat group: " + text + ", defaulting to Unknown.");
+  to = read.value_or(text.empty() ? None : Unknown);
+}
+
+namespace Vantor {
+
+namespace {
+
+struct PlayerStatsDefinitionResponse {
+  std::vector<PlayerStatDefinition> StatDefinitions;
+  static void Describe(TypeBuilder<PlayerStatsDefinitionResponse>& type) {
+    type.Field("stat_definitions", &PlayerStatsDefinitionResponse::StatDefinitions);
+  }
+};
+
+struct RunTracker final : Criteria::CriteriaRunValueTracker {
+  std::string StatId;
+};
+struct StaticTracker final : Criteria::CriteriaStaticValueTracker {
+  std::int64_t CurrentValue() const override { return Stored; }
+  std::string StatId;
+  std::int64_t Stored = 0;
+};
+
+// By these the analytics tell players apart.
+constexpr std::string_view UserProperties[] = {"GearOwned",        "RVWatchCount",   "IAWatchCount",
+                                               "IAPTotalSpendUSD", "LTValueInUSD",   "LifetimePurchases",
+                                               "TotalCoinsSpent",  "TotalGemsSpent", "TotalGearUpgrades"};
+
+StatsSystem& Stats() { return ServiceLocator::Current().Resolve<StatsSystem>(); }
+
+}  // namespace
+
+EnumNames<PlayerStatGroup> NamesOf(PlayerStatGroup) {
+  using enum PlayerStatGroup;
+  static constexpr std::pair<std::string_view, PlayerStatGroup> names[] = {{"None", None},
+                                                                           {"Unknown", Unknown},
+                                                                           {"AccountStat", AccountStat},
+                                                                           {"CumulativeRunStat", CumulativeRunStat},
+                                                                           {"FavoriteStat", FavoriteStat},
+                                                                           {"SingleRunStat", SingleRunStat},
+                                                                           {"AchievementStat", AchievementStat}};
+  return names;
+}
+
+void PlayerStatDefinition::Describe(TypeBuilder<PlayerStatDefinition>& type) {
+  type.Base<Criteria::Criterion>()
+      .Field("id", &PlayerStatDefinition::Id)
+      .Field("visible", &PlayerStatDefinition::Visible)
+      .Field("order", &PlayerStatDefinition::Order)
+      .Field("name", &PlayerStatDefinition::Name)
+      .Field("group", &PlayerStatDefinition::Group);
+}
+
+PlayerStatsService::PlayerStatsService() { Criteria::CriteriaSystem::RegisterClient(*this); }
+const std::string& PlayerStatsService::Name() const {
+  static const std::string name = "PlayerStats";
+  return name;
+}
+
+Task<> PlayerStatsService::Initialize() {
+  auto response = co_await FetchFlag<PlayerStatsDefinitionResponse>("RavAdod-StatDefinitions");
+  if (response) {
+    for (PlayerStatDefinition& definition : response->StatDefinitions) {
+      if (!IsValid(definition.Criteria) || !definition.CanBeCounted()) {
+        LogWarning("[PlayerStats] Ignoring stat definition " + definition.Id + ", it counts nothing that is known");
+        continue;
+      }
+      PlayerStatDefinitions_[definition.Id] = std::move(definition);
+    }
+  }
+  UpdateStatDefinitions();
+  if (!Stats().Changed.Has(this, &PlayerStatsService::UpdateStatDefinitions))
+    Stats().Changed.Add(this, &PlayerStatsService::UpdateStatDefinitions);
+}
+
+std::vector<PlayerStatDefinition> PlayerStatsService::PlayerStatsDefinitions() const {
+  std::vector<PlayerStatDefinition> all;
+  for (const auto& [id, definition] : PlayerStatDefinitions_) all.push_back(definition);
+  return all;
+}
+
+std::int64_t PlayerStatsService::GetStatValue(const std::string& statId, std::int64_t defaultValue) const {
+  const PlayerStatDefinition* definition = PlayerStatDefinitions_.Find(statId);
+  return definition ? definition->CurrentValue : defaultValue;
+}
+
+// Takes over what the backend has. The record of the best score may be ahead of it, when its update got lost: then the
+// backend learns it now.
+void PlayerStatsService::UpdateStatDefinitions() {
+  auto* const records = CustomMetaData::CustomMetaDataSystem::Instance();
+  const auto keep = [&](std::string_view key, std::int64_t value) {
+    const int stored = static_cast<int>(std::min<std::int64_t>(value, std::numeric_limits<int>::max()));
+    if (records && records->GetInt(key) != stored) records->SetInt(key, stored);
+  };
+  for (const auto& [name, value] : Stats().PublicStats()) {
+    PlayerStatDefinition* const definition = PlayerStatDefinitions_.Find(name);
+    if (!definition) continue;
+    const bool isNew = std::exchange(definition->CurrentValue, value) != value;
+    if (isNew && std::ranges::find(UserProperties, name) != std::end(UserProperties))
+      Analytics::AnalyticsServiceManager::SetUserProperty(name, std::to_string(value));
+    if (name == PlayerStatsLiterals::RankStat) keep("rank", value);
+    if (name != PlayerStatsLiterals::HighScoreStat) continue;
+    const int best = records ? records->GetInt(CustomMetaData::CustomMetaDataSystem::HIGH_SCORE_KEY) : 0;
+    if (best > value) {
+      definition->CurrentValue = best;
+      Stats().Update({{name, best, StatOperator::Max}});
+    } else {
+      keep(CustomMetaData::CustomMetaDataSystem::HIGH_SCORE_KEY, value);
+    }
+  }
+}
+
+// ---- what is counted ----
+
+PlayerStatsService::RunTrackers PlayerStatsService::GetRunValueTrackers() {
+  RunTrackers trackers;
+  for (const auto& [id, definition] : PlayerStatDefinitions_) {
+    if (!IsRunCriteria(definition.Criteria)) continue;
+    auto tracker = std::make_shared<RunTracker>();
+    static_cast<Criteria::Criterion&>(*tracker) = definition;
+    tracker->StatId = id;
+    tracker->InitialValue = definition.SingleRun ? 0 : static_cast<double>(definition.CurrentValue);
+    trackers.push_back(std::move(tracker));
+  }
+  return trackers;
+}
+
+Task<> PlayerStatsService::OnRunTrackersUpdated(RunTrackers trackers) {
+  std::vector<StatUpdate> updates;
+  for (const auto& tracker : trackers) {
+    const auto* own = dynamic_cast<const RunTracker*>(tracker.get());
+    if (!own || ToInt32(own->RunValue) <= 0) continue;
+    updates.push_back({own->StatId, ToInt32(own->RunValue), own->SingleRun ? StatOperator::Max : StatOperator::Delta});
+  }
+  return Submit(std::move(updates));
+}
+
+PlayerStatsService::StaticTrackers PlayerStatsService::GetStaticTrackersForCriteria(Criteria::CriteriaTrigger trigger) {
+  StaticTrackers trackers;
+  for (const auto& [id, definition] : PlayerStatDefinitions_) {
+    if (definition.Criteria != trigger || !IsStaticCriteria(trigger)) continue;
+    auto tracker = std::make_shared<StaticTracker>();
+    static_cast<Criteria::Criterion&>(*tracker) = definition;
+    tracker->StatId = id;
+    tracker->Stored = definition.CurrentValue;
+    trackers.push_back(std::move(tracker));
+  }
+  return trackers;
+}
+
+// An event that knows the total sets it: adding its change as well would count twice.
+Task<> PlayerStatsService::OnStaticTrackersUpdate(StaticTrackers trackers) {
+  std::vector<StatUpdate> updates;
+  for (const auto& tracker : trackers) {
+    const auto* own = dynamic_cast<const StaticTracker*>(tracker.get());
+    if (!own) continue;
+    if (own->TotalValue > 0) {
+      if (own->TotalValue != own->CurrentValue()) updates.push_back({own->StatId, own->TotalValue, StatOperator::Set});
+    } else if (own->ValueChange >= 1) {
+      updates.push_back({own->StatId, own->ValueChange, StatOperator::Delta});
+    }
+  }
+  return Submit(std::move(updates));
+}
+
+Task<> PlayerStatsService::Submit(std::vector<StatUpdate> updates) {
+  if (updates.empty()) co_return;
+  std::vector<std::string> statIds;
+  for (const StatUpdate& update : updates) statIds.push_back(update.Name);
+  Log("[PlayerStats] Submitting " + Join(statIds, ", "));
+  co_await Stats().Update(std::move(updates));
+  SyncPropertiesToUpdatedStats(std::move(statIds));
+}
+
+// Live operations may treat players by their statistics.
+Task<> PlayerStatsService::SyncPropertiesToUpdatedStats(std::vector<std::string> statIds) {
+  Texts properties;
+  for (const std::string& id : statIds)
+    if (const std::int64_t* value = Lookup(Stats().PublicStats(), id))
+      properties.emplace_back(id, std::to_string(*value));
+  co_await ServiceLocator::Current().Resolve<SatoriSystem>().UpdateProperties({}, std::move(properties));
+}
+
+}  // namespace Vantor

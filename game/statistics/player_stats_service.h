@@ -1,0 +1,33 @@
+#pragma once
+#include "framework/collections/ordered_map.h"
+#include "game/criteria/criteria_client.h"
+#include "game/statistics/player_stat_definition.h"
+#include "services/backend/stats_system.h"
+
+namespace Vantor {
+
+// The player's statistics. Live operations say what is counted, runs and events of the account bring the values, and
+// the backend keeps them.
+class PlayerStatsService final : public Object, public Criteria::ICriteriaClient {
+ public:
+  PlayerStatsService();  // registers itself with the criteria system
+  const std::string& Name() const override;
+
+  Task<> Initialize();  // again, when live operations have changed the definitions
+  std::vector<PlayerStatDefinition> PlayerStatsDefinitions() const;
+  std::int64_t GetStatValue(const std::string& statId, std::int64_t defaultValue = 0) const;
+
+  RunTrackers GetRunValueTrackers() override;
+  Task<> OnRunTrackersUpdated(RunTrackers trackers) override;
+  StaticTrackers GetStaticTrackersForCriteria(Criteria::CriteriaTrigger trigger) override;
+  Task<> OnStaticTrackersUpdate(StaticTrackers trackers) override;
+
+ private:
+  void UpdateStatDefinitions();
+  Task<> Submit(std::vector<StatUpdate> updates);
+  static Task<> SyncPropertiesToUpdatedStats(std::vector<std::string> statIds);
+
+  OrderedMap<std::string, PlayerStatDefinition> PlayerStatDefinitions_;  // by id
+};
+
+}  // namespace Vantor

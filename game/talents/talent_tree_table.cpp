@@ -1,0 +1,50 @@
+#include "game/talents/talent_tree_table.h"
+
+namespace Vantor::TalentUpgrades {
+
+EnumNames<TalentUpdateType> NamesOf(TalentUpdateType) {
+  using enum TalentUpdateType;
+  static constexpr std::pair<std::string_view, TalentUpdateType> names[] = {
+      {"Attack_Attack", Attack_Attack},
+      {"Attack_SuperiorAttack", Attack_SuperiorAttack},
+      {"Reward_CoinHunter", Reward_CoinHunter},
+      {"Reward_SuperiorCoinHunter", Reward_SuperiorCoinHunter},
+      {"Reward_HeroPowerUp", Reward_HeroPowerUp},
+      {"Reward_ChestHunter", Reward_ChestHunter},
+      {"Agility_EnhanceArmorHit", Agility_EnhanceArmorHit},
+      {"Agility_EnhanceArmorRange", Agility_EnhanceArmorRange},
+      {"Agility_Nimble", Agility_Nimble},
+      {"Pets_Danger", Pets_Danger},
+      {"Pets_SuperiorDanger", Pets_SuperiorDanger},
+      {"Pets_PetMastery", Pets_PetMastery},
+      {"Pets_Superior", Pets_Superior},
+      {"Health_Strength", Health_Strength},
+      {"Health_Recover", Health_Recover},
+      {"Score_Multiplier", Score_Multiplier},
+      {"Score_SuperiorMultiplier", Score_SuperiorMultiplier}};
+  return names;
+}
+
+void TalentUpgrade::Describe(TypeBuilder<TalentUpgrade>& type) {
+  type.Field("Id", &TalentUpgrade::Id)
+      .Field("TalentType", &TalentUpgrade::TalentType)
+      .Field("Value", &TalentUpgrade::Value)
+      .Field("CoinCost", &TalentUpgrade::CoinCost);
+}
+void TalentTreeTable::TierTalents::Describe(TypeBuilder<TierTalents>& type) {
+  type.Field("Level", &TierTalents::Level).Field("TalentUpgradesList", &TierTalents::TalentUpgradesList);
+}
+void TalentTreeTable::Describe(TypeBuilder<TalentTreeTable>& type) {
+  type.Field("TalentTierList", &TalentTreeTable::TalentTierList_);
+}
+
+const TalentUpgrade* TalentTreeTable::GetTalentById(int id) const {
+  for (const TierTalents& tier : TalentTierList_) {
+    for (const TalentUpgrade& talent : tier.TalentUpgradesList) {
+      if (talent.Id == id) return &talent;
+    }
+  }
+  return nullptr;
+}
+
+}  // namespace Vantor::TalentUpgrades

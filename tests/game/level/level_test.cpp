@@ -1,0 +1,72 @@
+#include <gtest/gtest.h>
+
+#include "account/signed_in_player.h"
+#include "game/level/backend_account_level_service.h"
+#include "services/backend/backend_error.h"
+
+namespace Vantor::AccountLevel {
+
+struct Level : testing::Test {
+  std::string State() const {
+    return std::to_string(Service->PlayerLevel()) + "/" + std::to_string(Service->ForecastedPlayerLevel()) + ", " +
+           std::to_string(Service->PlayerAccumulatedExperience()) + " xp";
+  }
+  TestGame Game;
+  SignedInPlayer Player{Game};
+  Owned<BackendAccountLevelService> Service = MakeOwned<BackendAccountLevelService>();
+};
+
+TEST_F(Level, RisesWithExperienceAndOpensFeaturesOnceItsGiftsAreClaimed) {
+  EXPECT_EQ(State(), "1/1, 0 xp");
+  EXPECT_EQ(Service->GetRunTotalExperienceFromDistance(345), 34);
+  EXPECT_EQ(Service->GetRunTotalExperienceFromDistance(9000), 500);
+  EXPECT_EQ(Service->GetUnlockLevel(FeatureUnlockKey::Unlocks_Shop), 4);
+  EXPECT_TRUE(Service->IsFeatureUnlocked(FeatureUnlockKey::None));
+
+  Player.Await(Service->IncreaseXp(135));  // 60 and 70 for two levels
+  EXPECT_EQ(State(), "1/3, 135 xp");
+  EXPECT_TRUE(Service->CanLevelUp());
+  EXPECT_FALSE(Service->IsFeatureUnlocked(FeatureUnlockKey::Unlocks_Quests));
+
+  std::vector<FeatureUnlockKey> opened;
+  Service->OnFeatureUnlocked.Add([&](FeatureUnlockKey key) { opened.push_back(key); });
+  const std::int64_t coins = Player.Economy().Balance("coins");
+  Player.Await(Service->ClaimLevelReward("level_02"));
+  EXPECT_EQ(State(), "2/3, 135 xp");
+  EXPECT_EQ(opened, (std::vector{FeatureUnlockKey::Unlocks_Quests}));
+  EXPECT_TRUE(Service->IsFeatureUnlocked(FeatureUnlockKey::Unlocks_Quests));
+  EXPECT_EQ(Player.Economy().Balance("coins"), coins + 140);
+}
+
+TEST_F(Level, TakesExperienceOutOfThePurseOnce) {
+  int told = 0;
+  Service->OnXpUpdated.Add([&](int amount) { told += amount; });
+  LocalService::Running()->Delay = 0.1;
+  Player.Await(Player.Economy().Grant({{"xp", 20}}));
+  Player.Await(Player.Economy().Grant({{"coins", 1}}));  // another change while it is on its way
+  Game.Run(1);
+  EXPECT_EQ(State(), "1/1, 20 xp");
+  EXPECT_EQ(told, 20);
+  EXPECT_EQ(Player.Economy().Balance("xp"), 0);
+}
+
+TEST_F(Level, LetsThePlayerRunWhoseGiftsAreRefusedForGood) {
+  Player.Await(Service->IncreaseXp(60));
+  LocalService::Running()->Refuse = 1;
+  EXPECT_THROW(Player.Await(Service->ClaimLevelReward("level_02")), services::BackendError);
+  EXPECT_TRUE(Service->CanLevelUp()) << "a backend in trouble may do it later";
+  EXPECT_THROW(Player.Await(Service->ClaimLevelReward("no_such_level")), services::BackendError);
+  EXPECT_FALSE(Service->CanLevelUp());
+}
+
+TEST_F(Level, NothingCountsBeyondTheLast) {
+  Player.Await(Service->IncreaseXp(1'000'000'000));
+  const int last = static_cast<int>(Service->Levels().size());
+  EXPECT_EQ(Service->ForecastedPlayerLevel(), last);
+  const std::string state = State();
+  Player.Await(Service->IncreaseXp(10));
+  EXPECT_EQ(State(), state);
+  EXPECT_GT(Service->LevelBasedScoreMultiplier(), 3);
+}
+
+}  // namespace Vantor::AccountLevel
