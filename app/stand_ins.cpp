@@ -4,7 +4,6 @@
 #include "engine/routines/task.h"
 #include "framework/objects/service_locator.h"
 #include "game/ads/applovin_initializer.h"
-#include "game/quests/daily_quests_service.h"
 #include "game/shop/shop_service.h"
 
 using Ostrel::Nembra::GameCore::ServiceLocator;
@@ -17,7 +16,6 @@ static void Provide() {
 static engine::Task<> ProvideAll() {
   co_await engine::Until([] { return ServiceLocator::Exists(); });
   Provide<Vantor::Ads::ApplovinInitializer>();
-  Provide<Vantor::Quests::DailyQuestsService>();
   Provide<Vantor::Shop::ShopService>();
 }
 

@@ -51,8 +51,9 @@ engine::Task<> AchievementsSystem::Update(Amounts progress, Amounts paid) {
   server_->TakeOver(answer, {});
 }
 
-engine::Task<GrantedReward> AchievementsSystem::Claim(std::vector<std::string> ids) {
-  Json request = {{"request", engine::Guid::Random().ToString()}, {"ids", std::move(ids)}};
+engine::Task<GrantedReward> AchievementsSystem::Claim(std::vector<std::string> ids, Amounts progress) {
+  Json request = {
+      {"request", engine::Guid::Random().ToString()}, {"ids", std::move(ids)}, {"progress", ToJson(progress)}};
   Json answer;
   try {
     answer = co_await server_->Ask("claimAchievements", std::move(request));
@@ -63,7 +64,9 @@ engine::Task<GrantedReward> AchievementsSystem::Claim(std::vector<std::string> i
   server_->TakeOver(answer, {});
   TakeOver(answer.at("achievements"));
   const Json& reward = answer.at("reward");
-  co_return GrantedReward{AmountsFrom(reward.at("currencies")), AmountsFrom(reward.at("grant"))};
+  co_return GrantedReward{.Currencies = AmountsFrom(reward.at("currencies")),
+                          .Items = AmountsFrom(reward.at("grant")),
+                          .Instances = answer.at("granted").get<std::vector<std::string>>()};
 }
 
 }  // namespace services

@@ -1,5 +1,6 @@
 #pragma once
 #include "services/backend/nakama_system.h"
+#include "services/backend/rewards.h"
 
 namespace services {
 
@@ -23,10 +24,6 @@ struct Achievement : SubAchievement {
   Amounts CalculateSubAchievementUpdates(std::int64_t amount) const;
 };
 
-struct GrantedReward {
-  Amounts Currencies, Items;
-};
-
 // Quests, levels, passes: what the backend counts for the player, and what it pays for it.
 class AchievementsSystem final : public BackendSystem {
  public:
@@ -40,7 +37,8 @@ class AchievementsSystem final : public BackendSystem {
   engine::Task<> Refresh() override;
   // Adds progress, by the id of an achievement or a step. What it costs is paid in the same step.
   engine::Task<> Update(Amounts progress, Amounts paid = {});
-  engine::Task<GrantedReward> Claim(std::vector<std::string> ids);  // all of them or none
+  // All of them or none. The progress is added before, in the same step: what it completes may be among them.
+  engine::Task<GrantedReward> Claim(std::vector<std::string> ids, Amounts progress = {});
 
   engine::Event<> Changed;
 

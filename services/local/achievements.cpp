@@ -72,18 +72,20 @@ Json Achievements::All(const std::string& user, std::int64_t now) {
   return all;
 }
 
-Json Achievements::Update(const std::string& user, const Json& arguments, std::int64_t now) {
-  if (!belongings_.Knows(user, arguments.at("request"))) {
-    for (const auto& [id, amount] : arguments.at("progress").items()) {
-      const Json* achievement = Find(id);
-      if (!achievement) throw BackendError(404, "There is no achievement " + id);
-      const std::int64_t added = amount, target = achievement->value("count", std::int64_t{0});
-      if (added < 0) throw BackendError(400, id + ": progress never goes back");
-      Progress progress = Of(user, *achievement, now);
-      progress.Count = std::min(target, progress.Count + std::min(added, target));
-      Store(user, *achievement, progress, now);
-    }
+void Achievements::Add(const std::string& user, const Json& progress, std::int64_t now) {
+  for (const auto& [id, amount] : progress.items()) {
+    const Json* achievement = Find(id);
+    if (!achievement) throw BackendError(404, "There is no achievement " + id);
+    const std::int64_t added = amount, target = achievement->value("count", std::int64_t{0});
+    if (added < 0) throw BackendError(400, id + ": progress never goes back");
+    Progress reached = Of(user, *achievement, now);
+    reached.Count = std::min(target, reached.Count + std::min(added, target));
+    Store(user, *achievement, reached, now);
   }
+}
+
+Json Achievements::Update(const std::string& user, const Json& arguments, std::int64_t now) {
+  if (!belongings_.Knows(user, arguments.at("request"))) Add(user, arguments.at("progress"), now);
   Json answer = belongings_.Apply(user, arguments);
   answer["achievements"] = All(user, now);
   return answer;
@@ -96,6 +98,7 @@ Json Achievements::Claim(const std::string& user, const Json& arguments, std::in
   if (const std::string before = belongings_.Recall(user, gifted); !before.empty()) {
     drawn = Json::parse(before);
   } else {
+    Add(user, arguments.at("progress"), now);
     Json gifts = Json::object();
     for (const Json& id : arguments.at("ids")) {
       const Json* achievement = Find(id);

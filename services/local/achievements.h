@@ -12,8 +12,8 @@ class Achievements {
   Json All(const std::string& user, std::int64_t now);  // as authored, with progress
   // A change with "progress": amounts to add by id. Gives what the change gives, and with it "achievements".
   Json Update(const std::string& user, const Json& arguments, std::int64_t now);
-  // {"request", "ids"}. What is complete and not claimed yet pays its reward, once. Gives what a change gives, and with
-  // it "achievements" and "reward".
+  // {"request", "ids", "progress"}. Once the progress is added, what is complete and not claimed yet pays its reward,
+  // once. Gives what a change gives, and with it "achievements" and "reward".
   Json Claim(const std::string& user, const Json& arguments, std::int64_t now);
   void TakeAll(const std::string& user);
 
@@ -21,9 +21,11 @@ class Achievements {
   struct Progress {
     std::int64_t Count = 0, ClaimTime = 0;
   };
+  void Add(const std::string& user, const Json& progress, std::int64_t now);
   Progress Of(const std::string& user, const Json& achievement, std::int64_t now);
   void Store(const std::string& user, const Json& achievement, const Progress& progress, std::int64_t now);
-  std::int64_t PeriodOf(const std::string& user, const Json& achievement, std::int64_t now);  // it starts over with each
+  std::int64_t PeriodOf(const std::string& user, const Json& achievement,
+                        std::int64_t now);  // it starts over with each
   const Json* Find(const std::string& id) const;
 
   Database& database_;

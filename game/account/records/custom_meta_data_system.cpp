@@ -96,6 +96,10 @@ Entries<ItemProperties> CustomMetaDataSystem::Changes() {
   return updates;
 }
 
+void CustomMetaDataSystem::MoveInto(Change& change) {
+  for (auto& [instance, properties] : Changes()) Put(change.Updates, instance, std::move(properties));
+}
+
 Task<> CustomMetaDataSystem::Send(Entries<ItemProperties> updates) {
   Sending_ = true;
   std::exception_ptr failure;

@@ -22,6 +22,9 @@ class CustomMetaDataSystem final : public SceneSingleton<CustomMetaDataSystem> {
   void SaveBattlePassData() { BattlePass_.Dirty = true; }
   void SaveDailyLoginStreak() { DailyLoginStreak_.Dirty = true; }
   void SaveShopData() { Shop_.Dirty = true; }
+  // What is marked travels with this change: both are done, or neither. Whoever sends it takes back what he has written
+  // if it is refused, and marks it again.
+  void MoveInto(Change& change);
 
   // Values by name. What is missing or of another kind gives the default.
   bool HasKey(std::string_view key) const { return Lookup(KeyValue_.Data.RawDictionary, key) != nullptr; }

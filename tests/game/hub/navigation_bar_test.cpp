@@ -21,13 +21,32 @@ struct Level final : Vantor::AccountLevel::AccountLevelService {
   }
 };
 
+struct Quests final : Vantor::Quests::DailyQuestsService {
+  using Category = Vantor::Quests::QuestCategory;
+  const std::string& Name() const override {
+    static const std::string name = "Quests";
+    return name;
+  }
+  std::vector<QuestsGroup> Groups(Category) const override { return {}; }
+  const services::Achievement* CumulativeQuest(Category) const override { return nullptr; }
+  bool IsCategoryEnabled(Category) const override { return false; }
+  bool ShouldShowCallToAction(Category) const override { return false; }
+  void MarkAsSeen(Category) override {}
+  std::int64_t SecondsToNewDay() const override { return 0; }
+  engine::Task<services::GrantedReward> Claim(std::string) override { co_return services::GrantedReward(); }
+  RunTrackers GetRunValueTrackers() override { return {}; }
+  engine::Task<> OnRunTrackersUpdated(RunTrackers) override { co_return; }
+  StaticTrackers GetStaticTrackersForCriteria(Vantor::Criteria::CriteriaTrigger) override { return {}; }
+  engine::Task<> OnStaticTrackersUpdate(StaticTrackers) override { co_return; }
+};
+
 TEST(NavigationBar, SaysWhyATabIsLockedAndOpensItAtItsLevel) {
   Level level;
-  Vantor::Quests::DailyQuestsService quests;
+  Quests quests;
   engine::TestGame game;
   Vantor::ServiceLocator::Initialize();
   Vantor::ServiceLocator::Current().Register<Vantor::AccountLevel::AccountLevelService>(&level);
-  Vantor::ServiceLocator::Current().Register(&quests);
+  Vantor::ServiceLocator::Current().Register<Vantor::Quests::DailyQuestsService>(&quests);
   engine::assets->AddText("bar", R"({"guid": "0c6e8a1e-6d0b-4c55-9a5e-2f1d3b7a9c42", "type": "Template",
       "extends": "ui/widgets/navigation_bar", "override": {"Tabs/Map:UI_NavigationBarTab.UnlockKey": "Unlocks_Pets"}})");
   engine::SceneObject& canvas = game.Create("Canvas");
