@@ -16,6 +16,7 @@ struct WillEarnCurrencyData final : IGameEventData, IGameEventData::IValueProvid
   Ref<SceneObject> SourceTransform;  // where it flies from
   Analytics::EconomyTransactionSource TransactionSource = Analytics::EconomyTransactionSource::Unspecified;
   bool WalletAlreadyRefreshed = false;
+  bool NothingComes = false;  // what the purses on the screen have waited for
 
   int EventID() const override { return MetaGameEvents::WillEarnCurrency; }
   float ValueChange() const override { return static_cast<float>(Amount); }
@@ -33,7 +34,15 @@ struct WillEarnEnergyData final : IGameEventData, IGameEventData::IValueProvider
   float Total() const override { return static_cast<float>(Amount); }
 };
 
-// What the purse holds already. With an amount of 0 the purses on the screen wait for it; then it flies there.
+// More of it is coming: the purses on the screen show what they did, until it flies there or is given up.
+inline void HoldPurses(std::string currency, bool hold = true) {
+  WillEarnCurrencyData coming;
+  coming.CurrencyId = std::move(currency);
+  coming.NothingComes = !hold;
+  GameEventSystem::Report(MetaGameEvents::WillEarnCurrency, std::move(coming));
+}
+
+// What the player has got already flies to the purses on the screen.
 inline void LetEarningFly(std::string currency, int amount, SceneObject& from,
                           Analytics::EconomyTransactionSource source) {
   WillEarnCurrencyData earned;
