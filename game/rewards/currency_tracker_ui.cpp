@@ -60,14 +60,19 @@ void CurrencyTrackerUI::SetValue(int value) {
 void CurrencyTrackerUI::OnWillEarn(const IGameEventData* data) {
   const auto* const earned = dynamic_cast<const WillEarnCurrencyData*>(data);
   if (!earned || earned->CurrencyId != TrackedCurrency()) return;
-  if (earned->Amount == 0 && !earned->NothingComes) {
-    ++awaited_;
-    return FollowPurse(false);
-  }
+  if (earned->Amount == 0 && !earned->NothingComes) return Await(earned->InPurseAlready);
   const bool wasShown = awaited_ == 0 && earned->WalletAlreadyRefreshed;
   awaited_ = std::max(0, awaited_ - 1);
   if (earned->Amount != 0) return CountUp(wasShown ? InPurse() - earned->Amount : value_, earned->Amount);
   if (!counting_.Playing()) FollowAgain();
+}
+
+void CurrencyTrackerUI::Await(int inPurseAlready) {
+  ++awaited_;
+  FollowPurse(false);
+  if (inPurseAlready == 0) return;
+  value_ -= inPurseAlready;
+  if (!counting_.Playing()) SetValue(value_);
 }
 
 void CurrencyTrackerUI::CountUp(int start, int amount) {

@@ -26,6 +26,7 @@ class CurrencyTrackerUI final : public Component {
   int InPurse() const;
   void SetValue(int value);
   void OnWillEarn(const IGameEventData* data);
+  void Await(int inPurseAlready);
   void CountUp(int start, int amount);
   void FollowAgain();
 

@@ -44,7 +44,7 @@ Task<> ShownRewards::Give(Gift gift, Task<GrantedReward> claim) {
     problem = std::current_exception();
   }
   for (const std::string& currency : awaited)
-    if (!flies || !Lookup(reward.Currencies, currency)) HoldPurses(currency, false);
+    if (!flies || !Lookup(reward.Currencies, currency)) FreePurses(currency);
   if (problem) std::rethrow_exception(problem);
 }
 
