@@ -88,7 +88,7 @@ void UI_ViewAccountLevel::Describe(TypeBuilder<UI_ViewAccountLevel>& type) {
 
 void UI_ViewAccountLevel::OnCreate() {
   UIView::OnCreate();
-  BackButton_->Clicked.Add(this, &UI_ViewAccountLevel::GoBack);
+  BackButton_->Clicked.Add(this, &UI_ViewAccountLevel::Close);
   BackButton_->Owner().Add<UI::PressedByEnter>();  // as the button that has led here
   RebuildContent();
 }
@@ -96,7 +96,6 @@ void UI_ViewAccountLevel::OnStart() {
   UIView::OnStart();
   BeginIntro();
 }
-void UI_ViewAccountLevel::GoBack() { Manager().LoadView(UI::ViewId::MainHub); }
 
 Ref<Sprite> UI_ViewAccountLevel::IconOf(const std::string& giftId) const {
   if (const CurrencySO* currency = VNTPlayerData::Instance()->Wallet().FindCurrencyData(giftId)) return currency->icon;

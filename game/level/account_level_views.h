@@ -48,7 +48,6 @@ class UI_ViewAccountLevel final : public UI::UIView {
   void RebuildContent();
   Task<> ClaimAll();
   Ref<Sprite> IconOf(const std::string& giftId) const;
-  void GoBack();
 
   Ref<Button> BackButton_;
   Ref<UI::ProgressScroll> ProgressScroll_;
