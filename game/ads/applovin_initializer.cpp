@@ -51,7 +51,6 @@ Task<> ApplovinInitializer::Initialize() {
   co_await UntilOrLate([&placements] { return placements.Done(); });
   const std::vector<std::string> adUnits = co_await ChooseAdUnits();
   const int age = preferences->GetInt("ReportedAge");
-  if (age == 0) LogError("Videos were started before the player had told his age");
   TellStatistic("Under_Age", age < MinimumAge);
   if (age < MinimumAge) {
     Log(Format("No videos: the player is {0}, and has to be {1}", age, MinimumAge));
