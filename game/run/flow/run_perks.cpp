@@ -98,15 +98,9 @@ static bool HasAnyPet() {
   return run && run->ActivePet();
 }
 
-// The first cards of a new player are the easiest to understand.
-static void ChooseFirstCards() {
-  enum Perk { Heal = 202, Magnet = 203, OakShield = 206 };
-  if (PlayerPrefsPlus::HasKey(HasChosenPerk)) return;
-  PerkChoice::PerkChoiceMomentConductor::OverrideNextPerkChoiceCards = {Heal, Magnet, OakShield};
-}
-
 void RunnerGameLifetime::DealPerks() {
-  ChooseFirstCards();
+  std::vector<int>& next = PerkChoice::PerkChoiceMomentConductor::OverrideNextPerkChoiceCards;
+  if (next.empty() && !PlayerPrefsPlus::HasKey(HasChosenPerk)) next = FirstCards_;
   Perks::PerkPrerequisites::IsGearEquipped = IsGearEquipped;
   Perks::PerkPrerequisites::HasAnyPet = HasAnyPet;
   Perks::PerksMetaManager::Instance().UpdateAvailablePerks();  // some may have come in the hub: they are known by now
