@@ -1,4 +1,5 @@
 #include "engine/data/register.h"
+#include "game/gear/screens/gear_energy_refill_prompt_view.h"
 #include "game/gear/screens/ui_view_gear.h"
 
 template <>
@@ -7,4 +8,5 @@ void engine::RegisterFolder<"game/gear/screens">() {
   Register<UI_ViewGear>("UI_ViewGear");
   Register<LargeGearInfoPanel>("LargeGearInfoPanel");
   Register<GearMergePanel>("GearMergePanel");
+  Register<GearEnergyRefillPromptView>("GearEnergyRefillPromptView");
 }
