@@ -80,19 +80,6 @@ Amounts VNTWallet::Family(const std::string& id) const {
   return family;
 }
 
-std::string_view VNTWallet::GetStringNameByGearType(GearSystem::GearTypes type) {
-  switch (type) {
-    using enum GearSystem::GearTypes;
-    case Tool: return "gfTool";
-    case ArmAccesory: return "gfArm";
-    case LegAccesory: return "gfLeg";
-    case Totem: return "gfTotem";
-    case BackpackPet: return "gfPetBackpack";
-    case CompanionPet: return "gfPetCompanion";
-  }
-  return "";
-}
-
 const CurrencySO* VNTWallet::FindCurrencyData(std::string_view id) const {
   for (const Ref<CurrencySO>& currency : prewantedCurrencies_) {
     if (currency && currency->id == id) return currency.Get();

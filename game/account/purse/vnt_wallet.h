@@ -5,7 +5,6 @@
 #include "game/account/purse/currency_so.h"
 #include "game/account/purse/pending_changes.h"
 #include "game/account/wallet.h"
-#include "game/gear/gear_types.h"
 #include "services/backend/economy_system.h"
 
 namespace Vantor {
@@ -49,7 +48,6 @@ class VNTWallet final : public DataAsset, public IWallet {
   Amounts CharacterShards() const { return Family(CharacterShardsCurrencyID_); }
   Amounts VorholdKeys() const { return Family(VorholdKeysCurrencyID_); }
   Amounts GachaKeys() const { return Family(GachaKeysCurrencyID_); }
-  static std::string_view GetStringNameByGearType(GearSystem::GearTypes type);  // the code of its fragments
 
   const CurrencySO* FindCurrencyData(std::string_view id) const;  // null for one that is never shown
 

@@ -45,29 +45,20 @@ void GearMergePanel::SetData(const ItemPtr& gear) {
   for (Card* const card : {PrimarySlot_.Get(), SecondarySlot_.Get(), TertiarySlot_.Get()}) {
     ShowGear(*card, place++ < copies ? gear->Id() : "");
   }
-  const bool leadsOn = why != CannotMerge::TopRarity;
-  MergeResultSlot_->Owner().SetActive(leadsOn);
-  if (leadsOn) ShowGear(*MergeResultSlot_, GearHelper::GetNextRarityId(gear->Id()).value());
-  ShowWhatChanges(why, copies);
-
+  const std::string better = GearHelper::GetNextRarityId(gear->Id()).value();
+  ShowGear(*MergeResultSlot_, better);
+  After_->Owner().SetActive(why != CannotMerge::TooFew);
+  if (why == CannotMerge::TooFew) {
+    Before_->SetText(Format(texts->Find("Gear_TooFew"), GearHelper::NumCopiesRequiredForMerge - copies));
+  } else {
+    const RewardsCatalog& catalog = RewardsCatalog::Instance();
+    Before_->SetText(Format(texts->Find("Gear_Now"), catalog.Get(gear->Id()).Description));
+    After_->SetText(Format(texts->Find("Gear_Then"), catalog.Get(better).Description));
+  }
   const int cost = GearHelper::GetMergeCost(GearHelper::GetRarity(gear->Id()));
   MergeButton_->SetInteractable(why == CannotMerge::No || why == CannotMerge::TooLittleMoney);
-  MergeButtonCostParent_->SetActive(leadsOn && cost > 0);
+  MergeButtonCostParent_->SetActive(cost > 0);
   MergeButtonCostText_->SetText(Format("{0:N0}", cost));
-}
-
-void GearMergePanel::ShowWhatChanges(CannotMerge why, int copies) {
-  const bool isEnough = why != CannotMerge::TopRarity && why != CannotMerge::TooFew;
-  After_->Owner().SetActive(isEnough);
-  if (isEnough) {
-    const RewardsCatalog& catalog = RewardsCatalog::Instance();
-    const std::string better = GearHelper::GetNextRarityId(gear_->Id()).value();
-    Before_->SetText(Format(texts->Find("Gear_Now"), catalog.Get(gear_->Id()).Description));
-    After_->SetText(Format(texts->Find("Gear_Then"), catalog.Get(better).Description));
-  } else {
-    Before_->SetText(Format(texts->Find(why == CannotMerge::TooFew ? "Gear_TooFew" : "Gear_Best"),
-                            GearHelper::NumCopiesRequiredForMerge - copies));
-  }
 }
 
 // ---- merging ----

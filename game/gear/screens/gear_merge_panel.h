@@ -12,7 +12,7 @@ namespace Vantor::UI {
 class GearMergePanel final : public Component {
  public:
   static void Describe(TypeBuilder<GearMergePanel>& type);
-  void SetData(const ItemPtr& gear);  // one of the three
+  void SetData(const ItemPtr& gear);  // one of the three; there is a better rarity
 
   Event<const ItemPtr&> Merged;  // the better piece
   Event<> Cancelled;
@@ -22,7 +22,6 @@ class GearMergePanel final : public Component {
  private:
   Task<> OnMergeButtonPressed();
   Task<services::GrantedReward> Merge(std::vector<ItemPtr> three);
-  void ShowWhatChanges(GearSystem::GearHelper::CannotMerge why, int copies);
 
   Ref<Card> PrimarySlot_, SecondarySlot_, TertiarySlot_, MergeResultSlot_;
   Ref<Label> Before_, After_;

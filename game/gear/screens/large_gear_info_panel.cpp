@@ -1,7 +1,6 @@
 #include "game/gear/screens/large_gear_info_panel.h"
 
 #include "engine/ui/text/texts.h"
-#include "game/gear/gear_helper.h"
 #include "game/rewards/rewards_catalog.h"
 
 namespace Vantor::UI {
@@ -15,25 +14,14 @@ void ShowGear(Card& card, const std::string& id) {
 void LargeGearInfoPanel::Describe(TypeBuilder<LargeGearInfoPanel>& type) {
   type.Field("GearNameLabel", &LargeGearInfoPanel::GearNameLabel_)
       .Field("GearDescLabel", &LargeGearInfoPanel::GearDescLabel_)
-      .Field("RarityLabel", &LargeGearInfoPanel::RarityLabel_)
       .Field("GearWidget", &LargeGearInfoPanel::GearWidget_);
 }
 
 void LargeGearInfoPanel::SetData(const ItemPtr& gear) {
   ShowGear(*GearWidget_, gear ? gear->Id() : "");
-  RarityLabel_->Owner().SetActive(gear != nullptr);
-  if (!gear) {
-    GearNameLabel_->SetText(texts->Find("Gear_Empty"));
-    GearDescLabel_->SetText(texts->Find("Gear_EmptyText"));
-    return;
-  }
-  const auto& catalog = Rewards::RewardsCatalog::Instance();
-  const Rewards::RewardDisplayData look = catalog.Get(gear->Id());
-  GearNameLabel_->SetText(look.Name);
-  GearDescLabel_->SetText(look.Description);
-  RarityLabel_->SetText(
-      texts->Find("Rarity_" + std::string(NameOfEnum(GearSystem::GearHelper::GetRarity(gear->Id())))));
-  RarityLabel_->SetColour(catalog.ColourOf(look));
+  const auto look = gear ? Rewards::RewardsCatalog::Instance().Get(gear->Id()) : Rewards::RewardDisplayData();
+  GearNameLabel_->SetText(gear ? look.Name : texts->Find("Gear_Empty"));
+  GearDescLabel_->SetText(gear ? look.Description : texts->Find("Gear_EmptyText"));
 }
 
 }  // namespace Vantor::UI

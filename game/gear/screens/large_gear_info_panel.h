@@ -14,7 +14,7 @@ class LargeGearInfoPanel final : public Component {
   void SetData(const ItemPtr& gear);  // null: how to choose one
 
  private:
-  Ref<Label> GearNameLabel_, GearDescLabel_, RarityLabel_;
+  Ref<Label> GearNameLabel_, GearDescLabel_;
   Ref<Card> GearWidget_;
 };
 

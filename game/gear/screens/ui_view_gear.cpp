@@ -99,12 +99,13 @@ void UI_ViewGear::ShowChoice() {
     card.Shown->SetWorn(IsWorn(card.Gear));
     card.Shown->SetChosen(card.Gear == chosen_);
   }
-  const bool merges = fusionMode_ && chosen_;
+  const bool canGetBetter = chosen_ && GearHelper::WhyNot(chosen_) != GearHelper::CannotMerge::TopRarity;
+  const bool merges = fusionMode_ && canGetBetter;
   GearInfoPanel_->Owner().SetActive(!merges);
   MergePanel_->Owner().SetActive(merges);
   if (merges) return MergePanel_->SetData(chosen_);
   GearInfoPanel_->SetData(chosen_);
-  FusionButton_->Owner().SetActive(chosen_ != nullptr);
+  FusionButton_->Owner().SetActive(canGetBetter);
   WearButton_->Owner().SetActive(chosen_ && !IsWorn(chosen_) && !worn_.empty());
   TakeOffButton_->Owner().SetActive(chosen_ && IsWorn(chosen_));
 }

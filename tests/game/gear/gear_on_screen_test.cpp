@@ -2,17 +2,12 @@
 
 #include <chrono>
 
-#include "engine/loop/test_game.h"
-#include "engine/loop/time.h"
-#include "framework/boot/application_lifetime.h"
-#include "framework/objects/service_locator.h"
 #include "game/account/player/vnt_player_data.h"
 #include "game/gear/screens/ui_view_gear.h"
 #include "game/rewards/rewards_popup.h"
-#include "game/ui/framework/ui_manager.h"
 #include "game/ui/popups/placeholder_popup.h"
 #include "services/local/local_service.h"
-#include "startup/asked_before.h"
+#include "startup/started_game.h"
 
 namespace Vantor::GearSystem {
 namespace {
@@ -20,25 +15,10 @@ namespace {
 using UI::UI_ViewGear;
 
 // The gear page over the title, touched as a player does.
-struct GearPage : testing::Test {
+struct GearPage : StartedGame {
   GearPage() {
-    AskedBefore();
-    Comes([] { return ApplicationLifetime::Instance() && ApplicationLifetime::Instance()->IsApplicationReady(); });
+    TitleComes();
     Game.Run(1);
-  }
-  template <class T>
-  static T& Service() {
-    return ServiceLocator::Current().Resolve<T>();
-  }
-  template <class T>
-  static T* View() {
-    return Service<UI::UIManager>().GetView<T>();
-  }
-  bool Comes(const std::function<bool()>& what, double seconds = 15) {
-    for (const double start = Time::UnscaledNow(); !what(); Game.Step(1 / 60.0)) {
-      if (Time::UnscaledNow() - start > seconds) return false;
-    }
-    return true;
   }
   void Give(Amounts currencies, Amounts items) {
     const auto given = Service<NakamaSystem>().Apply({.Currencies = currencies, .GrantItems = items});
@@ -64,8 +44,6 @@ struct GearPage : testing::Test {
     return GearHelper::GetAllEquippedGearIdsString(VNTPlayerData::Instance()->GetCurrentRunnerInfo().value());
   }
   static int Coins() { return VNTPlayerData::Instance()->Wallet().Coins(); }
-
-  TestGame Game{{.FirstScene = "Application"}};
 };
 
 TEST_F(GearPage, LeadsFromThreeCommonPursesToAMythicalOneThatIsWorn) {
@@ -97,8 +75,7 @@ TEST_F(GearPage, LeadsFromThreeCommonPursesToAMythicalOneThatIsWorn) {
     ASSERT_TRUE(PressPiece(0));  // it was chosen
   }
   ASSERT_TRUE(PressPiece(0));
-  ASSERT_TRUE(Press("GearInfoPanel/Buttons/FusionButton"));
-  EXPECT_FALSE(Press("MergePanel/Buttons/MergeButton")) << "nothing is better";
+  EXPECT_FALSE(Press("GearInfoPanel/Buttons/FusionButton")) << "nothing is better";
 }
 
 TEST_F(GearPage, TellsThePlayerWhatDidNotWorkAndCostsNothing) {

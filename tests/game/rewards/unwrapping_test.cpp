@@ -1,14 +1,10 @@
 #include <gmock/gmock.h>
 
-#include "engine/loop/test_game.h"
 #include "engine/loop/time.h"
 #include "engine/scenes/scenes.h"
-#include "framework/boot/application_lifetime.h"
-#include "framework/objects/service_locator.h"
 #include "game/account/player/vnt_player_data.h"
 #include "game/rewards/rewards_popup.h"
-#include "game/ui/framework/ui_manager.h"
-#include "startup/asked_before.h"
+#include "startup/started_game.h"
 
 namespace Vantor::Rewards {
 namespace {
@@ -16,20 +12,10 @@ namespace {
 using testing::ElementsAre;
 
 // Gifts are unwrapped over the title.
-struct Unwrapping : testing::Test {
+struct Unwrapping : StartedGame {
   Unwrapping() {
-    AskedBefore();
-    Comes([] { return ApplicationLifetime::Instance() && ApplicationLifetime::Instance()->IsApplicationReady(); });
+    TitleComes();
     Game.Run(1);
-  }
-  template <class T>
-  static T& Service() {
-    return ServiceLocator::Current().Resolve<T>();
-  }
-  bool Comes(const std::function<bool()>& what, double seconds = 15) {
-    for (const double start = Time::UnscaledNow(); !what(); Game.Step(1 / 60.0))
-      if (Time::UnscaledNow() - start > seconds) return false;
-    return true;
   }
   static UI_ViewRewardsPopup* View() { return Service<UI::UIManager>().GetView<UI_ViewRewardsPopup>(); }
   static void Tap() { View()->Owner().Find<Button>()->Click(); }
@@ -61,8 +47,6 @@ struct Unwrapping : testing::Test {
     return Service<RewardsProcessor>().Give({.Id = id, .Promised = promised}, Book(currencies, items, after));
   }
   static int Coins() { return VNTPlayerData::Instance()->Wallet().Coins(); }
-
-  TestGame Game{{.FirstScene = "Application"}};
 };
 
 TEST_F(Unwrapping, AChestWaitsForATapThenEachThingHasItsMoment) {

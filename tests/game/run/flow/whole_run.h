@@ -2,10 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/data/assets.h"
-#include "engine/loop/test_game.h"
-#include "engine/loop/time.h"
 #include "framework/boot/scene_loader.h"
-#include "framework/objects/service_locator.h"
 #include "game/account/player/vnt_player_data.h"
 #include "game/damage/damage_tags.h"
 #include "game/hub/black_board.h"
@@ -15,18 +12,14 @@
 #include "game/run/popups/end_game_view.h"
 #include "game/run/popups/pause_menu.h"
 #include "game/run/popups/save_me_popup.h"
-#include "game/ui/framework/ui_manager.h"
 #include "game/ui/popups/placeholder_popup.h"
-#include "startup/asked_before.h"
+#include "startup/started_game.h"
 
 namespace Vantor {
 
 // The game as it is started, from the hub on.
-struct WholeRun : testing::Test {
-  TestGame Game{{.FirstScene = "Application"}};
-
+struct WholeRun : StartedGame {
   void SetUp() override {
-    AskedBefore();
     ASSERT_TRUE(Comes([] { return scenes->Active().Name() == "Title" && !Service<ISceneLoader>().IsLoading(); }));
     ExplorationController::SkipFirstBootIntro = true;
     BlackBoard::ExplorationRunnerDebugArguments = std::make_unique<ExplorationRunnerDebugArguments>();
@@ -34,25 +27,11 @@ struct WholeRun : testing::Test {
     Service<ISceneLoader>().LoadAndActivateScene("ExplorationScoutMode", true);
   }
 
-  template <class T>
-  static T& Service() {
-    return ServiceLocator::Current().Resolve<T>();
-  }
-  template <class T>
-  static T* View() {
-    return Service<UI::UIManager>().GetView<T>();
-  }
   static RunnerPawnExtension& Runner() { return *IRunnerGameLifetime::ActiveInstancePawn(); }
   static void Press(const UI::UIView& view, std::string_view button) {
     view.Owner().Child(button)->Find<Button>()->Click();
   }
 
-  bool Comes(const std::function<bool()>& what, double seconds = 15) {
-    for (const double start = Time::UnscaledNow(); !what(); Game.Step(1 / 60.0)) {
-      if (Time::UnscaledNow() - start > seconds) return false;
-    }
-    return true;
-  }
   bool HubComes() {
     return Comes([] {
       const auto* const hub = ExplorationController::Instance();
