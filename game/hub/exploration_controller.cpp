@@ -13,6 +13,7 @@
 #include "framework/effects/time_scale_manager.h"
 #include "framework/files/player_prefs_plus.h"
 #include "framework/objects/service_locator.h"
+#include "game/account/account_level_service.h"
 #include "game/account/saving_problem.h"
 #include "game/hub/black_board.h"
 #include "game/hub/main_hub_view.h"
@@ -44,6 +45,8 @@ static UIManager& Views() { return ServiceLocator::Current().Resolve<UIManager>(
 
 void ExplorationController::OnCreate() {
   instance_ = this;
+  if (auto* const levels = ServiceLocator::Find<AccountLevel::AccountLevelService>())
+    levels->RunExperienceOverride.reset();
   SkipHub = false;
 }
 
@@ -58,6 +61,7 @@ void ExplorationController::OnStart() {
 void ExplorationController::OnDestroy() {
   if (instance_ && instance_.Get() != this) return;  // the next hub is there already
   instance_ = nullptr;
+  if (!ReadyToStartRun) return;  // no run has taken them: the next hub tells it
   TrackSystemConfigurationOverride = nullptr;
   TrackOrchestratorConfigurationOverride = nullptr;
 }

@@ -108,13 +108,20 @@ void AudioManager::PauseMusic(bool value) {
   if (value) {
     StartRoutine(playing_, FadeAndPause());
   } else {
-    MusicAudioSource_->Play();
+    if (!MusicAudioSource_->IsPlaying()) MusicAudioSource_->Play();  // else it would begin anew
     StartRoutine(playing_, Fade(1, 0.5f));
   }
 }
 Routine AudioManager::FadeAndPause() {
   co_await Fade(0, 0.5f);
   MusicAudioSource_->Pause();
+}
+
+void AudioManager::LetOtherMusicPlay(bool on) {
+  if (!MusicAudioSource_) return;  // the game ends
+  PauseMusic(on);
+  const Ref<SoundSnapshot> usual = isMuffled_ ? LowPassSnapshot_ : gameIsPaused_ ? PauseSnapshot_ : NormalSnapshot_;
+  SnapshotTransition(on ? NormalSnapshot_ : usual, 0.3f);
 }
 
 // From wherever the level is: a fade that replaces another one leaves no step.

@@ -50,12 +50,21 @@ static SubAchievement StepFrom(const Json& json) {
 std::vector<Achievement> AchievementsFrom(const Json& json) {
   std::vector<Achievement> all;
   for (const Json& one : json) {
-    Achievement& achievement = all.emplace_back(Achievement{StepFrom(one), one.at("category"), {}});
+    Achievement& achievement = all.emplace_back();
+    static_cast<SubAchievement&>(achievement) = StepFrom(one);
+    achievement.Category = one.at("category");
     for (const Json& step : one.at("steps")) achievement.SubAchievements.push_back(StepFrom(step));
+    achievement.Begins = AmountFrom(one, "begins");
+    achievement.Ends = AmountFrom(one, "ends");
   }
   return all;
 }
 
+Entries<Entries<std::string>> PlacementsFrom(const Json& json) {
+  Entries<Entries<std::string>> placements;
+  for (const auto& [id, properties] : json.items()) placements.emplace_back(id, EntriesFrom<std::string>(properties));
+  return placements;
+}
 Account AccountFrom(const Json& json) {
   return {.UserId = json.at("user"),
           .GoogleId = json.value("google", ""),
@@ -66,12 +75,15 @@ Json ToJson(const Change& change) {
   Json updates = Json::object();
   for (const auto& [instance, properties] : change.Updates)
     updates[instance] = {{"strings", ToJson(properties.Strings)}, {"numbers", ToJson(properties.Numbers)}};
+  Json nameGranted = Json::array();  // an item may name it in several properties
+  for (const auto& [instance, key] : change.NameGranted) nameGranted.push_back({instance, key});
   return {{"request", change.RequestId},
           {"currencies", ToJson(change.Currencies)},
           {"grant", ToJson(change.GrantItems)},
           {"consume", ToJson(change.ConsumeItems)},
           {"consumeInstances", ToJson(change.ConsumeInstances)},
-          {"updates", std::move(updates)}};
+          {"updates", std::move(updates)},
+          {"nameGranted", std::move(nameGranted)}};
 }
 
 // ---- what makes sense ----
@@ -89,6 +101,12 @@ static void CheckItems(const Json& items) {
 static void CheckAchievements(const Json& achievements) {
   achievements.get_ref<const Json::array_t&>();
   AchievementsFrom(achievements);
+}
+static void CheckLiveEvents(const Json& events) {
+  for (const Json& event : events.get_ref<const Json::array_t&>()) {
+    for (const char* text : {"name", "value"}) event.at(text).get_ref<const std::string&>();
+    for (const char* time : {"begins", "ends"}) event.at(time).get<std::int64_t>();
+  }
 }
 static void CheckStats(const Json& stats) {
   for (const char* kind : {"public", "private"}) AmountsFrom(stats.at(kind));
@@ -110,7 +128,9 @@ Json Checked(const std::string& procedure, Json answer) {
       {"liveSignIn", &CheckSession},
       {"account", &AccountFrom},
       {"flags", [](const Json& json) { json.get_ref<const Json::object_t&>(); }},
+      {"liveEvents", &CheckLiveEvents},
       {"wallet", [](const Json& json) { CheckWallet(json.at("wallet")); }},
+      {"placements", &PlacementsFrom},
       {"items", &CheckItems},
       {"catalogue", &CheckItems},
       {"stats", &CheckStats},
@@ -119,6 +139,7 @@ Json Checked(const std::string& procedure, Json answer) {
       {"change", &CheckBooking},
       {"updateAchievements", &CheckBooking},
       {"claimAchievements", &CheckBooking},
+      {"claimFormerAchievements", &CheckBooking},
   };
   try {
     if (!answer.is_structured()) throw engine::FormatError(answer.dump());

@@ -1,9 +1,10 @@
 #pragma once
 #include <memory>
-#include <string_view>
+#include <string>
 #include <vector>
 
 #include "engine/audio/sound_source.h"
+#include "engine/routines/task.h"
 #include "engine/ui/button.h"
 #include "engine/ui/label.h"
 #include "game/run/popups/ui_post_run_results_widget.h"
@@ -20,7 +21,6 @@ class EndGameView final : public UIView {
   static void Describe(TypeBuilder<EndGameView>& type);
 
   void Initialize(std::shared_ptr<const RunSummaryData> summary);  // before it is seen
-  static void Book(const RunSummaryData& run);  // coins and experience; for whoever closes the game before he sees them
   Event<> CloseButtonClicked;  // all is taken
   Event<> OnEndGameStart;
 
@@ -36,17 +36,14 @@ class EndGameView final : public UIView {
   Routine PlayRewardsAppearAnimation();
   void FastForwardAnimation() { speed_ = 10; }
 
-  void OnCoinMultiplierClicked();
-  void OnRewardedAdReceived(std::string_view placement);
-  void OnAdHidden(std::string_view placement);
+  void OnCoinMultiplierClicked() { MultiplyCoinsForVideo(); }
+  Task<> MultiplyCoinsForVideo();
 
   void TakeAll();  // once
   Routine ShowFXAndClose();
   void ReleasePause();
   int Coins() const;
-  static void BookCoins(int coins);
-  int Experience() const;
-  std::string WayToNextLevel() const;  // once it has this experience
+  std::string WayToNextLevel() const;
   void OnBackPressed() override { TakeAll(); }
 
   Ref<UI_Tooltip> Tooltip_;
@@ -61,7 +58,6 @@ class EndGameView final : public UIView {
   std::shared_ptr<const RunSummaryData> summary_;
   float speed_ = 1;  // of the ending
   bool isPaused_ = false;  // by this view
-  bool isWatching_ = false;  // a video that this view has started
   bool coinsMultiplierGranted_ = false;
   bool isTaken_ = false;
 };
