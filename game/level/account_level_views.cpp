@@ -119,7 +119,8 @@ void UI_ViewAccountLevel::RebuildContent() {
     object.MoveToFirst();
     auto& element = PartOf<UI_AccountLevelRewardedElement>(object);
     element.Clear();
-    for (const auto& [id, amount] : levels[i].Reward) element.AddGift(IconOf(id), amount);
+    for (const auto& [id, amount] : levels[i].Reward.Always) element.AddGift(IconOf(id), amount);
+    if (levels[i].Reward.Rolls > 0) element.AddGift(ChestIcon_, 1);
     element.SetState(levels[i].IsClaimed() ? Claimed : levels[i].IsCompleted() ? Unlocked : Locked);
     Elements_.push_back(&element);
   }
@@ -151,7 +152,7 @@ Task<> UI_ViewAccountLevel::ClaimAll() {
     if (!level.CanBeClaimed()) continue;
     UI_AccountLevelRewardedElement& element = *Elements_[i - 1];
     const auto fly = [&](bool waits) {
-      for (const auto& [id, amount] : level.Reward)
+      for (const auto& [id, amount] : level.Reward.Always)
         LetEarningFly(id, waits ? 0 : static_cast<int>(amount), element.Owner(),
                       Analytics::EconomyTransactionSource::AccountLevel);
     };

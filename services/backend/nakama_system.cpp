@@ -56,7 +56,7 @@ engine::Task<Json> NakamaSystem::Ask(std::string procedure, Json arguments) {
       if (!signedOut) throw;
     } catch (const Unreachable& error) {
       if (tries == MostRetries || !client_.Line().Online()) {
-        if (procedure == "change" || procedure == "claimAchievements") FindOutWhatIsOwned();
+        if (arguments.contains("request")) FindOutWhatIsOwned();
         throw;
       }
       engine::Log("[Retry] " + procedure + ": " + std::to_string(tries + 1) + " of " + std::to_string(MostRetries));
@@ -91,6 +91,7 @@ engine::Task<> NakamaSystem::FindOutWhatIsOwned() {
       const Json items = co_await Ask("items", Json::object());
       TakeOver({{"all", items}}, "");
       findsOut_ = false;
+      Regained();
     } catch (const Unreachable&) {
     } catch (const BackendError&) {
     }

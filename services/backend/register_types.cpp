@@ -4,6 +4,7 @@
 #include "services/backend/economy_system.h"
 #include "services/backend/inventory_system.h"
 #include "services/backend/stats_system.h"
+#include "services/backend/store_system.h"
 #include "services/live/satori_system.h"
 
 template <>
@@ -16,4 +17,5 @@ void engine::RegisterFolder<"services/backend">() {
   Register<AchievementsSystem>("AchievementsSystem");
   Register<EconomySystem>("EconomySystem");
   Register<StatsSystem>("StatsSystem");
+  Register<StoreSystem>("StoreSystem");
 }

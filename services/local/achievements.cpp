@@ -7,8 +7,8 @@ namespace services {
 
 static constexpr std::int64_t Season = 28 * Day;
 
-Achievements::Achievements(Database& database, const Catalogue& catalogue, Belongings& belongings)
-    : database_(database), belongings_(belongings), rewards_(catalogue) {
+Achievements::Achievements(Database& database, Rewards& rewards, Belongings& belongings)
+    : database_(database), belongings_(belongings), rewards_(rewards) {
   database_.Do(
       "CREATE TABLE IF NOT EXISTS achievements (user TEXT, id TEXT, count INTEGER, claimed INTEGER, period INTEGER, "
       "PRIMARY KEY (user, id))");
@@ -19,6 +19,7 @@ Achievements::Achievements(Database& database, const Catalogue& catalogue, Belon
              const auto prepare = [&](Json& part) {  // steps start over with the whole
                part["resets"] = resets;
                part["progress"] = part["claimed"] = 0;
+               part["reward"] = ToJson(rewards_.Open(part.value("reward", Json::object())));
              };
              prepare(achievement);
              for (Json& step : achievement["steps"]) prepare(step);
@@ -92,14 +93,9 @@ Json Achievements::Update(const std::string& user, const Json& arguments, std::i
 }
 
 Json Achievements::Claim(const std::string& user, const Json& arguments, std::int64_t now) {
-  // Drawn once: who asks again because the answer got lost is told of the same gifts.
-  const std::string gifted = arguments.at("request").get<std::string>() + " gifts";
-  Json drawn;
-  if (const std::string before = belongings_.Recall(user, gifted); !before.empty()) {
-    drawn = Json::parse(before);
-  } else {
+  Json answer = belongings_.Give(user, ToJson(Change{.RequestId = arguments.at("request")}), [&](Json&) {
     Add(user, arguments.at("progress"), now);
-    Json gifts = Json::object();
+    Json gifts = Json::array();
     for (const Json& id : arguments.at("ids")) {
       const Json* achievement = Find(id);
       if (!achievement) throw BackendError(404, "There is no achievement " + id.get<std::string>());
@@ -108,19 +104,11 @@ Json Achievements::Claim(const std::string& user, const Json& arguments, std::in
         throw BackendError(409, id.get<std::string>() + " cannot be claimed");
       progress.ClaimTime = now;
       Store(user, *achievement, progress, now);
-      if (!achievement->contains("reward")) continue;
-      for (const auto& [gift, amount] : (*achievement)["reward"].items())
-        gifts[gift] = gifts.value(gift, std::int64_t{0}) + amount.get<std::int64_t>();
+      gifts.push_back((*achievement)["reward"]);
     }
-    drawn = rewards_.Draw(gifts);
-    belongings_.Remember(user, gifted, drawn.dump());
-  }
-  Json change = drawn;
-  change["request"] = arguments.at("request");
-  for (const char* part : {"consume", "consumeInstances", "updates"}) change[part] = Json::object();
-  Json answer = belongings_.Apply(user, change);
+    return rewards_.Draw(gifts, [&](const std::string& id) { return belongings_.Has(user, id); });
+  });
   answer["achievements"] = All(user, now);
-  answer["reward"] = std::move(drawn);
   return answer;
 }
 

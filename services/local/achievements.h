@@ -7,7 +7,7 @@ namespace services {
 // What players can reach step by step, how far they are, and what they get for it. Whoever calls holds a transaction.
 class Achievements {
  public:
-  Achievements(Database& database, const Catalogue& catalogue, Belongings& belongings);
+  Achievements(Database& database, Rewards& rewards, Belongings& belongings);
 
   Json All(const std::string& user, std::int64_t now);  // as authored, with progress
   // A change with "progress": amounts to add by id. Gives what the change gives, and with it "achievements".
@@ -30,7 +30,7 @@ class Achievements {
 
   Database& database_;
   Belongings& belongings_;
-  Rewards rewards_;
+  Rewards& rewards_;
   Json authored_ = Json::array();
 };
 

@@ -35,6 +35,10 @@ void Belongings::TakeAll(const std::string& user) {
     database_.Do("DELETE FROM " + std::string(table) + " WHERE user = ?", user);
 }
 
+bool Belongings::Has(const std::string& user, const std::string& id) {
+  return database_.Ask("SELECT 1 FROM items WHERE user = ? AND id = ?", user, id).Next();
+}
+
 Json Belongings::Wallet(const std::string& user) {
   Json wallet = Json::object();
   for (const auto& [code, amount] : catalogue_.StartWallet().items()) wallet[code] = 0;
@@ -184,6 +188,27 @@ Json Belongings::Apply(const std::string& user, const Json& change) {
   }
   Json answer = {{"granted", std::move(granted)}, {"items", std::move(items)}, {"gone", gone_}};
   if (!change.at("currencies").empty()) answer["wallet"] = Wallet(user);
+  return answer;
+}
+
+static void Increase(Json& amounts, const Json& by) {
+  for (const auto& [id, amount] : by.items())
+    amounts[id] = amounts.value(id, std::int64_t{0}) + amount.get<std::int64_t>();
+}
+
+Json Belongings::Give(const std::string& user, Json change, const std::function<Json(Json& change)>& decide) {
+  const std::string gifted = change.at("request").get<std::string>() + " gifts";
+  Json gift;
+  if (const std::string before = Recall(user, gifted); !before.empty()) {
+    gift = Json::parse(before);
+  } else {
+    gift = decide(change);
+    Remember(user, gifted, gift.dump());
+    Increase(change.at("currencies"), gift.at("currencies"));
+    Increase(change.at("grant"), gift.at("grant"));
+  }
+  Json answer = Apply(user, change);
+  answer["reward"] = std::move(gift);
   return answer;
 }
 

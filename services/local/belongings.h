@@ -11,6 +11,7 @@ class Belongings {
 
   void GiveStart(const std::string& user);
   void TakeAll(const std::string& user);
+  bool Has(const std::string& user, const std::string& id);
 
   Json Wallet(const std::string& user);  // amounts by code, in the order of the catalogue
   Json Items(const std::string& user);
@@ -18,6 +19,9 @@ class Belongings {
 
   // A Change as the client sends it. The answer names what is new, or all there is when the change was booked before.
   Json Apply(const std::string& user, const Json& change);
+  // A change that also brings a gift. `decide` may add to the change, and says what the gift holds. Who asks again
+  // because the answer got lost is told of the same gift. Gives what a change gives, and with it "reward".
+  Json Give(const std::string& user, Json change, const std::function<Json(Json& change)>& decide);
   // Requests that were done, so that none is done twice, each with what it has given.
   bool Knows(const std::string& user, const std::string& request);
   std::string Recall(const std::string& user, const std::string& request);  // empty when it is not known

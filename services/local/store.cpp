@@ -38,7 +38,12 @@ static Database OpenDatabase(const fs::path& file) {
 }
 
 Store::Opened::Opened(const fs::path& file, const Catalogue& catalogue)
-    : Data(OpenDatabase(file)), Who(Data), Owned(Data, catalogue), Reached(Data, catalogue, Owned) {}
+    : Data(OpenDatabase(file)),
+      Who(Data),
+      Owned(Data, catalogue),
+      Gifts(catalogue),
+      Reached(Data, Gifts, Owned),
+      Sold(Data, Gifts, Owned) {}
 
 Store::Store(fs::path folder) : file_(folder / "players.db"), copy_(folder / "players.copy.db") {}
 
@@ -106,7 +111,7 @@ Json Store::Answer(const std::string& procedure, const Json& arguments, const st
 }
 
 Json Store::Carry(const std::string& procedure, const Json& arguments, const std::string& token, std::int64_t now) {
-  auto& [data, who, owned, reached] = *opened_;
+  auto& [data, who, owned, gifts, reached, sold] = *opened_;
   const auto text = [&](const char* name) { return arguments.at(name).get<std::string>(); };
 
   // What only reads.
@@ -126,6 +131,7 @@ Json Store::Carry(const std::string& procedure, const Json& arguments, const std
   if (procedure == "items") return owned.Items(who.WhoAsks(token, now));
   if (procedure == "wallet") return {{"wallet", owned.Wallet(who.WhoAsks(token, now))}};
   if (procedure == "achievements") return reached.All(who.WhoAsks(token, now), now);
+  if (procedure == "store") return sold.All(who.WhoAsks(token, now), now);
   if (procedure == "stats") return owned.Stats(who.WhoAsks(token, now));
 
   if (procedure == "liveProperties") {  // no flag depends on them here
@@ -146,6 +152,8 @@ Json Store::Carry(const std::string& procedure, const Json& arguments, const std
     const std::string user = who.WhoAsks(token, now);
     if (procedure == "change") {
       answer = owned.Apply(user, arguments);
+    } else if (procedure == "buy") {
+      answer = sold.Buy(user, arguments, now);
     } else if (procedure == "updateAchievements") {
       answer = reached.Update(user, arguments, now);
     } else if (procedure == "claimAchievements") {
@@ -163,6 +171,7 @@ Json Store::Carry(const std::string& procedure, const Json& arguments, const std
       who.Delete(user);
       owned.TakeAll(user);
       reached.TakeAll(user);
+      sold.TakeAll(user);
     } else {
       throw BackendError(404, "The service knows no \"" + procedure + "\"");
     }

@@ -4,6 +4,7 @@
 #include "services/local/accounts.h"
 #include "services/local/achievements.h"
 #include "services/local/belongings.h"
+#include "services/local/sales.h"
 
 namespace services {
 
@@ -24,7 +25,9 @@ class Store {
     Database Data;
     Accounts Who;
     Belongings Owned;
+    Rewards Gifts;
     Achievements Reached;
+    Sales Sold;
   };
   void Open();
   void Repair();

@@ -13,6 +13,7 @@
 #include "services/backend/economy_system.h"
 #include "services/backend/inventory_system.h"
 #include "services/backend/stats_system.h"
+#include "services/backend/store_system.h"
 #include "services/live/satori_system.h"
 
 namespace Vantor {
@@ -63,6 +64,7 @@ void GameCoordinator::CreateSystems() {
   add(MakeOwned<EconomySystem>(*NakamaSystem_));
   add(MakeOwned<AchievementsSystem>(*NakamaSystem_));
   add(MakeOwned<StatsSystem>(*NakamaSystem_));
+  add(MakeOwned<StoreSystem>(*NakamaSystem_));
 
   const auto* const settings = assets->Find<AuthProviderSettings>("session/auth_providers");
   if (!settings) throw NotFound("session/auth_providers says how the player signs in, and is missing");
