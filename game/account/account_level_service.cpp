@@ -8,7 +8,8 @@ EnumNames<FeatureUnlockKey> NamesOf(FeatureUnlockKey) {
                                                                             {"Unlocks_Quests", Unlocks_Quests},
                                                                             {"Unlocks_Pets", Unlocks_Pets},
                                                                             {"Unlocks_Shop", Unlocks_Shop},
-                                                                            {"Unlocks_BattlePass", Unlocks_BattlePass}};
+                                                                            {"Unlocks_BattlePass", Unlocks_BattlePass},
+                                                                            {"Unlocks_Map", Unlocks_Map}};
   return names;
 }
 

@@ -1,11 +1,13 @@
 #pragma once
+#include <optional>
+
 #include "engine/data/describe.h"
 #include "engine/data/event.h"
 #include "game/names.h"
 
 namespace Vantor::AccountLevel {
 
-enum class FeatureUnlockKey { None, Unlocks_Quests, Unlocks_Pets, Unlocks_Shop, Unlocks_BattlePass };
+enum class FeatureUnlockKey { None, Unlocks_Quests, Unlocks_Pets, Unlocks_Shop, Unlocks_BattlePass, Unlocks_Map };
 EnumNames<FeatureUnlockKey> NamesOf(FeatureUnlockKey);
 
 // The player's account level, and which features it has opened. Where no backend keeps one, all is open from the start.
@@ -27,6 +29,7 @@ class AccountLevelService {
   virtual int GetUnlockLevel(FeatureUnlockKey) const { return 1; }
   virtual bool IsFeatureUnlocked(FeatureUnlockKey) const { return true; }
   virtual int GetRunTotalExperienceFromDistance(int /*metres*/) const { return 0; }
+  std::optional<int> RunExperienceOverride;  // what a lesson's run brings, however long it is; the hub clears it
   virtual void ApplyRunExperience(int /*metres*/) {}  // the player gets that
   virtual float LevelBasedScoreMultiplier() const { return 0; }  // added to the score's multiplier
 };

@@ -13,6 +13,7 @@
 #include "framework/effects/time_scale_manager.h"
 #include "framework/files/player_prefs_plus.h"
 #include "framework/objects/service_locator.h"
+#include "game/account/account_level_service.h"
 #include "game/account/saving_problem.h"
 #include "game/hub/black_board.h"
 #include "game/hub/main_hub_view.h"
@@ -44,6 +45,8 @@ static UIManager& Views() { return ServiceLocator::Current().Resolve<UIManager>(
 
 void ExplorationController::OnCreate() {
   instance_ = this;
+  if (auto* const levels = ServiceLocator::Find<AccountLevel::AccountLevelService>())
+    levels->RunExperienceOverride.reset();
   SkipHub = false;
 }
 

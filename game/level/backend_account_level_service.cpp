@@ -6,6 +6,7 @@
 #include "engine/log/log.h"
 #include "engine/text/numbers.h"
 #include "framework/objects/service_locator.h"
+#include "game/season/battle_pass_service.h"
 #include "services/backend/backend_error.h"
 #include "services/backend/economy_system.h"
 
@@ -83,8 +84,12 @@ bool BackendAccountLevelService::IsFeatureUnlocked(FeatureUnlockKey key) const {
 // ---- experience ----
 
 int BackendAccountLevelService::GetRunTotalExperienceFromDistance(int metres) const {
-  const float experience = std::floor(Setting("distance_experience_factor") * static_cast<float>(metres));
-  return ToInt32(std::min(experience, Setting("run_experience_cap")));
+  if (RunExperienceOverride) return *RunExperienceOverride;
+  const float distance = std::floor(Setting("distance_experience_factor") * static_cast<float>(metres));
+  const float experience = std::min(distance, Setting("run_experience_cap"));
+  const auto* const season = ServiceLocator::Find<BattlePass::BattlePassService>();
+  const bool hasBonus = season && season->HasPremiumBattlePass();
+  return ToInt32(experience * (hasBonus ? std::max(1.f, Setting("battle_pass_experience_multiplier")) : 1));
 }
 
 Task<> BackendAccountLevelService::IncreaseXp(std::int64_t amount, Amounts paid) {
@@ -97,7 +102,8 @@ Task<> BackendAccountLevelService::IncreaseXp(std::int64_t amount, Amounts paid)
   amount = std::min(amount, room);
   if (amount < 1 && paid.empty()) co_return;
   Log("[AccountLevel] Add Account XP " + std::to_string(amount));
-  co_await Achievements().Update(record->CalculateSubAchievementUpdates(amount), std::move(paid));
+  const Amounts progress = record->CalculateSubAchievementUpdates(amount);
+  paid.empty() ? co_await Achievements().Update(progress) : co_await Achievements().Exchange(progress, std::move(paid));
   OnXpUpdated(static_cast<int>(amount));
 }
 

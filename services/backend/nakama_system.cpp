@@ -1,5 +1,6 @@
 #include "services/backend/nakama_system.h"
 
+#include <algorithm>
 #include <nlohmann/json.hpp>
 
 #include "engine/text/guid.h"

@@ -2,6 +2,7 @@
 
 #include "account/signed_in_player.h"
 #include "game/level/backend_account_level_service.h"
+#include "game/season/battle_pass_service.h"
 #include "services/backend/backend_error.h"
 
 namespace Vantor::AccountLevel {
@@ -36,6 +37,29 @@ TEST_F(Level, RisesWithExperienceAndOpensFeaturesOnceItsGiftsAreClaimed) {
   EXPECT_EQ(opened, (std::vector{FeatureUnlockKey::Unlocks_Quests}));
   EXPECT_TRUE(Service->IsFeatureUnlocked(FeatureUnlockKey::Unlocks_Quests));
   EXPECT_EQ(Player.Economy().Balance("coins"), coins + 140);
+}
+
+TEST_F(Level, OpensOneFeatureAfterTheOther) {
+  using enum FeatureUnlockKey;
+  const FeatureUnlockKey order[] = {Unlocks_Quests, Unlocks_Pets, Unlocks_Shop, Unlocks_BattlePass, Unlocks_Map};
+  int level = 2;
+  for (const FeatureUnlockKey key : order) EXPECT_EQ(Service->GetUnlockLevel(key), level++);
+}
+
+TEST_F(Level, RunsBringMoreWithBothSidesOfTheSeason) {
+  struct BothSides final : BattlePass::BattlePassService {
+    BattlePass::Pass Season{.Name = "Season", .PremiumPurchased = true};
+    const std::string& Name() const override { return Season.Name; }
+    const BattlePass::Pass* ActiveBattlePass() const override { return &Season; }
+    const std::vector<BattlePass::Pass>& AllBattlePasses() const override { throw NotImplemented("None is asked for"); }
+    std::int64_t SecondsLeft() const override { return 0; }
+    void SetActiveBattlePass(std::string) override {}
+    Task<services::GrantedReward> Claim(std::vector<std::string>) override { co_return {}; }
+  };
+  ServiceLocator::Current().Register<BattlePass::BattlePassService>(MakeOwned<BothSides>());
+  EXPECT_EQ(Service->GetRunTotalExperienceFromDistance(3456), 517) << "345 and a half more";
+  Service->RunExperienceOverride = 60;
+  EXPECT_EQ(Service->GetRunTotalExperienceFromDistance(3456), 60) << "a lesson's run";
 }
 
 TEST_F(Level, TakesExperienceOutOfThePurseOnce) {
