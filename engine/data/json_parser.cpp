@@ -6,7 +6,27 @@ namespace engine {
 
 using Json = nlohmann::ordered_json;
 
+// Before the parser sees it: what it makes of such a text takes the stack with it.
+static void CheckDepth(std::string_view text) {
+  int depth = 0;
+  bool quoted = false;
+  for (std::size_t i = 0; i < text.size(); ++i) {
+    const char c = text[i];
+    if (quoted) {
+      if (c == '\\') ++i;
+      quoted = c != '"';
+    } else if (c == '"') {
+      quoted = true;
+    } else if (c == '[' || c == '{') {
+      if (++depth > DeepestJson) throw FormatError("the text nests too deep");
+    } else if (c == ']' || c == '}') {
+      --depth;
+    }
+  }
+}
+
 static Json Parse(std::string_view text, bool comments) {
+  CheckDepth(text);
   try {
     return Json::parse(text, nullptr, true, comments);
   } catch (const Json::exception& error) {

@@ -118,6 +118,21 @@ Ware WareFrom(const Json& json) {
           .SoldOut = json.value("sold_out", false)};
 }
 
+Unlockable UnlockableFrom(const Json& json) {
+  if (json.empty()) return {};
+  return {.Id = json.at("id"),
+          .InstanceId = json.at("instance"),
+          .Category = json.at("category"),
+          .Name = json.at("name"),
+          .StartCost = AmountsFrom(json.at("start_cost")),
+          .Cost = AmountsFrom(json.at("cost")),
+          .Reward = RewardsFrom(json.at("reward")),
+          .Properties = EntriesFrom<std::string>(json.at("text")),
+          .WaitTime = AmountFrom(json.at("wait")),
+          .CompleteTime = AmountFrom(json, "ends"),
+          .CanClaim = json.value("can_claim", false)};
+}
+
 Account AccountFrom(const Json& json) {
   return {.UserId = json.at("user"),
           .GoogleId = json.value("google", ""),
@@ -166,6 +181,12 @@ static void CheckStore(const Json& store) {
   for (const char* part : {"counters", "targets"}) AmountsFrom(store.at(part));
   for (const auto& [place, properties] : store.at("placements").items()) EntriesFrom<std::string>(properties);
 }
+static void CheckNest(const Json& nest) {
+  for (const Json& slot : nest.at("slots").get_ref<const Json::array_t&>()) UnlockableFrom(slot);
+  nest.at("waiting").get<std::vector<std::string>>();
+  for (const char* number : {"active", "max"}) AmountFrom(nest.at(number));
+  for (const char* amounts : {"cost", "videos"}) AmountsFrom(nest.at(amounts));
+}
 static void CheckBooking(const Json& answer) {
   answer.at("granted").get<std::vector<std::string>>();
   CheckItems(answer.at(answer.contains("all") ? "all" : "items"));
@@ -173,6 +194,7 @@ static void CheckBooking(const Json& answer) {
   if (answer.contains("wallet")) CheckWallet(answer["wallet"]);
   if (answer.contains("achievements")) CheckAchievements(answer["achievements"]);
   if (answer.contains("store")) CheckStore(answer["store"]);
+  if (answer.contains("nest")) CheckNest(answer["nest"]);
   if (answer.contains("reward")) GrantedFrom(answer);
 }
 
@@ -193,6 +215,13 @@ Json Checked(const std::string& procedure, Json answer) {
       {"store", &CheckStore},
       {"change", &CheckBooking},
       {"buy", &CheckBooking},
+      {"nest", &CheckNest},
+      {"custom_rpc_id_unlockables_create", &CheckBooking},
+      {"custom_rpc_id_unlockables_advance_percent", &CheckBooking},
+      {"startUnlockable", &CheckBooking},
+      {"finishUnlockable", &CheckBooking},
+      {"claimUnlockable", &CheckBooking},
+      {"buyUnlockableSlot", &CheckBooking},
       {"updateAchievements", &CheckBooking},
       {"claimAchievements", &CheckBooking},
       {"claimFormerAchievements", &CheckBooking},

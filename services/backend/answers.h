@@ -6,6 +6,7 @@
 #include "services/backend/connection.h"
 #include "services/backend/game_server_client.h"
 #include "services/backend/store_system.h"
+#include "services/backend/unlockables_system.h"
 
 namespace services {
 
@@ -31,6 +32,7 @@ GrantedReward GrantedFrom(const Json& answer);  // to a request that brings gift
 Account AccountFrom(const Json& json);
 std::vector<Achievement> AchievementsFrom(const Json& json);
 Ware WareFrom(const Json& json);
+Unlockable UnlockableFrom(const Json& json);  // an empty object is a free place
 Json ToJson(const Change& change);
 Json ToJson(const AvailableRewards& rewards);
 

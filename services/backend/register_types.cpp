@@ -5,6 +5,7 @@
 #include "services/backend/inventory_system.h"
 #include "services/backend/stats_system.h"
 #include "services/backend/store_system.h"
+#include "services/backend/unlockables_system.h"
 #include "services/live/satori_system.h"
 
 template <>
@@ -18,4 +19,5 @@ void engine::RegisterFolder<"services/backend">() {
   Register<EconomySystem>("EconomySystem");
   Register<StatsSystem>("StatsSystem");
   Register<StoreSystem>("StoreSystem");
+  Register<UnlockablesSystem>("UnlockablesSystem");
 }

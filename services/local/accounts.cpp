@@ -37,7 +37,7 @@ std::string Accounts::SignIn(const std::string& identity, const std::string& sec
   if (!isNew) return user;
   user = engine::Guid::Random().ToString();
   database_.Do("INSERT INTO users (id) VALUES (?)", user);
-  database_.Do("INSERT INTO identities VALUES (?, ?, ?)", identity, proof, user);
+  database_.Do("INSERT INTO identities (identity, proof, user) VALUES (?, ?, ?)", identity, proof, user);
   return user;
 }
 
@@ -45,7 +45,7 @@ void Accounts::Link(const std::string& user, const std::string& identity, const 
   const std::string proof = ProofOf(identity, secret), owner = FindUser(identity, proof);
   if (owner == user) return;
   if (!owner.empty()) throw BackendError(409, "This belongs to another account");
-  database_.Do("INSERT INTO identities VALUES (?, ?, ?)", identity, proof, user);
+  database_.Do("INSERT INTO identities (identity, proof, user) VALUES (?, ?, ?)", identity, proof, user);
 }
 
 void Accounts::Unlink(const std::string& user, const std::string& identity, const std::string& secret) {
@@ -76,7 +76,8 @@ Json Accounts::Describe(const std::string& user) {
 
 std::string Accounts::NewToken(const std::string& user, const char* use, std::int64_t expires) {
   const std::string token = user + "." + std::to_string(expires) + "." + NewSecret();
-  database_.Do("INSERT INTO tokens VALUES (?, ?, ?, ?)", Fingerprint(token), std::string_view(use), user, expires);
+  database_.Do("INSERT INTO tokens (proof, use, user, expires) VALUES (?, ?, ?, ?)", Fingerprint(token),
+               std::string_view(use), user, expires);
   return token;
 }
 

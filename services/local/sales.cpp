@@ -94,14 +94,7 @@ Json Sales::Buy(const std::string& user, const Json& arguments, std::int64_t now
     if ((*ware)["sold_out"] || (ends > 0 && now > ends)) throw BackendError(410, id + " is not sold any more");
     if (now < begins || now < ready) throw BackendError(425, id + " is not sold yet");
 
-    const Json wallet = belongings_.Wallet(user);
-    for (const auto& [code, amount] : (*ware)["cost"].items()) {
-      const std::int64_t price = amount;
-      if (wallet.value(code, std::int64_t{0}) < price) throw BackendError(402, "Not enough " + code + " for " + id);
-      Json& paid = change.at("currencies")[code];
-      paid = (paid.is_null() ? 0 : paid.get<std::int64_t>()) - price;
-    }
-
+    belongings_.Charge(user, (*ware)["cost"], change);
     Json counters = store["counters"];
     if (ware->contains("takes")) {
       const std::string full = (*ware)["takes"];

@@ -7,6 +7,7 @@
 #include "services/backend/inventory_system.h"
 #include "services/backend/stats_system.h"
 #include "services/backend/store_system.h"
+#include "services/backend/unlockables_system.h"
 #include "services/local/local_service.h"
 
 namespace services {
@@ -19,7 +20,8 @@ struct Device {
         Inventory(engine::MakeOwned<InventorySystem>(*Server)),
         Economy(engine::MakeOwned<EconomySystem>(*Server)),
         Stats(engine::MakeOwned<StatsSystem>(*Server)),
-        Shop(engine::MakeOwned<StoreSystem>(*Server)) {}
+        Shop(engine::MakeOwned<StoreSystem>(*Server)),
+        Nest(engine::MakeOwned<UnlockablesSystem>(*Server)) {}
 
   engine::Owned<LocalService> Service = engine::MakeOwned<LocalService>();
   engine::Owned<NakamaSystem> Server;
@@ -27,6 +29,7 @@ struct Device {
   engine::Owned<EconomySystem> Economy;
   engine::Owned<StatsSystem> Stats;
   engine::Owned<StoreSystem> Shop;
+  engine::Owned<UnlockablesSystem> Nest;
 };
 
 struct SignedIn : testing::Test {
@@ -34,8 +37,9 @@ struct SignedIn : testing::Test {
   void SignIn() {
     Phone.reset();
     Phone = std::make_unique<Device>();
-    for (BackendSystem* system : std::initializer_list<BackendSystem*>{
-             Phone->Server.get(), Phone->Inventory.get(), Phone->Economy.get(), Phone->Stats.get(), Phone->Shop.get()})
+    for (BackendSystem* system :
+         std::initializer_list<BackendSystem*>{Phone->Server.get(), Phone->Inventory.get(), Phone->Economy.get(),
+                                               Phone->Stats.get(), Phone->Shop.get(), Phone->Nest.get()})
       Await(system->Initialize());
   }
 
