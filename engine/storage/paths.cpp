@@ -2,6 +2,9 @@
 
 #include <SDL_filesystem.h>
 #include <SDL_stdinc.h>
+#include <stdlib.h>
+#include <sys/stat.h>
+#include <unistd.h>
 
 #include <memory>
 
@@ -19,7 +22,20 @@ fs::path Taken(char* text) {
   return text ? fs::path(text) : fs::path();
 }
 
-fs::path TemporaryFolder() { return fs::temp_directory_path() / "vantor"; }
+// Everybody may make folders there: one that somebody else has made, or can look into, is not for a player's secrets.
+const fs::path& TemporaryFolder() {
+  static const fs::path folder = [] {
+    fs::path own = fs::temp_directory_path() / ("vantor-" + std::to_string(::getuid()));
+    struct stat found {};
+    ::mkdir(own.c_str(), 0700);
+    if (::lstat(own.c_str(), &found) == 0 && S_ISDIR(found.st_mode) && found.st_uid == ::getuid() &&
+        (found.st_mode & 0077) == 0)
+      return own;
+    std::string made = own.string() + "-XXXXXX";
+    return ::mkdtemp(made.data()) ? fs::path(made) : own;  // else there is none, and the start says so
+  }();
+  return folder;
+}
 
 // $XDG_DATA_HOME/vantor on a desktop, the program's own storage on a phone.
 fs::path PlayersFolder() {

@@ -30,7 +30,7 @@ const std::string& SatoriSystem::Name() const {
 engine::Task<> SatoriSystem::Initialize() {
   try {
     flags_ = EntriesFrom<std::string>(storage_.Read<Json>(StoredFlags));
-  } catch (const Json::exception& error) {
+  } catch (const std::exception& error) {
     engine::LogError(std::string("The flags of the last start cannot be read: ") + error.what());
   }
   session_ = co_await authorizer_(*this, false);

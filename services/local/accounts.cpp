@@ -41,6 +41,14 @@ std::string Accounts::SignIn(const std::string& identity, const std::string& sec
   return user;
 }
 
+std::string Accounts::FindLost(const std::string& secret) {
+  if (!FindUser("device", ProofOf("device", secret)).empty()) return {};
+  Rows row = database_.Ask(
+      "SELECT id FROM users WHERE (SELECT COUNT(*) FROM users) = 1 AND NOT EXISTS (SELECT 1 FROM identities WHERE "
+      "identity != 'device')");
+  return row.Next() ? row.Text(0) : std::string();
+}
+
 void Accounts::Link(const std::string& user, const std::string& identity, const std::string& secret) {
   const std::string proof = ProofOf(identity, secret), owner = FindUser(identity, proof);
   if (owner == user) return;

@@ -1,5 +1,6 @@
 #include "services/local/belongings.h"
 
+#include "engine/data/json_parser.h"
 #include "engine/log/log.h"
 #include "engine/text/date_time.h"
 #include "engine/text/numbers.h"
@@ -56,9 +57,9 @@ Json Belongings::Wallet(const std::string& user) {
 // One unreadable cell costs its own properties, not the account.
 static Json PropertiesFrom(const std::string& cell, const std::string& instance) {
   try {
-    Json properties = Json::parse(cell);
+    Json properties = engine::ParseMessage(cell);
     if (properties.is_object()) return properties;
-  } catch (const Json::exception&) {
+  } catch (const engine::FormatError&) {
   }
   engine::LogError("The properties of item " + instance + " cannot be read: " + cell.substr(0, 100));
   return Json::object();

@@ -48,6 +48,8 @@ static Database OpenDatabase(const fs::path& file) {
   LogBesideTheFile(database);
   database.Do("PRAGMA synchronous = NORMAL");
   if (!database.IsSound()) throw DatabaseError(IsDamaged, "it contradicts itself");
+  if (database.Ask("SELECT 1 FROM sqlite_master WHERE type = 'view'").Next())  // they could stand for our tables
+    throw DatabaseError(IsDamaged, "somebody else has made it");
   Transaction first(database);  // writes: who finds out only later loses what he has earned till then
   Upgrade(database);
   database.Do("CREATE TABLE IF NOT EXISTS clock (id INTEGER PRIMARY KEY, latest INTEGER)");
@@ -166,6 +168,7 @@ Json Store::Carry(const std::string& procedure, const Json& arguments, const std
         flags[flag.key()] = *flag;
     return flags;
   }
+  if (procedure == "lostAccount") return {{"found", !who.FindLost(text("secret")).empty()}};
   if (procedure == "account") return who.Describe(who.WhoAsks(token, now));
   if (procedure == "items") return owned.Items(who.WhoAsks(token, now));
   if (procedure == "wallet") return {{"wallet", owned.Wallet(who.WhoAsks(token, now))}};
@@ -187,6 +190,8 @@ Json Store::Carry(const std::string& procedure, const Json& arguments, const std
     const std::string user = who.SignIn(text("identity"), text("secret"), isNew);
     if (isNew) owned.GiveStart(user);
     answer = who.NewSession(user, now);
+  } else if (procedure == "adoptLostAccount") {
+    if (const std::string user = who.FindLost(text("secret")); !user.empty()) who.Link(user, "device", text("secret"));
   } else if (procedure == "renew") {
     answer = who.Renew(text("refresh"), now);
   } else {

@@ -92,6 +92,20 @@ TEST_F(Wares, APerkThatIsOwnedIsWorthGems) {
   EXPECT_EQ(Gems(), 20 + 10'000 - spent + 10 * (60 - perks));
 }
 
+TEST_F(Wares, AGemPassLastsThirtyDaysAndIsNotSoldBesideAnother) {
+  Earn({{"coins", 6000}});
+  EXPECT_EQ(Buy("gem_pass"), 0);
+  EXPECT_EQ(Buy("gem_pass"), 410);
+  Wait(30 * 86'400 - 60);
+  Await(Phone->Inventory->Refresh());
+  EXPECT_EQ(Owned("GemPass_30Days"), 1);
+  Wait(120);
+  Await(Phone->Inventory->Refresh());
+  EXPECT_EQ(Owned("GemPass_30Days"), 0);
+  EXPECT_EQ(Buy("gem_pass"), 0);
+  EXPECT_EQ(Owned("GemPass_30Days"), 1);
+}
+
 // What a screen says about a ware, against what comes out of it.
 TEST(Odds, AreThoseThatAreShown) {
   const Catalogue catalogue;

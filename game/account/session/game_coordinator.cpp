@@ -175,6 +175,7 @@ Task<Session> GameCoordinator::SignIn() {
             AuthErrorMessages::Format(AuthErrorMessages::AuthOffline, provider->Settings().DisplayName));
         continue;
       }
+      if (provider == device && formerUser.empty()) co_await OfferLostAccount();
       const AuthResult<Session> result = co_await provider->Authenticate();
       if (!result.Success) {
         const bool unavailable =
@@ -213,6 +214,21 @@ Task<Session> GameCoordinator::SignIn() {
         break;
       case Verdict::SwitchAccount: session.reset(); provider = &SocialAuthProvider();
     }
+  }
+}
+
+// Else a new account would begin, and look as if everything were gone.
+Task<> GameCoordinator::OfferLostAccount() {
+  try {
+    const std::string secret = Credentials_->DeviceSecret();
+    if (!co_await NakamaSystem_->Client().HasLostAccount(secret)) co_return;
+    if (co_await ShowAndWaitErrorMessage("Somebody has played here before. Go on where it ended?", "Welcome back",
+                                         false, "Go on", "Begin anew"))
+      co_await NakamaSystem_->Client().AdoptLostAccount(secret);
+  } catch (const BackendError& refused) {  // it knows no such thing; without an answer the sign-in fails, too
+    LogWarningWithPrefix(refused.what());
+  } catch (const Unreachable& error) {
+    LogWarningWithPrefix(error.what());
   }
 }
 

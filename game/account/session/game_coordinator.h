@@ -53,6 +53,7 @@ class GameCoordinator final : public Component {
   void SaveSession(const Session& session);
 
   Task<Session> SignIn();
+  Task<> OfferLostAccount();
   Task<Session> SignInToLiveOperations(std::string userId, bool anew);
   enum class Verdict { Valid, Unsure, SignedOut, SwitchAccount };
   Task<Verdict> Validate(Session session);
