@@ -1,6 +1,5 @@
 #include "engine/storage/preferences.h"
 
-#include <nlohmann/json.hpp>
 #include <utility>
 
 #include "engine/data/json_parser.h"

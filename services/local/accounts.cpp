@@ -12,7 +12,7 @@ static constexpr std::int64_t Hour = 3600;
 
 Accounts::Accounts(Database& database) : database_(database) {
   for (const char* table : {
-           "users (id TEXT PRIMARY KEY, created INTEGER DEFAULT (unixepoch()))",
+           "users (id TEXT PRIMARY KEY, created INTEGER)",
            "identities (identity TEXT, proof TEXT, user TEXT, PRIMARY KEY (identity, proof))",
            "tokens (proof TEXT PRIMARY KEY, use TEXT, user TEXT, expires INTEGER)",
        })
@@ -30,13 +30,13 @@ std::string Accounts::FindUser(const std::string& identity, const std::string& p
   return row.Next() ? row.Text(0) : std::string();
 }
 
-std::string Accounts::SignIn(const std::string& identity, const std::string& secret, bool& isNew) {
+std::string Accounts::SignIn(const std::string& identity, const std::string& secret, std::int64_t now, bool& isNew) {
   const std::string proof = ProofOf(identity, secret);
   std::string user = FindUser(identity, proof);
   isNew = user.empty();
   if (!isNew) return user;
   user = engine::Guid::Random().ToString();
-  database_.Do("INSERT INTO users (id) VALUES (?)", user);
+  database_.Do("INSERT INTO users (id, created) VALUES (?, ?)", user, now);
   database_.Do("INSERT INTO identities (identity, proof, user) VALUES (?, ?, ?)", identity, proof, user);
   return user;
 }

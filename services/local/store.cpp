@@ -187,7 +187,7 @@ Json Store::Carry(const std::string& procedure, const Json& arguments, const std
   Json answer = Json::object();
   if (procedure == "signIn") {
     bool isNew = false;
-    const std::string user = who.SignIn(text("identity"), text("secret"), isNew);
+    const std::string user = who.SignIn(text("identity"), text("secret"), now, isNew);
     if (isNew) owned.GiveStart(user);
     answer = who.NewSession(user, now);
   } else if (procedure == "adoptLostAccount") {

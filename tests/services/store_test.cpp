@@ -72,7 +72,7 @@ struct PlayersFile : testing::Test {
       for (const Json& item : Ask("items")) {
         if (item["id"] == "egg_topaz") owned.Eggs += item["count"].get<int>();
         if (item["id"] == "pet_mossmoth") ++owned.Pets;
-        if (item["instance"] == Gear()) owned.Noted = item["numbers"]["level"];
+        if (item["instance"] == Gear()) owned.Noted = item["numbers"].value("level", 0);
       }
       return owned;
     }
@@ -81,7 +81,7 @@ struct PlayersFile : testing::Test {
       return {.Coins = 100 + 3 * rounds + (rest >= 1 ? 5 : 0) - (rest >= 2 ? 2 : 0),
               .Eggs = rest == 1 || rest == 2 ? 1 : 0,
               .Pets = rounds + (rest == 3 ? 2 : 0),
-              .Noted = deeds == 0 ? 1 : deeds};
+              .Noted = deeds};
     }
 
     static constexpr std::int64_t Now = 1'766'000'000;
