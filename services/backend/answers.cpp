@@ -133,6 +133,12 @@ Unlockable UnlockableFrom(const Json& json) {
           .CanClaim = json.value("can_claim", false)};
 }
 
+Entries<Entries<std::string>> PlacementsFrom(const Json& json) {
+  Entries<Entries<std::string>> placements;
+  for (const auto& [id, properties] : json.items()) placements.emplace_back(id, EntriesFrom<std::string>(properties));
+  return placements;
+}
+
 Account AccountFrom(const Json& json) {
   return {.UserId = json.at("user"),
           .GoogleId = json.value("google", ""),
@@ -182,7 +188,6 @@ static void CheckStats(const Json& stats) {
 static void CheckStore(const Json& store) {
   for (const Json& ware : store.at("wares").get_ref<const Json::array_t&>()) WareFrom(ware);
   for (const char* part : {"counters", "targets"}) AmountsFrom(store.at(part));
-  for (const auto& [place, properties] : store.at("placements").items()) EntriesFrom<std::string>(properties);
 }
 static void CheckNest(const Json& nest) {
   for (const Json& slot : nest.at("slots").get_ref<const Json::array_t&>()) UnlockableFrom(slot);
@@ -210,6 +215,7 @@ Json Checked(const std::string& procedure, Json answer) {
       {"flags", [](const Json& json) { json.get_ref<const Json::object_t&>(); }},
       {"liveEvents", &CheckLiveEvents},
       {"wallet", [](const Json& json) { CheckWallet(json.at("wallet")); }},
+      {"placements", &PlacementsFrom},
       {"items", &CheckItems},
       {"catalogue", &CheckItems},
       {"stats", &CheckStats},

@@ -29,6 +29,7 @@ std::int64_t AmountFrom(const Json& json, const char* member);  // 0 without one
 Amounts AmountsFrom(const Json& json);
 AvailableRewards RewardsFrom(const Json& json);
 GrantedReward GrantedFrom(const Json& answer);  // to a request that brings gifts
+Entries<Entries<std::string>> PlacementsFrom(const Json& json);
 Account AccountFrom(const Json& json);
 std::vector<Achievement> AchievementsFrom(const Json& json);
 Ware WareFrom(const Json& json);

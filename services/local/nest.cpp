@@ -9,7 +9,7 @@
 
 namespace services {
 
-Nest::Nest(Database& database, Rewards& rewards, Belongings& belongings)
+Nest::Nest(Database& database, const Catalogue& catalogue, Rewards& rewards, Belongings& belongings)
     : database_(database), rewards_(rewards), belongings_(belongings) {
   for (const char* table : {
            // No instance id is used twice: a model belongs to it.
@@ -30,7 +30,7 @@ Nest::Nest(Database& database, Rewards& rewards, Belongings& belongings)
     eggs_[id] = std::move(egg);
   });
 
-  const Json placement = ReadAuthored("placements", Json::object()).value("RV_LootSpeedUp", Json::object());
+  const Json placement = catalogue.Placements().value("RV_LootSpeedUp", Json::object());
   videos_ = engine::ParseNumber<std::int64_t>(placement.value("limit", "")).value_or(0);
   if (const auto period = engine::TimeSpan::Parse(placement.value("resetTime", "")))
     videoPeriod_ = period->Ticks() / engine::TimeSpan::TicksPerSecond;

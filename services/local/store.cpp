@@ -65,7 +65,7 @@ Store::Opened::Opened(const fs::path& file, const Catalogue& catalogue)
       Gifts(catalogue),
       Reached(Data, Gifts, Owned),
       Sold(Data, Gifts, Owned),
-      Hatching(Data, Gifts, Owned) {}
+      Hatching(Data, catalogue, Gifts, Owned) {}
 
 Store::Store(fs::path folder) : file_(folder / "players.db"), copy_(folder / "players.copy.db") {}
 
@@ -159,6 +159,10 @@ Json Store::Carry(const std::string& procedure, const Json& arguments, const std
   if (procedure == "catalogue") {
     who.WhoAsks(token, now);
     return catalogue_.Cards();
+  }
+  if (procedure == "placements") {
+    who.WhoAsks(token, now);
+    return catalogue_.Placements();
   }
   if (procedure == "flags") {
     who.WhoAsksLive(token, now);
