@@ -1,5 +1,7 @@
 #include "game/rewards/currency_tracker_ui.h"
 
+#include <algorithm>
+
 #include "framework/events/game_event_system.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/player/vnt_player_data.h"
@@ -13,40 +15,31 @@ void CurrencyTrackerUI::Describe(TypeBuilder<CurrencyTrackerUI>& type) {
 }
 
 void CurrencyTrackerUI::OnEnable() {
-  FollowPurse(true);
+  awaited_ = 0;
   GameEventSystem::ListenFor(MetaGameEvents::WillEarnCurrency, this, &CurrencyTrackerUI::OnWillEarn);
+  if (auto* const economy = ServiceLocator::Find<EconomySystem>())
+    economy->Observe(this, &CurrencyTrackerUI::OnEconomySystemChanged);
 }
 void CurrencyTrackerUI::OnDisable() {
   counting_.Kill();
-  FollowPurse(false);
   GameEventSystem::StopListening(MetaGameEvents::WillEarnCurrency, this);
-}
-
-// ---- the purse ----
-
-void CurrencyTrackerUI::FollowPurse(bool on) {
-  auto* const economy = ServiceLocator::Find<EconomySystem>();
-  if (std::exchange(follows_, on) == on || !economy) return;
-  if (on) {
-    economy->Observe(this, &CurrencyTrackerUI::OnEconomySystemChanged);
-  } else {
+  if (auto* const economy = ServiceLocator::Find<EconomySystem>())
     economy->StopObserving(this, &CurrencyTrackerUI::OnEconomySystemChanged);
-  }
 }
 
-void CurrencyTrackerUI::OnEconomySystemChanged(EconomySystem&) {
-  if (!counting_.Playing()) ShowPurse();
-}
-
-void CurrencyTrackerUI::ShowPurse() {
-  const auto* const player = VNTPlayerData::Instance();
-  value_ = player ? player->Wallet().GetCurrencyAmount(TrackedCurrency()) : 0;
+void CurrencyTrackerUI::OverrideCurrentValue() {
+  if (awaited_ > 0 || counting_.Playing()) return;
+  value_ = GetCurrentValue();
   SetValue(value_);
 }
 
+int CurrencyTrackerUI::GetCurrentValue() const {
+  const auto* const player = VNTPlayerData::Instance();
+  return player ? player->Wallet().GetCurrencyAmount(TrackedCurrency()) : 0;
+}
 void CurrencyTrackerUI::SetValue(int value) {
   static const UI::BigNumberAbbreviator abbreviator(100'000'000);
-  Label_->SetText(abbreviator.AbbreviateBigNumber(value));
+  ManualTextOverride(abbreviator.AbbreviateBigNumber(value));
 }
 
 // ---- what is earned ----
@@ -54,15 +47,28 @@ void CurrencyTrackerUI::SetValue(int value) {
 void CurrencyTrackerUI::OnWillEarn(const IGameEventData* data) {
   const auto* const earned = dynamic_cast<const WillEarnCurrencyData*>(data);
   if (!earned || earned->CurrencyId != TrackedCurrency()) return;
+  if (earned->Amount == 0 && !earned->NothingComes) return Await(earned->InPurseAlready);
+  const bool wasShown = awaited_ == 0 && earned->WalletAlreadyRefreshed;
+  awaited_ = std::max(0, awaited_ - 1);
+  if (earned->Amount == 0) return OverrideCurrentValue();
+  CountUp(wasShown ? std::max(0, GetCurrentValue() - earned->Amount) : value_, earned->Amount);
+}
+
+void CurrencyTrackerUI::Await(int inPurseAlready) {
+  ++awaited_;
+  if (inPurseAlready == 0) return;
+  value_ -= inPurseAlready;
+  if (!counting_.Playing()) SetValue(value_);
+}
+
+void CurrencyTrackerUI::CountUp(int start, int amount) {
   counting_.Kill();
-  if (earned->Amount == 0) return FollowPurse(false);
-  const int start = value_;
-  value_ += earned->Amount;
+  value_ = start + amount;
   counting_ = ValueTo(
       *this, [start] { return start; }, [this](int value) { SetValue(value); }, value_, 1.5f);
   counting_.SetEase(Ease::OutCubic).SetUnscaled().OnComplete([this] {
-    FollowPurse(true);
-    ShowPurse();
+    counting_ = {};
+    OverrideCurrentValue();
   });
 }
 

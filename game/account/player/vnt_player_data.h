@@ -20,7 +20,6 @@ class VNTPlayerData final : public PlayerData {
   // Raises a runner's level and pays for it, or neither. False when it is not the player's, is at its highest level, or
   // when there is too little in the purse.
   Task<bool> LevelUpCharacter(std::string characterID, int neededCoins, int neededShards);
-  Task<bool> LevelUpGear(GearSystem::Gear gear, int neededCoins, int neededScrolls);
 
   // The account's level follows its experience when the player wants to see it.
   bool CanLevelUp() const { return accountLevel_ && accountLevel_->CanLevelUp(); }

@@ -18,9 +18,14 @@ void ReportSpending(const Amounts& price, const Spending& what);
 // The purchase itself, counted when it is done, whatever becomes of the button.
 template <class T>
 Task<T> Counted(Task<T> purchase, Amounts price, Spending what) {
-  const T bought = co_await purchase;
-  if (!std::is_same_v<T, bool> || bought) ReportSpending(price, what);
-  co_return bought;
+  if constexpr (std::is_void_v<T>) {
+    co_await purchase;
+    ReportSpending(price, what);
+  } else {
+    const T bought = co_await purchase;
+    if (!std::is_same_v<T, bool> || bought) ReportSpending(price, what);
+    co_return bought;
+  }
 }
 
 // What every button with a price does. `pay` is only called when there is enough; it gives the task of the purchase,

@@ -179,6 +179,7 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   void StopInput();
   void CountLastCoins();
   void FinalizeRunSummary();
+  void PayForRun();
   Routine ShowEndRunUI();
   void HandleTitleScreenSelected();
   static void ReturnToHub();
@@ -189,6 +190,7 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   Ref<TrackCoinManagerSettings> TrackCoinManagerSettings_;
   Ref<PowerPickupSpawnerSettings> PowerPickupSpawnerSettings_;
   Ref<SceneObject> PerksPrefab_;  // decides when perks are offered, and offers them
+  std::vector<int> FirstCards_;  // ids of powers: what who has never chosen a perk chooses from
   Ref<TrackSystemConfiguration> TrackSystemConfig_;  // unless the map wants another road
   float DeathAnimationWaitTime_ = 1;  // seconds from the last death to the result
   Ref<Vantor::GameState> GameState_;
@@ -224,7 +226,7 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   float distanceRunDuringTutorial_ = 0;  // metres
   double lastSecond_ = 0;  // of game time
   bool inPerkChoiceMoment_ = false;
-  bool isBooked_ = false;  // what the run has brought; the result does so as it opens
+  bool awaitsResult_ = false;  // its view is being loaded
   bool isTestScene_ = false;
 };
 

@@ -132,7 +132,10 @@ TEST_F(InHub, LeadsToTheGiftsOfANewLevelBeforeTheNextRun) {
   Press("Level");
   game.Run(3);
   EXPECT_TRUE(views.GetView(UI::ViewId::AccountLevel));
-  Press(Key::Enter);
+  for (int presses = 0; presses < 60 && !views.ViewHasFocus(UI::ViewId::MainHub); ++presses) {
+    Press(Key::Enter);  // takes the gifts, then goes back
+    game.Run(0.5);
+  }
   EXPECT_FALSE(ExplorationController::ReadyToStartRun) << "one press leads to the hub, another one to the run";
   Press("Run");
   game.Run(0.5);
@@ -156,6 +159,18 @@ TEST_F(InHub, SendsTheNextRunWhereTheLastOneEndedUnlessALessonWantsAnotherRoad) 
   Hub().SetBlackboardArguments();
   EXPECT_FALSE(told->OverrideConfigurationStart);
   EXPECT_EQ(told->TrackOrchestratorConfiguration.Get(), lessons);
+}
+
+TEST_F(InHub, KeepsTheRoadThatWasChosenUntilARunHasTakenIt) {
+  const Ref<TrackOrchestratorConfiguration> chosen =
+      assets->Find<TrackOrchestratorConfiguration>("track/roads/first_run");
+  ExplorationController::TrackOrchestratorConfigurationOverride = chosen;
+  ServiceLocator::Current().SceneLoader().LoadAndActivateScene("ExplorationScoutMode", true);
+  game.Run(3);
+  EXPECT_EQ(BlackBoard::ExplorationScoutRunnerArguments->TrackOrchestratorConfiguration, chosen);
+  Press("Run");
+  for (int second = 0; second < 20 && ExplorationController::Instance(); ++second) game.Run(1);
+  EXPECT_FALSE(ExplorationController::OverrideConfigs());
 }
 
 TEST_F(InHub, TellsOnceThatWhatWasEarnedDoesNotFitOnTheDisk) {

@@ -1,0 +1,116 @@
+#include "game/rewards/shown_rewards.h"
+
+#include "engine/log/log.h"
+#include "engine/text/numbers.h"
+#include "framework/events/game_event_system.h"
+#include "framework/objects/service_locator.h"
+#include "game/account/wallet.h"
+#include "game/analytics/economy_events.h"
+#include "game/analytics/will_earn_currency_data.h"
+#include "game/rewards/rewards_popup.h"
+#include "game/ui/framework/ui_manager.h"
+
+namespace Vantor::Rewards {
+
+Routine InitializeRewardsBootStep::Run() {
+  const std::shared_ptr<ShownRewards> rewards = MakeOwned<ShownRewards>();
+  ServiceLocator::Current().Register<RewardsProcessor>(rewards);
+  co_return;
+}
+
+ShownRewards::ShownRewards() {
+  GameEventSystem::ListenFor(MetaGameEvents::WillEarnCurrency, this, &ShownRewards::CountEarning);
+}
+const std::string& ShownRewards::Name() const {
+  static const std::string name = "Rewards";
+  return name;
+}
+
+// ---- a gift ----
+
+Task<> ShownRewards::Give(Gift gift, Task<GrantedReward> claim) {
+  const std::vector<std::string> awaited = CurrenciesIn(gift.Promised);
+  for (const std::string& currency : awaited) HoldPurses(currency);
+  const Task<GrantedReward> booked = Book(gift, std::move(claim));
+  GrantedReward reward;
+  bool flies = false;  // to the purses, which end their waiting by it
+  std::exception_ptr problem;
+  try {
+    const bool isWrapped = !gift.From || !ContainsOnlyGuaranteedCurrencies(gift.Promised);
+    if (isWrapped) flies = co_await Unwrap(gift, booked);
+    reward = co_await booked;
+    if (!isWrapped) flies = LetFly(gift, reward);
+  } catch (...) {
+    problem = std::current_exception();
+  }
+  for (const std::string& currency : awaited)
+    if (!flies || !Lookup(reward.Currencies, currency)) FreePurses(currency);
+  if (problem) std::rethrow_exception(problem);
+}
+
+// Whatever becomes of the screen: those who wait for new items are told.
+Task<GrantedReward> ShownRewards::Book(Gift gift, Task<GrantedReward> claim) {
+  const GrantedReward reward = co_await claim;
+  Tell(gift, reward);
+  co_return reward;
+}
+
+bool ShownRewards::LetFly(const Gift& gift, const GrantedReward& reward) {
+  if (!gift.From) return false;  // its screen is gone
+  for (const auto& [currency, amount] : reward.Currencies)
+    LetEarningFly(currency, ToInt32(static_cast<double>(amount)), *gift.From, gift.Source);
+  return true;
+}
+
+// One after the other. What goes wrong on the screen costs the player the sight of his gift, not the gift.
+Task<bool> ShownRewards::Unwrap(Gift gift, Task<GrantedReward> claim) {
+  const int turn = gifts_++;
+  co_await Until([this, turn] { return unwrapped_ == turn; });
+  bool flies = false;
+  try {
+    const auto view = co_await Services().Resolve<UI::UIManager>().Load<UI_ViewRewardsPopup>(
+        UI::ViewId::RewardsPopup, [gift](UI_ViewRewardsPopup& popup) { popup.Prepare(gift); });
+    if (view) flies = co_await view->Unwrap(claim);
+  } catch (const Cancelled&) {  // another screen came
+  } catch (const std::exception&) {
+    LogException(std::current_exception(), "The sight of a gift", this);
+  }
+  ++unwrapped_;
+  co_return flies;
+}
+
+// ---- who else wants to know ----
+
+void ShownRewards::Tell(const Gift& gift, const GrantedReward& reward) {
+  if (!reward.Items.empty() && ContainsCharacters(gift.Promised)) {
+    Analytics::CharacterEarnEvent event;
+    event.Source = NameOfEnum(gift.Source);
+    event.Name = reward.Items.front().first;
+    event.LogEvent();
+  }
+  if (IsItAChest(gift.Id, gift.Promised)) {
+    Analytics::GachaEvent event;
+    event.GachaType = "chest";
+    event.ProductId = gift.Id;
+    event.Rewards = SerializeRewardsAmounts(reward);
+    event.LogEvent();
+  }
+  const auto* const inventory = ServiceLocator::Find<InventorySystem>();
+  std::vector<ItemPtr> items;
+  for (const std::string& instance : reward.Instances)
+    if (ItemPtr item = inventory ? inventory->FindItem(instance) : nullptr) items.push_back(std::move(item));
+  if (!items.empty()) OnItemsRewarded(items, gift.Source);
+}
+
+void ShownRewards::CountEarning(const IGameEventData* data) {
+  const auto* const earned = dynamic_cast<const WillEarnCurrencyData*>(data);
+  if (!earned || earned->Amount <= 0) return;
+  const auto* const purse = ServiceLocator::Find<IWallet>();
+  const int balance = purse ? purse->GetCurrencyAmount(earned->CurrencyId) : 0;
+  Analytics::CurrencyEarnEvent(earned->CurrencyId, earned->Amount,
+                               balance + (earned->WalletAlreadyRefreshed ? 0 : earned->Amount),
+                               earned->TransactionSource)
+      .LogEvent();
+}
+
+}  // namespace Vantor::Rewards
