@@ -28,8 +28,7 @@ void UI_NavigationBarModel::OnStart() {
 
 // What start-up could not make is missing: the bar works without its marks.
 void UI_NavigationBarModel::OnEnable() {
-  LockTabs();
-  UpdateCallsToAction();
+  RefreshTabsInteractible();
   if (auto* shop = ServiceLocator::Find<ShopService>()) {
     shop->OnAttentionNeeded.Add(this, &UI_NavigationBarModel::ShowShopAttention);
   }
@@ -87,11 +86,11 @@ void UI_NavigationBarModel::RequestedSwitchToTab(const void*, UI_NavigationBarVi
 
   auto& views = ServiceLocator::Current().Resolve<UIManager>();
   switch (args.PressedButton) {
-    case ENavigationTab::Gear: views.LoadView(ViewId::GearMenu); return;
-    case ENavigationTab::Runner: views.LoadView(ViewId::CharacterHub); return;
+    case ENavigationTab::Gear: views.SwitchToPage(ViewId::GearMenu); return;
+    case ENavigationTab::Runner: views.SwitchToPage(ViewId::CharacterHub); return;
     case ENavigationTab::Map: views.LoadView(ViewId::MainHub); return;
-    case ENavigationTab::Shop: views.LoadView(ViewId::ShopPopup); return;
-    case ENavigationTab::Quests: views.LoadView(ViewId::DailyQuests); return;
+    case ENavigationTab::Shop: views.SwitchToPage(ViewId::ShopPopup); return;
+    case ENavigationTab::Quests: views.SwitchToPage(ViewId::DailyQuests); return;
     case ENavigationTab::Undefined: break;
   }
   throw NotImplemented("The bar has no screen for this tab");
