@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/data/describe.h"
 #include "game/names.h"
 
 namespace Vantor::Analytics {
@@ -16,5 +17,6 @@ enum class EconomyTransactionSource {
   BattlePass,
   Quests
 };
+EnumNames<EconomyTransactionSource> NamesOf(EconomyTransactionSource);
 
 }  // namespace Vantor::Analytics

@@ -16,6 +16,8 @@ struct WillEarnCurrencyData final : IGameEventData, IGameEventData::IValueProvid
   Ref<SceneObject> SourceTransform;  // where it flies from
   Analytics::EconomyTransactionSource TransactionSource = Analytics::EconomyTransactionSource::Unspecified;
   bool WalletAlreadyRefreshed = false;
+  int InPurseAlready = 0;  // with an amount of 0: so much of the purse is still to fly there
+  bool NothingComes = false;  // what the purses on the screen have waited for
 
   int EventID() const override { return MetaGameEvents::WillEarnCurrency; }
   float ValueChange() const override { return static_cast<float>(Amount); }
@@ -33,7 +35,21 @@ struct WillEarnEnergyData final : IGameEventData, IGameEventData::IValueProvider
   float Total() const override { return static_cast<float>(Amount); }
 };
 
-// What the purse holds already. With an amount of 0 the purses on the screen wait for it; then it flies there.
+// More of it is coming: the purses on the screen show what was in them, until it flies there or is given up.
+inline void HoldPurses(std::string currency, int inPurseAlready = 0) {
+  WillEarnCurrencyData coming;
+  coming.CurrencyId = std::move(currency);
+  coming.InPurseAlready = inPurseAlready;
+  GameEventSystem::Report(MetaGameEvents::WillEarnCurrency, std::move(coming));
+}
+inline void FreePurses(std::string currency) {
+  WillEarnCurrencyData nothing;
+  nothing.CurrencyId = std::move(currency);
+  nothing.NothingComes = true;
+  GameEventSystem::Report(MetaGameEvents::WillEarnCurrency, std::move(nothing));
+}
+
+// What the player has got already flies to the purses on the screen.
 inline void LetEarningFly(std::string currency, int amount, SceneObject& from,
                           Analytics::EconomyTransactionSource source) {
   WillEarnCurrencyData earned;

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/data/assets.h"
 #include "engine/log/log.h"
 #include "engine/text/format.h"
 #include "engine/tweens/tween.h"
@@ -11,11 +10,10 @@
 #include "engine/ui/text/texts.h"
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
-#include "game/account/player/vnt_player_data.h"
-#include "game/analytics/will_earn_currency_data.h"
+#include "game/rewards/rewards_catalog.h"
+#include "game/rewards/rewards_processor.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/widgets/pressed_by_enter.h"
-#include "services/backend/inventory_system.h"
 
 namespace Vantor::AccountLevel {
 
@@ -80,10 +78,7 @@ void UI_ViewAccountLevel::Describe(TypeBuilder<UI_ViewAccountLevel>& type) {
   type.Base<UIView>()
       .Field("BackButton", &UI_ViewAccountLevel::BackButton_)
       .Field("ProgressScroll", &UI_ViewAccountLevel::ProgressScroll_)
-      .Field("ElementTemplate", &UI_ViewAccountLevel::ElementTemplate_)
-      .Field("ChestIcon", &UI_ViewAccountLevel::ChestIcon_)
-      .Field("CharactersAssets", &UI_ViewAccountLevel::CharactersAssets_)
-      .Field("PetsSystemSettings", &UI_ViewAccountLevel::PetsSystemSettings_);
+      .Field("ElementTemplate", &UI_ViewAccountLevel::ElementTemplate_);
 }
 
 void UI_ViewAccountLevel::OnCreate() {
@@ -98,15 +93,6 @@ void UI_ViewAccountLevel::OnStart() {
 }
 void UI_ViewAccountLevel::GoBack() { Manager().LoadView(UI::ViewId::MainHub); }
 
-Ref<Sprite> UI_ViewAccountLevel::IconOf(const std::string& giftId) const {
-  if (const CurrencySO* currency = VNTPlayerData::Instance()->Wallet().FindCurrencyData(giftId)) return currency->icon;
-  const ItemPtr item = ServiceLocator::Current().Resolve<InventorySystem>().FindDefinition(giftId);
-  if (!item) return ChestIcon_;
-  if (item->Category() == "character") return CharactersAssets_->GetById(giftId).SmallIcon;
-  if (PetsSystemSettings_->Contains(item->Name())) return PetsSystemSettings_->GetPetDataByName(item->Name()).Icon;
-  return assets->Find<Sprite>(item->StringProperty("icon").value_or(""));
-}
-
 // The lowest level lies at the bottom; level 1 has no gifts.
 void UI_ViewAccountLevel::RebuildContent() {
   SceneObject& content = ProgressScroll_->ScrollRect()->Content()->Owner();
@@ -119,7 +105,8 @@ void UI_ViewAccountLevel::RebuildContent() {
     object.MoveToFirst();
     auto& element = PartOf<UI_AccountLevelRewardedElement>(object);
     element.Clear();
-    for (const auto& [id, amount] : levels[i].Reward) element.AddGift(IconOf(id), amount);
+    for (const auto& [id, amount] : levels[i].Reward)
+      element.AddGift(Rewards::RewardsCatalog::Instance().Get(id).Picture, amount);
     element.SetState(levels[i].IsClaimed() ? Claimed : levels[i].IsCompleted() ? Unlocked : Locked);
     Elements_.push_back(&element);
   }
@@ -146,18 +133,17 @@ Task<> UI_ViewAccountLevel::BeginIntro() {
 }
 
 Task<> UI_ViewAccountLevel::ClaimAll() {
+  auto& rewards = ServiceLocator::Current().Resolve<Rewards::RewardsProcessor>();
   for (std::size_t i = 1; i < Service().Levels().size(); ++i) {
     const SubAchievement level = Service().Levels()[i];
     if (!level.CanBeClaimed()) continue;
     UI_AccountLevelRewardedElement& element = *Elements_[i - 1];
-    const auto fly = [&](bool waits) {
-      for (const auto& [id, amount] : level.Reward)
-        LetEarningFly(id, waits ? 0 : static_cast<int>(amount), element.Owner(),
-                      Analytics::EconomyTransactionSource::AccountLevel);
-    };
-    fly(true);
-    co_await Service().ClaimLevelReward(level.Id);
-    fly(false);
+    const std::string* const rewardId = Lookup(level.Properties, "reward_id");
+    co_await rewards.Give({.Id = rewardId ? *rewardId : "",
+                           .Promised = {.Always = level.Reward},
+                           .Source = Analytics::EconomyTransactionSource::AccountLevel,
+                           .From = &element.Owner()},
+                          Service().ClaimLevelReward(level.Id));
     element.PlayClaimAnimation();
     element.SetState(Claimed);
     co_await Seconds(0.3);  // each level has its moment

@@ -1,9 +1,7 @@
 #pragma once
 #include "engine/ui/button.h"
 #include "engine/ui/label.h"
-#include "game/characters/characters_assets.h"
 #include "game/level/backend_account_level_service.h"
-#include "game/pets/pets_system_settings.h"
 #include "game/ui/framework/ui_view.h"
 #include "game/ui/widgets/progress_scroll.h"
 
@@ -47,15 +45,11 @@ class UI_ViewAccountLevel final : public UI::UIView {
   Task<> BeginIntro();
   void RebuildContent();
   Task<> ClaimAll();
-  Ref<Sprite> IconOf(const std::string& giftId) const;
   void GoBack();
 
   Ref<Button> BackButton_;
   Ref<UI::ProgressScroll> ProgressScroll_;
   Ref<SceneObject> ElementTemplate_;
-  Ref<Sprite> ChestIcon_;
-  Ref<Characters::CharactersAssets> CharactersAssets_;
-  Ref<Pets::PetsSystemSettings> PetsSystemSettings_;
   std::vector<Ref<UI_AccountLevelRewardedElement>> Elements_;  // from level 2 on
 };
 

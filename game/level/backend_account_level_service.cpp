@@ -102,7 +102,8 @@ Task<> BackendAccountLevelService::IncreaseXp(std::int64_t amount, Amounts paid)
   amount = std::min(amount, room);
   if (amount < 1 && paid.empty()) co_return;
   Log("[AccountLevel] Add Account XP " + std::to_string(amount));
-  co_await Achievements().Update(record->CalculateSubAchievementUpdates(amount), std::move(paid));
+  const Amounts progress = record->CalculateSubAchievementUpdates(amount);
+  paid.empty() ? co_await Achievements().Update(progress) : co_await Achievements().Exchange(progress, std::move(paid));
   OnXpUpdated(static_cast<int>(amount));
 }
 

@@ -1,5 +1,7 @@
 #include "game/rewards/currency_tracker_ui.h"
 
+#include <algorithm>
+
 #include "framework/events/game_event_system.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/player/vnt_player_data.h"
@@ -13,6 +15,7 @@ void CurrencyTrackerUI::Describe(TypeBuilder<CurrencyTrackerUI>& type) {
 }
 
 void CurrencyTrackerUI::OnEnable() {
+  awaited_ = 0;
   FollowPurse(true);
   GameEventSystem::ListenFor(MetaGameEvents::WillEarnCurrency, this, &CurrencyTrackerUI::OnWillEarn);
 }
@@ -39,9 +42,12 @@ void CurrencyTrackerUI::OnEconomySystemChanged(EconomySystem&) {
 }
 
 void CurrencyTrackerUI::ShowPurse() {
-  const auto* const player = VNTPlayerData::Instance();
-  value_ = player ? player->Wallet().GetCurrencyAmount(TrackedCurrency()) : 0;
+  value_ = InPurse();
   SetValue(value_);
+}
+int CurrencyTrackerUI::InPurse() const {
+  const auto* const player = VNTPlayerData::Instance();
+  return player ? player->Wallet().GetCurrencyAmount(TrackedCurrency()) : 0;
 }
 
 void CurrencyTrackerUI::SetValue(int value) {
@@ -54,16 +60,33 @@ void CurrencyTrackerUI::SetValue(int value) {
 void CurrencyTrackerUI::OnWillEarn(const IGameEventData* data) {
   const auto* const earned = dynamic_cast<const WillEarnCurrencyData*>(data);
   if (!earned || earned->CurrencyId != TrackedCurrency()) return;
+  if (earned->Amount == 0 && !earned->NothingComes) return Await(earned->InPurseAlready);
+  const bool wasShown = awaited_ == 0 && earned->WalletAlreadyRefreshed;
+  awaited_ = std::max(0, awaited_ - 1);
+  if (earned->Amount != 0) return CountUp(wasShown ? InPurse() - earned->Amount : value_, earned->Amount);
+  if (!counting_.Playing()) FollowAgain();
+}
+
+void CurrencyTrackerUI::Await(int inPurseAlready) {
+  ++awaited_;
+  FollowPurse(false);
+  if (inPurseAlready == 0) return;
+  value_ -= inPurseAlready;
+  if (!counting_.Playing()) SetValue(value_);
+}
+
+void CurrencyTrackerUI::CountUp(int start, int amount) {
   counting_.Kill();
-  if (earned->Amount == 0) return FollowPurse(false);
-  const int start = value_;
-  value_ += earned->Amount;
+  value_ = start + amount;
   counting_ = ValueTo(
       *this, [start] { return start; }, [this](int value) { SetValue(value); }, value_, 1.5f);
-  counting_.SetEase(Ease::OutCubic).SetUnscaled().OnComplete([this] {
-    FollowPurse(true);
-    ShowPurse();
-  });
+  counting_.SetEase(Ease::OutCubic).SetUnscaled().OnComplete([this] { FollowAgain(); });
+}
+
+void CurrencyTrackerUI::FollowAgain() {
+  if (awaited_ > 0) return;
+  FollowPurse(true);
+  ShowPurse();
 }
 
 }  // namespace Vantor::Rewards

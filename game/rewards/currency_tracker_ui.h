@@ -8,7 +8,7 @@
 namespace Vantor::Rewards {
 
 // How much the player has of one currency. What he is told to earn is counted up. An announcement of nothing means that
-// more is coming soon: the number waits for it, whatever the purse says meanwhile.
+// more is coming soon: the number waits for it, whatever the purse says meanwhile. Several may be on their way.
 class CurrencyTrackerUI final : public Component {
  public:
   static void Describe(TypeBuilder<CurrencyTrackerUI>& type);
@@ -23,14 +23,19 @@ class CurrencyTrackerUI final : public Component {
   void FollowPurse(bool on);
   void OnEconomySystemChanged(EconomySystem& economy);
   void ShowPurse();
+  int InPurse() const;
   void SetValue(int value);
   void OnWillEarn(const IGameEventData* data);
+  void Await(int inPurseAlready);
+  void CountUp(int start, int amount);
+  void FollowAgain();
 
   Ref<Label> Label_;
   Ref<CurrencySO> TrackedCurrency_;
   int value_ = 0;  // shown, or counted towards
   Tween counting_;
   bool follows_ = false;
+  int awaited_ = 0;  // announced, and neither here nor given up
 };
 
 }  // namespace Vantor::Rewards

@@ -4,18 +4,29 @@
 
 #include "engine/data/data_asset.h"
 #include "engine/ui/sprite.h"
-#include "game/gear/gear_types.h"
-#include "game/names.h"
+#include "game/characters/characters_assets.h"
+#include "game/gear/gear_settings.h"
+#include "game/pets/pets_system_settings.h"
+#include "game/rewards/kinds_of_gifts.h"
+#include "services/backend/inventory_item.h"
 #include "services/backend/rewards.h"
 
+namespace Vantor {
+class VNTWallet;
+}
+
 namespace Vantor::Rewards {
+
+// In the order in which gifts are shown.
+enum class RewardKind { Currency, Thing, Companion /* a pet or a runner */ };
 
 // How anything that can be owned, earned or bought is shown.
 struct RewardDisplayData {
   std::string Name, Description;  // in the player's language
   Ref<Sprite> Picture;
   std::optional<GearSystem::GearRarities> Rarity;
-  Ref<SceneObject> Body;  // of runners and pets; null for things
+  Ref<SceneObject> Body;  // of runners, pets and eggs; null for all else
+  RewardKind Kind = RewardKind::Thing;
 };
 
 class RewardsCatalog final : public DataAsset {
@@ -23,14 +34,31 @@ class RewardsCatalog final : public DataAsset {
   static void Describe(TypeBuilder<RewardsCatalog>& type);
   static const RewardsCatalog& Instance();
 
-  RewardDisplayData Get(
-      std::string_view id) const;  // currency, item, ware, chest; what nobody knows is "something nice"
+  // A currency, an item, a ware or a chest. What nobody knows is "something nice".
+  RewardDisplayData Get(std::string_view id) const;
   RewardDisplayData Get(const services::ItemSet& set) const;  // "a pet", "gear"
   RewardDisplayData GetKindOf(const std::vector<services::AvailableRewards::Part>& oneOf) const;
-};
+  Colour ColourOf(const RewardDisplayData& reward) const;  // of its rarity
+  bool IsCurrency(std::string_view id) const;
 
-bool IsItAChest(std::string_view rewardId, const services::AvailableRewards& rewards);
-bool ContainsOnlyGuaranteedCurrencies(const services::AvailableRewards& rewards);
-bool OnlyContainsPets(const services::AvailableRewards& rewards);  // an egg
+ private:
+  // Something with a look of its own: a ware, a chest, an egg, or what is drawn only later.
+  struct Look {
+    std::string Id;  // of its texts, too
+    Ref<engine::Sprite> Sprite;
+    Ref<SceneObject> Body;
+    static void Describe(TypeBuilder<Look>& type);
+  };
+  RewardDisplayData Show(const Look& look) const;
+  void Show(const services::IInventoryItem& item, RewardDisplayData& reward) const;
+
+  Ref<Pets::PetsSystemSettings> PetsSystemSettings_;
+  Ref<Characters::CharactersAssets> CharactersAssets_;
+  Ref<VNTWallet> Wallet_;
+  Ref<GearSystem::GearSettings> GearSettings_;
+  Look UnknownElement_, UnknownPet_, UnknownCharacter_, UnknownGear_, DefaultChest_;
+  std::vector<Look> Looks_;
+  Colour PlainColour_;  // behind what has no rarity
+};
 
 }  // namespace Vantor::Rewards

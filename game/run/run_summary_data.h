@@ -1,4 +1,5 @@
 #pragma once
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -24,7 +25,11 @@ class RunSummaryData {
   std::vector<std::string> PetEggs;  // ids of items, in the order they were found
   float HighestElevation = 0, LowestElevation = 0;  // metres
   float TotalElevationClimbed = 0, TotalElevationDescended = 0;  // the latter is 0 or below
-  bool IsHighScoreRun = false;  // whoever ends the run knows
+
+  // Whoever ends the run knows these.
+  bool IsHighScoreRun = false;
+  int Experience = 0;  // for the account's level
+  std::optional<int> ExperienceToNextLevel;  // after this run; 0: one is reached; none at the highest
 
  private:
   void Listen(int eventId, int& total);

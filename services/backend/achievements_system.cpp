@@ -1,17 +1,24 @@
 #include "services/backend/achievements_system.h"
 
 #include <algorithm>
+#include <limits>
 #include <nlohmann/json.hpp>
 
 #include "engine/text/guid.h"
 #include "services/backend/answers.h"
 #include "services/backend/backend_error.h"
+#include "services/backend/outbox.h"
 
 namespace services {
 
-const std::string& AchievementsSystem::Name() const {
-  static const std::string name = "Achievements system";
-  return name;
+// ---- one of them ----
+
+bool Achievement::HasClaimableSubAchievements() const {
+  return std::ranges::any_of(SubAchievements, &SubAchievement::CanBeClaimed);
+}
+float Achievement::GetNormalizedProgress() const {
+  if (Count >= MaxCount) return 1;
+  return static_cast<float>(static_cast<double>(std::max<std::int64_t>(0, Count)) / static_cast<double>(MaxCount));
 }
 
 Amounts Achievement::CalculateSubAchievementUpdates(std::int64_t amount) const {
@@ -27,8 +34,45 @@ Amounts Achievement::CalculateSubAchievementUpdates(std::int64_t amount) const {
   return updates;
 }
 
-void AchievementsSystem::TakeOver(const Json& answer) {
-  all_ = AchievementsFrom(answer);
+// ---- all of them ----
+
+static constexpr const char* ProgressMade = "updateAchievements";
+
+AchievementsSystem::AchievementsSystem(NakamaSystem& server) : server_(&server) {
+  server.Outbox().Answered.Add(this,
+                               [this](const std::string& procedure, const std::string& request, const Json& answer) {
+                                 if (procedure != ProgressMade) return;
+                                 server_->TakeOver(answer, request);
+                                 TakeOver(answer.at("achievements"));
+                               });
+  server.Outbox().WaitingChanged.Add(this, &AchievementsSystem::AddWhatIsOnItsWay);
+}
+const std::string& AchievementsSystem::Name() const {
+  static const std::string name = "Achievements system";
+  return name;
+}
+
+void AchievementsSystem::TakeOver(const Json& achievements) {
+  answered_ = AchievementsFrom(achievements);
+  AddWhatIsOnItsWay();
+}
+
+// What a run has counted is seen at once, also while the backend is away.
+void AchievementsSystem::AddWhatIsOnItsWay() {
+  all_ = answered_;
+  server_->Outbox().EachWaiting(ProgressMade, [this](const Json& request) {
+    const std::int64_t began = request.value("began", std::numeric_limits<std::int64_t>::max());
+    const Json& progress = request.at("progress");
+    const auto add = [&](SubAchievement& part) {
+      if (const auto made = progress.find(part.Id); made != progress.end())
+        part.Count = std::min(part.MaxCount, part.Count + made->get<std::int64_t>());
+    };
+    for (Achievement& achievement : all_) {
+      if (began < achievement.Begins) continue;
+      add(achievement);
+      for (SubAchievement& step : achievement.SubAchievements) add(step);
+    }
+  });
   Changed();
 }
 
@@ -43,20 +87,33 @@ engine::Task<> AchievementsSystem::Initialize() {
 }
 engine::Task<> AchievementsSystem::Refresh() { TakeOver(co_await server_->Ask("achievements", Json::object())); }
 
-engine::Task<> AchievementsSystem::Update(Amounts progress, Amounts paid) {
+engine::Task<> AchievementsSystem::Update(Amounts progress, std::int64_t began) {
+  Json request = ToJson(Change{.RequestId = engine::Guid::Random().ToString()});
+  request["progress"] = ToJson(progress);
+  if (began > 0) request["began"] = began;
+  return server_->Outbox().Send(ProgressMade, std::move(request));
+}
+
+engine::Task<> AchievementsSystem::Exchange(Amounts progress, Amounts paid) {
   Json request = ToJson(Change{.Currencies = std::move(paid), .RequestId = engine::Guid::Random().ToString()});
   request["progress"] = ToJson(progress);
-  const Json answer = co_await server_->Ask("updateAchievements", std::move(request));
+  const Json answer = co_await server_->Ask(ProgressMade, std::move(request));
   TakeOver(answer.at("achievements"));
   server_->TakeOver(answer, {});
 }
 
 engine::Task<GrantedReward> AchievementsSystem::Claim(std::vector<std::string> ids, Amounts progress) {
-  Json request = {
-      {"request", engine::Guid::Random().ToString()}, {"ids", std::move(ids)}, {"progress", ToJson(progress)}};
+  return AskForGifts("claimAchievements", {{"ids", std::move(ids)}, {"progress", ToJson(progress)}});
+}
+engine::Task<GrantedReward> AchievementsSystem::ClaimFormer() {
+  return AskForGifts("claimFormerAchievements", Json::object());
+}
+
+engine::Task<GrantedReward> AchievementsSystem::AskForGifts(std::string procedure, Json request) {
+  request["request"] = engine::Guid::Random().ToString();
   Json answer;
   try {
-    answer = co_await server_->Ask("claimAchievements", std::move(request));
+    answer = co_await server_->Ask(std::move(procedure), std::move(request));
   } catch (const BackendError&) {
     Refresh();  // what cannot be claimed may have been, without an answer
     throw;

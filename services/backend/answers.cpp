@@ -50,8 +50,12 @@ static SubAchievement StepFrom(const Json& json) {
 std::vector<Achievement> AchievementsFrom(const Json& json) {
   std::vector<Achievement> all;
   for (const Json& one : json) {
-    Achievement& achievement = all.emplace_back(Achievement{StepFrom(one), one.at("category"), {}});
+    Achievement& achievement = all.emplace_back();
+    static_cast<SubAchievement&>(achievement) = StepFrom(one);
+    achievement.Category = one.at("category");
     for (const Json& step : one.at("steps")) achievement.SubAchievements.push_back(StepFrom(step));
+    achievement.Begins = AmountFrom(one, "begins");
+    achievement.Ends = AmountFrom(one, "ends");
   }
   return all;
 }
@@ -90,6 +94,12 @@ static void CheckAchievements(const Json& achievements) {
   achievements.get_ref<const Json::array_t&>();
   AchievementsFrom(achievements);
 }
+static void CheckLiveEvents(const Json& events) {
+  for (const Json& event : events.get_ref<const Json::array_t&>()) {
+    for (const char* text : {"name", "value"}) event.at(text).get_ref<const std::string&>();
+    for (const char* time : {"begins", "ends"}) event.at(time).get<std::int64_t>();
+  }
+}
 static void CheckStats(const Json& stats) {
   for (const char* kind : {"public", "private"}) AmountsFrom(stats.at(kind));
 }
@@ -110,6 +120,7 @@ Json Checked(const std::string& procedure, Json answer) {
       {"liveSignIn", &CheckSession},
       {"account", &AccountFrom},
       {"flags", [](const Json& json) { json.get_ref<const Json::object_t&>(); }},
+      {"liveEvents", &CheckLiveEvents},
       {"wallet", [](const Json& json) { CheckWallet(json.at("wallet")); }},
       {"items", &CheckItems},
       {"catalogue", &CheckItems},
@@ -119,6 +130,7 @@ Json Checked(const std::string& procedure, Json answer) {
       {"change", &CheckBooking},
       {"updateAchievements", &CheckBooking},
       {"claimAchievements", &CheckBooking},
+      {"claimFormerAchievements", &CheckBooking},
   };
   try {
     if (!answer.is_structured()) throw engine::FormatError(answer.dump());

@@ -1,5 +1,6 @@
 #include "services/backend/nakama_system.h"
 
+#include <algorithm>
 #include <nlohmann/json.hpp>
 
 #include "engine/text/guid.h"
@@ -56,7 +57,8 @@ engine::Task<Json> NakamaSystem::Ask(std::string procedure, Json arguments) {
       if (!signedOut) throw;
     } catch (const Unreachable& error) {
       if (tries == MostRetries || !client_.Line().Online()) {
-        if (procedure == "change" || procedure == "claimAchievements") FindOutWhatIsOwned();
+        static constexpr std::string_view booking[] = {"change", "claimAchievements", "claimFormerAchievements"};
+        if (std::ranges::count(booking, procedure)) FindOutWhatIsOwned();
         throw;
       }
       engine::Log("[Retry] " + procedure + ": " + std::to_string(tries + 1) + " of " + std::to_string(MostRetries));

@@ -98,6 +98,11 @@ Amounts Outbox::Currencies() const {
   return sums;
 }
 
+void Outbox::EachWaiting(std::string_view procedure, const std::function<void(const Json&)>& call) const {
+  for (const Letter& letter : letters_)
+    if (letter.User == server_->UserId() && letter.Procedure == procedure) call(letter.Arguments);
+}
+
 void Outbox::SendWhatIsLeft() {
   for (const Letter& left : std::vector(letters_))
     if (left.User == server_->UserId()) SendUntilAnswered(left.Request);

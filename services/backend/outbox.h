@@ -1,6 +1,8 @@
 #pragma once
+#include <functional>
 #include <nlohmann/json_fwd.hpp>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "engine/data/event.h"
@@ -31,6 +33,8 @@ class Outbox final : public engine::Object {
 
   bool IsEmpty() const;  // for who is signed in
   Amounts Currencies() const;  // that wait to be booked for who is signed in; below 0 when he spends
+  // The same for other requests: what each of them asks for, the oldest first.
+  void EachWaiting(std::string_view procedure, const std::function<void(const nlohmann::ordered_json&)>& call) const;
   engine::Event<> WaitingChanged;  // except by what is answered
 
   // Comes after the letter has gone: whoever adds what waits to what is owned counts it once.

@@ -64,6 +64,15 @@ engine::Task<std::optional<std::string>> SatoriSystem::GetFlag(std::string name)
   co_return found.empty() ? std::nullopt : std::optional(found.front().second);
 }
 
+engine::Task<std::vector<LiveEvent>> SatoriSystem::GetLiveEvents() {
+  if (!session_) throw engine::InvalidOperation("The live-operations client is not initialised.");
+  const Json answer = Checked("liveEvents", co_await Line().Ask("liveEvents", Json::object(), session_->AuthToken));
+  std::vector<LiveEvent> events;
+  for (const Json& event : answer)
+    events.push_back({event.at("name"), event.at("value"), event.at("begins"), event.at("ends")});
+  co_return events;
+}
+
 engine::Task<> SatoriSystem::UpdateProperties(Texts defaults, Texts custom) {
   if (!session_) throw engine::InvalidOperation("The live-operations client is not initialised.");
   co_await Line().Ask("liveProperties", {{"defaults", ToJson(defaults)}, {"custom", ToJson(custom)}},

@@ -13,6 +13,12 @@ class CustomDiskStorage;
 class NakamaSystem;
 using Texts = Entries<std::string>;
 
+// Something that goes on for a while, as the live operations describe it.
+struct LiveEvent {
+  std::string Name, Value;  // the value is JSON
+  std::int64_t Begins = 0, Ends = 0;  // Unix seconds
+};
+
 // Live operations: flags, and what they may depend on for one player.
 class SatoriSystem final : public BackendSystem {
  public:
@@ -31,6 +37,7 @@ class SatoriSystem final : public BackendSystem {
   engine::Task<services::Session> Authenticate(std::string identityId, Texts defaults, Texts custom);
   engine::Task<> FetchFlags(std::vector<std::string> names);  // when it fails, the former ones stay
   engine::Task<std::optional<std::string>> GetFlag(std::string name);  // from the service; none when it has no such
+  engine::Task<std::vector<LiveEvent>> GetLiveEvents();  // those of now
   engine::Task<> UpdateProperties(Texts defaults, Texts custom);
 
  private:

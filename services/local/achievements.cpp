@@ -1,5 +1,7 @@
 #include "services/local/achievements.h"
 
+#include <algorithm>
+
 #include "services/backend/answers.h"
 #include "services/backend/backend_error.h"
 
@@ -7,11 +9,16 @@ namespace services {
 
 static constexpr std::int64_t Season = 28 * Day;
 
+// Each day and each season has rows of its own: no clock, however it is turned, pays twice for one.
 Achievements::Achievements(Database& database, const Catalogue& catalogue, Belongings& belongings)
     : database_(database), belongings_(belongings), rewards_(catalogue) {
   database_.Do(
-      "CREATE TABLE IF NOT EXISTS achievements (user TEXT, id TEXT, count INTEGER, claimed INTEGER, period INTEGER, "
-      "PRIMARY KEY (user, id))");
+      "CREATE TABLE IF NOT EXISTS progress (user TEXT, id TEXT, period INTEGER, count INTEGER, claimed INTEGER, "
+      "PRIMARY KEY (user, id, period))");
+  if (database_.Ask("SELECT 1 FROM sqlite_master WHERE name = 'achievements'").Next()) {  // of earlier versions
+    database_.Do("INSERT OR IGNORE INTO progress SELECT user, id, period, count, claimed FROM achievements");
+    database_.Do("DROP TABLE achievements");
+  }
   ReadEach("achievements.json", ReadAuthored("achievements", Json::array()),
            [this](const std::string&, Json achievement) {
              achievement.emplace("steps", Json::array());
@@ -25,96 +32,120 @@ Achievements::Achievements(Database& database, const Catalogue& catalogue, Belon
              AchievementsFrom(Json::array({achievement}));  // as the game will
              authored_.push_back(std::move(achievement));
            });
+  ReadEach("live_events.json", ReadAuthored("live_events", Json::array()), [this](const std::string&, Json event) {
+    AmountFrom(event, "days");
+    AmountFrom(event, "after_days");
+    event.at("name").get_ref<const std::string&>();
+    event["value"] = event.at("value").dump();
+    events_.push_back(std::move(event));
+  });
 }
 
-void Achievements::TakeAll(const std::string& user) { database_.Do("DELETE FROM achievements WHERE user = ?", user); }
+void Achievements::TakeAll(const std::string& user) { database_.Do("DELETE FROM progress WHERE user = ?", user); }
 
-const Json* Achievements::Find(const std::string& id) const {
+const Json& Achievements::Find(const std::string& id) const {
   for (const Json& achievement : authored_) {
-    if (achievement["id"] == id) return &achievement;
+    if (achievement["id"] == id) return achievement;
     for (const Json& step : achievement["steps"])
-      if (step["id"] == id) return &step;
+      if (step["id"] == id) return step;
   }
-  return nullptr;
+  throw BackendError(404, "There is no achievement " + id);
 }
 
-std::int64_t Achievements::PeriodOf(const std::string& user, const Json& achievement, std::int64_t now) {
-  const std::string resets = achievement.value("resets", "");
-  if (resets == "daily") return now / Day;
-  if (resets != "season") return 0;
+// ---- days and seasons ----
+
+// A clock that ran years ahead when the account was made would keep its first season from ending.
+std::int64_t Achievements::FirstDay(const std::string& user, std::int64_t when) {
+  database_.Do("UPDATE users SET created = ? WHERE id = ? AND created > ?", when, user, when);
   Rows row = database_.Ask("SELECT created FROM users WHERE id = ?", user);
-  return row.Next() ? (now / Day - row.Int(0) / Day) * Day / Season : 0;
+  return (row.Next() ? row.Int(0) : when) / Day * Day;
 }
 
-Achievements::Progress Achievements::Of(const std::string& user, const Json& achievement, std::int64_t now) {
-  Rows row = database_.Ask("SELECT count, claimed, period FROM achievements WHERE user = ? AND id = ?", user,
-                           achievement["id"].get<std::string>());
-  if (!row.Next() || row.Int(2) != PeriodOf(user, achievement, now)) return {};
-  return {row.Int(0), row.Int(1)};
+Achievements::Period Achievements::PeriodOf(const std::string& user, const Json& achievement, std::int64_t when) {
+  const std::string resets = achievement.value("resets", "");
+  const std::int64_t length = resets == "daily" ? Day : resets == "season" ? Season : 0;
+  if (length == 0) return {};
+  const std::int64_t first = resets == "season" ? FirstDay(user, when) : 0;
+  const std::int64_t number = (when - first) / length;
+  return {number, first + number * length, first + (number + 1) * length};
 }
 
-void Achievements::Store(const std::string& user, const Json& achievement, const Progress& progress, std::int64_t now) {
-  database_.Do("INSERT OR REPLACE INTO achievements VALUES (?, ?, ?, ?, ?)", user, achievement["id"].get<std::string>(),
-               progress.Count, progress.ClaimTime, PeriodOf(user, achievement, now));
+Json Achievements::LiveEvents(const std::string& user, std::int64_t now) {
+  Json open = Json::array();
+  for (const Json& event : events_) {
+    const std::int64_t begins = FirstDay(user, now) + AmountFrom(event, "after_days") * Day;
+    const std::int64_t ends = begins + AmountFrom(event, "days") * Day;
+    if (begins > now || ends <= now) continue;
+    open.push_back({{"name", event["name"]}, {"value", event["value"]}, {"begins", begins}, {"ends", ends}});
+  }
+  return open;
+}
+
+Achievements::Progress Achievements::Of(const std::string& user, const Json& achievement, std::int64_t period) {
+  Rows row = database_.Ask("SELECT count, claimed FROM progress WHERE user = ? AND id = ? AND period = ?", user,
+                           achievement["id"].get<std::string>(), period);
+  return row.Next() ? Progress{row.Int(0), row.Int(1)} : Progress();
+}
+
+void Achievements::Store(const std::string& user, const Json& achievement, const Progress& progress,
+                         std::int64_t period) {
+  database_.Do("INSERT OR REPLACE INTO progress (user, id, period, count, claimed) VALUES (?, ?, ?, ?, ?)", user,
+               achievement["id"].get<std::string>(), period, progress.Count, progress.ClaimTime);
 }
 
 Json Achievements::All(const std::string& user, std::int64_t now) {
   Json all = authored_;
-  const auto fill = [&](Json& achievement) {
-    const Progress progress = Of(user, achievement, now);
-    achievement["progress"] = progress.Count;
-    achievement["claimed"] = progress.ClaimTime;
-  };
   for (Json& achievement : all) {
+    const Period period = PeriodOf(user, achievement, now);
+    const auto fill = [&](Json& part) {
+      const Progress progress = Of(user, part, period.Number);
+      part["progress"] = progress.Count;
+      part["claimed"] = progress.ClaimTime;
+    };
     fill(achievement);
     for (Json& step : achievement["steps"]) fill(step);
+    achievement["begins"] = period.Begins;
+    achievement["ends"] = period.Ends;
   }
   return all;
 }
 
-void Achievements::Add(const std::string& user, const Json& progress, std::int64_t now) {
+// ---- progress ----
+
+void Achievements::Add(const std::string& user, const Json& progress, std::int64_t when) {
   for (const auto& [id, amount] : progress.items()) {
-    const Json* achievement = Find(id);
-    if (!achievement) throw BackendError(404, "There is no achievement " + id);
-    const std::int64_t added = amount, target = achievement->value("count", std::int64_t{0});
+    const Json& achievement = Find(id);
+    const std::int64_t added = amount, target = achievement.value("count", std::int64_t{0});
     if (added < 0) throw BackendError(400, id + ": progress never goes back");
-    Progress reached = Of(user, *achievement, now);
+    const std::int64_t period = PeriodOf(user, achievement, when).Number;
+    Progress reached = Of(user, achievement, period);
     reached.Count = std::min(target, reached.Count + std::min(added, target));
-    Store(user, *achievement, reached, now);
+    Store(user, achievement, reached, period);
   }
 }
 
 Json Achievements::Update(const std::string& user, const Json& arguments, std::int64_t now) {
-  if (!belongings_.Knows(user, arguments.at("request"))) Add(user, arguments.at("progress"), now);
+  const std::int64_t began = std::clamp<std::int64_t>(arguments.value("began", now), 0, now);
+  if (!belongings_.Knows(user, arguments.at("request"))) Add(user, arguments.at("progress"), began);
   Json answer = belongings_.Apply(user, arguments);
   answer["achievements"] = All(user, now);
   return answer;
 }
 
-Json Achievements::Claim(const std::string& user, const Json& arguments, std::int64_t now) {
-  // Drawn once: who asks again because the answer got lost is told of the same gifts.
+// ---- gifts ----
+
+static void AddGifts(const Json& achievement, Json& gifts) {
+  const Json reward = achievement.value("reward", Json::object());
+  for (const auto& [gift, amount] : reward.items())
+    gifts[gift] = gifts.value(gift, std::int64_t{0}) + amount.get<std::int64_t>();
+}
+
+Json Achievements::Pay(const std::string& user, const Json& arguments, std::int64_t now,
+                       const std::function<Json()>& findGifts) {
   const std::string gifted = arguments.at("request").get<std::string>() + " gifts";
-  Json drawn;
-  if (const std::string before = belongings_.Recall(user, gifted); !before.empty()) {
-    drawn = Json::parse(before);
-  } else {
-    Add(user, arguments.at("progress"), now);
-    Json gifts = Json::object();
-    for (const Json& id : arguments.at("ids")) {
-      const Json* achievement = Find(id);
-      if (!achievement) throw BackendError(404, "There is no achievement " + id.get<std::string>());
-      Progress progress = Of(user, *achievement, now);
-      if (progress.Count < achievement->value("count", std::int64_t{0}) || progress.ClaimTime > 0)
-        throw BackendError(409, id.get<std::string>() + " cannot be claimed");
-      progress.ClaimTime = now;
-      Store(user, *achievement, progress, now);
-      if (!achievement->contains("reward")) continue;
-      for (const auto& [gift, amount] : (*achievement)["reward"].items())
-        gifts[gift] = gifts.value(gift, std::int64_t{0}) + amount.get<std::int64_t>();
-    }
-    drawn = rewards_.Draw(gifts);
-    belongings_.Remember(user, gifted, drawn.dump());
-  }
+  const std::string before = belongings_.Recall(user, gifted);
+  Json drawn = before.empty() ? rewards_.Draw(findGifts()) : Json::parse(before);
+  if (before.empty()) belongings_.Remember(user, gifted, drawn.dump());
   Json change = drawn;
   change["request"] = arguments.at("request");
   for (const char* part : {"consume", "consumeInstances", "updates"}) change[part] = Json::object();
@@ -122,6 +153,48 @@ Json Achievements::Claim(const std::string& user, const Json& arguments, std::in
   answer["achievements"] = All(user, now);
   answer["reward"] = std::move(drawn);
   return answer;
+}
+
+Json Achievements::Claim(const std::string& user, const Json& arguments, std::int64_t now) {
+  return Pay(user, arguments, now, [&] {
+    Add(user, arguments.at("progress"), now);
+    Json gifts = Json::object();
+    for (const Json& id : arguments.at("ids")) {
+      const Json& achievement = Find(id);
+      const std::int64_t period = PeriodOf(user, achievement, now).Number;
+      Progress progress = Of(user, achievement, period);
+      if (progress.Count < achievement.value("count", std::int64_t{0}) || progress.ClaimTime > 0)
+        throw BackendError(409, id.get<std::string>() + " cannot be claimed");
+      progress.ClaimTime = now;
+      Store(user, achievement, progress, period);
+      AddGifts(achievement, gifts);
+    }
+    return gifts;
+  });
+}
+
+Json Achievements::ClaimFormer(const std::string& user, const Json& arguments, std::int64_t now) {
+  return Pay(user, arguments, now, [&] {
+    Json gifts = Json::object();
+    const auto settle = [&](const Json& part, const Period& current) {
+      const std::string id = part["id"];
+      const std::int64_t target = part.value("count", std::int64_t{0});
+      const int complete = database_.Do(
+          "UPDATE progress SET claimed = ? WHERE user = ? AND id = ? AND period != ? AND claimed = 0 AND count >= ?",
+          now, user, id, current.Number, target);
+      for (int i = 0; i < complete; ++i) AddGifts(part, gifts);
+      // A run that began yesterday may still bring the rest.
+      database_.Do("DELETE FROM progress WHERE user = ? AND id = ? AND period < ? AND claimed = 0", user, id,
+                   current.Number - 1);
+    };
+    for (const Json& achievement : authored_) {
+      const Period current = PeriodOf(user, achievement, now);
+      if (current.Ends == 0) continue;
+      settle(achievement, current);
+      for (const Json& step : achievement["steps"]) settle(step, current);
+    }
+    return gifts;
+  });
 }
 
 }  // namespace services

@@ -1,4 +1,6 @@
 #pragma once
+#include <functional>
+
 #include "services/local/belongings.h"
 #include "services/local/rewards.h"
 
@@ -9,29 +11,39 @@ class Achievements {
  public:
   Achievements(Database& database, const Catalogue& catalogue, Belongings& belongings);
 
-  Json All(const std::string& user, std::int64_t now);  // as authored, with progress
-  // A change with "progress": amounts to add by id. Gives what the change gives, and with it "achievements".
+  Json All(const std::string& user, std::int64_t now);  // as authored, with progress, and when each starts over
+  // A change with "progress": amounts to add by id. It counts for the day and the season of "began", else for now.
+  // Gives what the change gives, and with it "achievements".
   Json Update(const std::string& user, const Json& arguments, std::int64_t now);
   // {"request", "ids", "progress"}. Once the progress is added, what is complete and not claimed yet pays its reward,
   // once. Gives what a change gives, and with it "achievements" and "reward".
   Json Claim(const std::string& user, const Json& arguments, std::int64_t now);
+  // {"request"}. Pays what was complete when its day or season ended and nobody had claimed. Gives the same.
+  Json ClaimFormer(const std::string& user, const Json& arguments, std::int64_t now);
+  // What goes on now for this player: {"name", "value", "begins", "ends"}.
+  Json LiveEvents(const std::string& user, std::int64_t now);
   void TakeAll(const std::string& user);
 
  private:
   struct Progress {
     std::int64_t Count = 0, ClaimTime = 0;
   };
-  void Add(const std::string& user, const Json& progress, std::int64_t now);
-  Progress Of(const std::string& user, const Json& achievement, std::int64_t now);
-  void Store(const std::string& user, const Json& achievement, const Progress& progress, std::int64_t now);
-  std::int64_t PeriodOf(const std::string& user, const Json& achievement,
-                        std::int64_t now);  // it starts over with each
-  const Json* Find(const std::string& id) const;
+  struct Period {  // an achievement starts over with each
+    std::int64_t Number = 0, Begins = 0, Ends = 0;
+  };
+  void Add(const std::string& user, const Json& progress, std::int64_t when);
+  Progress Of(const std::string& user, const Json& achievement, std::int64_t period);
+  void Store(const std::string& user, const Json& achievement, const Progress& progress, std::int64_t period);
+  Period PeriodOf(const std::string& user, const Json& achievement, std::int64_t when);
+  std::int64_t FirstDay(const std::string& user, std::int64_t when);
+  const Json& Find(const std::string& id) const;
+  // Pays once for each request, and tells the same to whoever asks again because the answer got lost.
+  Json Pay(const std::string& user, const Json& arguments, std::int64_t now, const std::function<Json()>& findGifts);
 
   Database& database_;
   Belongings& belongings_;
   Rewards rewards_;
-  Json authored_ = Json::array();
+  Json authored_ = Json::array(), events_ = Json::array();
 };
 
 }  // namespace services

@@ -128,6 +128,7 @@ Json Store::Carry(const std::string& procedure, const Json& arguments, const std
   if (procedure == "achievements") return reached.All(who.WhoAsks(token, now), now);
   if (procedure == "stats") return owned.Stats(who.WhoAsks(token, now));
 
+  if (procedure == "liveEvents") return reached.LiveEvents(who.WhoAsksLive(token, now), now);
   if (procedure == "liveProperties") {  // no flag depends on them here
     who.WhoAsksLive(token, now);
     return Json::object();
@@ -150,6 +151,8 @@ Json Store::Carry(const std::string& procedure, const Json& arguments, const std
       answer = reached.Update(user, arguments, now);
     } else if (procedure == "claimAchievements") {
       answer = reached.Claim(user, arguments, now);
+    } else if (procedure == "claimFormerAchievements") {
+      answer = reached.ClaimFormer(user, arguments, now);
     } else if (procedure == "updateStats") {
       answer = owned.UpdateStats(user, arguments);
     } else if (procedure == "liveSignIn") {

@@ -234,6 +234,21 @@ TEST_F(Reaching, PaysOnceForWhatIsComplete) {
   EXPECT_EQ(Coins(), 180);
 }
 
+TEST_F(Reaching, WhatARunHasCountedIsSeenAtOnceAndOutlivesTheGame) {
+  Phone->Service->SetOnline(false);
+  Goals->Update({{"daily_Jump", 15}});
+  Goals->Update({{"daily_Jump", 15}}, 1);  // of a day long ago
+  EXPECT_EQ(Find("daily_Jump").Count, 15);
+  Game.Restart();
+  Goals.reset();
+  SignIn();
+  Goals = engine::MakeOwned<AchievementsSystem>(*Phone->Server);
+  Await(Goals->Initialize());
+  Game.Run(1);
+  EXPECT_EQ(Find("daily_Jump").Count, 15);
+  EXPECT_TRUE(Phone->Server->Outbox().IsEmpty());
+}
+
 TEST_F(Reaching, ShowsTheGiftsAlsoWhenTheFirstAnswerIsLost) {
   Await(Goals->Update({{"level_02", 60}, {"level_03", 70}}));
   Phone->Service->LoseAnswers = 2;

@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "engine/audio/sound_source.h"
 #include "engine/log/log.h"
 #include "engine/loop/time.h"
@@ -13,8 +15,10 @@
 #include "framework/gestures/gesture_recognizer.h"
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
+#include "game/account/account_level_service.h"
 #include "game/account/player/vnt_player_data.h"
 #include "game/account/records/past_runs.h"
+#include "game/account/wallet.h"
 #include "game/ads/applovin_initializer.h"
 #include "game/analytics/run_events.h"
 #include "game/criteria/criteria_system.h"
@@ -58,7 +62,6 @@ void RunnerGameLifetime::OnApplicationQuit() {
     LogEndRunAnalytics("Closed Game");
     EndGame();
   }
-  if (GameState_->GameEnded && summary_ && !isBooked_) UI::EndGameView::Book(*summary_);
 }
 
 void RunnerGameLifetime::HandlePauseMenuExitButtonClicked() {
@@ -77,6 +80,7 @@ Routine RunnerGameLifetime::EnterEnding() {
   if (perkChoice_) perkChoice_->Cleanup();
   CountLastCoins();
   FinalizeRunSummary();
+  PayForRun();
   Criteria::CriteriaSystem::StopTrackingRun();
 
   co_await Seconds(SkipDeathAnimationWait ? 0 : DeathAnimationWaitTime_);
@@ -117,6 +121,18 @@ void RunnerGameLifetime::FinalizeRunSummary() {
   if (player && !summary_->PetEggs.empty()) player->Backpack().GiveThisUserPetEggs(summary_->PetEggs);
 }
 
+// Before the player sees what it is: whatever ends the game now, it is his.
+void RunnerGameLifetime::PayForRun() {
+  if (auto* const purse = ServiceLocator::Find<IWallet>(); purse && summary_->Coins > 0)
+    purse->AddCurrency("coins", summary_->Coins);
+  auto* const levels = ServiceLocator::Find<AccountLevel::AccountLevelService>();
+  if (!levels) return;
+  summary_->Experience = levels->GetRunTotalExperienceFromDistance(summary_->DistanceRan);
+  const auto [has, needs] = levels->ProgressToNextLevel();
+  if (needs > 0) summary_->ExperienceToNextLevel = std::max(0, needs - has - summary_->Experience);
+  levels->ApplyRunExperience(summary_->DistanceRan);
+}
+
 Routine RunnerGameLifetime::ShowEndRunUI() {
   if (runner_) {
     runner_->Cleanup();
@@ -137,10 +153,11 @@ Routine RunnerGameLifetime::ShowEndRunUI() {
     if (voice->SpatialBlend > 0) voice->SetEnabled(false);
   }
   Services().TimeScaleManager().SetTimeScale(1);
+  awaitsResult_ = true;
   const auto view = co_await views_->Load<UI::EndGameView>(UI::ViewId::EndGame, [this](UI::EndGameView& result) {
+    awaitsResult_ = false;
     result.CloseButtonClicked.Add(this, &RunnerGameLifetime::HandleTitleScreenSelected);
     result.Initialize(summary_);
-    isBooked_ = true;
   });
   if (!view) co_return HandleTitleScreenSelected();
   using enum FTUE::FtueStepSequenceIds;
@@ -185,6 +202,7 @@ static void Unregister(const Object* own) {
 // The scene may go at any moment, also while the run is being set up.
 void RunnerGameLifetime::OnDestroy() {
   Log("[RunnerGameLifetime] OnDestroy() invoked", this);
+  if (awaitsResult_ && views_) views_->PopDownTo(UI::ViewId::EndGame, true);  // nobody could fill it
   ActiveInputActionsInstances::Clear();
   chaser_ = nullptr;
   guards_ = nullptr;

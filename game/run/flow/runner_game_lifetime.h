@@ -179,6 +179,7 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   void StopInput();
   void CountLastCoins();
   void FinalizeRunSummary();
+  void PayForRun();
   Routine ShowEndRunUI();
   void HandleTitleScreenSelected();
   static void ReturnToHub();
@@ -224,7 +225,7 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   float distanceRunDuringTutorial_ = 0;  // metres
   double lastSecond_ = 0;  // of game time
   bool inPerkChoiceMoment_ = false;
-  bool isBooked_ = false;  // what the run has brought; the result does so as it opens
+  bool awaitsResult_ = false;  // its view is being loaded
   bool isTestScene_ = false;
 };
 

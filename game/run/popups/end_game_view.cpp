@@ -1,18 +1,17 @@
 #include "game/run/popups/end_game_view.h"
 
-#include "engine/data/assets.h"
 #include "engine/loop/time.h"
 #include "engine/text/format.h"
 #include "engine/ui/text/texts.h"
 #include "framework/effects/time_scale_manager.h"
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
-#include "game/account/account_level_service.h"
 #include "game/account/records/past_runs.h"
 #include "game/account/wallet.h"
 #include "game/ads/applovin_initializer.h"
 #include "game/analytics/will_earn_currency_data.h"
 #include "game/perks/power_icon_with_tooltip.h"
+#include "game/rewards/rewards_catalog.h"
 #include "game/run/flow/end_of_run_config.h"
 #include "game/tutorial/ftue_named_step.h"
 
@@ -71,8 +70,7 @@ void EndGameView::Initialize(std::shared_ptr<const RunSummaryData> summary) {
   }
   FillTexts();
   FillRewards();
-  Announce("coins", 0, *CoinsRow_);  // the purse shows what was in it, until they fly there
-  Book(*summary_);
+  HoldPurses("coins", summary_->Coins);  // they show what was in them, until these fly there
   StartRoutine(PlayEnding());
   OnEndGameStart();
 }
@@ -96,7 +94,7 @@ void EndGameView::FillTexts() {
   CoinsRow_->SetMultiplierEnabled(false);
   CoinMultiplierButton_->Owner().SetActive(forVideo);
   CoinMultiplierText_->SetText(Format("{0:N0}", summary_->Coins * config.AdCoinMultiplier()));
-  ExperienceRow_->SetValue(Format("{0:N0}", Experience()));
+  ExperienceRow_->SetValue(Format("{0:N0}", summary_->Experience));
   ExperienceRow_->SetMultiplierEnabled(false);
   NextLevelText_->SetText(WayToNextLevel());
 }
@@ -104,10 +102,9 @@ void EndGameView::FillTexts() {
 void EndGameView::FillRewards() {
   SceneObject& sample = *RewardsContainer_->Child(0);
   for (const std::string& egg : summary_->PetEggs) {
-    const std::string address = "icons/eggs/" + egg.substr(egg.find('_') + 1);
-    const Ref<Sprite> picture = assets->Find<Sprite>(assets->Exists(address) ? address : "icons/egg");
+    const auto shown = Rewards::RewardsCatalog::Instance().Get(egg);
     auto& icon = PartOf<PowerIconWithTooltip>(Instantiate(sample, RewardsContainer_.Get()));
-    icon.Initialize(texts->Find(egg), texts->Find(egg + "_Desc"), picture, Tooltip_.Get());
+    icon.Initialize(shown.Name, shown.Description, shown.Picture, Tooltip_.Get());
   }
   const int samples = RewardsContainer_->ChildCount() - static_cast<int>(summary_->PetEggs.size());
   for (int i = samples - 1; i >= 0; --i) Destroy(RewardsContainer_->Child(i));
@@ -124,7 +121,7 @@ Routine EndGameView::PlayEnding() {
   co_await Wait(0.5f);
   if (!summary_->PetEggs.empty()) co_await PlayRewardsAppearAnimation();
   ShowNext(CoinsRow_->Owner());
-  if (Experience() == 0) co_return;
+  if (summary_->Experience == 0) co_return;
   co_await Wait(0.2f);
   ShowNext(ExperienceRow_->Owner());
 }
@@ -158,18 +155,6 @@ int EndGameView::Coins() const {
   return summary_->Coins * EndOfRunConfig::Current().AdCoinMultiplier();
 }
 
-// At once: the player may close the game while he looks at them.
-void EndGameView::Book(const RunSummaryData& run) {
-  BookCoins(run.Coins);
-  auto* const levels = ServiceLocator::Find<AccountLevel::AccountLevelService>();
-  if (levels) levels->ApplyRunExperience(run.DistanceRan);
-}
-
-void EndGameView::BookCoins(int coins) {
-  auto* const purse = ServiceLocator::Find<IWallet>();
-  if (coins > 0 && purse) purse->AddCurrency("coins", coins);
-}
-
 void EndGameView::OnCoinMultiplierClicked() {
   auto* const ads = Ads::Find();
   isWatching_ = ads && !isTaken_ && ads->ShowRewardedAd(CoinsPlacement);
@@ -177,7 +162,7 @@ void EndGameView::OnCoinMultiplierClicked() {
 
 void EndGameView::OnRewardedAdReceived(std::string_view placement) {
   if (placement != CoinsPlacement || !isWatching_ || std::exchange(coinsMultiplierGranted_, true)) return;
-  BookCoins(Coins() - summary_->Coins);
+  if (auto* const purse = ServiceLocator::Find<IWallet>()) purse->AddCurrency("coins", Coins() - summary_->Coins);
 }
 
 void EndGameView::OnAdHidden(std::string_view placement) {
@@ -189,17 +174,10 @@ void EndGameView::OnAdHidden(std::string_view placement) {
 
 // ---- home ----
 
-int EndGameView::Experience() const {
-  const auto* const levels = ServiceLocator::Find<AccountLevel::AccountLevelService>();
-  return levels ? levels->GetRunTotalExperienceFromDistance(summary_->DistanceRan) : 0;
-}
-
 std::string EndGameView::WayToNextLevel() const {
-  const auto* const levels = ServiceLocator::Find<AccountLevel::AccountLevelService>();
-  const auto [has, needs] = levels ? levels->ProgressToNextLevel() : AccountLevel::AccountLevelService::Progress();
-  if (needs == 0) return "";
-  const int left = needs - has - Experience();
-  return left > 0 ? Format(texts->Find("EndOfRun_NextLevel"), left) : texts->Find("EndOfRun_NewLevel");
+  const std::optional<int> left = summary_->ExperienceToNextLevel;
+  if (!left) return "";
+  return *left > 0 ? Format(texts->Find("EndOfRun_NextLevel"), *left) : texts->Find("EndOfRun_NewLevel");
 }
 
 void EndGameView::TakeAll() {
@@ -215,7 +193,7 @@ Routine EndGameView::ShowFXAndClose() {
   PartOf<CanvasGroup>(Owner()).SetInteractable(false);
   Leave(MenuButton_->Owner());
   float delay = 0.5f;  // seconds; longer while something flies into the purse
-  if (const int experience = Experience(); experience > 0) {
+  if (const int experience = summary_->Experience; experience > 0) {
     Announce("xp", experience, *ExperienceRow_);
     delay = 2;
   }

@@ -20,7 +20,6 @@ class EndGameView final : public UIView {
   static void Describe(TypeBuilder<EndGameView>& type);
 
   void Initialize(std::shared_ptr<const RunSummaryData> summary);  // before it is seen
-  static void Book(const RunSummaryData& run);  // coins and experience; for whoever closes the game before he sees them
   Event<> CloseButtonClicked;  // all is taken
   Event<> OnEndGameStart;
 
@@ -44,9 +43,7 @@ class EndGameView final : public UIView {
   Routine ShowFXAndClose();
   void ReleasePause();
   int Coins() const;
-  static void BookCoins(int coins);
-  int Experience() const;
-  std::string WayToNextLevel() const;  // once it has this experience
+  std::string WayToNextLevel() const;
   void OnBackPressed() override { TakeAll(); }
 
   Ref<UI_Tooltip> Tooltip_;

@@ -132,7 +132,10 @@ TEST_F(InHub, LeadsToTheGiftsOfANewLevelBeforeTheNextRun) {
   Press("Level");
   game.Run(3);
   EXPECT_TRUE(views.GetView(UI::ViewId::AccountLevel));
-  Press(Key::Enter);
+  for (int presses = 0; presses < 60 && !views.ViewHasFocus(UI::ViewId::MainHub); ++presses) {
+    Press(Key::Enter);  // takes the gifts, then goes back
+    game.Run(0.5);
+  }
   EXPECT_FALSE(ExplorationController::ReadyToStartRun) << "one press leads to the hub, another one to the run";
   Press("Run");
   game.Run(0.5);

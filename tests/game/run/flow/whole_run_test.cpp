@@ -550,6 +550,28 @@ TEST_F(WholeRun, KeepsWhatWasWonUntilTheWindowIsClosed) {
   EXPECT_EQ(HighScore::Get(), score);
 }
 
+TEST_F(WholeRun, IsPaidAsItEndsAndLeavesNothingBehindWhenAnotherSceneComes) {
+  ASSERT_TRUE(HubComes());
+  const int before = VNTPlayerData::Instance()->Wallet().GetCurrencyAmount("coins");
+  const auto& levels = Service<AccountLevel::AccountLevelService>();
+  ASSERT_TRUE(RunComes());
+  Game.Run(8);
+  auto& run = *RunnerGameLifetime::Active();
+  run.AddCoins(40);
+  const int coins = run.CoinsCollectedThisRun();
+  run.HandleEndRun();
+  EXPECT_EQ(VNTPlayerData::Instance()->Wallet().GetCurrencyAmount("coins"), before + coins);
+  Game.Run(0.5);
+  EXPECT_GT(levels.PlayerAccumulatedExperience(), 0);
+
+  // Its result is on its way.
+  ASSERT_TRUE(Comes([] { return !scenes->FindAll<UI::EndGameView>().empty(); }));
+  ASSERT_FALSE(View<UI::EndGameView>());
+  Service<ISceneLoader>().LoadAndActivateScene("ExplorationScoutMode", true);
+  EXPECT_TRUE(HubComes());
+  EXPECT_TRUE(scenes->FindAll<UI::EndGameView>().empty());
+}
+
 TEST_F(WholeRun, ShakesTheHazardMeterWhenAMoveCracksTheIce) {
   ASSERT_TRUE(HubComes());
   ASSERT_TRUE(RunComes());

@@ -1,0 +1,46 @@
+#include "game/analytics/economy_events.h"
+
+// In the order in which the fields are sent.
+namespace Vantor::Analytics {
+
+EnumNames<EconomyTransactionSource> NamesOf(EconomyTransactionSource) {
+  using enum EconomyTransactionSource;
+  static constexpr std::pair<std::string_view, EconomyTransactionSource> names[] = {
+      {"Unspecified", Unspecified},
+      {"RunEnd", RunEnd},
+      {"AcquiredTalent", AcquiredTalent},
+      {"TalentPurchase", TalentPurchase},
+      {"CharacterLevelUp", CharacterLevelUp},
+      {"Shop", Shop},
+      {"LootHub", LootHub},
+      {"AccountLevel", AccountLevel},
+      {"BattlePass", BattlePass},
+      {"Quests", Quests}};
+  return names;
+}
+
+CurrencyEarnEvent::CurrencyEarnEvent(std::string currency, int amount, int newBalance, EconomyTransactionSource source)
+    : CurrencyType(std::move(currency)), Amount(amount), NewBalance(newBalance), SourceCategory(source) {
+  if (CurrencyType == "coins") AnalyticsServiceManager::SetUserProperty("coin_balance", std::to_string(NewBalance));
+  if (CurrencyType == "gems") AnalyticsServiceManager::SetUserProperty("gem_balance", std::to_string(NewBalance));
+}
+void CurrencyEarnEvent::FillEventSpecificParams(Parameters& parameters) const {
+  AddParam(parameters, "CurrencyType", CurrencyType);
+  AddParam(parameters, "Amount", Amount);
+  AddParam(parameters, "NewBalance", NewBalance);
+  AddParam(parameters, "Source", NameOfEnum(SourceCategory));
+  AddParam(parameters, "SourceCategory", NameOfEnum(SourceCategory));
+}
+
+void GachaEvent::FillEventSpecificParams(Parameters& parameters) const {
+  AddParam(parameters, "GachaType", GachaType);
+  AddParam(parameters, "ProductId", ProductId);
+  AddParam(parameters, "Rewards", Rewards);
+}
+
+void CharacterEarnEvent::FillEventSpecificParams(Parameters& parameters) const {
+  AddParam(parameters, "Source", Source);
+  AddParam(parameters, "Name", Name);
+}
+
+}  // namespace Vantor::Analytics

@@ -1,0 +1,33 @@
+#pragma once
+#include <string>
+#include <string_view>
+
+#include "game/names.h"
+#include "services/backend/rewards.h"
+
+// What can be told of a gift before it is opened.
+namespace Vantor::Rewards {
+
+bool IsItAChest(std::string_view rewardId, const AvailableRewards& rewards);
+bool IsItAnEgg(std::string_view rewardId, const AvailableRewards& rewards);  // who hatches is drawn
+bool ContainsOnlyGuaranteedCurrencies(const AvailableRewards& rewards);
+bool IsItASingleCurrencyBundle(const AvailableRewards& rewards);
+bool OnlyContainsPets(const AvailableRewards& rewards);
+bool OnlyContainsCharacters(const AvailableRewards& rewards);
+bool OnlyContainsGear(const AvailableRewards& rewards);
+bool ContainsCharacters(const AvailableRewards& rewards);
+
+// Of one thing.
+bool IsPet(std::string_view itemId);
+bool IsCharacter(std::string_view itemId);
+bool IsGear(std::string_view itemId);
+bool IsPet(const ItemSet& set);
+bool IsCharacter(const ItemSet& set);
+bool IsGear(const ItemSet& set);
+
+std::vector<std::string> CurrenciesIn(const AvailableRewards& rewards);  // all that it may hold
+
+// For analytics: [{"reward_id":"coins","quantity":150}], items first.
+std::string SerializeRewardsAmounts(const GrantedReward& reward);
+
+}  // namespace Vantor::Rewards

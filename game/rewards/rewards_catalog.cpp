@@ -1,0 +1,122 @@
+#include "game/rewards/rewards_catalog.h"
+
+#include <algorithm>
+
+#include "engine/data/assets.h"
+#include "engine/text/text.h"
+#include "framework/objects/service_locator.h"
+#include "game/account/purse/vnt_wallet.h"
+#include "game/gear/inventory_utils.h"
+#include "game/ui/widgets/localized_text_helper.h"
+#include "services/backend/inventory_system.h"
+
+namespace Vantor::Rewards {
+
+void RewardsCatalog::Look::Describe(TypeBuilder<Look>& type) {
+  type.Field("Id", &Look::Id).Field("Sprite", &Look::Sprite).Field("Body", &Look::Body);
+}
+
+void RewardsCatalog::Describe(TypeBuilder<RewardsCatalog>& type) {
+  type.Field("PetsSystemSettings", &RewardsCatalog::PetsSystemSettings_)
+      .Field("CharactersAssets", &RewardsCatalog::CharactersAssets_)
+      .Field("Wallet", &RewardsCatalog::Wallet_)
+      .Field("GearSettings", &RewardsCatalog::GearSettings_)
+      .Field("UnknownElement", &RewardsCatalog::UnknownElement_)
+      .Field("UnknownPet", &RewardsCatalog::UnknownPet_)
+      .Field("UnknownCharacter", &RewardsCatalog::UnknownCharacter_)
+      .Field("UnknownGear", &RewardsCatalog::UnknownGear_)
+      .Field("DefaultChest", &RewardsCatalog::DefaultChest_)
+      .Field("Looks", &RewardsCatalog::Looks_)
+      .Field("PlainColour", &RewardsCatalog::PlainColour_);
+}
+
+const RewardsCatalog& RewardsCatalog::Instance() { return *assets->Find<RewardsCatalog>("rewards/catalogue"); }
+
+bool RewardsCatalog::IsCurrency(std::string_view id) const { return Wallet_->FindCurrencyData(id) != nullptr; }
+
+Colour RewardsCatalog::ColourOf(const RewardDisplayData& reward) const {
+  return reward.Rarity ? GearSettings_->FindRarityDetails(*reward.Rarity).KeyColor : PlainColour_;
+}
+
+// ---- texts ----
+
+// Of the first key that has one.
+static std::string TextOf(std::initializer_list<std::string> keys) {
+  const auto known = std::ranges::find_if(
+      keys, [](const std::string& key) { return !key.empty() && UI::LocalizedTextHelper::Exists(key); });
+  return known == keys.end() ? "" : UI::LocalizedTextHelper::LocalizeDefault(*known);
+}
+
+static void Call(RewardDisplayData& reward, const std::string& key) {
+  reward.Name = TextOf({key});
+  reward.Description = TextOf({key + "_Desc"});
+}
+
+// ---- one thing ----
+
+RewardDisplayData RewardsCatalog::Show(const Look& look) const {
+  RewardDisplayData reward{.Picture = look.Sprite, .Body = look.Body};
+  Call(reward, look.Id);
+  return reward;
+}
+
+RewardDisplayData RewardsCatalog::Get(std::string_view id) const {
+  if (const CurrencySO* const currency = Wallet_->FindCurrencyData(id)) {
+    RewardDisplayData reward{.Picture = currency->icon, .Kind = RewardKind::Currency};
+    Call(reward, "Currency_" + currency->id);
+    return reward;
+  }
+  const Look& unknown = IsItAChest(id, {}) ? DefaultChest_ : UnknownElement_;
+  const auto authored = std::ranges::find(Looks_, id, &Look::Id);
+  RewardDisplayData reward;
+  if (authored != Looks_.end()) reward = {.Picture = authored->Sprite, .Body = authored->Body};
+  Call(reward, std::string(id));
+  const auto* const inventory = ServiceLocator::Find<InventorySystem>();
+  if (const ItemPtr item = inventory ? inventory->FindDefinition(id) : nullptr) Show(*item, reward);
+  if (reward.Name.empty()) reward.Name = TextOf({unknown.Id});
+  if (!reward.Picture) reward.Picture = unknown.Sprite;
+  return reward;
+}
+
+// What is authored for it goes before what the backend says.
+void RewardsCatalog::Show(const IInventoryItem& item, RewardDisplayData& reward) const {
+  reward.Rarity = GearSystem::InventoryUtils::FindRarityFromItemSets(item.ItemSets());
+  if (PetsSystemSettings_->Contains(item.Name())) {
+    const Pets::PetData& pet = PetsSystemSettings_->GetPetDataByName(item.Name());
+    reward.Picture = pet.Icon;
+    reward.Body = pet.ControllerTemplate;
+    reward.Kind = RewardKind::Companion;
+    return Call(reward, pet.Name);
+  }
+  const std::string title = item.StringProperty("Title").value_or(item.StringProperty("title").value_or(""));
+  if (CharactersAssets_->Contains(item.Id())) {
+    const Characters::RunnerAssets& runner = CharactersAssets_->GetById(item.Id());
+    reward.Picture = runner.SmallIcon;
+    reward.Body = runner.BodyTemplate;
+    reward.Kind = RewardKind::Companion;
+    return Call(reward, title);
+  }
+  const std::string icon = item.StringProperty("icon").value_or("");
+  if (!reward.Picture && !icon.empty()) reward.Picture = assets->Find<Sprite>(icon);
+  reward.Name = TextOf({item.Id(), item.Name(), title});
+  reward.Description = TextOf({item.Id() + "_Desc", item.Description(), Replace(title, "_TITLE", "_DESCRIPTION")});
+}
+
+// ---- what is still to be drawn ----
+
+RewardDisplayData RewardsCatalog::Get(const ItemSet& set) const {
+  return Show(IsPet(set)         ? UnknownPet_
+              : IsCharacter(set) ? UnknownCharacter_
+              : IsGear(set)      ? UnknownGear_
+                                 : UnknownElement_);
+}
+
+RewardDisplayData RewardsCatalog::GetKindOf(const std::vector<AvailableRewards::Part>& oneOf) const {
+  const AvailableRewards drawn{.OneOf = oneOf};
+  return Show(OnlyContainsPets(drawn)         ? UnknownPet_
+              : OnlyContainsCharacters(drawn) ? UnknownCharacter_
+              : OnlyContainsGear(drawn)       ? UnknownGear_
+                                              : UnknownElement_);
+}
+
+}  // namespace Vantor::Rewards

@@ -1,0 +1,102 @@
+#include "game/rewards/shown_rewards.h"
+
+#include "engine/log/log.h"
+#include "engine/text/format.h"
+#include "engine/text/numbers.h"
+#include "engine/ui/text/texts.h"
+#include "framework/events/game_event_system.h"
+#include "framework/objects/service_locator.h"
+#include "game/account/wallet.h"
+#include "game/analytics/economy_events.h"
+#include "game/analytics/will_earn_currency_data.h"
+#include "game/rewards/rewards_catalog.h"
+#include "game/ui/popups/placeholder_popup.h"
+
+namespace Vantor::Rewards {
+
+Routine InitializeRewardsBootStep::Run() {
+  const std::shared_ptr<ShownRewards> rewards = MakeOwned<ShownRewards>();
+  ServiceLocator::Current().Register<RewardsProcessor>(rewards);
+  co_return;
+}
+
+ShownRewards::ShownRewards() {
+  GameEventSystem::ListenFor(MetaGameEvents::WillEarnCurrency, this, &ShownRewards::CountEarning);
+}
+const std::string& ShownRewards::Name() const {
+  static const std::string name = "Rewards";
+  return name;
+}
+
+// ---- a gift ----
+
+Task<> ShownRewards::Give(Gift gift, Task<GrantedReward> claim) {
+  const std::vector<std::string> awaited = CurrenciesIn(gift.Promised);
+  for (const std::string& currency : awaited) HoldPurses(currency);
+  GrantedReward reward;
+  bool flies = false;  // to the purses, which end their waiting by it
+  std::exception_ptr problem;
+  try {
+    reward = co_await claim;
+    Tell(gift, reward);
+    flies = co_await Show(gift, reward);
+  } catch (...) {
+    problem = std::current_exception();
+  }
+  for (const std::string& currency : awaited)
+    if (!flies || !Lookup(reward.Currencies, currency)) FreePurses(currency);
+  if (problem) std::rethrow_exception(problem);
+}
+
+Task<bool> ShownRewards::Show(Gift gift, GrantedReward reward) {
+  if (gift.From && reward.Items.empty()) {
+    for (const auto& [currency, amount] : reward.Currencies)
+      LetEarningFly(currency, ToInt32(amount), *gift.From, gift.Source);
+    co_return true;
+  }
+  const int turn = gifts_++;
+  co_await Until([this, turn] { return unwrapped_ == turn; });
+  std::string text;
+  for (const Amounts* amounts : {&reward.Currencies, &reward.Items})
+    for (const auto& [id, amount] : *amounts)
+      text += Format("{0} {1}\n", amount, RewardsCatalog::Instance().Get(id).Name);
+  co_await UI::ShowMessage({.Text = text, .Ok = texts->Find("Misc_Lovely")});
+  ++unwrapped_;
+  co_return false;
+}
+
+// ---- who else wants to know ----
+
+void ShownRewards::Tell(const Gift& gift, const GrantedReward& reward) {
+  if (!reward.Items.empty() && ContainsCharacters(gift.Promised)) {
+    Analytics::CharacterEarnEvent event;
+    event.Source = NameOfEnum(gift.Source);
+    event.Name = reward.Items.front().first;
+    event.LogEvent();
+  }
+  if (IsItAChest(gift.Id, gift.Promised)) {
+    Analytics::GachaEvent event;
+    event.GachaType = "chest";
+    event.ProductId = gift.Id;
+    event.Rewards = SerializeRewardsAmounts(reward);
+    event.LogEvent();
+  }
+  const auto* const inventory = ServiceLocator::Find<InventorySystem>();
+  std::vector<ItemPtr> items;
+  for (const std::string& instance : reward.Instances)
+    if (ItemPtr item = inventory ? inventory->FindItem(instance) : nullptr) items.push_back(std::move(item));
+  if (!items.empty()) OnItemsRewarded(items, gift.Source);
+}
+
+void ShownRewards::CountEarning(const IGameEventData* data) {
+  const auto* const earned = dynamic_cast<const WillEarnCurrencyData*>(data);
+  if (!earned || earned->Amount <= 0) return;
+  const auto* const purse = ServiceLocator::Find<IWallet>();
+  const int balance = purse ? purse->GetCurrencyAmount(earned->CurrencyId) : 0;
+  Analytics::CurrencyEarnEvent(earned->CurrencyId, earned->Amount,
+                               balance + (earned->WalletAlreadyRefreshed ? 0 : earned->Amount),
+                               earned->TransactionSource)
+      .LogEvent();
+}
+
+}  // namespace Vantor::Rewards

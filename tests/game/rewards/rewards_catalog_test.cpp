@@ -1,0 +1,41 @@
+#include "game/rewards/rewards_catalog.h"
+
+#include "account/player_world.h"
+#include "services/local/catalogue.h"
+
+namespace Vantor::Rewards {
+
+static Json Authored(const std::string& name, Json kind = Json::array()) {
+  Json all = services::ReadAuthored(name, std::move(kind));
+  EXPECT_FALSE(all.empty()) << name;
+  return all;
+}
+
+struct CatalogueOfGifts : PlayerWorld {
+  void ExpectShown(const std::string& id) const {
+    const RewardDisplayData shown = RewardsCatalog::Instance().Get(id);
+    EXPECT_TRUE(shown.Picture) << id;
+    EXPECT_FALSE(shown.Description.empty()) << id;
+    EXPECT_NE(shown.Name, RewardsCatalog::Instance().Get("what nobody knows").Name) << id;
+  }
+};
+
+TEST_F(CatalogueOfGifts, KnowsAllThatAPlayerCanGet) {
+  for (const auto& currency : Authored("currencies")) ExpectShown(currency["id"]);
+  for (const auto& ware : Authored("store")) ExpectShown(ware["id"]);
+  for (const auto& [id, chest] : Authored("rewards", Json::object()).items()) ExpectShown(id);
+  for (const auto& [category, all] : Authored("items", Json::object()).items()) {
+    if (category == "record") continue;  // the game's own
+    for (const auto& item : all["items"]) ExpectShown(item["id"]);
+  }
+}
+
+TEST_F(CatalogueOfGifts, RunnersAndPetsStandThereThemselves) {
+  const RewardsCatalog& catalog = RewardsCatalog::Instance();
+  EXPECT_TRUE(catalog.Get("character_hadra").Body);
+  EXPECT_TRUE(catalog.Get("pet_mossmoth").Body);
+  EXPECT_EQ(catalog.Get("pet_mossmoth").Kind, RewardKind::Companion);
+  EXPECT_EQ(catalog.Get("Gear_SnackPack_Mythical").Rarity, GearSystem::GearRarities::Mythical);
+}
+
+}  // namespace Vantor::Rewards

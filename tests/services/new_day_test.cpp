@@ -1,0 +1,103 @@
+#include <gtest/gtest.h>
+#include <stdlib.h>
+
+#include <nlohmann/json.hpp>
+
+#include "services/backend/backend_error.h"
+#include "services/local/store.h"
+
+namespace services {
+
+// What was reached before midnight, at the service, with a clock that the test turns.
+struct NewDay : testing::Test {
+  NewDay() {
+    std::string name = "/tmp/vantor-day-XXXXXX";
+    Folder = ::mkdtemp(name.data());
+    Service = std::make_unique<Store>(Folder);
+  }
+  ~NewDay() override { std::filesystem::remove_all(Folder); }
+
+  Json Ask(const std::string& procedure, Json arguments = Json::object()) {
+    arguments["request"] = std::to_string(++Requests);
+    for (const char* part : {"currencies", "grant", "consume", "consumeInstances", "updates"})
+      if (!arguments.contains(part)) arguments[part] = Json::object();
+    const Json session = Service->Answer("signIn", {{"identity", "device"}, {"secret", "mine"}}, "", Now);
+    return Service->Answer(procedure, arguments, session["auth"], Now);
+  }
+  void Advance(const std::string& quest, int amount, std::int64_t began) {
+    Ask("updateAchievements", {{"progress", {{quest, amount}}}, {"began", began}});
+  }
+  void Finish(const std::string& quest) { Advance(quest, 1'000'000, Now); }
+  bool Claim(const std::string& quest) {
+    try {
+      Ask("claimAchievements", {{"ids", {quest}}, {"progress", Json::object()}});
+      return true;
+    } catch (const BackendError&) {
+      return false;
+    }
+  }
+  int ClaimFormer() { return Ask("claimFormerAchievements")["reward"]["currencies"].value("coins", 0); }
+  int Coins() { return Ask("wallet")["wallet"]["coins"]; }
+
+  static constexpr std::int64_t Day = 86400;
+  std::int64_t Now = 20'000 * Day + 3600;
+  int Requests = 0;
+  std::filesystem::path Folder;
+  std::unique_ptr<Store> Service;
+};
+
+TEST_F(NewDay, PaysWhatWasFinishedBefore) {
+  Finish("daily_Jump");
+  Finish("daily_Slide");
+  Finish("season_0_RunDistance");
+  ASSERT_TRUE(Claim("daily_Slide"));
+  EXPECT_EQ(ClaimFormer(), 0) << "the day is not over";
+  const int before = Coins();
+  Now += Day;
+  EXPECT_EQ(ClaimFormer(), 80);
+  EXPECT_EQ(ClaimFormer(), 0);
+  EXPECT_EQ(Coins(), before + 80);
+  EXPECT_FALSE(Claim("daily_Jump"));
+  Now += 28 * Day;
+  EXPECT_EQ(ClaimFormer(), 150) << "the season's";
+}
+
+TEST_F(NewDay, PaysOnceHoweverTheClockIsTurned) {
+  const int before = Coins();
+  for (const int turn : {0, -1, 1, -1, 1, 3650, -3650}) {
+    Now += turn * Day;
+    Finish("daily_Jump");
+    Claim("daily_Jump");
+    ClaimFormer();
+  }
+  EXPECT_EQ(Coins(), before + 3 * 80) << "three days, seven gifts";
+}
+
+TEST_F(NewDay, CountsARunForTheDayOnWhichItBegan) {
+  Advance("daily_Jump", 30, Now);
+  Now += Day;
+  ClaimFormer();
+  Advance("daily_Jump", 10, Now - Day);
+  EXPECT_EQ(ClaimFormer(), 80);
+  Advance("daily_Jump", 10, Now + 3650 * Day);  // from a clock that was wrong
+  Advance("daily_Jump", 30, Now);
+  EXPECT_TRUE(Claim("daily_Jump"));
+}
+
+TEST_F(NewDay, TheFirstSeasonEndsAlsoForWhoBeganWithAWrongClock) {
+  const auto ends = [&] { return Ask("achievements")[0].value("ends", 0); };
+  const auto season = [&] {
+    for (const Json& one : Ask("achievements"))
+      if (one["id"] == "season_0_RunDistance") return one["ends"].get<std::int64_t>();
+    return std::int64_t{0};
+  };
+  EXPECT_EQ(ends(), 0) << "levels stay";
+  const std::int64_t first = season();  // the account was made today, by the machine's clock: years ahead of this one
+  EXPECT_EQ(first, Now / Day * Day + 28 * Day);
+  Now += 27 * Day;
+  EXPECT_EQ(season(), first);
+  Now += Day;
+  EXPECT_EQ(season(), first + 28 * Day);
+}
+
+}  // namespace services
