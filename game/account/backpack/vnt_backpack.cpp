@@ -99,7 +99,7 @@ Task<bool> VNTBackpack::LevelUpItem(Gear gear, Amounts price) {
   }
   Change change{.Currencies = std::move(price)};
   change.Updates = {{gear.InstanceId, {.Numbers = {{"level", level + 1}}}}};
-  co_return (co_await wallet_->Pay(std::move(change))).has_value();
+  co_return bool(co_await wallet_->Pay(std::move(change)));
 }
 
 Task<bool> VNTBackpack::Merge(std::vector<std::vector<Gear>> groups, int coins) {
@@ -123,7 +123,7 @@ Task<bool> VNTBackpack::Merge(std::vector<std::vector<Gear>> groups, int coins) 
   }
   if (groups.empty()) co_return false;
   if (coins > 0) change.Currencies = {{wallet_->CoinsCurrencyID, -coins}};
-  co_return (co_await wallet_->Pay(std::move(change))).has_value();
+  co_return bool(co_await wallet_->Pay(std::move(change)));
 }
 
 ItemPtr VNTBackpack::Equipment() const {
