@@ -1,12 +1,39 @@
 #include "engine/data/json_parser.h"
 
+#include <algorithm>
+
 #include "engine/errors/errors.h"
 
 namespace engine {
 
 using Json = nlohmann::ordered_json;
 
+// Before anybody parses: copies of what nests deeply would use up the stack.
+static void CheckDepth(std::string_view text) {
+  int depth = 0;
+  for (std::size_t i = 0; i < text.size(); ++i) {
+    const auto skipTo = [&](std::string_view end) { i = std::min(text.find(end, i + 1), text.size()); };
+    switch (text[i]) {
+      case '"':
+        while (++i < text.size() && text[i] != '"') i += text[i] == '\\';
+        break;
+      case '/':
+        if (text.substr(i, 2) == "//") skipTo("\n");
+        if (text.substr(i, 2) == "/*") skipTo("*/");
+        break;
+      case '[':
+      case '{':
+        if (++depth > DeepestJson) throw FormatError("the text nests too deep");
+        break;
+      case ']':
+      case '}': --depth; break;
+      default: break;
+    }
+  }
+}
+
 static Json Parse(std::string_view text, bool comments) {
+  CheckDepth(text);
   try {
     return Json::parse(text, nullptr, true, comments);
   } catch (const Json::exception& error) {
@@ -16,22 +43,17 @@ static Json Parse(std::string_view text, bool comments) {
 
 // `look` sees every record and list, the outer ones first.
 template <class Look>
-static void Walk(Json& node, int depth, const Look& look) {
+static void Walk(Json& node, const Look& look) {
   if (!node.is_structured()) return;
-  if (depth > DeepestJson) throw FormatError("the text nests too deep");
   look(node);
-  for (Json& inner : node) Walk(inner, depth + 1, look);
+  for (Json& inner : node) Walk(inner, look);
 }
 
-Json ParseMessage(std::string_view text) {
-  Json json = Parse(text, false);
-  Walk(json, 1, [](const Json&) {});
-  return json;
-}
+Json ParseMessage(std::string_view text) { return Parse(text, false); }
 
 Json ParseAuthored(std::string_view text, const std::function<void(const std::string&)>& complain) {
   Json json = Parse(text, true);
-  Walk(json, 1, [&](Json& node) {
+  Walk(json, [&](Json& node) {
     for (auto member = node.begin(); node.is_object() && member != node.end();) {
       if (!member.key().starts_with('$')) {
         ++member;

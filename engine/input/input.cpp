@@ -237,19 +237,24 @@ bool Input::Leads(std::size_t index, Vec2 position) const {
 
 void Input::Tell(std::size_t index, TouchPhase phase, Vec2 position, double time) {
   Touch& touch = touchscreen_.fingers_[index];
-  touch = {touch.Id, phase, position, time};
+  const Touch before = std::exchange(touch, {touch.Id, phase, position, time});
   touchscreen_.samples_.push_back(touch);
-  if (phase == TouchPhase::Moved && Leads(index, position)) touchscreen_.primary_.Id = touch.Id;
+  const auto set = [this, value = touch.Down() ? 1.f : 0.f](Control control, double at) {
+    values_[static_cast<std::size_t>(control)] = value;
+    Changed(control, at);
+  };
+  if (phase == TouchPhase::Moved && Leads(index, position)) {
+    // In slow frames half of its swipe is over before the former finger has left.
+    const bool swipes = time - before.Time < 0.15;
+    const double since = std::max(before.Time, time - 0.05);
+    touchscreen_.primary_ = {touch.Id, TouchPhase::Began, swipes ? fingers_[index].LandedAt : before.Position, since};
+    set(Control::TouchPosition, since);
+  }
   const bool primary = touch.Id == touchscreen_.primary_.Id;
   if (primary) touchscreen_.primary_ = touch;
-
-  const auto set = [this, value = touch.Down() ? 1.f : 0.f, time](Control control) {
-    values_[static_cast<std::size_t>(control)] = value;
-    Changed(control, time);
-  };
   const int place = fingers_[index].Place;
-  if (phase != TouchPhase::Moved && place < 10) set(ControlAt(Control::FirstFinger, place));
-  if (primary) set(Control::TouchPosition);
+  if (phase != TouchPhase::Moved && place < 10) set(ControlAt(Control::FirstFinger, place), time);
+  if (primary) set(Control::TouchPosition, time);
 }
 
 }  // namespace engine

@@ -21,6 +21,7 @@ class Keyboard {
   bool IsDown(Key key) const { return down_[Index(key)]; }
   bool WasPressed(Key key) const { return pressed_[Index(key)]; }  // in this frame
   bool WasReleased(Key key) const { return released_[Index(key)]; }  // in this frame
+  bool AnythingPressed() const { return pressed_.any(); }  // in this frame
   bool BackPressed() const { return WasPressed(Key::Escape); }  // the back key of phones arrives as Escape
 
   std::span<const KeyStroke> Strokes() const { return strokes_; }  // in this frame, in order

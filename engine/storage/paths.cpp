@@ -2,7 +2,10 @@
 
 #include <SDL_filesystem.h>
 #include <SDL_stdinc.h>
+#include <sys/stat.h>
+#include <unistd.h>
 
+#include <cstdlib>
 #include <memory>
 
 #include "engine/log/log.h"
@@ -19,13 +22,30 @@ fs::path Taken(char* text) {
   return text ? fs::path(text) : fs::path();
 }
 
-fs::path TemporaryFolder() { return fs::temp_directory_path() / "vantor"; }
+bool IsOwn(const fs::path& folder) {
+  struct stat found;
+  return lstat(folder.c_str(), &found) == 0 && S_ISDIR(found.st_mode) && found.st_uid == geteuid() &&
+         (found.st_mode & 077) == 0;
+}
+
+// Anybody may make folders there, and would own what is kept in them.
+fs::path FindTemporaryFolder() {
+  const fs::path usual = fs::temp_directory_path() / ("vantor-" + std::to_string(geteuid()));
+  mkdir(usual.c_str(), 0700);
+  if (IsOwn(usual)) return usual;
+  std::string fresh = usual.string() + "-XXXXXX";
+  if (!mkdtemp(fresh.data())) throw FileError("Cannot make a folder of one's own beside " + usual.string());
+  return fresh;
+}
+
+bool isTemporary = false;  // there is no other
 
 // $XDG_DATA_HOME/vantor on a desktop, the program's own storage on a phone.
 fs::path PlayersFolder() {
   if (fs::path folder = Taken(SDL_GetPrefPath("", "vantor")); !folder.empty()) return folder;
   LogError("No home folder: progress is kept in the folder for temporary files");
-  return TemporaryFolder();
+  isTemporary = true;
+  return FindTemporaryFolder();
 }
 
 fs::path& ChosenFolder() {
@@ -50,11 +70,12 @@ const fs::path& DataFolder() {
   return folder;
 }
 
-bool DataFolderIsTemporary() { return DataFolder() == TemporaryFolder(); }
+bool DataFolderIsTemporary() { return isTemporary; }
 
 void SetDataFolder(const fs::path& folder) {
   MakeFolder(folder);
   ChosenFolder() = fs::absolute(folder);
+  isTemporary = false;
 }
 
 const fs::path& AssetsFolder() {

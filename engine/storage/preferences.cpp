@@ -1,8 +1,8 @@
 #include "engine/storage/preferences.h"
 
-#include <nlohmann/json.hpp>
 #include <utility>
 
+#include "engine/data/json_parser.h"
 #include "engine/log/log.h"
 #include "engine/storage/files.h"
 #include "engine/storage/paths.h"
@@ -29,7 +29,7 @@ void Preferences::Exchange() {
 
 void Preferences::Read() {
   ReadOrSetAside(file_, [this](const std::string& content) {
-    const nlohmann::json stored = nlohmann::json::parse(content);
+    const nlohmann::json stored = ParseMessage(content);
     decltype(values_) values;
     for (const auto& [name, value] : stored.get_ref<const nlohmann::json::object_t&>()) {
       if (value.is_null() || changed_.contains(name)) continue;  // null: a float that was no number

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 #include <filesystem>
-#include <nlohmann/json.hpp>
 #include <utility>
 
+#include "engine/data/json_parser.h"
 #include "engine/errors/errors.h"
 #include "engine/log/log.h"
 #include "engine/storage/files.h"
@@ -107,7 +107,7 @@ void PlayerPrefsPlus::Forget() {
 PlayerPrefsPlus::KeyValueStore* PlayerPrefsPlus::Loaded() {
   if (store_) return store_;
   ReadOrSetAside(FilePath(), [](const std::string& text) {
-    const nlohmann::json json = nlohmann::json::parse(text);
+    const nlohmann::json json = engine::ParseMessage(text);
     if (json.is_null()) return;
     KeyValueStore store;
     for (const auto& [key, value] : json.get_ref<const nlohmann::json::object_t&>()) {

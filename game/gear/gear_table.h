@@ -28,14 +28,4 @@ class GearTable final : public DataAsset {
   std::vector<LegacyGearConfig> Gears_;
 };
 
-// A piece that the player owns.
-struct Gear {
-  int ID = 0;  // of its family
-  std::string InstanceId;  // of its item
-  GearTypes GearType = GearTypes::Tool;
-  GearRarities Rarity = GearRarities::Common;
-  int Level = 0;
-  bool IsEquipped = false;
-};
-
 }  // namespace Vantor::GearSystem

@@ -79,6 +79,7 @@ int EnemyBody::GetCurrentHealth() const { return ToInt32(Leader().HitPoints()); 
 int EnemyBody::GetCurrentHealthMax() const { return ToInt32(Leader().InitialHitPoints()); }
 
 void EnemyBody::LeavePowerPickup(int powerID) {
+  if (!brain_->IsThreatening()) return;  // it is falling already, or nobody has seen it
   const Vec3 place = Owner().Position() + Owner().Forward() * 2.f;
   brain_->PlayOptionalFX(&EnemyFXCollectionAsset::TurnToGoldFX, place);
   if (auto* const gifts = ServiceLocator::Find<PowerPickupSpawner>()) {

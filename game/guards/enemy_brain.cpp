@@ -216,6 +216,9 @@ void EnemyBrain::GiveUp(EnemyDamagedReason reason) {
 
 void EnemyBrain::TakeDamage(Damage damage, bool showFX) {
   if (!IsThreatening()) return;
+  const auto* const gift = damage.TryGetExtensionData<PowersTableEntryHandle>();
+  const bool becomesGift = gift && damage.HasTag(DamageTags::CreatePickupTag);
+  if (becomesGift) body_->LeavePowerPickup(gift->PowerID);
   damage.ModifiedValue *= 1 + GlobalGameValues::Get<float>("RunnerAllAttackDamageBonus", 0).Value();
   const bool isFirst = hitPoints_ == initialHitPoints_;
   hitPoints_ -= damage.ModifiedValue;
@@ -239,15 +242,12 @@ void EnemyBrain::TakeDamage(Damage damage, bool showFX) {
     body_->Play("Hurt");
   }
 
-  const auto* const gift = damage.TryGetExtensionData<PowersTableEntryHandle>();
-  if (!gift || !damage.HasTag(DamageTags::CreatePickupTag)) return;
-  body_->LeavePowerPickup(gift->PowerID);
-  if (hitPoints_ <= 0) return;
+  if (!becomesGift || hitPoints_ <= 0) return;
   Damage last(0, {DamageTags::PlayerTag});
   body_->TakeFatalDamage(std::move(last.WithExtensionData(EnemyDamagedReason::PlayerAttack)));
 }
 
-void EnemyBrain::PlayOptionalFX(Ref<FX> EnemyFXCollectionAsset::* effect, std::optional<Vec3> location) const {
+void EnemyBrain::PlayOptionalFX(Ref<FX> EnemyFXCollectionAsset::*effect, std::optional<Vec3> location) const {
   const Ref<EnemyFXCollectionAsset>& effects = body_->Config().FXCollection;
   const Ref<FX> found = effects ? (*effects).*effect : nullptr;
   if (!found) return;

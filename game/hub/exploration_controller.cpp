@@ -61,6 +61,7 @@ void ExplorationController::OnStart() {
 void ExplorationController::OnDestroy() {
   if (instance_ && instance_.Get() != this) return;  // the next hub is there already
   instance_ = nullptr;
+  if (!ReadyToStartRun) return;  // no run has taken them: the next hub tells it
   TrackSystemConfigurationOverride = nullptr;
   TrackOrchestratorConfigurationOverride = nullptr;
 }

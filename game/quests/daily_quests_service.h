@@ -9,7 +9,8 @@ namespace Vantor::Quests {
 enum class QuestCategory { FTUE, Daily, Season, PlayerAchievement };
 EnumNames<QuestCategory> NamesOf(QuestCategory);
 
-// The player's errands. They are achievements of the backend; the game chooses the day's five and counts.
+// The player's errands. They are achievements of the backend; the game chooses the day's five and counts. Those that it
+// gives out stay valid until OnUpdated.
 class DailyQuestsService : public Object, public Criteria::ICriteriaClient {
  public:
   struct QuestsGroup {
@@ -19,18 +20,27 @@ class DailyQuestsService : public Object, public Criteria::ICriteriaClient {
   virtual std::vector<QuestsGroup> Groups(QuestCategory category) const = 0;
   virtual const services::Achievement* CumulativeQuest(QuestCategory category) const = 0;  // null without one
   virtual bool IsCategoryEnabled(QuestCategory category) const = 0;
-  virtual bool ShouldShowCallToAction(QuestCategory category) const = 0;
+  virtual bool ShouldShowCallToAction(QuestCategory category) const = 0;  // something waits to be taken
   bool ShouldShowCallToAction() const;  // anywhere
   virtual void MarkAsSeen(QuestCategory category) = 0;
   virtual std::int64_t SecondsToNewDay() const = 0;
-  // An errand, a checkpoint of the day, or all that is ready.
+  // An errand or a checkpoint of the day; all that is ready when `id` is empty. One after the other: what an earlier
+  // claim has taken already gives nothing.
   virtual Task<services::GrantedReward> Claim(std::string id) = 0;
+  // For errands that were finished, but not claimed when their day ended. Told once.
+  virtual services::GrantedReward TakeWhatMidnightPaid() = 0;
+
+  // What the latest run has brought closer, but not finished: the nearest first.
+  struct RunProgress {
+    services::Achievement Quest;  // as it stands after the run
+    std::int64_t Gained = 0;
+  };
+  virtual std::vector<RunProgress> BroughtByLastRun() const = 0;
 
   Event<> OnUpdated;
   Event<bool> OnAttentionNeeded;
+  Event<> OnMidnightPaid;
   Event<const services::Achievement&> OnQuestCompletedEvent;  // in a run, once
-
-  static std::string DescriptionOf(const services::Achievement& quest);
 };
 
 }  // namespace Vantor::Quests

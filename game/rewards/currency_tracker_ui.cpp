@@ -16,43 +16,30 @@ void CurrencyTrackerUI::Describe(TypeBuilder<CurrencyTrackerUI>& type) {
 
 void CurrencyTrackerUI::OnEnable() {
   awaited_ = 0;
-  FollowPurse(true);
   GameEventSystem::ListenFor(MetaGameEvents::WillEarnCurrency, this, &CurrencyTrackerUI::OnWillEarn);
+  if (auto* const economy = ServiceLocator::Find<EconomySystem>())
+    economy->Observe(this, &CurrencyTrackerUI::OnEconomySystemChanged);
 }
 void CurrencyTrackerUI::OnDisable() {
   counting_.Kill();
-  FollowPurse(false);
   GameEventSystem::StopListening(MetaGameEvents::WillEarnCurrency, this);
-}
-
-// ---- the purse ----
-
-void CurrencyTrackerUI::FollowPurse(bool on) {
-  auto* const economy = ServiceLocator::Find<EconomySystem>();
-  if (std::exchange(follows_, on) == on || !economy) return;
-  if (on) {
-    economy->Observe(this, &CurrencyTrackerUI::OnEconomySystemChanged);
-  } else {
+  if (auto* const economy = ServiceLocator::Find<EconomySystem>())
     economy->StopObserving(this, &CurrencyTrackerUI::OnEconomySystemChanged);
-  }
 }
 
-void CurrencyTrackerUI::OnEconomySystemChanged(EconomySystem&) {
-  if (!counting_.Playing()) ShowPurse();
-}
-
-void CurrencyTrackerUI::ShowPurse() {
-  value_ = InPurse();
+void CurrencyTrackerUI::OverrideCurrentValue() {
+  if (awaited_ > 0 || counting_.Playing()) return;
+  value_ = GetCurrentValue();
   SetValue(value_);
 }
-int CurrencyTrackerUI::InPurse() const {
+
+int CurrencyTrackerUI::GetCurrentValue() const {
   const auto* const player = VNTPlayerData::Instance();
   return player ? player->Wallet().GetCurrencyAmount(TrackedCurrency()) : 0;
 }
-
 void CurrencyTrackerUI::SetValue(int value) {
   static const UI::BigNumberAbbreviator abbreviator(100'000'000);
-  Label_->SetText(abbreviator.AbbreviateBigNumber(value));
+  ManualTextOverride(abbreviator.AbbreviateBigNumber(value));
 }
 
 // ---- what is earned ----
@@ -63,13 +50,12 @@ void CurrencyTrackerUI::OnWillEarn(const IGameEventData* data) {
   if (earned->Amount == 0 && !earned->NothingComes) return Await(earned->InPurseAlready);
   const bool wasShown = awaited_ == 0 && earned->WalletAlreadyRefreshed;
   awaited_ = std::max(0, awaited_ - 1);
-  if (earned->Amount != 0) return CountUp(wasShown ? InPurse() - earned->Amount : value_, earned->Amount);
-  if (!counting_.Playing()) FollowAgain();
+  if (earned->Amount == 0) return OverrideCurrentValue();
+  CountUp(wasShown ? std::max(0, GetCurrentValue() - earned->Amount) : value_, earned->Amount);
 }
 
 void CurrencyTrackerUI::Await(int inPurseAlready) {
   ++awaited_;
-  FollowPurse(false);
   if (inPurseAlready == 0) return;
   value_ -= inPurseAlready;
   if (!counting_.Playing()) SetValue(value_);
@@ -80,13 +66,10 @@ void CurrencyTrackerUI::CountUp(int start, int amount) {
   value_ = start + amount;
   counting_ = ValueTo(
       *this, [start] { return start; }, [this](int value) { SetValue(value); }, value_, 1.5f);
-  counting_.SetEase(Ease::OutCubic).SetUnscaled().OnComplete([this] { FollowAgain(); });
-}
-
-void CurrencyTrackerUI::FollowAgain() {
-  if (awaited_ > 0) return;
-  FollowPurse(true);
-  ShowPurse();
+  counting_.SetEase(Ease::OutCubic).SetUnscaled().OnComplete([this] {
+    counting_ = {};
+    OverrideCurrentValue();
+  });
 }
 
 }  // namespace Vantor::Rewards

@@ -1,16 +1,14 @@
 #include "game/rewards/shown_rewards.h"
 
 #include "engine/log/log.h"
-#include "engine/text/format.h"
 #include "engine/text/numbers.h"
-#include "engine/ui/text/texts.h"
 #include "framework/events/game_event_system.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/wallet.h"
 #include "game/analytics/economy_events.h"
 #include "game/analytics/will_earn_currency_data.h"
-#include "game/rewards/rewards_catalog.h"
-#include "game/ui/popups/placeholder_popup.h"
+#include "game/rewards/rewards_popup.h"
+#include "game/ui/framework/ui_manager.h"
 
 namespace Vantor::Rewards {
 
@@ -33,13 +31,15 @@ const std::string& ShownRewards::Name() const {
 Task<> ShownRewards::Give(Gift gift, Task<GrantedReward> claim) {
   const std::vector<std::string> awaited = CurrenciesIn(gift.Promised);
   for (const std::string& currency : awaited) HoldPurses(currency);
+  const Task<GrantedReward> booked = Book(gift, std::move(claim));
   GrantedReward reward;
   bool flies = false;  // to the purses, which end their waiting by it
   std::exception_ptr problem;
   try {
-    reward = co_await claim;
-    Tell(gift, reward);
-    flies = co_await Show(gift, reward);
+    const bool isWrapped = !gift.From || !ContainsOnlyGuaranteedCurrencies(gift.Promised);
+    if (isWrapped) flies = co_await Unwrap(gift, booked);
+    reward = co_await booked;
+    if (!isWrapped) flies = LetFly(gift, reward);
   } catch (...) {
     problem = std::current_exception();
   }
@@ -48,21 +48,35 @@ Task<> ShownRewards::Give(Gift gift, Task<GrantedReward> claim) {
   if (problem) std::rethrow_exception(problem);
 }
 
-Task<bool> ShownRewards::Show(Gift gift, GrantedReward reward) {
-  if (gift.From && reward.Items.empty()) {
-    for (const auto& [currency, amount] : reward.Currencies)
-      LetEarningFly(currency, ToInt32(amount), *gift.From, gift.Source);
-    co_return true;
-  }
+// Whatever becomes of the screen: those who wait for new items are told.
+Task<GrantedReward> ShownRewards::Book(Gift gift, Task<GrantedReward> claim) {
+  const GrantedReward reward = co_await claim;
+  Tell(gift, reward);
+  co_return reward;
+}
+
+bool ShownRewards::LetFly(const Gift& gift, const GrantedReward& reward) {
+  if (!gift.From) return false;  // its screen is gone
+  for (const auto& [currency, amount] : reward.Currencies)
+    LetEarningFly(currency, ToInt32(static_cast<double>(amount)), *gift.From, gift.Source);
+  return true;
+}
+
+// One after the other. What goes wrong on the screen costs the player the sight of his gift, not the gift.
+Task<bool> ShownRewards::Unwrap(Gift gift, Task<GrantedReward> claim) {
   const int turn = gifts_++;
   co_await Until([this, turn] { return unwrapped_ == turn; });
-  std::string text;
-  for (const Amounts* amounts : {&reward.Currencies, &reward.Items})
-    for (const auto& [id, amount] : *amounts)
-      text += Format("{0} {1}\n", amount, RewardsCatalog::Instance().Get(id).Name);
-  co_await UI::ShowMessage({.Text = text, .Ok = texts->Find("Misc_Lovely")});
+  bool flies = false;
+  try {
+    const auto view = co_await Services().Resolve<UI::UIManager>().Load<UI_ViewRewardsPopup>(
+        UI::ViewId::RewardsPopup, [gift](UI_ViewRewardsPopup& popup) { popup.Prepare(gift); });
+    if (view) flies = co_await view->Unwrap(claim);
+  } catch (const Cancelled&) {  // another screen came
+  } catch (const std::exception&) {
+    LogException(std::current_exception(), "The sight of a gift", this);
+  }
   ++unwrapped_;
-  co_return false;
+  co_return flies;
 }
 
 // ---- who else wants to know ----

@@ -14,7 +14,9 @@ class ShownRewards final : public Object, public RewardsProcessor {
   Task<> Give(Gift gift, Task<GrantedReward> claim) override;
 
  private:
-  Task<bool> Show(Gift gift, GrantedReward reward);  // whether it has flown to the purses
+  Task<GrantedReward> Book(Gift gift, Task<GrantedReward> claim);
+  static bool LetFly(const Gift& gift, const GrantedReward& reward);
+  Task<bool> Unwrap(Gift gift, Task<GrantedReward> claim);  // whether currencies fly to the purses
   void Tell(const Gift& gift, const GrantedReward& reward);
   void CountEarning(const IGameEventData* data);
 

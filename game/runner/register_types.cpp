@@ -32,6 +32,7 @@ void engine::RegisterFolder<"game/runner">() {
   Register<InitializeNembraDefaultAssetsBootStep>("InitializeNembraDefaultAssetsBootStep");
   Register<InitializeScoreKeeperBootStep>("InitializeScoreKeeperBootStep");
   Register<InstantiateGestureRecognizerBootStep>("InstantiateGestureRecognizerBootStep");
+  Register<InstantiateLinkedOOBReplacerBootStep>("InstantiateLinkedOOBReplacerBootStep");
   Register<RunnerScoreUpdater>("RunnerScoreUpdater");
   Register<Vantor::ScoreFloater>("ScoreFloater");
   AutoMovementActionHandler::PawnCollisionDelegate = Vantor::RunnerCollisionHelper::PawnCollidedWithAutoMovementLogic;

@@ -50,7 +50,7 @@ void RunnerPawnExtension::OnObstacleCollisionEntered(const ObstacleCollision& co
 void RunnerPawnExtension::TakeDamage(Damage damage) {
   const auto* const run = IRunnerGameLifetime::ActiveInstance();
   if (run && run->InPerkChoiceMoment()) return;  // it met the keystone in the same frame
-  if (Motor().IsInUnrecoverableFall()) PawnHealth().RemoveAllInvincibility();  // nothing catches the runner any more
+  if (PawnHealth().IsDead()) return;  // shields are for who gets up again
   if (IsIced() && (damage.DamageSource() == "Obstacles" || damage.DamageSource() == "Wall")) {
     return DeactivateIceHazardEffects();  // the ice takes it
   }

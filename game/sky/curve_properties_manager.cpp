@@ -6,6 +6,7 @@
 #include "engine/loop/time.h"
 #include "engine/rendering/renderer.h"
 #include "game/runner/runner_game_lifetime.h"
+#include "game/runner/runner_pawn_extension.h"
 #include "game/track/follow_lands.h"
 #include "game/track/themes/segment_theme_extensions.h"
 
@@ -63,7 +64,9 @@ Vec2 CurvePropertiesManager::Now() const {
 
 void CurvePropertiesManager::OnUpdate() {
   const auto* const run = IRunnerGameLifetime::ActiveInstance();
-  if (run && run->IsRunning()) {
+  const auto* const runner = run ? run->ActivePawn() : nullptr;
+  const bool hasFallen = runner && runner->Health().IsDead();
+  if (run && run->IsRunning() && !hasFallen) {
     time_ += Time::Delta();
     horizon_ -= 2 * shown_.x * Most.x * UsualSpeed * Time::Delta() * ToDegrees * HorizonPanMultiplier_;
     share_ = played_.TransitionTime > 0 ? std::min(share_ + Time::Delta() / played_.TransitionTime, 1.f) : 1;

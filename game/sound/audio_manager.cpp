@@ -108,7 +108,7 @@ void AudioManager::PauseMusic(bool value) {
   if (value) {
     StartRoutine(playing_, FadeAndPause());
   } else {
-    MusicAudioSource_->Play();
+    if (!MusicAudioSource_->IsPlaying()) MusicAudioSource_->Play();  // else it would begin anew
     StartRoutine(playing_, Fade(1, 0.5f));
   }
 }

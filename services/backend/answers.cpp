@@ -70,12 +70,15 @@ Json ToJson(const Change& change) {
   Json updates = Json::object();
   for (const auto& [instance, properties] : change.Updates)
     updates[instance] = {{"strings", ToJson(properties.Strings)}, {"numbers", ToJson(properties.Numbers)}};
+  Json nameGranted = Json::array();  // an item may name it in several properties
+  for (const auto& [instance, key] : change.NameGranted) nameGranted.push_back({instance, key});
   return {{"request", change.RequestId},
           {"currencies", ToJson(change.Currencies)},
           {"grant", ToJson(change.GrantItems)},
           {"consume", ToJson(change.ConsumeItems)},
           {"consumeInstances", ToJson(change.ConsumeInstances)},
-          {"updates", std::move(updates)}};
+          {"updates", std::move(updates)},
+          {"nameGranted", std::move(nameGranted)}};
 }
 
 // ---- what makes sense ----

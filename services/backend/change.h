@@ -11,6 +11,7 @@ struct Change {
   Amounts ConsumeItems;  // by item id, from whichever copies
   Amounts ConsumeInstances;  // by instance id
   Entries<ItemProperties> Updates;  // by instance id; keys that are not named stay as they are
+  Entries<std::string> NameGranted;  // by instance id: the text property that becomes the id of the first granted piece
 
   // The backend books a change with the same id only once. Made up when empty; give one to what may be sent again in a
   // later session.

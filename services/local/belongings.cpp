@@ -172,6 +172,10 @@ Json Belongings::Apply(const std::string& user, const Json& change) {
   for (const auto& [id, count] : change.at("consume").items()) ConsumeKind(user, id, count);
   for (const auto& [instance, properties] : change.at("updates").items()) Alter(user, instance, properties);
   for (const auto& [id, count] : change.at("grant").items()) Grant(user, id, count, granted);
+  for (const Json& name : change.value("nameGranted", Json::array())) {  // letters of an older game do without
+    Alter(user, name.at(0),
+          {{"strings", {{name.at(1).get<std::string>(), granted.at(0)}}}, {"numbers", Json::object()}});
+  }
 
   Remember(user, request, granted.dump());
 

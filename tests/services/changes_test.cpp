@@ -14,11 +14,14 @@ TEST_F(Changes, ANewPlayerHasTheStartGifts) {
   EXPECT_EQ(Phone->Economy->Balance("gems"), 20);
   EXPECT_NE(Lookup(Phone->Economy->Wallet(), "eventCoin5"), nullptr);  // also what is at 0
   EXPECT_EQ(Owned("Gear_CoinBooster_Common"), 3);
-  const ItemPtr gear = Phone->Inventory->Items().front();
-  EXPECT_EQ(gear->Category(), "gear");
-  EXPECT_EQ(gear->NumericProperty("level"), 1);
-  EXPECT_EQ(Phone->Inventory->FindDefinition(gear->Id())->NumericProperty("level"), std::nullopt);
+  EXPECT_EQ(Phone->Inventory->Items().front()->Category(), "gear");
   EXPECT_EQ(*Lookup(Phone->Stats->PublicStats(), "Highscore"), 0);
+}
+
+TEST_F(Changes, ARunnerStartsAtLevelOneAndOneThatNobodyHasAtNone) {
+  const ChangeResult given = Await(Phone->Inventory->Grant({{"character_hadra", 1}}));
+  EXPECT_EQ(Phone->Inventory->FindItem(given.GrantedInstances.at(0))->NumericProperty("level"), 1);
+  EXPECT_EQ(Phone->Inventory->FindDefinition("character_hadra")->NumericProperty("level"), std::nullopt);
 }
 
 TEST_F(Changes, HappenWholeOrNotAtAll) {
@@ -68,6 +71,19 @@ TEST_F(Changes, AreSeenAtOnceByWhoeverAwaitsOrObserves) {
                                        std::to_string(before + 1) + " items, 60 coins"}));
   ASSERT_EQ(result.GrantedInstances.size(), 1u);
   EXPECT_EQ(Phone->Inventory->FindItem(result.GrantedInstances[0])->Id(), "pet_mossmoth");
+}
+
+TEST_F(Changes, AnItemCanNameWhatIsNewInTheSameChange) {
+  const std::string piece = Phone->Inventory->Items().front()->InstanceId();
+  Phone->Service->LoseAnswers = 1;
+  const ChangeResult result =
+      Await(Phone->Server->Apply({.GrantItems = {{"pet_mossmoth", 2}}, .NameGranted = {{piece, "a"}, {piece, "b"}}}));
+  for (const char* key : {"a", "b"}) {
+    EXPECT_EQ(Phone->Inventory->FindItem(piece)->StringProperty(key), result.GrantedInstances.at(0));
+  }
+  EXPECT_EQ(StatusOf(Phone->Server->Apply({.GrantItems = {{"pet_mossmoth", 1}}, .NameGranted = {{"99999", "a"}}})),
+            404);
+  EXPECT_EQ(Owned("pet_mossmoth"), 2);
 }
 
 TEST_F(Changes, AnUpdateLeavesTheOtherPropertiesAlone) {

@@ -1,3 +1,5 @@
+#include "services/local/store.h"
+
 #include <gtest/gtest.h>
 #include <poll.h>
 #include <signal.h>
@@ -12,7 +14,6 @@
 #include "engine/storage/files.h"
 #include "said.h"
 #include "services/backend/backend_error.h"
-#include "services/local/store.h"
 
 namespace services {
 
@@ -34,8 +35,8 @@ struct PlayersFile : testing::Test {
     Json Ask(const std::string& procedure, const Json& arguments = Json::object()) {
       return Service.Answer(procedure, arguments, Token, Now);
     }
-    // Four deeds in turn: earns coins and an egg, spends, hatches an egg, merges one pet into another. Each is one change
-    // and notes its number on a piece of gear, so that what is owned tells exactly which of them were booked.
+    // Four deeds in turn: earns coins and an egg, spends, hatches an egg, merges one pet into another. Each is one
+    // change and notes its number on a piece of gear, so that what is owned tells exactly which of them were booked.
     void Do(int number) {
       const Json nothing = Json::object();
       Json change = {{"request", std::to_string(number)},
@@ -71,7 +72,7 @@ struct PlayersFile : testing::Test {
       for (const Json& item : Ask("items")) {
         if (item["id"] == "egg_topaz") owned.Eggs += item["count"].get<int>();
         if (item["id"] == "pet_mossmoth") ++owned.Pets;
-        if (item["instance"] == Gear()) owned.Noted = item["numbers"]["level"];
+        if (item["instance"] == Gear()) owned.Noted = item["numbers"].value("level", 0);
       }
       return owned;
     }
@@ -80,7 +81,7 @@ struct PlayersFile : testing::Test {
       return {.Coins = 100 + 3 * rounds + (rest >= 1 ? 5 : 0) - (rest >= 2 ? 2 : 0),
               .Eggs = rest == 1 || rest == 2 ? 1 : 0,
               .Pets = rounds + (rest == 3 ? 2 : 0),
-              .Noted = deeds == 0 ? 1 : deeds};
+              .Noted = deeds};
     }
 
     static constexpr std::int64_t Now = 1'766'000'000;
@@ -137,8 +138,8 @@ TEST_F(PlayersFile, IsReplacedByItsCopyWhenItIsDamaged) {
   const auto file = Folder / "players.db";
   const std::string whole = *engine::ReadFile(file);
   const auto log = LogWatch::Start();
-  for (const std::string& damaged : {std::string("not a database at all, but quite long"), std::string(whole.size(), 'x'),
-                                     whole.substr(0, whole.size() / 2),
+  for (const std::string& damaged : {std::string("not a database at all, but quite long"),
+                                     std::string(whole.size(), 'x'), whole.substr(0, whole.size() / 2),
                                      whole.substr(0, 5000) + std::string(20'000, '\xff') + whole.substr(25'000)}) {
     engine::WriteFile(file, damaged);
     EXPECT_EQ(Player(Folder).Owned(), Player::After(1));

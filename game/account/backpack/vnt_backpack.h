@@ -6,7 +6,6 @@
 #include "engine/data/event.h"
 #include "engine/routines/task.h"
 #include "game/account/purse/vnt_wallet.h"
-#include "game/gear/gear_settings.h"
 #include "game/gear/gear_table.h"
 #include "game/pets/pet.h"
 #include "game/pets/pet_name_generator.h"
@@ -24,29 +23,16 @@ struct PetMergeResult {
   bool PerkAddedToEmptySlot() const { return RemovedPerk.empty() && !GrantedPerk.empty(); }
 };
 
-// What the player carries: gear, pets and eggs. All of it are items of the backend; these lists follow them. Whatever
-// takes several steps there is one change, so that nothing is paid or used up in vain.
+// The player's pets and eggs: items of the backend, which these lists follow. Whatever takes several steps there is one
+// change, so that nothing is paid or used up in vain. Gear is asked of GearHelper.
 class VNTBackpack final : public DataAsset {
  public:
-  using Gear = GearSystem::Gear;
   using PetPtr = std::shared_ptr<const Pets::Pet>;
-  static constexpr int MaxLevelUpItem = 10;  // of gear
 
   static void Describe(TypeBuilder<VNTBackpack>& type);
   Task<> InitializeData(Ref<VNTWallet> wallet);  // once the player is signed in; a second time does nothing
 
-  // ---- gear ----
-  const std::vector<Gear>& CurrentGear() const { return CurrentGear_; }
-  const Gear* GetEquippedGearByType(GearSystem::GearTypes type) const;  // null when nothing is worn there
   const GearSystem::GearTable& GearTable() const { return *GearTable_; }
-  Event<> OnCurrentGearChange;
-
-  // These are false, and cost nothing, when there is nothing to do: the highest level or rarity, a piece that is gone.
-  Task<bool> LevelUpItem(Gear gear, Amounts price);
-  // The first piece of each group climbs to the next rarity, and the others are used up. `coins` pays for all groups.
-  Task<bool> Merge(std::vector<std::vector<Gear>> groups, int coins);
-  Task<bool> EquipItem(Gear gear);  // what was worn in its place comes off
-  Task<bool> UnequipItem(Gear gear);
 
   // ---- pets ----
   const std::vector<PetPtr>& Pets() const { return Pets_; }
@@ -69,24 +55,22 @@ class VNTBackpack final : public DataAsset {
 
  private:
   void OnInventorySystemChanged(InventorySystem& inventory);
-  ItemPtr Equipment() const;  // says what is worn where; null for none
+  Task<> Choose(std::string pet, bool comes);  // by instance id
   Task<> SetUpNewPets(bool equipOldOne);  // when nobody comes along and there is no new one
   Entries<ItemProperties> InitializeNewPets(bool equipOldOne);
   ItemProperties InitializePet(const IInventoryItem& pet, std::vector<std::string>& names) const;
 
   Ref<GearSystem::GearTable> GearTable_;
-  Ref<GearSystem::GearSettings> gearSettings_;
   Ref<Pets::PetsSystemSettings> PetsSystemSettings_;
-  bool RestartLevelWhenMergingRarityUp_ = false;
 
   Ref<InventorySystem> inventory_;
   Ref<VNTWallet> wallet_;
-  std::vector<Gear> CurrentGear_;
   std::vector<PetPtr> Pets_;
   std::vector<ItemPtr> Eggs_;
   Pets::NakamaPowerDropTableCollection PetPerksDropTable_, PetTraitsDropTable_;
   Pets::PetNameGenerator petNames_;
   bool settingUp_ = false;  // new pets
+  bool choosing_ = false;  // who comes along: the next choice waits, and sees this one
   std::vector<std::string> brokenPets_;  // that cannot be set up
 };
 

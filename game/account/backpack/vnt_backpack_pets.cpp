@@ -6,8 +6,8 @@
 #include "framework/json/fetch_flag.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/backpack/vnt_backpack.h"
-#include "game/account/busy.h"
 #include "game/account/records/custom_meta_data_system.h"
+#include "game/busy.h"
 #include "game/game_events.h"
 #include "game/pets/pet_egg_drop_tables.h"
 
@@ -100,6 +100,8 @@ Task<> VNTBackpack::SetUpNewPets(bool equipOldOne) {
   if (settingUp_) co_return;  // that goes on until there is no new one
   const Busy busy(settingUp_);
   for (;;) {
+    co_await Until([this] { return !choosing_; });
+    const Busy choosing(choosing_);
     Entries<ItemProperties> updates = InitializeNewPets(std::exchange(equipOldOne, false));
     if (updates.empty()) co_return;
     if (auto* const records = CustomMetaData::CustomMetaDataSystem::Instance()) records->SetInt("HasNewPet", 1);
@@ -152,18 +154,19 @@ Task<bool> VNTBackpack::HatchEggs(std::vector<ItemPtr> eggs) {
 
 // ---- who comes along ----
 
-Task<> VNTBackpack::EquipPetAsync(PetPtr pet) {
-  if (pet->IsEquipped()) co_return;
-  Entries<ItemProperties> updates;
-  for (const PetPtr& other : Pets_) {
-    if (other->IsEquipped()) updates.emplace_back(other->Item()->InstanceId(), Equipped(false));
-  }
-  updates.emplace_back(pet->Item()->InstanceId(), Equipped(true));
-  co_await inventory_->Update(std::move(updates));
-}
+Task<> VNTBackpack::EquipPetAsync(PetPtr pet) { return Choose(pet->Item()->InstanceId(), true); }
+Task<> VNTBackpack::UnequipPetAsync(PetPtr pet) { return Choose(pet->Item()->InstanceId(), false); }
 
-Task<> VNTBackpack::UnequipPetAsync(PetPtr pet) {
-  if (pet->IsEquipped()) co_await inventory_->Update({{pet->Item()->InstanceId(), Equipped(false)}});
+Task<> VNTBackpack::Choose(std::string pet, bool comes) {
+  co_await Until([this] { return !choosing_; });
+  const Busy choosing(choosing_);
+  Entries<ItemProperties> updates;
+  for (const PetPtr& one : Pets_) {
+    const std::string& id = one->Item()->InstanceId();
+    const bool changes = id == pet ? one->IsEquipped() != comes : comes && one->IsEquipped();
+    if (changes) updates.emplace_back(id, Equipped(id == pet && comes));
+  }
+  if (!updates.empty()) co_await inventory_->Update(std::move(updates));
 }
 
 // ---- one learns from another ----

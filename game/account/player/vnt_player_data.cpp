@@ -142,11 +142,4 @@ Task<bool> VNTPlayerData::LearnTalent(int id) {
   co_return isPaid;
 }
 
-Task<bool> VNTPlayerData::LevelUpGear(GearSystem::Gear gear, int neededCoins, int neededScrolls) {
-  Amounts price;
-  if (neededCoins > 0) price.emplace_back(wallet_->CoinsCurrencyID, -neededCoins);
-  if (neededScrolls > 0) price.emplace_back(VNTWallet::GetStringNameByGearType(gear.GearType), -neededScrolls);
-  return backpack_->LevelUpItem(std::move(gear), std::move(price));
-}
-
 }  // namespace Vantor

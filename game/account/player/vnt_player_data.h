@@ -22,7 +22,6 @@ class VNTPlayerData final : public PlayerData {
   Task<bool> LevelUpCharacter(std::string characterID);
   Task<bool> LearnTalent(int id);  // the same; its tier has to be open
   bool CanLearnTalent() const;  // there is one, and enough coins
-  Task<bool> LevelUpGear(GearSystem::Gear gear, int neededCoins, int neededScrolls);
 
   // The account's level follows its experience when the player wants to see it.
   bool CanLevelUp() const { return accountLevel_ && accountLevel_->CanLevelUp(); }

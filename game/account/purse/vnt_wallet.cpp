@@ -5,7 +5,7 @@
 #include "engine/log/log.h"
 #include "engine/text/text.h"
 #include "framework/objects/service_locator.h"
-#include "game/account/busy.h"
+#include "game/busy.h"
 
 namespace Vantor {
 

@@ -59,7 +59,8 @@ void EnemyProjectileLauncher::Update() {
   if (preparesSince_) {  // it throws then, wherever the runner is
     if (Time::Now() - *preparesSince_ < settings_.PrepareSeconds) return;
     preparesSince_.reset();
-    return Launch();
+    if (CanBeHit(IRunnerGameLifetime::ActiveInstancePawn())) Launch();
+    return;
   }
   if (Time::Now() - lastLaunch_ <= 1 / settings_.ShotsPerSecond) return;
   if (!HasTarget() || !(settings_.ShootsAtAnyDistance || IsInRange())) return;
@@ -68,9 +69,13 @@ void EnemyProjectileLauncher::Update() {
   owner_->Brain().ShowThatItAttacks();
 }
 
+bool EnemyProjectileLauncher::CanBeHit(const RunnerPawnExtension* runner) const {
+  return runner && (!runner->Health().IsDead() || settings_.IgnorePawnDeathState);
+}
+
 bool EnemyProjectileLauncher::HasTarget() const {
   const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
-  if (!runner || (runner->Health().IsDead() && !settings_.IgnorePawnDeathState)) return false;
+  if (!CanBeHit(runner)) return false;
   const SceneObject& guard = owner_->Owner();
   const Vec3 place = guard.LocalPoint(runner->Position());
   const auto isWithin = [](float offset, float width) { return std::abs(offset) < width / 2; };

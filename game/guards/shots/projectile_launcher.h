@@ -6,12 +6,21 @@
 #include "game/guards/enemy_feature.h"
 #include "game/guards/shots/enemy_projectile.h"
 
+namespace Vantor {
+class RunnerPawnExtension;
+}
+
 namespace Vantor::Enemies {
 
 // Throws something at the runner, again and again.
 class EnemyProjectileLauncher final : public IEnemyFeature {
  public:
-  enum class LaunchDirection { Straight, InterceptTarget, InterceptTargetHorizontalPlane, InterceptTargetVerticalPlane };
+  enum class LaunchDirection {
+    Straight,
+    InterceptTarget,
+    InterceptTargetHorizontalPlane,
+    InterceptTargetVerticalPlane
+  };
   enum class TargetingMode {
     TargetPawn,
     OnlyShootIfPawnIsInSameLane,
@@ -47,6 +56,7 @@ class EnemyProjectileLauncher final : public IEnemyFeature {
   void SetThreatening(bool on) override;
 
  private:
+  bool CanBeHit(const RunnerPawnExtension* runner) const;
   bool HasTarget() const;
   bool IsInRange() const;
   void Launch();

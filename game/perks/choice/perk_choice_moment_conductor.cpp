@@ -116,6 +116,7 @@ void PerkChoiceMomentConductor::Close() {
 }
 
 void PerkChoiceMomentConductor::Cleanup() {
+  OverrideNextPerkChoiceCards.clear();  // the next run has its own
   if (open_) Close();
 }
 void PerkChoiceMomentConductor::OnDestroy() { HoldTime(false); }

@@ -11,6 +11,7 @@
 #include "game/analytics/run_events.h"
 #include "game/characters/characters_system.h"
 #include "game/game_events.h"
+#include "game/gear/gear_helper.h"
 #include "game/guards/enemy_director.h"
 #include "game/perks/choice/perk_choice_ui_controller.h"
 #include "game/run/flow/runner_game_lifetime.h"
@@ -35,12 +36,13 @@ std::string RunnerGameLifetime::GetSegmentNameFromTrackSegment(const TrackSegmen
   return name.substr(0, 100);
 }
 
-// What the chosen runner wears, as a list of ids: [3,7].
+// What the chosen runner wears, as a list of ids.
 static std::string GearConfig() {
   std::vector<std::string> worn;
-  if (const auto* const player = VNTPlayerData::Instance()) {
-    for (const GearSystem::Gear& gear : player->Backpack().CurrentGear()) {
-      if (gear.IsEquipped) worn.push_back(std::to_string(gear.ID));
+  VNTPlayerData* const player = VNTPlayerData::Instance();
+  if (const auto runner = player ? player->GetCurrentRunnerInfo() : std::nullopt) {
+    for (const ItemPtr& gear : GearSystem::GearHelper::GetAllEquippedGear(*runner)) {
+      worn.push_back('"' + gear->Id() + '"');
     }
   }
   return "[" + Join(worn, ",") + "]";

@@ -7,6 +7,7 @@
 #include "framework/objects/service_locator.h"
 #include "game/account/player/vnt_player_data.h"
 #include "game/analytics/run_events.h"
+#include "game/gear/gear_helper.h"
 #include "game/perks/choice/perk_choice_moment_conductor.h"
 #include "game/perks/choice/perk_choice_ui_controller.h"
 #include "game/perks/perk_prerequisites.h"
@@ -82,10 +83,13 @@ static const VNTBackpack* Backpack() {
   return player ? &player->Backpack() : nullptr;
 }
 
+// By the number of its family, as perks name it.
 static bool IsGearEquipped(int gearID) {
-  const VNTBackpack* const backpack = Backpack();
-  return backpack && std::ranges::any_of(backpack->CurrentGear(), [=](const GearSystem::Gear& gear) {
-           return gear.IsEquipped && gear.ID == gearID;
+  VNTPlayerData* const player = VNTPlayerData::Instance();
+  const auto runner = player ? player->GetCurrentRunnerInfo() : std::nullopt;
+  return runner && std::ranges::any_of(GearSystem::GearHelper::GetAllEquippedGear(*runner), [=](const ItemPtr& gear) {
+           const auto* const family = player->Backpack().GearTable().FindByItemId(gear->Id());
+           return family && family->ID == gearID;
          });
 }
 // Only one that runs along: no other gets ready.
@@ -94,15 +98,9 @@ static bool HasAnyPet() {
   return run && run->ActivePet();
 }
 
-// The first cards of a new player are the easiest to understand.
-static void ChooseFirstCards() {
-  enum Perk { Heal = 202, Magnet = 203, OakShield = 206 };
-  if (PlayerPrefsPlus::HasKey(HasChosenPerk)) return;
-  PerkChoice::PerkChoiceMomentConductor::OverrideNextPerkChoiceCards = {Heal, Magnet, OakShield};
-}
-
 void RunnerGameLifetime::DealPerks() {
-  ChooseFirstCards();
+  std::vector<int>& next = PerkChoice::PerkChoiceMomentConductor::OverrideNextPerkChoiceCards;
+  if (next.empty() && !PlayerPrefsPlus::HasKey(HasChosenPerk)) next = FirstCards_;
   Perks::PerkPrerequisites::IsGearEquipped = IsGearEquipped;
   Perks::PerkPrerequisites::HasAnyPet = HasAnyPet;
   Perks::PerksMetaManager::Instance().UpdateAvailablePerks();  // some may have come in the hub: they are known by now

@@ -62,6 +62,7 @@ void RunnerGameLifetime::Describe(TypeBuilder<RunnerGameLifetime>& type) {
       .Field("TrackCoinManagerSettings", &RunnerGameLifetime::TrackCoinManagerSettings_)
       .Field("PowerPickupSpawnerSettings", &RunnerGameLifetime::PowerPickupSpawnerSettings_)
       .Field("PerksPrefab", &RunnerGameLifetime::PerksPrefab_)
+      .Field("FirstCards", &RunnerGameLifetime::FirstCards_)
       .Field("TrackSystemConfig", &RunnerGameLifetime::TrackSystemConfig_)
       .Field("DeathAnimationWaitTime", &RunnerGameLifetime::DeathAnimationWaitTime_)
       .Field("GameState", &RunnerGameLifetime::GameState_)

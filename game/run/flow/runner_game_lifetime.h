@@ -190,6 +190,7 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   Ref<TrackCoinManagerSettings> TrackCoinManagerSettings_;
   Ref<PowerPickupSpawnerSettings> PowerPickupSpawnerSettings_;
   Ref<SceneObject> PerksPrefab_;  // decides when perks are offered, and offers them
+  std::vector<int> FirstCards_;  // ids of powers: what who has never chosen a perk chooses from
   Ref<TrackSystemConfiguration> TrackSystemConfig_;  // unless the map wants another road
   float DeathAnimationWaitTime_ = 1;  // seconds from the last death to the result
   Ref<Vantor::GameState> GameState_;

@@ -63,10 +63,16 @@ void RunnerPawnHUD::GamePaused() {
   ActiveInputActionsInstances::RequestDisableActions();
   PauseButton_->SetActive(false);
   OnPauseStartChange();
-  Manager().Load<PauseMenu>(ViewId::PauseMenu, [self = Ref(this)](PauseMenu& menu) {
-    if (self) menu.UnpauseButtonClicked.Add(self.Get(), &RunnerPawnHUD::GameResumed);
-    menu.Initialize();
-  });
+  StartRoutine(ShowPauseMenu());
+}
+
+Routine RunnerPawnHUD::ShowPauseMenu() {
+  const Ref<PauseMenu> shown =
+      co_await Manager().Load<PauseMenu>(ViewId::PauseMenu, [self = Ref(this)](PauseMenu& menu) {
+        if (self) menu.UnpauseButtonClicked.Add(self.Get(), &RunnerPawnHUD::GameResumed);
+        menu.Initialize();
+      });
+  if (!shown && isPaused_) GameResumed();  // nobody could press its button
 }
 
 void RunnerPawnHUD::GameResumed() {

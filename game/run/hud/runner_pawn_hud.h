@@ -25,6 +25,7 @@ class RunnerPawnHUD final : public UIView {
 
  private:
   void GameResumed();
+  Routine ShowPauseMenu();
   void ReleasePause();
   void OnBackPressed() override { GamePaused(); }
 

@@ -1,20 +1,30 @@
 #include "game/runner/powers/ethereal_effects.h"
 
 #include "framework/objects/service_locator.h"
+#include "game/powers/power.h"
 #include "game/track/obstacles/ethereal/ethereal_manager.h"
+#include "game/track/runner/find_runner.h"
 
 namespace Vantor::Powers {
 namespace {
 
-// Each activation is a reason of its own to keep them awake.
+// Each activation is a reason of its own to keep them awake. They blink before the power ends.
 class KeepsAwake final : public IGameEffectInstanceData {
  public:
-  KeepsAwake(EtherealManager& manager, EtherealPartsType type) : manager_(&manager) {
+  KeepsAwake(EtherealManager& manager, EtherealPartsType type, const Power& power) : manager_(&manager), power_(power) {
     switch (type) {
       case EtherealPartsType::All: manager.AddEndlessExpirationAllSurfaces(reason_); break;
       case EtherealPartsType::OnlyBridges: manager.AddEndlessExpirationBridgeSurfaces(reason_); break;
       case EtherealPartsType::OnlyRamps: manager.AddEndlessExpirationRampSurfaces(reason_); break;
     }
+  }
+  void Tick() override {
+    constexpr float warning = 3;  // seconds
+    const ExpirationMode mode = power_.Row().DurationMode;
+    const float left = power_.Timer().RemainingDuration();
+    if (mode == ExpirationMode::Time) reason_->EndsIn(left, warning);
+    const IRunnerPawn* const runner = FindRunner();
+    if (mode == ExpirationMode::Distance && runner) reason_->EndsIn(left, warning * runner->ForwardSpeed());
   }
   void Deactivate() override {
     if (manager_) manager_->RemoveEndlessExpiration(reason_);
@@ -22,6 +32,7 @@ class KeepsAwake final : public IGameEffectInstanceData {
 
  private:
   Ref<EtherealManager> manager_;
+  const Power& power_;  // owns this
   EtherealManager::Reason reason_ =
       std::make_shared<EtherealManager::ExpirationInfo>(ExpirationMode::Endless, 0.0f, 0.0f);
 };
@@ -44,10 +55,11 @@ void EnableEtherealPartsEffect::Describe(TypeBuilder<EnableEtherealPartsEffect>&
       .Field("WarningThreshold", &EnableEtherealPartsEffect::WarningThreshold_);
 }
 
-std::shared_ptr<IGameEffectInstanceData> EnableEtherealPartsEffect::Activate(Power&, const KeywordResolver&) const {
+std::shared_ptr<IGameEffectInstanceData> EnableEtherealPartsEffect::Activate(Power& power,
+                                                                             const KeywordResolver&) const {
   EtherealManager* const manager = FindManager();
   if (!manager) return nullptr;
-  if (ExpirationMode_ == ExpirationMode::Endless) return std::make_shared<KeepsAwake>(*manager, Type_);
+  if (ExpirationMode_ == ExpirationMode::Endless) return std::make_shared<KeepsAwake>(*manager, Type_, power);
   switch (Type_) {
     case EtherealPartsType::All: manager->ShowEtherealSurfaces(ExpirationMode_, Duration_, WarningThreshold_); break;
     case EtherealPartsType::OnlyBridges:

@@ -23,6 +23,14 @@ Routine InitializeNembraDefaultAssetsBootStep::Run() {
   return NothingLeft();
 }
 
+void InstantiateLinkedOOBReplacerBootStep::Describe(TypeBuilder<InstantiateLinkedOOBReplacerBootStep>& type) {
+  type.Field("Table", &InstantiateLinkedOOBReplacerBootStep::Table_);
+}
+Routine InstantiateLinkedOOBReplacerBootStep::Run() {
+  ServiceLocator::Current().Register(&*Table_);
+  return NothingLeft();
+}
+
 void InitializeScoreKeeperBootStep::Describe(TypeBuilder<InitializeScoreKeeperBootStep>& type) {
   type.Field("ScoreKeeperSettings", &InitializeScoreKeeperBootStep::ScoreKeeperSettings_);
 }

@@ -3,6 +3,7 @@
 #include "framework/values/data_tables_collection.h"
 #include "game/runner/input/runner_pawn_gesture_settings.h"
 #include "game/runner/score/runner_score_keeper.h"
+#include "game/track/parts/linked_oob_part_replacement_table.h"
 #include "game/track/themes/nembra_default_assets.h"
 
 // What every run finds when it begins: services that live as long as the application.
@@ -25,6 +26,15 @@ class InitializeNembraDefaultAssetsBootStep final : public ScriptableCoroutine {
 
  private:
   Ref<RunnerMode::NembraDefaultAssets> NembraDefaultAssets_;
+};
+
+class InstantiateLinkedOOBReplacerBootStep final : public ScriptableCoroutine {
+ public:
+  static void Describe(TypeBuilder<InstantiateLinkedOOBReplacerBootStep>& type);
+  Routine Run() override;
+
+ private:
+  Ref<LinkedOoBPartReplacementTable> Table_;
 };
 
 class InitializeScoreKeeperBootStep final : public ScriptableCoroutine {

@@ -23,7 +23,7 @@ const Pieces& ChooseLayout(const TrackBlueprintTemplate& stretch, const Ref<Tag>
 
 Pieces JoinSides(const Pieces& left, const Pieces& right) {
   const TagGlossary& glossary = TagGlossary::GetRuntimeInstance();
-  const auto& replacements = ServiceLocator::Current().Resolve<LinkedOoBPartReplacementTable>();
+  const auto* const replacements = ServiceLocator::Find<LinkedOoBPartReplacementTable>();
   Pieces joined;
   const auto add = [&](std::optional<PartInitializationData> piece) {
     if (piece) joined.push_back(*std::move(piece));
@@ -48,14 +48,15 @@ Pieces JoinSides(const Pieces& left, const Pieces& right) {
     if (!glossary.ContainsLinkedPartTag(tags)) continue;
     const auto same = std::ranges::find_if(
         linked, [&](const auto& other) { return other.Part == piece.Part && other.Position == piece.Position; });
-    if (same == linked.end()) {
-      add(replacements.GetRightReplacementFor(piece));
-    } else {
+    if (same != linked.end()) {
       add(piece);
       linked.erase(same);
+    } else if (replacements) {
+      add(replacements->GetRightReplacementFor(piece));
     }
   }
-  for (const PartInitializationData& piece : linked) add(replacements.GetLeftReplacementFor(piece));
+  if (!replacements) return joined;
+  for (const PartInitializationData& piece : linked) add(replacements->GetLeftReplacementFor(piece));
   return joined;
 }
 

@@ -18,6 +18,8 @@ namespace Ostrel::Nembra::RunnerMode {
 
 // A runner who stands still, or comes to a stretch from far away, must not hold up what comes after it.
 static constexpr float SlowestPace = 8, LongestWait = 5;  // metres a second; seconds
+// The camera may see farther than the road is built. Even then no frame makes all looks of a stretch.
+static constexpr float ShortestWait = 0.25f;  // seconds
 // One sees 84 m far, and joining takes its time. What lies farther away would only fill memory.
 static constexpr float JoinedFrom = 140;  // metres from the runner
 
@@ -85,7 +87,7 @@ float TrackObjectLifetimeManager::TimeUntilSeen(const TrackSegment& segment) con
   if (!camera) return 0;
   const float distance = Distance(segment.Owner().Position(), camera->Owner().Position()) - camera->Far;
   const float speed = std::max(runner ? runner->ForwardSpeed() : 0, SlowestPace);
-  return std::clamp(distance / speed - 0.1f, 0.f, LongestWait);
+  return std::clamp(distance / speed - 0.1f, ShortestWait, LongestWait);
 }
 
 // Each stretch gets its looks evenly until it is due.

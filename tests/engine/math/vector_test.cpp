@@ -19,6 +19,12 @@ TEST(Vector, EulerDegreesReadBack) {
   }
 }
 
+TEST(Vector, ARotationAndItsNegativeAreOne) {
+  const Quat turned = AngleAxis(70, Up);
+  EXPECT_TRUE(Approximately(turned, -turned));
+  EXPECT_FALSE(Approximately(turned, AngleAxis(71, Up)));
+}
+
 TEST(Vector, NoDirectionStaysZero) {
   EXPECT_EQ(Normalized(Vec3(1e-6f, 0, 0)), Zero);
   EXPECT_EQ(LookRotation(Zero), NoRotation);

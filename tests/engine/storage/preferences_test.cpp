@@ -46,7 +46,8 @@ TEST(Preferences, AreOnDiskAfterTheFrameThatChangedThem) {
 
 TEST(Preferences, StartEmptyFromAFileThatDoesNotRead) {
   const auto log = LogWatch::Start();
-  for (const char* content : {"", "{\"SetAge\": 1", "[1]", "{\"SetAge\": 1, \"x\": {}}"}) {
+  for (const std::string& content : {std::string(), std::string("{\"SetAge\": 1"), std::string("[1]"),
+                                     std::string("{\"SetAge\": 1, \"x\": {}}"), std::string(100'000, '[')}) {
     TestGame game;
     WriteFile(game.DataFolder() / "preferences.json", content);
     game.Restart();

@@ -107,6 +107,23 @@ TEST_F(Gestures, ATapCountsWhenTheNextFingerLandsBeforeTheFrameEnds) {
   EXPECT_EQ(recognizer.GetGestures(true)[0]->Name(), "Tap");
 }
 
+TEST_F(Gestures, ThumbsThatTakeTurnsLoseNoSwipeInSlowFrames) {
+  constexpr double frame = 0.05;
+  const auto height = [](int step) { return 400 + 40.f * static_cast<float>(std::clamp(step, 0, 6)); };
+  int swipes = 0;
+  for (int touch = 0; touch < 10; ++touch) {  // each lands while the former one is still up there
+    for (int step = 0; step < 6; ++step) {
+      const double time = Time::Real() + frame * (step % 3) / 3;
+      const auto x = [](int thumb) { return thumb % 2 == 0 ? 100.f : 400.f; };
+      if (step == 1 && touch > 0) input->SendFinger(touch - 1, TouchPhase::Ended, {x(touch - 1), height(6)}, time);
+      input->SendFinger(touch, step == 0 ? TouchPhase::Began : TouchPhase::Moved, {x(touch), height(step)}, time);
+      if (step % 3 == 2) game.Step(frame);
+    }
+    for (const Ref<IGesture>& gesture : recognizer.GetGestures(true)) swipes += gesture->Name() == "SwipeUp";
+  }
+  EXPECT_EQ(swipes, 10);
+}
+
 TEST_F(Gestures, ATremblingFingerHoldsAsWell) {
   input->SendFinger(1, TouchPhase::Began, {100, 500}, Time::Real());
   for (int i = 0; i < 30; ++i) {

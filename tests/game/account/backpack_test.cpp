@@ -5,63 +5,13 @@
 namespace Vantor {
 namespace {
 
-using GearSystem::Gear;
-using GearSystem::GearTypes;
-
 class BackpackTest : public PlayerWorld {
  protected:
-  double Number(const Gear& gear, std::string_view key) {
-    const ItemPtr item = Inventory().FindItem(gear.InstanceId);
-    return item ? item->NumericProperty(key).value_or(-1) : -2;
-  }
-  std::string Worn(std::string_view place) {
-    for (const ItemPtr& item : Inventory().Items())
-      if (item->Id() == "user_equipment") return *item->StringProperty(place);
-    return "no record";
-  }
   VNTBackpack::PetPtr NewPet(const std::string& id, bool equip = false) {
     Await(Backpack().GiveThisUserAPet(id, equip));
     return Backpack().Pets().back();
   }
 };
-
-TEST_F(BackpackTest, WhatIsWornStaysWornUntilSomethingElseIs) {
-  Game.Frames(10);
-  ASSERT_EQ(Backpack().CurrentGear().size(), 3u);
-  const Gear a = Backpack().CurrentGear()[0], b = Backpack().CurrentGear()[1];
-  EXPECT_TRUE(Await(Backpack().EquipItem(a)));
-  EXPECT_EQ(Backpack().GetEquippedGearByType(GearTypes::Tool)->InstanceId, a.InstanceId);
-  EXPECT_TRUE(Await(Backpack().EquipItem(b)));
-  EXPECT_EQ(Number(a, "isEquipped"), 0);
-  Restart();
-  EXPECT_EQ(Backpack().GetEquippedGearByType(GearTypes::Tool)->InstanceId, b.InstanceId);
-  EXPECT_EQ(Worn("tool"), b.InstanceId);
-  EXPECT_TRUE(Await(Backpack().UnequipItem(b)));
-  EXPECT_EQ(Backpack().GetEquippedGearByType(GearTypes::Tool), nullptr);
-  EXPECT_EQ(Worn("tool"), "");
-}
-
-TEST_F(BackpackTest, GearIsPaidOnlyWhenItGetsBetter) {
-  const std::vector<Gear> gear = Backpack().CurrentGear();
-  const Gear gone{.InstanceId = "gone"};
-  EXPECT_FALSE(Await(player->LevelUpGear(gone, 10, 0)));
-  EXPECT_FALSE(Await(Backpack().Merge({{gear[0], gone}}, 10)));
-  EXPECT_FALSE(Await(Backpack().Merge({{gear[0], gear[0]}}, 10)));
-  EXPECT_FALSE(Await(Backpack().Merge({{gear[0]}}, 10)));
-  EXPECT_FALSE(Await(Backpack().Merge({gear}, 999)));
-  EXPECT_EQ(Purse().Coins(), 100);
-  EXPECT_EQ(Backpack().CurrentGear().size(), 3u);
-
-  EXPECT_TRUE(Await(player->LevelUpGear(gear[0], 10, 0)));
-  EXPECT_EQ(Number(gear[0], "level"), 2);
-  EXPECT_TRUE(Await(Backpack().Merge({gear}, 50)));
-  EXPECT_EQ(Number(gear[0], "rarity"), 1);
-  EXPECT_EQ(Number(gear[1], "rarity"), -2);  // used up
-  EXPECT_EQ(Purse().Coins(), 40);
-  for (int level = 2; level < VNTBackpack::MaxLevelUpItem; ++level) Await(player->LevelUpGear(gear[0], 1, 0));
-  EXPECT_FALSE(Await(player->LevelUpGear(gear[0], 1, 0)));
-  EXPECT_EQ(Purse().Coins(), 32);
-}
 
 TEST_F(BackpackTest, ANewPetGetsItsOwnNameAndTheFirstComesAlong) {
   Give({}, {{"pet_mossmoth", 2}});  // a reward, say
@@ -85,6 +35,17 @@ TEST_F(BackpackTest, ANewPetGetsItsOwnNameAndTheFirstComesAlong) {
   EXPECT_EQ(Backpack().GetEquippedPet()->DisplayName(), second->DisplayName());
 }
 
+TEST_F(BackpackTest, OnlyOnePetComesAlongHoweverQuicklyOneTaps) {
+  const auto a = NewPet("pet_mossmoth"), b = NewPet("pet_pebbleback"), c = NewPet("pet_cloudcalf");
+  const Task<> first = Backpack().EquipPetAsync(b), second = Backpack().EquipPetAsync(c);
+  Await(first);
+  Await(second);
+  for (const auto& pet : {a, b, c}) {
+    const std::string& id = pet->Item()->InstanceId();
+    EXPECT_EQ(Backpack().TryGetPetByInstanceID(id)->IsEquipped(), pet == c) << pet->DisplayName();
+  }
+}
+
 TEST_F(BackpackTest, AnEggIsUsedUpForItsPet) {
   Await(Backpack().GiveThisUserPetEggs({"egg_emerald", "egg_emerald", "egg_ruby"}));
   EXPECT_EQ(Owned("egg_emerald"), 2);
@@ -102,7 +63,7 @@ TEST_F(BackpackTest, AnEggIsUsedUpForItsPet) {
 TEST_F(BackpackTest, APetIsGivenUpOnlyForWhatAnotherLearns) {
   const auto a = NewPet("pet_mossmoth", true), b = NewPet("pet_pebbleback");
   Await(Inventory().Update({{a->Item()->InstanceId(), {.Strings = {{"Perks", "Perk_Purse"}}}},
-                                  {b->Item()->InstanceId(), {.Strings = {{"Perks", "Perk_Treasure"}}}}}));
+                            {b->Item()->InstanceId(), {.Strings = {{"Perks", "Perk_Treasure"}}}}}));
   const auto recipient = Backpack().Pets()[0], donor = Backpack().Pets()[1];
   const PetMergeResult learnt = Backpack().DonatePerk(*donor, recipient);
   EXPECT_EQ(learnt.RecipientPerks, "Perk_Purse,Perk_Treasure");

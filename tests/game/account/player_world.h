@@ -18,9 +18,9 @@ struct PlayerWorld : testing::Test {
   void Begin() {
     signedIn.emplace(Game);
     ServiceLocator::Current().Register(std::make_shared<AccountLevel::AccountLevelService>());
-    Await(SatoriSystem::Current()->FetchFlags({"RavAdod-Traits", "RavAdod-CharacterUpgrades", "RavAdod-PerkDropTables",
-                                               "RavAdod-TraitDropTables", "RavAdod-PetNameGroups",
-                                               "RavAdod-PetEggDropTables"}));
+    Await(SatoriSystem::Current()->FetchFlags({"RavAdod-Traits", "RavAdod-CharacterUpgrades", "RavAdod-GearMergeCosts",
+                                               "RavAdod-PerkDropTables", "RavAdod-TraitDropTables",
+                                               "RavAdod-PetNameGroups", "RavAdod-PetEggDropTables"}));
     auto& records = Game.Add<CustomMetaData::CustomMetaDataSystem>("Records");
     Await(records.GrantCustomMetaDataItems(false));
     Await(records.SyncCustomMetaData(false));

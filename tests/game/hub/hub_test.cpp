@@ -161,6 +161,18 @@ TEST_F(InHub, SendsTheNextRunWhereTheLastOneEndedUnlessALessonWantsAnotherRoad) 
   EXPECT_EQ(told->TrackOrchestratorConfiguration.Get(), lessons);
 }
 
+TEST_F(InHub, KeepsTheRoadThatWasChosenUntilARunHasTakenIt) {
+  const Ref<TrackOrchestratorConfiguration> chosen =
+      assets->Find<TrackOrchestratorConfiguration>("track/roads/first_run");
+  ExplorationController::TrackOrchestratorConfigurationOverride = chosen;
+  ServiceLocator::Current().SceneLoader().LoadAndActivateScene("ExplorationScoutMode", true);
+  game.Run(3);
+  EXPECT_EQ(BlackBoard::ExplorationScoutRunnerArguments->TrackOrchestratorConfiguration, chosen);
+  Press("Run");
+  for (int second = 0; second < 20 && ExplorationController::Instance(); ++second) game.Run(1);
+  EXPECT_FALSE(ExplorationController::OverrideConfigs());
+}
+
 TEST_F(InHub, TellsOnceThatWhatWasEarnedDoesNotFitOnTheDisk) {
   LocalService::Running()->SetOnline(false);
   const auto message = [] {

@@ -111,8 +111,19 @@ TEST(RunnerDamage, AFallSpendsNoShield) {
   Shield(1)(world.runner());
   world.Step(Seconds{5});
   EXPECT_TRUE(world.runner().Health().IsDead());
+  world.runner().TakeDamage(Of(Guard));  // who lies there is hit again
   ASSERT_EQ(world.runner().Shields.AllShields().size(), 1);
   EXPECT_TRUE(world.runner().Shields.AllShields()[0]->IsActive());
+}
+
+TEST(RunnerDamage, WhoGetsUpIsNotHurtBecauseAnOlderProtectionEnds) {
+  RunnerWorld world({.Ground = false});
+  world.runner().AddInvincibility(InvincibilityType::NoDamage);  // after a hit, just before the hole
+  world.Step(Seconds{5});
+  ASSERT_TRUE(world.runner().Health().IsDead());
+  world.runner().AddInvincibility(InvincibilityType::NoDamage);  // after getting up
+  world.runner().RemoveInvincibility(InvincibilityType::NoDamage);
+  EXPECT_TRUE(world.runner().HasInvincibilityOfType(InvincibilityType::NoDamage));
 }
 
 TEST(RunnerDamage, EachFullMeterCostsAHeartAndIsRememberedOnce) {

@@ -137,6 +137,19 @@ TEST(ABrush, IsAtTheSideBehindABendToo) {
 
 // ---- what it tells ----
 
+TEST(ABend, IsNotToldOnStraightRoad) {
+  for (const float degrees : {0, 90, 180, 270, 359}) {
+    RunnerWorld world({.Heading = AngleAxis(degrees, Up) * Forward});
+    int bends = 0;
+    world.runner().OnRunnerTakingTurn.Add(&world.runner(), [&](bool, LaneChangeDirection) { ++bends; });
+    for (const auto move : {ChangeLaneLeft, Jump, ChangeLaneRight}) {
+      world.Do(move);
+      world.Step(Seconds{1});
+    }
+    EXPECT_EQ(bends, 0) << degrees;
+  }
+}
+
 TEST_F(RunnerOnTheRoad, TellsOfEachMoveOnce) {
   std::string said;
   const auto listen = [&](Event<>& event, const char* word) { event.Add(&runner, [&said, word] { said += word; }); };

@@ -6,6 +6,7 @@
 #include "framework/objects/service_locator.h"
 #include "framework/random/system_random.h"
 #include "game/track/blueprints/track_segment_blueprint_contract.h"
+#include "game/track/building/beside_the_road.h"
 #include "game/track/experiences/base_experience.h"
 #include "game/track/parts/linked_oob_part_replacement_table.h"
 #include "game/track/parts/part_instance.h"
@@ -66,6 +67,16 @@ TEST_F(CopyOfAStretch, GivesWhatItIsAskedForAndAlwaysWhatItMust) {
 }
 
 // ---- beside the road ----
+
+TEST_F(CopyOfAStretch, IsNotBareInALandWithTwoDifferentSides) {
+  Write("land", "SegmentTheme", R"("DividerTag": "tags/divider", "SplitLeftRightMotifs": true,
+                                   "SupportedGutterOOBMotif": "tags/mossvale", "RightSideGutterOOBMotif": "tags/sands")");
+  const auto pieces = BesideTheRoad(*assets->Find<TrackBlueprintTemplate>("track/stretches/sleeping_bridge"),
+                                    *assets->Find<SegmentTheme>("land"), random);
+  for (const float side : {-1.f, 1.f}) {
+    EXPECT_GT(std::ranges::count_if(pieces, [=](const auto& piece) { return piece.Position.x * side > 0; }), 5);
+  }
+}
 
 TEST_F(CopyOfAStretch, TakesEachSideFromTheLayoutOfItsMotif) {
   Write("linked", "OutOfBoundsPartTemplate", R"("Tags": "linked")");

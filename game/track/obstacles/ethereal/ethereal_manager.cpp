@@ -27,6 +27,11 @@ void EtherealManager::ExpirationInfo::Tick(const CountdownStats& stats) {
   remaining_ -= mode_ == ExpirationMode::Distance ? stats.Distance : stats.DeltaTime;
 }
 
+void EtherealManager::ExpirationInfo::EndsIn(float duration, float warningThreshold) {
+  remaining_ = duration;
+  warningThreshold_ = warningThreshold;
+}
+
 float EtherealManager::ExpirationInfo::PercentWarningStateRemaining() const {
   return warningThreshold_ > 0 ? remaining_ / warningThreshold_ : Endlessly;
 }
@@ -80,16 +85,17 @@ void EtherealManager::OnUpdate() {
   if (!reasons_.empty()) TellShaders();
   std::erase_if(reasons_, [](const Reason& reason) { return reason->HasExpired(); });
   if (!reasons_.empty()) return;
+  if (std::ranges::count(isShown_, true)) renderer->Globals.SetFloat("TimeLeft_", 0);  // what stays blinks no more
   for (const Kind kind : {Bridges, Ramps, All}) Hide(kind);
 }
 
-// They make surfaces blink as the reason wants that is nearest to its end.
+// They make surfaces blink as the reason wants that lasts longest: the others end, and nothing falls asleep.
 void EtherealManager::TellShaders() const {
-  const ExpirationInfo& first = **std::ranges::min_element(
+  const ExpirationInfo& last = **std::ranges::max_element(
       reasons_, {}, [](const Reason& reason) { return reason->PercentWarningStateRemaining(); });
   ShaderValues& globals = renderer->Globals;
-  globals.SetFloat("TimeLeft_", first.RemainingDuration());
-  globals.SetFloat("FlashThreshold_", first.WarningThreshold());
+  globals.SetFloat("TimeLeft_", last.RemainingDuration());
+  globals.SetFloat("FlashThreshold_", last.WarningThreshold());
   globals.SetVector("PlayerPosition_", Vec4(runner_->Center(), 0));
 }
 

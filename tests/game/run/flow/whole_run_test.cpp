@@ -372,6 +372,21 @@ TEST_F(WholeRun, PausesAndTellsWhatTheRunnerCarries) {
   EXPECT_EQ(Runner().Owner().FindInChildren<RunnerHealthDisplay>()->HeartsVisible(), 3);
 }
 
+struct WithoutPauseMenu : WholeRun {
+  WithoutPauseMenu() { assets->AddText("ui/views/pause", R"({"type": "Template", "root": {}})"); }
+};
+
+TEST_F(WithoutPauseMenu, TheRunGoesOnAtOnce) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(RunComes());
+  Game.Run(0.5);
+  Play(Game, "0 key p");
+  ASSERT_TRUE(Comes([] { return Time::Scale() == 1; }));
+  const float before = Runner().TotalDistanceRan();
+  Game.Run(0.5);
+  EXPECT_GT(Runner().TotalDistanceRan(), before);
+}
+
 TEST_F(WholeRun, DoesNotBeginByTheEnterThatAnswersAMessage) {
   ASSERT_TRUE(HubComes());
   const auto choice = UI::ShowMessage({.Text = "Delete it?", .Ok = "Yes", .Cancel = "No"});

@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
 #include "engine/cameras/camera_rig.h"
+#include "game/hub/intro_camera_controller.h"
 #include "game/runner/camera/main_camera.h"
 #include "game/runner/camera/runner_camera_controller.h"
-#include "game/hub/intro_camera_controller.h"
 #include "runner/camera/film.h"
 #include "track/building/built_road.h"
 #include "track/player/road_player.h"
@@ -176,16 +176,19 @@ struct HubFilm : testing::Test {
   IntroCameraController& Hub = *Instantiate(*assets->Find<SceneObject>("hub/cameras")).Find<IntroCameraController>();
 };
 
-TEST_F(HubFilm, ATapSkipsTheFlightIn) {
-  World.Frames(2);
-  Hub.SwitchToFlyInCamera();
-  Hub.StartRoutine(Hub.MoveFlyInCameraDolly());
-  World.Step(Seconds{2.5});
-  EXPECT_EQ(Live(), "FlyInCamera");
-  World.Play("0 hold 50 50 for 0.2");
-  World.Frames(3);
-  EXPECT_EQ(Live(), "IdleCamera");
-  EXPECT_FALSE(Blends());
+TEST_F(HubFilm, ATapOrAKeySkipsTheFlightIn) {
+  for (const char* const player : {"0 hold 50 50 for 0.2", "0 key space"}) {
+    World.Frames(2);
+    Hub.SwitchToFlyInCamera();
+    Hub.StartRoutine(Hub.MoveFlyInCameraDolly());
+    World.Step(Seconds{2.5});
+    EXPECT_EQ(Live(), "FlyInCamera");
+    World.Play(player);
+    World.Frames(3);
+    EXPECT_EQ(Live(), "IdleCamera") << player;
+    EXPECT_FALSE(Blends());
+    World.Step(Seconds{0.5});
+  }
 }
 
 TEST_F(HubFilm, TheRunsCameraTakesOverSoftly) {

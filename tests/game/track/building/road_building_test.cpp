@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "engine/rendering/camera.h"
 #include "engine/rendering/mesh_renderer.h"
 #include "engine/scenes/scenes.h"
 #include "engine/storage/files.h"
@@ -30,6 +31,21 @@ TEST(RoadBuilding, EqualSeedsGiveEqualRoadsDownToTheLastStone) {
   EXPECT_GT(road.size(), 10'000u);
   EXPECT_TRUE(road == looks(7));  // neither is to be read
   EXPECT_FALSE(road == looks(8));
+}
+
+TEST(RoadBuilding, NoFrameMakesAllLooksOfAStretch) {
+  BuiltRoad road;
+  auto& camera = road.World.game.Add<Camera>();
+  camera.Owner().SetTag("MainCamera");
+  camera.Far = 1000;  // it sees more than is built
+  int looks = 0, most = 0;
+  road.Road->Objects().ObjectCreatedDelegateHack = [&](SceneObject&) { ++looks; };
+  RoadPlayer player(road.World.runner());
+  for (; road.World.runner().TotalDistanceRan() < 400; road.Frame()) {
+    most = std::max(most, std::exchange(looks, 0));
+    player.Think();
+  }
+  EXPECT_LT(most, 50);
 }
 
 TEST(RoadBuilding, WhoeverStandsStillHasAWholeRoadAhead) {

@@ -1,0 +1,158 @@
+#include "game/gear/gear_helper.h"
+
+#include <algorithm>
+
+#include "engine/text/numbers.h"
+#include "engine/text/text.h"
+#include "game/characters/characters_system.h"
+#include "game/gear/gear_changes.h"
+#include "game/powers/powers_table.h"
+
+namespace Vantor::GearSystem {
+
+using Characters::CharactersSystem;
+
+// ---- ids ----
+
+struct SplitId {
+  std::string_view Kind, Rarity;  // both empty when no rarity ends the id
+  GearRarities Value = GearRarities::Mythical;
+};
+static SplitId Split(std::string_view itemId) {
+  SplitId found;
+  for (const auto& [name, rarity] : NamesOf(GearRarities())) {
+    // "Uncommon" ends like "Common".
+    if (itemId.size() <= name.size() || name.size() <= found.Rarity.size() || !EndsWithIgnoringCase(itemId, name)) {
+      continue;
+    }
+    const std::size_t start = itemId.size() - name.size();
+    found = {itemId.substr(0, start), itemId.substr(start), rarity};
+  }
+  return found;
+}
+
+// "rare", "Rare" and "RARE" each lead to a word like them.
+static std::string Like(std::string_view model, std::string_view word) {
+  if (model == ToUpper(model)) return ToUpper(word);
+  return model.front() == ToLower(model).front() ? ToLower(word) : std::string(word);
+}
+
+GearRarities GearHelper::GetRarity(std::string_view itemId) { return Split(itemId).Value; }
+
+std::optional<std::string> GearHelper::GetNextRarityId(std::string_view itemId) {
+  const SplitId id = Split(itemId);
+  if (id.Rarity.empty() || id.Value == GearRarities::Mythical) return std::nullopt;
+  return std::string(id.Kind) + Like(id.Rarity, NameOfEnum(GearRarities(int(id.Value) + 1)));
+}
+
+bool GearHelper::AreSameType(std::string_view a, std::string_view b) {
+  const SplitId first = Split(a), second = Split(b);
+  return !first.Kind.empty() && first.Kind == second.Kind;
+}
+
+// ---- what is worn ----
+
+static ItemPtr FindOwned(std::string_view instanceId) {
+  const InventorySystem* const inventory = CharactersSystem::Inventory();
+  return inventory && !instanceId.empty() ? inventory->FindItem(instanceId) : nullptr;
+}
+
+int GearHelper::GetNumGearSlots(const CharacterInstance& runner) {
+  const Characters::CharacterLevel* const level = runner.IsUnlocked() ? runner.GetCurrentLevelData() : nullptr;
+  return level ? level->GearSlots : 0;
+}
+
+ItemPtr GearHelper::GetEquippedGear(const CharacterInstance& runner, int slot) {
+  return runner.Item() ? FindOwned(runner.Item()->StringProperty(GearPlace::KeyOf(slot)).value_or("")) : nullptr;
+}
+
+std::vector<ItemPtr> GearHelper::GetAllEquippedGear(const CharacterInstance& runner) {
+  std::vector<ItemPtr> worn;
+  for (int slot = 0; slot < GetNumGearSlots(runner); ++slot) {
+    const ItemPtr gear = GetEquippedGear(runner, slot);
+    if (gear && std::ranges::find(worn, gear) == worn.end()) worn.push_back(gear);
+  }
+  return worn;
+}
+
+std::string GearHelper::GetAllEquippedGearIdsString(const CharacterInstance& runner) {
+  std::vector<std::string> ids;
+  for (const ItemPtr& gear : GetAllEquippedGear(runner)) ids.push_back(gear->Id());
+  return Join(ids, ",");
+}
+
+bool GearHelper::IsWorn(const IInventoryItem& gear) { return !GearPlace::AllOf(gear.InstanceId()).empty(); }
+
+std::vector<ItemPtr> GearHelper::GetOwnedGear() {
+  struct Piece {
+    GearRarities Rarity;
+    ItemPtr Item;
+  };
+  std::vector<Piece> pieces;
+  if (const InventorySystem* const inventory = CharactersSystem::Inventory()) {
+    for (const ItemPtr& item : inventory->Items()) {
+      if (item->Category() == "gear") pieces.insert(pieces.end(), item->Count(), {GetRarity(item->Id()), item});
+    }
+  }
+  std::ranges::stable_sort(pieces, [](const Piece& a, const Piece& b) {
+    return a.Rarity != b.Rarity ? a.Rarity > b.Rarity : a.Item->Id() < b.Item->Id();
+  });
+  std::vector<ItemPtr> gear;
+  for (Piece& piece : pieces) gear.push_back(std::move(piece.Item));
+  return gear;
+}
+
+Task<> GearHelper::SetEquippedGear(CharacterInstance runner, int slot, ItemPtr gear) {
+  return GearChanges::Instance().Wear(runner.Item()->InstanceId(), slot, gear ? gear->InstanceId() : "");
+}
+
+// ---- merging ----
+
+std::vector<ItemPtr> GearHelper::GetMergeCandidates(const ItemPtr& gear) {
+  if (!gear) return {};
+  std::vector<ItemPtr> copies = GetOwnedGear();
+  std::erase_if(copies, [&](const ItemPtr& other) { return other->Id() != gear->Id(); });
+  std::ranges::stable_partition(copies, [](const ItemPtr& copy) { return !IsWorn(*copy); });
+  return copies;
+}
+
+GearHelper::CannotMerge GearHelper::WhyNot(const ItemPtr& gear) {
+  if (!gear) return CannotMerge::NothingChosen;
+  const InventorySystem* const inventory = CharactersSystem::Inventory();
+  const auto better = GetNextRarityId(gear->Id());
+  if (!better || !inventory || !inventory->FindDefinition(*better)) return CannotMerge::TopRarity;
+  if (GetMergeCandidates(gear).size() < NumCopiesRequiredForMerge) return CannotMerge::TooFew;
+  if (!GearChanges::Instance().MergeCosts) return CannotMerge::NotReady;
+  const bool canPay = GearChanges::Balance("coins") >= GetMergeCost(GetRarity(gear->Id()));
+  return canPay ? CannotMerge::No : CannotMerge::TooLittleMoney;
+}
+
+int GearHelper::GetMergeCost(GearRarities rarity) {
+  const auto& costs = GearChanges::Instance().MergeCosts;
+  const int* const cost = costs ? costs->MergeCostsByRarity.Find(rarity) : nullptr;
+  return cost ? *cost : 0;
+}
+
+Task<> GearHelper::FetchLatestMergeCosts() { return GearChanges::Instance().FetchMergeCosts(); }
+Task<ItemPtr> GearHelper::MergeFuseGear(std::vector<ItemPtr> three) {
+  return GearChanges::Instance().Merge(std::move(three));
+}
+
+// ---- energy and powers ----
+
+int GearHelper::GetGearEnergy() { return ToInt32(static_cast<double>(GearChanges::Balance(GearEnergyCurrencyID))); }
+Task<> GearHelper::RefillGearEnergy() { return GearChanges::Instance().RefillEnergy(); }
+
+const PowersTableEntry* GearHelper::GetGearPower(const IInventoryItem& gear) {
+  const PowersTable* const powers = PowersTable::Current();
+  return powers ? powers->GetEntryByName(gear.StringProperty("power").value_or("")) : nullptr;
+}
+
+int GearHelper::GetCharges(const IInventoryItem& gear) {
+  const PowersTableEntry* const power = GetGearPower(gear);
+  const bool wearsOut = power && (power->DurationMode == ExpirationMode::Charges ||
+                                  power->DurationMode == ExpirationMode::EndlessCharges);
+  return wearsOut ? ToInt32(power->DurationValue) : 0;
+}
+
+}  // namespace Vantor::GearSystem

@@ -1,0 +1,470 @@
+#include "game/quests/backend_daily_quests_service.h"
+
+#include <algorithm>
+
+#include "engine/log/log.h"
+#include "engine/text/numbers.h"
+#include "engine/text/text.h"
+#include "framework/events/game_event_system.h"
+#include "framework/objects/service_locator.h"
+#include "framework/random/random_utilities.h"
+#include "game/account/account_level_service.h"
+#include "game/account/busy.h"
+#include "game/account/records/custom_meta_data_system.h"
+#include "game/analytics/progress_events.h"
+#include "game/criteria/criteria_system.h"
+#include "game/game_events.h"
+#include "game/quests/platform_achievements.h"
+#include "game/runner/chosen_runner.h"
+#include "game/server_clock.h"
+#include "services/backend/backend_error.h"
+#include "services/backend/stats_system.h"
+
+namespace Vantor::Quests {
+
+using AccountLevel::FeatureUnlockKey;
+using CustomMetaData::CustomMetaDataSystem;
+using Progression::ServerClock;
+
+static constexpr std::size_t ErrandsADay = 5;
+static constexpr const char* Deeds = "Player_Achievement";
+
+static AchievementsSystem& Achievements() { return ServiceLocator::Current().Resolve<AchievementsSystem>(); }
+static CustomMetaData::DailyQuestsPersistentData& Record() { return CustomMetaDataSystem::Instance()->DailyQuests(); }
+static void SaveRecord() { CustomMetaDataSystem::Instance()->SaveDailyQuestsData(); }
+static bool IsUnlocked(FeatureUnlockKey feature) {
+  const auto* const levels = ServiceLocator::Find<AccountLevel::AccountLevelService>();
+  return !levels || levels->IsFeatureUnlocked(feature);
+}
+
+static std::string_view BackendNameOf(QuestCategory category) {
+  switch (category) {
+    case QuestCategory::FTUE: return "Quests_Ftue";
+    case QuestCategory::Daily: return "Quests_Daily";
+    case QuestCategory::Season: return "Quests_Season";
+    case QuestCategory::PlayerAchievement: return Deeds;
+  }
+  return {};
+}
+
+BackendDailyQuestsService::BackendDailyQuestsService() {
+  Criteria::CriteriaSystem::RegisterClient(*this);
+  Achievements().Changed.Add(this, &BackendDailyQuestsService::OnAchievementsChanged);
+  ServiceLocator::Current().Resolve<StatsSystem>().Changed.Add(this, &BackendDailyQuestsService::UpdateLifetimeQuests);
+  if (auto* const levels = ServiceLocator::Find<AccountLevel::AccountLevelService>())
+    levels->OnFeatureUnlocked.Add(this, [this](FeatureUnlockKey) { OnAchievementsChanged(); });
+}
+const std::string& BackendDailyQuestsService::Name() const {
+  static const std::string name = "DailyQuests";
+  return name;
+}
+
+// ---- which errands there are ----
+
+bool BackendDailyQuestsService::IsCategoryEnabled(QuestCategory category) const {
+  const bool isOpen = IsUnlocked(FeatureUnlockKey::Unlocks_Quests);
+  switch (category) {
+    case QuestCategory::FTUE: return isOpen && !Record().HasCompletedFtue;
+    case QuestCategory::Daily: return isOpen && Record().HasCompletedFtue;
+    case QuestCategory::Season:
+      return isOpen && Record().HasCompletedFtue && IsUnlocked(FeatureUnlockKey::Unlocks_BattlePass);
+    case QuestCategory::PlayerAchievement: return true;
+  }
+  return false;
+}
+bool BackendDailyQuestsService::IsCounted(QuestCategory category) const {
+  return category == QuestCategory::FTUE ? !Record().HasCompletedFtue : IsCategoryEnabled(category);
+}
+
+const Achievement* BackendDailyQuestsService::Find(std::string_view id) const {
+  const auto& all = Achievements().All();
+  const auto found = std::ranges::find_if(all, [&](const Achievement& one) { return one.Id == id; });
+  return found == all.end() ? nullptr : &*found;
+}
+
+// What a newer backend counts is no errand for this game.
+bool BackendDailyQuestsService::IsQuestSupported(const Achievement& quest) const {
+  if (CriterionOf(quest).CanBeCounted()) return true;
+  if (ignored_.insert(quest.Id).second)
+    LogWarning("[DailyQuests] Quest " + quest.Id + " counts something unknown, ignoring quest");
+  return false;
+}
+
+// Group after group opens, at equal steps towards the end of the season.
+std::vector<DailyQuestsService::QuestsGroup> BackendDailyQuestsService::Groups(QuestCategory category) const {
+  std::vector<const Achievement*> quests;
+  if (category == QuestCategory::Daily) {
+    for (const std::string& id : Record().CurrentDailyQuests)
+      if (const Achievement* const quest = Find(id)) quests.push_back(quest);
+  } else {
+    for (const Achievement& one : Achievements().All())
+      if (one.Category == BackendNameOf(category) && HasCriteria(one) && IsQuestSupported(one)) quests.push_back(&one);
+  }
+  int last = 0;
+  for (const Achievement* const quest : quests) last = std::max(last, GetGroupIndex(*quest));
+  std::vector<QuestsGroup> groups(last + 1);
+  for (const Achievement* const quest : quests) {
+    const int index = GetGroupIndex(*quest);
+    const std::int64_t step = ParseNumber<std::int64_t>(TextOf(*quest, "duration")).value_or(0) / (last + 1);
+    const std::int64_t opens = index > 0 && step > 0 ? quest->Ends - step * (last + 1 - index) : 0;
+    groups[index].Quests.push_back(quest);
+    if (opens > ServerClock::CurrentTime()) groups[index].StartTimeSec = opens;
+  }
+  return groups;
+}
+
+const Achievement* BackendDailyQuestsService::CumulativeQuest(QuestCategory category) const {
+  if (category == QuestCategory::Daily) return Find(Record().CurrentCumulativeQuest.value_or(""));
+  for (const Achievement& one : Achievements().All())
+    if (one.Category == BackendNameOf(category) && !HasCriteria(one)) return &one;
+  return nullptr;
+}
+
+std::vector<const Achievement*> BackendDailyQuestsService::ActiveQuests() const {
+  std::vector<const Achievement*> active;
+  for (const auto& [name, category] : NamesOf(QuestCategory())) {
+    if (!IsCounted(category)) continue;
+    for (const QuestsGroup& group : Groups(category))
+      if (group.StartTimeSec == 0) active.insert(active.end(), group.Quests.begin(), group.Quests.end());
+  }
+  return active;
+}
+
+// ---- what the player should see ----
+
+bool BackendDailyQuestsService::ShouldShowCallToAction(QuestCategory category) const {
+  if (!IsCategoryEnabled(category) || !IsUnlocked(FeatureUnlockKey::Unlocks_Quests)) return false;
+  for (const QuestsGroup& group : Groups(category))
+    if (group.StartTimeSec == 0 && std::ranges::any_of(group.Quests, &Achievement::CanBeClaimed)) return true;
+  const Achievement* const steps = CumulativeQuest(category);
+  return steps && (steps->CanBeClaimed() || steps->HasClaimableSubAchievements());
+}
+
+void BackendDailyQuestsService::MarkAsSeen(QuestCategory category) {
+  if (category == QuestCategory::Daily && std::exchange(Record().AreThereNewDailyQuests, false)) SaveRecord();
+}
+
+std::int64_t BackendDailyQuestsService::SecondsToNewDay() const {
+  return IsCategoryEnabled(QuestCategory::Daily)
+             ? std::max<std::int64_t>(0, Record().NextDailyResetTime - ServerClock::CurrentTime())
+             : 0;
+}
+
+void BackendDailyQuestsService::OnAchievementsChanged() {
+  CheckFtueCompletion();
+  OnUpdated();
+  OnAttentionNeeded(DailyQuestsService::ShouldShowCallToAction());
+}
+
+// From then on there are errands for each day. It stays so, also when first steps are added later.
+void BackendDailyQuestsService::CheckFtueCompletion() {
+  if (Record().HasCompletedFtue || Achievements().All().empty()) return;
+  for (const QuestsGroup& group : Groups(QuestCategory::FTUE))
+    if (!std::ranges::all_of(group.Quests, &Achievement::IsClaimed)) return;
+  Record().HasCompletedFtue = true;
+  SaveRecord();
+}
+
+// ---- the day ----
+
+Task<> BackendDailyQuestsService::FollowTheDays() {
+  constexpr double pause = 5;  // seconds
+  while (true) {
+    std::exception_ptr problem;
+    try {
+      co_await BeginDayWhenItIsTime();
+    } catch (const Cancelled&) {
+      throw;
+    } catch (...) {
+      problem = std::current_exception();
+    }
+    if (problem) LogException(problem, "[DailyQuests] A new day");
+    co_await RealSeconds(pause);
+  }
+}
+
+Task<> BackendDailyQuestsService::BeginDayWhenItIsTime() {
+  const Achievement* const any = Achievements().FindByCategory(BackendNameOf(QuestCategory::Daily));
+  if (!any) co_return;
+  if (!hasPaidFormerDays_ || any->Ends <= ServerClock::CurrentTime()) co_await PayFormerDays();
+  const Achievement* const today = Achievements().FindByCategory(BackendNameOf(QuestCategory::Daily));
+  const bool isPicked = !Groups(QuestCategory::Daily)[0].Quests.empty() && CumulativeQuest(QuestCategory::Daily);
+  if (today && (!isPicked || Record().NextDailyResetTime != today->Ends)) PickDay();
+}
+
+// The backend pays them whenever it is asked: also for a run that went on over midnight, or came to it days later.
+Task<> BackendDailyQuestsService::PayFormerDays() {
+  const services::GrantedReward paid = co_await Achievements().ClaimFormer();
+  hasPaidFormerDays_ = true;
+  const auto add = [](Amounts& to, const Amounts& from) {
+    for (const auto& [id, amount] : from) {
+      const std::int64_t* const former = Lookup(to, id);
+      Put(to, id, amount + (former ? *former : 0));
+    }
+  };
+  add(paidAtMidnight_.Currencies, paid.Currencies);
+  add(paidAtMidnight_.Items, paid.Items);
+  if (!paid.Currencies.empty() || !paid.Items.empty()) OnMidnightPaid();
+}
+
+services::GrantedReward BackendDailyQuestsService::TakeWhatMidnightPaid() { return std::exchange(paidAtMidnight_, {}); }
+
+void BackendDailyQuestsService::PickDay() {
+  auto& record = Record();
+  std::vector<std::string> errands = PickNewDailyQuests(record.CurrentDailyQuests);
+  std::vector<const Achievement*> steps;
+  for (const Achievement& one : Achievements().All())
+    if (one.Category == BackendNameOf(QuestCategory::Daily) && !HasCriteria(one)) steps.push_back(&one);
+  if (steps.size() > 1)
+    std::erase_if(steps, [&](const Achievement* one) { return one->Id == record.CurrentCumulativeQuest; });
+  if (errands.empty() || steps.empty()) return;
+
+  record.CurrentDailyQuests = std::move(errands);
+  record.CurrentCumulativeQuest = RandomUtilities::GetRandomItem(steps)->Id;
+  record.NextDailyResetTime = record.NextCumulativeResetTime = Find(record.CurrentDailyQuests[0])->Ends;
+  record.AreThereNewDailyQuests = true;
+  SaveRecord();
+  Log("[DailyQuests] Picked new quests");
+  for (const std::string& id : record.CurrentDailyQuests) {
+    const Achievement& quest = *Find(id);
+    Analytics::QuestEvent event;
+    event.QuestAction = "start";
+    event.QuestId = id;
+    event.QuestType = quest.Category;
+    event.QuestCriteria = TextOf(quest, "criteria");
+    event.LogEvent();
+  }
+  OnAchievementsChanged();
+}
+
+// Two or three of them come on in every run, so that something is always nearly done: a fourth would leave too few for
+// tomorrow.
+static bool ComesOnInEveryRun(const Achievement& quest) {
+  using enum Criteria::CriteriaTrigger;
+  static constexpr Criteria::CriteriaTrigger these[] = {CollectCoins, RunDistance, Jump, Slide, RunCompleted};
+  return std::ranges::find(these, CriterionOf(quest).Criteria) != std::end(these);
+}
+
+std::vector<std::string> BackendDailyQuestsService::PickNewDailyQuests(const std::vector<std::string>& excluded) const {
+  constexpr int fewest = 2, most = 3;
+  std::vector<const Achievement*> pool;
+  for (const Achievement& one : Achievements().All()) {
+    if (one.Category != BackendNameOf(QuestCategory::Daily) || one.IsClaimed() || !HasCriteria(one)) continue;
+    if (!std::ranges::count(excluded, one.Id) && IsQuestSupported(one)) pool.push_back(&one);
+  }
+  RandomUtilities::Shuffle(pool);
+
+  std::vector<std::string> picked, counted;
+  const auto pick = [&](std::size_t upTo, bool easy) {
+    for (const Achievement* const quest : pool) {
+      const std::string counts = TextOf(*quest, "criteria");
+      if (picked.size() >= upTo || ComesOnInEveryRun(*quest) != easy || std::ranges::count(counted, counts)) continue;
+      picked.push_back(quest->Id);
+      counted.push_back(counts);
+    }
+  };
+  pick(RandomUtilities::sharedRandomNumberGenerator->ValueFrom0To(2) == 0 ? fewest : most, true);
+  pick(ErrandsADay, false);
+  pick(ErrandsADay, true);  // where there are too few others
+  return picked;
+}
+
+// ---- a run ----
+
+BackendDailyQuestsService::RunTrackers BackendDailyQuestsService::GetRunValueTrackers() {
+  runBegan_ = ServerClock::CurrentTime();
+  RunTrackers trackers;
+  for (const Achievement* const quest : ActiveQuests()) {
+    if (quest->IsCompleted() || !IsRunCriteria(CriterionOf(*quest).Criteria)) continue;
+    auto tracker = std::make_shared<QuestCriteriaRunValueTracker>(*quest);
+    tracker->OnCompleted = [self = Ref(this)](const QuestCriteriaRunValueTracker& done) {
+      if (self) self->OnQuestCompleted(done);
+    };
+    trackers.push_back(std::move(tracker));
+  }
+  return trackers;
+}
+
+void BackendDailyQuestsService::OnQuestCompleted(const QuestCriteriaRunValueTracker& tracker) {
+  const Achievement& quest = tracker.Quest;
+  if (quest.Category == Deeds) return;  // the platform tells of them
+  Analytics::QuestEvent event;
+  event.QuestAction = "completed";
+  event.QuestId = quest.Id;
+  event.QuestType = quest.Category;
+  event.QuestCriteria = TextOf(quest, "criteria");
+  event.LogEvent();
+  OnQuestCompletedEvent(quest);
+}
+
+// Those that follow a statistic get their progress from it: they would count twice.
+Task<> BackendDailyQuestsService::OnRunTrackersUpdated(RunTrackers trackers) {
+  Amounts progress;
+  std::int64_t completed = 0;
+  lastRun_.clear();
+  for (const auto& one : trackers) {
+    const auto* const tracker = dynamic_cast<const QuestCriteriaRunValueTracker*>(one.get());
+    if (!tracker) continue;
+    const Achievement& quest = tracker->Quest;
+    const std::int64_t gained = ToInt64(tracker->RunValue);
+    if (gained > 0 && !tracker->IsCompleted && !tracker->SingleRun) {
+      RunProgress& brought = lastRun_.emplace_back(RunProgress{quest, gained});
+      brought.Quest.Count = std::min(quest.MaxCount, quest.Count + gained);
+    }
+    if (tracker->IsCompleted && quest.Category != Deeds) ++completed;
+    if (gained > 0 && tracker->HasUpdates() && GetLifetimeStatId(quest).empty())
+      progress.emplace_back(quest.Id, gained);
+  }
+  std::ranges::stable_sort(lastRun_, std::greater(),
+                           [](const RunProgress& one) { return one.Quest.GetNormalizedProgress(); });
+  return Submit(std::move(progress), completed, runBegan_);
+}
+
+std::vector<DailyQuestsService::RunProgress> BackendDailyQuestsService::BroughtByLastRun() const { return lastRun_; }
+
+// ---- what happens to the account ----
+
+BackendDailyQuestsService::StaticTrackers BackendDailyQuestsService::GetStaticTrackersForCriteria(
+    Criteria::CriteriaTrigger trigger) {
+  StaticTrackers trackers;
+  for (const Achievement* const quest : ActiveQuests()) {
+    if (quest->IsCompleted() || CriterionOf(*quest).Criteria != trigger || !GetLifetimeStatId(*quest).empty()) continue;
+    trackers.push_back(std::make_shared<QuestCriteriaStaticValueTracker>(*quest));
+  }
+  return trackers;
+}
+
+Task<> BackendDailyQuestsService::OnStaticTrackersUpdate(StaticTrackers trackers) {
+  Amounts progress;
+  std::int64_t completed = 0;
+  for (const auto& one : trackers) {
+    const auto* const tracker = dynamic_cast<const QuestCriteriaStaticValueTracker*>(one.get());
+    if (!tracker || tracker->ValueChange < 1) continue;
+    const Achievement& quest = tracker->Quest;
+    progress.emplace_back(quest.Id, tracker->ValueChange);
+    if (quest.Count + tracker->ValueChange >= quest.MaxCount && quest.Category != Deeds) ++completed;
+  }
+  return Submit(std::move(progress), completed, 0);
+}
+
+Task<> BackendDailyQuestsService::Submit(Amounts progress, std::int64_t completed, std::int64_t began) {
+  if (completed > 0) GameEventSystem::Report(MetaGameEvents::QuestCompleted, static_cast<float>(completed), 0);
+  if (!progress.empty()) {
+    co_await Achievements().Update(std::move(progress), began);
+    const Achievement* const today = Achievements().FindByCategory(BackendNameOf(QuestCategory::Daily));
+    if (began > 0 && today && began < today->Begins) co_await PayFormerDays();
+  }
+  co_await SyncFirstPartyAchievementsProgress();
+}
+
+// What was done before an errand came up counts, too.
+void BackendDailyQuestsService::UpdateLifetimeQuests() {
+  const Amounts& stats = ServiceLocator::Current().Resolve<StatsSystem>().PublicStats();
+  Amounts progress;
+  for (const Achievement* const quest : ActiveQuests()) {
+    const std::string statistic = GetLifetimeStatId(*quest);
+    if (statistic.empty() || quest->IsCompleted()) continue;
+    const std::int64_t* const value = Lookup(stats, statistic);
+    if (value && *value > quest->Count) progress.emplace_back(quest->Id, *value - quest->Count);
+    if (!value && ignored_.insert(quest->Id).second)
+      LogWarning("[DailyQuests] Lifetime quest " + quest->Id + " related stat " + statistic + " not found");
+  }
+  if (!progress.empty()) Submit(std::move(progress), 0, 0);
+}
+
+// ---- the platform ----
+
+Task<> BackendDailyQuestsService::SyncFirstPartyAchievementsProgress() {
+  auto* const platform = ServiceLocator::Find<IPlatformAchievements>();
+  if (!platform || !platform->IsSignedIn()) co_return;
+  const std::vector<Achievement> all = Achievements().All();
+  for (const Achievement& quest : all) {
+    const std::string id = GetFirstPartyAchievementId(quest);
+    const auto known = FirstPartySynced_.find(id);
+    if (id.empty() || (known != FirstPartySynced_.end() && known->second == quest.Count)) continue;
+    const bool isAllOrNothing = CriterionOf(quest).SingleRun && !quest.IsCompleted();
+    FirstPartySynced_[id] = quest.Count;
+    const bool isHeard =
+        co_await platform->ReportProgress(id, isAllOrNothing ? 0 : 100 * quest.GetNormalizedProgress());
+    if (!isHeard) FirstPartySynced_.erase(id);
+  }
+}
+
+// ---- gifts ----
+
+BackendDailyQuestsService::Claimable BackendDailyQuestsService::WhatCanBeClaimed(std::string_view id) const {
+  Claimable found;
+  const auto add = [&](const services::SubAchievement& one) {
+    const bool isMeant = one.CanBeClaimed() && (id.empty() || one.Id == id);
+    if (isMeant) found.Ids.push_back(one.Id);
+    return isMeant;
+  };
+  for (const auto& [name, category] : NamesOf(QuestCategory())) {
+    if (!IsCategoryEnabled(category)) continue;
+    int errands = 0;
+    for (const QuestsGroup& group : Groups(category))
+      if (group.StartTimeSec == 0)
+        errands +=
+            static_cast<int>(std::ranges::count_if(group.Quests, [&](const Achievement* one) { return add(*one); }));
+    found.Errands += errands;
+    const Achievement* const counted = CumulativeQuest(category);
+    if (!counted) continue;
+    // What these errands complete is taken along with them.
+    Achievement steps = *counted;
+    for (const auto& [step, amount] : steps.CalculateSubAchievementUpdates(errands)) {
+      found.Progress.emplace_back(step, amount);
+      if (step == steps.Id) steps.Count += amount;
+      for (services::SubAchievement& one : steps.SubAchievements) one.Count += one.Id == step ? amount : 0;
+    }
+    for (const services::SubAchievement& one : steps.SubAchievements) add(one);
+    add(steps);
+  }
+  return found;
+}
+
+Task<services::GrantedReward> BackendDailyQuestsService::Claim(std::string id) {
+  co_await Until([this] { return !isClaiming_; });
+  const Busy busy(isClaiming_);
+  const Claimable wanted = WhatCanBeClaimed(id);
+  if (wanted.Ids.empty()) co_return services::GrantedReward();
+  std::vector<Achievement> errands;
+  for (const std::string& one : wanted.Ids)
+    if (const Achievement* const quest = Find(one)) errands.push_back(*quest);
+
+  std::exception_ptr refusal;
+  services::GrantedReward reward;
+  try {
+    reward = co_await Achievements().Claim(wanted.Ids, wanted.Progress);
+  } catch (const services::BackendError&) {
+    refusal = std::current_exception();
+  }
+  if (refusal) {  // midnight has come first: the gifts are those of yesterday
+    reward = co_await Achievements().ClaimFormer();
+    if (reward.Currencies.empty() && reward.Items.empty()) std::rethrow_exception(refusal);
+  }
+  if (wanted.Errands > 0) GameEventSystem::Report(MetaGameEvents::QuestClaimed, static_cast<float>(wanted.Errands), 0);
+  ReportClaim(errands);
+  co_return reward;
+}
+
+void BackendDailyQuestsService::ReportClaim(const std::vector<Achievement>& claimed) const {
+  const auto* const runner = ServiceLocator::Find<IChosenRunner>();
+  for (const Achievement& quest : claimed) {
+    Analytics::QuestEvent event;
+    event.QuestAction = "claim_reward";
+    event.QuestId = quest.Id;
+    event.QuestType = quest.Category;
+    event.QuestCriteria = TextOf(quest, "criteria");
+    event.LogEvent();
+    Analytics::MetaPlayerProgressionEvent progression;
+    progression.ProgressionType = "Quest";
+    progression.Action = "RewardClaimed";
+    progression.AchievementId = quest.Id;
+    progression.RewardId = TextOf(quest, "reward_id");
+    progression.RunnerEquipped = runner ? runner->Id() : "";
+    progression.PetEquipped = runner ? runner->PetKind() : "";
+    progression.LogEvent();
+  }
+}
+
+}  // namespace Vantor::Quests

@@ -1,0 +1,70 @@
+#pragma once
+#include <map>
+#include <set>
+
+#include "game/account/records/saved_records.h"
+#include "game/quests/daily_quests_service.h"
+#include "game/quests/quest_trackers.h"
+
+namespace Vantor::Quests {
+
+// The errands as the backend keeps them.
+class BackendDailyQuestsService final : public DailyQuestsService {
+ public:
+  BackendDailyQuestsService();  // registers itself with the criteria system
+  const std::string& Name() const override;
+  Task<> FollowTheDays();  // never ends
+
+  std::vector<QuestsGroup> Groups(QuestCategory category) const override;
+  const Achievement* CumulativeQuest(QuestCategory category) const override;
+  bool IsCategoryEnabled(QuestCategory category) const override;
+  bool ShouldShowCallToAction(QuestCategory category) const override;
+  void MarkAsSeen(QuestCategory category) override;
+  std::int64_t SecondsToNewDay() const override;
+  Task<services::GrantedReward> Claim(std::string id) override;
+  services::GrantedReward TakeWhatMidnightPaid() override;
+  std::vector<RunProgress> BroughtByLastRun() const override;
+
+  RunTrackers GetRunValueTrackers() override;
+  Task<> OnRunTrackersUpdated(RunTrackers trackers) override;
+  StaticTrackers GetStaticTrackersForCriteria(Criteria::CriteriaTrigger trigger) override;
+  Task<> OnStaticTrackersUpdate(StaticTrackers trackers) override;
+
+ private:
+  struct Claimable {
+    std::vector<std::string> Ids;
+    Amounts Progress;  // of the day's steps, which a claimed errand brings on
+    int Errands = 0;
+  };
+
+  bool IsCounted(QuestCategory category) const;  // also before its screen opens
+  std::vector<const Achievement*> ActiveQuests() const;
+  const Achievement* Find(std::string_view id) const;
+  bool IsQuestSupported(const Achievement& quest) const;
+
+  // ---- the day ----
+  Task<> BeginDayWhenItIsTime();
+  Task<> PayFormerDays();
+  void PickDay();
+  std::vector<std::string> PickNewDailyQuests(const std::vector<std::string>& excluded) const;
+  void CheckFtueCompletion();
+
+  // ---- progress ----
+  void OnAchievementsChanged();
+  void OnQuestCompleted(const QuestCriteriaRunValueTracker& tracker);
+  Task<> Submit(Amounts progress, std::int64_t completed, std::int64_t began);
+  void UpdateLifetimeQuests();
+  Task<> SyncFirstPartyAchievementsProgress();
+
+  Claimable WhatCanBeClaimed(std::string_view id) const;
+  void ReportClaim(const std::vector<Achievement>& claimed) const;
+
+  std::int64_t runBegan_ = 0;
+  std::vector<RunProgress> lastRun_;
+  bool isClaiming_ = false, hasPaidFormerDays_ = false;
+  services::GrantedReward paidAtMidnight_;
+  std::map<std::string, std::int64_t> FirstPartySynced_;  // counts that the platform has heard of
+  mutable std::set<std::string> ignored_;  // errands that were complained about
+};
+
+}  // namespace Vantor::Quests

@@ -1,0 +1,15 @@
+#include "game/quests/initialize_quests_boot_step.h"
+
+#include "framework/objects/service_locator.h"
+#include "game/quests/backend_daily_quests_service.h"
+
+namespace Vantor::Quests {
+
+Routine InitializeQuestsBootStep::Run() {
+  const std::shared_ptr<BackendDailyQuestsService> quests = MakeOwned<BackendDailyQuestsService>();
+  ServiceLocator::Current().Register<DailyQuestsService>(quests);
+  quests->FollowTheDays();
+  co_return;
+}
+
+}  // namespace Vantor::Quests

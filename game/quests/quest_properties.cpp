@@ -1,0 +1,75 @@
+#include "game/quests/quest_properties.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/text/format.h"
+#include "engine/text/numbers.h"
+#include "engine/text/text.h"
+#include "engine/ui/text/texts.h"
+
+namespace Vantor::Quests {
+
+using namespace Criteria;
+
+std::string TextOf(const Achievement& quest, std::string_view property) {
+  const std::string* const text = Lookup(quest.Properties, property);
+  return text ? *text : "";
+}
+bool HasCriteria(const Achievement& quest) { return Lookup(quest.Properties, "criteria") != nullptr; }
+
+double GetValueMultiplier(const Achievement& quest) {
+  const double multiplier = ParseNumber<double>(TextOf(quest, "value_multiplier")).value_or(1);
+  return multiplier > 0 ? multiplier : 1;
+}
+std::string GetLifetimeStatId(const Achievement& quest) { return TextOf(quest, "lifetime_stat_id"); }
+std::string GetFirstPartyAchievementId(const Achievement& quest) { return TextOf(quest, "first_party_achievement_id"); }
+int GetGroupIndex(const Achievement& quest) {
+  return std::clamp(ParseNumber<int>(TextOf(quest, "season_group")).value_or(0), 0, 99);
+}
+
+// ---- its text ----
+
+static std::string WhoOrWhat(const Criterion& criterion) {
+  const std::string id = criterion.FilterId.value_or("");
+  return texts->Find(criterion.Filter == CriteriaFilter::UsingCharacter ? ToUpper(id) : id);
+}
+
+// Glued together, for those that have no sentence of their own: "Run 500 m without a coin, in one run".
+static std::string ComposeDescription(const Achievement& quest) {
+  const Criterion criterion = CriterionOf(quest);
+  std::string text = texts->Find("Quest_" + std::string(NameOfEnum(criterion.Criteria)));
+  if (criterion.FilterId && criterion.Filter == CriteriaFilter::UsingCharacter) {
+    text += " " + Replace(texts->Find("Quest_UsingCharater"), "{value2}", WhoOrWhat(criterion));
+  } else if (criterion.FilterId) {
+    text = Replace(text, "{value2}", WhoOrWhat(criterion));
+  } else if (criterion.Criteria == CriteriaTrigger::EquipPet) {
+    text = Replace(text, "{value2}", texts->Find("Quest_AnyPet"));
+  } else if (criterion.Criteria == CriteriaTrigger::UpgradeRunner) {
+    text = Replace(text, "{value2}", texts->Find("Quest_AnyRunner"));
+  }
+  static constexpr std::pair<CriteriaModifier, const char*> conditions[] = {
+      {CriteriaModifier::OneHeart, "Quest_WORevive"},
+      {CriteriaModifier::NoCoins, "Quest_WOCoins"},
+      {CriteriaModifier::NoPerks, "Quest_WOPerks"},
+      {CriteriaModifier::NoPowerups, "Quest_WOPowerUps"}};
+  for (const CriteriaModifier modifier : criterion.Modifiers) {
+    const auto condition = std::ranges::find(conditions, modifier, &std::pair<CriteriaModifier, const char*>::first);
+    if (condition != std::end(conditions)) text += " " + texts->Find(condition->second);
+    if (criterion.Modifiers.size() > 1) text += ",";
+  }
+  if (criterion.SingleRun) text += " " + texts->Find("Quest_InARun");
+  return text;
+}
+
+std::string GetDescription(const Achievement& quest) {
+  const bool isComposed = quest.Name == "-" && quest.Category != "Player_Achievement" && HasCriteria(quest);
+  std::string text = isComposed ? ComposeDescription(quest) : texts->Find(quest.Name);
+  if (const Criterion criterion = CriterionOf(quest); !isComposed && criterion.FilterId)
+    text = Replace(text, "{value2}", WhoOrWhat(criterion));
+  const std::string target =
+      Format("{0:N0}", std::trunc(static_cast<double>(quest.MaxCount) / GetValueMultiplier(quest)));
+  return Replace(Replace(text, "{value1}", target), "<value1>", target);
+}
+
+}  // namespace Vantor::Quests

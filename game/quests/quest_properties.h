@@ -1,0 +1,25 @@
+#pragma once
+#include "game/criteria/criteria.h"
+#include "services/backend/achievements_system.h"
+
+// What the game knows of an errand beyond its count. The backend keeps all of it as texts; what cannot be read is as if
+// it were missing.
+namespace Vantor::Quests {
+
+using services::Achievement;
+
+inline Criteria::Criterion CriterionOf(const Achievement& quest) {
+  return Criteria::Criterion::FromProperties(quest.Properties);
+}
+bool HasCriteria(const Achievement& quest);  // without: it counts the claimed errands of its category
+std::string TextOf(const Achievement& quest, std::string_view property);  // empty when there is none
+
+double GetValueMultiplier(const Achievement& quest);  // so many of what is counted are shown as one
+std::string GetLifetimeStatId(const Achievement& quest);  // the statistic that its count follows; empty for none
+std::string GetFirstPartyAchievementId(const Achievement& quest);  // of the platform; empty for none
+int GetGroupIndex(const Achievement& quest);  // in its season: one group opens after the other
+
+// "Run 2,000 m", in the player's language.
+std::string GetDescription(const Achievement& quest);
+
+}  // namespace Vantor::Quests

@@ -1,0 +1,26 @@
+#include "game/rewards/body_on_screen.h"
+
+#include <algorithm>
+
+#include "engine/animation/animator.h"
+#include "engine/rendering/mesh_renderer.h"
+
+namespace Vantor::Rewards {
+
+static Bounds BoundsOf(const SceneObject& body) {
+  const auto* const looks = body.FindInChildren<MeshRenderer>(Which::All);
+  return looks && looks->Mesh ? looks->Mesh->Bounds() : Bounds{Vec3(0), Vec3(0.5f)};
+}
+float HeightOf(const SceneObject& body) { return std::max(0.1f, BoundsOf(body).Size().y); }
+
+SceneObject& PutOnScreen(const SceneObject& body, SceneObject& place, float height, float lowest) {
+  SceneObject& copy = Instantiate(body, &place);
+  const float scale = height / HeightOf(body);
+  copy.SetLocalScale(Vec3(scale));
+  const float up = std::max(0.f, (height - lowest) / 2);
+  copy.SetLocalPose(Vec3(0, up - scale * BoundsOf(body).Centre.y, 0), Euler({0, 200, 0}));
+  for (Animator* animator : copy.FindAllInChildren<Animator>()) animator->Unscaled = true;
+  return copy;
+}
+
+}  // namespace Vantor::Rewards

@@ -1,0 +1,135 @@
+#include "game/rewards/reward_previews.h"
+
+#include "engine/text/format.h"
+#include "engine/text/numbers.h"
+#include "framework/objects/part_of.h"
+
+namespace Vantor::Rewards {
+
+// ---- one thing ----
+
+void RewardPreviewElement::Describe(TypeBuilder<RewardPreviewElement>& type) {
+  type.Field("Icon", &RewardPreviewElement::Icon_)
+      .Field("Amount", &RewardPreviewElement::Amount_)
+      .Field("Button", &RewardPreviewElement::Button_)
+      .Field("RarityImage", &RewardPreviewElement::RarityImage_);
+}
+
+void RewardPreviewElement::OnCreate() {
+  if (Button_) Button_->Clicked.Add(this, [this] { OnClicked(*this); });
+}
+
+void RewardPreviewElement::Setup(std::string_view id, std::int64_t amount) {
+  Setup(RewardsCatalog::Instance().Get(id), amount);
+  elementId_ = id;
+}
+void RewardPreviewElement::Setup(const RewardDisplayData& reward, std::int64_t amount) {
+  elementId_.clear();
+  Owner().SetActive(true);
+  Icon_->SetSprite(reward.Picture);
+  if (RarityImage_ && reward.Rarity) RarityImage_->SetColour(RewardsCatalog::Instance().ColourOf(reward));
+  SetAmount(amount);
+}
+void RewardPreviewElement::SetAmount(std::int64_t amount) {
+  if (Amount_) Amount_->SetText(amount > 1 ? Format("{0:N0}", amount) : "");
+}
+
+// ---- all of a gift ----
+
+void RewardsPreviewWidget::Describe(TypeBuilder<RewardsPreviewWidget>& type) {
+  type.Field("DetailsContainer", &RewardsPreviewWidget::DetailsContainer_)
+      .Field("ElementTemplate", &RewardsPreviewWidget::ElementTemplate_)
+      .Field("PackageArtwork", &RewardsPreviewWidget::PackageArtwork_);
+}
+
+void RewardsPreviewWidget::Setup(const AvailableRewards& rewards, std::string_view rewardId) {
+  const RewardsCatalog& catalog = RewardsCatalog::Instance();
+  if (DetailsContainer_) DetailsContainer_->EachChild([](SceneObject& element) { element.SetActive(false); });
+  if (PackageArtwork_) {
+    PackageArtwork_->Owner().SetActive(false);
+    const bool isBundle = IsItASingleCurrencyBundle(rewards);
+    if (isBundle || IsItAChest(rewardId, rewards)) {
+      PackageArtwork_->Setup(catalog.Get(isBundle ? std::string_view(rewards.Always[0].first) : rewardId),
+                             isBundle ? rewards.Always[0].second : 1);
+      return;
+    }
+  }
+  for (const auto& [id, amount] : rewards.Always) NextElement().Setup(id, amount);
+  if (!rewards.OneOf.empty()) NextElement().Setup(catalog.GetKindOf(rewards.OneOf), rewards.Rolls);
+  for (const ItemSet& set : rewards.Sets) NextElement().Setup(catalog.Get(set), set.Count);
+}
+
+// The first that is not in use, or one more.
+RewardPreviewElement& RewardsPreviewWidget::NextElement() {
+  RewardPreviewElement* next = nullptr;
+  DetailsContainer_->EachChild([&](SceneObject& child) {
+    if (!next && !child.ActiveItself()) next = child.Find<RewardPreviewElement>();
+  });
+  if (!next) next = &PartOf<RewardPreviewElement>(Instantiate(*ElementTemplate_, DetailsContainer_.Get()));
+  next->Owner().SetActive(true);
+  if (!next->OnClicked.Has(this, &RewardsPreviewWidget::Tell)) next->OnClicked.Add(this, &RewardsPreviewWidget::Tell);
+  return *next;
+}
+
+void RewardsPreviewWidget::SetTouchable(bool on) {
+  if (!DetailsContainer_) return;
+  for (Button* button : DetailsContainer_->FindAllInChildren<Button>(Which::All)) button->SetEnabled(on);
+}
+
+// ---- a step of a track ----
+
+void RewardsProgressBarElement::Describe(TypeBuilder<RewardsProgressBarElement>& type) {
+  type.Field("RewardsWidget", &RewardsProgressBarElement::RewardsWidget_)
+      .Field("ClaimButton", &RewardsProgressBarElement::ClaimButton_)
+      .Field("CallToActionIndicator", &RewardsProgressBarElement::CallToActionIndicator_)
+      .Field("LockIndicator", &RewardsProgressBarElement::LockIndicator_)
+      .Field("ClaimIndicator", &RewardsProgressBarElement::ClaimIndicator_)
+      .Field("AdWatchIndicator", &RewardsProgressBarElement::AdWatchIndicator_);
+}
+
+void RewardsProgressBarElement::OnCreate() {
+  ClaimButton_->Clicked.Add(this, &RewardsProgressBarElement::Claim);
+  RewardsWidget_->OnElementClicked.Add(this, &RewardsProgressBarElement::TellElement);
+}
+
+void RewardsProgressBarElement::Setup(std::string id, const AvailableRewards& rewards, std::string_view rewardId,
+                                      bool needsAd, bool showsLock) {
+  id_ = std::move(id);
+  needsAd_ = needsAd;
+  showsLock_ = showsLock;
+  RewardsWidget_->Setup(rewards, rewardId);
+}
+
+void RewardsProgressBarElement::SetState(RewardsProgressBarElementState state) {
+  using enum RewardsProgressBarElementState;
+  const auto show = [](const Ref<SceneObject>& mark, bool on) {
+    if (mark) mark->SetActive(on);
+  };
+  state_ = state;
+  ClaimButton_->SetInteractable(state == Unlocked);
+  show(CallToActionIndicator_, state == Unlocked);
+  show(AdWatchIndicator_, state == Unlocked && needsAd_);
+  show(LockIndicator_, state == Locked && showsLock_);
+  show(ClaimIndicator_, state == Claimed);
+  RewardsWidget_->SetTouchable(state != Unlocked);
+}
+
+// ---- odds ----
+
+void WeightedRewardPreview::Describe(TypeBuilder<WeightedRewardPreview>& type) {
+  type.Field("NameText", &WeightedRewardPreview::NameText_)
+      .Field("WeightText", &WeightedRewardPreview::WeightText_)
+      .Field("Frame", &WeightedRewardPreview::Frame_);
+}
+
+std::string WeightedRewardPreview::PercentOf(double share) {
+  return Format("{0}%", ToInt32(RoundHalfToEven(100 * share)));
+}
+
+void WeightedRewardPreview::Setup(const std::string& name, Colour colour, double share) {
+  NameText_->SetText(name);
+  WeightText_->SetText(PercentOf(share));
+  Frame_->SetColour(colour);
+}
+
+}  // namespace Vantor::Rewards

@@ -1,0 +1,58 @@
+#include "game/rewards/rewarded_item_ui.h"
+
+#include <algorithm>
+
+#include "engine/animation/animator.h"
+#include "engine/text/format.h"
+#include "engine/tweens/tween.h"
+#include "engine/ui/text/texts.h"
+#include "game/rewards/body_on_screen.h"
+
+namespace Vantor::Rewards {
+
+void RewardedItemUI::Describe(TypeBuilder<RewardedItemUI>& type) {
+  type.Field("Icon", &RewardedItemUI::Icon_)
+      .Field("Frame", &RewardedItemUI::Frame_)
+      .Field("NameLabel", &RewardedItemUI::NameLabel_)
+      .Field("RarityLabel", &RewardedItemUI::RarityLabel_)
+      .Field("Quantity", &RewardedItemUI::Quantity_)
+      .Field("VfxContainer", &RewardedItemUI::VfxContainer_)
+      .Field("BodyContainer", &RewardedItemUI::BodyContainer_)
+      .Field("RarityParticle", &RewardedItemUI::RarityParticle_)
+      .Field("Button", &RewardedItemUI::Button_);
+}
+
+void RewardedItemUI::OnCreate() {
+  if (Button_) Button_->Clicked.Add(this, [this] { OnClicked(); });
+  if (VfxContainer_) TurnBy(*VfxContainer_, {0, 0, -360}, 24).SetEase(Ease::Linear).SetLoops(-1).SetUnscaled();
+}
+
+void RewardedItemUI::Init(const RewardDisplayData& reward, std::int64_t amount) {
+  Icon_->SetSprite(reward.Picture);
+  Frame_->SetColour(RewardsCatalog::Instance().ColourOf(reward));
+  Quantity_->SetText(amount > 1 ? Format("<size=70%>x</size>{0:N0}", amount) : "");
+  if (NameLabel_) NameLabel_->SetText(reward.Name);
+  if (RarityLabel_)
+    RarityLabel_->SetText(reward.Rarity ? texts->Find("Rarity_" + std::string(NameOfEnum(*reward.Rarity))) : "");
+  if (reward.Body && BodyContainer_) ShowBody(*reward.Body);
+  if (RarityParticle_) RarityParticle_->SetActive(reward.Rarity > GearSystem::GearRarities::Uncommon);
+}
+
+// An egg fills the disc, a runner stands taller than it.
+void RewardedItemUI::ShowBody(const SceneObject& body) {
+  constexpr float inDisc = 440, beyond = 740;  // canvas units
+  constexpr float unitsOfMetre = 450;
+  Icon_->SetEnabled(false);
+  BodyContainer_->SetActive(true);
+  PutOnScreen(body, *BodyContainer_, std::clamp(unitsOfMetre * HeightOf(body), inDisc, beyond), inDisc);
+}
+
+// Each figure knows one of these.
+void RewardedItemUI::Celebrate() {
+  auto* const animator = BodyContainer_ ? BodyContainer_->FindInChildren<Animator>() : nullptr;
+  if (!animator) return;
+  for (const char* rest : {"UI_Idle", "HubIdle"}) animator->Play(rest);
+  for (const char* joy : {"Celebration", "HubIdleBreak"}) animator->SetTrigger(joy);
+}
+
+}  // namespace Vantor::Rewards

@@ -1,0 +1,229 @@
+#include "game/rewards/rewards_popup.h"
+
+#include <algorithm>
+
+#include "engine/animation/animator.h"
+#include "engine/loop/time.h"
+#include "engine/text/numbers.h"
+#include "engine/tweens/tween.h"
+#include "engine/ui/text/texts.h"
+#include "framework/objects/part_of.h"
+#include "game/analytics/will_earn_currency_data.h"
+#include "game/rewards/body_on_screen.h"
+
+namespace Vantor::Rewards {
+
+void UI_ViewRewardsPopup::Describe(TypeBuilder<UI_ViewRewardsPopup>& type) {
+  using View = UI_ViewRewardsPopup;
+  type.Base<UIView>()
+      .Field("ChestContainer", &View::ChestContainer_)
+      .Field("Chest", &View::Chest_)
+      .Field("Lid", &View::Lid_)
+      .Field("EggContainer", &View::EggContainer_)
+      .Field("Rays", &View::Rays_)
+      .Field("Burst", &View::Burst_)
+      .Field("Hint", &View::Hint_)
+      .Field("SingleElementContainer", &View::SingleElementContainer_)
+      .Field("ElementsHorizontalLayoutGroup", &View::ElementsHorizontalLayoutGroup_)
+      .Field("ElementsGridLayoutGroup", &View::ElementsGridLayoutGroup_)
+      .Field("RewardedTemplate", &View::RewardedTemplate_)
+      .Field("RewardedSmallTemplate", &View::RewardedSmallTemplate_)
+      .Field("AcceptButton", &View::AcceptButton_)
+      .Field("Tooltip", &View::Tooltip_)
+      .Field("Ticks", &View::Ticks_)
+      .Field("ChestSound", &View::ChestSound_)
+      .Field("EggSound", &View::EggSound_)
+      .Field("OnPopupOpened", &View::OnPopupOpened_);
+}
+
+// ---- before it is opened ----
+
+void UI_ViewRewardsPopup::OnCreate() {
+  UIView::OnCreate();
+  PartOf<Button>(Owner()).Clicked.Add(this, &UI_ViewRewardsPopup::Tap);
+  AcceptButton_->Clicked.Add(this, &UI_ViewRewardsPopup::GoOn);
+  AcceptButton_->Owner().SetActive(false);
+  for (const auto& samples :
+       {SingleElementContainer_, ElementsHorizontalLayoutGroup_, ElementsGridLayoutGroup_, EggContainer_})
+    samples->DestroyChildren();
+}
+
+void UI_ViewRewardsPopup::Prepare(const RewardsProcessor::Gift& gift) {
+  gift_ = gift;
+  const bool isEgg = IsItAnEgg(gift.Id, gift.Promised), isChest = !isEgg && IsItAChest(gift.Id, gift.Promised);
+  ChestContainer_->SetActive(isChest);
+  EggContainer_->SetActive(isEgg);
+  Rays_->SetActive(isEgg || isChest);
+  if (isEgg) {
+    const Ref<SceneObject> own = RewardsCatalog::Instance().Get(gift.Id).Body;
+    egg_ = &PutOnScreen(own ? *own : *RewardsCatalog::Instance().Get("Unknown_Egg").Body, *EggContainer_, 640);
+  }
+  if (isEgg || isChest) return Say("Gift_TapToOpen");
+  taps_ = 1;  // there is nothing to open
+  Say("");
+}
+
+void UI_ViewRewardsPopup::Say(std::string_view hint) { Hint_->SetText(hint.empty() ? "" : texts->Find(hint)); }
+
+void UI_ViewRewardsPopup::Tap() {
+  if (Shown()) ++taps_;
+}
+void UI_ViewRewardsPopup::OnBackPressed() { AcceptButton_->Owner().ActiveInScene() ? AcceptButton_->Click() : Tap(); }
+
+// ---- the whole way ----
+
+Task<bool> UI_ViewRewardsPopup::Unwrap(Task<GrantedReward> claim) {
+  co_await Until([this] { return taps_ > 0; });
+  const bool isAnswered = co_await WaitFor(claim);
+  Say("");
+  if (!isAnswered || claim.Failed()) {
+    Close();
+    co_return false;
+  }
+  const std::vector<Thing> things = InOrder(claim.Result());
+  taps_ = 1;  // whoever grew impatient meanwhile wants to see it all the same
+  OnPopupOpened_();
+  co_await OpenWrapping();
+  if (things.size() > 1)
+    for (const Thing& thing : things)
+      if (!SkipsToAll()) co_await ShowOne(thing);
+  co_await ShowAll(things);
+  if (!things.empty()) co_await AwaitGoingOn("Misc_Lovely");
+  for (const auto& [thing, element] : shown_)
+    if (thing.Shown.Kind == RewardKind::Currency)
+      LetEarningFly(thing.Id, ToInt32(static_cast<double>(thing.Amount)), element->Icon(), gift_.Source);
+  Close();
+  co_return true;
+}
+
+// A slow answer may be left alone: what it brings is the player's all the same.
+Task<bool> UI_ViewRewardsPopup::WaitFor(Task<GrantedReward> claim) {
+  constexpr double unseen = 0.3, patience = 3;  // seconds
+  const double since = Time::Real();
+  const auto waits = [this, claim, since](double seconds) {
+    return !claim.Done() && !goesOn_ && Time::Real() < since + seconds;
+  };
+  co_await Until([waits] { return !waits(unseen); });
+  if (!claim.Done()) Say("Misc_Warning");
+  co_await Until([waits] { return !waits(patience); });
+  if (!claim.Done()) {
+    ShowButton("Misc_Later");
+    co_await Until([this, claim] { return claim.Done() || goesOn_; });
+    AcceptButton_->Owner().SetActive(false);
+  }
+  goesOn_ = false;
+  co_return claim.Done();
+}
+
+void UI_ViewRewardsPopup::ShowButton(std::string_view text) {
+  PartOf<Label>(*AcceptButton_->Owner().Child("Text")).SetText(texts->Find(text));
+  AcceptButton_->Owner().SetActive(true);
+  AcceptButton_->Owner().SetLocalScale(Vec3(0));
+  ScaleTo(AcceptButton_->Owner(), 1, 0.25f).SetEase(Ease::OutBack).SetUnscaled();
+}
+
+Task<> UI_ViewRewardsPopup::AwaitGoingOn(std::string button) {
+  ShowButton(button);
+  co_await Until([this] { return goesOn_; });
+}
+
+// ---- opening ----
+
+Task<> UI_ViewRewardsPopup::OpenWrapping() {
+  if (ChestContainer_->ActiveItself()) {
+    PunchScale(*Chest_, 0.12f * Chest_->LocalScale(), 0.35f, 3).SetUnscaled();
+    co_await RealSeconds(0.3);
+    Ticks_->PlayOneShot(ChestSound_);
+    Burst_->Play();
+    TurnTo(*Lid_, Euler({-105, 0, 0}), 0.4f).SetEase(Ease::OutBack).SetUnscaled();
+    co_await RealSeconds(0.45);
+    // What comes out of it needs the middle.
+    MoveLocalTo(*Chest_, Vec3(0, -860, 0), 0.35f).SetEase(Ease::InOutCubic).SetUnscaled();
+    ScaleTo(*Chest_, 0.62f * Chest_->LocalScale(), 0.35f).SetEase(Ease::InOutCubic).SetUnscaled();
+    co_await RealSeconds(0.2);
+  } else if (egg_) {
+    if (auto* const animator = egg_->FindInChildren<Animator>()) animator->Play("ANIM_EggHUB_Hatching");
+    co_await RealSeconds(0.9);
+    Ticks_->PlayOneShot(EggSound_);
+    Burst_->Play();
+    co_await ScaleTo(*egg_, 0, 0.15f).SetEase(Ease::InBack).SetUnscaled();
+  }
+  Rays_->SetActive(false);
+}
+
+// ---- what was in it ----
+
+// Currencies first, then things by rarity, runners and pets last.
+std::vector<UI_ViewRewardsPopup::Thing> UI_ViewRewardsPopup::InOrder(const GrantedReward& reward) const {
+  const RewardsCatalog& catalog = RewardsCatalog::Instance();
+  std::vector<Thing> things;
+  for (const Amounts* amounts : {&reward.Currencies, &reward.Items})
+    for (const auto& [id, amount] : *amounts) things.push_back({id, amount, catalog.Get(id)});
+  std::ranges::stable_sort(things, {},
+                           [](const Thing& thing) { return std::pair(thing.Shown.Kind, thing.Shown.Rarity); });
+  if (things.size() == 1 && things[0].Shown.Kind == RewardKind::Currency && !gift_.Id.empty())
+    things[0].Shown.Name = catalog.Get(gift_.Id).Name;  // "Bag of Coins"
+  return things;
+}
+
+RewardedItemUI& UI_ViewRewardsPopup::Add(const Thing& thing, const SceneObject& look, SceneObject& place) {
+  auto& element = PartOf<RewardedItemUI>(Instantiate(look, &place));
+  element.Init(thing.Shown, thing.Amount);
+  element.OnClicked.Add(this, [this, &element, shown = thing.Shown] {
+    constexpr float above = 50;  // canvas units
+    const Vec3 place = element.Owner().WorldPoint({0, above, 0});
+    Tooltip_->Show(Vec2(place), shown.Name, shown.Description);
+  });
+  element.Owner().SetLocalScale(Vec3(0));
+  return element;
+}
+
+Task<> UI_ViewRewardsPopup::Wait(float seconds) {
+  for (float passed = 0; passed < seconds && !SkipsToAll(); passed += Speed() * Time::UnscaledDelta())
+    co_await NextFrame();
+}
+
+void UI_ViewRewardsPopup::Tick() {
+  constexpr float wholeTone = 1.122f, highest = 2;
+  Ticks_->Play();
+  Ticks_->Pitch = std::min(highest, wholeTone * Ticks_->Pitch);
+}
+
+Task<> UI_ViewRewardsPopup::ShowOne(Thing thing) {
+  constexpr float out = -700;  // canvas units below the middle, where the chest is
+  const Ref<RewardedItemUI> element = &Add(thing, *RewardedTemplate_, *SingleElementContainer_);
+  SceneObject& object = element->Owner();
+  Tick();
+  object.SetLocalPosition(object.LocalPosition() + Vec3(0, out, 0));
+  MoveLocalTo(object, object.LocalPosition() - Vec3(0, out, 0), 0.3f / Speed()).SetEase(Ease::OutCubic).SetUnscaled();
+  ScaleTo(object, 1, 0.35f / Speed()).SetEase(Ease::OutBack).SetUnscaled();
+  co_await Wait(0.35f);
+  element->Celebrate();
+  co_await Wait(thing.Shown.Kind == RewardKind::Currency ? 0.6f : thing.Shown.Kind == RewardKind::Thing ? 0.9f : 2);
+  co_await ScaleTo(object, 0, 0.12f / Speed()).SetEase(Ease::InQuad).SetUnscaled();
+  Destroy(&object);
+}
+
+Task<> UI_ViewRewardsPopup::ShowAll(std::vector<Thing> things) {
+  if (ChestContainer_->ActiveItself()) {
+    co_await ScaleTo(*Chest_, 0, 0.2f).SetEase(Ease::InBack).SetUnscaled();
+    ChestContainer_->SetActive(false);
+  }
+  const bool alone = things.size() == 1;
+  SceneObject& place = alone               ? *SingleElementContainer_
+                       : things.size() < 4 ? *ElementsHorizontalLayoutGroup_
+                                           : *ElementsGridLayoutGroup_;
+  place.SetActive(true);
+  float delay = alone ? 0 : 0.15f;
+  for (const Thing& thing : things) {
+    auto& element = Add(thing, alone ? *RewardedTemplate_ : *RewardedSmallTemplate_, place);
+    ScaleTo(element.Owner(), 1, 0.3f).SetEase(Ease::OutBack).SetDelay(delay).SetUnscaled();
+    shown_.emplace_back(thing, &element);
+    delay += 0.05f;
+  }
+  Tick();
+  co_await RealSeconds(delay + 0.3);
+  if (alone) shown_[0].second->Celebrate();
+}
+
+}  // namespace Vantor::Rewards

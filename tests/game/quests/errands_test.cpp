@@ -1,0 +1,203 @@
+#include <gtest/gtest.h>
+
+#include <set>
+
+#include "quests/errands_world.h"
+
+namespace Vantor::Quests {
+
+using ErrandsOfADay = ErrandsWorld;
+
+static const std::set<std::string> InEveryRun = {"daily_CollectCoins", "daily_RunDistance", "daily_Jump", "daily_Slide",
+                                                 "daily_RunCompleted"};
+
+TEST_F(ErrandsOfADay, AreFiveNewOnesWithSomethingForEveryRun) {
+  EXPECT_FALSE(Errands->IsCategoryEnabled(QuestCategory::Daily)) << "the first steps come first";
+  TakeFirstSteps();
+  EXPECT_TRUE(Errands->IsCategoryEnabled(QuestCategory::Daily));
+  std::set<std::string> yesterday;
+  std::string stepsOfYesterday;
+  for (int day = 0; day < 12; ++day) {
+    const auto groups = Errands->Groups(QuestCategory::Daily);
+    ASSERT_EQ(groups.size(), 1u);
+    std::set<std::string> today;
+    int easy = 0;
+    for (const Achievement* const quest : groups[0].Quests) {
+      today.insert(quest->Id);
+      easy += static_cast<int>(InEveryRun.count(quest->Id));
+      EXPECT_FALSE(yesterday.contains(quest->Id)) << quest->Id;
+    }
+    EXPECT_EQ(today.size(), 5u);
+    EXPECT_GE(easy, 2);
+    ASSERT_TRUE(Errands->CumulativeQuest(QuestCategory::Daily));
+    EXPECT_NE(Errands->CumulativeQuest(QuestCategory::Daily)->Id, stepsOfYesterday);
+    stepsOfYesterday = Errands->CumulativeQuest(QuestCategory::Daily)->Id;
+    yesterday = today;
+    TurnTo(-1);
+    Game.Run(6);
+  }
+}
+
+TEST_F(ErrandsOfADay, StayTheSameAfterARestart) {
+  const std::vector<std::string> picked = Record().CurrentDailyQuests;
+  Restart();
+  EXPECT_EQ(Record().CurrentDailyQuests, picked);
+}
+
+TEST_F(ErrandsOfADay, ClaimedOnesBringTheDaysStepsOn) {
+  TakeFirstSteps();
+  const auto errands = Record().CurrentDailyQuests;
+  for (const std::string& id : errands) Progress(id, Find(id).MaxCount);
+  EXPECT_TRUE(Errands->ShouldShowCallToAction(QuestCategory::Daily));
+  Await(Errands->Claim(errands[0]));
+  Await(Errands->Claim(errands[1]));
+  const Achievement& steps = *Errands->CumulativeQuest(QuestCategory::Daily);
+  EXPECT_TRUE(steps.SubAchievements[0].CanBeClaimed());
+  EXPECT_FALSE(steps.SubAchievements[1].IsCompleted());
+  const std::int64_t gems = Confirmed("gems");
+  Await(Errands->Claim(""));  // three more, and with them all steps
+  EXPECT_EQ(Confirmed("gems"), gems + 10);
+  EXPECT_TRUE(Errands->CumulativeQuest(QuestCategory::Daily)->IsClaimed());
+  EXPECT_FALSE(Errands->ShouldShowCallToAction(QuestCategory::Daily));
+}
+
+TEST_F(ErrandsOfADay, AreCountedOnceByARunAndToldOnce) {
+  TakeFirstSteps();
+  Record().CurrentDailyQuests = {"daily_Jump", "daily_CollectCoins", "daily_RunCompleted"};
+  std::string told;
+  Errands->OnQuestCompletedEvent.Add([&](const Achievement& quest) { told += quest.Id + " "; });
+  Run({{GameEvents::Jump, 1},
+       {GameEvents::CollectCoins, 249},
+       {GameEvents::CollectCoins, 1},
+       {GameEvents::CollectCoins, 9}});
+  Game.Run(1);
+  EXPECT_EQ(told, "daily_CollectCoins ");
+  EXPECT_EQ(Find("daily_Jump").Count, 1);
+  EXPECT_EQ(Find("daily_RunCompleted").Count, 1);
+  EXPECT_EQ(Find("daily_Slide").Count, 0) << "none of today's";
+  const auto brought = Errands->BroughtByLastRun();
+  ASSERT_FALSE(brought.empty());
+  EXPECT_EQ(brought[0].Quest.Id, "daily_RunCompleted") << "one of three is nearer than one of forty";
+  Run({{GameEvents::Jump, 1}});
+  Game.Run(1);
+  EXPECT_EQ(told, "daily_CollectCoins ");
+  EXPECT_EQ(Find("daily_Jump").Count, 2);
+}
+
+TEST_F(ErrandsOfADay, OneRunHasToDoItWhereItSaysSo) {
+  Run({{GameEvents::RunDistanceChanged, 700}});
+  Run({{GameEvents::RunDistanceChanged, 700}});
+  Game.Run(1);
+  EXPECT_EQ(Find("light_purse").Count, 0);
+  EXPECT_EQ(Find("first_steps").Count, 1000);
+  Run({{GameEvents::RunDistanceChanged, 800}, {GameEvents::CollectCoins, 1}});
+  Game.Run(1);
+  EXPECT_TRUE(Find("light_purse").IsCompleted());
+}
+
+TEST_F(ErrandsOfADay, FirstStepsCountWhatWasDoneBefore) {
+  Await(signedIn->Stats().Update({{"NumberOfRuns", 7}, {"KeystonesUsed", 1}}));
+  Game.Run(1);
+  EXPECT_TRUE(Find("first_RunCompleted").IsCompleted());
+  EXPECT_EQ(Find("first_ChoosePerk").Count, 1);
+  Run({{GameEvents::PerkChoiceComplete, 1}});
+  Game.Run(1);
+  EXPECT_EQ(Find("first_ChoosePerk").Count, 1) << "the statistic brings it, and nobody else";
+}
+
+// ---- bad luck ----
+
+// Each ends with the gift of one errand in the purse: not none, not two.
+struct BadLuck {
+  const char* What;
+  std::function<void(ErrandsWorld&)> Happens;
+};
+
+static const BadLuck Table[] = {
+    {"midnight during a run",
+     [](ErrandsWorld& world) {
+       world.Progress("daily_Jump", 39);
+       world.TurnTo(3);
+       world.Run({{GameEvents::Jump, 1}}, [&] {
+         world.Turn(10);
+         world.Game.Run(6);
+       });
+     }},
+    {"a claim at 23:59:59",
+     [](ErrandsWorld& world) {
+       world.Progress("daily_Jump", 40);
+       world.TurnTo(1);
+       auto claim = world.Errands->Claim("daily_Jump");
+       world.Turn(2);
+       world.Await(std::move(claim));
+     }},
+    {"a claim that arrives after midnight",
+     [](ErrandsWorld& world) {
+       world.Progress("daily_Jump", 40);
+       world.TurnTo(-1);  // and the game has not noticed yet
+       world.Await(world.Errands->Claim("daily_Jump"));
+     }},
+    {"a clock that is wrong by years, forth and back",
+     [](ErrandsWorld& world) {
+       world.Progress("daily_Jump", 40);
+       world.Turn(3650 * services::Day);
+       world.Game.Run(6);
+       world.Turn(-3650 * services::Day);
+       world.Game.Run(6);
+       world.Await(world.Errands->Claim("daily_Jump"));
+     }},
+    {"two claims at once",
+     [](ErrandsWorld& world) {
+       world.Progress("daily_Jump", 40);
+       auto one = world.Errands->Claim("daily_Jump"), other = world.Errands->Claim("daily_Jump");
+       world.Await(std::move(one));
+       EXPECT_TRUE(world.Await(std::move(other)).Currencies.empty());
+     }},
+    {"a claim refused",
+     [](ErrandsWorld& world) {
+       world.Progress("daily_Jump", 40);
+       PlayerWorld::Service().Refuse = 3;  // the claim, its refresh, and the question for what midnight paid
+       EXPECT_TRUE(world.IsRefused(world.Errands->Claim("daily_Jump")));
+       world.Await(world.Errands->Claim("daily_Jump"));
+     }},
+    {"no answer to a claim",
+     [](ErrandsWorld& world) {
+       world.Progress("daily_Jump", 40);
+       PlayerWorld::Service().LoseAnswers = 6;
+       auto claim = world.Errands->Claim("daily_Jump");
+       world.Game.Run(20);
+       EXPECT_TRUE(claim.Failed());
+     }},
+    {"a game killed after the run",
+     [](ErrandsWorld& world) {
+       PlayerWorld::Service().SetOnline(false);
+       world.Run(std::vector<std::pair<int, float>>(40, {GameEvents::Jump, 1}));
+       world.Restart();
+     }},
+    {"a run without a backend, until the day after tomorrow",
+     [](ErrandsWorld& world) {
+       PlayerWorld::Service().SetOnline(false);
+       world.Run(std::vector<std::pair<int, float>>(40, {GameEvents::Jump, 1}));
+       world.Turn(2 * services::Day);
+       world.Game.Run(6);
+       PlayerWorld::Service().SetOnline(true);
+     }},
+};
+
+struct BadLuckWithErrands : ErrandsWorld, testing::WithParamInterface<BadLuck> {};
+
+TEST_P(BadLuckWithErrands, CostsNoGiftAndBringsNoSecondOne) {
+  const auto log = LogWatch::Start();
+  TakeFirstSteps();
+  Record().CurrentDailyQuests = {"daily_Jump"};
+  const std::int64_t before = Confirmed("coins");
+  GetParam().Happens(*this);
+  Game.Run(10);
+  TurnTo(-1);  // the next day settles what is left
+  Game.Run(70);
+  EXPECT_EQ(Confirmed("coins"), before + 80);
+}
+INSTANTIATE_TEST_SUITE_P(All, BadLuckWithErrands, testing::ValuesIn(Table),
+                         [](const auto& row) { return "Row" + std::to_string(row.index); });
+
+}  // namespace Vantor::Quests

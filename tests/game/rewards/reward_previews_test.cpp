@@ -1,0 +1,44 @@
+#include "game/rewards/reward_previews.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/data/assets.h"
+#include "engine/loop/test_game.h"
+#include "engine/ui/canvas.h"
+
+namespace Vantor::Rewards {
+
+TEST(RewardPreviews, ShowEachThingOfAGiftAndUseTheirPlacesAgain) {
+  TestGame game;
+  assets->AddText("line", R"({"type": "Template", "root": {
+    "components": [{"type": "HorizontalLayout"}, {"type": "RewardsPreviewWidget", "DetailsContainer": "#", "ElementTemplate": "ui/kit/gift"}],
+    "children": [{"extends": "ui/kit/gift", "name": "Sample", "amount": "77"}]}})");
+  auto& widget = Instantiate(*assets->Find<RewardsPreviewWidget>("line"), &game.Add<Canvas>("Screen").Owner());
+  const auto amounts = [&] {
+    std::string all;
+    widget.Owner().EachChild([&](SceneObject& gift) {
+      if (gift.ActiveItself()) all += "[" + gift.Child("Amount")->Find<Label>()->Text() + "]";
+    });
+    return all;
+  };
+  std::string touched;
+  widget.OnElementClicked.Add([&](const std::string& id, SceneObject&) { touched += id; });
+
+  widget.Setup({.Always = {{"coins", 1500}, {"pet_mossmoth", 1}},
+                .Sets = {{.Category = "Gear", .Count = 2}},
+                .OneOf = {{.Gives = {{"pet_mossmoth", 1}}}},
+                .Rolls = 3});
+  EXPECT_EQ(amounts(), "[1,500][][3][2]");
+  widget.Setup({.Always = {{"gems", 5}}});
+  EXPECT_EQ(amounts(), "[5]");
+  EXPECT_EQ(widget.Owner().ChildCount(), 4);
+  widget.Owner().Child(0)->Find<Button>()->Click();
+  EXPECT_EQ(touched, "gems");
+}
+
+TEST(RewardPreviews, RoundOddsToWholePercents) {
+  EXPECT_EQ(WeightedRewardPreview::PercentOf(0.125), "12%");
+  EXPECT_EQ(WeightedRewardPreview::PercentOf(0.375), "38%");
+}
+
+}  // namespace Vantor::Rewards

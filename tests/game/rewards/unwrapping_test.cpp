@@ -1,0 +1,128 @@
+#include <gmock/gmock.h>
+
+#include "engine/loop/test_game.h"
+#include "engine/loop/time.h"
+#include "engine/scenes/scenes.h"
+#include "framework/boot/application_lifetime.h"
+#include "framework/objects/service_locator.h"
+#include "game/account/player/vnt_player_data.h"
+#include "game/rewards/rewards_popup.h"
+#include "game/ui/framework/ui_manager.h"
+#include "startup/asked_before.h"
+
+namespace Vantor::Rewards {
+namespace {
+
+using testing::ElementsAre;
+
+// Gifts are unwrapped over the title.
+struct Unwrapping : testing::Test {
+  Unwrapping() {
+    AskedBefore();
+    Comes([] { return ApplicationLifetime::Instance() && ApplicationLifetime::Instance()->IsApplicationReady(); });
+    Game.Run(1);
+  }
+  template <class T>
+  static T& Service() {
+    return ServiceLocator::Current().Resolve<T>();
+  }
+  bool Comes(const std::function<bool()>& what, double seconds = 15) {
+    for (const double start = Time::UnscaledNow(); !what(); Game.Step(1 / 60.0))
+      if (Time::UnscaledNow() - start > seconds) return false;
+    return true;
+  }
+  static UI_ViewRewardsPopup* View() { return Service<UI::UIManager>().GetView<UI_ViewRewardsPopup>(); }
+  static void Tap() { View()->Owner().Find<Button>()->Click(); }
+  static bool CanGoOn() { return View() && View()->Owner().Child("AcceptButton")->ActiveInScene(); }
+  static void GoOn() { View()->Owner().Child("AcceptButton")->Find<Button>()->Click(); }
+
+  // What stands in the middle, one after the other, until all are there together.
+  std::vector<std::string> Moments() {
+    std::vector<std::string> names;
+    Comes(
+        [&] {
+          if (!View() || CanGoOn()) return true;
+          const SceneObject* const thing = View()->Owner().Child("SingleElementContainer")->Child(0);
+          const std::string name = thing ? thing->Child("NameLabel")->Find<Label>()->Text() : "";
+          if (!name.empty() && (names.empty() || names.back() != name)) names.push_back(name);
+          return false;
+        },
+        30);
+    return names;
+  }
+  static Task<GrantedReward> Book(Amounts currencies, Amounts items, double after = 0) {
+    co_await RealSeconds(after);
+    const ChangeResult result = co_await Service<NakamaSystem>().Apply({.Currencies = currencies, .GrantItems = items});
+    co_return GrantedReward{.Currencies = currencies, .Items = items, .Instances = result.GrantedInstances};
+  }
+  static Task<> Give(std::string id, Amounts currencies, Amounts items, double after = 0) {
+    AvailableRewards promised{.Always = currencies};
+    promised.Always.insert(promised.Always.end(), items.begin(), items.end());
+    return Service<RewardsProcessor>().Give({.Id = id, .Promised = promised}, Book(currencies, items, after));
+  }
+  static int Coins() { return VNTPlayerData::Instance()->Wallet().Coins(); }
+
+  TestGame Game{{.FirstScene = "Application"}};
+};
+
+TEST_F(Unwrapping, AChestWaitsForATapThenEachThingHasItsMoment) {
+  const int before = Coins();
+  const Task<> giving = Give("valley_chest", {{"gems", 1}, {"coins", 20}},
+                             {{"pet_mossmoth", 1}, {"Gear_SnackPack_Rare", 1}, {"Gear_SpringBoots_Common", 2}});
+  ASSERT_TRUE(Comes(View));
+  Game.Run(3);
+  EXPECT_EQ(Coins(), before + 20) << "it is his before he sees it";
+  EXPECT_FALSE(CanGoOn());
+  Tap();
+  EXPECT_THAT(Moments(), ElementsAre("Gems", "Coins", "Spring Boots", "Snack Pack", "Mossmoth"));
+  ASSERT_TRUE(CanGoOn());
+  EXPECT_EQ(View()->Owner().Child("ElementsGridLayoutGroup")->ChildCount(), 5);
+  EXPECT_FALSE(giving.Done());
+  GoOn();
+  EXPECT_TRUE(Comes([&] { return giving.Done() && !View(); }, 1));
+}
+
+TEST_F(Unwrapping, AThirdTapShowsAllAtOnce) {
+  Give("valley_chest", {{"gems", 1}, {"coins", 20}}, {{"pet_mossmoth", 1}, {"Gear_SnackPack_Rare", 1}});
+  ASSERT_TRUE(Comes(View));
+  Game.Run(0.5);
+  Tap();
+  Game.Run(1.2);
+  Tap();
+  Tap();
+  EXPECT_TRUE(Comes(CanGoOn, 1.5));
+}
+
+TEST_F(Unwrapping, SeveralGiftsWaitForEachOther) {
+  const Task<> first = Give("", {}, {{"pet_mossmoth", 1}}), second = Give("", {}, {{"character_hadra", 1}});
+  for (const auto& [giving, name] : {std::pair(first, "Mossmoth"), std::pair(second, "Hadra")}) {
+    ASSERT_TRUE(Comes(CanGoOn));
+    EXPECT_EQ(scenes->FindByName("NameLabel")->Find<Label>()->Text(), name);
+    EXPECT_FALSE(giving.Done());
+    GoOn();
+    EXPECT_TRUE(Comes([&] { return giving.Done(); }));
+  }
+}
+
+TEST_F(Unwrapping, ASlowAnswerCanBeLeftAlone) {
+  const int before = Coins();
+  const Task<> giving = Give("", {{"coins", 20}}, {}, 6);
+  ASSERT_TRUE(Comes(CanGoOn, 5));
+  GoOn();
+  ASSERT_TRUE(Comes([] { return !View(); }, 1));
+  EXPECT_EQ(Coins(), before);
+  EXPECT_TRUE(Comes([&] { return giving.Done(); }));
+  EXPECT_EQ(Coins(), before + 20);
+}
+
+TEST_F(Unwrapping, AClaimThatFailsLeavesNoScreenBehind) {
+  const Task<> giving = Give("valley_chest", {{"no_such_thing", 20}}, {});
+  ASSERT_TRUE(Comes(View));
+  Game.Run(0.5);
+  Tap();
+  EXPECT_TRUE(Comes([&] { return giving.Done() && !View(); }, 2));
+  EXPECT_TRUE(giving.Failed());
+}
+
+}  // namespace
+}  // namespace Vantor::Rewards
