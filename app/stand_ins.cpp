@@ -3,7 +3,6 @@
 
 #include "engine/routines/task.h"
 #include "framework/objects/service_locator.h"
-#include "game/ads/applovin_initializer.h"
 #include "game/shop/shop_service.h"
 
 using Ostrel::Nembra::GameCore::ServiceLocator;
@@ -15,7 +14,6 @@ static void Provide() {
 
 static engine::Task<> ProvideAll() {
   co_await engine::Until([] { return ServiceLocator::Exists(); });
-  Provide<Vantor::Ads::ApplovinInitializer>();
   Provide<Vantor::Shop::ShopService>();
 }
 

@@ -1,5 +1,8 @@
 #include "engine/ui/body_view.h"
 
+#include <algorithm>
+#include <bit>
+
 #include "engine/objects/world.h"
 #include "engine/rendering/camera.h"
 #include "engine/rendering/renderer.h"
@@ -14,6 +17,10 @@ static void MoveToInterface(SceneObject& object) {
 }
 
 void BodyView::OnCreate() {
+  constexpr float apart = 8 * Depth;  // also on a small screen, where a canvas unit is half a pixel
+  depth_ = std::min(63, std::countr_one(takenDepths));
+  takenDepths |= 1ull << depth_;
+  Owner().SetLocalPosition({Vec2(Owner().LocalPosition()), apart * static_cast<float>(depth_)});
   camera_ = &world->Create("Camera", &Owner()).Add<Camera>([](Camera& camera) {
     camera.Clear = ClearMode::Depth;
     camera.Layers = 1u << Layer::Interface;
@@ -23,6 +30,8 @@ void BodyView::OnCreate() {
     camera.SetEnabled(false);
   });
 }
+
+void BodyView::OnDestroy() { takenDepths &= ~(1ull << depth_); }
 
 void BodyView::Show(const Rect& place, Vec2 screen, int order, float alpha) {
   if (!camera_) return;

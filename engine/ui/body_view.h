@@ -1,4 +1,6 @@
 #pragma once
+#include <cstdint>
+
 #include "engine/math/rect.h"
 #include "engine/objects/component.h"
 
@@ -12,11 +14,15 @@ class Camera;
 class BodyView final : public Component {
  public:
   void OnCreate() override;
+  void OnDestroy() override;
 
  private:
   friend class CanvasTree;
   void Show(const Rect& place, Vec2 screen, int order, float alpha);  // pixels
   Ref<Camera> camera_;
+  // Each has its own depth, or it would see the bodies of others.
+  inline static constinit std::uint64_t takenDepths = 0;
+  int depth_ = 0;
 };
 
 }  // namespace engine

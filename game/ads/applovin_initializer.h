@@ -1,58 +1,88 @@
-// Stand-in: no video is ever ready, unless a test says so.
 #pragma once
-#include <map>
-#include <string>
-#include <string_view>
-
-#include "engine/data/event.h"
-#include "engine/text/numbers.h"
+#include "engine/routines/task.h"
+#include "framework/collections/ordered_map.h"
 #include "framework/objects/service_locator.h"
-#include "game/names.h"
+#include "game/ads/placements.h"
+#include "game/ads/video_network.h"
+#include "services/backend/economy_system.h"
 
 namespace Vantor::Ads {
 
-// How one place in the game offers videos, as the backend has it.
-struct RewardedConfig {
-  bool Enabled = true;
-  std::map<std::string, std::string, std::less<>> Properties;
-
-  std::string GetStringProperty(std::string_view key, std::string otherwise = {}) const {
-    const auto found = Properties.find(key);
-    return found == Properties.end() ? otherwise : found->second;
-  }
-  int GetIntProperty(std::string_view key, int otherwise = 0) const {
-    return ParseNumber<int>(GetStringProperty(key)).value_or(otherwise);
-  }
-};
-
-// Videos that the player may watch for something, and those in between. Every place has a name, such as "RV_SaveMe".
-// All events carry it: whoever has started a video listens for its own place only.
-class ApplovinInitializer {
+// Videos that the player may watch for something, and those that come in between. Every place has a name, such as
+// "RV_SaveMe", and all events carry it. Whoever wants to show one for a reward calls WatchVideo (watch_video.h).
+class ApplovinInitializer final : public Component {
  public:
-  inline static constinit bool CanTrack = false, LateLoading = false;
+  static void Describe(TypeBuilder<ApplovinInitializer>& type);
 
-  bool ShouldShowRewardedVideo(std::string_view placement) const {  // whether to offer one there at all
-    const RewardedConfig* const config = TryGetRewardedConfig(placement);
-    return config && config->Enabled;
-  }
-  bool IsRewardedAdReady() const { return VideoIsReady; }
-  bool ShowRewardedAd(std::string_view) { return VideoIsReady; }  // false: nothing will follow
-  const RewardedConfig* TryGetRewardedConfig(std::string_view placement) const {  // null when there is none
-    const auto found = RewardedConfigs.find(placement);
-    return found == RewardedConfigs.end() ? nullptr : &found->second;
-  }
-  bool ShowInterstitial(std::string_view) { return InterstitialIsReady; }  // the same
-  void LateLoadAds() {}
+  // Once, when age, backend and live flags are there. Players below 16 get no videos.
+  Task<> Initialize();
+  void SetPlacements(const Entries<Entries<std::string>>& placements);  // as the backend has them
+  void SetDoNotSell(bool on);  // the player's data, to partners
+
+  bool ShouldShowRewardedVideo(std::string_view placement) const;  // whether to offer one there at all
+  bool IsRewardedAdReady() const;
+  bool ShowRewardedAd(std::string_view placement);  // false: nothing will follow
+  const RewardedConfig* TryGetRewardedConfig(std::string_view placement) const;  // null when there is none
+
+  bool ShouldShowInterstitial(std::string_view placement) const;
+  bool ShowInterstitial(std::string_view placement);  // the same
+  void ClearInterstitialStates();
+
+  // On some devices the first videos are loaded after the first run.
+  inline static constinit bool SelectiveInit = false, CanTrack = false, LateLoading = false;
+  inline static constinit bool InterstitialAdsEnabled = true;  // for developers
+  void LateLoadAds();
 
   Event<std::string_view> OnRewardedAdReceived;  // the player has earned it; before or after the next one
   Event<std::string_view> OnAdHiddenEvent, OnAdFailedToDisplayEvent;
   Event<std::string_view> OnInterstitialDismissed, OnInterstitialDisplayFailed;
+  Event<> ReadinessChanged;
 
-  bool VideoIsReady = false, InterstitialIsReady = false;
-  bool DoNotSell = true;  // the player's data, to partners
-  std::map<std::string, RewardedConfig, std::less<>> RewardedConfigs;  // by place
+  void OnCreate() override;
+
+ private:
+  static constexpr int MinimumAge = 16;
+
+  struct Loading {
+    std::string AdUnit;  // what the network calls them; the backend may name another
+    int FailedTries = 0;  // since the last that succeeded
+    RoutineHandle NextTry;
+  };
+  Loading& Of(AdFormat format) { return format == AdFormat::Rewarded ? rewarded_ : interstitials_; }
+
+  void ListenToNetwork();
+  Task<> LoadPlacements();
+  Task<std::vector<std::string>> ChooseAdUnits();
+  void OnNetworkStarted();
+  void LoadStates();
+  bool IsRefused() const { return !network_->Consent().value_or(true); }
+
+  void Load(AdFormat format);
+  Routine LoadLater(AdFormat format, float seconds);
+  void OnLoaded(AdFormat format);
+  void OnLoadFailed(AdFormat format);
+  void OnHidden(const AdInfo& ad);
+  void OnDisplayFailed(const AdInfo& ad);
+  void OnEarned(const AdInfo& ad);
+
+  std::string InterstitialAdId_, RewardedAdId_;
+  Ref<VideoNetwork> network_;
+  Entries<RewardedConfig> rewardedConfigs_;
+  Entries<InterstitialConfig> interstitialConfigs_;
+  OrderedMap<std::string, InterstitialState> interstitialStates_;
+  Loading rewarded_, interstitials_;
+  bool started_ = false;
 };
 
 inline ApplovinInitializer* Find() { return ServiceLocator::Find<ApplovinInitializer>(); }  // null while there is none
+
+// The lesson that is under way; registered by whoever teaches.
+class ICurrentLesson {
+ public:
+  virtual std::string CurrentLesson() const = 0;  // its id; empty while there is none
+
+ protected:
+  ~ICurrentLesson() = default;
+};
 
 }  // namespace Vantor::Ads

@@ -9,9 +9,7 @@ namespace Vantor::Hub {
 using AccountLevel::AccountLevelService;
 
 void HeaderWidget::Describe(TypeBuilder<HeaderWidget>& type) {
-  type.Field("AccountLevelButton", &HeaderWidget::AccountLevelButton_)
-      .Field("Level", &HeaderWidget::Level_)
-      .Field("Progress", &HeaderWidget::Progress_);
+  type.Field("AccountLevelButton", &HeaderWidget::AccountLevelButton_);
 }
 
 static AccountLevelService& Levels() { return ServiceLocator::Current().Resolve<AccountLevelService>(); }
@@ -26,13 +24,7 @@ void HeaderWidget::OnDisable() {
   if (ServiceLocator::Exists()) Levels().OnXpUpdated.RemoveOwner(this);
 }
 
-void HeaderWidget::ShowLevel() {
-  const int level = Levels().ForecastedPlayerLevel();
-  AccountLevelButton_->Owner().SetActive(level > 1);
-  Level_->SetText(std::to_string(level));
-  const auto [has, needs] = Levels().ProgressToNextLevel();
-  Progress_->SetFillAmount(needs > 0 ? static_cast<float>(has) / static_cast<float>(needs) : 1);
-}
+void HeaderWidget::ShowLevel() { AccountLevelButton_->Owner().SetActive(Levels().ForecastedPlayerLevel() > 1); }
 
 void HeaderWidget::OnAccountLevelClicked() {
   ServiceLocator::Current().Resolve<UI::UIManager>().LoadView(UI::ViewId::AccountLevel);

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/rendering/particle_system.h"
 #include "engine/ui/image.h"
 #include "framework/events/game_event_system.h"
 #include "framework/objects/part_of.h"
@@ -27,6 +28,7 @@ bool CurrencyTargetTransform::Takes(const CurrencySO& currency) const {
 void CurrenciesExplosionFeedback::Describe(TypeBuilder<CurrenciesExplosionFeedback>& type) {
   type.Field("TargetTransforms", &CurrenciesExplosionFeedback::TargetTransforms_)
       .Field("FlyingRewardTemplate", &CurrenciesExplosionFeedback::FlyingRewardTemplate_)
+      .Field("Sparks", &CurrenciesExplosionFeedback::Sparks_)
       .Field("OnRewardsShown", &CurrenciesExplosionFeedback::OnRewardsShown_);
 }
 
@@ -37,7 +39,7 @@ void CurrenciesExplosionFeedback::OnEnable() {
 void CurrenciesExplosionFeedback::OnDisable() {
   GameEventSystem::StopListening(MetaGameEvents::WillEarnCurrency, this);
   for (const Ref<SceneObject>& icon : flying_) Destroy(icon);
-  flying_.clear();
+  Rest();
 }
 
 // The first that takes it, unless that one cannot be seen now.
@@ -58,7 +60,6 @@ void CurrenciesExplosionFeedback::ShowExplosionFeedback(const IGameEventData* da
   const CurrencySO* const currency = player->Wallet().FindCurrencyData(earned->CurrencyId);
   if (!currency) return;
 
-  std::erase_if(flying_, [](const Ref<SceneObject>& icon) { return !icon; });
   OnRewardsShown_();
   const Vec3 from = PartOf<RectTransform>(*earned->SourceTransform).WorldCentre();
   const Ref<RectTransform> target = FindTargetTransform(*currency);
@@ -86,14 +87,29 @@ Sequence CurrenciesExplosionFeedback::Fly(const CurrencySO& currency, Vec3 from,
   }
   way.Append(ScaleTo(icon, 0, flight).SetEase(Ease::InExpo));
   if (to) way.Join(MoveTo(icon, to->WorldCentre(), flight).SetEase(Ease::InCubic));
-  way.AppendCall([icon = Ref(&icon), to] {
-    if (to) {
-      KillTweens(to->Owner(), true);
-      PunchScale(to->Owner(), Vec3(0.5f), 0.2f, 2).SetUnscaled();
-    }
+  way.AppendCall([this, to] {
+    if (to) Arrive(to->Owner());
+  });
+  constexpr float sparks = 0.4f;  // seconds
+  way.AppendInterval(sparks).AppendCall([this, icon = Ref(&icon)] {
     Destroy(icon);
+    Rest();
   });
   return way;
+}
+
+void CurrenciesExplosionFeedback::Arrive(SceneObject& counter) {
+  KillTweens(counter, true);
+  PunchScale(counter, Vec3(0.5f), 0.2f, 2).SetUnscaled();
+  if (!Sparks_) return;
+  Sparks_->SetActive(true);
+  Sparks_->SetPosition(counter.Position());
+  if (auto* const stars = Sparks_->FindInChildren<ParticleSystem>()) stars->Play();
+}
+
+void CurrenciesExplosionFeedback::Rest() {
+  std::erase_if(flying_, [](const Ref<SceneObject>& icon) { return !icon; });
+  if (Sparks_ && flying_.empty()) Sparks_->SetActive(false);
 }
 
 }  // namespace Vantor::Rewards

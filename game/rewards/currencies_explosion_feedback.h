@@ -33,9 +33,12 @@ class CurrenciesExplosionFeedback final : public Component {
   void ShowExplosionFeedback(const IGameEventData* data);
   Ref<RectTransform> FindTargetTransform(const CurrencySO& currency) const;
   Sequence Fly(const CurrencySO& currency, Vec3 from, Ref<RectTransform> to, bool spreads);
+  void Arrive(SceneObject& counter);
+  void Rest();
 
   std::vector<CurrencyTargetTransform> TargetTransforms_;
   Ref<SceneObject> FlyingRewardTemplate_;
+  Ref<SceneObject> Sparks_;  // where one arrives; off while none flies
   Event<> OnRewardsShown_;
   std::vector<Ref<SceneObject>> flying_;
 };

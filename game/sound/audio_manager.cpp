@@ -117,6 +117,13 @@ Routine AudioManager::FadeAndPause() {
   MusicAudioSource_->Pause();
 }
 
+void AudioManager::LetOtherMusicPlay(bool on) {
+  if (!MusicAudioSource_) return;  // the game ends
+  PauseMusic(on);
+  const Ref<SoundSnapshot> usual = isMuffled_ ? LowPassSnapshot_ : gameIsPaused_ ? PauseSnapshot_ : NormalSnapshot_;
+  SnapshotTransition(on ? NormalSnapshot_ : usual, 0.3f);
+}
+
 // From wherever the level is: a fade that replaces another one leaves no step.
 Routine AudioManager::Fade(float to, float seconds) {
   const float from = musicLevel_;

@@ -22,6 +22,7 @@ class AudioManager final : public Component {
   void UpdateCurrentMusic(GameState::CurrentGameStateEnum place);  // each has its music
   void PlayMusic(const std::string& musicName, float fadeOutPrev, float fadeInNext);  // seconds
   void PauseMusic(bool value);
+  void LetOtherMusicPlay(bool on);  // the game's rests meanwhile, and no pause muffles the other
   SoundSource& Music() const { return *MusicAudioSource_; }  // for its layers
 
   // A sound plays on a source of its own, known by the id. A one-shot overlaps what that one plays already.

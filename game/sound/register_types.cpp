@@ -9,6 +9,7 @@ void engine::RegisterFolder<"game/sound">() {
   Register<AudioManager>("AudioManager");
   Register<AudioSfx>("AudioSfx");
   Register<AudioTable>("AudioTable");
+  Register<MusicOfItsOwn>("MusicOfItsOwn");
   Register<PlayAudioClip>("PlayAudioClip");
   Register<PlayAudioOnClicks>("PlayAudioOnClicks");
   Register<PlayAudioOnEvents>("PlayAudioOnEvents");

@@ -4,6 +4,8 @@
 #include "engine/ui/interface.h"
 #include "engine/ui/selectable.h"
 #include "framework/events/game_event_system.h"
+#include "framework/objects/service_locator.h"
+#include "game/sound/audio_manager.h"
 
 namespace Vantor {
 
@@ -19,6 +21,12 @@ Routine PlayAudioClip::PlayLater() {
 void SceneMusicController::Describe(TypeBuilder<SceneMusicController>& type) {
   type.Field("SceneMusic", &SceneMusicController::SceneMusic_);
 }
+
+static void LetOtherMusicPlay(bool on) {
+  if (auto* const audio = ServiceLocator::Find<AudioManager>()) audio->LetOtherMusicPlay(on);
+}
+void MusicOfItsOwn::OnEnable() { LetOtherMusicPlay(true); }
+void MusicOfItsOwn::OnDisable() { LetOtherMusicPlay(false); }
 
 void PlayAudioWithTriggers::Describe(TypeBuilder<PlayAudioWithTriggers>& type) {
   type.Field("SfxTriggerEntered", &PlayAudioWithTriggers::SfxTriggerEntered_);
@@ -44,9 +52,9 @@ void PlayAudioOnEvents::Describe(TypeBuilder<PlayAudioOnEvents>& type) {
 }
 void PlayAudioOnEvents::OnStart() {
   for (const Entry& entry : Sounds_) {
-    GameEventSystem::ListenFor(GameEventSystem::GetEventId(entry.Event),
-                               [sound = entry.Sound](const IGameEventData*) { sound->PlayAudioOneShot(); })
-        .SetOwner(this);
+    GameEventSystem::ListenFor(GameEventSystem::GetEventId(entry.Event), [sound = entry.Sound](const IGameEventData*) {
+      sound->PlayAudioOneShot();
+    }).SetOwner(this);
   }
 }
 

@@ -27,6 +27,13 @@ class SceneMusicController final : public Component {  // while it is enabled, b
   Ref<AudioSfx> SceneMusic_;
 };
 
+class MusicOfItsOwn final : public Component {  // while it is enabled, in place of the game's music
+ public:
+  static void Describe(TypeBuilder<MusicOfItsOwn>&) {}
+  void OnEnable() override;
+  void OnDisable() override;
+};
+
 class PlayAudioWithTriggers final : public Component {  // when the runner comes in
  public:
   static void Describe(TypeBuilder<PlayAudioWithTriggers>& type);

@@ -60,6 +60,11 @@ std::vector<Achievement> AchievementsFrom(const Json& json) {
   return all;
 }
 
+Entries<Entries<std::string>> PlacementsFrom(const Json& json) {
+  Entries<Entries<std::string>> placements;
+  for (const auto& [id, properties] : json.items()) placements.emplace_back(id, EntriesFrom<std::string>(properties));
+  return placements;
+}
 Account AccountFrom(const Json& json) {
   return {.UserId = json.at("user"),
           .GoogleId = json.value("google", ""),
@@ -125,6 +130,7 @@ Json Checked(const std::string& procedure, Json answer) {
       {"flags", [](const Json& json) { json.get_ref<const Json::object_t&>(); }},
       {"liveEvents", &CheckLiveEvents},
       {"wallet", [](const Json& json) { CheckWallet(json.at("wallet")); }},
+      {"placements", &PlacementsFrom},
       {"items", &CheckItems},
       {"catalogue", &CheckItems},
       {"stats", &CheckStats},

@@ -25,6 +25,7 @@ Json ToJson(const Entries<T>& entries) {
 std::shared_ptr<const IInventoryItem> ItemFrom(const Json& json);
 std::int64_t AmountFrom(const Json& json, const char* member);  // 0 without one
 Amounts AmountsFrom(const Json& json);
+Entries<Entries<std::string>> PlacementsFrom(const Json& json);
 Account AccountFrom(const Json& json);
 std::vector<Achievement> AchievementsFrom(const Json& json);
 Json ToJson(const Change& change);

@@ -30,6 +30,9 @@ engine::Task<> EconomySystem::Refresh() {
   wallet_ = AmountsFrom(answer.at("wallet"));
   changed_(*this);
 }
+engine::Task<> EconomySystem::ReloadPlacements() {
+  placements_ = PlacementsFrom(co_await server_->Ask("placements", Json::object()));
+}
 engine::Task<ChangeResult> EconomySystem::Grant(Amounts currencies) {
   return server_->Apply({.Currencies = std::move(currencies)});
 }

@@ -12,6 +12,9 @@ class EconomySystem final : public ObservedSystem<EconomySystem> {
 
   const Amounts& Wallet() const { return wallet_; }  // every currency there is, also those at 0
   std::int64_t Balance(std::string_view code) const;
+  // Places in the game that show videos, with their settings; none before the first reload.
+  const Entries<Entries<std::string>>& Placements() const { return placements_; }
+  engine::Task<> ReloadPlacements();
 
   engine::Task<> Initialize() override;
   engine::Task<> Refresh() override;
@@ -23,6 +26,7 @@ class EconomySystem final : public ObservedSystem<EconomySystem> {
 
   engine::Ref<NakamaSystem> server_;
   Amounts wallet_;
+  Entries<Entries<std::string>> placements_;
 };
 
 }  // namespace services

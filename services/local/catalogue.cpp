@@ -39,6 +39,11 @@ Catalogue::Catalogue() : startStats_({{"public", Json::object()}, {"private", Js
              startWallet_[currency.at("id").get<std::string>()] = AmountFrom(currency, "start");
            });
 
+  ReadEach("placements.json", ReadAuthored("placements", Json::object()),
+           [this](const std::string& id, const Json& properties) {
+             placements_[id] = ToJson(EntriesFrom<std::string>(properties));
+           });
+
   const Json flags = ReadAuthored("flags", Json::object());
   for (const auto& [name, value] : flags.items())
     flags_[name] = value.is_string() ? value.get<std::string>() : value.dump();

@@ -33,13 +33,15 @@ class Catalogue {
   const Json& StartItems() const { return startItems_; }
   const Json& StartStats() const { return startStats_; }  // {"public": {…}, "private": {…}}
   const Json& Flags() const { return flags_; }  // texts by name
+  const Json& Placements() const { return placements_; }  // settings by place
 
  private:
   void Add(const std::string& category, const Json& kind, const Json& item);
 
   std::map<std::string, Item, std::less<>> items_;
   std::vector<Json> cards_;
-  Json startWallet_ = Json::object(), startItems_ = Json::object(), startStats_, flags_ = Json::object();
+  Json startWallet_ = Json::object(), startItems_ = Json::object(), startStats_, flags_ = Json::object(),
+       placements_ = Json::object();
 };
 
 }  // namespace services

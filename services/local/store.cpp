@@ -114,6 +114,10 @@ Json Store::Carry(const std::string& procedure, const Json& arguments, const std
     who.WhoAsks(token, now);
     return catalogue_.Cards();
   }
+  if (procedure == "placements") {
+    who.WhoAsks(token, now);
+    return catalogue_.Placements();
+  }
   if (procedure == "flags") {
     who.WhoAsksLive(token, now);
     Json flags = Json::object();

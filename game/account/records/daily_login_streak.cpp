@@ -35,6 +35,7 @@ void DailyLoginStreak::CheckLogin() {
 
 int DailyLoginStreak::CurrentStreak() { return Record().CurrentStreak; }
 bool DailyLoginStreak::IsFirstDay() {
+  if (!CustomMetaDataSystem::Instance()) return false;
   return Record().LastLoginTimestamp < 1 || Record().FirstLoginTimestamp / SecondsPerDay == Today();
 }
 

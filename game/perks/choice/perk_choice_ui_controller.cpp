@@ -12,6 +12,7 @@
 #include "framework/objects/service_locator.h"
 #include "game/account/records/past_runs.h"
 #include "game/ads/applovin_initializer.h"
+#include "game/ads/watch_video.h"
 #include "game/perks/choice/perk_choice_filtered_perks_display.h"
 #include "game/perks/power_icon_with_tooltip.h"
 #include "game/runner/runner_game_lifetime.h"
@@ -48,24 +49,16 @@ void PerkChoiceUIController::Describe(TypeBuilder<PerkChoiceUIController>& type)
 void PerkChoiceUIController::OnCreate() {
   DeckButton_->Clicked.Add(FilteredPerksDisplay_.Get(), &PerkChoiceFilteredPerksDisplay::DisplayPerksInDeck);
   DiscardButton_->Clicked.Add(FilteredPerksDisplay_.Get(), &PerkChoiceFilteredPerksDisplay::DisplayDiscardedPerks);
-  ReDealButton_->Clicked.Add(this, &PerkChoiceUIController::ReDealPressed);
-  PickEmAllButton_->Clicked.Add(this, &PerkChoiceUIController::PickEmAllPressed);
+  ReDealButton_->Clicked.Add(this, [this] { ReDealForVideo(); });
+  PickEmAllButton_->Clicked.Add(this, [this] { PickEmAllForVideo(); });
   FilteredPerksDisplay_->OnShow.Add(this, [this] { ShowPerkChoiceContent(false); });
   FilteredPerksDisplay_->OnClose.Add(this, [this] { ShowPerkChoiceContent(true); });
 }
 
-void PerkChoiceUIController::OnEnable() {
-  OnLowPassActive(true);
-  if (auto* const videos = Ads::Find()) {
-    videos->OnRewardedAdReceived.Add(this, &PerkChoiceUIController::OnAdSuccess);
-  }
-}
+void PerkChoiceUIController::OnEnable() { OnLowPassActive(true); }
 
 void PerkChoiceUIController::OnDisable() {
   OnLowPassActive(false);
-  if (auto* const videos = Ads::Find()) {
-    videos->OnRewardedAdReceived.Remove(this, &PerkChoiceUIController::OnAdSuccess);
-  }
   if (Owner().Destroyed()) return;
   for (const auto& widget : widgets_) widget->Owner().SetActive(false);
   if (FilteredPerksDisplay_->Owner().ActiveItself()) FilteredPerksDisplay_->Close();
@@ -262,7 +255,7 @@ constexpr std::string_view PickEmAllPlacement = "RV_PickEmAll", ReDealPlacement 
 static bool IsOffered(std::string_view placement) {
   const auto* const videos = Ads::Find();
   const auto* const config = videos ? videos->TryGetRewardedConfig(placement) : nullptr;
-  if (!config || !videos->ShouldShowRewardedVideo(placement) || !videos->IsRewardedAdReady()) return false;
+  if (!config || !Ads::OffersVideo(placement)) return false;
   const auto* const run = IRunnerGameLifetime::ActiveInstance();
   const int shown = run ? run->PerkChoicesShown : 0;
   return FinishedRuns() >= config->GetIntProperty("minimumRuns") && shown < config->GetIntProperty("limit");
@@ -274,18 +267,29 @@ void PerkChoiceUIController::SetupAdButtons() {
   ReDealButton_->Owner().SetActive(!pickAll && IsOffered(ReDealPlacement));
 }
 
-void PerkChoiceUIController::ReDealPressed() { Ads::Find()->ShowRewardedAd(ReDealPlacement); }
-void PerkChoiceUIController::PickEmAllPressed() { Ads::Find()->ShowRewardedAd(PickEmAllPlacement); }
+// Nobody chooses a card while the video comes.
+Task<bool> PerkChoiceUIController::WatchVideo(std::string_view placement) {
+  const auto letChoose = [this](bool on) {
+    SetButtonsInteractable(on);
+    for (PerkOptionWidget* const widget : ShownWidgets()) widget->SetInteractable(on);
+  };
+  letChoose(false);
+  const bool isSeen = co_await Ads::WatchVideo(std::string(placement));
+  letChoose(true);
+  co_return isSeen;
+}
 
-void PerkChoiceUIController::OnAdSuccess(std::string_view placement) {
-  if (placement == PickEmAllPlacement) {
-    selection_.PickedAll = true;
-    for (PerkOptionWidget* const widget : ShownWidgets()) widget->SetSelected(true);
-    OnPerkOptionChosen();
-  } else if (placement == ReDealPlacement) {
-    selection_.Rerolled = true;
-    ReDeal();
-  }
+Task<> PerkChoiceUIController::ReDealForVideo() {
+  if (!co_await WatchVideo(ReDealPlacement)) co_return;
+  selection_.Rerolled = true;
+  ReDeal();
+}
+
+Task<> PerkChoiceUIController::PickEmAllForVideo() {
+  if (!co_await WatchVideo(PickEmAllPlacement)) co_return;
+  selection_.PickedAll = true;
+  for (PerkOptionWidget* const widget : ShownWidgets()) widget->SetSelected(true);
+  OnPerkOptionChosen();
 }
 
 void PerkChoiceUIController::ShowPerkChoiceContent(bool show) { PerkChoiceContent_->SetActive(show); }

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/data/event.h"
+#include "engine/routines/task.h"
 #include "engine/tweens/tween.h"
 #include "game/perks/choice/perk_option_widget.h"
 
@@ -50,9 +51,9 @@ class PerkChoiceUIController final : public Component {
   Sequence AnimateCards(bool shuffleAllBackIntoDeck = false);
   void ShowPerkChoiceContent(bool show);
   void SetupAdButtons();
-  void ReDealPressed();
-  void PickEmAllPressed();
-  void OnAdSuccess(std::string_view placement);
+  Task<bool> WatchVideo(std::string_view placement);
+  Task<> ReDealForVideo();
+  Task<> PickEmAllForVideo();
   void SetButtonsInteractable(bool on);
 
   Ref<Label> HeaderText_;

@@ -8,7 +8,7 @@
 #include "framework/objects/service_locator.h"
 #include "game/account/records/past_runs.h"
 #include "game/account/wallet.h"
-#include "game/ads/applovin_initializer.h"
+#include "game/ads/watch_video.h"
 #include "game/analytics/will_earn_currency_data.h"
 #include "game/perks/power_icon_with_tooltip.h"
 #include "game/rewards/rewards_catalog.h"
@@ -63,11 +63,6 @@ void EndGameView::Initialize(std::shared_ptr<const RunSummaryData> summary) {
   summary_ = std::move(summary);
   Services().TimeScaleManager().RequestPause();
   isPaused_ = true;
-  if (auto* const ads = Ads::Find()) {
-    ads->OnRewardedAdReceived.Add(this, &EndGameView::OnRewardedAdReceived);
-    ads->OnAdHiddenEvent.Add(this, &EndGameView::OnAdHidden);
-    ads->OnAdFailedToDisplayEvent.Add(this, &EndGameView::OnAdHidden);
-  }
   FillTexts();
   FillRewards();
   HoldPurses("coins", summary_->Coins);  // they show what was in them, until these fly there
@@ -77,7 +72,6 @@ void EndGameView::Initialize(std::shared_ptr<const RunSummaryData> summary) {
 
 void EndGameView::FillTexts() {
   const EndOfRunConfig& config = EndOfRunConfig::Current();
-  const auto* const ads = Ads::Find();
   TitleText_->SetText(texts->Find(config.EndOfRunTitle()));
   ScoreText_->SetText(Format("{0:N0}", summary_->Score));
   HighScoreBadge_->SetActive(summary_->IsHighScoreRun);
@@ -88,7 +82,7 @@ void EndGameView::FillTexts() {
   AirTimeText_->SetText(Format(texts->Find("EndOfRun_AirTime"), summary_->AirTime));
   PerksText_->SetText(Format("{0}", summary_->PerkAmount));
 
-  const bool forVideo = config.AdCoinMultiplier() > 1 && summary_->Coins > 0 && ads && ads->IsRewardedAdReady();
+  const bool forVideo = config.AdCoinMultiplier() > 1 && summary_->Coins > 0 && Ads::OffersVideo(CoinsPlacement);
   CoinsRow_->SetValue(Format("{0:N0}", summary_->Coins));
   CoinsRow_->SetMultiplierValue(Format("<size=70%>x</size>{0}", config.AdCoinMultiplier()));
   CoinsRow_->SetMultiplierEnabled(false);
@@ -155,18 +149,10 @@ int EndGameView::Coins() const {
   return summary_->Coins * EndOfRunConfig::Current().AdCoinMultiplier();
 }
 
-void EndGameView::OnCoinMultiplierClicked() {
-  auto* const ads = Ads::Find();
-  isWatching_ = ads && !isTaken_ && ads->ShowRewardedAd(CoinsPlacement);
-}
-
-void EndGameView::OnRewardedAdReceived(std::string_view placement) {
-  if (placement != CoinsPlacement || !isWatching_ || std::exchange(coinsMultiplierGranted_, true)) return;
+Task<> EndGameView::MultiplyCoinsForVideo() {
+  if (isTaken_ || coinsMultiplierGranted_ || !co_await Ads::WatchVideo(std::string(CoinsPlacement))) co_return;
+  coinsMultiplierGranted_ = true;
   if (auto* const purse = ServiceLocator::Find<IWallet>()) purse->AddCurrency("coins", Coins() - summary_->Coins);
-}
-
-void EndGameView::OnAdHidden(std::string_view placement) {
-  if (placement != CoinsPlacement || !std::exchange(isWatching_, false) || !coinsMultiplierGranted_) return;
   CoinMultiplierButton_->Owner().SetActive(false);
   CoinsRow_->SetMultiplierEnabled(true);
   CoinsRow_->SetTotalValue(Coins());

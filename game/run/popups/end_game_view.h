@@ -1,9 +1,10 @@
 #pragma once
 #include <memory>
-#include <string_view>
+#include <string>
 #include <vector>
 
 #include "engine/audio/sound_source.h"
+#include "engine/routines/task.h"
 #include "engine/ui/button.h"
 #include "engine/ui/label.h"
 #include "game/run/popups/ui_post_run_results_widget.h"
@@ -35,9 +36,8 @@ class EndGameView final : public UIView {
   Routine PlayRewardsAppearAnimation();
   void FastForwardAnimation() { speed_ = 10; }
 
-  void OnCoinMultiplierClicked();
-  void OnRewardedAdReceived(std::string_view placement);
-  void OnAdHidden(std::string_view placement);
+  void OnCoinMultiplierClicked() { MultiplyCoinsForVideo(); }
+  Task<> MultiplyCoinsForVideo();
 
   void TakeAll();  // once
   Routine ShowFXAndClose();
@@ -58,7 +58,6 @@ class EndGameView final : public UIView {
   std::shared_ptr<const RunSummaryData> summary_;
   float speed_ = 1;  // of the ending
   bool isPaused_ = false;  // by this view
-  bool isWatching_ = false;  // a video that this view has started
   bool coinsMultiplierGranted_ = false;
   bool isTaken_ = false;
 };

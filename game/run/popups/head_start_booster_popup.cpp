@@ -3,10 +3,9 @@
 #include <algorithm>
 
 #include "engine/loop/time.h"
-#include "framework/effects/time_scale_manager.h"
-#include "framework/objects/service_locator.h"
 #include "game/account/records/past_runs.h"
 #include "game/ads/applovin_initializer.h"
+#include "game/ads/watch_video.h"
 #include "game/runner/runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 
@@ -24,12 +23,10 @@ void HeadStartBoosterPopup::Describe(TypeBuilder<HeadStartBoosterPopup>& type) {
 }
 
 std::optional<HeadStartBoosterPopup::Offer> HeadStartBoosterPopup::FindOffer() {
-  const auto* const ads = Ads::Find();
-  if (!ads || !ads->ShouldShowRewardedVideo(Placement) || !ads->IsRewardedAdReady()) return {};
-  const Ads::RewardedConfig& config = *ads->TryGetRewardedConfig(Placement);
-  const int seconds = config.GetIntProperty("durationSeconds");
-  if (seconds < 1 || FinishedRuns() < config.GetIntProperty("minimumRuns")) return {};
-  auto reward = RollPerkForVideo(config);
+  const auto* const config = Ads::OffersVideo(Placement) ? Ads::Find()->TryGetRewardedConfig(Placement) : nullptr;
+  const int seconds = config ? config->GetIntProperty("durationSeconds") : 0;
+  if (seconds < 1 || FinishedRuns() < config->GetIntProperty("minimumRuns")) return {};
+  auto reward = RollPerkForVideo(*config);
   if (!reward) return {};
   return Offer{*std::move(reward), static_cast<float>(seconds)};
 }
@@ -38,10 +35,6 @@ void HeadStartBoosterPopup::Initialize(Offer offer) {
   offer_ = std::move(offer);
   timeRemaining_ = offer_.Duration;
   AdPerkReward_->Initialize(*offer_.Reward.Perk, Tooltip_.Get());
-  auto& ads = *Ads::Find();
-  ads.OnRewardedAdReceived.Add(this, &HeadStartBoosterPopup::OnRewardedAdReceived);
-  ads.OnAdHiddenEvent.Add(this, &HeadStartBoosterPopup::OnAdHidden);
-  ads.OnAdFailedToDisplayEvent.Add(this, &HeadStartBoosterPopup::OnAdHidden);
 }
 
 void HeadStartBoosterPopup::OnUpdate() {
@@ -52,22 +45,14 @@ void HeadStartBoosterPopup::OnUpdate() {
   if (timeRemaining_ == 0) Leave();
 }
 
-void HeadStartBoosterPopup::ShowAd() {
-  if (isWatching_ || timeRemaining_ <= 0) return;
-  if (!Ads::Find()->ShowRewardedAd(Placement)) return Leave();
-  isWatching_ = true;
-  ServiceLocator::Current().TimeScaleManager().RequestPause();
-}
-
-void HeadStartBoosterPopup::OnRewardedAdReceived(std::string_view placement) {
-  if (placement == Placement && isWatching_) isEarned_ = true;
-}
-
 // One that was closed before its end can be started again.
-void HeadStartBoosterPopup::OnAdHidden(std::string_view placement) {
-  if (placement != Placement || !std::exchange(isWatching_, false)) return;
-  ServiceLocator::Current().TimeScaleManager().RequestUnpause();
-  if (!isEarned_) return;
+Task<> HeadStartBoosterPopup::TakePerkForVideo() {
+  if (isWatching_ || timeRemaining_ <= 0) co_return;
+  if (!Ads::OffersVideo(Placement)) co_return Leave();
+  isWatching_ = true;
+  const bool isEarned = co_await Ads::WatchVideo(std::string(Placement));
+  isWatching_ = false;
+  if (!isEarned) co_return;
   if (auto* const runner = IRunnerGameLifetime::ActiveInstancePawn()) runner->ActivatePower(offer_.Reward.PerkPower);
   Leave();
 }
@@ -76,11 +61,6 @@ void HeadStartBoosterPopup::Leave() {
   timeRemaining_ = 0;
   ShowAdButton_->SetInteractable(false);
   Close();
-}
-
-void HeadStartBoosterPopup::OnDisable() {
-  if (!std::exchange(isWatching_, false)) return;
-  if (auto* const time = ServiceLocator::Find<ITimeScaleManager>()) time->RequestUnpause();
 }
 
 }  // namespace Vantor::UI

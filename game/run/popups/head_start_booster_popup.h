@@ -1,6 +1,7 @@
 #pragma once
 #include <optional>
 
+#include "engine/routines/task.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "game/perks/power_icon_with_tooltip.h"
@@ -23,12 +24,10 @@ class HeadStartBoosterPopup final : public UIView {
   void Initialize(Offer offer);  // before it is seen
 
   void OnUpdate() override;
-  void OnDisable() override;
 
  private:
-  void ShowAd();
-  void OnRewardedAdReceived(std::string_view placement);
-  void OnAdHidden(std::string_view placement);
+  void ShowAd() { TakePerkForVideo(); }
+  Task<> TakePerkForVideo();
   void Leave();
   void OnBackPressed() override { Leave(); }
 
@@ -38,8 +37,7 @@ class HeadStartBoosterPopup final : public UIView {
   Ref<PowerIconWithTooltip> AdPerkReward_;
   Offer offer_;
   float timeRemaining_ = 0;  // seconds of the game
-  bool isWatching_ = false;  // the game is paused meanwhile
-  bool isEarned_ = false;
+  bool isWatching_ = false;  // the time stands still meanwhile
 };
 
 }  // namespace Vantor::UI

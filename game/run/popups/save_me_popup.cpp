@@ -14,6 +14,7 @@
 #include "game/account/player/vnt_player_data.h"
 #include "game/account/records/past_runs.h"
 #include "game/ads/applovin_initializer.h"
+#include "game/ads/watch_video.h"
 #include "game/analytics/run_events.h"
 #include "game/game_state.h"
 #include "game/powers/power.h"
@@ -69,9 +70,6 @@ void SaveMePopup::Initialize(Powers activePowers, TaskSource<ReviveAnswer> answe
   isPaused_ = true;
   if (auto* const run = IRunnerGameLifetime::ActiveInstance()) run->SkipDeathAnimationWait = true;  // it has been seen
   if (auto* const ads = Ads::Find()) {
-    ads->OnRewardedAdReceived.Add(this, &SaveMePopup::OnRewardedAdReceived);
-    ads->OnAdHiddenEvent.Add(this, &SaveMePopup::OnAdHidden);
-    ads->OnAdFailedToDisplayEvent.Add(this, &SaveMePopup::OnAdHidden);
     ads->OnInterstitialDismissed.Add(this, &SaveMePopup::OnInterstitialOver);
     ads->OnInterstitialDisplayFailed.Add(this, &SaveMePopup::OnInterstitialOver);
   }
@@ -218,27 +216,25 @@ void SaveMePopup::OnUseRevivePressed() {
   }
 }
 
-void SaveMePopup::OnAdButtonClicked() {
-  auto* const ads = Ads::Find();
-  if (!ads || !ads->IsRewardedAdReady()) {
+// One that was closed before its end can be started again.
+Task<> SaveMePopup::ReviveForVideo() {
+  if (isWatching_ || isLeaving_) co_return;
+  if (!Ads::OffersVideo(RevivePlacement)) {
     const SceneObject& button = AdButton_->Owner();
-    return Tooltip_->Show(Vec2(button.Position()), texts->Find("UI_SaveMe_NoAdsTooltip"), {});
+    co_return Tooltip_->Show(Vec2(button.Position()), texts->Find("UI_SaveMe_NoAdsTooltip"), {});
   }
-  isWatching_ = ads->ShowRewardedAd(RevivePlacement);
-  if (isWatching_) isTimerRunning_ = false;
-}
-
-void SaveMePopup::OnRewardedAdReceived(std::string_view placement) {
+  isWatching_ = true;
+  const bool hadTimer = std::exchange(isTimerRunning_, false);
+  const bool isEarned = co_await Ads::WatchVideo(std::string(RevivePlacement));
+  isWatching_ = false;
   RunnerPawn* const runner = Runner();
-  if (placement != RevivePlacement || !std::exchange(isWatching_, false) || !runner) return;
+  if (!isEarned || !runner) {
+    isTimerRunning_ = hadTimer;
+    co_return;
+  }
   ++runner->TimesRevivedWithAd;
   if (adPower_) runner->ActivatePower(adPower_);
   Revive("Ad");
-}
-
-void SaveMePopup::OnAdHidden(std::string_view placement) {
-  if (placement != RevivePlacement || !std::exchange(isWatching_, false)) return;
-  isTimerRunning_ = timeRemaining_ > 0;  // it was closed before its end
 }
 
 void SaveMePopup::Revive(const char* paidBy, int reviveCoins) {

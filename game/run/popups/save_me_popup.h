@@ -59,9 +59,8 @@ class SaveMePopup final : public UIView {
   static std::optional<Goal> AccountLevelGoal(float leastShare);
 
   void OnUseRevivePressed();
-  void OnAdButtonClicked();
-  void OnRewardedAdReceived(std::string_view placement);
-  void OnAdHidden(std::string_view placement);
+  void OnAdButtonClicked() { ReviveForVideo(); }
+  Task<> ReviveForVideo();
   void Revive(const char* paidBy, int reviveCoins = 0);
   void ExitRun();
   void OnInterstitialOver(std::string_view placement);
@@ -86,7 +85,7 @@ class SaveMePopup final : public UIView {
   std::optional<TaskSource<ReviveAnswer>> answer_;
   float timeRemaining_ = 0;  // seconds
   bool isTimerRunning_ = false;
-  bool isWatching_ = false;  // a video that this popup has started
+  bool isWatching_ = false;  // a video for getting up
   bool isPaused_ = false;  // by this popup
   bool isLeaving_ = false;  // a video comes before the result
 };

@@ -27,7 +27,7 @@ struct CCPARegionData {
 }  // namespace
 
 static void SetDoNotSell(bool on) {
-  if (auto* videos = Ads::Find()) videos->DoNotSell = on;
+  if (auto* videos = Ads::Find()) videos->SetDoNotSell(on);
 }
 
 Task<std::optional<bool>> CCPAPopupPrompt::CheckIsCCPARegion() {

@@ -66,6 +66,7 @@ EnumNames<ViewId> NamesOf(ViewId) {
       {"GEAR_ENERGY_UPSELL_VIEW", ViewId::GearEnergyUpsell},
       {"LOGIN_VIEW", ViewId::Login},
       {"FTUE_HIGHLIGHT_OVERLAY", ViewId::FtueHighlightOverlay},
+      {"VIDEO_UI_VIEW", ViewId::Video},
   };
   return names;
 }

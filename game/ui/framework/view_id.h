@@ -69,7 +69,8 @@ enum class ViewId : std::uint8_t {
   GameVersionConflict,
   GearEnergyUpsell,
   Login,
-  FtueHighlightOverlay
+  FtueHighlightOverlay,
+  Video
 };
 EnumNames<ViewId> NamesOf(ViewId);
 

@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
+#include "ads/test_videos.h"
 #include "engine/scenes/scenes.h"
 #include "engine/ui/button.h"
 #include "framework/effects/time_scale_manager.h"
-#include "game/ads/applovin_initializer.h"
 #include "game/guards/keystone/relic_pseudo_enemy_behaviour.h"
 #include "game/perks/choice/perk_choice_moment_conductor.h"
 #include "game/perks/choice/perk_choice_ui_controller.h"
@@ -133,11 +133,12 @@ TEST_F(PerkChoices, NothingHurtsWhoJustCaughtTheKeystone) {
 }
 
 TEST_F(PerkChoices, AVideoBringsOtherCards) {
-  const auto videos = std::make_shared<Ads::ApplovinInitializer>();
-  ServiceLocator::Current().Register(videos);
+  TestVideos& videos = TestVideos::Provide(run.World.game, {{"RV_ReDeal", {{"limit", "1"}}}});
   ASSERT_TRUE(conductor->TriggerPerkChoice());
-  run.World.Step(Seconds{0.2});
-  videos->OnRewardedAdReceived("RV_ReDeal");
+  run.World.Step(Seconds{0.6});
+  scenes->FindByName("ReDeal")->Find<Button>()->Click();
+  videos.End();
+  run.World.Frames(2);
   run.World.Step(Seconds{0.3});
   Touch(0);  // on its way back to the deck
   run.World.Step(Seconds{2});

@@ -2,6 +2,7 @@
 
 #include <set>
 
+#include "ads/test_videos.h"
 #include "engine/input/input.h"
 #include "engine/input/input_script.h"
 #include "engine/rendering/camera.h"
@@ -11,7 +12,6 @@
 #include "framework/events/game_event_system.h"
 #include "game/account/player/vnt_player_data.h"
 #include "game/account/records/past_runs.h"
-#include "game/ads/applovin_initializer.h"
 #include "game/analytics/analytics_event.h"
 #include "game/enemies/enemy_gameplay_manager.h"
 #include "game/guards/chaser/chaser_gameplay_manager.h"
@@ -213,9 +213,9 @@ TEST_F(WholeRun, EndsWhenTheOfferToGetUpRunsOut) {
 }
 
 TEST_F(WholeRun, ShowsTheResultOfWhoWouldNotGetUpAfterAVideo) {
-  const auto ads = std::make_shared<Ads::ApplovinInitializer>();
-  ads->InterstitialIsReady = true;
-  ServiceLocator::Current().Register(ads);
+  TestVideos::Provide(
+      Game, {{"AdPlacement_AfterSaveMe", {{"category", "interstitial"}, {"adsPerSession", "1"}, {"enabled", "true"}}}});
+  const auto* const ads = Ads::Find();
   ASSERT_TRUE(HubComes());
   VNTPlayerData::Instance()->TotalRuns = 2;
   ASSERT_TRUE(RunComes());
@@ -256,12 +256,8 @@ TEST_F(WholeRun, EndsInTheMouthOfWhoeverChasedTheRunner) {
 }
 
 TEST_F(WholeRun, BeginsWithAPerkForAVideo) {
-  constexpr std::string_view place = "RV_HeadStartBooster";
-  const auto ads = std::make_shared<Ads::ApplovinInitializer>();
-  ads->VideoIsReady = true;
-  ads->RewardedConfigs[std::string(place)].Properties = {{"durationSeconds", "6"}, {"perkGroup", "perks_start"}};
-  ServiceLocator::Current().Register(ads);
   ASSERT_TRUE(HubComes());
+  VNTPlayerData::Instance()->TotalRuns = 3;
   ASSERT_TRUE(RunComes());
   ASSERT_TRUE(Comes([] { return View<UI::HeadStartBoosterPopup>() != nullptr; }));
   std::vector<std::shared_ptr<Power>> before, after;
@@ -270,9 +266,7 @@ TEST_F(WholeRun, BeginsWithAPerkForAVideo) {
   Press(*View<UI::HeadStartBoosterPopup>(), "Offer/ShowAdButton");
   Game.Run(1);
   EXPECT_EQ(Time::Scale(), 0);
-  ads->OnRewardedAdReceived(place);
-  ads->OnAdHiddenEvent(place);
-  EXPECT_EQ(Time::Scale(), 1);
+  ASSERT_TRUE(Comes([] { return Time::Scale() == 1; })) << "the video ends";
   Runner().ActivePowers()->GetAllActivePowers(after);
   EXPECT_EQ(after.size(), before.size() + 1);
   EXPECT_TRUE(Comes([] { return View<UI::HeadStartBoosterPopup>() == nullptr; }));

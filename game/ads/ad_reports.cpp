@@ -1,0 +1,67 @@
+#include "game/ads/ad_reports.h"
+
+#include "engine/log/log.h"
+#include "engine/routines/task.h"
+#include "framework/events/game_event_system.h"
+#include "framework/objects/service_locator.h"
+#include "game/analytics/ad_events.h"
+#include "game/game_events.h"
+#include "services/backend/connection.h"
+#include "services/backend/stats_system.h"
+
+namespace Vantor::Ads {
+
+using Analytics::AnalyticsServiceManager;
+
+static Task<> UpdateStatistic(std::string name, bool isTrue) {
+  auto* const stats = ServiceLocator::Find<StatsSystem>();
+  if (!stats) co_return;
+  try {
+    co_await stats->Update({}, {{name, isTrue ? 1 : 0}});
+  } catch (const std::exception&) {
+    LogException(std::current_exception(), name);
+  }
+}
+void TellStatistic(std::string name, bool isTrue) { UpdateStatistic(std::move(name), isTrue); }
+
+void TellConsent(bool didConsent) {
+  AnalyticsServiceManager::SetUserProperty("GDPR_Consent", didConsent ? "yes" : "no");
+  TellStatistic("GDPR_Consent", didConsent);
+}
+
+void TellStart(const VideoNetwork& network, bool mayShow) {
+  if (network.Consent() == true) AnalyticsServiceManager::SetUserProperty("app_lovin_consent", "yes");
+  Analytics::SessionConsentEvent event;
+  event.ConsentPlacement = network.Platform();
+  event.Response = mayShow;
+  event.LogEvent();
+}
+
+static Analytics::CustomAdImpression Describe(const VideoNetwork& network, const AdInfo& ad, std::string interaction) {
+  const auto* const connection = ServiceLocator::Find<Connection>();
+  Analytics::CustomAdImpression event;
+  event.AdInteraction = std::move(interaction);
+  event.AdPlatform = network.Platform();
+  event.AdSource = ad.Network;
+  event.AdUnitName = ad.AdUnit;
+  event.AdDspName = ad.DemandSide.empty() ? "none" : ad.DemandSide;
+  event.AdFormat = ad.Format == AdFormat::Rewarded ? "REWARDED" : "INTER";
+  event.Currency = "USD";
+  event.Location = network.Country();
+  event.NetworkStatus = connection && connection->Online() ? "online" : "offline";
+  event.ValueInUsd = ad.Revenue;
+  return event;
+}
+
+void TellImpression(const VideoNetwork& network, const AdInfo& ad, std::string interaction) {
+  Describe(network, ad, std::move(interaction)).LogEvent();
+}
+
+void TellRevenue(const VideoNetwork& network, const AdInfo& ad, std::string interaction) {
+  GameEventSystem::Report(MetaGameEvents::LtvUsd, {ad.Revenue, 0});
+  const Analytics::CustomAdImpression event = Describe(network, ad, std::move(interaction));
+  Analytics::AdImpression(event).LogEvent();
+  event.LogEvent();
+}
+
+}  // namespace Vantor::Ads

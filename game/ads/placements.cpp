@@ -1,0 +1,42 @@
+#include "game/ads/placements.h"
+
+#include "engine/text/numbers.h"
+#include "engine/text/text.h"
+
+namespace Vantor::Ads {
+
+std::string RewardedConfig::GetStringProperty(std::string_view key, std::string otherwise) const {
+  const std::string* const value = Lookup(Properties, key);
+  return value ? *value : otherwise;
+}
+int RewardedConfig::GetIntProperty(std::string_view key, int otherwise) const {
+  return ParseNumber<int>(Trim(GetStringProperty(key))).value_or(otherwise);
+}
+float RewardedConfig::GetFloatProperty(std::string_view key, float otherwise) const {
+  return ParseNumber<float>(Trim(GetStringProperty(key))).value_or(otherwise);
+}
+
+InterstitialConfig InterstitialConfig::From(const RewardedConfig& place) {
+  InterstitialConfig config{.Enabled = place.Enabled,
+                            .AdsPerSession = place.GetIntProperty("adsPerSession"),
+                            .TimeSinceLast = place.GetIntProperty("timeSinceLast"),
+                            .AdRunsInterval = place.GetIntProperty("adRunsInterval")};
+  for (const std::string& lesson : Split(place.GetStringProperty("ftueSequenceBlacklist"), ",")) {
+    if (const std::string_view id = Trim(lesson); !id.empty()) config.FtueSequenceBlacklist.emplace_back(id);
+  }
+  return config;
+}
+
+void InterstitialState::Describe(TypeBuilder<InterstitialState>& type) {
+  type.Field("AdsShownInSession", &InterstitialState::AdsShownInSession)
+      .Field("LastAdTime", &InterstitialState::LastAdTime)
+      .Field("LastAdRunCount", &InterstitialState::LastAdRunCount);
+}
+
+bool InterstitialState::Allows(const InterstitialConfig& config, std::int64_t now, int runs) const {
+  if (AdsShownInSession >= config.AdsPerSession || now - LastAdTime < config.TimeSinceLast) return false;
+  const int since = runs - LastAdRunCount;  // below 0 once the runs are counted anew
+  return runs < config.AdRunsInterval || since < 0 || since > config.AdRunsInterval;
+}
+
+}  // namespace Vantor::Ads

@@ -1,0 +1,55 @@
+#include "game/ads/watch_video.h"
+
+#include "engine/loop/time.h"
+#include "framework/effects/time_scale_manager.h"
+#include "game/ads/applovin_initializer.h"
+
+namespace Vantor::Ads {
+
+bool OffersVideo(std::string_view place) {
+  const ApplovinInitializer* const videos = Find();
+  return videos && videos->ShouldShowRewardedVideo(place) && videos->IsRewardedAdReady();
+}
+
+namespace {
+
+// From the start of a video to the end of what may be told of it.
+class Viewing final : public Object {
+ public:
+  explicit Viewing(std::string place) : place_(std::move(place)) {
+    auto& videos = *Ads::Find();
+    videos.OnRewardedAdReceived.Add(this, [this](std::string_view place) { isEarned_ |= place == place_; });
+    videos.OnAdHiddenEvent.Add(this, &Viewing::End);
+    videos.OnAdFailedToDisplayEvent.Add(this, &Viewing::End);
+    Services().TimeScaleManager().RequestPause();
+  }
+  ~Viewing() override {
+    if (auto* const time = ServiceLocator::Find<ITimeScaleManager>()) time->RequestUnpause();
+  }
+  const std::string& Name() const override { return place_; }
+
+  bool IsEarned() const { return isEarned_; }
+  bool IsOver() const { return isOver_; }
+
+ private:
+  void End(std::string_view place) { isOver_ |= place == place_; }
+
+  std::string place_;
+  bool isEarned_ = false, isOver_ = false;
+};
+
+}  // namespace
+
+Task<bool> WatchVideo(std::string place) {
+  constexpr float LateAnswer = 0.5f;  // seconds: some networks tell of the reward after the end
+  ApplovinInitializer* const videos = Find();
+  if (!videos || !videos->ShowRewardedAd(place)) co_return false;
+  const auto viewing = MakeOwned<Viewing>(std::move(place));
+  const Viewing* const seen = viewing.get();
+  co_await Until([seen] { return seen->IsOver(); });
+  const double latest = Time::Real() + LateAnswer;
+  co_await Until([seen, latest] { return seen->IsEarned() || Time::Real() > latest; });
+  co_return seen->IsEarned();
+}
+
+}  // namespace Vantor::Ads

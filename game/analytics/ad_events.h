@@ -1,0 +1,44 @@
+#pragma once
+#include "game/analytics/analytics_event.h"
+
+// What is counted of videos. Field names are part of what is sent.
+namespace Vantor::Analytics {
+
+// Whether the network of videos could be started for this player.
+struct SessionConsentEvent final : AnalyticsEvent {
+  std::string ConsentPlacement;  // the network
+  bool Response = false, Retrigger = false;
+  std::string EventName() const override { return "consent_flow"; }
+
+ protected:
+  void FillEventSpecificParams(Parameters& parameters) const override;
+};
+
+struct CustomAdImpression final : AnalyticsEvent {
+  std::string AdInteraction;  // what has happened: "rewardedAdShow"
+  std::string AdPlatform, AdSource, AdUnitName, AdDspName, AdFormat, Currency, Location, NetworkStatus, ErrorMessage;
+  double ValueInUsd = 0;
+  std::string EventName() const override { return "custom_ad_impression"; }
+
+ protected:
+  void FillEventSpecificParams(Parameters& parameters) const override;
+};
+
+// The same for those who add up what videos earn.
+struct AdImpression final : AnalyticsEvent {
+  explicit AdImpression(const CustomAdImpression& ad) : Ad(ad) {}
+  const CustomAdImpression& Ad;
+  std::string EventName() const override { return "ad_impression"; }
+
+ protected:
+  void FillEventSpecificParams(Parameters& parameters) const override;
+};
+
+struct RvWatchInFirstDay final : AnalyticsEvent {
+  std::string EventName() const override { return "mkt_d0_rv_view"; }
+
+ protected:
+  void FillEventSpecificParams(Parameters&) const override {}
+};
+
+}  // namespace Vantor::Analytics

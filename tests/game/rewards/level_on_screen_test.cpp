@@ -1,0 +1,49 @@
+#include "account/player_world.h"
+#include "engine/data/assets.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/image.h"
+#include "engine/ui/label.h"
+#include "framework/events/game_event_system.h"
+#include "game/analytics/will_earn_currency_data.h"
+
+namespace Vantor::Rewards {
+
+struct SomeLevel final : AccountLevel::AccountLevelService {
+  int ForecastedPlayerLevel() const override { return Level; }
+  Progress ProgressToNextLevel() const override { return Way; }
+  int Level = 3;
+  Progress Way{50, 200};
+};
+
+TEST_F(PlayerWorld, TheLevelOnTheScreenFillsUpWithWhatFliesThere) {
+  player->ExposeGlobal();
+  const auto levels = std::make_shared<SomeLevel>();
+  ServiceLocator::Current().Unregister<AccountLevel::AccountLevelService>();
+  ServiceLocator::Current().Register<AccountLevel::AccountLevelService>(levels);
+  SceneObject& widget =
+      Instantiate(*assets->Find<SceneObject>("ui/widgets/level"), &Game.Add<Canvas>("Screen").Owner());
+  const auto& bar = *widget.Child("Progress/Fill")->Find<Image>();
+  const auto& number = *widget.Child("Number")->Find<Label>();
+  EXPECT_FLOAT_EQ(bar.FillAmount(), 0.25f);
+
+  HoldPurses("xp");
+  GameEventSystem::Inst().EndFrame();
+  levels->Way.Has = 150;
+  levels->OnXpUpdated(100);
+  EXPECT_FLOAT_EQ(bar.FillAmount(), 0.25f) << "it has not flown there yet";
+  LetEarningFly("xp", 100, widget, {});
+  GameEventSystem::Inst().EndFrame();
+  Game.Run(0.3);
+  EXPECT_GT(bar.FillAmount(), 0.3f);
+  EXPECT_LT(bar.FillAmount(), 0.74f);
+  Game.Run(2);
+  EXPECT_FLOAT_EQ(bar.FillAmount(), 0.75f);
+
+  levels->Level = 30;
+  levels->Way = {};
+  levels->OnXpUpdated(50);
+  EXPECT_EQ(number.Text(), "30");
+  EXPECT_FLOAT_EQ(bar.FillAmount(), 1) << "nothing comes after it";
+}
+
+}  // namespace Vantor::Rewards
