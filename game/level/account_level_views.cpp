@@ -139,11 +139,13 @@ void UI_ViewAccountLevel::RebuildContent() {
     object.MoveToFirst();
     auto& element = PartOf<UI_AccountLevelRewardedElement>(object);
     element.Clear();
-    ShowFeatureUnlock(element, Service().GetUnlockedFeature(static_cast<int>(i) + 1));
-    for (const auto& [id, amount] : levels[i].Reward) {
+    const auto add = [&](std::string_view id, std::int64_t amount) {
       const Rewards::RewardDisplayData gift = Rewards::RewardsCatalog::Instance().Get(id);
       Explain(element.AddGift(gift.Picture, amount), gift.Name, gift.Description);
-    }
+    };
+    ShowFeatureUnlock(element, Service().GetUnlockedFeature(static_cast<int>(i) + 1));
+    for (const auto& [id, amount] : levels[i].Reward.Always) add(id, amount);
+    if (const std::string* const chest = Lookup(levels[i].Properties, "reward_id")) add(*chest, 1);
     element.SetState(levels[i].IsClaimed() ? Claimed : levels[i].IsCompleted() ? Unlocked : Locked);
     Elements_.push_back(&element);
   }
@@ -180,7 +182,7 @@ Task<> UI_ViewAccountLevel::ClaimAll() {
     UI_AccountLevelRewardedElement& element = *Elements_[i - 1];
     const std::string* const rewardId = Lookup(level.Properties, "reward_id");
     co_await rewards.Give({.Id = rewardId ? *rewardId : "",
-                           .Promised = {.Always = level.Reward},
+                           .Promised = level.Reward,
                            .Source = Analytics::EconomyTransactionSource::AccountLevel,
                            .From = &element.Owner()},
                           Service().ClaimLevelReward(level.Id));
