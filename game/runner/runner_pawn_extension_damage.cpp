@@ -3,6 +3,7 @@
 
 #include "framework/events/game_event_system.h"
 #include "framework/objects/service_locator.h"
+#include "framework/random/random_utilities.h"
 #include "game/damage/damage_table.h"
 #include "game/game_events.h"
 #include "game/runner/chosen_runner.h"
@@ -82,11 +83,13 @@ void RunnerPawnExtension::TakeDamage(Damage damage) {
   Resist(damage);
   const bool isSafe = HasInvincibilityOfType(InvincibilityType::NoDamage) && !damage.AlwaysLethal() &&
                       ElementalDamageHelper::GetElement(damage) == HazardTypes::Hearts;
-  if (!isSafe && !damage.AlwaysLethal()) Shields.Handle(damage);  // else it would be spent on nothing
+  const bool isDodged = !isSafe && Dodges(damage);
+  if (isDodged) damage.ModifiedValue = 0;
+  if (!isSafe && !isDodged && !damage.AlwaysLethal()) Shields.Handle(damage);  // else it would be spent on nothing
   if (FtuePreventDeathFlag_ && WouldKill(damage)) return DamageReactionWarp();
 
   PawnHealth().TakeDamage(damage);
-  if (isSafe) return;
+  if (isSafe || isDodged) return;
   OnDamageTaken(damage);
   if (!PawnHealth().IsDead()) LastDamage_ = std::move(damage);
 }
@@ -107,6 +110,15 @@ void RunnerPawnExtension::Resist(Damage& damage) const {
   if (percent < 1) return;
   const float saved = std::max(std::trunc(static_cast<float>(percent) / 100 * hearts), 1.f);
   hearts = std::max(hearts - saved, std::min(hearts, 1.f));
+}
+
+// A heart cannot be lost by a tenth: of ten shots one does no harm.
+bool RunnerPawnExtension::Dodges(const Damage& damage) const {
+  const auto* const chosen = ServiceLocator::Find<IChosenRunner>();
+  if (!chosen || damage.AlwaysLethal() || damage.DamageOverTime()) return false;
+  int percent = chosen->AvoidDamagePercentage();
+  if (damage.IsProjectile()) percent += chosen->ProjectileDamageReductionPercentage();
+  return percent > 0 && RandomUtilities::sharedRandomNumberGenerator->ValueFrom0To(100) < percent;
 }
 
 bool RunnerPawnExtension::WouldKill(const Damage& damage) const {
