@@ -83,7 +83,7 @@ void UI_ViewAccountLevel::Describe(TypeBuilder<UI_ViewAccountLevel>& type) {
 
 void UI_ViewAccountLevel::OnCreate() {
   UIView::OnCreate();
-  BackButton_->Clicked.Add(this, &UI_ViewAccountLevel::GoBack);
+  BackButton_->Clicked.Add(this, &UI_ViewAccountLevel::Close);
   BackButton_->Owner().Add<UI::PressedByEnter>();  // as the button that has led here
   RebuildContent();
 }
@@ -91,7 +91,6 @@ void UI_ViewAccountLevel::OnStart() {
   UIView::OnStart();
   BeginIntro();
 }
-void UI_ViewAccountLevel::GoBack() { Manager().LoadView(UI::ViewId::MainHub); }
 
 // The lowest level lies at the bottom; level 1 has no gifts.
 void UI_ViewAccountLevel::RebuildContent() {
