@@ -23,7 +23,10 @@ Task<T> Counted(Task<T> purchase, Amounts price, Spending what) {
     ReportSpending(price, what);
   } else {
     const T bought = co_await purchase;
-    if (!std::is_same_v<T, bool> || bought) ReportSpending(price, what);
+    if constexpr (std::is_same_v<T, bool>) {
+      if (!bought) co_return false;
+    }
+    ReportSpending(price, what);
     co_return bought;
   }
 }
