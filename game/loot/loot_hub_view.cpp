@@ -91,6 +91,8 @@ void UIViewLootHub::UpdateRvCount(const UnlockablesSystem& nest) {
   if (left > 0) return;
   const auto seconds = static_cast<double>(nest.VideosReset() - Progression::ServerClock::CurrentTime());
   RemainingTimeUntilAdRefresh_->Init(TimeSpan::FromSeconds(std::max(0.0, seconds)));
+  RemainingTimeUntilAdRefresh_->OnCountdownEnded.RemoveOwner(this);
+  RemainingTimeUntilAdRefresh_->OnCountdownEnded.Add(this, &UIViewLootHub::RefreshNest);
 }
 
 void UIViewLootHub::ShowQueuePopup() { QueuePopup_->Initialize(nest_->Waiting(), *Tooltip_); }

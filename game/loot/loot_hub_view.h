@@ -19,7 +19,7 @@ class UIViewLootHub final : public UI::UIView {
  private:
   void BuildScreen(UnlockablesSystem& nest);
   void UpdateRvCount(const UnlockablesSystem& nest);
-  void OnWindowOver() { BuildScreen(*nest_); }  // there are all videos again
+  void RefreshNest() { nest_->Refresh(); }
   Task<> WatchAd();
   Task<> Hatch(Unlockable egg, LootableSlotWidget::Gift claim);
   void OnInfoButtonClicked() { InfoPopup_->Show(); }
