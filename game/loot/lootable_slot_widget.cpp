@@ -76,6 +76,7 @@ void LootableSlotWidget::SetLocked() {
   egg_ = {};
   Show(SlotStatus::Locked);
   StatusLabel_->SetText(texts->Find("LootHub_NewPlace"));
+  if (nest_->SlotCost().empty()) return;
   const auto& [currency, amount] = nest_->SlotCost().front();
   BuySlotButtonText_->SetText(Format("{0}", amount));
   BuySlotCurrencyIcon_->SetSprite(RewardsCatalog::Instance().Get(currency).Picture);
