@@ -15,6 +15,8 @@ EnumNames<GearSettings::CurrentGearRarities> NamesOf(GearSettings::CurrentGearRa
 void GearSettings::GearRarityFrameImage::Describe(TypeBuilder<GearRarityFrameImage>& type) {
   type.Field("Rarity", &GearRarityFrameImage::Rarity)
       .Field("KeyColor", &GearRarityFrameImage::KeyColor)
+      .Field("ArtColor", &GearRarityFrameImage::ArtColor)
+      .Field("BandColor", &GearRarityFrameImage::BandColor)
       .Field("KeySprite", &GearRarityFrameImage::KeySprite)
       .Field("BackgroundSprite", &GearRarityFrameImage::BackgroundSprite);
 }

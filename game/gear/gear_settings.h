@@ -24,7 +24,7 @@ class GearSettings final : public DataAsset {
   }
   struct GearRarityFrameImage {
     GearRarities Rarity = GearRarities::Common;
-    Colour KeyColor{0, 0, 0, 0};
+    Colour KeyColor{0, 0, 0, 0}, ArtColor{0, 0, 0, 0}, BandColor{0, 0, 0, 0};  // of a card: disc, ground, band
     Ref<Sprite> KeySprite, BackgroundSprite;
 
     static void Describe(TypeBuilder<GearRarityFrameImage>& type);

@@ -87,11 +87,11 @@ void UI_NavigationBarModel::RequestedSwitchToTab(const void*, UI_NavigationBarVi
 
   auto& views = ServiceLocator::Current().Resolve<UIManager>();
   switch (args.PressedButton) {
-    case ENavigationTab::Gear: views.LoadView(ViewId::GearMenu); return;
-    case ENavigationTab::Runner: views.LoadView(ViewId::CharacterHub); return;
+    case ENavigationTab::Gear: views.SwitchToPage(ViewId::GearMenu); return;
+    case ENavigationTab::Runner: views.SwitchToPage(ViewId::CharacterHub); return;
     case ENavigationTab::Map: views.LoadView(ViewId::MainHub); return;
-    case ENavigationTab::Shop: views.LoadView(ViewId::ShopPopup); return;
-    case ENavigationTab::Quests: views.LoadView(ViewId::DailyQuests); return;
+    case ENavigationTab::Shop: views.SwitchToPage(ViewId::ShopPopup); return;
+    case ENavigationTab::Quests: views.SwitchToPage(ViewId::DailyQuests); return;
     case ENavigationTab::Undefined: break;
   }
   throw NotImplemented("The bar has no screen for this tab");

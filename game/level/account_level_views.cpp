@@ -83,7 +83,7 @@ void UI_ViewAccountLevel::Describe(TypeBuilder<UI_ViewAccountLevel>& type) {
 
 void UI_ViewAccountLevel::OnCreate() {
   UIView::OnCreate();
-  BackButton_->Clicked.Add(this, &UI_ViewAccountLevel::GoBack);
+  BackButton_->Clicked.Add(this, &UI_ViewAccountLevel::Close);
   BackButton_->Owner().Add<UI::PressedByEnter>();  // as the button that has led here
   RebuildContent();
 }
@@ -91,7 +91,6 @@ void UI_ViewAccountLevel::OnStart() {
   UIView::OnStart();
   BeginIntro();
 }
-void UI_ViewAccountLevel::GoBack() { Manager().LoadView(UI::ViewId::MainHub); }
 
 // The lowest level lies at the bottom; level 1 has no gifts.
 void UI_ViewAccountLevel::RebuildContent() {
@@ -105,8 +104,10 @@ void UI_ViewAccountLevel::RebuildContent() {
     object.MoveToFirst();
     auto& element = PartOf<UI_AccountLevelRewardedElement>(object);
     element.Clear();
-    for (const auto& [id, amount] : levels[i].Reward)
+    for (const auto& [id, amount] : levels[i].Reward.Always)
       element.AddGift(Rewards::RewardsCatalog::Instance().Get(id).Picture, amount);
+    if (const std::string* const chest = Lookup(levels[i].Properties, "reward_id"))
+      element.AddGift(Rewards::RewardsCatalog::Instance().Get(*chest).Picture, 1);
     element.SetState(levels[i].IsClaimed() ? Claimed : levels[i].IsCompleted() ? Unlocked : Locked);
     Elements_.push_back(&element);
   }
@@ -140,7 +141,7 @@ Task<> UI_ViewAccountLevel::ClaimAll() {
     UI_AccountLevelRewardedElement& element = *Elements_[i - 1];
     const std::string* const rewardId = Lookup(level.Properties, "reward_id");
     co_await rewards.Give({.Id = rewardId ? *rewardId : "",
-                           .Promised = {.Always = level.Reward},
+                           .Promised = level.Reward,
                            .Source = Analytics::EconomyTransactionSource::AccountLevel,
                            .From = &element.Owner()},
                           Service().ClaimLevelReward(level.Id));

@@ -45,7 +45,6 @@ class UI_ViewAccountLevel final : public UI::UIView {
   Task<> BeginIntro();
   void RebuildContent();
   Task<> ClaimAll();
-  void GoBack();
 
   Ref<Button> BackButton_;
   Ref<UI::ProgressScroll> ProgressScroll_;

@@ -76,7 +76,7 @@ void UI_View_PlayerStatsHUB::Describe(TypeBuilder<UI_View_PlayerStatsHUB>& type)
 
 void UI_View_PlayerStatsHUB::OnCreate() {
   UIView::OnCreate();
-  BackButton_->Clicked.Add(this, &UI_View_PlayerStatsHUB::GoBack);
+  BackButton_->Clicked.Add(this, &UI_View_PlayerStatsHUB::Close);
   SingleRunToggle_->Changed.Add(this, &UI_View_PlayerStatsHUB::SetRunToggle);
   CumulativeRunToggle_->Changed.Add(this, &UI_View_PlayerStatsHUB::SetCumulativeToggle);
   AchievementsButton_->Clicked.Add(this, &UI_View_PlayerStatsHUB::OpenAchievements);
@@ -93,8 +93,6 @@ void UI_View_PlayerStatsHUB::ShowProfile() {
   SinceText_->SetText(
       isKnown ? Format(LocalizationBridge::Localize("Stats_Since"), since.ToLocal().ToString("dd.MM.yyyy")) : "");
 }
-
-void UI_View_PlayerStatsHUB::GoBack() { Manager().LoadView(UI::ViewId::MainHub); }
 
 void UI_View_PlayerStatsHUB::BuildContent() {
   RankText_->SetText(std::to_string(Record("rank")));

@@ -35,7 +35,6 @@ class UI_View_PlayerStatsHUB final : public UI::UIView {
   void ShowBest(const PlayerStatDefinition& definition);
   void SetRunToggle(bool isToggled);
   void SetCumulativeToggle(bool isToggled) { SingleRunToggle_->SetOn(!isToggled); }
-  void GoBack();
   void OpenAchievements();
   void OpenLeaderboard();
   Task<> OpenPlatformScreen(void (*open)());

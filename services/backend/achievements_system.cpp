@@ -120,10 +120,7 @@ engine::Task<GrantedReward> AchievementsSystem::AskForGifts(std::string procedur
   }
   server_->TakeOver(answer, {});
   TakeOver(answer.at("achievements"));
-  const Json& reward = answer.at("reward");
-  co_return GrantedReward{.Currencies = AmountsFrom(reward.at("currencies")),
-                          .Items = AmountsFrom(reward.at("grant")),
-                          .Instances = answer.at("granted").get<std::vector<std::string>>()};
+  co_return GrantedFrom(answer);
 }
 
 }  // namespace services

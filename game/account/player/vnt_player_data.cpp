@@ -91,7 +91,7 @@ Task<bool> VNTPlayerData::LevelUpCharacter(std::string characterID, int neededCo
   change.Updates = {{runner->Item()->InstanceId(), {.Numbers = {{"level", runner->Level() + 1.}}}}};
   if (neededCoins > 0) change.Currencies.emplace_back(wallet_->CoinsCurrencyID, -neededCoins);
   if (neededShards > 0) change.Currencies.emplace_back(runner->Config().ShardCurrency.value_or(""), -neededShards);
-  co_return (co_await wallet_->Pay(std::move(change))).has_value();
+  co_return bool(co_await wallet_->Pay(std::move(change)));
 }
 
 }  // namespace Vantor

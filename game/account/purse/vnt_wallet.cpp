@@ -125,10 +125,20 @@ bool VNTWallet::WasteCurrencies(const Amounts& changes) {
   return true;
 }
 
-Task<std::optional<ChangeResult>> VNTWallet::Pay(Change change) {
-  if (paying_ || !pending_ || !CanSpend(change.Currencies)) co_return std::nullopt;
+Task<Payment> VNTWallet::Pay(Change change) {
+  if (paying_ || !pending_) co_return {Payment::Answer::Busy};
+  if (!CanSpend(change.Currencies)) co_return {Payment::Answer::TooLittle};
   const Busy busy(paying_);
-  co_return co_await pending_->Apply(std::move(change));
+  co_return {Payment::Answer::Paid, co_await pending_->Apply(std::move(change))};
+}
+
+Amounts VNTWallet::MissingFor(const Amounts& price) const {
+  Amounts missing;
+  for (const auto& [code, amount] : price) {
+    const std::int64_t* const balance = balances_.Find(code);
+    if (const std::int64_t lack = amount - (balance ? *balance : 0); lack > 0) missing.emplace_back(code, lack);
+  }
+  return missing;
 }
 
 Task<> VNTWallet::RefreshWallet() { return economy_->Refresh(); }

@@ -10,6 +10,15 @@
 
 namespace Vantor {
 
+// What became of a purchase.
+struct Payment {
+  enum class Answer { Paid, TooLittle, Busy };  // too little of one currency; another purchase is under way
+  Answer Answer = Answer::Busy;
+  ChangeResult Result{};
+
+  explicit operator bool() const { return Answer == Answer::Paid; }
+};
+
 // The player's purse: what the backend has, and what is on its way there. Whatever is earned or spent is seen at once.
 class VNTWallet final : public DataAsset, public IWallet {
  public:
@@ -23,9 +32,9 @@ class VNTWallet final : public DataAsset, public IWallet {
   // Several at once, below 0 to spend. Nothing happens, and it is false, when there is too little of one.
   bool WasteCurrencies(const Amounts& changes);
   // For what is bought: the backend does all of the change or nothing. The price is gone from the purse meanwhile.
-  // None, and nothing is sent, when there is too little, or while another purchase is under way. Fails as the backend
-  // does.
-  Task<std::optional<ChangeResult>> Pay(Change change);
+  // Unless it is Paid nothing was sent. Fails as the backend does.
+  Task<Payment> Pay(Change change);
+  Amounts MissingFor(const Amounts& price) const;  // what there is too little of, and how much
   Task<> RefreshWallet();
 
   int Coins() const { return GetCurrencyAmount(CoinsCurrencyID); }

@@ -56,7 +56,13 @@ static void Guarded(const Component& component, F call) {
 
 Task<Ref<UIView>> UIManager::LoadView(ViewId id, OnViewLoaded onViewLoaded) {
   Log(Format("[UIManager] LoadView viewId={0} onViewLoaded {1} null", id, onViewLoaded ? "!=" : "=="));
-  Request request{id, std::move(onViewLoaded), {}};
+  return Load({.Id = id, .Loaded = std::move(onViewLoaded)});
+}
+
+Task<Ref<UIView>> UIManager::SwitchToPage(ViewId id) { return Load({.Id = id, .ReplacesPages = true}); }
+
+Task<Ref<UIView>> UIManager::Load(Request request) {
+  const ViewId id = request.Id;
   const Task<Ref<UIView>> answer = request.Answer.Get();
   const UIViewEntry* entry = ViewCatalog_->Find(id);
   if (id == ViewId::None) {
@@ -82,6 +88,7 @@ Routine UIManager::LoadRequested() {
 // A request may be given up at every wait, and by every callback of its view: then it is settled.
 Routine UIManager::Present() {
   const UIViewEntry& entry = *ViewCatalog_->Find(requests_.front().Id);
+  if (entry.ViewMode == UIViewRole::Primary) GoBackTo(entry.UIViewId);
   if (UIView* top = Top(entry.ViewMode); top && top->Id() == entry.UIViewId) {
     requests_.front().Settled = true;
     requests_.front().End(top);
@@ -114,6 +121,7 @@ Routine UIManager::Present() {
     co_return;
   }
   StackOf(entry.ViewMode).push_back(view);
+  if (entry.ViewMode == UIViewRole::Page) HideBelow(*view, requests_.front().ReplacesPages);
   Guarded(*this, [&] { (entry.ViewMode == UIViewRole::Primary ? OnOpenMenu : OnOpenPopUp)(); });
   requests_.front().Tell(view.Get());
 
@@ -183,6 +191,39 @@ UIView* UIManager::PreloadView(ViewId id) {
   return view.Get();
 }
 
+// ---- pages ----
+
+// From a page to the screen below it, which is still there.
+void UIManager::GoBackTo(ViewId screen) {
+  const auto place = std::ranges::find_if(main_, [&](const Ref<UIView>& view) { return view && view->Id() == screen; });
+  if (place != main_.end() && (*place)->covered_) Close(main_, place - main_.begin() + 1);
+}
+
+void UIManager::HideBelow(const UIView& page, bool replacesPages) {
+  Stack gone = TakeOut(main_, [&](const Ref<UIView>& view) {
+    return !view || view->Role() == UIViewRole::Secondary ||
+           (replacesPages && view->Role() == UIViewRole::Page && view.Get() != &page);
+  });
+  std::ranges::reverse(gone);
+  StartRoutine(Leave(std::move(gone)));
+  for (const Ref<UIView>& view : main_) {
+    if (view.Get() != &page) Guarded(*view, [&] { view->Cover(); });
+  }
+}
+
+// What the topmost page or screen has below it stays hidden.
+void UIManager::ShowTop() {
+  for (std::size_t i = main_.size(); i-- > 0;) {
+    const Ref<UIView> view = main_[i];
+    if (!view) continue;
+    if (view->covered_) {
+      Guarded(*view, [&] { view->Uncover(); });
+      Guarded(*this, [&] { OnViewEntered(*view); });
+    }
+    if (view->Role() != UIViewRole::Secondary) return;
+  }
+}
+
 // ---- removing ----
 
 void UIManager::PopDownTo(ViewId id, bool includeInPop) {
@@ -210,6 +251,7 @@ void UIManager::Close(Stack& stack, std::size_t from) {
   if (from == stack.size()) return;
   const bool isScreen = stack.back() && stack.back()->Role() == UIViewRole::Primary;  // such as the loading picture
   Remove(stack, from);
+  if (&stack == &main_) ShowTop();
   if (!isScreen) OnClosePopUp();
 }
 
@@ -221,7 +263,7 @@ RoutineHandle UIManager::RemoveAllLoadedViews() {
 
 void UIManager::UnstackOverlayViews() {
   std::size_t from = main_.size();
-  while (from > 0 && !(main_[from - 1] && main_[from - 1]->Role() == UIViewRole::Primary)) --from;
+  while (from > 0 && !(main_[from - 1] && main_[from - 1]->Role() != UIViewRole::Secondary)) --from;
   Remove(main_, from);
 }
 

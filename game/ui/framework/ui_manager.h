@@ -12,7 +12,7 @@ namespace Vantor::UI {
 
 // Shows every screen and popup of the game, by its id. Screens and popups lie on one stack, the tutorial's layer on
 // another; the view on top has the focus. Views are loaded one after the other, in the order in which they were asked
-// for, also in a pause.
+// for, also in a pause. A page hides what lies below; to load that screen again is to go back to it.
 //   auto popup = co_await views.Load<SaveMePopup>(ViewId::SaveMePopup);
 class UIManager final : public Component {
  public:
@@ -25,6 +25,8 @@ class UIManager final : public Component {
   Task<Ref<UIView>> LoadView(ViewId id, OnViewLoaded onViewLoaded = {});
   template <class T>
   Task<Ref<T>> Load(ViewId id, std::function<void(T& view)> prepare = {});
+  // For tabs: a page that takes the place of those that are open. Back from it leads to the screen below all of them.
+  Task<Ref<UIView>> SwitchToPage(ViewId id);
 
   // Makes the view now and keeps it, switched off, for its next load. Null when it has no template.
   UIView* PreloadView(ViewId id);
@@ -61,6 +63,7 @@ class UIManager final : public Component {
     ViewId Id;
     OnViewLoaded Loaded;
     TaskSource<Ref<UIView>> Answer;
+    bool ReplacesPages = false;
     bool Settled = false;  // its view is there, or it was given up
     void Tell(UIView* view);
     void End(UIView* view);
@@ -70,6 +73,10 @@ class UIManager final : public Component {
   const Stack& StackOf(UIViewRole role) const { return const_cast<UIManager*>(this)->StackOf(role); }
   UIView* Top(UIViewRole role) const;
   UIView* Make(const UIViewEntry& entry);
+  Task<Ref<UIView>> Load(Request request);
+  void GoBackTo(ViewId screen);
+  void HideBelow(const UIView& page, bool replacesPages);
+  void ShowTop();
 
   Routine LoadRequested();
   Routine Present();

@@ -1,6 +1,8 @@
 #include "game/ui/framework/ui_view.h"
 
+#include "engine/data/assets.h"
 #include "engine/loop/time.h"
+#include "engine/tweens/tween.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/entrance.h"
 #include "framework/objects/part_of.h"
@@ -40,8 +42,47 @@ void UIView::Enter() {
 }
 
 void UIView::Exit() {
-  PartOf<CanvasGroup>(Owner()).SetInteractable(false);  // nobody presses twice while it fades
+  leaves_ = true;
+  SetCanBePressed();
   Hide();
+}
+
+void UIView::Cover() {
+  if (covered_ || !Shown()) return;
+  covered_ = true;
+  SetHasFocus(false);  // nobody asks it while it is switched off
+  SetCanBePressed();
+  Hide();
+}
+
+void UIView::Uncover() {
+  if (!covered_) return;
+  covered_ = false;
+  SetCanBePressed();
+  Show();
+}
+
+void UIView::SetCanBePressed() const {  // nobody presses twice while it fades
+  PartOf<CanvasGroup>(Owner()).SetInteractable(!covered_ && !leaves_ && waits_ == 0);
+}
+
+void UIView::BeginWaiting() {
+  if (++waits_ == 1) StartRoutine(wheelComes_, ShowWheel());
+  SetCanBePressed();
+}
+
+void UIView::EndWaiting() {
+  if (--waits_ == 0) {
+    wheelComes_.Stop();
+    if (wheel_) Destroy(wheel_.Get());
+  }
+  SetCanBePressed();
+}
+
+Routine UIView::ShowWheel() {
+  co_await RealSeconds(0.6);  // most answers are there by then
+  wheel_ = &Instantiate(*assets->Find<SceneObject>("ui/widgets/waiting"), &Owner());
+  TurnBy(*wheel_->Child("Wheel"), {0, 0, -360}, 1.2f).SetEase(Ease::Linear).SetLoops(-1).SetUnscaled();
 }
 
 Tween UIView::PlayHideTween() {

@@ -20,6 +20,9 @@ class UIView : public Menu {
   bool HasFocus() const;  // on top of its stack; one that stands in a scene itself: while it is shown
   double ViewShownAt() const { return viewShownAt_; }  // game time; 0 until then
 
+  void BeginWaiting();  // nothing on it can be pressed until EndWaiting was called as often. See ViewWaits
+  void EndWaiting();
+
   void OnCreate() override;  // overrides call the base
   void OnUpdate() override;
 
@@ -33,12 +36,20 @@ class UIView : public Menu {
   friend class UIManager;
   void Enter();
   void Exit();
+  void Cover();  // a page lies over it
+  void Uncover();
+  void SetCanBePressed() const;
+  Routine ShowWheel();
   using Menu::SetHasFocus;
 
   ViewId id_ = ViewId::None;
   UIViewRole role_ = UIViewRole::Secondary;
   Ref<UIManager> manager_;
   double viewShownAt_ = 0;
+  bool covered_ = false, leaves_ = false;
+  int waits_ = 0;
+  RoutineHandle wheelComes_;
+  Ref<SceneObject> wheel_;
 };
 
 }  // namespace Vantor::UI

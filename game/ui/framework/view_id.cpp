@@ -72,8 +72,10 @@ EnumNames<ViewId> NamesOf(ViewId) {
 }
 
 EnumNames<UIViewRole> NamesOf(UIViewRole) {
-  static constexpr std::pair<std::string_view, UIViewRole> names[] = {
-      {"Primary", UIViewRole::Primary}, {"Secondary", UIViewRole::Secondary}, {"Special", UIViewRole::Special}};
+  static constexpr std::pair<std::string_view, UIViewRole> names[] = {{"Primary", UIViewRole::Primary},
+                                                                      {"Page", UIViewRole::Page},
+                                                                      {"Secondary", UIViewRole::Secondary},
+                                                                      {"Special", UIViewRole::Special}};
   return names;
 }
 

@@ -55,6 +55,17 @@ TEST_F(PurseTest, WhatTheBackendRefusesIsGoneFromThePurse) {
   SetLogHandler(nullptr);
 }
 
+TEST_F(PurseTest, SaysWhyNothingWasBought) {
+  const auto dear = Await(Purse().Pay({.Currencies = {{"coins", -101}}}));
+  EXPECT_EQ(dear.Answer, Payment::Answer::TooLittle);
+  EXPECT_EQ(Purse().MissingFor({{"coins", 101}, {"gems", 0}}), (Amounts{{"coins", 1}}));
+  const auto first = Purse().Pay({.Currencies = {{"coins", -10}}}),
+             second = Purse().Pay({.Currencies = {{"coins", -10}}});
+  EXPECT_EQ(Await(second).Answer, Payment::Answer::Busy);
+  EXPECT_TRUE(Await(first));
+  EXPECT_EQ(Purse().Coins(), 90);
+}
+
 TEST_F(PurseTest, KnowsFamiliesAndHowCurrenciesLook) {
   EXPECT_EQ(Purse().CharacterShards().size(), 7u);
   EXPECT_EQ(Purse().GearFragments().size(), 6u);

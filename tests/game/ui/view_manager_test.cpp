@@ -10,7 +10,9 @@
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/popups/confirmations.h"
 #include "game/ui/popups/placeholder_popup.h"
+#include "game/ui/popups/try.h"
 #include "said.h"
+#include "services/backend/backend_error.h"
 
 using namespace Vantor::UI;
 using engine::Ref;
@@ -48,6 +50,8 @@ class Views : public testing::Test {
     Use("usual", R"(
         {"UIViewId": "MAIN_HUB_UI_VIEW", "ViewMode": "Primary", "Prefab": "plain"},
         {"UIViewId": "SHOP_POPUP_UI_VIEW", "ViewMode": "Primary", "Prefab": "plain"},
+        {"UIViewId": "CHARACTER_HUB_UI_VIEW", "ViewMode": "Page", "Prefab": "plain"},
+        {"UIViewId": "GEAR_MENU_UI_VIEW", "ViewMode": "Page", "Prefab": "plain"},
         {"UIViewId": "OPTIONS_UI_VIEW", "ViewMode": "Secondary", "Prefab": "plain"},
         {"UIViewId": "TALENT_POPUP_UI_VIEW", "ViewMode": "Secondary", "Prefab": "plain"},
         {"UIViewId": "FTUE_HIGHLIGHT_OVERLAY", "ViewMode": "Special", "Prefab": "plain"},
@@ -95,6 +99,47 @@ TEST_F(Views, ScreensReplaceEverythingAndPopupsStack) {
   EXPECT_EQ(views->GetViewIdWithFocus(), ViewId::ShopPopup);
   EXPECT_TRUE(shop->HasFocus());
   EXPECT_TRUE(views->ViewHasFocus(ViewId::FtueHighlightOverlay));
+}
+
+TEST_F(Views, PagesHideWhatLiesBelowAndLeadBackToIt) {
+  const Ref<UIView> hub = Load(ViewId::MainHub), popup = Load(ViewId::Options);
+  const Ref<UIView> runner = Load(ViewId::CharacterHub), gear = Load(ViewId::GearMenu);
+  EXPECT_FALSE(popup);
+  EXPECT_FALSE(hub->Owner().ActiveItself());
+  EXPECT_FALSE(runner->Owner().ActiveItself());
+
+  views->PopDownTo(ViewId::GearMenu, true);
+  game.Run(1);
+  EXPECT_TRUE(runner->Owner().ActiveItself() && runner->HasFocus());
+  EXPECT_FALSE(hub->Owner().ActiveItself());
+
+  const auto switched = views->SwitchToPage(ViewId::GearMenu);  // by a tab
+  game.Run(1);
+  EXPECT_TRUE(switched.Done());
+  EXPECT_FALSE(runner);
+  EXPECT_EQ(Load(ViewId::MainHub), hub.Get()) << "it is led back to, not made again";
+  EXPECT_TRUE(hub->Owner().ActiveItself() && hub->HasFocus());
+  EXPECT_TRUE(hub->Owner().Find<engine::CanvasGroup>()->Interactable());
+  EXPECT_EQ(Shown(), 1);
+}
+
+TEST_F(Views, WhileAButtonWaitsNothingElseIsPressedAndAFailureIsTold) {
+  UIView* const hub = Load(ViewId::MainHub);
+  auto& button = game.Create("Button", &hub->Owner()).Add<engine::Button>();
+  const auto log = LogWatch::Start();
+  for (const bool works : {true, false}) {
+    const engine::TaskSource<int> answer;
+    const auto tried = Try(button, answer.Get());
+    game.Run(1);
+    EXPECT_FALSE(button.IsInteractable());
+    works ? answer.Set(5) : answer.Fail(std::make_exception_ptr(services::Unreachable("away")));
+    game.Run(1);
+    EXPECT_TRUE(button.IsInteractable());
+    EXPECT_EQ(tried.Result(), works ? std::optional(5) : std::nullopt);
+    EXPECT_EQ(views->GetView<PlaceholderPopup>() != nullptr, !works);
+  }
+  EXPECT_EQ(log->Lines.size(), 1u);
+  engine::SetLogHandler(nullptr);
 }
 
 TEST_F(Views, AskedForAtOnceComeOneAfterTheOther) {

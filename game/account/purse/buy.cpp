@@ -1,0 +1,56 @@
+#include "game/account/purse/buy.h"
+
+#include <algorithm>
+
+#include "engine/text/format.h"
+#include "engine/ui/rect_transform.h"
+#include "engine/ui/text/texts.h"
+#include "framework/events/game_event_system.h"
+#include "framework/objects/part_of.h"
+#include "game/account/player/vnt_player_data.h"
+#include "game/analytics/economy_events.h"
+#include "game/game_events.h"
+#include "game/ui/framework/ui_view.h"
+#include "game/ui/popups/placeholder_popup.h"
+#include "game/ui/widgets/ui_tooltip.h"
+
+namespace Vantor {
+
+static std::string KeyOf(const std::string& currency) {
+  static constexpr std::string_view own[] = {"coins", "gems", "gkGacha"};
+  if (std::ranges::count(own, currency)) return "Missing_" + currency;
+  return currency.starts_with("cs") ? "Missing_Shards" : "Missing_Others";
+}
+
+bool TellsWhatIsMissing(const Component& pressed, const Amounts& price) {
+  const VNTWallet& purse = VNTPlayerData::Instance()->Wallet();
+  const Amounts missing = purse.MissingFor(price);
+  if (missing.empty()) return false;
+  const auto& [currency, amount] = missing.front();
+  const std::string title = texts->Find("Misc_NotEnoughCurrencies");
+  const std::string where = Format(texts->Find(KeyOf(currency)), amount);
+  const auto* const view = pressed.Owner().FindInParents<UI::UIView>();
+  if (auto* const tooltip = view ? view->Owner().FindInChildren<UI::UI_Tooltip>() : nullptr) {
+    const CurrencySO* const look = purse.FindCurrencyData(currency);
+    tooltip->Show(Vec2(PartOf<RectTransform>(pressed.Owner()).WorldCentre()), title, where,
+                  look ? look->icon : nullptr);
+  } else {
+    UI::ShowMessage({.Text = where, .Title = title, .TapToClose = true});
+  }
+  return true;
+}
+
+void ReportSpending(const Amounts& price, const Spending& what) {
+  const VNTWallet& purse = VNTPlayerData::Instance()->Wallet();
+  for (const auto& [currency, paid] : price) {
+    const auto amount = static_cast<int>(paid);
+    if (amount <= 0) continue;
+    Analytics::CurrencySpendEvent(currency, amount, purse.GetCurrencyAmount(currency), what.Source, what.Item)
+        .LogEvent();
+    const auto spent = static_cast<float>(amount);
+    if (currency == "coins") GameEventSystem::Report(MetaGameEvents::TotalCoinsSpent, spent, spent);
+    if (currency == "gems") GameEventSystem::Report(MetaGameEvents::TotalGemsSpent, spent, spent);
+  }
+}
+
+}  // namespace Vantor

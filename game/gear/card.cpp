@@ -1,0 +1,42 @@
+#include "game/gear/card.h"
+
+#include "engine/ui/text/texts.h"
+
+namespace Vantor::UI {
+
+using GearSystem::GearRarities;
+
+void Card::Describe(TypeBuilder<Card>& type) {
+  type.Field("Rarities", &Card::Rarities_)
+      .Field("EmptyArt", &Card::EmptyArt_)
+      .Field("EmptyDisc", &Card::EmptyDisc_)
+      .Field("EmptyPicture", &Card::EmptyPicture_)
+      .Field("Picture", &Card::Picture_)
+      .Field("Art", &Card::Art_)
+      .Field("Disc", &Card::Disc_)
+      .Field("Band", &Card::Band_)
+      .Field("Word", &Card::Word_)
+      .Field("Ring", &Card::Ring_)
+      .Field("Worn", &Card::Worn_);
+}
+
+void Card::Show(Ref<Sprite> picture, std::optional<GearRarities> rarity, const std::string& word) {
+  const auto look = Rarities_->FindRarityDetails(rarity.value_or(GearRarities::Common));
+  Paint(look.ArtColor, look.KeyColor, look.BandColor);
+  Picture_->SetSprite(picture);
+  Word_->SetText(word.empty() && rarity ? texts->Find("Rarity_" + std::string(NameOfEnum(*rarity))) : word);
+}
+
+void Card::ShowEmpty() {
+  Paint(EmptyArt_, EmptyDisc_, EmptyDisc_);
+  Picture_->SetSprite(EmptyPicture_);
+  Word_->SetText(texts->Find("Card_Empty"));
+}
+
+void Card::Paint(Colour art, Colour disc, Colour band) {
+  Art_->SetColour(art);
+  Disc_->SetColour(disc);
+  Band_->SetColour(band);
+}
+
+}  // namespace Vantor::UI

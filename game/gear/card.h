@@ -1,0 +1,35 @@
+#pragma once
+#include <optional>
+#include <string>
+
+#include "engine/objects/scene_object.h"
+#include "engine/ui/image.h"
+#include "engine/ui/label.h"
+#include "game/gear/gear_settings.h"
+
+namespace Vantor::UI {
+
+// A small card that shows one thing: gear, a pet, a gift. Its colours and its word follow the rarity.
+//   card.Show(display.Picture, display.Rarity);
+class Card final : public Component {
+ public:
+  static void Describe(TypeBuilder<Card>& type);
+
+  // `word` in place of that of the rarity, such as a name. Without a rarity the card is as plain as the commonest.
+  void Show(Ref<Sprite> picture, std::optional<GearSystem::GearRarities> rarity = {}, const std::string& word = {});
+  void ShowEmpty();  // a place where something could lie
+  void SetChosen(bool on) { Ring_->SetActive(on); }
+  void SetWorn(bool on) { Worn_->SetActive(on); }
+
+ private:
+  void Paint(Colour art, Colour disc, Colour band);
+
+  Ref<GearSystem::GearSettings> Rarities_;
+  Colour EmptyArt_, EmptyDisc_;
+  Ref<Sprite> EmptyPicture_;
+  Ref<Image> Picture_, Art_, Disc_, Band_;
+  Ref<Label> Word_;
+  Ref<SceneObject> Ring_, Worn_;
+};
+
+}  // namespace Vantor::UI

@@ -1,0 +1,35 @@
+#include "game/ui/popups/try.h"
+
+#include "engine/log/log.h"
+#include "engine/ui/text/texts.h"
+#include "framework/objects/service_locator.h"
+#include "game/ui/framework/ui_manager.h"
+#include "game/ui/popups/placeholder_popup.h"
+#include "services/backend/backend_error.h"
+
+namespace Vantor::UI {
+
+ViewWaits::ViewWaits(const Component& part) : view_(part.Owner().FindInParents<UIView>()) {
+  if (view_) view_->BeginWaiting();
+}
+ViewWaits::~ViewWaits() {
+  if (view_) view_->EndWaiting();
+}
+
+static const char* WordsFor(const std::exception_ptr& problem) {
+  try {
+    std::rethrow_exception(problem);
+  } catch (const Unreachable&) {
+    return "Misc_Offline";
+  } catch (...) {
+    return "Misc_GenericError";
+  }
+}
+
+void TellProblem(std::exception_ptr problem, const Component& part) {
+  LogException(problem, "What the player has asked for", &part);
+  if (!ServiceLocator::Find<UIManager>()) return;
+  ShowMessage({.Text = texts->Find(WordsFor(problem)), .Title = texts->Find("Misc_Warning"), .TapToClose = true});
+}
+
+}  // namespace Vantor::UI
