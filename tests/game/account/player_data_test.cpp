@@ -69,14 +69,15 @@ TEST_F(PlayerDataTest, ALevelIsPaidOnceAndOnlyWhenItIsReached) {
   EXPECT_EQ(Purse().Coins(), 350);
   EXPECT_EQ(Purse().GetCurrencyAmount("csVeyla"), 6);
 
+  Give({{"coins", 50}, {"csVeyla", 2}});  // enough for the next
   Service().Refuse = 1;
   EXPECT_TRUE(IsRefused(player->LevelUpCharacter(veyla)));
-  EXPECT_EQ(Purse().Coins(), 350);
+  EXPECT_EQ(Purse().Coins(), 400);
   EXPECT_FALSE(Await(player->LevelUpCharacter("character_hadra")));
 
   Restart();
   EXPECT_EQ(Level(veyla), 2);
-  EXPECT_EQ(Purse().Coins(), 350);
+  EXPECT_EQ(Purse().Coins(), 400);
 }
 
 TEST_F(PlayerDataTest, RecordsOutliveAGameThatEndsWithoutAConnection) {
