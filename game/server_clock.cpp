@@ -1,14 +1,25 @@
 #include "game/server_clock.h"
 
+#include <algorithm>
+
 #include "engine/text/numbers.h"
 
 namespace Vantor::Progression {
 
-std::int64_t ServerClock::ServerTimeOffset() { return serverClock->offset_; }
-void ServerClock::SetServerTimeOffset(std::int64_t seconds) { serverClock->offset_ = seconds; }
-std::int64_t ServerClock::CurrentTime() { return ToInt64(DateTime::UtcNow().UnixSeconds()) + serverClock->offset_; }
-DateTime ServerClock::CurrentDateTime() {
-  return DateTime::UtcNow() + TimeSpan(serverClock->offset_ * TimeSpan::TicksPerSecond);
+std::int64_t ServerClock::ServerTimeOffset() {
+  return serverClock->offset_.value_or(TimeSpan()).Ticks() / TimeSpan::TicksPerSecond;
 }
+void ServerClock::SetServerTimeOffset(std::int64_t seconds) {
+  serverClock->offset_ = TimeSpan(seconds * TimeSpan::TicksPerSecond);
+}
+
+// Each answer was under way for a moment: the least delayed one comes nearest to the truth.
+void ServerClock::HearServerTime(DateTime now) {
+  const TimeSpan offset = now - DateTime::SteadyUtcNow();
+  serverClock->offset_ = std::max(offset, serverClock->offset_.value_or(offset));
+}
+
+DateTime ServerClock::CurrentDateTime() { return DateTime::SteadyUtcNow() + serverClock->offset_.value_or(TimeSpan()); }
+std::int64_t ServerClock::CurrentTime() { return ToInt64(CurrentDateTime().UnixSeconds()); }
 
 }  // namespace Vantor::Progression

@@ -109,6 +109,17 @@ DateTime DateTime::UtcNow() {
   return DateTime(UnixStart + std::chrono::duration_cast<std::chrono::nanoseconds>(now).count() / 100, DateKind::Utc);
 }
 
+// Goes on while the device sleeps, which no standard clock does.
+static TimeSpan SinceDeviceStarted() {
+  timespec passed{};
+  ::clock_gettime(CLOCK_BOOTTIME, &passed);
+  return TimeSpan(passed.tv_sec * TimeSpan::TicksPerSecond + passed.tv_nsec / 100);
+}
+DateTime DateTime::SteadyUtcNow() {
+  static const DateTime deviceStarted = UtcNow() - SinceDeviceStarted();
+  return deviceStarted + SinceDeviceStarted();
+}
+
 DateTime DateTime::FromUnixSeconds(double seconds) {
   return DateTime(UnixStart, DateKind::Utc) + TimeSpan::FromSeconds(seconds);
 }

@@ -57,6 +57,7 @@ class DateTime {
            DateKind kind = DateKind::Unspecified);
 
   static DateTime UtcNow();
+  static DateTime SteadyUtcNow();  // the same, but a device clock that is turned while the program runs changes nothing
   static DateTime FromUnixSeconds(double seconds);  // in UTC
   // The round-trip form, with fewer decimals or none, or the date alone. Keeps the kind that the text states.
   static std::optional<DateTime> Parse(std::string_view text);

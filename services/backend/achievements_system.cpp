@@ -39,6 +39,7 @@ Amounts Achievement::CalculateSubAchievementUpdates(std::int64_t amount) const {
 static constexpr const char* ProgressMade = "updateAchievements";
 
 AchievementsSystem::AchievementsSystem(NakamaSystem& server) : server_(&server) {
+  server.Regained.Add(this, [this] { Refresh(); });
   server.Outbox().Answered.Add(this,
                                [this](const std::string& procedure, const std::string& request, const Json& answer) {
                                  if (procedure != ProgressMade) return;
@@ -120,10 +121,7 @@ engine::Task<GrantedReward> AchievementsSystem::AskForGifts(std::string procedur
   }
   server_->TakeOver(answer, {});
   TakeOver(answer.at("achievements"));
-  const Json& reward = answer.at("reward");
-  co_return GrantedReward{.Currencies = AmountsFrom(reward.at("currencies")),
-                          .Items = AmountsFrom(reward.at("grant")),
-                          .Instances = answer.at("granted").get<std::vector<std::string>>()};
+  co_return GrantedFrom(answer);
 }
 
 }  // namespace services

@@ -10,7 +10,7 @@ struct SubAchievement {
   std::int64_t Count = 0, MaxCount = 0;
   std::int64_t ClaimTime = 0;  // Unix seconds; 0: not claimed
   Entries<std::string> Properties;
-  Amounts Reward;  // currencies, items, and chests, which hold more
+  AvailableRewards Reward;
 
   bool IsCompleted() const { return Count >= MaxCount; }
   bool IsClaimed() const { return ClaimTime > 0; }

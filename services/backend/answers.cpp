@@ -23,6 +23,51 @@ Amounts AmountsFrom(const Json& json) {
   return amounts;
 }
 
+static std::vector<ItemSet> SetsFrom(const Json& json) {
+  std::vector<ItemSet> sets;
+  for (const Json& set : json)
+    sets.push_back({.Category = set.at("category"),
+                    .Sets = set.at("sets").get<std::vector<std::string>>(),
+                    .Count = set.contains("count") ? AmountFrom(set["count"]) : 1});
+  return sets;
+}
+AvailableRewards RewardsFrom(const Json& json) {
+  AvailableRewards rewards;
+  if (json.contains("always")) rewards.Always = AmountsFrom(json["always"]);
+  if (json.contains("sets")) rewards.Sets = SetsFrom(json["sets"]);
+  if (!json.contains("one_of")) return rewards;
+  rewards.Rolls = json.contains("rolls") ? AmountFrom(json["rolls"]) : 1;
+  for (const Json& part : json["one_of"])
+    rewards.OneOf.push_back({.Weight = AmountFrom(part.at("weight")),
+                             .Gives = part.contains("gives") ? AmountsFrom(part["gives"]) : Amounts(),
+                             .Sets = part.contains("set")    ? SetsFrom(Json::array({part["set"]}))
+                                     : part.contains("sets") ? SetsFrom(part["sets"])
+                                                             : std::vector<ItemSet>()});
+  return rewards;
+}
+
+static Json ToJson(const std::vector<ItemSet>& sets) {
+  Json json = Json::array();
+  for (const ItemSet& set : sets)
+    json.push_back({{"category", set.Category}, {"sets", set.Sets}, {"count", set.Count}});
+  return json;
+}
+Json ToJson(const AvailableRewards& rewards) {
+  Json json = {{"always", ToJson(rewards.Always)}, {"sets", ToJson(rewards.Sets)}};
+  if (rewards.OneOf.empty()) return json;
+  json["rolls"] = rewards.Rolls;
+  for (const AvailableRewards::Part& part : rewards.OneOf)
+    json["one_of"].push_back({{"weight", part.Weight}, {"gives", ToJson(part.Gives)}, {"sets", ToJson(part.Sets)}});
+  return json;
+}
+
+GrantedReward GrantedFrom(const Json& answer) {
+  const Json& reward = answer.at("reward");
+  return {.Currencies = AmountsFrom(reward.at("currencies")),
+          .Items = AmountsFrom(reward.at("grant")),
+          .Instances = answer.at("granted").get<std::vector<std::string>>()};
+}
+
 std::shared_ptr<const IInventoryItem> ItemFrom(const Json& json) {
   return std::make_shared<InventoryItem>(
       ItemData{.Id = json.at("id"),
@@ -43,7 +88,7 @@ static SubAchievement StepFrom(const Json& json) {
                       .MaxCount = AmountFrom(json, "count"),
                       .ClaimTime = AmountFrom(json.at("claimed"))};
   if (json.contains("text")) step.Properties = EntriesFrom<std::string>(json["text"]);
-  if (json.contains("reward")) step.Reward = AmountsFrom(json["reward"]);
+  if (json.contains("reward")) step.Reward = RewardsFrom(json["reward"]);
   return step;
 }
 
@@ -60,11 +105,40 @@ std::vector<Achievement> AchievementsFrom(const Json& json) {
   return all;
 }
 
+Ware WareFrom(const Json& json) {
+  return {.Id = json.at("id"),
+          .Name = json.at("name"),
+          .Category = json.at("category"),
+          .Cost = AmountsFrom(json.at("cost")),
+          .Reward = RewardsFrom(json.at("reward")),
+          .Properties = EntriesFrom<std::string>(json.at("text")),
+          .Begins = AmountFrom(json, "begins"),
+          .Ends = AmountFrom(json, "ends"),
+          .Ready = AmountFrom(json, "ready"),
+          .SoldOut = json.value("sold_out", false)};
+}
+
+Unlockable UnlockableFrom(const Json& json) {
+  if (json.empty()) return {};
+  return {.Id = json.at("id"),
+          .InstanceId = json.at("instance"),
+          .Category = json.at("category"),
+          .Name = json.at("name"),
+          .StartCost = AmountsFrom(json.at("start_cost")),
+          .Cost = AmountsFrom(json.at("cost")),
+          .Reward = RewardsFrom(json.at("reward")),
+          .Properties = EntriesFrom<std::string>(json.at("text")),
+          .WaitTime = AmountFrom(json.at("wait")),
+          .CompleteTime = AmountFrom(json, "ends"),
+          .CanClaim = json.value("can_claim", false)};
+}
+
 Entries<Entries<std::string>> PlacementsFrom(const Json& json) {
   Entries<Entries<std::string>> placements;
   for (const auto& [id, properties] : json.items()) placements.emplace_back(id, EntriesFrom<std::string>(properties));
   return placements;
 }
+
 Account AccountFrom(const Json& json) {
   return {.UserId = json.at("user"),
           .GoogleId = json.value("google", ""),
@@ -111,14 +185,25 @@ static void CheckLiveEvents(const Json& events) {
 static void CheckStats(const Json& stats) {
   for (const char* kind : {"public", "private"}) AmountsFrom(stats.at(kind));
 }
+static void CheckStore(const Json& store) {
+  for (const Json& ware : store.at("wares").get_ref<const Json::array_t&>()) WareFrom(ware);
+  for (const char* part : {"counters", "targets"}) AmountsFrom(store.at(part));
+}
+static void CheckNest(const Json& nest) {
+  for (const Json& slot : nest.at("slots").get_ref<const Json::array_t&>()) UnlockableFrom(slot);
+  nest.at("waiting").get<std::vector<std::string>>();
+  for (const char* number : {"active", "max"}) AmountFrom(nest.at(number));
+  for (const char* amounts : {"cost", "videos"}) AmountsFrom(nest.at(amounts));
+}
 static void CheckBooking(const Json& answer) {
   answer.at("granted").get<std::vector<std::string>>();
   CheckItems(answer.at(answer.contains("all") ? "all" : "items"));
   if (answer.contains("gone")) answer["gone"].get<std::vector<std::string>>();
   if (answer.contains("wallet")) CheckWallet(answer["wallet"]);
   if (answer.contains("achievements")) CheckAchievements(answer["achievements"]);
-  if (answer.contains("reward"))
-    for (const char* part : {"currencies", "grant"}) AmountsFrom(answer["reward"].at(part));
+  if (answer.contains("store")) CheckStore(answer["store"]);
+  if (answer.contains("nest")) CheckNest(answer["nest"]);
+  if (answer.contains("reward")) GrantedFrom(answer);
 }
 
 Json Checked(const std::string& procedure, Json answer) {
@@ -136,7 +221,16 @@ Json Checked(const std::string& procedure, Json answer) {
       {"stats", &CheckStats},
       {"updateStats", &CheckStats},
       {"achievements", &CheckAchievements},
+      {"store", &CheckStore},
       {"change", &CheckBooking},
+      {"buy", &CheckBooking},
+      {"nest", &CheckNest},
+      {"custom_rpc_id_unlockables_create", &CheckBooking},
+      {"custom_rpc_id_unlockables_advance_percent", &CheckBooking},
+      {"startUnlockable", &CheckBooking},
+      {"finishUnlockable", &CheckBooking},
+      {"claimUnlockable", &CheckBooking},
+      {"buyUnlockableSlot", &CheckBooking},
       {"updateAchievements", &CheckBooking},
       {"claimAchievements", &CheckBooking},
       {"claimFormerAchievements", &CheckBooking},

@@ -3,6 +3,7 @@
 
 #include "engine/data/event.h"
 #include "engine/routines/task.h"
+#include "engine/text/date_time.h"
 
 namespace services {
 
@@ -18,6 +19,7 @@ class Connection : public engine::Object {
   virtual bool Online() const = 0;
   engine::Task<> PauseBeforeRetry(double seconds) const;  // sooner over when the device is online again
   engine::Event<bool> OnlineChanged;
+  engine::Event<engine::DateTime> TimeTold;  // the backend's own: it comes with each answer, and never goes back
 };
 
 // The backend that this build of the game plays with.

@@ -2,6 +2,7 @@
 
 #include <nlohmann/json.hpp>
 
+#include "engine/data/json_parser.h"
 #include "engine/log/log.h"
 #include "engine/storage/files.h"
 #include "engine/storage/paths.h"
@@ -16,8 +17,8 @@ static std::filesystem::path DeviceSecretPath() { return engine::DataFolder() / 
 Credentials::Credentials() {
   engine::ReadOrSetAside(FilePath(), [this](const std::string& text) {
     try {
-      values_ = nlohmann::json::parse(text).get<decltype(values_)>();
-    } catch (const nlohmann::json::exception&) {
+      values_ = engine::ParseMessage(text).get<decltype(values_)>();
+    } catch (const std::exception&) {
       throw engine::FormatError("it is damaged");  // the parser's own words would quote it
     }
   });

@@ -1,5 +1,6 @@
 #include "services/backend/disk_storage.h"
 
+#include "engine/data/json_parser.h"
 #include "engine/log/log.h"
 #include "engine/storage/files.h"
 #include "engine/storage/paths.h"
@@ -11,12 +12,14 @@ static constexpr float SavePeriod = 0.66f, PauseAfterRefusal = 5;  // seconds
 CustomDiskStorage::CustomDiskStorage(const std::string& fileName)
     : filePath_(engine::DataFolder() / (fileName + ".json")) {
   engine::ReadOrSetAside(filePath_, [this](const std::string& text) {
-    auto read = nlohmann::ordered_json::parse(text);
+    auto read = engine::ParseMessage(text);
     for (const auto& [key, value] : read.items()) value.get_ref<const std::string&>();  // throws on anything but texts
     if (!read.is_object()) throw engine::FormatError("not an object");
     json_ = std::move(read);
   });
 }
+
+nlohmann::ordered_json CustomDiskStorage::Parse(const std::string& text) { return engine::ParseMessage(text); }
 
 bool CustomDiskStorage::Delete(const std::string& key) { return json_.erase(key) > 0; }
 

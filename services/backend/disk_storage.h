@@ -17,7 +17,7 @@ class CustomDiskStorage {
   T Read(const std::string& key) const {  // T() when there is none
     const auto found = json_.find(key);
     if (found == json_.end() || found->get_ref<const std::string&>().empty()) return T();
-    return nlohmann::ordered_json::parse(found->get_ref<const std::string&>()).template get<T>();
+    return Parse(found->get_ref<const std::string&>()).template get<T>();
   }
   template <class T>
   void Write(const std::string& key, const T& value) {  // null deletes
@@ -36,6 +36,8 @@ class CustomDiskStorage {
   const std::filesystem::path& FilePath() const { return filePath_; }
 
  private:
+  static nlohmann::ordered_json Parse(const std::string& text);
+
   std::filesystem::path filePath_;
   nlohmann::ordered_json json_ = nlohmann::ordered_json::object();  // of texts: each is a JSON document of its own
   bool isDirty_ = false;

@@ -27,6 +27,12 @@ static Json Proof(Identity identity, const std::string& secret) {
 engine::Task<Session> GameServerClient::Authenticate(Identity identity, std::string secret) {
   co_return SessionFrom(Checked("signIn", co_await connection_.Ask("signIn", Proof(identity, secret), "")));
 }
+engine::Task<bool> GameServerClient::HasLostAccount(std::string deviceSecret) {
+  co_return (co_await connection_.Ask("lostAccount", {{"secret", deviceSecret}}, "")).value("found", false);
+}
+engine::Task<> GameServerClient::AdoptLostAccount(std::string deviceSecret) {
+  co_await connection_.Ask("adoptLostAccount", {{"secret", deviceSecret}}, "");
+}
 engine::Task<Session> GameServerClient::Renew(Session session) {
   co_return SessionFrom(Checked("renew", co_await connection_.Ask("renew", {{"refresh", session.RefreshToken}}, "")));
 }

@@ -23,6 +23,9 @@ class GameServerClient final : public engine::Object {
 
   // Both make a new account when the identity has none. `secret` proves it: the device's own, or the platform's code.
   engine::Task<Session> Authenticate(Identity identity, std::string secret);
+  // Somebody has played here, and what opens his account is gone.
+  engine::Task<bool> HasLostAccount(std::string deviceSecret);
+  engine::Task<> AdoptLostAccount(std::string deviceSecret);  // from now on this secret opens it
   engine::Task<Session> Renew(Session session);  // by its refresh token
   engine::Task<> Link(Session session, Identity identity, std::string secret);  // 409: it has another account
   engine::Task<> Unlink(Session session, Identity identity, std::string secret);  // 403: the account's last one

@@ -57,8 +57,7 @@ engine::Task<Json> NakamaSystem::Ask(std::string procedure, Json arguments) {
       if (!signedOut) throw;
     } catch (const Unreachable& error) {
       if (tries == MostRetries || !client_.Line().Online()) {
-        static constexpr std::string_view booking[] = {"change", "claimAchievements", "claimFormerAchievements"};
-        if (std::ranges::count(booking, procedure)) FindOutWhatIsOwned();
+        if (arguments.contains("request")) FindOutWhatIsOwned();
         throw;
       }
       engine::Log("[Retry] " + procedure + ": " + std::to_string(tries + 1) + " of " + std::to_string(MostRetries));
@@ -93,6 +92,7 @@ engine::Task<> NakamaSystem::FindOutWhatIsOwned() {
       const Json items = co_await Ask("items", Json::object());
       TakeOver({{"all", items}}, "");
       findsOut_ = false;
+      Regained();
     } catch (const Unreachable&) {
     } catch (const BackendError&) {
     }

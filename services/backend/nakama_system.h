@@ -51,6 +51,7 @@ class NakamaSystem final : public BackendSystem {
   };
   engine::Event<const Booking&> Booked;
   engine::Event<const Booking&> Settled;
+  engine::Event<> Regained;  // the backend is back, and may have done what it has not answered: ask again
 
   void TakeOver(const nlohmann::ordered_json& answer, std::string requestId);  // tells both of what it has changed
 

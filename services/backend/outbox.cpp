@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <nlohmann/json.hpp>
 
+#include "engine/data/json_parser.h"
 #include "engine/log/log.h"
 #include "engine/storage/files.h"
 #include "engine/storage/paths.h"
@@ -43,7 +44,7 @@ struct Outbox::Letter {
 Outbox::Outbox(NakamaSystem& server) : server_(&server) {
   engine::ReadOrSetAside(File(), [&](const std::string& text) {
     std::vector<Letter> letters;
-    for (const Json& letter : Json::parse(text)) {
+    for (const Json& letter : engine::ParseMessage(text)) {
       const Json& arguments = letter.at("arguments");
       letters.push_back({letter.at("user"), letter.at("procedure"), arguments.at("request"), arguments});
     }

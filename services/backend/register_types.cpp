@@ -4,6 +4,8 @@
 #include "services/backend/economy_system.h"
 #include "services/backend/inventory_system.h"
 #include "services/backend/stats_system.h"
+#include "services/backend/store_system.h"
+#include "services/backend/unlockables_system.h"
 #include "services/live/satori_system.h"
 
 template <>
@@ -16,4 +18,6 @@ void engine::RegisterFolder<"services/backend">() {
   Register<AchievementsSystem>("AchievementsSystem");
   Register<EconomySystem>("EconomySystem");
   Register<StatsSystem>("StatsSystem");
+  Register<StoreSystem>("StoreSystem");
+  Register<UnlockablesSystem>("UnlockablesSystem");
 }

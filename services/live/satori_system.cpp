@@ -30,14 +30,26 @@ const std::string& SatoriSystem::Name() const {
 engine::Task<> SatoriSystem::Initialize() {
   try {
     flags_ = EntriesFrom<std::string>(storage_.Read<Json>(StoredFlags));
-  } catch (const Json::exception& error) {
+  } catch (const std::exception& error) {
     engine::LogError(std::string("The flags of the last start cannot be read: ") + error.what());
   }
-  session_ = co_await authorizer_(*this);
+  session_ = co_await authorizer_(*this, false);
   initialized_ = true;
 }
 
-Connection& SatoriSystem::Line() const { return server_.Client().Line(); }
+engine::Task<Json> SatoriSystem::Ask(std::string procedure, Json arguments) {
+  if (!session_) throw engine::InvalidOperation("The live-operations client is not initialised.");
+  Connection& line = server_.Client().Line();
+  bool signedOut = false;
+  try {
+    co_return co_await line.Ask(procedure, arguments, session_->AuthToken);
+  } catch (const BackendError& refused) {
+    signedOut = refused.Status == 401;
+    if (!signedOut) throw;
+  }
+  session_ = co_await authorizer_(*this, true);
+  co_return co_await line.Ask(procedure, arguments, session_->AuthToken);
+}
 
 engine::Task<Session> SatoriSystem::Authenticate(std::string identityId, Texts defaults, Texts custom) {
   Json who = {{"identity", identityId}, {"defaults", ToJson(defaults)}, {"custom", ToJson(custom)}};
@@ -48,8 +60,7 @@ engine::Task<Session> SatoriSystem::Authenticate(std::string identityId, Texts d
 }
 
 engine::Task<Texts> SatoriSystem::Fetch(std::vector<std::string> names) {
-  if (!session_) throw engine::InvalidOperation("The live-operations client is not initialised.");
-  const Json answer = co_await Line().Ask("flags", {{"names", std::move(names)}}, session_->AuthToken);
+  const Json answer = co_await Ask("flags", {{"names", std::move(names)}});
   co_return EntriesFrom<std::string>(Checked("flags", answer));
 }
 
@@ -66,7 +77,7 @@ engine::Task<std::optional<std::string>> SatoriSystem::GetFlag(std::string name)
 
 engine::Task<std::vector<LiveEvent>> SatoriSystem::GetLiveEvents() {
   if (!session_) throw engine::InvalidOperation("The live-operations client is not initialised.");
-  const Json answer = Checked("liveEvents", co_await Line().Ask("liveEvents", Json::object(), session_->AuthToken));
+  const Json answer = Checked("liveEvents", co_await Ask("liveEvents", Json::object()));
   std::vector<LiveEvent> events;
   for (const Json& event : answer)
     events.push_back({event.at("name"), event.at("value"), event.at("begins"), event.at("ends")});
@@ -74,9 +85,7 @@ engine::Task<std::vector<LiveEvent>> SatoriSystem::GetLiveEvents() {
 }
 
 engine::Task<> SatoriSystem::UpdateProperties(Texts defaults, Texts custom) {
-  if (!session_) throw engine::InvalidOperation("The live-operations client is not initialised.");
-  co_await Line().Ask("liveProperties", {{"defaults", ToJson(defaults)}, {"custom", ToJson(custom)}},
-                      session_->AuthToken);
+  co_await Ask("liveProperties", {{"defaults", ToJson(defaults)}, {"custom", ToJson(custom)}});
 }
 
 }  // namespace services

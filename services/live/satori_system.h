@@ -1,5 +1,6 @@
 #pragma once
 #include <functional>
+#include <nlohmann/json_fwd.hpp>
 #include <optional>
 
 #include "services/backend/backend_system.h"
@@ -22,7 +23,8 @@ struct LiveEvent {
 // Live operations: flags, and what they may depend on for one player.
 class SatoriSystem final : public BackendSystem {
  public:
-  using Authorizer = std::function<engine::Task<Session>(SatoriSystem& system)>;
+  // `anew`: a kept session is not known any more.
+  using Authorizer = std::function<engine::Task<Session>(SatoriSystem& system, bool anew)>;
 
   SatoriSystem(NakamaSystem& server, CustomDiskStorage& storage, Authorizer authorizer);
   ~SatoriSystem() override;
@@ -41,7 +43,7 @@ class SatoriSystem final : public BackendSystem {
   engine::Task<> UpdateProperties(Texts defaults, Texts custom);
 
  private:
-  Connection& Line() const;
+  engine::Task<nlohmann::ordered_json> Ask(std::string procedure, nlohmann::ordered_json arguments);
   engine::Task<Texts> Fetch(std::vector<std::string> names);
 
   NakamaSystem& server_;

@@ -12,7 +12,7 @@ static constexpr std::int64_t Hour = 3600;
 
 Accounts::Accounts(Database& database) : database_(database) {
   for (const char* table : {
-           "users (id TEXT PRIMARY KEY, created INTEGER DEFAULT (unixepoch()))",
+           "users (id TEXT PRIMARY KEY, created INTEGER)",
            "identities (identity TEXT, proof TEXT, user TEXT, PRIMARY KEY (identity, proof))",
            "tokens (proof TEXT PRIMARY KEY, use TEXT, user TEXT, expires INTEGER)",
        })
@@ -30,22 +30,30 @@ std::string Accounts::FindUser(const std::string& identity, const std::string& p
   return row.Next() ? row.Text(0) : std::string();
 }
 
-std::string Accounts::SignIn(const std::string& identity, const std::string& secret, bool& isNew) {
+std::string Accounts::SignIn(const std::string& identity, const std::string& secret, std::int64_t now, bool& isNew) {
   const std::string proof = ProofOf(identity, secret);
   std::string user = FindUser(identity, proof);
   isNew = user.empty();
   if (!isNew) return user;
   user = engine::Guid::Random().ToString();
-  database_.Do("INSERT INTO users (id) VALUES (?)", user);
-  database_.Do("INSERT INTO identities VALUES (?, ?, ?)", identity, proof, user);
+  database_.Do("INSERT INTO users (id, created) VALUES (?, ?)", user, now);
+  database_.Do("INSERT INTO identities (identity, proof, user) VALUES (?, ?, ?)", identity, proof, user);
   return user;
+}
+
+std::string Accounts::FindLost(const std::string& secret) {
+  if (!FindUser("device", ProofOf("device", secret)).empty()) return {};
+  Rows row = database_.Ask(
+      "SELECT id FROM users WHERE (SELECT COUNT(*) FROM users) = 1 AND NOT EXISTS (SELECT 1 FROM identities WHERE "
+      "identity != 'device')");
+  return row.Next() ? row.Text(0) : std::string();
 }
 
 void Accounts::Link(const std::string& user, const std::string& identity, const std::string& secret) {
   const std::string proof = ProofOf(identity, secret), owner = FindUser(identity, proof);
   if (owner == user) return;
   if (!owner.empty()) throw BackendError(409, "This belongs to another account");
-  database_.Do("INSERT INTO identities VALUES (?, ?, ?)", identity, proof, user);
+  database_.Do("INSERT INTO identities (identity, proof, user) VALUES (?, ?, ?)", identity, proof, user);
 }
 
 void Accounts::Unlink(const std::string& user, const std::string& identity, const std::string& secret) {
@@ -76,7 +84,8 @@ Json Accounts::Describe(const std::string& user) {
 
 std::string Accounts::NewToken(const std::string& user, const char* use, std::int64_t expires) {
   const std::string token = user + "." + std::to_string(expires) + "." + NewSecret();
-  database_.Do("INSERT INTO tokens VALUES (?, ?, ?, ?)", Fingerprint(token), std::string_view(use), user, expires);
+  database_.Do("INSERT INTO tokens (proof, use, user, expires) VALUES (?, ?, ?, ?)", Fingerprint(token),
+               std::string_view(use), user, expires);
   return token;
 }
 

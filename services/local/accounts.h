@@ -11,7 +11,10 @@ class Accounts {
   explicit Accounts(Database& database);
 
   // The account that the secret proves, or a new one: then `isNew` is true.
-  std::string SignIn(const std::string& identity, const std::string& secret, bool& isNew);
+  std::string SignIn(const std::string& identity, const std::string& secret, std::int64_t now, bool& isNew);
+  // An account that nobody can open any more: both files with the device's secret are gone. Only when it is the one
+  // account here, and the secret opens none. Empty when there is none.
+  std::string FindLost(const std::string& secret);
   void Link(const std::string& user, const std::string& identity, const std::string& secret);
   void Unlink(const std::string& user, const std::string& identity, const std::string& secret);
   void Delete(const std::string& user);

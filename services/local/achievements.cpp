@@ -10,8 +10,8 @@ namespace services {
 static constexpr std::int64_t Season = 28 * Day;
 
 // Each day and each season has rows of its own: no clock, however it is turned, pays twice for one.
-Achievements::Achievements(Database& database, const Catalogue& catalogue, Belongings& belongings)
-    : database_(database), belongings_(belongings), rewards_(catalogue) {
+Achievements::Achievements(Database& database, Rewards& rewards, Belongings& belongings)
+    : database_(database), belongings_(belongings), rewards_(rewards) {
   database_.Do(
       "CREATE TABLE IF NOT EXISTS progress (user TEXT, id TEXT, period INTEGER, count INTEGER, claimed INTEGER, "
       "PRIMARY KEY (user, id, period))");
@@ -26,6 +26,7 @@ Achievements::Achievements(Database& database, const Catalogue& catalogue, Belon
              const auto prepare = [&](Json& part) {  // steps start over with the whole
                part["resets"] = resets;
                part["progress"] = part["claimed"] = 0;
+               part["reward"] = ToJson(rewards_.Open(part.value("reward", Json::object())));
              };
              prepare(achievement);
              for (Json& step : achievement["steps"]) prepare(step);
@@ -134,31 +135,19 @@ Json Achievements::Update(const std::string& user, const Json& arguments, std::i
 
 // ---- gifts ----
 
-static void AddGifts(const Json& achievement, Json& gifts) {
-  const Json reward = achievement.value("reward", Json::object());
-  for (const auto& [gift, amount] : reward.items())
-    gifts[gift] = gifts.value(gift, std::int64_t{0}) + amount.get<std::int64_t>();
-}
-
 Json Achievements::Pay(const std::string& user, const Json& arguments, std::int64_t now,
                        const std::function<Json()>& findGifts) {
-  const std::string gifted = arguments.at("request").get<std::string>() + " gifts";
-  const std::string before = belongings_.Recall(user, gifted);
-  Json drawn = before.empty() ? rewards_.Draw(findGifts()) : Json::parse(before);
-  if (before.empty()) belongings_.Remember(user, gifted, drawn.dump());
-  Json change = drawn;
-  change["request"] = arguments.at("request");
-  for (const char* part : {"consume", "consumeInstances", "updates"}) change[part] = Json::object();
-  Json answer = belongings_.Apply(user, change);
+  Json answer = belongings_.Give(user, ToJson(Change{.RequestId = arguments.at("request")}), [&](Json&) {
+    return rewards_.Draw(findGifts(), [&](const std::string& id) { return belongings_.Has(user, id); });
+  });
   answer["achievements"] = All(user, now);
-  answer["reward"] = std::move(drawn);
   return answer;
 }
 
 Json Achievements::Claim(const std::string& user, const Json& arguments, std::int64_t now) {
   return Pay(user, arguments, now, [&] {
     Add(user, arguments.at("progress"), now);
-    Json gifts = Json::object();
+    Json gifts = Json::array();
     for (const Json& id : arguments.at("ids")) {
       const Json& achievement = Find(id);
       const std::int64_t period = PeriodOf(user, achievement, now).Number;
@@ -167,7 +156,7 @@ Json Achievements::Claim(const std::string& user, const Json& arguments, std::in
         throw BackendError(409, id.get<std::string>() + " cannot be claimed");
       progress.ClaimTime = now;
       Store(user, achievement, progress, period);
-      AddGifts(achievement, gifts);
+      gifts.push_back(achievement["reward"]);
     }
     return gifts;
   });
@@ -175,14 +164,14 @@ Json Achievements::Claim(const std::string& user, const Json& arguments, std::in
 
 Json Achievements::ClaimFormer(const std::string& user, const Json& arguments, std::int64_t now) {
   return Pay(user, arguments, now, [&] {
-    Json gifts = Json::object();
+    Json gifts = Json::array();
     const auto settle = [&](const Json& part, const Period& current) {
       const std::string id = part["id"];
       const std::int64_t target = part.value("count", std::int64_t{0});
       const int complete = database_.Do(
           "UPDATE progress SET claimed = ? WHERE user = ? AND id = ? AND period != ? AND claimed = 0 AND count >= ?",
           now, user, id, current.Number, target);
-      for (int i = 0; i < complete; ++i) AddGifts(part, gifts);
+      for (int i = 0; i < complete; ++i) gifts.push_back(part["reward"]);
       // A run that began yesterday may still bring the rest.
       database_.Do("DELETE FROM progress WHERE user = ? AND id = ? AND period < ? AND claimed = 0", user, id,
                    current.Number - 1);

@@ -9,7 +9,7 @@ namespace services {
 // What players can reach step by step, how far they are, and what they get for it. Whoever calls holds a transaction.
 class Achievements {
  public:
-  Achievements(Database& database, const Catalogue& catalogue, Belongings& belongings);
+  Achievements(Database& database, Rewards& rewards, Belongings& belongings);
 
   Json All(const std::string& user, std::int64_t now);  // as authored, with progress, and when each starts over
   // A change with "progress": amounts to add by id. It counts for the day and the season of "began", else for now.
@@ -42,7 +42,7 @@ class Achievements {
 
   Database& database_;
   Belongings& belongings_;
-  Rewards rewards_;
+  Rewards& rewards_;
   Json authored_ = Json::array(), events_ = Json::array();
 };
 

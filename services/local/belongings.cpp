@@ -1,6 +1,9 @@
 #include "services/local/belongings.h"
 
+#include "engine/data/json_parser.h"
+#include "engine/log/log.h"
 #include "engine/text/date_time.h"
+#include "engine/text/numbers.h"
 #include "services/backend/backend_error.h"
 
 namespace services {
@@ -15,7 +18,7 @@ Belongings::Belongings(Database& database, const Catalogue& catalogue) : databas
            // An instance id is never used twice, not even after its item has gone.
            "items (instance INTEGER PRIMARY KEY AUTOINCREMENT, user TEXT, id TEXT, count INTEGER NOT NULL CHECK (count "
            "> 0), "
-           "strings TEXT, numbers TEXT)",
+           "strings TEXT, numbers TEXT, owned INTEGER NOT NULL DEFAULT 0)",
            "stats (user TEXT, public INTEGER, name TEXT, value INTEGER, PRIMARY KEY (user, public, name))",
            "requests (number INTEGER PRIMARY KEY, user TEXT, id TEXT, granted TEXT, UNIQUE (user, id))",
        })
@@ -35,6 +38,14 @@ void Belongings::TakeAll(const std::string& user) {
     database_.Do("DELETE FROM " + std::string(table) + " WHERE user = ?", user);
 }
 
+static constexpr const char* Columns = "SELECT instance, id, count, strings, numbers, owned FROM items ";
+
+bool Belongings::Has(const std::string& user, const std::string& id) {
+  for (Rows row = database_.Ask(std::string(Columns) + "WHERE user = ? AND id = ?", user, id); row.Next();)
+    if (!ItemFrom(row).is_null()) return true;
+  return false;
+}
+
 Json Belongings::Wallet(const std::string& user) {
   Json wallet = Json::object();
   for (const auto& [code, amount] : catalogue_.StartWallet().items()) wallet[code] = 0;
@@ -43,21 +54,35 @@ Json Belongings::Wallet(const std::string& user) {
   return wallet;
 }
 
+// One unreadable cell costs its own properties, not the account.
+static Json PropertiesFrom(const std::string& cell, const std::string& instance) {
+  try {
+    Json properties = engine::ParseMessage(cell);
+    if (properties.is_object()) return properties;
+  } catch (const engine::FormatError&) {
+  }
+  engine::LogError("The properties of item " + instance + " cannot be read: " + cell.substr(0, 100));
+  return Json::object();
+}
+
 Json Belongings::ItemFrom(const Rows& row) const {
   const Catalogue::Item* kind = catalogue_.Find(row.Text(1));
   if (!kind) return nullptr;
+  const double days = engine::ParseNumber<double>(kind->Card["strings"].value("duration_days", "")).value_or(0);
+  const std::int64_t owned = row.Int(5);
+  if (days > 0 && owned > 0 && static_cast<double>(now_ - owned) >= days * Day) return nullptr;
   Json item = kind->Card;
   item["instance"] = row.Text(0);
   item["count"] = row.Int(2);
-  item["strings"].update(Json::parse(row.Text(3)));
-  item["numbers"].update(Json::parse(row.Text(4)));
+  item["strings"].update(PropertiesFrom(row.Text(3), row.Text(0)));
+  item["numbers"].update(PropertiesFrom(row.Text(4), row.Text(0)));
+  if (days > 0) item["numbers"]["owned_since"] = owned;
   return item;
 }
 
 Json Belongings::Items(const std::string& user) {
   Json items = Json::array();
-  Rows row =
-      database_.Ask("SELECT instance, id, count, strings, numbers FROM items WHERE user = ? ORDER BY instance", user);
+  Rows row = database_.Ask(std::string(Columns) + "WHERE user = ? ORDER BY instance", user);
   while (row.Next())
     if (Json item = ItemFrom(row); !item.is_null()) items.push_back(std::move(item));
   return items;
@@ -84,7 +109,7 @@ void Belongings::Pay(const std::string& user, const std::string& code, std::int6
     balance = row.Int(0);
   balance = std::min(balance + amount, MostOfAnything);
   if (balance < 0) throw BackendError(409, "Not enough " + code);
-  database_.Do("INSERT OR REPLACE INTO wallet VALUES (?, ?, ?)", user, code, balance);
+  database_.Do("INSERT OR REPLACE INTO wallet (user, code, amount) VALUES (?, ?, ?)", user, code, balance);
 }
 
 void Belongings::Grant(const std::string& user, const std::string& id, std::int64_t count, Json& granted) {
@@ -105,8 +130,8 @@ void Belongings::Grant(const std::string& user, const std::string& id, std::int6
     }
   }
   for (std::int64_t piece = 0; piece < (kind->Stackable ? 1 : count); ++piece) {
-    database_.Do("INSERT INTO items (user, id, count, strings, numbers) VALUES (?, ?, ?, '{}', ?)", user, id,
-                 kind->Stackable ? count : 1, kind->Granted.dump());
+    database_.Do("INSERT INTO items (user, id, count, strings, numbers, owned) VALUES (?, ?, ?, '{}', ?, ?)", user, id,
+                 kind->Stackable ? count : 1, kind->Granted.dump(), now_);
     tell(database_.LastId());
   }
 }
@@ -141,7 +166,7 @@ void Belongings::ConsumeKind(const std::string& user, const std::string& id, std
 void Belongings::Alter(const std::string& user, const std::string& instance, const Json& properties) {
   Rows row = database_.Ask("SELECT strings, numbers FROM items WHERE user = ? AND instance = ?", user, instance);
   if (!row.Next()) throw BackendError(404, "The player has no item " + instance);
-  Json strings = Json::parse(row.Text(0)), numbers = Json::parse(row.Text(1));
+  Json strings = PropertiesFrom(row.Text(0), instance), numbers = PropertiesFrom(row.Text(1), instance);
   strings.update(properties.at("strings"));
   numbers.update(properties.at("numbers"));
   database_.Do("UPDATE items SET strings = ?, numbers = ? WHERE instance = ?", strings.dump(), numbers.dump(),
@@ -181,13 +206,43 @@ Json Belongings::Apply(const std::string& user, const Json& change) {
 
   Json items = Json::array();
   for (const Json& instance : changed_) {
-    Rows row = database_.Ask("SELECT instance, id, count, strings, numbers FROM items WHERE instance = ?",
-                             instance.get<std::string>());
+    Rows row = database_.Ask(std::string(Columns) + "WHERE instance = ?", instance.get<std::string>());
     if (!row.Next()) continue;
     if (Json item = ItemFrom(row); !item.is_null()) items.push_back(std::move(item));
   }
   Json answer = {{"granted", std::move(granted)}, {"items", std::move(items)}, {"gone", gone_}};
   if (!change.at("currencies").empty()) answer["wallet"] = Wallet(user);
+  return answer;
+}
+
+static void Increase(Json& amounts, const Json& by) {
+  for (const auto& [id, amount] : by.items())
+    amounts[id] = amounts.value(id, std::int64_t{0}) + amount.get<std::int64_t>();
+}
+
+void Belongings::Charge(const std::string& user, const Json& price, Json& change) {
+  const Json wallet = Wallet(user);
+  for (const auto& [code, amount] : price.items()) {
+    const std::int64_t owned = wallet.value(code, std::int64_t{0});
+    if (owned < amount) throw BackendError(402, "Not enough " + code);
+    Json& paid = change.at("currencies")[code];
+    paid = (paid.is_null() ? 0 : paid.get<std::int64_t>()) - amount.get<std::int64_t>();
+  }
+}
+
+Json Belongings::Give(const std::string& user, Json change, const std::function<Json(Json& change)>& decide) {
+  const std::string gifted = change.at("request").get<std::string>() + " gifts";
+  Json gift;
+  if (const std::string before = Recall(user, gifted); !before.empty()) {
+    gift = Json::parse(before);
+  } else {
+    gift = decide(change);
+    Remember(user, gifted, gift.dump());
+    Increase(change.at("currencies"), gift.at("currencies"));
+    Increase(change.at("grant"), gift.at("grant"));
+  }
+  Json answer = Apply(user, change);
+  answer["reward"] = std::move(gift);
   return answer;
 }
 
@@ -205,8 +260,8 @@ Json Belongings::UpdateStats(const std::string& user, const Json& arguments) {
     const std::int64_t old = kind.value(name, std::int64_t{0});
     const std::int64_t now = how == "set" ? value : how == "max" ? std::max(old, value) : old + value;
     kind[name] = std::clamp(now, -MostOfAnything, MostOfAnything);
-    database_.Do("INSERT OR REPLACE INTO stats VALUES (?, ?, ?, ?)", user, std::int64_t{isPublic}, name,
-                 kind[name].get<std::int64_t>());
+    database_.Do("INSERT OR REPLACE INTO stats (user, public, name, value) VALUES (?, ?, ?, ?)", user,
+                 std::int64_t{isPublic}, name, kind[name].get<std::int64_t>());
   }
   return stats;
 }

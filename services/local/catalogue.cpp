@@ -84,7 +84,10 @@ void Catalogue::Add(const std::string& category, const Json& kind, const Json& i
                {"strings", Properties(item, "text", Json::value_t::string)},
                {"numbers", Properties(item, "numbers", Json::value_t::number_float)}};
   ItemFrom(card);  // as the game will
-  Item added{card, kind.value("granted", Json::object()), kind.value("stackable", false)};
+  Item added{.Card = card,
+             .Granted = kind.value("granted", Json::object()),
+             .Again = kind.value("again", Json()),
+             .Stackable = kind.value("stackable", false)};
   EntriesFrom<double>(added.Granted);
   const std::int64_t start = AmountFrom(item, "start");
   if (start < 0 || start > 1000) throw engine::FormatError("start: nobody begins with " + std::to_string(start));

@@ -22,6 +22,7 @@ class Catalogue {
   struct Item {
     Json Card;  // as it goes to the player: id, category, name, description, sets, consumable, strings, numbers
     Json Granted;  // numbers that each copy starts with
+    Json Again;  // currencies that a gift brings in place of a second one; null: it brings that
     bool Stackable = false;  // one entry with a count, instead of pieces
   };
   const Item* Find(const std::string& id) const;

@@ -40,6 +40,12 @@ Database::Database(const std::filesystem::path& file) {
   Check(code, opened);
   sqlite3_extended_result_codes(opened, 1);
   sqlite3_busy_timeout(opened, 5000);  // a second game on the same folder
+  // Whoever hands over a file hands over what a player owns, and nothing that runs.
+  for (const auto& [option, value] : {std::pair{SQLITE_DBCONFIG_DEFENSIVE, 1},
+                                      {SQLITE_DBCONFIG_ENABLE_TRIGGER, 0},
+                                      {SQLITE_DBCONFIG_ENABLE_VIEW, 0},
+                                      {SQLITE_DBCONFIG_TRUSTED_SCHEMA, 0}})
+    sqlite3_db_config(opened, option, value, nullptr);
 }
 
 sqlite3_stmt* Database::Prepare(std::string_view question) {

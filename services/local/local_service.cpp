@@ -16,6 +16,7 @@ struct LocalService::Request {
   std::int64_t Number;
   std::string Procedure, Token;
   Json Arguments, Answer;
+  std::optional<engine::DateTime> Answered;
   std::exception_ptr Error;
   std::uint64_t SentIn;  // frame
   double Due;
@@ -78,6 +79,7 @@ engine::Task<Json> LocalService::Ask(std::string procedure, Json arguments, std:
   more_.notify_one();
 
   co_await engine::Until([this, &request] { return IsAnswered(*request); });
+  if (request->Answered) TimeTold(*request->Answered);
   if (request->Error) std::rethrow_exception(request->Error);
   co_return std::move(request->Answer);
 }
@@ -133,11 +135,26 @@ void LocalService::Work(const std::filesystem::path& folder) {
   }
 }
 
-void LocalService::WorkOn(Request& request, Store& store) const {
+// Eggs and days count on it: it goes on from the latest time of an earlier game when the device's clock was turned
+// back.
+engine::DateTime LocalService::Now(Store& store) {
+  const engine::DateTime device = engine::DateTime::SteadyUtcNow();
+  if (!aheadOfDevice_) {
+    if (const auto latest = store.LatestTime())
+      aheadOfDevice_ =
+          std::max(engine::TimeSpan(), engine::DateTime::FromUnixSeconds(static_cast<double>(*latest)) - device);
+  }
+  return device + aheadOfDevice_.value_or(engine::TimeSpan()) +
+         engine::TimeSpan::FromSeconds(static_cast<double>(ClockAhead.load()));
+}
+
+void LocalService::WorkOn(Request& request, Store& store) {
   if (request.Fate == Request::RequestLost) throw Unreachable("The service is out of reach");
   if (request.Fate == Request::Refused) throw BackendError(500, "The service has a bad day");
-  const std::int64_t now = engine::ToInt64(engine::DateTime::UtcNow().UnixSeconds()) + ClockAhead;
-  request.Answer = store.Answer(request.Procedure, request.Arguments, request.Token, now);
+  const engine::DateTime now = Now(store);
+  if (request.Fate != Request::AnswerLost) request.Answered = now;
+  request.Answer =
+      store.Answer(request.Procedure, request.Arguments, request.Token, engine::ToInt64(now.UnixSeconds()));
   if (request.Fate == Request::AnswerLost) throw Unreachable("No answer came");
   if (request.Fate == Request::Garbled) request.Answer = {{"wal\xC3\xA9t", 7}};
 }

@@ -5,6 +5,7 @@
 #include <filesystem>
 #include <map>
 #include <mutex>
+#include <optional>
 #include <thread>
 
 #include "services/backend/connection.h"
@@ -36,7 +37,8 @@ class LocalService final : public Connection {
  private:
   struct Request;
   void Work(const std::filesystem::path& folder);
-  void WorkOn(Request& request, class Store& store) const;
+  void WorkOn(Request& request, class Store& store);
+  engine::DateTime Now(class Store& store);
   bool IsAnswered(const Request& request);
 
   bool online_ = true;
@@ -49,6 +51,7 @@ class LocalService final : public Connection {
   std::deque<std::shared_ptr<Request>> waiting_;
   std::int64_t done_ = 0;
   bool ending_ = false;
+  std::optional<engine::TimeSpan> aheadOfDevice_;  // the service's time; known once the players' file is open
   std::thread worker_;  // last: it uses all of the above
 };
 

@@ -10,7 +10,7 @@ namespace services {
 
 namespace fs = std::filesystem;
 
-static constexpr int IsDamaged = 11;  // the database's own word for it
+static constexpr int IsDamaged = 11, IsForeign = 8;  // the database's own words: corrupt, read-only
 
 // SQLite waits by itself wherever another game is writing, but not here.
 static void LogBesideTheFile(Database& database) {
@@ -26,6 +26,20 @@ static void LogBesideTheFile(Database& database) {
 }
 
 // A killed process loses nothing that was answered; a power cut may cost the last moment, but never the file.
+static constexpr std::int64_t Version = 1;  // of the tables; see Upgrade
+
+// Tables that a newer version of the game has made are not touched: it may be installed again.
+static void Upgrade(Database& database) {
+  Rows row = database.Ask("PRAGMA user_version");
+  const std::int64_t version = row.Next() ? row.Int(0) : 0;
+  if (version > Version)
+    throw DatabaseError(IsForeign, "a newer version of the game has written it, and only that one can go on with it.");
+  if (version == Version) return;
+  if (database.Ask("SELECT 1 FROM sqlite_master WHERE name = 'items'").Next())  // 0: before there were versions
+    database.Do("ALTER TABLE items ADD COLUMN owned INTEGER NOT NULL DEFAULT 0");
+  database.Do("PRAGMA user_version = " + std::to_string(Version));
+}
+
 static Database OpenDatabase(const fs::path& file) {
   engine::MakeFolder(file.parent_path());
   std::error_code none;  // whoever copies a folder may bring files that nobody may write
@@ -34,11 +48,24 @@ static Database OpenDatabase(const fs::path& file) {
   LogBesideTheFile(database);
   database.Do("PRAGMA synchronous = NORMAL");
   if (!database.IsSound()) throw DatabaseError(IsDamaged, "it contradicts itself");
+  if (database.Ask("SELECT 1 FROM sqlite_master WHERE type = 'view'").Next())  // they could stand for our tables
+    throw DatabaseError(IsDamaged, "somebody else has made it");
+  Transaction first(database);  // writes: who finds out only later loses what he has earned till then
+  Upgrade(database);
+  database.Do("CREATE TABLE IF NOT EXISTS clock (id INTEGER PRIMARY KEY, latest INTEGER)");
+  database.Do("INSERT INTO clock (id, latest) VALUES (0, 0) ON CONFLICT (id) DO UPDATE SET latest = latest");
+  first.Keep();
   return database;
 }
 
 Store::Opened::Opened(const fs::path& file, const Catalogue& catalogue)
-    : Data(OpenDatabase(file)), Who(Data), Owned(Data, catalogue), Reached(Data, catalogue, Owned) {}
+    : Data(OpenDatabase(file)),
+      Who(Data),
+      Owned(Data, catalogue),
+      Gifts(catalogue),
+      Reached(Data, Gifts, Owned),
+      Sold(Data, Gifts, Owned),
+      Hatching(Data, catalogue, Gifts, Owned) {}
 
 Store::Store(fs::path folder) : file_(folder / "players.db"), copy_(folder / "players.copy.db") {}
 
@@ -90,6 +117,23 @@ void Store::Copy() {
   changed_ = false;
 }
 
+std::optional<std::int64_t> Store::LatestTime() {
+  try {
+    if (!opened_) Open();
+    Rows row = opened_->Data.Ask("SELECT latest FROM clock");
+    return row.Next() ? row.Int(0) : 0;
+  } catch (const DatabaseError&) {  // whoever asks for more is told
+    return std::nullopt;
+  }
+}
+
+// What was told counts, too: with a clock that is turned back the next game goes on from there.
+void Store::NoteTime(std::int64_t now) {
+  if (now < noted_ + 10) return;
+  opened_->Data.Do("UPDATE clock SET latest = max(latest, ?)", now);
+  noted_ = now;
+}
+
 Json Store::Answer(const std::string& procedure, const Json& arguments, const std::string& token, std::int64_t now) {
   try {
     if (!opened_) Open();
@@ -97,7 +141,7 @@ Json Store::Answer(const std::string& procedure, const Json& arguments, const st
   } catch (const DatabaseError& error) {
     if (error.Damaged()) Repair();
     // Whoever asks again may have more luck: with the copy, or with more room on the disk.
-    throw Unreachable(std::string("The service cannot keep its data: ") + error.what());
+    throw Unreachable("Progress cannot be kept in " + file_.string() + ": " + error.what());
   } catch (const Json::exception& error) {
     throw BackendError(400, procedure + ": " + error.what());
   } catch (const engine::FormatError& error) {
@@ -106,7 +150,9 @@ Json Store::Answer(const std::string& procedure, const Json& arguments, const st
 }
 
 Json Store::Carry(const std::string& procedure, const Json& arguments, const std::string& token, std::int64_t now) {
-  auto& [data, who, owned, reached] = *opened_;
+  auto& [data, who, owned, gifts, reached, sold, nest] = *opened_;
+  owned.SetTime(now);
+  NoteTime(now);
   const auto text = [&](const char* name) { return arguments.at(name).get<std::string>(); };
 
   // What only reads.
@@ -126,10 +172,13 @@ Json Store::Carry(const std::string& procedure, const Json& arguments, const std
         flags[flag.key()] = *flag;
     return flags;
   }
+  if (procedure == "lostAccount") return {{"found", !who.FindLost(text("secret")).empty()}};
   if (procedure == "account") return who.Describe(who.WhoAsks(token, now));
   if (procedure == "items") return owned.Items(who.WhoAsks(token, now));
   if (procedure == "wallet") return {{"wallet", owned.Wallet(who.WhoAsks(token, now))}};
   if (procedure == "achievements") return reached.All(who.WhoAsks(token, now), now);
+  if (procedure == "nest") return nest.All(who.WhoAsks(token, now), now);
+  if (procedure == "store") return sold.All(who.WhoAsks(token, now), now);
   if (procedure == "stats") return owned.Stats(who.WhoAsks(token, now));
 
   if (procedure == "liveEvents") return reached.LiveEvents(who.WhoAsksLive(token, now), now);
@@ -142,15 +191,19 @@ Json Store::Carry(const std::string& procedure, const Json& arguments, const std
   Json answer = Json::object();
   if (procedure == "signIn") {
     bool isNew = false;
-    const std::string user = who.SignIn(text("identity"), text("secret"), isNew);
+    const std::string user = who.SignIn(text("identity"), text("secret"), now, isNew);
     if (isNew) owned.GiveStart(user);
     answer = who.NewSession(user, now);
+  } else if (procedure == "adoptLostAccount") {
+    if (const std::string user = who.FindLost(text("secret")); !user.empty()) who.Link(user, "device", text("secret"));
   } else if (procedure == "renew") {
     answer = who.Renew(text("refresh"), now);
   } else {
     const std::string user = who.WhoAsks(token, now);
     if (procedure == "change") {
       answer = owned.Apply(user, arguments);
+    } else if (procedure == "buy") {
+      answer = sold.Buy(user, arguments, now);
     } else if (procedure == "updateAchievements") {
       answer = reached.Update(user, arguments, now);
     } else if (procedure == "claimAchievements") {
@@ -170,7 +223,9 @@ Json Store::Carry(const std::string& procedure, const Json& arguments, const std
       who.Delete(user);
       owned.TakeAll(user);
       reached.TakeAll(user);
-    } else {
+      sold.TakeAll(user);
+      nest.TakeAll(user);
+    } else if (answer = nest.Do(procedure, user, arguments, now); answer.is_null()) {
       throw BackendError(404, "The service knows no \"" + procedure + "\"");
     }
   }

@@ -4,6 +4,8 @@
 #include "services/local/accounts.h"
 #include "services/local/achievements.h"
 #include "services/local/belongings.h"
+#include "services/local/nest.h"
+#include "services/local/sales.h"
 
 namespace services {
 
@@ -15,6 +17,8 @@ class Store {
   explicit Store(std::filesystem::path folder);
 
   Json Answer(const std::string& procedure, const Json& arguments, const std::string& token, std::int64_t now);
+  // At which anything was done; 0 before that. None while the file cannot be read.
+  std::optional<std::int64_t> LatestTime();
   bool WantsCopy() const;
   void Copy();
 
@@ -24,16 +28,21 @@ class Store {
     Database Data;
     Accounts Who;
     Belongings Owned;
+    Rewards Gifts;
     Achievements Reached;
+    Sales Sold;
+    Nest Hatching;
   };
   void Open();
   void Repair();
+  void NoteTime(std::int64_t now);
   Json Carry(const std::string& procedure, const Json& arguments, const std::string& token, std::int64_t now);
 
   std::filesystem::path file_, copy_;
   Catalogue catalogue_;
   std::unique_ptr<Opened> opened_;
   bool changed_ = false;  // since the last copy
+  std::int64_t noted_ = 0;  // the time that the file knows
 };
 
 }  // namespace services

@@ -6,6 +6,8 @@
 #include "services/backend/economy_system.h"
 #include "services/backend/inventory_system.h"
 #include "services/backend/stats_system.h"
+#include "services/backend/store_system.h"
+#include "services/backend/unlockables_system.h"
 #include "services/local/local_service.h"
 
 namespace services {
@@ -17,13 +19,17 @@ struct Device {
             *Service, [secret](GameServerClient& client) { return client.Authenticate(Identity::Device, secret); })),
         Inventory(engine::MakeOwned<InventorySystem>(*Server)),
         Economy(engine::MakeOwned<EconomySystem>(*Server)),
-        Stats(engine::MakeOwned<StatsSystem>(*Server)) {}
+        Stats(engine::MakeOwned<StatsSystem>(*Server)),
+        Shop(engine::MakeOwned<StoreSystem>(*Server)),
+        Nest(engine::MakeOwned<UnlockablesSystem>(*Server)) {}
 
   engine::Owned<LocalService> Service = engine::MakeOwned<LocalService>();
   engine::Owned<NakamaSystem> Server;
   engine::Owned<InventorySystem> Inventory;
   engine::Owned<EconomySystem> Economy;
   engine::Owned<StatsSystem> Stats;
+  engine::Owned<StoreSystem> Shop;
+  engine::Owned<UnlockablesSystem> Nest;
 };
 
 struct SignedIn : testing::Test {
@@ -32,8 +38,8 @@ struct SignedIn : testing::Test {
     Phone.reset();
     Phone = std::make_unique<Device>();
     for (BackendSystem* system :
-         {static_cast<BackendSystem*>(Phone->Server.get()), static_cast<BackendSystem*>(Phone->Inventory.get()),
-          static_cast<BackendSystem*>(Phone->Economy.get()), static_cast<BackendSystem*>(Phone->Stats.get())})
+         std::initializer_list<BackendSystem*>{Phone->Server.get(), Phone->Inventory.get(), Phone->Economy.get(),
+                                               Phone->Stats.get(), Phone->Shop.get(), Phone->Nest.get()})
       Await(system->Initialize());
   }
 
@@ -55,6 +61,7 @@ struct SignedIn : testing::Test {
       return -1;
     }
   }
+  std::int64_t Gems() const { return Phone->Economy->Balance("gems"); }
   std::int64_t Coins() const { return Phone->Economy->Balance("coins"); }
   int Owned(std::string_view id) const {
     std::int64_t count = 0;

@@ -92,9 +92,69 @@ struct PlayersFile : testing::Test {
   std::filesystem::path Folder;
 };
 
+// Buys and hatches, six deeds in turn: finds an egg and gems, lays it, starts it, has it open at once, buys coins,
+// opens a chest. Which deed was the last one is known from what came before.
+struct Shopper : PlayersFile::Player {
+  using Player::Player;
+  void Do(int number) {
+    const auto ask = [&](const std::string& procedure, Json arguments) {
+      arguments["request"] = std::to_string(number);
+      for (const char* part : {"currencies", "grant", "consume", "consumeInstances", "updates"})
+        if (!arguments.contains(part)) arguments[part] = Json::object();
+      Ask(procedure, arguments);
+    };
+    const auto egg = [&] { return Ask("nest")["slots"][0].value("instance", "hatched before"); };
+    switch (number % 6) {
+      case 1: return ask("change", {{"currencies", {{"gems", 74}}}, {"grant", {{"egg_emerald", 1}}}});
+      case 2: return ask("custom_rpc_id_unlockables_create", {{"unlockable_id", "egg_emerald"}});
+      case 3: return ask("startUnlockable", {{"instance", egg()}});
+      case 4: return ask("finishUnlockable", {{"instance", egg()}});
+      case 5: return ask("buy", {{"ware", "gold_bag"}});
+      case 0: return ask("buy", {{"ware", "keystone_chest"}});
+    }
+  }
+  struct Belongings {
+    int Coins = 100, Gems = 20, Eggs = 0, Laid = 0, Pets = 0, Gear = 3, Perks = 0;
+    bool operator==(const Belongings&) const = default;
+  };
+  Belongings Owned() {
+    const Json wallet = Ask("wallet")["wallet"];
+    Belongings owned{.Coins = wallet["coins"], .Gems = wallet["gems"], .Gear = 0};
+    for (const Json& item : Ask("items")) {
+      if (item["category"] == "loot") owned.Eggs += item["count"].get<int>();
+      if (item["category"] == "ActivePet") ++owned.Pets;
+      if (item["category"] == "gear") ++owned.Gear;
+      if (item["category"] == "perk") owned.Perks += item["count"].get<int>();
+    }
+    owned.Gems -= 10 * (owned.Gear / 3 - 1 - owned.Perks);  // in place of perks that he had
+    owned.Perks = 0;
+    const Json nest = Ask("nest");
+    for (const Json& slot : nest["slots"]) owned.Laid += !slot.empty();
+    return owned;
+  }
+  static Belongings After(int deeds) {
+    Belongings owned;
+    for (int number = 1; number <= deeds; ++number) {
+      switch (number % 6) {
+        case 1: owned.Gems += 74, ++owned.Eggs; break;
+        case 2: --owned.Eggs, ++owned.Laid; break;
+        case 4: owned.Gems -= 4, --owned.Laid, ++owned.Pets; break;
+        case 5: owned.Gems -= 10, owned.Coins += 400; break;
+        case 0: owned.Gems -= 60, owned.Gear += 3; break;
+      }
+    }
+    return owned;
+  }
+};
+void PrintTo(const Shopper::Belongings& owned, std::ostream* to) {
+  *to << owned.Coins << " coins, " << owned.Gems << " gems, " << owned.Eggs << " eggs, " << owned.Laid << " laid, "
+      << owned.Pets << " pets, " << owned.Gear << " gear";
+}
+
 // Goes on for ever, and says each number once it was answered.
+template <class TPlayer>
 static void PlayUntilKilled(const std::filesystem::path& folder, int from, int answers) {
-  PlayersFile::Player player(folder);
+  TPlayer player(folder);
   for (int number = from;; ++number) {
     player.Do(number);
     if (::write(answers, &number, sizeof number) != sizeof number) ::_exit(1);
@@ -102,14 +162,16 @@ static void PlayUntilKilled(const std::filesystem::path& folder, int from, int a
   }
 }
 
-TEST_F(PlayersFile, KeepsWhatWasConfirmedWheneverTheGameIsKilled) {
+// Gives how many deeds were done in the end.
+template <class TPlayer>
+static int KillAgainAndAgain(const std::filesystem::path& folder) {
   int sure = 0;
   std::srand(::getpid());
   for (int kills = 0; kills < 40; ++kills) {
     int pipe[2];
-    ASSERT_EQ(::pipe(pipe), 0);
+    EXPECT_EQ(::pipe(pipe), 0);
     const pid_t child = ::fork();
-    if (child == 0) PlayUntilKilled(Folder, sure + 1, pipe[1]);
+    if (child == 0) PlayUntilKilled<TPlayer>(folder, sure + 1, pipe[1]);
     ::close(pipe[1]);
     // Every other time in the middle of the work, else at any moment of the start.
     pollfd answered{.fd = pipe[0], .events = POLLIN};
@@ -120,13 +182,75 @@ TEST_F(PlayersFile, KeepsWhatWasConfirmedWheneverTheGameIsKilled) {
     for (int number = 0; ::read(pipe[0], &number, sizeof number) == sizeof number;) sure = number;
     ::close(pipe[0]);
 
-    Player player(Folder);
-    const int done = player.Owned().Noted;
-    EXPECT_TRUE(sure == 0 || done == sure || done == sure + 1) << done << " instead of " << sure;
+    TPlayer player(folder);
     player.Do(++sure);  // sent again: whether it was booked or not, it is now, and once
-    ASSERT_EQ(player.Owned(), Player::After(sure)) << "after " << sure << " deeds";
+    EXPECT_EQ(player.Owned(), TPlayer::After(sure)) << "after " << sure << " deeds";
+    if (testing::Test::HasFailure()) break;
   }
-  EXPECT_GT(sure, 59);  // else it was never killed at work
+  return sure;
+}
+
+TEST_F(PlayersFile, KeepsWhatWasConfirmedWheneverTheGameIsKilled) {
+  EXPECT_GT(KillAgainAndAgain<Player>(Folder), 59);  // else it was never killed at work
+}
+TEST_F(PlayersFile, HoldsThePriceOrTheWareWheneverTheGameIsKilled) {
+  EXPECT_GT(KillAgainAndAgain<Shopper>(Folder), 59);
+}
+
+TEST_F(PlayersFile, OfAnEarlierVersionIsTakenOverAndOfALaterOneLeftAlone) {
+  const auto change = [&](const char* order) { Database(Folder / "players.db").Do(order); };
+  Player(Folder).Do(1);
+  change("ALTER TABLE items DROP COLUMN owned");
+  change("PRAGMA user_version = 0");
+  EXPECT_EQ(Player(Folder).Owned(), Player::After(1));
+  change("PRAGMA user_version = 99");
+  const auto before = engine::ReadFile(Folder / "players.db");
+  try {
+    Player player(Folder);
+    ADD_FAILURE();
+  } catch (const Unreachable& error) {
+    EXPECT_NE(std::string(error.what()).find("newer version"), std::string::npos) << error.what();
+  }
+  EXPECT_EQ(engine::ReadFile(Folder / "players.db"), before);
+}
+
+TEST_F(PlayersFile, SaysSoAtOnceWhenItCannotBeWritten) {
+  { Player player(Folder); }
+  std::filesystem::create_directory(Folder / "players.db-wal");  // as good as somebody else's file
+  try {
+    Player player(Folder);
+    ADD_FAILURE();
+  } catch (const Unreachable& error) {
+    EXPECT_NE(std::string(error.what()).find("players.db"), std::string::npos) << error.what();
+  }
+  std::filesystem::remove(Folder / "players.db-wal");
+  EXPECT_EQ(Player(Folder).Owned(), Player::After(0));
+}
+
+TEST_F(PlayersFile, OneUnreadableCellCostsItsOwnPropertiesOnly) {
+  Player(Folder).Do(1);
+  Database(Folder / "players.db").Do("UPDATE items SET strings = '{\"a'");
+  Player player(Folder);
+  EXPECT_EQ(player.Owned(), Player::After(1));
+  player.Do(2);
+  EXPECT_EQ(player.Owned(), Player::After(2));
+}
+
+TEST_F(PlayersFile, RunsNothingThatSomebodyElseHasPutIntoIt) {
+  {
+    Player player(Folder);
+    player.Service.Copy();
+  }
+  Database(Folder / "players.db").Do("CREATE TRIGGER forever AFTER UPDATE ON items BEGIN DELETE FROM items; END");
+  {
+    Player player(Folder);
+    player.Do(1);
+    EXPECT_EQ(player.Owned(), Player::After(1));
+    player.Service.Copy();
+  }
+  Database(Folder / "players.db").Do("DROP TABLE wallet");
+  Database(Folder / "players.db").Do("CREATE VIEW wallet AS SELECT 1 AS user, 'coins' AS code, 9 AS amount");
+  EXPECT_EQ(Player(Folder).Owned(), Player::After(1));  // the copy
 }
 
 TEST_F(PlayersFile, IsReplacedByItsCopyWhenItIsDamaged) {

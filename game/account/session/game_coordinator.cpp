@@ -8,11 +8,14 @@
 #include "game/account/session/device_auth_provider.h"
 #include "game/account/session/play_games_auth_provider.h"
 #include "game/platform/runtime_build_info.h"
+#include "game/server_clock.h"
 #include "services/backend/achievements_system.h"
 #include "services/backend/backend_error.h"
 #include "services/backend/economy_system.h"
 #include "services/backend/inventory_system.h"
 #include "services/backend/stats_system.h"
+#include "services/backend/store_system.h"
+#include "services/backend/unlockables_system.h"
 #include "services/live/satori_system.h"
 
 namespace Vantor {
@@ -47,6 +50,7 @@ void GameCoordinator::CreateSystems() {
   ServiceLocator& services = ServiceLocator::Current();
   if (!services.Contains<Connection>()) services.Register(std::shared_ptr<Connection>(ConnectToBackend()));
   Connection_ = &services.Resolve<Connection>();
+  Connection_->TimeTold.Add(this, &Progression::ServerClock::HearServerTime);
   Credentials_ = std::make_unique<Credentials>();
   CustomDiskStorage_ = std::make_unique<CustomDiskStorage>("DovuSave");
 
@@ -57,12 +61,15 @@ void GameCoordinator::CreateSystems() {
     services.Register(system.get());
     Systems_.push_back(std::move(system));
   };
-  add(MakeOwned<SatoriSystem>(*NakamaSystem_, *CustomDiskStorage_,
-                              [this](SatoriSystem&) { return SignInToLiveOperations(NakamaSystem_->UserId()); }));
+  add(MakeOwned<SatoriSystem>(*NakamaSystem_, *CustomDiskStorage_, [this](SatoriSystem&, bool anew) {
+    return SignInToLiveOperations(NakamaSystem_->UserId(), anew);
+  }));
   add(MakeOwned<InventorySystem>(*NakamaSystem_));
   add(MakeOwned<EconomySystem>(*NakamaSystem_));
   add(MakeOwned<AchievementsSystem>(*NakamaSystem_));
   add(MakeOwned<StatsSystem>(*NakamaSystem_));
+  add(MakeOwned<StoreSystem>(*NakamaSystem_));
+  add(MakeOwned<UnlockablesSystem>(*NakamaSystem_));
 
   const auto* const settings = assets->Find<AuthProviderSettings>("session/auth_providers");
   if (!settings) throw NotFound("session/auth_providers says how the player signs in, and is missing");
@@ -168,6 +175,7 @@ Task<Session> GameCoordinator::SignIn() {
             AuthErrorMessages::Format(AuthErrorMessages::AuthOffline, provider->Settings().DisplayName));
         continue;
       }
+      if (provider == device && formerUser.empty()) co_await OfferLostAccount();
       const AuthResult<Session> result = co_await provider->Authenticate();
       if (!result.Success) {
         const bool unavailable =
@@ -209,6 +217,21 @@ Task<Session> GameCoordinator::SignIn() {
   }
 }
 
+// Else a new account would begin, and look as if everything were gone.
+Task<> GameCoordinator::OfferLostAccount() {
+  try {
+    const std::string secret = Credentials_->DeviceSecret();
+    if (!co_await NakamaSystem_->Client().HasLostAccount(secret)) co_return;
+    if (co_await ShowAndWaitErrorMessage("Somebody has played here before. Go on where it ended?", "Welcome back",
+                                         false, "Go on", "Begin anew"))
+      co_await NakamaSystem_->Client().AdoptLostAccount(secret);
+  } catch (const BackendError& refused) {  // it knows no such thing; without an answer the sign-in fails, too
+    LogWarningWithPrefix(refused.what());
+  } catch (const Unreachable& error) {
+    LogWarningWithPrefix(error.what());
+  }
+}
+
 Task<GameCoordinator::Verdict> GameCoordinator::Validate(Session session) {
   std::string problem;
   try {
@@ -233,9 +256,9 @@ Task<GameCoordinator::Verdict> GameCoordinator::Validate(Session session) {
   co_return Verdict::Unsure;
 }
 
-Task<Session> GameCoordinator::SignInToLiveOperations(std::string userId) {
+Task<Session> GameCoordinator::SignInToLiveOperations(std::string userId, bool anew) {
   if (const auto stored = RestoreSession(Credentials_->Get(LiveAuthTokenKey), Credentials_->Get(LiveRefreshTokenKey));
-      stored && !stored->HasRefreshExpired(DateTime::UtcNow() + TimeSpan::FromDays(1)))
+      !anew && stored && !stored->HasRefreshExpired(DateTime::UtcNow() + TimeSpan::FromDays(1)))
     co_return *stored;
   const Session session = co_await ServiceLocator::Current().Resolve<SatoriSystem>().Authenticate(
       userId, {{"version", RuntimeBuildInfo::ApplicationVersion()}, {"platform", "Linux"}}, {{"BuildType", "prod"}});

@@ -53,7 +53,8 @@ class GameCoordinator final : public Component {
   void SaveSession(const Session& session);
 
   Task<Session> SignIn();
-  Task<Session> SignInToLiveOperations(std::string userId);
+  Task<> OfferLostAccount();
+  Task<Session> SignInToLiveOperations(std::string userId, bool anew);
   enum class Verdict { Valid, Unsure, SignedOut, SwitchAccount };
   Task<Verdict> Validate(Session session);
   Task<> TellAndPause(std::string message);

@@ -34,6 +34,7 @@
 #include "game/hub/exploration_controller.h"
 #include "game/hub/intro_camera_controller.h"
 #include "game/platform/runtime_build_info.h"
+#include "game/powers/values/vn_vars.h"
 #include "game/run/coins/get_runner_pawn_collected_coins.h"
 #include "game/run/flow/gear_powers.h"
 #include "game/run/flow/revive_offer.h"
@@ -430,6 +431,11 @@ static void ApplyTalents(RunnerPawnExtension& runner) {
   auto& strikes = PartOf<PlayerDamageComponent>(runner.Owner());
   strikes.DamageIncrease = bonuses.DamageIncrease;
   strikes.DamageIncreasePercentage = bonuses.DamageIncreasePercentage;
+  if (const int percent = bonuses.PetAbilityIncreasePercentage; percent > 0 && VNVars::PetActiveDurationMultiplier) {
+    VNVars::PetActiveDurationMultiplier->AddModifier(std::make_shared<SimpleModifier<float>>(
+        [share = 1 + static_cast<float>(percent) / 100](float duration) { return duration * share; }, player,
+        GlobalGameValues::RunnerGameLifetimeGroup));
+  }
   runner.PawnHealth().AddMaxHealth(bonuses.MaxHeartsIncrease);
   runner.PawnHealth().FullHeal();
 }

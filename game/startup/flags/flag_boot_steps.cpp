@@ -41,7 +41,7 @@ Routine FetchDefaultOrchestratorConfigurationBootStep::Run() {
 
 Routine AddGameDesignerVariablesBootStep::Run() {
   const auto names = co_await Powers::FetchPowersUtility::FetchVariables();
-  if (!names) co_return;
+  if (!names) throw NotFound("Nobody says which variables powers read: there is no flag RavAdod-PowerVariables.");
   for (const std::string& name : *names) GlobalGameValues::Create<float>(name, 0);
 }
 

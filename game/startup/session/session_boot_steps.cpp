@@ -137,9 +137,13 @@ void FetchSatoriFlagsBootStep::Describe(TypeBuilder<FetchSatoriFlagsBootStep>& t
 }
 
 Routine FetchSatoriFlagsBootStep::Run() {
-  const Task<> fetch = Services().Resolve<SatoriSystem>().FetchFlags(FlagsToFetch_);
+  auto& live = Services().Resolve<SatoriSystem>();
+  const Task<> fetch = live.FetchFlags(FlagsToFetch_);
   co_await Until([&fetch] { return fetch.Done(); });
-  if (const std::exception_ptr error = fetch.Error()) LogException(error, "Live flags");
+  if (const std::exception_ptr error = fetch.Error()) {
+    LogException(error, "Live flags");
+    if (live.Flags().empty()) std::rethrow_exception(error);  // those of an earlier start would do
+  }
   Report(FtueStepNames::FetchSatoriFlagsComplete);
 }
 

@@ -19,6 +19,7 @@
 #include "game/startup/splash_screen_popup_prompt.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/popups/placeholder_popup.h"
+#include "services/backend/store_system.h"
 #include "services/local/local_service.h"
 #include "startup/asked_before.h"
 #include "storage/trouble.h"
@@ -134,6 +135,22 @@ TEST_F(ColdStart, DoesNotBeginWithoutPowers) {
       },
       5);
   Backend().Refuse = 1;  // the sign-in to live operations, which comes next
+  Until(&Ready, 10);
+  EXPECT_TRUE(PowersTable::Current()->GetEntryByName("Power_Perk_Magnet"));
+}
+
+TEST_F(ColdStart, TriesAgainWhenLiveFlagsAreAwayForAMoment) {
+  Backend().Delay = 0.1;
+  Until(
+      [] {
+        const ServiceLocator& services = ServiceLocator::Current();
+        return services.Contains<StoreSystem>() && services.Resolve<StoreSystem>().IsInitialized();
+      },
+      10);
+  Backend().Refuse = 1;  // the nest is under way, the flags come next
+  Until(&Asks, 5);
+  EXPECT_FALSE(Ready());
+  scenes->FindAny<SplashScreenPopupPrompt>()->ClosePopup();
   Until(&Ready, 10);
   EXPECT_TRUE(PowersTable::Current()->GetEntryByName("Power_Perk_Magnet"));
 }

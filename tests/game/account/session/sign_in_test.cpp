@@ -213,6 +213,50 @@ TEST_F(SignIn, TheDevicesAccountOutlivesEitherOfItsFiles) {
   }
 }
 
+TEST_F(SignIn, WhoseKeyIsGoneIsAskedBeforeANewAccountBegins) {
+  Start();
+  const std::string user = Run();
+  Coordinator->ForgetEverything();
+  Start();
+  EXPECT_EQ(Run(), user);  // "Go on"
+  EXPECT_EQ(Messages.size(), 1u);
+  Start();
+  EXPECT_EQ(Run(), user);
+  EXPECT_EQ(Messages.size(), 1u);
+
+  Coordinator->ForgetEverything();
+  Start();
+  Coordinator->OnErrorMessage.RemoveAll();
+  Coordinator->OnErrorMessage.Add([this](auto...) { Coordinator->CompleteErrorMessage(false); });
+  EXPECT_NE(Run(), user);  // "Begin anew"
+}
+
+TEST_F(SignIn, ALiveSessionThatIsNotKnownAnyMoreIsMadeAnew) {
+  Start();
+  const std::string user = Run();
+  Credentials().Set("satori.AuthToken", "worth nothing");
+  Start();
+  EXPECT_EQ(Run(), user);
+  const Task<> flags = ServiceLocator::Current().Resolve<SatoriSystem>().FetchFlags({"RavAdod-AppInfo"});
+  Game.Run(0.1);
+  flags.Result();
+  EXPECT_NE(Credentials().Get("satori.AuthToken"), "worth nothing");
+}
+
+TEST_F(SignIn, AFileThatNestsWithoutEndCostsOnlyItself) {
+  Start();
+  const std::string user = Run();
+  for (const char* file : {"credentials.json", "DovuSave.json", "outbox.json"}) {
+    for (const char* deep : {"[", "{\"a\":"}) {
+      std::string text;
+      for (int i = 0; i < 100'000; ++i) text += deep;
+      WriteFile(Game.DataFolder() / file, text);
+      Start();
+      EXPECT_EQ(Run(), user) << file;
+    }
+  }
+}
+
 TEST_F(SignIn, TheAccountOutlivesAFolderThatIsDeletedWhileTheGameRuns) {
   Start();
   const std::string user = Run();

@@ -74,6 +74,21 @@ TEST_F(WholeRun, EndsWithNothingBeforeTheRunnersFace) {
   EXPECT_LT(std::ranges::count_if(pads, [](const auto& pad) { return pad->ActiveItself(); }), std::ssize(pads));
 }
 
+TEST_F(WholeRun, IsFollowedByTheNextOneWithinFourSecondsAndAHalf) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(RunComes());
+  Game.Run(2);
+  const double hit = Time::UnscaledNow();
+  Runner().TakeDamage(Damage(3));
+  ASSERT_TRUE(ResultComes());
+  const double result = Time::UnscaledNow();
+  Press(*View<UI::EndGameView>(), "MenuButton");
+  ASSERT_TRUE(HubComes());
+  const double hub = Time::UnscaledNow();
+  ASSERT_TRUE(RunComes());
+  EXPECT_LT(Time::UnscaledNow() - hit, 4.5) << result - hit << " to the result, " << hub - result << " to the hub";
+}
+
 TEST_F(WholeRun, ShowsItsResultEvenWhenTheCameraForItIsMissing) {
   ASSERT_TRUE(HubComes());
   ASSERT_TRUE(RunComes());

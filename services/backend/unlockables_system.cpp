@@ -1,0 +1,90 @@
+#include "services/backend/unlockables_system.h"
+
+#include <algorithm>
+
+#include "engine/text/guid.h"
+#include "services/backend/answers.h"
+#include "services/backend/backend_error.h"
+
+namespace services {
+
+static constexpr double LeastAdvance = 900;  // seconds
+
+UnlockablesSystem::UnlockablesSystem(NakamaSystem& server) : server_(&server) {
+  server.Regained.Add(this, [this] { Refresh(); });
+}
+const std::string& UnlockablesSystem::Name() const {
+  static const std::string name = "Unlockables system";
+  return name;
+}
+
+void UnlockablesSystem::Read(const Json& nest) {
+  slots_.clear();
+  for (const Json& slot : nest.at("slots")) slots_.push_back(UnlockableFrom(slot));
+  waiting_ = nest.at("waiting").get<std::vector<std::string>>();
+  active_ = nest.at("active");
+  max_ = nest.at("max");
+  slotCost_ = AmountsFrom(nest.at("cost"));
+  videosLeft_ = nest.at("videos").at("left");
+  videosReset_ = nest.at("videos").at("resets");
+}
+
+engine::Task<> UnlockablesSystem::Initialize() {
+  co_await Refresh();
+  initialized_ = true;
+}
+engine::Task<> UnlockablesSystem::Refresh() {
+  Read(co_await server_->Ask("nest", Json::object()));
+  changed_(*this);
+}
+
+engine::Task<Json> UnlockablesSystem::Do(std::string procedure, Json arguments) {
+  const std::string request = engine::Guid::Random().ToString();
+  arguments["request"] = request;
+  Json answer;
+  try {
+    answer = co_await server_->Ask(std::move(procedure), std::move(arguments));
+  } catch (const BackendError&) {
+    Refresh();  // whoever asked believed that he could
+    throw;
+  }
+  Read(answer.at("nest"));  // before anybody hears of the new balance
+  server_->TakeOver(answer, request);
+  changed_(*this);
+  co_return answer;
+}
+
+engine::Task<int> UnlockablesSystem::Fill() {
+  co_await Refresh();  // the bag may have got something
+  int laid = 0;
+  const auto hasRoom = [this] {
+    return std::any_of(slots_.begin(), slots_.begin() + std::min<std::size_t>(active_, slots_.size()),
+                       [](const Unlockable& slot) { return slot.Id.empty(); });
+  };
+  for (; hasRoom() && !waiting_.empty(); ++laid)
+    co_await Do("custom_rpc_id_unlockables_create", {{"unlockable_id", waiting_.front()}});
+  co_return laid;
+}
+
+engine::Task<> UnlockablesSystem::Start(std::string instance) {
+  co_await Do("startUnlockable", {{"instance", std::move(instance)}});
+}
+engine::Task<GrantedReward> UnlockablesSystem::Finish(std::string instance) {
+  co_return GrantedFrom(co_await Do("finishUnlockable", {{"instance", std::move(instance)}}));
+}
+engine::Task<GrantedReward> UnlockablesSystem::Claim(std::string instance) {
+  co_return GrantedFrom(co_await Do("claimUnlockable", {{"instance", std::move(instance)}}));
+}
+engine::Task<> UnlockablesSystem::BuySlot() { co_await Do("buyUnlockableSlot", Json::object()); }
+
+engine::Task<> UnlockablesSystem::Advance(double share) {
+  Json advances = Json::object();
+  for (const Unlockable& slot : slots_) {
+    if (slot.CompleteTime == 0 || slot.CanClaim) continue;
+    const double least = slot.WaitTime > 0 ? LeastAdvance / static_cast<double>(slot.WaitTime) : 1;
+    advances[slot.InstanceId] = std::min(1.0, std::max(share, least));
+  }
+  if (!advances.empty()) co_await Do("custom_rpc_id_unlockables_advance_percent", {{"advances", std::move(advances)}});
+}
+
+}  // namespace services

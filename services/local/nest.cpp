@@ -1,0 +1,187 @@
+#include "services/local/nest.h"
+
+#include <map>
+
+#include "engine/text/date_time.h"
+#include "engine/text/numbers.h"
+#include "services/backend/answers.h"
+#include "services/backend/backend_error.h"
+
+namespace services {
+
+Nest::Nest(Database& database, const Catalogue& catalogue, Rewards& rewards, Belongings& belongings)
+    : database_(database), rewards_(rewards), belongings_(belongings) {
+  for (const char* table : {
+           // No instance id is used twice: a model belongs to it.
+           "nest (instance INTEGER PRIMARY KEY AUTOINCREMENT, user TEXT, place INTEGER, egg TEXT, ends INTEGER, UNIQUE "
+           "(user, place))",
+           "nest_slots (user TEXT PRIMARY KEY, bought INTEGER)",
+           "nest_videos (user TEXT PRIMARY KEY, seen INTEGER, since INTEGER)",
+       })
+    database_.Do("CREATE TABLE IF NOT EXISTS " + std::string(table));
+
+  const Json authored = ReadAuthored("unlockables", Json::object());
+  slots_ = authored.value("slots", Json{{"active", 0}, {"max", 0}, {"cost", Json::object()}});
+  ReadEach("unlockables.json", authored.value("eggs", Json::array()), [this](const std::string&, Json egg) {
+    egg["reward"] = ToJson(rewards_.Open(egg.at("reward")));
+    egg["instance"] = "";
+    const std::string id = egg.at("id");
+    UnlockableFrom(egg);  // as the game will
+    eggs_[id] = std::move(egg);
+  });
+
+  const Json placement = catalogue.Placements().value("RV_LootSpeedUp", Json::object());
+  videos_ = engine::ParseNumber<std::int64_t>(placement.value("limit", "")).value_or(0);
+  if (const auto period = engine::TimeSpan::Parse(placement.value("resetTime", "")))
+    videoPeriod_ = period->Ticks() / engine::TimeSpan::TicksPerSecond;
+}
+
+void Nest::TakeAll(const std::string& user) {
+  for (const char* table : {"nest", "nest_slots", "nest_videos"})
+    database_.Do("DELETE FROM " + std::string(table) + " WHERE user = ?", user);
+}
+
+const Json& Nest::EggOf(const std::string& id) const {
+  const auto egg = eggs_.find(id);
+  if (egg == eggs_.end()) throw BackendError(404, "services/unlockables.json has no \"" + id + "\"");
+  return *egg;
+}
+
+std::int64_t Nest::ActiveSlots(const std::string& user) {
+  Rows row = database_.Ask("SELECT bought FROM nest_slots WHERE user = ?", user);
+  return slots_.at("active").get<std::int64_t>() + (row.Next() ? row.Int(0) : 0);
+}
+
+Json Nest::Videos(const std::string& user, std::int64_t now) {
+  Rows row = database_.Ask("SELECT seen, since FROM nest_videos WHERE user = ?", user);
+  if (!row.Next() || now >= row.Int(1) + videoPeriod_) return {{"left", videos_}, {"resets", 0}};
+  return {{"left", std::max<std::int64_t>(0, videos_ - row.Int(0))}, {"resets", row.Int(1) + videoPeriod_}};
+}
+
+Json Nest::All(const std::string& user, std::int64_t now) {
+  Json all = {{"slots", Json::array()},    {"active", ActiveSlots(user)}, {"max", slots_.at("max")},
+              {"cost", slots_.at("cost")}, {"waiting", Json::array()},    {"videos", Videos(user, now)}};
+  const std::int64_t places = std::max(all["active"].get<std::int64_t>(), all["max"].get<std::int64_t>());
+  for (std::int64_t place = 0; place < places; ++place) all["slots"].push_back(Json::object());
+  Rows row = database_.Ask("SELECT instance, place, egg, ends FROM nest WHERE user = ?", user);
+  while (row.Next()) {
+    const auto egg = eggs_.find(row.Text(2));
+    if (egg == eggs_.end() || row.Int(1) >= places) continue;
+    Json& slot = all["slots"][row.Int(1)] = *egg;
+    slot["instance"] = row.Text(0);
+    slot["ends"] = row.Int(3);
+    slot["can_claim"] = row.Int(3) > 0 && now >= row.Int(3);
+  }
+  // What lies in the bag, oldest first.
+  for (const Json& item : belongings_.Items(user)) {
+    const std::string egg = item["strings"].value("value", "");
+    for (std::int64_t i = eggs_.contains(egg) ? item["count"].get<std::int64_t>() : 0; i > 0; --i)
+      all["waiting"].push_back(egg);
+  }
+  return all;
+}
+
+Json Nest::Do(const std::string& procedure, const std::string& user, const Json& arguments, std::int64_t now) {
+  static const std::map<std::string, Deed, std::less<>> deeds = {
+      {"custom_rpc_id_unlockables_create", &Nest::Lay},
+      {"custom_rpc_id_unlockables_advance_percent", &Nest::Advance},
+      {"startUnlockable", &Nest::Start},
+      {"finishUnlockable", &Nest::Finish},
+      {"claimUnlockable", &Nest::Claim},
+      {"buyUnlockableSlot", &Nest::BuySlot},
+  };
+  const auto deed = deeds.find(procedure);
+  if (deed == deeds.end()) return nullptr;
+  Json answer = belongings_.Give(user, ToJson(Change{.RequestId = arguments.at("request")}),
+                                 [&](Json& change) { return (this->*deed->second)(user, arguments, change, now); });
+  if (answer["reward"].contains("instance_id")) answer["instance_id"] = answer["reward"]["instance_id"];
+  answer["nest"] = All(user, now);
+  return answer;
+}
+
+static Json NoGift() { return {{"currencies", Json::object()}, {"grant", Json::object()}}; }
+
+// The egg leaves the bag as it is laid.
+Json Nest::Lay(const std::string& user, const Json& arguments, Json& change, std::int64_t) {
+  const std::string id = arguments.at("unlockable_id");
+  EggOf(id);
+  std::string item;
+  for (const Json& owned : belongings_.Items(user))
+    if (item.empty() && owned["strings"].value("value", "") == id) item = owned["instance"];
+  if (item.empty()) throw BackendError(404, "No " + id + " lies in the bag");
+  change["consumeInstances"][item] = 1;
+
+  std::int64_t place = 0;
+  for (Rows row = database_.Ask("SELECT place FROM nest WHERE user = ? ORDER BY place", user); row.Next(); ++place)
+    if (row.Int(0) != place) break;
+  if (place >= ActiveSlots(user)) throw BackendError(409, "The nest is full");
+  database_.Do("INSERT INTO nest (user, place, egg, ends) VALUES (?, ?, ?, 0)", user, place, id);
+  Json laid = NoGift();
+  laid["instance_id"] = std::to_string(database_.LastId());
+  return laid;
+}
+
+Nest::Laid Nest::Find(const std::string& user, const Json& instance) {
+  Rows row = database_.Ask("SELECT instance, ends, egg FROM nest WHERE user = ? AND instance = ?", user,
+                           instance.get<std::string>());
+  if (!row.Next()) throw BackendError(404, "Nothing of that kind lies in the nest: " + instance.dump());
+  return {row.Int(0), row.Int(1), row.Text(2)};
+}
+
+Json Nest::Start(const std::string& user, const Json& arguments, Json& change, std::int64_t now) {
+  const Laid laid = Find(user, arguments.at("instance"));
+  if (laid.Ends > 0) throw BackendError(409, laid.Egg + " has begun already");
+  const Json& egg = EggOf(laid.Egg);
+  belongings_.Charge(user, egg.at("start_cost"), change);
+  database_.Do("UPDATE nest SET ends = ? WHERE instance = ?", now + egg.at("wait").get<std::int64_t>(), laid.Instance);
+  return NoGift();
+}
+
+Json Nest::Finish(const std::string& user, const Json& arguments, Json& change, std::int64_t now) {
+  const Laid laid = Find(user, arguments.at("instance"));
+  if (laid.Ends == 0) throw BackendError(409, laid.Egg + " has not begun yet");
+  if (now < laid.Ends)
+    belongings_.Charge(user, EggOf(laid.Egg).at("cost"), change);  // else it has just finished itself
+  return Open(user, laid);
+}
+
+Json Nest::Claim(const std::string& user, const Json& arguments, Json&, std::int64_t now) {
+  const Laid laid = Find(user, arguments.at("instance"));
+  if (laid.Ends == 0 || now < laid.Ends) throw BackendError(425, laid.Egg + " is not ready yet");
+  return Open(user, laid);
+}
+
+Json Nest::Open(const std::string& user, const Laid& laid) {
+  database_.Do("DELETE FROM nest WHERE instance = ?", laid.Instance);
+  return rewards_.Draw(Json::array({EggOf(laid.Egg).at("reward")}),
+                       [&](const std::string& id) { return belongings_.Has(user, id); });
+}
+
+Json Nest::BuySlot(const std::string& user, const Json&, Json& change, std::int64_t) {
+  if (ActiveSlots(user) >= slots_.at("max").get<std::int64_t>()) throw BackendError(410, "The nest has no more places");
+  belongings_.Charge(user, slots_.at("cost"), change);
+  database_.Do(
+      "INSERT INTO nest_slots (user, bought) VALUES (?, 1) ON CONFLICT (user) DO UPDATE SET bought = bought + 1", user);
+  return NoGift();
+}
+
+Json Nest::Advance(const std::string& user, const Json& arguments, Json&, std::int64_t now) {
+  const Json videos = Videos(user, now);
+  if (videos["left"] == 0) throw BackendError(425, "All videos of this day are seen");
+  int advanced = 0;
+  for (const auto& [instance, share] : arguments.at("advances").items()) {
+    const Laid laid = Find(user, instance);
+    if (laid.Ends <= now) continue;
+    const double wait = EggOf(laid.Egg).at("wait").get<double>(), part = std::clamp(share.get<double>(), 0.0, 1.0);
+    const std::int64_t ends = std::max(now, laid.Ends - static_cast<std::int64_t>(std::ceil(part * wait)));
+    database_.Do("UPDATE nest SET ends = ? WHERE instance = ?", ends, laid.Instance);
+    ++advanced;
+  }
+  if (advanced == 0) return NoGift();
+  const std::int64_t resets = videos["resets"];
+  database_.Do("INSERT OR REPLACE INTO nest_videos (user, seen, since) VALUES (?, ?, ?)", user,
+               videos_ - videos["left"].get<std::int64_t>() + 1, resets > 0 ? resets - videoPeriod_ : now);
+  return NoGift();
+}
+
+}  // namespace services

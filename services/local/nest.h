@@ -1,0 +1,45 @@
+#pragma once
+#include "services/local/belongings.h"
+#include "services/local/rewards.h"
+
+namespace services {
+
+// Each player's nest: places in which eggs wait until their time has come. Whoever calls holds a transaction.
+class Nest {
+ public:
+  Nest(Database& database, const Catalogue& catalogue, Rewards& rewards, Belongings& belongings);
+
+  // {"slots": […], "active": 2, "max": 4, "cost": {…}, "waiting": […], "videos": {…}}
+  Json All(const std::string& user, std::int64_t now);
+  // Those below take the id of their "request" and are done once. They give what a change gives, and with it "nest" and
+  // "reward"; null when it is none of them.
+  Json Do(const std::string& procedure, const std::string& user, const Json& arguments, std::int64_t now);
+  void TakeAll(const std::string& user);
+
+ private:
+  struct Laid {
+    std::int64_t Instance = 0, Ends = 0;  // Unix seconds; 0: not begun
+    std::string Egg;
+  };
+  using Deed = Json (Nest::*)(const std::string& user, const Json& arguments, Json& change, std::int64_t now);
+  Json Lay(const std::string& user, const Json& arguments, Json& change, std::int64_t now);
+  Json Start(const std::string& user, const Json& arguments, Json& change, std::int64_t now);
+  Json Finish(const std::string& user, const Json& arguments, Json& change, std::int64_t now);
+  Json Claim(const std::string& user, const Json& arguments, Json& change, std::int64_t now);
+  Json BuySlot(const std::string& user, const Json& arguments, Json& change, std::int64_t now);
+  Json Advance(const std::string& user, const Json& arguments, Json& change, std::int64_t now);
+
+  const Json& EggOf(const std::string& id) const;
+  Laid Find(const std::string& user, const Json& instance);
+  Json Open(const std::string& user, const Laid& laid);
+  std::int64_t ActiveSlots(const std::string& user);
+  Json Videos(const std::string& user, std::int64_t now);  // {"left": 3, "resets": Unix seconds, 0: none was seen}
+
+  Database& database_;
+  Rewards& rewards_;
+  Belongings& belongings_;
+  Json slots_, eggs_ = Json::object();
+  std::int64_t videos_ = 0, videoPeriod_ = Day;  // so many in so many seconds
+};
+
+}  // namespace services

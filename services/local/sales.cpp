@@ -1,0 +1,120 @@
+#include "services/local/sales.h"
+
+#include <algorithm>
+#include <array>
+
+#include "engine/text/numbers.h"
+#include "services/backend/answers.h"
+#include "services/backend/backend_error.h"
+
+namespace services {
+
+Sales::Sales(Database& database, Rewards& rewards, Belongings& belongings)
+    : database_(database), rewards_(rewards), belongings_(belongings) {
+  for (const char* table : {"sales (user TEXT, ware TEXT, count INTEGER, latest INTEGER, PRIMARY KEY (user, ware))",
+                            "counters (user TEXT, name TEXT, count INTEGER, PRIMARY KEY (user, name))"})
+    database_.Do("CREATE TABLE IF NOT EXISTS " + std::string(table));
+  ReadEach("progressions.json", ReadAuthored("progressions", Json::array()),
+           [this](const std::string&, const Json& progression) {
+             targets_[progression.at("id").get<std::string>()] = AmountFrom(progression, "count");
+           });
+  ReadEach("store.json", ReadAuthored("store", Json::array()), [this](const std::string&, Json ware) {
+    ware["reward"] = ToJson(rewards_.Open(ware.at("reward")));
+    ware.emplace("text", Json::object());
+    WareFrom(ware);  // as the game will
+    wares_.push_back(std::move(ware));
+  });
+}
+
+void Sales::TakeAll(const std::string& user) {
+  for (const char* table : {"sales", "counters"})
+    database_.Do("DELETE FROM " + std::string(table) + " WHERE user = ?", user);
+}
+
+static std::int64_t Number(const Json& ware, const char* property) {  // 0 without one
+  return engine::ParseNumber<std::int64_t>(ware["text"].value(property, "")).value_or(0);
+}
+
+// ["Friday", "Monday"]: from the first second of the one to that of the other. Once over, it is next week's.
+static void SetWeeklyTimes(Json& ware, std::int64_t now) {
+  static constexpr std::array days = {"Thursday", "Friday", "Saturday", "Sunday", "Monday", "Tuesday", "Wednesday"};
+  const auto day = [&](int which) {  // counted as time is: the first day of all was a Thursday
+    return std::ranges::find(days, ware["weekly"].at(which).get<std::string>()) - days.begin();
+  };
+  const std::int64_t length = (day(1) - day(0) + 7) % 7, today = now / Day;
+  std::int64_t begins = today - (today - day(0) + 7) % 7;
+  if (begins + length <= today) begins += 7;
+  ware["text"]["start_time"] = std::to_string(begins * Day);
+  ware["text"]["end_time"] = std::to_string((begins + length) * Day);
+}
+
+Json Sales::All(const std::string& user, std::int64_t now) {
+  struct Sold {
+    std::int64_t Count = 0, Latest = 0;
+  };
+  std::map<std::string, Sold> sold;
+  for (Rows row = database_.Ask("SELECT ware, count, latest FROM sales WHERE user = ?", user); row.Next();)
+    sold[row.Text(0)] = {row.Int(1), row.Int(2)};
+  std::map<std::string, std::int64_t> latestOf;  // by category
+  for (const Json& ware : wares_) {
+    std::int64_t& latest = latestOf[ware["category"]];
+    latest = std::max(latest, sold[ware["id"]].Latest);
+  }
+
+  Json all = {{"wares", wares_}, {"counters", Json::object()}, {"targets", targets_}};
+  for (Json& ware : all["wares"]) {
+    if (ware.contains("weekly")) SetWeeklyTimes(ware, now);
+    ware["begins"] = Number(ware, "start_time");
+    ware["ends"] = Number(ware, "end_time");
+    const auto& [count, latest] = sold[ware["id"]];
+    std::int64_t ready = latest > 0 ? latest + Number(ware, "cooldown_sec") : 0;
+    if (const std::int64_t last = latestOf[ware["category"]]; last > 0 && ware.contains("pause"))
+      ready = std::max(ready, last + ware["pause"].get<std::int64_t>());
+    ware["ready"] = ready > now ? ready : 0;
+    const std::int64_t most = Number(ware, "max_purchases");
+    ware["sold_out"] = (most > 0 && count >= most) ||
+                       (ware.contains("not_beside") && belongings_.Has(user, ware["not_beside"].get<std::string>()));
+  }
+  for (const auto& [name, target] : targets_.items()) all["counters"][name] = 0;
+  for (Rows row = database_.Ask("SELECT name, count FROM counters WHERE user = ?", user); row.Next();)
+    if (targets_.contains(row.Text(0))) all["counters"][row.Text(0)] = row.Int(1);
+  return all;
+}
+
+Json Sales::Buy(const std::string& user, const Json& arguments, std::int64_t now) {
+  Json answer = belongings_.Give(user, arguments, [&](Json& change) {
+    const Json store = All(user, now);
+    const auto ware = std::ranges::find(store["wares"], arguments.at("ware"), [](const Json& w) { return w["id"]; });
+    if (ware == store["wares"].end()) throw BackendError(404, "There is no ware " + arguments["ware"].dump());
+    const std::string id = (*ware)["id"];
+    const std::int64_t begins = (*ware)["begins"], ends = (*ware)["ends"], ready = (*ware)["ready"];
+    if ((*ware)["sold_out"] || (ends > 0 && now > ends)) throw BackendError(410, id + " is not sold any more");
+    if (now < begins || now < ready) throw BackendError(425, id + " is not sold yet");
+
+    belongings_.Charge(user, (*ware)["cost"], change);
+    Json counters = store["counters"];
+    if (ware->contains("takes")) {
+      const std::string full = (*ware)["takes"];
+      if (counters[full] < store["targets"][full]) throw BackendError(425, id + ": " + full + " is not full yet");
+      counters[full] = 0;
+    }
+    const Json adds = ware->value("adds", Json::object());
+    for (const auto& [name, amount] : adds.items())
+      counters[name] = std::min(store["targets"].at(name).get<std::int64_t>(),
+                                counters[name].get<std::int64_t>() + amount.get<std::int64_t>());
+    for (const auto& [name, count] : counters.items())
+      if (count != store["counters"][name])
+        database_.Do("INSERT OR REPLACE INTO counters (user, name, count) VALUES (?, ?, ?)", user, name,
+                     count.get<std::int64_t>());
+    database_.Do(
+        "INSERT INTO sales (user, ware, count, latest) VALUES (?, ?, 1, ?) ON CONFLICT (user, ware) DO UPDATE SET "
+        "count = count + 1, latest = excluded.latest",
+        user, id, now);
+    return rewards_.Draw(Json::array({(*ware)["reward"]}),
+                         [&](const std::string& item) { return belongings_.Has(user, item); });
+  });
+  answer["store"] = All(user, now);
+  return answer;
+}
+
+}  // namespace services

@@ -1,0 +1,98 @@
+#include <algorithm>
+
+#include "signed_in.h"
+
+namespace services {
+
+struct Hatching : SignedIn {
+  void Find(Amounts eggs) { Await(Phone->Inventory->Grant(std::move(eggs))); }
+  void Wait(std::int64_t seconds) {
+    Phone->Service->ClockAhead += seconds;
+    Await(Phone->Nest->Refresh());
+  }
+  const Unlockable& Slot(int place) const { return Phone->Nest->Slots()[place]; }
+  int Pets() const {
+    return static_cast<int>(std::ranges::count_if(Phone->Inventory->Items(),
+                                                  [](const ItemPtr& item) { return item->Category() == "ActivePet"; }));
+  }
+};
+
+TEST_F(Hatching, TakesEggsFromTheBagAndKeepsTheirPlaces) {
+  Find({{"egg_emerald", 2}, {"egg_ruby", 1}});
+  Phone->Service->LoseAnswers = 2;
+  EXPECT_EQ(Await(Phone->Nest->Fill()), 2);
+  EXPECT_EQ(Phone->Nest->ActiveSlots(), 2);
+  EXPECT_EQ(Phone->Nest->Slots().size(), 4u);
+  EXPECT_EQ(Owned("egg_emerald"), 0);
+  EXPECT_EQ(Owned("egg_ruby"), 1);
+  EXPECT_EQ(Await(Phone->Nest->Fill()), 0);
+
+  const std::string second = Slot(1).InstanceId;
+  Await(Phone->Nest->Start(Slot(0).InstanceId));
+  Wait(601);
+  const GrantedReward hatched = Await(Phone->Nest->Claim(Slot(0).InstanceId));
+  EXPECT_EQ(Pets(), 1);
+  EXPECT_EQ(hatched.Instances.size(), 1u);
+  EXPECT_TRUE(Slot(0).Id.empty());
+  EXPECT_EQ(Slot(1).InstanceId, second);
+  EXPECT_EQ(Await(Phone->Nest->Fill()), 1);
+  EXPECT_EQ(Slot(0).Id, "egg_ruby");
+  EXPECT_EQ(Slot(1).InstanceId, second);
+}
+
+TEST_F(Hatching, CountsWhileTheGameIsClosedAndNeverOpensTooEarly) {
+  Find({{"egg_topaz", 1}});
+  Await(Phone->Nest->Fill());
+  Await(Phone->Nest->Start(Slot(0).InstanceId));
+  EXPECT_EQ(Coins(), 50);
+  const std::string egg = Slot(0).InstanceId;
+  EXPECT_EQ(StatusOf(Phone->Nest->Start(egg)), 409);
+  EXPECT_EQ(StatusOf(Phone->Nest->Claim(egg)), 425);
+  Wait(3500);
+  EXPECT_EQ(StatusOf(Phone->Nest->Claim(egg)), 425);
+  SignIn();  // the device's clock was turned back meanwhile: the service's time goes on
+  EXPECT_FALSE(Slot(0).CanClaim);
+  Wait(200);
+  EXPECT_TRUE(Slot(0).CanClaim);
+  EXPECT_EQ(StatusOf(Phone->Nest->Claim(egg)), 0);
+  EXPECT_EQ(StatusOf(Phone->Nest->Claim(egg)), 404);
+  EXPECT_EQ(Pets(), 1);
+}
+
+TEST_F(Hatching, OpensAtOnceForItsPrice) {
+  Find({{"egg_diamond", 1}, {"egg_emerald", 1}});
+  Await(Phone->Economy->Grant({{"coins", 200}}));
+  Await(Phone->Nest->Fill());
+  for (int place : {0, 1}) Await(Phone->Nest->Start(Slot(place).InstanceId));
+  EXPECT_EQ(StatusOf(Phone->Nest->Finish(Slot(0).InstanceId)), 402);  // 40 gems
+  Phone->Service->LoseAnswers = 1;
+  Await(Phone->Nest->Finish(Slot(1).InstanceId));
+  EXPECT_EQ(Gems(), 16);
+  EXPECT_EQ(Pets(), 1);
+}
+
+TEST_F(Hatching, GrowsUntilItHasAllItsPlaces) {
+  Await(Phone->Economy->Grant({{"gems", 200}}));
+  for (const std::int64_t status : {0, 0, 410}) EXPECT_EQ(StatusOf(Phone->Nest->BuySlot()), status);
+  EXPECT_EQ(Phone->Nest->ActiveSlots(), 4);
+  EXPECT_EQ(Gems(), 120);
+}
+
+TEST_F(Hatching, ThreeVideosADayAdvanceAllThatRuns) {
+  Find({{"egg_topaz", 1}, {"egg_diamond", 1}});
+  Await(Phone->Economy->Grant({{"coins", 200}}));
+  Await(Phone->Nest->Fill());
+  for (int place : {0, 1}) Await(Phone->Nest->Start(Slot(place).InstanceId));
+  const std::int64_t topaz = Slot(0).CompleteTime, diamond = Slot(1).CompleteTime;
+  Await(Phone->Nest->Advance(0.1));
+  EXPECT_EQ(Slot(0).CompleteTime, topaz - 900);  // a quarter of an hour at least
+  EXPECT_EQ(Slot(1).CompleteTime, diamond - 2880);
+  EXPECT_EQ(Phone->Nest->VideosLeft(), 2);
+  for (const std::int64_t status : {0, 0, 425}) EXPECT_EQ(StatusOf(Phone->Nest->Advance(0.1)), status);
+  EXPECT_EQ(Slot(1).CompleteTime, diamond - 3 * 2880);
+  Phone->Service->ClockAhead += 86'400;
+  Await(Phone->Nest->Refresh());
+  EXPECT_EQ(Phone->Nest->VideosLeft(), 3);
+}
+
+}  // namespace services

@@ -1,0 +1,138 @@
+#include <map>
+
+#include "services/backend/answers.h"
+#include "services/local/rewards.h"
+#include "signed_in.h"
+
+namespace services {
+
+struct Wares : SignedIn {
+  void Earn(Amounts currencies) { Await(Phone->Economy->Grant(std::move(currencies))); }
+  std::int64_t Buy(const std::string& ware) { return StatusOf(Phone->Shop->Buy(ware)); }
+  void Wait(std::int64_t seconds) { Phone->Service->ClockAhead += seconds; }
+};
+
+TEST_F(Wares, TakeTheirPriceGiveWhatTheyHoldAndCarryTheGamesOwnRecord) {
+  Earn({{"coins", 200}});
+  const ItemPtr record = Phone->Inventory->Items().front();
+  Phone->Service->LoseAnswers = 2;
+  const GrantedReward reward = Await(Phone->Shop->Buy(
+      "valley_chest", {.Updates = {{record->InstanceId(), {.Strings = {{"serialized", "bought one"}}}}}}));
+  EXPECT_EQ(Coins(), 50);
+  EXPECT_EQ(Gems(), 21);
+  EXPECT_EQ(*Lookup(reward.Currencies, "csVeyla"), 3);
+  EXPECT_EQ(reward.Instances.size(), 2u);
+  for (const auto& [id, count] : reward.Items) EXPECT_GE(Owned(id), count) << id;
+  EXPECT_EQ(Phone->Inventory->FindItem(record->InstanceId())->StringProperty("serialized"), "bought one");
+  EXPECT_EQ(Phone->Shop->CounterOf("CumulativeChest").Count, 1);
+}
+
+TEST_F(Wares, AreRefusedWithAReasonAndCostNothingThen) {
+  EXPECT_EQ(Buy("valley_chest"), 402);
+  EXPECT_EQ(Buy("tenth_chest"), 425);
+  EXPECT_EQ(Buy("philosophers_stone"), 404);
+  Earn({{"coins", 2000}});
+  EXPECT_EQ(Buy("gems_once"), 0);
+  EXPECT_TRUE(Phone->Shop->Find("gems_once")->SoldOut);
+  EXPECT_EQ(Buy("gems_once"), 410);
+  EXPECT_EQ(StatusOf(Phone->Shop->Buy("valley_chest", {.ConsumeItems = {{"egg_topaz", 1}}})), 409);
+  EXPECT_EQ(Coins(), 1600);
+  EXPECT_EQ(Phone->Shop->Find("valley_chest")->Ready, 0);
+  EXPECT_EQ(Phone->Shop->CounterOf("CumulativeChest").Count, 0);
+}
+
+TEST_F(Wares, ComeBackWhenTheirTimeIsOver) {
+  EXPECT_EQ(Buy("Gold_Free"), 0);
+  EXPECT_EQ(Buy("Gold_Free"), 425);
+  Wait(28'700);
+  EXPECT_EQ(Buy("Gold_Free"), 425);
+  Wait(200);
+  EXPECT_EQ(Buy("Gold_Free"), 0);
+  Earn({{"coins", 5000}});
+  EXPECT_EQ(Buy("offer_boots"), 0);
+  EXPECT_GT(Phone->Shop->Find("offer_egg")->Ready, 0);  // the next one comes a day later
+  EXPECT_EQ(Buy("offer_egg"), 425);
+  Wait(86'400);
+  EXPECT_EQ(Buy("offer_egg"), 0);
+}
+
+TEST_F(Wares, OfAWeekendAreSoldFromFridayToSunday) {
+  Earn({{"coins", 5000}});
+  const std::int64_t day = 86'400, now = static_cast<std::int64_t>(engine::DateTime::UtcNow().UnixSeconds());
+  const std::int64_t monday = (now / day + 7 - (now / day + 3) % 7) * day;
+  Wait(monday - now + 60);
+  for (int weekday = 0; weekday < 7; ++weekday) {
+    EXPECT_EQ(Buy("weekend_lantern"), weekday < 4 ? 425 : 0) << weekday;
+    Await(Phone->Shop->Refresh());
+    EXPECT_EQ(Phone->Shop->Find("weekend_lantern")->Begins, monday + 4 * day);
+    EXPECT_EQ(Phone->Shop->Find("weekend_lantern")->Ends, monday + 7 * day);
+    Wait(day);
+  }
+}
+
+TEST_F(Wares, TheTenthChestIsFree) {
+  Earn({{"gems", 1000}});
+  for (int chests = 0; chests < 11; ++chests) ASSERT_EQ(Buy("keystone_chest"), 0);
+  EXPECT_TRUE(Phone->Shop->CounterOf("CumulativeChest").IsFull());
+  EXPECT_EQ(Buy("tenth_chest"), 0);
+  EXPECT_EQ(Phone->Shop->CounterOf("CumulativeChest").Count, 0);
+  EXPECT_EQ(Buy("tenth_chest"), 425);
+}
+
+TEST_F(Wares, APerkThatIsOwnedIsWorthGems) {
+  Earn({{"gems", 10'000}});
+  std::int64_t perks = 0, spent = 0;
+  for (int chests = 0; chests < 60; ++chests, spent += 60) ASSERT_EQ(Buy("keystone_chest"), 0);
+  for (const ItemPtr& item : Phone->Inventory->Items()) {
+    if (item->Category() != "perk") continue;
+    EXPECT_EQ(item->Count(), 1) << item->Id();
+    ++perks;
+  }
+  EXPECT_GT(perks, 4);
+  EXPECT_EQ(Gems(), 20 + 10'000 - spent + 10 * (60 - perks));
+}
+
+TEST_F(Wares, AGemPassLastsThirtyDaysAndIsNotSoldBesideAnother) {
+  Earn({{"coins", 6000}});
+  EXPECT_EQ(Buy("gem_pass"), 0);
+  EXPECT_EQ(Buy("gem_pass"), 410);
+  Wait(30 * 86'400 - 60);
+  Await(Phone->Inventory->Refresh());
+  EXPECT_EQ(Owned("GemPass_30Days"), 1);
+  Wait(120);
+  Await(Phone->Inventory->Refresh());
+  EXPECT_EQ(Owned("GemPass_30Days"), 0);
+  EXPECT_EQ(Buy("gem_pass"), 0);
+  EXPECT_EQ(Owned("GemPass_30Days"), 1);
+}
+
+// What a screen says about a ware, against what comes out of it.
+TEST(Odds, AreThoseThatAreShown) {
+  const Catalogue catalogue;
+  Rewards rewards(catalogue, 7);
+  const auto kindOf = [&](const std::string& id) {
+    const Json& card = catalogue.Find(id)->Card;
+    return card["category"].get<std::string>() + " " + card["sets"][0].get<std::string>();
+  };
+  for (const char* chest : {"valley_chest", "road_chest", "keystone_chest"}) {
+    AvailableRewards shown = RewardsFrom(ToJson(rewards.Open({{chest, 1}})));
+    std::map<std::string, double> promised, came;
+    double all = 0;
+    for (const AvailableRewards::Part& part : shown.OneOf) all += part.Weight;
+    for (const AvailableRewards::Part& part : shown.OneOf)
+      promised[(part.Sets[0].Category == "Perk" ? "perk " : "gear ") + part.Sets[0].Sets[0]] += 100 * part.Weight / all;
+    shown.Always.clear();
+    shown.Sets.clear();
+    shown.Rolls = 1;
+    constexpr int Rolls = 10'000;
+    for (int roll = 0; roll < Rolls; ++roll) {
+      const Json drawn = rewards.Draw(Json::array({ToJson(shown)}), [](const std::string&) { return false; });
+      ASSERT_EQ(drawn["grant"].size(), 1u);
+      came[kindOf(drawn["grant"].begin().key())] += 100.0 / Rolls;
+    }
+    for (const auto& [kind, share] : promised) EXPECT_NEAR(came[kind], share, 2) << chest << ": " << kind;
+    EXPECT_EQ(came.size(), promised.size());
+  }
+}
+
+}  // namespace services
