@@ -2,12 +2,14 @@
 
 #include <algorithm>
 
+#include "engine/data/assets.h"
 #include "engine/text/format.h"
 #include "engine/text/text.h"
 #include "engine/tweens/tween.h"
 #include "engine/ui/text/texts.h"
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
+#include "game/account/account_level_service.h"
 #include "game/account/player/vnt_player_data.h"
 #include "game/account/purse/buy.h"
 #include "game/account/records/custom_meta_data_system.h"
@@ -54,6 +56,7 @@ void UI_ViewCharacterHub::Describe(TypeBuilder<UI_ViewCharacterHub>& type) {
       .Field("ShardsBarFill", &View::ShardsBarFill_)
       .Field("UpgradeButton", &View::UpgradeButton_)
       .Field("EarnedTraitPanel", &View::EarnedTraitPanel_)
+      .Field("StoryText", &View::StoryText_)
       .Field("InviteButton", &View::InviteButton_)
       .Field("InviteCurrency", &View::InviteCurrency_)
       .Field("InvitePrice", &View::InvitePrice_)
@@ -162,7 +165,9 @@ void UI_ViewCharacterHub::FillNextUpgrade(const CharacterInstance& runner) {
     const std::string change = ChangeOf({config, runner.Level()}, {config, next});
     Perks::PerkUICache::Instance().ShowOn(*NextUpgradePreview_, gains.front().Icon);
     NextUpgradeText_->SetText(Format(texts->Find("Runner_NextLevel"), next, gains.front().Title));
-    NextUpgradeDescription_->SetText(isPaid && !change.empty() ? change : gains.front().Description);
+    std::string words = isPaid && !change.empty() ? change : gains.front().Description;
+    for (std::size_t i = 1; isPaid && i < gains.size(); ++i) words += ". " + gains[i].Title;
+    NextUpgradeDescription_->SetText(words);
   }
   if (!isPaid) return;
   const std::string shards = config.ShardCurrency.value_or("");
@@ -175,6 +180,8 @@ void UI_ViewCharacterHub::FillNextUpgrade(const CharacterInstance& runner) {
 
 void UI_ViewCharacterHub::FillWayToRunner(const CharacterInstance& runner) {
   const WayToRunner way = runner.IsUnlocked() ? WayToRunner() : FindWayTo(runner.ID());
+  StoryText_->Owner().SetActive(!runner.IsUnlocked());
+  StoryText_->SetText(Rewards::RewardsCatalog::Instance().Get(runner.ID()).Description);
   InviteButton_->Owner().SetActive(way.Ware);
   UpgradeLockedContainer_->SetActive(!runner.IsUnlocked() && !way.Ware);
   LockedText_->SetText(way.Level ? Replace(texts->Find("Misc_UnlockAtLevel"), "<value1>", std::to_string(way.Level))
@@ -203,11 +210,14 @@ void UI_ViewCharacterHub::FillGearSlots(const CharacterInstance& runner) {
 }
 
 void UI_ViewCharacterHub::FillPet() {
-  const auto pet = Player().Backpack().GetEquippedPet();
-  if (pet) {
+  const UI::UIViewEntry* const pets = Manager().Catalog().Find(ViewId::Pets);
+  const auto* const levels = ServiceLocator::Find<AccountLevel::AccountLevelService>();
+  const bool isOpen = !levels || levels->IsFeatureUnlocked(AccountLevel::FeatureUnlockKey::Unlocks_Pets);
+  PetCard_->Owner().SetActive(isOpen && pets && pets->Prefab);
+  if (const auto pet = Player().Backpack().GetEquippedPet()) {
     PetCard_->Show(pet->Data().AlternativeIcon(), pet->Rarity(), pet->DisplayName());
   } else {
-    PetCard_->ShowEmpty();
+    PetCard_->Show(assets->Find<Sprite>("icons/paw"), {}, texts->Find("Pets_Title"));
   }
   const auto* const records = CustomMetaData::CustomMetaDataSystem::Instance();
   CallToAction_->SetActive(records && records->GetInt("HasNewPet") > 0);
