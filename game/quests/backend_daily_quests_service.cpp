@@ -9,7 +9,7 @@
 #include "framework/objects/service_locator.h"
 #include "framework/random/random_utilities.h"
 #include "game/account/account_level_service.h"
-#include "game/account/busy.h"
+#include "game/busy.h"
 #include "game/account/records/custom_meta_data_system.h"
 #include "game/analytics/progress_events.h"
 #include "game/criteria/criteria_system.h"

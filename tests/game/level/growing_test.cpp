@@ -17,9 +17,7 @@ struct Growing : WholeRun {
     return Comes([id] { return Service<UI::UIManager>().GetViewIdWithFocus() == id && !Top().IsShowing(); });
   }
   static void Press(std::string_view button) { WholeRun::Press(Top(), button); }
-  static void PressNamed(std::string_view name, std::string_view button) {
-    scenes->FindByName(name)->Child(button)->Find<Button>()->Click();
-  }
+  static void PressNamed(std::string_view name) { scenes->FindByName(name)->FindInChildren<Button>()->Click(); }
   // Opens what is wrapped, and goes on.
   bool Unwraps(const std::function<bool()>& until) {
     return Comes([&] {
@@ -47,7 +45,7 @@ TEST_F(Growing, LevelsTalentsAndRunnersAreThereInTheNextRunAndAfterARestart) {
 
   Press("Foot/Row/TalentsButton");
   ASSERT_TRUE(Shows(ViewId::TalentTree));
-  PressNamed("Score_Multiplier", "BtnOpen");
+  PressNamed("Score_Multiplier");
   ASSERT_TRUE(Shows(ViewId::TalentPopup));
   const int coins = Player().Wallet().Coins();
   Press("Popup/Buttons/BtnBuy");
@@ -64,7 +62,7 @@ TEST_F(Growing, LevelsTalentsAndRunnersAreThereInTheNextRunAndAfterARestart) {
   Press("SelectButton/Button");
   ASSERT_TRUE(Shows(ViewId::CharacterSelection));
   const std::string dunric = "character_dunric";
-  PressNamed(dunric, "");
+  PressNamed(dunric);
   ASSERT_TRUE(Shows(ViewId::CharacterHub));
   EXPECT_EQ(Player().SelectedRunnerId(), "character_veyla") << "one may look at who is not there";
   Press("Panel/InviteButton");
