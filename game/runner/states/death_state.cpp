@@ -103,9 +103,13 @@ void DeathState::Enter(RunnerPawn& runner) {
   Stun_.emplace(StunFor(runner.ReactionToLethalDamage(), runner));
 }
 
-// Who swims keeps no speed from one frame to the next: he sinks slowly, and stays in the picture.
+// Who swims keeps no speed from one frame to the next, and sinks out of the picture: over a gap he would hang in the
+// air.
 void DeathState::Swim(RunnerPawn& runner) {
-  if (runner.ReactionToLethalDamage() == FatalDamageReaction::WateryGapSwim) runner.Motor().ResetVerticalSpeed();
+  constexpr float Sinks = 5;  // metres a second
+  if (runner.ReactionToLethalDamage() != FatalDamageReaction::WateryGapSwim || runner.IsGrounded()) return;
+  runner.Motor().ResetVerticalSpeed();
+  runner.Transform().SetPosition(runner.Position() - Up * (Sinks * Time::Delta()));
 }
 
 void DeathState::Update(RunnerPawn& runner, float) {
