@@ -103,13 +103,12 @@ void DeathState::Enter(RunnerPawn& runner) {
   Stun_.emplace(StunFor(runner.ReactionToLethalDamage(), runner));
 }
 
-// Who swims keeps no speed from one frame to the next, and sinks out of the picture: over a gap he would hang in the
-// air.
+// Who swims keeps no speed from one frame to the next: he sinks, as one sees, and stays in the picture.
 void DeathState::Swim(RunnerPawn& runner) {
-  constexpr float Sinks = 5;  // metres a second
-  if (runner.ReactionToLethalDamage() != FatalDamageReaction::WateryGapSwim || runner.IsGrounded()) return;
+  constexpr float Sinks = 0.6f;  // metres a second
+  if (runner.ReactionToLethalDamage() != FatalDamageReaction::WateryGapSwim) return;
   runner.Motor().ResetVerticalSpeed();
-  runner.Transform().SetPosition(runner.Position() - Up * (Sinks * Time::Delta()));
+  if (!runner.IsGrounded()) runner.Transform().SetPosition(runner.Position() - Up * (Sinks * Time::Delta()));
 }
 
 void DeathState::Update(RunnerPawn& runner, float) {
