@@ -19,12 +19,34 @@ EnumNames<EconomyTransactionSource> NamesOf(EconomyTransactionSource) {
   return names;
 }
 
+static void KeepBalance(const std::string& currency, int balance) {
+  if (currency == "coins") AnalyticsServiceManager::SetUserProperty("coin_balance", std::to_string(balance));
+  if (currency == "gems") AnalyticsServiceManager::SetUserProperty("gem_balance", std::to_string(balance));
+}
+
 CurrencyEarnEvent::CurrencyEarnEvent(std::string currency, int amount, int newBalance, EconomyTransactionSource source)
     : CurrencyType(std::move(currency)), Amount(amount), NewBalance(newBalance), SourceCategory(source) {
-  if (CurrencyType == "coins") AnalyticsServiceManager::SetUserProperty("coin_balance", std::to_string(NewBalance));
-  if (CurrencyType == "gems") AnalyticsServiceManager::SetUserProperty("gem_balance", std::to_string(NewBalance));
+  KeepBalance(CurrencyType, NewBalance);
 }
 void CurrencyEarnEvent::FillEventSpecificParams(Parameters& parameters) const {
+  AddParam(parameters, "CurrencyType", CurrencyType);
+  AddParam(parameters, "Amount", Amount);
+  AddParam(parameters, "NewBalance", NewBalance);
+  AddParam(parameters, "Source", NameOfEnum(SourceCategory));
+  AddParam(parameters, "SourceCategory", NameOfEnum(SourceCategory));
+}
+
+CurrencySpendEvent::CurrencySpendEvent(std::string currency, int amount, int newBalance,
+                                       EconomyTransactionSource source, std::string itemPurchased)
+    : CurrencyType(std::move(currency)),
+      Amount(amount),
+      NewBalance(newBalance),
+      SourceCategory(source),
+      ItemPurchased(std::move(itemPurchased)) {
+  KeepBalance(CurrencyType, NewBalance);
+}
+void CurrencySpendEvent::FillEventSpecificParams(Parameters& parameters) const {
+  AddParam(parameters, "ItemPurchased", ItemPurchased);
   AddParam(parameters, "CurrencyType", CurrencyType);
   AddParam(parameters, "Amount", Amount);
   AddParam(parameters, "NewBalance", NewBalance);

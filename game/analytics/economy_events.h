@@ -17,6 +17,20 @@ struct CurrencyEarnEvent final : AnalyticsEvent {
   void FillEventSpecificParams(Parameters& parameters) const override;
 };
 
+// Something was paid. What of the balance is known is as above.
+struct CurrencySpendEvent final : AnalyticsEvent {
+  CurrencySpendEvent(std::string currency, int amount, int newBalance, EconomyTransactionSource source,
+                     std::string itemPurchased);
+  std::string CurrencyType;
+  int Amount = 0, NewBalance = 0;
+  EconomyTransactionSource SourceCategory;
+  std::string ItemPurchased;
+  std::string EventName() const override { return "currency_spend"; }
+
+ protected:
+  void FillEventSpecificParams(Parameters& parameters) const override;
+};
+
 // A chest or an egg that was opened.
 struct GachaEvent final : AnalyticsEvent {
   std::string GachaType, ProductId, Rewards;

@@ -15,6 +15,7 @@
 #include "game/runner/strikes/destroy_obstacle_helper.h"
 #include "game/track/blueprints/track_blueprint_template.h"
 #include "game/track/blueprints/track_segment.h"
+#include "game/track/obstacles/obstacle.h"
 
 // What stands between the runner's hearts and whatever it runs into.
 namespace Vantor {
@@ -42,7 +43,28 @@ void RunnerPawnExtension::OnObstacleCollisionEntered(const ObstacleCollision& co
                                                    collision.Source)) {
     return letThrough();
   }
-  RunnerPawn::OnObstacleCollisionEntered(collision, info);
+  RunInto(collision, info);
+}
+
+void RunnerPawnExtension::RunInto(const ObstacleCollision& collision, const MotorCollisionInfo& info) {
+  const BodyForgivenessResult result =
+      ForgivenessMap() ? ForgivenessMap()->GetForgivenessResultFor(info) : BodyForgivenessResult();
+  LastForgivenessReaction = result.Reaction;
+  collision.Source.InflictCollisionDamage(*this, result.IsForgiven, collision.Traits);
+  // Nobody runs on inside a block: it bursts. So does one that a dead runner lies beside: it would stand before the
+  // camera, which looks through it, and nobody would see what was hit.
+  if (result.IsForgiven || (PawnHealth().IsDead() && !IsBeside(info))) return;
+  DestroyObstacleHelper::DestroySafe(collision.Source, true);
+}
+
+bool RunnerPawnExtension::IsBeside(const MotorCollisionInfo& touch) const {
+  const Ref<Collider> touched = touch.CollisionCollider();
+  return touched && DistanceAhead(touched->ClosestPoint(Center())) < 0.05f;
+}
+
+void RunnerPawnExtension::OnObstacleCollisionStay(const ObstacleCollision& collision) {
+  if (!collision.Traits.IsVolumetric || PawnHealth().IsDead()) return;
+  collision.Source.InflictCollisionDamage(*this, false, collision.Traits);
 }
 
 // ---- damage ----

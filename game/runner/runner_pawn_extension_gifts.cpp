@@ -9,6 +9,7 @@
 #include "game/runner/body/runner_pawn_fx_pack.h"
 #include "game/runner/chosen_runner.h"
 #include "game/runner/coin_meter/ui_coin_meter.h"
+#include "game/runner/inventory_system_placeholder.h"
 #include "game/runner/power_collected_event_data.h"
 #include "game/runner/runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
@@ -23,7 +24,7 @@ namespace Vantor {
 void RunnerPawnExtension::PickupCoin(CoinPickup& coin) {
   OnCoinPickUp(coin.CoinValue());
   if (auto* const shown = ServiceLocator::Find<UICoinMeter>()) shown->ProcessCoinCollected(coin);
-  RunnerPawn::PickupCoin(coin);
+  InventorySystemPlaceholder::TryGet().Coins.AddCoin(coin.Pickup());
   if (auto* const meter = ServiceLocator::Find<ICoinMeter>()) meter->AddFillAmount(coin.CoinMeterFill());
   if (FXPack) FXPack->PlayCoinPickup();
 }

@@ -5,8 +5,11 @@
 #include "engine/text/format.h"
 #include "engine/ui/rect_transform.h"
 #include "engine/ui/text/texts.h"
+#include "framework/events/game_event_system.h"
 #include "framework/objects/part_of.h"
 #include "game/account/player/vnt_player_data.h"
+#include "game/analytics/economy_events.h"
+#include "game/game_events.h"
 #include "game/ui/framework/ui_view.h"
 #include "game/ui/popups/placeholder_popup.h"
 #include "game/ui/widgets/ui_tooltip.h"
@@ -35,6 +38,19 @@ bool TellsWhatIsMissing(const Component& pressed, const Amounts& price) {
     UI::ShowMessage({.Text = where, .Title = title, .TapToClose = true});
   }
   return true;
+}
+
+void ReportSpending(const Amounts& price, const Spending& what) {
+  const VNTWallet& purse = VNTPlayerData::Instance()->Wallet();
+  for (const auto& [currency, paid] : price) {
+    const auto amount = static_cast<int>(paid);
+    if (amount <= 0) continue;
+    Analytics::CurrencySpendEvent(currency, amount, purse.GetCurrencyAmount(currency), what.Source, what.Item)
+        .LogEvent();
+    const auto spent = static_cast<float>(amount);
+    if (currency == "coins") GameEventSystem::Report(MetaGameEvents::TotalCoinsSpent, spent, spent);
+    if (currency == "gems") GameEventSystem::Report(MetaGameEvents::TotalGemsSpent, spent, spent);
+  }
 }
 
 }  // namespace Vantor

@@ -27,6 +27,7 @@
 #include "game/criteria/criteria_system.h"
 #include "game/enemies/fallback_settings_assets.h"
 #include "game/game_events.h"
+#include "game/gear/screens/gear_energy_refill_prompt_view.h"
 #include "game/guards/chaser/chaser_gameplay_manager.h"
 #include "game/guards/enemy_director.h"
 #include "game/hub/black_board.h"
@@ -373,9 +374,15 @@ Routine RunnerGameLifetime::AnimateRunIntro() {
   co_await Services().SceneLoader().UnloadScene(Scenes::ExplorationScoutMode);
 }
 
-// Nobody waits for the player's answer.
-void RunnerGameLifetime::OfferHeadStart() {
-  using UI::HeadStartBoosterPopup;
+// One offer at a time. Nobody waits for the player's answer.
+void RunnerGameLifetime::OfferVideos() {
+  using UI::GearEnergyRefillPromptView, UI::HeadStartBoosterPopup;
+  if (GearEnergyRefillPromptView::ShouldShow()) {
+    views_->Load<GearEnergyRefillPromptView>(ViewId::GearEnergyUpsell, [this](GearEnergyRefillPromptView& prompt) {
+      prompt.Refilled.Add(this, [this] { ActivateGearPowers(*runner_); });
+    });
+    return;
+  }
   auto offer = HeadStartBoosterPopup::FindOffer();
   if (!offer) return;
   views_->Load<HeadStartBoosterPopup>(ViewId::HeadStartBooster,
@@ -455,7 +462,7 @@ void RunnerGameLifetime::BeginGameplay() {
   summary_ = std::make_shared<RunSummaryData>();
   summary_->SubscribeToEvents();
   Criteria::CriteriaSystem::StartTrackingRun();
-  OfferHeadStart();
+  OfferVideos();
   RunsStartAnalyticsEvents();
 }
 

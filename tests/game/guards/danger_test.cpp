@@ -3,6 +3,7 @@
 #include "game/enemies/game_escalation_data.h"
 #include "game/game_events.h"
 #include "game/guards/shots/intercept_math.h"
+#include "game/track/obstacles/obstacle.h"
 #include "guards/guard_world.h"
 
 namespace Vantor::Enemies {
@@ -42,6 +43,18 @@ TEST(Danger, OfADeadRunnerCanOnlyBeCleared) {
   EXPECT_EQ(road.Director->DangerLevel(), 0);
 }
 
+TEST(Danger, BringsTheKeeperWhoTramplesWhatIsInHisWay) {
+  GuardWorld road;
+  road.Step(1);
+  const auto* const piece = assets->Find<ObstaclePartTemplate>("track/parts/block");
+  const float z = road.Runner().Position().z;
+  SceneObject& blocks = road.World.PutBox({2.2f, 1, z + 25}, {1, 2, 30}, Layer::Obstacle).Owner();
+  blocks.Add<Obstacle>().SetUp(piece->Instantiate("blocks"), piece);
+  EnemyGameplayManager::SetDangerLevelTo(1);
+  road.Step(1.5f);
+  EXPECT_FALSE(blocks.ActiveItself());
+}
+
 TEST(Danger, BringsTheKeeperAndSendsHimAway) {
   GuardWorld road;
   road.Step(1);
@@ -54,7 +67,8 @@ TEST(Danger, BringsTheKeeperAndSendsHimAway) {
   EXPECT_EQ(keeper()->CurrentMovementMode(), Mode::Arriving);
   EXPECT_EQ(looksBack, 1);
   const auto behind = [&] { return road.Runner().Position().z - keeper()->Owner().Position().z; };
-  EXPECT_NEAR(behind(), 3.7f, 0.3f) << "close enough to be seen";
+  EXPECT_LT(behind(), 1) << "level with the runner, to be seen";
+  EXPECT_GT(std::abs(road.Runner().Position().x - keeper()->Owner().Position().x), 2);
   road.Step(1.2f);
   EXPECT_NEAR(behind(), road.Keeper->Stats().FollowDistance, 0.3f);
   road.World.Do(StandardRunnerAction::ChangeLaneRight);
@@ -91,7 +105,8 @@ TEST(Danger, GrowsWithTheRun) {
       {"Meters": 500, "Chaser": {"FollowDistance": 5}}, {"Meters": 300, "Chaser": {"FollowDistance": 4}},
       {"Meters": 100, "Chaser": {"FollowDistance": 3}}]})");
   auto& stages = *assets->Find<GameEscalationData>("stages");
-  for (const auto& [metres, distance] : {std::pair(499, 5.f), {500, 4.f}, {799, 4.f}, {10, 4.f}, {5000, 3.f}, {5001, 3.f}}) {
+  for (const auto& [metres, distance] :
+       {std::pair(499, 5.f), {500, 4.f}, {799, 4.f}, {10, 4.f}, {5000, 3.f}, {5001, 3.f}}) {
     stages.UpdateEnemyStats(metres);
     EXPECT_EQ(stages.GetCurrentChaserStats().FollowDistance, distance) << metres;
   }
