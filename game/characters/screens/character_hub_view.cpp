@@ -16,14 +16,15 @@
 #include "game/ads/applovin_initializer.h"
 #include "game/animator_tables.h"
 #include "game/gear/gear_helper.h"
+#include "game/gear/screens/ui_view_gear.h"
 #include "game/hub/intro_camera_controller.h"
 #include "game/perks/perk_ui_cache.h"
 #include "game/perks/perks_meta_manager.h"
 #include "game/rewards/rewards_catalog.h"
-#include "game/rewards/rewards_processor.h"
 #include "game/runner/menu_actor_positions.h"
 #include "game/runner/runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
+#include "game/shop/shop_service.h"
 #include "game/ui/framework/ui_manager.h"
 #include "services/backend/store_system.h"
 
@@ -231,7 +232,10 @@ void UI_ViewCharacterHub::OnBackPressed() {
   UIView::OnBackPressed();
 }
 
-void UI_ViewCharacterHub::OpenGearSlot(int) { Manager().LoadView(ViewId::GearMenu); }
+void UI_ViewCharacterHub::OpenGearSlot(int slot) {
+  Manager().Load<UI::UI_ViewGear>(ViewId::GearMenu,
+                                  [slot](UI::UI_ViewGear& gear) { gear.SetInitialSelectedGear(slot); });
+}
 
 void UI_ViewCharacterHub::ShowPerkCards() {
   PerkCardsView_->ShowPerksInCharacterHub(Deck().PerksInDeck(), [] {});
@@ -273,19 +277,18 @@ Task<> UI_ViewCharacterHub::PlayUpgradeFeedback(RunnerFacts before) {
   PunchScale(CharacterInfoWidget_->Level(), Vec3(0.5f), 0.3f, 2);
 }
 
+// Whom the player has just paid for he wants to see run.
 Task<> UI_ViewCharacterHub::Invite() {
   const std::string id = Runner().ID();
   const services::Ware* const ware = FindWayTo(id).Ware;
   if (!ware) co_return;
-  auto& services = ServiceLocator::Current();
-  const auto buy = [&] {
-    return services.Resolve<Rewards::RewardsProcessor>().Give(
-        {.Id = id, .Promised = ware->Reward, .Source = Analytics::EconomyTransactionSource::Shop},
-        services.Resolve<services::StoreSystem>().Buy(ware->Id));
-  };
-  if (!co_await Buy(*InviteButton_, ware->Cost, buy)) co_return;
+  const auto isBought = co_await Buy(*InviteButton_, ware->Cost, [&] {
+    return ServiceLocator::Current().Resolve<Shop::ShopService>().Purchaser().PurchaseItem({.WareId = ware->Id});
+  });
+  if (!isBought.value_or(false)) co_return;
   Player().SetCurrentRunnerId(id);
   FillData();
+  co_await Until([this] { return HasFocus(); });  // he is being unwrapped
   TurnAndShowOff();
 }
 
