@@ -8,6 +8,7 @@
 #include "framework/events/game_event_system.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/records/custom_meta_data_system.h"
+#include "game/busy.h"
 #include "game/characters/characters_system.h"
 #include "game/game_events.h"
 #include "services/backend/stats_system.h"
@@ -114,10 +115,11 @@ bool VNTPlayerData::CanLearnTalent() const {
 Task<bool> VNTPlayerData::LearnTalent(int id) {
   const auto* const talent = TalentsTable()->GetTalentById(id);
   auto* const records = CustomMetaDataSystem::Instance();
-  if (!talent || !records || HasTalent(id) || !IsTierOpen(*TalentsTable()->GetTierOf(id))) co_return false;
+  if (!talent || !records || learns_ || HasTalent(id) || !IsTierOpen(*TalentsTable()->GetTierOf(id))) co_return false;
   const Amounts price = {{wallet_->CoinsCurrencyID, talent->CoinCost}};
   if (!wallet_->MissingFor(price).empty()) co_return false;
 
+  const Busy busy(learns_);
   std::vector<int> talents = AcquiredTalentsIdsList();
   talents.push_back(id);
   records->SetString(TalentsKey, Written(talents));

@@ -38,7 +38,7 @@ class VNTPlayerData final : public PlayerData {
   Ref<VNTWallet> wallet_;
   Ref<VNTBackpack> backpack_;
   AccountLevel::AccountLevelService* accountLevel_ = nullptr;  // registered for as long as the game runs
-  bool initialized_ = false;
+  bool initialized_ = false, learns_ = false;
 };
 
 }  // namespace Vantor

@@ -2,26 +2,29 @@
 
 #include <algorithm>
 
+#include "engine/data/assets.h"
 #include "engine/text/format.h"
 #include "engine/text/text.h"
 #include "engine/tweens/tween.h"
 #include "engine/ui/text/texts.h"
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
+#include "game/account/account_level_service.h"
 #include "game/account/player/vnt_player_data.h"
 #include "game/account/purse/buy.h"
 #include "game/account/records/custom_meta_data_system.h"
 #include "game/ads/applovin_initializer.h"
 #include "game/animator_tables.h"
 #include "game/gear/gear_helper.h"
+#include "game/gear/screens/ui_view_gear.h"
 #include "game/hub/intro_camera_controller.h"
 #include "game/perks/perk_ui_cache.h"
 #include "game/perks/perks_meta_manager.h"
 #include "game/rewards/rewards_catalog.h"
-#include "game/rewards/rewards_processor.h"
 #include "game/runner/menu_actor_positions.h"
 #include "game/runner/runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
+#include "game/shop/shop_service.h"
 #include "game/ui/framework/ui_manager.h"
 #include "services/backend/store_system.h"
 
@@ -54,6 +57,7 @@ void UI_ViewCharacterHub::Describe(TypeBuilder<UI_ViewCharacterHub>& type) {
       .Field("ShardsBarFill", &View::ShardsBarFill_)
       .Field("UpgradeButton", &View::UpgradeButton_)
       .Field("EarnedTraitPanel", &View::EarnedTraitPanel_)
+      .Field("StoryText", &View::StoryText_)
       .Field("InviteButton", &View::InviteButton_)
       .Field("InviteCurrency", &View::InviteCurrency_)
       .Field("InvitePrice", &View::InvitePrice_)
@@ -162,7 +166,9 @@ void UI_ViewCharacterHub::FillNextUpgrade(const CharacterInstance& runner) {
     const std::string change = ChangeOf({config, runner.Level()}, {config, next});
     Perks::PerkUICache::Instance().ShowOn(*NextUpgradePreview_, gains.front().Icon);
     NextUpgradeText_->SetText(Format(texts->Find("Runner_NextLevel"), next, gains.front().Title));
-    NextUpgradeDescription_->SetText(isPaid && !change.empty() ? change : gains.front().Description);
+    std::string words = isPaid && !change.empty() ? change : gains.front().Description;
+    for (std::size_t i = 1; isPaid && i < gains.size(); ++i) words += ". " + gains[i].Title;
+    NextUpgradeDescription_->SetText(words);
   }
   if (!isPaid) return;
   const std::string shards = config.ShardCurrency.value_or("");
@@ -175,6 +181,8 @@ void UI_ViewCharacterHub::FillNextUpgrade(const CharacterInstance& runner) {
 
 void UI_ViewCharacterHub::FillWayToRunner(const CharacterInstance& runner) {
   const WayToRunner way = runner.IsUnlocked() ? WayToRunner() : FindWayTo(runner.ID());
+  StoryText_->Owner().SetActive(!runner.IsUnlocked());
+  StoryText_->SetText(Rewards::RewardsCatalog::Instance().Get(runner.ID()).Description);
   InviteButton_->Owner().SetActive(way.Ware);
   UpgradeLockedContainer_->SetActive(!runner.IsUnlocked() && !way.Ware);
   LockedText_->SetText(way.Level ? Replace(texts->Find("Misc_UnlockAtLevel"), "<value1>", std::to_string(way.Level))
@@ -203,11 +211,14 @@ void UI_ViewCharacterHub::FillGearSlots(const CharacterInstance& runner) {
 }
 
 void UI_ViewCharacterHub::FillPet() {
-  const auto pet = Player().Backpack().GetEquippedPet();
-  if (pet) {
+  const UI::UIViewEntry* const pets = Manager().Catalog().Find(ViewId::Pets);
+  const auto* const levels = ServiceLocator::Find<AccountLevel::AccountLevelService>();
+  const bool isOpen = !levels || levels->IsFeatureUnlocked(AccountLevel::FeatureUnlockKey::Unlocks_Pets);
+  PetCard_->Owner().SetActive(isOpen && pets && pets->Prefab);
+  if (const auto pet = Player().Backpack().GetEquippedPet()) {
     PetCard_->Show(pet->Data().AlternativeIcon(), pet->Rarity(), pet->DisplayName());
   } else {
-    PetCard_->ShowEmpty();
+    PetCard_->Show(assets->Find<Sprite>("icons/paw"), {}, texts->Find("Pets_Title"));
   }
   const auto* const records = CustomMetaData::CustomMetaDataSystem::Instance();
   CallToAction_->SetActive(records && records->GetInt("HasNewPet") > 0);
@@ -221,7 +232,10 @@ void UI_ViewCharacterHub::OnBackPressed() {
   UIView::OnBackPressed();
 }
 
-void UI_ViewCharacterHub::OpenGearSlot(int) { Manager().LoadView(ViewId::GearMenu); }
+void UI_ViewCharacterHub::OpenGearSlot(int slot) {
+  Manager().Load<UI::UI_ViewGear>(ViewId::GearMenu,
+                                  [slot](UI::UI_ViewGear& gear) { gear.SetInitialSelectedGear(slot); });
+}
 
 void UI_ViewCharacterHub::ShowPerkCards() {
   PerkCardsView_->ShowPerksInCharacterHub(Deck().PerksInDeck(), [] {});
@@ -263,19 +277,18 @@ Task<> UI_ViewCharacterHub::PlayUpgradeFeedback(RunnerFacts before) {
   PunchScale(CharacterInfoWidget_->Level(), Vec3(0.5f), 0.3f, 2);
 }
 
+// Whom the player has just paid for he wants to see run.
 Task<> UI_ViewCharacterHub::Invite() {
   const std::string id = Runner().ID();
   const services::Ware* const ware = FindWayTo(id).Ware;
   if (!ware) co_return;
-  auto& services = ServiceLocator::Current();
-  const auto buy = [&] {
-    return services.Resolve<Rewards::RewardsProcessor>().Give(
-        {.Id = id, .Promised = ware->Reward, .Source = Analytics::EconomyTransactionSource::Shop},
-        services.Resolve<services::StoreSystem>().Buy(ware->Id));
-  };
-  if (!co_await Buy(*InviteButton_, ware->Cost, buy)) co_return;
+  const auto isBought = co_await Buy(*InviteButton_, ware->Cost, [&] {
+    return ServiceLocator::Current().Resolve<Shop::ShopService>().Purchaser().PurchaseItem({.WareId = ware->Id});
+  });
+  if (!isBought.value_or(false)) co_return;
   Player().SetCurrentRunnerId(id);
   FillData();
+  co_await Until([this] { return HasFocus(); });  // he is being unwrapped
   TurnAndShowOff();
 }
 

@@ -53,6 +53,7 @@ class UI_ViewCharacterHub final : public UI::UIView {
   Ref<EarnedTraitPanel> EarnedTraitPanel_;
 
   // For one whom the player does not have.
+  Ref<Label> StoryText_;
   Ref<Button> InviteButton_;
   Ref<Image> InviteCurrency_;
   Ref<Label> InvitePrice_;

@@ -1,3 +1,6 @@
+#include <algorithm>
+
+#include "engine/data/assets.h"
 #include "engine/loop/time.h"
 #include "engine/text/numbers.h"
 #include "engine/text/text.h"
@@ -110,11 +113,18 @@ void RunnerGameLifetime::ReportFirstEnds() const {
   if (FinishedRuns() == 2) Report(SecondEndRunScreen, FtueStepSequenceIds::SecondRunFTUESequence);
 }
 
+// There where this one has ended. Each third run begins in another land: who does not come far would see but one.
+static std::string LandOfTheNextRun(const std::string& land) {
+  const std::vector<std::string> lands = assets->WithLabel("land");
+  const auto here = std::ranges::find(lands, land);
+  if (FinishedRuns() % 3 != 0 || here == lands.end()) return land;
+  return here + 1 == lands.end() ? lands.front() : here[1];
+}
+
 // Without a reason, what ended the run is the reason.
 void RunnerGameLifetime::LogEndRunAnalytics(const std::string& reason) {
   if (const auto node = GetCurrentTrackLayoutNode(); node && !isTestScene_) {
-    // The next run begins there.
-    PlayerPrefsPlus::TrySetString("LastDeathTheme", node->SegmentThemeAddressableKey);
+    PlayerPrefsPlus::TrySetString("LastDeathTheme", LandOfTheNextRun(node->SegmentThemeAddressableKey));
   }
   const std::string& cause = reason.empty() ? GameState_->LastCauseOfDeath : reason;
   LogDeathSummary(cause);

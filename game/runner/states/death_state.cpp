@@ -103,9 +103,12 @@ void DeathState::Enter(RunnerPawn& runner) {
   Stun_.emplace(StunFor(runner.ReactionToLethalDamage(), runner));
 }
 
-// Who swims keeps no speed from one frame to the next: he sinks slowly, and stays in the picture.
+// Who swims keeps no speed from one frame to the next: he sinks, as one sees, and stays in the picture.
 void DeathState::Swim(RunnerPawn& runner) {
-  if (runner.ReactionToLethalDamage() == FatalDamageReaction::WateryGapSwim) runner.Motor().ResetVerticalSpeed();
+  constexpr float Sinks = 0.6f;  // metres a second
+  if (runner.ReactionToLethalDamage() != FatalDamageReaction::WateryGapSwim) return;
+  runner.Motor().ResetVerticalSpeed();
+  if (!runner.IsGrounded()) runner.Transform().SetPosition(runner.Position() - Up * (Sinks * Time::Delta()));
 }
 
 void DeathState::Update(RunnerPawn& runner, float) {

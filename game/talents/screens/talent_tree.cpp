@@ -68,16 +68,15 @@ void TalentTreeController::Describe(TypeBuilder<TalentTreeController>& type) {
       .Field("TalentTemplate", &TalentTreeController::TalentTemplate_);
 }
 
-void TalentTreeController::OnCreate() {
-  UIView::OnCreate();
-  Player().OnAcquiredTalentsIdsListChange.Add(this, [this](const std::vector<int>& talents) {
-    learnt_ = talents.empty() ? 0 : talents.back();
-    GenerateTalents();
-  });
-}
-
 void TalentTreeController::HandleShowStarted() {
   UIView::HandleShowStarted();
+  auto& changes = Player().OnAcquiredTalentsIdsListChange;
+  if (!changes.Has(this, &TalentTreeController::ShowLearnt)) changes.Add(this, &TalentTreeController::ShowLearnt);
+  GenerateTalents();
+}
+
+void TalentTreeController::ShowLearnt(const std::vector<int>& talents) {
+  learnt_ = talents.empty() ? 0 : talents.back();
   GenerateTalents();
 }
 

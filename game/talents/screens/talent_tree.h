@@ -46,10 +46,10 @@ class TalentTierWidget final : public Component {
 class TalentTreeController final : public UI::UIView {
  public:
   static void Describe(TypeBuilder<TalentTreeController>& type);
-  void OnCreate() override;
 
  private:
   void HandleShowStarted() override;
+  void ShowLearnt(const std::vector<int>& talents);
   void GenerateTalents();
   void AddTalent(TalentTierWidget& tier, const TalentUpgrade& talent, bool isOpen);
 

@@ -75,6 +75,7 @@ void PlaceholderPopup::ShowNext() {
     const Ref<Sprite> former = face.Sprite();
     face.SetSprite(other.Sprite());
     other.SetSprite(former);
+    (okIsGolden_ ? ok : CancelButton_->Owner()).MoveToLast();  // the golden one is at the right
   }
   KillTweens(ok);
   ok.SetLocalScale(Vec3(1));

@@ -80,6 +80,29 @@ TEST_F(PlayerDataTest, ALevelIsPaidOnceAndOnlyWhenItIsReached) {
   EXPECT_EQ(Purse().Coins(), 400);
 }
 
+TEST_F(PlayerDataTest, ATalentIsLearntAndPaidOrNeither) {
+  EXPECT_FALSE(Await(player->LearnTalent(1)));  // too dear
+  Give({{"coins", 2000}});
+  EXPECT_FALSE(Await(player->LearnTalent(3))) << "its tier is closed";
+  player->PlayerLevel = 4;
+  EXPECT_FALSE(Await(player->LearnTalent(3))) << "nothing of the tier below is learnt";
+  EXPECT_TRUE(player->CanLearnTalent());
+
+  Service().Refuse = 1;
+  EXPECT_TRUE(IsRefused(player->LearnTalent(1)));
+  EXPECT_EQ(Purse().Coins(), 2100);
+  EXPECT_FALSE(player->HasTalent(1));
+
+  Task<bool> first = player->LearnTalent(1), second = player->LearnTalent(1);
+  EXPECT_TRUE(Await(first));
+  EXPECT_FALSE(Await(second));
+  EXPECT_EQ(Purse().Coins(), 1850);
+  EXPECT_TRUE(Await(player->LearnTalent(3)));
+  Restart();
+  EXPECT_EQ(player->AcquiredTalentsIdsList(), (std::vector{1, 3}));
+  EXPECT_EQ(Purse().Coins(), 1400);
+}
+
 TEST_F(PlayerDataTest, RecordsOutliveAGameThatEndsWithoutAConnection) {
   const auto records = [] { return CustomMetaData::CustomMetaDataSystem::Instance(); };
   Service().SetOnline(false);

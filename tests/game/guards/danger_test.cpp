@@ -3,6 +3,7 @@
 #include "game/enemies/game_escalation_data.h"
 #include "game/game_events.h"
 #include "game/guards/shots/intercept_math.h"
+#include "game/track/obstacles/obstacle.h"
 #include "guards/guard_world.h"
 
 namespace Vantor::Enemies {
@@ -40,6 +41,18 @@ TEST(Danger, OfADeadRunnerCanOnlyBeCleared) {
   EXPECT_EQ(road.Director->DangerLevel(), 2);
   EnemyGameplayManager::SetDangerLevelTo(0);
   EXPECT_EQ(road.Director->DangerLevel(), 0);
+}
+
+TEST(Danger, BringsTheKeeperWhoTramplesWhatIsInHisWay) {
+  GuardWorld road;
+  road.Step(1);
+  const auto* const piece = assets->Find<ObstaclePartTemplate>("track/parts/block");
+  const float z = road.Runner().Position().z;
+  SceneObject& blocks = road.World.PutBox({2.2f, 1, z + 25}, {1, 2, 30}, Layer::Obstacle).Owner();
+  blocks.Add<Obstacle>().SetUp(piece->Instantiate("blocks"), piece);
+  EnemyGameplayManager::SetDangerLevelTo(1);
+  road.Step(1.5f);
+  EXPECT_FALSE(blocks.ActiveItself());
 }
 
 TEST(Danger, BringsTheKeeperAndSendsHimAway) {

@@ -74,6 +74,20 @@ TEST_F(WholeRun, EndsWithNothingBeforeTheRunnersFace) {
   EXPECT_LT(std::ranges::count_if(pads, [](const auto& pad) { return pad->ActiveItself(); }), std::ssize(pads));
 }
 
+TEST_F(WholeRun, LeadsIntoAnotherLandNowAndThen) {
+  std::set<std::string> lands;
+  for (int run = 0; run < 4; ++run) {
+    ASSERT_TRUE(HubComes());
+    ASSERT_TRUE(RunComes());
+    lands.insert(RunnerGameLifetime::Active()->GetCurrentTrackLayoutNode()->SegmentThemeAddressableKey);
+    RunnerGameLifetime::Active()->HandlePauseMenuExitButtonClicked();
+    ASSERT_TRUE(ResultComes());
+    Game.Run(1);
+    Press(*View<UI::EndGameView>(), "MenuButton");
+  }
+  EXPECT_EQ(lands.size(), 2);
+}
+
 TEST_F(WholeRun, IsFollowedByTheNextOneWithinFourSecondsAndAHalf) {
   ASSERT_TRUE(HubComes());
   ASSERT_TRUE(RunComes());

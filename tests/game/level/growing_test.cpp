@@ -1,0 +1,96 @@
+#include "game/account/account_level_service.h"
+#include "game/characters/characters_system.h"
+#include "game/hub/navigation_bar.h"
+#include "game/rewards/rewards_popup.h"
+#include "run/flow/whole_run.h"
+#include "services/backend/economy_system.h"
+
+namespace Vantor {
+namespace {
+
+using UI::ViewId;
+
+// Somebody who grows between two runs, by the buttons that he presses.
+struct Growing : WholeRun {
+  static UI::UIView& Top() { return *Service<UI::UIManager>().GetView(Service<UI::UIManager>().GetViewIdWithFocus()); }
+  bool Shows(ViewId id) {
+    return Comes([id] { return Service<UI::UIManager>().GetViewIdWithFocus() == id && !Top().IsShowing(); });
+  }
+  static void Press(std::string_view button) { WholeRun::Press(Top(), button); }
+  static void PressNamed(std::string_view name) { scenes->FindByName(name)->FindInChildren<Button>()->Click(); }
+  // Opens what is wrapped, and goes on.
+  bool Unwraps(const std::function<bool()>& until) {
+    return Comes([&] {
+      if (const auto* const gifts = View<Rewards::UI_ViewRewardsPopup>()) {
+        const SceneObject& accept = *gifts->Owner().Child("AcceptButton");
+        (accept.ActiveInScene() ? accept : gifts->Owner()).Find<Button>()->Click();
+      }
+      return !View<Rewards::UI_ViewRewardsPopup>() && until();
+    });
+  }
+  static VNTPlayerData& Player() { return *VNTPlayerData::Instance(); }
+  static int LevelOf(const std::string& runner) {
+    const auto* const owned = Characters::CharactersSystem::Instance().OwnedRunners().Find(runner);
+    return owned ? owned->Level() : 0;
+  }
+};
+
+TEST_F(Growing, LevelsTalentsAndRunnersAreThereInTheNextRunAndAfterARestart) {
+  ASSERT_TRUE(HubComes());
+  Service<services::EconomySystem>().Grant({{"xp", 60}, {"coins", 6000}, {"csDunric", 10}});
+  ASSERT_TRUE(Shows(ViewId::LevelUp));
+  Press("ContinueButton");
+  ASSERT_TRUE(Unwraps([] { return Service<AccountLevel::AccountLevelService>().PlayerLevel() == 2; }));
+  ASSERT_TRUE(Comes([] { return Top().Owner().Child("Page/Back")->Find<Button>()->Interactable(); }));
+
+  Press("Foot/Row/TalentsButton");
+  ASSERT_TRUE(Shows(ViewId::TalentTree));
+  PressNamed("Score_Multiplier");
+  ASSERT_TRUE(Shows(ViewId::TalentPopup));
+  const int coins = Player().Wallet().Coins();
+  Press("Popup/Buttons/BtnBuy");
+  ASSERT_TRUE(Comes([] { return Player().HasTalent(2); }));
+  EXPECT_EQ(Player().Wallet().Coins(), coins - 250);
+  ASSERT_TRUE(Shows(ViewId::TalentTree));
+  Press("Page/Back");
+  ASSERT_TRUE(Shows(ViewId::AccountLevel));
+  Press("Page/Back");
+  ASSERT_TRUE(Shows(ViewId::MainHub));
+
+  Top().Owner().FindInChildren<UI::UI_NavigationBarView>()->TabFromEnum(UI::ENavigationTab::Runner).Button().Click();
+  ASSERT_TRUE(Shows(ViewId::CharacterHub));
+  Press("SelectButton/Button");
+  ASSERT_TRUE(Shows(ViewId::CharacterSelection));
+  const std::string dunric = "character_dunric";
+  PressNamed(dunric);
+  ASSERT_TRUE(Shows(ViewId::CharacterHub));
+  EXPECT_EQ(Player().SelectedRunnerId(), "character_veyla") << "one may look at who is not there";
+  Press("Panel/InviteButton");
+  ASSERT_TRUE(Unwraps([&] { return Player().SelectedRunnerId() == dunric; }));
+  EXPECT_EQ(LevelOf(dunric), 1);
+  for (int presses = 0; presses < 3; ++presses) Press("Panel/UpgradeButton");
+  ASSERT_TRUE(Comes([] { return Top().Owner().Child("EarnedTraitPanel")->ActiveInScene(); }));
+  Press("Panel/UpgradeButton");
+  Game.Run(0.5);
+  Press("EarnedTraitPanel/CloseButton");
+  Game.Run(2);
+  EXPECT_EQ(LevelOf(dunric), 2) << "once, however often the button is pressed";
+  Press("BackButton");
+  ASSERT_TRUE(Shows(ViewId::MainHub));
+
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(RunComes());
+  Game.Run(0.5);
+  EXPECT_EQ(static_cast<int>(Runner().GetScoreMultiplier()), 2) << "the talent";
+  EXPECT_EQ(Runner().PawnHealth().MaxHitPoints(), 3);
+
+  Game.Restart();
+  SetUp();
+  EXPECT_EQ(Player().SelectedRunnerId(), dunric);
+  EXPECT_EQ(LevelOf(dunric), 2);
+  EXPECT_TRUE(Player().HasTalent(2));
+  EXPECT_EQ(Service<AccountLevel::AccountLevelService>().PlayerLevel(), 2);
+}
+
+}  // namespace
+}  // namespace Vantor
