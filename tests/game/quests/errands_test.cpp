@@ -75,7 +75,7 @@ TEST_F(ErrandsOfADay, AreCountedOnceByARunAndToldOnce) {
   EXPECT_EQ(Find("daily_Jump").Count, 1);
   EXPECT_EQ(Find("daily_RunCompleted").Count, 1);
   EXPECT_EQ(Find("daily_Slide").Count, 0) << "none of today's";
-  const auto brought = Errands->BroughtByLastRun();
+  const auto brought = Errands->BroughtByRun();
   ASSERT_FALSE(brought.empty());
   EXPECT_EQ(brought[0].Quest.Id, "daily_RunCompleted") << "one of three is nearer than one of forty";
   Run({{GameEvents::Jump, 1}});
