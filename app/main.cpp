@@ -4,7 +4,6 @@
 #include "engine/data/types_text.h"
 #include "engine/loop/engine.h"
 #include "engine/loop/play.h"
-#include "stand_ins.h"
 #include "tools/stage/stage.h"
 
 int main(int argc, char** argv) {
@@ -29,7 +28,6 @@ int main(int argc, char** argv) {
       if (!options.Picture.empty() && options.Frames == 0) options.Frames = 40;
       return engine::Play(options);
     }
-    RegisterStandIns();
     return engine::Play(options);
   } catch (const std::exception& error) {
     std::fprintf(stderr, "%s\n", error.what());

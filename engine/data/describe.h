@@ -146,8 +146,8 @@ class TypeBuilder {
     return Field(name, member);
   }
 
-  template <class C, class... A>
-  TypeBuilder& Operation(const char* name, void (C::*method)(A...));
+  template <class C, class R, class... A>
+  TypeBuilder& Operation(const char* name, R (C::*method)(A...));
 
   template <class B>
   TypeBuilder& Base() {
@@ -479,9 +479,9 @@ TypeBuilder<T>& TypeBuilder<T>::Field(const char* name, M T::*member) {
 }
 
 template <class T>
-template <class C, class... A>
-TypeBuilder<T>& TypeBuilder<T>::Operation(const char* name, void (C::*method)(A...)) {
-  using Method = void (C::*)(A...);
+template <class C, class R, class... A>
+TypeBuilder<T>& TypeBuilder<T>::Operation(const char* name, R (C::*method)(A...)) {
+  using Method = R (C::*)(A...);
   engine::Operation operation{
       name, &typeid(void(std::decay_t<A>...)), std::make_shared<Method>(method),
       [](void* stored, Object& on, void** arguments) {

@@ -27,20 +27,21 @@ class Event {
   Token Add(Ref<Object> owner, std::function<void(A...)> call) {
     return Insert({.Call = std::move(call), .Owner = owner, .Owned = true});
   }
-  // The same method of the same object can be found, refused and removed again.
-  template <class T, class C>
-  Token Add(T* object, void (C::*method)(A...)) {
+  // The same method of the same object can be found, refused and removed again. It may be a Task: nobody waits for it,
+  // and what it fails with is logged.
+  template <class T, class C, class R>
+  Token Add(T* object, R (C::*method)(A...)) {
     return Insert({.Call = [object, method](A... a) { (object->*method)(a...); },
                    .Owner = static_cast<Object*>(object),
                    .Owned = true,
                    .Method = Key(method)});
   }
-  template <class T, class C>
-  bool Has(T* object, void (C::*method)(A...)) const {
+  template <class T, class C, class R>
+  bool Has(T* object, R (C::*method)(A...)) const {
     return Find(object, Key(method)) >= 0;
   }
-  template <class T, class C>
-  void Remove(T* object, void (C::*method)(A...)) {  // its latest entry
+  template <class T, class C, class R>
+  void Remove(T* object, R (C::*method)(A...)) {  // its latest entry
     const int found = Find(object, Key(method));
     if (found >= 0) RemoveIf([&, latest = (*listeners_)[found].get()](const Listener& l) { return &l == latest; });
   }

@@ -28,8 +28,7 @@ void UI_NavigationBarModel::OnStart() {
 
 // What start-up could not make is missing: the bar works without its marks.
 void UI_NavigationBarModel::OnEnable() {
-  LockTabs();
-  UpdateCallsToAction();
+  RefreshTabsInteractible();
   if (auto* shop = ServiceLocator::Find<ShopService>()) {
     shop->OnAttentionNeeded.Add(this, &UI_NavigationBarModel::ShowShopAttention);
   }

@@ -103,7 +103,7 @@ void CurrenciesExplosionFeedback::Arrive(SceneObject& counter) {
   PunchScale(counter, Vec3(0.5f), 0.2f, 2).SetUnscaled();
   if (!Sparks_) return;
   Sparks_->SetActive(true);
-  Sparks_->SetPosition(counter.Position());
+  Sparks_->SetPosition({Vec2(counter.Position()), Sparks_->Position().z});
   if (auto* const stars = Sparks_->FindInChildren<ParticleSystem>()) stars->Play();
 }
 

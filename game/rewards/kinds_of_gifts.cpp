@@ -40,9 +40,6 @@ bool OnlyContainsCharacters(const AvailableRewards& rewards) {
 bool OnlyContainsGear(const AvailableRewards& rewards) {
   return AllOf(rewards, [](const auto& thing) { return IsGear(thing); });
 }
-bool ContainsCharacters(const AvailableRewards& rewards) {
-  return !AllOf(rewards, [](const auto& thing) { return !IsCharacter(thing); });
-}
 
 static bool IsDrawn(const AvailableRewards& rewards) { return !rewards.OneOf.empty() || !rewards.Sets.empty(); }
 

@@ -15,7 +15,6 @@ bool IsItASingleCurrencyBundle(const AvailableRewards& rewards);
 bool OnlyContainsPets(const AvailableRewards& rewards);
 bool OnlyContainsCharacters(const AvailableRewards& rewards);
 bool OnlyContainsGear(const AvailableRewards& rewards);
-bool ContainsCharacters(const AvailableRewards& rewards);
 
 // Of one thing.
 bool IsPet(std::string_view itemId);

@@ -1,5 +1,6 @@
 #include "game/rewards/reward_previews.h"
 
+#include "engine/data/assets.h"
 #include "engine/text/format.h"
 #include "engine/text/numbers.h"
 #include "framework/objects/part_of.h"
@@ -42,18 +43,16 @@ void RewardsPreviewWidget::Describe(TypeBuilder<RewardsPreviewWidget>& type) {
       .Field("PackageArtwork", &RewardsPreviewWidget::PackageArtwork_);
 }
 
-void RewardsPreviewWidget::Setup(const AvailableRewards& rewards, std::string_view rewardId) {
+void RewardsPreviewWidget::Setup(const AvailableRewards& rewards, std::string_view rewardId,
+                                 const std::string& picture) {
   const RewardsCatalog& catalog = RewardsCatalog::Instance();
   if (DetailsContainer_) DetailsContainer_->EachChild([](SceneObject& element) { element.SetActive(false); });
-  if (PackageArtwork_) {
-    PackageArtwork_->Owner().SetActive(false);
-    const bool isBundle = IsItASingleCurrencyBundle(rewards);
-    if (isBundle || IsItAChest(rewardId, rewards)) {
-      PackageArtwork_->Setup(catalog.Get(isBundle ? std::string_view(rewards.Always[0].first) : rewardId),
-                             isBundle ? rewards.Always[0].second : 1);
-      return;
-    }
-  }
+  if (PackageArtwork_) PackageArtwork_->Owner().SetActive(false);
+  const auto whole = [&]() -> RewardPreviewElement& { return PackageArtwork_ ? *PackageArtwork_ : NextElement(); };
+
+  if (!picture.empty()) return whole().Setup({.Picture = assets->Find<Sprite>(picture)}, 1);
+  if (IsItASingleCurrencyBundle(rewards)) return whole().Setup(rewards.Always[0].first, rewards.Always[0].second);
+  if (!DetailsContainer_) return whole().Setup(rewardId, 1);
   for (const auto& [id, amount] : rewards.Always) NextElement().Setup(id, amount);
   if (!rewards.OneOf.empty()) NextElement().Setup(catalog.GetKindOf(rewards.OneOf), rewards.Rolls);
   for (const ItemSet& set : rewards.Sets) NextElement().Setup(catalog.Get(set), set.Count);

@@ -35,7 +35,8 @@ class RewardsPreviewWidget final : public Component {
  public:
   static void Describe(TypeBuilder<RewardsPreviewWidget>& type);
 
-  void Setup(const AvailableRewards& rewards, std::string_view rewardId = "");
+  // `picture`: of the gift as a whole, where it has one of its own.
+  void Setup(const AvailableRewards& rewards, std::string_view rewardId = "", const std::string& picture = "");
   void SetTouchable(bool on);  // off, while a touch is meant for the button around it
   Event<const std::string& /*id*/, SceneObject& /*element*/> OnElementClicked;
 
@@ -43,9 +44,9 @@ class RewardsPreviewWidget final : public Component {
   RewardPreviewElement& NextElement();
   void Tell(RewardPreviewElement& element) { OnElementClicked(element.ElementId(), element.Owner()); }
 
-  Ref<SceneObject> DetailsContainer_;  // for elements; those that lie there are used first
+  Ref<SceneObject> DetailsContainer_;  // for elements; those that lie there are used first. Without it all is one
   Ref<SceneObject> ElementTemplate_;
-  Ref<RewardPreviewElement> PackageArtwork_;  // optional: shows chests and bundles as one thing
+  Ref<RewardPreviewElement> PackageArtwork_;  // optional: shows what is one thing
 };
 
 // One step of a reward track.

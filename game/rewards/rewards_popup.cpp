@@ -169,13 +169,13 @@ std::vector<UI_ViewRewardsPopup::Thing> UI_ViewRewardsPopup::InOrder(const Grant
 RewardedItemUI& UI_ViewRewardsPopup::Add(const Thing& thing, const SceneObject& look, SceneObject& place) {
   auto& element = PartOf<RewardedItemUI>(Instantiate(look, &place));
   element.Init(thing.Shown, thing.Amount);
-  element.OnClicked.Add(this, [this, &element, shown = thing.Shown] {
-    constexpr float above = 50;  // canvas units
-    const Vec3 place = element.Owner().WorldPoint({0, above, 0});
-    Tooltip_->Show(Vec2(place), shown.Name, shown.Description);
-  });
   element.Owner().SetLocalScale(Vec3(0));
   return element;
+}
+
+void UI_ViewRewardsPopup::ShowTooltip(const RewardDisplayData& reward, const SceneObject& element) {
+  constexpr float above = 50;  // canvas units
+  Tooltip_->Show(Vec2(element.WorldPoint({0, above, 0})), reward.Name, reward.Description);
 }
 
 Task<> UI_ViewRewardsPopup::Wait(float seconds) {
@@ -192,6 +192,7 @@ void UI_ViewRewardsPopup::Tick() {
 Task<> UI_ViewRewardsPopup::ShowOne(Thing thing) {
   constexpr float out = -700;  // canvas units below the middle, where the chest is
   const Ref<RewardedItemUI> element = &Add(thing, *RewardedTemplate_, *SingleElementContainer_);
+  element->OnClicked.Add(this, &UI_ViewRewardsPopup::Tap);
   SceneObject& object = element->Owner();
   Tick();
   object.SetLocalPosition(object.LocalPosition() + Vec3(0, out, 0));
@@ -217,6 +218,7 @@ Task<> UI_ViewRewardsPopup::ShowAll(std::vector<Thing> things) {
   float delay = alone ? 0 : 0.15f;
   for (const Thing& thing : things) {
     auto& element = Add(thing, alone ? *RewardedTemplate_ : *RewardedSmallTemplate_, place);
+    element.OnClicked.Add(this, [this, &element, thing] { ShowTooltip(thing.Shown, element.Owner()); });
     ScaleTo(element.Owner(), 1, 0.3f).SetEase(Ease::OutBack).SetDelay(delay).SetUnscaled();
     shown_.emplace_back(thing, &element);
     delay += 0.05f;

@@ -34,6 +34,7 @@ class UI_ViewRewardsPopup final : public UI::UIView {
   Task<> ShowOne(Thing thing);
   Task<> ShowAll(std::vector<Thing> things);
   RewardedItemUI& Add(const Thing& thing, const SceneObject& look, SceneObject& place);
+  void ShowTooltip(const RewardDisplayData& reward, const SceneObject& element);
   void Tick();  // each a little higher
   void Say(std::string_view hint);
   void ShowButton(std::string_view text);

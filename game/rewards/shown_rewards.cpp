@@ -1,6 +1,7 @@
 #include "game/rewards/shown_rewards.h"
 
 #include "engine/log/log.h"
+#include "engine/loop/time.h"
 #include "engine/text/numbers.h"
 #include "framework/events/game_event_system.h"
 #include "framework/objects/service_locator.h"
@@ -43,6 +44,8 @@ Task<> ShownRewards::Give(Gift gift, Task<GrantedReward> claim) {
   } catch (...) {
     problem = std::current_exception();
   }
+  constexpr double flight = 1.3;  // seconds
+  if (flies && !reward.Currencies.empty()) flownAt_ = Time::Real() + flight;
   for (const std::string& currency : awaited)
     if (!flies || !Lookup(reward.Currencies, currency)) FreePurses(currency);
   if (problem) std::rethrow_exception(problem);
@@ -51,7 +54,11 @@ Task<> ShownRewards::Give(Gift gift, Task<GrantedReward> claim) {
 // Whatever becomes of the screen: those who wait for new items are told.
 Task<GrantedReward> ShownRewards::Book(Gift gift, Task<GrantedReward> claim) {
   const GrantedReward reward = co_await claim;
-  Tell(gift, reward);
+  try {
+    Tell(gift, reward);
+  } catch (const std::exception&) {  // the gift is the player's all the same
+    LogException(std::current_exception(), "News of a gift", this);
+  }
   co_return reward;
 }
 
@@ -62,10 +69,11 @@ bool ShownRewards::LetFly(const Gift& gift, const GrantedReward& reward) {
   return true;
 }
 
-// One after the other. What goes wrong on the screen costs the player the sight of his gift, not the gift.
+// One after the other, and after what flies still. What goes wrong on the screen costs the player the sight of his
+// gift, not the gift.
 Task<bool> ShownRewards::Unwrap(Gift gift, Task<GrantedReward> claim) {
   const int turn = gifts_++;
-  co_await Until([this, turn] { return unwrapped_ == turn; });
+  co_await Until([this, turn] { return unwrapped_ == turn && Time::Real() >= flownAt_; });
   bool flies = false;
   try {
     const auto view = co_await Services().Resolve<UI::UIManager>().Load<UI_ViewRewardsPopup>(
@@ -82,10 +90,11 @@ Task<bool> ShownRewards::Unwrap(Gift gift, Task<GrantedReward> claim) {
 // ---- who else wants to know ----
 
 void ShownRewards::Tell(const Gift& gift, const GrantedReward& reward) {
-  if (!reward.Items.empty() && ContainsCharacters(gift.Promised)) {
+  for (const auto& [id, amount] : reward.Items) {
+    if (!IsCharacter(id)) continue;
     Analytics::CharacterEarnEvent event;
     event.Source = NameOfEnum(gift.Source);
-    event.Name = reward.Items.front().first;
+    event.Name = id;
     event.LogEvent();
   }
   if (IsItAChest(gift.Id, gift.Promised)) {

@@ -21,6 +21,7 @@ class ShownRewards final : public Object, public RewardsProcessor {
   void CountEarning(const IGameEventData* data);
 
   int gifts_ = 0, unwrapped_ = 0;  // that came to be unwrapped, and those that were
+  double flownAt_ = 0;  // real time by which the last coins are in their purse
 };
 
 class InitializeRewardsBootStep final : public ScriptableCoroutine {

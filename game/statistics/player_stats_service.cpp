@@ -193,7 +193,7 @@ Task<> PlayerStatsService::Submit(std::vector<StatUpdate> updates) {
 
 // Live operations may treat players by their statistics.
 Task<> PlayerStatsService::SyncPropertiesToUpdatedStats(std::vector<std::string> statIds) {
-  Texts properties;
+  Entries<std::string> properties;
   for (const std::string& id : statIds)
     if (const std::int64_t* value = Lookup(Stats().PublicStats(), id))
       properties.emplace_back(id, std::to_string(*value));

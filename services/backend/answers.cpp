@@ -105,11 +105,6 @@ std::vector<Achievement> AchievementsFrom(const Json& json) {
   return all;
 }
 
-Entries<Entries<std::string>> PlacementsFrom(const Json& json) {
-  Entries<Entries<std::string>> placements;
-  for (const auto& [id, properties] : json.items()) placements.emplace_back(id, EntriesFrom<std::string>(properties));
-  return placements;
-}
 Ware WareFrom(const Json& json) {
   return {.Id = json.at("id"),
           .Name = json.at("name"),
@@ -136,6 +131,12 @@ Unlockable UnlockableFrom(const Json& json) {
           .WaitTime = AmountFrom(json.at("wait")),
           .CompleteTime = AmountFrom(json, "ends"),
           .CanClaim = json.value("can_claim", false)};
+}
+
+Entries<Entries<std::string>> PlacementsFrom(const Json& json) {
+  Entries<Entries<std::string>> placements;
+  for (const auto& [id, properties] : json.items()) placements.emplace_back(id, EntriesFrom<std::string>(properties));
+  return placements;
 }
 
 Account AccountFrom(const Json& json) {
@@ -187,7 +188,6 @@ static void CheckStats(const Json& stats) {
 static void CheckStore(const Json& store) {
   for (const Json& ware : store.at("wares").get_ref<const Json::array_t&>()) WareFrom(ware);
   for (const char* part : {"counters", "targets"}) AmountsFrom(store.at(part));
-  for (const auto& [place, properties] : store.at("placements").items()) EntriesFrom<std::string>(properties);
 }
 static void CheckNest(const Json& nest) {
   for (const Json& slot : nest.at("slots").get_ref<const Json::array_t&>()) UnlockableFrom(slot);

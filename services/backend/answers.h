@@ -27,9 +27,9 @@ Json ToJson(const Entries<T>& entries) {
 std::shared_ptr<const IInventoryItem> ItemFrom(const Json& json);
 std::int64_t AmountFrom(const Json& json, const char* member);  // 0 without one
 Amounts AmountsFrom(const Json& json);
-Entries<Entries<std::string>> PlacementsFrom(const Json& json);
 AvailableRewards RewardsFrom(const Json& json);
 GrantedReward GrantedFrom(const Json& answer);  // to a request that brings gifts
+Entries<Entries<std::string>> PlacementsFrom(const Json& json);
 Account AccountFrom(const Json& json);
 std::vector<Achievement> AchievementsFrom(const Json& json);
 Ware WareFrom(const Json& json);

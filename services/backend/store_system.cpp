@@ -31,9 +31,6 @@ void StoreSystem::Read(const Json& store) {
   counters_.clear();
   for (const auto& [name, target] : AmountsFrom(store.at("targets")))
     counters_.emplace_back(name, Counter{AmountFrom(store.at("counters"), name.c_str()), target});
-  placements_.clear();
-  for (const auto& [place, properties] : store.at("placements").items())
-    placements_.emplace_back(place, EntriesFrom<std::string>(properties));
 }
 
 engine::Task<> StoreSystem::Initialize() {

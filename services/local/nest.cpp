@@ -9,7 +9,7 @@
 
 namespace services {
 
-Nest::Nest(Database& database, Rewards& rewards, Belongings& belongings)
+Nest::Nest(Database& database, const Catalogue& catalogue, Rewards& rewards, Belongings& belongings)
     : database_(database), rewards_(rewards), belongings_(belongings) {
   for (const char* table : {
            // No instance id is used twice: a model belongs to it.
@@ -30,7 +30,7 @@ Nest::Nest(Database& database, Rewards& rewards, Belongings& belongings)
     eggs_[id] = std::move(egg);
   });
 
-  const Json placement = ReadAuthored("placements", Json::object()).value("RV_LootSpeedUp", Json::object());
+  const Json placement = catalogue.Placements().value("RV_LootSpeedUp", Json::object());
   videos_ = engine::ParseNumber<std::int64_t>(placement.value("limit", "")).value_or(0);
   if (const auto period = engine::TimeSpan::Parse(placement.value("resetTime", "")))
     videoPeriod_ = period->Ticks() / engine::TimeSpan::TicksPerSecond;
@@ -73,9 +73,11 @@ Json Nest::All(const std::string& user, std::int64_t now) {
     slot["can_claim"] = row.Int(3) > 0 && now >= row.Int(3);
   }
   // What lies in the bag, oldest first.
-  for (const Json& item : belongings_.Items(user))
-    if (item["strings"].contains("value") && eggs_.contains(item["strings"]["value"].get<std::string>()))
-      all["waiting"].push_back(item["strings"]["value"]);
+  for (const Json& item : belongings_.Items(user)) {
+    const std::string egg = item["strings"].value("value", "");
+    for (std::int64_t i = eggs_.contains(egg) ? item["count"].get<std::int64_t>() : 0; i > 0; --i)
+      all["waiting"].push_back(egg);
+  }
   return all;
 }
 

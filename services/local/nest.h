@@ -7,7 +7,7 @@ namespace services {
 // Each player's nest: places in which eggs wait until their time has come. Whoever calls holds a transaction.
 class Nest {
  public:
-  Nest(Database& database, Rewards& rewards, Belongings& belongings);
+  Nest(Database& database, const Catalogue& catalogue, Rewards& rewards, Belongings& belongings);
 
   // {"slots": […], "active": 2, "max": 4, "cost": {…}, "waiting": […], "videos": {…}}
   Json All(const std::string& user, std::int64_t now);

@@ -10,10 +10,7 @@
 namespace services {
 
 Sales::Sales(Database& database, Rewards& rewards, Belongings& belongings)
-    : database_(database),
-      rewards_(rewards),
-      belongings_(belongings),
-      placements_(ReadAuthored("placements", Json::object())) {
+    : database_(database), rewards_(rewards), belongings_(belongings) {
   for (const char* table : {"sales (user TEXT, ware TEXT, count INTEGER, latest INTEGER, PRIMARY KEY (user, ware))",
                             "counters (user TEXT, name TEXT, count INTEGER, PRIMARY KEY (user, name))"})
     database_.Do("CREATE TABLE IF NOT EXISTS " + std::string(table));
@@ -64,7 +61,7 @@ Json Sales::All(const std::string& user, std::int64_t now) {
     latest = std::max(latest, sold[ware["id"]].Latest);
   }
 
-  Json all = {{"wares", wares_}, {"counters", Json::object()}, {"targets", targets_}, {"placements", placements_}};
+  Json all = {{"wares", wares_}, {"counters", Json::object()}, {"targets", targets_}};
   for (Json& ware : all["wares"]) {
     if (ware.contains("weekly")) SetWeeklyTimes(ware, now);
     ware["begins"] = Number(ware, "start_time");

@@ -10,7 +10,7 @@ class Sales {
  public:
   Sales(Database& database, Rewards& rewards, Belongings& belongings);
 
-  // {"wares": […], "counters": {…}, "targets": {…}, "placements": {…}}
+  // {"wares": […], "counters": {…}, "targets": {…}}
   Json All(const std::string& user, std::int64_t now);
   // A change with "ware". Gives what a change gives, and with it "reward" and "store".
   Json Buy(const std::string& user, const Json& arguments, std::int64_t now);
@@ -20,7 +20,7 @@ class Sales {
   Database& database_;
   Rewards& rewards_;
   Belongings& belongings_;
-  Json wares_ = Json::array(), targets_ = Json::object(), placements_;
+  Json wares_ = Json::array(), targets_ = Json::object();
 };
 
 }  // namespace services

@@ -65,7 +65,7 @@ Store::Opened::Opened(const fs::path& file, const Catalogue& catalogue)
       Gifts(catalogue),
       Reached(Data, Gifts, Owned),
       Sold(Data, Gifts, Owned),
-      Hatching(Data, Gifts, Owned) {}
+      Hatching(Data, catalogue, Gifts, Owned) {}
 
 Store::Store(fs::path folder) : file_(folder / "players.db"), copy_(folder / "players.copy.db") {}
 

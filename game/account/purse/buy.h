@@ -23,9 +23,10 @@ Task<T> Counted(Task<T> purchase, Amounts price, Spending what) {
     ReportSpending(price, what);
   } else {
     const T bought = co_await purchase;
-    bool isDone = true;
-    if constexpr (std::is_same_v<T, bool>) isDone = bought;
-    if (isDone) ReportSpending(price, what);
+    if constexpr (std::is_same_v<T, bool>) {
+      if (!bought) co_return false;
+    }
+    ReportSpending(price, what);
     co_return bought;
   }
 }

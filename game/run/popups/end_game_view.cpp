@@ -80,7 +80,7 @@ void EndGameView::FillTexts() {
                                               : Format(texts->Find("EndOfRun_Best"), HighScore::Get(summary_->Score)));
   DistanceText_->SetText(Format("{0:N0} m", summary_->DistanceRan));
   EnemiesText_->SetText(Format("{0}", summary_->EnemiesKilled));
-  AirTimeText_->SetText(Format(texts->Find("EndOfRun_AirTime"), summary_->AirTime));
+  AirTimeText_->SetText(summary_->AirTime > 0 ? Format(texts->Find("EndOfRun_AirTime"), summary_->AirTime) : "");
   PerksText_->SetText(Format("{0}", summary_->PerkAmount));
 
   const bool forVideo = config.AdCoinMultiplier() > 1 && summary_->Coins > 0 && Ads::OffersVideo(CoinsPlacement);
@@ -187,11 +187,11 @@ Routine EndGameView::ShowFXAndClose() {
   float delay = 0.5f;  // seconds; longer while something flies into the purse
   if (const int experience = summary_->Experience; experience > 0) {
     Announce("xp", experience, *ExperienceRow_);
-    delay = 2;
+    delay = 1;
   }
   if (const int coins = Coins(); coins > 0) {
     Announce("coins", coins, *CoinsRow_);
-    delay = 2;
+    delay = 1;
   }
   co_await RealSeconds(delay - PanelLeaves);
   Leave(*Panel_);

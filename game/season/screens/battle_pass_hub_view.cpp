@@ -23,7 +23,7 @@ using services::SubAchievement;
 using enum Rewards::RewardsProgressBarElementState;
 
 static constexpr const char* VideoPlace = "RV_BattlePass";
-static BackendBattlePassService& Service() { return ServiceLocator::Current().Resolve<BackendBattlePassService>(); }
+static BackendBattlePassService& Season() { return ServiceLocator::Current().Resolve<BackendBattlePassService>(); }
 
 static std::string RewardIdOf(const SubAchievement& gift) {
   const std::string* const id = Lookup(gift.Properties, "reward_id");
@@ -79,7 +79,7 @@ void UI_View_BattlePassHUB::OnCreate() {
   Timer_->OnCountdownEnded.Add(this, &UI_View_BattlePassHUB::ShowTimer);
 }
 void UI_View_BattlePassHUB::OnEnable() {
-  Service().OnUpdated.Add(this, &UI_View_BattlePassHUB::RebuildContent);
+  Season().OnUpdated.Add(this, &UI_View_BattlePassHUB::RebuildContent);
   BeginIntro();
 }
 void UI_View_BattlePassHUB::OnDisable() {
@@ -87,7 +87,7 @@ void UI_View_BattlePassHUB::OnDisable() {
 }
 
 void UI_View_BattlePassHUB::RebuildContent() {
-  const Pass* const pass = Service().ActiveBattlePass();
+  const Pass* const pass = Season().ActiveBattlePass();
   if (isBusy_ || !pass) return;
   ShowHeader(pass->Level, pass->ProgressToNextLevel());
   const bool isNew = std::exchange(shown_, pass->Id) != pass->Id;
@@ -96,7 +96,7 @@ void UI_View_BattlePassHUB::RebuildContent() {
 }
 
 void UI_View_BattlePassHUB::ShowHeader(int level, Pass::Progress progress) {
-  const Pass& pass = *Service().ActiveBattlePass();
+  const Pass& pass = *Season().ActiveBattlePass();
   const auto [has, needs] = progress;
   NameText_->SetText(texts->Find(pass.Name));
   ProgressText_->SetText(needs > 0 ? Format("{0}/{1}", has, needs) : texts->Find("BattlePass_Complete"));
@@ -110,14 +110,14 @@ void UI_View_BattlePassHUB::ShowHeader(int level, Pass::Progress progress) {
   PremiumButton_->Owner().SetActive(ware && !pass.PremiumPurchased);
   if (ware && !ware->Cost.empty()) PriceText_->SetText(Format("{0:N0}", ware->Cost.front().second));
   ClaimAllButton_->Owner().SetActive(pass.WhatCanBeClaimed().size() > 1);
-  ArchivedPassesButton_->Owner().SetActive(Service().AreTherePastSeasons());
+  ArchivedPassesButton_->Owner().SetActive(Season().AreTherePastSeasons());
   ProgressScroll_->Initialize(static_cast<int>(pass.Steps.size()), 0, level - 1);
   ShowTimer();
 }
 
 void UI_View_BattlePassHUB::ShowTimer() {
-  const Pass* const pass = Service().ActiveBattlePass();
-  const std::int64_t left = Service().SecondsLeft();
+  const Pass* const pass = Season().ActiveBattlePass();
+  const std::int64_t left = Season().SecondsLeft();
   if (pass && pass->State == BattlePassState::Current && left > 0) {
     Timer_->Init(TimeSpan::FromSeconds(static_cast<double>(left)),
                  Replace(texts->Find("BattlePass_EndsIn"), "{0}", ""));
@@ -129,7 +129,7 @@ void UI_View_BattlePassHUB::ShowTimer() {
 
 // The lowest level lies at the bottom. Rows stay where they are while their season does: the player looks at them.
 void UI_View_BattlePassHUB::ShowRows() {
-  const Pass& pass = *Service().ActiveBattlePass();
+  const Pass& pass = *Season().ActiveBattlePass();
   if (Elements_.size() != pass.Steps.size()) {
     SceneObject& content = ProgressScroll_->ScrollRect()->Content()->Owner();
     for (int i = content.ChildCount() - 1; i >= 0; --i)
@@ -154,15 +154,15 @@ void UI_View_BattlePassHUB::ShowRows() {
 
 Task<> UI_View_BattlePassHUB::BeginIntro() {
   shown_.clear();
-  const auto risen = Service().PendingLevelUp();
+  const auto risen = Season().PendingLevelUp();
   RebuildContent();
-  if (risen && Service().ActiveBattlePass()) co_await LevelUpAnimation(*risen);
+  if (risen && Season().ActiveBattlePass()) co_await LevelUpAnimation(*risen);
 }
 
 // As it was, then as it is.
 Task<> UI_View_BattlePassHUB::LevelUpAnimation(BackendBattlePassService::Risen from) {
-  Service().FinishedLevelUpAnimation();
-  const Pass pass = *Service().ActiveBattlePass();
+  Season().FinishedLevelUpAnimation();
+  const Pass pass = *Season().ActiveBattlePass();
   const int before = std::max(0, from.Level - 1), now = std::max(0, pass.Level - 1);
   if (now > before) {
     const Busy busy(isBusy_);
@@ -179,8 +179,8 @@ Task<> UI_View_BattlePassHUB::LevelUpAnimation(BackendBattlePassService::Risen f
 // ---- gifts ----
 
 Task<> UI_View_BattlePassHUB::OnClaimClicked(std::string id, Ref<SceneObject> from) {
-  if (isBusy_ || !Service().ActiveBattlePass()) co_return;
-  const Pass pass = *Service().ActiveBattlePass();
+  if (isBusy_ || !Season().ActiveBattlePass()) co_return;
+  const Pass pass = *Season().ActiveBattlePass();
   std::vector<std::string> wanted = id.empty() ? pass.WhatCanBeClaimed() : std::vector{id};
   Rewards::RewardsProcessor::Gift gift{.Source = Analytics::EconomyTransactionSource::BattlePass, .From = from};
   {
@@ -197,7 +197,7 @@ Task<> UI_View_BattlePassHUB::OnClaimClicked(std::string id, Ref<SceneObject> fr
       }
     }
     auto& rewards = ServiceLocator::Current().Resolve<Rewards::RewardsProcessor>();
-    co_await UI::Try(*this, rewards.Give(std::move(gift), Service().Claim(std::move(wanted))));
+    co_await UI::Try(*this, rewards.Give(std::move(gift), Season().Claim(std::move(wanted))));
   }
   RebuildContent();
 }
@@ -208,7 +208,7 @@ void UI_View_BattlePassHUB::Explain(const std::string& gift, SceneObject& at) {
 }
 
 void UI_View_BattlePassHUB::OnPremiumButtonClicked() {
-  const Pass pass = *Service().ActiveBattlePass();
+  const Pass pass = *Season().ActiveBattlePass();
   const services::Ware* const ware =
       ServiceLocator::Current().Resolve<services::StoreSystem>().Find(pass.PremiumItemID);
   if (!ware) return;

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "engine/input/input.h"
 #include "engine/loop/test_game.h"
 #include "engine/loop/time.h"
 #include "engine/scenes/scenes.h"
@@ -15,12 +16,13 @@ namespace {
 
 using testing::ElementsAre;
 
-// Gifts are unwrapped over the title.
+// Gifts are unwrapped where the title was.
 struct Unwrapping : testing::Test {
   Unwrapping() {
     AskedBefore();
     Comes([] { return ApplicationLifetime::Instance() && ApplicationLifetime::Instance()->IsApplicationReady(); });
     Game.Run(1);
+    Destroy(&scenes->FindByName("StartButton")->FindInParents<Canvas>()->Owner());
   }
   template <class T>
   static T& Service() {
@@ -32,9 +34,18 @@ struct Unwrapping : testing::Test {
     return true;
   }
   static UI_ViewRewardsPopup* View() { return Service<UI::UIManager>().GetView<UI_ViewRewardsPopup>(); }
-  static void Tap() { View()->Owner().Find<Button>()->Click(); }
+  void Touch(Vec2 place) {  // pixels
+    for (const TouchPhase phase : {TouchPhase::Began, TouchPhase::Ended}) {
+      input->SendFinger(1, phase, place, Time::Real());
+      Game.Frames(2);
+    }
+  }
+  void Tap() { Touch({540, 1200}); }
   static bool CanGoOn() { return View() && View()->Owner().Child("AcceptButton")->ActiveInScene(); }
-  static void GoOn() { View()->Owner().Child("AcceptButton")->Find<Button>()->Click(); }
+  void GoOn() {
+    Game.Run(0.3);  // the button grows
+    Touch({540, 230});
+  }
 
   // What stands in the middle, one after the other, until all are there together.
   std::vector<std::string> Moments() {

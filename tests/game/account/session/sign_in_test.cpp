@@ -216,10 +216,7 @@ TEST_F(SignIn, TheDevicesAccountOutlivesEitherOfItsFiles) {
 TEST_F(SignIn, WhoseKeyIsGoneIsAskedBeforeANewAccountBegins) {
   Start();
   const std::string user = Run();
-  const auto loseKey = [this] {
-    for (const char* file : {"credentials.json", "device.secret"}) std::filesystem::remove(Game.DataFolder() / file);
-  };
-  loseKey();
+  Coordinator->ForgetEverything();
   Start();
   EXPECT_EQ(Run(), user);  // "Go on"
   EXPECT_EQ(Messages.size(), 1u);
@@ -227,7 +224,7 @@ TEST_F(SignIn, WhoseKeyIsGoneIsAskedBeforeANewAccountBegins) {
   EXPECT_EQ(Run(), user);
   EXPECT_EQ(Messages.size(), 1u);
 
-  loseKey();
+  Coordinator->ForgetEverything();
   Start();
   Coordinator->OnErrorMessage.RemoveAll();
   Coordinator->OnErrorMessage.Add([this](auto...) { Coordinator->CompleteErrorMessage(false); });

@@ -1,0 +1,71 @@
+#include "game/shop/chests_module_ui.h"
+
+#include <algorithm>
+
+#include "engine/math/random.h"
+#include "engine/text/text.h"
+#include "framework/random/random_utilities.h"
+#include "game/account/player/vnt_player_data.h"
+#include "game/server_clock.h"
+#include "game/shop/shop_service.h"
+
+namespace Vantor::Shop {
+
+using Progression::ServerClock;
+
+void ChestsModuleUI::Describe(TypeBuilder<ChestsModuleUI>& type) {
+  type.Base<ShopModuleUI>()
+      .Field("CumulativeChest", &ChestsModuleUI::CumulativeChest_)
+      .Field("RotationTimer", &ChestsModuleUI::RotationTimer_);
+}
+
+std::int64_t ChestsModuleUI::SecondsSinceTheFirst() const {
+  return static_cast<std::int64_t>((ServerClock::CurrentDateTime() - ReferenceDateTime).TotalSeconds());
+}
+
+// Their priority says of which kind chests are: 1 the free one, 5 to 7 always there, above that not for sale.
+ShopModuleUI::Wares ChestsModuleUI::FilterItems() {
+  Wares free, changing, lasting;
+  for (const Ware* ware : OfCategory()) {
+    if (ware->Id.ends_with("_Keys")) continue;
+    const Ware& chest = ForKeysIfHeHasThem(*ware);
+    const int kind = PriorityOf(chest);
+    if (kind > 7 || (kind != 1 && !IsOnTheShelf(chest))) continue;
+    (kind == 1 ? free : kind >= 5 ? lasting : changing).push_back(&chest);
+  }
+
+  CumulativeChest_->Owner().SetActive(!free.empty());
+  if (!free.empty()) CumulativeChest_->Setup(*RandomUtilities::GetRandomItem(free));
+  constexpr std::int64_t duration = RemoteConfig::RotatingChestsDurationSec;
+  RotationTimer_->OnCountdownEnded.RemoveOwner(this);
+  RotationTimer_->OnCountdownEnded.Add(this, &ChestsModuleUI::Refresh);
+  RotationTimer_->Init(TimeSpan::FromSeconds(static_cast<double>(duration - SecondsSinceTheFirst() % duration)));
+
+  Wares all = GetCurrentRotatingChests(std::move(changing));
+  all.insert(all.end(), lasting.begin(), lasting.end());
+  return all;
+}
+
+const Ware& ChestsModuleUI::ForKeysIfHeHasThem(const Ware& chest) const {
+  const auto id = TryGetStringProperty(chest, ShopConstants::AdditionalKeyChestId);
+  const Ware* const forKeys = id ? Service().Purchaser().Store().Find(*id) : nullptr;
+  const bool hasKeys =
+      forKeys && HasCurrencyCost(*forKeys) && VNTPlayerData::Instance()->Wallet().MissingFor(forKeys->Cost).empty();
+  return hasKeys ? *forKeys : chest;
+}
+
+// Drawn with the number of the change as seed: everybody gets the same.
+ShopModuleUI::Wares ChestsModuleUI::GetCurrentRotatingChests(Wares chests) const {
+  constexpr std::size_t RotatingChestsAmount = 3;
+  Random random(static_cast<std::int32_t>(SecondsSinceTheFirst() / RemoteConfig::RotatingChestsDurationSec));
+  std::vector<std::pair<double, std::size_t>> drawn;  // places in `chests`
+  for (std::size_t i = 0; i < chests.size(); ++i) drawn.emplace_back(random.Unit(), i);
+  std::ranges::sort(drawn);
+  drawn.resize(std::min(drawn.size(), RotatingChestsAmount));
+  std::ranges::sort(drawn, {}, &std::pair<double, std::size_t>::second);  // as they lie on the shelf
+  Wares chosen;
+  for (const auto& [luck, place] : drawn) chosen.push_back(chests[place]);
+  return chosen;
+}
+
+}  // namespace Vantor::Shop

@@ -1,0 +1,34 @@
+#include "game/shop/cumulative_chest_ui.h"
+
+#include "engine/text/format.h"
+#include "framework/objects/service_locator.h"
+#include "game/shop/shop_service.h"
+#include "game/ui/popups/try.h"
+
+namespace Vantor::Shop {
+
+void CumulativeChestUI::Describe(TypeBuilder<CumulativeChestUI>& type) {
+  type.Field("Button", &CumulativeChestUI::Button_)
+      .Field("ProgressLabel", &CumulativeChestUI::ProgressLabel_)
+      .Field("ProgressImage", &CumulativeChestUI::ProgressImage_);
+}
+
+static ShopPurchaser& Purchaser() { return ServiceLocator::Current().Resolve<ShopService>().Purchaser(); }
+
+void CumulativeChestUI::OnCreate() {
+  Button_->Clicked.Add(this, [this] { Claim(); });
+}
+
+void CumulativeChestUI::Setup(const Ware& chest) {
+  wareId_ = chest.Id;
+  const auto [count, target] = Purchaser().CumulativeChest();
+  const bool isFull = target > 0 && count >= target;
+  ProgressLabel_->SetText(Format("{0}/{1}", count, target));
+  ProgressImage_->SetFillAmount(target > 0 ? static_cast<float>(count) / static_cast<float>(target) : 0);
+  ProgressLabel_->Owner().SetActive(!isFull);
+  Button_->Owner().SetActive(isFull);
+}
+
+Task<> CumulativeChestUI::Claim() { co_await UI::Try(*this, Purchaser().PurchaseItem({.WareId = wareId_})); }
+
+}  // namespace Vantor::Shop

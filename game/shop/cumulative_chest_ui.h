@@ -1,0 +1,26 @@
+#pragma once
+#include "engine/ui/button.h"
+#include "engine/ui/image.h"
+#include "engine/ui/label.h"
+#include "game/shop/store_items.h"
+
+namespace Vantor::Shop {
+
+// The free chest after so many others: how far it is, and a button when it is there.
+class CumulativeChestUI final : public Component {
+ public:
+  static void Describe(TypeBuilder<CumulativeChestUI>& type);
+  void Setup(const Ware& chest);
+
+  void OnCreate() override;
+
+ private:
+  Task<> Claim();
+
+  Ref<Button> Button_;
+  Ref<Label> ProgressLabel_;
+  Ref<Image> ProgressImage_;
+  std::string wareId_;
+};
+
+}  // namespace Vantor::Shop

@@ -1,0 +1,90 @@
+#include "game/shop/drop_info_popup.h"
+
+#include "engine/text/format.h"
+#include "engine/ui/text/texts.h"
+#include "framework/objects/part_of.h"
+#include "framework/objects/service_locator.h"
+
+namespace Vantor::Shop {
+
+using Rewards::RewardDisplayData;
+using Rewards::RewardsCatalog;
+
+// ---- a row ----
+
+void DropInfoRow::Describe(TypeBuilder<DropInfoRow>& type) {
+  type.Field("NaturePicture", &DropInfoRow::NaturePicture_)
+      .Field("NatureText", &DropInfoRow::NatureText_)
+      .Field("Elements", &DropInfoRow::Elements_)
+      .Field("ElementTemplate", &DropInfoRow::ElementTemplate_);
+}
+
+void DropInfoRow::SetNature(const RewardDisplayData& kind, std::int64_t count) {
+  NaturePicture_->SetSprite(kind.Picture);
+  NatureText_->SetText(count > 1 ? Format("{0} × {1}", count, kind.Name) : kind.Name);
+}
+
+void DropInfoRow::Show(const std::string& what, double share, Colour colour) {
+  PartOf<Rewards::WeightedRewardPreview>(Instantiate(*ElementTemplate_, Elements_.Get())).Setup(what, colour, share);
+}
+
+// ---- all of it ----
+
+void DropInfoPopup::Describe(TypeBuilder<DropInfoPopup>& type) {
+  type.Field("CloseButton", &DropInfoPopup::CloseButton_)
+      .Field("RowsContainer", &DropInfoPopup::RowsContainer_)
+      .Field("RowTemplate", &DropInfoPopup::RowTemplate_)
+      .Field("Always", &DropInfoPopup::Always_)
+      .Field("AlwaysPreview", &DropInfoPopup::AlwaysPreview_);
+}
+
+void DropInfoPopup::OnCreate() {
+  CloseButton_->Clicked.Add(this, [this] { Owner().SetActive(false); });
+}
+
+DropInfoRow& DropInfoPopup::GetNewRow(const RewardDisplayData& kind, std::int64_t count) {
+  auto& row = PartOf<DropInfoRow>(Instantiate(*RowTemplate_, RowsContainer_.Get()));
+  row.Clear();
+  row.SetNature(kind, count);
+  return row;
+}
+
+// Of gear the rarity is what one wants to know.
+static std::string WordFor(const ItemSet& set, const RewardDisplayData& look) {
+  const bool isGear = set.Category == "Gear" && look.Rarity;
+  return isGear ? texts->Find("Rarity_" + std::string(NameOfEnum(*look.Rarity))) : look.Name;
+}
+
+void DropInfoPopup::Show(const std::string& wareId) {
+  const Ware* const ware = ServiceLocator::Current().Resolve<StoreSystem>().Find(wareId);
+  if (!ware) return;
+  const RewardsCatalog& catalogue = RewardsCatalog::Instance();
+  RowsContainer_->DestroyChildren();
+  for (const ItemSet& set : ware->Reward.Sets) {
+    const RewardDisplayData look = catalogue.Get(set);
+    GetNewRow(look, set.Count).Show(WordFor(set, look), 1, catalogue.ColourOf(look));
+  }
+  if (!ware->Reward.OneOf.empty()) ShowWeighted(ware->Reward);
+  Always_->SetActive(!ware->Reward.Always.empty());
+  AlwaysPreview_->Setup({.Always = ware->Reward.Always});
+  Owner().SetActive(true);
+}
+
+void DropInfoPopup::ShowWeighted(const AvailableRewards& reward) {
+  const RewardsCatalog& catalogue = RewardsCatalog::Instance();
+  DropInfoRow& row = GetNewRow(catalogue.GetKindOf(reward.OneOf), reward.Rolls);
+  std::int64_t total = 0;
+  for (const AvailableRewards::Part& part : reward.OneOf) total += part.Weight;
+  for (const AvailableRewards::Part& part : reward.OneOf) {
+    const double share = total > 0 ? static_cast<double>(part.Weight) / static_cast<double>(total) : 0;
+    if (!part.Gives.empty()) {
+      const RewardDisplayData look = catalogue.Get(part.Gives.front().first);
+      row.Show(look.Name, share, catalogue.ColourOf(look));
+    } else if (!part.Sets.empty()) {
+      const RewardDisplayData look = catalogue.Get(part.Sets.front());
+      row.Show(WordFor(part.Sets.front(), look), share, catalogue.ColourOf(look));
+    }
+  }
+}
+
+}  // namespace Vantor::Shop

@@ -1,0 +1,43 @@
+#pragma once
+#include "engine/ui/button.h"
+#include "engine/ui/image.h"
+#include "engine/ui/label.h"
+#include "game/rewards/reward_previews.h"
+#include "game/shop/store_items.h"
+
+namespace Vantor::Shop {
+
+// What belongs together of what may be inside: of what kind it is, and how likely each part.
+class DropInfoRow final : public Component {
+ public:
+  static void Describe(TypeBuilder<DropInfoRow>& type);
+
+  void SetNature(const Rewards::RewardDisplayData& kind, std::int64_t count);
+  void Clear() { Elements_->DestroyChildren(); }
+  void Show(const std::string& what, double share, Colour colour);
+
+ private:
+  Ref<Image> NaturePicture_;
+  Ref<Label> NatureText_;
+  Ref<SceneObject> Elements_, ElementTemplate_;
+};
+
+// What a chest holds, with the odds that are drawn.
+class DropInfoPopup final : public Component {
+ public:
+  static void Describe(TypeBuilder<DropInfoPopup>& type);
+  void Show(const std::string& wareId);
+
+  void OnCreate() override;
+
+ private:
+  DropInfoRow& GetNewRow(const Rewards::RewardDisplayData& kind, std::int64_t count);
+  void ShowWeighted(const AvailableRewards& reward);
+
+  Ref<Button> CloseButton_;
+  Ref<SceneObject> RowsContainer_, RowTemplate_;
+  Ref<SceneObject> Always_;  // around what comes without luck
+  Ref<Rewards::RewardsPreviewWidget> AlwaysPreview_;
+};
+
+}  // namespace Vantor::Shop

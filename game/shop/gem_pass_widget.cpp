@@ -1,0 +1,68 @@
+#include "game/shop/gem_pass_widget.h"
+
+#include "engine/text/text.h"
+#include "engine/ui/text/texts.h"
+#include "framework/objects/part_of.h"
+#include "framework/objects/service_locator.h"
+#include "game/rewards/rewards_processor.h"
+#include "game/shop/shop_service.h"
+#include "game/ui/popups/try.h"
+
+namespace Vantor::Shop {
+
+void GemPassWidget::Describe(TypeBuilder<GemPassWidget>& type) {
+  type.Field("Description", &GemPassWidget::Description_)
+      .Field("PurchaseContainer", &GemPassWidget::PurchaseContainer_)
+      .Field("ClaimAvailableContainer", &GemPassWidget::ClaimAvailableContainer_)
+      .Field("ClaimedContainer", &GemPassWidget::ClaimedContainer_)
+      .Field("DailyTimer", &GemPassWidget::DailyTimer_)
+      .Field("TotalTimer", &GemPassWidget::TotalTimer_);
+}
+
+static ShopService& Service() { return ServiceLocator::Current().Resolve<ShopService>(); }
+
+void GemPassWidget::OnCreate() {
+  PartOf<ShopItemUI>(Owner()).OnSetupComplete.Add(this, [this](const Ware& ware) { Setup(ware); });
+  PartOf<Button>(Owner()).Clicked.Add(this, [this] { Claim(); });
+}
+
+void GemPassWidget::Renew() {
+  const StoreSystem& store = Service().Purchaser().Store();
+  if (const Ware* const ware = store.Find(PartOf<ShopItemUI>(Owner()).WareId())) Setup(*ware);
+}
+
+void GemPassWidget::Setup(const Ware& ware) {
+  const ShopService& shop = Service();
+  const bool owned = shop.HasGemPass(), due = shop.CanClaimGemPass();
+  if (owned) PurchaseContainer_->SetActive(false);
+  ClaimAvailableContainer_->SetActive(due);
+  ClaimedContainer_->SetActive(owned && !due);
+  TotalTimer_->Owner().SetActive(owned);
+  Description_->Owner().SetActive(!owned);
+  if (!owned) {
+    const std::int64_t* const atOnce = Lookup(ware.Reward.Always, ShopConstants::Gems);
+    const std::string text = Replace(texts->Find("GemPass_Text"), "<value1>", std::to_string(atOnce ? *atOnce : 0));
+    return Description_->SetText(Replace(text, "<value2>", std::to_string(shop.GemPassIntervalAmount())));
+  }
+  const auto count = [&](UI::TimerUI& timer, std::int64_t seconds, const std::string& prefix) {
+    timer.OnCountdownEnded.RemoveOwner(this);
+    timer.OnCountdownEnded.Add(this, &GemPassWidget::Renew);
+    timer.Init(TimeSpan::FromSeconds(static_cast<double>(seconds)), prefix);
+  };
+  count(*TotalTimer_, shop.GetTimespanUntilGemPassExpiration(), texts->Find("Misc_Remaining") + ": ");
+  if (!due) count(*DailyTimer_, shop.GetTimespanUntilGemPassClaim(), "");
+}
+
+Task<> GemPassWidget::Claim() {
+  ShopService& shop = Service();
+  if (!shop.CanClaimGemPass()) co_return;
+  const Amounts gems{{ShopConstants::Gems, shop.GemPassIntervalAmount()}};
+  auto& rewards = ServiceLocator::Current().Resolve<Rewards::RewardsProcessor>();
+  co_await UI::Try(
+      *this, rewards.Give(
+                 {.Promised = {.Always = gems}, .Source = Analytics::EconomyTransactionSource::Shop, .From = &Owner()},
+                 shop.ClaimGemPass()));
+  Renew();
+}
+
+}  // namespace Vantor::Shop

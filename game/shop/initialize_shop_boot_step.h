@@ -1,0 +1,13 @@
+#pragma once
+#include "framework/boot/scriptable_coroutine.h"
+#include "game/names.h"
+
+namespace Vantor::Shop {
+
+// Opens the shop. After the backend.
+class InitializeShopBootStep final : public ScriptableCoroutine {
+ public:
+  Routine Run() override;
+};
+
+}  // namespace Vantor::Shop

@@ -1,0 +1,23 @@
+#pragma once
+#include "game/analytics/shop_events.h"
+#include "game/shop/shop_module_ui.h"
+
+namespace Vantor::Shop {
+
+// Offers that come one after the other: who has bought one sees the next, a day later he can buy it.
+class OffersModuleUI final : public ShopModuleUI {
+ public:
+  static void Describe(TypeBuilder<OffersModuleUI>& type);
+  void OnCreate() override { Listen(*Offer_); }
+
+ private:
+  Wares FilterItems() override { return OfCategory(); }
+  void BuildItems(const Wares& wares) override;
+  void OnItemClicked(ShopItemUI& item) override;
+  Task<> Advance(Ref<ShopItemUI> item, int next, Analytics::StoreOfferProgressionEvent claimed);
+
+  Ref<ShopItemUI> Offer_;
+  std::vector<Ref<Rewards::RewardsPreviewWidget>> NextOffers_;  // what comes after it
+};
+
+}  // namespace Vantor::Shop

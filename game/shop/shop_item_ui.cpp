@@ -1,0 +1,94 @@
+#include "game/shop/shop_item_ui.h"
+
+#include "engine/data/assets.h"
+#include "engine/text/format.h"
+#include "engine/ui/rect_transform.h"
+#include "framework/objects/part_of.h"
+#include "game/rewards/kinds_of_gifts.h"
+#include "game/rewards/rewards_catalog.h"
+#include "game/shop/shop_user_data_manager.h"
+#include "game/ui/framework/ui_view.h"
+#include "game/ui/widgets/sprites_loading_extensions.h"
+#include "game/ui/widgets/ui_tooltip.h"
+
+namespace Vantor::Shop {
+
+void ShopItemUI::Describe(TypeBuilder<ShopItemUI>& type) {
+  type.Field("Button", &ShopItemUI::Button_)
+      .Field("DropInfoButton", &ShopItemUI::DropInfoButton_)
+      .Field("NameLabel", &ShopItemUI::NameLabel_)
+      .Field("Picture", &ShopItemUI::Picture_)
+      .Field("BackgroundArt", &ShopItemUI::BackgroundArt_)
+      .Field("BackgroundContainer", &ShopItemUI::BackgroundContainer_)
+      .Field("RewardsPreview", &ShopItemUI::RewardsPreview_)
+      .Field("BestValueTag", &ShopItemUI::BestValueTag_)
+      .Field("MostPopularTag", &ShopItemUI::MostPopularTag_)
+      .Field("LimitContainer", &ShopItemUI::LimitContainer_)
+      .Field("LimitLabel", &ShopItemUI::LimitLabel_)
+      .Field("ExpiryTimer", &ShopItemUI::ExpiryTimer_);
+}
+
+void ShopItemUI::OnCreate() {
+  Button_->Clicked.Add(this, [this] {
+    if (PartOf<ShopPurchaseWidget>(Owner()).IsInteractable()) OnClick(*this);
+  });
+  if (DropInfoButton_) DropInfoButton_->Clicked.Add(this, [this] { OnDropInfoRequested(*this); });
+  if (RewardsPreview_) RewardsPreview_->OnElementClicked.Add(this, &ShopItemUI::Explain);
+}
+
+// Of a heap of one currency only the amount is news.
+static std::string NameOf(const Ware& ware, const Rewards::RewardDisplayData& look) {
+  const bool isHeap = Rewards::IsItASingleCurrencyBundle(ware.Reward);
+  return isHeap ? Format("{0:N0}", ware.Reward.Always.front().second) : look.Name;
+}
+
+void ShopItemUI::Init(const Ware& ware, std::int64_t cooldownRemainingTime) {
+  wareId_ = ware.Id;
+  const std::string rewardId = RewardIdOf(ware);
+  const auto look = Rewards::RewardsCatalog::Instance().Get(rewardId.empty() ? ware.Id : rewardId);
+  const auto keyArt = TryGetStringProperty(ware, ShopConstants::AdditionalKeyArt);
+  NameLabel_->SetText(NameOf(ware, look));
+  Picture_->SetSprite(keyArt ? Ref<Sprite>(assets->Find<Sprite>(*keyArt)) : look.Picture);
+  if (RewardsPreview_) RewardsPreview_->Setup(ware.Reward);
+  ShowBackground(ware);
+
+  const auto show = [](const auto& part, bool shown) {
+    if (part) part->SetActive(shown);
+  };
+  if (DropInfoButton_) DropInfoButton_->Owner().SetActive(!ware.Reward.OneOf.empty() || !ware.Reward.Sets.empty());
+  show(BestValueTag_, TryGetBoolProperty(ware, ShopConstants::AdditionalBestValue));
+  show(MostPopularTag_, TryGetBoolProperty(ware, ShopConstants::AdditionalMostPopular));
+  const int limit = TryGetIntProperty(ware, ShopConstants::AdditionalMaxPurchases).value_or(0);
+  show(LimitContainer_, limit > 0);
+  if (LimitLabel_) LimitLabel_->SetText(Format("{0}/{1}", ShopUserDataManager::GetPurchasesCount(ware.Id), limit));
+
+  const std::int64_t left = GetRemainingTime(ware);
+  if (ExpiryTimer_) {
+    ExpiryTimer_->Owner().SetActive(left > 0);
+    if (left > 0) ExpiryTimer_->Init(TimeSpan::FromSeconds(static_cast<double>(left)));
+  }
+  PartOf<ShopPurchaseWidget>(Owner()).Setup(ware, cooldownRemainingTime);
+  OnSetupComplete(ware);
+}
+
+void ShopItemUI::Explain(const std::string& id, SceneObject& element) {
+  const auto* const view = Owner().FindInParents<UI::UIView>();
+  auto* const tooltip = view ? view->Owner().FindInChildren<UI::UI_Tooltip>() : nullptr;
+  if (!tooltip || id.empty()) return;
+  const auto look = Rewards::RewardsCatalog::Instance().Get(id);
+  tooltip->Show(Vec2(PartOf<RectTransform>(element).WorldCentre()), look.Name, look.Description);
+}
+
+void ShopItemUI::ShowBackground(const Ware& ware) {
+  if (BackgroundArt_) {
+    const auto art = TryGetStringProperty(ware, ShopConstants::AdditionalBackgroundArt);
+    BackgroundArt_->Owner().SetActive(art.has_value());
+    if (art) UI::SpritesLoadingExtensions::LoadAsSprite(*art, *BackgroundArt_);
+  }
+  const auto pattern = TryGetStringProperty(ware, ShopConstants::AdditionalBackgroundPrefab);
+  if (!BackgroundContainer_ || !pattern) return;
+  BackgroundContainer_->DestroyChildren();
+  if (const auto* const behind = assets->Find<SceneObject>(*pattern)) Instantiate(*behind, BackgroundContainer_.Get());
+}
+
+}  // namespace Vantor::Shop

@@ -1,0 +1,106 @@
+#include "game/shop/shop_module_ui.h"
+
+#include <algorithm>
+
+#include "framework/objects/part_of.h"
+#include "framework/objects/service_locator.h"
+#include "game/account/purse/buy.h"
+#include "game/shop/shop_service.h"
+#include "game/shop/shop_user_data_manager.h"
+
+namespace Vantor::Shop {
+
+void ShopModuleUI::CriteriaBasedCreation::Describe(TypeBuilder<CriteriaBasedCreation>& type) {
+  type.Field("FromPriority", &CriteriaBasedCreation::FromPriority)
+      .Field("ToPriority", &CriteriaBasedCreation::ToPriority)
+      .Field("ItemTemplate", &CriteriaBasedCreation::ItemTemplate)
+      .Field("ItemsContainer", &CriteriaBasedCreation::ItemsContainer);
+}
+
+void ShopModuleUI::Describe(TypeBuilder<ShopModuleUI>& type) {
+  type.Field("Category", &ShopModuleUI::Category_)
+      .Field("ItemsContainer", &ShopModuleUI::ItemsContainer_)
+      .Field("ItemTemplate", &ShopModuleUI::ItemTemplate_)
+      .Field("CriteriaBasedCreationList", &ShopModuleUI::CriteriaBasedCreationList_);
+}
+
+ShopService& ShopModuleUI::Service() { return ServiceLocator::Current().Resolve<ShopService>(); }
+
+// ---- what lies on the shelf ----
+
+static bool ComesFirst(const Ware* a, const Ware* b) {
+  const int first = PriorityOf(*a), second = PriorityOf(*b);
+  return first != second ? first < second : a->Id < b->Id;
+}
+
+ShopModuleUI::Wares ShopModuleUI::OfCategory() const {
+  Wares wares;
+  for (const Ware& ware : Service().Purchaser().Store().Wares())
+    if (ware.Category == Category_) wares.push_back(&ware);
+  std::ranges::sort(wares, ComesFirst);
+  return wares;
+}
+
+// A pass that is owned stays: its gems are taken there.
+bool ShopModuleUI::IsOnTheShelf(const Ware& ware) {
+  return ValidateSchedule(ware) && (!ShopUserDataManager::HasReachedMaxPurchases(ware) || Service().GivesGemPass(ware));
+}
+
+ShopModuleUI::Wares ShopModuleUI::FilterItems() {
+  Wares wares = OfCategory();
+  std::erase_if(wares, [](const Ware* ware) { return !IsOnTheShelf(*ware); });
+  return wares;
+}
+
+void ShopModuleUI::Refresh() {
+  const Wares wares = FilterItems();
+  hasItems_ = !wares.empty();
+  BuildItems(wares);
+}
+
+bool ShopModuleUI::SomethingWaits() const {
+  return std::ranges::any_of(OfCategory(), [](const Ware* ware) { return Service().IsWaiting(*ware); });
+}
+
+void ShopModuleUI::BuildItems(const Wares& wares) {
+  const auto isSame = [](const Ref<ShopItemUI>& item, const Ware* ware) { return item && item->WareId() == ware->Id; };
+  if (!std::ranges::equal(items_, wares, isSame)) {
+    if (ItemsContainer_) ItemsContainer_->DestroyChildren();
+    for (const CriteriaBasedCreation& other : CriteriaBasedCreationList_) other.ItemsContainer->DestroyChildren();
+    items_.clear();
+    for (const Ware* ware : wares) {
+      const auto other = std::ranges::find_if(CriteriaBasedCreationList_, [&](const CriteriaBasedCreation& range) {
+        return range.FromPriority <= PriorityOf(*ware) && PriorityOf(*ware) <= range.ToPriority;
+      });
+      const bool isUsual = other == CriteriaBasedCreationList_.end();
+      SceneObject& object = Instantiate(isUsual ? *ItemTemplate_ : *other->ItemTemplate,
+                                        (isUsual ? ItemsContainer_ : other->ItemsContainer).Get());
+      items_.push_back(&PartOf<ShopItemUI>(object));
+      Listen(*items_.back());
+    }
+  }
+  for (std::size_t i = 0; i < wares.size(); ++i)
+    items_[i]->Init(*wares[i], ShopUserDataManager::GetCooldownRemainingTime(*wares[i]));
+}
+
+void ShopModuleUI::Listen(ShopItemUI& item) {
+  item.OnClick.Add(this, [this](ShopItemUI& clicked) { OnItemClicked(clicked); });
+  item.OnDropInfoRequested.Add(this, [this](ShopItemUI& asked) { OnDropInfoRequested(asked); });
+}
+
+// ---- buying ----
+
+Task<bool> ShopModuleUI::AttemptPurchase(Ref<ShopItemUI> item, std::function<void()> remember) {
+  ShopPurchaser& purchaser = Service().Purchaser();
+  const Ware* const ware = purchaser.Store().Find(item->WareId());
+  if (!ware || ShopUserDataManager::HasReachedMaxPurchases(*ware)) co_return false;
+  const auto bought = co_await Buy(
+      *item, ware->Cost,
+      [&] {
+        return purchaser.PurchaseItem({.WareId = ware->Id, .From = &item->Owner(), .Remember = std::move(remember)});
+      },
+      {ware->Id, Analytics::EconomyTransactionSource::Shop});
+  co_return bought.value_or(false);
+}
+
+}  // namespace Vantor::Shop

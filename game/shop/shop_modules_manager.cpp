@@ -1,0 +1,108 @@
+#include "game/shop/shop_modules_manager.h"
+
+#include <algorithm>
+
+#include "engine/tweens/tween.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/rect_transform.h"
+#include "framework/objects/part_of.h"
+#include "framework/objects/service_locator.h"
+#include "game/shop/drop_info_popup.h"
+#include "services/backend/connection.h"
+
+namespace Vantor::Shop {
+
+// ---- a button ----
+
+void ModuleNavigationButton::Describe(TypeBuilder<ModuleNavigationButton>& type) {
+  type.Field("Button", &ModuleNavigationButton::Button_)
+      .Field("ActiveImage", &ModuleNavigationButton::ActiveImage_)
+      .Field("CallToAction", &ModuleNavigationButton::CallToAction_)
+      .Field("LinkedModule", &ModuleNavigationButton::LinkedModule_);
+}
+
+void ModuleNavigationButton::OnCreate() {
+  ToggleHighlight(false);
+  Button_->Clicked.Add(this, [this] { OnClick(); });
+}
+
+// ---- all shelves ----
+
+void ShopModulesManager::Describe(TypeBuilder<ShopModulesManager>& type) {
+  type.Field("ScrollRect", &ShopModulesManager::ScrollRect_)
+      .Field("NavigationButtons", &ShopModulesManager::NavigationButtons_)
+      .Field("DropInfoPopup", &ShopModulesManager::DropInfoPopup_);
+}
+
+void ShopModulesManager::OnCreate() {
+  NavigationButtons_->EachChild([this](SceneObject& child) {
+    const Ref<ModuleNavigationButton> button = &PartOf<ModuleNavigationButton>(child);
+    buttons_.push_back(button);
+    button->OnClick.Add(this, [this, button] { ScrollToModule(button->LinkedModule()); });
+    button->LinkedModule().OnDropInfoRequested.Add(this,
+                                                   [this](ShopItemUI& item) { DropInfoPopup_->Show(item.WareId()); });
+  });
+  ScrollRect_->Changed.Add(this, [this](Vec2) { UpdateNavigationHighlight(); });
+}
+
+// Looked at alone it shows its samples.
+void ShopModulesManager::OnEnable() {
+  auto* const store = ServiceLocator::Find<StoreSystem>();
+  if (!store) return;
+  ServiceLocator::Current().Resolve<Connection>().OnlineChanged.Add(this, [this](bool) { Refresh(); });
+  store->Observe(this, &ShopModulesManager::OnStoreChanged);
+}
+void ShopModulesManager::OnDisable() {
+  if (auto* const store = ServiceLocator::Find<StoreSystem>())
+    store->StopObserving(this, &ShopModulesManager::OnStoreChanged);
+  if (auto* const connection = ServiceLocator::Find<Connection>()) connection->OnlineChanged.RemoveOwner(this);
+}
+
+void ShopModulesManager::Refresh() {
+  for (const Ref<ModuleNavigationButton>& button : buttons_) {
+    button->LinkedModule().Refresh();
+    const bool hasItems = button->LinkedModule().HasItems();
+    button->Owner().SetActive(hasItems);
+    button->ToggleCallToAction(button->LinkedModule().SomethingWaits());
+    button->LinkedModule().Owner().SetActive(hasItems);
+  }
+  if (auto* const canvas = Owner().FindInParents<Canvas>()) canvas->Refresh();  // where everything lies now
+  UpdateNavigationHighlight();
+}
+
+// ---- scrolling ----
+
+float ShopModulesManager::GetScrollNormalizedPosition(const ShopModuleUI& module) const {
+  const RectTransform &content = *ScrollRect_->Content(), &shelf = PartOf<RectTransform>(module.Owner());
+  const float hidden = content.Height() - PartOf<RectTransform>(ScrollRect_->Owner()).Height();
+  if (hidden <= 0) return 1;
+  const float top = content.LocalPoint(Vec2(shelf.WorldCentre())).y + shelf.Height() / 2;
+  return std::clamp(1 - (content.Rect().Max.y - top) / hidden, 0.f, 1.f);
+}
+
+void ShopModulesManager::ScrollToModule(const ShopModuleUI& module) {
+  scrolling_.Kill();
+  ScrollRect_->StopMovement();
+  scrolling_ = ValueTo(
+                   *ScrollRect_, [](ScrollView& view) { return view.VerticalPosition(); },
+                   [](ScrollView& view, float position) { view.SetVerticalPosition(position); },
+                   GetScrollNormalizedPosition(module), 0.4f)
+                   .SetEase(Ease::OutExpo)
+                   .SetUnscaled();
+}
+
+// The last one that has begun, or is just about to.
+void ShopModulesManager::UpdateNavigationHighlight() {
+  const float now = ScrollRect_->VerticalPosition();
+  const ModuleNavigationButton* seen = nullptr;
+  for (const Ref<ModuleNavigationButton>& button : buttons_) {
+    if (!button->Owner().ActiveItself()) continue;
+    if (seen && now > GetScrollNormalizedPosition(button->LinkedModule()) + 0.05f) break;
+    seen = button.Get();
+  }
+  for (const Ref<ModuleNavigationButton>& button : buttons_) {
+    if (button->IsSelected() != (button.Get() == seen)) button->ToggleHighlight(button.Get() == seen);
+  }
+}
+
+}  // namespace Vantor::Shop

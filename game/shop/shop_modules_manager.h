@@ -1,0 +1,55 @@
+#pragma once
+#include <vector>
+
+#include "engine/tweens/tween.h"
+#include "engine/ui/scroll_view.h"
+#include "game/shop/shop_module_ui.h"
+
+namespace Vantor::Shop {
+
+class DropInfoPopup;
+
+// Leads to one shelf, and is marked while that is seen.
+class ModuleNavigationButton final : public Component {
+ public:
+  static void Describe(TypeBuilder<ModuleNavigationButton>& type);
+
+  ShopModuleUI& LinkedModule() const { return *LinkedModule_; }
+  bool IsSelected() const { return ActiveImage_->ActiveItself(); }
+  void ToggleHighlight(bool active) { ActiveImage_->SetActive(active); }
+  void ToggleCallToAction(bool on) { CallToAction_->SetActive(on); }
+  Event<> OnClick;
+
+  void OnCreate() override;
+
+ private:
+  Ref<Button> Button_;
+  Ref<SceneObject> ActiveImage_, CallToAction_;
+  Ref<ShopModuleUI> LinkedModule_;
+};
+
+// All shelves of the shop, one below the other, and the buttons that lead to them.
+class ShopModulesManager final : public Component {
+ public:
+  static void Describe(TypeBuilder<ShopModulesManager>& type);
+
+  void Refresh();  // what is on them
+  void ScrollToModule(const ShopModuleUI& module);
+
+  void OnCreate() override;
+  void OnEnable() override;
+  void OnDisable() override;
+
+ private:
+  void OnStoreChanged(StoreSystem&) { Refresh(); }
+  float GetScrollNormalizedPosition(const ShopModuleUI& module) const;  // at which it begins; 1 is the top
+  void UpdateNavigationHighlight();
+
+  Ref<ScrollView> ScrollRect_;
+  Ref<SceneObject> NavigationButtons_;
+  Ref<Shop::DropInfoPopup> DropInfoPopup_;
+  std::vector<Ref<ModuleNavigationButton>> buttons_;
+  Tween scrolling_;
+};
+
+}  // namespace Vantor::Shop

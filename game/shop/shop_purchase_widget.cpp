@@ -1,0 +1,62 @@
+#include "game/shop/shop_purchase_widget.h"
+
+#include "engine/text/format.h"
+#include "framework/objects/service_locator.h"
+#include "game/rewards/rewards_catalog.h"
+#include "game/server_clock.h"
+#include "game/shop/shop_user_data_manager.h"
+#include "services/backend/connection.h"
+
+namespace Vantor::Shop {
+
+using Progression::ServerClock;
+
+void ShopPurchaseWidget::Describe(TypeBuilder<ShopPurchaseWidget>& type) {
+  type.Field("CostContainer", &ShopPurchaseWidget::CostContainer_)
+      .Field("CostLabel", &ShopPurchaseWidget::CostLabel_)
+      .Field("CostIcon", &ShopPurchaseWidget::CostIcon_)
+      .Field("FreeContainer", &ShopPurchaseWidget::FreeContainer_)
+      .Field("VideosContainer", &ShopPurchaseWidget::VideosContainer_)
+      .Field("VideosLabel", &ShopPurchaseWidget::VideosLabel_)
+      .Field("TimerContainer", &ShopPurchaseWidget::TimerContainer_)
+      .Field("CooldownTimer", &ShopPurchaseWidget::CooldownTimer_)
+      .Field("OfflineContainer", &ShopPurchaseWidget::OfflineContainer_);
+}
+
+void ShopPurchaseWidget::Renew() {
+  const Ware* const ware = ServiceLocator::Current().Resolve<StoreSystem>().Find(wareId_);
+  if (ware) Setup(*ware, readyAt_ - ServerClock::CurrentTime());
+}
+
+static void SetShown(const Ref<SceneObject>& part, bool shown) {
+  if (part) part->SetActive(shown);
+}
+
+void ShopPurchaseWidget::Setup(const Ware& ware, std::int64_t rest) {
+  wareId_ = ware.Id;
+  readyAt_ = ServerClock::CurrentTime() + rest;
+  const auto* const connection = ServiceLocator::Find<Connection>();
+  const bool offline = connection && !connection->Online();
+  const int videos = HasCurrencyCost(ware) ? 0
+                                           : TryGetIntProperty(ware, ShopConstants::AdditionalAdsRequired).value_or(0) -
+                                                 ShopUserDataManager::GetAdViewCount(ware.Id);
+  interactable_ = !offline && rest <= 0;
+
+  if (HasCurrencyCost(ware)) {
+    const auto& [currency, price] = ware.Cost.front();
+    CostLabel_->SetText(Format("{0:N0}", price));
+    CostIcon_->SetSprite(Rewards::RewardsCatalog::Instance().Get(currency).Picture);
+  }
+  if (VideosLabel_) VideosLabel_->SetText(std::to_string(videos));
+  SetShown(CostContainer_, interactable_ && HasCurrencyCost(ware));
+  SetShown(VideosContainer_, interactable_ && videos > 0);
+  SetShown(FreeContainer_, interactable_ && IsItFree(ware) && videos <= 0);
+  SetShown(TimerContainer_, rest > 0);
+  SetShown(OfflineContainer_, offline && rest <= 0);
+  if (rest <= 0 || !CooldownTimer_) return;
+  CooldownTimer_->OnCountdownEnded.RemoveOwner(this);
+  CooldownTimer_->OnCountdownEnded.Add(this, &ShopPurchaseWidget::Renew);
+  CooldownTimer_->Init(TimeSpan::FromSeconds(static_cast<double>(rest)));
+}
+
+}  // namespace Vantor::Shop

@@ -1,0 +1,99 @@
+#include "game/shop/shop_purchaser.h"
+
+#include "framework/events/game_event_system.h"
+#include "framework/objects/service_locator.h"
+#include "game/account/records/custom_meta_data_system.h"
+#include "game/ads/watch_video.h"
+#include "game/analytics/shop_events.h"
+#include "game/game_events.h"
+#include "game/rewards/kinds_of_gifts.h"
+#include "game/rewards/rewards_processor.h"
+#include "game/shop/shop_user_data_manager.h"
+
+namespace Vantor::Shop {
+
+using Analytics::EconomyTransactionSource;
+using Rewards::RewardsProcessor;
+
+const std::string& ShopPurchaser::Name() const {
+  static const std::string name = "Shop purchaser";
+  return name;
+}
+
+static void UpdateSavedDataOnPurchase(const Ware& ware) {
+  if (TryGetIntProperty(ware, ShopConstants::AdditionalMaxPurchases).value_or(0) > 0)
+    ShopUserDataManager::IncreasePurchaseCount(ware.Id);
+  if (const auto rest = TryGetIntProperty(ware, ShopConstants::AdditionalPropertyCooldownSec))
+    ShopUserDataManager::StartCooldown(ware.Id, *rest);
+  ShopUserDataManager::ClearAdViewCount(ware.Id);
+}
+
+static double PriceOf(const Ware& ware) {
+  return ware.Cost.empty() ? 0 : static_cast<double>(ware.Cost.front().second);
+}
+
+static void SendPurchaseEvent(const Ware& ware, bool success) {
+  const std::string currency = ware.Cost.empty() ? "none" : ware.Cost.front().first;
+  Analytics::StoreEvent(ware.Id, currency, PriceOf(ware), ware.Category, success).LogEvent();
+}
+
+Task<bool> ShopPurchaser::PurchaseItem(Purchase purchase) {
+  const Ware* const found = store_->Find(purchase.WareId);
+  if (!found) throw NotFound("The shop has no " + purchase.WareId);
+  const Ware ware = *found;  // the list is another one after the purchase
+  const int videos = TryGetIntProperty(ware, ShopConstants::AdditionalAdsRequired).value_or(0);
+  if (IsItFree(ware) && videos > 0 && !co_await AttemptToPurchaseViaRv(ware.Id, videos)) co_return false;
+
+  const CustomMetaData::ShopPersistentData before = ShopUserDataManager::Data();
+  UpdateSavedDataOnPurchase(ware);
+  if (purchase.Remember) purchase.Remember();
+  ShopUserDataManager::Save();
+  Change record;
+  CustomMetaData::CustomMetaDataSystem::Instance()->MoveInto(record);
+
+  const Task<GrantedReward> bought = store_->Buy(ware.Id, std::move(record));
+  // It waits for the purchase, too, and fails with it: whoever has called hears of that once.
+  ServiceLocator::Current()
+      .Resolve<RewardsProcessor>()
+      .Give({.Id = RewardIdOf(ware), .Promised = ware.Reward, .Source = purchase.Source, .From = purchase.From}, bought)
+      .Error();
+  std::exception_ptr problem;
+  try {
+    co_await bought;
+  } catch (...) {
+    problem = std::current_exception();
+  }
+  if (problem) {
+    ShopUserDataManager::Data() = before;
+    ShopUserDataManager::Save();
+    SendPurchaseEvent(ware, false);
+    std::rethrow_exception(problem);
+  }
+  HasPerformedPurchase = true;
+  Report(ware);
+  co_return true;
+}
+
+// One video at each press. What was watched counts, whatever comes between.
+Task<bool> ShopPurchaser::AttemptToPurchaseViaRv(std::string wareId, int adsRequired) {
+  if (ShopUserDataManager::GetAdViewCount(wareId) >= adsRequired) co_return true;
+  if (!co_await Ads::WatchVideo("RV_Purchase")) co_return false;
+  ShopUserDataManager::IncreaseAdViewCount(wareId);
+  ShopUserDataManager::Save();
+  co_return ShopUserDataManager::GetAdViewCount(wareId) >= adsRequired;
+}
+
+void ShopPurchaser::Report(const Ware& ware) const {
+  SendPurchaseEvent(ware, true);
+  if (IsItFree(ware)) GameEventSystem::Report(MetaGameEvents::CollectedFreeBundle, 1, 1);
+
+  if (!Rewards::IsItAChest(RewardIdOf(ware), ware.Reward)) return;
+  Analytics::StoreOfferProgressionEvent opened;
+  opened.OfferType = ware.Category;
+  opened.OfferId = opened.RewardType = ShopConstants::CumulativeChestProgressionId;
+  opened.Step = static_cast<int>(CumulativeChest().Count);
+  opened.CurrencySpent = PriceOf(ware);
+  opened.LogEvent();
+}
+
+}  // namespace Vantor::Shop

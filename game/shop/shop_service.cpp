@@ -1,0 +1,92 @@
+#include "game/shop/shop_service.h"
+
+#include <algorithm>
+
+#include "engine/log/log.h"
+#include "engine/text/numbers.h"
+#include "framework/objects/service_locator.h"
+#include "game/server_clock.h"
+#include "game/shop/shop_user_data_manager.h"
+
+namespace Vantor::Shop {
+
+using Progression::ServerClock;
+
+static ItemPtr FirstPassOf(const std::vector<ItemPtr>& items) {
+  const auto found = std::ranges::find_if(
+      items, [](const ItemPtr& item) { return item->Category() == ShopConstants::GemPassInventoryCategory; });
+  return found == items.end() ? nullptr : *found;
+}
+
+ShopService::ShopService(InventorySystem& inventory, StoreSystem& store)
+    : inventory_(&inventory), purchaser_(MakeOwned<ShopPurchaser>(store)) {
+  store.Observe(this, &ShopService::OnStoreChanged);
+  const ItemPtr pass = FirstPassOf(inventory.Catalog());
+  if (!pass) return;
+  const auto number = [&](const char* key) { return ParseNumber<double>(pass->StringProperty(key).value_or("")); };
+  const auto days = number("duration_days"), hours = number("claim_interval_hours"),
+             gems = number("interval_gems_amount");
+  if (!days || !hours || !gems) {
+    LogError("The gem pass does not say how long it lasts and what it gives.");
+    return;
+  }
+  durationDays_ = *days;
+  claimIntervalHours_ = *hours;
+  gemPassIntervalAmount_ = static_cast<int>(*gems);
+}
+const std::string& ShopService::Name() const {
+  static const std::string name = "Shop";
+  return name;
+}
+
+bool ShopService::IsWaiting(const Ware& ware) const {
+  if (GivesGemPass(ware)) return CanClaimGemPass();
+  if (HasCurrencyCost(ware) || TryGetIntProperty(ware, ShopConstants::AdditionalAdsRequired)) return false;
+  if (IsCumulativeChest(ware)) return purchaser_->CumulativeChest().IsFull();
+  return ValidateSchedule(ware) && !ShopUserDataManager::HasReachedMaxPurchases(ware) &&
+         ShopUserDataManager::GetCooldownRemainingTime(ware) <= 0;
+}
+bool ShopService::ShouldShowCallToAction() const {
+  return std::ranges::any_of(purchaser_->Store().Wares(), [this](const Ware& ware) { return IsWaiting(ware); });
+}
+
+ItemPtr ShopService::GemPass() const { return FirstPassOf(inventory_->Items()); }
+
+bool ShopService::GivesGemPass(const Ware& ware) const {
+  const ItemPtr pass = FirstPassOf(inventory_->Catalog());
+  return pass && Lookup(ware.Reward.Always, pass->Id());
+}
+
+static std::int64_t SecondsOf(const IInventoryItem& pass, const char* property) {
+  return static_cast<std::int64_t>(pass.NumericProperty(property).value_or(0));
+}
+
+std::int64_t ShopService::GetTimespanUntilGemPassExpiration() const {
+  const ItemPtr pass = GemPass();
+  if (!pass) return 0;
+  return SecondsOf(*pass, "owned_since") + static_cast<std::int64_t>(durationDays_ * 86400) -
+         ServerClock::CurrentTime();
+}
+
+std::int64_t ShopService::GetTimespanUntilGemPassClaim() const {
+  const ItemPtr pass = GemPass();
+  if (!pass) return 0;
+  const std::int64_t latest =
+      std::max(SecondsOf(*pass, "owned_since"), SecondsOf(*pass, ShopConstants::LastClaimTimeProperty));
+  return latest + static_cast<std::int64_t>(claimIntervalHours_ * 3600) - ServerClock::CurrentTime();
+}
+
+Task<GrantedReward> ShopService::ClaimGemPass() {
+  const ItemPtr pass = GemPass();
+  if (!pass || !CanClaimGemPass()) throw InvalidOperation("There are no gems to take yet");
+  const Amounts gems{{ShopConstants::Gems, gemPassIntervalAmount_}};
+  Change claim{.Currencies = gems};
+  claim.Updates = {
+      {pass->InstanceId(),
+       {.Numbers = {{ShopConstants::LastClaimTimeProperty, static_cast<double>(ServerClock::CurrentTime())}}}}};
+  co_await ServiceLocator::Current().Resolve<NakamaSystem>().Apply(std::move(claim));
+  OnAttentionNeeded(ShouldShowCallToAction());
+  co_return GrantedReward{.Currencies = gems};
+}
+
+}  // namespace Vantor::Shop

@@ -1,0 +1,36 @@
+#include "game/shop/store_items.h"
+
+#include "engine/text/numbers.h"
+#include "engine/text/text.h"
+#include "game/server_clock.h"
+
+namespace Vantor::Shop {
+
+using Progression::ServerClock;
+
+std::optional<std::string> TryGetStringProperty(const Ware& ware, std::string_view key) {
+  const std::string* const value = Lookup(ware.Properties, key);
+  return value ? std::optional(*value) : std::nullopt;
+}
+std::optional<int> TryGetIntProperty(const Ware& ware, std::string_view key) {
+  const std::string* const value = Lookup(ware.Properties, key);
+  return value ? ParseNumber<int>(*value) : std::nullopt;
+}
+bool TryGetBoolProperty(const Ware& ware, std::string_view key) {
+  const std::string* const value = Lookup(ware.Properties, key);
+  return value && EqualsIgnoringCase(*value, "true");
+}
+
+std::string RewardIdOf(const Ware& ware) { return TryGetStringProperty(ware, ShopConstants::RewardId).value_or(""); }
+int PriorityOf(const Ware& ware) {
+  return TryGetIntProperty(ware, ShopConstants::AdditionalPropertyPriority).value_or(0);
+}
+
+bool IsCumulativeChest(const Ware& ware) { return ware.Category == "Chests" && PriorityOf(ware) == 1; }
+
+std::int64_t GetRemainingTime(const Ware& ware) { return ware.Ends > 0 ? ware.Ends - ServerClock::CurrentTime() : 0; }
+bool ValidateSchedule(const Ware& ware) {
+  return ware.Begins <= ServerClock::CurrentTime() && GetRemainingTime(ware) >= 0;
+}
+
+}  // namespace Vantor::Shop

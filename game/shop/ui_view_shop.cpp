@@ -1,0 +1,18 @@
+#include "game/shop/ui_view_shop.h"
+
+#include "framework/objects/service_locator.h"
+#include "game/ads/applovin_initializer.h"
+#include "game/shop/shop_service.h"
+
+namespace Vantor::Shop {
+
+void UI_ViewShop::Describe(TypeBuilder<UI_ViewShop>& type) { type.Base<UIView>(); }
+
+void UI_ViewShop::HandleHideCompleted() {
+  UIView::HandleHideCompleted();
+  const auto* const shop = ServiceLocator::Find<ShopService>();
+  auto* const videos = Ads::Find();
+  if (shop && videos && !shop->Purchaser().HasPerformedPurchase) videos->ShowInterstitial("AdPlacement_StoreExit");
+}
+
+}  // namespace Vantor::Shop

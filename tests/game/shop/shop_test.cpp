@@ -1,0 +1,170 @@
+#include "account/player_world.h"
+#include "engine/input/input.h"
+#include "engine/text/text.h"
+#include "engine/ui/interface.h"
+#include "engine/ui/rect_transform.h"
+#include "game/rewards/rewards_processor.h"
+#include "game/shop/shop_item_ui.h"
+#include "game/shop/shop_service.h"
+#include "game/shop/shop_user_data_manager.h"
+#include "game/ui/widgets/ui_tooltip.h"
+#include "run/flow/whole_run.h"
+#include "said.h"
+#include "services/local/local_service.h"
+
+namespace Vantor {
+namespace {
+
+using Shop::ShopItemUI;
+using UI::ViewId;
+
+// Somebody who has reached the level of the shop and touches nothing but the screen.
+struct AtTheShop : WholeRun {
+  void SetUp() override {
+    WholeRun::SetUp();
+    ASSERT_TRUE(HubComes());
+    auto& server = Service<NakamaSystem>();
+    const auto given = server.Apply({.Currencies = {{"xp", 400}, {"coins", 400}}});
+    ASSERT_TRUE(Comes([&] { return given.Done(); }));
+    ASSERT_TRUE(Comes([] { return Top() != ViewId::MainHub; }));
+    ASSERT_TRUE(Comes([this] { return LooksAt(ViewId::MainHub); }, 60));
+    Game.Run(0.5);
+    Tap(*Screen().Child("Tabs/Tabs/Shop"));
+    ASSERT_TRUE(Comes([] { return Top() == ViewId::ShopPopup; }));
+    Game.Run(0.5);
+  }
+
+  static ViewId Top() { return Service<UI::UIManager>().GetViewIdWithFocus(); }
+  static SceneObject& Screen() { return Service<UI::UIManager>().GetView(Top())->Owner(); }
+  // Taps through whatever lies in front of that screen.
+  bool LooksAt(ViewId wanted) {
+    const ViewId now = Top();
+    if (now == wanted) return true;
+    Game.Run(0.5);
+    if (Top() != now) return false;
+    const SceneObject& view = Screen();
+    if (now == ViewId::LevelUp) Tap(*view.Child("ContinueButton"));
+    if (now == ViewId::AccountLevel) Tap(*view.Child("Page/Back"));
+    if (now == ViewId::RewardsPopup) {
+      const SceneObject& accept = *view.Child("AcceptButton");
+      Tap(accept.ActiveInScene() ? accept : view);
+    }
+    return false;
+  }
+
+  void Tap(const SceneObject& what) {
+    input->SetScreen(ui->ScreenSize(), 160);
+    const Vec2 place(what.Find<RectTransform>()->WorldCentre());
+    for (const TouchPhase phase : {TouchPhase::Began, TouchPhase::Ended}) {
+      input->SendFinger(1, phase, place, Time::Real());
+      Game.Frames(2);
+    }
+  }
+
+  static ShopItemUI& Item(std::string_view id) {
+    std::vector<ShopItemUI*> items;
+    Screen().FindAllInChildren(items);
+    for (ShopItemUI* item : items)
+      if (item->WareId() == id) return *item;
+    throw NotFound("Nobody sells " + std::string(id));
+  }
+  static int Coins() { return VNTPlayerData::Instance()->Wallet().Coins(); }
+  static std::ptrdiff_t Gear() {
+    return std::ranges::count(Service<InventorySystem>().Items(), "gear",
+                              [](const ItemPtr& i) { return ToLower(i->Category()); });
+  }
+};
+
+TEST_F(AtTheShop, AChestIsPaidOpenedAndInTheBagAlsoAfterARestart) {
+  const int coins = Coins();
+  const auto gear = Gear();
+  const SceneObject& chest = *Screen().Child("Page/Sheet/Window/Content/Chests/Items")->Child(0);
+  Tap(chest);
+  Tap(chest);  // in haste
+  ASSERT_TRUE(Comes([] { return Top() == ViewId::RewardsPopup; }));
+  ASSERT_TRUE(Comes([this] { return LooksAt(ViewId::ShopPopup); }, 30));
+  EXPECT_EQ(Coins(), coins - 250);
+  EXPECT_GE(Gear(), gear + 1);
+  EXPECT_EQ(Screen().Child("Page/Sheet/Window/Content/Chests/CumulativeChest/ProgressLabel")->Find<Label>()->Text(),
+            "1/10");
+
+  const auto now = Gear();
+  Game.Restart();
+  WholeRun::SetUp();
+  ASSERT_TRUE(HubComes());
+  EXPECT_EQ(Coins(), coins - 250);
+  EXPECT_EQ(Gear(), now);
+}
+
+TEST_F(AtTheShop, SaysWhatIsMissingAndWhenItCannotSell) {
+  const int gems = VNTPlayerData::Instance()->Wallet().Gems();
+  Tap(Item("keystone_chest").Owner());
+  Game.Run(0.5);
+  std::vector<Label*> labels;
+  Screen().Child("Tooltip")->FindAllInChildren(labels);
+  EXPECT_TRUE(std::ranges::any_of(labels, [&](const Label* label) {
+    return label->Text() == Format("{0} to go. Errands, levels and the season bring gems.", 60 - gems);
+  }));
+
+  LocalService::Running()->SetOnline(false);
+  Game.Run(0.5);
+  EXPECT_TRUE(Item("offer_boots").Owner().Child("Ware/Offline")->ActiveItself());
+  LocalService::Running()->SetOnline(true);
+  Game.Run(0.5);
+  EXPECT_FALSE(Item("offer_boots").Owner().Child("Ware/Offline")->ActiveItself());
+}
+
+// ---- what the shop remembers ----
+
+struct Plainly final : Rewards::RewardsProcessor {
+  static Task<> Wait(Task<GrantedReward> claim) { co_await claim; }
+  Task<> Give(Gift, Task<GrantedReward> claim) override { return Wait(std::move(claim)); }
+};
+
+struct ShopRecords : PlayerWorld {
+  ShopRecords() { Open(); }
+  void Open() {
+    ServiceLocator::Current().Register<Rewards::RewardsProcessor>(std::make_shared<Plainly>());
+    shop = MakeOwned<Shop::ShopService>(Inventory(), ServiceLocator::Current().Resolve<StoreSystem>());
+  }
+  Task<bool> Buy(const std::string& ware) {
+    return shop->Purchaser().PurchaseItem(
+        {.WareId = ware, .Remember = [] { ++Shop::ShopUserDataManager::Data().CurrentOfferIndex; }});
+  }
+  engine::Owned<Shop::ShopService> shop;
+};
+
+TEST_F(ShopRecords, TravelWithThePurchaseOrStayAsTheyWere) {
+  const auto log = LogWatch::Start();
+  EXPECT_TRUE(IsRefused(Buy("gems_once"))) << "100 coins are too little";
+  EXPECT_EQ(Shop::ShopUserDataManager::Data().CurrentOfferIndex, 0);
+  EXPECT_EQ(Shop::ShopUserDataManager::GetPurchasesCount("gems_once"), 0);
+  SetLogHandler(nullptr);
+
+  Give({{"coins", 500}});
+  EXPECT_TRUE(Await(Buy("gems_once")));
+  shop = nullptr;
+  Restart();
+  EXPECT_EQ(Shop::ShopUserDataManager::Data().CurrentOfferIndex, 1);
+  EXPECT_EQ(Shop::ShopUserDataManager::GetPurchasesCount("gems_once"), 1);
+}
+
+TEST_F(ShopRecords, TheGemPassGivesItsGemsOnceADay) {
+  Give({{"coins", 3000}});
+  EXPECT_FALSE(shop->HasGemPass());
+  EXPECT_TRUE(Await(Buy("gem_pass")));
+  EXPECT_TRUE(shop->HasGemPass());
+  EXPECT_FALSE(shop->CanClaimGemPass());
+  EXPECT_NEAR(static_cast<double>(shop->GetTimespanUntilGemPassExpiration()), 30 * 86400, 60);
+
+  const std::int64_t gems = Confirmed("gems");
+  Service().ClockAhead = 86400 + 60;
+  Give({{"coins", 1}});  // any answer brings the time
+  ASSERT_TRUE(shop->CanClaimGemPass());
+  Await(shop->ClaimGemPass());
+  EXPECT_EQ(Confirmed("gems"), gems + 5);
+  EXPECT_FALSE(shop->CanClaimGemPass());
+}
+
+}  // namespace
+}  // namespace Vantor
