@@ -27,7 +27,6 @@ using CustomMetaData::CustomMetaDataSystem;
 using Progression::ServerClock;
 
 static constexpr std::size_t ErrandsADay = 5;
-static constexpr const char* Deeds = "Player_Achievement";
 
 static AchievementsSystem& Achievements() { return ServiceLocator::Current().Resolve<AchievementsSystem>(); }
 static CustomMetaData::DailyQuestsPersistentData& Record() { return CustomMetaDataSystem::Instance()->DailyQuests(); }
@@ -42,7 +41,7 @@ static std::string_view BackendNameOf(QuestCategory category) {
     case QuestCategory::FTUE: return "Quests_Ftue";
     case QuestCategory::Daily: return "Quests_Daily";
     case QuestCategory::Season: return "Quests_Season";
-    case QuestCategory::PlayerAchievement: return Deeds;
+    case QuestCategory::PlayerAchievement: return "Player_Achievement";
   }
   return {};
 }
@@ -273,21 +272,21 @@ std::vector<std::string> BackendDailyQuestsService::PickNewDailyQuests(const std
 
 BackendDailyQuestsService::RunTrackers BackendDailyQuestsService::GetRunValueTrackers() {
   runBegan_ = ServerClock::CurrentTime();
-  RunTrackers trackers;
+  ActiveRunValueTrackers_.clear();
   for (const Achievement* const quest : ActiveQuests()) {
     if (quest->IsCompleted() || !IsRunCriteria(CriterionOf(*quest).Criteria)) continue;
     auto tracker = std::make_shared<QuestCriteriaRunValueTracker>(*quest);
     tracker->OnCompleted = [self = Ref(this)](const QuestCriteriaRunValueTracker& done) {
       if (self) self->OnQuestCompleted(done);
     };
-    trackers.push_back(std::move(tracker));
+    ActiveRunValueTrackers_.push_back(std::move(tracker));
   }
-  return trackers;
+  return {ActiveRunValueTrackers_.begin(), ActiveRunValueTrackers_.end()};
 }
 
 void BackendDailyQuestsService::OnQuestCompleted(const QuestCriteriaRunValueTracker& tracker) {
   const Achievement& quest = tracker.Quest;
-  if (quest.Category == Deeds) return;  // the platform tells of them
+  if (IsDeed(quest)) return;  // the platform tells of them
   Analytics::QuestEvent event;
   event.QuestAction = "completed";
   event.QuestId = quest.Id;
@@ -301,26 +300,30 @@ void BackendDailyQuestsService::OnQuestCompleted(const QuestCriteriaRunValueTrac
 Task<> BackendDailyQuestsService::OnRunTrackersUpdated(RunTrackers trackers) {
   Amounts progress;
   std::int64_t completed = 0;
-  lastRun_.clear();
   for (const auto& one : trackers) {
     const auto* const tracker = dynamic_cast<const QuestCriteriaRunValueTracker*>(one.get());
     if (!tracker) continue;
     const Achievement& quest = tracker->Quest;
     const std::int64_t gained = ToInt64(tracker->RunValue);
-    if (gained > 0 && !tracker->IsCompleted && !tracker->SingleRun) {
-      RunProgress& brought = lastRun_.emplace_back(RunProgress{quest, gained});
-      brought.Quest.Count = std::min(quest.MaxCount, quest.Count + gained);
-    }
-    if (tracker->IsCompleted && quest.Category != Deeds) ++completed;
+    if (tracker->IsCompleted && !IsDeed(quest)) ++completed;
     if (gained > 0 && tracker->HasUpdates() && GetLifetimeStatId(quest).empty())
       progress.emplace_back(quest.Id, gained);
   }
-  std::ranges::stable_sort(lastRun_, std::greater(),
-                           [](const RunProgress& one) { return one.Quest.GetNormalizedProgress(); });
   return Submit(std::move(progress), completed, runBegan_);
 }
 
-std::vector<DailyQuestsService::RunProgress> BackendDailyQuestsService::BroughtByLastRun() const { return lastRun_; }
+std::vector<DailyQuestsService::RunProgress> BackendDailyQuestsService::BroughtByRun() const {
+  std::vector<RunProgress> brought;
+  for (const auto& tracker : ActiveRunValueTrackers_) {
+    const std::int64_t gained = ToInt64(tracker->RunValue);
+    if (gained <= 0 || tracker->IsCompleted) continue;
+    Achievement& quest = brought.emplace_back(RunProgress{tracker->Quest, gained}).Quest;
+    quest.Count = tracker->SingleRun ? gained : quest.Count + gained;
+  }
+  std::ranges::stable_sort(brought, std::greater(),
+                           [](const RunProgress& one) { return one.Quest.GetNormalizedProgress(); });
+  return brought;
+}
 
 // ---- what happens to the account ----
 
@@ -342,7 +345,7 @@ Task<> BackendDailyQuestsService::OnStaticTrackersUpdate(StaticTrackers trackers
     if (!tracker || tracker->ValueChange < 1) continue;
     const Achievement& quest = tracker->Quest;
     progress.emplace_back(quest.Id, tracker->ValueChange);
-    if (quest.Count + tracker->ValueChange >= quest.MaxCount && quest.Category != Deeds) ++completed;
+    if (quest.Count + tracker->ValueChange >= quest.MaxCount && !IsDeed(quest)) ++completed;
   }
   return Submit(std::move(progress), completed, 0);
 }

@@ -23,7 +23,7 @@ class BackendDailyQuestsService final : public DailyQuestsService {
   std::int64_t SecondsToNewDay() const override;
   Task<services::GrantedReward> Claim(std::string id) override;
   services::GrantedReward TakeWhatMidnightPaid() override;
-  std::vector<RunProgress> BroughtByLastRun() const override;
+  std::vector<RunProgress> BroughtByRun() const override;
 
   RunTrackers GetRunValueTrackers() override;
   Task<> OnRunTrackersUpdated(RunTrackers trackers) override;
@@ -60,7 +60,7 @@ class BackendDailyQuestsService final : public DailyQuestsService {
   void ReportClaim(const std::vector<Achievement>& claimed) const;
 
   std::int64_t runBegan_ = 0;
-  std::vector<RunProgress> lastRun_;
+  std::vector<std::shared_ptr<QuestCriteriaRunValueTracker>> ActiveRunValueTrackers_;  // until the next run
   bool isClaiming_ = false, hasPaidFormerDays_ = false;
   services::GrantedReward paidAtMidnight_;
   std::map<std::string, std::int64_t> FirstPartySynced_;  // counts that the platform has heard of

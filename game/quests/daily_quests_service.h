@@ -30,12 +30,12 @@ class DailyQuestsService : public Object, public Criteria::ICriteriaClient {
   // For errands that were finished, but not claimed when their day ended. Told once.
   virtual services::GrantedReward TakeWhatMidnightPaid() = 0;
 
-  // What the latest run has brought closer, but not finished: the nearest first.
+  // What the run, or else the latest one, has brought closer but not finished: the nearest first.
   struct RunProgress {
-    services::Achievement Quest;  // as it stands after the run
+    services::Achievement Quest;  // as it stands now
     std::int64_t Gained = 0;
   };
-  virtual std::vector<RunProgress> BroughtByLastRun() const = 0;
+  virtual std::vector<RunProgress> BroughtByRun() const = 0;
 
   Event<> OnUpdated;
   Event<bool> OnAttentionNeeded;

@@ -28,6 +28,8 @@ int GetGroupIndex(const Achievement& quest) {
   return std::clamp(ParseNumber<int>(TextOf(quest, "season_group")).value_or(0), 0, 99);
 }
 
+bool IsDeed(const Achievement& quest) { return quest.Category == "Player_Achievement"; }
+
 // ---- its text ----
 
 static std::string WhoOrWhat(const Criterion& criterion) {
@@ -63,13 +65,19 @@ static std::string ComposeDescription(const Achievement& quest) {
 }
 
 std::string GetDescription(const Achievement& quest) {
-  const bool isComposed = quest.Name == "-" && quest.Category != "Player_Achievement" && HasCriteria(quest);
+  const bool isComposed = quest.Name == "-" && !IsDeed(quest) && HasCriteria(quest);
   std::string text = isComposed ? ComposeDescription(quest) : texts->Find(quest.Name);
   if (const Criterion criterion = CriterionOf(quest); !isComposed && criterion.FilterId)
     text = Replace(text, "{value2}", WhoOrWhat(criterion));
   const std::string target =
       Format("{0:N0}", std::trunc(static_cast<double>(quest.MaxCount) / GetValueMultiplier(quest)));
   return Replace(Replace(text, "{value1}", target), "<value1>", target);
+}
+
+std::string GetProgressText(const Achievement& quest) {
+  const double unit = GetValueMultiplier(quest), target = static_cast<double>(quest.MaxCount);
+  const double count = std::min(static_cast<double>(quest.Count), target);
+  return Format("{0:N0}/{1:N0}", std::trunc(count / unit), target / unit);
 }
 
 }  // namespace Vantor::Quests

@@ -19,7 +19,10 @@ std::string GetLifetimeStatId(const Achievement& quest);  // the statistic that 
 std::string GetFirstPartyAchievementId(const Achievement& quest);  // of the platform; empty for none
 int GetGroupIndex(const Achievement& quest);  // in its season: one group opens after the other
 
-// "Run 2,000 m", in the player's language.
+bool IsDeed(const Achievement& quest);  // once in a life; the platform shows it, too
+
+// In the player's language: "Run 2,000 m", "1,346/2,000".
 std::string GetDescription(const Achievement& quest);
+std::string GetProgressText(const Achievement& quest);
 
 }  // namespace Vantor::Quests

@@ -1,9 +1,5 @@
 #include "game/quests/screens/quest_widget.h"
 
-#include <algorithm>
-#include <cmath>
-
-#include "engine/text/format.h"
 #include "game/quests/quest_properties.h"
 
 namespace Vantor::Quests {
@@ -35,9 +31,7 @@ void QuestWidget::Setup(const Achievement& quest, bool isOpen, bool isNext) {
   CanvasGroup_->SetAlpha(isOpen ? 1 : closed);
   TitleText_->SetText(GetDescription(quest));
   IconImage_->SetSprite(QuestsData_->GetIconFor(quest));
-  const double unit = GetValueMultiplier(quest);
-  const double count = static_cast<double>(std::min(quest.Count, quest.MaxCount));
-  ProgressText_->SetText(Format("{0:N0}/{1:N0}", std::trunc(count / unit), static_cast<double>(quest.MaxCount) / unit));
+  ProgressText_->SetText(GetProgressText(quest));
   ProgressFill_->SetFillAmount(quest.GetNormalizedProgress());
   ProgressContainer_->SetActive(!isReady);
   RewardsWidget_->Owner().SetActive(!quest.IsClaimed());

@@ -16,6 +16,7 @@
 #include "framework/objects/service_locator.h"
 #include "game/account/records/past_runs.h"
 #include "game/game_events.h"
+#include "game/quests/quest_properties.h"
 #include "game/runner/elevation_event_provider.h"
 #include "game/runner/power_collected_event_data.h"
 #include "game/runner/runner_game_lifetime.h"
@@ -51,6 +52,7 @@ void Queue::Describe(TypeBuilder<Queue>& type) {
       .Field("QuestBanner", &Queue::QuestBanner_)
       .Field("QuestName", &Queue::QuestName_)
       .Field("QuestIcon", &Queue::QuestIcon_)
+      .Field("QuestsData", &Queue::QuestsData_)
       .Field("GoalWidget", &Queue::GoalWidget_)
       .Field("GoalProgressText", &Queue::GoalProgressText_)
       .Field("GoalProgressFill", &Queue::GoalProgressFill_)
@@ -78,6 +80,8 @@ void Queue::OnStart() {
   constexpr int LearntAfter = 10;  // runs
   isDangerExplained_ = FinishedRuns() >= LearntAfter;
   GameEventSystem::ListenFor(GameEvents::DangerLevelChanged, this, &Queue::OnDangerChanged);
+  if (auto* const errands = ServiceLocator::Find<Quests::DailyQuestsService>())
+    errands->OnQuestCompletedEvent.Add(this, &Queue::OnQuestCompleted);
 }
 
 // The latest entry that begins no later counts.
@@ -129,6 +133,11 @@ void Queue::OnGiftTaken(const IGameEventData* data) {
   if (note == GiftNotes_.end()) return;
   ShowNotificationBanner(texts->Find(note->Text));
   GiftNotes_.erase(note);
+}
+
+void Queue::OnQuestCompleted(const services::Achievement& quest) {
+  ShowQuestCompleted(Format(texts->Find("Run_QuestDone"), Quests::GetDescription(quest)),
+                     QuestsData_ ? QuestsData_->GetIconFor(quest) : nullptr);
 }
 
 void Queue::ShowNotificationBanner(const std::string& text) {

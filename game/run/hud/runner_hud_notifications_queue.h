@@ -8,6 +8,7 @@
 #include "engine/ui/rect_transform.h"
 #include "framework/events/game_event_data.h"
 #include "game/names.h"
+#include "game/quests/quests_data.h"
 
 namespace engine {
 class Image;
@@ -55,6 +56,7 @@ class RunnerHUDNotificationsQueue final : public Component {
   void OnEggCollected(const IGameEventData* data);
   void OnDangerChanged(const IGameEventData* data);
   void OnGiftTaken(const IGameEventData* data);
+  void OnQuestCompleted(const services::Achievement& quest);
   void Add(SceneObject& banner, Label* label = nullptr, std::string text = {}, std::function<void()> fill = {});
   void ShowNotification();
 
@@ -65,6 +67,7 @@ class RunnerHUDNotificationsQueue final : public Component {
       QuestBanner_, GoalWidget_;
   Ref<Label> NotificationText_, RunDistanceText_, ElevationText_, QuestName_, GoalProgressText_;
   Ref<Image> QuestIcon_, GoalProgressFill_;
+  Ref<Quests::QuestsData> QuestsData_;
   std::vector<DistanceToDifference> DistanceSettings_;
   std::vector<GiftNote> GiftNotes_;  // those not said yet
   int ElevationChangeToShowNotification_ = 20;  // metres

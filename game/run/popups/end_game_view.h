@@ -7,6 +7,7 @@
 #include "engine/routines/task.h"
 #include "engine/ui/button.h"
 #include "engine/ui/label.h"
+#include "game/quests/screens/errands_of_run.h"
 #include "game/run/popups/ui_post_run_results_widget.h"
 #include "game/run/run_summary_data.h"
 #include "game/ui/framework/ui_view.h"
@@ -50,6 +51,7 @@ class EndGameView final : public UIView {
   Ref<Label> TitleText_, ScoreText_, BestText_;
   Ref<Label> DistanceText_, EnemiesText_, AirTimeText_, PerksText_, NextLevelText_;
   Ref<SceneObject> Panel_, HighScoreBadge_, SummaryPanel_, RewardsGroup_, RewardsContainer_;
+  Ref<Quests::ErrandsOfRun> Errands_;
   Ref<UI_PostRun_ResultsWidget> CoinsRow_, ExperienceRow_;
   Ref<SoundSource> Ticks_;
   Ref<Button> MenuButton_, CoinMultiplierButton_;

@@ -18,6 +18,7 @@
 #include "game/analytics/run_events.h"
 #include "game/game_state.h"
 #include "game/powers/power.h"
+#include "game/quests/quest_properties.h"
 #include "game/run/flow/revive_offer.h"
 #include "game/run/flow/runner_game_lifetime.h"
 #include "game/run/popups/carried_powers.h"
@@ -48,6 +49,7 @@ void SaveMePopup::Describe(TypeBuilder<SaveMePopup>& type) {
       .Field("AdPerkReward", &SaveMePopup::AdPerkReward_)
       .Field("ContextualGoal", &SaveMePopup::ContextualGoal_)
       .Field("GoalIcon", &SaveMePopup::GoalIcon_)
+      .Field("QuestsData", &SaveMePopup::QuestsData_)
       .Field("GoalTitle", &SaveMePopup::GoalTitle_)
       .Field("GoalProgress", &SaveMePopup::GoalProgress_)
       .Field("GoalFill", &SaveMePopup::GoalFill_)
@@ -151,7 +153,7 @@ void SaveMePopup::SetupContextualGoal() {
   ActivePerks_->SetActive(isPerks);
   if (isPerks) return ShowCarried(*ActivePerks_, "Perk_", activePowers_, Tooltip_.Get());
   if (!goal) return;
-  GoalIcon_->SetSprite(assets->Find<Sprite>(goal->Icon));
+  GoalIcon_->SetSprite(goal->Icon);
   GoalTitle_->SetText(goal->Title);
   GoalProgress_->SetText(goal->Progress);
   GoalFill_->SetFillAmount(goal->Share);
@@ -162,15 +164,32 @@ std::optional<SaveMePopup::Goal> SaveMePopup::GoalFor(const ContextualBegEntry& 
     case ContextualBegGoal::HighScore: return HighScoreGoal(entry.percent);
     case ContextualBegGoal::ActivePerkIcons: return ActivePerksGoal();
     case ContextualBegGoal::AccountXPTilLevel: return AccountLevelGoal(entry.percent);
+    case ContextualBegGoal::SingleRunQuests: return QuestGoal(true, false, entry.percent);
+    case ContextualBegGoal::CumulativeQuests: return QuestGoal(false, false, entry.percent);
+    case ContextualBegGoal::SingleRunAchievements: return QuestGoal(true, true, entry.percent);
+    case ContextualBegGoal::CumulativeAchievements: return QuestGoal(false, true, entry.percent);
     default: return {};
   }
+}
+
+std::optional<SaveMePopup::Goal> SaveMePopup::QuestGoal(bool inOneRun, bool isDeed, float leastShare) const {
+  const auto* const errands = ServiceLocator::Find<Quests::DailyQuestsService>();
+  if (!errands) return {};
+  for (const auto& [quest, gained] : errands->BroughtByRun()) {  // the nearest first
+    if (Quests::CriterionOf(quest).SingleRun != inOneRun || Quests::IsDeed(quest) != isDeed) continue;
+    const float share = quest.GetNormalizedProgress();
+    if (share < leastShare) return {};
+    return Goal{QuestsData_->GetIconFor(quest), Quests::GetDescription(quest), Quests::GetProgressText(quest), share};
+  }
+  return {};
 }
 
 std::optional<SaveMePopup::Goal> SaveMePopup::HighScoreGoal(float leastShare) const {
   const int score = Services().Resolve<ScoreKeeper>().CurrentScore, best = HighScore::Get(score);
   const float share = best > 0 ? static_cast<float>(score) / static_cast<float>(best) : 1;
   if (share < leastShare || share >= 1) return {};
-  return Goal{"icons/crown", texts->Find("UI_ContextualBegTitle_HighScore"), Format("{0:N0}", best), share};
+  return Goal{assets->Find<Sprite>("icons/crown"), texts->Find("UI_ContextualBegTitle_HighScore"),
+              Format("{0:N0}", best), share};
 }
 
 // With what this run brings so far.
@@ -182,7 +201,7 @@ std::optional<SaveMePopup::Goal> SaveMePopup::AccountLevelGoal(float leastShare)
   const int has = had + account->GetRunTotalExperienceFromDistance(IRunnerGameLifetime::CurrentRunMeters());
   const float share = static_cast<float>(has) / static_cast<float>(needed);
   if (share < leastShare || share >= 1) return {};
-  return Goal{"icons/experience", texts->Find("UI_ContextualBegTitle_AccountXPTilLevel"),
+  return Goal{assets->Find<Sprite>("icons/experience"), texts->Find("UI_ContextualBegTitle_AccountXPTilLevel"),
               Format("{0:N0}/<color=#ffbc00>{1:N0}</color>", has, needed), share};
 }
 

@@ -9,6 +9,7 @@
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "game/perks/power_icon_with_tooltip.h"
+#include "game/quests/quests_data.h"
 #include "game/run/flow/end_of_run_config.h"
 #include "game/ui/framework/ui_view.h"
 #include "game/ui/widgets/ui_tooltip.h"
@@ -44,7 +45,7 @@ class SaveMePopup final : public UIView {
  private:
   // One thing that may make the player want to go on, and how near it is.
   struct Goal {
-    std::string_view Icon;
+    Ref<Sprite> Icon;
     std::string Title, Progress;
     float Share = 0;
     bool IsPerks = false;  // those that would be lost: their icons are shown in place of the rest
@@ -57,6 +58,7 @@ class SaveMePopup final : public UIView {
   std::optional<Goal> HighScoreGoal(float leastShare) const;
   std::optional<Goal> ActivePerksGoal() const;
   static std::optional<Goal> AccountLevelGoal(float leastShare);
+  std::optional<Goal> QuestGoal(bool inOneRun, bool isDeed, float leastShare) const;
 
   void OnUseRevivePressed();
   void OnAdButtonClicked() { ReviveForVideo(); }
@@ -78,6 +80,7 @@ class SaveMePopup final : public UIView {
   Ref<Label> GoalTitle_, GoalProgress_;
   Ref<Image> GoalIcon_, GoalFill_;
   Ref<SceneObject> ActivePerks_;  // shown in place of the goal
+  Ref<Quests::QuestsData> QuestsData_;
   Ref<SceneObject> ModelRoot_;  // carries a body, which the runner's own one replaces
 
   Powers activePowers_;

@@ -64,21 +64,27 @@ void BattlePassPurchasePopup::OnCreate() {
   CloseButton_->Clicked.Add(this, [this] { Close(); });
 }
 
-// The best of the other side is shown: currencies summed up, things one by one.
-static services::AvailableRewards OtherSideOf(const Pass& pass) {
-  services::AvailableRewards all;
-  for (const Pass::Step& step : pass.Steps) {
-    for (const auto& [id, amount] : step.Premium.Reward.Always) {
-      const std::int64_t* const sum = Lookup(all.Always, id);
-      Put(all.Always, id, amount + (sum ? *sum : 0));
+// What is best about the other side: the last things, and all of its gems and coins.
+static services::AvailableRewards BestOfOtherSide(const Pass& pass) {
+  constexpr std::size_t things = 3;
+  services::AvailableRewards best;
+  Amounts money = {{"gems", 0}, {"coins", 0}};
+  for (auto step = pass.Steps.rbegin(); step != pass.Steps.rend(); ++step) {
+    for (const auto& [id, amount] : step->Premium.Reward.Always) {
+      if (const std::int64_t* const sum = Lookup(money, id)) {
+        Put(money, id, *sum + amount);
+      } else if (best.Always.size() < things && !Rewards::RewardsCatalog::Instance().IsCurrency(id)) {
+        best.Always.emplace_back(id, amount);
+      }
     }
   }
-  return all;
+  best.Always.insert(best.Always.end(), money.begin(), money.end());
+  return best;
 }
 
 void BattlePassPurchasePopup::Setup(const Pass& pass, const services::Ware& ware) {
   ware_ = ware;
-  const services::AvailableRewards gifts = OtherSideOf(pass);
+  const services::AvailableRewards gifts = BestOfOtherSide(pass);
   const std::int64_t* const gems = Lookup(gifts.Always, "gems");
   NameText_->SetText(texts->Find(pass.Name));
   DescriptionText_->SetText(Format(texts->Find("Season_Offer"), gems ? *gems : 0));

@@ -35,7 +35,7 @@ struct Quests final : Vantor::Quests::DailyQuestsService {
   std::int64_t SecondsToNewDay() const override { return 0; }
   engine::Task<services::GrantedReward> Claim(std::string) override { co_return services::GrantedReward(); }
   services::GrantedReward TakeWhatMidnightPaid() override { return {}; }
-  std::vector<RunProgress> BroughtByLastRun() const override { return {}; }
+  std::vector<RunProgress> BroughtByRun() const override { return {}; }
   RunTrackers GetRunValueTrackers() override { return {}; }
   engine::Task<> OnRunTrackersUpdated(RunTrackers) override { co_return; }
   StaticTrackers GetStaticTrackersForCriteria(Vantor::Criteria::CriteriaTrigger) override { return {}; }

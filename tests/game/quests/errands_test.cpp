@@ -2,6 +2,10 @@
 
 #include <set>
 
+#include "engine/data/assets.h"
+#include "engine/ui/canvas.h"
+#include "game/quests/screens/quest_widget.h"
+#include "game/rewards/shown_rewards.h"
 #include "quests/errands_world.h"
 
 namespace Vantor::Quests {
@@ -75,7 +79,7 @@ TEST_F(ErrandsOfADay, AreCountedOnceByARunAndToldOnce) {
   EXPECT_EQ(Find("daily_Jump").Count, 1);
   EXPECT_EQ(Find("daily_RunCompleted").Count, 1);
   EXPECT_EQ(Find("daily_Slide").Count, 0) << "none of today's";
-  const auto brought = Errands->BroughtByLastRun();
+  const auto brought = Errands->BroughtByRun();
   ASSERT_FALSE(brought.empty());
   EXPECT_EQ(brought[0].Quest.Id, "daily_RunCompleted") << "one of three is nearer than one of forty";
   Run({{GameEvents::Jump, 1}});
@@ -103,6 +107,29 @@ TEST_F(ErrandsOfADay, FirstStepsCountWhatWasDoneBefore) {
   Run({{GameEvents::PerkChoiceComplete, 1}});
   Game.Run(1);
   EXPECT_EQ(Find("first_ChoosePerk").Count, 1) << "the statistic brings it, and nobody else";
+}
+
+TEST_F(ErrandsOfADay, AreTakenOnTheirScreen) {
+  TakeFirstSteps();
+  const std::string ready = Record().CurrentDailyQuests[3];
+  Progress(ready, Find(ready).MaxCount);
+  const auto rewards = MakeOwned<Rewards::ShownRewards>();
+  ServiceLocator::Current().Register<Rewards::RewardsProcessor>(rewards.get());
+  SceneObject& canvas = Game.Create("Canvas");
+  canvas.Add<engine::Canvas>();
+  const SceneObject& screen = Instantiate(*assets->Find<SceneObject>("ui/views/daily_quests"), &canvas);
+  Game.Run(0.2);
+  const auto rows = [&] { return screen.FindAllInChildren<QuestWidget>(); };
+  ASSERT_EQ(rows().size(), 5u);
+  ASSERT_EQ(rows()[0]->Id(), ready) << "what can be taken comes first";
+  const std::int64_t coins = Confirmed("coins");
+  engine::Button& take = *rows()[0]->Owner().Child("ClaimButton")->Find<engine::Button>();
+  take.Click();
+  take.Click();
+  Game.Run(4);
+  EXPECT_EQ(Confirmed("coins"), coins + 80);
+  EXPECT_EQ(rows()[4]->Id(), ready);
+  EXPECT_FALSE(rows()[4]->Owner().Child("ClaimButton")->ActiveItself());
 }
 
 // ---- bad luck ----
@@ -145,6 +172,12 @@ static const BadLuck Table[] = {
        world.Turn(-3650 * services::Day);
        world.Game.Run(6);
        world.Await(world.Errands->Claim("daily_Jump"));
+     }},
+    {"a run that ends as the day does",
+     [](ErrandsWorld& world) {
+       world.TurnTo(1);
+       world.Run(std::vector<std::pair<int, float>>(40, {GameEvents::Jump, 1}));
+       world.Turn(2);
      }},
     {"two claims at once",
      [](ErrandsWorld& world) {

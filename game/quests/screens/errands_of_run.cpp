@@ -1,0 +1,54 @@
+#include "game/quests/screens/errands_of_run.h"
+
+#include <algorithm>
+
+#include "engine/tweens/tween.h"
+#include "engine/ui/rect_transform.h"
+#include "framework/objects/service_locator.h"
+#include "game/quests/quest_properties.h"
+#include "game/ui/widgets/fill_list.h"
+
+namespace Vantor::Quests {
+
+void ErrandOfRun::Describe(TypeBuilder<ErrandOfRun>& type) {
+  type.Field("Icon", &ErrandOfRun::Icon_)
+      .Field("Fill", &ErrandOfRun::Fill_)
+      .Field("Count", &ErrandOfRun::Count_)
+      .Field("Button", &ErrandOfRun::Button_);
+}
+
+void ErrandOfRun::Setup(const DailyQuestsService::RunProgress& progress, Ref<Sprite> icon, UI::UI_Tooltip& tooltip) {
+  Achievement before = progress.Quest;
+  before.Count -= progress.Gained;
+  Icon_->SetSprite(icon);
+  Count_->SetText(GetProgressText(progress.Quest));
+  Fill_->SetFillAmount(before.GetNormalizedProgress());
+  ValueTo(*Fill_, &engine::Image::FillAmount, &engine::Image::SetFillAmount, progress.Quest.GetNormalizedProgress(),
+          0.6f)
+      .SetEase(Ease::OutCubic)
+      .SetUnscaled();
+  Button_->Clicked.Add(this, [this, tooltip = Ref(&tooltip), text = GetDescription(progress.Quest)] {
+    tooltip->Show(Vec2(Icon_->Rectangle().WorldCentre()), text, {});
+  });
+}
+
+void ErrandsOfRun::Describe(TypeBuilder<ErrandsOfRun>& type) {
+  type.Field("Template", &ErrandsOfRun::Template_)
+      .Field("QuestsData", &ErrandsOfRun::QuestsData_)
+      .Field("Tooltip", &ErrandsOfRun::Tooltip_);
+}
+
+bool ErrandsOfRun::Show() {
+  constexpr std::size_t most = 3;
+  const auto* const errands = ServiceLocator::Find<DailyQuestsService>();
+  auto brought = errands ? errands->BroughtByRun() : std::vector<DailyQuestsService::RunProgress>();
+  std::erase_if(brought, [](const auto& one) { return IsDeed(one.Quest) || CriterionOf(one.Quest).SingleRun; });
+  brought.resize(std::min(brought.size(), most));
+  UI::FillList<ErrandOfRun>(Owner(), *Template_, brought,
+                            [this](ErrandOfRun& widget, const DailyQuestsService::RunProgress& one) {
+                              widget.Setup(one, QuestsData_->GetIconFor(one.Quest), *Tooltip_);
+                            });
+  return !brought.empty();
+}
+
+}  // namespace Vantor::Quests
