@@ -23,9 +23,9 @@ class CharacterInstance {
   int MaxLevel() const { return static_cast<int>(Config().Levels.size()); }
   int GetUpgradeCostShards() const { return Config().GetUpgradeCostShards(Level() + 1); }  // 0 at the highest level
   int GetUpgradeCostCoins() const { return Config().GetUpgradeCostCoins(Level() + 1); }
+  Amounts GetUpgradeCost() const;  // both, by currency
   const CharacterLevel* GetCurrentLevelData() const;  // null, with a warning, outside its levels
   std::span<const CharacterLevel> LevelsSoFar() const;  // what it has learnt
-  int GetScoreMultiplier() const;  // that its traits give, at least 1
 
  private:
   ItemPtr Item_;

@@ -2,11 +2,13 @@
 
 #include <algorithm>
 
+#include "engine/text/format.h"
 #include "engine/text/numbers.h"
 #include "engine/text/text.h"
 #include "game/characters/characters_system.h"
 #include "game/gear/gear_changes.h"
 #include "game/powers/powers_table.h"
+#include "game/ui/widgets/localized_text_helper.h"
 
 namespace Vantor::GearSystem {
 
@@ -81,7 +83,17 @@ std::string GearHelper::GetAllEquippedGearIdsString(const CharacterInstance& run
   return Join(ids, ",");
 }
 
-bool GearHelper::IsWorn(const IInventoryItem& gear) { return !GearPlace::AllOf(gear.InstanceId()).empty(); }
+std::string GearHelper::WhoWears(const IInventoryItem& gear) {
+  const std::vector<GearPlace> places = GearPlace::AllOf(gear.InstanceId());
+  return places.empty() ? "" : places.front().Runner->Id();
+}
+
+std::string GearHelper::GetDescription(const IInventoryItem& gear) {
+  const std::string title = gear.StringProperty("title").value_or("");
+  if (title.empty()) return "";
+  const std::string text = UI::LocalizedTextHelper::LocalizeDefault(Replace(title, "_TITLE", "_DESCRIPTION"));
+  return Format(text, RoundTrip(gear.NumericProperty("value").value_or(0)));
+}
 
 std::vector<ItemPtr> GearHelper::GetOwnedGear() {
   struct Piece {
@@ -112,7 +124,7 @@ std::vector<ItemPtr> GearHelper::GetMergeCandidates(const ItemPtr& gear) {
   if (!gear) return {};
   std::vector<ItemPtr> copies = GetOwnedGear();
   std::erase_if(copies, [&](const ItemPtr& other) { return other->Id() != gear->Id(); });
-  std::ranges::stable_partition(copies, [](const ItemPtr& copy) { return !IsWorn(*copy); });
+  std::ranges::stable_partition(copies, [](const ItemPtr& copy) { return WhoWears(*copy).empty(); });
   return copies;
 }
 

@@ -7,6 +7,7 @@
 #include "game/guards/keystone/relic_pseudo_enemy_behaviour.h"
 #include "game/guards/moves/hop_movement.h"
 #include "game/guards/moves/rush_movement.h"
+#include "game/guards/obstacle_destroy_zone.h"
 #include "game/guards/player_attack_handling.h"
 #include "game/guards/shells/turtle_shell_actor.h"
 #include "game/guards/shots/barrel_enemy_projectile.h"
@@ -30,6 +31,7 @@ void engine::RegisterFolder<"game/guards">() {
   Register<EnemyProjectile>("EnemyProjectile");
   Register<EnemyProjectileLauncher::Config>("EnemyProjectileLauncher");
   Register<EnemyRushMovement::Config>("EnemyRushMovement");
+  Register<ObstacleDestroyZone>("ObstacleDestroyZone");
   Register<RelicPseudoEnemyBehaviour>("RelicPseudoEnemyBehaviour");
   Register<TurtleShellActor>("TurtleShellActor");
   Register<WeightedEnemyLibraryAsset>("WeightedEnemyLibraryAsset");

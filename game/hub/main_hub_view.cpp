@@ -2,11 +2,15 @@
 
 #include "engine/log/log.h"
 #include "engine/ui/canvas_group.h"
+#include "engine/ui/text/texts.h"
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/player/vnt_player_data.h"
 #include "game/ads/applovin_initializer.h"
 #include "game/hub/intro_camera_controller.h"
+#include "game/hub/navigation_bar.h"
+#include "game/quests/daily_quests_service.h"
+#include "game/rewards/rewards_processor.h"
 #include "game/runner/menu_actor_positions.h"
 #include "game/runner/runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
@@ -60,11 +64,27 @@ void MainHubUIView::HandleShowCompleted() {
   if (!player->OnLevelUpAvailable.Has(this, &MainHubUIView::ShowLevelUp)) {
     player->OnLevelUpAvailable.Add(this, &MainHubUIView::ShowLevelUp);
   }
-  if (player->CanLevelUp()) {
-    ShowLevelUp();
-  } else if (showAppLaunchAd_) {
-    StartRoutine(ShowAppLaunchAd());
-  }
+  if (player->CanLevelUp()) return ShowLevelUp();
+  TellWhatMidnightPaid();
+  if (showAppLaunchAd_) StartRoutine(ShowAppLaunchAd());
+}
+
+// For errands that were finished, but not claimed. It flies out of their tab, or is unwrapped.
+void MainHubUIView::TellWhatMidnightPaid() {
+  auto* const errands = ServiceLocator::Find<Quests::DailyQuestsService>();
+  if (!errands || !HasFocus()) return;
+  if (!errands->OnMidnightPaid.Has(this, &MainHubUIView::TellWhatMidnightPaid))
+    errands->OnMidnightPaid.Add(this, &MainHubUIView::TellWhatMidnightPaid);
+  const services::GrantedReward paid = errands->TakeWhatMidnightPaid();
+  if (paid.Currencies.empty() && paid.Items.empty()) return;
+  auto& tabs = *Owner().FindInChildren<UI::UI_NavigationBarView>();
+  tabs.ShowToolTipOnTab(texts->Find("Quests_MidnightPaid"), UI::ENavigationTab::Quests);
+  const TaskSource<services::GrantedReward> claimed;
+  claimed.Set(paid);
+  ServiceLocator::Current().Resolve<Rewards::RewardsProcessor>().Give(
+      {.Source = Analytics::EconomyTransactionSource::Quests,
+       .From = &tabs.TabFromEnum(UI::ENavigationTab::Quests).Owner()},
+      claimed.Get());
 }
 
 void MainHubUIView::HandleHideStarted() {

@@ -24,6 +24,7 @@ class MainHubUIView final : public UI::UIView {
   void OpenOptions();
   void ShowLevelUp();
   Task<> CheckForLevelUp();
+  void TellWhatMidnightPaid();
   Routine ShowAppLaunchAd();
   void HandleShowStarted() override;
   void HandleShowCompleted() override;

@@ -10,9 +10,12 @@
 #include "engine/ui/text/texts.h"
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
+#include "game/account/player/vnt_player_data.h"
+#include "game/ads/applovin_initializer.h"
 #include "game/rewards/rewards_catalog.h"
 #include "game/rewards/rewards_processor.h"
 #include "game/ui/framework/ui_manager.h"
+#include "game/ui/popups/try.h"
 #include "game/ui/widgets/pressed_by_enter.h"
 
 namespace Vantor::AccountLevel {
@@ -66,25 +69,37 @@ void UI_AccountLevelRewardedElement::PlayClaimAnimation() {
     delay += 0.08f;
   });
 }
-void UI_AccountLevelRewardedElement::AddGift(Ref<Sprite> icon, std::int64_t amount) {
+Button& UI_AccountLevelRewardedElement::AddGift(Ref<Sprite> icon, std::int64_t amount) {
   SceneObject& gift = Instantiate(*GiftTemplate_, RewardsContainer_.Get());
   PartOf<Image>(*gift.Child("Icon")).SetSprite(icon);
   PartOf<Label>(*gift.Child("Amount")).SetText(amount > 1 ? std::to_string(amount) : "");
+  return PartOf<Button>(gift);
 }
 
 // ---- all levels ----
+
+void UI_ViewAccountLevel::FeatureUnlockIcon::Describe(TypeBuilder<FeatureUnlockIcon>& type) {
+  type.Field("unlockKey", &FeatureUnlockIcon::unlockKey)
+      .Field("sprite", &FeatureUnlockIcon::sprite)
+      .Field("localizationKey", &FeatureUnlockIcon::localizationKey);
+}
 
 void UI_ViewAccountLevel::Describe(TypeBuilder<UI_ViewAccountLevel>& type) {
   type.Base<UIView>()
       .Field("BackButton", &UI_ViewAccountLevel::BackButton_)
       .Field("ProgressScroll", &UI_ViewAccountLevel::ProgressScroll_)
-      .Field("ElementTemplate", &UI_ViewAccountLevel::ElementTemplate_);
+      .Field("ElementTemplate", &UI_ViewAccountLevel::ElementTemplate_)
+      .Field("FeatureUnlockIcons", &UI_ViewAccountLevel::FeatureUnlockIcons_)
+      .Field("Tooltip", &UI_ViewAccountLevel::Tooltip_)
+      .Field("TalentsButton", &UI_ViewAccountLevel::TalentsButton_)
+      .Field("TalentsCallToAction", &UI_ViewAccountLevel::TalentsCallToAction_);
 }
 
 void UI_ViewAccountLevel::OnCreate() {
   UIView::OnCreate();
   BackButton_->Clicked.Add(this, &UI_ViewAccountLevel::Close);
   BackButton_->Owner().Add<UI::PressedByEnter>();  // as the button that has led here
+  TalentsButton_->Clicked.Add(this, [this] { Manager().LoadView(UI::ViewId::TalentTree); });
   RebuildContent();
 }
 void UI_ViewAccountLevel::OnStart() {
@@ -92,22 +107,45 @@ void UI_ViewAccountLevel::OnStart() {
   BeginIntro();
 }
 
+// Also on the way back from the talents.
+void UI_ViewAccountLevel::HandleShowStarted() {
+  UIView::HandleShowStarted();
+  TalentsCallToAction_->SetActive(VNTPlayerData::Instance()->CanLearnTalent());
+}
+
+void UI_ViewAccountLevel::SetCanLeave(bool on) {
+  BackButton_->SetInteractable(on);
+  TalentsButton_->SetInteractable(on);
+}
+
+void UI_ViewAccountLevel::Explain(Button& gift, std::string title, std::string description) {
+  gift.Clicked.Add(this, [this, place = gift.Owner().Find<engine::RectTransform>(), title, description] {
+    Tooltip_->Show(Vec2(place->WorldCentre()), title, description);
+  });
+}
+
+void UI_ViewAccountLevel::ShowFeatureUnlock(UI_AccountLevelRewardedElement& element, FeatureUnlockKey key) {
+  const auto feature = std::ranges::find(FeatureUnlockIcons_, key, &FeatureUnlockIcon::unlockKey);
+  if (feature == FeatureUnlockIcons_.end()) return;
+  Explain(element.AddGift(feature->sprite, 1), texts->Find(feature->localizationKey), texts->Find("Level_Opens"));
+}
+
 // The lowest level lies at the bottom; level 1 has no gifts.
 void UI_ViewAccountLevel::RebuildContent() {
-  SceneObject& content = ProgressScroll_->ScrollRect()->Content()->Owner();
-  for (int i = content.ChildCount() - 1; i >= 0; --i)
-    if (SceneObject& child = *content.Child(i); child.Name() != "Rail") Destroy(&child);
-
+  SceneObject& content = ProgressScroll_->ClearRows();
   const std::vector<SubAchievement>& levels = Service().Levels();
   for (std::size_t i = 1; i < levels.size(); ++i) {
     SceneObject& object = Instantiate(*ElementTemplate_, &content);
     object.MoveToFirst();
     auto& element = PartOf<UI_AccountLevelRewardedElement>(object);
     element.Clear();
-    for (const auto& [id, amount] : levels[i].Reward.Always)
-      element.AddGift(Rewards::RewardsCatalog::Instance().Get(id).Picture, amount);
-    if (const std::string* const chest = Lookup(levels[i].Properties, "reward_id"))
-      element.AddGift(Rewards::RewardsCatalog::Instance().Get(*chest).Picture, 1);
+    const auto add = [&](std::string_view id, std::int64_t amount) {
+      const Rewards::RewardDisplayData gift = Rewards::RewardsCatalog::Instance().Get(id);
+      Explain(element.AddGift(gift.Picture, amount), gift.Name, gift.Description);
+    };
+    ShowFeatureUnlock(element, Service().GetUnlockedFeature(static_cast<int>(i) + 1));
+    for (const auto& [id, amount] : levels[i].Reward.Always) add(id, amount);
+    if (const std::string* const chest = Lookup(levels[i].Properties, "reward_id")) add(*chest, 1);
     element.SetState(levels[i].IsClaimed() ? Claimed : levels[i].IsCompleted() ? Unlocked : Locked);
     Elements_.push_back(&element);
   }
@@ -116,7 +154,7 @@ void UI_ViewAccountLevel::RebuildContent() {
 
 Task<> UI_ViewAccountLevel::BeginIntro() {
   const int before = std::max(0, Service().PlayerLevel() - 2), now = std::max(0, Service().ForecastedPlayerLevel() - 2);
-  BackButton_->SetInteractable(false);
+  SetCanLeave(false);
   co_await ProgressScroll_->SetContentAndProgressBar(before);
   const bool hasGifts = std::ranges::any_of(Service().Levels(), &SubAchievement::CanBeClaimed);
   if (hasGifts) co_await Seconds(0.5);  // the player sees first what he is about to get
@@ -128,9 +166,12 @@ Task<> UI_ViewAccountLevel::BeginIntro() {
   } catch (...) {  // the gifts wait for the next time
     problem = std::current_exception();
   }
-  if (problem) LogException(problem, "Gifts of a level");
-  BackButton_->SetInteractable(true);
-  if (!problem && now > before) co_await ProgressScroll_->TweenProgressToFrom(now, before, nullptr);
+  SetCanLeave(true);
+  if (problem) co_return UI::TellProblem(problem, *this);
+  if (now > before) co_await ProgressScroll_->TweenProgressToFrom(now, before, nullptr);
+  if (!hasGifts) co_return;
+  co_await Seconds(1);
+  if (auto* const videos = Ads::Find()) videos->ShowInterstitial("AdPlacement_PostAccountLevelUp");
 }
 
 Task<> UI_ViewAccountLevel::ClaimAll() {

@@ -4,6 +4,7 @@
 #include "game/level/backend_account_level_service.h"
 #include "game/ui/framework/ui_view.h"
 #include "game/ui/widgets/progress_scroll.h"
+#include "game/ui/widgets/ui_tooltip.h"
 
 namespace Vantor::AccountLevel {
 
@@ -25,7 +26,7 @@ class UI_AccountLevelRewardedElement final : public Component {
  public:
   static void Describe(TypeBuilder<UI_AccountLevelRewardedElement>& type);
   void SetState(UI::RewardsProgressBarElementState state);
-  void AddGift(Ref<Sprite> icon, std::int64_t amount);  // 1 goes without a number
+  Button& AddGift(Ref<Sprite> icon, std::int64_t amount);  // 1 goes without a number
   void PlayClaimAnimation();  // its gifts hop, one after the other
   void Clear() { RewardsContainer_->DestroyChildren(); }
 
@@ -37,11 +38,23 @@ class UI_AccountLevelRewardedElement final : public Component {
 // All levels with their gifts. Whatever is reached is claimed as the view opens.
 class UI_ViewAccountLevel final : public UI::UIView {
  public:
+  // What opens with a level.
+  struct FeatureUnlockIcon {
+    FeatureUnlockKey unlockKey{};
+    Ref<Sprite> sprite;
+    std::string localizationKey;  // of its name
+
+    static void Describe(TypeBuilder<FeatureUnlockIcon>& type);
+  };
   static void Describe(TypeBuilder<UI_ViewAccountLevel>& type);
   void OnCreate() override;
   void OnStart() override;
 
  private:
+  void HandleShowStarted() override;
+  void SetCanLeave(bool on);
+  void ShowFeatureUnlock(UI_AccountLevelRewardedElement& element, FeatureUnlockKey key);
+  void Explain(Button& gift, std::string title, std::string description);
   Task<> BeginIntro();
   void RebuildContent();
   Task<> ClaimAll();
@@ -49,6 +62,10 @@ class UI_ViewAccountLevel final : public UI::UIView {
   Ref<Button> BackButton_;
   Ref<UI::ProgressScroll> ProgressScroll_;
   Ref<SceneObject> ElementTemplate_;
+  std::vector<FeatureUnlockIcon> FeatureUnlockIcons_;
+  Ref<UI::UI_Tooltip> Tooltip_;
+  Ref<Button> TalentsButton_;
+  Ref<SceneObject> TalentsCallToAction_;  // one can be learnt
   std::vector<Ref<UI_AccountLevelRewardedElement>> Elements_;  // from level 2 on
 };
 

@@ -81,6 +81,12 @@ bool BackendAccountLevelService::IsFeatureUnlocked(FeatureUnlockKey key) const {
   return PlayerLevel() >= GetUnlockLevel(key);
 }
 
+int BackendAccountLevelService::LevelThatGives(std::string_view itemId) const {
+  const auto gives = [&](const SubAchievement& level) { return Lookup(level.Reward.Always, itemId) != nullptr; };
+  const auto found = std::ranges::find_if(Levels(), gives);
+  return found == Levels().end() ? 0 : static_cast<int>(found - Levels().begin()) + 1;
+}
+
 // ---- experience ----
 
 int BackendAccountLevelService::GetRunTotalExperienceFromDistance(int metres) const {

@@ -19,6 +19,7 @@ class BackendAccountLevelService final : public Object, public AccountLevelServi
   Progress ProgressToNextLevel() const override;
   int GetUnlockLevel(FeatureUnlockKey key) const override;
   bool IsFeatureUnlocked(FeatureUnlockKey key) const override;
+  int LevelThatGives(std::string_view itemId) const override;
   int GetRunTotalExperienceFromDistance(int metres) const override;
   void ApplyRunExperience(int metres) override;
 

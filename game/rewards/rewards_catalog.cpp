@@ -6,6 +6,7 @@
 #include "engine/text/text.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/purse/vnt_wallet.h"
+#include "game/gear/gear_helper.h"
 #include "game/gear/inventory_utils.h"
 #include "game/ui/widgets/localized_text_helper.h"
 #include "services/backend/inventory_system.h"
@@ -99,7 +100,9 @@ void RewardsCatalog::Show(const IInventoryItem& item, RewardDisplayData& reward)
   const std::string icon = item.StringProperty("icon").value_or("");
   if (!reward.Picture && !icon.empty()) reward.Picture = assets->Find<Sprite>(icon);
   reward.Name = TextOf({item.Id(), item.Name(), title});
-  reward.Description = TextOf({item.Id() + "_Desc", item.Description(), Replace(title, "_TITLE", "_DESCRIPTION")});
+  const bool isGear = item.Category() == "gear";
+  reward.Description =
+      isGear ? GearSystem::GearHelper::GetDescription(item) : TextOf({item.Id() + "_Desc", item.Description()});
 }
 
 // ---- what is still to be drawn ----

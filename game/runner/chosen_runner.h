@@ -20,7 +20,11 @@ class IChosenRunner {
   virtual Ref<Sprite> PetPicture() const { return {}; }  // small, for the display
   virtual Ref<SceneObject> BodyTemplate() const = 0;  // null when it has none, which is logged
   virtual std::vector<std::shared_ptr<Power>> StartingPowers() const = 0;  // of its traits, new ones for each run
-  virtual int DamageReductionPercentage() const { return 0; }  // of each hit, by the player's talents
+  // The player's talents.
+  virtual int DamageReductionPercentage() const { return 0; }  // of each hit
+  virtual int AvoidDamagePercentage() const { return 0; }  // so many hits in a hundred do no harm
+  virtual int ProjectileDamageReductionPercentage() const { return 0; }  // so many shots more
+  virtual float PowerUpDurationIncrease() const { return 0; }  // seconds, for gifts on the road
 };
 
 }  // namespace Ostrel::Nembra::RunnerMode

@@ -9,13 +9,10 @@
 #include "framework/objects/service_locator.h"
 #include "game/coins/runner_pawn_coin_magnetizer.h"
 #include "game/game_events.h"
-#include "game/runner/inventory_system_placeholder.h"
 #include "game/runner/runner_game_lifetime.h"
 #include "game/runner/states/states.h"
 #include "game/track/blueprints/track_segment.h"
-#include "game/track/gifts/power_pickup.h"
 #include "game/track/lanes/track_lane_follower_2.h"
-#include "game/track/runner/score_keeper.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 
@@ -36,7 +33,8 @@ void RunnerPawn::Describe(TypeBuilder<RunnerPawn>& type) {
       .Field("ReviveSettings", &RunnerPawn::ReviveSettings);
 }
 
-RunnerPawn::RunnerPawn() : States_(std::make_unique<RunnerPawnStates>()) {}
+RunnerPawn::RunnerPawn()
+    : LoadToAwake(static_cast<float>(Time::Now())), States_(std::make_unique<RunnerPawnStates>()) {}
 RunnerPawn::~RunnerPawn() = default;
 
 // ---- set-up ----
@@ -60,7 +58,6 @@ void RunnerPawn::Initialize(const RunnerPawnSettings& pawnSettings,
   Health_->ReactToElementalDamage.Add(this, &RunnerPawn::HandleDamageAppliedVisualOnly);
   if (CoinMagnetizerSettings_) {
     CoinMagnetizer_ = std::make_unique<RunnerPawnCoinMagnetizer>(*CoinMagnetizerSettings_, *this);
-    CoinMagnetizer_->PickedUpCoin.Add(this, &RunnerPawn::PickupCoin);
   }
 
   if (auto* body = Owner().FindInChildren<Vantor::RunnerPawnBodyWrapper>(Which::All)) {
@@ -69,13 +66,11 @@ void RunnerPawn::Initialize(const RunnerPawnSettings& pawnSettings,
     AnimatorWrapper_ = &Owner().Add<GameCore::AnimatorWrapper>();
     AnimationEvents_ = &Owner().Add<RunnerPawnAnimationEvents>();
   }
-  InitializeFeatures();
 }
 
 void RunnerPawn::ConnectMotor() {
   const auto touched = [](Collider& collider) { return collider.Owner().FindInParents<IRunnerPawnCollidable>(); };
   RunnerMotor& motor = *Motor_;
-  motor.ColliderEnteredListener = [this](const MotorCollisionInfo& info) { return HandleColliderEntered(info); };
   motor.ColliderStayed.Add(this, [=, this](Collider& collider) {
     if (auto* found = touched(collider)) found->HandlePawnColliderStayed(*this);
   });
@@ -172,7 +167,6 @@ void RunnerPawn::StartRunIntro() {
 
 void RunnerPawn::StartRunning() {
   ChangeState(States_->Running);
-  PrepareRunStart();
   RunStarted_ = true;
 }
 
@@ -254,24 +248,6 @@ void RunnerPawn::HandleEndOfLane() {
   Health_->TakeDamage(Damage(1, {DamageTags::LethalTag}, "End Of Lane"));
 }
 
-// ---- what it touches ----
-
-MotorCollisionResponse RunnerPawn::HandleColliderEntered(const MotorCollisionInfo& info) {
-  using enum MotorCollisionResponse::ResponseType;
-  if (Health_->IsDead()) return {Ignore};
-  const Ref<Collider> collider = info.CollisionCollider();
-  if (auto* touched = collider->Owner().FindInParents<IRunnerPawnCollidable>()) {
-    touched->HandlePawnColliderEntered(*this, info);
-  }
-  return {Health_->IsDead() || (collider && !collider->IsTrigger()) ? Stop : Ignore};
-}
-
-void RunnerPawn::CollectPowerPickup(PowerPickup& pickup) {
-  ActivatePower(pickup.GetPower());
-  if (auto* const score = ServiceLocator::Find<ScoreKeeper>()) score->UpdateScore(MetricType::Pickups, 1);
-}
-
-void RunnerPawn::PickupCoin(CoinPickup& coin) { InventorySystemPlaceholder::TryGet().Coins.AddCoin(coin.Pickup()); }
 void RunnerPawn::ActivatePower(std::shared_ptr<Power> power) { ActivePowers_->ActivatePower(std::move(power)); }
 void RunnerPawn::Cleanup() { ActivePowers_->Reset(); }
 

@@ -6,45 +6,11 @@
 #include "game/runner/revive/revive_offer.h"
 #include "game/runner/runner_pawn.h"
 #include "game/runner/states/states.h"
-#include "game/runner/strikes/destroy_obstacle_helper.h"
-#include "game/track/obstacles/obstacle.h"
 
-// What hits the runner, what that costs, and how it looks.
+// What a hit does to the runner, and how it looks.
 namespace Ostrel::Nembra::RunnerMode {
 
-// ---- touches ----
-
-void RunnerPawn::OnObstacleCollisionEntered(const ObstacleCollision& collision, const MotorCollisionInfo& info) {
-  const BodyForgivenessResult result =
-      ForgivenessMap_ ? ForgivenessMap_->GetForgivenessResultFor(info) : BodyForgivenessResult();
-  ForgivenessReaction_ = result.Reaction;
-  collision.Source.InflictCollisionDamage(*this, result.IsForgiven, collision.Traits);
-  // Nobody runs on inside a block: it bursts. So does one that a dead runner lies beside: it would stand before the
-  // camera, which looks through it, and nobody would see what was hit.
-  if (result.IsForgiven || (Health_->IsDead() && !IsBeside(info))) return;
-  Vantor::DestroyObstacleHelper::DestroySafe(collision.Source, true);
-}
-
-bool RunnerPawn::IsBeside(const MotorCollisionInfo& touch) const {
-  const Ref<Collider> touched = touch.CollisionCollider();
-  return touched && DistanceAhead(touched->ClosestPoint(Center())) < 0.05f;
-}
-
-void RunnerPawn::OnObstacleCollisionStay(const ObstacleCollision& collision) {
-  if (!collision.Traits.IsVolumetric || Health_->IsDead()) return;
-  collision.Source.InflictCollisionDamage(*this, false, collision.Traits);
-}
-
 void RunnerPawn::HandleUnrecoverableFall() { TakeDamage(FallDamageHandle_.GetEntry().Instantiate()); }
-
-// ---- damage ----
-
-void RunnerPawn::TakeDamage(Damage damage) {
-  if (Motor_->IsInUnrecoverableFall()) Health_->RemoveAllInvincibility();  // nothing catches the runner any more
-  if (ShouldIgnore(damage)) return ShowBrush(damage);
-  Health_->TakeDamage(std::move(damage));
-  FootstepsEnabled = false;
-}
 
 bool RunnerPawn::ShouldIgnore(const Damage& damage) const {
   if (damage.ShouldIgnore()) return true;

@@ -12,6 +12,7 @@
 #include "framework/gestures/gesture_recognizer.h"
 #include "framework/objects/service_locator.h"
 #include "framework/values/global_game_values.h"
+#include "game/coins/runner_pawn_coin_magnetizer.h"
 #include "game/game_events.h"
 #include "game/runner/body/runner_pawn_fx_pack.h"
 #include "game/runner/chosen_runner.h"
@@ -57,15 +58,27 @@ void RunnerPawnExtension::SetUpOperations() {
   }
 }
 
-void RunnerPawnExtension::InitializeFeatures() {
+void RunnerPawnExtension::Initialize(const RunnerPawnSettings& pawnSettings,
+                                     const RunnerPawnActionsTimeoutSettings* actionsTimeouts,
+                                     RunnerMotorSettings& motorSettings) {
+  RunnerPawn::Initialize(pawnSettings, actionsTimeouts, motorSettings);
+  Motor().ColliderEnteredListener = [this](const MotorCollisionInfo& info) { return HandleColliderEntered(info); };
+  if (auto* const magnet = CoinMagnetizer()) magnet->PickedUpCoin.Add(this, &RunnerPawnExtension::PickupCoin);
   SetUpOperations();
+  FindVariables();
+  ListenToItself();
+}
+
+void RunnerPawnExtension::FindVariables() {
   riftWalkState_ = &GlobalGameValues::Get<float>("RiftWalkState");
   destroyObstaclesLevel_ = &GlobalGameValues::Get<float>("DestroyObstaclesLevel");
   immunityObstacles_ = &GlobalGameValues::Get<float>("ImmunityObstacles");
   immunityCrags_ = &GlobalGameValues::Get<float>("ImmunityCrags");
   autoMovementAscendImmunity_ = &GlobalGameValues::Get<float>("AutoMovementAscendImmunity");
   pickupActivationCount_ = &GlobalGameValues::Get<float>("TrackPickupEffectActivationCount");
+}
 
+void RunnerPawnExtension::ListenToItself() {
   RunnerPawnHealth& health = PawnHealth();
   health.DamageApplied.Add(this, &RunnerPawnExtension::HandleDamageApplied);
   health.OnHealthChanged.Add(this, [this, before = health.HitPointsRemaining()](int hearts, int) mutable {
@@ -118,7 +131,8 @@ void RunnerPawnExtension::ActivateStartingAbilities() {
   getsStartingAbilities_ = false;
 }
 
-void RunnerPawnExtension::PrepareRunStart() {
+void RunnerPawnExtension::StartRunning() {
+  RunnerPawn::StartRunning();
   StartRunTime_ = Time::Now();
   heading_ = Rotation();
   if (BodyWrapper()) OnBodySet(*BodyWrapper());

@@ -3,6 +3,7 @@
 
 #include "framework/events/game_event_system.h"
 #include "framework/objects/service_locator.h"
+#include "framework/random/random_utilities.h"
 #include "game/damage/damage_table.h"
 #include "game/game_events.h"
 #include "game/runner/chosen_runner.h"
@@ -14,6 +15,7 @@
 #include "game/runner/strikes/destroy_obstacle_helper.h"
 #include "game/track/blueprints/track_blueprint_template.h"
 #include "game/track/blueprints/track_segment.h"
+#include "game/track/obstacles/obstacle.h"
 
 // What stands between the runner's hearts and whatever it runs into.
 namespace Vantor {
@@ -41,7 +43,28 @@ void RunnerPawnExtension::OnObstacleCollisionEntered(const ObstacleCollision& co
                                                    collision.Source)) {
     return letThrough();
   }
-  RunnerPawn::OnObstacleCollisionEntered(collision, info);
+  RunInto(collision, info);
+}
+
+void RunnerPawnExtension::RunInto(const ObstacleCollision& collision, const MotorCollisionInfo& info) {
+  const BodyForgivenessResult result =
+      ForgivenessMap() ? ForgivenessMap()->GetForgivenessResultFor(info) : BodyForgivenessResult();
+  LastForgivenessReaction = result.Reaction;
+  collision.Source.InflictCollisionDamage(*this, result.IsForgiven, collision.Traits);
+  // Nobody runs on inside a block: it bursts. So does one that a dead runner lies beside: it would stand before the
+  // camera, which looks through it, and nobody would see what was hit.
+  if (result.IsForgiven || (PawnHealth().IsDead() && !IsBeside(info))) return;
+  DestroyObstacleHelper::DestroySafe(collision.Source, true);
+}
+
+bool RunnerPawnExtension::IsBeside(const MotorCollisionInfo& touch) const {
+  const Ref<Collider> touched = touch.CollisionCollider();
+  return touched && DistanceAhead(touched->ClosestPoint(Center())) < 0.05f;
+}
+
+void RunnerPawnExtension::OnObstacleCollisionStay(const ObstacleCollision& collision) {
+  if (!collision.Traits.IsVolumetric || PawnHealth().IsDead()) return;
+  collision.Source.InflictCollisionDamage(*this, false, collision.Traits);
 }
 
 // ---- damage ----
@@ -60,11 +83,13 @@ void RunnerPawnExtension::TakeDamage(Damage damage) {
   Resist(damage);
   const bool isSafe = HasInvincibilityOfType(InvincibilityType::NoDamage) && !damage.AlwaysLethal() &&
                       ElementalDamageHelper::GetElement(damage) == HazardTypes::Hearts;
-  if (!isSafe && !damage.AlwaysLethal()) Shields.Handle(damage);  // else it would be spent on nothing
+  const bool isDodged = !isSafe && Dodges(damage);
+  if (isDodged) damage.ModifiedValue = 0;
+  if (!isSafe && !isDodged && !damage.AlwaysLethal()) Shields.Handle(damage);  // else it would be spent on nothing
   if (FtuePreventDeathFlag_ && WouldKill(damage)) return DamageReactionWarp();
 
   PawnHealth().TakeDamage(damage);
-  if (isSafe) return;
+  if (isSafe || isDodged) return;
   OnDamageTaken(damage);
   if (!PawnHealth().IsDead()) LastDamage_ = std::move(damage);
 }
@@ -85,6 +110,15 @@ void RunnerPawnExtension::Resist(Damage& damage) const {
   if (percent < 1) return;
   const float saved = std::max(std::trunc(static_cast<float>(percent) / 100 * hearts), 1.f);
   hearts = std::max(hearts - saved, std::min(hearts, 1.f));
+}
+
+// A heart cannot be lost by a tenth: of ten shots one does no harm.
+bool RunnerPawnExtension::Dodges(const Damage& damage) const {
+  const auto* const chosen = ServiceLocator::Find<IChosenRunner>();
+  if (!chosen || damage.AlwaysLethal() || damage.DamageOverTime()) return false;
+  int percent = chosen->AvoidDamagePercentage();
+  if (damage.IsProjectile()) percent += chosen->ProjectileDamageReductionPercentage();
+  return percent > 0 && RandomUtilities::sharedRandomNumberGenerator->ValueFrom0To(100) < percent;
 }
 
 bool RunnerPawnExtension::WouldKill(const Damage& damage) const {

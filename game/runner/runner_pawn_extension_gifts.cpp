@@ -7,7 +7,9 @@
 #include "game/powers/power.h"
 #include "game/powers/powers_table.h"
 #include "game/runner/body/runner_pawn_fx_pack.h"
+#include "game/runner/chosen_runner.h"
 #include "game/runner/coin_meter/ui_coin_meter.h"
+#include "game/runner/inventory_system_placeholder.h"
 #include "game/runner/power_collected_event_data.h"
 #include "game/runner/runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
@@ -22,7 +24,7 @@ namespace Vantor {
 void RunnerPawnExtension::PickupCoin(CoinPickup& coin) {
   OnCoinPickUp(coin.CoinValue());
   if (auto* const shown = ServiceLocator::Find<UICoinMeter>()) shown->ProcessCoinCollected(coin);
-  RunnerPawn::PickupCoin(coin);
+  InventorySystemPlaceholder::TryGet().Coins.AddCoin(coin.Pickup());
   if (auto* const meter = ServiceLocator::Find<ICoinMeter>()) meter->AddFillAmount(coin.CoinMeterFill());
   if (FXPack) FXPack->PlayCoinPickup();
 }
@@ -51,6 +53,10 @@ void RunnerPawnExtension::CollectPowerPickup(PowerPickup& pickup) {
   if (!power) return;
   const int times = static_cast<int>(std::clamp(pickupActivationCount_->Value(), 1.f, most));
   for (int i = 0; i < times; ++i) ActivatePower(power);
+  const auto* const chosen = ServiceLocator::Find<IChosenRunner>();
+  const float longer = chosen ? chosen->PowerUpDurationIncrease() : 0;
+  if (longer > 0 && power->Row().DurationMode == ExpirationMode::Time)
+    ActivePowers()->TryExtendPowerExpiration(power->ID(), longer);
   if (auto* const score = ServiceLocator::Find<ScoreKeeper>()) score->UpdateScore(MetricType::Pickups, 1);
   GameEventSystem::Report(GameEvents::CollectPowerUp, PowerCollectedEventData(power->ID(), power->Row().Name));
 }

@@ -42,7 +42,7 @@ void LoadingDisplay::SetLoadingStepName(const std::string& stepName) {
 }
 
 void LoadingDisplay::SetLoadingPercent(float percent) {
-  LoadingPercentTextDisplay_->SetText(Format("Loading... {0:P}", percent));
+  LoadingPercentTextDisplay_->SetText(Format("{0:P0}", percent));
   ProgressBarImage_->SetFillAmount(percent);
   UpdateProgressBar();
 }

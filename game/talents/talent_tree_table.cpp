@@ -1,5 +1,7 @@
 #include "game/talents/talent_tree_table.h"
 
+#include <algorithm>
+
 namespace Vantor::TalentUpgrades {
 
 EnumNames<TalentUpdateType> NamesOf(TalentUpdateType) {
@@ -39,10 +41,12 @@ void TalentTreeTable::Describe(TypeBuilder<TalentTreeTable>& type) {
 }
 
 const TalentUpgrade* TalentTreeTable::GetTalentById(int id) const {
+  const TierTalents* const tier = GetTierOf(id);
+  return tier ? &*std::ranges::find(tier->TalentUpgradesList, id, &TalentUpgrade::Id) : nullptr;
+}
+const TalentTreeTable::TierTalents* TalentTreeTable::GetTierOf(int id) const {
   for (const TierTalents& tier : TalentTierList_) {
-    for (const TalentUpgrade& talent : tier.TalentUpgradesList) {
-      if (talent.Id == id) return &talent;
-    }
+    if (std::ranges::count(tier.TalentUpgradesList, id, &TalentUpgrade::Id) > 0) return &tier;
   }
   return nullptr;
 }

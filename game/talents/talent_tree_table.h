@@ -50,6 +50,7 @@ class TalentTreeTable final : public DataAsset {
 
   const std::vector<TierTalents>& TalentTierList() const { return TalentTierList_; }
   const TalentUpgrade* GetTalentById(int id) const;  // null when there is none
+  const TierTalents* GetTierOf(int id) const;  // the same
 
  private:
   std::vector<TierTalents> TalentTierList_;

@@ -73,9 +73,11 @@ Json Nest::All(const std::string& user, std::int64_t now) {
     slot["can_claim"] = row.Int(3) > 0 && now >= row.Int(3);
   }
   // What lies in the bag, oldest first.
-  for (const Json& item : belongings_.Items(user))
-    if (item["strings"].contains("value") && eggs_.contains(item["strings"]["value"].get<std::string>()))
-      all["waiting"].push_back(item["strings"]["value"]);
+  for (const Json& item : belongings_.Items(user)) {
+    const std::string egg = item["strings"].value("value", "");
+    for (std::int64_t i = eggs_.contains(egg) ? item["count"].get<std::int64_t>() : 0; i > 0; --i)
+      all["waiting"].push_back(egg);
+  }
   return all;
 }
 

@@ -33,7 +33,7 @@ static void Upgrade(Database& database) {
   Rows row = database.Ask("PRAGMA user_version");
   const std::int64_t version = row.Next() ? row.Int(0) : 0;
   if (version > Version)
-    throw DatabaseError(IsForeign, "a newer version of the game has written it. That one can go on with it");
+    throw DatabaseError(IsForeign, "a newer version of the game has written it, and only that one can go on with it.");
   if (version == Version) return;
   if (database.Ask("SELECT 1 FROM sqlite_master WHERE name = 'items'").Next())  // 0: before there were versions
     database.Do("ALTER TABLE items ADD COLUMN owned INTEGER NOT NULL DEFAULT 0");

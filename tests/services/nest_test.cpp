@@ -4,7 +4,7 @@
 
 namespace services {
 
-struct Nest : SignedIn {
+struct Hatching : SignedIn {
   void Find(Amounts eggs) { Await(Phone->Inventory->Grant(std::move(eggs))); }
   void Wait(std::int64_t seconds) {
     Phone->Service->ClockAhead += seconds;
@@ -17,7 +17,7 @@ struct Nest : SignedIn {
   }
 };
 
-TEST_F(Nest, TakesEggsFromTheBagAndKeepsTheirPlaces) {
+TEST_F(Hatching, TakesEggsFromTheBagAndKeepsTheirPlaces) {
   Find({{"egg_emerald", 2}, {"egg_ruby", 1}});
   Phone->Service->LoseAnswers = 2;
   EXPECT_EQ(Await(Phone->Nest->Fill()), 2);
@@ -40,7 +40,7 @@ TEST_F(Nest, TakesEggsFromTheBagAndKeepsTheirPlaces) {
   EXPECT_EQ(Slot(1).InstanceId, second);
 }
 
-TEST_F(Nest, CountsWhileTheGameIsClosedAndNeverOpensTooEarly) {
+TEST_F(Hatching, CountsWhileTheGameIsClosedAndNeverOpensTooEarly) {
   Find({{"egg_topaz", 1}});
   Await(Phone->Nest->Fill());
   Await(Phone->Nest->Start(Slot(0).InstanceId));
@@ -59,7 +59,7 @@ TEST_F(Nest, CountsWhileTheGameIsClosedAndNeverOpensTooEarly) {
   EXPECT_EQ(Pets(), 1);
 }
 
-TEST_F(Nest, OpensAtOnceForItsPrice) {
+TEST_F(Hatching, OpensAtOnceForItsPrice) {
   Find({{"egg_diamond", 1}, {"egg_emerald", 1}});
   Await(Phone->Economy->Grant({{"coins", 200}}));
   Await(Phone->Nest->Fill());
@@ -71,14 +71,14 @@ TEST_F(Nest, OpensAtOnceForItsPrice) {
   EXPECT_EQ(Pets(), 1);
 }
 
-TEST_F(Nest, GrowsUntilItHasAllItsPlaces) {
+TEST_F(Hatching, GrowsUntilItHasAllItsPlaces) {
   Await(Phone->Economy->Grant({{"gems", 200}}));
   for (const std::int64_t status : {0, 0, 410}) EXPECT_EQ(StatusOf(Phone->Nest->BuySlot()), status);
   EXPECT_EQ(Phone->Nest->ActiveSlots(), 4);
   EXPECT_EQ(Gems(), 120);
 }
 
-TEST_F(Nest, ThreeVideosADayAdvanceAllThatRuns) {
+TEST_F(Hatching, ThreeVideosADayAdvanceAllThatRuns) {
   Find({{"egg_topaz", 1}, {"egg_diamond", 1}});
   Await(Phone->Economy->Grant({{"coins", 200}}));
   Await(Phone->Nest->Fill());

@@ -18,6 +18,11 @@ Ref<Sprite> ChosenRunner::PetPicture() const {
 }
 Ref<SceneObject> ChosenRunner::BodyTemplate() const { return looks_->GetById(Id()).BodyTemplate; }
 int ChosenRunner::DamageReductionPercentage() const { return player_->Bonuses().DamageReductionPercentage; }
+int ChosenRunner::AvoidDamagePercentage() const { return player_->Bonuses().AvoidDamagePercentage; }
+int ChosenRunner::ProjectileDamageReductionPercentage() const {
+  return player_->Bonuses().ProjectileDamageReductionPercentage;
+}
+float ChosenRunner::PowerUpDurationIncrease() const { return player_->Bonuses().PowerUpDurationIncrease; }
 
 std::vector<std::shared_ptr<Power>> ChosenRunner::StartingPowers() const {
   std::vector<std::shared_ptr<Power>> powers;

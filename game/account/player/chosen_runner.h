@@ -17,6 +17,9 @@ class ChosenRunner final : public IChosenRunner {
   Ref<SceneObject> BodyTemplate() const override;
   std::vector<std::shared_ptr<Power>> StartingPowers() const override;
   int DamageReductionPercentage() const override;
+  int AvoidDamagePercentage() const override;
+  int ProjectileDamageReductionPercentage() const override;
+  float PowerUpDurationIncrease() const override;
 
  private:
   Ref<VNTPlayerData> player_;

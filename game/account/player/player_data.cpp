@@ -1,5 +1,7 @@
 #include "game/account/player/player_data.h"
 
+#include <algorithm>
+
 #include "engine/log/log.h"
 #include "game/characters/characters_system.h"
 
@@ -38,6 +40,16 @@ std::optional<Characters::CharacterInstance> PlayerData::GetCurrentRunnerInfo() 
 }
 
 // ---- talents ----
+
+bool PlayerData::HasTalent(int id) const { return std::ranges::count(AcquiredTalentsIdsList_, id) > 0; }
+
+bool PlayerData::IsTierOpen(const TalentUpgrades::TalentTreeTable::TierTalents& tier) const {
+  const auto& tiers = TalentsTable_->TalentTierList();
+  const auto place = std::ranges::find(tiers, tier.Level, &TalentUpgrades::TalentTreeTable::TierTalents::Level);
+  if (place == tiers.begin()) return true;
+  const auto isLearnt = [this](const TalentUpgrades::TalentUpgrade& talent) { return HasTalent(talent.Id); };
+  return PlayerLevel >= tier.Level && std::ranges::any_of(std::prev(place)->TalentUpgradesList, isLearnt);
+}
 
 void PlayerData::AddTalent(int id) {
   std::vector<int> ids = AcquiredTalentsIdsList_;

@@ -1,5 +1,7 @@
 #include "game/account/player/vnt_player_data.h"
 
+#include <algorithm>
+
 #include "engine/log/log.h"
 #include "engine/text/numbers.h"
 #include "engine/text/text.h"
@@ -29,8 +31,8 @@ Task<> VNTPlayerData::InitializeData() {
     PlayerLevel = accountLevel_->ForecastedPlayerLevel();
   }
   Recall();
-  OnRunnerIdChange.Add(this, [this](const std::string&) { Remember(); });
-  OnAcquiredTalentsIdsListChange.Add(this, [this](const std::vector<int>&) { Remember(); });
+  OnRunnerIdChange.Add(this, [this](const std::string&) { RememberRunner(); });
+  OnAcquiredTalentsIdsListChange.Add(this, [this](const std::vector<int>&) { RememberTalents(); });
   wallet_->InitializeData();
   co_await backpack_->InitializeData(wallet_);
 }
@@ -50,17 +52,17 @@ void VNTPlayerData::Recall() {
   SetAcquiredTalentsIdsList(std::move(talents));
 }
 
-void VNTPlayerData::Remember() {
+static void Keep(std::string_view key, const std::string& value) {
   auto* const records = CustomMetaDataSystem::Instance();
-  if (!records) return;
-  std::vector<std::string> talents;
-  for (const int id : AcquiredTalentsIdsList()) talents.push_back(std::to_string(id));
-  const std::pair<std::string_view, std::string> now[] = {{RunnerKey, SelectedRunnerId()},
-                                                          {TalentsKey, Join(talents, ",")}};
-  for (const auto& [key, value] : now) {
-    if (records->GetString(key) != value) records->SetString(key, value);
-  }
+  if (records && records->GetString(key) != value) records->SetString(key, value);
 }
+static std::string Written(const std::vector<int>& talents) {
+  std::vector<std::string> ids;
+  for (const int id : talents) ids.push_back(std::to_string(id));
+  return Join(ids, ",");
+}
+void VNTPlayerData::RememberRunner() { Keep(RunnerKey, SelectedRunnerId()); }
+void VNTPlayerData::RememberTalents() { Keep(TalentsKey, Written(AcquiredTalentsIdsList())); }
 
 // ---- the account's level ----
 
@@ -80,18 +82,64 @@ void VNTPlayerData::PerformLevelUp() {
 
 // ---- what grows for coins ----
 
-Task<bool> VNTPlayerData::LevelUpCharacter(std::string characterID, int neededCoins, int neededShards) {
+static Amounts Minus(Amounts price) {
+  for (auto& [currency, amount] : price) amount = -amount;
+  return price;
+}
+
+Task<bool> VNTPlayerData::LevelUpCharacter(std::string characterID) {
   const auto* const runner = CharactersSystem::Instance().OwnedRunners().Find(characterID);
   if (!runner) {
     LogError("[LevelUpCharacter] Error: Player does not own runner '" + characterID + "'");
     co_return false;
   }
   if (runner->Level() >= runner->MaxLevel()) co_return false;
-  Change change;
+  Change change{.Currencies = Minus(runner->GetUpgradeCost())};
   change.Updates = {{runner->Item()->InstanceId(), {.Numbers = {{"level", runner->Level() + 1.}}}}};
-  if (neededCoins > 0) change.Currencies.emplace_back(wallet_->CoinsCurrencyID, -neededCoins);
-  if (neededShards > 0) change.Currencies.emplace_back(runner->Config().ShardCurrency.value_or(""), -neededShards);
-  co_return bool(co_await wallet_->Pay(std::move(change)));
+  if (!co_await wallet_->Pay(std::move(change))) co_return false;
+  GameEventSystem::Report(MetaGameEvents::CharacterUpgraded, 1, 0);
+  co_return true;
+}
+
+bool VNTPlayerData::CanLearnTalent() const {
+  const auto canBeLearnt = [this](const TalentUpgrades::TalentUpgrade& talent) {
+    return !HasTalent(talent.Id) && wallet_->HasCurrency(wallet_->CoinsCurrencyID, talent.CoinCost);
+  };
+  return std::ranges::any_of(TalentsTable()->TalentTierList(), [&](const auto& tier) {
+    return IsTierOpen(tier) && std::ranges::any_of(tier.TalentUpgradesList, canBeLearnt);
+  });
+}
+
+// The record of the talents travels with the price.
+Task<bool> VNTPlayerData::LearnTalent(int id) {
+  const auto* const talent = TalentsTable()->GetTalentById(id);
+  auto* const records = CustomMetaDataSystem::Instance();
+  if (!talent || !records || HasTalent(id) || !IsTierOpen(*TalentsTable()->GetTierOf(id))) co_return false;
+  const Amounts price = {{wallet_->CoinsCurrencyID, talent->CoinCost}};
+  if (!wallet_->MissingFor(price).empty()) co_return false;
+
+  std::vector<int> talents = AcquiredTalentsIdsList();
+  talents.push_back(id);
+  records->SetString(TalentsKey, Written(talents));
+  Change change{.Currencies = Minus(price)};
+  records->MoveInto(change);
+  bool isPaid = false;
+  std::exception_ptr refused;
+  try {
+    isPaid = bool(co_await wallet_->Pay(std::move(change)));
+  } catch (const Cancelled&) {
+    throw;
+  } catch (...) {
+    refused = std::current_exception();
+  }
+  if (isPaid) {
+    SetAcquiredTalentsIdsList(std::move(talents));
+  } else {
+    records->SetString(TalentsKey, Written(AcquiredTalentsIdsList()));
+    records->MarkAll();
+  }
+  if (refused) std::rethrow_exception(refused);
+  co_return isPaid;
 }
 
 }  // namespace Vantor

@@ -19,7 +19,9 @@ class VNTPlayerData final : public PlayerData {
 
   // Raises a runner's level and pays for it, or neither. False when it is not the player's, is at its highest level, or
   // when there is too little in the purse.
-  Task<bool> LevelUpCharacter(std::string characterID, int neededCoins, int neededShards);
+  Task<bool> LevelUpCharacter(std::string characterID);
+  Task<bool> LearnTalent(int id);  // the same; its tier has to be open
+  bool CanLearnTalent() const;  // there is one, and enough coins
 
   // The account's level follows its experience when the player wants to see it.
   bool CanLevelUp() const { return accountLevel_ && accountLevel_->CanLevelUp(); }
@@ -28,7 +30,8 @@ class VNTPlayerData final : public PlayerData {
 
  private:
   void Recall();  // what was chosen in earlier games
-  void Remember();
+  void RememberRunner();
+  void RememberTalents();
   Task<> OnBackendXpUpdated();
 
   inline static constinit Ref<VNTPlayerData> instance_;

@@ -100,6 +100,10 @@ void CustomMetaDataSystem::MoveInto(Change& change) {
   for (auto& [instance, properties] : Changes()) Put(change.Updates, instance, std::move(properties));
 }
 
+void CustomMetaDataSystem::MarkAll() {
+  ForEachRecord([](auto& record) { record.Dirty = true; });
+}
+
 Task<> CustomMetaDataSystem::Send(Entries<ItemProperties> updates) {
   Sending_ = true;
   std::exception_ptr failure;

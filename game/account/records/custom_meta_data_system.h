@@ -25,6 +25,7 @@ class CustomMetaDataSystem final : public SceneSingleton<CustomMetaDataSystem> {
   // What is marked travels with this change: both are done, or neither. Whoever sends it takes back what he has written
   // if it is refused, and marks it again.
   void MoveInto(Change& change);
+  void MarkAll();  // for whom a change was refused: others may have marked something that went with it
 
   // Values by name. What is missing or of another kind gives the default.
   bool HasKey(std::string_view key) const { return Lookup(KeyValue_.Data.RawDictionary, key) != nullptr; }

@@ -28,6 +28,8 @@ Vec3 Grounded(Vec3 place) {
   return ground.Collider ? ground.Point : place - Up * Deepest;
 }
 
+constexpr float Beside = 2.1f, Ahead = 2;  // metres from the runner: there one sees both
+
 }  // namespace
 
 void ChaserEnemyBehaviour::Describe(TypeBuilder<ChaserEnemyBehaviour>& type) {
@@ -41,6 +43,7 @@ void ChaserEnemyBehaviour::Describe(TypeBuilder<ChaserEnemyBehaviour>& type) {
       .Field("BeginRageMode", &ChaserEnemyBehaviour::BeginRageMode)
       .Field("EndRageMode", &ChaserEnemyBehaviour::EndRageMode)
       .Field("Victory", &ChaserEnemyBehaviour::Victory)
+      .Field("Tramples", &ChaserEnemyBehaviour::Tramples_)
       .Operation("TriggerLookBack", &ChaserEnemyBehaviour::TriggerLookBack);
 }
 
@@ -89,17 +92,37 @@ void ChaserEnemyBehaviour::HandleDangerLevelChange(int change, int level) {
   }
   if (change <= 0 || mode_ != MovementMode::Arriving) return;
   alertedAt_ = Time::Now();
+  side_ = SideWithRoom();
   Show("Alert");
   Alert();
 }
 
-// It follows outside the picture. With each star that the runner gets it comes close for a moment, so that one sees what
-// the star means.
-float ChaserEnemyBehaviour::DistanceToRunner() const {
-  constexpr float Close = 3.7f, Seconds = 1.5f;  // metres: its head and the runner's feet are in sight; for so long
+// It follows outside the picture. With each star that the runner gets it draws level for a moment and looks at him, so
+// that one sees what the star means.
+float ChaserEnemyBehaviour::Nearness() const {
+  constexpr float Seconds = 1.8f;
   const float share = std::min(static_cast<float>(Time::Now() - alertedAt_) / Seconds, 1.f);
-  const float follows = chase_->Stats().FollowDistance;
-  return follows - std::max(follows - Close, 0.f) * std::sin(Pi * share);
+  return std::sin(Pi * share);
+}
+
+// -1 left of the runner, 1 right of him, 0 where the road is too narrow.
+float ChaserEnemyBehaviour::SideWithRoom() const {
+  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+  if (!runner) return 0;
+  const Vec3 aside = Cross(Up, RoadForwardAt(*runner));
+  for (const float side : {1.f, -1.f}) {
+    const Vec3 place = runner->Position() + aside * (side * Beside);
+    if (std::abs(Grounded(place).y - runner->GroundInfo().HitLocation.y) < 1) return side;
+  }
+  return 0;
+}
+
+Vec3 ChaserEnemyBehaviour::PlaceBehind(Vec3 ahead) const {
+  constexpr float Close = 3.7f;  // metres: right behind him, where there is no room beside him
+  const float follows = chase_->Stats().FollowDistance, near = Nearness();
+  if (side_ == 0) return -ahead * (follows - std::max(follows - Close, 0.f) * near);
+  const Vec3 aside = Cross(Up, ahead) * (side_ * Beside * std::min(3 * near, 1.f));  // around him, not through him
+  return aside + ahead * (near * Ahead - follows * (1 - near));
 }
 
 void ChaserEnemyBehaviour::OnUpdate() {
@@ -120,8 +143,9 @@ void ChaserEnemyBehaviour::Follow(float seconds) {
   if (!runner || seconds == 0) return;
   constexpr float CatchesUp = 10;  // times a second
   const Vec3 ahead = RoadForwardAt(*runner), aside = Cross(Up, ahead);
-  const Vec3 behind = -ahead * DistanceToRunner(), beside = aside * 1.6f + ahead * 0.9f;  // there one sees both
-  const Vec3 wanted = Grounded(runner->Position() + (mode_ == MovementMode::EnemyVictory ? beside : behind));
+  const Vec3 beside = aside * 1.6f + ahead * 0.9f;  // there one sees both
+  const Vec3 wanted =
+      Grounded(runner->Position() + (mode_ == MovementMode::EnemyVictory ? beside : PlaceBehind(ahead)));
   const float speed = mode_ == MovementMode::Arriving ? runner->ForwardSpeed() : 0;
   const Vec3 runsAlong = ahead * (speed * seconds);  // else it would fall back the faster they run
   const Vec3 before = Owner().Position();
@@ -134,7 +158,9 @@ void ChaserEnemyBehaviour::Follow(float seconds) {
     LaneChangeAny();
     sideways > 0 ? LaneChangeRight() : LaneChangeLeft();
   }
-  Owner().SetPose(now, LookRotation(mode_ == MovementMode::EnemyVictory ? ahead - aside * 0.8f : ahead));
+  if (Tramples_) Tramples_->SetActive(mode_ == MovementMode::Arriving && Nearness() > 0.3f);
+  const float turned = mode_ == MovementMode::EnemyVictory ? 0.8f : 0.5f * side_ * Nearness();  // towards him
+  Owner().SetPose(now, LookRotation(ahead - aside * turned));
 }
 
 }  // namespace Vantor::Enemies

@@ -27,12 +27,14 @@
 #include "game/criteria/criteria_system.h"
 #include "game/enemies/fallback_settings_assets.h"
 #include "game/game_events.h"
+#include "game/gear/screens/gear_energy_refill_prompt_view.h"
 #include "game/guards/chaser/chaser_gameplay_manager.h"
 #include "game/guards/enemy_director.h"
 #include "game/hub/black_board.h"
 #include "game/hub/exploration_controller.h"
 #include "game/hub/intro_camera_controller.h"
 #include "game/platform/runtime_build_info.h"
+#include "game/powers/values/vn_vars.h"
 #include "game/run/coins/get_runner_pawn_collected_coins.h"
 #include "game/run/flow/gear_powers.h"
 #include "game/run/flow/revive_offer.h"
@@ -372,9 +374,15 @@ Routine RunnerGameLifetime::AnimateRunIntro() {
   co_await Services().SceneLoader().UnloadScene(Scenes::ExplorationScoutMode);
 }
 
-// Nobody waits for the player's answer.
-void RunnerGameLifetime::OfferHeadStart() {
-  using UI::HeadStartBoosterPopup;
+// One offer at a time. Nobody waits for the player's answer.
+void RunnerGameLifetime::OfferVideos() {
+  using UI::GearEnergyRefillPromptView, UI::HeadStartBoosterPopup;
+  if (GearEnergyRefillPromptView::ShouldShow()) {
+    views_->Load<GearEnergyRefillPromptView>(ViewId::GearEnergyUpsell, [this](GearEnergyRefillPromptView& prompt) {
+      prompt.Refilled.Add(this, [this] { ActivateGearPowers(*runner_); });
+    });
+    return;
+  }
   auto offer = HeadStartBoosterPopup::FindOffer();
   if (!offer) return;
   views_->Load<HeadStartBoosterPopup>(ViewId::HeadStartBooster,
@@ -423,6 +431,11 @@ static void ApplyTalents(RunnerPawnExtension& runner) {
   auto& strikes = PartOf<PlayerDamageComponent>(runner.Owner());
   strikes.DamageIncrease = bonuses.DamageIncrease;
   strikes.DamageIncreasePercentage = bonuses.DamageIncreasePercentage;
+  if (const int percent = bonuses.PetAbilityIncreasePercentage; percent > 0 && VNVars::PetActiveDurationMultiplier) {
+    VNVars::PetActiveDurationMultiplier->AddModifier(std::make_shared<SimpleModifier<float>>(
+        [share = 1 + static_cast<float>(percent) / 100](float duration) { return duration * share; }, player,
+        GlobalGameValues::RunnerGameLifetimeGroup));
+  }
   runner.PawnHealth().AddMaxHealth(bonuses.MaxHeartsIncrease);
   runner.PawnHealth().FullHeal();
 }
@@ -449,7 +462,7 @@ void RunnerGameLifetime::BeginGameplay() {
   summary_ = std::make_shared<RunSummaryData>();
   summary_->SubscribeToEvents();
   Criteria::CriteriaSystem::StartTrackingRun();
-  OfferHeadStart();
+  OfferVideos();
   RunsStartAnalyticsEvents();
 }
 

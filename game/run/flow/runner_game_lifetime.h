@@ -138,7 +138,7 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   Routine ShowHub();
   Routine AnimateRunIntro();
   Routine LoadHud();
-  void OfferHeadStart();
+  void OfferVideos();
   void KeepScore();
   void BeginGameplay();
   void ActivateGivenPowers();

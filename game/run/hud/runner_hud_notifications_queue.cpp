@@ -13,10 +13,14 @@
 #include "framework/events/core_events.h"
 #include "framework/events/game_event_system.h"
 #include "framework/objects/part_of.h"
+#include "framework/objects/service_locator.h"
 #include "game/account/records/past_runs.h"
 #include "game/game_events.h"
 #include "game/runner/elevation_event_provider.h"
 #include "game/runner/power_collected_event_data.h"
+#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/runner_pawn_extension.h"
+#include "game/ui/framework/ui_manager.h"
 
 namespace Vantor::UI {
 
@@ -141,6 +145,26 @@ void Queue::ShowQuestCompleted(const std::string& quest, Ref<Sprite> icon) {
 
 // ---- one after another ----
 
+bool Queue::IsPlayerBusy() {
+  constexpr float Sight = 45;  // metres: from there on one reads the sign before a corner
+  const auto* const views = ServiceLocator::Find<UIManager>();
+  if (views && views->GetView(ViewId::PerkPreview)) return true;
+  const auto* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+  const auto* const road = runner ? runner->TrackLaneFollower() : nullptr;
+  const auto isNear = [=](LaneChangeDirection side) {
+    const std::optional<float> corner = road->GetDistanceToTurn(side);
+    return corner && *corner > 0 && *corner < Sight;
+  };
+  return road && (isNear(LaneChangeDirection::Left) || isNear(LaneChangeDirection::Right));
+}
+
+void Queue::OnUpdate() {
+  if (!IsPlayerBusy()) return ShowNotification();
+  if (!sequence_.Playing()) return;
+  sequence_.Kill();
+  FadeTo(PartOf<CanvasGroup>(Container_->Owner()), 0, 0.15f);
+}
+
 void Queue::Add(SceneObject& banner, Label* label, std::string text, std::function<void()> fill) {
   waiting_.push_back([banner = Ref(&banner), label = Ref(label), text = std::move(text), fill = std::move(fill)] {
     if (label) label->SetText(text);
@@ -151,7 +175,7 @@ void Queue::Add(SceneObject& banner, Label* label, std::string text, std::functi
 }
 
 void Queue::ShowNotification() {
-  if (sequence_.Playing() || waiting_.empty()) return;
+  if (sequence_.Playing() || waiting_.empty() || IsPlayerBusy()) return;
   Container_->Owner().EachChild([](SceneObject& banner) { banner.SetActive(false); });
   const auto show = std::move(waiting_.front());
   waiting_.pop_front();

@@ -33,7 +33,8 @@ struct GiftNote {
   static void Describe(TypeBuilder<GiftNote>& type);
 };
 
-// Short notes appear from above, one after another: so far, so high, so good.
+// Short notes appear right under the score, one after another: so far, so high, so good. None while the player looks
+// for the way, or for a gift.
 class RunnerHUDNotificationsQueue final : public Component {
  public:
   static void Describe(TypeBuilder<RunnerHUDNotificationsQueue>& type);
@@ -44,8 +45,10 @@ class RunnerHUDNotificationsQueue final : public Component {
   int GetDistanceDifferenceFor(int distance) const;
 
   void OnStart() override;
+  void OnUpdate() override;
 
  private:
+  static bool IsPlayerBusy();
   void OnDistanceChanged(float distance);
   void OnElevationChanged(const IGameEventData* data);
   void OnScoreChanged(float score);

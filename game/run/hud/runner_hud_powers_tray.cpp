@@ -105,6 +105,9 @@ void RunnerHUDPowersTray::OnUpdate() {
     show |= power.Row().DurationMode != ExpirationMode::Endless || icon->Rests();
     return false;
   });
+  // A long column would hide the gifts of the right lane.
+  constexpr std::size_t most = 2;
+  Container_->Owner().SetLocalScale(Vec3(icons_.size() > most ? 0.7f : 1));
   timeInactive_ = show ? 0 : timeInactive_ + Time::Delta();
   if (show || timeInactive_ > InactiveTrayTimeBeforeHide_) SetTrayVisible(show);
 }

@@ -181,11 +181,11 @@ Routine EndGameView::ShowFXAndClose() {
   float delay = 0.5f;  // seconds; longer while something flies into the purse
   if (const int experience = summary_->Experience; experience > 0) {
     Announce("xp", experience, *ExperienceRow_);
-    delay = 2;
+    delay = 1;
   }
   if (const int coins = Coins(); coins > 0) {
     Announce("coins", coins, *CoinsRow_);
-    delay = 2;
+    delay = 1;
   }
   co_await RealSeconds(delay - PanelLeaves);
   Leave(*Panel_);

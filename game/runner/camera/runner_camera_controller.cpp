@@ -92,6 +92,9 @@ Routine RunnerCameraController::ListenToRunner() {
   hub.OnRunnerTakingTurn.Add(this, [this](bool started, LaneChangeDirection direction) {
     if (started) RequestAllFor(IsToTheLeft(direction) ? "LeftTurn" : "RightTurn");
   });
+  hub.OnDamageTaken.Add(this, [this](const Damage& damage) {
+    if (damage.ModifiedValue > 0 && !damage.DamageOverTime()) RequestShakeAfterTakeDamage();
+  });
   hub.OnMaxLaneReached.Add(this, [this](bool reached) { isMaxLaneReached_ = reached; });
 }
 

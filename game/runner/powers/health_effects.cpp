@@ -11,6 +11,10 @@ void HeartsEffect::Describe(TypeBuilder<HeartsEffect>& type) {
   type.Field("Hearts", &HeartsEffect::Hearts_).Field("ValueEquation", &HeartsEffect::ValueEquation_);
 }
 
+int HeartsEffect::Hearts() const {
+  return ValueEquation_.Source().empty() ? Hearts_ : RoundToInt(ValueEquation_.Evaluate({}, 0));
+}
+
 int HeartsEffect::Amount(const RunnerPawnHealth& health, const KeywordResolver& parameters) const {
   constexpr float most = 100;
   if (health.IsDead()) return 0;  // a revival is another matter

@@ -16,6 +16,7 @@ class HeartsEffect : public IApplyToRunnerEffect {
  public:
   static void Describe(TypeBuilder<HeartsEffect>& type);
   void AssignFormula(const std::string& source) { ValueEquation_ = EffectFormula(source); }
+  int Hearts() const;  // as far as that is known before a run
 
  protected:
   int Amount(const RunnerPawnHealth& health, const KeywordResolver& parameters) const;

@@ -25,9 +25,7 @@ class RunnerScoreKeeper : public ScoreKeeper {
   int GetScoreContribution(MetricType metric, int change) const override;
   void Reset() override { CurrentScore = 0; }
   float PlayerScoreMultiplier() const override { return Settings_->PlayerScoreMultiplier.BaseValue; }
-
- protected:
-  float GlobalScoreMultiplier() const { return Settings_->GlobalScoreMultiplier.BaseValue; }
+  float GlobalScoreMultiplier() const { return Settings_->GlobalScoreMultiplier.BaseValue; }  // of every runner
 
  private:
   Ref<const ScoreKeeperSettings> Settings_;

@@ -46,7 +46,7 @@ void AirborneState::PlayPartialDamageReaction(RunnerPawn& runner, const Damage& 
   const auto& moves = CHAR_RunnerPawn_Base::States();
   runner.AnimatorWrapper().SetIntParameter(CHAR_RunnerPawn_Base::Parameters().AirForgivenessState, Flight_);
   if (!damage.IsForgiven) return runner.Play(moves.ForgiveAirHead);
-  switch (runner.LastForgivenessReaction()) {
+  switch (runner.LastForgivenessReaction) {
     case ForgivenessReaction::ShoulderKnockRight: return runner.Play(moves.ForgiveAirShoulderRight);
     case ForgivenessReaction::ShoulderKnockLeft: return runner.Play(moves.ForgiveAirShoulderLeft);
     case ForgivenessReaction::HeadKnock:

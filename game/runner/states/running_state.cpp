@@ -38,7 +38,7 @@ void RunningState::PlayPartialDamageReaction(RunnerPawn& runner, const Damage& d
     runner.AnimatorWrapper().SetLayerWeight(CHAR_RunnerPawn_Base::Layers().UpperBodyLayer, 1);
     return runner.Play(moves.Stumble);
   }
-  switch (runner.LastForgivenessReaction()) {
+  switch (runner.LastForgivenessReaction) {
     case ForgivenessReaction::ShoulderKnockRight: return runner.Play(moves.ForgiveRunShoulderRight);
     case ForgivenessReaction::ShoulderKnockLeft: return runner.Play(moves.ForgiveRunShoulderLeft);
     case ForgivenessReaction::HeadKnock: return runner.Play(moves.ForgiveRunHead);

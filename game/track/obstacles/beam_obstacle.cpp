@@ -50,9 +50,12 @@ void BeamObstacle::FinishSetup(const BeamSettings& settings) {
 }
 
 void BeamObstacle::OnUpdate() {
-  if (settings_.ConstantBeam || (stateTimeRemaining_ -= Time::Delta()) > 0) return;
   using enum BeamStates;
-  if (state_ != Active && IsPassed()) return;  // right before the camera it would fill the picture
+  if (IsPassed()) return state_ == Cooldown ? void() : Enter(Cooldown);  // it would lie between camera and runner
+  if (settings_.ConstantBeam) return state_ == Active ? void() : Enter(Active);
+  stateTimeRemaining_ -= Time::Delta();
+  if (state_ == Activating) Pulse();
+  if (stateTimeRemaining_ > 0) return;
   switch (state_) {
     case Activating: return Enter(Active);
     case Active: return Enter(Cooldown);
@@ -62,7 +65,14 @@ void BeamObstacle::OnUpdate() {
 
 bool BeamObstacle::IsPassed() const {
   const IRunnerPawn* const runner = FindRunner();
-  return runner && Dot(Owner().Position() - runner->Center(), runner->Transform().Forward()) < -1;
+  return runner && Dot(Owner().Position() - runner->Center(), runner->Transform().Forward()) < -0.6f;
+}
+
+// Thick and thin: a danger that waits, not a row of coins.
+void BeamObstacle::Pulse() {
+  constexpr float TimesASecond = 3;
+  const float thickness = 1 + PingPong(2 * TimesASecond * stateTimeRemaining_, 1);
+  if (Warning_) Warning_->SetLocalScale({1, thickness, thickness});
 }
 
 void BeamObstacle::Enter(BeamStates state) {

@@ -45,6 +45,7 @@ class BeamObstacle final : public Obstacle {
  private:
   bool IsPassed() const;  // by the runner
   void Enter(BeamStates state);
+  void Pulse();
 
   Ref<SceneObject> Warning_;  // seen before it burns
   Ref<SceneObject> Beam_;  // burns, and hurts with its own collider

@@ -1,6 +1,6 @@
 // The decisions of the orchestrator about where the road forks, bends or changes its land.
 #include "engine/log/log.h"
-#include "game/track/experiences/contract_experience.h"
+#include "game/track/experiences/compound_experience.h"
 #include "game/track/planning/track_orchestrator.h"
 #include "game/track/planning/transitions/base_transition_planner.h"
 #include "game/track/themes/segment_theme.h"
@@ -12,9 +12,17 @@ static constexpr float TransitionLookAhead = 84;
 
 // ---- transitions to other sequences ----
 
+// Its end was drawn for all ways out of the last fork at once, and still lies ahead on this one.
+static bool IsInSetPiece(const std::shared_ptr<IExperience>& last,
+                         const std::deque<std::shared_ptr<IExperience>>& ahead) {
+  if (!last || ahead.empty()) return false;
+  const Ref<const BaseExperience> next = ahead.front()->Source();
+  return dynamic_cast<const CompoundExperience*>(next.Get()) && last->Source() == next;
+}
+
 TrackOrchestrator::Transition TrackOrchestrator::PlanTransition(Place& place) {
   const float distance = context_.DistanceFromStartingAreaEnd;
-  if (!Transitions() || !waysAhead_.empty()) return Transition::None;
+  if (!Transitions() || !waysAhead_.empty() || IsInSetPiece(way_.LastSelected, way_.Ahead)) return Transition::None;
   if (!way_.Generator && !way_.Sequence->CheckCanBeInterruptedBy(SequenceInterruption::Transition) &&
       !way_.Sequence->HasReachedEnd(context_)) {
     return Transition::None;
@@ -155,7 +163,7 @@ bool TrackOrchestrator::PlanNonChoiceJunction(Place& place) {
 // ---- junctions ----
 
 Ref<TrackSegmentBlueprintContract> TrackOrchestrator::FindContract(
-    std::initializer_list<const JunctionSettings*> sources, bool JunctionSettings::* overrides,
+    std::initializer_list<const JunctionSettings*> sources, bool JunctionSettings::*overrides,
     JunctionContract contract) const {
   for (const JunctionSettings* source : sources) {
     if (source && source->*overrides && source->*contract) return source->*contract;

@@ -77,6 +77,15 @@ void ProgressScroll::Describe(TypeBuilder<ProgressScroll>& type) {
       .Field("ProgressScrollLevelPrefab", &ProgressScroll::ProgressScrollLevelPrefab_);
 }
 
+// The rail lies among them.
+SceneObject& ProgressScroll::ClearRows() const {
+  SceneObject& content = ScrollRect_->Content()->Owner();
+  for (int i = content.ChildCount() - 1; i >= 0; --i) {
+    if (SceneObject& child = *content.Child(i); child.Name() != "Rail") Destroy(&child);
+  }
+  return content;
+}
+
 void ProgressScroll::Initialize(int levelCount, int levelsNumberOffset, int currentLevelIndex) {
   SetLevelCount(levelCount, levelsNumberOffset);
   SetLevelStates(currentLevelIndex);

@@ -49,6 +49,7 @@ class ProgressScroll final : public Component {
   static void Describe(TypeBuilder<ProgressScroll>& type);
 
   ScrollView* ScrollRect() const { return ScrollRect_.Get(); }
+  SceneObject& ClearRows() const;  // where they lie: the first is the highest level
   void Initialize(int levelCount, int levelsNumberOffset, int currentLevelIndex);
   void SetLevelCount(int levelCount, int levelsNumberOffset);
   void SetLevelStates(int currentLevelIndex);

@@ -42,7 +42,6 @@ TEST_F(PlayerDataTest, ARunnerThatNobodyHasCanBeLookedAt) {
   ASSERT_TRUE(hadra);
   EXPECT_FALSE(hadra->IsUnlocked());
   EXPECT_EQ(hadra->Level(), 0);
-  EXPECT_EQ(hadra->GetScoreMultiplier(), 1);
   EXPECT_EQ(hadra->GetUpgradeCostCoins(), 0);
   EXPECT_EQ(Runners().TryGetCharacterInstance("character_nobody"), std::nullopt);
 
@@ -60,9 +59,9 @@ TEST_F(PlayerDataTest, ARunnerThatNobodyHasCanBeLookedAt) {
 
 TEST_F(PlayerDataTest, ALevelIsPaidOnceAndOnlyWhenItIsReached) {
   const std::string veyla = "character_veyla";
-  EXPECT_FALSE(Await(player->LevelUpCharacter(veyla, 150, 4)));  // too dear
+  EXPECT_FALSE(Await(player->LevelUpCharacter(veyla)));  // too dear
   Give({{"coins", 400}, {"csVeyla", 10}});
-  Task<bool> first = player->LevelUpCharacter(veyla, 150, 4), second = player->LevelUpCharacter(veyla, 150, 4);
+  Task<bool> first = player->LevelUpCharacter(veyla), second = player->LevelUpCharacter(veyla);
   EXPECT_EQ(Purse().Coins(), 350);  // at once
   EXPECT_TRUE(Await(first));
   EXPECT_FALSE(Await(second));
@@ -70,14 +69,15 @@ TEST_F(PlayerDataTest, ALevelIsPaidOnceAndOnlyWhenItIsReached) {
   EXPECT_EQ(Purse().Coins(), 350);
   EXPECT_EQ(Purse().GetCurrencyAmount("csVeyla"), 6);
 
+  Give({{"coins", 50}, {"csVeyla", 2}});  // enough for the next
   Service().Refuse = 1;
-  EXPECT_TRUE(IsRefused(player->LevelUpCharacter(veyla, 150, 4)));
-  EXPECT_EQ(Purse().Coins(), 350);
-  EXPECT_FALSE(Await(player->LevelUpCharacter("character_hadra", 1, 1)));
+  EXPECT_TRUE(IsRefused(player->LevelUpCharacter(veyla)));
+  EXPECT_EQ(Purse().Coins(), 400);
+  EXPECT_FALSE(Await(player->LevelUpCharacter("character_hadra")));
 
   Restart();
   EXPECT_EQ(Level(veyla), 2);
-  EXPECT_EQ(Purse().Coins(), 350);
+  EXPECT_EQ(Purse().Coins(), 400);
 }
 
 TEST_F(PlayerDataTest, RecordsOutliveAGameThatEndsWithoutAConnection) {

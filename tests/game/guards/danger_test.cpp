@@ -54,7 +54,8 @@ TEST(Danger, BringsTheKeeperAndSendsHimAway) {
   EXPECT_EQ(keeper()->CurrentMovementMode(), Mode::Arriving);
   EXPECT_EQ(looksBack, 1);
   const auto behind = [&] { return road.Runner().Position().z - keeper()->Owner().Position().z; };
-  EXPECT_NEAR(behind(), 3.7f, 0.3f) << "close enough to be seen";
+  EXPECT_LT(behind(), 1) << "level with the runner, to be seen";
+  EXPECT_GT(std::abs(road.Runner().Position().x - keeper()->Owner().Position().x), 2);
   road.Step(1.2f);
   EXPECT_NEAR(behind(), road.Keeper->Stats().FollowDistance, 0.3f);
   road.World.Do(StandardRunnerAction::ChangeLaneRight);
@@ -91,7 +92,8 @@ TEST(Danger, GrowsWithTheRun) {
       {"Meters": 500, "Chaser": {"FollowDistance": 5}}, {"Meters": 300, "Chaser": {"FollowDistance": 4}},
       {"Meters": 100, "Chaser": {"FollowDistance": 3}}]})");
   auto& stages = *assets->Find<GameEscalationData>("stages");
-  for (const auto& [metres, distance] : {std::pair(499, 5.f), {500, 4.f}, {799, 4.f}, {10, 4.f}, {5000, 3.f}, {5001, 3.f}}) {
+  for (const auto& [metres, distance] :
+       {std::pair(499, 5.f), {500, 4.f}, {799, 4.f}, {10, 4.f}, {5000, 3.f}, {5001, 3.f}}) {
     stages.UpdateEnemyStats(metres);
     EXPECT_EQ(stages.GetCurrentChaserStats().FollowDistance, distance) << metres;
   }

@@ -50,7 +50,8 @@ TEST(NavigationBar, SaysWhyATabIsLockedAndOpensItAtItsLevel) {
   Vantor::ServiceLocator::Current().Register<Vantor::AccountLevel::AccountLevelService>(&level);
   Vantor::ServiceLocator::Current().Register<Vantor::Quests::DailyQuestsService>(&quests);
   engine::assets->AddText("bar", R"({"guid": "0c6e8a1e-6d0b-4c55-9a5e-2f1d3b7a9c42", "type": "Template",
-      "extends": "ui/widgets/navigation_bar", "override": {"Tabs/Map:UI_NavigationBarTab.UnlockKey": "Unlocks_Pets"}})");
+      "extends": "ui/widgets/navigation_bar", "override": {"Tabs/Map:UI_NavigationBarTab.UnlockKey": "Unlocks_Pets",
+                                                           ":UI_NavigationBarModel.LockedTabs": ["Gear"]}})");
   engine::SceneObject& canvas = game.Create("Canvas");
   canvas.Add<engine::Canvas>();
   engine::SceneObject& bar = engine::Instantiate(*engine::assets->Find<engine::SceneObject>("bar"), &canvas);

@@ -10,7 +10,7 @@ namespace {
 
 using enum AttributeModifier;
 
-AttributeModifierOperationConfiguration Change(AttributeModifier modifier, float value, int operation = 5) {
+AttributeModifierOperationConfiguration Changing(AttributeModifier modifier, float value, int operation = 5) {
   AttributeModifierOperationConfiguration change;
   change.OperationID = operation;
   change.Modifier = modifier;
@@ -25,8 +25,8 @@ struct ModifiableNumber : testing::Test {
 };
 
 TEST_F(ModifiableNumber, IsTheSameWhicheverPowerCameFirst) {
-  const AttributeModifierOperationConfiguration changes[] = {Change(PercentTotalModified, 2), Change(PercentBase, 0.5f),
-                                                             Change(Constant, 5)};
+  const AttributeModifierOperationConfiguration changes[] = {Changing(PercentTotalModified, 2),
+                                                             Changing(PercentBase, 0.5f), Changing(Constant, 5)};
   for (const auto& order : {std::array{0, 1, 2}, {2, 1, 0}, {1, 2, 0}}) {
     const auto number = operations.GenerateOperationTarget({.OperationID = 5, .BaseValue = 10});
     for (const int i : order) operations.ApplyConfiguration(changes[i]);
@@ -38,9 +38,9 @@ TEST_F(ModifiableNumber, StacksAndUnstacksOntoOneModifier) {
   const auto number = operations.GenerateOperationTarget({.OperationID = 5, .BaseValue = 10, .MinValue = 2});
   int updates = 0;
   number->ValueUpdated.Add([&] { ++updates; });
-  const int id = operations.ApplyConfiguration(Change(PercentTotalModified, 1.5f));
+  const int id = operations.ApplyConfiguration(Changing(PercentTotalModified, 1.5f));
   EXPECT_EQ(number->Value(), 15);
-  operations.UpdateModifier(id, Change(Constant, -1.4f));
+  operations.UpdateModifier(id, Changing(Constant, -1.4f));
   EXPECT_EQ(number->Value(), 2);  // not below its least
   operations.DecrementModifier(5, id);
   operations.DecrementModifier(5, id);
@@ -52,10 +52,10 @@ TEST_F(ModifiableNumber, StacksAndUnstacksOntoOneModifier) {
 }
 
 TEST_F(ModifiableNumber, WhatTheOwnerDoesNotHaveChangesNothing) {
-  EXPECT_EQ(operations.ApplyConfiguration(Change(Constant, 1, 4)), -1);
+  EXPECT_EQ(operations.ApplyConfiguration(Changing(Constant, 1, 4)), -1);
   operations.RemoveModifier(4, 0);
   EXPECT_THROW(operations.GenerateOperationTarget({.OperationID = 4}), InvalidArgument);
-  EXPECT_THROW(operations.ApplyConfiguration(Change(Constant, 1)), InvalidOperation);
+  EXPECT_THROW(operations.ApplyConfiguration(Changing(Constant, 1)), InvalidOperation);
   EXPECT_THROW(ModifiableOperations({&operation, &operation}), InvalidArgument);
 }
 

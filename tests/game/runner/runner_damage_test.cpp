@@ -13,7 +13,18 @@
 namespace Vantor {
 namespace {
 
-enum Row { Poison = 1, Hurdle = 2, Wall = 3, Hole = 5, Climb = 7, Guard = 8, Graze = 13, Ice = 20, Fire = 21 };
+enum Row {
+  Poison = 1,
+  Hurdle = 2,
+  Wall = 3,
+  Hole = 5,
+  Climb = 7,
+  Guard = 8,
+  Pebble = 9,
+  Graze = 13,
+  Ice = 20,
+  Fire = 21
+};
 Damage Of(Row row) { return DamageTableEntryHandle{row}.GetEntry().Instantiate(); }
 
 using Runner = RunnerPawnExtension;
@@ -38,8 +49,21 @@ struct Talented final : IChosenRunner {
   Ref<SceneObject> BodyTemplate() const override { return nullptr; }
   std::vector<std::shared_ptr<Power>> StartingPowers() const override { return {}; }
   int DamageReductionPercentage() const override { return 10; }
+  int AvoidDamagePercentage() const override { return Avoids; }
+  int ProjectileDamageReductionPercentage() const override { return AvoidsShots; }
+  int Avoids = 0, AvoidsShots = 0;
 };
 void Talent(Runner&) { ServiceLocator::Current().Register<IChosenRunner>(std::make_shared<Talented>()); }
+
+// Always, so that the dice do not matter.
+Gift Luck(int hits, int shots) {
+  return [=](Runner&) {
+    const auto talented = std::make_shared<Talented>();
+    talented->Avoids = hits;
+    talented->AvoidsShots = shots;
+    ServiceLocator::Current().Register<IChosenRunner>(talented);
+  };
+}
 
 TEST(RunnerDamage, CostsTheHeartsThatNothingSaves) {
   const struct {
@@ -65,6 +89,10 @@ TEST(RunnerDamage, CostsTheHeartsThatNothingSaves) {
       {"and so do holes", Hole, Variable("ImmunityCrags"), 0},
       {"resistance never heals", Hurdle, Tough, 3},
       {"talents leave the last heart to pay", Hurdle, Talent, 2},
+      {"the nimble get by", Guard, Luck(100, 0), 3},
+      {"but not over a hole", Hole, Luck(100, 0), 0},
+      {"armour against shots", Pebble, Luck(0, 100), 3},
+      {"does not stop a guard", Guard, Luck(0, 100), 2},
       {"ice takes a bump", Wall, Frozen, 3},
       {"but not a guard", Guard, Frozen, 2},
       {"poison fills its meter first", Poison, {}, 3},

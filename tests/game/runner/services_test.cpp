@@ -47,7 +47,7 @@ TEST(RunnerScoreUpdater, CountsEachMetreAndEachCoinOnce) {
 
 TEST(RunnerPawnRegistry, GivesNumbersOutAgainOnceThereAreMany) {
   TestGame game;
-  std::deque<RunnerPawn> pawns(256);
+  std::deque<Vantor::RunnerPawnExtension> pawns(256);
   const auto add = [&](int i) { return RunnerPawnRegistry::Add(pawns[i]); };
   for (int i = 0; i < 10; ++i) EXPECT_EQ(add(i), i + 1);
   RunnerPawnRegistry::Remove(5);

@@ -15,6 +15,7 @@ void engine::RegisterFolder<"game/track/planning/transitions">() {
   Register<DistanceSinceTagUsedCondition>("DistanceSinceTagUsedCondition");
   Register<Vantor::ForceTransitionController>("ForceTransitionController");
   Register<HasPerksCondition>("HasPerksCondition");
+  Register<PerkMeterCompletedCondition>("PerkMeterCompletedCondition");
   Register<RandomPercentChanceCondition>("RandomPercentChanceCondition");
   Register<RunnerElevationCondition>("RunnerElevationCondition");
   Register<RunnerHealthCondition>("RunnerHealthCondition");

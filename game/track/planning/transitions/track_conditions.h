@@ -4,6 +4,7 @@
 #include "engine/log/log.h"
 #include "engine/text/format.h"
 #include "framework/objects/service_locator.h"
+#include "game/coin_meter.h"
 #include "game/track/experiences/base_experience.h"
 #include "game/track/experiences/experience_sequence.h"
 #include "game/track/planning/condition_expression.h"
@@ -269,6 +270,17 @@ class HasPerksCondition final : public ServiceCondition<IRunnerPawn> {
  private:
   std::vector<int> Perks_;  // ids of powers that must be active
   bool HasToMatchAll_ = true;  // else one is enough
+};
+
+// The keystone is on its way.
+class PerkMeterCompletedCondition final : public BaseCSharpRelationalExpression {
+ public:
+  static void Describe(TypeBuilder<PerkMeterCompletedCondition>&) {}
+  bool Resolve() override {
+    const auto* const meter = ServiceLocator::Find<Vantor::ICoinMeter>();
+    return meter && meter->IsFull();
+  }
+  std::string GetDisplayName() const override { return "PerkMeterFull"; }
 };
 
 class ScoreCondition final : public ComparingCondition<ScoreKeeper, int> {

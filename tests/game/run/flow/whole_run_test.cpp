@@ -14,6 +14,8 @@
 #include "game/account/records/past_runs.h"
 #include "game/analytics/analytics_event.h"
 #include "game/enemies/enemy_gameplay_manager.h"
+#include "game/gear/gear_helper.h"
+#include "game/gear/screens/gear_energy_refill_prompt_view.h"
 #include "game/guards/chaser/chaser_gameplay_manager.h"
 #include "game/guards/enemy_body.h"
 #include "game/guards/enemy_brain.h"
@@ -70,6 +72,21 @@ TEST_F(WholeRun, EndsWithNothingBeforeTheRunnersFace) {
     if (Distance(pad->Position(), face) < 5) EXPECT_FALSE(pad->ActiveItself());
   }
   EXPECT_LT(std::ranges::count_if(pads, [](const auto& pad) { return pad->ActiveItself(); }), std::ssize(pads));
+}
+
+TEST_F(WholeRun, IsFollowedByTheNextOneWithinFourSecondsAndAHalf) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(RunComes());
+  Game.Run(2);
+  const double hit = Time::UnscaledNow();
+  Runner().TakeDamage(Damage(3));
+  ASSERT_TRUE(ResultComes());
+  const double result = Time::UnscaledNow();
+  Press(*View<UI::EndGameView>(), "MenuButton");
+  ASSERT_TRUE(HubComes());
+  const double hub = Time::UnscaledNow();
+  ASSERT_TRUE(RunComes());
+  EXPECT_LT(Time::UnscaledNow() - hit, 4.5) << result - hit << " to the result, " << hub - result << " to the hub";
 }
 
 TEST_F(WholeRun, ShowsItsResultEvenWhenTheCameraForItIsMissing) {
@@ -270,6 +287,28 @@ TEST_F(WholeRun, BeginsWithAPerkForAVideo) {
   Runner().ActivePowers()->GetAllActivePowers(after);
   EXPECT_EQ(after.size(), before.size() + 1);
   EXPECT_TRUE(Comes([] { return View<UI::HeadStartBoosterPopup>() == nullptr; }));
+}
+
+TEST_F(WholeRun, GearWithoutEnergyWorksAgainForAVideo) {
+  using GearSystem::GearHelper;
+  ASSERT_TRUE(HubComes());
+  VNTPlayerData& player = *VNTPlayerData::Instance();
+  player.TotalRuns = 3;
+  const Task<> wearing =
+      GearHelper::SetEquippedGear(player.GetCurrentRunnerInfo().value(), 0, GearHelper::GetOwnedGear().at(0));
+  ASSERT_TRUE(Comes([&] { return wearing.Done(); }));
+  player.Wallet().ReduceCurrency(GearHelper::GearEnergyCurrencyID, GearHelper::GetGearEnergy());
+  ASSERT_TRUE(RunComes());
+  ASSERT_TRUE(Comes([] { return View<UI::GearEnergyRefillPromptView>() != nullptr; }));
+  const int purse = GearHelper::GetGearPower(*GearHelper::GetOwnedGear().at(0))->ID;
+  EXPECT_FALSE(Runner().ActivePowers()->GetActivePowerByID(purse));
+
+  Press(*View<UI::GearEnergyRefillPromptView>(), "Offer/ShowAdButton");
+  Game.Run(1);
+  ASSERT_TRUE(Comes([] { return Time::Scale() == 1; })) << "the video ends";
+  EXPECT_TRUE(Comes([] { return View<UI::GearEnergyRefillPromptView>() == nullptr; }));
+  EXPECT_TRUE(Runner().ActivePowers()->GetActivePowerByID(purse));
+  EXPECT_EQ(GearHelper::GetGearEnergy(), GearHelper::GearEnergyRefillCap - 1);
 }
 
 TEST_F(WholeRun, CountsTalentsThatWereLearnedInTheHub) {

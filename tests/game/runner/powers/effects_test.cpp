@@ -124,6 +124,28 @@ TEST_F(Effects, PerksThatSpentTheirChargesComeBackWithNewOnes) {
   EXPECT_EQ(log->Lines.size(), 1);
 }
 
+TEST_F(Effects, TheLastOfSomeExtraJumpsIsAsHighAsTheOthers) {
+  run.Get(*PowerStatsImporter::Deserialize(
+      {.ID = "1",
+       .Name = "Spring boots",
+       .ActivationType = "charges",
+       .Duration = "2",
+       .Stats = {{"$input + 1", "MOD_ExtraJumpCount"}, {"", "DoubleJumpSpendsCharge"}}}));
+  float highest[2] = {};
+  for (float& height : highest) {
+    for (int jump = 0; jump < 2; ++jump) {
+      run.World.Do(StandardRunnerAction::Jump);
+      for (int frame = 0; frame < (jump == 0 ? 20 : 120); ++frame) {
+        run.World.Frames(1);
+        height = std::max(height, run.Runner().Position().y);
+      }
+    }
+  }
+  EXPECT_GT(highest[0], 2.5f);
+  EXPECT_NEAR(highest[0], highest[1], 0.1f);
+  EXPECT_FALSE(run.Powers().GetActivePowerByID(1));
+}
+
 TEST_F(Effects, BridgesAreAwakeUntilTheLastPowerThatWantsThemEnds) {
   struct Bridge final : IEtherealSurface {
     Vec3 Position() const override { return {0, 0, 500}; }

@@ -132,6 +132,26 @@ TEST_F(RoadPlanning, BetweenTwoStretchesOfPuddlesLiesDryRoad) {
   EXPECT_GT(count, 20);
 }
 
+TEST_F(RoadPlanning, EachSetPieceEndsWithItsChest) {
+  int pieces = 0;
+  for (int seed = 1; seed <= 4; ++seed) {
+    std::string piece, between;
+    for (const std::string& name : Run(60'000, seed).Passed | std::views::transform(&PlannedRoad::Stretch::Name)) {
+      const std::string plain = OfEitherTwin(name);
+      between += " " + plain;
+      if (plain.ends_with("_begins") && plain != "lesson_begins") {
+        EXPECT_EQ(piece, "") << between;
+        piece = plain.substr(0, plain.size() - 7);
+        between = plain;
+        ++pieces;
+      } else if (plain == piece + "_ends") {
+        piece.clear();
+      }
+    }
+  }
+  EXPECT_GT(pieces, 20);
+}
+
 TEST_F(RoadPlanning, EqualSeedsGiveEqualRoads) {
   const std::string text = Run(10'000).Text;
   EXPECT_EQ(text, Run(10'000).Text);

@@ -1,0 +1,53 @@
+#include "game/ads/video_offer_view.h"
+
+#include <algorithm>
+
+#include "engine/loop/time.h"
+#include "game/account/records/past_runs.h"
+#include "game/ads/applovin_initializer.h"
+#include "game/ads/watch_video.h"
+
+namespace Vantor::UI {
+
+void VideoOfferView::Describe(TypeBuilder<VideoOfferView>& type) {
+  type.Base<UIView>()
+      .Field("TimerImage", &VideoOfferView::TimerImage_)
+      .Field("ShowAdButton", &VideoOfferView::ShowAdButton_)
+      .Operation("WatchVideo", &VideoOfferView::ShowAd);
+}
+
+float VideoOfferView::SecondsOf(std::string_view placement) {
+  const auto* const config = Ads::OffersVideo(placement) ? Ads::Find()->TryGetRewardedConfig(placement) : nullptr;
+  if (!config || FinishedRuns() < config->GetIntProperty("minimumRuns")) return 0;
+  return std::max(config->GetFloatProperty("durationSeconds"), 0.f);
+}
+
+void VideoOfferView::Begin(float seconds) { duration_ = timeRemaining_ = seconds; }
+
+void VideoOfferView::OnUpdate() {
+  UIView::OnUpdate();
+  if (isWatching_ || timeRemaining_ <= 0) return;
+  timeRemaining_ = std::max(timeRemaining_ - Time::Delta(), 0.f);
+  TimerImage_->SetFillAmount(timeRemaining_ / duration_);
+  if (timeRemaining_ == 0) Leave();
+}
+
+// One that was closed before its end can be started again.
+Task<> VideoOfferView::Watch() {
+  if (isWatching_ || timeRemaining_ <= 0) co_return;
+  if (!Ads::OffersVideo(placement_)) co_return Leave();
+  isWatching_ = true;
+  const bool isEarned = co_await Ads::WatchVideo(placement_);
+  isWatching_ = false;
+  if (!isEarned) co_return;
+  GiveReward();
+  Leave();
+}
+
+void VideoOfferView::Leave() {
+  timeRemaining_ = 0;
+  ShowAdButton_->SetInteractable(false);
+  Close();
+}
+
+}  // namespace Vantor::UI

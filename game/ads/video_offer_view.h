@@ -1,0 +1,36 @@
+#pragma once
+#include "engine/routines/task.h"
+#include "engine/ui/button.h"
+#include "engine/ui/image.h"
+#include "game/ui/framework/ui_view.h"
+
+namespace Vantor::UI {
+
+// Over the first steps of a run: something for a video. It asks for no answer, and leaves when its time is up.
+class VideoOfferView : public UIView {
+ public:
+  static void Describe(TypeBuilder<VideoOfferView>& type);
+  // How long that place offers its video now. 0: not at all, such as to new players, or while there is no video.
+  static float SecondsOf(std::string_view placement);
+
+  void OnUpdate() override;
+
+ protected:
+  explicit VideoOfferView(std::string_view placement) : placement_(placement) {}
+  void Begin(float seconds);  // of the game
+  virtual void GiveReward() = 0;  // once the video was seen to its end
+
+ private:
+  void ShowAd() { Watch(); }
+  Task<> Watch();
+  void Leave();
+  void OnBackPressed() override { Leave(); }
+
+  std::string placement_;
+  Ref<Image> TimerImage_;
+  Ref<Button> ShowAdButton_;
+  float duration_ = 0, timeRemaining_ = 0;
+  bool isWatching_ = false;  // the time stands still meanwhile
+};
+
+}  // namespace Vantor::UI

@@ -1,0 +1,282 @@
+#include "game/characters/screens/character_hub_view.h"
+
+#include <algorithm>
+
+#include "engine/text/format.h"
+#include "engine/text/text.h"
+#include "engine/tweens/tween.h"
+#include "engine/ui/text/texts.h"
+#include "framework/objects/part_of.h"
+#include "framework/objects/service_locator.h"
+#include "game/account/player/vnt_player_data.h"
+#include "game/account/purse/buy.h"
+#include "game/account/records/custom_meta_data_system.h"
+#include "game/ads/applovin_initializer.h"
+#include "game/animator_tables.h"
+#include "game/gear/gear_helper.h"
+#include "game/hub/intro_camera_controller.h"
+#include "game/perks/perk_ui_cache.h"
+#include "game/perks/perks_meta_manager.h"
+#include "game/rewards/rewards_catalog.h"
+#include "game/rewards/rewards_processor.h"
+#include "game/runner/menu_actor_positions.h"
+#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/runner_pawn_extension.h"
+#include "game/ui/framework/ui_manager.h"
+#include "services/backend/store_system.h"
+
+namespace Vantor::Characters {
+
+using GearSystem::GearHelper;
+using UI::ViewId;
+
+void UI_ViewCharacterHub::Describe(TypeBuilder<UI_ViewCharacterHub>& type) {
+  using View = UI_ViewCharacterHub;
+  type.Base<UIView>()
+      .Field("CharacterInfoWidget", &View::CharacterInfoWidget_)
+      .Field("SelectButton", &View::SelectButton_)
+      .Field("PerkCardsButton", &View::PerkCardsButton_)
+      .Field("PerkCardsAmount", &View::PerkCardsAmount_)
+      .Field("PerkCardsView", &View::PerkCardsView_)
+      .Field("Tooltip", &View::Tooltip_)
+      .Field("Carried", &View::Carried_)
+      .Field("GearSlotWidgets", &View::GearSlotWidgets_)
+      .Field("PetCard", &View::PetCard_)
+      .Field("CallToAction", &View::CallToAction_)
+      .Field("NextUpgradeButton", &View::NextUpgradeButton_)
+      .Field("NextUpgradePreview", &View::NextUpgradePreview_)
+      .Field("NextUpgradeText", &View::NextUpgradeText_)
+      .Field("NextUpgradeDescription", &View::NextUpgradeDescription_)
+      .Field("Price", &View::Price_)
+      .Field("CoinsValue", &View::CoinsValue_)
+      .Field("ShardsValue", &View::ShardsValue_)
+      .Field("ShardsImage", &View::ShardsImage_)
+      .Field("ShardsBarFill", &View::ShardsBarFill_)
+      .Field("UpgradeButton", &View::UpgradeButton_)
+      .Field("EarnedTraitPanel", &View::EarnedTraitPanel_)
+      .Field("InviteButton", &View::InviteButton_)
+      .Field("InviteCurrency", &View::InviteCurrency_)
+      .Field("InvitePrice", &View::InvitePrice_)
+      .Field("UpgradeLockedContainer", &View::UpgradeLockedContainer_)
+      .Field("LockedText", &View::LockedText_);
+}
+
+static VNTPlayerData& Player() { return *VNTPlayerData::Instance(); }
+static CharacterInstance Runner() { return Player().GetCurrentRunnerInfo().value_or(CharacterInstance()); }
+
+void UI_ViewCharacterHub::OnCreate() {
+  UIView::OnCreate();
+  const auto opens = [this](Button& button, ViewId view) {
+    button.Clicked.Add(this, [this, view] { Manager().LoadView(view); });
+  };
+  opens(*SelectButton_, ViewId::CharacterSelection);
+  opens(*NextUpgradeButton_, ViewId::RunnerProgressionPopup);
+  opens(PartOf<Button>(PetCard_->Owner()), ViewId::Pets);
+  PerkCardsButton_->Clicked.Add(this, &UI_ViewCharacterHub::ShowPerkCards);
+  UpgradeButton_->Clicked.Add(this, &UI_ViewCharacterHub::OnUpgradePressed);
+  InviteButton_->Clicked.Add(this, &UI_ViewCharacterHub::Invite);
+  for (std::size_t slot = 0; slot < GearSlotWidgets_.size(); ++slot) {
+    PartOf<Button>(GearSlotWidgets_[slot]->Owner()).Clicked.Add(this, [this, slot] {
+      OpenGearSlot(static_cast<int>(slot));
+    });
+  }
+}
+
+// What the next run may offer.
+static Perks::PerksDeck Deck() {
+  const auto pet = Player().Backpack().GetEquippedPet();
+  return Perks::PerksMetaManager::Instance().CreateRuntimeDeck(pet ? pet->Item() : nullptr);
+}
+
+// ---- the figure behind it ----
+
+static void TurnAndShowOff() {
+  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+  if (!runner || !runner->BodyWrapper()) return;
+  runner->AnimatorWrapper().SetTriggerParameter(CHAR_RunnerPawn_Base::Parameters().Celebration);
+  TurnBy(runner->BodyWrapper()->Owner(), {0, 360, 0}, 0.8f).SetEase(Ease::OutCubic);
+}
+
+// Also on the way back from another page, which may have brought another runner, other gear or another pet.
+void UI_ViewCharacterHub::HandleShowStarted() {
+  UIView::HandleShowStarted();
+  if (auto* const cameras = ServiceLocator::Find<IntroCameraController>()) cameras->SwitchToCharacterCamera();
+  if (const auto* const run = IRunnerGameLifetime::ActiveInstance()) {
+    if (auto* const places = run->MenuActorPositions()) places->OnViewCharacterScreen();
+    if (RunnerPawnExtension* const runner = run->ActivePawn()) runner->GoIntoUIIdle();
+  }
+  FillData();
+  if (Player().CurrentRunnerId() != shown_) TurnAndShowOff();
+  shown_ = Player().CurrentRunnerId();
+}
+
+void UI_ViewCharacterHub::HandleHideCompleted() {
+  UIView::HandleHideCompleted();
+  auto* const videos = Ads::Find();
+  if (std::exchange(HasPerformedUpgrade_, false) && videos) videos->ShowInterstitial("AdPlacement_PostLevelUp");
+}
+
+void UI_ViewCharacterHub::OnDisable() { Player().SetPreviewedRunnerId(""); }
+
+// ---- what one sees ----
+
+void UI_ViewCharacterHub::FillData() {
+  const CharacterInstance runner = Runner();
+  const bool isOwn = runner.IsUnlocked();
+  CharacterInfoWidget_->Setup(runner);
+  Carried_->SetActive(isOwn);
+  PerkCardsButton_->Owner().Parent()->SetActive(isOwn);
+  FillWayToRunner(runner);
+  FillNextUpgrade(runner);
+  if (!isOwn) return;
+  PerkCardsAmount_->SetText(std::to_string(Deck().PerksInDeck().size()));
+  FillGearSlots(runner);
+  FillPet();
+}
+
+// The words that tell what is different at another level.
+static std::string ChangeOf(const RunnerFacts& before, const RunnerFacts& after) {
+  std::vector<std::string> changes;
+  const auto add = [&](const char* key, int from, int to) {
+    if (from != to) changes.push_back(Format(texts->Find(key), from, to));
+  };
+  add("Runner_HeartsChange", before.Hearts, after.Hearts);
+  add("Runner_ScoreChange", before.ScoreMultiplier, after.ScoreMultiplier);
+  return Join(changes, ", ");
+}
+
+void UI_ViewCharacterHub::FillNextUpgrade(const CharacterInstance& runner) {
+  const CharacterConfig& config = runner.Config();
+  const int next = runner.Level() + 1;
+  const bool canGrow = next <= runner.MaxLevel(), isPaid = canGrow && runner.IsUnlocked();
+  Price_->SetActive(isPaid);
+  ShardsBarFill_->Owner().Parent()->SetActive(isPaid && runner.GetUpgradeCostShards() > 0);
+  UpgradeButton_->Owner().SetActive(isPaid);
+  NextUpgradePreview_->Owner().SetActive(canGrow);
+  if (!canGrow) {
+    NextUpgradeText_->SetText(texts->Find("Misc_MaxLevel"));
+    return NextUpgradeDescription_->SetText("");
+  }
+  const std::vector<LevelGain> gains = GainsOf(config, next);
+  if (!gains.empty()) {
+    const std::string change = ChangeOf({config, runner.Level()}, {config, next});
+    Perks::PerkUICache::Instance().ShowOn(*NextUpgradePreview_, gains.front().Icon);
+    NextUpgradeText_->SetText(Format(texts->Find("Runner_NextLevel"), next, gains.front().Title));
+    NextUpgradeDescription_->SetText(isPaid && !change.empty() ? change : gains.front().Description);
+  }
+  if (!isPaid) return;
+  const std::string shards = config.ShardCurrency.value_or("");
+  const int held = Player().Wallet().GetCurrencyAmount(shards), needed = runner.GetUpgradeCostShards();
+  CoinsValue_->SetText(Format("{0:N0}", runner.GetUpgradeCostCoins()));
+  ShardsValue_->SetText(Format("{0} / {1}", held, needed));
+  if (const CurrencySO* const look = Player().Wallet().FindCurrencyData(shards)) ShardsImage_->SetSprite(look->icon);
+  ShardsBarFill_->SetFillAmount(needed > 0 ? std::min(1.f, static_cast<float>(held) / static_cast<float>(needed)) : 1);
+}
+
+void UI_ViewCharacterHub::FillWayToRunner(const CharacterInstance& runner) {
+  const WayToRunner way = runner.IsUnlocked() ? WayToRunner() : FindWayTo(runner.ID());
+  InviteButton_->Owner().SetActive(way.Ware);
+  UpgradeLockedContainer_->SetActive(!runner.IsUnlocked() && !way.Ware);
+  LockedText_->SetText(way.Level ? Replace(texts->Find("Misc_UnlockAtLevel"), "<value1>", std::to_string(way.Level))
+                                 : texts->Find("Misc_ComingSoon"));
+  if (!way.Ware || way.Ware->Cost.empty()) return;
+  const auto& [currency, amount] = way.Ware->Cost.front();
+  const CurrencySO* const look = Player().Wallet().FindCurrencyData(currency);
+  InviteCurrency_->SetSprite(look ? look->icon : nullptr);
+  InvitePrice_->SetText(Format("{0:N0}", amount));
+}
+
+void UI_ViewCharacterHub::FillGearSlots(const CharacterInstance& runner) {
+  const int slots = GearHelper::GetNumGearSlots(runner);
+  for (int slot = 0; slot < static_cast<int>(GearSlotWidgets_.size()); ++slot) {
+    UI::Card& card = *GearSlotWidgets_[slot];
+    card.Owner().SetActive(slot < slots);
+    if (slot >= slots) continue;
+    const ItemPtr gear = GearHelper::GetEquippedGear(runner, slot);
+    if (!gear) {
+      card.ShowEmpty();
+      continue;
+    }
+    const Rewards::RewardDisplayData look = Rewards::RewardsCatalog::Instance().Get(gear->Id());
+    card.Show(look.Picture, look.Rarity);
+  }
+}
+
+void UI_ViewCharacterHub::FillPet() {
+  const auto pet = Player().Backpack().GetEquippedPet();
+  if (pet) {
+    PetCard_->Show(pet->Data().AlternativeIcon(), pet->Rarity(), pet->DisplayName());
+  } else {
+    PetCard_->ShowEmpty();
+  }
+  const auto* const records = CustomMetaData::CustomMetaDataSystem::Instance();
+  CallToAction_->SetActive(records && records->GetInt("HasNewPet") > 0);
+}
+
+// ---- what one can do ----
+
+void UI_ViewCharacterHub::OnBackPressed() {
+  if (EarnedTraitPanel_->Owner().ActiveItself()) return EarnedTraitPanel_->Close();
+  if (PerkCardsView_->Owner().ActiveItself()) return PerkCardsView_->Close();
+  UIView::OnBackPressed();
+}
+
+void UI_ViewCharacterHub::OpenGearSlot(int) { Manager().LoadView(ViewId::GearMenu); }
+
+void UI_ViewCharacterHub::ShowPerkCards() {
+  PerkCardsView_->ShowPerksInCharacterHub(Deck().PerksInDeck(), [] {});
+}
+
+// The button rests until the player has seen what he got.
+Task<> UI_ViewCharacterHub::OnUpgradePressed() {
+  const CharacterInstance runner = Runner();
+  const RunnerFacts before(runner.Config(), runner.Level());
+  UpgradeButton_->SetInteractable(false);
+  const auto isRaised =
+      co_await Buy(*UpgradeButton_, runner.GetUpgradeCost(), [&] { return Player().LevelUpCharacter(runner.ID()); });
+  if (isRaised.value_or(false)) {
+    HasPerformedUpgrade_ = true;
+    co_await PlayUpgradeFeedback(before);
+  }
+  UpgradeButton_->SetInteractable(true);
+}
+
+Task<> UI_ViewCharacterHub::PlayUpgradeFeedback(RunnerFacts before) {
+  const CharacterInstance runner = Runner();
+  const RunnerFacts now(runner.Config(), runner.Level());
+  const std::vector<LevelGain> gains = GainsOf(runner.Config(), runner.Level());
+  co_await EarnedTraitPanel_->Show(runner.Level(), gains, ChangeOf(before, now));
+  TurnAndShowOff();
+  SceneObject* target = nullptr;
+  if (!gains.empty() && gains.front().IsPerk) {
+    target = &PerkCardsButton_->Owner();
+  } else if (now.Hearts > before.Hearts) {
+    target = &CharacterInfoWidget_->Hearts();
+  } else if (now.ScoreMultiplier > before.ScoreMultiplier) {
+    target = &CharacterInfoWidget_->ScoreMultiplier();
+  }
+  if (target) {
+    co_await EarnedTraitPanel_->FlyTo(target);
+    PunchScale(*target, Vec3(0.5f), 0.3f, 2);
+  }
+  FillData();
+  PunchScale(CharacterInfoWidget_->Level(), Vec3(0.5f), 0.3f, 2);
+}
+
+Task<> UI_ViewCharacterHub::Invite() {
+  const std::string id = Runner().ID();
+  const services::Ware* const ware = FindWayTo(id).Ware;
+  if (!ware) co_return;
+  auto& services = ServiceLocator::Current();
+  const auto buy = [&] {
+    return services.Resolve<Rewards::RewardsProcessor>().Give(
+        {.Id = id, .Promised = ware->Reward, .Source = Analytics::EconomyTransactionSource::Shop},
+        services.Resolve<services::StoreSystem>().Buy(ware->Id));
+  };
+  if (!co_await Buy(*InviteButton_, ware->Cost, buy)) co_return;
+  Player().SetCurrentRunnerId(id);
+  FillData();
+  TurnAndShowOff();
+}
+
+}  // namespace Vantor::Characters

@@ -1,0 +1,66 @@
+#pragma once
+#include "game/characters/screens/character_info_widget.h"
+#include "game/characters/screens/earned_trait_panel.h"
+#include "game/gear/card.h"
+#include "game/perks/choice/perk_choice_filtered_perks_display.h"
+#include "game/ui/framework/ui_view.h"
+#include "game/ui/widgets/ui_tooltip.h"
+
+namespace Vantor::Characters {
+
+// The page of one runner, who stands behind it: the chosen one, or one whom the player only looks at.
+class UI_ViewCharacterHub final : public UI::UIView {
+ public:
+  static void Describe(TypeBuilder<UI_ViewCharacterHub>& type);
+  void OnCreate() override;
+  void OnDisable() override;
+
+ private:
+  void OnBackPressed() override;
+  void HandleShowStarted() override;
+  void HandleHideCompleted() override;
+  void FillData();
+  void FillNextUpgrade(const CharacterInstance& runner);
+  void FillWayToRunner(const CharacterInstance& runner);
+  void FillGearSlots(const CharacterInstance& runner);
+  void FillPet();
+
+  Task<> OnUpgradePressed();
+  Task<> PlayUpgradeFeedback(RunnerFacts before);
+  Task<> Invite();
+  void ShowPerkCards();
+  void OpenGearSlot(int slot);
+
+  Ref<CharacterInfoWidget> CharacterInfoWidget_;
+  Ref<Button> SelectButton_;
+  Ref<Button> PerkCardsButton_;
+  Ref<Label> PerkCardsAmount_;
+  Ref<PerkChoice::PerkChoiceFilteredPerksDisplay> PerkCardsView_;
+  Ref<UI::UI_Tooltip> Tooltip_;
+
+  Ref<SceneObject> Carried_;  // gear and pet
+  std::vector<Ref<UI::Card>> GearSlotWidgets_;
+  Ref<UI::Card> PetCard_;
+  Ref<SceneObject> CallToAction_;  // there is a new pet
+
+  Ref<Button> NextUpgradeButton_;
+  Ref<Image> NextUpgradePreview_;
+  Ref<Label> NextUpgradeText_, NextUpgradeDescription_;
+  Ref<SceneObject> Price_;
+  Ref<Label> CoinsValue_, ShardsValue_;
+  Ref<Image> ShardsImage_, ShardsBarFill_;
+  Ref<Button> UpgradeButton_;
+  Ref<EarnedTraitPanel> EarnedTraitPanel_;
+
+  // For one whom the player does not have.
+  Ref<Button> InviteButton_;
+  Ref<Image> InviteCurrency_;
+  Ref<Label> InvitePrice_;
+  Ref<SceneObject> UpgradeLockedContainer_;
+  Ref<Label> LockedText_;
+
+  std::string shown_;  // whom the player saw last
+  bool HasPerformedUpgrade_ = false;
+};
+
+}  // namespace Vantor::Characters

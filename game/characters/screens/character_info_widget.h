@@ -1,0 +1,28 @@
+#pragma once
+#include "engine/ui/image.h"
+#include "engine/ui/label.h"
+#include "game/characters/character_instance.h"
+
+namespace Vantor::Characters {
+
+// Who a runner is: name, level, hearts, how much the score counts, and the trait that makes him special.
+class CharacterInfoWidget final : public Component {
+ public:
+  static void Describe(TypeBuilder<CharacterInfoWidget>& type);
+  void Setup(const CharacterInstance& runner);
+
+  SceneObject& Hearts() const { return *HeartsContainer_; }
+  SceneObject& ScoreMultiplier() const { return ScoreMultiplierText_->Owner(); }
+  SceneObject& Level() const { return LevelText_->Owner(); }
+
+ private:
+  void SetupRunnerHearts(int now, int most);
+  void SetupCoreTrait(const CharacterConfig& runner);
+
+  Ref<Label> CharacterNameText_, LevelText_, ScoreMultiplierText_, TraitText_;
+  Ref<Image> TraitIcon_;
+  Ref<SceneObject> HeartsContainer_;  // its first child is the pattern of the others
+  Ref<Sprite> FilledHeart_, EmptyHeart_;  // empty: a later level brings it
+};
+
+}  // namespace Vantor::Characters

@@ -1,0 +1,56 @@
+#include "game/characters/screens/character_selection_view.h"
+
+#include <algorithm>
+
+#include "framework/objects/part_of.h"
+#include "game/account/player/vnt_player_data.h"
+#include "game/characters/characters_system.h"
+
+namespace Vantor::Characters {
+
+void UI_ViewCharacterSelection::Describe(TypeBuilder<UI_ViewCharacterSelection>& type) {
+  type.Base<UIView>()
+      .Field("CharactersContainer", &UI_ViewCharacterSelection::CharactersContainer_)
+      .Field("SlotTemplate", &UI_ViewCharacterSelection::SlotTemplate_)
+      .Field("LockedSlotTemplate", &UI_ViewCharacterSelection::LockedSlotTemplate_)
+      .Field("CharactersAssets", &UI_ViewCharacterSelection::CharactersAssets_)
+      .Field("CharacterPreviewData", &UI_ViewCharacterSelection::CharacterPreviewData_);
+}
+
+void UI_ViewCharacterSelection::HandleShowStarted() {
+  UIView::HandleShowStarted();
+  ShowRunners();
+}
+
+CharacterSlotWidget& UI_ViewCharacterSelection::AddSlot(bool isOwn) const {
+  return PartOf<CharacterSlotWidget>(
+      Instantiate(isOwn ? *SlotTemplate_ : *LockedSlotTemplate_, CharactersContainer_.Get()));
+}
+
+void UI_ViewCharacterSelection::ShowRunners() {
+  CharactersContainer_->DestroyChildren();
+  const CharactersSystem& system = CharactersSystem::Instance();
+  std::vector<CharacterInstance> runners;
+  for (const auto& [id, config] : system.CharactersCatalog()) {
+    const auto runner = CharactersAssets_->Contains(id) ? system.TryGetCharacterInstance(id) : std::nullopt;
+    if (runner) runners.push_back(*runner);
+  }
+  std::ranges::stable_partition(runners, &CharacterInstance::IsUnlocked);
+  const std::string& current = VNTPlayerData::Instance()->CurrentRunnerId();
+  for (const CharacterInstance& runner : runners) {
+    CharacterSlotWidget& slot = AddSlot(runner.IsUnlocked());
+    slot.Owner().SetName(runner.ID());
+    slot.Setup(CharactersAssets_->GetById(runner.ID()), runner, runner.ID() == current);
+    slot.Button().Clicked.Add(this, [this, runner] { Choose(runner); });
+  }
+  if (!CharacterPreviewData_) return;
+  for (const auto& preview : CharacterPreviewData_->Characters) AddSlot(false).SetupComingSoon(preview);
+}
+
+void UI_ViewCharacterSelection::Choose(const CharacterInstance& runner) {
+  VNTPlayerData& player = *VNTPlayerData::Instance();
+  runner.IsUnlocked() ? player.SetCurrentRunnerId(runner.ID()) : player.SetPreviewedRunnerId(runner.ID());
+  Close();
+}
+
+}  // namespace Vantor::Characters

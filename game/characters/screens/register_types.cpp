@@ -1,0 +1,17 @@
+#include "engine/data/register.h"
+#include "game/characters/screens/character_hub_view.h"
+#include "game/characters/screens/character_selection_view.h"
+#include "game/characters/screens/traits_progress.h"
+
+template <>
+void engine::RegisterFolder<"game/characters/screens">() {
+  using namespace Vantor::Characters;
+  Register<CharacterInfoWidget>("CharacterInfoWidget");
+  Register<CharacterSlotWidget>("CharacterSlotWidget");
+  Register<EarnedTraitPanel>("EarnedTraitPanel");
+  Register<TraitsProgressBarElement>("TraitsProgressBarElement");
+  Register<TraitsProgressScrollUI>("TraitsProgressScrollUI");
+  Register<TraitsUpgradePreviewWidget>("TraitsUpgradePreviewWidget");
+  Register<UI_ViewCharacterHub>("UI_ViewCharacterHub");
+  Register<UI_ViewCharacterSelection>("UI_ViewCharacterSelection");
+}

@@ -1,0 +1,81 @@
+#include "game/characters/screens/runner_facts.h"
+
+#include <algorithm>
+
+#include "engine/text/numbers.h"
+#include "engine/ui/text/texts.h"
+#include "framework/objects/service_locator.h"
+#include "game/account/account_level_service.h"
+#include "game/account/player/vnt_player_data.h"
+#include "game/powers/powers_table.h"
+#include "game/runner/powers/health_effects.h"
+#include "game/runner/score/runner_score_keeper.h"
+#include "services/backend/store_system.h"
+
+namespace Vantor::Characters {
+
+static int HeartsOf(const PowersTableEntry& power) {
+  int hearts = 0;
+  for (const auto& effect : power.AdvancedPowerEffects) {
+    if (const auto* const gives = dynamic_cast<const Powers::AddHeartsEffect*>(effect.get())) hearts += gives->Hearts();
+  }
+  return hearts;
+}
+
+// What all runners have.
+static float CommonMultiplier(const VNTPlayerData& player) {
+  const auto* const keeper = dynamic_cast<const RunnerScoreKeeper*>(ServiceLocator::Find<ScoreKeeper>());
+  const auto* const account = ServiceLocator::Find<AccountLevel::AccountLevelService>();
+  const auto pet = player.Backpack().GetEquippedPet();
+  return (keeper ? keeper->GlobalScoreMultiplier() : 1) + (account ? account->LevelBasedScoreMultiplier() : 0) +
+         player.Bonuses().TalentScoreMultiplier + static_cast<float>(pet ? pet->GetPetScoreMultiplier() : 0);
+}
+
+RunnerFacts::RunnerFacts(const CharacterConfig& runner, int level) {
+  const VNTPlayerData& player = *VNTPlayerData::Instance();
+  float multiplier = CommonMultiplier(player);
+  Hearts = 1 + player.Bonuses().MaxHeartsIncrease;
+  for (int reached = 1; reached <= std::min(level, static_cast<int>(runner.Levels.size())); ++reached) {
+    for (const CharacterTraitReference& trait : runner.AtLevel(reached)->Traits) {
+      const PowersTableEntry* const power = trait.Disabled() ? nullptr : trait.GetPowerEntry();
+      if (!power) continue;
+      multiplier += ScoreMultiplierOf(*power);
+      Hearts += HeartsOf(*power);
+    }
+  }
+  ScoreMultiplier = std::max(1, FloorToInt(multiplier));
+}
+
+std::vector<LevelGain> GainsOf(const CharacterConfig& runner, int level) {
+  std::vector<LevelGain> gains;
+  const CharacterLevel* const now = runner.AtLevel(level);
+  if (!now) return gains;
+  for (const CharacterPerkReference& perk : now->Perks) {
+    const ItemPtr item = perk.Value();
+    if (!item) continue;  // the catalogue has it no more
+    gains.push_back({item->StringProperty("icon").value_or(""), texts->Find(item->StringProperty("title").value_or("")),
+                     texts->Find(item->Description()), true});
+  }
+  for (const CharacterTraitReference& trait : now->Traits) {
+    if (!trait.Disabled())
+      gains.push_back({trait.IconPath(), texts->Find(trait.TitleKey()), texts->Find(trait.DescriptionKey())});
+  }
+  const CharacterLevel* const before = runner.AtLevel(level - 1);
+  if (before && now->GearSlots > before->GearSlots)
+    gains.push_back({"icons/backpack", texts->Find("Runner_GearPlace"), texts->Find("Runner_GearPlace_DESCRIPTION")});
+  return gains;
+}
+
+WayToRunner FindWayTo(std::string_view runnerId) {
+  if (const auto* const account = ServiceLocator::Find<AccountLevel::AccountLevelService>()) {
+    if (const int level = account->LevelThatGives(runnerId)) return {.Level = level};
+  }
+  const auto* const store = ServiceLocator::Find<services::StoreSystem>();
+  if (!store) return {};
+  for (const services::Ware& ware : store->Wares()) {
+    if (Lookup(ware.Reward.Always, runnerId)) return {.Ware = &ware};
+  }
+  return {};
+}
+
+}  // namespace Vantor::Characters

@@ -1,0 +1,91 @@
+#include "game/characters/screens/traits_progress.h"
+
+#include <algorithm>
+
+#include "engine/text/text.h"
+#include "engine/ui/scroll_view.h"
+#include "engine/ui/text/texts.h"
+#include "framework/objects/part_of.h"
+#include "game/account/player/vnt_player_data.h"
+#include "game/perks/perk_ui_cache.h"
+
+namespace Vantor::Characters {
+
+using enum UI::RewardsProgressBarElementState;
+
+// ---- one thing ----
+
+void TraitsUpgradePreviewWidget::Describe(TypeBuilder<TraitsUpgradePreviewWidget>& type) {
+  type.Field("Icon", &TraitsUpgradePreviewWidget::Icon_).Field("Button", &TraitsUpgradePreviewWidget::Button_);
+}
+void TraitsUpgradePreviewWidget::Setup(const LevelGain& gain, UI::UI_Tooltip& tooltip) {
+  Perks::PerkUICache::Instance().ShowOn(*Icon_, gain.Icon);
+  Button_->Clicked.Add(&tooltip, [&tooltip, gain, icon = Icon_] {
+    tooltip.Show(Vec2(PartOf<RectTransform>(icon->Owner()).WorldCentre()), gain.Title, gain.Description);
+  });
+}
+
+// ---- one level ----
+
+void TraitsProgressBarElement::Describe(TypeBuilder<TraitsProgressBarElement>& type) {
+  type.Field("UpgradePreviewContainer", &TraitsProgressBarElement::UpgradePreviewContainer_)
+      .Field("PreviewTemplate", &TraitsProgressBarElement::PreviewTemplate_)
+      .Field("Title", &TraitsProgressBarElement::Title_)
+      .Field("Description", &TraitsProgressBarElement::Description_)
+      .Field("LockIcon", &TraitsProgressBarElement::LockIcon_)
+      .Field("CheckIcon", &TraitsProgressBarElement::CheckIcon_);
+}
+
+void TraitsProgressBarElement::Setup(const std::vector<LevelGain>& gains, UI::UI_Tooltip& tooltip) {
+  constexpr std::size_t most = 3;
+  UpgradePreviewContainer_->DestroyChildren();
+  std::vector<std::string> titles;
+  for (const LevelGain& gain : gains) {
+    if (titles.size() == most) break;
+    titles.push_back(gain.Title);
+    PartOf<TraitsUpgradePreviewWidget>(Instantiate(*PreviewTemplate_, UpgradePreviewContainer_.Get()))
+        .Setup(gain, tooltip);
+  }
+  Title_->SetText(Join(titles, ", "));
+  Description_->SetText(gains.empty() ? "" : gains.front().Description);
+}
+
+void TraitsProgressBarElement::SetState(UI::RewardsProgressBarElementState state) {
+  LockIcon_->SetActive(state == Locked);
+  CheckIcon_->SetActive(state == Claimed);
+}
+
+// ---- all levels ----
+
+void TraitsProgressScrollUI::Describe(TypeBuilder<TraitsProgressScrollUI>& type) {
+  type.Base<UIView>()
+      .Field("Title", &TraitsProgressScrollUI::Title_)
+      .Field("Tooltip", &TraitsProgressScrollUI::Tooltip_)
+      .Field("ProgressScroll", &TraitsProgressScrollUI::ProgressScroll_)
+      .Field("ElementTemplate", &TraitsProgressScrollUI::ElementTemplate_);
+}
+
+void TraitsProgressScrollUI::HandleShowStarted() {
+  UIView::HandleShowStarted();
+  FullResetScrollContent();
+}
+
+// The lowest level lies at the bottom.
+void TraitsProgressScrollUI::FullResetScrollContent() {
+  const auto runner = VNTPlayerData::Instance()->GetCurrentRunnerInfo();
+  if (!runner) return;
+  Title_->SetText(texts->Find(runner->Config().LocalizedNameKey.value_or("")));
+  SceneObject& rows = ProgressScroll_->ClearRows();
+  for (int level = 1; level <= runner->MaxLevel(); ++level) {
+    SceneObject& row = Instantiate(*ElementTemplate_, &rows);
+    row.MoveToFirst();
+    auto& element = PartOf<TraitsProgressBarElement>(row);
+    element.Setup(GainsOf(runner->Config(), level), *Tooltip_);
+    element.SetState(level <= runner->Level() ? Claimed : Locked);
+  }
+  const int now = std::max(0, runner->Level() - 1);
+  ProgressScroll_->Initialize(runner->MaxLevel(), 0, now);
+  ProgressScroll_->SetContentAndProgressBar(now);
+}
+
+}  // namespace Vantor::Characters

@@ -1,0 +1,41 @@
+#include "game/gear/screens/gear_energy_refill_prompt_view.h"
+
+#include "engine/text/format.h"
+#include "game/account/player/vnt_player_data.h"
+#include "game/gear/gear_helper.h"
+
+namespace Vantor::UI {
+
+using GearSystem::GearHelper;
+
+static constexpr std::string_view Placement = "RV_GearEnergyRefill";
+
+GearEnergyRefillPromptView::GearEnergyRefillPromptView() : VideoOfferView(Placement) {}
+
+void GearEnergyRefillPromptView::Describe(TypeBuilder<GearEnergyRefillPromptView>& type) {
+  type.Base<VideoOfferView>()
+      .Field("EnergyText", &GearEnergyRefillPromptView::EnergyText_)
+      .Field("VideoPart", &GearEnergyRefillPromptView::VideoPart_);
+}
+
+bool GearEnergyRefillPromptView::ShouldShow() {
+  VNTPlayerData* const player = VNTPlayerData::Instance();
+  const auto runner = player ? player->GetCurrentRunnerInfo() : std::nullopt;
+  return runner && GearHelper::GetGearEnergy() < 1 && !GearHelper::GetAllEquippedGear(*runner).empty();
+}
+
+void GearEnergyRefillPromptView::OnCreate() {
+  VideoOfferView::OnCreate();
+  constexpr float JustToTell = 4;  // seconds
+  const float seconds = SecondsOf(Placement);
+  VideoPart_->SetActive(seconds > 0);
+  EnergyText_->SetText(Format("{0}/{1}", GearHelper::GetGearEnergy(), GearHelper::GearEnergyRefillCap));
+  Begin(seconds > 0 ? seconds : JustToTell);
+}
+
+void GearEnergyRefillPromptView::GiveReward() {
+  GearHelper::RefillGearEnergy();
+  Refilled();
+}
+
+}  // namespace Vantor::UI

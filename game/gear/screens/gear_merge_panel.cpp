@@ -1,0 +1,112 @@
+#include "game/gear/screens/gear_merge_panel.h"
+
+#include <algorithm>
+
+#include "engine/text/format.h"
+#include "engine/ui/text/texts.h"
+#include "framework/objects/part_of.h"
+#include "framework/objects/service_locator.h"
+#include "game/account/purse/buy.h"
+#include "game/gear/screens/large_gear_info_panel.h"
+#include "game/rewards/rewards_catalog.h"
+#include "game/rewards/rewards_processor.h"
+#include "game/ui/popups/placeholder_popup.h"
+
+namespace Vantor::UI {
+
+using GearSystem::GearHelper;
+using CannotMerge = GearHelper::CannotMerge;
+using Rewards::RewardsCatalog;
+
+void GearMergePanel::Describe(TypeBuilder<GearMergePanel>& type) {
+  type.Field("PrimarySlot", &GearMergePanel::PrimarySlot_)
+      .Field("SecondarySlot", &GearMergePanel::SecondarySlot_)
+      .Field("TertiarySlot", &GearMergePanel::TertiarySlot_)
+      .Field("MergeResultSlot", &GearMergePanel::MergeResultSlot_)
+      .Field("Before", &GearMergePanel::Before_)
+      .Field("After", &GearMergePanel::After_)
+      .Field("MergeButton", &GearMergePanel::MergeButton_)
+      .Field("MergeButtonCostParent", &GearMergePanel::MergeButtonCostParent_)
+      .Field("MergeButtonCostText", &GearMergePanel::MergeButtonCostText_)
+      .Field("CancelButton", &GearMergePanel::CancelButton_);
+}
+
+void GearMergePanel::OnCreate() {
+  MergeButton_->Clicked.Add(this, &GearMergePanel::OnMergeButtonPressed);
+  PartOf<Button>(MergeResultSlot_->Owner()).Clicked.Add(this, &GearMergePanel::OnMergeButtonPressed);
+  CancelButton_->Clicked.Add(this, [this] { Cancelled(); });
+}
+
+void GearMergePanel::SetData(const ItemPtr& gear) {
+  gear_ = gear;
+  const CannotMerge why = GearHelper::WhyNot(gear);
+  const int copies = static_cast<int>(GearHelper::GetMergeCandidates(gear).size());
+  int place = 0;
+  for (Card* const card : {PrimarySlot_.Get(), SecondarySlot_.Get(), TertiarySlot_.Get()}) {
+    ShowGear(*card, place++ < copies ? gear->Id() : "");
+  }
+  const bool leadsOn = why != CannotMerge::TopRarity;
+  MergeResultSlot_->Owner().SetActive(leadsOn);
+  if (leadsOn) ShowGear(*MergeResultSlot_, GearHelper::GetNextRarityId(gear->Id()).value());
+  ShowWhatChanges(why, copies);
+
+  const int cost = GearHelper::GetMergeCost(GearHelper::GetRarity(gear->Id()));
+  MergeButton_->SetInteractable(why == CannotMerge::No || why == CannotMerge::TooLittleMoney);
+  MergeButtonCostParent_->SetActive(leadsOn && cost > 0);
+  MergeButtonCostText_->SetText(Format("{0:N0}", cost));
+}
+
+void GearMergePanel::ShowWhatChanges(CannotMerge why, int copies) {
+  const bool isEnough = why != CannotMerge::TopRarity && why != CannotMerge::TooFew;
+  After_->Owner().SetActive(isEnough);
+  if (isEnough) {
+    const RewardsCatalog& catalog = RewardsCatalog::Instance();
+    const std::string better = GearHelper::GetNextRarityId(gear_->Id()).value();
+    Before_->SetText(Format(texts->Find("Gear_Now"), catalog.Get(gear_->Id()).Description));
+    After_->SetText(Format(texts->Find("Gear_Then"), catalog.Get(better).Description));
+  } else {
+    Before_->SetText(Format(texts->Find(why == CannotMerge::TooFew ? "Gear_TooFew" : "Gear_Best"),
+                            GearHelper::NumCopiesRequiredForMerge - copies));
+  }
+}
+
+// ---- merging ----
+
+// Whose name a runner goes by, for those who wear one of the three.
+static std::string WhoWears(const std::vector<ItemPtr>& three) {
+  for (const ItemPtr& piece : three) {
+    const std::string runner = GearHelper::WhoWears(*piece);
+    if (!runner.empty()) return RewardsCatalog::Instance().Get(runner).Name;
+  }
+  return "";
+}
+
+Task<> GearMergePanel::OnMergeButtonPressed() {
+  if (!MergeButton_->IsInteractable()) co_return;
+  std::vector<ItemPtr> three = GearHelper::GetMergeCandidates(gear_);
+  three.resize(GearHelper::NumCopiesRequiredForMerge);
+  const std::string better = GearHelper::GetNextRarityId(gear_->Id()).value();
+  const int cost = GearHelper::GetMergeCost(GearHelper::GetRarity(gear_->Id()));
+  const Amounts price = cost > 0 ? Amounts{{"coins", cost}} : Amounts();
+  if (TellsWhatIsMissing(*MergeButton_, price)) co_return;
+  if (const std::string wearer = WhoWears(three); !wearer.empty()) {
+    const Message question{.Text = Format(texts->Find("Gear_MergeWorn"), wearer),
+                           .Title = texts->Find("Gear_Merge"),
+                           .Ok = texts->Find("Gear_Merge"),
+                           .Cancel = texts->Find("Misc_Back")};
+    if (!co_await ShowMessage(question)) co_return;
+  }
+  const auto merge = [&] {
+    return ServiceLocator::Current().Resolve<Rewards::RewardsProcessor>().Give({.Promised = {.Always = {{better, 1}}}},
+                                                                               Merge(three));
+  };
+  if (co_await Buy(*MergeButton_, price, merge)) Merged(better_);
+}
+
+Task<GrantedReward> GearMergePanel::Merge(std::vector<ItemPtr> three) {
+  better_ = co_await GearHelper::MergeFuseGear(std::move(three));
+  if (!better_) throw InvalidOperation("These pieces cannot be merged any more");
+  co_return GrantedReward{.Items = {{better_->Id(), 1}}, .Instances = {better_->InstanceId()}};
+}
+
+}  // namespace Vantor::UI

@@ -1,0 +1,21 @@
+#pragma once
+#include "engine/ui/label.h"
+#include "game/gear/card.h"
+#include "services/backend/inventory_system.h"
+
+namespace Vantor::UI {
+
+void ShowGear(Card& card, const std::string& id);  // a free place for an empty id
+
+// Says of one piece of gear what it is called and what it does.
+class LargeGearInfoPanel final : public Component {
+ public:
+  static void Describe(TypeBuilder<LargeGearInfoPanel>& type);
+  void SetData(const ItemPtr& gear);  // null: how to choose one
+
+ private:
+  Ref<Label> GearNameLabel_, GearDescLabel_, RarityLabel_;
+  Ref<Card> GearWidget_;
+};
+
+}  // namespace Vantor::UI

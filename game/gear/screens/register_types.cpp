@@ -1,0 +1,12 @@
+#include "engine/data/register.h"
+#include "game/gear/screens/gear_energy_refill_prompt_view.h"
+#include "game/gear/screens/ui_view_gear.h"
+
+template <>
+void engine::RegisterFolder<"game/gear/screens">() {
+  using namespace Vantor::UI;
+  Register<UI_ViewGear>("UI_ViewGear");
+  Register<LargeGearInfoPanel>("LargeGearInfoPanel");
+  Register<GearMergePanel>("GearMergePanel");
+  Register<GearEnergyRefillPromptView>("GearEnergyRefillPromptView");
+}

@@ -1,0 +1,172 @@
+#include "game/gear/screens/ui_view_gear.h"
+
+#include <algorithm>
+
+#include "engine/text/format.h"
+#include "engine/tweens/tween.h"
+#include "engine/ui/text/texts.h"
+#include "framework/objects/service_locator.h"
+#include "game/account/player/vnt_player_data.h"
+#include "game/rewards/rewards_catalog.h"
+#include "game/ui/popups/try.h"
+#include "game/ui/widgets/fill_list.h"
+
+namespace Vantor::UI {
+
+using GearSystem::GearHelper;
+using Rewards::RewardsCatalog;
+
+void UI_ViewGear::Describe(TypeBuilder<UI_ViewGear>& type) {
+  type.Base<UIView>()
+      .Field("Slots", &UI_ViewGear::Slots_)
+      .Field("GearCardsContainer", &UI_ViewGear::GearCardsContainer_)
+      .Field("NoGearOwnedLabel", &UI_ViewGear::NoGearOwnedLabel_)
+      .Field("CardTemplate", &UI_ViewGear::CardTemplate_)
+      .Field("WornLabel", &UI_ViewGear::WornLabel_)
+      .Field("EnergyText", &UI_ViewGear::EnergyText_)
+      .Field("GearInfoPanel", &UI_ViewGear::GearInfoPanel_)
+      .Field("MergePanel", &UI_ViewGear::MergePanel_)
+      .Field("FusionButton", &UI_ViewGear::FusionButton_)
+      .Field("WearButton", &UI_ViewGear::WearButton_)
+      .Field("TakeOffButton", &UI_ViewGear::TakeOffButton_)
+      .Field("BackButton", &UI_ViewGear::BackButton_);
+}
+
+void UI_ViewGear::SetInitialSelectedGear(int slot) {
+  if (slot >= 0 && slot < static_cast<int>(places_.size())) OnPlacePressed(slot);
+}
+
+void UI_ViewGear::OnCreate() {
+  UIView::OnCreate();
+  FusionButton_->Clicked.Add(this, [this] { SetFusionMode(true); });
+  WearButton_->Clicked.Add(this, &UI_ViewGear::Wear);
+  TakeOffButton_->Clicked.Add(this, &UI_ViewGear::TakeOff);
+  BackButton_->Clicked.Add(this, &UI_ViewGear::GoBack);
+  MergePanel_->Cancelled.Add(this, [this] { SetFusionMode(false); });
+  MergePanel_->Merged.Add(this, &UI_ViewGear::OnMerged);
+  ServiceLocator::Current().Resolve<InventorySystem>().Observe(this, &UI_ViewGear::OnInventoryChanged);
+  FetchPrices();
+}
+
+// They may have changed since the start.
+Task<> UI_ViewGear::FetchPrices() {
+  co_await GearHelper::FetchLatestMergeCosts();
+  ShowChoice();
+}
+
+// ---- what is shown ----
+
+void UI_ViewGear::OnInventoryChanged(InventorySystem& inventory) {
+  runner_ = VNTPlayerData::Instance()->GetCurrentRunnerInfo().value_or(GearSystem::CharacterInstance());
+  worn_.clear();
+  for (int slot = 0; slot < GearHelper::GetNumGearSlots(runner_); ++slot) {
+    worn_.push_back(GearHelper::GetEquippedGear(runner_, slot));
+  }
+  if (chosen_) chosen_ = inventory.FindItem(chosen_->InstanceId());
+  ShowPlaces();
+  ShowBag();
+  if (slot_ < 0 || slot_ >= static_cast<int>(worn_.size())) slot_ = std::max(FirstEmptySlot(), 0);
+  ShowChoice();
+}
+
+void UI_ViewGear::ShowPlaces() {
+  WornLabel_->SetText(Format(texts->Find("Gear_On"), RewardsCatalog::Instance().Get(runner_.ID()).Name));
+  EnergyText_->SetText(Format("{0}/{1}", GearHelper::GetGearEnergy(), GearHelper::GearEnergyRefillCap));
+  places_.clear();
+  FillList<Card>(*Slots_, *CardTemplate_, worn_, [this](Card& card, const ItemPtr& gear) {
+    ShowGear(card, gear ? gear->Id() : "");
+    const int slot = static_cast<int>(places_.size());
+    PartOf<Button>(card.Owner()).Clicked.Add(this, [this, slot] { OnPlacePressed(slot); });
+    places_.push_back(&card);
+  });
+}
+
+void UI_ViewGear::ShowBag() {
+  const std::vector<ItemPtr> owned = GearHelper::GetOwnedGear();
+  NoGearOwnedLabel_->SetActive(owned.empty());
+  if (std::ranges::equal(owned, bag_, {}, {}, &BagCard::Gear)) return;  // only what is worn is different
+  bag_.clear();
+  FillList<Card>(*GearCardsContainer_, *CardTemplate_, owned, [this](Card& card, const ItemPtr& gear) {
+    ShowGear(card, gear ? gear->Id() : "");
+    PartOf<Button>(card.Owner()).Clicked.Add(this, [this, gear] { OnGearPressed(gear); });
+    bag_.push_back({gear, &card});
+  });
+}
+
+void UI_ViewGear::ShowChoice() {
+  for (int slot = 0; slot < static_cast<int>(places_.size()); ++slot) places_[slot]->SetChosen(slot == slot_);
+  for (const BagCard& card : bag_) {
+    card.Shown->SetWorn(IsWorn(card.Gear));
+    card.Shown->SetChosen(card.Gear == chosen_);
+  }
+  const bool merges = fusionMode_ && chosen_;
+  GearInfoPanel_->Owner().SetActive(!merges);
+  MergePanel_->Owner().SetActive(merges);
+  if (merges) return MergePanel_->SetData(chosen_);
+  GearInfoPanel_->SetData(chosen_);
+  FusionButton_->Owner().SetActive(chosen_ != nullptr);
+  WearButton_->Owner().SetActive(chosen_ && !IsWorn(chosen_) && !worn_.empty());
+  TakeOffButton_->Owner().SetActive(chosen_ && IsWorn(chosen_));
+}
+
+// ---- places ----
+
+bool UI_ViewGear::IsWorn(const ItemPtr& gear) const { return std::ranges::find(worn_, gear) != worn_.end(); }
+
+int UI_ViewGear::FindSlot(const ItemPtr& gear) const {
+  const auto isOfItsKind = [&](const ItemPtr& worn) { return worn && GearHelper::AreSameType(worn->Id(), gear->Id()); };
+  const auto found = std::ranges::find_if(worn_, isOfItsKind);
+  return found == worn_.end() ? -1 : static_cast<int>(found - worn_.begin());
+}
+
+int UI_ViewGear::FirstEmptySlot() const {
+  const auto found = std::ranges::find(worn_, nullptr);
+  return found == worn_.end() ? -1 : static_cast<int>(found - worn_.begin());
+}
+
+// ---- what one can do ----
+
+void UI_ViewGear::OnPlacePressed(int slot) {
+  slot_ = slot;
+  chosen_ = worn_[slot];
+  fusionMode_ = false;
+  ShowChoice();
+}
+
+void UI_ViewGear::OnGearPressed(const ItemPtr& gear) {
+  chosen_ = gear == chosen_ ? nullptr : gear;
+  if (!chosen_) fusionMode_ = false;
+  if (const int slot = chosen_ ? FindSlot(chosen_) : -1; slot >= 0) slot_ = slot;
+  ShowChoice();
+}
+
+// The next piece goes to the next empty place.
+Task<> UI_ViewGear::Wear() {
+  const int slot = slot_;
+  if (!co_await Try(*this, GearHelper::SetEquippedGear(runner_, slot, chosen_))) co_return;
+  if (const int next = FirstEmptySlot(); next >= 0) {
+    slot_ = next;
+    chosen_ = nullptr;
+  }
+  ShowChoice();
+  PunchScale(places_[slot]->Owner(), Vec3(0.2f), 0.3f, 2);
+}
+
+Task<> UI_ViewGear::TakeOff() { co_await Try(*this, GearHelper::SetEquippedGear(runner_, FindSlot(chosen_), nullptr)); }
+
+void UI_ViewGear::SetFusionMode(bool on) {
+  fusionMode_ = on;
+  ShowChoice();
+}
+
+void UI_ViewGear::OnMerged(const ItemPtr& better) {
+  chosen_ = better;
+  SetFusionMode(false);
+}
+
+void UI_ViewGear::GoBack() {
+  if (fusionMode_) return SetFusionMode(false);
+  Close();
+}
+
+}  // namespace Vantor::UI

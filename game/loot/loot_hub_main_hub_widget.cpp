@@ -1,0 +1,71 @@
+#include "game/loot/loot_hub_main_hub_widget.h"
+
+#include <algorithm>
+
+#include "engine/ui/text/texts.h"
+#include "framework/objects/service_locator.h"
+#include "game/account/records/custom_meta_data_system.h"
+#include "game/rewards/rewards_catalog.h"
+#include "game/ui/framework/ui_manager.h"
+
+namespace Vantor::LootHub {
+
+static constexpr std::string_view LootHubVisible = "LootHubVisible";
+
+void LootHubMainHubWidget::Describe(TypeBuilder<LootHubMainHubWidget>& type) {
+  type.Field("ContainerButton", &LootHubMainHubWidget::ContainerButton_)
+      .Field("Status", &LootHubMainHubWidget::Status_)
+      .Field("RemainingTime", &LootHubMainHubWidget::RemainingTime_)
+      .Field("NextUnlockable", &LootHubMainHubWidget::NextUnlockable_)
+      .Field("CallToAction", &LootHubMainHubWidget::CallToAction_);
+}
+
+void LootHubMainHubWidget::OnCreate() { ContainerButton_->Clicked.Add(this, &LootHubMainHubWidget::OnButtonClicked); }
+
+void LootHubMainHubWidget::OnEnable() {
+  Owner().EachChild([](SceneObject& part) { part.SetActive(false); });
+  if (auto* const nest = ServiceLocator::Find<UnlockablesSystem>()) {
+    nest->Observe(this, &LootHubMainHubWidget::SetState);
+  }
+}
+void LootHubMainHubWidget::OnDisable() {
+  if (auto* const nest = ServiceLocator::Find<UnlockablesSystem>()) {
+    nest->StopObserving(this, &LootHubMainHubWidget::SetState);
+  }
+}
+
+// Once he has had an egg, for good.
+bool LootHubMainHubWidget::ShouldShow(const UnlockablesSystem& nest) const {
+  auto* const records = CustomMetaData::CustomMetaDataSystem::Instance();
+  if (records && records->HasKey(LootHubVisible)) return true;
+  const bool any = !nest.Waiting().empty() ||
+                   std::ranges::any_of(nest.Slots(), [](const Unlockable& egg) { return !egg.Id.empty(); });
+  if (any && records) records->SetInt(LootHubVisible, 1);
+  return any;
+}
+
+void LootHubMainHubWidget::SetState(UnlockablesSystem& nest) {
+  const bool isShown = ShouldShow(nest);
+  Owner().EachChild([isShown](SceneObject& part) { part.SetActive(isShown); });
+  if (!isShown) return;
+  const Unlockable* const next = LootService::GetClosestUnlockableToOpen(nest);
+  const SlotStatus status = next ? LootService::StatusOf(*next) : SlotStatus::Empty;
+  const bool anyWaits = std::ranges::any_of(
+      nest.Slots(), [](const Unlockable& egg) { return LootService::StatusOf(egg) == SlotStatus::Occupied; });
+  CallToAction_->SetActive(anyWaits || status == SlotStatus::Ready);
+  Status_->SetText(texts->Find(status == SlotStatus::Ready ? "LootHub_OpenKey" : "LootHub"));
+  if (next) NextUnlockable_->SetSprite(Rewards::RewardsCatalog::Instance().Get(next->Id).Picture);
+  RemainingTime_->Owner().SetActive(status == SlotStatus::Unlocking);
+  if (status != SlotStatus::Unlocking) return;
+  RemainingTime_->Init(TimeSpan::FromSeconds(static_cast<double>(LootService::GetRemainingTime(*next))));
+  RemainingTime_->OnCountdownEnded.RemoveOwner(this);
+  RemainingTime_->OnCountdownEnded.Add(this, &LootHubMainHubWidget::ShowAgain);
+}
+
+void LootHubMainHubWidget::ShowAgain() { SetState(ServiceLocator::Current().Resolve<UnlockablesSystem>()); }
+
+void LootHubMainHubWidget::OnButtonClicked() {
+  ServiceLocator::Current().Resolve<UI::UIManager>().LoadView(UI::ViewId::LootHub);
+}
+
+}  // namespace Vantor::LootHub

@@ -1,0 +1,72 @@
+#include "game/loot/loot_hub_scene_manager.h"
+
+#include "engine/animation/animator.h"
+#include "engine/data/assets.h"
+#include "engine/log/log.h"
+#include "engine/scenes/scenes.h"
+#include "framework/objects/service_locator.h"
+
+namespace Vantor::LootHub {
+
+void LootHubSceneManager::Describe(TypeBuilder<LootHubSceneManager>& type) {
+  type.Field("Slots", &LootHubSceneManager::Slots_);
+}
+
+void LootHubSceneManager::OnEnable() {
+  places_.resize(Slots_.size());
+  auto* const nest = ServiceLocator::Find<UnlockablesSystem>();
+  if (!nest) return;
+  nest->Observe(this, &LootHubSceneManager::ShowEggs);
+  StartRoutine(FollowTime());
+}
+void LootHubSceneManager::OnDisable() {
+  if (auto* const nest = ServiceLocator::Find<UnlockablesSystem>()) {
+    nest->StopObserving(this, &LootHubSceneManager::ShowEggs);
+  }
+}
+
+// Eggs begin to knock when their time is over.
+Routine LootHubSceneManager::FollowTime() {
+  for (;;) {
+    co_await Seconds(1);
+    ShowEggs(ServiceLocator::Current().Resolve<UnlockablesSystem>());
+  }
+}
+
+void LootHubSceneManager::ShowEggs(UnlockablesSystem& nest) {
+  static const Unlockable none;
+  for (std::size_t i = 0; i < places_.size(); ++i) {
+    if (!kept_.empty() && places_[i].InstanceId == kept_) continue;
+    ShowEgg(places_[i], *Slots_[i], i < nest.Slots().size() ? nest.Slots()[i] : none);
+  }
+}
+
+void LootHubSceneManager::ShowEgg(Place& place, SceneObject& anchor, const Unlockable& egg) const {
+  if (place.InstanceId != egg.InstanceId) {
+    place = {.InstanceId = egg.InstanceId};
+    anchor.DestroyChildren();
+    if (egg.Id.empty()) return;
+    const std::string* const model = Lookup(egg.Properties, "modelPath");
+    const Ref<SceneObject> look = model ? assets->Find<SceneObject>(*model) : nullptr;
+    if (!look) return LogError("There is no model of " + egg.Id, this);
+    Instantiate(*look, &anchor);
+  }
+  const SlotStatus status = LootService::StatusOf(egg);
+  auto* const animator = anchor.FindInChildren<Animator>();
+  if (std::exchange(place.Status, status) == status || !animator) return;
+  if (status == SlotStatus::Unlocking) animator->Play("ANIM_EggHUB_Incubating");
+  if (status == SlotStatus::Ready) animator->Play("ANIM_EggHUB_Hatching");
+}
+
+// ---- hatching ----
+
+LootHubSceneManager::KeptInSight::KeptInSight(std::string instanceId) : nest_(scenes->FindAny<LootHubSceneManager>()) {
+  if (nest_) nest_->kept_ = std::move(instanceId);
+}
+LootHubSceneManager::KeptInSight::~KeptInSight() {
+  if (!nest_) return;
+  nest_->kept_.clear();
+  if (auto* const eggs = ServiceLocator::Find<UnlockablesSystem>()) nest_->ShowEggs(*eggs);
+}
+
+}  // namespace Vantor::LootHub

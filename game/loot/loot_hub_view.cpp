@@ -1,0 +1,149 @@
+#include "game/loot/loot_hub_view.h"
+
+#include <algorithm>
+
+#include "engine/text/format.h"
+#include "engine/ui/canvas_group.h"
+#include "engine/ui/text/texts.h"
+#include "framework/events/game_event_system.h"
+#include "framework/objects/part_of.h"
+#include "framework/objects/service_locator.h"
+#include "game/ads/applovin_initializer.h"
+#include "game/ads/watch_video.h"
+#include "game/analytics/economy_events.h"
+#include "game/game_events.h"
+#include "game/hub/intro_camera_controller.h"
+#include "game/loot/loot_hub_scene_manager.h"
+#include "game/rewards/kinds_of_gifts.h"
+#include "game/rewards/rewards_processor.h"
+#include "game/server_clock.h"
+#include "game/ui/popups/try.h"
+
+namespace Vantor::LootHub {
+
+static constexpr std::string_view SpeedUpPlacement = "RV_LootSpeedUp";
+
+void UIViewLootHub::Describe(TypeBuilder<UIViewLootHub>& type) {
+  using View = UIViewLootHub;
+  type.Base<UIView>()
+      .Field("InfoButton", &View::InfoButton_)
+      .Field("InfoPopup", &View::InfoPopup_)
+      .Field("QueueButton", &View::QueueButton_)
+      .Field("QueuePopup", &View::QueuePopup_)
+      .Field("SlotsContainer", &View::SlotsContainer_)
+      .Field("WatchAdButton", &View::WatchAdButton_)
+      .Field("RemainingRvLabel", &View::RemainingRvLabel_)
+      .Field("RemainingTimeUntilAdRefresh", &View::RemainingTimeUntilAdRefresh_)
+      .Field("NoItemsLabel", &View::NoItemsLabel_)
+      .Field("LootQueueWidget", &View::LootQueueWidget_)
+      .Field("Tooltip", &View::Tooltip_);
+}
+
+void UIViewLootHub::OnCreate() {
+  UIView::OnCreate();
+  nest_ = &Services().Resolve<UnlockablesSystem>();
+  InfoButton_->Clicked.Add(this, &UIViewLootHub::OnInfoButtonClicked);
+  QueueButton_->Clicked.Add(this, &UIViewLootHub::ShowQueuePopup);
+  WatchAdButton_->Clicked.Add(this, [this] { WatchAd(); });
+  SlotsContainer_->EachChild([this](SceneObject& place) {
+    auto& slot = PartOf<LootableSlotWidget>(place);
+    slot.Initialize(*nest_, *Tooltip_);
+    slot.OnClaim.Add(this,
+                     [this](const Unlockable& egg, LootableSlotWidget::Gift claim) { Hatch(egg, std::move(claim)); });
+    LootSlots_.push_back(&slot);
+  });
+}
+
+void UIViewLootHub::OnEnable() {
+  nest_->Observe(this, &UIViewLootHub::BuildScreen);
+  if (auto* const cameras = ServiceLocator::Find<IntroCameraController>()) cameras->SwitchToLootHubCamera();
+}
+void UIViewLootHub::OnDisable() {
+  if (nest_) nest_->StopObserving(this, &UIViewLootHub::BuildScreen);
+}
+
+void UIViewLootHub::OnBackPressed() {
+  for (TweenShowable* const popup : {InfoPopup_.Get(), static_cast<TweenShowable*>(QueuePopup_.Get())}) {
+    if (popup->Shown()) return popup->Hide();
+  }
+  UIView::OnBackPressed();
+}
+
+// ---- what it shows ----
+
+void UIViewLootHub::BuildScreen(UnlockablesSystem& nest) {
+  const std::vector<Unlockable>& eggs = nest.Slots();
+  for (std::size_t i = 0; i < LootSlots_.size(); ++i) {
+    LootSlots_[i]->Owner().SetActive(i < eggs.size());
+    if (i >= eggs.size()) continue;
+    std::cmp_less(i, nest.ActiveSlots()) ? LootSlots_[i]->LoadItem(eggs[i]) : LootSlots_[i]->SetLocked();
+  }
+  NoItemsLabel_->SetActive(std::ranges::all_of(eggs, [](const Unlockable& egg) { return egg.Id.empty(); }));
+  LootQueueWidget_->SetQueue(nest.Waiting());
+  UpdateRvCount(nest);
+}
+
+void UIViewLootHub::UpdateRvCount(const UnlockablesSystem& nest) {
+  const int left = nest.VideosLeft();
+  RemainingRvLabel_->Owner().SetActive(left > 0);
+  RemainingRvLabel_->SetText(Format("{0} {1}", left, texts->Find("Misc_Remaining")));
+  RemainingTimeUntilAdRefresh_->Owner().SetActive(left == 0);
+  if (left > 0) return;
+  const auto seconds = static_cast<double>(nest.VideosReset() - Progression::ServerClock::CurrentTime());
+  RemainingTimeUntilAdRefresh_->Init(TimeSpan::FromSeconds(std::max(0.0, seconds)));
+  RemainingTimeUntilAdRefresh_->OnCountdownEnded.RemoveOwner(this);
+  RemainingTimeUntilAdRefresh_->OnCountdownEnded.Add(this, &UIViewLootHub::RefreshNest);
+}
+
+void UIViewLootHub::ShowQueuePopup() { QueuePopup_->Initialize(nest_->Waiting(), *Tooltip_); }
+
+void UIViewLootHub::Explain(std::string_view title, std::string_view description) {
+  Tooltip_->Show(Vec2(WatchAdButton_->Owner().Position()), texts->Find(title), texts->Find(description));
+}
+
+// ---- sooner, for a video ----
+
+Task<> UIViewLootHub::WatchAd() {
+  if (nest_->VideosLeft() == 0) {
+    co_return Explain("LootHub_AdvanceLimitReachedTitle", "LootHub_AdvanceLimitReachedDesc");
+  }
+  const bool anyIsWarmed = std::ranges::any_of(
+      nest_->Slots(), [](const Unlockable& egg) { return LootService::StatusOf(egg) == SlotStatus::Unlocking; });
+  if (!anyIsWarmed) co_return Explain("LootHub_NothingWarmedTitle", "LootHub_NothingWarmedDesc");
+  if (!Ads::OffersVideo(SpeedUpPlacement)) co_return Explain("LootHub_AdErrorTitle", "LootHub_AdNotReadyDesc");
+  const auto* const place = Ads::Find()->TryGetRewardedConfig(SpeedUpPlacement);
+  const float share = place ? place->GetFloatProperty("multiplier") : 0;
+  if (co_await Ads::WatchVideo(std::string(SpeedUpPlacement))) co_await UI::Try(*this, nest_->Advance(share));
+}
+
+// ---- hatching ----
+
+static Task<GrantedReward> Given(GrantedReward reward) { co_return reward; }
+
+static void Tell(const Unlockable& egg, const GrantedReward& reward) {
+  Analytics::GachaEvent event;
+  event.GachaType = "lootHub";
+  event.ProductId = egg.Name;
+  event.Rewards = Rewards::SerializeRewardsAmounts(reward);
+  event.LogEvent();
+  GameEventSystem::Report(MetaGameEvents::EggHatched, 1, 0);
+}
+
+// The page makes way, so that the player stands before the nest while the egg knocks.
+Task<> UIViewLootHub::Hatch(Unlockable egg, LootableSlotWidget::Gift claim) {
+  constexpr float Fades = 0.2f, Knocks = 1.5f;  // seconds
+  const auto keptInSight = std::make_unique<LootHubSceneManager::KeptInSight>(egg.InstanceId);
+  const std::optional<GrantedReward> reward = co_await claim;
+  if (!reward) co_return;
+  Tell(egg, *reward);
+  auto& page = PartOf<CanvasGroup>(Owner());
+  page.SetInteractable(false);
+  FadeTo(page, 0, Fades).SetUnscaled();
+  co_await RealSeconds(Knocks);
+  co_await Services().Resolve<Rewards::RewardsProcessor>().Give(
+      {.Id = egg.Id, .Promised = egg.Reward, .Source = Analytics::EconomyTransactionSource::LootHub}, Given(*reward));
+  page.SetInteractable(true);
+  FadeTo(page, 1, Fades).SetUnscaled();
+}
+
+}  // namespace Vantor::LootHub

@@ -1,0 +1,44 @@
+#pragma once
+#include "engine/routines/task.h"
+#include "framework/menus/showable.h"
+#include "game/loot/loot_queue.h"
+#include "game/loot/lootable_slot_widget.h"
+#include "game/ui/framework/ui_view.h"
+
+namespace Vantor::LootHub {
+
+// The nest: eggs are warmed here, hatch at once for gems, and a little sooner for a video.
+class UIViewLootHub final : public UI::UIView {
+ public:
+  static void Describe(TypeBuilder<UIViewLootHub>& type);
+
+  void OnCreate() override;
+  void OnEnable() override;
+  void OnDisable() override;
+
+ private:
+  void BuildScreen(UnlockablesSystem& nest);
+  void UpdateRvCount(const UnlockablesSystem& nest);
+  void RefreshNest() { nest_->Refresh(); }
+  Task<> WatchAd();
+  Task<> Hatch(Unlockable egg, LootableSlotWidget::Gift claim);
+  void OnInfoButtonClicked() { InfoPopup_->Show(); }
+  void ShowQueuePopup();
+  void Explain(std::string_view title, std::string_view description);  // at the button for a video
+  void OnBackPressed() override;
+
+  Ref<Button> InfoButton_, QueueButton_, WatchAdButton_;
+  Ref<TweenShowable> InfoPopup_;
+  Ref<LootQueuePopupController> QueuePopup_;
+  Ref<SceneObject> SlotsContainer_;
+  Ref<Label> RemainingRvLabel_;
+  Ref<UI::TimerUI> RemainingTimeUntilAdRefresh_;
+  Ref<SceneObject> NoItemsLabel_;
+  Ref<LootQueueWidget> LootQueueWidget_;
+  Ref<UI::UI_Tooltip> Tooltip_;
+
+  Ref<UnlockablesSystem> nest_;
+  std::vector<Ref<LootableSlotWidget>> LootSlots_;
+};
+
+}  // namespace Vantor::LootHub

@@ -1,0 +1,69 @@
+#include "game/loot/loot_queue.h"
+
+#include <algorithm>
+
+#include "engine/text/format.h"
+#include "framework/objects/part_of.h"
+
+namespace Vantor::LootHub {
+
+using Rewards::RewardPreviewElement, Rewards::RewardsCatalog;
+
+void LootQueueWidget::Describe(TypeBuilder<LootQueueWidget>& type) {
+  type.Field("LootImage", &LootQueueWidget::LootImage_).Field("amount", &LootQueueWidget::amount_);
+}
+
+void LootQueueWidget::SetQueue(const std::vector<std::string>& eggs) {
+  Owner().SetActive(!eggs.empty());
+  if (eggs.empty()) return;
+  LootImage_->SetSprite(RewardsCatalog::Instance().Get(eggs.front()).Picture);
+  amount_->SetText(Format("{0}", eggs.size()));
+}
+
+void LootQueuePopupController::Describe(TypeBuilder<LootQueuePopupController>& type) {
+  type.Base<TweenShowable>()
+      .Field("LeftPageButton", &LootQueuePopupController::LeftPageButton_)
+      .Field("RightPageButton", &LootQueuePopupController::RightPageButton_)
+      .Field("PageCountLabel", &LootQueuePopupController::PageCountLabel_)
+      .Field("NextEgg", &LootQueuePopupController::NextEgg_)
+      .Field("ItemSlots", &LootQueuePopupController::ItemSlots_);
+}
+
+void LootQueuePopupController::OnCreate() {
+  LeftPageButton_->Clicked.Add(this, &LootQueuePopupController::PreviousPage);
+  RightPageButton_->Clicked.Add(this, &LootQueuePopupController::NextPage);
+  for (RewardPreviewElement* const egg : Owner().FindAllInChildren<RewardPreviewElement>()) {
+    egg->OnClicked.Add(this, &LootQueuePopupController::Explain);
+  }
+}
+
+void LootQueuePopupController::Initialize(std::vector<std::string> eggs, UI::UI_Tooltip& tooltip) {
+  if (eggs.empty()) return;
+  eggs_ = std::move(eggs);
+  tooltip_ = &tooltip;
+  Show();
+  NextEgg_->Setup(eggs_.front(), 1);
+  SetupPage(CurrentPage_);
+}
+
+void LootQueuePopupController::SetupPage(int page) {
+  const int size = std::max(1, ItemSlots_->ChildCount()), others = static_cast<int>(eggs_.size()) - 1;
+  const int pages = std::max(1, (others + size - 1) / size);
+  CurrentPage_ = std::clamp(page, 0, pages - 1);
+  for (int i = 0; i < ItemSlots_->ChildCount(); ++i) {
+    const int egg = 1 + CurrentPage_ * size + i;  // the first of all is shown above
+    auto& place = PartOf<RewardPreviewElement>(*ItemSlots_->Child(i));
+    egg <= others ? place.Setup(eggs_[egg], 1) : place.Setup(Rewards::RewardDisplayData(), 1);
+  }
+  PageCountLabel_->SetText(Format("{0}/{1}", CurrentPage_ + 1, pages));
+  LeftPageButton_->Owner().SetActive(CurrentPage_ > 0);
+  RightPageButton_->Owner().SetActive(CurrentPage_ < pages - 1);
+}
+
+void LootQueuePopupController::Explain(RewardPreviewElement& egg) {
+  if (egg.ElementId().empty()) return;
+  const Rewards::RewardDisplayData look = RewardsCatalog::Instance().Get(egg.ElementId());
+  tooltip_->Show(Vec2(egg.Owner().Position()), look.Name, look.Description);
+}
+
+}  // namespace Vantor::LootHub

@@ -1,0 +1,80 @@
+#include "game/loot/loot_service.h"
+
+#include <algorithm>
+
+#include "engine/log/log.h"
+#include "framework/objects/service_locator.h"
+#include "game/server_clock.h"
+
+namespace Vantor::LootHub {
+
+Routine InitializeLootServiceBootStep::Run() {
+  auto& services = ServiceLocator::Current();
+  const std::shared_ptr<LootService> eggs =
+      MakeOwned<LootService>(services.Resolve<UnlockablesSystem>(), services.Resolve<InventorySystem>());
+  services.Register(eggs);
+  co_return;
+}
+
+// ---- the nest fills itself ----
+
+LootService::LootService(UnlockablesSystem& nest, InventorySystem& bag) : nest_(&nest), bag_(&bag) {
+  nest.Observe(this, &LootService::FollowNest);
+  bag.Observe(this, &LootService::FollowBag);
+}
+const std::string& LootService::Name() const {
+  static const std::string name = "Eggs";
+  return name;
+}
+
+bool LootService::CanFill() const {
+  const std::vector<Unlockable>& slots = nest_->Slots();
+  const auto usable = slots.begin() + std::min<std::ptrdiff_t>(nest_->ActiveSlots(), std::ssize(slots));
+  return std::any_of(slots.begin(), usable, [](const Unlockable& slot) { return slot.Id.empty(); }) &&
+         std::ranges::any_of(bag_->Items(), [](const ItemPtr& item) { return item->Category() == "loot"; });
+}
+
+// Whoever asks meanwhile is served by the next round. An egg that the nest does not know stays in the bag.
+Task<> LootService::FillNest() {
+  constexpr double PauseAfterProblem = 30;  // seconds
+  if (isFilling_ || !CanFill()) co_return;
+  isFilling_ = true;
+  for (bool goesOn = true; goesOn && CanFill();) {
+    std::exception_ptr problem;
+    try {
+      goesOn = co_await nest_->Fill() > 0;
+    } catch (const Cancelled&) {
+      throw;
+    } catch (const std::exception&) {
+      problem = std::current_exception();
+    }
+    if (!problem) continue;
+    LogException(problem, "Eggs on their way to the nest", this);
+    co_await RealSeconds(PauseAfterProblem);
+  }
+  isFilling_ = false;
+}
+
+// ---- eggs ----
+
+SlotStatus LootService::StatusOf(const Unlockable& egg) {
+  if (egg.Id.empty()) return SlotStatus::Empty;
+  if (egg.CompleteTime == 0) return SlotStatus::Occupied;
+  return egg.CanClaim || GetRemainingTime(egg) == 0 ? SlotStatus::Ready : SlotStatus::Unlocking;
+}
+
+std::int64_t LootService::GetRemainingTime(const Unlockable& egg) {
+  if (egg.CompleteTime == 0) return egg.WaitTime;
+  return std::max<std::int64_t>(0, egg.CompleteTime - Progression::ServerClock::CurrentTime());
+}
+
+const Unlockable* LootService::GetClosestUnlockableToOpen(const UnlockablesSystem& nest) {
+  const Unlockable* closest = nullptr;
+  for (const Unlockable& egg : nest.Slots()) {
+    if (egg.Id.empty() || egg.CompleteTime == 0) continue;
+    if (!closest || GetRemainingTime(egg) < GetRemainingTime(*closest)) closest = &egg;
+  }
+  return closest;
+}
+
+}  // namespace Vantor::LootHub

@@ -1,0 +1,127 @@
+#include "game/loot/lootable_slot_widget.h"
+
+#include "engine/text/format.h"
+#include "engine/ui/text/texts.h"
+#include "framework/objects/part_of.h"
+#include "game/account/purse/buy.h"
+#include "game/rewards/rewards_catalog.h"
+
+namespace Vantor::LootHub {
+
+using Rewards::RewardsCatalog;
+
+void LootableSlotWidget::Describe(TypeBuilder<LootableSlotWidget>& type) {
+  using Slot = LootableSlotWidget;
+  type.Field("Egg", &Slot::Egg_)
+      .Field("CostContainer", &Slot::CostContainer_)
+      .Field("CostLabel", &Slot::CostLabel_)
+      .Field("CurrencyIcon", &Slot::CurrencyIcon_)
+      .Field("RemainingTimeContainer", &Slot::RemainingTimeContainer_)
+      .Field("RemainingTimeLabel", &Slot::RemainingTimeLabel_)
+      .Field("StatusContainer", &Slot::StatusContainer_)
+      .Field("StatusLabel", &Slot::StatusLabel_)
+      .Field("ClaimButton", &Slot::ClaimButton_)
+      .Field("UnlockButton", &Slot::UnlockButton_)
+      .Field("UnlockButtonText", &Slot::UnlockButtonText_)
+      .Field("BuySlotButton", &Slot::BuySlotButton_)
+      .Field("BuySlotButtonText", &Slot::BuySlotButtonText_)
+      .Field("BuySlotCurrencyIcon", &Slot::BuySlotCurrencyIcon_);
+}
+
+void LootableSlotWidget::OnCreate() {
+  PartOf<Button>(Owner()).Clicked.Add(this, &LootableSlotWidget::HandleTap);
+  ClaimButton_->Clicked.Add(this, &LootableSlotWidget::Claim);
+  UnlockButton_->Clicked.Add(this, &LootableSlotWidget::HandleUnlockButton);
+  BuySlotButton_->Clicked.Add(this, [this] { BuyLockedSlot(); });
+}
+
+void LootableSlotWidget::Initialize(UnlockablesSystem& nest, UI::UI_Tooltip& tooltip) {
+  nest_ = &nest;
+  tooltip_ = &tooltip;
+}
+
+// ---- what it shows ----
+
+void LootableSlotWidget::Show(SlotStatus status) {
+  status_ = status;
+  const bool isWarmed = status == SlotStatus::Unlocking, lies = status == SlotStatus::Occupied;
+  Egg_->Owner().SetActive(!egg_.Id.empty());
+  RemainingTimeContainer_->SetActive(lies || isWarmed);
+  StatusContainer_->SetActive(status == SlotStatus::Ready || status == SlotStatus::Locked);
+  UnlockButton_->Owner().SetActive(lies || isWarmed);
+  ClaimButton_->Owner().SetActive(status == SlotStatus::Ready);
+  BuySlotButton_->Owner().SetActive(status == SlotStatus::Locked);
+}
+
+static std::string InWholeHours(std::int64_t seconds) {  // or minutes
+  return seconds < 3600 ? Format("{0}m", seconds / 60) : Format("{0}h", seconds / 3600);
+}
+
+void LootableSlotWidget::LoadItem(const Unlockable& egg) {
+  egg_ = egg;
+  Show(LootService::StatusOf(egg));
+  if (status_ == SlotStatus::Empty) return;
+  Egg_->SetSprite(RewardsCatalog::Instance().Get(egg.Id).Picture);
+  if (status_ == SlotStatus::Ready) return StatusLabel_->SetText(texts->Find("LootHub_Knocks"));
+  const bool isWarmed = status_ == SlotStatus::Unlocking;
+  UnlockButtonText_->SetText(texts->Find(isWarmed ? "LootHub_Now" : "LootHub_IncubateKey"));
+  ShowPrice(isWarmed ? egg.Cost : egg.StartCost);
+  if (!isWarmed) return RemainingTimeLabel_->SetText(InWholeHours(egg.WaitTime));
+  RemainingTimeLabel_->Init(TimeSpan::FromSeconds(static_cast<double>(LootService::GetRemainingTime(egg))));
+  RemainingTimeLabel_->OnCountdownEnded.RemoveOwner(this);
+  RemainingTimeLabel_->OnCountdownEnded.Add(this, &LootableSlotWidget::ShowAgain);
+}
+
+void LootableSlotWidget::SetLocked() {
+  egg_ = {};
+  Show(SlotStatus::Locked);
+  StatusLabel_->SetText(texts->Find("LootHub_NewPlace"));
+  if (nest_->SlotCost().empty()) return;
+  const auto& [currency, amount] = nest_->SlotCost().front();
+  BuySlotButtonText_->SetText(Format("{0}", amount));
+  BuySlotCurrencyIcon_->SetSprite(RewardsCatalog::Instance().Get(currency).Picture);
+}
+
+void LootableSlotWidget::ShowPrice(const Amounts& price) {
+  const bool isFree = price.empty() || price.front().second == 0;
+  CostContainer_->SetActive(!isFree);
+  if (isFree) return;
+  CostLabel_->SetText(Format("{0}", price.front().second));
+  CurrencyIcon_->SetSprite(RewardsCatalog::Instance().Get(price.front().first).Picture);
+}
+
+void LootableSlotWidget::HandleTap() {
+  if (egg_.Id.empty()) return;
+  const auto look = RewardsCatalog::Instance().Get(egg_.Id);
+  tooltip_->Show(Vec2(Egg_->Owner().Position()), look.Name, look.Description);
+}
+
+// ---- what can be done ----
+
+void LootableSlotWidget::HandleUnlockButton() {
+  if (status_ == SlotStatus::Occupied) StartUnlocking();
+  if (status_ == SlotStatus::Unlocking) AccelerateUnlocking();
+}
+
+static Spending For(std::string what) { return {std::move(what), Analytics::EconomyTransactionSource::LootHub}; }
+
+Task<> LootableSlotWidget::StartUnlocking() {
+  const std::string id = egg_.InstanceId;
+  co_await Buy(
+      *UnlockButton_, egg_.StartCost, [this, id] { return nest_->Start(id); }, For(egg_.Id));
+}
+
+void LootableSlotWidget::AccelerateUnlocking() {
+  const std::string id = egg_.InstanceId;
+  OnClaim(egg_, Buy(
+                    *UnlockButton_, egg_.Cost, [this, id] { return nest_->Finish(id); }, For(egg_.Id)));
+}
+
+void LootableSlotWidget::Claim() { OnClaim(egg_, UI::Try(*this, nest_->Claim(egg_.InstanceId))); }
+
+Task<> LootableSlotWidget::BuyLockedSlot() {
+  co_await Buy(
+      *BuySlotButton_, nest_->SlotCost(), [this] { return nest_->BuySlot(); }, For("LootSlot"));
+}
+
+}  // namespace Vantor::LootHub

@@ -1,0 +1,52 @@
+#pragma once
+#include "engine/data/event.h"
+#include "engine/routines/task.h"
+#include "engine/ui/button.h"
+#include "engine/ui/image.h"
+#include "engine/ui/label.h"
+#include "game/loot/loot_service.h"
+#include "game/ui/widgets/timer_ui.h"
+#include "game/ui/widgets/ui_tooltip.h"
+
+namespace Vantor::LootHub {
+
+// One place of the nest: what lies in it, and what can be done about it now.
+class LootableSlotWidget final : public Component {
+ public:
+  using Gift = Task<std::optional<GrantedReward>>;  // none when it was refused: the player knows why
+
+  static void Describe(TypeBuilder<LootableSlotWidget>& type);
+
+  void Initialize(UnlockablesSystem& nest, UI::UI_Tooltip& tooltip);
+  void LoadItem(const Unlockable& egg);
+  void SetLocked();
+
+  Event<const Unlockable&, Gift> OnClaim;  // it is being opened
+
+  void OnCreate() override;
+
+ private:
+  void Show(SlotStatus status);
+  void ShowPrice(const Amounts& price);
+  void ShowAgain() { LoadItem(Unlockable(egg_)); }
+  void HandleTap();
+  void HandleUnlockButton();
+  Task<> StartUnlocking();
+  void AccelerateUnlocking();
+  void Claim();
+  Task<> BuyLockedSlot();
+
+  Ref<Image> Egg_;
+  Ref<SceneObject> CostContainer_, RemainingTimeContainer_, StatusContainer_;
+  Ref<Label> CostLabel_, StatusLabel_, UnlockButtonText_, BuySlotButtonText_;
+  Ref<Image> CurrencyIcon_, BuySlotCurrencyIcon_;
+  Ref<UI::TimerUI> RemainingTimeLabel_;
+  Ref<Button> ClaimButton_, UnlockButton_, BuySlotButton_;
+
+  Ref<UnlockablesSystem> nest_;
+  Ref<UI::UI_Tooltip> tooltip_;
+  Unlockable egg_;
+  SlotStatus status_ = SlotStatus::Empty;
+};
+
+}  // namespace Vantor::LootHub

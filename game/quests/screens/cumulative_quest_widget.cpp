@@ -1,0 +1,84 @@
+#include "game/quests/screens/cumulative_quest_widget.h"
+
+#include "engine/text/format.h"
+#include "engine/ui/rect_transform.h"
+#include "framework/objects/part_of.h"
+
+namespace Vantor::Quests {
+
+using services::Achievement;
+
+// ---- one gift ----
+
+void QuestRewardedCheckpoint::Describe(TypeBuilder<QuestRewardedCheckpoint>& type) {
+  type.Field("ClaimButton", &QuestRewardedCheckpoint::ClaimButton_)
+      .Field("Gift", &QuestRewardedCheckpoint::Gift_)
+      .Field("CallToAction", &QuestRewardedCheckpoint::CallToAction_)
+      .Field("ClaimedIndicator", &QuestRewardedCheckpoint::ClaimedIndicator_);
+}
+void QuestRewardedCheckpoint::OnCreate() {
+  ClaimButton_->Clicked.Add(this, [this] { OnClicked(*this); });
+}
+void QuestRewardedCheckpoint::Setup(const services::SubAchievement& step) {
+  id_ = step.Id;
+  isReady_ = step.CanBeClaimed();
+  const Amounts& gifts = step.Reward.Always;
+  const std::string* const bundle = Lookup(step.Properties, "reward_id");
+  if (bundle) {
+    Gift_->Setup(*bundle, 1);
+  } else if (!gifts.empty()) {
+    Gift_->Setup(gifts.front().first, gifts.front().second);
+  }
+  CallToAction_->SetActive(isReady_);
+  ClaimedIndicator_->SetActive(step.IsClaimed());
+}
+
+// ---- all of them ----
+
+void CumulativeQuestWidget::Describe(TypeBuilder<CumulativeQuestWidget>& type) {
+  type.Field("CheckpointRewardsContainer", &CumulativeQuestWidget::CheckpointRewardsContainer_)
+      .Field("CheckpointTemplate", &CumulativeQuestWidget::CheckpointTemplate_)
+      .Field("ProgressFill", &CumulativeQuestWidget::ProgressFill_)
+      .Field("ProgressText", &CumulativeQuestWidget::ProgressText_);
+}
+
+// The whole comes last: it counts what is left when its steps are full.
+void CumulativeQuestWidget::Setup(const Achievement& quest) {
+  std::int64_t count = std::min(quest.Count, quest.MaxCount), target = quest.MaxCount;
+  for (const services::SubAchievement& step : quest.SubAchievements) {
+    count += std::min(step.Count, step.MaxCount);
+    target += step.MaxCount;
+  }
+  const float share = target > 0 ? static_cast<float>(count) / static_cast<float>(target) : 0;
+  ProgressText_->SetText(Format("{0}/{1}", count, target));
+  filling_.Kill();
+  if (std::exchange(id_, quest.Id) == quest.Id) {
+    filling_ = ValueTo(*ProgressFill_, &engine::Image::FillAmount, &engine::Image::SetFillAmount, share, 0.5f)
+                   .SetEase(Ease::OutCubic);
+  } else {
+    ProgressFill_->SetFillAmount(share);
+  }
+
+  for (int i = CheckpointRewardsContainer_->ChildCount() - 1; i > 0; --i)  // the bar stays
+    Destroy(CheckpointRewardsContainer_->Child(i));
+  std::int64_t reached = 0;
+  const auto add = [&](const services::SubAchievement& step) {
+    reached += step.MaxCount;
+    Add(step, target > 0 ? static_cast<double>(reached) / static_cast<double>(target) : 0);
+  };
+  for (const services::SubAchievement& step : quest.SubAchievements) add(step);
+  add(quest);
+}
+
+QuestRewardedCheckpoint& CumulativeQuestWidget::Add(const services::SubAchievement& step, double place) {
+  constexpr float last = 0.94f;  // there it still lies within the bar
+  SceneObject& object = Instantiate(*CheckpointTemplate_, CheckpointRewardsContainer_.Get());
+  const Vec2 at(last * static_cast<float>(place), 0.5f);
+  PartOf<RectTransform>(object).SetAnchors({.Min = at, .Max = at});
+  auto& checkpoint = PartOf<QuestRewardedCheckpoint>(object);
+  checkpoint.Setup(step);
+  checkpoint.OnClicked.Add(this, [this](QuestRewardedCheckpoint& clicked) { OnCheckpointClicked(clicked); });
+  return checkpoint;
+}
+
+}  // namespace Vantor::Quests

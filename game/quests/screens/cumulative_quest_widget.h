@@ -1,0 +1,50 @@
+#pragma once
+#include "engine/tweens/tween.h"
+#include "engine/ui/button.h"
+#include "engine/ui/image.h"
+#include "engine/ui/label.h"
+#include "game/rewards/reward_previews.h"
+#include "services/backend/achievements_system.h"
+
+namespace Vantor::Quests {
+
+// A gift on the way through the day.
+class QuestRewardedCheckpoint final : public Component {
+ public:
+  static void Describe(TypeBuilder<QuestRewardedCheckpoint>& type);
+
+  void Setup(const services::SubAchievement& step);
+  const std::string& Id() const { return id_; }
+  const std::string& GiftId() const { return Gift_->ElementId(); }
+  bool IsReady() const { return isReady_; }
+  Event<QuestRewardedCheckpoint&> OnClicked;
+
+  void OnCreate() override;
+
+ private:
+  Ref<Button> ClaimButton_;
+  Ref<Rewards::RewardPreviewElement> Gift_;
+  Ref<SceneObject> CallToAction_, ClaimedIndicator_;
+  std::string id_;
+  bool isReady_ = false;
+};
+
+// How many errands were claimed today, and what the next ones bring.
+class CumulativeQuestWidget final : public Component {
+ public:
+  static void Describe(TypeBuilder<CumulativeQuestWidget>& type);
+
+  void Setup(const services::Achievement& quest);
+  Event<QuestRewardedCheckpoint&> OnCheckpointClicked;
+
+ private:
+  QuestRewardedCheckpoint& Add(const services::SubAchievement& step, double place);
+
+  Ref<SceneObject> CheckpointRewardsContainer_, CheckpointTemplate_;
+  Ref<engine::Image> ProgressFill_;
+  Ref<Label> ProgressText_;
+  std::string id_;
+  Tween filling_;
+};
+
+}  // namespace Vantor::Quests

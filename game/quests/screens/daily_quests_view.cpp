@@ -1,0 +1,218 @@
+#include "game/quests/screens/daily_quests_view.h"
+
+#include <algorithm>
+
+#include "engine/text/format.h"
+#include "engine/text/text.h"
+#include "engine/ui/rect_transform.h"
+#include "engine/ui/text/texts.h"
+#include "framework/objects/part_of.h"
+#include "framework/objects/service_locator.h"
+#include "game/account/account_level_service.h"
+#include "game/busy.h"
+#include "game/quests/quest_properties.h"
+#include "game/rewards/rewards_processor.h"
+#include "game/server_clock.h"
+#include "game/ui/popups/try.h"
+
+namespace Vantor::Quests {
+
+using services::AvailableRewards;
+using services::SubAchievement;
+
+static DailyQuestsService& Service() { return ServiceLocator::Current().Resolve<DailyQuestsService>(); }
+
+// ---- a tab ----
+
+void QuestCategoryTab::Describe(TypeBuilder<QuestCategoryTab>& type) {
+  type.Field("Category", &QuestCategoryTab::Category_)
+      .Field("Button", &QuestCategoryTab::Button_)
+      .Field("BackgroundSprite", &QuestCategoryTab::BackgroundSprite_)
+      .Field("CallToAction", &QuestCategoryTab::CallToAction_)
+      .Field("Lock", &QuestCategoryTab::Lock_);
+}
+void QuestCategoryTab::OnCreate() {
+  Button_->Clicked.Add(this, [this] { OnClicked(Category_); });
+}
+void QuestCategoryTab::Setup(bool isOpen, bool hasGifts, bool isLocked) {
+  Button_->SetInteractable(!isOpen);
+  BackgroundSprite_->SetActive(isOpen);
+  CallToAction_->SetActive(hasGifts);
+  Lock_->SetActive(isLocked);
+}
+
+// ---- a group ----
+
+void UI_QuestsGroup::Describe(TypeBuilder<UI_QuestsGroup>& type) {
+  type.Field("QuestsContainer", &UI_QuestsGroup::QuestsContainer_)
+      .Field("TitleContainer", &UI_QuestsGroup::TitleContainer_)
+      .Field("Title", &UI_QuestsGroup::Title_)
+      .Field("LockedCountdown", &UI_QuestsGroup::LockedCountdown_);
+}
+void UI_QuestsGroup::Setup(int number, std::int64_t secondsUntilOpen) {
+  TitleContainer_->SetActive(number > 0);
+  Title_->SetText(Format(texts->Find("Quests_Group"), number));
+  LockedCountdown_->Owner().SetActive(secondsUntilOpen > 0);
+  if (secondsUntilOpen > 0) LockedCountdown_->Init(TimeSpan::FromSeconds(static_cast<double>(secondsUntilOpen)));
+}
+
+// ---- the screen ----
+
+void UI_ViewDailyQuests::Describe(TypeBuilder<UI_ViewDailyQuests>& type) {
+  type.Base<UIView>()
+      .Field("Tooltip", &UI_ViewDailyQuests::Tooltip_)
+      .Field("CumulativeQuest", &UI_ViewDailyQuests::CumulativeQuest_)
+      .Field("Heading", &UI_ViewDailyQuests::Heading_)
+      .Field("DailyQuestsCountdown", &UI_ViewDailyQuests::DailyQuestsCountdown_)
+      .Field("Tabs", &UI_ViewDailyQuests::Tabs_)
+      .Field("GroupsContainer", &UI_ViewDailyQuests::GroupsContainer_)
+      .Field("GroupTemplate", &UI_ViewDailyQuests::GroupTemplate_)
+      .Field("QuestTemplate", &UI_ViewDailyQuests::QuestTemplate_)
+      .Field("CategoriesData", &UI_ViewDailyQuests::CategoriesData_);
+}
+
+void UI_ViewDailyQuests::OnCreate() {
+  UIView::OnCreate();
+  Tabs_->EachChild(
+      [this](SceneObject& tab) { PartOf<QuestCategoryTab>(tab).OnClicked.Add(this, &UI_ViewDailyQuests::Select); });
+  CumulativeQuest_->OnCheckpointClicked.Add(this, &UI_ViewDailyQuests::ClaimCheckpoint);
+  const bool isNew = Service().IsCategoryEnabled(QuestCategory::FTUE);
+  SelectedCategory_ = isNew ? QuestCategory::FTUE : QuestCategory::Daily;
+}
+void UI_ViewDailyQuests::OnEnable() {
+  Service().OnUpdated.Add(this, &UI_ViewDailyQuests::ShowCategory);
+  ShowCategory();
+}
+void UI_ViewDailyQuests::OnDisable() {
+  if (auto* const service = ServiceLocator::Find<DailyQuestsService>()) service->OnUpdated.RemoveOwner(this);
+}
+
+void UI_ViewDailyQuests::Select(QuestCategory category) {
+  SelectedCategory_ = category;
+  ShowCategory();
+}
+
+void UI_ViewDailyQuests::ShowCategory() {
+  if (isTaking_) return;
+  // The last first step is done: from now on there are errands for each day.
+  if (SelectedCategory_ == QuestCategory::FTUE && !Service().IsCategoryEnabled(SelectedCategory_))
+    SelectedCategory_ = QuestCategory::Daily;
+  Service().MarkAsSeen(SelectedCategory_);
+  ShowTabs();
+  const Achievement* const steps = Service().CumulativeQuest(SelectedCategory_);
+  CumulativeQuest_->Owner().SetActive(steps && Service().IsCategoryEnabled(SelectedCategory_));
+  if (steps) CumulativeQuest_->Setup(*steps);
+  ShowHeading();
+  ShowQuests();
+}
+
+void UI_ViewDailyQuests::ShowTabs() {
+  Tabs_->EachChild([this](SceneObject& object) {
+    auto& tab = PartOf<QuestCategoryTab>(object);
+    const bool isEnabled = Service().IsCategoryEnabled(tab.Category());
+    object.SetActive(isEnabled || CategoriesData_->Get(tab.Category()).ShowContentWhenNotAvailable);
+    tab.Setup(tab.Category() == SelectedCategory_, Service().ShouldShowCallToAction(tab.Category()), !isEnabled);
+  });
+}
+
+std::string UI_ViewDailyQuests::WhyLocked() const {
+  using AccountLevel::FeatureUnlockKey;
+  const auto* const levels = ServiceLocator::Find<AccountLevel::AccountLevelService>();
+  constexpr auto season = FeatureUnlockKey::Unlocks_BattlePass;
+  if (SelectedCategory_ != QuestCategory::Season || !levels || levels->IsFeatureUnlocked(season))
+    return texts->Find("Quests_DailyLocked");
+  return Replace(texts->Find("Misc_UnlockAtLevel"), "<value1>", std::to_string(levels->GetUnlockLevel(season)));
+}
+
+void UI_ViewDailyQuests::ShowHeading() {
+  int all = 0, done = 0;
+  std::int64_t ends = 0;
+  for (const auto& group : Service().Groups(SelectedCategory_)) {
+    for (const Achievement* const quest : group.Quests) {
+      ++all;
+      done += quest->IsCompleted();
+      ends = quest->Ends;
+    }
+  }
+  const std::int64_t left = ends - Progression::ServerClock::CurrentTime();
+  const bool isOpen = Service().IsCategoryEnabled(SelectedCategory_);
+  const bool isToday = SelectedCategory_ == QuestCategory::Daily;
+  Heading_->SetText(!isOpen   ? WhyLocked()
+                    : isToday ? texts->Find("Quests_ForToday")
+                              : Format(texts->Find("Quests_Done"), done, all));
+  DailyQuestsCountdown_->Owner().SetActive(isOpen && left > 0);
+  if (left > 0) DailyQuestsCountdown_->Init(TimeSpan::FromSeconds(static_cast<double>(left)));
+}
+
+// Ready ones first, then the nearest; what was taken comes last.
+static float WeightOf(const Achievement* quest) {
+  if (quest->IsClaimed()) return -1;
+  return quest->CanBeClaimed() ? 2 : quest->GetNormalizedProgress();
+}
+
+void UI_ViewDailyQuests::ShowQuests() {
+  GroupsContainer_->DestroyChildren();
+  const auto groups = Service().Groups(SelectedCategory_);
+  const bool isOpen = Service().IsCategoryEnabled(SelectedCategory_);
+  const bool keepsClaimed = CategoriesData_->Get(SelectedCategory_).KeepClaimedQuestsVisible;
+  bool hasNext = false;
+  for (std::size_t i = 0; i < groups.size(); ++i) {
+    auto quests = groups[i].Quests;
+    if (!keepsClaimed) std::erase_if(quests, [](const Achievement* quest) { return quest->IsClaimed(); });
+    if (quests.empty()) continue;
+    std::ranges::stable_sort(quests, std::greater(), WeightOf);
+    auto& group = PartOf<UI_QuestsGroup>(Instantiate(*GroupTemplate_, GroupsContainer_.Get()));
+    const std::int64_t opens = groups[i].StartTimeSec;
+    group.Setup(groups.size() > 1 ? static_cast<int>(i) + 1 : 0, opens - Progression::ServerClock::CurrentTime());
+    for (const Achievement* const quest : quests) {
+      auto& widget = PartOf<QuestWidget>(Instantiate(*QuestTemplate_, &group.Container()));
+      const bool isNext = !hasNext && isOpen && opens == 0 && quest->CanBeClaimed();
+      hasNext = hasNext || isNext;
+      widget.Setup(*quest, isOpen && opens == 0, isNext);
+      widget.OnClaimClicked.Add(this, &UI_ViewDailyQuests::ClaimQuest);
+      widget.OnGiftClicked.Add(this, &UI_ViewDailyQuests::Explain);
+    }
+  }
+}
+
+// ---- gifts ----
+
+Task<> UI_ViewDailyQuests::TakeGift(std::string id, AvailableRewards promised, std::string rewardId,
+                                    Ref<SceneObject> from) {
+  auto& rewards = ServiceLocator::Current().Resolve<Rewards::RewardsProcessor>();
+  {
+    const Busy busy(isTaking_);
+    co_await UI::Try(*this, rewards.Give({.Id = std::move(rewardId),
+                                          .Promised = std::move(promised),
+                                          .Source = Analytics::EconomyTransactionSource::Quests,
+                                          .From = from},
+                                         Service().Claim(id)));
+  }
+  ShowCategory();
+}
+
+void UI_ViewDailyQuests::ClaimQuest(QuestWidget& widget) {
+  for (const auto& group : Service().Groups(SelectedCategory_)) {
+    const auto found = std::ranges::find(group.Quests, widget.Id(), [](const Achievement* quest) { return quest->Id; });
+    if (found == group.Quests.end()) continue;
+    const Achievement quest = **found;
+    TakeGift(quest.Id, quest.Reward, TextOf(quest, "reward_id"), &widget.Owner());
+    return;
+  }
+}
+
+void UI_ViewDailyQuests::ClaimCheckpoint(QuestRewardedCheckpoint& checkpoint) {
+  if (!checkpoint.IsReady()) return Explain(checkpoint.GiftId(), checkpoint.Owner());
+  const Achievement& day = *Service().CumulativeQuest(SelectedCategory_);
+  const auto step = std::ranges::find(day.SubAchievements, checkpoint.Id(), &SubAchievement::Id);
+  const SubAchievement claimed = step == day.SubAchievements.end() ? day : *step;
+  const std::string* const rewardId = Lookup(claimed.Properties, "reward_id");
+  TakeGift(claimed.Id, claimed.Reward, rewardId ? *rewardId : "", &checkpoint.Owner());
+}
+
+void UI_ViewDailyQuests::Explain(const std::string& gift, SceneObject& at) {
+  const Rewards::RewardDisplayData look = Rewards::RewardsCatalog::Instance().Get(gift);
+  Tooltip_->Show(Vec2(PartOf<engine::RectTransform>(at).WorldCentre()), look.Name, look.Description);
+}
+
+}  // namespace Vantor::Quests

@@ -1,0 +1,73 @@
+#pragma once
+#include "game/quests/quests_data.h"
+#include "game/quests/screens/cumulative_quest_widget.h"
+#include "game/quests/screens/quest_widget.h"
+#include "game/ui/framework/ui_view.h"
+#include "game/ui/widgets/timer_ui.h"
+#include "game/ui/widgets/ui_tooltip.h"
+
+namespace Vantor::Quests {
+
+class QuestCategoryTab final : public Component {
+ public:
+  static void Describe(TypeBuilder<QuestCategoryTab>& type);
+
+  void Setup(bool isOpen, bool hasGifts, bool isLocked);
+  QuestCategory Category() const { return Category_; }
+  Event<QuestCategory> OnClicked;
+
+  void OnCreate() override;
+
+ private:
+  QuestCategory Category_ = QuestCategory::Daily;
+  Ref<Button> Button_;
+  Ref<SceneObject> BackgroundSprite_;  // of the open one
+  Ref<SceneObject> CallToAction_, Lock_;
+};
+
+// Errands that open together.
+class UI_QuestsGroup final : public Component {
+ public:
+  static void Describe(TypeBuilder<UI_QuestsGroup>& type);
+
+  void Setup(int number, std::int64_t secondsUntilOpen);  // number 0: the only one, without a title
+  SceneObject& Container() const { return *QuestsContainer_; }
+
+ private:
+  Ref<SceneObject> QuestsContainer_, TitleContainer_;
+  Ref<Label> Title_;
+  Ref<UI::TimerUI> LockedCountdown_;
+};
+
+// The player's errands, one category at a time, and what they bring.
+class UI_ViewDailyQuests final : public UI::UIView {
+ public:
+  static void Describe(TypeBuilder<UI_ViewDailyQuests>& type);
+
+  void OnCreate() override;
+  void OnEnable() override;
+  void OnDisable() override;
+
+ private:
+  void Select(QuestCategory category);
+  void ShowCategory();
+  void ShowTabs();
+  void ShowHeading();
+  void ShowQuests();
+  std::string WhyLocked() const;
+  Task<> TakeGift(std::string id, services::AvailableRewards promised, std::string rewardId, Ref<SceneObject> from);
+  void ClaimQuest(QuestWidget& widget);
+  void ClaimCheckpoint(QuestRewardedCheckpoint& checkpoint);
+  void Explain(const std::string& gift, SceneObject& at);
+
+  Ref<UI::UI_Tooltip> Tooltip_;
+  Ref<CumulativeQuestWidget> CumulativeQuest_;
+  Ref<Label> Heading_;
+  Ref<UI::TimerUI> DailyQuestsCountdown_;
+  Ref<SceneObject> Tabs_, GroupsContainer_, GroupTemplate_, QuestTemplate_;
+  Ref<QuestCategoriesData> CategoriesData_;
+  QuestCategory SelectedCategory_ = QuestCategory::Daily;
+  bool isTaking_ = false;  // the list stays as it is until the gift has flown
+};
+
+}  // namespace Vantor::Quests

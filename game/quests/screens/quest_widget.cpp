@@ -1,0 +1,50 @@
+#include "game/quests/screens/quest_widget.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/text/format.h"
+#include "game/quests/quest_properties.h"
+
+namespace Vantor::Quests {
+
+void QuestWidget::Describe(TypeBuilder<QuestWidget>& type) {
+  type.Field("CanvasGroup", &QuestWidget::CanvasGroup_)
+      .Field("ClaimButton", &QuestWidget::ClaimButton_)
+      .Field("ClaimedIndicator", &QuestWidget::ClaimedIndicator_)
+      .Field("ProgressContainer", &QuestWidget::ProgressContainer_)
+      .Field("ProgressFill", &QuestWidget::ProgressFill_)
+      .Field("ProgressText", &QuestWidget::ProgressText_)
+      .Field("TitleText", &QuestWidget::TitleText_)
+      .Field("RewardsWidget", &QuestWidget::RewardsWidget_)
+      .Field("IconImage", &QuestWidget::IconImage_)
+      .Field("QuestsData", &QuestWidget::QuestsData_)
+      .Field("NextSlab", &QuestWidget::NextSlab_);
+}
+
+void QuestWidget::OnCreate() {
+  ClaimButton_->Clicked.Add(this, [this] { OnClaimClicked(*this); });
+  RewardsWidget_->OnElementClicked.Add(
+      this, [this](const std::string& gift, SceneObject& element) { OnGiftClicked(gift, element); });
+}
+
+void QuestWidget::Setup(const Achievement& quest, bool isOpen, bool isNext) {
+  constexpr float closed = 0.5f;  // how much of it is seen
+  id_ = quest.Id;
+  const bool isReady = isOpen && quest.CanBeClaimed();
+  CanvasGroup_->SetAlpha(isOpen ? 1 : closed);
+  TitleText_->SetText(GetDescription(quest));
+  IconImage_->SetSprite(QuestsData_->GetIconFor(quest));
+  const double unit = GetValueMultiplier(quest);
+  const double count = static_cast<double>(std::min(quest.Count, quest.MaxCount));
+  ProgressText_->SetText(Format("{0:N0}/{1:N0}", std::trunc(count / unit), static_cast<double>(quest.MaxCount) / unit));
+  ProgressFill_->SetFillAmount(quest.GetNormalizedProgress());
+  ProgressContainer_->SetActive(!isReady);
+  RewardsWidget_->Owner().SetActive(!quest.IsClaimed());
+  if (!quest.IsClaimed()) RewardsWidget_->Setup(quest.Reward, TextOf(quest, "reward_id"));
+  ClaimButton_->Owner().SetActive(isReady);
+  if (isNext) ClaimButton_->Owner().Find<engine::Image>()->SetSprite(NextSlab_);
+  ClaimedIndicator_->SetActive(quest.IsClaimed());
+}
+
+}  // namespace Vantor::Quests

@@ -1,0 +1,36 @@
+#pragma once
+#include "engine/ui/button.h"
+#include "engine/ui/canvas_group.h"
+#include "engine/ui/image.h"
+#include "engine/ui/label.h"
+#include "game/quests/quests_data.h"
+#include "game/rewards/reward_previews.h"
+
+namespace Vantor::Quests {
+
+// One errand: what it asks for, how far the player is, and what he gets.
+class QuestWidget final : public Component {
+ public:
+  static void Describe(TypeBuilder<QuestWidget>& type);
+
+  void Setup(const services::Achievement& quest, bool isOpen, bool isNext);  // next: the one to press on this screen
+  const std::string& Id() const { return id_; }
+  Event<QuestWidget&> OnClaimClicked;
+  Event<const std::string& /*id*/, SceneObject& /*element*/> OnGiftClicked;
+
+  void OnCreate() override;
+
+ private:
+  Ref<CanvasGroup> CanvasGroup_;
+  Ref<Button> ClaimButton_;
+  Ref<SceneObject> ClaimedIndicator_;
+  Ref<SceneObject> ProgressContainer_;
+  Ref<engine::Image> ProgressFill_, IconImage_;
+  Ref<Label> ProgressText_, TitleText_;
+  Ref<Rewards::RewardsPreviewWidget> RewardsWidget_;
+  Ref<QuestsData> QuestsData_;
+  Ref<Sprite> NextSlab_;  // of the button to press
+  std::string id_;
+};
+
+}  // namespace Vantor::Quests

@@ -1,0 +1,271 @@
+#include "game/season/backend_battle_pass_service.h"
+
+#include <algorithm>
+
+#include "engine/data/json_text.h"
+#include "engine/log/log.h"
+#include "engine/text/text.h"
+#include "framework/events/game_event_system.h"
+#include "framework/objects/service_locator.h"
+#include "game/account/records/custom_meta_data_system.h"
+#include "game/analytics/progress_events.h"
+#include "game/busy.h"
+#include "game/game_events.h"
+#include "game/runner/chosen_runner.h"
+#include "game/server_clock.h"
+#include "services/live/satori_system.h"
+
+namespace Vantor::BattlePass {
+
+using AccountLevel::AccountLevelService;
+using AccountLevel::FeatureUnlockKey;
+using CustomMetaData::CustomMetaDataSystem;
+using Progression::ServerClock;
+using services::SubAchievement;
+
+static constexpr std::string_view Category = "Battle_Pass", PremiumSuffix = "_Premium", Light = "bxp";
+
+template <class T>
+static T& Resolve() {
+  return ServiceLocator::Current().Resolve<T>();
+}
+static AchievementsSystem& Achievements() { return Resolve<AchievementsSystem>(); }
+static CustomMetaData::BattlePassPersistentData& Record() { return CustomMetaDataSystem::Instance()->BattlePass(); }
+static void SaveRecord() { CustomMetaDataSystem::Instance()->SaveBattlePassData(); }
+static bool IsUnlocked() {
+  const auto* const levels = ServiceLocator::Find<AccountLevelService>();
+  return !levels || levels->IsFeatureUnlocked(FeatureUnlockKey::Unlocks_BattlePass);
+}
+
+BackendBattlePassService::BackendBattlePassService() {
+  Achievements().Changed.Add(this, &BackendBattlePassService::LoadBattlePassData);
+  Resolve<InventorySystem>().Observe(this, &BackendBattlePassService::OnInventoryChanged);
+  Resolve<EconomySystem>().Observe(this, &BackendBattlePassService::OnEconomyChanged);
+  if (auto* const levels = ServiceLocator::Find<AccountLevelService>())
+    levels->OnFeatureUnlocked.Add(this, &BackendBattlePassService::OnFeatureUnlocked);
+}
+const std::string& BackendBattlePassService::Name() const {
+  static const std::string name = "BattlePass";
+  return name;
+}
+
+void BackendBattlePassService::OnFeatureUnlocked(FeatureUnlockKey key) {
+  if (key != FeatureUnlockKey::Unlocks_BattlePass) return;
+  OnUpdated();
+  GameEventSystem::Report(MetaGameEvents::BattlePassUnlocked, 1, 1);
+  TakeLightFromPurse();
+}
+
+// ---- which season it is ----
+
+Task<> BackendBattlePassService::FollowTheSeasons() {
+  constexpr double pause = 10;  // seconds
+  while (true) {
+    std::exception_ptr problem;
+    try {
+      if (!Record().HasLiveEvent() || Record().CurrentLiveEvent->EndTime <= ServerClock::CurrentTime())
+        co_await LoadLiveEvents();
+    } catch (const Cancelled&) {
+      throw;
+    } catch (...) {
+      problem = std::current_exception();
+    }
+    if (problem) LogException(problem, "[BattlePass] The season");
+    co_await RealSeconds(pause);
+  }
+}
+
+// The one that began last. A season that is over stays the current one until the next begins.
+Task<> BackendBattlePassService::LoadLiveEvents() {
+  auto* const live = services::SatoriSystem::Current();
+  if (!live) co_return;
+  std::optional<CustomMetaData::BattlePassLiveEvent> newest = Record().CurrentLiveEvent;
+  for (const services::LiveEvent& event : co_await live->GetLiveEvents()) {
+    if (!Trim(event.Value).starts_with("{")) continue;
+    auto season = FromJson<CustomMetaData::BattlePassLiveEvent>(event.Value);
+    if (season.Category != Category) continue;
+    season.StartTime = event.Begins;
+    season.EndTime = event.Ends;
+    if (!newest || season.StartTime > newest->StartTime) newest = season;
+  }
+  if (!newest || (Record().HasLiveEvent() && newest->StartTime == Record().CurrentLiveEvent->StartTime)) co_return;
+  Log("[BattlePass] The season is " + newest->BattlePassId);
+  Record().CurrentLiveEvent = newest;
+  SaveRecord();
+  LoadBattlePassData();
+}
+
+std::int64_t BackendBattlePassService::SecondsLeft() const {
+  if (!IsUnlocked() || !Record().HasLiveEvent()) return 0;
+  return std::max<std::int64_t>(0, Record().CurrentLiveEvent->EndTime - ServerClock::CurrentTime());
+}
+
+// ---- the seasons ----
+
+static Pass PassFrom(const Achievement& record, const std::string& current) {
+  const auto text = [&](std::string_view property) {
+    const std::string* const found = Lookup(record.Properties, property);
+    return found ? *found : "";
+  };
+  Pass pass{.Id = record.Id, .Name = record.Name, .PremiumItemID = text("premium_item_id")};
+  using enum BattlePassState;
+  pass.State = pass.Id < current ? Archived : pass.Id == current ? Current : Future;
+  for (const SubAchievement& gift : record.SubAchievements) {
+    if (!gift.Id.ends_with(PremiumSuffix)) {
+      pass.Steps.push_back({.Free = gift});
+    } else if (!pass.Steps.empty()) {
+      pass.Steps.back().Premium = gift;
+    }
+  }
+  pass.Level = static_cast<int>(std::ranges::count_if(pass.Steps, &Pass::Step::IsReached));
+  const auto& items = Resolve<InventorySystem>().Items();
+  pass.PremiumPurchased =
+      std::ranges::any_of(items, [&](const ItemPtr& item) { return item->Id() == pass.PremiumItemID; });
+  return pass;
+}
+
+void BackendBattlePassService::LoadBattlePassData() {
+  if (!Record().HasLiveEvent()) return;
+  std::vector<Pass> all;
+  for (const Achievement& record : Achievements().All())
+    if (record.Category == Category) all.push_back(PassFrom(record, Record().CurrentLiveEvent->BattlePassId));
+  std::ranges::sort(all, {}, &Pass::Id);
+  AllBattlePasses_ = std::move(all);
+  OnUpdated();
+  UpdateBattlePassPurchasedProperty();
+  TakeLightFromPurse();
+}
+
+const Pass* BackendBattlePassService::ActiveBattlePass() const {
+  if (!IsUnlocked()) return nullptr;
+  const Pass* active = nullptr;
+  for (const Pass& pass : AllBattlePasses_) {
+    if (pass.State == BattlePassState::Current && !active) active = &pass;
+    if (pass.State == BattlePassState::Archived && pass.Id == Record().ReActiveBattlePassId) active = &pass;
+  }
+  return active;
+}
+
+void BackendBattlePassService::SetActiveBattlePass(std::string id) {
+  const auto pass = std::ranges::find(AllBattlePasses_, id, &Pass::Id);
+  if (pass == AllBattlePasses_.end() || pass->State == BattlePassState::Future) return;
+  Record().ReActiveBattlePassId = pass->State == BattlePassState::Current ? std::nullopt : std::optional(id);
+  SaveRecord();
+  OnUpdated();
+}
+
+bool BackendBattlePassService::AreTherePastSeasons() const {
+  return std::ranges::count_if(AllBattlePasses_,
+                               [](const Pass& pass) { return pass.State != BattlePassState::Future; }) > 1;
+}
+
+bool BackendBattlePassService::IsIntroPopupShown() const {
+  const Pass* const active = ActiveBattlePass();
+  if (!active || active->State != BattlePassState::Current) return true;
+  return Record().LastBattlePassIdPopup && *Record().LastBattlePassIdPopup >= active->Id;
+}
+void BackendBattlePassService::SetIntroPopupShown() {
+  if (const Pass* const active = ActiveBattlePass()) Record().LastBattlePassIdPopup = active->Id;
+  SaveRecord();
+}
+
+// Live operations may treat those who own both sides differently.
+void BackendBattlePassService::UpdateBattlePassPurchasedProperty() {
+  const auto current = std::ranges::find(AllBattlePasses_, BattlePassState::Current, &Pass::State);
+  const bool owned = current != AllBattlePasses_.end() && current->PremiumPurchased && SecondsLeft() > 0;
+  const std::string value = owned ? "True" : "False";
+  auto* const live = services::SatoriSystem::Current();
+  if (live && live->Session() && std::exchange(toldProperty_, value) != value)
+    live->UpdateProperties({}, {{"ActiveBPOwned", value}});
+}
+
+// ---- light ----
+
+static void LogProgress(const char* action, const std::string& id, std::int64_t xp, std::int64_t value) {
+  const auto* const runner = ServiceLocator::Find<IChosenRunner>();
+  Analytics::MetaPlayerProgressionEvent event;
+  event.ProgressionType = "BattlePass";
+  event.Action = action;
+  event.AchievementId = id;
+  event.XpEarned = static_cast<int>(xp);
+  event.NewValue = static_cast<int>(value);
+  event.RunnerEquipped = runner ? runner->Id() : "";
+  event.PetEquipped = runner ? runner->PetKind() : "";
+  event.LogEvent();
+}
+
+// It comes into the purse, and goes on to the season in one step, so that it counts once.
+void BackendBattlePassService::TakeLightFromPurse() {
+  const std::int64_t light = Resolve<EconomySystem>().Balance(Light);
+  if (light <= 0 || takesLight_ || !ActiveBattlePass()) return;
+  takesLight_ = true;
+  [](Ref<BackendBattlePassService> self, std::int64_t amount) -> Task<> {
+    bool isDone = false;
+    try {
+      co_await self->AddXPToActiveBattlePass(amount);
+      isDone = true;
+    } catch (const Cancelled&) {
+      throw;
+    } catch (const std::exception&) {  // it stays in the purse until the next change there
+      LogException(std::current_exception(), "Light for the season");
+    }
+    if (!self) co_return;
+    self->takesLight_ = false;
+    if (isDone) self->TakeLightFromPurse();  // what has come meanwhile
+  }(this, light);
+}
+
+// Both sides get the same, so that whoever opens the other one later finds it as far as he has come.
+Task<> BackendBattlePassService::AddXPToActiveBattlePass(std::int64_t xp) {
+  const Pass before = *ActiveBattlePass();
+  Amounts progress;
+  std::int64_t left = xp;
+  for (const Pass::Step& step : before.Steps) {
+    const std::int64_t taken = std::min(step.Free.MaxCount - step.Free.Count, left);
+    if (taken <= 0) continue;
+    progress.emplace_back(step.Free.Id, taken);
+    if (!step.Premium.Id.empty()) progress.emplace_back(step.Premium.Id, taken);
+    if (!Lookup(step.Free.Properties, "force_claimable")) left -= taken;
+  }
+  co_await Achievements().Exchange(std::move(progress), {{std::string(Light), -xp}});
+  const auto after = std::ranges::find(AllBattlePasses_, before.Id, &Pass::Id);
+  if (after == AllBattlePasses_.end()) co_return;
+  LogProgress("XpEarned", before.Id, xp, after->ProgressToNextLevel().Has);
+  if (after->Level <= before.Level) co_return;
+  LogProgress("LevelUp", before.Id, 0, after->Level);
+  if (Record().PendingLevelUpAnimation) co_return;
+  Record().PendingLevelUpAnimation = true;
+  Record().PreviousLevel = before.Level;
+  Record().PreviousLevelXp = static_cast<int>(before.ProgressToNextLevel().Has);
+  Record().PreviousLevelMaxXp = static_cast<int>(before.ProgressToNextLevel().Needs);
+  SaveRecord();
+}
+
+std::optional<BackendBattlePassService::Risen> BackendBattlePassService::PendingLevelUp() const {
+  if (!Record().PendingLevelUpAnimation) return std::nullopt;
+  return Risen{Record().PreviousLevel, {Record().PreviousLevelXp, Record().PreviousLevelMaxXp}};
+}
+void BackendBattlePassService::FinishedLevelUpAnimation() {
+  Record().PendingLevelUpAnimation = false;
+  SaveRecord();
+}
+
+// ---- gifts ----
+
+Task<services::GrantedReward> BackendBattlePassService::Claim(std::vector<std::string> steps) {
+  Amounts progress;  // the first level is complete once it is taken
+  for (const Pass& pass : AllBattlePasses_) {
+    for (const Pass::Step& step : pass.Steps) {
+      for (const SubAchievement* const gift : {&step.Free, &step.Premium}) {
+        if (std::ranges::count(steps, gift->Id) && Lookup(gift->Properties, "force_claimable") && !gift->IsCompleted())
+          progress.emplace_back(gift->Id, gift->MaxCount - gift->Count);
+      }
+    }
+  }
+  const std::vector<std::string> claimed = steps;
+  services::GrantedReward reward = co_await Achievements().Claim(std::move(steps), std::move(progress));
+  for (const std::string& id : claimed) LogProgress("RewardClaimed", id, 0, 0);
+  co_return reward;
+}
+
+}  // namespace Vantor::BattlePass

@@ -1,0 +1,38 @@
+#include <algorithm>
+
+#include "engine/text/text.h"
+#include "game/season/battle_pass_service.h"
+
+namespace Vantor::BattlePass {
+
+// The first level is everybody's.
+static bool IsForAll(const services::SubAchievement& gift) { return Lookup(gift.Properties, "force_claimable"); }
+static bool CanBeClaimed(const services::SubAchievement& gift) {
+  return !gift.IsClaimed() && (gift.IsCompleted() || IsForAll(gift));
+}
+
+bool Pass::Step::IsReached() const { return Free.IsCompleted() || IsForAll(Free); }
+bool Pass::Step::NeedsVideo() const {
+  const std::string* const video = Lookup(Free.Properties, "ad_watch");
+  return video && EqualsIgnoringCase(*video, "true");
+}
+
+std::vector<std::string> Pass::WhatCanBeClaimed() const {
+  std::vector<std::string> ready;
+  for (const Step& step : Steps) {
+    if (CanBeClaimed(step.Free) && (PremiumPurchased || !step.NeedsVideo())) ready.push_back(step.Free.Id);
+    if (CanBeClaimed(step.Premium) && PremiumPurchased) ready.push_back(step.Premium.Id);
+  }
+  return ready;
+}
+
+bool Pass::IsCompleted() const {
+  return PremiumPurchased &&
+         std::ranges::all_of(Steps, [](const Step& one) { return one.Free.IsClaimed() && one.Premium.IsClaimed(); });
+}
+
+Pass::Progress Pass::ProgressToNextLevel() const {
+  return IsMaxLevel() ? Progress() : Progress{Steps[Level].Free.Count, Steps[Level].Free.MaxCount};
+}
+
+}  // namespace Vantor::BattlePass

@@ -1,0 +1,16 @@
+#include "game/season/initialize_season_boot_step.h"
+
+#include "framework/objects/service_locator.h"
+#include "game/season/backend_battle_pass_service.h"
+
+namespace Vantor::BattlePass {
+
+Routine InitializeSeasonBootStep::Run() {
+  const std::shared_ptr<BackendBattlePassService> seasons = MakeOwned<BackendBattlePassService>();
+  ServiceLocator::Current().Register(seasons);
+  ServiceLocator::Current().Register<BattlePassService>(seasons);
+  seasons->FollowTheSeasons();
+  co_return;
+}
+
+}  // namespace Vantor::BattlePass

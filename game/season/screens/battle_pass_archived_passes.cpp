@@ -1,0 +1,59 @@
+#include "game/season/screens/battle_pass_archived_passes.h"
+
+#include "engine/text/format.h"
+#include "engine/ui/text/texts.h"
+#include "framework/objects/service_locator.h"
+#include "game/ui/widgets/fill_list.h"
+
+namespace Vantor::BattlePass {
+
+static BattlePassService& Service() { return ServiceLocator::Current().Resolve<BattlePassService>(); }
+
+void BattlePassArchivedElement::Describe(TypeBuilder<BattlePassArchivedElement>& type) {
+  type.Field("ActivationButton", &BattlePassArchivedElement::ActivationButton_)
+      .Field("ActivationButtonText", &BattlePassArchivedElement::ActivationButtonText_)
+      .Field("NameText", &BattlePassArchivedElement::NameText_)
+      .Field("LevelText", &BattlePassArchivedElement::LevelText_)
+      .Field("ProgressText", &BattlePassArchivedElement::ProgressText_)
+      .Field("ProgressFill", &BattlePassArchivedElement::ProgressFill_);
+}
+
+void BattlePassArchivedElement::Setup(const Pass& pass, bool isActive) {
+  const auto [has, needs] = pass.ProgressToNextLevel();
+  const bool isDone = pass.IsCompleted() && pass.State != BattlePassState::Current;
+  NameText_->SetText(texts->Find(pass.Name));
+  LevelText_->SetText(std::to_string(pass.Level));
+  ProgressText_->SetText(needs > 0 ? Format("{0}/{1}", has, needs) : texts->Find("BattlePass_Complete"));
+  ProgressFill_->SetFillAmount(needs > 0 ? static_cast<float>(has) / static_cast<float>(needs) : 1);
+  ActivationButton_->SetInteractable(!isActive && !isDone);
+  ActivationButtonText_->SetText(texts->Find(isActive ? "BattlePass_Active"
+                                             : isDone ? "BattlePass_Complete"
+                                                      : "BattlePass_Reactivate"));
+  ActivationButton_->Clicked.Add(this, [id = pass.Id] { Service().SetActiveBattlePass(id); });
+}
+
+void BattlePassArchivedPasses::Describe(TypeBuilder<BattlePassArchivedPasses>& type) {
+  type.Base<UIView>()
+      .Field("Content", &BattlePassArchivedPasses::Content_)
+      .Field("ElementTemplate", &BattlePassArchivedPasses::ElementTemplate_)
+      .Field("SeasonAssets", &BattlePassArchivedPasses::SeasonAssets_);
+}
+void BattlePassArchivedPasses::OnEnable() {
+  Service().OnUpdated.Add(this, &BattlePassArchivedPasses::InitializeScrollView);
+  InitializeScrollView();
+}
+void BattlePassArchivedPasses::OnDisable() {
+  if (auto* const seasons = ServiceLocator::Find<BattlePassService>()) seasons->OnUpdated.RemoveOwner(this);
+}
+
+void BattlePassArchivedPasses::InitializeScrollView() {
+  std::vector<const Pass*> begun;
+  for (const Pass& pass : Service().AllBattlePasses())
+    if (pass.State != BattlePassState::Future && SeasonAssets_->Find(pass.Id)) begun.push_back(&pass);
+  UI::FillList<BattlePassArchivedElement>(*Content_, *ElementTemplate_, begun,
+                                          [](BattlePassArchivedElement& element, const Pass* pass) {
+                                            element.Setup(*pass, pass == Service().ActiveBattlePass());
+                                          });
+}
+
+}  // namespace Vantor::BattlePass

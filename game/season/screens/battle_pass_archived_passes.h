@@ -1,0 +1,37 @@
+#pragma once
+#include "engine/ui/button.h"
+#include "engine/ui/image.h"
+#include "engine/ui/label.h"
+#include "game/season/battle_pass_data.h"
+#include "game/season/battle_pass_service.h"
+#include "game/ui/framework/ui_view.h"
+
+namespace Vantor::BattlePass {
+
+// One season of the list.
+class BattlePassArchivedElement final : public Component {
+ public:
+  static void Describe(TypeBuilder<BattlePassArchivedElement>& type);
+  void Setup(const Pass& pass, bool isActive);
+
+ private:
+  Ref<Button> ActivationButton_;
+  Ref<Label> ActivationButtonText_, NameText_, LevelText_, ProgressText_;
+  Ref<engine::Image> ProgressFill_;
+};
+
+// All seasons so far. The player may go on with any of them: light goes there from then on.
+class BattlePassArchivedPasses final : public UI::UIView {
+ public:
+  static void Describe(TypeBuilder<BattlePassArchivedPasses>& type);
+  void OnEnable() override;
+  void OnDisable() override;
+
+ private:
+  void InitializeScrollView();
+
+  Ref<SceneObject> Content_, ElementTemplate_;
+  Ref<BattlePassData> SeasonAssets_;
+};
+
+}  // namespace Vantor::BattlePass

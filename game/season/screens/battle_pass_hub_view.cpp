@@ -1,0 +1,220 @@
+#include "game/season/screens/battle_pass_hub_view.h"
+
+#include <algorithm>
+
+#include "engine/text/format.h"
+#include "engine/text/text.h"
+#include "engine/tweens/tween.h"
+#include "engine/ui/rect_transform.h"
+#include "engine/ui/scroll_view.h"
+#include "engine/ui/text/texts.h"
+#include "framework/objects/part_of.h"
+#include "framework/objects/service_locator.h"
+#include "game/ads/watch_video.h"
+#include "game/busy.h"
+#include "game/rewards/rewards_processor.h"
+#include "game/season/screens/battle_pass_popups.h"
+#include "game/ui/framework/ui_manager.h"
+#include "game/ui/popups/try.h"
+
+namespace Vantor::BattlePass {
+
+using services::SubAchievement;
+using enum Rewards::RewardsProgressBarElementState;
+
+static constexpr const char* VideoPlace = "RV_BattlePass";
+static BackendBattlePassService& Season() { return ServiceLocator::Current().Resolve<BackendBattlePassService>(); }
+
+static std::string RewardIdOf(const SubAchievement& gift) {
+  const std::string* const id = Lookup(gift.Properties, "reward_id");
+  return id ? *id : "";
+}
+
+// ---- one level ----
+
+void BattlePassProgressBarElement::Describe(TypeBuilder<BattlePassProgressBarElement>& type) {
+  type.Field("FreeRewardsElement", &BattlePassProgressBarElement::FreeRewardsElement_)
+      .Field("PremiumRewardsElement", &BattlePassProgressBarElement::PremiumRewardsElement_);
+}
+
+void BattlePassProgressBarElement::Setup(const Pass& pass, const Pass::Step& step) {
+  const auto stateOf = [&](const SubAchievement& gift, bool isOpen) {
+    if (gift.IsClaimed()) return Claimed;
+    return step.IsReached() && isOpen ? Unlocked : Locked;
+  };
+  const bool needsVideo = step.NeedsVideo() && !pass.PremiumPurchased;
+  FreeRewardsElement_->Setup(step.Free.Id, step.Free.Reward, RewardIdOf(step.Free), needsVideo, false);
+  FreeRewardsElement_->SetState(stateOf(step.Free, !needsVideo || Ads::OffersVideo(VideoPlace)));
+  PremiumRewardsElement_->Setup(step.Premium.Id, step.Premium.Reward, RewardIdOf(step.Premium), false,
+                                !pass.PremiumPurchased);
+  PremiumRewardsElement_->SetState(stateOf(step.Premium, pass.PremiumPurchased));
+}
+
+// ---- the screen ----
+
+void UI_View_BattlePassHUB::Describe(TypeBuilder<UI_View_BattlePassHUB>& type) {
+  using View = UI_View_BattlePassHUB;
+  type.Base<UIView>()
+      .Field("PremiumButton", &View::PremiumButton_)
+      .Field("ArchivedPassesButton", &View::ArchivedPassesButton_)
+      .Field("ClaimAllButton", &View::ClaimAllButton_)
+      .Field("NameText", &View::NameText_)
+      .Field("ProgressText", &View::ProgressText_)
+      .Field("PriceText", &View::PriceText_)
+      .Field("Timer", &View::Timer_)
+      .Field("ProgressFill", &View::ProgressFill_)
+      .Field("BannerBackground", &View::BannerBackground_)
+      .Field("FeaturedCharacter", &View::FeaturedCharacter_)
+      .Field("ProgressScroll", &View::ProgressScroll_)
+      .Field("ElementTemplate", &View::ElementTemplate_)
+      .Field("Tooltip", &View::Tooltip_)
+      .Field("SeasonAssets", &View::SeasonAssets_);
+}
+
+void UI_View_BattlePassHUB::OnCreate() {
+  UIView::OnCreate();
+  PremiumButton_->Clicked.Add(this, &UI_View_BattlePassHUB::OnPremiumButtonClicked);
+  ArchivedPassesButton_->Clicked.Add(this, [this] { Manager().LoadView(UI::ViewId::BattlePassArchivedPasses); });
+  ClaimAllButton_->Clicked.Add(this, [this] { OnClaimClicked("", nullptr); });
+  Timer_->OnCountdownEnded.Add(this, &UI_View_BattlePassHUB::ShowTimer);
+}
+void UI_View_BattlePassHUB::OnEnable() {
+  Season().OnUpdated.Add(this, &UI_View_BattlePassHUB::RebuildContent);
+  BeginIntro();
+}
+void UI_View_BattlePassHUB::OnDisable() {
+  if (auto* const seasons = ServiceLocator::Find<BackendBattlePassService>()) seasons->OnUpdated.RemoveOwner(this);
+}
+
+void UI_View_BattlePassHUB::RebuildContent() {
+  const Pass* const pass = Season().ActiveBattlePass();
+  if (isBusy_ || !pass) return;
+  ShowHeader(pass->Level, pass->ProgressToNextLevel());
+  const bool isNew = std::exchange(shown_, pass->Id) != pass->Id;
+  ShowRows();
+  if (isNew) ProgressScroll_->SetContentAndProgressBar(std::max(0, pass->Level - 1));
+}
+
+void UI_View_BattlePassHUB::ShowHeader(int level, Pass::Progress progress) {
+  const Pass& pass = *Season().ActiveBattlePass();
+  const auto [has, needs] = progress;
+  NameText_->SetText(texts->Find(pass.Name));
+  ProgressText_->SetText(needs > 0 ? Format("{0}/{1}", has, needs) : texts->Find("BattlePass_Complete"));
+  ProgressFill_->SetFillAmount(needs > 0 ? static_cast<float>(has) / static_cast<float>(needs) : 1);
+  if (const BattlePassSeasonAssets* const look = SeasonAssets_->Find(pass.Id)) {
+    BannerBackground_->SetSprite(look->Background);
+    FeaturedCharacter_->SetSprite(look->FeaturedCharacter);
+  }
+  const auto* const store = ServiceLocator::Find<services::StoreSystem>();
+  const services::Ware* const ware = store ? store->Find(pass.PremiumItemID) : nullptr;
+  PremiumButton_->Owner().SetActive(ware && !pass.PremiumPurchased);
+  if (ware && !ware->Cost.empty()) PriceText_->SetText(Format("{0:N0}", ware->Cost.front().second));
+  ClaimAllButton_->Owner().SetActive(pass.WhatCanBeClaimed().size() > 1);
+  ArchivedPassesButton_->Owner().SetActive(Season().AreTherePastSeasons());
+  ProgressScroll_->Initialize(static_cast<int>(pass.Steps.size()), 0, level - 1);
+  ShowTimer();
+}
+
+void UI_View_BattlePassHUB::ShowTimer() {
+  const Pass* const pass = Season().ActiveBattlePass();
+  const std::int64_t left = Season().SecondsLeft();
+  if (pass && pass->State == BattlePassState::Current && left > 0) {
+    Timer_->Init(TimeSpan::FromSeconds(static_cast<double>(left)),
+                 Replace(texts->Find("BattlePass_EndsIn"), "{0}", ""));
+  } else {
+    Timer_->Stop();
+    Timer_->SetText(texts->Find("BattlePass_Ended"));
+  }
+}
+
+// The lowest level lies at the bottom. Rows stay where they are while their season does: the player looks at them.
+void UI_View_BattlePassHUB::ShowRows() {
+  const Pass& pass = *Season().ActiveBattlePass();
+  if (Elements_.size() != pass.Steps.size()) {
+    SceneObject& content = ProgressScroll_->ScrollRect()->Content()->Owner();
+    for (int i = content.ChildCount() - 1; i >= 0; --i)
+      if (SceneObject& child = *content.Child(i); child.Name() != "Rail") Destroy(&child);
+    Elements_.clear();
+    for (std::size_t i = 0; i < pass.Steps.size(); ++i) {
+      SceneObject& row = Instantiate(*ElementTemplate_, &content);
+      row.MoveToFirst();
+      Elements_.push_back(&PartOf<BattlePassProgressBarElement>(row));
+      for (auto* const side : {&Elements_.back()->FreeRewards(), &Elements_.back()->PremiumRewards()}) {
+        side->OnClaimClicked.Add(this, [this](const std::string& id, Rewards::RewardsProgressBarElement& element) {
+          OnClaimClicked(id, &element.Owner());
+        });
+        side->OnRewardElementClicked.Add(this, &UI_View_BattlePassHUB::Explain);
+      }
+    }
+  }
+  for (std::size_t i = 0; i < pass.Steps.size(); ++i) Elements_[i]->Setup(pass, pass.Steps[i]);
+}
+
+// ---- a level rises ----
+
+Task<> UI_View_BattlePassHUB::BeginIntro() {
+  shown_.clear();
+  const auto risen = Season().PendingLevelUp();
+  RebuildContent();
+  if (risen && Season().ActiveBattlePass()) co_await LevelUpAnimation(*risen);
+}
+
+// As it was, then as it is.
+Task<> UI_View_BattlePassHUB::LevelUpAnimation(BackendBattlePassService::Risen from) {
+  Season().FinishedLevelUpAnimation();
+  const Pass pass = *Season().ActiveBattlePass();
+  const int before = std::max(0, from.Level - 1), now = std::max(0, pass.Level - 1);
+  if (now > before) {
+    const Busy busy(isBusy_);
+    ShowHeader(from.Level, from.Progress);
+    co_await ProgressScroll_->SetContentAndProgressBar(before);
+    co_await RealSeconds(0.4);
+    Tween filling = ValueTo(*ProgressFill_, &engine::Image::FillAmount, &engine::Image::SetFillAmount, 1.f, 0.5f);
+    filling.SetEase(Ease::OutCubic).SetUnscaled();
+    co_await ProgressScroll_->TweenProgressToFrom(now, before, nullptr);
+  }
+  RebuildContent();
+}
+
+// ---- gifts ----
+
+Task<> UI_View_BattlePassHUB::OnClaimClicked(std::string id, Ref<SceneObject> from) {
+  if (isBusy_ || !Season().ActiveBattlePass()) co_return;
+  const Pass pass = *Season().ActiveBattlePass();
+  std::vector<std::string> wanted = id.empty() ? pass.WhatCanBeClaimed() : std::vector{id};
+  Rewards::RewardsProcessor::Gift gift{.Source = Analytics::EconomyTransactionSource::BattlePass, .From = from};
+  {
+    const Busy busy(isBusy_);
+    for (const Pass::Step& step : pass.Steps) {
+      if (step.Free.Id == id && step.NeedsVideo() && !pass.PremiumPurchased && !co_await Ads::WatchVideo(VideoPlace))
+        co_return;
+      for (const SubAchievement* const one : {&step.Free, &step.Premium}) {
+        if (!std::ranges::count(wanted, one->Id)) continue;
+        gift.Id = wanted.size() == 1 ? RewardIdOf(*one) : "";
+        gift.Promised.Always.insert(gift.Promised.Always.end(), one->Reward.Always.begin(), one->Reward.Always.end());
+        gift.Promised.Sets.insert(gift.Promised.Sets.end(), one->Reward.Sets.begin(), one->Reward.Sets.end());
+        if (wanted.size() == 1) gift.Promised = one->Reward;
+      }
+    }
+    auto& rewards = ServiceLocator::Current().Resolve<Rewards::RewardsProcessor>();
+    co_await UI::Try(*this, rewards.Give(std::move(gift), Season().Claim(std::move(wanted))));
+  }
+  RebuildContent();
+}
+
+void UI_View_BattlePassHUB::Explain(const std::string& gift, SceneObject& at) {
+  const Rewards::RewardDisplayData look = Rewards::RewardsCatalog::Instance().Get(gift);
+  Tooltip_->Show(Vec2(PartOf<engine::RectTransform>(at).WorldCentre()), look.Name, look.Description);
+}
+
+void UI_View_BattlePassHUB::OnPremiumButtonClicked() {
+  const Pass pass = *Season().ActiveBattlePass();
+  const services::Ware* const ware =
+      ServiceLocator::Current().Resolve<services::StoreSystem>().Find(pass.PremiumItemID);
+  if (!ware) return;
+  Manager().Load<BattlePassPurchasePopup>(
+      UI::ViewId::BattlePassPurchasePopup,
+      [pass, ware = *ware](BattlePassPurchasePopup& popup) { popup.Setup(pass, ware); });
+}
+
+}  // namespace Vantor::BattlePass

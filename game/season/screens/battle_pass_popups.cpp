@@ -1,0 +1,96 @@
+#include "game/season/screens/battle_pass_popups.h"
+
+#include "engine/text/format.h"
+#include "engine/ui/text/texts.h"
+#include "framework/objects/part_of.h"
+#include "framework/objects/service_locator.h"
+#include "game/account/purse/buy.h"
+#include "game/ui/framework/ui_manager.h"
+
+namespace Vantor::BattlePass {
+
+// ---- a new season ----
+
+void BattlePassIntroPopupContent::Describe(TypeBuilder<BattlePassIntroPopupContent>& type) {
+  type.Field("TitleText", &BattlePassIntroPopupContent::TitleText_)
+      .Field("DescriptionText", &BattlePassIntroPopupContent::DescriptionText_)
+      .Field("Background", &BattlePassIntroPopupContent::Background_)
+      .Field("FeaturedCharacter", &BattlePassIntroPopupContent::FeaturedCharacter_);
+}
+void BattlePassIntroPopupContent::Setup(const Pass& pass, const BattlePassSeasonAssets& assets) {
+  TitleText_->SetText(texts->Find(pass.Name));
+  DescriptionText_->SetText(texts->Find(assets.Description));
+  Background_->SetSprite(assets.Background);
+  FeaturedCharacter_->SetSprite(assets.FeaturedCharacter);
+}
+
+void BattlePassIntroPopup::Describe(TypeBuilder<BattlePassIntroPopup>& type) {
+  type.Base<UIView>()
+      .Field("ContinueButton", &BattlePassIntroPopup::ContinueButton_)
+      .Field("CloseButton", &BattlePassIntroPopup::CloseButton_)
+      .Field("ContentPlaceholder", &BattlePassIntroPopup::ContentPlaceholder_);
+}
+void BattlePassIntroPopup::OnCreate() {
+  UIView::OnCreate();
+  ContentPlaceholder_->SetActive(false);
+  ContinueButton_->Clicked.Add(this, &BattlePassIntroPopup::OnContinueClicked);
+  CloseButton_->Clicked.Add(this, [this] { Close(); });
+}
+void BattlePassIntroPopup::Setup(const Pass& pass, const BattlePassSeasonAssets& assets) {
+  SceneObject& welcome = Instantiate(*assets.WelcomeTemplate, ContentPlaceholder_->Parent());
+  welcome.SetSiblingIndex(ContentPlaceholder_->SiblingIndex());
+  PartOf<BattlePassIntroPopupContent>(welcome).Setup(pass, assets);
+}
+void BattlePassIntroPopup::OnContinueClicked() {
+  UI::UIManager& views = Manager();
+  Close();
+  views.LoadView(UI::ViewId::BattlePass);
+}
+
+// ---- the other side ----
+
+void BattlePassPurchasePopup::Describe(TypeBuilder<BattlePassPurchasePopup>& type) {
+  type.Base<UIView>()
+      .Field("NameText", &BattlePassPurchasePopup::NameText_)
+      .Field("DescriptionText", &BattlePassPurchasePopup::DescriptionText_)
+      .Field("PriceText", &BattlePassPurchasePopup::PriceText_)
+      .Field("PurchaseButton", &BattlePassPurchasePopup::PurchaseButton_)
+      .Field("CloseButton", &BattlePassPurchasePopup::CloseButton_)
+      .Field("RewardsPreviewWidget", &BattlePassPurchasePopup::RewardsPreviewWidget_);
+}
+void BattlePassPurchasePopup::OnCreate() {
+  UIView::OnCreate();
+  PurchaseButton_->Clicked.Add(this, [this] { OnPurchaseClicked(); });
+  CloseButton_->Clicked.Add(this, [this] { Close(); });
+}
+
+// The best of the other side is shown: currencies summed up, things one by one.
+static services::AvailableRewards OtherSideOf(const Pass& pass) {
+  services::AvailableRewards all;
+  for (const Pass::Step& step : pass.Steps) {
+    for (const auto& [id, amount] : step.Premium.Reward.Always) {
+      const std::int64_t* const sum = Lookup(all.Always, id);
+      Put(all.Always, id, amount + (sum ? *sum : 0));
+    }
+  }
+  return all;
+}
+
+void BattlePassPurchasePopup::Setup(const Pass& pass, const services::Ware& ware) {
+  ware_ = ware;
+  const services::AvailableRewards gifts = OtherSideOf(pass);
+  const std::int64_t* const gems = Lookup(gifts.Always, "gems");
+  NameText_->SetText(texts->Find(pass.Name));
+  DescriptionText_->SetText(Format(texts->Find("Season_Offer"), gems ? *gems : 0));
+  if (!ware.Cost.empty()) PriceText_->SetText(Format("{0:N0}", ware.Cost.front().second));
+  RewardsPreviewWidget_->Setup(gifts);
+}
+
+Task<> BattlePassPurchasePopup::OnPurchaseClicked() {
+  auto& store = ServiceLocator::Current().Resolve<services::StoreSystem>();
+  if (co_await Buy(*PurchaseButton_, ware_.Cost, [&] { return store.Buy(ware_.Id); },
+                   {ware_.Id, Analytics::EconomyTransactionSource::BattlePass}))
+    Close();
+}
+
+}  // namespace Vantor::BattlePass

@@ -1,0 +1,54 @@
+#pragma once
+#include "engine/ui/button.h"
+#include "engine/ui/image.h"
+#include "engine/ui/label.h"
+#include "game/rewards/reward_previews.h"
+#include "game/season/battle_pass_data.h"
+#include "game/season/battle_pass_service.h"
+#include "game/ui/framework/ui_view.h"
+#include "services/backend/store_system.h"
+
+namespace Vantor::BattlePass {
+
+// What a season is about.
+class BattlePassIntroPopupContent final : public Component {
+ public:
+  static void Describe(TypeBuilder<BattlePassIntroPopupContent>& type);
+  void Setup(const Pass& pass, const BattlePassSeasonAssets& assets);
+
+ private:
+  Ref<Label> TitleText_, DescriptionText_;
+  Ref<engine::Image> Background_, FeaturedCharacter_;
+};
+
+// Announces a new season, once.
+class BattlePassIntroPopup final : public UI::UIView {
+ public:
+  static void Describe(TypeBuilder<BattlePassIntroPopup>& type);
+  void Setup(const Pass& pass, const BattlePassSeasonAssets& assets);
+  void OnCreate() override;
+
+ private:
+  void OnContinueClicked();
+
+  Ref<Button> ContinueButton_, CloseButton_;
+  Ref<SceneObject> ContentPlaceholder_;  // the season's own welcome takes its place
+};
+
+// Offers the other side of the road.
+class BattlePassPurchasePopup final : public UI::UIView {
+ public:
+  static void Describe(TypeBuilder<BattlePassPurchasePopup>& type);
+  void Setup(const Pass& pass, const services::Ware& ware);
+  void OnCreate() override;
+
+ private:
+  Task<> OnPurchaseClicked();
+
+  Ref<Label> NameText_, DescriptionText_, PriceText_;
+  Ref<Button> PurchaseButton_, CloseButton_;
+  Ref<Rewards::RewardsPreviewWidget> RewardsPreviewWidget_;
+  services::Ware ware_;
+};
+
+}  // namespace Vantor::BattlePass

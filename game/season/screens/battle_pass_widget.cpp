@@ -1,0 +1,58 @@
+#include "game/season/screens/battle_pass_widget.h"
+
+#include "framework/objects/service_locator.h"
+#include "game/season/backend_battle_pass_service.h"
+#include "game/season/screens/battle_pass_popups.h"
+#include "game/ui/framework/ui_manager.h"
+
+namespace Vantor::BattlePass {
+
+void BattlePassWidget::Describe(TypeBuilder<BattlePassWidget>& type) {
+  type.Field("Button", &BattlePassWidget::Button_)
+      .Field("Content", &BattlePassWidget::Content_)
+      .Field("CallToAction", &BattlePassWidget::CallToAction_)
+      .Field("ProgressFill", &BattlePassWidget::ProgressFill_)
+      .Field("LevelText", &BattlePassWidget::LevelText_)
+      .Field("SeasonAssets", &BattlePassWidget::SeasonAssets_);
+}
+
+void BattlePassWidget::OnCreate() {
+  Button_->Clicked.Add(this, [this] { OnButtonClicked(); });
+}
+void BattlePassWidget::OnEnable() {
+  if (auto* const seasons = ServiceLocator::Find<BattlePassService>())
+    seasons->OnUpdated.Add(this, &BattlePassWidget::UpdateContent);
+  UpdateContent();
+}
+void BattlePassWidget::OnDisable() {
+  if (auto* const seasons = ServiceLocator::Find<BattlePassService>()) seasons->OnUpdated.RemoveOwner(this);
+}
+
+// An older game may not know how a new season looks.
+void BattlePassWidget::UpdateContent() {
+  const auto* const seasons = ServiceLocator::Find<BattlePassService>();
+  const Pass* const pass = seasons ? seasons->ActiveBattlePass() : nullptr;
+  Content_->SetActive(pass && SeasonAssets_->Find(pass->Id));
+  if (!pass) return;
+  CallToAction_->SetActive(pass->HasClaims());
+  LevelText_->SetText(std::to_string(pass->Level));
+  const auto [has, needs] = pass->ProgressToNextLevel();
+  ProgressFill_->SetFillAmount(needs > 0 ? static_cast<float>(has) / static_cast<float>(needs) : 1);
+}
+
+Task<> BattlePassWidget::OnButtonClicked() {
+  auto& seasons = ServiceLocator::Current().Resolve<BackendBattlePassService>();
+  auto& views = ServiceLocator::Current().Resolve<UI::UIManager>();
+  if (!seasons.ActiveBattlePass()) co_return;
+  if (seasons.IsIntroPopupShown()) {
+    co_await views.LoadView(UI::ViewId::BattlePass);
+    co_return;
+  }
+  const Pass pass = *seasons.ActiveBattlePass();
+  co_await views.Load<BattlePassIntroPopup>(UI::ViewId::BattlePassIntroPopup, [&](BattlePassIntroPopup& intro) {
+    intro.Setup(pass, *SeasonAssets_->Find(pass.Id));
+    seasons.SetIntroPopupShown();
+  });
+}
+
+}  // namespace Vantor::BattlePass

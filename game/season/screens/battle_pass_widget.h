@@ -1,0 +1,30 @@
+#pragma once
+#include "engine/routines/task.h"
+#include "engine/ui/button.h"
+#include "engine/ui/image.h"
+#include "engine/ui/label.h"
+#include "game/season/battle_pass_data.h"
+
+namespace Vantor::BattlePass {
+
+// The season in the hub. It is not there before it opens.
+class BattlePassWidget final : public Component {
+ public:
+  static void Describe(TypeBuilder<BattlePassWidget>& type);
+  void OnCreate() override;
+  void OnEnable() override;
+  void OnDisable() override;
+
+ private:
+  void UpdateContent();
+  Task<> OnButtonClicked();
+
+  Ref<Button> Button_;
+  Ref<SceneObject> Content_;  // all that is seen of it
+  Ref<SceneObject> CallToAction_;
+  Ref<engine::Image> ProgressFill_;
+  Ref<Label> LevelText_;
+  Ref<BattlePassData> SeasonAssets_;
+};
+
+}  // namespace Vantor::BattlePass

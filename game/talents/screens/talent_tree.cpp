@@ -1,0 +1,160 @@
+#include "game/talents/screens/talent_tree.h"
+
+#include <algorithm>
+#include <ranges>
+
+#include "engine/text/format.h"
+#include "engine/text/text.h"
+#include "engine/tweens/tween.h"
+#include "engine/ui/text/texts.h"
+#include "game/account/player/vnt_player_data.h"
+#include "game/account/purse/buy.h"
+#include "game/ui/framework/ui_manager.h"
+
+namespace Vantor::TalentUpgrades {
+
+using TierTalents = TalentTreeTable::TierTalents;
+
+static VNTPlayerData& Player() { return *VNTPlayerData::Instance(); }
+
+// ---- one talent ----
+
+void TalentWidgetBase::Describe(TypeBuilder<TalentWidgetBase>& type) {
+  type.Field("imgBackground", &TalentWidgetBase::imgBackground_)
+      .Field("talentBackgroundNormal", &TalentWidgetBase::talentBackgroundNormal_)
+      .Field("talentBackgroundOpen", &TalentWidgetBase::talentBackgroundOpen_)
+      .Field("ImgIcon", &TalentWidgetBase::ImgIcon_)
+      .Field("TxtValue", &TalentWidgetBase::TxtValue_)
+      .Field("BtnOpen", &TalentWidgetBase::BtnOpen_)
+      .Field("Locked", &TalentWidgetBase::Locked_)
+      .Field("Acquired", &TalentWidgetBase::Acquired_);
+}
+void TalentWidgetBase::Init(const Talent& look, int value, TalentState state) {
+  ImgIcon_->SetSprite(look.DefaultIcon);
+  TxtValue_->SetText(look.ValueText(value));
+  imgBackground_->SetSprite(state == TalentState::Open ? talentBackgroundOpen_ : talentBackgroundNormal_);
+  Locked_->SetActive(state == TalentState::Locked);
+  Acquired_->SetActive(state == TalentState::Acquired);
+}
+
+// ---- one level ----
+
+void TalentTierWidget::Describe(TypeBuilder<TalentTierWidget>& type) {
+  type.Field("TxtLevel", &TalentTierWidget::TxtLevel_)
+      .Field("LevelMark", &TalentTierWidget::LevelMark_)
+      .Field("LevelNormal", &TalentTierWidget::LevelNormal_)
+      .Field("LevelCurrent", &TalentTierWidget::LevelCurrent_)
+      .Field("LevelComplete", &TalentTierWidget::LevelComplete_)
+      .Field("TalentsContainer", &TalentTierWidget::TalentsContainer_)
+      .Field("BarGold", &TalentTierWidget::BarGold_)
+      .Field("TagNew", &TalentTierWidget::TagNew_);
+}
+void TalentTierWidget::Init(int level, TierState state) {
+  TxtLevel_->SetText(std::to_string(level));
+  LevelMark_->SetSprite(state == TierState::Completed ? LevelComplete_
+                        : state == TierState::Locked  ? LevelNormal_
+                                                      : LevelCurrent_);
+  BarGold_->SetActive(state == TierState::Current || state == TierState::Completed);
+  TagNew_->SetActive(state == TierState::New);
+}
+
+// ---- the tree ----
+
+void TalentTreeController::Describe(TypeBuilder<TalentTreeController>& type) {
+  type.Base<UIView>()
+      .Field("TalentSettings", &TalentTreeController::TalentSettings_)
+      .Field("TierContainer", &TalentTreeController::TierContainer_)
+      .Field("TierTemplate", &TalentTreeController::TierTemplate_)
+      .Field("TalentTemplate", &TalentTreeController::TalentTemplate_);
+}
+
+void TalentTreeController::OnCreate() {
+  UIView::OnCreate();
+  Player().OnAcquiredTalentsIdsListChange.Add(this, [this](const std::vector<int>& talents) {
+    learnt_ = talents.empty() ? 0 : talents.back();
+    GenerateTalents();
+  });
+}
+
+void TalentTreeController::HandleShowStarted() {
+  UIView::HandleShowStarted();
+  GenerateTalents();
+}
+
+static TierState StateOf(const TierTalents& tier) {
+  const auto isLearnt = [](const TalentUpgrade& talent) { return Player().HasTalent(talent.Id); };
+  if (!Player().IsTierOpen(tier)) return TierState::Locked;
+  if (std::ranges::all_of(tier.TalentUpgradesList, isLearnt)) return TierState::Completed;
+  return tier.Level == Player().PlayerLevel ? TierState::New : TierState::Current;
+}
+
+void TalentTreeController::GenerateTalents() {
+  TierContainer_->DestroyChildren();
+  for (const TierTalents& tier : TalentSettings_->TalentTable().TalentTierList() | std::views::reverse) {
+    TalentTierWidget& row = Instantiate(*TierTemplate_, TierContainer_.Get());
+    const TierState state = StateOf(tier);
+    row.Init(tier.Level, state);
+    row.TalentsContainer().DestroyChildren();
+    for (const TalentUpgrade& talent : tier.TalentUpgradesList) AddTalent(row, talent, state != TierState::Locked);
+  }
+  learnt_ = 0;
+}
+
+void TalentTreeController::AddTalent(TalentTierWidget& tier, const TalentUpgrade& talent, bool isOpen) {
+  TalentWidgetBase& widget = Instantiate(*TalentTemplate_, &tier.TalentsContainer());
+  const TalentState state = Player().HasTalent(talent.Id) ? TalentState::Acquired
+                            : isOpen                      ? TalentState::Open
+                                                          : TalentState::Locked;
+  widget.Init(TalentSettings_->Find(talent.TalentType), talent.Value, state);
+  widget.Owner().SetName(Format("{0}", talent.TalentType));
+  if (talent.Id == learnt_) PunchScale(widget.Owner(), Vec3(0.25f), 0.5f, 2);
+  widget.BtnOpen().Clicked.Add(this, [this, talent] {
+    Manager().Load<TalentPopUp>(UI::ViewId::TalentPopup, [settings = TalentSettings_, talent](TalentPopUp& popup) {
+      popup.UpdateTalentInfo(*settings, talent);
+    });
+  });
+}
+
+// ---- to explain and to sell ----
+
+void TalentPopUp::Describe(TypeBuilder<TalentPopUp>& type) {
+  type.Base<UIView>()
+      .Field("TxtTitle", &TalentPopUp::TxtTitle_)
+      .Field("TxtDescription", &TalentPopUp::TxtDescription_)
+      .Field("TxtAttributes", &TalentPopUp::TxtAttributes_)
+      .Field("TxtCost", &TalentPopUp::TxtCost_)
+      .Field("ImgIcon", &TalentPopUp::ImgIcon_)
+      .Field("Locked", &TalentPopUp::Locked_)
+      .Field("LockedText", &TalentPopUp::LockedText_)
+      .Field("BtnBuy", &TalentPopUp::BtnBuy_);
+}
+
+void TalentPopUp::OnCreate() {
+  UIView::OnCreate();
+  BtnBuy_->Clicked.Add(this, &TalentPopUp::BuyTalent);
+}
+
+void TalentPopUp::UpdateTalentInfo(const TalentUpgradesSettings& settings, const TalentUpgrade& talent) {
+  talent_ = talent;
+  const Talent& look = settings.Find(talent.TalentType);
+  TxtTitle_->SetText(look.DefaultName());
+  TxtDescription_->SetText(look.DefaultDescription());
+  TxtAttributes_->SetText(look.DefaultAttribute() + "  " + look.ValueText(talent.Value));
+  TxtCost_->SetText(Format("{0:N0}", talent.CoinCost));
+  ImgIcon_->SetSprite(look.DefaultIcon);
+  const TierTalents& tier = *settings.TalentTable().GetTierOf(talent.Id);
+  const bool isOpen = Player().IsTierOpen(tier);
+  Locked_->SetActive(!isOpen);
+  LockedText_->SetText(Player().PlayerLevel < tier.Level
+                           ? Replace(texts->Find("Misc_UnlockAtLevel"), "<value1>", std::to_string(tier.Level))
+                           : texts->Find("Talents_BelowFirst"));
+  BtnBuy_->Owner().SetActive(isOpen && !Player().HasTalent(talent.Id));
+}
+
+Task<> TalentPopUp::BuyTalent() {
+  const auto isLearnt = co_await Buy(*BtnBuy_, {{Player().Wallet().CoinsCurrencyID, talent_.CoinCost}},
+                                     [&] { return Player().LearnTalent(talent_.Id); });
+  if (isLearnt.value_or(false)) Close();
+}
+
+}  // namespace Vantor::TalentUpgrades

@@ -1,0 +1,81 @@
+#pragma once
+#include "engine/routines/task.h"
+#include "engine/ui/button.h"
+#include "engine/ui/image.h"
+#include "engine/ui/label.h"
+#include "game/talents/talent_upgrades_settings.h"
+#include "game/ui/framework/ui_view.h"
+
+namespace Vantor::TalentUpgrades {
+
+enum class TalentState { Locked, Open, Acquired };
+
+// One talent of the tree.
+class TalentWidgetBase final : public Component {
+ public:
+  static void Describe(TypeBuilder<TalentWidgetBase>& type);
+  void Init(const Talent& look, int value, TalentState state);
+  Button& BtnOpen() const { return *BtnOpen_; }
+
+ private:
+  Ref<Image> imgBackground_, ImgIcon_;
+  Ref<Sprite> talentBackgroundNormal_, talentBackgroundOpen_;
+  Ref<Label> TxtValue_;
+  Ref<Button> BtnOpen_;
+  Ref<SceneObject> Locked_, Acquired_;
+};
+
+enum class TierState { Locked, New /* with the player's latest level */, Current, Completed };
+
+// The talents that come with one level of the account.
+class TalentTierWidget final : public Component {
+ public:
+  static void Describe(TypeBuilder<TalentTierWidget>& type);
+  void Init(int level, TierState state);
+  SceneObject& TalentsContainer() const { return *TalentsContainer_; }
+
+ private:
+  Ref<Label> TxtLevel_;
+  Ref<Image> LevelMark_;
+  Ref<Sprite> LevelNormal_, LevelCurrent_, LevelComplete_;
+  Ref<SceneObject> TalentsContainer_;
+  Ref<SceneObject> BarGold_, TagNew_;
+};
+
+// All talents, the highest level on top. A touch explains one and sells it.
+class TalentTreeController final : public UI::UIView {
+ public:
+  static void Describe(TypeBuilder<TalentTreeController>& type);
+  void OnCreate() override;
+
+ private:
+  void HandleShowStarted() override;
+  void GenerateTalents();
+  void AddTalent(TalentTierWidget& tier, const TalentUpgrade& talent, bool isOpen);
+
+  Ref<TalentUpgradesSettings> TalentSettings_;
+  Ref<SceneObject> TierContainer_;
+  Ref<TalentTierWidget> TierTemplate_;
+  Ref<TalentWidgetBase> TalentTemplate_;
+  int learnt_ = 0;  // the latest, which is shown with a hop
+};
+
+// Explains one talent, and sells it.
+class TalentPopUp final : public UI::UIView {
+ public:
+  static void Describe(TypeBuilder<TalentPopUp>& type);
+  void OnCreate() override;
+  void UpdateTalentInfo(const TalentUpgradesSettings& settings, const TalentUpgrade& talent);
+
+ private:
+  Task<> BuyTalent();
+
+  Ref<Label> TxtTitle_, TxtDescription_, TxtAttributes_, TxtCost_;
+  Ref<Image> ImgIcon_;
+  Ref<SceneObject> Locked_;
+  Ref<Label> LockedText_;
+  Ref<Button> BtnBuy_;
+  TalentUpgrade talent_;
+};
+
+}  // namespace Vantor::TalentUpgrades

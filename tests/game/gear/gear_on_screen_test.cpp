@@ -1,0 +1,142 @@
+#include <gtest/gtest.h>
+
+#include <chrono>
+
+#include "engine/loop/test_game.h"
+#include "engine/loop/time.h"
+#include "framework/boot/application_lifetime.h"
+#include "framework/objects/service_locator.h"
+#include "game/account/player/vnt_player_data.h"
+#include "game/gear/screens/ui_view_gear.h"
+#include "game/rewards/rewards_popup.h"
+#include "game/ui/framework/ui_manager.h"
+#include "game/ui/popups/placeholder_popup.h"
+#include "services/local/local_service.h"
+#include "startup/asked_before.h"
+
+namespace Vantor::GearSystem {
+namespace {
+
+using UI::UI_ViewGear;
+
+// The gear page over the title, touched as a player does.
+struct GearPage : testing::Test {
+  GearPage() {
+    AskedBefore();
+    Comes([] { return ApplicationLifetime::Instance() && ApplicationLifetime::Instance()->IsApplicationReady(); });
+    Game.Run(1);
+  }
+  template <class T>
+  static T& Service() {
+    return ServiceLocator::Current().Resolve<T>();
+  }
+  template <class T>
+  static T* View() {
+    return Service<UI::UIManager>().GetView<T>();
+  }
+  bool Comes(const std::function<bool()>& what, double seconds = 15) {
+    for (const double start = Time::UnscaledNow(); !what(); Game.Step(1 / 60.0)) {
+      if (Time::UnscaledNow() - start > seconds) return false;
+    }
+    return true;
+  }
+  void Give(Amounts currencies, Amounts items) {
+    const auto given = Service<NakamaSystem>().Apply({.Currencies = currencies, .GrantItems = items});
+    ASSERT_TRUE(Comes([&] { return given.Done(); }));
+  }
+  bool Opens() {
+    Service<UI::UIManager>().LoadView(UI::ViewId::GearMenu);
+    return Comes([] { return View<UI_ViewGear>() && View<UI_ViewGear>()->Shown(); });
+  }
+  // False for what a player cannot press now.
+  bool Press(const std::string& path) { return Press(View<UI_ViewGear>()->Owner().Child(path)); }
+  bool Press(SceneObject* button) {
+    if (!button || !button->ActiveInScene() || !button->Find<Button>()->IsInteractable()) return false;
+    button->Find<Button>()->Click();
+    Game.Run(0.3);
+    return true;
+  }
+  static SceneObject& Bag() {
+    return *View<UI_ViewGear>()->Owner().Child("Page/Sheet/Window/Content/GearCardsContainer");
+  }
+  bool PressPiece(int number) { return Press(Bag().Child(number)); }
+  static std::string Worn() {
+    return GearHelper::GetAllEquippedGearIdsString(VNTPlayerData::Instance()->GetCurrentRunnerInfo().value());
+  }
+  static int Coins() { return VNTPlayerData::Instance()->Wallet().Coins(); }
+
+  TestGame Game{{.FirstScene = "Application"}};
+};
+
+TEST_F(GearPage, LeadsFromThreeCommonPursesToAMythicalOneThatIsWorn) {
+  ASSERT_TRUE(Opens());
+  ASSERT_TRUE(PressPiece(0));
+  ASSERT_TRUE(Press("GearInfoPanel/Buttons/WearButton"));
+  EXPECT_EQ(Worn(), "Gear_CoinBooster_Common");
+  int coins = Coins();
+  for (const std::string rarity : {"Uncommon", "Rare", "Epic", "Legendary", "Mythical"}) {
+    SCOPED_TRACE(rarity);
+    ASSERT_TRUE(PressPiece(0));
+    ASSERT_TRUE(Press("GearInfoPanel/Buttons/FusionButton"));
+    ASSERT_TRUE(Press("MergePanel/Buttons/MergeButton"));
+    ASSERT_TRUE(View<UI::PlaceholderPopup>()) << "one of them is worn: it asks";
+    View<UI::PlaceholderPopup>()->ClosePopup(true);
+    ASSERT_TRUE(Comes([] {
+      auto* const gift = View<Rewards::UI_ViewRewardsPopup>();
+      return gift && gift->Owner().Child("AcceptButton")->ActiveInScene();
+    }));
+    Game.Run(0.5);
+    View<Rewards::UI_ViewRewardsPopup>()->Owner().Child("AcceptButton")->Find<Button>()->Click();
+    ASSERT_TRUE(Comes([] { return View<UI_ViewGear>()->HasFocus(); }));
+    Game.Run(0.5);
+    EXPECT_EQ(Worn(), "Gear_CoinBooster_" + rarity);
+    EXPECT_LT(Coins(), coins);
+    EXPECT_EQ(GearHelper::GetOwnedGear().size(), 1u);
+    if (rarity != "Mythical") Give({{"coins", 5000}}, {{"Gear_CoinBooster_" + rarity, 2}});
+    coins = Coins();
+    ASSERT_TRUE(PressPiece(0));  // it was chosen
+  }
+  ASSERT_TRUE(PressPiece(0));
+  ASSERT_TRUE(Press("GearInfoPanel/Buttons/FusionButton"));
+  EXPECT_FALSE(Press("MergePanel/Buttons/MergeButton")) << "nothing is better";
+}
+
+TEST_F(GearPage, TellsThePlayerWhatDidNotWorkAndCostsNothing) {
+  ASSERT_TRUE(Opens());
+  ASSERT_TRUE(PressPiece(0));
+  LocalService::Running()->SetOnline(false);
+  ASSERT_TRUE(Press("GearInfoPanel/Buttons/WearButton"));
+  ASSERT_TRUE(Comes([] { return View<UI::PlaceholderPopup>(); }));
+  View<UI::PlaceholderPopup>()->ClosePopup(true);
+  Game.Run(0.5);
+  ASSERT_TRUE(Press("GearInfoPanel/Buttons/FusionButton"));
+  ASSERT_TRUE(Press("MergePanel/Buttons/MergeButton"));
+  ASSERT_TRUE(Comes([] { return View<UI::PlaceholderPopup>(); }));
+  LocalService::Running()->SetOnline(true);
+  View<UI::PlaceholderPopup>()->ClosePopup(true);
+  Game.Run(2);
+  EXPECT_EQ(Worn(), "");
+  EXPECT_EQ(Coins(), 100);
+  EXPECT_EQ(GearHelper::GetOwnedGear().size(), 3u);
+}
+
+TEST_F(GearPage, OpensAtOnceWithThreeHundredPieces) {
+  Amounts pieces;
+  for (const ItemPtr& kind : Service<InventorySystem>().Catalog()) {
+    if (kind->Category() == "gear") pieces.emplace_back(kind->Id(), 7);
+  }
+  Give({}, pieces);
+  ASSERT_GT(GearHelper::GetOwnedGear().size(), 300u);
+  using Clock = std::chrono::steady_clock;
+  const auto start = Clock::now();
+  Service<UI::UIManager>().LoadView(UI::ViewId::GearMenu);
+  Game.Frames(3);
+  const double seconds = std::chrono::duration<double>(Clock::now() - start).count();
+  ASSERT_TRUE(View<UI_ViewGear>());
+  EXPECT_TRUE(Bag().Child(300));
+  EXPECT_LT(seconds, 1) << "0.2 s when nobody else needs the processor";
+  std::printf("opened in %.3f s\n", seconds);
+}
+
+}  // namespace
+}  // namespace Vantor::GearSystem

@@ -1,0 +1,104 @@
+#include "engine/animation/animator.h"
+#include "framework/objects/part_of.h"
+#include "game/loot/loot_hub_main_hub_widget.h"
+#include "game/loot/loot_hub_scene_manager.h"
+#include "game/loot/loot_hub_view.h"
+#include "game/rewards/rewards_popup.h"
+#include "run/flow/whole_run.h"
+#include "services/backend/inventory_system.h"
+#include "services/backend/unlockables_system.h"
+#include "services/local/local_service.h"
+
+namespace Vantor::LootHub {
+namespace {
+
+struct NestInTheHub : WholeRun {
+  static UnlockablesSystem& Nest() { return Service<UnlockablesSystem>(); }
+  static VNTBackpack& Bag() { return VNTPlayerData::Instance()->Backpack(); }
+  static SceneObject* Button(std::string_view path) {
+    SceneObject* const button = View<Hub::MainHubUIView>()->Owner().Child(path);
+    return button && button->ActiveInScene() ? button : nullptr;
+  }
+  bool Find(Amounts eggs) {
+    const auto granted = Service<InventorySystem>().Grant(std::move(eggs));
+    return Comes([&] { return granted.Done() && !Nest().Slots()[0].Id.empty(); });
+  }
+  bool Open() {
+    Button("Nest/Button")->Find<engine::Button>()->Click();
+    return Comes([] { return View<UIViewLootHub>() && View<UIViewLootHub>()->Shown(); });
+  }
+  static SceneObject& Slot(int place) {
+    return *View<UIViewLootHub>()->Owner().Child("Page/Sheet/Window/Content/SlotsContainer")->Child(place);
+  }
+  void Press(SceneObject& parent, std::string_view button) {
+    ASSERT_TRUE(parent.Child(button)->ActiveInScene()) << button;
+    parent.Child(button)->Find<engine::Button>()->Click();
+  }
+  // Taps until the gift is unwrapped, and takes it.
+  bool Unwraps() {
+    const auto popup = [] { return View<Rewards::UI_ViewRewardsPopup>(); };
+    const auto accept = [popup] { return popup() ? popup()->Owner().Child("AcceptButton") : nullptr; };
+    if (!Comes([popup] { return popup() && popup()->Shown(); })) return false;
+    Game.Run(0.5);
+    popup()->Owner().Find<engine::Button>()->Click();
+    if (!Comes([accept] { return accept() && accept()->ActiveInScene(); }, 20)) return false;
+    accept()->Find<engine::Button>()->Click();
+    return Comes([popup] { return !popup(); });
+  }
+};
+
+TEST_F(NestInTheHub, HatchesAnEggFromTheRoadAlsoAfterARestart) {
+  ASSERT_TRUE(HubComes());
+  EXPECT_FALSE(Button("Nest/Button")) << "nobody has found an egg yet";
+  ASSERT_TRUE(Find({{"egg_emerald", 1}, {"egg_topaz", 2}}));
+  ASSERT_TRUE(Comes([] { return Nest().Waiting().size() == 1; })) << "there are two places";
+  EXPECT_TRUE(scenes->FindAny<LootHubSceneManager>()->Owner().Child("Egg 1")->FindInChildren<Animator>());
+  ASSERT_TRUE(Button("Nest/Button"));
+  ASSERT_TRUE(Open());
+
+  Press(Slot(0), "UnlockButton");
+  ASSERT_TRUE(Comes([] { return Nest().Slots()[0].CompleteTime > 0; }));
+  Press(*View<UIViewLootHub>()->Owner().Child("Page/Sheet/Window/Content/WatchAd"), "WatchAdButton");
+  ASSERT_TRUE(Comes([] { return Nest().Slots()[0].CanClaim; })) << "it needed ten minutes, a video is fifteen";
+  const std::size_t pets = Bag().Pets().size();
+  Press(Slot(0), "ClaimButton");
+  ASSERT_TRUE(Unwraps());
+  EXPECT_EQ(Bag().Pets().size(), pets + 1);
+  ASSERT_TRUE(Comes([] { return Nest().Waiting().empty(); })) << "the next one takes its place";
+
+  Game.Restart();
+  SetUp();
+  ASSERT_TRUE(HubComes());
+  EXPECT_EQ(Bag().Pets().size(), pets + 1);
+  EXPECT_EQ(Nest().Slots()[0].Id, "egg_topaz");
+}
+
+TEST_F(NestInTheHub, HatchesAtOnceForGemsAndPaysOnce) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(Find({{"egg_emerald", 1}}));
+  ASSERT_TRUE(Open());
+  Press(Slot(0), "UnlockButton");
+  ASSERT_TRUE(Comes([] { return Nest().Slots()[0].CompleteTime > 0; }));
+  Game.Run(1);
+  const auto gems = [] { return Service<EconomySystem>().Balance("gems"); };
+  const std::int64_t before = gems();
+  ASSERT_GE(before, 4);
+  LocalService::Running()->Refuse = 1;
+  Press(Slot(0), "UnlockButton");
+  Game.Run(2);
+  EXPECT_EQ(gems(), before) << "it was refused";
+  EXPECT_EQ(Nest().Slots()[0].Id, "egg_emerald");
+  ASSERT_TRUE(View<UI::PlaceholderPopup>()) << "the player is told";
+  Service<UI::UIManager>().PopDownTo(UI::ViewId::Placeholder, true);
+  Game.Run(1);
+
+  Press(Slot(0), "UnlockButton");
+  Press(Slot(0), "UnlockButton");
+  ASSERT_TRUE(Unwraps());
+  EXPECT_EQ(gems(), before - 4);
+  EXPECT_EQ(Bag().Pets().size(), 1);
+  EXPECT_TRUE(Comes([] { return PartOf<CanvasGroup>(View<UIViewLootHub>()->Owner()).Alpha() == 1; }));
+}
+
+}  // namespace
+}  // namespace Vantor::LootHub

@@ -1,0 +1,94 @@
+#include <gtest/gtest.h>
+
+#include "account/player_world.h"
+#include "game/season/backend_battle_pass_service.h"
+#include "game/server_clock.h"
+#include "said.h"
+#include "services/backend/store_system.h"
+#include "services/local/database.h"
+
+namespace Vantor::BattlePass {
+
+struct Season : PlayerWorld {
+  Season() { Open(); }
+  void Open() {
+    Seasons = MakeOwned<BackendBattlePassService>();
+    Seasons->FollowTheSeasons();
+    Game.Run(1);
+  }
+  void Restart() {
+    Seasons.reset();
+    PlayerWorld::Restart();
+    Open();
+  }
+  void GiveLight(std::int64_t amount) {
+    Give({{"bxp", amount}});
+    Game.Run(1);
+  }
+  void PassDays(int days) {
+    Service().ClockAhead += days * services::Day;
+    Progression::ServerClock::SetServerTimeOffset(Service().ClockAhead);
+    Game.Run(12);
+  }
+  const Pass& Now() const { return *Seasons->ActiveBattlePass(); }
+  std::string State() const {
+    return Now().Id + " " + std::to_string(Now().Level) + ", " + std::to_string(Now().ProgressToNextLevel().Has);
+  }
+
+  engine::Owned<BackendBattlePassService> Seasons;
+};
+
+TEST_F(Season, LightLiftsBothSidesAndIsNeverLost) {
+  EXPECT_EQ(State(), "BP_S01 1, 0") << "the first level is everybody's";
+  GiveLight(130);
+  EXPECT_EQ(State(), "BP_S01 2, 10");
+  EXPECT_EQ(Seasons->PendingLevelUp()->Level, 1);
+  EXPECT_EQ(Confirmed("bxp"), 0);
+  const auto log = LogWatch::Start();
+  Seasons.reset();
+  GiveLight(10);
+  Service().Refuse = 2;  // what live operations want to know, and the light
+  Open();
+  EXPECT_EQ(Confirmed("bxp"), 10);
+  GiveLight(10);
+  EXPECT_EQ(State(), "BP_S01 2, 30");
+  Restart();
+  EXPECT_EQ(State(), "BP_S01 2, 30");
+}
+
+TEST_F(Season, OpensTheOtherSideAlsoWhereOneHasBeen) {
+  GiveLight(120);
+  EXPECT_EQ(Now().WhatCanBeClaimed(), (std::vector<std::string>{"BP_S01_01", "BP_S01_02"}));
+  const std::int64_t coins = Confirmed("coins");
+  Await(Seasons->Claim(Now().WhatCanBeClaimed()));
+  EXPECT_EQ(Confirmed("coins"), coins + 100);
+  EXPECT_FALSE(Now().HasClaims());
+  EXPECT_TRUE(IsRefused(Seasons->Claim({"BP_S01_01"})));
+  Give({}, {{"bp_s01_premium", 1}});
+  EXPECT_TRUE(Seasons->HasPremiumBattlePass());
+  EXPECT_EQ(Now().WhatCanBeClaimed(), (std::vector<std::string>{"BP_S01_01_Premium", "BP_S01_02_Premium"}));
+}
+
+TEST_F(Season, AnEndedOneCanBeFinishedLater) {
+  GiveLight(130);
+  EXPECT_GT(Seasons->SecondsLeft(), 27 * services::Day);
+  Seasons->SetIntroPopupShown();
+  PassDays(28);
+  EXPECT_EQ(State(), "BP_S02 1, 0");
+  EXPECT_FALSE(Seasons->IsIntroPopupShown());
+  EXPECT_TRUE(Seasons->AreTherePastSeasons());
+  Seasons->SetActiveBattlePass("BP_S01");
+  GiveLight(20);
+  EXPECT_EQ(State(), "BP_S01 2, 30");
+  Game.Run(1);
+  Restart();
+  EXPECT_EQ(State(), "BP_S01 2, 30");
+  Seasons->SetActiveBattlePass("BP_S02");
+  EXPECT_EQ(State(), "BP_S02 1, 0");
+  PassDays(28);  // no third one is written yet
+  EXPECT_EQ(Seasons->SecondsLeft(), 0);
+  GiveLight(10);
+  EXPECT_EQ(State(), "BP_S02 1, 10");
+}
+
+}  // namespace Vantor::BattlePass
