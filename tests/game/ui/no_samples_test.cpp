@@ -5,38 +5,40 @@
 namespace Vantor {
 namespace {
 
-using UI::UIViewRole;
+constexpr const char* Mark = "(sample) ";
 
-// Texts in a file are samples of what code writes there. Marks such as "!" say the same to everybody.
-bool IsSample(const Label& label) {
-  return std::ranges::any_of(label.Text(), [](unsigned char c) { return std::isalnum(c); });
+static std::vector<Label*> LabelsIn(const SceneObject& object, Which which) {
+  std::vector<Label*> labels;
+  object.FindAllInChildren(labels, which);
+  return labels;
 }
 
-// Where a screen still says what its file says.
-void FindSamples(const SceneObject& shown, const SceneObject& file, std::string& found) {
-  if (!shown.ActiveItself()) return;
-  const Label *const now = shown.Find<Label>(), *const then = file.Find<Label>();
-  if (now && then && IsSample(*then) && now->Text() == then->Text()) found += shown.Path() + ": " + then->Text() + "\n";
-  file.EachChild([&](const SceneObject& child) {
-    if (const SceneObject* const same = shown.Child(child.Name())) FindSamples(*same, child, found);
-  });
+// What a file writes into a label is a sample of what code writes there; what a screen says itself has a key. Signs
+// such as "!" say the same to everybody.
+static void MarkSamples(const SceneObject& file) {
+  for (Label* const label : LabelsIn(file, Which::All)) {
+    if (std::ranges::any_of(label->Text(), [](unsigned char c) { return std::isalnum(c); }))
+      label->SetText(Mark + label->Text());
+  }
 }
 
-TEST_F(WholeRun, NoPageShowsANewPlayerWhatWasOnlyASample) {
+TEST_F(WholeRun, NoPageShowsThePlayerWhatWasOnlyASample) {
   ASSERT_TRUE(HubComes());
   auto& views = Service<UI::UIManager>();
   std::string found;
-  const auto look = [&](const UI::UIViewEntry& entry) {
-    const auto view = views.LoadView(entry.UIViewId);
-    ASSERT_TRUE(Comes([&] { return view.Done(); }));
-    Game.Run(1);
-    if (const UI::UIView* const shown = views.GetView(entry.UIViewId))
-      FindSamples(shown->Owner(), *entry.Prefab, found);
-  };
   for (const UI::UIViewEntry& entry : views.Catalog().Views()) {
-    if (entry.Prefab && entry.ViewMode == UIViewRole::Page) look(entry);
+    if (!entry.Prefab || entry.ViewMode != UI::UIViewRole::Page) continue;
+    if (entry.UIViewId == UI::ViewId::BattlePass) continue;  // nothing leads there before the season has begun
+    MarkSamples(*entry.Prefab);
+    const auto loaded = views.LoadView(entry.UIViewId);
+    ASSERT_TRUE(Comes([&] { return loaded.Done(); }));
+    Game.Run(1);
+    const UI::UIView* const view = views.GetView(entry.UIViewId);
+    if (!view) continue;  // it has closed itself: there is nothing to show
+    for (const Label* const label : LabelsIn(view->Owner(), Which::Active)) {
+      if (Contains(label->Text(), Mark)) found += label->Owner().Path() + ": " + label->Text() + "\n";
+    }
   }
-  look(*views.Catalog().Find(UI::ViewId::MainHub));
   EXPECT_EQ(found, "");
 }
 
