@@ -108,10 +108,12 @@ void RewardsCatalog::Show(const IInventoryItem& item, RewardDisplayData& reward)
 // ---- what is still to be drawn ----
 
 RewardDisplayData RewardsCatalog::Get(const ItemSet& set) const {
-  return Show(IsPet(set)         ? UnknownPet_
-              : IsCharacter(set) ? UnknownCharacter_
-              : IsGear(set)      ? UnknownGear_
-                                 : UnknownElement_);
+  RewardDisplayData reward = Show(IsPet(set)         ? UnknownPet_
+                                  : IsCharacter(set) ? UnknownCharacter_
+                                  : IsGear(set)      ? UnknownGear_
+                                                     : UnknownElement_);
+  reward.Rarity = GearSystem::InventoryUtils::FindRarityFromItemSets(set.Sets);
+  return reward;
 }
 
 RewardDisplayData RewardsCatalog::GetKindOf(const std::vector<AvailableRewards::Part>& oneOf) const {

@@ -22,6 +22,7 @@
 #include "game/startup/gates/age_question.h"
 #include "game/startup/gates/privacy_consent.h"
 #include "game/ui/popups/placeholder_popup.h"
+#include "game/ui/popups/try.h"
 
 namespace Vantor {
 
@@ -190,19 +191,7 @@ Task<> OptionsMenu::ClearSaveData() {
                                               .Cancel = texts->Find("Misc_Cancel"),
                                               .TapToClose = true,
                                               .CannotBeUndone = true});
-  if (!sure) co_return;
-  std::string problem;
-  try {
-    co_await NewAccountUtil::RequestNewAccount(true);  // quits the game
-  } catch (const Cancelled&) {
-    throw;
-  } catch (const std::exception& error) {
-    problem = error.what();
-  }
-  if (problem.empty()) co_return;
-  LogError("The account is not deleted: " + problem);
-  co_await UI::ShowMessage(
-      {.Text = texts->Find("Misc_GenericError"), .Title = texts->Find("Misc_Warning"), .TapToClose = true});
+  if (sure) co_await UI::Try(*this, NewAccountUtil::RequestNewAccount(true));  // quits the game
 }
 
 void OptionsMenu::ChangeAge() { AskAgeAndConsent(); }

@@ -51,7 +51,7 @@ DropInfoRow& DropInfoPopup::GetNewRow(const RewardDisplayData& kind, std::int64_
 
 // Of gear the rarity is what one wants to know.
 static std::string WordFor(const ItemSet& set, const RewardDisplayData& look) {
-  const bool isGear = set.Category == "Gear" && look.Rarity;
+  const bool isGear = Rewards::IsGear(set) && look.Rarity;
   return isGear ? texts->Find("Rarity_" + std::string(NameOfEnum(*look.Rarity))) : look.Name;
 }
 

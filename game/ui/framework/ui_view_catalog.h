@@ -22,6 +22,7 @@ class UIViewCatalog final : public DataAsset {
   void CheckContent(const Reader& reader) const;
 
   const UIViewEntry* Find(ViewId id) const;  // null when it has no row; the first of two rows counts
+  const std::vector<UIViewEntry>& Views() const { return Views_; }
   ViewId InitialViewId() const { return InitialViewId_; }
 
  private:

@@ -1,0 +1,46 @@
+#include "engine/text/text.h"
+#include "engine/ui/label.h"
+#include "run/flow/whole_run.h"
+
+namespace Vantor {
+namespace {
+
+constexpr const char* Mark = "(sample) ";
+
+static std::vector<Label*> LabelsIn(const SceneObject& object, Which which) {
+  std::vector<Label*> labels;
+  object.FindAllInChildren(labels, which);
+  return labels;
+}
+
+// What a file writes into a label is a sample of what code writes there; what a screen says itself has a key. Signs
+// such as "!" say the same to everybody.
+static void MarkSamples(const SceneObject& file) {
+  for (Label* const label : LabelsIn(file, Which::All)) {
+    if (std::ranges::any_of(label->Text(), [](unsigned char c) { return std::isalnum(c); }))
+      label->SetText(Mark + label->Text());
+  }
+}
+
+TEST_F(WholeRun, NoPageShowsThePlayerWhatWasOnlyASample) {
+  ASSERT_TRUE(HubComes());
+  auto& views = Service<UI::UIManager>();
+  std::string found;
+  for (const UI::UIViewEntry& entry : views.Catalog().Views()) {
+    if (!entry.Prefab || entry.ViewMode != UI::UIViewRole::Page) continue;
+    if (entry.UIViewId == UI::ViewId::BattlePass) continue;  // nothing leads there before the season has begun
+    MarkSamples(*entry.Prefab);
+    const auto loaded = views.LoadView(entry.UIViewId);
+    ASSERT_TRUE(Comes([&] { return loaded.Done(); }));
+    Game.Run(1);
+    const UI::UIView* const view = views.GetView(entry.UIViewId);
+    if (!view) continue;  // it has closed itself: there is nothing to show
+    for (const Label* const label : LabelsIn(view->Owner(), Which::Active)) {
+      if (Contains(label->Text(), Mark)) found += label->Owner().Path() + ": " + label->Text() + "\n";
+    }
+  }
+  EXPECT_EQ(found, "");
+}
+
+}  // namespace
+}  // namespace Vantor
