@@ -23,6 +23,7 @@ class Engine {
   void HandleWindow(Screen& window);  // what it was told since the last frame
   void Frame(double seconds);  // the whole frame, see frame.cpp
   bool Paused() const { return paused_; }  // minimised
+  bool Draws = true;  // false: nobody looks at the next frame
   double DrawingSeconds() const { return drawingSeconds_; }  // that the last frame spent on drawing
 
   static void Quit(int result = 0);  // after this frame; what is not 0 tells the caller of the process that it failed

@@ -40,7 +40,7 @@ void Engine::Frame(double seconds) {
   cameraRig->Update();
   world->RunLateUpdates();
   ui->LayOut();
-  Draw();
+  if (Draws) Draw();
   sound->Update();
 
   scheduler->ContinueAtEndOfFrame();

@@ -142,6 +142,14 @@ void KeepFrameRate(Clock::time_point begin, int shown) {
   if (due - Clock::now() > std::chrono::milliseconds(1)) std::this_thread::sleep_until(due);
 }
 
+// Between saved pictures nobody looks. What is spread over frames, such as a new sky, has some before each.
+bool IsDrawn(const PlayOptions& options, int frame) {
+  constexpr int before = 4;
+  if (options.Every <= 0 || !options.Report.empty()) return true;
+  const int toPicture = options.Every - 1 - frame % options.Every;
+  return frame < before || toPicture < before || (options.Frames > 0 && options.Frames - frame <= before);
+}
+
 void SavePicture(const std::string& file, int frame) {
   const std::filesystem::path path(file);
   const std::string name = Format("{0}_{1:00000}.png", path.stem().string(), frame);
@@ -216,6 +224,7 @@ int Play(const PlayOptions& options) {
     }
     if (script) script->Play(*input, *touchscreen, Time::Real());
     const double processorBegin = ProcessorSeconds();
+    game.Draws = IsDrawn(options, frame);
     game.Frame(step);
     const double processor = ProcessorSeconds() - processorBegin;
     const auto drawn = Clock::now();
