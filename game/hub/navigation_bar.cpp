@@ -36,7 +36,8 @@ void UI_NavigationBarTab::ToggleTab(bool interactable) {
   LockedTab_->SetActive(!interactable);
 }
 
-void UI_NavigationBarTab::ToggleCallToAction(bool on) { CallToAction_->SetActive(on); }
+// Only where the player can go.
+void UI_NavigationBarTab::ToggleCallToAction(bool on) { CallToAction_->SetActive(on && interactable_); }
 void UI_NavigationBarTab::ShowAsOpen(bool open) { OpenTab_->SetActive(open); }
 
 // ---- the bar ----
