@@ -36,10 +36,13 @@ void ShopItemUI::OnCreate() {
   if (RewardsPreview_) RewardsPreview_->OnElementClicked.Add(this, &ShopItemUI::Explain);
 }
 
-// Of a heap of one currency only the amount is news.
-static std::string NameOf(const Ware& ware, const Rewards::RewardDisplayData& look) {
-  const bool isHeap = Rewards::IsItASingleCurrencyBundle(ware.Reward);
-  return isHeap ? Format("{0:N0}", ware.Reward.Always.front().second) : look.Name;
+// Of a heap of one currency the amount is what one wants to know.
+static std::string WordsOn(const Ware& ware, const Rewards::RewardDisplayData& look) {
+  if (!Rewards::IsItASingleCurrencyBundle(ware.Reward)) return look.Name;
+  const auto& [currency, amount] = ware.Reward.Always.front();
+  const bool isMoney = currency == ShopConstants::Coins || currency == ShopConstants::Gems;
+  return Format(isMoney ? "{0:N0} {1}" : "{0:N0} × {1}", amount,
+                Rewards::RewardsCatalog::Instance().Get(currency).Name);
 }
 
 void ShopItemUI::Init(const Ware& ware, std::int64_t cooldownRemainingTime) {
@@ -47,7 +50,7 @@ void ShopItemUI::Init(const Ware& ware, std::int64_t cooldownRemainingTime) {
   const std::string rewardId = RewardIdOf(ware);
   const auto look = Rewards::RewardsCatalog::Instance().Get(rewardId.empty() ? ware.Id : rewardId);
   const auto keyArt = TryGetStringProperty(ware, ShopConstants::AdditionalKeyArt);
-  NameLabel_->SetText(NameOf(ware, look));
+  NameLabel_->SetText(WordsOn(ware, look));
   Picture_->SetSprite(keyArt ? Ref<Sprite>(assets->Find<Sprite>(*keyArt)) : look.Picture);
   if (RewardsPreview_) RewardsPreview_->Setup(ware.Reward);
   ShowBackground(ware);
