@@ -3,6 +3,7 @@
 #include "engine/text/text.h"
 #include "engine/ui/interface.h"
 #include "engine/ui/rect_transform.h"
+#include "framework/objects/part_of.h"
 #include "game/rewards/rewards_processor.h"
 #include "game/shop/shop_item_ui.h"
 #include "game/shop/shop_service.h"
@@ -164,6 +165,17 @@ TEST_F(ShopRecords, TheGemPassGivesItsGemsOnceADay) {
   Await(shop->ClaimGemPass());
   EXPECT_EQ(Confirmed("gems"), gems + 5);
   EXPECT_FALSE(shop->CanClaimGemPass());
+}
+
+TEST_F(ShopRecords, AGemPassThatEndsIsForSaleAgain) {
+  Give({{"coins", 3000}});
+  EXPECT_TRUE(Await(Buy("gem_pass")));
+  ServiceLocator::Current().Register(std::shared_ptr<Shop::ShopService>(std::move(shop)));
+  SceneObject& shelf = Instantiate(*assets->Find<SceneObject>("ui/widgets/shop_gem_pass"));
+  Service().ClockAhead = 31 * 86400;
+  Give({{"coins", 1}});
+  PartOf<ShopItemUI>(shelf).Init(*ServiceLocator::Current().Resolve<StoreSystem>().Find("gem_pass"), 0);
+  EXPECT_FALSE(ServiceLocator::Current().Resolve<Shop::ShopService>().HasGemPass());
 }
 
 }  // namespace
