@@ -3,6 +3,7 @@
 #include "engine/data/assets.h"
 #include "engine/text/format.h"
 #include "engine/text/numbers.h"
+#include "engine/ui/canvas_group.h"
 #include "framework/objects/part_of.h"
 
 namespace Vantor::Rewards {
@@ -72,7 +73,9 @@ RewardPreviewElement& RewardsPreviewWidget::NextElement() {
 
 void RewardsPreviewWidget::SetTouchable(bool on) {
   if (!DetailsContainer_) return;
-  for (Button* button : DetailsContainer_->FindAllInChildren<Button>(Which::All)) button->SetEnabled(on);
+  auto* group = DetailsContainer_->Find<CanvasGroup>();
+  if (!group) group = &DetailsContainer_->Add<CanvasGroup>();
+  group->SetBlocksTouches(on);  // off: they go on to the button below
 }
 
 // ---- a step of a track ----
