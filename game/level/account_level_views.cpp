@@ -180,8 +180,7 @@ Task<> UI_ViewAccountLevel::ClaimAll() {
     const SubAchievement level = Service().Levels()[i];
     if (!level.CanBeClaimed()) continue;
     UI_AccountLevelRewardedElement& element = *Elements_[i - 1];
-    const std::string* const rewardId = Lookup(level.Properties, "reward_id");
-    co_await rewards.Give({.Id = rewardId ? *rewardId : "",
+    co_await rewards.Give({.Id = level.Property("reward_id"),
                            .Promised = level.Reward,
                            .Source = Analytics::EconomyTransactionSource::AccountLevel,
                            .From = &element.Owner()},
