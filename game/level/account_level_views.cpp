@@ -179,6 +179,7 @@ Task<> UI_ViewAccountLevel::ClaimAll() {
   for (std::size_t i = 1; i < Service().Levels().size(); ++i) {
     const SubAchievement level = Service().Levels()[i];
     if (!level.CanBeClaimed()) continue;
+    Tooltip_->Hide();
     UI_AccountLevelRewardedElement& element = *Elements_[i - 1];
     co_await rewards.Give({.Id = level.Property("reward_id"),
                            .Promised = level.Reward,

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/text/format.h"
+#include "engine/text/numbers.h"
 #include "engine/text/text.h"
 #include "engine/tweens/tween.h"
 #include "engine/ui/scroll_view.h"
@@ -24,6 +25,13 @@ using enum Rewards::RewardsProgressBarElementState;
 static constexpr const char* VideoPlace = "RV_BattlePass";
 static BackendBattlePassService& Season() { return ServiceLocator::Current().Resolve<BackendBattlePassService>(); }
 
+// Chests are seen as chests, not as what may be in them.
+static services::AvailableRewards PreviewOf(const SubAchievement& gift) {
+  const std::string chest = gift.Property("reward_id");
+  if (chest.empty()) return gift.Reward;
+  return {.Always = {{chest, ParseNumber<std::int64_t>(gift.Property("reward_count")).value_or(1)}}};
+}
+
 // ---- one level ----
 
 void BattlePassProgressBarElement::Describe(TypeBuilder<BattlePassProgressBarElement>& type) {
@@ -37,10 +45,9 @@ void BattlePassProgressBarElement::Setup(const Pass& pass, const Pass::Step& ste
     return step.IsReached() && isOpen ? Unlocked : Locked;
   };
   const bool needsVideo = step.NeedsVideo() && !pass.PremiumPurchased;
-  FreeRewardsElement_->Setup(step.Free.Id, step.Free.Reward, step.Free.Property("reward_id"), needsVideo, false);
+  FreeRewardsElement_->Setup(step.Free.Id, PreviewOf(step.Free), "", needsVideo, false);
   FreeRewardsElement_->SetState(stateOf(step.Free, !needsVideo || Ads::OffersVideo(VideoPlace)));
-  PremiumRewardsElement_->Setup(step.Premium.Id, step.Premium.Reward, step.Premium.Property("reward_id"), false,
-                                !pass.PremiumPurchased);
+  PremiumRewardsElement_->Setup(step.Premium.Id, PreviewOf(step.Premium), "", false, !pass.PremiumPurchased);
   PremiumRewardsElement_->SetState(stateOf(step.Premium, pass.PremiumPurchased));
 }
 
