@@ -57,8 +57,7 @@ void UI_NavigationBarModel::ShowQuestsAttention(bool needed) {
 }
 
 bool UI_NavigationBarModel::IsUnlocked(const UI_NavigationBarTab& tab) const {
-  const auto* levels = ServiceLocator::Find<AccountLevelService>();
-  return !levels || levels->IsFeatureUnlocked(tab.UnlockKey());
+  return AccountLevelService::IsOpen(tab.UnlockKey());
 }
 
 void UI_NavigationBarModel::LockTabs() {

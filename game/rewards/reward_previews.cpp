@@ -4,9 +4,15 @@
 #include "engine/text/format.h"
 #include "engine/text/numbers.h"
 #include "engine/ui/canvas_group.h"
+#include "engine/ui/rect_transform.h"
 #include "framework/objects/part_of.h"
 
 namespace Vantor::Rewards {
+
+void Explain(std::string_view id, const SceneObject& shown, UI::UI_Tooltip& tooltip) {
+  const RewardDisplayData look = RewardsCatalog::Instance().Get(id);
+  tooltip.Show(Vec2(PartOf<engine::RectTransform>(shown).WorldCentre()), look.Name, look.Description);
+}
 
 // ---- one thing ----
 

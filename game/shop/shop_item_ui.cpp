@@ -2,7 +2,6 @@
 
 #include "engine/data/assets.h"
 #include "engine/text/format.h"
-#include "engine/ui/rect_transform.h"
 #include "framework/objects/part_of.h"
 #include "game/rewards/kinds_of_gifts.h"
 #include "game/rewards/rewards_catalog.h"
@@ -77,9 +76,7 @@ void ShopItemUI::Init(const Ware& ware, std::int64_t cooldownRemainingTime) {
 void ShopItemUI::Explain(const std::string& id, SceneObject& element) {
   const auto* const view = Owner().FindInParents<UI::UIView>();
   auto* const tooltip = view ? view->Owner().FindInChildren<UI::UI_Tooltip>() : nullptr;
-  if (!tooltip || id.empty()) return;
-  const auto look = Rewards::RewardsCatalog::Instance().Get(id);
-  tooltip->Show(Vec2(PartOf<RectTransform>(element).WorldCentre()), look.Name, look.Description);
+  if (tooltip && !id.empty()) Rewards::Explain(id, element, *tooltip);
 }
 
 void ShopItemUI::ShowBackground(const Ware& ware) {

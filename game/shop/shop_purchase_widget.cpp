@@ -53,10 +53,7 @@ void ShopPurchaseWidget::Setup(const Ware& ware, std::int64_t rest) {
   SetShown(FreeContainer_, interactable_ && IsItFree(ware) && videos <= 0);
   SetShown(TimerContainer_, rest > 0);
   SetShown(OfflineContainer_, offline && rest <= 0);
-  if (rest <= 0 || !CooldownTimer_) return;
-  CooldownTimer_->OnCountdownEnded.RemoveOwner(this);
-  CooldownTimer_->OnCountdownEnded.Add(this, &ShopPurchaseWidget::Renew);
-  CooldownTimer_->Init(TimeSpan::FromSeconds(static_cast<double>(rest)));
+  if (rest > 0 && CooldownTimer_) CooldownTimer_->CountDown(rest, this, &ShopPurchaseWidget::Renew);
 }
 
 }  // namespace Vantor::Shop
