@@ -161,7 +161,9 @@ TEST_F(ShopRecords, TheGemPassGivesItsGemsOnceADay) {
   Service().ClockAhead = 86400 + 60;
   Give({{"coins", 1}});  // any answer brings the time
   ASSERT_TRUE(shop->CanClaimGemPass());
-  Await(shop->ClaimGemPass());
+  const auto first = shop->ClaimGemPass(), second = shop->ClaimGemPass();  // in haste
+  Await(first);
+  EXPECT_TRUE(second.Error());
   EXPECT_EQ(Confirmed("gems"), gems + 5);
   EXPECT_FALSE(shop->CanClaimGemPass());
 }
