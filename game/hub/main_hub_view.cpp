@@ -78,7 +78,7 @@ void MainHubUIView::TellWhatMidnightPaid() {
   const services::GrantedReward paid = errands->TakeWhatMidnightPaid();
   if (paid.Currencies.empty() && paid.Items.empty()) return;
   auto& tabs = *Owner().FindInChildren<UI::UI_NavigationBarView>();
-  tabs.ShowToolTipOnTab(texts->Find("Quests_MidnightPaid"), UI::ENavigationTab::Quests);
+  tabs.TellOnTab(texts->Find("Quests_MidnightPaid"), UI::ENavigationTab::Quests);
   const TaskSource<services::GrantedReward> claimed;
   claimed.Set(paid);
   ServiceLocator::Current().Resolve<Rewards::RewardsProcessor>().Give(

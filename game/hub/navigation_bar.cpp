@@ -73,6 +73,11 @@ UI_NavigationBarTab& UI_NavigationBarView::TabFromEnum(ENavigationTab tab) const
 void UI_NavigationBarView::ShowToolTipOnTab(std::string message, ENavigationTab tab) {
   if (message.empty()) return;
   OnRefused_();
+  TellOnTab(std::move(message), tab, true);
+}
+
+void UI_NavigationBarView::TellOnTab(std::string message, ENavigationTab tab, bool isLocked) {
+  Tooltip_->Child("Toast/Icon")->SetActive(isLocked);
   TooltipText_->SetText(std::move(message));
   StartRoutine(tooltip_, ShowTooltip(TabFromEnum(tab).Owner().Find<RectTransform>()));
 }

@@ -50,6 +50,7 @@ class UI_NavigationBarView final : public Component {
   bool IsTabInteractible(ENavigationTab tab) const { return TabFromEnum(tab).IsInteractible(); }
   void SetTabCallToAction(ENavigationTab tab, bool on) { TabFromEnum(tab).ToggleCallToAction(on); }
   void ShowToolTipOnTab(std::string message, ENavigationTab tab);
+  void TellOnTab(std::string message, ENavigationTab tab, bool isLocked = false);  // good news, without a sound
 
   struct NavigationTabPressedArgs {
     ENavigationTab PressedButton;

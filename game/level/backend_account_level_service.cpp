@@ -129,14 +129,19 @@ void BackendAccountLevelService::OnEconomyUpdated(EconomySystem& economy) {
   if (experience <= 0 || takesOver_ || !Record()) return;
   takesOver_ = true;
   [](Ref<BackendAccountLevelService> self, std::int64_t amount) -> Task<> {
+    bool isBooked = false;
     try {
       co_await self->IncreaseXp(amount, {{"xp", -amount}});
+      isBooked = true;
     } catch (const Cancelled&) {
       throw;
     } catch (const std::exception&) {  // it stays in the purse until the next change there
       LogException(std::current_exception(), "Experience");
     }
-    if (self) self->takesOver_ = false;
+    if (!self) co_return;
+    self->takesOver_ = false;
+    // More may have come meanwhile.
+    if (isBooked) self->OnEconomyUpdated(ServiceLocator::Current().Resolve<EconomySystem>());
   }(this, experience);
 }
 

@@ -3,8 +3,9 @@
 #include <algorithm>
 
 #include "engine/log/log.h"
+#include "engine/text/format.h"
 #include "engine/text/numbers.h"
-#include "framework/random/random_utilities.h"
+#include "engine/text/text_hash.h"
 #include "game/characters/characters_system.h"
 #include "game/gear/inventory_utils.h"
 #include "game/powers/active_powers.h"
@@ -135,14 +136,16 @@ bool PetMergeUtilities::PetHasEmptyPerkSlots(const Pet& pet) {
 }
 
 std::string PetMergeUtilities::TryGetPerkToDonate(const Pet& donor, const Pet& recipient) {
-  if (!PetHasEmptyPerkSlots(recipient)) return "";
   const std::vector<std::string> known = recipient.GetPerkNames(false);
   std::vector<std::string> candidates;
   for (const std::string& perk : donor.GetPerkNames(false)) {
     const bool counted = std::ranges::find(candidates, perk) != candidates.end();
     if (!counted && std::ranges::find(known, perk) == known.end()) candidates.push_back(perk);
   }
-  return candidates.empty() ? "" : RandomUtilities::GetRandomItem(candidates);
+  if (candidates.empty()) return "";
+  // Always the same for these two: the player has seen it, and may come back to it.
+  const std::string pair = donor.Item()->InstanceId() + recipient.Item()->InstanceId();
+  return candidates[static_cast<std::uint32_t>(TextHash(pair)) % candidates.size()];
 }
 
 std::optional<std::string> PetMergeUtilities::TryDonatePerkToEmptySlot(const std::string& perkName,

@@ -44,11 +44,11 @@ bool OnlyContainsGear(const AvailableRewards& rewards) {
 
 static bool IsDrawn(const AvailableRewards& rewards) { return !rewards.OneOf.empty() || !rewards.Sets.empty(); }
 
-bool IsItAnEgg(std::string_view rewardId, const AvailableRewards& rewards) {
-  return StartsWithIgnoringCase(rewardId, "egg_") || (IsDrawn(rewards) && OnlyContainsPets(rewards));
+bool IsItAnEgg(const AvailableRewards& rewards) {
+  return IsDrawn(rewards) && OnlyContainsPets(rewards);  // an egg for the nest is a thing
 }
 bool IsItAChest(std::string_view rewardId, const AvailableRewards& rewards) {
-  if (Has(rewardId, "_chest")) return true;
+  if (Has(rewardId, "_chest") && !StartsWithIgnoringCase(rewardId, "egg_")) return true;
   return IsDrawn(rewards) && !OnlyContainsPets(rewards) && !OnlyContainsCharacters(rewards);
 }
 

@@ -9,7 +9,7 @@
 namespace Vantor::Rewards {
 
 bool IsItAChest(std::string_view rewardId, const AvailableRewards& rewards);
-bool IsItAnEgg(std::string_view rewardId, const AvailableRewards& rewards);  // who hatches is drawn
+bool IsItAnEgg(const AvailableRewards& rewards);  // who hatches is drawn
 bool ContainsOnlyGuaranteedCurrencies(const AvailableRewards& rewards);
 bool IsItASingleCurrencyBundle(const AvailableRewards& rewards);
 bool OnlyContainsPets(const AvailableRewards& rewards);

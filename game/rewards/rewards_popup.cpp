@@ -50,7 +50,7 @@ void UI_ViewRewardsPopup::OnCreate() {
 
 void UI_ViewRewardsPopup::Prepare(const RewardsProcessor::Gift& gift) {
   gift_ = gift;
-  const bool isEgg = IsItAnEgg(gift.Id, gift.Promised), isChest = !isEgg && IsItAChest(gift.Id, gift.Promised);
+  const bool isEgg = IsItAnEgg(gift.Promised), isChest = !isEgg && IsItAChest(gift.Id, gift.Promised);
   ChestContainer_->SetActive(isChest);
   EggContainer_->SetActive(isEgg);
   Rays_->SetActive(isEgg || isChest);

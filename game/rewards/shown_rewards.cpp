@@ -37,7 +37,9 @@ Task<> ShownRewards::Give(Gift gift, Task<GrantedReward> claim) {
   bool flies = false;  // to the purses, which end their waiting by it
   std::exception_ptr problem;
   try {
-    const bool isWrapped = !gift.From || !ContainsOnlyGuaranteedCurrencies(gift.Promised);
+    const bool mayFly = gift.From && ContainsOnlyGuaranteedCurrencies(gift.Promised);
+    if (mayFly) reward = co_await booked;
+    const bool isWrapped = !mayFly || !reward.Items.empty();  // of some gifts nobody has said what they hold
     if (isWrapped) flies = co_await Unwrap(gift, booked);
     reward = co_await booked;
     if (!isWrapped) flies = LetFly(gift, reward);

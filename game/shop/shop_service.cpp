@@ -51,22 +51,27 @@ bool ShopService::ShouldShowCallToAction() const {
   return std::ranges::any_of(purchaser_->Store().Wares(), [this](const Ware& ware) { return IsWaiting(ware); });
 }
 
-ItemPtr ShopService::GemPass() const { return FirstPassOf(inventory_->Items()); }
+static std::int64_t SecondsOf(const IInventoryItem& pass, const char* property) {
+  return static_cast<std::int64_t>(pass.NumericProperty(property).value_or(0));
+}
+std::int64_t ShopService::EndOf(const IInventoryItem& pass) const {
+  return SecondsOf(pass, "owned_since") + static_cast<std::int64_t>(durationDays_ * 86400);
+}
+
+// The backend takes it away when it ends, but says so only with its next answer about the bag.
+ItemPtr ShopService::GemPass() const {
+  const ItemPtr pass = FirstPassOf(inventory_->Items());
+  return pass && EndOf(*pass) > ServerClock::CurrentTime() ? pass : nullptr;
+}
 
 bool ShopService::GivesGemPass(const Ware& ware) const {
   const ItemPtr pass = FirstPassOf(inventory_->Catalog());
   return pass && Lookup(ware.Reward.Always, pass->Id());
 }
 
-static std::int64_t SecondsOf(const IInventoryItem& pass, const char* property) {
-  return static_cast<std::int64_t>(pass.NumericProperty(property).value_or(0));
-}
-
 std::int64_t ShopService::GetTimespanUntilGemPassExpiration() const {
   const ItemPtr pass = GemPass();
-  if (!pass) return 0;
-  return SecondsOf(*pass, "owned_since") + static_cast<std::int64_t>(durationDays_ * 86400) -
-         ServerClock::CurrentTime();
+  return pass ? EndOf(*pass) - ServerClock::CurrentTime() : 0;
 }
 
 std::int64_t ShopService::GetTimespanUntilGemPassClaim() const {

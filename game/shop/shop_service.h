@@ -15,7 +15,7 @@ class ShopService final : public Object {
 
   ShopPurchaser& Purchaser() const { return *purchaser_; }
 
-  bool HasGemPass() const { return GemPass() != nullptr; }  // the backend takes it away when it ends
+  bool HasGemPass() const { return GemPass() != nullptr; }
   bool CanClaimGemPass() const { return !claims_ && HasGemPass() && GetTimespanUntilGemPassClaim() <= 0; }
   std::int64_t GetTimespanUntilGemPassExpiration() const;  // seconds; so is the next
   std::int64_t GetTimespanUntilGemPassClaim() const;  // 0 or less: the gems wait
@@ -30,6 +30,7 @@ class ShopService final : public Object {
  private:
   void OnStoreChanged(StoreSystem&) { OnAttentionNeeded(ShouldShowCallToAction()); }
   ItemPtr GemPass() const;  // null without one
+  std::int64_t EndOf(const IInventoryItem& pass) const;  // Unix seconds
 
   Ref<InventorySystem> inventory_;
   Owned<ShopPurchaser> purchaser_;

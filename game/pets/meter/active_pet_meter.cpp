@@ -4,13 +4,14 @@
 #include <utility>
 
 #include "engine/loop/time.h"
+#include "engine/ui/button.h"
 #include "engine/ui/text/texts.h"
 #include "framework/events/game_event_system.h"
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
 #include "game/game_events.h"
 #include "game/pets/active_pet_system.h"
-#include "game/pets/turtle_gameplay_manager.h"
+#include "game/pets/shells/turtle_gameplay_manager.h"
 #include "game/runner/chosen_runner.h"
 #include "game/runner/input/input_actions_instance.h"
 #include "game/runner/pet_food/pet_food.h"
@@ -48,6 +49,7 @@ void ActivePetMeter::OnEnable() {
 
 void ActivePetMeter::OnStart() {
   Hider.Initialize(PartOf<RectTransform>(*ActivePetWidget_));
+  PartOf<Button>(*ActivePetWidget_).Clicked.Add(this, &ActivePetMeter::CallPet);
   PetFoodInFlight_.Arrived.Add(this, [](int berries) {
     if (auto* const pet = ActivePetManager()) pet->AddPetFood(berries);
   });
@@ -76,12 +78,16 @@ void ActivePetMeter::SetupActivePet() {
 void ActivePetMeter::OnUpdate() {
   Pets::ActivePetSystem* const pet = ActivePetManager();
   if (!pet) return;
-  const auto* const runner = IRunnerGameLifetime::ActiveInstancePawn();
-  if (keys_ && keys_->Running.ActivatePet.Triggered() && runner && runner->IsActionAllowed(StandardRunnerAction::Tap)) {
-    pet->ActivatePet();
-    Hider.ShowMeter();
-  }
+  if (keys_ && keys_->Running.ActivatePet.Triggered()) CallPet();
   if (!PetFoodInFlight_.Any() && pet->CurrentFillPercent() < 1) Hider.AddTimeSpentIdle(Time::Delta());
+}
+
+void ActivePetMeter::CallPet() {
+  Pets::ActivePetSystem* const pet = ActivePetManager();
+  const auto* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+  if (!pet || !runner || !runner->IsActionAllowed(StandardRunnerAction::Tap)) return;
+  pet->ActivatePet();
+  Hider.ShowMeter();
 }
 
 // ---- berries ----

@@ -33,6 +33,7 @@ class ActivePetMeter final : public Coins::PetFoodMeter {
 
  private:
   static Pets::ActivePetSystem* ActivePetManager();  // null when there is none
+  void CallPet();
   void OnActivePetFillValueChange(float fill);
   void ShowActivatePetText();
   void ShowFill(float fill) { ActivePetMeter_->SetFillAmount(fill); }

@@ -9,7 +9,7 @@
 #include "game/pets/active_pet_system.h"
 #include "game/pets/pet_egg_earned.h"
 #include "game/pets/pet_egg_pickup.h"
-#include "game/pets/turtle_gameplay_manager.h"
+#include "game/pets/shells/turtle_gameplay_manager.h"
 #include "game/runner/runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 
@@ -65,9 +65,10 @@ std::shared_ptr<IGameEffectInstanceData> ActivateTurtlePetEffect::Activate(Power
 
 static Task<> GrantEgg(std::string tableID) {
   PetEggDropTableCollection::Table table;
-  if (const PetEggPickup* const egg = std::exchange(PetEggPickup::CurrentCollidingEgg, nullptr)) {
-    table = egg->ChosenEggTypeTable();
-  } else {
+  const auto* const runner = tableID.empty() ? IRunnerGameLifetime::ActiveInstancePawn() : nullptr;
+  const PetEggPickup* const touched = runner ? PetEggPickup::TouchedBy(runner->Owner()) : nullptr;
+  if (touched) table = touched->ChosenEggTypeTable();
+  if (!table) {
     const PetEggDropTableCollection::Shared tables = co_await PetEggDropTableCollection::GetOrCreateCollection();
     table = tableID.empty() ? tables->TryGetRandomDropTable() : tables->GetTableByName(tableID);
   }

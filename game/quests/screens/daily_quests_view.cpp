@@ -115,31 +115,35 @@ void UI_ViewDailyQuests::ShowTabs() {
   });
 }
 
+// "2 of 4 done"
+static std::string HowManyOf(QuestCategory category, const char* text, bool (services::SubAchievement::*is)() const) {
+  int all = 0, so = 0;
+  for (const auto& group : Service().Groups(category)) {
+    all += static_cast<int>(group.Quests.size());
+    so += static_cast<int>(std::ranges::count_if(group.Quests, is));
+  }
+  return Format(texts->Find(text), so, all);
+}
+
 std::string UI_ViewDailyQuests::WhyLocked() const {
   using AccountLevel::FeatureUnlockKey;
   const auto* const levels = ServiceLocator::Find<AccountLevel::AccountLevelService>();
   constexpr auto season = FeatureUnlockKey::Unlocks_BattlePass;
   if (SelectedCategory_ != QuestCategory::Season || !levels || levels->IsFeatureUnlocked(season))
-    return texts->Find("Quests_DailyLocked");
+    return HowManyOf(QuestCategory::FTUE, "Quests_DailyLocked", &Achievement::IsClaimed);
   return Replace(texts->Find("Misc_UnlockAtLevel"), "<value1>", std::to_string(levels->GetUnlockLevel(season)));
 }
 
 void UI_ViewDailyQuests::ShowHeading() {
-  int all = 0, done = 0;
   std::int64_t ends = 0;
-  for (const auto& group : Service().Groups(SelectedCategory_)) {
-    for (const Achievement* const quest : group.Quests) {
-      ++all;
-      done += quest->IsCompleted();
-      ends = quest->Ends;
-    }
-  }
+  for (const auto& group : Service().Groups(SelectedCategory_))
+    if (!group.Quests.empty()) ends = group.Quests.front()->Ends;
   const std::int64_t left = ends - Progression::ServerClock::CurrentTime();
   const bool isOpen = Service().IsCategoryEnabled(SelectedCategory_);
   const bool isToday = SelectedCategory_ == QuestCategory::Daily;
   Heading_->SetText(!isOpen   ? WhyLocked()
                     : isToday ? texts->Find("Quests_ForToday")
-                              : Format(texts->Find("Quests_Done"), done, all));
+                              : HowManyOf(SelectedCategory_, "Quests_Done", &Achievement::IsCompleted));
   DailyQuestsCountdown_->Owner().SetActive(isOpen && left > 0);
   if (left > 0) DailyQuestsCountdown_->Init(TimeSpan::FromSeconds(static_cast<double>(left)));
 }

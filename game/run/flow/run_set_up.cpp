@@ -33,6 +33,9 @@
 #include "game/hub/black_board.h"
 #include "game/hub/exploration_controller.h"
 #include "game/hub/intro_camera_controller.h"
+#include "game/pets/active_pet_system.h"
+#include "game/pets/pets_in_run_settings.h"
+#include "game/pets/shells/turtle_gameplay_manager.h"
 #include "game/platform/runtime_build_info.h"
 #include "game/powers/values/vn_vars.h"
 #include "game/run/coins/get_runner_pawn_collected_coins.h"
@@ -117,6 +120,7 @@ Routine RunnerGameLifetime::PrepareHub() {
   views_->PreloadView(ViewId::EndGame);
   CreateServices();
   co_await CreatePawn();
+  CreatePet();
   co_await CreatePawnCamera();
   co_await PreparePerks();
   co_await SetupTrack();
@@ -186,6 +190,23 @@ void RunnerGameLifetime::ListenToKeys() {
     GameEventSystem::Report(CoreEvents::EndHoldGesture);
   });
   keys.UI.Pause.Performed.Add(this, [this](const ActionReading&) { PauseWhatPlays(); });
+}
+
+// ---- the pet ----
+
+// Before the road, which asks for its berries. Another may be chosen in the hub.
+void RunnerGameLifetime::CreatePet() {
+  const VNTPlayerData* const player = VNTPlayerData::Instance();
+  if (!player || !Pets_) return;  // a run that is played alone
+  Owner().Add<Pets::TurtleGameplayManager>().Initialize(Pets_->Shells);
+  pet_ = &Owner().Add<Pets::ActivePetSystem>();
+  pet_->Initialize(player->Backpack().PetsSystemSettings(), *Pets_);
+  BringPet();
+  GameEventSystem::ListenFor(MetaGameEvents::PetEquipped, [this](const IGameEventData*) { BringPet(); }).SetOwner(this);
+}
+
+void RunnerGameLifetime::BringPet() {
+  if (!IsRunning()) pet_->InstantiateCurrentPet(VNTPlayerData::Instance()->Backpack().GetEquippedPet());
 }
 
 Routine RunnerGameLifetime::CreatePawnCamera() {
@@ -458,6 +479,7 @@ void RunnerGameLifetime::BeginGameplay() {
   runner_->ActivateStartingAbilities();
   ActivateGearPowers(*runner_);
   ActivateGivenPowers();
+  if (pet_) pet_->InitializeActivePet();
   GameEventSystem::Report(GameEvents::RunGameplayStart);
   summary_ = std::make_shared<RunSummaryData>();
   summary_->SubscribeToEvents();

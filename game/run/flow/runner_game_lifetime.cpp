@@ -19,6 +19,8 @@
 #include "game/guards/enemy_director.h"
 #include "game/guards/guards_in_box.h"
 #include "game/hub/intro_camera_controller.h"
+#include "game/pets/active_pet_system.h"
+#include "game/pets/pets_in_run_settings.h"
 #include "game/powers/values/vn_vars.h"
 #include "game/run/flow/after_run_cameras.h"
 #include "game/run/hud/popups/vfx_controller.h"
@@ -44,6 +46,10 @@ void RunnerGameLifetime::AddCoins(int coins) {
   GameState_->SetCurrentRunCollectedCoins(CoinsCollectedThisRun() + coins);
 }
 
+void RunnerGameLifetime::AddPetFood(int amount) {
+  if (pet_) pet_->AddPetFood(amount);
+}
+
 void RunnerGameLifetime::ShowCoinBonus() {
   auto* const popups = ServiceLocator::Find<UI::VFXController>();
   if (popups && !GameState_->IsFirstRun) popups->PlayVFX("COIN_BONUS", texts->Find("Run_CoinBonus"));
@@ -60,6 +66,7 @@ void RunnerGameLifetime::Describe(TypeBuilder<RunnerGameLifetime>& type) {
       .Field("SpawnRunnerCameraBootstep", &RunnerGameLifetime::SpawnRunnerCameraBootstep_)
       .Field("TrackCoinManagerPrefab", &RunnerGameLifetime::TrackCoinManagerPrefab_)
       .Field("TrackCoinManagerSettings", &RunnerGameLifetime::TrackCoinManagerSettings_)
+      .Field("Pets", &RunnerGameLifetime::Pets_)
       .Field("PowerPickupSpawnerSettings", &RunnerGameLifetime::PowerPickupSpawnerSettings_)
       .Field("PerksPrefab", &RunnerGameLifetime::PerksPrefab_)
       .Field("FirstCards", &RunnerGameLifetime::FirstCards_)
@@ -144,6 +151,10 @@ int RunnerGameLifetime::GetCurrentRunMeters() const {
 
 std::shared_ptr<TrackLayoutNode> RunnerGameLifetime::GetCurrentTrackLayoutNode() const {
   return road_ ? road_->System().GetCurrentTrackNode() : nullptr;
+}
+
+Pets::ActivePetSystem* RunnerGameLifetime::ActivePet() const {
+  return pet_ && pet_->CurrentPet() ? pet_.Get() : nullptr;
 }
 
 Enemies::EnemyGameplayManager* RunnerGameLifetime::EnemyManager() const { return guards_.get(); }

@@ -21,6 +21,9 @@ namespace Vantor {
 namespace Analytics {
 struct ApplicationFocusEvent;
 }
+namespace Pets {
+class PetsInRunSettings;
+}
 namespace PerkChoice {
 class PerkChoiceMomentConductor;
 struct PerkSelection;
@@ -96,6 +99,7 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   Enemies::EnemyGameplayManager* EnemyManager() const override;
   const Enemies::EnemyGameplaySettings* EnemyGameplaySettings() const override;
   Enemies::ChaserGameplayManager* Chaser() const override { return chaser_.get(); }
+  Pets::ActivePetSystem* ActivePet() const override;
   Ref<ScoreFloater> ScoreFloaterPrefab() const override { return ScoreFloater_; }
   Ref<ScoreFloater> DamageTextPrefab() const override { return DamageText_; }
   Ref<RunnerPawnCamera> RunnerVirtualCamera() const override { return camera_; }
@@ -104,6 +108,7 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
 
   HazardTypes CurrentPoisonType() const override;
   void AddCoins(int coins) override;
+  void AddPetFood(int amount) override;
   void ShowCoinBonus() override;
 
   bool InPerkChoiceMoment() const override { return inPerkChoiceMoment_; }
@@ -126,6 +131,8 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   Routine CreatePawn();
   void ListenToKeys();
   Routine HoldInTheAir();
+  void CreatePet();
+  void BringPet();
   Routine CreatePawnCamera();
   Routine SetupTrack();
   bool BuildRoad();  // a part of it; true once it stands
@@ -188,6 +195,7 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   Ref<BootableSpawnRunnerPawnCamera> SpawnRunnerCameraBootstep_;
   Ref<VNTTrackCoinManager> TrackCoinManagerPrefab_;
   Ref<TrackCoinManagerSettings> TrackCoinManagerSettings_;
+  Ref<Pets::PetsInRunSettings> Pets_;
   Ref<PowerPickupSpawnerSettings> PowerPickupSpawnerSettings_;
   Ref<SceneObject> PerksPrefab_;  // decides when perks are offered, and offers them
   std::vector<int> FirstCards_;  // ids of powers: what who has never chosen a perk chooses from
@@ -218,6 +226,7 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   bool roadStands_ = false;  // as far as a run needs it to begin
   std::unique_ptr<Enemies::EnemyDirector> guards_;
   std::unique_ptr<Enemies::ChaserGameplayManager> chaser_;
+  Ref<Pets::ActivePetSystem> pet_;
   std::shared_ptr<RunSummaryData> summary_;
   std::unique_ptr<GameLifetimeAnalytics> analytics_;
   Ref<TrackSegment> lastTrackSegmentBelowPlayer_;

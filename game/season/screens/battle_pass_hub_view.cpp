@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/text/format.h"
+#include "engine/text/numbers.h"
 #include "engine/text/text.h"
 #include "engine/tweens/tween.h"
 #include "engine/ui/rect_transform.h"
@@ -30,6 +31,14 @@ static std::string RewardIdOf(const SubAchievement& gift) {
   return id ? *id : "";
 }
 
+// Chests are seen as chests, not as what may be in them.
+static services::AvailableRewards PreviewOf(const SubAchievement& gift) {
+  const std::string chest = RewardIdOf(gift);
+  const std::string* const count = Lookup(gift.Properties, "reward_count");
+  if (chest.empty()) return gift.Reward;
+  return {.Always = {{chest, count ? ParseNumber<std::int64_t>(*count).value_or(1) : 1}}};
+}
+
 // ---- one level ----
 
 void BattlePassProgressBarElement::Describe(TypeBuilder<BattlePassProgressBarElement>& type) {
@@ -43,10 +52,9 @@ void BattlePassProgressBarElement::Setup(const Pass& pass, const Pass::Step& ste
     return step.IsReached() && isOpen ? Unlocked : Locked;
   };
   const bool needsVideo = step.NeedsVideo() && !pass.PremiumPurchased;
-  FreeRewardsElement_->Setup(step.Free.Id, step.Free.Reward, RewardIdOf(step.Free), needsVideo, false);
+  FreeRewardsElement_->Setup(step.Free.Id, PreviewOf(step.Free), "", needsVideo, false);
   FreeRewardsElement_->SetState(stateOf(step.Free, !needsVideo || Ads::OffersVideo(VideoPlace)));
-  PremiumRewardsElement_->Setup(step.Premium.Id, step.Premium.Reward, RewardIdOf(step.Premium), false,
-                                !pass.PremiumPurchased);
+  PremiumRewardsElement_->Setup(step.Premium.Id, PreviewOf(step.Premium), "", false, !pass.PremiumPurchased);
   PremiumRewardsElement_->SetState(stateOf(step.Premium, pass.PremiumPurchased));
 }
 

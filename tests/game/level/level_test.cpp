@@ -74,6 +74,15 @@ TEST_F(Level, TakesExperienceOutOfThePurseOnce) {
   EXPECT_EQ(Player.Economy().Balance("xp"), 0);
 }
 
+TEST_F(Level, CountsExperienceThatComesWhileOtherIsOnItsWay) {
+  LocalService::Running()->Delay = 0.1;
+  auto& server = ServiceLocator::Current().Resolve<NakamaSystem>();
+  const auto first = server.Apply({.Currencies = {{"xp", 20}}}), second = server.Apply({.Currencies = {{"xp", 30}}});
+  Game.Run(3);
+  EXPECT_EQ(State(), "1/1, 50 xp");
+  EXPECT_EQ(Player.Economy().Balance("xp"), 0);
+}
+
 TEST_F(Level, LetsThePlayerRunWhoseGiftsAreRefusedForGood) {
   Player.Await(Service->IncreaseXp(60));
   LocalService::Running()->Refuse = 1;

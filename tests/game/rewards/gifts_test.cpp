@@ -23,13 +23,14 @@ TEST(KindsOfGifts, AreToldBeforeTheyAreOpened) {
                      {"", two, true, false, false, false},      {"VALLEY_CHEST", coins, true, true, true, false},
                      {"", thing, false, false, false, false},   {"", eggs, false, false, false, true},
                      {"", runners, false, false, false, false}, {"", gear, false, false, true, false},
-                     {"", mixed, false, false, true, false},    {"egg_ruby", eggs, false, false, false, true}};
+                     {"", mixed, false, false, true, false},    {"egg_ruby", eggs, false, false, false, true},
+                     {"egg_chest", thing, false, false, false, false}};
   for (const auto& [id, rewards, flies, bundle, chest, egg] : table) {
     const auto row = &rewards - &nothing;
     EXPECT_EQ(ContainsOnlyGuaranteedCurrencies(rewards), flies) << row;
     EXPECT_EQ(IsItASingleCurrencyBundle(rewards), bundle) << row;
     EXPECT_EQ(IsItAChest(id, rewards), chest) << row;
-    EXPECT_EQ(IsItAnEgg(id, rewards), egg) << row;
+    EXPECT_EQ(IsItAnEgg(rewards), egg) << row;
   }
 }
 

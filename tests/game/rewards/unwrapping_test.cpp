@@ -60,6 +60,12 @@ struct Unwrapping : StartedGame {
   static int Coins() { return VNTPlayerData::Instance()->Wallet().Coins(); }
 };
 
+TEST_F(Unwrapping, ShowsAThingThatNobodyHasPromised) {
+  SceneObject& pressed = *scenes->FindByName("Title");
+  Service<RewardsProcessor>().Give({.From = &pressed}, Book({{"gems", 5}}, {{"egg_chest", 1}}));
+  EXPECT_TRUE(Comes([] { return View() != nullptr; }, 5));
+}
+
 TEST_F(Unwrapping, AChestWaitsForATapThenEachThingHasItsMoment) {
   const int before = Coins();
   const Task<> giving = Give("valley_chest", {{"gems", 1}, {"coins", 20}},

@@ -3,9 +3,9 @@
 #include "coins/coin_world.h"
 #include "engine/rendering/camera.h"
 #include "engine/ui/canvas.h"
-#include "game/pets/active_pet_system.h"
 #include "game/pets/meter/active_pet_meter.h"
 #include "game/runner/pet_food/pet_food_manager.h"
+#include "pets/pet_of.h"
 #include "powers/run_with_powers.h"
 
 namespace Vantor {
@@ -14,30 +14,19 @@ namespace {
 using Coins::PetFood;
 using Coins::PetFoodManager;
 
-struct HungryPet final : Pets::ActivePetSystem {
-  int Berries = 0;
-  bool Helps = false;
-  float MaxFillValue() const override { return 10; }
-  float CurrentFillPercent() const override { return static_cast<float>(Berries) / MaxFillValue(); }
-  void AddAmount(float) override {}
-  void AddPetFood(int amount) override { OnFillPercentChanged((Berries += amount, CurrentFillPercent())); }
-  bool IsActivated() const override { return Helps; }
-  bool ActivatePet() override { return Helps = true; }
-  void BanishPet(bool) override { Helps = false, Berries = 0; }
-};
-
 struct RunWithPet final : RunWithPowers {
-  mutable HungryPet Pet;
+  Pets::ActivePetSystem& Pet = PetOf(World.game, "pet_lanternfly");
   Pets::ActivePetSystem* ActivePet() const override { return &Pet; }
 
   VNTTrackCoinManager& RoadCoins = LayCoinsFor(World.runner());
-  PetFoodManager& Food = *Instantiate(*assets->Find<SceneObject>("coins/berries")).Find<PetFoodManager>();
+  PetFoodManager& Food = *scenes->FindAny<PetFoodManager>();
   UI::ActivePetMeter& Meter =
       *Instantiate(*assets->Find<SceneObject>("ui/widgets/pet_meter"), &World.game.Add<engine::Canvas>().Owner())
            .Find<UI::ActivePetMeter>();
   RunWithPet() {
     World.game.Add<Camera>().Owner().SetTag("MainCamera");
     World.Frames(3);
+    Pet.InitializeActivePet();
   }
 
   static ITrackCoinManager& Road() { return ServiceLocator::Current().Resolve<ITrackCoinManager>(); }
@@ -74,18 +63,19 @@ TEST(PetFood, CountsOnceWhenItReachesTheMeter) {
   VNVars::PetFoodPlacementChance->SetBaseValue(1);
   const std::string group = run.Lay(3);
   while (run.Berries() > 0) run.World.Frames(1);
-  EXPECT_LT(run.Pet.Berries, 3);
+  EXPECT_LT(run.Pet.CollectedPetFoodThisRun(), 3);
   run.Road().DestroyCoinGroup(group);  // while the last one flies
   run.Lay(2);  // out of the pool
   run.World.Step(Seconds{0.45});
-  EXPECT_EQ(run.Pet.Berries, 3);
+  EXPECT_EQ(run.Pet.CollectedPetFoodThisRun(), 3);
 }
 
 TEST(PetMeter, BanishesAPetWhoseRunnerIsHurt) {
   RunWithPet run;
-  run.Pet.Helps = true;
+  run.Pet.AddPetFood(100);
+  ASSERT_TRUE(run.Pet.ActivatePet());
   run.Runner().TakeDamage(Damage(1, {DamageTags::ObstacleTag}, "Test"));
-  EXPECT_FALSE(run.Pet.Helps);
+  EXPECT_FALSE(run.Pet.IsActivated());
 }
 
 }  // namespace

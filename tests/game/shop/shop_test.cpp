@@ -3,6 +3,7 @@
 #include "engine/text/text.h"
 #include "engine/ui/interface.h"
 #include "engine/ui/rect_transform.h"
+#include "framework/objects/part_of.h"
 #include "game/rewards/rewards_processor.h"
 #include "game/shop/shop_item_ui.h"
 #include "game/shop/shop_service.h"
@@ -79,8 +80,12 @@ TEST_F(AtTheShop, AChestIsPaidOpenedAndInTheBagAlsoAfterARestart) {
   const int coins = Coins();
   const auto gear = Gear();
   const SceneObject& chest = *Screen().Child("Page/Sheet/Window/Content/Chests/Items")->Child(0);
-  Tap(chest);
-  Tap(chest);  // in haste
+  Tap(*chest.Child("Art"));
+  EXPECT_EQ(Coins(), coins) << "a picture only tells what it is";
+  Game.Run(0.5);
+  Tap(*Screen().Child("DropInfoPopup/CloseButton"));
+  Tap(*chest.Child("Price"));
+  Tap(*chest.Child("Price"));  // in haste
   ASSERT_TRUE(Comes([] { return Top() == ViewId::RewardsPopup; }));
   ASSERT_TRUE(Comes([this] { return LooksAt(ViewId::ShopPopup); }, 30));
   EXPECT_EQ(Coins(), coins - 250);
@@ -98,7 +103,7 @@ TEST_F(AtTheShop, AChestIsPaidOpenedAndInTheBagAlsoAfterARestart) {
 
 TEST_F(AtTheShop, SaysWhatIsMissingAndWhenItCannotSell) {
   const int gems = VNTPlayerData::Instance()->Wallet().Gems();
-  Tap(Item("keystone_chest").Owner());
+  Tap(*Item("keystone_chest").Owner().Child("Price"));
   Game.Run(0.5);
   std::vector<Label*> labels;
   Screen().Child("Tooltip")->FindAllInChildren(labels);
@@ -166,6 +171,17 @@ TEST_F(ShopRecords, TheGemPassGivesItsGemsOnceADay) {
   EXPECT_TRUE(second.Error());
   EXPECT_EQ(Confirmed("gems"), gems + 5);
   EXPECT_FALSE(shop->CanClaimGemPass());
+}
+
+TEST_F(ShopRecords, AGemPassThatEndsIsForSaleAgain) {
+  Give({{"coins", 3000}});
+  EXPECT_TRUE(Await(Buy("gem_pass")));
+  ServiceLocator::Current().Register(std::shared_ptr<Shop::ShopService>(std::move(shop)));
+  SceneObject& shelf = Instantiate(*assets->Find<SceneObject>("ui/widgets/shop_gem_pass"));
+  Service().ClockAhead = 31 * 86400;
+  Give({{"coins", 1}});
+  PartOf<ShopItemUI>(shelf).Init(*ServiceLocator::Current().Resolve<StoreSystem>().Find("gem_pass"), 0);
+  EXPECT_FALSE(ServiceLocator::Current().Resolve<Shop::ShopService>().HasGemPass());
 }
 
 }  // namespace

@@ -347,19 +347,19 @@ TEST_F(WholeRun, ScoresFromTheFirstStepAndMoreOnAHigherLevel) {
   EXPECT_TRUE(Comes([] { return Runner().GetScoreMultiplier() >= 2; }));
 }
 
-TEST_F(WholeRun, DealsPerksThatCameInTheHubButNoneForAPetThatStaysThere) {
+TEST_F(WholeRun, DealsPerksThatCameInTheHubAndThoseForThePetThatComesAlong) {
   ASSERT_TRUE(HubComes());
   const auto granted =
       Service<InventorySystem>().Grant({{"Perk_FriendlyFace", 1}, {"Perk_Treats", 1}, {"pet_lanternfly", 1}});
   ASSERT_TRUE(Comes([&] { return granted.Done() && VNTPlayerData::Instance()->Backpack().GetEquippedPet(); }));
   ASSERT_TRUE(RunComes());
-  ASSERT_FALSE(RunnerGameLifetime::Active()->ActivePet());
+  ASSERT_TRUE(RunnerGameLifetime::Active()->ActivePet());
   const auto isDealt = [](std::string_view id) {
     return std::ranges::any_of(RunnerGameLifetime::Active()->CurrentPerksDeck()->GetAllPerks(),
                                [id](const auto& perk) { return perk->Source.PerkDovuItemId() == id; });
   };
   EXPECT_TRUE(isDealt("Perk_FriendlyFace"));
-  EXPECT_FALSE(isDealt("Perk_Treats"));
+  EXPECT_TRUE(isDealt("Perk_Treats"));
 }
 
 TEST_F(WholeRun, BeginsWithoutWhatPowersDidInTheLastOne) {

@@ -1,0 +1,139 @@
+#include "game/pets/active_pet_system.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/log/log.h"
+#include "engine/loop/time.h"
+#include "framework/effects/time_scale_manager.h"
+#include "framework/events/game_event_system.h"
+#include "framework/gestures/tap.h"
+#include "framework/objects/service_locator.h"
+#include "game/game_events.h"
+#include "game/pets/pet_controller.h"
+#include "game/pets/pets_in_run_settings.h"
+#include "game/powers/values/vn_vars.h"
+#include "game/runner/input/runner_pawn_controller.h"
+#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/runner_pawn_extension.h"
+
+namespace Vantor::Pets {
+
+static float ValueOf(const GameVariable<float>* variable) { return variable ? variable->Value() : 1; }
+
+void ActivePetSystem::Initialize(const PetsSystemSettings& settings, const PetsInRunSettings& inRun) {
+  settings_ = &settings;
+  inRun_ = &inRun;
+}
+
+void ActivePetSystem::InstantiateCurrentPet(PetPtr pet) {
+  const bool isSame = pet && pet_ && controller_ && pet->Item()->InstanceId() == pet_->Item()->InstanceId();
+  pet_ = std::move(pet);
+  if (isSame) return controller_->SetPet(pet_);  // it may have learnt something
+  if (controller_) Destroy(&controller_->Owner());
+  controller_ = nullptr;
+  if (petFood_) petFood_->Disabled = !pet_;
+  if (!pet_) return;
+  if (!pet_->Data().ControllerTemplate) {
+    LogError("Pet " + pet_->Data().Name + " is missing its controller prefab!");
+    pet_ = nullptr;
+    return;
+  }
+  if (!petFood_ && inRun_->PetFood) {
+    petFood_ = Instantiate(*inRun_->PetFood, &Owner()).FindInChildren<Coins::PetFoodManager>();
+  }
+  controller_ = &Instantiate(*pet_->Data().ControllerTemplate, &Owner()).Add<PetController>();
+  controller_->Initialize(pet_, *settings_, *inRun_);
+}
+
+void ActivePetSystem::InitializeActivePet() {
+  if (hasBegun_ || !controller_) return;
+  hasBegun_ = true;
+  controller_->BeginRun();
+  if (RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn()) pet_->ApplyTraits(*runner);
+  Initialized();
+}
+
+// ---- its meter ----
+
+float ActivePetSystem::MaxFillValue() const {
+  return pet_ ? static_cast<float>(std::max(pet_->Data().ChargeToActivate, 1)) : 0;
+}
+float ActivePetSystem::CurrentFillPercent() const { return pet_ ? fill_ / MaxFillValue() : 0; }
+
+void ActivePetSystem::AddPetFood(int amount) {
+  if (IsActivated() && !pet_->Data().AllowChargeWhileActive) return;
+  AddAmount(static_cast<float>(amount));
+}
+
+void ActivePetSystem::AddAmount(float amount) {
+  if (!hasBegun_ || !controller_) return;
+  const float exact = amount > 0 ? amount * ValueOf(VNVars::PetChargeFillSpeedMultiplier) + fraction_ : amount;
+  const float whole = std::trunc(exact);
+  if (amount > 0) fraction_ = exact - whole;
+  totalPetFoodThisRun_ += static_cast<int>(whole);
+  SetAmount(fill_ + whole);
+  GameEventSystem::Report(GameEvents::CollectPetFood, whole, static_cast<float>(totalPetFoodThisRun_));
+}
+
+void ActivePetSystem::SetAmount(float amount) {
+  const float before = std::exchange(fill_, std::clamp(amount, 0.f, MaxFillValue()));
+  if (before < MaxFillValue() && fill_ >= MaxFillValue()) {
+    ++AmountOfTimesBarIsFilled;
+    GameEventSystem::Report(GameEvents::PetMeterFilled);
+    controller_->ShowReady();
+  }
+  OnFillPercentChanged(CurrentFillPercent());
+}
+
+// ---- its help ----
+
+bool ActivePetSystem::IsActivated() const { return controller_ && controller_->IsActivated(); }
+
+bool ActivePetSystem::CanActivatePet() const {
+  const auto* const time = ServiceLocator::Find<ITimeScaleManager>();
+  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+  return hasBegun_ && controller_ && fill_ >= MaxFillValue() && !IsActivated() && !(time && time->IsPaused()) &&
+         runner && !runner->Health().IsDead();
+}
+
+static bool IsCalledByTaps(const RunnerPawnExtension& runner) {
+  const auto* const player = dynamic_cast<const RunnerPawnController*>(runner.Controller());
+  const auto isCall = [](const Ref<IGesture>& gesture) { return dynamic_cast<const DoubleTap*>(gesture.Get()); };
+  return player && !runner.Paused() && runner.IsActionAllowed(StandardRunnerAction::Tap) &&
+         std::ranges::any_of(player->LastProcessedGestures, isCall);
+}
+
+bool ActivePetSystem::ActivatePet() {
+  if (!CanActivatePet()) return false;
+  drain_ = fill_ / std::max(pet_->Data().ActiveDuration, 0.1f);
+  ++AmountOfTimesPetIsActivated;
+  controller_->ToggleActivePet(true);
+  GameEventSystem::Report(GameEvents::PlayerActivatedPet);
+  return true;
+}
+
+// While it helps its meter runs empty, slower when something lets it help longer.
+void ActivePetSystem::OnUpdate() {
+  const IRunnerGameLifetime* const run = IRunnerGameLifetime::ActiveInstance();
+  const RunnerPawnExtension* const runner = run ? run->ActivePawn() : nullptr;
+  if (!hasBegun_ || !runner || !run->IsRunning()) return;
+  if (!IsActivated()) {
+    if (IsCalledByTaps(*runner)) ActivatePet();
+    return;
+  }
+  const float longer = std::max(ValueOf(VNVars::PetActiveDurationMultiplier), 0.01f);
+  SetAmount(runner->Health().IsDead() ? 0 : fill_ - drain_ / longer * Time::Delta());
+  if (fill_ <= 0) controller_->ToggleActivePet(false);
+}
+
+void ActivePetSystem::BanishPet(bool logFailureError) {
+  if (!IsActivated()) {
+    if (logFailureError) LogError("[ActivePetSystem] Tried to deactivate already inactive pet");
+    return;
+  }
+  controller_->HandlePetBanishedDueToDamage();
+  SetAmount(0);
+}
+
+}  // namespace Vantor::Pets

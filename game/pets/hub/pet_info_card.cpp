@@ -1,0 +1,67 @@
+#include "game/pets/hub/pet_info_card.h"
+
+#include "engine/ui/text/texts.h"
+#include "framework/objects/part_of.h"
+#include "game/characters/characters_system.h"
+#include "game/perks/dovu_perk_helper.h"
+#include "game/perks/power_icon_with_tooltip.h"
+#include "game/ui/widgets/localized_text_helper.h"
+
+namespace Vantor::UI {
+
+void PetInfoCard::Describe(TypeBuilder<PetInfoCard>& type) {
+  type.Field("Card", &PetInfoCard::Card_)
+      .Field("NameText", &PetInfoCard::NameText_)
+      .Field("PerkTray", &PetInfoCard::PerkTray_);
+}
+
+void PetInfoCard::Show(const Pets::Pet& pet, UI_Tooltip* tooltip) {
+  Card_->Show(pet.Data().Icon, pet.Rarity(), LocalizedTextHelper::LocalizeDefault(pet.Data().Name));
+  NameText_->SetText(pet.DisplayName());
+  ShowPerks(*PerkTray_, pet, tooltip);
+}
+
+template <class F>
+static void FillTray(SceneObject& tray, const std::vector<std::string>& names, int places, UI_Tooltip* tooltip,
+                     const char* emptyText, F fill) {
+  std::size_t place = 0;
+  tray.EachChild([&](SceneObject& child) {
+    auto& icon = PartOf<PowerIconWithTooltip>(child);
+    child.SetActive(static_cast<int>(place) < places || place < names.size());
+    if (place >= names.size()) {
+      icon.InitializeEmpty(texts->Find("Pets_Empty"), texts->Find(emptyText), tooltip);
+    } else if (!fill(icon, names[place])) {
+      icon.InitializeMissing(names[place], texts->Find("Pets_Unknown"), tooltip);
+    }
+    ++place;
+  });
+}
+
+void ShowPerks(SceneObject& tray, const Pets::Pet& pet, UI_Tooltip* tooltip) {
+  const auto show = [=](PowerIconWithTooltip& icon, const std::string& name) {
+    const ItemPtr perk = Perks::DovuPerkHelper::LookupPerkOfPower(name);
+    if (perk) icon.Initialize(Perks::PerkWrapper(Perks::PerkSourceData{.InventoryItem = perk}), tooltip);
+    return perk != nullptr;
+  };
+  FillTray(tray, pet.GetPerkNames(false), pet.PerkSlots(), tooltip, "Pets_EmptyPerk", show);
+}
+
+void ShowTraits(SceneObject& tray, const Pets::Pet& pet, UI_Tooltip* tooltip) {
+  const auto show = [=](PowerIconWithTooltip& icon, const std::string& name) {
+    const auto* const trait = Characters::CharactersSystem::Instance().FindTrait(name);
+    if (trait) icon.Initialize(*trait, tooltip);
+    return trait != nullptr;
+  };
+  FillTray(tray, pet.GetTraitNames(false), pet.TraitSlots(), tooltip, "Pets_EmptyTrait", show);
+}
+
+std::string TitleOfPerk(const std::string& perk) {
+  const ItemPtr item = Perks::DovuPerkHelper::LookupPerkOfPower(perk);
+  return item ? LocalizedTextHelper::Localize(item->StringProperty("title")).value_or(perk) : perk;
+}
+
+void MarkIcon(SceneObject& tray, int place, bool on) {
+  if (SceneObject* const icon = tray.Child(place)) icon->Child("Shine")->SetActive(on);
+}
+
+}  // namespace Vantor::UI

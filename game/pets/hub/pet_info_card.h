@@ -1,0 +1,30 @@
+#pragma once
+#include "engine/ui/label.h"
+#include "game/gear/card.h"
+#include "game/pets/pet.h"
+
+namespace Vantor::UI {
+
+class UI_Tooltip;
+
+// A pet as the lists of its screens show it: its picture, its own name, and what it can do.
+class PetInfoCard final : public Component {
+ public:
+  static void Describe(TypeBuilder<PetInfoCard>& type);
+  void Show(const Pets::Pet& pet, UI_Tooltip* tooltip);
+  void SetChosen(bool on) { Card_->SetChosen(on); }
+  SceneObject& PerkTray() const { return *PerkTray_; }
+
+ private:
+  Ref<Card> Card_;
+  Ref<Label> NameText_;
+  Ref<SceneObject> PerkTray_;  // of PowerIconWithTooltip, one a place
+};
+
+// Fill the icons of a tray, from the left. Those beyond its places are switched off.
+void ShowPerks(SceneObject& tray, const Pets::Pet& pet, UI_Tooltip* tooltip);
+void ShowTraits(SceneObject& tray, const Pets::Pet& pet, UI_Tooltip* tooltip);
+std::string TitleOfPerk(const std::string& perk);
+void MarkIcon(SceneObject& tray, int place, bool on);  // a light over it
+
+}  // namespace Vantor::UI

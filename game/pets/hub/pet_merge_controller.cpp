@@ -1,0 +1,146 @@
+#include "game/pets/hub/pet_merge_controller.h"
+
+#include <algorithm>
+
+#include "engine/scenes/scenes.h"
+#include "engine/text/format.h"
+#include "engine/text/text.h"
+#include "engine/tweens/tween.h"
+#include "engine/ui/canvas_group.h"
+#include "engine/ui/text/texts.h"
+#include "game/account/player/vnt_player_data.h"
+#include "game/account/purse/buy.h"
+#include "game/pets/pet_controller.h"
+#include "game/ui/widgets/fill_list.h"
+#include "game/ui/widgets/ui_tooltip.h"
+
+namespace Vantor::UI {
+
+using Pets::PetMergeUtilities;
+
+void DonorPetInfoCard::Describe(TypeBuilder<DonorPetInfoCard>& type) {
+  type.Field("SelectButton", &DonorPetInfoCard::SelectButton)
+      .Field("HoldToPressButton", &DonorPetInfoCard::HoldToPressButton)
+      .Field("PetIcon", &DonorPetInfoCard::PetIcon_)
+      .Field("NameText", &DonorPetInfoCard::NameText_)
+      .Field("MergeCost", &DonorPetInfoCard::MergeCost_)
+      .Field("PerkTray", &DonorPetInfoCard::PerkTray_)
+      .Field("Frame", &DonorPetInfoCard::Frame_);
+}
+
+void DonorPetInfoCard::Show(const VNTBackpack::PetPtr& pet, const std::string& lesson, UI_Tooltip* tooltip) {
+  constexpr float Faded = 0.45f;
+  pet_ = pet;
+  PetIcon_->SetSprite(pet->Data().Icon);
+  NameText_->SetText(pet->DisplayName());
+  MergeCost_->SetText(Format(texts->Find("Pets_Hold"), pet->MergeCost()));
+  ShowPerks(*PerkTray_, *pet, tooltip);
+  const std::vector<std::string> perks = pet->GetPerkNames(false);
+  const auto taught = std::ranges::find(perks, lesson);
+  if (taught != perks.end()) MarkIcon(*PerkTray_, static_cast<int>(taught - perks.begin()), true);
+  SelectButton->SetInteractable(!lesson.empty());
+  HoldToPressButton->SetInteractable(!lesson.empty());
+  PartOf<CanvasGroup>(Owner()).SetAlpha(lesson.empty() ? Faded : 1);
+}
+
+void PetMergeController::Describe(TypeBuilder<PetMergeController>& type) {
+  type.Field("RecipientCard", &PetMergeController::RecipientCard_)
+      .Field("Context", &PetMergeController::Context_)
+      .Field("Text", &PetMergeController::Text_)
+      .Field("Donors", &PetMergeController::Donors_)
+      .Field("BackButton", &PetMergeController::BackButton)
+      .Field("DonorTemplate", &PetMergeController::DonorTemplate_);
+}
+
+void PetMergeController::OnCreate() {
+  int place = 0;
+  RecipientCard_->PerkTray().EachChild([&](SceneObject& icon) {
+    PartOf<Button>(icon).Clicked.Add(this, [this, place] { ChooseWhatIsForgotten(place); });
+    ++place;
+  });
+}
+
+void PetMergeController::PopulateView(UI_Tooltip* tooltip) {
+  const VNTBackpack& backpack = VNTPlayerData::Instance()->Backpack();
+  tooltip_ = tooltip;
+  recipient_ = backpack.GetEquippedPet();
+  chosen_ = nullptr;
+  forgotten_ = 0;
+  if (!recipient_) return;
+  RecipientCard_->Show(*recipient_, tooltip);
+  std::vector<VNTBackpack::PetPtr> others = backpack.Pets();
+  std::erase(others, recipient_);
+  FillList<DonorPetInfoCard>(*Donors_, DonorTemplate_->Owner(), others,
+                             [&](DonorPetInfoCard& card, const VNTBackpack::PetPtr& donor) {
+                               const std::string lesson = PetMergeUtilities::TryGetPerkToDonate(*donor, *recipient_);
+                               card.Show(donor, lesson, tooltip);
+                               card.SelectButton->Clicked.Add(this, [this, &card] { Choose(card); });
+                               card.HoldToPressButton->OnHoldStarted.Add(this, [this, &card] { Choose(card); });
+                               card.HoldToPressButton->OnHoldComplete.Add(this, [this, &card] { MergeDonor(&card); });
+                               if (!chosen_ && !lesson.empty()) Choose(card);
+                             });
+  TellWhatHappens();
+}
+
+void PetMergeController::Choose(DonorPetInfoCard& donor) {
+  if (chosen_) chosen_->SetChosen(false);
+  chosen_ = &donor;
+  donor.SetChosen(true);
+  TellWhatHappens();
+}
+
+void PetMergeController::ChooseWhatIsForgotten(int place) {
+  if (PetMergeUtilities::PetHasEmptyPerkSlots(*recipient_)) return;
+  forgotten_ = place;
+  TellWhatHappens();
+}
+
+void PetMergeController::TellWhatHappens() {
+  const std::vector<std::string> known = recipient_->GetPerkNames(false);
+  const bool forgets = chosen_ && !PetMergeUtilities::PetHasEmptyPerkSlots(*recipient_);
+  for (int place = 0; place < recipient_->PerkSlots(); ++place) {
+    MarkIcon(RecipientCard_->PerkTray(), place, forgets && place == forgotten_);
+  }
+  if (!chosen_) {
+    Context_->SetText(texts->Find("Pets_NobodyTeaches"));
+    return Text_->SetText(texts->Find("Pets_NobodyTeachesText"));
+  }
+  const VNTBackpack::PetPtr& donor = chosen_->Pet();
+  const std::string lesson = TitleOfPerk(PetMergeUtilities::TryGetPerkToDonate(*donor, *recipient_));
+  Context_->SetText(Format(texts->Find("Pets_Learns"), recipient_->DisplayName(), lesson));
+  Text_->SetText(forgets ? Format(texts->Find("Pets_Forgets"), TitleOfPerk(known[static_cast<std::size_t>(forgotten_)]),
+                                  donor->DisplayName())
+                         : Format(texts->Find("Pets_MovesOut"), donor->DisplayName()));
+}
+
+static std::string Exchanged(std::vector<std::string> perks, int place, const std::string& lesson) {
+  perks.at(static_cast<std::size_t>(place)) = lesson;
+  return Join(perks, ",");
+}
+
+Task<> PetMergeController::MergeDonor(Ref<DonorPetInfoCard> card) {
+  VNTBackpack& backpack = VNTPlayerData::Instance()->Backpack();
+  const VNTBackpack::PetPtr donor = card->Pet(), recipient = recipient_;
+  const std::vector<std::string> known = recipient->GetPerkNames(false);
+  const bool forgets = !PetMergeUtilities::PetHasEmptyPerkSlots(*recipient);
+  const std::string lesson = PetMergeUtilities::TryGetPerkToDonate(*donor, *recipient);
+  const std::string perks =
+      forgets ? Exchanged(known, forgotten_, lesson) : backpack.DonatePerk(*donor, recipient).RecipientPerks;
+  const int cost = donor->MergeCost();
+  const auto merge = [&] { return backpack.MergePets(recipient, donor, perks, cost); };
+  const auto isDone = co_await Buy(*card->HoldToPressButton, {{"coins", cost}}, merge,
+                                   {donor->Item()->Id(), Analytics::EconomyTransactionSource::Unspecified});
+  if (!isDone.value_or(false)) co_return;
+  ++MergesDone;
+  PopulateView(tooltip_.Get());
+  Context_->SetText(Format(texts->Find("PetHub_MergeFanfare_Title"), recipient_->DisplayName()));
+  Text_->SetText(TitleOfPerk(lesson));
+  const std::vector<std::string> now = recipient_->GetPerkNames(false);
+  const auto place = std::ranges::find(now, lesson) - now.begin();
+  if (SceneObject* const icon = RecipientCard_->PerkTray().Child(static_cast<int>(place))) {
+    PunchScale(*icon, Vec3(1), 0.6f, 3);
+  }
+  if (auto* const pet = scenes->FindAny<Pets::PetController>()) pet->DoALilCelebrate();
+}
+
+}  // namespace Vantor::UI

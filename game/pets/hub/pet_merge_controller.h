@@ -1,0 +1,58 @@
+#pragma once
+#include <vector>
+
+#include "engine/ui/button.h"
+#include "game/account/backpack/vnt_backpack.h"
+#include "game/pets/hub/pet_info_card.h"
+#include "game/ui/widgets/hold_to_press_button.h"
+
+namespace Vantor::UI {
+
+// Somebody who could teach the player's pet something, and moves out for it.
+class DonorPetInfoCard final : public Component {
+ public:
+  static void Describe(TypeBuilder<DonorPetInfoCard>& type);
+  void Show(const VNTBackpack::PetPtr& pet, const std::string& lesson,
+            UI_Tooltip* tooltip);  // "": it knows nothing new
+  void SetChosen(bool on) { Frame_->SetActive(on); }
+  const VNTBackpack::PetPtr& Pet() const { return pet_; }
+
+  Ref<Button> SelectButton;
+  Ref<UI::HoldToPressButton> HoldToPressButton;
+
+ private:
+  Ref<Image> PetIcon_;
+  Ref<Label> NameText_, MergeCost_;
+  Ref<SceneObject> PerkTray_, Frame_;
+  VNTBackpack::PetPtr pet_;
+};
+
+// The page on which the player's pet learns a perk from another. It says beforehand who stays, who goes, and what is
+// learnt, and what is forgotten when there is no place left.
+class PetMergeController final : public Component {
+ public:
+  static void Describe(TypeBuilder<PetMergeController>& type);
+  void PopulateView(UI_Tooltip* tooltip);
+  Ref<Button> BackButton;
+  int MergesDone = 0;  // since the screen was opened
+
+  void OnCreate() override;
+
+ private:
+  void Choose(DonorPetInfoCard& donor);
+  void ChooseWhatIsForgotten(int place);
+  void TellWhatHappens();
+  Task<> MergeDonor(Ref<DonorPetInfoCard> donor);
+
+  Ref<PetInfoCard> RecipientCard_;
+  Ref<Label> Context_, Text_;
+  Ref<SceneObject> Donors_;
+  Ref<DonorPetInfoCard> DonorTemplate_;
+
+  Ref<UI_Tooltip> tooltip_;
+  VNTBackpack::PetPtr recipient_;
+  Ref<DonorPetInfoCard> chosen_;
+  int forgotten_ = 0;  // the place of a perk, for a pet that has no other left
+};
+
+}  // namespace Vantor::UI

@@ -1,0 +1,11 @@
+#include "engine/data/register.h"
+#include "game/pets/hub/ui_pet_hub_view.h"
+
+template <>
+void engine::RegisterFolder<"game/pets/hub">() {
+  using namespace Vantor::UI;
+  Register<PetInfoCard>("PetInfoCard");
+  Register<DonorPetInfoCard>("DonorPetInfoCard");
+  Register<PetMergeController>("PetMergeController");
+  Register<UI_PetHubView>("UI_PetHubView");
+}

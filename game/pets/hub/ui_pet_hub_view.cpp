@@ -1,0 +1,165 @@
+#include "game/pets/hub/ui_pet_hub_view.h"
+
+#include <algorithm>
+
+#include "engine/scenes/scenes.h"
+#include "engine/text/format.h"
+#include "engine/ui/text/texts.h"
+#include "framework/events/game_event_system.h"
+#include "framework/objects/service_locator.h"
+#include "game/account/player/vnt_player_data.h"
+#include "game/account/records/custom_meta_data_system.h"
+#include "game/ads/applovin_initializer.h"
+#include "game/game_events.h"
+#include "game/hub/intro_camera_controller.h"
+#include "game/perks/perk_ui_cache.h"
+#include "game/pets/pet_controller.h"
+#include "game/powers/powers_table.h"
+#include "game/runner/menu_actor_positions.h"
+#include "game/runner/runner_game_lifetime.h"
+#include "game/ui/framework/ui_manager.h"
+#include "game/ui/popups/try.h"
+#include "game/ui/widgets/fill_list.h"
+#include "game/ui/widgets/localized_text_helper.h"
+#include "game/ui/widgets/ui_tooltip.h"
+
+namespace Vantor::UI {
+
+void UI_PetHubView::Describe(TypeBuilder<UI_PetHubView>& type) {
+  using View = UI_PetHubView;
+  type.Base<UIView>()
+      .Field("BackButton", &View::BackButton_)
+      .Field("InfoButton", &View::InfoButton_)
+      .Field("MergeButton", &View::MergeButton_)
+      .Field("OpenSelectViewButton", &View::OpenSelectViewButton_)
+      .Field("SelectBackButton", &View::SelectBackButton_)
+      .Field("TakeButton", &View::TakeButton_)
+      .Field("ActivePetView", &View::ActivePetView_)
+      .Field("PetSelectionView", &View::PetSelectionView_)
+      .Field("PetMerge", &View::PetMerge_)
+      .Field("Tooltip", &View::Tooltip_)
+      .Field("NameText", &View::NameText_)
+      .Field("RarityAndTypeText", &View::RarityAndTypeText_)
+      .Field("CorePowerDesc", &View::CorePowerDesc_)
+      .Field("CorePowerIcon", &View::CorePowerIcon_)
+      .Field("Perks", &View::Perks_)
+      .Field("Traits", &View::Traits_)
+      .Field("CallToAction", &View::CallToAction_)
+      .Field("Cards", &View::Cards_)
+      .Field("PetTemplate", &View::PetTemplate_);
+}
+
+static VNTBackpack& Backpack() { return VNTPlayerData::Instance()->Backpack(); }
+
+void UI_PetHubView::OnCreate() {
+  UIView::OnCreate();
+  BackButton_->Clicked.Add(this, &UI_PetHubView::OnBackPressed);
+  SelectBackButton_->Clicked.Add(this, &UI_PetHubView::OnBackPressed);
+  PetMerge_->BackButton->Clicked.Add(this, &UI_PetHubView::OnBackPressed);
+  InfoButton_->Clicked.Add(this, [this] { Manager().LoadView(ViewId::PetsInfo); });
+  OpenSelectViewButton_->Clicked.Add(this, &UI_PetHubView::ShowPetsToChoose);
+  TakeButton_->Clicked.Add(this, &UI_PetHubView::TakeAlong);
+  MergeButton_->Clicked.Add(this, [this] {
+    SwitchTo(&PetMerge_->Owner());
+    PetMerge_->PopulateView(Tooltip_.Get());
+  });
+}
+
+void UI_PetHubView::HandleShowStarted() {
+  UIView::HandleShowStarted();
+  if (auto* const cameras = ServiceLocator::Find<IntroCameraController>()) cameras->SwitchToPetCamera();
+  const IRunnerGameLifetime* const run = IRunnerGameLifetime::ActiveInstance();
+  if (auto* const places = run ? run->MenuActorPositions() : nullptr) places->OnViewPetScreen();
+  ShowActivePet();
+}
+
+void UI_PetHubView::HandleHideCompleted() {
+  UIView::HandleHideCompleted();
+  auto* const videos = Ads::Find();
+  if (std::exchange(PetMerge_->MergesDone, 0) > 0 && videos) videos->ShowInterstitial("AdPlacement_PostPetMerge");
+}
+
+void UI_PetHubView::OnBackPressed() {
+  if (ActivePetView_->ActiveItself()) return Close();
+  ShowActivePet();
+}
+
+void UI_PetHubView::SwitchTo(const Ref<SceneObject>& page) {
+  for (const Ref<SceneObject>& one : {ActivePetView_, PetSelectionView_, Ref(&PetMerge_->Owner())}) {
+    one->SetActive(one == page);
+  }
+  const bool isFirst = page == ActivePetView_;
+  BackButton_->Owner().SetActive(isFirst);  // the others have their own
+  InfoButton_->Owner().SetActive(isFirst);
+}
+
+// ---- the one that comes along ----
+
+void UI_PetHubView::ShowActivePet() {
+  SwitchTo(ActivePetView_);
+  const VNTBackpack::PetPtr pet = Backpack().GetEquippedPet();
+  const std::size_t count = Backpack().Pets().size();
+  MergeButton_->SetInteractable(pet && count > 1);
+  OpenSelectViewButton_->SetInteractable(count > (pet ? 1 : 0));
+  auto* const records = CustomMetaData::CustomMetaDataSystem::Instance();
+  CallToAction_->SetActive(records && records->GetInt("HasNewPet") > 0);
+  if (records && records->GetInt("HasNewPet") > 0) records->SetInt("HasNewPet", 0);
+  Perks_->Parent()->SetActive(pet != nullptr);
+  if (!pet) {
+    NameText_->SetText(texts->Find("Pets_None"));
+    RarityAndTypeText_->SetText("");
+    return CorePowerDesc_->SetText(texts->Find("Pets_NoneText"));
+  }
+  const auto localized = [](const std::string& key) { return LocalizedTextHelper::LocalizeDefault(key); };
+  NameText_->SetText(pet->DisplayName());
+  RarityAndTypeText_->SetText(
+      Format("{0} {1}", texts->Find("Rarity_" + std::string(NameOfEnum(pet->Rarity()))), localized(pet->Data().Name)));
+  CorePowerDesc_->SetText(Format("<b>{0}</b> - {1}", localized(pet->CorePower().TraitNameKey()),
+                                 localized(pet->CorePower().TraitDescKey())));
+  if (const PowersTableEntry* const power = pet->CorePower().GetPower()) {
+    Perks::PerkUICache::Instance().ShowOn(*CorePowerIcon_, power->FallbackIcon);
+  }
+  ShowPerks(*Perks_, *pet, Tooltip_.Get());
+  ShowTraits(*Traits_, *pet, Tooltip_.Get());
+}
+
+// ---- choosing another ----
+
+void UI_PetHubView::ShowPetsToChoose() {
+  SwitchTo(PetSelectionView_);
+  std::vector<VNTBackpack::PetPtr> pets = Backpack().Pets();
+  std::ranges::stable_partition(pets, [](const VNTBackpack::PetPtr& pet) { return pet->IsEquipped(); });
+  chosenCard_ = nullptr;
+  chosen_ = nullptr;
+  FillList<PetInfoCard>(*Cards_, PetTemplate_->Owner(), pets,
+                        [this](PetInfoCard& card, const VNTBackpack::PetPtr& pet) {
+                          card.Show(*pet, Tooltip_.Get());
+                          PartOf<Button>(card.Owner()).Clicked.Add(this, [this, &card, pet] { ChoosePet(card, pet); });
+                          if (!chosen_) ChoosePet(card, pet);
+                        });
+}
+
+void UI_PetHubView::ChoosePet(PetInfoCard& card, const VNTBackpack::PetPtr& pet) {
+  if (chosenCard_) chosenCard_->SetChosen(false);
+  chosenCard_ = &card;
+  chosen_ = pet;
+  card.SetChosen(true);
+}
+
+Task<> UI_PetHubView::TakeAlong() {
+  if (chosen_ && !chosen_->IsEquipped()) {
+    if (!co_await Try(*this, Backpack().EquipPetAsync(chosen_))) co_return;
+    GameEventSystem::Report(MetaGameEvents::PetEquipped, 1, 0);
+    StartRoutine(Celebrate());
+  }
+  ShowActivePet();
+}
+
+// The new one comes with the next delivery of events.
+Routine UI_PetHubView::Celebrate() {
+  co_await NextFrame();
+  co_await NextFrame();
+  if (auto* const pet = scenes->FindAny<Pets::PetController>()) pet->DoALilCelebrate();
+}
+
+}  // namespace Vantor::UI

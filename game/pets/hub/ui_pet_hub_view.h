@@ -1,0 +1,42 @@
+#pragma once
+#include "engine/ui/button.h"
+#include "game/account/backpack/vnt_backpack.h"
+#include "game/pets/hub/pet_info_card.h"
+#include "game/pets/hub/pet_merge_controller.h"
+#include "game/ui/framework/ui_view.h"
+
+namespace Vantor::UI {
+
+// The pet that comes along, from near. From here another is chosen, or it learns from one of them.
+class UI_PetHubView final : public UIView {
+ public:
+  static void Describe(TypeBuilder<UI_PetHubView>& type);
+  void OnCreate() override;
+  void HandleShowStarted() override;
+  void HandleHideCompleted() override;
+  void OnBackPressed() override;
+
+ private:
+  void SwitchTo(const Ref<SceneObject>& page);
+  void ShowActivePet();
+  void ShowPetsToChoose();
+  void ChoosePet(PetInfoCard& card, const VNTBackpack::PetPtr& pet);
+  Task<> TakeAlong();
+  Routine Celebrate();
+
+  Ref<Button> BackButton_, InfoButton_, MergeButton_, OpenSelectViewButton_, SelectBackButton_, TakeButton_;
+  Ref<SceneObject> ActivePetView_, PetSelectionView_;
+  Ref<PetMergeController> PetMerge_;
+  Ref<UI_Tooltip> Tooltip_;
+
+  Ref<Label> NameText_, RarityAndTypeText_, CorePowerDesc_;
+  Ref<Image> CorePowerIcon_;
+  Ref<SceneObject> Perks_, Traits_, CallToAction_;
+  Ref<SceneObject> Cards_;
+  Ref<PetInfoCard> PetTemplate_;
+
+  Ref<PetInfoCard> chosenCard_;
+  VNTBackpack::PetPtr chosen_;
+};
+
+}  // namespace Vantor::UI

@@ -1,0 +1,166 @@
+#include "game/pets/pet_controller.h"
+
+#include <algorithm>
+
+#include "engine/loop/time.h"
+#include "engine/rendering/mesh_renderer.h"
+#include "framework/events/game_event_system.h"
+#include "game/game_events.h"
+#include "game/pets/shells/turtle_gameplay_manager.h"
+#include "game/pets/shots/pets_shooting.h"
+#include "game/powers/power.h"
+#include "game/runner/menu_actor_positions.h"
+#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/runner_pawn_extension.h"
+
+namespace Vantor::Pets {
+
+void PetController::OnCreate() {
+  animator_ = Owner().FindInChildren<Animator>();
+  GameEventSystem::ListenFor(GameEvents::HubLeaveStart, this, &PetController::HandleHubLeaveStart);
+}
+
+void PetController::Initialize(std::shared_ptr<const Pet> pet, const PetsSystemSettings& settings,
+                               const PetsInRunSettings& inRun) {
+  pet_ = std::move(pet);
+  settings_ = &settings;
+  const PetsInRunSettings::Kind* const kind = inRun.Find(pet_->Data().Name);
+  place_ = kind ? kind->Place : settings.GameplayPetOffset;
+  const auto copy = [this](const Ref<FX>& effect) { return effect ? &Instantiate(*effect, &Owner()) : nullptr; };
+  readyFX_ = copy(inRun.ReadyFX);
+  abilityFX_ = copy(inRun.AbilityFX);
+  hidesFX_ = copy(inRun.HidesFX);
+  if (pet_->Data().IsShooter && kind && inRun.Projectiles) {
+    shooting_ = &Owner().Add<PetsShooting>();
+    shooting_->Initialize(inRun.Projectiles->GetProjectileById(kind->ProjectileId), pet_->Rarity());
+    shooting_->SetEnabled(false);
+  }
+  nextIdleBreak_ = Time::Now() + settings.SecondsBeforeFirstIdleBreakerHub;
+  if (animator_) animator_->SetTrigger("HubIdle");
+  const IRunnerGameLifetime* const run = IRunnerGameLifetime::ActiveInstance();
+  const auto* const places = run ? run->MenuActorPositions() : nullptr;
+  if (places && places->HubPetIdlePoint) Owner().SetPosition(places->HubPetIdlePoint->Position());
+}
+
+void PetController::OnLateUpdate() {
+  const IRunnerGameLifetime* const run = IRunnerGameLifetime::ActiveInstance();
+  if (!run) return;
+  if (!IsInHub_) {
+    if (const RunnerPawnExtension* const runner = run->ActivePawn()) FollowRunner(*runner);
+  } else if (const auto* const places = run->MenuActorPositions()) {
+    WaitInHub(*places);
+  }
+  BreakIdleness();
+}
+
+// ---- in the hub ----
+
+void PetController::WaitInHub(const UI::MenuActorPositions& places) {
+  const Ref<SceneObject> spot = PauseIdleBreaksInHub_ ? places.CharacterScreenPetPoint : places.HubPetIdlePoint;
+  if (!spot) return;
+  const float step = std::clamp(settings_->LerpInterpolation * Time::Delta(), 0.f, 1.f);
+  Owner().SetPose(Lerp(Owner().Position(), spot->Position(), step), spot->Rotation());
+}
+
+// From time to time it does something, as somebody who waits.
+void PetController::BreakIdleness() {
+  if (!animator_ || Time::Now() < nextIdleBreak_) return;
+  nextIdleBreak_ = Time::Now() + (IsInHub_ ? settings_->SecondsBetweenIdleBreakersHub
+                                           : settings_->SecondsBetweenIdleBreakersGameplay);
+  if (IsInHub_ && !PauseIdleBreaksInHub_) animator_->SetTrigger("HubIdleBreak");
+  if (!IsInHub_ && IsActivated_) animator_->SetTrigger("IdleBreak");
+}
+
+void PetController::DoALilCelebrate() {
+  if (animator_) animator_->SetTrigger("ReadyAbility");
+}
+
+// ---- on the road ----
+
+void PetController::HandleHubLeaveStart(const IGameEventData*) { BeginRun(); }
+
+void PetController::BeginRun() {
+  if (std::exchange(IsInHub_, false) && animator_) animator_->CrossFade(Animator::StringToHash("Fly"), 0.2f);
+}
+
+// From the runner: to his right, up, and ahead.
+Vec3 PetController::PlaceBeside(const RunnerPawnExtension& runner) const {
+  constexpr float Ducked = 0.4f;  // metres
+  Vec3 place = place_;
+  if (runner.IsSliding()) place.y = std::min(place.y, Ducked);
+  return place;
+}
+
+// Level with him whatever the road does: only aside and in height it comes a little later.
+void PetController::FollowRunner(const RunnerPawnExtension& runner) {
+  constexpr float PutElsewhere = 8;  // metres in a frame: he did not run there
+  constexpr float Beside = 0.6f;  // metres at least: he never runs through it
+  constexpr float FeetRate = 20;  // a second: what runs must not sink into a slope
+  const SceneObject& body = runner.Owner();
+  const Vec3 forward = body.Forward(), goal = body.WorldPoint(PlaceBeside(runner));
+  Vec3 away = Owner().Position() - goal;
+  if (Length(away) > PutElsewhere) away = Vec3(0);
+  away -= forward * Dot(away, forward);
+  const float seconds = Time::Delta(), step = std::clamp(settings_->LerpInterpolation * seconds, 0.f, 1.f);
+  Vec3 next = away * (1 - step);
+  if (pet_->Data().IsFlying) {
+    const float most = std::max(std::abs(away.y), 1.f) * seconds * settings_->FlyingMotionMaxHeightChangePerSecond;
+    next.y = away.y + std::clamp(next.y - away.y, -most, most);
+  } else {
+    next.y = away.y * (1 - std::min(FeetRate * seconds, 1.f));
+  }
+  const float side = place_.x < 0 ? -1.f : 1.f, aside = place_.x + Dot(next, body.Right());
+  if (aside * side < Beside) next += body.Right() * (side * Beside - aside);
+  Owner().SetPose(goal + next, LookRotation(forward));
+}
+
+void PetController::ToggleVisiblePet(bool on) {
+  if (std::exchange(Visible_, on) == on) return;
+  if (auto* const figure = Owner().FindInChildren<FigureRenderer>()) figure->SetEnabled(on);
+}
+
+void PetController::ShowReady() {
+  ToggleVisiblePet(true);
+  if (animator_) animator_->SetTrigger("ReadyAbility");
+  if (readyFX_) readyFX_->Play();
+}
+
+// ---- its help ----
+
+void PetController::ToggleActivePet(bool on) {
+  RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+  if (std::exchange(IsActivated_, on) == on || !runner) return;
+  if (shooting_) shooting_->SetEnabled(on);
+  if (readyFX_) readyFX_->Stop();
+  if (!on) return DeactivatePetPowers(*runner);
+  if (animator_) animator_->SetTrigger("ActivateAbility");
+  if (abilityFX_) abilityFX_->Play();
+  ActivatePetPowers(*runner);
+}
+
+void PetController::HandlePetBanishedDueToDamage() {
+  if (hidesFX_) hidesFX_->Play();
+  ToggleActivePet(false);
+  ToggleVisiblePet(false);
+}
+
+void PetController::ActivatePetPowers(RunnerPawnExtension& runner) {
+  const PowersTableEntry* const row = pet_->CorePower().GetPower();
+  if (row) {
+    const std::shared_ptr<Power> power = Power::CreateFrom(*row);
+    power->InstanceData[typeid(StartedByPet)] = StartedByPet{};
+    powerID_ = row->ID;
+    runner.ActivatePower(power);
+    const auto* const shells = TurtleGameplayManager::ActiveInstance();
+    if (shells && shells->IsActive()) return;  // they take the hits
+  }
+  PetShield_ = std::make_shared<DamageLimitShield>(DamageLimitShieldSettings{.ShieldStrength = 1});
+  runner.Shields.AddShield(PetShield_);
+}
+
+void PetController::DeactivatePetPowers(RunnerPawnExtension& runner) {
+  if (const auto shield = std::exchange(PetShield_, nullptr)) runner.Shields.RemoveShield(*shield);
+  if (const int id = std::exchange(powerID_, -1); id >= 0) runner.ActivePowers()->DeactivatePower(id, false);
+}
+
+}  // namespace Vantor::Pets

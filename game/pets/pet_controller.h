@@ -1,0 +1,66 @@
+#pragma once
+#include <memory>
+
+#include "engine/animation/animator.h"
+#include "framework/effects/fx.h"
+#include "framework/events/game_event_data.h"
+#include "game/damage/shields.h"
+#include "game/pets/hub_pet.h"
+#include "game/pets/pet.h"
+#include "game/pets/pets_in_run_settings.h"
+
+namespace Vantor {
+class RunnerPawnExtension;
+namespace UI {
+class MenuActorPositions;
+}
+}  // namespace Vantor
+
+namespace Vantor::Pets {
+
+class PetsShooting;
+
+// A pet beside its runner: it waits with him in the hub, keeps up with him on the road, and puts its power on him while
+// it helps.
+class PetController final : public Component, public IHubPet {
+ public:
+  void Initialize(std::shared_ptr<const Pet> pet, const PetsSystemSettings& settings, const PetsInRunSettings& inRun);
+  void SetPet(std::shared_ptr<const Pet> pet) { pet_ = std::move(pet); }  // the same one, as it is now
+  void SetPauseIdleBreaksInHub(bool paused) override { PauseIdleBreaksInHub_ = paused; }
+  SceneObject* HubCameraFollowTarget() const override { return Owner().Child("Focus"); }
+  void DoALilCelebrate();
+
+  void BeginRun();
+  void ShowReady();  // it has eaten enough
+  void ToggleActivePet(bool on);  // on: it helps
+  void HandlePetBanishedDueToDamage();  // it goes home, until it has eaten enough again
+  bool IsActivated() const { return IsActivated_; }
+  bool Visible() const { return Visible_; }
+
+  void OnCreate() override;
+  void OnLateUpdate() override;
+
+ private:
+  void HandleHubLeaveStart(const IGameEventData* data);
+  void WaitInHub(const UI::MenuActorPositions& places);
+  void BreakIdleness();
+  void FollowRunner(const RunnerPawnExtension& runner);
+  Vec3 PlaceBeside(const RunnerPawnExtension& runner) const;
+  void ToggleVisiblePet(bool on);
+  void ActivatePetPowers(RunnerPawnExtension& runner);
+  void DeactivatePetPowers(RunnerPawnExtension& runner);
+
+  std::shared_ptr<const Pet> pet_;
+  Ref<const PetsSystemSettings> settings_;
+  Vec3 place_{0};  // beside the runner
+  Ref<Animator> animator_;
+  bool IsInHub_ = true, PauseIdleBreaksInHub_ = false;
+  bool Visible_ = true, IsActivated_ = false;
+  double nextIdleBreak_ = 0;  // game time
+  Ref<FX> readyFX_, abilityFX_, hidesFX_;  // its own, for it takes them along; null for none
+  Ref<PetsShooting> shooting_;  // null for one that does not shoot
+  std::shared_ptr<IShield> PetShield_;  // takes one hit for the runner
+  int powerID_ = -1;  // that it has put on the runner
+};
+
+}  // namespace Vantor::Pets

@@ -1,0 +1,50 @@
+#include "game/pets/pet_egg_pickup.h"
+
+#include "engine/log/log.h"
+#include "engine/scenes/scenes.h"
+#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/runner_pawn_extension.h"
+
+namespace Vantor::Pets {
+
+void PetEggPickup::OnUpdate() {
+  constexpr float Near = 70;  // metres
+  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+  if (hasRolled_ || !runner || Distance(runner->Position(), Owner().Position()) > Near) return;
+  hasRolled_ = true;
+  RollForEggType();
+}
+
+const PetEggPickup* PetEggPickup::TouchedBy(const SceneObject& runner) {
+  constexpr float Reach = 5;  // metres; two eggs never lie that near to each other
+  for (const PetEggPickup* const egg : scenes->FindAll<PetEggPickup>()) {
+    if (Distance(egg->Owner().Position(), runner.Position()) < Reach) return egg;
+  }
+  return nullptr;
+}
+
+Task<> PetEggPickup::RollForEggType() {
+  const Ref<PetEggPickup> self = this;  // it may have gone back to its pool by then
+  const PetEggDropTableCollection::Shared tables = co_await PetEggDropTableCollection::GetOrCreateCollection();
+  if (!self || !hasRolled_) co_return;
+  table_ = tables->TryGetRandomDropTable();
+  if (!table_) {
+    LogError("PetEggPickup: Failed to find an egg that met all criteria");
+    co_return;
+  }
+  table_->GetEggAsset([self, table = table_](SceneObject& look) {
+    if (!self || self->table_ != table || self->EggVisual_) return;
+    self->EggVisual_ = &Instantiate(look, &self->Owner());
+    self->PlaceholderObject_->SetActive(false);
+  });
+}
+
+void PetEggPickup::OnDisable() {
+  if (EggVisual_) Destroy(EggVisual_);
+  EggVisual_ = nullptr;
+  PlaceholderObject_->SetActive(true);
+  table_ = nullptr;
+  hasRolled_ = false;
+}
+
+}  // namespace Vantor::Pets

@@ -1,0 +1,10 @@
+#include "engine/data/register.h"
+#include "game/pets/shots/pets_shooting.h"
+
+template <>
+void engine::RegisterFolder<"game/pets/shots">() {
+  using namespace Vantor::Pets;
+  Register<ProjectileTableScriptable>("ProjectileTableScriptable");
+  Register<PetShotBullet>("PetShotBullet");
+  Register<PetsShooting>("PetsShooting");
+}

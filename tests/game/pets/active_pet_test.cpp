@@ -1,0 +1,101 @@
+#include <gtest/gtest.h>
+
+#include "engine/scenes/scenes.h"
+#include "game/guards/shells/turtle_shell_actor.h"
+#include "game/pets/pet_controller.h"
+#include "game/pets/shells/turtle_gameplay_manager.h"
+#include "pets/pet_of.h"
+#include "powers/run_with_powers.h"
+
+namespace Vantor::Pets {
+namespace {
+
+struct PetRun : RunWithPowers {
+  explicit PetRun(const std::string& kind = "pet_lanternfly") : Pet(PetOf(World.game, kind)) {
+    Pet.Owner().Add<TurtleGameplayManager>().Initialize(assets->Find<AdditionalTurtleSettings>("account/shells"));
+    World.Frames(2);
+    Pet.InitializeActivePet();
+  }
+  ActivePetSystem* ActivePet() const override { return &Pet; }
+  void Bump() { Runner().TakeDamage(Damage(1, {DamageTags::ObstacleTag}, "Test")); }
+  int HeartsLeft() const { return Runner().Health().HitPointsRemaining(); }
+
+  ActivePetSystem& Pet;
+};
+
+TEST(ActivePet, HelpsOnceItHasEatenEnoughAndTheRunnerTapsTwice) {
+  PetRun run;
+  run.Pet.AddPetFood(11);
+  run.World.Play("0 tap 50 50\n0.15 tap 50 50");
+  run.World.Step(Seconds{0.5});
+  EXPECT_FALSE(run.Pet.IsActivated());
+  run.Pet.AddPetFood(5);
+  EXPECT_EQ(run.Pet.CurrentFillPercent(), 1);
+  run.World.Play("0 tap 50 50\n0.15 tap 50 50");
+  run.World.Step(Seconds{0.5});
+  ASSERT_TRUE(run.Pet.IsActivated());
+  run.Pet.AddPetFood(5);  // it does not eat while it works
+  run.World.Step(Seconds{10});
+  EXPECT_FALSE(run.Pet.IsActivated());
+  EXPECT_EQ(run.Pet.CurrentFillPercent(), 0);
+  EXPECT_TRUE(run.Runner().Shields.AllShields().empty());
+}
+
+TEST(ActivePet, TakesOneHitAndHidesUntilItHasEatenAgain) {
+  PetRun run;
+  run.Pet.AddPetFood(12);
+  ASSERT_TRUE(run.Pet.ActivatePet());
+  const int hearts = run.HeartsLeft();
+  run.Bump();
+  EXPECT_EQ(run.HeartsLeft(), hearts);
+  run.Pet.BanishPet(false);  // as its meter does
+  EXPECT_FALSE(run.Pet.ActivePet()->Visible());
+  run.Pet.AddPetFood(12);
+  EXPECT_TRUE(run.Pet.ActivePet()->Visible());
+}
+
+TEST(ActivePet, KeepsWhatABonusAddsBelowAWholeBerry) {
+  PetRun run;
+  run.Get("MOD_PetChargeFillSpeedMultiplier", "$input * 1.5");
+  for (int berry = 0; berry < 4; ++berry) run.Pet.AddPetFood(1);
+  EXPECT_EQ(run.Pet.CollectedPetFoodThisRun(), 6);
+}
+
+TEST(ActivePet, OfEachKindStaysBesideItsRunner) {
+  for (const char* const kind : {"pet_lanternfly", "pet_mossmoth", "pet_sparkwren", "pet_dunehopper", "pet_pebbleback",
+                                 "pet_cloudcalf", "pet_oldkey"}) {
+    PetRun run(kind);
+    run.World.Step(Seconds{1});
+    run.World.Play("0.2 swipe left\n1 swipe up\n2 swipe right\n2.6 swipe down\n3.4 swipe right");
+    for (int frame = 0; frame < 300; ++frame) {
+      run.World.Frames(1);
+      const Vec3 away = run.Pet.ActivePet()->Owner().Position() - run.Runner().Position();
+      ASSERT_LT(Length(away), 4.5f) << kind;
+      ASSERT_GT(Length(away), 0.5f) << kind;
+    }
+  }
+}
+
+TEST(TurtlePet, HasThreeShellsToThrowOrToLose) {
+  PetRun run("pet_pebbleback");
+  const auto& shells = *TurtleGameplayManager::ActiveInstance();
+  run.World.Play("0 tap 50 50\n0.5 tap 50 50");
+  run.World.Step(Seconds{0.1});
+  run.Get("ActivateTurtlePet", "3");
+  run.World.Frames(2);
+  EXPECT_EQ(shells.TurtleCharges(), 3) << "the tap that has called it throws nothing";
+  run.World.Step(Seconds{0.8});
+  EXPECT_EQ(shells.TurtleCharges(), 2);
+  EXPECT_EQ(scenes->FindAll<Enemies::TurtleShellActor>().size(), 1);
+  const int hearts = run.HeartsLeft();
+  run.Bump();
+  EXPECT_EQ(shells.TurtleCharges(), 1);
+  run.World.Step(Seconds{3});  // nothing hurts him for a moment
+  run.Bump();
+  EXPECT_FALSE(shells.IsActive());
+  EXPECT_EQ(run.HeartsLeft(), hearts);
+  EXPECT_TRUE(run.Runner().Shields.AllShields().empty());
+}
+
+}  // namespace
+}  // namespace Vantor::Pets
