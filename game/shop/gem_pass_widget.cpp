@@ -23,7 +23,7 @@ static ShopService& Service() { return ServiceLocator::Current().Resolve<ShopSer
 
 void GemPassWidget::OnCreate() {
   PartOf<ShopItemUI>(Owner()).OnSetupComplete.Add(this, [this](const Ware& ware) { Setup(ware); });
-  PartOf<Button>(Owner()).Clicked.Add(this, [this] { Claim(); });
+  PartOf<Button>(*ClaimAvailableContainer_).Clicked.Add(this, [this] { Claim(); });
 }
 
 void GemPassWidget::Renew() {

@@ -3,6 +3,7 @@
 #include "engine/data/assets.h"
 #include "engine/text/format.h"
 #include "framework/objects/part_of.h"
+#include "framework/objects/service_locator.h"
 #include "game/rewards/kinds_of_gifts.h"
 #include "game/rewards/rewards_catalog.h"
 #include "game/shop/shop_user_data_manager.h"
@@ -14,6 +15,7 @@ namespace Vantor::Shop {
 
 void ShopItemUI::Describe(TypeBuilder<ShopItemUI>& type) {
   type.Field("Button", &ShopItemUI::Button_)
+      .Field("BuyButtons", &ShopItemUI::BuyButtons_)
       .Field("DropInfoButton", &ShopItemUI::DropInfoButton_)
       .Field("NameLabel", &ShopItemUI::NameLabel_)
       .Field("Picture", &ShopItemUI::Picture_)
@@ -27,12 +29,20 @@ void ShopItemUI::Describe(TypeBuilder<ShopItemUI>& type) {
       .Field("ExpiryTimer", &ShopItemUI::ExpiryTimer_);
 }
 
+// Only the price buys: who touches a picture wants to know what it is.
 void ShopItemUI::OnCreate() {
-  Button_->Clicked.Add(this, [this] {
-    if (PartOf<ShopPurchaseWidget>(Owner()).IsInteractable()) OnClick(*this);
-  });
-  if (DropInfoButton_) DropInfoButton_->Clicked.Add(this, [this] { OnDropInfoRequested(*this); });
+  for (const Ref<Button>& buys : BuyButtons_) buys->Clicked.Add(this, [this] { OnClick(*this); });
+  Button_->Clicked.Add(this, &ShopItemUI::ExplainAll);
+  if (DropInfoButton_) DropInfoButton_->Clicked.Add(this, &ShopItemUI::ExplainAll);
   if (RewardsPreview_) RewardsPreview_->OnElementClicked.Add(this, &ShopItemUI::Explain);
+}
+
+void ShopItemUI::ExplainAll() {
+  const Ware* const ware = ServiceLocator::Current().Resolve<StoreSystem>().Find(wareId_);
+  if (!ware) return;
+  if (!ware->Reward.OneOf.empty() || !ware->Reward.Sets.empty()) return OnDropInfoRequested(*this);
+  const std::string rewardId = RewardIdOf(*ware);
+  Explain(rewardId.empty() ? wareId_ : rewardId, Picture_->Owner());
 }
 
 // Of a heap of one currency the amount is what one wants to know.
