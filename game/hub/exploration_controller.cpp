@@ -19,6 +19,7 @@
 #include "game/hub/main_hub_view.h"
 #include "game/hub/theme_to_sequence_map.h"
 #include "game/track/planning/track_system_configuration.h"
+#include "game/tutorial/ftue_manager.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/popups/placeholder_popup.h"
 #include "services/backend/nakama_system.h"
@@ -47,7 +48,7 @@ void ExplorationController::OnCreate() {
   instance_ = this;
   if (auto* const levels = ServiceLocator::Find<AccountLevel::AccountLevelService>())
     levels->RunExperienceOverride.reset();
-  SkipHub = false;
+  SkipHub = StartAutomatically = false;
 }
 
 void ExplorationController::OnEnable() { Views().OnOpenMenu.Add(this, &ExplorationController::OnMenuOpened); }
@@ -68,6 +69,7 @@ void ExplorationController::OnDestroy() {
 
 Routine ExplorationController::SetupHubAndExploration() {
   SetBlackboardArguments();
+  FTUE::FTUEManager::LookForLesson();
   ISceneLoader& loader = ServiceLocator::Current().SceneLoader();
   const auto idle = [&loader] { return !loader.IsLoading(); };
   co_await Until(idle);
@@ -148,11 +150,11 @@ void ExplorationController::OnMenuOpened() {
   hud_ = Views().GetView<MainHubUIView>();
   if (!hud_) return;
   hud_->ExploreButtonClicked.Add(this, &ExplorationController::OnExploreButtonClicked);
-  if (RunnerSceneReady) hud_->Show();
+  if (RunnerSceneReady && !StartAutomatically) hud_->Show();
 }
 
 void ExplorationController::OnRunnerSceneReady() {
-  if (hud_ && !ReadyToStartRun) hud_->Show();
+  if (hud_ && !ReadyToStartRun && !StartAutomatically) hud_->Show();
 }
 
 // ---- the start of a run ----
@@ -195,6 +197,7 @@ Routine ExplorationController::StartRunAfterRefresh() {
 void ExplorationController::ReleaseRun() { ReadyToStartRun = true; }
 
 Routine ExplorationController::StartFTUERun() {
+  StartAutomatically = true;
   co_await Seconds(1);
   co_await Until([] { return RunnerSceneReady; });
   ReleaseRun();

@@ -14,6 +14,7 @@
 #include "game/runner/menu_actor_positions.h"
 #include "game/runner/runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
+#include "game/tutorial/ftue_manager.h"
 #include "game/ui/framework/ui_manager.h"
 
 namespace Vantor::Hub {
@@ -66,6 +67,7 @@ void MainHubUIView::HandleShowCompleted() {
   }
   if (player->CanLevelUp()) return ShowLevelUp();
   TellWhatMidnightPaid();
+  FTUE::FTUEManager::LookForLesson();
   if (showAppLaunchAd_) StartRoutine(ShowAppLaunchAd());
 }
 

@@ -93,9 +93,9 @@ void RunnerGameLifetime::RunsStartAnalyticsEvents() {
   if (FinishedRuns() == 1) Report(FtueStepNames::StartSecondRun, FtueStepSequenceIds::SecondRunFTUESequence);
 }
 
-void RunnerGameLifetime::OnFTUEStepComplete(std::string_view trigger, int number) {
+void RunnerGameLifetime::OnFTUEStepComplete(const std::string& lesson, int step) {
   constexpr int Last = 13;
-  if (trigger != "firstRunFTUE" || number != Last) return;
+  if (lesson != "firstRunFTUE" || step != Last) return;
   TutorialCompleteEvent().LogEvent();
   distanceRunDuringTutorial_ = runner_ ? runner_->TotalDistanceRan() : 0;
 }

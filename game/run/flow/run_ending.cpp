@@ -36,6 +36,7 @@
 #include "game/runner/revive/revive_offer.h"
 #include "game/track/gifts/power_pickup_spawner.h"
 #include "game/track/runner/score_keeper.h"
+#include "game/tutorial/ftue_manager.h"
 #include "game/tutorial/ftue_named_step.h"
 #include "game/ui/framework/ui_manager.h"
 
@@ -74,6 +75,7 @@ void RunnerGameLifetime::HandlePauseMenuExitButtonClicked() {
 // ---- the end ----
 
 Routine RunnerGameLifetime::EnterEnding() {
+  if (auto* const lessons = FTUE::FTUEManager::Find()) lessons->InRun = false;
   UpdateCauseOfDeathString();
   CountRun();
   StopInput();
@@ -187,6 +189,7 @@ static Routine LoadHub() {
 }
 
 void RunnerGameLifetime::ReturnToHub() {
+  if (auto* const lessons = FTUE::FTUEManager::Find()) lessons->TryReset();
   ExplorationController::ReadyToStartRun = false;
   Services().TimeScaleManager().SetTimeScale(1);
   ApplicationLifetime::Instance()->StartRoutine(LoadHub());  // the run's own routines go with its scene

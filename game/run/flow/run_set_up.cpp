@@ -60,6 +60,7 @@
 #include "game/track/obstacles/ethereal/ethereal_manager.h"
 #include "game/track/obstacles/obstacle.h"
 #include "game/track/themes/segment_theme.h"
+#include "game/tutorial/ftue_manager.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/popups/placeholder_popup.h"
 
@@ -486,6 +487,15 @@ void RunnerGameLifetime::BeginGameplay() {
   Criteria::CriteriaSystem::StartTrackingRun();
   OfferVideos();
   RunsStartAnalyticsEvents();
+  BeginLessons();
+}
+
+void RunnerGameLifetime::BeginLessons() {
+  auto* const lessons = FTUE::FTUEManager::Find();
+  if (!lessons) return;
+  lessons->InRun = true;
+  lessons->OnFTUEStepComplete.Add(this, &RunnerGameLifetime::OnFTUEStepComplete);
+  lessons->ForceEvaluateFTUESequencePreconditions();
 }
 
 }  // namespace Vantor

@@ -119,7 +119,6 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   void CreateNewTrackLaneFollower() override;
   void HandleEndRun() override;
   void HandlePauseMenuExitButtonClicked() override;
-  void OnFTUEStepComplete(std::string_view trigger, int number);  // for the tutorial; its last step ends the lesson
 
  private:
   // ---- run_set_up.cpp ----
@@ -148,6 +147,7 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   void OfferVideos();
   void KeepScore();
   void BeginGameplay();
+  void BeginLessons();
   void ActivateGivenPowers();
   Vec3 RunStart() const;
   Routine GiveUp(std::string problem);
@@ -176,6 +176,7 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   void LogEndRunAnalytics(const std::string& reason);
   void LogDeathSummary(const std::string& cause);
   void ReportFirstEnds() const;
+  void OnFTUEStepComplete(const std::string& lesson, int step);
   void LogPerkSelection(const PerkChoice::PerkSelection& selection);
   void SendAppFocusEvent(Vantor::Analytics::ApplicationFocusEvent& event) const;
 

@@ -1,0 +1,213 @@
+#include "game/tutorial/ftue_highlight_overlay.h"
+
+#include <algorithm>
+
+#include "engine/tweens/tween.h"
+#include "engine/ui/canvas.h"
+#include "framework/objects/part_of.h"
+#include "game/tutorial/ftue_action_targets.h"
+#include "game/ui/framework/ui_manager.h"
+
+namespace Vantor::FTUE {
+
+EnumNames<FTUEHighlightMessagePosition> NamesOf(FTUEHighlightMessagePosition) {
+  using enum FTUEHighlightMessagePosition;
+  static constexpr std::pair<std::string_view, FTUEHighlightMessagePosition> names[] = {
+      {"Center", Center}, {"Top", Top}, {"CenterHigh", CenterHigh}, {"CenterLow", CenterLow}, {"Bottom", Bottom}};
+  return names;
+}
+
+EnumNames<IndicatorOrientation> NamesOf(IndicatorOrientation) {
+  using enum IndicatorOrientation;
+  static constexpr std::pair<std::string_view, IndicatorOrientation> names[] = {
+      {"Center", Center}, {"Above", Above}, {"Below", Below}, {"Left", Left}, {"Right", Right}};
+  return names;
+}
+
+EnumNames<FTUEHighlightStyle> NamesOf(FTUEHighlightStyle) {
+  using enum FTUEHighlightStyle;
+  static constexpr std::pair<std::string_view, FTUEHighlightStyle> names[] = {{"None", None},
+                                                                              {"UpInput", UpInput},
+                                                                              {"DownInput", DownInput},
+                                                                              {"LeftInput", LeftInput},
+                                                                              {"RightInput", RightInput},
+                                                                              {"TapInput", TapInput},
+                                                                              {"HorizontalInput", HorizontalInput}};
+  return names;
+}
+
+void FTUEHighlightPresentationData::HighlightStyleToPrefabMap::Describe(TypeBuilder<HighlightStyleToPrefabMap>& type) {
+  type.Field("HighlightStyle", &HighlightStyleToPrefabMap::HighlightStyle)
+      .Field("HighlightObject", &HighlightStyleToPrefabMap::HighlightObject);
+}
+void FTUEHighlightPresentationData::Describe(TypeBuilder<FTUEHighlightPresentationData>& type) {
+  type.Field("FTUEHighlightStyleList", &FTUEHighlightPresentationData::FTUEHighlightStyleList_);
+}
+
+const SceneObject* FTUEHighlightPresentationData::For(FTUEHighlightStyle style) const {
+  const auto row = std::ranges::find(FTUEHighlightStyleList_, style, &HighlightStyleToPrefabMap::HighlightStyle);
+  return row == FTUEHighlightStyleList_.end() ? nullptr : row->HighlightObject.Get();
+}
+
+void FTUEHighlightOverlay::FTUEHighlightMesagePositionMap::Describe(TypeBuilder<FTUEHighlightMesagePositionMap>& type) {
+  type.Field("HighlightPosition", &FTUEHighlightMesagePositionMap::HighlightPosition)
+      .Field("Transform", &FTUEHighlightMesagePositionMap::Transform);
+}
+
+void FTUEHighlightOverlay::Describe(TypeBuilder<FTUEHighlightOverlay>& type) {
+  type.Base<UIView>()
+      .Field("RaycastBlocker", &FTUEHighlightOverlay::RaycastBlocker_)
+      .Field("Dark", &FTUEHighlightOverlay::Dark_)
+      .Field("InteractionMask", &FTUEHighlightOverlay::InteractionMask_)
+      .Field("FullscreenButton", &FTUEHighlightOverlay::FullscreenButton_)
+      .Field("DefaultInteractionIndicator", &FTUEHighlightOverlay::DefaultInteractionIndicator_)
+      .Field("FtueHighlightPresentationData", &FTUEHighlightOverlay::FtueHighlightPresentationData_)
+      .Field("HighlightParent", &FTUEHighlightOverlay::HighlightParent_)
+      .Field("MessageParent", &FTUEHighlightOverlay::MessageParent_)
+      .Field("MessageText", &FTUEHighlightOverlay::MessageText_)
+      .Field("PositionReferenceCatalog", &FTUEHighlightOverlay::PositionReferenceCatalog_);
+}
+
+void FTUEHighlightOverlay::OnCreate() {
+  UIView::OnCreate();
+  instance_ = this;
+  PartOf<Button>(InteractionMask_->Owner()).Clicked.Add(this, &FTUEHighlightOverlay::OnClick);
+  FullscreenButton_->Clicked.Add(this, &FTUEHighlightOverlay::OnClick);
+  ToggleRaycastBlocker(false);
+  CleanupAndHide();
+  OnLateUpdate();
+}
+
+void FTUEHighlightOverlay::CleanupAndHide() {
+  if (!CleanUpOnStepComplete_) return;
+  TargetInteractable_ = nullptr;
+  OnTargetInteractionClicked_ = nullptr;
+  FullscreenButton_->Owner().SetActive(false);
+  RemoveIndicator();
+  DisplayHighlight(FTUEHighlightStyle::None);
+  DimScreen_ = false;
+  ShowMessage("", FTUEHighlightMessagePosition::Center);
+}
+
+void FTUEHighlightOverlay::ToggleRaycastBlocker(bool on) {
+  CleanUpOnStepComplete_ = !on;
+  RaycastBlocker_->SetActive(on);
+}
+
+// ---- words and gestures ----
+
+void FTUEHighlightOverlay::ShowMessage(const std::string& message, FTUEHighlightMessagePosition position) {
+  MessageParent_->Owner().SetActive(!message.empty());
+  if (message.empty()) return;
+  const auto place =
+      std::ranges::find(PositionReferenceCatalog_, position, &FTUEHighlightMesagePositionMap::HighlightPosition);
+  if (place != PositionReferenceCatalog_.end()) MessageParent_->SetAnchors(place->Transform->Anchors());
+  MessageText_->SetText(message);
+  MessageParent_->Owner().SetLocalScale(Vec3(0.8f));
+  ScaleTo(MessageParent_->Owner(), Vec3(1), 0.25f).SetEase(Ease::OutBack).SetUnscaled();
+}
+
+static Vec2 WayOf(FTUEHighlightStyle style) {
+  switch (style) {
+    case FTUEHighlightStyle::UpInput: return {0, 1};
+    case FTUEHighlightStyle::DownInput: return {0, -1};
+    case FTUEHighlightStyle::LeftInput: return {-1, 0};
+    case FTUEHighlightStyle::RightInput: return {1, 0};
+    default: return {0, 0};
+  }
+}
+
+void FTUEHighlightOverlay::DisplayHighlight(FTUEHighlightStyle style) {
+  if (ActiveHighlight_) Destroy(ActiveHighlight_.Get());
+  ActiveHighlight_ = nullptr;
+  const SceneObject* const shown = FtueHighlightPresentationData_->For(style);
+  if (!shown) return;
+  ActiveHighlight_ = &Instantiate(*shown, HighlightParent_.Get());
+  SceneObject* const finger = ActiveHighlight_->Child("Finger");
+  if (!finger) return;
+  constexpr float reach = 110;  // canvas units to each side
+  const Vec2 way = WayOf(style) * reach;
+  auto& rectangle = PartOf<engine::RectTransform>(*finger);
+  if (way == Vec2(0)) {
+    ScaleTo(*finger, Vec3(0.85f), 0.35f).SetLoops(-1, LoopStyle::BackAndForth).SetUnscaled();
+  } else {
+    rectangle.SetAnchoredPosition(-way);
+    MoveTo(rectangle, way, 0.7f).SetEase(Ease::OutCubic).SetLoops(-1).SetUnscaled();
+  }
+}
+
+// ---- what has to be pressed ----
+
+void FTUEHighlightOverlay::ShowInteractionTarget(Ref<FTUEBaseActionTarget> target) { TargetInteractable_ = target; }
+
+void FTUEHighlightOverlay::SetOnClick(std::function<void()> onClick, bool anywhere) {
+  OnTargetInteractionClicked_ = std::move(onClick);
+  FullscreenButton_->Owner().SetActive(anywhere);
+}
+
+void FTUEHighlightOverlay::OnClick() {
+  const std::function<void()> tell = std::exchange(OnTargetInteractionClicked_, nullptr);
+  const Ref<FTUEBaseActionTarget> target = std::exchange(TargetInteractable_, nullptr);
+  ShowMessage("", FTUEHighlightMessagePosition::Center);
+  FullscreenButton_->Owner().SetActive(false);
+  RemoveIndicator();
+  if (target) target->OnClick();
+  if (tell) tell();
+}
+
+void FTUEHighlightOverlay::RemoveIndicator() {
+  if (InteractionIndicator_) Destroy(InteractionIndicator_.Get());
+  InteractionIndicator_ = nullptr;
+}
+
+void FTUEHighlightOverlay::ShowInteractionIndicator(IndicatorOrientation side, Ref<SceneObject> indicator) {
+  RemoveIndicator();
+  IndicatorOrientation_ = side;
+  InteractionIndicator_ = &Instantiate(indicator ? *indicator : *DefaultInteractionIndicator_, &Owner());
+  if (SceneObject* const finger = InteractionIndicator_->Child("Finger")) {
+    ScaleTo(*finger, Vec3(0.85f), 0.35f).SetLoops(-1, LoopStyle::BackAndForth).SetUnscaled();
+  }
+  PlaceIndicator();
+}
+
+void FTUEHighlightOverlay::OnLateUpdate() {
+  const bool hasTarget = static_cast<bool>(TargetInteractable_);
+  for (const Ref<engine::RectTransform>& field : Dark_) field->Owner().SetActive(hasTarget || DimScreen_);
+  InteractionMask_->Owner().SetActive(hasTarget);
+  if (!hasTarget) return DarkenAround({0.5f, 0.5f}, {0.5f, 0.5f});
+  constexpr float padding = 1.1f;  // times the size of what lies in the hole
+  const std::array<Vec3, 4> corners = TargetInteractable_->GetCanvasCoordinates();
+  const Vec2 centre = Vec2(corners[0] + corners[2]) * 0.5f, half = Vec2(corners[2] - corners[0]) * 0.5f * padding;
+  const Vec2 screen = Manager().FTUECanvas().PixelRect().Size();
+  DarkenAround(glm::clamp((centre - half) / screen, 0.f, 1.f), glm::clamp((centre + half) / screen, 0.f, 1.f));
+  PlaceIndicator();
+}
+
+void FTUEHighlightOverlay::DarkenAround(Vec2 min, Vec2 max) {
+  const std::pair<Vec2, Vec2> fields[] = {
+      {{0, 0}, {min.x, 1}}, {{max.x, 0}, {1, 1}}, {{min.x, 0}, {max.x, min.y}}, {{min.x, max.y}, {max.x, 1}}};
+  for (std::size_t i = 0; i < std::min(Dark_.size(), std::size(fields)); ++i) {
+    Dark_[i]->SetAnchors({fields[i].first, fields[i].second});
+  }
+  InteractionMask_->SetAnchors({min, max});
+}
+
+void FTUEHighlightOverlay::PlaceIndicator() {
+  if (!InteractionIndicator_) return;
+  using enum IndicatorOrientation;
+  const Anchors& hole = InteractionMask_->Anchors();
+  const Vec2 centre = (hole.Min + hole.Max) * 0.5f;
+  Vec2 place = centre;
+  float degrees = 0;  // as it is drawn it points up
+  switch (IndicatorOrientation_) {
+    case Center: break;
+    case Above: place.y = hole.Max.y, degrees = 180; break;
+    case Below: place.y = hole.Min.y; break;
+    case Left: place.x = hole.Min.x, degrees = -90; break;
+    case Right: place.x = hole.Max.x, degrees = 90; break;
+  }
+  PartOf<engine::RectTransform>(*InteractionIndicator_).SetAnchors({place, place});
+  InteractionIndicator_->SetLocalRotation(AngleAxis(degrees, {0, 0, 1}));
+}
+
+}  // namespace Vantor::FTUE

@@ -1,0 +1,89 @@
+#pragma once
+#include <functional>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/ui/button.h"
+#include "engine/ui/label.h"
+#include "game/ui/framework/ui_view.h"
+
+namespace Vantor::FTUE {
+
+class FTUEBaseActionTarget;
+
+enum class FTUEHighlightMessagePosition { Center, Top, CenterHigh, CenterLow, Bottom };
+EnumNames<FTUEHighlightMessagePosition> NamesOf(FTUEHighlightMessagePosition);
+enum class IndicatorOrientation { Center, Above, Below, Left, Right };  // on that side of what it points at
+EnumNames<IndicatorOrientation> NamesOf(IndicatorOrientation);
+enum class FTUEHighlightStyle { None, UpInput, DownInput, LeftInput, RightInput, TapInput, HorizontalInput };
+EnumNames<FTUEHighlightStyle> NamesOf(FTUEHighlightStyle);
+
+// What shows each gesture.
+class FTUEHighlightPresentationData final : public DataAsset {
+ public:
+  static void Describe(TypeBuilder<FTUEHighlightPresentationData>& type);
+  const SceneObject* For(FTUEHighlightStyle style) const;  // null for none
+
+ private:
+  struct HighlightStyleToPrefabMap {
+    static void Describe(TypeBuilder<HighlightStyleToPrefabMap>& type);
+    FTUEHighlightStyle HighlightStyle = FTUEHighlightStyle::None;
+    Ref<SceneObject> HighlightObject;  // its child "Finger" moves the way one swipes
+  };
+  std::vector<HighlightStyleToPrefabMap> FTUEHighlightStyleList_;
+};
+
+// Lies over all screens for as long as the game runs, and shows nothing until a lesson wants it to: a finger, a few
+// words, and darkness around what has to be pressed.
+class FTUEHighlightOverlay final : public UI::UIView {
+ public:
+  static void Describe(TypeBuilder<FTUEHighlightOverlay>& type);
+  static FTUEHighlightOverlay* Instance() { return instance_.Get(); }  // null until it is loaded
+
+  // Only this can be pressed now. With `anywhere` each tap on the screen counts as one on it.
+  void ShowInteractionTarget(Ref<FTUEBaseActionTarget> target);
+  void SetOnClick(std::function<void()> onClick, bool anywhere);
+  void ShowInteractionIndicator(IndicatorOrientation side, Ref<SceneObject> indicator = nullptr);
+  void ShowMessage(const std::string& message, FTUEHighlightMessagePosition position);  // empty: hides it
+  void DisplayHighlight(FTUEHighlightStyle style);
+  void ToggleRaycastBlocker(bool on);  // nothing can be pressed; also between two steps
+  void SetScreenDim(bool isDim) { DimScreen_ = isDim; }
+  void CleanupAndHide();
+
+  void OnCreate() override;
+  void OnLateUpdate() override;
+
+ private:
+  struct FTUEHighlightMesagePositionMap {
+    static void Describe(TypeBuilder<FTUEHighlightMesagePositionMap>& type);
+    FTUEHighlightMessagePosition HighlightPosition = FTUEHighlightMessagePosition::Center;
+    Ref<engine::RectTransform> Transform;
+  };
+
+  void OnClick();
+  void RemoveIndicator();
+  void DarkenAround(Vec2 min, Vec2 max);  // shares of the screen
+  void PlaceIndicator();
+
+  Ref<SceneObject> RaycastBlocker_;
+  std::vector<Ref<engine::RectTransform>> Dark_;  // left, right, below and above the hole; they catch touches
+  Ref<engine::RectTransform> InteractionMask_;  // the hole
+  Ref<Button> FullscreenButton_;
+  Ref<SceneObject> DefaultInteractionIndicator_;
+  Ref<FTUEHighlightPresentationData> FtueHighlightPresentationData_;
+  Ref<SceneObject> HighlightParent_;
+  Ref<engine::RectTransform> MessageParent_;
+  Ref<Label> MessageText_;
+  std::vector<FTUEHighlightMesagePositionMap> PositionReferenceCatalog_;
+
+  inline static constinit Ref<FTUEHighlightOverlay> instance_;
+  Ref<SceneObject> ActiveHighlight_, InteractionIndicator_;
+  Ref<FTUEBaseActionTarget> TargetInteractable_;
+  IndicatorOrientation IndicatorOrientation_ = IndicatorOrientation::Center;
+  bool DimScreen_ = false;  // also without a target
+  bool CleanUpOnStepComplete_ = true;
+  std::function<void()> OnTargetInteractionClicked_;
+};
+
+}  // namespace Vantor::FTUE

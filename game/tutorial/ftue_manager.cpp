@@ -1,0 +1,205 @@
+#include "game/tutorial/ftue_manager.h"
+
+#include <algorithm>
+
+#include "engine/log/log.h"
+#include "game/account/records/custom_meta_data_system.h"
+#include "game/analytics/start_events.h"
+#include "game/tutorial/ftue_action_targets.h"
+#include "game/tutorial/ftue_highlight_overlay.h"
+
+namespace Vantor::FTUE {
+
+using CustomMetaData::CustomMetaDataSystem;
+
+void FTUEManager::Describe(TypeBuilder<FTUEManager>&) {}
+
+void FTUEManager::OnDestroy() { Reset(); }
+
+// ---- which lessons there are ----
+
+bool FTUEManager::SequenceAlreadyCompleted(std::string_view id) {
+  const auto* const records = CustomMetaDataSystem::Instance();
+  return records && records->GetInt(id) > 0;
+}
+
+void FTUEManager::MarkAsCompleted(const std::string& id) {
+  if (auto* const records = CustomMetaDataSystem::Instance()) records->SetInt(id, 1);
+}
+
+void FTUEManager::SetFTUECollection(Ref<FTUECollectionData> collection) {
+  CurrentCollection_ = collection;
+  AvailableTriggerList_.clear();
+  if (!collection) return;
+  for (const Ref<FTUESequenceData>& lesson : collection->FTUESequenceList) {
+    if (!lesson || !lesson->FtueSequenceEnabled || SequenceAlreadyCompleted(lesson->SequenceId)) continue;
+    Log("FTUEManager: add triggers for " + lesson->Name());
+    AvailableTriggerList_.push_back(lesson);
+  }
+}
+
+void FTUEManager::ForceEvaluateFTUESequencePreconditions() {
+  if (IsRunning()) return;
+  for (const Ref<FTUESequenceData>& lesson : AvailableTriggerList_) {
+    if (SequenceAlreadyCompleted(lesson->SequenceId)) continue;
+    if (lesson->Preconditions.IsEmpty() || lesson->Preconditions.Resolve()) return TriggerFTUE(lesson);
+  }
+}
+
+bool FTUEManager::Forget(std::string_view id) {
+  Log("FTUEManager remove trigger: " + std::string(id));
+  const auto lesson = std::ranges::find(AvailableTriggerList_, id, [](const auto& one) { return one->SequenceId; });
+  if (lesson == AvailableTriggerList_.end()) return false;
+  AvailableTriggerList_.erase(lesson);
+  OnFTUETriggerComplete(std::string(id));
+  return true;
+}
+
+void FTUEManager::RemoveFTUETriggerFromPendingList(std::string_view id) {
+  if (id == ALL_FTUE_SKIP_ID) return AvailableTriggerList_.clear();
+  const std::string removed(id);  // it may lie in the lesson that goes
+  if (Forget(removed) && removed == ActiveSequenceId()) Reset();
+}
+
+// ---- the lesson that is under way ----
+
+void FTUEManager::TriggerFTUE(Ref<FTUESequenceData> sequence) {
+  if (!sequence || IsRunning()) return;
+  ActiveSequenceData_ = sequence;
+  CompleteOnRunEnd_ = HideEndRun = false;
+  ResetSequenceOnRunEnd = sequence->EjectOnplayerDeath;
+  IndexInTrigger_ = 0;
+  StartRoutine(OngoingFTUECoroutine_, FTUETriggerFlow(sequence));
+}
+
+// A step that fails costs the lesson, never the game: all that the lesson has changed is as before.
+Routine FTUEManager::FTUETriggerFlow(Ref<FTUESequenceData> sequence) {
+  Log("[FTUE] Triggering FTUE Flow " + sequence->Name());
+  bool hasFailed = sequence->FlowSteps.empty();
+  if (hasFailed) LogWarning("Warning: aborting FTUE Flow due to out of range or null FlowStep state.");
+  try {
+    for (const FTUEFlowStep& step : sequence->FlowSteps) step.SetUpConditions();
+    while (IndexInTrigger_ < std::ssize(sequence->FlowSteps)) {
+      co_await PlayStep(&sequence->FlowSteps[IndexInTrigger_]);
+      CompleteStep();
+    }
+  } catch (const std::exception&) {
+    LogException(std::current_exception(), "The lesson " + sequence->Name(), this);
+    hasFailed = true;
+  }
+  if (hasFailed) {
+    Forget(sequence->SequenceId);  // it would fail again; the next start of the game offers it once more
+    co_return Reset();
+  }
+  if (sequence->OnlyCompleteOnRunEnd && InRun) {
+    CompleteOnRunEnd_ = true;
+    co_return;
+  }
+  Log("[FTUE] FTUE Trigger " + sequence->SequenceId + " is complete.");
+  Complete();
+}
+
+static Routine ExecuteAll(const std::vector<std::unique_ptr<ICustomCodeStep>>* steps) {
+  for (const auto& step : *steps) {
+    if (step) co_await step->Execute();
+  }
+}
+
+Routine FTUEManager::PlayStep(const FTUEFlowStep* step) {
+  while (true) {
+    if (step->CanBeSkippedNow()) {
+      co_await ExecuteAll(&step->PostSkipStepList);
+      co_return;
+    }
+    if (!step->CanActNow()) {
+      co_await RealSeconds(0.1);
+      continue;
+    }
+    co_await EndOfFrame();
+    if (TrySetActiveTarget(*step)) break;
+    co_await EndOfFrame();
+  }
+  co_await ExecuteAll(&step->PreStepList);
+  co_await step->Act(*this);
+  co_await ExecuteAll(&step->PostStepList);
+
+  Analytics::FTUEStep event;
+  event.StepOrder = IndexInTrigger_;
+  event.SequenceId = ActiveSequenceData_->Name();
+  event.CollectionVersion = GetCollectionVersion();
+  event.CollectionId = GetCollectionID();
+  event.StepName = step->stepName;
+  event.LogEvent();
+}
+
+bool FTUEManager::CanSkipStep() const {
+  return ActiveSequenceData_ && IndexInTrigger_ < std::ssize(ActiveSequenceData_->FlowSteps) &&
+         ActiveSequenceData_->FlowSteps[IndexInTrigger_].CanBeSkippedNow();
+}
+
+void FTUEManager::CompleteStep() {
+  OnFTUEStepComplete(ActiveSequenceId(), IndexInTrigger_);
+  if (auto* const overlay = FTUEHighlightOverlay::Instance()) overlay->CleanupAndHide();
+  ++IndexInTrigger_;
+}
+
+void FTUEManager::Complete() {
+  const std::string id = ActiveSequenceId();
+  MarkAsCompleted(id);
+  Reset();
+  Forget(id);
+}
+
+void FTUEManager::TryForceExitActiveSequence() {
+  if (IsRunning()) Reset();
+}
+
+void FTUEManager::TryReset() {
+  if (!IsRunning()) return;
+  if (CompleteOnRunEnd_) {
+    Complete();
+  } else if (ResetSequenceOnRunEnd) {
+    Reset();
+  }
+}
+
+// Also from inside the lesson's own routine, which then ends at its next wait.
+void FTUEManager::Reset() {
+  const Ref<FTUESequenceData> sequence = std::exchange(ActiveSequenceData_, nullptr);
+  HideEndRun = CompleteOnRunEnd_ = false;
+  ActiveTarget_ = nullptr;
+  if (sequence) {
+    for (const FTUEFlowStep& step : sequence->FlowSteps) step.TearDownConditions();
+  }
+  if (auto* const overlay = FTUEHighlightOverlay::Instance()) {
+    overlay->ToggleRaycastBlocker(false);
+    overlay->CleanupAndHide();
+  }
+  OngoingFTUECoroutine_.Stop();
+}
+
+// ---- what it points at ----
+
+void FTUEManager::RegisterConnectionObject(FTUEBaseActionTarget& target) {
+  RegisteredTargetObjects_[target.Id()] = &target;
+  ForceEvaluateFTUESequencePreconditions();
+}
+
+void FTUEManager::UnregisterConnectionObject(const FTUEBaseActionTarget& target) {
+  const Ref<FTUEBaseActionTarget>* const known = RegisteredTargetObjects_.Find(target.Id());
+  if (known && known->EvenDestroyed() == &target) RegisteredTargetObjects_.Remove(target.Id());
+}
+
+FTUEBaseActionTarget* FTUEManager::GetRegisteredActionTarget(const std::string& id) const {
+  const Ref<FTUEBaseActionTarget>* const known = RegisteredTargetObjects_.Find(id);
+  return known ? known->Get() : nullptr;
+}
+
+bool FTUEManager::TrySetActiveTarget(const FTUEFlowStep& step) {
+  if (step.TargetObjectId.empty()) return true;
+  ActiveTarget_ = GetRegisteredActionTarget(step.TargetObjectId);
+  if (ActiveTarget_) Log("FTUE: " + step.TargetObjectId + " - " + ActiveTarget_->Name() + " set as active target");
+  return static_cast<bool>(ActiveTarget_);
+}
+
+}  // namespace Vantor::FTUE

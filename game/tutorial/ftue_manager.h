@@ -1,0 +1,81 @@
+#pragma once
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/data/event.h"
+#include "engine/objects/component.h"
+#include "framework/collections/ordered_map.h"
+#include "framework/objects/service_locator.h"
+#include "game/ads/applovin_initializer.h"
+#include "game/tutorial/ftue_sequence_data.h"
+
+namespace Vantor::FTUE {
+
+class FTUEBaseActionTarget;
+
+// Plays the lessons, one at a time. It does not search by itself: whoever changes what a lesson may wait for calls
+// LookForLesson(). A lesson that was learnt is never offered again.
+class FTUEManager final : public Component, public Ads::ICurrentLesson {
+ public:
+  static constexpr std::string_view ALL_FTUE_SKIP_ID = "SKIP_ALL";
+
+  static void Describe(TypeBuilder<FTUEManager>& type);
+  static FTUEManager* Find() { return ServiceLocator::Find<FTUEManager>(); }  // null while nobody teaches
+  static void LookForLesson() {
+    if (FTUEManager* const manager = Find()) manager->ForceEvaluateFTUESequencePreconditions();
+  }
+
+  void SetFTUECollection(Ref<FTUECollectionData> collection);  // the lesson that is under way goes on
+  int GetCollectionVersion() const { return CurrentCollection_ ? CurrentCollection_->collectionVersion : -1; }
+  std::string GetCollectionID() const { return CurrentCollection_ ? CurrentCollection_->CollectionId : ""; }
+  bool HasAvailableTriggers() const { return !AvailableTriggerList_.empty(); }
+  static bool SequenceAlreadyCompleted(std::string_view id);
+  static void MarkAsCompleted(const std::string& id);
+
+  void ForceEvaluateFTUESequencePreconditions();
+  void TriggerFTUE(Ref<FTUESequenceData> sequence);  // whatever its conditions say; nothing while another is under way
+  bool IsRunning() const { return static_cast<bool>(ActiveSequenceData_); }
+  std::string ActiveSequenceId() const { return ActiveSequenceData_ ? ActiveSequenceData_->SequenceId : ""; }
+  std::string CurrentLesson() const override { return ActiveSequenceId(); }
+  bool CanSkipStep() const;  // the current one has become needless; for routines that wait long
+  void TryForceExitActiveSequence();  // it may come again
+  void RemoveFTUETriggerFromPendingList(std::string_view id);  // not in this game any more; or ALL_FTUE_SKIP_ID
+
+  // ---- what a lesson points at ----
+  void RegisterConnectionObject(FTUEBaseActionTarget& target);  // in place of an earlier one with its id
+  void UnregisterConnectionObject(const FTUEBaseActionTarget& target);
+  FTUEBaseActionTarget* GetRegisteredActionTarget(const std::string& id) const;  // null for none
+  FTUEBaseActionTarget* ActiveTarget() const { return ActiveTarget_.Get(); }
+
+  // ---- the run ----
+  bool InRun = false;  // from its first step to its end
+  bool ResetSequenceOnRunEnd = false;
+  bool HideEndRun = false;  // nobody may leave the run now
+  void TryReset();  // the player leaves the finished run
+
+  Event<const std::string&> OnFTUETriggerComplete;  // id of a lesson that is not offered any more
+  Event<const std::string&, int> OnFTUEStepComplete;  // lesson, place of the step in it
+
+  void OnDestroy() override;
+
+ private:
+  Routine FTUETriggerFlow(Ref<FTUESequenceData> sequence);
+  Routine PlayStep(const FTUEFlowStep* step);
+  void CompleteStep();
+  void Complete();
+  bool Forget(std::string_view id);
+  bool TrySetActiveTarget(const FTUEFlowStep& step);
+  void Reset();
+
+  std::vector<Ref<FTUESequenceData>> AvailableTriggerList_;  // in the collection's order
+  Ref<FTUECollectionData> CurrentCollection_;
+  OrderedMap<std::string, Ref<FTUEBaseActionTarget>> RegisteredTargetObjects_;
+  Ref<FTUESequenceData> ActiveSequenceData_;
+  int IndexInTrigger_ = 0;
+  bool CompleteOnRunEnd_ = false;  // all its steps are done, its run is not
+  Ref<FTUEBaseActionTarget> ActiveTarget_;
+  RoutineHandle OngoingFTUECoroutine_;
+};
+
+}  // namespace Vantor::FTUE

@@ -1,0 +1,17 @@
+#pragma once
+#include "framework/boot/scriptable_coroutine.h"
+#include "game/tutorial/ftue_sequence_data.h"
+
+namespace Vantor::FTUE {
+
+// Makes the FTUEManager and its overlay, and gives it the lessons that live data names.
+class InitializeFTUEManagerBootStep final : public ScriptableCoroutine {
+ public:
+  static void Describe(TypeBuilder<InitializeFTUEManagerBootStep>& type);
+  Routine Run() override;
+
+ private:
+  std::vector<Ref<FTUECollectionData>> Collections_;  // the first holds when live data names none of them
+};
+
+}  // namespace Vantor::FTUE

@@ -1,0 +1,155 @@
+#include "game/tutorial/lessons/code_steps.h"
+
+#include "engine/log/log.h"
+#include "engine/loop/time.h"
+#include "engine/scenes/scenes.h"
+#include "engine/ui/text/texts.h"
+#include "framework/effects/time_scale_manager.h"
+#include "framework/objects/service_locator.h"
+#include "game/hub/exploration_controller.h"
+#include "game/run/hud/runner_pawn_hud.h"
+#include "game/run/popups/save_me_popup.h"
+#include "game/runner/pet_food/pet_food_manager.h"
+#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/runner_pawn_extension.h"
+#include "game/tutorial/ftue_manager.h"
+#include "game/tutorial/lessons/runner_lessons.h"
+#include "game/ui/framework/ui_manager.h"
+
+namespace Vantor::FTUE {
+
+static Routine AtOnce() { co_return; }
+Routine QuickCodeStep::Execute() {
+  Do();
+  return AtOnce();
+}
+
+template <class View>
+static View* ViewOf() {
+  const auto* const views = ServiceLocator::Find<UI::UIManager>();
+  return views ? views->GetView<View>() : nullptr;
+}
+static FTUERunnerActionTarget* RunnerTarget() {
+  const FTUEManager* const manager = FTUEManager::Find();
+  return manager ? dynamic_cast<FTUERunnerActionTarget*>(manager->ActiveTarget()) : nullptr;
+}
+
+// ---- time and words ----
+
+void StallForSecondsCodeStep::Describe(TypeBuilder<StallForSecondsCodeStep>& type) {
+  type.Field("TimeToWait", &StallForSecondsCodeStep::TimeToWait_);
+}
+static Routine Stall(float seconds) {
+  while (seconds > 0) {
+    co_await NextFrame();
+    const auto* const time = ServiceLocator::Find<ITimeScaleManager>();
+    if (!time || !time->IsPaused()) seconds -= Time::UnscaledDelta();
+  }
+}
+Routine StallForSecondsCodeStep::Execute() { return Stall(TimeToWait_); }
+
+void FTUENoteCodeStep::Describe(TypeBuilder<FTUENoteCodeStep>& type) {
+  type.Field("Message", &FTUENoteCodeStep::Message_)
+      .Field("MessagePosition", &FTUENoteCodeStep::MessagePosition_)
+      .Field("DimScreen", &FTUENoteCodeStep::DimScreen_)
+      .Field("DismissOnFullscreenClick", &FTUENoteCodeStep::DismissOnFullscreenClick_);
+}
+static Routine WaitUntilSet(std::shared_ptr<bool> flag) {
+  while (!*flag) co_await EndOfFrame();
+}
+Routine FTUENoteCodeStep::Execute() {
+  auto* const overlay = FTUEHighlightOverlay::Instance();
+  if (!overlay) return AtOnce();
+  overlay->ShowMessage(texts->Find(Message_), MessagePosition_);
+  overlay->SetScreenDim(DimScreen_);
+  if (!DismissOnFullscreenClick_) return AtOnce();
+  const auto isTapped = std::make_shared<bool>(false);
+  overlay->SetOnClick([isTapped] { *isTapped = true; }, true);
+  return WaitUntilSet(isTapped);
+}
+
+void ToggleBlockUIInputCodeStep::Describe(TypeBuilder<ToggleBlockUIInputCodeStep>& type) {
+  type.Field("BlockInputs", &ToggleBlockUIInputCodeStep::BlockInputs_);
+}
+void ToggleBlockUIInputCodeStep::Do() {
+  if (auto* const overlay = FTUEHighlightOverlay::Instance()) overlay->ToggleRaycastBlocker(BlockInputs_);
+}
+
+// ---- the run ----
+
+static Routine StartRun() {
+  co_await Until([] { return ExplorationController::Instance() != nullptr; });
+  co_await ExplorationController::Instance()->StartFTUERun();
+}
+Routine StartRunCodeStep::Execute() { return StartRun(); }
+
+void TooglePlayerFTUERewindCodeStep::Describe(TypeBuilder<TooglePlayerFTUERewindCodeStep>& type) {
+  type.Field("FTUERewindEnabled", &TooglePlayerFTUERewindCodeStep::FTUERewindEnabled_);
+}
+void TooglePlayerFTUERewindCodeStep::Do() {
+  if (auto* const runner = IRunnerGameLifetime::ActiveInstancePawn())
+    runner->SetPreventDeathFtueEnabled(FTUERewindEnabled_);
+}
+
+void FTUEHidePauseEndRunCodeStep::Describe(TypeBuilder<FTUEHidePauseEndRunCodeStep>& type) {
+  type.Field("Hide", &FTUEHidePauseEndRunCodeStep::Hide_);
+}
+void FTUEHidePauseEndRunCodeStep::Do() {
+  if (FTUEManager* const manager = FTUEManager::Find()) manager->HideEndRun = Hide_;
+}
+
+void SimplifyRunnerHudCodeStep::Describe(TypeBuilder<SimplifyRunnerHudCodeStep>& type) {
+  type.Field("PauseButtonEnabled", &SimplifyRunnerHudCodeStep::PauseButtonEnabled_);
+}
+void SimplifyRunnerHudCodeStep::Do() {
+  if (auto* const hud = ViewOf<UI::RunnerPawnHUD>()) return hud->TogglePausebuttonVisibility(PauseButtonEnabled_);
+  LogError("Expected RunnerPawnHUD created in uiManager view");
+}
+
+void RestrictPlayerMovementCodeStep::Describe(TypeBuilder<RestrictPlayerMovementCodeStep>& type) {
+  type.Field("AllowedActions", &RestrictPlayerMovementCodeStep::AllowedActions_);
+}
+void RestrictPlayerMovementCodeStep::Do() {
+  if (auto* const runner = RunnerTarget()) runner->SetAllowableActionMask(AllowedActions_);
+}
+void RestorePlayerMovementOptionsCodeStep::Do() {
+  if (auto* const runner = RunnerTarget()) runner->AllowEverything();
+}
+void DamagePlayerCodeStep::Do() {
+  if (auto* const runner = RunnerTarget()) runner->DamagePlayer();
+}
+
+void DisableSaveMeTimerCodeStep::Do() {
+  if (auto* const popup = ViewOf<UI::SaveMePopup>()) return popup->StopTimer();
+  LogError("[DisableSaveMeTimerCodeStep] save me pop up isn't loaded");
+}
+
+void SetPetFoodAllowedFtueStep::Describe(TypeBuilder<SetPetFoodAllowedFtueStep>& type) {
+  type.Field("Allow", &SetPetFoodAllowedFtueStep::Allow_);
+}
+void SetPetFoodAllowedFtueStep::Do() {
+  if (ExplorationController::SkipHub) return;
+  if (auto* const food = scenes->FindAny<Coins::PetFoodManager>()) food->Disabled = !Allow_;
+}
+
+// ---- the lesson itself ----
+
+void MarkSequenceAsCompletedCodeStep::Do() {
+  const FTUEManager* const manager = FTUEManager::Find();
+  if (manager && manager->IsRunning()) FTUEManager::MarkAsCompleted(manager->ActiveSequenceId());
+}
+
+static Routine Exit() {
+  if (FTUEManager* const manager = FTUEManager::Find()) manager->TryForceExitActiveSequence();
+  co_await EndOfFrame();
+}
+Routine ExitSequenceCodeStep::Execute() { return Exit(); }
+
+void ToggleEjectOnDeathCodeStep::Describe(TypeBuilder<ToggleEjectOnDeathCodeStep>& type) {
+  type.Field("Toggle", &ToggleEjectOnDeathCodeStep::Toggle_);
+}
+void ToggleEjectOnDeathCodeStep::Do() {
+  if (FTUEManager* const manager = FTUEManager::Find()) manager->ResetSequenceOnRunEnd = Toggle_;
+}
+
+}  // namespace Vantor::FTUE

@@ -1,0 +1,134 @@
+#pragma once
+#include "game/track/runner/runner_pawn_actions.h"
+#include "game/tutorial/ftue_highlight_overlay.h"
+#include "game/tutorial/ftue_sequence_data.h"
+
+// What lessons do besides waiting for the player. Only data names these classes.
+namespace Vantor::FTUE {
+
+// One that is done at once.
+class QuickCodeStep : public ICustomCodeStep {
+ public:
+  Routine Execute() final;
+
+ protected:
+  virtual void Do() = 0;
+};
+
+// ---- time and words ----
+
+class StallForSecondsCodeStep final : public ICustomCodeStep {
+ public:
+  static void Describe(TypeBuilder<StallForSecondsCodeStep>& type);
+  Routine Execute() override;
+
+ private:
+  float TimeToWait_ = 0;  // seconds of real time, without those of a pause
+};
+
+class FTUENoteCodeStep final : public ICustomCodeStep {
+ public:
+  static void Describe(TypeBuilder<FTUENoteCodeStep>& type);
+  Routine Execute() override;
+
+ private:
+  std::string Message_;  // key of a text; it stays until its step is done
+  FTUEHighlightMessagePosition MessagePosition_ = FTUEHighlightMessagePosition::Center;
+  bool DimScreen_ = false;
+  bool DismissOnFullscreenClick_ = false;  // the lesson waits for a tap
+};
+
+class ToggleBlockUIInputCodeStep final : public QuickCodeStep {
+ public:
+  static void Describe(TypeBuilder<ToggleBlockUIInputCodeStep>& type);
+
+ private:
+  void Do() override;
+  bool BlockInputs_ = false;
+};
+
+// ---- the run ----
+
+class StartRunCodeStep final : public ICustomCodeStep {
+ public:
+  Routine Execute() override;
+};
+
+class TooglePlayerFTUERewindCodeStep final : public QuickCodeStep {
+ public:
+  static void Describe(TypeBuilder<TooglePlayerFTUERewindCodeStep>& type);
+
+ private:
+  void Do() override;
+  bool FTUERewindEnabled_ = false;  // instead of dying the runner tries that stretch again
+};
+
+class FTUEHidePauseEndRunCodeStep final : public QuickCodeStep {
+ public:
+  static void Describe(TypeBuilder<FTUEHidePauseEndRunCodeStep>& type);
+
+ private:
+  void Do() override;
+  bool Hide_ = false;
+};
+
+class SimplifyRunnerHudCodeStep final : public QuickCodeStep {
+ public:
+  static void Describe(TypeBuilder<SimplifyRunnerHudCodeStep>& type);
+
+ private:
+  void Do() override;
+  bool PauseButtonEnabled_ = true;
+};
+
+class RestrictPlayerMovementCodeStep final : public QuickCodeStep {
+ public:
+  static void Describe(TypeBuilder<RestrictPlayerMovementCodeStep>& type);
+
+ private:
+  void Do() override;
+  std::vector<StandardRunnerAction> AllowedActions_;
+};
+
+class RestorePlayerMovementOptionsCodeStep final : public QuickCodeStep {
+  void Do() override;
+};
+
+class DamagePlayerCodeStep final : public QuickCodeStep {
+  void Do() override;
+};
+
+class DisableSaveMeTimerCodeStep final : public QuickCodeStep {
+  void Do() override;
+};
+
+class SetPetFoodAllowedFtueStep final : public QuickCodeStep {
+ public:
+  static void Describe(TypeBuilder<SetPetFoodAllowedFtueStep>& type);
+
+ private:
+  void Do() override;
+  bool Allow_ = false;
+};
+
+// ---- the lesson itself ----
+
+class MarkSequenceAsCompletedCodeStep final : public QuickCodeStep {  // it goes on, but never comes again
+  void Do() override;
+};
+
+class ExitSequenceCodeStep final : public ICustomCodeStep {  // it may come again
+ public:
+  Routine Execute() override;
+};
+
+class ToggleEjectOnDeathCodeStep final : public QuickCodeStep {
+ public:
+  static void Describe(TypeBuilder<ToggleEjectOnDeathCodeStep>& type);
+
+ private:
+  void Do() override;
+  bool Toggle_ = false;  // on: the end of the run ends it
+};
+
+}  // namespace Vantor::FTUE

@@ -1,0 +1,165 @@
+#include "game/tutorial/lessons/preconditions.h"
+
+#include "engine/scenes/scenes.h"
+#include "game/account/records/past_runs.h"
+#include "game/hub/black_board.h"
+#include "game/quests/daily_quests_service.h"
+#include "game/runner/runner_game_lifetime.h"
+#include "game/track/planning/track_system_configuration.h"
+#include "game/tutorial/ftue_action_targets.h"
+#include "game/tutorial/ftue_manager.h"
+#include "game/ui/framework/ui_manager.h"
+#include "services/backend/inventory_system.h"
+#include "services/backend/unlockables_system.h"
+
+namespace Vantor::FTUE {
+
+// ---- the account ----
+
+static Number PublicStat(std::string_view name) {
+  const auto* const stats = ServiceLocator::Find<StatsSystem>();
+  if (!stats) return {};
+  const std::int64_t* const value = Lookup(stats->PublicStats(), name);
+  return value ? static_cast<int>(*value) : 0;
+}
+template <class Ask>
+static Number OfPlayer(Ask ask) {
+  const VNTPlayerData* const player = VNTPlayerData::Instance();
+  return player ? Number(ask(*player)) : Number();
+}
+
+Number AccountLevelNow() {
+  const auto* const levels = ServiceLocator::Find<AccountLevel::AccountLevelService>();
+  return levels ? Number(levels->PlayerLevel()) : Number();
+}
+Number PetsCount() {
+  return OfPlayer([](const VNTPlayerData& player) { return static_cast<int>(player.Backpack().Pets().size()); });
+}
+Number QuestsClaimed() { return PublicStat("QuestClaimed"); }
+Number QuestsCompleted() { return PublicStat("CompletedQuests"); }
+Number RevivesUsed() { return PublicStat("RevivesUsed"); }
+Number CoinsInPurse() {
+  return OfPlayer([](const VNTPlayerData& player) { return player.Wallet().Coins(); });
+}
+Number GemsInPurse() {
+  return OfPlayer([](const VNTPlayerData& player) { return player.Wallet().Gems(); });
+}
+Number ReviveCoinsInPurse() {
+  return OfPlayer([](const VNTPlayerData& player) { return player.Wallet().GetReviveCoins(); });
+}
+
+Number UnhatchedEggs() {
+  const auto* const nest = ServiceLocator::Find<UnlockablesSystem>();
+  if (!nest) return {};
+  return static_cast<int>(std::ranges::count_if(
+      nest->Slots(), [](const Unlockable& egg) { return !egg.Id.empty() && egg.Category == "Egg"; }));
+}
+
+bool CanLevelUpAccount() {
+  const VNTPlayerData* const player = VNTPlayerData::Instance();
+  return player && player->CanLevelUp();
+}
+bool CanUpgradeCharacter() {
+  VNTPlayerData* const player = VNTPlayerData::Instance();
+  const auto runner = player ? player->GetCurrentRunnerInfo() : std::nullopt;
+  return runner && runner->Level() < runner->MaxLevel() &&
+         player->Wallet().MissingFor(runner->GetUpgradeCost()).empty();
+}
+bool HasClaimedFreeBundle() { return PublicStat("CollectedFreeBundle").value_or(0) > 0; }
+bool HasQuestRewardToCollect() {
+  const auto* const quests = ServiceLocator::Find<Quests::DailyQuestsService>();
+  return quests && quests->ShouldShowCallToAction();
+}
+bool IsActiveRunner(const std::string& runnerId) {
+  const VNTPlayerData* const player = VNTPlayerData::Instance();
+  return player && player->CurrentRunnerId() == runnerId;
+}
+bool IsActivePet(const std::string& petId) {
+  const VNTPlayerData* const player = VNTPlayerData::Instance();
+  const auto pet = player ? player->Backpack().GetEquippedPet() : nullptr;
+  return pet && pet->Item()->Id() == petId;
+}
+bool HasInventoryItem(const std::string& itemId) {
+  const auto* const inventory = ServiceLocator::Find<InventorySystem>();
+  return inventory &&
+         std::ranges::any_of(inventory->Items(), [&](const ItemPtr& item) { return item->Id() == itemId; });
+}
+
+void FTUETriggerPlayerMinimumPlayerRuns::Describe(TypeBuilder<FTUETriggerPlayerMinimumPlayerRuns>& type) {
+  type.Field("MinimumRequiredRuns", &FTUETriggerPlayerMinimumPlayerRuns::MinimumRequiredRuns_);
+}
+bool FTUETriggerPlayerMinimumPlayerRuns::Resolve() { return FinishedRuns() >= MinimumRequiredRuns_; }
+
+// ---- lessons, screens and the run ----
+
+static FTUEBaseActionTarget* ReadyTarget(const std::string& id) {
+  const FTUEManager* const manager = FTUEManager::Find();
+  FTUEBaseActionTarget* const target = manager ? manager->GetRegisteredActionTarget(id) : nullptr;
+  return target && target->ActiveAndEnabled() ? target : nullptr;
+}
+bool IsTargetReady(const std::string& targetId) { return ReadyTarget(targetId) != nullptr; }
+bool IsButtonActive(const std::string& targetId) {
+  const auto* const button = dynamic_cast<FTUEButtonActionTarget*>(ReadyTarget(targetId));
+  return button && button->LinkedButton().IsInteractable();
+}
+bool HasLearnt(const std::string& lesson) { return FTUEManager::SequenceAlreadyCompleted(lesson); }
+
+void FTUETriggerFocusedUIPrecondition::Describe(TypeBuilder<FTUETriggerFocusedUIPrecondition>& type) {
+  type.Field("ActiveUIViewId", &FTUETriggerFocusedUIPrecondition::ActiveUIViewId_);
+}
+bool FTUETriggerFocusedUIPrecondition::Resolve() {
+  const auto* const views = ServiceLocator::Find<UI::UIManager>();
+  return views && views->ViewHasFocus(ActiveUIViewId_);
+}
+
+bool IsSceneLoaded(const std::string& scene) { return scenes->IsLoaded(scene); }
+bool IsInRun() {
+  const IRunnerGameLifetime* const run = IRunnerGameLifetime::ActiveInstance();
+  return run && run->IsRunning();
+}
+bool IsLastCauseOfDeath(const std::string& cause) {
+  const IRunnerGameLifetime* const run = IRunnerGameLifetime::ActiveInstance();
+  return run && run->RunnerLastCauseOfDeath() == cause;
+}
+bool RunsOn(const std::string& orchestrator) {
+  const auto& arguments = BlackBoard::ExplorationScoutRunnerArguments;
+  return arguments && arguments->TrackOrchestratorConfiguration &&
+         arguments->TrackOrchestratorConfiguration->Name() == orchestrator;
+}
+
+// ---- game events ----
+
+EnumNames<FTUEGameEventPrecondition::EvaluationMode> NamesOf(FTUEGameEventPrecondition::EvaluationMode) {
+  using enum FTUEGameEventPrecondition::EvaluationMode;
+  static constexpr std::pair<std::string_view, FTUEGameEventPrecondition::EvaluationMode> names[] = {
+      {"none", None}, {"changed", Changed}, {"total", Total}};
+  return names;
+}
+
+void FTUEGameEventPrecondition::Describe(TypeBuilder<FTUEGameEventPrecondition>& type) {
+  type.Field("GameEvent", &FTUEGameEventPrecondition::GameEvent_)
+      .Field("EvaluationMode", &FTUEGameEventPrecondition::EvaluationMode_)
+      .Field("Value", &FTUEGameEventPrecondition::Value_);
+}
+
+void FTUEGameEventPrecondition::SetupExpression() {
+  TearDownExpression();
+  listensFor_ = GameEventSystem::GetEventId(GameEvent_);
+  GameEventSystem::ListenFor(listensFor_, this, &FTUEGameEventPrecondition::OnEvent);
+}
+void FTUEGameEventPrecondition::TearDownExpression() {
+  isMet_ = false;
+  const int event = std::exchange(listensFor_, -1);
+  if (event >= 0 && GameEventSystem::IsAvailable()) GameEventSystem::StopListening(event, this);
+}
+
+void FTUEGameEventPrecondition::OnEvent(const IGameEventData* data) {
+  const auto* const value = dynamic_cast<const IGameEventData::IValueProvider*>(data);
+  switch (EvaluationMode_) {
+    case EvaluationMode::None: isMet_ = true; break;
+    case EvaluationMode::Changed: isMet_ = value && value->ValueChange() >= Value_; break;
+    case EvaluationMode::Total: isMet_ = value && value->Total() >= Value_; break;
+  }
+}
+
+}  // namespace Vantor::FTUE

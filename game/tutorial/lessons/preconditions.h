@@ -1,0 +1,159 @@
+#pragma once
+#include <algorithm>
+#include <optional>
+
+#include "engine/text/format.h"
+#include "framework/events/game_event_system.h"
+#include "game/track/planning/condition_expression.h"
+#include "game/ui/framework/view_id.h"
+
+// What lessons and their steps wait for. Without the service that knows the answer each is false. Only data names these
+// classes.
+namespace Vantor::FTUE {
+
+struct Words {
+  template <std::size_t N>
+  consteval Words(const char (&text)[N]) {
+    std::copy_n(text, N, Text);
+  }
+  char Text[48] = {};
+};
+
+// ---- questions to the account, the screens and the run ----
+
+bool CanLevelUpAccount();
+bool CanUpgradeCharacter();
+bool HasClaimedFreeBundle();
+bool HasQuestRewardToCollect();
+bool IsInRun();
+
+template <bool (*Holds)(), Words Name>
+class Fact final : public BaseCSharpRelationalExpression {
+ public:
+  bool Resolve() override { return Holds(); }
+  std::string GetDisplayName() const override { return Name.Text; }
+};
+using FTUETriggerCanLevelUpAccount = Fact<&CanLevelUpAccount, "Can player level up">;
+using FTUETriggerCanUpgradeCharacter = Fact<&CanUpgradeCharacter, "can upgrade character">;
+using FTUEHasClaimedFreeBundlePrecondition = Fact<&HasClaimedFreeBundle, "Has claimed free bundle">;
+using FTUEHasQuestRewardToCollectPrecondition = Fact<&HasQuestRewardToCollect, "HasQuestRewardToCollect">;
+using FTUEInRunPrecondition = Fact<&IsInRun, "a run runs">;
+
+bool IsButtonActive(const std::string& targetId);
+bool IsTargetReady(const std::string& targetId);
+bool IsSceneLoaded(const std::string& scene);  // the run's is there in the hub already
+bool IsLastCauseOfDeath(const std::string& cause);
+bool RunsOn(const std::string& orchestrator);  // the road that the map has prepared
+bool HasLearnt(const std::string& lesson);
+bool IsActiveRunner(const std::string& runnerId);
+bool IsActivePet(const std::string& petId);
+bool HasInventoryItem(const std::string& itemId);
+
+template <bool (*Holds)(const std::string&), Words Field, Words Name>
+class FactAbout final : public BaseCSharpRelationalExpression {
+ public:
+  static void Describe(TypeBuilder<FactAbout>& type) { type.Field(Field.Text, &FactAbout::id_); }
+  bool Resolve() override { return Holds(id_); }
+  std::string GetDisplayName() const override { return Format(Name.Text, id_); }
+
+ private:
+  std::string id_;
+};
+using FTUETriggerActiveButton = FactAbout<&IsButtonActive, "ActionTargetId", "{0} button is active">;
+using FTUEActionTargetReadyPrecondition =
+    FactAbout<&IsTargetReady, "ActionTargetName", "target '{0}' active + registered">;
+using FTUETriggerScenePrecondition = FactAbout<&IsSceneLoaded, "ActiveSceneName", "scene = {0}">;
+using FTUETriggerLastCauseOfDeath = FactAbout<&IsLastCauseOfDeath, "CauseOfDeath", "last cause of death = {0}">;
+using FTUEBlackboardOrchestratorPrecondition = FactAbout<&RunsOn, "OrchestratorName", "using Nembra config {0}">;
+using FTUETriggerCompletedFTUETriggerPrecondition = FactAbout<&HasLearnt, "FTUETriggerName", "completed {0} FTUE">;
+using FTUEActiveRunnerPreCondition = FactAbout<&IsActiveRunner, "RunnerId", "{0} is Active">;
+using FTUEActivePetPreCondition = FactAbout<&IsActivePet, "PetId", "{0} is active">;
+using FTUEHasInventoryItemPreCondition = FactAbout<&HasInventoryItem, "ItemId", "Has {0}">;
+
+class FTUETriggerFocusedUIPrecondition final : public BaseCSharpRelationalExpression {
+ public:
+  static void Describe(TypeBuilder<FTUETriggerFocusedUIPrecondition>& type);
+  bool Resolve() override;
+  std::string GetDisplayName() const override { return Format("UI {0} is focused", ActiveUIViewId_); }
+
+ private:
+  UI::ViewId ActiveUIViewId_ = UI::ViewId::None;
+};
+
+// ---- numbers ----
+
+using Number = std::optional<int>;  // none while nobody knows it
+Number AccountLevelNow();
+Number PetsCount();
+Number UnhatchedEggs();
+Number QuestsClaimed();
+Number QuestsCompleted();
+Number RevivesUsed();
+Number CoinsInPurse();
+Number GemsInPurse();
+Number ReviveCoinsInPurse();
+
+template <Number (*Live)(), Words Field, Words Name>
+class Count final : public BaseCSharpRelationalExpression {
+ public:
+  static void Describe(TypeBuilder<Count>& type) {
+    type.Field(Field.Text, &Count::threshold_).Field("Comparison", &Count::comparison_);
+  }
+  bool Resolve() override {
+    const Number live = Live();
+    return live && Compare(*live, comparison_, threshold_);
+  }
+  std::string GetDisplayName() const override { return Format("{0} {1} {2}", Name.Text, comparison_, threshold_); }
+
+ private:
+  int threshold_ = 0;
+  ComparisonOperator comparison_ = ComparisonOperator::Equal;
+};
+using FTUEAccountLevelPrecondition = Count<&AccountLevelNow, "Level", "Account Level">;
+using FTUEPetsCountCondition = Count<&PetsCount, "Count", "Pets count">;
+using FTUEUnhatchedEggCountPrecondition = Count<&UnhatchedEggs, "Count", "UnhatchedEggCount">;
+using FTUEQuestsClaimedCountPrecondition = Count<&QuestsClaimed, "Count", "Quest Claimed">;
+using FTUEQuestsCompletedCountPrecondition = Count<&QuestsCompleted, "Count", "Quest Completed">;
+using FTUESaveMeUsedCountPrecondition = Count<&RevivesUsed, "Count", "Save me used">;
+using FTUECoinCurrencyCountPrecondition = Count<&CoinsInPurse, "Count", "Coins">;
+using FTUEGemCurrencyCountPrecondition = Count<&GemsInPurse, "Count", "Gems">;
+using FTUESaveMeCurrencyCountPreCondition = Count<&ReviveCoinsInPurse, "Count", "SaveMe Currency">;
+
+class FTUETriggerPlayerMinimumPlayerRuns final : public BaseCSharpRelationalExpression {
+ public:
+  static void Describe(TypeBuilder<FTUETriggerPlayerMinimumPlayerRuns>& type);
+  bool Resolve() override;
+  std::string GetDisplayName() const override { return Format("total runs completed >= {0}", MinimumRequiredRuns_); }
+
+ private:
+  int MinimumRequiredRuns_ = 0;
+};
+
+// ---- what happens while the lesson is under way ----
+
+// Holds from an event that is large enough until one that is not.
+class FTUEGameEventPrecondition final : public BaseCSharpRelationalExpression {
+ public:
+  enum class EvaluationMode { None, Changed, Total };  // in data "none": every event will do
+  friend EnumNames<EvaluationMode> NamesOf(EvaluationMode);
+
+  static void Describe(TypeBuilder<FTUEGameEventPrecondition>& type);
+  ~FTUEGameEventPrecondition() override { TearDownExpression(); }
+  FTUEGameEventPrecondition() = default;
+  FTUEGameEventPrecondition(const FTUEGameEventPrecondition&) = delete;
+  void SetupExpression() override;
+  void TearDownExpression() override;
+  bool Resolve() override { return isMet_; }
+  std::string GetDisplayName() const override { return "wait for GameEvent " + GameEvent_; }
+
+ private:
+  void OnEvent(const IGameEventData* data);
+
+  std::string GameEvent_;
+  EvaluationMode EvaluationMode_ = EvaluationMode::None;
+  float Value_ = 0;
+  int listensFor_ = -1;  // event; below 0 for none
+  bool isMet_ = false;
+};
+
+}  // namespace Vantor::FTUE

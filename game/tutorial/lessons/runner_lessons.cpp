@@ -1,0 +1,231 @@
+#include "game/tutorial/lessons/runner_lessons.h"
+
+#include <algorithm>
+
+#include "engine/errors/errors.h"
+#include "engine/loop/time.h"
+#include "engine/ui/text/texts.h"
+#include "framework/effects/time_scale_manager.h"
+#include "framework/objects/part_of.h"
+#include "framework/objects/service_locator.h"
+#include "game/game_state.h"
+#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/runner_pawn_extension.h"
+#include "game/runner/runner_pawn_states_handler.h"
+#include "game/runner/states/states.h"
+#include "game/tutorial/ftue_manager.h"
+
+namespace Vantor::FTUE {
+
+using enum StandardRunnerAction;
+
+// ---- the runner as a target ----
+
+void FTUERunnerActionTarget::Describe(TypeBuilder<FTUERunnerActionTarget>& type) {
+  type.Base<FTUEBaseActionTarget>().Field("CloseCallDetector", &FTUERunnerActionTarget::CloseCallDetector_);
+}
+
+RunnerPawnExtension& FTUERunnerActionTarget::Runner() const { return PartOf<RunnerPawnExtension>(Owner()); }
+
+void FTUERunnerActionTarget::OnEnable() {
+  Runner().ShouldPerformAction.Add(this, &FTUERunnerActionTarget::OnAction);
+  if (GameState* const run = GameState::Instance()) run->OnBypassObstacle.Add(this, &FTUERunnerActionTarget::OnBypass);
+  FTUEBaseActionTarget::OnEnable();
+}
+
+void FTUERunnerActionTarget::OnDisable() {
+  FTUEBaseActionTarget::OnDisable();
+  if (auto* const runner = Owner().Find<RunnerPawnExtension>())  // it may have gone first
+    runner->ShouldPerformAction.Remove(this, &FTUERunnerActionTarget::OnAction);
+  if (GameState* const run = GameState::Instance())
+    run->OnBypassObstacle.Remove(this, &FTUERunnerActionTarget::OnBypass);
+}
+
+void FTUERunnerActionTarget::OnAction(StandardRunnerAction action) {
+  if (std::ranges::count(AllowedActions_, action) > 0) hasPerformed_ = true;
+}
+
+void FTUERunnerActionTarget::SetAllowableActionMask(std::vector<StandardRunnerAction> actions) {
+  AllowedActions_ = std::move(actions);
+  hasPerformed_ = hasAvoided_ = false;
+  if (CloseCallDetector_) CloseCallDetector_->SetActive(true);
+  Runner().SetAllowableActions(AllowedActions_);
+}
+
+void FTUERunnerActionTarget::AllowEverything() {
+  std::vector<StandardRunnerAction> all;
+  for (const auto& [name, action] : NamesOf(StandardRunnerAction{})) all.push_back(action);
+  SetAllowableActionMask(std::move(all));
+}
+
+void FTUERunnerActionTarget::DamagePlayer() const { Runner().TakeDamage(Damage(1, {}, "Default")); }
+
+// ---- lessons of the run ----
+
+EnumNames<FTUERunnerObstacle> NamesOf(FTUERunnerObstacle) {
+  using enum FTUERunnerObstacle;
+  static constexpr std::pair<std::string_view, FTUERunnerObstacle> names[] = {{"None", None},
+                                                                              {"FrontObstacle", FrontObstacle},
+                                                                              {"FrontEnemy", FrontEnemy},
+                                                                              {"FrontAny", FrontAny},
+                                                                              {"PowerPickup", PowerPickup},
+                                                                              {"DiagonalEnemy", DiagonalEnemy},
+                                                                              {"ExplicitTrigger", ExplicitTrigger}};
+  return names;
+}
+
+void FTUETriggerObstacleAvoidanceRoutine::Describe(TypeBuilder<FTUETriggerObstacleAvoidanceRoutine>& type) {
+  type.Field("ObstacleConfiguration", &Lesson::ObstacleConfiguration_)
+      .Field("ExpectedObstacle", &Lesson::ExpectedObstacle_)
+      .Field("HighlightStyle", &Lesson::HighlightStyle_)
+      .Field("HelpMessage", &Lesson::HelpMessage_)
+      .Field("CompleteOnObstacleSkip", &Lesson::CompleteOnObstacleSkip_)
+      .Field("AllowedActions", &Lesson::AllowedActions_);
+}
+
+static IRunnerGameLifetime* RunThatRuns() {
+  IRunnerGameLifetime* const run = IRunnerGameLifetime::ActiveInstance();
+  return run && run->IsRunning() ? run : nullptr;
+}
+
+bool FTUETriggerObstacleAvoidanceRoutine::Allows(StandardRunnerAction action) const {
+  return std::ranges::count(AllowedActions_, action) > 0;
+}
+
+bool FTUETriggerObstacleAvoidanceRoutine::HasCome() const {
+  const FrontEnemiesDetectorConfiguration& ahead = *ObstacleConfiguration_;
+  switch (ExpectedObstacle_) {
+    case FTUERunnerObstacle::None: return true;
+    case FTUERunnerObstacle::FrontObstacle: return ahead.ObstacleInFront;
+    case FTUERunnerObstacle::FrontEnemy: return ahead.EnemyInFront;
+    case FTUERunnerObstacle::FrontAny: return ahead.ObstacleInFront || ahead.EnemyInFront || ahead.PowerPickupInFront;
+    case FTUERunnerObstacle::PowerPickup: return ahead.PowerPickupInFront;
+    case FTUERunnerObstacle::DiagonalEnemy: return ahead.EnemyInDiagonal;
+    case FTUERunnerObstacle::ExplicitTrigger: return RunThatRuns() && RunThatRuns()->HasPendingTutorialFlag;
+  }
+  return false;
+}
+
+// The runner does so already, or nothing stands in its way, or it could not.
+bool FTUETriggerObstacleAvoidanceRoutine::IsNeedless(const RunnerPawnExtension& runner) const {
+  const IReadOnlyState* const now = runner.CurrentState();
+  const RunnerPawnStates& states = runner.States();
+  if (Allows(Slide) && now == &states.Sliding) return true;
+  if (Allows(Jump) && (now == &states.Jumping || now == &states.Falling || now == &states.FastFalling)) return true;
+  if (Allows(FastFall) && runner.IsGrounded()) return true;
+  const bool left = Allows(ChangeLaneLeft), right = Allows(ChangeLaneRight);
+  if (!left && !right) return false;
+  const auto* const moves = runner.Owner().Find<RunnerPawnStatesHandler>();
+  if (moves && moves->IsChangingLanes()) return true;
+  if (!ObstacleConfiguration_->ObstacleInFront) return true;
+  return !(left && runner.CanChangeLane(LaneChangeDirection::Left)) &&
+         !(right && runner.CanChangeLane(LaneChangeDirection::Right));
+}
+
+Routine FTUETriggerObstacleAvoidanceRoutine::Monitor(FTUEManager& manager) {
+  const Ref<FTUERunnerActionTarget> runner = dynamic_cast<FTUERunnerActionTarget*>(manager.ActiveTarget());
+  if (!runner) throw InvalidOperation("Only the runner can learn how to run");
+  return Teach(&manager, runner, *this);
+}
+
+Routine FTUETriggerObstacleAvoidanceRoutine::Teach(Ref<FTUEManager> manager, Ref<FTUERunnerActionTarget> runner,
+                                                   Lesson lesson) {
+  constexpr float pause = 5, firstLesson = 60;  // metres after the last lesson, and of the run
+  if (!RunThatRuns()) co_return;
+  RunThatRuns()->HasPendingTutorialFlag = false;  // of an obstacle that lies behind
+  const float begin = std::max(runner->Runner().TotalDistanceRan() + pause, firstLesson);
+  runner->AllowEverything();
+  while (runner && (runner->Runner().TotalDistanceRan() < begin || !lesson.HasCome())) {
+    const bool isPassed = lesson.CompleteOnObstacleSkip_ &&
+                          lesson.ExpectedObstacle_ != FTUERunnerObstacle::ExplicitTrigger &&
+                          runner->HasAvoidedObstacle();
+    if (!RunThatRuns() || isPassed || manager->CanSkipStep()) co_return;
+    co_await NextFrame();
+  }
+  if (!runner || !RunThatRuns()) co_return;
+  RunThatRuns()->HasPendingTutorialFlag = false;
+  if (!lesson.IsNeedless(runner->Runner())) co_await HoldUp(runner, lesson);
+}
+
+namespace {
+
+// However the lesson ends, time goes on and the runner obeys.
+struct HeldUpRun {
+  Ref<FTUERunnerActionTarget> Runner;
+
+  ~HeldUpRun() {
+    SetTimeScale(1);
+    if (Runner) Runner->AllowEverything();
+    if (auto* const overlay = FTUEHighlightOverlay::Instance()) {
+      overlay->DisplayHighlight(FTUEHighlightStyle::None);
+      overlay->ShowMessage("", FTUEHighlightMessagePosition::Center);
+    }
+  }
+  static void SetTimeScale(float scale) {
+    if (auto* const time = ServiceLocator::Find<ITimeScaleManager>()) time->SetTimeScale(scale);
+  }
+  static bool IsPaused() {
+    const auto* const time = ServiceLocator::Find<ITimeScaleManager>();
+    return time && time->IsPaused();
+  }
+};
+
+}  // namespace
+
+Routine FTUETriggerObstacleAvoidanceRoutine::HoldUp(Ref<FTUERunnerActionTarget> runner, Lesson lesson) {
+  constexpr float beforeMessage = 0.5f, patience = 10;  // seconds of real time
+  const HeldUpRun heldUp{runner};
+  auto* const overlay = FTUEHighlightOverlay::Instance();
+  if (overlay) overlay->DisplayHighlight(lesson.HighlightStyle_);
+  runner->SetAllowableActionMask(lesson.AllowedActions_);
+
+  const auto isDone = [&] {
+    return !runner || !RunThatRuns() || runner->HasDesiredActionPerformed() || runner->HasAvoidedObstacle();
+  };
+  bool isTold = false;
+  for (float waited = 0; !isDone() && waited < patience; co_await NextFrame()) {
+    if (HeldUpRun::IsPaused()) continue;
+    waited += Time::UnscaledDelta();
+    HeldUpRun::SetTimeScale(waited <= beforeMessage ? 0.1f : 0);
+    if (waited > beforeMessage && !std::exchange(isTold, true) && overlay)
+      overlay->ShowMessage(texts->Find(lesson.HelpMessage_), FTUEHighlightMessagePosition::CenterLow);
+  }
+  HeldUpRun::SetTimeScale(1);
+  if (!runner || !RunThatRuns()) co_return;
+  if (overlay) overlay->ShowMessage("", FTUEHighlightMessagePosition::Center);
+
+  // Nothing may spoil the jump or the slide.
+  if (!runner->HasDesiredActionPerformed() || !(lesson.Allows(Jump) || lesson.Allows(Slide))) co_return;
+  if (overlay) overlay->DisplayHighlight(FTUEHighlightStyle::None);
+  runner->SetAllowableActionMask({});
+  for (float waited = 0; runner && !runner->HasAvoidedObstacle() && waited < 1; co_await NextFrame())
+    waited += Time::Delta();
+}
+
+// ---- lessons on screens ----
+
+void FTUEGenericUIInteractionRoutine::Describe(TypeBuilder<FTUEGenericUIInteractionRoutine>& type) {
+  using Part = FTUEGenericUIInteractionRoutine;
+  type.Field("AllowFullscreenClick", &Part::AllowFullscreenClick_)
+      .Field("ShowIndicator", &Part::ShowIndicator_)
+      .Field("IndicatorOrientation", &Part::IndicatorOrientation_)
+      .Field("OverrideIndicatorObject", &Part::OverrideIndicatorObject_);
+}
+
+// Ends, too, when the target goes: nobody could tap it.
+static Routine WaitForTap(Ref<FTUEBaseActionTarget> target, std::shared_ptr<bool> isTapped) {
+  while (!*isTapped && target && target->ActiveAndEnabled()) co_await EndOfFrame();
+}
+
+Routine FTUEGenericUIInteractionRoutine::Monitor(FTUEManager& manager) {
+  auto* const overlay = FTUEHighlightOverlay::Instance();
+  const Ref<FTUEBaseActionTarget> target = manager.ActiveTarget();
+  if (!overlay || !target) throw InvalidOperation("There is nothing to tap");
+  const auto isTapped = std::make_shared<bool>(false);
+  overlay->ShowInteractionTarget(target);
+  overlay->SetOnClick([isTapped] { *isTapped = true; }, AllowFullscreenClick_);
+  if (ShowIndicator_) overlay->ShowInteractionIndicator(IndicatorOrientation_, OverrideIndicatorObject_);
+  return WaitForTap(target, isTapped);
+}
+
+}  // namespace Vantor::FTUE

@@ -1,0 +1,99 @@
+#include <gtest/gtest.h>
+
+#include "account/player_world.h"
+#include "game/tutorial/ftue_action_targets.h"
+#include "game/tutorial/ftue_manager.h"
+
+namespace Vantor::FTUE {
+namespace {
+
+struct Note final : ICustomCodeStep {
+  explicit Note(std::string text) : Text(std::move(text)) {}
+  Routine Execute() override {
+    Notes.push_back(Text);
+    if (Text == "fails") throw Error("This step is broken");
+    return Nothing();
+  }
+  static Routine Nothing() { co_return; }
+  std::string Text;
+  inline static std::vector<std::string> Notes;
+};
+
+struct Lessons : PlayerWorld {
+  Lessons() {
+    Note::Notes.clear();
+    Services().Register(&Manager);
+  }
+  ~Lessons() override { Services().Unregister<FTUEManager>(); }
+
+  FTUESequenceData& Add(std::string id, std::vector<std::string> notes) {
+    FTUESequenceData& lesson = *Made.emplace_back(Make<FTUESequenceData>(id));
+    lesson.SequenceId = id;
+    for (const std::string& note : notes) {
+      FTUEFlowStep& step = lesson.FlowSteps.emplace_back();
+      step.StepType = FTUEFlowStepType::GenericStep;
+      step.GenericStep = std::make_unique<Note>(note);
+    }
+    Collection->FTUESequenceList.emplace_back(&lesson);
+    return lesson;
+  }
+  void Offer() {
+    Manager.SetFTUECollection(Collection.get());
+    FTUEManager::LookForLesson();
+    Game.Run(1);
+  }
+
+  FTUEManager& Manager = Game.Add<FTUEManager>("Lessons");
+  engine::Owned<FTUECollectionData> Collection = Make<FTUECollectionData>("lessons");
+  std::vector<engine::Owned<FTUESequenceData>> Made;
+};
+
+TEST_F(Lessons, ComeOneAfterTheOtherAndNeverAgain) {
+  Add("first", {"a", "b"});
+  Add("second", {"c"});
+  Offer();
+  EXPECT_EQ(Note::Notes, (std::vector<std::string>{"a", "b"}));
+  Offer();
+  Offer();
+  EXPECT_EQ(Note::Notes, (std::vector<std::string>{"a", "b", "c"}));
+  EXPECT_FALSE(Manager.HasAvailableTriggers());
+}
+
+TEST_F(Lessons, ThatFailLetTheNextOneBeginAndAreNotLearnt) {
+  Add("broken", {"fails"});
+  Add("good", {"a"});
+  Offer();
+  EXPECT_FALSE(Manager.IsRunning());
+  EXPECT_FALSE(FTUEManager::SequenceAlreadyCompleted("broken"));
+  FTUEManager::LookForLesson();
+  Game.Run(1);
+  EXPECT_TRUE(FTUEManager::SequenceAlreadyCompleted("good"));
+}
+
+TEST_F(Lessons, OfARunAreLearntWithItsEnd) {
+  Add("run", {"a"}).OnlyCompleteOnRunEnd = true;
+  Manager.InRun = true;
+  Offer();
+  EXPECT_TRUE(Manager.IsRunning());
+  EXPECT_FALSE(FTUEManager::SequenceAlreadyCompleted("run"));
+  Manager.TryReset();
+  EXPECT_TRUE(FTUEManager::SequenceAlreadyCompleted("run"));
+  EXPECT_FALSE(Manager.IsRunning());
+}
+
+TEST_F(Lessons, WaitForWhatTheyPointAtAndEndWithTheirRun) {
+  FTUESequenceData& lesson = Add("button", {"a"});
+  lesson.FlowSteps[0].TargetObjectId = "Button";
+  lesson.EjectOnplayerDeath = true;
+  Offer();
+  EXPECT_TRUE(Note::Notes.empty());
+  Manager.TryReset();
+  EXPECT_FALSE(Manager.IsRunning());
+
+  Game.Create("Button").Add<FTUEDynamicButtonActionTarget>().Setup("Button", true);
+  Game.Run(1);
+  EXPECT_EQ(Note::Notes.size(), 1) << "the button itself asks for the lesson";
+}
+
+}  // namespace
+}  // namespace Vantor::FTUE
