@@ -7,6 +7,7 @@
 #include "engine/text/numbers.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/player/log_progression.h"
+#include "game/busy.h"
 #include "game/season/battle_pass_service.h"
 #include "services/backend/backend_error.h"
 #include "services/backend/economy_system.h"
@@ -16,8 +17,8 @@ namespace Vantor::AccountLevel {
 static AchievementsSystem& Achievements() { return ServiceLocator::Current().Resolve<AchievementsSystem>(); }
 
 BackendAccountLevelService::BackendAccountLevelService() {
-  ServiceLocator::Current().Resolve<EconomySystem>().Observe(this, &BackendAccountLevelService::OnEconomyUpdated);
-  Achievements().Changed.Add(this, [this] { OnEconomyUpdated(ServiceLocator::Current().Resolve<EconomySystem>()); });
+  ServiceLocator::Current().Resolve<EconomySystem>().Observe(this, &BackendAccountLevelService::OnEconomyChanged);
+  Achievements().Changed.Add(this, &BackendAccountLevelService::TakeExperienceFromPurse);
 }
 const std::string& BackendAccountLevelService::Name() const {
   static const std::string name = "AccountLevel";
@@ -135,26 +136,13 @@ Task<> BackendAccountLevelService::AddRunExperience(int metres) {
 }
 
 // Runs and gifts bring experience. It comes into the purse, and goes on to the levels in one step, so that it counts
-// once.
-void BackendAccountLevelService::OnEconomyUpdated(EconomySystem& economy) {
-  const std::int64_t experience = economy.Balance("xp");
-  if (experience <= 0 || takesOver_ || !Record()) return;
-  takesOver_ = true;
-  [](Ref<BackendAccountLevelService> self, std::int64_t amount) -> Task<> {
-    bool isBooked = false;
-    try {
-      co_await self->IncreaseXp(amount, {{"xp", -amount}});
-      isBooked = true;
-    } catch (const Cancelled&) {
-      throw;
-    } catch (const std::exception&) {  // it stays in the purse until the next change there
-      LogException(std::current_exception(), "Experience");
-    }
-    if (!self) co_return;
-    self->takesOver_ = false;
-    // More may have come meanwhile.
-    if (isBooked) self->OnEconomyUpdated(ServiceLocator::Current().Resolve<EconomySystem>());
-  }(this, experience);
+// once. What fails stays in the purse until the next change there.
+Task<> BackendAccountLevelService::TakeExperienceFromPurse() {
+  if (takesExperience_) co_return;
+  const Busy busy(takesExperience_);
+  const auto& purse = ServiceLocator::Current().Resolve<EconomySystem>();
+  for (std::int64_t amount; (amount = purse.Balance("xp")) > 0 && Record();)
+    co_await IncreaseXp(amount, {{"xp", -amount}});
 }
 
 Task<GrantedReward> BackendAccountLevelService::ClaimLevelReward(std::string levelId) {
