@@ -73,6 +73,14 @@ TEST_F(NestInTheHub, HatchesAnEggFromTheRoadAlsoAfterARestart) {
   EXPECT_EQ(Nest().Slots()[0].Id, "egg_topaz");
 }
 
+TEST_F(NestInTheHub, AFullNestCountsTheEggsThatComeLater) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(Find({{"egg_topaz", 3}}));
+  ASSERT_TRUE(Comes([] { return Nest().Waiting().size() == 1; }));
+  ASSERT_TRUE(Find({{"egg_emerald", 1}}));
+  EXPECT_TRUE(Comes([] { return Nest().Waiting().size() == 2; }));
+}
+
 TEST_F(NestInTheHub, HatchesAtOnceForGemsAndPaysOnce) {
   ASSERT_TRUE(HubComes());
   ASSERT_TRUE(Find({{"egg_emerald", 1}}));
