@@ -3,6 +3,7 @@
 #include "engine/scenes/scenes.h"
 #include "framework/events/core_events.h"
 #include "framework/events/game_event_system.h"
+#include "game/coin_meter.h"
 #include "game/pets/hub/ui_pet_hub_view.h"
 #include "game/pets/pet_controller.h"
 #include "run/player/run_player.h"
@@ -56,7 +57,7 @@ int Wanted(const char* name, int otherwise) {
 // How much a pet brings: PET=pet_mossmoth SEEDS=20 plays that many roads for a minute each. Without PET nobody helps.
 TEST_F(PetsInTheGame, DISABLED_HelpWhoRuns) {
   const char* const kind = std::getenv("PET");
-  int score = 0, lost = 0, calls = 0;
+  int score = 0, metres = 0, lost = 0, calls = 0;
   ASSERT_TRUE(HubComes());
   if (kind) ASSERT_TRUE(Get({{kind, 1}}));
   for (int seed = 1; seed <= Wanted("SEEDS", 20); ++seed) {
@@ -66,8 +67,6 @@ TEST_F(PetsInTheGame, DISABLED_HelpWhoRuns) {
     ASSERT_TRUE(HubComes());
     VNTPlayerData::Instance()->TotalRuns = 3;
     ASSERT_TRUE(RunComes());
-    Runner().PawnHealth().AddMaxHealth(100);
-    Runner().PawnHealth().FullHeal();
     const int hearts = Runner().Health().HitPointsRemaining();
     RunPlayer player(RunPlayer::Plays, seed);
     double nextTap = 0;
@@ -79,12 +78,18 @@ TEST_F(PetsInTheGame, DISABLED_HelpWhoRuns) {
         GameEventSystem::Report(CoreEvents::TapGesture);
         nextTap = Time::Now() + 2;
       }
+      if (const int missing = hearts - Runner().Health().HitPointsRemaining(); missing > 0) {
+        lost += missing;
+        Runner().PawnHealth().FullHeal();
+      }
+      Service<ICoinMeter>().SetFillAmountToEmpty(false);  // the luck of cards would hide what the pet brings
       Game.Step(1 / 60.0);
     }
     score += Runner().GetScore();
-    lost += hearts - Runner().Health().HitPointsRemaining();
+    metres += IRunnerGameLifetime::CurrentRunMeters();
   }
-  std::printf("%s: score %d, hearts lost %d, helped %d times\n", kind ? kind : "nobody", score, lost, calls);
+  std::printf("%s: score %d over %d m, %d hearts lost, helped %d times\n", kind ? kind : "nobody", score, metres, lost,
+              calls);
 }
 
 }  // namespace
