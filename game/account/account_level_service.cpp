@@ -1,5 +1,7 @@
 #include "game/account/account_level_service.h"
 
+#include "framework/objects/service_locator.h"
+
 namespace Vantor::AccountLevel {
 
 EnumNames<FeatureUnlockKey> NamesOf(FeatureUnlockKey) {
@@ -11,6 +13,11 @@ EnumNames<FeatureUnlockKey> NamesOf(FeatureUnlockKey) {
                                                                             {"Unlocks_BattlePass", Unlocks_BattlePass},
                                                                             {"Unlocks_Map", Unlocks_Map}};
   return names;
+}
+
+bool AccountLevelService::IsOpen(FeatureUnlockKey feature) {
+  const auto* const levels = ServiceLocator::Find<AccountLevelService>();
+  return !levels || levels->IsFeatureUnlocked(feature);
 }
 
 }  // namespace Vantor::AccountLevel

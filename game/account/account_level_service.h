@@ -29,6 +29,7 @@ class AccountLevelService {
 
   virtual int GetUnlockLevel(FeatureUnlockKey) const { return 1; }
   virtual bool IsFeatureUnlocked(FeatureUnlockKey) const { return true; }
+  static bool IsOpen(FeatureUnlockKey feature);  // also where nobody keeps levels
   virtual int LevelThatGives(std::string_view /*itemId*/) const { return 0; }  // 0: none does
   virtual int GetRunTotalExperienceFromDistance(int /*metres*/) const { return 0; }
   std::optional<int> RunExperienceOverride;  // what a lesson's run brings, however long it is; the hub clears it

@@ -6,6 +6,7 @@
 #include "engine/text/text.h"
 #include "engine/ui/text/texts.h"
 #include "framework/objects/service_locator.h"
+#include "game/hub/exploration_controller.h"
 #include "game/quests/daily_quests_service.h"
 #include "game/shop/shop_service.h"
 #include "game/ui/framework/ui_manager.h"
@@ -57,8 +58,7 @@ void UI_NavigationBarModel::ShowQuestsAttention(bool needed) {
 }
 
 bool UI_NavigationBarModel::IsUnlocked(const UI_NavigationBarTab& tab) const {
-  const auto* levels = ServiceLocator::Find<AccountLevelService>();
-  return !levels || levels->IsFeatureUnlocked(tab.UnlockKey());
+  return AccountLevelService::IsOpen(tab.UnlockKey());
 }
 
 void UI_NavigationBarModel::LockTabs() {
@@ -81,6 +81,8 @@ std::string UI_NavigationBarModel::LockedMessage(const UI_NavigationBarTab& tab)
 }
 
 void UI_NavigationBarModel::RequestedSwitchToTab(const void*, UI_NavigationBarView::NavigationTabPressedArgs& args) {
+  const auto* const hub = ExplorationController::Instance();
+  if (hub && hub->IsStartingRun()) return;
   const UI_NavigationBarTab& tab = UINavigationBarView_->TabFromEnum(args.PressedButton);
   if (!tab.IsInteractible()) return UINavigationBarView_->ShowToolTipOnTab(LockedMessage(tab), args.PressedButton);
 

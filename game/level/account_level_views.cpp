@@ -179,9 +179,9 @@ Task<> UI_ViewAccountLevel::ClaimAll() {
   for (std::size_t i = 1; i < Service().Levels().size(); ++i) {
     const SubAchievement level = Service().Levels()[i];
     if (!level.CanBeClaimed()) continue;
+    Tooltip_->Hide();
     UI_AccountLevelRewardedElement& element = *Elements_[i - 1];
-    const std::string* const rewardId = Lookup(level.Properties, "reward_id");
-    co_await rewards.Give({.Id = rewardId ? *rewardId : "",
+    co_await rewards.Give({.Id = level.Property("reward_id"),
                            .Promised = level.Reward,
                            .Source = Analytics::EconomyTransactionSource::AccountLevel,
                            .From = &element.Owner()},

@@ -6,6 +6,8 @@
 #include "engine/log/log.h"
 #include "engine/text/numbers.h"
 #include "framework/objects/service_locator.h"
+#include "game/account/player/log_progression.h"
+#include "game/busy.h"
 #include "game/season/battle_pass_service.h"
 #include "services/backend/backend_error.h"
 #include "services/backend/economy_system.h"
@@ -15,8 +17,8 @@ namespace Vantor::AccountLevel {
 static AchievementsSystem& Achievements() { return ServiceLocator::Current().Resolve<AchievementsSystem>(); }
 
 BackendAccountLevelService::BackendAccountLevelService() {
-  ServiceLocator::Current().Resolve<EconomySystem>().Observe(this, &BackendAccountLevelService::OnEconomyUpdated);
-  Achievements().Changed.Add(this, [this] { OnEconomyUpdated(ServiceLocator::Current().Resolve<EconomySystem>()); });
+  ServiceLocator::Current().Resolve<EconomySystem>().Observe(this, &BackendAccountLevelService::OnEconomyChanged);
+  Achievements().Changed.Add(this, &BackendAccountLevelService::TakeExperienceFromPurse);
 }
 const std::string& BackendAccountLevelService::Name() const {
   static const std::string name = "AccountLevel";
@@ -89,6 +91,13 @@ int BackendAccountLevelService::LevelThatGives(std::string_view itemId) const {
 
 // ---- experience ----
 
+static Analytics::MetaPlayerProgressionEvent ProgressOf(const char* action) {
+  Analytics::MetaPlayerProgressionEvent event;
+  event.ProgressionType = "AccountLevel";
+  event.Action = action;
+  return event;
+}
+
 int BackendAccountLevelService::GetRunTotalExperienceFromDistance(int metres) const {
   if (RunExperienceOverride) return *RunExperienceOverride;
   const float distance = std::floor(Setting("distance_experience_factor") * static_cast<float>(metres));
@@ -110,6 +119,10 @@ Task<> BackendAccountLevelService::IncreaseXp(std::int64_t amount, Amounts paid)
   Log("[AccountLevel] Add Account XP " + std::to_string(amount));
   const Amounts progress = record->CalculateSubAchievementUpdates(amount);
   paid.empty() ? co_await Achievements().Update(progress) : co_await Achievements().Exchange(progress, std::move(paid));
+  Analytics::MetaPlayerProgressionEvent event = ProgressOf("XpEarned");
+  event.XpEarned = static_cast<int>(amount);
+  event.NewValue = PlayerAccumulatedExperience();
+  LogProgression(std::move(event));
   OnXpUpdated(static_cast<int>(amount));
 }
 
@@ -123,26 +136,13 @@ Task<> BackendAccountLevelService::AddRunExperience(int metres) {
 }
 
 // Runs and gifts bring experience. It comes into the purse, and goes on to the levels in one step, so that it counts
-// once.
-void BackendAccountLevelService::OnEconomyUpdated(EconomySystem& economy) {
-  const std::int64_t experience = economy.Balance("xp");
-  if (experience <= 0 || takesOver_ || !Record()) return;
-  takesOver_ = true;
-  [](Ref<BackendAccountLevelService> self, std::int64_t amount) -> Task<> {
-    bool isBooked = false;
-    try {
-      co_await self->IncreaseXp(amount, {{"xp", -amount}});
-      isBooked = true;
-    } catch (const Cancelled&) {
-      throw;
-    } catch (const std::exception&) {  // it stays in the purse until the next change there
-      LogException(std::current_exception(), "Experience");
-    }
-    if (!self) co_return;
-    self->takesOver_ = false;
-    // More may have come meanwhile.
-    if (isBooked) self->OnEconomyUpdated(ServiceLocator::Current().Resolve<EconomySystem>());
-  }(this, experience);
+// once. What fails stays in the purse until the next change there.
+Task<> BackendAccountLevelService::TakeExperienceFromPurse() {
+  if (takesExperience_) co_return;
+  const Busy busy(takesExperience_);
+  const auto& purse = ServiceLocator::Current().Resolve<EconomySystem>();
+  for (std::int64_t amount; (amount = purse.Balance("xp")) > 0 && Record();)
+    co_await IncreaseXp(amount, {{"xp", -amount}});
 }
 
 Task<GrantedReward> BackendAccountLevelService::ClaimLevelReward(std::string levelId) {
@@ -157,6 +157,10 @@ Task<GrantedReward> BackendAccountLevelService::ClaimLevelReward(std::string lev
   OnLevelUp(PlayerLevel());
   const auto claimed = std::ranges::find(Levels(), levelId, &SubAchievement::Id);
   if (claimed != Levels().end()) {
+    Analytics::MetaPlayerProgressionEvent event = ProgressOf("RewardClaimed");
+    event.AchievementId = levelId;
+    if (const std::string* const gift = Lookup(claimed->Properties, "reward_id")) event.RewardId = *gift;
+    LogProgression(std::move(event));
     const auto key = GetUnlockedFeature(static_cast<int>(claimed - Levels().begin()) + 1);
     if (key != FeatureUnlockKey::None) OnFeatureUnlocked(key);
   }

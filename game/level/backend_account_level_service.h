@@ -34,9 +34,10 @@ class BackendAccountLevelService final : public Object, public AccountLevelServi
   Task<> AddRunExperience(int metres);
   const Achievement* Record() const;
   float Setting(std::string_view name) const;  // 0 without one
-  void OnEconomyUpdated(EconomySystem& economy);
+  void OnEconomyChanged(EconomySystem&) { TakeExperienceFromPurse(); }
+  Task<> TakeExperienceFromPurse();
 
-  bool takesOver_ = false;  // experience that came into the purse
+  bool takesExperience_ = false;
   bool isRefused_ = false;  // a gift, for good: the player may run without it, and asks again at the next start
 };
 

@@ -57,9 +57,7 @@ void LootHubMainHubWidget::SetState(UnlockablesSystem& nest) {
   if (next) NextUnlockable_->SetSprite(Rewards::RewardsCatalog::Instance().Get(next->Id).Picture);
   RemainingTime_->Owner().SetActive(status == SlotStatus::Unlocking);
   if (status != SlotStatus::Unlocking) return;
-  RemainingTime_->Init(TimeSpan::FromSeconds(static_cast<double>(LootService::GetRemainingTime(*next))));
-  RemainingTime_->OnCountdownEnded.RemoveOwner(this);
-  RemainingTime_->OnCountdownEnded.Add(this, &LootHubMainHubWidget::ShowAgain);
+  RemainingTime_->CountDown(LootService::GetRemainingTime(*next), this, &LootHubMainHubWidget::ShowAgain);
 }
 
 void LootHubMainHubWidget::ShowAgain() { SetState(ServiceLocator::Current().Resolve<UnlockablesSystem>()); }

@@ -89,10 +89,8 @@ void UIViewLootHub::UpdateRvCount(const UnlockablesSystem& nest) {
   RemainingRvLabel_->SetText(Format("{0} {1}", left, texts->Find("Misc_Remaining")));
   RemainingTimeUntilAdRefresh_->Owner().SetActive(left == 0);
   if (left > 0) return;
-  const auto seconds = static_cast<double>(nest.VideosReset() - Progression::ServerClock::CurrentTime());
-  RemainingTimeUntilAdRefresh_->Init(TimeSpan::FromSeconds(std::max(0.0, seconds)));
-  RemainingTimeUntilAdRefresh_->OnCountdownEnded.RemoveOwner(this);
-  RemainingTimeUntilAdRefresh_->OnCountdownEnded.Add(this, &UIViewLootHub::RefreshNest);
+  RemainingTimeUntilAdRefresh_->CountDown(nest.VideosReset() - Progression::ServerClock::CurrentTime(), this,
+                                          &UIViewLootHub::RefreshNest);
 }
 
 void UIViewLootHub::ShowQueuePopup() { QueuePopup_->Initialize(nest_->Waiting(), *Tooltip_); }

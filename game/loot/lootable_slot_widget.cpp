@@ -67,9 +67,7 @@ void LootableSlotWidget::LoadItem(const Unlockable& egg) {
   UnlockButtonText_->SetText(texts->Find(isWarmed ? "LootHub_Now" : "LootHub_IncubateKey"));
   ShowPrice(isWarmed ? egg.Cost : egg.StartCost);
   if (!isWarmed) return RemainingTimeLabel_->SetText(InWholeHours(egg.WaitTime));
-  RemainingTimeLabel_->Init(TimeSpan::FromSeconds(static_cast<double>(LootService::GetRemainingTime(egg))));
-  RemainingTimeLabel_->OnCountdownEnded.RemoveOwner(this);
-  RemainingTimeLabel_->OnCountdownEnded.Add(this, &LootableSlotWidget::ShowAgain);
+  RemainingTimeLabel_->CountDown(LootService::GetRemainingTime(egg), this, &LootableSlotWidget::ShowAgain);
 }
 
 void LootableSlotWidget::SetLocked() {

@@ -9,19 +9,20 @@
 #include "framework/objects/service_locator.h"
 #include "framework/random/random_utilities.h"
 #include "game/account/account_level_service.h"
+#include "game/account/player/log_progression.h"
 #include "game/account/records/custom_meta_data_system.h"
 #include "game/analytics/progress_events.h"
 #include "game/busy.h"
 #include "game/criteria/criteria_system.h"
 #include "game/game_events.h"
 #include "game/quests/platform_achievements.h"
-#include "game/runner/chosen_runner.h"
 #include "game/server_clock.h"
 #include "services/backend/backend_error.h"
 #include "services/backend/stats_system.h"
 
 namespace Vantor::Quests {
 
+using AccountLevel::AccountLevelService;
 using AccountLevel::FeatureUnlockKey;
 using CustomMetaData::CustomMetaDataSystem;
 using Progression::ServerClock;
@@ -31,10 +32,6 @@ static constexpr std::size_t ErrandsADay = 5;
 static AchievementsSystem& Achievements() { return ServiceLocator::Current().Resolve<AchievementsSystem>(); }
 static CustomMetaData::DailyQuestsPersistentData& Record() { return CustomMetaDataSystem::Instance()->DailyQuests(); }
 static void SaveRecord() { CustomMetaDataSystem::Instance()->SaveDailyQuestsData(); }
-static bool IsUnlocked(FeatureUnlockKey feature) {
-  const auto* const levels = ServiceLocator::Find<AccountLevel::AccountLevelService>();
-  return !levels || levels->IsFeatureUnlocked(feature);
-}
 
 static std::string_view BackendNameOf(QuestCategory category) {
   switch (category) {
@@ -50,7 +47,7 @@ BackendDailyQuestsService::BackendDailyQuestsService() {
   Criteria::CriteriaSystem::RegisterClient(*this);
   Achievements().Changed.Add(this, &BackendDailyQuestsService::OnAchievementsChanged);
   ServiceLocator::Current().Resolve<StatsSystem>().Changed.Add(this, &BackendDailyQuestsService::UpdateLifetimeQuests);
-  if (auto* const levels = ServiceLocator::Find<AccountLevel::AccountLevelService>())
+  if (auto* const levels = ServiceLocator::Find<AccountLevelService>())
     levels->OnFeatureUnlocked.Add(this, [this](FeatureUnlockKey) { OnAchievementsChanged(); });
 }
 const std::string& BackendDailyQuestsService::Name() const {
@@ -58,15 +55,24 @@ const std::string& BackendDailyQuestsService::Name() const {
   return name;
 }
 
+static void LogQuest(const char* action, const Achievement& quest) {
+  Analytics::QuestEvent event;
+  event.QuestAction = action;
+  event.QuestId = quest.Id;
+  event.QuestType = quest.Category;
+  event.QuestCriteria = quest.Property("criteria");
+  event.LogEvent();
+}
+
 // ---- which errands there are ----
 
 bool BackendDailyQuestsService::IsCategoryEnabled(QuestCategory category) const {
-  const bool isOpen = IsUnlocked(FeatureUnlockKey::Unlocks_Quests);
+  const bool isOpen = AccountLevelService::IsOpen(FeatureUnlockKey::Unlocks_Quests);
   switch (category) {
     case QuestCategory::FTUE: return isOpen && !Record().HasCompletedFtue;
     case QuestCategory::Daily: return isOpen && Record().HasCompletedFtue;
     case QuestCategory::Season:
-      return isOpen && Record().HasCompletedFtue && IsUnlocked(FeatureUnlockKey::Unlocks_BattlePass);
+      return isOpen && Record().HasCompletedFtue && AccountLevelService::IsOpen(FeatureUnlockKey::Unlocks_BattlePass);
     case QuestCategory::PlayerAchievement: return true;
   }
   return false;
@@ -104,7 +110,7 @@ std::vector<DailyQuestsService::QuestsGroup> BackendDailyQuestsService::Groups(Q
   std::vector<QuestsGroup> groups(last + 1);
   for (const Achievement* const quest : quests) {
     const int index = GetGroupIndex(*quest);
-    const std::int64_t step = ParseNumber<std::int64_t>(TextOf(*quest, "duration")).value_or(0) / (last + 1);
+    const std::int64_t step = ParseNumber<std::int64_t>(quest->Property("duration")).value_or(0) / (last + 1);
     const std::int64_t opens = index > 0 && step > 0 ? quest->Ends - step * (last + 1 - index) : 0;
     groups[index].Quests.push_back(quest);
     if (opens > ServerClock::CurrentTime()) groups[index].StartTimeSec = opens;
@@ -132,7 +138,7 @@ std::vector<const Achievement*> BackendDailyQuestsService::ActiveQuests() const 
 // ---- what the player should see ----
 
 bool BackendDailyQuestsService::ShouldShowCallToAction(QuestCategory category) const {
-  if (!IsCategoryEnabled(category) || !IsUnlocked(FeatureUnlockKey::Unlocks_Quests)) return false;
+  if (!IsCategoryEnabled(category) || !AccountLevelService::IsOpen(FeatureUnlockKey::Unlocks_Quests)) return false;
   for (const QuestsGroup& group : Groups(category))
     if (group.StartTimeSec == 0 && std::ranges::any_of(group.Quests, &Achievement::CanBeClaimed)) return true;
   const Achievement* const steps = CumulativeQuest(category);
@@ -169,15 +175,13 @@ void BackendDailyQuestsService::CheckFtueCompletion() {
 Task<> BackendDailyQuestsService::FollowTheDays() {
   constexpr double pause = 5;  // seconds
   while (true) {
-    std::exception_ptr problem;
     try {
       co_await BeginDayWhenItIsTime();
     } catch (const Cancelled&) {
       throw;
-    } catch (...) {
-      problem = std::current_exception();
+    } catch (const std::exception&) {
+      LogException(std::current_exception(), "[DailyQuests] A new day");
     }
-    if (problem) LogException(problem, "[DailyQuests] A new day");
     co_await RealSeconds(pause);
   }
 }
@@ -224,15 +228,7 @@ void BackendDailyQuestsService::PickDay() {
   record.AreThereNewDailyQuests = true;
   SaveRecord();
   Log("[DailyQuests] Picked new quests");
-  for (const std::string& id : record.CurrentDailyQuests) {
-    const Achievement& quest = *Find(id);
-    Analytics::QuestEvent event;
-    event.QuestAction = "start";
-    event.QuestId = id;
-    event.QuestType = quest.Category;
-    event.QuestCriteria = TextOf(quest, "criteria");
-    event.LogEvent();
-  }
+  for (const std::string& id : record.CurrentDailyQuests) LogQuest("start", *Find(id));
   OnAchievementsChanged();
 }
 
@@ -256,7 +252,7 @@ std::vector<std::string> BackendDailyQuestsService::PickNewDailyQuests(const std
   std::vector<std::string> picked, counted;
   const auto pick = [&](std::size_t upTo, bool easy) {
     for (const Achievement* const quest : pool) {
-      const std::string counts = TextOf(*quest, "criteria");
+      const std::string counts = quest->Property("criteria");
       if (picked.size() >= upTo || ComesOnInEveryRun(*quest) != easy || std::ranges::count(counted, counts)) continue;
       picked.push_back(quest->Id);
       counted.push_back(counts);
@@ -287,12 +283,7 @@ BackendDailyQuestsService::RunTrackers BackendDailyQuestsService::GetRunValueTra
 void BackendDailyQuestsService::OnQuestCompleted(const QuestCriteriaRunValueTracker& tracker) {
   const Achievement& quest = tracker.Quest;
   if (IsDeed(quest)) return;  // the platform tells of them
-  Analytics::QuestEvent event;
-  event.QuestAction = "completed";
-  event.QuestId = quest.Id;
-  event.QuestType = quest.Category;
-  event.QuestCriteria = TextOf(quest, "criteria");
-  event.LogEvent();
+  LogQuest("completed", quest);
   OnQuestCompletedEvent(quest);
 }
 
@@ -451,22 +442,14 @@ Task<services::GrantedReward> BackendDailyQuestsService::Claim(std::string id) {
 }
 
 void BackendDailyQuestsService::ReportClaim(const std::vector<Achievement>& claimed) const {
-  const auto* const runner = ServiceLocator::Find<IChosenRunner>();
   for (const Achievement& quest : claimed) {
-    Analytics::QuestEvent event;
-    event.QuestAction = "claim_reward";
-    event.QuestId = quest.Id;
-    event.QuestType = quest.Category;
-    event.QuestCriteria = TextOf(quest, "criteria");
-    event.LogEvent();
+    LogQuest("claim_reward", quest);
     Analytics::MetaPlayerProgressionEvent progression;
     progression.ProgressionType = "Quest";
     progression.Action = "RewardClaimed";
     progression.AchievementId = quest.Id;
-    progression.RewardId = TextOf(quest, "reward_id");
-    progression.RunnerEquipped = runner ? runner->Id() : "";
-    progression.PetEquipped = runner ? runner->PetKind() : "";
-    progression.LogEvent();
+    progression.RewardId = quest.Property("reward_id");
+    LogProgression(progression);
   }
 }
 

@@ -12,20 +12,18 @@ namespace Vantor::Quests {
 
 using namespace Criteria;
 
-std::string TextOf(const Achievement& quest, std::string_view property) {
-  const std::string* const text = Lookup(quest.Properties, property);
-  return text ? *text : "";
-}
 bool HasCriteria(const Achievement& quest) { return Lookup(quest.Properties, "criteria") != nullptr; }
 
 double GetValueMultiplier(const Achievement& quest) {
-  const double multiplier = ParseNumber<double>(TextOf(quest, "value_multiplier")).value_or(1);
+  const double multiplier = ParseNumber<double>(quest.Property("value_multiplier")).value_or(1);
   return multiplier > 0 ? multiplier : 1;
 }
-std::string GetLifetimeStatId(const Achievement& quest) { return TextOf(quest, "lifetime_stat_id"); }
-std::string GetFirstPartyAchievementId(const Achievement& quest) { return TextOf(quest, "first_party_achievement_id"); }
+std::string GetLifetimeStatId(const Achievement& quest) { return quest.Property("lifetime_stat_id"); }
+std::string GetFirstPartyAchievementId(const Achievement& quest) {
+  return quest.Property("first_party_achievement_id");
+}
 int GetGroupIndex(const Achievement& quest) {
-  return std::clamp(ParseNumber<int>(TextOf(quest, "season_group")).value_or(0), 0, 99);
+  return std::clamp(ParseNumber<int>(quest.Property("season_group")).value_or(0), 0, 99);
 }
 
 bool IsDeed(const Achievement& quest) { return quest.Category == "Player_Achievement"; }

@@ -12,7 +12,6 @@ inline Criteria::Criterion CriterionOf(const Achievement& quest) {
   return Criteria::Criterion::FromProperties(quest.Properties);
 }
 bool HasCriteria(const Achievement& quest);  // without: it counts the claimed errands of its category
-std::string TextOf(const Achievement& quest, std::string_view property);  // empty when there is none
 
 double GetValueMultiplier(const Achievement& quest);  // so many of what is counted are shown as one
 std::string GetLifetimeStatId(const Achievement& quest);  // the statistic that its count follows; empty for none

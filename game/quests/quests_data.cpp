@@ -10,7 +10,7 @@ void QuestsData::Describe(TypeBuilder<QuestsData>& type) {
   type.Field("CriteriaDictionary", &QuestsData::CriteriaDictionary_);
 }
 Ref<Sprite> QuestsData::GetIconFor(const Achievement& quest) const {
-  const QuestData* const data = CriteriaDictionary_.Find(TextOf(quest, "criteria"));
+  const QuestData* const data = CriteriaDictionary_.Find(quest.Property("criteria"));
   return data ? data->Icon : nullptr;
 }
 

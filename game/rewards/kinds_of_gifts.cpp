@@ -16,6 +16,7 @@ bool IsCharacter(std::string_view itemId) { return Has(itemId, "character_"); }
 bool IsGear(std::string_view itemId) { return Has(itemId, "gear_"); }
 bool IsPet(const ItemSet& set) { return Has(set.Category, "pet"); }  // "ActivePet", too
 bool IsCharacter(const ItemSet& set) { return EqualsIgnoringCase(set.Category, "Character"); }
+bool IsPerk(const ItemSet& set) { return EqualsIgnoringCase(set.Category, "Perk"); }
 bool IsGear(const ItemSet& set) { return EqualsIgnoringCase(set.Category, "Gear"); }
 
 // ---- all of it ----

@@ -23,6 +23,7 @@ bool IsGear(std::string_view itemId);
 bool IsPet(const ItemSet& set);
 bool IsCharacter(const ItemSet& set);
 bool IsGear(const ItemSet& set);
+bool IsPerk(const ItemSet& set);
 
 std::vector<std::string> CurrenciesIn(const AvailableRewards& rewards);  // all that it may hold
 

@@ -3,9 +3,16 @@
 #include "engine/data/assets.h"
 #include "engine/text/format.h"
 #include "engine/text/numbers.h"
+#include "engine/ui/canvas_group.h"
+#include "engine/ui/rect_transform.h"
 #include "framework/objects/part_of.h"
 
 namespace Vantor::Rewards {
+
+void Explain(std::string_view id, const SceneObject& shown, UI::UI_Tooltip& tooltip) {
+  const RewardDisplayData look = RewardsCatalog::Instance().Get(id);
+  tooltip.Show(Vec2(PartOf<engine::RectTransform>(shown).WorldCentre()), look.Name, look.Description);
+}
 
 // ---- one thing ----
 
@@ -72,7 +79,9 @@ RewardPreviewElement& RewardsPreviewWidget::NextElement() {
 
 void RewardsPreviewWidget::SetTouchable(bool on) {
   if (!DetailsContainer_) return;
-  for (Button* button : DetailsContainer_->FindAllInChildren<Button>(Which::All)) button->SetEnabled(on);
+  auto* group = DetailsContainer_->Find<CanvasGroup>();
+  if (!group) group = &DetailsContainer_->Add<CanvasGroup>();
+  group->SetBlocksTouches(on);  // off: they go on to the button below
 }
 
 // ---- a step of a track ----

@@ -5,9 +5,13 @@
 #include "game/names.h"
 #include "game/rewards/rewards_catalog.h"
 #include "game/ui/widgets/rewards_progress_bar_element.h"
+#include "game/ui/widgets/ui_tooltip.h"
 
 // What the player is going to get, before he takes or buys it.
 namespace Vantor::Rewards {
+
+// Says in the screen's tooltip what that is.
+void Explain(std::string_view id, const SceneObject& shown, UI::UI_Tooltip& tooltip);
 
 // One thing with its number: "ui/kit/gift".
 class RewardPreviewElement final : public Component {

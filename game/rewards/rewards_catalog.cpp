@@ -26,6 +26,7 @@ void RewardsCatalog::Describe(TypeBuilder<RewardsCatalog>& type) {
       .Field("UnknownPet", &RewardsCatalog::UnknownPet_)
       .Field("UnknownCharacter", &RewardsCatalog::UnknownCharacter_)
       .Field("UnknownGear", &RewardsCatalog::UnknownGear_)
+      .Field("UnknownPerk", &RewardsCatalog::UnknownPerk_)
       .Field("DefaultChest", &RewardsCatalog::DefaultChest_)
       .Field("Looks", &RewardsCatalog::Looks_)
       .Field("PlainColour", &RewardsCatalog::PlainColour_);
@@ -111,6 +112,7 @@ RewardDisplayData RewardsCatalog::Get(const ItemSet& set) const {
   RewardDisplayData reward = Show(IsPet(set)         ? UnknownPet_
                                   : IsCharacter(set) ? UnknownCharacter_
                                   : IsGear(set)      ? UnknownGear_
+                                  : IsPerk(set)      ? UnknownPerk_
                                                      : UnknownElement_);
   reward.Rarity = GearSystem::InventoryUtils::FindRarityFromItemSets(set.Sets);
   return reward;

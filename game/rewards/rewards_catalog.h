@@ -56,7 +56,7 @@ class RewardsCatalog final : public DataAsset {
   Ref<Characters::CharactersAssets> CharactersAssets_;
   Ref<VNTWallet> Wallet_;
   Ref<GearSystem::GearSettings> GearSettings_;
-  Look UnknownElement_, UnknownPet_, UnknownCharacter_, UnknownGear_, DefaultChest_;
+  Look UnknownElement_, UnknownPet_, UnknownCharacter_, UnknownGear_, UnknownPerk_, DefaultChest_;
   std::vector<Look> Looks_;
   Colour PlainColour_;  // behind what has no rarity
 };

@@ -7,11 +7,10 @@
 #include "engine/text/text.h"
 #include "framework/events/game_event_system.h"
 #include "framework/objects/service_locator.h"
+#include "game/account/player/log_progression.h"
 #include "game/account/records/custom_meta_data_system.h"
-#include "game/analytics/progress_events.h"
 #include "game/busy.h"
 #include "game/game_events.h"
-#include "game/runner/chosen_runner.h"
 #include "game/server_clock.h"
 #include "services/live/satori_system.h"
 
@@ -32,10 +31,7 @@ static T& Resolve() {
 static AchievementsSystem& Achievements() { return Resolve<AchievementsSystem>(); }
 static CustomMetaData::BattlePassPersistentData& Record() { return CustomMetaDataSystem::Instance()->BattlePass(); }
 static void SaveRecord() { CustomMetaDataSystem::Instance()->SaveBattlePassData(); }
-static bool IsUnlocked() {
-  const auto* const levels = ServiceLocator::Find<AccountLevelService>();
-  return !levels || levels->IsFeatureUnlocked(FeatureUnlockKey::Unlocks_BattlePass);
-}
+static bool IsUnlocked() { return AccountLevelService::IsOpen(FeatureUnlockKey::Unlocks_BattlePass); }
 
 BackendBattlePassService::BackendBattlePassService() {
   Achievements().Changed.Add(this, &BackendBattlePassService::LoadBattlePassData);
@@ -61,16 +57,14 @@ void BackendBattlePassService::OnFeatureUnlocked(FeatureUnlockKey key) {
 Task<> BackendBattlePassService::FollowTheSeasons() {
   constexpr double pause = 10;  // seconds
   while (true) {
-    std::exception_ptr problem;
     try {
       if (!Record().HasLiveEvent() || Record().CurrentLiveEvent->EndTime <= ServerClock::CurrentTime())
         co_await LoadLiveEvents();
     } catch (const Cancelled&) {
       throw;
-    } catch (...) {
-      problem = std::current_exception();
+    } catch (const std::exception&) {
+      LogException(std::current_exception(), "[BattlePass] The season");
     }
-    if (problem) LogException(problem, "[BattlePass] The season");
     co_await RealSeconds(pause);
   }
 }
@@ -103,11 +97,7 @@ std::int64_t BackendBattlePassService::SecondsLeft() const {
 // ---- the seasons ----
 
 static Pass PassFrom(const Achievement& record, const std::string& current) {
-  const auto text = [&](std::string_view property) {
-    const std::string* const found = Lookup(record.Properties, property);
-    return found ? *found : "";
-  };
-  Pass pass{.Id = record.Id, .Name = record.Name, .PremiumItemID = text("premium_item_id")};
+  Pass pass{.Id = record.Id, .Name = record.Name, .PremiumItemID = record.Property("premium_item_id")};
   using enum BattlePassState;
   pass.State = pass.Id < current ? Archived : pass.Id == current ? Current : Future;
   for (const SubAchievement& gift : record.SubAchievements) {
@@ -182,37 +172,23 @@ void BackendBattlePassService::UpdateBattlePassPurchasedProperty() {
 // ---- light ----
 
 static void LogProgress(const char* action, const std::string& id, std::int64_t xp, std::int64_t value) {
-  const auto* const runner = ServiceLocator::Find<IChosenRunner>();
   Analytics::MetaPlayerProgressionEvent event;
   event.ProgressionType = "BattlePass";
   event.Action = action;
   event.AchievementId = id;
   event.XpEarned = static_cast<int>(xp);
   event.NewValue = static_cast<int>(value);
-  event.RunnerEquipped = runner ? runner->Id() : "";
-  event.PetEquipped = runner ? runner->PetKind() : "";
-  event.LogEvent();
+  LogProgression(event);
 }
 
-// It comes into the purse, and goes on to the season in one step, so that it counts once.
-void BackendBattlePassService::TakeLightFromPurse() {
-  const std::int64_t light = Resolve<EconomySystem>().Balance(Light);
-  if (light <= 0 || takesLight_ || !ActiveBattlePass()) return;
-  takesLight_ = true;
-  [](Ref<BackendBattlePassService> self, std::int64_t amount) -> Task<> {
-    bool isDone = false;
-    try {
-      co_await self->AddXPToActiveBattlePass(amount);
-      isDone = true;
-    } catch (const Cancelled&) {
-      throw;
-    } catch (const std::exception&) {  // it stays in the purse until the next change there
-      LogException(std::current_exception(), "Light for the season");
-    }
-    if (!self) co_return;
-    self->takesLight_ = false;
-    if (isDone) self->TakeLightFromPurse();  // what has come meanwhile
-  }(this, light);
+// It comes into the purse, and goes on to the season in one step, so that it counts once. What fails stays in the purse
+// until the next change there.
+Task<> BackendBattlePassService::TakeLightFromPurse() {
+  if (takesLight_) co_return;
+  const Busy busy(takesLight_);
+  const auto& purse = Resolve<EconomySystem>();
+  for (std::int64_t amount; (amount = purse.Balance(Light)) > 0 && ActiveBattlePass();)
+    co_await AddXPToActiveBattlePass(amount);
 }
 
 // Both sides get the same, so that whoever opens the other one later finds it as far as he has come.

@@ -39,7 +39,7 @@ class BackendBattlePassService final : public BattlePassService {
   void OnEconomyChanged(EconomySystem&) { TakeLightFromPurse(); }
   void OnInventoryChanged(InventorySystem&) { LoadBattlePassData(); }
   void OnFeatureUnlocked(AccountLevel::FeatureUnlockKey key);
-  void TakeLightFromPurse();
+  Task<> TakeLightFromPurse();
   Task<> AddXPToActiveBattlePass(std::int64_t xp);
   void UpdateBattlePassPurchasedProperty();
 

@@ -37,9 +37,7 @@ ShopModuleUI::Wares ChestsModuleUI::FilterItems() {
   CumulativeChest_->Owner().SetActive(!free.empty());
   if (!free.empty()) CumulativeChest_->Setup(*RandomUtilities::GetRandomItem(free));
   constexpr std::int64_t duration = RemoteConfig::RotatingChestsDurationSec;
-  RotationTimer_->OnCountdownEnded.RemoveOwner(this);
-  RotationTimer_->OnCountdownEnded.Add(this, &ChestsModuleUI::Refresh);
-  RotationTimer_->Init(TimeSpan::FromSeconds(static_cast<double>(duration - SecondsSinceTheFirst() % duration)));
+  RotationTimer_->CountDown(duration - SecondsSinceTheFirst() % duration, this, &ChestsModuleUI::Refresh);
 
   Wares all = GetCurrentRotatingChests(std::move(changing));
   all.insert(all.end(), lasting.begin(), lasting.end());

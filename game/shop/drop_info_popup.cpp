@@ -49,10 +49,11 @@ DropInfoRow& DropInfoPopup::GetNewRow(const RewardDisplayData& kind, std::int64_
   return row;
 }
 
-// Of gear the rarity is what one wants to know.
+// Of gear the rarity is what one wants to know, of a perk both.
 static std::string WordFor(const ItemSet& set, const RewardDisplayData& look) {
-  const bool isGear = Rewards::IsGear(set) && look.Rarity;
-  return isGear ? texts->Find("Rarity_" + std::string(NameOfEnum(*look.Rarity))) : look.Name;
+  if (!look.Rarity) return look.Name;
+  const std::string rarity = texts->Find("Rarity_" + std::string(NameOfEnum(*look.Rarity)));
+  return Rewards::IsGear(set) ? rarity : rarity + " " + look.Name;
 }
 
 void DropInfoPopup::Show(const std::string& wareId) {
@@ -72,7 +73,12 @@ void DropInfoPopup::Show(const std::string& wareId) {
 
 void DropInfoPopup::ShowWeighted(const AvailableRewards& reward) {
   const RewardsCatalog& catalogue = RewardsCatalog::Instance();
-  DropInfoRow& row = GetNewRow(catalogue.GetKindOf(reward.OneOf), reward.Rolls);
+  RewardDisplayData kind = catalogue.GetKindOf(reward.OneOf);
+  const AvailableRewards drawn{.OneOf = reward.OneOf};
+  const bool isMixed =
+      !Rewards::OnlyContainsGear(drawn) && !Rewards::OnlyContainsPets(drawn) && !Rewards::OnlyContainsCharacters(drawn);
+  if (isMixed) kind.Name = Format(texts->Find("Shop_OfThese"), reward.Rolls);
+  DropInfoRow& row = GetNewRow(kind, isMixed ? 1 : reward.Rolls);
   std::int64_t total = 0;
   for (const AvailableRewards::Part& part : reward.OneOf) total += part.Weight;
   for (const AvailableRewards::Part& part : reward.OneOf) {

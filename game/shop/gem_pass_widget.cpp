@@ -23,7 +23,7 @@ static ShopService& Service() { return ServiceLocator::Current().Resolve<ShopSer
 
 void GemPassWidget::OnCreate() {
   PartOf<ShopItemUI>(Owner()).OnSetupComplete.Add(this, [this](const Ware& ware) { Setup(ware); });
-  PartOf<Button>(Owner()).Clicked.Add(this, [this] { Claim(); });
+  PartOf<Button>(*ClaimAvailableContainer_).Clicked.Add(this, [this] { Claim(); });
 }
 
 void GemPassWidget::Renew() {
@@ -44,13 +44,9 @@ void GemPassWidget::Setup(const Ware& ware) {
     const std::string text = Replace(texts->Find("GemPass_Text"), "<value1>", std::to_string(atOnce ? *atOnce : 0));
     return Description_->SetText(Replace(text, "<value2>", std::to_string(shop.GemPassIntervalAmount())));
   }
-  const auto count = [&](UI::TimerUI& timer, std::int64_t seconds, const std::string& prefix) {
-    timer.OnCountdownEnded.RemoveOwner(this);
-    timer.OnCountdownEnded.Add(this, &GemPassWidget::Renew);
-    timer.Init(TimeSpan::FromSeconds(static_cast<double>(seconds)), prefix);
-  };
-  count(*TotalTimer_, shop.GetTimespanUntilGemPassExpiration(), texts->Find("Misc_Remaining") + ": ");
-  if (!due) count(*DailyTimer_, shop.GetTimespanUntilGemPassClaim(), "");
+  TotalTimer_->CountDown(shop.GetTimespanUntilGemPassExpiration(), this, &GemPassWidget::Renew,
+                         texts->Find("Misc_Remaining") + ": ");
+  if (!due) DailyTimer_->CountDown(shop.GetTimespanUntilGemPassClaim(), this, &GemPassWidget::Renew);
 }
 
 Task<> GemPassWidget::Claim() {

@@ -2,8 +2,8 @@
 
 #include "engine/data/assets.h"
 #include "engine/text/format.h"
-#include "engine/ui/rect_transform.h"
 #include "framework/objects/part_of.h"
+#include "framework/objects/service_locator.h"
 #include "game/rewards/kinds_of_gifts.h"
 #include "game/rewards/rewards_catalog.h"
 #include "game/shop/shop_user_data_manager.h"
@@ -15,6 +15,7 @@ namespace Vantor::Shop {
 
 void ShopItemUI::Describe(TypeBuilder<ShopItemUI>& type) {
   type.Field("Button", &ShopItemUI::Button_)
+      .Field("BuyButtons", &ShopItemUI::BuyButtons_)
       .Field("DropInfoButton", &ShopItemUI::DropInfoButton_)
       .Field("NameLabel", &ShopItemUI::NameLabel_)
       .Field("Picture", &ShopItemUI::Picture_)
@@ -28,12 +29,20 @@ void ShopItemUI::Describe(TypeBuilder<ShopItemUI>& type) {
       .Field("ExpiryTimer", &ShopItemUI::ExpiryTimer_);
 }
 
+// Only the price buys: who touches a picture wants to know what it is.
 void ShopItemUI::OnCreate() {
-  Button_->Clicked.Add(this, [this] {
-    if (PartOf<ShopPurchaseWidget>(Owner()).IsInteractable()) OnClick(*this);
-  });
-  if (DropInfoButton_) DropInfoButton_->Clicked.Add(this, [this] { OnDropInfoRequested(*this); });
+  for (const Ref<Button>& buys : BuyButtons_) buys->Clicked.Add(this, [this] { OnClick(*this); });
+  Button_->Clicked.Add(this, &ShopItemUI::ExplainAll);
+  if (DropInfoButton_) DropInfoButton_->Clicked.Add(this, &ShopItemUI::ExplainAll);
   if (RewardsPreview_) RewardsPreview_->OnElementClicked.Add(this, &ShopItemUI::Explain);
+}
+
+void ShopItemUI::ExplainAll() {
+  const Ware* const ware = ServiceLocator::Current().Resolve<StoreSystem>().Find(wareId_);
+  if (!ware) return;
+  if (!ware->Reward.OneOf.empty() || !ware->Reward.Sets.empty()) return OnDropInfoRequested(*this);
+  const std::string rewardId = RewardIdOf(*ware);
+  Explain(rewardId.empty() ? wareId_ : rewardId, Picture_->Owner());
 }
 
 // Of a heap of one currency the amount is what one wants to know.
@@ -77,9 +86,7 @@ void ShopItemUI::Init(const Ware& ware, std::int64_t cooldownRemainingTime) {
 void ShopItemUI::Explain(const std::string& id, SceneObject& element) {
   const auto* const view = Owner().FindInParents<UI::UIView>();
   auto* const tooltip = view ? view->Owner().FindInChildren<UI::UI_Tooltip>() : nullptr;
-  if (!tooltip || id.empty()) return;
-  const auto look = Rewards::RewardsCatalog::Instance().Get(id);
-  tooltip->Show(Vec2(PartOf<RectTransform>(element).WorldCentre()), look.Name, look.Description);
+  if (tooltip && !id.empty()) Rewards::Explain(id, element, *tooltip);
 }
 
 void ShopItemUI::ShowBackground(const Ware& ware) {

@@ -1,4 +1,6 @@
 #pragma once
+#include <vector>
+
 #include "engine/ui/button.h"
 #include "game/rewards/reward_previews.h"
 #include "game/shop/shop_purchase_widget.h"
@@ -22,8 +24,10 @@ class ShopItemUI final : public Component {
  private:
   void ShowBackground(const Ware& ware);
   void Explain(const std::string& id, SceneObject& element);
+  void ExplainAll();
 
-  Ref<Button> Button_, DropInfoButton_;
+  Ref<Button> Button_, DropInfoButton_;  // both tell what it is
+  std::vector<Ref<Button>> BuyButtons_;  // whatever stands where the price does
   Ref<Label> NameLabel_, LimitLabel_;
   Ref<Image> Picture_;
   Ref<Image> BackgroundArt_;  // may be missing, as the next one

@@ -100,6 +100,7 @@ Task<bool> ShopModuleUI::AttemptPurchase(Ref<ShopItemUI> item, std::function<voi
         return purchaser.PurchaseItem({.WareId = ware->Id, .From = &item->Owner(), .Remember = std::move(remember)});
       },
       {ware->Id, Analytics::EconomyTransactionSource::Shop});
+  if (item) Refresh();  // also a video that was watched changes what it says
   co_return bought.value_or(false);
 }
 

@@ -40,7 +40,7 @@ void ShopPurchaseWidget::Setup(const Ware& ware, std::int64_t rest) {
   const int videos = HasCurrencyCost(ware) ? 0
                                            : TryGetIntProperty(ware, ShopConstants::AdditionalAdsRequired).value_or(0) -
                                                  ShopUserDataManager::GetAdViewCount(ware.Id);
-  interactable_ = !offline && rest <= 0;
+  const bool isSold = !offline && rest <= 0;
 
   if (HasCurrencyCost(ware)) {
     const auto& [currency, price] = ware.Cost.front();
@@ -48,15 +48,12 @@ void ShopPurchaseWidget::Setup(const Ware& ware, std::int64_t rest) {
     CostIcon_->SetSprite(Rewards::RewardsCatalog::Instance().Get(currency).Picture);
   }
   if (VideosLabel_) VideosLabel_->SetText(std::to_string(videos));
-  SetShown(CostContainer_, interactable_ && HasCurrencyCost(ware));
-  SetShown(VideosContainer_, interactable_ && videos > 0);
-  SetShown(FreeContainer_, interactable_ && IsItFree(ware) && videos <= 0);
+  SetShown(CostContainer_, isSold && HasCurrencyCost(ware));
+  SetShown(VideosContainer_, isSold && videos > 0);
+  SetShown(FreeContainer_, isSold && IsItFree(ware) && videos <= 0);
   SetShown(TimerContainer_, rest > 0);
   SetShown(OfflineContainer_, offline && rest <= 0);
-  if (rest <= 0 || !CooldownTimer_) return;
-  CooldownTimer_->OnCountdownEnded.RemoveOwner(this);
-  CooldownTimer_->OnCountdownEnded.Add(this, &ShopPurchaseWidget::Renew);
-  CooldownTimer_->Init(TimeSpan::FromSeconds(static_cast<double>(rest)));
+  if (rest > 0 && CooldownTimer_) CooldownTimer_->CountDown(rest, this, &ShopPurchaseWidget::Renew);
 }
 
 }  // namespace Vantor::Shop

@@ -13,7 +13,6 @@ class ShopPurchaseWidget final : public Component {
   static void Describe(TypeBuilder<ShopPurchaseWidget>& type);
 
   void Setup(const Ware& ware, std::int64_t cooldownRemainingTime = 0);  // seconds
-  bool IsInteractable() const { return interactable_; }
 
  private:
   void Renew();
@@ -24,7 +23,6 @@ class ShopPurchaseWidget final : public Component {
   Ref<UI::TimerUI> CooldownTimer_;
   std::string wareId_;
   std::int64_t readyAt_ = 0;  // Unix seconds
-  bool interactable_ = false;
 };
 
 }  // namespace Vantor::Shop

@@ -5,6 +5,7 @@
 #include "game/account/records/custom_meta_data_system.h"
 #include "game/ads/watch_video.h"
 #include "game/analytics/shop_events.h"
+#include "game/busy.h"
 #include "game/game_events.h"
 #include "game/rewards/kinds_of_gifts.h"
 #include "game/rewards/rewards_processor.h"
@@ -38,6 +39,8 @@ static void SendPurchaseEvent(const Ware& ware, bool success) {
 }
 
 Task<bool> ShopPurchaser::PurchaseItem(Purchase purchase) {
+  if (buys_) co_return false;
+  const Busy busy(buys_);
   const Ware* const found = store_->Find(purchase.WareId);
   if (!found) throw NotFound("The shop has no " + purchase.WareId);
   const Ware ware = *found;  // the list is another one after the purchase

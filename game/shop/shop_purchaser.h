@@ -8,7 +8,7 @@
 
 namespace Vantor::Shop {
 
-// The one road by which anything of the store is bought.
+// By this whatever lies on the shelves is bought, and runners. The season sells its other side itself.
 class ShopPurchaser final : public Object {
  public:
   explicit ShopPurchaser(StoreSystem& store) : store_(&store) {}
@@ -22,8 +22,8 @@ class ShopPurchaser final : public Object {
     Ref<SceneObject> From;  // what was pressed: coins fly out of it
     std::function<void()> Remember;  // writes into the shop's record what else is true once it is bought
   };
-  // Price, ware and record are one step. Ends when the player owns it, while it is still being unwrapped. False when
-  // videos are still to be watched. Fails as the backend does.
+  // Price, ware and record are one step. False, too, while another purchase is under way. Ends when the player owns it,
+  // while it is still being unwrapped. False when videos are still to be watched. Fails as the backend does.
   Task<bool> PurchaseItem(Purchase purchase);
   bool HasPerformedPurchase = false;  // since the game has started
 
@@ -32,6 +32,7 @@ class ShopPurchaser final : public Object {
   }
 
  private:
+  bool buys_ = false;
   Task<bool> AttemptToPurchaseViaRv(std::string wareId, int adsRequired);
   void Report(const Ware& ware) const;
 

@@ -5,6 +5,7 @@
 #include "engine/log/log.h"
 #include "engine/text/numbers.h"
 #include "framework/objects/service_locator.h"
+#include "game/busy.h"
 #include "game/server_clock.h"
 #include "game/shop/shop_user_data_manager.h"
 
@@ -89,7 +90,10 @@ Task<GrantedReward> ShopService::ClaimGemPass() {
   claim.Updates = {
       {pass->InstanceId(),
        {.Numbers = {{ShopConstants::LastClaimTimeProperty, static_cast<double>(ServerClock::CurrentTime())}}}}};
-  co_await ServiceLocator::Current().Resolve<NakamaSystem>().Apply(std::move(claim));
+  {
+    const Busy busy(claims_);
+    co_await ServiceLocator::Current().Resolve<NakamaSystem>().Apply(std::move(claim));
+  }
   OnAttentionNeeded(ShouldShowCallToAction());
   co_return GrantedReward{.Currencies = gems};
 }

@@ -16,7 +16,7 @@ class ShopService final : public Object {
   ShopPurchaser& Purchaser() const { return *purchaser_; }
 
   bool HasGemPass() const { return GemPass() != nullptr; }
-  bool CanClaimGemPass() const { return HasGemPass() && GetTimespanUntilGemPassClaim() <= 0; }
+  bool CanClaimGemPass() const { return !claims_ && HasGemPass() && GetTimespanUntilGemPassClaim() <= 0; }
   std::int64_t GetTimespanUntilGemPassExpiration() const;  // seconds; so is the next
   std::int64_t GetTimespanUntilGemPassClaim() const;  // 0 or less: the gems wait
   int GemPassIntervalAmount() const { return gemPassIntervalAmount_; }
@@ -36,6 +36,7 @@ class ShopService final : public Object {
   Owned<ShopPurchaser> purchaser_;
   double durationDays_ = 0, claimIntervalHours_ = 0;
   int gemPassIntervalAmount_ = 0;
+  bool claims_ = false;
 };
 
 }  // namespace Vantor::Shop

@@ -13,6 +13,10 @@ namespace services {
 
 // ---- one of them ----
 
+std::string SubAchievement::Property(std::string_view name) const {
+  const std::string* const value = Lookup(Properties, name);
+  return value ? *value : "";
+}
 bool Achievement::HasClaimableSubAchievements() const {
   return std::ranges::any_of(SubAchievements, &SubAchievement::CanBeClaimed);
 }

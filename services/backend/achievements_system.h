@@ -15,6 +15,7 @@ struct SubAchievement {
   bool IsCompleted() const { return Count >= MaxCount; }
   bool IsClaimed() const { return ClaimTime > 0; }
   bool CanBeClaimed() const { return IsCompleted() && !IsClaimed(); }
+  std::string Property(std::string_view name) const;  // empty when there is none
 };
 struct Achievement : SubAchievement {
   std::string Category;

@@ -29,7 +29,11 @@ Achievements::Achievements(Database& database, Rewards& rewards, Belongings& bel
                part["reward"] = ToJson(rewards_.Open(part.value("reward", Json::object())));
              };
              prepare(achievement);
-             for (Json& step : achievement["steps"]) prepare(step);
+             const std::string otherSide = achievement.value("text", Json::object()).value("premium_item_id", "");
+             for (Json& step : achievement["steps"]) {
+               prepare(step);
+               if (step["id"].get_ref<const std::string&>().ends_with("_Premium")) step["needs"] = otherSide;
+             }
              AchievementsFrom(Json::array({achievement}));  // as the game will
              authored_.push_back(std::move(achievement));
            });
@@ -154,6 +158,8 @@ Json Achievements::Claim(const std::string& user, const Json& arguments, std::in
       Progress progress = Of(user, achievement, period);
       if (progress.Count < achievement.value("count", std::int64_t{0}) || progress.ClaimTime > 0)
         throw BackendError(409, id.get<std::string>() + " cannot be claimed");
+      if (const std::string item = achievement.value("needs", ""); !item.empty() && !belongings_.Has(user, item))
+        throw BackendError(403, id.get<std::string>() + " is only for those who own " + item);
       progress.ClaimTime = now;
       Store(user, achievement, progress, period);
       gifts.push_back(achievement["reward"]);

@@ -201,19 +201,13 @@ void UI_ViewCharacterHub::FillGearSlots(const CharacterInstance& runner) {
     card.Owner().SetActive(slot < slots);
     if (slot >= slots) continue;
     const ItemPtr gear = GearHelper::GetEquippedGear(runner, slot);
-    if (!gear) {
-      card.ShowEmpty();
-      continue;
-    }
-    const Rewards::RewardDisplayData look = Rewards::RewardsCatalog::Instance().Get(gear->Id());
-    card.Show(look.Picture, look.Rarity);
+    UI::ShowGear(card, gear ? gear->Id() : "");
   }
 }
 
 void UI_ViewCharacterHub::FillPet() {
   const UI::UIViewEntry* const pets = Manager().Catalog().Find(ViewId::Pets);
-  const auto* const levels = ServiceLocator::Find<AccountLevel::AccountLevelService>();
-  const bool isOpen = !levels || levels->IsFeatureUnlocked(AccountLevel::FeatureUnlockKey::Unlocks_Pets);
+  const bool isOpen = AccountLevel::AccountLevelService::IsOpen(AccountLevel::FeatureUnlockKey::Unlocks_Pets);
   PetCard_->Owner().SetActive(isOpen && pets && pets->Prefab);
   if (const auto pet = Player().Backpack().GetEquippedPet()) {
     PetCard_->Show(pet->Data().AlternativeIcon(), pet->Rarity(), pet->DisplayName());

@@ -4,7 +4,6 @@
 
 #include "engine/text/format.h"
 #include "engine/text/text.h"
-#include "engine/ui/rect_transform.h"
 #include "engine/ui/text/texts.h"
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
@@ -200,7 +199,7 @@ void UI_ViewDailyQuests::ClaimQuest(QuestWidget& widget) {
     const auto found = std::ranges::find(group.Quests, widget.Id(), [](const Achievement* quest) { return quest->Id; });
     if (found == group.Quests.end()) continue;
     const Achievement quest = **found;
-    TakeGift(quest.Id, quest.Reward, TextOf(quest, "reward_id"), &widget.Owner());
+    TakeGift(quest.Id, quest.Reward, quest.Property("reward_id"), &widget.Owner());
     return;
   }
 }
@@ -210,13 +209,9 @@ void UI_ViewDailyQuests::ClaimCheckpoint(QuestRewardedCheckpoint& checkpoint) {
   const Achievement& day = *Service().CumulativeQuest(SelectedCategory_);
   const auto step = std::ranges::find(day.SubAchievements, checkpoint.Id(), &SubAchievement::Id);
   const SubAchievement claimed = step == day.SubAchievements.end() ? day : *step;
-  const std::string* const rewardId = Lookup(claimed.Properties, "reward_id");
-  TakeGift(claimed.Id, claimed.Reward, rewardId ? *rewardId : "", &checkpoint.Owner());
+  TakeGift(claimed.Id, claimed.Reward, claimed.Property("reward_id"), &checkpoint.Owner());
 }
 
-void UI_ViewDailyQuests::Explain(const std::string& gift, SceneObject& at) {
-  const Rewards::RewardDisplayData look = Rewards::RewardsCatalog::Instance().Get(gift);
-  Tooltip_->Show(Vec2(PartOf<engine::RectTransform>(at).WorldCentre()), look.Name, look.Description);
-}
+void UI_ViewDailyQuests::Explain(const std::string& gift, SceneObject& at) { Rewards::Explain(gift, at, *Tooltip_); }
 
 }  // namespace Vantor::Quests

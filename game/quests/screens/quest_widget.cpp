@@ -35,7 +35,7 @@ void QuestWidget::Setup(const Achievement& quest, bool isOpen, bool isNext) {
   ProgressFill_->SetFillAmount(quest.GetNormalizedProgress());
   ProgressContainer_->SetActive(!isReady);
   RewardsWidget_->Owner().SetActive(!quest.IsClaimed());
-  if (!quest.IsClaimed()) RewardsWidget_->Setup(quest.Reward, TextOf(quest, "reward_id"));
+  if (!quest.IsClaimed()) RewardsWidget_->Setup(quest.Reward, quest.Property("reward_id"));
   ClaimButton_->Owner().SetActive(isReady);
   if (isNext) ClaimButton_->Owner().Find<engine::Image>()->SetSprite(NextSlab_);
   ClaimedIndicator_->SetActive(quest.IsClaimed());

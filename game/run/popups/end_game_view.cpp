@@ -80,7 +80,8 @@ void EndGameView::FillTexts() {
                                               : Format(texts->Find("EndOfRun_Best"), HighScore::Get(summary_->Score)));
   DistanceText_->SetText(Format("{0:N0} m", summary_->DistanceRan));
   EnemiesText_->SetText(Format("{0}", summary_->EnemiesKilled));
-  AirTimeText_->SetText(summary_->AirTime > 0 ? Format(texts->Find("EndOfRun_AirTime"), summary_->AirTime) : "");
+  AirTimeText_->SetText(summary_->AirTime >= 1 ? Format(texts->Find("EndOfRun_AirTime"), summary_->AirTime)
+                                               : texts->Find("EndOfRun_Distance"));
   PerksText_->SetText(Format("{0}", summary_->PerkAmount));
 
   const bool forVideo = config.AdCoinMultiplier() > 1 && summary_->Coins > 0 && Ads::OffersVideo(CoinsPlacement);

@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "engine/text/format.h"
+#include "engine/text/numbers.h"
 #include "engine/text/text.h"
 #include "engine/tweens/tween.h"
-#include "engine/ui/rect_transform.h"
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/text/texts.h"
 #include "framework/objects/part_of.h"
@@ -25,9 +25,11 @@ using enum Rewards::RewardsProgressBarElementState;
 static constexpr const char* VideoPlace = "RV_BattlePass";
 static BackendBattlePassService& Season() { return ServiceLocator::Current().Resolve<BackendBattlePassService>(); }
 
-static std::string RewardIdOf(const SubAchievement& gift) {
-  const std::string* const id = Lookup(gift.Properties, "reward_id");
-  return id ? *id : "";
+// Chests are seen as chests, not as what may be in them.
+static services::AvailableRewards PreviewOf(const SubAchievement& gift) {
+  const std::string chest = gift.Property("reward_id");
+  if (chest.empty()) return gift.Reward;
+  return {.Always = {{chest, ParseNumber<std::int64_t>(gift.Property("reward_count")).value_or(1)}}};
 }
 
 // ---- one level ----
@@ -43,10 +45,9 @@ void BattlePassProgressBarElement::Setup(const Pass& pass, const Pass::Step& ste
     return step.IsReached() && isOpen ? Unlocked : Locked;
   };
   const bool needsVideo = step.NeedsVideo() && !pass.PremiumPurchased;
-  FreeRewardsElement_->Setup(step.Free.Id, step.Free.Reward, RewardIdOf(step.Free), needsVideo, false);
+  FreeRewardsElement_->Setup(step.Free.Id, PreviewOf(step.Free), "", needsVideo, false);
   FreeRewardsElement_->SetState(stateOf(step.Free, !needsVideo || Ads::OffersVideo(VideoPlace)));
-  PremiumRewardsElement_->Setup(step.Premium.Id, step.Premium.Reward, RewardIdOf(step.Premium), false,
-                                !pass.PremiumPurchased);
+  PremiumRewardsElement_->Setup(step.Premium.Id, PreviewOf(step.Premium), "", false, !pass.PremiumPurchased);
   PremiumRewardsElement_->SetState(stateOf(step.Premium, pass.PremiumPurchased));
 }
 
@@ -76,7 +77,6 @@ void UI_View_BattlePassHUB::OnCreate() {
   PremiumButton_->Clicked.Add(this, &UI_View_BattlePassHUB::OnPremiumButtonClicked);
   ArchivedPassesButton_->Clicked.Add(this, [this] { Manager().LoadView(UI::ViewId::BattlePassArchivedPasses); });
   ClaimAllButton_->Clicked.Add(this, [this] { OnClaimClicked("", nullptr); });
-  Timer_->OnCountdownEnded.Add(this, &UI_View_BattlePassHUB::ShowTimer);
 }
 void UI_View_BattlePassHUB::OnEnable() {
   Season().OnUpdated.Add(this, &UI_View_BattlePassHUB::RebuildContent);
@@ -119,8 +119,8 @@ void UI_View_BattlePassHUB::ShowTimer() {
   const Pass* const pass = Season().ActiveBattlePass();
   const std::int64_t left = Season().SecondsLeft();
   if (pass && pass->State == BattlePassState::Current && left > 0) {
-    Timer_->Init(TimeSpan::FromSeconds(static_cast<double>(left)),
-                 Replace(texts->Find("BattlePass_EndsIn"), "{0}", ""));
+    Timer_->CountDown(left, this, &UI_View_BattlePassHUB::ShowTimer,
+                      Replace(texts->Find("BattlePass_EndsIn"), "{0}", ""));
   } else {
     Timer_->Stop();
     Timer_->SetText(texts->Find("BattlePass_Ended"));
@@ -190,7 +190,7 @@ Task<> UI_View_BattlePassHUB::OnClaimClicked(std::string id, Ref<SceneObject> fr
         co_return;
       for (const SubAchievement* const one : {&step.Free, &step.Premium}) {
         if (!std::ranges::count(wanted, one->Id)) continue;
-        gift.Id = wanted.size() == 1 ? RewardIdOf(*one) : "";
+        gift.Id = wanted.size() == 1 ? one->Property("reward_id") : "";
         gift.Promised.Always.insert(gift.Promised.Always.end(), one->Reward.Always.begin(), one->Reward.Always.end());
         gift.Promised.Sets.insert(gift.Promised.Sets.end(), one->Reward.Sets.begin(), one->Reward.Sets.end());
         if (wanted.size() == 1) gift.Promised = one->Reward;
@@ -202,10 +202,7 @@ Task<> UI_View_BattlePassHUB::OnClaimClicked(std::string id, Ref<SceneObject> fr
   RebuildContent();
 }
 
-void UI_View_BattlePassHUB::Explain(const std::string& gift, SceneObject& at) {
-  const Rewards::RewardDisplayData look = Rewards::RewardsCatalog::Instance().Get(gift);
-  Tooltip_->Show(Vec2(PartOf<engine::RectTransform>(at).WorldCentre()), look.Name, look.Description);
-}
+void UI_View_BattlePassHUB::Explain(const std::string& gift, SceneObject& at) { Rewards::Explain(gift, at, *Tooltip_); }
 
 void UI_View_BattlePassHUB::OnPremiumButtonClicked() {
   const Pass pass = *Season().ActiveBattlePass();

@@ -30,6 +30,7 @@ class BattlePassIntroPopup final : public UI::UIView {
 
  private:
   void OnContinueClicked();
+  void OnBackPressed() override { Close(); }
 
   Ref<Button> ContinueButton_, CloseButton_;
   Ref<SceneObject> ContentPlaceholder_;  // the season's own welcome takes its place
@@ -44,6 +45,7 @@ class BattlePassPurchasePopup final : public UI::UIView {
 
  private:
   Task<> OnPurchaseClicked();
+  void OnBackPressed() override { Close(); }
 
   Ref<Label> NameText_, DescriptionText_, PriceText_;
   Ref<Button> PurchaseButton_, CloseButton_;

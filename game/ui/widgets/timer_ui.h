@@ -18,6 +18,14 @@ class TimerUI final : public Component {
   static void Describe(TypeBuilder<TimerUI>& type);
 
   void Init(TimeSpan left, const std::string& prefix = {});
+  // Says when the time is over, in place of what it would have said to this listener before. What is over already is
+  // not said: whoever starts it anew each time would never end.
+  template <class T, class C>
+  void CountDown(std::int64_t seconds, T* listener, void (C::*ended)(), const std::string& prefix = {}) {
+    OnCountdownEnded.RemoveOwner(listener);
+    Init(TimeSpan::FromSeconds(static_cast<double>(seconds)), prefix);
+    OnCountdownEnded.Add(listener, ended);
+  }
   void SetTimer();  // writes the time that is left now
   void Stop();  // it is not written anew any more
   void SetText(const std::string& text);

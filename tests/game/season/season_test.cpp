@@ -64,9 +64,11 @@ TEST_F(Season, OpensTheOtherSideAlsoWhereOneHasBeen) {
   EXPECT_EQ(Confirmed("coins"), coins + 100);
   EXPECT_FALSE(Now().HasClaims());
   EXPECT_TRUE(IsRefused(Seasons->Claim({"BP_S01_01"})));
+  EXPECT_TRUE(IsRefused(Seasons->Claim({"BP_S01_02_Premium"}))) << "that side is closed";
   Give({}, {{"bp_s01_premium", 1}});
+  Await(Seasons->Claim({"BP_S01_02_Premium"}));
   EXPECT_TRUE(Seasons->HasPremiumBattlePass());
-  EXPECT_EQ(Now().WhatCanBeClaimed(), (std::vector<std::string>{"BP_S01_01_Premium", "BP_S01_02_Premium"}));
+  EXPECT_EQ(Now().WhatCanBeClaimed(), (std::vector<std::string>{"BP_S01_01_Premium"}));
 }
 
 TEST_F(Season, AnEndedOneCanBeFinishedLater) {

@@ -80,8 +80,12 @@ TEST_F(AtTheShop, AChestIsPaidOpenedAndInTheBagAlsoAfterARestart) {
   const int coins = Coins();
   const auto gear = Gear();
   const SceneObject& chest = *Screen().Child("Page/Sheet/Window/Content/Chests/Items")->Child(0);
-  Tap(chest);
-  Tap(chest);  // in haste
+  Tap(*chest.Child("Art"));
+  EXPECT_EQ(Coins(), coins) << "a picture only tells what it is";
+  Game.Run(0.5);
+  Tap(*Screen().Child("DropInfoPopup/CloseButton"));
+  Tap(*chest.Child("Price"));
+  Tap(*chest.Child("Price"));  // in haste
   ASSERT_TRUE(Comes([] { return Top() == ViewId::RewardsPopup; }));
   ASSERT_TRUE(Comes([this] { return LooksAt(ViewId::ShopPopup); }, 30));
   EXPECT_EQ(Coins(), coins - 250);
@@ -99,7 +103,7 @@ TEST_F(AtTheShop, AChestIsPaidOpenedAndInTheBagAlsoAfterARestart) {
 
 TEST_F(AtTheShop, SaysWhatIsMissingAndWhenItCannotSell) {
   const int gems = VNTPlayerData::Instance()->Wallet().Gems();
-  Tap(Item("keystone_chest").Owner());
+  Tap(*Item("keystone_chest").Owner().Child("Price"));
   Game.Run(0.5);
   std::vector<Label*> labels;
   Screen().Child("Tooltip")->FindAllInChildren(labels);
@@ -162,7 +166,9 @@ TEST_F(ShopRecords, TheGemPassGivesItsGemsOnceADay) {
   Service().ClockAhead = 86400 + 60;
   Give({{"coins", 1}});  // any answer brings the time
   ASSERT_TRUE(shop->CanClaimGemPass());
-  Await(shop->ClaimGemPass());
+  const auto first = shop->ClaimGemPass(), second = shop->ClaimGemPass();  // in haste
+  Await(first);
+  EXPECT_TRUE(second.Error());
   EXPECT_EQ(Confirmed("gems"), gems + 5);
   EXPECT_FALSE(shop->CanClaimGemPass());
 }
