@@ -8,7 +8,7 @@
 
 namespace Vantor::Shop {
 
-// By this whatever lies on the shelves is bought, and runners. The season sells its other side itself.
+// By this whatever lies on the shelves is bought, runners, and the other side of a season.
 class ShopPurchaser final : public Object {
  public:
   explicit ShopPurchaser(StoreSystem& store) : store_(&store) {}
