@@ -254,7 +254,9 @@ struct Month : PlayerWorld {
   }
 
   bool Merges() {
+    std::string seen;  // equal ones lie side by side
     for (const ItemPtr& gear : GearHelper::GetOwnedGear()) {
+      if (std::exchange(seen, gear->Id()) == gear->Id()) continue;
       if (GearHelper::WhyNot(gear) != GearHelper::CannotMerge::No) continue;
       const int price = GearHelper::GetMergeCost(GearHelper::GetRarity(gear->Id()));
       const ItemPtr better = Surely([&] {
