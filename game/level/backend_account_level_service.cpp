@@ -6,6 +6,7 @@
 #include "engine/log/log.h"
 #include "engine/text/numbers.h"
 #include "framework/objects/service_locator.h"
+#include "game/account/player/log_progression.h"
 #include "game/busy.h"
 #include "game/season/battle_pass_service.h"
 #include "services/backend/backend_error.h"
@@ -90,6 +91,13 @@ int BackendAccountLevelService::LevelThatGives(std::string_view itemId) const {
 
 // ---- experience ----
 
+static Analytics::MetaPlayerProgressionEvent ProgressOf(const char* action) {
+  Analytics::MetaPlayerProgressionEvent event;
+  event.ProgressionType = "AccountLevel";
+  event.Action = action;
+  return event;
+}
+
 int BackendAccountLevelService::GetRunTotalExperienceFromDistance(int metres) const {
   if (RunExperienceOverride) return *RunExperienceOverride;
   const float distance = std::floor(Setting("distance_experience_factor") * static_cast<float>(metres));
@@ -111,6 +119,10 @@ Task<> BackendAccountLevelService::IncreaseXp(std::int64_t amount, Amounts paid)
   Log("[AccountLevel] Add Account XP " + std::to_string(amount));
   const Amounts progress = record->CalculateSubAchievementUpdates(amount);
   paid.empty() ? co_await Achievements().Update(progress) : co_await Achievements().Exchange(progress, std::move(paid));
+  Analytics::MetaPlayerProgressionEvent event = ProgressOf("XpEarned");
+  event.XpEarned = static_cast<int>(amount);
+  event.NewValue = PlayerAccumulatedExperience();
+  LogProgression(std::move(event));
   OnXpUpdated(static_cast<int>(amount));
 }
 
@@ -145,6 +157,10 @@ Task<GrantedReward> BackendAccountLevelService::ClaimLevelReward(std::string lev
   OnLevelUp(PlayerLevel());
   const auto claimed = std::ranges::find(Levels(), levelId, &SubAchievement::Id);
   if (claimed != Levels().end()) {
+    Analytics::MetaPlayerProgressionEvent event = ProgressOf("RewardClaimed");
+    event.AchievementId = levelId;
+    if (const std::string* const gift = Lookup(claimed->Properties, "reward_id")) event.RewardId = *gift;
+    LogProgression(std::move(event));
     const auto key = GetUnlockedFeature(static_cast<int>(claimed - Levels().begin()) + 1);
     if (key != FeatureUnlockKey::None) OnFeatureUnlocked(key);
   }

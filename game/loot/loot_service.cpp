@@ -27,6 +27,18 @@ const std::string& LootService::Name() const {
   return name;
 }
 
+// A full nest has to hear of an egg, too: it shows how many wait.
+void LootService::FollowBag(InventorySystem& bag) {
+  std::int64_t eggs = 0;
+  for (const ItemPtr& item : bag.Items())
+    if (item->Category() == "loot") eggs += item->Count();
+  if (CanFill()) {
+    FillNest();
+  } else if (eggs != std::ssize(nest_->Waiting())) {
+    nest_->Refresh();
+  }
+}
+
 bool LootService::CanFill() const {
   const std::vector<Unlockable>& slots = nest_->Slots();
   const auto usable = slots.begin() + std::min<std::ptrdiff_t>(nest_->ActiveSlots(), std::ssize(slots));

@@ -27,7 +27,7 @@ class LootService final : public Object {
 
  private:
   void FollowNest(UnlockablesSystem&) { FillNest(); }
-  void FollowBag(InventorySystem&) { FillNest(); }
+  void FollowBag(InventorySystem&);
   bool CanFill() const;
   Task<> FillNest();
 

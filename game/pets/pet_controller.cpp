@@ -38,28 +38,29 @@ void PetController::Initialize(std::shared_ptr<const Pet> pet, const PetsSystemS
   nextIdleBreak_ = Time::Now() + settings.SecondsBeforeFirstIdleBreakerHub;
   if (animator_) animator_->SetTrigger("HubIdle");
   const IRunnerGameLifetime* const run = IRunnerGameLifetime::ActiveInstance();
-  const auto* const places = run ? run->MenuActorPositions() : nullptr;
-  if (places && places->HubPetIdlePoint) Owner().SetPosition(places->HubPetIdlePoint->Position());
+  auto* const places = run ? run->MenuActorPositions() : nullptr;
+  if (!places) return;
+  const auto waitsAt = [this](const Ref<SceneObject>& spot) { return [this, spot] { spot_ = spot; }; };
+  places->OnHubScreenEnterEvent.Add(this, waitsAt(places->HubPetIdlePoint));
+  places->OnPetScreenEnterEvent.Add(this, waitsAt(places->HubPetIdlePoint));
+  places->OnCharacterInfoScreenEnterEvent.Add(this, waitsAt(places->CharacterScreenPetPoint));
+  spot_ = places->HubPetIdlePoint;
+  if (spot_) Owner().SetPosition(spot_->Position());
 }
 
 void PetController::OnLateUpdate() {
-  const IRunnerGameLifetime* const run = IRunnerGameLifetime::ActiveInstance();
-  if (!run) return;
-  if (!IsInHub_) {
-    if (const RunnerPawnExtension* const runner = run->ActivePawn()) FollowRunner(*runner);
-  } else if (const auto* const places = run->MenuActorPositions()) {
-    WaitInHub(*places);
-  }
+  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+  if (!runner) return;
+  IsInHub_ ? WaitInHub() : FollowRunner(*runner);
   BreakIdleness();
 }
 
 // ---- in the hub ----
 
-void PetController::WaitInHub(const UI::MenuActorPositions& places) {
-  const Ref<SceneObject> spot = PauseIdleBreaksInHub_ ? places.CharacterScreenPetPoint : places.HubPetIdlePoint;
-  if (!spot) return;
+void PetController::WaitInHub() {
+  if (!spot_) return;
   const float step = std::clamp(settings_->LerpInterpolation * Time::Delta(), 0.f, 1.f);
-  Owner().SetPose(Lerp(Owner().Position(), spot->Position(), step), spot->Rotation());
+  Owner().SetPose(Lerp(Owner().Position(), spot_->Position(), step), spot_->Rotation());
 }
 
 // From time to time it does something, as somebody who waits.

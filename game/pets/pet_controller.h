@@ -11,9 +11,6 @@
 
 namespace Vantor {
 class RunnerPawnExtension;
-namespace UI {
-class MenuActorPositions;
-}
 }  // namespace Vantor
 
 namespace Vantor::Pets {
@@ -42,7 +39,7 @@ class PetController final : public Component, public IHubPet {
 
  private:
   void HandleHubLeaveStart(const IGameEventData* data);
-  void WaitInHub(const UI::MenuActorPositions& places);
+  void WaitInHub();
   void BreakIdleness();
   void FollowRunner(const RunnerPawnExtension& runner);
   Vec3 PlaceBeside(const RunnerPawnExtension& runner) const;
@@ -54,6 +51,7 @@ class PetController final : public Component, public IHubPet {
   Ref<const PetsSystemSettings> settings_;
   Vec3 place_{0};  // beside the runner
   Ref<Animator> animator_;
+  Ref<SceneObject> spot_;  // where it waits in the hub
   bool IsInHub_ = true, PauseIdleBreaksInHub_ = false;
   bool Visible_ = true, IsActivated_ = false;
   double nextIdleBreak_ = 0;  // game time

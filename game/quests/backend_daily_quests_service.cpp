@@ -9,13 +9,13 @@
 #include "framework/objects/service_locator.h"
 #include "framework/random/random_utilities.h"
 #include "game/account/account_level_service.h"
+#include "game/account/player/log_progression.h"
 #include "game/account/records/custom_meta_data_system.h"
 #include "game/analytics/progress_events.h"
 #include "game/busy.h"
 #include "game/criteria/criteria_system.h"
 #include "game/game_events.h"
 #include "game/quests/platform_achievements.h"
-#include "game/runner/chosen_runner.h"
 #include "game/server_clock.h"
 #include "services/backend/backend_error.h"
 #include "services/backend/stats_system.h"
@@ -442,7 +442,6 @@ Task<services::GrantedReward> BackendDailyQuestsService::Claim(std::string id) {
 }
 
 void BackendDailyQuestsService::ReportClaim(const std::vector<Achievement>& claimed) const {
-  const auto* const runner = ServiceLocator::Find<IChosenRunner>();
   for (const Achievement& quest : claimed) {
     LogQuest("claim_reward", quest);
     Analytics::MetaPlayerProgressionEvent progression;
@@ -450,9 +449,7 @@ void BackendDailyQuestsService::ReportClaim(const std::vector<Achievement>& clai
     progression.Action = "RewardClaimed";
     progression.AchievementId = quest.Id;
     progression.RewardId = quest.Property("reward_id");
-    progression.RunnerEquipped = runner ? runner->Id() : "";
-    progression.PetEquipped = runner ? runner->PetKind() : "";
-    progression.LogEvent();
+    LogProgression(progression);
   }
 }
 

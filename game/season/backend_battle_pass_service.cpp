@@ -7,11 +7,10 @@
 #include "engine/text/text.h"
 #include "framework/events/game_event_system.h"
 #include "framework/objects/service_locator.h"
+#include "game/account/player/log_progression.h"
 #include "game/account/records/custom_meta_data_system.h"
-#include "game/analytics/progress_events.h"
 #include "game/busy.h"
 #include "game/game_events.h"
-#include "game/runner/chosen_runner.h"
 #include "game/server_clock.h"
 #include "services/live/satori_system.h"
 
@@ -173,16 +172,13 @@ void BackendBattlePassService::UpdateBattlePassPurchasedProperty() {
 // ---- light ----
 
 static void LogProgress(const char* action, const std::string& id, std::int64_t xp, std::int64_t value) {
-  const auto* const runner = ServiceLocator::Find<IChosenRunner>();
   Analytics::MetaPlayerProgressionEvent event;
   event.ProgressionType = "BattlePass";
   event.Action = action;
   event.AchievementId = id;
   event.XpEarned = static_cast<int>(xp);
   event.NewValue = static_cast<int>(value);
-  event.RunnerEquipped = runner ? runner->Id() : "";
-  event.PetEquipped = runner ? runner->PetKind() : "";
-  event.LogEvent();
+  LogProgression(event);
 }
 
 // It comes into the purse, and goes on to the season in one step, so that it counts once. What fails stays in the purse

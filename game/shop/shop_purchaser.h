@@ -8,7 +8,7 @@
 
 namespace Vantor::Shop {
 
-// The one road by which anything of the store is bought.
+// By this whatever lies on the shelves is bought, runners, and the other side of a season.
 class ShopPurchaser final : public Object {
  public:
   explicit ShopPurchaser(StoreSystem& store) : store_(&store) {}

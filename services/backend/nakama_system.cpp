@@ -47,30 +47,47 @@ engine::Task<Json> NakamaSystem::Ask(std::string procedure, Json arguments) {
   co_await engine::Until([&] { return held_.empty() || *held_.begin() > hold.Number; });
 
   double pause = FirstRetryPause;
+  bool isUnanswered = false, wasSignedOut = false;
   for (int tries = 0;; ++tries) {
     const std::string token = session_->AuthToken;
     bool signedOut = false;
+    const auto mayTryAgain = [&] {
+      if (tries == MostRetries || !client_.Line().Online()) {
+        if (arguments.contains("request")) FindOutWhatIsOwned();
+        return false;
+      }
+      engine::Log("[Retry] " + procedure + ": " + std::to_string(tries + 1) + " of " + std::to_string(MostRetries));
+      return true;
+    };
     try {
       co_return Checked(procedure, co_await client_.Line().Ask(procedure, arguments, token));
     } catch (const BackendError& refused) {
-      signedOut = refused.Status == 401 && tries == 0;
-      if (!signedOut) throw;
-    } catch (const Unreachable& error) {
-      if (tries == MostRetries || !client_.Line().Online()) {
-        if (arguments.contains("request")) FindOutWhatIsOwned();
-        throw;
-      }
-      engine::Log("[Retry] " + procedure + ": " + std::to_string(tries + 1) + " of " + std::to_string(MostRetries));
+      signedOut = refused.Status == 401 && !wasSignedOut;
+      wasSignedOut |= signedOut;
+      // A backend in trouble says nothing about an earlier try whose answer got lost: that may have been booked.
+      const bool isUnknown = isUnanswered && !refused.IsFinal();
+      if (!signedOut && !(isUnknown && mayTryAgain())) throw;
+    } catch (const Unreachable&) {
+      isUnanswered = true;
+      if (!mayTryAgain()) throw;
     }
     held_.insert(hold.Number);
     if (!signedOut) {
       co_await engine::RealSeconds(pause);
       pause = std::min(2 * pause, LongestRetryPause);
     } else if (token == session_->AuthToken) {  // else another request has renewed it meanwhile
-      session_ = co_await client_.Renew(*session_);
+      session_ = co_await NewSession();
       SessionUpdated(*session_);
     }
   }
+}
+
+engine::Task<Session> NakamaSystem::NewSession() {
+  try {
+    co_return co_await client_.Renew(*session_);
+  } catch (const BackendError&) {  // it is too old, as after a long sleep of the device
+  }
+  co_return co_await authorizer_(client_);
 }
 
 engine::Task<ChangeResult> NakamaSystem::Apply(Change change) {

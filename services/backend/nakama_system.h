@@ -61,6 +61,7 @@ class NakamaSystem final : public BackendSystem {
 
  private:
   engine::Task<> FindOutWhatIsOwned();
+  engine::Task<services::Session> NewSession();  // in place of one that has ended
 
   Authorizer authorizer_;
   GameServerClient client_;

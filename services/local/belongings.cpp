@@ -73,7 +73,7 @@ Json Belongings::ItemFrom(const Rows& row) const {
   if (days > 0 && owned > 0 && static_cast<double>(now_ - owned) >= days * Day) return nullptr;
   Json item = kind->Card;
   item["instance"] = row.Text(0);
-  item["count"] = row.Int(2);
+  item["count"] = kind->Stackable ? row.Int(2) : 1;
   item["strings"].update(PropertiesFrom(row.Text(3), row.Text(0)));
   item["numbers"].update(PropertiesFrom(row.Text(4), row.Text(0)));
   if (days > 0) item["numbers"]["owned_since"] = owned;

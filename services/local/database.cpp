@@ -2,6 +2,7 @@
 
 #include <sqlite3.h>
 
+#include <algorithm>
 #include <utility>
 
 namespace services {
@@ -23,7 +24,11 @@ bool Rows::Next() {
   Check(code, database_);
   return code == SQLITE_ROW;
 }
-std::int64_t Rows::Int(int column) const { return sqlite3_column_int64(statement_, column); }
+// No number of the game's own is larger. One out of a damaged file must not make a whole answer unreadable.
+std::int64_t Rows::Int(int column) const {
+  constexpr std::int64_t most = 1'000'000'000'000'000;
+  return std::clamp<std::int64_t>(sqlite3_column_int64(statement_, column), -most, most);
+}
 std::string Rows::Text(int column) const {
   const auto* text = reinterpret_cast<const char*>(sqlite3_column_text(statement_, column));
   return text ? std::string(text, sqlite3_column_bytes(statement_, column)) : std::string();

@@ -310,4 +310,18 @@ TEST_F(Reaching, AChestHoldsWhatIsAuthored) {
   EXPECT_EQ(Phone->Inventory->Items().size(), before + 3);
 }
 
+TEST_F(Changes, AreBookedOnceAndSeenWhenTheAnswerIsLostAndTheNextTryRefused) {
+  Phone->Service->LoseAnswers = 1;
+  auto change = Phone->Economy->Grant({{"coins", 50}});
+  Game.Step(0.02);
+  Phone->Service->Refuse = 1;
+  EXPECT_EQ(StatusOf(std::move(change)), 0);
+  EXPECT_EQ(Coins(), 150);
+}
+
+TEST_F(Changes, GoOnAfterADeviceHasSleptForMonths) {
+  Phone->Service->ClockAhead += 61 * 86400;
+  EXPECT_EQ(StatusOf(Phone->Economy->Grant({{"coins", 50}})), 0);
+}
+
 }  // namespace services

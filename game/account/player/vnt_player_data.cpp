@@ -7,6 +7,7 @@
 #include "engine/text/text.h"
 #include "framework/events/game_event_system.h"
 #include "framework/objects/service_locator.h"
+#include "game/account/player/log_progression.h"
 #include "game/account/records/custom_meta_data_system.h"
 #include "game/busy.h"
 #include "game/characters/characters_system.h"
@@ -79,6 +80,11 @@ void VNTPlayerData::PerformLevelUp() {
   if (!CanLevelUp()) return;
   PlayerLevel = accountLevel_->ForecastedPlayerLevel();
   GameEventSystem::Report(MetaGameEvents::AccountLeveledUp, 1, static_cast<float>(PlayerLevel));
+  Analytics::MetaPlayerProgressionEvent event;
+  event.ProgressionType = "AccountLevel";
+  event.Action = "LevelUp";
+  event.NewValue = PlayerLevel;
+  LogProgression(std::move(event));
 }
 
 // ---- what grows for coins ----

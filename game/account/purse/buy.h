@@ -31,13 +31,19 @@ Task<T> Counted(Task<T> purchase, Amounts price, Spending what) {
   }
 }
 
+template <class F>
+auto BuyOn(const Component& screen, Ref<const Component> pressed, Amounts price, F pay, Spending what)
+    -> decltype(UI::Try(screen, pay())) {
+  if (TellsWhatIsMissing(*pressed, price)) co_return std::nullopt;
+  co_return co_await UI::Try(screen, Counted(pay(), std::move(price), std::move(what)));
+}
+
 // What every button with a price does. `pay` is only called when there is enough; it gives the task of the purchase,
 // which may say by a bool whether anything was bought. None when nothing was: the player knows why.
 //   const auto gift = co_await Buy(*button, ware.Cost, [&] { return store.Buy(ware.Id); }, {ware.Id, Shop});
 template <class F>
-auto Buy(const Component& pressed, Amounts price, F pay, Spending what = {}) -> decltype(UI::Try(pressed, pay())) {
-  if (TellsWhatIsMissing(pressed, price)) co_return std::nullopt;
-  co_return co_await UI::Try(pressed, Counted(pay(), std::move(price), std::move(what)));
+auto Buy(const Component& pressed, Amounts price, F pay, Spending what = {}) {
+  return BuyOn(UI::ScreenOf(pressed), &pressed, std::move(price), std::move(pay), std::move(what));
 }
 
 }  // namespace Vantor

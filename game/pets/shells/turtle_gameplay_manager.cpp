@@ -135,6 +135,7 @@ void TurtleGameplayManager::TakeBonusShells() {
 // They come out of one place and spread over the circle.
 void TurtleGameplayManager::ShowOrbitingShells(const RunnerPawnExtension& runner) {
   constexpr float Radius = 1, Height = 0.7f;  // metres
+  constexpr float Size = 0.4f;  // of a thrown one: the road ahead stays in sight
   const AdditionalTurtleSettings& look = *settings_;
   const float appear = look.OrbitingShellsAppearDelay, all = look.OrbitingShellsSpreadDelay - appear;
   const float elapsed = static_cast<float>(Time::Now() - activationStartTime_) - appear;
@@ -144,7 +145,10 @@ void TurtleGameplayManager::ShowOrbitingShells(const RunnerPawnExtension& runner
     if (orbitingShells_.back()) Destroy(orbitingShells_.back());
     orbitingShells_.pop_back();
   }
-  while (std::ssize(orbitingShells_) < TurtleCharges_) orbitingShells_.emplace_back(&Instantiate(*look.OrbitingShell));
+  while (std::ssize(orbitingShells_) < TurtleCharges_) {
+    orbitingShells_.emplace_back(&Instantiate(*look.OrbitingShell));
+    orbitingShells_.back()->SetLocalScale(Vec3(Size));
+  }
 
   const float way = look.OrbitingShellsOrbitOffsetDeg + look.OrbitingShellsSpeed * elapsed;
   const float between = (look.OrbitingShellsSpeed < 0 ? -360.f : 360.f) / static_cast<float>(TurtleCharges_) * spread;

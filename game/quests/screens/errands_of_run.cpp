@@ -13,6 +13,7 @@ namespace Vantor::Quests {
 void ErrandOfRun::Describe(TypeBuilder<ErrandOfRun>& type) {
   type.Field("Icon", &ErrandOfRun::Icon_)
       .Field("Fill", &ErrandOfRun::Fill_)
+      .Field("Text", &ErrandOfRun::Text_)
       .Field("Count", &ErrandOfRun::Count_)
       .Field("Button", &ErrandOfRun::Button_);
 }
@@ -21,6 +22,7 @@ void ErrandOfRun::Setup(const DailyQuestsService::RunProgress& progress, Ref<Spr
   Achievement before = progress.Quest;
   before.Count -= progress.Gained;
   Icon_->SetSprite(icon);
+  Text_->SetText(GetDescription(progress.Quest));
   Count_->SetText(GetProgressText(progress.Quest));
   Fill_->SetFillAmount(before.GetNormalizedProgress());
   ValueTo(*Fill_, &engine::Image::FillAmount, &engine::Image::SetFillAmount, progress.Quest.GetNormalizedProgress(),
@@ -45,8 +47,9 @@ bool ErrandsOfRun::Show() {
   std::erase_if(brought, [](const auto& one) { return IsDeed(one.Quest) || CriterionOf(one.Quest).SingleRun; });
   brought.resize(std::min(brought.size(), most));
   UI::FillList<ErrandOfRun>(Owner(), *Template_, brought,
-                            [this](ErrandOfRun& widget, const DailyQuestsService::RunProgress& one) {
+                            [&](ErrandOfRun& widget, const DailyQuestsService::RunProgress& one) {
                               widget.Setup(one, QuestsData_->GetIconFor(one.Quest), *Tooltip_);
+                              if (brought.size() == 1) widget.ShowText();
                             });
   return !brought.empty();
 }

@@ -12,10 +12,11 @@ class ErrandOfRun final : public Component {
  public:
   static void Describe(TypeBuilder<ErrandOfRun>& type);
   void Setup(const DailyQuestsService::RunProgress& progress, Ref<Sprite> icon, UI::UI_Tooltip& tooltip);
+  void ShowText() { Text_->Owner().SetActive(true); }  // where there is room for it
 
  private:
   Ref<engine::Image> Icon_, Fill_;
-  Ref<Label> Count_;
+  Ref<Label> Text_, Count_;
   Ref<Button> Button_;
 };
 

@@ -1,10 +1,12 @@
 #include "game/runner/pet_food/pet_food.h"
 
 #include "engine/physics/collider.h"
+#include "framework/objects/service_locator.h"
 #include "game/runner/body/runner_pawn_fx_pack.h"
 #include "game/runner/pet_food/pet_food_manager.h"
 #include "game/runner/pet_food/pet_food_meter.h"
 #include "game/runner/runner_pawn_extension.h"
+#include "game/track/runner/score_keeper.h"
 
 namespace Vantor::Coins {
 
@@ -27,6 +29,8 @@ void PetFood::HandlePawnColliderEntered(IRunnerPawn& pawn, const MotorCollisionI
     if (manager_) manager_->ReturnToPool(*this);  // only its picture flies
   }
   if (runner) runner->OnPetFoodPickUp(1);
+  // As much as the coin that would lie there: a pet costs no points.
+  if (auto* const score = ServiceLocator::Find<ScoreKeeper>()) score->UpdateScore(MetricType::SoftCurrency, Amount_);
 }
 
 }  // namespace Vantor::Coins

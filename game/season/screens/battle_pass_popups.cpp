@@ -5,6 +5,7 @@
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/purse/buy.h"
+#include "game/shop/shop_service.h"
 #include "game/ui/framework/ui_manager.h"
 
 namespace Vantor::BattlePass {
@@ -93,10 +94,12 @@ void BattlePassPurchasePopup::Setup(const Pass& pass, const services::Ware& ware
 }
 
 Task<> BattlePassPurchasePopup::OnPurchaseClicked() {
-  auto& store = ServiceLocator::Current().Resolve<services::StoreSystem>();
-  if (co_await Buy(*PurchaseButton_, ware_.Cost, [&] { return store.Buy(ware_.Id); },
-                   {ware_.Id, Analytics::EconomyTransactionSource::BattlePass}))
-    Close();
+  constexpr auto source = Analytics::EconomyTransactionSource::BattlePass;
+  auto& shop = ServiceLocator::Current().Resolve<Shop::ShopService>().Purchaser();
+  const auto isBought =
+      co_await Buy(*PurchaseButton_, ware_.Cost,
+                   [&] { return shop.PurchaseItem({.WareId = ware_.Id, .Source = source}); }, {ware_.Id, source});
+  if (isBought.value_or(false)) Close();
 }
 
 }  // namespace Vantor::BattlePass

@@ -9,6 +9,11 @@
 
 namespace Vantor::UI {
 
+const Component& ScreenOf(const Component& part) {
+  const UIView* const screen = part.Owner().FindInParents<UIView>();
+  return screen ? *screen : part;
+}
+
 ViewWaits::ViewWaits(const Component& part) : view_(part.Owner().FindInParents<UIView>()) {
   if (view_) view_->BeginWaiting();
 }

@@ -5,20 +5,21 @@
 #include <random>
 
 #include "player_world.h"
+#include "services/backend/store_system.h"
 
 namespace Vantor {
 namespace {
 
 using std::filesystem::path;
 
-// What the player has, in coins: an egg was five, and so is the pet that came out of it.
+// What the player has, in coins: an egg was five, and so is the pet that came out of it. The shop gives 40 for a gem.
 std::int64_t Worth(PlayerWorld& world) {
-  return world.Purse().Coins() +
+  return world.Purse().Coins() + 40 * std::int64_t{world.Purse().Gems()} +
          5 * static_cast<std::int64_t>(world.Owned("egg_topaz") + world.Backpack().Pets().size());
 }
 
-// Earns a coin in every frame, buys an egg for five and hatches it. Says what it is worth in the beginning, and each
-// coin once it is in the purse.
+// Earns a coin in every frame, buys eggs for five and hatches them, and buys coins in the shop. Says what it is worth
+// in the beginning, and each coin once it is in the purse.
 void PlayUntilKilled(const path& saved, int tell) {
   struct World final : PlayerWorld {
     void TestBody() override {}
@@ -33,12 +34,15 @@ void PlayUntilKilled(const path& saved, int tell) {
     std::filesystem::remove_all(folder);
     std::filesystem::copy(saved, folder, std::filesystem::copy_options::recursive);
     world.Restart();
+  } else {
+    world.Give({{"gems", 100'000}});
   }
   world.Game.Frames(3);
   std::int64_t worth = Worth(world);
   for (say(worth);; say(++worth)) {
     world.Purse().AddCoins(1);
-    if (world.Purse().Coins() > 10) {
+    if (worth % 4 == 0) ServiceLocator::Current().Resolve<StoreSystem>().Buy("gold_bag");
+    if (worth % 3 > 0) {
       world.Purse().Pay({.Currencies = {{"coins", -5}}, .GrantItems = {{"egg_topaz", 1}}});
     } else {
       world.Backpack().HatchEggs(world.Backpack().Eggs());
@@ -50,7 +54,7 @@ void PlayUntilKilled(const path& saved, int tell) {
 void KillAgainAndAgain(int kills) {
   const path saved = std::filesystem::temp_directory_path() / ("vantor-killed-" + std::to_string(::getpid()));
   std::mt19937 random(std::random_device{}());
-  std::int64_t sure = 100, counted = 0;
+  std::int64_t sure = 100 + 40 * 100'020, counted = 0;
   for (int i = 0; i <= kills; ++i) {
     int pipe[2];
     ASSERT_EQ(::pipe(pipe), 0);

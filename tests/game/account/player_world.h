@@ -13,11 +13,16 @@ namespace Vantor {
 
 // Somebody who has just started the game.
 struct PlayerWorld : testing::Test {
-  PlayerWorld() { Begin(); }
+  using Levels = std::shared_ptr<AccountLevel::AccountLevelService>;
+  // Whose account level opens everything, unless another service is made for him.
+  explicit PlayerWorld(Levels (*makeLevels)() = &std::make_shared<AccountLevel::AccountLevelService>)
+      : makeLevels_(makeLevels) {
+    Begin();
+  }
 
   void Begin() {
     signedIn.emplace(Game);
-    ServiceLocator::Current().Register(std::make_shared<AccountLevel::AccountLevelService>());
+    ServiceLocator::Current().Register(makeLevels_());
     Await(SatoriSystem::Current()->FetchFlags({"RavAdod-Traits", "RavAdod-CharacterUpgrades", "RavAdod-GearMergeCosts",
                                                "RavAdod-PerkDropTables", "RavAdod-TraitDropTables",
                                                "RavAdod-PetNameGroups", "RavAdod-PetEggDropTables"}));
@@ -67,6 +72,9 @@ struct PlayerWorld : testing::Test {
   TestGame Game;
   std::optional<SignedInPlayer> signedIn;
   Ref<VNTPlayerData> player;
+
+ private:
+  Levels (*makeLevels_)();
 };
 
 }  // namespace Vantor

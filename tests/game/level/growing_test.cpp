@@ -1,4 +1,5 @@
 #include "game/account/account_level_service.h"
+#include "game/characters/character_skill_popups.h"
 #include "game/characters/characters_system.h"
 #include "game/hub/navigation_bar.h"
 #include "game/rewards/rewards_popup.h"
@@ -90,6 +91,24 @@ TEST_F(Growing, LevelsTalentsAndRunnersAreThereInTheNextRunAndAfterARestart) {
   EXPECT_EQ(LevelOf(dunric), 2);
   EXPECT_TRUE(Player().HasTalent(2));
   EXPECT_EQ(Service<AccountLevel::AccountLevelService>().PlayerLevel(), 2);
+}
+
+TEST_F(Growing, ASkillTellsWhatItDoesAtWhichLevel) {
+  ASSERT_TRUE(HubComes());
+  const Characters::ExtraAbility skill{.Name = "Light Feet",
+                                       .AbilityLevels = {{.Level = 1}, {.Level = 3}, {.Level = 5}}};
+  Service<UI::UIManager>().Load<Characters::UICharacterSkillPopUp>(
+      ViewId::RunnerSkillPassivePopup, [&](Characters::UICharacterSkillPopUp& popup) { popup.Setup(3, skill); });
+  ASSERT_TRUE(Shows(ViewId::RunnerSkillPassivePopup));
+  const SceneObject& popup = *Top().Owner().Child("Popup");
+  EXPECT_FALSE(popup.Child("IconLock")->ActiveItself());
+  std::vector<bool> locked;
+  popup.Child("SkillLevels")->EachChild([&](SceneObject& row) {
+    locked.push_back(row.Child("IconLock")->ActiveItself());
+  });
+  EXPECT_EQ(locked, (std::vector{false, false, true}));
+  Press("Popup/BtnClose");
+  EXPECT_TRUE(Shows(ViewId::MainHub));
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "account/signed_in_player.h"
+#include "game/analytics/progress_events.h"
 #include "game/level/backend_account_level_service.h"
 #include "game/season/battle_pass_service.h"
 #include "services/backend/backend_error.h"
@@ -81,6 +82,22 @@ TEST_F(Level, CountsExperienceThatComesWhileOtherIsOnItsWay) {
   Game.Run(3);
   EXPECT_EQ(State(), "1/1, 50 xp");
   EXPECT_EQ(Player.Economy().Balance("xp"), 0);
+}
+
+TEST_F(Level, TellsExperienceAndGiftsToTheStatistics) {
+  struct Heard final : Analytics::IAnalyticsService {
+    std::vector<std::string> Steps;
+    void SetUserProperty(std::string_view, std::string_view) override {}
+    void LogEvent(const Analytics::AnalyticsEvent& event) override {
+      const auto* const step = dynamic_cast<const Analytics::MetaPlayerProgressionEvent*>(&event);
+      if (step) Steps.push_back(Format("{0} {1} {2}", step->Action, step->NewValue, step->AchievementId));
+    }
+  };
+  const auto heard = std::make_shared<Heard>();
+  Analytics::AnalyticsServiceManager::Instance().RegisterService(heard);
+  Player.Await(Service->IncreaseXp(60));
+  Player.Await(Service->ClaimLevelReward("level_02"));
+  EXPECT_EQ(heard->Steps, (std::vector<std::string>{"XpEarned 60 ", "RewardClaimed 0 level_02"}));
 }
 
 TEST_F(Level, LetsThePlayerRunWhoseGiftsAreRefusedForGood) {

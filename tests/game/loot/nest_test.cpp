@@ -3,7 +3,9 @@
 #include "game/loot/loot_hub_main_hub_widget.h"
 #include "game/loot/loot_hub_scene_manager.h"
 #include "game/loot/loot_hub_view.h"
+#include "game/pets/active_pet_system.h"
 #include "game/rewards/rewards_popup.h"
+#include "game/track/gifts/power_pickup_spawner.h"
 #include "run/flow/whole_run.h"
 #include "services/backend/inventory_system.h"
 #include "services/backend/unlockables_system.h"
@@ -71,6 +73,43 @@ TEST_F(NestInTheHub, HatchesAnEggFromTheRoadAlsoAfterARestart) {
   ASSERT_TRUE(HubComes());
   EXPECT_EQ(Bag().Pets().size(), pets + 1);
   EXPECT_EQ(Nest().Slots()[0].Id, "egg_topaz");
+}
+
+TEST_F(NestInTheHub, AFullNestCountsTheEggsThatComeLater) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(Find({{"egg_topaz", 3}}));
+  ASSERT_TRUE(Comes([] { return Nest().Waiting().size() == 1; }));
+  ASSERT_TRUE(Find({{"egg_emerald", 1}}));
+  EXPECT_TRUE(Comes([] { return Nest().Waiting().size() == 2; }));
+}
+
+TEST_F(NestInTheHub, AnEggFoundOnTheRoadBecomesTheNextCompanion) {
+  constexpr int Egg = 105;  // the power of that gift
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(RunComes());
+  EXPECT_FALSE(RunnerGameLifetime::Active()->ActivePet());
+  Game.Run(1);
+  const Vec3 ahead = Runner().Owner().Forward() * 12.f;
+  ASSERT_TRUE(Service<PowerPickupSpawner>().SpawnByID(Egg, Runner().Position() + ahead, Runner().Rotation()));
+  ASSERT_TRUE(Comes([] { return RunnerGameLifetime::Active()->PetEggsCollectedThisRun() == 1; }));
+  Fall();
+  ASSERT_TRUE(ResultComes());
+  WholeRun::Press(*View<UI::EndGameView>(), "MenuButton");
+  ASSERT_TRUE(HubComes());
+
+  ASSERT_TRUE(Comes([] { return !Nest().Slots()[0].Id.empty(); }));
+  ASSERT_TRUE(Open());
+  Press(Slot(0), "UnlockButton");
+  ASSERT_TRUE(Comes([] { return Nest().Slots()[0].CompleteTime > 0; }));
+  Press(*View<UIViewLootHub>()->Owner().Child("Page/Sheet/Window/Content/WatchAd"), "WatchAdButton");
+  ASSERT_TRUE(Comes([] { return Nest().Slots()[0].CanClaim; }));
+  Press(Slot(0), "ClaimButton");
+  ASSERT_TRUE(Unwraps());
+  WholeRun::Press(*View<UIViewLootHub>(), "Page/Back");
+  ASSERT_TRUE(Comes([] { return Service<UI::UIManager>().GetViewIdWithFocus() == UI::ViewId::MainHub; }));
+  ASSERT_TRUE(RunComes());
+  ASSERT_TRUE(RunnerGameLifetime::Active()->ActivePet());
+  EXPECT_EQ(RunnerGameLifetime::Active()->ActivePet()->CurrentPet()->Item(), Bag().Pets()[0]->Item());
 }
 
 TEST_F(NestInTheHub, HatchesAtOnceForGemsAndPaysOnce) {

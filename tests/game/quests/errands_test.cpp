@@ -60,7 +60,7 @@ TEST_F(ErrandsOfADay, ClaimedOnesBringTheDaysStepsOn) {
   EXPECT_FALSE(steps.SubAchievements[1].IsCompleted());
   const std::int64_t gems = Confirmed("gems");
   Await(Errands->Claim(""));  // three more, and with them all steps
-  EXPECT_EQ(Confirmed("gems"), gems + 10);
+  EXPECT_EQ(Confirmed("gems"), gems + 8);
   EXPECT_TRUE(Errands->CumulativeQuest(QuestCategory::Daily)->IsClaimed());
   EXPECT_FALSE(Errands->ShouldShowCallToAction(QuestCategory::Daily));
 }

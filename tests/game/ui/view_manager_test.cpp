@@ -142,6 +142,17 @@ TEST_F(Views, WhileAButtonWaitsNothingElseIsPressedAndAFailureIsTold) {
   engine::SetLogHandler(nullptr);
 }
 
+TEST_F(Views, AnAnswerThatBuildsTheButtonAnewIsHeardAllTheSame) {
+  auto& button = game.Create("Button", &Load(ViewId::MainHub)->Owner()).Add<engine::Button>();
+  const engine::TaskSource<int> answer;
+  const auto tried = Try(button, answer.Get());
+  engine::Destroy(&button.Owner());
+  game.Run(0.1);
+  answer.Set(5);
+  game.Run(0.1);
+  EXPECT_EQ(tried.Result(), std::optional(5));
+}
+
 TEST_F(Views, AskedForAtOnceComeOneAfterTheOther) {
   std::vector<ViewId> order;
   const auto note = [&](UIView* view) { order.push_back(view->Id()); };

@@ -23,7 +23,7 @@ struct Drawn {
 };
 
 // scripts/album draws a whole run, from the hub to the result, for whoever wants to see or show it. LAND=sands keeps it
-// in one land.
+// in one land, PET=pet_mossmoth comes along.
 struct Album : Drawn, WholeRun {
   std::filesystem::path Folder = std::getenv("FOLDER") ? std::getenv("FOLDER") : "album";
   int Pages = 0;
@@ -54,6 +54,11 @@ TEST_F(Album, DISABLED_ShowsAWholeRun) {
   ASSERT_TRUE(HubComes());
   Game.Run(2);
   Keep("hub");
+  if (const char* const pet = std::getenv("PET")) {
+    Service<InventorySystem>().Grant({{pet, 1}});
+    ASSERT_TRUE(Comes([] { return VNTPlayerData::Instance()->Backpack().GetEquippedPet() != nullptr; }));
+    Game.Run(1);
+  }
   VNTPlayerData::Instance()->TotalRuns = 3;  // newcomers see fewer popups
   ASSERT_TRUE(RunComes());
   RunPlayer player(RunPlayer::IsCareful, Seed);

@@ -1,0 +1,56 @@
+#include "game/characters/character_skill_popups.h"
+
+#include "engine/text/format.h"
+#include "game/ui/widgets/fill_list.h"
+
+namespace Vantor::Characters {
+
+void SkillLevel::Describe(TypeBuilder<SkillLevel>& type) {
+  type.Field("TxtName", &SkillLevel::TxtName_)
+      .Field("TxtDescription", &SkillLevel::TxtDescription_)
+      .Field("TxtLevel", &SkillLevel::TxtLevel_)
+      .Field("IconLock", &SkillLevel::IconLock_);
+}
+
+void SkillLevel::Setup(int runnerLevel, const AbilityLevel& level) {
+  TxtName_->SetText(level.Name);
+  TxtDescription_->SetText(level.Description);
+  TxtLevel_->SetText(Format("Character Level {0}", level.Level));
+  IconLock_->SetActive(runnerLevel < level.Level);
+}
+
+void UICharacterSkillPopUp::Describe(TypeBuilder<UICharacterSkillPopUp>& type) {
+  type.Base<UIView>()
+      .Field("TxtSkillName", &UICharacterSkillPopUp::TxtSkillName_)
+      .Field("TxtSkillDescription", &UICharacterSkillPopUp::TxtSkillDescription_)
+      .Field("ImgSkillIcon", &UICharacterSkillPopUp::ImgSkillIcon_)
+      .Field("IconLock", &UICharacterSkillPopUp::IconLock_)
+      .Field("SkillLevels", &UICharacterSkillPopUp::SkillLevels_)
+      .Field("SkillLevelTemplate", &UICharacterSkillPopUp::SkillLevelTemplate_);
+}
+
+void UICharacterSkillPopUp::Setup(int runnerLevel, const ExtraAbility& ability) {
+  TxtSkillName_->SetText(ability.Name);
+  TxtSkillDescription_->SetText(ability.Description);
+  ImgSkillIcon_->SetSprite(ability.Icon);
+  IconLock_->SetActive(runnerLevel < ability.GetUnlockLevel());
+  UI::FillList<SkillLevel>(*SkillLevels_, *SkillLevelTemplate_, ability.AbilityLevels,
+                           [=](SkillLevel& row, const AbilityLevel& level) { row.Setup(runnerLevel, level); });
+}
+
+void UICharacterSkillActivePopUp::Describe(TypeBuilder<UICharacterSkillActivePopUp>& type) {
+  type.Base<UIView>()
+      .Field("TxtSkillName", &UICharacterSkillActivePopUp::TxtSkillName_)
+      .Field("TxtSkillDescription", &UICharacterSkillActivePopUp::TxtSkillDescription_)
+      .Field("TxtLevelDescription", &UICharacterSkillActivePopUp::TxtLevelDescription_)
+      .Field("ImgSkillIcon", &UICharacterSkillActivePopUp::ImgSkillIcon_);
+}
+
+void UICharacterSkillActivePopUp::Setup(int /*runnerLevel*/, const ExtraAbility& ability) {
+  TxtSkillName_->SetText(ability.Name);
+  TxtSkillDescription_->SetText(ability.Description);
+  TxtLevelDescription_->SetText(ability.AbilityLevels.empty() ? "" : ability.AbilityLevels.front().Description);
+  ImgSkillIcon_->SetSprite(ability.Icon);
+}
+
+}  // namespace Vantor::Characters

@@ -1,0 +1,422 @@
+#include <algorithm>
+#include <cmath>
+#include <cstdlib>
+#include <iostream>
+#include <map>
+#include <numbers>
+
+#include "account/player_world.h"
+#include "engine/math/random.h"
+#include "engine/text/text.h"
+#include "game/gear/gear_helper.h"
+#include "game/level/backend_account_level_service.h"
+#include "game/loot/loot_service.h"
+#include "game/quests/backend_daily_quests_service.h"
+#include "game/season/backend_battle_pass_service.h"
+#include "game/server_clock.h"
+#include "services/backend/store_system.h"
+#include "services/local/database.h"
+
+// Somebody plays for months: runs, takes what waits for him and spends it. Now and then the backend fails him or the
+// game is killed. scripts/month prints on which day he has reached what.
+namespace Vantor {
+namespace {
+
+using AccountLevel::BackendAccountLevelService;
+using GearSystem::GearHelper;
+using Progression::ServerClock;
+using services::GrantedReward;
+
+struct Habits {
+  std::string_view Name;
+  int Visits, RunsAVisit;  // of a day on which he plays
+  double DaysAWeek;
+  double FirstMetres, BestMetres, RunsToLearn;  // how far a run goes
+  double CoinsAMetre;
+  int Errands, SeasonErrands;  // a day; a season
+  int ChestsAVisit;
+};
+constexpr Habits Casual = {"casual", 1, 4, 5, 450, 1500, 60, 0.13, 3, 5, 1};
+constexpr Habits Keen = {"keen", 2, 6, 7, 600, 3200, 90, 0.20, 5, 8, 3};
+
+PlayerWorld::Levels LevelsThatRise() { return MakeOwned<BackendAccountLevelService>(); }
+
+struct Month : PlayerWorld {
+  Month() : PlayerWorld(&LevelsThatRise) {
+    Open();
+    for (const auto& [code, amount] : Balances()) Expected_[code] = amount;
+    ExpectedGear_ = CountGear();
+  }
+  void TearDown() override { Close(); }
+
+  void Open() {
+    Errands_ = MakeOwned<Quests::BackendDailyQuestsService>();
+    Seasons_ = MakeOwned<BattlePass::BackendBattlePassService>();
+    Eggs_ = MakeOwned<LootHub::LootService>(Nest(), Inventory());
+    ServiceLocator::Current().Register<Quests::DailyQuestsService>(Errands_.get());
+    ServiceLocator::Current().Register<BattlePass::BattlePassService>(Seasons_.get());
+    Errands_->FollowTheDays();
+    Seasons_->FollowTheSeasons();
+    Await(GearHelper::FetchLatestMergeCosts());
+    LetItSettle();
+  }
+  void Close() {
+    Errands_.reset();
+    Seasons_.reset();
+    Eggs_.reset();
+  }
+  void KillTheGame() {
+    const std::int64_t now = ServerClock::CurrentTime();
+    Close();
+    Restart();
+    Turn(std::max<std::int64_t>(0, now - ServerClock::CurrentTime()));  // the device's clock goes on, too
+    Open();
+  }
+
+  template <class T>
+  static T& Service() {
+    return ServiceLocator::Current().Resolve<T>();
+  }
+  static AchievementsSystem& Goals() { return Service<AchievementsSystem>(); }
+  static StoreSystem& Store() { return Service<StoreSystem>(); }
+  static UnlockablesSystem& Nest() { return Service<UnlockablesSystem>(); }
+  static BackendAccountLevelService& Levels() {
+    return dynamic_cast<BackendAccountLevelService&>(Service<AccountLevel::AccountLevelService>());
+  }
+  static const services::Amounts& Balances() { return Service<EconomySystem>().Wallet(); }
+  int Coins() const { return static_cast<int>(Confirmed("coins")); }
+  std::int64_t CountGear() const {
+    std::int64_t count = 0;
+    for (const ItemPtr& gear : GearHelper::GetOwnedGear()) count += gear->Count();
+    return count;
+  }
+
+  // ---- time ----
+
+  void LetItSettle() { Game.Frames(14, 0.5); }  // errands look every 5 s whether a new day has come
+  static void Turn(std::int64_t seconds) {
+    PlayerWorld::Service().ClockAhead += seconds;
+    ServerClock::SetServerTimeOffset(ServerClock::ServerTimeOffset() + seconds);
+  }
+  void TurnTo(int hour) {  // the next time that it is so late
+    const std::int64_t now = ServerClock::CurrentTime() % services::Day;
+    Turn((hour * 3600 - now + services::Day) % services::Day);
+    LetItSettle();
+  }
+
+  // ---- what he does ----
+
+  // Presses again when the backend has refused.
+  template <class Ask>
+  auto Surely(Ask ask) {
+    for (int tries = 0;; ++tries) {
+      try {
+        return Await(ask());
+      } catch (const BackendError& refused) {
+        if (tries == 3 || refused.IsFinal()) throw;
+      }
+    }
+  }
+  void Disturb() {
+    LocalService& backend = PlayerWorld::Service();
+    switch (Chance_.Below(40)) {
+      case 0: backend.Refuse = 1; break;
+      case 1: backend.LoseRequests = 1; break;
+      case 2: backend.LoseAnswers = 1; break;
+      case 3: backend.Garble = 1; break;
+      case 4: KillTheGame(); break;
+      default: break;
+    }
+  }
+
+  void Got(const GrantedReward& reward) {
+    for (const auto& [code, amount] : reward.Currencies) Expected_[code] += amount;
+    for (const auto& [id, amount] : reward.Items) ExpectedGear_ += id.starts_with("Gear_") ? amount : 0;
+  }
+  void Pays(const services::Amounts& price) {
+    for (const auto& [code, amount] : price) Expected_[code] -= amount;
+  }
+  void Reaches(const std::string& what) { Reached.try_emplace(what, Day); }
+
+  double Normal() {
+    return std::sqrt(-2 * std::log(1 - Chance_.Unit())) * std::cos(2 * std::numbers::pi * Chance_.Unit());
+  }
+  void Run() {
+    const double usual =
+        Who.FirstMetres + (Who.BestMetres - Who.FirstMetres) * (1 - std::exp(-Runs_ / Who.RunsToLearn));
+    const double metres = usual * std::exp(0.4 * Normal() - 0.08);
+    ++Runs_;
+    const int coins = static_cast<int>(metres * Who.CoinsAMetre * (metres > 1000 ? 1.2 : 1));
+    Purse().AddCoins(coins);
+    Expected_["coins"] += coins;
+    Expected_["xp"] += Levels().GetRunTotalExperienceFromDistance(static_cast<int>(metres));
+    Levels().ApplyRunExperience(static_cast<int>(metres));
+  }
+
+  void Finish(const Achievement& errand) {
+    const services::Amounts progress = {{errand.Id, errand.MaxCount - errand.Count}};
+    Await(Goals().Update(progress));
+  }
+  void DoErrands() {
+    using enum Quests::QuestCategory;
+    std::vector<std::string> finished;
+    const auto choose = [&](Quests::QuestCategory category, int upTo) {
+      int done = 0;
+      for (const auto& group : Errands_->Groups(category)) {
+        if (group.StartTimeSec > 0 || !Errands_->IsCategoryEnabled(category)) continue;
+        for (const Achievement* const errand : group.Quests) {
+          if (done++ < upTo && !errand->IsCompleted()) finished.push_back(errand->Id);
+        }
+      }
+    };
+    choose(FTUE, 4);
+    choose(Daily, Who.Errands);
+    choose(Season, Who.SeasonErrands * ((Day - 1) % 28 + 1) / 28);
+    for (const std::string& id : finished) Finish(*std::ranges::find(Goals().All(), id, &Achievement::Id));
+    Got(Surely([this] { return Errands_->Claim(""); }));
+  }
+
+  void TakeLevels() {
+    player->PerformLevelUp();
+    while (Levels().CanLevelUp()) {
+      const std::string next = Levels().Levels()[Levels().PlayerLevel()].Id;
+      Got(Surely([&] { return Levels().ClaimLevelReward(next); }));
+    }
+    for (const int level : {5, 6, 12}) {
+      if (Levels().PlayerLevel() >= level) Reaches("account level " + std::to_string(level));
+    }
+  }
+  void TakeSeason() {
+    const auto& all = Seasons_->AllBattlePasses();
+    if (!Seasons_->ActiveBattlePass()) return;
+    const auto open = std::ranges::find_if(all, [](const BattlePass::Pass& pass) {
+      return pass.State != BattlePass::BattlePassState::Future && !pass.IsMaxLevel();
+    });
+    if (open != all.end() && open->Id != Seasons_->ActiveBattlePass()->Id) {
+      Seasons_->SetActiveBattlePass(std::string(open->Id));  // what is begun is finished first
+      LetItSettle();
+    }
+    for (const BattlePass::Pass& pass : std::vector(all)) {
+      const std::vector<std::string> gifts = pass.WhatCanBeClaimed();
+      if (!gifts.empty()) Got(Surely([&] { return Seasons_->Claim(gifts); }));
+    }
+    if (all[0].IsMaxLevel()) Reaches("season pass finished");
+  }
+  void TakeEggs() {
+    for (const Unlockable& egg : std::vector(Nest().Slots())) {
+      using enum LootHub::SlotStatus;
+      const auto status = LootHub::LootService::StatusOf(egg);
+      if (status == Ready) Got(Surely([&] { return Nest().Claim(egg.InstanceId); }));
+      if (status != Occupied || !Purse().MissingFor(egg.StartCost).empty()) continue;
+      Surely([&] { return Nest().Start(egg.InstanceId); });
+      Pays(egg.StartCost);
+    }
+  }
+
+  // ---- what he buys ----
+
+  bool Buy(const std::string& ware) {
+    const services::Amounts price = Store().Find(ware)->Cost;
+    if (!Purse().MissingFor(price).empty()) return false;
+    Got(Surely([&] { return Store().Buy(ware); }));
+    Pays(price);
+    return true;
+  }
+
+  static constexpr const char* Favourite = "character_veyla";
+  bool RaisesRunner() {
+    const auto& owned = Runners().OwnedRunners();
+    const bool hasAll = owned.Count() == Runners().CharactersCatalog().Count();
+    const Characters::CharacterInstance* next = nullptr;
+    const auto rank = [](const Characters::CharacterInstance& one) {
+      return std::pair(one.ID() != Favourite, one.Level());
+    };
+    const auto& favourite = *owned.Find(Favourite);
+    for (const auto& [id, runner] : owned) {
+      const bool isFavourite = id == Favourite;
+      if (runner.Level() >= (isFavourite || hasAll ? runner.MaxLevel() : 3)) continue;
+      const bool takesFromFavourite = !isFavourite && runner.Config().ShardCurrency == favourite.Config().ShardCurrency;
+      if (takesFromFavourite && favourite.Level() < favourite.MaxLevel()) continue;
+      if (!Purse().MissingFor(runner.GetUpgradeCost()).empty()) continue;
+      if (!next || rank(runner) < rank(*next)) next = &runner;
+    }
+    if (!next) return false;
+    const std::string id = next->ID();
+    const int level = next->Level() + 1;
+    const services::Amounts price = next->GetUpgradeCost();
+    if (!Surely([&] { return player->LevelUpCharacter(id); })) return false;
+    Pays(price);
+    if (id == Favourite) Reaches("favourite runner at level " + std::to_string(level));
+    const bool atTheTop = std::ranges::all_of(
+        Runners().OwnedRunners(), [](const auto& entry) { return entry.second.Level() == entry.second.MaxLevel(); });
+    if (hasAll && atTheTop) Reaches("every runner at the top");
+    return true;
+  }
+
+  bool Merges() {
+    std::string seen;  // equal ones lie side by side
+    for (const ItemPtr& gear : GearHelper::GetOwnedGear()) {
+      if (std::exchange(seen, gear->Id()) == gear->Id()) continue;
+      if (GearHelper::WhyNot(gear) != GearHelper::CannotMerge::No) continue;
+      const int price = GearHelper::GetMergeCost(GearHelper::GetRarity(gear->Id()));
+      const ItemPtr better = Surely([&] {
+        auto three = GearHelper::GetMergeCandidates(gear);
+        three.resize(GearHelper::NumCopiesRequiredForMerge);
+        return GearHelper::MergeFuseGear(std::move(three));
+      });
+      if (!better) continue;
+      Pays({{"coins", price}});
+      ExpectedGear_ -= GearHelper::NumCopiesRequiredForMerge - 1;
+      Reaches("first " + better->Id().substr(better->Id().rfind('_') + 1) + " by merging");
+      return true;
+    }
+    return false;
+  }
+
+  bool Learns() {
+    for (const auto& tier : player->TalentsTable()->TalentTierList()) {
+      for (const auto& talent : tier.TalentUpgradesList) {
+        if (player->HasTalent(talent.Id)) continue;
+        if (Coins() < talent.CoinCost + 150 || !Surely([&] { return player->LearnTalent(talent.Id); })) return false;
+        Pays({{"coins", talent.CoinCost}});
+        return true;
+      }
+    }
+    Reaches("all talents");
+    return false;
+  }
+
+  // How much it brings of what his runners need still.
+  std::int64_t WorthOf(const Ware& chest) const {
+    std::int64_t worth = 0;
+    for (const auto& [id, runner] : Runners().OwnedRunners()) {
+      const std::string shards = runner.Config().ShardCurrency.value_or("");
+      std::int64_t missing = -Confirmed(shards);
+      for (int level = runner.Level() + 1; level <= runner.MaxLevel(); ++level)
+        missing += runner.Config().GetUpgradeCostShards(level);
+      const std::int64_t* const holds = Lookup(chest.Reward.Always, shards);
+      if (missing > 0 && holds) worth += *holds * (id == Favourite ? 5 : 1);
+    }
+    return worth;
+  }
+  // Three of those that cost coins lie on the shelf.
+  std::vector<std::string> Shelf() {
+    std::vector<std::string> chests;
+    for (const Ware& ware : Store().Wares()) {
+      if (ware.Category == "Chests" && Lookup(ware.Cost, "coins")) chests.push_back(ware.Id);
+    }
+    while (chests.size() > 3) chests.erase(chests.begin() + Chance_.Below(static_cast<int>(chests.size())));
+    return chests;
+  }
+  bool BuysChest(std::vector<std::string>& shelf, int& atMost) {
+    if (atMost == 0 || shelf.empty() || Coins() < 400) return false;
+    const auto best =
+        std::ranges::max_element(shelf, {}, [this](const std::string& chest) { return WorthOf(*Store().Find(chest)); });
+    const std::string chest = *best;
+    shelf.erase(best);
+    --atMost;
+    return Buy(chest);
+  }
+  bool BuysRunner() {
+    for (const char* const id : {"character_dunric", "character_ilvessa", "character_mad", "character_first"}) {
+      if (Runners().IsUnlocked(id)) continue;
+      if (!Buy(id)) return false;
+      Reaches("bought " + std::string(id));
+      return true;
+    }
+    return false;
+  }
+
+  void Spend() {
+    const int level = Levels().PlayerLevel();
+    std::vector<std::string> shelf = Shelf();
+    int chests = level >= 4 ? Who.ChestsAVisit : 0;
+    if (level >= 4) Buy("Gold_Free");
+    while (RaisesRunner() || Merges() || Learns() || BuysChest(shelf, chests) || (level >= 6 && BuysRunner())) {
+      if (Store().CounterOf("CumulativeChest").IsFull()) Buy("tenth_chest");
+    }
+    if (Confirmed("gems") >= 240) Reaches("gems for a premium pass");
+  }
+
+  // ---- what must hold ----
+
+  // Experience and light go on to the levels.
+  void CheckNothingIsLost() {
+    LetItSettle();
+    Got(Errands_->TakeWhatMidnightPaid());
+    for (const auto& [code, amount] : Balances()) {
+      EXPECT_GE(amount, 0) << code << " on day " << Day;
+      if (code != "xp" && code != "bxp") EXPECT_EQ(amount, Expected_[code]) << code << " on day " << Day;
+    }
+    std::int64_t most = 0;
+    for (const auto& level : Levels().Levels()) most += level.MaxCount;
+    EXPECT_EQ(Levels().PlayerAccumulatedExperience(), std::min(most, Expected_["xp"])) << "on day " << Day;
+    EXPECT_EQ(CountGear(), ExpectedGear_) << "on day " << Day;
+  }
+
+  void Play(const Habits& who, int days, int seed) {
+    Who = who;
+    Chance_ = engine::Random(seed);
+    for (Day = 1; Day <= days && !HasFailure(); ++Day) {
+      const bool plays = Chance_.Unit() < Who.DaysAWeek / 7;
+      for (int visit = 0; visit < (plays ? Who.Visits : 0); ++visit) {
+        TurnTo(visit == 0 ? 8 : 18);
+        Disturb();
+        for (int run = 0; run < Who.RunsAVisit; ++run) Run();
+        Disturb();  // while the backend is told of them
+        LetItSettle();
+        TakeLevels();
+        if (visit == Who.Visits - 1) DoErrands();
+        LetItSettle();
+        TakeLevels();
+        TakeSeason();
+        TakeEggs();
+        Spend();
+      }
+      CheckNothingIsLost();
+      if (Day == 28 && Seasons_->ActiveBattlePass())
+        Reached["season pass level on day 28"] = Seasons_->AllBattlePasses()[0].Level;
+      TurnTo(23);
+      TurnTo(1);
+    }
+  }
+
+  Habits Who;
+  int Day = 1;
+  std::map<std::string, int> Reached;  // on which day
+
+ private:
+  engine::Random Chance_{1};
+  int Runs_ = 0;
+  std::map<std::string, std::int64_t> Expected_;
+  std::int64_t ExpectedGear_ = 0;
+  engine::Owned<Quests::BackendDailyQuestsService> Errands_;
+  engine::Owned<BattlePass::BackendBattlePassService> Seasons_;
+  engine::Owned<LootHub::LootService> Eggs_;
+};
+
+TEST_F(Month, FirstDaysLoseNothingAndBringWhatIsPromised) {
+  Play(Keen, 5, 1);
+  for (const char* const what : {"account level 12", "first Uncommon by merging", "all talents"})
+    EXPECT_TRUE(Reached.contains(what)) << what;
+}
+
+int Given(const char* name, int otherwise) {
+  const char* const value = std::getenv(name);
+  return value ? std::atoi(value) : otherwise;
+}
+void Tell(const Month& month) {
+  for (const auto& [what, day] : month.Reached)
+    std::cout << "reached|" << what << '|' << month.Who.Name << '|' << day << '\n';
+}
+TEST_F(Month, DISABLED_Casual) {
+  Play(Casual, Given("DAYS", 180), Given("SEED", 1));
+  Tell(*this);
+}
+TEST_F(Month, DISABLED_Keen) {
+  Play(Keen, Given("DAYS", 180), Given("SEED", 1));
+  Tell(*this);
+}
+
+}  // namespace
+}  // namespace Vantor

@@ -1,0 +1,129 @@
+#include <cstdlib>
+#include <map>
+
+#include "engine/input/input.h"
+#include "engine/ui/interface.h"
+#include "engine/ui/rect_transform.h"
+#include "run/flow/whole_run.h"
+#include "services/backend/economy_system.h"
+#include "services/backend/inventory_system.h"
+#include "services/local/local_service.h"
+
+namespace Vantor {
+namespace {
+
+int FromEnvironment(const char* name, int otherwise) {
+  const char* const value = std::getenv(name);
+  return value ? std::atoi(value) : otherwise;
+}
+
+// Somebody with full pockets who presses whatever he sees, on a bad line.
+struct AnyButton : WholeRun {
+  engine::Random Chance{FromEnvironment("SEED", 1)};
+
+  template <class T>
+  bool Ends(const Task<T>& task) {
+    return Comes([&] { return task.Done(); }, 60) && !task.Failed();
+  }
+  static UI::ViewId Top() { return Service<UI::UIManager>().GetViewIdWithFocus(); }
+  void Tap(Vec2 place) {
+    input->SetScreen(ui->ScreenSize(), 160);
+    for (const TouchPhase phase : {TouchPhase::Began, TouchPhase::Ended}) {
+      input->SendFinger(1, phase, place, Time::Real());
+      Game.Frames(2);
+    }
+  }
+  void GoBack() {
+    for (const bool down : {true, false}) {
+      input->SendKey(Key::Escape, down, Time::Real());
+      Game.Frames(2);
+    }
+  }
+
+  void PressAnything() {
+    std::vector<Button*> buttons;
+    if (const auto* const view = Service<UI::UIManager>().GetView(Top())) view->Owner().FindAllInChildren(buttons);
+    std::erase_if(buttons, [](const Button* button) {
+      const std::string& name = button->Owner().Name();
+      return !button->Owner().ActiveInScene() || name == "Run" || name == "BtnClearSaveData" || name == "BtnTos" ||
+             name == "BtnSupport";  // they lead out of the hub
+    });
+    if (buttons.empty()) return Tap(0.5f * ui->ScreenSize());
+    const Button& one = *buttons[Chance.Below(static_cast<int>(buttons.size()))];
+    Tap(Vec2(one.Owner().Find<RectTransform>()->WorldCentre()));
+  }
+  void SpoilTheLine() {
+    LocalService& service = *LocalService::Running();
+    switch (Chance.Below(5)) {
+      case 0: service.LoseAnswers = 1 + Chance.Below(8); break;
+      case 1: service.LoseRequests = 1 + Chance.Below(8); break;
+      case 2: service.Garble = 1 + Chance.Below(8); break;
+      case 3: service.Delay = 3 * Chance.Unit(); break;
+      default: service.SetOnline(!service.Online());
+    }
+  }
+  static void MendTheLine() {
+    LocalService& service = *LocalService::Running();
+    service.LoseAnswers = service.LoseRequests = service.Garble = 0;
+    service.Delay = 0;
+    service.SetOnline(true);
+  }
+
+  // By whatever button leads on, and by the back key.
+  bool ComesHome() {
+    for (int tries = 0; tries < 100; ++tries) {
+      Game.Run(0.7);
+      if (Top() == UI::ViewId::MainHub && View<Hub::MainHubUIView>()->Shown()) return true;
+      const auto* const view = Service<UI::UIManager>().GetView(Top());
+      const SceneObject* leadsOn = nullptr;
+      for (const char* path : {"AcceptButton", "ContinueButton", "Page/Back", "Popup/Buttons/CloseButton"}) {
+        const SceneObject* const button = view ? view->Owner().Child(path) : nullptr;
+        if (!leadsOn && button && button->ActiveInScene()) leadsOn = button;
+      }
+      if (tries % 3 == 2) {
+        GoBack();
+      } else {
+        Tap(leadsOn ? Vec2(leadsOn->Find<RectTransform>()->WorldCentre()) : 0.5f * ui->ScreenSize());
+      }
+    }
+    return false;
+  }
+
+  static std::map<std::string, std::int64_t> Owned() {
+    std::map<std::string, std::int64_t> owned;
+    for (const auto& [code, amount] : Service<EconomySystem>().Wallet()) owned[code] = amount;
+    for (const ItemPtr& item : Service<InventorySystem>().Items()) {
+      EXPECT_TRUE(owned.emplace(item->Id() + " " + item->InstanceId(), item->Count()).second) << "it is there twice";
+    }
+    return owned;
+  }
+
+  void Play(int rounds) {
+    ASSERT_TRUE(HubComes());
+    ASSERT_TRUE(Ends(Service<NakamaSystem>().Apply(
+        {.Currencies = {{"xp", 3000}, {"coins", 60'000}, {"gems", 900}, {"csVeyla", 60}},
+         .GrantItems = {{"egg_emerald", 3}, {"Gear_CoinBooster_Common", 6}, {"Gear_SpringBoots_Common", 3}}})));
+    for (int round = 0; round < rounds; ++round) {
+      SCOPED_TRACE(testing::Message() << "round " << round);
+      for (int presses = 10; presses > 0; --presses) {
+        if (Chance.Unit() < 0.1) SpoilTheLine();
+        Chance.Unit() < 0.1 ? GoBack() : PressAnything();
+        Game.Frames(Chance.Below(60));
+      }
+      MendTheLine();
+      ASSERT_TRUE(ComesHome()) << "stuck in view " << static_cast<int>(Top());
+      Game.Run(15);  // what got no answer is asked again
+      const auto shown = Owned();
+      ASSERT_TRUE(Ends(Service<EconomySystem>().Refresh()));
+      ASSERT_TRUE(Ends(Service<InventorySystem>().Refresh()));
+      EXPECT_EQ(shown, Owned()) << "the service knows better";
+    }
+    EXPECT_TRUE(RunComes());
+  }
+};
+
+TEST_F(AnyButton, LeadsHomeAndShowsWhatIsOwned) { Play(4); }
+TEST_F(AnyButton, DISABLED_LeadsHomeForHours) { Play(FromEnvironment("ROUNDS", 200)); }
+
+}  // namespace
+}  // namespace Vantor

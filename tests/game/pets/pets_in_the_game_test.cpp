@@ -1,0 +1,96 @@
+#include <cstdlib>
+
+#include "engine/scenes/scenes.h"
+#include "framework/events/core_events.h"
+#include "framework/events/game_event_system.h"
+#include "game/coin_meter.h"
+#include "game/pets/hub/ui_pet_hub_view.h"
+#include "game/pets/pet_controller.h"
+#include "run/player/run_player.h"
+
+namespace Vantor::Pets {
+namespace {
+
+struct PetsInTheGame : WholeRun {
+  static VNTBackpack& Bag() { return VNTPlayerData::Instance()->Backpack(); }
+  bool Get(Amounts items) {
+    const std::size_t before = Bag().Pets().size() + items.size();
+    const auto granted = Service<InventorySystem>().Grant(std::move(items));
+    return Comes([&] { return granted.Done() && Bag().Pets().size() == before && Bag().GetEquippedPet(); });
+  }
+};
+
+TEST_F(PetsInTheGame, AreChosenAndLearnOnTheirScreen) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(Get({{"pet_mossmoth", 1}}));
+  ASSERT_TRUE(Get({{"pet_cloudcalf", 1}}));  // each kind learns from other tables
+  Service<services::EconomySystem>().Grant({{"coins", 5000}});
+  Service<UI::UIManager>().LoadView(UI::ViewId::Pets);
+  ASSERT_TRUE(Comes([] { return View<UI::UI_PetHubView>() && View<UI::UI_PetHubView>()->Shown(); }));
+  const auto& screen = *View<UI::UI_PetHubView>();
+
+  Press(screen, "ActivePetView/Panel/Buttons/OpenSelectViewButton");
+  SceneObject& cards = *screen.Owner().Child("PetSelectionView/ScrollView/Sheet/Window/Content/Cards");
+  Game.Frames(2);
+  cards.Child(1)->Find<Button>()->Click();
+  Press(screen, "PetSelectionView/Foot/Row/BackButton");
+  ASSERT_TRUE(Comes([] { return Bag().GetEquippedPet()->Data().Name == "pet_cloudcalf"; }));
+  Game.Frames(5);
+  EXPECT_EQ(RunnerGameLifetime::Active()->ActivePet()->CurrentPet()->Data().Name, "pet_cloudcalf");
+
+  Press(screen, "ActivePetView/Panel/Buttons/MergeButton");
+  Game.Frames(2);
+  const std::string lesson = PetMergeUtilities::TryGetPerkToDonate(*Bag().Pets()[0], *Bag().GetEquippedPet());
+  if (lesson.empty()) GTEST_SKIP() << "both were born with the same perk";
+  const int coins = VNTPlayerData::Instance()->Wallet().Coins();
+  screen.Owner().FindInChildren<UI::DonorPetInfoCard>()->HoldToPressButton->OnHoldComplete();
+  ASSERT_TRUE(Comes([] { return Bag().Pets().size() == 1; }));
+  EXPECT_EQ(Bag().Pets()[0]->GetPerkNames(false).back(), lesson);
+  EXPECT_EQ(VNTPlayerData::Instance()->Wallet().Coins(), coins - 100);
+}
+
+int Wanted(const char* name, int otherwise) {
+  const char* const value = std::getenv(name);
+  return value ? std::atoi(value) : otherwise;
+}
+
+// How much a pet brings: PET=pet_mossmoth SEEDS=20 plays that many roads for a minute each. Without PET nobody helps.
+TEST_F(PetsInTheGame, DISABLED_HelpWhoRuns) {
+  const char* const kind = std::getenv("PET");
+  int score = 0, metres = 0, lost = 0, calls = 0;
+  ASSERT_TRUE(HubComes());
+  if (kind) ASSERT_TRUE(Get({{kind, 1}}));
+  for (int seed = 1; seed <= Wanted("SEEDS", 20); ++seed) {
+    BlackBoard::ExplorationRunnerDebugArguments->OverrideTrackSystemSeed = seed;
+    Service<ISceneLoader>().LoadAndActivateScene("ExplorationScoutMode", true);
+    ASSERT_TRUE(Comes([] { return !Service<ISceneLoader>().IsLoading(); }));
+    ASSERT_TRUE(HubComes());
+    VNTPlayerData::Instance()->TotalRuns = 3;
+    ASSERT_TRUE(RunComes());
+    const int hearts = Runner().Health().HitPointsRemaining();
+    RunPlayer player(RunPlayer::Plays, seed);
+    double nextTap = 0;
+    for (int frame = 0; frame < 60 * Wanted("SECONDS_EACH", 60) && !Runner().Health().IsDead(); ++frame) {
+      player.Think();
+      ActivePetSystem* const pet = RunnerGameLifetime::Active()->ActivePet();
+      if (pet && pet->ActivatePet()) ++calls;
+      if (pet && pet->IsActivated() && Time::Now() > nextTap) {
+        GameEventSystem::Report(CoreEvents::TapGesture);
+        nextTap = Time::Now() + 2;
+      }
+      if (const int missing = hearts - Runner().Health().HitPointsRemaining(); missing > 0) {
+        lost += missing;
+        Runner().PawnHealth().FullHeal();
+      }
+      Service<ICoinMeter>().SetFillAmountToEmpty(false);  // the luck of cards would hide what the pet brings
+      Game.Step(1 / 60.0);
+    }
+    score += Runner().GetScore();
+    metres += IRunnerGameLifetime::CurrentRunMeters();
+  }
+  std::printf("%s: score %d over %d m, %d hearts lost, helped %d times\n", kind ? kind : "nobody", score, metres, lost,
+              calls);
+}
+
+}  // namespace
+}  // namespace Vantor::Pets
