@@ -83,11 +83,17 @@ engine::Task<Json> NakamaSystem::Ask(std::string procedure, Json arguments) {
 }
 
 engine::Task<Session> NakamaSystem::NewSession() {
+  std::exception_ptr refusal;
   try {
     co_return co_await client_.Renew(*session_);
-  } catch (const BackendError&) {  // it is too old, as after a long sleep of the device
+  } catch (const BackendError& refused) {
+    if (refused.Status != 401) throw;
+    refusal = std::current_exception();  // it is too old, as after a long sleep of the device
   }
-  co_return co_await authorizer_(client_);
+  const services::Session anew = co_await authorizer_(client_);
+  // What this game holds belongs to the first player: another one begins with the next start.
+  if (anew.UserId != session_->UserId) std::rethrow_exception(refusal);
+  co_return anew;
 }
 
 engine::Task<ChangeResult> NakamaSystem::Apply(Change change) {

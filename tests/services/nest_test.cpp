@@ -17,6 +17,12 @@ struct Hatching : SignedIn {
   }
 };
 
+TEST_F(Hatching, AnswersAlsoWhoHasAbsurdlyManyEggs) {
+  Find({{"egg_emerald", 2'000'000'000}});
+  EXPECT_EQ(Await(Phone->Nest->Fill()), 2);
+  EXPECT_EQ(Owned("egg_emerald"), 1'999'999'998);
+}
+
 TEST_F(Hatching, TakesEggsFromTheBagAndKeepsTheirPlaces) {
   Find({{"egg_emerald", 2}, {"egg_ruby", 1}});
   Phone->Service->LoseAnswers = 2;

@@ -4,6 +4,7 @@
 #include "framework/events/core_events.h"
 #include "framework/events/game_event_system.h"
 #include "game/coin_meter.h"
+#include "game/pets/active_pet_system.h"
 #include "game/pets/hub/ui_pet_hub_view.h"
 #include "game/pets/pet_controller.h"
 #include "run/player/run_player.h"
