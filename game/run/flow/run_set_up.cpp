@@ -493,7 +493,7 @@ void RunnerGameLifetime::BeginGameplay() {
 void RunnerGameLifetime::BeginLessons() {
   auto* const lessons = FTUE::FTUEManager::Find();
   if (!lessons) return;
-  lessons->InRun = true;
+  lessons->BeginRun();
   lessons->OnFTUEStepComplete.Add(this, &RunnerGameLifetime::OnFTUEStepComplete);
   lessons->ForceEvaluateFTUESequencePreconditions();
 }
