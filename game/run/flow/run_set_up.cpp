@@ -36,7 +36,7 @@
 #include "game/pets/active_pet_system.h"
 #include "game/pets/pets_in_run_settings.h"
 #include "game/pets/shells/turtle_gameplay_manager.h"
-#include "game/platform/runtime_build_info.h"
+#include "game/platform/developer.h"
 #include "game/powers/values/vn_vars.h"
 #include "game/run/coins/get_runner_pawn_collected_coins.h"
 #include "game/run/flow/gear_powers.h"
@@ -472,7 +472,7 @@ void RunnerGameLifetime::BeginGameplay() {
   GameState_->IsFirstRun = IsFirstRun();
   ApplyTalents(*runner_);
   runner_->StartRunning();
-  if (RuntimeBuildInfo::HasDeveloperButtons()) PartOf<RunnerCheats>(runner_->Owner()).Initialize(*runner_);
+  if (IsDeveloper()) PartOf<RunnerCheats>(runner_->Owner()).Initialize(*runner_);
   GameEventTallies::ResetTallies();
   ExplorationController::ReadyToStartRun = false;
   DealPerks();

@@ -1,0 +1,16 @@
+#include <algorithm>
+
+#include "engine/data/register.h"
+#include "framework/platform/runtime_command_line.h"
+#include "game/platform/developer.h"
+
+static void FindOutWhoPlays() {
+  const auto arguments = Ostrel::Nembra::Utilities::RuntimeCommandLine::GetCommandLineArgs();
+  Vantor::isDeveloper = std::ranges::find(arguments, "-Developer") != arguments.end();
+}
+
+template <>
+void engine::RegisterFolder<"tools">() {
+  AtStart(Moment::BeforeFirstScene, FindOutWhoPlays);
+  AtReset([] { Vantor::isDeveloper = false; });
+}
