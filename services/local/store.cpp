@@ -204,7 +204,7 @@ Json Store::Carry(const std::string& procedure, const Json& arguments, const std
       answer = owned.Apply(user, arguments);
     } else if (procedure == "buy") {
       answer = sold.Buy(user, arguments, now);
-    } else if (ForDevelopers && sold.DoForDevelopers(procedure, user, arguments)) {
+    } else if (ServesDevelopers && sold.DoForDevelopers(procedure, user, arguments)) {
       answer = sold.All(user, now);
     } else if (procedure == "updateAchievements") {
       answer = reached.Update(user, arguments, now);

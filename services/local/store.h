@@ -21,7 +21,7 @@ class Store {
   std::optional<std::int64_t> LatestTime();
   bool WantsCopy() const;
   void Copy();
-  bool ForDevelopers = false;  // answers their tools, too
+  bool ServesDevelopers = false;  // answers their tools, too
 
  private:
   struct Opened {

@@ -12,7 +12,6 @@
 #include "game/shop/shop_user_data_manager.h"
 #include "game/ui/widgets/fill_list.h"
 #include "services/backend/nakama_system.h"
-#include "services/local/local_service.h"
 
 namespace Vantor::Shop::DebugTools {
 
@@ -32,7 +31,6 @@ void ShopDebugManager::Describe(TypeBuilder<ShopDebugManager>& type) {
 }
 
 void ShopDebugManager::OnCreate() {
-  if (auto* const service = services::LocalService::Running()) service->ForDevelopers = true;
   Panel_->SetActive(false);
   PartOf<Button>(*DebugButton_).Clicked.Add(this, [this] { TogglePanel(!Panel_->ActiveItself()); });
   const auto when = [this](const char* pressed, auto action) {

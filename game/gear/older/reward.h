@@ -18,7 +18,7 @@ namespace Vantor::RewardsSystem {
 
 enum class RewardType { Experience, Coin, Gem, MapFragment, GearFragment, Stone, Talent, Gear, ProbabilitiesList };
 
-struct Reward : Part {
+struct Reward : engine::Part {
   static void Describe(TypeBuilder<Reward>& type);
 
   const RewardType Type;

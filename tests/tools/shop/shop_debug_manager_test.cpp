@@ -6,6 +6,7 @@
 #include "game/shop/shop_service.h"
 #include "game/shop/shop_user_data_manager.h"
 #include "services/backend/backend_error.h"
+#include "services/local/local_service.h"
 #include "shop/at_the_shop.h"
 
 namespace Vantor {
@@ -15,7 +16,7 @@ using Shop::DebugTools::ShopDebugManager;
 
 struct AtTheShopAsDeveloper : AtTheShop {
   void SetUp() override {
-    isDeveloper = true;
+    LocalService::ServesDevelopers = isDeveloper = true;
     AtTheShop::SetUp();
   }
   static SceneObject& Tools() { return Screen().FindInChildren<ShopDebugManager>()->Owner(); }
