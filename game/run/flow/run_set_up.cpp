@@ -33,6 +33,7 @@
 #include "game/hub/black_board.h"
 #include "game/hub/exploration_controller.h"
 #include "game/hub/intro_camera_controller.h"
+#include "game/map/run_on_map.h"
 #include "game/pets/active_pet_system.h"
 #include "game/pets/pets_in_run_settings.h"
 #include "game/pets/shells/turtle_gameplay_manager.h"
@@ -485,9 +486,22 @@ void RunnerGameLifetime::BeginGameplay() {
   summary_ = std::make_shared<RunSummaryData>();
   summary_->SubscribeToEvents();
   Criteria::CriteriaSystem::StartTrackingRun();
+  FollowMap();
   OfferVideos();
   RunsStartAnalyticsEvents();
   BeginLessons();
+}
+
+void RunnerGameLifetime::FollowMap() {
+  const auto& arguments = BlackBoard::ExplorationScoutRunnerArguments;
+  if (!arguments || !arguments->GameBoard) return;
+  onMap_ = &Owner().Add<ExplorationScoutMode::RunOnMap>();
+  if (hud_) onMap_->News.Add(hud_.Get(), &UI::RunnerPawnHUD::ShowGoalProgress);
+  onMap_->Arrived.Add(this, [this] {
+    runner_->DeactivateAllEffects();
+    EndGame();
+  });
+  onMap_->Begin(arguments->GameBoard);
 }
 
 void RunnerGameLifetime::BeginLessons() {
