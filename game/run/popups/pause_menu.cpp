@@ -89,7 +89,7 @@ void PauseMenu::HandleExitRunButtonClicked() {
 void PauseMenu::ShowOptionsMenu() { Manager().LoadView(ViewId::Options); }
 
 void PauseMenu::OnBackPressed() {
-  if (!isResuming_) AskToLeave(!ComfirmExitPopup_->ActiveItself());
+  ComfirmExitPopup_->ActiveItself() ? AskToLeave(false) : HandleUnpauseButtonClicked();
 }
 
 }  // namespace Vantor::UI
