@@ -122,6 +122,7 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   void CreateNewTrackLaneFollower() override;
   void HandleEndRun() override;
   void HandlePauseMenuExitButtonClicked() override;
+  static void ReturnToHub();  // to a new one, without a result; also from the hub itself
 
  private:
   // ---- run_set_up.cpp ----
@@ -194,7 +195,6 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   void PayForRun();
   Routine ShowEndRunUI();
   void HandleTitleScreenSelected();
-  static void ReturnToHub();
 
   Ref<BootableSpawnRunnerPawn> SpawnRunnerPawnBootstep_;
   Ref<BootableSpawnRunnerPawnCamera> SpawnRunnerCameraBootstep_;
