@@ -5,7 +5,6 @@
 #include "engine/data/data_asset.h"
 #include "engine/objects/scene_object.h"
 #include "game/account/records/save_data.h"
-#include "game/account/save_data_storage.h"
 #include "game/names.h"
 
 namespace Vantor {

@@ -11,7 +11,6 @@
 #include "framework/effects/colorblind_post_process.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/records/save_data.h"
-#include "game/account/save_data_storage.h"
 #include "game/account/session/game_coordinator.h"
 #include "game/account/session/link_account.h"
 #include "game/account/session/new_account_util.h"

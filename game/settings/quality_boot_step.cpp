@@ -7,7 +7,6 @@
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/records/save_data.h"
-#include "game/account/save_data_storage.h"
 #include "game/settings/graphics_quality_controller.h"
 #include "services/live/satori_flag_fetcher.h"
 

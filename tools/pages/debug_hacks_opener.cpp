@@ -15,6 +15,7 @@
 #include "tools/pages/debug_menu.h"
 #include "tools/pages/debug_pages.h"
 #include "tools/pages/debug_state_applier.h"
+#include "tools/pages/run_drawing.h"
 
 namespace Vantor::Tools {
 
@@ -41,6 +42,7 @@ void DebugHacksOpener::OnUpdate() {
   const bool isAsked = before < RestSeconds && fingersRest_ >= RestSeconds;
   if (isAsked || keyboard->WasPressed(Key::F1)) ShowDebugHacks();
   ShowReadouts();
+  if (RunDrawing::IsOn() && IsInRun()) RunDrawing::Draw();
 }
 
 void DebugHacksOpener::ShowReadouts() {

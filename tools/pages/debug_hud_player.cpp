@@ -3,6 +3,7 @@
 #include "game/level/backend_account_level_service.h"
 #include "services/backend/nakama_system.h"
 #include "tools/pages/debug_pages.h"
+#include "tools/pages/forget_progress.h"
 
 namespace Vantor::Tools {
 
@@ -26,6 +27,7 @@ static void ShowAccountLevel(DebugRows& rows) {
     const auto [has, needs] = Levels()->ProgressToNextLevel();
     return AddExperience(needs - has);
   });
+  rows.Button("Back to level 1", [] { return ForgetProgress("AccountLevel"); });
   for (const int amount : {10, 100, 1000}) {
     rows.Button("Add " + std::to_string(amount) + " experience", [amount] { return AddExperience(amount); });
   }

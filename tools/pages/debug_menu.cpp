@@ -69,7 +69,7 @@ void DebugMenu::GoToPage(const DebugPage* page) {
   Title_->SetText(page ? page->Title : "Main Menu");
   BackButton_->SetActive(page != nullptr);
   Search_->SetWithoutTelling({});
-  Words_->Owner().SetActive(false);
+  Words_->Owner().Parent()->SetActive(false);
   Build();
   Window_->SetVerticalPosition(1);
 }
@@ -139,7 +139,7 @@ void DebugMenu::Touch(const std::function<void()>& set) {
 }
 
 Task<> DebugMenu::Press(std::function<Task<>()> press) {
-  Words_->Owner().SetActive(false);
+  Words_->Owner().Parent()->SetActive(false);
   const DebugPage* const page = currentPage_;
   try {
     const UI::ViewWaits waits(*this);
@@ -154,9 +154,9 @@ Task<> DebugMenu::Press(std::function<Task<>()> press) {
 }
 
 void DebugMenu::Say(const std::string& words) {
-  const bool isMore = Words_->Owner().ActiveItself();
-  Words_->Owner().SetActive(true);
-  Words_->SetText(isMore ? Words_->Text() + "\n" + words : words);
+  SceneObject& panel = *Words_->Owner().Parent();
+  Words_->SetText(panel.ActiveItself() ? Words_->Text() + "\n" + words : words);
+  panel.SetActive(true);
 }
 
 }  // namespace Vantor::Tools

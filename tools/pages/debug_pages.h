@@ -10,10 +10,16 @@ bool IsInRun();
 bool IsSignedIn();
 Task<> ForceDailyQuestsRotation();
 
-extern const DebugPage DebugPawnPage, DebugActivatePowersMenu, DebugActivePowerViewerPage, DebugGuardsPage,
-    DebugTimePage, DebugPreRunPage, DebugEndOfRun, DebugHudPage, DebugGraphicsPage, DebugInputPage, DebugHudBackpack,
-    DebugHudCharacters, DebugHudPlayer, DebugHudWallet, DebugBattlePass, DebugDailyQuests, DebugPlayerStats, DebugAuth,
-    DebugAdsPage, DebugExperimentsPage, DebugToolsPage;
+// clang-format off
+extern const DebugPage
+    // the run
+    DebugPawnPage, DebugActivatePowersMenu, DebugActivePowerViewerPage, DebugGuardsPage, DebugHudPage, DebugDrawingPage,
+    DebugTimePage, DebugPreRunPage, DebugEndOfRun, DebugInputPage, DebugGraphicsPage,
+    // the account
+    DebugHudPlayer, DebugHudWallet, DebugHudBackpack, DebugHudCharacters, DebugDailyQuests, DebugBattlePass,
+    DebugPlayerStats, DebugAuth, DebugAnalyticsPage, DebugAdsPage,
+    // the rest
+    DebugExperimentsPage, DebugToolsPage;
 
 // In the order in which the menu lists them.
 inline constexpr std::array DebugPages{
@@ -22,6 +28,7 @@ inline constexpr std::array DebugPages{
     &DebugActivePowerViewerPage,
     &DebugGuardsPage,
     &DebugHudPage,
+    &DebugDrawingPage,
     &DebugTimePage,
     &DebugPreRunPage,
     &DebugEndOfRun,
@@ -35,9 +42,11 @@ inline constexpr std::array DebugPages{
     &DebugBattlePass,
     &DebugPlayerStats,
     &DebugAuth,
+    &DebugAnalyticsPage,
     &DebugAdsPage,
     &DebugExperimentsPage,
     &DebugToolsPage,
 };
+// clang-format on
 
 }  // namespace Vantor::Tools

@@ -81,15 +81,27 @@ void DebugRows::Choice(std::string text, std::vector<std::string> options, std::
        }});
 }
 
+// What is typed counts once the keyboard is let go, also when the row goes with its page.
+static Routine SetOnceTyped(Ref<Entry> entry, Ref<DebugMenu> menu, std::function<void(const std::string&)> set) {
+  const std::string before = entry->Text();
+  std::string typed = before;
+  while (entry && entry->Selected()) {
+    co_await EndOfFrame();
+    if (entry) typed = entry->Text();
+  }
+  if (typed != before) menu->Touch([&] { set(typed); });
+}
+
 void DebugRows::Entry(std::string text, std::function<std::string()> now, std::function<void(const std::string&)> set) {
-  rows_.push_back(
-      {"Entry", std::move(text), [now = std::move(now), set = std::move(set)](SceneObject& copy, DebugMenu& menu) {
-         auto& entry = Part<engine::Entry>(copy, "Entry");
-         entry.Changed.Add(&menu, [&menu, set](const std::string& typed) { menu.Touch([&] { set(typed); }); });
-         return [&entry, now] {
-           if (!entry.Selected()) entry.SetWithoutTelling(now());  // else he is still typing
-         };
-       }});
+  const auto connect = [now = std::move(now), set = std::move(set)](SceneObject& copy, DebugMenu& menu) {
+    auto& entry = Part<engine::Entry>(copy, "Entry");
+    entry.Chosen.Add(&menu,
+                     [&entry, &menu, set](const std::string&) { menu.StartRoutine(SetOnceTyped(&entry, &menu, set)); });
+    return [&entry, now] {
+      if (!entry.Selected()) entry.SetWithoutTelling(now());
+    };
+  };
+  rows_.push_back({"Entry", std::move(text), connect});
 }
 
 void DebugRows::AddButton(std::string text, std::function<Task<>()> press) {

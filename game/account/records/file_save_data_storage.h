@@ -2,7 +2,6 @@
 #include "engine/data/event.h"
 #include "engine/objects/component.h"
 #include "game/account/records/save_data.h"
-#include "game/account/save_data_storage.h"
 
 namespace Vantor::SaveSystem {
 

@@ -2,6 +2,7 @@
 #include "game/account/records/debug_menu_state_data.h"
 #include "game/account/records/options_save_data.h"
 #include "game/account/records/scout_save_data.h"
+#include "game/account/save_data_storage.h"
 
 namespace Vantor::SaveSystem {
 

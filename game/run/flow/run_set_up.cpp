@@ -21,7 +21,6 @@
 #include "game/account/account_level_service.h"
 #include "game/account/player/vnt_player_data.h"
 #include "game/account/records/past_runs.h"
-#include "game/account/save_data_storage.h"
 #include "game/account/records/save_data.h"
 #include "game/analytics/analytics_event.h"
 #include "game/coins/coin_chime.h"
