@@ -11,13 +11,14 @@ class GearEquipmentData final : public DataAsset {
  public:
   static void Describe(TypeBuilder<GearEquipmentData>& type);
 
+  const GearSystem::GearTable& GearTable() const { return *GearTable_; }
   std::vector<Gear> Inventory;
   const Gear* GetEquippedGearDataByType(GearTypes type) const;  // null for none
   void InitGear();  // looks what is worn now; a place at which nothing is worn keeps what it had
   const LegacyGearConfig* Slot(GearTypes type) const { return slots_.at(static_cast<std::size_t>(type)); }
 
  private:
-  Ref<GearTable> GearTable_;
+  Ref<GearSystem::GearTable> GearTable_;
   std::array<const LegacyGearConfig*, 6> slots_{};
 };
 

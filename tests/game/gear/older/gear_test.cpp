@@ -1,9 +1,12 @@
 #include "account/player_world.h"
 #include "engine/data/json_text.h"
+#include "engine/ui/button.h"
 #include "game/enemies/enemy.h"
 #include "game/gear/older/active_gear_effect.h"
+#include "game/gear/older/dismantle_result_popup.h"
 #include "game/gear/older/gear_equipment_data.h"
 #include "game/gear/older/stat.h"
+#include "game/ui/framework/ui_manager.h"
 #include "powers/run_with_powers.h"
 #include "said.h"
 
@@ -12,12 +15,12 @@ namespace {
 
 using namespace RewardsSystem;
 
-const GearTable& Table() { return *assets->Find<GearTable>("samples/older/gear_table"); }
+const GearTable& Table() { return *assets->Find<GearTable>("account/older/gear_table"); }
 
 TEST(OlderGear, ItsRewardsAreReadFromDataWithWhatCanBeAddedToThem) {
   const TestGame game;
-  const auto list = FromJson<RewardProbabilitiesList>(R"({"GearTable": "samples/older/gear_table", "Rewards": [
-      {"type": "RewardCoin"}, {"type": "RewardGear", "GearTable": "samples/older/gear_table", "GearId": 2}]})");
+  const auto list = FromJson<RewardProbabilitiesList>(R"({"GearTable": "account/older/gear_table", "Rewards": [
+      {"type": "RewardCoin"}, {"type": "RewardGear", "GearTable": "account/older/gear_table", "GearId": 2}]})");
   ASSERT_EQ(list.Rewards.size(), 2u);
   EXPECT_EQ(list.Rewards[0]->Type, RewardType::Coin);
   EXPECT_EQ(list.Rewards[0]->Amount, 1);
@@ -56,6 +59,24 @@ TEST(OlderGear, ANewPieceHasAPriceForEachLevelAndKeepsItWhenTheTableGrows) {
   table->UpdateValuesBasedOnCustomRarity();
   EXPECT_EQ(owl.GetUpgradePrice(GearRarities::Epic, 15).Price, 70);
   EXPECT_EQ(table->GetRandomElement(GearSuperType::Totem), table->GetGearById(4));
+}
+
+TEST(OlderGear, WhatAPieceWasTakenApartIntoIsShown) {
+  TestGame game;
+  assets->AddText("manager",
+                  R"({"guid": "7f0e3a52-9f0b-4bb1-8a3a-0d7c9b1f5e11", "type": "Template", "root": {"components": [
+      {"type": "UIManager", "GlobalUiCanvas": "#", "FTUEUiCanvas": "#", "ViewCatalog": "ui/view_catalog"}, {"type": "Canvas"}]}})");
+  auto& views = *Instantiate(*assets->Find<SceneObject>("manager")).Find<UI::UIManager>();
+  views.Load<UI_Popup_DismantleResult>(UI::ViewId::GearDismantleResultPopup, [](UI_Popup_DismantleResult& popup) {
+    popup.ShowResult(Table().Settings().DismantleRewardsList().front().Rewards);
+  });
+  game.Run(1);
+  const auto* const popup = views.GetView(UI::ViewId::GearDismantleResultPopup);
+  ASSERT_TRUE(popup);
+  EXPECT_EQ(popup->Owner().Child("Popup/Rewards")->ChildCount(), 3);
+  popup->Owner().Child("Popup/BtnClose")->Find<Button>()->Click();
+  game.Run(1);
+  EXPECT_FALSE(views.GetView(UI::ViewId::GearDismantleResultPopup));
 }
 
 struct OlderGearOwner : PlayerWorld {
@@ -104,7 +125,7 @@ struct OlderGearInARun : testing::Test, RunWithPowers {
 TEST_F(OlderGearInARun, WhatIsWornBecomesPowersOfItsLevel) {
   const int before = Hearts().MaxHitPoints();
   World.game.Create("Gear").Add<ActivatePawnGearOnEnableBehaviour>(
-      [](auto& gear) { OverwriteFromJson(R"({"EquipmentData": "samples/older/equipment"})", gear); });
+      [](auto& gear) { OverwriteFromJson(R"({"EquipmentData": "account/older/equipment"})", gear); });
   EXPECT_EQ(Hearts().MaxHitPoints(), before + 8) << "a whip of level 3 and boots of level 5; the bracer is not worn";
   Table().GetGearById(1)->Abilities.RemoveEffects(GearRarities::Common);
   EXPECT_FALSE(Powers().GetActivePowerByID(102));
