@@ -33,12 +33,13 @@
 #include "game/hub/black_board.h"
 #include "game/hub/exploration_controller.h"
 #include "game/hub/intro_camera_controller.h"
+#include "game/map/run_on_map.h"
 #include "game/pets/active_pet_system.h"
 #include "game/pets/pet_controller.h"
 #include "game/pets/pets_in_run_settings.h"
 #include "game/pets/shells/turtle_gameplay_manager.h"
 #include "game/pets/shots/pets_shooting.h"
-#include "game/platform/runtime_build_info.h"
+#include "game/platform/developer.h"
 #include "game/powers/values/vn_vars.h"
 #include "game/run/coins/get_runner_pawn_collected_coins.h"
 #include "game/run/flow/gear_powers.h"
@@ -478,7 +479,7 @@ void RunnerGameLifetime::BeginGameplay() {
   GameState_->IsFirstRun = IsFirstRun();
   ApplyTalents(*runner_, pet_ ? pet_->ActivePet() : nullptr);
   runner_->StartRunning();
-  if (RuntimeBuildInfo::HasDeveloperButtons()) PartOf<RunnerCheats>(runner_->Owner()).Initialize(*runner_);
+  if (IsDeveloper()) PartOf<RunnerCheats>(runner_->Owner()).Initialize(*runner_);
   GameEventTallies::ResetTallies();
   ExplorationController::ReadyToStartRun = false;
   DealPerks();
@@ -491,9 +492,22 @@ void RunnerGameLifetime::BeginGameplay() {
   summary_ = std::make_shared<RunSummaryData>();
   summary_->SubscribeToEvents();
   Criteria::CriteriaSystem::StartTrackingRun();
+  FollowMap();
   OfferVideos();
   RunsStartAnalyticsEvents();
   BeginLessons();
+}
+
+void RunnerGameLifetime::FollowMap() {
+  const auto& arguments = BlackBoard::ExplorationScoutRunnerArguments;
+  if (!arguments || !arguments->GameBoard) return;
+  onMap_ = &Owner().Add<ExplorationScoutMode::RunOnMap>();
+  if (hud_) onMap_->News.Add(hud_.Get(), &UI::RunnerPawnHUD::ShowGoalProgress);
+  onMap_->Arrived.Add(this, [this] {
+    runner_->DeactivateAllEffects();
+    EndGame();
+  });
+  onMap_->Begin(arguments->GameBoard);
 }
 
 void RunnerGameLifetime::BeginLessons() {

@@ -1,0 +1,215 @@
+#include "game/map/screens/exploration_scout_map_hud.h"
+
+#include <cmath>
+
+#include "engine/rendering/camera.h"
+#include "engine/rendering/renderer.h"
+#include "engine/text/format.h"
+#include "engine/ui/text/texts.h"
+#include "framework/objects/part_of.h"
+#include "framework/objects/service_locator.h"
+#include "game/hub/exploration_controller.h"
+#include "game/map/screens/cell_info_popup.h"
+#include "game/rewards/rewards_processor.h"
+#include "game/ui/framework/ui_manager.h"
+#include "game/ui/popups/try.h"
+#include "services/backend/store_system.h"
+
+namespace Vantor::UI {
+
+using namespace ExplorationScoutMode;
+
+static constexpr Vec3 AwayFromRoads{2000, 0, 0};  // metres
+
+void ExplorationScoutMapHUD::Describe(TypeBuilder<ExplorationScoutMapHUD>& type) {
+  using View = ExplorationScoutMapHUD;
+  type.Base<UIView>()
+      .Field("Map", &View::Map_)
+      .Field("BoardTemplate", &View::BoardTemplate_)
+      .Field("RegionText", &View::RegionText_)
+      .Field("NotificationCanvasGroup", &View::NotificationCanvasGroup_)
+      .Field("NotificationText", &View::NotificationText_)
+      .Field("HUDElements", &View::HUDElements_)
+      .Field("ShopButton", &View::ShopButton_)
+      .Field("GearButton", &View::GearButton_)
+      .Field("QuestsButton", &View::QuestsButton_)
+      .Field("StatsButton", &View::StatsButton_)
+      .Field("RunButton", &View::RunButton_)
+      .Field("GrandVorholdLockedWidget", &View::GrandVorholdLockedWidget_)
+      .Field("GiftPlace", &View::GiftPlace_)
+      .Field("Next", &View::Next_);
+}
+
+void ExplorationScoutMapHUD::OnCreate() {
+  UIView::OnCreate();
+  const auto leadsTo = [this](Button& button, ViewId screen) {
+    button.Clicked.Add(this, [this, screen] { Manager().LoadView(screen); });
+  };
+  leadsTo(*GearButton_, ViewId::GearMenu);
+  leadsTo(*ShopButton_, ViewId::ShopPopup);
+  leadsTo(*QuestsButton_, ViewId::DailyQuests);
+  leadsTo(*StatsButton_, ViewId::PlayerStats);
+  RunButton_->Clicked.Add(this, &ExplorationScoutMapHUD::HandlePlayClicked);
+  GrandVorholdLockedWidget_->LockButtonClicked.Add(this, &ExplorationScoutMapHUD::ShowGrandVorholdLockedNotification);
+  NotificationCanvasGroup_->SetAlpha(0);
+
+  journey_ = std::make_unique<Journey>(*Map_);
+  board_ = Instantiate(*BoardTemplate_, AwayFromRoads, NoRotation).FindInChildren<GameBoardView>();
+  board_->CellClicked.Add(this, &ExplorationScoutMapHUD::HandleCellClicked);
+  ShowBoard();
+}
+
+static SceneObject& WholeBoard(const GameBoardView& board) { return *board.Owner().Parent(); }
+
+// Other screens may show the runner meanwhile.
+void ExplorationScoutMapHUD::OnEnable() {
+  if (board_) WholeBoard(*board_).SetActive(true);
+}
+void ExplorationScoutMapHUD::OnDisable() {
+  if (board_) WholeBoard(*board_).SetActive(false);
+}
+void ExplorationScoutMapHUD::OnDestroy() {
+  UIView::OnDestroy();
+  if (board_) Destroy(&WholeBoard(*board_));
+}
+
+// ---- what it shows ----
+
+void ExplorationScoutMapHUD::ShowBoard() {
+  const GameBoard& board = journey_->Board();
+  board_->SetGameBoard(board);
+  RegionText_->SetText(board.config.RegionCellTitle);
+  GrandVorholdLockedWidget_->Owner().SetActive(board.GrandVorholdCell.IsCellLocked);
+  GrandVorholdLockedWidget_->Initialize(board.LandmarksExploredCount(), board.LandmarkCount());
+  ShowNext();
+}
+
+void ExplorationScoutMapHUD::ShowNext() {
+  const GameBoardSelection& place = journey_->Board().Selection;
+  const GameBoardCell& cell = journey_->Board().GetCellForSelection(place);
+  Next_.Show(cell, GiftAt(place));
+  RunButton_->Owner().SetActive(cell.CanBePlayed());
+}
+
+const services::AvailableRewards* ExplorationScoutMapHUD::GiftAt(const GameBoardSelection& place) const {
+  if (!journey_->Board().GetCellForSelection(place).HasTreasure) return nullptr;
+  const auto* const store = ServiceLocator::Find<StoreSystem>();
+  const Ware* const gift = store ? store->Find(journey_->GiftAt(place).Ware) : nullptr;
+  return gift ? &gift->Reward : nullptr;
+}
+
+// What the last run has changed.
+void ExplorationScoutMapHUD::HandleShowCompleted() {
+  UIView::HandleShowCompleted();
+  const GameBoard& board = journey_->Board();
+  if (board.IsComplete()) {
+    TakeGiftsAndGoOn();
+  } else if (journey_->TellsThatGoalIsOpen()) {
+    ShowNotification(texts->Find("Map_GoalOpen"), 1.5f);
+  } else if (const float metres = journey_->TakeNewsOfRun(); metres > 0) {
+    ShowNotification(Format(texts->Find("Map_RunSays"), Format("{0:N0} m", std::floor(metres))), 1.5f);
+  }
+}
+
+void ExplorationScoutMapHUD::ShowNotification(const std::string& text, float seconds) {
+  notification_.Kill(true);
+  NotificationText_->SetText(text);
+  SceneObject& banner = NotificationCanvasGroup_->Owner();
+  banner.SetActive(true);
+  notification_ = StartSequence(this);
+  notification_.Append(FadeTo(*NotificationCanvasGroup_, 1, 0.1f))
+      .Append(PunchScale(banner, Vec3(0.1f), 0.5f, 0))
+      .AppendInterval(seconds)
+      .Append(FadeTo(*NotificationCanvasGroup_, 0, 0.5f));
+}
+
+void ExplorationScoutMapHUD::ShowGrandVorholdLockedNotification() {
+  const int landmarks = journey_->Board().LandmarkCount();
+  ShowNotification(Format(texts->Find(landmarks < 2 ? "Map_GoalLockedByOne" : "Map_GoalLocked"), landmarks), 2.5f);
+}
+
+// ---- the player's finger ----
+
+void ExplorationScoutMapHUD::OnPointerClick(const PointerEvent& event) {
+  const Camera* const eye = Camera::Main();
+  if (!eye || isBusy_) return;
+  const Vec2 picture(renderer->Width(), renderer->Height());
+  if (GameBoardCellView* const cell = board_->FindTouched(eye->View().RayThrough(event.Position / picture)))
+    cell->OnPointerClick();
+}
+
+void ExplorationScoutMapHUD::HandleCellClicked(const GameBoardSelection& place) {
+  const GameBoardCell& cell = journey_->Board().GetCellForSelection(place);
+  if (cell.IsGrandVorhold && cell.IsCellLocked) return GrandVorholdLockedWidget_->ShowLockPopup();
+  if (!cell.IsOpen()) return;
+  if (cell.IsCompleted() && cell.HasTreasure) {
+    cell.IsGrandVorhold ? TakeGiftsAndGoOn() : TakeGift(place);
+    return;
+  }
+  journey_->ChangeSelection(place);
+  board_->SetSelection(place);
+  ShowNext();
+  if (!cell.SkipCellInfoPopup) ShowCellInfo();
+}
+
+Task<> ExplorationScoutMapHUD::ShowCellInfo() {
+  const GameBoardSelection place = journey_->Board().Selection;
+  co_await Manager().Load<CellInfoPopup>(ViewId::CellInfoPopup, [this, place](CellInfoPopup& popup) {
+    popup.Initialize(journey_->Board().GetCellForSelection(place), GiftAt(place));
+    popup.ExploreButtonClicked.Add(this, &ExplorationScoutMapHUD::HandlePlayClicked);
+    FadeTo(*HUDElements_, 0, 0.1f);
+    popup.CloseButtonClicked.Add(this, [this] { FadeTo(*HUDElements_, 1, 0.2f); });
+  });
+}
+
+void ExplorationScoutMapHUD::HandlePlayClicked() {
+  if (ExplorationController* const hub = ExplorationController::Instance())
+    hub->StartRunOfMap(journey_->SetupRunnerArguments());
+}
+
+// ---- gifts ----
+
+Task<> ExplorationScoutMapHUD::Take(GameBoardSelection place) {
+  auto& store = ServiceLocator::Current().Resolve<StoreSystem>();
+  const Journey::Gift gift = journey_->GiftAt(place);
+  const Ware* const ware = store.Find(gift.Ware);
+  if (!ware) throw NotFound("The store has no " + gift.Ware);
+  GameBoardCellView& cell = board_->ViewAt(place);
+  GiftPlace_->Owner().SetPosition({Vec2(Camera::Main()->ScreenPoint(cell.TreasurePosition())), 0});
+  const bool isChest = gift.Ware == "map_chest";
+  const Task<GrantedReward> claim = store.Buy(gift.Ware, gift.With);
+  co_await ServiceLocator::Current().Resolve<Rewards::RewardsProcessor>().Give(
+      {.Id = gift.Ware,
+       .Promised = ware->Reward,
+       .Source = Analytics::EconomyTransactionSource::Map,
+       .From = isChest ? &GiftPlace_->Owner() : nullptr},
+      claim);
+  journey_->HandleTreasureOpened(place);
+}
+
+Task<> ExplorationScoutMapHUD::TakeGift(GameBoardSelection place) {
+  if (std::exchange(isBusy_, true)) co_return;
+  RoutineHandle opening = StartRoutine(board_->ViewAt(place).OpenTreasure());
+  const bool taken = (co_await Try(*this, Take(place))).has_value();
+  co_await opening;
+  isBusy_ = false;
+  ShowBoard();
+  if (taken) ShowNotification(texts->Find("Map_ChestOpened"), 0.5f);
+}
+
+// Nothing stays behind in a region that is left.
+Task<> ExplorationScoutMapHUD::TakeGiftsAndGoOn() {
+  if (std::exchange(isBusy_, true)) co_return;
+  std::vector<GameBoardSelection> waiting;
+  for (const auto& [place, cell] : std::as_const(journey_->Board().Grid))
+    if (cell.IsCompleted() && cell.HasTreasure) waiting.push_back({.Coordinates = place});
+  waiting.push_back({.IsGrandVorhold = true});
+  bool goesOn = true;
+  for (std::size_t i = 0; i < waiting.size() && goesOn; ++i)
+    goesOn = (co_await Try(*this, Take(waiting[i]))).has_value();
+  isBusy_ = false;
+  ShowBoard();
+  if (goesOn) ShowNotification(Format(texts->Find("Map_NextRegion"), journey_->Board().config.RegionCellTitle), 2);
+}
+
+}  // namespace Vantor::UI
