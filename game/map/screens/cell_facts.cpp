@@ -21,21 +21,24 @@ static std::string TextOf(const GameBoardCell& cell) {
   return Asks(*next, CellCompletionCriteria::Counted(*next, cell.Progress));
 }
 
-static std::string TextOfRest(const GameBoardCell& cell) {
+static std::string TextOfRest(const GameBoard& board, const GameBoardSelection& place, const GameBoardCell& cell) {
   const std::vector<LandmarkObjectives>& all = cell.CompletionCriteria.Objectives();
   const LandmarkObjectives* const next = cell.CompletionCriteria.Next(cell.Progress);
-  if (!next || next == &all.back()) return {};
-  const LandmarkObjectives& then = *(next + 1);
-  return Format(texts->Find("Map_Then"), Asks(then, CellCompletionCriteria::Counted(then, cell.Progress)));
+  if (next && next != &all.back()) {
+    const LandmarkObjectives& then = *(next + 1);
+    return Format(texts->Find("Map_Then"), Asks(then, CellCompletionCriteria::Counted(then, cell.Progress)));
+  }
+  const GameBoardCell* const landmark = cell.HasLandmark ? nullptr : board.FindLandmarkAfter(place);
+  return landmark ? Format(texts->Find("Map_LeadsTo"), landmark->CellTitle) : std::string();
 }
 
-void CellFacts::Show(const GameBoardCell& cell, const services::AvailableRewards* gift) const {
+void CellFacts::Show(const GameBoard& board, const GameBoardSelection& place,
+                     const services::AvailableRewards* gift) const {
+  const GameBoardCell& cell = board.GetCellForSelection(place);
   CellTitle->SetText(cell.IsGrandVorhold ? texts->Find("Map_GrandVorhold") : cell.CellTitle);
   ProgressText->SetText(TextOf(cell));
-  if (ThenText) {
-    ThenText->SetText(TextOfRest(cell));
-    ThenText->Owner().SetActive(!ThenText->Text().empty());
-  }
+  ThenText->SetText(TextOfRest(board, place, cell));
+  ThenText->Owner().SetActive(!ThenText->Text().empty());
   ProgressBar->SetFillAmount(cell.CompletionCriteria.GetCompletionPercentage(cell.Progress));
   Gift->Owner().SetActive(gift != nullptr);
   if (gift) Gift->Setup(*gift);
