@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "engine/errors/errors.h"
+#include "engine/log/error_text.h"
 
 namespace engine {
 
@@ -17,16 +18,7 @@ class StreamHandler final : public LogHandler {
     std::fprintf(stderr, "%s%.*s\n", mark, static_cast<int>(text.size()), text.data());
   }
   void OnException(std::exception_ptr error, const Object* context, std::string_view where) override {
-    std::string text(where);
-    if (!text.empty()) text += ": ";
-    try {
-      std::rethrow_exception(error);
-    } catch (const std::exception& e) {
-      text += e.what();
-    } catch (...) {
-      text += "unknown error";
-    }
-    OnLog(LogType::Exception, context, text);
+    OnLog(LogType::Exception, context, TextOf(error, where));
   }
 };
 
@@ -46,6 +38,19 @@ bool IsCancelled(const std::exception_ptr& error) {
 }
 
 }  // namespace
+
+std::string TextOf(const std::exception_ptr& error, std::string_view where) {
+  std::string text(where);
+  if (!text.empty()) text += ": ";
+  try {
+    std::rethrow_exception(error);
+  } catch (const std::exception& e) {
+    text += e.what();
+  } catch (...) {
+    text += "unknown error";
+  }
+  return text;
+}
 
 void LogOf(LogType type, std::string_view text, const Object* context) {
   const auto handler = Handler();  // stays alive even when it replaces itself

@@ -34,6 +34,7 @@ class Quality {
   const std::string& NameOf(int level) const { return Levels().at(level).Name; }
   int Level() const { return level_; }
   void SetLevel(int level);  // held within the known ones
+  float Resolution() const { return resolution_; }
   void SetResolution(float share);  // of the pixels that a level draws along each side
 
  private:

@@ -157,8 +157,8 @@ void Entry::OnLateUpdate() {
         if (multiLine_) {
           Type("\n");
         } else {
+          Leave();  // first: whoever hears of the line may take the keyboard again, for the next one
           Submitted(text_);
-          Leave();
         }
         break;
       default: break;

@@ -22,6 +22,11 @@ std::vector<std::string> ArgumentsOfProcess() {
 #endif
 }
 
+// A shell takes the quotes away. Without them each hyphen inside would begin an option of its own.
+std::string InQuotes(const std::string& argument) {
+  return argument.starts_with('-') || argument.find_first_of(" -") == argument.npos ? argument : '"' + argument + '"';
+}
+
 }  // namespace
 
 std::string RuntimeCommandLine::ReadCommandLineFromFile() {
@@ -43,7 +48,10 @@ std::string RuntimeCommandLine::ReadCommandLineFromFile() {
 
 std::string RuntimeCommandLine::CommandLine() {
   std::string line = ReadCommandLineFromFile();
-  return line.empty() ? Join(ArgumentsOfProcess(), " ") : line;
+  if (!line.empty()) return line;
+  std::vector<std::string> arguments = ArgumentsOfProcess();
+  std::ranges::transform(arguments, arguments.begin(), InQuotes);
+  return Join(arguments, " ");
 }
 
 std::vector<std::string> RuntimeCommandLine::GetCommandLineArgs() {

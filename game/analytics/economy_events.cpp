@@ -15,7 +15,8 @@ EnumNames<EconomyTransactionSource> NamesOf(EconomyTransactionSource) {
       {"LootHub", LootHub},
       {"AccountLevel", AccountLevel},
       {"BattlePass", BattlePass},
-      {"Quests", Quests}};
+      {"Quests", Quests},
+      {"Map", Map}};
   return names;
 }
 

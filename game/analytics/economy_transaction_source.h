@@ -15,7 +15,8 @@ enum class EconomyTransactionSource {
   LootHub,
   AccountLevel,
   BattlePass,
-  Quests
+  Quests,
+  Map
 };
 EnumNames<EconomyTransactionSource> NamesOf(EconomyTransactionSource);
 

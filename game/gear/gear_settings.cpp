@@ -32,10 +32,9 @@ GearSettings::GearRarityFrameImage GearSettings::FindRarityDetails(GearRarities 
 }
 
 GearRarities GearSettings::Step(GearRarities rarity, int direction) const {
-  const int inUse = CustomGearRarities_ == CurrentGearRarities::None ? ~0 : int(CustomGearRarities_);
   for (int i = int(rarity) + direction; i >= int(GearRarities::Common) && i <= int(GearRarities::Mythical);
        i += direction) {
-    if (inUse & 1 << i) return GearRarities(i);
+    if (IsInUse(GearRarities(i))) return GearRarities(i);
   }
   return rarity;
 }

@@ -33,6 +33,9 @@ class GearSettings final : public DataAsset {
 
   GearRarityFrameImage FindRarityDetails(GearRarities rarity) const;  // an empty one when none is authored
 
+  bool IsInUse(GearRarities rarity) const {
+    return CustomGearRarities_ == CurrentGearRarities::None || int(CustomGearRarities_) & 1 << int(rarity);
+  }
   // From one rarity to the next one in use; the same where the ladder ends.
   bool HasNextRarity(GearRarities rarity) const { return GetNextRarity(rarity) != rarity; }
   GearRarities GetNextRarity(GearRarities rarity) const { return Step(rarity, 1); }

@@ -1,12 +1,12 @@
 #include "engine/data/register.h"
 #include "game/gear/card.h"
+#include "game/gear/gear_families.h"
 #include "game/gear/gear_settings.h"
-#include "game/gear/gear_table.h"
 
 template <>
 void engine::RegisterFolder<"game/gear">() {
   using namespace Vantor::GearSystem;
   Register<Vantor::UI::Card>("Card");
   Register<GearSettings>("GearSettings");
-  Register<GearTable>("GearTable");
+  Register<GearFamilies>("GearFamilies");
 }

@@ -9,6 +9,7 @@
 #include "engine/text/format.h"
 #include "engine/tweens/tween.h"
 #include "engine/ui/text/texts.h"
+#include "framework/boot/application_lifetime.h"
 #include "framework/boot/scene_loader.h"
 #include "framework/effects/time_scale_manager.h"
 #include "framework/files/player_prefs_plus.h"
@@ -68,8 +69,14 @@ void ExplorationController::OnDestroy() {
 }
 
 Routine ExplorationController::SetupHubAndExploration() {
-  SetBlackboardArguments();
-  FTUE::FTUEManager::LookForLesson();
+  if (BlackBoard::RunOfMap) {
+    BlackBoard::ExplorationScoutRunnerArguments = std::move(BlackBoard::RunOfMap);
+    BlackBoard::GameMode = GameMode::ExplorationScout;
+    StartRoutine(StartFTUERun());
+  } else {
+    SetBlackboardArguments();
+    FTUE::FTUEManager::LookForLesson();
+  }
   ISceneLoader& loader = ServiceLocator::Current().SceneLoader();
   const auto idle = [&loader] { return !loader.IsLoading(); };
   co_await Until(idle);
@@ -186,6 +193,7 @@ Routine ExplorationController::StartRunAfterRefresh() {
     failure = error.what();
   }
   if (failure.empty()) co_return ReleaseRun();
+  BlackBoard::RunOfMap = nullptr;
   UI::ShowMessage({.Text = Format("Impossible to connect to the server.\nPlease verify your internet connection and "
                                   "restart the game.\n Error : {0} Source: {1}",
                                   failure, server.Name()),
@@ -194,7 +202,29 @@ Routine ExplorationController::StartRunAfterRefresh() {
                    .CallsToAction = true});
 }
 
-void ExplorationController::ReleaseRun() { ReadyToStartRun = true; }
+void ExplorationController::ReleaseRun() {
+  if (BlackBoard::RunOfMap) return ComeAnew();
+  ReadyToStartRun = true;
+}
+
+void ExplorationController::StartRunOfMap(std::unique_ptr<ExplorationScoutRunnerArguments> arguments) {
+  if (IsStartingRun()) return;  // pressed twice
+  BlackBoard::RunOfMap = std::move(arguments);
+  StartRoutine(refresh_, StartRunAfterRefresh());
+}
+
+// One that waits still, because its run ended before it began, is as old as that run.
+static Routine LoadHub() {
+  ISceneLoader& loader = ServiceLocator::Current().SceneLoader();
+  renderer->KeepNextFrame();
+  co_await NextFrame();
+  co_await loader.UnloadScene("ExplorationScoutMode");
+  const bool isOfOlderMap = BlackBoard::GameMode == GameMode::Exploration;
+  loader.LoadAndActivateScene(isOfOlderMap ? "ExplorationMode" : "ExplorationScoutMode", true);
+}
+void ExplorationController::ComeAnew() {  // the hub's own routines go with its scene
+  ApplicationLifetime::Instance()->StartRoutine(LoadHub());
+}
 
 Routine ExplorationController::StartFTUERun() {
   StartAutomatically = true;

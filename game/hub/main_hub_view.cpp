@@ -6,6 +6,7 @@
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/player/vnt_player_data.h"
+#include "game/account/records/save_data.h"
 #include "game/ads/applovin_initializer.h"
 #include "game/hub/intro_camera_controller.h"
 #include "game/hub/navigation_bar.h"
@@ -66,9 +67,20 @@ void MainHubUIView::HandleShowCompleted() {
     player->OnLevelUpAvailable.Add(this, &MainHubUIView::ShowLevelUp);
   }
   if (player->CanLevelUp()) return ShowLevelUp();
+  if (ReturnsToMap()) return;
   TellWhatMidnightPaid();
   FTUE::FTUEManager::LookForLesson();
   if (showAppLaunchAd_) StartRoutine(ShowAppLaunchAd());
+}
+
+// Whoever has run there sees what it has changed, also when the game was killed in between.
+bool MainHubUIView::ReturnsToMap() {
+  auto* const saves = ServiceLocator::Find<ISaveDataStorage<SaveSystem::SaveData>>();
+  if (!saves || !saves->Data() || !HasFocus() || saves->Data()->LastScoutRunResults.ProgressAtSelections.empty())
+    return false;
+  if (std::exchange(wasOnMap_, true)) return false;
+  Manager().LoadView(UI::ViewId::ExplorationScoutMenu);
+  return true;
 }
 
 // For errands that were finished, but not claimed. It flies out of their tab, or is unwrapped.

@@ -24,6 +24,7 @@ class MainHubUIView final : public UI::UIView {
   void OpenOptions();
   void ShowLevelUp();
   Task<> CheckForLevelUp();
+  bool ReturnsToMap();
   void TellWhatMidnightPaid();
   Routine ShowAppLaunchAd();
   void HandleShowStarted() override;
@@ -31,6 +32,7 @@ class MainHubUIView final : public UI::UIView {
   void HandleHideStarted() override;
 
   Ref<Button> RunButton_;
+  bool wasOnMap_ = false;  // or would not come there
 
   inline static constinit bool showAppLaunchAd_ = true;  // once in a start of the game, if the player stays that long
 };

@@ -6,7 +6,7 @@
 
 namespace Vantor {
 
-// One thing that a place on the map asks of the player.
+// One thing that a place on the map asks of the player. How much of it is done, the save file knows.
 struct LandmarkObjectives {
   enum class ObjectiveEnum { Meters, Coins, Enemies, FTUX, TotalAmountRuns };
   friend EnumNames<ObjectiveEnum> NamesOf(ObjectiveEnum);
@@ -14,7 +14,6 @@ struct LandmarkObjectives {
   ObjectiveEnum ObjectiveEnums = ObjectiveEnum::Meters;
   int NeededPoints = 0;  // metres, coins, guards or runs
   bool CompleteInOneRun = false;  // else they add up
-  bool Completed = false;  // in this play session
 
   static void Describe(TypeBuilder<LandmarkObjectives>& type);
 };
@@ -23,9 +22,8 @@ class LandmarkObjectivesScriptable final : public DataAsset {
  public:
   static void Describe(TypeBuilder<LandmarkObjectivesScriptable>& type);
 
-  std::vector<LandmarkObjectives> Objectives;  // the first one says how far the place is
-  bool CanCompleteMultipleOjectives = false;
-  bool Completed = false;
+  std::vector<LandmarkObjectives> Objectives;  // each kind once
+  bool CanCompleteMultipleOjectives = false;  // all at once; else one after the other, in their order
 };
 
 }  // namespace Vantor

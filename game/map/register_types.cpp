@@ -1,14 +1,24 @@
 #include "engine/data/register.h"
+#include "game/map/biomes_table.h"
 #include "game/map/end_of_run_popup.h"
+#include "game/map/explorer_settings.h"
+#include "game/map/game_board_configuration.h"
 #include "game/map/generate_mesh_layers.h"
+#include "game/map/journey.h"
 #include "game/map/landmark_objectives.h"
 #include "game/map/line_generator.h"
+#include "game/map/run_on_map.h"
 #include "game/map/smooth_follow_2d.h"
 #include "game/map/texture_to_vertex_color.h"
 
 template <>
 void engine::RegisterFolder<"game/map">() {
   using namespace Vantor::ExplorationScoutMode;
+  Register<BiomesTable>("BiomesTable");
+  Register<GameBoardConfiguration>("GameBoardConfiguration");
+  Register<MapOfRegions>("MapOfRegions");
+  Register<RunOnMap>("RunOnMap");
+  Register<ScoutGameBoardExplorerSettings>("ScoutGameBoardExplorerSettings");
   Register<Vantor::UI::EndOfRunPopup>("EndOfRunPopup");
   Register<GenerateMeshLayers>("GenerateMeshLayers");
   Register<Vantor::LandmarkObjectivesScriptable>("LandmarkObjectivesScriptable");

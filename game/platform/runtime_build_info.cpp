@@ -1,11 +1,8 @@
 #include "game/platform/runtime_build_info.h"
 
-#include <algorithm>
-
 #include "engine/data/json_text.h"
 #include "engine/data/loading.h"
 #include "engine/log/log.h"
-#include "framework/platform/runtime_command_line.h"
 
 namespace Vantor {
 
@@ -21,11 +18,6 @@ void RuntimeBuildInfo::BuildInfo::Describe(TypeBuilder<BuildInfo>& type) {
 RuntimeBuildInfo::BuildInfo& RuntimeBuildInfo::Current() {
   if (!buildInfo_) buildInfo_ = new BuildInfo;
   return *buildInfo_;
-}
-
-bool RuntimeBuildInfo::HasDeveloperButtons() {
-  const auto arguments = RuntimeCommandLine::GetCommandLineArgs();
-  return IsDebug() && std::ranges::find(arguments, "-DeveloperButtons") != arguments.end();
 }
 
 void RuntimeBuildInfo::Forget() { delete std::exchange(buildInfo_, nullptr); }

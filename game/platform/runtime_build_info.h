@@ -12,7 +12,6 @@ class RuntimeBuildInfo {
  public:
   static const std::string& Changelist() { return Current().Changelist; }
   static bool IsDebug() { return Current().IsDebug; }
-  static bool HasDeveloperButtons();  // a debug build that was started with -DeveloperButtons
   static const std::string& BuildDate() { return Current().BuildDate; }
   static const std::string& ApplicationVersion() { return Current().ApplicationVersion; }
 

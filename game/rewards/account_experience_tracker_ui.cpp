@@ -29,9 +29,10 @@ void AccountExperienceTrackerUI::OnDisable() {
 
 int AccountExperienceTrackerUI::GetCurrentValue() const { return Levels().ProgressToNextLevel().Has; }
 
-// The highest level has nothing to go to.
+// The highest level has nothing to go to. What is still on its way may have brought a new level: that one begins empty.
 void AccountExperienceTrackerUI::SetValue(int value) {
   const int needed = Levels().ProgressToNextLevel().Needs;
+  value = std::max(value, 0);
   ManualTextOverride(needed > 0 ? Format("{0}/<color=#ffbc00>{1}</color>", std::min(value, needed), needed) : "MAX");
   PlayerLevelText_->SetText(std::to_string(Levels().ForecastedPlayerLevel()));
   ProgressBar_->SetFillAmount(needed > 0 ? std::min(1.f, static_cast<float>(value) / static_cast<float>(needed)) : 1);

@@ -18,6 +18,7 @@ void Explain(std::string_view id, const SceneObject& shown, UI::UI_Tooltip& tool
 
 void RewardPreviewElement::Describe(TypeBuilder<RewardPreviewElement>& type) {
   type.Field("Icon", &RewardPreviewElement::Icon_)
+      .Field("Whose", &RewardPreviewElement::Whose_)
       .Field("Amount", &RewardPreviewElement::Amount_)
       .Field("Button", &RewardPreviewElement::Button_)
       .Field("RarityImage", &RewardPreviewElement::RarityImage_);
@@ -35,6 +36,7 @@ void RewardPreviewElement::Setup(const RewardDisplayData& reward, std::int64_t a
   elementId_.clear();
   Owner().SetActive(true);
   Icon_->SetSprite(reward.Picture);
+  if (Whose_) ShowWhose(*Whose_, reward);
   if (RarityImage_ && reward.Rarity) RarityImage_->SetColour(RewardsCatalog::Instance().ColourOf(reward));
   SetAmount(amount);
 }

@@ -28,6 +28,7 @@ class RewardPreviewElement final : public Component {
 
  private:
   Ref<engine::Image> Icon_;
+  Ref<engine::Image> Whose_;  // optional: the face of the runner whom it is for
   Ref<Label> Amount_;
   Ref<engine::Button> Button_;
   Ref<engine::Image> RarityImage_;  // optional: wears the colour of its rarity

@@ -23,6 +23,7 @@ class RewardedItemUI final : public Component {
   void ShowBody(const SceneObject& body);
 
   Ref<engine::Image> Icon_, Frame_;
+  Ref<engine::Image> Whose_;  // the face of the runner whom it is for
   Ref<Label> NameLabel_, RarityLabel_, Quantity_;
   Ref<SceneObject> VfxContainer_;  // rays that turn behind it
   Ref<SceneObject> BodyContainer_;

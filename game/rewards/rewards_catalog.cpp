@@ -14,7 +14,7 @@
 namespace Vantor::Rewards {
 
 void RewardsCatalog::Look::Describe(TypeBuilder<Look>& type) {
-  type.Field("Id", &Look::Id).Field("Sprite", &Look::Sprite).Field("Body", &Look::Body);
+  type.Field("Id", &Look::Id).Field("Sprite", &Look::Sprite).Field("Body", &Look::Body).Field("Paint", &Look::Paint);
 }
 
 void RewardsCatalog::Describe(TypeBuilder<RewardsCatalog>& type) {
@@ -30,6 +30,11 @@ void RewardsCatalog::Describe(TypeBuilder<RewardsCatalog>& type) {
       .Field("DefaultChest", &RewardsCatalog::DefaultChest_)
       .Field("Looks", &RewardsCatalog::Looks_)
       .Field("PlainColour", &RewardsCatalog::PlainColour_);
+}
+
+void ShowWhose(Image& face, const RewardDisplayData& reward) {
+  face.Owner().SetActive(reward.Whose != nullptr);
+  if (reward.Whose) face.SetSprite(reward.Whose);
 }
 
 const RewardsCatalog& RewardsCatalog::Instance() { return *assets->Find<RewardsCatalog>("rewards/catalogue"); }
@@ -57,21 +62,22 @@ static void Call(RewardDisplayData& reward, const std::string& key) {
 // ---- one thing ----
 
 RewardDisplayData RewardsCatalog::Show(const Look& look) const {
-  RewardDisplayData reward{.Picture = look.Sprite, .Body = look.Body};
+  RewardDisplayData reward{.Picture = look.Sprite, .Paint = look.Paint, .Body = look.Body};
   Call(reward, look.Id);
   return reward;
 }
 
 RewardDisplayData RewardsCatalog::Get(std::string_view id) const {
   if (const CurrencySO* const currency = Wallet_->FindCurrencyData(id)) {
-    RewardDisplayData reward{.Picture = currency->icon, .Kind = RewardKind::Currency};
+    RewardDisplayData reward{.Picture = currency->icon, .Whose = currency->whose, .Kind = RewardKind::Currency};
     Call(reward, "Currency_" + currency->id);
     return reward;
   }
   const Look& unknown = IsItAChest(id, {}) ? DefaultChest_ : UnknownElement_;
   const auto authored = std::ranges::find(Looks_, id, &Look::Id);
   RewardDisplayData reward;
-  if (authored != Looks_.end()) reward = {.Picture = authored->Sprite, .Body = authored->Body};
+  if (authored != Looks_.end())
+    reward = {.Picture = authored->Sprite, .Paint = authored->Paint, .Body = authored->Body};
   Call(reward, std::string(id));
   const auto* const inventory = ServiceLocator::Find<InventorySystem>();
   if (const ItemPtr item = inventory ? inventory->FindDefinition(id) : nullptr) Show(*item, reward);

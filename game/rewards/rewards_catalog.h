@@ -3,7 +3,7 @@
 #include <string_view>
 
 #include "engine/data/data_asset.h"
-#include "engine/ui/sprite.h"
+#include "engine/ui/image.h"
 #include "game/characters/characters_assets.h"
 #include "game/gear/gear_settings.h"
 #include "game/pets/pets_system_settings.h"
@@ -24,10 +24,15 @@ enum class RewardKind { Currency, Thing, Companion /* a pet or a runner */ };
 struct RewardDisplayData {
   std::string Name, Description;  // in the player's language
   Ref<Sprite> Picture;
+  Ref<Sprite> Whose;  // the runner whom shards are for
+  std::optional<Colour> Paint;  // of a chest's wood
   std::optional<GearSystem::GearRarities> Rarity;
   Ref<SceneObject> Body;  // of runners, pets and eggs; null for all else
   RewardKind Kind = RewardKind::Thing;
 };
+
+// The face of the runner whom it is for, beside its picture; nothing where it is for everybody.
+void ShowWhose(engine::Image& face, const RewardDisplayData& reward);
 
 class RewardsCatalog final : public DataAsset {
  public:
@@ -47,6 +52,7 @@ class RewardsCatalog final : public DataAsset {
     std::string Id;  // of its texts, too
     Ref<engine::Sprite> Sprite;
     Ref<SceneObject> Body;
+    std::optional<Colour> Paint;
     static void Describe(TypeBuilder<Look>& type);
   };
   RewardDisplayData Show(const Look& look) const;

@@ -19,6 +19,7 @@ void UI_ViewRewardsPopup::Describe(TypeBuilder<UI_ViewRewardsPopup>& type) {
       .Field("ChestContainer", &View::ChestContainer_)
       .Field("Chest", &View::Chest_)
       .Field("Lid", &View::Lid_)
+      .Field("Wood", &View::Wood_)
       .Field("EggContainer", &View::EggContainer_)
       .Field("Rays", &View::Rays_)
       .Field("Burst", &View::Burst_)
@@ -54,6 +55,8 @@ void UI_ViewRewardsPopup::Prepare(const RewardsProcessor::Gift& gift) {
   ChestContainer_->SetActive(isChest);
   EggContainer_->SetActive(isEgg);
   Rays_->SetActive(isEgg || isChest);
+  if (const auto paint = RewardsCatalog::Instance().Get(gift.Id).Paint; isChest && paint)
+    for (const Ref<MeshRenderer>& wood : Wood_) wood->Tint = *paint;
   if (isEgg) {
     const Ref<SceneObject> own = RewardsCatalog::Instance().Get(gift.Id).Body;
     egg_ = &PutOnScreen(own ? *own : *RewardsCatalog::Instance().Get("Unknown_Egg").Body, *EggContainer_, 640);

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/audio/sound_source.h"
+#include "engine/rendering/mesh_renderer.h"
 #include "engine/rendering/particle_system.h"
 #include "game/rewards/rewarded_item_ui.h"
 #include "game/rewards/rewards_processor.h"
@@ -48,6 +49,7 @@ class UI_ViewRewardsPopup final : public UI::UIView {
 
   Ref<SceneObject> ChestContainer_, EggContainer_;
   Ref<SceneObject> Chest_, Lid_;  // the lid turns about its hinge
+  std::vector<Ref<MeshRenderer>> Wood_;  // of the chest, in the colours of whichever was bought
   Ref<SceneObject> Rays_;  // behind what is not open yet
   Ref<ParticleSystem> Burst_;
   Ref<Label> Hint_;

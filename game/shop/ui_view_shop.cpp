@@ -2,11 +2,20 @@
 
 #include "framework/objects/service_locator.h"
 #include "game/ads/applovin_initializer.h"
+#include "game/platform/developer.h"
 #include "game/shop/shop_service.h"
 
 namespace Vantor::Shop {
 
-void UI_ViewShop::Describe(TypeBuilder<UI_ViewShop>& type) { type.Base<UIView>(); }
+void UI_ViewShop::Describe(TypeBuilder<UI_ViewShop>& type) {
+  type.Base<UIView>().Field("DebugTools", &UI_ViewShop::DebugTools_);
+}
+
+void UI_ViewShop::OnCreate() {
+  UIView::OnCreate();
+  if (!IsDeveloper()) return;
+  if (auto* const tools = DebugTools_.LoadNow()) Instantiate(*tools, &Owner());
+}
 
 void UI_ViewShop::HandleHideCompleted() {
   UIView::HandleHideCompleted();

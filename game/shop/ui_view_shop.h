@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/data/asset_link.h"
 #include "game/ui/framework/ui_view.h"
 
 namespace Vantor::Shop {
@@ -7,9 +8,12 @@ namespace Vantor::Shop {
 class UI_ViewShop final : public UI::UIView {
  public:
   static void Describe(TypeBuilder<UI_ViewShop>& type);
+  void OnCreate() override;
 
  private:
   void HandleHideCompleted() override;
+
+  AssetLink<SceneObject> DebugTools_;  // only developers get them, and a player's build has none
 };
 
 }  // namespace Vantor::Shop

@@ -9,7 +9,7 @@
 #include "game/hub/exploration_controller.h"
 #include "game/perks/dovu_perk_helper.h"
 #include "game/perks/perk_management_popup.h"
-#include "game/platform/runtime_build_info.h"
+#include "game/platform/developer.h"
 #include "game/track/planning/track_system_configuration.h"
 
 namespace Vantor::Expo {
@@ -31,7 +31,7 @@ void TitleMenu::Describe(TypeBuilder<TitleMenu>& type) {
 void TitleMenu::OnCreate() {
   UIView::OnCreate();
   StartButton_->Clicked.Add(this, &TitleMenu::HandleStartOnlineClicked);
-  DeveloperButtons_->SetActive(RuntimeBuildInfo::HasDeveloperButtons());
+  DeveloperButtons_->SetActive(IsDeveloper());
 }
 
 void TitleMenu::OnStart() {

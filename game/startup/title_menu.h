@@ -19,7 +19,7 @@ class TitleMenu final : public UI::UIView {
   Event<> Leaving;  // the player has pressed Start
 
  private:
-  // For developers, who start the game with -DeveloperButtons.
+  // For developers.
   void GetFreeCoins();
   void ForceFirstRun();
   void GetPerks();  // one of each; then a touch keeps one out of the decks of runs

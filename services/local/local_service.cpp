@@ -153,6 +153,7 @@ void LocalService::WorkOn(Request& request, Store& store) {
   if (request.Fate == Request::Refused) throw BackendError(500, "The service has a bad day");
   const engine::DateTime now = Now(store);
   if (request.Fate != Request::AnswerLost) request.Answered = now;
+  store.ServesDevelopers = ServesDevelopers;
   request.Answer =
       store.Answer(request.Procedure, request.Arguments, request.Token, engine::ToInt64(now.UnixSeconds()));
   if (request.Fate == Request::AnswerLost) throw Unreachable("No answer came");

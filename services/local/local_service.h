@@ -32,6 +32,8 @@ class LocalService final : public Connection {
   int Garble = 0;  // so many of the next ones are done, but their answers make no sense
   int Refuse = 0;  // so many of the next ones fail with status 500
   std::atomic<std::int64_t> ClockAhead = 0;  // seconds
+  // Lets tools change what no player can: else it does not know their calls. Set as the game starts.
+  inline static constinit std::atomic<bool> ServesDevelopers = false;
   std::map<std::string, std::string> PlatformPlayers;  // the platform's player ids, by the code that proves each once
 
  private:

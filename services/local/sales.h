@@ -16,6 +16,9 @@ class Sales {
   Json Buy(const std::string& user, const Json& arguments, std::int64_t now);
   void TakeAll(const std::string& user);
 
+  // For those who want to buy again at once. False for any other procedure.
+  bool DoForDevelopers(const std::string& procedure, const std::string& user, const Json& arguments);
+
  private:
   Database& database_;
   Rewards& rewards_;

@@ -21,6 +21,7 @@ class Store {
   std::optional<std::int64_t> LatestTime();
   bool WantsCopy() const;
   void Copy();
+  bool ServesDevelopers = false;  // answers their tools, too
 
  private:
   struct Opened {

@@ -12,7 +12,7 @@ namespace Vantor {
 static constexpr std::string_view LootCategoryName = "loot";
 
 void VNTBackpack::Describe(TypeBuilder<VNTBackpack>& type) {
-  type.Field("GearTable", &VNTBackpack::GearTable_).Field("PetsSystemSettings", &VNTBackpack::PetsSystemSettings_);
+  type.Field("GearFamilies", &VNTBackpack::GearFamilies_).Field("PetsSystemSettings", &VNTBackpack::PetsSystemSettings_);
 }
 
 Task<> VNTBackpack::InitializeData(Ref<VNTWallet> wallet) {

@@ -6,7 +6,7 @@
 #include "engine/data/event.h"
 #include "engine/routines/task.h"
 #include "game/account/purse/vnt_wallet.h"
-#include "game/gear/gear_table.h"
+#include "game/gear/gear_families.h"
 #include "game/pets/pet.h"
 #include "game/pets/pet_name_generator.h"
 #include "services/backend/inventory_system.h"
@@ -32,7 +32,7 @@ class VNTBackpack final : public DataAsset {
   static void Describe(TypeBuilder<VNTBackpack>& type);
   Task<> InitializeData(Ref<VNTWallet> wallet);  // once the player is signed in; a second time does nothing
 
-  const GearSystem::GearTable& GearTable() const { return *GearTable_; }
+  const GearSystem::GearFamilies& GearFamilies() const { return *GearFamilies_; }
 
   // ---- pets ----
   const std::vector<PetPtr>& Pets() const { return Pets_; }
@@ -60,7 +60,7 @@ class VNTBackpack final : public DataAsset {
   Entries<ItemProperties> InitializeNewPets(bool equipOldOne);
   ItemProperties InitializePet(const IInventoryItem& pet, std::vector<std::string>& names) const;
 
-  Ref<GearSystem::GearTable> GearTable_;
+  Ref<GearSystem::GearFamilies> GearFamilies_;
   Ref<Pets::PetsSystemSettings> PetsSystemSettings_;
 
   Ref<InventorySystem> inventory_;

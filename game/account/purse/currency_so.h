@@ -18,6 +18,7 @@ class CurrencySO final : public DataAsset {
   std::string id;  // its code in the wallet
   CurrencySpecies species = CurrencySpecies::Untyped;
   Ref<Sprite> icon;
+  Ref<Sprite> whose;  // the runner whom it is for, where others have a currency that looks the same
   Ref<Sprite> BundleIcon() const { return bundleIcon_ ? bundleIcon_ : icon; }  // of a heap of it
 
  private:

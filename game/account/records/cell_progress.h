@@ -10,17 +10,16 @@ namespace Vantor::ExplorationScoutMode {
 
 enum class MethodOfAccrual { Total, MaxInOneRun };  // points add up over runs, or only the best run counts
 
-// What the runs on one cell of the map have brought.
+// What the runs on one cell of the map have brought. Of coins, guards and runs only landmarks keep a count, and each
+// counts only while the landmark asks for it.
 struct CellProgress {
   float TotalPointsAccrued = 0, MaxPointsInOneRun = 0;
+  int TotalCoins = 0, MaxCoinsInOneRun = 0;
+  int TotalEnemies = 0, MaxEnemiesInOneRun = 0;
+  int TotalRuns = 0;
 
-  static void Describe(TypeBuilder<CellProgress>& type) {
-    type.Field("_TotalPointsAccrued", &CellProgress::TotalPointsAccrued, "TotalMetersRan")
-        .Field("_MaxPointsInOneRun", &CellProgress::MaxPointsInOneRun, "MaxMetersRanInOneRun");
-  }
-  static CellProgress Combine(const CellProgress& a, const CellProgress& b) {
-    return {a.TotalPointsAccrued + b.TotalPointsAccrued, std::max(a.MaxPointsInOneRun, b.MaxPointsInOneRun)};
-  }
+  static void Describe(TypeBuilder<CellProgress>& type);
+  static CellProgress Combine(const CellProgress& a, const CellProgress& b);
   float GetPointsBasedOnAccrual(MethodOfAccrual accrual) const {
     return accrual == MethodOfAccrual::MaxInOneRun ? MaxPointsInOneRun : TotalPointsAccrued;
   }

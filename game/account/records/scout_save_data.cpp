@@ -58,7 +58,8 @@ void ExplorationScoutSaveData::Describe(TypeBuilder<ExplorationScoutSaveData>& t
       .Field("_NumRegionsCompleted", &Saved::NumRegionsCompleted)
       .Field("_CurrentRegionIndex", &Saved::CurrentRegionIndex)
       .Field("_CurrentRegionSelected", &Saved::CurrentRegionSelected)
-      .Field("_CurrentRegionDimensions", &Saved::CurrentRegionDimensions);
+      .Field("_CurrentRegionDimensions", &Saved::CurrentRegionDimensions)
+      .Field("_JourneyId", &Saved::JourneyId);
 }
 
 void ExplorationScoutSaveData::CompleteRegion() {

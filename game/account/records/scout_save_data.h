@@ -12,6 +12,10 @@ struct GameBoardSelection {
   bool IsGrandVorhold = false;
 
   static void Describe(TypeBuilder<GameBoardSelection>& type);
+  friend bool operator==(const GameBoardSelection& a, const GameBoardSelection& b) {
+    const bool samePlace = Vantor::Coordinates(a.Coordinates) == b.Coordinates;
+    return a.IsGrandVorhold == b.IsGrandVorhold && (a.IsGrandVorhold || samePlace);
+  }
 };
 
 struct ExplorationScoutRunnerResults {
@@ -66,6 +70,7 @@ struct ExplorationScoutSaveData {
   int CurrentRegionIndex = 0;  // in the pool that it was drawn from
   bool CurrentRegionSelected = false;  // one has been drawn and stays in use
   RegionDimensions CurrentRegionDimensions;  // of the region that the progress belongs to
+  std::string JourneyId;  // by which the backend gives each of the map's gifts once; empty before the first
 
   void CompleteRegion();
   static void Describe(TypeBuilder<ExplorationScoutSaveData>& type);

@@ -56,6 +56,8 @@ void UI_ViewCharacterHub::Describe(TypeBuilder<UI_ViewCharacterHub>& type) {
       .Field("ShardsImage", &View::ShardsImage_)
       .Field("ShardsBarFill", &View::ShardsBarFill_)
       .Field("UpgradeButton", &View::UpgradeButton_)
+      .Field("UpgradeSlab", &View::UpgradeSlab_)
+      .Field("TooEarlySlab", &View::TooEarlySlab_)
       .Field("EarnedTraitPanel", &View::EarnedTraitPanel_)
       .Field("StoryText", &View::StoryText_)
       .Field("InviteButton", &View::InviteButton_)
@@ -94,10 +96,11 @@ static Perks::PerksDeck Deck() {
 
 // ---- the figure behind it ----
 
-static void TurnAndShowOff() {
+// Whoever jumps for joy is gone behind what stands above him for a moment: that is for moments of joy.
+static void Turn(bool isGlad) {
   const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   if (!runner || !runner->BodyWrapper()) return;
-  runner->AnimatorWrapper().SetTriggerParameter(CHAR_RunnerPawn_Base::Parameters().Celebration);
+  if (isGlad) runner->AnimatorWrapper().SetTriggerParameter(CHAR_RunnerPawn_Base::Parameters().Celebration);
   TurnBy(runner->BodyWrapper()->Owner(), {0, 360, 0}, 0.8f).SetEase(Ease::OutCubic);
 }
 
@@ -110,7 +113,7 @@ void UI_ViewCharacterHub::HandleShowStarted() {
     if (RunnerPawnExtension* const runner = run->ActivePawn()) runner->GoIntoUIIdle();
   }
   FillData();
-  if (Player().CurrentRunnerId() != shown_) TurnAndShowOff();
+  if (Player().CurrentRunnerId() != shown_) Turn(false);
   shown_ = Player().CurrentRunnerId();
 }
 
@@ -171,6 +174,8 @@ void UI_ViewCharacterHub::FillNextUpgrade(const CharacterInstance& runner) {
     NextUpgradeDescription_->SetText(words);
   }
   if (!isPaid) return;
+  const bool isAffordable = Player().Wallet().MissingFor(runner.GetUpgradeCost()).empty();
+  UpgradeButton_->Owner().Find<Image>()->SetSprite(isAffordable ? UpgradeSlab_ : TooEarlySlab_);
   const std::string shards = config.ShardCurrency.value_or("");
   const int held = Player().Wallet().GetCurrencyAmount(shards), needed = runner.GetUpgradeCostShards();
   CoinsValue_->SetText(Format("{0:N0}", runner.GetUpgradeCostCoins()));
@@ -254,7 +259,7 @@ Task<> UI_ViewCharacterHub::PlayUpgradeFeedback(RunnerFacts before) {
   const RunnerFacts now(runner.Config(), runner.Level());
   const std::vector<LevelGain> gains = GainsOf(runner.Config(), runner.Level());
   co_await EarnedTraitPanel_->Show(runner.Level(), gains, ChangeOf(before, now));
-  TurnAndShowOff();
+  Turn(true);
   SceneObject* target = nullptr;
   if (!gains.empty() && gains.front().IsPerk) {
     target = &PerkCardsButton_->Owner();
@@ -283,7 +288,7 @@ Task<> UI_ViewCharacterHub::Invite() {
   Player().SetCurrentRunnerId(id);
   FillData();
   co_await Until([this] { return HasFocus(); });  // he is being unwrapped
-  TurnAndShowOff();
+  Turn(true);
 }
 
 }  // namespace Vantor::Characters

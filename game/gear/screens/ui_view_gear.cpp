@@ -22,6 +22,7 @@ void UI_ViewGear::Describe(TypeBuilder<UI_ViewGear>& type) {
       .Field("GearCardsContainer", &UI_ViewGear::GearCardsContainer_)
       .Field("NoGearOwnedLabel", &UI_ViewGear::NoGearOwnedLabel_)
       .Field("CardTemplate", &UI_ViewGear::CardTemplate_)
+      .Field("Scroll", &UI_ViewGear::Scroll_)
       .Field("WornLabel", &UI_ViewGear::WornLabel_)
       .Field("EnergyText", &UI_ViewGear::EnergyText_)
       .Field("GearInfoPanel", &UI_ViewGear::GearInfoPanel_)
@@ -110,6 +111,23 @@ void UI_ViewGear::ShowChoice() {
   TakeOffButton_->Owner().SetActive(chosen_ && IsWorn(chosen_));
 }
 
+// The panel has opened over the lower rows.
+Routine UI_ViewGear::KeepInSight(Ref<Card> card) {
+  constexpr float air = 24;  // canvas units between the two
+  co_await NextFrame();  // from then on the panel is as high as its words need
+  if (!card) co_return;
+  const engine::RectTransform &content = *Scroll_->Content(), &window = *content.Parent();
+  const auto heightOf = [&](const Component& part, int corner) {
+    return content.LocalPoint(Vec2(PartOf<engine::RectTransform>(part.Owner()).WorldCorners()[corner])).y;
+  };
+  const float covered = heightOf(*GearInfoPanel_, 1) + air - heightOf(*card, 0);
+  const float hidden = content.Height() - window.Height();
+  if (covered <= 0 || hidden <= 0) co_return;
+  ValueTo(*Scroll_, &ScrollView::VerticalPosition, &ScrollView::SetVerticalPosition,
+          std::max(0.f, Scroll_->VerticalPosition() - covered / hidden), 0.3f)
+      .SetUnscaled();
+}
+
 // ---- places ----
 
 bool UI_ViewGear::IsWorn(const ItemPtr& gear) const { return std::ranges::find(worn_, gear) != worn_.end(); }
@@ -139,6 +157,8 @@ void UI_ViewGear::OnGearPressed(const ItemPtr& gear) {
   if (!chosen_) fusionMode_ = false;
   if (const int slot = chosen_ ? FindSlot(chosen_) : -1; slot >= 0) slot_ = slot;
   ShowChoice();
+  if (const auto card = std::ranges::find(bag_, chosen_, &BagCard::Gear); chosen_ && card != bag_.end())
+    StartRoutine(KeepInSight(card->Shown));
 }
 
 // The next piece goes to the next empty place.

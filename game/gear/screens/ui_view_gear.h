@@ -3,6 +3,7 @@
 
 #include "engine/ui/button.h"
 #include "engine/ui/label.h"
+#include "engine/ui/scroll_view.h"
 #include "game/gear/screens/gear_merge_panel.h"
 #include "game/gear/screens/large_gear_info_panel.h"
 #include "game/ui/framework/ui_view.h"
@@ -27,6 +28,7 @@ class UI_ViewGear final : public UIView {
   void ShowPlaces();
   void ShowBag();
   void ShowChoice();
+  Routine KeepInSight(Ref<Card> card);
 
   void OnPlacePressed(int slot);
   void OnGearPressed(const ItemPtr& gear);
@@ -41,6 +43,7 @@ class UI_ViewGear final : public UIView {
   bool IsWorn(const ItemPtr& gear) const;
 
   Ref<SceneObject> Slots_, GearCardsContainer_, NoGearOwnedLabel_, CardTemplate_;
+  Ref<ScrollView> Scroll_;
   Ref<Label> WornLabel_, EnergyText_;
   Ref<LargeGearInfoPanel> GearInfoPanel_;
   Ref<GearMergePanel> MergePanel_;

@@ -6,6 +6,7 @@
 #include "engine/text/format.h"
 #include "engine/ui/button.h"
 #include "engine/ui/canvas_group.h"
+#include "engine/ui/interface.h"
 #include "engine/ui/label.h"
 #include "engine/ui/rect_transform.h"
 #include "framework/objects/part_of.h"
@@ -67,6 +68,7 @@ void PerkChoiceUIController::OnDisable() {
 // ---- keys: those for lanes mark a card, those for a jump take it ----
 
 void PerkChoiceUIController::OnUpdate() {
+  if (ui->Selection()) return;  // they are typed somewhere
   const auto isPressed = [](std::initializer_list<Key> keys) {
     return std::ranges::any_of(keys, [](Key key) { return keyboard->WasPressed(key); });
   };

@@ -7,7 +7,6 @@
 #include "engine/rendering/renderer.h"
 #include "engine/scenes/scenes.h"
 #include "engine/text/numbers.h"
-#include "framework/boot/application_lifetime.h"
 #include "framework/boot/scene_loader.h"
 #include "framework/effects/fx_pool_collection.h"
 #include "framework/effects/time_scale_manager.h"
@@ -25,6 +24,7 @@
 #include "game/guards/chaser/chaser_gameplay_manager.h"
 #include "game/guards/enemy_director.h"
 #include "game/hub/exploration_controller.h"
+#include "game/map/run_on_map.h"
 #include "game/perks/choice/perk_choice_moment_conductor.h"
 #include "game/run/coins/get_runner_pawn_collected_coins.h"
 #include "game/run/flow/after_run_cameras.h"
@@ -82,6 +82,7 @@ Routine RunnerGameLifetime::EnterEnding() {
   if (perkChoice_) perkChoice_->Cleanup();
   CountLastCoins();
   FinalizeRunSummary();
+  if (onMap_) onMap_->Finish(summary_->Score);
   PayForRun();
   Criteria::CriteriaSystem::StopTrackingRun();
 
@@ -179,20 +180,11 @@ void RunnerGameLifetime::HandleTitleScreenSelected() {
   ReturnToHub();
 }
 
-// A hub that waits still, because the run ended before it began, is as old as that run.
-static Routine LoadHub() {
-  ISceneLoader& loader = Services().SceneLoader();
-  renderer->KeepNextFrame();
-  co_await NextFrame();
-  co_await loader.UnloadScene(Scenes::ExplorationScoutMode);
-  loader.LoadAndActivateScene(Scenes::ExplorationScoutMode, true);
-}
-
 void RunnerGameLifetime::ReturnToHub() {
   if (auto* const lessons = FTUE::FTUEManager::Find()) lessons->TryReset();
   ExplorationController::ReadyToStartRun = false;
   Services().TimeScaleManager().SetTimeScale(1);
-  ApplicationLifetime::Instance()->StartRoutine(LoadHub());  // the run's own routines go with its scene
+  ExplorationController::ComeAnew();
 }
 
 // The next run may have brought its own already.

@@ -88,7 +88,7 @@ static bool IsGearEquipped(int gearID) {
   VNTPlayerData* const player = VNTPlayerData::Instance();
   const auto runner = player ? player->GetCurrentRunnerInfo() : std::nullopt;
   return runner && std::ranges::any_of(GearSystem::GearHelper::GetAllEquippedGear(*runner), [=](const ItemPtr& gear) {
-           const auto* const family = player->Backpack().GearTable().FindByItemId(gear->Id());
+           const auto* const family = player->Backpack().GearFamilies().FindByItemId(gear->Id());
            return family && family->ID == gearID;
          });
 }

@@ -28,6 +28,9 @@ namespace PerkChoice {
 class PerkChoiceMomentConductor;
 struct PerkSelection;
 }  // namespace PerkChoice
+namespace ExplorationScoutMode {
+class RunOnMap;
+}
 class AfterRunCameras;
 class IntroCameraController;
 namespace Enemies {
@@ -119,6 +122,7 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   void CreateNewTrackLaneFollower() override;
   void HandleEndRun() override;
   void HandlePauseMenuExitButtonClicked() override;
+  static void ReturnToHub();  // to a new one, without a result; also from the hub itself
 
  private:
   // ---- run_set_up.cpp ----
@@ -147,6 +151,7 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   void OfferVideos();
   void KeepScore();
   void BeginGameplay();
+  void FollowMap();
   void BeginLessons();
   void ActivateGivenPowers();
   Vec3 RunStart() const;
@@ -190,7 +195,6 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   void PayForRun();
   Routine ShowEndRunUI();
   void HandleTitleScreenSelected();
-  static void ReturnToHub();
 
   Ref<BootableSpawnRunnerPawn> SpawnRunnerPawnBootstep_;
   Ref<BootableSpawnRunnerPawnCamera> SpawnRunnerCameraBootstep_;
@@ -229,6 +233,7 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   std::unique_ptr<Enemies::ChaserGameplayManager> chaser_;
   Ref<Pets::ActivePetSystem> pet_;
   std::shared_ptr<RunSummaryData> summary_;
+  Ref<ExplorationScoutMode::RunOnMap> onMap_;  // null unless the run began there
   std::unique_ptr<GameLifetimeAnalytics> analytics_;
   Ref<TrackSegment> lastTrackSegmentBelowPlayer_;
 

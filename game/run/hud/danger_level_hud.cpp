@@ -31,10 +31,10 @@ void DangerLevelHUD::OnUpdate() {
   }
 }
 
-// Large at first: nobody looks at that place of the picture while he runs.
+// Large at first: nobody looks at that place of the picture while he runs. It hangs between the metres and the notes.
 static void JumpIn(SceneObject& star) {
   KillTweens(star);
-  star.SetLocalScale(Vec3(3.5f));
+  star.SetLocalScale(Vec3(2));
   ScaleTo(star, 1, 0.6f).SetEase(Ease::InOutCubic);
 }
 

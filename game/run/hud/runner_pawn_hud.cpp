@@ -49,6 +49,11 @@ void RunnerPawnHUD::HideMeters(bool instant) {
 
 void RunnerPawnHUD::ShowScoreMultiplier() { PartOf<RunnerPawnMetersHUD>(Owner()).ShowScoreBonus(); }
 
+void RunnerPawnHUD::ShowGoalProgress(const std::string& goalName, float goalProgress) {
+  if (auto* const notes = Owner().FindInChildren<RunnerHUDNotificationsQueue>())
+    notes->ShowGoalProgress(goalName, goalProgress);
+}
+
 void RunnerPawnHUD::ShowNotificationBanner(const std::string& text) {
   if (auto* const notes = Owner().FindInChildren<RunnerHUDNotificationsQueue>()) notes->ShowNotificationBanner(text);
 }

@@ -16,6 +16,7 @@ class RunnerPawnHUD final : public UIView {
   void HideMeters(bool instant);  // those of coins and of the pet, until something happens to them
   void ShowScoreMultiplier();  // the score swells: something has made it worth more
   void ShowNotificationBanner(const std::string& text);
+  void ShowGoalProgress(const std::string& goalName, float goalProgress);  // 0 to 1
 
   Event<> OnPauseStartChange, OnPauseEndChange;
 

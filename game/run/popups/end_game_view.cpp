@@ -67,6 +67,7 @@ void EndGameView::Initialize(std::shared_ptr<const RunSummaryData> summary) {
   FillTexts();
   FillRewards();
   HoldPurses("coins", summary_->Coins);  // they show what was in them, until these fly there
+  HoldPurses("xp", summary_->Experience);
   StartRoutine(PlayEnding());
   OnEndGameStart();
 }

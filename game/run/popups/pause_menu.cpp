@@ -3,6 +3,7 @@
 #include "engine/input/keyboard.h"
 #include "engine/text/format.h"
 #include "engine/text/numbers.h"
+#include "engine/ui/interface.h"
 #include "engine/ui/text/texts.h"
 #include "game/powers/active_powers.h"
 #include "game/powers/power.h"
@@ -78,7 +79,8 @@ void PauseMenu::HandleUnpauseButtonClicked() {
 // The key that pauses goes on, too: the run's own keys sleep meanwhile.
 void PauseMenu::OnUpdate() {
   UIView::OnUpdate();
-  if (HasFocus() && PausePanel_->ActiveItself() && keyboard->WasPressed(Key::P)) HandleUnpauseButtonClicked();
+  const bool isPressed = keyboard->WasPressed(Key::P) && !ui->Selection();  // nobody is typing it
+  if (HasFocus() && PausePanel_->ActiveItself() && isPressed) HandleUnpauseButtonClicked();
 }
 
 void PauseMenu::AskToLeave(bool ask) {
@@ -97,7 +99,7 @@ void PauseMenu::HandleExitRunButtonClicked() {
 void PauseMenu::ShowOptionsMenu() { Manager().LoadView(ViewId::Options); }
 
 void PauseMenu::OnBackPressed() {
-  if (!isResuming_ && MayLeave()) AskToLeave(!ComfirmExitPopup_->ActiveItself());
+  ComfirmExitPopup_->ActiveItself() ? AskToLeave(false) : HandleUnpauseButtonClicked();
 }
 
 }  // namespace Vantor::UI

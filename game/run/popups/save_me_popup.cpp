@@ -46,6 +46,7 @@ void SaveMePopup::Describe(TypeBuilder<SaveMePopup>& type) {
       .Field("TimerFill", &SaveMePopup::TimerFill_)
       .Field("AdButton", &SaveMePopup::AdButton_)
       .Field("ReviveButton", &SaveMePopup::ReviveButton_)
+      .Field("AdText", &SaveMePopup::AdText_)
       .Field("AdPerkReward", &SaveMePopup::AdPerkReward_)
       .Field("ContextualGoal", &SaveMePopup::ContextualGoal_)
       .Field("GoalIcon", &SaveMePopup::GoalIcon_)
@@ -119,6 +120,8 @@ void SaveMePopup::SetupOffers() {
   const auto reward =
       isReady ? PerkForVideo::Find(EndOfRunConfig::Current().GetRandomAdRevivePerkReward()) : std::nullopt;
   AdPerkReward_->Owner().SetActive(reward.has_value());
+  AdText_->SetText(reward ? Format(texts->Find("SaveMe_With"), texts->Find(reward->Perk->Id()))
+                          : texts->Find("SaveMe_Video"));
   if (reward) {
     adPower_ = reward->PerkPower;
     AdPerkReward_->Initialize(*reward->Perk, Tooltip_.Get());

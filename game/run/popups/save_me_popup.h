@@ -70,7 +70,7 @@ class SaveMePopup final : public UIView {
   void OnBackPressed() override {}  // whoever is asked this must not leave by accident
 
   Ref<UI_Tooltip> Tooltip_;
-  Ref<Label> TitleText_, DescriptionText_, ScoreText_, ScoreMultiplierText_, ReviveCountText_;
+  Ref<Label> TitleText_, DescriptionText_, ScoreText_, ScoreMultiplierText_, ReviveCountText_, AdText_;
   Ref<SceneObject> ReviveCoin_;  // seen where one is the price
   Ref<SceneObject> TimerContainer_;
   Ref<Image> TimerFill_;

@@ -16,9 +16,10 @@ void InputActionsInstance::RequestEnableActions() {
   if (++EnableActionsRequests_ == 1 && InputActions_) InputActions_->Enable();
 }
 
-void InputActionsInstance::RequestDisableActions() {
-  if (EnableActionsRequests_ == 0) return;
+bool InputActionsInstance::RequestDisableActions() {
+  if (EnableActionsRequests_ == 0) return false;
   if (--EnableActionsRequests_ == 0 && InputActions_) InputActions_->Disable();
+  return true;
 }
 
 void ActiveInputActionsInstances::Register(std::shared_ptr<InputActionsInstance> actionsInstance) {

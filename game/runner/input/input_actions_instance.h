@@ -33,7 +33,7 @@ class InputActionsInstance {
 
   InputActionsCollection* InputActions() const { return InputActions_.get(); }  // null once disposed
   void RequestEnableActions();
-  void RequestDisableActions();  // more than were asked for change nothing
+  bool RequestDisableActions();  // false when all who had asked for it are gone: that changes nothing
   void Dispose() { InputActions_.reset(); }
 
  private:

@@ -14,6 +14,7 @@ class ReviveSettings final : public DataAsset {
   static void Describe(TypeBuilder<ReviveSettings>& type);
 
   float MinSearchDistance = 2, MaxSearchDistance = 90;  // metres between where it fell and where it gets up
+  float MetresWithoutHoles = 0;  // after that place, where the road has such a stretch: nothing protects from a fall
   Ref<LayerMaskAsset> HazardMask;  // what is cleared away there
 
   bool ShowCountdown = true;  // else the game comes back to speed slowly

@@ -3,8 +3,10 @@
 #include <algorithm>
 #include <array>
 #include <utility>
+#include <vector>
 
 #include "engine/log/log.h"
+#include "engine/text/numbers.h"
 #include "framework/debug/debug_visualizer.h"
 #include "game/runner/runner_pawn.h"
 
@@ -15,13 +17,38 @@ constexpr float Step = 2;  // metres from one place to the next that is looked a
 constexpr float SecondsDrawn = 5;
 constexpr int PlacesToRunUp = 5;  // safe ones in a row: who gets up needs a moment
 
+struct Place {
+  Vec3 Position;
+  bool IsSafe = false, HasGround = false;
+};
+
+bool HasGround(Vec3 place, LayerMask ground) {
+  return static_cast<bool>(RayCast(place + Up, -Up, 1.5f, ground, Triggers::Ignore).Collider);
+}
+
 bool IsSafe(Vec3 place, Vec3 ahead, LayerMask ground, LayerMask hazards) {
   std::array<ColliderRef, 1> found;
   const Vec3 aside = Cross(Up, ahead);
   if (!OverlapBox(place + Up * 1.6f, Vec3(1.5f), LookRotation(ahead), found, hazards).empty()) return false;
-  return std::ranges::all_of(std::array{ahead, -ahead, aside, -aside}, [&](Vec3 way) {
-    return static_cast<bool>(RayCast(place + way + Up, -Up, 1.5f, ground, Triggers::Ignore).Collider);
-  });
+  return std::ranges::all_of(std::array{ahead, -ahead, aside, -aside},
+                             [&](Vec3 way) { return HasGround(place + way, ground); });
+}
+
+// The nearest of those with the longest safe stretch, and then the longest way to the next hole, as far as both matter.
+const Place* Best(const std::vector<Place>& places, std::size_t first, std::size_t last, float withoutHoles) {
+  const int enoughGround = CeilToInt(withoutHoles / Step);
+  const Place* best = nullptr;
+  std::pair<int, int> most;
+  int safeInARow = 0, groundInARow = 0;
+  for (std::size_t i = places.size(); i-- > first;) {
+    safeInARow = places[i].IsSafe ? safeInARow + 1 : 0;
+    groundInARow = places[i].HasGround ? groundInARow + 1 : 0;
+    const std::pair found(std::min(safeInARow, PlacesToRunUp), std::min(groundInARow, enoughGround));
+    if (i >= last || safeInARow == 0 || found < most) continue;
+    most = found;
+    best = &places[i];
+  }
+  return best;
 }
 
 }  // namespace
@@ -35,32 +62,24 @@ Vec3 SafeGroundSearchUtility::FindSafeReviveLocation(const RunnerPawn& runner) {
   const ReviveSettings& settings = *runner.ReviveSettings;
   const LayerMask ground = runner.Motor().Settings().GroundHitMaskValue();
   const LayerMask hazards = settings.HazardMask ? settings.HazardMask->GetCombinedMask() : AllLayers;
-  Vec3 first = lane->Position(), best = runner.Position();  // a short safe stretch is better than none
+  const float end = settings.MaxSearchDistance + settings.MetresWithoutHoles;
   Vec3 ahead = lane->Tangent();
-  int safeInARow = 0, mostInARow = 0;
-  for (float distance = Step; distance <= settings.MaxSearchDistance; distance += Step) {
+  std::vector<Place> places;
+  for (float distance = Step; distance <= end; distance += Step) {
     const Vec3 place = lane->TravelRoundCorners(Step), before = std::exchange(ahead, lane->Tangent());
-    if (distance < settings.MinSearchDistance) continue;
     const bool isStraight = Dot(before, ahead) > 0.999f;  // in a bend nobody sees where the way goes on
     const bool isSafe = isStraight && !turnsSoon() && IsSafe(place, ahead, ground, hazards);
+    places.push_back({place, isSafe, HasGround(place, ground)});
     if (settings.DrawRespawnPoints) {
       constexpr Colour Safe(0, 1, 1, 1), Unsafe(1, 0, 0, 1);
       DebugVisualizer::Instance().DrawLine(place, place + Up, isSafe ? Safe : Unsafe, SecondsDrawn);
     }
-    if (!isSafe) {
-      safeInARow = 0;
-      continue;
-    }
-    if (safeInARow++ == 0) first = place;
-    if (safeInARow == PlacesToRunUp) return first;
-    if (safeInARow <= mostInARow) continue;
-    mostInARow = safeInARow;
-    best = first;
   }
-  if (mostInARow == 0) {
-    LogError("[RunnerPawn] no safe revive points found using any method, this should not happen", &runner);
-  }
-  return best;
+  const auto first = static_cast<std::size_t>(std::max(0, CeilToInt(settings.MinSearchDistance / Step) - 1));
+  const auto last = static_cast<std::size_t>(settings.MaxSearchDistance / Step);
+  if (const Place* const best = Best(places, first, last, settings.MetresWithoutHoles)) return best->Position;
+  LogError("[RunnerPawn] no safe revive points found using any method, this should not happen", &runner);
+  return runner.Position();
 }
 
 }  // namespace Ostrel::Nembra::RunnerMode

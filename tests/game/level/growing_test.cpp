@@ -1,6 +1,7 @@
+#include "framework/objects/part_of.h"
 #include "game/account/account_level_service.h"
-#include "game/characters/character_skill_popups.h"
 #include "game/characters/characters_system.h"
+#include "game/characters/special_skill_prefab.h"
 #include "game/hub/navigation_bar.h"
 #include "game/rewards/rewards_popup.h"
 #include "run/flow/whole_run.h"
@@ -97,8 +98,16 @@ TEST_F(Growing, ASkillTellsWhatItDoesAtWhichLevel) {
   ASSERT_TRUE(HubComes());
   const Characters::ExtraAbility skill{.Name = "Light Feet",
                                        .AbilityLevels = {{.Level = 1}, {.Level = 3}, {.Level = 5}}};
-  Service<UI::UIManager>().Load<Characters::UICharacterSkillPopUp>(
-      ViewId::RunnerSkillPassivePopup, [&](Characters::UICharacterSkillPopUp& popup) { popup.Setup(3, skill); });
+  const Characters::CharacterInstance runner = *Player().GetCurrentRunnerInfo();  // of level 1
+  const auto& look = *assets->Find<SceneObject>("ui/widgets/special_skill");
+  auto& button = PartOf<UI::SpecialSkillPrefab>(Instantiate(look, &Top().Owner()));
+  button.Setup(skill, runner, skill.GetUnlockLevel(), true);
+  PartOf<Button>(button.Owner()).Click();
+  ASSERT_TRUE(Shows(ViewId::RunnerSkillActivePopup));
+  Press("Popup/BtnClose");
+  ASSERT_TRUE(Shows(ViewId::MainHub));
+  button.Setup(skill, runner, skill.GetUnlockLevel(), false);
+  PartOf<Button>(button.Owner()).Click();
   ASSERT_TRUE(Shows(ViewId::RunnerSkillPassivePopup));
   const SceneObject& popup = *Top().Owner().Child("Popup");
   EXPECT_FALSE(popup.Child("IconLock")->ActiveItself());
@@ -106,7 +115,7 @@ TEST_F(Growing, ASkillTellsWhatItDoesAtWhichLevel) {
   popup.Child("SkillLevels")->EachChild([&](SceneObject& row) {
     locked.push_back(row.Child("IconLock")->ActiveItself());
   });
-  EXPECT_EQ(locked, (std::vector{false, false, true}));
+  EXPECT_EQ(locked, (std::vector{false, true, true}));
   Press("Popup/BtnClose");
   EXPECT_TRUE(Shows(ViewId::MainHub));
 }

@@ -69,6 +69,16 @@ TEST(SafeGround, LiesAheadOnTheRoadBetweenItsDangers) {
   EXPECT_EQ(place.y, 0);
 }
 
+TEST(SafeGround, HasNoHoleSoonAfterIt) {
+  RunnerWorld world{{.Ground = false}};
+  world.PutBox({0, -0.5f, 12}, {9, 1, 26});  // to 25 m, then a hole of 10 m
+  world.PutBox({0, -0.5f, 95}, {9, 1, 120});
+  world.Step(Seconds{0.2});
+  const Vec3 place = SafeGroundSearchUtility::FindSafeReviveLocation(world.runner());
+  EXPECT_GT(place.z, 35);
+  EXPECT_LT(place.z, 39);
+}
+
 TEST(SafeGround, LiesWhereOneSeesTheWayOn) {
   RunnerWorld world;
   world.Step(Seconds{0.2});

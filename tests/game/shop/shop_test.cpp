@@ -9,72 +9,15 @@
 #include "game/shop/shop_service.h"
 #include "game/shop/shop_user_data_manager.h"
 #include "game/ui/widgets/ui_tooltip.h"
-#include "run/flow/whole_run.h"
 #include "said.h"
 #include "services/local/local_service.h"
+#include "shop/at_the_shop.h"
 
 namespace Vantor {
 namespace {
 
 using Shop::ShopItemUI;
 using UI::ViewId;
-
-// Somebody who has reached the level of the shop and touches nothing but the screen.
-struct AtTheShop : WholeRun {
-  void SetUp() override {
-    WholeRun::SetUp();
-    ASSERT_TRUE(HubComes());
-    auto& server = Service<NakamaSystem>();
-    const auto given = server.Apply({.Currencies = {{"xp", 400}, {"coins", 400}}});
-    ASSERT_TRUE(Comes([&] { return given.Done(); }));
-    ASSERT_TRUE(Comes([] { return Top() != ViewId::MainHub; }));
-    ASSERT_TRUE(Comes([this] { return LooksAt(ViewId::MainHub); }, 60));
-    Game.Run(0.5);
-    Tap(*Screen().Child("Tabs/Tabs/Shop"));
-    ASSERT_TRUE(Comes([] { return Top() == ViewId::ShopPopup; }));
-    Game.Run(0.5);
-  }
-
-  static ViewId Top() { return Service<UI::UIManager>().GetViewIdWithFocus(); }
-  static SceneObject& Screen() { return Service<UI::UIManager>().GetView(Top())->Owner(); }
-  // Taps through whatever lies in front of that screen.
-  bool LooksAt(ViewId wanted) {
-    const ViewId now = Top();
-    if (now == wanted) return true;
-    Game.Run(0.5);
-    if (Top() != now) return false;
-    const SceneObject& view = Screen();
-    if (now == ViewId::LevelUp) Tap(*view.Child("ContinueButton"));
-    if (now == ViewId::AccountLevel) Tap(*view.Child("Page/Back"));
-    if (now == ViewId::RewardsPopup) {
-      const SceneObject& accept = *view.Child("AcceptButton");
-      Tap(accept.ActiveInScene() ? accept : view);
-    }
-    return false;
-  }
-
-  void Tap(const SceneObject& what) {
-    input->SetScreen(ui->ScreenSize(), 160);
-    const Vec2 place(what.Find<RectTransform>()->WorldCentre());
-    for (const TouchPhase phase : {TouchPhase::Began, TouchPhase::Ended}) {
-      input->SendFinger(1, phase, place, Time::Real());
-      Game.Frames(2);
-    }
-  }
-
-  static ShopItemUI& Item(std::string_view id) {
-    std::vector<ShopItemUI*> items;
-    Screen().FindAllInChildren(items);
-    for (ShopItemUI* item : items)
-      if (item->WareId() == id) return *item;
-    throw NotFound("Nobody sells " + std::string(id));
-  }
-  static int Coins() { return VNTPlayerData::Instance()->Wallet().Coins(); }
-  static std::ptrdiff_t Gear() {
-    return std::ranges::count(Service<InventorySystem>().Items(), "gear",
-                              [](const ItemPtr& i) { return ToLower(i->Category()); });
-  }
-};
 
 TEST_F(AtTheShop, AChestIsPaidOpenedAndInTheBagAlsoAfterARestart) {
   const int coins = Coins();

@@ -1,0 +1,116 @@
+#pragma once
+#include <array>
+#include <span>
+
+#include "engine/physics/queries.h"
+#include "engine/ui/image.h"
+#include "game/names.h"
+
+namespace Vantor {
+class RunnerPawnExtension;
+}
+
+namespace Vantor::GearSystem {
+
+// How long a piece rests between two uses: seconds, or until so many coins or metres have come together.
+class GearCooldown {
+ public:
+  enum class CooldownType { None, Time, Coins, Distance };
+  static void Describe(TypeBuilder<GearCooldown>& type);
+
+  void Init();  // in a run: coins and metres count from now on
+  void StartCooldown();
+  float GetCooldownPercentage() const;  // 0 to 1: ready
+  bool CanActivateGear() const { return GetCooldownPercentage() >= 1; }
+
+ private:
+  double Count() const;  // of seconds, coins or metres so far
+
+  CooldownType Type_ = CooldownType::None;
+  float Value_ = 0;
+  double since_ = 0;
+};
+EnumNames<GearCooldown::CooldownType> NamesOf(GearCooldown::CooldownType);
+
+// A piece of the older generation that answers a move of the runner. Switched on in a run it is armed.
+class ActiveGearEffect : public Component {
+ public:
+  enum class Gesture { OnFastFallDetected, OnSlideDetected, OnJumpDetected };
+  static void Describe(TypeBuilder<ActiveGearEffect>& type);
+
+  const GearCooldown& Cooldown() const { return Cooldown_; }
+  void OnEnable() override;
+  void OnDisable() override;
+
+ protected:
+  virtual void Act(RunnerPawnExtension& runner) = 0;
+
+ private:
+  void ActivateEffect();
+
+  Gesture Gesture_ = Gesture::OnFastFallDetected;
+  GearCooldown Cooldown_;
+  Ref<RunnerPawnExtension> runner_;
+};
+EnumNames<ActiveGearEffect::Gesture> NamesOf(ActiveGearEffect::Gesture);
+
+// Starts a power.
+class BootCoinsActiveEffect final : public ActiveGearEffect {
+ public:
+  static void Describe(TypeBuilder<BootCoinsActiveEffect>& type);
+
+ private:
+  void Act(RunnerPawnExtension& runner) override;
+  int PowerEntryID_ = 0;
+};
+
+// Reaches into a box before the runner.
+class WhipEffect : public ActiveGearEffect {
+ public:
+  static void Describe(TypeBuilder<WhipEffect>& type);
+  void SetShowDebugBox(bool on) { ShowDebugBox_ = on; }  // for half a second at each lash
+
+ protected:
+  std::span<const Hit> Reach(const RunnerPawnExtension& runner, LayerMask layers);  // nearest first
+
+ private:
+  Routine ShowBox(Vec3 centre, Vec3 extents, Quat rotation) const;
+
+  float Height_ = 0, Length_ = 0,
+        Width_ = 0;  // metres up, aside and ahead that it reaches beyond the runner's own size
+  float XPosition_ = 0;  // metres to the right
+  bool ShowDebugBox_ = false;
+  std::array<Hit, 32> hits_;
+};
+
+// Strikes guards with the runner's tool.
+class WhipGear final : public WhipEffect {
+ public:
+  static void Describe(TypeBuilder<WhipGear>& type);
+
+ private:
+  void Act(RunnerPawnExtension& runner) override;
+  int MaxEnemiesHit_ = 1;
+};
+
+// Pulls coins to the runner.
+class WhipMetalDetectorEffect final : public WhipEffect {
+ public:
+  static void Describe(TypeBuilder<WhipMetalDetectorEffect>& type) { type.Base<WhipEffect>(); }
+
+ private:
+  void Act(RunnerPawnExtension& runner) override;
+};
+
+// Fills a picture while a piece rests.
+class GearCooldownUI final : public Component {
+ public:
+  static void Describe(TypeBuilder<GearCooldownUI>& type);
+  void OnUpdate() override { CooldownImage_->SetFillAmount(Effect_->Cooldown().GetCooldownPercentage()); }
+
+ private:
+  Ref<ActiveGearEffect> Effect_;
+  Ref<Image> CooldownImage_;
+};
+
+}  // namespace Vantor::GearSystem

@@ -1,0 +1,28 @@
+#pragma once
+#include "engine/animation/animator.h"
+#include "framework/effects/fx.h"
+#include "game/names.h"
+
+namespace Vantor::GearSystem {
+
+// A whip in the runner's hand: one that hangs there, and one that lashes out. Data wires it to the runner's events.
+class WhipToolController final : public Component {
+ public:
+  static void Describe(TypeBuilder<WhipToolController>& type);
+
+  void ActivateWhip(bool activate);
+  void ActivateWhipAttack();
+  void ActivateFX(Vec3 position);  // where it hit
+
+ private:
+  void Show(bool lashes, bool hangs);
+  Routine Lash();
+
+  Ref<SceneObject> WhipStatic_, WhipAnimated_;
+  Ref<Animator> Animator_;
+  float AnimationDuration_ = 0.5f;  // seconds of a lash
+  Ref<FX> FXWhipHit_;
+  RoutineHandle lash_;
+};
+
+}  // namespace Vantor::GearSystem

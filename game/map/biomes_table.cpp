@@ -1,0 +1,53 @@
+#include "game/map/biomes_table.h"
+
+#include <algorithm>
+
+#include "engine/text/format.h"
+
+namespace Vantor::ExplorationScoutMode {
+
+void BiomeZonesTableEntry::Describe(TypeBuilder<BiomeZonesTableEntry>& type) {
+  type.Field("ID", &BiomeZonesTableEntry::ID)
+      .Field("ZoneName", &BiomeZonesTableEntry::ZoneName)
+      .Field("ZoneOrchestratorConfiguration", &BiomeZonesTableEntry::ZoneOrchestratorConfiguration);
+}
+void BiomesTableEntry::Describe(TypeBuilder<BiomesTableEntry>& type) {
+  type.Field("ID", &BiomesTableEntry::ID)
+      .Field("BiomeName", &BiomesTableEntry::BiomeName)
+      .Field("ZoneEntries", &BiomesTableEntry::ZoneEntries);
+}
+void BiomesTable::Describe(TypeBuilder<BiomesTable>& type) { type.Field("BiomeEntries", &BiomesTable::BiomeEntries); }
+
+std::string BiomeZonesTableEntry::GetDisplayName() const { return "Zone " + ID + ": " + ZoneName; }
+std::string BiomesTableEntry::GetDisplayName() const {
+  return BiomeName.empty() ? Format("Biome {0}", ID) : Format("Biome {0}: {1}", ID, BiomeName);
+}
+
+const BiomeZonesTableEntry* BiomesTableEntry::FindZone(std::string_view id) const {
+  const auto found = std::ranges::find(ZoneEntries, id, &BiomeZonesTableEntry::ID);
+  return found == ZoneEntries.end() ? nullptr : &*found;
+}
+
+BiomeZonesTableEntry& BiomesTableEntry::GenerateAndAddZoneEntryWithUniqueID() {
+  int number = static_cast<int>(ZoneEntries.size()) + 1;
+  while (FindZone(Format("{0}.{1}", ID, number))) ++number;  // one before them may have been removed
+  return ZoneEntries.emplace_back(BiomeZonesTableEntry{.ID = Format("{0}.{1}", ID, number)});
+}
+
+const BiomesTableEntry* BiomesTable::GetEntryByID(int entryID) const {
+  const auto found = std::ranges::find(BiomeEntries, entryID, &BiomesTableEntry::ID);
+  return found == BiomeEntries.end() ? nullptr : &*found;
+}
+void BiomesTable::GetAllEntries(std::vector<const IDataTableEntry*>& entryList) const {
+  for (const BiomesTableEntry& biome : BiomeEntries) entryList.push_back(&biome);
+}
+
+BiomesTableEntry& BiomesTable::GenerateAndAddEntryWithUniqueID() {
+  int largest = 0;
+  for (const BiomesTableEntry& biome : BiomeEntries) largest = std::max(largest, biome.ID);
+  BiomesTableEntry& added = BiomeEntries.emplace_back();
+  added.ID = largest + 1;
+  return added;
+}
+
+}  // namespace Vantor::ExplorationScoutMode

@@ -1,0 +1,254 @@
+#include "game/map/game_board.h"
+
+#include <algorithm>
+
+#include "engine/log/log.h"
+
+namespace Vantor::ExplorationScoutMode {
+
+using Kind = LandmarkObjectives::ObjectiveEnum;
+
+// ---- what finishes a cell ----
+
+CellCompletionCriteria::CellCompletionCriteria(float pointsRequired, MethodOfAccrual methodOfAccrual)
+    : objectives_{{.ObjectiveEnums = Kind::Meters,
+                   .NeededPoints = static_cast<int>(pointsRequired),
+                   .CompleteInOneRun = methodOfAccrual == MethodOfAccrual::MaxInOneRun}} {}
+
+CellCompletionCriteria::CellCompletionCriteria(const LandmarkObjectivesScriptable& objectives)
+    : objectives_(objectives.Objectives), atOnce_(objectives.CanCompleteMultipleOjectives) {}
+
+float CellCompletionCriteria::Counted(const LandmarkObjectives& objective, const CellProgress& progress) {
+  const bool inOneRun = objective.CompleteInOneRun;
+  switch (objective.ObjectiveEnums) {
+    case Kind::Meters:
+      return progress.GetPointsBasedOnAccrual(inOneRun ? MethodOfAccrual::MaxInOneRun : MethodOfAccrual::Total);
+    case Kind::Coins: return static_cast<float>(inOneRun ? progress.MaxCoinsInOneRun : progress.TotalCoins);
+    case Kind::Enemies: return static_cast<float>(inOneRun ? progress.MaxEnemiesInOneRun : progress.TotalEnemies);
+    case Kind::FTUX:  // a first run: any will do
+    case Kind::TotalAmountRuns: return static_cast<float>(progress.TotalRuns);
+  }
+  return 0;
+}
+
+static bool IsMet(const LandmarkObjectives& objective, const CellProgress& progress) {
+  return CellCompletionCriteria::Counted(objective, progress) >= static_cast<float>(objective.NeededPoints);
+}
+
+const LandmarkObjectives* CellCompletionCriteria::Next(const CellProgress& progress) const {
+  const auto next = std::ranges::find_if_not(objectives_, [&](const auto& wanted) { return IsMet(wanted, progress); });
+  return next == objectives_.end() ? nullptr : &*next;
+}
+
+bool CellCompletionCriteria::AsksFor(Kind kind, const CellProgress& progress) const {
+  if (!atOnce_) {
+    const LandmarkObjectives* const next = Next(progress);
+    return next && next->ObjectiveEnums == kind;
+  }
+  return std::ranges::any_of(objectives_, [&](const LandmarkObjectives& wanted) {
+    return wanted.ObjectiveEnums == kind && !IsMet(wanted, progress);
+  });
+}
+
+CellProgress CellCompletionCriteria::Required() const {
+  CellProgress least;
+  for (const LandmarkObjectives& wanted : objectives_) {
+    switch (const int needed = wanted.NeededPoints; wanted.ObjectiveEnums) {
+      case Kind::Meters: least.TotalPointsAccrued = least.MaxPointsInOneRun = static_cast<float>(needed); break;
+      case Kind::Coins: least.TotalCoins = least.MaxCoinsInOneRun = needed; break;
+      case Kind::Enemies: least.TotalEnemies = least.MaxEnemiesInOneRun = needed; break;
+      case Kind::FTUX:
+      case Kind::TotalAmountRuns: least.TotalRuns = needed; break;
+    }
+  }
+  return least;
+}
+
+float CellCompletionCriteria::GetCompletionPercentage(const CellProgress& progress) const {
+  float sum = 0;
+  for (const LandmarkObjectives& wanted : objectives_)
+    sum += IsMet(wanted, progress) ? 1 : Counted(wanted, progress) / static_cast<float>(wanted.NeededPoints);
+  return objectives_.empty() ? 1 : sum / static_cast<float>(objectives_.size());
+}
+
+CellCompletionStatus CellCompletionCriteria::GetCompletionStatus(const CellProgress& progress) const {
+  return Next(progress) ? CellCompletionStatus::NotCompleted : CellCompletionStatus::Completed;
+}
+
+// ---- the board ----
+
+GameBoard::GameBoard(const GameBoardConfiguration& configuration)
+    : config(configuration), Grid({configuration.Dimensions[0], 1, configuration.Dimensions[1]}) {
+  SetUpCells();
+  AddCellInformation();
+  AddLandmarks();
+  SetUpGoal();
+}
+
+void GameBoard::SetUpCells() {
+  GameBoardCell plain;
+  plain.CellState = CellState::Unexplorable;
+  plain.CompletionCriteria = {static_cast<float>(config.PointsForEachCell), MethodOfAccrual::Total};
+  plain.CellColor = config.RegionCellColor;
+  plain.CellColorLight = config.RegionCellColorLight;
+  plain.CellColorDark = config.RegionCellColorDark;
+  plain.CellTitle = config.RegionCellTitle;
+  plain.OrchestratorConfiguration = config.RegionTrackOrchestratorConfiguration;
+  GrandVorholdCell = plain;
+  for (const Coordinates place : Grid.Coordinates()) Grid.Set(place, plain);
+  const auto cellAt = [this](BoardPlace place) { return Grid.Find(OnBoard(place)); };
+  for (const auto& lane : config.Lanes)
+    for (const BoardPlace place : lane)
+      if (GameBoardCell* const cell = cellAt(place)) cell->CellState = CellState::Unscouted;
+  for (const BoardPlace place : config.StartingCells) {
+    GameBoardCell* const cell = cellAt(place);
+    if (!cell) continue;
+    cell->StartingCell = true;
+    if (cell->CellState == CellState::Unscouted) cell->CellState = CellState::Scouted;
+  }
+  for (const BoardPlace place : config.TreasureChests)
+    if (GameBoardCell* const cell = cellAt(place)) cell->HasTreasure = true;
+  for (const CellWallLocation& wall : config.CellWalls)
+    if (GameBoardCell* const cell = cellAt(wall.Coordinate)) cell->CellWalls = cell->CellWalls | wall.CellWalls;
+}
+
+void GameBoard::AddCellInformation() {
+  for (const CellData& data : config.CellData) {
+    const CellInfoConfiguration& info = data.CellInfo;
+    GameBoardCell* const cell = Grid.Find(OnBoard(info.Coordinates));
+    if (!cell) continue;
+    if (info.UseCustomColor) {
+      cell->CellColor = info.CellColor;
+      cell->CellColorLight = info.CellColorLight;
+      cell->CellColorDark = info.CellColorDark;
+    }
+    if (info.UseCustomTitle) cell->CellTitle = info.CellTitle;
+    cell->SkipCellInfoPopup = info.SkipCellInfoPopup;
+    cell->EndRunOnCompletion = info.EndRunWhenPointsMet;
+    cell->CellReplay = info.CellReplay;
+    if (info.OverrideOrchestratorConfig && info.OrchestratorConfigOverride)
+      cell->OrchestratorConfiguration = info.OrchestratorConfigOverride;
+    if (info.OverrideTrackSystemConfig && info.TrackSystemConfigOverride) {
+      cell->TrackSystemConfiguration = info.TrackSystemConfigOverride;
+      cell->OrchestratorConfiguration = {};  // it has its own
+    }
+  }
+}
+
+void GameBoard::AddLandmarks() {
+  for (const LandmarkConfiguration& landmark : config.Landmarks) {
+    GameBoardCell* const cell = Grid.Find(OnBoard(landmark.Coordinates));
+    if (!cell || !landmark.LandmarkObjectives) continue;
+    cell->HasLandmark = cell->HasTreasure = true;
+    cell->Landmark = landmark.Look;
+    if (!landmark.CellTitle.empty()) cell->CellTitle = landmark.CellTitle;
+    cell->CompletionCriteria = CellCompletionCriteria(*landmark.LandmarkObjectives);
+  }
+}
+
+void GameBoard::SetUpGoal() {
+  GameBoardCell& goal = GrandVorholdCell;
+  goal.IsGrandVorhold = goal.EndRunOnCompletion = goal.HasTreasure = true;
+  goal.CellState = CellState::Scouted;
+  if (config.GrandVorholdTrackOrchestratorConfiguration)
+    goal.OrchestratorConfiguration = config.GrandVorholdTrackOrchestratorConfiguration;
+  const LandmarkObjectivesScriptable* const asks = config.GrandVorholdConfiguration.Get();
+  goal.CompletionCriteria =
+      asks && !asks->Objectives.empty()
+          ? CellCompletionCriteria(*asks)
+          : CellCompletionCriteria(static_cast<float>(config.PointsForGrandVorhold), MethodOfAccrual::MaxInOneRun);
+  LockGoal();
+}
+
+int GameBoard::LandmarksExploredCount() const {
+  int done = 0;
+  for (const auto& [place, cell] : Grid) done += cell.HasLandmark && cell.IsCompleted();
+  return done;
+}
+
+// ---- what the player has done ----
+
+static bool Lists(const std::vector<SavedCoordinates>& list, Coordinates place) {
+  return std::ranges::any_of(list, [place](const SavedCoordinates& known) { return Coordinates(known) == place; });
+}
+
+void GameBoard::ApplyProgress(const GameBoardProgress& progress) {
+  for (auto [place, cell] : Grid) {
+    cell.Progress = progress.GetProgressAtCoordinates(place);
+    if (Lists(progress.ScoutedCells(), place) && cell.CellState == CellState::Unscouted)
+      cell.CellState = CellState::Scouted;
+    if (Lists(progress.OpenedTreasureChests(), place)) cell.HasTreasure = false;
+  }
+  for (const auto& [place, cell] : std::as_const(Grid))
+    if (cell.IsCompleted()) OpenWaysFrom(place);
+  GrandVorholdCell.Progress = progress.GrandVorholdProgress();
+  LockGoal();
+}
+
+std::vector<Coordinates> GameBoard::AddProgress(const GameBoardSelection& selection, const CellProgress& progress) {
+  GameBoardCell& cell = GetCellForSelection(selection);
+  const bool wasDone = cell.IsCompleted();
+  cell.Progress = CellProgress::Combine(cell.Progress, progress);
+  if (wasDone || !cell.IsCompleted() || selection.IsGrandVorhold) return {};
+  LockGoal();
+  return OpenWaysFrom(selection.Coordinates);
+}
+
+std::vector<Coordinates> GameBoard::OpenWaysFrom(Coordinates finished) {
+  std::vector<Coordinates> opened;
+  for (const auto& lane : config.Lanes) {
+    for (std::size_t i = 0; i + 1 < lane.size(); ++i) {
+      GameBoardCell* const next = OnBoard(lane[i]) == finished ? Grid.Find(OnBoard(lane[i + 1])) : nullptr;
+      if (!next || next->CellState != CellState::Unscouted) continue;
+      next->CellState = CellState::Scouted;
+      opened.push_back(OnBoard(lane[i + 1]));
+    }
+  }
+  return opened;
+}
+
+// ---- finding one's way ----
+
+bool GameBoard::ContainsSelection(const GameBoardSelection& selection) const {
+  return selection.IsGrandVorhold || Grid.ContainsCoordinates(selection.Coordinates);
+}
+GameBoardCell& GameBoard::GetCellForSelection(const GameBoardSelection& selection) {
+  if (selection.IsGrandVorhold) return GrandVorholdCell;
+  if (GameBoardCell* const cell = Grid.Find(selection.Coordinates)) return *cell;
+  throw OutOfRange("There is no cell at " + Coordinates(selection.Coordinates).ToString(), "selection");
+}
+const GameBoardCell& GameBoard::GetCellForSelection(const GameBoardSelection& selection) const {
+  return const_cast<GameBoard*>(this)->GetCellForSelection(selection);
+}
+
+GameBoardSelection GameBoard::FindNext(const GameBoardSelection& after) const {
+  const auto isNext = [this](BoardPlace place) {
+    const GameBoardCell* const cell = Grid.Find(OnBoard(place));
+    return cell && cell->IsOpen() && !cell->IsCompleted();
+  };
+  const auto at = [](BoardPlace place) { return GameBoardSelection{.Coordinates = OnBoard(place)}; };
+  for (const auto& lane : config.Lanes) {
+    auto here = after.IsGrandVorhold ? lane.end() : std::ranges::find(lane, Coordinates(after.Coordinates), OnBoard);
+    here = std::find_if(here, lane.end(), isNext);
+    if (here != lane.end()) return at(*here);
+  }
+  if (GrandVorholdCell.IsOpen() && !IsComplete()) return {.IsGrandVorhold = true};
+  for (const auto& lane : config.Lanes) {
+    const auto open = std::ranges::find_if(lane, isNext);
+    if (open != lane.end()) return at(*open);
+  }
+  return after;
+}
+
+const GameBoardCell* GameBoard::FindLandmarkAfter(const GameBoardSelection& place) const {
+  for (const auto& lane : config.Lanes) {
+    const auto here = std::ranges::find(lane, Coordinates(place.Coordinates), OnBoard);
+    for (auto next = here; !place.IsGrandVorhold && next != lane.end(); ++next) {
+      const GameBoardCell* const cell = Grid.Find(OnBoard(*next));
+      if (cell && cell->HasLandmark && !cell->IsCompleted()) return cell;
+    }
+  }
+  return nullptr;
+}
+
+}  // namespace Vantor::ExplorationScoutMode

@@ -1,0 +1,120 @@
+#include "game/map/game_board_configuration.h"
+
+#include <algorithm>
+
+#include "engine/text/format.h"
+#include "game/map/game_board.h"
+
+namespace Vantor::ExplorationScoutMode {
+
+EnumNames<CellWalls> NamesOf(CellWalls) {
+  using enum CellWalls;
+  static constexpr std::pair<std::string_view, CellWalls> names[] = {
+      {"None", None}, {"North", North}, {"East", East}, {"South", South}, {"West", West}};
+  return names;
+}
+EnumNames<CellReplay> NamesOf(CellReplay) {
+  using enum CellReplay;
+  static constexpr std::pair<std::string_view, CellReplay> names[] = {
+      {"Unlimited", Unlimited}, {"Limited", Limited}, {"OneTime", OneTime}};
+  return names;
+}
+
+void CellWallLocation::Describe(TypeBuilder<CellWallLocation>& type) {
+  type.Field("Coordinate", &CellWallLocation::Coordinate).Field("CellWalls", &CellWallLocation::CellWalls);
+}
+void LandmarkConfiguration::Describe(TypeBuilder<LandmarkConfiguration>& type) {
+  type.Field("Coordinates", &LandmarkConfiguration::Coordinates)
+      .Field("CellTitle", &LandmarkConfiguration::CellTitle)
+      .Field("Look", &LandmarkConfiguration::Look)
+      .Field("LandmarkObjectives", &LandmarkConfiguration::LandmarkObjectives);
+}
+void CellInfoConfiguration::Describe(TypeBuilder<CellInfoConfiguration>& type) {
+  using Info = CellInfoConfiguration;
+  type.Field("Coordinates", &Info::Coordinates)
+      .Field("UseCustomColor", &Info::UseCustomColor)
+      .Field("CellColor", &Info::CellColor)
+      .Field("CellColorLight", &Info::CellColorLight)
+      .Field("CellColorDark", &Info::CellColorDark)
+      .Field("SkipCellInfoPopup", &Info::SkipCellInfoPopup)
+      .Field("UseCustomTitle", &Info::UseCustomTitle)
+      .Field("CellTitle", &Info::CellTitle)
+      .Field("EndRunWhenPointsMet", &Info::EndRunWhenPointsMet, "EndRunOnCompletion")
+      .Field("CellReplay", &Info::CellReplay)
+      .Field("OverrideTrackSystemConfig", &Info::OverrideTrackSystemConfig)
+      .Field("TrackSystemConfigOverride", &Info::TrackSystemConfigOverride)
+      .Field("OverrideOrchestratorConfig", &Info::OverrideOrchestratorConfig)
+      .Field("OrchestratorConfigOverride", &Info::OrchestratorConfigOverride);
+}
+void CellData::Describe(TypeBuilder<CellData>& type) {
+  type.Field("CurrentZone", &CellData::CurrentZone).Field("CellInfo", &CellData::CellInfo);
+}
+
+// Its road counts only on cells that ask for a road of their own.
+void CellData::SetZonesCellInfo(const BiomesTable& table, int biome) {
+  const BiomesTableEntry* const land = table.GetEntryByID(biome);
+  const BiomeZonesTableEntry* const zone = land ? land->FindZone(CurrentZone) : nullptr;
+  if (!zone) return;
+  CellInfo.OrchestratorConfigOverride = zone->ZoneOrchestratorConfiguration;
+  CellInfo.CellTitle = zone->ZoneName;
+  CellInfo.UseCustomTitle = true;
+}
+
+void GameBoardConfiguration::Describe(TypeBuilder<GameBoardConfiguration>& type) {
+  using Region = GameBoardConfiguration;
+  type.Field("RegionCellTitle", &Region::RegionCellTitle)
+      .Field("Dimensions", &Region::Dimensions)
+      .Field("PointsForEachCell", &Region::PointsForEachCell, "MetersToRunInEachCell")
+      .Field("PointsForGrandVorhold", &Region::PointsForGrandVorhold, "MetersToRunInGrandVorhold")
+      .Field("GrandVorholdConfiguration", &Region::GrandVorholdConfiguration)
+      .Field("RegionTrackOrchestratorConfiguration", &Region::RegionTrackOrchestratorConfiguration)
+      .Field("GrandVorholdTrackOrchestratorConfiguration", &Region::GrandVorholdTrackOrchestratorConfiguration)
+      .Field("Ground", &Region::Ground)
+      .Field("RegionCellColor", &Region::RegionCellColor)
+      .Field("RegionCellColorLight", &Region::RegionCellColorLight)
+      .Field("RegionCellColorDark", &Region::RegionCellColorDark)
+      .Field("StartingCells", &Region::StartingCells)
+      .Field("Lanes", &Region::Lanes)
+      .Field("Landmarks", &Region::Landmarks)
+      .Field("TreasureChests", &Region::TreasureChests)
+      .Field("CellWalls", &Region::CellWalls)
+      .Field("BiomesTable", &Region::BiomesTable)
+      .Field("CurrentBiome", &Region::CurrentBiome)
+      .Field("CellData", &Region::CellData);
+}
+
+void GameBoardConfiguration::OnLoad() {
+  if (StartingCells.empty()) StartingCells = {{0, 0}};
+  if (!BiomesTable) return;
+  for (ExplorationScoutMode::CellData& cell : CellData) cell.SetZonesCellInfo(*BiomesTable, CurrentBiome);
+}
+
+GameBoardRegion GameBoardConfiguration::CreateRegion() const { return GameBoardRegion(*this); }
+
+// What a player could never finish.
+void GameBoardConfiguration::CheckContent(const Reader& reader) const {
+  const auto isOnWay = [this](BoardPlace place) {
+    return std::ranges::any_of(Lanes, [&](const auto& lane) { return std::ranges::count(lane, place) > 0; });
+  };
+  const auto check = [&](BoardPlace place, std::string_view what) {
+    if (!isOnWay(place)) reader.Complain(Format("no lane leads over {0} [{1}, {2}]", what, place[0], place[1]));
+  };
+  for (const auto& lane : Lanes) {
+    for (const auto& [x, y] : lane) {
+      if (x < 0 || y < 0 || x >= Dimensions[0] || y >= Dimensions[1])
+        reader.Complain(Format("a lane leaves the board at [{0}, {1}]", x, y));
+    }
+    if (lane.empty()) reader.Complain("a lane has no cells");
+  }
+  for (const BoardPlace start : StartingCells) check(start, "the starting cell");
+  for (const BoardPlace chest : TreasureChests) check(chest, "the chest");
+  for (const LandmarkConfiguration& landmark : Landmarks) {
+    check(landmark.Coordinates, landmark.CellTitle);
+    if (!landmark.LandmarkObjectives || landmark.LandmarkObjectives->Objectives.empty())
+      reader.Complain(landmark.CellTitle + " asks for nothing");
+    if (std::ranges::count(Landmarks, landmark.Coordinates, &LandmarkConfiguration::Coordinates) > 1)
+      reader.Complain(landmark.CellTitle + " shares its cell with another landmark");
+  }
+}
+
+}  // namespace Vantor::ExplorationScoutMode

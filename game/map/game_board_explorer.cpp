@@ -1,0 +1,96 @@
+#include "game/map/game_board_explorer.h"
+
+namespace Vantor::ExplorationScoutMode {
+
+static std::vector<ModifierOperation*> OperationsOf(const ModifiableOperationsProvider& settings) {
+  std::vector<ModifierOperation*> operations;
+  for (const auto& operation : settings.ModifierOperations()) operations.push_back(operation.get());
+  return operations;
+}
+
+GameBoardExplorer::GameBoardExplorer(std::shared_ptr<GameBoard> gameBoard,
+                                     const ScoutGameBoardExplorerSettings& gameBoardSettings)
+    : board_(std::move(gameBoard)),
+      multipliers_(OperationsOf(gameBoardSettings)),
+      global_(multipliers_.GenerateOperationTarget(gameBoardSettings.StartingGlobalMultiplier)),
+      player_(multipliers_.GenerateOperationTarget(gameBoardSettings.StartingPlayerMultiplier)),
+      distance_(multipliers_.GenerateOperationTarget(gameBoardSettings.StartingDistanceMetricMultiplier)),
+      here_(board_->Selection) {}
+
+// ---- what counts ----
+
+GameBoardExplorer::MoveResults GameBoardExplorer::UpdateProgress(float totalDistanceRan) {
+  const float metres = totalDistanceRan - std::exchange(lastDistance_, totalDistanceRan);
+  const float points = global_->Value() * player_->Value() * distance_->Value() * metres;
+  points_ += points;
+  if (Cell().CompletionCriteria.AsksFor(Kind::Meters, Progress())) {
+    onCell_.TotalPointsAccrued += points;
+    onCell_.MaxPointsInOneRun += points;
+  }
+  if (Cell().GetPredictedCompletionStatus(onCell_) != CellCompletionStatus::Completed) return {};
+
+  const bool wasDone = Cell().IsCompleted();  // the player runs there once more: it only leads on
+  if (wasDone && board_->FindNext(here_) == here_) return {};
+  MoveResults results{.CellCompleted = !wasDone,
+                      .LandmarkFound = !wasDone && Cell().HasLandmark,
+                      .ShouldEndRun = !wasDone && Cell().EndRunOnCompletion};
+  StoreCellProgress();
+  if (results.ShouldEndRun) return results;
+  const GameBoardSelection next = board_->FindNext(here_);
+  results.MovedToNewCell = next != here_;
+  here_ = next;
+  return results;
+}
+
+void GameBoardExplorer::CoinsAmountChange(int coins) {
+  if (!Cell().CompletionCriteria.AsksFor(Kind::Coins, Progress())) return;
+  onCell_.TotalCoins += coins;
+  onCell_.MaxCoinsInOneRun += coins;
+}
+
+void GameBoardExplorer::EnemiesAmountChange() {
+  if (!Cell().CompletionCriteria.AsksFor(Kind::Enemies, Progress())) return;
+  ++onCell_.TotalEnemies;
+  ++onCell_.MaxEnemiesInOneRun;
+}
+
+void GameBoardExplorer::CompleteRun() {
+  const CellCompletionCriteria& asks = Cell().CompletionCriteria;
+  if (asks.AsksFor(Kind::TotalAmountRuns, Progress()) || asks.AsksFor(Kind::FTUX, Progress())) ++onCell_.TotalRuns;
+  StoreCellProgress();
+}
+
+void GameBoardExplorer::StoreCellProgress() {
+  const CellProgress progress = std::exchange(onCell_, {});
+  if (progress == CellProgress()) return;
+  cells_.push_back({here_, progress});
+  for (const Coordinates opened : board_->AddProgress(here_, progress)) scouted_.push_back({.Coordinates = opened});
+}
+
+// ---- what others ask ----
+
+const LandmarkObjectives* GameBoardExplorer::CurrentObjective() const {
+  return Cell().CompletionCriteria.Next(Progress());
+}
+float GameBoardExplorer::CellCompletionAmount() const {
+  const LandmarkObjectives* const objective = CurrentObjective();
+  return objective ? CellCompletionCriteria::Counted(*objective, Progress()) : 0;
+}
+
+static constexpr std::pair<MoveDirection, Coordinates> Steps[] = {{MoveDirection::North, Coordinates::Right},
+                                                                  {MoveDirection::East, Coordinates::Back},
+                                                                  {MoveDirection::South, Coordinates::Left},
+                                                                  {MoveDirection::West, Coordinates::Forward}};
+
+Coordinates GameBoardExplorer::CellOffsetFromDirection(MoveDirection moveDirection) {
+  for (const auto& [direction, step] : Steps)
+    if (direction == moveDirection) return step;
+  return Coordinates::Zero;
+}
+MoveDirection GameBoardExplorer::DirectionFromCellOffset(Coordinates moveCoordinates) {
+  for (const auto& [direction, step] : Steps)
+    if (step == moveCoordinates) return direction;
+  return MoveDirection::None;
+}
+
+}  // namespace Vantor::ExplorationScoutMode

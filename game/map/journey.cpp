@@ -1,0 +1,165 @@
+#include "game/map/journey.h"
+
+#include <algorithm>
+
+#include "engine/math/random.h"
+#include "engine/text/format.h"
+#include "engine/text/guid.h"
+#include "framework/objects/service_locator.h"
+#include "game/account/records/save_data.h"
+#include "game/map/game_board_explorer.h"
+
+namespace Vantor::ExplorationScoutMode {
+
+void MapOfRegions::Describe(TypeBuilder<MapOfRegions>& type) {
+  type.Field("RegionList", &MapOfRegions::RegionList)
+      .Field("RegionPool", &MapOfRegions::RegionPool)
+      .Field("Explorer", &MapOfRegions::Explorer);
+}
+
+static ISaveDataStorage<SaveSystem::SaveData>& Storage() {
+  return ServiceLocator::Current().Resolve<ISaveDataStorage<SaveSystem::SaveData>>();
+}
+SaveSystem::SaveData& Journey::Saved() { return *Storage().Data(); }
+void Journey::Save() { Storage().Save({}); }
+
+Journey::Journey(const MapOfRegions& map) : map_(map) {
+  RegenerateRegionForUser();
+  ApplyRunnerResultsToSave();
+  LoadSaveDataIntoBoard();
+  Save();
+}
+
+// ---- the region ----
+
+const GameBoardConfiguration& Journey::ChooseRegion() {
+  ExplorationScoutSaveData& saved = Saved().ExplorationScoutSaveData;
+  const auto load = [](const AssetLink<GameBoardConfiguration>& region) -> const GameBoardConfiguration& {
+    if (const auto* const found = region.LoadNow()) return *found;
+    throw NotFound("The map has no region " + region.Key());
+  };
+  const auto done = static_cast<std::size_t>(std::max(saved.NumRegionsCompleted, 0));
+  if (done < map_.RegionList.size()) return load(map_.RegionList[done]);
+  const int count = static_cast<int>(map_.RegionPool.size());
+  if (count == 0) throw InvalidOperation("The map has no region after the last one of its list.");
+  if (!std::exchange(saved.CurrentRegionSelected, true))
+    saved.CurrentRegionIndex = Random(Random::FreshSeed()).Below(count);
+  return load(map_.RegionPool[static_cast<std::size_t>(std::clamp(saved.CurrentRegionIndex, 0, count - 1))]);
+}
+
+void Journey::RegenerateRegionForUser() {
+  ExplorationScoutSaveData& saved = Saved().ExplorationScoutSaveData;
+  const GameBoardRegion region = ChooseRegion().CreateRegion();
+  const RegionDimensions size{region.RegionDimensions()[0], region.RegionDimensions()[1]};
+  const bool isNew = saved.CurrentRegionDimensions == RegionDimensions();
+  if (!isNew && saved.CurrentRegionDimensions != size) {  // another board: its cells are not those that were played
+    saved.Progress.Reset();
+    saved.Selection = {};
+  }
+  saved.CurrentRegionDimensions = size;
+  board_ = region.CreateGameBoard();
+}
+
+bool Journey::TellsThatGoalIsOpen() {
+  bool& hasSeen = Saved().ExplorationScoutSaveData.HasSeenGrandVorholdUnlockedNotification;
+  if (board_->GrandVorholdCell.IsCellLocked || std::exchange(hasSeen, true)) return false;
+  Save();
+  return true;
+}
+
+// ---- what runs have brought ----
+
+void Journey::ApplyRunnerResultsToSave() {
+  SaveSystem::SaveData& all = Saved();
+  ExplorationScoutSaveData& saved = all.ExplorationScoutSaveData;
+  lastRun_ = std::exchange(all.LastScoutRunResults, {});
+  if (lastRun_.ProgressAtSelections.empty()) return;
+  saved.Selection = lastRun_.CurrentSelection();
+  for (const auto& [selection, progress] : lastRun_.ProgressAtSelections) {
+    if (!board_->ContainsSelection(selection)) continue;
+    const GameBoardCell& cell = board_->GetCellForSelection(selection);
+    const bool isDoneAtOnce = cell.CellReplay == CellReplay::OneTime;
+    saved.Progress.CombineCellProgress(selection, isDoneAtOnce ? cell.CompletionCriteria.Required() : progress);
+  }
+  for (const GameBoardSelection& cell : lastRun_.ScoutedCells) saved.Progress.AddScoutedCell(cell);
+}
+
+void Journey::LoadSaveDataIntoBoard() {
+  const ExplorationScoutSaveData& saved = Saved().ExplorationScoutSaveData;
+  board_->ApplyProgress(saved.Progress);
+  board_->RegionIndex = saved.NumRegionsCompleted;
+  SetStartingSelection(saved.Selection);
+}
+
+// The player goes on where he was. What is done there leads him to what is next.
+void Journey::SetStartingSelection(const GameBoardSelection& selection) {
+  const auto isOpen = [this](const GameBoardSelection& cell) {
+    return board_->ContainsSelection(cell) && board_->GetCellForSelection(cell).IsOpen();
+  };
+  GameBoardSelection start = selection;
+  if (!isOpen(start)) {
+    const std::vector<BoardPlace>& starts = board_->config.StartingCells;
+    const int drawn = Random(Random::FreshSeed()).Below(static_cast<int>(starts.size()));
+    start = {.Coordinates = OnBoard(starts[static_cast<std::size_t>(drawn)])};
+  }
+  if (isOpen(start)) ChangeSelection(board_->FindNext(start));
+}
+
+void Journey::ChangeSelection(const GameBoardSelection& selection) {
+  board_->Selection = Saved().ExplorationScoutSaveData.Selection = selection;
+}
+
+// ---- gifts ----
+
+Journey::Gift Journey::GiftAt(const GameBoardSelection& selection) const {
+  const GameBoardCell& cell = std::as_const(*board_).GetCellForSelection(selection);
+  std::string& journey = Saved().ExplorationScoutSaveData.JourneyId;
+  if (journey.empty()) {
+    journey = Guid::Random().ToString();
+    Save();
+  }
+  const std::string place = cell.IsGrandVorhold ? "goal" : Coordinates(selection.Coordinates).ToString();
+  return {.Ware = cell.IsGrandVorhold ? "map_region"
+                  : cell.HasLandmark  ? "map_landmark"
+                                      : "map_chest",
+          .With = {.RequestId = Format("{0} region {1} {2}", journey, board_->RegionIndex, place)}};
+}
+
+void Journey::HandleTreasureOpened(const GameBoardSelection& selection) {
+  ExplorationScoutSaveData& saved = Saved().ExplorationScoutSaveData;
+  if (selection.IsGrandVorhold) {
+    saved.CompleteRegion();
+    RegenerateRegionForUser();
+    LoadSaveDataIntoBoard();
+  } else {
+    saved.Progress.AddFoundTreasureChest(selection.Coordinates);
+    board_->GetCellForSelection(selection).HasTreasure = false;
+  }
+  Save();
+}
+
+// ---- the next run ----
+
+MoveDirection Journey::DetermineMoveDirection() const {
+  const Coordinates now = board_->Selection.Coordinates;
+  return GameBoardExplorer::DirectionFromCellOffset(now - std::exchange(previousSelection_, now));
+}
+
+template <class T>
+static Ref<T> RoadFrom(const AssetLink<T>& link) {
+  if (!link) return nullptr;
+  if (T* const road = link.LoadNow()) return road;
+  throw NotFound("The map has no road " + link.Key());
+}
+
+std::unique_ptr<ExplorationScoutRunnerArguments> Journey::SetupRunnerArguments() const {
+  const GameBoardCell& cell = std::as_const(*board_).GetCellForSelection(board_->Selection);
+  auto arguments = std::make_unique<ExplorationScoutRunnerArguments>();
+  arguments->TrackSystemConfiguration = RoadFrom(cell.TrackSystemConfiguration);
+  arguments->TrackOrchestratorConfiguration = RoadFrom(cell.OrchestratorConfiguration);
+  arguments->GameBoard = board_;
+  arguments->MoveDirection = DetermineMoveDirection();
+  return arguments;
+}
+
+}  // namespace Vantor::ExplorationScoutMode

@@ -1,0 +1,12 @@
+#pragma once
+#include <string>
+
+#include "game/map/landmark_objectives.h"
+
+namespace Vantor::ExplorationScoutMode {
+
+// What a place on the map still asks for, in the player's words: "Run 760 m".
+std::string Asks(const LandmarkObjectives& objective, float done);
+float ShareOf(const LandmarkObjectives& objective, float done);  // 0 to 1
+
+}  // namespace Vantor::ExplorationScoutMode

@@ -1,0 +1,65 @@
+#include "game/map/run_on_map.h"
+
+#include "engine/data/assets.h"
+#include "engine/text/format.h"
+#include "engine/ui/text/texts.h"
+#include "framework/objects/service_locator.h"
+#include "game/account/records/save_data.h"
+#include "game/game_events.h"
+#include "game/game_state.h"
+#include "game/map/journey.h"
+#include "game/map/objective_texts.h"
+
+namespace Vantor::ExplorationScoutMode {
+
+void RunOnMap::Begin(std::shared_ptr<GameBoard> board) {
+  const MapOfRegions* const map = assets->Find<MapOfRegions>("map/map");
+  if (!map || !map->Explorer) throw NotFound("map/map says nothing of how much a metre is worth.");
+  explorer_ = std::make_unique<GameBoardExplorer>(std::move(board), *map->Explorer);
+  GameEvents::Listen(
+      GameEvents::RunDistanceChanged, [this](float metres) { OnDistanceChanged(metres); }, this);
+  GameEvents::Listen(
+      GameEvents::EnemyKilled,
+      [this](float) {
+        if (explorer_) explorer_->EnemiesAmountChange();
+      },
+      this);
+  if (GameState* const run = GameState::Instance()) run->OnCoinAmountChange.Add(this, &RunOnMap::OnCoinsChanged);
+  TellObjective();
+}
+
+void RunOnMap::OnCoinsChanged(int coins) {
+  const int more = coins - std::exchange(coins_, coins);
+  if (explorer_ && more > 0) explorer_->CoinsAmountChange(more);
+}
+
+void RunOnMap::OnDistanceChanged(float metres) {
+  if (!explorer_) return;
+  const std::string here = explorer_->CellTitle();
+  const GameBoardExplorer::MoveResults results = explorer_->UpdateProgress(metres);
+  if (results.CellCompleted) News(Format(texts->Find("Run_QuestDone"), here), 1);
+  if (results.ShouldEndRun) return Arrived();
+  if (explorer_->CurrentObjective() != told_) TellObjective();
+}
+
+void RunOnMap::TellObjective() {
+  told_ = explorer_->CurrentObjective();
+  if (told_) News(Asks(*told_, explorer_->CellCompletionAmount()), ShareOf(*told_, explorer_->CellCompletionAmount()));
+}
+
+// What an earlier run has brought may still wait there.
+void RunOnMap::Finish(int score) {
+  if (!explorer_) return;
+  explorer_->CompleteRun();
+  auto& saves = ServiceLocator::Current().Resolve<ISaveDataStorage<SaveSystem::SaveData>>();
+  ExplorationScoutRunnerResults& results = saves.Data()->LastScoutRunResults;
+  std::ranges::copy(explorer_->GetAllCellProgress(), std::back_inserter(results.ProgressAtSelections));
+  std::ranges::copy(explorer_->ScoutedCells(), std::back_inserter(results.ScoutedCells));
+  results.ExplorationPointsGained += explorer_->CurrentRunPointsEarned();
+  results.Score = static_cast<float>(score);
+  results.GrandVorholdCompleted = explorer_->GrandVorholdCompleted();
+  saves.Save({});
+  explorer_ = nullptr;
+}
+
+}  // namespace Vantor::ExplorationScoutMode

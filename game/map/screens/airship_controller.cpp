@@ -1,0 +1,69 @@
+#include "game/map/screens/airship_controller.h"
+
+#include <cmath>
+
+#include "engine/loop/time.h"
+#include "engine/math/curve.h"
+#include "engine/objects/scene_object.h"
+
+namespace Vantor::ExplorationScoutMode {
+
+static constexpr float NoWay = 1e-3f;  // metres
+static constexpr Vec3 AtRest{0.8f, 0, 0.6f};  // where it looks: the player sees its side
+
+void AirshipController::Describe(TypeBuilder<AirshipController>& type) {
+  type.Field("HoverAmount", &AirshipController::HoverAmount_)
+      .Field("HoverSpeed", &AirshipController::HoverSpeed_)
+      .Field("Airship", &AirshipController::Airship_)
+      .Field("AirshipHeight", &AirshipController::AirshipHeight_)
+      .Field("AirshipFlightDuration", &AirshipController::AirshipFlightDuration_)
+      .Field("GameState", &AirshipController::GameState_);
+}
+
+void AirshipController::OnEnable() {
+  if (GameState_) GameState_->OnAirshipEnabled();
+}
+void AirshipController::OnDisable() {
+  if (GameState_) GameState_->OnAirshipDisabled();
+}
+
+void AirshipController::OnLateUpdate() {
+  const float height = HoverAmount_ * std::sin(static_cast<float>(std::fmod(Time::Now() * HoverSpeed_, Pi * 2)));
+  Airship_->SetLocalPosition({0, height, 0});
+}
+
+// It stands over the first cell at once.
+void AirshipController::MoveAirshipToPosition(Vec3 destination) {
+  if (!std::exchange(hasPlace_, true)) {
+    destination_ = destination;
+    return Owner().SetPose(destination, LookRotation(AtRest));
+  }
+  if (Distance(destination, destination_) < NoWay) return;
+  destination_ = destination;
+  if (!Owner().ActiveInScene()) return;
+  StartRoutine(flight_, Fly());
+}
+
+Routine AirshipController::Turn(Vec3 way) {
+  constexpr float seconds = 0.15f;
+  if (Length(way) < NoWay) co_return;
+  const Quat from = Owner().Rotation(), to = LookRotation(way);
+  for (float passed = 0; passed < seconds; passed += Time::Delta()) {
+    Owner().SetRotation(glm::slerp(from, to, passed / seconds));
+    co_await NextFrame();
+  }
+  Owner().SetRotation(to);
+}
+
+Routine AirshipController::Fly() {
+  StartRoutine(Turn(destination_ - Owner().Position()));
+  Vec3 velocity{0};
+  while (Distance(Owner().Position(), destination_) > NoWay) {
+    Owner().SetPosition(SmoothDamp(Owner().Position(), destination_, velocity, AirshipFlightDuration_, Time::Delta()));
+    co_await NextFrame();
+  }
+  Owner().SetPosition(destination_);
+  StartRoutine(Turn(AtRest));
+}
+
+}  // namespace Vantor::ExplorationScoutMode

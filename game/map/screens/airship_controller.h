@@ -1,0 +1,35 @@
+#pragma once
+#include "engine/objects/component.h"
+#include "game/game_state.h"
+
+namespace Vantor::ExplorationScoutMode {
+
+// Hovers over the cell where the player is, and flies to the next one.
+class AirshipController final : public Component {
+ public:
+  static void Describe(TypeBuilder<AirshipController>& type);
+
+  void MoveAirshipToPosition(Vec3 destination);
+  float AirshipHeight() const { return AirshipHeight_; }
+
+  void OnEnable() override;
+  void OnDisable() override;
+  void OnLateUpdate() override;
+
+ private:
+  Routine Fly();
+  Routine Turn(Vec3 way);
+
+  float HoverAmount_ = 0.06f;  // metres up and down
+  float HoverSpeed_ = 2;  // radians a second
+  Ref<SceneObject> Airship_;  // what is seen of it, a child
+  float AirshipHeight_ = 1.5f;  // metres above the board
+  float AirshipFlightDuration_ = 0.4f;  // seconds
+  Ref<Vantor::GameState> GameState_;
+
+  Vec3 destination_{0};
+  bool hasPlace_ = false;
+  RoutineHandle flight_;
+};
+
+}  // namespace Vantor::ExplorationScoutMode

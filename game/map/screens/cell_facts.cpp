@@ -1,0 +1,47 @@
+#include "game/map/screens/cell_facts.h"
+
+#include "engine/text/format.h"
+#include "engine/text/numbers.h"
+#include "engine/ui/text/texts.h"
+#include "game/map/objective_texts.h"
+
+namespace Vantor::ExplorationScoutMode {
+
+void CellFacts::Describe(TypeBuilder<CellFacts>& type) {
+  type.Field("CellTitle", &CellFacts::CellTitle)
+      .Field("ProgressText", &CellFacts::ProgressText)
+      .Field("ThenText", &CellFacts::ThenText)
+      .Field("ProgressBar", &CellFacts::ProgressBar)
+      .Field("Gift", &CellFacts::Gift);
+}
+
+static std::string TextOf(const GameBoardCell& cell) {
+  const LandmarkObjectives* const next = cell.CompletionCriteria.Next(cell.Progress);
+  if (!next) return texts->Find("Map_Done");
+  return Asks(*next, CellCompletionCriteria::Counted(*next, cell.Progress));
+}
+
+static std::string TextOfRest(const GameBoard& board, const GameBoardSelection& place, const GameBoardCell& cell) {
+  const std::vector<LandmarkObjectives>& all = cell.CompletionCriteria.Objectives();
+  const LandmarkObjectives* const next = cell.CompletionCriteria.Next(cell.Progress);
+  if (next && next != &all.back()) {
+    const LandmarkObjectives& then = *(next + 1);
+    return Format(texts->Find("Map_Then"), Asks(then, CellCompletionCriteria::Counted(then, cell.Progress)));
+  }
+  const GameBoardCell* const landmark = cell.HasLandmark ? nullptr : board.FindLandmarkAfter(place);
+  return landmark ? Format(texts->Find("Map_LeadsTo"), landmark->CellTitle) : std::string();
+}
+
+void CellFacts::Show(const GameBoard& board, const GameBoardSelection& place,
+                     const services::AvailableRewards* gift) const {
+  const GameBoardCell& cell = board.GetCellForSelection(place);
+  CellTitle->SetText(cell.IsGrandVorhold ? texts->Find("Map_GrandVorhold") : cell.CellTitle);
+  ProgressText->SetText(TextOf(cell));
+  ThenText->SetText(TextOfRest(board, place, cell));
+  ThenText->Owner().SetActive(!ThenText->Text().empty());
+  ProgressBar->SetFillAmount(cell.CompletionCriteria.GetCompletionPercentage(cell.Progress));
+  Gift->Owner().SetActive(gift != nullptr);
+  if (gift) Gift->Setup(*gift);
+}
+
+}  // namespace Vantor::ExplorationScoutMode

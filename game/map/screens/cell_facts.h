@@ -1,0 +1,21 @@
+#pragma once
+#include "engine/ui/image.h"
+#include "engine/ui/label.h"
+#include "game/map/game_board.h"
+#include "game/rewards/reward_previews.h"
+
+namespace Vantor::ExplorationScoutMode {
+
+// What a screen says of a cell: name, what it asks for, how much of that is done, and the gift that waits there.
+struct CellFacts {
+  static void Describe(TypeBuilder<CellFacts>& type);
+  // Without a gift it says where the way leads.
+  void Show(const GameBoard& board, const GameBoardSelection& place, const services::AvailableRewards* gift) const;
+
+  Ref<Label> CellTitle, ProgressText;
+  Ref<Label> ThenText;  // what comes after that
+  Ref<Image> ProgressBar;
+  Ref<Rewards::RewardsPreviewWidget> Gift;
+};
+
+}  // namespace Vantor::ExplorationScoutMode

@@ -1,0 +1,34 @@
+#include "game/map/screens/cell_info_popup.h"
+
+namespace Vantor::UI {
+
+void CellInfoPopup::Describe(TypeBuilder<CellInfoPopup>& type) {
+  type.Base<UIView>()
+      .Field("Facts", &CellInfoPopup::Facts_)
+      .Field("CloseButton", &CellInfoPopup::CloseButton_)
+      .Field("ExploreButton", &CellInfoPopup::ExploreButton_)
+      .Field("BackgroundImage", &CellInfoPopup::BackgroundImage_)
+      .Operation("PressClose", &CellInfoPopup::PressClose);
+}
+
+void CellInfoPopup::OnCreate() {
+  UIView::OnCreate();
+  CloseButton_->Clicked.Add(this, &CellInfoPopup::PressClose);
+  ExploreButton_->Clicked.Add(this, [this] { ExploreButtonClicked(); });
+}
+
+void CellInfoPopup::PressClose() {
+  CloseButtonClicked();
+  Close();
+}
+
+void CellInfoPopup::Initialize(const ExplorationScoutMode::GameBoard& board,
+                               const ExplorationScoutMode::GameBoardSelection& place,
+                               const services::AvailableRewards* gift) {
+  const ExplorationScoutMode::GameBoardCell& cell = board.GetCellForSelection(place);
+  BackgroundImage_->SetColour(cell.CellColor);
+  Facts_.Show(board, place, gift);
+  ExploreButton_->Owner().SetActive(cell.CanBePlayed());
+}
+
+}  // namespace Vantor::UI

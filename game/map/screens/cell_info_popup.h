@@ -1,0 +1,32 @@
+#pragma once
+#include "engine/ui/button.h"
+#include "engine/ui/image.h"
+#include "engine/ui/label.h"
+#include "game/map/screens/cell_facts.h"
+#include "game/ui/framework/ui_view.h"
+
+namespace Vantor::UI {
+
+// Tells of one cell of the map: what it asks for, and what it brings.
+class CellInfoPopup final : public UIView {
+ public:
+  static void Describe(TypeBuilder<CellInfoPopup>& type);
+
+  // Before it is seen.
+  void Initialize(const ExplorationScoutMode::GameBoard& board, const ExplorationScoutMode::GameBoardSelection& place,
+                  const services::AvailableRewards* gift);
+
+  Event<> CloseButtonClicked, ExploreButtonClicked;
+
+  void OnCreate() override;
+
+ private:
+  void PressClose();
+  void OnBackPressed() override { PressClose(); }
+
+  ExplorationScoutMode::CellFacts Facts_;
+  Ref<engine::Button> CloseButton_, ExploreButton_;
+  Ref<Image> BackgroundImage_;
+};
+
+}  // namespace Vantor::UI

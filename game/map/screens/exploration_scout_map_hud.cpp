@@ -1,0 +1,226 @@
+#include "game/map/screens/exploration_scout_map_hud.h"
+
+#include <cmath>
+
+#include "engine/rendering/camera.h"
+#include "engine/rendering/renderer.h"
+#include "engine/text/format.h"
+#include "engine/ui/text/texts.h"
+#include "framework/objects/part_of.h"
+#include "framework/objects/service_locator.h"
+#include "game/hub/exploration_controller.h"
+#include "game/map/screens/cell_info_popup.h"
+#include "game/rewards/rewards_processor.h"
+#include "game/ui/framework/ui_manager.h"
+#include "game/ui/popups/try.h"
+#include "services/backend/store_system.h"
+
+namespace Vantor::UI {
+
+using namespace ExplorationScoutMode;
+
+static constexpr Vec3 AwayFromRoads{2000, 0, 0};  // metres
+
+void ExplorationScoutMapHUD::Describe(TypeBuilder<ExplorationScoutMapHUD>& type) {
+  using View = ExplorationScoutMapHUD;
+  type.Base<UIView>()
+      .Field("Map", &View::Map_)
+      .Field("BoardTemplate", &View::BoardTemplate_)
+      .Field("RegionText", &View::RegionText_)
+      .Field("NotificationCanvasGroup", &View::NotificationCanvasGroup_)
+      .Field("NotificationText", &View::NotificationText_)
+      .Field("HUDElements", &View::HUDElements_)
+      .Field("ShopButton", &View::ShopButton_)
+      .Field("GearButton", &View::GearButton_)
+      .Field("QuestsButton", &View::QuestsButton_)
+      .Field("StatsButton", &View::StatsButton_)
+      .Field("RunButton", &View::RunButton_)
+      .Field("GrandVorholdLockedWidget", &View::GrandVorholdLockedWidget_)
+      .Field("GiftPlace", &View::GiftPlace_)
+      .Field("Next", &View::Next_);
+}
+
+void ExplorationScoutMapHUD::OnCreate() {
+  UIView::OnCreate();
+  const auto leadsTo = [this](Button& button, ViewId screen) {
+    button.Clicked.Add(this, [this, screen] { Manager().LoadView(screen); });
+  };
+  leadsTo(*GearButton_, ViewId::GearMenu);
+  leadsTo(*ShopButton_, ViewId::ShopPopup);
+  leadsTo(*QuestsButton_, ViewId::DailyQuests);
+  leadsTo(*StatsButton_, ViewId::PlayerStats);
+  RunButton_->Clicked.Add(this, &ExplorationScoutMapHUD::HandlePlayClicked);
+  GrandVorholdLockedWidget_->LockButtonClicked.Add(this, &ExplorationScoutMapHUD::ShowGrandVorholdLockedNotification);
+  NotificationCanvasGroup_->SetAlpha(0);
+
+  journey_ = std::make_unique<Journey>(*Map_);
+  board_ = Instantiate(*BoardTemplate_, AwayFromRoads, NoRotation).FindInChildren<GameBoardView>();
+  board_->CellClicked.Add(this, &ExplorationScoutMapHUD::HandleCellClicked);
+  ShowBoard();
+}
+
+static SceneObject& WholeBoard(const GameBoardView& board) { return *board.Owner().Parent(); }
+
+// Other screens may show the runner meanwhile.
+void ExplorationScoutMapHUD::OnEnable() {
+  if (board_) WholeBoard(*board_).SetActive(true);
+}
+void ExplorationScoutMapHUD::OnDisable() {
+  if (board_) WholeBoard(*board_).SetActive(false);
+}
+void ExplorationScoutMapHUD::OnDestroy() {
+  UIView::OnDestroy();
+  if (board_) Destroy(&WholeBoard(*board_));
+}
+
+// ---- what it shows ----
+
+void ExplorationScoutMapHUD::ShowBoard() {
+  const GameBoard& board = journey_->Board();
+  board_->SetGameBoard(board);
+  RegionText_->SetText(board.config.RegionCellTitle);
+  GrandVorholdLockedWidget_->Owner().SetActive(board.GrandVorholdCell.IsCellLocked);
+  GrandVorholdLockedWidget_->Initialize(board.LandmarksExploredCount(), board.LandmarkCount());
+  ShowNext();
+}
+
+void ExplorationScoutMapHUD::ShowNext() {
+  const GameBoardSelection& place = journey_->Board().Selection;
+  const GameBoardCell& cell = journey_->Board().GetCellForSelection(place);
+  Next_.Show(journey_->Board(), place, GiftAt(place));
+  RunButton_->Owner().SetActive(cell.CanBePlayed());
+}
+
+const services::AvailableRewards* ExplorationScoutMapHUD::GiftAt(const GameBoardSelection& place) const {
+  if (!journey_->Board().GetCellForSelection(place).HasTreasure) return nullptr;
+  const auto* const store = ServiceLocator::Find<StoreSystem>();
+  const Ware* const gift = store ? store->Find(journey_->GiftAt(place).Ware) : nullptr;
+  return gift ? &gift->Reward : nullptr;
+}
+
+// What the last run has changed.
+void ExplorationScoutMapHUD::HandleShowCompleted() {
+  UIView::HandleShowCompleted();
+  const GameBoard& board = journey_->Board();
+  if (board.IsComplete()) {
+    TakeGiftsAndGoOn();
+  } else if (journey_->TellsThatGoalIsOpen()) {
+    ShowNotification(texts->Find("Map_GoalOpen"), 1.5f);
+  } else if (const float metres = journey_->TakeNewsOfRun(); metres > 0) {
+    ShowNotification(Format(texts->Find("Map_RunSays"), Format("{0:N0} m", std::floor(metres))), 1.5f);
+  }
+}
+
+void ExplorationScoutMapHUD::ShowNotification(const std::string& text, float seconds) {
+  notification_.Kill(true);
+  NotificationText_->SetText(text);
+  SceneObject& banner = NotificationCanvasGroup_->Owner();
+  banner.SetActive(true);
+  notification_ = StartSequence(this);
+  notification_.Append(FadeTo(*NotificationCanvasGroup_, 1, 0.1f))
+      .Append(PunchScale(banner, Vec3(0.1f), 0.5f, 0))
+      .AppendInterval(seconds)
+      .Append(FadeTo(*NotificationCanvasGroup_, 0, 0.5f));
+}
+
+void ExplorationScoutMapHUD::ShowGrandVorholdLockedNotification() {
+  const int landmarks = journey_->Board().LandmarkCount();
+  ShowNotification(Format(texts->Find(landmarks < 2 ? "Map_GoalLockedByOne" : "Map_GoalLocked"), landmarks), 2.5f);
+}
+
+// ---- the player's finger ----
+
+void ExplorationScoutMapHUD::OnPointerClick(const PointerEvent& event) {
+  const Camera* const eye = Camera::Main();
+  if (!eye || isBusy_) return;
+  const Vec2 picture(renderer->Width(), renderer->Height());
+  if (GameBoardCellView* const cell = board_->FindTouched(eye->View().RayThrough(event.Position / picture)))
+    cell->OnPointerClick();
+}
+
+void ExplorationScoutMapHUD::HandleCellClicked(const GameBoardSelection& place) {
+  const GameBoardCell& cell = journey_->Board().GetCellForSelection(place);
+  if (cell.IsGrandVorhold && cell.IsCellLocked) return ShowGrandVorholdLockedNotification();
+  if (!cell.IsOpen()) {
+    if (cell.HasLandmark) ShowCellInfo(place);  // one sees it from afar, and may ask
+    return;
+  }
+  if (cell.IsCompleted() && cell.HasTreasure) {
+    cell.IsGrandVorhold ? TakeGiftsAndGoOn() : TakeGift(place);
+    return;
+  }
+  journey_->ChangeSelection(place);
+  board_->SetSelection(place);
+  ShowNext();
+  if (!cell.SkipCellInfoPopup) ShowCellInfo(place);
+}
+
+Task<> ExplorationScoutMapHUD::ShowCellInfo(GameBoardSelection place) {
+  co_await Manager().Load<CellInfoPopup>(ViewId::CellInfoPopup, [this, place](CellInfoPopup& popup) {
+    popup.Initialize(journey_->Board(), place, GiftAt(place));
+    popup.ExploreButtonClicked.Add(this, &ExplorationScoutMapHUD::HandlePlayClicked);
+    FadeTo(*HUDElements_, 0, 0.1f);
+    popup.CloseButtonClicked.Add(this, [this] { FadeTo(*HUDElements_, 1, 0.2f); });
+  });
+}
+
+void ExplorationScoutMapHUD::HandlePlayClicked() {
+  ExplorationController* const hub = ExplorationController::Instance();
+  if (hub && !isBusy_) hub->StartRunOfMap(journey_->SetupRunnerArguments());
+}
+
+// ---- gifts ----
+
+// The map remembers it as soon as it is booked, whatever becomes of the screen.
+Task<GrantedReward> ExplorationScoutMapHUD::Claim(GameBoardSelection place) {
+  const Journey::Gift gift = journey_->GiftAt(place);
+  GrantedReward reward = co_await ServiceLocator::Current().Resolve<StoreSystem>().Buy(gift.Ware, gift.With);
+  journey_->HandleTreasureOpened(place);
+  co_return reward;
+}
+
+Task<bool> ExplorationScoutMapHUD::Take(GameBoardSelection place) {
+  const services::AvailableRewards* const promised = GiftAt(place);
+  if (!promised) co_return false;
+  GiftPlace_->Owner().SetPosition({Vec2(Camera::Main()->ScreenPoint(board_->ViewAt(place).TreasurePosition())), 0});
+  const bool isLandmark = journey_->Board().GetCellForSelection(place).HasLandmark;
+  const bool flies = !isLandmark && !place.IsGrandVorhold;
+  std::exception_ptr problem;
+  try {
+    co_await ServiceLocator::Current().Resolve<Rewards::RewardsProcessor>().Give(
+        {.Id = journey_->GiftAt(place).Ware,
+         .Promised = *promised,
+         .Source = Analytics::EconomyTransactionSource::Map,
+         .From = flies ? &GiftPlace_->Owner() : nullptr},
+        Claim(place));
+  } catch (const Cancelled&) {
+    throw;
+  } catch (...) {
+    problem = std::current_exception();
+  }
+  if (problem) TellProblem(problem, *this);
+  ShowBoard();
+  co_return !problem;
+}
+
+Task<> ExplorationScoutMapHUD::TakeGift(GameBoardSelection place) {
+  if (std::exchange(isBusy_, true)) co_return;
+  co_await StartRoutine(board_->ViewAt(place).OpenTreasure());
+  if (co_await Take(place)) ShowNotification(texts->Find("Map_ChestOpened"), 0.5f);
+  isBusy_ = false;
+}
+
+// Nothing stays behind in a region that is left.
+Task<> ExplorationScoutMapHUD::TakeGiftsAndGoOn() {
+  if (std::exchange(isBusy_, true)) co_return;
+  std::vector<GameBoardSelection> waiting;
+  for (const auto& [place, cell] : std::as_const(journey_->Board().Grid))
+    if (cell.IsCompleted() && cell.HasTreasure) waiting.push_back({.Coordinates = place});
+  waiting.push_back({.IsGrandVorhold = true});
+  bool goesOn = true;
+  for (std::size_t i = 0; i < waiting.size() && goesOn; ++i) goesOn = co_await Take(waiting[i]);
+  if (goesOn) ShowNotification(Format(texts->Find("Map_NextRegion"), journey_->Board().config.RegionCellTitle), 2);
+  isBusy_ = false;
+}
+
+}  // namespace Vantor::UI

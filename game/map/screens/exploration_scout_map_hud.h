@@ -1,0 +1,56 @@
+#pragma once
+#include "engine/ui/pointer.h"
+#include "game/map/journey.h"
+#include "game/map/screens/cell_facts.h"
+#include "game/map/screens/game_board_view.h"
+#include "game/map/screens/grand_vorhold_locked_widget.h"
+#include "game/ui/framework/ui_view.h"
+
+namespace Vantor::UI {
+
+// The map: the board lies below it in the world, and goes with it. Whoever touches a cell reads what it asks for, and
+// may run there.
+class ExplorationScoutMapHUD final : public UIView, public IPointerClickHandler {
+ public:
+  static void Describe(TypeBuilder<ExplorationScoutMapHUD>& type);
+
+  void OnCreate() override;
+  void OnEnable() override;
+  void OnDisable() override;
+  void OnDestroy() override;
+  void OnPointerClick(const PointerEvent& event) override;
+
+ private:
+  using GameBoardSelection = ExplorationScoutMode::GameBoardSelection;
+  void OnBackPressed() override { Close(); }
+  void HandleShowCompleted() override;
+
+  void ShowBoard();
+  void ShowNext();
+  void HandleCellClicked(const GameBoardSelection& place);
+  Task<> ShowCellInfo(GameBoardSelection place);
+  void HandlePlayClicked();
+  Task<> TakeGift(GameBoardSelection place);
+  Task<> TakeGiftsAndGoOn();
+  Task<bool> Take(GameBoardSelection place);  // false when it did not come: the player knows why
+  Task<services::GrantedReward> Claim(GameBoardSelection place);
+  const services::AvailableRewards* GiftAt(const GameBoardSelection& place) const;
+  void ShowNotification(const std::string& text, float seconds);
+  void ShowGrandVorholdLockedNotification();
+
+  Ref<ExplorationScoutMode::MapOfRegions> Map_;
+  Ref<SceneObject> BoardTemplate_;
+  Ref<Label> RegionText_, NotificationText_;
+  Ref<CanvasGroup> NotificationCanvasGroup_, HUDElements_;
+  Ref<Button> ShopButton_, GearButton_, QuestsButton_, StatsButton_, RunButton_;
+  Ref<GrandVorholdLockedWidget> GrandVorholdLockedWidget_;
+  Ref<engine::RectTransform> GiftPlace_;  // over the chest that is opened: its coins fly from there
+  ExplorationScoutMode::CellFacts Next_;
+
+  std::unique_ptr<ExplorationScoutMode::Journey> journey_;
+  Ref<ExplorationScoutMode::GameBoardView> board_;
+  Sequence notification_;
+  bool isBusy_ = false;  // a gift is being opened
+};
+
+}  // namespace Vantor::UI

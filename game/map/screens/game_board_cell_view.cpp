@@ -1,0 +1,73 @@
+#include "game/map/screens/game_board_cell_view.h"
+
+namespace Vantor::ExplorationScoutMode {
+
+void GameBoardCellView::Describe(TypeBuilder<GameBoardCellView>& type) {
+  using View = GameBoardCellView;
+  type.Field("Tile", &View::Tile_)
+      .Field("UnscoutedMeshObject", &View::UnscoutedMeshObject_)
+      .Field("ScoutedMeshObject", &View::ScoutedMeshObject_)
+      .Field("ExploredMeshObject", &View::ExploredMeshObject_)
+      .Field("GrandVorholdObject", &View::GrandVorholdObject_)
+      .Field("SelectionHighlight", &View::SelectionHighlight_)
+      .Field("LandMarkObject", &View::LandMarkObject_)
+      .Field("TreasureChestObject", &View::TreasureChestObject_)
+      .Field("WallNorthMeshObject", &View::WallNorthMeshObject_)
+      .Field("WallEastMeshObject", &View::WallEastMeshObject_)
+      .Field("WallSouthMeshObject", &View::WallSouthMeshObject_)
+      .Field("WallWestMeshObject", &View::WallWestMeshObject_);
+}
+
+void GameBoardCellView::SetGameBoardCell(const GameBoardSelection& place, const GameBoardCell& cell) {
+  place_ = place;
+  Refresh(cell);
+}
+
+void GameBoardCellView::Refresh(const GameBoardCell& cell) {
+  const bool isDone = cell.IsCompleted(), isOpen = cell.CellState == CellState::Scouted;
+  const bool isCell = !cell.IsGrandVorhold, isThere = cell.CellState != CellState::Unexplorable;
+  constexpr Colour hidden = Colour::Hex(0x9DB1BEFF);
+  Tile_->Owner().SetActive(isCell && isThere);
+  Tile_->Tint = isDone ? cell.CellColor : isOpen ? Between(cell.CellColorLight, Colour{1, 1, 1, 1}, 0.25f) : hidden;
+  GrandVorholdObject_->SetActive(!isCell);
+  ExploredMeshObject_->SetActive(isCell && isDone);
+  ScoutedMeshObject_->SetActive(isCell && !isDone && isOpen);
+  UnscoutedMeshObject_->SetActive(isCell && isThere && !isDone && !isOpen && !cell.HasLandmark);
+  LandMarkObject_->Mesh = cell.Landmark;
+  LandMarkObject_->Owner().SetActive(cell.HasLandmark && isThere);  // one sees from afar where the way leads
+  TreasureChestObject_->SetActive(isDone && cell.HasTreasure);
+  const auto showWall = [&](SceneObject& wall, CellWalls side) { wall.SetActive(isDone && Has(cell.CellWalls, side)); };
+  showWall(*WallNorthMeshObject_, CellWalls::North);
+  showWall(*WallEastMeshObject_, CellWalls::East);
+  showWall(*WallSouthMeshObject_, CellWalls::South);
+  showWall(*WallWestMeshObject_, CellWalls::West);
+}
+
+void GameBoardCellView::SetSelected(bool selected) {
+  SelectionHighlight_->SetActive(selected && !place_.IsGrandVorhold);
+}
+
+Bounds GameBoardCellView::TouchArea() const {
+  const float size = CellScale(), height = place_.IsGrandVorhold ? 1.8f : 0.5f;
+  return {Owner().Position() + Up * (height / 2), Vec3(size, height, size) / 2.f};
+}
+
+void GameBoardCellView::OnPointerClick() {
+  clickTween_.Complete();
+  clickTween_ = PunchScale(Owner(), Vec3(0.12f), 0.2f);
+  Clicked(place_);
+}
+
+Routine GameBoardCellView::OpenTreasure() {
+  SceneObject& chest = *TreasureChestObject_;
+  const Vec3 size = chest.LocalScale();
+  Sequence opening = StartSequence(this);
+  opening.Append(ScaleTo(chest, size * 1.6f, 0.3f).SetEase(Ease::OutBack))
+      .Append(TurnBy(chest, {0, 360, 0}, 0.25f))
+      .Append(ScaleTo(chest, size * 0.25f, 0.2f));
+  co_await opening;
+  chest.SetActive(false);
+  chest.SetLocalScale(size);
+}
+
+}  // namespace Vantor::ExplorationScoutMode

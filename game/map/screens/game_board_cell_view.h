@@ -1,0 +1,39 @@
+#pragma once
+#include "engine/data/event.h"
+#include "engine/rendering/mesh_renderer.h"
+#include "engine/tweens/tween.h"
+#include "game/map/game_board.h"
+
+namespace Vantor::ExplorationScoutMode {
+
+// One cell of the board, or the goal behind it, as the player sees it.
+class GameBoardCellView final : public Component {
+ public:
+  static void Describe(TypeBuilder<GameBoardCellView>& type);
+
+  void SetGameBoardCell(const GameBoardSelection& place, const GameBoardCell& cell);
+  void SetSelected(bool selected);  // the goal needs no ring
+  void OnPointerClick();  // it answers the finger, and tells the board
+  Routine OpenTreasure();  // it jumps up, and is gone
+
+  const GameBoardSelection& Place() const { return place_; }
+  Vec3 TreasurePosition() const { return TreasureChestObject_->Position(); }
+  Bounds TouchArea() const;  // in the world
+
+  Event<const GameBoardSelection&> Clicked;
+
+ private:
+  float CellScale() const { return place_.IsGrandVorhold ? 2 : 1; }  // metres
+  void Refresh(const GameBoardCell& cell);
+
+  Ref<MeshRenderer> Tile_;  // wears the region's colours
+  Ref<SceneObject> UnscoutedMeshObject_, ScoutedMeshObject_, ExploredMeshObject_, GrandVorholdObject_;
+  Ref<SceneObject> SelectionHighlight_, TreasureChestObject_;
+  Ref<MeshRenderer> LandMarkObject_;
+  Ref<SceneObject> WallNorthMeshObject_, WallEastMeshObject_, WallSouthMeshObject_, WallWestMeshObject_;
+
+  GameBoardSelection place_;
+  Tween clickTween_;
+};
+
+}  // namespace Vantor::ExplorationScoutMode

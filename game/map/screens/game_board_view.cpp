@@ -1,0 +1,110 @@
+#include "game/map/screens/game_board_view.h"
+
+#include <algorithm>
+#include <limits>
+
+#include "engine/objects/world.h"
+
+namespace Vantor::ExplorationScoutMode {
+
+void GameBoardView::Describe(TypeBuilder<GameBoardView>& type) {
+  type.Field("CellTemplate", &GameBoardView::CellTemplate_)
+      .Field("WayTemplate", &GameBoardView::WayTemplate_)
+      .Field("Ground", &GameBoardView::Ground_)
+      .Field("Spacing", &GameBoardView::Spacing_)
+      .Field("GrandVorholdDistanceFromBoard", &GameBoardView::GrandVorholdDistanceFromBoard_)
+      .Field("Airship", &GameBoardView::Airship_)
+      .Field("Camera", &GameBoardView::Camera_);
+}
+
+Vec3 GameBoardView::PlaceOf(Coordinates cell) const {
+  return {static_cast<float>(cell.X) * (1 + Spacing_.x), 0, static_cast<float>(cell.Z) * (1 + Spacing_.y)};
+}
+
+void GameBoardView::SetGameBoard(const GameBoard& gameBoard) {
+  Owner().DestroyChildren();
+  cells_.clear();
+  for (const auto& [place, cell] : gameBoard.Grid)
+    AddCell("Cell " + place.ToString(), PlaceOf(place), {.Coordinates = place}, cell);
+  const auto [depth, width] = gameBoard.config.Dimensions;
+  const Vec3 last = PlaceOf({depth - 1, 0, width - 1});
+  AddCell("GrandVorhold", {last.x + GrandVorholdDistanceFromBoard_, 0, last.z / 2}, {.IsGrandVorhold = true},
+          gameBoard.GrandVorholdCell);
+  AddWays(gameBoard);
+  Ground_->Mesh = gameBoard.config.Ground;
+  std::vector<Vec3> outline;
+  for (const Ref<GameBoardCellView>& cell : cells_) {
+    const Bounds area = cell->TouchArea();
+    for (const Vec3 corner : {area.Min(), area.Max(), Vec3(area.Min().x, area.Max().y, area.Max().z),
+                              Vec3(area.Max().x, area.Min().y, area.Min().z)})
+      outline.push_back(corner);
+  }
+  Camera_->FollowGameBoard(std::move(outline));
+  SetSelection(gameBoard.Selection);
+}
+
+GameBoardCellView& GameBoardView::AddCell(const std::string& name, Vec3 place, const GameBoardSelection& selection,
+                                          const GameBoardCell& cell) {
+  GameBoardCellView& view = Instantiate(*CellTemplate_, &Owner());
+  view.Owner().SetName(name);
+  view.Owner().SetLocalPosition(place);
+  view.SetGameBoardCell(selection, cell);
+  view.Clicked.Add(this, [this](const GameBoardSelection& clicked) { CellClicked(clicked); });
+  cells_.push_back(&view);
+  return view;
+}
+
+// Lanes that share a stretch show it once.
+void GameBoardView::AddWays(const GameBoard& board) {
+  const Colour colour = Between(board.config.RegionCellColor, board.config.RegionCellColorDark, 0.35f);
+  std::vector<std::pair<BoardPlace, BoardPlace>> known;
+  for (const auto& lane : board.config.Lanes) {
+    for (std::size_t i = 0; i + 1 < lane.size(); ++i) {
+      const std::pair step(lane[i], lane[i + 1]);
+      if (std::ranges::count(known, step)) continue;
+      known.push_back(step);
+      AddWay(PlaceOf(OnBoard(step.first)), PlaceOf(OnBoard(step.second)), colour);
+    }
+    const auto goesOn = [&](const auto& other) { return std::ranges::find(other, lane.back()) < other.end() - 1; };
+    if (!lane.empty() && std::ranges::none_of(board.config.Lanes, goesOn))
+      AddWay(PlaceOf(OnBoard(lane.back())), cells_.back()->Owner().LocalPosition(), colour);
+  }
+}
+
+void GameBoardView::AddWay(Vec3 from, Vec3 to, Colour colour) {
+  MeshRenderer& way = Instantiate(*WayTemplate_, &Owner());
+  way.Tint = colour;
+  way.Owner().SetLocalPosition((from + to) / 2.f);
+  way.Owner().SetLocalRotation(LookRotation(to - from));
+  way.Owner().SetLocalScale({1, 1, Distance(from, to)});
+}
+
+// ---- the player on it ----
+
+GameBoardCellView& GameBoardView::ViewAt(const GameBoardSelection& place) const {
+  const auto found =
+      std::ranges::find_if(cells_, [&](const Ref<GameBoardCellView>& cell) { return cell->Place() == place; });
+  return found == cells_.end() ? *cells_.back() : **found;
+}
+
+GameBoardCellView* GameBoardView::FindTouched(const Ray& finger) const {
+  GameBoardCellView* nearest = nullptr;
+  float distance = std::numeric_limits<float>::infinity();
+  for (const Ref<GameBoardCellView>& cell : cells_) {
+    const std::optional<float> entry = cell->TouchArea().EntryOf(finger);
+    if (!entry || *entry >= distance) continue;
+    distance = *entry;
+    nearest = cell.Get();
+  }
+  return nearest;
+}
+
+void GameBoardView::SetSelection(const GameBoardSelection& selection) {
+  if (selected_) selected_->SetSelected(false);
+  selected_ = &ViewAt(selection);
+  selected_->SetSelected(true);
+  const Vec3 beside{0.34f, Airship_->AirshipHeight(), -0.2f};  // what stands on the cell stays in view
+  Airship_->MoveAirshipToPosition(selected_->Owner().Position() + beside);
+}
+
+}  // namespace Vantor::ExplorationScoutMode

@@ -1,0 +1,41 @@
+#pragma once
+#include "game/map/screens/airship_controller.h"
+#include "game/map/screens/exploration_scout_mode_camera.h"
+#include "game/map/screens/game_board_cell_view.h"
+
+namespace Vantor::ExplorationScoutMode {
+
+// The board in the world, away from all roads: cells with the ways between them, the goal, and an airship where the
+// player is.
+class GameBoardView final : public Component {
+ public:
+  static void Describe(TypeBuilder<GameBoardView>& type);
+
+  void SetGameBoard(const GameBoard& gameBoard);  // builds it anew
+  void SetSelection(const GameBoardSelection& selection);  // the airship flies there
+
+  GameBoardCellView& ViewAt(const GameBoardSelection& place) const;
+  GameBoardCellView* FindTouched(const Ray& finger) const;  // null beside the board
+
+  Event<const GameBoardSelection&> CellClicked;
+
+ private:
+  GameBoardCellView& AddCell(const std::string& name, Vec3 place, const GameBoardSelection& selection,
+                             const GameBoardCell& cell);
+  void AddWays(const GameBoard& board);
+  void AddWay(Vec3 from, Vec3 to, Colour colour);
+  Vec3 PlaceOf(Coordinates cell) const;  // on this board
+
+  Ref<GameBoardCellView> CellTemplate_;
+  Ref<MeshRenderer> WayTemplate_;  // a metre long, along z
+  Ref<MeshRenderer> Ground_;
+  Vec2 Spacing_{0.14f, 0.14f};  // metres between neighbours, away from the player and beside each other
+  float GrandVorholdDistanceFromBoard_ = 1.8f;  // metres from the last row
+  Ref<AirshipController> Airship_;
+  Ref<ExplorationScoutModeCamera> Camera_;
+
+  std::vector<Ref<GameBoardCellView>> cells_;  // the goal is the last
+  Ref<GameBoardCellView> selected_;
+};
+
+}  // namespace Vantor::ExplorationScoutMode

@@ -1,0 +1,23 @@
+#include "game/map/screens/map_button.h"
+
+#include "engine/objects/scene_object.h"
+#include "framework/objects/service_locator.h"
+#include "game/account/account_level_service.h"
+#include "game/ui/framework/ui_manager.h"
+
+namespace Vantor::UI {
+
+void MapButton::Describe(TypeBuilder<MapButton>& type) { type.Field("Button", &MapButton::Button_); }
+
+void MapButton::OnCreate() {
+  Button_->Clicked.Add(this,
+                       [] { ServiceLocator::Current().Resolve<UIManager>().LoadView(ViewId::ExplorationScoutMenu); });
+}
+
+void MapButton::OnEnable() {
+  using AccountLevel::AccountLevelService, AccountLevel::FeatureUnlockKey;
+  const bool isOpen = AccountLevelService::IsOpen(FeatureUnlockKey::Unlocks_Map);
+  Owner().EachChild([isOpen](SceneObject& part) { part.SetActive(isOpen); });
+}
+
+}  // namespace Vantor::UI

@@ -1,0 +1,18 @@
+#pragma once
+#include "engine/ui/button.h"
+#include "game/names.h"
+
+namespace Vantor::UI {
+
+// The hub's way to the map, from the account level on that opens it.
+class MapButton final : public Component {
+ public:
+  static void Describe(TypeBuilder<MapButton>& type);
+  void OnCreate() override;
+  void OnEnable() override;
+
+ private:
+  Ref<engine::Button> Button_;
+};
+
+}  // namespace Vantor::UI

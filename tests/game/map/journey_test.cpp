@@ -1,0 +1,147 @@
+#include "game/map/journey.h"
+
+#include <gmock/gmock.h>
+
+#include "engine/loop/test_game.h"
+#include "framework/objects/service_locator.h"
+#include "game/account/records/file_save_data_storage.h"
+#include "game/map/game_board_explorer.h"
+#include "game/map/run_on_map.h"
+
+namespace Vantor::ExplorationScoutMode {
+namespace {
+
+using Kind = LandmarkObjectives::ObjectiveEnum;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+GameBoardSelection At(int x, int y) { return {.Coordinates = Coordinates{x, 0, y}}; }
+constexpr GameBoardSelection Goal{.IsGrandVorhold = true};
+
+// A device with its save file, and a map of short regions.
+struct OnTheMap : testing::Test {
+  OnTheMap() { Begin(); }
+  void Begin() {
+    if (!ServiceLocator::Exists()) ServiceLocator::Initialize();
+    auto& saves = game.Add<SaveSystem::FileSaveDataStorage>("Saves");
+    saves.Load();
+    ServiceLocator::Current().Register<ISaveDataStorage<SaveSystem::SaveData>>(&saves);
+    map = assets->Find<MapOfRegions>("map/map");
+    for (const auto& region : map->RegionList) {
+      GameBoardConfiguration& board = *region.LoadNow();
+      board.PointsForEachCell = 50;
+    }
+  }
+  void Restart() {  // as if the game had been killed
+    game.Restart();
+    Begin();
+  }
+  Journey Look() const { return Journey(*map); }
+
+  // From the selected cell on. Each metre brings a coin, every tenth a guard.
+  void Run(Journey& journey, int metres) const {
+    const auto arguments = journey.SetupRunnerArguments();
+    EXPECT_TRUE(arguments->TrackOrchestratorConfiguration);
+    GameBoardExplorer run(arguments->GameBoard, *map->Explorer);
+    for (int metre = 1; metre <= metres; ++metre) {
+      run.CoinsAmountChange(1);
+      if (metre % 10 == 0) run.EnemiesAmountChange();
+      if (run.UpdateProgress(static_cast<float>(metre)).ShouldEndRun) break;
+    }
+    run.CompleteRun();
+    auto& saves = ServiceLocator::Current().Resolve<ISaveDataStorage<SaveSystem::SaveData>>();
+    saves.Data()->LastScoutRunResults = {.ProgressAtSelections = run.GetAllCellProgress(),
+                                         .ScoutedCells = run.ScoutedCells()};
+    saves.Save({});
+  }
+
+  TestGame game;
+  Ref<MapOfRegions> map;
+};
+
+TEST_F(OnTheMap, LeadsThroughEveryCellAndLandmarkToTheGoalAndTheNextRegionAlsoWhenItIsKilledInBetween) {
+  for (const char* title : {"Mossvale", "Cindergorge", "Blazing Sands"}) {
+    SCOPED_TRACE(title);
+    ASSERT_EQ(Look().Board().config.RegionCellTitle, title);
+    for (int runs = 0; runs < 40 && !Look().Board().IsComplete(); ++runs) {
+      Journey before = Look();
+      Run(before, 2600);
+      Restart();
+    }
+    Journey journey = Look();
+    EXPECT_EQ(journey.Board().LandmarksExploredCount(), 3);
+    ASSERT_TRUE(journey.Board().IsComplete());
+    journey.HandleTreasureOpened(Goal);
+  }
+  EXPECT_FALSE(Look().Board().IsComplete()) << "one of them, drawn anew";
+}
+
+TEST_F(OnTheMap, EveryCellCanBeDone) {
+  for (int runs = 0; runs < 60; ++runs) {
+    Journey journey = Look();
+    std::optional<GameBoardSelection> open;
+    for (const auto& [place, cell] : std::as_const(journey.Board().Grid))
+      if (cell.IsOpen() && !cell.IsCompleted()) open = GameBoardSelection{.Coordinates = place};
+    if (!open) break;
+    journey.ChangeSelection(*open);
+    Run(journey, 1000);
+  }
+  Journey journey = Look();
+  for (const auto& [place, cell] : std::as_const(journey.Board().Grid))
+    EXPECT_TRUE(cell.IsCompleted() || cell.CellState == CellState::Unexplorable) << place.ToString();
+  EXPECT_FALSE(journey.Board().GrandVorholdCell.IsCellLocked);
+}
+
+TEST_F(OnTheMap, ACellKeepsWhatARunHasBroughtWhereItEnded) {
+  Journey first = Look();
+  ASSERT_EQ(first.Board().Selection, At(0, 1));
+  Run(first, 80);  // one cell, and more than half of the next
+  Restart();
+  Journey then = Look();
+  EXPECT_EQ(then.LastRun().ProgressAtSelections.size(), 2u);
+  EXPECT_TRUE(then.Board().GetCellForSelection(At(0, 1)).IsCompleted());
+  EXPECT_EQ(then.Board().GetCellForSelection(At(1, 1)).Progress.TotalPointsAccrued, 30);
+  EXPECT_EQ(then.Board().Selection, At(1, 1));
+  EXPECT_EQ(Look().Board().GetCellForSelection(At(1, 1)).Progress.TotalPointsAccrued, 30) << "not twice";
+}
+
+TEST_F(OnTheMap, AGiftIsTakenOnceAndIsTheSameWhenItIsAskedForAgain) {
+  Journey journey = Look();
+  const Journey::Gift gift = journey.GiftAt(At(2, 0));
+  EXPECT_EQ(gift.Ware, "map_chest");
+  EXPECT_NE(gift.With.RequestId, journey.GiftAt(At(2, 2)).With.RequestId);
+  Restart();
+  Journey later = Look();
+  EXPECT_EQ(later.GiftAt(At(2, 0)).With.RequestId, gift.With.RequestId);
+  EXPECT_TRUE(later.Board().GetCellForSelection(At(2, 0)).HasTreasure);
+  later.HandleTreasureOpened(At(2, 0));
+  EXPECT_FALSE(Look().Board().GetCellForSelection(At(2, 0)).HasTreasure);
+}
+
+// ---- one cell ----
+
+TEST(CellCompletionCriteria, AsksForOneThingAfterTheOtherUnlessAllCountAtOnce) {
+  LandmarkObjectivesScriptable landmark;
+  landmark.Objectives = {{Kind::Coins, 10}, {Kind::Meters, 500, true}, {Kind::TotalAmountRuns, 2}};
+  const CellCompletionCriteria inOrder(landmark);
+  EXPECT_TRUE(inOrder.AsksFor(Kind::Coins, {}));
+  EXPECT_FALSE(inOrder.AsksFor(Kind::Meters, {}));
+  const CellProgress rich{.TotalPointsAccrued = 900, .MaxPointsInOneRun = 450, .TotalCoins = 10};
+  EXPECT_TRUE(inOrder.AsksFor(Kind::Meters, rich)) << "no run was long enough";
+  EXPECT_NEAR(inOrder.GetCompletionPercentage(rich), (1 + 0.9 + 0) / 3, 0.001);
+  EXPECT_EQ(inOrder.GetCompletionStatus(inOrder.Required()), CellCompletionStatus::Completed);
+
+  landmark.CanCompleteMultipleOjectives = true;
+  const CellCompletionCriteria atOnce(landmark);
+  EXPECT_TRUE(atOnce.AsksFor(Kind::Coins, {}) && atOnce.AsksFor(Kind::Meters, {}));
+  EXPECT_FALSE(atOnce.AsksFor(Kind::Coins, rich));
+}
+
+TEST(GameBoardExplorer, KnowsTheWaysOfTheCompass) {
+  EXPECT_EQ(GameBoardExplorer::DirectionFromCellOffset({0, 0, 1}), MoveDirection::West);
+  EXPECT_EQ(GameBoardExplorer::DirectionFromCellOffset({1, 0, 1}), MoveDirection::None);
+  EXPECT_EQ(GameBoardExplorer::CellOffsetFromDirection(MoveDirection::North), Coordinates::Right);
+}
+
+}  // namespace
+}  // namespace Vantor::ExplorationScoutMode

@@ -1,0 +1,67 @@
+#pragma once
+#include "engine/input/input.h"
+#include "engine/ui/interface.h"
+#include "engine/ui/rect_transform.h"
+#include "game/shop/shop_item_ui.h"
+#include "run/flow/whole_run.h"
+
+namespace Vantor {
+
+// Somebody who has reached the level of the shop and touches nothing but the screen.
+struct AtTheShop : WholeRun {
+  void SetUp() override {
+    WholeRun::SetUp();
+    ASSERT_TRUE(HubComes());
+    auto& server = Service<NakamaSystem>();
+    const auto given = server.Apply({.Currencies = {{"xp", 400}, {"coins", 400}}});
+    ASSERT_TRUE(Comes([&] { return given.Done(); }));
+    ASSERT_TRUE(Comes([] { return Top() != UI::ViewId::MainHub; }));
+    ASSERT_TRUE(Comes([this] { return LooksAt(UI::ViewId::MainHub); }, 60));
+    Game.Run(0.5);
+    Tap(*Screen().Child("Tabs/Tabs/Shop"));
+    ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::ShopPopup; }));
+    Game.Run(0.5);
+  }
+
+  static UI::ViewId Top() { return Service<UI::UIManager>().GetViewIdWithFocus(); }
+  static SceneObject& Screen() { return Service<UI::UIManager>().GetView(Top())->Owner(); }
+  // Taps through whatever lies in front of that screen.
+  bool LooksAt(UI::ViewId wanted) {
+    const UI::ViewId now = Top();
+    if (now == wanted) return true;
+    Game.Run(0.5);
+    if (Top() != now) return false;
+    const SceneObject& view = Screen();
+    if (now == UI::ViewId::LevelUp) Tap(*view.Child("ContinueButton"));
+    if (now == UI::ViewId::AccountLevel) Tap(*view.Child("Page/Back"));
+    if (now == UI::ViewId::RewardsPopup) {
+      const SceneObject& accept = *view.Child("AcceptButton");
+      Tap(accept.ActiveInScene() ? accept : view);
+    }
+    return false;
+  }
+
+  void Tap(const SceneObject& what) {
+    input->SetScreen(ui->ScreenSize(), 160);
+    const Vec2 place(what.Find<RectTransform>()->WorldCentre());
+    for (const TouchPhase phase : {TouchPhase::Began, TouchPhase::Ended}) {
+      input->SendFinger(1, phase, place, Time::Real());
+      Game.Frames(2);
+    }
+  }
+
+  static Shop::ShopItemUI& Item(std::string_view id) {
+    std::vector<Shop::ShopItemUI*> items;
+    Screen().FindAllInChildren(items);
+    for (Shop::ShopItemUI* item : items)
+      if (item->WareId() == id) return *item;
+    throw NotFound("Nobody sells " + std::string(id));
+  }
+  static int Coins() { return VNTPlayerData::Instance()->Wallet().Coins(); }
+  static std::ptrdiff_t Gear() {
+    return std::ranges::count(Service<InventorySystem>().Items(), "gear",
+                              [](const ItemPtr& i) { return ToLower(i->Category()); });
+  }
+};
+
+}  // namespace Vantor

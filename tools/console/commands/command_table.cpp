@@ -1,0 +1,13 @@
+#include "tools/console/commands/command_table.h"
+
+namespace Vantor::Tools {
+
+CommandTable::CommandTable() {
+  AddConsoleCommands(*this);
+  AddPictureCommands(*this);
+  AddPowerCommands(*this);
+  AddRoadCommands(*this);
+  AddRunCommands(*this);
+}
+
+}  // namespace Vantor::Tools

@@ -1,0 +1,29 @@
+#pragma once
+#include <memory>
+#include <vector>
+
+#include "tools/console/console_command.h"
+
+namespace Vantor::Tools {
+
+// All commands. A new one is a class in one of the files here, and its name at the end of that file.
+class CommandTable {
+ public:
+  CommandTable();
+  template <class... Commands>
+  void Add() {
+    (all_.push_back(std::make_unique<Commands>()), ...);
+  }
+  std::vector<std::unique_ptr<ConsoleCommand>> Take() { return std::move(all_); }
+
+ private:
+  std::vector<std::unique_ptr<ConsoleCommand>> all_;
+};
+
+void AddConsoleCommands(CommandTable& table);
+void AddPictureCommands(CommandTable& table);
+void AddPowerCommands(CommandTable& table);
+void AddRoadCommands(CommandTable& table);
+void AddRunCommands(CommandTable& table);
+
+}  // namespace Vantor::Tools

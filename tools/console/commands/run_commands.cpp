@@ -1,0 +1,171 @@
+#include "engine/loop/time.h"
+#include "engine/text/format.h"
+#include "engine/text/numbers.h"
+#include "framework/objects/service_locator.h"
+#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/runner_pawn_extension.h"
+#include "game/runner/score/runner_score_keeper.h"
+#include "game/track/blueprints/track_segment.h"
+#include "game/track/planning/layout/track_layout.h"
+#include "tools/console/commands/command_table.h"
+#include "tools/console/commands/the_runner.h"
+#include "tools/console/mode_command.h"
+
+namespace Vantor::Tools {
+namespace {
+
+RunnerPawnExtension* RunnerOfRun() { return IRunnerGameLifetime::ActiveInstancePawn(); }  // waits in the hub already
+
+class CommandDistanceRanReadout final : public ReadoutCommand {
+ public:
+  CommandDistanceRanReadout() : ReadoutCommand("DistanceRanReadout") {}
+
+ private:
+  std::string Line() override {
+    const RunnerPawnExtension* const runner = RunnerOfRun();
+    return runner ? Format("Distance Ran: {0:0}", runner->TotalDistanceRan()) : "";
+  }
+};
+
+class CommandDistanceRanScale final : public NumberCommand {
+ public:
+  CommandDistanceRanScale() : NumberCommand("DistanceRanScale") {}
+  std::string GetHelp() const override { return Format("How much of each metre counts. Current={0}", Current()); }
+
+ private:
+  float Current() const override {
+    const RunnerPawnExtension* const runner = RunnerOfRun();
+    return runner ? runner->Motor().DistanceRanUpdateMultiplier : 1;
+  }
+  void Set(float factor) override { TheRunner().Motor().DistanceRanUpdateMultiplier = factor; }
+};
+
+class CommandPawnState final : public ReadoutCommand {
+ public:
+  CommandPawnState() : ReadoutCommand("PawnState") {}
+
+ private:
+  std::string Line() override {
+    const RunnerPawnExtension* const runner = RunnerOfRun();
+    return runner && runner->CurrentState() ? Format("PawnState={0}", runner->CurrentState()->DisplayName()) : "";
+  }
+};
+
+class CommandScoreHud final : public ReadoutCommand {
+ public:
+  CommandScoreHud() : ReadoutCommand("ScoreHud") {}
+
+ private:
+  std::string Line() override {
+    const auto* const keeper = dynamic_cast<RunnerScoreKeeper*>(ServiceLocator::Find<ScoreKeeper>());
+    if (!keeper) return "";
+    return Format("Current Score:{0} Global Score Multiplier:{1} Player Score Multiplier:{2}", keeper->CurrentScore,
+                  keeper->GlobalScoreMultiplier(), keeper->PlayerScoreMultiplier());
+  }
+};
+
+class CommandTrackReadout final : public ReadoutCommand {
+ public:
+  CommandTrackReadout() : ReadoutCommand("TrackReadout") {}
+
+ private:
+  static std::string NamesOfAll(const std::vector<Ref<TrackSegment>>& segments) {
+    std::string names;
+    for (const auto& segment : segments) {
+      if (segment) names += segment->Name() + " ";
+    }
+    return names;
+  }
+
+  std::string Line() override {
+    const auto* const run = IRunnerGameLifetime::ActiveInstance();
+    if (!run) return "";
+    const auto node = run->GetCurrentTrackLayoutNode();
+    const Ref<TrackSegment> segment = node ? node->Segment : nullptr;
+    std::string text =
+        Format("Current: {0} - {1}", segment ? segment->Name() : "Unknown", node ? node->ExperienceName : "Unknown");
+    if (segment && !segment->PreviousSegments().empty()) {
+      text += "\nPrevious: " + NamesOfAll(segment->PreviousSegments());
+    }
+    text += "\nNext: " + (segment ? NamesOfAll(segment->NextSegments()) : "Unknown");
+    if (node && !node->IsATrackBranch() && !node->IsLeafNode()) text += " - " + node->Next().front()->ExperienceName;
+    return text;
+  }
+};
+
+// In the hub the runner waits, and the time with it.
+class CommandKillPawnAfterSeconds final : public NumberCommand {
+ public:
+  CommandKillPawnAfterSeconds() : NumberCommand("KillPawnAfterSeconds") {}
+  std::string GetHelp() const override {
+    return Format("Kill the pawn after X seconds. Use <=0 to unset. Current={0}.", left_);
+  }
+
+  void Update() override {
+    const auto* const run = IRunnerGameLifetime::ActiveInstance();
+    if (left_ <= 0 || !run || !run->IsRunning() || !run->ActivePawn()) return;
+    left_ -= Time::Delta();
+    if (left_ > 0) return;
+    left_ = 0;
+    using Tags = DamageTags;
+    run->ActivePawn()->TakeDamage(
+        Damage(9999, {Tags::LethalTag, Tags::DoesNotApplyInvincibilityTag, Tags::OverrideNoDeathFlagTag}));
+  }
+
+ private:
+  float Current() const override { return left_; }
+  void Set(float seconds) override { left_ = std::max(seconds, 0.f); }
+
+  float left_ = 0;  // seconds of the run
+};
+
+enum class Invincible { Off, Session_NoDamage, Session_WithDamage, Computer_NoDamage, Computer_WithDamage };
+constexpr std::pair<std::string_view, Invincible> InvincibleNames[] = {
+    {"Off", Invincible::Off},
+    {"Session_NoDamage", Invincible::Session_NoDamage},
+    {"Session_WithDamage", Invincible::Session_WithDamage},
+    {"Computer_NoDamage", Invincible::Computer_NoDamage},
+    {"Computer_WithDamage", Invincible::Computer_WithDamage}};
+EnumNames<Invincible> NamesOf(Invincible) { return InvincibleNames; }
+
+class CommandInvincibility final : public ModeCommand<Invincible> {
+ public:
+  CommandInvincibility() : ModeCommand("Invincibility", "NembraCommandInvincibility") {}
+
+  void Update() override {  // the next runner gets it, too
+    RunnerPawnExtension* const runner = RunnerOfRun();
+    if (runner == holder_.Get() && given_ == Chosen()) return;
+    if (holder_) Change(&RunnerPawn::RemoveInvincibility);
+    holder_ = runner;
+    given_ = Chosen();
+    if (holder_) Change(&RunnerPawn::AddInvincibility);
+  }
+
+ private:
+  std::string Explanation() const override {
+    return "Without damage nothing hurts, with it the last heart stays. Session means until the game ends, Computer "
+           "until "
+           "another value is set.";
+  }
+  bool IsKept(Invincible mode) const override { return mode >= Invincible::Computer_NoDamage; }
+
+  void Change(void (RunnerPawn::*change)(InvincibilityType)) const {
+    if (given_ == Invincible::Off) return;
+    if (given_ == Invincible::Session_NoDamage || given_ == Invincible::Computer_NoDamage) {
+      ((*holder_).*change)(InvincibilityType::NoDamage);
+    }
+    ((*holder_).*change)(InvincibilityType::NoDeath);
+  }
+
+  Ref<RunnerPawnExtension> holder_;
+  Invincible given_ = Invincible::Off;
+};
+
+}  // namespace
+
+void AddRunCommands(CommandTable& table) {
+  table.Add<CommandDistanceRanReadout, CommandDistanceRanScale, CommandPawnState, CommandScoreHud, CommandTrackReadout,
+            CommandKillPawnAfterSeconds, CommandInvincibility>();
+}
+
+}  // namespace Vantor::Tools

@@ -1,0 +1,14 @@
+#pragma once
+#include "engine/errors/errors.h"
+#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/runner_pawn_extension.h"
+
+namespace Vantor::Tools {
+
+// For commands that cannot do without. The console says what is missing.
+inline RunnerPawnExtension& TheRunner() {
+  if (RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn()) return *runner;
+  throw NotFound("There is no runner.");
+}
+
+}  // namespace Vantor::Tools

@@ -1,0 +1,112 @@
+#include "tools/console/console_view.h"
+
+#include <algorithm>
+
+#include "engine/input/keyboard.h"
+#include "engine/ui/canvas.h"
+#include "game/ui/widgets/fill_list.h"
+
+namespace Vantor::Tools {
+
+static constexpr std::size_t MostEntries = 100, MostLetters = 16384;  // what a label lays out in a moment
+static constexpr const char* Back = "BACK";
+
+void ConsoleView::Describe(TypeBuilder<ConsoleView>& type) {
+  type.Base<Menu>()
+      .Field("Output", &ConsoleView::output_)
+      .Field("Scroll", &ConsoleView::scroll_)
+      .Field("Entry", &ConsoleView::entry_)
+      .Field("CloseButton", &ConsoleView::closeButton_)
+      .Field("Options", &ConsoleView::options_)
+      .Field("OptionTemplate", &ConsoleView::optionTemplate_);
+}
+
+void ConsoleView::OnCreate() {
+  entry_->Changed.Add(this, &ConsoleView::HandleTyped);
+  entry_->Submitted.Add(this, &ConsoleView::HandleSubmitted);
+  closeButton_->Clicked.Add(this, [this] { Closed(); });
+}
+
+void ConsoleView::HandleShowStarted() {
+  SetHasFocus(true);
+  entry_->Select();
+  ShowOptions();
+  hasNews_ = true;
+}
+
+void ConsoleView::OnUpdate() {
+  Menu::OnUpdate();
+  if (std::exchange(hasNews_, false)) ShowEntries();  // once a frame, however much was logged
+}
+
+// ---- the line ----
+
+void ConsoleView::HandleTyped(std::string text) {
+  Typed(std::move(text));
+  ShowOptions();
+}
+
+void ConsoleView::HandleSubmitted(std::string text) {
+  Submitted(std::move(text));
+  if (Shown() && keyboard->Present()) entry_->Select();
+}
+
+void ConsoleView::SetLine(const std::string& text) {
+  entry_->SetWithoutTelling(text);
+  entry_->MoveCaretToEnd();
+  ShowOptions();
+}
+
+// ---- the buttons ----
+
+void ConsoleView::ShowOptions() {
+  std::vector<std::string> options = OptionsFor(Line());
+  std::ranges::sort(options);
+  if (!Line().empty()) options.insert(options.begin(), Back);
+  if (options == shownOptions_) return;
+  shownOptions_ = options;
+  UI::FillList<Button>(*options_, *optionTemplate_, options, [this](Button& button, const std::string& option) {
+    const std::size_t blank = option.find(' ');
+    PartOf<Label>(*button.Owner().Child("Text"))
+        .SetText(blank == option.npos ? option : option.substr(0, blank) + "\n" + option.substr(blank + 1));
+    button.Clicked.Add(this, [this, option] { Choose(option); });
+  });
+}
+
+void ConsoleView::Choose(const std::string& option) {
+  if (option == Back) {
+    const std::size_t blank = Line().rfind(' ');
+    return SetLine(blank == std::string::npos || blank == 0 ? "" : Line().substr(0, blank));
+  }
+  const bool isNews = option != Line();
+  SetLine(option);
+  if (isNews && OptionsFor(option).size() > 1) return;  // it may go on
+  HandleSubmitted(option);
+  SetLine("");
+}
+
+// ---- what was said ----
+
+void ConsoleView::Append(std::string_view text) {
+  if (text.empty()) return;
+  if (entries_.size() >= MostEntries) entries_.pop_front();
+  entries_.emplace_back(text);
+  hasNews_ = true;
+}
+
+void ConsoleView::Clear() {
+  entries_.clear();
+  hasNews_ = true;
+}
+
+void ConsoleView::ShowEntries() {
+  std::size_t letters = 0, first = entries_.size();
+  while (first > 0 && letters < MostLetters) letters += entries_[--first].size();
+  std::string text;
+  for (; first < entries_.size(); ++first) text.append(text.empty() ? "" : "\n").append(entries_[first]);
+  output_->SetText(std::move(text));
+  Owner().FindInParents<Canvas>()->Refresh();  // or the end is not yet where it will be
+  scroll_->SetVerticalPosition(0);
+}
+
+}  // namespace Vantor::Tools

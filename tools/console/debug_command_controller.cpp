@@ -1,0 +1,230 @@
+#include "tools/console/debug_command_controller.h"
+
+#include <algorithm>
+#include <tuple>
+
+#include "engine/errors/errors.h"
+#include "engine/text/text.h"
+#include "engine/ui/label.h"
+#include "framework/boot/application_lifetime.h"
+#include "framework/platform/runtime_command_line.h"
+#include "game/platform/runtime_build_info.h"
+#include "tools/console/log_handler.h"
+
+namespace Vantor::Tools {
+
+static constexpr std::size_t MaxLastSuccessfulCommands = 10, MostOptions = 32;
+static constinit DebugCommandController* consoleController = nullptr;
+
+void DebugCommandController::Describe(TypeBuilder<DebugCommandController>& type) {
+  type.Field("View", &DebugCommandController::view_)
+      .Field("Keys", &DebugCommandController::keys_)
+      .Field("Readouts", &DebugCommandController::readouts_);
+}
+
+DebugCommandController* DebugCommandController::Instance() { return consoleController; }
+
+void DebugCommandController::OnCreate() {
+  consoleController = this;
+  logs_ = LogHandler::Install();
+  logs_->Logged = [this](std::string_view line) {
+    const std::string coloured = LogHandler::FormatWithColor(line);
+    AppendScrollText(coloured.empty() ? line : coloured);
+  };
+  view_->Submitted.Add(this, &DebugCommandController::Submit);
+  view_->Typed.Add(this, [this](const std::string&) { completes_.reset(); });
+  view_->Closed.Add(this, [this] { SetVisible(false); });
+  view_->OptionsFor = [this](std::string_view text) {
+    return GetAutocompleteOptions(completes_.value_or(std::string(text)));
+  };
+
+  const auto listen = [this](std::string_view action, void (DebugCommandController::*call)()) {
+    keys_->Map("DebugConsole").Action(action).Performed.Add(this, [this, call](const ActionReading&) {
+      (this->*call)();
+    });
+  };
+  listen("ToggleConsole", &DebugCommandController::ToggleVisible);
+  listen("PasteLastCommand", &DebugCommandController::PasteLastCommand);
+  listen("ExecuteAutocomplete", &DebugCommandController::CompleteLine);
+  keys_->Enable();
+}
+
+void DebugCommandController::OnStart() {
+  StartRoutine(OpenLogFile());
+  StartRoutine(RunStartUpLines());
+}
+
+Routine DebugCommandController::OpenLogFile() {
+  co_await Until([] { return !RuntimeBuildInfo::ApplicationVersion().empty(); });
+  try {
+    logs_->Open("nembralog");
+  } catch (const std::exception& error) {  // the console works without a file
+    LogWarning(std::string("[LogHandler] no log file: ") + error.what());
+  }
+}
+
+void DebugCommandController::OnDestroy() {
+  keys_->Disable();
+  onHold_.reset();
+  logs_->Logged = nullptr;
+  logs_->Remove();
+  commands_.clear();
+  consoleController = nullptr;
+}
+
+void DebugCommandController::OnUpdate() {
+  for (const auto& command : commands_) {
+    try {
+      command->Update();
+    } catch (...) {
+      LogException(std::current_exception(), command->Name(), this);
+    }
+  }
+  if (readouts_->Text() != oneFrameText_) readouts_->SetText(oneFrameText_);
+  readouts_->Owner().Parent()->SetActive(!oneFrameText_.empty());
+  oneFrameText_.clear();
+}
+
+// ---- commands ----
+
+void DebugCommandController::RegisterCommand(std::unique_ptr<ConsoleCommand> command) {
+  if (Find(command->Name())) return;
+  commands_.push_back(std::move(command));
+  commands_.back()->Awake();
+}
+
+ConsoleCommand* DebugCommandController::Find(std::string_view name) const {
+  const auto found =
+      std::ranges::find_if(commands_, [&](const auto& command) { return EqualsIgnoringCase(command->Name(), name); });
+  return found == commands_.end() ? nullptr : found->get();
+}
+
+bool DebugCommandController::ExecuteCommand(std::string_view line) {
+  const std::size_t blank = line.find(' ');
+  const std::string_view name = line.substr(0, blank);
+  ConsoleCommand* const command = Find(name);
+  if (!command) {
+    AppendScrollText("Command " + std::string(name) + " not registered. Type Help for the list of commands.");
+    return false;
+  }
+  try {
+    command->Execute(blank == line.npos ? "" : line.substr(blank + 1));
+  } catch (const std::exception& error) {
+    AppendScrollText(command->Name() + " failed. " + error.what());
+  }
+  return true;
+}
+
+void DebugCommandController::ExecuteCommandLine(std::string_view lines) {
+  Log("[DebugCommandController] Processing command line : " + std::string(lines));
+  for (const std::string& line : Split(lines, ";")) {
+    if (const std::string_view trimmed = Trim(line); !trimmed.empty()) ExecuteCommand(trimmed);
+  }
+}
+
+// Options are cut off at their hyphens; those between quotes belong to the text.
+void DebugCommandController::ParseCommandLine(std::string_view commandLine) {
+  std::vector<std::string> options{""};
+  bool quoted = false;
+  for (const char letter : commandLine) {
+    if (letter == '"') {
+      quoted = !quoted;
+    } else if (letter == '-' && !quoted) {
+      options.emplace_back();
+    } else {
+      options.back() += letter;
+    }
+  }
+  constexpr std::string_view flag = "DebugCommand ";
+  for (const std::string& option : options) {
+    if (StartsWithIgnoringCase(option, flag)) ExecuteCommandLine(std::string_view(option).substr(flag.size()));
+  }
+}
+
+Routine DebugCommandController::RunStartUpLines() {
+  const ApplicationLifetime* const application = ApplicationLifetime::Instance();  // samples have none
+  while (application && !application->IsApplicationReady()) co_await NextFrame();
+  ParseCommandLine(RuntimeCommandLine::CommandLine());
+}
+
+// ---- what is seen ----
+
+void DebugCommandController::AppendScrollText(std::string_view text) { view_->Append(text); }
+void DebugCommandController::ClearScrollText() { view_->Clear(); }
+
+void DebugCommandController::AppendOneFrameText(std::string_view text) {
+  if (text.empty()) return;
+  if (!oneFrameText_.empty()) oneFrameText_ += '\n';
+  oneFrameText_ += text;
+}
+
+void DebugCommandController::SetVisible(bool visible) {
+  if (visible == IsVisible()) return;
+  if (visible) {
+    onHold_.emplace();
+    view_->Show();
+  } else {
+    view_->Hide();
+    onHold_.reset();
+  }
+}
+
+// ---- the line ----
+
+void DebugCommandController::Submit(std::string line) {
+  pasted_ = 0;
+  completes_.reset();
+  if (line.empty() || !ExecuteCommand(line)) return;  // what was mistyped stays, to be mended
+  view_->SetLine("");
+  lastCommands_.push_back(std::move(line));
+  if (lastCommands_.size() > MaxLastSuccessfulCommands) lastCommands_.pop_front();
+}
+
+void DebugCommandController::PasteLastCommand() {
+  if (!IsVisible() || lastCommands_.empty()) return;
+  pasted_ = std::min(pasted_ + 1, lastCommands_.size());
+  completes_.reset();
+  view_->SetLine(lastCommands_[lastCommands_.size() - pasted_]);
+}
+
+void DebugCommandController::CompleteLine() {
+  if (!IsVisible()) return;
+  if (!completes_) {
+    completes_ = view_->Line();
+    nextOption_ = 0;
+  }
+  const std::vector<std::string> options = GetAutocompleteOptions(*completes_);
+  if (!options.empty()) view_->SetLine(options[nextOption_++ % options.size()]);
+}
+
+std::vector<std::string> DebugCommandController::GetAutocompleteOptions(std::string_view text) const {
+  struct Option {
+    bool BeginsElsewhere;
+    std::size_t Length;
+    std::string LowerCase, Line;
+  };
+  const std::string wanted = ToLower(text);
+  std::vector<Option> found;
+  std::vector<std::string> lines;
+  if (wanted.empty()) {
+    for (const auto& command : commands_) lines.push_back(command->Name());
+    return lines;
+  }
+  for (const auto& command : commands_) {
+    for (std::string& line : command->GetAutocompleteOptions()) {
+      std::string lowerCase = ToLower(line);
+      const std::size_t at = lowerCase.find(wanted);
+      if (at != line.npos) found.push_back({at > 0, line.size(), std::move(lowerCase), std::move(line)});
+    }
+  }
+  std::ranges::stable_sort(found, {}, [](const Option& option) {
+    return std::tie(option.BeginsElsewhere, option.Length, option.LowerCase);
+  });
+  for (Option& option : found) {
+    if (lines.size() == MostOptions) break;
+    lines.push_back(std::move(option.Line));
+  }
+  return lines;
+}
+
+}  // namespace Vantor::Tools

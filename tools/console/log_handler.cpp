@@ -1,0 +1,124 @@
+#include "tools/console/log_handler.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/log/error_text.h"
+#include "engine/storage/files.h"
+#include "engine/storage/paths.h"
+#include "engine/text/date_time.h"
+#include "engine/text/format.h"
+#include "framework/files/file_system.h"
+#include "framework/platform/device.h"
+#include "game/platform/runtime_build_info.h"
+
+namespace Vantor::Tools {
+
+static constexpr std::string_view InMilliseconds = "yyyy-MM-ddTHH:mm:ss.fffZ";
+static constexpr std::size_t LogCopiesMax = 5;
+
+std::string LogHandler::GetLogsDirectory() { return DataFolder() / "Logs"; }
+
+std::shared_ptr<LogHandler> LogHandler::Install() {
+  const auto handler = std::make_shared<LogHandler>();
+  handler->previous_ = SetLogHandler(handler);
+  return handler;
+}
+
+void LogHandler::Remove() {
+  const auto current = SetLogHandler(previous_);
+  if (current.get() != this) SetLogHandler(current);  // somebody came later, and stays
+  const std::scoped_lock lock(writing_);
+  output_.close();
+}
+
+// ---- the files ----
+
+static void RemoveOldFiles(const std::string& folder, std::string_view fileName) {
+  const std::vector<std::string> files = FileSystem::GetFilePaths(folder, std::string(fileName) + "*");
+  for (std::size_t i = 0; i + LogCopiesMax < files.size(); ++i) {  // by name, and so by age
+    try {
+      engine::DeleteFile(files[i]);
+    } catch (const std::exception& error) {
+      LogError(Format("Exception when deleting old log file \"{0}\": {1}", files[i], error.what()));
+    }
+  }
+}
+
+void LogHandler::Open(std::string_view fileName) {
+  const std::string folder = GetLogsDirectory();
+  const DateTime now = DateTime::UtcNow();
+  const std::string path = Format("{0}/{1}_{2}.log", folder, fileName, now.ToString("yyyyMMddTHHmmssZ"));
+  {
+    const std::scoped_lock lock(writing_);
+    MakeFolder(folder);
+    output_.open(path);
+    if (!output_) throw FileError("The system does not let me write " + path);
+    output_ << Format("{0} | Vantor v{1} ({2})\n", now.ToString(InMilliseconds), RuntimeBuildInfo::ApplicationVersion(),
+                      Device::Model())
+            << std::exchange(early_, "") << std::flush;
+    path_ = path;
+  }
+  Log("[LogHandler] opening log file at " + path);
+  RemoveOldFiles(folder, fileName);
+}
+
+static std::string_view NameOfType(LogType type) {
+  constexpr std::string_view names[] = {"Error", "Assert", "Warning", "Log", "Exception"};
+  return names[static_cast<int>(type)];
+}
+
+void LogHandler::FileLog(LogType logLevel, std::string_view message) {
+  const std::string line =
+      Format("[{0}][{1}] - {2}\n", DateTime::UtcNow().ToString(InMilliseconds), NameOfType(logLevel), message);
+  const std::scoped_lock lock(writing_);
+  if (path_.empty()) {
+    early_ += line;
+  } else {
+    output_ << line << std::flush;  // at once: a crash must not take the last lines with it
+  }
+}
+
+// ---- what is logged ----
+
+void LogHandler::Tell(std::string_view line) const {
+  if (Logged && std::this_thread::get_id() == mainThread_) Logged(line);
+}
+
+void LogHandler::OnLog(LogType type, const Object* context, std::string_view text) {
+  if (DisableLogs) return;
+  previous_->OnLog(type, context, text);
+  FileLog(type, text);
+  Tell(text);
+}
+
+void LogHandler::OnException(std::exception_ptr error, const Object* context, std::string_view where) {
+  if (DisableLogs) return;
+  previous_->OnException(error, context, where);
+  const std::string text = TextOf(error, where);
+  FileLog(LogType::Exception, text);
+  Tell(text);
+}
+
+// ---- colours ----
+
+// Any hue, as bright as can be read on a dark ground.
+static Colour ColourOfTag(std::string_view tag) {
+  const float hue = static_cast<float>(std::hash<std::string_view>()(tag) % 360) / 60;
+  const auto part = [hue](float shift) { return std::clamp(std::abs(std::fmod(hue + shift, 6.f) - 3) - 1, 0.f, 1.f); };
+  return {0.35f + 0.65f * part(0), 0.35f + 0.65f * part(4), 0.35f + 0.65f * part(2), 1};
+}
+
+std::string LogHandler::FormatWithColor(std::string_view text, std::optional<Colour> forceTagColor) {
+  std::string coloured;
+  while (text.starts_with('[')) {
+    const std::size_t end = text.find(']');
+    if (end == text.npos || end < 2) break;
+    const std::string_view tag = text.substr(1, end - 1);
+    coloured += Format("[<color={0}>{1}</color>]", forceTagColor.value_or(ColourOfTag(tag)).Text(), tag);
+    text.remove_prefix(end + 1);
+  }
+  return coloured.empty() ? coloured : coloured.append(text);
+}
+
+}  // namespace Vantor::Tools

@@ -1,0 +1,54 @@
+#include "tools/road/choose_road.h"
+
+#include <algorithm>
+
+#include "engine/data/assets.h"
+#include "engine/text/text.h"
+#include "framework/boot/application_lifetime.h"
+#include "framework/files/player_prefs_plus.h"
+#include "game/hub/exploration_controller.h"
+#include "game/run/flow/runner_game_lifetime.h"
+
+namespace Vantor::Tools {
+
+static constexpr std::string_view PrevOrchestratorKey = "PrevDebugOrchestratorID";
+
+const std::vector<TrackConfiguration>& AllRoads() {
+  return assets->Find<TrackConfigurationHolderSO>("tools/roads")->TrackConfigurations;
+}
+const std::vector<Ref<LinearDifficultySequence>>& AllDifficulties() {
+  return assets->Find<DifficultySequenceHolderSO>("tools/difficulties")->DifficultySequences;
+}
+
+static Routine RunFromNextHub(Ref<ExplorationController> former) {
+  const auto hasChanged = [former] {
+    const Ref<ExplorationController> hub = ExplorationController::Instance();
+    return hub && hub != former;
+  };
+  co_await Until(hasChanged);
+  ExplorationController& hub = *ExplorationController::Instance();
+  hub.StartRoutine(hub.StartFTUERun());
+}
+
+bool StartRunOn(std::string_view road) {
+  const auto found = std::ranges::find_if(AllRoads(), [road](const TrackConfiguration& each) {
+    return EqualsIgnoringCase(each.TrackOrchestrators->Name(), road);
+  });
+  if (found == AllRoads().end()) return false;
+  PlayerPrefsPlus::SetString(PrevOrchestratorKey, found->TrackOrchestrators->Name());
+  ApplicationLifetime::Instance()->StartRoutine(RunFromNextHub(ExplorationController::Instance()));
+  RunnerGameLifetime::ReturnToHub();
+  ExplorationController::TrackSystemConfigurationOverride = found->TrackSystemConfiguration;
+  ExplorationController::TrackOrchestratorConfigurationOverride = found->TrackOrchestrators;
+  return true;
+}
+
+std::optional<std::string> LastRoad() { return PlayerPrefsPlus::GetString(PrevOrchestratorKey, std::nullopt); }
+
+void SetDifficulty(LinearDifficultySequence& difficulty) {
+  const auto* const run = IRunnerGameLifetime::ActiveInstance();
+  if (!run || !run->NembraConfigurationAsset()) throw NotFound("There is no run.");
+  run->NembraConfigurationAsset()->DifficultySequence = &difficulty;
+}
+
+}  // namespace Vantor::Tools
