@@ -10,6 +10,7 @@
 #include "tools/console/commands/command_table.h"
 #include "tools/console/commands/the_runner.h"
 #include "tools/console/mode_command.h"
+#include "tools/measuring/record_frame_statistics.h"
 
 namespace Vantor::Tools {
 namespace {
@@ -165,7 +166,7 @@ class CommandInvincibility final : public ModeCommand<Invincible> {
 
 void AddRunCommands(CommandTable& table) {
   table.Add<CommandDistanceRanReadout, CommandDistanceRanScale, CommandPawnState, CommandScoreHud, CommandTrackReadout,
-            CommandKillPawnAfterSeconds, CommandInvincibility>();
+            CommandKillPawnAfterSeconds, CommandInvincibility, CommandRecordFrameStatistics>();
 }
 
 }  // namespace Vantor::Tools
