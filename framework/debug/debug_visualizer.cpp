@@ -138,8 +138,12 @@ void DebugVisualizer::DestroyContext(Context& context) {
   std::erase_if(contexts_, [&](auto& known) { return known.get() == &context; });
 }
 
-void DebugVisualizer::DrawLine(Vec3 from, Vec3 to, Colour color, float seconds) {
-  lines_.push_back({from, to, color, Time::Now() + seconds});
+void DebugVisualizer::DrawLine(Vec3 from, Vec3 to, Colour color, float seconds, int category) {
+  lines_.push_back({from, to, color, Time::Now() + seconds, category});
+}
+
+void DebugVisualizer::ClearLines(std::optional<int> category) {
+  std::erase_if(lines_, [&](const PassingLine& line) { return !category || line.Category == *category; });
 }
 
 DebugVisualizer::Brush& DebugVisualizer::ThisFrame() {

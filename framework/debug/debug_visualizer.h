@@ -1,5 +1,6 @@
 #pragma once
 #include <memory>
+#include <optional>
 #include <span>
 #include <vector>
 
@@ -88,7 +89,9 @@ class DebugVisualizer final : public Component {
   void DestroyContext(Context& context);  // the global one stays
   Context GlobalContext;
 
-  void DrawLine(Vec3 from, Vec3 to, Colour color, float seconds);  // goes by itself, after so much game time
+  // Goes by itself after so much game time, or with all others of its category.
+  void DrawLine(Vec3 from, Vec3 to, Colour color, float seconds, int category = 0);
+  void ClearLines(std::optional<int> category = {});  // without one: all of them
   static Brush& ThisFrame();  // what it draws is seen in this frame only
 
   void OnLateUpdate() override;
@@ -98,6 +101,7 @@ class DebugVisualizer final : public Component {
     Vec3 From, To;
     Colour Color;
     double Until;
+    int Category;
   };
 
   std::vector<std::unique_ptr<Context>> contexts_;

@@ -43,6 +43,7 @@ class EnemyDirector final : public EnemyGameplayManager {
   bool IsCrowded(const SpawnPoint& place, const SpawnPoint* from = nullptr) const override;
 
   const EnemyGameplaySettings& Settings() const { return *settings_; }
+  const EnemySpawningLogic& Spawning() const { return spawning_; }
   const std::vector<Ref<EnemyBody>>& ListAllEnemies() const { return activeEnemies_; }
   void ReturnToPool(EnemyBody& guard);
 

@@ -21,15 +21,17 @@ class EnemySpawningLogic {
   void OnEnemySpawned(int cost, const TrackSegment& segment);  // in points of the budget
   void OnDangerRaised();  // who has just been hurt meets nobody new at once
 
+  float NextSpawnDistance() const { return nextSpawnDistance_; }  // metres of the run, before which nobody else comes
+  int EnemyDensity() const;  // points for each 256 metres
+
  private:
   std::shared_ptr<SpawnPoint> FindPointFrom(const Ref<TrackSegment>& segment, float nearest, float farthest,
                                             IRandomNumberGenerator& random);
-  int EnemyDensity() const;  // points for each 256 metres
   float DensityMultiplier(const TrackSegment& segment) const;
 
   const EnemyDirector& director_;
   const EnemyDifficultyExtension* difficulty_;
-  float nextSpawnDistance_;  // metres of the run, before which no other guard stands
+  float nextSpawnDistance_;
   std::vector<const std::shared_ptr<SpawnPoint>*> usable_;  // scratch
 };
 

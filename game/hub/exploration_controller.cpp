@@ -219,7 +219,8 @@ static Routine LoadHub() {
   renderer->KeepNextFrame();
   co_await NextFrame();
   co_await loader.UnloadScene("ExplorationScoutMode");
-  loader.LoadAndActivateScene("ExplorationScoutMode", true);
+  const bool isOfOlderMap = BlackBoard::GameMode == GameMode::Exploration;
+  loader.LoadAndActivateScene(isOfOlderMap ? "ExplorationMode" : "ExplorationScoutMode", true);
 }
 void ExplorationController::ComeAnew() {  // the hub's own routines go with its scene
   ApplicationLifetime::Instance()->StartRoutine(LoadHub());

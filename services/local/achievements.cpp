@@ -48,6 +48,15 @@ Achievements::Achievements(Database& database, Rewards& rewards, Belongings& bel
 
 void Achievements::TakeAll(const std::string& user) { database_.Do("DELETE FROM progress WHERE user = ?", user); }
 
+void Achievements::Forget(const std::string& user, const std::string& category) {
+  for (const Json& achievement : authored_) {
+    if (!category.empty() && achievement["category"] != category) continue;
+    database_.Do("DELETE FROM progress WHERE user = ? AND id = ?", user, achievement["id"].get<std::string>());
+    for (const Json& step : achievement["steps"])
+      database_.Do("DELETE FROM progress WHERE user = ? AND id = ?", user, step["id"].get<std::string>());
+  }
+}
+
 const Json& Achievements::Find(const std::string& id) const {
   for (const Json& achievement : authored_) {
     if (achievement["id"] == id) return achievement;

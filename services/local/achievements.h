@@ -23,6 +23,7 @@ class Achievements {
   // What goes on now for this player: {"name", "value", "begins", "ends"}.
   Json LiveEvents(const std::string& user, std::int64_t now);
   void TakeAll(const std::string& user);
+  void Forget(const std::string& user, const std::string& category);  // for developers; an empty one is all
 
  private:
   struct Progress {

@@ -206,6 +206,8 @@ Json Store::Carry(const std::string& procedure, const Json& arguments, const std
       answer = sold.Buy(user, arguments, now);
     } else if (ServesDevelopers && sold.DoForDevelopers(procedure, user, arguments)) {
       answer = sold.All(user, now);
+    } else if (ServesDevelopers && procedure == "forgetProgress") {
+      reached.Forget(user, text("category"));
     } else if (procedure == "updateAchievements") {
       answer = reached.Update(user, arguments, now);
     } else if (procedure == "claimAchievements") {

@@ -10,8 +10,8 @@ namespace Vantor::SaveSystem {
 static std::filesystem::path SaveDataPath() { return DataFolder() / "SaveData" / "anonymous.json"; }
 
 void SaveData::Describe(TypeBuilder<SaveData>& type) {
-  type.Base<RunnerSaveData>()
-      .Field("_Version", &SaveData::Version)
+  type.Field("_Version", &SaveData::Version)
+      .Field("_DebugMenuStateData", &SaveData::DebugMenuStateData)
       .Field("_ExplorationScoutSaveData", &SaveData::ExplorationScoutSaveData)
       .Field("_LastScoutRunResults", &SaveData::LastScoutRunResults)
       .Field("_OptionsSaveData", &SaveData::OptionsSaveData);

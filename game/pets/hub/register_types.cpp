@@ -4,6 +4,8 @@
 template <>
 void engine::RegisterFolder<"game/pets/hub">() {
   using namespace Vantor::UI;
+  Register<PetPowerRow>("PetPowerRow");
+  Register<InventoryPetPopup>("InventoryPetPopup");
   Register<PetInfoCard>("PetInfoCard");
   Register<DonorPetInfoCard>("DonorPetInfoCard");
   Register<PetMergeController>("PetMergeController");

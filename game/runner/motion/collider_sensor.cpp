@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/objects/scene_object.h"
-#include "framework/debug/debug_visualizer.h"
+#include "framework/debug/debug_drawer.h"
 #include "framework/pools/collection_pools.h"
 
 namespace Ostrel::Nembra::RunnerMode {
@@ -31,7 +31,7 @@ Vec3 ColliderSensor::Move(Vec3 moveDelta) {
 std::span<Hit> ColliderSensor::Sweep(Vec3 moveDelta, std::span<Hit> sweepHits, LayerMask layerMask) {
   UpdateBounds();
   const auto hits = PhysicsSweep(Normalized(moveDelta), sweepHits, Length(moveDelta), layerMask);
-  if (DrawsMoves) DrawDebug(moveDelta, hits);
+  if (DebugDrawer::IsOn()) DrawDebug(moveDelta, hits);
   return hits;
 }
 
@@ -79,9 +79,8 @@ bool ColliderSensor::BodyTouches(const Collider& collider) const {
 void ColliderSensor::DrawDebug(Vec3 moveDelta, std::span<const Hit> hits) const {
   constexpr float seconds = 0.5f;
   constexpr Colour free{0, 1, 0, 1}, touched{1, 0, 0, 1}, point{1, 0.68f, 0, 1};
-  DebugVisualizer& debug = DebugVisualizer::Instance();
-  debug.DrawLine(position_, position_ + moveDelta, hits.empty() ? free : touched, seconds);
-  for (const Hit& hit : hits) debug.DrawLine(hit.Point, hit.Point + hit.Normal * 0.5f, point, seconds);
+  DebugDrawer::DrawLine(position_, position_ + moveDelta, hits.empty() ? free : touched, seconds);
+  for (const Hit& hit : hits) DebugDrawer::DrawLine(hit.Point, hit.Point + hit.Normal * 0.5f, point, seconds);
 }
 
 CapsuleColliderSensor::CapsuleColliderSensor(Vec3 startingPosition, float capsuleRadius, float capsuleHeight,

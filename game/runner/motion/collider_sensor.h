@@ -40,8 +40,6 @@ class ColliderSensor {
   Vec3 Move(Vec3 moveDelta);  // gives the way that it went
   std::span<Hit> Sweep(Vec3 moveDelta, std::span<Hit> sweepHits, LayerMask layerMask);  // the nearest first
 
-  inline static constinit bool DrawsMoves = false;  // for developers to see
-
   float GroundOffset = 0;  // metres by which the shape's lower end is raised
   ReportEnter ColliderEnteredListener;
   Event<Collider&> ColliderStayed, ColliderExited;  // what was destroyed meanwhile just goes

@@ -190,7 +190,6 @@ Routine InitializeSaveDataStorageBootStep::Run() {
   storage.Load({});
   if (!storage.Data()) storage.SetData({});
   Services().Register(&storage);
-  Services().Register<RunnerSaveData>(storage.Data());
   co_return;
 }
 

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <limits>
 
+#include "engine/physics/queries.h"
 #include "engine/text/format.h"
 #include "game/track/building/voxel_metrics.h"
 
@@ -77,6 +78,38 @@ float SurfaceDataVoxelGrid::GetWorldHeightAt(Vec3 probePosition, Coordinates cel
 
 bool SurfaceDataVoxelGrid::IsPointInsideVoxelShape(Vec3 worldPoint) const {
   return worldPoint.y < GetWorldHeightAt(worldPoint, Place.GetCoordinates(worldPoint));
+}
+
+// A ray looks down on both ends of each cell: what it meets there is the ground, and the way between them its slope.
+// What lies under a surface stays empty: a ray does not see what it begins in.
+void SurfaceDataVoxelGrid::FillFromColliders(LayerMask ground) {
+  constexpr float justInside = 0.49f;
+  const auto heightAt = [&](int x, int y, float z) {  // from the floor of this cell, 0 to 1
+    const Vec3 above = Place.LocalToWorld({x, static_cast<float>(y) + 0.5f, z});
+    const Hit hit = RayCast(above, -Up, SurfaceVoxelSizeInMeters.y, ground, Triggers::Ignore);
+    return hit.Collider ? 1 - hit.Distance / SurfaceVoxelSizeInMeters.y : 0;
+  };
+  for (const Coordinates cell : cells_.Coordinates()) {
+    const auto row = static_cast<float>(cell.Z);
+    const float start = heightAt(cell.X, cell.Y, row - justInside), end = heightAt(cell.X, cell.Y, row + justInside);
+    cells_.Set(cell, {start, end - start});
+  }
+}
+
+std::optional<float> SurfaceDataVoxelGrid::TryFindSurfaceFirstBelowThenAbove(Vec3 position) const {
+  const auto [width, height, depth] = cells_.Dimensions();
+  Coordinates cell = Place.GetCoordinates(position);
+  cell = {std::clamp(cell.X, 0, width - 1), std::clamp(cell.Y, 0, height - 1), std::clamp(cell.Z, 0, depth - 1)};
+  const auto heightOf = [&](int y) { return GetWorldHeightAt(position, {cell.X, y, cell.Z}); };
+  for (int y = cell.Y; y >= 0; --y) {
+    const bool isOpenAbove = y < cell.Y || !GetData({cell.X, y, cell.Z}).IsCompletelyFilled();
+    if (isOpenAbove && !GetData({cell.X, y, cell.Z}).IsEmpty()) return heightOf(y);
+    if (!isOpenAbove) break;  // inside of something
+  }
+  for (int y = cell.Y; y < height; ++y) {
+    if (IsWalkable({cell.X, y, cell.Z})) return heightOf(y);
+  }
+  return std::nullopt;
 }
 
 std::string SurfaceDataVoxelGrid::ToString() const {

@@ -1,7 +1,9 @@
 #pragma once
+#include <optional>
 #include <string>
 
 #include "engine/math/vector.h"
+#include "engine/objects/layers.h"
 #include "framework/grids/grid_3d.h"
 
 namespace Ostrel::Nembra::RunnerMode {
@@ -45,12 +47,18 @@ class SurfaceDataVoxelGrid {
  public:
   SurfaceDataVoxelGrid(VoxelCoordinateSystem place, GridDimensions size) : Place(place), cells_(size) {}
   void Fill(const VoxelFittedShape& shape);
+  // With the surfaces that physics has there now.
+  void FillFromColliders(LayerMask ground);
 
   CellSurfaceData GetData(Coordinates cell) const;  // air beyond the grid
   bool IsWalkable(Coordinates cell) const;
   // Metres; the lowest number there is beyond the grid.
   float GetWorldHeightAt(Vec3 probePosition, Coordinates cell) const;
   bool IsPointInsideVoxelShape(Vec3 worldPoint) const;
+  // The surface under a place; where there is none, or the place lies inside of something, the one above. Places beside
+  // the grid belong to its outermost cells.
+  std::optional<float> TryFindSurfaceFirstBelowThenAbove(Vec3 position) const;
+  GridDimensions Size() const { return cells_.Dimensions(); }
   std::string ToString() const;  // lane after lane, each from above: how full every cell is where one enters it
 
   const VoxelCoordinateSystem Place;

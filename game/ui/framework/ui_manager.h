@@ -30,6 +30,8 @@ class UIManager final : public Component {
 
   // Makes the view now and keeps it, switched off, for its next load. Null when it has no template.
   UIView* PreloadView(ViewId id);
+  // For a view of the tools, which the game's own catalogue cannot name.
+  void SetTemplate(ViewId id, Ref<SceneObject> prefab) { ViewCatalog_->SetTemplate(id, prefab); }
 
   // Removes what lies on top of that view, and it too when included; ViewId::None stands for all screens and popups. A
   // view that is still being loaded is given up instead.

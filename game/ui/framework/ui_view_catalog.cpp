@@ -31,4 +31,9 @@ const UIViewEntry* UIViewCatalog::Find(ViewId id) const {
   return found == Views_.end() ? nullptr : &*found;
 }
 
+void UIViewCatalog::SetTemplate(ViewId id, Ref<SceneObject> prefab) {
+  const auto found = std::ranges::find(Views_, id, &UIViewEntry::UIViewId);
+  if (found != Views_.end()) found->Prefab = prefab;
+}
+
 }  // namespace Vantor::UI

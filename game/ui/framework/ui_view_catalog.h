@@ -22,6 +22,7 @@ class UIViewCatalog final : public DataAsset {
   void CheckContent(const Reader& reader) const;
 
   const UIViewEntry* Find(ViewId id) const;  // null when it has no row; the first of two rows counts
+  void SetTemplate(ViewId id, Ref<SceneObject> prefab);  // of a row that has none
   const std::vector<UIViewEntry>& Views() const { return Views_; }
   ViewId InitialViewId() const { return InitialViewId_; }
 

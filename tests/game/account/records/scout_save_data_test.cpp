@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/data/json_text.h"
-#include "game/map/older_board_progress.h"
+#include "game/map/older/board_progress.h"
 
 namespace Vantor::ExplorationScoutMode {
 namespace {

@@ -4,6 +4,11 @@
 
 #include <limits>
 
+#include "engine/loop/test_game.h"
+#include "engine/objects/world.h"
+#include "engine/physics/colliders.h"
+#include "engine/physics/queries.h"
+
 namespace Ostrel::Nembra::RunnerMode {
 namespace {
 
@@ -45,6 +50,33 @@ TEST(SurfaceDataVoxelGrid, AWayDownBeginsAtItsFullHeight) {
   const CellSurfaceData top = down.GetHeightPercentilesForCell({0, 1, 0});
   EXPECT_FLOAT_EQ(top.CellStartFill, 1);
   EXPECT_FLOAT_EQ(top.CellEndFill(), 0.5f);
+}
+
+TEST(SurfaceDataVoxelGrid, FindsTheSurfaceBelowAPlaceOrElseAbove) {
+  SurfaceDataVoxelGrid grid({{0, 0, 0}, Forward}, {1, 5, 1});
+  grid.Fill({.Min = {0, 1, 0}, .Size = {1, 1, 1}});  // its top lies at 3 m
+  grid.Fill({.Min = {0, 3, 0}, .Size = {1, 1, 1}});  // and this one's at 7 m
+  const auto surfaceFrom = [&](float height) { return grid.TryFindSurfaceFirstBelowThenAbove({0, height, 0}); };
+  EXPECT_EQ(surfaceFrom(4), 3);  // between the two
+  EXPECT_EQ(surfaceFrom(2), 3);  // inside the lower one
+  EXPECT_EQ(surfaceFrom(0), 3);  // under both
+  EXPECT_EQ(surfaceFrom(100), 7);
+  EXPECT_EQ(SurfaceDataVoxelGrid({{0, 0, 0}, Forward}, {1, 5, 1}).TryFindSurfaceFirstBelowThenAbove({0, 4, 0}),
+            std::nullopt);
+}
+
+TEST(SurfaceDataVoxelGrid, SeesTheGroundThatPhysicsHas) {
+  TestGame game;
+  SceneObject& ramp = world->Create("Ramp");
+  ramp.SetPose({0, 0, 0}, Euler({-14.036f, 0, 0}));  // a metre up in four
+  ramp.Add<BoxCollider>([](BoxCollider& box) {
+    box.SetSize({3, 0.2f, 20});
+    box.SetCentre({0, -0.1f, 0});
+  });
+  SurfaceDataVoxelGrid grid({{0, 0, 0}, Forward}, {1, 2, 1});
+  grid.FillFromColliders(DefaultLayers);
+  EXPECT_NEAR(grid.TryFindSurfaceFirstBelowThenAbove({0, 0.5f, 1}).value_or(-1), 0.25f, 0.02f);
+  EXPECT_NEAR(grid.TryFindSurfaceFirstBelowThenAbove({0, 0.5f, -1}).value_or(-1), -0.25f, 0.02f);
 }
 
 }  // namespace

@@ -1,0 +1,116 @@
+#include "tools/pages/debug_menu.h"
+
+#include "engine/input/input.h"
+#include "engine/ui/button.h"
+#include "engine/ui/toggle.h"
+#include "framework/effects/time_scale_manager.h"
+#include "framework/objects/part_of.h"
+#include "game/platform/developer.h"
+#include "run/flow/whole_run.h"
+#include "said.h"
+#include "services/backend/economy_system.h"
+#include "services/local/local_service.h"
+#include "tools/pages/debug_hacks_opener.h"
+#include "tools/pages/debug_pages.h"
+
+namespace Vantor::Tools {
+
+struct DebugMenuInGame : WholeRun {
+  void SetUp() override {
+    WholeRun::SetUp();
+    isDeveloper = true;
+    DebugHacksOpener::Begin();
+    ASSERT_TRUE(HubComes());
+  }
+
+  DebugMenu& Open() {
+    input->SendKey(Key::F1, true, Time::Real());
+    input->SendKey(Key::F1, false, Time::Real());
+    Comes([] { return View<DebugMenu>() && !View<DebugMenu>()->IsShowing(); });
+    return *View<DebugMenu>();
+  }
+  bool Close() {
+    View<DebugMenu>()->ForceClose();
+    return Comes([] { return !View<DebugMenu>() && !Service<ITimeScaleManager>().IsPaused(); });
+  }
+  static const SceneObject* Row(const DebugMenu& menu, std::string_view text) {
+    const SceneObject* found = nullptr;
+    menu.Owner().Child("Page/Sheet/Window/Content")->EachChild([&](const SceneObject& row) {
+      if (!found && PartOf<Label>(*row.Child("Text")).Text() == text) found = &row;
+    });
+    return found;
+  }
+  static void Type(const DebugMenu& menu, const std::string& words) {
+    PartOf<Entry>(*menu.Owner().Child("Search")).SetText(words);
+  }
+};
+
+TEST_F(DebugMenuInGame, ShowsEveryPageInTheHubAndInARun) {
+  const auto log = LogWatch::Start();
+  for (const bool runs : {false, true}) {
+    if (runs) ASSERT_TRUE(RunComes());
+    DebugMenu& menu = Open();
+    for (const DebugPage* page : DebugPages) {
+      if (page->IsThere()) menu.GoToPage(page);
+      Game.Step(1 / 60.0);
+      EXPECT_EQ(log->Last(), "") << page->Title;
+    }
+    EXPECT_TRUE(Close());
+  }
+  SetLogHandler(nullptr);
+}
+
+TEST_F(DebugMenuInGame, ChangesNothingInARunUntilAValueIsTouched) {
+  ASSERT_TRUE(RunComes());
+  Game.Run(1);
+  auto& time = Service<ITimeScaleManager>();
+  time.SetDebugTimeScale(0.5f);  // as a command may have left it
+  Open();
+  const Vec3 place = Runner().Position();
+  Game.Run(1);
+  EXPECT_EQ(Runner().Position(), place);
+  ASSERT_TRUE(Close());
+  EXPECT_EQ(time.GetDebugTimeScale(), 0.5f);
+  Game.Run(1);
+  EXPECT_GT(Distance(Runner().Position(), place), 1);
+}
+
+TEST_F(DebugMenuInGame, ASwitchKeepsThisRunnerAlive) {
+  ASSERT_TRUE(RunComes());
+  PartOf<Toggle>(*Row((Open().GoToPage("Runner"), *View<DebugMenu>()), "No death")->Child("Switch")).SetOn(true);
+  ASSERT_TRUE(Close());
+  EXPECT_TRUE(Runner().HasInvincibilityOfType(InvincibilityType::NoDeath));
+  Runner().AddInvincibility(InvincibilityType::NoDeath);  // by somebody else
+  PartOf<Toggle>(*Row((Open().GoToPage("Runner"), *View<DebugMenu>()), "No death")->Child("Switch")).SetOn(false);
+  EXPECT_TRUE(Runner().HasInvincibilityOfType(InvincibilityType::NoDeath)) << "the other one still holds";
+}
+
+TEST_F(DebugMenuInGame, FindsRowsOfAllPages) {
+  DebugMenu& menu = Open();
+  Type(menu, "SPEED");
+  EXPECT_TRUE(Row(menu, "Game speed"));
+  EXPECT_TRUE(Row(menu, "Time")) << "the page's title stands over it";
+  EXPECT_FALSE(Row(menu, "Seed of the road"));
+}
+
+TEST_F(DebugMenuInGame, WaitsForTheBackendAndSaysWhatItRefuses) {
+  DebugMenu& menu = Open();
+  auto& purse = Service<EconomySystem>();
+  const std::int64_t before = purse.Balance("gems");
+  const auto gems = [&] { return Row(menu, "gems: " + std::to_string(purse.Balance("gems"))); };
+  menu.GoToPage("Wallet HUD");
+  LocalService::Running()->Delay = 0.5;
+  PartOf<Button>(*gems()).Click();
+  EXPECT_FALSE(PartOf<CanvasGroup>(menu.Owner()).Interactable()) << "nobody presses twice";
+  EXPECT_TRUE(Comes([&] { return purse.Balance("gems") == before + 1000; }));
+  EXPECT_TRUE(Comes([&] { return gems() != nullptr; })) << "the page shows what he owns now";
+
+  menu.Press([]() -> Task<> {
+    co_await RealSeconds(0.1);
+    throw NotFound("It is gone.");
+  });
+  EXPECT_TRUE(Comes([&] { return menu.Owner().Child("Words")->ActiveItself(); }));
+  EXPECT_TRUE(PartOf<CanvasGroup>(menu.Owner()).Interactable());
+}
+
+}  // namespace Vantor::Tools

@@ -1,0 +1,41 @@
+#include <gtest/gtest.h>
+
+#include "tools/pages/debug_activate_powers_menu_filters.h"
+#include "tools/pages/runner_input_visual_overlay.h"
+
+namespace Vantor::Tools {
+
+TEST(PowerFilters, GoByWordsInTheNames) {
+  const struct {
+    const char *Kind, *Power;
+    bool Allows;
+  } cases[] = {
+      {"combat", "Power_EnemySleep", true},
+      {"Combat", "Perk_AttackUp", true},
+      {"enemy", "Perk_AttackUp", false},
+      {"coins", "Pickup_CoinMagnet", true},
+      {"pickup", "Pickup_CoinMagnet", true},
+      {"perks", "Pickup_CoinMagnet", false},
+      {"perks", "PerkCoin", false},
+      {"hidden", "SubPower_Star", true},
+      {"all", "Whatever", true},
+      {"no such kind", "Whatever", true},
+  };
+  for (const auto& [kind, power, allows] : cases) {
+    EXPECT_EQ(DebugActivatePowersMenuFilters::FilterAllows(kind, power), allows) << kind << " " << power;
+  }
+}
+
+TEST(RunnerInputVisualOverlay, ShowsTheLastWishesOnce) {
+  using enum StandardRunnerAction;
+  RunnerInputVisualOverlay overlay(3);
+  overlay.AddNewInputRecord(Jump, 10);
+  overlay.AddNewInputRecord(Jump, 11);  // still wished for
+  overlay.AddNewInputRecord(Tap, 20);
+  overlay.AddNewInputRecord(ChangeLaneLeft, 30);
+  EXPECT_EQ(overlay.Text(), "↑ Jump\n Tap\n← ChangeLaneLeft\n");
+  overlay.AddNewInputRecord(Jump, 40);
+  EXPECT_EQ(overlay.Text(), " Tap\n← ChangeLaneLeft\n↑ Jump\n");
+}
+
+}  // namespace Vantor::Tools

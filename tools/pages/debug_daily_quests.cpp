@@ -1,0 +1,68 @@
+#include <algorithm>
+
+#include "engine/routines/task.h"
+#include "framework/objects/service_locator.h"
+#include "game/account/records/custom_meta_data_system.h"
+#include "game/quests/daily_quests_service.h"
+#include "game/quests/quest_properties.h"
+#include "services/backend/achievements_system.h"
+#include "tools/pages/debug_pages.h"
+#include "tools/pages/forget_progress.h"
+
+namespace Vantor::Tools {
+
+using CustomMetaData::CustomMetaDataSystem;
+using Quests::DailyQuestsService, Quests::QuestCategory;
+
+static DailyQuestsService& Errands() { return Services().Resolve<DailyQuestsService>(); }
+static CustomMetaData::DailyQuestsPersistentData& ErrandsRecord() {
+  return CustomMetaDataSystem::Instance()->DailyQuests();
+}
+
+// The service begins the day anew as soon as it sees that its record is of another one.
+Task<> ForceDailyQuestsRotation() {
+  ErrandsRecord().NextDailyResetTime = 0;
+  CustomMetaDataSystem::Instance()->SaveDailyQuestsData();
+  co_await Until([] { return ErrandsRecord().NextDailyResetTime != 0; });
+}
+
+static Task<> ForceCumulativeQuestRotation() {
+  ErrandsRecord().CurrentCumulativeQuest.reset();
+  return ForceDailyQuestsRotation();
+}
+
+static Task<> AdvanceQuest(std::string id, std::int64_t missing) {
+  return Services().Resolve<AchievementsSystem>().Update({{std::move(id), missing}});
+}
+
+static Task<> DeleteErrands() {
+  co_await ForgetProgress();
+  ErrandsRecord().InitializeData();
+  co_await ForceDailyQuestsRotation();
+}
+
+static void ShowErrands(DebugRows& rows) {
+  rows.Button("New errands for today", &ForceDailyQuestsRotation);
+  rows.Button("Another reward for today's errands", &ForceCumulativeQuestRotation);
+  rows.Button("Forget all progress", &DeleteErrands);
+  for (const auto& [name, category] : NamesOf(QuestCategory())) {
+    if (!Errands().IsCategoryEnabled(category)) continue;
+    rows.Section(std::string(name));
+    for (const auto& group : Errands().Groups(category)) {
+      for (const Achievement* const quest : group.Quests) {
+        const std::string text = std::string(name) + " - " + Quests::GetDescription(*quest);
+        if (quest->IsCompleted()) {
+          rows.Fact(text, quest->IsClaimed() ? "(CLAIMED)" : "(COMPLETED)");
+        } else {
+          rows.Button(text,
+                      [id = quest->Id, missing = quest->MaxCount - quest->Count] { return AdvanceQuest(id, missing); });
+        }
+      }
+    }
+  }
+}
+
+const DebugPage DebugDailyQuests{"Daily Quests", &ShowErrands,
+                                 [] { return IsSignedIn() && ServiceLocator::Find<DailyQuestsService>(); }};
+
+}  // namespace Vantor::Tools

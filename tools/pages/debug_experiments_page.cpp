@@ -1,0 +1,56 @@
+#include "engine/rendering/quality.h"
+#include "engine/scenes/scenes.h"
+#include "engine/ui/canvas.h"
+#include "game/run/flow/runner_game_lifetime.h"
+#include "game/runner/runner_pawn_extension.h"
+#include "game/settings/graphics_quality_controller.h"
+#include "game/track/themes/look_orders.h"
+#include "game/ui/framework/ui_manager.h"
+#include "tools/pages/debug_hacks_opener.h"
+#include "tools/pages/debug_pages.h"
+
+namespace Vantor::Tools {
+
+static void DisableCanvases() {
+  DebugHacksOpener::HideDebugHacks();
+  for (Canvas* const canvas : scenes->FindAll<Canvas>()) {
+    if (canvas->Root() == canvas && !canvas->InWorld()) DebugHacksOpener::PutAside(*canvas);
+  }
+}
+
+// What still moves afterwards costs time without anybody's script.
+static void StopScripts() {
+  DebugHacksOpener::HideDebugHacks();
+  constexpr auto bit = [](Callback callback) { return 1u << static_cast<int>(callback); };
+  constexpr std::uint32_t works = bit(Callback::Update) | bit(Callback::PhysicsStep);
+  for (Component* const component : scenes->FindAll<Component>()) {
+    const bool isNeeded = dynamic_cast<DebugHacksOpener*>(component) || dynamic_cast<UI::UIManager*>(component);
+    if (component->Type().Callbacks & works && !isNeeded) DebugHacksOpener::PutAside(*component);
+  }
+}
+
+static void ShowExperiments(DebugRows& rows) {
+  rows.Section("Until the menu opens again");
+  rows.Button("Disable Canvases", &DisableCanvases);
+  rows.Button("Stop Scripts", &StopScripts);
+  rows.Section("Until they are changed again");
+  rows.Switch("Perks without a choice", RunnerGameLifetime::NoPerkChoicesMode);
+  rows.Switch("Gutters and scenery", BasePartLookInstantiationOrder::DebugShowGutterOOB);
+  if (auto* const controller = GraphicsQualityController::Instance()) {
+    std::vector<std::string> levels{"Automatic"};
+    for (int level = 0; level < quality->Count(); ++level) levels.push_back(quality->NameOf(level));
+    rows.Choice(
+        "Quality", std::move(levels), [controller] { return controller->ForceQualityMode() + 1; },
+        [controller](int choice) { controller->ForceQualityLevel(choice - 1); });
+  }
+  if (IsInRun()) {
+    rows.Button("Stop Runner", [] {
+      IRunnerGameLifetime::ActiveInstancePawn()->DebugHalt();
+      Say("DebugHalt has run");
+    });
+  }
+}
+
+const DebugPage DebugExperimentsPage{"Experiments", &ShowExperiments};
+
+}  // namespace Vantor::Tools

@@ -1,0 +1,53 @@
+#include "engine/text/format.h"
+#include "game/guards/enemy_director.h"
+#include "game/guards/enemy_gameplay_settings.h"
+#include "game/runner/runner_game_lifetime.h"
+#include "game/track/blueprints/track_segment.h"
+#include "tools/pages/debug_pages.h"
+
+namespace Vantor::Tools {
+
+using Enemies::EnemyDirector;
+
+// Why nobody stands on a stretch, in the order in which the director asks.
+static std::string WhyNobody(const TrackSegment& stretch, const EnemyDirector& guards) {
+  const auto* const own = Enemies::EnemyExperienceExtension::Of(stretch);
+  if (own && own->EnemyLibrary && own->EnemyLibrary->HasNoEnemies()) return "keeps guards away";
+  int places = 0, taken = 0, surprising = 0;
+  for (const auto& place : guards.GetAllSpawnPoints()) {
+    if (place->Segment.Get() != &stretch) continue;
+    ++places;
+    if (place->Occupied) {
+      ++taken;
+    } else if (!guards.LeavesTimeToReact(*place)) {
+      ++surprising;
+    }
+  }
+  if (!places) return "no place for one";
+  return Format("{0} places: {1} taken, {2} seen too late or crowded", places, taken, surprising);
+}
+
+static void ShowGuards(DebugRows& rows) {
+  const EnemyDirector& guards = *EnemyDirector::Current();
+  rows.Value(
+      "Danger", {0, static_cast<float>(guards.MaxDangerLevel()), 1},
+      [&guards] { return static_cast<float>(guards.DangerLevel()); },
+      [](float level) { EnemyDirector::SetDangerLevelTo(static_cast<int>(level)); });
+  rows.Fact("Budget", [&guards] { return Format("{0} points a 256 m", guards.Spawning().EnemyDensity()); });
+  const int metres = IRunnerGameLifetime::CurrentRunMeters();
+  rows.Fact("Run so far", Format("{0} m", metres));
+  rows.Fact("Nobody new before", Format("{0:0} m", guards.Spawning().NextSpawnDistance()));
+  rows.Fact("They are put", Format("{0:0} to {1:0} m ahead", guards.Settings().MinDistanceAheadToInstantiate,
+                                   guards.Settings().MaxDistanceAheadToInstantiate));
+  rows.Section("Why nobody stands there");
+  int ahead = 0;
+  for (Ref<TrackSegment> stretch = IRunnerGameLifetime::ActiveInstance()->GetCurrentTrackSegment();
+       stretch && ahead < 12; ++ahead) {
+    rows.Fact(stretch->Name(), WhyNobody(*stretch, guards));
+    stretch = stretch->NextSegments().empty() ? nullptr : stretch->NextSegments()[0];
+  }
+}
+
+const DebugPage DebugGuardsPage{"Guards", &ShowGuards, [] { return IsInRun() && EnemyDirector::Current(); }};
+
+}  // namespace Vantor::Tools

@@ -1,0 +1,78 @@
+#include "tools/pages/debug_hacks_opener.h"
+
+#include "engine/data/assets.h"
+#include "engine/input/keyboard.h"
+#include "engine/input/touchscreen.h"
+#include "engine/loop/time.h"
+#include "engine/objects/world.h"
+#include "engine/scenes/scenes.h"
+#include "framework/objects/service_locator.h"
+#include "game/account/records/save_data.h"
+#include "game/account/save_data_storage.h"
+#include "game/platform/developer.h"
+#include "game/ui/framework/ui_manager.h"
+#include "tools/pages/debug_hud.h"
+#include "tools/pages/debug_menu.h"
+#include "tools/pages/debug_pages.h"
+#include "tools/pages/debug_state_applier.h"
+#include "tools/pages/run_drawing.h"
+
+namespace Vantor::Tools {
+
+static constexpr int Fingers = 4;  // three belong to the console
+static constexpr float RestSeconds = 0.5f;
+
+void DebugHacksOpener::Begin() {
+  if (!IsDeveloper()) return;
+  SceneObject& object = world->Create("Debug Hacks");
+  scenes->KeepAcrossScenes(object);
+  object.Add<DebugHacksOpener>();
+}
+
+void DebugHacksOpener::OnStart() { StartRoutine(ApplySavedState()); }
+
+Routine DebugHacksOpener::ApplySavedState() {
+  co_await Until([] { return ServiceLocator::Find<ISaveDataStorage<SaveSystem::SaveData>>() != nullptr; });
+  DebugStateApplier::Apply();
+}
+
+void DebugHacksOpener::OnUpdate() {
+  const bool rest = touchscreen->Fingers().size() >= Fingers;
+  const float before = std::exchange(fingersRest_, rest ? fingersRest_ + Time::UnscaledDelta() : 0);
+  const bool isAsked = before < RestSeconds && fingersRest_ >= RestSeconds;
+  if (isAsked || keyboard->WasPressed(Key::F1)) ShowDebugHacks();
+  ShowReadouts();
+  if (RunDrawing::IsOn() && IsInRun()) RunDrawing::Draw();
+}
+
+void DebugHacksOpener::ShowReadouts() {
+  const auto* const saves = ServiceLocator::Find<ISaveDataStorage<SaveSystem::SaveData>>();
+  const bool isWanted = saves && IsInRun() && DebugHud::ShowsAnything(DebugStateApplier::State());
+  if (isWanted && !readouts_) readouts_ = &Instantiate(*assets->Find<SceneObject>("tools/debug_hud"), &Owner());
+  if (readouts_) readouts_->SetActive(isWanted);
+}
+
+Task<> DebugHacksOpener::ShowDebugHacks(std::string page) {
+  if (!Instance()) co_return;  // nobody for whom there is a menu
+  for (const Ref<Component>& component : std::exchange(Instance()->putAside_, {})) {
+    if (component) component->SetEnabled(true);
+  }
+  auto* const views = ServiceLocator::Find<UI::UIManager>();
+  if (!views) co_return;  // the game has only begun to start
+  views->SetTemplate(UI::ViewId::DebugMenu, assets->Find<SceneObject>("tools/debug_menu"));
+  co_await views->Load<DebugMenu>(UI::ViewId::DebugMenu, [page = std::move(page)](DebugMenu& menu) {
+    if (!page.empty()) menu.GoToPage(page);
+  });
+}
+
+void DebugHacksOpener::PutAside(Component& component) {
+  if (!component.Enabled()) return;
+  Instance()->putAside_.push_back(&component);
+  component.SetEnabled(false);
+}
+
+void DebugHacksOpener::HideDebugHacks() {
+  if (auto* const views = ServiceLocator::Find<UI::UIManager>()) views->PopDownTo(UI::ViewId::DebugMenu, true);
+}
+
+}  // namespace Vantor::Tools

@@ -1,0 +1,218 @@
+#include "tools/pages/debug_hud.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/input/touchscreen.h"
+#include "engine/loop/time.h"
+#include "engine/scenes/scenes.h"
+#include "engine/text/format.h"
+#include "framework/events/event_provider_locator.h"
+#include "framework/gestures/gesture_recognizer.h"
+#include "framework/objects/part_of.h"
+#include "framework/objects/service_locator.h"
+#include "game/guards/chaser/chaser_enemy_behaviour.h"
+#include "game/guards/chaser/chaser_gameplay_manager.h"
+#include "game/guards/enemy_director.h"
+#include "game/powers/active_powers.h"
+#include "game/powers/power.h"
+#include "game/run/flow/runner_game_lifetime.h"
+#include "game/runner/elevation_event_provider.h"
+#include "game/track/blueprints/track_segment.h"
+#include "game/track/planning/layout/track_layout.h"
+#include "game/track/planning/pacer.h"
+#include "game/track/planning/track_system.h"
+#include "game/track/runner/score_keeper.h"
+#include "tools/pages/debug_state_applier.h"
+
+namespace Vantor::Tools {
+
+void DebugHud::Describe(TypeBuilder<DebugHud>& type) {
+  type.Field("Readouts", &DebugHud::Readouts_)
+      .Field("PowersContent", &DebugHud::PowersContent_)
+      .Field("PowerDurationBar", &DebugHud::PowerDurationBar_)
+      .Field("TouchPoint", &DebugHud::TouchPoint_);
+}
+
+void DebugHud::OnCreate() {
+  for (std::size_t i = 0; i < MostPowers; ++i) {
+    const SceneObject& bar = Instantiate(*PowerDurationBar_, PowersContent_.Get());
+    bars_.push_back({&PartOf<Label>(*bar.Child("Text")), &PartOf<Image>(*bar.Child("Left"))});
+  }
+  for (std::size_t i = 0; i < MostFingers; ++i) {
+    fingers_.push_back(&PartOf<Image>(Instantiate(*TouchPoint_, &Owner())));
+  }
+}
+
+void DebugHud::OnUpdate() {
+  fps_.UpdateFrame(true);
+  const RunnerGameLifetime* const run = RunnerGameLifetime::Active();
+  if (!run || !run->ActivePawn()) return;
+  if (runner_ != run->ActivePawn()) Listen(*run->ActivePawn());
+  ShowTouches();
+  if (Time::Real() < nextTextAt_) return;
+  nextTextAt_ = Time::Real() + 0.1;  // nobody reads faster
+  ShowReadouts(*run);
+  ShowPowers(*run);
+}
+
+void DebugHud::Listen(RunnerPawnExtension& runner) {
+  runner_ = &runner;
+  input_.Clear();
+  runner.ShouldPerformAction.Add(
+      this, [this](StandardRunnerAction action) { input_.AddNewInputRecord(action, Time::Frame()); });
+}
+
+// ---- readouts ----
+
+static void ReadFrames(std::string& text, const RunnerGameLifetime&, const SmoothFpsCalculator& fps) {
+  text += Format("FPS: {0:0}\n", fps.SmoothFps());
+}
+
+static void ReadDistance(std::string& text, const RunnerGameLifetime& run, const SmoothFpsCalculator&) {
+  text += Format("Distance Ran: {0:0}\n", run.ActivePawn()->TotalDistanceRan());
+}
+
+static void ReadElevation(std::string& text, const RunnerGameLifetime&, const SmoothFpsCalculator&) {
+  const auto& heights = Services().Resolve<EventProviderLocator>().GetEventProvider<ElevationEventProvider>().Now();
+  text += Format("Elevation: {0:0.0}  Max: {1:0.0}  Min: {2:0.0}\nClimbed: {3:0.0}  Descended: {4:0.0}\n",
+                 heights.CurrentElevation, heights.HighestElevation, heights.LowestElevation,
+                 heights.TotalElevationClimbed, heights.TotalElevationDescended);
+}
+
+static void ReadState(std::string& text, const RunnerGameLifetime& run, const SmoothFpsCalculator&) {
+  const RunnerPawnExtension& runner = *run.ActivePawn();
+  const auto nameOf = [](const IReadOnlyState* state) { return state ? state->DisplayName() : "none"; };
+  text += Format("Current State: {0}\nPrevious State: {1}\n", nameOf(runner.CurrentState()),
+                 nameOf(runner.PreviousRunnerPawnState()));
+}
+
+static void ReadBracket(std::string& text, const RunnerGameLifetime& run, const SmoothFpsCalculator&) {
+  const RunnerPawnExtension& runner = *run.ActivePawn();
+  text += Format("Speed Bracket: {0}  ({1:0.0} m/s)\n", runner.Motor().AccelerationBracket(), runner.ForwardSpeed());
+}
+
+static std::string NameOf(const TrackLayoutNode* node) {
+  if (!node) return "Unknown";
+  const std::string segment = node->Segment ? node->Segment->Name() : "Unknown";
+  return segment + " - " + (node->ExperienceName.empty() ? "Unknown" : node->ExperienceName);
+}
+
+static void ReadTrack(std::string& text, const RunnerGameLifetime& run, const SmoothFpsCalculator&) {
+  TrackSystem* const road = run.ExposeTrackSystem();
+  if (!road) return;
+  const auto here = run.GetCurrentTrackLayoutNode();
+  text += Format("Run Seed: {0} ({1})\n", road->RandomNumberGenerator().Seed(), run.NembraConfigurationAsset()->Name());
+  text += Format("Target: {0:0.000}  Esti: {1:0.000}\n", road->Pacer().GetTargetStressLevel(),
+                 road->StressEvaluator().EstimateCurrentStress());
+  text += "Current: " + NameOf(here.get()) + "\n";
+  if (!here) return;
+  if (const auto before = here->Parent()) text += "Previous: " + NameOf(before.get()) + "\n";
+  for (const auto& next : here->Next()) text += "Next: " + NameOf(next.get()) + "\n";
+}
+
+static void ReadGuards(std::string& text, const RunnerGameLifetime& run, const SmoothFpsCalculator&) {
+  const auto* const guards = Enemies::EnemyDirector::Current();
+  const Enemies::ChaserGameplayManager* const chaser = run.Chaser();
+  if (!guards || !chaser) return;
+  static constexpr const char* Modes[] = {"Idle", "Arriving", "Departing", "EnemyVictory"};
+  text += Format("Danger: {0}/{1}  Guards: {2}\n", guards->DangerLevel(), guards->MaxDangerLevel(),
+                 guards->ListAllEnemies().size());
+  text += Format("Chasing: {0}", chaser->ShouldChase());
+  if (chaser->Chaser()) text += Format("  Mode: {0}", Modes[static_cast<int>(chaser->Chaser()->CurrentMovementMode())]);
+  text += "\n";
+}
+
+static void ReadScore(std::string& text, const RunnerGameLifetime& run, const SmoothFpsCalculator&) {
+  const auto* const score = ServiceLocator::Find<ScoreKeeper>();
+  if (!score) return;
+  text += Format("Score: {0}  × {1:0.##}\n", score->CurrentScore, score->GetMultiplier());
+  for (const auto& [name, metric] :
+       std::initializer_list<std::pair<const char*, MetricType>>{{"metre", MetricType::Distance},
+                                                                 {"coin", MetricType::SoftCurrency},
+                                                                 {"gift", MetricType::Pickups},
+                                                                 {"guard", MetricType::Enemies}}) {
+    text += Format("  a {0}: {1:0.##} × {2} = {3}\n", name, score->GetMetricMultiplierValue(metric), 1,
+                   score->GetScoreContribution(metric, 1));
+  }
+}
+
+static constexpr struct {
+  bool DebugMenuStateData::*IsOn;
+  void (*Read)(std::string& text, const RunnerGameLifetime& run, const SmoothFpsCalculator& fps);
+} AllReadouts[] = {
+    {&DebugMenuStateData::FPSReadoutIsOn, &ReadFrames},
+    {&DebugMenuStateData::DistanceRanReadoutIsOn, &ReadDistance},
+    {&DebugMenuStateData::ElevationReadoutIsOn, &ReadElevation},
+    {&DebugMenuStateData::PawnStateIsOn, &ReadState},
+    {&DebugMenuStateData::DebugBracketIsOn, &ReadBracket},
+    {&DebugMenuStateData::TrackReadoutIsOn, &ReadTrack},
+    {&DebugMenuStateData::ChaserReadoutIsOn, &ReadGuards},
+    {&DebugMenuStateData::ScoreHudIsOn, &ReadScore},
+};
+
+bool DebugHud::ShowsAnything(const DebugMenuStateData& state) {
+  return state.PowersHudIsOn || state.TouchPointsOverlayIsOn || state.SwipeInfoOverlayIsOn ||
+         std::ranges::any_of(AllReadouts, [&](const auto& readout) { return state.*readout.IsOn; });
+}
+
+void DebugHud::ShowReadouts(const RunnerGameLifetime& run) {
+  const DebugMenuStateData& state = DebugStateApplier::State();
+  std::string text;
+  for (const auto& [isOn, read] : AllReadouts) {
+    if (state.*isOn) read(text, run, fps_);
+  }
+  if (state.SwipeInfoOverlayIsOn) text += input_.Text();
+  SceneObject& panel = *Readouts_->Owner().Parent();
+  panel.SetActive(!text.empty());
+  if (text.empty()) return;
+  text.pop_back();
+  Readouts_->SetText(std::move(text));
+  PartOf<Image>(panel).SetColour(Colour{0, 0, 0, state.ReadoutOpacity});
+}
+
+// ---- powers: the next to end comes first ----
+
+void DebugHud::ShowPowers(const RunnerGameLifetime& run) {
+  const bool isOn = DebugStateApplier::State().PowersHudIsOn;
+  PowersContent_->SetActive(isOn);
+  if (!isOn) return;
+  run.ActivePawn()->ActivePowers()->GetAllActivePowers(powers_);
+  std::ranges::stable_sort(powers_, {}, [](const auto& power) { return power->Timer().PercentRemaining(); });
+  for (std::size_t i = 0; i < MostPowers; ++i) {
+    SceneObject& bar = *bars_[i].Name->Owner().Parent();
+    bar.SetActive(i < powers_.size());
+    if (i >= powers_.size()) continue;
+    const Power& power = *powers_[i];
+    const IExpirationTimer& timer = power.Timer();
+    bars_[i].Left->SetFillAmount(std::clamp(timer.PercentRemaining(), 0.f, 1.f));
+    bars_[i].Name->SetText(Format("{0}  {1}/{2}  Lvl: {3}", power.Row().GetDisplayName(),
+                                  std::ceil(timer.RemainingDuration()), timer.StartingDuration(),
+                                  power.CurrentStackLevel()));
+  }
+  powers_.clear();
+}
+
+// ---- fingers: green once a touch has become a gesture ----
+
+void DebugHud::ShowTouches() {
+  const bool isOn = DebugStateApplier::State().TouchPointsOverlayIsOn;
+  const auto down = touchscreen->Fingers();
+  if (isOn && !touchDebugger_) {
+    if (auto* const gestures = scenes->FindAny<GestureRecognizer>()) touchDebugger_ = &gestures->DebuggerAndroidIOS();
+  }
+  for (std::size_t i = 0; i < MostFingers; ++i) {
+    const bool isSeen = isOn && i < down.size();
+    fingers_[i]->Owner().SetActive(isSeen);
+    if (!isSeen) continue;
+    fingers_[i]->Owner().SetPosition(Vec3(down[i].Position, 0));
+    const auto touches =
+        touchDebugger_ ? touchDebugger_->MostRecentTouches() : std::vector<const TouchDebugger::TouchHistory*>{};
+    const bool isGesture = std::ranges::any_of(touches, [&](const auto* touch) {
+      return touch->TouchID == down[i].Id && !touch->AllGesturesPerformedInTouch.empty();
+    });
+    fingers_[i]->SetColour(isGesture ? Colour{0, 1, 0, 0.6f} : Colour{1, 0, 1, 0.6f});
+  }
+}
+
+}  // namespace Vantor::Tools

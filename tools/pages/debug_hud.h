@@ -1,0 +1,55 @@
+#pragma once
+#include <array>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/ui/image.h"
+#include "engine/ui/label.h"
+#include "framework/debug/smooth_fps_calculator.h"
+#include "framework/gestures/touch_debugger.h"
+#include "game/account/records/debug_menu_state_data.h"
+#include "game/runner/runner_pawn_extension.h"
+#include "tools/pages/runner_input_visual_overlay.h"
+
+namespace Vantor {
+class RunnerGameLifetime;
+}
+
+namespace Vantor::Tools {
+
+// What developers read over a run. Each part is there while it is switched on, and costs nothing while it is not.
+class DebugHud final : public Component {
+ public:
+  static void Describe(TypeBuilder<DebugHud>& type);
+  static bool ShowsAnything(const DebugMenuStateData& state);
+  void OnCreate() override;
+  void OnUpdate() override;
+
+ private:
+  static constexpr std::size_t MostPowers = 8, MostFingers = 5;
+  struct PowerBar {
+    Ref<Label> Name;
+    Ref<Image> Left;
+  };
+
+  void Listen(RunnerPawnExtension& runner);
+  void ShowReadouts(const RunnerGameLifetime& run);
+  void ShowPowers(const RunnerGameLifetime& run);
+  void ShowTouches();
+
+  Ref<Label> Readouts_;
+  Ref<SceneObject> PowersContent_, PowerDurationBar_;  // the latter is copied for each
+  Ref<SceneObject> TouchPoint_;  // copied for each finger
+
+  SmoothFpsCalculator fps_{2};
+  RunnerInputVisualOverlay input_{6};
+  Ref<RunnerPawnExtension> runner_;  // whose actions it hears
+  std::vector<PowerBar> bars_;
+  std::vector<Ref<Image>> fingers_;
+  std::vector<std::shared_ptr<Power>> powers_;  // scratch
+  Ref<TouchDebugger> touchDebugger_;
+  double nextTextAt_ = 0;  // real time
+};
+
+}  // namespace Vantor::Tools

@@ -1,0 +1,101 @@
+#include <algorithm>
+#include <set>
+
+#include "engine/text/text.h"
+#include "framework/objects/service_locator.h"
+#include "framework/random/random_utilities.h"
+#include "game/account/player/vnt_player_data.h"
+#include "game/gear/gear_helper.h"
+#include "game/perks/perks_meta_manager.h"
+#include "game/ui/framework/ui_manager.h"
+#include "services/backend/inventory_system.h"
+#include "tools/pages/debug_hacks_opener.h"
+#include "tools/pages/debug_pages.h"
+
+namespace Vantor::Tools {
+
+static InventorySystem& Inventory() { return Services().Resolve<InventorySystem>(); }
+
+static Task<> GiveItems(Amounts items) {
+  co_await Inventory().Grant(items);
+  Say("Given: " + std::to_string(items.size()));
+}
+
+static Amounts OneOfEach(std::string_view category, const std::function<bool(const IInventoryItem&)>& isMeant = {}) {
+  Amounts all;
+  for (const ItemPtr& item : Inventory().Catalog()) {
+    if (item->Category() == category && (!isMeant || isMeant(*item))) all.emplace_back(item->Id(), 1);
+  }
+  return all;
+}
+
+// They are in the next run's deck at once, also if somebody had left them out.
+static Task<> GivePerks(Amounts perks) {
+  co_await GiveItems(std::move(perks));
+  auto& manager = Perks::PerksMetaManager::Instance();
+  co_await manager.UpdateAvailablePerks();
+  for (auto& perk : manager.InventoryPerks()) perk.Selected = true;
+  manager.SaveDebugPerksSelectionToDisk();
+}
+
+static bool IsStartingPerk(const IInventoryItem& perk) {
+  return EqualsIgnoringCase(perk.StringProperty("starting_perk").value_or(""), "true");
+}
+
+static Task<> GiveRandomEgg() {
+  const Amounts eggs = OneOfEach("loot");
+  if (!eggs.empty()) co_await GiveItems({RandomUtilities::GetRandomItem(eggs)});
+}
+
+static Task<> HatchAllEggs() {
+  VNTBackpack& backpack = VNTPlayerData::Instance()->Backpack();
+  const std::vector<ItemPtr> eggs = backpack.Eggs();
+  Say(co_await backpack.HatchEggs(eggs) ? "Hatched: " + std::to_string(eggs.size()) : "There is nothing to hatch.");
+}
+
+// What runners, seasons and the game's own records are stays: without those no account works.
+static Task<> ClearInventory() {
+  static const std::set<std::string> goes{"gear", "perk", "ActivePet", "loot"};
+  Amounts instances;
+  for (const ItemPtr& item : Inventory().Items()) {
+    if (goes.contains(item->Category())) instances.emplace_back(item->InstanceId(), item->Count());
+  }
+  Say("Taken: " + std::to_string(instances.size()));
+  co_await Inventory().Consume({}, std::move(instances));
+}
+
+static void ShowPerkViewer() {
+  DebugHacksOpener::HideDebugHacks();
+  Services().Resolve<UI::UIManager>().LoadView(UI::ViewId::PerkCardManagement);
+}
+
+static void ShowBackpack(DebugRows& rows) {
+  rows.Button("One of each gear", [] { return GiveItems(OneOfEach("gear")); });
+  rows.Button("One of each perk", [] { return GivePerks(OneOfEach("perk")); });
+  rows.Button("The perks that everybody starts with", [] { return GivePerks(OneOfEach("perk", &IsStartingPerk)); });
+  rows.Button("Choose the perks of runs", &ShowPerkViewer);
+  rows.Button("A random egg", &GiveRandomEgg);
+  rows.Button("Hatch all eggs", &HatchAllEggs);
+  rows.Button("Fill the gear's energy", &GearSystem::GearHelper::RefillGearEnergy);
+  rows.Button("Fetch it anew", [] { return Inventory().Refresh(); });
+  rows.Button("Empty the backpack", &ClearInventory);
+
+  rows.Section("Owned: touch to take one");
+  for (const ItemPtr& item : Inventory().Items()) {
+    if (item->Category() == "record") continue;
+    const std::string id = item->InstanceId();
+    rows.Button(item->Id() + " ×" + std::to_string(item->Count()), [id] {
+      Say("Taken");
+      return Inventory().Consume({}, {{id, 1}});
+    });
+  }
+  rows.Section("All there is: touch to get one");
+  for (const ItemPtr& item : Inventory().Catalog()) {
+    if (item->Category() == "record") continue;
+    rows.Button(item->Id(), [id = item->Id()] { return GiveItems({{id, 1}}); });
+  }
+}
+
+const DebugPage DebugHudBackpack{"Backpack HUD", &ShowBackpack, &IsSignedIn};
+
+}  // namespace Vantor::Tools

@@ -1,0 +1,38 @@
+#include "framework/objects/service_locator.h"
+#include "game/account/account_level_service.h"
+#include "game/level/backend_account_level_service.h"
+#include "services/backend/nakama_system.h"
+#include "tools/pages/debug_pages.h"
+#include "tools/pages/forget_progress.h"
+
+namespace Vantor::Tools {
+
+bool IsSignedIn() {
+  const auto* const server = ServiceLocator::Find<NakamaSystem>();
+  return server && server->Session();
+}
+
+static AccountLevel::BackendAccountLevelService* Levels() {
+  return dynamic_cast<AccountLevel::BackendAccountLevelService*>(
+      ServiceLocator::Find<AccountLevel::AccountLevelService>());
+}
+
+static Task<> AddExperience(int amount) { return Levels()->IncreaseXp(amount); }
+
+static void ShowAccountLevel(DebugRows& rows) {
+  rows.Fact("Level", [] { return std::to_string(Levels()->PlayerLevel()); });
+  rows.Fact("Total Xp", [] { return std::to_string(Levels()->PlayerAccumulatedExperience()); });
+  rows.Fact("Waits for its gifts", [] { return Levels()->CanLevelUp() ? "yes" : "no"; });
+  rows.Button("Next level", [] {
+    const auto [has, needs] = Levels()->ProgressToNextLevel();
+    return AddExperience(needs - has);
+  });
+  rows.Button("Back to level 1", [] { return ForgetProgress("AccountLevel"); });
+  for (const int amount : {10, 100, 1000}) {
+    rows.Button("Add " + std::to_string(amount) + " experience", [amount] { return AddExperience(amount); });
+  }
+}
+
+const DebugPage DebugHudPlayer{"Account Level", &ShowAccountLevel, [] { return IsSignedIn() && Levels(); }};
+
+}  // namespace Vantor::Tools

@@ -1,0 +1,40 @@
+#include <algorithm>
+
+#include "engine/text/numbers.h"
+#include "framework/objects/service_locator.h"
+#include "services/backend/economy_system.h"
+#include "tools/pages/debug_pages.h"
+
+namespace Vantor::Tools {
+
+static EconomySystem& Purse() { return Services().Resolve<EconomySystem>(); }
+
+// Below 0 it is taken, and never more than there is.
+static Task<> AddAmount(std::string currency, std::int64_t amount) {
+  amount = std::max(amount, -Purse().Balance(currency));
+  if (amount != 0) co_await Purse().Grant({{std::move(currency), amount}});
+}
+
+static Task<> ClearCurrency() {
+  Amounts all;
+  for (const auto& [currency, amount] : Purse().Wallet()) {
+    if (amount != 0) all.emplace_back(currency, -amount);
+  }
+  if (!all.empty()) co_await Purse().Grant(std::move(all));
+}
+
+static constinit std::int64_t amountToGive = 1000;
+
+static void ShowWallet(DebugRows& rows) {
+  rows.Entry(
+      "Amount: touch a currency to get it", [] { return std::to_string(amountToGive); },
+      [](const std::string& typed) { amountToGive = ParseNumber<std::int64_t>(typed).value_or(0); });
+  for (const auto& [currency, amount] : Purse().Wallet()) {
+    rows.Button(currency + ": " + std::to_string(amount), [currency] { return AddAmount(currency, amountToGive); });
+  }
+  rows.Button("Empty the purse", &ClearCurrency);
+}
+
+const DebugPage DebugHudWallet{"Wallet HUD", &ShowWallet, &IsSignedIn};
+
+}  // namespace Vantor::Tools

@@ -1,0 +1,162 @@
+#include "tools/pages/debug_menu.h"
+
+#include <algorithm>
+
+#include "engine/log/log.h"
+#include "engine/ui/button.h"
+#include "framework/effects/time_scale_manager.h"
+#include "framework/objects/part_of.h"
+#include "framework/objects/service_locator.h"
+#include "framework/values/texts.h"
+#include "game/runner/input/input_actions_instance.h"
+#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/runner_pawn_extension.h"
+#include "game/ui/framework/ui_manager.h"
+#include "game/ui/popups/try.h"
+#include "tools/pages/debug_pages.h"
+#include "tools/pages/debug_state_applier.h"
+
+namespace Vantor::Tools {
+
+void Say(const std::string& words) {
+  Log(words);
+  auto* const views = ServiceLocator::Find<UI::UIManager>();
+  if (DebugMenu* const menu = views ? views->GetView<DebugMenu>() : nullptr) menu->Say(words);
+}
+
+void DebugMenu::Describe(TypeBuilder<DebugMenu>& type) {
+  type.Base<UIView>()
+      .Field("Title", &DebugMenu::Title_)
+      .Field("Words", &DebugMenu::Words_)
+      .Field("BackButton", &DebugMenu::BackButton_)
+      .Field("ResumeButton", &DebugMenu::ResumeButton_)
+      .Field("Search", &DebugMenu::Search_)
+      .Field("Window", &DebugMenu::Window_)
+      .Field("Patterns", &DebugMenu::Patterns_);
+}
+
+void DebugMenu::OnCreate() {
+  UIView::OnCreate();
+  PartOf<Button>(*BackButton_).Clicked.Add(this, [this] { GoToPage(nullptr); });
+  PartOf<Button>(*ResumeButton_).Clicked.Add(this, &DebugMenu::ForceClose);
+  Search_->Changed.Add(this, [this](const std::string&) { Build(); });
+  GoToPage(nullptr);
+}
+
+// ---- the game stands still, and what is typed here is not for the runner ----
+
+void DebugMenu::HandleShowStarted() {
+  UIView::HandleShowStarted();
+  if (std::exchange(pauses_, true)) return;
+  Services().TimeScaleManager().RequestPause();
+  runner_ = IRunnerGameLifetime::ActiveInstancePawn();
+  if (runner_) ActiveInputActionsInstances::RequestDisableActions();
+}
+
+void DebugMenu::OnDestroy() {
+  if (std::exchange(pauses_, false)) Services().TimeScaleManager().RequestUnpause();
+  if (runner_) ActiveInputActionsInstances::RequestEnableActions();
+  DebugStateApplier::Save();
+  UIView::OnDestroy();
+}
+
+// ---- pages ----
+
+void DebugMenu::OnBackPressed() { currentPage_ ? GoToPage(nullptr) : Close(); }
+
+void DebugMenu::GoToPage(const DebugPage* page) {
+  currentPage_ = page;
+  Title_->SetText(page ? page->Title : "Main Menu");
+  BackButton_->SetActive(page != nullptr);
+  Search_->SetWithoutTelling({});
+  Words_->Owner().Parent()->SetActive(false);
+  Build();
+  Window_->SetVerticalPosition(1);
+}
+
+void DebugMenu::GoToPage(std::string_view title) {
+  const auto page = std::ranges::find(DebugPages, title, &DebugPage::Title);
+  if (page == DebugPages.end()) return Say("There is no page '" + std::string(title) + "'.");
+  GoToPage(*page);
+}
+
+void DebugMenu::Build() {
+  Window_->Content()->Owner().DestroyChildren();
+  refreshes_.clear();
+  const std::string& wanted = Search_->Text();
+  if (currentPage_) {
+    AddPage(*currentPage_, wanted);
+  } else if (!wanted.empty()) {
+    for (const DebugPage* page : DebugPages) AddPage(*page, wanted);
+  } else {
+    DebugRows list;
+    for (const DebugPage* page : DebugPages) {
+      if (page->IsThere()) list.Button(page->Title, [this, page] { GoToPage(page); });
+    }
+    for (const DebugRow& row : list.All()) Add(row);
+  }
+  Refresh();
+}
+
+// Of a page that is looked through, what matches, under its title. One that fails costs only itself.
+void DebugMenu::AddPage(const DebugPage& page, std::string_view wanted) {
+  if (!page.IsThere()) return;
+  DebugRows rows;
+  try {
+    page.Fill(rows);
+  } catch (const std::exception& error) {
+    Say(std::string("'") + page.Title + "' ends here: " + error.what());
+  }
+  bool isNamed = currentPage_ != nullptr;
+  for (const DebugRow& row : rows.All()) {
+    if (!wanted.empty() && (row.Pattern == "Section" || !StringExtensions::ContainsCaseInsensitive(row.Text, wanted)))
+      continue;
+    if (!std::exchange(isNamed, true)) Add({"Section", page.Title, {}});
+    Add(row);
+  }
+}
+
+void DebugMenu::Add(const DebugRow& row) {
+  SceneObject& copy = Instantiate(*Patterns_->Child(row.Pattern), &Window_->Content()->Owner());
+  PartOf<Label>(*copy.Child("Text")).SetText(row.Text);
+  if (row.Connect) refreshes_.push_back(row.Connect(copy, *this));
+}
+
+void DebugMenu::Refresh() {
+  for (const auto& refresh : refreshes_) refresh();
+}
+
+// ---- what rows do ----
+
+void DebugMenu::Touch(const std::function<void()>& set) {
+  try {
+    set();
+    DebugStateApplier::Apply();
+  } catch (const std::exception& error) {
+    Say(error.what());
+  }
+  Refresh();
+}
+
+Task<> DebugMenu::Press(std::function<Task<>()> press) {
+  Words_->Owner().Parent()->SetActive(false);
+  const DebugPage* const page = currentPage_;
+  try {
+    const UI::ViewWaits waits(*this);
+    co_await press();
+  } catch (const Cancelled&) {
+    throw;
+  } catch (const std::exception& error) {
+    Say(error.what());
+  }
+  DebugStateApplier::Apply();
+  if (page == currentPage_) Build();
+}
+
+void DebugMenu::Say(const std::string& words) {
+  SceneObject& panel = *Words_->Owner().Parent();
+  Words_->SetText(panel.ActiveItself() ? Words_->Text() + "\n" + words : words);
+  panel.SetActive(true);
+}
+
+}  // namespace Vantor::Tools

@@ -1,0 +1,52 @@
+#pragma once
+#include <array>
+
+#include "tools/pages/debug_page.h"
+
+namespace Vantor::Tools {
+
+// For pages that act on something.
+bool IsInRun();
+bool IsSignedIn();
+Task<> ForceDailyQuestsRotation();
+
+// clang-format off
+extern const DebugPage
+    // the run
+    DebugPawnPage, DebugActivatePowersMenu, DebugActivePowerViewerPage, DebugGuardsPage, DebugHudPage, DebugDrawingPage,
+    DebugTimePage, DebugPreRunPage, DebugEndOfRun, DebugInputPage, DebugGraphicsPage,
+    // the account
+    DebugHudPlayer, DebugHudWallet, DebugHudBackpack, DebugHudCharacters, DebugDailyQuests, DebugBattlePass,
+    DebugPlayerStats, DebugAuth, DebugAnalyticsPage, DebugAdsPage,
+    // the rest
+    DebugExperimentsPage, DebugToolsPage;
+
+// In the order in which the menu lists them.
+inline constexpr std::array DebugPages{
+    &DebugPawnPage,
+    &DebugActivatePowersMenu,
+    &DebugActivePowerViewerPage,
+    &DebugGuardsPage,
+    &DebugHudPage,
+    &DebugDrawingPage,
+    &DebugTimePage,
+    &DebugPreRunPage,
+    &DebugEndOfRun,
+    &DebugInputPage,
+    &DebugGraphicsPage,
+    &DebugHudPlayer,
+    &DebugHudWallet,
+    &DebugHudBackpack,
+    &DebugHudCharacters,
+    &DebugDailyQuests,
+    &DebugBattlePass,
+    &DebugPlayerStats,
+    &DebugAuth,
+    &DebugAnalyticsPage,
+    &DebugAdsPage,
+    &DebugExperimentsPage,
+    &DebugToolsPage,
+};
+// clang-format on
+
+}  // namespace Vantor::Tools

@@ -1,0 +1,57 @@
+#include "framework/objects/service_locator.h"
+#include "game/damage/damage.h"
+#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/runner_pawn_extension.h"
+#include "game/track/obstacles/ethereal/ethereal_manager.h"
+#include "tools/pages/debug_pages.h"
+#include "tools/pages/debug_state_applier.h"
+
+namespace Vantor::Tools {
+
+bool IsInRun() {
+  const auto* const run = IRunnerGameLifetime::ActiveInstance();
+  return run && run->IsRunning() && run->ActivePawn();
+}
+
+// The runner counts its reasons to be safe: the menu takes back only the one that it gave, and to that runner.
+static void KeepSafe(InvincibilityType type, bool& isOn, bool on) {
+  if (isOn == on) return;
+  isOn = on;
+  RunnerPawnExtension& runner = *IRunnerGameLifetime::ActiveInstancePawn();
+  on ? runner.AddInvincibility(type) : runner.RemoveInvincibility(type);
+}
+
+static void KeepAlive(bool on) {
+  KeepSafe(InvincibilityType::NoDeath, DebugStateApplier::State().InvincibilityNoDeathIsOn, on);
+  auto* const bridges = ServiceLocator::Find<IEtherealManager>();  // over gaps into which it would fall for ever
+  if (!bridges) return;
+  on ? bridges->EnableEtherealSurfaceOverride() : bridges->DisableEtherealSurfaceOverride();
+}
+
+static void ShowPawn(DebugRows& rows) {
+  RunnerPawnExtension& runner = *IRunnerGameLifetime::ActiveInstancePawn();
+  DebugMenuStateData& state = DebugStateApplier::State();
+  state.InvincibilityNoDamageIsOn &= runner.HasInvincibilityOfType(InvincibilityType::NoDamage);
+  state.InvincibilityNoDeathIsOn &= runner.HasInvincibilityOfType(InvincibilityType::NoDeath);
+
+  rows.Switch(
+      "No death", [&] { return state.InvincibilityNoDeathIsOn; }, &KeepAlive);
+  rows.Switch(
+      "No damage", [&] { return state.InvincibilityNoDamageIsOn; },
+      [&](bool on) { KeepSafe(InvincibilityType::NoDamage, state.InvincibilityNoDamageIsOn, on); });
+  rows.Button("Kill the runner", [&] { runner.TakeDamage(Damage(1, {DamageTags::LethalTag})); });
+
+  rows.Section("Distance");
+  for (const int times : {1, 5, 10}) {
+    float& now = runner.Motor().DistanceRanUpdateMultiplier;
+    rows.Switch(
+        "Each metre counts " + std::to_string(times), [&now, times] { return now == times; },
+        [&now, times](bool on) {
+          if (on) now = times;
+        });
+  }
+}
+
+const DebugPage DebugPawnPage{"Runner", &ShowPawn, &IsInRun};
+
+}  // namespace Vantor::Tools

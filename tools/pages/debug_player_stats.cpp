@@ -1,0 +1,37 @@
+#include "engine/text/numbers.h"
+#include "framework/objects/service_locator.h"
+#include "services/backend/stats_system.h"
+#include "tools/pages/debug_pages.h"
+#include "tools/pages/forget_progress.h"
+
+namespace Vantor::Tools {
+
+static StatsSystem& Statistics() { return Services().Resolve<StatsSystem>(); }
+
+static Task<> ResetStats() {
+  std::vector<StatUpdate> updates;
+  for (const auto& [name, value] : Statistics().PublicStats()) updates.push_back({.Name = name});
+  return Statistics().Update(std::move(updates));
+}
+
+static Task<> ResetPlayerAchievements() {
+  co_await ForgetProgress();
+  co_await ForceDailyQuestsRotation();
+}
+
+static void ShowStatistics(DebugRows& rows) {
+  rows.Button("All statistics to 0", &ResetStats);
+  rows.Button("Forget all achievements, levels and seasons", &ResetPlayerAchievements);
+  rows.Section("Statistics");
+  for (const auto& [name, value] : Statistics().PublicStats()) {
+    rows.Entry(
+        name, [value] { return std::to_string(value); },
+        [name](const std::string& typed) {
+          if (const auto number = ParseNumber<std::int64_t>(typed)) Statistics().Update({{name, *number}});
+        });
+  }
+}
+
+const DebugPage DebugPlayerStats{"Stats & Achievements", &ShowStatistics, &IsSignedIn};
+
+}  // namespace Vantor::Tools

@@ -1,0 +1,13 @@
+#include "engine/data/register.h"
+#include "tools/pages/debug_hacks_opener.h"
+#include "tools/pages/debug_hud.h"
+#include "tools/pages/debug_menu.h"
+
+template <>
+void engine::RegisterFolder<"tools/pages">() {
+  using namespace Vantor::Tools;
+  Register<DebugHacksOpener>("DebugHacksOpener");
+  Register<DebugHud>("DebugHud");
+  Register<DebugMenu>("DebugMenu");
+  AtStart(Moment::AfterFirstScene, &DebugHacksOpener::Begin);
+}

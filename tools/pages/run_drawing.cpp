@@ -1,0 +1,125 @@
+#include "tools/pages/run_drawing.h"
+
+#include <array>
+
+#include "engine/physics/colliders.h"
+#include "engine/physics/queries.h"
+#include "framework/debug/debug_visualizer.h"
+#include "game/guards/enemy_director.h"
+#include "game/layer_masks.h"
+#include "game/runner/runner_game_lifetime.h"
+#include "game/runner/runner_pawn_extension.h"
+#include "game/track/building/surface_data_voxel_grid.h"
+#include "game/track/lanes/track_lane_follower.h"
+#include "tools/pages/debug_pages.h"
+
+namespace Vantor::Tools {
+
+using Brush = DebugVisualizer::Brush;
+
+static constexpr Colour White{1, 1, 1, 0.7f}, Red{1, 0.2f, 0.1f, 1}, Yellow{1, 0.85f, 0, 1}, Blue{0.2f, 0.5f, 1, 1},
+    Green{0.2f, 1, 0.3f, 1}, Grey{0.6f, 0.6f, 0.6f, 0.6f}, Orange{1, 0.5f, 0, 1};
+
+static void DrawBox(Brush& brush, const Mat4& toWorld, const Bounds& box) {
+  for (int corner = 0; corner < 8; ++corner) {
+    const auto place = [&](int c) {  // a bit for each axis
+      const Vec3 side{c & 1 ? 1 : -1, c & 2 ? 1 : -1, c & 4 ? 1 : -1};
+      return TransformPoint(toWorld, box.Centre + side * box.Extents);
+    };
+    for (const int axis : {1, 2, 4}) {
+      if (!(corner & axis)) brush.Line(place(corner), place(corner | axis));
+    }
+  }
+}
+
+static void DrawColliders(Brush& brush, const RunnerPawnExtension& runner) {
+  static constinit std::array<ColliderRef, 256> found;  // one at a time: the nearest 30 m
+  const Vec3 middle = runner.Center() + runner.Owner().Forward() * 12.f;
+  for (const ColliderRef& collider : OverlapBox(middle, {9, 6, 15}, runner.Rotation(), found, ~0u)) {
+    if (!(collider->IsTrigger() ? RunDrawing::Triggers : RunDrawing::Colliders)) continue;
+    const LayerMask layer = 1u << collider->Owner().Layer();
+    brush.Color = collider->IsTrigger()           ? Blue
+                  : layer & LayerMasks::Obstacles ? Red
+                  : layer & LayerMasks::Pickups   ? Yellow
+                                                  : White;
+    if (const auto* const box = dynamic_cast<const BoxCollider*>(collider.Get())) {
+      DrawBox(brush, box->Owner().ToWorld(), {box->Centre(), box->Size() / 2.f});
+    } else {
+      DrawBox(brush, Mat4(1), collider->WorldBounds());
+    }
+  }
+}
+
+static void DrawLanes(Brush& brush, const RunnerPawnExtension& runner) {
+  if (!runner.TrackLaneFollower()) return;
+  constexpr float step = 2, reach = 40;  // metres
+  const auto ahead = runner.TrackLaneFollower()->Copy();
+  for (float metres = 0; metres < reach; metres += step) {
+    const Vec3 from = ahead->Position();
+    for (const auto side : {LaneChangeDirection::Left, LaneChangeDirection::Right}) {
+      if (!ahead->CanChangeLane(side, 0)) continue;
+      brush.Color = Grey;
+      brush.Line(from + Up * 0.1f, ahead->GetPositionInLaneOffsetFromCurrentPosition(side, 0) + Up * 0.1f);
+    }
+    brush.Color = Green;
+    brush.Line(from + Up * 0.1f, ahead->TravelRoundCorners(step) + Up * 0.1f);
+  }
+}
+
+static void DrawSurface(Brush& brush, const RunnerPawnExtension& runner) {
+  constexpr GridDimensions size{3, 5, 8};
+  const Vec3 forward = runner.Owner().Forward();
+  const VoxelCoordinateSystem around(runner.Position(), forward);
+  SurfaceDataVoxelGrid grid({around.GetPosition({-1, -2, -1}), forward}, size);
+  grid.FillFromColliders(LayerMasks::Ground);
+  for (const Coordinates cell : RectangularVolumeCoordinates(size)) {
+    const CellSurfaceData data = grid.GetData(cell);
+    if (data.IsEmpty()) continue;
+    brush.Color = data.CellSlope == 0 ? White : Orange;
+    const auto corner = [&](float x, float z) {
+      return grid.Place.GetPosition(cell, {x, data.GetCellFillPercentile(z + 0.5f) - 0.5f, z}) + Up * 0.05f;
+    };
+    constexpr float edge = 0.47f;
+    const Vec3 corners[] = {corner(-edge, -edge), corner(-edge, edge), corner(edge, edge), corner(edge, -edge)};
+    for (int i = 0; i < 4; ++i) brush.Line(corners[i], corners[(i + 1) % 4]);
+  }
+  const Vec3 feet = runner.Position();
+  if (const auto height = grid.TryFindSurfaceFirstBelowThenAbove(feet + Up * 0.2f)) {
+    brush.Color = Green;
+    brush.Sphere({feet.x, *height, feet.z}, 0.15f);
+  }
+}
+
+static void DrawGuardPlaces(Brush& brush) {
+  const auto* const guards = Enemies::EnemyDirector::Current();
+  if (!guards) return;
+  for (const auto& place : guards->GetAllSpawnPoints()) {
+    brush.Color = place->Occupied                     ? White
+                  : !place->IsLookedAt                ? Grey
+                  : guards->LeavesTimeToReact(*place) ? Green
+                                                      : Orange;
+    brush.Line(place->Position, place->Position + Up * 2.f);
+    brush.Sphere(place->Position + Up * 2.f, 0.2f);
+  }
+}
+
+void RunDrawing::Draw() {
+  const RunnerPawnExtension& runner = *IRunnerGameLifetime::ActiveInstancePawn();
+  Brush& brush = DebugVisualizer::ThisFrame();
+  if (Colliders || Triggers) DrawColliders(brush, runner);
+  if (Lanes) DrawLanes(brush, runner);
+  if (Surface) DrawSurface(brush, runner);
+  if (GuardPlaces) DrawGuardPlaces(brush);
+}
+
+static void ShowDrawing(DebugRows& rows) {
+  rows.Switch("What physics has around the runner", RunDrawing::Colliders);
+  rows.Switch("What detectors hear of", RunDrawing::Triggers);
+  rows.Switch("Lanes", RunDrawing::Lanes);
+  rows.Switch("Cells of ground, and the surface under the runner", RunDrawing::Surface);
+  rows.Switch("Places for guards: green is free", RunDrawing::GuardPlaces);
+}
+
+const DebugPage DebugDrawingPage{"Drawing", &ShowDrawing};
+
+}  // namespace Vantor::Tools
