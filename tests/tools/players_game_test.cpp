@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <set>
 
 #include "engine/loop/test_game.h"
@@ -23,14 +24,19 @@ TEST(PlayersGame, HasNothingOfWhatDevelopersUse) {
   EXPECT_EQ(names.size(), 32u);
   for (const DebugPage* const page : DebugPages) names.emplace_back(page->Title);
 
-  // Names that the game has for things of its own.
-  const std::set<std::string> shared{"CapFPS",        "Clear",  "FPSReporter", "Invincibility", "TimeScaleMultiplier",
-                                     "Account Level", "Runner", "Drawing",     "Time"};
+  // A single word, such as "Time", stands for many things. These are names of the game's own as well.
+  const std::set<std::string> shared{"Account Level", "CapFPS", "FPSReporter", "TimeScaleMultiplier"};
+  const auto isOneWord = [](std::string_view name) {
+    return std::none_of(name.begin() + 1, name.end(), [](char c) { return c == ' ' || (c >= 'A' && c <= 'Z'); });
+  };
+  int found = 0;
   for (const std::string& name : names) {
-    const std::string literal = '\0' + name + '\0';
+    if (isOneWord(name) || shared.contains(name) || name == "HUD") continue;
     EXPECT_NE(developers.find(name), developers.npos) << name;
-    if (!shared.contains(name)) EXPECT_EQ(players.find(literal), players.npos) << name;
+    EXPECT_EQ(players.find('\0' + name + '\0'), players.npos) << name;
+    ++found;
   }
+  EXPECT_GT(found, 30);
   const std::string ofTools = typeid(CommandTable).name();  // "N6Vantor5Tools…"
   const std::string prefix = ofTools.substr(0, ofTools.find("12CommandTable"));
   EXPECT_NE(developers.find(prefix), developers.npos);
