@@ -182,6 +182,10 @@ struct Measured {
 }  // namespace
 
 int Play(const PlayOptions& options) {
+  if (options.Help) {
+    std::fputs(PlayOptions::HelpText(), stdout);
+    return 0;
+  }
   constexpr int Warmup = 30;  // frames that no report counts
   logsPlainMessages = options.Log;
   const bool scripted = options.Frames > 0 || options.Headless || !options.Picture.empty();

@@ -4,6 +4,7 @@ namespace Vantor::Tools {
 
 CommandTable::CommandTable() {
   AddConsoleCommands(*this);
+  AddMenuCommands(*this);
   AddPictureCommands(*this);
   AddPowerCommands(*this);
   AddRoadCommands(*this);
