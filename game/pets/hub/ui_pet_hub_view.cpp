@@ -88,6 +88,7 @@ void UI_PetHubView::HandleHideCompleted() {
 
 void UI_PetHubView::OnBackPressed() {
   if (Popup_->Owner().ActiveItself()) return Popup_->Close();
+  if (PetMerge_->ClosesFanfare()) return;
   if (ActivePetView_->ActiveItself()) return Close();
   ShowActivePet();
 }
