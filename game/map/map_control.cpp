@@ -29,8 +29,7 @@ void MapEvents::OnStart() { scriptGraphRunner_->Processed.Add(this, &MapEvents::
 void MapEvents::Processed(const GraphParameters& outputParameters) {
   if (textureToVertexColor_) {
     const auto output = outputParameters.find("Texture Output");
-    const auto* const picture =
-        output == outputParameters.end() ? nullptr : std::get_if<std::string>(&output->second);
+    const auto* const picture = output == outputParameters.end() ? nullptr : std::get_if<std::string>(&output->second);
     if (picture) textureToVertexColor_->SetColorTexture(*picture);
   }
   if (lineGenerator_) lineGenerator_->FindAllWaypoints();
