@@ -5,6 +5,8 @@
 
 namespace engine {
 
+double ProcessorSeconds();  // that this thread has taken: what else the machine does takes none of them
+
 // Tells whoever measures what a part of the frame took, when its scope ends. While nobody does, it costs nothing that
 // can be seen.
 //   const CostOf cost("drawing");

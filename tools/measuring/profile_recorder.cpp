@@ -29,6 +29,7 @@ void RecordProfileToFileBehaviour::OnEnable() {
   ofAll_.clear();
   frames_ = 0;
   frameBegan_ = Time::Wall();
+  processorThen_ = ProcessorSeconds();
   costsOfFrame = &ofFrame_;
   CostOf::tell = [](std::string_view part, double seconds) { (*costsOfFrame)[part] += seconds; };
   Log("The profile goes to " + fullPath_);
@@ -45,7 +46,10 @@ void RecordProfileToFileBehaviour::OnDisable() {
 // From one update to the next: a frame as its parts see it.
 void RecordProfileToFileBehaviour::OnUpdate() {
   const double now = Time::Wall(), seconds = now - std::exchange(frameBegan_, now);
-  if (seconds > SlowFrame) Write(Format("Frame {0}", Time::Frame() - 1), seconds, ofFrame_, 1);
+  const double processor = ProcessorSeconds(), worked = processor - std::exchange(processorThen_, processor);
+  if (seconds > SlowFrame) {  // with little work in it, it waited for the screen, the disk or other programs
+    Write(Format("Frame {0}, {1:0.0} ms of work", Time::Frame() - 1, worked * 1000), seconds, ofFrame_, 1);
+  }
   for (auto& [part, cost] : ofFrame_) ofAll_[part] += std::exchange(cost, 0);
   ++frames_;
   if (touchscreen->Fingers().size() > 3) SetEnabled(false);

@@ -28,7 +28,7 @@ class RecordProfileToFileBehaviour final : public Component {
   std::string fullPath_;
   std::ofstream file_;
   Costs ofFrame_, ofAll_;
-  double frameBegan_ = 0;
+  double frameBegan_ = 0, processorThen_ = 0;
   int frames_ = 0;
 };
 
