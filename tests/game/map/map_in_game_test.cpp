@@ -39,7 +39,8 @@ struct MapInTheGame : WholeRun {
           const auto& views = Service<UI::UIManager>();
           const auto* const map = views.GetView<ExplorationScoutMapHUD>();
           if (map && map->Shown() && !map->IsShowing()) return true;
-          if (!map && views.GetViewIdWithFocus() != UI::ViewId::MainHub && ExplorationController::Instance()) PressEnter();
+          if (!map && views.GetViewIdWithFocus() != UI::ViewId::MainHub && ExplorationController::Instance())
+            PressEnter();
           return false;
         },
         60);
