@@ -25,6 +25,7 @@ void RunOnMap::Begin(std::shared_ptr<GameBoard> board) {
       },
       this);
   if (GameState* const run = GameState::Instance()) run->OnCoinAmountChange.Add(this, &RunOnMap::OnCoinsChanged);
+  TellObjective();
 }
 
 void RunOnMap::OnCoinsChanged(int coins) {
@@ -39,11 +40,10 @@ static std::string TextOfEnd(const GameBoardCell& cell) {
 
 void RunOnMap::OnDistanceChanged(float metres) {
   if (!explorer_) return;
-  constexpr float firstSteps = 8;  // metres, for the runner alone
   const GameBoardExplorer::MoveResults results = explorer_->UpdateProgress(metres);
   if (results.Completed) News(TextOfEnd(*results.Completed), 1);
   if (results.ShouldEndRun) return Arrived();
-  if (metres > firstSteps && explorer_->CurrentObjective() != told_) TellObjective();
+  if (explorer_->CurrentObjective() != told_) TellObjective();
 }
 
 void RunOnMap::TellObjective() {

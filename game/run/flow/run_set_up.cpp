@@ -507,7 +507,11 @@ void RunnerGameLifetime::FollowMap() {
     runner_->DeactivateAllEffects();
     EndGame();
   });
-  onMap_->Begin(arguments->GameBoard);
+  try {
+    onMap_->Begin(arguments->GameBoard);
+  } catch (const std::exception&) {  // an ordinary run, then
+    LogException(std::current_exception(), "The map does not follow this run", this);
+  }
 }
 
 void RunnerGameLifetime::BeginLessons() {

@@ -63,10 +63,13 @@ void Queue::Describe(TypeBuilder<Queue>& type) {
 
 // ---- what is worth a note ----
 
-void Queue::OnStart() {
+void Queue::OnCreate() {
   place_ = Container_->AnchoredPosition();
   Container_->SetAnchoredPosition({place_.x, HidingSpotSafetyMargin_});
   PartOf<CanvasGroup>(Container_->Owner()).SetAlpha(0);
+}
+
+void Queue::OnStart() {
   distanceToShowNext_ = GetDistanceDifferenceFor(0);
   previousHighScore_ = HighScore::Get();
   // Once: the screen is hidden and shown again during a run.

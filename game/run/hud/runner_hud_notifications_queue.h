@@ -45,6 +45,7 @@ class RunnerHUDNotificationsQueue final : public Component {
   bool PlayingNotificationSequence() const { return sequence_.Playing(); }
   int GetDistanceDifferenceFor(int distance) const;
 
+  void OnCreate() override;
   void OnStart() override;
   void OnUpdate() override;
 
