@@ -1,5 +1,6 @@
 #include "account/player_world.h"
 #include "engine/data/json_text.h"
+#include "engine/ui/button.h"
 #include "game/enemies/enemy.h"
 #include "game/gear/older/active_gear_effect.h"
 #include "game/gear/older/dismantle_result_popup.h"
