@@ -25,8 +25,10 @@ void DebugCommandController::OnCreate() {
   consoleController = this;
   logs_ = LogHandler::Install();
   logs_->Logged = [this](std::string_view line) {
-    const std::string coloured = LogHandler::FormatWithColor(line);
-    AppendScrollText(coloured.empty() ? line : coloured);
+    constexpr std::size_t longest = 200;  // the file has all of it
+    const std::string text = line.size() > longest ? std::string(line.substr(0, longest)) + " …" : std::string(line);
+    const std::string coloured = LogHandler::FormatWithColor(text);
+    AppendScrollText(coloured.empty() ? text : coloured);
   };
   view_->Submitted.Add(this, &DebugCommandController::Submit);
   view_->Typed.Add(this, [this](const std::string&) { completes_.reset(); });

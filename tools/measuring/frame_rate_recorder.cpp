@@ -5,6 +5,7 @@
 #include "engine/data/json_text.h"
 #include "engine/log/log.h"
 #include "engine/loop/time.h"
+#include "engine/scenes/scenes.h"
 #include "engine/text/format.h"
 #include "framework/effects/time_scale_manager.h"
 #include "framework/files/player_prefs_plus.h"
@@ -52,6 +53,9 @@ FrameRateRecorder* FrameRateRecorder::Instance() { return frameRateRecorder; }
 
 void FrameRateRecorder::OnCreate() {
   frameRateRecorder = this;
+  scenes->ActiveChanged.Add(this, [](Scene*, Scene* to) {
+    if (to) RecordEvent(to->Name());
+  });
   if (PlayerPrefsPlus::GetInt(EnabledKey) > 0) Switch(true);
 }
 void FrameRateRecorder::OnDestroy() { frameRateRecorder = nullptr; }
@@ -87,9 +91,9 @@ void FrameRateRecorder::OnUpdate() {
 
 // ---- reports ----
 
-FrameRateComputedStatistics FrameRateRecorder::GetReport(std::string_view startKey, std::string_view stopKey) const {
+FrameRateComputedStatistics FrameRateRecorder::GetReport() const {
   std::vector<float> frames;
-  if (recording_) frames = recording_->FilteredFrames(recording_->RangesBetween(startKey, stopKey));
+  if (recording_) frames = recording_->FilteredFrames(recording_->RangesBetween(ReportFrom, ReportTo));
   return {FrameRecordingConfig::Load().Categories, frames};
 }
 

@@ -19,8 +19,8 @@ struct FrameRecordingConfig {
   void AddCategory(std::string name, float framesPerSecond);
 };
 
-// Records how long each frame takes, for as long as the game runs and is not paused. The marks of a run's beginning and
-// end are its own, whatever else is worth one comes by RecordEvent.
+// Records how long each frame takes, for as long as the game runs and is not paused. It marks where runs begin and end,
+// and each new scene; whatever else is worth a mark comes by RecordEvent.
 class FrameRateRecorder final : public Component {
  public:
   static constexpr std::string_view RunMarker = "GameplayBeginMarker", RunPausedMarker = "GameplayStopMarker";
@@ -31,9 +31,9 @@ class FrameRateRecorder final : public Component {
   const SessionFrameRateRecording* Recording() const { return recording_.get(); }
   static void RecordEvent(std::string_view name);
 
-  // Of what lies between such events; without names of all. Off: no frames.
-  FrameRateComputedStatistics GetReport(std::string_view startKey = {}, std::string_view stopKey = {}) const;
-  FrameRateComputedStatistics GetGameplayOnlyReport() const { return GetReport(RunMarker, RunPausedMarker); }
+  // Between which events the frames of a report lie: at first, those of runs. Empty: all.
+  std::string ReportFrom{RunMarker}, ReportTo{RunPausedMarker};
+  FrameRateComputedStatistics GetReport() const;
   std::string GetFullRecordString() const;  // a line a frame: its seconds, and what happened before it
 
   void OnCreate() override;

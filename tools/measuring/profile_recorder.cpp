@@ -52,7 +52,9 @@ void RecordProfileToFileBehaviour::OnUpdate() {
   }
   for (auto& [part, cost] : ofFrame_) ofAll_[part] += std::exchange(cost, 0);
   ++frames_;
-  if (touchscreen->Fingers().size() > 3) SetEnabled(false);
+  if (touchscreen->Fingers().size() <= 3) return;
+  SetEnabled(false);
+  ShowNotice("The profile lies in " + fullPath_, 3);
 }
 
 void RecordProfileToFileBehaviour::Write(std::string_view title, double seconds, const Costs& costs, double share) {

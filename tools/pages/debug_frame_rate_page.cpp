@@ -1,8 +1,12 @@
 #include <SDL_clipboard.h>
 
+#include <algorithm>
+#include <set>
+
 #include "engine/scenes/scenes.h"
 #include "engine/text/format.h"
 #include "engine/text/numbers.h"
+#include "engine/text/text.h"
 #include "tools/measuring/frame_rate_recorder.h"
 #include "tools/measuring/profile_recorder.h"
 #include "tools/pages/debug_pages.h"
@@ -40,12 +44,20 @@ static void ShowFrameRate(DebugRows& rows) {
   rows.Switch(
       "Record frame times", [&recorder] { return recorder.IsOn(); }, [&recorder](bool on) { recorder.Switch(on); });
   if (recorder.IsOn()) {
-    rows.Section("Of runs");
-    ShowReport(rows, recorder.GetGameplayOnlyReport());
-    rows.Section("Of all");
+    rows.Section("Frames between two events; without names, all");
+    const auto entry = [&rows](const char* text, std::string& event) {
+      rows.Entry(
+          text, [&event] { return event; }, [&event](const std::string& name) { event = name; });
+    };
+    entry("From", recorder.ReportFrom);
+    entry("To", recorder.ReportTo);
     ShowReport(rows, recorder.GetReport());
+    std::set<std::string> events;
+    for (const auto& event : recorder.Recording()->Events()) events.insert(event.EventName);
+    rows.Fact("There are", Join(events, ", "));
     rows.Button("Copy the report", [&recorder] {
-      SDL_SetClipboardText(recorder.GetGameplayOnlyReport().GetReportString("runs").c_str());
+      const std::string filter = recorder.ReportFrom.empty() ? "" : recorder.ReportFrom + "-" + recorder.ReportTo;
+      SDL_SetClipboardText(recorder.GetReport().GetReportString(filter).c_str());
     });
     rows.Button("Copy all frames", [&recorder] {
       SDL_SetClipboardText(recorder.GetFullRecordString().c_str());

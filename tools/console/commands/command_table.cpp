@@ -1,5 +1,9 @@
 #include "tools/console/commands/command_table.h"
 
+#include "engine/data/assets.h"
+#include "engine/scenes/scenes.h"
+#include "tools/console/debug_command_controller.h"
+
 namespace Vantor::Tools {
 
 CommandTable::CommandTable() {
@@ -9,6 +13,13 @@ CommandTable::CommandTable() {
   AddPowerCommands(*this);
   AddRoadCommands(*this);
   AddRunCommands(*this);
+}
+
+void MakeConsole() {
+  SceneObject& console = Instantiate(*assets->Find<SceneObject>("tools/console/console"));
+  scenes->KeepAcrossScenes(console);
+  for (auto& command : CommandTable().Take())
+    console.Find<DebugCommandController>()->RegisterCommand(std::move(command));
 }
 
 }  // namespace Vantor::Tools

@@ -21,6 +21,8 @@ class CommandTable {
   std::vector<std::unique_ptr<ConsoleCommand>> all_;
 };
 
+void MakeConsole();  // with all of them; it stays until the game ends
+
 void AddConsoleCommands(CommandTable& table);
 void AddMenuCommands(CommandTable& table);
 void AddPictureCommands(CommandTable& table);
