@@ -64,8 +64,9 @@ bool IsWhereItShouldBe(const PetController& pet, const RunnerPawnExtension& runn
   constexpr float Core = 0.1f;  // of its body: wings may brush a wall
   std::array<ColliderRef, 4> met;
   const Vec3 place = pet.Owner().Position();
-  return !pet.Visible() || (Distance(place, runner.Position()) < Near &&
-                            OverlapSphere(place, Core, met, LayerMasks::Ground, Triggers::Ignore).empty());
+  return !pet.Visible() ||
+         (Distance(place, runner.Position()) < Near &&
+          OverlapSphere(place, Core, met, LayerMasks::Ground | LayerMasks::Obstacles, Triggers::Ignore).empty());
 }
 
 // How much a pet brings: PET=pet_mossmoth SEEDS=20 plays that many roads for a minute each, LAND=sands in one land.
