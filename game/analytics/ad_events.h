@@ -24,13 +24,14 @@ struct CustomAdImpression final : AnalyticsEvent {
   void FillEventSpecificParams(Parameters& parameters) const override;
 };
 
-// The same for those who add up what videos earn.
+// The same for those who add up what videos earn: with these fields alone.
 struct AdImpression final : AnalyticsEvent {
   explicit AdImpression(const CustomAdImpression& ad) : Ad(ad) {}
   const CustomAdImpression& Ad;
   std::string EventName() const override { return "ad_impression"; }
 
  protected:
+  void FillCommonParams(Parameters&) const override {}
   void FillEventSpecificParams(Parameters& parameters) const override;
 };
 

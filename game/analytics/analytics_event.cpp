@@ -3,29 +3,14 @@
 #include <algorithm>
 #include <array>
 
-#include "engine/data/json_text.h"
-#include "engine/log/log.h"
 #include "engine/scenes/scenes.h"
 #include "engine/text/date_time.h"
 #include "engine/text/guid.h"
-#include "framework/json/map_value.h"
+#include "game/analytics/event_journal.h"
 #include "game/platform/runtime_build_info.h"
 
 namespace Vantor::Analytics {
 namespace {
-
-// One line for each event, as JSON.
-class LoggedAnalytics final : public IAnalyticsService {
- public:
-  void SetUserProperty(std::string_view name, std::string_view value) override {
-    Log(Format("[Analytics] {0} = {1}", name, value));
-  }
-  void LogEvent(const AnalyticsEvent& event) override {
-    OrderedMap<std::string, std::string> record;
-    for (auto& [name, value] : event.GetEventParams()) record[name] = value;
-    Log(Format("[Analytics] {0} {1}", event.EventName(), ToJson(record)));
-  }
-};
 
 std::string ToBase64(const std::array<std::uint8_t, 16>& bytes) {
   constexpr std::string_view digits = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/";
@@ -52,18 +37,21 @@ AnalyticsEvent::AnalyticsEvent()
 }
 
 AnalyticsEvent::Parameters AnalyticsEvent::GetEventParams() const {
-  constexpr std::size_t longest = 100;
   Parameters parameters;
+  FillCommonParams(parameters);
+  FillEventSpecificParams(parameters);
+  return parameters;
+}
+
+void AnalyticsEvent::FillCommonParams(Parameters& parameters) const {
   AddParam(parameters, "EventId", EventId_);
   AddParam(parameters, "EventName", EventName());
   AddParam(parameters, "PlayerId", PlayerId_);
-  AddUnlessEmpty(parameters, "SessionId", SessionId_.substr(0, longest));
+  AddUnlessEmpty(parameters, "SessionId", SessionId_.substr(0, LongestId));
   AddParam(parameters, "EventTimestamp", EventTimestamp_);
   AddParam(parameters, "CurrentScene", CurrentScene_);
   AddParam(parameters, "Environment", "Production");
   AddParam(parameters, "GameVersion", RuntimeBuildInfo::ApplicationVersion());
-  FillEventSpecificParams(parameters);
-  return parameters;
 }
 
 void AnalyticsEvent::LogEvent() const { AnalyticsServiceManager::SendEvent(*this); }
@@ -78,15 +66,16 @@ std::string AnalyticsEvent::SnakeCaseNameOf(std::string_view camelCaseName) {
   return name;
 }
 
-AnalyticsServiceManager::AnalyticsServiceManager() : SessionToken(Guid::Random().ToString()) {
-  RegisterService(std::make_shared<LoggedAnalytics>());
-}
+AnalyticsServiceManager::AnalyticsServiceManager() { RegisterService(MakeOwned<EventJournal>()); }
 
 void AnalyticsServiceManager::SendEvent(const AnalyticsEvent& event) {
   for (const auto& service : Instance().services_) service->LogEvent(event);
 }
 void AnalyticsServiceManager::SetUserProperty(std::string_view name, std::string_view value) {
   for (const auto& service : Instance().services_) service->SetUserProperty(name, value);
+}
+void AnalyticsServiceManager::Forget() {
+  for (const auto& service : Instance().services_) service->Forget();
 }
 
 void RunIDController::CreateNewRunID() { Instance().currentRunID_ = ToBase64(Guid::Random().Bytes); }

@@ -29,6 +29,9 @@ class AnalyticsEvent {
   static std::string SnakeCaseNameOf(std::string_view camelCaseName);  // "BpVersion" is "bp_version"
 
  protected:
+  static constexpr std::size_t LongestId = 100;  // what is longer is cut
+
+  virtual void FillCommonParams(Parameters& parameters) const;
   // One AddParam for each field, under its name.
   virtual void FillEventSpecificParams(Parameters& parameters) const = 0;
   template <class T>
@@ -49,18 +52,20 @@ class IAnalyticsService {
   virtual ~IAnalyticsService() = default;
   virtual void SetUserProperty(std::string_view name, std::string_view value) = 0;
   virtual void LogEvent(const AnalyticsEvent& event) = 0;
+  virtual void Forget() {}  // the player has deleted his account: nothing of his stays, and nothing more is kept
 };
 
 class AnalyticsServiceManager final : public Singleton<AnalyticsServiceManager> {
  public:
-  AnalyticsServiceManager();  // with the service that writes them into the log
+  AnalyticsServiceManager();  // with the journal
   void RegisterService(std::shared_ptr<IAnalyticsService> service) { services_.push_back(std::move(service)); }
 
   static void SendEvent(const AnalyticsEvent& event);
   static void SetUserProperty(std::string_view name, std::string_view value);
+  static void Forget();
 
-  std::string SessionToken;  // of this start of the game
-  std::string PlayerId;  // of who is signed in; empty before
+  // Of who is signed in at the app services, and of this session; both empty before.
+  std::string PlayerId, SessionToken;
 
  private:
   std::vector<std::shared_ptr<IAnalyticsService>> services_;

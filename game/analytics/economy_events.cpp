@@ -37,6 +37,14 @@ void CurrencyEarnEvent::FillEventSpecificParams(Parameters& parameters) const {
   AddParam(parameters, "SourceCategory", NameOfEnum(SourceCategory));
 }
 
+// What is bought says more than the place where, but in the shop.
+static std::string SourceOf(EconomyTransactionSource category, const std::string& item) {
+  using enum EconomyTransactionSource;
+  if (category == AcquiredTalent) return "Talent id " + item;
+  if (category == CharacterLevelUp || category == LootHub) return item;
+  return std::string(NameOfEnum(category));
+}
+
 CurrencySpendEvent::CurrencySpendEvent(std::string currency, int amount, int newBalance,
                                        EconomyTransactionSource source, std::string itemPurchased)
     : CurrencyType(std::move(currency)),
@@ -51,7 +59,7 @@ void CurrencySpendEvent::FillEventSpecificParams(Parameters& parameters) const {
   AddParam(parameters, "CurrencyType", CurrencyType);
   AddParam(parameters, "Amount", Amount);
   AddParam(parameters, "NewBalance", NewBalance);
-  AddParam(parameters, "Source", NameOfEnum(SourceCategory));
+  AddParam(parameters, "Source", SourceOf(SourceCategory, ItemPurchased));
   AddParam(parameters, "SourceCategory", NameOfEnum(SourceCategory));
 }
 
@@ -59,11 +67,6 @@ void GachaEvent::FillEventSpecificParams(Parameters& parameters) const {
   AddParam(parameters, "GachaType", GachaType);
   AddParam(parameters, "ProductId", ProductId);
   AddParam(parameters, "Rewards", Rewards);
-}
-
-void CharacterEarnEvent::FillEventSpecificParams(Parameters& parameters) const {
-  AddParam(parameters, "Source", Source);
-  AddParam(parameters, "Name", Name);
 }
 
 }  // namespace Vantor::Analytics

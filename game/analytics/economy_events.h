@@ -40,13 +40,4 @@ struct GachaEvent final : AnalyticsEvent {
   void FillEventSpecificParams(Parameters& parameters) const override;
 };
 
-// A new runner.
-struct CharacterEarnEvent final : AnalyticsEvent {
-  std::string Source, Name;
-  std::string EventName() const override { return "character_earn"; }
-
- protected:
-  void FillEventSpecificParams(Parameters& parameters) const override;
-};
-
 }  // namespace Vantor::Analytics

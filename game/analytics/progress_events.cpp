@@ -23,4 +23,22 @@ void MetaPlayerProgressionEvent::FillEventSpecificParams(Parameters& parameters)
   AddParam(parameters, "GearEquipped", GearEquipped);
 }
 
+void BattlePassEvent::FillEventSpecificParams(Parameters& parameters) const {
+  AddParam(parameters, "EventType", EventType);
+  AddParam(parameters, "PassType", PassType);
+  AddParam(parameters, "Tier", Tier);
+  AddParam(parameters, "RewardId", RewardId);
+  AddParam(parameters, "CurrencySpent", CurrencySpent);
+  AddParam(parameters, "CurrencyType", CurrencyType);
+  AddParam(parameters, "BpVersion", BpVersion);
+}
+
+void LiveOpsEvent::FillEventSpecificParams(Parameters& parameters) const {
+  AddParam(parameters, "Feature", Feature);
+  AddParam(parameters, "Action", Action);
+  AddParam(parameters, "UserId", UserId);
+  AddParam(parameters, "Position", Position);
+  AddParam(parameters, "Score", Score);
+}
+
 }  // namespace Vantor::Analytics

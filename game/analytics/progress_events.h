@@ -24,4 +24,26 @@ struct MetaPlayerProgressionEvent final : AnalyticsEvent {
   void FillEventSpecificParams(Parameters& parameters) const override;
 };
 
+struct BattlePassEvent final : AnalyticsEvent {
+  std::string EventType;  // "view_pass", "claim_reward" when it is asked for, "reward_earned" when it is there
+  std::string PassType;  // "free", "premium"
+  int Tier = 0;
+  std::string RewardId, CurrencyType, BpVersion;
+  float CurrencySpent = 0;
+  std::string EventName() const override { return "battlepass_event"; }
+
+ protected:
+  void FillEventSpecificParams(Parameters& parameters) const override;
+};
+
+// The platform's ranking was opened.
+struct LiveOpsEvent final : AnalyticsEvent {
+  std::string Feature, Action, UserId;
+  std::int64_t Position = 0, Score = 0;
+  std::string EventName() const override { return "liveops_event"; }
+
+ protected:
+  void FillEventSpecificParams(Parameters& parameters) const override;
+};
+
 }  // namespace Vantor::Analytics

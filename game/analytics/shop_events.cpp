@@ -14,6 +14,7 @@ void StoreEvent::FillEventSpecificParams(Parameters& parameters) const {
   AddParam(parameters, "Price", Price);
   AddParam(parameters, "StoreTab", StoreTab);
   AddParam(parameters, "Success", Success);
+  AddUnlessEmpty(parameters, "ProductId", ProductId);
 }
 
 void StoreOfferProgressionEvent::FillEventSpecificParams(Parameters& parameters) const {

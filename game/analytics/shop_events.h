@@ -11,6 +11,7 @@ struct StoreEvent final : AnalyticsEvent {
   double Price = 0;
   std::string StoreTab;
   bool Success = false;
+  std::string ProductId;  // of the platform's own store; most have none
   std::string EventName() const override { return "store_event"; }
 
  protected:

@@ -26,6 +26,15 @@ void FTUEStep::FillEventSpecificParams(Parameters& parameters) const {
   AddParam(parameters, "StepName", StepName);
 }
 
+void ScreenViewEvent::FillEventSpecificParams(Parameters& parameters) const {
+  AddParam(parameters, "ScreenName", ScreenName);
+}
+
+void LocalNotificationEvent::FillEventSpecificParams(Parameters& parameters) const {
+  AddParam(parameters, "NotificationId", NotificationId);
+  AddParam(parameters, "VariantId", VariantId);
+}
+
 void GiveStartingPerksFailureEvent::FillEventSpecificParams(Parameters& parameters) const {
   AddParam(parameters, "ErrorMessage", ErrorMessage);
 }

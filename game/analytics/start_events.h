@@ -35,6 +35,31 @@ struct FTUEStep final : AnalyticsEvent {
   void FillEventSpecificParams(Parameters& parameters) const override;
 };
 
+// A screen or popup was shown.
+struct ScreenViewEvent final : AnalyticsEvent {
+  std::string ScreenName;
+  std::string EventName() const override { return "custom_screen_view"; }
+
+ protected:
+  void FillEventSpecificParams(Parameters& parameters) const override;
+};
+
+// A notification of the desktop's own has reached the player, or has brought him here.
+struct LocalNotificationEvent final : AnalyticsEvent {
+  static constexpr const char *LocalNotificationOpenedEventName = "localnotification_opened",
+                              *LocalNotificationSentEventName = "localnotification_sent";
+  LocalNotificationEvent(std::string eventName, std::string notificationId, std::string variantId)
+      : NotificationId(std::move(notificationId)), VariantId(std::move(variantId)), name_(std::move(eventName)) {}
+  std::string NotificationId, VariantId;
+  std::string EventName() const override { return name_; }
+
+ protected:
+  void FillEventSpecificParams(Parameters& parameters) const override;
+
+ private:
+  std::string name_;
+};
+
 struct GiveStartingPerksFailureEvent final : AnalyticsEvent {
   std::string ErrorMessage;
   std::string EventName() const override { return "give_perks_failure"; }

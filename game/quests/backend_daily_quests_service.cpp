@@ -16,6 +16,7 @@
 #include "game/criteria/criteria_system.h"
 #include "game/game_events.h"
 #include "game/quests/platform_achievements.h"
+#include "game/rewards/kinds_of_gifts.h"
 #include "game/server_clock.h"
 #include "services/backend/backend_error.h"
 #include "services/backend/stats_system.h"
@@ -55,12 +56,13 @@ const std::string& BackendDailyQuestsService::Name() const {
   return name;
 }
 
-static void LogQuest(const char* action, const Achievement& quest) {
+static void LogQuest(const char* action, const Achievement& quest, std::string rewards = "") {
   Analytics::QuestEvent event;
   event.QuestAction = action;
   event.QuestId = quest.Id;
   event.QuestType = quest.Category;
   event.QuestCriteria = quest.Property("criteria");
+  event.Rewards = std::move(rewards);
   event.LogEvent();
 }
 
@@ -443,12 +445,17 @@ Task<services::GrantedReward> BackendDailyQuestsService::Claim(std::string id) {
 
 void BackendDailyQuestsService::ReportClaim(const std::vector<Achievement>& claimed) const {
   for (const Achievement& quest : claimed) {
-    LogQuest("claim_reward", quest);
+    LogQuest("claim_reward", quest, Rewards::SerializeRewardsAmounts({.Items = quest.Reward.Always}));
+    const std::int64_t* const xp = Lookup(quest.Reward.Always, "xp");
+    if (!xp) continue;
     Analytics::MetaPlayerProgressionEvent progression;
     progression.ProgressionType = "Quest";
     progression.Action = "RewardClaimed";
     progression.AchievementId = quest.Id;
     progression.RewardId = quest.Property("reward_id");
+    progression.XpEarned = static_cast<int>(*xp);
+    if (const auto* const levels = ServiceLocator::Find<AccountLevelService>())
+      progression.NewValue = levels->PlayerAccumulatedExperience();
     LogProgression(progression);
   }
 }

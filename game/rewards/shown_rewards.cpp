@@ -5,7 +5,9 @@
 #include "engine/text/numbers.h"
 #include "framework/events/game_event_system.h"
 #include "framework/objects/service_locator.h"
+#include "game/account/player/vnt_player_data.h"
 #include "game/account/wallet.h"
+#include "game/analytics/companion_events.h"
 #include "game/analytics/economy_events.h"
 #include "game/analytics/will_earn_currency_data.h"
 #include "game/rewards/rewards_popup.h"
@@ -110,7 +112,9 @@ void ShownRewards::Tell(const Gift& gift, const GrantedReward& reward) {
   std::vector<ItemPtr> items;
   for (const std::string& instance : reward.Instances)
     if (ItemPtr item = inventory ? inventory->FindItem(instance) : nullptr) items.push_back(std::move(item));
-  if (!items.empty()) OnItemsRewarded(items, gift.Source);
+  if (items.empty()) return;
+  OnItemsRewarded(items, gift.Source);
+  if (auto* const player = VNTPlayerData::Instance()) player->Backpack().TellOfNewPets(items, gift.Source);
 }
 
 void ShownRewards::CountEarning(const IGameEventData* data) {

@@ -171,11 +171,13 @@ void BackendBattlePassService::UpdateBattlePassPurchasedProperty() {
 
 // ---- light ----
 
-static void LogProgress(const char* action, const std::string& id, std::int64_t xp, std::int64_t value) {
+static void LogProgress(const char* action, const std::string& id, std::int64_t xp, std::int64_t value,
+                        std::string rewardId = "") {
   Analytics::MetaPlayerProgressionEvent event;
   event.ProgressionType = "BattlePass";
   event.Action = action;
   event.AchievementId = id;
+  event.RewardId = std::move(rewardId);
   event.XpEarned = static_cast<int>(xp);
   event.NewValue = static_cast<int>(value);
   LogProgression(event);
@@ -228,6 +230,27 @@ void BackendBattlePassService::FinishedLevelUpAnimation() {
 
 // ---- gifts ----
 
+// Once when the player wants them, and once when they are his.
+void BackendBattlePassService::LogGifts(const std::vector<std::string>& steps, bool areHis) const {
+  const auto log = [&](const Pass& pass, const SubAchievement& gift, const char* side, int tier) {
+    if (!std::ranges::count(steps, gift.Id)) return;
+    if (areHis) LogProgress("RewardClaimed", gift.Id, 0, 0, gift.Property("reward_id"));
+    Analytics::BattlePassEvent event;
+    event.EventType = areHis ? "reward_earned" : "claim_reward";
+    event.PassType = side;
+    event.Tier = tier;
+    event.RewardId = gift.Property("reward_id");
+    event.BpVersion = pass.Id;
+    event.LogEvent();
+  };
+  for (const Pass& pass : AllBattlePasses_) {
+    for (int tier = 1; const Pass::Step& step : pass.Steps) {
+      log(pass, step.Free, "free", tier);
+      log(pass, step.Premium, "premium", tier++);
+    }
+  }
+}
+
 Task<services::GrantedReward> BackendBattlePassService::Claim(std::vector<std::string> steps) {
   Amounts progress;  // the first level is complete once it is taken
   for (const Pass& pass : AllBattlePasses_) {
@@ -239,8 +262,9 @@ Task<services::GrantedReward> BackendBattlePassService::Claim(std::vector<std::s
     }
   }
   const std::vector<std::string> claimed = steps;
+  LogGifts(claimed, false);
   services::GrantedReward reward = co_await Achievements().Claim(std::move(steps), std::move(progress));
-  for (const std::string& id : claimed) LogProgress("RewardClaimed", id, 0, 0);
+  LogGifts(claimed, true);
   co_return reward;
 }
 

@@ -42,6 +42,7 @@ class BackendBattlePassService final : public BattlePassService {
   Task<> TakeLightFromPurse();
   Task<> AddXPToActiveBattlePass(std::int64_t xp);
   void UpdateBattlePassPurchasedProperty();
+  void LogGifts(const std::vector<std::string>& steps, bool areHis) const;
 
   std::vector<Pass> AllBattlePasses_;
   bool takesLight_ = false;

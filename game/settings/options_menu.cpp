@@ -6,7 +6,9 @@
 #include "engine/objects/scene_object.h"
 #include "engine/rendering/quality.h"
 #include "engine/scenes/scenes.h"
+#include "engine/storage/preferences.h"
 #include "engine/system/browser.h"
+#include "engine/ui/toggle.h"
 #include "engine/ui/text/texts.h"
 #include "framework/effects/colorblind_post_process.h"
 #include "framework/objects/service_locator.h"
@@ -15,6 +17,7 @@
 #include "game/account/session/link_account.h"
 #include "game/account/session/new_account_util.h"
 #include "game/account/session/play_games_auth_provider.h"
+#include "game/analytics/event_journal.h"
 #include "game/platform/runtime_build_info.h"
 #include "game/runner/camera/runner_pawn_camera.h"
 #include "game/settings/graphics_quality_controller.h"
@@ -61,6 +64,7 @@ void OptionsMenu::Describe(TypeBuilder<OptionsMenu>& type) {
       .Field("UserIdText", &OptionsMenu::UserIdText_)
       .Field("BuildInfoAppVersion", &OptionsMenu::BuildInfoAppVersion_)
       .Field("BuildInfoCL", &OptionsMenu::BuildInfoCL_)
+      .Field("SharingRow", &OptionsMenu::SharingRow_)
       .Field("CloseAppPrompt", &OptionsMenu::CloseAppPrompt_)
       .Field("AuthProviderContainer", &OptionsMenu::AuthProviderContainer_)
       .Field("AuthProviderButton", &OptionsMenu::AuthProviderButton_);
@@ -75,6 +79,8 @@ void OptionsMenu::OnCreate() {
   UIView::OnCreate();
   ShowOptions();
   ShowAccount();
+  ShowSharing();
+  SharingRow_->FindInChildren<Toggle>()->Changed.Add(this, &CCPAPopupPrompt::HandleUserConsentChoice);
   ResumeButton_->Clicked.Add(this, [this] { Close(); });
   BtnSupport_->Clicked.Add(this, &OptionsMenu::OpenSupport);
   BtnTos_->Clicked.Add(this, &OptionsMenu::OpenTerms);
@@ -194,13 +200,18 @@ Task<> OptionsMenu::ClearSaveData() {
   if (sure) co_await UI::Try(*this, NewAccountUtil::RequestNewAccount(true));  // quits the game
 }
 
+// Nobody asks children for what is theirs.
+void OptionsMenu::ShowSharing() {
+  SharingRow_->SetActive(preferences->GetInt("ReportedAge") >= AgeOfConsent);
+  SharingRow_->FindInChildren<Toggle>()->SetWithoutTelling(Analytics::SharesEvents());
+}
+
 void OptionsMenu::ChangeAge() { AskAgeAndConsent(); }
 Task<> OptionsMenu::AskAgeAndConsent() {
   bool allowed = co_await AskAge(true) >= AgeOfConsent;
-  // Where nobody can say whether the law wants it, the player is asked.
-  if (allowed && (co_await CCPAPopupPrompt::CheckIsCCPARegion()).value_or(true))
-    allowed = co_await CCPAPopupPrompt::Ask();
+  if (allowed) allowed = co_await CCPAPopupPrompt::Ask();
   CCPAPopupPrompt::HandleUserConsentChoice(allowed);
+  ShowSharing();
   CloseAppPrompt_->SetActive(true);
 }
 

@@ -26,6 +26,7 @@ class OptionsMenu final : public UI::UIView {
   void SetFrameRate(float value);
   void SetColourVision(float value);
   void ApplyScreenShakeIntensity(float intensity);
+  void ShowSharing();
   void ChangeAge();
   void CopyUserId();
   void PromptClearSaveData();
@@ -43,6 +44,7 @@ class OptionsMenu final : public UI::UIView {
   Ref<Slider> ColourVisionSlider_;
   Ref<Label> GraphicsTierText_, FrameRateDescriptionText_, ColourVisionText_;
   Ref<Label> UserIdText_, BuildInfoAppVersion_, BuildInfoCL_;
+  Ref<SceneObject> SharingRow_;  // with the switch
   Ref<SceneObject> CloseAppPrompt_;  // asks to start the game again
   Ref<SceneObject> AuthProviderContainer_, AuthProviderButton_;  // the button's template
 };

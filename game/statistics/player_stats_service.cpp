@@ -10,6 +10,7 @@
 #include "game/account/records/custom_meta_data_system.h"
 #include "game/analytics/analytics_event.h"
 #include "game/criteria/criteria_system.h"
+#include "game/leaderboard/leaderboard_manager.h"
 #include "services/live/satori_system.h"
 
 void engine::Value<Vantor::PlayerStatGroup>::Read(Vantor::PlayerStatGroup& to, const DataNode& data, const Reader&) {
@@ -119,6 +120,7 @@ void PlayerStatsService::UpdateStatDefinitions() {
       Analytics::AnalyticsServiceManager::SetUserProperty(name, std::to_string(value));
     if (name == PlayerStatsLiterals::RankStat) keep("rank", value);
     if (name != PlayerStatsLiterals::HighScoreStat) continue;
+    if (isNew) Leaderboard::LeaderboardManager::SubmitScore(value);
     const int best = records ? records->GetInt(CustomMetaData::CustomMetaDataSystem::HIGH_SCORE_KEY) : 0;
     if (best > value) {
       definition->CurrentValue = best;

@@ -12,7 +12,9 @@
 #include "game/account/session/game_coordinator.h"
 #include "game/account/session/link_account.h"
 #include "game/account/session/play_games_auth_provider.h"
+#include "game/analytics/progress_events.h"
 #include "game/characters/characters_system.h"
+#include "game/leaderboard/leaderboard_manager.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/popups/placeholder_popup.h"
 #include "services/backend/inventory_system.h"
@@ -149,7 +151,17 @@ void UI_View_PlayerStatsHUB::OpenAchievements() {
   OpenPlatformScreen([] { ServiceLocator::Find<IPlatformGames>()->ShowAchievements(); });
 }
 void UI_View_PlayerStatsHUB::OpenLeaderboard() {
-  OpenPlatformScreen([] { ServiceLocator::Find<IPlatformGames>()->ShowLeaderboard(); });
+  OpenPlatformScreen([] {
+    auto* const platform = ServiceLocator::Find<IPlatformGames>();
+    platform->ShowLeaderboard();
+    Analytics::LiveOpsEvent opened;
+    opened.Feature = "leaderboard";
+    opened.Action = "opened";
+    opened.UserId = platform->PlayerId();
+    opened.Position = Leaderboard::LeaderboardManager::GetPlayerRank();
+    opened.Score = Leaderboard::LeaderboardManager::GetPlayerScore();
+    opened.LogEvent();
+  });
 }
 
 Task<> UI_View_PlayerStatsHUB::OpenPlatformScreen(void (*open)()) {

@@ -6,6 +6,7 @@
 #include "engine/data/event.h"
 #include "engine/routines/task.h"
 #include "game/account/purse/vnt_wallet.h"
+#include "game/analytics/economy_transaction_source.h"
 #include "game/gear/gear_families.h"
 #include "game/pets/pet.h"
 #include "game/pets/pet_name_generator.h"
@@ -46,6 +47,8 @@ class VNTBackpack final : public DataAsset {
   Task<> GiveThisUserPetEggs(std::vector<std::string> eggIds);
   Task<> GiveThisUserPets(std::vector<std::string> petIds);
   Task<> GiveThisUserAPet(std::string petId, bool equip);
+  // Counts those among new items. Nobody has to wait for it.
+  Task<> TellOfNewPets(std::vector<ItemPtr> items, Analytics::EconomyTransactionSource source);
   Task<bool> HatchEggs(std::vector<ItemPtr> eggs);  // false when none could be
   Task<> EquipPetAsync(PetPtr pet);
   Task<> UnequipPetAsync(PetPtr pet);

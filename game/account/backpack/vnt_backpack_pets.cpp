@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "engine/data/json_text.h"
 #include "engine/log/log.h"
 #include "engine/text/numbers.h"
 #include "framework/events/game_event_system.h"
@@ -7,6 +8,7 @@
 #include "framework/objects/service_locator.h"
 #include "game/account/backpack/vnt_backpack.h"
 #include "game/account/records/custom_meta_data_system.h"
+#include "game/analytics/companion_events.h"
 #include "game/busy.h"
 #include "game/game_events.h"
 #include "game/pets/pet_egg_drop_tables.h"
@@ -111,6 +113,23 @@ Task<> VNTBackpack::SetUpNewPets(bool equipOldOne) {
   }
 }
 
+// What makes them different from others of their kind is rolled after they have come.
+Task<> VNTBackpack::TellOfNewPets(std::vector<ItemPtr> items, Analytics::EconomyTransactionSource source) {
+  if (source == Analytics::EconomyTransactionSource::Unspecified) co_return;
+  co_await Until([this] { return !settingUp_; });
+  for (const ItemPtr& item : items) {
+    const PetPtr pet = TryGetPetByInstanceID(item->InstanceId());
+    if (!pet) continue;
+    Analytics::PetEarnEvent event;
+    event.PetId = pet->Item()->Id();
+    event.Source = NameOfEnum(source);
+    event.Rarity = NameOfEnum(pet->Rarity());
+    event.Perk = pet->Item()->StringProperty(Pet::PerksInventoryKey).value_or("");
+    event.Trait = pet->Item()->StringProperty(Pet::TraitsInventoryKey).value_or("");
+    event.LogEvent();
+  }
+}
+
 Task<> VNTBackpack::GiveThisUserPetEggs(std::vector<std::string> eggIds) {
   if (eggIds.empty()) co_return;
   co_await ServiceLocator::Current().Resolve<NakamaSystem>().ApplySurely({.GrantItems = Counted(eggIds)});
@@ -188,6 +207,12 @@ Task<bool> VNTBackpack::MergePets(PetPtr recipient, PetPtr donor, std::string re
   if (coins > 0) change.Currencies = {{wallet_->CoinsCurrencyID, -coins}};
   if (!co_await wallet_->Pay(std::move(change))) co_return false;
   GameEventSystem::Report(MetaGameEvents::PetMerged, 1, 0);
+  Analytics::PetMergeEvent event;
+  event.Pet = recipient->DisplayName();
+  event.Rarity = NameOfEnum(recipient->Rarity());
+  event.Perk = recipientPerks;
+  event.Trait = ToJson(recipient->GetTraitNames(false));
+  event.LogEvent();
   co_return true;
 }
 

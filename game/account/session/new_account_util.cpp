@@ -8,6 +8,7 @@
 #include "framework/files/player_prefs_plus.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/session/game_coordinator.h"
+#include "game/analytics/analytics_event.h"
 #include "services/backend/outbox.h"
 
 namespace Vantor {
@@ -31,6 +32,7 @@ void NewAccountUtil::DeleteSaveData() {
   PlayerPrefsPlus::DeleteAll();
   preferences->DeleteAll();
   ServiceLocator::Current().Resolve<GameCoordinator>().ForgetEverything();
+  Analytics::AnalyticsServiceManager::Forget();
 
   std::error_code error;
   for (const auto& entry : std::filesystem::directory_iterator(DataFolder(), error)) {

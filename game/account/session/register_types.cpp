@@ -1,6 +1,7 @@
 #include "engine/data/register.h"
 #include "game/account/session/auth_provider_status_button.h"
 #include "game/account/session/backend_manager.h"
+#include "game/account/session/firebase_tolvane_manager.h"
 #include "game/account/session/game_coordinator.h"
 
 template <>
@@ -9,5 +10,6 @@ void engine::RegisterFolder<"game/account/session">() {
   Register<AuthProviderSettings>("AuthProviderSettings");
   Register<AuthProviderStatusButton>("AuthProviderStatusButton");
   Register<BackendManager>("BackendManager");
+  Register<FirebaseTolvaneManager>("FirebaseTolvaneManager");
   Register<GameCoordinator>("GameCoordinator");
 }

@@ -14,6 +14,7 @@
 #include "game/account/purse/buy.h"
 #include "game/account/records/custom_meta_data_system.h"
 #include "game/ads/applovin_initializer.h"
+#include "game/analytics/companion_events.h"
 #include "game/animator_tables.h"
 #include "game/gear/gear_helper.h"
 #include "game/gear/screens/ui_view_gear.h"
@@ -240,15 +241,27 @@ void UI_ViewCharacterHub::ShowPerkCards() {
   PerkCardsView_->ShowPerksInCharacterHub(Deck().PerksInDeck(), [] {});
 }
 
+static void TellOfNewLevel(const CharacterInstance& before) {
+  Analytics::InventoryProgressionEvent event;
+  event.ItemId = before.ID();
+  event.LevelBefore = before.Level();
+  event.LevelAfter = before.Level() + 1;
+  event.UpgradeCost = before.GetUpgradeCostCoins();
+  event.PlayerLevel = Player().PlayerLevel;
+  event.LogEvent();
+}
+
 // The button rests until the player has seen what he got.
 Task<> UI_ViewCharacterHub::OnUpgradePressed() {
   const CharacterInstance runner = Runner();
   const RunnerFacts before(runner.Config(), runner.Level());
   UpgradeButton_->SetInteractable(false);
   const auto isRaised =
-      co_await Buy(*UpgradeButton_, runner.GetUpgradeCost(), [&] { return Player().LevelUpCharacter(runner.ID()); });
+      co_await Buy(*UpgradeButton_, runner.GetUpgradeCost(), [&] { return Player().LevelUpCharacter(runner.ID()); },
+                   {runner.ID(), Analytics::EconomyTransactionSource::CharacterLevelUp});
   if (isRaised.value_or(false)) {
     HasPerformedUpgrade_ = true;
+    TellOfNewLevel(runner);
     co_await PlayUpgradeFeedback(before);
   }
   UpgradeButton_->SetInteractable(true);
@@ -283,7 +296,7 @@ Task<> UI_ViewCharacterHub::Invite() {
   if (!ware) co_return;
   const auto isBought = co_await Buy(*InviteButton_, ware->Cost, [&] {
     return ServiceLocator::Current().Resolve<Shop::ShopService>().Purchaser().PurchaseItem({.WareId = ware->Id});
-  });
+  }, {ware->Id, Analytics::EconomyTransactionSource::Shop});
   if (!isBought.value_or(false)) co_return;
   Player().SetCurrentRunnerId(id);
   FillData();

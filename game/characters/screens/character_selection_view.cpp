@@ -2,8 +2,10 @@
 
 #include <algorithm>
 
+#include "engine/ui/text/texts.h"
 #include "framework/objects/part_of.h"
 #include "game/account/player/vnt_player_data.h"
+#include "game/analytics/companion_events.h"
 #include "game/characters/characters_system.h"
 
 namespace Vantor::Characters {
@@ -49,7 +51,19 @@ void UI_ViewCharacterSelection::ShowRunners() {
 
 void UI_ViewCharacterSelection::Choose(const CharacterInstance& runner) {
   VNTPlayerData& player = *VNTPlayerData::Instance();
-  runner.IsUnlocked() ? player.SetCurrentRunnerId(runner.ID()) : player.SetPreviewedRunnerId(runner.ID());
+  if (runner.IsUnlocked()) {
+    Analytics::CharacterSelectEvent event;
+    event.CharacterId = runner.ID();
+    event.CharacterName = texts->Find(runner.Config().LocalizedNameKey.value_or(runner.ID()));
+    event.PreviousCharacterId = player.CurrentRunnerId();
+    event.Source = "Character Hub";
+    event.PlayerLevel = player.PlayerLevel;
+    event.CharacterLevel = runner.Level();
+    event.LogEvent();
+    player.SetCurrentRunnerId(runner.ID());
+  } else {
+    player.SetPreviewedRunnerId(runner.ID());
+  }
   Close();
 }
 

@@ -11,6 +11,7 @@
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
 #include "game/ads/watch_video.h"
+#include "game/analytics/progress_events.h"
 #include "game/busy.h"
 #include "game/rewards/rewards_processor.h"
 #include "game/season/screens/battle_pass_popups.h"
@@ -81,6 +82,10 @@ void UI_View_BattlePassHUB::OnCreate() {
 void UI_View_BattlePassHUB::OnEnable() {
   Season().OnUpdated.Add(this, &UI_View_BattlePassHUB::RebuildContent);
   BeginIntro();
+  Analytics::BattlePassEvent seen;
+  seen.EventType = "view_pass";
+  if (const Pass* const pass = Season().ActiveBattlePass()) seen.BpVersion = pass->Id;
+  seen.LogEvent();
 }
 void UI_View_BattlePassHUB::OnDisable() {
   if (auto* const seasons = ServiceLocator::Find<BackendBattlePassService>()) seasons->OnUpdated.RemoveOwner(this);

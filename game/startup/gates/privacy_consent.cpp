@@ -7,6 +7,7 @@
 #include "framework/objects/service_locator.h"
 #include "game/account/records/custom_meta_data_system.h"
 #include "game/ads/applovin_initializer.h"
+#include "game/analytics/event_journal.h"
 #include "game/analytics/start_events.h"
 #include "game/hub/exploration_controller.h"
 #include "game/startup/gates/age_question.h"
@@ -56,6 +57,7 @@ static Task<> UpdateConsentStat(bool didConsent) {
 
 void CCPAPopupPrompt::HandleUserConsentChoice(bool allowed) {
   SetDoNotSell(!allowed);
+  Analytics::SetSharesEvents(allowed);
   CustomMetaDataSystem::Instance()->SetString(CCPASavedResponseKey, allowed ? ConsentToSellString : DoNotSellString);
   Analytics::AnalyticsServiceManager::SetUserProperty("CCPA_Consent", allowed ? "yes" : "no");
   UpdateConsentStat(allowed);
@@ -78,15 +80,11 @@ Routine PromptCCPAConsentBootStep::Run() {
   }
   const std::string stored = records->GetString(Prompt::CCPASavedResponseKey, "Unset");
   if (stored != "Unset") co_return SetDoNotSell(stored == Prompt::DoNotSellString);
-
+  SetDoNotSell(true);  // until he says otherwise, now or in the options
   const std::optional<bool> isAsked = co_await Prompt::CheckIsCCPARegion();
-  if (!isAsked) co_return SetDoNotSell(true);  // and asked at the next start, if need be
-  if (*isAsked) {
-    const bool allowed = co_await Prompt::Ask();
-    co_return Prompt::HandleUserConsentChoice(allowed);
-  }
-  SetDoNotSell(false);
-  records->SetString(Prompt::CCPASavedResponseKey, Prompt::ConsentToSellString);
+  if (!isAsked.value_or(false)) co_return;
+  const bool allowed = co_await Prompt::Ask();
+  Prompt::HandleUserConsentChoice(allowed);
 }
 
 }  // namespace Vantor

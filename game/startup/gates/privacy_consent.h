@@ -7,7 +7,8 @@
 
 namespace Vantor {
 
-// Where the law gives players a say in it: whether partners may use their data to choose videos.
+// Whether anybody but the player may learn how he plays: the makers of the game, and partners who choose videos. Not
+// until he allows it. In the options he finds a switch for it; where the law wants that, he is also asked.
 struct CCPAPopupPrompt {
   static constexpr const char *CCPASavedResponseKey = "CCPAConsent", *DoNotSellString = "DoNotSell",
                               *ConsentToSellString = "Allowed";
@@ -17,7 +18,8 @@ struct CCPAPopupPrompt {
   static void HandleUserConsentChoice(bool allowed);  // from now on, and for good
 };
 
-// Asks once. Who is too young, or of unknown age, is not asked: his data stay here.
+// Asks once, at the first start that can find out where the player lives. Who is too young, or of unknown age, is not
+// asked: his data stay here.
 class PromptCCPAConsentBootStep final : public ScriptableCoroutine {
  public:
   Routine Run() override;

@@ -11,6 +11,7 @@ void engine::RegisterFolder<"game/startup/session">() {
   Register<InitializeBackendManagerBootStep>("InitializeBackendManagerBootStep");
   Register<InitializeCustomMetaDataSystemBootStep>("InitializeCustomMetaDataSystemBootStep");
   Register<InitializeSaveDataStorageBootStep>("InitializeSaveDataStorageBootStep");
+  Register<InitializeTolvaneFirebaseBootStep>("InitializeTolvaneFirebaseBootStep");
   Register<PromptForInternetConnectionBootStep>("PromptForInternetConnectionBootStep");
   Register<UI::UI_LoginView>("UI_LoginView");
 }

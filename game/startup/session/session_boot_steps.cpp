@@ -1,20 +1,19 @@
 #include "game/startup/session/session_boot_steps.h"
 
 #include "engine/log/log.h"
-#include "engine/rendering/renderer.h"
+#include "engine/objects/world.h"
 #include "engine/scenes/scenes.h"
 #include "engine/storage/paths.h"
 #include "engine/text/format.h"
 #include "engine/ui/text/texts.h"
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
-#include "framework/platform/device.h"
-#include "framework/platform/platform_services.h"
 #include "game/account/records/custom_meta_data_system.h"
 #include "game/account/records/daily_login_streak.h"
 #include "game/account/records/file_save_data_storage.h"
 #include "game/account/saving_problem.h"
 #include "game/account/session/backend_manager.h"
+#include "game/account/session/firebase_tolvane_manager.h"
 #include "game/account/session/game_coordinator.h"
 #include "game/analytics/start_events.h"
 #include "game/perks/dovu_perk_helper.h"
@@ -98,19 +97,6 @@ static void ShowWhatItAsks(GameCoordinator& coordinator) {
   coordinator.OnLoginRequired.Add(&coordinator, [&coordinator] { AskHowToSignIn(&coordinator); });
 }
 
-// Whoever leaves at once is not counted.
-static Task<> ReportDevice() {
-  co_await RealSeconds(20);
-  Analytics::SessionDeviceInfoEvent device;
-  device.DeviceLocaleCode = texts->Language();
-  device.DeviceName = Device::Name();
-  device.DeviceModel = Device::Model();
-  device.Cpu = Device::Processor();
-  device.Gpu = renderer->Device().Name;
-  device.Memory = SystemUtilities::GetHardwareMemorySize();
-  device.LogEvent();
-}
-
 // A sign-in that fails cannot be tried again by the same coordinator: there is a new one for each try.
 Routine InitializeBackendManagerBootStep::Run() {
   Report(FtueStepNames::DovuConnectionStarted);
@@ -125,8 +111,6 @@ Routine InitializeBackendManagerBootStep::Run() {
     co_await Until(
         [coordinator] { return coordinator->IsInitialized() || !coordinator->InitializationException().empty(); });
     if (coordinator->IsInitialized()) {
-      Analytics::AnalyticsServiceManager::Instance().PlayerId = coordinator->NakamaSystem().UserId();
-      ReportDevice();
       // The purse and the rest may follow while he plays. What he owns may not: it would look as if he had nothing. Nor
       // may the live flags, where no earlier start has left any: they hold all powers.
       co_await WaitForBackend([] {
@@ -145,6 +129,13 @@ Routine InitializeBackendManagerBootStep::Run() {
         .Response();
     Destroy(&backend);
   }
+}
+
+Routine InitializeTolvaneFirebaseBootStep::Run() {
+  SceneObject& manager = world->Create("[Tolvane Firebase Manager]");
+  scenes->KeepAcrossScenes(manager);
+  manager.Add<FirebaseTolvaneManager>();
+  co_return;
 }
 
 // ---- live flags ----

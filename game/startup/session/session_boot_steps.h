@@ -22,6 +22,12 @@ class InitializeBackendManagerBootStep final : public ScriptableCoroutine {
   Ref<SceneObject> BackendManagerPrefab_;  // carries a BackendManager and a GameCoordinator
 };
 
+// Signs in at the services that a platform has for its apps. Nothing waits for that.
+class InitializeTolvaneFirebaseBootStep final : public ScriptableCoroutine {
+ public:
+  Routine Run() override;
+};
+
 // Fetches the live flags that the game reads. When that fails, those of the last start hold.
 class FetchSatoriFlagsBootStep final : public ScriptableCoroutine {
  public:

@@ -152,7 +152,8 @@ void TalentPopUp::UpdateTalentInfo(const TalentUpgradesSettings& settings, const
 
 Task<> TalentPopUp::BuyTalent() {
   const auto isLearnt = co_await Buy(*BtnBuy_, {{Player().Wallet().CoinsCurrencyID, talent_.CoinCost}},
-                                     [&] { return Player().LearnTalent(talent_.Id); });
+                                     [&] { return Player().LearnTalent(talent_.Id); },
+                                     {std::to_string(talent_.Id), Analytics::EconomyTransactionSource::AcquiredTalent});
   if (isLearnt.value_or(false)) Close();
 }
 

@@ -7,6 +7,7 @@
 #include "engine/ui/entrance.h"
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
+#include "game/analytics/start_events.h"
 #include "game/ui/framework/ui_manager.h"
 
 namespace Vantor::UI {
@@ -36,9 +37,13 @@ void UIView::Close() {
 }
 
 void UIView::Enter() {
-  if (!StartsShown()) return;
-  Show();
-  viewShownAt_ = Time::Now();
+  if (StartsShown()) {
+    Show();
+    viewShownAt_ = Time::Now();
+  }
+  Analytics::ScreenViewEvent seen;
+  seen.ScreenName = NameOfEnum(id_);
+  seen.LogEvent();
 }
 
 void UIView::Exit() {

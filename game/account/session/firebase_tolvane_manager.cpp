@@ -1,0 +1,81 @@
+#include "game/account/session/firebase_tolvane_manager.h"
+
+#include "engine/rendering/renderer.h"
+#include "engine/text/guid.h"
+#include "engine/ui/text/texts.h"
+#include "framework/objects/service_locator.h"
+#include "framework/platform/device.h"
+#include "framework/platform/platform_services.h"
+#include "game/account/session/backend_manager.h"
+#include "game/analytics/start_events.h"
+#include "game/busy.h"
+#include "services/backend/nakama_system.h"
+
+namespace Vantor {
+
+using Analytics::AnalyticsServiceManager;
+
+void FirebaseTolvaneManager::Describe(TypeBuilder<FirebaseTolvaneManager>&) {}
+
+void FirebaseTolvaneManager::OnStart() {
+  if (!ServiceLocator::Find<AppServices>())
+    ServiceLocator::Current().Register<AppServices>(std::make_shared<LocalAppServices>());
+  services_ = ServiceLocator::Find<AppServices>();
+  services_->TokenChanged.Add(this, &FirebaseTolvaneManager::GetUserToken);
+  SigninAnonymously();
+  ReportDevice();
+}
+
+// Without it reports are anonymous, and that is all.
+Task<> FirebaseTolvaneManager::SigninAnonymously() {
+  try {
+    const std::string user = co_await services_->SignInAnonymously();
+    AnalyticsServiceManager::Instance().PlayerId = user;
+    if (auto* const backend = ServiceLocator::Find<BackendManager>()) {
+      backend->SetIsLogged(true);
+      backend->SetUserId(user);
+    }
+  } catch (const Cancelled&) {
+    throw;
+  } catch (const std::exception& error) {
+    co_return LogWarning(std::string("Nobody is signed in at the app services. ") + error.what());
+  }
+  co_await GetUserToken();
+}
+
+// The session's own id says nothing about the token.
+Task<> FirebaseTolvaneManager::GetUserToken() {
+  if (fetchesToken_) co_return;
+  const Busy busy(fetchesToken_);
+  try {
+    co_await services_->RequestToken();
+    AnalyticsServiceManager::Instance().SessionToken = Guid::Random().ToString();
+  } catch (const Cancelled&) {
+    throw;
+  } catch (const std::exception& error) {
+    LogWarning(std::string("The session keeps its id. ") + error.what());
+  }
+}
+
+void FirebaseTolvaneManager::OnApplicationFocus(bool focused) {
+  if (focused && reportedSession_) ReportDevice();
+}
+
+// Once a session. Whoever leaves at once is not counted.
+Task<> FirebaseTolvaneManager::ReportDevice() {
+  co_await RealSeconds(20);
+  const std::int64_t session = co_await services_->SessionNumber();
+  if (std::exchange(reportedSession_, session) == session) co_return;
+  if (const auto* const server = ServiceLocator::Find<NakamaSystem>())
+    AnalyticsServiceManager::SetUserProperty("user_id", server->UserId());
+  Analytics::SessionDeviceInfoEvent device;
+  device.DeviceLocaleCode = texts->Language();
+  device.DeviceName = Device::Name();
+  device.DeviceModel = Device::Model();
+  device.Cpu = Device::Processor();
+  device.Gpu = renderer->Device().Name;
+  device.Memory = SystemUtilities::GetHardwareMemorySize();
+  device.LogEvent();
+}
+
+}  // namespace Vantor

@@ -1,0 +1,134 @@
+#include "game/analytics/event_files.h"
+
+#include <fstream>
+#include <nlohmann/json.hpp>
+#include <utility>
+
+#include "engine/log/log.h"
+#include "engine/storage/files.h"
+#include "engine/storage/paths.h"
+
+namespace Vantor::Analytics {
+
+namespace fs = std::filesystem;
+
+static constexpr std::size_t FullFile = 5'000'000, FullLetter = 60'000;  // bytes
+
+EventFiles::EventFiles() : folder_(DataFolder() / "analytics"), thread_([this] { Run(); }) {}
+
+EventFiles::~EventFiles() {
+  {
+    const std::scoped_lock lock(mutex_);
+    ends_ = true;
+  }
+  end_.notify_one();
+  thread_.join();
+}
+
+// The thread looks for new lines by itself: to wake it would cost a frame more than all the rest.
+void EventFiles::Add(Line line) {
+  const std::scoped_lock lock(mutex_);
+  lines_.push_back(std::move(line));
+}
+
+std::string EventFiles::Letter() {
+  const std::scoped_lock lock(mutex_);
+  return letter_;
+}
+
+void EventFiles::HasArrived(const std::string& letter) {
+  const std::scoped_lock lock(mutex_);
+  if (letter_ != letter) return;  // given up meanwhile
+  arrived_ = letter.size();
+  letter_.clear();
+}
+
+void EventFiles::ShareNothing() {
+  const std::scoped_lock lock(mutex_);
+  sharesNothing_ = true;
+  letter_.clear();
+  for (Line& line : lines_) line.IsShared = false;
+}
+
+// ---- on the thread ----
+
+void EventFiles::Run() {
+  std::unique_lock lock(mutex_);
+  for (bool isLast = false; !isLast;) {
+    isLast = ends_;
+    const std::vector<Line> lines = std::exchange(lines_, {});
+    const std::size_t arrived = std::exchange(arrived_, 0);
+    const bool sharesNothing = std::exchange(sharesNothing_, false), needsLetter = letter_.empty();
+    lock.unlock();
+    std::string letter;
+    try {
+      if (sharesNothing) fs::remove(Unsent());
+      Cut(arrived);
+      Write(lines);
+      if (needsLetter) letter = NextLetter();
+    } catch (const std::exception& error) {  // those lines are lost, and the game goes on
+      if (!std::exchange(hasFailed_, true)) LogWarning(std::string("Events cannot be kept. ") + error.what());
+    }
+    lock.lock();
+    if (needsLetter && !sharesNothing_) letter_ = std::move(letter);
+    if (!isLast) end_.wait_for(lock, std::chrono::seconds(1), [this] { return ends_; });
+  }
+}
+
+static std::string InJson(const EventFiles::Line& line) {
+  nlohmann::ordered_json json = {{"time", line.When.ToString("yyyy-MM-ddTHH:mm:ssZ")}};
+  if (line.Parameters.empty()) {
+    json["property"] = line.Name;
+    json["value"] = line.Value;
+  } else {
+    json["event"] = line.Name;
+    for (const auto& [name, value] : line.Parameters) json["parameters"][name] = value;
+  }
+  return json.dump(-1, ' ', false, nlohmann::ordered_json::error_handler_t::replace) + "\n";
+}
+
+static std::size_t SizeOf(const fs::path& file) {
+  std::error_code missing;
+  const auto size = fs::file_size(file, missing);
+  return missing ? 0 : size;
+}
+
+static void Append(const fs::path& file, const std::string& text) {
+  if (text.empty()) return;
+  MakeFolder(file.parent_path());
+  std::ofstream end(file, std::ios::app);
+  if (!(end << text << std::flush)) throw FileError("Cannot write to " + file.string());
+}
+
+void EventFiles::Write(const std::vector<Line>& lines) const {
+  std::string all, shared;
+  for (const Line& line : lines) {
+    const std::string text = InJson(line);
+    all += text;
+    if (line.IsShared) shared += text;
+  }
+  const fs::path file = folder_ / "events.jsonl";
+  if (SizeOf(file) + all.size() > FullFile && fs::exists(file)) fs::rename(file, folder_ / "events.1.jsonl");
+  Append(file, all);
+  if (SizeOf(Unsent()) + shared.size() <= FullFile) Append(Unsent(), shared);  // else nobody has listened for long
+}
+
+void EventFiles::Cut(std::size_t length) const {
+  if (length == 0) return;
+  const std::string rest = ReadFile(Unsent()).value_or("").erase(0, length);
+  if (rest.empty()) {
+    fs::remove(Unsent());
+  } else {
+    WriteFile(Unsent(), rest);
+  }
+}
+
+std::string EventFiles::NextLetter() const {
+  std::string text(FullLetter, 0);
+  std::ifstream file(Unsent());
+  file.read(text.data(), static_cast<std::streamsize>(text.size()));
+  text.resize(static_cast<std::size_t>(file.gcount()));
+  return text.erase(text.rfind('\n') + 1);
+}
+
+}  // namespace Vantor::Analytics

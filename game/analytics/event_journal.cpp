@@ -1,0 +1,60 @@
+#include "game/analytics/event_journal.h"
+
+#include <algorithm>
+
+#include "engine/web/web.h"
+#include "framework/files/player_prefs_plus.h"
+
+namespace Vantor::Analytics {
+
+static constexpr const char* SharesKey = "SharesEvents";
+
+bool SharesEvents() { return PlayerPrefsPlus::GetString(SharesKey) == "1"; }
+void SetSharesEvents(bool on) { PlayerPrefsPlus::TrySetString(SharesKey, on ? "1" : "0"); }
+
+static std::string WhereTo() { return PlayerPrefsPlus::GetString("AnalyticsAddress").value_or(""); }
+static bool IsToBeSent() { return SharesEvents() && !WhereTo().empty(); }
+
+EventJournal::EventJournal() : files_(std::make_unique<EventFiles>()) { KeepSending(); }
+const std::string& EventJournal::Name() const {
+  static const std::string name = "Events";
+  return name;
+}
+
+void EventJournal::SetUserProperty(std::string_view name, std::string_view value) {
+  if (files_) files_->Add({.Name = std::string(name), .Value = std::string(value), .IsShared = IsToBeSent()});
+}
+void EventJournal::LogEvent(const AnalyticsEvent& event) {
+  if (files_) files_->Add({.Name = event.EventName(), .Parameters = event.GetEventParams(), .IsShared = IsToBeSent()});
+}
+
+void EventJournal::Forget() {
+  if (!files_) return;
+  const std::filesystem::path folder = files_->Folder();
+  files_ = nullptr;
+  std::error_code error;
+  std::filesystem::remove_all(folder, error);
+  if (error) LogError("Cannot delete " + folder.string() + ": " + error.message());
+}
+
+// What did not get an answer may have arrived all the same: the receiver knows each event by its id.
+Task<> EventJournal::KeepSending() {
+  constexpr double usual = 30, next = 2, longest = 900;  // seconds
+  for (double pause = usual;;) {
+    co_await RealSeconds(pause);
+    if (!files_) co_return;
+    if (!SharesEvents()) files_->ShareNothing();
+    const std::string letter = files_->Letter();
+    if (letter.empty() || !IsToBeSent()) {
+      pause = usual;
+      continue;
+    }
+    const WebAnswer answer =
+        co_await AskWeb({.Address = WhereTo(), .Body = letter, .Headers = {"Content-Type: application/x-ndjson"}});
+    const bool hasArrived = answer.Status / 100 == 2;
+    if (hasArrived && files_) files_->HasArrived(letter);
+    pause = hasArrived ? next : std::min(2 * pause, longest);
+  }
+}
+
+}  // namespace Vantor::Analytics

@@ -1,0 +1,25 @@
+#pragma once
+#include "framework/objects/singleton.h"
+#include "game/leaderboard/leaderboard_provider.h"
+
+namespace Vantor::Leaderboard {
+
+// The platform's ranking of best scores, where there is one and the player is signed in there.
+class LeaderboardManager final : public Object, public Singleton<LeaderboardManager> {
+ public:
+  static void SubmitScore(std::int64_t score) { Instance().SubmitLeaderboardScore(score); }
+  static std::int64_t GetPlayerRank() { return Instance().CurrentRank_; }  // 0: not known
+  static std::int64_t GetPlayerScore() { return Instance().CurrentScore_; }  // as the ranking has it
+
+  LeaderboardManager();
+  const std::string& Name() const override;
+
+ private:
+  static ILeaderboardProvider* SignedIn();  // null: nobody is
+  Task<> SubmitLeaderboardScore(std::int64_t score);
+  Task<> UpdatePlayerRank();
+
+  std::int64_t CurrentRank_ = 0, CurrentScore_ = 0;
+};
+
+}  // namespace Vantor::Leaderboard

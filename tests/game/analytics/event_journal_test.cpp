@@ -1,0 +1,117 @@
+#include "game/analytics/event_journal.h"
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <nlohmann/json.hpp>
+#include <sstream>
+
+#include "engine/loop/test_game.h"
+#include "engine/storage/files.h"
+#include "framework/files/player_prefs_plus.h"
+#include "game/analytics/start_events.h"
+#include "web/web_server.h"
+
+namespace Vantor::Analytics {
+namespace {
+
+struct Journal : testing::Test {
+  static void Show(std::string screen) {
+    ScreenViewEvent event;
+    event.ScreenName = std::move(screen);
+    event.LogEvent();
+  }
+  static std::vector<std::string> ScreensIn(const std::string& lines) {
+    std::vector<std::string> screens;
+    std::istringstream text(lines);
+    for (std::string line; std::getline(text, line);) {
+      const auto json = nlohmann::json::parse(line);
+      if (json.value("event", "") == "custom_screen_view") screens.push_back(json["parameters"]["screen_name"]);
+    }
+    return screens;
+  }
+  std::string File(const char* name) { return ReadFile(game.DataFolder() / "analytics" / name).value_or(""); }
+
+  TestGame game;
+};
+using Screens = std::vector<std::string>;
+
+TEST_F(Journal, KeepsEachEventAsALineAndTheFiveMegabytesBefore) {
+  WriteFile(game.DataFolder() / "analytics" / "events.jsonl", std::string(4'999'999, ' ') + "\n");
+  Show("HUB");
+  Show("SHOP \"\xff\"");  // a text that is none costs no line
+  AnalyticsServiceManager::SetUserProperty("coin_balance", "120");
+  game.Restart();
+  EXPECT_EQ(File("events.1.jsonl").size(), 5'000'000);
+  EXPECT_EQ(ScreensIn(File("events.jsonl")).size(), 2);
+  EXPECT_NE(File("events.jsonl").find(R"("property":"coin_balance","value":"120"})"), std::string::npos);
+}
+
+struct SharedJournal : Journal {
+  SharedJournal() {
+    server.Post("/events", [this](const httplib::Request& request, httplib::Response& answer) {
+      if (refuses) {
+        answer.status = 503;
+        --refuses;
+      } else {
+        const Screens screens = ScreensIn(request.body);
+        got.insert(got.end(), screens.begin(), screens.end());
+      }
+    });
+    PlayerPrefsPlus::SetString("AnalyticsAddress", server.Address("/events"));
+  }
+  // Letters are written by a thread, and sent by another one.
+  bool Comes(std::size_t count) {
+    for (int tries = 0; tries < 300 && got.size() < count; ++tries) {
+      game.Run(5);
+      std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    }
+    return got.size() == count;
+  }
+
+  std::atomic<int> refuses = 0;
+  Screens got;
+  WebServer server;
+};
+
+TEST_F(SharedJournal, StaysHereUntilThePlayerAllowsMore) {
+  Show("BEFORE");
+  SetSharesEvents(true);
+  Show("WHILE");
+  ASSERT_TRUE(Comes(1));
+  SetSharesEvents(false);
+  Show("AFTER");
+  game.Restart();
+  SetSharesEvents(true);
+  Show("AGAIN");
+  ASSERT_TRUE(Comes(2));
+  EXPECT_EQ(got, (Screens{"WHILE", "AGAIN"}));
+}
+
+TEST_F(SharedJournal, SendsWhatGotNoAnswerAgainAndInALaterGame) {
+  SetSharesEvents(true);
+  refuses = 2;
+  Show("FIRST");
+  game.Restart();
+  Show("SECOND");
+  ASSERT_TRUE(Comes(2));
+  EXPECT_EQ(got, (Screens{"FIRST", "SECOND"}));
+  game.Run(120);
+  EXPECT_EQ(got.size(), 2);
+}
+
+TEST_F(SharedJournal, GivesUpWhatWaitsWhenThePlayerNoLongerAllowsIt) {
+  SetSharesEvents(true);
+  refuses = 1'000'000;
+  Show("HUB");
+  game.Restart();
+  EXPECT_EQ(ScreensIn(File("unsent.jsonl")), Screens{"HUB"});
+  SetSharesEvents(false);
+  Show("SHOP");
+  game.Run(40);
+  game.Restart();
+  EXPECT_EQ(File("unsent.jsonl"), "");
+}
+
+}  // namespace
+}  // namespace Vantor::Analytics
