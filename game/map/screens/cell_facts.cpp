@@ -11,6 +11,7 @@ void CellFacts::Describe(TypeBuilder<CellFacts>& type) {
   type.Field("CellTitle", &CellFacts::CellTitle)
       .Field("ProgressText", &CellFacts::ProgressText)
       .Field("ThenText", &CellFacts::ThenText)
+      .Field("ExploredText", &CellFacts::ExploredText)
       .Field("ProgressBar", &CellFacts::ProgressBar)
       .Field("Gift", &CellFacts::Gift);
 }
@@ -35,11 +36,14 @@ static std::string TextOfRest(const GameBoard& board, const GameBoardSelection& 
 void CellFacts::Show(const GameBoard& board, const GameBoardSelection& place,
                      const services::AvailableRewards* gift) const {
   const GameBoardCell& cell = board.GetCellForSelection(place);
-  CellTitle->SetText(cell.IsGrandVorhold ? texts->Find("Map_GrandVorhold") : cell.CellTitle);
+  const bool isNamed = cell.CellTitle != board.config.RegionCellTitle;
+  CellTitle->SetText(isNamed ? cell.CellTitle : texts->Find("Map_Stretch"));
   ProgressText->SetText(TextOf(cell));
   ThenText->SetText(TextOfRest(board, place, cell));
   ThenText->Owner().SetActive(!ThenText->Text().empty());
-  ProgressBar->SetFillAmount(cell.CompletionCriteria.GetCompletionPercentage(cell.Progress));
+  const float done = cell.CompletionCriteria.GetCompletionPercentage(cell.Progress);
+  ProgressBar->SetFillAmount(done);
+  if (ExploredText) ExploredText->SetText(Format(texts->Find("Map_Explored"), RoundHalfToEven(done * 100)));
   Gift->Owner().SetActive(gift != nullptr);
   if (gift) Gift->Setup(*gift);
 }

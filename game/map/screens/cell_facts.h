@@ -14,6 +14,7 @@ struct CellFacts {
 
   Ref<Label> CellTitle, ProgressText;
   Ref<Label> ThenText;  // what comes after that
+  Ref<Label> ExploredText;  // how much is done, in percent; may be missing
   Ref<Image> ProgressBar;
   Ref<Rewards::RewardsPreviewWidget> Gift;
 };

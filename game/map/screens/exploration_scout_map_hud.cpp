@@ -101,6 +101,7 @@ const services::AvailableRewards* ExplorationScoutMapHUD::GiftAt(const GameBoard
 // What the last run has changed.
 void ExplorationScoutMapHUD::HandleShowCompleted() {
   UIView::HandleShowCompleted();
+  if (!board_) return Close();  // the log says why there is none
   const GameBoard& board = journey_->Board();
   if (board.IsComplete()) {
     TakeGiftsAndGoOn();
@@ -132,7 +133,7 @@ void ExplorationScoutMapHUD::ShowGrandVorholdLockedNotification() {
 
 void ExplorationScoutMapHUD::OnPointerClick(const PointerEvent& event) {
   const Camera* const eye = Camera::Main();
-  if (!eye || isBusy_) return;
+  if (!eye || !board_ || isBusy_) return;
   const Vec2 picture(renderer->Width(), renderer->Height());
   if (GameBoardCellView* const cell = board_->FindTouched(eye->View().RayThrough(event.Position / picture)))
     cell->OnPointerClick();
@@ -166,7 +167,12 @@ Task<> ExplorationScoutMapHUD::ShowCellInfo(GameBoardSelection place) {
 
 void ExplorationScoutMapHUD::HandlePlayClicked() {
   ExplorationController* const hub = ExplorationController::Instance();
-  if (hub && !isBusy_) hub->StartRunOfMap(journey_->SetupRunnerArguments());
+  if (!hub || !board_ || isBusy_) return;
+  try {
+    hub->StartRunOfMap(journey_->SetupRunnerArguments());
+  } catch (const std::exception&) {
+    TellProblem(std::current_exception(), *this);
+  }
 }
 
 // ---- gifts ----

@@ -8,6 +8,7 @@ void engine::RegisterFolder<"game/pets/hub">() {
   Register<InventoryPetPopup>("InventoryPetPopup");
   Register<PetInfoCard>("PetInfoCard");
   Register<DonorPetInfoCard>("DonorPetInfoCard");
+  Register<PetMergeFanfare>("PetMergeFanfare");
   Register<PetMergeController>("PetMergeController");
   Register<UI_PetHubView>("UI_PetHubView");
 }

@@ -6,6 +6,7 @@
 #include "game/map/screens/exploration_scout_map_hud.h"
 #include "game/rewards/rewards_popup.h"
 #include "run/flow/whole_run.h"
+#include "services/local/local_service.h"
 
 namespace Vantor {
 namespace {
@@ -26,18 +27,29 @@ struct MapInTheGame : WholeRun {
     }
   }
   static void Open() { Service<UI::UIManager>().LoadView(UI::ViewId::ExplorationScoutMenu); }
-  bool MapComes() {
-    return Comes([] {
-      const auto* const map = View<ExplorationScoutMapHUD>();
-      return map && map->Shown() && !map->IsShowing();
-    });
+  void PressEnter() {
+    for (const bool down : {true, false}) {
+      input->SendKey(Key::Enter, down, Time::Real());
+      Game.Run(0.2);
+    }
+  }
+  bool MapComes() {  // the gifts of a new level are taken before
+    return Comes(
+        [this] {
+          const auto& views = Service<UI::UIManager>();
+          const auto* const map = views.GetView<ExplorationScoutMapHUD>();
+          if (map && map->Shown() && !map->IsShowing()) return true;
+          if (!map && views.GetViewIdWithFocus() != UI::ViewId::MainHub && ExplorationController::Instance())
+            PressEnter();
+          return false;
+        },
+        60);
   }
   void RunFromMap() {
     Press(*View<ExplorationScoutMapHUD>(), "HUDElements/RunButton");
     ASSERT_TRUE(Comes([] { return RunnerGameLifetime::Active() && RunnerGameLifetime::Active()->IsRunning(); }));
     EXPECT_EQ(RunnerGameLifetime::Active()->GetCurrentTrackLayoutNode()->SegmentThemeAddressableKey,
               "track/themes/mossvale");
-    Service<AccountLevel::AccountLevelService>().RunExperienceOverride = 0;  // a new level would come before the map
     const auto isOver = [] {  // at the goal it ends by itself
       const auto* const run = RunnerGameLifetime::Active();
       return !run || !run->IsRunning() || run->GetCurrentRunMeters() > 160;
@@ -51,10 +63,7 @@ struct MapInTheGame : WholeRun {
   }
   void TakeGifts() {  // whoever presses on sees all of them
     for (int presses = 0; presses < 60; ++presses) {
-      for (const bool down : {true, false}) {
-        input->SendKey(Key::Enter, down, Time::Real());
-        Game.Run(0.2);
-      }
+      PressEnter();
       if (!View<Rewards::UI_ViewRewardsPopup>() && Saved().NumRegionsCompleted > 0) return;
     }
   }
@@ -75,6 +84,32 @@ TEST_F(MapInTheGame, LeavesNothingBehindWhenItCloses) {
   Game.Run(1);
   EXPECT_EQ(scenes->FindAny<CameraDirector>()->Live(), eye);
   EXPECT_EQ(things(), before);
+}
+
+TEST_F(MapInTheGame, AChestWaitsUntilItsGiftIsBookedAndThenGivesItOnce) {
+  auto& saves = Service<ISaveDataStorage<SaveSystem::SaveData>>();
+  for (const Coordinates cell : {Coordinates(0, 0, 1), {1, 0, 1}, {1, 0, 0}, {2, 0, 0}})
+    saves.Data()->ExplorationScoutSaveData.Progress.CombineCellProgress({.Coordinates = cell}, {50, 50});
+  const auto coins = [] { return Service<EconomySystem>().Balance("coins"); };
+  const std::int64_t before = coins();
+  const auto touchChest = [&] {
+    scenes->FindByName("Cell (2, 0, 0)")->Find<ExplorationScoutMode::GameBoardCellView>()->OnPointerClick();
+    Game.Run(1);
+  };
+  Open();
+  ASSERT_TRUE(MapComes());
+  LocalService::Running()->SetOnline(false);
+  touchChest();
+  ASSERT_TRUE(Comes([] { return View<UI::PlaceholderPopup>() != nullptr; }, 60)) << "the player is told";
+  View<UI::PlaceholderPopup>()->ClosePopup(false);
+  LocalService::Running()->SetOnline(true);
+  Game.Run(1);
+  for (int touches = 0; touches < 3; ++touches) {
+    touchChest();
+    Game.Run(3);
+  }
+  EXPECT_EQ(coins(), before + 50);
+  EXPECT_EQ(Saved().Progress.OpenedTreasureChests().size(), 1u);
 }
 
 TEST_F(MapInTheGame, ShortRunsLeadThroughARegionAndItsGiftsToTheNextOne) {
