@@ -6,6 +6,7 @@
 #include "game/account/records/past_runs.h"
 #include "game/account/session/new_account_util.h"
 #include "game/account/wallet.h"
+#include "game/hub/black_board.h"
 #include "game/hub/exploration_controller.h"
 #include "game/perks/dovu_perk_helper.h"
 #include "game/perks/perk_management_popup.h"
@@ -28,6 +29,8 @@ void TitleMenu::Describe(TypeBuilder<TitleMenu>& type) {
       .Operation("ClearSaveDataClicked", &TitleMenu::ClearSaveDataClicked);
 }
 
+static bool IsAtTradeShow() { return BlackBoard::GameMode == GameMode::TradeShow; }
+
 void TitleMenu::OnCreate() {
   UIView::OnCreate();
   StartButton_->Clicked.Add(this, &TitleMenu::HandleStartOnlineClicked);
@@ -45,7 +48,7 @@ Routine TitleMenu::LiftCurtain() {
   co_await loader.UnloadLoadingScene();
 }
 
-void TitleMenu::HandleStartOnlineClicked() { PostLogin(IsFirstRun()); }
+void TitleMenu::HandleStartOnlineClicked() { PostLogin(IsFirstRun() && !IsAtTradeShow()); }
 
 // The hub is on the way to the first run, too: it tells the run which road that is.
 void TitleMenu::PostLogin(bool goToFirstRun) {
@@ -62,7 +65,9 @@ Routine TitleMenu::Leave() {
   ISceneLoader& loader = ServiceLocator::Current().SceneLoader();
   co_await RealSeconds(TimeToLeave_);
   co_await Until([&loader] { return !loader.IsLoading(); });
-  loader.LoadAndActivateScene("ExplorationScoutMode", true);
+  if (!IsAtTradeShow()) co_return loader.LoadAndActivateScene("ExplorationScoutMode", true);
+  ExplorationController::SkipHub = ExplorationController::ReadyToStartRun = true;
+  loader.LoadAndActivateScene("Runner", true);
 }
 
 // ---- for developers ----

@@ -1,4 +1,4 @@
-#include "tools/map/region_edit.h"
+#include "game/map/screens/region_edit.h"
 
 #include <algorithm>
 #include <nlohmann/json.hpp>
