@@ -27,9 +27,6 @@ void ExpoUpsellPopup::OnCreate() {
   for (const Ref<Button>& close : {CloseButton_, CloseButtonBack_})
     close->Clicked.Add(this, [this, close] { HandleCloseClicked(*close); });
   VailButton_->Clicked.Add(this, [this] { closed_ = true; });
-  Buttons_->SetInteractable(false);
-  Vail_->SetAlpha(0);
-  Move(0, -CardBody_->Parent()->Height(), Ease::Linear).Complete();
 }
 
 static constexpr Vec3 Narrow{0, 1, 1};  // a card seen from its edge
@@ -44,6 +41,8 @@ Routine ExpoUpsellPopup::OpenPopup() {
   CardFront_->SetLocalScale(One);
   CardBack_->SetLocalScale(Narrow);
   closed_ = false;
+  const float below = -CardBody_->Parent()->Height();
+  CardBody_->SetAnchoredPosition({0, below});
   co_await Move(1, 0, Ease::OutBack);
   PurchaseButton_->SetInteractable(true);
   Buttons_->SetInteractable(true);
@@ -54,7 +53,7 @@ Routine ExpoUpsellPopup::OpenPopup() {
       CountdownText_->SetText(Format("<mspace=0.45em>{0}:{1:D2}</mspace>", left / 60, left % 60));
   }
   Buttons_->SetInteractable(false);
-  co_await Move(0, -CardBody_->Parent()->Height(), Ease::InBack);
+  co_await Move(0, below, Ease::InBack);
 }
 
 void ExpoUpsellPopup::HandlePurchaseClicked() {

@@ -20,7 +20,7 @@ Routine TradeShow::SayGoodbye() {
   co_await Until([&loader] { return !loader.IsLoading(); });
   co_await loader.UnloadLoadingScene();
   co_await Upsell_->OpenPopup();
-  co_await UI::ShowMessage({.Text = "The shop opens soon.", .Ok = "Thank you for playing"});
+  co_await UI::ShowMessage({.Text = "The shop opens soon. Thank you for playing!", .Ok = "Goodbye"});
   loader.LoadAndActivateScene("Title", true);
 }
 
