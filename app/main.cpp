@@ -4,19 +4,12 @@
 #include "engine/data/types_text.h"
 #include "engine/loop/engine.h"
 #include "engine/loop/play.h"
+#include "options.h"
 #include "tools/stage/stage.h"
 
 int main(int argc, char** argv) {
   try {
-    engine::PlayOptions options;
-    options.Title = "Vantor";
-    options.Ground = engine::Colour::Hex(0x6F8B8CFF);  // between the loading pictures of day and night
-    options.FirstScene = "Application";
-    options.Read({argv + 1, argv + argc});
-    if (options.Help) {
-      std::fputs(engine::PlayOptions::HelpText(), stdout);
-      return 0;
-    }
+    engine::PlayOptions options = ReadOptions(argc, argv);
     if (options.Types) {
       const engine::Engine engine({.Headless = true, .DataFolder = options.Data});
       std::fputs(engine::TextOfTypes(options.TypesWith).c_str(), stdout);

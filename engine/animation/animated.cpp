@@ -1,6 +1,7 @@
 #include "engine/animation/animated.h"
 
 #include "engine/log/log.h"
+#include "engine/loop/cost_of.h"
 #include "engine/loop/time.h"
 #include "engine/objects/scene_object.h"
 
@@ -20,6 +21,7 @@ void Animated::OnDisable() {
 }
 
 void Animations::Update() {
+  const CostOf cost("animation");
   std::erase(all_, nullptr);
   for (std::size_t i = 0; i < all_.size(); ++i) all_[i]->place_ = static_cast<int>(i);
   for (const bool last : {false, true}) {

@@ -2,6 +2,7 @@
 
 #include "engine/errors/errors.h"
 #include "engine/log/log.h"
+#include "engine/loop/cost_of.h"
 #include "engine/loop/time.h"
 
 namespace engine {
@@ -20,6 +21,7 @@ Loads::~Loads() {
 }
 
 void Loads::Report() {
+  const CostOf cost("loading");
   const auto pending = std::exchange(pending_, {});
   for (const auto& request : pending) {
     if (request->Released) {

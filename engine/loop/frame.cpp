@@ -3,6 +3,7 @@
 #include "engine/cameras/camera_rig.h"
 #include "engine/data/loading.h"
 #include "engine/input/input.h"
+#include "engine/loop/cost_of.h"
 #include "engine/loop/engine.h"
 #include "engine/loop/time.h"
 #include "engine/objects/world.h"
@@ -49,6 +50,7 @@ void Engine::Frame(double seconds) {
 }
 
 void Engine::Draw() {
+  const CostOf cost("drawing");
   const double begin = Time::Wall();
   if (screen) screen->ShowLast();
   ui->Draw();

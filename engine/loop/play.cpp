@@ -17,6 +17,7 @@
 #include "engine/input/input.h"
 #include "engine/input/input_script.h"
 #include "engine/log/log.h"
+#include "engine/loop/cost_of.h"
 #include "engine/loop/engine.h"
 #include "engine/loop/time.h"
 #include "engine/rendering/renderer.h"
@@ -100,6 +101,12 @@ void PlayOptions::Read(std::span<char* const> arguments) {
 
 // ---- playing ----
 
+double ProcessorSeconds() {
+  timespec time{};
+  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+  return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
+}
+
 namespace {
 
 using Clock = std::chrono::steady_clock;
@@ -117,12 +124,6 @@ double SecondsSinceStart() {
   for (int i = 0; i < 20 && fields >> field; ++i) {
   }
   return now - ParseNumber<double>(field).value_or(0) / static_cast<double>(sysconf(_SC_CLK_TCK));
-}
-
-double ProcessorSeconds() {  // of the main thread: what else the machine does takes none of them
-  timespec time{};
-  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-  return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
 }
 
 double PeakMemory() {  // megabytes
@@ -182,6 +183,10 @@ struct Measured {
 }  // namespace
 
 int Play(const PlayOptions& options) {
+  if (options.Help) {
+    std::fputs(PlayOptions::HelpText(), stdout);
+    return 0;
+  }
   constexpr int Warmup = 30;  // frames that no report counts
   logsPlainMessages = options.Log;
   const bool scripted = options.Frames > 0 || options.Headless || !options.Picture.empty();
@@ -228,9 +233,13 @@ int Play(const PlayOptions& options) {
     game.Frame(step);
     const double processor = ProcessorSeconds() - processorBegin;
     const auto drawn = Clock::now();
-    if (window) window->Show(passed > FrameTime(window->RefreshRate()) * 1.1 && !game.Paused());
+    if (window) {
+      const CostOf cost("showing");
+      window->Show(passed > FrameTime(window->RefreshRate()) * 1.1 && !game.Paused());
+    }
     const auto end = Clock::now();
     if (!scripted) {
+      const CostOf cost("waiting");
       KeepFrameRate(begin, window->RefreshRate());
       window->TakeRest();
     }

@@ -5,6 +5,7 @@
 #include "engine/data/assets.h"
 #include "engine/errors/errors.h"
 #include "engine/log/log.h"
+#include "engine/loop/cost_of.h"
 #include "engine/routines/task.h"
 #include "engine/scenes/scenes.h"
 
@@ -108,7 +109,9 @@ void World::RunPhase(Callback callback) {
     Component* c = nullptr;
     try {
       for (; i < end; ++i) {
-        if ((c = list.Items[i])) (c->*Method)();
+        if (!(c = list.Items[i])) continue;
+        const CostOf cost(c->type_->Name);
+        (c->*Method)();
       }
     } catch (...) {
       LogCallbackError(*c);
@@ -128,6 +131,7 @@ void World::RunStarts() {
     if (!c) continue;
     Leave(*c);
     JoinFrames(*c);
+    const CostOf cost(c->type_->Name);
     scenes->WhileStarting(c->Owner().Scene(), [&] { Guard(*c, [c] { c->OnStart(); }); });
   }
   list.Close(Callback::Start);

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <glm/geometric.hpp>
 
+#include "engine/loop/cost_of.h"
 #include "engine/objects/world.h"
 #include "engine/physics/collision_shape.h"
 
@@ -183,6 +184,7 @@ void PhysicsWorld::FindContacts() {
 }
 
 void PhysicsWorld::ReportContacts() {
+  const CostOf cost("physics");
   FindContacts();
   was_ = contacts_;
   const auto has = [](const std::vector<Contact>& list, const Contact& c) {

@@ -19,6 +19,7 @@ namespace {
 constexpr int PictureWidth = 1664, PictureHeight = 884, Strips = 32;
 constexpr float Lowest = -0.21f, Highest = 0.85f;
 constexpr Vec3 Eye{0, 4.5f, 0};
+constexpr int SideColumns = 16, BelowClouds = 2 * SideColumns * 6;  // corners of a side's two lowest rows
 constexpr float Wind = 0.3f;  // degrees that the clouds drift in a second
 
 Vec3 Ahead(int side) { return AngleAxis(90.f * static_cast<float>(side), Up) * Forward; }
@@ -26,6 +27,13 @@ Vec3 RightOf(Vec3 forward) { return glm::cross(Up, forward); }
 
 // How far the far world has turned around the one who looks.
 Quat Turn() { return AngleAxis(renderer->Globals.Float("_HorizonPanOffset"), Up); }
+
+// 1 by day, 0 by night.
+float Daylight() {
+  if (!renderer->Globals.Has("_TranisitionTime")) return 1;
+  const float time = renderer->Globals.Float("_TranisitionTime");  // of the day: 0.5 is noon
+  return glm::smoothstep(0.2f, 0.3f, time) * glm::smoothstep(0.8f, 0.7f, time);
+}
 
 std::unique_ptr<Texture> CloudsOf(const Picture& sky) {
   std::vector<std::uint8_t> cover(static_cast<std::size_t>(sky.Width) * sky.Height);
@@ -41,7 +49,8 @@ std::unique_ptr<Texture> CloudsOf(const Picture& sky) {
 Backdrop::Backdrop(Shaders& shaders)
     : shaders_(shaders),
       dome_(MakeDome()),
-      side_(MakeWall(16, {0, 0.125f, 0.2f, 0.35f, 0.5f, 0.65f, 0.8f, 1, 2})),  // above its picture the last row goes on
+      // Above its picture the last row goes on.
+      side_(MakeWall(SideColumns, {0, 0.125f, 0.2f, 0.35f, 0.5f, 0.65f, 0.8f, 1, 2})),
       mist_(MakeWall(1, {-1, 0})) {}
 
 Backdrop::~Backdrop() {
@@ -105,16 +114,17 @@ Backdrop::Shape Backdrop::MakeWall(int columns, std::initializer_list<float> hei
   return Upload(vertices);
 }
 
-void Backdrop::DrawShape(const Shape& shape, const Texture& picture) {
+void Backdrop::DrawShape(const Shape& shape, const Texture& picture, int first, int count) {
+  if (count < 0) count = shape.Count - first;
   glDisable(GL_CULL_FACE);
   glDepthFunc(GL_LEQUAL);
   glBindVertexArray(shape.Array);
   glBindTexture(GL_TEXTURE_2D, picture.Handle());
-  glDrawArrays(GL_TRIANGLES, 0, shape.Count);
+  glDrawArrays(GL_TRIANGLES, first, count);
   glDepthFunc(GL_LESS);
   glEnable(GL_CULL_FACE);
   ++Figures.Calls;
-  Figures.Triangles += shape.Count / 3;
+  Figures.Triangles += count / 3;
 }
 
 // A wide window looks past the corners of the room, and the further down it looks the more so.
@@ -245,12 +255,19 @@ void Backdrop::DrawSide(const Panorama& panorama, int side, Colour tint, float n
   glActiveTexture(GL_TEXTURE1);
   glBindTexture(GL_TEXTURE_2D, clouds_ ? clouds_->Handle() : 0);
   glActiveTexture(GL_TEXTURE0);
-  shaders_.Use(renderer->Globals.Float("_ShowStars") > 0 ? Program::StarrySky : Program::Backdrop);
+  const Texture& picture = *panorama.Sides[side].Picture;
+  const bool stars = renderer->Globals.Float("_ShowStars") > 0, isDay = !stars && Daylight() == 1;
+  shaders_.Use(isDay ? Program::Backdrop : stars ? Program::StarrySky : Program::EveningSky);
   SetValues(side, tint, next, share);
-  DrawShape(side_, *panorama.Sides[side].Picture);
+  DrawShape(side_, picture, isDay ? BelowClouds : 0);
+  if (isDay) {
+    shaders_.Use(Program::Horizon);
+    SetValues(side, tint, next, share);
+    DrawShape(side_, picture, 0, BelowClouds);
+  }
   shaders_.Use(Program::Mist);
   SetValues(side, tint, next, share);
-  DrawShape(mist_, *panorama.Sides[side].Picture);
+  DrawShape(mist_, picture);
 }
 
 // The colours that day and night give to the sky, as shares of those that it was painted in.
@@ -264,9 +281,6 @@ void Backdrop::SetValues(int side, Colour tint, float next, float share) {
     return glm::min(Vec3(globals.Vector(wanted)) / glm::max(Vec3(was.R, was.G, was.B), Vec3(0.05f)), Vec3(4));
   };
   const Vec3 light = globals.Has("_AmbientColor") ? Vec3(globals.Vector("_AmbientColor")) : Vec3(1);
-  const float time = globals.Float("_TranisitionTime");  // of the day: 0.5 is noon
-  const float day =
-      globals.Has("_TranisitionTime") ? glm::smoothstep(0.2f, 0.3f, time) * glm::smoothstep(0.8f, 0.7f, time) : 1;
   const Vec4 sun =
       globals.Vector("_SunYOffset");  // y runs from 1 to 0 through the day, and the moon stands highest at either end
   const float moon = 0.04f + 0.24f * std::abs(2 * glm::fract(sun.y) - 1) + sun.x;
@@ -277,7 +291,7 @@ void Backdrop::SetValues(int side, Colour tint, float next, float share) {
                       Vec4(forward, moon),
                       {tint.R, tint.G, tint.B, share},
                       Vec4(against("_TopColor", &Surroundings::SkyTop), globals.Float("_ShowStars")),
-                      Vec4(against("_BottomColor", &Surroundings::SkyHorizon), 1 - day),
+                      Vec4(against("_BottomColor", &Surroundings::SkyHorizon), 1 - Daylight()),
                       Vec4(against("_MountainColor", &Surroundings::Fog) * light, 0),
                       {clouds.R, clouds.G, clouds.B, turn}});
 }

@@ -62,7 +62,8 @@ class Backdrop {
   // Covers so much of what is there. `next`: as in Draw.
   void DrawSide(const Panorama& panorama, int side, Colour tint, float next, float share);
   void SetValues(int side, Colour tint, float next, float share);
-  void DrawShape(const Shape& shape, const Texture& picture);
+  // From that corner on; -1: to its end.
+  void DrawShape(const Shape& shape, const Texture& picture, int first = 0, int count = -1);
 
   Shaders& shaders_;
   Shape dome_, side_, mist_;

@@ -190,7 +190,8 @@ void main() { oColour = vec4(1.0 - vDark * smoothstep(1.0, 0.25, length(vUv * 2.
 // bright the stars are, 4.w how much it is night; 5 the far world's colour; 6 that of the clouds, 6.w their turn; 0.w
 // turn of the stars, 1.w height of the moon. The plain sky, from which it is painted, takes the first three. Half of
 // the picture is sky, and a software renderer takes every step for each pixel, also behind an `if`: what changes
-// smoothly comes from the corners of a fine wall, and stars have a program of their own.
+// smoothly comes from the corners of a fine wall, and day, evening, night and the day below its clouds have
+// programs of their own.
 constexpr const char* BackdropVertex = R"(
 layout(location = 0) in vec3 aPosition;
 layout(location = 5) in vec2 aUv;
@@ -257,9 +258,18 @@ flat in float vStars, vNight;
 out vec4 oColour;
 void main() {
   vec4 painted = texture(uTexture, vUv);
-  float open = 1.0 - painted.a, cloud = open * texture(uClouds, vPlace.xy).r;
-  vec3 sky = vOpen.rgb * (1.0 - vNight * smoothstep(0.95, 0.998, vOpen.w));  // the painted sun has set
-  vec3 colour = mix(painted.rgb, vClouds, cloud) * mix(vLand, sky, open);
+  vec3 sky = vOpen.rgb;
+  float open = 1.0 - painted.a;
+#ifdef HORIZON
+  vec3 colour = painted.rgb;
+#else
+  float cloud = open * texture(uClouds, vPlace.xy).r;
+  vec3 colour = mix(painted.rgb, vClouds, cloud);
+#endif
+#ifdef NIGHT
+  sky *= 1.0 - vNight * smoothstep(0.95, 0.998, vOpen.w);  // the painted sun has set
+#endif
+  colour *= mix(vLand, sky, open);
 #ifdef STARS
   vec2 cell = vec2(mod(floor(vPlace.z), 160.0), floor(vPlace.w));
   vec2 dice = fract(sin(vec2(dot(cell, vec2(12.9898, 78.233)), dot(cell, vec2(39.346, 11.135)))) * 43758.5453);
@@ -268,7 +278,10 @@ void main() {
   float moon = smoothstep(0.9988, 0.9991, dot(normalize(vWay), vMoon));
   colour = mix(colour, vec3(0.95, 0.96, 1.0), (open - cloud) * vStars * max(moon, star));
 #endif
-  oColour = vec4(mix(colour, vMist.rgb, vMisty), vMist.a);
+#if defined(HORIZON) || defined(NIGHT)
+  colour = mix(colour, vMist.rgb, vMisty);
+#endif
+  oColour = vec4(colour, vMist.a);
 }
 )";
 
@@ -364,8 +377,13 @@ Source SourceOf(Program program) {
     case Program::Blob: return {lit + ShadowVertex, common + BlobFragment};
     case Program::OpenSky: return {common + BackdropVertex, common + OpenSkyFragment};
     case Program::Backdrop: return {common + "#define FAR_WORLD\n" + BackdropVertex, common + BackdropFragment};
+    case Program::EveningSky:
+      return {common + "#define FAR_WORLD\n" + BackdropVertex, common + "#define NIGHT\n" + BackdropFragment};
     case Program::StarrySky:
-      return {common + "#define FAR_WORLD\n" + BackdropVertex, common + "#define STARS\n" + BackdropFragment};
+      return {common + "#define FAR_WORLD\n" + BackdropVertex,
+              common + "#define NIGHT\n#define STARS\n" + BackdropFragment};
+    case Program::Horizon:
+      return {common + "#define FAR_WORLD\n" + BackdropVertex, common + "#define HORIZON\n" + BackdropFragment};
     case Program::Mist: return {common + BackdropVertex, common + MistFragment};
     case Program::Flat: return {common + Bend + Fog + PlainVertex, common + PlainFragment};
     case Program::Fill: return {common + Bend + Fog + PlainVertex, common + "#define FILL\n" + PlainFragment};

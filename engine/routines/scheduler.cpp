@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "engine/log/log.h"
+#include "engine/loop/cost_of.h"
 #include "engine/loop/time.h"
 #include "engine/routines/routine.h"
 #include "engine/routines/task.h"
@@ -116,11 +117,13 @@ void Scheduler::Drain(Link& ready) {
 }
 
 void Scheduler::ContinueTasks() {
+  const CostOf cost("tasks");
   RunPosted();
   Drain(tasks_);
 }
 
 void Scheduler::ContinueRoutines() {
+  const CostOf cost("routines");
   Drain(released_);
   Wake(sleepers_);
   while (tasks_.Linked() || released_.Linked()) {  // nobody who waits for the woken loses a frame

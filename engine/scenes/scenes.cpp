@@ -5,6 +5,7 @@
 #include "engine/data/assets.h"
 #include "engine/errors/errors.h"
 #include "engine/log/log.h"
+#include "engine/loop/cost_of.h"
 #include "engine/loop/time.h"
 
 namespace engine {
@@ -85,6 +86,7 @@ Task<> Scenes::Unload(std::string name) {
 }
 
 void Scenes::GoLive() {
+  const CostOf cost("new scenes");
   for (const Request& request : std::exchange(requests_, {})) {
     try {
       Open(request.Name, request.How);

@@ -4,6 +4,7 @@
 
 #include "engine/input/touchscreen.h"
 #include "engine/log/log.h"
+#include "engine/loop/cost_of.h"
 #include "engine/objects/scene_object.h"
 #include "engine/rendering/renderer.h"
 #include "engine/rendering/screen.h"
@@ -85,6 +86,7 @@ void Interface::SetSafeInsets(const Edges& pixels) { safeInsets_ = pixels; }
 // ---- layout and drawing ----
 
 void Interface::LayOut() {
+  const CostOf cost("layout");
   const auto lower = [](const Canvas* a, const Canvas* b) { return a->Order() < b->Order(); };
   if (!std::is_sorted(canvases_.begin(), canvases_.end(), lower)) {  // which allocates nothing
     std::stable_sort(canvases_.begin(), canvases_.end(), lower);

@@ -10,7 +10,7 @@ float CoinMeterController::NormalizedMeterFillAmount() const {
 }
 
 void CoinMeterController::AddFillAmount(int amount) {
-  if (amount <= 0) return;
+  if (amount <= 0 || Rests) return;
   fillAmount_ += amount;
   OnFillIncrease();
 }

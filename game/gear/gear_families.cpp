@@ -8,7 +8,8 @@ void GearFamily::Describe(TypeBuilder<GearFamily>& type) {
   type.Field("ID", &GearFamily::ID)
       .Field("Name", &GearFamily::Name)
       .Field("ItemId", &GearFamily::ItemId)
-      .Field("GearType", &GearFamily::GearType);
+      .Field("GearType", &GearFamily::GearType)
+      .Field("OnBody", &GearFamily::OnBody);
 }
 
 void GearFamilies::Describe(TypeBuilder<GearFamilies>& type) { type.Field("Families", &GearFamilies::Families_); }

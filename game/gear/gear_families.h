@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/data/data_asset.h"
+#include "engine/objects/scene_object.h"
 #include "game/gear/gear_types.h"
 
 namespace Vantor::GearSystem {
@@ -14,6 +15,7 @@ struct GearFamily {
   std::string Name;
   std::string ItemId;  // what the ids of its items begin with
   GearTypes GearType = GearTypes::Tool;
+  Ref<SceneObject> OnBody;  // a template, seen on whoever wears it; its parts go with joints of the body
 
   static void Describe(TypeBuilder<GearFamily>& type);
 };

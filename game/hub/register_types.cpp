@@ -11,6 +11,7 @@
 #include "game/hub/main_hub_view.h"
 #include "game/hub/navigation_bar.h"
 #include "game/hub/navigation_bar_model.h"
+#include "game/hub/same_width_camera.h"
 #include "game/hub/theme_to_sequence_map.h"
 
 template <>
@@ -30,6 +31,7 @@ void engine::RegisterFolder<"game/hub">() {
   Register<LandOfNextRun>("LandOfNextRun");
   Register<LastSightOfRun>("LastSightOfRun");
   Register<MainHubUIView>("MainHubUIView");
+  Register<SameWidthCamera>("SameWidthCamera");
   Register<UI_NavigationBarTab>("UI_NavigationBarTab");
   Register<UI_NavigationBarView>("UI_NavigationBarView");
   Register<UI_NavigationBarModel>("UI_NavigationBarModel");

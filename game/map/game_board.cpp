@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/log/log.h"
+#include "engine/ui/text/texts.h"
 
 namespace Vantor::ExplorationScoutMode {
 
@@ -150,6 +150,7 @@ void GameBoard::SetUpGoal() {
   GameBoardCell& goal = GrandVorholdCell;
   goal.IsGrandVorhold = goal.EndRunOnCompletion = goal.HasTreasure = true;
   goal.CellState = CellState::Scouted;
+  goal.CellTitle = texts->Find("Map_GrandVorhold");
   if (config.GrandVorholdTrackOrchestratorConfiguration)
     goal.OrchestratorConfiguration = config.GrandVorholdTrackOrchestratorConfiguration;
   const LandmarkObjectivesScriptable* const asks = config.GrandVorholdConfiguration.Get();
@@ -238,6 +239,17 @@ GameBoardSelection GameBoard::FindNext(const GameBoardSelection& after) const {
     if (open != lane.end()) return at(*open);
   }
   return after;
+}
+
+const GameBoardCell* GameBoard::FindLandmarkAfter(const GameBoardSelection& place) const {
+  for (const auto& lane : config.Lanes) {
+    const auto here = std::ranges::find(lane, Coordinates(place.Coordinates), OnBoard);
+    for (auto next = here; !place.IsGrandVorhold && next != lane.end(); ++next) {
+      const GameBoardCell* const cell = Grid.Find(OnBoard(*next));
+      if (cell && cell->HasLandmark && !cell->IsCompleted()) return cell;
+    }
+  }
+  return nullptr;
 }
 
 }  // namespace Vantor::ExplorationScoutMode

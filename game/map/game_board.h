@@ -81,6 +81,9 @@ class GameBoard {
   // itself when all is done.
   GameBoardSelection FindNext(const GameBoardSelection& after) const;
 
+  // The next unfinished landmark on the ways over that cell; null when they lead to none.
+  const GameBoardCell* FindLandmarkAfter(const GameBoardSelection& place) const;
+
   bool IsComplete() const { return GrandVorholdCell.IsCompleted(); }
   int LandmarkCount() const { return static_cast<int>(config.Landmarks.size()); }
   int LandmarksExploredCount() const;

@@ -86,6 +86,7 @@ class GameBoardConfiguration final : public DataAsset {
   std::vector<CellWallLocation> CellWalls;
   std::vector<LandmarkConfiguration> Landmarks;
   std::vector<BoardPlace> TreasureChests;  // found by whoever finishes their cells
+  Ref<Mesh> Ground;  // the land around the board
   Colour RegionCellColor, RegionCellColorLight, RegionCellColorDark;
   std::string RegionCellTitle = "Blazing Sands";
   AssetLink<TrackOrchestratorConfiguration> RegionTrackOrchestratorConfiguration;  // the road of its cells

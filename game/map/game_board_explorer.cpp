@@ -31,9 +31,7 @@ GameBoardExplorer::MoveResults GameBoardExplorer::UpdateProgress(float totalDist
 
   const bool wasDone = Cell().IsCompleted();  // the player runs there once more: it only leads on
   if (wasDone && board_->FindNext(here_) == here_) return {};
-  MoveResults results{.CellCompleted = !wasDone,
-                      .LandmarkFound = !wasDone && Cell().HasLandmark,
-                      .ShouldEndRun = !wasDone && Cell().EndRunOnCompletion};
+  MoveResults results{.Completed = wasDone ? nullptr : &Cell(), .ShouldEndRun = !wasDone && Cell().EndRunOnCompletion};
   StoreCellProgress();
   if (results.ShouldEndRun) return results;
   const GameBoardSelection next = board_->FindNext(here_);

@@ -21,7 +21,7 @@ class IReadOnlyGameBoardExplorer {
 class GameBoardExplorer final : public IReadOnlyGameBoardExplorer {
  public:
   struct MoveResults {
-    bool CellCompleted = false, LandmarkFound = false;
+    const GameBoardCell* Completed = nullptr;  // by this step; the explorer has moved on
     bool ShouldEndRun = false;
     bool MovedToNewCell = false;
   };

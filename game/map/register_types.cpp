@@ -7,7 +7,9 @@
 #include "game/map/journey.h"
 #include "game/map/landmark_objectives.h"
 #include "game/map/line_generator.h"
+#include "game/map/map_control.h"
 #include "game/map/run_on_map.h"
+#include "game/map/script_graph_runner.h"
 #include "game/map/smooth_follow_2d.h"
 #include "game/map/texture_to_vertex_color.h"
 
@@ -16,8 +18,11 @@ void engine::RegisterFolder<"game/map">() {
   using namespace Vantor::ExplorationScoutMode;
   Register<BiomesTable>("BiomesTable");
   Register<GameBoardConfiguration>("GameBoardConfiguration");
+  Register<MapControl>("MapControl");
+  Register<MapEvents>("MapEvents");
   Register<MapOfRegions>("MapOfRegions");
   Register<RunOnMap>("RunOnMap");
+  Register<ScriptGraphRunner>("ScriptGraphRunner");
   Register<ScoutGameBoardExplorerSettings>("ScoutGameBoardExplorerSettings");
   Register<Vantor::UI::EndOfRunPopup>("EndOfRunPopup");
   Register<GenerateMeshLayers>("GenerateMeshLayers");

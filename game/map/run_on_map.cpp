@@ -33,11 +33,15 @@ void RunOnMap::OnCoinsChanged(int coins) {
   if (explorer_ && more > 0) explorer_->CoinsAmountChange(more);
 }
 
+static std::string TextOfEnd(const GameBoardCell& cell) {
+  const bool isNamed = cell.HasLandmark || cell.IsGrandVorhold;
+  return isNamed ? Format(texts->Find("Run_QuestDone"), cell.CellTitle) : texts->Find("Map_StretchDone");
+}
+
 void RunOnMap::OnDistanceChanged(float metres) {
   if (!explorer_) return;
-  const std::string here = explorer_->CellTitle();
   const GameBoardExplorer::MoveResults results = explorer_->UpdateProgress(metres);
-  if (results.CellCompleted) News(Format(texts->Find("Run_QuestDone"), here), 1);
+  if (results.Completed) News(TextOfEnd(*results.Completed), 1);
   if (results.ShouldEndRun) return Arrived();
   if (explorer_->CurrentObjective() != told_) TellObjective();
 }

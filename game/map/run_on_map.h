@@ -13,6 +13,8 @@ class RunOnMap final : public Component {
   void Begin(std::shared_ptr<GameBoard> board);
   void Finish(int score);  // once; from then on the save file has it
 
+  const IReadOnlyGameBoardExplorer* Explorer() const { return explorer_.get(); }  // null before and after the run
+
   Event<const std::string&, float> News;  // a line for the player, and how much of it is done, 0 to 1
   Event<> Arrived;  // all that this run was for is done
 

@@ -11,6 +11,11 @@ void TextureToVertexColor::Describe(TypeBuilder<TextureToVertexColor>& type) {
       .Operation("CopyTextureToVertexColor", &TextureToVertexColor::CopyTextureToVertexColor);
 }
 
+void TextureToVertexColor::SetColorTexture(std::string picture) {
+  colorTexture_ = std::move(picture);
+  CopyTextureToVertexColor();
+}
+
 void TextureToVertexColor::CopyTextureToVertexColor() {
   auto* const renderer = Owner().Find<MeshRenderer>();
   if (!renderer || !renderer->Mesh || colorTexture_.empty()) return;

@@ -12,6 +12,7 @@ class TextureToVertexColor final : public Component {
  public:
   static void Describe(TypeBuilder<TextureToVertexColor>& type);
   void CopyTextureToVertexColor();
+  void SetColorTexture(std::string picture);  // and paints with it
 
  private:
   std::string colorTexture_;  // a picture's file below assets/

@@ -9,6 +9,7 @@ class IHubPet {
  public:
   virtual ~IHubPet() = default;
   virtual void SetPauseIdleBreaksInHub(bool paused) = 0;  // it stands still for a portrait
+  virtual bool StandsOnRoad() const = 0;  // else it flies beside the runner
   virtual SceneObject* HubCameraFollowTarget() const = 0;  // null: the middle of its body
 };
 

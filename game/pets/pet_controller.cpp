@@ -4,8 +4,11 @@
 
 #include "engine/loop/time.h"
 #include "engine/rendering/mesh_renderer.h"
+#include "engine/scenes/scenes.h"
+#include "engine/ui/text/texts.h"
 #include "framework/events/game_event_system.h"
 #include "game/game_events.h"
+#include "game/pets/meter/active_pet_meter.h"
 #include "game/pets/shells/turtle_gameplay_manager.h"
 #include "game/pets/shots/pets_shooting.h"
 #include "game/powers/power.h"
@@ -32,7 +35,7 @@ void PetController::Initialize(std::shared_ptr<const Pet> pet, const PetsSystemS
   hidesFX_ = copy(inRun.HidesFX);
   if (pet_->Data().IsShooter && kind && inRun.Projectiles) {
     shooting_ = &Owner().Add<PetsShooting>();
-    shooting_->Initialize(inRun.Projectiles->GetProjectileById(kind->ProjectileId), pet_->Rarity());
+    shooting_->Initialize(*inRun.Projectiles, kind->ProjectileId, pet_->Rarity());
     shooting_->SetEnabled(false);
   }
   nextIdleBreak_ = Time::Now() + settings.SecondsBeforeFirstIdleBreakerHub;
@@ -40,12 +43,16 @@ void PetController::Initialize(std::shared_ptr<const Pet> pet, const PetsSystemS
   const IRunnerGameLifetime* const run = IRunnerGameLifetime::ActiveInstance();
   auto* const places = run ? run->MenuActorPositions() : nullptr;
   if (!places) return;
-  const auto waitsAt = [this](const Ref<SceneObject>& spot) { return [this, spot] { spot_ = spot; }; };
+  const auto waitsAt = [this](const Ref<SceneObject>& spot, Vec3 fromThere = Vec3(0)) {
+    return [=, this] { spot_ = spot, fromSpot_ = fromThere; };
+  };
   places->OnHubScreenEnterEvent.Add(this, waitsAt(places->HubPetIdlePoint));
   places->OnPetScreenEnterEvent.Add(this, waitsAt(places->HubPetIdlePoint));
-  places->OnCharacterInfoScreenEnterEvent.Add(this, waitsAt(places->CharacterScreenPetPoint));
+  // There a panel hides the road near the runner.
+  places->OnCharacterInfoScreenEnterEvent.Add(
+      this, waitsAt(places->CharacterScreenPetPoint, StandsOnRoad() ? settings.GroundPetHubOffset : Vec3(0)));
   spot_ = places->HubPetIdlePoint;
-  if (spot_) Owner().SetPosition(spot_->Position());
+  if (spot_) Owner().SetPosition(PlaceInHub());
 }
 
 void PetController::OnLateUpdate() {
@@ -57,10 +64,17 @@ void PetController::OnLateUpdate() {
 
 // ---- in the hub ----
 
+Vec3 PetController::PlaceInHub() const {
+  Vec3 place = spot_->Position() + fromSpot_;
+  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+  if (StandsOnRoad() && runner) place.y = runner->Position().y + place_.y;
+  return place;
+}
+
 void PetController::WaitInHub() {
   if (!spot_) return;
   const float step = std::clamp(settings_->LerpInterpolation * Time::Delta(), 0.f, 1.f);
-  Owner().SetPose(Lerp(Owner().Position(), spot_->Position(), step), spot_->Rotation());
+  Owner().SetPose(Lerp(Owner().Position(), PlaceInHub(), step), spot_->Rotation());
 }
 
 // From time to time it does something, as somebody who waits.
@@ -97,6 +111,7 @@ void PetController::FollowRunner(const RunnerPawnExtension& runner) {
   constexpr float PutElsewhere = 8;  // metres in a frame: he did not run there
   constexpr float Beside = 0.6f;  // metres at least: he never runs through it
   constexpr float FeetRate = 20;  // a second: what runs must not sink into a slope
+  constexpr float TurnRate = 12;  // a second
   const SceneObject& body = runner.Owner();
   const Vec3 forward = body.Forward(), goal = body.WorldPoint(PlaceBeside(runner));
   Vec3 away = Owner().Position() - goal;
@@ -112,7 +127,9 @@ void PetController::FollowRunner(const RunnerPawnExtension& runner) {
   }
   const float side = place_.x < 0 ? -1.f : 1.f, aside = place_.x + Dot(next, body.Right());
   if (aside * side < Beside) next += body.Right() * (side * Beside - aside);
-  Owner().SetPose(goal + next, LookRotation(forward));
+  const std::optional<Vec3> target = shooting_ ? shooting_->AimsAt() : std::nullopt;
+  const Quat look = LookRotation(target ? *target - (goal + next) : forward);
+  Owner().SetPose(goal + next, Slerp(Owner().Rotation(), look, TurnRate * seconds));
 }
 
 void PetController::ToggleVisiblePet(bool on) {
@@ -136,6 +153,9 @@ void PetController::ToggleActivePet(bool on) {
   if (!on) return DeactivatePetPowers(*runner);
   if (animator_) animator_->SetTrigger("ActivateAbility");
   if (abilityFX_) abilityFX_->Play();
+  if (auto* const meter = shooting_ && shooting_->IsManualShot() ? scenes->FindAny<UI::ActivePetMeter>() : nullptr) {
+    meter->ShowTimedPetSystemText(texts->Find("Pet_TapToFire"), 3);
+  }
   ActivatePetPowers(*runner);
 }
 

@@ -24,6 +24,7 @@ class PetController final : public Component, public IHubPet {
   void Initialize(std::shared_ptr<const Pet> pet, const PetsSystemSettings& settings, const PetsInRunSettings& inRun);
   void SetPet(std::shared_ptr<const Pet> pet) { pet_ = std::move(pet); }  // the same one, as it is now
   void SetPauseIdleBreaksInHub(bool paused) override { PauseIdleBreaksInHub_ = paused; }
+  bool StandsOnRoad() const override { return !pet_->Data().IsFlying; }
   SceneObject* HubCameraFollowTarget() const override { return Owner().Child("Focus"); }
   void DoALilCelebrate();
 
@@ -39,6 +40,7 @@ class PetController final : public Component, public IHubPet {
 
  private:
   void HandleHubLeaveStart(const IGameEventData* data);
+  Vec3 PlaceInHub() const;
   void WaitInHub();
   void BreakIdleness();
   void FollowRunner(const RunnerPawnExtension& runner);
@@ -52,6 +54,7 @@ class PetController final : public Component, public IHubPet {
   Vec3 place_{0};  // beside the runner
   Ref<Animator> animator_;
   Ref<SceneObject> spot_;  // where it waits in the hub
+  Vec3 fromSpot_{0};  // metres in the world
   bool IsInHub_ = true, PauseIdleBreaksInHub_ = false;
   bool Visible_ = true, IsActivated_ = false;
   double nextIdleBreak_ = 0;  // game time

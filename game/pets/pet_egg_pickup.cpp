@@ -42,7 +42,7 @@ Task<> PetEggPickup::RollForEggType() {
 void PetEggPickup::OnDisable() {
   if (EggVisual_) Destroy(EggVisual_);
   EggVisual_ = nullptr;
-  PlaceholderObject_->SetActive(true);
+  if (PlaceholderObject_) PlaceholderObject_->SetActive(true);  // it may go before this one
   table_ = nullptr;
   hasRolled_ = false;
 }

@@ -13,7 +13,7 @@ class PetsInRunSettings final : public DataAsset {
  public:
   struct Kind {
     std::string Name;  // that of its items
-    Vec3 Place{0};  // metres to the right of the runner, above and before him
+    Vec3 Place{0};  // of its body: metres to the right of the runner, above and before him
     int ProjectileId = 0;  // of those that shoot: a row of the table
 
     static void Describe(TypeBuilder<Kind>& type);

@@ -1,5 +1,6 @@
 #include "engine/data/register.h"
 #include "game/pets/active_pet_system.h"
+#include "game/pets/anim_events_pets_sfx.h"
 #include "game/pets/pet_controller.h"
 #include "game/pets/pet_egg_drop_tables.h"
 #include "game/pets/pet_egg_pickup.h"
@@ -11,6 +12,7 @@ void engine::RegisterFolder<"game/pets">() {
   using namespace Vantor::Pets;
   KeepWhileRunning<petEggDropTables>();
   Register<ActivePetSystem>("ActivePetSystem");
+  Register<AnimEventsPetsSfx>("AnimEventsPetsSfx");
   Register<PetController>("PetController");
   Register<PetEggPickup>("PetEggPickup");
   Register<PetsInRunSettings>("PetsInRunSettings");

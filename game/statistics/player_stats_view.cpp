@@ -95,7 +95,9 @@ void UI_View_PlayerStatsHUB::ShowProfile() {
 }
 
 void UI_View_PlayerStatsHUB::BuildContent() {
-  RankText_->SetText(std::to_string(Record("rank")));
+  const int rank = Record("rank");
+  RankText_->SetText(std::to_string(rank));
+  RankText_->Owner().Parent()->SetActive(rank > 0);  // not everywhere is there a ranking
   HighscoreText_->SetText(Format("{0:N0}", Record(CustomMetaDataSystem::HIGH_SCORE_KEY)));
   for (const auto& container : {SingleRunStatsContainer_, CumulativeRunStatsContainer_, AccountStatsContainer_})
     container->DestroyChildren();

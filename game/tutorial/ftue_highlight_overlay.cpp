@@ -4,6 +4,7 @@
 
 #include "engine/tweens/tween.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/canvas_group.h"
 #include "framework/objects/part_of.h"
 #include "game/tutorial/ftue_action_targets.h"
 #include "game/ui/framework/ui_manager.h"
@@ -171,6 +172,9 @@ void FTUEHighlightOverlay::ShowInteractionIndicator(IndicatorOrientation side, R
 }
 
 void FTUEHighlightOverlay::OnLateUpdate() {
+  // What belongs to the run would lie over the menu that has stopped it.
+  const bool isCovered = Manager().GetView(UI::ViewId::PauseMenu) || Manager().GetView(UI::ViewId::EndGame);
+  PartOf<CanvasGroup>(Owner()).SetAlpha(isCovered ? 0 : 1);
   const bool hasTarget = static_cast<bool>(TargetInteractable_);
   for (const Ref<engine::RectTransform>& field : Dark_) field->Owner().SetActive(hasTarget || DimScreen_);
   InteractionMask_->Owner().SetActive(hasTarget);

@@ -91,7 +91,7 @@ Routine FTUEManager::FTUETriggerFlow(Ref<FTUESequenceData> sequence) {
     Forget(sequence->SequenceId);  // it would fail again; the next start of the game offers it once more
     co_return Reset();
   }
-  if (sequence->OnlyCompleteOnRunEnd && InRun) {
+  if (sequence->OnlyCompleteOnRunEnd && InRun_) {
     CompleteOnRunEnd_ = true;
     co_return;
   }
@@ -154,6 +154,11 @@ void FTUEManager::TryForceExitActiveSequence() {
   if (IsRunning()) Reset();
 }
 
+void FTUEManager::EndRun() {
+  InRun_ = false;
+  if (IsRunning() && ResetSequenceOnRunEnd && !CompleteOnRunEnd_) Reset();
+}
+
 void FTUEManager::TryReset() {
   if (!IsRunning()) return;
   if (CompleteOnRunEnd_) {
@@ -166,11 +171,14 @@ void FTUEManager::TryReset() {
 // Also from inside the lesson's own routine, which then ends at its next wait.
 void FTUEManager::Reset() {
   const Ref<FTUESequenceData> sequence = std::exchange(ActiveSequenceData_, nullptr);
+  if (sequence) {
+    for (const FTUEFlowStep& step : sequence->FlowSteps) {
+      step.TearDownConditions();
+      step.PutBack();
+    }
+  }
   HideEndRun = CompleteOnRunEnd_ = false;
   ActiveTarget_ = nullptr;
-  if (sequence) {
-    for (const FTUEFlowStep& step : sequence->FlowSteps) step.TearDownConditions();
-  }
   if (auto* const overlay = FTUEHighlightOverlay::Instance()) {
     overlay->ToggleRaycastBlocker(false);
     overlay->CleanupAndHide();

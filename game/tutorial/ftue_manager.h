@@ -49,7 +49,8 @@ class FTUEManager final : public Component, public Ads::ICurrentLesson {
   FTUEBaseActionTarget* ActiveTarget() const { return ActiveTarget_.Get(); }
 
   // ---- the run ----
-  bool InRun = false;  // from its first step to its end
+  void BeginRun() { InRun_ = true; }
+  void EndRun();  // what can be learnt only in it ends, too
   bool ResetSequenceOnRunEnd = false;
   bool HideEndRun = false;  // nobody may leave the run now
   void TryReset();  // the player leaves the finished run
@@ -73,6 +74,7 @@ class FTUEManager final : public Component, public Ads::ICurrentLesson {
   OrderedMap<std::string, Ref<FTUEBaseActionTarget>> RegisteredTargetObjects_;
   Ref<FTUESequenceData> ActiveSequenceData_;
   int IndexInTrigger_ = 0;
+  bool InRun_ = false;
   bool CompleteOnRunEnd_ = false;  // all its steps are done, its run is not
   Ref<FTUEBaseActionTarget> ActiveTarget_;
   RoutineHandle OngoingFTUECoroutine_;

@@ -85,4 +85,13 @@ void FTUEFlowStep::TearDownConditions() const {
   if (CanBeSkipped) SkipConditions.TearDownExpression();
 }
 
+void FTUEFlowStep::PutBack() const {
+  for (const auto* const steps : {&PreStepList, &PostStepList, &PostSkipStepList}) {
+    for (const auto& step : *steps) {
+      if (step) step->PutBack();
+    }
+  }
+  if (GenericStep) GenericStep->PutBack();
+}
+
 }  // namespace Vantor::FTUE

@@ -17,6 +17,7 @@ class FTUEManager;
 class ICustomCodeStep : public engine::Part {
  public:
   virtual Routine Execute() = 0;
+  virtual void PutBack() {}  // what it has changed, once its lesson is over, however that came about
 };
 
 // Waits for what the player has to do. It may be stopped at any moment, and then leaves everything as it was.
@@ -36,6 +37,7 @@ struct FTUEFlowStep {
   Routine Act(FTUEManager& manager) const;
   void SetUpConditions() const;  // those that listen begin to
   void TearDownConditions() const;
+  void PutBack() const;
 
   std::string stepName;  // as it is reported
   CSharpBooleanExpression Preconditions, SkipConditions;

@@ -1,7 +1,12 @@
 #include "services/backend/outbox.h"
 
 #include <algorithm>
+#include <condition_variable>
+#include <mutex>
 #include <nlohmann/json.hpp>
+#include <optional>
+#include <thread>
+#include <utility>
 
 #include "engine/data/json_parser.h"
 #include "engine/log/log.h"
@@ -15,6 +20,7 @@ namespace services {
 
 static constexpr double FirstPause = 1, LongestPause = 60;  // seconds between two tries
 static std::filesystem::path File() { return engine::DataFolder() / "outbox.json"; }
+static std::filesystem::path NewerFile() { return engine::DataFolder() / "outbox.newer.json"; }
 
 // Room that is kept free for the letters: who closes the game while the disk is full loses nothing that way.
 static std::filesystem::path Reserve() { return engine::DataFolder() / "outbox.reserve"; }
@@ -27,29 +33,79 @@ static void KeepReserve() {
     engine::LogWarning(error.what());
   }
 }
-static void WriteLetters(const std::string& text) {
+static void WriteNewer(const std::string& text) {
   try {
-    engine::WriteFile(File(), text);
+    engine::WriteFileOften(NewerFile(), text);
   } catch (const engine::FileError& error) {
     if (!error.NoRoom || !std::filesystem::remove(Reserve())) throw;
-    engine::WriteFile(File(), text);
+    engine::WriteFileOften(NewerFile(), text);
   }
 }
+
+// No frame waits for the disk. The newer file is there at once and outlives the game; a power cut may cost it until
+// this thread has brought the same to the other one, which holds all former letters meanwhile.
+class Outbox::Disk {
+ public:
+  Disk() : file_(File()), thread_([this] { Run(); }) {}
+  ~Disk() {
+    {
+      const std::scoped_lock lock(mutex_);
+      ends_ = true;
+    }
+    changed_.notify_one();
+    thread_.join();
+  }
+  void Write(std::string text) {
+    WriteNewer(text);
+    {
+      const std::scoped_lock lock(mutex_);
+      text_ = std::move(text);
+    }
+    changed_.notify_one();
+  }
+
+ private:
+  void Run() {
+    std::unique_lock lock(mutex_);
+    while (true) {
+      changed_.wait(lock, [this] { return ends_ || text_; });
+      if (!text_) return;
+      const std::string text = *std::exchange(text_, std::nullopt);
+      lock.unlock();
+      try {
+        engine::WriteFile(file_, text);
+      } catch (const engine::FileError&) {  // the newer file is there
+      }
+      lock.lock();
+    }
+  }
+
+  std::filesystem::path file_;
+  std::mutex mutex_;
+  std::condition_variable changed_;
+  std::optional<std::string> text_;  // that is to be written
+  bool ends_ = false;
+  std::thread thread_;  // last: it uses all of the above
+};
 
 struct Outbox::Letter {
   std::string User, Procedure, Request;
   Json Arguments;
 };
 
-Outbox::Outbox(NakamaSystem& server) : server_(&server) {
-  engine::ReadOrSetAside(File(), [&](const std::string& text) {
-    std::vector<Letter> letters;
-    for (const Json& letter : engine::ParseMessage(text)) {
-      const Json& arguments = letter.at("arguments");
-      letters.push_back({letter.at("user"), letter.at("procedure"), arguments.at("request"), arguments});
-    }
-    letters_ = std::move(letters);
-  });
+// Either file may be the one that a power cut has left. A letter that was answered already does nothing again.
+Outbox::Outbox(NakamaSystem& server) : server_(&server), disk_(std::make_unique<Disk>()) {
+  for (const std::filesystem::path& file : {File(), NewerFile()}) {
+    engine::ReadOrSetAside(file, [&](const std::string& text) {
+      std::vector<Letter> letters;
+      for (const Json& letter : engine::ParseMessage(text)) {
+        const Json& arguments = letter.at("arguments");
+        letters.push_back({letter.at("user"), letter.at("procedure"), arguments.at("request"), arguments});
+      }
+      for (Letter& letter : letters)
+        if (Find(letter.Request) == letters_.end()) letters_.push_back(std::move(letter));
+    });
+  }
   KeepReserve();
 }
 Outbox::~Outbox() = default;
@@ -59,17 +115,17 @@ const std::string& Outbox::Name() const {
 }
 
 void Outbox::Forget() {
-  keeps_ = false;
-  engine::DeleteFile(File());
+  disk_ = nullptr;
+  for (const std::filesystem::path& file : {File(), NewerFile()}) engine::DeleteFile(file);
 }
 
 void Outbox::Save() {
-  if (!keeps_) return;
+  if (!disk_) return;
   Json json = Json::array();
   for (const Letter& letter : letters_)
     json.push_back({{"user", letter.User}, {"procedure", letter.Procedure}, {"arguments", letter.Arguments}});
   try {
-    WriteLetters(json.dump());
+    disk_->Write(json.dump());
     isSaved_ = true;
   } catch (const std::exception& error) {
     isSaved_ = false;

@@ -1,5 +1,6 @@
 #pragma once
 #include <functional>
+#include <memory>
 #include <nlohmann/json_fwd.hpp>
 #include <string>
 #include <string_view>
@@ -43,13 +44,14 @@ class Outbox final : public engine::Object {
 
  private:
   struct Letter;
+  class Disk;
   engine::Task<> SendUntilAnswered(std::string request);
   std::vector<Letter>::iterator Find(const std::string& request);
   void Remove(const std::string& request);
 
   engine::Ref<NakamaSystem> server_;
-  bool keeps_ = true;
   bool isSaved_ = true;
+  std::unique_ptr<Disk> disk_;  // null once nothing is kept any more
   std::vector<Letter> letters_;  // oldest first; also those of others who play on this device
 };
 

@@ -187,7 +187,7 @@ void Belongings::Remember(const std::string& user, const std::string& request, c
 Json Belongings::Apply(const std::string& user, const Json& change) {
   const std::string request = change.at("request");
   if (const std::string granted = Recall(user, request); !granted.empty())
-    return {{"granted", Json::parse(granted)}, {"wallet", Wallet(user)}, {"all", Items(user)}};
+    return {{"granted", engine::ParseMessage(granted)}, {"wallet", Wallet(user)}, {"all", Items(user)}};
 
   changed_ = gone_ = Json::array();
   Json granted = Json::array();
@@ -234,7 +234,7 @@ Json Belongings::Give(const std::string& user, Json change, const std::function<
   const std::string gifted = change.at("request").get<std::string>() + " gifts";
   Json gift;
   if (const std::string before = Recall(user, gifted); !before.empty()) {
-    gift = Json::parse(before);
+    gift = engine::ParseMessage(before);
   } else {
     gift = decide(change);
     Remember(user, gifted, gift.dump());

@@ -1,5 +1,6 @@
 #include "services/local/catalogue.h"
 
+#include "engine/data/json_parser.h"
 #include "engine/log/log.h"
 #include "engine/storage/files.h"
 #include "services/backend/answers.h"
@@ -8,7 +9,7 @@ namespace services {
 
 Json ReadAuthored(const std::string& name, Json otherwise) {
   try {
-    Json read = Json::parse(engine::ReadAsset("services/" + name + ".json").value());
+    Json read = engine::ParseMessage(engine::ReadAsset("services/" + name + ".json").value());
     if (read.type() != otherwise.type())
       throw engine::FormatError(std::string("expected ") + otherwise.type_name() + ", found " + read.type_name());
     return read;

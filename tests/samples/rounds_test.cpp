@@ -14,6 +14,7 @@
 #include "game/run/flow/runner_game_lifetime.h"
 #include "game/ui/framework/ui_manager.h"
 #include "startup/asked_before.h"
+#include "startup/knows_it_all.h"
 
 namespace Vantor {
 namespace {
@@ -23,6 +24,7 @@ struct Rounds : testing::Test {
   Rounds() {
     AskedBefore();
     Until("the title", [] { return scenes->IsLoaded("Title") && !Loader().IsLoading(); });
+    KnowsItAll();
     Press("StartButton");
     Until("the hub", &InHub);
   }

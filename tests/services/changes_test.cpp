@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "engine/storage/files.h"
 #include "services/backend/achievements_system.h"
 #include "services/backend/outbox.h"
 #include "signed_in.h"
@@ -169,6 +170,17 @@ TEST_F(Changes, WhatMustNotGetLostIsBookedOnceWhenTheBackendIsBack) {
   Phone->Server->ApplySurely({.Currencies = {{"coins", 1}}});
   Game.Run(5);
   EXPECT_EQ(Coins(), 108);
+}
+
+TEST_F(Changes, APowerCutWhileALetterIsWrittenLeavesThoseBefore) {
+  Phone->Service->SetOnline(false);
+  Phone->Server->ApplySurely({.Currencies = {{"coins", 7}}});
+  Phone.reset();
+  for (const char* file : {"outbox.newer.json", "outbox.json"}) EXPECT_TRUE(engine::ReadFile(Game.DataFolder() / file));
+  engine::WriteFile(Game.DataFolder() / "outbox.newer.json", "[{\"user\":");
+  SignIn();
+  Game.Run(1);
+  EXPECT_EQ(Coins(), 107);
 }
 
 TEST_F(Changes, WhatDidNotFitOnTheDiskIsKeptOnceThereIsRoom) {

@@ -29,10 +29,6 @@ void SwitchCommand::Run(std::string_view arguments) {
   Confirm(arguments);
 }
 
-void ReadoutCommand::Update() {
-  if (isOn_) DebugCommandController::Instance()->AppendOneFrameText(Line());
-}
-
 std::vector<std::string> NumberCommand::Arguments() const { return {RoundTrip(Current())}; }
 
 void NumberCommand::Run(std::string_view arguments) {

@@ -47,21 +47,6 @@ class SwitchCommand : public ConsoleCommand {
   void Run(std::string_view arguments) final;
 };
 
-// Writes a line over the game in every frame, while it is on.
-class ReadoutCommand : public SwitchCommand {
- public:
-  using SwitchCommand::SwitchCommand;
-  void Update() final;
-
- protected:
-  virtual std::string Line() = 0;  // empty while there is nothing to tell
-  bool IsOn() const final { return isOn_; }
-  void Switch(bool on) final { isOn_ = on; }
-
- private:
-  bool isOn_ = false;
-};
-
 class NumberCommand : public ConsoleCommand {
  public:
   using ConsoleCommand::ConsoleCommand;

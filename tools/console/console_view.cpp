@@ -8,7 +8,7 @@
 
 namespace Vantor::Tools {
 
-static constexpr std::size_t MostEntries = 100, MostLetters = 16384;  // what a label lays out in a moment
+static constexpr std::size_t MostEntries = 100, MostLetters = 4096;  // more would be felt when it opens
 static constexpr const char* Back = "BACK";
 
 void ConsoleView::Describe(TypeBuilder<ConsoleView>& type) {

@@ -5,7 +5,6 @@
 
 #include "engine/errors/errors.h"
 #include "engine/text/text.h"
-#include "engine/ui/label.h"
 #include "framework/boot/application_lifetime.h"
 #include "framework/platform/runtime_command_line.h"
 #include "game/platform/runtime_build_info.h"
@@ -17,9 +16,7 @@ static constexpr std::size_t MaxLastSuccessfulCommands = 10, MostOptions = 32;
 static constinit DebugCommandController* consoleController = nullptr;
 
 void DebugCommandController::Describe(TypeBuilder<DebugCommandController>& type) {
-  type.Field("View", &DebugCommandController::view_)
-      .Field("Keys", &DebugCommandController::keys_)
-      .Field("Readouts", &DebugCommandController::readouts_);
+  type.Field("View", &DebugCommandController::view_).Field("Keys", &DebugCommandController::keys_);
 }
 
 DebugCommandController* DebugCommandController::Instance() { return consoleController; }
@@ -28,8 +25,10 @@ void DebugCommandController::OnCreate() {
   consoleController = this;
   logs_ = LogHandler::Install();
   logs_->Logged = [this](std::string_view line) {
-    const std::string coloured = LogHandler::FormatWithColor(line);
-    AppendScrollText(coloured.empty() ? line : coloured);
+    constexpr std::size_t longest = 200;  // the file has all of it
+    const std::string text = line.size() > longest ? std::string(line.substr(0, longest)) + " …" : std::string(line);
+    const std::string coloured = LogHandler::FormatWithColor(text);
+    AppendScrollText(coloured.empty() ? text : coloured);
   };
   view_->Submitted.Add(this, &DebugCommandController::Submit);
   view_->Typed.Add(this, [this](const std::string&) { completes_.reset(); });
@@ -80,9 +79,6 @@ void DebugCommandController::OnUpdate() {
       LogException(std::current_exception(), command->Name(), this);
     }
   }
-  if (readouts_->Text() != oneFrameText_) readouts_->SetText(oneFrameText_);
-  readouts_->Owner().Parent()->SetActive(!oneFrameText_.empty());
-  oneFrameText_.clear();
 }
 
 // ---- commands ----
@@ -151,12 +147,6 @@ Routine DebugCommandController::RunStartUpLines() {
 
 void DebugCommandController::AppendScrollText(std::string_view text) { view_->Append(text); }
 void DebugCommandController::ClearScrollText() { view_->Clear(); }
-
-void DebugCommandController::AppendOneFrameText(std::string_view text) {
-  if (text.empty()) return;
-  if (!oneFrameText_.empty()) oneFrameText_ += '\n';
-  oneFrameText_ += text;
-}
 
 void DebugCommandController::SetVisible(bool visible) {
   if (visible == IsVisible()) return;

@@ -30,7 +30,6 @@ class DebugCommandController final : public Component {
 
   void AppendScrollText(std::string_view text);  // an entry of what the console shows
   void ClearScrollText();
-  void AppendOneFrameText(std::string_view text);  // a line over the game, shown until the next frame
 
   bool IsVisible() const { return view_->Shown(); }
   void SetVisible(bool visible);
@@ -56,12 +55,10 @@ class DebugCommandController final : public Component {
 
   Ref<ConsoleView> view_;
   Ref<InputActions> keys_;
-  Ref<Label> readouts_;  // over the game, with the console and without it
 
   std::vector<std::unique_ptr<ConsoleCommand>> commands_;
   std::shared_ptr<LogHandler> logs_;
   std::optional<GameOnHold> onHold_;  // while it is shown
-  std::string oneFrameText_;
 
   std::deque<std::string> lastCommands_;  // the latest ten that were found, the oldest first
   std::size_t pasted_ = 0;  // how many steps back the up arrow has gone

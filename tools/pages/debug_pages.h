@@ -19,7 +19,7 @@ extern const DebugPage
     DebugHudPlayer, DebugHudWallet, DebugHudBackpack, DebugHudCharacters, DebugDailyQuests, DebugBattlePass,
     DebugPlayerStats, DebugAuth, DebugAnalyticsPage, DebugAdsPage,
     // the rest
-    DebugExperimentsPage, DebugToolsPage;
+    DebugFrameRatePage, DebugRoadsPage, DebugExperimentsPage, DebugToolsPage;
 
 // In the order in which the menu lists them.
 inline constexpr std::array DebugPages{
@@ -44,6 +44,8 @@ inline constexpr std::array DebugPages{
     &DebugAuth,
     &DebugAnalyticsPage,
     &DebugAdsPage,
+    &DebugFrameRatePage,
+    &DebugRoadsPage,
     &DebugExperimentsPage,
     &DebugToolsPage,
 };

@@ -8,7 +8,8 @@
 
 namespace Vantor::ExplorationScoutMode {
 
-static constexpr float NoWay = 1e-5f;  // metres
+static constexpr float NoWay = 1e-3f;  // metres
+static constexpr Vec3 AtRest{0.8f, 0, 0.6f};  // where it looks: the player sees its side
 
 void AirshipController::Describe(TypeBuilder<AirshipController>& type) {
   type.Field("HoverAmount", &AirshipController::HoverAmount_)
@@ -35,7 +36,7 @@ void AirshipController::OnLateUpdate() {
 void AirshipController::MoveAirshipToPosition(Vec3 destination) {
   if (!std::exchange(hasPlace_, true)) {
     destination_ = destination;
-    return Owner().SetPosition(destination);
+    return Owner().SetPose(destination, LookRotation(AtRest));
   }
   if (Distance(destination, destination_) < NoWay) return;
   destination_ = destination;
@@ -43,9 +44,8 @@ void AirshipController::MoveAirshipToPosition(Vec3 destination) {
   StartRoutine(flight_, Fly());
 }
 
-Routine AirshipController::Turn() {
+Routine AirshipController::Turn(Vec3 way) {
   constexpr float seconds = 0.15f;
-  const Vec3 way = destination_ - Owner().Position();
   if (Length(way) < NoWay) co_return;
   const Quat from = Owner().Rotation(), to = LookRotation(way);
   for (float passed = 0; passed < seconds; passed += Time::Delta()) {
@@ -56,13 +56,14 @@ Routine AirshipController::Turn() {
 }
 
 Routine AirshipController::Fly() {
-  StartRoutine(Turn());
+  StartRoutine(Turn(destination_ - Owner().Position()));
   Vec3 velocity{0};
   while (Distance(Owner().Position(), destination_) > NoWay) {
     Owner().SetPosition(SmoothDamp(Owner().Position(), destination_, velocity, AirshipFlightDuration_, Time::Delta()));
     co_await NextFrame();
   }
   Owner().SetPosition(destination_);
+  StartRoutine(Turn(AtRest));
 }
 
 }  // namespace Vantor::ExplorationScoutMode

@@ -18,7 +18,7 @@ class AirshipController final : public Component {
 
  private:
   Routine Fly();
-  Routine Turn();
+  Routine Turn(Vec3 way);
 
   float HoverAmount_ = 0.06f;  // metres up and down
   float HoverSpeed_ = 2;  // radians a second

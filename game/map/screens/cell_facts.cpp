@@ -11,6 +11,7 @@ void CellFacts::Describe(TypeBuilder<CellFacts>& type) {
   type.Field("CellTitle", &CellFacts::CellTitle)
       .Field("ProgressText", &CellFacts::ProgressText)
       .Field("ThenText", &CellFacts::ThenText)
+      .Field("ExploredText", &CellFacts::ExploredText)
       .Field("ProgressBar", &CellFacts::ProgressBar)
       .Field("Gift", &CellFacts::Gift);
 }
@@ -21,22 +22,28 @@ static std::string TextOf(const GameBoardCell& cell) {
   return Asks(*next, CellCompletionCriteria::Counted(*next, cell.Progress));
 }
 
-static std::string TextOfRest(const GameBoardCell& cell) {
+static std::string TextOfRest(const GameBoard& board, const GameBoardSelection& place, const GameBoardCell& cell) {
   const std::vector<LandmarkObjectives>& all = cell.CompletionCriteria.Objectives();
   const LandmarkObjectives* const next = cell.CompletionCriteria.Next(cell.Progress);
-  if (!next || next == &all.back()) return {};
-  const LandmarkObjectives& then = *(next + 1);
-  return Format(texts->Find("Map_Then"), Asks(then, CellCompletionCriteria::Counted(then, cell.Progress)));
+  if (next && next != &all.back()) {
+    const LandmarkObjectives& then = *(next + 1);
+    return Format(texts->Find("Map_Then"), Asks(then, CellCompletionCriteria::Counted(then, cell.Progress)));
+  }
+  const GameBoardCell* const landmark = cell.HasLandmark ? nullptr : board.FindLandmarkAfter(place);
+  return landmark ? Format(texts->Find("Map_LeadsTo"), landmark->CellTitle) : std::string();
 }
 
-void CellFacts::Show(const GameBoardCell& cell, const services::AvailableRewards* gift) const {
-  CellTitle->SetText(cell.IsGrandVorhold ? texts->Find("Map_GrandVorhold") : cell.CellTitle);
+void CellFacts::Show(const GameBoard& board, const GameBoardSelection& place,
+                     const services::AvailableRewards* gift) const {
+  const GameBoardCell& cell = board.GetCellForSelection(place);
+  const bool isNamed = cell.CellTitle != board.config.RegionCellTitle;
+  CellTitle->SetText(isNamed ? cell.CellTitle : texts->Find("Map_Stretch"));
   ProgressText->SetText(TextOf(cell));
-  if (ThenText) {
-    ThenText->SetText(TextOfRest(cell));
-    ThenText->Owner().SetActive(!ThenText->Text().empty());
-  }
-  ProgressBar->SetFillAmount(cell.CompletionCriteria.GetCompletionPercentage(cell.Progress));
+  ThenText->SetText(TextOfRest(board, place, cell));
+  ThenText->Owner().SetActive(!ThenText->Text().empty());
+  const float done = cell.CompletionCriteria.GetCompletionPercentage(cell.Progress);
+  ProgressBar->SetFillAmount(done);
+  if (ExploredText) ExploredText->SetText(Format(texts->Find("Map_Explored"), RoundHalfToEven(done * 100)));
   Gift->Owner().SetActive(gift != nullptr);
   if (gift) Gift->Setup(*gift);
 }

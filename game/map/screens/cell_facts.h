@@ -9,10 +9,12 @@ namespace Vantor::ExplorationScoutMode {
 // What a screen says of a cell: name, what it asks for, how much of that is done, and the gift that waits there.
 struct CellFacts {
   static void Describe(TypeBuilder<CellFacts>& type);
-  void Show(const GameBoardCell& cell, const services::AvailableRewards* gift) const;  // null: there is none
+  // Without a gift it says where the way leads.
+  void Show(const GameBoard& board, const GameBoardSelection& place, const services::AvailableRewards* gift) const;
 
   Ref<Label> CellTitle, ProgressText;
-  Ref<Label> ThenText;  // what comes after that; may be missing
+  Ref<Label> ThenText;  // what comes after that
+  Ref<Label> ExploredText;  // how much is done, in percent; may be missing
   Ref<Image> ProgressBar;
   Ref<Rewards::RewardsPreviewWidget> Gift;
 };

@@ -7,7 +7,8 @@ void CellInfoPopup::Describe(TypeBuilder<CellInfoPopup>& type) {
       .Field("Facts", &CellInfoPopup::Facts_)
       .Field("CloseButton", &CellInfoPopup::CloseButton_)
       .Field("ExploreButton", &CellInfoPopup::ExploreButton_)
-      .Field("BackgroundImage", &CellInfoPopup::BackgroundImage_);
+      .Field("BackgroundImage", &CellInfoPopup::BackgroundImage_)
+      .Operation("PressClose", &CellInfoPopup::PressClose);
 }
 
 void CellInfoPopup::OnCreate() {
@@ -21,10 +22,12 @@ void CellInfoPopup::PressClose() {
   Close();
 }
 
-void CellInfoPopup::Initialize(const ExplorationScoutMode::GameBoardCell& cell,
+void CellInfoPopup::Initialize(const ExplorationScoutMode::GameBoard& board,
+                               const ExplorationScoutMode::GameBoardSelection& place,
                                const services::AvailableRewards* gift) {
+  const ExplorationScoutMode::GameBoardCell& cell = board.GetCellForSelection(place);
   BackgroundImage_->SetColour(cell.CellColor);
-  Facts_.Show(cell, gift);
+  Facts_.Show(board, place, gift);
   ExploreButton_->Owner().SetActive(cell.CanBePlayed());
 }
 

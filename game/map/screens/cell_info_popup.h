@@ -13,7 +13,8 @@ class CellInfoPopup final : public UIView {
   static void Describe(TypeBuilder<CellInfoPopup>& type);
 
   // Before it is seen.
-  void Initialize(const ExplorationScoutMode::GameBoardCell& cell, const services::AvailableRewards* gift);
+  void Initialize(const ExplorationScoutMode::GameBoard& board, const ExplorationScoutMode::GameBoardSelection& place,
+                  const services::AvailableRewards* gift);
 
   Event<> CloseButtonClicked, ExploreButtonClicked;
 

@@ -87,7 +87,7 @@ void ExplorationScoutMapHUD::ShowBoard() {
 void ExplorationScoutMapHUD::ShowNext() {
   const GameBoardSelection& place = journey_->Board().Selection;
   const GameBoardCell& cell = journey_->Board().GetCellForSelection(place);
-  Next_.Show(cell, GiftAt(place));
+  Next_.Show(journey_->Board(), place, GiftAt(place));
   RunButton_->Owner().SetActive(cell.CanBePlayed());
 }
 
@@ -101,6 +101,7 @@ const services::AvailableRewards* ExplorationScoutMapHUD::GiftAt(const GameBoard
 // What the last run has changed.
 void ExplorationScoutMapHUD::HandleShowCompleted() {
   UIView::HandleShowCompleted();
+  if (!board_) return Close();  // the log says why there is none
   const GameBoard& board = journey_->Board();
   if (board.IsComplete()) {
     TakeGiftsAndGoOn();
@@ -132,7 +133,7 @@ void ExplorationScoutMapHUD::ShowGrandVorholdLockedNotification() {
 
 void ExplorationScoutMapHUD::OnPointerClick(const PointerEvent& event) {
   const Camera* const eye = Camera::Main();
-  if (!eye || isBusy_) return;
+  if (!eye || !board_ || isBusy_) return;
   const Vec2 picture(renderer->Width(), renderer->Height());
   if (GameBoardCellView* const cell = board_->FindTouched(eye->View().RayThrough(event.Position / picture)))
     cell->OnPointerClick();
@@ -140,8 +141,11 @@ void ExplorationScoutMapHUD::OnPointerClick(const PointerEvent& event) {
 
 void ExplorationScoutMapHUD::HandleCellClicked(const GameBoardSelection& place) {
   const GameBoardCell& cell = journey_->Board().GetCellForSelection(place);
-  if (cell.IsGrandVorhold && cell.IsCellLocked) return GrandVorholdLockedWidget_->ShowLockPopup();
-  if (!cell.IsOpen()) return;
+  if (cell.IsGrandVorhold && cell.IsCellLocked) return ShowGrandVorholdLockedNotification();
+  if (!cell.IsOpen()) {
+    if (cell.HasLandmark) ShowCellInfo(place);  // one sees it from afar, and may ask
+    return;
+  }
   if (cell.IsCompleted() && cell.HasTreasure) {
     cell.IsGrandVorhold ? TakeGiftsAndGoOn() : TakeGift(place);
     return;
@@ -149,13 +153,12 @@ void ExplorationScoutMapHUD::HandleCellClicked(const GameBoardSelection& place) 
   journey_->ChangeSelection(place);
   board_->SetSelection(place);
   ShowNext();
-  if (!cell.SkipCellInfoPopup) ShowCellInfo();
+  if (!cell.SkipCellInfoPopup) ShowCellInfo(place);
 }
 
-Task<> ExplorationScoutMapHUD::ShowCellInfo() {
-  const GameBoardSelection place = journey_->Board().Selection;
+Task<> ExplorationScoutMapHUD::ShowCellInfo(GameBoardSelection place) {
   co_await Manager().Load<CellInfoPopup>(ViewId::CellInfoPopup, [this, place](CellInfoPopup& popup) {
-    popup.Initialize(journey_->Board().GetCellForSelection(place), GiftAt(place));
+    popup.Initialize(journey_->Board(), place, GiftAt(place));
     popup.ExploreButtonClicked.Add(this, &ExplorationScoutMapHUD::HandlePlayClicked);
     FadeTo(*HUDElements_, 0, 0.1f);
     popup.CloseButtonClicked.Add(this, [this] { FadeTo(*HUDElements_, 1, 0.2f); });
@@ -163,38 +166,54 @@ Task<> ExplorationScoutMapHUD::ShowCellInfo() {
 }
 
 void ExplorationScoutMapHUD::HandlePlayClicked() {
-  if (ExplorationController* const hub = ExplorationController::Instance())
+  ExplorationController* const hub = ExplorationController::Instance();
+  if (!hub || !board_ || isBusy_) return;
+  try {
     hub->StartRunOfMap(journey_->SetupRunnerArguments());
+  } catch (const std::exception&) {
+    TellProblem(std::current_exception(), *this);
+  }
 }
 
 // ---- gifts ----
 
-Task<> ExplorationScoutMapHUD::Take(GameBoardSelection place) {
-  auto& store = ServiceLocator::Current().Resolve<StoreSystem>();
+// The map remembers it as soon as it is booked, whatever becomes of the screen.
+Task<GrantedReward> ExplorationScoutMapHUD::Claim(GameBoardSelection place) {
   const Journey::Gift gift = journey_->GiftAt(place);
-  const Ware* const ware = store.Find(gift.Ware);
-  if (!ware) throw NotFound("The store has no " + gift.Ware);
-  GameBoardCellView& cell = board_->ViewAt(place);
-  GiftPlace_->Owner().SetPosition({Vec2(Camera::Main()->ScreenPoint(cell.TreasurePosition())), 0});
-  const bool isChest = gift.Ware == "map_chest";
-  const Task<GrantedReward> claim = store.Buy(gift.Ware, gift.With);
-  co_await ServiceLocator::Current().Resolve<Rewards::RewardsProcessor>().Give(
-      {.Id = gift.Ware,
-       .Promised = ware->Reward,
-       .Source = Analytics::EconomyTransactionSource::Map,
-       .From = isChest ? &GiftPlace_->Owner() : nullptr},
-      claim);
+  GrantedReward reward = co_await ServiceLocator::Current().Resolve<StoreSystem>().Buy(gift.Ware, gift.With);
   journey_->HandleTreasureOpened(place);
+  co_return reward;
+}
+
+Task<bool> ExplorationScoutMapHUD::Take(GameBoardSelection place) {
+  const services::AvailableRewards* const promised = GiftAt(place);
+  if (!promised) co_return false;
+  GiftPlace_->Owner().SetPosition({Vec2(Camera::Main()->ScreenPoint(board_->ViewAt(place).TreasurePosition())), 0});
+  const bool isLandmark = journey_->Board().GetCellForSelection(place).HasLandmark;
+  const bool flies = !isLandmark && !place.IsGrandVorhold;
+  std::exception_ptr problem;
+  try {
+    co_await ServiceLocator::Current().Resolve<Rewards::RewardsProcessor>().Give(
+        {.Id = journey_->GiftAt(place).Ware,
+         .Promised = *promised,
+         .Source = Analytics::EconomyTransactionSource::Map,
+         .From = flies ? &GiftPlace_->Owner() : nullptr},
+        Claim(place));
+  } catch (const Cancelled&) {
+    throw;
+  } catch (...) {
+    problem = std::current_exception();
+  }
+  if (problem) TellProblem(problem, *this);
+  ShowBoard();
+  co_return !problem;
 }
 
 Task<> ExplorationScoutMapHUD::TakeGift(GameBoardSelection place) {
   if (std::exchange(isBusy_, true)) co_return;
-  RoutineHandle opening = StartRoutine(board_->ViewAt(place).OpenTreasure());
-  const bool taken = (co_await Try(*this, Take(place))).has_value();
-  co_await opening;
+  co_await StartRoutine(board_->ViewAt(place).OpenTreasure());
+  if (co_await Take(place)) ShowNotification(texts->Find("Map_ChestOpened"), 0.5f);
   isBusy_ = false;
-  ShowBoard();
-  if (taken) ShowNotification(texts->Find("Map_ChestOpened"), 0.5f);
 }
 
 // Nothing stays behind in a region that is left.
@@ -205,11 +224,9 @@ Task<> ExplorationScoutMapHUD::TakeGiftsAndGoOn() {
     if (cell.IsCompleted() && cell.HasTreasure) waiting.push_back({.Coordinates = place});
   waiting.push_back({.IsGrandVorhold = true});
   bool goesOn = true;
-  for (std::size_t i = 0; i < waiting.size() && goesOn; ++i)
-    goesOn = (co_await Try(*this, Take(waiting[i]))).has_value();
-  isBusy_ = false;
-  ShowBoard();
+  for (std::size_t i = 0; i < waiting.size() && goesOn; ++i) goesOn = co_await Take(waiting[i]);
   if (goesOn) ShowNotification(Format(texts->Find("Map_NextRegion"), journey_->Board().config.RegionCellTitle), 2);
+  isBusy_ = false;
 }
 
 }  // namespace Vantor::UI

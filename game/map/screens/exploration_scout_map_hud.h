@@ -28,11 +28,12 @@ class ExplorationScoutMapHUD final : public UIView, public IPointerClickHandler 
   void ShowBoard();
   void ShowNext();
   void HandleCellClicked(const GameBoardSelection& place);
-  Task<> ShowCellInfo();
+  Task<> ShowCellInfo(GameBoardSelection place);
   void HandlePlayClicked();
   Task<> TakeGift(GameBoardSelection place);
   Task<> TakeGiftsAndGoOn();
-  Task<> Take(GameBoardSelection place);
+  Task<bool> Take(GameBoardSelection place);  // false when it did not come: the player knows why
+  Task<services::GrantedReward> Claim(GameBoardSelection place);
   const services::AvailableRewards* GiftAt(const GameBoardSelection& place) const;
   void ShowNotification(const std::string& text, float seconds);
   void ShowGrandVorholdLockedNotification();

@@ -26,13 +26,13 @@ void GameBoardCellView::SetGameBoardCell(const GameBoardSelection& place, const 
 void GameBoardCellView::Refresh(const GameBoardCell& cell) {
   const bool isDone = cell.IsCompleted(), isOpen = cell.CellState == CellState::Scouted;
   const bool isCell = !cell.IsGrandVorhold, isThere = cell.CellState != CellState::Unexplorable;
-  constexpr Colour hidden = Colour::Hex(0x8EA3B2FF);
+  constexpr Colour hidden = Colour::Hex(0x9DB1BEFF);
   Tile_->Owner().SetActive(isCell && isThere);
-  Tile_->Tint = isDone ? cell.CellColor : isOpen ? cell.CellColorLight : hidden;
+  Tile_->Tint = isDone ? cell.CellColor : isOpen ? Between(cell.CellColorLight, Colour{1, 1, 1, 1}, 0.25f) : hidden;
   GrandVorholdObject_->SetActive(!isCell);
   ExploredMeshObject_->SetActive(isCell && isDone);
   ScoutedMeshObject_->SetActive(isCell && !isDone && isOpen);
-  UnscoutedMeshObject_->SetActive(isCell && isThere && !isDone && !isOpen);
+  UnscoutedMeshObject_->SetActive(isCell && isThere && !isDone && !isOpen && !cell.HasLandmark);
   LandMarkObject_->Mesh = cell.Landmark;
   LandMarkObject_->Owner().SetActive(cell.HasLandmark && isThere);  // one sees from afar where the way leads
   TreasureChestObject_->SetActive(isDone && cell.HasTreasure);

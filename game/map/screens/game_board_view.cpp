@@ -31,8 +31,7 @@ void GameBoardView::SetGameBoard(const GameBoard& gameBoard) {
   AddCell("GrandVorhold", {last.x + GrandVorholdDistanceFromBoard_, 0, last.z / 2}, {.IsGrandVorhold = true},
           gameBoard.GrandVorholdCell);
   AddWays(gameBoard);
-  constexpr Colour sand = Colour::Hex(0xF4E4C4FF);
-  Ground_->Tint = Between(gameBoard.config.RegionCellColor, sand, 0.62f);
+  Ground_->Mesh = gameBoard.config.Ground;
   std::vector<Vec3> outline;
   for (const Ref<GameBoardCellView>& cell : cells_) {
     const Bounds area = cell->TouchArea();
@@ -66,7 +65,9 @@ void GameBoardView::AddWays(const GameBoard& board) {
       known.push_back(step);
       AddWay(PlaceOf(OnBoard(step.first)), PlaceOf(OnBoard(step.second)), colour);
     }
-    if (!lane.empty()) AddWay(PlaceOf(OnBoard(lane.back())), cells_.back()->Owner().LocalPosition(), colour);
+    const auto goesOn = [&](const auto& other) { return std::ranges::find(other, lane.back()) < other.end() - 1; };
+    if (!lane.empty() && std::ranges::none_of(board.config.Lanes, goesOn))
+      AddWay(PlaceOf(OnBoard(lane.back())), cells_.back()->Owner().LocalPosition(), colour);
   }
 }
 
@@ -102,7 +103,8 @@ void GameBoardView::SetSelection(const GameBoardSelection& selection) {
   if (selected_) selected_->SetSelected(false);
   selected_ = &ViewAt(selection);
   selected_->SetSelected(true);
-  if (Airship_) Airship_->MoveAirshipToPosition(selected_->Owner().Position() + Up * Airship_->AirshipHeight());
+  const Vec3 beside{0.34f, Airship_->AirshipHeight(), -0.2f};  // what stands on the cell stays in view
+  Airship_->MoveAirshipToPosition(selected_->Owner().Position() + beside);
 }
 
 }  // namespace Vantor::ExplorationScoutMode

@@ -1,5 +1,6 @@
 #include "game/pets/hub/pet_info_card.h"
 
+#include "engine/text/format.h"
 #include "engine/ui/text/texts.h"
 #include "framework/objects/part_of.h"
 #include "game/characters/characters_system.h"
@@ -53,6 +54,11 @@ void ShowTraits(SceneObject& tray, const Pets::Pet& pet, UI_Tooltip* tooltip) {
     return trait != nullptr;
   };
   FillTray(tray, pet.GetTraitNames(false), pet.TraitSlots(), tooltip, "Pets_EmptyTrait", show);
+}
+
+std::string RarityAndKind(const Pets::Pet& pet) {
+  return Format("{0} {1}", texts->Find("Rarity_" + std::string(NameOfEnum(pet.Rarity()))),
+                LocalizedTextHelper::LocalizeDefault(pet.Data().Name));
 }
 
 std::string TitleOfPerk(const std::string& perk) {

@@ -24,6 +24,7 @@ class PetInfoCard final : public Component {
 // Fill the icons of a tray, from the left. Those beyond its places are switched off.
 void ShowPerks(SceneObject& tray, const Pets::Pet& pet, UI_Tooltip* tooltip);
 void ShowTraits(SceneObject& tray, const Pets::Pet& pet, UI_Tooltip* tooltip);
+std::string RarityAndKind(const Pets::Pet& pet);  // "Common Lanternfly"
 std::string TitleOfPerk(const std::string& perk);
 void MarkIcon(SceneObject& tray, int place, bool on);  // a light over it
 

@@ -49,6 +49,7 @@ void PetMergeController::Describe(TypeBuilder<PetMergeController>& type) {
       .Field("Text", &PetMergeController::Text_)
       .Field("Donors", &PetMergeController::Donors_)
       .Field("BackButton", &PetMergeController::BackButton)
+      .Field("Fanfare", &PetMergeController::Fanfare_)
       .Field("DonorTemplate", &PetMergeController::DonorTemplate_);
 }
 
@@ -80,6 +81,12 @@ void PetMergeController::PopulateView(UI_Tooltip* tooltip) {
                                if (!chosen_ && !lesson.empty()) Choose(card);
                              });
   TellWhatHappens();
+}
+
+bool PetMergeController::ClosesFanfare() const {
+  const bool isShown = Fanfare_->Owner().ActiveItself();
+  if (isShown) Fanfare_->Close();
+  return isShown;
 }
 
 void PetMergeController::Choose(DonorPetInfoCard& donor) {
@@ -132,14 +139,19 @@ Task<> PetMergeController::MergeDonor(Ref<DonorPetInfoCard> card) {
                                    {donor->Item()->Id(), Analytics::EconomyTransactionSource::Unspecified});
   if (!isDone.value_or(false)) co_return;
   ++MergesDone;
+  const auto isLesson = [&](const std::string& perk) { return perk == lesson; };
+  const std::vector<std::string> taught = donor->GetPerkNames(false);
+  const auto from = std::ranges::find_if(taught, isLesson) - taught.begin();
+  const Task<> fanfare = Fanfare_->Play(Format(texts->Find("PetHub_MergeFanfare_Title"), recipient->DisplayName()),
+                                        lesson, card->IconAt(static_cast<int>(from)));
   PopulateView(tooltip_.Get());
-  Context_->SetText(Format(texts->Find("PetHub_MergeFanfare_Title"), recipient_->DisplayName()));
-  Text_->SetText(TitleOfPerk(lesson));
   const std::vector<std::string> now = recipient_->GetPerkNames(false);
-  const auto place = std::ranges::find(now, lesson) - now.begin();
-  if (SceneObject* const icon = RecipientCard_->PerkTray().Child(static_cast<int>(place))) {
-    PunchScale(*icon, Vec3(1), 0.6f, 3);
-  }
+  const Ref<SceneObject> icon =
+      RecipientCard_->PerkTray().Child(static_cast<int>(std::ranges::find_if(now, isLesson) - now.begin()));
+  co_await fanfare;
+  if (!icon) co_return;
+  co_await Fanfare_->FlyTo(icon);
+  PunchScale(*icon, Vec3(0.5f), 0.6f, 3);
   if (auto* const pet = scenes->FindAny<Pets::PetController>()) pet->DoALilCelebrate();
 }
 

@@ -4,6 +4,7 @@
 #include "engine/ui/button.h"
 #include "game/account/backpack/vnt_backpack.h"
 #include "game/pets/hub/pet_info_card.h"
+#include "game/pets/hub/pet_merge_fanfare.h"
 #include "game/ui/widgets/hold_to_press_button.h"
 
 namespace Vantor::UI {
@@ -16,6 +17,7 @@ class DonorPetInfoCard final : public Component {
             UI_Tooltip* tooltip);  // "": it knows nothing new
   void SetChosen(bool on) { Frame_->SetActive(on); }
   const VNTBackpack::PetPtr& Pet() const { return pet_; }
+  Ref<SceneObject> IconAt(int place) const { return PerkTray_->Child(place); }
 
   Ref<Button> SelectButton;
   Ref<UI::HoldToPressButton> HoldToPressButton;
@@ -35,6 +37,7 @@ class PetMergeController final : public Component {
   void PopulateView(UI_Tooltip* tooltip);
   Ref<Button> BackButton;
   int MergesDone = 0;  // since the screen was opened
+  bool ClosesFanfare() const;  // false when there is none
 
   void OnCreate() override;
 
@@ -48,6 +51,7 @@ class PetMergeController final : public Component {
   Ref<Label> Context_, Text_;
   Ref<SceneObject> Donors_;
   Ref<DonorPetInfoCard> DonorTemplate_;
+  Ref<PetMergeFanfare> Fanfare_;
 
   Ref<UI_Tooltip> tooltip_;
   VNTBackpack::PetPtr recipient_;

@@ -4,8 +4,11 @@
 template <>
 void engine::RegisterFolder<"game/pets/hub">() {
   using namespace Vantor::UI;
+  Register<PetPowerRow>("PetPowerRow");
+  Register<InventoryPetPopup>("InventoryPetPopup");
   Register<PetInfoCard>("PetInfoCard");
   Register<DonorPetInfoCard>("DonorPetInfoCard");
+  Register<PetMergeFanfare>("PetMergeFanfare");
   Register<PetMergeController>("PetMergeController");
   Register<UI_PetHubView>("UI_PetHubView");
 }

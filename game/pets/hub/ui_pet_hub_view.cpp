@@ -40,13 +40,14 @@ void UI_PetHubView::Describe(TypeBuilder<UI_PetHubView>& type) {
       .Field("Tooltip", &View::Tooltip_)
       .Field("NameText", &View::NameText_)
       .Field("RarityAndTypeText", &View::RarityAndTypeText_)
-      .Field("CorePowerDesc", &View::CorePowerDesc_)
-      .Field("CorePowerIcon", &View::CorePowerIcon_)
+      .Field("Core", &View::Core_)
       .Field("Perks", &View::Perks_)
       .Field("Traits", &View::Traits_)
       .Field("CallToAction", &View::CallToAction_)
       .Field("Cards", &View::Cards_)
-      .Field("PetTemplate", &View::PetTemplate_);
+      .Field("PetTemplate", &View::PetTemplate_)
+      .Field("Popup", &View::Popup_)
+      .Field("AboutButton", &View::AboutButton_);
 }
 
 static VNTBackpack& Backpack() { return VNTPlayerData::Instance()->Backpack(); }
@@ -58,16 +59,22 @@ void UI_PetHubView::OnCreate() {
   PetMerge_->BackButton->Clicked.Add(this, &UI_PetHubView::OnBackPressed);
   InfoButton_->Clicked.Add(this, [this] { Manager().LoadView(ViewId::PetsInfo); });
   OpenSelectViewButton_->Clicked.Add(this, &UI_PetHubView::ShowPetsToChoose);
-  TakeButton_->Clicked.Add(this, &UI_PetHubView::TakeAlong);
+  TakeButton_->Clicked.Add(this, [this] { return TakeAlong(true); });
+  AboutButton_->Clicked.Add(this, [this] { Popup_->Show(chosen_); });
+  Popup_->Chosen.Add(this, &UI_PetHubView::TakeAlong);
   MergeButton_->Clicked.Add(this, [this] {
     SwitchTo(&PetMerge_->Owner());
     PetMerge_->PopulateView(Tooltip_.Get());
   });
 }
 
+static void LookAtPet() {
+  if (auto* const cameras = ServiceLocator::Find<IntroCameraController>()) cameras->SwitchToPetCamera();
+}
+
 void UI_PetHubView::HandleShowStarted() {
   UIView::HandleShowStarted();
-  if (auto* const cameras = ServiceLocator::Find<IntroCameraController>()) cameras->SwitchToPetCamera();
+  LookAtPet();
   const IRunnerGameLifetime* const run = IRunnerGameLifetime::ActiveInstance();
   if (auto* const places = run ? run->MenuActorPositions() : nullptr) places->OnViewPetScreen();
   ShowActivePet();
@@ -80,6 +87,8 @@ void UI_PetHubView::HandleHideCompleted() {
 }
 
 void UI_PetHubView::OnBackPressed() {
+  if (Popup_->Owner().ActiveItself()) return Popup_->Close();
+  if (PetMerge_->ClosesFanfare()) return;
   if (ActivePetView_->ActiveItself()) return Close();
   ShowActivePet();
 }
@@ -106,19 +115,13 @@ void UI_PetHubView::ShowActivePet() {
   if (records && records->GetInt("HasNewPet") > 0) records->SetInt("HasNewPet", 0);
   Perks_->Parent()->SetActive(pet != nullptr);
   if (!pet) {
-    NameText_->SetText(texts->Find("Pets_None"));
+    NameText_->SetText(texts->Find(count > 0 ? "Pets_AtHome" : "Pets_None"));
     RarityAndTypeText_->SetText("");
-    return CorePowerDesc_->SetText(texts->Find("Pets_NoneText"));
+    return Core_->Say(texts->Find(count > 0 ? "Pets_AtHomeText" : "Pets_NoneText"), "icons/paw");
   }
-  const auto localized = [](const std::string& key) { return LocalizedTextHelper::LocalizeDefault(key); };
   NameText_->SetText(pet->DisplayName());
-  RarityAndTypeText_->SetText(
-      Format("{0} {1}", texts->Find("Rarity_" + std::string(NameOfEnum(pet->Rarity()))), localized(pet->Data().Name)));
-  CorePowerDesc_->SetText(Format("<b>{0}</b> - {1}", localized(pet->CorePower().TraitNameKey()),
-                                 localized(pet->CorePower().TraitDescKey())));
-  if (const PowersTableEntry* const power = pet->CorePower().GetPower()) {
-    Perks::PerkUICache::Instance().ShowOn(*CorePowerIcon_, power->FallbackIcon);
-  }
+  RarityAndTypeText_->SetText(RarityAndKind(*pet));
+  Core_->ShowCorePower(*pet);
   ShowPerks(*Perks_, *pet, Tooltip_.Get());
   ShowTraits(*Traits_, *pet, Tooltip_.Get());
 }
@@ -140,18 +143,21 @@ void UI_PetHubView::ShowPetsToChoose() {
 }
 
 void UI_PetHubView::ChoosePet(PetInfoCard& card, const VNTBackpack::PetPtr& pet) {
+  if (chosenCard_ == &card) return Popup_->Show(pet);
   if (chosenCard_) chosenCard_->SetChosen(false);
   chosenCard_ = &card;
   chosen_ = pet;
   card.SetChosen(true);
 }
 
-Task<> UI_PetHubView::TakeAlong() {
-  if (chosen_ && !chosen_->IsEquipped()) {
-    if (!co_await Try(*this, Backpack().EquipPetAsync(chosen_))) co_return;
-    GameEventSystem::Report(MetaGameEvents::PetEquipped, 1, 0);
-    StartRoutine(Celebrate());
+Task<> UI_PetHubView::TakeAlong(bool comes) {
+  if (chosen_ && chosen_->IsEquipped() != comes) {
+    if (!co_await Try(*this, comes ? Backpack().EquipPetAsync(chosen_) : Backpack().UnequipPetAsync(chosen_)))
+      co_return;
+    GameEventSystem::Report(MetaGameEvents::PetEquipped, comes ? 1 : 0, 0);
+    if (comes) StartRoutine(Celebrate());
   }
+  Popup_->Close();
   ShowActivePet();
 }
 
@@ -159,6 +165,7 @@ Task<> UI_PetHubView::TakeAlong() {
 Routine UI_PetHubView::Celebrate() {
   co_await NextFrame();
   co_await NextFrame();
+  LookAtPet();
   if (auto* const pet = scenes->FindAny<Pets::PetController>()) pet->DoALilCelebrate();
 }
 

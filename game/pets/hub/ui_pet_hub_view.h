@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/ui/button.h"
 #include "game/account/backpack/vnt_backpack.h"
+#include "game/pets/hub/inventory_pet_popup.h"
 #include "game/pets/hub/pet_info_card.h"
 #include "game/pets/hub/pet_merge_controller.h"
 #include "game/ui/framework/ui_view.h"
@@ -21,7 +22,7 @@ class UI_PetHubView final : public UIView {
   void ShowActivePet();
   void ShowPetsToChoose();
   void ChoosePet(PetInfoCard& card, const VNTBackpack::PetPtr& pet);
-  Task<> TakeAlong();
+  Task<> TakeAlong(bool comes);  // or it stays at home
   Routine Celebrate();
 
   Ref<Button> BackButton_, InfoButton_, MergeButton_, OpenSelectViewButton_, SelectBackButton_, TakeButton_;
@@ -29,11 +30,13 @@ class UI_PetHubView final : public UIView {
   Ref<PetMergeController> PetMerge_;
   Ref<UI_Tooltip> Tooltip_;
 
-  Ref<Label> NameText_, RarityAndTypeText_, CorePowerDesc_;
-  Ref<Image> CorePowerIcon_;
+  Ref<Label> NameText_, RarityAndTypeText_;
+  Ref<PetPowerRow> Core_;
   Ref<SceneObject> Perks_, Traits_, CallToAction_;
   Ref<SceneObject> Cards_;
   Ref<PetInfoCard> PetTemplate_;
+  Ref<InventoryPetPopup> Popup_;  // about the one that is chosen
+  Ref<Button> AboutButton_;
 
   Ref<PetInfoCard> chosenCard_;
   VNTBackpack::PetPtr chosen_;

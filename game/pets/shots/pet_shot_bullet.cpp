@@ -1,38 +1,87 @@
 #include "game/pets/shots/pet_shot_bullet.h"
 
+#include <algorithm>
+#include <array>
+#include <vector>
+
 #include "engine/loop/time.h"
+#include "engine/physics/queries.h"
 #include "game/guards/enemy_body.h"
+#include "game/layer_masks.h"
+#include "game/runner/lookout/obstacles_detector.h"
 #include "game/runner/runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 #include "game/runner/strikes/destroy_obstacle_helper.h"
 
 namespace Vantor::Pets {
 
-void PetShotBullet::Shoot(SceneObject& target, float speed, float lifetime, float damage) {
-  target_ = &target;
-  speed_ = speed;
-  damage_ = damage;
-  end_ = Time::Now() + lifetime;
+void PetShotBullet::Describe(TypeBuilder<PetShotBullet>& type) {
+  type.Field("BurstFX", &PetShotBullet::BurstFX_)
+      .Field("ArcHeight", &PetShotBullet::ArcHeight)
+      .Field("SplashRange", &PetShotBullet::SplashRange);
+}
+
+// Hazards stay: they lie on the road as much as it does.
+bool PetShotBullet::CanHit(SceneObject& thing, Projectile::Target targets) {
+  if (const auto* const guard = thing.FindInParents<Enemies::EnemyBody>()) {
+    return Includes(targets, Projectile::Target::Enemies) && guard->Brain().IsThreatening();
+  }
+  auto* const obstacle = Includes(targets, Projectile::Target::Obstacles) ? thing.Find<Obstacle>() : nullptr;
+  if (!obstacle || !obstacle->IsSetUp() || !DestroyObstacleHelper::IsDestructibleObstacle(*obstacle)) return false;
+  constexpr std::array<std::string_view, 4> Hazards{"Spikes", "Poison", "Ice", "Fire"};
+  const auto& damage = obstacle->Traits().CollisionDamage;
+  return damage && std::ranges::find(Hazards, damage->DamageSource()) == Hazards.end();
+}
+
+void PetShotBullet::Shoot(Flight flight) {
+  flight_ = std::move(flight);
+  isAtTarget_ = flight_.Target != nullptr;
+  start_ = Owner().Position();
+  progress_ = 0;
 }
 
 void PetShotBullet::OnUpdate() {
-  if (!target_ || !target_->ActiveInScene() || Time::Now() > end_) return Finished(*this);
-  const Vec3 way = target_->Position() + Up * 0.7f - Owner().Position();
-  const float step = speed_ * Time::Delta();
-  if (Length(way) <= step) return Hit();
-  Owner().SetPose(Owner().Position() + Normalized(way) * step, LookRotation(way));
+  const SceneObject* const target = flight_.Target.Get();
+  if (isAtTarget_ && !(target && target->ActiveInScene())) return Finished(*this);  // somebody was quicker
+  progress_ = std::min(progress_ + Time::Delta() / std::max(flight_.Seconds, 0.01f), 1.f);
+  const float fromTop = 2 * progress_ - 1, height = flight_.InAnArc ? ArcHeight * (1 - fromTop * fromTop) : 0;
+  const Vec3 next = Lerp(start_, target ? MiddleOf(*target) : flight_.Place, progress_) + Up * height;
+  const Vec3 way = next - Owner().Position();
+  Owner().SetPose(next, Length(way) > 0.001f ? LookRotation(way) : Owner().Rotation());
+  if (progress_ >= 1) Burst();
 }
 
-void PetShotBullet::Hit() {
-  const Ref<SceneObject> met = target_;
-  Owner().SetPosition(met->Position() + Up * 0.7f);
+static void Strike(SceneObject& thing, float damage) {
+  RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+  if (auto* const guard = thing.FindInParents<Enemies::EnemyBody>()) {
+    if (runner) ++runner->PetBulletHitCount;
+    return guard->TakeDamage(Damage(damage, {DamageTags::PetTag}), true);
+  }
+  auto* const obstacle = thing.Find<Obstacle>();
+  if (!obstacle) return;
+  DestroyObstacleHelper::DestroySafe(*obstacle, false, true);
+  auto* const passed = runner ? runner->Owner().FindInChildren<ObstaclesDetector>() : nullptr;
+  if (!passed) return;
+  if (passed->IsObstacleMagnetActive()) ++passed->ObstaclesDestroyedCounter;
+  passed->ActivateMagnetWhenPetShot();
+  passed->ActivateScoreWhenPetShot();
+}
+
+void PetShotBullet::Burst() {
+  std::vector<Ref<SceneObject>> met;  // each once, however many colliders it has
+  if (flight_.Target) met.push_back(flight_.Target);
+  std::array<ColliderRef, 32> found;
+  if (SplashRange > 0) {
+    for (const ColliderRef& collider : OverlapSphere(Owner().Position(), SplashRange, found, LayerMasks::Obstacles)) {
+      const Ref<SceneObject> thing = &collider->Owner();
+      if (CanHit(*thing, flight_.Hurts) && std::ranges::find(met, thing) == met.end()) met.push_back(thing);
+    }
+  }
   if (BurstFX_) FX::SpawnAndPlayAt(*BurstFX_, Owner().Position());
-  Finished(*this);
-  if (auto* const guard = met->FindInParents<Enemies::EnemyBody>()) {
-    if (auto* const runner = IRunnerGameLifetime::ActiveInstancePawn()) ++runner->PetBulletHitCount;
-    guard->TakeDamage(Damage(damage_, {DamageTags::PetTag}), true);
-  } else if (auto* const obstacle = met->Find<Obstacle>()) {
-    DestroyObstacleHelper::DestroySafe(*obstacle, false, true);
+  const float damage = flight_.Damage;
+  Finished(*this);  // another shot may fly with it from here on
+  for (const Ref<SceneObject>& thing : met) {
+    if (thing && thing->ActiveInScene()) Strike(*thing, damage);
   }
 }
 

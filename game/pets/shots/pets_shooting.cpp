@@ -2,74 +2,151 @@
 
 #include <algorithm>
 #include <array>
+#include <cmath>
 
 #include "engine/animation/animator.h"
 #include "engine/loop/time.h"
 #include "engine/physics/queries.h"
+#include "framework/events/core_events.h"
+#include "framework/events/game_event_system.h"
 #include "game/guards/enemy_body.h"
 #include "game/layer_masks.h"
+#include "game/pets/shots/fx_outline.h"
 #include "game/powers/values/vn_vars.h"
 #include "game/runner/runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
-#include "game/runner/strikes/destroy_obstacle_helper.h"
 
 namespace Vantor::Pets {
 
-void PetsShooting::Initialize(const Projectile* projectile, GearSystem::GearRarities rarity) {
-  projectile_ = projectile;
-  stats_ = projectile ? projectile->StatsFor(rarity) : nullptr;
+void PetsShooting::Initialize(const ProjectileTableScriptable& table, int projectileId,
+                              GearSystem::GearRarities rarity) {
+  projectile_ = table.GetProjectileById(projectileId);
+  stats_ = projectile_ ? projectile_->StatsFor(rarity) : nullptr;
+  outline_ = table.Outline;
+  if (table.Reticle) reticle_ = &Instantiate(*table.Reticle, &Owner());
+}
+
+void PetsShooting::OnEnable() {
+  NextRound_ = std::max(NextRound_, Time::Now() + 0.06);  // the taps that have called it fire nothing
+  GameEventSystem::ListenFor(CoreEvents::TapGesture, this, &PetsShooting::HandleTap);
+}
+
+void PetsShooting::OnDisable() {
+  GameEventSystem::StopListening(CoreEvents::TapGesture, this);
+  Mark(nullptr);
+}
+
+// ---- when ----
+
+void PetsShooting::HandleTap(const IGameEventData*) {
+  if (IsManualShot()) BeginRound();
 }
 
 void PetsShooting::OnUpdate() {
+  if (Target_ && reticle_) reticle_->Owner().SetPosition(PetShotBullet::MiddleOf(*Target_));
+  if (!IsManualShot()) BeginRound();
+}
+
+void PetsShooting::BeginRound() {
   const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
-  if (!stats_ || !runner || Time::Now() < NextRound_) return;
+  if (!stats_ || !runner || Time::Scale() <= 0 || Time::Now() < NextRound_) return;
   SceneObject* const target = FindTarget(*runner);
-  if (!target) return;
+  if (!target && !projectile_->CanShootWithoutTarget) return;
   const bool rests = ++RoundIndex_ >= projectile_->BulletCapacity;
   if (rests) RoundIndex_ = 0;
-  NextRound_ = Time::Now() + std::max(stats_->RateStat, 0.1f) + (rests ? projectile_->ReloadTime : 0);
+  const float rate = std::max(stats_->RateStat * VNVars::UniversalAbilityCooldownMultiplier->Value(), 0.1f);
+  NextRound_ = Time::Now() + rate + (rests ? projectile_->ReloadTime : 0);
   StartRoutine(ShootRound(target));
 }
+
+// ---- at what ----
 
 bool PetsShooting::IsShotAt(const SceneObject& target) const {
   return std::ranges::any_of(flying_, [&](const auto& shot) { return shot && shot->Target() == &target; });
 }
 
-// Hazards stay: they lie on the road as much as it does.
-static bool IsWorthAShot(SceneObject& thing) {
-  if (const auto* const guard = thing.FindInParents<Enemies::EnemyBody>()) return guard->Brain().IsThreatening();
-  auto* const obstacle = thing.Find<Obstacle>();
-  if (!obstacle || !obstacle->IsSetUp() || !DestroyObstacleHelper::IsDestructibleObstacle(*obstacle)) return false;
-  constexpr std::array<std::string_view, 4> Hazards{"Spikes", "Poison", "Ice", "Fire"};
-  const auto& damage = obstacle->Traits().CollisionDamage;
-  return damage && std::ranges::find(Hazards, damage->DamageSource()) == Hazards.end();
-}
-
 SceneObject* PetsShooting::FindTarget(const RunnerPawnExtension& runner) const {
   constexpr float TooNear = 5;  // metres: that one he has to dodge himself
-  constexpr float AllLanes = 4, Height = 1.5f;  // metres to each side
+  constexpr float AllLanes = 4, HisLane = 0.8f, Height = 1.5f;  // metres to each side
   const float half = (projectile_->MinTargetDistance - TooNear) / 2;
+  const float aside = projectile_->LaneTarget == Projectile::Lane::All ? AllLanes : HisLane;
   const Vec3 centre = runner.Position() + runner.Owner().Forward() * (TooNear + half) + Up * Height;
   std::array<ColliderRef, 64> found;
   SceneObject* nearest = nullptr;
   for (const ColliderRef& collider :
-       OverlapBox(centre, {AllLanes, Height, half}, runner.Rotation(), found, LayerMasks::Obstacles)) {
+       OverlapBox(centre, {aside, Height, half}, runner.Rotation(), found, LayerMasks::Obstacles)) {
     SceneObject& thing = collider->Owner();
     if (nearest && runner.DistanceAhead(thing.Position()) >= runner.DistanceAhead(nearest->Position())) continue;
-    if (IsWorthAShot(thing) && !IsShotAt(thing)) nearest = &thing;
+    if (PetShotBullet::CanHit(thing, projectile_->Targets) && !IsShotAt(thing)) nearest = &thing;
   }
   return nearest;
 }
 
+std::optional<Vec3> PetsShooting::AimsAt() const {
+  return Target_ ? std::optional(PetShotBullet::MiddleOf(*Target_)) : std::nullopt;
+}
+
+// The player sees what the pet aims at: a guard has a line around it, and a ring closes around anything.
+void PetsShooting::Mark(SceneObject* target) {
+  const auto lineAround = [](const Ref<SceneObject>& thing) -> FX_Outline* {
+    auto* const guard = thing ? thing->FindInParents<Enemies::EnemyBody>() : nullptr;
+    if (!guard) return nullptr;
+    auto* const outline = guard->Owner().Find<FX_Outline>();
+    return outline ? outline : &guard->Owner().Add<FX_Outline>();
+  };
+  if (FX_Outline* const former = lineAround(std::exchange(Target_, target))) former->DisableOutline();
+  if (!target) return;
+  if (FX_Outline* const outline = lineAround(Target_)) outline->EnableOutline(outline_);
+  if (!reticle_) return;
+  reticle_->Owner().SetPosition(PetShotBullet::MiddleOf(*target));
+  reticle_->Play();
+}
+
+// ---- how ----
+
 Routine PetsShooting::ShootRound(Ref<SceneObject> target) {
-  co_await Seconds(projectile_->DelayBeforeShooting);
-  if (!target || !target->ActiveInScene() || !Enabled() || !projectile_->Bullet) co_return;
+  const Projectile& how = *projectile_;
+  const bool hasTarget = target != nullptr;
+  Mark(target.Get());
+  co_await Seconds(how.DelayBeforeShooting);
+  const bool isMortar = how.ShotType == Projectile::Type::Mortar, isTurret = how.ShotType == Projectile::Type::Turret;
+  const int shots = isMortar ? how.BombsAmount : isTurret ? how.TotalBulletsTurret : 1;
+  for (int shot = 0; shot < shots; ++shot) {
+    if (shot > 0) co_await Seconds(isMortar ? how.TimeBetweenBombs : how.DelayBetweenShotsTurret);
+    const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+    const bool isGone = hasTarget && !isMortar && !(target && target->ActiveInScene());
+    if (!runner || !Enabled() || isGone) break;
+    const auto ahead = [&](float metres) { return runner->Position() + runner->Owner().Forward() * metres; };
+    PetShotBullet::Flight flight{.Hurts = how.Targets, .Damage = ApplyGlobalModifiers()};
+    if (isMortar) {
+      flight.Place = ahead(how.DistanceToMortarShot + static_cast<float>(shot) * how.DistanceBetweenMortarShot);
+      flight.Seconds = how.TimeToReachDestinationMortar;
+    } else {
+      flight.Target = target;
+      flight.Place = target ? PetShotBullet::MiddleOf(*target) : ahead(how.ShootWithoutTargetRange) + Up;
+      flight.Seconds = Distance(Owner().Position(), flight.Place) / std::max(how.BulletSpeed, 1.f);
+    }
+    flight.InAnArc = isMortar || how.ShotType == Projectile::Type::Parabolic;
+    Shoot(std::move(flight));
+  }
+  if (Target_ == target) Mark(nullptr);
+}
+
+// Hit points are whole.
+float PetsShooting::ApplyGlobalModifiers() const {
+  float damage = stats_->DamageStat * VNVars::PetDamageMultiplier->Value();
+  const auto percent = static_cast<float>(PetDamageIncreasePercentage);
+  if (percent >= 1) damage += std::max(damage * percent / 100, 1.f);
+  return std::trunc(damage + static_cast<float>(DamageAddedByPerk));
+}
+
+void PetsShooting::Shoot(PetShotBullet::Flight flight) {
+  if (!projectile_->Bullet) return;
   if (auto* const animator = Owner().FindInChildren<Animator>()) animator->SetTrigger("Shoot");
   SceneObject& pattern = projectile_->Bullet->Owner();
   PetShotBullet& shot = *pool_.GetInstanceOf<PetShotBullet>(pattern, Owner().Position(), Owner().Rotation());
   if (!shot.Finished.Has(this, &PetsShooting::TakeBack)) shot.Finished.Add(this, &PetsShooting::TakeBack);
-  const float stronger = VNVars::PetDamageMultiplier ? VNVars::PetDamageMultiplier->Value() : 1;
-  shot.Shoot(*target, projectile_->BulletSpeed, projectile_->BulletLifetime, stats_->DamageStat * stronger);
+  shot.Shoot(std::move(flight));
   flying_.emplace_back(&shot);
 }
 

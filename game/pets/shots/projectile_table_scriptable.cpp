@@ -7,6 +7,24 @@
 
 namespace Vantor::Pets {
 
+EnumNames<Projectile::Type> NamesOf(Projectile::Type) {
+  using enum Projectile::Type;
+  static constexpr std::pair<std::string_view, Projectile::Type> Names[] = {
+      {"Linear", Linear}, {"Parabolic", Parabolic}, {"Mortar", Mortar}, {"Turret", Turret}, {"Manual", Manual}};
+  return Names;
+}
+EnumNames<Projectile::Lane> NamesOf(Projectile::Lane) {
+  using enum Projectile::Lane;
+  static constexpr std::pair<std::string_view, Projectile::Lane> Names[] = {{"All", All}, {"CenterLane", CenterLane}};
+  return Names;
+}
+EnumNames<Projectile::Target> NamesOf(Projectile::Target) {
+  using enum Projectile::Target;
+  static constexpr std::pair<std::string_view, Projectile::Target> Names[] = {
+      {"All", All}, {"Obstacles", Obstacles}, {"Enemies", Enemies}};
+  return Names;
+}
+
 void Projectile::UpgradeProjectileData::Describe(TypeBuilder<UpgradeProjectileData>& type) {
   type.Field("GearRarity", &UpgradeProjectileData::GearRarity)
       .Field("DamageStat", &UpgradeProjectileData::DamageStat)
@@ -16,12 +34,23 @@ void Projectile::UpgradeProjectileData::Describe(TypeBuilder<UpgradeProjectileDa
 void Projectile::Describe(TypeBuilder<Projectile>& type) {
   type.Field("ID", &Projectile::ID)
       .Field("Name", &Projectile::Name)
+      .Field("ShotType", &Projectile::ShotType)
+      .Field("LaneTarget", &Projectile::LaneTarget)
+      .Field("Targets", &Projectile::Targets)
       .Field("BulletCapacity", &Projectile::BulletCapacity)
       .Field("ReloadTime", &Projectile::ReloadTime)
       .Field("BulletSpeed", &Projectile::BulletSpeed)
-      .Field("BulletLifetime", &Projectile::BulletLifetime)
       .Field("MinTargetDistance", &Projectile::MinTargetDistance)
       .Field("DelayBeforeShooting", &Projectile::DelayBeforeShooting)
+      .Field("CanShootWithoutTarget", &Projectile::CanShootWithoutTarget)
+      .Field("ShootWithoutTargetRange", &Projectile::ShootWithoutTargetRange)
+      .Field("BombsAmount", &Projectile::BombsAmount)
+      .Field("TimeBetweenBombs", &Projectile::TimeBetweenBombs)
+      .Field("DistanceToMortarShot", &Projectile::DistanceToMortarShot)
+      .Field("DistanceBetweenMortarShot", &Projectile::DistanceBetweenMortarShot)
+      .Field("TimeToReachDestinationMortar", &Projectile::TimeToReachDestinationMortar)
+      .Field("TotalBulletsTurret", &Projectile::TotalBulletsTurret)
+      .Field("DelayBetweenShotsTurret", &Projectile::DelayBetweenShotsTurret)
       .Field("Bullet", &Projectile::Bullet)
       .Field("UpgradesData", &Projectile::UpgradesData);
 }
@@ -34,12 +63,14 @@ const Projectile::UpgradeProjectileData* Projectile::StatsFor(GearSystem::GearRa
 }
 
 void ProjectileTableScriptable::Describe(TypeBuilder<ProjectileTableScriptable>& type) {
-  type.Field("Projectiles", &ProjectileTableScriptable::Projectiles_);
+  type.Field("Reticle", &ProjectileTableScriptable::Reticle)
+      .Field("Outline", &ProjectileTableScriptable::Outline)
+      .Field("Projectiles", &ProjectileTableScriptable::Projectiles);
 }
 
 const Projectile* ProjectileTableScriptable::GetProjectileById(int id) const {
-  const auto found = std::ranges::find(Projectiles_, id, &Projectile::ID);
-  return found == Projectiles_.end() ? nullptr : &*found;
+  const auto found = std::ranges::find(Projectiles, id, &Projectile::ID);
+  return found == Projectiles.end() ? nullptr : &*found;
 }
 
 }  // namespace Vantor::Pets

@@ -2,6 +2,7 @@
 #include "game/run/effects/close_call_detector.h"
 #include "game/run/effects/fx_character.h"
 #include "game/run/effects/hazard_level_switch_trigger.h"
+#include "game/run/effects/in_game_gear_view_controller.h"
 #include "game/run/effects/land_arrival.h"
 #include "game/run/effects/material_effects.h"
 #include "game/run/effects/power_activation_listener.h"
@@ -22,6 +23,7 @@ void engine::RegisterFolder<"game/run/effects">() {
   Register<FX_SetShaderPlayerPosition>("FX_SetShaderPlayerPosition");
   Register<FX_SteamController>("FX_SteamController");
   Register<HazardLevelSwitchTrigger>("HazardLevelSwitchTrigger");
+  Register<InGameGearViewController>("InGameGearViewController");
   Register<LandArrival>("LandArrival");
   Register<FXSystem::PowerActivationListener>("PowerActivationListener");
   Register<PowerUpChoiceTempVFX>("PowerUpChoiceTempVFX");

@@ -54,7 +54,7 @@ void RunnerGameLifetime::OnApplicationFocus(bool focused) {
 
 void RunnerGameLifetime::PauseWhatPlays() {
   const bool plays = IsRunning() && !GameState_->GameEnded && !inPerkChoiceMoment_ && runner_ && !runner_->Paused();
-  if (plays && hud_ && Time::Scale() > 0) hud_->GamePaused();
+  if (plays && hud_ && !Services().TimeScaleManager().IsPaused()) hud_->GamePaused();  // also in a lesson
 }
 
 // What was won until then is the player's, as if he had gone home.
@@ -75,7 +75,7 @@ void RunnerGameLifetime::HandlePauseMenuExitButtonClicked() {
 // ---- the end ----
 
 Routine RunnerGameLifetime::EnterEnding() {
-  if (auto* const lessons = FTUE::FTUEManager::Find()) lessons->InRun = false;
+  if (auto* const lessons = FTUE::FTUEManager::Find()) lessons->EndRun();
   UpdateCauseOfDeathString();
   CountRun();
   StopInput();

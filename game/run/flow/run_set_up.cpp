@@ -35,8 +35,10 @@
 #include "game/hub/intro_camera_controller.h"
 #include "game/map/run_on_map.h"
 #include "game/pets/active_pet_system.h"
+#include "game/pets/pet_controller.h"
 #include "game/pets/pets_in_run_settings.h"
 #include "game/pets/shells/turtle_gameplay_manager.h"
+#include "game/pets/shots/pets_shooting.h"
 #include "game/platform/developer.h"
 #include "game/powers/values/vn_vars.h"
 #include "game/run/coins/get_runner_pawn_collected_coins.h"
@@ -451,7 +453,7 @@ void RunnerGameLifetime::KeepScore() {
 }
 
 // Those of this moment: new ones are learned in the hub, where the runner stands already.
-static void ApplyTalents(RunnerPawnExtension& runner) {
+static void ApplyTalents(RunnerPawnExtension& runner, const Pets::PetController* pet) {
   const VNTPlayerData* const player = VNTPlayerData::Instance();
   if (!player) return;
   const TalentBonuses& bonuses = player->Bonuses();
@@ -459,6 +461,10 @@ static void ApplyTalents(RunnerPawnExtension& runner) {
   auto& strikes = PartOf<PlayerDamageComponent>(runner.Owner());
   strikes.DamageIncrease = bonuses.DamageIncrease;
   strikes.DamageIncreasePercentage = bonuses.DamageIncreasePercentage;
+  if (auto* const shots = pet ? pet->Owner().Find<Pets::PetsShooting>() : nullptr) {
+    shots->DamageAddedByPerk = bonuses.PetDamageIncrease;
+    shots->PetDamageIncreasePercentage = bonuses.PetDamageIncreasePercentage;
+  }
   if (const int percent = bonuses.PetAbilityIncreasePercentage; percent > 0 && VNVars::PetActiveDurationMultiplier) {
     VNVars::PetActiveDurationMultiplier->AddModifier(std::make_shared<SimpleModifier<float>>(
         [share = 1 + static_cast<float>(percent) / 100](float duration) { return duration * share; }, player,
@@ -476,7 +482,7 @@ void RunnerGameLifetime::BeginGameplay() {
   }
   Services().Resolve<GestureRecognizer>().GetGestures(true);  // a swipe through the hub is not meant for the run
   GameState_->IsFirstRun = IsFirstRun();
-  ApplyTalents(*runner_);
+  ApplyTalents(*runner_, pet_ ? pet_->ActivePet() : nullptr);
   runner_->StartRunning();
   if (IsDeveloper()) PartOf<RunnerCheats>(runner_->Owner()).Initialize(*runner_);
   GameEventTallies::ResetTallies();
@@ -506,13 +512,17 @@ void RunnerGameLifetime::FollowMap() {
     runner_->DeactivateAllEffects();
     EndGame();
   });
-  onMap_->Begin(arguments->GameBoard);
+  try {
+    onMap_->Begin(arguments->GameBoard);
+  } catch (const std::exception&) {  // an ordinary run, then
+    LogException(std::current_exception(), "The map does not follow this run", this);
+  }
 }
 
 void RunnerGameLifetime::BeginLessons() {
   auto* const lessons = FTUE::FTUEManager::Find();
   if (!lessons) return;
-  lessons->InRun = true;
+  lessons->BeginRun();
   lessons->OnFTUEStepComplete.Add(this, &RunnerGameLifetime::OnFTUEStepComplete);
   lessons->ForceEvaluateFTUESequencePreconditions();
 }

@@ -15,6 +15,7 @@
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/records/past_runs.h"
+#include "game/coin_meter.h"
 #include "game/game_events.h"
 #include "game/quests/quest_properties.h"
 #include "game/runner/elevation_event_provider.h"
@@ -63,10 +64,13 @@ void Queue::Describe(TypeBuilder<Queue>& type) {
 
 // ---- what is worth a note ----
 
-void Queue::OnStart() {
+void Queue::OnCreate() {
   place_ = Container_->AnchoredPosition();
   Container_->SetAnchoredPosition({place_.x, HidingSpotSafetyMargin_});
   PartOf<CanvasGroup>(Container_->Owner()).SetAlpha(0);
+}
+
+void Queue::OnStart() {
   distanceToShowNext_ = GetDistanceDifferenceFor(0);
   previousHighScore_ = HighScore::Get();
   // Once: the screen is hidden and shown again during a run.
@@ -78,7 +82,9 @@ void Queue::OnStart() {
   GameEventSystem::ListenFor(GameEvents::PetEggCollected, this, &Queue::OnEggCollected);
   GameEventSystem::ListenFor(GameEvents::CollectPowerUp, this, &Queue::OnGiftTaken);
   constexpr int LearntAfter = 10;  // runs
-  isDangerExplained_ = FinishedRuns() >= LearntAfter;
+  isDangerExplained_ = isMeterExplained_ = FinishedRuns() >= LearntAfter;
+  if (auto* const meter = ServiceLocator::Find<ICoinMeter>())
+    meter->OnDamageReceived.Add(this, &Queue::OnCoinMeterEmptied);
   GameEventSystem::ListenFor(GameEvents::DangerLevelChanged, this, &Queue::OnDangerChanged);
   if (auto* const errands = ServiceLocator::Find<Quests::DailyQuestsService>())
     errands->OnQuestCompletedEvent.Add(this, &Queue::OnQuestCompleted);
@@ -123,6 +129,10 @@ void Queue::OnScoreChanged(float score) {
 // Its marks stand over the road without a word.
 void Queue::OnDangerChanged(const IGameEventData*) {
   if (!std::exchange(isDangerExplained_, true)) Add(*DangerBanner_);
+}
+
+void Queue::OnCoinMeterEmptied() {
+  if (!std::exchange(isMeterExplained_, true)) ShowNotificationBanner(texts->Find("Run_KeystoneDims"));
 }
 
 void Queue::OnEggCollected(const IGameEventData*) { ShowNotificationBanner(texts->Find("Run_PetEgg")); }

@@ -45,6 +45,7 @@ class RunnerHUDNotificationsQueue final : public Component {
   bool PlayingNotificationSequence() const { return sequence_.Playing(); }
   int GetDistanceDifferenceFor(int distance) const;
 
+  void OnCreate() override;
   void OnStart() override;
   void OnUpdate() override;
 
@@ -55,6 +56,7 @@ class RunnerHUDNotificationsQueue final : public Component {
   void OnScoreChanged(float score);
   void OnEggCollected(const IGameEventData* data);
   void OnDangerChanged(const IGameEventData* data);
+  void OnCoinMeterEmptied();
   void OnGiftTaken(const IGameEventData* data);
   void OnQuestCompleted(const services::Achievement& quest);
   void Add(SceneObject& banner, Label* label = nullptr, std::string text = {}, std::function<void()> fill = {});
@@ -77,7 +79,7 @@ class RunnerHUDNotificationsQueue final : public Component {
   Vec2 place_{};  // where notes are read
   int distanceToShowNext_ = 0, lastElevationShown_ = 0;
   int previousHighScore_ = 0;  // 0: there is none to beat any more
-  bool isDangerExplained_ = false;
+  bool isDangerExplained_ = false, isMeterExplained_ = false;
 };
 
 }  // namespace Vantor::UI

@@ -9,6 +9,7 @@
 #include "game/powers/power.h"
 #include "game/run/flow/runner_game_lifetime.h"
 #include "game/run/popups/carried_powers.h"
+#include "game/tutorial/ftue_manager.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/widgets/ui_tooltip.h"
 
@@ -18,6 +19,7 @@ void PauseMenu::Describe(TypeBuilder<PauseMenu>& type) {
   type.Base<UIView>()
       .Field("PausePanel", &PauseMenu::PausePanel_)
       .Field("ComfirmExitPopup", &PauseMenu::ComfirmExitPopup_)
+      .Field("EndRunButton", &PauseMenu::EndRunButton_)
       .Field("Score", &PauseMenu::Score_)
       .Field("Distance", &PauseMenu::Distance_)
       .Field("Coins", &PauseMenu::Coins_)
@@ -36,7 +38,13 @@ void PauseMenu::Describe(TypeBuilder<PauseMenu>& type) {
       .Operation("ExplainTraits", &PauseMenu::ExplainTraits);
 }
 
+static bool MayLeave() {
+  const auto* const lessons = FTUE::FTUEManager::Find();
+  return !lessons || !lessons->HideEndRun;
+}
+
 void PauseMenu::Initialize() {
+  EndRunButton_->SetActive(MayLeave());
   const auto* const run = IRunnerGameLifetime::ActiveInstance();
   const auto* const runner = run ? run->ActivePawn() : nullptr;
   if (!runner) return;

@@ -27,7 +27,7 @@ class PauseMenu final : public UIView {
   void ExplainTraits();
   void OnBackPressed() override;
 
-  Ref<SceneObject> PausePanel_, ComfirmExitPopup_;
+  Ref<SceneObject> PausePanel_, ComfirmExitPopup_, EndRunButton_;
   Ref<Label> Score_, Distance_, Coins_, Hearts_, Elevation_;  // of the run so far
   Ref<SceneObject> ActivePerks_, ActiveTraits_;  // rows, each with a sample in its Icons
   Ref<UI_Tooltip> Tooltip_;

@@ -15,7 +15,7 @@ void SeeThrough::Describe(TypeBuilder<SeeThrough>& type) {
 
 void SeeThrough::FindWhatIsInTheWay() {
   constexpr float around = 0.4f, before = 1.5f;  // metres: what the runner is about to touch stays solid
-  constexpr float beforeTheEye = 4, asideOfIt = 1;  // metres: a beam there is as wide as the picture
+  constexpr float beforeTheEye = 4, asideOfIt = 1.6f;  // metres: a beam there is as wide as the picture
   constexpr float aroundTheEye = 2;  // metres: there a single coin hides the road
   const IRunnerPawn* const runner = FindRunner();
   if (!runner) return;

@@ -8,6 +8,7 @@
 #include "engine/loop/time.h"
 #include "engine/merging/merged_parts.h"
 #include "engine/rendering/camera.h"
+#include "engine/rendering/detail_group.h"
 #include "framework/pools/collection_pools.h"
 #include "game/runner_pawn_collidable.h"
 #include "game/track/building/track_builder.h"
@@ -107,7 +108,9 @@ static void DrawTogether(SceneObject& look, TrackSegment& segment) {
   auto& merged = *segment.Owner().Find<MergedParts>();
   const auto renderers = ListPool<MeshRenderer*>::Get();
   look.FindAllInChildren(*renderers);
-  for (MeshRenderer* const renderer : *renderers) merged.AddPart(*renderer);
+  for (MeshRenderer* const renderer : *renderers) {
+    if (!renderer->Owner().FindInParents<DetailGroup>()) merged.AddPart(*renderer);  // else it changes as one comes near
+  }
 }
 
 void TrackObjectLifetimeManager::MakeLook(Batch& batch) {

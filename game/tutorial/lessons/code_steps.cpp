@@ -6,6 +6,7 @@
 #include "engine/ui/text/texts.h"
 #include "framework/effects/time_scale_manager.h"
 #include "framework/objects/service_locator.h"
+#include "game/coin_meter.h"
 #include "game/hub/exploration_controller.h"
 #include "game/run/hud/runner_pawn_hud.h"
 #include "game/run/popups/save_me_popup.h"
@@ -37,20 +38,21 @@ static FTUERunnerActionTarget* RunnerTarget() {
 // ---- time and words ----
 
 void StallForSecondsCodeStep::Describe(TypeBuilder<StallForSecondsCodeStep>& type) {
-  type.Field("TimeToWait", &StallForSecondsCodeStep::TimeToWait_);
+  type.Field("TimeToWait", &StallForSecondsCodeStep::TimeToWait_).Field("Until", &StallForSecondsCodeStep::Until_);
 }
-static Routine Stall(float seconds) {
-  while (seconds > 0) {
+static Routine Stall(float seconds, const CSharpBooleanExpression* until) {
+  while (seconds > 0 && (until->IsEmpty() || !until->Resolve())) {
     co_await NextFrame();
     const auto* const time = ServiceLocator::Find<ITimeScaleManager>();
     if (!time || !time->IsPaused()) seconds -= Time::UnscaledDelta();
   }
 }
-Routine StallForSecondsCodeStep::Execute() { return Stall(TimeToWait_); }
+Routine StallForSecondsCodeStep::Execute() { return Stall(TimeToWait_, &Until_); }
 
 void FTUENoteCodeStep::Describe(TypeBuilder<FTUENoteCodeStep>& type) {
   type.Field("Message", &FTUENoteCodeStep::Message_)
       .Field("MessagePosition", &FTUENoteCodeStep::MessagePosition_)
+      .Field("Gesture", &FTUENoteCodeStep::Gesture_)
       .Field("DimScreen", &FTUENoteCodeStep::DimScreen_)
       .Field("DismissOnFullscreenClick", &FTUENoteCodeStep::DismissOnFullscreenClick_);
 }
@@ -61,6 +63,7 @@ Routine FTUENoteCodeStep::Execute() {
   auto* const overlay = FTUEHighlightOverlay::Instance();
   if (!overlay) return AtOnce();
   overlay->ShowMessage(texts->Find(Message_), MessagePosition_);
+  overlay->DisplayHighlight(Gesture_);
   overlay->SetScreenDim(DimScreen_);
   if (!DismissOnFullscreenClick_) return AtOnce();
   const auto isTapped = std::make_shared<bool>(false);
@@ -86,9 +89,8 @@ Routine StartRunCodeStep::Execute() { return StartRun(); }
 void TooglePlayerFTUERewindCodeStep::Describe(TypeBuilder<TooglePlayerFTUERewindCodeStep>& type) {
   type.Field("FTUERewindEnabled", &TooglePlayerFTUERewindCodeStep::FTUERewindEnabled_);
 }
-void TooglePlayerFTUERewindCodeStep::Do() {
-  if (auto* const runner = IRunnerGameLifetime::ActiveInstancePawn())
-    runner->SetPreventDeathFtueEnabled(FTUERewindEnabled_);
+void TooglePlayerFTUERewindCodeStep::Set(bool on) {
+  if (auto* const runner = IRunnerGameLifetime::ActiveInstancePawn()) runner->SetPreventDeathFtueEnabled(on);
 }
 
 void FTUEHidePauseEndRunCodeStep::Describe(TypeBuilder<FTUEHidePauseEndRunCodeStep>& type) {
@@ -101,9 +103,8 @@ void FTUEHidePauseEndRunCodeStep::Do() {
 void SimplifyRunnerHudCodeStep::Describe(TypeBuilder<SimplifyRunnerHudCodeStep>& type) {
   type.Field("PauseButtonEnabled", &SimplifyRunnerHudCodeStep::PauseButtonEnabled_);
 }
-void SimplifyRunnerHudCodeStep::Do() {
-  if (auto* const hud = ViewOf<UI::RunnerPawnHUD>()) return hud->TogglePausebuttonVisibility(PauseButtonEnabled_);
-  LogError("Expected RunnerPawnHUD created in uiManager view");
+void SimplifyRunnerHudCodeStep::Set(bool shown) {
+  if (auto* const hud = ViewOf<UI::RunnerPawnHUD>()) hud->TogglePausebuttonVisibility(shown);
 }
 
 void RestrictPlayerMovementCodeStep::Describe(TypeBuilder<RestrictPlayerMovementCodeStep>& type) {
@@ -111,6 +112,9 @@ void RestrictPlayerMovementCodeStep::Describe(TypeBuilder<RestrictPlayerMovement
 }
 void RestrictPlayerMovementCodeStep::Do() {
   if (auto* const runner = RunnerTarget()) runner->SetAllowableActionMask(AllowedActions_);
+}
+void RestrictPlayerMovementCodeStep::PutBack() {
+  if (auto* const runner = RunnerTarget()) runner->AllowEverything();
 }
 void RestorePlayerMovementOptionsCodeStep::Do() {
   if (auto* const runner = RunnerTarget()) runner->AllowEverything();
@@ -127,9 +131,16 @@ void DisableSaveMeTimerCodeStep::Do() {
 void SetPetFoodAllowedFtueStep::Describe(TypeBuilder<SetPetFoodAllowedFtueStep>& type) {
   type.Field("Allow", &SetPetFoodAllowedFtueStep::Allow_);
 }
-void SetPetFoodAllowedFtueStep::Do() {
+void SetPetFoodAllowedFtueStep::Set(bool allow) {
   if (ExplorationController::SkipHub) return;
-  if (auto* const food = scenes->FindAny<Coins::PetFoodManager>()) food->Disabled = !Allow_;
+  if (auto* const food = scenes->FindAny<Coins::PetFoodManager>()) food->Disabled = !allow;
+}
+
+void LetCoinMeterFillFtueStep::Describe(TypeBuilder<LetCoinMeterFillFtueStep>& type) {
+  type.Field("Allow", &LetCoinMeterFillFtueStep::Allow_);
+}
+void LetCoinMeterFillFtueStep::Set(bool allow) {
+  if (auto* const meter = ServiceLocator::Find<ICoinMeter>()) meter->Rests = !allow;
 }
 
 // ---- the lesson itself ----

@@ -24,6 +24,7 @@ class StallForSecondsCodeStep final : public ICustomCodeStep {
 
  private:
   float TimeToWait_ = 0;  // seconds of real time, without those of a pause
+  CSharpBooleanExpression Until_;  // ends it sooner; those conditions that listen never hold here
 };
 
 class FTUENoteCodeStep final : public ICustomCodeStep {
@@ -34,6 +35,7 @@ class FTUENoteCodeStep final : public ICustomCodeStep {
  private:
   std::string Message_;  // key of a text; it stays until its step is done
   FTUEHighlightMessagePosition MessagePosition_ = FTUEHighlightMessagePosition::Center;
+  FTUEHighlightStyle Gesture_ = FTUEHighlightStyle::None;  // that a finger shows meanwhile
   bool DimScreen_ = false;
   bool DismissOnFullscreenClick_ = false;  // the lesson waits for a tap
 };
@@ -59,7 +61,9 @@ class TooglePlayerFTUERewindCodeStep final : public QuickCodeStep {
   static void Describe(TypeBuilder<TooglePlayerFTUERewindCodeStep>& type);
 
  private:
-  void Do() override;
+  void Do() override { Set(FTUERewindEnabled_); }
+  void PutBack() override { Set(false); }
+  static void Set(bool on);
   bool FTUERewindEnabled_ = false;  // instead of dying the runner tries that stretch again
 };
 
@@ -77,7 +81,9 @@ class SimplifyRunnerHudCodeStep final : public QuickCodeStep {
   static void Describe(TypeBuilder<SimplifyRunnerHudCodeStep>& type);
 
  private:
-  void Do() override;
+  void Do() override { Set(PauseButtonEnabled_); }
+  void PutBack() override { Set(true); }
+  static void Set(bool shown);
   bool PauseButtonEnabled_ = true;
 };
 
@@ -87,11 +93,24 @@ class RestrictPlayerMovementCodeStep final : public QuickCodeStep {
 
  private:
   void Do() override;
+  void PutBack() override;
   std::vector<StandardRunnerAction> AllowedActions_;
 };
 
 class RestorePlayerMovementOptionsCodeStep final : public QuickCodeStep {
   void Do() override;
+};
+
+// Coins fill the meter that brings the keystone only once somebody has told what for.
+class LetCoinMeterFillFtueStep final : public QuickCodeStep {
+ public:
+  static void Describe(TypeBuilder<LetCoinMeterFillFtueStep>& type);
+
+ private:
+  void Do() override { Set(Allow_); }
+  void PutBack() override { Set(true); }
+  static void Set(bool allow);
+  bool Allow_ = false;
 };
 
 class DamagePlayerCodeStep final : public QuickCodeStep {
@@ -107,7 +126,9 @@ class SetPetFoodAllowedFtueStep final : public QuickCodeStep {
   static void Describe(TypeBuilder<SetPetFoodAllowedFtueStep>& type);
 
  private:
-  void Do() override;
+  void Do() override { Set(Allow_); }
+  void PutBack() override { Set(true); }
+  static void Set(bool allow);
   bool Allow_ = false;
 };
 

@@ -117,6 +117,7 @@ bool IsInRun() {
   const IRunnerGameLifetime* const run = IRunnerGameLifetime::ActiveInstance();
   return run && run->IsRunning();
 }
+bool IsChoosingPerk() { return IsInRun() && IRunnerGameLifetime::ActiveInstance()->InPerkChoiceMoment(); }
 bool IsLastCauseOfDeath(const std::string& cause) {
   const IRunnerGameLifetime* const run = IRunnerGameLifetime::ActiveInstance();
   return run && run->RunnerLastCauseOfDeath() == cause;

@@ -26,6 +26,7 @@ bool CanUpgradeCharacter();
 bool HasClaimedFreeBundle();
 bool HasQuestRewardToCollect();
 bool IsInRun();
+bool IsChoosingPerk();
 
 template <bool (*Holds)(), Words Name>
 class Fact final : public BaseCSharpRelationalExpression {
@@ -38,6 +39,7 @@ using FTUETriggerCanUpgradeCharacter = Fact<&CanUpgradeCharacter, "can upgrade c
 using FTUEHasClaimedFreeBundlePrecondition = Fact<&HasClaimedFreeBundle, "Has claimed free bundle">;
 using FTUEHasQuestRewardToCollectPrecondition = Fact<&HasQuestRewardToCollect, "HasQuestRewardToCollect">;
 using FTUEInRunPrecondition = Fact<&IsInRun, "a run runs">;
+using FTUEChoosesPerkPrecondition = Fact<&IsChoosingPerk, "a perk is being chosen">;
 
 bool IsButtonActive(const std::string& targetId);
 bool IsTargetReady(const std::string& targetId);

@@ -14,6 +14,7 @@ void engine::RegisterFolder<"game/tutorial/lessons">() {
   Register<FTUEActivePetPreCondition>("FTUEActivePetPreCondition");
   Register<FTUEActiveRunnerPreCondition>("FTUEActiveRunnerPreCondition");
   Register<FTUEBlackboardOrchestratorPrecondition>("FTUEBlackboardOrchestratorPrecondition");
+  Register<FTUEChoosesPerkPrecondition>("FTUEChoosesPerkPrecondition");
   Register<FTUECoinCurrencyCountPrecondition>("FTUECoinCurrencyCountPrecondition");
   Register<FTUEGameEventPrecondition>("FTUEGameEventPrecondition");
   Register<FTUEGemCurrencyCountPrecondition>("FTUEGemCurrencyCountPrecondition");
@@ -40,6 +41,7 @@ void engine::RegisterFolder<"game/tutorial/lessons">() {
   Register<FTUETriggerPlayerMinimumPlayerRuns>("FTUETriggerPlayerMinimumPlayerRuns");
   Register<FTUETriggerScenePrecondition>("FTUETriggerScenePrecondition");
   Register<FTUEUnhatchedEggCountPrecondition>("FTUEUnhatchedEggCountPrecondition");
+  Register<LetCoinMeterFillFtueStep>("LetCoinMeterFillFtueStep");
   Register<MarkSequenceAsCompletedCodeStep>("MarkSequenceAsCompletedCodeStep");
   Register<RestorePlayerMovementOptionsCodeStep>("RestorePlayerMovementOptionsCodeStep");
   Register<RestrictPlayerMovementCodeStep>("RestrictPlayerMovementCodeStep");

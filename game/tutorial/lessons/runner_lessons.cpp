@@ -13,6 +13,7 @@
 #include "game/runner/runner_pawn_extension.h"
 #include "game/runner/runner_pawn_states_handler.h"
 #include "game/runner/states/states.h"
+#include "game/track/runner/runner_pawn_action_controller.h"
 #include "game/tutorial/ftue_manager.h"
 
 namespace Vantor::FTUE {
@@ -133,12 +134,11 @@ Routine FTUETriggerObstacleAvoidanceRoutine::Teach(Ref<FTUEManager> manager, Ref
   constexpr float pause = 5, firstLesson = 60;  // metres after the last lesson, and of the run
   if (!RunThatRuns()) co_return;
   RunThatRuns()->HasPendingTutorialFlag = false;  // of an obstacle that lies behind
-  const float begin = std::max(runner->Runner().TotalDistanceRan() + pause, firstLesson);
+  const bool isPlaced = lesson.ExpectedObstacle_ == FTUERunnerObstacle::ExplicitTrigger;  // there it begins
+  const float begin = isPlaced ? 0 : std::max(runner->Runner().TotalDistanceRan() + pause, firstLesson);
   runner->AllowEverything();
   while (runner && (runner->Runner().TotalDistanceRan() < begin || !lesson.HasCome())) {
-    const bool isPassed = lesson.CompleteOnObstacleSkip_ &&
-                          lesson.ExpectedObstacle_ != FTUERunnerObstacle::ExplicitTrigger &&
-                          runner->HasAvoidedObstacle();
+    const bool isPassed = lesson.CompleteOnObstacleSkip_ && !isPlaced && runner->HasAvoidedObstacle();
     if (!RunThatRuns() || isPassed || manager->CanSkipStep()) co_return;
     co_await NextFrame();
   }
@@ -192,6 +192,10 @@ Routine FTUETriggerObstacleAvoidanceRoutine::HoldUp(Ref<FTUERunnerActionTarget> 
   }
   HeldUpRun::SetTimeScale(1);
   if (!runner || !RunThatRuns()) co_return;
+  if (!isDone() && !lesson.AllowedActions_.empty()) {  // then it is shown
+    RunnerPawnActionController::PushTo(runner->Runner(), lesson.AllowedActions_.front());
+    co_await NextFrame();
+  }
   if (overlay) overlay->ShowMessage("", FTUEHighlightMessagePosition::Center);
 
   // Nothing may spoil the jump or the slide.

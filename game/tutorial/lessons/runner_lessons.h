@@ -48,7 +48,7 @@ enum class FTUERunnerObstacle {
 EnumNames<FTUERunnerObstacle> NamesOf(FTUERunnerObstacle);
 
 // Waits for the right place on the road, slows the run down, stops it, and shows what to do, until the player does it.
-// Who does it already, or need not, is not held up; who does nothing is let go after a while.
+// Who does it already, or need not, is not held up; who does nothing sees it done after a while.
 class FTUETriggerObstacleAvoidanceRoutine final : public IFTUERoutine {
  public:
   static void Describe(TypeBuilder<FTUETriggerObstacleAvoidanceRoutine>& type);

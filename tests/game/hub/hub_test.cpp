@@ -22,6 +22,7 @@
 #include "services/backend/outbox.h"
 #include "services/local/local_service.h"
 #include "startup/asked_before.h"
+#include "startup/knows_it_all.h"
 #include "storage/trouble.h"
 
 namespace Vantor {
@@ -32,6 +33,7 @@ struct InHub : testing::Test {
   InHub() {
     AskedBefore();
     game.Run(1);
+    KnowsItAll();
     ExplorationController::SkipFirstBootIntro = true;
     Press("StartButton");
     game.Run(2);

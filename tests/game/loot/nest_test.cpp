@@ -1,4 +1,7 @@
 #include "engine/animation/animator.h"
+#include "engine/input/input.h"
+#include "engine/ui/interface.h"
+#include "engine/ui/rect_transform.h"
 #include "framework/objects/part_of.h"
 #include "game/loot/loot_hub_main_hub_widget.h"
 #include "game/loot/loot_hub_scene_manager.h"
@@ -35,6 +38,16 @@ struct NestInTheHub : WholeRun {
   void Press(SceneObject& parent, std::string_view button) {
     ASSERT_TRUE(parent.Child(button)->ActiveInScene()) << button;
     parent.Child(button)->Find<engine::Button>()->Click();
+  }
+  // With a finger, where the player sees it.
+  void Touch(const SceneObject& parent, std::string_view button) {
+    Game.Run(0.7);  // whatever comes in has its place
+    const Vec3 centre = parent.Child(button)->Find<RectTransform>()->WorldCentre();
+    input->SetScreen(ui->ScreenSize(), 160);
+    for (const TouchPhase phase : {TouchPhase::Began, TouchPhase::Ended}) {
+      input->SendFinger(1, phase, Vec2(centre), Time::Real());
+      Game.Frames(2);
+    }
   }
   // Taps until the gift is unwrapped, and takes it.
   bool Unwraps() {
@@ -83,31 +96,41 @@ TEST_F(NestInTheHub, AFullNestCountsTheEggsThatComeLater) {
   EXPECT_TRUE(Comes([] { return Nest().Waiting().size() == 2; }));
 }
 
-TEST_F(NestInTheHub, AnEggFoundOnTheRoadBecomesTheNextCompanion) {
+TEST_F(NestInTheHub, AnEggFoundOnTheRoadBecomesTheNextCompanionByTouchesAlone) {
   constexpr int Egg = 105;  // the power of that gift
+  const auto runBegins = [this] {
+    Touch(View<Hub::MainHubUIView>()->Owner(), "Run");
+    return Comes([] { return RunnerGameLifetime::Active() && RunnerGameLifetime::Active()->IsRunning(); });
+  };
   ASSERT_TRUE(HubComes());
-  ASSERT_TRUE(RunComes());
+  Game.Run(1);
+  ASSERT_TRUE(runBegins());
   EXPECT_FALSE(RunnerGameLifetime::Active()->ActivePet());
   Game.Run(1);
   const Vec3 ahead = Runner().Owner().Forward() * 12.f;
   ASSERT_TRUE(Service<PowerPickupSpawner>().SpawnByID(Egg, Runner().Position() + ahead, Runner().Rotation()));
   ASSERT_TRUE(Comes([] { return RunnerGameLifetime::Active()->PetEggsCollectedThisRun() == 1; }));
-  Fall();
-  ASSERT_TRUE(ResultComes());
-  WholeRun::Press(*View<UI::EndGameView>(), "MenuButton");
+  ASSERT_TRUE(ResultComes(200)) << "nobody dodges";
+  Game.Run(3);
+  Touch(View<UI::EndGameView>()->Owner(), "MenuButton");
   ASSERT_TRUE(HubComes());
 
-  ASSERT_TRUE(Comes([] { return !Nest().Slots()[0].Id.empty(); }));
-  ASSERT_TRUE(Open());
-  Press(Slot(0), "UnlockButton");
+  ASSERT_TRUE(Comes([] { return !Nest().Slots()[0].Id.empty() && Button("Nest/Button"); }));
+  Game.Run(1);
+  Touch(View<Hub::MainHubUIView>()->Owner(), "Nest/Button");
+  ASSERT_TRUE(Comes([] { return View<UIViewLootHub>() && View<UIViewLootHub>()->Shown(); }));
+  Touch(Slot(0), "UnlockButton");
   ASSERT_TRUE(Comes([] { return Nest().Slots()[0].CompleteTime > 0; }));
-  Press(*View<UIViewLootHub>()->Owner().Child("Page/Sheet/Window/Content/WatchAd"), "WatchAdButton");
+  Touch(View<UIViewLootHub>()->Owner(), "Page/Sheet/Window/Content/WatchAd/WatchAdButton");
   ASSERT_TRUE(Comes([] { return Nest().Slots()[0].CanClaim; }));
-  Press(Slot(0), "ClaimButton");
-  ASSERT_TRUE(Unwraps());
-  WholeRun::Press(*View<UIViewLootHub>(), "Page/Back");
+  Touch(Slot(0), "ClaimButton");
+  ASSERT_TRUE(Comes([] { return View<Rewards::UI_ViewRewardsPopup>(); }));
+  for (int taps = 0; taps < 20 && View<Rewards::UI_ViewRewardsPopup>(); ++taps) {
+    Touch(View<Rewards::UI_ViewRewardsPopup>()->Owner(), "AcceptButton");  // where it will be: any place opens the egg
+  }
+  Touch(View<UIViewLootHub>()->Owner(), "Page/Back");
   ASSERT_TRUE(Comes([] { return Service<UI::UIManager>().GetViewIdWithFocus() == UI::ViewId::MainHub; }));
-  ASSERT_TRUE(RunComes());
+  ASSERT_TRUE(runBegins());
   ASSERT_TRUE(RunnerGameLifetime::Active()->ActivePet());
   EXPECT_EQ(RunnerGameLifetime::Active()->ActivePet()->CurrentPet()->Item(), Bag().Pets()[0]->Item());
 }

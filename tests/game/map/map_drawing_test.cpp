@@ -8,6 +8,7 @@
 #include "game/map/fast_data_structure.h"
 #include "game/map/generate_mesh_layers.h"
 #include "game/map/line_generator.h"
+#include "game/map/map_control.h"
 #include "game/map/smooth_follow_2d.h"
 #include "game/map/texture_to_vertex_color.h"
 
@@ -36,6 +37,24 @@ TEST(WayOverTheMap, LeadsByWhatIsInSightAndNeverBack) {
   EXPECT_FALSE(blocked.ActiveItself());
   EXPECT_EQ(way.Line().size(), 25u);
   EXPECT_EQ(way.Line().back(), Vec3(0, 0, 40));
+}
+
+TEST(WayOverTheMap, IsDrawnAnewWhenASliderStrewsMoreWaypoints) {
+  TestGame game;
+  assets->AddText("strewn", R"({"type": "Template", "root": {"children": [
+      {"name": "Start", "tag": "Beginning", "position": [0, 0, -30]}, {"name": "End", "tag": "Vorhold", "position": [0, 0, 30]},
+      {"name": "Map", "components": [{"type": "ScriptGraphRunner"}]},
+      {"name": "Way", "components": [{"type": "LineGenerator"}, {"type": "MapEvents", "scriptGraphRunner": "#Map", "lineGenerator": "#Way"},
+        {"type": "MapControl", "scriptGraphRunner": "#Map"}]}]}})");
+  SceneObject& way = *Instantiate(*assets->Find<SceneObject>("strewn")).Child("Way");
+  game.Frames(1);
+  const auto& line = *way.Find<LineGenerator>();
+  way.Find<MapControl>()->SetNodesAmount(20);
+  const std::size_t many = line.Path().size();
+  way.Find<MapControl>()->SetConnectNodes(false);
+  game.Frames(1);
+  EXPECT_GT(many, 4u);
+  EXPECT_LT(line.Path().size(), many);
 }
 
 TEST(SmoothFollow2D, MovesJustEnough) {

@@ -44,6 +44,7 @@ class EachThingWorks : public testing::Test {
   double Speed() { return Run.World.motor().GetNaturalRunnerSpeed(); }
   double Haste() { return VNVars::RunnerSpeedTempBuffs->Value(); }
   double ScoreOfAll() { return Score->GetMultiplier(); }
+  double ScoreOfCoins() { return Score->GetMetricMultiplierValue(MetricType::SoftCurrency); }
   double ScoreOfMetres() { return Score->GetMetricMultiplierValue(MetricType::Distance); }
   double SlideDamage() { return Strikes().GetSlidingAttackDamage().RawValue(); }
   double DropDamage() { return Strikes().GetSlamDownAttackDamage().RawValue(); }
@@ -245,8 +246,10 @@ TEST_F(EachThingWorks, AsTheCardsOfPerksAndTraitsSay) {
       {"Trait_OldStone", &T::Hearts, 1},
       {"Trait_Remembered", &T::Bridges, 1},
       {"Trait_CoinWind", &T::CoinReach, 6},
+      {"Trait_CoinWind", &T::ScoreOfCoins, 1},
       {"Trait_BraveWren", &T::FreeGuards, 1},
       {"Trait_Bounce", &T::JumpsInTheAir, 1},
+      {"Trait_Bounce", &T::ScoreOfMetres, 1},
       {"Trait_Doors", &T::Bridges, 1},
       {"Trait_Doors", &T::ScoreOfAll, 3},
       {"Perk_MoreHearts", &T::HeartsAtMost, 1},

@@ -72,7 +72,7 @@ TEST_F(Lessons, ThatFailLetTheNextOneBeginAndAreNotLearnt) {
 
 TEST_F(Lessons, OfARunAreLearntWithItsEnd) {
   Add("run", {"a"}).OnlyCompleteOnRunEnd = true;
-  Manager.InRun = true;
+  Manager.BeginRun();
   Offer();
   EXPECT_TRUE(Manager.IsRunning());
   EXPECT_FALSE(FTUEManager::SequenceAlreadyCompleted("run"));

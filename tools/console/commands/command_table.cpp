@@ -1,13 +1,25 @@
 #include "tools/console/commands/command_table.h"
 
+#include "engine/data/assets.h"
+#include "engine/scenes/scenes.h"
+#include "tools/console/debug_command_controller.h"
+
 namespace Vantor::Tools {
 
 CommandTable::CommandTable() {
   AddConsoleCommands(*this);
+  AddMenuCommands(*this);
   AddPictureCommands(*this);
   AddPowerCommands(*this);
   AddRoadCommands(*this);
   AddRunCommands(*this);
+}
+
+void MakeConsole() {
+  SceneObject& console = Instantiate(*assets->Find<SceneObject>("tools/console/console"));
+  scenes->KeepAcrossScenes(console);
+  for (auto& command : CommandTable().Take())
+    console.Find<DebugCommandController>()->RegisterCommand(std::move(command));
 }
 
 }  // namespace Vantor::Tools

@@ -14,13 +14,17 @@ class CommandTable {
   void Add() {
     (all_.push_back(std::make_unique<Commands>()), ...);
   }
+  void Add(std::unique_ptr<ConsoleCommand> command) { all_.push_back(std::move(command)); }
   std::vector<std::unique_ptr<ConsoleCommand>> Take() { return std::move(all_); }
 
  private:
   std::vector<std::unique_ptr<ConsoleCommand>> all_;
 };
 
+void MakeConsole();  // with all of them; it stays until the game ends
+
 void AddConsoleCommands(CommandTable& table);
+void AddMenuCommands(CommandTable& table);
 void AddPictureCommands(CommandTable& table);
 void AddPowerCommands(CommandTable& table);
 void AddRoadCommands(CommandTable& table);

@@ -1,4 +1,4 @@
-#include <limits>
+#include <algorithm>
 
 #include "engine/loop/time.h"
 #include "engine/rendering/quality.h"
@@ -6,9 +6,7 @@
 #include "engine/text/format.h"
 #include "engine/text/numbers.h"
 #include "framework/debug/fps_reporter.h"
-#include "framework/debug/smooth_fps_calculator.h"
 #include "tools/console/commands/command_table.h"
-#include "tools/console/commands/the_runner.h"
 #include "tools/console/mode_command.h"
 
 namespace Vantor::Tools {
@@ -73,33 +71,6 @@ class CommandRenderScale final : public NumberCommand {
   void Set(float share) override { quality->SetResolution(std::clamp(share, 0.f, 1.f)); }
 };
 
-class CommandFPSReadout final : public ReadoutCommand {
- public:
-  CommandFPSReadout() : ReadoutCommand("FPSReadout") {}
-
- private:
-  std::string Line() override {
-    if (!IRunnerGameLifetime::ActiveInstancePawn()) {
-      return Format("FPS: {0:0}", Time::Delta() > 0 ? 1 / Time::Delta() : std::numeric_limits<float>::max());
-    }
-    fps_.UpdateFrame(true);
-    const float now = fps_.SmoothFps();
-    if (now > 5 && now < 500) {  // what loads or jumps says nothing of the game
-      low_ = std::min(low_, now);
-      high_ = std::max(high_, now);
-      ++frames_;
-      seconds_ += Time::UnscaledDelta();
-    }
-    const double average = seconds_ > 0 ? frames_ / seconds_ : 0;
-    return Format("FPS: {0:0} Avg: {1:0.00} High: {2:0.00} Low: {3:0.00}", now, average, high_, low_);
-  }
-
-  SmoothFpsCalculator fps_{2};
-  float low_ = std::numeric_limits<float>::infinity(), high_ = 0;
-  int frames_ = 0;
-  double seconds_ = 0;
-};
-
 enum class Reporter { Show, Session_Hide, Computer_Hide };
 constexpr std::pair<std::string_view, Reporter> ReporterNames[] = {
     {"Show", Reporter::Show}, {"Session_Hide", Reporter::Session_Hide}, {"Computer_Hide", Reporter::Computer_Hide}};
@@ -125,7 +96,7 @@ class CommandFPSReporter final : public ModeCommand<Reporter> {
 }  // namespace
 
 void AddPictureCommands(CommandTable& table) {
-  table.Add<CommandCapFPS, CommandSetQualityLevel, CommandRenderScale, CommandFPSReadout, CommandFPSReporter>();
+  table.Add<CommandCapFPS, CommandSetQualityLevel, CommandRenderScale, CommandFPSReporter>();
 }
 
 }  // namespace Vantor::Tools

@@ -1,31 +1,17 @@
 #include "engine/loop/time.h"
 #include "engine/text/format.h"
 #include "engine/text/numbers.h"
-#include "framework/objects/service_locator.h"
 #include "game/runner/runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
-#include "game/runner/score/runner_score_keeper.h"
-#include "game/track/blueprints/track_segment.h"
-#include "game/track/planning/layout/track_layout.h"
 #include "tools/console/commands/command_table.h"
 #include "tools/console/commands/the_runner.h"
 #include "tools/console/mode_command.h"
+#include "tools/measuring/record_frame_statistics.h"
 
 namespace Vantor::Tools {
 namespace {
 
 RunnerPawnExtension* RunnerOfRun() { return IRunnerGameLifetime::ActiveInstancePawn(); }  // waits in the hub already
-
-class CommandDistanceRanReadout final : public ReadoutCommand {
- public:
-  CommandDistanceRanReadout() : ReadoutCommand("DistanceRanReadout") {}
-
- private:
-  std::string Line() override {
-    const RunnerPawnExtension* const runner = RunnerOfRun();
-    return runner ? Format("Distance Ran: {0:0}", runner->TotalDistanceRan()) : "";
-  }
-};
 
 class CommandDistanceRanScale final : public NumberCommand {
  public:
@@ -38,59 +24,6 @@ class CommandDistanceRanScale final : public NumberCommand {
     return runner ? runner->Motor().DistanceRanUpdateMultiplier : 1;
   }
   void Set(float factor) override { TheRunner().Motor().DistanceRanUpdateMultiplier = factor; }
-};
-
-class CommandPawnState final : public ReadoutCommand {
- public:
-  CommandPawnState() : ReadoutCommand("PawnState") {}
-
- private:
-  std::string Line() override {
-    const RunnerPawnExtension* const runner = RunnerOfRun();
-    return runner && runner->CurrentState() ? Format("PawnState={0}", runner->CurrentState()->DisplayName()) : "";
-  }
-};
-
-class CommandScoreHud final : public ReadoutCommand {
- public:
-  CommandScoreHud() : ReadoutCommand("ScoreHud") {}
-
- private:
-  std::string Line() override {
-    const auto* const keeper = dynamic_cast<RunnerScoreKeeper*>(ServiceLocator::Find<ScoreKeeper>());
-    if (!keeper) return "";
-    return Format("Current Score:{0} Global Score Multiplier:{1} Player Score Multiplier:{2}", keeper->CurrentScore,
-                  keeper->GlobalScoreMultiplier(), keeper->PlayerScoreMultiplier());
-  }
-};
-
-class CommandTrackReadout final : public ReadoutCommand {
- public:
-  CommandTrackReadout() : ReadoutCommand("TrackReadout") {}
-
- private:
-  static std::string NamesOfAll(const std::vector<Ref<TrackSegment>>& segments) {
-    std::string names;
-    for (const auto& segment : segments) {
-      if (segment) names += segment->Name() + " ";
-    }
-    return names;
-  }
-
-  std::string Line() override {
-    const auto* const run = IRunnerGameLifetime::ActiveInstance();
-    if (!run) return "";
-    const auto node = run->GetCurrentTrackLayoutNode();
-    const Ref<TrackSegment> segment = node ? node->Segment : nullptr;
-    std::string text =
-        Format("Current: {0} - {1}", segment ? segment->Name() : "Unknown", node ? node->ExperienceName : "Unknown");
-    if (segment && !segment->PreviousSegments().empty()) {
-      text += "\nPrevious: " + NamesOfAll(segment->PreviousSegments());
-    }
-    text += "\nNext: " + (segment ? NamesOfAll(segment->NextSegments()) : "Unknown");
-    if (node && !node->IsATrackBranch() && !node->IsLeafNode()) text += " - " + node->Next().front()->ExperienceName;
-    return text;
-  }
 };
 
 // In the hub the runner waits, and the time with it.
@@ -164,8 +97,7 @@ class CommandInvincibility final : public ModeCommand<Invincible> {
 }  // namespace
 
 void AddRunCommands(CommandTable& table) {
-  table.Add<CommandDistanceRanReadout, CommandDistanceRanScale, CommandPawnState, CommandScoreHud, CommandTrackReadout,
-            CommandKillPawnAfterSeconds, CommandInvincibility>();
+  table.Add<CommandDistanceRanScale, CommandKillPawnAfterSeconds, CommandInvincibility, CommandRecordFrameStatistics>();
 }
 
 }  // namespace Vantor::Tools

@@ -27,10 +27,10 @@ struct Records : testing::Test {
   Ref<CustomMetaDataSystem> System;
 };
 
-TEST_F(Records, OfANewPlayerAreEmptyAndTheFirstRunIsNoTutorial) {
+TEST_F(Records, OfANewPlayerAreEmptyAndTheFirstRunIsATutorial) {
   Sync();
   EXPECT_TRUE(System->Synced());
-  EXPECT_EQ(System->GetInt("firstRunFTUE"), 1);
+  EXPECT_EQ(System->GetInt("firstRunFTUE"), 0);
   EXPECT_EQ(System->GetInt(CustomMetaDataSystem::HIGH_SCORE_KEY, 7), 7);
   EXPECT_TRUE(System->DailyQuests().CurrentDailyQuests.empty());
   EXPECT_FALSE(System->BattlePass().HasLiveEvent());

@@ -7,6 +7,7 @@
 #include "engine/rendering/renderer.h"
 #include "engine/rendering/screen.h"
 #include "game/account/player/vnt_player_data.h"
+#include "game/pets/active_pet_system.h"
 #include "game/run/hud/runner_pawn_hud.h"
 #include "run/player/run_player.h"
 
@@ -23,7 +24,7 @@ struct Drawn {
 };
 
 // scripts/album draws a whole run, from the hub to the result, for whoever wants to see or show it. LAND=sands keeps it
-// in one land, PET=pet_mossmoth comes along.
+// in one land, PET=pet_mossmoth comes along, PAUSE=8 leaves as many seconds from page to page.
 struct Album : Drawn, WholeRun {
   std::filesystem::path Folder = std::getenv("FOLDER") ? std::getenv("FOLDER") : "album";
   int Pages = 0;
@@ -50,7 +51,7 @@ struct Album : Drawn, WholeRun {
 };
 
 TEST_F(Album, DISABLED_ShowsAWholeRun) {
-  constexpr double Pause = 1;  // seconds from page to page
+  const double pause = Number("PAUSE", 1);
   ASSERT_TRUE(HubComes());
   Game.Run(2);
   Keep("hub");
@@ -68,12 +69,13 @@ TEST_F(Album, DISABLED_ShowsAWholeRun) {
   for (; !View<UI::EndGameView>(); Game.Step(1 / 60.0)) {
     const double now = Time::UnscaledNow();
     const UI::ViewId top = Service<UI::UIManager>().GetViewIdWithFocus();
-    if (std::exchange(view, top) != top) answers = (next = now + Pause) + 0.1;  // popups are seen first
+    if (std::exchange(view, top) != top) answers = (next = now + pause) + 0.1;  // popups are seen first
     if (now > answers) player.Think();
     Window.Show();
     if (now < next) continue;
-    next = now + Pause;
+    next = now + pause;
     Keep("run");
+    if (auto* const pet = RunnerGameLifetime::Active()->ActivePet(); pet && Pages % 3 == 0) pet->ActivatePet();
     if (Pages == 10) View<UI::RunnerPawnHUD>()->GamePaused();
   }
   ASSERT_TRUE(ResultComes());

@@ -13,6 +13,7 @@
 #include "game/run/popups/pause_menu.h"
 #include "game/run/popups/save_me_popup.h"
 #include "game/ui/popups/placeholder_popup.h"
+#include "startup/knows_it_all.h"
 #include "startup/started_game.h"
 
 namespace Vantor {
@@ -21,6 +22,7 @@ namespace Vantor {
 struct WholeRun : StartedGame {
   void SetUp() override {
     ASSERT_TRUE(Comes([] { return scenes->Active().Name() == "Title" && !Service<ISceneLoader>().IsLoading(); }));
+    KnowsItAll();
     ExplorationController::SkipFirstBootIntro = true;
     BlackBoard::ExplorationRunnerDebugArguments = std::make_unique<ExplorationRunnerDebugArguments>();
     BlackBoard::ExplorationRunnerDebugArguments->OverrideTrackSystemSeed = 7;

@@ -1,0 +1,12 @@
+#pragma once
+#include "engine/loop/play.h"
+
+// How the game starts, for players and developers alike.
+inline engine::PlayOptions ReadOptions(int argc, char** argv) {
+  engine::PlayOptions options;
+  options.Title = "Vantor";
+  options.Ground = engine::Colour::Hex(0x6F8B8CFF);  // between the loading pictures of day and night
+  options.FirstScene = "Application";
+  options.Read({argv + 1, argv + argc});
+  return options;
+}

@@ -1,0 +1,33 @@
+#pragma once
+#include "engine/audio/sound_source.h"
+#include "engine/objects/scene_object.h"
+#include "game/names.h"
+
+namespace Vantor::Pets {
+
+// The voice of a pet, beside its animator: all pets move by the same clips, which call these operations by name.
+class AnimEventsPetsSfx final : public Component {
+ public:
+  static void Describe(TypeBuilder<AnimEventsPetsSfx>& type) {
+    using Self = AnimEventsPetsSfx;
+    type.Field("Sounds", &Self::Sounds_)
+        .Field("Call", &Self::Call_)
+        .Field("Wings", &Self::Wings_)
+        .Operation("PetFlapSfx", &Self::PetFlapSfx)
+        .Operation("PetIdleBreakerSfx", &Self::PetIdleBreakerSfx)
+        .Operation("PetActionSfx", &Self::PetActionSfx);
+  }
+  void PetFlapSfx() { Play(Wings_); }
+  void PetIdleBreakerSfx() { Play(Call_, 0.5f); }  // to itself
+  void PetActionSfx() { Play(Call_); }  // to its runner: it is ready, or helps
+
+ private:
+  void Play(const Ref<SoundClip>& clip, float volume = 1) {
+    if (Sounds_ && clip) Sounds_->PlayOneShot(clip, volume);
+  }
+
+  Ref<SoundSource> Sounds_;
+  Ref<SoundClip> Call_, Wings_;  // one beat of them; null for none
+};
+
+}  // namespace Vantor::Pets

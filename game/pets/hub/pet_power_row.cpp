@@ -1,0 +1,42 @@
+#include "game/pets/hub/pet_power_row.h"
+
+#include "engine/text/format.h"
+#include "engine/ui/text/texts.h"
+#include "game/characters/characters_system.h"
+#include "game/perks/dovu_perk_helper.h"
+#include "game/perks/perk_ui_cache.h"
+#include "game/powers/powers_table.h"
+#include "game/ui/widgets/localized_text_helper.h"
+
+namespace Vantor::UI {
+
+void PetPowerRow::Show(const std::string& title, const std::string& text, const std::string& icon) {
+  Say(Format("<b>{0}</b> - {1}", title, text), icon);
+}
+
+void PetPowerRow::Say(const std::string& text, const std::string& icon) {
+  Text_->SetText(text);
+  Perks::PerkUICache::Instance().ShowOn(*Icon_, icon);
+}
+
+void PetPowerRow::ShowPerk(const std::string& perk) {
+  const ItemPtr item = Perks::DovuPerkHelper::LookupPerkOfPower(perk);
+  if (!item) return Show(perk, texts->Find("Pets_Unknown"), "");
+  Show(LocalizedTextHelper::Localize(item->StringProperty("title")).value_or(perk),
+       LocalizedTextHelper::LocalizeDefault(item->Description()), item->StringProperty("icon").value_or(""));
+}
+
+void PetPowerRow::ShowTrait(const std::string& trait) {
+  const auto* const data = Characters::CharactersSystem::Instance().FindTrait(trait);
+  if (!data) return Show(trait, texts->Find("Pets_Unknown"), "");
+  Show(LocalizedTextHelper::LocalizeDefault(data->title), LocalizedTextHelper::LocalizeDefault(data->description),
+       data->icon);
+}
+
+void PetPowerRow::ShowCorePower(const Pets::Pet& pet) {
+  const PowersTableEntry* const power = pet.CorePower().GetPower();
+  Show(LocalizedTextHelper::LocalizeDefault(pet.CorePower().TraitNameKey()),
+       LocalizedTextHelper::LocalizeDefault(pet.CorePower().TraitDescKey()), power ? power->FallbackIcon : "");
+}
+
+}  // namespace Vantor::UI

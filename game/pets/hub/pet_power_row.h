@@ -1,0 +1,25 @@
+#pragma once
+#include "engine/ui/image.h"
+#include "engine/ui/label.h"
+#include "game/pets/pet.h"
+
+namespace Vantor::UI {
+
+// Something that a pet can do, in words.
+class PetPowerRow final : public Component {
+ public:
+  static void Describe(TypeBuilder<PetPowerRow>& type) {
+    type.Field("Icon", &PetPowerRow::Icon_).Field("Text", &PetPowerRow::Text_);
+  }
+  void Show(const std::string& title, const std::string& text, const std::string& icon);
+  void ShowPerk(const std::string& perk);  // the name of its power
+  void ShowTrait(const std::string& trait);  // its id
+  void ShowCorePower(const Pets::Pet& pet);  // how it helps
+  void Say(const std::string& text, const std::string& icon);
+
+ private:
+  Ref<Image> Icon_;
+  Ref<Label> Text_;
+};
+
+}  // namespace Vantor::UI

@@ -1,0 +1,26 @@
+#include "game/pets/shots/fx_outline.h"
+
+#include <utility>
+
+#include "engine/objects/scene_object.h"
+
+namespace Vantor {
+
+void FX_Outline::EnableOutline(const Ref<Material>& outlineMaterial) {
+  if (!outlineMaterial || !outlined_.empty()) return;
+  for (FigureRenderer* const figure : Owner().FindAllInChildren<FigureRenderer>()) {
+    std::vector<Ref<Material>> materials = figure->Materials();
+    outlined_.push_back({figure, materials});
+    if (materials.empty()) materials.emplace_back();  // its plain colours
+    materials.push_back(outlineMaterial);
+    figure->SetMaterials(std::move(materials));
+  }
+}
+
+void FX_Outline::DisableOutline() {
+  for (Look& look : std::exchange(outlined_, {})) {
+    if (look.Figure) look.Figure->SetMaterials(std::move(look.Materials));
+  }
+}
+
+}  // namespace Vantor

@@ -1,0 +1,132 @@
+#include "engine/cameras/camera_director.h"
+#include "engine/input/input.h"
+#include "engine/rendering/mesh_renderer.h"
+#include "game/account/records/save_data.h"
+#include "game/map/journey.h"
+#include "game/map/screens/exploration_scout_map_hud.h"
+#include "game/rewards/rewards_popup.h"
+#include "run/flow/whole_run.h"
+#include "services/local/local_service.h"
+
+namespace Vantor {
+namespace {
+
+using ExplorationScoutMode::MapOfRegions;
+using UI::ExplorationScoutMapHUD;
+
+struct MapInTheGame : WholeRun {
+  void SetUp() override {
+    WholeRun::SetUp();
+    ASSERT_TRUE(HubComes());
+    Game.Run(1);
+    for (const auto& link : assets->Find<MapOfRegions>("map/map")->RegionList) {
+      auto& region = *link.LoadNow();
+      region.PointsForEachCell = 50;
+      region.GrandVorholdConfiguration->Objectives = {{.NeededPoints = 50, .CompleteInOneRun = true}};
+      for (auto& landmark : region.Landmarks) landmark.LandmarkObjectives->Objectives = {{.NeededPoints = 50}};
+    }
+  }
+  static void Open() { Service<UI::UIManager>().LoadView(UI::ViewId::ExplorationScoutMenu); }
+  void PressEnter() {
+    for (const bool down : {true, false}) {
+      input->SendKey(Key::Enter, down, Time::Real());
+      Game.Run(0.2);
+    }
+  }
+  bool MapComes() {  // the gifts of a new level are taken before
+    return Comes(
+        [this] {
+          const auto& views = Service<UI::UIManager>();
+          const auto* const map = views.GetView<ExplorationScoutMapHUD>();
+          if (map && map->Shown() && !map->IsShowing()) return true;
+          if (!map && views.GetViewIdWithFocus() != UI::ViewId::MainHub && ExplorationController::Instance())
+            PressEnter();
+          return false;
+        },
+        60);
+  }
+  void RunFromMap() {
+    Press(*View<ExplorationScoutMapHUD>(), "HUDElements/RunButton");
+    ASSERT_TRUE(Comes([] { return RunnerGameLifetime::Active() && RunnerGameLifetime::Active()->IsRunning(); }));
+    EXPECT_EQ(RunnerGameLifetime::Active()->GetCurrentTrackLayoutNode()->SegmentThemeAddressableKey,
+              "track/themes/mossvale");
+    const auto isOver = [] {  // at the goal it ends by itself
+      const auto* const run = RunnerGameLifetime::Active();
+      return !run || !run->IsRunning() || run->GetCurrentRunMeters() > 160;
+    };
+    ASSERT_TRUE(Comes(isOver, 60));
+    if (auto* const run = RunnerGameLifetime::Active(); run && run->IsRunning())
+      run->HandlePauseMenuExitButtonClicked();
+    ASSERT_TRUE(ResultComes());
+    Game.Run(2);
+    Press(*View<UI::EndGameView>(), "MenuButton");
+  }
+  void TakeGifts() {  // whoever presses on sees all of them
+    for (int presses = 0; presses < 60; ++presses) {
+      PressEnter();
+      if (!View<Rewards::UI_ViewRewardsPopup>() && Saved().NumRegionsCompleted > 0) return;
+    }
+  }
+  static const ExplorationScoutMode::ExplorationScoutSaveData& Saved() {
+    return Service<ISaveDataStorage<SaveSystem::SaveData>>().Data()->ExplorationScoutSaveData;
+  }
+};
+
+TEST_F(MapInTheGame, LeavesNothingBehindWhenItCloses) {
+  const auto things = [] { return scenes->FindAll<MeshRenderer>(Which::All).size(); };
+  const std::size_t before = things();
+  const VirtualCamera* const eye = scenes->FindAny<CameraDirector>()->Live();
+  Open();
+  ASSERT_TRUE(MapComes());
+  EXPECT_NE(scenes->FindAny<CameraDirector>()->Live(), eye);
+  Press(*View<ExplorationScoutMapHUD>(), "HUDElements/BackButton");
+  ASSERT_TRUE(HubComes());
+  Game.Run(1);
+  EXPECT_EQ(scenes->FindAny<CameraDirector>()->Live(), eye);
+  EXPECT_EQ(things(), before);
+}
+
+TEST_F(MapInTheGame, AChestWaitsUntilItsGiftIsBookedAndThenGivesItOnce) {
+  auto& saves = Service<ISaveDataStorage<SaveSystem::SaveData>>();
+  for (const Coordinates cell : {Coordinates(0, 0, 1), {1, 0, 1}, {1, 0, 0}, {2, 0, 0}})
+    saves.Data()->ExplorationScoutSaveData.Progress.CombineCellProgress({.Coordinates = cell}, {50, 50});
+  const auto coins = [] { return Service<EconomySystem>().Balance("coins"); };
+  const std::int64_t before = coins();
+  const auto touchChest = [&] {
+    scenes->FindByName("Cell (2, 0, 0)")->Find<ExplorationScoutMode::GameBoardCellView>()->OnPointerClick();
+    Game.Run(1);
+  };
+  Open();
+  ASSERT_TRUE(MapComes());
+  LocalService::Running()->SetOnline(false);
+  touchChest();
+  ASSERT_TRUE(Comes([] { return View<UI::PlaceholderPopup>() != nullptr; }, 60)) << "the player is told";
+  View<UI::PlaceholderPopup>()->ClosePopup(false);
+  LocalService::Running()->SetOnline(true);
+  Game.Run(1);
+  for (int touches = 0; touches < 3; ++touches) {
+    touchChest();
+    Game.Run(3);
+  }
+  EXPECT_EQ(coins(), before + 50);
+  EXPECT_EQ(Saved().Progress.OpenedTreasureChests().size(), 1u);
+}
+
+TEST_F(MapInTheGame, ShortRunsLeadThroughARegionAndItsGiftsToTheNextOne) {
+  Open();
+  int runs = 0;
+  for (; runs < 12 && Saved().NumRegionsCompleted == 0; ++runs) {
+    ASSERT_TRUE(MapComes()) << "by itself after each run";
+    RunFromMap();
+    if (HasFatalFailure()) return;
+    ASSERT_TRUE(MapComes());
+    if (Saved().Progress.GrandVorholdProgress().MaxPointsInOneRun >= 50) TakeGifts();
+  }
+  EXPECT_GT(runs, 2);
+  EXPECT_EQ(Saved().NumRegionsCompleted, 1);
+  EXPECT_EQ(Service<EconomySystem>().Balance("vorholdKey"), 3);
+  EXPECT_GE(Service<EconomySystem>().Balance("coins"), 300);
+}
+
+}  // namespace
+}  // namespace Vantor

@@ -1,0 +1,71 @@
+#include <gtest/gtest.h>
+
+#include "framework/events/core_events.h"
+#include "framework/values/variable_definitions.h"
+#include "game/pets/shots/pets_shooting.h"
+#include "game/powers/values/vn_vars.h"
+#include "guards/guard_world.h"
+
+namespace Vantor::Pets {
+namespace {
+
+struct ShootingPet {
+  explicit ShootingPet(Projectile::Type type) {
+    assets->Find<NamedNumberVariableCollectionAsset>("values/game_variables")->CreateGlobalVariables();
+    VNVars::FetchAllVariables();
+    How.ShotType = type;
+    How.DistanceToMortarShot = 12;
+  }
+  PetsShooting& Begin() {
+    Table->Projectiles = {How};
+    auto& shots = Road.World.game.Add<PetsShooting>("Pet");
+    shots.Owner().SetPosition(Road.Runner().Position() + Vec3(1, 1.6f, 0));
+    shots.Initialize(*Table, How.ID, GearSystem::GearRarities::Common);
+    return shots;
+  }
+
+  Enemies::GuardWorld Road{{.Started = false}};
+  Projectile How = *assets->Find<ProjectileTableScriptable>("account/projectiles")->GetProjectileById(1);
+  Owned<ProjectileTableScriptable> Table = MakeOwned<ProjectileTableScriptable>();
+};
+
+TEST(PetShots, OfEachTypeReachAGuard) {
+  for (const auto& [name, type] : NamesOf(Projectile::Type())) {
+    ShootingPet pet(type);
+    PetShotBullet& bullet = Instantiate(*pet.How.Bullet);
+    bullet.SplashRange = type == Projectile::Type::Mortar ? 3 : 0;
+    pet.How.Bullet = &bullet;
+    Enemies::EnemyBody& guard = pet.Road.Put("stander", 12);
+    ASSERT_TRUE(pet.Road.StepUntil([&] { return guard.Brain().IsThreatening(); })) << name;
+    const float before = guard.Brain().HitPoints();
+    pet.Begin();
+    if (type == Projectile::Type::Manual) {
+      pet.Road.Step(1);
+      EXPECT_EQ(guard.Brain().HitPoints(), before) << "nobody has tapped";
+      GameEventSystem::Report(CoreEvents::TapGesture);
+    }
+    EXPECT_TRUE(pet.Road.StepUntil([&] { return guard.Brain().HitPoints() < before; }, 3)) << name;
+    EXPECT_GT(pet.Road.Runner().PetBulletHitCount, 0) << name;
+  }
+}
+
+TEST(PetShots, HurtMoreWithTheTalentsForIt) {
+  struct Case {
+    int Percent, Added;
+    float Hurts;
+  };
+  for (const Case& talents : {Case{0, 0, 1}, Case{10, 0, 2}, Case{0, 2, 3}, Case{300, 1, 5}}) {
+    ShootingPet pet(Projectile::Type::Linear);
+    Enemies::EnemyBody& guard = pet.Road.Put("stander", 12);
+    ASSERT_TRUE(pet.Road.StepUntil([&] { return guard.Brain().IsThreatening(); }));
+    PetsShooting& shots = pet.Begin();
+    shots.PetDamageIncreasePercentage = talents.Percent;
+    shots.DamageAddedByPerk = talents.Added;
+    const float before = guard.Brain().HitPoints();
+    ASSERT_TRUE(pet.Road.StepUntil([&] { return guard.Brain().HitPoints() < before; }, 3));
+    EXPECT_EQ(before - guard.Brain().HitPoints(), talents.Hurts);
+  }
+}
+
+}  // namespace
+}  // namespace Vantor::Pets

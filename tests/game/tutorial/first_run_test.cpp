@@ -1,0 +1,98 @@
+#include "engine/input/input.h"
+#include "engine/input/input_script.h"
+#include "game/account/records/custom_meta_data_system.h"
+#include "game/perks/choice/perk_option_widget.h"
+#include "game/startup/title_menu.h"
+#include "game/tutorial/ftue_highlight_overlay.h"
+#include "game/tutorial/ftue_manager.h"
+#include "run/flow/whole_run.h"
+
+namespace Vantor::FTUE {
+namespace {
+
+// Somebody who has never run. Nobody but the lessons tells him what to do.
+struct FirstRun : WholeRun {
+  void SetUp() override {
+    ASSERT_TRUE(Comes([] { return scenes->Active().Name() == "Title" && !Service<ISceneLoader>().IsLoading(); }));
+    ExplorationController::SkipFirstBootIntro = true;
+    scenes->FindAny<Expo::TitleMenu>()->Owner().FindInChildren<Button>()->Click();
+    ASSERT_TRUE(Comes([] { return RunnerGameLifetime::Active() && RunnerGameLifetime::Active()->IsRunning(); }));
+  }
+  static std::string ShownGesture() {
+    const SceneObject* const shown = FTUEHighlightOverlay::Instance()->Owner().Child("Gesture")->Child(0);
+    return shown ? shown->Name().substr(0, shown->Name().find('(')) : "";
+  }
+  void Answer(const std::string& gesture) {
+    if (gesture == "tap")
+      return scenes->FindAny<PerkChoice::PerkOptionWidget>()->Owner().FindInChildren<Button>()->Click();
+    hand_ = InputScript::Read("0 swipe " + gesture);
+  }
+  // Does what the finger shows, so many seconds later; below 0 only chooses a perk. True once the lessons are over.
+  bool Learns(double delay) {
+    std::string last;
+    double shownAt = 0;
+    return Comes(
+        [&] {
+          hand_.Play(*input, *touchscreen, Time::Real());
+          const std::string gesture = ShownGesture();
+          if (std::exchange(last, gesture) != gesture) {
+            shownAt = Time::Real();
+            if (!gesture.empty()) Shown += gesture + " ";
+          }
+          const bool answers = !gesture.empty() && (delay >= 0 || gesture == "tap") && hand_.Finished();
+          if (answers && Time::Real() - shownAt > std::max(delay, 1.0 / 60)) {
+            Answer(gesture);
+            shownAt = Time::Real() + 1;
+          }
+          return !FTUEManager::Find()->IsRunning();
+        },
+        240);
+  }
+  static int Hearts() { return Runner().Health().HitPointsRemaining(); }
+
+  std::string Shown;
+
+ private:
+  InputScript hand_;
+};
+
+struct FirstRunOfPupil : FirstRun, testing::WithParamInterface<double> {};
+INSTANTIATE_TEST_SUITE_P(After, FirstRunOfPupil, testing::Values(0.3, 1, 3, -1));
+
+TEST_P(FirstRunOfPupil, TeachesEachMoveAndCostsNoHeart) {
+  const int hearts = Hearts();
+  ASSERT_TRUE(Learns(GetParam()));
+  EXPECT_EQ(Shown, "left right up down up down down tap ");
+  EXPECT_GE(Hearts(), hearts);
+  EXPECT_TRUE(FTUEManager::SequenceAlreadyCompleted("firstRunFTUE"));
+  EXPECT_EQ(Time::Scale(), 1);
+}
+
+TEST_F(FirstRun, GoesOnWithItsLessonAfterAPause) {
+  ASSERT_TRUE(Comes([] { return ShownGesture() == "left"; }, 30));
+  Game.Run(2);
+  RunnerGameLifetime::Active()->OnApplicationFocus(false);
+  ASSERT_TRUE(Comes([] { return View<UI::PauseMenu>() && View<UI::PauseMenu>()->Shown(); }));
+  EXPECT_FALSE(View<UI::PauseMenu>()->Owner().Child("PausePanel/Others/EndRunButton")->ActiveItself());
+  Game.Run(20);
+  EXPECT_EQ(ShownGesture(), "left") << "the pause does not count as waiting";
+  Press(*View<UI::PauseMenu>(), "PausePanel/ResumeButton");
+  ASSERT_TRUE(Comes([] { return !View<UI::PauseMenu>(); }));
+  EXPECT_TRUE(Learns(0.3));
+}
+
+TEST_F(FirstRun, LeavesNothingBehindWhenItEndsInALesson) {
+  ASSERT_TRUE(Comes([] { return ShownGesture() == "left"; }, 30));
+  Game.Run(2);
+  RunnerGameLifetime::Active()->HandlePauseMenuExitButtonClicked();
+  ASSERT_TRUE(ResultComes());
+  EXPECT_EQ(ShownGesture(), "");
+  Press(*View<UI::EndGameView>(), "MenuButton");
+  ASSERT_TRUE(HubComes());
+  EXPECT_FALSE(FTUEManager::Find()->IsRunning());
+  ASSERT_TRUE(RunComes());
+  EXPECT_EQ(Time::Scale(), 1);
+}
+
+}  // namespace
+}  // namespace Vantor::FTUE

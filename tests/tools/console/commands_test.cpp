@@ -1,0 +1,54 @@
+#include "run/flow/whole_run.h"
+#include "tools/console/commands/command_table.h"
+#include "tools/console/debug_command_controller.h"
+
+namespace Vantor::Tools {
+namespace {
+
+// A developer who plays.
+struct ConsoleInARun : WholeRun {
+  void SetUp() override {
+    WholeRun::SetUp();
+    MakeConsole();
+  }
+  void Type(std::string_view line) { EXPECT_TRUE(DebugCommandController::Instance()->ExecuteCommand(line)) << line; }
+};
+
+TEST_F(ConsoleInARun, LeadsToTheRoadThatIsNamedAndOnlyOnce) {
+  ASSERT_TRUE(HubComes());
+  Type("LoadTrackConfiguration MAP_SANDS");
+  const auto runsOn = [](std::string_view road) {
+    return [road] {
+      const auto* const run = RunnerGameLifetime::Active();
+      return run && run->IsRunning() && run->NembraConfigurationAsset()->Name() == road;
+    };
+  };
+  ASSERT_TRUE(Comes(runsOn("map_sands"), 30));
+  Game.Run(1);
+  EXPECT_EQ(Time::Scale(), 1);
+  Type("LoadTrackConfiguration map_cindergorge");  // out of the run itself
+  ASSERT_TRUE(Comes(runsOn("map_cindergorge"), 30));
+  RunnerGameLifetime::ReturnToHub();
+  ASSERT_TRUE(Comes([] { return RunnerGameLifetime::Active() == nullptr; }));
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(RunComes());
+  EXPECT_EQ(RunnerGameLifetime::Active()->NembraConfigurationAsset()->Name(), "default");
+}
+
+TEST_F(ConsoleInARun, KeepsTheRunnerSafeUntilSomebodyWantsHimDead) {
+  ASSERT_TRUE(HubComes());
+  Type("Invincibility Session_NoDamage");
+  ASSERT_TRUE(RunComes());
+  const int hearts = Runner().PawnHealth().HitPointsRemaining();
+  Runner().PawnHealth().TakeDamage(Damage(1));
+  EXPECT_EQ(Runner().PawnHealth().HitPointsRemaining(), hearts);
+  Type("Invincibility Session_WithDamage");
+  Game.Frames(2);
+  Runner().PawnHealth().TakeDamage(Damage(99));
+  EXPECT_EQ(Runner().PawnHealth().HitPointsRemaining(), 1);
+  Type("KillPawnAfterSeconds 0.5");
+  EXPECT_TRUE(Comes([] { return Runner().PawnHealth().IsDead(); }, 2));
+}
+
+}  // namespace
+}  // namespace Vantor::Tools

@@ -1,0 +1,112 @@
+#include "tools/measuring/frame_rate_recorder.h"
+
+#include <algorithm>
+
+#include "engine/data/json_text.h"
+#include "engine/log/log.h"
+#include "engine/loop/time.h"
+#include "engine/scenes/scenes.h"
+#include "engine/text/format.h"
+#include "framework/effects/time_scale_manager.h"
+#include "framework/files/player_prefs_plus.h"
+#include "framework/objects/service_locator.h"
+#include "game/runner/runner_game_lifetime.h"
+
+namespace Vantor::Tools {
+
+static constexpr std::string_view PrefKey = "FrameRecordingConfig", EnabledKey = "FrameRecordingEnabled";
+static constinit FrameRateRecorder* frameRateRecorder = nullptr;
+
+// ---- what is kept ----
+
+void FrameRecordingConfig::Describe(TypeBuilder<FrameRecordingConfig>& type) {
+  type.Field("Categories", &FrameRecordingConfig::Categories)
+      .Field("RecordingCapacity", &FrameRecordingConfig::RecordingCapacity)
+      .Field("OverflowBehavior", &FrameRecordingConfig::OverflowBehavior);
+}
+
+std::vector<FrameCategory> FrameRecordingConfig::GetDefaultCategories() {
+  return {{"F", 1 / 15.f}, {"D", 1 / 25.f}, {"C", 1 / 30.f}, {"B", 1 / 40.f}, {"A", 1 / 60.f}, {"A+", 1 / 90.f}};
+}
+
+FrameRecordingConfig FrameRecordingConfig::Load() {
+  try {
+    if (const auto text = PlayerPrefsPlus::GetString(PrefKey); text && !text->empty()) {
+      return FromJson<FrameRecordingConfig>(*text);
+    }
+  } catch (const Error& error) {
+    LogWarning(std::string("FrameRecordingConfig: the usual one, for the stored one does not read: ") + error.what());
+  }
+  return {};
+}
+
+void FrameRecordingConfig::Save() const { PlayerPrefsPlus::SetString(PrefKey, ToJson(*this)); }
+
+void FrameRecordingConfig::AddCategory(std::string name, float framesPerSecond) {
+  Categories.push_back({std::move(name), 1 / framesPerSecond});
+  std::ranges::stable_sort(Categories, std::greater<>(), &FrameCategory::UpperBoundsSeconds);
+}
+
+// ---- recording ----
+
+FrameRateRecorder* FrameRateRecorder::Instance() { return frameRateRecorder; }
+
+void FrameRateRecorder::OnCreate() {
+  frameRateRecorder = this;
+  scenes->ActiveChanged.Add(this, [](Scene*, Scene* to) {
+    if (to) RecordEvent(to->Name());
+  });
+  if (PlayerPrefsPlus::GetInt(EnabledKey) > 0) Switch(true);
+}
+void FrameRateRecorder::OnDestroy() { frameRateRecorder = nullptr; }
+
+void FrameRateRecorder::Switch(bool on) {
+  on ? PlayerPrefsPlus::SetInt(EnabledKey, 1) : PlayerPrefsPlus::DeleteKey(EnabledKey);
+  recording_ = nullptr;
+  wasPlaying_ = false;
+  lastFrame_ = 0;
+  if (!on) return;
+  const FrameRecordingConfig config = FrameRecordingConfig::Load();
+  recording_ = std::make_unique<SessionFrameRateRecording>(config.RecordingCapacity, config.OverflowBehavior);
+  Log(Format("Frame Recording started with settings 'capacity:{0}' 'overflow:{1}'", config.RecordingCapacity,
+             config.OverflowBehavior));
+}
+
+void FrameRateRecorder::RecordEvent(std::string_view name) {
+  if (frameRateRecorder && frameRateRecorder->recording_) frameRateRecorder->recording_->RecordEvent(name);
+}
+
+// By the clock on the wall: game time runs slower in slow motion, and a window shortens what took long.
+void FrameRateRecorder::OnUpdate() {
+  if (!recording_) return;
+  const double now = Time::Wall();
+  const double seconds = now - std::exchange(lastFrame_, now);
+  const auto* const time = ServiceLocator::Find<ITimeScaleManager>();
+  const auto* const run = IRunnerGameLifetime::ActiveInstance();
+  const bool isPaused = time && time->IsPaused();
+  const bool plays = run && run->IsRunning() && !isPaused;
+  if (!isPaused && seconds < now) recording_->RecordFrame(static_cast<float>(seconds));
+  if (plays != std::exchange(wasPlaying_, plays)) recording_->RecordEvent(plays ? RunMarker : RunPausedMarker);
+}
+
+// ---- reports ----
+
+FrameRateComputedStatistics FrameRateRecorder::GetReport() const {
+  std::vector<float> frames;
+  if (recording_) frames = recording_->FilteredFrames(recording_->RangesBetween(ReportFrom, ReportTo));
+  return {FrameRecordingConfig::Load().Categories, frames};
+}
+
+std::string FrameRateRecorder::GetFullRecordString() const {
+  std::string text;
+  if (!recording_) return text;
+  auto event = recording_->Events().begin();
+  for (int frame = recording_->FirstFrame(); frame < recording_->EndFrame(); ++frame) {
+    text += Format("{0:00.000000000},", recording_->SecondsOf(frame));
+    for (; event != recording_->Events().end() && event->Frame <= frame; ++event) text += event->EventName + " ";
+    text += '\n';
+  }
+  return text;
+}
+
+}  // namespace Vantor::Tools

@@ -1,0 +1,71 @@
+#pragma once
+#include <cstdint>
+#include <deque>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/data/describe.h"
+#include "game/names.h"
+
+namespace Vantor::Tools {
+
+enum class OverflowBehavior { GrowRecordingIndefinitely, DiscardOldestFrames, DiscardNewFrames };
+EnumNames<OverflowBehavior> NamesOf(OverflowBehavior);
+
+// How long each frame took, with what happened in between. Frames count from 0, also when the oldest have been dropped.
+class SessionFrameRateRecording {
+ public:
+  struct GameEvent {
+    std::string EventName;
+    int Frame = 0;  // the next one that was recorded
+  };
+  struct FrameRange {
+    int Min = 0, Max = 0;  // the latter is the first that does not count
+  };
+
+  SessionFrameRateRecording(int capacity, OverflowBehavior overflowBehavior)
+      : capacity_(capacity), overflowBehavior_(overflowBehavior) {}
+
+  void RecordFrame(float seconds);
+  void RecordEvent(std::string_view name);
+
+  int FirstFrame() const { return dropped_; }
+  int EndFrame() const { return dropped_ + static_cast<int>(history_.size()); }
+  float SecondsOf(int frame) const { return history_[frame - dropped_]; }
+  const std::deque<GameEvent>& Events() const { return events_; }
+
+  // From each event of the first name to the next one of the second, or to the end.
+  std::vector<FrameRange> RangesBetween(std::string_view startKey, std::string_view stopKey) const;
+  // Seconds of the frames in these ranges, or of all when there are none.
+  std::vector<float> FilteredFrames(const std::vector<FrameRange>& ranges) const;
+
+ private:
+  int capacity_;  // frames
+  OverflowBehavior overflowBehavior_;
+  std::deque<float> history_;
+  std::deque<GameEvent> events_;
+  int dropped_ = 0;
+};
+
+// Frames that took at most so long.
+struct FrameCategory {
+  std::string CategoryName;
+  float UpperBoundsSeconds = 0;
+
+  static void Describe(TypeBuilder<FrameCategory>& type);
+};
+
+// What the frames of a recording were like.
+struct FrameRateComputedStatistics {
+  FrameRateComputedStatistics(std::vector<FrameCategory> categories, const std::vector<float>& frames);
+
+  float AverageMeanFPS = 0, FPSStandardDeviation = 0;
+  std::vector<FrameCategory> FrameCategories;  // the longest frames first
+  std::vector<int> FrameCategoryCounts;
+  int TotalRecordedFrames = 0, UncategorizedFrameCount = 0;
+
+  std::string GetReportString(std::string_view filterName = {}) const;
+};
+
+}  // namespace Vantor::Tools

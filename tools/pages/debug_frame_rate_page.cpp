@@ -1,0 +1,109 @@
+#include <SDL_clipboard.h>
+
+#include <algorithm>
+#include <set>
+
+#include "engine/scenes/scenes.h"
+#include "engine/text/format.h"
+#include "engine/text/numbers.h"
+#include "engine/text/text.h"
+#include "tools/measuring/frame_rate_recorder.h"
+#include "tools/measuring/profile_recorder.h"
+#include "tools/pages/debug_pages.h"
+
+namespace Vantor::Tools {
+
+template <class F>
+static void Change(F change) {
+  FrameRecordingConfig config = FrameRecordingConfig::Load();
+  change(config);
+  config.Save();
+}
+
+static void ShowReport(DebugRows& rows, const FrameRateComputedStatistics& report) {
+  rows.Fact("Avg FPS", Format("{0:00.00} ± {1:00.00}", report.AverageMeanFPS, report.FPSStandardDeviation));
+  const auto share = [&report](int count) {
+    return Format("{0}  ({1:0.0}%)", count, count * 100.0 / std::max(report.TotalRecordedFrames, 1));
+  };
+  for (std::size_t i = report.FrameCategories.size(); i-- > 0;) {
+    const auto& [name, seconds] = report.FrameCategories[i];
+    rows.Fact(Format("{0}  up to {1:0.0} ms", name, seconds * 1000), share(report.FrameCategoryCounts[i]));
+  }
+  rows.Fact("longer", share(report.UncategorizedFrameCount));
+}
+
+static void ShowFrameRate(DebugRows& rows) {
+  FrameRateRecorder& recorder = *FrameRateRecorder::Instance();
+  auto& profile = *scenes->FindAny<RecordProfileToFileBehaviour>();
+  rows.Switch(
+      "Write what slow frames do", [&profile] { return profile.Enabled(); },
+      [&profile](bool on) {
+        profile.SetEnabled(on);
+        Say(profile.GetCurrentSavePath());
+      });
+  rows.Switch(
+      "Record frame times", [&recorder] { return recorder.IsOn(); }, [&recorder](bool on) { recorder.Switch(on); });
+  if (recorder.IsOn()) {
+    rows.Section("Frames between two events; without names, all");
+    const auto entry = [&rows](const char* text, std::string& event) {
+      rows.Entry(
+          text, [&event] { return event; }, [&event](const std::string& name) { event = name; });
+    };
+    entry("From", recorder.ReportFrom);
+    entry("To", recorder.ReportTo);
+    ShowReport(rows, recorder.GetReport());
+    std::set<std::string> events;
+    for (const auto& event : recorder.Recording()->Events()) events.insert(event.EventName);
+    rows.Fact("There are", Join(events, ", "));
+    rows.Button("Copy the report", [&recorder] {
+      const std::string filter = recorder.ReportFrom.empty() ? "" : recorder.ReportFrom + "-" + recorder.ReportTo;
+      SDL_SetClipboardText(recorder.GetReport().GetReportString(filter).c_str());
+    });
+    rows.Button("Copy all frames", [&recorder] {
+      SDL_SetClipboardText(recorder.GetFullRecordString().c_str());
+      Say(Format("{0} frames copied to clipboard",
+                 recorder.Recording()->EndFrame() - recorder.Recording()->FirstFrame()));
+    });
+    rows.Button("Begin anew", [&recorder] { recorder.Switch(true); });
+  }
+
+  rows.Section("Categories");
+  for (const FrameCategory& category : FrameRecordingConfig::Load().Categories) {
+    const std::string name = category.CategoryName;
+    rows.Button(Format("Remove {0} (>{1:00.0}fps)", name, 1 / category.UpperBoundsSeconds), [name] {
+      Change([&](FrameRecordingConfig& config) {
+        std::erase_if(config.Categories, [&name](const FrameCategory& each) { return each.CategoryName == name; });
+      });
+    });
+  }
+  rows.Entry(
+      "Add one: name and fps", [] { return std::string(); },
+      [](const std::string& text) {
+        const std::size_t blank = text.rfind(' ');
+        const auto rate = ParseNumber<float>(blank == text.npos ? "" : text.substr(blank + 1));
+        if (!rate || *rate <= 0) return Say("Like this: good 50");
+        Change([&](FrameRecordingConfig& config) { config.AddCategory(text.substr(0, blank), *rate); });
+      });
+  rows.Button("The usual ones", [] {
+    Change([](FrameRecordingConfig& config) { config.Categories = FrameRecordingConfig::GetDefaultCategories(); });
+  });
+  rows.Section("The next recording");
+  rows.Entry(
+      "Frames it has room for", [] { return std::to_string(FrameRecordingConfig::Load().RecordingCapacity); },
+      [](const std::string& text) {
+        Change([&](FrameRecordingConfig& config) {
+          config.RecordingCapacity = std::max(ParseNumber<int>(text).value_or(config.RecordingCapacity), 1);
+        });
+      });
+  rows.Choice(
+      "When it is full", {"it grows", "the oldest go", "the newest go"},
+      [] { return static_cast<int>(FrameRecordingConfig::Load().OverflowBehavior); },
+      [](int choice) {
+        Change([&](FrameRecordingConfig& config) { config.OverflowBehavior = static_cast<OverflowBehavior>(choice); });
+      });
+}
+
+const DebugPage DebugFrameRatePage{"Frame Rate", &ShowFrameRate,
+                                   [] { return FrameRateRecorder::Instance() != nullptr; }};
+
+}  // namespace Vantor::Tools

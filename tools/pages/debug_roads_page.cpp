@@ -1,0 +1,31 @@
+#include "tools/pages/debug_hacks_opener.h"
+#include "tools/pages/debug_pages.h"
+#include "tools/road/choose_road.h"
+
+namespace Vantor::Tools {
+
+static void GoTo(const std::string& road) {
+  DebugHacksOpener::HideDebugHacks();  // the way there takes time
+  if (!StartRunOn(road)) Say("There is no road " + road + " any more.");
+}
+
+static void ShowRoads(DebugRows& rows) {
+  if (const auto last = LastRoad()) rows.Button("Go to " + *last, [last] { GoTo(*last); });
+  rows.Section("A run on");
+  for (const TrackConfiguration& road : AllRoads()) {
+    const std::string& name = road.TrackOrchestrators->Name();
+    rows.Button(name, [name] { GoTo(name); });
+  }
+  if (!IsInRun()) return;
+  rows.Section("How hard the rest of this run is");
+  for (const auto& difficulty : AllDifficulties()) {
+    rows.Button(difficulty->Name(), [difficulty] {
+      SetDifficulty(*difficulty);
+      Say("From what is planned next on");
+    });
+  }
+}
+
+const DebugPage DebugRoadsPage{"Roads and Difficulty", &ShowRoads};
+
+}  // namespace Vantor::Tools
