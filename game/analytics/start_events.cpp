@@ -9,6 +9,15 @@ void ConsentFlowEvent::FillEventSpecificParams(Parameters& parameters) const {
   AddParam(parameters, "Response", Response);
 }
 
+void SessionDeviceInfoEvent::FillEventSpecificParams(Parameters& parameters) const {
+  AddParam(parameters, "DeviceLocaleCode", DeviceLocaleCode);
+  AddParam(parameters, "DeviceName", DeviceName);
+  AddParam(parameters, "DeviceModel", DeviceModel);
+  AddParam(parameters, "Cpu", Cpu);
+  AddParam(parameters, "Gpu", Gpu);
+  AddParam(parameters, "Memory", Memory);
+}
+
 void FTUEStep::FillEventSpecificParams(Parameters& parameters) const {
   AddParam(parameters, "StepOrder", StepOrder);
   AddParam(parameters, "SequenceId", SequenceId);

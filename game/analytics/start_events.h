@@ -14,6 +14,16 @@ struct ConsentFlowEvent final : AnalyticsEvent {
   void FillEventSpecificParams(Parameters& parameters) const override;
 };
 
+// On what he plays.
+struct SessionDeviceInfoEvent final : AnalyticsEvent {
+  std::string DeviceLocaleCode, DeviceName, DeviceModel, Cpu, Gpu;
+  int Memory = 0;  // megabytes
+  std::string EventName() const override { return "session_device_info_event"; }
+
+ protected:
+  void FillEventSpecificParams(Parameters& parameters) const override;
+};
+
 // A step of a lesson, or of a new player's way to the first runs.
 struct FTUEStep final : AnalyticsEvent {
   int StepOrder = 0;  // within its lesson

@@ -6,6 +6,7 @@
 #include "game/account/records/past_runs.h"
 #include "game/account/session/new_account_util.h"
 #include "game/account/wallet.h"
+#include "game/ads/watch_video.h"
 #include "game/hub/black_board.h"
 #include "game/hub/exploration_controller.h"
 #include "game/perks/dovu_perk_helper.h"
@@ -25,6 +26,7 @@ void TitleMenu::Describe(TypeBuilder<TitleMenu>& type) {
       .Field("Leaving", &TitleMenu::Leaving)
       .Operation("GetFreeCoins", &TitleMenu::GetFreeCoins)
       .Operation("ForceFirstRun", &TitleMenu::ForceFirstRun)
+      .Operation("ShowVideo", &TitleMenu::ShowVideo)
       .Operation("GetPerks", &TitleMenu::GetPerks)
       .Operation("ClearSaveDataClicked", &TitleMenu::ClearSaveDataClicked);
 }
@@ -81,6 +83,8 @@ void TitleMenu::ForceFirstRun() {
   CustomMetaData::CustomMetaDataSystem::Instance()->SetInt("firstRunFTUE", 0);
   PostLogin(true);
 }
+
+void TitleMenu::ShowVideo() { Ads::WatchVideo("RV_SaveMe"); }
 
 static Task<> ChoosePerks() {
   co_await ServiceLocator::Current().Resolve<InventorySystem>().GrantMissing([](const InventorySystem& inventory) {

@@ -22,6 +22,7 @@ class TitleMenu final : public UI::UIView {
   // For developers.
   void GetFreeCoins();
   void ForceFirstRun();
+  void ShowVideo();
   void GetPerks();  // one of each; then a touch keeps one out of the decks of runs
   void ClearSaveDataClicked();  // the account too; ends the game
 

@@ -2,8 +2,10 @@
 
 #include <algorithm>
 
+#include "engine/rendering/mesh_renderer.h"
 #include "engine/scenes/scenes.h"
 #include "engine/text/format.h"
+#include "engine/tweens/tween.h"
 #include "engine/ui/text/texts.h"
 #include "framework/events/game_event_system.h"
 #include "framework/objects/service_locator.h"
@@ -11,12 +13,14 @@
 #include "game/account/records/custom_meta_data_system.h"
 #include "game/ads/applovin_initializer.h"
 #include "game/game_events.h"
+#include "game/hub/hub_relic_behaviour.h"
 #include "game/hub/intro_camera_controller.h"
 #include "game/perks/perk_ui_cache.h"
 #include "game/pets/pet_controller.h"
 #include "game/powers/powers_table.h"
 #include "game/runner/menu_actor_positions.h"
 #include "game/runner/runner_game_lifetime.h"
+#include "game/runner/runner_pawn_extension.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/popups/try.h"
 #include "game/ui/widgets/fill_list.h"
@@ -68,6 +72,21 @@ void UI_PetHubView::OnCreate() {
   });
 }
 
+// The camera stands so near to the pet that of its runner only an arm would be seen.
+static void HidePlayerDuringPetScene(bool hides) {
+  constexpr float Seconds = 0.4f;
+  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+  const auto* const inHisHand = Hub::HubRelicBehaviour::Instance();
+  std::vector<MeshRenderer*> bodies;
+  if (runner) runner->Owner().FindAllInChildren(bodies);
+  if (inHisHand) inHisHand->Owner().FindAllInChildren(bodies);
+  for (MeshRenderer* const body : bodies) {
+    const auto now = [hides] { return hides ? 1.f : 0.f; };
+    const auto show = [body](float part) { body->SetShown(part); };
+    ValueTo(*body, now, show, hides ? 0.f : 1.f, Seconds);
+  }
+}
+
 static void LookAtPet() {
   if (auto* const cameras = ServiceLocator::Find<IntroCameraController>()) cameras->SwitchToPetCamera();
 }
@@ -78,6 +97,12 @@ void UI_PetHubView::HandleShowStarted() {
   const IRunnerGameLifetime* const run = IRunnerGameLifetime::ActiveInstance();
   if (auto* const places = run ? run->MenuActorPositions() : nullptr) places->OnViewPetScreen();
   ShowActivePet();
+  HidePlayerDuringPetScene(true);
+}
+
+void UI_PetHubView::HandleHideStarted() {
+  UIView::HandleHideStarted();
+  HidePlayerDuringPetScene(false);
 }
 
 void UI_PetHubView::HandleHideCompleted() {

@@ -14,6 +14,7 @@ class UI_PetHubView final : public UIView {
   static void Describe(TypeBuilder<UI_PetHubView>& type);
   void OnCreate() override;
   void HandleShowStarted() override;
+  void HandleHideStarted() override;
   void HandleHideCompleted() override;
   void OnBackPressed() override;
 

@@ -36,6 +36,7 @@
 #include "game/map/run_on_map.h"
 #include "game/pets/active_pet_system.h"
 #include "game/pets/pet_controller.h"
+#include "game/pets/pet_egg_drop_tables.h"
 #include "game/pets/pets_in_run_settings.h"
 #include "game/pets/shells/turtle_gameplay_manager.h"
 #include "game/pets/shots/pets_shooting.h"
@@ -204,6 +205,7 @@ void RunnerGameLifetime::CreatePet() {
   const VNTPlayerData* const player = VNTPlayerData::Instance();
   if (!player || !Pets_) return;  // a run that is played alone
   Owner().Add<Pets::TurtleGameplayManager>().Initialize(Pets_->Shells);
+  Pets::PetEggDropTableCollection::UpdateCollection();  // live data may have changed since the last run
   pet_ = &Owner().Add<Pets::ActivePetSystem>();
   pet_->Initialize(player->Backpack().PetsSystemSettings(), *Pets_);
   BringPet();

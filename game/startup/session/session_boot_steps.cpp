@@ -1,12 +1,15 @@
 #include "game/startup/session/session_boot_steps.h"
 
 #include "engine/log/log.h"
+#include "engine/rendering/renderer.h"
 #include "engine/scenes/scenes.h"
 #include "engine/storage/paths.h"
 #include "engine/text/format.h"
 #include "engine/ui/text/texts.h"
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
+#include "framework/platform/device.h"
+#include "framework/platform/platform_services.h"
 #include "game/account/records/custom_meta_data_system.h"
 #include "game/account/records/daily_login_streak.h"
 #include "game/account/records/file_save_data_storage.h"
@@ -95,6 +98,19 @@ static void ShowWhatItAsks(GameCoordinator& coordinator) {
   coordinator.OnLoginRequired.Add(&coordinator, [&coordinator] { AskHowToSignIn(&coordinator); });
 }
 
+// Whoever leaves at once is not counted.
+static Task<> ReportDevice() {
+  co_await RealSeconds(20);
+  Analytics::SessionDeviceInfoEvent device;
+  device.DeviceLocaleCode = texts->Language();
+  device.DeviceName = Device::Name();
+  device.DeviceModel = Device::Model();
+  device.Cpu = Device::Processor();
+  device.Gpu = renderer->Device().Name;
+  device.Memory = SystemUtilities::GetHardwareMemorySize();
+  device.LogEvent();
+}
+
 // A sign-in that fails cannot be tried again by the same coordinator: there is a new one for each try.
 Routine InitializeBackendManagerBootStep::Run() {
   Report(FtueStepNames::DovuConnectionStarted);
@@ -110,6 +126,7 @@ Routine InitializeBackendManagerBootStep::Run() {
         [coordinator] { return coordinator->IsInitialized() || !coordinator->InitializationException().empty(); });
     if (coordinator->IsInitialized()) {
       Analytics::AnalyticsServiceManager::Instance().PlayerId = coordinator->NakamaSystem().UserId();
+      ReportDevice();
       // The purse and the rest may follow while he plays. What he owns may not: it would look as if he had nothing. Nor
       // may the live flags, where no earlier start has left any: they hold all powers.
       co_await WaitForBackend([] {

@@ -1,9 +1,12 @@
+#include <array>
 #include <cstdlib>
 
+#include "engine/physics/queries.h"
 #include "engine/scenes/scenes.h"
 #include "framework/events/core_events.h"
 #include "framework/events/game_event_system.h"
 #include "game/coin_meter.h"
+#include "game/layer_masks.h"
 #include "game/pets/active_pet_system.h"
 #include "game/pets/hub/ui_pet_hub_view.h"
 #include "game/pets/pet_controller.h"
@@ -55,10 +58,25 @@ int Wanted(const char* name, int otherwise) {
   return value ? std::atoi(value) : otherwise;
 }
 
-// How much a pet brings: PET=pet_mossmoth SEEDS=20 plays that many roads for a minute each. Without PET nobody helps.
+// A pet that is seen is beside its runner, and in no wall.
+bool IsWhereItShouldBe(const PetController& pet, const RunnerPawnExtension& runner) {
+  constexpr float Near = 4;  // metres
+  constexpr float Core = 0.1f;  // of its body: wings may brush a wall
+  std::array<ColliderRef, 4> met;
+  const Vec3 place = pet.Owner().Position();
+  return !pet.Visible() ||
+         (Distance(place, runner.Position()) < Near &&
+          OverlapSphere(place, Core, met, LayerMasks::Ground | LayerMasks::Obstacles, Triggers::Ignore).empty());
+}
+
+// How much a pet brings: PET=pet_mossmoth SEEDS=20 plays that many roads for a minute each, LAND=sands in one land.
+// Without PET nobody helps.
 TEST_F(PetsInTheGame, DISABLED_HelpWhoRuns) {
   const char* const kind = std::getenv("PET");
-  int score = 0, metres = 0, lost = 0, calls = 0;
+  int score = 0, metres = 0, lost = 0, calls = 0, astray = 0;
+  if (const char* const land = std::getenv("LAND")) {
+    BlackBoard::ExplorationRunnerDebugArguments->OverrideSegmentThemeRef = std::string("track/themes/") + land;
+  }
   ASSERT_TRUE(HubComes());
   if (kind) ASSERT_TRUE(Get({{kind, 1}}));
   for (int seed = 1; seed <= Wanted("SEEDS", 20); ++seed) {
@@ -85,12 +103,13 @@ TEST_F(PetsInTheGame, DISABLED_HelpWhoRuns) {
       }
       Service<ICoinMeter>().SetFillAmountToEmpty(false);  // the luck of cards would hide what the pet brings
       Game.Step(1 / 60.0);
+      if (pet && pet->ActivePet() && !IsWhereItShouldBe(*pet->ActivePet(), Runner())) ++astray;
     }
     score += Runner().GetScore();
     metres += IRunnerGameLifetime::CurrentRunMeters();
   }
-  std::printf("%s: score %d over %d m, %d hearts lost, helped %d times\n", kind ? kind : "nobody", score, metres, lost,
-              calls);
+  std::printf("%s: score %d over %d m, %d hearts lost, helped %d times, astray in %d frames\n", kind ? kind : "nobody",
+              score, metres, lost, calls, astray);
 }
 
 }  // namespace
