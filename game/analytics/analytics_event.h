@@ -66,6 +66,7 @@ class AnalyticsServiceManager final : public Singleton<AnalyticsServiceManager> 
 
   // Of who is signed in at the app services, and of this session; both empty before.
   std::string PlayerId, SessionToken;
+  std::string EventsGoTo;  // an address that takes what players share; empty: there is none
 
  private:
   std::vector<std::shared_ptr<IAnalyticsService>> services_;

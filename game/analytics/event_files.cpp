@@ -76,14 +76,8 @@ void EventFiles::Run() {
 }
 
 static std::string InJson(const EventFiles::Line& line) {
-  nlohmann::ordered_json json = {{"time", line.When.ToString("yyyy-MM-ddTHH:mm:ssZ")}};
-  if (line.Parameters.empty()) {
-    json["property"] = line.Name;
-    json["value"] = line.Value;
-  } else {
-    json["event"] = line.Name;
-    for (const auto& [name, value] : line.Parameters) json["parameters"][name] = value;
-  }
+  nlohmann::ordered_json json = {{"time", line.When.ToString("yyyy-MM-ddTHH:mm:ssZ")}, {line.Kind, line.Name}};
+  for (const auto& [name, value] : line.Parameters) json["parameters"][name] = value;
   return json.dump(-1, ' ', false, nlohmann::ordered_json::error_handler_t::replace) + "\n";
 }
 
@@ -105,7 +99,7 @@ void EventFiles::Write(const std::vector<Line>& lines) const {
   for (const Line& line : lines) {
     const std::string text = InJson(line);
     all += text;
-    if (line.IsShared) shared += text;
+    if (line.IsShared && text.size() <= FullLetter) shared += text;
   }
   const fs::path file = folder_ / "events.jsonl";
   if (SizeOf(file) + all.size() > FullFile && fs::exists(file)) fs::rename(file, folder_ / "events.1.jsonl");

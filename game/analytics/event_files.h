@@ -16,10 +16,10 @@ namespace Vantor::Analytics {
 class EventFiles {
  public:
   struct Line {
-    std::string Name;  // of an event, or of a property of the player
-    AnalyticsEvent::Parameters Parameters = {};  // of the event; a property has none, but a value
-    std::string Value = {};
-    bool IsShared = false;
+    const char* Kind;  // "event", or "property" of the player
+    std::string Name;
+    AnalyticsEvent::Parameters Parameters;
+    bool IsShared;
     DateTime When = DateTime::UtcNow();
   };
 

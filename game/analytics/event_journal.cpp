@@ -12,9 +12,6 @@ static constexpr const char* SharesKey = "SharesEvents";
 bool SharesEvents() { return PlayerPrefsPlus::GetString(SharesKey) == "1"; }
 void SetSharesEvents(bool on) { PlayerPrefsPlus::TrySetString(SharesKey, on ? "1" : "0"); }
 
-static std::string WhereTo() { return PlayerPrefsPlus::GetString("AnalyticsAddress").value_or(""); }
-static bool IsToBeSent() { return SharesEvents() && !WhereTo().empty(); }
-
 EventJournal::EventJournal() : files_(std::make_unique<EventFiles>()) { KeepSending(); }
 const std::string& EventJournal::Name() const {
   static const std::string name = "Events";
@@ -22,10 +19,13 @@ const std::string& EventJournal::Name() const {
 }
 
 void EventJournal::SetUserProperty(std::string_view name, std::string_view value) {
-  if (files_) files_->Add({.Name = std::string(name), .Value = std::string(value), .IsShared = IsToBeSent()});
+  if (!files_) return;
+  const AnalyticsEvent::Parameters whose = {{"player_id", AnalyticsServiceManager::Instance().PlayerId},
+                                            {"value", std::string(value)}};
+  files_->Add({"property", std::string(name), whose, SharesEvents()});
 }
 void EventJournal::LogEvent(const AnalyticsEvent& event) {
-  if (files_) files_->Add({.Name = event.EventName(), .Parameters = event.GetEventParams(), .IsShared = IsToBeSent()});
+  if (files_) files_->Add({"event", event.EventName(), event.GetEventParams(), SharesEvents()});
 }
 
 void EventJournal::Forget() {
@@ -43,14 +43,15 @@ Task<> EventJournal::KeepSending() {
   for (double pause = usual;;) {
     co_await RealSeconds(pause);
     if (!files_) co_return;
-    if (!SharesEvents()) files_->ShareNothing();
+    const std::string address = AnalyticsServiceManager::Instance().EventsGoTo;
+    if (!SharesEvents() || address.empty()) files_->ShareNothing();
     const std::string letter = files_->Letter();
-    if (letter.empty() || !IsToBeSent()) {
+    if (letter.empty()) {
       pause = usual;
       continue;
     }
     const WebAnswer answer =
-        co_await AskWeb({.Address = WhereTo(), .Body = letter, .Headers = {"Content-Type: application/x-ndjson"}});
+        co_await AskWeb({.Address = address, .Body = letter, .Headers = {"Content-Type: application/x-ndjson"}});
     const bool hasArrived = answer.Status / 100 == 2;
     if (hasArrived && files_) files_->HasArrived(letter);
     pause = hasArrived ? next : std::min(2 * pause, longest);

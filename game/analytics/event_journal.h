@@ -8,8 +8,8 @@ namespace Vantor::Analytics {
 bool SharesEvents();
 void SetSharesEvents(bool on);
 
-// Keeps every event in the data folder. What the player shares also goes out in batches, in a later game if need be, to
-// the address that the setting "AnalyticsAddress" names.
+// Keeps every event in the data folder. What the player shares also goes out in batches, in a later game if need be,
+// where there is an address for it.
 class EventJournal final : public Object, public IAnalyticsService {
  public:
   EventJournal();

@@ -131,7 +131,12 @@ Routine InitializeBackendManagerBootStep::Run() {
   }
 }
 
+void InitializeTolvaneFirebaseBootStep::Describe(TypeBuilder<InitializeTolvaneFirebaseBootStep>& type) {
+  type.Field("EventsGoTo", &InitializeTolvaneFirebaseBootStep::EventsGoTo_);
+}
+
 Routine InitializeTolvaneFirebaseBootStep::Run() {
+  Analytics::AnalyticsServiceManager::Instance().EventsGoTo = EventsGoTo_;
   SceneObject& manager = world->Create("[Tolvane Firebase Manager]");
   scenes->KeepAcrossScenes(manager);
   manager.Add<FirebaseTolvaneManager>();

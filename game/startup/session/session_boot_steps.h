@@ -25,7 +25,11 @@ class InitializeBackendManagerBootStep final : public ScriptableCoroutine {
 // Signs in at the services that a platform has for its apps. Nothing waits for that.
 class InitializeTolvaneFirebaseBootStep final : public ScriptableCoroutine {
  public:
+  static void Describe(TypeBuilder<InitializeTolvaneFirebaseBootStep>& type);
   Routine Run() override;
+
+ private:
+  std::string EventsGoTo_;  // takes the events of players who share them, as lines of JSON; empty: they stay here
 };
 
 // Fetches the live flags that the game reads. When that fails, those of the last start hold.

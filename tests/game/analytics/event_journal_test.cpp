@@ -8,7 +8,6 @@
 
 #include "engine/loop/test_game.h"
 #include "engine/storage/files.h"
-#include "framework/files/player_prefs_plus.h"
 #include "game/analytics/start_events.h"
 #include "web/web_server.h"
 
@@ -44,7 +43,8 @@ TEST_F(Journal, KeepsEachEventAsALineAndTheFiveMegabytesBefore) {
   game.Restart();
   EXPECT_EQ(File("events.1.jsonl").size(), 5'000'000);
   EXPECT_EQ(ScreensIn(File("events.jsonl")).size(), 2);
-  EXPECT_NE(File("events.jsonl").find(R"("property":"coin_balance","value":"120"})"), std::string::npos);
+  EXPECT_NE(File("events.jsonl").find(R"("property":"coin_balance","parameters":{"player_id":"","value":"120"}})"),
+            std::string::npos);
 }
 
 struct SharedJournal : Journal {
@@ -58,7 +58,12 @@ struct SharedJournal : Journal {
         got.insert(got.end(), screens.begin(), screens.end());
       }
     });
-    PlayerPrefsPlus::SetString("AnalyticsAddress", server.Address("/events"));
+    Start();
+  }
+  void Start() { AnalyticsServiceManager::Instance().EventsGoTo = server.Address("/events"); }
+  void Restart() {
+    game.Restart();
+    Start();
   }
   // Letters are written by a thread, and sent by another one.
   bool Comes(std::size_t count) {
@@ -81,7 +86,7 @@ TEST_F(SharedJournal, StaysHereUntilThePlayerAllowsMore) {
   ASSERT_TRUE(Comes(1));
   SetSharesEvents(false);
   Show("AFTER");
-  game.Restart();
+  Restart();
   SetSharesEvents(true);
   Show("AGAIN");
   ASSERT_TRUE(Comes(2));
@@ -92,7 +97,7 @@ TEST_F(SharedJournal, SendsWhatGotNoAnswerAgainAndInALaterGame) {
   SetSharesEvents(true);
   refuses = 2;
   Show("FIRST");
-  game.Restart();
+  Restart();
   Show("SECOND");
   ASSERT_TRUE(Comes(2));
   EXPECT_EQ(got, (Screens{"FIRST", "SECOND"}));
@@ -104,12 +109,12 @@ TEST_F(SharedJournal, GivesUpWhatWaitsWhenThePlayerNoLongerAllowsIt) {
   SetSharesEvents(true);
   refuses = 1'000'000;
   Show("HUB");
-  game.Restart();
+  Restart();
   EXPECT_EQ(ScreensIn(File("unsent.jsonl")), Screens{"HUB"});
   SetSharesEvents(false);
   Show("SHOP");
   game.Run(40);
-  game.Restart();
+  Restart();
   EXPECT_EQ(File("unsent.jsonl"), "");
 }
 

@@ -36,6 +36,8 @@ Counted Of(T event, const char* name, const char* fields) {
 // they have one here.
 TEST(Events, AreSentWithTheseFieldsInThisOrder) {
   const TestGame game;
+  StoreEvent purchase("hat", "gems", 1, "Hats", true);
+  purchase.ProductId = "7";
   const Counted all[] = {
       // runs
       Of<RunStartEvent>("start_run", "run_id pet gear character run_mode starting_perk"),
@@ -149,8 +151,7 @@ TEST(Events, AreSentWithTheseFieldsInThisOrder) {
       Of<GachaEvent>("gacha_event", "gacha_type product_id rewards"),
       Of<StoreOfferProgressionEvent>("store_offer_progression",
                                      "offer_type step claimed reward_type offer_id currency_spent"),
-      Of(StoreEvent("hat", "gems", 1, "Hats", true), "store_event",
-         "event item_id currency_type price store_tab success"),
+      Of(purchase, "store_event", "event item_id currency_type price store_tab success product_id"),
       Of(IapStepEvent("hat", 1, 1, "EUR", Shop, "7", false), "custom_iap_event",
          "product_id local_price currency location success platform price_usd transaction_id status error_code"),
       Of<PurchaseInFirstDayEvent>("mkt_d0_iap", ""),

@@ -5,9 +5,11 @@
 #include "engine/loop/time.h"
 #include "engine/rendering/quality.h"
 #include "engine/ui/slider.h"
+#include "engine/ui/toggle.h"
 #include "framework/boot/application_lifetime.h"
 #include "framework/effects/colorblind_post_process.h"
 #include "framework/objects/service_locator.h"
+#include "game/analytics/event_journal.h"
 #include "game/settings/options_menu.h"
 #include "game/ui/framework/ui_manager.h"
 #include "startup/asked_before.h"
@@ -58,6 +60,21 @@ TEST_F(Options, WorkAtOnceAndAreThereAfterARestart) {
     EXPECT_FLOAT_EQ(Knob(option.Slider).Value(), option.Value) << option.Slider;
     EXPECT_NEAR(option.Works(), option.Is, 0.01f) << option.Slider;
   }
+}
+
+TEST_F(Options, ShareNothingUntilThePlayerSwitchesItOn) {
+  const auto knob = [] { return scenes->FindByName("Sharing")->FindInChildren<Toggle>(); };
+  EXPECT_FALSE(knob()->IsOn());
+  EXPECT_FALSE(Analytics::SharesEvents());
+  knob()->SetOn(true);
+  EXPECT_TRUE(Analytics::SharesEvents());
+  ServiceLocator::Current().Resolve<UI::UIManager>().PopDownTo(UI::ViewId::Options, true);
+  game.Run(1);
+  game.Restart();
+  Open();
+  EXPECT_TRUE(knob()->IsOn());
+  knob()->SetOn(false);
+  EXPECT_FALSE(Analytics::SharesEvents());
 }
 
 TEST_F(Options, OutliveAWindowThatIsClosedOverThem) {
