@@ -18,7 +18,7 @@
 #include "game/powers/power.h"
 #include "game/run/flow/runner_game_lifetime.h"
 #include "game/runner/elevation_event_provider.h"
-#include "game/track/blueprints/track_segment.h"
+#include "game/track/blueprints/track_blueprint_instance.h"
 #include "game/track/planning/layout/track_layout.h"
 #include "game/track/planning/pacer.h"
 #include "game/track/planning/track_system.h"
@@ -92,10 +92,9 @@ static void ReadBracket(std::string& text, const RunnerGameLifetime& run, const 
   text += Format("Speed Bracket: {0}  ({1:0.0} m/s)\n", runner.Motor().AccelerationBracket(), runner.ForwardSpeed());
 }
 
-static std::string NameOf(const TrackLayoutNode* node) {
-  if (!node) return "Unknown";
-  const std::string segment = node->Segment ? node->Segment->Name() : "Unknown";
-  return segment + " - " + (node->ExperienceName.empty() ? "Unknown" : node->ExperienceName);
+static std::string NameOf(const TrackLayoutNode& node) {
+  const std::string stretch = node.SegmentBlueprint ? node.SegmentBlueprint->Template->Name() : "Unknown";
+  return stretch + " - " + (node.ExperienceName.empty() ? "Unknown" : node.ExperienceName);
 }
 
 static void ReadTrack(std::string& text, const RunnerGameLifetime& run, const SmoothFpsCalculator&) {
@@ -105,10 +104,10 @@ static void ReadTrack(std::string& text, const RunnerGameLifetime& run, const Sm
   text += Format("Run Seed: {0} ({1})\n", road->RandomNumberGenerator().Seed(), run.NembraConfigurationAsset()->Name());
   text += Format("Target: {0:0.000}  Esti: {1:0.000}\n", road->Pacer().GetTargetStressLevel(),
                  road->StressEvaluator().EstimateCurrentStress());
-  text += "Current: " + NameOf(here.get()) + "\n";
   if (!here) return;
-  if (const auto before = here->Parent()) text += "Previous: " + NameOf(before.get()) + "\n";
-  for (const auto& next : here->Next()) text += "Next: " + NameOf(next.get()) + "\n";
+  text += "Current: " + NameOf(*here) + "\n";
+  if (const auto before = here->Parent()) text += "Previous: " + NameOf(*before) + "\n";
+  for (const auto& next : here->Next()) text += "Next: " + NameOf(*next) + "\n";
 }
 
 static void ReadGuards(std::string& text, const RunnerGameLifetime& run, const SmoothFpsCalculator&) {
@@ -132,7 +131,7 @@ static void ReadScore(std::string& text, const RunnerGameLifetime& run, const Sm
                                                                  {"coin", MetricType::SoftCurrency},
                                                                  {"gift", MetricType::Pickups},
                                                                  {"guard", MetricType::Enemies}}) {
-    text += Format("  a {0}: {1:0.##} × {2} = {3}\n", name, score->GetMetricMultiplierValue(metric), 1,
+    text += Format("  a {0}: {1:0.##}, now {2}\n", name, score->GetMetricMultiplierValue(metric),
                    score->GetScoreContribution(metric, 1));
   }
 }
@@ -167,7 +166,7 @@ void DebugHud::ShowReadouts(const RunnerGameLifetime& run) {
   panel.SetActive(!text.empty());
   if (text.empty()) return;
   text.pop_back();
-  Readouts_->SetText(std::move(text));
+  Readouts_->SetText("<size=80%>" + text);
   PartOf<Image>(panel).SetColour(Colour{0, 0, 0, state.ReadoutOpacity});
 }
 
@@ -186,9 +185,10 @@ void DebugHud::ShowPowers(const RunnerGameLifetime& run) {
     const Power& power = *powers_[i];
     const IExpirationTimer& timer = power.Timer();
     bars_[i].Left->SetFillAmount(std::clamp(timer.PercentRemaining(), 0.f, 1.f));
-    bars_[i].Name->SetText(Format("{0}  {1}/{2}  Lvl: {3}", power.Row().GetDisplayName(),
-                                  std::ceil(timer.RemainingDuration()), timer.StartingDuration(),
-                                  power.CurrentStackLevel()));
+    const std::string left = std::isinf(timer.StartingDuration())
+                                 ? "endless"
+                                 : Format("{0}/{1}", std::ceil(timer.RemainingDuration()), timer.StartingDuration());
+    bars_[i].Name->SetText(Format("{0}  {1}  Lvl: {2}", power.Row().GetDisplayName(), left, power.CurrentStackLevel()));
   }
   powers_.clear();
 }
