@@ -4,13 +4,9 @@
 
 #include "engine/log/log.h"
 #include "engine/ui/button.h"
-#include "framework/effects/time_scale_manager.h"
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
 #include "framework/values/texts.h"
-#include "game/runner/input/input_actions_instance.h"
-#include "game/runner/runner_game_lifetime.h"
-#include "game/runner/runner_pawn_extension.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/popups/try.h"
 #include "tools/pages/debug_pages.h"
@@ -43,19 +39,13 @@ void DebugMenu::OnCreate() {
   GoToPage(nullptr);
 }
 
-// ---- the game stands still, and what is typed here is not for the runner ----
-
 void DebugMenu::HandleShowStarted() {
   UIView::HandleShowStarted();
-  if (std::exchange(pauses_, true)) return;
-  Services().TimeScaleManager().RequestPause();
-  runner_ = IRunnerGameLifetime::ActiveInstancePawn();
-  if (runner_) ActiveInputActionsInstances::RequestDisableActions();
+  if (!onHold_) onHold_.emplace();
 }
 
 void DebugMenu::OnDestroy() {
-  if (std::exchange(pauses_, false)) Services().TimeScaleManager().RequestUnpause();
-  if (runner_) ActiveInputActionsInstances::RequestEnableActions();
+  onHold_.reset();
   DebugStateApplier::Save();
   UIView::OnDestroy();
 }

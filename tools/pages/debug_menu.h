@@ -1,5 +1,6 @@
 #pragma once
 #include <functional>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -9,6 +10,7 @@
 #include "engine/ui/rect_transform.h"
 #include "engine/ui/scroll_view.h"
 #include "game/ui/framework/ui_view.h"
+#include "tools/console/game_on_hold.h"
 #include "tools/pages/debug_page.h"
 
 namespace Vantor::Tools {
@@ -49,8 +51,7 @@ class DebugMenu final : public UI::UIView {
 
   const DebugPage* currentPage_ = nullptr;
   std::vector<std::function<void()>> refreshes_;  // of the rows that are there
-  bool pauses_ = false;
-  Ref<Component> runner_;  // whose player's keys rest meanwhile
+  std::optional<GameOnHold> onHold_;  // from the moment it is shown
 };
 
 }  // namespace Vantor::Tools
