@@ -44,8 +44,21 @@ void DebugHud::OnCreate() {
   }
 }
 
+// What lies beyond these was a pause or a window that nobody drew.
+void Rates::Update() {
+  constexpr float Lowest = 5, Highest = 500;
+  const float before = Now.SmoothFps();
+  Now.UpdateFrame(true);
+  const float rate = Now.SmoothFps();
+  if (rate == before || rate < Lowest || rate > Highest) return;
+  Low = Count ? std::min(Low, rate) : rate;
+  High = std::max(High, rate);
+  Sum += rate;
+  ++Count;
+}
+
 void DebugHud::OnUpdate() {
-  fps_.UpdateFrame(true);
+  rates_.Update();
   const RunnerGameLifetime* const run = RunnerGameLifetime::Active();
   if (!run || !run->ActivePawn()) return;
   if (runner_ != run->ActivePawn()) Listen(*run->ActivePawn());
@@ -59,35 +72,37 @@ void DebugHud::OnUpdate() {
 void DebugHud::Listen(RunnerPawnExtension& runner) {
   runner_ = &runner;
   input_.Clear();
+  rates_ = {};
   runner.ShouldPerformAction.Add(
       this, [this](StandardRunnerAction action) { input_.AddNewInputRecord(action, Time::Frame()); });
 }
 
 // ---- readouts ----
 
-static void ReadFrames(std::string& text, const RunnerGameLifetime&, const SmoothFpsCalculator& fps) {
-  text += Format("FPS: {0:0}\n", fps.SmoothFps());
+static void ReadFrames(std::string& text, const RunnerGameLifetime&, const Rates& rates) {
+  text += Format("FPS: {0:0} Avg: {1:0.00} High: {2:0.00} Low: {3:0.00}\n", rates.Now.SmoothFps(),
+                 rates.Sum / std::max(rates.Count, 1), rates.High, rates.Low);
 }
 
-static void ReadDistance(std::string& text, const RunnerGameLifetime& run, const SmoothFpsCalculator&) {
+static void ReadDistance(std::string& text, const RunnerGameLifetime& run, const Rates&) {
   text += Format("Distance Ran: {0:0}\n", run.ActivePawn()->TotalDistanceRan());
 }
 
-static void ReadElevation(std::string& text, const RunnerGameLifetime&, const SmoothFpsCalculator&) {
+static void ReadElevation(std::string& text, const RunnerGameLifetime&, const Rates&) {
   const auto& heights = Services().Resolve<EventProviderLocator>().GetEventProvider<ElevationEventProvider>().Now();
   text += Format("Elevation: {0:0.0}  Max: {1:0.0}  Min: {2:0.0}\nClimbed: {3:0.0}  Descended: {4:0.0}\n",
                  heights.CurrentElevation, heights.HighestElevation, heights.LowestElevation,
                  heights.TotalElevationClimbed, heights.TotalElevationDescended);
 }
 
-static void ReadState(std::string& text, const RunnerGameLifetime& run, const SmoothFpsCalculator&) {
+static void ReadState(std::string& text, const RunnerGameLifetime& run, const Rates&) {
   const RunnerPawnExtension& runner = *run.ActivePawn();
   const auto nameOf = [](const IReadOnlyState* state) { return state ? state->DisplayName() : "none"; };
   text += Format("Current State: {0}\nPrevious State: {1}\n", nameOf(runner.CurrentState()),
                  nameOf(runner.PreviousRunnerPawnState()));
 }
 
-static void ReadBracket(std::string& text, const RunnerGameLifetime& run, const SmoothFpsCalculator&) {
+static void ReadBracket(std::string& text, const RunnerGameLifetime& run, const Rates&) {
   const RunnerPawnExtension& runner = *run.ActivePawn();
   text += Format("Speed Bracket: {0}  ({1:0.0} m/s)\n", runner.Motor().AccelerationBracket(), runner.ForwardSpeed());
 }
@@ -97,7 +112,7 @@ static std::string NameOf(const TrackLayoutNode& node) {
   return stretch + " - " + (node.ExperienceName.empty() ? "Unknown" : node.ExperienceName);
 }
 
-static void ReadTrack(std::string& text, const RunnerGameLifetime& run, const SmoothFpsCalculator&) {
+static void ReadTrack(std::string& text, const RunnerGameLifetime& run, const Rates&) {
   TrackSystem* const road = run.ExposeTrackSystem();
   if (!road) return;
   const auto here = run.GetCurrentTrackLayoutNode();
@@ -110,7 +125,7 @@ static void ReadTrack(std::string& text, const RunnerGameLifetime& run, const Sm
   for (const auto& next : here->Next()) text += "Next: " + NameOf(*next) + "\n";
 }
 
-static void ReadGuards(std::string& text, const RunnerGameLifetime& run, const SmoothFpsCalculator&) {
+static void ReadGuards(std::string& text, const RunnerGameLifetime& run, const Rates&) {
   const auto* const guards = Enemies::EnemyDirector::Current();
   const Enemies::ChaserGameplayManager* const chaser = run.Chaser();
   if (!guards || !chaser) return;
@@ -122,7 +137,7 @@ static void ReadGuards(std::string& text, const RunnerGameLifetime& run, const S
   text += "\n";
 }
 
-static void ReadScore(std::string& text, const RunnerGameLifetime& run, const SmoothFpsCalculator&) {
+static void ReadScore(std::string& text, const RunnerGameLifetime& run, const Rates&) {
   const auto* const score = ServiceLocator::Find<ScoreKeeper>();
   if (!score) return;
   text += Format("Score: {0}  × {1:0.##}\n", score->CurrentScore, score->GetMultiplier());
@@ -138,7 +153,7 @@ static void ReadScore(std::string& text, const RunnerGameLifetime& run, const Sm
 
 static constexpr struct {
   bool DebugMenuStateData::*IsOn;
-  void (*Read)(std::string& text, const RunnerGameLifetime& run, const SmoothFpsCalculator& fps);
+  void (*Read)(std::string& text, const RunnerGameLifetime& run, const Rates& rates);
 } AllReadouts[] = {
     {&DebugMenuStateData::FPSReadoutIsOn, &ReadFrames},
     {&DebugMenuStateData::DistanceRanReadoutIsOn, &ReadDistance},
@@ -159,7 +174,7 @@ void DebugHud::ShowReadouts(const RunnerGameLifetime& run) {
   const DebugMenuStateData& state = DebugStateApplier::State();
   std::string text;
   for (const auto& [isOn, read] : AllReadouts) {
-    if (state.*isOn) read(text, run, fps_);
+    if (state.*isOn) read(text, run, rates_);
   }
   if (state.SwipeInfoOverlayIsOn) text += input_.Text();
   SceneObject& panel = *Readouts_->Owner().Parent();

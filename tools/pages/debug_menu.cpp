@@ -35,6 +35,7 @@ void DebugMenu::OnCreate() {
   UIView::OnCreate();
   PartOf<Button>(*BackButton_).Clicked.Add(this, [this] { GoToPage(nullptr); });
   PartOf<Button>(*ResumeButton_).Clicked.Add(this, &DebugMenu::ForceClose);
+  Search_->Chosen.Add(this, [this](const std::string&) { Search_->SetText({}); });  // a touch begins a new search
   Search_->Changed.Add(this, [this](const std::string&) { Build(); });
   GoToPage(nullptr);
 }
@@ -76,16 +77,22 @@ void DebugMenu::Build() {
   const std::string& wanted = Search_->Text();
   if (currentPage_) {
     AddPage(*currentPage_, wanted);
-  } else if (!wanted.empty()) {
-    for (const DebugPage* page : DebugPages) AddPage(*page, wanted);
   } else {
-    DebugRows list;
+    AddList(wanted);
     for (const DebugPage* page : DebugPages) {
-      if (page->IsThere()) list.Button(page->Title, [this, page] { GoToPage(page); });
+      if (!wanted.empty()) AddPage(*page, wanted);
     }
-    for (const DebugRow& row : list.All()) Add(row);
   }
   Refresh();
+}
+
+void DebugMenu::AddList(std::string_view wanted) {
+  DebugRows list;
+  for (const DebugPage* page : DebugPages) {
+    if (!page->IsThere() || !StringExtensions::ContainsCaseInsensitive(page->Title, wanted)) continue;
+    list.Button(page->Title, [this, page] { GoToPage(page); });
+  }
+  for (const DebugRow& row : list.All()) Add(row);
 }
 
 // Of a page that is looked through, what matches, under its title. One that fails costs only itself.

@@ -16,7 +16,7 @@
 namespace Vantor::Tools {
 
 // Shows developers everything that can be seen and changed while the game runs. The game stands still meanwhile. What
-// is typed above looks for rows: on a page among its own, on the list of pages among those of all.
+// is typed above looks for rows: on a page among its own, on the list of pages among these and all their rows.
 class DebugMenu final : public UI::UIView {
  public:
   static void Describe(TypeBuilder<DebugMenu>& type);
@@ -38,6 +38,7 @@ class DebugMenu final : public UI::UIView {
 
  private:
   void Build();
+  void AddList(std::string_view wanted);  // the pages themselves
   void AddPage(const DebugPage& page, std::string_view wanted);
   void Add(const DebugRow& row);
   void Refresh();
