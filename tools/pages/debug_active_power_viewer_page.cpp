@@ -7,6 +7,7 @@
 #include "game/powers/active_powers.h"
 #include "game/powers/power.h"
 #include "game/runner/runner_game_lifetime.h"
+#include "game/runner/runner_pawn_extension.h"
 #include "tools/pages/debug_pages.h"
 
 namespace Vantor::Tools {
@@ -33,6 +34,9 @@ static void ShowActivePowers(DebugRows& rows) {
     rows.Button(Format("{0} ×{1}", power->Row().GetDisplayName(), power->CurrentStackLevel()),
                 [power] { Explain(*power); });
   }
+  const auto& perks = IRunnerGameLifetime::ActiveInstancePawn()->PerksChosenOnRun();
+  if (!perks.empty()) rows.Section("Perks chosen in this run");
+  for (const std::string& perk : perks) rows.Fact(perk, "");
   rows.Section("Variables that powers change");
   for (const IGameVariable* variable : GlobalGameValues::GetAllVariables()) {
     rows.Fact(variable->Name(), [variable] {

@@ -16,6 +16,7 @@
 #include "tools/pages/debug_pages.h"
 #include "tools/pages/debug_state_applier.h"
 #include "tools/pages/run_drawing.h"
+#include "tools/pages/runner_snapshots.h"
 
 namespace Vantor::Tools {
 
@@ -27,6 +28,7 @@ void DebugHacksOpener::Begin() {
   SceneObject& object = world->Create("Debug Hacks");
   scenes->KeepAcrossScenes(object);
   object.Add<DebugHacksOpener>();
+  object.Add<RunnerPawnDebugSnapshotsCollector>();
 }
 
 void DebugHacksOpener::OnStart() { StartRoutine(ApplySavedState()); }

@@ -7,7 +7,7 @@ static void ShowReadouts(DebugRows& rows) {
   DebugMenuStateData& state = DebugStateApplier::State();
   rows.Section("Seen over each run");
   rows.Switch("Frames a second", state.FPSReadoutIsOn);
-  rows.Switch("Distance", state.DistanceRanReadoutIsOn);
+  rows.Switch("Distance, landmarks", state.DistanceRanReadoutIsOn);
   rows.Switch("Elevation", state.ElevationReadoutIsOn);
   rows.Switch("Track: stretches, stress, seed", state.TrackReadoutIsOn);
   rows.Switch("Runner's state", state.PawnStateIsOn);

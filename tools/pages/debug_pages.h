@@ -14,12 +14,12 @@ Task<> ForceDailyQuestsRotation();
 extern const DebugPage
     // the run
     DebugPawnPage, DebugActivatePowersMenu, DebugActivePowerViewerPage, DebugGuardsPage, DebugHudPage, DebugDrawingPage,
-    DebugTimePage, DebugPreRunPage, DebugEndOfRun, DebugInputPage, DebugGraphicsPage,
+    DebugSnapshotsPage, DebugTimePage, DebugPreRunPage, DebugEndOfRun, DebugInputPage, DebugGraphicsPage,
     // the account
     DebugHudPlayer, DebugHudWallet, DebugHudBackpack, DebugHudCharacters, DebugDailyQuests, DebugBattlePass,
     DebugPlayerStats, DebugAuth, DebugAnalyticsPage, DebugAdsPage,
     // the rest
-    DebugFrameRatePage, DebugRoadsPage, DebugExperimentsPage, DebugToolsPage;
+    DebugFrameRatePage, DebugRoadsPage, DebugCommandsPage, DebugExperimentsPage, DebugToolsPage;
 
 // In the order in which the menu lists them.
 inline constexpr std::array DebugPages{
@@ -29,6 +29,7 @@ inline constexpr std::array DebugPages{
     &DebugGuardsPage,
     &DebugHudPage,
     &DebugDrawingPage,
+    &DebugSnapshotsPage,
     &DebugTimePage,
     &DebugPreRunPage,
     &DebugEndOfRun,
@@ -46,6 +47,7 @@ inline constexpr std::array DebugPages{
     &DebugAdsPage,
     &DebugFrameRatePage,
     &DebugRoadsPage,
+    &DebugCommandsPage,
     &DebugExperimentsPage,
     &DebugToolsPage,
 };
