@@ -33,7 +33,6 @@ class GameBoardExplorer final : public IReadOnlyGameBoardExplorer {
   void EnemiesAmountChange();
   void CompleteRun();  // once, at its end
 
-  const GameBoard& Board() const { return *board_; }
   // Each cell that the run has brought something, in order; after the run the last one, too.
   const std::vector<ExplorationScoutRunnerResults::ProgressAtSelection>& GetAllCellProgress() const { return cells_; }
   const std::vector<GameBoardSelection>& ScoutedCells() const { return scouted_; }

@@ -14,7 +14,6 @@
 #include "game/guards/chaser/chaser_enemy_behaviour.h"
 #include "game/guards/chaser/chaser_gameplay_manager.h"
 #include "game/guards/enemy_director.h"
-#include "game/map/game_board.h"
 #include "game/map/game_board_explorer.h"
 #include "game/map/run_on_map.h"
 #include "game/powers/active_powers.h"
@@ -90,13 +89,10 @@ static void ReadFrames(std::string& text, const RunnerGameLifetime&, const Rates
 static void ReadDistance(std::string& text, const RunnerGameLifetime& run, const Rates&) {
   text += Format("Distance Ran: {0:0}\n", run.ActivePawn()->TotalDistanceRan());
   const auto* const map = scenes->FindAny<ExplorationScoutMode::RunOnMap>();
-  const auto* const explorer =
-      map ? dynamic_cast<const ExplorationScoutMode::GameBoardExplorer*>(map->Explorer()) : nullptr;
+  const auto* const explorer = map ? map->Explorer() : nullptr;
   if (!explorer) return;
-  const auto& board = explorer->Board();
-  text += Format("{0}: {1:0}\nLandmarks Explored: {2}/{3}  Scouted: {4}\n", explorer->CellTitle(),
-                 explorer->CellCompletionAmount(), board.LandmarksExploredCount(), board.LandmarkCount(),
-                 explorer->ScoutedCells().size());
+  text += Format("{0}{1}: {2:0}\n", explorer->RunningOnLandmark() ? "Landmark " : "", explorer->CellTitle(),
+                 explorer->CellCompletionAmount());
 }
 
 static void ReadElevation(std::string& text, const RunnerGameLifetime&, const Rates&) {
