@@ -62,7 +62,8 @@ void Rates::Update() {
 void DebugHud::OnUpdate() {
   rates_.Update();
   const RunnerGameLifetime* const run = RunnerGameLifetime::Active();
-  if (!run || !run->ActivePawn()) return;
+  if (!run || !run->ActivePawn()) return;  // over the result the tombstone stays
+  if (!run->IsRunning()) return ShowTombstone(*run);
   if (runner_ != run->ActivePawn()) Listen(*run->ActivePawn());
   ShowTouches();
   if (Time::Real() < nextTextAt_) return;
@@ -173,7 +174,7 @@ static constexpr struct {
 };
 
 bool DebugHud::ShowsAnything(const DebugMenuStateData& state) {
-  return state.PowersHudIsOn || state.TouchPointsOverlayIsOn || state.SwipeInfoOverlayIsOn ||
+  return state.TombstoneHudIsOn || state.PowersHudIsOn || state.TouchPointsOverlayIsOn || state.SwipeInfoOverlayIsOn ||
          std::ranges::any_of(AllReadouts, [&](const auto& readout) { return state.*readout.IsOn; });
 }
 
@@ -184,12 +185,28 @@ void DebugHud::ShowReadouts(const RunnerGameLifetime& run) {
     if (state.*isOn) read(text, run, rates_);
   }
   if (state.SwipeInfoOverlayIsOn) text += input_.Text();
+  ShowText(std::move(text));
+}
+
+void DebugHud::ShowTombstone(const RunnerGameLifetime& run) {
+  PowersContent_->SetActive(false);
+  std::string text;
+  if (DebugStateApplier::State().TombstoneHudIsOn) {
+    const auto stretch = run.GetLastTrackSegmentPlayerWasOn();
+    text = Format("Last segment: {0}\nDistance Ran: {1:0}\nHurt by: {2}\n",
+                  RunnerGameLifetime::GetSegmentNameFromTrackSegment(stretch.Get()),
+                  run.ActivePawn()->TotalDistanceRan(), run.RunnerLastCauseOfDeath());
+  }
+  ShowText(std::move(text));
+}
+
+void DebugHud::ShowText(std::string text) {
   SceneObject& panel = *Readouts_->Owner().Parent();
   panel.SetActive(!text.empty());
   if (text.empty()) return;
   text.pop_back();
   Readouts_->SetText("<size=80%>" + text);
-  PartOf<Image>(panel).SetColour(Colour{0, 0, 0, state.ReadoutOpacity});
+  PartOf<Image>(panel).SetColour(Colour{0, 0, 0, DebugStateApplier::State().ReadoutOpacity});
 }
 
 // ---- powers: the next to end comes first ----

@@ -45,6 +45,8 @@ class DebugHud final : public Component {
 
   void Listen(RunnerPawnExtension& runner);
   void ShowReadouts(const RunnerGameLifetime& run);
+  void ShowTombstone(const RunnerGameLifetime& run);
+  void ShowText(std::string text);
   void ShowPowers(const RunnerGameLifetime& run);
   void ShowTouches();
 

@@ -18,6 +18,7 @@ static void ShowReadouts(DebugRows& rows) {
   rows.Switch(
       "Touches and what they do", [&] { return state.TouchPointsOverlayIsOn; },
       [&](bool on) { state.TouchPointsOverlayIsOn = state.SwipeInfoOverlayIsOn = on; });
+  rows.Switch("After a run: where it ended", state.TombstoneHudIsOn);
   rows.Value("Darkness behind the texts", {0, 1, 0.1f}, state.ReadoutOpacity);
 }
 

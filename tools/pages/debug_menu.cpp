@@ -1,14 +1,21 @@
 #include "tools/pages/debug_menu.h"
 
+#include <SDL_clipboard.h>
+
 #include <algorithm>
 
 #include "engine/log/log.h"
+#include "engine/text/format.h"
 #include "engine/ui/button.h"
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
 #include "framework/values/texts.h"
+#include "game/platform/runtime_build_info.h"
+#include "game/runner/runner_game_lifetime.h"
+#include "game/track/planning/track_system.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/popups/try.h"
+#include "services/backend/nakama_system.h"
 #include "tools/pages/debug_pages.h"
 #include "tools/pages/debug_state_applier.h"
 
@@ -86,8 +93,23 @@ void DebugMenu::Build() {
   Refresh();
 }
 
+// What a report of a fault should tell.
+static void AddInfo(DebugRows& list) {
+  const auto* const run = IRunnerGameLifetime::ActiveInstance();
+  const TrackSystem* const road = run ? run->ExposeTrackSystem() : nullptr;
+  list.Fact("v " + RuntimeBuildInfo::ApplicationVersion(),
+            Format("Track Seed: {0}", road ? road->RandomNumberGenerator().Seed() : -1));
+  if (!IsSignedIn()) return;
+  const std::string id = Services().Resolve<NakamaSystem>().UserId();
+  list.Button("User ID: " + id, [id] {
+    SDL_SetClipboardText(id.c_str());
+    Tools::Say("Copied");
+  });
+}
+
 void DebugMenu::AddList(std::string_view wanted) {
   DebugRows list;
+  if (wanted.empty()) AddInfo(list);
   for (const DebugPage* page : DebugPages) {
     if (!page->IsThere() || !StringExtensions::ContainsCaseInsensitive(page->Title, wanted)) continue;
     list.Button(page->Title, [this, page] { GoToPage(page); });

@@ -9,6 +9,7 @@ namespace Vantor::Tools {
 bool IsInRun();
 bool IsSignedIn();
 Task<> ForceDailyQuestsRotation();
+void HearAnalytics();  // from now on, for its page
 
 // clang-format off
 extern const DebugPage
@@ -19,7 +20,7 @@ extern const DebugPage
     DebugHudPlayer, DebugHudWallet, DebugHudBackpack, DebugHudCharacters, DebugDailyQuests, DebugBattlePass,
     DebugPlayerStats, DebugAuth, DebugAnalyticsPage, DebugAdsPage,
     // the rest
-    DebugFrameRatePage, DebugRoadsPage, DebugCommandsPage, DebugExperimentsPage, DebugToolsPage;
+    DebugFrameRatePage, DebugOrchestratorPage, DebugCommandsPage, DebugExperimentsPage, DebugToolsPage;
 
 // In the order in which the menu lists them.
 inline constexpr std::array DebugPages{
@@ -46,7 +47,7 @@ inline constexpr std::array DebugPages{
     &DebugAnalyticsPage,
     &DebugAdsPage,
     &DebugFrameRatePage,
-    &DebugRoadsPage,
+    &DebugOrchestratorPage,
     &DebugCommandsPage,
     &DebugExperimentsPage,
     &DebugToolsPage,
