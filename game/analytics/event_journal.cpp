@@ -19,7 +19,7 @@ const std::string& EventJournal::Name() const {
 }
 
 void EventJournal::SetUserProperty(std::string_view name, std::string_view value) {
-  if (!files_) return;
+  if (!files_ || std::exchange(properties_[std::string(name)], value) == value) return;
   const AnalyticsEvent::Parameters whose = {{"player_id", AnalyticsServiceManager::Instance().PlayerId},
                                             {"value", std::string(value)}};
   files_->Add({"property", std::string(name), whose, SharesEvents()});

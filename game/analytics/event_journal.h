@@ -1,10 +1,13 @@
 #pragma once
+#include <map>
+
 #include "engine/routines/task.h"
 #include "game/analytics/event_files.h"
 
 namespace Vantor::Analytics {
 
-// Whether the makers of the game may hear of what happens in it: not until the player says so, and nothing else decides.
+// Whether the makers of the game may hear of what happens in it: not until the player says so, and nothing else
+// decides.
 bool SharesEvents();
 void SetSharesEvents(bool on);
 
@@ -22,6 +25,7 @@ class EventJournal final : public Object, public IAnalyticsService {
  private:
   Task<> KeepSending();
 
+  std::map<std::string, std::string> properties_;  // of the player, as they were kept last
   std::unique_ptr<EventFiles> files_;  // null once nothing is kept any more
 };
 

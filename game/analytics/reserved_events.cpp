@@ -5,7 +5,6 @@
 #include <algorithm>
 #include <limits>
 
-
 // In the order in which the fields are sent.
 namespace Vantor::Analytics {
 

@@ -13,8 +13,8 @@
 
 namespace Vantor {
 
-// The folder may be one that the player has chosen for more than the game: only what the game writes there goes, and not
-// what the backend keeps beside it, which has deleted the account itself.
+// The folder may be one that the player has chosen for more than the game: only what the game writes there goes, and
+// not what the backend keeps beside it, which has deleted the account itself.
 static constexpr std::string_view OwnFiles[] = {"DovuSave", "SaveData", "Notifications", "outbox"};
 
 Task<> NewAccountUtil::RequestNewAccount(bool deleteSaveData) {

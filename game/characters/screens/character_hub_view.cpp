@@ -294,9 +294,12 @@ Task<> UI_ViewCharacterHub::Invite() {
   const std::string id = Runner().ID();
   const services::Ware* const ware = FindWayTo(id).Ware;
   if (!ware) co_return;
-  const auto isBought = co_await Buy(*InviteButton_, ware->Cost, [&] {
-    return ServiceLocator::Current().Resolve<Shop::ShopService>().Purchaser().PurchaseItem({.WareId = ware->Id});
-  }, {ware->Id, Analytics::EconomyTransactionSource::Shop});
+  const auto isBought = co_await Buy(
+      *InviteButton_, ware->Cost,
+      [&] {
+        return ServiceLocator::Current().Resolve<Shop::ShopService>().Purchaser().PurchaseItem({.WareId = ware->Id});
+      },
+      {ware->Id, Analytics::EconomyTransactionSource::Shop});
   if (!isBought.value_or(false)) co_return;
   Player().SetCurrentRunnerId(id);
   FillData();

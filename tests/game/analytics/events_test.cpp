@@ -22,7 +22,8 @@ struct Counted {
   const char *Name, *Fields;
 };
 template <class T>
-Counted Of(const char* name, const char* fields, void (*fill)(T&) = [](T&) {}) {
+Counted Of(
+    const char* name, const char* fields, void (*fill)(T&) = [](T&) {}) {
   const auto event = std::make_shared<T>();
   fill(*event);
   return {event, name, fields};
@@ -135,8 +136,8 @@ TEST(Events, AreSentWithTheseFieldsInThisOrder) {
                                     }),
 
       // runners, gear and pets
-      Of<CharacterSelectEvent>(
-          "character_select", "character_id character_name previous_character_id source player_level character_level"),
+      Of<CharacterSelectEvent>("character_select",
+                               "character_id character_name previous_character_id source player_level character_level"),
       Of<CharacterEarnEvent>("character_earn", "source name"),
       Of<InventoryProgressionEvent>("inventory_progression",
                                     "item_action item_id upgrade_type level_before level_after upgrade_cost "
@@ -173,9 +174,9 @@ TEST(Events, TellWhatVideosEarnByTheseFieldsAlone) {
   ad.ValueInUsd = 1.5e-7;
   ad.AdDspName = "none";
   const AnalyticsEvent::Parameters expected = {
-      {"ad_platform", ""},    {"ad_source", ""}, {"ad_unit_name", ""}, {"ad_dsp_name", "none"},
+      {"ad_platform", ""},    {"ad_source", ""},       {"ad_unit_name", ""},           {"ad_dsp_name", "none"},
       {"ad_format", ""},      {"value", "0.00000015"}, {"value_in_USD", "0.00000015"}, {"currency", ""},
-      {"ad_interaction", ""}, {"location", ""}, {"network_status ", ""}, {"dsp_name", "none"}};
+      {"ad_interaction", ""}, {"location", ""},        {"network_status ", ""},        {"dsp_name", "none"}};
   EXPECT_EQ(AdImpression(ad).GetEventParams(), expected);
 }
 
