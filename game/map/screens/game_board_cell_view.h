@@ -2,6 +2,7 @@
 #include "engine/data/event.h"
 #include "engine/rendering/mesh_renderer.h"
 #include "engine/tweens/tween.h"
+#include "framework/effects/fx.h"
 #include "game/map/game_board.h"
 
 namespace Vantor::ExplorationScoutMode {
@@ -30,6 +31,7 @@ class GameBoardCellView final : public Component {
   Ref<SceneObject> UnscoutedMeshObject_, ScoutedMeshObject_, ExploredMeshObject_, GrandVorholdObject_;
   Ref<SceneObject> SelectionHighlight_, TreasureChestObject_;
   Ref<MeshRenderer> LandMarkObject_;
+  Ref<FX> TreasurePickupFX_;
   Ref<SceneObject> WallNorthMeshObject_, WallEastMeshObject_, WallSouthMeshObject_, WallWestMeshObject_;
 
   GameBoardSelection place_;
