@@ -50,6 +50,7 @@ class FTUEManager final : public Component, public Ads::ICurrentLesson {
   FTUEBaseActionTarget* GetRegisteredActionTarget(const std::string& id) const;  // null for none
   FTUEBaseActionTarget* ActiveTarget() const { return ActiveTarget_.Get(); }
   void OnPressed(const std::string& target);  // by himself: he need not be taught what ends with it
+  Event<const std::string&> OnTargetPressed;  // its id
 
   // ---- the run ----
   void BeginRun();
@@ -68,6 +69,7 @@ class FTUEManager final : public Component, public Ads::ICurrentLesson {
  private:
   Routine FTUETriggerFlow(Ref<FTUESequenceData> sequence);
   Routine PlayStep(const FTUEFlowStep* step);
+  Routine ExecuteAll(const FTUEFlowStep::CodeSteps* steps);
   void CompleteStep();
   void OnSecondOfRun(const IGameEventData*) { ForceEvaluateFTUESequencePreconditions(); }
   void Complete();
@@ -80,6 +82,7 @@ class FTUEManager final : public Component, public Ads::ICurrentLesson {
   OrderedMap<std::string, Ref<FTUEBaseActionTarget>> RegisteredTargetObjects_;
   Ref<FTUESequenceData> ActiveSequenceData_;
   int IndexInTrigger_ = 0;
+  std::vector<ICustomCodeStep*> done_;  // in its course
   bool InRun_ = false;
   bool TaughtSinceRun_ = false;  // outside of runs
   bool CompleteOnRunEnd_ = false;  // all its steps are done, its run is not
