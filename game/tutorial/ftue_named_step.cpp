@@ -2,6 +2,7 @@
 
 #include "engine/storage/preferences.h"
 #include "game/analytics/start_events.h"
+#include "game/tutorial/ftue_manager.h"
 
 namespace Vantor::FTUE {
 
@@ -50,8 +51,14 @@ EnumNames<FtueStepSequenceIds> NamesOf(FtueStepSequenceIds) {
 
 void FTUENamedStep::SendEvent(FtueStepNames name, FtueStepSequenceIds sequenceId) {
   const std::string step = Analytics::AnalyticsEvent::SnakeCaseNameOf(Format("{0}", name));
-  if (preferences->GetInt(step) > 0) return;
+  const FTUEManager* const lessons = FTUEManager::Find();
+  const bool hasLessonsLeft = lessons && lessons->HasAvailableTriggers();
+  if (!hasLessonsLeft && preferences->GetInt(step) > 0) return;
   Analytics::FTUEStep event;
+  if (lessons) {
+    event.CollectionVersion = lessons->GetCollectionVersion();
+    event.CollectionId = lessons->GetCollectionID();
+  }
   event.SequenceId = Format("{0}", sequenceId);
   event.StepName = step;
   event.LogEvent();

@@ -47,7 +47,7 @@ enum class FtueStepSequenceIds : std::uint8_t {
 EnumNames<FtueStepSequenceIds> NamesOf(FtueStepSequenceIds);
 
 struct FTUENamedStep {
-  // Each is reported once on this device.
+  // Each time while there is something left to learn, then once on this device.
   static void SendEvent(FtueStepNames name, FtueStepSequenceIds sequenceId);
 };
 

@@ -13,6 +13,7 @@
 #include "game/perks/choice/perk_choice_moment_conductor.h"
 #include "game/run/hud/runner_pawn_hud.h"
 #include "game/run/popups/save_me_popup.h"
+#include "game/runner/operations/runner_operations.h"
 #include "game/runner/pet_food/pet_food_manager.h"
 #include "game/runner/runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
@@ -108,6 +109,12 @@ static Routine StartRun() {
 }
 Routine StartRunCodeStep::Execute() { return StartRun(); }
 
+// Without it the hub would show nothing to press.
+static void LetPlayerStart() {
+  if (auto* const hub = ExplorationController::Instance()) hub->LetPlayerStart();
+}
+void StartRunCodeStep::PutBack() { LetPlayerStart(); }
+
 void TooglePlayerFTUERewindCodeStep::Describe(TypeBuilder<TooglePlayerFTUERewindCodeStep>& type) {
   type.Field("FTUERewindEnabled", &TooglePlayerFTUERewindCodeStep::FTUERewindEnabled_);
 }
@@ -183,6 +190,7 @@ void OverrideTrackConfigurationCodeStep::Do() {
   ExplorationController::TrackOrchestratorConfigurationOverride = OrchestratorOverride_;
   if (auto* const hub = ExplorationController::Instance()) hub->SetBlackboardArguments();
 }
+void OverrideTrackConfigurationCodeStep::PutBack() { LetPlayerStart(); }
 
 void SetPetFoodAllowedFtueStep::Describe(TypeBuilder<SetPetFoodAllowedFtueStep>& type) {
   type.Field("Allow", &SetPetFoodAllowedFtueStep::Allow_);

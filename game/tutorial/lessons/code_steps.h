@@ -58,6 +58,7 @@ class ToggleBlockUIInputCodeStep final : public QuickCodeStep {
 class StartRunCodeStep final : public ICustomCodeStep {
  public:
   Routine Execute() override;
+  void PutBack() override;
 };
 
 class TooglePlayerFTUERewindCodeStep final : public QuickCodeStep {
@@ -151,6 +152,7 @@ class OverrideTrackConfigurationCodeStep final : public QuickCodeStep {  // in t
 
  private:
   void Do() override;
+  void PutBack() override;
   bool StartRunAutomatically_ = true;  // the hub's screen stays away: a StartRunCodeStep starts it
   Ref<TrackSystemConfiguration> SystemOverride_;  // null: the usual one
   Ref<TrackOrchestratorConfiguration> OrchestratorOverride_;

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/data/data_asset.h"
 #include "engine/routines/task.h"
 #include "game/ui/framework/ui_view.h"
 

@@ -53,7 +53,7 @@ Number GemsInPurse() { return InPurse("gems"); }
 Number ReviveCoinsInPurse() { return InPurse("reviveCoin"); }
 
 static std::optional<Characters::CharacterInstance> RunnerOf(const std::string& id) {
-  return Characters::CharactersSystem::Inst().TryGetCharacterInstance(id);
+  return Characters::CharactersSystem::Instance().TryGetCharacterInstance(id);
 }
 Number LevelOfRunner(const std::string& runnerId) {
   const auto runner = RunnerOf(runnerId);

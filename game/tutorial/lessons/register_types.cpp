@@ -4,6 +4,7 @@
 #include "game/tutorial/lessons/preconditions.h"
 #include "game/tutorial/lessons/runner_lessons.h"
 #include "game/tutorial/lessons/screen_steps.h"
+#include "game/tutorial/lessons/skip_ftue_button.h"
 
 template <>
 void engine::RegisterFolder<"game/tutorial/lessons">() {
@@ -70,6 +71,7 @@ void engine::RegisterFolder<"game/tutorial/lessons">() {
   Register<SetPetFoodAllowedFtueStep>("SetPetFoodAllowedFtueStep");
   Register<ShowPopupCodeStep>("ShowPopupCodeStep");
   Register<SimplifyRunnerHudCodeStep>("SimplifyRunnerHudCodeStep");
+  Register<SkipFTUEButton>("SkipFTUEButton");
   Register<StallForSecondsCodeStep>("StallForSecondsCodeStep");
   Register<StartRunCodeStep>("StartRunCodeStep");
   Register<ToggleBlockUIInputCodeStep>("ToggleBlockUIInputCodeStep");
