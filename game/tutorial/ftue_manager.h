@@ -9,6 +9,7 @@
 #include "framework/events/game_event_data.h"
 #include "framework/objects/service_locator.h"
 #include "game/ads/applovin_initializer.h"
+#include "game/analytics/ftue_named_step.h"
 #include "game/tutorial/ftue_sequence_data.h"
 
 namespace Vantor::FTUE {
@@ -17,7 +18,7 @@ class FTUEBaseActionTarget;
 
 // Plays the lessons, one at a time. In a run it looks each second whether the time of one has come; elsewhere whoever
 // changes what a lesson may wait for calls LookForLesson(). A lesson that was learnt is never offered again.
-class FTUEManager final : public Component, public Ads::ICurrentLesson {
+class FTUEManager final : public Component, public Ads::ICurrentLesson, public IOfferedLessons {
  public:
   static constexpr std::string_view ALL_FTUE_SKIP_ID = "SKIP_ALL";
 
@@ -28,9 +29,9 @@ class FTUEManager final : public Component, public Ads::ICurrentLesson {
   }
 
   void SetFTUECollection(Ref<FTUECollectionData> collection);  // the lesson that is under way goes on
-  int GetCollectionVersion() const { return CurrentCollection_ ? CurrentCollection_->collectionVersion : -1; }
-  std::string GetCollectionID() const { return CurrentCollection_ ? CurrentCollection_->CollectionId : ""; }
-  bool HasAvailableTriggers() const { return !AvailableTriggerList_.empty(); }
+  int GetCollectionVersion() const override { return CurrentCollection_ ? CurrentCollection_->collectionVersion : -1; }
+  std::string GetCollectionID() const override { return CurrentCollection_ ? CurrentCollection_->CollectionId : ""; }
+  bool HasAvailableTriggers() const override { return !AvailableTriggerList_.empty(); }
   static bool SequenceAlreadyCompleted(std::string_view id);
   static void MarkAsCompleted(const std::string& id);
 

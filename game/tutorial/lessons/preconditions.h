@@ -152,7 +152,9 @@ template <Number (*Live)(const std::string&), Words Id, Words Field, Words Name>
 class CountOf final : public BaseCSharpRelationalExpression {
  public:
   static void Describe(TypeBuilder<CountOf>& type) {
-    type.Field(Id.Text, &CountOf::id_).Field(Field.Text, &CountOf::threshold_).Field("Comparison", &CountOf::comparison_);
+    type.Field(Id.Text, &CountOf::id_)
+        .Field(Field.Text, &CountOf::threshold_)
+        .Field("Comparison", &CountOf::comparison_);
   }
   bool Resolve() override {
     const Number live = Live(id_);

@@ -22,7 +22,9 @@ void PopUpInfo::Describe(TypeBuilder<PopUpInfo>& type) {
       .Field("Image", &PopUpInfo::Image);
 }
 
-void ShowPopupCodeStep::Describe(TypeBuilder<ShowPopupCodeStep>& type) { type.Field("Info", &ShowPopupCodeStep::Info_); }
+void ShowPopupCodeStep::Describe(TypeBuilder<ShowPopupCodeStep>& type) {
+  type.Field("Info", &ShowPopupCodeStep::Info_);
+}
 static Routine ShowPopup(Ref<PopUpInfo> info) {
   if (!info) co_return LogError("A lesson has no popup to show");
   Log("[FTUE] Starting pop up");
@@ -62,7 +64,9 @@ static Routine ShowDialog(std::string text) {
 }
 Routine WaitForDialogCodeStep::Execute() { return ShowDialog(Message_); }
 
-void PlayVideoCodeStep::Describe(TypeBuilder<PlayVideoCodeStep>& type) { type.Field("Clip", &PlayVideoCodeStep::Clip_); }
+void PlayVideoCodeStep::Describe(TypeBuilder<PlayVideoCodeStep>& type) {
+  type.Field("Clip", &PlayVideoCodeStep::Clip_);
+}
 static Routine PlayVideo(Ref<VideoClip> clip) {
   if (!clip) co_return;
   const LessonPause pause;

@@ -1,7 +1,7 @@
 #include "framework/effects/time_scale_manager.h"
 #include "game/account/account_level_service.h"
-#include "game/pets/active_pet_system.h"
 #include "game/perks/choice/perk_choice_moment_conductor.h"
+#include "game/pets/active_pet_system.h"
 #include "game/tutorial/ftue_manager.h"
 #include "game/tutorial/lessons/fullscreen_video_view.h"
 #include "game/ui/popups/generic_popup.h"
@@ -74,7 +74,8 @@ TEST_F(Steps, OfARunAreTakenBackWithItsLesson) {
   ASSERT_TRUE(RunComes());
   Game.Run(1);
   const auto may = [](StandardRunnerAction action) { return Runner().IsActionAllowed(action); };
-  Do({R"(GivePetFtueStep", "PetID": "pet_mossmoth")", R"(TogglePlayerInvulnerabilityCodeStep", "PlayerInvincible": true)",
+  Do({R"(GivePetFtueStep", "PetID": "pet_mossmoth")",
+      R"(TogglePlayerInvulnerabilityCodeStep", "PlayerInvincible": true)",
       R"(RestrictPlayerMovementCodeStep", "AllowedActions": ["Jump"])",
       R"(ChangeTimeScaleCodeStep", "TargetTimeScale": 0.5, "TimeToChangeTimescale": 1)"},
      "Runner");

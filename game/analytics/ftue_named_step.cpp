@@ -1,8 +1,8 @@
-#include "game/tutorial/ftue_named_step.h"
+#include "game/analytics/ftue_named_step.h"
 
 #include "engine/storage/preferences.h"
+#include "framework/objects/service_locator.h"
 #include "game/analytics/start_events.h"
-#include "game/tutorial/ftue_manager.h"
 
 namespace Vantor::FTUE {
 
@@ -51,7 +51,7 @@ EnumNames<FtueStepSequenceIds> NamesOf(FtueStepSequenceIds) {
 
 void FTUENamedStep::SendEvent(FtueStepNames name, FtueStepSequenceIds sequenceId) {
   const std::string step = Analytics::AnalyticsEvent::SnakeCaseNameOf(Format("{0}", name));
-  const FTUEManager* const lessons = FTUEManager::Find();
+  const auto* const lessons = ServiceLocator::Find<IOfferedLessons>();
   const bool hasLessonsLeft = lessons && lessons->HasAvailableTriggers();
   if (!hasLessonsLeft && preferences->GetInt(step) > 0) return;
   Analytics::FTUEStep event;

@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <string>
 
 #include "engine/data/describe.h"
 #include "game/names.h"
@@ -45,6 +46,17 @@ enum class FtueStepSequenceIds : std::uint8_t {
   SecondRunFTUESequence
 };
 EnumNames<FtueStepSequenceIds> NamesOf(FtueStepSequenceIds);
+
+// What can still be learnt. Registered by whoever teaches.
+class IOfferedLessons {
+ public:
+  virtual bool HasAvailableTriggers() const = 0;
+  virtual int GetCollectionVersion() const = 0;
+  virtual std::string GetCollectionID() const = 0;
+
+ protected:
+  ~IOfferedLessons() = default;
+};
 
 struct FTUENamedStep {
   // Each time while there is something left to learn, then once on this device.
