@@ -3,8 +3,6 @@
 #include "framework/objects/service_locator.h"
 #include "game/account/account_level_service.h"
 #include "game/account/player/vnt_player_data.h"
-#include "game/pets/active_pet_system.h"
-#include "game/runner/runner_game_lifetime.h"
 #include "services/backend/inventory_system.h"
 
 namespace Vantor::FTUE {
@@ -19,6 +17,7 @@ static Routine WaitFor(Task<T> task) {
 static Routine Give(std::string pet) {
   VNTPlayerData* const player = VNTPlayerData::Instance();
   if (player) co_await WaitFor(player->Backpack().GiveThisUserAPet(pet, true));
+  co_await NextFrame();  // a run has heard of it by then
 }
 
 void AssertOwnPetCodeStep::Describe(TypeBuilder<AssertOwnPetCodeStep>& type) {
@@ -32,15 +31,7 @@ static Routine GiveFirst(std::string pet) {
 Routine AssertOwnPetCodeStep::Execute() { return GiveFirst(PetToGive_); }
 
 void GivePetFtueStep::Describe(TypeBuilder<GivePetFtueStep>& type) { type.Field("PetID", &GivePetFtueStep::PetID_); }
-static Routine GiveInRun(std::string pet) {
-  co_await Give(pet);
-  const IRunnerGameLifetime* const run = IRunnerGameLifetime::ActiveInstance();
-  Pets::ActivePetSystem* const pets = run && run->IsRunning() ? run->ActivePet() : nullptr;
-  if (!pets || pets->CurrentPet()) co_return;  // before the run it comes by itself
-  pets->InstantiateCurrentPet(VNTPlayerData::Instance()->Backpack().GetEquippedPet());
-  pets->InitializeActivePet();
-}
-Routine GivePetFtueStep::Execute() { return GiveInRun(PetID_); }
+Routine GivePetFtueStep::Execute() { return Give(PetID_); }
 
 void AssertPlayerIsLevelCodeStep::Describe(TypeBuilder<AssertPlayerIsLevelCodeStep>& type) {
   type.Field("LevelRequired", &AssertPlayerIsLevelCodeStep::LevelRequired_);

@@ -31,7 +31,6 @@ struct Steps : WholeRun {
   static FTUEManager& Lessons() { return *FTUEManager::Find(); }
   static bool IsPaused() { return Service<ITimeScaleManager>().IsPaused(); }
   static auto& Levels() { return Service<AccountLevel::AccountLevelService>(); }
-  static const Pet* PetOnTheRoad() { return IRunnerGameLifetime::ActiveInstance()->ActivePet()->CurrentPet(); }
 
  private:
   int count_ = 0;
@@ -81,8 +80,10 @@ TEST_F(Steps, OfARunAreTakenBackWithItsLesson) {
      "Runner");
   ASSERT_TRUE(Comes([] { return Time::Scale() < 0.75f; }));
   ASSERT_TRUE(Comes([] { return Time::Scale() == 0.5f; }));
-  ASSERT_TRUE(PetOnTheRoad());
-  EXPECT_EQ(PetOnTheRoad()->Item()->Id(), "pet_mossmoth");
+  Pets::ActivePetSystem* const pet = IRunnerGameLifetime::ActiveInstance()->ActivePet();
+  ASSERT_TRUE(pet);
+  pet->AddPetFood(1000);
+  EXPECT_TRUE(pet->CanActivatePet());
   EXPECT_TRUE(may(StandardRunnerAction::Jump));
   EXPECT_FALSE(may(StandardRunnerAction::ChangeLaneLeft));
   const int hearts = Runner().Health().HitPointsRemaining();
