@@ -65,6 +65,8 @@ class Database {
     row.Next();
     return row.Int(0);
   }
+  virtual bool IsSound() { return true; }  // may read all of it
+  virtual std::string Content() { return {}; }  // as a file would hold it; empty where others take care of copies
   virtual bool HasTable(std::string_view name) = 0;
 
   // Until the end of the transaction nobody else changes anything of this player. False when he is no longer there.

@@ -130,7 +130,7 @@ static void LogBesideTheFile(Database& database) {
 static constexpr std::int64_t Version = 1;  // of the tables; see Upgrade
 
 // Tables that a newer version of the game has made are not touched: it may be installed again.
-static void Upgrade(Database& database) {
+static void Upgrade(DatabaseFile& database) {
   Rows row = database.Ask("PRAGMA user_version");
   const std::int64_t version = row.Next() ? row.Int(0) : 0;
   if (version > Version)
@@ -142,7 +142,7 @@ static void Upgrade(Database& database) {
   database.Do("PRAGMA user_version = " + std::to_string(Version));
 }
 
-std::unique_ptr<DatabaseFile> OpenPlayersFile(const std::filesystem::path& file) {
+std::unique_ptr<Database> OpenPlayersFile(const std::filesystem::path& file) {
   engine::MakeFolder(file.parent_path());
   std::error_code none;  // whoever copies a folder may bring files that nobody may write
   std::filesystem::permissions(file, std::filesystem::perms::owner_read | std::filesystem::perms::owner_write,
@@ -154,11 +154,9 @@ std::unique_ptr<DatabaseFile> OpenPlayersFile(const std::filesystem::path& file)
   if (!database->IsSound()) throw DatabaseError(DatabaseError::Damaged, "it contradicts itself");
   if (database->Ask("SELECT 1 FROM sqlite_master WHERE type = 'view'").Next())  // they could stand for our tables
     throw DatabaseError(DatabaseError::Damaged, "somebody else has made it");
-  Transaction first(*database);  // writes: who finds out only later loses what he has earned till then
+  Transaction upgrade(*database);
   Upgrade(*database);
-  database->Do("CREATE TABLE IF NOT EXISTS clock (id INTEGER PRIMARY KEY, latest INTEGER)");
-  database->Do("INSERT INTO clock (id, latest) VALUES (0, 0) ON CONFLICT (id) DO UPDATE SET latest = clock.latest");
-  first.Keep();
+  upgrade.Keep();
   return database;
 }
 

@@ -16,8 +16,8 @@ class DatabaseFile final : public Database {
 
   bool HasTable(std::string_view name) override;
   bool Hold(const std::string& user) override;  // whoever writes has the whole file for himself
-  bool IsSound();  // reads all of it
-  std::string Content();  // as a file would hold it
+  bool IsSound() override;
+  std::string Content() override;
 
  protected:
   std::unique_ptr<Rows::Source> Query(std::string_view question, std::span<const Value> values) override;
@@ -36,6 +36,8 @@ class DatabaseFile final : public Database {
 };
 
 // The players' file, ready for use: tables of earlier versions are brought up to this one. Several may have it open.
-std::unique_ptr<DatabaseFile> OpenPlayersFile(const std::filesystem::path& file);
+std::unique_ptr<Database> OpenPlayersFile(const std::filesystem::path& file);
+// Tests put another kind of database in its place.
+inline constinit auto openPlayersFile = &OpenPlayersFile;
 
 }  // namespace services

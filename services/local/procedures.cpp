@@ -3,14 +3,17 @@
 #include <algorithm>
 #include <array>
 
+#include "engine/text/guid.h"
 #include "services/backend/backend_error.h"
 
 namespace services {
 
-Procedures::Procedures(Database& database, const Catalogue& catalogue)
+Procedures::Procedures(Database& database, const Catalogue& catalogue, For whom)
     : database_(database),
       catalogue_(catalogue),
+      whom_(whom),
       accounts_(database),
+      codes_(database),
       belongings_(database, catalogue),
       rewards_(catalogue),
       achievements_(database, rewards_, belongings_),
@@ -36,14 +39,16 @@ Json Procedures::Answer(const std::string& procedure, const Json& arguments, con
 }
 
 bool Procedures::OnlyReads(std::string_view procedure) {
-  static constexpr std::array<std::string_view, 13> all = {
-      "catalogue", "placements", "flags",        "liveEvents", "liveProperties", "lostAccount", "account",
-      "items",     "wallet",     "achievements", "nest",       "store",          "stats"};
+  static constexpr std::array<std::string_view, 14> all = {
+      "catalogue", "placements", "flags",  "liveEvents",   "liveProperties", "lostAccount", "platformPlayer",
+      "account",   "items",      "wallet", "achievements", "nest",           "store",       "stats"};
   return std::ranges::find(all, procedure) != all.end();
 }
 
 Json Procedures::Read(const std::string& procedure, const Json& arguments, const std::string& token, std::int64_t now) {
-  if (procedure == "lostAccount") return {{"found", !accounts_.FindLost(TextOf(arguments, "secret")).empty()}};
+  if (procedure == "platformPlayer") return {{"player", codes_.PlayerOf(TextOf(arguments, "secret"))}};
+  if (procedure == "lostAccount")
+    return {{"found", whom_ == For::ThisDevice && !accounts_.FindLost(TextOf(arguments, "secret")).empty()}};
 
   if (procedure == "flags" || procedure == "liveEvents" || procedure == "liveProperties") {
     const std::string user = accounts_.WhoAsksLive(token, now);
@@ -68,16 +73,23 @@ Json Procedures::Read(const std::string& procedure, const Json& arguments, const
   return belongings_.Stats(user);
 }
 
+// The platform's player id is known to others. Here it is found by what only the device knows.
+std::string Procedures::ProofFrom(const Json& arguments) {
+  const std::string identity = TextOf(arguments, "identity"), secret = TextOf(arguments, "secret");
+  if (identity != "device" && identity != "google") throw BackendError(400, "Nobody signs in by \"" + identity + "\"");
+  return identity == "google" && whom_ == For::Everybody ? codes_.PlayerOf(secret) : secret;
+}
+
 Json Procedures::Write(const std::string& procedure, const Json& arguments, const std::string& token,
                        std::int64_t now) {
   if (procedure == "signIn") {
     bool isNew = false;
-    const std::string user = accounts_.SignIn(TextOf(arguments, "identity"), TextOf(arguments, "secret"), now, isNew);
+    const std::string user = accounts_.SignIn(TextOf(arguments, "identity"), ProofFrom(arguments), now, isNew);
     if (isNew) belongings_.GiveStart(user);
     return accounts_.NewSession(user, now);
   }
   if (procedure == "renew") return accounts_.Renew(TextOf(arguments, "refresh"), now);
-  if (procedure == "adoptLostAccount") {
+  if (procedure == "adoptLostAccount" && whom_ == For::ThisDevice) {
     const std::string secret = TextOf(arguments, "secret");
     if (const std::string user = accounts_.FindLost(secret); !user.empty()) accounts_.Link(user, "device", secret);
     return Json::object();
@@ -103,10 +115,17 @@ Json Procedures::WriteFor(const std::string& user, const std::string& procedure,
   if (Json answer = nest_.Do(procedure, user, arguments, now); !answer.is_null()) return answer;
   if (ServesDevelopers && sales_.DoForDevelopers(procedure, user, arguments)) return sales_.All(user, now);
 
-  if (procedure == "link") {
-    accounts_.Link(user, TextOf(arguments, "identity"), TextOf(arguments, "secret"));
+  if (procedure == "showCode") {
+    std::string player = accounts_.Describe(user).value("google", "");
+    if (player.empty()) accounts_.Link(user, "google", player = engine::Guid::Random().ToString());
+    return codes_.Show(player, TextOf(arguments, "secret"), now);
+  }
+  if (procedure == "enterCode") {
+    codes_.Enter(TextOf(arguments, "code"), TextOf(arguments, "secret"), now);
+  } else if (procedure == "link") {
+    accounts_.Link(user, TextOf(arguments, "identity"), ProofFrom(arguments));
   } else if (procedure == "unlink") {
-    accounts_.Unlink(user, TextOf(arguments, "identity"), TextOf(arguments, "secret"));
+    accounts_.Unlink(user, TextOf(arguments, "identity"), ProofFrom(arguments));
   } else if (procedure == "deleteAccount") {
     accounts_.Delete(user);
     belongings_.TakeAll(user);

@@ -18,8 +18,12 @@ static bool IsGone(const fs::path& file) {
 
 void Store::OpenFile() {
   try {
-    database_ = OpenPlayersFile(file_);
-    procedures_ = std::make_unique<Procedures>(*database_, catalogue_);
+    database_ = openPlayersFile(file_);
+    Transaction first(*database_);  // writes: who finds out only later loses what he has earned till then
+    database_->Do("CREATE TABLE IF NOT EXISTS clock (id INTEGER PRIMARY KEY, latest INTEGER)");
+    database_->Do("INSERT INTO clock (id, latest) VALUES (0, 0) ON CONFLICT (id) DO UPDATE SET latest = clock.latest");
+    first.Keep();
+    procedures_ = std::make_unique<Procedures>(*database_, catalogue_, Procedures::For::ThisDevice);
   } catch (...) {
     Close();
     throw;
@@ -83,7 +87,7 @@ std::optional<std::int64_t> Store::LatestTime() {
 // What was told counts, too: with a clock that is turned back the next game goes on from there.
 void Store::NoteTime(std::int64_t now) {
   if (now < noted_ + 10) return;
-  database_->Do("UPDATE clock SET latest = max(latest, ?)", now);
+  database_->Do("UPDATE clock SET latest = ? WHERE latest < ?", now, now);
   noted_ = now;
 }
 

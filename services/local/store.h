@@ -30,7 +30,7 @@ class Store {
 
   std::filesystem::path file_, copy_;
   Catalogue catalogue_;
-  std::unique_ptr<DatabaseFile> database_;
+  std::unique_ptr<Database> database_;
   std::unique_ptr<Procedures> procedures_;
   bool changed_ = false;  // since the last copy
   std::int64_t noted_ = 0;  // the time that the file knows
