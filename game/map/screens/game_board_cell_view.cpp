@@ -21,6 +21,7 @@ void GameBoardCellView::Describe(TypeBuilder<GameBoardCellView>& type) {
 
 void GameBoardCellView::SetGameBoardCell(const GameBoardSelection& place, const GameBoardCell& cell) {
   place_ = place;
+  canBePlayed_ = cell.CanBePlayed();
   Refresh(cell);
 }
 

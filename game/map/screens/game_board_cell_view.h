@@ -18,6 +18,7 @@ class GameBoardCellView final : public Component {
   Routine OpenTreasure();  // it jumps up, and is gone
 
   const GameBoardSelection& Place() const { return place_; }
+  bool CanBePlayed() const { return canBePlayed_; }
   Vec3 TreasurePosition() const { return TreasureChestObject_->Position(); }
   Bounds TouchArea() const;  // in the world
 
@@ -35,6 +36,7 @@ class GameBoardCellView final : public Component {
   Ref<SceneObject> WallNorthMeshObject_, WallEastMeshObject_, WallSouthMeshObject_, WallWestMeshObject_;
 
   GameBoardSelection place_;
+  bool canBePlayed_ = false;
   Tween clickTween_;
 };
 
