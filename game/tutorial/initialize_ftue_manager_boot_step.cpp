@@ -27,6 +27,7 @@ Routine InitializeFTUEManagerBootStep::Run() {
   auto& manager = object.Add<FTUEManager>();
   Services().Register(&manager);
   Services().Register<Ads::ICurrentLesson>(&manager);
+  Services().Register<IOfferedLessons>(&manager);
   Services().Resolve<UI::UIManager>().LoadView(UI::ViewId::FtueHighlightOverlay);
 
   const std::string wanted = NameOfLiveCollection();

@@ -21,6 +21,7 @@
 
 namespace Vantor::Tools {
 
+static constexpr const char* MenuTemplate = "tools/debug_menu";
 static constexpr int Fingers = 4;  // three belong to the console
 static constexpr float RestSeconds = 0.5f;
 
@@ -31,6 +32,7 @@ void DebugHacksOpener::Begin() {
   object.Add<DebugHacksOpener>();
   object.Add<RunnerPawnDebugSnapshotsCollector>();
   HearAnalytics();
+  assets->Find<SceneObject>(MenuTemplate);  // read now: a run must not wait for it
 }
 
 void DebugHacksOpener::OnStart() { StartRoutine(ApplySavedState()); }
@@ -65,7 +67,7 @@ Task<> DebugHacksOpener::ShowDebugHacks(std::string page) {
   }
   auto* const views = ServiceLocator::Find<UI::UIManager>();
   if (!views) co_return;  // the game has only begun to start
-  views->SetTemplate(UI::ViewId::DebugMenu, assets->Find<SceneObject>("tools/debug_menu"));
+  views->SetTemplate(UI::ViewId::DebugMenu, assets->Find<SceneObject>(MenuTemplate));
   co_await views->Load<DebugMenu>(UI::ViewId::DebugMenu, [page = std::move(page)](DebugMenu& menu) {
     if (!page.empty()) menu.GoToPage(page);
   });

@@ -7,6 +7,7 @@
 #include "engine/loop/time.h"
 #include "engine/scenes/scenes.h"
 #include "engine/text/format.h"
+#include "engine/text/text.h"
 #include "framework/events/event_provider_locator.h"
 #include "framework/gestures/gesture_recognizer.h"
 #include "framework/objects/part_of.h"
@@ -117,7 +118,7 @@ static void ReadBracket(std::string& text, const RunnerGameLifetime& run, const 
 
 static std::string NameOf(const TrackLayoutNode& node) {
   const std::string stretch = node.SegmentBlueprint ? node.SegmentBlueprint->Template->Name() : "Unknown";
-  return stretch + " - " + (node.ExperienceName.empty() ? "Unknown" : node.ExperienceName);
+  return Replace(stretch, TrackBlueprintTemplate::NamePrefix, "") + " - " + (node.ExperienceName.empty() ? "Unknown" : node.ExperienceName);
 }
 
 static void ReadTrack(std::string& text, const RunnerGameLifetime& run, const Rates&) {

@@ -7,6 +7,7 @@
 #include "engine/log/log.h"
 #include "engine/text/format.h"
 #include "engine/ui/button.h"
+#include "engine/ui/canvas.h"
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
 #include "framework/values/texts.h"
@@ -69,6 +70,7 @@ void DebugMenu::GoToPage(const DebugPage* page) {
   Search_->SetWithoutTelling({});
   Words_->Owner().Parent()->SetActive(false);
   Build();
+  Owner().FindInParents<Canvas>()->Refresh();  // or the top is not yet where it will be
   Window_->SetVerticalPosition(1);
 }
 
