@@ -56,6 +56,7 @@ TEST(Leaderboard, FollowsThePlayersRankWhereHeIsSignedIn) {
     ranking->place.Rank = one.RankAfter;
     LeaderboardManager::SubmitScore(one.Score);
     game.Frames(2);
+    GameEventSystem::Inst().EndFrame();
     EXPECT_EQ(LeaderboardManager::GetPlayerScore(), one.KnownScore) << one.When;
     EXPECT_EQ(LeaderboardManager::GetPlayerRank(), one.KnownRank) << one.When;
   }
