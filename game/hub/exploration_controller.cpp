@@ -219,8 +219,7 @@ static Routine LoadHub() {
   renderer->KeepNextFrame();
   co_await NextFrame();
   co_await loader.UnloadScene("ExplorationScoutMode");
-  const bool isOfOlderMap = BlackBoard::GameMode == GameMode::Exploration;
-  loader.LoadAndActivateScene(isOfOlderMap ? "ExplorationMode" : "ExplorationScoutMode", true);
+  loader.LoadAndActivateScene(BlackBoard::SceneAfterRun(), true);
 }
 void ExplorationController::ComeAnew() {  // the hub's own routines go with its scene
   ApplicationLifetime::Instance()->StartRoutine(LoadHub());

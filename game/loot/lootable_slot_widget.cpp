@@ -5,6 +5,7 @@
 #include "framework/objects/part_of.h"
 #include "game/account/purse/buy.h"
 #include "game/rewards/rewards_catalog.h"
+#include "game/tutorial/ftue_action_targets.h"
 
 namespace Vantor::LootHub {
 
@@ -57,6 +58,8 @@ static std::string InWholeHours(std::int64_t seconds) {  // or minutes
   return seconds < 3600 ? Format("{0}m", seconds / 60) : Format("{0}h", seconds / 3600);
 }
 
+static bool IsFree(const Amounts& price) { return price.empty() || price.front().second == 0; }
+
 void LootableSlotWidget::LoadItem(const Unlockable& egg) {
   egg_ = egg;
   Show(LootService::StatusOf(egg));
@@ -66,6 +69,8 @@ void LootableSlotWidget::LoadItem(const Unlockable& egg) {
   const bool isWarmed = status_ == SlotStatus::Unlocking;
   UnlockButtonText_->SetText(texts->Find(isWarmed ? "LootHub_Now" : "LootHub_IncubateKey"));
   ShowPrice(isWarmed ? egg.Cost : egg.StartCost);
+  PartOf<FTUE::FTUEDynamicButtonActionTarget>(UnlockButton_->Owner())
+      .Setup(!isWarmed && IsFree(egg.StartCost) ? "Nest_Warm" : "", true);
   if (!isWarmed) return RemainingTimeLabel_->SetText(InWholeHours(egg.WaitTime));
   RemainingTimeLabel_->CountDown(LootService::GetRemainingTime(egg), this, &LootableSlotWidget::ShowAgain);
 }
@@ -81,9 +86,8 @@ void LootableSlotWidget::SetLocked() {
 }
 
 void LootableSlotWidget::ShowPrice(const Amounts& price) {
-  const bool isFree = price.empty() || price.front().second == 0;
-  CostContainer_->SetActive(!isFree);
-  if (isFree) return;
+  CostContainer_->SetActive(!IsFree(price));
+  if (IsFree(price)) return;
   CostLabel_->SetText(Format("{0}", price.front().second));
   CurrencyIcon_->SetSprite(RewardsCatalog::Instance().Get(price.front().first).Picture);
 }

@@ -7,6 +7,7 @@
 #include "game/account/session/new_account_util.h"
 #include "game/account/wallet.h"
 #include "game/ads/watch_video.h"
+#include "game/hub/black_board.h"
 #include "game/hub/exploration_controller.h"
 #include "game/perks/dovu_perk_helper.h"
 #include "game/perks/perk_management_popup.h"
@@ -30,6 +31,8 @@ void TitleMenu::Describe(TypeBuilder<TitleMenu>& type) {
       .Operation("ClearSaveDataClicked", &TitleMenu::ClearSaveDataClicked);
 }
 
+static bool IsAtTradeShow() { return BlackBoard::GameMode == GameMode::TradeShow; }
+
 void TitleMenu::OnCreate() {
   UIView::OnCreate();
   StartButton_->Clicked.Add(this, &TitleMenu::HandleStartOnlineClicked);
@@ -47,7 +50,7 @@ Routine TitleMenu::LiftCurtain() {
   co_await loader.UnloadLoadingScene();
 }
 
-void TitleMenu::HandleStartOnlineClicked() { PostLogin(IsFirstRun()); }
+void TitleMenu::HandleStartOnlineClicked() { PostLogin(IsFirstRun() && !IsAtTradeShow()); }
 
 // The hub is on the way to the first run, too: it tells the run which road that is.
 void TitleMenu::PostLogin(bool goToFirstRun) {
@@ -64,7 +67,9 @@ Routine TitleMenu::Leave() {
   ISceneLoader& loader = ServiceLocator::Current().SceneLoader();
   co_await RealSeconds(TimeToLeave_);
   co_await Until([&loader] { return !loader.IsLoading(); });
-  loader.LoadAndActivateScene("ExplorationScoutMode", true);
+  if (!IsAtTradeShow()) co_return loader.LoadAndActivateScene("ExplorationScoutMode", true);
+  ExplorationController::SkipHub = ExplorationController::ReadyToStartRun = true;
+  loader.LoadAndActivateScene("Runner", true);
 }
 
 // ---- for developers ----

@@ -1,5 +1,6 @@
 #include "game/tutorial/ftue_action_targets.h"
 
+#include "engine/errors/errors.h"
 #include "framework/objects/part_of.h"
 #include "game/tutorial/ftue_manager.h"
 
@@ -21,7 +22,34 @@ std::array<Vec3, 4> FTUEImageActionTarget::GetCanvasCoordinates() const {
   return DummyRectTransform_ ? DummyRectTransform_->WorldCorners() : PartOf<RectTransform>(Owner()).WorldCorners();
 }
 
-Button& FTUEButtonActionTarget::LinkedButton() const { return PartOf<Button>(Owner()); }
+void FTUEButtonActionTarget::Describe(TypeBuilder<FTUEButtonActionTarget>& type) {
+  type.Base<FTUEImageActionTarget>().Field("OnlyFirst", &FTUEButtonActionTarget::OnlyFirst_);
+}
+
+void FTUEButtonActionTarget::OnCreate() {
+  Button* const button = Owner().FindInChildren<Button>(Which::All);
+  if (!button) return;  // a list that is filled later
+  button->Clicked.Add(this, [this] {
+    if (FTUEManager* const manager = FTUEManager::Find()) manager->OnPressed(Id());
+  });
+}
+
+std::array<Vec3, 4> FTUEButtonActionTarget::GetCanvasCoordinates() const {
+  const auto* const button = DummyRectTransform_ ? nullptr : Owner().FindInChildren<Button>();
+  return button ? PartOf<RectTransform>(button->Owner()).WorldCorners() : FTUEImageActionTarget::GetCanvasCoordinates();
+}
+
+Button& FTUEButtonActionTarget::LinkedButton() const {
+  Button* const button = Owner().FindInChildren<Button>();
+  if (!button) throw InvalidOperation(Owner().Origin() + ": a lesson points at it, but it has no button");
+  return *button;
+}
+
+bool FTUEButtonActionTarget::CanRegister() const {
+  const FTUEManager* const manager = FTUEManager::Find();
+  const bool isTaken = OnlyFirst_ && manager && manager->GetRegisteredActionTarget(Id());
+  return FTUEImageActionTarget::CanRegister() && !isTaken;
+}
 
 void FTUEDynamicButtonActionTarget::Setup(std::string id, bool registers) {
   DeregisterSelf();

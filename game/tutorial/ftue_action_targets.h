@@ -36,15 +36,23 @@ class FTUEImageActionTarget : public FTUEBaseActionTarget {
   static void Describe(TypeBuilder<FTUEImageActionTarget>& type);
   std::array<Vec3, 4> GetCanvasCoordinates() const override;
 
- private:
-  Ref<RectTransform> DummyRectTransform_;  // what to light up; null: the object itself
+ protected:
+  Ref<RectTransform> DummyRectTransform_;  // what to light up; null: the object itself, or its button
 };
 
+// On a button, or on what holds one; of a list its first.
+//   {"type": "FTUEButtonActionTarget", "Id": "Hub_Nest"}
 class FTUEButtonActionTarget : public FTUEImageActionTarget {
  public:
-  static void Describe(TypeBuilder<FTUEButtonActionTarget>& type) { type.Base<FTUEImageActionTarget>(); }
+  static void Describe(TypeBuilder<FTUEButtonActionTarget>& type);
   Button& LinkedButton() const;
   void OnClick() override { LinkedButton().Click(); }
+  bool CanRegister() const override;
+  std::array<Vec3, 4> GetCanvasCoordinates() const override;
+  void OnCreate() override;
+
+ private:
+  bool OnlyFirst_ = false;  // of several with its id, such as in a list, the first is pointed at, not the last
 };
 
 // A button that is made at run time, and gets its id then.

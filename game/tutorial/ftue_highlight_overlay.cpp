@@ -5,8 +5,10 @@
 #include "engine/tweens/tween.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/canvas_group.h"
+#include "engine/ui/scroll_view.h"
 #include "framework/objects/part_of.h"
 #include "game/tutorial/ftue_action_targets.h"
+#include "game/tutorial/ftue_manager.h"
 #include "game/ui/framework/ui_manager.h"
 
 namespace Vantor::FTUE {
@@ -139,7 +141,24 @@ void FTUEHighlightOverlay::DisplayHighlight(FTUEHighlightStyle style) {
 
 // ---- what has to be pressed ----
 
-void FTUEHighlightOverlay::ShowInteractionTarget(Ref<FTUEBaseActionTarget> target) { TargetInteractable_ = target; }
+// Nobody could press what has been scrolled away.
+static void ScrollTo(const FTUEBaseActionTarget& target) {
+  auto* const scroll = target.Owner().FindInParents<engine::ScrollView>();
+  if (!scroll) return;
+  const engine::RectTransform &content = *scroll->Content(), &window = *content.Parent();
+  const float hidden = content.Height() - window.Height();
+  if (hidden <= 0) return;
+  const auto heightOf = [&](const std::array<Vec3, 4>& corners) {
+    return content.LocalPoint(Vec2(corners[0] + corners[2]) * 0.5f).y;
+  };
+  const float below = heightOf(window.WorldCorners()) - heightOf(target.GetCanvasCoordinates());
+  scroll->SetVerticalPosition(std::clamp(scroll->VerticalPosition() - below / hidden, 0.f, 1.f));
+}
+
+void FTUEHighlightOverlay::ShowInteractionTarget(Ref<FTUEBaseActionTarget> target) {
+  TargetInteractable_ = target;
+  if (target) ScrollTo(*target);
+}
 
 void FTUEHighlightOverlay::SetOnClick(std::function<void()> onClick, bool anywhere) {
   OnTargetInteractionClicked_ = std::move(onClick);
@@ -171,10 +190,23 @@ void FTUEHighlightOverlay::ShowInteractionIndicator(IndicatorOrientation side, R
   PlaceIndicator();
 }
 
+// By what the player has to answer first. It lies below, but a lesson shows nothing meanwhile.
+bool FTUEHighlightOverlay::IsCovered() const {
+  if (Manager().GetView(UI::ViewId::PauseMenu) || Manager().GetView(UI::ViewId::EndGame)) return true;
+  const auto* const screen = TargetInteractable_ ? TargetInteractable_->Owner().FindInParents<UIView>() : nullptr;
+  return screen && !screen->HasFocus();
+}
+
+void FTUEHighlightOverlay::OnBackPressed() {
+  auto* const lessons = FTUEManager::Find();
+  if (!TargetInteractable_ || !lessons || IsCovered()) return UIView::OnBackPressed();
+  lessons->LeaveLesson();
+}
+
 void FTUEHighlightOverlay::OnLateUpdate() {
-  // What belongs to the run would lie over the menu that has stopped it.
-  const bool isCovered = Manager().GetView(UI::ViewId::PauseMenu) || Manager().GetView(UI::ViewId::EndGame);
+  const bool isCovered = IsCovered();
   PartOf<CanvasGroup>(Owner()).SetAlpha(isCovered ? 0 : 1);
+  PartOf<CanvasGroup>(Owner()).SetBlocksTouches(!isCovered);
   const bool hasTarget = static_cast<bool>(TargetInteractable_);
   for (const Ref<engine::RectTransform>& field : Dark_) field->Owner().SetActive(hasTarget || DimScreen_);
   InteractionMask_->Owner().SetActive(hasTarget);
@@ -203,10 +235,17 @@ void FTUEHighlightOverlay::PlaceIndicator() {
   const Vec2 centre = (hole.Min + hole.Max) * 0.5f;
   Vec2 place = centre;
   float degrees = 0;  // as it is drawn it points up
+  constexpr float toWords = 0.13f;  // of the screen's height, past the finger
   switch (IndicatorOrientation_) {
     case Center: break;
-    case Above: place.y = hole.Max.y, degrees = 180; break;
-    case Below: place.y = hole.Min.y; break;
+    case Above:
+      place.y = hole.Max.y, degrees = 180;
+      MessageParent_->SetAnchors({{0.5f, place.y + toWords}, {0.5f, place.y + toWords}});
+      break;
+    case Below:
+      place.y = hole.Min.y;
+      MessageParent_->SetAnchors({{0.5f, place.y - toWords}, {0.5f, place.y - toWords}});
+      break;
     case Left: place.x = hole.Min.x, degrees = -90; break;
     case Right: place.x = hole.Max.x, degrees = 90; break;
   }

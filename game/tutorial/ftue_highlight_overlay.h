@@ -62,6 +62,8 @@ class FTUEHighlightOverlay final : public UI::UIView {
   };
 
   void OnClick();
+  void OnBackPressed() override;
+  bool IsCovered() const;
   void RemoveIndicator();
   void DarkenAround(Vec2 min, Vec2 max);  // shares of the screen
   void PlaceIndicator();

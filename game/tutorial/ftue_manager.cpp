@@ -3,8 +3,10 @@
 #include <algorithm>
 
 #include "engine/log/log.h"
+#include "framework/events/game_event_system.h"
 #include "game/account/records/custom_meta_data_system.h"
 #include "game/analytics/start_events.h"
+#include "game/game_events.h"
 #include "game/tutorial/ftue_action_targets.h"
 #include "game/tutorial/ftue_highlight_overlay.h"
 
@@ -145,6 +147,7 @@ void FTUEManager::CompleteStep() {
 
 void FTUEManager::Complete() {
   const std::string id = ActiveSequenceId();
+  TaughtSinceRun_ |= !InRun_;
   MarkAsCompleted(id);
   Reset();
   Forget(id);
@@ -154,8 +157,18 @@ void FTUEManager::TryForceExitActiveSequence() {
   if (IsRunning()) Reset();
 }
 
+void FTUEManager::LeaveLesson() {
+  if (IsRunning()) Complete();
+}
+
+void FTUEManager::BeginRun() {
+  InRun_ = true;
+  TaughtSinceRun_ = false;
+  GameEventSystem::ListenFor(GameEvents::EverySecond, this, &FTUEManager::OnSecondOfRun);
+}
+
 void FTUEManager::EndRun() {
-  InRun_ = false;
+  if (std::exchange(InRun_, false)) GameEventSystem::StopListening(GameEvents::EverySecond, this);
   if (IsRunning() && ResetSequenceOnRunEnd && !CompleteOnRunEnd_) Reset();
 }
 
@@ -201,6 +214,17 @@ void FTUEManager::UnregisterConnectionObject(const FTUEBaseActionTarget& target)
 FTUEBaseActionTarget* FTUEManager::GetRegisteredActionTarget(const std::string& id) const {
   const Ref<FTUEBaseActionTarget>* const known = RegisteredTargetObjects_.Find(id);
   return known ? known->Get() : nullptr;
+}
+
+void FTUEManager::OnPressed(const std::string& target) {
+  const std::vector<Ref<FTUESequenceData>> lessons = AvailableTriggerList_;
+  for (const Ref<FTUESequenceData>& lesson : lessons) {
+    if (lesson == ActiveSequenceData_ || lesson->FlowSteps.empty()) continue;
+    const FTUEFlowStep& last = lesson->FlowSteps.back();
+    if (last.StepType != FTUEFlowStepType::UITarget || last.TargetObjectId != target) continue;
+    MarkAsCompleted(lesson->SequenceId);
+    Forget(lesson->SequenceId);
+  }
 }
 
 bool FTUEManager::TrySetActiveTarget(const FTUEFlowStep& step) {

@@ -6,6 +6,7 @@
 #include "engine/data/event.h"
 #include "engine/objects/component.h"
 #include "framework/collections/ordered_map.h"
+#include "framework/events/game_event_data.h"
 #include "framework/objects/service_locator.h"
 #include "game/ads/applovin_initializer.h"
 #include "game/tutorial/ftue_sequence_data.h"
@@ -14,8 +15,8 @@ namespace Vantor::FTUE {
 
 class FTUEBaseActionTarget;
 
-// Plays the lessons, one at a time. It does not search by itself: whoever changes what a lesson may wait for calls
-// LookForLesson(). A lesson that was learnt is never offered again.
+// Plays the lessons, one at a time. In a run it looks each second whether the time of one has come; elsewhere whoever
+// changes what a lesson may wait for calls LookForLesson(). A lesson that was learnt is never offered again.
 class FTUEManager final : public Component, public Ads::ICurrentLesson {
  public:
   static constexpr std::string_view ALL_FTUE_SKIP_ID = "SKIP_ALL";
@@ -40,6 +41,7 @@ class FTUEManager final : public Component, public Ads::ICurrentLesson {
   std::string CurrentLesson() const override { return ActiveSequenceId(); }
   bool CanSkipStep() const;  // the current one has become needless; for routines that wait long
   void TryForceExitActiveSequence();  // it may come again
+  void LeaveLesson();  // the player does not want it: it never comes again
   void RemoveFTUETriggerFromPendingList(std::string_view id);  // not in this game any more; or ALL_FTUE_SKIP_ID
 
   // ---- what a lesson points at ----
@@ -47,13 +49,16 @@ class FTUEManager final : public Component, public Ads::ICurrentLesson {
   void UnregisterConnectionObject(const FTUEBaseActionTarget& target);
   FTUEBaseActionTarget* GetRegisteredActionTarget(const std::string& id) const;  // null for none
   FTUEBaseActionTarget* ActiveTarget() const { return ActiveTarget_.Get(); }
+  void OnPressed(const std::string& target);  // by himself: he need not be taught what ends with it
 
   // ---- the run ----
-  void BeginRun() { InRun_ = true; }
+  void BeginRun();
   void EndRun();  // what can be learnt only in it ends, too
+  bool InRun() const { return InRun_; }
   bool ResetSequenceOnRunEnd = false;
   bool HideEndRun = false;  // nobody may leave the run now
   void TryReset();  // the player leaves the finished run
+  bool HasRunSinceLesson() const { return !TaughtSinceRun_; }  // so that he is taught one thing at a time
 
   Event<const std::string&> OnFTUETriggerComplete;  // id of a lesson that is not offered any more
   Event<const std::string&, int> OnFTUEStepComplete;  // lesson, place of the step in it
@@ -64,6 +69,7 @@ class FTUEManager final : public Component, public Ads::ICurrentLesson {
   Routine FTUETriggerFlow(Ref<FTUESequenceData> sequence);
   Routine PlayStep(const FTUEFlowStep* step);
   void CompleteStep();
+  void OnSecondOfRun(const IGameEventData*) { ForceEvaluateFTUESequencePreconditions(); }
   void Complete();
   bool Forget(std::string_view id);
   bool TrySetActiveTarget(const FTUEFlowStep& step);
@@ -75,6 +81,7 @@ class FTUEManager final : public Component, public Ads::ICurrentLesson {
   Ref<FTUESequenceData> ActiveSequenceData_;
   int IndexInTrigger_ = 0;
   bool InRun_ = false;
+  bool TaughtSinceRun_ = false;  // outside of runs
   bool CompleteOnRunEnd_ = false;  // all its steps are done, its run is not
   Ref<FTUEBaseActionTarget> ActiveTarget_;
   RoutineHandle OngoingFTUECoroutine_;

@@ -2,6 +2,7 @@
 #include "game/map/screens/cell_info_popup.h"
 #include "game/map/screens/exploration_scout_map_hud.h"
 #include "game/map/screens/map_button.h"
+#include "game/map/screens/region_builder.h"
 
 template <>
 void engine::RegisterFolder<"game/map/screens">() {
@@ -12,6 +13,7 @@ void engine::RegisterFolder<"game/map/screens">() {
   Register<ExplorationScoutModeCamera>("ExplorationScoutModeCamera");
   Register<GameBoardCellView>("GameBoardCellView");
   Register<GameBoardView>("GameBoardView");
+  Register<Regions::RegionBuilder>("RegionBuilder");
   Register<Vantor::UI::GrandVorholdLockedWidget>("GrandVorholdLockedWidget");
   Register<Vantor::UI::MapButton>("MapButton");
 }

@@ -50,6 +50,7 @@
 #include "game/run/hud/runner_pawn_hud.h"
 #include "game/run/popups/head_start_booster_popup.h"
 #include "game/run/score/vnt_runner_score_keeper.h"
+#include "game/runner/camera/main_camera.h"
 #include "game/runner/camera/runner_pawn_camera.h"
 #include "game/runner/game_lifetime_analytics.h"
 #include "game/runner/input/runner_cheats.h"
@@ -362,8 +363,12 @@ Vec3 RunnerGameLifetime::RunStart() const {
 Routine RunnerGameLifetime::ShowHub() {
   ISceneLoader& loader = Services().SceneLoader();
   if (SkipHub()) {
+    auto* const eye = MainCamera::Instance();
+    if (eye) eye->ToggleBlends(false);  // not from wherever the scene before looked
     IntroCameraController_->SwitchToRunnerCamera();
     co_await loader.UnloadLoadingScene();
+    co_await NextFrame();
+    if (eye) eye->ToggleBlends(true);
     ExplorationController::RunnerSceneReady = true;
     co_return;
   }

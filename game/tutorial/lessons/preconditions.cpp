@@ -2,9 +2,13 @@
 
 #include "engine/scenes/scenes.h"
 #include "game/account/records/past_runs.h"
+#include "game/gear/gear_helper.h"
+#include "game/guards/chaser/chaser_gameplay_manager.h"
 #include "game/hub/black_board.h"
+#include "game/pets/active_pet_system.h"
 #include "game/quests/daily_quests_service.h"
 #include "game/runner/runner_game_lifetime.h"
+#include "game/track/planning/layout/track_layout.h"
 #include "game/track/planning/track_system_configuration.h"
 #include "game/tutorial/ftue_action_targets.h"
 #include "game/tutorial/ftue_manager.h"
@@ -65,7 +69,19 @@ bool CanUpgradeCharacter() {
   return runner && runner->Level() < runner->MaxLevel() &&
          player->Wallet().MissingFor(runner->GetUpgradeCost()).empty();
 }
+// Somebody who wears something knows how.
+bool HasGearToTry() {
+  using GearSystem::GearHelper;
+  VNTPlayerData* const player = VNTPlayerData::Instance();
+  const auto runner = player ? player->GetCurrentRunnerInfo() : std::nullopt;
+  return runner && GearHelper::GetNumGearSlots(*runner) > 0 && !GearHelper::GetOwnedGear().empty() &&
+         GearHelper::GetAllEquippedGear(*runner).empty();
+}
 bool HasClaimedFreeBundle() { return PublicStat("CollectedFreeBundle").value_or(0) > 0; }
+bool HasRunSinceLesson() {
+  const FTUEManager* const manager = FTUEManager::Find();
+  return manager && manager->HasRunSinceLesson();
+}
 bool HasQuestRewardToCollect() {
   const auto* const quests = ServiceLocator::Find<Quests::DailyQuestsService>();
   return quests && quests->ShouldShowCallToAction();
@@ -109,13 +125,26 @@ void FTUETriggerFocusedUIPrecondition::Describe(TypeBuilder<FTUETriggerFocusedUI
 }
 bool FTUETriggerFocusedUIPrecondition::Resolve() {
   const auto* const views = ServiceLocator::Find<UI::UIManager>();
-  return views && views->ViewHasFocus(ActiveUIViewId_);
+  const auto* const view = views ? views->GetView(ActiveUIViewId_) : nullptr;
+  return view && view->HasFocus() && view->Shown() && !view->IsShowing();
 }
 
 bool IsSceneLoaded(const std::string& scene) { return scenes->IsLoaded(scene); }
 bool IsInRun() {
-  const IRunnerGameLifetime* const run = IRunnerGameLifetime::ActiveInstance();
-  return run && run->IsRunning();
+  const FTUEManager* const manager = FTUEManager::Find();
+  return manager && manager->InRun() && IRunnerGameLifetime::ActiveInstance();
+}
+bool IsChased() {
+  const auto* const chaser = IsInRun() ? IRunnerGameLifetime::ActiveInstance()->Chaser() : nullptr;
+  return chaser && chaser->ShouldChase();
+}
+bool HasForkAhead() {
+  const auto here = IsInRun() ? IRunnerGameLifetime::ActiveInstance()->GetCurrentTrackLayoutNode() : nullptr;
+  return here && std::ranges::any_of(here->Next(), [](const auto& next) { return next->Next().size() > 1; });
+}
+bool IsPetReady() {
+  const auto* const pet = IsInRun() ? IRunnerGameLifetime::ActiveInstance()->ActivePet() : nullptr;
+  return pet && pet->CanActivatePet();
 }
 bool IsChoosingPerk() { return IsInRun() && IRunnerGameLifetime::ActiveInstance()->InPerkChoiceMoment(); }
 bool IsLastCauseOfDeath(const std::string& cause) {

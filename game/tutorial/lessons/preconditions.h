@@ -25,8 +25,13 @@ bool CanLevelUpAccount();
 bool CanUpgradeCharacter();
 bool HasClaimedFreeBundle();
 bool HasQuestRewardToCollect();
+bool HasGearToTry();
+bool HasRunSinceLesson();
 bool IsInRun();
 bool IsChoosingPerk();
+bool IsChased();
+bool HasForkAhead();
+bool IsPetReady();
 
 template <bool (*Holds)(), Words Name>
 class Fact final : public BaseCSharpRelationalExpression {
@@ -38,7 +43,12 @@ using FTUETriggerCanLevelUpAccount = Fact<&CanLevelUpAccount, "Can player level 
 using FTUETriggerCanUpgradeCharacter = Fact<&CanUpgradeCharacter, "can upgrade character">;
 using FTUEHasClaimedFreeBundlePrecondition = Fact<&HasClaimedFreeBundle, "Has claimed free bundle">;
 using FTUEHasQuestRewardToCollectPrecondition = Fact<&HasQuestRewardToCollect, "HasQuestRewardToCollect">;
+using FTUEHasGearToTryPrecondition = Fact<&HasGearToTry, "owns gear, but wears none">;
+using FTUEHasRunSinceLessonPrecondition = Fact<&HasRunSinceLesson, "a run since the last lesson">;
 using FTUEInRunPrecondition = Fact<&IsInRun, "a run runs">;
+using FTUEIsChasedPrecondition = Fact<&IsChased, "the chaser is awake">;
+using FTUEForkAheadPrecondition = Fact<&HasForkAhead, "a fork lies ahead">;
+using FTUEPetReadyPrecondition = Fact<&IsPetReady, "the pet can help">;
 using FTUEChoosesPerkPrecondition = Fact<&IsChoosingPerk, "a perk is being chosen">;
 
 bool IsButtonActive(const std::string& targetId);

@@ -25,14 +25,6 @@ struct AnyButton : WholeRun {
   bool Ends(const Task<T>& task) {
     return Comes([&] { return task.Done(); }, 60) && !task.Failed();
   }
-  static UI::ViewId Top() { return Service<UI::UIManager>().GetViewIdWithFocus(); }
-  void Tap(Vec2 place) {
-    input->SetScreen(ui->ScreenSize(), 160);
-    for (const TouchPhase phase : {TouchPhase::Began, TouchPhase::Ended}) {
-      input->SendFinger(1, phase, place, Time::Real());
-      Game.Frames(2);
-    }
-  }
   void GoBack() {
     for (const bool down : {true, false}) {
       input->SendKey(Key::Escape, down, Time::Real());
@@ -50,7 +42,7 @@ struct AnyButton : WholeRun {
     });
     if (buttons.empty()) return Tap(0.5f * ui->ScreenSize());
     const Button& one = *buttons[Chance.Below(static_cast<int>(buttons.size()))];
-    Tap(Vec2(one.Owner().Find<RectTransform>()->WorldCentre()));
+    Tap(one.Owner());
   }
   void SpoilTheLine() {
     LocalService& service = *LocalService::Running();
@@ -83,7 +75,7 @@ struct AnyButton : WholeRun {
       if (tries % 3 == 2) {
         GoBack();
       } else {
-        Tap(leadsOn ? Vec2(leadsOn->Find<RectTransform>()->WorldCentre()) : 0.5f * ui->ScreenSize());
+        leadsOn ? Tap(*leadsOn) : Tap(0.5f * ui->ScreenSize());
       }
     }
     return false;

@@ -1,7 +1,4 @@
 #pragma once
-#include "engine/input/input.h"
-#include "engine/ui/interface.h"
-#include "engine/ui/rect_transform.h"
 #include "game/shop/shop_item_ui.h"
 #include "run/flow/whole_run.h"
 
@@ -21,33 +18,6 @@ struct AtTheShop : WholeRun {
     Tap(*Screen().Child("Tabs/Tabs/Shop"));
     ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::ShopPopup; }));
     Game.Run(0.5);
-  }
-
-  static UI::ViewId Top() { return Service<UI::UIManager>().GetViewIdWithFocus(); }
-  static SceneObject& Screen() { return Service<UI::UIManager>().GetView(Top())->Owner(); }
-  // Taps through whatever lies in front of that screen.
-  bool LooksAt(UI::ViewId wanted) {
-    const UI::ViewId now = Top();
-    if (now == wanted) return true;
-    Game.Run(0.5);
-    if (Top() != now) return false;
-    const SceneObject& view = Screen();
-    if (now == UI::ViewId::LevelUp) Tap(*view.Child("ContinueButton"));
-    if (now == UI::ViewId::AccountLevel) Tap(*view.Child("Page/Back"));
-    if (now == UI::ViewId::RewardsPopup) {
-      const SceneObject& accept = *view.Child("AcceptButton");
-      Tap(accept.ActiveInScene() ? accept : view);
-    }
-    return false;
-  }
-
-  void Tap(const SceneObject& what) {
-    input->SetScreen(ui->ScreenSize(), 160);
-    const Vec2 place(what.Find<RectTransform>()->WorldCentre());
-    for (const TouchPhase phase : {TouchPhase::Began, TouchPhase::Ended}) {
-      input->SendFinger(1, phase, place, Time::Real());
-      Game.Frames(2);
-    }
   }
 
   static Shop::ShopItemUI& Item(std::string_view id) {

@@ -2,6 +2,9 @@
 #include <gmock/gmock.h>
 
 #include "engine/data/assets.h"
+#include "engine/input/input.h"
+#include "engine/ui/interface.h"
+#include "engine/ui/rect_transform.h"
 #include "framework/boot/scene_loader.h"
 #include "game/account/player/vnt_player_data.h"
 #include "game/damage/damage_tags.h"
@@ -32,6 +35,33 @@ struct WholeRun : StartedGame {
   static RunnerPawnExtension& Runner() { return *IRunnerGameLifetime::ActiveInstancePawn(); }
   static void Press(const UI::UIView& view, std::string_view button) {
     view.Owner().Child(button)->Find<Button>()->Click();
+  }
+
+  void Tap(Vec2 place) {  // pixels
+    input->SetScreen(ui->ScreenSize(), 160);
+    for (const TouchPhase phase : {TouchPhase::Began, TouchPhase::Ended}) {
+      input->SendFinger(1, phase, place, Time::Real());
+      Game.Frames(2);
+    }
+  }
+  void Tap(const SceneObject& what) { Tap(Vec2(what.Find<RectTransform>()->WorldCentre())); }
+
+  static UI::ViewId Top() { return Service<UI::UIManager>().GetViewIdWithFocus(); }
+  static SceneObject& Screen() { return Service<UI::UIManager>().GetView(Top())->Owner(); }
+  // Taps through whatever lies in front of that screen.
+  bool LooksAt(UI::ViewId wanted) {
+    const UI::ViewId now = Top();
+    if (now == wanted) return true;
+    Game.Run(0.5);
+    if (Top() != now) return false;
+    const SceneObject& view = Screen();
+    if (now == UI::ViewId::LevelUp) Tap(*view.Child("ContinueButton"));
+    if (now == UI::ViewId::AccountLevel) Tap(*view.Child("Page/Back"));
+    if (now == UI::ViewId::RewardsPopup) {
+      const SceneObject& accept = *view.Child("AcceptButton");
+      Tap(accept.ActiveInScene() ? accept : view);
+    }
+    return false;
   }
 
   bool HubComes() {

@@ -1,0 +1,82 @@
+#include "game/map/screens/region_builder.h"
+
+#include "engine/data/assets.h"
+#include "engine/rendering/camera.h"
+#include "engine/rendering/renderer.h"
+#include "engine/storage/files.h"
+#include "engine/storage/paths.h"
+#include "engine/text/format.h"
+
+namespace Vantor::ExplorationScoutMode::Regions {
+
+void RegionBuilder::Describe(TypeBuilder<RegionBuilder>& type) {
+  type.Field("Map", &RegionBuilder::Map_)
+      .Field("Board", &RegionBuilder::Board_)
+      .Field("Words", &RegionBuilder::Words_)
+      .Field("Theme", &RegionBuilder::Theme_)
+      .Operation("LoadRegion", &RegionBuilder::LoadRegion)
+      .Operation("LoadNextRegion", &RegionBuilder::LoadNextRegion)
+      .Operation("SaveRegion", &RegionBuilder::SaveRegion)
+      .Operation("UseType", &RegionBuilder::UseType)
+      .Operation("UseWall", &RegionBuilder::UseWall);
+}
+
+void RegionBuilder::OnStart() {
+  renderer->SetTheme(Theme_);
+  LoadRegion();
+}
+
+GameBoardConfiguration& RegionBuilder::Loaded() const {
+  return *Map_->RegionList.at(static_cast<std::size_t>(index_)).LoadNow();
+}
+void RegionBuilder::LoadRegion() {
+  region_ = Copy(Loaded());
+  Show();
+}
+void RegionBuilder::LoadNextRegion() {
+  index_ = (index_ + 1) % static_cast<int>(Map_->RegionList.size());
+  LoadRegion();
+}
+
+void RegionBuilder::SaveRegion() {
+  GameBoardConfiguration& loaded = Loaded();
+  const std::string address = assets->AddressOf(loaded);
+  const auto path = AssetsFolder() / (address + ".json");
+  WriteFile(path, WriteInto(ReadFile(path).value(), *region_));
+  TakeOver(loaded, *region_);
+  Words_->SetText("Saved: " + address);
+}
+
+void RegionBuilder::UseType(CellType type) {
+  type_ = type;
+  wall_ = CellWalls::None;
+  Words_->SetText(std::string(NameOfEnum(type)));
+}
+void RegionBuilder::UseWall(CellWalls side) {
+  wall_ = side;
+  Words_->SetText("Wall " + std::string(NameOfEnum(side)));
+}
+
+void RegionBuilder::OnPointerClick(const PointerEvent& event) {
+  const Camera* const eye = Camera::Main();
+  const Vec2 picture(renderer->Width(), renderer->Height());
+  const auto* const view = eye ? Board_->FindTouched(eye->View().RayThrough(event.Position / picture)) : nullptr;
+  if (!view || view->Place().IsGrandVorhold) return;
+  const BoardPlace cell{view->Place().Coordinates.X, view->Place().Coordinates.Z};
+  if (wall_ != CellWalls::None) {
+    ToggleWall(*region_, cell, wall_);
+  } else if (!SetType(*region_, cell, type_)) {
+    return Words_->SetText("No way leads there, or there is no landmark to copy");
+  }
+  Show();
+}
+
+void RegionBuilder::Show() {
+  board_ = std::make_unique<GameBoard>(*region_);
+  for (const auto& [place, cell] : std::as_const(board_->Grid))
+    if (!cell.StartingCell) board_->AddProgress({.Coordinates = place}, cell.CompletionCriteria.Required());
+  Board_->SetGameBoard(*board_);
+  Words_->SetText(region_->RegionCellTitle);
+}
+
+}  // namespace Vantor::ExplorationScoutMode::Regions

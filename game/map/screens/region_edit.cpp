@@ -1,0 +1,135 @@
+#include "game/map/screens/region_edit.h"
+
+#include <algorithm>
+#include <nlohmann/json.hpp>
+
+#include "engine/data/data_node.h"
+#include "engine/text/text.h"
+
+namespace Vantor::ExplorationScoutMode::Regions {
+
+using Json = nlohmann::ordered_json;
+
+EnumNames<CellType> NamesOf(CellType) {
+  using enum CellType;
+  static constexpr std::pair<std::string_view, CellType> names[] = {{"Default", Default},
+                                                                    {"Landmark", Landmark},
+                                                                    {"Starting", Starting},
+                                                                    {"Unexplorable", Unexplorable},
+                                                                    {"TreasureChest", TreasureChest}};
+  return names;
+}
+
+static bool Lists(const std::vector<BoardPlace>& list, BoardPlace cell) { return std::ranges::count(list, cell) > 0; }
+
+CellType TypeOf(const GameBoardConfiguration& region, BoardPlace cell) {
+  if (std::ranges::none_of(region.Lanes, [=](const auto& lane) { return Lists(lane, cell); }))
+    return CellType::Unexplorable;
+  if (Lists(region.TreasureChests, cell)) return CellType::TreasureChest;
+  if (Lists(region.StartingCells, cell)) return CellType::Starting;
+  const bool hasLandmark = std::ranges::count(region.Landmarks, cell, &LandmarkConfiguration::Coordinates) > 0;
+  return hasLandmark ? CellType::Landmark : CellType::Default;
+}
+
+// On with the way that ends beside it; else a way of its own branches off there.
+static bool JoinLane(std::vector<std::vector<BoardPlace>>& lanes, BoardPlace cell) {
+  const auto isBeside = [=](BoardPlace other) {
+    return std::abs(other[0] - cell[0]) + std::abs(other[1] - cell[1]) == 1;
+  };
+  for (auto& lane : lanes) {
+    if (lane.empty() || !isBeside(lane.back())) continue;
+    lane.push_back(cell);
+    return true;
+  }
+  for (const auto& lane : lanes) {
+    const auto beside = std::ranges::find_if(lane, isBeside);
+    if (beside == lane.end()) continue;
+    std::vector<BoardPlace> branch(lane.begin(), beside + 1);
+    branch.push_back(cell);
+    lanes.push_back(std::move(branch));
+    return true;
+  }
+  return false;
+}
+
+bool SetType(GameBoardConfiguration& region, BoardPlace cell, CellType type) {
+  const CellType before = TypeOf(region, cell);
+  if (type == CellType::Landmark && region.Landmarks.empty()) return false;
+  if (before == CellType::Unexplorable && type != before && !JoinLane(region.Lanes, cell)) return false;
+
+  const LandmarkConfiguration latest = region.Landmarks.empty() ? LandmarkConfiguration() : region.Landmarks.back();
+  std::erase(region.StartingCells, cell);
+  std::erase(region.TreasureChests, cell);
+  if (type != CellType::Landmark)
+    std::erase_if(region.Landmarks, [=](const auto& landmark) { return landmark.Coordinates == cell; });
+  switch (type) {
+    case CellType::Default: break;
+    case CellType::Landmark:
+      if (before == type) break;
+      region.Landmarks.push_back(latest);
+      region.Landmarks.back().Coordinates = cell;
+      break;
+    case CellType::Starting: region.StartingCells.push_back(cell); break;
+    case CellType::TreasureChest: region.TreasureChests.push_back(cell); break;
+    case CellType::Unexplorable:
+      for (auto& lane : region.Lanes) std::erase(lane, cell);
+      std::erase_if(region.Lanes, [](const auto& lane) { return lane.empty(); });
+  }
+  return true;
+}
+
+void ToggleWall(GameBoardConfiguration& region, BoardPlace cell, CellWalls side) {
+  auto found = std::ranges::find(region.CellWalls, cell, &CellWallLocation::Coordinate);
+  if (found == region.CellWalls.end()) found = region.CellWalls.insert(found, {.Coordinate = cell});
+  found->CellWalls = static_cast<CellWalls>(static_cast<int>(found->CellWalls) ^ static_cast<int>(side));
+  if (found->CellWalls == CellWalls::None) region.CellWalls.erase(found);
+}
+
+void TakeOver(GameBoardConfiguration& region, const GameBoardConfiguration& edited) {
+  region.StartingCells = edited.StartingCells;
+  region.Lanes = edited.Lanes;
+  region.Landmarks = edited.Landmarks;
+  region.TreasureChests = edited.TreasureChests;
+  region.CellWalls = edited.CellWalls;
+}
+
+// ---- the file ----
+
+static std::string OneLine(const Json& value) {
+  std::vector<std::string> parts;
+  if (value.is_object()) {
+    for (const auto& [key, member] : value.items()) parts.push_back(Json(key).dump() + ": " + OneLine(member));
+    return "{" + Join(parts, ", ") + "}";
+  }
+  if (!value.is_array()) return value.dump();
+  for (const Json& element : value) parts.push_back(OneLine(element));
+  return "[" + Join(parts, ", ") + "]";
+}
+
+std::string WriteInto(const std::string& file, const GameBoardConfiguration& region) {
+  Json json = Json::parse(file);
+  const auto set = [&json](const char* name, const auto& list) {
+    if (list.empty() && !json.contains(name)) return;
+    DataWriter writer(&json[name]);
+    Value<std::decay_t<decltype(list)>>::Write(list, writer);
+  };
+  set("StartingCells", region.StartingCells);
+  set("Lanes", region.Lanes);
+  set("Landmarks", region.Landmarks);
+  set("TreasureChests", region.TreasureChests);
+  set("CellWalls", region.CellWalls);
+
+  std::vector<std::string> members;
+  for (const auto& [key, value] : json.items()) {
+    std::string text = OneLine(value);
+    if (value.is_array() && value.size() > 1 && value.front().is_object()) {
+      std::vector<std::string> lines;
+      for (const Json& element : value) lines.push_back("    " + OneLine(element));
+      text = "[\n" + Join(lines, ",\n") + "\n  ]";
+    }
+    members.push_back("  " + Json(key).dump() + ": " + text);
+  }
+  return "{\n" + Join(members, ",\n") + "\n}\n";
+}
+
+}  // namespace Vantor::ExplorationScoutMode::Regions

@@ -1,0 +1,45 @@
+#include "game/map/screens/region_edit.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/data/assets.h"
+#include "engine/loop/test_game.h"
+#include "engine/storage/files.h"
+#include "engine/storage/paths.h"
+
+namespace Vantor::ExplorationScoutMode::Regions {
+namespace {
+
+struct RegionEdit : testing::Test {
+  TestGame game;
+  const std::string file = ReadFile(AssetsFolder() / "map/regions/mossvale.json").value();
+  Owned<GameBoardConfiguration> region = Copy(*assets->Find<GameBoardConfiguration>("map/regions/mossvale"));
+};
+
+TEST_F(RegionEdit, WhatNobodyChangedIsWrittenAsItWasRead) { EXPECT_EQ(WriteInto(file, *region), file); }
+
+TEST_F(RegionEdit, EachCellHasOneTypeAndWaysFollow) {
+  const BoardPlace chest{2, 0}, hole{4, 0};
+  ASSERT_EQ(TypeOf(*region, chest), CellType::TreasureChest);
+  ASSERT_EQ(TypeOf(*region, hole), CellType::Unexplorable);
+  for (const BoardPlace cell : {chest, hole})
+    for (const CellType type : {CellType::Starting, CellType::Landmark, CellType::Default, CellType::TreasureChest}) {
+      EXPECT_TRUE(SetType(*region, cell, type));
+      EXPECT_EQ(TypeOf(*region, cell), type);
+    }
+  EXPECT_TRUE(SetType(*region, chest, CellType::Unexplorable));
+  EXPECT_EQ(TypeOf(*region, chest), CellType::Unexplorable);
+  ToggleWall(*region, hole, CellWalls::East);
+  ToggleWall(*region, hole, CellWalls::West);
+  ToggleWall(*region, hole, CellWalls::East);
+
+  assets->AddText("changed", WriteInto(file, *region));
+  for (const std::string& complaint : assets->Check()) EXPECT_FALSE(complaint.starts_with("changed")) << complaint;
+  const auto& changed = *assets->Find<GameBoardConfiguration>("changed");
+  EXPECT_EQ(TypeOf(changed, hole), CellType::TreasureChest);
+  EXPECT_EQ(changed.CellWalls.back().CellWalls, CellWalls::West);
+  EXPECT_EQ(changed.PointsForEachCell, region->PointsForEachCell);
+}
+
+}  // namespace
+}  // namespace Vantor::ExplorationScoutMode::Regions

@@ -1,0 +1,42 @@
+#include "game/tutorial/ftue_highlight_overlay.h"
+#include "game/tutorial/ftue_manager.h"
+#include "run/flow/whole_run.h"
+#include "services/backend/nakama_system.h"
+
+namespace Vantor::FTUE {
+namespace {
+
+// In the hub, with something of everything and each screen open.
+struct HubLesson : WholeRun, testing::WithParamInterface<const char*> {
+  void SetUp() override {
+    WholeRun::SetUp();
+    ASSERT_TRUE(HubComes());
+    const auto given = Service<NakamaSystem>().Apply(
+        {.Currencies = {{"xp", 470}, {"coins", 1000}},
+         .GrantItems = {{"egg_emerald", 1}, {"pet_mossmoth", 1}, {"Gear_CoinBooster_Common", 1}}});
+    ASSERT_TRUE(Comes([&] { return given.Done(); }));
+    ASSERT_TRUE(Comes([] { return Top() != UI::ViewId::MainHub; }));
+    ASSERT_TRUE(Comes([this] { return LooksAt(UI::ViewId::MainHub); }, 60));
+    Game.Run(1);
+  }
+  static FTUEManager& Lessons() { return *FTUEManager::Find(); }
+  static bool IsLitUp() { return FTUEHighlightOverlay::Instance()->Owner().Child("Hole")->ActiveItself(); }
+};
+INSTANTIATE_TEST_SUITE_P(About, HubLesson, testing::Values("pets", "nest", "shop", "gear", "season", "map"));
+
+TEST_P(HubLesson, LeadsToWhatItSpeaksOfByTouchesAlone) {
+  const std::string id = GetParam() + std::string("FTUE");
+  Lessons().TriggerFTUE(assets->Find<FTUESequenceData>("tutorial/" + id));
+  const int steps = static_cast<int>(assets->Find<FTUESequenceData>("tutorial/" + id)->FlowSteps.size());
+  for (int step = 0; step < steps; ++step) {
+    ASSERT_TRUE(Comes(&IsLitUp)) << "step " << step;
+    Tap(*FTUEHighlightOverlay::Instance()->Owner().Child("Hole"));
+    Game.Run(0.2);
+  }
+  EXPECT_TRUE(Comes([] { return !Lessons().IsRunning(); }));
+  EXPECT_TRUE(FTUEManager::SequenceAlreadyCompleted(id));
+  EXPECT_FALSE(IsLitUp());
+}
+
+}  // namespace
+}  // namespace Vantor::FTUE
