@@ -71,7 +71,7 @@ function(add_layer_tests)
     list(FILTER tests EXCLUDE REGEX "_bench\\.cpp$")
     list(FILTER benchmarks INCLUDE REGEX "_bench\\.cpp$")
     if(tests)
-      add_program(tests-${layer} LAYER ${layer} SOURCES ${tests} LIBRARIES GTest::gmock GTest::gtest_main)
+      add_program(tests-${layer} LAYER ${layer} SOURCES ${tests} LIBRARIES GTest::gmock GTest::gtest_main cpp-httplib)
       target_include_directories(tests-${layer} PRIVATE ${CMAKE_SOURCE_DIR}/tests/${layer} ${CMAKE_SOURCE_DIR}/tests/engine)
       # What stands before the program is all that hands a test several variables: a list of them does not survive PROPERTIES.
       set_property(TARGET tests-${layer} PROPERTY CROSSCOMPILING_EMULATOR

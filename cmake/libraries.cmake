@@ -7,7 +7,6 @@ find_package(GTest REQUIRED)
 find_package(benchmark REQUIRED)
 pkg_check_modules(engine_packages REQUIRED IMPORTED_TARGET
   sdl2 SDL2_image epoxy freetype2 harfbuzz openal libpng)
-pkg_check_modules(libcrypto REQUIRED IMPORTED_TARGET libcrypto)
 
 add_library(engine_libraries INTERFACE)
 target_link_libraries(engine_libraries INTERFACE

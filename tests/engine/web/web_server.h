@@ -1,0 +1,30 @@
+#pragma once
+// As the system's library was built.
+#define CPPHTTPLIB_OPENSSL_SUPPORT
+#define CPPHTTPLIB_ZLIB_SUPPORT
+#define CPPHTTPLIB_BROTLI_SUPPORT
+#include <httplib.h>
+
+#include <string>
+#include <thread>
+
+// A web server on this machine, for as long as a test lasts.
+//   WebServer server;
+//   server.Get("/news", [](const httplib::Request& request, httplib::Response& answer) { … });
+//   AskWeb({.Address = server.Address("/news")})
+class WebServer final : public httplib::Server {
+ public:
+  WebServer() : port_(bind_to_any_port("127.0.0.1")), thread_([this] { listen_after_bind(); }) {
+    set_keep_alive_max_count(1);  // else its end waits for whoever may ask again
+  }
+  ~WebServer() override {
+    while (!is_running()) std::this_thread::yield();  // one that has not begun cannot be stopped
+    stop();
+    thread_.join();
+  }
+  std::string Address(const std::string& path) const { return "http://127.0.0.1:" + std::to_string(port_) + path; }
+
+ private:
+  int port_;
+  std::thread thread_;
+};
