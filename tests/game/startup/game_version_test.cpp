@@ -31,7 +31,9 @@ struct OldGame : StartedGame {
                                             R"("}, {"Name": "AndroidStoreLink", "Value": ")" + store + "\"}" +
                                             flags.substr(end));
   }
-  static UI::UI_GameVersionConflict* Notice() { return View<UI::UI_GameVersionConflict>(); }
+  static UI::UI_GameVersionConflict* Notice() {
+    return ServiceLocator::Find<UI::UIManager>() ? View<UI::UI_GameVersionConflict>() : nullptr;
+  }
   static Button& Update() { return *scenes->FindByName("WeblinkButton")->Find<Button>(); }
 };
 
