@@ -6,6 +6,15 @@
 
 namespace Vantor {
 
+EnumNames<GameState::CurrentGameStateEnum> NamesOf(GameState::CurrentGameStateEnum) {
+  using enum GameState::CurrentGameStateEnum;
+  static constexpr std::pair<std::string_view, GameState::CurrentGameStateEnum> names[] = {
+      {"OnTitleScreenSceneLoaded", OnTitleScreenSceneLoaded},
+      {"OnExplorationScoutSceneLoaded", OnExplorationScoutSceneLoaded},
+      {"OnRunningSceneLoaded", OnRunningSceneLoaded}};
+  return names;
+}
+
 void GameState::Describe(TypeBuilder<GameState>& type) {
   type.Field("BadRunMaximumDuration", &GameState::BadRunMaximumDuration_);
 }

@@ -14,6 +14,7 @@ namespace Vantor {
 class GameState final : public DataAsset {
  public:
   enum class CurrentGameStateEnum { OnTitleScreenSceneLoaded, OnExplorationScoutSceneLoaded, OnRunningSceneLoaded };
+  friend EnumNames<CurrentGameStateEnum> NamesOf(CurrentGameStateEnum);
 
   static void Describe(TypeBuilder<GameState>& type);
   static GameState* Instance() { return instance_.Get(); }  // the first that was loaded

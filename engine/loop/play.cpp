@@ -35,6 +35,7 @@ const char* PlayOptions::HelpText() {
          "  --sample NAME    start one of the samples: a file of assets/scenes/samples\n"
          "  --size WxH       size of the picture in pixels\n"
          "  --data DIR       keep the game's own files there\n"
+         "  --backend WEB    play with the account that lies there; several devices can share one\n"
          "For whoever writes content:\n"
          "  --show ADDRESS   one template, model, clip or stretch of road; ADDRESS:STATE begins in that state\n"
          "  --types [WORD]   print the classes that data may name, with their fields\n"
@@ -78,6 +79,8 @@ void PlayOptions::Read(std::span<char* const> arguments) {
       Report = value();
     else if (option == "--data")
       Data = value();
+    else if (option == "--backend")
+      value();  // the game reads it when it connects
     else if (option == "--frames")
       Frames = Whole(option, value());
     else if (option == "--log")

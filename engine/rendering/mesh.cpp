@@ -5,6 +5,7 @@
 #include <cmath>
 #include <cstddef>
 
+#include "engine/loop/cost_of.h"
 #include "engine/rendering/mesh_on_chip.h"
 #include "engine/rendering/screen.h"
 #include "engine/rendering/shaders.h"
@@ -66,6 +67,7 @@ MeshInstance::MeshInstance(const Mat4& toWorld, std::uint32_t tint) : Tint(tint)
 }
 
 Mesh::OnChip::OnChip(const MeshGeometry& geometry) : shortIndices_(geometry.Vertices.size() < 65536) {
+  const CostOf cost("new meshes");
   glGenVertexArrays(1, &array_);
   glBindVertexArray(array_);
   glGenBuffers(1, &vertices_);

@@ -5,6 +5,7 @@
 #include <string>
 
 #include "engine/errors/errors.h"
+#include "engine/loop/cost_of.h"
 #include "engine/rendering/screen.h"
 
 namespace engine {
@@ -412,6 +413,7 @@ GLuint Compile(GLenum kind, const std::string& source) {
 }
 
 GLuint LinkProgram(const Source& source) {
+  const CostOf cost("new shaders");
   const GLuint program = glCreateProgram(), vertex = Compile(GL_VERTEX_SHADER, source.Vertex),
                fragment = Compile(GL_FRAGMENT_SHADER, source.Fragment);
   glAttachShader(program, vertex);

@@ -6,11 +6,13 @@
 #include <vector>
 
 #include "engine/errors/errors.h"
+#include "engine/loop/cost_of.h"
 #include "engine/rendering/screen.h"
 
 namespace engine {
 
 Texture::Texture(int width, int height, PixelFormat format) : width_(width), height_(height), format_(format) {
+  const CostOf cost("new textures");
   if (width < 1 || height < 1) throw InvalidArgument("A texture needs at least one pixel.", "width");
   if (!screen) return;
   glGenTextures(1, &handle_);
@@ -40,6 +42,7 @@ Texture::~Texture() {
 }
 
 void Texture::Update(int x, int y, int width, int height, std::span<const std::uint8_t> pixels) {
+  const CostOf cost("new textures");
   const bool colour = format_ != PixelFormat::Coverage;
   if (x < 0 || y < 0 || x + width > width_ || y + height > height_)
     throw OutOfRange("The rectangle leaves the texture.", "x");

@@ -22,6 +22,7 @@ class AccountLevelService {
     int Has = 0, Needs = 0;  // experience; at the highest level it needs none
   };
   virtual Progress ProgressToNextLevel() const { return {}; }
+  virtual int ExperienceToReach(int /*level*/) const { return 0; }  // what the player lacks for it
   virtual bool CanLevelUp() const { return PlayerLevel() < ForecastedPlayerLevel(); }
   Event<int> OnXpUpdated;  // what was added
   Event<int> OnLevelUp;  // whose gifts were claimed

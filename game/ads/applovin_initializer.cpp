@@ -17,6 +17,7 @@
 #include "game/account/records/past_runs.h"
 #include "game/ads/ad_reports.h"
 #include "game/analytics/ad_events.h"
+#include "game/analytics/ftue_named_step.h"
 #include "game/game_events.h"
 #include "game/platform/gpu_name_matcher.h"
 #include "game/server_clock.h"
@@ -82,6 +83,8 @@ void ApplovinInitializer::ListenToNetwork() {
 
 void ApplovinInitializer::OnNetworkStarted() {
   started_ = true;
+  FTUE::FTUENamedStep::SendEvent(FTUE::FtueStepNames::GdprConsent, FTUE::FtueStepSequenceIds::Loadscreen);
+  FTUE::FTUENamedStep::SendEvent(FTUE::FtueStepNames::AdConsent, FTUE::FtueStepSequenceIds::Loadscreen);
   CanTrack = !IsRefused();
   if (!CanTrack) return;
   LateLoading = SelectiveInit;

@@ -191,10 +191,15 @@ void EnemyDirector::UpdateTick() {
   SpawnNewEnemy();
 }
 
+// In the outer lane of a bend he runs farther than the inner lanes of the road that it leads to: they still lie ahead.
+bool EnemyDirector::IsPassed(const SpawnPoint& place) const {
+  const RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+  return runner && WayFromRunner(place.Position).z < 0 &&
+         Dot(place.Rotation * Forward, runner->Owner().Forward()) > 0.7f;
+}
+
 void EnemyDirector::ForgetWhatIsGone() {
-  std::erase_if(spawnPoints_, [&](const auto& point) {
-    return !point->Segment || WayFromRunner(point->Position).z < 0;
-  });
+  std::erase_if(spawnPoints_, [&](const auto& point) { return !point->Segment || IsPassed(*point); });
   std::erase(activeEnemies_, nullptr);
   // The road under a guard may go before him: the runner took the other way out of a fork.
   for (std::size_t i = activeEnemies_.size(); i-- > 0;) {
@@ -207,9 +212,8 @@ void EnemyDirector::ForgetWhatIsGone() {
 void EnemyDirector::LookAtNextPlace() {
   constexpr float Reach = 250;  // metres: all that stands there has been built, and nobody is put there yet
   const float farthest = static_cast<float>(IRunnerGameLifetime::CurrentRunMeters()) + Reach;
-  const auto next = std::ranges::find_if(spawnPoints_, [&](const auto& point) {
-    return !point->IsLookedAt && RunMetersOf(point->Position) < farthest;
-  });
+  const auto next = std::ranges::find_if(
+      spawnPoints_, [&](const auto& point) { return !point->IsLookedAt && RunMetersOf(point->Position) < farthest; });
   if (next == spawnPoints_.end()) return;
   (*next)->MetersInSight = ClearView::MetersInSight(**next);
   (*next)->MetersFreeBehind = RoadProbe::MetersFree((*next)->Position, (*next)->Rotation * Forward, FarthestFree);

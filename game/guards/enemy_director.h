@@ -17,8 +17,8 @@ class EnemyBody;
 class EnemyHealthBar;
 class EnemyProjectile;
 
-// Keeps the danger level, and puts guards on the road ahead: as many as the danger and the distance allow. The run makes
-// one, and ticks it once a frame.
+// Keeps the danger level, and puts guards on the road ahead: as many as the danger and the distance allow. The run
+// makes one, and ticks it once a frame.
 class EnemyDirector final : public EnemyGameplayManager {
  public:
   static EnemyDirector* Current() { return dynamic_cast<EnemyDirector*>(Instance()); }  // of the run, or null
@@ -58,6 +58,7 @@ class EnemyDirector final : public EnemyGameplayManager {
   friend class EnemySpawningLogic;
   void Prepare(SceneObject& original, int count);
   void Drain();
+  bool IsPassed(const SpawnPoint& place) const;
   void ForgetWhatIsGone();
   void LookAtNextPlace();
   void DestroyAllProjectiles();

@@ -232,4 +232,9 @@ Routine ExplorationController::StartFTUERun() {
   ReleaseRun();
 }
 
+void ExplorationController::LetPlayerStart() {
+  if (ReadyToStartRun || !std::exchange(StartAutomatically, false)) return;
+  if (RunnerSceneReady) OnRunnerSceneReady();
+}
+
 }  // namespace Vantor

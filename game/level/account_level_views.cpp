@@ -5,7 +5,6 @@
 #include "engine/log/log.h"
 #include "engine/text/format.h"
 #include "engine/tweens/tween.h"
-#include "engine/ui/image.h"
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/text/texts.h"
 #include "framework/objects/part_of.h"
@@ -32,6 +31,7 @@ void UI_LevelUp_View::Describe(TypeBuilder<UI_LevelUp_View>& type) {
       .Field("PreviousLevelText", &UI_LevelUp_View::PreviousLevelText_)
       .Field("NewLevelText", &UI_LevelUp_View::NewLevelText_)
       .Field("XPCounterText", &UI_LevelUp_View::XPCounterText_)
+      .Field("PercentageBarImage", &UI_LevelUp_View::PercentageBarImage_)
       .Field("ScoreMultiplierText", &UI_LevelUp_View::ScoreMultiplierText_);
 }
 
@@ -39,13 +39,29 @@ void UI_LevelUp_View::OnCreate() {
   UIView::OnCreate();
   const int former = Service().PlayerLevel(), level = Service().ForecastedPlayerLevel();
   PreviousLevelText_->SetText(std::to_string(former));
-  NewLevelText_->SetText(std::to_string(level));
-  const std::int64_t needed = Service().Levels().empty() ? 0 : Service().Levels()[level - 1].MaxCount;
-  XPCounterText_->SetText(Format("{0}/{0}", needed));
+  NewLevelText_->SetText(std::to_string(former));
   const float rise = Service().ScoreMultiplierOf(level) - Service().ScoreMultiplierOf(former);
   ScoreMultiplierText_->Owner().SetActive(rise > 0);
   ScoreMultiplierText_->SetText(Format(texts->Find("Level_ScoreMultiplier"), rise));
   ContinueButton_->Clicked.Add(this, &UI_LevelUp_View::GoToAccountLevelView);
+}
+void UI_LevelUp_View::OnStart() {
+  UIView::OnStart();
+  StartRoutine(FillBar());
+}
+
+// The bar fills up, and the number jumps to the new level.
+Routine UI_LevelUp_View::FillBar() {
+  const int level = Service().ForecastedPlayerLevel();
+  const auto needed = static_cast<float>(Service().Levels().empty() ? 0 : Service().Levels()[level - 1].MaxCount);
+  const auto show = [this, needed](float share) {
+    PercentageBarImage_->SetFillAmount(share);
+    XPCounterText_->SetText(Format("{0:0}/{1:0}", needed * share, needed));
+  };
+  show(0);
+  co_await ValueTo(*this, [] { return 0.f; }, show, 1.f, 0.9f).SetEase(Ease::InOutCubic);
+  NewLevelText_->SetText(std::to_string(level));
+  PunchScale(NewLevelText_->Owner(), Vec3(0.6f), 0.5f, 3);
 }
 void UI_LevelUp_View::GoToAccountLevelView() { Manager().LoadView(UI::ViewId::AccountLevel); }
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/ui/button.h"
+#include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "game/level/backend_account_level_service.h"
 #include "game/ui/framework/ui_view.h"
@@ -13,11 +14,15 @@ class UI_LevelUp_View final : public UI::UIView {
  public:
   static void Describe(TypeBuilder<UI_LevelUp_View>& type);
   void OnCreate() override;
+  void OnStart() override;
 
  private:
   void GoToAccountLevelView();
+  Routine FillBar();
+
   Ref<Button> ContinueButton_;
   Ref<Label> PreviousLevelText_, NewLevelText_, XPCounterText_;
+  Ref<Image> PercentageBarImage_;
   Ref<Label> ScoreMultiplierText_;  // only when the level raises it
 };
 

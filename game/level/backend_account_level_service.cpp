@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <ranges>
 
 #include "engine/log/log.h"
 #include "engine/text/numbers.h"
@@ -62,6 +63,13 @@ AccountLevelService::Progress BackendAccountLevelService::ProgressToNextLevel() 
   return {static_cast<int>(open->Count), static_cast<int>(open->MaxCount)};
 }
 
+int BackendAccountLevelService::ExperienceToReach(int level) const {
+  std::int64_t lacks = 0;
+  for (const SubAchievement& step : Levels() | std::views::take(std::max(level, 0)))
+    lacks += std::max<std::int64_t>(0, step.MaxCount - step.Count);
+  return static_cast<int>(lacks);
+}
+
 float BackendAccountLevelService::ScoreMultiplierOf(int level) const {
   if (Levels().empty()) return 0;
   const std::string* const text = Lookup(Levels()[level - 1].Properties, "score_multiplier");
@@ -111,10 +119,7 @@ Task<> BackendAccountLevelService::IncreaseXp(std::int64_t amount, Amounts paid)
   const Achievement* const record = Record();
   if (!record) co_return;
   // Beyond the last level nothing counts.
-  std::int64_t room = 0;
-  for (const SubAchievement& level : record->SubAchievements)
-    room += std::max<std::int64_t>(0, level.MaxCount - level.Count);
-  amount = std::min(amount, room);
+  amount = std::min<std::int64_t>(amount, ExperienceToReach(static_cast<int>(record->SubAchievements.size())));
   if (amount < 1 && paid.empty()) co_return;
   Log("[AccountLevel] Add Account XP " + std::to_string(amount));
   const Amounts progress = record->CalculateSubAchievementUpdates(amount);

@@ -17,6 +17,7 @@ class BackendAccountLevelService final : public Object, public AccountLevelServi
   bool CanLevelUp() const override { return !isRefused_ && AccountLevelService::CanLevelUp(); }
   int PlayerAccumulatedExperience() const override;
   Progress ProgressToNextLevel() const override;
+  int ExperienceToReach(int level) const override;
   int GetUnlockLevel(FeatureUnlockKey key) const override;
   bool IsFeatureUnlocked(FeatureUnlockKey key) const override;
   int LevelThatGives(std::string_view itemId) const override;

@@ -5,8 +5,8 @@
 #include "engine/scenes/scenes.h"
 #include "framework/boot/scene_loader.h"
 #include "framework/objects/service_locator.h"
+#include "game/analytics/ftue_named_step.h"
 #include "game/hub/exploration_controller.h"
-#include "game/tutorial/ftue_named_step.h"
 
 namespace Vantor {
 

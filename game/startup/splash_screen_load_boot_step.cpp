@@ -8,8 +8,8 @@
 #include "framework/boot/coroutine_helper.h"
 #include "framework/debug/validation_utilities.h"
 #include "framework/objects/service_locator.h"
+#include "game/analytics/ftue_named_step.h"
 #include "game/startup/splash_screen_popup_prompt.h"
-#include "game/tutorial/ftue_named_step.h"
 #include "game/ui/framework/ui_manager.h"
 
 namespace Vantor {

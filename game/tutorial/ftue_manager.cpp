@@ -1,6 +1,7 @@
 #include "game/tutorial/ftue_manager.h"
 
 #include <algorithm>
+#include <ranges>
 
 #include "engine/log/log.h"
 #include "framework/events/game_event_system.h"
@@ -101,9 +102,11 @@ Routine FTUEManager::FTUETriggerFlow(Ref<FTUESequenceData> sequence) {
   Complete();
 }
 
-static Routine ExecuteAll(const std::vector<std::unique_ptr<ICustomCodeStep>>* steps) {
+Routine FTUEManager::ExecuteAll(const FTUEFlowStep::CodeSteps* steps) {
   for (const auto& step : *steps) {
-    if (step) co_await step->Execute();
+    if (!step) continue;
+    done_.push_back(step.get());
+    co_await step->Execute();
   }
 }
 
@@ -122,6 +125,7 @@ Routine FTUEManager::PlayStep(const FTUEFlowStep* step) {
     co_await EndOfFrame();
   }
   co_await ExecuteAll(&step->PreStepList);
+  if (step->GenericStep) done_.push_back(step->GenericStep.get());
   co_await step->Act(*this);
   co_await ExecuteAll(&step->PostStepList);
 
@@ -183,13 +187,11 @@ void FTUEManager::TryReset() {
 
 // Also from inside the lesson's own routine, which then ends at its next wait.
 void FTUEManager::Reset() {
-  const Ref<FTUESequenceData> sequence = std::exchange(ActiveSequenceData_, nullptr);
-  if (sequence) {
-    for (const FTUEFlowStep& step : sequence->FlowSteps) {
-      step.TearDownConditions();
-      step.PutBack();
-    }
+  if (const Ref<FTUESequenceData> sequence = std::exchange(ActiveSequenceData_, nullptr)) {
+    for (const FTUEFlowStep& step : sequence->FlowSteps) step.TearDownConditions();
   }
+  const std::vector<ICustomCodeStep*> done = std::exchange(done_, {});
+  for (ICustomCodeStep* const step : std::views::reverse(done)) step->PutBack();
   HideEndRun = CompleteOnRunEnd_ = false;
   ActiveTarget_ = nullptr;
   if (auto* const overlay = FTUEHighlightOverlay::Instance()) {
@@ -217,6 +219,7 @@ FTUEBaseActionTarget* FTUEManager::GetRegisteredActionTarget(const std::string& 
 }
 
 void FTUEManager::OnPressed(const std::string& target) {
+  OnTargetPressed(target);
   const std::vector<Ref<FTUESequenceData>> lessons = AvailableTriggerList_;
   for (const Ref<FTUESequenceData>& lesson : lessons) {
     if (lesson == ActiveSequenceData_ || lesson->FlowSteps.empty()) continue;

@@ -9,6 +9,7 @@
 #include "framework/events/game_event_data.h"
 #include "framework/objects/service_locator.h"
 #include "game/ads/applovin_initializer.h"
+#include "game/analytics/ftue_named_step.h"
 #include "game/tutorial/ftue_sequence_data.h"
 
 namespace Vantor::FTUE {
@@ -17,7 +18,7 @@ class FTUEBaseActionTarget;
 
 // Plays the lessons, one at a time. In a run it looks each second whether the time of one has come; elsewhere whoever
 // changes what a lesson may wait for calls LookForLesson(). A lesson that was learnt is never offered again.
-class FTUEManager final : public Component, public Ads::ICurrentLesson {
+class FTUEManager final : public Component, public Ads::ICurrentLesson, public IOfferedLessons {
  public:
   static constexpr std::string_view ALL_FTUE_SKIP_ID = "SKIP_ALL";
 
@@ -28,9 +29,9 @@ class FTUEManager final : public Component, public Ads::ICurrentLesson {
   }
 
   void SetFTUECollection(Ref<FTUECollectionData> collection);  // the lesson that is under way goes on
-  int GetCollectionVersion() const { return CurrentCollection_ ? CurrentCollection_->collectionVersion : -1; }
-  std::string GetCollectionID() const { return CurrentCollection_ ? CurrentCollection_->CollectionId : ""; }
-  bool HasAvailableTriggers() const { return !AvailableTriggerList_.empty(); }
+  int GetCollectionVersion() const override { return CurrentCollection_ ? CurrentCollection_->collectionVersion : -1; }
+  std::string GetCollectionID() const override { return CurrentCollection_ ? CurrentCollection_->CollectionId : ""; }
+  bool HasAvailableTriggers() const override { return !AvailableTriggerList_.empty(); }
   static bool SequenceAlreadyCompleted(std::string_view id);
   static void MarkAsCompleted(const std::string& id);
 
@@ -50,6 +51,7 @@ class FTUEManager final : public Component, public Ads::ICurrentLesson {
   FTUEBaseActionTarget* GetRegisteredActionTarget(const std::string& id) const;  // null for none
   FTUEBaseActionTarget* ActiveTarget() const { return ActiveTarget_.Get(); }
   void OnPressed(const std::string& target);  // by himself: he need not be taught what ends with it
+  Event<const std::string&> OnTargetPressed;  // its id
 
   // ---- the run ----
   void BeginRun();
@@ -68,6 +70,7 @@ class FTUEManager final : public Component, public Ads::ICurrentLesson {
  private:
   Routine FTUETriggerFlow(Ref<FTUESequenceData> sequence);
   Routine PlayStep(const FTUEFlowStep* step);
+  Routine ExecuteAll(const FTUEFlowStep::CodeSteps* steps);
   void CompleteStep();
   void OnSecondOfRun(const IGameEventData*) { ForceEvaluateFTUESequencePreconditions(); }
   void Complete();
@@ -80,6 +83,7 @@ class FTUEManager final : public Component, public Ads::ICurrentLesson {
   OrderedMap<std::string, Ref<FTUEBaseActionTarget>> RegisteredTargetObjects_;
   Ref<FTUESequenceData> ActiveSequenceData_;
   int IndexInTrigger_ = 0;
+  std::vector<ICustomCodeStep*> done_;  // in its course
   bool InRun_ = false;
   bool TaughtSinceRun_ = false;  // outside of runs
   bool CompleteOnRunEnd_ = false;  // all its steps are done, its run is not

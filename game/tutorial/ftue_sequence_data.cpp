@@ -4,6 +4,12 @@
 
 namespace Vantor::FTUE {
 
+static Routine Nothing() { co_return; }
+Routine QuickCodeStep::Execute() {
+  Do();
+  return Nothing();
+}
+
 EnumNames<FTUEFlowStepType> NamesOf(FTUEFlowStepType) {
   using enum FTUEFlowStepType;
   static constexpr std::pair<std::string_view, FTUEFlowStepType> names[] = {
@@ -63,8 +69,6 @@ bool FTUEFlowStep::CanBeSkippedNow() const {
   return CanBeSkipped && !SkipConditions.IsEmpty() && SkipConditions.Resolve();
 }
 
-static Routine Nothing() { co_return; }
-
 Routine FTUEFlowStep::Act(FTUEManager& manager) const {
   if (!HasItsAction(*this)) throw InvalidOperation("The step \"" + stepName + "\" has no action");
   switch (StepType) {
@@ -83,15 +87,6 @@ void FTUEFlowStep::SetUpConditions() const {
 void FTUEFlowStep::TearDownConditions() const {
   Preconditions.TearDownExpression();
   if (CanBeSkipped) SkipConditions.TearDownExpression();
-}
-
-void FTUEFlowStep::PutBack() const {
-  for (const auto* const steps : {&PreStepList, &PostStepList, &PostSkipStepList}) {
-    for (const auto& step : *steps) {
-      if (step) step->PutBack();
-    }
-  }
-  if (GenericStep) GenericStep->PutBack();
 }
 
 }  // namespace Vantor::FTUE

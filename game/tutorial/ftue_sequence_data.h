@@ -20,6 +20,15 @@ class ICustomCodeStep : public engine::Part {
   virtual void PutBack() {}  // what it has changed, once its lesson is over, however that came about
 };
 
+// One that is done at once.
+class QuickCodeStep : public ICustomCodeStep {
+ public:
+  Routine Execute() final;
+
+ protected:
+  virtual void Do() = 0;
+};
+
 // Waits for what the player has to do. It may be stopped at any moment, and then leaves everything as it was.
 class IFTUERoutine : public engine::Part {
  public:
@@ -37,12 +46,12 @@ struct FTUEFlowStep {
   Routine Act(FTUEManager& manager) const;
   void SetUpConditions() const;  // those that listen begin to
   void TearDownConditions() const;
-  void PutBack() const;
 
   std::string stepName;  // as it is reported
   CSharpBooleanExpression Preconditions, SkipConditions;
   bool CanBeSkipped = false;
-  std::vector<std::unique_ptr<ICustomCodeStep>> PostSkipStepList, PreStepList, PostStepList;
+  using CodeSteps = std::vector<std::unique_ptr<ICustomCodeStep>>;
+  CodeSteps PostSkipStepList, PreStepList, PostStepList;
   FTUEFlowStepType StepType = FTUEFlowStepType::None;
   std::string TargetObjectId;  // what it points at; empty: the same as the step before
   std::unique_ptr<IFTUERoutine> UIInteractionRoutine, RunnerModeRoutine;  // of the types of that name

@@ -29,6 +29,7 @@ static void MakeManager() {
   auto& manager = object.Add<FTUEManager>();
   Services().Register(&manager);
   Services().Register<Ads::ICurrentLesson>(&manager);
+  Services().Register<IOfferedLessons>(&manager);
   Services().Resolve<UI::UIManager>().LoadView(UI::ViewId::FtueHighlightOverlay);
 }
 

@@ -22,7 +22,7 @@ class Connection : public engine::Object {
   engine::Event<engine::DateTime> TimeTold;  // the backend's own: it comes with each answer, and never goes back
 };
 
-// The backend that this build of the game plays with.
-engine::Owned<Connection> ConnectToBackend();
+// The backend at a web address; without one that on this device.
+engine::Owned<Connection> ConnectToBackend(const std::string& address = {});
 
 }  // namespace services

@@ -17,6 +17,8 @@ Accounts::Accounts(Database& database) : database_(database) {
            "tokens (proof TEXT PRIMARY KEY, use TEXT, user TEXT, expires INTEGER)",
        })
     database_.Do("CREATE TABLE IF NOT EXISTS " + std::string(table));
+  for (const char* index : {"identities_of_user ON identities (user)", "tokens_of_user ON tokens (user)"})
+    database_.Do("CREATE INDEX IF NOT EXISTS " + std::string(index));
 }
 
 // The platform's player id is no secret: others compare it. What proves it never comes here.
@@ -90,7 +92,7 @@ std::string Accounts::NewToken(const std::string& user, const char* use, std::in
 }
 
 Json Accounts::NewSession(const std::string& user, std::int64_t now) {
-  database_.Do("DELETE FROM tokens WHERE expires <= ?", now);
+  database_.Do("DELETE FROM tokens WHERE user = ? AND expires <= ?", user, now);
   return {{"auth", NewToken(user, "auth", now + Day)}, {"refresh", NewToken(user, "refresh", now + 60 * Day)}};
 }
 

@@ -1,6 +1,7 @@
 #include "services/local/achievements.h"
 
 #include <algorithm>
+#include <map>
 
 #include "services/backend/answers.h"
 #include "services/backend/backend_error.h"
@@ -15,8 +16,10 @@ Achievements::Achievements(Database& database, Rewards& rewards, Belongings& bel
   database_.Do(
       "CREATE TABLE IF NOT EXISTS progress (user TEXT, id TEXT, period INTEGER, count INTEGER, claimed INTEGER, "
       "PRIMARY KEY (user, id, period))");
-  if (database_.Ask("SELECT 1 FROM sqlite_master WHERE name = 'achievements'").Next()) {  // of earlier versions
-    database_.Do("INSERT OR IGNORE INTO progress SELECT user, id, period, count, claimed FROM achievements");
+  if (database_.HasTable("achievements")) {  // of earlier versions
+    database_.Do(
+        "INSERT INTO progress SELECT user, id, period, count, claimed FROM achievements WHERE true ON CONFLICT DO "
+        "NOTHING");
     database_.Do("DROP TABLE achievements");
   }
   ReadEach("achievements.json", ReadAuthored("achievements", Json::array()),
@@ -70,9 +73,10 @@ const Json& Achievements::Find(const std::string& id) const {
 
 // A clock that ran years ahead when the account was made would keep its first season from ending.
 std::int64_t Achievements::FirstDay(const std::string& user, std::int64_t when) {
-  database_.Do("UPDATE users SET created = ? WHERE id = ? AND created > ?", when, user, when);
   Rows row = database_.Ask("SELECT created FROM users WHERE id = ?", user);
-  return (row.Next() ? row.Int(0) : when) / Day * Day;
+  const std::int64_t created = row.Next() ? row.Int(0) : when;
+  if (created > when) database_.Do("UPDATE users SET created = ? WHERE id = ?", when, user);
+  return std::min(created, when) / Day * Day;
 }
 
 Achievements::Period Achievements::PeriodOf(const std::string& user, const Json& achievement, std::int64_t when) {
@@ -103,16 +107,31 @@ Achievements::Progress Achievements::Of(const std::string& user, const Json& ach
 
 void Achievements::Store(const std::string& user, const Json& achievement, const Progress& progress,
                          std::int64_t period) {
-  database_.Do("INSERT OR REPLACE INTO progress (user, id, period, count, claimed) VALUES (?, ?, ?, ?, ?)", user,
-               achievement["id"].get<std::string>(), period, progress.Count, progress.ClaimTime);
+  database_.Do(
+      "INSERT INTO progress (user, id, period, count, claimed) VALUES (?, ?, ?, ?, ?) ON CONFLICT (user, id, period) "
+      "DO "
+      "UPDATE SET count = excluded.count, claimed = excluded.claimed",
+      user, achievement["id"].get<std::string>(), period, progress.Count, progress.ClaimTime);
 }
 
 Json Achievements::All(const std::string& user, std::int64_t now) {
+  // A question for each of them would take longer than all the rest.
+  std::map<std::string, Period> periods;
+  std::map<std::int64_t, std::map<std::string, Progress>> reached;
+  const auto periodOf = [&](const Json& achievement) {
+    const auto [found, isNew] = periods.try_emplace(achievement.value("resets", ""));
+    if (!isNew) return found->second;
+    const std::int64_t number = (found->second = PeriodOf(user, achievement, now)).Number;
+    Rows row = database_.Ask("SELECT id, count, claimed FROM progress WHERE user = ? AND period = ?", user, number);
+    while (row.Next()) reached[number][row.Text(0)] = {row.Int(1), row.Int(2)};
+    return found->second;
+  };
+
   Json all = authored_;
   for (Json& achievement : all) {
-    const Period period = PeriodOf(user, achievement, now);
+    const Period period = periodOf(achievement);
     const auto fill = [&](Json& part) {
-      const Progress progress = Of(user, part, period.Number);
+      const Progress progress = reached[period.Number][part["id"]];
       part["progress"] = progress.Count;
       part["claimed"] = progress.ClaimTime;
     };

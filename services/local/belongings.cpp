@@ -10,7 +10,7 @@ namespace services {
 
 // Far above what play can bring, far below what a 64-bit sum holds.
 static constexpr std::int64_t MostOfAnything = 1'000'000'000'000'000, MostPiecesAtOnce = 1000;
-static constexpr int RequestsRemembered = 20'000;  // some hundred days of play
+static constexpr std::int64_t RequestsRemembered = 20'000;  // of each player: some hundred days of play
 
 Belongings::Belongings(Database& database, const Catalogue& catalogue) : database_(database), catalogue_(catalogue) {
   for (const char* table : {
@@ -20,7 +20,7 @@ Belongings::Belongings(Database& database, const Catalogue& catalogue) : databas
            "> 0), "
            "strings TEXT, numbers TEXT, owned INTEGER NOT NULL DEFAULT 0)",
            "stats (user TEXT, public INTEGER, name TEXT, value INTEGER, PRIMARY KEY (user, public, name))",
-           "requests (number INTEGER PRIMARY KEY, user TEXT, id TEXT, granted TEXT, UNIQUE (user, id))",
+           "requests (number INTEGER PRIMARY KEY AUTOINCREMENT, user TEXT, id TEXT, granted TEXT, UNIQUE (user, id))",
        })
     database_.Do("CREATE TABLE IF NOT EXISTS " + std::string(table));
   database_.Do("CREATE INDEX IF NOT EXISTS items_of_user ON items (user)");
@@ -36,6 +36,10 @@ void Belongings::GiveStart(const std::string& user) {
 void Belongings::TakeAll(const std::string& user) {
   for (const char* table : {"wallet", "items", "stats", "requests"})
     database_.Do("DELETE FROM " + std::string(table) + " WHERE user = ?", user);
+}
+
+std::int64_t InstanceNumber(const std::string& instance) {
+  return engine::ParseNumber<std::int64_t>(instance).value_or(0);
 }
 
 static constexpr const char* Columns = "SELECT instance, id, count, strings, numbers, owned FROM items ";
@@ -109,7 +113,10 @@ void Belongings::Pay(const std::string& user, const std::string& code, std::int6
     balance = row.Int(0);
   balance = std::min(balance + amount, MostOfAnything);
   if (balance < 0) throw BackendError(409, "Not enough " + code);
-  database_.Do("INSERT OR REPLACE INTO wallet (user, code, amount) VALUES (?, ?, ?)", user, code, balance);
+  database_.Do(
+      "INSERT INTO wallet (user, code, amount) VALUES (?, ?, ?) ON CONFLICT (user, code) DO UPDATE SET amount = "
+      "excluded.amount",
+      user, code, balance);
 }
 
 void Belongings::Grant(const std::string& user, const std::string& id, std::int64_t count, Json& granted) {
@@ -130,23 +137,23 @@ void Belongings::Grant(const std::string& user, const std::string& id, std::int6
     }
   }
   for (std::int64_t piece = 0; piece < (kind->Stackable ? 1 : count); ++piece) {
-    database_.Do("INSERT INTO items (user, id, count, strings, numbers, owned) VALUES (?, ?, ?, '{}', ?, ?)", user, id,
-                 kind->Stackable ? count : 1, kind->Granted.dump(), now_);
-    tell(database_.LastId());
+    tell(database_.Insert(
+        "INSERT INTO items (user, id, count, strings, numbers, owned) VALUES (?, ?, ?, '{}', ?, ?) RETURNING instance",
+        user, id, kind->Stackable ? count : 1, kind->Granted.dump(), now_));
   }
 }
 
 void Belongings::Consume(const std::string& user, const std::string& instance, std::int64_t count) {
   CheckAmount("Item " + instance, count, 1, MostOfAnything);
-  Rows row = database_.Ask("SELECT count FROM items WHERE user = ? AND instance = ?", user, instance);
+  Rows row = database_.Ask("SELECT count FROM items WHERE user = ? AND instance = ?", user, InstanceNumber(instance));
   if (!row.Next()) throw BackendError(404, "The player has no item " + instance);
   if (row.Int(0) < count) throw BackendError(409, "The player has fewer of item " + instance);
   const std::int64_t left = row.Int(0) - count;
   if (left > 0) {
-    database_.Do("UPDATE items SET count = ? WHERE instance = ?", left, instance);
+    database_.Do("UPDATE items SET count = ? WHERE instance = ?", left, InstanceNumber(instance));
     changed_.push_back(instance);
   } else {
-    database_.Do("DELETE FROM items WHERE instance = ?", instance);
+    database_.Do("DELETE FROM items WHERE instance = ?", InstanceNumber(instance));
     gone_.push_back(instance);
   }
 }
@@ -164,13 +171,14 @@ void Belongings::ConsumeKind(const std::string& user, const std::string& id, std
 }
 
 void Belongings::Alter(const std::string& user, const std::string& instance, const Json& properties) {
-  Rows row = database_.Ask("SELECT strings, numbers FROM items WHERE user = ? AND instance = ?", user, instance);
+  Rows row = database_.Ask("SELECT strings, numbers FROM items WHERE user = ? AND instance = ?", user,
+                           InstanceNumber(instance));
   if (!row.Next()) throw BackendError(404, "The player has no item " + instance);
   Json strings = PropertiesFrom(row.Text(0), instance), numbers = PropertiesFrom(row.Text(1), instance);
   strings.update(properties.at("strings"));
   numbers.update(properties.at("numbers"));
   database_.Do("UPDATE items SET strings = ?, numbers = ? WHERE instance = ?", strings.dump(), numbers.dump(),
-               instance);
+               InstanceNumber(instance));
   changed_.push_back(instance);
 }
 
@@ -180,8 +188,13 @@ std::string Belongings::Recall(const std::string& user, const std::string& reque
   return row.Next() ? row.Text(0) : std::string();
 }
 void Belongings::Remember(const std::string& user, const std::string& request, const std::string& granted) {
-  database_.Do("INSERT INTO requests (user, id, granted) VALUES (?, ?, ?)", user, request, granted);
-  database_.Do("DELETE FROM requests WHERE number <= ?", database_.LastId() - RequestsRemembered);
+  const std::int64_t number = database_.Insert(
+      "INSERT INTO requests (user, id, granted) VALUES (?, ?, ?) RETURNING number", user, request, granted);
+  if (number % 100 != 0) return;  // to look for old ones takes longer than to keep a few
+  database_.Do(
+      "DELETE FROM requests WHERE user = ? AND number <= (SELECT number FROM requests WHERE user = ? ORDER BY number "
+      "DESC LIMIT 1 OFFSET ?)",
+      user, user, RequestsRemembered);
 }
 
 Json Belongings::Apply(const std::string& user, const Json& change) {
@@ -206,7 +219,7 @@ Json Belongings::Apply(const std::string& user, const Json& change) {
 
   Json items = Json::array();
   for (const Json& instance : changed_) {
-    Rows row = database_.Ask(std::string(Columns) + "WHERE instance = ?", instance.get<std::string>());
+    Rows row = database_.Ask(std::string(Columns) + "WHERE instance = ?", InstanceNumber(instance));
     if (!row.Next()) continue;
     if (Json item = ItemFrom(row); !item.is_null()) items.push_back(std::move(item));
   }
@@ -260,8 +273,10 @@ Json Belongings::UpdateStats(const std::string& user, const Json& arguments) {
     const std::int64_t old = kind.value(name, std::int64_t{0});
     const std::int64_t now = how == "set" ? value : how == "max" ? std::max(old, value) : old + value;
     kind[name] = std::clamp(now, -MostOfAnything, MostOfAnything);
-    database_.Do("INSERT OR REPLACE INTO stats (user, public, name, value) VALUES (?, ?, ?, ?)", user,
-                 std::int64_t{isPublic}, name, kind[name].get<std::int64_t>());
+    database_.Do(
+        "INSERT INTO stats (user, public, name, value) VALUES (?, ?, ?, ?) ON CONFLICT (user, public, name) DO UPDATE "
+        "SET value = excluded.value",
+        user, std::int64_t{isPublic}, name, kind[name].get<std::int64_t>());
   }
   return stats;
 }

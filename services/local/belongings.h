@@ -4,6 +4,9 @@
 
 namespace services {
 
+// By which the database knows it; 0, which nothing has, for what is none.
+std::int64_t InstanceNumber(const std::string& instance);
+
 // What players own, as the service keeps it. Whoever calls holds a transaction.
 class Belongings {
  public:

@@ -1,84 +1,92 @@
 #pragma once
+#include <array>
 #include <cstdint>
-#include <filesystem>
-#include <map>
 #include <memory>
+#include <span>
 #include <string>
 #include <string_view>
+#include <variant>
 
 #include "engine/errors/errors.h"
-
-struct sqlite3;
-struct sqlite3_stmt;
 
 namespace services {
 
 inline constexpr std::int64_t Day = 24 * 3600;  // the database counts time in seconds
 
 struct DatabaseError : engine::Error {
-  DatabaseError(int code, const std::string& text) : Error(text), Code(code) {}
-  bool Damaged() const;  // the file, not the question
-  bool InUse() const;  // by another game
-  int Code;
+  enum Kind {
+    Other,  // such as a full disk
+    Damaged,  // the tables, not the question
+    InUse,  // by somebody else: later it works
+    Contradicts,  // what is in the tables, or cannot stand there
+  };
+  DatabaseError(Kind kind, const std::string& text) : Error(text), What(kind) {}
+  Kind What;
 };
 
 // The rows that a question gives, one after another:
 //   for (Rows rows = database.Ask("SELECT code, amount FROM wallet WHERE user = ?", user); rows.Next();) …
 class Rows {
  public:
-  Rows(sqlite3* database, sqlite3_stmt* statement) : database_(database), statement_(statement) {}
-  Rows(Rows&& other) noexcept;
-  ~Rows();
-  bool Next();
+  struct Source {
+    virtual ~Source() = default;
+    virtual bool Next() = 0;
+    virtual std::int64_t Int(int column) const = 0;
+    virtual std::string Text(int column) const = 0;
+  };
+  explicit Rows(std::unique_ptr<Source> source) : source_(std::move(source)) {}
+  bool Next() { return source_->Next(); }
   std::int64_t Int(int column) const;
-  std::string Text(int column) const;
+  std::string Text(int column) const { return source_->Text(column); }
 
  private:
-  sqlite3* database_;
-  sqlite3_stmt* statement_;
+  std::unique_ptr<Source> source_;
 };
 
-// One file of SQLite. Belongs to one thread.
+// Where the service keeps everything. Belongs to one thread at a time. All databases get the same statements: what
+// only one of them understands stays in its own file.
 class Database {
  public:
-  explicit Database(const std::filesystem::path& file);
-  Database(Database&&) = default;
+  using Value = std::variant<std::int64_t, std::string_view>;
+  virtual ~Database() = default;
 
   template <class... A>
   Rows Ask(std::string_view question, const A&... values) {
-    sqlite3_stmt* const statement = Prepare(question);
-    [[maybe_unused]] int place = 0;
-    (Bind(statement, ++place, values), ...);
-    return Rows(file_.get(), statement);
+    return Rows(Query(question, std::array<Value, sizeof...(A)>{ValueOf(values)...}));
   }
   template <class... A>
   int Do(std::string_view order, const A&... values) {  // gives the number of rows that it changed
-    Ask(order, values...).Next();
-    return Changed();
+    return Execute(order, std::array<Value, sizeof...(A)>{ValueOf(values)...});
   }
-  std::int64_t LastId() const;  // of the row inserted last
+  // For an order that ends with RETURNING the number of the new row.
+  template <class... A>
+  std::int64_t Insert(std::string_view order, const A&... values) {
+    Rows row = Ask(order, values...);
+    row.Next();
+    return row.Int(0);
+  }
+  virtual bool IsSound() { return true; }  // may read all of it
+  virtual std::string Content() { return {}; }  // as a file would hold it; empty where others take care of copies
+  virtual bool HasTable(std::string_view name) = 0;
 
-  bool IsSound();  // reads all of it
-  std::string Content();  // as a file would hold it
+  // Until the end of the transaction nobody else changes anything of this player. False when he is no longer there.
+  virtual bool Hold(const std::string& user) = 0;
+
+ protected:
+  virtual std::unique_ptr<Rows::Source> Query(std::string_view question, std::span<const Value> values) = 0;
+  virtual int Execute(std::string_view order, std::span<const Value> values) = 0;
 
  private:
-  struct Close {
-    void operator()(sqlite3* file) const;
-    void operator()(sqlite3_stmt* statement) const;
-  };
-  sqlite3_stmt* Prepare(std::string_view question);
-  int Changed() const;
-  static void Bind(sqlite3_stmt* statement, int place, std::int64_t value);
-  static void Bind(sqlite3_stmt* statement, int place, std::string_view value);
-
-  std::unique_ptr<sqlite3, Close> file_;
-  std::map<std::string, std::unique_ptr<sqlite3_stmt, Close>, std::less<>> statements_;  // go before the file
+  friend class Transaction;
+  virtual void Begin() = 0;
+  static Value ValueOf(std::int64_t value) { return value; }
+  static Value ValueOf(std::string_view value) { return value; }
 };
 
 // All that happens until Keep() is done as one, or not at all.
 class Transaction {
  public:
-  explicit Transaction(Database& database) : database_(database) { database_.Do("BEGIN IMMEDIATE"); }
+  explicit Transaction(Database& database) : database_(database) { database_.Begin(); }
   Transaction(const Transaction&) = delete;
   ~Transaction();
   void Keep();

@@ -26,8 +26,6 @@ struct LocalService::Request {
 static LocalService* running = nullptr;
 LocalService* LocalService::Running() { return running; }
 
-engine::Owned<Connection> ConnectToBackend() { return engine::MakeOwned<LocalService>(); }
-
 LocalService::LocalService() : worker_([this, folder = engine::DataFolder()] { Work(folder); }) { running = this; }
 
 LocalService::~LocalService() {

@@ -117,15 +117,15 @@ Json Nest::Lay(const std::string& user, const Json& arguments, Json& change, std
   for (Rows row = database_.Ask("SELECT place FROM nest WHERE user = ? ORDER BY place", user); row.Next(); ++place)
     if (row.Int(0) != place) break;
   if (place >= ActiveSlots(user)) throw BackendError(409, "The nest is full");
-  database_.Do("INSERT INTO nest (user, place, egg, ends) VALUES (?, ?, ?, 0)", user, place, id);
   Json laid = NoGift();
-  laid["instance_id"] = std::to_string(database_.LastId());
+  laid["instance_id"] = std::to_string(database_.Insert(
+      "INSERT INTO nest (user, place, egg, ends) VALUES (?, ?, ?, 0) RETURNING instance", user, place, id));
   return laid;
 }
 
 Nest::Laid Nest::Find(const std::string& user, const Json& instance) {
   Rows row = database_.Ask("SELECT instance, ends, egg FROM nest WHERE user = ? AND instance = ?", user,
-                           instance.get<std::string>());
+                           InstanceNumber(instance.get<std::string>()));
   if (!row.Next()) throw BackendError(404, "Nothing of that kind lies in the nest: " + instance.dump());
   return {row.Int(0), row.Int(1), row.Text(2)};
 }
@@ -163,7 +163,9 @@ Json Nest::BuySlot(const std::string& user, const Json&, Json& change, std::int6
   if (ActiveSlots(user) >= slots_.at("max").get<std::int64_t>()) throw BackendError(410, "The nest has no more places");
   belongings_.Charge(user, slots_.at("cost"), change);
   database_.Do(
-      "INSERT INTO nest_slots (user, bought) VALUES (?, 1) ON CONFLICT (user) DO UPDATE SET bought = bought + 1", user);
+      "INSERT INTO nest_slots (user, bought) VALUES (?, 1) ON CONFLICT (user) DO UPDATE SET bought = nest_slots.bought "
+      "+ 1",
+      user);
   return NoGift();
 }
 
@@ -181,8 +183,10 @@ Json Nest::Advance(const std::string& user, const Json& arguments, Json&, std::i
   }
   if (advanced == 0) return NoGift();
   const std::int64_t resets = videos["resets"];
-  database_.Do("INSERT OR REPLACE INTO nest_videos (user, seen, since) VALUES (?, ?, ?)", user,
-               videos_ - videos["left"].get<std::int64_t>() + 1, resets > 0 ? resets - videoPeriod_ : now);
+  database_.Do(
+      "INSERT INTO nest_videos (user, seen, since) VALUES (?, ?, ?) ON CONFLICT (user) DO UPDATE SET seen = "
+      "excluded.seen, since = excluded.since",
+      user, videos_ - videos["left"].get<std::int64_t>() + 1, resets > 0 ? resets - videoPeriod_ : now);
   return NoGift();
 }
 

@@ -81,6 +81,13 @@ Json Sales::All(const std::string& user, std::int64_t now) {
   return all;
 }
 
+void Sales::SetCounter(const std::string& user, const std::string& name, std::int64_t count) {
+  database_.Do(
+      "INSERT INTO counters (user, name, count) VALUES (?, ?, ?) ON CONFLICT (user, name) DO UPDATE SET count = "
+      "excluded.count",
+      user, name, count);
+}
+
 Json Sales::Buy(const std::string& user, const Json& arguments, std::int64_t now) {
   Json answer = belongings_.Give(user, arguments, [&](Json& change) {
     const Json store = All(user, now);
@@ -103,12 +110,10 @@ Json Sales::Buy(const std::string& user, const Json& arguments, std::int64_t now
       counters[name] = std::min(store["targets"].at(name).get<std::int64_t>(),
                                 counters[name].get<std::int64_t>() + amount.get<std::int64_t>());
     for (const auto& [name, count] : counters.items())
-      if (count != store["counters"][name])
-        database_.Do("INSERT OR REPLACE INTO counters (user, name, count) VALUES (?, ?, ?)", user, name,
-                     count.get<std::int64_t>());
+      if (count != store["counters"][name]) SetCounter(user, name, count.get<std::int64_t>());
     database_.Do(
         "INSERT INTO sales (user, ware, count, latest) VALUES (?, ?, 1, ?) ON CONFLICT (user, ware) DO UPDATE SET "
-        "count = count + 1, latest = excluded.latest",
+        "count = sales.count + 1, latest = excluded.latest",
         user, id, now);
     return rewards_.Draw(Json::array({(*ware)["reward"]}),
                          [&](const std::string& item) { return belongings_.Has(user, item); });
@@ -127,8 +132,7 @@ bool Sales::DoForDevelopers(const std::string& procedure, const std::string& use
     database_.Do("UPDATE sales SET count = 0 WHERE user = ?", user);
   } else if (procedure == "fillCounter") {
     const auto name = arguments.at("name").get<std::string>();
-    database_.Do("INSERT OR REPLACE INTO counters (user, name, count) VALUES (?, ?, ?)", user, name,
-                 targets_.at(name).get<std::int64_t>());
+    SetCounter(user, name, targets_.at(name).get<std::int64_t>());
   } else {
     return false;
   }

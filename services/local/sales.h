@@ -20,6 +20,8 @@ class Sales {
   bool DoForDevelopers(const std::string& procedure, const std::string& user, const Json& arguments);
 
  private:
+  void SetCounter(const std::string& user, const std::string& name, std::int64_t count);
+
   Database& database_;
   Rewards& rewards_;
   Belongings& belongings_;

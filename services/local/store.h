@@ -1,17 +1,15 @@
 #pragma once
+#include <filesystem>
 #include <memory>
+#include <optional>
 
-#include "services/local/accounts.h"
-#include "services/local/achievements.h"
-#include "services/local/belongings.h"
-#include "services/local/nest.h"
-#include "services/local/sales.h"
+#include "services/local/database_file.h"
+#include "services/local/procedures.h"
 
 namespace services {
 
-// The service's answers, and the file that it keeps everything in. Lives on a thread of its own.
-// The file must never be lost: a change is on the disk before it is answered, and done whole or not at all. A copy
-// stands beside it; when the file turns out to be damaged, it is set aside and the copy takes its place.
+// The file that the service on this device keeps everything in. It must never be lost: a copy stands beside it; when
+// the file turns out to be damaged, it is set aside and the copy takes its place. Lives on a thread of its own.
 class Store {
  public:
   explicit Store(std::filesystem::path folder);
@@ -24,24 +22,16 @@ class Store {
   bool ServesDevelopers = false;  // answers their tools, too
 
  private:
-  struct Opened {
-    Opened(const std::filesystem::path& file, const Catalogue& catalogue);
-    Database Data;
-    Accounts Who;
-    Belongings Owned;
-    Rewards Gifts;
-    Achievements Reached;
-    Sales Sold;
-    Nest Hatching;
-  };
   void Open();
+  void OpenFile();
+  void Close();
   void Repair();
   void NoteTime(std::int64_t now);
-  Json Carry(const std::string& procedure, const Json& arguments, const std::string& token, std::int64_t now);
 
   std::filesystem::path file_, copy_;
   Catalogue catalogue_;
-  std::unique_ptr<Opened> opened_;
+  std::unique_ptr<Database> database_;
+  std::unique_ptr<Procedures> procedures_;
   bool changed_ = false;  // since the last copy
   std::int64_t noted_ = 0;  // the time that the file knows
 };

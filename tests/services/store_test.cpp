@@ -198,7 +198,7 @@ TEST_F(PlayersFile, HoldsThePriceOrTheWareWheneverTheGameIsKilled) {
 }
 
 TEST_F(PlayersFile, OfAnEarlierVersionIsTakenOverAndOfALaterOneLeftAlone) {
-  const auto change = [&](const char* order) { Database(Folder / "players.db").Do(order); };
+  const auto change = [&](const char* order) { DatabaseFile(Folder / "players.db").Do(order); };
   Player(Folder).Do(1);
   change("ALTER TABLE items DROP COLUMN owned");
   change("PRAGMA user_version = 0");
@@ -229,7 +229,7 @@ TEST_F(PlayersFile, SaysSoAtOnceWhenItCannotBeWritten) {
 
 TEST_F(PlayersFile, OneUnreadableCellCostsItsOwnPropertiesOnly) {
   Player(Folder).Do(1);
-  Database(Folder / "players.db").Do("UPDATE items SET strings = '{\"a'");
+  DatabaseFile(Folder / "players.db").Do("UPDATE items SET strings = '{\"a'");
   Player player(Folder);
   EXPECT_EQ(player.Owned(), Player::After(1));
   player.Do(2);
@@ -241,15 +241,15 @@ TEST_F(PlayersFile, RunsNothingThatSomebodyElseHasPutIntoIt) {
     Player player(Folder);
     player.Service.Copy();
   }
-  Database(Folder / "players.db").Do("CREATE TRIGGER forever AFTER UPDATE ON items BEGIN DELETE FROM items; END");
+  DatabaseFile(Folder / "players.db").Do("CREATE TRIGGER forever AFTER UPDATE ON items BEGIN DELETE FROM items; END");
   {
     Player player(Folder);
     player.Do(1);
     EXPECT_EQ(player.Owned(), Player::After(1));
     player.Service.Copy();
   }
-  Database(Folder / "players.db").Do("DROP TABLE wallet");
-  Database(Folder / "players.db").Do("CREATE VIEW wallet AS SELECT 1 AS user, 'coins' AS code, 9 AS amount");
+  DatabaseFile(Folder / "players.db").Do("DROP TABLE wallet");
+  DatabaseFile(Folder / "players.db").Do("CREATE VIEW wallet AS SELECT 1 AS user, 'coins' AS code, 9 AS amount");
   EXPECT_EQ(Player(Folder).Owned(), Player::After(1));  // the copy
 }
 
@@ -282,7 +282,7 @@ TEST_F(PlayersFile, IsReplacedByItsCopyWhenItIsDamaged) {
 }
 
 TEST_F(PlayersFile, WaitsForAnotherGameThatIsMakingIt) {
-  Database other(Folder / "players.db");
+  DatabaseFile other(Folder / "players.db");
   other.Do("BEGIN IMMEDIATE");
   auto player = std::async(std::launch::async, [&] { return Player(Folder).Owned(); });
   std::this_thread::sleep_for(std::chrono::milliseconds(100));

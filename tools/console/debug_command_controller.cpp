@@ -25,8 +25,12 @@ void DebugCommandController::OnCreate() {
   consoleController = this;
   logs_ = LogHandler::Install();
   logs_->Logged = [this](std::string_view line) {
-    constexpr std::size_t longest = 200;  // the file has all of it
-    const std::string text = line.size() > longest ? std::string(line.substr(0, longest)) + " …" : std::string(line);
+    std::string text(line);
+    if (text.size() > 200) {  // the file has all of it
+      std::size_t end = 200;
+      while ((text[end] & 0xC0) == 0x80) --end;  // not in the middle of a letter
+      text.replace(end, text.npos, " …");
+    }
     const std::string coloured = LogHandler::FormatWithColor(text);
     AppendScrollText(coloured.empty() ? text : coloured);
   };
@@ -138,7 +142,7 @@ void DebugCommandController::ParseCommandLine(std::string_view commandLine) {
 }
 
 Routine DebugCommandController::RunStartUpLines() {
-  const ApplicationLifetime* const application = ApplicationLifetime::Instance();  // samples have none
+  const Ref<ApplicationLifetime> application = ApplicationLifetime::Instance();  // samples have none
   while (application && !application->IsApplicationReady()) co_await NextFrame();
   ParseCommandLine(RuntimeCommandLine::CommandLine());
 }

@@ -56,18 +56,21 @@ void FrameRateRecorder::OnCreate() {
   scenes->ActiveChanged.Add(this, [](Scene*, Scene* to) {
     if (to) RecordEvent(to->Name());
   });
-  if (PlayerPrefsPlus::GetInt(EnabledKey) > 0) Switch(true);
+  if (PlayerPrefsPlus::GetInt(EnabledKey) > 0) Begin();
 }
 void FrameRateRecorder::OnDestroy() { frameRateRecorder = nullptr; }
 
 void FrameRateRecorder::Switch(bool on) {
-  on ? PlayerPrefsPlus::SetInt(EnabledKey, 1) : PlayerPrefsPlus::DeleteKey(EnabledKey);
   recording_ = nullptr;
-  wasPlaying_ = false;
-  lastFrame_ = 0;
-  if (!on) return;
+  if (on) Begin();
+  on ? PlayerPrefsPlus::SetInt(EnabledKey, 1) : PlayerPrefsPlus::DeleteKey(EnabledKey);
+}
+
+void FrameRateRecorder::Begin() {
   const FrameRecordingConfig config = FrameRecordingConfig::Load();
   recording_ = std::make_unique<SessionFrameRateRecording>(config.RecordingCapacity, config.OverflowBehavior);
+  wasPlaying_ = false;
+  lastFrame_ = 0;
   Log(Format("Frame Recording started with settings 'capacity:{0}' 'overflow:{1}'", config.RecordingCapacity,
              config.OverflowBehavior));
 }

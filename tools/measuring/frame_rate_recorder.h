@@ -41,6 +41,8 @@ class FrameRateRecorder final : public Component {
   void OnDestroy() override;
 
  private:
+  void Begin();
+
   std::unique_ptr<SessionFrameRateRecording> recording_;
   double lastFrame_ = 0;  // when it began, by the clock on the wall
   bool wasPlaying_ = false;

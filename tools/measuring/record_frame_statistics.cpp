@@ -19,7 +19,7 @@
 #include "engine/text/numbers.h"
 #include "engine/text/text.h"
 #include "framework/platform/device.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/run/flow/runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 
 namespace Vantor::Tools {
@@ -53,6 +53,7 @@ void CommandRecordFrameStatistics::Run(std::string_view arguments) {
   demands_ = demands;
   secondsToRun_ = demands.Seconds;
   frames_.clear();
+  if (ShouldRecord() && !perksWereDrawn_) perksWereDrawn_ = std::exchange(RunnerGameLifetime::NoPerkChoicesMode, true);
   Confirm(arguments);
 }
 
@@ -140,6 +141,8 @@ static std::size_t MegabytesUsed() {
 }
 
 void CommandRecordFrameStatistics::Finish() {
+  RunnerGameLifetime::NoPerkChoicesMode = perksWereDrawn_.value_or(false);
+  perksWereDrawn_.reset();
   FrameStatisticsDefinition row = AboutDevice();
   const auto add = [&row](const char* name, const auto& value) { row.emplace_back(name, Format("{0}", value)); };
   add("USER_MIN_MEDIAN_FPS", demands_.MinMedianFPS);

@@ -1,4 +1,5 @@
 #pragma once
+#include <optional>
 #include <vector>
 
 #include "tools/console/console_command.h"
@@ -29,6 +30,7 @@ class CommandRecordFrameStatistics final : public ConsoleCommand {
   Demands demands_;
   float secondsToRun_ = 0;
   std::vector<float> frames_;
+  std::optional<bool> perksWereDrawn_;  // before it began: nobody may be there to choose
 };
 
 }  // namespace Vantor::Tools

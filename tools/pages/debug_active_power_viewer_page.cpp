@@ -1,23 +1,18 @@
+#include <algorithm>
 #include <cmath>
 
-#include "engine/data/json_text.h"
-#include "engine/data/shared_part.h"
 #include "engine/text/format.h"
+#include "engine/text/text.h"
 #include "framework/values/global_game_values.h"
 #include "game/powers/active_powers.h"
+#include "game/powers/key_value_text.h"
 #include "game/powers/power.h"
+#include "game/powers/rows/fetch_powers.h"
 #include "game/runner/runner_game_lifetime.h"
+#include "game/runner/runner_pawn_extension.h"
 #include "tools/pages/debug_pages.h"
 
 namespace Vantor::Tools {
-
-static void Explain(const Power& power) {
-  const auto& effects = power.Row().AdvancedPowerEffects;
-  std::string words = Format("Power '{0}' Info: \n{1}% remaining\n{2} Effects:", power.Row().GetDisplayName(),
-                             static_cast<int>(std::round(power.Timer().PercentRemaining() * 100)), effects.size());
-  for (const auto& effect : effects) words += "\n- " + ToJson(effect);
-  Say(words);
-}
 
 static std::string ValueNow(const IGameVariable& variable) {
   if (auto* const number = dynamic_cast<const GameVariable<float>*>(&variable))
@@ -26,13 +21,48 @@ static std::string ValueNow(const IGameVariable& variable) {
   return dynamic_cast<const GameVariable<std::string>&>(variable).Value();
 }
 
+// What a line of its row does: to a variable, to another power, or by a class of its own.
+static std::string Explain(const Powers::StatConfig& line) {
+  std::string_view name = line.effect;
+  for (const std::string_view start : {"SET_", "MOD_"}) {
+    if (StartsWithIgnoringCase(name, start)) name.remove_prefix(start.size());
+  }
+  if (const IGameVariable* const variable = GlobalGameValues::TryGet(GlobalGameValues::TableIndexOf(name)))
+    return Format("MOD:{0} EQ:{1} Current:{2}", name, line.formula, ValueNow(*variable));
+  if (!EqualsIgnoringCase(name, "ActivateSubPower")) return line.effect + " " + line.formula;
+  const Powers::KeyValueText values(line.formula);
+  const auto find = [&values](const char* key) {
+    const std::string* const text = values.Find(key);
+    return text ? *text : "";
+  };
+  const std::string condition = find("Status").empty() ? find("Trigger") : find("Status");
+  return Format("Condition:'{0}' SubPower:'{1}'", condition.empty() ? "Unconditional" : condition, find("Power"));
+}
+
+static Task<> Explain(std::shared_ptr<Power> power) {
+  std::string words =
+      Format("Power '{0}' Info: \n{1}% remaining", power->Row().GetDisplayName(),
+             static_cast<int>(std::round(std::clamp(power->Timer().PercentRemaining(), 0.f, 1.f) * 100)));
+  auto rows = co_await Powers::FetchPowersUtility::Fetch();  // effects themselves have forgotten their texts
+  if (!rows) rows.emplace();
+  for (const Powers::PowerDataDeserialized& row : *rows) {
+    if (row.Name != power->Row().Name) continue;
+    words += Format("\n{0} Effects:", row.Stats.size());
+    for (const Powers::StatConfig& line : row.Stats) words += "\n- " + Explain(line);
+  }
+  Say(words);
+}
+
 static void ShowActivePowers(DebugRows& rows) {
   std::vector<std::shared_ptr<Power>> powers;
   IRunnerGameLifetime::ActivePowers()->GetAllActivePowers(powers);
   for (const auto& power : powers) {
     rows.Button(Format("{0} ×{1}", power->Row().GetDisplayName(), power->CurrentStackLevel()),
-                [power] { Explain(*power); });
+                [power] { return Explain(power); });
   }
+  const auto& perks = IRunnerGameLifetime::ActiveInstancePawn()->PerksChosenOnRun();
+  if (!perks.empty()) rows.Section("Perks chosen in this run");
+  for (const std::string& perk : perks) rows.Fact(perk, "");
   rows.Section("Variables that powers change");
   for (const IGameVariable* variable : GlobalGameValues::GetAllVariables()) {
     rows.Fact(variable->Name(), [variable] {

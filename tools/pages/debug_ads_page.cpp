@@ -15,8 +15,10 @@ static void ShowAds(DebugRows& rows) {
   rows.Fact("Current FTUE", [lesson] { return lesson ? lesson->CurrentLesson() : ""; });
   rows.Section("Places: whether a video is offered there now");
   for (const auto& [place, settings] : Services().Resolve<EconomySystem>().Placements()) {
+    if (!Lookup(settings, "category")) continue;  // of the network itself
     rows.Fact(place, [&ads, place] {
-      return ads.ShouldShowRewardedVideo(place) || ads.ShouldShowInterstitial(place) ? "yes" : "no";
+      const bool isRewarded = ads.TryGetRewardedConfig(place) != nullptr;  // else it comes by itself
+      return (isRewarded ? ads.ShouldShowRewardedVideo(place) : ads.ShouldShowInterstitial(place)) ? "yes" : "no";
     });
   }
 }

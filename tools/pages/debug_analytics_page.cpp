@@ -1,8 +1,38 @@
+#include <deque>
+
 #include "framework/files/player_prefs_plus.h"
 #include "game/analytics/analytics_event.h"
 #include "tools/pages/debug_pages.h"
 
 namespace Vantor::Tools {
+namespace {
+
+// Hears all events, and remembers the last ones.
+class LatestEvents final : public Analytics::IAnalyticsService {
+ public:
+  static constexpr std::size_t Most = 40;
+  struct Event {
+    std::string Name;
+    Analytics::AnalyticsEvent::Parameters Parameters;
+  };
+  inline static constinit LatestEvents* Current = nullptr;
+
+  LatestEvents() { Current = this; }
+  ~LatestEvents() override { Current = nullptr; }
+  void SetUserProperty(std::string_view, std::string_view) override {}
+  void LogEvent(const Analytics::AnalyticsEvent& event) override {
+    All.push_front({event.EventName(), event.GetEventParams()});
+    if (All.size() > Most) All.pop_back();
+  }
+
+  std::deque<Event> All;  // the latest first
+};
+
+}  // namespace
+
+void HearAnalytics() {
+  Analytics::AnalyticsServiceManager::Instance().RegisterService(std::make_shared<LatestEvents>());
+}
 
 static constexpr const char* UserSegment = "UserSegment";  // a setting
 
@@ -15,6 +45,15 @@ static void SetUserSegment(const std::string& segment) {
 static void ShowAnalytics(DebugRows& rows) {
   rows.Entry(
       "User segment", [] { return *PlayerPrefsPlus::GetString(UserSegment); }, &SetUserSegment);
+  if (!LatestEvents::Current) return;
+  rows.Section("What was counted last");
+  for (const LatestEvents::Event& event : LatestEvents::Current->All) {
+    rows.Button(event.Name, [event] {
+      std::string words;
+      for (const auto& [name, value] : event.Parameters) words.append(name).append(": ").append(value).append("\n");
+      Say(words);
+    });
+  }
 }
 
 const DebugPage DebugAnalyticsPage{"Analytics", &ShowAnalytics};

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "framework/objects/service_locator.h"
+#include "game/account/account_level_service.h"
 #include "game/account/records/custom_meta_data_system.h"
 #include "game/season/battle_pass_service.h"
 #include "game/server_clock.h"
@@ -64,7 +65,8 @@ static Task<> DeleteProgress() {
 
 static void ShowSeasons(DebugRows& rows) {
   const Pass* const active = Seasons().ActiveBattlePass();
-  rows.Fact("Active", active ? active->Id + ", level " + std::to_string(active->Level) : "none");
+  const bool isOpen = AccountLevel::AccountLevelService::IsOpen(AccountLevel::FeatureUnlockKey::Unlocks_BattlePass);
+  rows.Fact("Active", active ? active->Id + ", level " + std::to_string(active->Level) : isOpen ? "none" : "not open");
   rows.Fact("Seconds left", [] { return std::to_string(Seasons().SecondsLeft()); });
   rows.Button("100 light", [] { return Services().Resolve<EconomySystem>().Grant({{"bxp", 100}}); });
   if (active && !active->PremiumPurchased) {

@@ -46,7 +46,10 @@ static void ShowErrands(DebugRows& rows) {
   rows.Button("Another reward for today's errands", &ForceCumulativeQuestRotation);
   rows.Button("Forget all progress", &DeleteErrands);
   for (const auto& [name, category] : NamesOf(QuestCategory())) {
-    if (!Errands().IsCategoryEnabled(category)) continue;
+    if (!Errands().IsCategoryEnabled(category)) {
+      rows.Fact(std::string(name), "not open");
+      continue;
+    }
     rows.Section(std::string(name));
     for (const auto& group : Errands().Groups(category)) {
       for (const Achievement* const quest : group.Quests) {

@@ -1,11 +1,15 @@
+#include "engine/loop/time.h"
 #include "engine/rendering/quality.h"
+#include "engine/rendering/renderer.h"
 #include "engine/scenes/scenes.h"
+#include "engine/text/format.h"
 #include "engine/ui/canvas.h"
 #include "game/run/flow/runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 #include "game/settings/graphics_quality_controller.h"
 #include "game/track/themes/look_orders.h"
 #include "game/ui/framework/ui_manager.h"
+#include "services/live/satori_flag_fetcher.h"
 #include "tools/pages/debug_hacks_opener.h"
 #include "tools/pages/debug_pages.h"
 
@@ -29,12 +33,32 @@ static void StopScripts() {
   }
 }
 
+static std::string QualityText(int level) {
+  const bool isThere = level >= 0 && level < quality->Count();
+  return isThere ? Format("{0}({1})", quality->NameOf(level), level) : Format("Missing({0})", level);
+}
+
+static Task<> CheckGPUSettings() {
+  const std::string chip = renderer->Device().Name;
+  Say(Format("Device='{0}', targetFPS={1}, Quality={2}", chip, Time::TargetFrameRate(), QualityText(quality->Level())));
+  const auto lines = co_await SatoriFlagFetcher::GetFlag("RavAdod-DeviceQualityPresets", true);
+  const auto presets = DeviceQualityPresets::Parse(lines.value_or(""));
+  const auto own = DeviceQualityPresets::Find(presets, chip);
+  Say(own ? Format("Preset='{0}', targetFPS={1}, Quality={2}", own->GPUName, own->TargetFramerate,
+                   QualityText(own->QualityLevel))
+          : Format("Preset not found for '{0}'", chip));
+  for (const auto& preset : presets) {
+    Say(Format("- {0}: {1}, fpsCap={2}", preset.GPUName, QualityText(preset.QualityLevel), preset.TargetFramerate));
+  }
+}
+
 static void ShowExperiments(DebugRows& rows) {
+  rows.Button("Check GPU Settings", &CheckGPUSettings);
   rows.Section("Until the menu opens again");
   rows.Button("Disable Canvases", &DisableCanvases);
   rows.Button("Stop Scripts", &StopScripts);
   rows.Section("Until they are changed again");
-  rows.Switch("Perks without a choice", RunnerGameLifetime::NoPerkChoicesMode);
+  rows.Switch("No Choices Perks", RunnerGameLifetime::NoPerkChoicesMode);
   rows.Switch("Gutters and scenery", BasePartLookInstantiationOrder::DebugShowGutterOOB);
   if (auto* const controller = GraphicsQualityController::Instance()) {
     std::vector<std::string> levels{"Automatic"};
@@ -42,6 +66,10 @@ static void ShowExperiments(DebugRows& rows) {
     rows.Choice(
         "Quality", std::move(levels), [controller] { return controller->ForceQualityMode() + 1; },
         [controller](int choice) { controller->ForceQualityLevel(choice - 1); });
+    rows.Button("Minimal Rendering", [controller] {
+      controller->ForceQualityLevel(0);
+      DisableCanvases();
+    });
   }
   if (IsInRun()) {
     rows.Button("Stop Runner", [] {

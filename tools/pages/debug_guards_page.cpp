@@ -1,7 +1,7 @@
 #include "engine/text/format.h"
 #include "game/guards/enemy_director.h"
 #include "game/guards/enemy_gameplay_settings.h"
-#include "game/runner/runner_game_lifetime.h"
+#include "game/run/flow/runner_game_lifetime.h"
 #include "game/track/blueprints/track_segment.h"
 #include "tools/pages/debug_pages.h"
 
@@ -43,7 +43,7 @@ static void ShowGuards(DebugRows& rows) {
   int ahead = 0;
   for (Ref<TrackSegment> stretch = IRunnerGameLifetime::ActiveInstance()->GetCurrentTrackSegment();
        stretch && ahead < 12; ++ahead) {
-    rows.Fact(stretch->Name(), WhyNobody(*stretch, guards));
+    rows.Fact(RunnerGameLifetime::GetSegmentNameFromTrackSegment(stretch.Get()), WhyNobody(*stretch, guards));
     stretch = stretch->NextSegments().empty() ? nullptr : stretch->NextSegments()[0];
   }
 }

@@ -9,6 +9,7 @@
 #include "framework/objects/service_locator.h"
 #include "game/account/records/save_data.h"
 #include "game/account/save_data_storage.h"
+#include "game/hub/exploration_controller.h"
 #include "game/platform/developer.h"
 #include "game/ui/framework/ui_manager.h"
 #include "tools/pages/debug_hud.h"
@@ -16,9 +17,11 @@
 #include "tools/pages/debug_pages.h"
 #include "tools/pages/debug_state_applier.h"
 #include "tools/pages/run_drawing.h"
+#include "tools/pages/runner_snapshots.h"
 
 namespace Vantor::Tools {
 
+static constexpr const char* MenuTemplate = "tools/debug_menu";
 static constexpr int Fingers = 4;  // three belong to the console
 static constexpr float RestSeconds = 0.5f;
 
@@ -27,6 +30,9 @@ void DebugHacksOpener::Begin() {
   SceneObject& object = world->Create("Debug Hacks");
   scenes->KeepAcrossScenes(object);
   object.Add<DebugHacksOpener>();
+  object.Add<RunnerPawnDebugSnapshotsCollector>();
+  HearAnalytics();
+  assets->Find<SceneObject>(MenuTemplate);  // read now: a run must not wait for it
 }
 
 void DebugHacksOpener::OnStart() { StartRoutine(ApplySavedState()); }
@@ -47,7 +53,9 @@ void DebugHacksOpener::OnUpdate() {
 
 void DebugHacksOpener::ShowReadouts() {
   const auto* const saves = ServiceLocator::Find<ISaveDataStorage<SaveSystem::SaveData>>();
-  const bool isWanted = saves && IsInRun() && DebugHud::ShowsAnything(DebugStateApplier::State());
+  const bool isOver =
+      readouts_ && readouts_->ActiveItself() && !ExplorationController::Instance();  // not yet in the hub
+  const bool isWanted = saves && (IsInRun() || isOver) && DebugHud::ShowsAnything(DebugStateApplier::State());
   if (isWanted && !readouts_) readouts_ = &Instantiate(*assets->Find<SceneObject>("tools/debug_hud"), &Owner());
   if (readouts_) readouts_->SetActive(isWanted);
 }
@@ -59,7 +67,7 @@ Task<> DebugHacksOpener::ShowDebugHacks(std::string page) {
   }
   auto* const views = ServiceLocator::Find<UI::UIManager>();
   if (!views) co_return;  // the game has only begun to start
-  views->SetTemplate(UI::ViewId::DebugMenu, assets->Find<SceneObject>("tools/debug_menu"));
+  views->SetTemplate(UI::ViewId::DebugMenu, assets->Find<SceneObject>(MenuTemplate));
   co_await views->Load<DebugMenu>(UI::ViewId::DebugMenu, [page = std::move(page)](DebugMenu& menu) {
     if (!page.empty()) menu.GoToPage(page);
   });

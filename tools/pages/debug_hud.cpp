@@ -7,6 +7,7 @@
 #include "engine/loop/time.h"
 #include "engine/scenes/scenes.h"
 #include "engine/text/format.h"
+#include "engine/text/text.h"
 #include "framework/events/event_provider_locator.h"
 #include "framework/gestures/gesture_recognizer.h"
 #include "framework/objects/part_of.h"
@@ -14,11 +15,13 @@
 #include "game/guards/chaser/chaser_enemy_behaviour.h"
 #include "game/guards/chaser/chaser_gameplay_manager.h"
 #include "game/guards/enemy_director.h"
+#include "game/map/game_board_explorer.h"
+#include "game/map/run_on_map.h"
 #include "game/powers/active_powers.h"
 #include "game/powers/power.h"
 #include "game/run/flow/runner_game_lifetime.h"
 #include "game/runner/elevation_event_provider.h"
-#include "game/track/blueprints/track_segment.h"
+#include "game/track/blueprints/track_blueprint_instance.h"
 #include "game/track/planning/layout/track_layout.h"
 #include "game/track/planning/pacer.h"
 #include "game/track/planning/track_system.h"
@@ -44,10 +47,24 @@ void DebugHud::OnCreate() {
   }
 }
 
+// What lies beyond these was a pause or a window that nobody drew.
+void Rates::Update() {
+  constexpr float Lowest = 5, Highest = 500;
+  const float before = Now.SmoothFps();
+  Now.UpdateFrame(true);
+  const float rate = Now.SmoothFps();
+  if (rate == before || rate < Lowest || rate > Highest) return;
+  Low = Count ? std::min(Low, rate) : rate;
+  High = std::max(High, rate);
+  Sum += rate;
+  ++Count;
+}
+
 void DebugHud::OnUpdate() {
-  fps_.UpdateFrame(true);
+  rates_.Update();
   const RunnerGameLifetime* const run = RunnerGameLifetime::Active();
-  if (!run || !run->ActivePawn()) return;
+  if (!run || !run->ActivePawn()) return;  // over the result the tombstone stays
+  if (!run->IsRunning()) return ShowTombstone(*run);
   if (runner_ != run->ActivePawn()) Listen(*run->ActivePawn());
   ShowTouches();
   if (Time::Real() < nextTextAt_) return;
@@ -59,59 +76,65 @@ void DebugHud::OnUpdate() {
 void DebugHud::Listen(RunnerPawnExtension& runner) {
   runner_ = &runner;
   input_.Clear();
+  rates_ = {};
   runner.ShouldPerformAction.Add(
       this, [this](StandardRunnerAction action) { input_.AddNewInputRecord(action, Time::Frame()); });
 }
 
 // ---- readouts ----
 
-static void ReadFrames(std::string& text, const RunnerGameLifetime&, const SmoothFpsCalculator& fps) {
-  text += Format("FPS: {0:0}\n", fps.SmoothFps());
+static void ReadFrames(std::string& text, const RunnerGameLifetime&, const Rates& rates) {
+  text += Format("FPS: {0:0} Avg: {1:0.00} High: {2:0.00} Low: {3:0.00}\n", rates.Now.SmoothFps(),
+                 rates.Sum / std::max(rates.Count, 1), rates.High, rates.Low);
 }
 
-static void ReadDistance(std::string& text, const RunnerGameLifetime& run, const SmoothFpsCalculator&) {
+static void ReadDistance(std::string& text, const RunnerGameLifetime& run, const Rates&) {
   text += Format("Distance Ran: {0:0}\n", run.ActivePawn()->TotalDistanceRan());
+  const auto* const map = scenes->FindAny<ExplorationScoutMode::RunOnMap>();
+  const auto* const explorer = map ? map->Explorer() : nullptr;
+  if (!explorer) return;
+  text += Format("{0}{1}: {2:0}\n", explorer->RunningOnLandmark() ? "Landmark " : "", explorer->CellTitle(),
+                 explorer->CellCompletionAmount());
 }
 
-static void ReadElevation(std::string& text, const RunnerGameLifetime&, const SmoothFpsCalculator&) {
+static void ReadElevation(std::string& text, const RunnerGameLifetime&, const Rates&) {
   const auto& heights = Services().Resolve<EventProviderLocator>().GetEventProvider<ElevationEventProvider>().Now();
   text += Format("Elevation: {0:0.0}  Max: {1:0.0}  Min: {2:0.0}\nClimbed: {3:0.0}  Descended: {4:0.0}\n",
                  heights.CurrentElevation, heights.HighestElevation, heights.LowestElevation,
                  heights.TotalElevationClimbed, heights.TotalElevationDescended);
 }
 
-static void ReadState(std::string& text, const RunnerGameLifetime& run, const SmoothFpsCalculator&) {
+static void ReadState(std::string& text, const RunnerGameLifetime& run, const Rates&) {
   const RunnerPawnExtension& runner = *run.ActivePawn();
   const auto nameOf = [](const IReadOnlyState* state) { return state ? state->DisplayName() : "none"; };
   text += Format("Current State: {0}\nPrevious State: {1}\n", nameOf(runner.CurrentState()),
                  nameOf(runner.PreviousRunnerPawnState()));
 }
 
-static void ReadBracket(std::string& text, const RunnerGameLifetime& run, const SmoothFpsCalculator&) {
+static void ReadBracket(std::string& text, const RunnerGameLifetime& run, const Rates&) {
   const RunnerPawnExtension& runner = *run.ActivePawn();
   text += Format("Speed Bracket: {0}  ({1:0.0} m/s)\n", runner.Motor().AccelerationBracket(), runner.ForwardSpeed());
 }
 
-static std::string NameOf(const TrackLayoutNode* node) {
-  if (!node) return "Unknown";
-  const std::string segment = node->Segment ? node->Segment->Name() : "Unknown";
-  return segment + " - " + (node->ExperienceName.empty() ? "Unknown" : node->ExperienceName);
+static std::string NameOf(const TrackLayoutNode& node) {
+  const std::string stretch = node.SegmentBlueprint ? node.SegmentBlueprint->Template->Name() : "Unknown";
+  return Replace(stretch, TrackBlueprintTemplate::NamePrefix, "") + " - " + (node.ExperienceName.empty() ? "Unknown" : node.ExperienceName);
 }
 
-static void ReadTrack(std::string& text, const RunnerGameLifetime& run, const SmoothFpsCalculator&) {
+static void ReadTrack(std::string& text, const RunnerGameLifetime& run, const Rates&) {
   TrackSystem* const road = run.ExposeTrackSystem();
   if (!road) return;
   const auto here = run.GetCurrentTrackLayoutNode();
   text += Format("Run Seed: {0} ({1})\n", road->RandomNumberGenerator().Seed(), run.NembraConfigurationAsset()->Name());
   text += Format("Target: {0:0.000}  Esti: {1:0.000}\n", road->Pacer().GetTargetStressLevel(),
                  road->StressEvaluator().EstimateCurrentStress());
-  text += "Current: " + NameOf(here.get()) + "\n";
   if (!here) return;
-  if (const auto before = here->Parent()) text += "Previous: " + NameOf(before.get()) + "\n";
-  for (const auto& next : here->Next()) text += "Next: " + NameOf(next.get()) + "\n";
+  text += "Current: " + NameOf(*here) + "\n";
+  if (const auto before = here->Parent()) text += "Previous: " + NameOf(*before) + "\n";
+  for (const auto& next : here->Next()) text += "Next: " + NameOf(*next) + "\n";
 }
 
-static void ReadGuards(std::string& text, const RunnerGameLifetime& run, const SmoothFpsCalculator&) {
+static void ReadGuards(std::string& text, const RunnerGameLifetime& run, const Rates&) {
   const auto* const guards = Enemies::EnemyDirector::Current();
   const Enemies::ChaserGameplayManager* const chaser = run.Chaser();
   if (!guards || !chaser) return;
@@ -123,7 +146,7 @@ static void ReadGuards(std::string& text, const RunnerGameLifetime& run, const S
   text += "\n";
 }
 
-static void ReadScore(std::string& text, const RunnerGameLifetime& run, const SmoothFpsCalculator&) {
+static void ReadScore(std::string& text, const RunnerGameLifetime& run, const Rates&) {
   const auto* const score = ServiceLocator::Find<ScoreKeeper>();
   if (!score) return;
   text += Format("Score: {0}  × {1:0.##}\n", score->CurrentScore, score->GetMultiplier());
@@ -132,14 +155,14 @@ static void ReadScore(std::string& text, const RunnerGameLifetime& run, const Sm
                                                                  {"coin", MetricType::SoftCurrency},
                                                                  {"gift", MetricType::Pickups},
                                                                  {"guard", MetricType::Enemies}}) {
-    text += Format("  a {0}: {1:0.##} × {2} = {3}\n", name, score->GetMetricMultiplierValue(metric), 1,
+    text += Format("  a {0}: {1:0.##}, now {2}\n", name, score->GetMetricMultiplierValue(metric),
                    score->GetScoreContribution(metric, 1));
   }
 }
 
 static constexpr struct {
   bool DebugMenuStateData::*IsOn;
-  void (*Read)(std::string& text, const RunnerGameLifetime& run, const SmoothFpsCalculator& fps);
+  void (*Read)(std::string& text, const RunnerGameLifetime& run, const Rates& rates);
 } AllReadouts[] = {
     {&DebugMenuStateData::FPSReadoutIsOn, &ReadFrames},
     {&DebugMenuStateData::DistanceRanReadoutIsOn, &ReadDistance},
@@ -152,7 +175,7 @@ static constexpr struct {
 };
 
 bool DebugHud::ShowsAnything(const DebugMenuStateData& state) {
-  return state.PowersHudIsOn || state.TouchPointsOverlayIsOn || state.SwipeInfoOverlayIsOn ||
+  return state.TombstoneHudIsOn || state.PowersHudIsOn || state.TouchPointsOverlayIsOn || state.SwipeInfoOverlayIsOn ||
          std::ranges::any_of(AllReadouts, [&](const auto& readout) { return state.*readout.IsOn; });
 }
 
@@ -160,15 +183,31 @@ void DebugHud::ShowReadouts(const RunnerGameLifetime& run) {
   const DebugMenuStateData& state = DebugStateApplier::State();
   std::string text;
   for (const auto& [isOn, read] : AllReadouts) {
-    if (state.*isOn) read(text, run, fps_);
+    if (state.*isOn) read(text, run, rates_);
   }
   if (state.SwipeInfoOverlayIsOn) text += input_.Text();
+  ShowText(std::move(text));
+}
+
+void DebugHud::ShowTombstone(const RunnerGameLifetime& run) {
+  PowersContent_->SetActive(false);
+  std::string text;
+  if (DebugStateApplier::State().TombstoneHudIsOn) {
+    const auto stretch = run.GetLastTrackSegmentPlayerWasOn();
+    text = Format("Last segment: {0}\nDistance Ran: {1:0}\nHurt by: {2}\n",
+                  RunnerGameLifetime::GetSegmentNameFromTrackSegment(stretch.Get()),
+                  run.ActivePawn()->TotalDistanceRan(), run.RunnerLastCauseOfDeath());
+  }
+  ShowText(std::move(text));
+}
+
+void DebugHud::ShowText(std::string text) {
   SceneObject& panel = *Readouts_->Owner().Parent();
   panel.SetActive(!text.empty());
   if (text.empty()) return;
   text.pop_back();
-  Readouts_->SetText(std::move(text));
-  PartOf<Image>(panel).SetColour(Colour{0, 0, 0, state.ReadoutOpacity});
+  Readouts_->SetText("<size=80%>" + text);
+  PartOf<Image>(panel).SetColour(Colour{0, 0, 0, DebugStateApplier::State().ReadoutOpacity});
 }
 
 // ---- powers: the next to end comes first ----
@@ -186,9 +225,10 @@ void DebugHud::ShowPowers(const RunnerGameLifetime& run) {
     const Power& power = *powers_[i];
     const IExpirationTimer& timer = power.Timer();
     bars_[i].Left->SetFillAmount(std::clamp(timer.PercentRemaining(), 0.f, 1.f));
-    bars_[i].Name->SetText(Format("{0}  {1}/{2}  Lvl: {3}", power.Row().GetDisplayName(),
-                                  std::ceil(timer.RemainingDuration()), timer.StartingDuration(),
-                                  power.CurrentStackLevel()));
+    const std::string left = std::isinf(timer.StartingDuration())
+                                 ? "endless"
+                                 : Format("{0}/{1}", std::ceil(timer.RemainingDuration()), timer.StartingDuration());
+    bars_[i].Name->SetText(Format("{0}  {1}  Lvl: {2}", power.Row().GetDisplayName(), left, power.CurrentStackLevel()));
   }
   powers_.clear();
 }

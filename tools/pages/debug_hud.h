@@ -18,6 +18,16 @@ class RunnerGameLifetime;
 
 namespace Vantor::Tools {
 
+// How many frames a second there are: now, and in this run.
+struct Rates {
+  SmoothFpsCalculator Now{2};
+  float Low = 0, High = 0;
+  double Sum = 0;
+  int Count = 0;
+
+  void Update();  // once a frame
+};
+
 // What developers read over a run. Each part is there while it is switched on, and costs nothing while it is not.
 class DebugHud final : public Component {
  public:
@@ -35,6 +45,8 @@ class DebugHud final : public Component {
 
   void Listen(RunnerPawnExtension& runner);
   void ShowReadouts(const RunnerGameLifetime& run);
+  void ShowTombstone(const RunnerGameLifetime& run);
+  void ShowText(std::string text);
   void ShowPowers(const RunnerGameLifetime& run);
   void ShowTouches();
 
@@ -42,7 +54,7 @@ class DebugHud final : public Component {
   Ref<SceneObject> PowersContent_, PowerDurationBar_;  // the latter is copied for each
   Ref<SceneObject> TouchPoint_;  // copied for each finger
 
-  SmoothFpsCalculator fps_{2};
+  Rates rates_;
   RunnerInputVisualOverlay input_{6};
   Ref<RunnerPawnExtension> runner_;  // whose actions it hears
   std::vector<PowerBar> bars_;

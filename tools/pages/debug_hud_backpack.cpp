@@ -81,8 +81,11 @@ static void ShowBackpack(DebugRows& rows) {
   rows.Button("Empty the backpack", &ClearInventory);
 
   rows.Section("Owned: touch to take one");
+  const auto isListed = [](const IInventoryItem& item) {  // runners have a page that leaves the player one
+    return item.Category() != "record" && item.Category() != "character";
+  };
   for (const ItemPtr& item : Inventory().Items()) {
-    if (item->Category() == "record") continue;
+    if (!isListed(*item)) continue;
     const std::string id = item->InstanceId();
     rows.Button(item->Id() + " ×" + std::to_string(item->Count()), [id] {
       Say("Taken");
@@ -91,7 +94,7 @@ static void ShowBackpack(DebugRows& rows) {
   }
   rows.Section("All there is: touch to get one");
   for (const ItemPtr& item : Inventory().Catalog()) {
-    if (item->Category() == "record") continue;
+    if (!isListed(*item)) continue;
     rows.Button(item->Id(), [id = item->Id()] { return GiveItems({{id, 1}}); });
   }
 }

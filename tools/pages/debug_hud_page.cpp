@@ -7,7 +7,7 @@ static void ShowReadouts(DebugRows& rows) {
   DebugMenuStateData& state = DebugStateApplier::State();
   rows.Section("Seen over each run");
   rows.Switch("Frames a second", state.FPSReadoutIsOn);
-  rows.Switch("Distance", state.DistanceRanReadoutIsOn);
+  rows.Switch("Distance, landmarks", state.DistanceRanReadoutIsOn);
   rows.Switch("Elevation", state.ElevationReadoutIsOn);
   rows.Switch("Track: stretches, stress, seed", state.TrackReadoutIsOn);
   rows.Switch("Runner's state", state.PawnStateIsOn);
@@ -18,6 +18,7 @@ static void ShowReadouts(DebugRows& rows) {
   rows.Switch(
       "Touches and what they do", [&] { return state.TouchPointsOverlayIsOn; },
       [&](bool on) { state.TouchPointsOverlayIsOn = state.SwipeInfoOverlayIsOn = on; });
+  rows.Switch("After a run: where it ended", state.TombstoneHudIsOn);
   rows.Value("Darkness behind the texts", {0, 1, 0.1f}, state.ReadoutOpacity);
 }
 

@@ -1,7 +1,9 @@
 #include "framework/objects/service_locator.h"
 #include "game/account/account_level_service.h"
+#include "game/account/player/vnt_player_data.h"
 #include "game/level/backend_account_level_service.h"
 #include "services/backend/nakama_system.h"
+#include "services/backend/stats_system.h"
 #include "tools/pages/debug_pages.h"
 #include "tools/pages/forget_progress.h"
 
@@ -19,6 +21,14 @@ static AccountLevel::BackendAccountLevelService* Levels() {
 
 static Task<> AddExperience(int amount) { return Levels()->IncreaseXp(amount); }
 
+static Task<> ResetUserStats() {
+  co_await ForgetProgress("AccountLevel");
+  co_await Services().Resolve<StatsSystem>().Update({}, {{.Name = "xp"}});
+  VNTPlayerData& player = *VNTPlayerData::Instance();
+  player.PlayerLevel = 1;
+  player.PlayerExperience = 0;
+}
+
 static void ShowAccountLevel(DebugRows& rows) {
   rows.Fact("Level", [] { return std::to_string(Levels()->PlayerLevel()); });
   rows.Fact("Total Xp", [] { return std::to_string(Levels()->PlayerAccumulatedExperience()); });
@@ -27,7 +37,7 @@ static void ShowAccountLevel(DebugRows& rows) {
     const auto [has, needs] = Levels()->ProgressToNextLevel();
     return AddExperience(needs - has);
   });
-  rows.Button("Back to level 1", [] { return ForgetProgress("AccountLevel"); });
+  rows.Button("Back to level 1", &ResetUserStats);
   for (const int amount : {10, 100, 1000}) {
     rows.Button("Add " + std::to_string(amount) + " experience", [amount] { return AddExperience(amount); });
   }

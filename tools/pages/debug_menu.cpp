@@ -1,18 +1,22 @@
 #include "tools/pages/debug_menu.h"
 
+#include <SDL_clipboard.h>
+
 #include <algorithm>
 
 #include "engine/log/log.h"
+#include "engine/text/format.h"
 #include "engine/ui/button.h"
-#include "framework/effects/time_scale_manager.h"
+#include "engine/ui/canvas.h"
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
 #include "framework/values/texts.h"
-#include "game/runner/input/input_actions_instance.h"
+#include "game/platform/runtime_build_info.h"
 #include "game/runner/runner_game_lifetime.h"
-#include "game/runner/runner_pawn_extension.h"
+#include "game/track/planning/track_system.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/popups/try.h"
+#include "services/backend/nakama_system.h"
 #include "tools/pages/debug_pages.h"
 #include "tools/pages/debug_state_applier.h"
 
@@ -39,23 +43,18 @@ void DebugMenu::OnCreate() {
   UIView::OnCreate();
   PartOf<Button>(*BackButton_).Clicked.Add(this, [this] { GoToPage(nullptr); });
   PartOf<Button>(*ResumeButton_).Clicked.Add(this, &DebugMenu::ForceClose);
+  Search_->Chosen.Add(this, [this](const std::string&) { Search_->SetText({}); });  // a touch begins a new search
   Search_->Changed.Add(this, [this](const std::string&) { Build(); });
   GoToPage(nullptr);
 }
 
-// ---- the game stands still, and what is typed here is not for the runner ----
-
 void DebugMenu::HandleShowStarted() {
   UIView::HandleShowStarted();
-  if (std::exchange(pauses_, true)) return;
-  Services().TimeScaleManager().RequestPause();
-  runner_ = IRunnerGameLifetime::ActiveInstancePawn();
-  if (runner_) ActiveInputActionsInstances::RequestDisableActions();
+  if (!onHold_) onHold_.emplace();
 }
 
 void DebugMenu::OnDestroy() {
-  if (std::exchange(pauses_, false)) Services().TimeScaleManager().RequestUnpause();
-  if (runner_) ActiveInputActionsInstances::RequestEnableActions();
+  onHold_.reset();
   DebugStateApplier::Save();
   UIView::OnDestroy();
 }
@@ -71,6 +70,7 @@ void DebugMenu::GoToPage(const DebugPage* page) {
   Search_->SetWithoutTelling({});
   Words_->Owner().Parent()->SetActive(false);
   Build();
+  Owner().FindInParents<Canvas>()->Refresh();  // or the top is not yet where it will be
   Window_->SetVerticalPosition(1);
 }
 
@@ -86,16 +86,37 @@ void DebugMenu::Build() {
   const std::string& wanted = Search_->Text();
   if (currentPage_) {
     AddPage(*currentPage_, wanted);
-  } else if (!wanted.empty()) {
-    for (const DebugPage* page : DebugPages) AddPage(*page, wanted);
   } else {
-    DebugRows list;
+    AddList(wanted);
     for (const DebugPage* page : DebugPages) {
-      if (page->IsThere()) list.Button(page->Title, [this, page] { GoToPage(page); });
+      if (!wanted.empty()) AddPage(*page, wanted);
     }
-    for (const DebugRow& row : list.All()) Add(row);
   }
   Refresh();
+}
+
+// What a report of a fault should tell.
+static void AddInfo(DebugRows& list) {
+  const auto* const run = IRunnerGameLifetime::ActiveInstance();
+  const TrackSystem* const road = run ? run->ExposeTrackSystem() : nullptr;
+  list.Fact("v " + RuntimeBuildInfo::ApplicationVersion(),
+            Format("Track Seed: {0}", road ? road->RandomNumberGenerator().Seed() : -1));
+  if (!IsSignedIn()) return;
+  const std::string id = Services().Resolve<NakamaSystem>().UserId();
+  list.Button("User ID: " + id, [id] {
+    SDL_SetClipboardText(id.c_str());
+    Tools::Say("Copied");
+  });
+}
+
+void DebugMenu::AddList(std::string_view wanted) {
+  DebugRows list;
+  if (wanted.empty()) AddInfo(list);
+  for (const DebugPage* page : DebugPages) {
+    if (!page->IsThere() || !StringExtensions::ContainsCaseInsensitive(page->Title, wanted)) continue;
+    list.Button(page->Title, [this, page] { GoToPage(page); });
+  }
+  for (const DebugRow& row : list.All()) Add(row);
 }
 
 // Of a page that is looked through, what matches, under its title. One that fails costs only itself.

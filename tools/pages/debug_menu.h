@@ -1,5 +1,6 @@
 #pragma once
 #include <functional>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -9,12 +10,13 @@
 #include "engine/ui/rect_transform.h"
 #include "engine/ui/scroll_view.h"
 #include "game/ui/framework/ui_view.h"
+#include "tools/console/game_on_hold.h"
 #include "tools/pages/debug_page.h"
 
 namespace Vantor::Tools {
 
 // Shows developers everything that can be seen and changed while the game runs. The game stands still meanwhile. What
-// is typed above looks for rows: on a page among its own, on the list of pages among those of all.
+// is typed above looks for rows: on a page among its own, on the list of pages among these and all their rows.
 class DebugMenu final : public UI::UIView {
  public:
   static void Describe(TypeBuilder<DebugMenu>& type);
@@ -36,6 +38,7 @@ class DebugMenu final : public UI::UIView {
 
  private:
   void Build();
+  void AddList(std::string_view wanted);  // the pages themselves
   void AddPage(const DebugPage& page, std::string_view wanted);
   void Add(const DebugRow& row);
   void Refresh();
@@ -49,8 +52,7 @@ class DebugMenu final : public UI::UIView {
 
   const DebugPage* currentPage_ = nullptr;
   std::vector<std::function<void()>> refreshes_;  // of the rows that are there
-  bool pauses_ = false;
-  Ref<Component> runner_;  // whose player's keys rest meanwhile
+  std::optional<GameOnHold> onHold_;  // from the moment it is shown
 };
 
 }  // namespace Vantor::Tools

@@ -9,17 +9,18 @@ namespace Vantor::Tools {
 bool IsInRun();
 bool IsSignedIn();
 Task<> ForceDailyQuestsRotation();
+void HearAnalytics();  // from now on, for its page
 
 // clang-format off
 extern const DebugPage
     // the run
     DebugPawnPage, DebugActivatePowersMenu, DebugActivePowerViewerPage, DebugGuardsPage, DebugHudPage, DebugDrawingPage,
-    DebugTimePage, DebugPreRunPage, DebugEndOfRun, DebugInputPage, DebugGraphicsPage,
+    DebugSnapshotsPage, DebugTimePage, DebugPreRunPage, DebugEndOfRun, DebugInputPage, DebugGraphicsPage,
     // the account
     DebugHudPlayer, DebugHudWallet, DebugHudBackpack, DebugHudCharacters, DebugDailyQuests, DebugBattlePass,
     DebugPlayerStats, DebugAuth, DebugAnalyticsPage, DebugAdsPage,
     // the rest
-    DebugFrameRatePage, DebugRoadsPage, DebugExperimentsPage, DebugToolsPage;
+    DebugFrameRatePage, DebugOrchestratorPage, DebugCommandsPage, DebugExperimentsPage, DebugToolsPage;
 
 // In the order in which the menu lists them.
 inline constexpr std::array DebugPages{
@@ -29,6 +30,7 @@ inline constexpr std::array DebugPages{
     &DebugGuardsPage,
     &DebugHudPage,
     &DebugDrawingPage,
+    &DebugSnapshotsPage,
     &DebugTimePage,
     &DebugPreRunPage,
     &DebugEndOfRun,
@@ -45,7 +47,8 @@ inline constexpr std::array DebugPages{
     &DebugAnalyticsPage,
     &DebugAdsPage,
     &DebugFrameRatePage,
-    &DebugRoadsPage,
+    &DebugOrchestratorPage,
+    &DebugCommandsPage,
     &DebugExperimentsPage,
     &DebugToolsPage,
 };

@@ -41,6 +41,8 @@ static void ShowPawn(DebugRows& rows) {
       [&](bool on) { KeepSafe(InvincibilityType::NoDamage, state.InvincibilityNoDamageIsOn, on); });
   rows.Button("Kill the runner", [&] { runner.TakeDamage(Damage(1, {DamageTags::LethalTag})); });
 
+  rows.Switch("No perks are offered", state.PerkChoiceMomentsDisabled);
+
   rows.Section("Distance");
   for (const int times : {1, 5, 10}) {
     float& now = runner.Motor().DistanceRanUpdateMultiplier;

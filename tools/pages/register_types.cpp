@@ -2,6 +2,7 @@
 #include "tools/pages/debug_hacks_opener.h"
 #include "tools/pages/debug_hud.h"
 #include "tools/pages/debug_menu.h"
+#include "tools/pages/runner_snapshots.h"
 
 template <>
 void engine::RegisterFolder<"tools/pages">() {
@@ -9,5 +10,6 @@ void engine::RegisterFolder<"tools/pages">() {
   Register<DebugHacksOpener>("DebugHacksOpener");
   Register<DebugHud>("DebugHud");
   Register<DebugMenu>("DebugMenu");
+  Register<RunnerPawnDebugSnapshotsCollector>("RunnerPawnDebugSnapshotsCollector");
   AtStart(Moment::AfterFirstScene, &DebugHacksOpener::Begin);
 }

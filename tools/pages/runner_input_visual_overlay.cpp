@@ -4,15 +4,15 @@
 
 namespace Vantor::Tools {
 
-static std::string_view ArrowOf(StandardRunnerAction action) {
+static std::string_view IconOf(StandardRunnerAction action) {
   using enum StandardRunnerAction;
   switch (action) {
-    case ChangeLaneLeft: return "←";
-    case ChangeLaneRight: return "→";
+    case ChangeLaneLeft: return R"(<sprite="icons/arrow_left">)";
+    case ChangeLaneRight: return R"(<sprite="icons/arrow_right">)";
     case Jump:
-    case DoubleJump: return "↑";
+    case DoubleJump: return R"(<sprite="icons/arrow_up">)";
     case Slide:
-    case FastFall: return "↓";
+    case FastFall: return R"(<sprite="icons/arrow_down">)";
     default: return "";
   }
 }
@@ -31,7 +31,7 @@ void RunnerInputVisualOverlay::AddNewInputRecord(StandardRunnerAction action, st
 std::string RunnerInputVisualOverlay::Text() const {
   std::string text;
   for (const Line& line : lines_) {
-    text.append(ArrowOf(line.Action)).append(" ").append(NameOfEnum(line.Action)).append("\n");
+    text.append(IconOf(line.Action)).append(" ").append(NameOfEnum(line.Action)).append("\n");
   }
   return text;
 }

@@ -7,7 +7,7 @@
 
 namespace Vantor::Tools {
 
-// The last things that the player asked of the runner, the newest at the bottom: "↑ Jump".
+// The last things that the player asked of the runner, the newest at the bottom: an arrow, and "Jump".
 class RunnerInputVisualOverlay {
  public:
   explicit RunnerInputVisualOverlay(std::size_t count) : count_(count) {}

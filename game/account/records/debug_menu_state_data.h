@@ -14,8 +14,9 @@ struct DebugMenuStateData {
 
   // What can be read and seen during a run.
   bool TrackReadoutIsOn = false, ScoreHudIsOn = false, FPSReadoutIsOn = false, DistanceRanReadoutIsOn = false,
-       ElevationReadoutIsOn = false, PawnStateIsOn = false, PowersHudIsOn = false,
-       ChaserReadoutIsOn = false, SwipeInfoOverlayIsOn = false, DebugBracketIsOn = false, TouchPointsOverlayIsOn = false;
+       ElevationReadoutIsOn = false, PawnStateIsOn = false, PowersHudIsOn = false, ChaserReadoutIsOn = false,
+       SwipeInfoOverlayIsOn = false, DebugBracketIsOn = false, TouchPointsOverlayIsOn = false;
+  bool TombstoneHudIsOn = true;  // after a run: where it ended, and why
   float ReadoutOpacity = 0.3f;  // of what lies behind the texts
   bool DrawerIsOn = false;
 
@@ -36,6 +37,7 @@ struct DebugMenuStateData {
         .Field("PowersHudIsOn", &DebugMenuStateData::PowersHudIsOn)
         .Field("PerkChoiceMomentsDisabled", &DebugMenuStateData::PerkChoiceMomentsDisabled)
         .Field("ChaserReadoutIsOn", &DebugMenuStateData::ChaserReadoutIsOn)
+        .Field("TombstoneHudIsOn", &DebugMenuStateData::TombstoneHudIsOn)
         .Field("SwipeInfoOverlayIsOn", &DebugMenuStateData::SwipeInfoOverlayIsOn)
         .Field("DebugBracketIsOn", &DebugMenuStateData::DebugBracketIsOn)
         .Field("TouchPointsOverlayIsOn", &DebugMenuStateData::TouchPointsOverlayIsOn)

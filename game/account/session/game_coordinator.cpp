@@ -6,6 +6,7 @@
 #include "framework/objects/service_locator.h"
 #include "framework/platform/localization_bridge.h"
 #include "game/account/session/device_auth_provider.h"
+#include "game/account/session/line_to_backend.h"
 #include "game/account/session/play_games_auth_provider.h"
 #include "game/platform/runtime_build_info.h"
 #include "game/server_clock.h"
@@ -48,8 +49,7 @@ void GameCoordinator::OnCreate() {
 
 void GameCoordinator::CreateSystems() {
   ServiceLocator& services = ServiceLocator::Current();
-  if (!services.Contains<Connection>()) services.Register(std::shared_ptr<Connection>(ConnectToBackend()));
-  Connection_ = &services.Resolve<Connection>();
+  Connection_ = &LineToBackend();
   Connection_->TimeTold.Add(this, &Progression::ServerClock::HearServerTime);
   Credentials_ = std::make_unique<Credentials>();
   CustomDiskStorage_ = std::make_unique<CustomDiskStorage>("DovuSave");

@@ -15,7 +15,6 @@ void ExplorationMapHUD::Describe(TypeBuilder<ExplorationMapHUD>& type) {
       .Field("CellProgressText", &ExplorationMapHUD::CellProgressText_)
       .Field("LandmarkText", &ExplorationMapHUD::LandmarkText_)
       .Field("RegionText", &ExplorationMapHUD::RegionText_)
-      .Field("EstimatedFPSDisplayText", &ExplorationMapHUD::EstimatedFPSDisplayText_)
       .Field("CellProgressSlider", &ExplorationMapHUD::CellProgressSlider_)
       .Field("LandmarkProgressArea", &ExplorationMapHUD::LandmarkProgressArea_)
       .Field("LandmarkWidgetTemplate", &ExplorationMapHUD::LandmarkWidgetTemplate_)
@@ -67,13 +66,6 @@ void ExplorationMapHUD::ShowGrandVorholdNotification() {
       .Append(PunchScale(GrandVorholdUnlockNotification_->Owner(), Vec3(0.1f), 0.5f, 0))
       .AppendInterval(0.5f)
       .Append(FadeTo(*GrandVorholdUnlockNotification_, 0, 0.5f));
-}
-
-void ExplorationMapHUD::OnUpdate() {
-  Menu::OnUpdate();
-  fpsCalculator_.UpdateFrame(true);
-  if (std::exchange(shownFps_, fpsCalculator_.SmoothFps()) != shownFps_)
-    EstimatedFPSDisplayText_->SetText(Format("FPS: {0:F0}", shownFps_));
 }
 
 }  // namespace Vantor::UI

@@ -3,7 +3,6 @@
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "engine/ui/pointer.h"
-#include "framework/debug/smooth_fps_calculator.h"
 #include "framework/menus/menu.h"
 #include "game/map/screens/game_board_view.h"
 
@@ -21,20 +20,17 @@ class ExplorationMapHUD final : public Menu, public IPointerClickHandler {
   Event<const std::string&> PlayButtonSelected;
 
   void OnPointerClick(const PointerEvent& event) override;  // a cell is chosen
-  void OnUpdate() override;
 
  private:
   void ShowCell();
 
   Ref<ExplorationScoutMode::GameBoardView> Board_;
   Ref<Button> PlayButton_;
-  Ref<Label> CellProgressText_, LandmarkText_, RegionText_, EstimatedFPSDisplayText_;
+  Ref<Label> CellProgressText_, LandmarkText_, RegionText_;
   Ref<Image> CellProgressSlider_;
   Ref<SceneObject> LandmarkProgressArea_, LandmarkWidgetTemplate_;
   Ref<CanvasGroup> GrandVorholdUnlockNotification_;
   GameBoard* gameBoard_ = nullptr;  // kept by the scene's lifetime
-  SmoothFpsCalculator fpsCalculator_{4};
-  float shownFps_ = -1;
 };
 
 }  // namespace Vantor::UI

@@ -8,8 +8,11 @@
 #include "engine/ui/text/texts.h"
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
+#include "game/account/session/backend_manager.h"
 #include "game/hub/exploration_controller.h"
 #include "game/map/screens/cell_info_popup.h"
+#include "game/platform/developer.h"
+#include "game/platform/runtime_build_info.h"
 #include "game/rewards/rewards_processor.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/popups/try.h"
@@ -27,6 +30,8 @@ void ExplorationScoutMapHUD::Describe(TypeBuilder<ExplorationScoutMapHUD>& type)
       .Field("Map", &View::Map_)
       .Field("BoardTemplate", &View::BoardTemplate_)
       .Field("RegionText", &View::RegionText_)
+      .Field("VersionText", &View::VersionText_)
+      .Field("EstimatedFPSDisplay", &View::EstimatedFPSDisplay_)
       .Field("NotificationCanvasGroup", &View::NotificationCanvasGroup_)
       .Field("NotificationText", &View::NotificationText_)
       .Field("HUDElements", &View::HUDElements_)
@@ -52,6 +57,9 @@ void ExplorationScoutMapHUD::OnCreate() {
   RunButton_->Clicked.Add(this, &ExplorationScoutMapHUD::HandlePlayClicked);
   GrandVorholdLockedWidget_->LockButtonClicked.Add(this, &ExplorationScoutMapHUD::ShowGrandVorholdLockedNotification);
   NotificationCanvasGroup_->SetAlpha(0);
+  VersionText_->SetText(
+      Format("Version: {0}-{1}", RuntimeBuildInfo::ApplicationVersion(), BackendManager::BE_RUNTIME_ENV));
+  EstimatedFPSDisplay_->SetActive(IsDeveloper());
 
   journey_ = std::make_unique<Journey>(*Map_);
   board_ = Instantiate(*BoardTemplate_, AwayFromRoads, NoRotation).FindInChildren<GameBoardView>();

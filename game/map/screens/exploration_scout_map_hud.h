@@ -41,6 +41,8 @@ class ExplorationScoutMapHUD final : public UIView, public IPointerClickHandler 
   Ref<ExplorationScoutMode::MapOfRegions> Map_;
   Ref<SceneObject> BoardTemplate_;
   Ref<Label> RegionText_, NotificationText_;
+  Ref<Label> VersionText_;
+  Ref<SceneObject> EstimatedFPSDisplay_;  // for developers
   Ref<CanvasGroup> NotificationCanvasGroup_, HUDElements_;
   Ref<Button> ShopButton_, GearButton_, QuestsButton_, StatsButton_, RunButton_;
   Ref<GrandVorholdLockedWidget> GrandVorholdLockedWidget_;

@@ -12,6 +12,7 @@ void GameBoardCellView::Describe(TypeBuilder<GameBoardCellView>& type) {
       .Field("SelectionHighlight", &View::SelectionHighlight_)
       .Field("LandMarkObject", &View::LandMarkObject_)
       .Field("TreasureChestObject", &View::TreasureChestObject_)
+      .Field("TreasurePickupFX", &View::TreasurePickupFX_)
       .Field("WallNorthMeshObject", &View::WallNorthMeshObject_)
       .Field("WallEastMeshObject", &View::WallEastMeshObject_)
       .Field("WallSouthMeshObject", &View::WallSouthMeshObject_)
@@ -20,6 +21,7 @@ void GameBoardCellView::Describe(TypeBuilder<GameBoardCellView>& type) {
 
 void GameBoardCellView::SetGameBoardCell(const GameBoardSelection& place, const GameBoardCell& cell) {
   place_ = place;
+  canBePlayed_ = cell.CanBePlayed();
   Refresh(cell);
 }
 
@@ -61,6 +63,7 @@ void GameBoardCellView::OnPointerClick() {
 Routine GameBoardCellView::OpenTreasure() {
   SceneObject& chest = *TreasureChestObject_;
   const Vec3 size = chest.LocalScale();
+  FX::SpawnAndPlayAt(*TreasurePickupFX_, chest.Position());
   Sequence opening = StartSequence(this);
   opening.Append(ScaleTo(chest, size * 1.6f, 0.3f).SetEase(Ease::OutBack))
       .Append(TurnBy(chest, {0, 360, 0}, 0.25f))

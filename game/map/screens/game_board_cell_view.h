@@ -2,6 +2,7 @@
 #include "engine/data/event.h"
 #include "engine/rendering/mesh_renderer.h"
 #include "engine/tweens/tween.h"
+#include "framework/effects/fx.h"
 #include "game/map/game_board.h"
 
 namespace Vantor::ExplorationScoutMode {
@@ -17,6 +18,7 @@ class GameBoardCellView final : public Component {
   Routine OpenTreasure();  // it jumps up, and is gone
 
   const GameBoardSelection& Place() const { return place_; }
+  bool CanBePlayed() const { return canBePlayed_; }
   Vec3 TreasurePosition() const { return TreasureChestObject_->Position(); }
   Bounds TouchArea() const;  // in the world
 
@@ -30,9 +32,11 @@ class GameBoardCellView final : public Component {
   Ref<SceneObject> UnscoutedMeshObject_, ScoutedMeshObject_, ExploredMeshObject_, GrandVorholdObject_;
   Ref<SceneObject> SelectionHighlight_, TreasureChestObject_;
   Ref<MeshRenderer> LandMarkObject_;
+  Ref<FX> TreasurePickupFX_;
   Ref<SceneObject> WallNorthMeshObject_, WallEastMeshObject_, WallSouthMeshObject_, WallWestMeshObject_;
 
   GameBoardSelection place_;
+  bool canBePlayed_ = false;
   Tween clickTween_;
 };
 

@@ -1,6 +1,8 @@
 #include "engine/data/register.h"
 #include "game/map/screens/cell_info_popup.h"
 #include "game/map/screens/exploration_scout_map_hud.h"
+#include "game/map/screens/frame_rate_text.h"
+#include "game/map/screens/ftue_board_cell_view_action_target.h"
 #include "game/map/screens/map_button.h"
 #include "game/map/screens/region_builder.h"
 
@@ -11,6 +13,8 @@ void engine::RegisterFolder<"game/map/screens">() {
   Register<Vantor::UI::CellInfoPopup>("CellInfoPopup");
   Register<Vantor::UI::ExplorationScoutMapHUD>("ExplorationScoutMapHUD");
   Register<ExplorationScoutModeCamera>("ExplorationScoutModeCamera");
+  Register<Vantor::UI::FrameRateText>("FrameRateText");
+  Register<Vantor::FTUE::FTUEBoardCellViewActionTarget>("FTUEBoardCellViewActionTarget");
   Register<GameBoardCellView>("GameBoardCellView");
   Register<GameBoardView>("GameBoardView");
   Register<Regions::RegionBuilder>("RegionBuilder");

@@ -11,6 +11,7 @@
 #include "game/account/records/custom_meta_data_system.h"
 #include "game/account/records/daily_login_streak.h"
 #include "game/account/records/past_runs.h"
+#include "game/analytics/ftue_named_step.h"
 #include "game/analytics/run_events.h"
 #include "game/characters/characters_system.h"
 #include "game/game_events.h"
@@ -23,7 +24,6 @@
 #include "game/track/blueprints/track_blueprint_template.h"
 #include "game/track/blueprints/track_segment.h"
 #include "game/track/planning/layout/track_layout.h"
-#include "game/tutorial/ftue_named_step.h"
 #include "game/ui/framework/ui_manager.h"
 
 // What is counted of a run.

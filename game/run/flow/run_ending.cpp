@@ -19,6 +19,7 @@
 #include "game/account/records/past_runs.h"
 #include "game/account/wallet.h"
 #include "game/ads/applovin_initializer.h"
+#include "game/analytics/ftue_named_step.h"
 #include "game/analytics/run_events.h"
 #include "game/criteria/criteria_system.h"
 #include "game/guards/chaser/chaser_gameplay_manager.h"
@@ -37,7 +38,6 @@
 #include "game/track/gifts/power_pickup_spawner.h"
 #include "game/track/runner/score_keeper.h"
 #include "game/tutorial/ftue_manager.h"
-#include "game/tutorial/ftue_named_step.h"
 #include "game/ui/framework/ui_manager.h"
 
 // From the last death back to the hub, and what interrupts a run.

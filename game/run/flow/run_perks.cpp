@@ -6,6 +6,7 @@
 #include "framework/files/player_prefs_plus.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/player/vnt_player_data.h"
+#include "game/account/records/save_data.h"
 #include "game/analytics/run_events.h"
 #include "game/gear/gear_helper.h"
 #include "game/perks/choice/perk_choice_moment_conductor.h"
@@ -13,6 +14,7 @@
 #include "game/perks/perk_prerequisites.h"
 #include "game/perks/perk_ui_cache.h"
 #include "game/perks/perks_meta_manager.h"
+#include "game/platform/developer.h"
 #include "game/powers/powers_table.h"
 #include "game/run/flow/runner_game_lifetime.h"
 #include "game/runner/game_lifetime_analytics.h"
@@ -112,8 +114,14 @@ void RunnerGameLifetime::DealPerks() {
 
 // ---- choosing ----
 
+static bool DevelopersWantNone() {
+  auto* const saves = ServiceLocator::Find<ISaveDataStorage<SaveSystem::SaveData>>();
+  return IsDeveloper() && saves && saves->Data()->DebugMenuStateData.PerkChoiceMomentsDisabled;
+}
+
 void RunnerGameLifetime::ShowPerkChoice() {
   LogPickUp("Relic", "");
+  if (DevelopersWantNone()) return PerkChoiceMomentOver();
   if (!NoPerkChoicesMode) {
     perkChoice_->TriggerPerkChoice();
   } else if (perkChoice_->ShowRandomlyChosenPerk()) {

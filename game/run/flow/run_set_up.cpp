@@ -212,8 +212,11 @@ void RunnerGameLifetime::CreatePet() {
   GameEventSystem::ListenFor(MetaGameEvents::PetEquipped, [this](const IGameEventData*) { BringPet(); }).SetOwner(this);
 }
 
+// On the road nobody changes his pet, but a lesson may give him the first one.
 void RunnerGameLifetime::BringPet() {
-  if (!IsRunning()) pet_->InstantiateCurrentPet(VNTPlayerData::Instance()->Backpack().GetEquippedPet());
+  if (IsRunning() && pet_->CurrentPet()) return;
+  pet_->InstantiateCurrentPet(VNTPlayerData::Instance()->Backpack().GetEquippedPet());
+  if (IsRunning()) pet_->InitializeActivePet();
 }
 
 Routine RunnerGameLifetime::CreatePawnCamera() {

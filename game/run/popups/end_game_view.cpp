@@ -9,11 +9,11 @@
 #include "game/account/records/past_runs.h"
 #include "game/account/wallet.h"
 #include "game/ads/watch_video.h"
+#include "game/analytics/ftue_named_step.h"
 #include "game/analytics/will_earn_currency_data.h"
 #include "game/perks/power_icon_with_tooltip.h"
 #include "game/rewards/rewards_catalog.h"
 #include "game/run/flow/end_of_run_config.h"
-#include "game/tutorial/ftue_named_step.h"
 
 namespace Vantor::UI {
 

@@ -1,9 +1,9 @@
 #include "game/startup/gates/legal_age_gate_boot_step.h"
 
 #include "engine/storage/preferences.h"
+#include "game/analytics/ftue_named_step.h"
 #include "game/hub/exploration_controller.h"
 #include "game/startup/gates/age_question.h"
-#include "game/tutorial/ftue_named_step.h"
 
 namespace Vantor {
 

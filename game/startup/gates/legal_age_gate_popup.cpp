@@ -3,7 +3,7 @@
 #include "engine/loop/time.h"
 #include "engine/system/browser.h"
 #include "engine/text/numbers.h"
-#include "game/tutorial/ftue_named_step.h"
+#include "game/analytics/ftue_named_step.h"
 
 namespace Vantor::UI {
 

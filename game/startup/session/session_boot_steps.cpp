@@ -16,14 +16,14 @@
 #include "game/account/saving_problem.h"
 #include "game/account/session/backend_manager.h"
 #include "game/account/session/game_coordinator.h"
+#include "game/account/session/line_to_backend.h"
+#include "game/analytics/ftue_named_step.h"
 #include "game/analytics/start_events.h"
 #include "game/perks/dovu_perk_helper.h"
 #include "game/startup/session/login_view.h"
 #include "game/startup/splash_screen_popup_prompt.h"
-#include "game/tutorial/ftue_named_step.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/popups/placeholder_popup.h"
-#include "services/backend/connection.h"
 #include "services/backend/inventory_system.h"
 #include "services/live/satori_system.h"
 
@@ -54,8 +54,7 @@ static Routine WaitForBackend(bool (*isThere)()) {
 
 Routine PromptForInternetConnectionBootStep::Run() {
   Report(FtueStepNames::CheckInternetConnection);
-  if (!Services().Contains<Connection>()) Services().Register(std::shared_ptr<Connection>(ConnectToBackend()));
-  co_await WaitForBackend([] { return Services().Resolve<Connection>().Online(); });
+  co_await WaitForBackend([] { return LineToBackend().Online(); });
 }
 
 // ---- signing in ----

@@ -1,5 +1,7 @@
 #include "game/tutorial/lessons/code_steps.h"
 
+#include <cmath>
+
 #include "engine/log/log.h"
 #include "engine/loop/time.h"
 #include "engine/scenes/scenes.h"
@@ -8,8 +10,10 @@
 #include "framework/objects/service_locator.h"
 #include "game/coin_meter.h"
 #include "game/hub/exploration_controller.h"
+#include "game/perks/choice/perk_choice_moment_conductor.h"
 #include "game/run/hud/runner_pawn_hud.h"
 #include "game/run/popups/save_me_popup.h"
+#include "game/runner/operations/runner_operations.h"
 #include "game/runner/pet_food/pet_food_manager.h"
 #include "game/runner/runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
@@ -20,10 +24,6 @@
 namespace Vantor::FTUE {
 
 static Routine AtOnce() { co_return; }
-Routine QuickCodeStep::Execute() {
-  Do();
-  return AtOnce();
-}
 
 template <class View>
 static View* ViewOf() {
@@ -48,6 +48,29 @@ static Routine Stall(float seconds, const CSharpBooleanExpression* until) {
   }
 }
 Routine StallForSecondsCodeStep::Execute() { return Stall(TimeToWait_, &Until_); }
+
+void ChangeTimeScaleCodeStep::Describe(TypeBuilder<ChangeTimeScaleCodeStep>& type) {
+  type.Field("TargetTimeScale", &ChangeTimeScaleCodeStep::TargetTimeScale_)
+      .Field("TimeToChangeTimescale", &ChangeTimeScaleCodeStep::TimeToChangeTimescale_);
+}
+static constinit RoutineHandle timeScaleChange;  // a later one takes over from where it is
+static Routine ChangeTimeScale(float target, float seconds) {
+  ITimeScaleManager& time = ServiceLocator::Current().TimeScaleManager();
+  const float start = Time::Scale();
+  for (float passed = 0; passed < seconds; passed += Time::UnscaledDelta()) {
+    time.SetTimeScale(std::lerp(start, target, passed / seconds));
+    co_await NextFrame();
+  }
+  time.SetTimeScale(target);
+}
+void ChangeTimeScaleCodeStep::Do() {
+  if (FTUEManager* const manager = FTUEManager::Find())
+    manager->StartRoutine(timeScaleChange, ChangeTimeScale(TargetTimeScale_, TimeToChangeTimescale_));
+}
+void ChangeTimeScaleCodeStep::PutBack() {
+  timeScaleChange.Stop();
+  if (auto* const time = ServiceLocator::Find<ITimeScaleManager>()) time->SetTimeScale(1);
+}
 
 void FTUENoteCodeStep::Describe(TypeBuilder<FTUENoteCodeStep>& type) {
   type.Field("Message", &FTUENoteCodeStep::Message_)
@@ -86,6 +109,12 @@ static Routine StartRun() {
 }
 Routine StartRunCodeStep::Execute() { return StartRun(); }
 
+// Without it the hub would show nothing to press.
+static void LetPlayerStart() {
+  if (auto* const hub = ExplorationController::Instance()) hub->LetPlayerStart();
+}
+void StartRunCodeStep::PutBack() { LetPlayerStart(); }
+
 void TooglePlayerFTUERewindCodeStep::Describe(TypeBuilder<TooglePlayerFTUERewindCodeStep>& type) {
   type.Field("FTUERewindEnabled", &TooglePlayerFTUERewindCodeStep::FTUERewindEnabled_);
 }
@@ -113,12 +142,27 @@ void RestrictPlayerMovementCodeStep::Describe(TypeBuilder<RestrictPlayerMovement
 void RestrictPlayerMovementCodeStep::Do() {
   if (auto* const runner = RunnerTarget()) runner->SetAllowableActionMask(AllowedActions_);
 }
-void RestrictPlayerMovementCodeStep::PutBack() {
-  if (auto* const runner = RunnerTarget()) runner->AllowEverything();
+void RestrictPlayerMovementCodeStep::PutBack() {  // the lesson may have gone on to something else
+  const RunnerPawnExtension* const pawn = IRunnerGameLifetime::ActiveInstancePawn();
+  if (auto* const runner = pawn ? pawn->Owner().Find<FTUERunnerActionTarget>() : nullptr) runner->AllowEverything();
 }
 void RestorePlayerMovementOptionsCodeStep::Do() {
   if (auto* const runner = RunnerTarget()) runner->AllowEverything();
 }
+
+void TogglePlayerInvulnerabilityCodeStep::Describe(TypeBuilder<TogglePlayerInvulnerabilityCodeStep>& type) {
+  type.Field("PlayerInvincible", &TogglePlayerInvulnerabilityCodeStep::PlayerInvincible_)
+      .Field("InvincibilityType", &TogglePlayerInvulnerabilityCodeStep::InvincibilityType_);
+}
+void TogglePlayerInvulnerabilityCodeStep::Do() {
+  RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+  if (runner) PlayerInvincible_ ? runner->AddInvincibility(InvincibilityType_) : runner->RemoveAllInvincibility();
+}
+void TogglePlayerInvulnerabilityCodeStep::PutBack() {
+  RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn();
+  if (runner && PlayerInvincible_) runner->RemoveInvincibility(InvincibilityType_);
+}
+
 void DamagePlayerCodeStep::Do() {
   if (auto* const runner = RunnerTarget()) runner->DamagePlayer();
 }
@@ -127,6 +171,26 @@ void DisableSaveMeTimerCodeStep::Do() {
   if (auto* const popup = ViewOf<UI::SaveMePopup>()) return popup->StopTimer();
   LogError("[DisableSaveMeTimerCodeStep] save me pop up isn't loaded");
 }
+
+void OverridePerkChoiceMomentCardsCodeStep::Describe(TypeBuilder<OverridePerkChoiceMomentCardsCodeStep>& type) {
+  type.Field("Perks", &OverridePerkChoiceMomentCardsCodeStep::Perks_);
+}
+void OverridePerkChoiceMomentCardsCodeStep::Do() {
+  PerkChoice::PerkChoiceMomentConductor::OverrideNextPerkChoiceCards = Perks_;
+}
+
+void OverrideTrackConfigurationCodeStep::Describe(TypeBuilder<OverrideTrackConfigurationCodeStep>& type) {
+  type.Field("StartRunAutomatically", &OverrideTrackConfigurationCodeStep::StartRunAutomatically_)
+      .Field("SystemOverride", &OverrideTrackConfigurationCodeStep::SystemOverride_)
+      .Field("OrchestratorOverride", &OverrideTrackConfigurationCodeStep::OrchestratorOverride_);
+}
+void OverrideTrackConfigurationCodeStep::Do() {
+  ExplorationController::StartAutomatically = StartRunAutomatically_;
+  ExplorationController::TrackSystemConfigurationOverride = SystemOverride_;
+  ExplorationController::TrackOrchestratorConfigurationOverride = OrchestratorOverride_;
+  if (auto* const hub = ExplorationController::Instance()) hub->SetBlackboardArguments();
+}
+void OverrideTrackConfigurationCodeStep::PutBack() { LetPlayerStart(); }
 
 void SetPetFoodAllowedFtueStep::Describe(TypeBuilder<SetPetFoodAllowedFtueStep>& type) {
   type.Field("Allow", &SetPetFoodAllowedFtueStep::Allow_);

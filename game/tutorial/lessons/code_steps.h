@@ -1,19 +1,12 @@
 #pragma once
+#include "game/damage/damageable.h"
+#include "game/track/planning/track_system_configuration.h"
 #include "game/track/runner/runner_pawn_actions.h"
 #include "game/tutorial/ftue_highlight_overlay.h"
 #include "game/tutorial/ftue_sequence_data.h"
 
 // What lessons do besides waiting for the player. Only data names these classes.
 namespace Vantor::FTUE {
-
-// One that is done at once.
-class QuickCodeStep : public ICustomCodeStep {
- public:
-  Routine Execute() final;
-
- protected:
-  virtual void Do() = 0;
-};
 
 // ---- time and words ----
 
@@ -25,6 +18,17 @@ class StallForSecondsCodeStep final : public ICustomCodeStep {
  private:
   float TimeToWait_ = 0;  // seconds of real time, without those of a pause
   CSharpBooleanExpression Until_;  // ends it sooner; those conditions that listen never hold here
+};
+
+class ChangeTimeScaleCodeStep final : public QuickCodeStep {  // the lesson goes on meanwhile
+ public:
+  static void Describe(TypeBuilder<ChangeTimeScaleCodeStep>& type);
+
+ private:
+  void Do() override;
+  void PutBack() override;
+  float TargetTimeScale_ = 1;
+  float TimeToChangeTimescale_ = 0;  // seconds of real time
 };
 
 class FTUENoteCodeStep final : public ICustomCodeStep {
@@ -54,6 +58,7 @@ class ToggleBlockUIInputCodeStep final : public QuickCodeStep {
 class StartRunCodeStep final : public ICustomCodeStep {
  public:
   Routine Execute() override;
+  void PutBack() override;
 };
 
 class TooglePlayerFTUERewindCodeStep final : public QuickCodeStep {
@@ -113,12 +118,44 @@ class LetCoinMeterFillFtueStep final : public QuickCodeStep {
   bool Allow_ = false;
 };
 
+class TogglePlayerInvulnerabilityCodeStep final : public QuickCodeStep {
+ public:
+  static void Describe(TypeBuilder<TogglePlayerInvulnerabilityCodeStep>& type);
+
+ private:
+  void Do() override;
+  void PutBack() override;
+  bool PlayerInvincible_ = false;  // off: nothing protects the runner any more
+  Vantor::InvincibilityType InvincibilityType_ = Vantor::InvincibilityType::NoDamage;
+};
+
 class DamagePlayerCodeStep final : public QuickCodeStep {
   void Do() override;
 };
 
 class DisableSaveMeTimerCodeStep final : public QuickCodeStep {
   void Do() override;
+};
+
+class OverridePerkChoiceMomentCardsCodeStep final : public QuickCodeStep {
+ public:
+  static void Describe(TypeBuilder<OverridePerkChoiceMomentCardsCodeStep>& type);
+
+ private:
+  void Do() override;
+  std::vector<int> Perks_;  // ids of powers: the next choice deals these
+};
+
+class OverrideTrackConfigurationCodeStep final : public QuickCodeStep {  // in the hub, for the next run
+ public:
+  static void Describe(TypeBuilder<OverrideTrackConfigurationCodeStep>& type);
+
+ private:
+  void Do() override;
+  void PutBack() override;
+  bool StartRunAutomatically_ = true;  // the hub's screen stays away: a StartRunCodeStep starts it
+  Ref<TrackSystemConfiguration> SystemOverride_;  // null: the usual one
+  Ref<TrackOrchestratorConfiguration> OrchestratorOverride_;
 };
 
 class SetPetFoodAllowedFtueStep final : public QuickCodeStep {

@@ -2,6 +2,7 @@
 
 #include "engine/scenes/scenes.h"
 #include "game/account/records/past_runs.h"
+#include "game/characters/characters_system.h"
 #include "game/gear/gear_helper.h"
 #include "game/guards/chaser/chaser_gameplay_manager.h"
 #include "game/hub/black_board.h"
@@ -42,14 +43,25 @@ Number PetsCount() {
 Number QuestsClaimed() { return PublicStat("QuestClaimed"); }
 Number QuestsCompleted() { return PublicStat("CompletedQuests"); }
 Number RevivesUsed() { return PublicStat("RevivesUsed"); }
-Number CoinsInPurse() {
-  return OfPlayer([](const VNTPlayerData& player) { return player.Wallet().Coins(); });
+static Number InPurse(std::string_view currency) {
+  const auto* const economy = ServiceLocator::Find<EconomySystem>();
+  if (!economy || !Lookup(economy->Wallet(), currency)) return {};
+  return OfPlayer([&](const VNTPlayerData& player) { return player.Wallet().GetCurrencyAmount(currency); });
 }
-Number GemsInPurse() {
-  return OfPlayer([](const VNTPlayerData& player) { return player.Wallet().Gems(); });
+Number CoinsInPurse() { return InPurse("coins"); }
+Number GemsInPurse() { return InPurse("gems"); }
+Number ReviveCoinsInPurse() { return InPurse("reviveCoin"); }
+
+static std::optional<Characters::CharacterInstance> RunnerOf(const std::string& id) {
+  return Characters::CharactersSystem::Instance().TryGetCharacterInstance(id);
 }
-Number ReviveCoinsInPurse() {
-  return OfPlayer([](const VNTPlayerData& player) { return player.Wallet().GetReviveCoins(); });
+Number LevelOfRunner(const std::string& runnerId) {
+  const auto runner = RunnerOf(runnerId);
+  return runner ? Number(runner->Level()) : Number();
+}
+Number ShardsOf(const std::string& runnerId) {
+  const auto runner = RunnerOf(runnerId);
+  return runner && runner->Config().ShardCurrency ? InPurse(*runner->Config().ShardCurrency) : Number();
 }
 
 Number UnhatchedEggs() {
@@ -85,6 +97,13 @@ bool HasRunSinceLesson() {
 bool HasQuestRewardToCollect() {
   const auto* const quests = ServiceLocator::Find<Quests::DailyQuestsService>();
   return quests && quests->ShouldShowCallToAction();
+}
+bool HasQuestMilestoneToCollect() {
+  const auto* const quests = ServiceLocator::Find<Quests::DailyQuestsService>();
+  return quests && std::ranges::any_of(NamesOf(Quests::QuestCategory()), [&](const auto& category) {
+           const services::Achievement* const steps = quests->CumulativeQuest(category.second);
+           return steps && steps->HasClaimableSubAchievements();
+         });
 }
 bool IsActiveRunner(const std::string& runnerId) {
   const VNTPlayerData* const player = VNTPlayerData::Instance();
@@ -129,11 +148,23 @@ bool FTUETriggerFocusedUIPrecondition::Resolve() {
   return view && view->HasFocus() && view->Shown() && !view->IsShowing();
 }
 
-bool IsSceneLoaded(const std::string& scene) { return scenes->IsLoaded(scene); }
 bool IsInRun() {
   const FTUEManager* const manager = FTUEManager::Find();
   return manager && manager->InRun() && IRunnerGameLifetime::ActiveInstance();
 }
+bool IsSceneLoaded(const std::string& scene) { return scene == "Runner" ? IsInRun() : scenes->IsLoaded(scene); }
+
+void FTUETriggerActiveGameContextPrecondition::Describe(TypeBuilder<FTUETriggerActiveGameContextPrecondition>& type) {
+  type.Field("ExpectedState", &FTUETriggerActiveGameContextPrecondition::ExpectedState_);
+}
+// The run's scene is loaded behind the hub, too.
+bool FTUETriggerActiveGameContextPrecondition::Resolve() {
+  const GameState* const game = GameState::Instance();
+  if (!game) return false;
+  const bool waitsInHub = game->CurrentGameState() == State::OnRunningSceneLoaded && !IsInRun();
+  return ExpectedState_ == (waitsInHub ? State::OnExplorationScoutSceneLoaded : game->CurrentGameState());
+}
+
 bool IsChased() {
   const auto* const chaser = IsInRun() ? IRunnerGameLifetime::ActiveInstance()->Chaser() : nullptr;
   return chaser && chaser->ShouldChase();
@@ -157,7 +188,24 @@ bool RunsOn(const std::string& orchestrator) {
          arguments->TrackOrchestratorConfiguration->Name() == orchestrator;
 }
 
-// ---- game events ----
+// ---- buttons and game events ----
+
+void FTUEActionTargetClickedPrecondition::Describe(TypeBuilder<FTUEActionTargetClickedPrecondition>& type) {
+  type.Field("Id", &FTUEActionTargetClickedPrecondition::Id_);
+}
+void FTUEActionTargetClickedPrecondition::SetupExpression() {
+  TearDownExpression();
+  FTUEManager* const manager = FTUEManager::Find();
+  if (!manager) return;
+  wasClicked_ = std::make_shared<bool>(false);
+  listener_ = manager->OnTargetPressed.Add([id = Id_, wasClicked = wasClicked_](const std::string& pressed) {
+    if (pressed == id) *wasClicked = true;
+  });
+}
+void FTUEActionTargetClickedPrecondition::TearDownExpression() {
+  FTUEManager* const manager = FTUEManager::Find();
+  if (std::exchange(wasClicked_, nullptr) && manager) manager->OnTargetPressed.Remove(listener_);
+}
 
 EnumNames<FTUEGameEventPrecondition::EvaluationMode> NamesOf(FTUEGameEventPrecondition::EvaluationMode) {
   using enum FTUEGameEventPrecondition::EvaluationMode;

@@ -4,6 +4,7 @@
 
 #include "engine/text/format.h"
 #include "framework/events/game_event_system.h"
+#include "game/game_state.h"
 #include "game/track/planning/condition_expression.h"
 #include "game/ui/framework/view_id.h"
 
@@ -25,6 +26,7 @@ bool CanLevelUpAccount();
 bool CanUpgradeCharacter();
 bool HasClaimedFreeBundle();
 bool HasQuestRewardToCollect();
+bool HasQuestMilestoneToCollect();
 bool HasGearToTry();
 bool HasRunSinceLesson();
 bool IsInRun();
@@ -43,6 +45,7 @@ using FTUETriggerCanLevelUpAccount = Fact<&CanLevelUpAccount, "Can player level 
 using FTUETriggerCanUpgradeCharacter = Fact<&CanUpgradeCharacter, "can upgrade character">;
 using FTUEHasClaimedFreeBundlePrecondition = Fact<&HasClaimedFreeBundle, "Has claimed free bundle">;
 using FTUEHasQuestRewardToCollectPrecondition = Fact<&HasQuestRewardToCollect, "HasQuestRewardToCollect">;
+using FTUEHasQuestMilestoneRewardToCollectPreCondition = Fact<&HasQuestMilestoneToCollect, "HasQuestMilestoneReward">;
 using FTUEHasGearToTryPrecondition = Fact<&HasGearToTry, "owns gear, but wears none">;
 using FTUEHasRunSinceLessonPrecondition = Fact<&HasRunSinceLesson, "a run since the last lesson">;
 using FTUEInRunPrecondition = Fact<&IsInRun, "a run runs">;
@@ -53,7 +56,7 @@ using FTUEChoosesPerkPrecondition = Fact<&IsChoosingPerk, "a perk is being chose
 
 bool IsButtonActive(const std::string& targetId);
 bool IsTargetReady(const std::string& targetId);
-bool IsSceneLoaded(const std::string& scene);  // the run's is there in the hub already
+bool IsSceneLoaded(const std::string& scene);  // the run's counts once it runs: it is there in the hub already
 bool IsLastCauseOfDeath(const std::string& cause);
 bool RunsOn(const std::string& orchestrator);  // the road that the map has prepared
 bool HasLearnt(const std::string& lesson);
@@ -90,6 +93,17 @@ class FTUETriggerFocusedUIPrecondition final : public BaseCSharpRelationalExpres
 
  private:
   UI::ViewId ActiveUIViewId_ = UI::ViewId::None;
+};
+
+class FTUETriggerActiveGameContextPrecondition final : public BaseCSharpRelationalExpression {
+ public:
+  static void Describe(TypeBuilder<FTUETriggerActiveGameContextPrecondition>& type);
+  bool Resolve() override;
+  std::string GetDisplayName() const override { return Format("gamestate = {0}", ExpectedState_); }
+
+ private:
+  using State = GameState::CurrentGameStateEnum;
+  State ExpectedState_ = State::OnTitleScreenSceneLoaded;
 };
 
 // ---- numbers ----
@@ -131,6 +145,31 @@ using FTUECoinCurrencyCountPrecondition = Count<&CoinsInPurse, "Count", "Coins">
 using FTUEGemCurrencyCountPrecondition = Count<&GemsInPurse, "Count", "Gems">;
 using FTUESaveMeCurrencyCountPreCondition = Count<&ReviveCoinsInPurse, "Count", "SaveMe Currency">;
 
+Number LevelOfRunner(const std::string& runnerId);
+Number ShardsOf(const std::string& runnerId);
+
+template <Number (*Live)(const std::string&), Words Id, Words Field, Words Name>
+class CountOf final : public BaseCSharpRelationalExpression {
+ public:
+  static void Describe(TypeBuilder<CountOf>& type) {
+    type.Field(Id.Text, &CountOf::id_)
+        .Field(Field.Text, &CountOf::threshold_)
+        .Field("Comparison", &CountOf::comparison_);
+  }
+  bool Resolve() override {
+    const Number live = Live(id_);
+    return live && Compare(*live, comparison_, threshold_);
+  }
+  std::string GetDisplayName() const override { return Format(Name.Text, id_, comparison_, threshold_); }
+
+ private:
+  std::string id_;
+  int threshold_ = 0;
+  ComparisonOperator comparison_ = ComparisonOperator::Equal;
+};
+using FTUERunnerLevelPreCondition = CountOf<&LevelOfRunner, "RunnerId", "Level", "{0}'s level {1} {2}">;
+using FTUECharacterShardCurrencyCountPrecondition = CountOf<&ShardsOf, "CharacterId", "Count", "{0} shards {1} {2}">;
+
 class FTUETriggerPlayerMinimumPlayerRuns final : public BaseCSharpRelationalExpression {
  public:
   static void Describe(TypeBuilder<FTUETriggerPlayerMinimumPlayerRuns>& type);
@@ -142,6 +181,20 @@ class FTUETriggerPlayerMinimumPlayerRuns final : public BaseCSharpRelationalExpr
 };
 
 // ---- what happens while the lesson is under way ----
+
+class FTUEActionTargetClickedPrecondition final : public BaseCSharpRelationalExpression {
+ public:
+  static void Describe(TypeBuilder<FTUEActionTargetClickedPrecondition>& type);
+  void SetupExpression() override;
+  void TearDownExpression() override;
+  bool Resolve() override { return wasClicked_ && *wasClicked_; }
+  std::string GetDisplayName() const override { return Id_ + " button is clicked"; }
+
+ private:
+  std::string Id_;  // of the button
+  std::shared_ptr<bool> wasClicked_;  // null while it does not listen
+  Event<const std::string&>::Token listener_ = 0;
+};
 
 // Holds from an event that is large enough until one that is not.
 class FTUEGameEventPrecondition final : public BaseCSharpRelationalExpression {

@@ -1,19 +1,27 @@
 #include "engine/data/register.h"
+#include "game/tutorial/lessons/account_steps.h"
 #include "game/tutorial/lessons/code_steps.h"
 #include "game/tutorial/lessons/preconditions.h"
 #include "game/tutorial/lessons/runner_lessons.h"
+#include "game/tutorial/lessons/screen_steps.h"
+#include "game/tutorial/lessons/skip_ftue_button.h"
 
 template <>
 void engine::RegisterFolder<"game/tutorial/lessons">() {
   using namespace Vantor::FTUE;
+  Register<AssertOwnPetCodeStep>("AssertOwnPetCodeStep");
+  Register<AssertPlayerIsLevelCodeStep>("AssertPlayerIsLevelCodeStep");
+  Register<ChangeTimeScaleCodeStep>("ChangeTimeScaleCodeStep");
   Register<DamagePlayerCodeStep>("DamagePlayerCodeStep");
   Register<DisableSaveMeTimerCodeStep>("DisableSaveMeTimerCodeStep");
   Register<ExitSequenceCodeStep>("ExitSequenceCodeStep");
   Register<FTUEAccountLevelPrecondition>("FTUEAccountLevelPrecondition");
+  Register<FTUEActionTargetClickedPrecondition>("FTUEActionTargetClickedPrecondition");
   Register<FTUEActionTargetReadyPrecondition>("FTUEActionTargetReadyPrecondition");
   Register<FTUEActivePetPreCondition>("FTUEActivePetPreCondition");
   Register<FTUEActiveRunnerPreCondition>("FTUEActiveRunnerPreCondition");
   Register<FTUEBlackboardOrchestratorPrecondition>("FTUEBlackboardOrchestratorPrecondition");
+  Register<FTUECharacterShardCurrencyCountPrecondition>("FTUECharacterShardCurrencyCountPrecondition");
   Register<FTUEChoosesPerkPrecondition>("FTUEChoosesPerkPrecondition");
   Register<FTUECoinCurrencyCountPrecondition>("FTUECoinCurrencyCountPrecondition");
   Register<FTUEForkAheadPrecondition>("FTUEForkAheadPrecondition");
@@ -23,6 +31,7 @@ void engine::RegisterFolder<"game/tutorial/lessons">() {
   Register<FTUEHasClaimedFreeBundlePrecondition>("FTUEHasClaimedFreeBundlePrecondition");
   Register<FTUEHasGearToTryPrecondition>("FTUEHasGearToTryPrecondition");
   Register<FTUEHasInventoryItemPreCondition>("FTUEHasInventoryItemPreCondition");
+  Register<FTUEHasQuestMilestoneRewardToCollectPreCondition>("FTUEHasQuestMilestoneRewardToCollectPreCondition");
   Register<FTUEHasQuestRewardToCollectPrecondition>("FTUEHasQuestRewardToCollectPrecondition");
   Register<FTUEHasRunSinceLessonPrecondition>("FTUEHasRunSinceLessonPrecondition");
   Register<FTUEHidePauseEndRunCodeStep>("FTUEHidePauseEndRunCodeStep");
@@ -34,9 +43,11 @@ void engine::RegisterFolder<"game/tutorial/lessons">() {
   Register<FTUEQuestsClaimedCountPrecondition>("FTUEQuestsClaimedCountPrecondition");
   Register<FTUEQuestsCompletedCountPrecondition>("FTUEQuestsCompletedCountPrecondition");
   Register<FTUERunnerActionTarget>("FTUERunnerActionTarget");
+  Register<FTUERunnerLevelPreCondition>("FTUERunnerLevelPreCondition");
   Register<FTUESaveMeCurrencyCountPreCondition>("FTUESaveMeCurrencyCountPreCondition");
   Register<FTUESaveMeUsedCountPrecondition>("FTUESaveMeUsedCountPrecondition");
   Register<FTUETriggerActiveButton>("FTUETriggerActiveButton");
+  Register<FTUETriggerActiveGameContextPrecondition>("FTUETriggerActiveGameContextPrecondition");
   Register<FTUETriggerCanLevelUpAccount>("FTUETriggerCanLevelUpAccount");
   Register<FTUETriggerCanUpgradeCharacter>("FTUETriggerCanUpgradeCharacter");
   Register<FTUETriggerCompletedFTUETriggerPrecondition>("FTUETriggerCompletedFTUETriggerPrecondition");
@@ -46,15 +57,29 @@ void engine::RegisterFolder<"game/tutorial/lessons">() {
   Register<FTUETriggerPlayerMinimumPlayerRuns>("FTUETriggerPlayerMinimumPlayerRuns");
   Register<FTUETriggerScenePrecondition>("FTUETriggerScenePrecondition");
   Register<FTUEUnhatchedEggCountPrecondition>("FTUEUnhatchedEggCountPrecondition");
+  Register<FullscreenVideoView>("FullscreenVideoView");
+  Register<GivePetFtueStep>("GivePetFtueStep");
   Register<LetCoinMeterFillFtueStep>("LetCoinMeterFillFtueStep");
   Register<MarkSequenceAsCompletedCodeStep>("MarkSequenceAsCompletedCodeStep");
+  Register<OverridePerkChoiceMomentCardsCodeStep>("OverridePerkChoiceMomentCardsCodeStep");
+  Register<OverrideTrackConfigurationCodeStep>("OverrideTrackConfigurationCodeStep");
+  Register<PlayVideoCodeStep>("PlayVideoCodeStep");
+  Register<PopUpInfo>("PopUpInfo");
   Register<RestorePlayerMovementOptionsCodeStep>("RestorePlayerMovementOptionsCodeStep");
   Register<RestrictPlayerMovementCodeStep>("RestrictPlayerMovementCodeStep");
+  Register<RunAccountXPOverrideCodeStep>("RunAccountXPOverrideCodeStep");
   Register<SetPetFoodAllowedFtueStep>("SetPetFoodAllowedFtueStep");
+  Register<ShowPopupCodeStep>("ShowPopupCodeStep");
   Register<SimplifyRunnerHudCodeStep>("SimplifyRunnerHudCodeStep");
+  Register<SkipFTUEButton>("SkipFTUEButton");
   Register<StallForSecondsCodeStep>("StallForSecondsCodeStep");
   Register<StartRunCodeStep>("StartRunCodeStep");
   Register<ToggleBlockUIInputCodeStep>("ToggleBlockUIInputCodeStep");
   Register<ToggleEjectOnDeathCodeStep>("ToggleEjectOnDeathCodeStep");
+  Register<TogglePlayerInvulnerabilityCodeStep>("TogglePlayerInvulnerabilityCodeStep");
+  Register<ToggleUICodeStep>("ToggleUICodeStep");
   Register<TooglePlayerFTUERewindCodeStep>("TooglePlayerFTUERewindCodeStep");
+  Register<UIButtonNavigationCodeStep>("UIButtonNavigationCodeStep");
+  Register<VideoClip>("VideoClip");
+  Register<WaitForDialogCodeStep>("WaitForDialogCodeStep");
 }

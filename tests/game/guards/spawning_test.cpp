@@ -53,6 +53,17 @@ TEST(GuardsToCome, LeaveRoomBetweenThemToGetUpAndDoNotHideBehindGifts) {
   EXPECT_TRUE(road.Director->LeavesTimeToReact(*points[2], 1, points[0].get())) << "the guard itself may move there";
 }
 
+TEST(GuardsToCome, StandBehindABendAlsoForWhoTakesItInTheOuterLane) {
+  GuardWorld road;
+  const Vec3 corner = road.Runner().Position() + Forward * 10.f;
+  for (const float inwards : {-3.f, 0.f, 3.f}) {
+    road.Director->RegisterNewSpawner(corner + Vec3(-60, 0, inwards), AngleAxis(-90, Up), {}, road.Stretch);
+  }
+  road.PutSpawnPoint(5);
+  ASSERT_TRUE(road.StepUntil([&] { return road.Runner().Position().z > corner.z + 3; }));
+  EXPECT_EQ(road.Director->GetAllSpawnPoints().size(), 3u) << "only the one that he has run past is forgotten";
+}
+
 TEST(GuardsToCome, AreLoadedForPlacesThatStillStand) {
   GuardWorld road;
   const auto point = std::make_shared<SpawnPoint>(Vec3(0), NoRotation, false, &road.Stretch);

@@ -7,7 +7,7 @@ namespace Vantor::FTUE {
 namespace {
 
 // In the hub, with something of everything and each screen open.
-struct HubLesson : WholeRun, testing::WithParamInterface<const char*> {
+struct HubLessons : WholeRun {
   void SetUp() override {
     WholeRun::SetUp();
     ASSERT_TRUE(HubComes());
@@ -20,8 +20,11 @@ struct HubLesson : WholeRun, testing::WithParamInterface<const char*> {
     Game.Run(1);
   }
   static FTUEManager& Lessons() { return *FTUEManager::Find(); }
-  static bool IsLitUp() { return FTUEHighlightOverlay::Instance()->Owner().Child("Hole")->ActiveItself(); }
+  static const SceneObject& LitUp() { return *FTUEHighlightOverlay::Instance()->Owner().Child("Hole"); }
+  static bool IsLitUp() { return LitUp().ActiveItself(); }
 };
+
+struct HubLesson : HubLessons, testing::WithParamInterface<const char*> {};
 INSTANTIATE_TEST_SUITE_P(About, HubLesson, testing::Values("pets", "nest", "shop", "gear", "season", "map"));
 
 TEST_P(HubLesson, LeadsToWhatItSpeaksOfByTouchesAlone) {
@@ -30,12 +33,27 @@ TEST_P(HubLesson, LeadsToWhatItSpeaksOfByTouchesAlone) {
   const int steps = static_cast<int>(assets->Find<FTUESequenceData>("tutorial/" + id)->FlowSteps.size());
   for (int step = 0; step < steps; ++step) {
     ASSERT_TRUE(Comes(&IsLitUp)) << "step " << step;
-    Tap(*FTUEHighlightOverlay::Instance()->Owner().Child("Hole"));
+    Tap(LitUp());
     Game.Run(0.2);
   }
   EXPECT_TRUE(Comes([] { return !Lessons().IsRunning(); }));
   EXPECT_TRUE(FTUEManager::SequenceAlreadyCompleted(id));
   EXPECT_FALSE(IsLitUp());
+}
+
+TEST_F(HubLessons, ShowOnANewMapWhereToRunFirst) {
+  const auto lessons = Make<FTUECollectionData>();
+  for (const char* const id : {"tutorial/mapFTUE", "tutorial/mapCellFTUE"})
+    lessons->FTUESequenceList.emplace_back(assets->Find<FTUESequenceData>(id));
+  Lessons().SetFTUECollection(lessons.get());
+  Lessons().TriggerFTUE(lessons->FTUESequenceList.front());
+  ASSERT_TRUE(Comes(&IsLitUp));
+  Tap(LitUp());
+  ASSERT_TRUE(Comes([] { return Lessons().ActiveSequenceId() == "mapCellFTUE" && IsLitUp(); }));
+  Game.Run(1);
+  Tap(LitUp());
+  EXPECT_TRUE(Comes([] { return Top() == UI::ViewId::CellInfoPopup; }));
+  EXPECT_TRUE(FTUEManager::SequenceAlreadyCompleted("mapCellFTUE"));
 }
 
 }  // namespace

@@ -5,6 +5,8 @@
 #include "engine/ui/toggle.h"
 #include "framework/effects/time_scale_manager.h"
 #include "framework/objects/part_of.h"
+#include "game/account/account_level_service.h"
+#include "game/characters/characters_system.h"
 #include "game/platform/developer.h"
 #include "run/flow/whole_run.h"
 #include "said.h"
@@ -18,7 +20,7 @@ namespace Vantor::Tools {
 struct DebugMenuInGame : WholeRun {
   void SetUp() override {
     WholeRun::SetUp();
-    isDeveloper = true;
+    isDeveloper = LocalService::ServesDevelopers = true;
     DebugHacksOpener::Begin();
     ASSERT_TRUE(HubComes());
   }
@@ -111,6 +113,35 @@ TEST_F(DebugMenuInGame, WaitsForTheBackendAndSaysWhatItRefuses) {
   });
   EXPECT_TRUE(Comes([&] { return menu.Owner().Child("Words")->ActiveItself(); }));
   EXPECT_TRUE(PartOf<CanvasGroup>(menu.Owner()).Interactable());
+}
+
+TEST_F(DebugMenuInGame, ChangesTheAccountForDevelopersOnly) {
+  DebugMenu& menu = Open();
+  auto& levels = Service<AccountLevel::AccountLevelService>();
+  const auto& runners = Characters::CharactersSystem::Instance().OwnedRunners();
+  const struct {
+    const char *Page, *Button;
+    std::function<bool()> IsDone;
+  } presses[] = {
+      {"Account Level", "Next level", [&] { return levels.ForecastedPlayerLevel() == 2; }},
+      {"Account Level", "Back to level 1", [&] { return levels.PlayerAccumulatedExperience() == 0; }},
+      {"Character HUD", "Give character_hadra", [&] { return runners.Contains("character_hadra"); }},
+      {"Character HUD", "Take character_hadra", [&] { return !runners.Contains("character_hadra"); }},
+      {"Wallet HUD", "Empty the purse", [&] { return Service<EconomySystem>().Balance("coins") == 0; }},
+  };
+  for (const auto& [page, button, isDone] : presses) {
+    menu.GoToPage(page);
+    const SceneObject* const row = Row(menu, button);
+    ASSERT_TRUE(row) << button;
+    PartOf<Button>(*row).Click();
+    EXPECT_TRUE(Comes(isDone)) << button;
+    EXPECT_TRUE(Comes([&] { return PartOf<CanvasGroup>(menu.Owner()).Interactable(); }));
+  }
+
+  LocalService::ServesDevelopers = false;
+  menu.GoToPage("Account Level");
+  PartOf<Button>(*Row(menu, "Back to level 1")).Click();
+  EXPECT_TRUE(Comes([&] { return menu.Owner().Child("Words")->ActiveItself(); })) << "the service refuses";
 }
 
 }  // namespace Vantor::Tools

@@ -33,9 +33,10 @@ TEST(RunnerInputVisualOverlay, ShowsTheLastWishesOnce) {
   overlay.AddNewInputRecord(Jump, 11);  // still wished for
   overlay.AddNewInputRecord(Tap, 20);
   overlay.AddNewInputRecord(ChangeLaneLeft, 30);
-  EXPECT_EQ(overlay.Text(), "↑ Jump\n Tap\n← ChangeLaneLeft\n");
+  const std::string up = R"(<sprite="icons/arrow_up"> Jump)", left = R"(<sprite="icons/arrow_left"> ChangeLaneLeft)";
+  EXPECT_EQ(overlay.Text(), up + "\n Tap\n" + left + "\n");
   overlay.AddNewInputRecord(Jump, 40);
-  EXPECT_EQ(overlay.Text(), " Tap\n← ChangeLaneLeft\n↑ Jump\n");
+  EXPECT_EQ(overlay.Text(), " Tap\n" + left + "\n" + up + "\n");
 }
 
 }  // namespace Vantor::Tools

@@ -27,6 +27,7 @@ class CommandHelp final : public ConsoleCommand {
     for (const auto& command : DebugCommandController::Instance()->RegisteredCommands()) {
       const std::string help = command->GetHelp();
       lines.push_back(command->Name() + ": " + (help.empty() ? "(No currently valid options)" : help));
+      if (!lines.back().ends_with('.')) lines.back() += '.';
     }
     std::ranges::sort(lines, {}, [](const std::string& line) { return ToLower(line); });
     Say("--- ALL COMMANDS ---\n" + Join(lines, "\n"));
@@ -54,9 +55,8 @@ class CommandLogHandler final : public ModeCommand<Logging> {
 
  private:
   std::string Explanation() const override {
-    return "Whether anything is logged, to the file and here. Session means off for this session. Computer means off "
-           "on "
-           "this device.";
+    return "Set persistent showing or hiding the LogHandler. On is the default. Session means off for this session. "
+           "Computer means off on this device.";
   }
   bool IsKept(Logging mode) const override { return mode == Logging::Computer_Disable; }
   void Apply() override { DebugCommandController::Instance()->Logs()->DisableLogs = Chosen() != Logging::Active; }

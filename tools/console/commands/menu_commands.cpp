@@ -61,7 +61,7 @@ class CommandMediationDebugger final : public ConsoleCommand {
 class CommandUnlockCharacters final : public ConsoleCommand {
  public:
   CommandUnlockCharacters() : ConsoleCommand("UnlockCharacters") {}
-  std::string GetHelp() const override { return "Gives the player all runners that he does not have"; }
+  std::string GetHelp() const override { return "Unlock characters debug option"; }
 
  private:
   void Run(std::string_view) override { GiveMissingRunners(); }

@@ -18,8 +18,9 @@ class CommandCapFPS final : public NumberCommand {
   CommandCapFPS() : NumberCommand("CapFPS") {}
   std::string GetHelp() const override {
     return Format(
-        "Set the FPS limit, whatever the options say. Use -1 for unlimited. Use a value lower than -1 to stop "
-        "reapplying every frame. Current={0}.",
+        "Set the FPS limit. It goes before the options' own, in every frame. Use -1 for unlimited. Use a value lower "
+        "than "
+        "-1 to stop reapplying every frame. Current={0}.",
         Time::TargetFrameRate());
   }
   void Update() override {
@@ -83,8 +84,7 @@ class CommandFPSReporter final : public ModeCommand<Reporter> {
  private:
   std::string Explanation() const override {
     return "Set persistent showing or hiding the FPSReporter in the upper right. On is the default. Session means off "
-           "for "
-           "this session. Computer means off on this device.";
+           "for this session. Computer means off on this device.";
   }
   bool IsKept(Reporter mode) const override { return mode == Reporter::Computer_Hide; }
   void Apply() override {

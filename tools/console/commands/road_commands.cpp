@@ -50,8 +50,9 @@ class CommandNoEtherealSurfaces final : public ModeCommand<NoEthereal> {
 
  private:
   std::string Explanation() const override {
-    return "All sleeping bridges and ramps stay awake. On means until the game ends, Computer until another value is "
-           "set.";
+    return "Set persistent no ethereal surfaces. On means that sleeping bridges and ramps stay awake until the game "
+           "ends. "
+           "Computer means it will persist until set to some other value.";
   }
   bool IsKept(NoEthereal mode) const override { return mode == NoEthereal::Computer; }
 
@@ -70,7 +71,7 @@ class CommandShowGutterOOB final : public ModeCommand<Sides> {
 
  private:
   std::string Explanation() const override {
-    return "Whether gutters and scenery are built beside the road, from here on. Session means off for this session. "
+    return "Set persistent showing or hiding the gutters and out of bounds object. Session means off for this session. "
            "Computer means off on this device.";
   }
   bool IsKept(Sides mode) const override { return mode == Sides::Computer_Disable; }

@@ -76,9 +76,9 @@ class CommandInvincibility final : public ModeCommand<Invincible> {
 
  private:
   std::string Explanation() const override {
-    return "Without damage nothing hurts, with it the last heart stays. Session means until the game ends, Computer "
-           "until "
-           "another value is set.";
+    return "Set persistent invincibility. With damage, the last heart stays. Session means until the game ends. "
+           "Computer "
+           "means it will persist until set to some other value.";
   }
   bool IsKept(Invincible mode) const override { return mode >= Invincible::Computer_NoDamage; }
 

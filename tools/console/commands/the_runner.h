@@ -8,7 +8,7 @@ namespace Vantor::Tools {
 // For commands that cannot do without. The console says what is missing.
 inline RunnerPawnExtension& TheRunner() {
   if (RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn()) return *runner;
-  throw NotFound("There is no runner.");
+  throw NotFound("No instantiated runner pawn.");
 }
 
 }  // namespace Vantor::Tools

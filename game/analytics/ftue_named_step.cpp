@@ -1,6 +1,7 @@
-#include "game/tutorial/ftue_named_step.h"
+#include "game/analytics/ftue_named_step.h"
 
 #include "engine/storage/preferences.h"
+#include "framework/objects/service_locator.h"
 #include "game/analytics/start_events.h"
 
 namespace Vantor::FTUE {
@@ -50,8 +51,14 @@ EnumNames<FtueStepSequenceIds> NamesOf(FtueStepSequenceIds) {
 
 void FTUENamedStep::SendEvent(FtueStepNames name, FtueStepSequenceIds sequenceId) {
   const std::string step = Analytics::AnalyticsEvent::SnakeCaseNameOf(Format("{0}", name));
-  if (preferences->GetInt(step) > 0) return;
+  const auto* const lessons = ServiceLocator::Find<IOfferedLessons>();
+  const bool hasLessonsLeft = lessons && lessons->HasAvailableTriggers();
+  if (!hasLessonsLeft && preferences->GetInt(step) > 0) return;
   Analytics::FTUEStep event;
+  if (lessons) {
+    event.CollectionVersion = lessons->GetCollectionVersion();
+    event.CollectionId = lessons->GetCollectionID();
+  }
   event.SequenceId = Format("{0}", sequenceId);
   event.StepName = step;
   event.LogEvent();

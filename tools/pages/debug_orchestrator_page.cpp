@@ -26,6 +26,6 @@ static void ShowRoads(DebugRows& rows) {
   }
 }
 
-const DebugPage DebugRoadsPage{"Roads and Difficulty", &ShowRoads};
+const DebugPage DebugOrchestratorPage{"Orchestrator", &ShowRoads};
 
 }  // namespace Vantor::Tools

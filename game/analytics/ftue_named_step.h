@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <string>
 
 #include "engine/data/describe.h"
 #include "game/names.h"
@@ -46,8 +47,19 @@ enum class FtueStepSequenceIds : std::uint8_t {
 };
 EnumNames<FtueStepSequenceIds> NamesOf(FtueStepSequenceIds);
 
+// What can still be learnt. Registered by whoever teaches.
+class IOfferedLessons {
+ public:
+  virtual bool HasAvailableTriggers() const = 0;
+  virtual int GetCollectionVersion() const = 0;
+  virtual std::string GetCollectionID() const = 0;
+
+ protected:
+  ~IOfferedLessons() = default;
+};
+
 struct FTUENamedStep {
-  // Each is reported once on this device.
+  // Each time while there is something left to learn, then once on this device.
   static void SendEvent(FtueStepNames name, FtueStepSequenceIds sequenceId);
 };
 

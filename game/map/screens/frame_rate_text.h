@@ -1,0 +1,19 @@
+#pragma once
+#include "engine/objects/component.h"
+#include "framework/debug/smooth_fps_calculator.h"
+#include "game/names.h"
+
+namespace Vantor::UI {
+
+// Writes into its label how many pictures a second there are.
+class FrameRateText final : public Component {
+ public:
+  static void Describe(TypeBuilder<FrameRateText>&) {}
+  void OnUpdate() override;
+
+ private:
+  SmoothFpsCalculator fpsCalculator_{4};
+  float shown_ = -1;
+};
+
+}  // namespace Vantor::UI

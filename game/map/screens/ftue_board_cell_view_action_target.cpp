@@ -1,0 +1,37 @@
+#include "game/map/screens/ftue_board_cell_view_action_target.h"
+
+#include "engine/rendering/camera.h"
+#include "framework/objects/part_of.h"
+#include "game/map/screens/game_board_cell_view.h"
+
+namespace Vantor::FTUE {
+
+using ExplorationScoutMode::GameBoardCellView;
+
+void FTUEBoardCellViewActionTarget::OnStart() {
+  const auto& cell = PartOf<GameBoardCellView>(Owner());
+  if (!cell.CanBePlayed()) return;
+  SetId(Id() + "_" + Coordinates(cell.Place().Coordinates).ToString());
+  hasPlace_ = true;
+  RegisterSelf();
+}
+
+void FTUEBoardCellViewActionTarget::OnClick() { PartOf<GameBoardCellView>(Owner()).OnPointerClick(); }
+
+std::array<Vec3, 4> FTUEBoardCellViewActionTarget::GetCanvasCoordinates() const {
+  const Camera* const eye = Camera::Main();
+  if (!eye) return {};
+  const Bounds area = PartOf<GameBoardCellView>(Owner()).TouchArea();
+  const Vec3 min = area.Min(), max = area.Max();
+  Vec2 from = Vec2(eye->ScreenPoint(min)), to = from;
+  for (const float x : {min.x, max.x})
+    for (const float y : {min.y, max.y})
+      for (const float z : {min.z, max.z}) {
+        const auto corner = Vec2(eye->ScreenPoint({x, y, z}));
+        from = glm::min(from, corner);
+        to = glm::max(to, corner);
+      }
+  return {Vec3(from, 0), Vec3(from.x, to.y, 0), Vec3(to, 0), Vec3(to.x, from.y, 0)};
+}
+
+}  // namespace Vantor::FTUE

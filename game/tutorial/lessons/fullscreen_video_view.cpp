@@ -1,0 +1,28 @@
+#include "game/tutorial/lessons/fullscreen_video_view.h"
+
+#include "engine/loop/time.h"
+
+namespace Vantor::FTUE {
+
+void VideoClip::Describe(TypeBuilder<VideoClip>& type) {
+  type.Field("Picture", &VideoClip::Picture).Field("Duration", &VideoClip::Duration);
+}
+
+void FullscreenVideoView::Describe(TypeBuilder<FullscreenVideoView>& type) {
+  type.Base<UIView>().Field("Screen", &FullscreenVideoView::Screen_);
+}
+
+Task<> FullscreenVideoView::PlayVideo(Ref<VideoClip> clip) {
+  left_ = clip ? clip->Duration : 0;
+  if (clip && clip->Picture) Instantiate(*clip->Picture, Screen_.Get());
+  return ended_.Get();
+}
+
+void FullscreenVideoView::OnUpdate() {
+  UIView::OnUpdate();
+  if (ended_.Done() || (left_ -= Time::UnscaledDelta()) > 0) return;
+  ended_.Set();
+  Close();
+}
+
+}  // namespace Vantor::FTUE

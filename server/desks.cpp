@@ -1,0 +1,78 @@
+#include "server/desks.h"
+
+#include "engine/log/log.h"
+#include "services/backend/backend_error.h"
+
+namespace services {
+
+static constexpr int MostTries = 4;
+static constexpr std::chrono::seconds LongestWait{5};  // for a free desk
+
+struct Desks::Desk {
+  std::unique_ptr<Database> Data;  // null until the next request connects anew
+  std::unique_ptr<Procedures> All;
+
+  void Open(const Connect& connect, const Catalogue& catalogue) {
+    Data = connect();
+    All = std::make_unique<Procedures>(*Data, catalogue, Procedures::For::Everybody);
+  }
+  void Close() {
+    All.reset();
+    Data.reset();
+  }
+};
+
+Desks::Desks(Connect connect, Settings settings) : connect_(std::move(connect)), settings_(settings) {
+  for (int i = 0; i < settings_.Count; ++i) free_.push_back(std::make_unique<Desk>());
+  free_.back()->Open(connect_, catalogue_);  // the others open when they are needed
+}
+Desks::~Desks() = default;
+
+std::unique_ptr<Desks::Desk> Desks::Take() {
+  std::unique_lock lock(mutex_);
+  if (!freed_.wait_for(lock, LongestWait, [this] { return !free_.empty(); }))
+    throw Unreachable("The service has too much to do");
+  std::unique_ptr<Desk> desk = std::move(free_.back());
+  free_.pop_back();
+  return desk;
+}
+void Desks::GiveBack(std::unique_ptr<Desk> desk) {
+  {
+    const std::lock_guard lock(mutex_);
+    free_.push_back(std::move(desk));
+  }
+  freed_.notify_one();
+}
+
+Json Desks::Answer(const std::string& procedure, const Json& arguments, const std::string& token, std::int64_t now) {
+  struct Sitting {
+    Desks& All;
+    std::unique_ptr<Desk> One = All.Take();
+    ~Sitting() { All.GiveBack(std::move(One)); }
+  } const sitting{*this};
+  std::unique_lock writer(writing_, std::defer_lock);
+  if (settings_.OneWriter && !Procedures::OnlyReads(procedure)) writer.lock();
+  return AnswerAt(*sitting.One, procedure, arguments, token, now);
+}
+
+Json Desks::AnswerAt(Desk& desk, const std::string& procedure, const Json& arguments, const std::string& token,
+                     std::int64_t now) {
+  for (int tries = 1;; ++tries) {
+    try {
+      if (!desk.Data) desk.Open(connect_, catalogue_);
+      return desk.All->Answer(procedure, arguments, token, now);
+    } catch (const DatabaseError& error) {
+      // Two devices may have done the same at once, or the database was started anew. What had been booked without our
+      // hearing of it is known by its request, and not booked twice.
+      const bool isLost = error.What == DatabaseError::Other || error.What == DatabaseError::Damaged;
+      if (isLost) desk.Close();
+      if (tries < MostTries) continue;
+      // The rest may quote what somebody sent.
+      const std::string text = error.what();
+      engine::LogError(procedure + ": " + text.substr(0, text.find('\n')));
+      throw Unreachable("The service cannot keep anything now");
+    }
+  }
+}
+
+}  // namespace services

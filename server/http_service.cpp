@@ -1,0 +1,178 @@
+#include "server/http_service.h"
+
+// As the system's library was built.
+#define CPPHTTPLIB_OPENSSL_SUPPORT
+#define CPPHTTPLIB_ZLIB_SUPPORT
+#define CPPHTTPLIB_BROTLI_SUPPORT
+#include <httplib.h>
+
+#include <atomic>
+#include <set>
+#include <thread>
+
+#include "engine/data/json_parser.h"
+#include "engine/errors/errors.h"
+#include "engine/log/log.h"
+#include "engine/text/date_time.h"
+#include "server/allowance.h"
+#include "server/desks.h"
+#include "services/backend/backend_error.h"
+#include "services/backend/secret.h"
+
+namespace services {
+
+static constexpr std::size_t LongestRequest = 256 * 1024;  // bytes; what a run has earned takes some hundred
+static constexpr int Threads = 64, WaitingConnections = 1024;
+static constexpr std::int64_t AnswersKept = 120;  // seconds, for who asks again
+
+namespace {
+
+// Answers to what would be refused the second time, for whoever did not hear the first one.
+class LateAnswers {
+ public:
+  static bool Keeps(const std::string& procedure) { return procedure == "unlink" || procedure == "deleteAccount"; }
+  const Json* Find(const std::string& request) const {
+    const auto found = answers_.find(request);
+    return found == answers_.end() ? nullptr : &found->second.second;
+  }
+  void Add(const std::string& request, const Json& answer, std::int64_t now) {
+    std::erase_if(answers_, [&](const auto& entry) { return entry.second.first < now - AnswersKept; });
+    answers_[request] = {now, answer};
+  }
+  std::mutex Mutex;
+
+ private:
+  std::map<std::string, std::pair<std::int64_t, Json>> answers_;
+};
+
+// Who stands before this service on the same machine says for whom it asks.
+std::string AddressOf(const httplib::Request& request) {
+  const std::string forwarded = request.get_header_value("X-Forwarded-For");
+  if (forwarded.empty() || (request.remote_addr != "127.0.0.1" && request.remote_addr != "::1"))
+    return request.remote_addr;
+  const std::size_t last = forwarded.find_last_of(", ");
+  return last == std::string::npos ? forwarded : forwarded.substr(last + 1);
+}
+
+std::string TokenOf(const httplib::Request& request) {
+  static constexpr std::string_view kind = "Bearer ";
+  const std::string header = request.get_header_value("Authorization");
+  return header.starts_with(kind) ? header.substr(kind.size()) : std::string();
+}
+
+}  // namespace
+
+class HttpService::Server {
+ public:
+  Server(Desks& desks, const Settings& settings)
+      : desks_(desks),
+        signIns_(settings.SignInsPerMinute, 60),
+        ofAccount_(20, 60),
+        codes_(settings.CodesPerTenMinutes, 600) {
+    http_.new_task_queue = [] { return new httplib::ThreadPool(Threads); };
+    http_.set_payload_max_length(LongestRequest);
+    http_.set_read_timeout(5);
+    http_.set_write_timeout(5);
+    http_.set_keep_alive_max_count(1);  // an open line would hold a thread while nobody asks
+    http_.set_tcp_nodelay(true);
+    int line = -1;
+    http_.set_socket_options([&line](int socket) {
+      line = socket;
+      httplib::default_socket_options(socket);
+    });
+    http_.Post("/ask", [this](const httplib::Request& asked, httplib::Response& answer) { Answer(asked, answer); });
+    http_.Get("/time", [this](const httplib::Request&, httplib::Response& answer) { Say(answer, Json::object()); });
+    Port = settings.Port == 0                                    ? http_.bind_to_any_port(settings.Address)
+           : http_.bind_to_port(settings.Address, settings.Port) ? settings.Port
+                                                                 : -1;
+    if (Port < 0)
+      throw engine::InvalidOperation("Nobody can listen at " + settings.Address + ":" + std::to_string(settings.Port));
+    ::listen(line, WaitingConnections);  // the library lets five wait, and the others try again after a second
+    thread_ = std::thread([this] { http_.listen_after_bind(); });
+    while (!http_.is_running()) std::this_thread::yield();  // one that has not begun cannot be stopped
+  }
+  ~Server() {
+    http_.stop();
+    thread_.join();
+  }
+  int Port = 0;
+
+ private:
+  // The service's own time, which eggs and days count on, never goes back.
+  double Now() {
+    const double system = engine::DateTime::UtcNow().UnixSeconds();
+    double latest = latest_;
+    while (latest < system && !latest_.compare_exchange_weak(latest, system)) {
+    }
+    return std::max(latest, system);
+  }
+
+  void Say(httplib::Response& to, Json what) {
+    what["time"] = Now();
+    to.set_content(what.dump(-1, ' ', false, Json::error_handler_t::replace), "application/json");
+  }
+
+  void Answer(const httplib::Request& asked, httplib::Response& to) {
+    const auto refuse = [&](int status, const std::string& why) {
+      to.status = status;
+      Say(to, {{"error", why}});
+    };
+    try {
+      Say(to, {{"answer", Carry(asked)}});
+    } catch (const BackendError& refused) {
+      refuse(static_cast<int>(refused.Status), refused.what());
+    } catch (const Unreachable& trouble) {
+      refuse(503, trouble.what());
+    } catch (const Json::exception&) {
+      refuse(400, "This is no request");
+    } catch (const engine::FormatError&) {
+      refuse(400, "This is no request");
+    } catch (const std::exception& error) {
+      engine::LogError(std::string("A fault of the service: ") + error.what());
+      refuse(503, "The service has a fault");
+    }
+  }
+
+  Json Carry(const httplib::Request& asked) {
+    const Json request = engine::ParseMessage(asked.body);
+    const std::string procedure = request.at("procedure"), token = TokenOf(asked);
+    const Json& arguments = request.at("arguments");
+    const auto now = static_cast<std::int64_t>(Now());
+    CheckAllowance(procedure, arguments, AddressOf(asked), token, now);
+    if (!LateAnswers::Keeps(procedure)) return desks_.Answer(procedure, arguments, token, now);
+
+    const std::string id = Fingerprint(token + request.at("id").get<std::string>());
+    const std::lock_guard lock(late_.Mutex);  // also while the first try is still at work
+    if (const Json* const answer = late_.Find(id)) return *answer;
+    Json answer = desks_.Answer(procedure, arguments, token, now);
+    late_.Add(id, answer, now);
+    return answer;
+  }
+
+  void CheckAllowance(const std::string& procedure, const Json& arguments, const std::string& address,
+                      const std::string& token, std::int64_t now) {
+    static const std::set<std::string, std::less<>> signIns = {"signIn", "renew", "platformPlayer", "link"};
+    bool allowed = true;
+    if (signIns.contains(procedure)) {
+      const std::string proof = arguments.value(procedure == "renew" ? "refresh" : "secret", "");
+      allowed = signIns_.Take(address, now) && ofAccount_.Take(Fingerprint(proof), now);
+    } else if (procedure == "enterCode" || procedure == "showCode") {
+      // A token names its account, and who has made it up is refused all the same.
+      allowed = codes_.Take(address, now) && codes_.Take("account " + token.substr(0, token.find('.')), now);
+    }
+    if (!allowed) throw BackendError(429, "Too many tries. Wait a little.");
+  }
+
+  Desks& desks_;
+  Allowance signIns_, ofAccount_, codes_;
+  LateAnswers late_;
+  std::atomic<double> latest_ = 0;
+  httplib::Server http_;
+  std::thread thread_;  // last: it uses all of the above
+};
+
+HttpService::HttpService(Desks& desks, const Settings& settings) : server_(std::make_unique<Server>(desks, settings)) {}
+HttpService::~HttpService() = default;
+int HttpService::Port() const { return server_->Port; }
+
+}  // namespace services

@@ -1,0 +1,163 @@
+#include "services/local/database_file.h"
+
+#include <sqlite3.h>
+
+#include <thread>
+#include <utility>
+
+#include "engine/storage/files.h"
+
+namespace services {
+
+static void CheckResult(int code, sqlite3* database) {
+  if (code == SQLITE_OK || code == SQLITE_ROW || code == SQLITE_DONE) return;
+  const int kind = code & 0xff;
+  throw DatabaseError(kind == SQLITE_CORRUPT || kind == SQLITE_NOTADB ? DatabaseError::Damaged
+                      : kind == SQLITE_BUSY                           ? DatabaseError::InUse
+                      : kind == SQLITE_CONSTRAINT                     ? DatabaseError::Contradicts
+                                                                      : DatabaseError::Other,
+                      database ? sqlite3_errmsg(database) : sqlite3_errstr(code));
+}
+
+namespace {
+
+class RowsOfFile final : public Rows::Source {
+ public:
+  RowsOfFile(sqlite3* database, sqlite3_stmt* statement) : database_(database), statement_(statement) {}
+  ~RowsOfFile() override { sqlite3_reset(statement_); }
+  bool Next() override {
+    const int code = sqlite3_step(statement_);
+    CheckResult(code, database_);
+    return code == SQLITE_ROW;
+  }
+  std::int64_t Int(int column) const override { return sqlite3_column_int64(statement_, column); }
+  std::string Text(int column) const override {
+    const auto* text = reinterpret_cast<const char*>(sqlite3_column_text(statement_, column));
+    return text ? std::string(text, sqlite3_column_bytes(statement_, column)) : std::string();
+  }
+
+ private:
+  sqlite3* database_;
+  sqlite3_stmt* statement_;
+};
+
+}  // namespace
+
+void DatabaseFile::Close::operator()(sqlite3* file) const { sqlite3_close(file); }
+void DatabaseFile::Close::operator()(sqlite3_stmt* statement) const { sqlite3_finalize(statement); }
+
+DatabaseFile::DatabaseFile(const std::filesystem::path& file) {
+  sqlite3* opened = nullptr;
+  const int code =
+      sqlite3_open_v2(file.c_str(), &opened, SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE | SQLITE_OPEN_NOMUTEX, nullptr);
+  file_.reset(opened);
+  CheckResult(code, opened);
+  sqlite3_extended_result_codes(opened, 1);
+  sqlite3_busy_timeout(opened, 5000);  // a second game on the same folder
+  // Whoever hands over a file hands over what a player owns, and nothing that runs.
+  for (const auto& [option, value] : {std::pair{SQLITE_DBCONFIG_DEFENSIVE, 1},
+                                      {SQLITE_DBCONFIG_ENABLE_TRIGGER, 0},
+                                      {SQLITE_DBCONFIG_ENABLE_VIEW, 0},
+                                      {SQLITE_DBCONFIG_TRUSTED_SCHEMA, 0}})
+    sqlite3_db_config(opened, option, value, nullptr);
+}
+
+sqlite3_stmt* DatabaseFile::Prepare(std::string_view question, std::span<const Value> values) {
+  auto found = statements_.find(question);
+  if (found == statements_.end()) {
+    sqlite3_stmt* made = nullptr;
+    CheckResult(sqlite3_prepare_v3(file_.get(), question.data(), static_cast<int>(question.size()),
+                                   SQLITE_PREPARE_PERSISTENT, &made, nullptr),
+                file_.get());
+    found = statements_.emplace(std::string(question), made).first;
+  }
+  sqlite3_stmt* const statement = found->second.get();
+  sqlite3_reset(statement);
+  for (int place = 1; const Value& value : values) {
+    if (const auto* const number = std::get_if<std::int64_t>(&value)) {
+      CheckResult(sqlite3_bind_int64(statement, place++, *number), nullptr);
+    } else {
+      const auto text = std::get<std::string_view>(value);
+      CheckResult(sqlite3_bind_text(statement, place++, text.data(), static_cast<int>(text.size()), SQLITE_TRANSIENT),
+                  nullptr);
+    }
+  }
+  return statement;
+}
+
+std::unique_ptr<Rows::Source> DatabaseFile::Query(std::string_view question, std::span<const Value> values) {
+  return std::make_unique<RowsOfFile>(file_.get(), Prepare(question, values));
+}
+int DatabaseFile::Execute(std::string_view order, std::span<const Value> values) {
+  RowsOfFile(file_.get(), Prepare(order, values)).Next();
+  return sqlite3_changes(file_.get());
+}
+
+void DatabaseFile::Begin() { Do("BEGIN IMMEDIATE"); }
+bool DatabaseFile::Hold(const std::string& user) { return Ask("SELECT 1 FROM users WHERE id = ?", user).Next(); }
+bool DatabaseFile::HasTable(std::string_view name) {
+  return Ask("SELECT 1 FROM sqlite_master WHERE type = 'table' AND name = ?", name).Next();
+}
+
+bool DatabaseFile::IsSound() {
+  Rows answer = Ask("PRAGMA quick_check(1)");
+  return answer.Next() && answer.Text(0) == "ok";
+}
+
+std::string DatabaseFile::Content() {
+  sqlite3_int64 size = 0;
+  const std::unique_ptr<unsigned char, decltype(&sqlite3_free)> bytes(sqlite3_serialize(file_.get(), "main", &size, 0),
+                                                                      &sqlite3_free);
+  if (!bytes) throw DatabaseError(DatabaseError::Other, "no memory for a copy");
+  return std::string(reinterpret_cast<const char*>(bytes.get()), size);
+}
+
+// ---- the players' file ----
+
+// SQLite waits by itself wherever another game is writing, but not here.
+static void LogBesideTheFile(Database& database) {
+  for (int triesLeft = 100;; --triesLeft) {
+    try {
+      database.Do("PRAGMA journal_mode = WAL");
+      return;
+    } catch (const DatabaseError& error) {
+      if (error.What != DatabaseError::InUse || triesLeft == 0) throw;
+      std::this_thread::sleep_for(std::chrono::milliseconds(50));
+    }
+  }
+}
+
+static constexpr std::int64_t Version = 1;  // of the tables; see Upgrade
+
+// Tables that a newer version of the game has made are not touched: it may be installed again.
+static void Upgrade(DatabaseFile& database) {
+  Rows row = database.Ask("PRAGMA user_version");
+  const std::int64_t version = row.Next() ? row.Int(0) : 0;
+  if (version > Version)
+    throw DatabaseError(DatabaseError::Other,
+                        "a newer version of the game has written it, and only that one can go on with it.");
+  if (version == Version) return;
+  if (database.HasTable("items"))  // 0: before there were versions
+    database.Do("ALTER TABLE items ADD COLUMN owned INTEGER NOT NULL DEFAULT 0");
+  database.Do("PRAGMA user_version = " + std::to_string(Version));
+}
+
+std::unique_ptr<Database> OpenPlayersFile(const std::filesystem::path& file) {
+  engine::MakeFolder(file.parent_path());
+  std::error_code none;  // whoever copies a folder may bring files that nobody may write
+  std::filesystem::permissions(file, std::filesystem::perms::owner_read | std::filesystem::perms::owner_write,
+                               std::filesystem::perm_options::add, none);
+  auto database = std::make_unique<DatabaseFile>(file);
+  LogBesideTheFile(*database);
+  // A killed process loses nothing that was answered; a power cut may cost the last moment, but never the file.
+  database->Do("PRAGMA synchronous = NORMAL");
+  if (!database->IsSound()) throw DatabaseError(DatabaseError::Damaged, "it contradicts itself");
+  if (database->Ask("SELECT 1 FROM sqlite_master WHERE type = 'view'").Next())  // they could stand for our tables
+    throw DatabaseError(DatabaseError::Damaged, "somebody else has made it");
+  Transaction upgrade(*database);
+  Upgrade(*database);
+  upgrade.Keep();
+  return database;
+}
+
+}  // namespace services

@@ -1,0 +1,94 @@
+#include "services/remote/remote_service.h"
+
+#include <nlohmann/json.hpp>
+
+#include "engine/data/json_parser.h"
+#include "engine/log/log.h"
+#include "engine/loop/time.h"
+#include "engine/text/guid.h"
+#include "engine/web/web.h"
+#include "services/backend/backend_error.h"
+
+namespace services {
+
+static constexpr double LongestPauseOffline = 15;  // seconds between two looks whether it is back
+static constexpr std::size_t LongestAnswer = 16 << 20;  // bytes: all items of a great collector
+
+RemoteService::RemoteService(std::string address) : address_(std::move(address)) {
+  while (address_.ends_with('/')) address_.pop_back();
+}
+
+const std::string& RemoteService::Name() const {
+  static const std::string name = "Remote service";
+  return name;
+}
+
+engine::Task<Json> RemoteService::Ask(std::string procedure, Json arguments, std::string token) {
+  struct Turn {
+    std::set<std::int64_t>& All;
+    std::int64_t Number;
+    ~Turn() { All.erase(Number); }
+  };
+  const Turn turn{open_, ++last_};
+  open_.insert(turn.Number);
+  const std::uint64_t askedIn = engine::Time::Frame();
+  co_await engine::Until([&] { return *open_.begin() == turn.Number && engine::Time::Frame() != askedIn; });
+  if (!online_) throw Unreachable("The service is out of reach");
+
+  const std::string id = engine::Guid::Random().ToString();
+  const std::string body = Json{{"procedure", procedure}, {"arguments", std::move(arguments)}, {"id", id}}.dump();
+  try {
+    co_return co_await Send(procedure, body, token);
+  } catch (const Unreachable& lost) {
+    engine::Log("[Retry] " + procedure + ": " + lost.what());
+  }
+  // A line that broke is no reason to ask the player. Under the same id it is done once.
+  try {
+    co_return co_await Send(procedure, body, token);
+  } catch (const Unreachable&) {
+    GoOffline();
+    throw;
+  }
+}
+
+engine::Task<Json> RemoteService::Send(std::string procedure, std::string body, std::string token) {
+  engine::WebRequest request{.Address = address_ + "/ask",
+                             .Body = std::move(body),
+                             .Headers = {"Content-Type: application/json"},
+                             .MostBytes = LongestAnswer};
+  if (!token.empty()) request.Headers.push_back("Authorization: Bearer " + token);
+  const engine::WebAnswer answer = co_await engine::AskWeb(std::move(request));
+  if (answer.Status == 0) throw Unreachable(answer.Trouble);
+  Json said;
+  try {
+    said = engine::ParseMessage(answer.Body);
+    HearTime(said);
+  } catch (const std::exception&) {  // somebody on the way has answered in its place
+    throw Unreachable("No service is there: " + std::to_string(answer.Status));
+  }
+  if (answer.Status == 200 && said.contains("answer")) co_return std::move(said["answer"]);
+  const std::string refusal = said.value("error", "");
+  if (answer.Status == 503) throw Unreachable(refusal);
+  throw BackendError(answer.Status, refusal);
+}
+
+void RemoteService::HearTime(const Json& answer) {
+  TimeTold(engine::DateTime::FromUnixSeconds(answer.at("time").get<double>()));
+}
+
+engine::Task<> RemoteService::GoOffline() {
+  if (!std::exchange(online_, false)) co_return;
+  OnlineChanged(false);
+  for (double pause = 1; !online_; pause = std::min(2 * pause, LongestPauseOffline)) {
+    co_await engine::RealSeconds(pause);
+    const engine::WebAnswer answer = co_await engine::AskWeb({.Address = address_ + "/time", .Seconds = 5});
+    try {
+      HearTime(engine::ParseMessage(answer.Body));
+      online_ = true;
+    } catch (const std::exception&) {
+    }
+  }
+  OnlineChanged(true);
+}
+
+}  // namespace services

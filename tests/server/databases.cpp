@@ -1,0 +1,33 @@
+#include "databases.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/storage/files.h"
+#include "server/postgres.h"
+#include "services/backend/secret.h"
+#include "services/local/database_file.h"
+
+namespace services {
+
+// The folder keeps a note, so that a game that starts again there finds what it had.
+static std::unique_ptr<Database> OpenPostgres(const std::filesystem::path& folder) {
+  const std::string schema = "of_" + Fingerprint(folder.string()).substr(0, 20);
+  if (engine::WriteNewFile(folder / "players.db", "is elsewhere")) {
+    Postgres all("");  // the environment says where it is
+    all.Do("DROP SCHEMA IF EXISTS " + schema + " CASCADE");
+    all.Do("CREATE SCHEMA " + schema);
+  }
+  return std::make_unique<Postgres>("options='-csearch_path=" + schema + "'");
+}
+
+const DatabaseKind AFile = {
+    "File", [](const std::filesystem::path& folder) { return OpenPlayersFile(folder / "players.db"); }, true};
+const DatabaseKind APostgres = {"Postgres", &OpenPostgres, false};
+
+// The tests of the service on a device run here, too, but with the other database.
+static const bool isInPlace = [] {
+  openPlayersFile = [](const std::filesystem::path& file) { return OpenPostgres(file.parent_path()); };
+  return true;
+}();
+
+}  // namespace services

@@ -1,0 +1,210 @@
+#include <gtest/gtest.h>
+
+#include <future>
+#include <nlohmann/json.hpp>
+#include <thread>
+
+#include "databases.h"
+#include "engine/loop/test_game.h"
+#include "engine/web/web.h"
+#include "said.h"
+#include "server/desks.h"
+#include "server/http_service.h"
+#include "services/backend/answers.h"
+#include "services/backend/backend_error.h"
+#include "services/backend/economy_system.h"
+#include "services/remote/remote_service.h"
+
+namespace services {
+
+// A service for many, and devices that reach it over HTTP.
+struct SharedService : testing::TestWithParam<const DatabaseKind*> {
+  SharedService() { Start(); }
+  void Start() {
+    Http.reset();
+    Places.reset();
+    Places = std::make_unique<Desks>([this] { return GetParam()->Open(Game.DataFolder()); },
+                                     Desks::Settings{.Count = 4, .OneWriter = GetParam()->OneWriter});
+    Http = std::make_unique<HttpService>(*Places, HttpService::Settings{.Port = Port});
+    Port = Http->Port();
+  }
+
+  struct Device {
+    Device(int port, std::string secret, Identity how = Identity::Device)
+        : Secret(secret),
+          Line(engine::MakeOwned<RemoteService>("http://127.0.0.1:" + std::to_string(port))),
+          Server(engine::MakeOwned<NakamaSystem>(
+              *Line, [secret, how](GameServerClient& client) { return client.Authenticate(how, secret); })),
+          Economy(engine::MakeOwned<EconomySystem>(*Server)) {}
+    std::string Secret;
+    engine::Owned<RemoteService> Line;
+    engine::Owned<NakamaSystem> Server;
+    engine::Owned<EconomySystem> Economy;
+  };
+  std::unique_ptr<Device> SignIn(const std::string& secret, Identity how = Identity::Device) {
+    auto device = std::make_unique<Device>(Port, secret, how);
+    Await(device->Server->Initialize());
+    Await(device->Economy->Initialize());
+    return device;
+  }
+  std::int64_t Coins(Device& device) {
+    Await(device.Economy->Refresh());
+    return device.Economy->Balance("coins");
+  }
+
+  template <class T>
+  T Await(engine::Task<T> task) {
+    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(30);
+    while (!task.Done() && std::chrono::steady_clock::now() < end) {
+      Game.Step(0.001);
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    return task.Result();
+  }
+  template <class T>
+  std::int64_t StatusOf(engine::Task<T> task) {
+    try {
+      Await(std::move(task));
+      return 0;
+    } catch (const BackendError& refused) {
+      return refused.Status;
+    }
+  }
+  engine::Task<Json> Ask(Device& device, const std::string& procedure, Json arguments) {
+    return device.Line->Ask(procedure, std::move(arguments), device.Server->Session()->AuthToken);
+  }
+
+  engine::TestGame Game;
+  int Port = 0;
+  std::unique_ptr<Desks> Places;
+  std::unique_ptr<HttpService> Http;
+};
+INSTANTIATE_TEST_SUITE_P(In, SharedService, testing::Values(&AFile, &APostgres),
+                         [](const auto& info) { return std::string(info.param->Name); });
+
+TEST_P(SharedService, BringsTwoDevicesTogetherByACodeThatIsGoodOnce) {
+  const auto phone = SignIn("phone"), desktop = SignIn("desktop"), stranger = SignIn("stranger");
+  Await(phone->Economy->Grant({{"coins", 11}}));
+  EXPECT_EQ(Coins(*desktop), 100);
+  EXPECT_EQ(StatusOf(desktop->Server->Client().Authenticate(Identity::PlatformAccount, "desktop")), 401);
+
+  const std::string code = Await(Ask(*phone, "showCode", {{"secret", "phone"}}))["code"];
+  EXPECT_EQ(code.size(), 8u);
+  const auto enter = [&](Device& device) {
+    return StatusOf(Ask(device, "enterCode", {{"code", code}, {"secret", device.Secret}}));
+  };
+  EXPECT_EQ(enter(*desktop), 0);
+  EXPECT_EQ(enter(*desktop), 0) << "the first answer may have got lost";
+  EXPECT_EQ(enter(*stranger), 404);
+  const auto link = desktop->Server->Client().Link(*desktop->Server->Session(), Identity::PlatformAccount, "desktop");
+  EXPECT_EQ(StatusOf(link), 409) << "each has an account of his own";
+
+  const auto same = SignIn("desktop", Identity::PlatformAccount);
+  EXPECT_EQ(same->Server->UserId(), phone->Server->UserId());
+  EXPECT_EQ(Coins(*same), 111);
+  Await(same->Economy->Grant({{"coins", 2}}));
+  EXPECT_EQ(Coins(*phone), 113);
+}
+
+TEST_P(SharedService, ForgetsACodeAfterTenMinutes) {
+  const std::int64_t now = 1'800'000'000;
+  const auto ask = [&](const std::string& procedure, const Json& arguments, const std::string& token, int later) {
+    return Places->Answer(procedure, arguments, token, now + later);
+  };
+  const std::string token = ask("signIn", {{"identity", "device"}, {"secret", "phone"}}, "", 0)["auth"];
+  const std::string code = ask("showCode", {{"secret", "phone"}}, token, 0)["code"];
+  EXPECT_THROW(ask("enterCode", {{"code", code}, {"secret", "other"}}, token, 600), BackendError);
+  EXPECT_NO_THROW(ask("enterCode", {{"code", code}, {"secret", "other"}}, token, 599));
+}
+
+// Two devices of one player, and each sends everything twice at once.
+TEST_P(SharedService, LosesAndDoublesNothingWhenAllComeAtOnce) {
+  constexpr int each = 40;
+  const std::int64_t now = 1'800'000'000;
+  const std::string token = Places->Answer("signIn", {{"identity", "device"}, {"secret", "phone"}}, "", now)["auth"];
+  std::vector<std::future<void>> players;
+  for (const char* name : {"a", "a", "b", "b"}) {
+    players.push_back(std::async(std::launch::async, [&, name] {
+      for (int i = 0; i < each; ++i) {
+        Json change = ToJson(Change{.Currencies = {{"coins", i % 4 == 3 ? -5 : 3}}, .GrantItems = {{"egg_topaz", 1}}});
+        change["request"] = name + std::to_string(i);
+        Places->Answer("change", change, token, now);
+      }
+    }));
+  }
+  for (std::future<void>& player : players) player.get();
+  EXPECT_EQ(Places->Answer("wallet", Json::object(), token, now)["wallet"]["coins"], 100 + 2 * (30 * 3 - 10 * 5));
+  int eggs = 0;
+  for (const Json& item : Places->Answer("items", Json::object(), token, now))
+    if (item["id"] == "egg_topaz") eggs += item["count"].get<int>();
+  EXPECT_EQ(eggs, 2 * each);
+}
+
+TEST_P(SharedService, LetsNobodyInWhoIsNotKnown) {
+  const auto phone = SignIn("phone");
+  const std::string player = Await(Ask(*phone, "showCode", {{"secret", "phone"}}))["code"];
+  const std::string id = Await(phone->Server->Client().GetAccount(*phone->Server->Session())).GoogleId;
+  const struct {
+    const char* Procedure;
+    Json Arguments;
+    const char* Token;
+    int Status;
+  } cases[] = {
+      {"wallet", Json::object(), "", 401},
+      {"wallet", Json::object(), "made.up", 401},
+      {"signIn", {{"identity", "google"}, {"secret", id}}, "", 401},
+      {"signIn", {{"identity", "google"}, {"secret", ""}}, "", 401},
+      {"signIn", {{"identity", "device"}, {"secret", ""}}, "", 401},
+      {"signIn", {{"identity", "by name"}, {"secret", "x"}}, "", 400},
+      {"adoptLostAccount", {{"secret", "x"}}, "", 401},
+      {"enterCode", {{"code", "' OR 1=1"}, {"secret", "x"}}, nullptr, 404},
+      {"forgetPurchases", Json::object(), nullptr, 404},
+      {"change", "no arguments", nullptr, 400},
+  };
+  for (const auto& [procedure, arguments, token, status] : cases) {
+    const std::string who = token ? token : phone->Server->Session()->AuthToken;
+    EXPECT_EQ(StatusOf(phone->Line->Ask(procedure, arguments, who)), status) << procedure << arguments;
+  }
+  EXPECT_EQ(Await(phone->Line->Ask("lostAccount", {{"secret", "x"}}, ""))["found"], false) << "it is the only one";
+}
+
+TEST_P(SharedService, GetsTiredOfWhoTriesAgainAndAgain) {
+  const auto phone = SignIn("phone");
+  std::int64_t status = 0;
+  int tries = 0;
+  while (status != 429 && ++tries < 100)
+    status = StatusOf(Ask(*phone, "enterCode", {{"code", "ABCDEFGH"}, {"secret", "phone"}}));
+  EXPECT_EQ(tries, 11);
+  for (tries = 0, status = 0; status != 429 && ++tries < 100;)
+    status = StatusOf(phone->Server->Client().Authenticate(Identity::Device, "guess " + std::to_string(tries)));
+  EXPECT_EQ(tries, 60);
+}
+
+TEST_P(SharedService, GoesOnWhereItWasWhenItIsBack) {
+  const auto phone = SignIn("phone");
+  Await(phone->Economy->Grant({{"coins", 1}}));
+  Http.reset();
+  EXPECT_THROW(Await(phone->Economy->Grant({{"coins", 2}})), Unreachable);
+  EXPECT_FALSE(phone->Line->Online());
+  const engine::Task<> earned = phone->Server->ApplySurely({.Currencies = {{"coins", 4}}});
+  Start();
+  Await(earned);
+  EXPECT_TRUE(phone->Line->Online());
+  EXPECT_EQ(Coins(*phone), 105);
+}
+
+TEST_P(SharedService, DoesOnceWhatIsAskedAgainUnderItsId) {
+  const auto phone = SignIn("phone");
+  const std::string body = R"({"procedure": "deleteAccount", "arguments": {}, "id": "one"})";
+  const engine::WebRequest request = {.Address = "http://127.0.0.1:" + std::to_string(Port) + "/ask",
+                                      .Body = body,
+                                      .Headers = {"Authorization: Bearer " + phone->Server->Session()->AuthToken}};
+  for (int i = 0; i < 2; ++i) EXPECT_EQ(Await(engine::AskWeb(request)).Status, 200);
+  engine::WebRequest another = request;
+  another.Body.replace(body.find("one"), 3, "two");
+  EXPECT_EQ(Await(engine::AskWeb(another)).Status, 401);
+  another.Body = std::string(300'000, ' ') + body;
+  EXPECT_EQ(Await(engine::AskWeb(another)).Status, 413);
+}
+
+}  // namespace services

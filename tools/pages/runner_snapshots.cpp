@@ -1,0 +1,58 @@
+#include "tools/pages/runner_snapshots.h"
+
+#include "engine/scenes/scenes.h"
+#include "engine/text/format.h"
+#include "game/runner/runner_game_lifetime.h"
+#include "game/track/lanes/track_lane_follower.h"
+#include "tools/pages/debug_pages.h"
+
+namespace Vantor::Tools {
+
+void RunnerPawnDebugSnapshotsCollector::Follow(RunnerPawnExtension& runner) {
+  runner_ = &runner;
+  History_.clear();
+  runner.ShouldPerformAction.Add(this, [this](StandardRunnerAction a) { logs_.append(NameOfEnum(a)).append(" "); });
+  runner.OnDamageTaken.Add(this, [this](const Damage& damage) { logs_ += "hurt by " + damage.DamageSource() + " "; });
+  runner.OnLandEvent.Add(this, [this] { logs_ += "landed "; });
+}
+
+// While it stands still there is nothing new.
+void RunnerPawnDebugSnapshotsCollector::OnLateUpdate() {
+  if (!Collects || !IsInRun()) return;
+  RunnerPawnExtension& runner = *IRunnerGameLifetime::ActiveInstancePawn();
+  if (runner_ != &runner) Follow(runner);
+  if (!History_.empty() && Approximately(History_.back().PawnPosition, runner.Position())) return;
+  const auto* const lane = runner.TrackLaneFollower();
+  History_.push_back({.Logs = std::exchange(logs_, {}),
+                      .State = std::string(runner.CurrentState()->DisplayName()),
+                      .PawnPosition = runner.Position(),
+                      .LaneFollower = lane ? lane->Position() : Vec3(0),
+                      .GroundHeight = runner.CurrentElevation,
+                      .Speed = runner.ForwardSpeed(),
+                      .IsGrounded = runner.IsGrounded()});
+  if (History_.size() > HistoryCapacity) History_.pop_front();
+}
+
+static RunnerPawnDebugSnapshotsCollector* Collector() { return scenes->FindAny<RunnerPawnDebugSnapshotsCollector>(); }
+
+static void ShowSnapshots(DebugRows& rows) {
+  rows.Switch("Remember the last frames", RunnerPawnDebugSnapshotsCollector::Collects);
+  const auto& history = Collector()->History();
+  if (history.empty()) return;
+  rows.Section("Metres before now, the latest first");
+  const Vec3 now = history.back().PawnPosition;
+  for (std::size_t i = history.size(); i-- > 0;) {
+    const FrameSnapshot& frame = history[i];
+    const bool isSame = i > 0 && frame.State == history[i - 1].State && frame.IsGrounded == history[i - 1].IsGrounded;
+    if (isSame && frame.Logs.empty()) continue;
+    rows.Fact(Format("{0:0.0} m  {1}", Distance(frame.PawnPosition, now), frame.State),
+              Format("{0}{1:0.0} m/s, {2:0.0} m up, {3:0.0} m off its lane", frame.Logs, frame.Speed,
+                     frame.PawnPosition.y - frame.GroundHeight,
+                     Distance(Vec3(frame.PawnPosition.x, 0, frame.PawnPosition.z),
+                              Vec3(frame.LaneFollower.x, 0, frame.LaneFollower.z))));
+  }
+}
+
+const DebugPage DebugSnapshotsPage{"Last Frames", &ShowSnapshots, [] { return Collector() != nullptr; }};
+
+}  // namespace Vantor::Tools
