@@ -13,7 +13,7 @@
 #include "engine/loop/window_events.h"
 #include "engine/storage/files.h"
 #include "engine/storage/paths.h"
-#include "engine/system/shared_library.h"
+#include "engine/system/loaded_library.h"
 
 namespace engine {
 
@@ -25,7 +25,7 @@ struct GMainContext;
 // Loaded with the first notification that is due. Its headers would bring those of GLib; truth values are int there.
 struct NotifyLibrary {
   using Listener = void(NotifyNotification* note, char* action, void* self);
-  const SharedLibrary Library{"libnotify.so.4"};
+  const LoadedLibrary Library{"libnotify.so.4"};
   int (*const Begin)(const char* program) = Library.Find("notify_init");
   NotifyNotification* (*const Make)(const char* title, const char* text,
                                     const char* icon) = Library.Find("notify_notification_new");

@@ -6,13 +6,13 @@
 #include <memory>
 #include <vector>
 
-#include "engine/system/shared_library.h"
+#include "engine/system/loaded_library.h"
 
 namespace engine {
 
 namespace {
 struct CryptoLibrary {  // loaded with the first signature
-  const SharedLibrary Library{"libcrypto.so.3"};
+  const LoadedLibrary Library{"libcrypto.so.3"};
   decltype(&EVP_PKEY_new_raw_public_key) const MakeKey = Library.Find("EVP_PKEY_new_raw_public_key");
   decltype(&EVP_PKEY_free) const FreeKey = Library.Find("EVP_PKEY_free");
   decltype(&EVP_MD_CTX_new) const MakeCheck = Library.Find("EVP_MD_CTX_new");

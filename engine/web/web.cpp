@@ -12,7 +12,7 @@
 
 #include "engine/data/register.h"
 #include "engine/routines/waiter.h"
-#include "engine/system/shared_library.h"
+#include "engine/system/loaded_library.h"
 
 namespace engine {
 
@@ -20,7 +20,7 @@ namespace {
 
 // Loaded with the first request: it brings twenty other libraries, which every start of the game would wait for.
 struct Curl {
-  const SharedLibrary Library{"libcurl.so.4"};
+  const LoadedLibrary Library{"libcurl.so.4"};
   decltype(&curl_easy_init) const Begin = Library.Find("curl_easy_init");
   decltype(&curl_easy_setopt) const Set = Library.Find("curl_easy_setopt");
   decltype(&curl_easy_getinfo) const Tell = Library.Find("curl_easy_getinfo");

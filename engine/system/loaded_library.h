@@ -4,11 +4,11 @@
 namespace engine {
 
 // A library of the device that the game can do without: no start waits for it, and it may be missing. It stays loaded.
-//   const SharedLibrary library{"libcurl.so.4"};
+//   const LoadedLibrary library{"libcurl.so.4"};
 //   decltype(&curl_easy_init) const Begin = library.Find("curl_easy_init");
-class SharedLibrary {
+class LoadedLibrary {
  public:
-  explicit SharedLibrary(const char* name) : handle_(dlopen(name, RTLD_NOW | RTLD_LOCAL)) {}
+  explicit LoadedLibrary(const char* name) : handle_(dlopen(name, RTLD_NOW | RTLD_LOCAL)) {}
   explicit operator bool() const { return handle_ != nullptr; }
 
   struct Found {  // becomes a pointer to whatever function is wanted
