@@ -62,7 +62,7 @@ Assets::Assets() {
     if (entry.path().extension() != ".json") continue;
     std::string address = entry.path().lexically_relative(folder).replace_extension().generic_string();
     if (address.starts_with("services/")) continue;  // what services hand out is no asset
-    Index({.Address = address, .Path = entry.path()}, ReadFile(entry.path()).value_or(""));
+    Index({.Address = address, .Path = address + ".json"}, ReadFile(entry.path()).value_or(""));
     // Who looks for it by its GUID or a label would never hear of it.
     if (files_[address].Type.empty()) LogError(address + ": nothing in its first lines says its \"type\"");
   }
@@ -108,7 +108,7 @@ const Assets::File* Assets::Resolve(std::string_view reference) const {
 
 std::string Assets::TextOf(const File& file) const {
   if (file.Text) return *file.Text;
-  auto text = ReadFile(file.Path);
+  auto text = ReadAsset(file.Path);  // maybe a newer one
   if (!text) throw NotFound("the file cannot be read");
   return std::move(*text);
 }

@@ -1,4 +1,8 @@
+#include "engine/loop/window_events.h"
+
 #include <SDL.h>
+
+#include <atomic>
 
 #include "engine/audio/sound.h"
 #include "engine/input/input.h"
@@ -22,7 +26,14 @@ void Engine::Pause(bool paused) {
   world->TellPause(paused);
 }
 
+static std::atomic<bool> comesForward = false;
+void ComeForward() { comesForward = true; }
+
 void Engine::HandleWindow(Screen& window) {
+  if (comesForward.exchange(false)) {
+    SDL_RestoreWindow(window.Window());
+    SDL_RaiseWindow(window.Window());
+  }
   if (renderer->Width() != window.Width() || renderer->Height() != window.Height() || Time::Frame() == 0) {
     renderer->SetSize(window.Width(), window.Height());
     input->SetScreen(Vec2(window.Width(), window.Height()), DotsPerInch(window));

@@ -13,6 +13,7 @@
 
 #include "engine/log/log.h"
 #include "engine/storage/paths.h"
+#include "engine/storage/replaced_assets.h"
 #include "engine/text/unicode.h"
 
 namespace engine {
@@ -209,6 +210,7 @@ void CheckRoom(const fs::path& folder) {
 }
 
 std::optional<std::string> ReadAsset(std::string_view name) {
+  if (auto replaced = FindReplacedAsset(name)) return replaced;
   const fs::path path = name;
   if (name.empty() || path.is_absolute() || std::ranges::find(path, "..") != path.end()) return std::nullopt;
   return ReadFile(AssetsFolder() / path);

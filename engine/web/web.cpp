@@ -1,7 +1,6 @@
 #include "engine/web/web.h"
 
 #include <curl/curl.h>
-#include <dlfcn.h>
 
 #include <algorithm>
 #include <array>
@@ -13,6 +12,7 @@
 
 #include "engine/data/register.h"
 #include "engine/routines/waiter.h"
+#include "engine/system/loaded_library.h"
 
 namespace engine {
 
@@ -20,31 +20,22 @@ namespace {
 
 // Loaded with the first request: it brings twenty other libraries, which every start of the game would wait for.
 struct Curl {
-  struct Found {
-    void* Address;
-    template <class F>
-    operator F*() const {
-      return reinterpret_cast<F*>(Address);
-    }
-  };
-  void* const Library = dlopen("libcurl.so.4", RTLD_NOW | RTLD_LOCAL);
-  Found Find(const char* name) const { return {Library ? dlsym(Library, name) : nullptr}; }
-
-  decltype(&curl_easy_init) const Begin = Find("curl_easy_init");
-  decltype(&curl_easy_setopt) const Set = Find("curl_easy_setopt");
-  decltype(&curl_easy_getinfo) const Tell = Find("curl_easy_getinfo");
-  decltype(&curl_easy_strerror) const Describe = Find("curl_easy_strerror");
-  decltype(&curl_easy_cleanup) const End = Find("curl_easy_cleanup");
-  decltype(&curl_slist_append) const AddLine = Find("curl_slist_append");
-  decltype(&curl_slist_free_all) const FreeLines = Find("curl_slist_free_all");
-  decltype(&curl_multi_init) const BeginAll = Find("curl_multi_init");
-  decltype(&curl_multi_add_handle) const Add = Find("curl_multi_add_handle");
-  decltype(&curl_multi_remove_handle) const Remove = Find("curl_multi_remove_handle");
-  decltype(&curl_multi_perform) const Work = Find("curl_multi_perform");
-  decltype(&curl_multi_info_read) const NextEnded = Find("curl_multi_info_read");
-  decltype(&curl_multi_poll) const Wait = Find("curl_multi_poll");
-  decltype(&curl_multi_wakeup) const Wake = Find("curl_multi_wakeup");
-  decltype(&curl_multi_cleanup) const EndAll = Find("curl_multi_cleanup");
+  const LoadedLibrary Library{"libcurl.so.4"};
+  decltype(&curl_easy_init) const Begin = Library.Find("curl_easy_init");
+  decltype(&curl_easy_setopt) const Set = Library.Find("curl_easy_setopt");
+  decltype(&curl_easy_getinfo) const Tell = Library.Find("curl_easy_getinfo");
+  decltype(&curl_easy_strerror) const Describe = Library.Find("curl_easy_strerror");
+  decltype(&curl_easy_cleanup) const End = Library.Find("curl_easy_cleanup");
+  decltype(&curl_slist_append) const AddLine = Library.Find("curl_slist_append");
+  decltype(&curl_slist_free_all) const FreeLines = Library.Find("curl_slist_free_all");
+  decltype(&curl_multi_init) const BeginAll = Library.Find("curl_multi_init");
+  decltype(&curl_multi_add_handle) const Add = Library.Find("curl_multi_add_handle");
+  decltype(&curl_multi_remove_handle) const Remove = Library.Find("curl_multi_remove_handle");
+  decltype(&curl_multi_perform) const Work = Library.Find("curl_multi_perform");
+  decltype(&curl_multi_info_read) const NextEnded = Library.Find("curl_multi_info_read");
+  decltype(&curl_multi_poll) const Wait = Library.Find("curl_multi_poll");
+  decltype(&curl_multi_wakeup) const Wake = Library.Find("curl_multi_wakeup");
+  decltype(&curl_multi_cleanup) const EndAll = Library.Find("curl_multi_cleanup");
 };
 const Curl& TheLibrary() {
   static const Curl& curl = *new Curl;

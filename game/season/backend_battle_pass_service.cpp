@@ -69,6 +69,11 @@ Task<> BackendBattlePassService::FollowTheSeasons() {
   }
 }
 
+Task<> BackendBattlePassService::SyncBattlePassService() {
+  co_await LoadLiveEvents();
+  LoadBattlePassData();
+}
+
 // The one that began last. A season that is over stays the current one until the next begins.
 Task<> BackendBattlePassService::LoadLiveEvents() {
   auto* const live = services::SatoriSystem::Current();
@@ -80,9 +85,9 @@ Task<> BackendBattlePassService::LoadLiveEvents() {
     if (season.Category != Category) continue;
     season.StartTime = event.Begins;
     season.EndTime = event.Ends;
-    if (!newest || season.StartTime > newest->StartTime) newest = season;
+    if (!newest || season.StartTime >= newest->StartTime) newest = season;
   }
-  if (!newest || (Record().HasLiveEvent() && newest->StartTime == Record().CurrentLiveEvent->StartTime)) co_return;
+  if (!newest || newest == Record().CurrentLiveEvent) co_return;
   Log("[BattlePass] The season is " + newest->BattlePassId);
   Record().CurrentLiveEvent = newest;
   SaveRecord();

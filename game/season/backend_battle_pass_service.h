@@ -14,6 +14,7 @@ class BackendBattlePassService final : public BattlePassService {
   BackendBattlePassService();
   const std::string& Name() const override;
   Task<> FollowTheSeasons();  // never ends
+  Task<> SyncBattlePassService();  // asks at once, also about the season that goes on
 
   const Pass* ActiveBattlePass() const override;
   const std::vector<Pass>& AllBattlePasses() const override { return AllBattlePasses_; }

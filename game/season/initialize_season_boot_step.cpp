@@ -6,6 +6,10 @@
 namespace Vantor::BattlePass {
 
 Routine InitializeSeasonBootStep::Run() {
+  if (auto* const seasons = ServiceLocator::Find<BackendBattlePassService>()) {  // live data has changed
+    co_await seasons->SyncBattlePassService();
+    co_return;
+  }
   const std::shared_ptr<BackendBattlePassService> seasons = MakeOwned<BackendBattlePassService>();
   ServiceLocator::Current().Register(seasons);
   ServiceLocator::Current().Register<BattlePassService>(seasons);

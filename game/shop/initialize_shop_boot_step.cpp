@@ -9,6 +9,7 @@ Routine InitializeShopBootStep::Run() {
   ServiceLocator& services = ServiceLocator::Current();
   const std::shared_ptr<ShopService> shop =
       MakeOwned<ShopService>(services.Resolve<InventorySystem>(), services.Resolve<StoreSystem>());
+  if (services.Contains<ShopService>()) services.Unregister<ShopService>();
   services.Register(shop);
   co_return;
 }

@@ -4,7 +4,7 @@
 
 namespace Vantor::Shop {
 
-// Opens the shop. After the backend.
+// Opens the shop. After the backend; again when live data has changed.
 class InitializeShopBootStep final : public ScriptableCoroutine {
  public:
   Routine Run() override;

@@ -6,9 +6,10 @@
 namespace Vantor {
 
 Routine InitializePlayerStatsBootStep::Run() {
-  const std::shared_ptr<PlayerStatsService> stats = MakeOwned<PlayerStatsService>();
-  ServiceLocator::Current().Register(stats);
-  co_await stats->Initialize();
+  ServiceLocator& services = ServiceLocator::Current();
+  if (!services.Contains<PlayerStatsService>())
+    services.Register(std::shared_ptr<PlayerStatsService>(MakeOwned<PlayerStatsService>()));
+  co_await services.Resolve<PlayerStatsService>().Initialize();
 }
 
 }  // namespace Vantor

@@ -2,7 +2,9 @@
 
 #include <algorithm>
 
+#include "engine/log/log.h"
 #include "engine/scenes/scenes.h"
+#include "engine/text/text.h"
 #include "game/tutorial/ftue_manager.h"
 #include "game/ui/framework/ui_manager.h"
 #include "services/live/satori_system.h"
@@ -21,7 +23,7 @@ static std::string NameOfLiveCollection() {
   return name;
 }
 
-Routine InitializeFTUEManagerBootStep::Run() {
+static void MakeManager() {
   SceneObject& object = world->Create("[FTUE Manager]");
   scenes->KeepAcrossScenes(object);
   auto& manager = object.Add<FTUEManager>();
@@ -29,12 +31,20 @@ Routine InitializeFTUEManagerBootStep::Run() {
   Services().Register<Ads::ICurrentLesson>(&manager);
   Services().Register<IOfferedLessons>(&manager);
   Services().Resolve<UI::UIManager>().LoadView(UI::ViewId::FtueHighlightOverlay);
+}
 
+Routine InitializeFTUEManagerBootStep::Run() {
+  if (!FTUEManager::Find()) MakeManager();
+  if (Collections_.empty()) co_return;
   const std::string wanted = NameOfLiveCollection();
-  const auto named =
-      std::ranges::find_if(Collections_, [&](const auto& one) { return one && one->CollectionId == wanted; });
-  if (!Collections_.empty()) manager.SetFTUECollection(named == Collections_.end() ? Collections_.front() : *named);
-  co_return;
+  const auto named = std::ranges::find_if(
+      Collections_, [&](const auto& one) { return one && EqualsIgnoringCase(one->CollectionId, wanted); });
+  if (named == Collections_.end())
+    LogError("[FTUE] Could not find collection " + ToLower(wanted) +
+             " inside the ftue collection catalog, using default collection instead");
+  const Ref<FTUECollectionData> chosen = named == Collections_.end() ? Collections_.front() : *named;
+  FTUEManager& manager = *FTUEManager::Find();
+  if (chosen && chosen->CollectionId != manager.GetCollectionID()) manager.SetFTUECollection(chosen);
 }
 
 }  // namespace Vantor::FTUE

@@ -120,6 +120,7 @@ void LocalService::Work(const std::filesystem::path& folder) {
     waiting_.pop_front();
     lock.unlock();
     try {
+      if (readsAnew_.exchange(false)) store.reset();
       if (!store) store = std::make_unique<Store>(folder / "service");
       WorkOn(*request, *store);
     } catch (const engine::Error&) {

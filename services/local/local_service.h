@@ -24,6 +24,8 @@ class LocalService final : public Connection {
   engine::Task<Json> Ask(std::string procedure, Json arguments, std::string token) override;
   bool Online() const override { return online_; }
 
+  void ReadAnew() { readsAnew_ = true; }  // what is authored: it was replaced. From the next request on
+
   // ---- how it behaves, for tests and tools ----
   void SetOnline(bool online);
   double Delay = 0;  // seconds before an answer comes
@@ -53,6 +55,7 @@ class LocalService final : public Connection {
   std::deque<std::shared_ptr<Request>> waiting_;
   std::int64_t done_ = 0;
   bool ending_ = false;
+  std::atomic<bool> readsAnew_ = false;
   std::optional<engine::TimeSpan> aheadOfDevice_;  // the service's time; known once the players' file is open
   std::thread worker_;  // last: it uses all of the above
 };

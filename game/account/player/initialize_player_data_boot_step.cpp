@@ -15,6 +15,10 @@ Routine InitializePlayerDataBootStep::Run() {
   ServiceLocator& services = ServiceLocator::Current();
   auto& runners = Characters::CharactersSystem::Instance();
   co_await runners.RefreshCharacterDataAsync();
+  if (services.Contains<IWallet>()) {  // live data has changed
+    co_await PlayerData_->Backpack().InitializeDropTables();
+    co_return;
+  }
   co_await runners.GiveStartingCharacters();
   co_await PlayerData_->InitializeData();
   PlayerData_->ExposeGlobal();

@@ -30,6 +30,7 @@ struct BattlePassLiveEvent {
   std::string Category, BattlePassId;
   std::int64_t StartTime = 0, EndTime = 0;
   static void Describe(TypeBuilder<BattlePassLiveEvent>& type);
+  bool operator==(const BattlePassLiveEvent&) const = default;
 };
 
 struct BattlePassPersistentData {

@@ -112,7 +112,7 @@ void LoadConfigBootStep::Describe(TypeBuilder<LoadConfigBootStep>& type) {
 }
 
 Routine LoadConfigBootStep::Run() {
-  ServiceLocator::Current().Register(EndOfRunConfig_.Get());
+  if (!EndOfRunConfig::Exists()) ServiceLocator::Current().Register(EndOfRunConfig_.Get());
   co_await EndOfRunConfig_->InitAsync();
 }
 

@@ -1,0 +1,13 @@
+#pragma once
+#include <optional>
+#include <string>
+#include <string_view>
+
+namespace engine {
+
+// From now on ReadAsset gives that for the name, until the game ends.
+void ReplaceAsset(const std::string& name, std::string content);
+std::optional<std::string> FindReplacedAsset(std::string_view name);
+void ForgetReplacedAssets();
+
+}  // namespace engine

@@ -1,0 +1,72 @@
+#include "game/startup/downloads/download_content_manager.h"
+
+#include <algorithm>
+
+#include "engine/log/log.h"
+#include "engine/storage/files.h"
+#include "engine/storage/replaced_assets.h"
+#include "engine/web/web.h"
+#include "services/local/local_service.h"
+
+namespace Vantor {
+
+const std::string& DownloadContentManager::Name() const {
+  static const std::string name = "Download of new content";
+  return name;
+}
+
+Task<> DownloadContentManager::FollowWhatIsNew() {
+  constexpr double pause = 3600;  // seconds
+  for (;; co_await RealSeconds(pause)) {
+    try {
+      co_await Download();
+    } catch (const Cancelled&) {
+      throw;
+    } catch (const std::exception& error) {  // the game has all it needs
+      LogWarning(std::string("[Download] ") + error.what());
+    }
+    finishedDownloading_ = true;
+  }
+}
+
+Task<std::string> DownloadContentManager::Fetch(std::string address, std::size_t mostBytes) {
+  const WebAnswer answer = co_await AskWeb({.Address = address, .Seconds = 30, .MostBytes = mostBytes});
+  if (answer.Status != 200)
+    throw NotFound("Error on the get request at: " + address + " " +
+                   (answer.Status ? std::to_string(answer.Status) : answer.Trouble));
+  co_return answer.Body;
+}
+
+// Live data alone can be taken over while the game runs.
+static void UseAtOnce(const DownloadContentList& list, const std::vector<std::string>& files) {
+  std::vector<std::size_t> changed;
+  for (std::size_t i = 0; i < files.size(); ++i)
+    if (ReadAsset(list.Files[i].Name) != files[i]) changed.push_back(i);
+  const auto isLive = [&](std::size_t i) { return list.Files[i].Name.starts_with("services/"); };
+  if (!LocalService::Running() || !std::ranges::all_of(changed, isLive)) return;
+  for (const std::size_t i : changed) ReplaceAsset(list.Files[i].Name, files[i]);
+  LocalService::Running()->ReadAnew();
+}
+
+Task<> DownloadContentManager::Download() {
+  constexpr std::size_t longestList = 64 << 10, longestFile = 4 << 20, mostFiles = 100;
+  DownloadedContent found{.Letter = co_await Fetch(address_, longestList)};
+  const DownloadedContent kept = DownloadedContent::Load();
+  if (found.Letter == kept.Letter) co_return;
+  const auto list = DownloadContentList::Read(found.Letter, publicKey_);
+  const auto former = kept.Letter.empty() ? std::nullopt : DownloadContentList::Read(kept.Letter, publicKey_);
+  if (!list || (former && former->Number >= list->Number)) co_return;
+  if (list->Files.size() > mostFiles || !list->IsForThisBuild()) {
+    LogWarning("[Download] The new content is not for this build of the game");
+    co_return;
+  }
+
+  const std::string folder = address_.substr(0, address_.rfind('/') + 1);
+  for (const DownloadContent& file : list->Files)
+    found.Files.push_back(co_await Fetch(folder + file.Name, longestFile));
+  if (!found.IsAsListed(*list)) throw FormatError("The files are not as their list says");
+  found.Keep();
+  UseAtOnce(*list, found.Files);
+}
+
+}  // namespace Vantor

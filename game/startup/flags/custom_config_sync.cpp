@@ -1,0 +1,96 @@
+#include "game/startup/flags/custom_config_sync.h"
+
+#include "engine/log/log.h"
+#include "engine/ui/text/texts.h"
+#include "framework/objects/part_of.h"
+#include "framework/objects/service_locator.h"
+#include "game/hub/exploration_controller.h"
+#include "game/hub/main_hub_view.h"
+#include "game/ui/popups/placeholder_popup.h"
+#include "game/ui/popups/try.h"
+#include "services/backend/achievements_system.h"
+#include "services/backend/economy_system.h"
+#include "services/backend/inventory_system.h"
+#include "services/backend/stats_system.h"
+#include "services/backend/store_system.h"
+#include "services/backend/unlockables_system.h"
+#include "services/live/satori_system.h"
+
+namespace Vantor {
+
+static constexpr const char* StampFlag = "RavAdod-PublishTimeStamp";
+
+void CustomConfigSync::Describe(TypeBuilder<CustomConfigSync>& type) {
+  type.Field("ConfigSyncFrequency", &CustomConfigSync::ConfigSyncFrequency_)
+      .Field("StepsToRepeat", &CustomConfigSync::StepsToRepeat_);
+}
+
+void CustomConfigSync::OnEnable() { StartRoutine(FollowWhatIsPublished()); }
+
+// Nobody waits for it who runs, is about to, or has something else before him.
+bool CustomConfigSync::CanSync() const {
+  const ExplorationController* const hub = ExplorationController::Instance();
+  return hub && !hub->IsStartingRun() && !ExplorationController::StartAutomatically &&
+         PartOf<Hub::MainHubUIView>(Owner()).HasFocus();
+}
+
+Routine CustomConfigSync::FollowWhatIsPublished() {
+  for (double pause = ConfigSyncFrequency_;;) {
+    co_await Seconds(pause);
+    auto* const live = ServiceLocator::Find<SatoriSystem>();
+    if (!live) continue;
+    if (!PublishTimeStamp_) {
+      const std::string* const ofTheStart = Lookup(live->Flags(), StampFlag);
+      PublishTimeStamp_ = ofTheStart ? *ofTheStart : "";
+    }
+    try {
+      const std::optional<std::string> published = co_await live->GetFlag(StampFlag);
+      if (!published || published == PublishTimeStamp_ || !CanSync()) continue;
+      Log("[ConfigSync] " + *PublishTimeStamp_ + " becomes " + *published);
+      co_await SyncCustomConfigs(*published);
+    } catch (const Cancelled&) {
+      throw;
+    } catch (const std::exception&) {
+      LogException(std::current_exception(), "New live data");
+      pause *= 2;  // the notice must not come and go all the time
+    }
+  }
+}
+
+namespace {
+struct SyncNotice {  // goes whatever happens, also with its screen
+  SyncNotice() {
+    UI::ShowMessage({.Text = texts->Find("ConfigSync_Text"),
+                     .Title = texts->Find("ConfigSync_Title"),
+                     .CallsToAction = true,
+                     .ShowsSpinner = true},
+                    Gone);
+  }
+  ~SyncNotice() { Gone.Set(false); }
+  SyncNotice(const SyncNotice&) = delete;
+  TaskSource<bool> Gone;
+};
+}  // namespace
+
+Routine CustomConfigSync::SyncCustomConfigs(std::string published) {
+  const UI::ViewWaits waits(*this);
+  const SyncNotice notice;
+  co_await RealSeconds(1);  // until it can be read
+
+  const ServiceLocator& services = Services();
+  co_await services.Resolve<SatoriSystem>().Refresh();
+  co_await services.Resolve<InventorySystem>().Initialize();  // the catalogue, too
+  co_await services.Resolve<AchievementsSystem>().Refresh();
+  co_await services.Resolve<EconomySystem>().ReloadPlacements();
+  co_await services.Resolve<EconomySystem>().Refresh();
+  co_await services.Resolve<StoreSystem>().Refresh();
+  co_await services.Resolve<UnlockablesSystem>().Refresh();
+  co_await services.Resolve<StatsSystem>().Refresh();
+  for (const Ref<ScriptableCoroutine>& step : StepsToRepeat_) co_await step->Run();
+  PublishTimeStamp_ = published;
+
+  ExplorationController::ComeAnew();
+  co_await RealSeconds(1);  // the last picture of this hub shows the notice, until the next one is there
+}
+
+}  // namespace Vantor

@@ -1,0 +1,23 @@
+#pragma once
+#include <string>
+
+#include "engine/ui/button.h"
+#include "game/ui/framework/ui_view.h"
+
+namespace Vantor::UI {
+
+// Tells whose game is too old that he needs a newer one. It cannot be closed.
+class UI_GameVersionConflict final : public UIView {
+ public:
+  static void Describe(TypeBuilder<UI_GameVersionConflict>& type);
+  void OnCreate() override;
+  void SetLink(const std::string& address);  // where there is one; without it the view has no button
+
+ private:
+  void OpenLink();
+
+  Ref<Button> WeblinkButton_;
+  std::string link_;
+};
+
+}  // namespace Vantor::UI

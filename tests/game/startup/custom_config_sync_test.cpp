@@ -1,0 +1,71 @@
+#include <nlohmann/json.hpp>
+
+#include "engine/storage/files.h"
+#include "engine/storage/replaced_assets.h"
+#include "game/powers/powers_table.h"
+#include "game/run/flow/end_of_run_config.h"
+#include "run/flow/whole_run.h"
+#include "services/local/local_service.h"
+
+namespace Vantor {
+namespace {
+
+using Json = nlohmann::ordered_json;
+
+// Somebody plays while live data is published that gives less time to get up again, and a longer magnet.
+struct NewLiveData : WholeRun {
+  static void Publish() {
+    const auto change = [](const char* file, auto change) {
+      Json data = Json::parse(*ReadAsset(file));
+      change(data);
+      ReplaceAsset(file, data.dump());
+    };
+    change("services/flags.json", [](Json& flags) {
+      flags["RavAdod-PublishTimeStamp"] = "2";
+      flags["RavAdod-EndOfRunConfig"]["SaveMeTimerDuration"] = 3;
+    });
+    change("services/powers.json", [](Json& powers) {
+      for (Json& power : powers["powers"])
+        if (power["Name"] == "Power_Pickup_Magnet") power["Duration"] = "77";
+    });
+    LocalService::Running()->ReadAnew();
+  }
+  static bool IsTaken() {
+    const PowersTableEntry* const magnet = PowersTable::Current()->GetEntryByName("Power_Pickup_Magnet");
+    return EndOfRunConfig::Current().SaveMeTimerDuration() == 3 && magnet->DurationValue == 77;
+  }
+  static bool Tells() { return View<UI::PlaceholderPopup>() != nullptr; }
+};
+
+TEST_F(NewLiveData, IsTakenOverInTheHubWhichIsBuiltAnew) {
+  ASSERT_TRUE(HubComes());
+  const Ref<RunnerPawnExtension> waiting = &Runner();
+  Publish();
+  EXPECT_TRUE(Comes(&Tells, 35));
+  EXPECT_TRUE(Comes(&IsTaken, 5));
+  EXPECT_TRUE(Comes([&] { return !waiting; }, 5));
+  ASSERT_TRUE(HubComes());
+  EXPECT_FALSE(Tells());
+  EXPECT_FALSE(Comes(&Tells, 35));  // once is enough
+  EXPECT_TRUE(RunComes());
+}
+
+TEST_F(NewLiveData, ChangesNothingForWhoRuns) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(RunComes());
+  Publish();
+  EXPECT_FALSE(Comes([] { return Tells() || IsTaken(); }, 35));
+}
+
+TEST_F(NewLiveData, IsTriedAgainWhenTheBackendRefusesInBetween) {
+  ASSERT_TRUE(HubComes());
+  Publish();
+  ASSERT_TRUE(Comes(&Tells, 35));
+  LocalService::Running()->Refuse = 1;
+  EXPECT_TRUE(Comes([] { return !Tells(); }, 5));
+  EXPECT_FALSE(IsTaken());
+  EXPECT_TRUE(Comes(&IsTaken, 65));
+}
+
+}  // namespace
+}  // namespace Vantor
