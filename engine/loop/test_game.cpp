@@ -24,8 +24,9 @@ TestGame::~TestGame() {
   std::filesystem::remove_all(folder_, ignored);
 }
 
-void TestGame::Restart() {
+void TestGame::Restart(const std::function<void()>& meanwhile) {
   engine_.reset();
+  if (meanwhile) meanwhile();
   engine_ = std::make_unique<Engine>(options_);
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 #include <filesystem>
+#include <functional>
 
 #include "engine/loop/engine.h"
 #include "engine/objects/world.h"
@@ -21,7 +22,8 @@ class TestGame {
     while (count-- > 0) Step(seconds);
   }
   void Run(double seconds) { Frames(static_cast<int>(seconds * 60 + 0.5)); }  // 60 frames a second
-  void Restart();  // the data folder stays
+  // The data folder stays, and `meanwhile` may change what lies in it.
+  void Restart(const std::function<void()>& meanwhile = {});
 
   SceneObject& Create(std::string name, SceneObject* parent = nullptr) {
     return world->Create(std::move(name), parent);

@@ -31,9 +31,11 @@ void PlayUntilKilled(const path& saved, int tell) {
   say(static_cast<std::int64_t>(folder.size()));
   if (::write(tell, folder.data(), folder.size()) < 0) ::_exit(1);
   if (std::filesystem::exists(saved)) {
-    std::filesystem::remove_all(folder);
-    std::filesystem::copy(saved, folder, std::filesystem::copy_options::recursive);
-    world.Restart();
+    world.Game.Restart([&] {  // while it runs, its service writes there at any moment
+      std::filesystem::remove_all(folder);
+      std::filesystem::copy(saved, folder, std::filesystem::copy_options::recursive);
+    });
+    world.Begin();
   } else {
     world.Give({{"gems", 100'000}});
   }
