@@ -24,9 +24,15 @@ TestGame::~TestGame() {
   std::filesystem::remove_all(folder_, ignored);
 }
 
-void TestGame::Restart(const std::function<void()>& meanwhile) {
+void TestGame::Restart() {
   engine_.reset();
-  if (meanwhile) meanwhile();
+  engine_ = std::make_unique<Engine>(options_);
+}
+
+void TestGame::RestartWith(const std::filesystem::path& dataFolder) {
+  engine_.reset();  // it writes until it ends
+  std::filesystem::remove_all(folder_);
+  std::filesystem::copy(dataFolder, folder_, std::filesystem::copy_options::recursive);
   engine_ = std::make_unique<Engine>(options_);
 }
 

@@ -1,6 +1,5 @@
 #pragma once
 #include <filesystem>
-#include <functional>
 
 #include "engine/loop/engine.h"
 #include "engine/objects/world.h"
@@ -22,8 +21,8 @@ class TestGame {
     while (count-- > 0) Step(seconds);
   }
   void Run(double seconds) { Frames(static_cast<int>(seconds * 60 + 0.5)); }  // 60 frames a second
-  // The data folder stays, and `meanwhile` may change what lies in it.
-  void Restart(const std::function<void()>& meanwhile = {});
+  void Restart();  // the data folder stays
+  void RestartWith(const std::filesystem::path& dataFolder);  // a copy of it
 
   SceneObject& Create(std::string name, SceneObject* parent = nullptr) {
     return world->Create(std::move(name), parent);

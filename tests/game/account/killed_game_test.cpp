@@ -31,10 +31,7 @@ void PlayUntilKilled(const path& saved, int tell) {
   say(static_cast<std::int64_t>(folder.size()));
   if (::write(tell, folder.data(), folder.size()) < 0) ::_exit(1);
   if (std::filesystem::exists(saved)) {
-    world.Game.Restart([&] {  // while it runs, its service writes there at any moment
-      std::filesystem::remove_all(folder);
-      std::filesystem::copy(saved, folder, std::filesystem::copy_options::recursive);
-    });
+    world.Game.RestartWith(saved);
     world.Begin();
   } else {
     world.Give({{"gems", 100'000}});
