@@ -70,7 +70,8 @@ void UI_ViewCharacterSelection::Choose(const CharacterInstance& runner) {
   } else {
     player.SetPreviewedRunnerId(runner.ID());
   }
-  Close();
+  // He comes from the runner's page, or gets to it only now.
+  Manager().GetView(UI::ViewId::CharacterHub) ? Close() : void(Manager().SwitchToPage(UI::ViewId::CharacterHub));
 }
 
 }  // namespace Vantor::Characters

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/log/log.h"
+#include "engine/math/share.h"
 #include "framework/objects/service_locator.h"
 #include "game/season/backend_battle_pass_service.h"
 #include "game/season/screens/battle_pass_popups.h"
@@ -51,7 +52,7 @@ void BattlePassWidget::UpdateContent() {
   CallToAction_->SetActive(pass->HasClaims());
   LevelText_->SetText(std::to_string(pass->Level));
   const auto [has, needs] = pass->ProgressToNextLevel();
-  ProgressFill_->SetFillAmount(needs > 0 ? static_cast<float>(has) / static_cast<float>(needs) : 1);
+  ProgressFill_->SetFillAmount(ShareOf(has, needs));
 }
 
 Task<> BattlePassWidget::OnButtonClicked() {
