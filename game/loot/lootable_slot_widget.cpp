@@ -69,8 +69,10 @@ void LootableSlotWidget::LoadItem(const Unlockable& egg) {
   const bool isWarmed = status_ == SlotStatus::Unlocking;
   UnlockButtonText_->SetText(texts->Find(isWarmed ? "LootHub_Now" : "LootHub_IncubateKey"));
   ShowPrice(isWarmed ? egg.Cost : egg.StartCost);
-  PartOf<FTUE::FTUEDynamicButtonActionTarget>(UnlockButton_->Owner())
-      .Setup(!isWarmed && IsFree(egg.StartCost) ? "Nest_Warm" : "", true);
+  const char* const lesson = isWarmed                ? "HatchButton_SpeedUp"
+                             : IsFree(egg.StartCost) ? "HatchButton_Start"
+                                                     : "";  // the lesson waits for one that costs nothing
+  PartOf<FTUE::FTUEDynamicButtonActionTarget>(UnlockButton_->Owner()).Setup(lesson, true);
   if (!isWarmed) return RemainingTimeLabel_->SetText(InWholeHours(egg.WaitTime));
   RemainingTimeLabel_->CountDown(LootService::GetRemainingTime(egg), this, &LootableSlotWidget::ShowAgain);
 }

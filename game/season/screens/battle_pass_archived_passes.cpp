@@ -14,6 +14,7 @@ void BattlePassArchivedElement::Describe(TypeBuilder<BattlePassArchivedElement>&
   type.Field("ActivationButton", &BattlePassArchivedElement::ActivationButton_)
       .Field("ActivationButtonText", &BattlePassArchivedElement::ActivationButtonText_)
       .Field("NameText", &BattlePassArchivedElement::NameText_)
+      .Field("BannerTitleText", &BattlePassArchivedElement::BannerTitleText_)
       .Field("LevelText", &BattlePassArchivedElement::LevelText_)
       .Field("ProgressText", &BattlePassArchivedElement::ProgressText_)
       .Field("ProgressFill", &BattlePassArchivedElement::ProgressFill_);
@@ -23,6 +24,7 @@ void BattlePassArchivedElement::Setup(const Pass& pass, bool isActive) {
   const auto [has, needs] = pass.ProgressToNextLevel();
   const bool isDone = pass.IsCompleted() && pass.State != BattlePassState::Current;
   NameText_->SetText(texts->Find(pass.Name));
+  BannerTitleText_->SetText(texts->Find(pass.BannerTitle));
   LevelText_->SetText(std::to_string(pass.Level));
   ProgressText_->SetText(needs > 0 ? Format("{0}/{1}", has, needs) : texts->Find("BattlePass_Complete"));
   ProgressFill_->SetFillAmount(ShareOf(has, needs));

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "account/player_world.h"
+#include "game/account/records/custom_meta_data_system.h"
 #include "game/season/backend_battle_pass_service.h"
 #include "game/server_clock.h"
 #include "said.h"
@@ -54,6 +55,14 @@ TEST_F(Season, LightLiftsBothSidesAndIsNeverLost) {
   EXPECT_EQ(State(), "BP_S01 2, 30");
   Restart();
   EXPECT_EQ(State(), "BP_S01 2, 30");
+}
+
+TEST_F(Season, IsProlongedWhileItLasts) {
+  const std::int64_t left = Seasons->SecondsLeft();
+  CustomMetaData::CustomMetaDataSystem::Instance()->BattlePass().CurrentLiveEvent->EndTime -= 5 * services::Day;
+  EXPECT_LT(Seasons->SecondsLeft(), left - 4 * services::Day);
+  Open();
+  EXPECT_GT(Seasons->SecondsLeft(), left - services::Day);
 }
 
 TEST_F(Season, OpensTheOtherSideAlsoWhereOneHasBeen) {
