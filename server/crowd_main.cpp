@@ -1,4 +1,5 @@
-// Many players at once, who end a run every ten seconds: how long do they wait for the service?
+// vantor-crowd [PORT [PLAYERS [RUNS]]]: many players at once, who end a run every ten seconds. How long do they wait for
+// the service? It has to allow for so many from one address: --sign-ins 100000.
 #define CPPHTTPLIB_OPENSSL_SUPPORT
 #define CPPHTTPLIB_ZLIB_SUPPORT
 #define CPPHTTPLIB_BROTLI_SUPPORT
@@ -7,6 +8,7 @@
 #include <algorithm>
 #include <atomic>
 #include <cstdio>
+#include <mutex>
 #include <random>
 #include <thread>
 
@@ -62,7 +64,11 @@ class Player {
     const auto answer = line.Post("/ask", {{"Authorization", "Bearer " + token_}}, request.dump(), "application/json");
     Counted.Waits.push_back(duration<double, std::milli>(steady_clock::now() - begin).count());
     if (answer && answer->status == 200) return engine::ParseMessage(answer->body)["answer"];
-    if (Counted.Failures++ == 0 && answer) std::fprintf(stderr, "%s: %s\n", procedure.c_str(), answer->body.c_str());
+    ++Counted.Failures;
+    static std::once_flag first;
+    std::call_once(first, [&] {
+      std::fprintf(stderr, "%s: %s\n", procedure.c_str(), answer ? answer->body.c_str() : "no answer");
+    });
     return Json::object();
   }
   int port_;

@@ -46,7 +46,7 @@ struct KilledService : testing::TestWithParam<const DatabaseKind*> {
   }
 
   engine::TestGame Game;
-  int Port = httplib::Server().bind_to_any_port("127.0.0.1");  // free again at once
+  int Port = WebServer().Port();  // free again at once
   pid_t Process = 0;
   std::string Token;
 };
@@ -57,7 +57,7 @@ TEST_P(KilledService, HasWhatItHasAnsweredAndOnce) {
   Start();
   Token = Ask("signIn", {{"identity", "device"}, {"secret", "phone"}}).value("auth", "");
   std::atomic<bool> ends = false;
-  int earned = 0;
+  std::atomic<int> earned = 0;
   std::thread player([&] {
     for (; !ends; ++earned) {
       Json change = ToJson(Change{.Currencies = {{"coins", 1}}});
@@ -66,14 +66,13 @@ TEST_P(KilledService, HasWhatItHasAnsweredAndOnce) {
     }
   });
   for (int kills = 0; kills < 8; ++kills) {
-    std::this_thread::sleep_for(std::chrono::milliseconds(400 + 37 * kills));
+    for (const int before = earned; earned < before + 10;) std::this_thread::sleep_for(std::chrono::milliseconds(1));
     if (kills % 4 != 3) Kill();
     if (kills % 4 >= 2) GetParam()->Crash();  // alone, or together with the service
     if (Process == 0) Start();
   }
   ends = true;
   player.join();
-  EXPECT_GT(earned, 50);
   EXPECT_EQ(Ask("wallet", Json::object())["wallet"]["coins"], 100 + earned);
 }
 
