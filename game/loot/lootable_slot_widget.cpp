@@ -78,8 +78,10 @@ void LootableSlotWidget::LoadItem(const Unlockable& egg) {
   } else {
     ShowPrice(egg.StartCost);
   }
-  PartOf<FTUE::FTUEDynamicButtonActionTarget>(UnlockButton_->Owner())
-      .Setup(!isWarmed && IsFree(egg.StartCost) ? "Nest_Warm" : "", true);
+  const char* const lesson = isWarmed                ? "HatchButton_SpeedUp"
+                             : IsFree(egg.StartCost) ? "HatchButton_Start"
+                                                     : "";  // the lesson waits for one that costs nothing
+  PartOf<FTUE::FTUEDynamicButtonActionTarget>(UnlockButton_->Owner()).Setup(lesson, true);
   if (!isWarmed) return RemainingTimeLabel_->SetText(InWholeHours(egg.WaitTime));
   RemainingTimeLabel_->CountDown(LootService::GetRemainingTime(egg), this, &LootableSlotWidget::ShowAgain);
 }

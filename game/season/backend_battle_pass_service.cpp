@@ -54,12 +54,17 @@ void BackendBattlePassService::OnFeatureUnlocked(FeatureUnlockKey key) {
 
 // ---- which season it is ----
 
+// 0 or less without one, or once it is over.
+static std::int64_t SecondsUntilEnd() {
+  return Record().HasLiveEvent() ? Record().CurrentLiveEvent->EndTime - ServerClock::CurrentTime() : 0;
+}
+
 Task<> BackendBattlePassService::FollowTheSeasons() {
   constexpr double pause = 10;  // seconds
-  while (true) {
+  for (bool isAsked = false;;) {  // at each start once: its end may be another one since
     try {
-      if (!Record().HasLiveEvent() || Record().CurrentLiveEvent->EndTime <= ServerClock::CurrentTime())
-        co_await LoadLiveEvents();
+      if (!isAsked || SecondsUntilEnd() <= 0) co_await LoadLiveEvents();
+      isAsked = true;
     } catch (const Cancelled&) {
       throw;
     } catch (const std::exception&) {
@@ -95,14 +100,18 @@ Task<> BackendBattlePassService::LoadLiveEvents() {
 }
 
 std::int64_t BackendBattlePassService::SecondsLeft() const {
-  if (!IsUnlocked() || !Record().HasLiveEvent()) return 0;
-  return std::max<std::int64_t>(0, Record().CurrentLiveEvent->EndTime - ServerClock::CurrentTime());
+  return IsUnlocked() ? std::max<std::int64_t>(0, SecondsUntilEnd()) : 0;
 }
 
 // ---- the seasons ----
 
 static Pass PassFrom(const Achievement& record, const std::string& current) {
-  Pass pass{.Id = record.Id, .Name = record.Name, .PremiumItemID = record.Property("premium_item_id")};
+  Pass pass{.Id = record.Id,
+            .Name = record.Name,
+            .PremiumItemID = record.Property("premium_item_id"),
+            .BannerTitle = record.Property("banner_title"),
+            .IntroTitle = record.Property("intro_popup_title"),
+            .IntroDescription = record.Property("intro_popup_description")};
   using enum BattlePassState;
   pass.State = pass.Id < current ? Archived : pass.Id == current ? Current : Future;
   for (const SubAchievement& gift : record.SubAchievements) {

@@ -13,10 +13,10 @@
 
 namespace Vantor {
 
-// The folder may be one that the player has chosen for more than the game: only what the game writes there goes, and not
-// what the backend keeps beside it, which has deleted the account itself.
-static constexpr std::string_view OwnFiles[] = {"DovuSave",     "SaveData", "notification_config", "scheduled_notifications",
-                                                "delivered_notifications", "outbox"};
+// The folder may be one that the player has chosen for more than the game: only what the game writes there goes, and
+// not what the backend keeps beside it, which has deleted the account itself.
+static constexpr std::string_view OwnFiles[] = {
+    "DovuSave", "SaveData", "notification_config", "scheduled_notifications", "delivered_notifications", "outbox"};
 
 Task<> NewAccountUtil::RequestNewAccount(bool deleteSaveData) {
   Log("Clear Save Data Requested");

@@ -1,5 +1,6 @@
 #include "game/season/screens/battle_pass_archived_passes.h"
 
+#include "engine/math/share.h"
 #include "engine/text/format.h"
 #include "engine/ui/text/texts.h"
 #include "framework/objects/service_locator.h"
@@ -14,6 +15,7 @@ void BattlePassArchivedElement::Describe(TypeBuilder<BattlePassArchivedElement>&
       .Field("ActivationButtonText", &BattlePassArchivedElement::ActivationButtonText_)
       .Field("CallToAction", &BattlePassArchivedElement::CallToAction_)
       .Field("NameText", &BattlePassArchivedElement::NameText_)
+      .Field("BannerTitleText", &BattlePassArchivedElement::BannerTitleText_)
       .Field("LevelText", &BattlePassArchivedElement::LevelText_)
       .Field("ProgressText", &BattlePassArchivedElement::ProgressText_)
       .Field("ProgressFill", &BattlePassArchivedElement::ProgressFill_);
@@ -23,9 +25,10 @@ void BattlePassArchivedElement::Setup(const Pass& pass, bool isActive) {
   const auto [has, needs] = pass.ProgressToNextLevel();
   const bool isDone = pass.IsCompleted() && pass.State != BattlePassState::Current;
   NameText_->SetText(texts->Find(pass.Name));
+  BannerTitleText_->SetText(texts->Find(pass.BannerTitle));
   LevelText_->SetText(std::to_string(pass.Level));
   ProgressText_->SetText(needs > 0 ? Format("{0}/{1}", has, needs) : texts->Find("BattlePass_Complete"));
-  ProgressFill_->SetFillAmount(needs > 0 ? static_cast<float>(has) / static_cast<float>(needs) : 1);
+  ProgressFill_->SetFillAmount(ShareOf(has, needs));
   ActivationButton_->SetInteractable(!isActive && !isDone);
   ActivationButtonText_->SetText(texts->Find(isActive ? "BattlePass_Active"
                                              : isDone ? "BattlePass_Complete"

@@ -17,7 +17,7 @@ class BattlePassArchivedElement final : public Component {
 
  private:
   Ref<Button> ActivationButton_;
-  Ref<Label> ActivationButtonText_, NameText_, LevelText_, ProgressText_;
+  Ref<Label> ActivationButtonText_, NameText_, BannerTitleText_, LevelText_, ProgressText_;
   Ref<engine::Image> ProgressFill_;
   Ref<SceneObject> CallToAction_;  // its gifts wait
 };

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/math/share.h"
 #include "engine/text/format.h"
 #include "engine/text/numbers.h"
 #include "engine/text/text.h"
@@ -106,7 +107,7 @@ void UI_View_BattlePassHUB::ShowHeader(int level, Pass::Progress progress) {
   const auto [has, needs] = progress;
   NameText_->SetText(texts->Find(pass.Name));
   ProgressText_->SetText(needs > 0 ? Format("{0}/{1}", has, needs) : texts->Find("BattlePass_Complete"));
-  ProgressFill_->SetFillAmount(needs > 0 ? static_cast<float>(has) / static_cast<float>(needs) : 1);
+  ProgressFill_->SetFillAmount(ShareOf(has, needs));
   if (const BattlePassSeasonAssets* const look = SeasonAssets_->Find(pass.Id)) {
     BannerBackground_->SetSprite(look->Background);
     FeaturedCharacter_->SetSprite(look->FeaturedCharacter);

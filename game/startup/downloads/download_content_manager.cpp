@@ -1,7 +1,5 @@
 #include "game/startup/downloads/download_content_manager.h"
 
-#include <algorithm>
-
 #include "engine/log/log.h"
 #include "engine/storage/files.h"
 #include "engine/storage/replaced_assets.h"
@@ -37,15 +35,22 @@ Task<std::string> DownloadContentManager::Fetch(std::string address, std::size_t
   co_return answer.Body;
 }
 
-// Live data alone can be taken over while the game runs.
-static void UseAtOnce(const DownloadContentList& list, const std::vector<std::string>& files) {
-  std::vector<std::size_t> changed;
-  for (std::size_t i = 0; i < files.size(); ++i)
-    if (ReadAsset(list.Files[i].Name) != files[i]) changed.push_back(i);
-  const auto isLive = [&](std::size_t i) { return list.Files[i].Name.starts_with("services/"); };
-  if (!LocalService::Running() || !std::ranges::all_of(changed, isLive)) return;
-  for (const std::size_t i : changed) ReplaceAsset(list.Files[i].Name, files[i]);
+void DownloadContentManager::UseNewLiveData() {
+  if (newLiveData_.empty() || !LocalService::Running()) return;
+  for (const auto& [name, content] : std::exchange(newLiveData_, {})) ReplaceAsset(name, content);
   LocalService::Running()->ReadAnew();
+}
+
+// None when texts or tables have changed, too: they belong together.
+static std::map<std::string, std::string> NewLiveData(const DownloadContentList& list, const DownloadedContent& found) {
+  std::map<std::string, std::string> changed;
+  for (std::size_t i = 0; i < found.Files.size(); ++i) {
+    const std::string& name = list.Files[i].Name;
+    if (ReadAsset(name) == found.Files[i]) continue;
+    if (!name.starts_with("services/")) return {};
+    changed[name] = found.Files[i];
+  }
+  return changed;
 }
 
 Task<> DownloadContentManager::Download() {
@@ -66,7 +71,7 @@ Task<> DownloadContentManager::Download() {
     found.Files.push_back(co_await Fetch(folder + file.Name, longestFile));
   if (!found.IsAsListed(*list)) throw FormatError("The files are not as their list says");
   found.Keep();
-  UseAtOnce(*list, found.Files);
+  newLiveData_ = NewLiveData(*list, found);
 }
 
 }  // namespace Vantor

@@ -1,4 +1,6 @@
 #pragma once
+#include <map>
+
 #include "engine/routines/task.h"
 #include "game/startup/downloads/downloaded_content.h"
 
@@ -13,6 +15,7 @@ class DownloadContentManager final : public Object {
   const std::string& Name() const override;
 
   Task<> FollowWhatIsNew();  // never ends
+  void UseNewLiveData();  // if there is any: the backend knows it from then on
   bool FinishedDownloading() const { return finishedDownloading_; }  // once all there was has come, or could not
 
  private:
@@ -20,6 +23,7 @@ class DownloadContentManager final : public Object {
   Task<std::string> Fetch(std::string address, std::size_t mostBytes);  // throws when it does not come
 
   std::string address_, publicKey_;
+  std::map<std::string, std::string> newLiveData_;  // by the names of the files
   bool finishedDownloading_ = false;
 };
 

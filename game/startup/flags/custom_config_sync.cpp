@@ -6,6 +6,7 @@
 #include "framework/objects/service_locator.h"
 #include "game/hub/exploration_controller.h"
 #include "game/hub/main_hub_view.h"
+#include "game/startup/downloads/download_content_manager.h"
 #include "game/ui/popups/placeholder_popup.h"
 #include "game/ui/popups/try.h"
 #include "services/backend/achievements_system.h"
@@ -43,6 +44,8 @@ Routine CustomConfigSync::FollowWhatIsPublished() {
       const std::string* const ofTheStart = Lookup(live->Flags(), StampFlag);
       PublishTimeStamp_ = ofTheStart ? *ofTheStart : "";
     }
+    if (auto* const downloads = ServiceLocator::Find<DownloadContentManager>(); downloads && CanSync())
+      downloads->UseNewLiveData();
     try {
       const std::optional<std::string> published = co_await live->GetFlag(StampFlag);
       if (!published || published == PublishTimeStamp_ || !CanSync()) continue;

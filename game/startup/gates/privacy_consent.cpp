@@ -78,9 +78,8 @@ Routine PromptCCPAConsentBootStep::Run() {
     records->SetString(Prompt::CCPASavedResponseKey, Prompt::DoNotSellString);
     co_return;
   }
-  const std::string stored = records->GetString(Prompt::CCPASavedResponseKey, "Unset");
-  if (stored != "Unset") co_return SetDoNotSell(stored == Prompt::DoNotSellString);
-  SetDoNotSell(true);  // until he says otherwise, now or in the options
+  SetDoNotSell(!Analytics::SharesEvents());  // as the switch in the options shows it
+  if (records->GetString(Prompt::CCPASavedResponseKey, "Unset") != "Unset") co_return;
   const std::optional<bool> isAsked = co_await Prompt::CheckIsCCPARegion();
   if (!isAsked.value_or(false)) co_return;
   const bool allowed = co_await Prompt::Ask();

@@ -14,14 +14,16 @@
 namespace Vantor::Analytics {
 namespace {
 
+using Screens = std::vector<std::string>;
+
 struct Journal : testing::Test {
   static void Show(std::string screen) {
     ScreenViewEvent event;
     event.ScreenName = std::move(screen);
     event.LogEvent();
   }
-  static std::vector<std::string> ScreensIn(const std::string& lines) {
-    std::vector<std::string> screens;
+  static Screens ScreensIn(const std::string& lines) {
+    Screens screens;
     std::istringstream text(lines);
     for (std::string line; std::getline(text, line);) {
       const auto json = nlohmann::json::parse(line);
@@ -33,7 +35,6 @@ struct Journal : testing::Test {
 
   TestGame game;
 };
-using Screens = std::vector<std::string>;
 
 TEST_F(Journal, KeepsEachEventAsALineAndTheFiveMegabytesBefore) {
   WriteFile(game.DataFolder() / "analytics" / "events.jsonl", std::string(4'999'999, ' ') + "\n");
@@ -45,6 +46,16 @@ TEST_F(Journal, KeepsEachEventAsALineAndTheFiveMegabytesBefore) {
   EXPECT_EQ(ScreensIn(File("events.jsonl")).size(), 2);
   EXPECT_NE(File("events.jsonl").find(R"("property":"coin_balance","parameters":{"player_id":"","value":"120"}})"),
             std::string::npos);
+}
+
+TEST_F(Journal, CostsOnlyEventsWhereNothingCanBeWritten) {
+  WriteFile(game.DataFolder() / "analytics", "is no folder");
+  Show("HUB");
+  game.Restart();
+  std::filesystem::remove(game.DataFolder() / "analytics");
+  Show("SHOP");
+  game.Restart();
+  EXPECT_EQ(ScreensIn(File("events.jsonl")), Screens{"SHOP"});
 }
 
 struct SharedJournal : Journal {

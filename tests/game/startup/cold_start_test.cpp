@@ -7,6 +7,8 @@
 #include "engine/loop/time.h"
 #include "engine/storage/files.h"
 #include "engine/storage/preferences.h"
+#include "engine/storage/replaced_assets.h"
+#include "engine/text/text.h"
 #include "engine/ui/button.h"
 #include "engine/ui/label.h"
 #include "framework/boot/application_lifetime.h"
@@ -14,6 +16,7 @@
 #include "game/account/player/vnt_player_data.h"
 #include "game/account/records/custom_meta_data_system.h"
 #include "game/account/session/game_coordinator.h"
+#include "game/analytics/event_journal.h"
 #include "game/powers/powers_table.h"
 #include "game/startup/gates/legal_age_gate_popup.h"
 #include "game/startup/splash_screen_popup_prompt.h"
@@ -73,6 +76,22 @@ TEST_F(ColdStart, AsksTheAgeOnceAndKnowsChildrenOnlyAsChildren) {
   game.Run(3);
   EXPECT_FALSE(popup());
   EXPECT_TRUE(Ready());
+}
+
+TEST_F(ColdStart, AsksWhereTheLawWantsItWhetherThePlayerSharesHowHePlays) {
+  ReplaceAsset("services/flags.json",
+               Replace(*ReadAsset("services/flags.json"), R"("is_ccpa_region": false)", R"("is_ccpa_region": true)"));
+  Backend().ReadAnew();
+  Until(&Asks, 5);
+  game.Run(0.5);
+  EXPECT_FALSE(Analytics::SharesEvents());
+  scenes->FindAny<UI::PlaceholderPopup>()->ClosePopup(true);
+  Until(&Ready, 5);
+  EXPECT_TRUE(Analytics::SharesEvents());
+  game.Restart();
+  game.Run(3);
+  EXPECT_FALSE(Asks());
+  EXPECT_TRUE(Analytics::SharesEvents());
 }
 
 TEST_F(ColdStart, WaitsForASlowBackend) {

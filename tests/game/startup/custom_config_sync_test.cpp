@@ -1,11 +1,15 @@
+#include <chrono>
 #include <nlohmann/json.hpp>
+#include <thread>
 
 #include "engine/storage/files.h"
 #include "engine/storage/replaced_assets.h"
 #include "game/powers/powers_table.h"
 #include "game/run/flow/end_of_run_config.h"
+#include "game/startup/downloads/download_content_manager.h"
 #include "run/flow/whole_run.h"
 #include "services/local/local_service.h"
+#include "startup/publisher.h"
 
 namespace Vantor {
 namespace {
@@ -48,6 +52,31 @@ TEST_F(NewLiveData, IsTakenOverInTheHubWhichIsBuiltAnew) {
   EXPECT_FALSE(Tells());
   EXPECT_FALSE(Comes(&Tells, 35));  // once is enough
   EXPECT_TRUE(RunComes());
+}
+
+struct PublishedBefore : Publisher {
+  PublishedBefore() {
+    std::string flags = *ReadFile(AssetsFolder() / "services/flags.json");
+    const auto change = [&](std::string_view name, std::string_view from, std::string_view to) {
+      flags.replace(flags.find(from, flags.find(name)), from.size(), to);
+    };
+    change("RavAdod-PublishTimeStamp", "1", "2");
+    change("SaveMeTimerDuration", "8", "3");
+    Write("services/flags.json", flags);
+    Publish(1);
+  }
+};
+struct NewLiveDataFromTheWeb : PublishedBefore, NewLiveData {};
+
+TEST_F(NewLiveDataFromTheWeb, IsTakenOverInTheHub) {
+  for (int i = 0; i < 10'000 && !Service<DownloadContentManager>().FinishedDownloading(); ++i) {
+    Game.Step(0.001);
+    std::this_thread::sleep_for(std::chrono::milliseconds(1));
+  }
+  EXPECT_EQ(EndOfRunConfig::Current().SaveMeTimerDuration(), 8);
+  ASSERT_TRUE(HubComes());
+  EXPECT_TRUE(Comes(&Tells, 35));
+  EXPECT_TRUE(Comes([] { return EndOfRunConfig::Current().SaveMeTimerDuration() == 3; }, 5));
 }
 
 TEST_F(NewLiveData, ChangesNothingForWhoRuns) {

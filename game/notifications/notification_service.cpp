@@ -1,0 +1,156 @@
+#include "game/notifications/notification_service.h"
+
+#include <algorithm>
+
+#include "engine/log/log.h"
+#include "engine/scenes/scenes.h"
+#include "engine/storage/files.h"
+#include "engine/storage/paths.h"
+#include "engine/storage/preferences.h"
+#include "engine/text/date_time.h"
+#include "engine/text/guid.h"
+#include "engine/text/numbers.h"
+#include "engine/ui/text/texts.h"
+#include "framework/json/service_util.h"
+#include "framework/objects/service_locator.h"
+#include "framework/random/random_utilities.h"
+#include "game/analytics/ftue_named_step.h"
+#include "game/analytics/start_events.h"
+#include "game/notifications/notification_pause_listener.h"
+#include "game/notifications/notification_times.h"
+#include "services/live/satori_flag_fetcher.h"
+
+namespace Vantor::Notifications {
+
+using Analytics::LocalNotificationEvent;
+
+void LocalNotificationConfig::Describe(TypeBuilder<LocalNotificationConfig>& type) {
+  type.Field("NotificationID", &LocalNotificationConfig::NotificationID)
+      .Field("CooldownSeconds", &LocalNotificationConfig::CooldownSeconds)
+      .Field("Variants", &LocalNotificationConfig::Variants);
+}
+void NotificationConfig::Describe(TypeBuilder<NotificationConfig>& type) {
+  type.Field("localNotifications", &NotificationConfig::LocalNotifications);
+}
+
+Routine InitializeNotificationsBootStep::Run() {
+  const std::shared_ptr<NotificationService> service = MakeOwned<NotificationService>();
+  Services().Register(service);
+  service->Initialize();
+  co_return;
+}
+
+const std::string& NotificationService::Name() const {
+  static const std::string name = "Notifications";
+  return name;
+}
+
+Task<> NotificationService::Initialize() {
+  NotificationsConfig_ = co_await FetchConfig();
+  if (!NotificationsConfig_) co_return;
+  SceneObject& listener = world->Create("NotificationServiceListener");
+  scenes->KeepAcrossScenes(listener);
+  listener.Add<NotificationPauseListener>().Init(*this);
+  HandleAppActivated();
+}
+
+void NotificationService::OnApplicationPause(bool paused) {
+  paused ? ScheduleAllNotifications() : HandleAppActivated();
+}
+
+// ---- what live data says ----
+
+static std::filesystem::path ConfigPath() { return DataFolder() / "notification_config.json"; }
+
+Task<std::optional<NotificationConfig>> NotificationService::FetchConfig() {
+  FTUE::FTUENamedStep::SendEvent(FTUE::FtueStepNames::PushNotification, FTUE::FtueStepSequenceIds::Loadscreen);
+  try {
+    if (const auto text = co_await SatoriFlagFetcher::GetFlag("RavAdod-Notifications", true)) {
+      const auto config = ServiceUtil::ParseJsonMessage<NotificationConfig>(*text);
+      WriteFileOften(ConfigPath(), *text);
+      co_return config;
+    }
+  } catch (const Cancelled&) {
+    throw;
+  } catch (const std::exception& error) {
+    LogWarning(std::string("[Notifications] Remote config fetch failed, using cache. Error: ") + error.what());
+  }
+  co_return LoadFromCache();
+}
+
+std::optional<NotificationConfig> NotificationService::LoadFromCache() {
+  std::optional<NotificationConfig> config;
+  try {
+    ReadOrSetAside(ConfigPath(),
+                   [&](const std::string& text) { config = ServiceUtil::ParseJsonMessage<NotificationConfig>(text); });
+  } catch (const FileError& error) {
+    LogError(std::string("[Notifications] Failed to load cached config: ") + error.what());
+  }
+  return config;
+}
+
+// ---- the last one of each kind that has reached the player ----
+
+// A moment in UTC as a number: its kind stands in the two highest bits.
+static constexpr std::int64_t UtcMark = std::int64_t{1} << 62;
+static std::string KeyOfLast(const std::string& notificationId) { return "notif_last_" + notificationId; }
+
+static std::optional<DateTime> LastOf(const std::string& notificationId) {
+  const auto stored = ParseNumber<std::int64_t>(preferences->GetText(KeyOfLast(notificationId)));
+  const DateTime last(stored.value_or(0) & (UtcMark - 1), DateKind::Utc);
+  return stored && last <= DateTime::UtcNow() ? std::optional(last)
+                                              : std::nullopt;  // the device's clock was turned back
+}
+
+// ---- the player goes ----
+
+void NotificationService::ScheduleAllNotifications() {
+  constexpr double inexact = 60;  // seconds: what comes each day would else be some too early, and left out
+  const DateTime now = DateTime::UtcNow();
+  std::vector<LocalNotificationTrigger> triggers;
+  for (const LocalNotificationConfig& config : NotificationsConfig_->LocalNotifications) {
+    const auto provider = std::ranges::find(AllTimeProviders(), config.NotificationID, &TimeProvider::NotificationId);
+    if (provider == AllTimeProviders().end()) {
+      Log("No time provider registered for: " + config.NotificationID);
+      continue;
+    }
+    std::optional<DateTime> last = LastOf(config.NotificationID);
+    try {
+      for (const std::int64_t seconds : provider->Times()) {
+        const DateTime time = now + TimeSpan::FromSeconds(static_cast<double>(seconds));
+        if (last && (time - *last).TotalSeconds() + inexact < config.CooldownSeconds) continue;
+        const std::string variant = config.Variants.empty() ? "" : RandomUtilities::GetRandomItem(config.Variants);
+        triggers.push_back({.Id = config.NotificationID + "_" + Guid::Random().ToString(),
+                            .NotificationId = config.NotificationID,
+                            .Variant = variant,
+                            .FireTime = time.ToString(),
+                            .Message = variant.empty() ? "" : texts->Find(variant)});
+        last = time;
+      }
+    } catch (const std::exception&) {  // the others still have something to tell
+      LogException(std::current_exception(), config.NotificationID, this);
+    }
+  }
+  Scheduler_.Schedule(triggers);
+}
+
+// ---- he is back ----
+
+void NotificationService::HandleAppActivated() {
+  if (const LocalNotificationTrigger opened = Scheduler_.TakeOpened(); !opened.Id.empty())
+    LocalNotificationEvent(LocalNotificationEvent::LocalNotificationOpenedEventName, opened.NotificationId,
+                           opened.Variant)
+        .LogEvent();
+
+  std::vector<LocalNotificationTrigger> delivered = Scheduler_.Delivered();
+  std::ranges::stable_sort(delivered, {}, &LocalNotificationTrigger::FireTime);
+  for (const LocalNotificationTrigger& one : delivered) {
+    LocalNotificationEvent(LocalNotificationEvent::LocalNotificationSentEventName, one.NotificationId, one.Variant)
+        .LogEvent();
+    if (const auto time = DateTime::Parse(one.FireTime))
+      preferences->SetText(KeyOfLast(one.NotificationId), std::to_string(time->Ticks() | UtcMark));
+  }
+  Scheduler_.CancelAll();
+}
+
+}  // namespace Vantor::Notifications
