@@ -29,4 +29,11 @@ void TestGame::Restart() {
   engine_ = std::make_unique<Engine>(options_);
 }
 
+void TestGame::RestartWith(const std::filesystem::path& dataFolder) {
+  engine_.reset();  // it writes until it ends
+  std::filesystem::remove_all(folder_);
+  std::filesystem::copy(dataFolder, folder_, std::filesystem::copy_options::recursive);
+  engine_ = std::make_unique<Engine>(options_);
+}
+
 }  // namespace engine

@@ -22,6 +22,7 @@ class TestGame {
   }
   void Run(double seconds) { Frames(static_cast<int>(seconds * 60 + 0.5)); }  // 60 frames a second
   void Restart();  // the data folder stays
+  void RestartWith(const std::filesystem::path& dataFolder);  // a copy of it
 
   SceneObject& Create(std::string name, SceneObject* parent = nullptr) {
     return world->Create(std::move(name), parent);

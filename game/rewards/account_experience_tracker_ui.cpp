@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/math/share.h"
 #include "engine/text/format.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/account_level_service.h"
@@ -35,7 +36,7 @@ void AccountExperienceTrackerUI::SetValue(int value) {
   value = std::max(value, 0);
   ManualTextOverride(needed > 0 ? Format("{0}/<color=#ffbc00>{1}</color>", std::min(value, needed), needed) : "MAX");
   PlayerLevelText_->SetText(std::to_string(Levels().ForecastedPlayerLevel()));
-  ProgressBar_->SetFillAmount(needed > 0 ? std::min(1.f, static_cast<float>(value) / static_cast<float>(needed)) : 1);
+  ProgressBar_->SetFillAmount(ShareOf(value, needed));
 }
 
 }  // namespace Vantor::Rewards

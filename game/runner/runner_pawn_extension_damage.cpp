@@ -27,6 +27,12 @@ MotorCollisionResponse RunnerPawnExtension::HandleColliderEntered(const MotorCol
   return RunnerCollisionHelper::HandleColliderEntered(*this, info);
 }
 
+// Those after getting up. They are also safe from holes, which kill whoever is only protected from hits.
+static bool IsInSafeSeconds(const RunnerPawn& runner) {
+  const auto power = runner.ReviveSettings ? runner.ReviveSettings->PostSaveMePower() : nullptr;
+  return power && runner.ActivePowers()->GetActivePowerByID(power->ID());
+}
+
 void RunnerPawnExtension::OnObstacleCollisionEntered(const ObstacleCollision& collision,
                                                      const MotorCollisionInfo& info) {
   const auto letThrough = [&] {  // its pool makes it solid again
@@ -42,6 +48,10 @@ void RunnerPawnExtension::OnObstacleCollisionEntered(const ObstacleCollision& co
   if (RunnerCollisionHelper::IsNearMissForObstacle(*this, Settings().ObstacleMissForgivenessHeight(), info.Hit,
                                                    collision.Source)) {
     return letThrough();
+  }
+  constexpr float OutOfHole = 4;  // metres: far enough to come down behind it
+  if (RunnerCollisionHelper::IsGapObstacle(*this, collision.Source) && IsInSafeSeconds(*this)) {
+    return ForceJump(OutOfHole);
   }
   RunInto(collision, info);
 }

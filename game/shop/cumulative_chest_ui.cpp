@@ -1,5 +1,6 @@
 #include "game/shop/cumulative_chest_ui.h"
 
+#include "engine/math/share.h"
 #include "engine/text/format.h"
 #include "framework/objects/service_locator.h"
 #include "game/shop/shop_service.h"
@@ -24,7 +25,7 @@ void CumulativeChestUI::Setup(const Ware& chest) {
   const auto [count, target] = Purchaser().CumulativeChest();
   const bool isFull = target > 0 && count >= target;
   ProgressLabel_->SetText(Format("{0}/{1}", count, target));
-  ProgressImage_->SetFillAmount(target > 0 ? static_cast<float>(count) / static_cast<float>(target) : 0);
+  ProgressImage_->SetFillAmount(ShareOf(count, target));
   ProgressLabel_->Owner().SetActive(!isFull);
   Button_->Owner().SetActive(isFull);
 }

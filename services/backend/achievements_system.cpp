@@ -4,6 +4,7 @@
 #include <limits>
 #include <nlohmann/json.hpp>
 
+#include "engine/math/share.h"
 #include "engine/text/guid.h"
 #include "services/backend/answers.h"
 #include "services/backend/backend_error.h"
@@ -20,10 +21,7 @@ std::string SubAchievement::Property(std::string_view name) const {
 bool Achievement::HasClaimableSubAchievements() const {
   return std::ranges::any_of(SubAchievements, &SubAchievement::CanBeClaimed);
 }
-float Achievement::GetNormalizedProgress() const {
-  if (Count >= MaxCount) return 1;
-  return static_cast<float>(static_cast<double>(std::max<std::int64_t>(0, Count)) / static_cast<double>(MaxCount));
-}
+float Achievement::GetNormalizedProgress() const { return engine::ShareOf(Count, MaxCount); }
 
 Amounts Achievement::CalculateSubAchievementUpdates(std::int64_t amount) const {
   Amounts updates;

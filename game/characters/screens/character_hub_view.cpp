@@ -1,8 +1,7 @@
 #include "game/characters/screens/character_hub_view.h"
 
-#include <algorithm>
-
 #include "engine/data/assets.h"
+#include "engine/math/share.h"
 #include "engine/text/format.h"
 #include "engine/text/text.h"
 #include "engine/tweens/tween.h"
@@ -182,7 +181,7 @@ void UI_ViewCharacterHub::FillNextUpgrade(const CharacterInstance& runner) {
   CoinsValue_->SetText(Format("{0:N0}", runner.GetUpgradeCostCoins()));
   ShardsValue_->SetText(Format("{0} / {1}", held, needed));
   if (const CurrencySO* const look = Player().Wallet().FindCurrencyData(shards)) ShardsImage_->SetSprite(look->icon);
-  ShardsBarFill_->SetFillAmount(needed > 0 ? std::min(1.f, static_cast<float>(held) / static_cast<float>(needed)) : 1);
+  ShardsBarFill_->SetFillAmount(ShareOf(held, needed));
 }
 
 void UI_ViewCharacterHub::FillWayToRunner(const CharacterInstance& runner) {

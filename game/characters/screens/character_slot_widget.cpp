@@ -1,7 +1,6 @@
 #include "game/characters/screens/character_slot_widget.h"
 
-#include <algorithm>
-
+#include "engine/math/share.h"
 #include "engine/text/format.h"
 #include "engine/text/text.h"
 #include "engine/ui/text/texts.h"
@@ -45,8 +44,7 @@ void CharacterSlotWidget::ShowProgress(const CharacterInstance& runner) {
   const int needed = runner.GetUpgradeCostShards();
   const int held = purse.GetCurrencyAmount(runner.Config().ShardCurrency.value_or(""));
   ShardsAmount_->SetText(Format("{0} / {1}", held, needed));
-  ShardsYellowBar_->SetFillAmount(needed > 0 ? std::min(1.f, static_cast<float>(held) / static_cast<float>(needed))
-                                             : 1);
+  ShardsYellowBar_->SetFillAmount(ShareOf(held, needed));
 }
 
 void CharacterSlotWidget::ShowWay(const std::string& runnerId) {

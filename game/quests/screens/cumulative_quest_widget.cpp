@@ -1,5 +1,6 @@
 #include "game/quests/screens/cumulative_quest_widget.h"
 
+#include "engine/math/share.h"
 #include "engine/text/format.h"
 #include "engine/ui/rect_transform.h"
 #include "framework/objects/part_of.h"
@@ -49,7 +50,7 @@ void CumulativeQuestWidget::Setup(const Achievement& quest) {
     count += std::min(step.Count, step.MaxCount);
     target += step.MaxCount;
   }
-  const float share = target > 0 ? static_cast<float>(count) / static_cast<float>(target) : 0;
+  const float share = ShareOf(count, target);
   ProgressText_->SetText(Format("{0}/{1}", count, target));
   filling_.Kill();
   if (std::exchange(id_, quest.Id) == quest.Id) {

@@ -5,6 +5,7 @@
 #include "engine/animation/animator.h"
 #include "engine/data/assets.h"
 #include "engine/loop/time.h"
+#include "engine/math/share.h"
 #include "engine/text/format.h"
 #include "engine/ui/text/texts.h"
 #include "framework/effects/time_scale_manager.h"
@@ -179,7 +180,8 @@ std::optional<SaveMePopup::Goal> SaveMePopup::QuestGoal(bool inOneRun, bool isDe
   const auto* const errands = ServiceLocator::Find<Quests::DailyQuestsService>();
   if (!errands) return {};
   for (const auto& [quest, gained] : errands->BroughtByRun()) {  // the nearest first
-    if (Quests::CriterionOf(quest).SingleRun != inOneRun || Quests::IsDeed(quest) != isDeed) continue;
+    if (quest.IsCompleted() || Quests::CriterionOf(quest).SingleRun != inOneRun || Quests::IsDeed(quest) != isDeed)
+      continue;
     const float share = quest.GetNormalizedProgress();
     if (share < leastShare) return {};
     return Goal{QuestsData_->GetIconFor(quest), Quests::GetDescription(quest), Quests::GetProgressText(quest), share};
@@ -189,7 +191,7 @@ std::optional<SaveMePopup::Goal> SaveMePopup::QuestGoal(bool inOneRun, bool isDe
 
 std::optional<SaveMePopup::Goal> SaveMePopup::HighScoreGoal(float leastShare) const {
   const int score = Services().Resolve<ScoreKeeper>().CurrentScore, best = HighScore::Get(score);
-  const float share = best > 0 ? static_cast<float>(score) / static_cast<float>(best) : 1;
+  const float share = ShareOf(score, best);
   if (share < leastShare || share >= 1) return {};
   return Goal{assets->Find<Sprite>("icons/crown"), texts->Find("UI_ContextualBegTitle_HighScore"),
               Format("{0:N0}", best), share};
@@ -202,7 +204,7 @@ std::optional<SaveMePopup::Goal> SaveMePopup::AccountLevelGoal(float leastShare)
   const auto [had, needed] = account->ProgressToNextLevel();
   if (needed <= 0) return {};
   const int has = had + account->GetRunTotalExperienceFromDistance(IRunnerGameLifetime::CurrentRunMeters());
-  const float share = static_cast<float>(has) / static_cast<float>(needed);
+  const float share = ShareOf(has, needed);
   if (share < leastShare || share >= 1) return {};
   return Goal{assets->Find<Sprite>("icons/experience"), texts->Find("UI_ContextualBegTitle_AccountXPTilLevel"),
               Format("{0:N0}/<color=#ffbc00>{1:N0}</color>", has, needed), share};

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/math/share.h"
 #include "engine/text/format.h"
 #include "engine/text/numbers.h"
 #include "engine/text/text.h"
@@ -59,6 +60,7 @@ void UI_View_BattlePassHUB::Describe(TypeBuilder<UI_View_BattlePassHUB>& type) {
   type.Base<UIView>()
       .Field("PremiumButton", &View::PremiumButton_)
       .Field("ArchivedPassesButton", &View::ArchivedPassesButton_)
+      .Field("ArchivedPassesCallToAction", &View::ArchivedPassesCallToAction_)
       .Field("ClaimAllButton", &View::ClaimAllButton_)
       .Field("NameText", &View::NameText_)
       .Field("ProgressText", &View::ProgressText_)
@@ -105,7 +107,7 @@ void UI_View_BattlePassHUB::ShowHeader(int level, Pass::Progress progress) {
   const auto [has, needs] = progress;
   NameText_->SetText(texts->Find(pass.Name));
   ProgressText_->SetText(needs > 0 ? Format("{0}/{1}", has, needs) : texts->Find("BattlePass_Complete"));
-  ProgressFill_->SetFillAmount(needs > 0 ? static_cast<float>(has) / static_cast<float>(needs) : 1);
+  ProgressFill_->SetFillAmount(ShareOf(has, needs));
   if (const BattlePassSeasonAssets* const look = SeasonAssets_->Find(pass.Id)) {
     BannerBackground_->SetSprite(look->Background);
     FeaturedCharacter_->SetSprite(look->FeaturedCharacter);
@@ -116,6 +118,7 @@ void UI_View_BattlePassHUB::ShowHeader(int level, Pass::Progress progress) {
   if (ware && !ware->Cost.empty()) PriceText_->SetText(Format("{0:N0}", ware->Cost.front().second));
   ClaimAllButton_->Owner().SetActive(pass.WhatCanBeClaimed().size() > 1);
   ArchivedPassesButton_->Owner().SetActive(Season().AreTherePastSeasons());
+  ArchivedPassesCallToAction_->SetActive(Season().DoOthersHaveClaims());
   ProgressScroll_->Initialize(static_cast<int>(pass.Steps.size()), 0, level - 1);
   ShowTimer();
 }

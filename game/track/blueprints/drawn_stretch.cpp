@@ -148,7 +148,6 @@ void DrawnStretch::OnLoad() {
   twin_->Cells_ = mirrored;
   twin_->BareSides_ = BareSides_;
   twin_->Lanes_ = Lanes_.Mirrored();
-  twin_->BareSides_ = BareSides_;
   twin_->MoreParts_ = MoreParts_;
   for (PartInitializationData& part : twin_->MoreParts_) {
     part.Part = Mirrored(part.Part);
@@ -209,8 +208,8 @@ void DrawnStretch::Build() {
     }
   }
   if (!guards->Points.empty()) ExtensionData_.push_back(std::move(guards));
-  GutterOOBStyles_ = BareSides_ ? std::vector{GutterOOBStyleInfo{.IsDefault = true}}
-                                : std::vector{Sides(0), Sides(1), Sides(2)};
+  GutterOOBStyles_ =
+      BareSides_ ? std::vector{GutterOOBStyleInfo{.IsDefault = true}} : std::vector{Sides(0), Sides(1), Sides(2)};
 }
 
 float DrawnStretch::LaneX(int lane) const { return static_cast<float>(lane - Rows() / 2) * LaneWidth; }

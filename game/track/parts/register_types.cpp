@@ -5,6 +5,7 @@
 #include "game/track/parts/gap_part_template.h"
 #include "game/track/parts/linked_oob_part_replacement_table.h"
 #include "game/track/parts/part_initialization_data.h"
+#include "game/track/parts/styled_object_proxy.h"
 #include "game/track/parts/surface_part_template.h"
 
 template <>
@@ -29,5 +30,7 @@ void engine::RegisterFolder<"game/track/parts">() {
   Register<PerpendicularTurnSurfacePartTemplate>("PerpendicularTurnSurfacePartTemplate");
   Register<SignPostPartInitializationData>("SignPostPartInitializationData");
   Register<SplitTurnSurfacePartTemplate>("SplitTurnSurfacePartTemplate");
+  Register<StyledObjectAnimatorProxy>("StyledObjectAnimatorProxy");
+  Register<StyledObjectColliderProxy>("StyledObjectColliderProxy");
   Register<SurfacePartTemplate>("SurfacePartTemplate");
 }

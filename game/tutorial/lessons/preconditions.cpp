@@ -1,5 +1,6 @@
 #include "game/tutorial/lessons/preconditions.h"
 
+#include "engine/log/log.h"
 #include "engine/scenes/scenes.h"
 #include "game/account/records/past_runs.h"
 #include "game/characters/characters_system.h"
@@ -43,14 +44,19 @@ Number PetsCount() {
 Number QuestsClaimed() { return PublicStat("QuestClaimed"); }
 Number QuestsCompleted() { return PublicStat("CompletedQuests"); }
 Number RevivesUsed() { return PublicStat("RevivesUsed"); }
-static Number InPurse(std::string_view currency) {
+static Number InPurse(const std::string& currency, const std::type_info& condition) {
   const auto* const economy = ServiceLocator::Find<EconomySystem>();
-  if (!economy || !Lookup(economy->Wallet(), currency)) return {};
+  if (!economy) return {};
+  if (!Lookup(economy->Wallet(), currency)) {
+    LogWarning("[FTUECondition] " + engine::NameOfClass(condition) + " Couldn't find " + currency +
+               " in player's wallet, returning false");
+    return {};
+  }
   return OfPlayer([&](const VNTPlayerData& player) { return player.Wallet().GetCurrencyAmount(currency); });
 }
-Number CoinsInPurse() { return InPurse("coins"); }
-Number GemsInPurse() { return InPurse("gems"); }
-Number ReviveCoinsInPurse() { return InPurse("reviveCoin"); }
+Number CoinsInPurse() { return InPurse("coins", typeid(FTUECoinCurrencyCountPrecondition)); }
+Number GemsInPurse() { return InPurse("gems", typeid(FTUEGemCurrencyCountPrecondition)); }
+Number ReviveCoinsInPurse() { return InPurse("reviveCoin", typeid(FTUESaveMeCurrencyCountPreCondition)); }
 
 static std::optional<Characters::CharacterInstance> RunnerOf(const std::string& id) {
   return Characters::CharactersSystem::Instance().TryGetCharacterInstance(id);
@@ -61,7 +67,8 @@ Number LevelOfRunner(const std::string& runnerId) {
 }
 Number ShardsOf(const std::string& runnerId) {
   const auto runner = RunnerOf(runnerId);
-  return runner && runner->Config().ShardCurrency ? InPurse(*runner->Config().ShardCurrency) : Number();
+  const auto currency = runner ? runner->Config().ShardCurrency : std::nullopt;
+  return InPurse(currency.value_or("NotFound"), typeid(FTUECharacterShardCurrencyCountPrecondition));
 }
 
 Number UnhatchedEggs() {
@@ -218,6 +225,16 @@ void FTUEGameEventPrecondition::Describe(TypeBuilder<FTUEGameEventPrecondition>&
   type.Field("GameEvent", &FTUEGameEventPrecondition::GameEvent_)
       .Field("EvaluationMode", &FTUEGameEventPrecondition::EvaluationMode_)
       .Field("Value", &FTUEGameEventPrecondition::Value_);
+}
+
+std::string FTUEGameEventPrecondition::GetDisplayName() const {
+  const std::string name = "wait for GameEvent " + GameEvent_;
+  switch (EvaluationMode_) {
+    case EvaluationMode::None: return name;
+    case EvaluationMode::Changed: return name + Format(" with delta value {0}", Value_);
+    case EvaluationMode::Total: return name + Format(" with total value {0}", Value_);
+  }
+  return name;
 }
 
 void FTUEGameEventPrecondition::SetupExpression() {

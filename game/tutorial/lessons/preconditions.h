@@ -76,7 +76,7 @@ class FactAbout final : public BaseCSharpRelationalExpression {
 };
 using FTUETriggerActiveButton = FactAbout<&IsButtonActive, "ActionTargetId", "{0} button is active">;
 using FTUEActionTargetReadyPrecondition =
-    FactAbout<&IsTargetReady, "ActionTargetName", "target '{0}' active + registered">;
+    FactAbout<&IsTargetReady, "ActionTargetName", "FTUE action target '{0}' active + registered">;
 using FTUETriggerScenePrecondition = FactAbout<&IsSceneLoaded, "ActiveSceneName", "scene = {0}">;
 using FTUETriggerLastCauseOfDeath = FactAbout<&IsLastCauseOfDeath, "CauseOfDeath", "last cause of death = {0}">;
 using FTUEBlackboardOrchestratorPrecondition = FactAbout<&RunsOn, "OrchestratorName", "using Nembra config {0}">;
@@ -177,7 +177,7 @@ class FTUETriggerPlayerMinimumPlayerRuns final : public BaseCSharpRelationalExpr
   std::string GetDisplayName() const override { return Format("total runs completed >= {0}", MinimumRequiredRuns_); }
 
  private:
-  int MinimumRequiredRuns_ = 0;
+  float MinimumRequiredRuns_ = 0;
 };
 
 // ---- what happens while the lesson is under way ----
@@ -209,7 +209,7 @@ class FTUEGameEventPrecondition final : public BaseCSharpRelationalExpression {
   void SetupExpression() override;
   void TearDownExpression() override;
   bool Resolve() override { return isMet_; }
-  std::string GetDisplayName() const override { return "wait for GameEvent " + GameEvent_; }
+  std::string GetDisplayName() const override;
 
  private:
   void OnEvent(const IGameEventData* data);

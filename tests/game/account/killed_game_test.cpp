@@ -31,9 +31,8 @@ void PlayUntilKilled(const path& saved, int tell) {
   say(static_cast<std::int64_t>(folder.size()));
   if (::write(tell, folder.data(), folder.size()) < 0) ::_exit(1);
   if (std::filesystem::exists(saved)) {
-    std::filesystem::remove_all(folder);
-    std::filesystem::copy(saved, folder, std::filesystem::copy_options::recursive);
-    world.Restart();
+    world.Game.RestartWith(saved);
+    world.Begin();
   } else {
     world.Give({{"gems", 100'000}});
   }

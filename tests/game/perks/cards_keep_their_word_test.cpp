@@ -145,6 +145,25 @@ TEST_F(CardsKeepTheirWord, OfCountsAndScore) {
   EXPECT_NEAR(score->GetMultiplier(), multiplier + 3, 0.6f);
 }
 
+TEST_F(CardsKeepTheirWord, OfWhatWearsOut) {
+  const auto uses = [&](int power) {
+    const Power* const active = Powers().GetActivePowerByID(power);
+    return active ? active->Charges()->NumUsesRemaining() : 0;
+  };
+  constexpr int Feather = 244, Boots = 410;
+  Get("Power_Perk_ProudFeather");
+  Happens(GameEvents::HeartsLost);
+  EXPECT_EQ(uses(Feather), 1);
+  Happens(GameEvents::HeartsLost);
+  EXPECT_EQ(uses(Feather), 0);
+
+  Get("Power_Gear_SpringBoots_Common");
+  const int before = uses(Boots);
+  Get("Power_Perk_SpareSprings");
+  Happens(GameEvents::CoinMeterFilled);
+  EXPECT_EQ(uses(Boots), before + 2);
+}
+
 TEST_F(CardsKeepTheirWord, OfTheWhistle) {
   Get("Power_Perk_TinWhistle");
   const auto reach = [] { return VNVars::CoinPickupRadius->Value(); };

@@ -54,6 +54,7 @@ class EachThingWorks : public testing::Test {
   double FreeBumps() { return FreeHits(DamageTags::ObstacleTag); }
   double FreeGuards() { return FreeHits(DamageTags::EnemyMeleeTag); }
   double FreeShots() { return FreeHits(DamageTags::ProjectileTag); }
+  double FreeGrabs() { return FreeHits(DamageTags::ChaserTag); }
   double Rest() {  // seconds until the shield is whole again
     const auto shield = Run.Runner().Shields.TryGetShield<ObstacleShield>();
     return shield ? shield->RechargeCooldownDuration() : 0;
@@ -279,6 +280,8 @@ TEST_F(EachThingWorks, AsTheCardsOfPerksAndTraitsSay) {
       {"Perk_Ransom", &T::CoinsSavedFromAHit, 20},
       {"Perk_Treasure", &T::GiftsWork, 1},
       {"Perk_OneMoreCard", &T::Cards, 1},
+      {"Perk_WaxedCoat", &T::FreeGrabs, 1},
+      {"Perk_ProudFeather", &T::ScoreOfAll, 3},
   };
   // Proved by other tests, or waiting for a pet that runs along.
   std::set<std::string> proved = {
@@ -286,7 +289,7 @@ TEST_F(EachThingWorks, AsTheCardsOfPerksAndTraitsSay) {
       "Perk_TinWhistle",  "Perk_StampingBoots", "Perk_HeadInTheClouds",  "Perk_LoudDrum",     "Perk_TallStory",
       "Perk_HighSpirits", "Perk_Lullaby",       "Perk_RubbleSack",       "Trait_Turtle",      "Perk_Treats",
       "Perk_FastCompany", "Perk_QuietSteps",    "Perk_PetInstantCharge", "Perk_SlowSong",     "Perk_Float",
-      "Trait_SoftRoad",   "Trait_KiteArms"};
+      "Trait_SoftRoad",   "Trait_KiteArms",     "Perk_SecondLook",       "Perk_SpareSprings"};
   for (const auto& card : cards) {
     Works("Power_" + std::string(card.Thing), card.What, card.Figure, card.Happens);
     proved.insert(card.Thing);

@@ -2,7 +2,9 @@
 
 #include <deque>
 
+#include "engine/data/assets.h"
 #include "framework/objects/service_locator.h"
+#include "game/damage/damage_tags.h"
 #include "game/runner/inventory_system_placeholder.h"
 #include "game/runner/revive/safe_ground_search_utility.h"
 #include "game/runner/score/runner_score_updater.h"
@@ -77,6 +79,23 @@ TEST(SafeGround, HasNoHoleSoonAfterIt) {
   const Vec3 place = SafeGroundSearchUtility::FindSafeReviveLocation(world.runner());
   EXPECT_GT(place.z, 35);
   EXPECT_LT(place.z, 39);
+}
+
+TEST(SafeGround, ThrowsBackWhoFallsIntoAHoleInHisSafeSeconds) {
+  for (const bool isSafe : {true, false}) {
+    RunnerWorld world{{.Ground = false}};
+    world.PutBox({0, -0.5f, 4}, {9, 1, 12});  // to 10 m, then a hole of 8 m
+    world.PutBox({0, -0.5f, 118}, {9, 1, 200});
+    const Ref<PartTemplate> hole = assets->Find<PartTemplate>("track/parts/hole");
+    world.PutBox({0, -1.5f, 14}, {9, 2, 8}, Layer::Obstacle, true)
+        .Owner()
+        .Add<Obstacle>()
+        .SetUp({.CollisionDamage = Damage(1, {DamageTags::LethalTag}, "Hole")}, hole);
+    if (isSafe) world.runner().ActivatePower(world.runner().ReviveSettings->PostSaveMePower());
+    world.Step(Seconds{2.5});
+    EXPECT_EQ(world.runner().Health().IsDead(), !isSafe);
+    if (isSafe) EXPECT_GT(world.RunnerOnRoad().z, 20);
+  }
 }
 
 TEST(SafeGround, LiesWhereOneSeesTheWayOn) {

@@ -1,5 +1,7 @@
 #include "engine/input/input.h"
 #include "engine/input/input_script.h"
+#include "engine/math/random.h"
+#include "framework/effects/time_scale_manager.h"
 #include "game/account/records/custom_meta_data_system.h"
 #include "game/perks/choice/perk_option_widget.h"
 #include "game/startup/title_menu.h"
@@ -92,6 +94,51 @@ TEST_F(FirstRun, LeavesNothingBehindWhenItEndsInALesson) {
   EXPECT_FALSE(FTUEManager::Find()->IsRunning());
   ASSERT_TRUE(RunComes());
   EXPECT_EQ(Time::Scale(), 1);
+}
+
+// Somebody who wipes about, falls and is called away.
+struct FirstRunOfRascal : FirstRun, testing::WithParamInterface<int> {
+  static bool IsPaused() { return Service<ITimeScaleManager>().IsPaused(); }
+  void WipeAbout() {
+    hand_.Play(*input, *touchscreen, Time::Real());
+    if (!hand_.Finished() || Time::Real() < next_) return;
+    constexpr const char* ways[] = {"left", "right", "up", "down"};
+    hand_ = InputScript::Read(std::string("0 swipe ") + ways[chance_.Below(4)]);
+    next_ = Time::Real() + 0.1 + 1.5 * chance_.Unit();
+  }
+  void HaveBadLuck() {
+    if (!IsPaused() && Happens(0.1)) Fall();
+    if (!IsPaused() && Happens(0.1)) world->TellFocus(false);
+    UI::PauseMenu* const menu = View<UI::PauseMenu>();
+    if (!menu || !menu->Shown() || !Happens(1)) return;
+    world->TellFocus(true);
+    Press(*menu, "PausePanel/ResumeButton");
+  }
+  void ChooseCard() {
+    if (scenes->FindAny<PerkChoice::PerkOptionWidget>() && Happens(1)) Answer("tap");
+  }
+
+ private:
+  bool Happens(double timesASecond) { return chance_.Unit() < timesASecond / 60; }
+  engine::Random chance_{GetParam()};
+  InputScript hand_;
+  double next_ = 0;  // wipe
+};
+INSTANTIATE_TEST_SUITE_P(WithSeed, FirstRunOfRascal, testing::Values(0, 8, 21));
+
+TEST_P(FirstRunOfRascal, NeverStandsStillForLong) {
+  int still = 0, longest = 0;  // frames
+  const auto isOver = [&] {
+    WipeAbout();
+    HaveBadLuck();
+    ChooseCard();
+    still = Time::Scale() == 0 && !IsPaused() ? still + 1 : 0;
+    longest = std::max(longest, still);
+    return !FTUEManager::Find()->IsRunning();
+  };
+  EXPECT_TRUE(Comes(isOver, 300));
+  EXPECT_LT(longest, 12 * 60);
+  EXPECT_TRUE(FTUEManager::SequenceAlreadyCompleted("firstRunFTUE"));
 }
 
 }  // namespace

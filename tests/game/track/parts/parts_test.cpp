@@ -1,9 +1,11 @@
 #include <gtest/gtest.h>
 
+#include "engine/animation/animator.h"
 #include "framework/values/global_game_values.h"
 #include "game/track/parts/auto_movement_action_handler.h"
 #include "game/track/parts/gap_part_template.h"
 #include "game/track/parts/linked_oob_part_replacement_table.h"
+#include "game/track/parts/styled_object_proxy.h"
 #include "runner/runner_world.h"
 #include "said.h"
 #include "track/lanes/drawn_road.h"
@@ -149,6 +151,37 @@ TEST(LinkedScenery, IsReplacedByAPieceForEachSide) {
   EXPECT_EQ(table.GetRightReplacementFor(placed("both"))->Position, Vec3(6, -1, 8));
   EXPECT_FALSE(table.GetLeftReplacementFor(placed("track/parts/post")));
   EXPECT_NE(watch->Last().find("table does not contain an entry for post."), std::string::npos);
+}
+
+// One that was placed by hand, and looks like two sleeping calves.
+TEST_F(Parts, PassOnWhatAnEventWantsOfTheirLook) {
+  assets->AddText("calves", R"({"type": "Template", "root": {"name": "Calf",
+    "components": [{"type": "Animator", "Controller": "animation/hub/calf"}, {"type": "BoxCollider"}],
+    "children": [{"name": "Twin", "components": [{"type": "Animator", "Controller": "animation/hub/calf"}]}]}})");
+  assets->AddText("herd", R"({"type": "PartTemplate", "EditorVisualReference": "calves"})");
+  assets->AddText("placed", R"({"type": "Template", "root": {"components": [{"type": "Part", "Template": "herd"},
+    {"type": "StyledObjectAnimatorProxy", "Part": "#:Part", "AnimatorObjectName": "Twin", "TriggerParameterName": "Wake"},
+    {"type": "StyledObjectColliderProxy", "Part": "#:Part", "CollidersStartDisabled": true}]}})");
+  SceneObject& placed = Instantiate(*assets->Find<SceneObject>("placed"));
+  auto& animators = *placed.Find<StyledObjectAnimatorProxy>();
+  stretch.Parts.push_back(placed.Find<RunnerMode::Part>()->CreatePartInstance(stretch.Node->Segment->Owner()));
+  EXPECT_FALSE(animators.StyledObjectIsCreated());
+  animators.SetTrigger();  // it is built later: nobody minds
+  stretch.Build();
+
+  const SceneObject& calf = *animators.GetStyledObject();
+  const auto isAsleep = [](const SceneObject& look) {
+    return look.Find<Animator>()->CurrentState().ShortNameHash == Animator::StringToHash("Sleep");
+  };
+  world.Frames(3);
+  EXPECT_FALSE(calf.Find<Collider>()->Enabled());
+  EXPECT_TRUE(isAsleep(*calf.Child("Twin")));
+  animators.SetTrigger();
+  world.Step(Seconds{0.5});
+  EXPECT_FALSE(isAsleep(*calf.Child("Twin")));
+  EXPECT_TRUE(isAsleep(calf));
+  placed.Find<StyledObjectColliderProxy>()->EnableColliders();
+  EXPECT_TRUE(calf.Find<Collider>()->Enabled());
 }
 
 }  // namespace
