@@ -6,6 +6,7 @@
 #include "engine/text/text.h"
 #include "engine/ui/text/texts.h"
 #include "framework/objects/service_locator.h"
+#include "game/account/records/custom_meta_data_system.h"
 #include "game/characters/character_selection_flow.h"
 #include "game/hub/exploration_controller.h"
 #include "game/quests/daily_quests_service.h"
@@ -49,6 +50,10 @@ void UI_NavigationBarModel::UpdateCallsToAction() {
   const auto* quests = ServiceLocator::Find<DailyQuestsService>();
   ShowShopAttention(shop && shop->ShouldShowCallToAction());
   ShowQuestsAttention(quests && quests->ShouldShowCallToAction());
+  const auto* const records = CustomMetaData::CustomMetaDataSystem::Instance();
+  const bool hasNewPet = records && records->GetInt("HasNewPet") > 0;
+  UINavigationBarView_->SetTabCallToAction(
+      ENavigationTab::Runner, hasNewPet && AccountLevelService::IsOpen(AccountLevel::FeatureUnlockKey::Unlocks_Pets));
 }
 
 void UI_NavigationBarModel::ShowShopAttention(bool needed) {

@@ -28,7 +28,7 @@ struct Season : PlayerWorld {
   }
   void PassDays(int days) {
     Service().ClockAhead += days * services::Day;
-    Progression::ServerClock::SetServerTimeOffset(Service().ClockAhead);
+    Progression::ServerClock::SetServerTimeOffset(Progression::ServerClock::ServerTimeOffset() + days * services::Day);
     Game.Run(12);
   }
   const Pass& Now() const { return *Seasons->ActiveBattlePass(); }
@@ -96,10 +96,23 @@ TEST_F(Season, AnEndedOneCanBeFinishedLater) {
   EXPECT_EQ(State(), "BP_S01 2, 30");
   Seasons->SetActiveBattlePass("BP_S02");
   EXPECT_EQ(State(), "BP_S02 1, 0");
-  PassDays(28);  // no third one is written yet
+  PassDays(28);
+  PassDays(28);  // no fourth one is written yet
   EXPECT_EQ(Seasons->SecondsLeft(), 0);
   GiveLight(10);
-  EXPECT_EQ(State(), "BP_S02 1, 10");
+  EXPECT_EQ(State(), "BP_S03 1, 10");
+}
+
+TEST_F(Season, TheNewOneGetsWhatAFormerOneHasNoRoomFor) {
+  GiveLight(19 * 120 - 10);
+  PassDays(28);
+  EXPECT_TRUE(Seasons->DoOthersHaveClaims());
+  Seasons->SetActiveBattlePass("BP_S01");
+  GiveLight(30);
+  GiveLight(5);
+  EXPECT_EQ(State(), "BP_S01 20, 0");
+  Seasons->SetActiveBattlePass("BP_S02");
+  EXPECT_EQ(State(), "BP_S02 1, 25");
 }
 
 }  // namespace Vantor::BattlePass
