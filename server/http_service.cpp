@@ -78,7 +78,8 @@ class HttpService::Server {
     int line = -1;
     http_.set_socket_options([&line](int socket) {
       line = socket;
-      httplib::default_socket_options(socket);
+      const int yes = 1;  // free again right after its end; by default the library would share it with another service
+      ::setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
     });
     http_.Post("/ask", [this](const httplib::Request& asked, httplib::Response& answer) { Answer(asked, answer); });
     http_.Get("/time", [this](const httplib::Request&, httplib::Response& answer) { Say(answer, Json::object()); });

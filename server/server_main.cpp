@@ -71,7 +71,9 @@ int main(int argc, char** argv) {
     services::Desks desks(
         [&options, isServer]() -> std::unique_ptr<services::Database> {
           if (isServer) return std::make_unique<services::Postgres>(options.Database);
-          return services::OpenPlayersFile(options.Database);
+          auto file = services::OpenPlayersFile(options.Database);
+          file->Do("PRAGMA synchronous = FULL");  // several devices rely on an answer, also after a power cut
+          return file;
         },
         {.Count = options.Desks, .OneWriter = !isServer});
     const services::HttpService service(desks, options.Http);

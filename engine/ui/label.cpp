@@ -62,6 +62,7 @@ void Label::OnRenew(const Component& original) {
 void Label::SetText(std::string text) {
   key_.clear();
   if (text == text_) return;
+  if (text.empty() != text_.empty()) Rectangle().MarkLayout();  // layout groups leave out what is empty
   text_ = std::move(text);
   Changed();
 }

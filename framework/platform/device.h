@@ -11,6 +11,7 @@ struct Device {
   static std::string Model();
   static std::string OperatingSystem();
   static std::string Processor();
+  static std::string Language();  // in English: "German"; of a rare one its code
 };
 
 }  // namespace Ostrel::Nembra::Utilities

@@ -5,6 +5,7 @@
 #include "framework/events/game_event_system.h"
 #include "framework/objects/service_locator.h"
 #include "game/analytics/ad_events.h"
+#include "game/analytics/attribution.h"
 #include "game/game_events.h"
 #include "services/backend/connection.h"
 #include "services/backend/stats_system.h"
@@ -59,6 +60,8 @@ void TellImpression(const VideoNetwork& network, const AdInfo& ad, std::string i
 
 void TellRevenue(const VideoNetwork& network, const AdInfo& ad, std::string interaction) {
   GameEventSystem::Report(MetaGameEvents::LtvUsd, {ad.Revenue, 0});
+  if (auto* const attribution = ServiceLocator::Find<Analytics::IAttributionService>())
+    attribution->TrackAdRevenue({ad.Network, ad.AdUnit, ad.Placement, ad.Revenue});
   const Analytics::CustomAdImpression event = Describe(network, ad, std::move(interaction));
   Analytics::AdImpression(event).LogEvent();
   event.LogEvent();

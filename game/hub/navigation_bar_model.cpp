@@ -6,6 +6,8 @@
 #include "engine/text/text.h"
 #include "engine/ui/text/texts.h"
 #include "framework/objects/service_locator.h"
+#include "game/account/records/custom_meta_data_system.h"
+#include "game/characters/character_selection_flow.h"
 #include "game/hub/exploration_controller.h"
 #include "game/quests/daily_quests_service.h"
 #include "game/shop/shop_service.h"
@@ -48,6 +50,10 @@ void UI_NavigationBarModel::UpdateCallsToAction() {
   const auto* quests = ServiceLocator::Find<DailyQuestsService>();
   ShowShopAttention(shop && shop->ShouldShowCallToAction());
   ShowQuestsAttention(quests && quests->ShouldShowCallToAction());
+  const auto* const records = CustomMetaData::CustomMetaDataSystem::Instance();
+  const bool hasNewPet = records && records->GetInt("HasNewPet") > 0;
+  UINavigationBarView_->SetTabCallToAction(
+      ENavigationTab::Runner, hasNewPet && AccountLevelService::IsOpen(AccountLevel::FeatureUnlockKey::Unlocks_Pets));
 }
 
 void UI_NavigationBarModel::ShowShopAttention(bool needed) {
@@ -89,7 +95,7 @@ void UI_NavigationBarModel::RequestedSwitchToTab(const void*, UI_NavigationBarVi
   auto& views = ServiceLocator::Current().Resolve<UIManager>();
   switch (args.PressedButton) {
     case ENavigationTab::Gear: views.SwitchToPage(ViewId::GearMenu); return;
-    case ENavigationTab::Runner: views.SwitchToPage(ViewId::CharacterHub); return;
+    case ENavigationTab::Runner: Characters::CharacterSelectionFlow::Instance().GoToMainView(); return;
     case ENavigationTab::Map: views.LoadView(ViewId::MainHub); return;
     case ENavigationTab::Shop: views.SwitchToPage(ViewId::ShopPopup); return;
     case ENavigationTab::Quests: views.SwitchToPage(ViewId::DailyQuests); return;

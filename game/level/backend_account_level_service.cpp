@@ -76,16 +76,20 @@ float BackendAccountLevelService::ScoreMultiplierOf(int level) const {
   return text ? ParseNumber<float>(*text).value_or(1) - 1 : 0;
 }
 
+static FeatureUnlockKey FeatureNamedBy(const SubAchievement& level) {
+  const std::string* const name = Lookup(level.Properties, "feature_unlock");
+  return name ? EnumFrom<FeatureUnlockKey>(*name).value_or(FeatureUnlockKey::None) : FeatureUnlockKey::None;
+}
 int BackendAccountLevelService::GetUnlockLevel(FeatureUnlockKey key) const {
   if (key == FeatureUnlockKey::None) return 1;
   int unlockedAt = 1;  // what no level names is open to all
   for (int level = 1; level <= static_cast<int>(Levels().size()); ++level)
-    if (GetUnlockedFeature(level) == key) unlockedAt = level;
+    if (FeatureNamedBy(Levels()[level - 1]) == key) unlockedAt = level;
   return unlockedAt;
 }
 FeatureUnlockKey BackendAccountLevelService::GetUnlockedFeature(int level) const {
-  const std::string* const name = Lookup(Levels()[level - 1].Properties, "feature_unlock");
-  return name ? EnumFrom<FeatureUnlockKey>(*name).value_or(FeatureUnlockKey::None) : FeatureUnlockKey::None;
+  const FeatureUnlockKey key = FeatureNamedBy(Levels()[level - 1]);
+  return GetUnlockLevel(key) == level ? key : FeatureUnlockKey::None;  // two may name it: the later one opens it
 }
 bool BackendAccountLevelService::IsFeatureUnlocked(FeatureUnlockKey key) const {
   return PlayerLevel() >= GetUnlockLevel(key);
@@ -106,13 +110,13 @@ static Analytics::MetaPlayerProgressionEvent ProgressOf(const char* action) {
   return event;
 }
 
-int BackendAccountLevelService::GetRunTotalExperienceFromDistance(int metres) const {
-  if (RunExperienceOverride) return *RunExperienceOverride;
+AccountLevelService::RunExperience BackendAccountLevelService::GetRunExperienceFromDistance(int metres) const {
+  if (RunExperienceOverride) return {*RunExperienceOverride};
   const float distance = std::floor(Setting("distance_experience_factor") * static_cast<float>(metres));
-  const float experience = std::min(distance, Setting("run_experience_cap"));
   const auto* const season = ServiceLocator::Find<BattlePass::BattlePassService>();
   const bool hasBonus = season && season->HasPremiumBattlePass();
-  return ToInt32(experience * (hasBonus ? std::max(1.f, Setting("battle_pass_experience_multiplier")) : 1));
+  return {ToInt32(std::min(distance, Setting("run_experience_cap"))),
+          hasBonus ? std::max(1.f, Setting("battle_pass_experience_multiplier")) : 1};
 }
 
 Task<> BackendAccountLevelService::IncreaseXp(std::int64_t amount, Amounts paid) {
@@ -122,11 +126,14 @@ Task<> BackendAccountLevelService::IncreaseXp(std::int64_t amount, Amounts paid)
   amount = std::min<std::int64_t>(amount, ExperienceToReach(static_cast<int>(record->SubAchievements.size())));
   if (amount < 1 && paid.empty()) co_return;
   Log("[AccountLevel] Add Account XP " + std::to_string(amount));
+  const std::string id = record->Id;  // the record is another one after the answer
   const Amounts progress = record->CalculateSubAchievementUpdates(amount);
   paid.empty() ? co_await Achievements().Update(progress) : co_await Achievements().Exchange(progress, std::move(paid));
+  if (amount < 1) co_return;  // the highest level is full: only the purse was emptied
   Analytics::MetaPlayerProgressionEvent event = ProgressOf("XpEarned");
+  event.AchievementId = id;
   event.XpEarned = static_cast<int>(amount);
-  event.NewValue = PlayerAccumulatedExperience();
+  event.NewValue = ProgressToNextLevel().Has;
   LogProgression(std::move(event));
   OnXpUpdated(static_cast<int>(amount));
 }

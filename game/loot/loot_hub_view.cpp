@@ -63,6 +63,7 @@ void UIViewLootHub::OnDisable() {
 }
 
 void UIViewLootHub::OnBackPressed() {
+  Tooltip_->Hide();
   for (TweenShowable* const popup : {InfoPopup_.Get(), static_cast<TweenShowable*>(QueuePopup_.Get())}) {
     if (popup->Shown()) return popup->Hide();
   }

@@ -1,10 +1,12 @@
 #include "game/loot/lootable_slot_widget.h"
 
+#include "engine/loop/time.h"
 #include "engine/text/format.h"
 #include "engine/ui/text/texts.h"
 #include "framework/objects/part_of.h"
 #include "game/account/purse/buy.h"
 #include "game/rewards/rewards_catalog.h"
+#include "game/server_clock.h"
 #include "game/tutorial/ftue_action_targets.h"
 
 namespace Vantor::LootHub {
@@ -61,16 +63,25 @@ static std::string InWholeHours(std::int64_t seconds) {  // or minutes
 static bool IsFree(const Amounts& price) { return price.empty() || price.front().second == 0; }
 
 void LootableSlotWidget::LoadItem(const Unlockable& egg) {
+  const SlotStatus status = LootService::StatusOf(egg);
+  if (status_ == SlotStatus::Occupied && status == SlotStatus::Unlocking) warmedAt_ = Time::Real();
   egg_ = egg;
-  Show(LootService::StatusOf(egg));
+  Show(status);
   if (status_ == SlotStatus::Empty) return;
   Egg_->SetSprite(RewardsCatalog::Instance().Get(egg.Id).Picture);
   if (status_ == SlotStatus::Ready) return StatusLabel_->SetText(texts->Find("LootHub_Knocks"));
   const bool isWarmed = status_ == SlotStatus::Unlocking;
   UnlockButtonText_->SetText(texts->Find(isWarmed ? "LootHub_Now" : "LootHub_IncubateKey"));
-  ShowPrice(isWarmed ? egg.Cost : egg.StartCost);
-  PartOf<FTUE::FTUEDynamicButtonActionTarget>(UnlockButton_->Owner())
-      .Setup(!isWarmed && IsFree(egg.StartCost) ? "Nest_Warm" : "", true);
+  price_.Stop();
+  if (isWarmed) {
+    StartRoutine(price_, FollowPrice());
+  } else {
+    ShowPrice(egg.StartCost);
+  }
+  const char* const lesson = isWarmed                ? "HatchButton_SpeedUp"
+                             : IsFree(egg.StartCost) ? "HatchButton_Start"
+                                                     : "";  // the lesson waits for one that costs nothing
+  PartOf<FTUE::FTUEDynamicButtonActionTarget>(UnlockButton_->Owner()).Setup(lesson, true);
   if (!isWarmed) return RemainingTimeLabel_->SetText(InWholeHours(egg.WaitTime));
   RemainingTimeLabel_->CountDown(LootService::GetRemainingTime(egg), this, &LootableSlotWidget::ShowAgain);
 }
@@ -92,6 +103,14 @@ void LootableSlotWidget::ShowPrice(const Amounts& price) {
   CurrencyIcon_->SetSprite(RewardsCatalog::Instance().Get(price.front().first).Picture);
 }
 
+// It falls while the player looks.
+Routine LootableSlotWidget::FollowPrice() {
+  while (true) {
+    ShowPrice(egg_.CostAt(Progression::ServerClock::CurrentTime()));
+    co_await RealSeconds(1);
+  }
+}
+
 void LootableSlotWidget::HandleTap() {
   if (egg_.Id.empty()) return;
   const auto look = RewardsCatalog::Instance().Get(egg_.Id);
@@ -100,9 +119,14 @@ void LootableSlotWidget::HandleTap() {
 
 // ---- what can be done ----
 
+// Where it warmed the egg a moment ago it now costs gems: the second tap of a hasty finger is not meant for that.
 void LootableSlotWidget::HandleUnlockButton() {
-  if (status_ == SlotStatus::Occupied) StartUnlocking();
-  if (status_ == SlotStatus::Unlocking) AccelerateUnlocking();
+  constexpr double hasty = 0.6;  // seconds
+  if (status_ == SlotStatus::Occupied) {
+    StartUnlocking();
+  } else if (status_ == SlotStatus::Unlocking && Time::Real() >= warmedAt_ + hasty) {
+    AccelerateUnlocking();
+  }
 }
 
 static Spending For(std::string what) { return {std::move(what), Analytics::EconomyTransactionSource::LootHub}; }
@@ -115,8 +139,9 @@ Task<> LootableSlotWidget::StartUnlocking() {
 
 void LootableSlotWidget::AccelerateUnlocking() {
   const std::string id = egg_.InstanceId;
+  const Amounts price = egg_.CostAt(Progression::ServerClock::CurrentTime());
   OnClaim(egg_, Buy(
-                    *UnlockButton_, egg_.Cost, [this, id] { return nest_->Finish(id); }, For(egg_.Id)));
+                    *UnlockButton_, price, [this, id] { return nest_->Finish(id); }, For(egg_.Id)));
 }
 
 void LootableSlotWidget::Claim() { OnClaim(egg_, UI::Try(*this, nest_->Claim(egg_.InstanceId))); }

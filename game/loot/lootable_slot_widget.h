@@ -28,6 +28,7 @@ class LootableSlotWidget final : public Component {
  private:
   void Show(SlotStatus status);
   void ShowPrice(const Amounts& price);
+  Routine FollowPrice();
   void ShowAgain() { LoadItem(Unlockable(egg_)); }
   void HandleTap();
   void HandleUnlockButton();
@@ -47,6 +48,8 @@ class LootableSlotWidget final : public Component {
   Ref<UI::UI_Tooltip> tooltip_;
   Unlockable egg_;
   SlotStatus status_ = SlotStatus::Empty;
+  double warmedAt_ = -1;  // by the real clock
+  RoutineHandle price_;
 };
 
 }  // namespace Vantor::LootHub

@@ -39,6 +39,7 @@ class PowerIconWithTooltip final : public Component {
   void SetIconVisible(bool visible);
 
   bool ShowTooltipIcon = true;  // the tooltip shows the picture too
+  bool OpensTooltip = true;  // off, while a touch is for something else
 
   void OnCreate() override;
 

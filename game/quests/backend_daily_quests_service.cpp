@@ -284,8 +284,11 @@ BackendDailyQuestsService::RunTrackers BackendDailyQuestsService::GetRunValueTra
 
 void BackendDailyQuestsService::OnQuestCompleted(const QuestCriteriaRunValueTracker& tracker) {
   const Achievement& quest = tracker.Quest;
-  if (IsDeed(quest)) return;  // the platform tells of them
-  LogQuest("completed", quest);
+  if (!IsDeed(quest)) {
+    LogQuest("completed", quest);
+  } else if (ServiceLocator::Find<IPlatformAchievements>()) {
+    return;  // it tells of them itself
+  }
   OnQuestCompletedEvent(quest);
 }
 
@@ -309,7 +312,7 @@ std::vector<DailyQuestsService::RunProgress> BackendDailyQuestsService::BroughtB
   std::vector<RunProgress> brought;
   for (const auto& tracker : ActiveRunValueTrackers_) {
     const std::int64_t gained = ToInt64(tracker->RunValue);
-    if (gained <= 0 || tracker->IsCompleted) continue;
+    if (gained <= 0) continue;
     Achievement& quest = brought.emplace_back(RunProgress{tracker->Quest, gained}).Quest;
     quest.Count = tracker->SingleRun ? gained : quest.Count + gained;
   }

@@ -30,7 +30,7 @@ class DailyQuestsService : public Object, public Criteria::ICriteriaClient {
   // For errands that were finished, but not claimed when their day ended. Told once.
   virtual services::GrantedReward TakeWhatMidnightPaid() = 0;
 
-  // What the run, or else the latest one, has brought closer but not finished: the nearest first.
+  // What the run, or else the latest one, has finished or brought closer: the nearest first.
   struct RunProgress {
     services::Achievement Quest;  // as it stands now
     std::int64_t Gained = 0;
@@ -40,7 +40,7 @@ class DailyQuestsService : public Object, public Criteria::ICriteriaClient {
   Event<> OnUpdated;
   Event<bool> OnAttentionNeeded;
   Event<> OnMidnightPaid;
-  Event<const services::Achievement&> OnQuestCompletedEvent;  // in a run, once
+  Event<const services::Achievement&> OnQuestCompletedEvent;  // in a run, once; a deed only where no platform tells it
 };
 
 }  // namespace Vantor::Quests

@@ -57,7 +57,9 @@ void RewardsPreviewWidget::Setup(const AvailableRewards& rewards, std::string_vi
   const RewardsCatalog& catalog = RewardsCatalog::Instance();
   if (DetailsContainer_) DetailsContainer_->EachChild([](SceneObject& element) { element.SetActive(false); });
   if (PackageArtwork_) PackageArtwork_->Owner().SetActive(false);
-  const auto whole = [&]() -> RewardPreviewElement& { return PackageArtwork_ ? *PackageArtwork_ : NextElement(); };
+  const auto whole = [&]() -> RewardPreviewElement& {
+    return PackageArtwork_ ? ListenTo(*PackageArtwork_) : NextElement();
+  };
 
   if (!picture.empty()) return whole().Setup({.Picture = assets->Find<Sprite>(picture)}, 1);
   if (IsItASingleCurrencyBundle(rewards)) return whole().Setup(rewards.Always[0].first, rewards.Always[0].second);
@@ -75,8 +77,13 @@ RewardPreviewElement& RewardsPreviewWidget::NextElement() {
   });
   if (!next) next = &PartOf<RewardPreviewElement>(Instantiate(*ElementTemplate_, DetailsContainer_.Get()));
   next->Owner().SetActive(true);
-  if (!next->OnClicked.Has(this, &RewardsPreviewWidget::Tell)) next->OnClicked.Add(this, &RewardsPreviewWidget::Tell);
-  return *next;
+  return ListenTo(*next);
+}
+
+RewardPreviewElement& RewardsPreviewWidget::ListenTo(RewardPreviewElement& element) {
+  if (!element.OnClicked.Has(this, &RewardsPreviewWidget::Tell))
+    element.OnClicked.Add(this, &RewardsPreviewWidget::Tell);
+  return element;
 }
 
 void RewardsPreviewWidget::SetTouchable(bool on) {

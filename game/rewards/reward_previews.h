@@ -47,6 +47,7 @@ class RewardsPreviewWidget final : public Component {
 
  private:
   RewardPreviewElement& NextElement();
+  RewardPreviewElement& ListenTo(RewardPreviewElement& element);
   void Tell(RewardPreviewElement& element) { OnElementClicked(element.ElementId(), element.Owner()); }
 
   Ref<SceneObject> DetailsContainer_;  // for elements; those that lie there are used first. Without it all is one

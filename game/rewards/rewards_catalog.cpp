@@ -41,6 +41,11 @@ const RewardsCatalog& RewardsCatalog::Instance() { return *assets->Find<RewardsC
 
 bool RewardsCatalog::IsCurrency(std::string_view id) const { return Wallet_->FindCurrencyData(id) != nullptr; }
 
+Ref<Sprite> RewardsCatalog::HeapOf(std::string_view currency) const {
+  const CurrencySO* const look = Wallet_->FindCurrencyData(currency);
+  return look ? look->BundleIcon() : nullptr;
+}
+
 Colour RewardsCatalog::ColourOf(const RewardDisplayData& reward) const {
   return reward.Rarity ? GearSettings_->FindRarityDetails(*reward.Rarity).KeyColor : PlainColour_;
 }

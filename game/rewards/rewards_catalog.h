@@ -41,6 +41,7 @@ class RewardsCatalog final : public DataAsset {
 
   // A currency, an item, a ware or a chest. What nobody knows is "something nice".
   RewardDisplayData Get(std::string_view id) const;
+  Ref<engine::Sprite> HeapOf(std::string_view currency) const;  // how much of it looks
   RewardDisplayData Get(const services::ItemSet& set) const;  // "a pet", "gear"
   RewardDisplayData GetKindOf(const std::vector<services::AvailableRewards::Part>& oneOf) const;
   Colour ColourOf(const RewardDisplayData& reward) const;  // of its rarity

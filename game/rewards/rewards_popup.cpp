@@ -162,6 +162,8 @@ std::vector<UI_ViewRewardsPopup::Thing> UI_ViewRewardsPopup::InOrder(const Grant
   std::vector<Thing> things;
   for (const Amounts* amounts : {&reward.Currencies, &reward.Items})
     for (const auto& [id, amount] : *amounts) things.push_back({id, amount, catalog.Get(id)});
+  for (Thing& thing : things)
+    if (thing.Shown.Kind == RewardKind::Currency && thing.Amount > 1) thing.Shown.Picture = catalog.HeapOf(thing.Id);
   std::ranges::stable_sort(things, {},
                            [](const Thing& thing) { return std::pair(thing.Shown.Kind, thing.Shown.Rarity); });
   if (things.size() == 1 && things[0].Shown.Kind == RewardKind::Currency && !gift_.Id.empty())

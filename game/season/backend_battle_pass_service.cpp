@@ -54,12 +54,17 @@ void BackendBattlePassService::OnFeatureUnlocked(FeatureUnlockKey key) {
 
 // ---- which season it is ----
 
+// 0 or less without one, or once it is over.
+static std::int64_t SecondsUntilEnd() {
+  return Record().HasLiveEvent() ? Record().CurrentLiveEvent->EndTime - ServerClock::CurrentTime() : 0;
+}
+
 Task<> BackendBattlePassService::FollowTheSeasons() {
   constexpr double pause = 10;  // seconds
-  while (true) {
+  for (bool isAsked = false;;) {  // at each start once: its end may be another one since
     try {
-      if (!Record().HasLiveEvent() || Record().CurrentLiveEvent->EndTime <= ServerClock::CurrentTime())
-        co_await LoadLiveEvents();
+      if (!isAsked || SecondsUntilEnd() <= 0) co_await LoadLiveEvents();
+      isAsked = true;
     } catch (const Cancelled&) {
       throw;
     } catch (const std::exception&) {
@@ -95,14 +100,18 @@ Task<> BackendBattlePassService::LoadLiveEvents() {
 }
 
 std::int64_t BackendBattlePassService::SecondsLeft() const {
-  if (!IsUnlocked() || !Record().HasLiveEvent()) return 0;
-  return std::max<std::int64_t>(0, Record().CurrentLiveEvent->EndTime - ServerClock::CurrentTime());
+  return IsUnlocked() ? std::max<std::int64_t>(0, SecondsUntilEnd()) : 0;
 }
 
 // ---- the seasons ----
 
 static Pass PassFrom(const Achievement& record, const std::string& current) {
-  Pass pass{.Id = record.Id, .Name = record.Name, .PremiumItemID = record.Property("premium_item_id")};
+  Pass pass{.Id = record.Id,
+            .Name = record.Name,
+            .PremiumItemID = record.Property("premium_item_id"),
+            .BannerTitle = record.Property("banner_title"),
+            .IntroTitle = record.Property("intro_popup_title"),
+            .IntroDescription = record.Property("intro_popup_description")};
   using enum BattlePassState;
   pass.State = pass.Id < current ? Archived : pass.Id == current ? Current : Future;
   for (const SubAchievement& gift : record.SubAchievements) {
@@ -154,6 +163,13 @@ bool BackendBattlePassService::AreTherePastSeasons() const {
                                [](const Pass& pass) { return pass.State != BattlePassState::Future; }) > 1;
 }
 
+bool BackendBattlePassService::DoOthersHaveClaims() const {
+  const Pass* const active = ActiveBattlePass();
+  return active && std::ranges::any_of(AllBattlePasses_, [active](const Pass& pass) {
+           return pass.State != BattlePassState::Future && pass.Id != active->Id && pass.HasClaims();
+         });
+}
+
 bool BackendBattlePassService::IsIntroPopupShown() const {
   const Pass* const active = ActiveBattlePass();
   if (!active || active->State != BattlePassState::Current) return true;
@@ -198,22 +214,33 @@ Task<> BackendBattlePassService::TakeLightFromPurse() {
     co_await AddXPToActiveBattlePass(amount);
 }
 
-// Both sides get the same, so that whoever opens the other one later finds it as far as he has come.
-Task<> BackendBattlePassService::AddXPToActiveBattlePass(std::int64_t xp) {
-  const Pass before = *ActiveBattlePass();
-  Amounts progress;
-  std::int64_t left = xp;
-  for (const Pass::Step& step : before.Steps) {
-    const std::int64_t taken = std::min(step.Free.MaxCount - step.Free.Count, left);
+// Both sides get the same, so that whoever opens the other one later finds it as far as he has come. Answers what is
+// left once all levels are full.
+static std::int64_t SpreadLight(const Pass& pass, std::int64_t light, Amounts& progress) {
+  for (const Pass::Step& step : pass.Steps) {
+    const std::int64_t taken = std::min(step.Free.MaxCount - step.Free.Count, light);
     if (taken <= 0) continue;
     progress.emplace_back(step.Free.Id, taken);
     if (!step.Premium.Id.empty()) progress.emplace_back(step.Premium.Id, taken);
-    if (!Lookup(step.Free.Properties, "force_claimable")) left -= taken;
+    if (!Lookup(step.Free.Properties, "force_claimable")) light -= taken;
+  }
+  return light;
+}
+
+// What a former season has no room for goes to the one that is on.
+Task<> BackendBattlePassService::AddXPToActiveBattlePass(std::int64_t xp) {
+  const Pass before = *ActiveBattlePass();
+  Amounts progress;
+  const std::int64_t left = SpreadLight(before, xp, progress);
+  const auto current = std::ranges::find(AllBattlePasses_, BattlePassState::Current, &Pass::State);
+  if (left > 0 && before.State == BattlePassState::Archived && current != AllBattlePasses_.end()) {
+    SpreadLight(*current, left, progress);
+    LogProgress("XpEarned", current->Id, left, current->ProgressToNextLevel().Has + left);
   }
   co_await Achievements().Exchange(std::move(progress), {{std::string(Light), -xp}});
   const auto after = std::ranges::find(AllBattlePasses_, before.Id, &Pass::Id);
   if (after == AllBattlePasses_.end()) co_return;
-  LogProgress("XpEarned", before.Id, xp, after->ProgressToNextLevel().Has);
+  if (left < xp) LogProgress("XpEarned", before.Id, xp - left, after->ProgressToNextLevel().Has);
   if (after->Level <= before.Level) co_return;
   LogProgress("LevelUp", before.Id, 0, after->Level);
   if (Record().PendingLevelUpAnimation) co_return;

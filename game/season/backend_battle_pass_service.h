@@ -23,6 +23,7 @@ class BackendBattlePassService final : public BattlePassService {
   Task<services::GrantedReward> Claim(std::vector<std::string> steps) override;
 
   bool AreTherePastSeasons() const;
+  bool DoOthersHaveClaims() const;  // gifts wait in a season that is not the active one
   bool IsIntroPopupShown() const;  // a new season is announced once
   void SetIntroPopupShown();
 

@@ -19,9 +19,13 @@ void DropInfoRow::Describe(TypeBuilder<DropInfoRow>& type) {
       .Field("ElementTemplate", &DropInfoRow::ElementTemplate_);
 }
 
+static std::string Times(std::int64_t count, const std::string& what) {
+  return count > 1 ? Format("{0:N0} × {1}", count, what) : what;
+}
+
 void DropInfoRow::SetNature(const RewardDisplayData& kind, std::int64_t count) {
   NaturePicture_->SetSprite(kind.Picture);
-  NatureText_->SetText(count > 1 ? Format("{0} × {1}", count, kind.Name) : kind.Name);
+  NatureText_->SetText(Times(count, kind.Name));
 }
 
 void DropInfoRow::Show(const std::string& what, double share, Colour colour) {
@@ -84,11 +88,13 @@ void DropInfoPopup::ShowWeighted(const AvailableRewards& reward) {
   for (const AvailableRewards::Part& part : reward.OneOf) {
     const double share = total > 0 ? static_cast<double>(part.Weight) / static_cast<double>(total) : 0;
     if (!part.Gives.empty()) {
-      const RewardDisplayData look = catalogue.Get(part.Gives.front().first);
-      row.Show(look.Name, share, catalogue.ColourOf(look));
+      const auto& [id, amount] = part.Gives.front();
+      const RewardDisplayData look = catalogue.Get(id);
+      row.Show(Times(amount, look.Name), share, catalogue.ColourOf(look));
     } else if (!part.Sets.empty()) {
-      const RewardDisplayData look = catalogue.Get(part.Sets.front());
-      row.Show(WordFor(part.Sets.front(), look), share, catalogue.ColourOf(look));
+      const ItemSet& set = part.Sets.front();
+      const RewardDisplayData look = catalogue.Get(set);
+      row.Show(Times(set.Count, WordFor(set, look)), share, catalogue.ColourOf(look));
     }
   }
 }

@@ -7,6 +7,7 @@
 #include "game/rewards/kinds_of_gifts.h"
 #include "game/rewards/rewards_catalog.h"
 #include "game/shop/shop_user_data_manager.h"
+#include "game/tutorial/ftue_action_targets.h"
 #include "game/ui/framework/ui_view.h"
 #include "game/ui/widgets/sprites_loading_extensions.h"
 #include "game/ui/widgets/ui_tooltip.h"
@@ -80,7 +81,18 @@ void ShopItemUI::Init(const Ware& ware, std::int64_t cooldownRemainingTime) {
     if (left > 0) ExpiryTimer_->Init(TimeSpan::FromSeconds(static_cast<double>(left)));
   }
   PartOf<ShopPurchaseWidget>(Owner()).Setup(ware, cooldownRemainingTime);
+  ShowToLessons();
   OnSetupComplete(ware);
+}
+
+// They know each ware's button, whatever stands on it.
+void ShopItemUI::ShowToLessons() const {
+  const std::string id = "ShopButton_" + wareId_;
+  for (const Ref<Button>& buys : BuyButtons_) {
+    auto* target = buys->Owner().Find<FTUE::FTUEDynamicButtonActionTarget>();
+    if (!target) target = &buys->Owner().Add<FTUE::FTUEDynamicButtonActionTarget>();
+    if (target->Id() != id) target->Setup(id, true);
+  }
 }
 
 void ShopItemUI::Explain(const std::string& id, SceneObject& element) {

@@ -23,6 +23,7 @@ class ShopItemUI final : public Component {
 
  private:
   void ShowBackground(const Ware& ware);
+  void ShowToLessons() const;
   void Explain(const std::string& id, SceneObject& element);
   void ExplainAll();
 

@@ -83,7 +83,8 @@ void UI_View_PlayerStatsHUB::OnCreate() {
   CumulativeRunToggle_->Changed.Add(this, &UI_View_PlayerStatsHUB::SetCumulativeToggle);
   AchievementsButton_->Clicked.Add(this, &UI_View_PlayerStatsHUB::OpenAchievements);
   LeaderboardButton_->Clicked.Add(this, &UI_View_PlayerStatsHUB::OpenLeaderboard);
-  PlatformButtons_->SetActive(ServiceLocator::Find<IPlatformGames>() != nullptr);
+  const auto* const platform = ServiceLocator::Find<IPlatformGames>();
+  PlatformButtons_->SetActive(platform && platform->HasScreens());
   Profile_->Changed.Add(this, &UI_View_PlayerStatsHUB::ShowProfile);
   ShowProfile();
   BuildContent();

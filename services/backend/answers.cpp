@@ -214,6 +214,7 @@ Json Checked(const std::string& procedure, Json answer) {
       {"account", &AccountFrom},
       {"flags", [](const Json& json) { json.get_ref<const Json::object_t&>(); }},
       {"liveEvents", &CheckLiveEvents},
+      {"experiments", &EntriesFrom<std::string>},
       {"wallet", [](const Json& json) { CheckWallet(json.at("wallet")); }},
       {"placements", &PlacementsFrom},
       {"items", &CheckItems},

@@ -17,6 +17,7 @@ class Connection : public engine::Object {
   virtual engine::Task<Json> Ask(std::string procedure, Json arguments, std::string token) = 0;
 
   virtual bool Online() const = 0;
+  virtual bool IsShared() const { return false; }  // by several devices, and so by several players
   engine::Task<> PauseBeforeRetry(double seconds) const;  // sooner over when the device is online again
   engine::Event<bool> OnlineChanged;
   engine::Event<engine::DateTime> TimeTold;  // the backend's own: it comes with each answer, and never goes back

@@ -10,6 +10,14 @@ namespace services {
 
 static constexpr double LeastAdvance = 900;  // seconds
 
+Amounts Unlockable::CostAt(std::int64_t now) const {
+  const std::int64_t wait = std::max<std::int64_t>(WaitTime, 1),
+                     left = std::clamp<std::int64_t>(CompleteTime - now, 1, wait);
+  Amounts cost = Cost;
+  for (auto& [currency, amount] : cost) amount = (amount * left + wait - 1) / wait;
+  return cost;
+}
+
 UnlockablesSystem::UnlockablesSystem(NakamaSystem& server) : server_(&server) {
   server.Regained.Add(this, [this] { Refresh(); });
 }

@@ -84,6 +84,12 @@ engine::Task<std::vector<LiveEvent>> SatoriSystem::GetLiveEvents() {
   co_return events;
 }
 
+engine::Task<std::optional<std::string>> SatoriSystem::GetExperiment(std::string name) {
+  const Texts variants = EntriesFrom<std::string>(Checked("experiments", co_await Ask("experiments", Json::object())));
+  const std::string* const variant = Lookup(variants, name);
+  co_return variant ? std::optional(*variant) : std::nullopt;
+}
+
 engine::Task<> SatoriSystem::UpdateProperties(Texts defaults, Texts custom) {
   co_await Ask("liveProperties", {{"defaults", ToJson(defaults)}, {"custom", ToJson(custom)}});
 }

@@ -40,6 +40,8 @@ class SatoriSystem final : public BackendSystem {
   engine::Task<> FetchFlags(std::vector<std::string> names);  // when it fails, the former ones stay
   engine::Task<std::optional<std::string>> GetFlag(std::string name);  // from the service; none when it has no such
   engine::Task<std::vector<LiveEvent>> GetLiveEvents();  // those of now
+  // Which variant this player gets of something that is tried out; none when it is not.
+  engine::Task<std::optional<std::string>> GetExperiment(std::string name);
   engine::Task<> UpdateProperties(Texts defaults, Texts custom);
 
  private:

@@ -45,6 +45,9 @@ Catalogue::Catalogue() : startStats_({{"public", Json::object()}, {"private", Js
              placements_[id] = ToJson(EntriesFrom<std::string>(properties));
            });
 
+  ReadEach("experiments.json", ReadAuthored("experiments", Json::object()),
+           [this](const std::string& name, const Json& shares) { experiments_[name] = ToJson(AmountsFrom(shares)); });
+
   const Json flags = ReadAuthored("flags", Json::object());
   for (const auto& [name, value] : flags.items())
     flags_[name] = value.is_string() ? value.get<std::string>() : value.dump();

@@ -35,6 +35,8 @@ class Catalogue {
   const Json& StartStats() const { return startStats_; }  // {"public": {…}, "private": {…}}
   const Json& Flags() const { return flags_; }  // texts by name
   const Json& Placements() const { return placements_; }  // settings by place
+  // What is tried out, by name: which variants there are, and their shares of all players.
+  const Json& Experiments() const { return experiments_; }
 
  private:
   void Add(const std::string& category, const Json& kind, const Json& item);
@@ -42,7 +44,7 @@ class Catalogue {
   std::map<std::string, Item, std::less<>> items_;
   std::vector<Json> cards_;
   Json startWallet_ = Json::object(), startItems_ = Json::object(), startStats_, flags_ = Json::object(),
-       placements_ = Json::object();
+       placements_ = Json::object(), experiments_ = Json::object();
 };
 
 }  // namespace services

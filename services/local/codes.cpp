@@ -9,7 +9,7 @@
 namespace services {
 
 static constexpr std::int64_t CodeLasts = 600;  // seconds
-static constexpr std::string_view CodeSigns = "ABCDEFGHJKLMNPQRSTUVWXYZ23456789";  // nobody takes I for 1, or O for 0
+static constexpr std::string_view CodeSigns = "ACDEFGHJKLMNPQRTVWXY34679";  // none that looks like another
 
 static std::string NewCode() {
   std::random_device device;  // the system's own source

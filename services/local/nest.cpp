@@ -142,8 +142,12 @@ Json Nest::Start(const std::string& user, const Json& arguments, Json& change, s
 Json Nest::Finish(const std::string& user, const Json& arguments, Json& change, std::int64_t now) {
   const Laid laid = Find(user, arguments.at("instance"));
   if (laid.Ends == 0) throw BackendError(409, laid.Egg + " has not begun yet");
-  if (now < laid.Ends)
-    belongings_.Charge(user, EggOf(laid.Egg).at("cost"), change);  // else it has just finished itself
+  if (now >= laid.Ends) return Open(user, laid);  // it has just finished itself
+  Unlockable egg = UnlockableFrom(EggOf(laid.Egg));
+  egg.CompleteTime = laid.Ends;
+  Json price = Json::object();
+  for (const auto& [currency, amount] : egg.CostAt(now)) price[currency] = amount;
+  belongings_.Charge(user, price, change);
   return Open(user, laid);
 }
 

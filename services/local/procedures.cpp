@@ -5,6 +5,7 @@
 
 #include "engine/text/guid.h"
 #include "services/backend/backend_error.h"
+#include "services/backend/secret.h"
 
 namespace services {
 
@@ -39,10 +40,27 @@ Json Procedures::Answer(const std::string& procedure, const Json& arguments, con
 }
 
 bool Procedures::OnlyReads(std::string_view procedure) {
-  static constexpr std::array<std::string_view, 14> all = {
-      "catalogue", "placements", "flags",  "liveEvents",   "liveProperties", "lostAccount", "platformPlayer",
-      "account",   "items",      "wallet", "achievements", "nest",           "store",       "stats"};
+  static constexpr std::array<std::string_view, 15> all = {
+      "catalogue",    "placements",     "flags",   "liveEvents", "liveProperties",
+      "lostAccount",  "platformPlayer", "account", "items",      "wallet",
+      "achievements", "nest",           "store",   "stats",      "experiments"};
   return std::ranges::find(all, procedure) != all.end();
+}
+
+// Who has got a variant keeps it, on each device, as long as the shares stay.
+static Json VariantsOf(const Json& experiments, const std::string& user) {
+  Json variants = Json::object();
+  for (const auto& [name, shares] : experiments.items()) {
+    std::int64_t all = 0;
+    for (const Json& share : shares) all += share.get<std::int64_t>();
+    if (all <= 0) continue;
+    std::int64_t place = std::stoll(Fingerprint(name + user).substr(0, 12), nullptr, 16) % all;
+    for (const auto& [variant, share] : shares.items()) {
+      if (place >= 0 && place < share.get<std::int64_t>()) variants[name] = variant;
+      place -= share.get<std::int64_t>();
+    }
+  }
+  return variants;
 }
 
 Json Procedures::Read(const std::string& procedure, const Json& arguments, const std::string& token, std::int64_t now) {
@@ -50,8 +68,10 @@ Json Procedures::Read(const std::string& procedure, const Json& arguments, const
   if (procedure == "lostAccount")
     return {{"found", whom_ == For::ThisDevice && !accounts_.FindLost(TextOf(arguments, "secret")).empty()}};
 
-  if (procedure == "flags" || procedure == "liveEvents" || procedure == "liveProperties") {
+  if (procedure == "flags" || procedure == "liveEvents" || procedure == "liveProperties" ||
+      procedure == "experiments") {
     const std::string user = accounts_.WhoAsksLive(token, now);
+    if (procedure == "experiments") return VariantsOf(catalogue_.Experiments(), user);
     if (procedure == "liveEvents") return achievements_.LiveEvents(user, now);
     Json flags = Json::object();
     if (procedure == "liveProperties") return flags;  // no flag depends on them here

@@ -180,6 +180,10 @@ TEST_P(SharedService, GetsTiredOfWhoTriesAgainAndAgain) {
   EXPECT_EQ(tries, 60);
 }
 
+TEST_P(SharedService, SharesItsPortWithNoOtherService) {
+  EXPECT_THROW(HttpService(*Places, {.Port = Port}), engine::InvalidOperation);
+}
+
 TEST_P(SharedService, GoesOnWhereItWasWhenItIsBack) {
   const auto phone = SignIn("phone");
   Await(phone->Economy->Grant({{"coins", 1}}));
@@ -205,6 +209,32 @@ TEST_P(SharedService, DoesOnceWhatIsAskedAgainUnderItsId) {
   EXPECT_EQ(Await(engine::AskWeb(another)).Status, 401);
   another.Body = std::string(300'000, ' ') + body;
   EXPECT_EQ(Await(engine::AskWeb(another)).Status, 413);
+}
+
+TEST(SharedFile, HasWhatItHasAnsweredWhenTheDiskWasFull) {
+  const engine::TestGame game;
+  bool isFull = true;
+  Desks desks(
+      [&] {
+        auto file = AFile.Open(game.DataFolder());
+        if (isFull) file->Do("PRAGMA max_page_count = 100");
+        return file;
+      },
+      {.Count = 2, .OneWriter = true});
+  const std::int64_t now = 1'800'000'000;
+  const std::string token = desks.Answer("signIn", {{"identity", "device"}, {"secret", "phone"}}, "", now)["auth"];
+  int earned = 0;
+  const auto earn = [&] {
+    Json change = ToJson(Change{.Currencies = {{"coins", 1}}});
+    change["request"] = "run " + std::to_string(earned);
+    desks.Answer("change", change, token, now);
+    ++earned;
+  };
+  EXPECT_THROW(for (int i = 0; i < 10'000; ++i) earn(), Unreachable);
+  EXPECT_GT(earned, 0);
+  isFull = false;
+  earn();
+  EXPECT_EQ(desks.Answer("wallet", Json::object(), token, now)["wallet"]["coins"], 100 + earned);
 }
 
 }  // namespace services

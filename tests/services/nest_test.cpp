@@ -75,6 +75,9 @@ TEST_F(Hatching, OpensAtOnceForItsPrice) {
   Await(Phone->Nest->Finish(Slot(1).InstanceId));
   EXPECT_EQ(Gems(), 16);
   EXPECT_EQ(Pets(), 1);
+  Wait(8 * 3600 - 1800);
+  Await(Phone->Nest->Finish(Slot(0).InstanceId));
+  EXPECT_EQ(Gems(), 13) << "of its 40, for the last half hour of eight";
 }
 
 TEST_F(Hatching, GrowsUntilItHasAllItsPlaces) {

@@ -236,6 +236,21 @@ TEST_F(PlayersFile, OneUnreadableCellCostsItsOwnPropertiesOnly) {
   EXPECT_EQ(player.Owned(), Player::After(2));
 }
 
+TEST_F(PlayersFile, KeepsWhatTheCatalogueDoesNotKnowForOneThatDoes) {
+  const auto rename = [this](const char* from, const char* to) {
+    DatabaseFile(Folder / "players.db").Do("UPDATE items SET id = ? WHERE id = ?", to, from);
+  };
+  Player(Folder).Do(1);
+  rename("egg_topaz", "egg_of_columbus");
+  {
+    Player player(Folder);
+    EXPECT_EQ(player.Owned().Eggs, 0);
+    player.Do(2);
+  }
+  rename("egg_of_columbus", "egg_topaz");
+  EXPECT_EQ(Player(Folder).Owned(), Player::After(2));
+}
+
 TEST_F(PlayersFile, RunsNothingThatSomebodyElseHasPutIntoIt) {
   {
     Player player(Folder);

@@ -1,6 +1,7 @@
 #include "framework/objects/service_locator.h"
 #include "game/account/player/vnt_player_data.h"
 #include "game/characters/character_instance.h"
+#include "game/characters/character_selection_flow.h"
 #include "game/characters/characters_system.h"
 #include "services/backend/inventory_system.h"
 #include "tools/pages/debug_pages.h"
@@ -28,6 +29,8 @@ static Task<> RestartAll() {
 
 static void ShowCharacters(DebugRows& rows) {
   const auto& system = CharactersSystem::Instance();
+  rows.Switch("The tab opens the chosen runner first",
+              Characters::CharacterSelectionFlow::Instance().UsingAlternativeFlow);
   rows.Button("All runners back to level 1", &RestartAll);
   for (const auto& [id, config] : system.CharactersCatalog()) {
     rows.Section(id);

@@ -115,7 +115,8 @@ Task<> VNTBackpack::SetUpNewPets(bool equipOldOne) {
     const Busy choosing(choosing_);
     Entries<ItemProperties> updates = InitializeNewPets(std::exchange(equipOldOne, false));
     if (updates.empty()) co_return;
-    if (auto* const records = CustomMetaData::CustomMetaDataSystem::Instance()) records->SetInt("HasNewPet", 1);
+    if (auto* const records = CustomMetaData::CustomMetaDataSystem::Instance())
+      records->SetInt("HasNewPet", records->GetInt("HasNewPet") + static_cast<int>(updates.size()));
     const bool nobodyHelped = !GetEquippedPet();
     co_await inventory_->Update(std::move(updates));
     if (nobodyHelped && GetEquippedPet()) GameEventSystem::Report(MetaGameEvents::PetEquipped, 1, 0);

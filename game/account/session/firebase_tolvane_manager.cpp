@@ -2,7 +2,6 @@
 
 #include "engine/rendering/renderer.h"
 #include "engine/text/guid.h"
-#include "engine/ui/text/texts.h"
 #include "framework/objects/service_locator.h"
 #include "framework/platform/device.h"
 #include "framework/platform/platform_services.h"
@@ -69,7 +68,7 @@ Task<> FirebaseTolvaneManager::ReportDevice() {
   if (const auto* const server = ServiceLocator::Find<NakamaSystem>())
     AnalyticsServiceManager::SetUserProperty("user_id", server->UserId());
   Analytics::SessionDeviceInfoEvent device;
-  device.DeviceLocaleCode = texts->Language();
+  device.DeviceLocaleCode = Device::Language();
   device.DeviceName = Device::Name();
   device.DeviceModel = Device::Model();
   device.Cpu = Device::Processor();

@@ -8,6 +8,7 @@
 #include "game/account/session/device_auth_provider.h"
 #include "game/account/session/line_to_backend.h"
 #include "game/account/session/play_games_auth_provider.h"
+#include "game/account/session/shared_account.h"
 #include "game/platform/runtime_build_info.h"
 #include "game/server_clock.h"
 #include "services/backend/achievements_system.h"
@@ -57,6 +58,11 @@ void GameCoordinator::CreateSystems() {
   NakamaSystem_ = MakeOwned<services::NakamaSystem>(*Connection_, [this](GameServerClient&) { return SignIn(); });
   NakamaSystem_->SessionUpdated.Add(this, [this](const Session& session) { SaveSession(session); });
   services.Register(NakamaSystem_.get());
+  if (Connection_->IsShared() && !services.Contains<IPlatformGames>()) {
+    auto account = MakeOwned<SharedAccount>(*NakamaSystem_, *Credentials_);
+    services.Register<IPlatformGames>(account.get());
+    SharedAccount_ = std::move(account);
+  }
   const auto add = [&]<class T>(Owned<T> system) {
     services.Register(system.get());
     Systems_.push_back(std::move(system));

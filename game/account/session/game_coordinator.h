@@ -66,6 +66,7 @@ class GameCoordinator final : public Component {
   std::unique_ptr<Credentials> Credentials_;
   std::unique_ptr<CustomDiskStorage> CustomDiskStorage_;
   Owned<services::NakamaSystem> NakamaSystem_;
+  Owned<engine::Object> SharedAccount_;  // null where a platform knows who plays, or the account stays on this device
   std::vector<Owned<BackendSystem>> Systems_;  // the others, in the order in which they start
 
   std::optional<TaskSource<AuthProviderType>> AuthTcs_;

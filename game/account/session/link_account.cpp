@@ -3,6 +3,7 @@
 #include "framework/objects/service_locator.h"
 #include "framework/platform/localization_bridge.h"
 #include "game/account/session/game_coordinator.h"
+#include "game/account/session/play_games_auth_provider.h"
 #include "game/ui/popups/placeholder_popup.h"
 
 namespace Vantor {
@@ -14,10 +15,12 @@ static UI::Message About(std::string text) {
           .CallsToAction = true};
 }
 
-Task<LinkOutcome> LinkAccount(Ref<IAuthProvider> provider) {
+static Task<LinkOutcome> LinkToPlayer(Ref<IAuthProvider> provider) {
   auto& coordinator = ServiceLocator::Current().Resolve<GameCoordinator>();
   const std::string name = provider->Settings().DisplayName;
-  if (provider->SocialStatus() == SocialStatus::Activated) co_return LinkOutcome::Linked;
+  const auto* const platform = ServiceLocator::Find<IPlatformGames>();
+  const bool isSame = !platform || platform->PlayerId() == provider->AccountId();
+  if (provider->SocialStatus() == SocialStatus::Activated && isSame) co_return LinkOutcome::Linked;
   if (provider->SocialStatus() == SocialStatus::Conflict) {
     co_await UI::ShowMessage(About(AuthErrorMessages::Format(AuthErrorMessages::AccountConflict, name)));
     co_return LinkOutcome::NotLinked;
@@ -43,6 +46,15 @@ Task<LinkOutcome> LinkAccount(Ref<IAuthProvider> provider) {
   coordinator.ClearSession();
   coordinator.SetCurrentAuthProviderType(provider->ProviderType());
   co_return LinkOutcome::SwitchAtNextStart;
+}
+
+Task<LinkOutcome> LinkAccount(Ref<IAuthProvider> provider) {
+  if (auto* const platform = ServiceLocator::Find<IPlatformGames>(); platform && !co_await platform->AskWhoPlays())
+    co_return LinkOutcome::NotLinked;
+  const LinkOutcome outcome = co_await LinkToPlayer(provider);
+  if (auto* const platform = ServiceLocator::Find<IPlatformGames>())
+    platform->Settle(outcome != LinkOutcome::NotLinked);
+  co_return outcome;
 }
 
 }  // namespace Vantor

@@ -4,6 +4,9 @@
 
 namespace Vantor {
 
+static Task<bool> Always() { co_return true; }
+Task<bool> IPlatformGames::AskWhoPlays() { return Always(); }
+
 static IPlatformGames* Platform() { return ServiceLocator::Find<IPlatformGames>(); }
 
 Task<bool> PlayGamesAuthProvider::SignInToPlatform() {

@@ -3,7 +3,8 @@
 
 namespace Vantor {
 
-// The game services of the platform: a service where there are any, nothing on a desktop.
+// The game services of the platform: a service where there are any, or where devices share an account. Else there is
+// none.
 class IPlatformGames {
  public:
   virtual ~IPlatformGames() = default;
@@ -12,8 +13,13 @@ class IPlatformGames {
   virtual std::string PlayerId() const = 0;
   virtual Task<std::string> RequestServerSideAccess() = 0;  // a code that proves the player once; empty: none
   virtual void SetActiveSocial(bool active) = 0;  // whether achievements are reported to it
-  virtual void ShowAchievements() = 0;  // its own screens
+  virtual bool HasScreens() const { return true; }  // of its own, as these two
+  virtual void ShowAchievements() = 0;
   virtual void ShowLeaderboard() = 0;
+
+  // Before somebody links his account: where no platform knows who plays, the player is asked. False: he won't say.
+  virtual Task<bool> AskWhoPlays();
+  virtual void Settle(bool /*isPlayer*/) {}  // afterwards: whether he plays on as the one whom he has named
 };
 
 // The player's account at the platform.

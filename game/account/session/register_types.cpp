@@ -3,6 +3,7 @@
 #include "game/account/session/backend_manager.h"
 #include "game/account/session/firebase_tolvane_manager.h"
 #include "game/account/session/game_coordinator.h"
+#include "game/account/session/link_device_popup.h"
 
 template <>
 void engine::RegisterFolder<"game/account/session">() {
@@ -12,4 +13,5 @@ void engine::RegisterFolder<"game/account/session">() {
   Register<BackendManager>("BackendManager");
   Register<FirebaseTolvaneManager>("FirebaseTolvaneManager");
   Register<GameCoordinator>("GameCoordinator");
+  Register<UI::LinkDevicePopup>("LinkDevicePopup");
 }

@@ -7,6 +7,7 @@
 #include "game/account/player/vnt_player_data.h"
 #include "game/analytics/companion_events.h"
 #include "game/characters/characters_system.h"
+#include "game/tutorial/ftue_action_targets.h"
 
 namespace Vantor::Characters {
 
@@ -44,6 +45,11 @@ void UI_ViewCharacterSelection::ShowRunners() {
     slot.Owner().SetName(runner.ID());
     slot.Setup(CharactersAssets_->GetById(runner.ID()), runner, runner.ID() == current);
     slot.Button().Clicked.Add(this, [this, runner] { Choose(runner); });
+    const auto showToLessons = [&slot](std::string id) {
+      slot.Owner().Add<FTUE::FTUEDynamicButtonActionTarget>().Setup(std::move(id), true);
+    };
+    showToLessons("CharacterSlot_" + runner.ID());
+    if (runner.ID() == current) showToLessons("CharacterSlot_Active");
   }
   if (!CharacterPreviewData_) return;
   for (const auto& preview : CharacterPreviewData_->Characters) AddSlot(false).SetupComingSoon(preview);
@@ -64,7 +70,8 @@ void UI_ViewCharacterSelection::Choose(const CharacterInstance& runner) {
   } else {
     player.SetPreviewedRunnerId(runner.ID());
   }
-  Close();
+  // He comes from the runner's page, or gets to it only now.
+  Manager().GetView(UI::ViewId::CharacterHub) ? Close() : void(Manager().SwitchToPage(UI::ViewId::CharacterHub));
 }
 
 }  // namespace Vantor::Characters

@@ -91,7 +91,7 @@ Task<> GearMergePanel::OnMergeButtonPressed() {
     return ServiceLocator::Current().Resolve<Rewards::RewardsProcessor>().Give({.Promised = {.Always = {{better, 1}}}},
                                                                                Merge(three));
   };
-  if (co_await Buy(*MergeButton_, price, merge)) Merged(better_);
+  if (co_await Buy(*MergeButton_, price, merge, {better})) Merged(better_);
 }
 
 Task<GrantedReward> GearMergePanel::Merge(std::vector<ItemPtr> three) {

@@ -1,6 +1,8 @@
 #include "game/gear/screens/large_gear_info_panel.h"
 
+#include "engine/text/format.h"
 #include "engine/ui/text/texts.h"
+#include "game/gear/gear_helper.h"
 #include "game/rewards/rewards_catalog.h"
 
 namespace Vantor::UI {
@@ -21,7 +23,10 @@ void LargeGearInfoPanel::SetData(const ItemPtr& gear) {
   ShowGear(*GearWidget_, gear ? gear->Id() : "");
   const auto look = gear ? Rewards::RewardsCatalog::Instance().Get(gear->Id()) : Rewards::RewardDisplayData();
   GearNameLabel_->SetText(gear ? look.Name : texts->Find("Gear_Empty"));
-  GearDescLabel_->SetText(gear ? look.Description : texts->Find("Gear_EmptyText"));
+  const int charges = gear ? GearSystem::GearHelper::GetCharges(*gear) : 0;
+  GearDescLabel_->SetText(!gear         ? texts->Find("Gear_EmptyText")
+                          : charges > 0 ? look.Description + "<br>" + Format(texts->Find("Gear_Charges"), charges)
+                                        : look.Description);
 }
 
 }  // namespace Vantor::UI

@@ -19,9 +19,9 @@ class CellInfoPopup final : public UIView {
   Event<> CloseButtonClicked, ExploreButtonClicked;
 
   void OnCreate() override;
+  void PressClose();
 
  private:
-  void PressClose();
   void OnBackPressed() override { PressClose(); }
 
   ExplorationScoutMode::CellFacts Facts_;

@@ -1,7 +1,9 @@
 #include "game/map/screens/exploration_scout_map_hud.h"
 
+#include <algorithm>
 #include <cmath>
 
+#include "engine/loop/time.h"
 #include "engine/rendering/camera.h"
 #include "engine/rendering/renderer.h"
 #include "engine/text/format.h"
@@ -81,6 +83,14 @@ void ExplorationScoutMapHUD::OnDestroy() {
   if (board_) Destroy(&WholeBoard(*board_));
 }
 
+// What lies on top of the board makes room for a popup.
+void ExplorationScoutMapHUD::OnUpdate() {
+  UIView::OnUpdate();
+  constexpr float fadeSeconds = 0.15f;
+  const float step = Time::UnscaledDelta() / fadeSeconds, alpha = HUDElements_->Alpha();
+  HUDElements_->SetAlpha(std::clamp(HasFocus() ? alpha + step : alpha - step, 0.f, 1.f));
+}
+
 // ---- what it shows ----
 
 void ExplorationScoutMapHUD::ShowBoard() {
@@ -141,7 +151,7 @@ void ExplorationScoutMapHUD::ShowGrandVorholdLockedNotification() {
 
 void ExplorationScoutMapHUD::OnPointerClick(const PointerEvent& event) {
   const Camera* const eye = Camera::Main();
-  if (!eye || !board_ || isBusy_) return;
+  if (!eye || !board_ || isBusy_ || !HasFocus()) return;  // it may be on its way out
   const Vec2 picture(renderer->Width(), renderer->Height());
   if (GameBoardCellView* const cell = board_->FindTouched(eye->View().RayThrough(event.Position / picture)))
     cell->OnPointerClick();
@@ -164,12 +174,11 @@ void ExplorationScoutMapHUD::HandleCellClicked(const GameBoardSelection& place) 
   if (!cell.SkipCellInfoPopup) ShowCellInfo(place);
 }
 
-Task<> ExplorationScoutMapHUD::ShowCellInfo(GameBoardSelection place) {
-  co_await Manager().Load<CellInfoPopup>(ViewId::CellInfoPopup, [this, place](CellInfoPopup& popup) {
-    popup.Initialize(journey_->Board(), place, GiftAt(place));
-    popup.ExploreButtonClicked.Add(this, &ExplorationScoutMapHUD::HandlePlayClicked);
-    FadeTo(*HUDElements_, 0, 0.1f);
-    popup.CloseButtonClicked.Add(this, [this] { FadeTo(*HUDElements_, 1, 0.2f); });
+void ExplorationScoutMapHUD::ShowCellInfo(GameBoardSelection place) {
+  Manager().Load<CellInfoPopup>(ViewId::CellInfoPopup, [self = Ref(this), place](CellInfoPopup& popup) {
+    if (!self || !self->Shown()) return popup.PressClose();  // the player has left the map meanwhile
+    popup.Initialize(self->journey_->Board(), place, self->GiftAt(place));
+    popup.ExploreButtonClicked.Add(self.Get(), &ExplorationScoutMapHUD::HandlePlayClicked);
   });
 }
 

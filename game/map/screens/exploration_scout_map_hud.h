@@ -18,6 +18,7 @@ class ExplorationScoutMapHUD final : public UIView, public IPointerClickHandler 
   void OnEnable() override;
   void OnDisable() override;
   void OnDestroy() override;
+  void OnUpdate() override;
   void OnPointerClick(const PointerEvent& event) override;
 
  private:
@@ -28,7 +29,7 @@ class ExplorationScoutMapHUD final : public UIView, public IPointerClickHandler 
   void ShowBoard();
   void ShowNext();
   void HandleCellClicked(const GameBoardSelection& place);
-  Task<> ShowCellInfo(GameBoardSelection place);
+  void ShowCellInfo(GameBoardSelection place);
   void HandlePlayClicked();
   Task<> TakeGift(GameBoardSelection place);
   Task<> TakeGiftsAndGoOn();

@@ -13,13 +13,19 @@ namespace Vantor::UI {
 void PetInfoCard::Describe(TypeBuilder<PetInfoCard>& type) {
   type.Field("Card", &PetInfoCard::Card_)
       .Field("NameText", &PetInfoCard::NameText_)
-      .Field("PerkTray", &PetInfoCard::PerkTray_);
+      .Field("PerkTray", &PetInfoCard::PerkTray_)
+      .Field("New", &PetInfoCard::New_);
 }
 
 void PetInfoCard::Show(const Pets::Pet& pet, UI_Tooltip* tooltip) {
   Card_->Show(pet.Data().Icon, pet.Rarity(), LocalizedTextHelper::LocalizeDefault(pet.Data().Name));
   NameText_->SetText(pet.DisplayName());
   ShowPerks(*PerkTray_, pet, tooltip);
+}
+
+void PetInfoCard::Mark(bool comesAlong, bool isNew) {
+  Card_->SetWorn(comesAlong);
+  New_->SetActive(isNew && !comesAlong);
 }
 
 template <class F>

@@ -13,12 +13,14 @@ class PetInfoCard final : public Component {
   static void Describe(TypeBuilder<PetInfoCard>& type);
   void Show(const Pets::Pet& pet, UI_Tooltip* tooltip);
   void SetChosen(bool on) { Card_->SetChosen(on); }
+  void Mark(bool comesAlong, bool isNew);
   SceneObject& PerkTray() const { return *PerkTray_; }
 
  private:
   Ref<Card> Card_;
   Ref<Label> NameText_;
   Ref<SceneObject> PerkTray_;  // of PowerIconWithTooltip, one a place
+  Ref<SceneObject> New_;
 };
 
 // Fill the icons of a tray, from the left. Those beyond its places are switched off.

@@ -10,6 +10,7 @@
 #include "engine/ui/text/texts.h"
 #include "game/account/player/vnt_player_data.h"
 #include "game/account/purse/buy.h"
+#include "game/perks/power_icon_with_tooltip.h"
 #include "game/pets/pet_controller.h"
 #include "game/ui/widgets/fill_list.h"
 #include "game/ui/widgets/ui_tooltip.h"
@@ -69,6 +70,10 @@ void PetMergeController::PopulateView(UI_Tooltip* tooltip) {
   forgotten_ = 0;
   if (!recipient_) return;
   RecipientCard_->Show(*recipient_, tooltip);
+  // Where a touch of a perk chooses what is forgotten, a tooltip would cover the sentence that says so.
+  const bool explains = PetMergeUtilities::PetHasEmptyPerkSlots(*recipient_);
+  RecipientCard_->PerkTray().EachChild(
+      [&](SceneObject& icon) { PartOf<PowerIconWithTooltip>(icon).OpensTooltip = explains; });
   std::vector<VNTBackpack::PetPtr> others = backpack.Pets();
   std::erase(others, recipient_);
   FillList<DonorPetInfoCard>(*Donors_, DonorTemplate_->Owner(), others,

@@ -129,15 +129,25 @@ void UI_PetHubView::SwitchTo(const Ref<SceneObject>& page) {
 
 // ---- the one that comes along ----
 
+// They came last. Whoever has looked at the choice knows them.
+void UI_PetHubView::NoticeNewPets() {
+  auto* const records = CustomMetaData::CustomMetaDataSystem::Instance();
+  const int count = records ? records->GetInt("HasNewPet") : 0;
+  if (count <= 0) return;
+  const auto& pets = Backpack().Pets();
+  for (std::size_t i = pets.size() - std::min<std::size_t>(count, pets.size()); i < pets.size(); ++i)
+    newPets_.push_back(pets[i]->Item()->InstanceId());
+  records->SetInt("HasNewPet", 0);
+}
+
 void UI_PetHubView::ShowActivePet() {
   SwitchTo(ActivePetView_);
   const VNTBackpack::PetPtr pet = Backpack().GetEquippedPet();
   const std::size_t count = Backpack().Pets().size();
   MergeButton_->SetInteractable(pet && count > 1);
   OpenSelectViewButton_->SetInteractable(count > (pet ? 1 : 0));
-  auto* const records = CustomMetaData::CustomMetaDataSystem::Instance();
-  CallToAction_->SetActive(records && records->GetInt("HasNewPet") > 0);
-  if (records && records->GetInt("HasNewPet") > 0) records->SetInt("HasNewPet", 0);
+  NoticeNewPets();
+  CallToAction_->SetActive(!newPets_.empty() && OpenSelectViewButton_->Interactable());
   Perks_->Parent()->SetActive(pet != nullptr);
   if (!pet) {
     NameText_->SetText(texts->Find(count > 0 ? "Pets_AtHome" : "Pets_None"));
@@ -162,9 +172,11 @@ void UI_PetHubView::ShowPetsToChoose() {
   FillList<PetInfoCard>(*Cards_, PetTemplate_->Owner(), pets,
                         [this](PetInfoCard& card, const VNTBackpack::PetPtr& pet) {
                           card.Show(*pet, Tooltip_.Get());
+                          card.Mark(pet->IsEquipped(), std::ranges::count(newPets_, pet->Item()->InstanceId()) > 0);
                           PartOf<Button>(card.Owner()).Clicked.Add(this, [this, &card, pet] { ChoosePet(card, pet); });
                           if (!chosen_) ChoosePet(card, pet);
                         });
+  newPets_.clear();
 }
 
 void UI_PetHubView::ChoosePet(PetInfoCard& card, const VNTBackpack::PetPtr& pet) {

@@ -21,6 +21,7 @@ class UI_PetHubView final : public UIView {
  private:
   void SwitchTo(const Ref<SceneObject>& page);
   void ShowActivePet();
+  void NoticeNewPets();
   void ShowPetsToChoose();
   void ChoosePet(PetInfoCard& card, const VNTBackpack::PetPtr& pet);
   Task<> TakeAlong(bool comes);  // or it stays at home
@@ -41,6 +42,7 @@ class UI_PetHubView final : public UIView {
 
   Ref<PetInfoCard> chosenCard_;
   VNTBackpack::PetPtr chosen_;
+  std::vector<std::string> newPets_;  // instance ids, until the player has seen them
 };
 
 }  // namespace Vantor::UI

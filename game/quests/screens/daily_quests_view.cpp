@@ -114,14 +114,14 @@ void UI_ViewDailyQuests::ShowTabs() {
   });
 }
 
-// "2 of 4 done"
-static std::string HowManyOf(QuestCategory category, const char* text, bool (services::SubAchievement::*is)() const) {
-  int all = 0, so = 0;
+// "2 of 4 taken": the next ones open when all are.
+static std::string HowManyAreTaken(QuestCategory category, const char* text) {
+  int all = 0, taken = 0;
   for (const auto& group : Service().Groups(category)) {
     all += static_cast<int>(group.Quests.size());
-    so += static_cast<int>(std::ranges::count_if(group.Quests, is));
+    taken += static_cast<int>(std::ranges::count_if(group.Quests, &Achievement::IsClaimed));
   }
-  return Format(texts->Find(text), so, all);
+  return Format(texts->Find(text), taken, all);
 }
 
 std::string UI_ViewDailyQuests::WhyLocked() const {
@@ -129,7 +129,7 @@ std::string UI_ViewDailyQuests::WhyLocked() const {
   const auto* const levels = ServiceLocator::Find<AccountLevel::AccountLevelService>();
   constexpr auto season = FeatureUnlockKey::Unlocks_BattlePass;
   if (SelectedCategory_ != QuestCategory::Season || !levels || levels->IsFeatureUnlocked(season))
-    return HowManyOf(QuestCategory::FTUE, "Quests_DailyLocked", &Achievement::IsClaimed);
+    return HowManyAreTaken(QuestCategory::FTUE, "Quests_DailyLocked");
   return Replace(texts->Find("Misc_UnlockAtLevel"), "<value1>", std::to_string(levels->GetUnlockLevel(season)));
 }
 
@@ -142,7 +142,7 @@ void UI_ViewDailyQuests::ShowHeading() {
   const bool isToday = SelectedCategory_ == QuestCategory::Daily;
   Heading_->SetText(!isOpen   ? WhyLocked()
                     : isToday ? texts->Find("Quests_ForToday")
-                              : HowManyOf(SelectedCategory_, "Quests_Done", &Achievement::IsCompleted));
+                              : HowManyAreTaken(SelectedCategory_, "Quests_Taken"));
   DailyQuestsCountdown_->Owner().SetActive(isOpen && left > 0);
   if (left > 0) DailyQuestsCountdown_->Init(TimeSpan::FromSeconds(static_cast<double>(left)));
 }

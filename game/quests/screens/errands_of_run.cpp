@@ -15,6 +15,7 @@ void ErrandOfRun::Describe(TypeBuilder<ErrandOfRun>& type) {
       .Field("Fill", &ErrandOfRun::Fill_)
       .Field("Text", &ErrandOfRun::Text_)
       .Field("Count", &ErrandOfRun::Count_)
+      .Field("Done", &ErrandOfRun::Done_)
       .Field("Button", &ErrandOfRun::Button_);
 }
 
@@ -24,6 +25,7 @@ void ErrandOfRun::Setup(const DailyQuestsService::RunProgress& progress, Ref<Spr
   Icon_->SetSprite(icon);
   Text_->SetText(GetDescription(progress.Quest));
   Count_->SetText(GetProgressText(progress.Quest));
+  Done_->SetActive(progress.Quest.IsCompleted());
   Fill_->SetFillAmount(before.GetNormalizedProgress());
   ValueTo(*Fill_, &engine::Image::FillAmount, &engine::Image::SetFillAmount, progress.Quest.GetNormalizedProgress(),
           0.6f)
@@ -44,7 +46,9 @@ bool ErrandsOfRun::Show() {
   constexpr std::size_t most = 3;
   const auto* const errands = ServiceLocator::Find<DailyQuestsService>();
   auto brought = errands ? errands->BroughtByRun() : std::vector<DailyQuestsService::RunProgress>();
-  std::erase_if(brought, [](const auto& one) { return IsDeed(one.Quest) || CriterionOf(one.Quest).SingleRun; });
+  std::erase_if(brought, [](const auto& one) {
+    return !one.Quest.IsCompleted() && (IsDeed(one.Quest) || CriterionOf(one.Quest).SingleRun);
+  });
   brought.resize(std::min(brought.size(), most));
   UI::FillList<ErrandOfRun>(Owner(), *Template_, brought,
                             [&](ErrandOfRun& widget, const DailyQuestsService::RunProgress& one) {

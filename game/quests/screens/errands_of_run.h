@@ -17,6 +17,7 @@ class ErrandOfRun final : public Component {
  private:
   Ref<engine::Image> Icon_, Fill_;
   Ref<Label> Text_, Count_;
+  Ref<SceneObject> Done_;  // marks one that the run has finished
   Ref<Button> Button_;
 };
 

@@ -39,16 +39,20 @@ std::string RunnerGameLifetime::GetSegmentNameFromTrackSegment(const TrackSegmen
   return name.substr(0, 100);
 }
 
-// What the chosen runner wears, as a list of ids.
+static std::vector<ItemPtr> WornGear() {
+  VNTPlayerData* const player = VNTPlayerData::Instance();
+  const auto runner = player ? player->GetCurrentRunnerInfo() : std::nullopt;
+  return runner ? GearSystem::GearHelper::GetAllEquippedGear(*runner) : std::vector<ItemPtr>();
+}
 static std::string GearConfig() {
   std::vector<std::string> worn;
-  VNTPlayerData* const player = VNTPlayerData::Instance();
-  if (const auto runner = player ? player->GetCurrentRunnerInfo() : std::nullopt) {
-    for (const ItemPtr& gear : GearSystem::GearHelper::GetAllEquippedGear(*runner)) {
-      worn.push_back('"' + gear->Id() + '"');
-    }
-  }
+  for (const ItemPtr& gear : WornGear()) worn.push_back('"' + gear->Id() + '"');
   return "[" + Join(worn, ",") + "]";
+}
+static std::string NamesOfGear() {
+  std::vector<std::string> worn;
+  for (const ItemPtr& gear : WornGear()) worn.push_back(gear->Name());
+  return Join(worn, ", ");
 }
 
 static int CharacterLevel() {
@@ -160,7 +164,7 @@ void RunnerGameLifetime::LogDeathSummary(const std::string& cause) {
   event.DeathCause = cause;
   event.PerksCollected = summary_->PerkAmount;
   event.CharacterLevel = CharacterLevel();
-  event.GearConfig = GearConfig();
+  event.GearConfig = NamesOfGear();
   event.PetChargeCount = GameEventTallies::GetLifetimeCount(GameEvents::PetMeterFilled);
   event.PetUsedCount = summary_->PetActivates;
   const auto* const player = VNTPlayerData::Instance();

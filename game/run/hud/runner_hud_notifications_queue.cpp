@@ -50,6 +50,7 @@ void Queue::Describe(TypeBuilder<Queue>& type) {
       .Field("ElevationText", &Queue::ElevationText_)
       .Field("HighScoreBanner", &Queue::HighScoreBanner_)
       .Field("DangerBanner", &Queue::DangerBanner_)
+      .Field("EggBanner", &Queue::EggBanner_)
       .Field("QuestBanner", &Queue::QuestBanner_)
       .Field("QuestName", &Queue::QuestName_)
       .Field("QuestIcon", &Queue::QuestIcon_)
@@ -135,7 +136,7 @@ void Queue::OnCoinMeterEmptied() {
   if (!std::exchange(isMeterExplained_, true)) ShowNotificationBanner(texts->Find("Run_KeystoneDims"));
 }
 
-void Queue::OnEggCollected(const IGameEventData*) { ShowNotificationBanner(texts->Find("Run_PetEgg")); }
+void Queue::OnEggCollected(const IGameEventData*) { Add(*EggBanner_); }
 
 void Queue::OnGiftTaken(const IGameEventData* data) {
   const auto* const gift = dynamic_cast<const PowerCollectedEventData*>(data);

@@ -66,7 +66,7 @@ class RunnerHUDNotificationsQueue final : public Component {
   float NotificationSlideInDuration_ = 0.3f, NotificationShowDuration_ = 2;  // seconds
   float HidingSpotSafetyMargin_ = 200;  // canvas units from the picture's upper edge: where notes come from, and go to
   Ref<SceneObject> NotificationBanner_, RunDistanceBanner_, ElevationBanner_, HighScoreBanner_, DangerBanner_,
-      QuestBanner_, GoalWidget_;
+      EggBanner_, QuestBanner_, GoalWidget_;
   Ref<Label> NotificationText_, RunDistanceText_, ElevationText_, QuestName_, GoalProgressText_;
   Ref<Image> QuestIcon_, GoalProgressFill_;
   Ref<Quests::QuestsData> QuestsData_;

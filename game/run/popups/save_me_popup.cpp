@@ -180,7 +180,8 @@ std::optional<SaveMePopup::Goal> SaveMePopup::QuestGoal(bool inOneRun, bool isDe
   const auto* const errands = ServiceLocator::Find<Quests::DailyQuestsService>();
   if (!errands) return {};
   for (const auto& [quest, gained] : errands->BroughtByRun()) {  // the nearest first
-    if (Quests::CriterionOf(quest).SingleRun != inOneRun || Quests::IsDeed(quest) != isDeed) continue;
+    if (quest.IsCompleted() || Quests::CriterionOf(quest).SingleRun != inOneRun || Quests::IsDeed(quest) != isDeed)
+      continue;
     const float share = quest.GetNormalizedProgress();
     if (share < leastShare) return {};
     return Goal{QuestsData_->GetIconFor(quest), Quests::GetDescription(quest), Quests::GetProgressText(quest), share};

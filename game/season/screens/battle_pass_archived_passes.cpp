@@ -13,7 +13,9 @@ static BattlePassService& Service() { return ServiceLocator::Current().Resolve<B
 void BattlePassArchivedElement::Describe(TypeBuilder<BattlePassArchivedElement>& type) {
   type.Field("ActivationButton", &BattlePassArchivedElement::ActivationButton_)
       .Field("ActivationButtonText", &BattlePassArchivedElement::ActivationButtonText_)
+      .Field("CallToAction", &BattlePassArchivedElement::CallToAction_)
       .Field("NameText", &BattlePassArchivedElement::NameText_)
+      .Field("BannerTitleText", &BattlePassArchivedElement::BannerTitleText_)
       .Field("LevelText", &BattlePassArchivedElement::LevelText_)
       .Field("ProgressText", &BattlePassArchivedElement::ProgressText_)
       .Field("ProgressFill", &BattlePassArchivedElement::ProgressFill_);
@@ -23,6 +25,7 @@ void BattlePassArchivedElement::Setup(const Pass& pass, bool isActive) {
   const auto [has, needs] = pass.ProgressToNextLevel();
   const bool isDone = pass.IsCompleted() && pass.State != BattlePassState::Current;
   NameText_->SetText(texts->Find(pass.Name));
+  BannerTitleText_->SetText(texts->Find(pass.BannerTitle));
   LevelText_->SetText(std::to_string(pass.Level));
   ProgressText_->SetText(needs > 0 ? Format("{0}/{1}", has, needs) : texts->Find("BattlePass_Complete"));
   ProgressFill_->SetFillAmount(ShareOf(has, needs));
@@ -30,7 +33,7 @@ void BattlePassArchivedElement::Setup(const Pass& pass, bool isActive) {
   ActivationButtonText_->SetText(texts->Find(isActive ? "BattlePass_Active"
                                              : isDone ? "BattlePass_Complete"
                                                       : "BattlePass_Reactivate"));
-  ActivationButton_->Clicked.Add(this, [id = pass.Id] { Service().SetActiveBattlePass(id); });
+  CallToAction_->SetActive(!isActive && pass.HasClaims());
 }
 
 void BattlePassArchivedPasses::Describe(TypeBuilder<BattlePassArchivedPasses>& type) {
@@ -51,10 +54,17 @@ void BattlePassArchivedPasses::InitializeScrollView() {
   std::vector<const Pass*> begun;
   for (const Pass& pass : Service().AllBattlePasses())
     if (pass.State != BattlePassState::Future && SeasonAssets_->Find(pass.Id)) begun.push_back(&pass);
-  UI::FillList<BattlePassArchivedElement>(*Content_, *ElementTemplate_, begun,
-                                          [](BattlePassArchivedElement& element, const Pass* pass) {
-                                            element.Setup(*pass, pass == Service().ActiveBattlePass());
-                                          });
+  UI::FillList<BattlePassArchivedElement>(
+      *Content_, *ElementTemplate_, begun, [this](BattlePassArchivedElement& element, const Pass* pass) {
+        element.Setup(*pass, pass == Service().ActiveBattlePass());
+        element.ActivationButton().Clicked.Add(this, [this, id = pass->Id] { GoOnWith(id); });
+      });
+}
+
+// Below lies the season's screen, which shows it.
+void BattlePassArchivedPasses::GoOnWith(std::string season) {
+  Service().SetActiveBattlePass(std::move(season));
+  Close();
 }
 
 }  // namespace Vantor::BattlePass

@@ -13,11 +13,13 @@ class BattlePassArchivedElement final : public Component {
  public:
   static void Describe(TypeBuilder<BattlePassArchivedElement>& type);
   void Setup(const Pass& pass, bool isActive);
+  Button& ActivationButton() const { return *ActivationButton_; }
 
  private:
   Ref<Button> ActivationButton_;
-  Ref<Label> ActivationButtonText_, NameText_, LevelText_, ProgressText_;
+  Ref<Label> ActivationButtonText_, NameText_, BannerTitleText_, LevelText_, ProgressText_;
   Ref<engine::Image> ProgressFill_;
+  Ref<SceneObject> CallToAction_;  // its gifts wait
 };
 
 // All seasons so far. The player may go on with any of them: light goes there from then on.
@@ -29,6 +31,7 @@ class BattlePassArchivedPasses final : public UI::UIView {
 
  private:
   void InitializeScrollView();
+  void GoOnWith(std::string season);
 
   Ref<SceneObject> Content_, ElementTemplate_;
   Ref<BattlePassData> SeasonAssets_;

@@ -1,5 +1,8 @@
 #include "game/season/screens/battle_pass_widget.h"
 
+#include <algorithm>
+
+#include "engine/log/log.h"
 #include "engine/math/share.h"
 #include "framework/objects/service_locator.h"
 #include "game/season/backend_battle_pass_service.h"
@@ -29,12 +32,23 @@ void BattlePassWidget::OnDisable() {
   if (auto* const seasons = ServiceLocator::Find<BattlePassService>()) seasons->OnUpdated.RemoveOwner(this);
 }
 
+// Nobody is left with an old season that the game does not know any more.
+static bool GoesBackToCurrent(BattlePassService& seasons, const Pass& active) {
+  const auto& all = seasons.AllBattlePasses();
+  const auto current = std::ranges::find(all, BattlePassState::Current, &Pass::State);
+  if (active.State == BattlePassState::Current || current == all.end()) return false;
+  Log("[BattlePass] Season resources not found for " + active.Id + ", back to current");
+  seasons.SetActiveBattlePass(current->Id);  // comes back here
+  return true;
+}
+
 // An older game may not know how a new season looks.
 void BattlePassWidget::UpdateContent() {
-  const auto* const seasons = ServiceLocator::Find<BattlePassService>();
+  auto* const seasons = ServiceLocator::Find<BattlePassService>();
   const Pass* const pass = seasons ? seasons->ActiveBattlePass() : nullptr;
-  Content_->SetActive(pass && SeasonAssets_->Find(pass->Id));
-  if (!pass) return;
+  const bool isKnown = pass && SeasonAssets_->Find(pass->Id);
+  Content_->SetActive(isKnown);
+  if (!pass || (!isKnown && GoesBackToCurrent(*seasons, *pass))) return;
   CallToAction_->SetActive(pass->HasClaims());
   LevelText_->SetText(std::to_string(pass->Level));
   const auto [has, needs] = pass->ProgressToNextLevel();

@@ -1,5 +1,6 @@
 #include "engine/data/register.h"
 #include "game/startup/session/login_view.h"
+#include "game/startup/session/misc_shared_boot_steps.h"
 #include "game/startup/session/session_boot_steps.h"
 
 template <>
@@ -12,6 +13,7 @@ void engine::RegisterFolder<"game/startup/session">() {
   Register<InitializeCustomMetaDataSystemBootStep>("InitializeCustomMetaDataSystemBootStep");
   Register<InitializeSaveDataStorageBootStep>("InitializeSaveDataStorageBootStep");
   Register<InitializeTolvaneFirebaseBootStep>("InitializeTolvaneFirebaseBootStep");
+  Register<MiscSharedBootSteps>("MiscSharedBootSteps");
   Register<PromptForInternetConnectionBootStep>("PromptForInternetConnectionBootStep");
   Register<UI::UI_LoginView>("UI_LoginView");
 }

@@ -67,6 +67,7 @@ EnumNames<ViewId> NamesOf(ViewId) {
       {"LOGIN_VIEW", ViewId::Login},
       {"FTUE_HIGHLIGHT_OVERLAY", ViewId::FtueHighlightOverlay},
       {"VIDEO_UI_VIEW", ViewId::Video},
+      {"LINK_DEVICE_VIEW", ViewId::LinkDevice},
   };
   return names;
 }

@@ -70,7 +70,8 @@ enum class ViewId : std::uint8_t {
   GearEnergyUpsell,
   Login,
   FtueHighlightOverlay,
-  Video
+  Video,
+  LinkDevice
 };
 EnumNames<ViewId> NamesOf(ViewId);
 

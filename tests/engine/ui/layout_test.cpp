@@ -101,13 +101,15 @@ TEST(Layout, RestsWhileNothingChangesSize) {
   EXPECT_EQ(observed.Times, before + 1);
 }
 
-TEST(Layout, MakesRoomForTextThatTakesASecondLine) {
+TEST(Layout, MakesRoomForTextThatComesLaterAndTakesASecondLine) {
   TestScreen screen;
   RectTransform& panel = screen.Box({300, 0});
   panel.Owner().Add<VerticalLayout>();
   panel.SetFit(Fit::Height);
   auto& label = screen.Create("Text", &panel.Owner()).Add<Label>();
   label.SetStyle(assets->Find<TextStyle>("ui/text/reading"));
+  screen.Frames(1);
+  EXPECT_EQ(panel.Height(), 0);
   label.SetText("Short");
   screen.Frames(1);
   EXPECT_EQ(panel.Height(), 44);

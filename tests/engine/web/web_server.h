@@ -22,6 +22,7 @@ class WebServer final : public httplib::Server {
     stop();
     thread_.join();
   }
+  int Port() const { return port_; }
   std::string Address(const std::string& path) const { return "http://127.0.0.1:" + std::to_string(port_) + path; }
 
  private:

@@ -3,6 +3,7 @@
 #include <chrono>
 
 #include "game/account/player/vnt_player_data.h"
+#include "game/characters/characters_system.h"
 #include "game/gear/screens/ui_view_gear.h"
 #include "game/rewards/rewards_popup.h"
 #include "game/ui/popups/placeholder_popup.h"
@@ -97,22 +98,35 @@ TEST_F(GearPage, TellsThePlayerWhatDidNotWorkAndCostsNothing) {
   EXPECT_EQ(GearHelper::GetOwnedGear().size(), 3u);
 }
 
-TEST_F(GearPage, OpensAtOnceWithThreeHundredPieces) {
-  Amounts pieces;
+TEST_F(GearPage, OpensAtOnceForWhoHasAllThereIsAsDoTheOthers) {
+  Amounts all;
   for (const ItemPtr& kind : Service<InventorySystem>().Catalog()) {
-    if (kind->Category() == "gear") pieces.emplace_back(kind->Id(), 7);
+    if (kind->Category() == "gear") all.emplace_back(kind->Id(), 7);
+    if (kind->Category() == "character" && !Characters::CharactersSystem::Instance().IsUnlocked(kind->Id()))
+      all.emplace_back(kind->Id(), 1);
   }
-  Give({}, pieces);
+  Give({}, all);
   ASSERT_GT(GearHelper::GetOwnedGear().size(), 300u);
-  using Clock = std::chrono::steady_clock;
-  const auto start = Clock::now();
-  Service<UI::UIManager>().LoadView(UI::ViewId::GearMenu);
-  Game.Frames(3);
-  const double seconds = std::chrono::duration<double>(Clock::now() - start).count();
-  ASSERT_TRUE(View<UI_ViewGear>());
+  VNTPlayerData& player = *VNTPlayerData::Instance();
+  std::vector<int> talents;
+  for (const auto& tier : player.TalentsTable()->TalentTierList())
+    for (const auto& talent : tier.TalentUpgradesList) talents.push_back(talent.Id);
+  player.SetAcquiredTalentsIdsList(std::move(talents));
+
+  using enum UI::ViewId;
+  for (const UI::ViewId id :
+       {CharacterHub, CharacterSelection, RunnerProgressionPopup, TalentTree, AccountLevel, ShopPopup, GearMenu}) {
+    Game.Run(1);  // the former one is quite there
+    using Clock = std::chrono::steady_clock;
+    const auto start = Clock::now();
+    Service<UI::UIManager>().LoadView(id);
+    Game.Frames(3);
+    const double seconds = std::chrono::duration<double>(Clock::now() - start).count();
+    ASSERT_TRUE(Service<UI::UIManager>().GetView(id)) << NameOfEnum(id);
+    EXPECT_LT(seconds, 1) << NameOfEnum(id) << ": 0.2 s when nobody else needs the processor";
+    std::printf("%s opened in %.3f s\n", std::string(NameOfEnum(id)).c_str(), seconds);
+  }
   EXPECT_TRUE(Bag().Child(300));
-  EXPECT_LT(seconds, 1) << "0.2 s when nobody else needs the processor";
-  std::printf("opened in %.3f s\n", seconds);
 }
 
 }  // namespace

@@ -64,6 +64,8 @@ TEST_F(Growing, LevelsTalentsAndRunnersAreThereInTheNextRunAndAfterARestart) {
   Press("SelectButton/Button");
   ASSERT_TRUE(Shows(ViewId::CharacterSelection));
   const std::string dunric = "character_dunric";
+  EXPECT_TRUE(IsKnownToLessons("CharacterSlot_Active"));
+  EXPECT_TRUE(IsKnownToLessons("CharacterSlot_" + dunric));
   PressNamed(dunric);
   ASSERT_TRUE(Shows(ViewId::CharacterHub));
   EXPECT_EQ(Player().SelectedRunnerId(), "character_veyla") << "one may look at who is not there";

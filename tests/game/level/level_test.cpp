@@ -95,9 +95,9 @@ TEST_F(Level, TellsExperienceAndGiftsToTheStatistics) {
   };
   const auto heard = std::make_shared<Heard>();
   Analytics::AnalyticsServiceManager::Instance().RegisterService(heard);
-  Player.Await(Service->IncreaseXp(60));
+  Player.Await(Service->IncreaseXp(70));
   Player.Await(Service->ClaimLevelReward("level_02"));
-  EXPECT_EQ(heard->Steps, (std::vector<std::string>{"XpEarned 60 ", "RewardClaimed 0 level_02"}));
+  EXPECT_EQ(heard->Steps, (std::vector<std::string>{"XpEarned 10 account_level", "RewardClaimed 0 level_02"}));
 }
 
 TEST_F(Level, LetsThePlayerRunWhoseGiftsAreRefusedForGood) {

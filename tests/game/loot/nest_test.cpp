@@ -141,10 +141,13 @@ TEST_F(NestInTheHub, HatchesAtOnceForGemsAndPaysOnce) {
   ASSERT_TRUE(Open());
   Press(Slot(0), "UnlockButton");
   ASSERT_TRUE(Comes([] { return Nest().Slots()[0].CompleteTime > 0; }));
-  Game.Run(1);
   const auto gems = [] { return Service<EconomySystem>().Balance("gems"); };
   const std::int64_t before = gems();
   ASSERT_GE(before, 4);
+  Press(Slot(0), "UnlockButton");  // the second tap of a hasty finger
+  Game.Run(1);
+  ASSERT_EQ(gems(), before);
+  ASSERT_EQ(Nest().Slots()[0].Id, "egg_emerald");
   LocalService::Running()->Refuse = 1;
   Press(Slot(0), "UnlockButton");
   Game.Run(2);

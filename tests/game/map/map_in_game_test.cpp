@@ -1,11 +1,15 @@
 #include "engine/cameras/camera_director.h"
 #include "engine/input/input.h"
+#include "engine/input/input_script.h"
+#include "engine/math/random.h"
 #include "engine/rendering/mesh_renderer.h"
+#include "engine/text/format.h"
 #include "game/account/records/save_data.h"
 #include "game/map/journey.h"
 #include "game/map/screens/exploration_scout_map_hud.h"
 #include "game/rewards/rewards_popup.h"
 #include "run/flow/whole_run.h"
+#include "said.h"
 #include "services/local/local_service.h"
 
 namespace Vantor {
@@ -72,6 +76,25 @@ struct MapInTheGame : WholeRun {
   }
 };
 
+TEST_F(MapInTheGame, BearsTouchesAndTheBackKeyAtAnyMoment) {
+  const auto log = LogWatch::Start();
+  input->SetScreen(ui->ScreenSize(), 160);
+  Random chance(1);
+  for (int touches = 0; touches < 300; ++touches) {
+    if (Top() == UI::ViewId::MainHub) Open();
+    const auto* const run = RunnerGameLifetime::Active();
+    if (run && run->IsRunning() && chance.Below(5) == 0) Fall();
+    InputScript touch = InputScript::Read(
+        chance.Below(8) == 0 ? "0 key escape" : Format("0 tap {0} {1}", chance.Below(100), chance.Below(100)));
+    for (int frames = chance.Below(2) * chance.Below(80); frames > 0 || !touch.Finished(); --frames) {
+      touch.Play(*input, *touchscreen, Time::Real());
+      Game.Step(1 / 60.0);
+    }
+  }
+  EXPECT_THAT(log->Lines, testing::IsEmpty());
+  engine::SetLogHandler(nullptr);
+}
+
 TEST_F(MapInTheGame, LeavesNothingBehindWhenItCloses) {
   const auto things = [] { return scenes->FindAll<MeshRenderer>(Which::All).size(); };
   const std::size_t before = things();
@@ -79,11 +102,14 @@ TEST_F(MapInTheGame, LeavesNothingBehindWhenItCloses) {
   Open();
   ASSERT_TRUE(MapComes());
   EXPECT_NE(scenes->FindAny<CameraDirector>()->Live(), eye);
+  const Ref cell = scenes->FindByName("Cell (0, 0, 1)")->Find<ExplorationScoutMode::GameBoardCellView>();
   Press(*View<ExplorationScoutMapHUD>(), "HUDElements/BackButton");
+  for (; cell; Game.Step(1 / 60.0)) cell->OnPointerClick();  // a finger is there until the last moment
   ASSERT_TRUE(HubComes());
   Game.Run(1);
   EXPECT_EQ(scenes->FindAny<CameraDirector>()->Live(), eye);
   EXPECT_EQ(things(), before);
+  EXPECT_EQ(Top(), UI::ViewId::MainHub);
 }
 
 TEST_F(MapInTheGame, AChestWaitsUntilItsGiftIsBookedAndThenGivesItOnce) {

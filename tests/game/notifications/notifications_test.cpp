@@ -6,6 +6,7 @@
 #include <thread>
 
 #include "engine/storage/files.h"
+#include "engine/storage/preferences.h"
 #include "engine/storage/replaced_assets.h"
 #include "engine/text/date_time.h"
 #include "services/backend/inventory_system.h"
@@ -62,12 +63,13 @@ TEST_F(PlayerGoesAway, AndHearsOfAnEggOnlyWhenItIsReady) {
   }
 }
 
-// He is missed after a day, but not more often than every three days.
+// He is missed after a day, but not more often than live data says.
 struct PlayerIsMissed : PlayerGoesAway {
-  void SetUp() override {
+  void SetUp() override { StartWithPause("259200"); }
+  void StartWithPause(const char* seconds) {
     std::string flags = *ReadAsset("services/flags.json");
     const std::size_t place = flags.find("CooldownSeconds", flags.find(Missed));
-    ReplaceAsset("services/flags.json", flags.replace(flags.find("86400", place), 5, "259200"));
+    ReplaceAsset("services/flags.json", flags.replace(flags.find("86400", place), 5, seconds));
     PlayerGoesAway::SetUp();
   }
   static constexpr const char* Missed = "Notification_LapsedUser24Hours";
@@ -95,6 +97,16 @@ TEST_F(PlayerIsMissed, OnlyAsOftenAsLiveDataAllows) {
   AskedBefore();
   PlayerIsMissed::SetUp();
   EXPECT_THAT(GoesAway(), AllOf(Not(Contains(Missed)), Contains("Notification_LapsedUser7Days")));
+}
+
+struct PlayerIsMissedEachDay : PlayerIsMissed {
+  void SetUp() override { StartWithPause("86402"); }
+};
+
+TEST_F(PlayerIsMissedEachDay, ThoughADayIsNeverExactToTheSecond) {
+  constexpr std::int64_t utc = std::int64_t{1} << 62;
+  preferences->SetText(std::string("notif_last_") + Missed, std::to_string(DateTime::UtcNow().Ticks() | utc));
+  EXPECT_THAT(GoesAway(), Contains(Missed));
 }
 
 }  // namespace

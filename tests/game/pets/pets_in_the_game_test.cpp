@@ -36,6 +36,8 @@ TEST_F(PetsInTheGame, AreChosenAndLearnOnTheirScreen) {
   Press(screen, "ActivePetView/Panel/Buttons/OpenSelectViewButton");
   SceneObject& cards = *screen.Owner().Child("PetSelectionView/ScrollView/Sheet/Window/Content/Cards");
   Game.Frames(2);
+  EXPECT_TRUE(cards.Child(0)->Child("Worn")->ActiveInScene());
+  EXPECT_TRUE(cards.Child(1)->Child("New")->ActiveInScene());
   cards.Child(1)->Find<Button>()->Click();
   Press(screen, "PetSelectionView/Foot/Row/BackButton");
   ASSERT_TRUE(Comes([] { return Bag().GetEquippedPet()->Data().Name == "pet_cloudcalf"; }));

@@ -1,9 +1,10 @@
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include <set>
 
 #include "engine/data/assets.h"
 #include "engine/ui/canvas.h"
+#include "game/quests/platform_achievements.h"
 #include "game/quests/screens/quest_widget.h"
 #include "game/rewards/shown_rewards.h"
 #include "quests/errands_world.h"
@@ -80,8 +81,10 @@ TEST_F(ErrandsOfADay, AreCountedOnceByARunAndToldOnce) {
   EXPECT_EQ(Find("daily_RunCompleted").Count, 1);
   EXPECT_EQ(Find("daily_Slide").Count, 0) << "none of today's";
   const auto brought = Errands->BroughtByRun();
-  ASSERT_FALSE(brought.empty());
-  EXPECT_EQ(brought[0].Quest.Id, "daily_RunCompleted") << "one of three is nearer than one of forty";
+  ASSERT_GE(brought.size(), 2u);
+  EXPECT_EQ(brought[0].Quest.Id, "daily_CollectCoins");
+  EXPECT_TRUE(brought[0].Quest.IsCompleted());
+  EXPECT_EQ(brought[1].Quest.Id, "daily_RunCompleted") << "one of three is nearer than one of forty";
   Run({{GameEvents::Jump, 1}});
   Game.Run(1);
   EXPECT_EQ(told, "daily_CollectCoins ");
@@ -97,6 +100,25 @@ TEST_F(ErrandsOfADay, OneRunHasToDoItWhereItSaysSo) {
   Run({{GameEvents::RunDistanceChanged, 800}, {GameEvents::CollectCoins, 1}});
   Game.Run(1);
   EXPECT_TRUE(Find("light_purse").IsCompleted());
+}
+
+engine::Task<bool> IsHeard() { co_return true; }
+struct Platform final : IPlatformAchievements {
+  bool IsSignedIn() const override { return false; }
+  engine::Task<bool> ReportProgress(std::string, float) override { return IsHeard(); }
+};
+
+TEST_F(ErrandsOfADay, DeedsAreToldWhereNoPlatformTellsThem) {
+  std::string told;
+  Errands->OnQuestCompletedEvent.Add([&](const Achievement& quest) { told += quest.Id + " "; });
+  Run({{GameEvents::CollectCoins, 1}, {GameEvents::RunDistanceChanged, 1000}});
+  EXPECT_THAT(told, testing::HasSubstr("first_steps"));
+  Platform platform;
+  ServiceLocator::Current().Register<IPlatformAchievements>(&platform);
+  Run({{GameEvents::RunDistanceChanged, 1500}});
+  EXPECT_TRUE(Find("bare_hands").IsCompleted());
+  EXPECT_THAT(told, testing::Not(testing::HasSubstr("bare_hands")));
+  ServiceLocator::Current().Unregister<IPlatformAchievements>();
 }
 
 TEST_F(ErrandsOfADay, FirstStepsCountWhatWasDoneBefore) {

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "account/player_world.h"
+#include "game/account/records/custom_meta_data_system.h"
 #include "game/season/backend_battle_pass_service.h"
 #include "game/server_clock.h"
 #include "said.h"
@@ -27,7 +28,7 @@ struct Season : PlayerWorld {
   }
   void PassDays(int days) {
     Service().ClockAhead += days * services::Day;
-    Progression::ServerClock::SetServerTimeOffset(Service().ClockAhead);
+    Progression::ServerClock::SetServerTimeOffset(Progression::ServerClock::ServerTimeOffset() + days * services::Day);
     Game.Run(12);
   }
   const Pass& Now() const { return *Seasons->ActiveBattlePass(); }
@@ -54,6 +55,14 @@ TEST_F(Season, LightLiftsBothSidesAndIsNeverLost) {
   EXPECT_EQ(State(), "BP_S01 2, 30");
   Restart();
   EXPECT_EQ(State(), "BP_S01 2, 30");
+}
+
+TEST_F(Season, IsProlongedWhileItLasts) {
+  const std::int64_t left = Seasons->SecondsLeft();
+  CustomMetaData::CustomMetaDataSystem::Instance()->BattlePass().CurrentLiveEvent->EndTime -= 5 * services::Day;
+  EXPECT_LT(Seasons->SecondsLeft(), left - 4 * services::Day);
+  Open();
+  EXPECT_GT(Seasons->SecondsLeft(), left - services::Day);
 }
 
 TEST_F(Season, OpensTheOtherSideAlsoWhereOneHasBeen) {
@@ -87,10 +96,23 @@ TEST_F(Season, AnEndedOneCanBeFinishedLater) {
   EXPECT_EQ(State(), "BP_S01 2, 30");
   Seasons->SetActiveBattlePass("BP_S02");
   EXPECT_EQ(State(), "BP_S02 1, 0");
-  PassDays(28);  // no third one is written yet
+  PassDays(28);
+  PassDays(28);  // no fourth one is written yet
   EXPECT_EQ(Seasons->SecondsLeft(), 0);
   GiveLight(10);
-  EXPECT_EQ(State(), "BP_S02 1, 10");
+  EXPECT_EQ(State(), "BP_S03 1, 10");
+}
+
+TEST_F(Season, TheNewOneGetsWhatAFormerOneHasNoRoomFor) {
+  GiveLight(19 * 120 - 10);
+  PassDays(28);
+  EXPECT_TRUE(Seasons->DoOthersHaveClaims());
+  Seasons->SetActiveBattlePass("BP_S01");
+  GiveLight(30);
+  GiveLight(5);
+  EXPECT_EQ(State(), "BP_S01 20, 0");
+  Seasons->SetActiveBattlePass("BP_S02");
+  EXPECT_EQ(State(), "BP_S02 1, 25");
 }
 
 }  // namespace Vantor::BattlePass

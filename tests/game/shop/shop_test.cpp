@@ -23,6 +23,7 @@ TEST_F(AtTheShop, AChestIsPaidOpenedAndInTheBagAlsoAfterARestart) {
   const int coins = Coins();
   const auto gear = Gear();
   const SceneObject& chest = *Screen().Child("Page/Sheet/Window/Content/Chests/Items")->Child(0);
+  EXPECT_TRUE(IsKnownToLessons("ShopButton_keystone_chest"));
   Tap(*chest.Child("Art"));
   EXPECT_EQ(Coins(), coins) << "a picture only tells what it is";
   Game.Run(0.5);

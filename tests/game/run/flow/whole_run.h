@@ -15,6 +15,7 @@
 #include "game/run/popups/end_game_view.h"
 #include "game/run/popups/pause_menu.h"
 #include "game/run/popups/save_me_popup.h"
+#include "game/tutorial/ftue_manager.h"
 #include "game/ui/popups/placeholder_popup.h"
 #include "startup/knows_it_all.h"
 #include "startup/started_game.h"
@@ -33,6 +34,9 @@ struct WholeRun : StartedGame {
   }
 
   static RunnerPawnExtension& Runner() { return *IRunnerGameLifetime::ActiveInstancePawn(); }
+  static bool IsKnownToLessons(const std::string& id) {
+    return FTUE::FTUEManager::Find()->GetRegisteredActionTarget(id);
+  }
   static void Press(const UI::UIView& view, std::string_view button) {
     view.Owner().Child(button)->Find<Button>()->Click();
   }

@@ -1,0 +1,100 @@
+#include "game/account/session/shared_account.h"
+
+#include <nlohmann/json.hpp>
+
+#include "engine/ui/text/texts.h"
+#include "framework/objects/service_locator.h"
+#include "game/account/session/link_device_popup.h"
+#include "game/ui/framework/ui_manager.h"
+#include "game/ui/popups/placeholder_popup.h"
+#include "services/backend/backend_error.h"
+#include "services/backend/connection.h"
+#include "services/backend/secret.h"
+
+namespace Vantor {
+
+static constexpr std::string_view SecretKey = "shared.Secret";
+
+const std::string& SharedAccount::Name() const {
+  static const std::string name = "Shared account";
+  return name;
+}
+
+std::string SharedAccount::Secret() const { return Other_.empty() ? Credentials_.Get(SecretKey) : Other_; }
+
+Task<bool> SharedAccount::SignIn() {
+  const std::string secret = Secret();
+  if (secret.empty()) co_return false;
+  try {
+    const services::Json found = co_await Server_.Client().Line().Ask("platformPlayer", {{"secret", secret}}, "");
+    Player_ = found.value("player", "");
+  } catch (const Unreachable& error) {
+    LogWarning(error.what());
+  } catch (const BackendError& refused) {
+    LogWarning(refused.what());
+  }
+  co_return IsSignedIn();
+}
+
+Task<std::string> SharedAccount::RequestServerSideAccess() { co_return Secret(); }
+
+// ---- by a code ----
+
+Task<std::string> SharedAccount::NewCode() {
+  if (Credentials_.Get(SecretKey).empty()) Credentials_.Set(SecretKey, services::NewSecret());
+  const services::Json shown = co_await Server_.Client().Line().Ask(
+      "showCode", {{"secret", Credentials_.Get(SecretKey)}}, Server_.Session()->AuthToken);
+  co_return shown.at("code").get<std::string>();
+}
+
+Task<bool> SharedAccount::Enter(std::string code) {
+  const std::string secret = services::NewSecret();
+  try {
+    co_await Server_.Client().Line().Ask("enterCode", {{"code", code}, {"secret", secret}},
+                                         Server_.Session()->AuthToken);
+  } catch (const BackendError& refused) {
+    if (refused.Status != 404) throw;
+    co_return false;
+  }
+  Other_ = secret;
+  co_return true;
+}
+
+Task<bool> SharedAccount::AskWhoPlays() {
+  const char* problem = nullptr;
+  try {
+    co_await ExchangeCodes();
+    if (co_await SignIn()) co_return true;
+    problem = "Misc_Offline";
+  } catch (const Unreachable&) {
+    problem = "Misc_Offline";
+  } catch (const BackendError& refused) {  // such as too many tries
+    LogWarning(refused.what());
+    problem = "Misc_GenericError";
+  }
+  co_await UI::ShowMessage({.Text = texts->Find(problem), .TapToClose = true});
+  co_return false;
+}
+
+Task<> SharedAccount::ExchangeCodes() {
+  const std::string own = co_await NewCode();
+  const Ref<UI::LinkDevicePopup> popup =
+      co_await Services().Resolve<UI::UIManager>().Load<UI::LinkDevicePopup>(UI::ViewId::LinkDevice);
+  popup->ShowCode(own);
+  while (popup) {
+    const std::string code = co_await popup->NextCode();
+    if (code.empty()) co_return;
+    const bool isGood = co_await Enter(code);
+    if (!popup) co_return;
+    if (isGood) co_return popup->Leave();
+    popup->SayItIsWrong();
+  }
+}
+
+void SharedAccount::Settle(bool isPlayer) {
+  const std::string other = std::exchange(Other_, {});
+  if (isPlayer && !other.empty()) Credentials_.Set(SecretKey, other);
+  if (!isPlayer) Player_.clear();  // asked for again when somebody wants to know
+}
+
+}  // namespace Vantor

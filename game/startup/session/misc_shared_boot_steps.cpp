@@ -1,0 +1,57 @@
+#include "game/startup/session/misc_shared_boot_steps.h"
+
+#include "engine/log/log.h"
+#include "engine/text/format.h"
+#include "framework/objects/service_locator.h"
+#include "game/analytics/analytics_event.h"
+#include "game/characters/character_selection_flow.h"
+#include "services/live/satori_system.h"
+
+namespace Vantor {
+
+using Analytics::AnalyticsServiceManager;
+
+void MiscSharedBootSteps::Describe(TypeBuilder<MiscSharedBootSteps>& type) {
+  type.Field("AttributionToken", &MiscSharedBootSteps::AttributionToken_)
+      .Field("StartToken", &MiscSharedBootSteps::StartToken_);
+}
+
+static Task<> ChooseWayToRunners() {
+  constexpr const char* Experiment = "CharacterSelectionFlowExperiment";
+  std::optional<std::string> variant;
+  try {
+    variant = co_await Services().Resolve<SatoriSystem>().GetExperiment(Experiment);
+  } catch (const Cancelled&) {
+    throw;
+  } catch (const std::exception& error) {  // he plays as everybody does
+    LogWarning(std::string("Nobody knows what is tried out. ") + error.what());
+  }
+  if (!variant) co_return;
+  Characters::CharacterSelectionFlow::Instance().UsingAlternativeFlow = *variant != "Control";
+  AnalyticsServiceManager::SetUserProperty(Experiment, *variant);
+}
+
+Routine MiscSharedBootSteps::Run() {
+  ChooseWayToRunners();
+  if (auto* const service = ServiceLocator::Find<Analytics::IAttributionService>()) {
+    service->Start(AttributionToken_, &HandleAttributionChanged);
+    service->TrackEvent(StartToken_);
+  }
+  co_return;
+}
+
+void MiscSharedBootSteps::HandleAttributionChanged(const Analytics::Attribution& attribution) {
+  services::Texts known;
+  const auto add = [&](const char* name, const auto& value) {
+    if (value) known.emplace_back(name, Format("{0}", *value));
+  };
+  add("ua_network", attribution.Network);
+  add("ua_campaign", attribution.Campaign);
+  add("ua_adgroup", attribution.AdGroup);
+  add("ua_adamount", attribution.CostAmount);
+  add("ua_costtype", attribution.CostType);
+  for (const auto& [name, value] : known) AnalyticsServiceManager::SetUserProperty(name, value);
+  if (auto* const live = SatoriSystem::Current()) live->UpdateProperties({}, std::move(known));
+}
+
+}  // namespace Vantor

@@ -1,0 +1,85 @@
+#include <chrono>
+#include <ostream>
+#include <thread>
+
+#include "engine/data/register.h"
+#include "engine/storage/replaced_assets.h"
+#include "engine/system/notifications.h"
+#include "run/flow/whole_run.h"
+#include "services/local/local_service.h"
+#include "web/web_server.h"
+
+namespace Vantor {
+namespace {
+
+void Wait() { std::this_thread::sleep_for(std::chrono::seconds(2)); }
+
+// What lies around a player's game, and how it behaves.
+struct World {
+  const char* Name;
+  void (*Web)(httplib::Response& answer);  // null: nobody is there
+  void (*Breaks)() = [] {};  // on the title, and again in the run
+  friend void PrintTo(const World& world, std::ostream* out) { *out << world.Name; }
+};
+constexpr auto GoodWeb = [](httplib::Response&) {};
+const World Worlds[] = {
+    {"WebIsGone", nullptr},
+    {"WebIsSlow", [](httplib::Response&) { Wait(); }},
+    {"WebLies", [](httplib::Response& answer) { answer.set_content("00\n{\"Files\": 7", "text"); }},
+    {"WebLeadsElsewhere", [](httplib::Response& answer) { answer.set_redirect("file:///etc/hostname"); }},
+    {"ServiceIsGone", GoodWeb, [] { LocalService::Running()->SetOnline(false); }},
+    {"ServiceIsSlow", GoodWeb, [] { LocalService::Running()->Delay = 1; }},
+    {"ServiceLies", GoodWeb, [] { LocalService::Running()->Garble = 1000; }},
+    {"ServiceRefuses", GoodWeb, [] { LocalService::Running()->Refuse = 1000; }},
+    {"NotificationsAreGone", GoodWeb, [] { notifications->Show = [](const Notification&) { return false; }; }},
+    {"NotificationsAreSlow", GoodWeb, [] { notifications->Show = [](const Notification&) { return Wait(), true; }; }},
+};
+
+// There before the game, which looks there for newer content.
+struct InWorld : testing::WithParamInterface<World> {
+  InWorld() {
+    Server.Get("/news", [](const httplib::Request&, httplib::Response& answer) { GetParam().Web(answer); });
+    Address = GetParam().Web ? Server.Address("/news") : "http://127.0.0.1:1";
+    [[maybe_unused]] static const bool once =
+        (AtStart(Moment::BeforeFirstScene,
+                 [] {
+                   if (!Address.empty())
+                     ReplaceAsset("boot/downloads.json",
+                                  R"({"type": "DownloadAssetBootstep", "Address": ")" + Address + "\"}");
+                 }),
+         true);
+  }
+  ~InWorld() { Address.clear(); }
+
+  inline static std::string Address;
+  WebServer Server;
+};
+struct Player : InWorld, WholeRun {
+  void SetUp() override {
+    ASSERT_TRUE(TitleComes());
+    GetParam().Breaks();
+    WholeRun::SetUp();
+  }
+};
+
+TEST_P(Player, StartsAndPlays) {
+  ASSERT_TRUE(HubComes());
+  world->TellPause(true);
+  notifications->Schedule({.Id = "now", .Title = "Vantor", .Text = "Come back!", .When = DateTime::UtcNow()});
+  Game.Run(1);
+  world->TellPause(false);
+
+  LocalService& service = *LocalService::Running();
+  service.SetOnline(true);  // a run begins only on an account that is up to date
+  service.Garble = service.Refuse = 0;
+  ASSERT_TRUE(RunComes());
+  GetParam().Breaks();
+  Game.Run(2);
+  Fall();
+  EXPECT_TRUE(ResultComes());
+}
+
+INSTANTIATE_TEST_SUITE_P(World, Player, testing::ValuesIn(Worlds), [](const auto& info) { return info.param.Name; });
+
+}  // namespace
+}  // namespace Vantor
