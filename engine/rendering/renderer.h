@@ -56,6 +56,7 @@ class Renderer {
   ShaderValues Globals;
   engine::Surroundings Surroundings;  // the scene's light and air, free to change at any time
   DrawingQuality Quality;  // set by engine::quality
+  Vec2 CullingVolumeScale{1};  // how much wider and higher than the picture the part of the world is that is drawn
 
   void SetTheme(Ref<engine::Theme> theme);  // dresses everything anew, at once: one long frame
   // The same while the player looks on. Everything is read and painted first, a little in each frame; then light, air

@@ -122,7 +122,9 @@ void SceneDrawer::SetCamera(const Mat4& toClip, const View& view, const Surround
   glBufferData(GL_UNIFORM_BUFFER, sizeof block, &block, GL_STREAM_DRAW);
   glBindBufferBase(GL_UNIFORM_BUFFER, Block::Camera, cameraBlock_);
 
-  const Mat4 rows = glm::transpose(toClip);
+  Mat4 rows = glm::transpose(toClip);
+  rows[0] /= renderer->CullingVolumeScale.x;
+  rows[1] /= renderer->CullingVolumeScale.y;
   planes_[0] = rows[3] + rows[0];
   planes_[1] = rows[3] - rows[0];
   planes_[2] = rows[3] + rows[1];

@@ -1,5 +1,6 @@
 #include "game/account/account_level_service.h"
 
+#include "engine/text/numbers.h"
 #include "framework/objects/service_locator.h"
 
 namespace Vantor::AccountLevel {
@@ -14,6 +15,8 @@ EnumNames<FeatureUnlockKey> NamesOf(FeatureUnlockKey) {
                                                                             {"Unlocks_Map", Unlocks_Map}};
   return names;
 }
+
+int AccountLevelService::RunExperience::Total() const { return ToInt32(Times * static_cast<float>(Own)); }
 
 bool AccountLevelService::IsOpen(FeatureUnlockKey feature) {
   const auto* const levels = ServiceLocator::Find<AccountLevelService>();

@@ -32,7 +32,13 @@ class AccountLevelService {
   virtual bool IsFeatureUnlocked(FeatureUnlockKey) const { return true; }
   static bool IsOpen(FeatureUnlockKey feature);  // also where nobody keeps levels
   virtual int LevelThatGives(std::string_view /*itemId*/) const { return 0; }  // 0: none does
-  virtual int GetRunTotalExperienceFromDistance(int /*metres*/) const { return 0; }
+  struct RunExperience {
+    int Own = 0;
+    float Times = 1;  // more for who has both sides of the season
+    int Total() const;
+  };
+  virtual RunExperience GetRunExperienceFromDistance(int /*metres*/) const { return {}; }
+  int GetRunTotalExperienceFromDistance(int metres) const { return GetRunExperienceFromDistance(metres).Total(); }
   std::optional<int> RunExperienceOverride;  // what a lesson's run brings, however long it is; the hub clears it
   virtual void ApplyRunExperience(int /*metres*/) {}  // the player gets that
   virtual float LevelBasedScoreMultiplier() const { return 0; }  // added to the score's multiplier

@@ -110,13 +110,13 @@ static Analytics::MetaPlayerProgressionEvent ProgressOf(const char* action) {
   return event;
 }
 
-int BackendAccountLevelService::GetRunTotalExperienceFromDistance(int metres) const {
-  if (RunExperienceOverride) return *RunExperienceOverride;
+AccountLevelService::RunExperience BackendAccountLevelService::GetRunExperienceFromDistance(int metres) const {
+  if (RunExperienceOverride) return {*RunExperienceOverride};
   const float distance = std::floor(Setting("distance_experience_factor") * static_cast<float>(metres));
-  const float experience = std::min(distance, Setting("run_experience_cap"));
   const auto* const season = ServiceLocator::Find<BattlePass::BattlePassService>();
   const bool hasBonus = season && season->HasPremiumBattlePass();
-  return ToInt32(experience * (hasBonus ? std::max(1.f, Setting("battle_pass_experience_multiplier")) : 1));
+  return {ToInt32(std::min(distance, Setting("run_experience_cap"))),
+          hasBonus ? std::max(1.f, Setting("battle_pass_experience_multiplier")) : 1};
 }
 
 Task<> BackendAccountLevelService::IncreaseXp(std::int64_t amount, Amounts paid) {

@@ -21,7 +21,7 @@ class BackendAccountLevelService final : public Object, public AccountLevelServi
   int GetUnlockLevel(FeatureUnlockKey key) const override;
   bool IsFeatureUnlocked(FeatureUnlockKey key) const override;
   int LevelThatGives(std::string_view itemId) const override;
-  int GetRunTotalExperienceFromDistance(int metres) const override;
+  RunExperience GetRunExperienceFromDistance(int metres) const override;
   void ApplyRunExperience(int metres) override;
 
   float LevelBasedScoreMultiplier() const override { return ScoreMultiplierOf(ForecastedPlayerLevel()); }

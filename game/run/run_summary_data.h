@@ -29,6 +29,8 @@ class RunSummaryData {
   // Whoever ends the run knows these.
   bool IsHighScoreRun = false;
   int Experience = 0;  // for the account's level
+  int OwnExperience = 0;  // of it, before the season multiplies it
+  float ExperienceTimes = 1;  // by this
   std::optional<int> ExperienceToNextLevel;  // after this run; 0: one is reached; none at the highest
 
  private:

@@ -18,6 +18,7 @@
 #include "game/account/session/new_account_util.h"
 #include "game/account/session/play_games_auth_provider.h"
 #include "game/analytics/event_journal.h"
+#include "game/analytics/start_events.h"
 #include "game/platform/runtime_build_info.h"
 #include "game/runner/camera/runner_pawn_camera.h"
 #include "game/settings/graphics_quality_controller.h"
@@ -209,7 +210,14 @@ void OptionsMenu::ShowSharing() {
 void OptionsMenu::ChangeAge() { AskAgeAndConsent(); }
 Task<> OptionsMenu::AskAgeAndConsent() {
   bool allowed = co_await AskAge(true) >= AgeOfConsent;
-  if (allowed) allowed = co_await CCPAPopupPrompt::Ask();
+  if (allowed) {
+    allowed = co_await CCPAPopupPrompt::Ask();
+    Analytics::ConsentFlowEvent event;
+    event.ConsentPlacement = "Applovin";
+    event.Response = " No errors";  // as the reports have always had it
+    event.Retrigger = true;
+    event.LogEvent();
+  }
   CCPAPopupPrompt::HandleUserConsentChoice(allowed);
   ShowSharing();
   CloseAppPrompt_->SetActive(true);

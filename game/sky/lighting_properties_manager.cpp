@@ -18,7 +18,10 @@ void LightingPropertiesManager::Describe(TypeBuilder<LightingPropertiesManager>&
       .Field("daynightspeed", &LightingPropertiesManager::DayNightSpeed_)
       .Field("UseCycle", &LightingPropertiesManager::UseCycle_)
       .Field("ManualTimeValue", &LightingPropertiesManager::ManualTimeValue_)
-      .Field("manualTransitionDuration", &LightingPropertiesManager::ManualTransitionDuration_);
+      .Field("manualTransitionDuration", &LightingPropertiesManager::ManualTransitionDuration_)
+      .Operation("SetUseCycle", &LightingPropertiesManager::SetUseCycle)
+      .Operation("ToggleCycleMode", &LightingPropertiesManager::ToggleCycleMode)
+      .Operation("ForceStopAllTransitions", &LightingPropertiesManager::ForceStopAllTransitions);
 }
 
 float LightingPropertiesManager::LastHour() { return preferences->GetFloat(SavedTime, HoursInADay / 2) / HoursInADay; }
@@ -60,6 +63,11 @@ void LightingPropertiesManager::Blend(Ref<LightingPropertiesTable> table, float 
   share_ = 0;
   seconds_ = seconds;
   blendsLands_ = ofLand;
+}
+
+void LightingPropertiesManager::ForceStopAllTransitions() {
+  share_ = 1;
+  glide_ = 0;
 }
 
 // ---- the hour ----

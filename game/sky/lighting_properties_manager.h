@@ -22,6 +22,8 @@ class LightingPropertiesManager final : public SceneSingleton<LightingProperties
   float NormalizedTime() const { return timeValue_ / HoursInADay; }
   static float LastHour();  // where it was when somebody last saw it, 0 to 1
   void SetUseCycle(bool useCycle);  // else the time glides to the manual value and stays there
+  void ToggleCycleMode() { SetUseCycle(!UseCycle_); }
+  void ForceStopAllTransitions();  // the light that is on its way is there at once
   void SetManualTime(float timeValue) { ManualTimeValue_ = timeValue; }  // 0 to 2400; 1200 is noon
 
   void OnCreate() override;

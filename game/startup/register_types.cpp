@@ -4,6 +4,7 @@
 #include "game/startup/intro_scene_controller.h"
 #include "game/startup/loading_display.h"
 #include "game/startup/loading_scene_controller.h"
+#include "game/startup/shader_swap_boot_step.h"
 #include "game/startup/splash_screen_load_boot_step.h"
 #include "game/startup/splash_screen_popup_prompt.h"
 #include "game/startup/title_menu.h"
@@ -20,6 +21,7 @@ void engine::RegisterFolder<"game/startup">() {
   Register<UI::LoadingDisplay>("LoadingDisplay");
   Register<LoadingSceneController>("LoadingSceneController");
   Register<SceneHandler>("SceneHandler");
+  Register<ShaderSwapBootStep>("ShaderSwapBootStep");
   Register<SplashScreenLoadBootStep>("SplashScreenLoadBootStep");
   Register<SplashScreenPopupPrompt>("SplashScreenPopupPrompt");
   Register<Expo::TitleMenu>("TitleMenu");

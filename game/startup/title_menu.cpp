@@ -1,6 +1,7 @@
 #include "game/startup/title_menu.h"
 
 #include "engine/log/log.h"
+#include "engine/system/browser.h"
 #include "framework/boot/scene_loader.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/records/past_runs.h"
@@ -19,6 +20,8 @@ namespace Vantor::Expo {
 void TitleMenu::Describe(TypeBuilder<TitleMenu>& type) {
   type.Base<UIView>()
       .Field("StartButton", &TitleMenu::StartButton_)
+      .Field("BtnDiscord", &TitleMenu::BtnDiscord_)
+      .Field("DiscordURL", &TitleMenu::DiscordURL_)
       .Field("DeveloperButtons", &TitleMenu::DeveloperButtons_)
       .Field("FirstRunTrackSystemConfiguration", &TitleMenu::FirstRunTrackSystemConfiguration_)
       .Field("FirstRunTrackOrchestratorConfiguration", &TitleMenu::FirstRunTrackOrchestratorConfiguration_)
@@ -36,6 +39,8 @@ static bool IsAtTradeShow() { return BlackBoard::GameMode == GameMode::TradeShow
 void TitleMenu::OnCreate() {
   UIView::OnCreate();
   StartButton_->Clicked.Add(this, &TitleMenu::HandleStartOnlineClicked);
+  BtnDiscord_->Clicked.Add(this, &TitleMenu::OpenDiscord);
+  BtnDiscord_->Owner().SetActive(!DiscordURL_.empty());
   DeveloperButtons_->SetActive(IsDeveloper());
 }
 
@@ -71,6 +76,8 @@ Routine TitleMenu::Leave() {
   ExplorationController::SkipHub = ExplorationController::ReadyToStartRun = true;
   loader.LoadAndActivateScene("Runner", true);
 }
+
+void TitleMenu::OpenDiscord() { browser->Open(DiscordURL_); }
 
 // ---- for developers ----
 

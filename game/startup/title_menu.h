@@ -26,12 +26,14 @@ class TitleMenu final : public UI::UIView {
   void GetPerks();  // one of each; then a touch keeps one out of the decks of runs
   void ClearSaveDataClicked();  // the account too; ends the game
 
+  void OpenDiscord();
   Routine LiftCurtain();
   Routine Leave();
   void HandleStartOnlineClicked();
   void PostLogin(bool goToFirstRun);
 
-  Ref<Button> StartButton_;
+  Ref<Button> StartButton_, BtnDiscord_;
+  std::string DiscordURL_;  // where players meet, https; without it there is no button
   Ref<SceneObject> DeveloperButtons_;
   Ref<TrackSystemConfiguration> FirstRunTrackSystemConfiguration_;  // of who has never run
   Ref<TrackOrchestratorConfiguration> FirstRunTrackOrchestratorConfiguration_;

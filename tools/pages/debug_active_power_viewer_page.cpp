@@ -4,10 +4,12 @@
 #include "engine/text/format.h"
 #include "engine/text/text.h"
 #include "framework/values/global_game_values.h"
+#include "game/perks/dovu_perk_helper.h"
 #include "game/powers/active_powers.h"
 #include "game/powers/key_value_text.h"
 #include "game/powers/power.h"
 #include "game/powers/rows/fetch_powers.h"
+#include "game/rewards/rewards_catalog.h"
 #include "game/runner/runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 #include "tools/pages/debug_pages.h"
@@ -62,7 +64,11 @@ static void ShowActivePowers(DebugRows& rows) {
   }
   const auto& perks = IRunnerGameLifetime::ActiveInstancePawn()->PerksChosenOnRun();
   if (!perks.empty()) rows.Section("Perks chosen in this run");
-  for (const std::string& perk : perks) rows.Fact(perk, "");
+  for (const std::string& power : perks) {
+    const ItemPtr perk = Perks::DovuPerkHelper::LookupPerkOfPower(power);
+    const auto shown = perk ? Rewards::RewardsCatalog::Instance().Get(perk->Id()) : Rewards::RewardDisplayData{power};
+    rows.Fact(shown.Name, shown.Description);
+  }
   rows.Section("Variables that powers change");
   for (const IGameVariable* variable : GlobalGameValues::GetAllVariables()) {
     rows.Fact(variable->Name(), [variable] {

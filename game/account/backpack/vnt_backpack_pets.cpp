@@ -51,6 +51,10 @@ Task<> VNTBackpack::InitializeDropTables() {
 
 // ---- new pets ----
 
+static bool IsNameless(const std::optional<std::string>& name) {
+  return !name || *name == Pets::PetNameGenerator::MissingPetName;
+}
+
 // Gives a new pet what it differs by from others of its kind. What it has stays.
 ItemProperties VNTBackpack::InitializePet(const IInventoryItem& pet, std::vector<std::string>& names) const {
   const auto& catalog = inventory_->Catalog();
@@ -69,8 +73,10 @@ ItemProperties VNTBackpack::InitializePet(const IInventoryItem& pet, std::vector
   };
   fill(Pet::PerksInventoryKey, [&] { return RollPowersOnTable(1, property("PerkGroup"), PetPerksDropTable_); });
   fill(Pet::TraitsInventoryKey, [&] { return RollPowersOnTable(*rolls, property("TraitGroup"), PetTraitsDropTable_); });
-  fill(Pet::DisplayNameInventoryKey,
-       [&] { return names.emplace_back(petNames_.GetPetName(property("DisplayNameGroup"), names)); });
+  if (IsNameless(pet.StringProperty(Pet::DisplayNameInventoryKey))) {
+    names.push_back(petNames_.GetPetName(property("DisplayNameGroup"), names));
+    Put(properties.Strings, Pet::DisplayNameInventoryKey, names.back());
+  }
   if (!pet.NumericProperty(Pet::EquippedInventoryKey)) properties.Numbers = Equipped(false).Numbers;
   return properties;
 }
@@ -82,10 +88,13 @@ Entries<ItemProperties> VNTBackpack::InitializeNewPets(bool equipOldOne) {
   bool nobodyHelps = !GetEquippedPet();
   for (const PetPtr& pet : Pets_) {
     const IInventoryItem& item = *pet->Item();
-    if (Pet::PetIsInitialized(item) || std::ranges::find(brokenPets_, item.InstanceId()) != brokenPets_.end()) continue;
+    const bool isNew = !Pet::PetIsInitialized(item);
+    const bool waitsForName = !isNew && IsNameless(pet->DisplayName());  // it came while none could be read
+    if (!(isNew || waitsForName) || std::ranges::find(brokenPets_, item.InstanceId()) != brokenPets_.end()) continue;
     try {
       ItemProperties properties = InitializePet(item, names);
-      if (std::exchange(nobodyHelps, false)) properties.Numbers = Equipped(true).Numbers;
+      if (waitsForName && IsNameless(names.back())) continue;  // still none
+      if (isNew && std::exchange(nobodyHelps, false)) properties.Numbers = Equipped(true).Numbers;
       updates.emplace_back(item.InstanceId(), std::move(properties));
     } catch (const std::exception& error) {
       LogError("A new pet is left as it is. " + std::string(error.what()));

@@ -130,7 +130,10 @@ void RunnerGameLifetime::PayForRun() {
     purse->AddCurrency("coins", summary_->Coins);
   auto* const levels = ServiceLocator::Find<AccountLevel::AccountLevelService>();
   if (!levels) return;
-  summary_->Experience = levels->GetRunTotalExperienceFromDistance(summary_->DistanceRan);
+  const auto experience = levels->GetRunExperienceFromDistance(summary_->DistanceRan);
+  summary_->Experience = experience.Total();
+  summary_->OwnExperience = experience.Own;
+  summary_->ExperienceTimes = experience.Times;
   const auto [has, needs] = levels->ProgressToNextLevel();
   if (needs > 0) summary_->ExperienceToNextLevel = std::max(0, needs - has - summary_->Experience);
   levels->ApplyRunExperience(summary_->DistanceRan);

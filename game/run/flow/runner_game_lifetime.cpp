@@ -210,7 +210,9 @@ void RunnerGameLifetime::ShowSaveMePopup(std::vector<std::shared_ptr<Power>> act
 Routine RunnerGameLifetime::OfferRevive(std::vector<std::shared_ptr<Power>> activePowers) {
   using UI::ReviveAnswer;
   using UI::SaveMePopup;
-  co_await RealSeconds(2);  // the fall is looked at first, also in a pause
+  // The fall is looked at first, also in a pause. A hole has soon swallowed who fell into it.
+  const bool isGone = runner_ && runner_->ReactionToLethalDamage() == FatalDamageReaction::WateryGapSwim;
+  co_await RealSeconds(isGone ? 0.8f : 2);
   auto* const gear = runner_ ? runner_->Owner().Find<RunnerPawnInvincibilityAbility>() : nullptr;
   if (gear && gear->ReadyToRevive()) {
     gear->AlreadyRevived();

@@ -91,8 +91,12 @@ void EndGameView::FillTexts() {
   CoinsRow_->SetMultiplierEnabled(false);
   CoinMultiplierButton_->Owner().SetActive(forVideo);
   CoinMultiplierText_->SetText(Format("{0:N0}", summary_->Coins * config.AdCoinMultiplier()));
-  ExperienceRow_->SetValue(Format("{0:N0}", summary_->Experience));
-  ExperienceRow_->SetMultiplierEnabled(false);
+  ExperienceRow_->SetValue(Format("{0:N0}", summary_->OwnExperience));
+  ExperienceRow_->SetMultiplierValue(Format("<size=70%>x</size>{0}", summary_->ExperienceTimes));
+  ExperienceRow_->SetTotalValue(summary_->Experience);
+  const bool isMultiplied = summary_->Experience != summary_->OwnExperience;
+  ExperienceRow_->SetMultiplierEnabled(isMultiplied);
+  ExperienceRow_->Owner().Child("Name")->SetActive(!isMultiplied);  // there is no room for both
   NextLevelText_->SetText(WayToNextLevel());
 }
 

@@ -6,6 +6,7 @@
 #include "engine/cameras/camera_rig.h"
 #include "engine/loop/time.h"
 #include "engine/objects/world.h"
+#include "engine/rendering/renderer.h"
 
 namespace Vantor {
 
@@ -21,6 +22,7 @@ void RunnerPawnCamera::Describe(TypeBuilder<RunnerPawnCamera>& type) {
       .Field("MaxGroundDistance", &RunnerPawnCamera::MaxGroundDistance_)
       .Field("YDampTime", &RunnerPawnCamera::YDampTime_)
       .Field("LookAhead", &RunnerPawnCamera::LookAhead_)
+      .Field("CullingVolumeScale", &RunnerPawnCamera::CullingVolumeScale_)
       .Field("TurnAcceleration", &RunnerPawnCamera::TurnAcceleration_);
 }
 
@@ -32,8 +34,14 @@ void RunnerPawnCamera::OnCreate() {
 }
 
 // Not in OnUpdate: the runner may move after that.
-void RunnerPawnCamera::OnEnable() { cameraRig->Updating.Add(this, &RunnerPawnCamera::Follow); }
-void RunnerPawnCamera::OnDisable() { cameraRig->Updating.Remove(this, &RunnerPawnCamera::Follow); }
+void RunnerPawnCamera::OnEnable() {
+  cameraRig->Updating.Add(this, &RunnerPawnCamera::Follow);
+  renderer->CullingVolumeScale = CullingVolumeScale_;
+}
+void RunnerPawnCamera::OnDisable() {
+  cameraRig->Updating.Remove(this, &RunnerPawnCamera::Follow);
+  renderer->CullingVolumeScale = Vec2(1);
+}
 
 void RunnerPawnCamera::OnDestroy() {
   for (const Ref<SceneObject>& target : {followTarget_, heldTarget_}) {

@@ -63,6 +63,7 @@ class RunnerPawnCamera final : public BaseCamera {
   float MaxGroundDistance_ = 5;  // metres above a slope that leads up: the camera climbs already
   float YDampTime_ = 0.15f;  // seconds
   float LookAhead_ = 0.5f;  // seconds by which it turns before the runner
+  Vec2 CullingVolumeScale_{1};  // draws what stands so far beside the picture, too
   float TurnAcceleration_ = 360;  // degrees a second, each second
 
   IRunnerMotor* motor_ = nullptr;  // while the runner is there

@@ -35,6 +35,16 @@ TEST_F(BackpackTest, ANewPetGetsItsOwnNameAndTheFirstComesAlong) {
   EXPECT_EQ(Backpack().GetEquippedPet()->DisplayName(), second->DisplayName());
 }
 
+TEST_F(BackpackTest, APetThatCameWhileNoNamesCouldBeReadGetsOneLater) {
+  const auto pet = NewPet("pet_mossmoth");
+  auto& inventory = ServiceLocator::Current().Resolve<InventorySystem>();
+  const std::string nobody(Pets::PetNameGenerator::MissingPetName);
+  const ItemProperties nameless{.Strings = {{std::string(Pets::Pet::DisplayNameInventoryKey), nobody}}};
+  Await(inventory.Update({{pet->Item()->InstanceId(), nameless}}));
+  Game.Frames(10);
+  EXPECT_NE(Backpack().Pets()[0]->DisplayName(), nobody);
+}
+
 TEST_F(BackpackTest, OnlyOnePetComesAlongHoweverQuicklyOneTaps) {
   const auto a = NewPet("pet_mossmoth"), b = NewPet("pet_pebbleback"), c = NewPet("pet_cloudcalf");
   const Task<> first = Backpack().EquipPetAsync(b), second = Backpack().EquipPetAsync(c);
