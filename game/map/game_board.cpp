@@ -241,15 +241,15 @@ GameBoardSelection GameBoard::FindNext(const GameBoardSelection& after) const {
   return after;
 }
 
-const GameBoardCell* GameBoard::FindLandmarkAfter(const GameBoardSelection& place) const {
+std::optional<GameBoardSelection> GameBoard::FindLandmarkAfter(const GameBoardSelection& place) const {
   for (const auto& lane : config.Lanes) {
     const auto here = std::ranges::find(lane, Coordinates(place.Coordinates), OnBoard);
     for (auto next = here; !place.IsGrandVorhold && next != lane.end(); ++next) {
       const GameBoardCell* const cell = Grid.Find(OnBoard(*next));
-      if (cell && cell->HasLandmark && !cell->IsCompleted()) return cell;
+      if (cell && cell->HasLandmark && !cell->IsCompleted()) return GameBoardSelection{.Coordinates = OnBoard(*next)};
     }
   }
-  return nullptr;
+  return std::nullopt;
 }
 
 }  // namespace Vantor::ExplorationScoutMode

@@ -1,5 +1,6 @@
 #pragma once
 #include <memory>
+#include <optional>
 #include <vector>
 
 #include "framework/grids/grid_3d.h"
@@ -81,8 +82,8 @@ class GameBoard {
   // itself when all is done.
   GameBoardSelection FindNext(const GameBoardSelection& after) const;
 
-  // The next unfinished landmark on the ways over that cell; null when they lead to none.
-  const GameBoardCell* FindLandmarkAfter(const GameBoardSelection& place) const;
+  // The next unfinished landmark on the ways over that cell, if they lead to any.
+  std::optional<GameBoardSelection> FindLandmarkAfter(const GameBoardSelection& place) const;
 
   bool IsComplete() const { return GrandVorholdCell.IsCompleted(); }
   int LandmarkCount() const { return static_cast<int>(config.Landmarks.size()); }

@@ -8,6 +8,7 @@
 #include "game/analytics/companion_events.h"
 #include "game/characters/characters_system.h"
 #include "game/tutorial/ftue_action_targets.h"
+#include "game/ui/framework/ui_manager.h"
 
 namespace Vantor::Characters {
 

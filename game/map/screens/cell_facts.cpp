@@ -29,8 +29,10 @@ static std::string TextOfRest(const GameBoard& board, const GameBoardSelection& 
     const LandmarkObjectives& then = *(next + 1);
     return Format(texts->Find("Map_Then"), Asks(then, CellCompletionCriteria::Counted(then, cell.Progress)));
   }
-  const GameBoardCell* const landmark = cell.HasLandmark ? nullptr : board.FindLandmarkAfter(place);
-  return landmark ? Format(texts->Find("Map_LeadsTo"), landmark->CellTitle) : std::string();
+  const auto landmark = board.FindLandmarkAfter(place);
+  if (!landmark || cell.HasLandmark) return "";
+  return Format(texts->Find(cell.HasTreasure ? "Map_LeadsTo" : "Map_LeadsToGift"),
+                board.GetCellForSelection(*landmark).CellTitle);
 }
 
 void CellFacts::Show(const GameBoard& board, const GameBoardSelection& place,

@@ -6,10 +6,10 @@
 
 namespace Vantor::ExplorationScoutMode {
 
-// What a screen says of a cell: name, what it asks for, how much of that is done, and the gift that waits there.
+// What a screen says of a cell: name, what it asks for, how much of that is done, and the gift that waits there or at
+// the next landmark.
 struct CellFacts {
   static void Describe(TypeBuilder<CellFacts>& type);
-  // Without a gift it says where the way leads.
   void Show(const GameBoard& board, const GameBoardSelection& place, const services::AvailableRewards* gift) const;
 
   Ref<Label> CellTitle, ProgressText;

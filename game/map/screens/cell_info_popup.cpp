@@ -7,6 +7,7 @@ void CellInfoPopup::Describe(TypeBuilder<CellInfoPopup>& type) {
       .Field("Facts", &CellInfoPopup::Facts_)
       .Field("CloseButton", &CellInfoPopup::CloseButton_)
       .Field("ExploreButton", &CellInfoPopup::ExploreButton_)
+      .Field("Tooltip", &CellInfoPopup::Tooltip_)
       .Field("BackgroundImage", &CellInfoPopup::BackgroundImage_)
       .Operation("PressClose", &CellInfoPopup::PressClose);
 }
@@ -15,6 +16,8 @@ void CellInfoPopup::OnCreate() {
   UIView::OnCreate();
   CloseButton_->Clicked.Add(this, &CellInfoPopup::PressClose);
   ExploreButton_->Clicked.Add(this, [this] { ExploreButtonClicked(); });
+  Facts_.Gift->OnElementClicked.Add(
+      this, [this](const std::string& gift, SceneObject& shown) { Rewards::Explain(gift, shown, *Tooltip_); });
 }
 
 void CellInfoPopup::PressClose() {
@@ -23,11 +26,10 @@ void CellInfoPopup::PressClose() {
 }
 
 void CellInfoPopup::Initialize(const ExplorationScoutMode::GameBoard& board,
-                               const ExplorationScoutMode::GameBoardSelection& place,
-                               const services::AvailableRewards* gift) {
+                               const ExplorationScoutMode::GameBoardSelection& place, const services::Ware* gift) {
   const ExplorationScoutMode::GameBoardCell& cell = board.GetCellForSelection(place);
   BackgroundImage_->SetColour(cell.CellColor);
-  Facts_.Show(board, place, gift);
+  Facts_.Show(board, place, gift ? &gift->Reward : nullptr);
   ExploreButton_->Owner().SetActive(cell.CanBePlayed());
 }
 

@@ -4,6 +4,7 @@
 #include "engine/ui/label.h"
 #include "game/map/screens/cell_facts.h"
 #include "game/ui/framework/ui_view.h"
+#include "services/backend/store_system.h"
 
 namespace Vantor::UI {
 
@@ -14,7 +15,7 @@ class CellInfoPopup final : public UIView {
 
   // Before it is seen.
   void Initialize(const ExplorationScoutMode::GameBoard& board, const ExplorationScoutMode::GameBoardSelection& place,
-                  const services::AvailableRewards* gift);
+                  const services::Ware* gift);
 
   Event<> CloseButtonClicked, ExploreButtonClicked;
 
@@ -27,6 +28,7 @@ class CellInfoPopup final : public UIView {
   ExplorationScoutMode::CellFacts Facts_;
   Ref<engine::Button> CloseButton_, ExploreButton_;
   Ref<Image> BackgroundImage_;
+  Ref<UI_Tooltip> Tooltip_;
 };
 
 }  // namespace Vantor::UI

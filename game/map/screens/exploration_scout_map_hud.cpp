@@ -44,6 +44,7 @@ void ExplorationScoutMapHUD::Describe(TypeBuilder<ExplorationScoutMapHUD>& type)
       .Field("RunButton", &View::RunButton_)
       .Field("GrandVorholdLockedWidget", &View::GrandVorholdLockedWidget_)
       .Field("GiftPlace", &View::GiftPlace_)
+      .Field("Tooltip", &View::Tooltip_)
       .Field("Next", &View::Next_);
 }
 
@@ -58,6 +59,8 @@ void ExplorationScoutMapHUD::OnCreate() {
   leadsTo(*StatsButton_, ViewId::PlayerStats);
   RunButton_->Clicked.Add(this, &ExplorationScoutMapHUD::HandlePlayClicked);
   GrandVorholdLockedWidget_->LockButtonClicked.Add(this, &ExplorationScoutMapHUD::ShowGrandVorholdLockedNotification);
+  Next_.Gift->OnElementClicked.Add(
+      this, [this](const std::string& gift, SceneObject& shown) { Rewards::Explain(gift, shown, *Tooltip_); });
   NotificationCanvasGroup_->SetAlpha(0);
   VersionText_->SetText(
       Format("Version: {0}-{1}", RuntimeBuildInfo::ApplicationVersion(), BackendManager::BE_RUNTIME_ENV));
@@ -105,15 +108,24 @@ void ExplorationScoutMapHUD::ShowBoard() {
 void ExplorationScoutMapHUD::ShowNext() {
   const GameBoardSelection& place = journey_->Board().Selection;
   const GameBoardCell& cell = journey_->Board().GetCellForSelection(place);
-  Next_.Show(journey_->Board(), place, GiftAt(place));
+  const Ware* const gift = GiftAhead(place);
+  AvailableRewards whole;  // there is room for one picture
+  if (gift) whole = Rewards::IsItASingleCurrencyBundle(gift->Reward) ? gift->Reward : AvailableRewards{{{gift->Id, 1}}};
+  Next_.Show(journey_->Board(), place, gift ? &whole : nullptr);
   RunButton_->Owner().SetActive(cell.CanBePlayed());
 }
 
-const services::AvailableRewards* ExplorationScoutMapHUD::GiftAt(const GameBoardSelection& place) const {
+const Ware* ExplorationScoutMapHUD::GiftAt(const GameBoardSelection& place) const {
   if (!journey_->Board().GetCellForSelection(place).HasTreasure) return nullptr;
   const auto* const store = ServiceLocator::Find<StoreSystem>();
-  const Ware* const gift = store ? store->Find(journey_->GiftAt(place).Ware) : nullptr;
-  return gift ? &gift->Reward : nullptr;
+  return store ? store->Find(journey_->GiftAt(place).Ware) : nullptr;
+}
+
+const Ware* ExplorationScoutMapHUD::GiftAhead(const GameBoardSelection& place) const {
+  const GameBoard& board = journey_->Board();
+  if (board.GetCellForSelection(place).HasTreasure) return GiftAt(place);
+  const auto landmark = board.FindLandmarkAfter(place);
+  return landmark ? GiftAt(*landmark) : nullptr;
 }
 
 // What the last run has changed.
@@ -177,7 +189,7 @@ void ExplorationScoutMapHUD::HandleCellClicked(const GameBoardSelection& place) 
 void ExplorationScoutMapHUD::ShowCellInfo(GameBoardSelection place) {
   Manager().Load<CellInfoPopup>(ViewId::CellInfoPopup, [self = Ref(this), place](CellInfoPopup& popup) {
     if (!self || !self->Shown()) return popup.PressClose();  // the player has left the map meanwhile
-    popup.Initialize(self->journey_->Board(), place, self->GiftAt(place));
+    popup.Initialize(self->journey_->Board(), place, self->GiftAhead(place));
     popup.ExploreButtonClicked.Add(self.Get(), &ExplorationScoutMapHUD::HandlePlayClicked);
   });
 }
@@ -203,7 +215,7 @@ Task<GrantedReward> ExplorationScoutMapHUD::Claim(GameBoardSelection place) {
 }
 
 Task<bool> ExplorationScoutMapHUD::Take(GameBoardSelection place) {
-  const services::AvailableRewards* const promised = GiftAt(place);
+  const Ware* const promised = GiftAt(place);
   if (!promised) co_return false;
   GiftPlace_->Owner().SetPosition({Vec2(Camera::Main()->ScreenPoint(board_->ViewAt(place).TreasurePosition())), 0});
   const bool isLandmark = journey_->Board().GetCellForSelection(place).HasLandmark;
@@ -212,7 +224,7 @@ Task<bool> ExplorationScoutMapHUD::Take(GameBoardSelection place) {
   try {
     co_await ServiceLocator::Current().Resolve<Rewards::RewardsProcessor>().Give(
         {.Id = journey_->GiftAt(place).Ware,
-         .Promised = *promised,
+         .Promised = promised->Reward,
          .Source = Analytics::EconomyTransactionSource::Map,
          .From = flies ? &GiftPlace_->Owner() : nullptr},
         Claim(place));

@@ -5,6 +5,7 @@
 #include "game/map/screens/game_board_view.h"
 #include "game/map/screens/grand_vorhold_locked_widget.h"
 #include "game/ui/framework/ui_view.h"
+#include "services/backend/store_system.h"
 
 namespace Vantor::UI {
 
@@ -35,7 +36,8 @@ class ExplorationScoutMapHUD final : public UIView, public IPointerClickHandler 
   Task<> TakeGiftsAndGoOn();
   Task<bool> Take(GameBoardSelection place);  // false when it did not come: the player knows why
   Task<services::GrantedReward> Claim(GameBoardSelection place);
-  const services::AvailableRewards* GiftAt(const GameBoardSelection& place) const;
+  const services::Ware* GiftAt(const GameBoardSelection& place) const;  // null without one
+  const services::Ware* GiftAhead(const GameBoardSelection& place) const;  // there, or where the way leads
   void ShowNotification(const std::string& text, float seconds);
   void ShowGrandVorholdLockedNotification();
 
@@ -48,6 +50,7 @@ class ExplorationScoutMapHUD final : public UIView, public IPointerClickHandler 
   Ref<Button> ShopButton_, GearButton_, QuestsButton_, StatsButton_, RunButton_;
   Ref<GrandVorholdLockedWidget> GrandVorholdLockedWidget_;
   Ref<engine::RectTransform> GiftPlace_;  // over the chest that is opened: its coins fly from there
+  Ref<UI_Tooltip> Tooltip_;
   ExplorationScoutMode::CellFacts Next_;
 
   std::unique_ptr<ExplorationScoutMode::Journey> journey_;

@@ -38,6 +38,10 @@ void GameBoardCellView::Refresh(const GameBoardCell& cell) {
   LandMarkObject_->Mesh = cell.Landmark;
   LandMarkObject_->Owner().SetActive(cell.HasLandmark && isThere);  // one sees from afar where the way leads
   TreasureChestObject_->SetActive(isDone && cell.HasTreasure);
+  if (TreasureChestObject_->ActiveItself()) {  // it asks to be touched
+    const float height = TreasureChestObject_->LocalPosition().y + 0.1f;
+    MoveLocalTo(*TreasureChestObject_, 1, height, 0.4f).SetLoops(-1, LoopStyle::BackAndForth);
+  }
   const auto showWall = [&](SceneObject& wall, CellWalls side) { wall.SetActive(isDone && Has(cell.CellWalls, side)); };
   showWall(*WallNorthMeshObject_, CellWalls::North);
   showWall(*WallEastMeshObject_, CellWalls::East);

@@ -29,7 +29,7 @@ class GameBoardView final : public Component {
   Ref<GameBoardCellView> CellTemplate_;
   Ref<MeshRenderer> WayTemplate_;  // a metre long, along z
   Ref<MeshRenderer> Ground_;
-  Vec2 Spacing_{0.14f, 0.14f};  // metres between neighbours, away from the player and beside each other
+  Vec2 Spacing_{0.14f, 0.3f};  // metres between neighbours, away from the player and beside each other
   float GrandVorholdDistanceFromBoard_ = 1.8f;  // metres from the last row
   Ref<AirshipController> Airship_;
   Ref<ExplorationScoutModeCamera> Camera_;

@@ -37,8 +37,8 @@ struct AnyButton : WholeRun {
     if (const auto* const view = Service<UI::UIManager>().GetView(Top())) view->Owner().FindAllInChildren(buttons);
     std::erase_if(buttons, [](const Button* button) {
       const std::string& name = button->Owner().Name();
-      return !button->Owner().ActiveInScene() || name == "Run" || name == "BtnClearSaveData" || name == "BtnTos" ||
-             name == "BtnSupport";  // they lead out of the hub
+      return !button->Owner().ActiveInScene() || name == "Run" || name == "RunButton" || name == "ExploreButton" ||
+             name == "BtnClearSaveData" || name == "BtnTos" || name == "BtnSupport";  // they lead out of the hub
     });
     if (buttons.empty()) return Tap(0.5f * ui->ScreenSize());
     const Button& one = *buttons[Chance.Below(static_cast<int>(buttons.size()))];
