@@ -4,6 +4,7 @@
 
 #include "engine/loop/test_game.h"
 #include "game/runner/older/animator_tables.h"
+#include "game/track/themes/geyser_activate.h"
 #include "said.h"
 
 namespace Ostrel::Nembra::RunnerMode {
@@ -15,6 +16,7 @@ TEST(AnimatorTables, NameStatesThatTheControllersHave) {
   const auto& moves = CHAR_RunnerPawn_Base::States();
   EXPECT_EQ(CHAR_Gharrow::States().Ready_Loop.LayerName, "Base Layer");
   EXPECT_EQ(CHAR_RunnerPawn::States().AllStates().size(), CHAR_CustomRunnerPawn::States().AllStates().size() + 5);
+  EXPECT_EQ(Vantor::Animations::GeyserActivate::States().AllStates().size(), 1u);
   SetLogHandler(nullptr);
   EXPECT_EQ(log->Lines, std::vector<std::string>());
 
