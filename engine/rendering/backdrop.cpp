@@ -19,7 +19,8 @@ namespace {
 constexpr int PictureWidth = 1664, PictureHeight = 884, Strips = 32;
 constexpr float Lowest = -0.21f, Highest = 0.85f;
 constexpr Vec3 Eye{0, 4.5f, 0};
-constexpr int SideColumns = 16, BelowClouds = 2 * SideColumns * 6;  // corners of a side's two lowest rows
+constexpr int SideColumns = 8,  // a software renderer draws the pixels along each edge twice: few large ones
+    BelowClouds = 2 * SideColumns * 6;  // corners of a side's two lowest rows
 constexpr float Wind = 0.3f;  // degrees that the clouds drift in a second
 
 Vec3 Ahead(int side) { return AngleAxis(90.f * static_cast<float>(side), Up) * Forward; }
@@ -50,7 +51,7 @@ Backdrop::Backdrop(Shaders& shaders)
     : shaders_(shaders),
       dome_(MakeDome()),
       // Above its picture the last row goes on.
-      side_(MakeWall(SideColumns, {0, 0.125f, 0.2f, 0.35f, 0.5f, 0.65f, 0.8f, 1, 2})),
+      side_(MakeWall(SideColumns, {0, 0.125f, 0.2f, 0.42f, 0.65f, 1, 2})),
       mist_(MakeWall(1, {-1, 0})) {}
 
 Backdrop::~Backdrop() {

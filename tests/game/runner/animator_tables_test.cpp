@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/loop/test_game.h"
+#include "game/runner/older/animator_tables.h"
 #include "said.h"
 
 namespace Ostrel::Nembra::RunnerMode {
@@ -13,6 +14,7 @@ TEST(AnimatorTables, NameStatesThatTheControllersHave) {
   const auto log = LogWatch::Start();
   const auto& moves = CHAR_RunnerPawn_Base::States();
   EXPECT_EQ(CHAR_Gharrow::States().Ready_Loop.LayerName, "Base Layer");
+  EXPECT_EQ(CHAR_RunnerPawn::States().AllStates().size(), CHAR_CustomRunnerPawn::States().AllStates().size() + 5);
   SetLogHandler(nullptr);
   EXPECT_EQ(log->Lines, std::vector<std::string>());
 
