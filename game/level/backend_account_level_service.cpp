@@ -152,9 +152,17 @@ Task<> BackendAccountLevelService::AddRunExperience(int metres) {
 Task<> BackendAccountLevelService::TakeExperienceFromPurse() {
   if (takesExperience_) co_return;
   const Busy busy(takesExperience_);
-  const auto& purse = ServiceLocator::Current().Resolve<EconomySystem>();
-  for (std::int64_t amount; (amount = purse.Balance("xp")) > 0 && Record();)
-    co_await IncreaseXp(amount, {{"xp", -amount}});
+  auto& purse = ServiceLocator::Current().Resolve<EconomySystem>();
+  try {
+    for (std::int64_t amount; (amount = purse.Balance("xp")) > 0 && Record();)
+      co_await IncreaseXp(amount, {{"xp", -amount}});
+    co_return;
+  } catch (const services::BackendError& refused) {
+    if (refused.Status != 409) throw;
+  }
+  // Another device of this player has counted it.
+  co_await purse.Refresh();
+  co_await Achievements().Refresh();
 }
 
 Task<GrantedReward> BackendAccountLevelService::ClaimLevelReward(std::string levelId) {

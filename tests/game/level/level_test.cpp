@@ -4,6 +4,7 @@
 #include "game/analytics/progress_events.h"
 #include "game/level/backend_account_level_service.h"
 #include "game/season/battle_pass_service.h"
+#include "services/backend/answers.h"
 #include "services/backend/backend_error.h"
 
 namespace Vantor::AccountLevel {
@@ -72,6 +73,20 @@ TEST_F(Level, TakesExperienceOutOfThePurseOnce) {
   Game.Run(1);
   EXPECT_EQ(State(), "1/1, 20 xp");
   EXPECT_EQ(told, 20);
+  EXPECT_EQ(Player.Economy().Balance("xp"), 0);
+}
+
+TEST_F(Level, LearnsWhatAnotherDeviceHasCounted) {
+  Service = nullptr;
+  Player.Await(Player.Economy().Grant({{"xp", 20}}));
+  services::Json change = ToJson(services::Change{.Currencies = {{"xp", -20}}});
+  change.update({{"request", "of the other"}, {"progress", {{"level_02", 20}}}});
+  const auto& server = Player.Coordinator->NakamaSystem();
+  Player.Await(LocalService::Running()->Ask("updateAchievements", change, server.Session()->AuthToken));
+  EXPECT_EQ(Player.Economy().Balance("xp"), 20);
+  Service = MakeOwned<BackendAccountLevelService>();
+  Game.Run(1);
+  EXPECT_EQ(State(), "1/1, 20 xp");
   EXPECT_EQ(Player.Economy().Balance("xp"), 0);
 }
 
