@@ -38,6 +38,10 @@ void FTUEManager::SetFTUECollection(Ref<FTUECollectionData> collection) {
     if (!lesson || !lesson->FtueSequenceEnabled || SequenceAlreadyCompleted(lesson->SequenceId)) continue;
     Log("FTUEManager: add triggers for " + lesson->Name());
     AvailableTriggerList_.push_back(lesson);
+    if (lesson->KnownBy.empty()) continue;
+    GameEventSystem::ListenFor(GameEventSystem::GetEventId(lesson->KnownBy),
+                               [this, lesson](const IGameEventData*) { OnKnown(*lesson); })
+        .SetOwner(this);
   }
 }
 
@@ -62,6 +66,14 @@ void FTUEManager::RemoveFTUETriggerFromPendingList(std::string_view id) {
   if (id == ALL_FTUE_SKIP_ID) return AvailableTriggerList_.clear();
   const std::string removed(id);  // it may lie in the lesson that goes
   if (Forget(removed) && removed == ActiveSequenceId()) Reset();
+}
+
+// He has done by himself what it teaches.
+void FTUEManager::OnKnown(const FTUESequenceData& lesson) {
+  if (ActiveSequenceData_.Get() == &lesson) return Complete();
+  if (SequenceAlreadyCompleted(lesson.SequenceId)) return;
+  MarkAsCompleted(lesson.SequenceId);
+  Forget(lesson.SequenceId);
 }
 
 // ---- the lesson that is under way ----
@@ -225,8 +237,7 @@ void FTUEManager::OnPressed(const std::string& target) {
     if (lesson == ActiveSequenceData_ || lesson->FlowSteps.empty()) continue;
     const FTUEFlowStep& last = lesson->FlowSteps.back();
     if (last.StepType != FTUEFlowStepType::UITarget || last.TargetObjectId != target) continue;
-    MarkAsCompleted(lesson->SequenceId);
-    Forget(lesson->SequenceId);
+    OnKnown(*lesson);
   }
 }
 

@@ -75,6 +75,7 @@ class FTUEManager final : public Component, public Ads::ICurrentLesson, public I
   void OnSecondOfRun(const IGameEventData*) { ForceEvaluateFTUESequencePreconditions(); }
   void Complete();
   bool Forget(std::string_view id);
+  void OnKnown(const FTUESequenceData& lesson);
   bool TrySetActiveTarget(const FTUEFlowStep& step);
   void Reset();
 

@@ -38,6 +38,7 @@ void FTUESequenceData::Describe(TypeBuilder<FTUESequenceData>& type) {
       .Field("EjectOnplayerDeath", &FTUESequenceData::EjectOnplayerDeath)
       .Field("OnlyCompleteOnRunEnd", &FTUESequenceData::OnlyCompleteOnRunEnd)
       .Field("Preconditions", &FTUESequenceData::Preconditions)
+      .Field("KnownBy", &FTUESequenceData::KnownBy)
       .Field("FlowSteps", &FTUESequenceData::FlowSteps);
 }
 

@@ -69,6 +69,7 @@ class FTUESequenceData final : public DataAsset {
   bool EjectOnplayerDeath = false;  // with the end of its run it ends, too, and comes again another time
   bool OnlyCompleteOnRunEnd = false;  // learnt only once its run has ended
   CSharpBooleanExpression Preconditions;  // of beginning it; those that listen never hold here
+  std::string KnownBy;  // game event: whoever causes it need not be taught this; empty for none
   std::vector<FTUEFlowStep> FlowSteps;
 };
 

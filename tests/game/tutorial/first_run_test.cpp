@@ -15,10 +15,13 @@ namespace {
 // Somebody who has never run. Nobody but the lessons tells him what to do.
 struct FirstRun : WholeRun {
   void SetUp() override {
+    LeaveTitle();
+    ASSERT_TRUE(Comes([] { return RunnerGameLifetime::Active() && RunnerGameLifetime::Active()->IsRunning(); }));
+  }
+  void LeaveTitle() {
     ASSERT_TRUE(Comes([] { return scenes->Active().Name() == "Title" && !Service<ISceneLoader>().IsLoading(); }));
     ExplorationController::SkipFirstBootIntro = true;
     scenes->FindAny<Expo::TitleMenu>()->Owner().FindInChildren<Button>()->Click();
-    ASSERT_TRUE(Comes([] { return RunnerGameLifetime::Active() && RunnerGameLifetime::Active()->IsRunning(); }));
   }
   static std::string ShownGesture() {
     const SceneObject* const shown = FTUEHighlightOverlay::Instance()->Owner().Child("Gesture")->Child(0);
@@ -81,6 +84,18 @@ TEST_F(FirstRun, GoesOnWithItsLessonAfterAPause) {
   Press(*View<UI::PauseMenu>(), "PausePanel/ResumeButton");
   ASSERT_TRUE(Comes([] { return !View<UI::PauseMenu>(); }));
   EXPECT_TRUE(Learns(0.3));
+}
+
+TEST_F(FirstRun, BeginsAgainWhenTheGameEndsInALessonAndIsNeverTaughtTwice) {
+  ASSERT_TRUE(Comes([] { return ShownGesture() == "right"; }, 60));
+  Game.Restart();
+  SetUp();
+  ASSERT_TRUE(Learns(0.3));
+  EXPECT_THAT(Shown, testing::StartsWith("left right up"));
+  Game.Restart();
+  LeaveTitle();
+  EXPECT_TRUE(HubComes()) << "the player decides when he runs";
+  EXPECT_FALSE(FTUEManager::Find()->IsRunning());
 }
 
 TEST_F(FirstRun, LeavesNothingBehindWhenItEndsInALesson) {

@@ -1,3 +1,4 @@
+#include "engine/input/input_script.h"
 #include "game/tutorial/ftue_highlight_overlay.h"
 #include "game/tutorial/ftue_manager.h"
 #include "run/flow/whole_run.h"
@@ -19,6 +20,13 @@ struct HubLessons : WholeRun {
     ASSERT_TRUE(Comes([this] { return LooksAt(UI::ViewId::MainHub); }, 60));
     Game.Run(1);
   }
+  void PressBack() {
+    auto keys = InputScript::Read("0 key escape");
+    for (int frame = 0; frame < 60; ++frame) {
+      keys.Play(*input, *touchscreen, Time::Real());
+      Game.Frames(1);
+    }
+  }
   static FTUEManager& Lessons() { return *FTUEManager::Find(); }
   static const SceneObject& LitUp() { return *FTUEHighlightOverlay::Instance()->Owner().Child("Hole"); }
   static bool IsLitUp() { return LitUp().ActiveItself(); }
@@ -39,6 +47,28 @@ TEST_P(HubLesson, LeadsToWhatItSpeaksOfByTouchesAlone) {
   EXPECT_TRUE(Comes([] { return !Lessons().IsRunning(); }));
   EXPECT_TRUE(FTUEManager::SequenceAlreadyCompleted(id));
   EXPECT_FALSE(IsLitUp());
+}
+
+TEST_P(HubLesson, IsLeftByTheBackKeyAtEachOfItsSteps) {
+  const std::string id = GetParam() + std::string("FTUE");
+  const Ref<FTUESequenceData> lesson = assets->Find<FTUESequenceData>("tutorial/" + id);
+  for (std::size_t left = 0; left < lesson->FlowSteps.size(); ++left) {
+    SCOPED_TRACE(left);
+    Lessons().TriggerFTUE(lesson);
+    for (std::size_t step = 0; step < left; ++step) {
+      ASSERT_TRUE(Comes(&IsLitUp));
+      Tap(LitUp());
+      Game.Run(0.2);
+    }
+    ASSERT_TRUE(Comes(&IsLitUp));
+    PressBack();
+    EXPECT_FALSE(Lessons().IsRunning());
+    EXPECT_FALSE(IsLitUp());
+    EXPECT_TRUE(FTUEManager::SequenceAlreadyCompleted(id));
+    for (int screens = 0; screens < 3 && Top() != UI::ViewId::MainHub; ++screens) PressBack();
+    ASSERT_TRUE(LooksAt(UI::ViewId::MainHub)) << "back leads home again";
+  }
+  EXPECT_TRUE(RunComes());
 }
 
 TEST_F(HubLessons, ShowOnANewMapWhereToRunFirst) {

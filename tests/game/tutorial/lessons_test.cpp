@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "account/player_world.h"
+#include "framework/events/game_event_system.h"
 #include "game/tutorial/ftue_action_targets.h"
 #include "game/tutorial/ftue_manager.h"
 
@@ -79,6 +80,19 @@ TEST_F(Lessons, OfARunAreLearntWithItsEnd) {
   Manager.TryReset();
   EXPECT_TRUE(FTUEManager::SequenceAlreadyCompleted("run"));
   EXPECT_FALSE(Manager.IsRunning());
+}
+
+TEST_F(Lessons, AreNotForWhoDoesItAlready) {
+  for (const char* const id : {"first", "second"}) Add(id, {id}).KnownBy = "JumpOver" + std::string(id);
+  Collection->FTUESequenceList.front()->FlowSteps[0].TargetObjectId = "Nothing";
+  Offer();
+  ASSERT_EQ(Manager.ActiveSequenceId(), "first");
+  GameEventSystem::Report(GameEventSystem::GetEventId("JumpOverSecond"));
+  GameEventSystem::Report(GameEventSystem::GetEventId("JumpOverFirst"));
+  GameEventSystem::Inst().EndFrame();
+  EXPECT_FALSE(Manager.IsRunning());
+  EXPECT_TRUE(FTUEManager::SequenceAlreadyCompleted("first"));
+  EXPECT_FALSE(Manager.HasAvailableTriggers());
 }
 
 TEST_F(Lessons, WaitForWhatTheyPointAtAndEndWithTheirRun) {
