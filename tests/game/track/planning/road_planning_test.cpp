@@ -101,16 +101,19 @@ TEST_F(RoadPlanning, ThereIsSomethingToDoEveryTwentyMetresFromTheStart) {
   }
 }
 
-// Who misses one falls, and the run is over.
-TEST_F(RoadPlanning, NoHoleLiesInTheFirstThreeHundredMetres) {
-  for (int seed = 1; seed <= 40; ++seed) {
-    for (const PlannedRoad::Stretch& stretch : Run(300, seed).Passed) {
-      const std::string name = OfEitherTwin(stretch.Name);
-      const auto* const drawn = assets->Find<DrawnStretch>("track/stretches/" + name);
-      for (const std::string& lane : drawn ? drawn->Cells() : std::vector<std::string>()) {
-        const std::size_t hole = lane.find_first_of("_^=");
-        const float at = hole == lane.npos ? 1e6f : stretch.Start + 4 * static_cast<float>(hole);
-        EXPECT_GE(at, 300) << name << ", seed " << seed;
+// Who misses one falls, and the run is over. No lesson tells of them: newcomers need some road of their own before.
+TEST_F(RoadPlanning, NoHoleLiesInTheFirstMetresThatOneRunsAlone) {
+  for (const auto& [track, length] : {std::pair{"default", 300}, std::pair{"first_run", 800}}) {
+    system->OrchestratorConfig = assets->Find<TrackOrchestratorConfiguration>(std::string("track/roads/") + track);
+    for (int seed = 1; seed <= 40; ++seed) {
+      for (const PlannedRoad::Stretch& stretch : Run(length, seed).Passed) {
+        const std::string name = OfEitherTwin(stretch.Name);
+        const auto* const drawn = assets->Find<DrawnStretch>("track/stretches/" + name);
+        for (const std::string& lane : drawn ? drawn->Cells() : std::vector<std::string>()) {
+          const std::size_t hole = lane.find_first_of("_^=");
+          const float at = hole == lane.npos ? 1e6f : stretch.Start + 4 * static_cast<float>(hole);
+          EXPECT_GE(at, length) << name << ", seed " << seed << ", " << track;
+        }
       }
     }
   }
