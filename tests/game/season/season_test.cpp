@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "account/player_world.h"
+#include "engine/data/assets.h"
+#include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
 #include "game/account/records/custom_meta_data_system.h"
 #include "game/rewards/shown_rewards.h"
