@@ -85,7 +85,6 @@ std::shared_ptr<SpawnPoint> EnemySpawningLogic::FindPointFrom(const Ref<TrackSeg
   const auto seenFrom = [](const auto* point) { return (*point)->MetersInSight; };
   const float best = usable_.empty() ? 0 : seenFrom(*std::ranges::max_element(usable_, {}, seenFrom));
   std::erase_if(usable_, [&](const auto* point) { return seenFrom(point) < best; });
-  constexpr int TooFew = 2;  // everybody would know where the next one stands
   if (free > TooFew && !usable_.empty() && !KeepsGuardsAway(*segment)) {
     return *usable_[random.ValueFrom0To(static_cast<int>(usable_.size()))];
   }

@@ -21,6 +21,8 @@ class EnemySpawningLogic {
   void OnEnemySpawned(int cost, const TrackSegment& segment);  // in points of the budget
   void OnDangerRaised();  // who has just been hurt meets nobody new at once
 
+  static constexpr int TooFew = 2;  // free places of a stretch: everybody would know where the next one stands
+
   float NextSpawnDistance() const { return nextSpawnDistance_; }  // metres of the run, before which nobody else comes
   int EnemyDensity() const;  // points for each 256 metres
 

@@ -28,6 +28,7 @@ void RecordProfileToFileBehaviour::OnEnable() {
   ofFrame_.clear();
   ofAll_.clear();
   frames_ = 0;
+  slowest_ = {};
   frameBegan_ = Time::Wall();
   processorThen_ = ProcessorSeconds();
   costsOfFrame = &ofFrame_;
@@ -39,7 +40,8 @@ void RecordProfileToFileBehaviour::OnDisable() {
   CostOf::tell = nullptr;
   double total = 0;
   for (const auto& [part, seconds] : ofAll_) total += seconds;
-  if (frames_ > 0) Write(Format("Average of {0} frames", frames_), total / frames_, ofAll_, 1.0 / frames_);
+  if (!slowest_.second.empty()) file_ << "The slowest: " << slowest_.second << '\n';
+  if (frames_ > 0) file_ << LineOf(Format("Average of {0} frames", frames_), total / frames_, ofAll_, 1.0 / frames_);
   file_.close();
 }
 
@@ -48,7 +50,10 @@ void RecordProfileToFileBehaviour::OnUpdate() {
   const double now = Time::Wall(), seconds = now - std::exchange(frameBegan_, now);
   const double processor = ProcessorSeconds(), worked = processor - std::exchange(processorThen_, processor);
   if (seconds > SlowFrame) {  // with little work in it, it waited for the screen, the disk or other programs
-    Write(Format("Frame {0}, {1:0.0} ms of work", Time::Frame() - 1, worked * 1000), seconds, ofFrame_, 1);
+    std::string line =
+        LineOf(Format("Frame {0}, {1:0.0} ms of work", Time::Frame() - 1, worked * 1000), seconds, ofFrame_, 1);
+    file_ << line << std::endl;
+    if (seconds > slowest_.first) slowest_ = {seconds, std::move(line)};
   }
   for (auto& [part, cost] : ofFrame_) ofAll_[part] += std::exchange(cost, 0);
   ++frames_;
@@ -57,17 +62,18 @@ void RecordProfileToFileBehaviour::OnUpdate() {
   ShowNotice("The profile lies in " + fullPath_, 3);
 }
 
-void RecordProfileToFileBehaviour::Write(std::string_view title, double seconds, const Costs& costs, double share) {
+std::string RecordProfileToFileBehaviour::LineOf(std::string_view title, double seconds, const Costs& costs,
+                                                 double share) {
   constexpr std::size_t most = 12;
   constexpr double least = 0.00005;  // seconds that are worth a word
   std::vector<std::pair<std::string_view, double>> dearest(costs.begin(), costs.end());
   std::ranges::sort(dearest, std::greater<>(), &std::pair<std::string_view, double>::second);
   dearest.resize(std::min(dearest.size(), most));
-  file_ << Format("{0}: {1:0.0} ms", title, seconds * 1000);
+  std::string line = Format("{0}: {1:0.0} ms", title, seconds * 1000);
   for (const auto& [part, cost] : dearest) {
-    if (cost * share >= least) file_ << Format(", {0} {1:0.0}", part, cost * share * 1000);
+    if (cost * share >= least) line += Format(", {0} {1:0.0}", part, cost * share * 1000);
   }
-  file_ << std::endl;
+  return line;
 }
 
 static Routine TakeAway(SceneObject& notice, float seconds) {

@@ -4,9 +4,11 @@
 #include "engine/scenes/scenes.h"
 #include "engine/text/format.h"
 #include "engine/ui/canvas.h"
+#include "game/gear/screens/large_gear_info_panel.h"
 #include "game/run/flow/runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 #include "game/settings/graphics_quality_controller.h"
+#include "game/startup/gates/privacy_consent.h"
 #include "game/track/themes/look_orders.h"
 #include "game/ui/framework/ui_manager.h"
 #include "services/live/satori_flag_fetcher.h"
@@ -52,12 +54,20 @@ static Task<> CheckGPUSettings() {
   }
 }
 
+// The answer counts for nothing.
+static Task<> TestCCPA() {
+  const bool isAllowed = co_await CCPAPopupPrompt::Ask();
+  Say(Format("Response: {0}", isAllowed ? "Allow" : "Do not allow"));
+}
+
 static void ShowExperiments(DebugRows& rows) {
   rows.Button("Check GPU Settings", &CheckGPUSettings);
+  rows.Button("Test CCPA", &TestCCPA);
   rows.Section("Until the menu opens again");
   rows.Button("Disable Canvases", &DisableCanvases);
   rows.Button("Stop Scripts", &StopScripts);
   rows.Section("Until they are changed again");
+  rows.Switch("Show Debug Labels on gear", UI::ShowDebugLabels);
   rows.Switch("No Choices Perks", RunnerGameLifetime::NoPerkChoicesMode);
   rows.Switch("Gutters and scenery", BasePartLookInstantiationOrder::DebugShowGutterOOB);
   if (auto* const controller = GraphicsQualityController::Instance()) {

@@ -40,6 +40,7 @@ static void ShowFrameRate(DebugRows& rows) {
       [&profile](bool on) {
         profile.SetEnabled(on);
         Say(profile.GetCurrentSavePath());
+        if (!on) Say(profile.Slowest().empty() ? "No frame was slow." : "The slowest: " + profile.Slowest());
       });
   rows.Switch(
       "Record frame times", [&recorder] { return recorder.IsOn(); }, [&recorder](bool on) { recorder.Switch(on); });

@@ -1,4 +1,5 @@
 #include "engine/text/format.h"
+#include "engine/text/text.h"
 #include "game/guards/enemy_director.h"
 #include "game/guards/enemy_gameplay_settings.h"
 #include "game/run/flow/runner_game_lifetime.h"
@@ -13,18 +14,23 @@ using Enemies::EnemyDirector;
 static std::string WhyNobody(const TrackSegment& stretch, const EnemyDirector& guards) {
   const auto* const own = Enemies::EnemyExperienceExtension::Of(stretch);
   if (own && own->EnemyLibrary && own->EnemyLibrary->HasNoEnemies()) return "keeps guards away";
-  int places = 0, taken = 0, surprising = 0;
+  int taken = 0, farAway = 0, surprising = 0, usable = 0;
   for (const auto& place : guards.GetAllSpawnPoints()) {
     if (place->Segment.Get() != &stretch) continue;
-    ++places;
-    if (place->Occupied) {
-      ++taken;
-    } else if (!guards.LeavesTimeToReact(*place)) {
-      ++surprising;
-    }
+    ++(place->Occupied                     ? taken
+       : !place->IsLookedAt                ? farAway
+       : !guards.LeavesTimeToReact(*place) ? surprising
+                                           : usable);
   }
-  if (!places) return "no place for one";
-  return Format("{0} places: {1} taken, {2} seen too late or crowded", places, taken, surprising);
+  const int free = farAway + surprising + usable;
+  if (taken + free == 0) return "no place for one";
+  std::vector<std::string> why;
+  for (const auto& [count, what] : std::initializer_list<std::pair<int, const char*>>{
+           {taken, "taken"}, {farAway, "far off"}, {surprising, "seen too late"}, {usable, "free"}}) {
+    if (count) why.push_back(Format("{0} {1}", count, what));
+  }
+  if (free <= Enemies::EnemySpawningLogic::TooFew) why.push_back("too few");
+  return Join(why, ", ");
 }
 
 static void ShowGuards(DebugRows& rows) {

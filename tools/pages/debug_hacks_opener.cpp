@@ -46,7 +46,10 @@ void DebugHacksOpener::OnUpdate() {
   const bool rest = touchscreen->Fingers().size() >= Fingers;
   const float before = std::exchange(fingersRest_, rest ? fingersRest_ + Time::UnscaledDelta() : 0);
   const bool isAsked = before < RestSeconds && fingersRest_ >= RestSeconds;
-  if (isAsked || keyboard->WasPressed(Key::F1)) ShowDebugHacks();
+  if (isAsked || keyboard->WasPressed(Key::F1)) {
+    const auto* const views = ServiceLocator::Find<UI::UIManager>();
+    views && views->GetView<DebugMenu>() ? HideDebugHacks() : void(ShowDebugHacks());
+  }
   ShowReadouts();
   if (RunDrawing::IsOn() && IsInRun()) RunDrawing::Draw();
 }

@@ -9,7 +9,8 @@
 
 namespace Vantor::Tools {
 
-// Opens the debug menu: by F1, by four fingers that rest on the screen, or for whoever asks. Only developers have one.
+// Opens the debug menu, and closes it again: by F1, by four fingers that rest on the screen, or for whoever asks. Only
+// developers have one.
 class DebugHacksOpener final : public SceneSingleton<DebugHacksOpener> {
  public:
   static void Begin();  // at each start of the game

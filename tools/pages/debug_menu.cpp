@@ -92,6 +92,7 @@ void DebugMenu::Build() {
       if (!wanted.empty()) AddPage(*page, wanted);
     }
   }
+  if (refreshes_.empty()) Add({"Section", "Nothing there now is called so", {}});
   Refresh();
 }
 
@@ -109,10 +110,17 @@ static void AddInfo(DebugRows& list) {
   });
 }
 
+static void AddTitle(DebugRows& list, const DebugPage* first) {
+  if (first == &DebugPawnPage) list.Section("The run");
+  if (first == &DebugHudPlayer) list.Section("The account");
+  if (first == &DebugFrameRatePage) list.Section("The game");
+}
+
 void DebugMenu::AddList(std::string_view wanted) {
   DebugRows list;
   if (wanted.empty()) AddInfo(list);
   for (const DebugPage* page : DebugPages) {
+    if (wanted.empty()) AddTitle(list, page);
     if (!page->IsThere() || !StringExtensions::ContainsCaseInsensitive(page->Title, wanted)) continue;
     list.Button(page->Title, [this, page] { GoToPage(page); });
   }

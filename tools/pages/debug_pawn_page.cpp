@@ -34,6 +34,11 @@ static void ShowPawn(DebugRows& rows) {
   state.InvincibilityNoDamageIsOn &= runner.HasInvincibilityOfType(InvincibilityType::NoDamage);
   state.InvincibilityNoDeathIsOn &= runner.HasInvincibilityOfType(InvincibilityType::NoDeath);
 
+  rows.Fact("Safe from", [&] {  // also by powers and by the console
+    const bool fromDeath = runner.HasInvincibilityOfType(InvincibilityType::NoDeath);
+    const bool fromDamage = runner.HasInvincibilityOfType(InvincibilityType::NoDamage);
+    return fromDeath && fromDamage ? "death, damage" : fromDeath ? "death" : fromDamage ? "damage" : "nothing";
+  });
   rows.Switch(
       "No death", [&] { return state.InvincibilityNoDeathIsOn; }, &KeepAlive);
   rows.Switch(

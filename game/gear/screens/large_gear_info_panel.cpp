@@ -1,6 +1,7 @@
 #include "game/gear/screens/large_gear_info_panel.h"
 
 #include "engine/text/format.h"
+#include "engine/text/text.h"
 #include "engine/ui/text/texts.h"
 #include "game/gear/gear_helper.h"
 #include "game/rewards/rewards_catalog.h"
@@ -10,7 +11,7 @@ namespace Vantor::UI {
 void ShowGear(Card& card, const std::string& id) {
   if (id.empty()) return card.ShowEmpty();
   const Rewards::RewardDisplayData look = Rewards::RewardsCatalog::Instance().Get(id);
-  card.Show(look.Picture, look.Rarity);
+  card.Show(look.Picture, look.Rarity, ShowDebugLabels ? "[" + Replace(Replace(id, "Gear_", ""), "_", " ") + "]" : "");
 }
 
 void LargeGearInfoPanel::Describe(TypeBuilder<LargeGearInfoPanel>& type) {

@@ -5,6 +5,8 @@
 
 namespace Vantor::UI {
 
+inline constinit bool ShowDebugLabels = false;  // for developers: each card of gear says which one it is
+
 void ShowGear(Card& card, const std::string& id);  // a free place for an empty id
 
 // Says of one piece of gear what it is called and what it does.

@@ -102,6 +102,7 @@ TEST(Profile, NamesWhatASlowFrameWasSpentOn) {
   profile.SetEnabled(false);
   const std::string text = ReadFile(profile.GetCurrentSavePath()).value_or("");
   EXPECT_THAT(text, HasSubstr(" ms, Sleeper "));
+  EXPECT_THAT(text, HasSubstr("\nThe slowest: " + profile.Slowest() + "\n"));
   EXPECT_THAT(text, HasSubstr("Average of "));
 }
 

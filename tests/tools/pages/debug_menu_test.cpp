@@ -1,6 +1,7 @@
 #include "tools/pages/debug_menu.h"
 
 #include "engine/input/input.h"
+#include "engine/loop/cost_of.h"
 #include "engine/ui/button.h"
 #include "engine/ui/toggle.h"
 #include "framework/effects/time_scale_manager.h"
@@ -75,6 +76,24 @@ TEST_F(DebugMenuInGame, ChangesNothingInARunUntilAValueIsTouched) {
   EXPECT_EQ(time.GetDebugTimeScale(), 0.5f);
   Game.Run(1);
   EXPECT_GT(Distance(Runner().Position(), place), 1);
+}
+
+TEST_F(DebugMenuInGame, OpensWithinTenMilliseconds) {
+  ASSERT_TRUE(RunComes());
+  Game.Run(1);
+  double least = 1;  // of three: the first may fill a cache
+  for (int i = 0; i < 3; ++i) {
+    const double begin = ProcessorSeconds();
+    input->SendKey(Key::F1, true, Time::Real());
+    do {
+      Game.Frames(1);
+    } while (!View<DebugMenu>());
+    least = std::min(least, ProcessorSeconds() - begin);
+    input->SendKey(Key::F1, false, Time::Real());
+    Game.Frames(1);
+    EXPECT_TRUE(Close());
+  }
+  EXPECT_LE(least, 0.010);
 }
 
 TEST_F(DebugMenuInGame, ASwitchKeepsThisRunnerAlive) {
