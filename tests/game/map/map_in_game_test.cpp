@@ -4,7 +4,10 @@
 #include "engine/math/random.h"
 #include "engine/rendering/mesh_renderer.h"
 #include "engine/text/format.h"
+#include "engine/ui/canvas_group.h"
+#include "framework/objects/part_of.h"
 #include "game/account/records/save_data.h"
+#include "game/hub/main_hub_view.h"
 #include "game/map/journey.h"
 #include "game/map/screens/exploration_scout_map_hud.h"
 #include "game/rewards/rewards_popup.h"
@@ -152,6 +155,11 @@ TEST_F(MapInTheGame, ShortRunsLeadThroughARegionAndItsGiftsToTheNextOne) {
   EXPECT_EQ(Saved().NumRegionsCompleted, 1);
   EXPECT_EQ(Service<EconomySystem>().Balance("vorholdKey"), 3);
   EXPECT_GE(Service<EconomySystem>().Balance("coins"), 300);
+
+  Press(*View<ExplorationScoutMapHUD>(), "HUDElements/BackButton");
+  ASSERT_TRUE(HubComes());
+  Game.Run(1);
+  EXPECT_EQ(PartOf<CanvasGroup>(View<Hub::MainHubUIView>()->Owner()).Alpha(), 1) << "it was not seen before the map";
 }
 
 }  // namespace
