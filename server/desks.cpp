@@ -9,8 +9,8 @@ static constexpr int MostTries = 4;
 static constexpr std::chrono::seconds LongestWait{5};  // for a free desk
 
 struct Desks::Desk {
-  std::unique_ptr<Database> Data;  // null until the next request connects anew
-  std::unique_ptr<Procedures> All;
+  std::unique_ptr<Database> Data;
+  std::unique_ptr<Procedures> All;  // null until the next request connects anew
 
   void Open(const Connect& connect, const Catalogue& catalogue) {
     Data = connect();
@@ -59,7 +59,7 @@ Json Desks::AnswerAt(Desk& desk, const std::string& procedure, const Json& argum
                      std::int64_t now) {
   for (int tries = 1;; ++tries) {
     try {
-      if (!desk.Data) desk.Open(connect_, catalogue_);
+      if (!desk.All) desk.Open(connect_, catalogue_);
       return desk.All->Answer(procedure, arguments, token, now);
     } catch (const DatabaseError& error) {
       // Two devices may have done the same at once, or the database was started anew. What had been booked without our

@@ -87,6 +87,11 @@ void Sound::Prepare(const SoundClip& clip) {
   if (Open()) BufferOf(clip);
 }
 
+void Sound::LetGo(const SoundClip& clip) {
+  const auto plays = [&](const Playing& playing) { return playing.Clip.EvenDestroyed() == &clip; };
+  if (std::ranges::none_of(playing_, plays)) Forget(clip);
+}
+
 void Sound::Forget(const SoundClip& clip) {
   for (std::size_t i = playing_.size(); i-- > 0;) {
     if (playing_[i].Clip.EvenDestroyed() == &clip) End(i);

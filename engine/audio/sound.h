@@ -19,6 +19,7 @@ class Sound {
 
   void SetPaused(bool paused) { paused_ = paused; }  // everything: the game has left the screen
   void Prepare(const SoundClip& clip);  // the device takes its time for music: better before it plays
+  void LetGo(const SoundClip& clip);  // unless it plays; read anew when it is played again
   void Update();  // once a frame, when everything has found its place
 
   // What the game's clock mixed in the latest frame, left and right in turn. Empty while a device plays, and in

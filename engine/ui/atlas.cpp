@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/log/log.h"
+#include "engine/loop/time.h"
 #include "engine/ui/text/font.h"
 
 namespace engine {
@@ -12,6 +13,7 @@ namespace {
 
 constexpr int Gap = 1;  // between pieces, so that none bleeds into the next
 constexpr int LargeWidth = 800;  // pictures from here on get a texture of their own
+constexpr std::size_t LargeOnesKept = 3;  // a loading picture, and what the popups of a run show
 
 std::uint64_t Quarters(float pixels) { return static_cast<std::uint64_t>(std::lround(pixels * 4)); }
 
@@ -155,21 +157,37 @@ const AtlasPiece& Atlas::LipBelow(float radius, unsigned corners, int height) {
 }
 
 const AtlasPiece& Atlas::File(std::int32_t spriteId, const std::filesystem::path& file, int width) {
-  const auto [place, added] =
-      shapes_.try_emplace({static_cast<std::uint64_t>(spriteId) << 32, ~static_cast<std::uint64_t>(width)});
-  if (!added) return place->second;
+  const Key key{static_cast<std::uint64_t>(spriteId) << 32, ~static_cast<std::uint64_t>(width)};
+  const auto [place, added] = shapes_.try_emplace(key);
+  if (!added) {
+    for (LargePicture& large : large_) {
+      if (large.Texture.get() == place->second.Page) large.Seen = Time::Frame();
+    }
+    return place->second;
+  }
   try {
     const Picture picture = LoadPicture(file, width);
     if (std::max(picture.Width, picture.Height) < LargeWidth) {
       place->second = Add(picture);
     } else {
-      large_.push_back(std::make_unique<Texture>(picture));
-      place->second = {large_.back().get(), {Vec2(0), Vec2(1)}, Vec2(picture.Width, picture.Height)};
+      MakeRoomForLargePicture();
+      large_.push_back({std::make_unique<Texture>(picture), key, Time::Frame()});
+      place->second = {large_.back().Texture.get(), {Vec2(0), Vec2(1)}, Vec2(picture.Width, picture.Height)};
     }
   } catch (const std::exception& error) {
     LogError(error.what());
   }
   return place->second;
+}
+
+// Those unseen longest go. What the latest frame has shown stays: this one may be about to draw it.
+void Atlas::MakeRoomForLargePicture() {
+  while (large_.size() >= LargeOnesKept) {
+    const auto oldest = std::ranges::min_element(large_, {}, &LargePicture::Seen);
+    if (oldest->Seen + 1 >= Time::Frame()) return;
+    shapes_.erase(oldest->File);
+    large_.erase(oldest);
+  }
 }
 
 void Atlas::Clear() {

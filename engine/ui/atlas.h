@@ -40,7 +40,8 @@ class Atlas {
   // What such a rectangle leaves uncovered of its own copy `height` pixels below it: two columns in its middle may be
   // stretched.
   const AtlasPiece& LipBelow(float radius, unsigned corners, int height);
-  // A picture file at the width in which it is shown; null pieces for one that cannot be read.
+  // A picture file at the width in which it is shown; null pieces for one that cannot be read. Ask in each frame that
+  // shows it: of large ones, several megabytes each, only the latest few are kept.
   const AtlasPiece& File(std::int32_t spriteId, const std::filesystem::path& file, int width);
 
   void Clear();  // when the screen has another size: everything is drawn anew
@@ -67,10 +68,16 @@ class Atlas {
       return (key.A * 0x9E3779B97F4A7C15u) ^ (key.B * 0xC2B2AE3D27D4EB4Fu);
     }
   };
+  struct LargePicture {
+    std::unique_ptr<engine::Texture> Texture;
+    Key File;
+    std::uint64_t Seen;  // the frame that asked for it last
+  };
+  void MakeRoomForLargePicture();
   static bool FindRoom(Page& page, int width, int height, int& x, int& y);
 
   std::vector<Page> pages_;
-  std::vector<std::unique_ptr<Texture>> large_;  // pictures that would fill a page
+  std::vector<LargePicture> large_;  // that would fill a page
   std::unordered_map<Key, GlyphPiece, KeyHash> glyphs_;
   std::unordered_map<Key, AtlasPiece, KeyHash> shapes_;
   std::uint32_t version_ = 1;

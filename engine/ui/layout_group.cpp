@@ -31,6 +31,10 @@ void LayoutElement::SetIgnoreLayout(bool on) {
   ignoreLayout_ = on;
   MarkLayout();
 }
+void LayoutElement::SetMin(int axis, float size) {
+  min_[axis] = size;
+  MarkLayout();
+}
 void LayoutElement::SetPreferred(int axis, float size) {
   preferred_[axis] = size;
   MarkLayout();
@@ -112,15 +116,20 @@ void LineLayout::ArrangeAlong() {
   if (Children().empty()) return;
   const float space =
       Rectangle().SizeAlong(axis_) - padding_.Both(axis_) - spacing_ * static_cast<float>(Children().size() - 1);
-  float fixed = 0, shares = 0, shrinkable = 0;
+  float fixed = 0, shares = 0, shrinkable = 0, least = 0;  // the last: of those that grow
   for (const RectTransform* child : Children()) {
     const LayoutInput& input = child->Input(axis_);
     shares += input.Grow;
-    if (input.Grow == 0) fixed += input.Preferred;
-    if (input.Grow == 0) shrinkable += input.Preferred - input.Min;
+    if (input.Grow > 0) {
+      least += input.Min;
+    } else {
+      fixed += input.Preferred;
+      shrinkable += input.Preferred - input.Min;
+    }
   }
   const float left = space - fixed;
-  const float kept = left < 0 && shrinkable > 0 ? std::max(1 + left / shrinkable, 0.f) : 1;  // of what may shrink
+  const float missing = least - left;
+  const float kept = missing > 0 && shrinkable > 0 ? std::max(1 - missing / shrinkable, 0.f) : 1;  // of what may shrink
   float start = axis_ == 0 ? padding_.Left : padding_.Top, gap = spacing_;
   if (left > 0 && shares == 0) {
     if (along_ == Along::Centre) start += left / 2;

@@ -17,6 +17,7 @@ class LayoutElement final : public Component {
   bool IgnoreLayout() const { return ignoreLayout_; }
   void SetIgnoreLayout(bool on);  // stays where its anchors put it
   float Min(int axis) const { return min_[axis]; }
+  void SetMin(int axis, float size);  // canvas units
   float Preferred(int axis) const { return preferred_[axis]; }
   void SetPreferred(int axis, float size);  // canvas units
   float Grow() const { return grow_; }

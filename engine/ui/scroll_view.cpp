@@ -48,7 +48,9 @@ float ScrollView::Position(int axis) const {
 }
 
 void ScrollView::SetPosition(int axis, float position) {
-  if (content_ && content_->Parent()) MoveBy(axis, -position * Hidden(axis) - Offset(axis));
+  if (!content_ || !content_->Parent()) return;
+  const float hidden = Hidden(axis);
+  MoveBy(axis, hidden > 0 ? -position * hidden - Offset(axis) : -Overshoot(axis));
 }
 
 void ScrollView::MoveBy(int axis, float distance) {

@@ -1,6 +1,7 @@
 #include "game/hub/main_hub_view.h"
 
 #include "engine/log/log.h"
+#include "engine/tweens/tween.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/text/texts.h"
 #include "framework/objects/part_of.h"
@@ -59,6 +60,13 @@ void MainHubUIView::HandleShowStarted() {
   if (auto* places = run->MenuActorPositions()) places->OnViewHubScreen();
 }
 
+// A lesson whose time has come waits while a message lies over the hub.
+void MainHubUIView::OnUpdate() {
+  const bool hadFocus = Menu::HasFocus();
+  UIView::OnUpdate();
+  if (!hadFocus && Menu::HasFocus() && Shown() && !IsShowing()) FTUE::FTUEManager::LookForLesson();
+}
+
 void MainHubUIView::HandleShowCompleted() {
   UIView::HandleShowCompleted();
   VNTPlayerData* const player = VNTPlayerData::Instance();
@@ -67,20 +75,28 @@ void MainHubUIView::HandleShowCompleted() {
     player->OnLevelUpAvailable.Add(this, &MainHubUIView::ShowLevelUp);
   }
   if (player->CanLevelUp()) return ShowLevelUp();
-  if (ReturnsToMap()) return;
+  if (returnsToMap_) {
+    wasOnMap_ = true;
+    Manager().LoadView(UI::ViewId::ExplorationScoutMenu);
+    return;
+  }
   TellWhatMidnightPaid();
   FTUE::FTUEManager::LookForLesson();
   if (showAppLaunchAd_) StartRoutine(ShowAppLaunchAd());
 }
 
 // Whoever has run there sees what it has changed, also when the game was killed in between.
-bool MainHubUIView::ReturnsToMap() {
+bool MainHubUIView::ReturnsToMap() const {
+  const VNTPlayerData* const player = VNTPlayerData::Instance();
+  if (wasOnMap_ || !HasFocus() || !player || player->CanLevelUp()) return false;
   auto* const saves = ServiceLocator::Find<ISaveDataStorage<SaveSystem::SaveData>>();
-  if (!saves || !saves->Data() || !HasFocus() || saves->Data()->LastScoutRunResults.ProgressAtSelections.empty())
-    return false;
-  if (std::exchange(wasOnMap_, true)) return false;
-  Manager().LoadView(UI::ViewId::ExplorationScoutMenu);
-  return true;
+  return saves && saves->Data() && !saves->Data()->LastScoutRunResults.ProgressAtSelections.empty();
+}
+
+// Its buttons would flash up before the map lies over them.
+Tween MainHubUIView::PlayShowTween() {
+  returnsToMap_ = ReturnsToMap();
+  return returnsToMap_ ? FadeTo(PartOf<CanvasGroup>(Owner()), 0, 0) : UIView::PlayShowTween();
 }
 
 // For errands that were finished, but not claimed. It flies out of their tab, or is unwrapped.

@@ -18,13 +18,15 @@ class MainHubUIView final : public UI::UIView {
   void OnCreate() override;
   void OnEnable() override;
   void OnDisable() override;
+  void OnUpdate() override;
 
  private:
   void OnExploreButtonClicked();
   void OpenOptions();
   void ShowLevelUp();
   Task<> CheckForLevelUp();
-  bool ReturnsToMap();
+  bool ReturnsToMap() const;
+  Tween PlayShowTween() override;
   void TellWhatMidnightPaid();
   Routine ShowAppLaunchAd();
   void HandleShowStarted() override;
@@ -32,6 +34,7 @@ class MainHubUIView final : public UI::UIView {
   void HandleHideStarted() override;
 
   Ref<Button> RunButton_;
+  bool returnsToMap_ = false;
   bool wasOnMap_ = false;  // or would not come there
 
   inline static constinit bool showAppLaunchAd_ = true;  // once in a start of the game, if the player stays that long

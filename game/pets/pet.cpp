@@ -8,6 +8,7 @@
 #include "engine/text/text_hash.h"
 #include "game/characters/characters_system.h"
 #include "game/gear/inventory_utils.h"
+#include "game/pets/pet_name_generator.h"
 #include "game/powers/active_powers.h"
 #include "game/powers/powers_table.h"
 #include "game/ui/widgets/localized_text_helper.h"
@@ -46,8 +47,13 @@ Pet::Pet(ItemPtr item, const PetData& data)
       Item_(std::move(item)),
       CorePower_(Item_->StringProperty("Power").value_or(std::string(DefaultPowerForPetWithMissingCorePower))) {}
 
+bool Pet::HasName() const {
+  const auto name = Item_->StringProperty(DisplayNameInventoryKey);
+  return name && *name != PetNameGenerator::MissingPetName;
+}
 std::string Pet::DisplayName() const {
-  return Item_->StringProperty(DisplayNameInventoryKey).value_or("MISSING_PET_NAME");
+  if (HasName()) return *Item_->StringProperty(DisplayNameInventoryKey);
+  return UI::LocalizedTextHelper::LocalizeDefault(Data_->Name);
 }
 GearSystem::GearRarities Pet::Rarity() const {
   return GearSystem::InventoryUtils::FindRarityFromItemSets(Item_->ItemSets())

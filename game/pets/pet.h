@@ -44,7 +44,8 @@ class Pet {
   const ItemPtr& Item() const { return Item_; }
   const CorePetPower& CorePower() const { return CorePower_; }
 
-  std::string DisplayName() const;
+  bool HasName() const;  // not while none could be read
+  std::string DisplayName() const;  // without one, that of its kind
   GearSystem::GearRarities Rarity() const;
   bool IsEquipped() const;
   int PerkSlots() const;  // these three throw FormatError for an item without them

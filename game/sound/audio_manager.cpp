@@ -44,11 +44,12 @@ Routine AudioManager::Prepare(Ref<SoundClip> clip) {
   sound->Prepare(*clip);
 }
 
-// The first run begins with nine clips at once, and must not wait for them.
+// The first run begins with nine clips at once, and must not wait for them. Others are read when they are played.
 Routine AudioManager::PrepareMusic() {
   std::vector<Ref<SoundClip>> clips;
   for (const AudioBox& music : AudioTable_->MusicList()) {
     for (const Ref<SoundClip>& clip : music.AudioClips) {
+      if (clip->Layers().empty()) continue;
       clips.push_back(clip);
       clips.insert(clips.end(), clip->Layers().begin(), clip->Layers().end());
     }
@@ -95,7 +96,9 @@ Routine AudioManager::StartMusicTransition(AudioBox music, float fadeOutPrev, fl
     if (playsAlready) co_return;
   }
   MusicAudioSource_->Stop();
+  const Ref<SoundClip> former = MusicAudioSource_->Clip;
   music.SetUp(*MusicAudioSource_);
+  if (former && former != MusicAudioSource_->Clip && former->Layers().empty()) sound->LetGo(*former);  // megabytes
   co_await Prepare(MusicAudioSource_->Clip);
   musicVolume_ = music.Volume;
   SetMusicLevel(0);

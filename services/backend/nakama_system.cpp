@@ -47,9 +47,10 @@ engine::Task<Json> NakamaSystem::Ask(std::string procedure, Json arguments) {
   co_await engine::Until([&] { return held_.empty() || *held_.begin() > hold.Number; });
 
   double pause = FirstRetryPause;
-  bool isUnanswered = false, wasSignedOut = false;
+  bool isUnanswered = false;
+  std::string refusedToken;  // the backend did not know it any more
   for (int tries = 0;; ++tries) {
-    const std::string token = session_->AuthToken;
+    std::string token;
     bool signedOut = false;
     const auto mayTryAgain = [&] {
       if (tries == MostRetries || !client_.Line().Online()) {
@@ -60,10 +61,15 @@ engine::Task<Json> NakamaSystem::Ask(std::string procedure, Json arguments) {
       return true;
     };
     try {
+      if (session_->AuthToken == refusedToken) {  // else another request has renewed it meanwhile
+        session_ = co_await NewSession();
+        SessionUpdated(*session_);
+      }
+      token = session_->AuthToken;
       co_return Checked(procedure, co_await client_.Line().Ask(procedure, arguments, token));
     } catch (const BackendError& refused) {
-      signedOut = refused.Status == 401 && !wasSignedOut;
-      wasSignedOut |= signedOut;
+      signedOut = refused.Status == 401 && refusedToken.empty();
+      if (signedOut) refusedToken = token;
       // A backend in trouble says nothing about an earlier try whose answer got lost: that may have been booked.
       const bool isUnknown = isUnanswered && !refused.IsFinal();
       if (!signedOut && !(isUnknown && mayTryAgain())) throw;
@@ -72,13 +78,9 @@ engine::Task<Json> NakamaSystem::Ask(std::string procedure, Json arguments) {
       if (!mayTryAgain()) throw;
     }
     held_.insert(hold.Number);
-    if (!signedOut) {
-      co_await engine::RealSeconds(pause);
-      pause = std::min(2 * pause, LongestRetryPause);
-    } else if (token == session_->AuthToken) {  // else another request has renewed it meanwhile
-      session_ = co_await NewSession();
-      SessionUpdated(*session_);
-    }
+    if (signedOut) continue;
+    co_await engine::RealSeconds(pause);
+    pause = std::min(2 * pause, LongestRetryPause);
   }
 }
 

@@ -55,4 +55,9 @@ std::string Codes::PlayerOf(const std::string& secret) {
   return row.Next() ? row.Text(0) : std::string();
 }
 
+std::int64_t Codes::DevicesOf(const std::string& player) {
+  Rows row = database_.Ask("SELECT COUNT(*) FROM devices WHERE player = ?", player);
+  return row.Next() ? row.Int(0) : 0;
+}
+
 }  // namespace services

@@ -17,6 +17,7 @@ class Codes {
   // From now on the device belongs to the player who was shown the code. Good for one device; 404 for any other.
   void Enter(const std::string& code, const std::string& secret, std::int64_t now);
   std::string PlayerOf(const std::string& secret);  // empty when the device belongs to none
+  std::int64_t DevicesOf(const std::string& player);
 
  private:
   void Add(const std::string& player, const std::string& secret);

@@ -64,7 +64,10 @@ static Json VariantsOf(const Json& experiments, const std::string& user) {
 }
 
 Json Procedures::Read(const std::string& procedure, const Json& arguments, const std::string& token, std::int64_t now) {
-  if (procedure == "platformPlayer") return {{"player", codes_.PlayerOf(TextOf(arguments, "secret"))}};
+  if (procedure == "platformPlayer") {
+    const std::string player = codes_.PlayerOf(TextOf(arguments, "secret"));
+    return {{"player", player}, {"devices", codes_.DevicesOf(player)}};
+  }
   if (procedure == "lostAccount")
     return {{"found", whom_ == For::ThisDevice && !accounts_.FindLost(TextOf(arguments, "secret")).empty()}};
 

@@ -237,4 +237,33 @@ TEST(SharedFile, HasWhatItHasAnsweredWhenTheDiskWasFull) {
   EXPECT_EQ(desks.Answer("wallet", Json::object(), token, now)["wallet"]["coins"], 100 + earned);
 }
 
+// First the line breaks, then somebody is in the way while the next one gets ready.
+struct NeverReady final : Database {
+  explicit NeverReady(bool opens) : Opens(opens) {}
+  bool HasTable(std::string_view) override { return false; }
+  bool Hold(const std::string&) override { return false; }
+  std::unique_ptr<Rows::Source> Query(std::string_view, std::span<const Value>) override {
+    throw DatabaseError(DatabaseError::Other, "gone");
+  }
+  int Execute(std::string_view, std::span<const Value>) override {
+    if (!Opens) throw DatabaseError(DatabaseError::InUse, "busy");
+    return 0;
+  }
+  void Begin() override { throw DatabaseError(DatabaseError::Other, "gone"); }
+  bool Opens;
+};
+
+TEST(SharedDatabase, IsConnectedAnewWhenItWasNotReady) {
+  const engine::TestGame game;
+  int connections = 0;
+  Desks desks(
+      [&]() -> std::unique_ptr<Database> {
+        if (++connections > 2) return AFile.Open(game.DataFolder());
+        return std::make_unique<NeverReady>(connections == 1);
+      },
+      {.Count = 1});
+  EXPECT_TRUE(desks.Answer("signIn", {{"identity", "device"}, {"secret", "phone"}}, "", 1'800'000'000).contains("auth"));
+  EXPECT_EQ(connections, 3);
+}
+
 }  // namespace services

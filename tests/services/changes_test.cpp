@@ -331,6 +331,15 @@ TEST_F(Changes, AreBookedOnceAndSeenWhenTheAnswerIsLostAndTheNextTryRefused) {
   EXPECT_EQ(Coins(), 150);
 }
 
+TEST_F(Changes, AreSeenAlsoWhenTheSessionEndsBeforeTheAnswerCame) {
+  Phone->Service->Garble = 3;  // the answer to the change, and those to who asks for a new session
+  auto change = Phone->Economy->Grant({{"coins", 50}});
+  Game.Frames(3);
+  Phone->Service->ClockAhead += 2 * 86400;
+  EXPECT_EQ(StatusOf(std::move(change)), 0);
+  EXPECT_EQ(Coins(), 150);
+}
+
 TEST_F(Changes, GoOnAfterADeviceHasSleptForMonths) {
   Phone->Service->ClockAhead += 61 * 86400;
   EXPECT_EQ(StatusOf(Phone->Economy->Grant({{"coins", 50}})), 0);

@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <deque>
 
 #include "framework/files/player_prefs_plus.h"
@@ -42,13 +43,22 @@ static void SetUserSegment(const std::string& segment) {
   PlayerPrefsPlus::TrySetString(UserSegment, segment);
 }
 
+// The name, and what tells this event from others of that name: all events begin with the same parameters.
+static std::string TitleOf(const LatestEvents::Event& event) {
+  const auto& all = event.Parameters;
+  auto own = std::ranges::find(all, "game_version", &std::pair<std::string, std::string>::first);
+  std::string title = event.Name;
+  for (int count = 0; own != all.end() && ++own != all.end() && count < 2; ++count) title += "  " + own->second;
+  return title;
+}
+
 static void ShowAnalytics(DebugRows& rows) {
   rows.Entry(
       "User segment", [] { return *PlayerPrefsPlus::GetString(UserSegment); }, &SetUserSegment);
   if (!LatestEvents::Current) return;
   rows.Section("What was counted last");
   for (const LatestEvents::Event& event : LatestEvents::Current->All) {
-    rows.Button(event.Name, [event] {
+    rows.Button(TitleOf(event), [event] {
       std::string words;
       for (const auto& [name, value] : event.Parameters) words.append(name).append(": ").append(value).append("\n");
       Say(words);

@@ -25,14 +25,11 @@ static std::string WhyNobody(const TrackSegment& stretch, const EnemyDirector& g
   const int free = farAway + surprising + usable;
   if (taken + free == 0) return "no place for one";
   std::vector<std::string> why;
-  for (const auto& [count, what] :
-       std::initializer_list<std::pair<int, const char*>>{{taken, "taken"},
-                                                          {farAway, "not looked at yet"},
-                                                          {surprising, "seen too late or crowded"},
-                                                          {usable, "free"}}) {
+  for (const auto& [count, what] : std::initializer_list<std::pair<int, const char*>>{
+           {taken, "taken"}, {farAway, "far off"}, {surprising, "seen too late"}, {usable, "free"}}) {
     if (count) why.push_back(Format("{0} {1}", count, what));
   }
-  if (free <= Enemies::EnemySpawningLogic::TooFew) why.push_back("too few to surprise anybody");
+  if (free <= Enemies::EnemySpawningLogic::TooFew) why.push_back("too few");
   return Join(why, ", ");
 }
 

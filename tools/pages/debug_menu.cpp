@@ -92,6 +92,7 @@ void DebugMenu::Build() {
       if (!wanted.empty()) AddPage(*page, wanted);
     }
   }
+  if (refreshes_.empty()) Add({"Section", "Nothing there now is called so", {}});
   Refresh();
 }
 

@@ -89,7 +89,7 @@ Entries<ItemProperties> VNTBackpack::InitializeNewPets(bool equipOldOne) {
   for (const PetPtr& pet : Pets_) {
     const IInventoryItem& item = *pet->Item();
     const bool isNew = !Pet::PetIsInitialized(item);
-    const bool waitsForName = !isNew && IsNameless(pet->DisplayName());  // it came while none could be read
+    const bool waitsForName = !isNew && !pet->HasName();
     if (!(isNew || waitsForName) || std::ranges::find(brokenPets_, item.InstanceId()) != brokenPets_.end()) continue;
     try {
       ItemProperties properties = InitializePet(item, names);

@@ -51,7 +51,7 @@ class PlayerData : public DataAsset {
   bool HasTalent(int id) const;
   // The first tier always; the others once their level is reached and something of the tier below is learnt.
   bool IsTierOpen(const TalentUpgrades::TalentTreeTable::TierTalents& tier) const;
-  const TalentUpgrades::TalentTreeTable* TalentsTable() const { return TalentsTable_.Get(); }
+  const TalentUpgrades::TalentTreeTable& TalentsTable() const { return *TalentsTable_; }
   void SetAcquiredTalentsIdsList(std::vector<int> ids);
   void AddTalent(int id);
   Event<const std::vector<int>&> OnAcquiredTalentsIdsListChange;

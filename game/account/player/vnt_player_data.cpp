@@ -112,16 +112,16 @@ bool VNTPlayerData::CanLearnTalent() const {
   const auto canBeLearnt = [this](const TalentUpgrades::TalentUpgrade& talent) {
     return !HasTalent(talent.Id) && wallet_->HasCurrency(wallet_->CoinsCurrencyID, talent.CoinCost);
   };
-  return std::ranges::any_of(TalentsTable()->TalentTierList(), [&](const auto& tier) {
+  return std::ranges::any_of(TalentsTable().TalentTierList(), [&](const auto& tier) {
     return IsTierOpen(tier) && std::ranges::any_of(tier.TalentUpgradesList, canBeLearnt);
   });
 }
 
 // The record of the talents travels with the price.
 Task<bool> VNTPlayerData::LearnTalent(int id) {
-  const auto* const talent = TalentsTable()->GetTalentById(id);
+  const auto* const talent = TalentsTable().GetTalentById(id);
   auto* const records = CustomMetaDataSystem::Instance();
-  if (!talent || !records || learns_ || HasTalent(id) || !IsTierOpen(*TalentsTable()->GetTierOf(id))) co_return false;
+  if (!talent || !records || learns_ || HasTalent(id) || !IsTierOpen(*TalentsTable().GetTierOf(id))) co_return false;
   const Amounts price = {{wallet_->CoinsCurrencyID, talent->CoinCost}};
   if (!wallet_->MissingFor(price).empty()) co_return false;
 

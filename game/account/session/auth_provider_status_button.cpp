@@ -1,6 +1,8 @@
 #include "game/account/session/auth_provider_status_button.h"
 
 #include "engine/objects/scene_object.h"
+#include "framework/objects/service_locator.h"
+#include "game/account/session/play_games_auth_provider.h"
 
 namespace Vantor {
 
@@ -19,7 +21,8 @@ void AuthProviderStatusButton::Setup(IAuthProvider& authProvider) {
 
 void AuthProviderStatusButton::UpdateAuthProviderStatus() {
   const SocialStatus status = AuthProvider_->SocialStatus();
-  LinkedGO_->SetActive(status == SocialStatus::Activated);
+  const auto* const platform = ServiceLocator::Find<IPlatformGames>();
+  LinkedGO_->SetActive(status == SocialStatus::Activated && (!platform || platform->IsShared()));
   ErrorGO_->SetActive(status == SocialStatus::Conflict || status == SocialStatus::Failed);
 }
 

@@ -11,6 +11,7 @@ class IPlatformGames {
   virtual bool IsSignedIn() const = 0;
   virtual Task<bool> SignIn() = 0;
   virtual std::string PlayerId() const = 0;
+  virtual bool IsShared() const { return true; }  // whether the player has come with another device, too
   virtual Task<std::string> RequestServerSideAccess() = 0;  // a code that proves the player once; empty: none
   virtual void SetActiveSocial(bool active) = 0;  // whether achievements are reported to it
   virtual bool HasScreens() const { return true; }  // of its own, as these two

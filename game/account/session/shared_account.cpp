@@ -28,6 +28,7 @@ Task<bool> SharedAccount::SignIn() {
   try {
     const services::Json found = co_await Server_.Client().Line().Ask("platformPlayer", {{"secret", secret}}, "");
     Player_ = found.value("player", "");
+    IsShared_ = found.value("devices", 2) > 1;
   } catch (const Unreachable& error) {
     LogWarning(error.what());
   } catch (const BackendError& refused) {

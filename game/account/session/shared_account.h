@@ -15,6 +15,7 @@ class SharedAccount final : public IPlatformGames, public engine::Object {
   bool IsSignedIn() const override { return !Player_.empty(); }
   Task<bool> SignIn() override;
   std::string PlayerId() const override { return Player_; }
+  bool IsShared() const override { return IsShared_; }
   Task<std::string> RequestServerSideAccess() override;
   void SetActiveSocial(bool) override {}
   bool HasScreens() const override { return false; }
@@ -32,6 +33,7 @@ class SharedAccount final : public IPlatformGames, public engine::Object {
   services::NakamaSystem& Server_;
   Credentials& Credentials_;
   std::string Player_;
+  bool IsShared_ = false;
   std::string Other_;  // the secret of a code that was entered, until the player has decided
 };
 

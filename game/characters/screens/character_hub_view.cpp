@@ -123,7 +123,9 @@ void UI_ViewCharacterHub::HandleHideCompleted() {
   if (std::exchange(HasPerformedUpgrade_, false) && videos) videos->ShowInterstitial("AdPlacement_PostLevelUp");
 }
 
-void UI_ViewCharacterHub::OnDisable() { Player().SetPreviewedRunnerId(""); }
+void UI_ViewCharacterHub::OnDisable() {
+  if (auto* const player = VNTPlayerData::Instance()) player->SetPreviewedRunnerId("");  // none once the game ends
+}
 
 // ---- what one sees ----
 

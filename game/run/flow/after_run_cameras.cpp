@@ -60,10 +60,27 @@ static void CarryHome(SceneObject& runner, SceneObject& gharrow) {
   if (auto* const animator = gharrow.FindInChildren<Animator>()) animator->Unscaled = true;
 }
 
+static bool HasRoad(Vec3 place) {
+  return static_cast<bool>(RayCast(place + Up, -Up, 3, LayerMasks::Ground, Triggers::Ignore).Collider);
+}
+
+// Behind a bend the camera would stand in the rocks beside it: then he stands farther on.
+static Vec3 WithRoadBehind(Vec3 place, Vec3 ahead) {
+  constexpr int behind = 6;  // metres: where the camera stands
+  for (int metres = 0; metres <= behind; ++metres) {
+    const Vec3 there = place + ahead * static_cast<float>(metres);
+    if (HasRoad(there) && HasRoad(there - ahead * static_cast<float>(behind))) return there;
+  }
+  return place;
+}
+
 // The runner turns, not the camera: from ahead the scenery beside the road has no faces.
 void AfterRunCameras::Show(RunnerPawnExtension& runner) {
   constexpr int above = 20;  // all other cameras
   runner.TeleportToPosition(SafeGroundSearchUtility::FindSafeReviveLocation(runner));
+  const Vec3 way = runner.TrackLaneFollower()->Tangent();  // he may have come round a bend
+  const Vec3 ahead = Normalized(Vec3(way.x, 0, way.z));
+  runner.Owner().SetPose(WithRoadBehind(runner.Position(), ahead), LookRotation(ahead));
   TurnRound(runner.Owner(), runner.Position());
   Owner().SetPose(runner.Position(), runner.Owner().Rotation());
   const auto* const run = IRunnerGameLifetime::ActiveInstance();

@@ -60,6 +60,13 @@ TEST(Layout, SharesOutARowAndLeavesNoGapForWhatIsSwitchedOff) {
   hidden.Owner().SetActive(true);
   screen.Frames(1);
   EXPECT_EQ(rest.Width(), 540);
+  row.SetSize({500, 100});
+  rest.Owner().Find<LayoutElement>()->SetMin(0, 300);
+  first.Owner().Add<LayoutElement>().SetMin(0, 50);
+  hidden.Owner().Add<LayoutElement>().SetMin(0, 50);
+  screen.Frames(2);
+  EXPECT_EQ(rest.Width(), 300);
+  EXPECT_EQ(first.Width(), 70) << "the others make room for the least that it needs";
 }
 
 TEST(Layout, SettlesInTheThirdFrameAlsoWhilePaused) {

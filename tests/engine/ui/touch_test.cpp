@@ -149,6 +149,17 @@ TEST_F(List, AFingerThatMovesScrollsAndDoesNotClick) {
   EXPECT_EQ(Clicked.size(), 1u);
 }
 
+TEST_F(List, StaysAtTheTopWhenItFits) {
+  int rows = 0;
+  Content.Owner().EachChild([&rows](SceneObject& row) { row.SetActive(++rows < 3); });
+  Screen.Frames(60);
+  const float top = Content.WorldCentre().y;
+  for (const float position : {1.f, 0.f}) {
+    View->SetVerticalPosition(position);
+    EXPECT_NEAR(Content.WorldCentre().y, top, 0.01f);
+  }
+}
+
 TEST_F(List, FollowsTheWheelOfAMouseThatIsOverIt) {
   const auto turn = [&](int x, int notches) {
     SDL_Event event{};

@@ -42,7 +42,7 @@ TEST_F(BackpackTest, APetThatCameWhileNoNamesCouldBeReadGetsOneLater) {
   const ItemProperties nameless{.Strings = {{std::string(Pets::Pet::DisplayNameInventoryKey), nobody}}};
   Await(inventory.Update({{pet->Item()->InstanceId(), nameless}}));
   Game.Frames(10);
-  EXPECT_NE(Backpack().Pets()[0]->DisplayName(), nobody);
+  EXPECT_TRUE(Backpack().Pets()[0]->HasName());
 }
 
 TEST_F(BackpackTest, OnlyOnePetComesAlongHoweverQuicklyOneTaps) {

@@ -274,7 +274,7 @@ struct Month : PlayerWorld {
   }
 
   bool Learns() {
-    for (const auto& tier : player->TalentsTable()->TalentTierList()) {
+    for (const auto& tier : player->TalentsTable().TalentTierList()) {
       for (const auto& talent : tier.TalentUpgradesList) {
         if (player->HasTalent(talent.Id)) continue;
         if (Coins() < talent.CoinCost + 150 || !Surely([&] { return player->LearnTalent(talent.Id); })) return false;

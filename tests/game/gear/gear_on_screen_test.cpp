@@ -109,7 +109,7 @@ TEST_F(GearPage, OpensAtOnceForWhoHasAllThereIsAsDoTheOthers) {
   ASSERT_GT(GearHelper::GetOwnedGear().size(), 300u);
   VNTPlayerData& player = *VNTPlayerData::Instance();
   std::vector<int> talents;
-  for (const auto& tier : player.TalentsTable()->TalentTierList())
+  for (const auto& tier : player.TalentsTable().TalentTierList())
     for (const auto& talent : tier.TalentUpgradesList) talents.push_back(talent.Id);
   player.SetAcquiredTalentsIdsList(std::move(talents));
 

@@ -34,7 +34,7 @@ TEST_F(PetTest, ReadsItsItemHoweverItsListsWereWritten) {
   const Pet bare = Made({{"consume_cost", "costs 150 coins"}, {"PerkSlots", "many"}});
   EXPECT_EQ(bare.GetPerkNames(false), Names());
   EXPECT_EQ(log->Last(), "pet_a (ID: ) was initialized incorrectly and has no perks");
-  EXPECT_EQ(bare.DisplayName(), "MISSING_PET_NAME");
+  EXPECT_FALSE(bare.HasName());
   EXPECT_EQ(bare.MergeCost(), 150);
   EXPECT_THROW(bare.PerkSlots(), FormatError);
   EXPECT_EQ(bare.Rarity(), GearSystem::GearRarities::Rare);

@@ -1,7 +1,11 @@
 #include <gtest/gtest.h>
 
 #include "account/player_world.h"
+#include "engine/data/assets.h"
+#include "engine/ui/button.h"
+#include "engine/ui/canvas.h"
 #include "game/account/records/custom_meta_data_system.h"
+#include "game/rewards/shown_rewards.h"
 #include "game/season/backend_battle_pass_service.h"
 #include "game/server_clock.h"
 #include "said.h"
@@ -113,6 +117,29 @@ TEST_F(Season, TheNewOneGetsWhatAFormerOneHasNoRoomFor) {
   EXPECT_EQ(State(), "BP_S01 20, 0");
   Seasons->SetActiveBattlePass("BP_S02");
   EXPECT_EQ(State(), "BP_S02 1, 25");
+}
+
+TEST_F(Season, EndsWhileItsScreenIsOpenAndItsGiftsComeOnce) {
+  GiveLight(120);
+  ServiceLocator::Current().Register(Seasons.get());
+  const auto rewards = MakeOwned<Rewards::ShownRewards>();
+  ServiceLocator::Current().Register<Rewards::RewardsProcessor>(rewards.get());
+  SceneObject& canvas = Game.Create("Canvas");
+  canvas.Add<engine::Canvas>();
+  const SceneObject& screen = Instantiate(*assets->Find<SceneObject>("ui/views/battle_pass"), &canvas);
+  Game.Run(3);
+  const std::int64_t coins = Confirmed("coins");
+  const SceneObject& all = *screen.Child("Foot/Row/ClaimAllButton");
+  ASSERT_TRUE(all.ActiveInScene());
+  Service().ClockAhead += 28 * services::Day;  // and the game has not noticed yet
+  all.Find<engine::Button>()->Click();
+  all.Find<engine::Button>()->Click();
+  PassDays(0);
+  Progression::ServerClock::SetServerTimeOffset(Service().ClockAhead);
+  PassDays(0);
+  EXPECT_EQ(Confirmed("coins"), coins + 100);
+  EXPECT_EQ(Now().Id, "BP_S02");
+  EXPECT_FALSE(Seasons->AllBattlePasses()[0].HasClaims());
 }
 
 }  // namespace Vantor::BattlePass

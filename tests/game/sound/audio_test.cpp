@@ -39,6 +39,10 @@ TEST_F(Audio, EveryPlaceHasItsMusic) {
   Game.Run(1);
   EXPECT_EQ(Playing(), "hub");
   EXPECT_EQ(Manager->Music().Volume, 1);
+  Enter(OnTitleScreenSceneLoaded);  // whose music was let go meanwhile
+  Game.Run(1);
+  EXPECT_EQ(Playing(), "menu");
+  EXPECT_GT(Manager->Music().Loudness(), 0);
 }
 
 TEST_F(Audio, APauseMufflesTheMusicUntilItEnds) {

@@ -1,0 +1,46 @@
+#include "engine/ui/atlas.h"
+
+#include <gtest/gtest.h>
+
+#include <array>
+#include <filesystem>
+
+#include "engine/loop/test_game.h"
+
+namespace engine {
+namespace {
+
+// A picture that has changed on disk meanwhile shows whether it was read again.
+TEST(Atlas, KeepsTheLargePicturesSeenLatestAndAllThatOneFrameShows) {
+  TestGame game;
+  const std::filesystem::path folder = std::filesystem::temp_directory_path() / "atlas_test";
+  std::filesystem::create_directories(folder);
+  constexpr int Pictures = 5;
+  const auto file = [&](int picture) { return folder / (std::to_string(picture) + ".png"); };
+  const auto saveAll = [&](int height) {
+    for (int i = 0; i < Pictures; ++i) SavePng(file(i), Picture(900, height));
+  };
+  Atlas atlas;
+  const auto height = [&](int picture) { return atlas.File(picture + 1, file(picture), 900).Pixels.y; };
+
+  saveAll(20);
+  std::array<const AtlasPiece*, Pictures> together;
+  for (int i = 0; i < Pictures; ++i) together[i] = &atlas.File(i + 1, file(i), 900);
+  for (const AtlasPiece* piece : together) EXPECT_EQ(piece->Page->Height(), 20);
+
+  atlas.Clear();
+  for (const int picture : {0, 1, 2, 0, 3}) {
+    game.Step(0.02);
+    height(picture);
+  }
+  saveAll(30);
+  game.Step(0.02);
+  EXPECT_EQ(height(0), 20);
+  EXPECT_EQ(height(2), 20);
+  EXPECT_EQ(height(3), 20);
+  EXPECT_EQ(height(1), 30);
+  std::filesystem::remove_all(folder);
+}
+
+}  // namespace
+}  // namespace engine
