@@ -172,6 +172,7 @@ Task<> UI_ViewAccountLevel::BeginIntro() {
   const int before = std::max(0, Service().PlayerLevel() - 2), now = std::max(0, Service().ForecastedPlayerLevel() - 2);
   SetCanLeave(false);
   co_await ProgressScroll_->SetContentAndProgressBar(before);
+  if (now > before) co_await ProgressScroll_->TweenProgressToFrom(now, before, nullptr);
   const bool hasGifts = std::ranges::any_of(Service().Levels(), &SubAchievement::CanBeClaimed);
   if (hasGifts) co_await Seconds(0.5);  // the player sees first what he is about to get
   std::exception_ptr problem;
@@ -184,7 +185,6 @@ Task<> UI_ViewAccountLevel::BeginIntro() {
   }
   SetCanLeave(true);
   if (problem) co_return UI::TellProblem(problem, *this);
-  if (now > before) co_await ProgressScroll_->TweenProgressToFrom(now, before, nullptr);
   if (!hasGifts) co_return;
   co_await Seconds(1);
   if (auto* const videos = Ads::Find()) videos->ShowInterstitial("AdPlacement_PostAccountLevelUp");
