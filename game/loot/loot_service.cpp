@@ -4,6 +4,7 @@
 
 #include "engine/log/log.h"
 #include "framework/objects/service_locator.h"
+#include "game/busy.h"
 #include "game/server_clock.h"
 
 namespace Vantor::LootHub {
@@ -50,7 +51,7 @@ bool LootService::CanFill() const {
 Task<> LootService::FillNest() {
   constexpr double PauseAfterProblem = 30;  // seconds
   if (isFilling_ || !CanFill()) co_return;
-  isFilling_ = true;
+  const Busy busy(isFilling_);
   for (bool goesOn = true; goesOn && CanFill();) {
     std::exception_ptr problem;
     try {
@@ -64,7 +65,6 @@ Task<> LootService::FillNest() {
     LogException(problem, "Eggs on their way to the nest", this);
     co_await RealSeconds(PauseAfterProblem);
   }
-  isFilling_ = false;
 }
 
 // ---- eggs ----

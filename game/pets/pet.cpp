@@ -47,10 +47,7 @@ Pet::Pet(ItemPtr item, const PetData& data)
       Item_(std::move(item)),
       CorePower_(Item_->StringProperty("Power").value_or(std::string(DefaultPowerForPetWithMissingCorePower))) {}
 
-bool Pet::HasName() const {
-  const auto name = Item_->StringProperty(DisplayNameInventoryKey);
-  return name && *name != PetNameGenerator::MissingPetName;
-}
+bool Pet::HasName() const { return PetNameGenerator::IsName(Item_->StringProperty(DisplayNameInventoryKey)); }
 std::string Pet::DisplayName() const {
   if (HasName()) return *Item_->StringProperty(DisplayNameInventoryKey);
   return UI::LocalizedTextHelper::LocalizeDefault(Data_->Name);

@@ -1,4 +1,5 @@
 #pragma once
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -19,6 +20,7 @@ struct PetNameGroupRaw {  // as live data has it
 class PetNameGenerator {
  public:
   static constexpr std::string_view MissingPetName = "MISSING_PET_NAME";
+  static bool IsName(const std::optional<std::string>& text) { return text && *text != MissingPetName; }
 
   void Populate(const std::vector<PetNameGroupRaw>& groups);  // of two groups with one id, the latter counts
   // One of the group that no pet has yet, as long as there is one. Another group helps out for one that has no names.

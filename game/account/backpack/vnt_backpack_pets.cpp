@@ -51,10 +51,6 @@ Task<> VNTBackpack::InitializeDropTables() {
 
 // ---- new pets ----
 
-static bool IsNameless(const std::optional<std::string>& name) {
-  return !name || *name == Pets::PetNameGenerator::MissingPetName;
-}
-
 // Gives a new pet what it differs by from others of its kind. What it has stays.
 ItemProperties VNTBackpack::InitializePet(const IInventoryItem& pet, std::vector<std::string>& names) const {
   const auto& catalog = inventory_->Catalog();
@@ -73,7 +69,7 @@ ItemProperties VNTBackpack::InitializePet(const IInventoryItem& pet, std::vector
   };
   fill(Pet::PerksInventoryKey, [&] { return RollPowersOnTable(1, property("PerkGroup"), PetPerksDropTable_); });
   fill(Pet::TraitsInventoryKey, [&] { return RollPowersOnTable(*rolls, property("TraitGroup"), PetTraitsDropTable_); });
-  if (IsNameless(pet.StringProperty(Pet::DisplayNameInventoryKey))) {
+  if (!Pets::PetNameGenerator::IsName(pet.StringProperty(Pet::DisplayNameInventoryKey))) {
     names.push_back(petNames_.GetPetName(property("DisplayNameGroup"), names));
     Put(properties.Strings, Pet::DisplayNameInventoryKey, names.back());
   }
@@ -93,7 +89,7 @@ Entries<ItemProperties> VNTBackpack::InitializeNewPets(bool equipOldOne) {
     if (!(isNew || waitsForName) || std::ranges::find(brokenPets_, item.InstanceId()) != brokenPets_.end()) continue;
     try {
       ItemProperties properties = InitializePet(item, names);
-      if (waitsForName && IsNameless(names.back())) continue;  // still none
+      if (waitsForName && !Pets::PetNameGenerator::IsName(names.back())) continue;  // still none
       if (isNew && std::exchange(nobodyHelps, false)) properties.Numbers = Equipped(true).Numbers;
       updates.emplace_back(item.InstanceId(), std::move(properties));
     } catch (const std::exception& error) {
