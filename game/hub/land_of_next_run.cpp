@@ -4,7 +4,9 @@
 #include "engine/ui/image.h"
 #include "framework/files/player_prefs_plus.h"
 #include "framework/objects/part_of.h"
+#include "game/hub/black_board.h"
 #include "game/sky/lighting_properties_manager.h"
+#include "game/track/planning/track_system_configuration.h"
 
 namespace Vantor::Hub {
 
@@ -24,10 +26,15 @@ Colour LandOfNextRun::LightOfTheHour() const {
   return Lerp(light.Shade, light.Sky, 0.5f);  // half of the picture is sky
 }
 
+static std::string NextTheme() {
+  const auto& map = BlackBoard::RunOfMap;
+  if (map && map->TrackOrchestratorConfiguration) return map->TrackOrchestratorConfiguration->SegmentThemeAddressable;
+  return PlayerPrefsPlus::GetString("LastDeathTheme").value_or("");
+}
+
 void LandOfNextRun::OnCreate() {
   if (Lands_.empty()) return;
-  const AssetLink<SegmentTheme> last(PlayerPrefsPlus::GetString("LastDeathTheme").value_or(""));
-  const auto found = std::ranges::find(Lands_, last, &Land::Theme);
+  const auto found = std::ranges::find(Lands_, AssetLink<SegmentTheme>(NextTheme()), &Land::Theme);
   const Land& here = found == Lands_.end() ? Lands_.front() : *found;
   for (const Land& land : Lands_) {
     if (land.Air) land.Air->SetActive(&land == &here);

@@ -9,7 +9,7 @@
 
 namespace Vantor::Hub {
 
-// Looks like the land in which the last run ended, at this hour of the day: there the next one begins.
+// Looks like the land in which the next run begins, at this hour of the day: the map's, or where the last run ended.
 class LandOfNextRun final : public Component {
  public:
   static void Describe(TypeBuilder<LandOfNextRun>& type);

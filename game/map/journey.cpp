@@ -32,6 +32,16 @@ Journey::Journey(const MapOfRegions& map) : map_(map) {
 
 // ---- the region ----
 
+// The road leads on: the region that has just been finished does not come again at once.
+static int DrawAnother(const std::vector<AssetLink<GameBoardConfiguration>>& pool,
+                       const AssetLink<GameBoardConfiguration>& last) {
+  std::vector<int> others;
+  for (int i = 0; i < static_cast<int>(pool.size()); ++i)
+    if (pool[static_cast<std::size_t>(i)] != last) others.push_back(i);
+  if (others.empty()) return 0;
+  return others[static_cast<std::size_t>(Random(Random::FreshSeed()).Below(static_cast<int>(others.size())))];
+}
+
 const GameBoardConfiguration& Journey::ChooseRegion() {
   ExplorationScoutSaveData& saved = Saved().ExplorationScoutSaveData;
   const auto load = [](const AssetLink<GameBoardConfiguration>& region) -> const GameBoardConfiguration& {
@@ -40,11 +50,15 @@ const GameBoardConfiguration& Journey::ChooseRegion() {
   };
   const auto done = static_cast<std::size_t>(std::max(saved.NumRegionsCompleted, 0));
   if (done < map_.RegionList.size()) return load(map_.RegionList[done]);
-  const int count = static_cast<int>(map_.RegionPool.size());
+  const auto& pool = map_.RegionPool;
+  const int count = static_cast<int>(pool.size());
   if (count == 0) throw InvalidOperation("The map has no region after the last one of its list.");
-  if (!std::exchange(saved.CurrentRegionSelected, true))
-    saved.CurrentRegionIndex = Random(Random::FreshSeed()).Below(count);
-  return load(map_.RegionPool[static_cast<std::size_t>(std::clamp(saved.CurrentRegionIndex, 0, count - 1))]);
+  const auto drawn = [&] { return pool[static_cast<std::size_t>(std::clamp(saved.CurrentRegionIndex, 0, count - 1))]; };
+  if (!std::exchange(saved.CurrentRegionSelected, true)) {
+    const bool comesFromList = done > 0 && done == map_.RegionList.size();
+    saved.CurrentRegionIndex = DrawAnother(pool, comesFromList ? map_.RegionList.back() : drawn());
+  }
+  return load(drawn());
 }
 
 void Journey::RegenerateRegionForUser() {

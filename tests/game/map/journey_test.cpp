@@ -73,7 +73,14 @@ TEST_F(OnTheMap, LeadsThroughEveryCellAndLandmarkToTheGoalAndTheNextRegionAlsoWh
     ASSERT_TRUE(journey.Board().IsComplete());
     journey.HandleTreasureOpened(Goal);
   }
-  EXPECT_FALSE(Look().Board().IsComplete()) << "one of them, drawn anew";
+  std::string last = "Blazing Sands";
+  for (int drawn = 0; drawn < 12; ++drawn) {  // from now on one of them, but another one
+    Journey journey = Look();
+    EXPECT_FALSE(journey.Board().IsComplete());
+    EXPECT_NE(journey.Board().config.RegionCellTitle, last);
+    last = journey.Board().config.RegionCellTitle;
+    journey.HandleTreasureOpened(Goal);
+  }
 }
 
 TEST_F(OnTheMap, EveryCellCanBeDone) {
