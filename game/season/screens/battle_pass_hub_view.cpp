@@ -104,10 +104,9 @@ void UI_View_BattlePassHUB::RebuildContent() {
 
 void UI_View_BattlePassHUB::ShowHeader(int level, Pass::Progress progress) {
   const Pass& pass = *Season().ActiveBattlePass();
-  const auto [has, needs] = progress;
   NameText_->SetText(texts->Find(pass.Name));
-  ProgressText_->SetText(needs > 0 ? Format("{0}/{1}", has, needs) : texts->Find("BattlePass_Complete"));
-  ProgressFill_->SetFillAmount(ShareOf(has, needs));
+  ProgressText_->SetText(progress.Written());
+  ProgressFill_->SetFillAmount(ShareOf(progress.Has, progress.Needs));
   if (const BattlePassSeasonAssets* const look = SeasonAssets_->Find(pass.Id)) {
     BannerBackground_->SetSprite(look->Background);
     FeaturedCharacter_->SetSprite(look->FeaturedCharacter);
