@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/log/log.h"
 #include "engine/math/random.h"
 #include "engine/text/format.h"
 #include "engine/text/guid.h"
@@ -32,19 +33,28 @@ Journey::Journey(const MapOfRegions& map) : map_(map) {
 
 // ---- the region ----
 
+// Null, and told, when nobody knows it: the way leads on without it.
+static const GameBoardConfiguration* Known(const AssetLink<GameBoardConfiguration>& region) {
+  const auto* const found = region.LoadNow();
+  if (!found) LogError("The map has no region " + region.Key());
+  return found;
+}
+
 const GameBoardConfiguration& Journey::ChooseRegion() {
   ExplorationScoutSaveData& saved = Saved().ExplorationScoutSaveData;
-  const auto load = [](const AssetLink<GameBoardConfiguration>& region) -> const GameBoardConfiguration& {
-    if (const auto* const found = region.LoadNow()) return *found;
-    throw NotFound("The map has no region " + region.Key());
-  };
-  const auto done = static_cast<std::size_t>(std::max(saved.NumRegionsCompleted, 0));
-  if (done < map_.RegionList.size()) return load(map_.RegionList[done]);
+  int before = std::max(saved.NumRegionsCompleted, 0);
+  for (const auto& region : map_.RegionList) {
+    const auto* const found = Known(region);
+    if (found && before-- == 0) return *found;
+  }
   const int count = static_cast<int>(map_.RegionPool.size());
-  if (count == 0) throw InvalidOperation("The map has no region after the last one of its list.");
-  if (!std::exchange(saved.CurrentRegionSelected, true))
+  if (count > 0 && !std::exchange(saved.CurrentRegionSelected, true))
     saved.CurrentRegionIndex = Random(Random::FreshSeed()).Below(count);
-  return load(map_.RegionPool[static_cast<std::size_t>(std::clamp(saved.CurrentRegionIndex, 0, count - 1))]);
+  for (int i = 0; i < count; ++i) {
+    const int place = (std::clamp(saved.CurrentRegionIndex, 0, count - 1) + i) % count;
+    if (const auto* const found = Known(map_.RegionPool[static_cast<std::size_t>(place)])) return *found;
+  }
+  throw InvalidOperation("The map has no region after the last one of its list.");
 }
 
 void Journey::RegenerateRegionForUser() {

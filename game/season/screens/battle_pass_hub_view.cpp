@@ -15,6 +15,7 @@
 #include "game/analytics/progress_events.h"
 #include "game/busy.h"
 #include "game/rewards/rewards_processor.h"
+#include "game/rewards/several_gifts.h"
 #include "game/season/screens/battle_pass_popups.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/popups/try.h"
@@ -198,9 +199,7 @@ Task<> UI_View_BattlePassHUB::OnClaimClicked(std::string id, Ref<SceneObject> fr
       for (const SubAchievement* const one : {&step.Free, &step.Premium}) {
         if (!std::ranges::count(wanted, one->Id)) continue;
         gift.Id = wanted.size() == 1 ? one->Property("reward_id") : "";
-        gift.Promised.Always.insert(gift.Promised.Always.end(), one->Reward.Always.begin(), one->Reward.Always.end());
-        gift.Promised.Sets.insert(gift.Promised.Sets.end(), one->Reward.Sets.begin(), one->Reward.Sets.end());
-        if (wanted.size() == 1) gift.Promised = one->Reward;
+        Rewards::AddTo(gift.Promised, one->Reward);
       }
     }
     auto& rewards = ServiceLocator::Current().Resolve<Rewards::RewardsProcessor>();
@@ -213,12 +212,10 @@ void UI_View_BattlePassHUB::Explain(const std::string& gift, SceneObject& at) { 
 
 void UI_View_BattlePassHUB::OnPremiumButtonClicked() {
   const Pass pass = *Season().ActiveBattlePass();
-  const services::Ware* const ware =
-      ServiceLocator::Current().Resolve<services::StoreSystem>().Find(pass.PremiumItemID);
-  if (!ware) return;
-  Manager().Load<BattlePassPurchasePopup>(
-      UI::ViewId::BattlePassPurchasePopup,
-      [pass, ware = *ware](BattlePassPurchasePopup& popup) { popup.Setup(pass, ware); });
+  if (!BattlePassPurchasePopup::FindWare(pass)) return;
+  Manager().Load<BattlePassPurchasePopup>(UI::ViewId::BattlePassPurchasePopup, [pass](BattlePassPurchasePopup& popup) {
+    popup.Setup(pass, Analytics::EconomyTransactionSource::BattlePass);
+  });
 }
 
 }  // namespace Vantor::BattlePass
