@@ -338,9 +338,8 @@ std::vector<CoinPlotterPoint> DrawnStretch::PathOver(int lane, int letters) cons
     for (const float part : {0.25f, 0.75f}) {
       const float z = (static_cast<float>(cell) + part) * CellLength;
       const float height = has & CoinsOverIt ? HeightOfAJump : has & CoinsInFlight ? FlightHeight(z - pad) : 0;
-      path.push_back({.Position = {LaneX(lane), height, z},
-                      .IsAlive = (has & letters) != 0,
-                      .IsGrounded = height == 0});
+      path.push_back(
+          {.Position = {LaneX(lane), height, z}, .IsAlive = (has & letters) != 0, .IsGrounded = height == 0});
     }
   }
   // Coins also fill the way up from a dead point: it lies as high as what follows.

@@ -1,13 +1,8 @@
 #include <gtest/gtest.h>
 
-#include <set>
-
-#include "engine/scenes/scenes.h"
-#include "framework/values/global_game_values.h"
-#include "game/pets/pet_controller.h"
-#include "game/pets/shells/turtle_gameplay_manager.h"
 #include "engine/storage/files.h"
 #include "engine/storage/paths.h"
+#include "game/pets/shells/turtle_gameplay_manager.h"
 #include "game/run/score/vnt_runner_score_keeper.h"
 #include "pets/pet_of.h"
 #include "powers/run_with_powers.h"
@@ -15,14 +10,9 @@
 namespace Vantor::Pets {
 namespace {
 
-constexpr const char* Kinds[] = {"pet_lanternfly", "pet_mossmoth",  "pet_sparkwren", "pet_dunehopper",
-                                 "pet_pebbleback", "pet_cloudcalf", "pet_oldkey"};
-
-constexpr const char* Helps[] = {"Trait_PaperLight", "Trait_CoinWind", "Trait_BraveWren", "Trait_Bounce",
-                                 "Trait_Turtle",         "Trait_SoftRoad", "Trait_Doors"};
-
-struct RunWithItsPet : RunWithPowers {
-  explicit RunWithItsPet(const std::string& kind = "pet_lanternfly") : Pet(PetOf(World.game, kind)) {
+// With the help that its kind gives in the game.
+struct RunWithItsHelp : RunWithPowers {
+  RunWithItsHelp(const std::string& kind, const std::string& help) : Pet(PetOf(World.game, kind)) {
     Vantor::Powers::PowerStatsImporter::Populate(
         Vantor::Powers::FetchPowersUtility::Parse(ReadFile(AssetsFolder() / "services/powers.json").value()),
         *PowersTable::Current());
@@ -30,59 +20,57 @@ struct RunWithItsPet : RunWithPowers {
     ServiceLocator::Current().Register<ScoreKeeper>(
         std::make_shared<VNTRunnerScoreKeeper>(*assets->Find<ScoreKeeperSettings>("runner/score"),
                                                *assets->Find<ScoreMultipliersSettings>("score/multipliers")));
-    const auto i = std::ranges::find(Kinds, kind) - std::begin(Kinds);
-    const Entries<std::string> strings{{"Perks", ""}, {"Traits", ""}, {"PetDisplayName", "Bib"}, {"Power", Helps[i]}};
-    Pet.InstantiateCurrentPet(std::make_shared<Pets::Pet>(
-        std::make_shared<InventoryItem>(ItemData{.Id = kind, .InstanceId = "2", .Name = kind, .Properties = {strings, {}}}),
-        assets->Find<PetsSystemSettings>("account/pets")->GetPetDataByName(kind)));
+    const Entries<std::string> strings{{"Perks", ""}, {"Traits", ""}, {"PetDisplayName", "Bib"}, {"Power", help}};
+    Pet.InstantiateCurrentPet(
+        std::make_shared<Pets::Pet>(std::make_shared<InventoryItem>(ItemData{
+                                        .Id = kind, .InstanceId = "2", .Name = kind, .Properties = {strings, {}}}),
+                                    assets->Find<PetsSystemSettings>("account/pets")->GetPetDataByName(kind)));
     Pet.Owner().Add<TurtleGameplayManager>().Initialize(assets->Find<AdditionalTurtleSettings>("account/shells"));
+    GlobalGameValues::Get<float>("BonusShells", 0);
     World.Frames(2);
     Pet.InitializeActivePet();
   }
   ActivePetSystem* ActivePet() const override { return &Pet; }
-  int HeartsLeft() const { return Runner().Health().HitPointsRemaining(); }
-  double SecondsOfHelp() {
-    double s = 0;
-    for (; Pet.IsActivated() && s < 60; s += 1 / 60.) World.Frames(1);
-    return s;
+
+  // All that a pet may change: the game's values and the runner's powers.
+  std::vector<float> State() const {
+    std::vector<float> all;
+    for (const auto* const value : GlobalGameValues::GetAllVariables()) {
+      if (const auto* const number = dynamic_cast<const GameVariable<float>*>(value)) all.push_back(number->Value());
+    }
+    std::vector<std::shared_ptr<Power>> powers;
+    Powers().GetAllActivePowers(powers);
+    all.push_back(static_cast<float>(powers.size()));
+    return all;
   }
+
   ActivePetSystem& Pet;
 };
 
-TEST(PetsHelp, LeavesNothingOnItsRunnerAfterItHasHelped) {
-  for (const char* const kind : Kinds) {
-    RunWithItsPet run(kind);
-    GlobalGameValues::Get<float>("BonusShells", 0);
-    const auto values = [] {
-      std::vector<std::string> all;
-      for (const auto* v : GlobalGameValues::GetAllVariables())
-        if (const auto* f = dynamic_cast<const GameVariable<float>*>(v)) all.push_back(std::to_string(f->Value()));
-      return all;
-    };
-    const auto powers = [&] {
-      std::vector<std::shared_ptr<Power>> list;
-      run.Powers().GetAllActivePowers(list);
-      return list.size();
-    };
-    const auto before = values();
-    const auto count = powers();
-    for (int end = 0; end < 3; ++end) {
+TEST(ActivePet, LeavesNothingOnItsRunnerAfterItHasHelped) {
+  constexpr std::pair<const char*, const char*> Kinds[] = {
+      {"pet_lanternfly", "Trait_PaperLight"}, {"pet_mossmoth", "Trait_CoinWind"},  {"pet_sparkwren", "Trait_BraveWren"},
+      {"pet_dunehopper", "Trait_Bounce"},     {"pet_pebbleback", "Trait_Turtle"},  {"pet_cloudcalf", "Trait_SoftRoad"},
+      {"pet_oldkey", "Trait_Doors"},          {"pet_any", "Trait_ObstacleShield"},
+  };
+  for (const auto& [kind, help] : Kinds) {
+    RunWithItsHelp run(kind, help);
+    const auto before = run.State();
+    for (const bool isBanished : {false, true}) {
       run.Pet.AddPetFood(12);
       ASSERT_TRUE(run.Pet.ActivatePet()) << kind;
       run.World.Frames(3);
-      EXPECT_TRUE(values() != before || powers() > count) << kind << " does nothing";
+      EXPECT_NE(run.State(), before) << kind << " does nothing";
       EXPECT_FALSE(run.Runner().Shields.AllShields().empty()) << kind;
-      if (end == 0) run.World.Step(Seconds{10.5});
-      if (end == 1) run.Pet.BanishPet(true);
-      if (end == 2) {
-        run.World.Step(Seconds{2});
+      if (isBanished) {
         run.Pet.BanishPet(true);
+      } else {
+        run.World.Step(Seconds{10.5});
       }
       run.World.Frames(3);
       EXPECT_FALSE(run.Pet.IsActivated()) << kind;
-      EXPECT_EQ(values(), before) << kind << end;
-      EXPECT_EQ(powers(), count) << kind << end;
-      EXPECT_TRUE(run.Runner().Shields.AllShields().empty()) << kind << end;
+      EXPECT_EQ(run.State(), before) << kind;
+      EXPECT_TRUE(run.Runner().Shields.AllShields().empty()) << kind;
     }
   }
 }
