@@ -17,16 +17,6 @@ constexpr std::size_t LargeOnesKept = 3;  // a loading picture, and what the pop
 
 std::uint64_t Quarters(float pixels) { return static_cast<std::uint64_t>(std::lround(pixels * 4)); }
 
-Picture WhiteWith(int width, int height, const std::vector<std::uint8_t>& coverage) {
-  Picture picture(width, height);
-  for (std::size_t i = 0; i < coverage.size(); ++i) {
-    std::uint8_t* pixel = &picture.Pixels[i * 4];
-    pixel[0] = pixel[1] = pixel[2] = 255;
-    pixel[3] = coverage[i];
-  }
-  return picture;
-}
-
 // How much of each pixel a rounded rectangle covers, `margin` pixels away from the edges of the picture.
 std::vector<float> Rounded(int size, float margin, float radius, unsigned corners) {
   std::vector<float> coverage(static_cast<std::size_t>(size) * size);
@@ -90,22 +80,31 @@ bool Atlas::FindRoom(Page& page, int width, int height, int& x, int& y) {
 }
 
 AtlasPiece Atlas::Add(const Picture& picture) {
-  const int width = picture.Width + Gap, height = picture.Height + Gap;
-  if (picture.Empty()) return {};
+  return Add(picture.Width, picture.Height, PixelFormat::Colour, picture.Pixels);
+}
+
+AtlasPiece Atlas::AddWhite(int width, int height, std::span<const std::uint8_t> coverage) {
+  return Add(width, height, PixelFormat::Coverage, coverage);
+}
+
+AtlasPiece Atlas::Add(int ownWidth, int ownHeight, PixelFormat format, std::span<const std::uint8_t> pixels) {
+  if (pixels.empty()) return {};
+  const int width = ownWidth + Gap, height = ownHeight + Gap;
   if (width > PageWidth || height > PageHeight) {
-    LogError("A picture of the interface is too large to be drawn: " + std::to_string(picture.Width) + " x " +
-             std::to_string(picture.Height) + " pixels");
+    LogError("A picture of the interface is too large to be drawn: " + std::to_string(ownWidth) + " x " +
+             std::to_string(ownHeight) + " pixels");
     return {};
   }
   int x = 0, y = 0;
-  auto page = std::find_if(pages_.begin(), pages_.end(), [&](Page& p) { return FindRoom(p, width, height, x, y); });
+  auto page = std::ranges::find_if(
+      pages_, [&](Page& p) { return p.Texture->Format() == format && FindRoom(p, width, height, x, y); });
   if (page == pages_.end()) {
-    pages_.push_back({std::make_unique<Texture>(PageWidth, PageHeight), {}});
+    pages_.push_back({std::make_unique<Texture>(PageWidth, PageHeight, format), {}});
     page = pages_.end() - 1;
     FindRoom(*page, width, height, x, y);
   }
-  page->Texture->Update(x, y, picture.Width, picture.Height, picture.Pixels);
-  const Vec2 size(picture.Width, picture.Height), whole(PageWidth, PageHeight);
+  page->Texture->Update(x, y, ownWidth, ownHeight, pixels);
+  const Vec2 size(ownWidth, ownHeight), whole(PageWidth, PageHeight);
   return {page->Texture.get(), Rect::At(Vec2(x, y) / whole, size / whole), size};
 }
 
@@ -115,7 +114,7 @@ const GlyphPiece& Atlas::Glyph(const Font& font, std::uint32_t glyph, float pixe
   const auto [place, added] = glyphs_.try_emplace(key);
   if (added) {
     const GlyphPicture drawn = font.Draw(glyph, pixels, static_cast<float>(quarter) / 4, grow);
-    place->second = {Add(WhiteWith(drawn.Width, drawn.Height, drawn.Coverage)), Vec2(drawn.Left, drawn.Top)};
+    place->second = {AddWhite(drawn.Width, drawn.Height, drawn.Coverage), Vec2(drawn.Left, drawn.Top)};
   }
   return place->second;
 }
@@ -130,7 +129,7 @@ const AtlasPiece& Atlas::RoundedRect(float radius, unsigned corners, float blur)
     std::vector<std::uint8_t> bytes(coverage.size());
     std::transform(coverage.begin(), coverage.end(), bytes.begin(),
                    [](float c) { return static_cast<std::uint8_t>(c * 255 + 0.5f); });
-    place->second = Add(WhiteWith(size, size, bytes));
+    place->second = AddWhite(size, size, bytes);
   }
   return place->second;
 }
@@ -151,7 +150,7 @@ const AtlasPiece& Atlas::LipBelow(float radius, unsigned corners, int height) {
         bytes.push_back(covered(x, y) < 1 ? static_cast<std::uint8_t>(covered(x, y - height) * 255 + 0.5f) : 0);
       }
     }
-    place->second = Add(WhiteWith(size, below + height, bytes));
+    place->second = AddWhite(size, below + height, bytes);
   }
   return place->second;
 }

@@ -2,6 +2,7 @@
 #include <cstdint>
 #include <filesystem>
 #include <memory>
+#include <span>
 #include <unordered_map>
 #include <vector>
 
@@ -30,6 +31,7 @@ struct GlyphPiece {
 class Atlas {
  public:
   AtlasPiece Add(const Picture& picture);
+  AtlasPiece AddWhite(int width, int height, std::span<const std::uint8_t> coverage);  // a quarter of the memory
 
   // White letters. `pixels`: their size; `quarter`: how many quarters of a pixel they stand right of the grid.
   const GlyphPiece& Glyph(const Font& font, std::uint32_t glyph, float pixels, int quarter, float grow);
@@ -73,6 +75,7 @@ class Atlas {
     Key File;
     std::uint64_t Seen;  // the frame that asked for it last
   };
+  AtlasPiece Add(int width, int height, PixelFormat format, std::span<const std::uint8_t> pixels);
   void MakeRoomForLargePicture();
   static bool FindRoom(Page& page, int width, int height, int& x, int& y);
 

@@ -35,7 +35,9 @@ class AccountLevelService {
   struct RunExperience {
     int Own = 0;
     float Times = 1;  // more for who has both sides of the season
+    float TimesWithSeason = 1;  // what it would be then
     int Total() const;
+    int TotalWithSeason() const { return RunExperience{Own, TimesWithSeason}.Total(); }
   };
   virtual RunExperience GetRunExperienceFromDistance(int /*metres*/) const { return {}; }
   int GetRunTotalExperienceFromDistance(int metres) const { return GetRunExperienceFromDistance(metres).Total(); }

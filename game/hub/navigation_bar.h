@@ -44,6 +44,7 @@ class UI_NavigationBarView final : public Component {
   static void Describe(TypeBuilder<UI_NavigationBarView>& type);
 
   const std::vector<Ref<UI_NavigationBarTab>>& AllTabs() const { return AllTabs_; }
+  ENavigationTab ThisTab() const { return ThisTab_; }
   UI_NavigationBarTab& TabFromEnum(ENavigationTab tab) const;
 
   void SetTabInteractible(ENavigationTab tab, bool on) { TabFromEnum(tab).ToggleTab(on); }

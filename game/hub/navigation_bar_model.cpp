@@ -38,11 +38,21 @@ void UI_NavigationBarModel::OnEnable() {
   if (auto* quests = ServiceLocator::Find<DailyQuestsService>()) {
     quests->OnAttentionNeeded.Add(this, &UI_NavigationBarModel::ShowQuestsAttention);
   }
+  if (auto* player = VNTPlayerData::Instance()) {
+    player->Wallet().OnCoinsChange.Add(this, [this](int) { ShowRunnerAttention(); });
+    player->Wallet().OnCharacterShardsChange.Add(this, [this](const std::string&, int) { ShowRunnerAttention(); });
+  }
 }
 
 void UI_NavigationBarModel::OnDisable() {
   if (auto* shop = ServiceLocator::Find<ShopService>()) shop->OnAttentionNeeded.RemoveOwner(this);
   if (auto* quests = ServiceLocator::Find<DailyQuestsService>()) quests->OnAttentionNeeded.RemoveOwner(this);
+  if (auto* player = VNTPlayerData::Instance()) {
+    player->Wallet().OnCoinsChange.RemoveOwner(this);
+    player->Wallet().OnCharacterShardsChange.RemoveOwner(this);
+  }
+  const auto* const bar = UINavigationBarView_.Get();  // gone before this when the game ends
+  if (bar && bar->ThisTab() == ENavigationTab::Runner) satisfied_ = told_;
 }
 
 void UI_NavigationBarModel::UpdateCallsToAction() {
@@ -50,10 +60,17 @@ void UI_NavigationBarModel::UpdateCallsToAction() {
   const auto* quests = ServiceLocator::Find<DailyQuestsService>();
   ShowShopAttention(shop && shop->ShouldShowCallToAction());
   ShowQuestsAttention(quests && quests->ShouldShowCallToAction());
+  ShowRunnerAttention();
+}
+
+void UI_NavigationBarModel::ShowRunnerAttention() {
   const auto* const records = CustomMetaData::CustomMetaDataSystem::Instance();
-  const bool hasNewPet = records && records->GetInt("HasNewPet") > 0;
-  UINavigationBarView_->SetTabCallToAction(
-      ENavigationTab::Runner, hasNewPet && AccountLevelService::IsOpen(AccountLevel::FeatureUnlockKey::Unlocks_Pets));
+  const bool hasNewPet = records && records->GetInt("HasNewPet") > 0 &&
+                         AccountLevelService::IsOpen(AccountLevel::FeatureUnlockKey::Unlocks_Pets);
+  const auto* const player = VNTPlayerData::Instance();
+  const bool canLevelUp = player && satisfied_.Get() != player && player->CanLevelUpCharacter();
+  if (canLevelUp) told_ = player;
+  UINavigationBarView_->SetTabCallToAction(ENavigationTab::Runner, hasNewPet || canLevelUp);
 }
 
 void UI_NavigationBarModel::ShowShopAttention(bool needed) {

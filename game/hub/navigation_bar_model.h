@@ -1,6 +1,7 @@
 #pragma once
 #include <vector>
 
+#include "game/account/player/vnt_player_data.h"
 #include "game/hub/navigation_bar.h"
 
 namespace Vantor::UI {
@@ -20,6 +21,7 @@ class UI_NavigationBarModel final : public Component {
   void RequestedSwitchToTab(const void* sender, UI_NavigationBarView::NavigationTabPressedArgs& args);
   void LockTabs();
   void UpdateCallsToAction();
+  void ShowRunnerAttention();
   void ShowShopAttention(bool needed);
   void ShowQuestsAttention(bool needed);
   bool IsUnlocked(const UI_NavigationBarTab& tab) const;
@@ -27,6 +29,8 @@ class UI_NavigationBarModel final : public Component {
 
   Ref<UI_NavigationBarView> UINavigationBarView_;
   std::vector<ENavigationTab> LockedTabs_;  // locked whatever the player's level: shown as coming soon
+  // To whom this game has said that a runner can grow, and who has been there since: he is not told again.
+  inline static constinit Ref<const VNTPlayerData> told_, satisfied_;
 };
 
 }  // namespace Vantor::UI

@@ -13,6 +13,7 @@
 #include "game/ads/applovin_initializer.h"
 #include "game/rewards/rewards_catalog.h"
 #include "game/rewards/rewards_processor.h"
+#include "game/rewards/several_gifts.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/popups/try.h"
 #include "game/ui/widgets/pressed_by_enter.h"
@@ -59,7 +60,9 @@ Routine UI_LevelUp_View::FillBar() {
     XPCounterText_->SetText(Format("{0:0}/{1:0}", needed * share, needed));
   };
   show(0);
-  co_await ValueTo(*this, [] { return 0.f; }, show, 1.f, 0.9f).SetEase(Ease::InOutCubic);
+  co_await ValueTo(
+      *this, [] { return 0.f; }, show, 1.f, 0.9f)
+      .SetEase(Ease::InOutCubic);
   NewLevelText_->SetText(std::to_string(level));
   PunchScale(NewLevelText_->Owner(), Vec3(0.6f), 0.5f, 3);
 }
@@ -190,20 +193,27 @@ Task<> UI_ViewAccountLevel::BeginIntro() {
   if (auto* const videos = Ads::Find()) videos->ShowInterstitial("AdPlacement_PostAccountLevelUp");
 }
 
+// The gifts of several levels come as one: nobody opens chest after chest.
 Task<> UI_ViewAccountLevel::ClaimAll() {
-  auto& rewards = ServiceLocator::Current().Resolve<Rewards::RewardsProcessor>();
+  std::vector<std::string> reached;
+  Rewards::RewardsProcessor::Gift gift{.Source = Analytics::EconomyTransactionSource::AccountLevel};
   for (std::size_t i = 1; i < Service().Levels().size(); ++i) {
-    const SubAchievement level = Service().Levels()[i];
+    const SubAchievement& level = Service().Levels()[i];
     if (!level.CanBeClaimed()) continue;
-    Tooltip_->Hide();
-    UI_AccountLevelRewardedElement& element = *Elements_[i - 1];
-    co_await rewards.Give({.Id = level.Property("reward_id"),
-                           .Promised = level.Reward,
-                           .Source = Analytics::EconomyTransactionSource::AccountLevel,
-                           .From = &element.Owner()},
-                          Service().ClaimLevelReward(level.Id));
-    element.PlayClaimAnimation();
-    element.SetState(Claimed);
+    reached.push_back(level.Id);
+    if (gift.Id.empty()) gift.Id = level.Property("reward_id");
+    Rewards::AddTo(gift.Promised, level.Reward);
+    gift.From = &Elements_[i - 1]->Owner();
+  }
+  if (reached.empty()) co_return;
+  Tooltip_->Hide();
+  auto& rewards = ServiceLocator::Current().Resolve<Rewards::RewardsProcessor>();
+  co_await rewards.Give(std::move(gift), Service().ClaimLevelRewards(reached));
+  for (std::size_t i = 1; i < Service().Levels().size(); ++i) {
+    const SubAchievement& level = Service().Levels()[i];
+    if (!level.IsClaimed() || !std::ranges::count(reached, level.Id)) continue;
+    Elements_[i - 1]->PlayClaimAnimation();
+    Elements_[i - 1]->SetState(Claimed);
     co_await Seconds(0.3);  // each level has its moment
   }
 }

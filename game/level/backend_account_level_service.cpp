@@ -9,6 +9,7 @@
 #include "framework/objects/service_locator.h"
 #include "game/account/player/log_progression.h"
 #include "game/busy.h"
+#include "game/rewards/several_gifts.h"
 #include "game/season/battle_pass_service.h"
 #include "services/backend/backend_error.h"
 #include "services/backend/economy_system.h"
@@ -114,9 +115,9 @@ AccountLevelService::RunExperience BackendAccountLevelService::GetRunExperienceF
   if (RunExperienceOverride) return {*RunExperienceOverride};
   const float distance = std::floor(Setting("distance_experience_factor") * static_cast<float>(metres));
   const auto* const season = ServiceLocator::Find<BattlePass::BattlePassService>();
-  const bool hasBonus = season && season->HasPremiumBattlePass();
+  const float more = std::max(1.f, Setting("battle_pass_experience_multiplier"));
   return {ToInt32(std::min(distance, Setting("run_experience_cap"))),
-          hasBonus ? std::max(1.f, Setting("battle_pass_experience_multiplier")) : 1};
+          season && season->HasPremiumBattlePass() ? more : 1, more};
 }
 
 Task<> BackendAccountLevelService::IncreaseXp(std::int64_t amount, Amounts paid) {
@@ -185,6 +186,20 @@ Task<GrantedReward> BackendAccountLevelService::ClaimLevelReward(std::string lev
     if (key != FeatureUnlockKey::None) OnFeatureUnlocked(key);
   }
   co_return reward;
+}
+
+Task<GrantedReward> BackendAccountLevelService::ClaimLevelRewards(std::vector<std::string> levelIds) {
+  GrantedReward all;
+  for (const std::string& id : levelIds) {
+    try {
+      Rewards::AddTo(all, co_await ClaimLevelReward(id));
+    } catch (const services::BackendError&) {
+      if (id == levelIds.front()) throw;
+      LogException(std::current_exception(), "The gifts of " + id, this);
+      break;
+    }
+  }
+  co_return all;
 }
 
 }  // namespace Vantor::AccountLevel

@@ -30,6 +30,8 @@ class BackendAccountLevelService final : public Object, public AccountLevelServi
   FeatureUnlockKey GetUnlockedFeature(int level) const;
   Task<> IncreaseXp(std::int64_t amount, Amounts paid = {});
   Task<GrantedReward> ClaimLevelReward(std::string levelId);
+  // One after the other, the lowest first, and gives all of it. Those behind one that fails wait for another time.
+  Task<GrantedReward> ClaimLevelRewards(std::vector<std::string> levelIds);
 
  private:
   Task<> AddRunExperience(int metres);

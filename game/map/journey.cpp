@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/log/log.h"
 #include "engine/math/random.h"
 #include "engine/text/format.h"
 #include "engine/text/guid.h"
@@ -42,23 +43,33 @@ static int DrawAnother(const std::vector<AssetLink<GameBoardConfiguration>>& poo
   return others[static_cast<std::size_t>(Random(Random::FreshSeed()).Below(static_cast<int>(others.size())))];
 }
 
+// Null, and told, when nobody knows it: the way leads on without it.
+static const GameBoardConfiguration* Known(const AssetLink<GameBoardConfiguration>& region) {
+  const auto* const found = region.LoadNow();
+  if (!found) LogError("The map has no region " + region.Key());
+  return found;
+}
+
 const GameBoardConfiguration& Journey::ChooseRegion() {
   ExplorationScoutSaveData& saved = Saved().ExplorationScoutSaveData;
-  const auto load = [](const AssetLink<GameBoardConfiguration>& region) -> const GameBoardConfiguration& {
-    if (const auto* const found = region.LoadNow()) return *found;
-    throw NotFound("The map has no region " + region.Key());
-  };
-  const auto done = static_cast<std::size_t>(std::max(saved.NumRegionsCompleted, 0));
-  if (done < map_.RegionList.size()) return load(map_.RegionList[done]);
+  int before = std::max(saved.NumRegionsCompleted, 0);
+  for (const auto& region : map_.RegionList) {
+    const auto* const found = Known(region);
+    if (found && before-- == 0) return *found;
+  }
   const auto& pool = map_.RegionPool;
   const int count = static_cast<int>(pool.size());
-  if (count == 0) throw InvalidOperation("The map has no region after the last one of its list.");
-  const auto drawn = [&] { return pool[static_cast<std::size_t>(std::clamp(saved.CurrentRegionIndex, 0, count - 1))]; };
-  if (!std::exchange(saved.CurrentRegionSelected, true)) {
-    const bool comesFromList = done > 0 && done == map_.RegionList.size();
-    saved.CurrentRegionIndex = DrawAnother(pool, comesFromList ? map_.RegionList.back() : drawn());
+  const auto drawn = [&] { return std::clamp(saved.CurrentRegionIndex, 0, count - 1); };
+  if (count > 0 && !std::exchange(saved.CurrentRegionSelected, true)) {
+    const bool comesFromList = before == 0 && !map_.RegionList.empty();
+    const auto& last = comesFromList ? map_.RegionList.back() : pool[static_cast<std::size_t>(drawn())];
+    saved.CurrentRegionIndex = DrawAnother(pool, last);
   }
-  return load(drawn());
+  for (int i = 0; i < count; ++i) {
+    const int place = (drawn() + i) % count;
+    if (const auto* const found = Known(pool[static_cast<std::size_t>(place)])) return *found;
+  }
+  throw InvalidOperation("The map has no region after the last one of its list.");
 }
 
 void Journey::RegenerateRegionForUser() {

@@ -5,7 +5,6 @@
 #include "engine/log/log.h"
 #include "engine/text/text.h"
 #include "framework/objects/service_locator.h"
-#include "game/powers/power.h"
 
 namespace Vantor::Perks {
 
@@ -38,12 +37,6 @@ Amounts DovuPerkHelper::MissingPerks(const InventorySystem& inventory, bool (*is
     if (!owned) missing.emplace_back(definition->Id(), 1);
   }
   return missing;
-}
-
-void DovuPerkHelper::AddDovuSourceForPerkOrTrait(Power& power, std::string_view powerName) {
-  if (ItemPtr item = LookupPerkOfPower(powerName)) {
-    power.InstanceData[typeid(PowerSourceInfo)] = PowerSourceInfo{std::move(item)};
-  }
 }
 
 }  // namespace Vantor::Perks

@@ -4,10 +4,6 @@
 #include "game/perks/perk_wrapper.h"
 #include "services/backend/inventory_system.h"
 
-namespace Ostrel::Nembra::RunnerMode {
-class Power;
-}
-
 namespace Vantor::Perks {
 
 // Finds perks in the backend's catalogue.
@@ -18,9 +14,6 @@ struct DovuPerkHelper {
 
   // One of each that the player does not own yet.
   static Amounts MissingPerks(const InventorySystem& inventory, bool (*isWanted)(const IInventoryItem& perk));
-
-  // Lets a power know the perk that gave it, if it was one.
-  static void AddDovuSourceForPerkOrTrait(Power& power, std::string_view powerName);
 };
 
 }  // namespace Vantor::Perks

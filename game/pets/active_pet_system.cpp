@@ -79,7 +79,6 @@ void ActivePetSystem::AddAmount(float amount) {
 void ActivePetSystem::SetAmount(float amount) {
   const float before = std::exchange(fill_, std::clamp(amount, 0.f, MaxFillValue()));
   if (before < MaxFillValue() && fill_ >= MaxFillValue()) {
-    ++AmountOfTimesBarIsFilled;
     GameEventSystem::Report(GameEvents::PetMeterFilled);
     controller_->ShowReady();
   }
@@ -107,7 +106,6 @@ static bool IsCalledByTaps(const RunnerPawnExtension& runner) {
 bool ActivePetSystem::ActivatePet() {
   if (!CanActivatePet()) return false;
   drain_ = fill_ / std::max(pet_->Data().ActiveDuration, 0.1f);
-  ++AmountOfTimesPetIsActivated;
   controller_->ToggleActivePet(true);
   GameEventSystem::Report(GameEvents::PlayerActivatedPet);
   return true;

@@ -38,7 +38,6 @@ class ActivePetSystem final : public Component {
   bool ActivatePet();  // false when it can't
   bool IsActivated() const;
   void BanishPet(bool logFailureError);  // it goes home, and its meter is empty
-  int AmountOfTimesBarIsFilled = 0, AmountOfTimesPetIsActivated = 0;  // in this run
 
   Event<float> OnFillPercentChanged;
   Event<> Initialized;

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/loop/time.h"
+#include "engine/rendering/ground_shadow.h"
 #include "engine/rendering/mesh_renderer.h"
 #include "engine/scenes/scenes.h"
 #include "engine/ui/text/texts.h"
@@ -135,6 +136,7 @@ void PetController::FollowRunner(const RunnerPawnExtension& runner) {
 void PetController::ToggleVisiblePet(bool on) {
   if (std::exchange(Visible_, on) == on) return;
   if (auto* const figure = Owner().FindInChildren<FigureRenderer>()) figure->SetEnabled(on);
+  if (auto* const shadow = Owner().FindInChildren<GroundShadow>()) shadow->SetEnabled(on);
 }
 
 void PetController::ShowReady() {

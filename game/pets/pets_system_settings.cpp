@@ -22,11 +22,8 @@ void PetData::Describe(TypeBuilder<PetData>& type) {
 void PetsSystemSettings::Describe(TypeBuilder<PetsSystemSettings>& type) {
   type.Field("PetPerkDropTables", &PetsSystemSettings::PetPerkDropTables_)
       .Field("PetTraitDropTables", &PetsSystemSettings::PetTraitDropTables_)
-      .Field("LegacyFlyingPetOffset", &PetsSystemSettings::LegacyFlyingPetOffset)
       .Field("GameplayPetOffset", &PetsSystemSettings::GameplayPetOffset)
       .Field("GroundPetHubOffset", &PetsSystemSettings::GroundPetHubOffset)
-      .Field("FlyingPetHubOffset", &PetsSystemSettings::FlyingPetHubOffset)
-      .Field("AttachPetToBodyDuringHub", &PetsSystemSettings::AttachPetToBodyDuringHub)
       .Field("LerpInterpolation", &PetsSystemSettings::LerpInterpolation)
       .Field("FlyingMotionMaxHeightChangePerSecond", &PetsSystemSettings::FlyingMotionMaxHeightChangePerSecond)
       .Field("SecondsBeforeFirstIdleBreakerHub", &PetsSystemSettings::SecondsBeforeFirstIdleBreakerHub)

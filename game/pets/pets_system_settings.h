@@ -40,10 +40,8 @@ class PetsSystemSettings final : public DataAsset {
   Ref<PowerDropTableCollection> PerkDropTables() const { return PetPerkDropTables_; }  // where live data has none
   Ref<PowerDropTableCollection> TraitDropTables() const { return PetTraitDropTables_; }
 
-  // Metres to the right of the runner, above and before it.
-  Vec3 LegacyFlyingPetOffset{0}, GameplayPetOffset{0}, FlyingPetHubOffset{0};
+  Vec3 GameplayPetOffset{0};  // metres to the right of the runner, above and before it: for kinds without a place
   Vec3 GroundPetHubOffset{0};  // on the runner's page, in the world: how far from the others those with feet wait
-  bool AttachPetToBodyDuringHub = false;  // else it waits at a place of its own
   float LerpInterpolation = 0;  // how fast it follows; 0 not at all
   float FlyingMotionMaxHeightChangePerSecond = 10;  // metres
 

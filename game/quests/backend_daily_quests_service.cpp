@@ -17,6 +17,7 @@
 #include "game/game_events.h"
 #include "game/quests/platform_achievements.h"
 #include "game/rewards/kinds_of_gifts.h"
+#include "game/rewards/several_gifts.h"
 #include "game/server_clock.h"
 #include "services/backend/backend_error.h"
 #include "services/backend/stats_system.h"
@@ -201,14 +202,7 @@ Task<> BackendDailyQuestsService::BeginDayWhenItIsTime() {
 Task<> BackendDailyQuestsService::PayFormerDays() {
   const services::GrantedReward paid = co_await Achievements().ClaimFormer();
   hasPaidFormerDays_ = true;
-  const auto add = [](Amounts& to, const Amounts& from) {
-    for (const auto& [id, amount] : from) {
-      const std::int64_t* const former = Lookup(to, id);
-      Put(to, id, amount + (former ? *former : 0));
-    }
-  };
-  add(paidAtMidnight_.Currencies, paid.Currencies);
-  add(paidAtMidnight_.Items, paid.Items);
+  Rewards::AddTo(paidAtMidnight_, paid);
   if (!paid.Currencies.empty() || !paid.Items.empty()) OnMidnightPaid();
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/data/assets.h"
+#include "engine/log/log.h"
 #include "engine/text/text.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/purse/vnt_wallet.h"
@@ -35,6 +36,22 @@ void RewardsCatalog::Describe(TypeBuilder<RewardsCatalog>& type) {
 void ShowWhose(Image& face, const RewardDisplayData& reward) {
   face.Owner().SetActive(reward.Whose != nullptr);
   if (reward.Whose) face.SetSprite(reward.Whose);
+}
+
+// What only an absent table knows is "something nice"; the shop sells it all the same.
+template <class T>
+void RewardsCatalog::StandIn(Ref<T>& table, std::string_view name) {
+  if (table) return;
+  LogError(Name() + " has no " + std::string(name), this);
+  Owned<T> empty = Make<T>();
+  table = empty.get();
+  standIns_.push_back(std::move(empty));
+}
+void RewardsCatalog::OnLoad() {
+  StandIn(PetsSystemSettings_, "PetsSystemSettings");
+  StandIn(CharactersAssets_, "CharactersAssets");
+  StandIn(Wallet_, "Wallet");
+  StandIn(GearSettings_, "GearSettings");
 }
 
 const RewardsCatalog& RewardsCatalog::Instance() { return *assets->Find<RewardsCatalog>("rewards/catalogue"); }

@@ -38,6 +38,7 @@ class RewardsCatalog final : public DataAsset {
  public:
   static void Describe(TypeBuilder<RewardsCatalog>& type);
   static const RewardsCatalog& Instance();
+  void OnLoad() override;
 
   // A currency, an item, a ware or a chest. What nobody knows is "something nice".
   RewardDisplayData Get(std::string_view id) const;
@@ -58,6 +59,8 @@ class RewardsCatalog final : public DataAsset {
   };
   RewardDisplayData Show(const Look& look) const;
   void Show(const services::IInventoryItem& item, RewardDisplayData& reward) const;
+  template <class T>
+  void StandIn(Ref<T>& table, std::string_view name);
 
   Ref<Pets::PetsSystemSettings> PetsSystemSettings_;
   Ref<Characters::CharactersAssets> CharactersAssets_;
@@ -66,6 +69,7 @@ class RewardsCatalog final : public DataAsset {
   Look UnknownElement_, UnknownPet_, UnknownCharacter_, UnknownGear_, UnknownPerk_, DefaultChest_;
   std::vector<Look> Looks_;
   Colour PlainColour_;  // behind what has no rarity
+  std::vector<Owned<DataAsset>> standIns_;  // empty tables for those that the file does not name
 };
 
 }  // namespace Vantor::Rewards

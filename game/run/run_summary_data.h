@@ -31,6 +31,8 @@ class RunSummaryData {
   int Experience = 0;  // for the account's level
   int OwnExperience = 0;  // of it, before the season multiplies it
   float ExperienceTimes = 1;  // by this
+  int ExperienceWithSeason = 0;  // what it would be for who has both sides of the season
+  float ExperienceTimesWithSeason = 1;
   std::optional<int> ExperienceToNextLevel;  // after this run; 0: one is reached; none at the highest
 
  private:

@@ -1,6 +1,8 @@
 #include <algorithm>
 
+#include "engine/text/format.h"
 #include "engine/text/text.h"
+#include "engine/ui/text/texts.h"
 #include "game/season/battle_pass_service.h"
 
 namespace Vantor::BattlePass {
@@ -33,6 +35,10 @@ bool Pass::IsCompleted() const {
 
 Pass::Progress Pass::ProgressToNextLevel() const {
   return IsMaxLevel() ? Progress() : Progress{Steps[Level].Free.Count, Steps[Level].Free.MaxCount};
+}
+
+std::string Pass::Progress::Written() const {
+  return Needs > 0 ? Format("{0}/{1}", Has, Needs) : texts->Find("BattlePass_Complete");
 }
 
 }  // namespace Vantor::BattlePass

@@ -42,6 +42,7 @@ const std::string& ShopService::Name() const {
 
 bool ShopService::IsWaiting(const Ware& ware) const {
   if (GivesGemPass(ware)) return CanClaimGemPass();
+  if (ware.Category == ShopConstants::MapCategory) return false;
   if (HasCurrencyCost(ware) || TryGetIntProperty(ware, ShopConstants::AdditionalAdsRequired)) return false;
   if (IsCumulativeChest(ware)) return purchaser_->CumulativeChest().IsFull();
   return ValidateSchedule(ware) && !ShopUserDataManager::HasReachedMaxPurchases(ware) &&

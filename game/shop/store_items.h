@@ -26,6 +26,7 @@ struct ShopConstants {
   static constexpr const char* CumulativeChestProgressionId = "CumulativeChest";
   static constexpr const char* OffersCooldownId = "OffersCooldown";
   static constexpr const char* LastClaimTimeProperty = "last_claim_time_sec";
+  static constexpr const char* MapCategory = "Map";  // what the map's cells give: it lies on no shelf
   static constexpr const char* GemPassInventoryCategory = "GemPass";
 };
 

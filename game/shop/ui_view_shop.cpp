@@ -8,13 +8,20 @@
 namespace Vantor::Shop {
 
 void UI_ViewShop::Describe(TypeBuilder<UI_ViewShop>& type) {
-  type.Base<UIView>().Field("DebugTools", &UI_ViewShop::DebugTools_);
+  type.Base<UIView>()
+      .Field("DropInfoPopup", &UI_ViewShop::DropInfoPopup_)
+      .Field("DebugTools", &UI_ViewShop::DebugTools_);
 }
 
 void UI_ViewShop::OnCreate() {
   UIView::OnCreate();
   if (!IsDeveloper()) return;
   if (auto* const tools = DebugTools_.LoadNow()) Instantiate(*tools, &Owner());
+}
+
+void UI_ViewShop::OnBackPressed() {
+  if (DropInfoPopup_->ActiveItself()) return DropInfoPopup_->SetActive(false);
+  UIView::OnBackPressed();
 }
 
 void UI_ViewShop::HandleHideCompleted() {

@@ -11,8 +11,10 @@ class UI_ViewShop final : public UI::UIView {
   void OnCreate() override;
 
  private:
+  void OnBackPressed() override;
   void HandleHideCompleted() override;
 
+  Ref<SceneObject> DropInfoPopup_;
   AssetLink<SceneObject> DebugTools_;  // only developers get them, and a player's build has none
 };
 

@@ -119,9 +119,23 @@ void Outbox::Forget() {
   for (const std::filesystem::path& file : {File(), NewerFile()}) engine::DeleteFile(file);
 }
 
+// Another game on the same folder may have put letters there: they wait for it, or for the next one.
+Json Outbox::LettersOfOtherGames() {
+  Json others = Json::array();
+  try {
+    const std::optional<std::string> text = engine::ReadFile(NewerFile());
+    for (Json& letter : text ? engine::ParseMessage(*text) : others) {
+      const std::string request = letter.at("arguments").at("request");
+      if (!answered_.contains(request) && Find(request) == letters_.end()) others.push_back(std::move(letter));
+    }
+  } catch (const std::exception&) {  // it was damaged meanwhile: what is kept here takes its place
+  }
+  return others;
+}
+
 void Outbox::Save() {
   if (!disk_) return;
-  Json json = Json::array();
+  Json json = LettersOfOtherGames();
   for (const Letter& letter : letters_)
     json.push_back({{"user", letter.User}, {"procedure", letter.Procedure}, {"arguments", letter.Arguments}});
   try {
@@ -138,6 +152,7 @@ std::vector<Outbox::Letter>::iterator Outbox::Find(const std::string& request) {
 }
 void Outbox::Remove(const std::string& request) {
   letters_.erase(Find(request));
+  answered_.insert(request);
   Save();
 }
 

@@ -2,6 +2,7 @@
 #include <functional>
 #include <memory>
 #include <nlohmann/json_fwd.hpp>
+#include <set>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -48,11 +49,13 @@ class Outbox final : public engine::Object {
   engine::Task<> SendUntilAnswered(std::string request);
   std::vector<Letter>::iterator Find(const std::string& request);
   void Remove(const std::string& request);
+  nlohmann::ordered_json LettersOfOtherGames();
 
   engine::Ref<NakamaSystem> server_;
   bool isSaved_ = true;
   std::unique_ptr<Disk> disk_;  // null once nothing is kept any more
   std::vector<Letter> letters_;  // oldest first; also those of others who play on this device
+  std::set<std::string> answered_;  // requests: no other game brings them back
 };
 
 }  // namespace services

@@ -60,4 +60,9 @@ std::int64_t Codes::DevicesOf(const std::string& player) {
   return row.Next() ? row.Int(0) : 0;
 }
 
+void Codes::Forget(const std::string& player) {
+  database_.Do("DELETE FROM codes WHERE player = ?", player);
+  if (DevicesOf(player) < 2) database_.Do("DELETE FROM devices WHERE player = ?", player);
+}
+
 }  // namespace services

@@ -18,6 +18,7 @@ class Codes {
   void Enter(const std::string& code, const std::string& secret, std::int64_t now);
   std::string PlayerOf(const std::string& secret);  // empty when the device belongs to none
   std::int64_t DevicesOf(const std::string& player);
+  void Forget(const std::string& player);  // his account is gone; other devices of his begin the next one together
 
  private:
   void Add(const std::string& player, const std::string& secret);

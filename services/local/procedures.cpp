@@ -150,6 +150,7 @@ Json Procedures::WriteFor(const std::string& user, const std::string& procedure,
   } else if (procedure == "unlink") {
     accounts_.Unlink(user, TextOf(arguments, "identity"), ProofFrom(arguments));
   } else if (procedure == "deleteAccount") {
+    codes_.Forget(accounts_.Describe(user).value("google", ""));
     accounts_.Delete(user);
     belongings_.TakeAll(user);
     achievements_.TakeAll(user);

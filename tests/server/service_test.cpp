@@ -117,6 +117,36 @@ TEST_P(SharedService, ForgetsACodeAfterTenMinutes) {
   EXPECT_NO_THROW(ask("enterCode", {{"code", code}, {"secret", "other"}}, token, 599));
 }
 
+TEST_P(SharedService, GivesACodeToOneOfManyWhoEnterItAtOnce) {
+  const std::int64_t now = 1'800'000'000;
+  const std::string token = Places->Answer("signIn", {{"identity", "device"}, {"secret", "phone"}}, "", now)["auth"];
+  const std::string code = Places->Answer("showCode", {{"secret", "phone"}}, token, now)["code"];
+  std::vector<std::future<bool>> devices;
+  for (int i = 0; i < 8; ++i) {
+    devices.push_back(std::async(std::launch::async, [&, i] {
+      try {
+        Places->Answer("enterCode", {{"code", code}, {"secret", std::to_string(i)}}, token, now);
+        return true;
+      } catch (const BackendError&) {
+        return false;
+      }
+    }));
+  }
+  EXPECT_EQ(std::ranges::count_if(devices, [](auto& device) { return device.get(); }), 1);
+}
+
+TEST_P(SharedService, KeepsNothingOfADeletedAccount) {
+  const auto phone = SignIn("phone");
+  Await(phone->Economy->Grant({{"coins", 1}}));
+  Await(Ask(*phone, "showCode", {{"secret", "phone"}}));
+  Await(Ask(*phone, "deleteAccount", Json::object()));
+  const auto database = GetParam()->Open(Game.DataFolder());
+  for (const char* table : {"users", "identities", "tokens", "devices", "codes", "wallet", "items", "stats", "requests",
+                            "progress", "sales", "counters"}) {
+    EXPECT_FALSE(database->Ask("SELECT 1 FROM " + std::string(table)).Next()) << table;
+  }
+}
+
 // Two devices of one player, and each sends everything twice at once.
 TEST_P(SharedService, LosesAndDoublesNothingWhenAllComeAtOnce) {
   constexpr int each = 40;
@@ -262,7 +292,8 @@ TEST(SharedDatabase, IsConnectedAnewWhenItWasNotReady) {
         return std::make_unique<NeverReady>(connections == 1);
       },
       {.Count = 1});
-  EXPECT_TRUE(desks.Answer("signIn", {{"identity", "device"}, {"secret", "phone"}}, "", 1'800'000'000).contains("auth"));
+  EXPECT_TRUE(
+      desks.Answer("signIn", {{"identity", "device"}, {"secret", "phone"}}, "", 1'800'000'000).contains("auth"));
   EXPECT_EQ(connections, 3);
 }
 

@@ -197,6 +197,17 @@ TEST_F(Changes, WhatDidNotFitOnTheDiskIsKeptOnceThereIsRoom) {
   EXPECT_EQ(Coins(), 107);
 }
 
+TEST_F(Changes, OfTwoGamesOnOneFolderAreAllKept) {
+  Device other;
+  Await(other.Server->Initialize());
+  for (Device* const device : {Phone.get(), &other}) device->Service->SetOnline(false);
+  Phone->Server->ApplySurely({.Currencies = {{"coins", 7}}});
+  other.Server->ApplySurely({.Currencies = {{"coins", 5}}});
+  SignIn();  // both were ended meanwhile
+  Game.Run(1);
+  EXPECT_EQ(Coins(), 112);
+}
+
 TEST_F(Changes, WhatIsSpentWaitsForWhatWasEarnedBefore) {
   Phone->Service->Refuse = 1;
   Phone->Server->ApplySurely({.Currencies = {{"coins", 50}}});

@@ -16,6 +16,7 @@ namespace Vantor::Tools {
 
 static constexpr std::string_view InMilliseconds = "yyyy-MM-ddTHH:mm:ss.fffZ";
 static constexpr std::size_t LogCopiesMax = 5;
+static constexpr std::size_t MostEarlyLetters = 1 << 18;  // where the disk refuses the file, none follows
 
 std::string LogHandler::GetLogsDirectory() { return DataFolder() / "Logs"; }
 
@@ -73,7 +74,7 @@ void LogHandler::FileLog(LogType logLevel, std::string_view message) {
       Format("[{0}][{1}] - {2}\n", DateTime::UtcNow().ToString(InMilliseconds), NameOfType(logLevel), message);
   const std::scoped_lock lock(writing_);
   if (path_.empty()) {
-    early_ += line;
+    if (early_.size() < MostEarlyLetters) early_ += line;
   } else {
     output_ << line << std::flush;  // at once: a crash must not take the last lines with it
   }

@@ -53,8 +53,17 @@ void CommandRecordFrameStatistics::Run(std::string_view arguments) {
   demands_ = demands;
   secondsToRun_ = demands.Seconds;
   frames_.clear();
-  if (ShouldRecord() && !perksWereDrawn_) perksWereDrawn_ = std::exchange(RunnerGameLifetime::NoPerkChoicesMode, true);
+  if (!ShouldRecord()) {
+    LeavePerksToPlayer();
+  } else if (!perksWereDrawn_) {
+    perksWereDrawn_ = std::exchange(RunnerGameLifetime::NoPerkChoicesMode, true);
+  }
   Confirm(arguments);
+}
+
+void CommandRecordFrameStatistics::LeavePerksToPlayer() {
+  if (perksWereDrawn_) RunnerGameLifetime::NoPerkChoicesMode = *perksWereDrawn_;
+  perksWereDrawn_.reset();
 }
 
 // Frames of a pause, of menus and of the hub do not count.
@@ -141,8 +150,7 @@ static std::size_t MegabytesUsed() {
 }
 
 void CommandRecordFrameStatistics::Finish() {
-  RunnerGameLifetime::NoPerkChoicesMode = perksWereDrawn_.value_or(false);
-  perksWereDrawn_.reset();
+  LeavePerksToPlayer();
   FrameStatisticsDefinition row = AboutDevice();
   const auto add = [&row](const char* name, const auto& value) { row.emplace_back(name, Format("{0}", value)); };
   add("USER_MIN_MEDIAN_FPS", demands_.MinMedianFPS);

@@ -26,6 +26,7 @@ class CommandRecordFrameStatistics final : public ConsoleCommand {
   std::vector<std::string> Arguments() const override;
   void Run(std::string_view arguments) override;
   void Finish();
+  void LeavePerksToPlayer();
 
   Demands demands_;
   float secondsToRun_ = 0;

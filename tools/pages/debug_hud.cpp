@@ -32,6 +32,7 @@ namespace Vantor::Tools {
 
 void DebugHud::Describe(TypeBuilder<DebugHud>& type) {
   type.Field("Readouts", &DebugHud::Readouts_)
+      .Field("Tombstone", &DebugHud::Tombstone_)
       .Field("PowersContent", &DebugHud::PowersContent_)
       .Field("PowerDurationBar", &DebugHud::PowerDurationBar_)
       .Field("TouchPoint", &DebugHud::TouchPoint_);
@@ -118,7 +119,8 @@ static void ReadBracket(std::string& text, const RunnerGameLifetime& run, const 
 
 static std::string NameOf(const TrackLayoutNode& node) {
   const std::string stretch = node.SegmentBlueprint ? node.SegmentBlueprint->Template->Name() : "Unknown";
-  return Replace(stretch, TrackBlueprintTemplate::NamePrefix, "") + " - " + (node.ExperienceName.empty() ? "Unknown" : node.ExperienceName);
+  return Replace(stretch, TrackBlueprintTemplate::NamePrefix, "") + " - " +
+         (node.ExperienceName.empty() ? "Unknown" : node.ExperienceName);
 }
 
 static void ReadTrack(std::string& text, const RunnerGameLifetime& run, const Rates&) {
@@ -186,7 +188,8 @@ void DebugHud::ShowReadouts(const RunnerGameLifetime& run) {
     if (state.*isOn) read(text, run, rates_);
   }
   if (state.SwipeInfoOverlayIsOn) text += input_.Text();
-  ShowText(std::move(text));
+  ShowText(*Tombstone_, "");
+  ShowText(*Readouts_, std::move(text));
 }
 
 void DebugHud::ShowTombstone(const RunnerGameLifetime& run) {
@@ -198,15 +201,16 @@ void DebugHud::ShowTombstone(const RunnerGameLifetime& run) {
                   RunnerGameLifetime::GetSegmentNameFromTrackSegment(stretch.Get()),
                   run.ActivePawn()->TotalDistanceRan(), run.RunnerLastCauseOfDeath());
   }
-  ShowText(std::move(text));
+  ShowText(*Readouts_, "");
+  ShowText(*Tombstone_, std::move(text));
 }
 
-void DebugHud::ShowText(std::string text) {
-  SceneObject& panel = *Readouts_->Owner().Parent();
+void DebugHud::ShowText(Label& label, std::string text) {
+  SceneObject& panel = *label.Owner().Parent();
   panel.SetActive(!text.empty());
   if (text.empty()) return;
   text.pop_back();
-  Readouts_->SetText("<size=80%>" + text);
+  label.SetText("<size=80%>" + text);
   PartOf<Image>(panel).SetColour(Colour{0, 0, 0, DebugStateApplier::State().ReadoutOpacity});
 }
 

@@ -46,11 +46,12 @@ class DebugHud final : public Component {
   void Listen(RunnerPawnExtension& runner);
   void ShowReadouts(const RunnerGameLifetime& run);
   void ShowTombstone(const RunnerGameLifetime& run);
-  void ShowText(std::string text);
+  void ShowText(Label& label, std::string text);
   void ShowPowers(const RunnerGameLifetime& run);
   void ShowTouches();
 
   Ref<Label> Readouts_;
+  Ref<Label> Tombstone_;  // under the purses, where the result leaves room
   Ref<SceneObject> PowersContent_, PowerDurationBar_;  // the latter is copied for each
   Ref<SceneObject> TouchPoint_;  // copied for each finger
 

@@ -29,6 +29,8 @@ Task<> VNTPlayerData::InitializeData() {
   accountLevel_ = ServiceLocator::Find<AccountLevel::AccountLevelService>();
   if (accountLevel_) {
     accountLevel_->OnXpUpdated.Add(this, [this](int) { OnBackendXpUpdated(); });
+    // More may have come since the player was told of his new level.
+    accountLevel_->OnLevelUp.Add(this, [this](int level) { PlayerLevel = std::max(PlayerLevel, level); });
     PlayerExperience = accountLevel_->PlayerAccumulatedExperience();
     PlayerLevel = accountLevel_->ForecastedPlayerLevel();
   }
@@ -106,6 +108,14 @@ Task<bool> VNTPlayerData::LevelUpCharacter(std::string characterID) {
   if (!co_await wallet_->Pay(std::move(change))) co_return false;
   GameEventSystem::Report(MetaGameEvents::CharacterUpgraded, 1, 0);
   co_return true;
+}
+
+bool VNTPlayerData::CanLevelUpCharacter(std::string_view apartFrom) const {
+  return std::ranges::any_of(CharactersSystem::Instance().OwnedRunners(), [&](const auto& owned) {
+    const auto& [id, runner] = owned;
+    return id != apartFrom && runner.Level() < runner.MaxLevel() &&
+           wallet_->MissingFor(runner.GetUpgradeCost()).empty();
+  });
 }
 
 bool VNTPlayerData::CanLearnTalent() const {

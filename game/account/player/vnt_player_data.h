@@ -20,6 +20,8 @@ class VNTPlayerData final : public PlayerData {
   // Raises a runner's level and pays for it, or neither. False when it is not the player's, is at its highest level, or
   // when there is too little in the purse.
   Task<bool> LevelUpCharacter(std::string characterID);
+  // There is a runner who can grow, apart from one, and enough in the purse.
+  bool CanLevelUpCharacter(std::string_view apartFrom = {}) const;
   Task<bool> LearnTalent(int id);  // the same; its tier has to be open
   bool CanLearnTalent() const;  // there is one, and enough coins
 

@@ -48,8 +48,8 @@ void ReportSpending(const Amounts& price, const Spending& what) {
     Analytics::CurrencySpendEvent(currency, amount, purse.GetCurrencyAmount(currency), what.Source, what.Item)
         .LogEvent();
     const auto spent = static_cast<float>(amount);
-    if (currency == "coins") GameEventSystem::Report(MetaGameEvents::TotalCoinsSpent, spent, spent);
-    if (currency == "gems") GameEventSystem::Report(MetaGameEvents::TotalGemsSpent, spent, spent);
+    if (currency == "coins") GameEventSystem::Report(MetaGameEvents::TotalCoinsSpent, spent, 0);
+    if (currency == "gems") GameEventSystem::Report(MetaGameEvents::TotalGemsSpent, spent, 0);
   }
 }
 

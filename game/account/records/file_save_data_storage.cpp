@@ -1,6 +1,6 @@
 #include "game/account/records/file_save_data_storage.h"
 
-#include "engine/data/json_text.h"
+#include "engine/data/json_parser.h"
 #include "engine/log/log.h"
 #include "engine/storage/files.h"
 #include "engine/storage/paths.h"
@@ -28,6 +28,7 @@ void FileSaveDataStorage::Load(CompleteHandler completeHandler) {
   SaveData loaded;
   ReadOrSetAside(SaveDataPath(), [&](const std::string& text) { loaded = FromJson<SaveData>(text); });
   SetData(std::move(loaded));
+  Known_ = ToJson(*Data_);
   if (completeHandler) completeHandler(true, {});
 }
 
@@ -44,9 +45,30 @@ static void Try(F work, const ISaveDataStorage<SaveData>::CompleteHandler& compl
   if (completeHandler) completeHandler(problem.empty(), problem);
 }
 
+// Another game on the same folder may have written since: its parts stay, apart from those that changed here.
+static std::string WithPartsOfOtherGame(const std::string& mine, const std::string& known) {
+  const std::optional<std::string> there = ReadFile(SaveDataPath());
+  if (!there || *there == known || known.empty()) return mine;
+  try {
+    const auto before = ParseMessage(known), others = ParseMessage(*there);
+    auto all = ParseMessage(mine);
+    for (const auto& [part, value] : others.items())
+      if (all.contains(part) && before.contains(part) && all[part] == before[part]) all[part] = value;
+    return all.dump();
+  } catch (const std::exception&) {  // it was damaged meanwhile
+    return mine;
+  }
+}
+
 void FileSaveDataStorage::Save(CompleteHandler completeHandler) {
   if (!Data_) throw InvalidOperation("No data present to save.");
-  Try([&] { WriteFile(SaveDataPath(), ToJson(*Data_)); }, completeHandler);
+  Try(
+      [&] {
+        std::string mine = ToJson(*Data_);
+        WriteFile(SaveDataPath(), WithPartsOfOtherGame(mine, Known_));
+        Known_ = std::move(mine);
+      },
+      completeHandler);
 }
 
 void FileSaveDataStorage::DeleteSaveFile(CompleteHandler completeHandler) {

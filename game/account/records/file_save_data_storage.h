@@ -21,6 +21,7 @@ class FileSaveDataStorage final : public Component, public ISaveDataStorage<Save
 
  private:
   std::unique_ptr<SaveData> Data_;
+  std::string Known_;  // Data_ as it was read or written last
 };
 
 }  // namespace Vantor::SaveSystem

@@ -184,6 +184,7 @@ Task<Session> GameCoordinator::SignIn() {
       if (provider == device && formerUser.empty()) co_await OfferLostAccount();
       const AuthResult<Session> result = co_await provider->Authenticate();
       if (!result.Success) {
+        if (!Connection_->Online()) continue;  // it has just shown, and that is what the player is told
         const bool unavailable =
             result.StatusCode == AuthErrorCodes::Canceled || result.StatusCode == AuthErrorCodes::Unavailable;
         if (firstLaunch && provider != device) {
@@ -254,6 +255,9 @@ Task<GameCoordinator::Verdict> GameCoordinator::Validate(Session session) {
   } catch (const BackendError& refused) {
     if (refused.Status == 401) co_return Verdict::SignedOut;
     problem = refused.what();
+  } catch (const Unreachable& lost) {
+    if (!Connection_->Online()) co_return Verdict::Unsure;  // it has just shown: the stored session will do
+    problem = lost.what();
   } catch (const std::exception& error) {
     problem = error.what();
   }

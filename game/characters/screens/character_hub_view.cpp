@@ -38,6 +38,7 @@ void UI_ViewCharacterHub::Describe(TypeBuilder<UI_ViewCharacterHub>& type) {
   type.Base<UIView>()
       .Field("CharacterInfoWidget", &View::CharacterInfoWidget_)
       .Field("SelectButton", &View::SelectButton_)
+      .Field("SelectCallToAction", &View::SelectCallToAction_)
       .Field("PerkCardsButton", &View::PerkCardsButton_)
       .Field("PerkCardsAmount", &View::PerkCardsAmount_)
       .Field("PerkCardsView", &View::PerkCardsView_)
@@ -133,6 +134,7 @@ void UI_ViewCharacterHub::FillData() {
   const CharacterInstance runner = Runner();
   const bool isOwn = runner.IsUnlocked();
   CharacterInfoWidget_->Setup(runner);
+  SelectCallToAction_->SetActive(Player().CanLevelUpCharacter(runner.ID()));
   Carried_->SetActive(isOwn);
   PerkCardsButton_->Owner().Parent()->SetActive(isOwn);
   FillWayToRunner(runner);

@@ -33,6 +33,7 @@ class UI_ViewCharacterHub final : public UI::UIView {
 
   Ref<CharacterInfoWidget> CharacterInfoWidget_;
   Ref<Button> SelectButton_;
+  Ref<SceneObject> SelectCallToAction_;  // another runner can grow
   Ref<Button> PerkCardsButton_;
   Ref<Label> PerkCardsAmount_;
   Ref<PerkChoice::PerkChoiceFilteredPerksDisplay> PerkCardsView_;

@@ -72,7 +72,8 @@ void UI_ViewGear::OnInventoryChanged(InventorySystem& inventory) {
 
 void UI_ViewGear::ShowPlaces() {
   WornLabel_->SetText(Format(texts->Find("Gear_On"), RewardsCatalog::Instance().Get(runner_.ID()).Name));
-  EnergyText_->SetText(Format("{0}/{1}", GearHelper::GetGearEnergy(), GearHelper::GearEnergyRefillCap));
+  const int energy = GearHelper::GetGearEnergy(), full = GearHelper::GearEnergyRefillCap;
+  EnergyText_->SetText(energy > full ? std::to_string(energy) : Format("{0}/{1}", energy, full));  // gifts go beyond
   places_.clear();
   FillList<Card>(*Slots_, *CardTemplate_, worn_, [this](Card& card, const ItemPtr& gear) {
     ShowGear(card, gear ? gear->Id() : "");

@@ -134,6 +134,8 @@ void RunnerGameLifetime::PayForRun() {
   summary_->Experience = experience.Total();
   summary_->OwnExperience = experience.Own;
   summary_->ExperienceTimes = experience.Times;
+  summary_->ExperienceTimesWithSeason = experience.TimesWithSeason;
+  summary_->ExperienceWithSeason = experience.TotalWithSeason();
   const auto [has, needs] = levels->ProgressToNextLevel();
   if (needs > 0) summary_->ExperienceToNextLevel = std::max(0, needs - has - summary_->Experience);
   levels->ApplyRunExperience(summary_->DistanceRan);

@@ -10,10 +10,14 @@
 #include "game/account/wallet.h"
 #include "game/ads/watch_video.h"
 #include "game/analytics/ftue_named_step.h"
+#include "game/analytics/reserved_events.h"
 #include "game/analytics/will_earn_currency_data.h"
 #include "game/perks/power_icon_with_tooltip.h"
 #include "game/rewards/rewards_catalog.h"
 #include "game/run/flow/end_of_run_config.h"
+#include "game/season/battle_pass_service.h"
+#include "game/season/screens/battle_pass_popups.h"
+#include "game/ui/framework/ui_manager.h"
 
 namespace Vantor::UI {
 
@@ -42,10 +46,13 @@ void EndGameView::Describe(TypeBuilder<EndGameView>& type) {
       .Field("MenuButton", &EndGameView::MenuButton_)
       .Field("CoinMultiplierButton", &EndGameView::CoinMultiplierButton_)
       .Field("CoinMultiplierText", &EndGameView::CoinMultiplierText_)
+      .Field("SeasonButton", &EndGameView::SeasonButton_)
+      .Field("SeasonText", &EndGameView::SeasonText_)
       .Field("OnEndGameStart", &EndGameView::OnEndGameStart)
       .Operation("TakeAll", &EndGameView::TakeAll)
       .Operation("FastForwardAnimation", &EndGameView::FastForwardAnimation)
-      .Operation("WatchVideoForCoins", &EndGameView::OnCoinMultiplierClicked);
+      .Operation("WatchVideoForCoins", &EndGameView::OnCoinMultiplierClicked)
+      .Operation("OfferSeason", &EndGameView::OfferSeason);
 }
 
 // ---- what it shows ----
@@ -72,6 +79,13 @@ void EndGameView::Initialize(std::shared_ptr<const RunSummaryData> summary) {
   OnEndGameStart();
 }
 
+// Null where there is none, or the player has its other side.
+static const BattlePass::Pass* SeasonForSale() {
+  const auto* const seasons = ServiceLocator::Find<BattlePass::BattlePassService>();
+  const BattlePass::Pass* const pass = seasons ? seasons->ActiveBattlePass() : nullptr;
+  return pass && !pass->PremiumPurchased && BattlePass::BattlePassPurchasePopup::FindWare(*pass) ? pass : nullptr;
+}
+
 void EndGameView::FillTexts() {
   const EndOfRunConfig& config = EndOfRunConfig::Current();
   TitleText_->SetText(texts->Find(config.EndOfRunTitle()));
@@ -92,11 +106,19 @@ void EndGameView::FillTexts() {
   CoinMultiplierButton_->Owner().SetActive(forVideo);
   CoinMultiplierText_->SetText(Format("{0:N0}", summary_->Coins * config.AdCoinMultiplier()));
   ExperienceRow_->SetValue(Format("{0:N0}", summary_->OwnExperience));
-  ExperienceRow_->SetMultiplierValue(Format("<size=70%>x</size>{0}", summary_->ExperienceTimes));
-  ExperienceRow_->SetTotalValue(summary_->Experience);
-  const bool isMultiplied = summary_->Experience != summary_->OwnExperience;
+  ShowExperience();
+}
+
+void EndGameView::ShowExperience() {
+  const float times = hasBoughtSeason_ ? summary_->ExperienceTimesWithSeason : summary_->ExperienceTimes;
+  const bool isMultiplied = Experience() != summary_->OwnExperience;
+  const bool isOffered = !isMultiplied && summary_->ExperienceWithSeason > Experience() && SeasonForSale();
+  ExperienceRow_->SetMultiplierValue(Format("<size=70%>x</size>{0}", times));
+  ExperienceRow_->SetTotalValue(Experience());
   ExperienceRow_->SetMultiplierEnabled(isMultiplied);
-  ExperienceRow_->Owner().Child("Name")->SetActive(!isMultiplied);  // there is no room for both
+  ExperienceRow_->Owner().Child("Name")->SetActive(!isMultiplied && !isOffered);  // there is no room for all
+  SeasonButton_->Owner().SetActive(isOffered);
+  SeasonText_->SetText(Format("{0:N0}", summary_->ExperienceWithSeason));
   NextLevelText_->SetText(WayToNextLevel());
 }
 
@@ -170,11 +192,38 @@ Task<> EndGameView::MultiplyCoinsForVideo() {
   CoinsRow_->SetTotalValue(Coins());
 }
 
+// ---- the other side of the season ----
+
+int EndGameView::Experience() const { return hasBoughtSeason_ ? summary_->ExperienceWithSeason : summary_->Experience; }
+
+void EndGameView::OfferSeason() {
+  const BattlePass::Pass* const pass = isTaken_ ? nullptr : SeasonForSale();
+  if (!pass) return;
+  using BattlePass::BattlePassPurchasePopup;
+  Manager().Load<BattlePassPurchasePopup>(ViewId::BattlePassPurchasePopup,
+                                          [self = Ref(this), pass = *pass](BattlePassPurchasePopup& popup) {
+                                            popup.Setup(pass, Analytics::EconomyTransactionSource::RunEnd);
+                                            if (self)
+                                              popup.PremiumPurchased.Add(self.Get(), &EndGameView::OnSeasonPurchased);
+                                          });
+}
+
+void EndGameView::OnSeasonPurchased() {
+  if (isTaken_ || std::exchange(hasBoughtSeason_, true)) return;
+  if (auto* const purse = ServiceLocator::Find<IWallet>())
+    purse->AddCurrency("xp", Experience() - summary_->Experience);
+  ShowExperience();
+  Analytics::EndOfRunPurchaseEvent event;
+  event.RunId = Analytics::RunIDController::CurrentRunID();
+  event.LogEvent();
+}
+
 // ---- home ----
 
 std::string EndGameView::WayToNextLevel() const {
-  const std::optional<int> left = summary_->ExperienceToNextLevel;
+  std::optional<int> left = summary_->ExperienceToNextLevel;
   if (!left) return "";
+  *left -= Experience() - summary_->Experience;
   return *left > 0 ? Format(texts->Find("EndOfRun_NextLevel"), *left) : texts->Find("EndOfRun_NewLevel");
 }
 
@@ -191,7 +240,7 @@ Routine EndGameView::ShowFXAndClose() {
   PartOf<CanvasGroup>(Owner()).SetInteractable(false);
   Leave(MenuButton_->Owner());
   float delay = 0.5f;  // seconds; longer while something flies into the purse
-  if (const int experience = summary_->Experience; experience > 0) {
+  if (const int experience = Experience(); experience > 0) {
     Announce("xp", experience, *ExperienceRow_);
     delay = 1;
   }

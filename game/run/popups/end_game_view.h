@@ -40,6 +40,11 @@ class EndGameView final : public UIView {
   void OnCoinMultiplierClicked() { MultiplyCoinsForVideo(); }
   Task<> MultiplyCoinsForVideo();
 
+  void ShowExperience();
+  int Experience() const;
+  void OfferSeason();  // its other side: more experience, from this run on
+  void OnSeasonPurchased();
+
   void TakeAll();  // once
   Routine ShowFXAndClose();
   void ReleasePause();
@@ -56,11 +61,14 @@ class EndGameView final : public UIView {
   Ref<SoundSource> Ticks_;
   Ref<Button> MenuButton_, CoinMultiplierButton_;
   Ref<Label> CoinMultiplierText_;  // of that button: the coins that there would be
+  Ref<Button> SeasonButton_;
+  Ref<Label> SeasonText_;  // the same for experience
 
   std::shared_ptr<const RunSummaryData> summary_;
   float speed_ = 1;  // of the ending
   bool isPaused_ = false;  // by this view
   bool coinsMultiplierGranted_ = false;
+  bool hasBoughtSeason_ = false;
   bool isTaken_ = false;
 };
 

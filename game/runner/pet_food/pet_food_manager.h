@@ -24,7 +24,8 @@ class PetFoodManager final : public Component, public ITrackCoinManager {
   static void Describe(TypeBuilder<PetFoodManager>& type);
 
   std::string CreateCoinGroup(std::span<const CoinInitData> spots) override;  // one or the other
-  std::string CreatePetFoodGroup(std::span<const CoinInitData> spots);
+  bool WantsPetFood() const override { return !Disabled; }
+  std::string CreatePetFoodGroup(std::span<const CoinInitData> spots) override;
   void DestroyCoinGroup(std::string_view id) override;
   void ReturnToPool(PetFood& food);  // before its group goes
   void LetGo(PetFood& food);  // the runner's magnet does not pull it any more

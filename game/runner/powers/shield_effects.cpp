@@ -42,15 +42,28 @@ class ShieldOfPower final : public IGameEffectInstanceData {
   bool isAll_;
 };
 
+bool IsOfPet(const Power& power) { return power.InstanceData.contains(typeid(StartedByPet)); }
+
+std::shared_ptr<IGameEffectInstanceData> Lend(RunnerPawnExtension& runner, const Power& power,
+                                              std::shared_ptr<IShield> shield) {
+  runner.Shields.AddShield(shield);
+  return std::make_shared<ShieldOfPower>(runner, power, std::move(shield));
+}
+
+template <class Shield>
+std::shared_ptr<Shield> OwnShield(const ShieldsState& shields) {
+  for (const auto& each : shields.AllShields()) {
+    if (auto found = std::dynamic_pointer_cast<Shield>(each); found && !found->Invisible()) return found;
+  }
+  return nullptr;
+}
+
 }  // namespace
 
 std::shared_ptr<IGameEffectInstanceData> AddDamageLimitShieldEffect::ActivateOn(RunnerPawnExtension& runner,
                                                                                 Power& power,
                                                                                 const KeywordResolver&) const {
-  const bool ofPet = power.InstanceData.contains(typeid(StartedByPet));
-  auto shield = std::make_shared<DamageLimitShield>(ShieldSettings, ofPet);
-  runner.Shields.AddShield(shield);
-  return std::make_shared<ShieldOfPower>(runner, power, std::move(shield));
+  return Lend(runner, power, std::make_shared<DamageLimitShield>(ShieldSettings, IsOfPet(power)));
 }
 
 std::shared_ptr<IGameEffectInstanceData> AddChaserShieldEffect::ActivateOn(RunnerPawnExtension& runner, Power&,
@@ -59,12 +72,14 @@ std::shared_ptr<IGameEffectInstanceData> AddChaserShieldEffect::ActivateOn(Runne
   return nullptr;
 }
 
+// What a pet lends is never joined with what is the runner's own: it leaves with the pet.
 template <class Shield>
 std::shared_ptr<IGameEffectInstanceData> AddSingleShieldEffect<Shield>::ActivateOn(RunnerPawnExtension& runner,
                                                                                    Power& power,
                                                                                    const KeywordResolver&) const {
+  if (IsOfPet(power)) return Lend(runner, power, std::make_shared<Shield>(ShieldSettings, true));
   const auto strength = static_cast<float>(ShieldSettings.ShieldStrength);
-  auto shield = runner.Shields.TryGetShield<Shield>();
+  auto shield = OwnShield<Shield>(runner.Shields);
   if (shield) {
     if (ShieldSettings.StackingReplenishesShieldStrength) shield->Replenish(strength, true);
     if (ShieldSettings.StackingIncreasesMaxStrength) shield->IncreaseCap(strength);

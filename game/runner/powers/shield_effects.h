@@ -33,7 +33,7 @@ struct ShieldGiven {
   std::weak_ptr<const DamageLimitShield> Shield;  // none when it was used up
 };
 
-// A second one makes the first stronger.
+// A second one makes the first stronger. Only what a pet lends is a shield of its own, gone with the pet.
 template <class Shield>
 class AddSingleShieldEffect final : public ShieldEffect {
  protected:

@@ -1,7 +1,6 @@
 #include "game/season/screens/battle_pass_archived_passes.h"
 
 #include "engine/math/share.h"
-#include "engine/text/format.h"
 #include "engine/ui/text/texts.h"
 #include "framework/objects/service_locator.h"
 #include "game/ui/widgets/fill_list.h"
@@ -22,13 +21,13 @@ void BattlePassArchivedElement::Describe(TypeBuilder<BattlePassArchivedElement>&
 }
 
 void BattlePassArchivedElement::Setup(const Pass& pass, bool isActive) {
-  const auto [has, needs] = pass.ProgressToNextLevel();
+  const Pass::Progress progress = pass.ProgressToNextLevel();
   const bool isDone = pass.IsCompleted() && pass.State != BattlePassState::Current;
   NameText_->SetText(texts->Find(pass.Name));
   BannerTitleText_->SetText(texts->Find(pass.BannerTitle));
   LevelText_->SetText(std::to_string(pass.Level));
-  ProgressText_->SetText(needs > 0 ? Format("{0}/{1}", has, needs) : texts->Find("BattlePass_Complete"));
-  ProgressFill_->SetFillAmount(ShareOf(has, needs));
+  ProgressText_->SetText(progress.Written());
+  ProgressFill_->SetFillAmount(ShareOf(progress.Has, progress.Needs));
   ActivationButton_->SetInteractable(!isActive && !isDone);
   ActivationButtonText_->SetText(texts->Find(isActive ? "BattlePass_Active"
                                              : isDone ? "BattlePass_Complete"

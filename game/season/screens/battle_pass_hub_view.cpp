@@ -15,6 +15,7 @@
 #include "game/analytics/progress_events.h"
 #include "game/busy.h"
 #include "game/rewards/rewards_processor.h"
+#include "game/rewards/several_gifts.h"
 #include "game/season/screens/battle_pass_popups.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/popups/try.h"
@@ -104,10 +105,9 @@ void UI_View_BattlePassHUB::RebuildContent() {
 
 void UI_View_BattlePassHUB::ShowHeader(int level, Pass::Progress progress) {
   const Pass& pass = *Season().ActiveBattlePass();
-  const auto [has, needs] = progress;
   NameText_->SetText(texts->Find(pass.Name));
-  ProgressText_->SetText(needs > 0 ? Format("{0}/{1}", has, needs) : texts->Find("BattlePass_Complete"));
-  ProgressFill_->SetFillAmount(ShareOf(has, needs));
+  ProgressText_->SetText(progress.Written());
+  ProgressFill_->SetFillAmount(ShareOf(progress.Has, progress.Needs));
   if (const BattlePassSeasonAssets* const look = SeasonAssets_->Find(pass.Id)) {
     BannerBackground_->SetSprite(look->Background);
     FeaturedCharacter_->SetSprite(look->FeaturedCharacter);
@@ -199,9 +199,7 @@ Task<> UI_View_BattlePassHUB::OnClaimClicked(std::string id, Ref<SceneObject> fr
       for (const SubAchievement* const one : {&step.Free, &step.Premium}) {
         if (!std::ranges::count(wanted, one->Id)) continue;
         gift.Id = wanted.size() == 1 ? one->Property("reward_id") : "";
-        gift.Promised.Always.insert(gift.Promised.Always.end(), one->Reward.Always.begin(), one->Reward.Always.end());
-        gift.Promised.Sets.insert(gift.Promised.Sets.end(), one->Reward.Sets.begin(), one->Reward.Sets.end());
-        if (wanted.size() == 1) gift.Promised = one->Reward;
+        Rewards::AddTo(gift.Promised, one->Reward);
       }
     }
     auto& rewards = ServiceLocator::Current().Resolve<Rewards::RewardsProcessor>();
@@ -214,12 +212,10 @@ void UI_View_BattlePassHUB::Explain(const std::string& gift, SceneObject& at) { 
 
 void UI_View_BattlePassHUB::OnPremiumButtonClicked() {
   const Pass pass = *Season().ActiveBattlePass();
-  const services::Ware* const ware =
-      ServiceLocator::Current().Resolve<services::StoreSystem>().Find(pass.PremiumItemID);
-  if (!ware) return;
-  Manager().Load<BattlePassPurchasePopup>(
-      UI::ViewId::BattlePassPurchasePopup,
-      [pass, ware = *ware](BattlePassPurchasePopup& popup) { popup.Setup(pass, ware); });
+  if (!BattlePassPurchasePopup::FindWare(pass)) return;
+  Manager().Load<BattlePassPurchasePopup>(UI::ViewId::BattlePassPurchasePopup, [pass](BattlePassPurchasePopup& popup) {
+    popup.Setup(pass, Analytics::EconomyTransactionSource::BattlePass);
+  });
 }
 
 }  // namespace Vantor::BattlePass

@@ -83,23 +83,31 @@ static services::AvailableRewards BestOfOtherSide(const Pass& pass) {
   return best;
 }
 
-void BattlePassPurchasePopup::Setup(const Pass& pass, const services::Ware& ware) {
-  ware_ = ware;
+const services::Ware* BattlePassPurchasePopup::FindWare(const Pass& pass) {
+  const auto* const store = ServiceLocator::Find<services::StoreSystem>();
+  return store ? store->Find(pass.PremiumItemID) : nullptr;
+}
+
+void BattlePassPurchasePopup::Setup(const Pass& pass, Analytics::EconomyTransactionSource source) {
+  source_ = source;
+  if (const services::Ware* const found = FindWare(pass)) ware_ = *found;
   const services::AvailableRewards gifts = BestOfOtherSide(pass);
   const std::int64_t* const gems = Lookup(gifts.Always, "gems");
   NameText_->SetText(texts->Find(pass.Name));
   DescriptionText_->SetText(Format(texts->Find("Season_Offer"), gems ? *gems : 0));
-  if (!ware.Cost.empty()) PriceText_->SetText(Format("{0:N0}", ware.Cost.front().second));
+  if (!ware_.Cost.empty()) PriceText_->SetText(Format("{0:N0}", ware_.Cost.front().second));
   RewardsPreviewWidget_->Setup(gifts);
 }
 
 Task<> BattlePassPurchasePopup::OnPurchaseClicked() {
-  constexpr auto source = Analytics::EconomyTransactionSource::BattlePass;
   auto& shop = ServiceLocator::Current().Resolve<Shop::ShopService>().Purchaser();
   const auto isBought =
       co_await Buy(*PurchaseButton_, ware_.Cost,
-                   [&] { return shop.PurchaseItem({.WareId = ware_.Id, .Source = source}); }, {ware_.Id, source});
-  if (isBought.value_or(false)) Close();
+                   [&] { return shop.PurchaseItem({.WareId = ware_.Id, .Source = source_}); }, {ware_.Id, source_});
+  if (!isBought.value_or(false)) co_return;
+  PremiumPurchased();
+  co_await Until([this] { return HasFocus(); });  // closing takes along what lies on top: it is being unwrapped there
+  Close();
 }
 
 }  // namespace Vantor::BattlePass

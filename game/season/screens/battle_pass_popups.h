@@ -2,6 +2,7 @@
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
+#include "game/analytics/economy_transaction_source.h"
 #include "game/rewards/reward_previews.h"
 #include "game/season/battle_pass_data.h"
 #include "game/season/battle_pass_service.h"
@@ -40,7 +41,10 @@ class BattlePassIntroPopup final : public UI::UIView {
 class BattlePassPurchasePopup final : public UI::UIView {
  public:
   static void Describe(TypeBuilder<BattlePassPurchasePopup>& type);
-  void Setup(const Pass& pass, const services::Ware& ware);
+  // Null when it is not for sale. Else the popup comes, and tells by its event when the player has it.
+  static const services::Ware* FindWare(const Pass& pass);
+  void Setup(const Pass& pass, Analytics::EconomyTransactionSource source);
+  Event<> PremiumPurchased;
   void OnCreate() override;
 
  private:
@@ -51,6 +55,7 @@ class BattlePassPurchasePopup final : public UI::UIView {
   Ref<Button> PurchaseButton_, CloseButton_;
   Ref<Rewards::RewardsPreviewWidget> RewardsPreviewWidget_;
   services::Ware ware_;
+  Analytics::EconomyTransactionSource source_{};
 };
 
 }  // namespace Vantor::BattlePass

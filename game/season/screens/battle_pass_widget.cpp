@@ -4,6 +4,8 @@
 
 #include "engine/log/log.h"
 #include "engine/math/share.h"
+#include "engine/text/format.h"
+#include "engine/ui/text/texts.h"
 #include "framework/objects/service_locator.h"
 #include "game/season/backend_battle_pass_service.h"
 #include "game/season/screens/battle_pass_popups.h"
@@ -17,6 +19,9 @@ void BattlePassWidget::Describe(TypeBuilder<BattlePassWidget>& type) {
       .Field("CallToAction", &BattlePassWidget::CallToAction_)
       .Field("ProgressFill", &BattlePassWidget::ProgressFill_)
       .Field("LevelText", &BattlePassWidget::LevelText_)
+      .Field("NameText", &BattlePassWidget::NameText_)
+      .Field("ProgressText", &BattlePassWidget::ProgressText_)
+      .Field("RemainingTimeText", &BattlePassWidget::RemainingTimeText_)
       .Field("SeasonAssets", &BattlePassWidget::SeasonAssets_);
 }
 
@@ -51,8 +56,19 @@ void BattlePassWidget::UpdateContent() {
   if (!pass || (!isKnown && GoesBackToCurrent(*seasons, *pass))) return;
   CallToAction_->SetActive(pass->HasClaims());
   LevelText_->SetText(std::to_string(pass->Level));
-  const auto [has, needs] = pass->ProgressToNextLevel();
-  ProgressFill_->SetFillAmount(ShareOf(has, needs));
+  NameText_->SetText(texts->Find(pass->Name));
+  const Pass::Progress progress = pass->ProgressToNextLevel();
+  ProgressFill_->SetFillAmount(ShareOf(progress.Has, progress.Needs));
+  ProgressText_->SetText(progress.Written());
+  UpdateTimer(*seasons, *pass);
+}
+
+// A former season has no end that matters.
+void BattlePassWidget::UpdateTimer(const BattlePassService& seasons, const Pass& pass) {
+  const std::int64_t left = pass.State == BattlePassState::Current ? seasons.SecondsLeft() : 0;
+  RemainingTimeText_->Owner().Parent()->SetActive(left > 0);
+  const std::int64_t hours = std::max<std::int64_t>(left / 3600, 1), days = hours / 24;
+  RemainingTimeText_->SetText(days >= 2 ? Format("{0}d", days) : Format("{0}h", hours));
 }
 
 Task<> BattlePassWidget::OnButtonClicked() {

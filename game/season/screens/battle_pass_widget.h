@@ -7,6 +7,9 @@
 
 namespace Vantor::BattlePass {
 
+class BattlePassService;
+struct Pass;
+
 // The season in the hub. It is not there before it opens.
 class BattlePassWidget final : public Component {
  public:
@@ -17,13 +20,15 @@ class BattlePassWidget final : public Component {
 
  private:
   void UpdateContent();
+  void UpdateTimer(const BattlePassService& seasons, const Pass& pass);
   Task<> OnButtonClicked();
 
   Ref<Button> Button_;
   Ref<SceneObject> Content_;  // all that is seen of it
   Ref<SceneObject> CallToAction_;
   Ref<engine::Image> ProgressFill_;
-  Ref<Label> LevelText_;
+  Ref<Label> LevelText_, NameText_, ProgressText_;
+  Ref<Label> RemainingTimeText_;  // its parent is not seen once the season is over
   Ref<BattlePassData> SeasonAssets_;
 };
 

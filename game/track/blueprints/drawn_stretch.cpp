@@ -7,6 +7,7 @@
 
 #include "engine/data/assets.h"
 #include "engine/log/log.h"
+#include "game/track/blueprints/pet_food_string.h"
 #include "game/track/blueprints/segment_enemy_spawner_data.h"
 #include "game/track/building/voxel_metrics.h"
 #include "game/track/obstacles/beam_obstacle.h"
@@ -28,7 +29,8 @@ enum Content {
   CoinsInFlight = 1 << 4,  // of those whom a pad threw
   SpawnPoint = 1 << 5,
   Guard = 1 << 6,  // always there
-  WholeCell = 1 << 7  // its part begins at the near edge, not in the middle
+  Berries = 1 << 7,
+  WholeCell = 1 << 8  // its part begins at the near edge, not in the middle
 };
 
 // Where the feet of somebody are whom a pad threw 5 m up, at 12.5 m/s. Until two cells behind the pad others fly near
@@ -69,6 +71,7 @@ const DrawnStretch::Sign* DrawnStretch::Find(char letter) {
   static constexpr Sign Signs[] = {{' ', NoRoad},
                                    {'.', Nothing},
                                    {'o', Coins},
+                                   {'y', Berries},
                                    {'e', SpawnPoint},
                                    {'E', SpawnPoint | Guard},
                                    {'p', Nothing, nullptr, PickupPlacementPoint::SometimesSpawnRandomPower},
@@ -195,9 +198,13 @@ void DrawnStretch::Build() {
   JumpPads_.clear();
   ExtensionData_.clear();
   auto guards = std::make_unique<Vantor::Enemies::SegmentEnemySpawnerData>();
+  auto berries = std::make_unique<PetFoodStrings>();
   for (int lane = 0; lane < Rows(); ++lane) {
     LayFloor(lane);
-    LayCoins(lane);
+    if (auto coins = PathOver(lane, Coins | CoinsOverIt | CoinsInFlight); !coins.empty()) {
+      CoinStrings_.emplace_back(std::move(coins));
+    }
+    if (auto line = PathOver(lane, Berries); !line.empty()) berries->Lines.emplace_back(std::move(line));
     for (int cell = 0; cell < CellCount(); ++cell) {
       const Sign& sign = Meaning(LetterAt(lane, cell));
       (this->*sign.Put)(sign, lane, cell);
@@ -208,6 +215,7 @@ void DrawnStretch::Build() {
     }
   }
   if (!guards->Points.empty()) ExtensionData_.push_back(std::move(guards));
+  if (!berries->Lines.empty()) ExtensionData_.push_back(std::move(berries));
   GutterOOBStyles_ =
       BareSides_ ? std::vector{GutterOOBStyleInfo{.IsDefault = true}} : std::vector{Sides(0), Sides(1), Sides(2)};
 }
@@ -320,7 +328,8 @@ void DrawnStretch::PutEmberPost(const Sign& sign, int lane, int cell) {
 }
 
 // One string along the lane, two coins a cell, dead where there are none.
-void DrawnStretch::LayCoins(int lane) {
+// Where coins or berries lie on a lane.
+std::vector<CoinPlotterPoint> DrawnStretch::PathOver(int lane, int letters) const {
   std::vector<CoinPlotterPoint> path;
   float pad = 0;  // metres; where one leaves the ground
   for (int cell = 0; cell < CellCount(); ++cell) {
@@ -329,16 +338,16 @@ void DrawnStretch::LayCoins(int lane) {
     for (const float part : {0.25f, 0.75f}) {
       const float z = (static_cast<float>(cell) + part) * CellLength;
       const float height = has & CoinsOverIt ? HeightOfAJump : has & CoinsInFlight ? FlightHeight(z - pad) : 0;
-      path.push_back({.Position = {LaneX(lane), height, z},
-                      .IsAlive = (has & (Coins | CoinsOverIt | CoinsInFlight)) != 0,
-                      .IsGrounded = height == 0});
+      path.push_back(
+          {.Position = {LaneX(lane), height, z}, .IsAlive = (has & letters) != 0, .IsGrounded = height == 0});
     }
   }
   // Coins also fill the way up from a dead point: it lies as high as what follows.
   for (std::size_t i = path.size() - 1; i-- > 0;) {
     if (!path[i].IsAlive) path[i].Position.y = path[i + 1].Position.y;
   }
-  if (std::ranges::any_of(path, &CoinPlotterPoint::IsAlive)) CoinStrings_.emplace_back(std::move(path));
+  if (std::ranges::none_of(path, &CoinPlotterPoint::IsAlive)) path.clear();
+  return path;
 }
 
 // ---- beside it ----

@@ -37,7 +37,7 @@ class DrawnStretch final : public TrackBlueprintTemplate {
   void PutPacingBlock(const Sign& sign, int lane, int cell);
   void PutPuddle(const Sign& sign, int lane, int cell);
   void PutEmberPost(const Sign& sign, int lane, int cell);
-  void LayCoins(int lane);
+  std::vector<CoinPlotterPoint> PathOver(int lane, int letters) const;  // empty when the lane has none of them
   GutterOOBStyleInfo Sides(int layout) const;
 
   bool IsDrawn() const;  // with rows that can be built

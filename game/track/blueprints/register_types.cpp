@@ -1,5 +1,6 @@
 #include "engine/data/register.h"
 #include "game/track/blueprints/drawn_stretch.h"
+#include "game/track/blueprints/pet_food_string.h"
 #include "game/track/blueprints/track_blueprint_template.h"
 #include "game/track/blueprints/track_segment.h"
 #include "game/track/blueprints/track_segment_blueprint_contract.h"
@@ -20,6 +21,7 @@ void engine::RegisterFolder<"game/track/blueprints">() {
   Register<PickupPlacementPoint>("PickupPlacementPoint");
   Register<PowerBlueprintContractCriteria>("PowerBlueprintContractCriteria");
   Register<ShapeBlueprintContractCriteria>("ShapeBlueprintContractCriteria");
+  Register<TrackBlueprintPetFoodString>("TrackBlueprintPetFoodString");
   Register<TrackBlueprintTemplate>("TrackBlueprintTemplate");
   Register<TrackSegment>("TrackSegment");
   Register<TrackSegmentBlueprintContract>("TrackSegmentBlueprintContract");

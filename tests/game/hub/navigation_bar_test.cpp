@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "account/player_world.h"
 #include "engine/data/assets.h"
 #include "engine/loop/test_game.h"
 #include "engine/ui/canvas.h"
@@ -71,6 +72,27 @@ TEST(NavigationBar, SaysWhyATabIsLockedAndOpensItAtItsLevel) {
 
   quests.OnAttentionNeeded(true);
   EXPECT_TRUE(bar.Child("Tabs/Quests/New")->ActiveItself());
+}
+
+struct WhoCanTrain : Vantor::PlayerWorld {};
+
+TEST_F(WhoCanTrain, IsToldOnceInTheBar) {
+  player->ExposeGlobal();
+  engine::assets->AddText("bar", R"({"guid": "1f0ad3be-3a40-49a2-8a70-52e4f0a9be3d", "type": "Template",
+      "extends": "ui/widgets/navigation_bar", "thisTab": "Runner"})");
+  engine::SceneObject& canvas = Game.Create("Canvas");
+  canvas.Add<engine::Canvas>();
+  engine::SceneObject& bar = engine::Instantiate(*engine::assets->Find<engine::SceneObject>("bar"), &canvas);
+  const engine::SceneObject& mark = *bar.Child("Tabs/Runner/New");
+  Game.Frames(3);
+  EXPECT_FALSE(mark.ActiveItself());
+  Give({{"coins", 1000}});
+  EXPECT_FALSE(mark.ActiveItself()) << "shards are missing";
+  Give({{"csVeyla", 20}});
+  EXPECT_TRUE(mark.ActiveItself());
+  bar.SetActive(false);
+  bar.SetActive(true);
+  EXPECT_FALSE(mark.ActiveItself()) << "seen";
 }
 
 }  // namespace

@@ -7,6 +7,7 @@
 #include "game/account/records/file_save_data_storage.h"
 #include "game/map/game_board_explorer.h"
 #include "game/map/run_on_map.h"
+#include "said.h"
 
 namespace Vantor::ExplorationScoutMode {
 namespace {
@@ -81,6 +82,13 @@ TEST_F(OnTheMap, LeadsThroughEveryCellAndLandmarkToTheGoalAndTheNextRegionAlsoWh
     last = journey.Board().config.RegionCellTitle;
     journey.HandleTreasureOpened(Goal);
   }
+}
+
+TEST_F(OnTheMap, LeadsPastARegionThatNobodyKnows) {
+  const auto log = LogWatch::Start();
+  map->RegionList.insert(map->RegionList.begin(), AssetLink<GameBoardConfiguration>("map/regions/nowhere"));
+  EXPECT_EQ(Look().Board().config.RegionCellTitle, "Mossvale");
+  EXPECT_THAT(log->Last(), testing::HasSubstr("map/regions/nowhere"));
 }
 
 TEST_F(OnTheMap, EveryCellCanBeDone) {

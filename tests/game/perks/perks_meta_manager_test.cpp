@@ -57,14 +57,6 @@ TEST_F(PlayersPerks, ThatADeveloperLeftOutStayOut) {
   EXPECT_EQ(perks.CreateRuntimeDeck(nullptr).PerksInDeck().size(), 2);
 }
 
-TEST_F(PlayersPerks, LetTheirPowersKnowWhereTheyComeFrom) {
-  Power power(*PowersTable::Current()->GetEntryByName("Power_Perk_Heal"));
-  DovuPerkHelper::AddDovuSourceForPerkOrTrait(power, "Power_Trait_Nobody");
-  EXPECT_TRUE(power.InstanceData.empty());
-  DovuPerkHelper::AddDovuSourceForPerkOrTrait(power, power.Row().Name);
-  EXPECT_EQ(std::any_cast<PowerSourceInfo>(power.InstanceData.at(typeid(PowerSourceInfo))).Item->Id(), "Perk_Heal");
-}
-
 TEST_F(PlayersPerks, MayAskForGearPetOrRunner) {
   ServiceLocator::Current().Register<IChosenRunner>(std::make_shared<Veyla>());
   PerkPrerequisites::IsGearEquipped = [](int id) { return id == 40; };

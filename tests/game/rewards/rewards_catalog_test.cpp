@@ -1,6 +1,11 @@
 #include "game/rewards/rewards_catalog.h"
 
+#include <gmock/gmock.h>
+
 #include "account/player_world.h"
+#include "engine/data/assets.h"
+#include "engine/storage/files.h"
+#include "said.h"
 #include "services/local/catalogue.h"
 
 namespace Vantor::Rewards {
@@ -36,6 +41,24 @@ TEST_F(CatalogueOfGifts, RunnersAndPetsStandThereThemselves) {
   EXPECT_TRUE(catalog.Get("pet_mossmoth").Body);
   EXPECT_EQ(catalog.Get("pet_mossmoth").Kind, RewardKind::Companion);
   EXPECT_EQ(catalog.Get("Gear_SnackPack_Mythical").Rarity, GearSystem::GearRarities::Mythical);
+}
+
+TEST_F(CatalogueOfGifts, WithoutOneOfItsTablesKnowsAllThatTheOthersDo) {
+  const auto log = LogWatch::Start();
+  for (const char* table : {"PetsSystemSettings", "CharactersAssets", "Wallet", "GearSettings"}) {
+    Json file = Json::parse(ReadAsset("rewards/catalogue.json").value());
+    file.erase(table);
+    file.erase("guid");
+    const std::string address = std::string("without/") + table;
+    assets->AddText(address, file.dump());
+    const auto& catalog = *assets->Find<RewardsCatalog>(address);
+    EXPECT_THAT(log->Last(), testing::HasSubstr(table));
+    for (const char* id : {"coins", "valley_chest", "character_hadra", "pet_mossmoth", "Gear_SnackPack_Mythical"}) {
+      const RewardDisplayData shown = catalog.Get(id);
+      EXPECT_TRUE(shown.Picture) << id << " without " << table;
+      catalog.ColourOf(shown);
+    }
+  }
 }
 
 }  // namespace Vantor::Rewards

@@ -5,6 +5,7 @@
 #include "engine/ui/canvas.h"
 #include "game/pets/meter/active_pet_meter.h"
 #include "game/runner/pet_food/pet_food_manager.h"
+#include "game/track/blueprints/pet_food_string.h"
 #include "pets/pet_of.h"
 #include "powers/run_with_powers.h"
 
@@ -56,6 +57,22 @@ TEST(PetFood, TakesThePlaceOfSomeCoins) {
   Destroy(&run.Food.Owner());
   run.World.Frames(1);
   EXPECT_EQ(&run.Road(), &run.RoadCoins);
+}
+
+TEST(PetFood, LiesWhereAStretchHasItAsSoonAsAPetComes) {
+  RunWithPet run;
+  run.Food.Disabled = true;
+  const PetFoodStringInfo line({{.Position = {0, 0, 60}}, {.Position = {0, 0, 64}}});
+  SceneObject& stretch = run.World.game.Create("Stretch");
+  stretch.Add<TrackBlueprintPetFoodString>().Lay(line);
+  run.World.Step(Seconds{1});
+  EXPECT_EQ(run.Berries(), 0u);
+  run.Food.Disabled = false;
+  run.World.Step(Seconds{1});
+  EXPECT_EQ(run.Berries(), 2u);
+  Destroy(&stretch);
+  run.World.Frames(2);
+  EXPECT_EQ(run.Berries(), 0u);
 }
 
 TEST(PetFood, CountsOnceWhenItReachesTheMeter) {

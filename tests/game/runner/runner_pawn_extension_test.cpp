@@ -21,7 +21,9 @@
 namespace Vantor {
 namespace {
 
-using enum StandardRunnerAction;
+using StandardRunnerAction::ChangeLaneLeft, StandardRunnerAction::ChangeLaneRight, StandardRunnerAction::FastFall,
+    StandardRunnerAction::ForceChangeLaneLeft, StandardRunnerAction::ForceChangeLaneRight, StandardRunnerAction::Jump,
+    StandardRunnerAction::Slide;
 
 // A runner who has things put in its way, and somebody who counts what is said about it.
 struct RunnerOnTheRoad : testing::Test {

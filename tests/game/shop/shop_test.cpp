@@ -27,7 +27,12 @@ TEST_F(AtTheShop, AChestIsPaidOpenedAndInTheBagAlsoAfterARestart) {
   Tap(*chest.Child("Art"));
   EXPECT_EQ(Coins(), coins) << "a picture only tells what it is";
   Game.Run(0.5);
-  Tap(*Screen().Child("DropInfoPopup/CloseButton"));
+  for (const bool down : {true, false}) {
+    engine::input->SendKey(engine::Key::Escape, down, Time::Real());
+    Game.Run(0.5);
+  }
+  ASSERT_EQ(Top(), ViewId::ShopPopup) << "the back key only closes what tells about the chest";
+  EXPECT_FALSE(Screen().Child("DropInfoPopup")->ActiveItself());
   Tap(*chest.Child("Price"));
   Tap(*chest.Child("Price"));  // in haste
   ASSERT_TRUE(Comes([] { return Top() == ViewId::RewardsPopup; }));
@@ -36,12 +41,18 @@ TEST_F(AtTheShop, AChestIsPaidOpenedAndInTheBagAlsoAfterARestart) {
   EXPECT_GE(Gear(), gear + 1);
   EXPECT_EQ(Screen().Child("Page/Sheet/Window/Content/Chests/CumulativeChest/ProgressLabel")->Find<Label>()->Text(),
             "1/10");
+  Game.Run(0.5);
+  Tap(*Screen().Child("Page/Sheet/Window/Content/Chests/Items")->Child(1)->Child("Price"));
+  ASSERT_TRUE(Comes([] { return Top() == ViewId::RewardsPopup; }));
+  ASSERT_TRUE(Comes([this] { return LooksAt(ViewId::ShopPopup); }, 30));
+  ASSERT_EQ(Coins(), coins - 500);
+  EXPECT_EQ(*Lookup(Service<StatsSystem>().PublicStats(), "TotalCoinsSpent"), 500);
 
   const auto now = Gear();
   Game.Restart();
   WholeRun::SetUp();
   ASSERT_TRUE(HubComes());
-  EXPECT_EQ(Coins(), coins - 250);
+  EXPECT_EQ(Coins(), coins - 500);
   EXPECT_EQ(Gear(), now);
 }
 
@@ -96,6 +107,12 @@ TEST_F(ShopRecords, TravelWithThePurchaseOrStayAsTheyWere) {
   Restart();
   EXPECT_EQ(Shop::ShopUserDataManager::Data().CurrentOfferIndex, 1);
   EXPECT_EQ(Shop::ShopUserDataManager::GetPurchasesCount("gems_once"), 1);
+}
+
+TEST_F(ShopRecords, TheShopCallsUntilItsGiftIsTaken) {
+  EXPECT_TRUE(shop->ShouldShowCallToAction());
+  EXPECT_TRUE(Await(Buy("Gold_Free")));
+  EXPECT_FALSE(shop->ShouldShowCallToAction());
 }
 
 TEST_F(ShopRecords, TheGemPassGivesItsGemsOnceADay) {

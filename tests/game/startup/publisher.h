@@ -28,14 +28,6 @@ struct Publisher {
     Said("openssl genpkey -algorithm ed25519 -out " + Key());
     PublicKey =
         Said("openssl pkey -in " + Key() + " -pubout -outform DER | tail -c 32 | od -An -v -tx1 | tr -d ' \\n'");
-    [[maybe_unused]] static const bool once =
-        (AtStart(Moment::BeforeFirstScene,
-                 [] {
-                   if (!PublicKey.empty())
-                     ReplaceAsset("boot/downloads.json",
-                                  R"({"Address": ")" + Address + R"(", "PublicKey": ")" + PublicKey + "\"}");
-                 }),
-         true);
   }
   ~Publisher() {
     PublicKey.clear();
@@ -60,6 +52,14 @@ struct Publisher {
   const std::filesystem::path Folder = Said("mktemp -d | tr -d '\\n'");
   WebServer Server;
   inline static std::string PublicKey, Address;
+
+ private:
+  static void TellGame() {
+    if (PublicKey.empty()) return;
+    ReplaceAsset("boot/downloads.json", R"({"Address": ")" + Address + R"(", "PublicKey": ")" + PublicKey + "\"}");
+  }
+  // Before main(): the game's own hooks, of which one reads the key, come with the first game of the process.
+  inline static const bool isTold_ = (AtStart(Moment::BeforeFirstScene, &TellGame), true);
 };
 
 }  // namespace Vantor

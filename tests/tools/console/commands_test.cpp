@@ -50,5 +50,12 @@ TEST_F(ConsoleInARun, KeepsTheRunnerSafeUntilSomebodyWantsHimDead) {
   EXPECT_TRUE(Comes([] { return Runner().PawnHealth().IsDead(); }, 2));
 }
 
+TEST_F(ConsoleInARun, LeavesPerksToThePlayerOnceAMeasurementIsCalledOff) {
+  Type("RecordFrameStatistics 60");
+  EXPECT_TRUE(RunnerGameLifetime::NoPerkChoicesMode);
+  Type("RecordFrameStatistics 0");
+  EXPECT_FALSE(RunnerGameLifetime::NoPerkChoicesMode);
+}
+
 }  // namespace
 }  // namespace Vantor::Tools

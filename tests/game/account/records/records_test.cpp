@@ -184,4 +184,18 @@ TEST(SaveFile, OutlivesARestartAndItsOwnDamage) {
   EXPECT_FALSE(std::filesystem::exists(file));
 }
 
+TEST(SaveFile, OfTwoGamesOnOneFolderKeepsWhatEitherHasChanged) {
+  TestGame game;
+  auto &one = game.Add<SaveSystem::FileSaveDataStorage>(), &other = game.Add<SaveSystem::FileSaveDataStorage>();
+  for (auto* const storage : {&one, &other}) storage->Load();
+  one.Data()->ExplorationScoutSaveData.NumRegionsCompleted = 3;
+  one.Save();
+  other.Data()->OptionsSaveData.ColorblindMode = 2;
+  other.Save();
+  one.Save();
+  other.Load();
+  EXPECT_EQ(other.Data()->ExplorationScoutSaveData.NumRegionsCompleted, 3);
+  EXPECT_EQ(other.Data()->OptionsSaveData.ColorblindMode, 2);
+}
+
 }  // namespace Vantor::CustomMetaData

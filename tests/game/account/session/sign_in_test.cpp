@@ -35,12 +35,13 @@ struct Phone final : IPlatformGames {
 };
 
 struct SignIn : testing::Test {
-  void Start(bool online = true) {  // the game, with the same device
+  void Start(bool online = true, int lost = 0) {  // the game, with the same device
     Game.Restart();
     ServiceLocator::Initialize();
     if (Device) ServiceLocator::Current().Register<IPlatformGames>(Device.get());
     ServiceLocator::Current().Register(std::shared_ptr<Connection>(ConnectToBackend()));
     LocalService::Running()->SetOnline(online);
+    LocalService::Running()->LoseRequests = lost;
     Coordinator = &Game.Add<GameCoordinator>();
     ServiceLocator::Current().Register(Coordinator.Get());
     Coordinator->OnErrorMessage.Add([this](std::string message, std::string, bool, std::string ok, std::string) {
@@ -92,6 +93,24 @@ TEST_F(SignIn, OfflineTheStoredSessionIsEnoughAndANewDeviceIsAskedToWait) {
   };
   EXPECT_EQ(Run(), user);
   EXPECT_EQ(Messages.size(), 3u);
+}
+
+TEST_F(SignIn, WhoseLineBreaksMeanwhileHearsOfNothingElse) {
+  Start();
+  const std::string user = Run();
+  const auto startAndBreakLine = [this] {
+    Start(true, 1);
+    LocalService::Running()->SetOnline(false);
+  };
+  startAndBreakLine();
+  EXPECT_EQ(Run(60), user);
+  EXPECT_THAT(Messages, testing::IsEmpty()) << "the stored session is enough";
+
+  Coordinator->ClearSession();
+  startAndBreakLine();
+  OnMessage = [] { LocalService::Running()->SetOnline(true); };
+  EXPECT_EQ(Run(60), user);
+  EXPECT_THAT(Messages, testing::ElementsAre(testing::HasSubstr("offline")));
 }
 
 TEST_F(SignIn, ASessionThatEndsWithinTheHourIsMadeAnew) {

@@ -10,6 +10,7 @@
 #include "framework/effects/fx.h"
 #include "framework/events/core_events.h"
 #include "framework/events/game_event_system.h"
+#include "game/account/account_level_service.h"
 #include "game/account/player/vnt_player_data.h"
 #include "game/account/records/past_runs.h"
 #include "game/analytics/analytics_event.h"
@@ -567,6 +568,39 @@ TEST_F(WholeRun, TellsHowFarANewPlayerComes) {
     ASSERT_TRUE(Comes([] { return !View<UI::EndGameView>(); }));
     EXPECT_EQ(told->Steps, steps);
   }
+}
+
+TEST_F(WholeRun, OffersTheOtherSideOfTheSeasonInItsResultAndCountsItForThisRun) {
+  const auto told = std::make_shared<HeardAnalytics>();
+  Analytics::AnalyticsServiceManager::Instance().RegisterService(told);
+  ASSERT_TRUE(HubComes());
+  const auto given = Service<NakamaSystem>().Apply({.Currencies = {{"xp", 330}, {"gems", 300}}});
+  ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::LevelUp; }));
+  ASSERT_TRUE(Comes([this] { return LooksAt(UI::ViewId::MainHub); }, 60)) << "its level opens the season";
+  ASSERT_TRUE(RunComes());
+  ASSERT_TRUE(Comes([] { return Runner().TotalDistanceRan() > 45; }));
+  Fall();
+  ASSERT_TRUE(ResultComes());
+  Game.Run(3);
+  const SceneObject& row = *Screen().Child("Panel/ExperienceRow");
+  const auto& levels = Service<AccountLevel::AccountLevelService>();
+  const int before = levels.PlayerAccumulatedExperience();
+  const int more = ParseNumber<int>(row.Child("SeasonButton/Text")->Find<Label>()->Text()).value_or(0) -
+                   ParseNumber<int>(row.Child("ValueText")->Find<Label>()->Text()).value_or(0);
+  EXPECT_GT(more, 0);
+  Tap(*row.Child("SeasonButton"));
+  ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::BattlePassPurchasePopup; }));
+  Game.Run(0.7);
+  Tap(*Screen().Child("Popup/Buttons/PurchaseButton"));
+  ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::RewardsPopup; }));
+  ASSERT_TRUE(Comes([this] { return LooksAt(UI::ViewId::EndGame); }, 30));
+  EXPECT_FALSE(row.Child("SeasonButton")->ActiveItself());
+  EXPECT_TRUE(Comes([&] { return levels.PlayerAccumulatedExperience() == before + more; }));
+  EXPECT_EQ(told->Events["endofrun_purchase"]["battle_pass_purchased"], "True");
+  EXPECT_EQ(told->Events["endofrun_purchase"]["run_id"], told->Events["end_run"]["run_id"]);
+  Game.Run(0.5);
+  Tap(*Screen().Child("MenuButton"));
+  EXPECT_TRUE(HubComes());
 }
 
 TEST_F(WholeRun, PaysForTheLastChainOfCoinsAndRecordsWhatItPays) {

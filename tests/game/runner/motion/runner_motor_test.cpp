@@ -8,7 +8,8 @@
 namespace Ostrel::Nembra::RunnerMode {
 namespace {
 
-using enum StandardRunnerAction;
+using StandardRunnerAction::ChangeLaneLeft, StandardRunnerAction::ChangeLaneRight, StandardRunnerAction::FastFall,
+    StandardRunnerAction::ForceChangeLaneRight, StandardRunnerAction::Jump;
 
 // ---- running and jumping ----
 

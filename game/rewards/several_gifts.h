@@ -1,0 +1,11 @@
+#pragma once
+#include "game/names.h"
+#include "services/backend/rewards.h"
+
+// Several gifts that are shown as one.
+namespace Vantor::Rewards {
+
+void AddTo(AvailableRewards& all, const AvailableRewards& more);
+void AddTo(GrantedReward& all, const GrantedReward& more);
+
+}  // namespace Vantor::Rewards

@@ -1,0 +1,123 @@
+#include <signal.h>
+#include <spawn.h>
+#include <sys/wait.h>
+
+#include <thread>
+
+#include "engine/ui/entry.h"
+#include "engine/ui/label.h"
+#include "framework/files/player_prefs_plus.h"
+#include "game/account/session/game_coordinator.h"
+#include "game/account/session/link_account.h"
+#include "game/account/session/link_device_popup.h"
+#include "game/ui/popups/placeholder_popup.h"
+#include "services/backend/economy_system.h"
+#include "startup/started_game.h"
+#include "web/web_server.h"
+
+namespace Vantor {
+namespace {
+
+// The service itself, which the build links beside this program, and one device after the other.
+struct TwoDevices : StartedGame {
+  void SetUp() override {
+    const std::string program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "vantor-backend";
+    if (!std::filesystem::exists(program)) GTEST_SKIP() << "This build has no service for several devices";
+    std::filesystem::create_directories(Aside);
+    const std::string port = std::to_string(Port), where = Aside / "players.db";
+    const char* const arguments[] = {program.c_str(), "--port", port.c_str(), "--database", where.c_str(), nullptr};
+    ASSERT_EQ(::posix_spawn(&Process, program.c_str(), nullptr, nullptr, const_cast<char**>(arguments), environ), 0);
+    while (!httplib::Client("127.0.0.1", Port).Get("/time")) std::this_thread::sleep_for(std::chrono::milliseconds(5));
+    Begin();
+  }
+  void TearDown() override {
+    if (Process > 0) {
+      ::kill(Process, SIGKILL);
+      ::waitpid(Process, nullptr, 0);
+    }
+    std::filesystem::remove_all(Aside);
+  }
+
+  void Begin() {
+    AskedBefore();
+    PlayerPrefsPlus::SetString("Backend", "http://127.0.0.1:" + std::to_string(Port));
+    ASSERT_TRUE(
+        Soon([] { return ApplicationLifetime::Instance() && ApplicationLifetime::Instance()->IsApplicationReady(); }));
+  }
+  // What comes over a line comes by the clock on the wall.
+  bool Soon(const std::function<bool()>& what) {
+    for (int tries = 0; tries < 30'000 && !what(); ++tries) {
+      Game.Step(1 / 60.0);
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    return what();
+  }
+  std::int64_t Coins() {
+    const Task<> refresh = Service<EconomySystem>().Refresh();
+    EXPECT_TRUE(Soon([&] { return refresh.Done(); }));
+    return Service<EconomySystem>().Balance("coins");
+  }
+  void Earn(std::int64_t coins) {
+    const auto grant = Service<EconomySystem>().Grant({{"coins", coins}});
+    EXPECT_TRUE(Soon([&] { return grant.Done(); }));
+  }
+  static std::string User() { return Service<GameCoordinator>().NakamaSystem().UserId(); }
+  static Task<LinkOutcome> Link() {
+    return LinkAccount(Service<GameCoordinator>().AuthProviders.at(AuthProviderType::GooglePlayGames).get());
+  }
+  static SceneObject& Popup() { return *View<UI::LinkDevicePopup>()->Owner().Child("Popup"); }
+  std::string ShownCode() {
+    const auto code = [] { return View<UI::LinkDevicePopup>() ? Popup().Child("OwnCode")->Find<Label>()->Text() : ""; };
+    EXPECT_TRUE(Soon([&] { return code().size() == 9; })) << code();
+    return code();
+  }
+  // The other device is taken up: a new one at first.
+  void Change() {
+    std::filesystem::create_directories(Aside / "other");
+    Game.Restart();  // it has written everything
+    std::filesystem::copy(Game.DataFolder(), Aside / "this", std::filesystem::copy_options::recursive);
+    Game.RestartWith(Aside / "other");
+    std::filesystem::remove_all(Aside / "other");
+    std::filesystem::rename(Aside / "this", Aside / "other");
+    Begin();
+  }
+
+  std::filesystem::path Aside = Game.DataFolder().string() + "-aside";  // the service, and the device that rests
+  int Port = WebServer().Port();  // free again at once
+  pid_t Process = 0;
+};
+
+TEST_F(TwoDevices, HaveOneAccountOnceTheCodeOfOneIsEnteredOnTheOther) {
+  const std::string user = User();
+  Earn(11);
+  std::string code;
+  {
+    const Task<LinkOutcome> link = Link();
+    code = ShownCode();
+    Popup().Child("Buttons/Close")->Find<Button>()->Click();
+    EXPECT_TRUE(Soon([&] { return link.Done(); }));
+  }
+  Change();
+  EXPECT_NE(User(), user);
+  {
+    const Task<LinkOutcome> link = Link();
+    ShownCode();
+    Popup().Child("OtherCode")->Find<Entry>()->SetText(code);
+    Popup().Child("Buttons/Connect")->Find<Button>()->Click();
+    ASSERT_TRUE(Soon([] { return View<UI::PlaceholderPopup>() != nullptr; })) << "his progress here stays behind";
+    View<UI::PlaceholderPopup>()->ClosePopup(true);
+    ASSERT_TRUE(Soon([&] { return link.Done(); }));
+    EXPECT_EQ(link.Result(), LinkOutcome::SwitchAtNextStart);
+  }
+  Game.Restart();
+  Begin();
+  EXPECT_EQ(User(), user);
+  EXPECT_EQ(Coins(), 111);
+  Earn(5);
+  Change();
+  EXPECT_EQ(User(), user);
+  EXPECT_EQ(Coins(), 116);
+}
+
+}  // namespace
+}  // namespace Vantor
