@@ -55,7 +55,14 @@ engine::Task<ChangeResult> InventorySystem::Grant(Amounts itemIds) {
 engine::Task<> InventorySystem::GrantMissing(std::function<Amounts(const InventorySystem&)> missing) {
   if (missing(*this).empty()) co_return;
   co_await Refresh();
-  if (Amounts items = missing(*this); !items.empty()) co_await Grant(std::move(items));
+  Amounts items = missing(*this);
+  if (items.empty()) co_return;
+  // Another device may do the same right now: under one id it is done once.
+  std::string request = "missing";
+  for (const auto& [id, count] : items) request += " " + id;
+  co_await server_->Apply({.GrantItems = std::move(items), .RequestId = std::move(request)});
+  items = missing(*this);  // what was given once before may be gone again
+  if (!items.empty()) co_await Grant(std::move(items));
 }
 engine::Task<ChangeResult> InventorySystem::Consume(Amounts itemIds, Amounts instanceIds) {
   return server_->Apply({.ConsumeItems = std::move(itemIds), .ConsumeInstances = std::move(instanceIds)});

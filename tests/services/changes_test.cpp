@@ -208,6 +208,23 @@ TEST_F(Changes, OfTwoGamesOnOneFolderAreAllKept) {
   EXPECT_EQ(Coins(), 112);
 }
 
+TEST_F(Changes, WhatIsMissingIsGivenOnceThoughTwoDevicesNoticeIt) {
+  Device other;
+  Await(other.Server->Initialize());
+  const auto missing = [](const InventorySystem& inventory) {
+    const bool has = std::ranges::any_of(inventory.Items(), [](const ItemPtr& i) { return i->Id() == "pet_mossmoth"; });
+    return has ? Amounts() : Amounts{{"pet_mossmoth", 1}};
+  };
+  const auto first = Phone->Inventory->GrantMissing(missing), second = other.Inventory->GrantMissing(missing);
+  Await(first);
+  Await(second);
+  Await(Phone->Inventory->Refresh());
+  EXPECT_EQ(Owned("pet_mossmoth"), 1);
+  Await(Phone->Inventory->Consume({{"pet_mossmoth", 1}}));
+  Await(Phone->Inventory->GrantMissing(missing));
+  EXPECT_EQ(Owned("pet_mossmoth"), 1) << "it was gone again";
+}
+
 TEST_F(Changes, WhatIsSpentWaitsForWhatWasEarnedBefore) {
   Phone->Service->Refuse = 1;
   Phone->Server->ApplySurely({.Currencies = {{"coins", 50}}});
