@@ -16,7 +16,7 @@ namespace engine {
 namespace {
 
 // What a side's picture covers, as slopes: a right angle wide, from below the horizon to where no camera looks.
-constexpr int PictureWidth = 1664, PictureHeight = 884, Strips = 32;
+constexpr int Strips = 32;
 constexpr float Lowest = -0.21f, Highest = 0.85f;
 constexpr Vec3 Eye{0, 4.5f, 0};
 constexpr int SideColumns = 8,  // a software renderer draws the pixels along each edge twice: few large ones
@@ -28,6 +28,10 @@ Vec3 RightOf(Vec3 forward) { return glm::cross(Up, forward); }
 
 // How far the far world has turned around the one who looks.
 Quat Turn() { return AngleAxis(renderer->Globals.Float("_HorizonPanOffset"), Up); }
+
+// Of a side's picture, in pixels: about one for each that the middle of the screen shows. More would be read from
+// memory for nothing.
+int FinestWidth() { return renderer->Height() <= 768 ? 1248 : 1664; }
 
 // 1 by day, 0 by night.
 float Daylight() {
@@ -141,14 +145,9 @@ bool Backdrop::Sees(const View& view, int side) {
 }
 
 void Backdrop::Prepare(const Theme& theme, SceneDrawer& scene, const View& view) {
-  if (!shown_ || shown_->Theme.Get() != &theme) {
-    if (next_ && next_->Theme.Get() == &theme) {
-      shown_ = std::move(next_);
-    } else {
-      shown_ = std::make_unique<Panorama>();
-      shown_->Theme = &theme;
-    }
-  }
+  if (next_ && next_->Theme.Get() == &theme && (!shown_ || shown_->Theme.Get() != &theme)) shown_ = std::move(next_);
+  const bool tooCoarse = shown_ && shown_->Width < FinestWidth();  // the window has grown
+  if (!shown_ || shown_->Theme.Get() != &theme || tooCoarse) shown_ = std::make_unique<Panorama>(theme, FinestWidth());
   bool busy = false;
   for (int side = 0; side < 4; ++side) {
     while (Sees(view, side) && shown_->Sides[side].Strips < Strips) {
@@ -161,10 +160,7 @@ void Backdrop::Prepare(const Theme& theme, SceneDrawer& scene, const View& view)
 }
 
 bool Backdrop::PrepareNext(const Theme& theme, SceneDrawer& scene) {
-  if (!next_ || next_->Theme.Get() != &theme) {
-    next_ = std::make_unique<Panorama>();
-    next_->Theme = &theme;
-  }
+  if (!next_ || next_->Theme.Get() != &theme) next_ = std::make_unique<Panorama>(theme, FinestWidth());
   return !PaintMore(*next_, scene);
 }
 
@@ -194,9 +190,7 @@ bool Backdrop::PaintMore(Panorama& panorama, SceneDrawer& scene) {
     Panorama::Side& painted = panorama.Sides[side];
     if (painted.Strips == Strips) continue;
     if (!painted.Picture) {
-      painted.Picture = std::make_unique<Texture>(PictureWidth, PictureHeight, PixelFormat::Values);
-    } else if (!strip_) {
-      strip_ = std::make_unique<FineTarget>(PictureWidth / Strips, PictureHeight, 4);
+      painted.Picture = std::make_unique<Texture>(panorama.Width, panorama.Height(), PixelFormat::Values);
     } else if (panorama.Theme->FarWorld && scene.PutOnChip(panorama.Theme->FarWorld->In(panorama.Theme.Get()))) {
       return true;
     } else if (ReadSky(panorama, 60)) {
@@ -211,8 +205,11 @@ bool Backdrop::PaintMore(Panorama& panorama, SceneDrawer& scene) {
 
 void Backdrop::PaintStrip(Panorama& panorama, int side, SceneDrawer& scene) {
   Panorama::Side& painted = panorama.Sides[side];
-  if (!painted.Picture) painted.Picture = std::make_unique<Texture>(PictureWidth, PictureHeight, PixelFormat::Values);
-  if (!strip_) strip_ = std::make_unique<FineTarget>(PictureWidth / Strips, PictureHeight, 4);
+  if (!painted.Picture)
+    painted.Picture = std::make_unique<Texture>(panorama.Width, panorama.Height(), PixelFormat::Values);
+  const int width = panorama.Width / Strips;
+  if (!strip_ || !strip_->Fits(width, panorama.Height(), 4))
+    strip_ = std::make_unique<FineTarget>(width, panorama.Height(), 4);
   const int strip = painted.Strips++;
   const Vec3 forward = Ahead(side);
   View view;
@@ -227,7 +224,7 @@ void Backdrop::PaintStrip(Panorama& panorama, int side, SceneDrawer& scene) {
   slopes[2][0] = -(right + left) / (right - left);  // the picture's middle does not lie in the strip's
   slopes[2][1] = -(Highest + Lowest) / (Highest - Lowest);
   strip_->Begin();
-  glViewport(0, 0, PictureWidth / Strips, PictureHeight);
+  glViewport(0, 0, width, panorama.Height());
   glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
   const Theme& theme = *panorama.Theme;
   const Mesh* const world = theme.FarWorld ? &theme.FarWorld->In(&theme) : nullptr;
@@ -236,7 +233,7 @@ void Backdrop::PaintStrip(Panorama& panorama, int side, SceneDrawer& scene) {
   shaders_.Use(Program::OpenSky);
   shaders_.SetValues({Vec4(Right, 0), Vec4(Forward, 0), Vec4(1)});
   DrawShape(dome_, *panorama.Sky);
-  strip_->FinishInto(*painted.Picture, strip * PictureWidth / Strips, 0);
+  strip_->FinishInto(*painted.Picture, strip * width, 0);
 }
 
 void Backdrop::Draw(const View& view, Colour tint, float next) {

@@ -19,7 +19,11 @@ struct Panorama {
     std::unique_ptr<Texture> Picture;
     int Strips = 0;  // that are painted
   };
+  Panorama(const engine::Theme& theme, int width) : Theme(&theme), Width(width) {}
+  int Height() const { return Width * 17 / 32; }
+
   Ref<const engine::Theme> Theme;
+  int Width;  // of each side's picture, in pixels
   std::array<Side, 4> Sides;
 
   std::future<Picture> Reading;  // of the plain sky, beside the game
