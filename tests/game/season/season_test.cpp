@@ -61,6 +61,19 @@ TEST_F(Season, LightLiftsBothSidesAndIsNeverLost) {
   EXPECT_EQ(State(), "BP_S01 2, 30");
 }
 
+TEST_F(Season, LearnsWhatAnotherDeviceHasCounted) {
+  Seasons.reset();
+  GiveLight(130);
+  services::Json change = ToJson(services::Change{.Currencies = {{"bxp", -130}}});
+  change.update({{"request", "of the other"}, {"progress", {{"BP_S01_02", 120}, {"BP_S01_03", 10}}}});
+  const auto& server = ServiceLocator::Current().Resolve<NakamaSystem>();
+  Await(Service().Ask("updateAchievements", change, server.Session()->AuthToken));
+  EXPECT_EQ(Confirmed("bxp"), 130) << "nobody has told this one";
+  Open();
+  EXPECT_EQ(Confirmed("bxp"), 0);
+  EXPECT_EQ(State(), "BP_S01 2, 10");
+}
+
 TEST_F(Season, IsProlongedWhileItLasts) {
   const std::int64_t left = Seasons->SecondsLeft();
   CustomMetaData::CustomMetaDataSystem::Instance()->BattlePass().CurrentLiveEvent->EndTime -= 5 * services::Day;
