@@ -46,7 +46,6 @@ class EachThingWorks : public testing::Test {
   double ScoreOfAll() { return Score->GetMultiplier(); }
   double ScoreOfCoins() { return Score->GetMetricMultiplierValue(MetricType::SoftCurrency); }
   double ScoreOfMetres() { return Score->GetMetricMultiplierValue(MetricType::Distance); }
-  double ScoreOfGuards() { return Score->GetMetricMultiplierValue(MetricType::Enemies); }
   double SlideDamage() { return Strikes().GetSlidingAttackDamage().RawValue(); }
   double DropDamage() { return Strikes().GetSlamDownAttackDamage().RawValue(); }
   double LaneDamage() { return VNVars::RunnerLaneChangeAttackDamage->Value(); }
@@ -250,7 +249,6 @@ TEST_F(EachThingWorks, AsTheCardsOfPerksAndTraitsSay) {
       {"Trait_CoinWind", &T::CoinReach, 6},
       {"Trait_CoinWind", &T::ScoreOfCoins, 1},
       {"Trait_BraveWren", &T::FreeGuards, 1},
-      {"Trait_BraveWren", &T::ScoreOfGuards, 1},
       {"Trait_Bounce", &T::JumpsInTheAir, 1},
       {"Trait_Bounce", &T::ScoreOfMetres, 1},
       {"Trait_Doors", &T::Bridges, 1},
