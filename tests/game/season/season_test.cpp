@@ -9,6 +9,7 @@
 #include "game/season/backend_battle_pass_service.h"
 #include "game/server_clock.h"
 #include "said.h"
+#include "services/backend/answers.h"
 #include "services/backend/store_system.h"
 #include "services/local/database.h"
 
