@@ -8,6 +8,7 @@
 #include "game/rewards/shown_rewards.h"
 #include "game/season/backend_battle_pass_service.h"
 #include "game/server_clock.h"
+#include "run/flow/whole_run.h"
 #include "said.h"
 #include "services/backend/answers.h"
 #include "services/backend/store_system.h"
@@ -155,6 +156,17 @@ TEST_F(Season, EndsWhileItsScreenIsOpenAndItsGiftsComeOnce) {
   EXPECT_EQ(Confirmed("coins"), coins + 100);
   EXPECT_EQ(Now().Id, "BP_S02");
   EXPECT_FALSE(Seasons->AllBattlePasses()[0].HasClaims());
+}
+
+struct SeasonScreen : WholeRun {};
+
+TEST_F(SeasonScreen, BearsTouchesWhileNoSeasonIsThere) {
+  ASSERT_TRUE(HubComes());
+  Service<UI::UIManager>().LoadView(UI::ViewId::BattlePass);
+  ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::BattlePass; }));
+  ASSERT_EQ(Service<BackendBattlePassService>().ActiveBattlePass(), nullptr);
+  Press(*Service<UI::UIManager>().GetView(Top()), "Foot/Row/PremiumButton");
+  EXPECT_EQ(Top(), UI::ViewId::BattlePass);
 }
 
 }  // namespace Vantor::BattlePass
