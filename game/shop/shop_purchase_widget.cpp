@@ -3,7 +3,6 @@
 #include "engine/text/format.h"
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
-#include "game/account/player/vnt_player_data.h"
 #include "game/rewards/rewards_catalog.h"
 #include "game/server_clock.h"
 #include "game/shop/shop_user_data_manager.h"
@@ -42,7 +41,7 @@ void ShopPurchaseWidget::ShowPrice(const Ware& ware) {
   const auto& [currency, price] = ware.Cost.front();
   CostLabel_->SetText(Format("{0:N0}", price));
   CostIcon_->SetSprite(Rewards::RewardsCatalog::Instance().Get(currency).Picture);
-  const bool isTooHigh = !VNTPlayerData::Instance()->Wallet().MissingFor(ware.Cost).empty();
+  const bool isTooHigh = ServiceLocator::Current().Resolve<services::EconomySystem>().Balance(currency) < price;
   PartOf<Image>(*CostContainer_).SetSprite(isTooHigh ? TooHighSlab_ : PriceSlab_);
 }
 
