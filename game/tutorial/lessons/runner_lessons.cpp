@@ -193,6 +193,8 @@ Routine FTUETriggerObstacleAvoidanceRoutine::HoldUp(Ref<FTUERunnerActionTarget> 
   const HeldUpRun heldUp{runner};
   auto* const overlay = FTUEHighlightOverlay::Instance();
   if (overlay) overlay->DisplayHighlight(lesson.HighlightStyle_);
+  if (lesson.Allows(Slide) && !runner->Runner().IsGrounded())  // the same swipe brings it down first
+    lesson.AllowedActions_.insert(lesson.AllowedActions_.begin(), FastFall);
   runner->SetAllowableActionMask(lesson.AllowedActions_);
 
   const auto isDone = [&] {

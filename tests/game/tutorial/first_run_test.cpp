@@ -79,6 +79,14 @@ TEST_P(FirstRunOfPupil, TeachesEachMoveAndCostsNoHeart) {
   EXPECT_EQ(Time::Scale(), 1);
 }
 
+TEST_F(FirstRun, CostsNoHeartWhoSlidesWhenAskedInTheAir) {
+  Mishaps[282] = [this] { Answer("up"); };
+  int lost = 0;
+  Runner().OnHeartLose.Add(&Runner(), [&] { ++lost; });
+  ASSERT_TRUE(Learns(0.3));
+  EXPECT_EQ(lost, 0);
+}
+
 TEST_F(FirstRun, TeachesWhatTheRoadAsksForAlsoWhoFalls) {
   for (const float metres : {60, 105, 200, 215, 230}) Mishaps[metres] = [this] { Fall(); };
   ASSERT_TRUE(Learns(0.3));
