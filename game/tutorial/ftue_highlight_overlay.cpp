@@ -247,10 +247,13 @@ void FTUEHighlightOverlay::PlaceIndicator() {
       place.y = hole.Max.y, degrees = 180;
       MessageParent_->SetAnchors({{0.5f, place.y + toWords}, {0.5f, place.y + toWords}});
       break;
-    case Below:
+    case Below: {
+      constexpr float lowest = 0.055f;  // where words still fit on the screen
       place.y = hole.Min.y;
-      MessageParent_->SetAnchors({{0.5f, place.y - toWords}, {0.5f, place.y - toWords}});
+      const float words = std::max(place.y - toWords, lowest);
+      MessageParent_->SetAnchors({{0.5f, words}, {0.5f, words}});
       break;
+    }
     case Left: place.x = hole.Min.x, degrees = -90; break;
     case Right: place.x = hole.Max.x, degrees = 90; break;
   }
