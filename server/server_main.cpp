@@ -3,6 +3,7 @@
 #include <cstdlib>
 
 #include "engine/errors/errors.h"
+#include "engine/storage/files.h"
 #include "engine/text/numbers.h"
 #include "server/desks.h"
 #include "server/http_service.h"
@@ -60,6 +61,8 @@ struct Options {
 int main(int argc, char** argv) {
   try {
     const Options options(argc, argv);
+    // Players would find an empty shop, and be given nothing.
+    if (!engine::ReadAsset("services/items.json")) throw engine::NotFound("assets/services must lie beside the program.");
     // The threads that begin below must not take the signals.
     sigset_t ends;
     sigemptyset(&ends);

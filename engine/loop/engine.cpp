@@ -31,6 +31,8 @@ static void ChooseWhatMemoryStays() {
   mallopt(M_TRIM_THRESHOLD, 16 << 20);
 }
 
+void Engine::GiveBackMemory() { malloc_trim(0); }
+
 Engine::Engine(const EngineOptions& options) {
   ChooseWhatMemoryStays();
   [[maybe_unused]] static const bool registered = (RegisterAllFolders(), true);

@@ -30,6 +30,9 @@ class Engine {
   static bool Quitting();
   static int Result();
 
+  // Gives the system what the game no longer uses. Takes longer than a frame: for when a loading picture covers all.
+  static void GiveBackMemory();
+
  private:
   void Pause(bool paused);
   void RunPhysics();

@@ -77,7 +77,7 @@ Routine MergedParts::Join() {
     Show(static_cast<std::size_t>(index - first), chunk.Finish());
     co_await NextFrame();
   }
-  parts_ = {};
+  parts_ = std::vector<PlacedPart>();
 }
 
 void MergedParts::Show(std::size_t chunk, MeshGeometry geometry) {
@@ -103,7 +103,7 @@ void MergedParts::OnUpdate() {
 void MergedParts::Release() {
   joining_.reset();
   closed_ = false;
-  parts_ = {};
+  parts_ = std::vector<PlacedPart>();
   meshes_.clear();
 }
 

@@ -116,9 +116,13 @@ Mesh::OnChip::~OnChip() {
 void Mesh::PutOnChip() {
   onChip_ = std::make_unique<OnChip>(Geometry());
   if (!onlyOnChip_) return;
-  geometry_.Vertices = {};
-  geometry_.Indices = {};
-  geometry_.ShadowSheet = {};
+  // A new one: lists that are only emptied keep their memory.
+  geometry_ = MeshGeometry{.Vertices = {},
+                           .Indices = {},
+                           .Pieces = std::move(geometry_.Pieces),
+                           .Joints = std::move(geometry_.Joints),
+                           .ShadowSheet = {},
+                           .ShadowArea = geometry_.ShadowArea};
 }
 
 void Mesh::OnChip::Draw(std::uint32_t firstIndex, std::uint32_t indices, std::size_t offset, int instances) const {

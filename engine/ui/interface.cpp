@@ -190,6 +190,7 @@ void Interface::Press(Finger& finger) {
   event.Pressed = event.Position;
   event.Delta = Vec2(0);
   event.Dragging = false;
+  Pressed(event.Position);
   SceneObject* touched = Touched(event.Position);
   if (selection_ && !(touched && touched == selection_.Get())) Select(nullptr);
   finger.Pressed = Listener<IPointerDownHandler>(touched);

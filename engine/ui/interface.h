@@ -30,6 +30,7 @@ class Interface {
   SceneObject* Selection() const { return selection_.Get(); }
   void Select(SceneObject* object);
 
+  Event<Vec2> Pressed;  // a finger came down; whoever hides now is not touched
   Event<SceneObject&> Clicked;  // somewhere; told before the object hears of it
 
   engine::Atlas Atlas;

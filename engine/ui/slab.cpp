@@ -45,7 +45,7 @@ void Slab::Pass(PaintContext& context) const {
 }
 
 float Slab::RadiusOf(Vec2 size) const {
-  if (radius_) return *radius_;
+  if (radius_) return std::min({*radius_, size.x / 2, size.y / 2});
   const float share = std::abs(size.x - size.y) < 1 ? 0.3f : 1 / 3.f;  // squares look rounder than they are
   return std::floor(size.y * share / 4 + 0.01f) * 4;
 }

@@ -23,10 +23,10 @@ class Slab final : public Sprite {
   Vec2 Size() const override { return Vec2(0); }
   void Draw(Painter& painter, const Rect& place, Colour colour) const override;
   void Pass(PaintContext& context) const override;
+  float RadiusOf(Vec2 size) const;  // of the corners of a part of that size
 
  private:
   const Slab& For(const PaintContext& context) const;
-  float RadiusOf(Vec2 size) const;
 
   Colour face_{1, 1, 1, 1};
   std::optional<Colour> rim_, lip_;

@@ -1,5 +1,6 @@
 #include "game/ads/placements.h"
 
+#include "engine/text/names_in.h"
 #include "engine/text/numbers.h"
 #include "engine/text/text.h"
 
@@ -21,9 +22,7 @@ InterstitialConfig InterstitialConfig::From(const RewardedConfig& place) {
                             .AdsPerSession = place.GetIntProperty("adsPerSession"),
                             .TimeSinceLast = place.GetIntProperty("timeSinceLast"),
                             .AdRunsInterval = place.GetIntProperty("adRunsInterval")};
-  for (const std::string& lesson : Split(place.GetStringProperty("ftueSequenceBlacklist"), ",")) {
-    if (const std::string_view id = Trim(lesson); !id.empty()) config.FtueSequenceBlacklist.emplace_back(id);
-  }
+  config.FtueSequenceBlacklist = NamesIn(place.GetStringProperty("ftueSequenceBlacklist"));
   return config;
 }
 

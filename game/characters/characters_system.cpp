@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/log/log.h"
+#include "engine/text/names_in.h"
 #include "engine/text/text.h"
 #include "framework/events/game_event_system.h"
 #include "framework/json/fetch_flag.h"
@@ -80,14 +81,6 @@ void CharactersSystem::PopulateCatalog(const std::vector<ItemPtr>& items,
     for (const CharacterLevelInfoRaw& level : row.levels) config->Levels.push_back(MakeLevel(level));
   }
   CharactersCatalog_ = std::move(catalog);
-}
-
-static std::vector<std::string> NamesIn(std::string_view list) {
-  std::vector<std::string> names;
-  for (const std::string& name : Split(list, ",")) {
-    if (!Trim(name).empty()) names.emplace_back(Trim(name));
-  }
-  return names;
 }
 
 CharacterLevel CharactersSystem::MakeLevel(const CharacterLevelInfoRaw& info) const {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/log/log.h"
+#include "engine/text/names_in.h"
 #include "engine/text/numbers.h"
 #include "engine/text/text.h"
 
@@ -157,11 +158,8 @@ Criterion Criterion::FromProperties(const std::vector<std::pair<std::string, std
     if (key == "filter_id") criterion.FilterId = value;
     if (key == "single_run") criterion.SingleRun = EqualsIgnoringCase(value, "true");
     if (key != "modifiers") continue;
-    for (const std::string& name : Split(value, ",")) {
-      if (Trim(name).empty()) continue;
-      const auto modifier = EnumFrom<CriteriaModifier>(Trim(name));
-      criterion.Modifiers.push_back(modifier.value_or(CriteriaModifier::Unknown));
-    }
+    for (const std::string& name : NamesIn(value))
+      criterion.Modifiers.push_back(EnumFrom<CriteriaModifier>(name).value_or(CriteriaModifier::Unknown));
   }
   return criterion;
 }

@@ -1,17 +1,19 @@
 #include "game/level/account_level_views.h"
 
 #include <algorithm>
+#include <ranges>
 
 #include "engine/log/log.h"
 #include "engine/text/format.h"
 #include "engine/tweens/tween.h"
+#include "engine/ui/canvas_group.h"
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/text/texts.h"
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/player/vnt_player_data.h"
 #include "game/ads/applovin_initializer.h"
-#include "game/rewards/rewards_catalog.h"
+#include "game/rewards/reward_previews.h"
 #include "game/rewards/rewards_processor.h"
 #include "game/rewards/several_gifts.h"
 #include "game/ui/framework/ui_manager.h"
@@ -80,6 +82,7 @@ void UI_AccountLevelRewardedElement::Describe(TypeBuilder<UI_AccountLevelRewarde
 void UI_AccountLevelRewardedElement::SetState(UI::RewardsProgressBarElementState state) {
   ClaimedVersionStyle_->SetActive(state == Claimed);
   CurrentVersionStyle_->SetActive(state == Unlocked);
+  PartOf<CanvasGroup>(*RewardsContainer_).SetAlpha(state == Claimed ? 0.5f : 1);
 }
 void UI_AccountLevelRewardedElement::PlayClaimAnimation() {
   float delay = 0;
@@ -88,11 +91,10 @@ void UI_AccountLevelRewardedElement::PlayClaimAnimation() {
     delay += 0.08f;
   });
 }
-Button& UI_AccountLevelRewardedElement::AddGift(Ref<Sprite> icon, std::int64_t amount) {
-  SceneObject& gift = Instantiate(*GiftTemplate_, RewardsContainer_.Get());
-  PartOf<Image>(*gift.Child("Icon")).SetSprite(icon);
-  PartOf<Label>(*gift.Child("Amount")).SetText(amount > 1 ? std::to_string(amount) : "");
-  return PartOf<Button>(gift);
+Button& UI_AccountLevelRewardedElement::AddGift(const Rewards::RewardDisplayData& gift, std::int64_t amount) {
+  SceneObject& shown = Instantiate(*GiftTemplate_, RewardsContainer_.Get());
+  PartOf<Rewards::RewardPreviewElement>(shown).Setup(gift, amount);
+  return PartOf<Button>(shown);
 }
 
 // ---- all levels ----
@@ -146,7 +148,8 @@ void UI_ViewAccountLevel::Explain(Button& gift, std::string title, std::string d
 void UI_ViewAccountLevel::ShowFeatureUnlock(UI_AccountLevelRewardedElement& element, FeatureUnlockKey key) {
   const auto feature = std::ranges::find(FeatureUnlockIcons_, key, &FeatureUnlockIcon::unlockKey);
   if (feature == FeatureUnlockIcons_.end()) return;
-  Explain(element.AddGift(feature->sprite, 1), texts->Find(feature->localizationKey), texts->Find("Level_Opens"));
+  Explain(element.AddGift({.Picture = feature->sprite}, 1), texts->Find(feature->localizationKey),
+          texts->Find("Level_Opens"));
 }
 
 // The lowest level lies at the bottom; level 1 has no gifts.
@@ -160,7 +163,7 @@ void UI_ViewAccountLevel::RebuildContent() {
     element.Clear();
     const auto add = [&](std::string_view id, std::int64_t amount) {
       const Rewards::RewardDisplayData gift = Rewards::RewardsCatalog::Instance().Get(id);
-      Explain(element.AddGift(gift.Picture, amount), gift.Name, gift.Description);
+      Explain(element.AddGift(gift, amount), gift.Name, gift.Description);
     };
     ShowFeatureUnlock(element, Service().GetUnlockedFeature(static_cast<int>(i) + 1));
     for (const auto& [id, amount] : levels[i].Reward.Always) add(id, amount);
@@ -173,10 +176,10 @@ void UI_ViewAccountLevel::RebuildContent() {
 
 Task<> UI_ViewAccountLevel::BeginIntro() {
   const int before = std::max(0, Service().PlayerLevel() - 2), now = std::max(0, Service().ForecastedPlayerLevel() - 2);
-  SetCanLeave(false);
-  co_await ProgressScroll_->SetContentAndProgressBar(before);
+  const bool hasGifts = std::ranges::any_of(Service().Levels() | std::views::drop(1), &SubAchievement::CanBeClaimed);
+  SetCanLeave(!hasGifts);
+  ProgressScroll_->ShowAt(before);
   if (now > before) co_await ProgressScroll_->TweenProgressToFrom(now, before, nullptr);
-  const bool hasGifts = std::ranges::any_of(Service().Levels(), &SubAchievement::CanBeClaimed);
   if (hasGifts) co_await Seconds(0.5);  // the player sees first what he is about to get
   std::exception_ptr problem;
   try {

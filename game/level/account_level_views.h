@@ -3,6 +3,7 @@
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "game/level/backend_account_level_service.h"
+#include "game/rewards/rewards_catalog.h"
 #include "game/ui/framework/ui_view.h"
 #include "game/ui/widgets/progress_scroll.h"
 #include "game/ui/widgets/ui_tooltip.h"
@@ -31,7 +32,7 @@ class UI_AccountLevelRewardedElement final : public Component {
  public:
   static void Describe(TypeBuilder<UI_AccountLevelRewardedElement>& type);
   void SetState(UI::RewardsProgressBarElementState state);
-  Button& AddGift(Ref<Sprite> icon, std::int64_t amount);  // 1 goes without a number
+  Button& AddGift(const Rewards::RewardDisplayData& gift, std::int64_t amount);
   void PlayClaimAnimation();  // its gifts hop, one after the other
   void Clear() { RewardsContainer_->DestroyChildren(); }
 

@@ -8,19 +8,21 @@
 #include "engine/text/numbers.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/player/log_progression.h"
-#include "game/busy.h"
 #include "game/rewards/several_gifts.h"
 #include "game/season/battle_pass_service.h"
 #include "services/backend/backend_error.h"
-#include "services/backend/economy_system.h"
 
 namespace Vantor::AccountLevel {
 
 static AchievementsSystem& Achievements() { return ServiceLocator::Current().Resolve<AchievementsSystem>(); }
 
 BackendAccountLevelService::BackendAccountLevelService() {
-  ServiceLocator::Current().Resolve<EconomySystem>().Observe(this, &BackendAccountLevelService::OnEconomyChanged);
-  Achievements().Changed.Add(this, &BackendAccountLevelService::TakeExperienceFromPurse);
+  experience_ = MakeOwned<CountedCurrency>(
+      "xp", [this] { return Record() != nullptr; },
+      [this](std::int64_t amount) {
+        return IncreaseXp(amount, {{"xp", -amount}});
+      });
+  Achievements().Changed.Add(experience_.get(), &CountedCurrency::Count);
 }
 const std::string& BackendAccountLevelService::Name() const {
   static const std::string name = "AccountLevel";
@@ -146,24 +148,6 @@ Task<> BackendAccountLevelService::AddRunExperience(int metres) {
   const int experience = GetRunTotalExperienceFromDistance(metres);
   if (experience > 0)
     ServiceLocator::Current().Resolve<NakamaSystem>().ApplySurely({.Currencies = {{"xp", experience}}});
-}
-
-// Runs and gifts bring experience. It comes into the purse, and goes on to the levels in one step, so that it counts
-// once. What fails stays in the purse until the next change there.
-Task<> BackendAccountLevelService::TakeExperienceFromPurse() {
-  if (takesExperience_) co_return;
-  const Busy busy(takesExperience_);
-  auto& purse = ServiceLocator::Current().Resolve<EconomySystem>();
-  try {
-    for (std::int64_t amount; (amount = purse.Balance("xp")) > 0 && Record();)
-      co_await IncreaseXp(amount, {{"xp", -amount}});
-    co_return;
-  } catch (const services::BackendError& refused) {
-    if (refused.Status != 409) throw;
-  }
-  // Another device of this player has counted it.
-  co_await purse.Refresh();
-  co_await Achievements().Refresh();
 }
 
 Task<GrantedReward> BackendAccountLevelService::ClaimLevelReward(std::string levelId) {

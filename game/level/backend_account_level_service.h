@@ -1,7 +1,7 @@
 #pragma once
 #include "game/account/account_level_service.h"
+#include "game/account/purse/counted_currency.h"
 #include "services/backend/achievements_system.h"
-#include "services/backend/economy_system.h"
 
 namespace Vantor::AccountLevel {
 
@@ -37,10 +37,8 @@ class BackendAccountLevelService final : public Object, public AccountLevelServi
   Task<> AddRunExperience(int metres);
   const Achievement* Record() const;
   float Setting(std::string_view name) const;  // 0 without one
-  void OnEconomyChanged(EconomySystem&) { TakeExperienceFromPurse(); }
-  Task<> TakeExperienceFromPurse();
 
-  bool takesExperience_ = false;
+  Owned<CountedCurrency> experience_;
   bool isRefused_ = false;  // a gift, for good: the player may run without it, and asks again at the next start
 };
 

@@ -1,17 +1,17 @@
 #include "engine/data/register.h"
 #include "game/map/biomes_table.h"
+#include "game/map/drawing/generate_mesh_layers.h"
+#include "game/map/drawing/line_generator.h"
+#include "game/map/drawing/map_control.h"
+#include "game/map/drawing/script_graph_runner.h"
+#include "game/map/drawing/smooth_follow_2d.h"
+#include "game/map/drawing/texture_to_vertex_color.h"
 #include "game/map/end_of_run_popup.h"
 #include "game/map/explorer_settings.h"
 #include "game/map/game_board_configuration.h"
-#include "game/map/generate_mesh_layers.h"
 #include "game/map/journey.h"
 #include "game/map/landmark_objectives.h"
-#include "game/map/line_generator.h"
-#include "game/map/map_control.h"
 #include "game/map/run_on_map.h"
-#include "game/map/script_graph_runner.h"
-#include "game/map/smooth_follow_2d.h"
-#include "game/map/texture_to_vertex_color.h"
 
 template <>
 void engine::RegisterFolder<"game/map">() {

@@ -4,6 +4,7 @@
 
 #include "engine/log/log.h"
 #include "engine/storage/preferences.h"
+#include "engine/text/names_in.h"
 #include "engine/text/text.h"
 #include "framework/events/game_event_system.h"
 #include "framework/objects/service_locator.h"
@@ -56,8 +57,7 @@ std::vector<PerkWrapper> PerksMetaManager::GetCharacterPerks() {
 
 std::vector<PerkWrapper> PerksMetaManager::GetPetPerks(const ItemPtr& pet) {
   std::vector<PerkWrapper> perks;
-  for (const std::string& id : Split(pet ? pet->StringProperty("Perks").value_or("") : "", ",")) {
-    if (id.empty()) continue;
+  for (const std::string& id : NamesIn(pet ? pet->StringProperty("Perks").value_or("") : "")) {
     if (ItemPtr item = DovuPerkHelper::LookupPerkOfPower(id)) {
       perks.emplace_back(PerkSourceData{PerkSourceType::Pet, std::move(item), pet});
     } else {

@@ -4,6 +4,7 @@
 
 #include "engine/log/log.h"
 #include "engine/text/format.h"
+#include "engine/text/names_in.h"
 #include "engine/text/numbers.h"
 #include "engine/text/text_hash.h"
 #include "game/characters/characters_system.h"
@@ -80,15 +81,10 @@ bool Pet::PetIsInitialized(const IInventoryItem& item) {
          item.StringProperty(DisplayNameInventoryKey) && item.NumericProperty(EquippedInventoryKey);
 }
 
-std::string Pet::RemoveEmptyEntries(std::string_view names) {
-  std::vector<std::string> all = Split(names, ",");
-  std::erase(all, "");
-  return Join(all, ",");
-}
+std::string Pet::RemoveEmptyEntries(std::string_view names) { return Join(NamesIn(names), ","); }
 
-static std::vector<std::string> NamesIn(const std::optional<std::string>& list, bool localize) {
-  std::vector<std::string> names = Split(list.value_or(""), ",");
-  std::erase(names, "");
+static std::vector<std::string> PowersIn(const std::optional<std::string>& list, bool localize) {
+  std::vector<std::string> names = NamesIn(list.value_or(""));
   if (!localize) return names;
   for (std::string& name : names) {
     name = UI::LocalizedTextHelper::Localize(name.starts_with("Power_") ? name.substr(6) : name).value_or("");
@@ -101,13 +97,13 @@ std::vector<std::string> Pet::GetPerkNames(bool localize) const {
   if (!perks) {
     LogError(Format("{0} (ID: {1}) was initialized incorrectly and has no perks", Item_->Name(), Item_->InstanceId()));
   }
-  return NamesIn(perks, localize);
+  return PowersIn(perks, localize);
 }
 
 std::vector<std::string> Pet::GetTraitNames(bool localize) const {
   const auto traits = Item_->StringProperty(TraitsInventoryKey);
   if (!traits) Log(Format("{0} (ID: {1}) has no traits", Item_->Name(), Item_->InstanceId()));
-  return NamesIn(traits, localize);
+  return PowersIn(traits, localize);
 }
 
 int Pet::GetPetScoreMultiplier() const {

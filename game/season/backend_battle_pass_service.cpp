@@ -9,7 +9,6 @@
 #include "framework/objects/service_locator.h"
 #include "game/account/player/log_progression.h"
 #include "game/account/records/custom_meta_data_system.h"
-#include "game/busy.h"
 #include "game/game_events.h"
 #include "game/server_clock.h"
 #include "services/live/satori_system.h"
@@ -34,9 +33,11 @@ static void SaveRecord() { CustomMetaDataSystem::Instance()->SaveBattlePassData(
 static bool IsUnlocked() { return AccountLevelService::IsOpen(FeatureUnlockKey::Unlocks_BattlePass); }
 
 BackendBattlePassService::BackendBattlePassService() {
+  light_ = MakeOwned<CountedCurrency>(
+      std::string(Light), [this] { return ActiveBattlePass() != nullptr; },
+      [this](std::int64_t amount) { return AddXPToActiveBattlePass(amount); });
   Achievements().Changed.Add(this, &BackendBattlePassService::LoadBattlePassData);
   Resolve<InventorySystem>().Observe(this, &BackendBattlePassService::OnInventoryChanged);
-  Resolve<EconomySystem>().Observe(this, &BackendBattlePassService::OnEconomyChanged);
   if (auto* const levels = ServiceLocator::Find<AccountLevelService>())
     levels->OnFeatureUnlocked.Add(this, &BackendBattlePassService::OnFeatureUnlocked);
 }
@@ -49,7 +50,7 @@ void BackendBattlePassService::OnFeatureUnlocked(FeatureUnlockKey key) {
   if (key != FeatureUnlockKey::Unlocks_BattlePass) return;
   OnUpdated();
   GameEventSystem::Report(MetaGameEvents::BattlePassUnlocked, 1, 1);
-  TakeLightFromPurse();
+  light_->Count();
 }
 
 // ---- which season it is ----
@@ -137,7 +138,7 @@ void BackendBattlePassService::LoadBattlePassData() {
   AllBattlePasses_ = std::move(all);
   OnUpdated();
   UpdateBattlePassPurchasedProperty();
-  TakeLightFromPurse();
+  light_->Count();
 }
 
 const Pass* BackendBattlePassService::ActiveBattlePass() const {
@@ -202,16 +203,6 @@ static void LogProgress(const char* action, const std::string& id, std::int64_t 
   event.XpEarned = static_cast<int>(xp);
   event.NewValue = static_cast<int>(value);
   LogProgression(event);
-}
-
-// It comes into the purse, and goes on to the season in one step, so that it counts once. What fails stays in the purse
-// until the next change there.
-Task<> BackendBattlePassService::TakeLightFromPurse() {
-  if (takesLight_) co_return;
-  const Busy busy(takesLight_);
-  const auto& purse = Resolve<EconomySystem>();
-  for (std::int64_t amount; (amount = purse.Balance(Light)) > 0 && ActiveBattlePass();)
-    co_await AddXPToActiveBattlePass(amount);
 }
 
 // Both sides get the same, so that whoever opens the other one later finds it as far as he has come. Answers what is

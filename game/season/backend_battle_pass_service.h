@@ -2,8 +2,8 @@
 #include <optional>
 
 #include "game/account/account_level_service.h"
+#include "game/account/purse/counted_currency.h"
 #include "game/season/battle_pass_service.h"
-#include "services/backend/economy_system.h"
 #include "services/backend/inventory_system.h"
 
 namespace Vantor::BattlePass {
@@ -38,16 +38,14 @@ class BackendBattlePassService final : public BattlePassService {
  private:
   Task<> LoadLiveEvents();
   void LoadBattlePassData();
-  void OnEconomyChanged(EconomySystem&) { TakeLightFromPurse(); }
   void OnInventoryChanged(InventorySystem&) { LoadBattlePassData(); }
   void OnFeatureUnlocked(AccountLevel::FeatureUnlockKey key);
-  Task<> TakeLightFromPurse();
   Task<> AddXPToActiveBattlePass(std::int64_t xp);
   void UpdateBattlePassPurchasedProperty();
   void LogGifts(const std::vector<std::string>& steps, bool areHis) const;
 
   std::vector<Pass> AllBattlePasses_;
-  bool takesLight_ = false;
+  Owned<CountedCurrency> light_;
   std::string toldProperty_;
 };
 

@@ -1,11 +1,13 @@
 #include "game/shop/shop_purchase_widget.h"
 
 #include "engine/text/format.h"
+#include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
 #include "game/rewards/rewards_catalog.h"
 #include "game/server_clock.h"
 #include "game/shop/shop_user_data_manager.h"
 #include "services/backend/connection.h"
+#include "services/backend/economy_system.h"
 
 namespace Vantor::Shop {
 
@@ -15,12 +17,32 @@ void ShopPurchaseWidget::Describe(TypeBuilder<ShopPurchaseWidget>& type) {
   type.Field("CostContainer", &ShopPurchaseWidget::CostContainer_)
       .Field("CostLabel", &ShopPurchaseWidget::CostLabel_)
       .Field("CostIcon", &ShopPurchaseWidget::CostIcon_)
+      .Field("PriceSlab", &ShopPurchaseWidget::PriceSlab_)
+      .Field("TooHighSlab", &ShopPurchaseWidget::TooHighSlab_)
       .Field("FreeContainer", &ShopPurchaseWidget::FreeContainer_)
       .Field("VideosContainer", &ShopPurchaseWidget::VideosContainer_)
       .Field("VideosLabel", &ShopPurchaseWidget::VideosLabel_)
       .Field("TimerContainer", &ShopPurchaseWidget::TimerContainer_)
       .Field("CooldownTimer", &ShopPurchaseWidget::CooldownTimer_)
       .Field("OfflineContainer", &ShopPurchaseWidget::OfflineContainer_);
+}
+
+void ShopPurchaseWidget::OnCreate() {
+  ServiceLocator::Current().Resolve<services::EconomySystem>().Observe(this, &ShopPurchaseWidget::OnPurseChanged);
+}
+
+void ShopPurchaseWidget::OnPurseChanged(services::EconomySystem&) {
+  const Ware* const ware = ServiceLocator::Current().Resolve<StoreSystem>().Find(wareId_);
+  if (ware) ShowPrice(*ware);
+}
+
+void ShopPurchaseWidget::ShowPrice(const Ware& ware) {
+  if (!HasCurrencyCost(ware)) return;
+  const auto& [currency, price] = ware.Cost.front();
+  CostLabel_->SetText(Format("{0:N0}", price));
+  CostIcon_->SetSprite(Rewards::RewardsCatalog::Instance().Get(currency).Picture);
+  const bool isTooHigh = ServiceLocator::Current().Resolve<services::EconomySystem>().Balance(currency) < price;
+  PartOf<Image>(*CostContainer_).SetSprite(isTooHigh ? TooHighSlab_ : PriceSlab_);
 }
 
 void ShopPurchaseWidget::Renew() {
@@ -42,11 +64,7 @@ void ShopPurchaseWidget::Setup(const Ware& ware, std::int64_t rest) {
                                                  ShopUserDataManager::GetAdViewCount(ware.Id);
   const bool isSold = !offline && rest <= 0;
 
-  if (HasCurrencyCost(ware)) {
-    const auto& [currency, price] = ware.Cost.front();
-    CostLabel_->SetText(Format("{0:N0}", price));
-    CostIcon_->SetSprite(Rewards::RewardsCatalog::Instance().Get(currency).Picture);
-  }
+  ShowPrice(ware);
   if (VideosLabel_) VideosLabel_->SetText(std::to_string(videos));
   SetShown(CostContainer_, isSold && HasCurrencyCost(ware));
   SetShown(VideosContainer_, isSold && videos > 0);

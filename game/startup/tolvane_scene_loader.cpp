@@ -1,6 +1,7 @@
 #include "game/startup/tolvane_scene_loader.h"
 
 #include "engine/log/log.h"
+#include "engine/loop/engine.h"
 #include "engine/scenes/scenes.h"
 #include "engine/ui/text/texts.h"
 #include "framework/objects/service_locator.h"
@@ -56,6 +57,8 @@ Routine TolvaneSceneLoader::Cover() {
 Routine TolvaneSceneLoader::CleanUp() {
   SceneHandler_->LoadingSceneAction.clear();
   if (UIManager* const views = Views()) co_await views->RemoveAllLoadedViews();
+  co_await NextFrame();  // until then the destroyed keep theirs
+  Engine::GiveBackMemory();
 }
 
 // The next scene may have put its own screen there already.

@@ -1,6 +1,8 @@
 #include "game/tutorial/ftue_action_targets.h"
 
 #include "engine/errors/errors.h"
+#include "engine/ui/image.h"
+#include "engine/ui/slab.h"
 #include "framework/objects/part_of.h"
 #include "game/tutorial/ftue_manager.h"
 
@@ -18,8 +20,14 @@ void FTUEImageActionTarget::Describe(TypeBuilder<FTUEImageActionTarget>& type) {
   type.Base<FTUEBaseActionTarget>().Field("DummyRectTransform", &FTUEImageActionTarget::DummyRectTransform_);
 }
 
-std::array<Vec3, 4> FTUEImageActionTarget::GetCanvasCoordinates() const {
-  return DummyRectTransform_ ? DummyRectTransform_->WorldCorners() : PartOf<RectTransform>(Owner()).WorldCorners();
+const RectTransform& FTUEImageActionTarget::Lit() const {
+  return DummyRectTransform_ ? *DummyRectTransform_ : PartOf<RectTransform>(Owner());
+}
+
+float FTUEImageActionTarget::Rounding() const {
+  const auto* const image = Lit().Owner().Find<engine::Image>();
+  const auto* const slab = image ? dynamic_cast<const engine::Slab*>(image->Sprite().Get()) : nullptr;
+  return slab ? slab->RadiusOf(Lit().Rect().Size()) : FTUEBaseActionTarget::Rounding();
 }
 
 void FTUEButtonActionTarget::Describe(TypeBuilder<FTUEButtonActionTarget>& type) {
@@ -34,9 +42,9 @@ void FTUEButtonActionTarget::OnCreate() {
   });
 }
 
-std::array<Vec3, 4> FTUEButtonActionTarget::GetCanvasCoordinates() const {
+const RectTransform& FTUEButtonActionTarget::Lit() const {
   const auto* const button = DummyRectTransform_ ? nullptr : Owner().FindInChildren<Button>();
-  return button ? PartOf<RectTransform>(button->Owner()).WorldCorners() : FTUEImageActionTarget::GetCanvasCoordinates();
+  return button ? PartOf<RectTransform>(button->Owner()) : FTUEImageActionTarget::Lit();
 }
 
 Button& FTUEButtonActionTarget::LinkedButton() const {

@@ -17,6 +17,7 @@ class FTUEBaseActionTarget : public Component {
   virtual bool CanRegister() const { return !Id_.empty(); }
   virtual void OnClick() {}  // the player has tapped where it lies
   virtual std::array<Vec3, 4> GetCanvasCoordinates() const { return {}; }  // as RectTransform::WorldCorners
+  virtual float Rounding() const { return 28; }  // of its corners, canvas units
 
   void OnEnable() override { RegisterSelf(); }
   void OnDisable() override { DeregisterSelf(); }
@@ -34,9 +35,11 @@ class FTUEBaseActionTarget : public Component {
 class FTUEImageActionTarget : public FTUEBaseActionTarget {
  public:
   static void Describe(TypeBuilder<FTUEImageActionTarget>& type);
-  std::array<Vec3, 4> GetCanvasCoordinates() const override;
+  std::array<Vec3, 4> GetCanvasCoordinates() const override { return Lit().WorldCorners(); }
+  float Rounding() const override;
 
  protected:
+  virtual const RectTransform& Lit() const;
   Ref<RectTransform> DummyRectTransform_;  // what to light up; null: the object itself, or its button
 };
 
@@ -48,10 +51,10 @@ class FTUEButtonActionTarget : public FTUEImageActionTarget {
   Button& LinkedButton() const;
   void OnClick() override { LinkedButton().Click(); }
   bool CanRegister() const override;
-  std::array<Vec3, 4> GetCanvasCoordinates() const override;
   void OnCreate() override;
 
  private:
+  const RectTransform& Lit() const override;
   bool OnlyFirst_ = false;  // of several with its id, such as in a list, the first is pointed at, not the last
 };
 

@@ -62,6 +62,7 @@ void FTUEHighlightOverlay::Describe(TypeBuilder<FTUEHighlightOverlay>& type) {
       .Field("RaycastBlocker", &FTUEHighlightOverlay::RaycastBlocker_)
       .Field("Dark", &FTUEHighlightOverlay::Dark_)
       .Field("InteractionMask", &FTUEHighlightOverlay::InteractionMask_)
+      .Field("Corners", &FTUEHighlightOverlay::Corners_)
       .Field("FullscreenButton", &FTUEHighlightOverlay::FullscreenButton_)
       .Field("DefaultInteractionIndicator", &FTUEHighlightOverlay::DefaultInteractionIndicator_)
       .Field("FtueHighlightPresentationData", &FTUEHighlightOverlay::FtueHighlightPresentationData_)
@@ -214,8 +215,12 @@ void FTUEHighlightOverlay::OnLateUpdate() {
   constexpr float padding = 1.1f;  // times the size of what lies in the hole
   const std::array<Vec3, 4> corners = TargetInteractable_->GetCanvasCoordinates();
   const Vec2 centre = Vec2(corners[0] + corners[2]) * 0.5f, half = Vec2(corners[2] - corners[0]) * 0.5f * padding;
-  const Vec2 screen = Manager().FTUECanvas().PixelRect().Size();
-  DarkenAround(glm::clamp((centre - half) / screen, 0.f, 1.f), glm::clamp((centre + half) / screen, 0.f, 1.f));
+  const engine::Canvas& canvas = Manager().FTUECanvas();
+  const Vec2 screen = canvas.PixelRect().Size();
+  const auto shareAt = [&](Vec2 pixels) { return glm::clamp(glm::round(pixels) / screen, 0.f, 1.f); };
+  DarkenAround(shareAt(centre - half), shareAt(centre + half));
+  const float rounding = std::round(TargetInteractable_->Rounding() * padding * canvas.ScaleFactor());
+  for (const Ref<engine::RectTransform>& corner : Corners_) corner->SetSize(Vec2(rounding / canvas.ScaleFactor()));
   PlaceIndicator();
 }
 

@@ -71,6 +71,7 @@ class FTUEHighlightOverlay final : public UI::UIView {
   Ref<SceneObject> RaycastBlocker_;
   std::vector<Ref<engine::RectTransform>> Dark_;  // left, right, below and above the hole; they catch touches
   Ref<engine::RectTransform> InteractionMask_;  // the hole
+  std::vector<Ref<engine::RectTransform>> Corners_;  // of the hole: they make it as round as what lies in it
   Ref<Button> FullscreenButton_;
   Ref<SceneObject> DefaultInteractionIndicator_;
   Ref<FTUEHighlightPresentationData> FtueHighlightPresentationData_;

@@ -20,6 +20,7 @@ Sales::Sales(Database& database, Rewards& rewards, Belongings& belongings)
            });
   ReadEach("store.json", ReadAuthored("store", Json::array()), [this](const std::string&, Json ware) {
     ware["reward"] = ToJson(rewards_.Open(ware.at("reward")));
+    ware.emplace("name", ware.at("id").get<std::string>());
     ware.emplace("text", Json::object());
     WareFrom(ware);  // as the game will
     wares_.push_back(std::move(ware));

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <nlohmann/json.hpp>
+#include <set>
 
 #include "engine/data/assets.h"
 #include "engine/loop/test_game.h"
@@ -51,8 +52,9 @@ void CheckNumbers(const Json& data, const std::string& where, std::string& wrong
 TEST(Content, NamesRowsThatExistAndWeightsThatCanBeDrawn) {
   engine::TestGame game;
   std::string wrong;
-  CheckNumbers(Json::parse(R"([{"Weight": -1, "CollisionDamageHandle": {"ID": 999}}, {"Weight": 0, "Damage": {"ID": 2}}])"),
-               "", wrong);
+  CheckNumbers(
+      Json::parse(R"([{"Weight": -1, "CollisionDamageHandle": {"ID": 999}}, {"Weight": 0, "Damage": {"ID": 2}}])"), "",
+      wrong);
   EXPECT_EQ(wrong, "/0/CollisionDamageHandle: no such row in the damage table\n/0/Weight: a weight below 0\n");
   wrong.clear();
   for (const std::string& address : assets->Addresses()) {
@@ -60,6 +62,35 @@ TEST(Content, NamesRowsThatExistAndWeightsThatCanBeDrawn) {
     if (text) CheckNumbers(Json::parse(*text), address, wrong);
   }
   EXPECT_EQ(wrong, "");
+}
+
+// Of two texts under one key, or two looks under one id, somebody will change the one that nobody reads.
+std::string SaidTwice(const std::string& text) {
+  std::string twice;
+  const auto note = [&](std::set<Json>& known, const Json& word) {
+    if (!known.insert(word).second) twice += " " + word.dump();
+  };
+  std::vector<std::set<Json>> names;  // in each record around the place
+  const Json whole = Json::parse(text, [&](int, Json::parse_event_t event, const Json& parsed) {
+    using enum Json::parse_event_t;
+    if (event == object_start) names.emplace_back();
+    if (event == object_end) names.pop_back();
+    if (event == key) note(names.back(), parsed);
+    std::set<Json> ids;
+    for (const Json& one : event == array_end ? parsed : Json())
+      if (one.is_object() && one.contains("Id")) note(ids, one["Id"]);
+    return true;
+  });
+  return twice;
+}
+
+TEST(Content, SaysNothingTwice) {
+  engine::TestGame game;
+  EXPECT_EQ(SaidTwice(R"({"a": [{"Id": 1, "b": {"a": 2}}, {"Id": 2}, {"Id": 1}], "b": 0, "a": 0})"), R"( 1 "a")");
+  for (const std::string& address : assets->Addresses()) {
+    const auto text = engine::ReadFile(engine::AssetsFolder() / (address + ".json"));
+    if (text) EXPECT_EQ(SaidTwice(*text), "") << address;
+  }
 }
 
 // Two tags with one number are the same to the road.

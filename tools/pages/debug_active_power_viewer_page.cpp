@@ -66,7 +66,8 @@ static void ShowActivePowers(DebugRows& rows) {
   if (!perks.empty()) rows.Section("Perks chosen in this run");
   for (const std::string& power : perks) {
     const ItemPtr perk = Perks::DovuPerkHelper::LookupPerkOfPower(power);
-    const auto shown = perk ? Rewards::RewardsCatalog::Instance().Get(perk->Id()) : Rewards::RewardDisplayData{power};
+    const auto shown =
+        perk ? Rewards::RewardsCatalog::Instance().Get(perk->Id()) : Rewards::RewardDisplayData{.Name = power};
     rows.Fact(shown.Name, shown.Description);
   }
   rows.Section("Variables that powers change");

@@ -7,6 +7,7 @@
 #include "engine/storage/preferences.h"
 #include "framework/files/player_prefs_plus.h"
 #include "framework/objects/service_locator.h"
+#include "game/account/records/save_data.h"
 #include "game/account/session/game_coordinator.h"
 #include "game/analytics/analytics_event.h"
 #include "services/backend/outbox.h"
@@ -34,6 +35,8 @@ void NewAccountUtil::DeleteSaveData() {
   preferences->DeleteAll();
   ServiceLocator::Current().Resolve<GameCoordinator>().ForgetEverything();
   Analytics::AnalyticsServiceManager::Forget();
+  // Screens save once more while the game quits.
+  if (auto* const saves = ServiceLocator::Find<ISaveDataStorage<SaveSystem::SaveData>>()) saves->SetData({});
 
   std::error_code error;
   for (const auto& entry : std::filesystem::directory_iterator(DataFolder(), error)) {

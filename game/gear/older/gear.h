@@ -19,7 +19,7 @@ struct GearState {
 // One piece.
 struct Gear : GearState {
   GearTypes GearType = GearTypes::Tool;
-  std::string InstanceId;  // at the backend
+  std::string InstanceId{};  // at the backend
 
   static void Describe(TypeBuilder<Gear>& type);
   bool IsLocal() const { return InstanceId.empty(); }  // the backend does not know it

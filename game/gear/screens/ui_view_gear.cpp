@@ -7,6 +7,7 @@
 #include "engine/ui/text/texts.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/player/vnt_player_data.h"
+#include "game/rewards/reward_previews.h"
 #include "game/rewards/rewards_catalog.h"
 #include "game/ui/popups/try.h"
 #include "game/ui/widgets/fill_list.h"
@@ -30,7 +31,9 @@ void UI_ViewGear::Describe(TypeBuilder<UI_ViewGear>& type) {
       .Field("FusionButton", &UI_ViewGear::FusionButton_)
       .Field("WearButton", &UI_ViewGear::WearButton_)
       .Field("TakeOffButton", &UI_ViewGear::TakeOffButton_)
-      .Field("BackButton", &UI_ViewGear::BackButton_);
+      .Field("BackButton", &UI_ViewGear::BackButton_)
+      .Field("EnergyButton", &UI_ViewGear::EnergyButton_)
+      .Field("Tooltip", &UI_ViewGear::Tooltip_);
 }
 
 void UI_ViewGear::SetInitialSelectedGear(int slot) {
@@ -43,6 +46,8 @@ void UI_ViewGear::OnCreate() {
   WearButton_->Clicked.Add(this, &UI_ViewGear::Wear);
   TakeOffButton_->Clicked.Add(this, &UI_ViewGear::TakeOff);
   BackButton_->Clicked.Add(this, &UI_ViewGear::GoBack);
+  EnergyButton_->Clicked.Add(
+      this, [this] { Rewards::Explain(GearHelper::GearEnergyCurrencyID, EnergyButton_->Owner(), *Tooltip_); });
   MergePanel_->Cancelled.Add(this, [this] { SetFusionMode(false); });
   MergePanel_->Merged.Add(this, &UI_ViewGear::OnMerged);
   ServiceLocator::Current().Resolve<InventorySystem>().Observe(this, &UI_ViewGear::OnInventoryChanged);

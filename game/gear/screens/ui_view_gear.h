@@ -7,6 +7,7 @@
 #include "game/gear/screens/gear_merge_panel.h"
 #include "game/gear/screens/large_gear_info_panel.h"
 #include "game/ui/framework/ui_view.h"
+#include "game/ui/widgets/ui_tooltip.h"
 
 namespace Vantor::UI {
 
@@ -47,7 +48,8 @@ class UI_ViewGear final : public UIView {
   Ref<Label> WornLabel_, EnergyText_;
   Ref<LargeGearInfoPanel> GearInfoPanel_;
   Ref<GearMergePanel> MergePanel_;
-  Ref<Button> FusionButton_, WearButton_, TakeOffButton_, BackButton_;
+  Ref<Button> FusionButton_, WearButton_, TakeOffButton_, BackButton_, EnergyButton_;
+  Ref<UI_Tooltip> Tooltip_;
 
   GearSystem::CharacterInstance runner_;
   std::vector<ItemPtr> worn_;  // by place; null where it is empty

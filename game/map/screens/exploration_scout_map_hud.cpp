@@ -112,7 +112,11 @@ void ExplorationScoutMapHUD::ShowNext() {
   const GameBoardCell& cell = journey_->Board().GetCellForSelection(place);
   const Ware* const gift = GiftAhead(place);
   AvailableRewards whole;  // there is room for one picture
-  if (gift) whole = Rewards::IsItASingleCurrencyBundle(gift->Reward) ? gift->Reward : AvailableRewards{{{gift->Id, 1}}};
+  if (gift && Rewards::IsItASingleCurrencyBundle(gift->Reward)) {
+    whole = gift->Reward;
+  } else if (gift) {
+    whole.Always = {{gift->Id, 1}};
+  }
   Next_.Show(journey_->Board(), place, gift ? &whole : nullptr);
   RunButton_->Owner().SetActive(cell.CanBePlayed());
 }

@@ -211,6 +211,7 @@ Task<> UI_View_BattlePassHUB::OnClaimClicked(std::string id, Ref<SceneObject> fr
 void UI_View_BattlePassHUB::Explain(const std::string& gift, SceneObject& at) { Rewards::Explain(gift, at, *Tooltip_); }
 
 void UI_View_BattlePassHUB::OnPremiumButtonClicked() {
+  if (!Season().ActiveBattlePass()) return;
   const Pass pass = *Season().ActiveBattlePass();
   if (!BattlePassPurchasePopup::FindWare(pass)) return;
   Manager().Load<BattlePassPurchasePopup>(UI::ViewId::BattlePassPurchasePopup, [pass](BattlePassPurchasePopup& popup) {

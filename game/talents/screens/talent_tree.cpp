@@ -125,7 +125,8 @@ void TalentPopUp::Describe(TypeBuilder<TalentPopUp>& type) {
       .Field("ImgIcon", &TalentPopUp::ImgIcon_)
       .Field("Locked", &TalentPopUp::Locked_)
       .Field("LockedText", &TalentPopUp::LockedText_)
-      .Field("BtnBuy", &TalentPopUp::BtnBuy_);
+      .Field("BtnBuy", &TalentPopUp::BtnBuy_)
+      .Field("TxtClose", &TalentPopUp::TxtClose_);
 }
 
 void TalentPopUp::OnCreate() {
@@ -147,7 +148,9 @@ void TalentPopUp::UpdateTalentInfo(const TalentUpgradesSettings& settings, const
   LockedText_->SetText(Player().PlayerLevel < tier.Level
                            ? Replace(texts->Find("Misc_UnlockAtLevel"), "<value1>", std::to_string(tier.Level))
                            : texts->Find("Talents_BelowFirst"));
-  BtnBuy_->Owner().SetActive(isOpen && !Player().HasTalent(talent.Id));
+  const bool canBeLearnt = isOpen && !Player().HasTalent(talent.Id);
+  BtnBuy_->Owner().SetActive(canBeLearnt);
+  TxtClose_->SetText(texts->Find(canBeLearnt ? "Misc_Later" : "Misc_Back"));
 }
 
 Task<> TalentPopUp::BuyTalent() {

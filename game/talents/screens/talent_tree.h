@@ -70,7 +70,7 @@ class TalentPopUp final : public UI::UIView {
  private:
   Task<> BuyTalent();
 
-  Ref<Label> TxtTitle_, TxtDescription_, TxtAttributes_, TxtCost_;
+  Ref<Label> TxtTitle_, TxtDescription_, TxtAttributes_, TxtCost_, TxtClose_;
   Ref<Image> ImgIcon_;
   Ref<SceneObject> Locked_;
   Ref<Label> LockedText_;

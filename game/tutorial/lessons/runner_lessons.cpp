@@ -13,6 +13,7 @@
 #include "game/runner/runner_pawn_extension.h"
 #include "game/runner/runner_pawn_states_handler.h"
 #include "game/runner/states/states.h"
+#include "game/track/blueprints/track_segment.h"
 #include "game/track/runner/runner_pawn_action_controller.h"
 #include "game/tutorial/ftue_manager.h"
 
@@ -78,6 +79,7 @@ EnumNames<FTUERunnerObstacle> NamesOf(FTUERunnerObstacle) {
 void FTUETriggerObstacleAvoidanceRoutine::Describe(TypeBuilder<FTUETriggerObstacleAvoidanceRoutine>& type) {
   type.Field("ObstacleConfiguration", &Lesson::ObstacleConfiguration_)
       .Field("ExpectedObstacle", &Lesson::ExpectedObstacle_)
+      .Field("Stretch", &Lesson::Stretch_)
       .Field("HighlightStyle", &Lesson::HighlightStyle_)
       .Field("HelpMessage", &Lesson::HelpMessage_)
       .Field("CompleteOnObstacleSkip", &Lesson::CompleteOnObstacleSkip_)
@@ -102,9 +104,15 @@ bool FTUETriggerObstacleAvoidanceRoutine::HasCome() const {
     case FTUERunnerObstacle::FrontAny: return ahead.ObstacleInFront || ahead.EnemyInFront || ahead.PowerPickupInFront;
     case FTUERunnerObstacle::PowerPickup: return ahead.PowerPickupInFront;
     case FTUERunnerObstacle::DiagonalEnemy: return ahead.EnemyInDiagonal;
-    case FTUERunnerObstacle::ExplicitTrigger: return RunThatRuns() && RunThatRuns()->HasPendingTutorialFlag;
+    case FTUERunnerObstacle::ExplicitTrigger:
+      return RunThatRuns() && RunThatRuns()->HasPendingTutorialFlag && (Stretch_.empty() || IsOnItsStretch());
   }
   return false;
+}
+
+bool FTUETriggerObstacleAvoidanceRoutine::IsOnItsStretch() const {
+  const Ref<TrackSegment> segment = RunThatRuns()->GetCurrentTrackSegment();
+  return segment && segment->Name().find(Stretch_) != std::string::npos;
 }
 
 // The runner does so already, or nothing stands in its way, or it could not.
@@ -137,9 +145,17 @@ Routine FTUETriggerObstacleAvoidanceRoutine::Teach(Ref<FTUEManager> manager, Ref
   const bool isPlaced = lesson.ExpectedObstacle_ == FTUERunnerObstacle::ExplicitTrigger;  // there it begins
   const float begin = isPlaced ? 0 : std::max(runner->Runner().TotalDistanceRan() + pause, firstLesson);
   runner->AllowEverything();
+  bool wasThere = false;
   while (runner && (runner->Runner().TotalDistanceRan() < begin || !lesson.HasCome())) {
     const bool isPassed = lesson.CompleteOnObstacleSkip_ && !isPlaced && runner->HasAvoidedObstacle();
     if (!RunThatRuns() || isPassed || manager->CanSkipStep()) co_return;
+    if (!lesson.Stretch_.empty()) {
+      const bool isThere = lesson.IsOnItsStretch();
+      if (wasThere && !isThere) co_return;
+      wasThere = isThere;
+      // Who fell tries a stretch again, and meets what he has learnt already.
+      if (!isThere) RunThatRuns()->HasPendingTutorialFlag = false;
+    }
     co_await NextFrame();
   }
   if (!runner || !RunThatRuns()) co_return;
@@ -177,6 +193,8 @@ Routine FTUETriggerObstacleAvoidanceRoutine::HoldUp(Ref<FTUERunnerActionTarget> 
   const HeldUpRun heldUp{runner};
   auto* const overlay = FTUEHighlightOverlay::Instance();
   if (overlay) overlay->DisplayHighlight(lesson.HighlightStyle_);
+  if (lesson.Allows(Slide) && !runner->Runner().IsGrounded())  // the same swipe brings it down first
+    lesson.AllowedActions_.insert(lesson.AllowedActions_.begin(), FastFall);
   runner->SetAllowableActionMask(lesson.AllowedActions_);
 
   const auto isDone = [&] {

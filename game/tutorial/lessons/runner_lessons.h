@@ -59,11 +59,13 @@ class FTUETriggerObstacleAvoidanceRoutine final : public IFTUERoutine {
   static Routine Teach(Ref<FTUEManager> manager, Ref<FTUERunnerActionTarget> runner, Lesson lesson);
   static Routine HoldUp(Ref<FTUERunnerActionTarget> runner, Lesson lesson);
   bool HasCome() const;
+  bool IsOnItsStretch() const;
   bool IsNeedless(const RunnerPawnExtension& runner) const;
   bool Allows(StandardRunnerAction action) const;
 
   Ref<FrontEnemiesDetectorConfiguration> ObstacleConfiguration_;
   FTUERunnerObstacle ExpectedObstacle_ = FTUERunnerObstacle::None;
+  std::string Stretch_;  // of the road, the only one that has this lesson's obstacle; behind it there is nothing to learn
   FTUEHighlightStyle HighlightStyle_ = FTUEHighlightStyle::None;
   std::string HelpMessage_;  // key of a text
   bool CompleteOnObstacleSkip_ = true;  // an obstacle that is passed before ends it

@@ -5,6 +5,7 @@
 #include "engine/log/log.h"
 #include "engine/rendering/particle_system.h"
 #include "engine/text/format.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "engine/ui/layout_group.h"
@@ -162,6 +163,12 @@ void ProgressScroll::SetProgressBarAndCursor(int levelIndex) {
     LevelBar_->Owner().MoveToLast();
   }
   if (SceneObject* parent = ProgressionBarImage_->Owner().Parent()) parent->MoveToLast();
+}
+
+void ProgressScroll::ShowAt(int levelIndex) {
+  if (auto* const canvas = Owner().FindInParents<Canvas>()) canvas->Refresh();  // new rows have no places yet
+  SetProgressBarAndCursor(levelIndex);
+  ScrollRect_->SetVerticalPosition(GetNormalizedProgress(levelIndex));
 }
 
 Task<> ProgressScroll::SetContentAndProgressBar(int levelIndex) {

@@ -53,7 +53,8 @@ class ProgressScroll final : public Component {
   void Initialize(int levelCount, int levelsNumberOffset, int currentLevelIndex);
   void SetLevelCount(int levelCount, int levelsNumberOffset);
   void SetLevelStates(int currentLevelIndex);
-  Task<> SetContentAndProgressBar(int levelIndex);  // once the column is laid out
+  void ShowAt(int levelIndex);  // at once
+  Task<> SetContentAndProgressBar(int levelIndex);  // scrolls there from the lowest level
   void SetProgressBarAndCursor(int levelIndex);
 
   Task<> TweenProgressTo(int levelIndex);  // from the level below

@@ -8,6 +8,7 @@
 #include "engine/ui/image.h"
 #include "engine/ui/interface.h"
 #include "engine/ui/label.h"
+#include "engine/ui/rect_transform.h"
 
 namespace Vantor::UI {
 
@@ -25,7 +26,20 @@ void UI_Tooltip::Describe(TypeBuilder<UI_Tooltip>& type) {
 
 void UI_Tooltip::OnCreate() {
   if (VirtualCloseButton_) VirtualCloseButton_->Clicked.Add(this, &UI_Tooltip::Hide);
+  ui->Pressed.Add(this, &UI_Tooltip::MakeWay);
+  ui->Clicked.Add(this, [this](SceneObject& object) { clicked_ = &object; });
   Hide();
+}
+
+// Two touches only close it, by the button behind it: one on its words, which hide what lies there, and one on what
+// has opened it, which would open it again.
+void UI_Tooltip::MakeWay(Vec2 touch) {
+  if (!CanvasGroup_ || !CanvasGroup_->Owner().ActiveInScene()) return;
+  const auto lieThere = [touch](const Ref<SceneObject>& object) {
+    const auto* const place = object ? object->Find<engine::RectTransform>() : nullptr;
+    return place && place->Contains(touch);
+  };
+  if (!lieThere(DetailsContainer_) && !lieThere(openedBy_)) Hide();
 }
 
 void UI_Tooltip::Hide() {
@@ -40,6 +54,7 @@ static void ShowText(const Ref<Label>& label, const std::string& text) {
 
 void UI_Tooltip::Show(Vec2 position, const std::string& title, const std::string& description, Ref<Sprite> sprite) {
   if (!Owner().ActiveItself()) Owner().SetActive(true);
+  openedBy_ = clicked_;
   const Vec2 screen = ui->ScreenSize();
   const float x = std::clamp(position.x, SidePadding * screen.x, (1 - SidePadding) * screen.x);
   const Vec3 mirror(x < 0.45f * screen.x ? -1 : 1, position.y > 0.8f * screen.y ? -1 : 1, 1);

@@ -14,7 +14,8 @@ class Label;
 
 namespace Vantor::UI {
 
-// The one tooltip of a screen. It keeps away from the edges by turning to the other side.
+// The one tooltip of a screen. The next touch closes it and goes on to what lies there. It keeps away from the edges by
+// turning to the other side.
 class UI_Tooltip final : public Component {
  public:
   static void Describe(TypeBuilder<UI_Tooltip>& type);
@@ -27,6 +28,7 @@ class UI_Tooltip final : public Component {
 
  private:
   Routine TellShown();
+  void MakeWay(Vec2 touch);
 
   static constexpr float SidePadding = 0.15f;  // of the screen's width, kept free on each side
   Ref<SceneObject> Content_;  // what is moved
@@ -36,6 +38,7 @@ class UI_Tooltip final : public Component {
   Ref<CanvasGroup> CanvasGroup_;  // below this object, around all that shows and hides
   Ref<Button> VirtualCloseButton_;  // unseen, behind everything
   Event<> OnShown_;
+  Ref<SceneObject> clicked_, openedBy_;  // the last thing that was clicked anywhere; the one that this tells about
   Tween growing_, fading_;
   RoutineHandle telling_;
 };

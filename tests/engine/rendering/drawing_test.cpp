@@ -77,6 +77,15 @@ TEST_F(Drawing, NearThingsHideFarOnesAndTheDestroyedAreGone) {
   EXPECT_EQ(At(0.5f, 0.5f), "b");
 }
 
+TEST_F(Drawing, WhatIsOnlyDrawnLeavesMemoryOnceItIsSeen) {
+  Mesh& mesh = *Show({1, 0, 0, 1}).Mesh;
+  mesh.KeepOnlyOnChip();
+  EXPECT_EQ(At(0.5f, 0.5f), "r");
+  EXPECT_EQ(mesh.Geometry().Vertices.capacity(), 0u);
+  EXPECT_EQ(mesh.Geometry().Indices.capacity(), 0u);
+  EXPECT_EQ(At(0.5f, 0.5f), "r");
+}
+
 TEST_F(Drawing, NeighboursWearDifferentThemes) {
   struct Flag final : Mesh {  // red in the first theme asked for, then green, then blue
     explicit Flag(std::vector<MeshGeometry> looks) : looks_(std::move(looks)) {}

@@ -5,6 +5,7 @@
 #include <unordered_map>
 
 #include "engine/text/guid.h"
+#include "engine/text/names_in.h"
 #include "engine/text/numbers.h"
 #include "engine/text/text_hash.h"
 #include "engine/text/unicode.h"
@@ -69,6 +70,7 @@ TEST(Text, IgnoresCaseInEveryAlphabetThatPlayersWrite) {
 TEST(Text, SplitsAndJoins) {
   EXPECT_EQ(Split("a,,b,", ","), (std::vector<std::string>{"a", "", "b", ""}));
   EXPECT_EQ(Split("", ","), std::vector<std::string>{""});
+  EXPECT_EQ(NamesIn(" a b,, c,"), (std::vector<std::string>{"a b", "c"}));
   EXPECT_EQ(Replace("a-b-c", "-", "->"), "a->b->c");
   EXPECT_EQ(Trim(" \ta b\r\n"), "a b");
   EXPECT_EQ(Trim(" "), "");

@@ -5,12 +5,12 @@
 #include "engine/physics/colliders.h"
 #include "engine/storage/paths.h"
 #include "engine/text/format.h"
-#include "game/map/fast_data_structure.h"
-#include "game/map/generate_mesh_layers.h"
-#include "game/map/line_generator.h"
-#include "game/map/map_control.h"
-#include "game/map/smooth_follow_2d.h"
-#include "game/map/texture_to_vertex_color.h"
+#include "game/map/drawing/fast_data_structure.h"
+#include "game/map/drawing/generate_mesh_layers.h"
+#include "game/map/drawing/line_generator.h"
+#include "game/map/drawing/map_control.h"
+#include "game/map/drawing/smooth_follow_2d.h"
+#include "game/map/drawing/texture_to_vertex_color.h"
 
 namespace Vantor::ExplorationScoutMode {
 namespace {

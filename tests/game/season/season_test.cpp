@@ -8,7 +8,9 @@
 #include "game/rewards/shown_rewards.h"
 #include "game/season/backend_battle_pass_service.h"
 #include "game/server_clock.h"
+#include "run/flow/whole_run.h"
 #include "said.h"
+#include "services/backend/answers.h"
 #include "services/backend/store_system.h"
 #include "services/local/database.h"
 
@@ -59,6 +61,19 @@ TEST_F(Season, LightLiftsBothSidesAndIsNeverLost) {
   EXPECT_EQ(State(), "BP_S01 2, 30");
   Restart();
   EXPECT_EQ(State(), "BP_S01 2, 30");
+}
+
+TEST_F(Season, LearnsWhatAnotherDeviceHasCounted) {
+  Seasons.reset();
+  GiveLight(130);
+  services::Json change = ToJson(services::Change{.Currencies = {{"bxp", -130}}});
+  change.update({{"request", "of the other"}, {"progress", {{"BP_S01_02", 120}, {"BP_S01_03", 10}}}});
+  const auto& server = ServiceLocator::Current().Resolve<NakamaSystem>();
+  Await(Service().Ask("updateAchievements", change, server.Session()->AuthToken));
+  EXPECT_EQ(Confirmed("bxp"), 130) << "nobody has told this one";
+  Open();
+  EXPECT_EQ(Confirmed("bxp"), 0);
+  EXPECT_EQ(State(), "BP_S01 2, 10");
 }
 
 TEST_F(Season, IsProlongedWhileItLasts) {
@@ -141,6 +156,17 @@ TEST_F(Season, EndsWhileItsScreenIsOpenAndItsGiftsComeOnce) {
   EXPECT_EQ(Confirmed("coins"), coins + 100);
   EXPECT_EQ(Now().Id, "BP_S02");
   EXPECT_FALSE(Seasons->AllBattlePasses()[0].HasClaims());
+}
+
+struct SeasonScreen : WholeRun {};
+
+TEST_F(SeasonScreen, BearsTouchesWhileNoSeasonIsThere) {
+  ASSERT_TRUE(HubComes());
+  Service<UI::UIManager>().LoadView(UI::ViewId::BattlePass);
+  ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::BattlePass; }));
+  ASSERT_EQ(Service<BackendBattlePassService>().ActiveBattlePass(), nullptr);
+  Press(*Service<UI::UIManager>().GetView(Top()), "Foot/Row/PremiumButton");
+  EXPECT_EQ(Top(), UI::ViewId::BattlePass);
 }
 
 }  // namespace Vantor::BattlePass

@@ -1,3 +1,6 @@
+#include <functional>
+#include <map>
+
 #include "engine/input/input.h"
 #include "engine/input/input_script.h"
 #include "engine/math/random.h"
@@ -45,6 +48,8 @@ struct FirstRun : WholeRun {
             if (!gesture.empty()) Shown += gesture + " ";
           }
           const bool answers = !gesture.empty() && (delay >= 0 || gesture == "tap") && hand_.Finished();
+          if (!Mishaps.empty() && Runner().TotalDistanceRan() > Mishaps.begin()->first)
+            Mishaps.extract(Mishaps.begin()).mapped()();
           if (answers && Time::Real() - shownAt > std::max(delay, 1.0 / 60)) {
             Answer(gesture);
             shownAt = Time::Real() + 1;
@@ -55,6 +60,7 @@ struct FirstRun : WholeRun {
   }
   static int Hearts() { return Runner().Health().HitPointsRemaining(); }
 
+  std::map<float, std::function<void()>> Mishaps;  // by the metres run
   std::string Shown;
 
  private:
@@ -71,6 +77,21 @@ TEST_P(FirstRunOfPupil, TeachesEachMoveAndCostsNoHeart) {
   EXPECT_GE(Hearts(), hearts);
   EXPECT_TRUE(FTUEManager::SequenceAlreadyCompleted("firstRunFTUE"));
   EXPECT_EQ(Time::Scale(), 1);
+}
+
+TEST_F(FirstRun, CostsNoHeartWhoSlidesWhenAskedInTheAir) {
+  Mishaps[282] = [this] { Answer("up"); };
+  int lost = 0;
+  Runner().OnHeartLose.Add(&Runner(), [&] { ++lost; });
+  ASSERT_TRUE(Learns(0.3));
+  EXPECT_EQ(lost, 0);
+}
+
+TEST_F(FirstRun, TeachesWhatTheRoadAsksForAlsoWhoFalls) {
+  for (const float metres : {60, 105, 200, 215, 230}) Mishaps[metres] = [this] { Fall(); };
+  ASSERT_TRUE(Learns(0.3));
+  EXPECT_EQ(Shown, "left right up down up down down tap ");
+  EXPECT_TRUE(Mishaps.empty());
 }
 
 TEST_F(FirstRun, GoesOnWithItsLessonAfterAPause) {

@@ -4,6 +4,7 @@
 
 #include "engine/data/assets.h"
 #include "engine/errors/errors.h"
+#include "engine/input/input.h"
 #include "engine/loop/test_game.h"
 #include "engine/loop/time.h"
 #include "engine/rendering/renderer.h"
@@ -175,6 +176,30 @@ TEST_F(Widgets, ATooltipKeepsAwayFromTheEdges) {
     EXPECT_NEAR(content.Position().y, y, 0.01f);
     EXPECT_EQ(content.LocalScale(), mirrored);
     EXPECT_FALSE(object.Child("Group/Content/Details/Title")->ActiveItself());
+  }
+}
+
+TEST_F(Widgets, TheTapAfterATooltipPressesWhatLiesThereButDoesNotOpenItAgain) {
+  SceneObject& object = Make(R"({"components": [{"type": "RectTransform"}], "children": [
+    {"name": "Gift", "components": [{"type": "RectTransform", "Anchors": "BottomLeft", "Size": [200, 200]}, {"type": "Button"}]},
+    {"name": "Take", "components": [{"type": "RectTransform", "Anchors": "TopRight", "Size": [200, 200]}, {"type": "Button"}]},
+    {"extends": "ui/widgets/tooltip", "name": "Tooltip"}]})");
+  input->SetScreen({1080, 1920}, 160);
+  int taken = 0;
+  object.Child("Gift")->Find<Button>()->Clicked.Add([&] {
+    object.Child("Tooltip")->Find<UI_Tooltip>()->Show({100, 100}, "Coins", "To spend");
+  });
+  object.Child("Take")->Find<Button>()->Clicked.Add([&] { ++taken; });
+  const Vec2 onGift{100, 100}, onTake{980, 1820};
+  for (const auto& [place, isShown, timesTaken] : {std::tuple(onGift, true, 0), std::tuple(onGift, false, 0),
+                                                   std::tuple(onGift, true, 0), std::tuple(onTake, false, 1)}) {
+    Game.Run(0.4);
+    for (const TouchPhase phase : {TouchPhase::Began, TouchPhase::Ended}) {
+      input->SendFinger(1, phase, place, Time::Real());
+      Game.Frames(1);
+    }
+    EXPECT_EQ(object.Child("Tooltip/Shown")->ActiveInScene(), isShown);
+    EXPECT_EQ(taken, timesTaken);
   }
 }
 

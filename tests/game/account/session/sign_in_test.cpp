@@ -5,6 +5,7 @@
 #include "account/signed_in_player.h"
 #include "engine/storage/files.h"
 #include "engine/text/numbers.h"
+#include "game/account/records/file_save_data_storage.h"
 #include "game/account/session/new_account_util.h"
 #include "game/account/session/play_games_auth_provider.h"
 #include "said.h"
@@ -295,12 +296,19 @@ TEST_F(SignIn, StartingOverNeedsTheServer) {
   EXPECT_EQ(Run(), user);
 
   WriteFile(Game.DataFolder() / "holiday.jpg", "not the game's");
+  ISaveDataStorage<SaveSystem::SaveData>& saves = Game.Add<SaveSystem::FileSaveDataStorage>();
+  saves.Load({});
+  saves.Data()->ExplorationScoutSaveData.NumRegionsCompleted = 2;
+  ServiceLocator::Current().Register(&saves);
   const Task<> done = NewAccountUtil::RequestNewAccount(true);
   Game.Run(0.2);
   done.Result();
   EXPECT_TRUE(std::filesystem::exists(Game.DataFolder() / "holiday.jpg"));
   EXPECT_TRUE(std::filesystem::exists(Game.DataFolder() / "service/players.db"));  // the backend needs it still
   ServiceLocator::Current().Resolve<NakamaSystem>().ApplySurely({.Currencies = {{"coins", 1}}});  // while it quits
+  saves.Save({});
+  saves.Load({});
+  EXPECT_EQ(saves.Data()->ExplorationScoutSaveData.NumRegionsCompleted, 0);
   EXPECT_FALSE(std::filesystem::exists(Game.DataFolder() / "outbox.json"));
   Start();
   EXPECT_NE(Run(), user);

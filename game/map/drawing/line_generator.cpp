@@ -1,4 +1,4 @@
-#include "game/map/line_generator.h"
+#include "game/map/drawing/line_generator.h"
 
 #include <algorithm>
 

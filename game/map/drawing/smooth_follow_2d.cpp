@@ -1,4 +1,4 @@
-#include "game/map/smooth_follow_2d.h"
+#include "game/map/drawing/smooth_follow_2d.h"
 
 namespace Vantor::ExplorationScoutMode {
 

@@ -1,4 +1,4 @@
-#include "game/map/generate_mesh_layers.h"
+#include "game/map/drawing/generate_mesh_layers.h"
 
 #include <algorithm>
 

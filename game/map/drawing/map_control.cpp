@@ -1,4 +1,4 @@
-#include "game/map/map_control.h"
+#include "game/map/drawing/map_control.h"
 
 #include "engine/text/format.h"
 

@@ -1,4 +1,4 @@
-#include "game/map/script_graph_runner.h"
+#include "game/map/drawing/script_graph_runner.h"
 
 #include "engine/math/random.h"
 #include "engine/objects/world.h"

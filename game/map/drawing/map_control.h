@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/ui/label.h"
-#include "game/map/line_generator.h"
-#include "game/map/script_graph_runner.h"
-#include "game/map/texture_to_vertex_color.h"
+#include "game/map/drawing/line_generator.h"
+#include "game/map/drawing/script_graph_runner.h"
+#include "game/map/drawing/texture_to_vertex_color.h"
 
 namespace Vantor::ExplorationScoutMode {
 

@@ -1,4 +1,4 @@
-#include "game/map/texture_to_vertex_color.h"
+#include "game/map/drawing/texture_to_vertex_color.h"
 
 #include <algorithm>
 
