@@ -14,6 +14,9 @@ class VideoOfferView : public UIView {
   static float SecondsOf(std::string_view placement);
 
   void OnUpdate() override;
+  void Leave();
+
+  Event<> BackPressed;  // it is meant for the run below
 
  protected:
   explicit VideoOfferView(std::string_view placement) : placement_(placement) {}
@@ -23,8 +26,7 @@ class VideoOfferView : public UIView {
  private:
   void ShowAd() { Watch(); }
   Task<> Watch();
-  void Leave();
-  void OnBackPressed() override { Leave(); }
+  void OnBackPressed() override { BackPressed(); }
 
   std::string placement_;
   Ref<Image> TimerImage_;

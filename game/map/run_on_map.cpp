@@ -34,15 +34,15 @@ void RunOnMap::OnCoinsChanged(int coins) {
 }
 
 static std::string TextOfEnd(const GameBoardCell& cell) {
-  const bool isNamed = cell.HasLandmark || cell.IsGrandVorhold;
-  return isNamed ? Format(texts->Find("Run_QuestDone"), cell.CellTitle) : texts->Find("Map_StretchDone");
+  if (cell.IsGrandVorhold) return texts->Find("Map_GoalDone");
+  return cell.HasLandmark ? Format(texts->Find("Run_QuestDone"), cell.CellTitle) : texts->Find("Map_StretchDone");
 }
 
 void RunOnMap::OnDistanceChanged(float metres) {
   if (!explorer_) return;
   const GameBoardExplorer::MoveResults results = explorer_->UpdateProgress(metres);
+  if (results.ShouldEndRun) return Arrived(TextOfEnd(*results.Completed));
   if (results.Completed) News(TextOfEnd(*results.Completed), 1);
-  if (results.ShouldEndRun) return Arrived();
   if (explorer_->CurrentObjective() != told_) TellObjective();
 }
 

@@ -16,7 +16,7 @@ class RunOnMap final : public Component {
   const IReadOnlyGameBoardExplorer* Explorer() const { return explorer_.get(); }  // null before and after the run
 
   Event<const std::string&, float> News;  // a line for the player, and how much of it is done, 0 to 1
-  Event<> Arrived;  // all that this run was for is done
+  Event<const std::string&> Arrived;  // all that this run was for is done: a title for its result
 
  private:
   void OnDistanceChanged(float metres);

@@ -27,6 +27,7 @@ class RunSummaryData {
   float TotalElevationClimbed = 0, TotalElevationDescended = 0;  // the latter is 0 or below
 
   // Whoever ends the run knows these.
+  std::string Title;  // what it has reached; empty: the usual one
   bool IsHighScoreRun = false;
   int Experience = 0;  // for the account's level
   int OwnExperience = 0;  // of it, before the season multiplies it

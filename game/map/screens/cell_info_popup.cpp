@@ -1,5 +1,7 @@
 #include "game/map/screens/cell_info_popup.h"
 
+#include "framework/objects/part_of.h"
+
 namespace Vantor::UI {
 
 void CellInfoPopup::Describe(TypeBuilder<CellInfoPopup>& type) {
@@ -23,6 +25,13 @@ void CellInfoPopup::OnCreate() {
 void CellInfoPopup::PressClose() {
   CloseButtonClicked();
   Close();
+}
+
+void CellInfoPopup::StandAtTop() {
+  auto& card = PartOf<engine::RectTransform>(*BackgroundImage_->Owner().Parent());
+  card.SetAnchors(engine::Anchors::Top);
+  constexpr float keystone = 64;  // canvas units that it reaches above the card
+  card.SetAnchoredPosition({0, -card.AnchoredPosition().y - keystone});
 }
 
 void CellInfoPopup::Initialize(const ExplorationScoutMode::GameBoard& board,

@@ -16,6 +16,7 @@ class CellInfoPopup final : public UIView {
   // Before it is seen.
   void Initialize(const ExplorationScoutMode::GameBoard& board, const ExplorationScoutMode::GameBoardSelection& place,
                   const services::Ware* gift);
+  void StandAtTop();  // else at the bottom
 
   Event<> CloseButtonClicked, ExploreButtonClicked;
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/log/log.h"
 #include "engine/loop/time.h"
 #include "engine/rendering/camera.h"
 #include "engine/rendering/renderer.h"
@@ -16,6 +17,7 @@
 #include "game/platform/developer.h"
 #include "game/platform/runtime_build_info.h"
 #include "game/rewards/rewards_processor.h"
+#include "game/rewards/several_gifts.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/popups/try.h"
 #include "services/backend/store_system.h"
@@ -194,6 +196,8 @@ void ExplorationScoutMapHUD::ShowCellInfo(GameBoardSelection place) {
   Manager().Load<CellInfoPopup>(ViewId::CellInfoPopup, [self = Ref(this), place](CellInfoPopup& popup) {
     if (!self || !self->Shown()) return popup.PressClose();  // the player has left the map meanwhile
     popup.Initialize(self->journey_->Board(), place, self->GiftAhead(place));
+    const Vec3 cell = Camera::Main()->ScreenPoint(self->board_->ViewAt(place).Owner().Position());
+    if (cell.y < static_cast<float>(renderer->Height()) / 2) popup.StandAtTop();  // one sees of which cell it tells
     popup.ExploreButtonClicked.Add(self.Get(), &ExplorationScoutMapHUD::HandlePlayClicked);
   });
 }
@@ -210,28 +214,41 @@ void ExplorationScoutMapHUD::HandlePlayClicked() {
 
 // ---- gifts ----
 
-// The map remembers it as soon as it is booked, whatever becomes of the screen.
-Task<GrantedReward> ExplorationScoutMapHUD::Claim(GameBoardSelection place) {
-  const Journey::Gift gift = journey_->GiftAt(place);
-  GrantedReward reward = co_await ServiceLocator::Current().Resolve<StoreSystem>().Buy(gift.Ware, gift.With);
-  journey_->HandleTreasureOpened(place);
-  co_return reward;
+// The map remembers each as soon as it is booked, whatever becomes of the screen.
+Task<GrantedReward> ExplorationScoutMapHUD::Claim(std::vector<GameBoardSelection> places) {
+  GrantedReward all;
+  for (const GameBoardSelection& place : places) {
+    const Journey::Gift gift = journey_->GiftAt(place);
+    try {
+      Rewards::AddTo(all, co_await ServiceLocator::Current().Resolve<StoreSystem>().Buy(gift.Ware, gift.With));
+    } catch (const Cancelled&) {
+      throw;
+    } catch (const Error&) {
+      if (place == places.front()) throw;
+      LogException(std::current_exception(), "The gift " + gift.Ware, this);  // it still waits there
+      break;
+    }
+    journey_->HandleTreasureOpened(place);
+  }
+  co_return all;
 }
 
-Task<bool> ExplorationScoutMapHUD::Take(GameBoardSelection place) {
-  const Ware* const promised = GiftAt(place);
-  if (!promised) co_return false;
-  GiftPlace_->Owner().SetPosition({Vec2(Camera::Main()->ScreenPoint(board_->ViewAt(place).TreasurePosition())), 0});
-  const bool isLandmark = journey_->Board().GetCellForSelection(place).HasLandmark;
-  const bool flies = !isLandmark && !place.IsGrandVorhold;
+// Several are shown as one.
+Task<bool> ExplorationScoutMapHUD::Take(std::vector<GameBoardSelection> places) {
+  AvailableRewards promised;
+  for (const GameBoardSelection& place : places)
+    if (const Ware* const gift = GiftAt(place)) Rewards::AddTo(promised, gift->Reward);
+  const GameBoardSelection last = places.back();
+  GiftPlace_->Owner().SetPosition({Vec2(Camera::Main()->ScreenPoint(board_->ViewAt(last).TreasurePosition())), 0});
+  const bool flies = !last.IsGrandVorhold && !journey_->Board().GetCellForSelection(last).HasLandmark;
   std::exception_ptr problem;
   try {
     co_await ServiceLocator::Current().Resolve<Rewards::RewardsProcessor>().Give(
-        {.Id = journey_->GiftAt(place).Ware,
-         .Promised = promised->Reward,
+        {.Id = journey_->GiftAt(last).Ware,
+         .Promised = std::move(promised),
          .Source = Analytics::EconomyTransactionSource::Map,
          .From = flies ? &GiftPlace_->Owner() : nullptr},
-        Claim(place));
+        Claim(std::move(places)));
   } catch (const Cancelled&) {
     throw;
   } catch (...) {
@@ -245,7 +262,7 @@ Task<bool> ExplorationScoutMapHUD::Take(GameBoardSelection place) {
 Task<> ExplorationScoutMapHUD::TakeGift(GameBoardSelection place) {
   if (std::exchange(isBusy_, true)) co_return;
   co_await StartRoutine(board_->ViewAt(place).OpenTreasure());
-  if (co_await Take(place)) ShowNotification(texts->Find("Map_ChestOpened"), 0.5f);
+  if (co_await Take({place})) ShowNotification(texts->Find("Map_ChestOpened"), 0.5f);
   isBusy_ = false;
 }
 
@@ -256,9 +273,8 @@ Task<> ExplorationScoutMapHUD::TakeGiftsAndGoOn() {
   for (const auto& [place, cell] : std::as_const(journey_->Board().Grid))
     if (cell.IsCompleted() && cell.HasTreasure) waiting.push_back({.Coordinates = place});
   waiting.push_back({.IsGrandVorhold = true});
-  bool goesOn = true;
-  for (std::size_t i = 0; i < waiting.size() && goesOn; ++i) goesOn = co_await Take(waiting[i]);
-  if (goesOn) ShowNotification(Format(texts->Find("Map_NextRegion"), journey_->Board().config.RegionCellTitle), 2);
+  if (co_await Take(std::move(waiting)) && !journey_->Board().IsComplete())
+    ShowNotification(Format(texts->Find("Map_NextRegion"), journey_->Board().config.RegionCellTitle), 2);
   isBusy_ = false;
 }
 

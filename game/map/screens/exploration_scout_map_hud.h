@@ -34,8 +34,8 @@ class ExplorationScoutMapHUD final : public UIView, public IPointerClickHandler 
   void HandlePlayClicked();
   Task<> TakeGift(GameBoardSelection place);
   Task<> TakeGiftsAndGoOn();
-  Task<bool> Take(GameBoardSelection place);  // false when it did not come: the player knows why
-  Task<services::GrantedReward> Claim(GameBoardSelection place);
+  Task<bool> Take(std::vector<GameBoardSelection> places);  // false when nothing came: the player knows why
+  Task<services::GrantedReward> Claim(std::vector<GameBoardSelection> places);
   const services::Ware* GiftAt(const GameBoardSelection& place) const;  // null without one
   const services::Ware* GiftAhead(const GameBoardSelection& place) const;  // there, or where the way leads
   void ShowNotification(const std::string& text, float seconds);

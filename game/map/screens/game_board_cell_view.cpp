@@ -26,19 +26,20 @@ void GameBoardCellView::SetGameBoardCell(const GameBoardSelection& place, const 
 }
 
 void GameBoardCellView::Refresh(const GameBoardCell& cell) {
-  const bool isDone = cell.IsCompleted(), isOpen = cell.CellState == CellState::Scouted;
-  const bool isCell = !cell.IsGrandVorhold, isThere = cell.CellState != CellState::Unexplorable;
+  const bool isDone = cell.IsCompleted(), hasChest = isDone && cell.HasTreasure;
+  const bool isOpen = cell.CellState == CellState::Scouted, isThere = cell.CellState != CellState::Unexplorable;
+  const bool isCell = !cell.IsGrandVorhold;
   constexpr Colour hidden = Colour::Hex(0x9DB1BEFF);
   Tile_->Owner().SetActive(isCell && isThere);
   Tile_->Tint = isDone ? cell.CellColor : isOpen ? Between(cell.CellColorLight, Colour{1, 1, 1, 1}, 0.25f) : hidden;
   GrandVorholdObject_->SetActive(!isCell);
-  ExploredMeshObject_->SetActive(isCell && isDone);
+  ExploredMeshObject_->SetActive(isCell && isDone && !hasChest);  // its flag says that nothing waits there
   ScoutedMeshObject_->SetActive(isCell && !isDone && isOpen);
   UnscoutedMeshObject_->SetActive(isCell && isThere && !isDone && !isOpen && !cell.HasLandmark);
   LandMarkObject_->Mesh = cell.Landmark;
   LandMarkObject_->Owner().SetActive(cell.HasLandmark && isThere);  // one sees from afar where the way leads
-  TreasureChestObject_->SetActive(isDone && cell.HasTreasure);
-  if (TreasureChestObject_->ActiveItself()) {  // it asks to be touched
+  TreasureChestObject_->SetActive(hasChest);
+  if (hasChest) {  // it asks to be touched
     const float height = TreasureChestObject_->LocalPosition().y + 0.1f;
     MoveLocalTo(*TreasureChestObject_, 1, height, 0.4f).SetLoops(-1, LoopStyle::BackAndForth);
   }

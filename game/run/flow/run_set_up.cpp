@@ -412,16 +412,23 @@ Routine RunnerGameLifetime::AnimateRunIntro() {
 // One offer at a time. Nobody waits for the player's answer.
 void RunnerGameLifetime::OfferVideos() {
   using UI::GearEnergyRefillPromptView, UI::HeadStartBoosterPopup;
+  const auto belongsToRun = [this](UI::VideoOfferView& offer) {
+    offer.BackPressed.Add(this, &RunnerGameLifetime::PauseWhatPlays);
+    runner_->OnPawnDeath.Add(&offer, &UI::VideoOfferView::Leave);
+  };
   if (GearEnergyRefillPromptView::ShouldShow()) {
-    views_->Load<GearEnergyRefillPromptView>(ViewId::GearEnergyUpsell, [this](GearEnergyRefillPromptView& prompt) {
+    views_->Load<GearEnergyRefillPromptView>(ViewId::GearEnergyUpsell, [=, this](GearEnergyRefillPromptView& prompt) {
+      belongsToRun(prompt);
       prompt.Refilled.Add(this, [this] { ActivateGearPowers(*runner_); });
     });
     return;
   }
   auto offer = HeadStartBoosterPopup::FindOffer();
   if (!offer) return;
-  views_->Load<HeadStartBoosterPopup>(ViewId::HeadStartBooster,
-                                      [offer](HeadStartBoosterPopup& popup) { popup.Initialize(*offer); });
+  views_->Load<HeadStartBoosterPopup>(ViewId::HeadStartBooster, [=](HeadStartBoosterPopup& popup) {
+    popup.Initialize(*offer);
+    belongsToRun(popup);
+  });
 }
 
 // A screen of its own: the hub's goes.
@@ -513,7 +520,8 @@ void RunnerGameLifetime::FollowMap() {
   if (!arguments || !arguments->GameBoard) return;
   onMap_ = &Owner().Add<ExplorationScoutMode::RunOnMap>();
   if (hud_) onMap_->News.Add(hud_.Get(), &UI::RunnerPawnHUD::ShowGoalProgress);
-  onMap_->Arrived.Add(this, [this] {
+  onMap_->Arrived.Add(this, [this](const std::string& title) {
+    summary_->Title = title;
     runner_->DeactivateAllEffects();
     EndGame();
   });

@@ -88,7 +88,7 @@ static const BattlePass::Pass* SeasonForSale() {
 
 void EndGameView::FillTexts() {
   const EndOfRunConfig& config = EndOfRunConfig::Current();
-  TitleText_->SetText(texts->Find(config.EndOfRunTitle()));
+  TitleText_->SetText(summary_->Title.empty() ? texts->Find(config.EndOfRunTitle()) : summary_->Title);
   ScoreText_->SetText(Format("{0:N0}", summary_->Score));
   HighScoreBadge_->SetActive(summary_->IsHighScoreRun);
   BestText_->SetText(summary_->IsHighScoreRun ? texts->Find("EndOfRun_Record")

@@ -199,10 +199,12 @@ void UIManager::GoBackTo(ViewId screen) {
   if (place != main_.end() && (*place)->covered_) Close(main_, place - main_.begin() + 1);
 }
 
+// The map has no tab: whoever has opened the tabs from there goes back there.
 void UIManager::HideBelow(const UIView& page, bool replacesPages) {
   Stack gone = TakeOut(main_, [&](const Ref<UIView>& view) {
     return !view || view->Role() == UIViewRole::Secondary ||
-           (replacesPages && view->Role() == UIViewRole::Page && view.Get() != &page);
+           (replacesPages && view->Role() == UIViewRole::Page && view.Get() != &page &&
+            view->Id() != ViewId::ExplorationScoutMenu);
   });
   std::ranges::reverse(gone);
   StartRoutine(Leave(std::move(gone)));

@@ -5,6 +5,8 @@
 #include "engine/rendering/mesh_renderer.h"
 #include "engine/text/format.h"
 #include "engine/ui/canvas_group.h"
+#include "engine/ui/label.h"
+#include "engine/ui/text/texts.h"
 #include "framework/objects/part_of.h"
 #include "game/account/records/save_data.h"
 #include "game/hub/main_hub_view.h"
@@ -66,6 +68,7 @@ struct MapInTheGame : WholeRun {
       run->HandlePauseMenuExitButtonClicked();
     ASSERT_TRUE(ResultComes());
     Game.Run(2);
+    titles.push_back(View<UI::EndGameView>()->Owner().Child("Panel/TitleText")->Find<Label>()->Text());
     Press(*View<UI::EndGameView>(), "MenuButton");
   }
   void TakeGifts() {  // whoever presses on sees all of them
@@ -77,6 +80,8 @@ struct MapInTheGame : WholeRun {
   static const ExplorationScoutMode::ExplorationScoutSaveData& Saved() {
     return Service<ISaveDataStorage<SaveSystem::SaveData>>().Data()->ExplorationScoutSaveData;
   }
+
+  std::vector<std::string> titles;  // of the results
 };
 
 TEST_F(MapInTheGame, BearsTouchesAndTheBackKeyAtAnyMoment) {
@@ -152,6 +157,7 @@ TEST_F(MapInTheGame, ShortRunsLeadThroughARegionAndItsGiftsToTheNextOne) {
     if (Saved().Progress.GrandVorholdProgress().MaxPointsInOneRun >= 50) TakeGifts();
   }
   EXPECT_GT(runs, 2);
+  EXPECT_EQ(titles.back(), texts->Find("Map_GoalDone"));
   EXPECT_EQ(Saved().NumRegionsCompleted, 1);
   EXPECT_EQ(Service<EconomySystem>().Balance("vorholdKey"), 3);
   EXPECT_GE(Service<EconomySystem>().Balance("coins"), 300);

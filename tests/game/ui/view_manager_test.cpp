@@ -52,6 +52,7 @@ class Views : public testing::Test {
         {"UIViewId": "SHOP_POPUP_UI_VIEW", "ViewMode": "Primary", "Prefab": "plain"},
         {"UIViewId": "CHARACTER_HUB_UI_VIEW", "ViewMode": "Page", "Prefab": "plain"},
         {"UIViewId": "GEAR_MENU_UI_VIEW", "ViewMode": "Page", "Prefab": "plain"},
+        {"UIViewId": "EXPLORATION_SCOUT_MENU_UI_VIEW", "ViewMode": "Page", "Prefab": "plain"},
         {"UIViewId": "OPTIONS_UI_VIEW", "ViewMode": "Secondary", "Prefab": "plain"},
         {"UIViewId": "TALENT_POPUP_UI_VIEW", "ViewMode": "Secondary", "Prefab": "plain"},
         {"UIViewId": "FTUE_HIGHLIGHT_OVERLAY", "ViewMode": "Special", "Prefab": "plain"},
@@ -121,6 +122,17 @@ TEST_F(Views, PagesHideWhatLiesBelowAndLeadBackToIt) {
   EXPECT_TRUE(hub->Owner().ActiveItself() && hub->HasFocus());
   EXPECT_TRUE(hub->Owner().Find<engine::CanvasGroup>()->Interactable());
   EXPECT_EQ(Shown(), 1);
+}
+
+TEST_F(Views, BackFromATabLeadsToTheMapThatItWasOpenedFrom) {
+  Load(ViewId::MainHub);
+  const Ref<UIView> map = Load(ViewId::ExplorationScoutMenu);
+  Load(ViewId::GearMenu);
+  views->SwitchToPage(ViewId::CharacterHub);
+  game.Run(1);
+  views->PopDownTo(ViewId::CharacterHub, true);
+  game.Run(1);
+  EXPECT_TRUE(map && map->HasFocus());
 }
 
 TEST_F(Views, WhileAButtonWaitsNothingElseIsPressedAndAFailureIsTold) {
