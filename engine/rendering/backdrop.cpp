@@ -164,6 +164,10 @@ bool Backdrop::PrepareNext(const Theme& theme, SceneDrawer& scene) {
   return !PaintMore(*next_, scene);
 }
 
+void Backdrop::ForgetNext(const Theme* unless) {
+  if (next_ && next_->Theme.Get() != unless) next_ = nullptr;
+}
+
 bool Backdrop::ReadSky(Panorama& panorama, int rows) {
   if (!panorama.Reading.valid() && panorama.Read.Empty()) {
     const Theme& theme = *panorama.Theme;

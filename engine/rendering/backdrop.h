@@ -43,6 +43,7 @@ class Backdrop {
   void Prepare(const Theme& theme, SceneDrawer& scene, const View& view);
   // Paints another theme's, a strip in each frame; true when all of it is there.
   bool PrepareNext(const Theme& theme, SceneDrawer& scene);
+  void ForgetNext(const Theme* unless);  // what was painted ahead takes 23 MB
   void Draw(const View& view, Colour tint, float next);  // behind all that was drawn before; so much of the next one
 
   Renderer::Figures Figures;

@@ -65,6 +65,7 @@ void Renderer::Remove(MeshRenderer& mesh) {  // the last one takes its place
 
 void Renderer::SetTheme(Ref<engine::Theme> theme) {
   theme_ = sky_ = theme;
+  nextSky_ = nullptr;  // it lies on a road that nobody runs any more
   change_.reset();
   after_.reset();
   if (!theme_) return;
@@ -95,8 +96,10 @@ void Renderer::Begin(const Change& change) {
 }
 
 void Renderer::GoOnChanging() {
+  if (!change_ && nextSky_ == sky_) nextSky_ = nullptr;  // it has come, and is not painted again when it goes
   const Ref<engine::Theme> next = change_ ? change_->To : nextSky_;
-  const bool painted = !onChip_ || !next || next == sky_ || onChip_->Backdrop.PrepareNext(*next, onChip_->Scene);
+  if (onChip_ && !next) onChip_->Backdrop.ForgetNext(sky_.Get());
+  const bool painted = !onChip_ || !next || onChip_->Backdrop.PrepareNext(*next, onChip_->Scene);
   if (!change_ || !painted || !DressAhead()) return;
   Change& change = *change_;
   if (change.Share == 0) change.Before = Surroundings;

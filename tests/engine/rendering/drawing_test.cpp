@@ -1,5 +1,7 @@
+#include <epoxy/gl.h>
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <cstdlib>
 
 #include "engine/data/assets.h"
@@ -160,6 +162,48 @@ TEST_F(Drawing, OneLandGivesWayToTheNextOnceAllIsPainted) {
   const int after = blueOfTheSky();
   EXPECT_LT(after + 20, before);
   EXPECT_NEAR(between, (before + after) / 2, 6);
+}
+
+// Painting takes drawing calls, and keeps 23 MB for each sky.
+TEST_F(Drawing, ASkyIsPaintedAheadOnceAndForgottenWithItsRoad) {
+  const Ref<Theme> here = assets->Find<Theme>("themes/mossvale"), next = assets->Find<Theme>("themes/cindergorge");
+  const auto paints = [this] {  // within two seconds
+    int least = 1000, most = 0;
+    for (int frame = 0; frame < 120; ++frame) {
+      game_.Frames(1);
+      least = std::min(least, renderer->LastFrame().Calls);
+      most = std::max(most, renderer->LastFrame().Calls);
+    }
+    return most > least;
+  };
+  const auto textures = [] {
+    int count = 0;
+    for (GLuint name = 1; name < 1000; ++name) count += glIsTexture(name);
+    return count;
+  };
+  camera_->Clear = ClearMode::Sky;
+  renderer->SetTheme(here);
+  while (paints()) {
+  }
+  const int withOneSky = textures();
+
+  renderer->PrepareSky(next);
+  while (paints()) {
+  }
+  EXPECT_GT(textures(), withOneSky);
+  renderer->ChangeTheme(next, 0.1f);
+  game_.Frames(10);
+  EXPECT_EQ(renderer->Sky(), next.Get()) << "it was there already";
+  renderer->ChangeTheme(here, 0.1f);
+  while (renderer->Sky() != here.Get()) game_.Frames(1);
+  EXPECT_FALSE(paints()) << "the land left behind";
+  EXPECT_EQ(textures(), withOneSky);
+
+  renderer->PrepareSky(next);
+  game_.Frames(30);
+  renderer->SetTheme(here);  // a new run
+  EXPECT_FALSE(paints());
+  EXPECT_EQ(textures(), withOneSky);
 }
 
 TEST_F(Drawing, NightFallsOverThePaintedSky) {
