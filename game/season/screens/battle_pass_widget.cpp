@@ -67,8 +67,8 @@ void BattlePassWidget::UpdateContent() {
 void BattlePassWidget::UpdateTimer(const BattlePassService& seasons, const Pass& pass) {
   const std::int64_t left = pass.State == BattlePassState::Current ? seasons.SecondsLeft() : 0;
   RemainingTimeText_->Owner().Parent()->SetActive(left > 0);
-  const std::int64_t hours = std::max<std::int64_t>(left / 3600, 1), days = hours / 24;
-  RemainingTimeText_->SetText(days >= 2 ? Format("{0}d", days) : Format("{0}h", hours));
+  const std::int64_t hours = left / 3600, days = hours / 24;
+  RemainingTimeText_->SetText(days >= 2 ? Format("{0}d", days) : hours > 0 ? Format("{0}h", hours) : "<1h");
 }
 
 Task<> BattlePassWidget::OnButtonClicked() {
