@@ -12,6 +12,7 @@
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/session/backend_manager.h"
+#include "game/busy.h"
 #include "game/hub/exploration_controller.h"
 #include "game/map/screens/cell_info_popup.h"
 #include "game/platform/developer.h"
@@ -260,22 +261,22 @@ Task<bool> ExplorationScoutMapHUD::Take(std::vector<GameBoardSelection> places) 
 }
 
 Task<> ExplorationScoutMapHUD::TakeGift(GameBoardSelection place) {
-  if (std::exchange(isBusy_, true)) co_return;
+  if (isBusy_) co_return;
+  const Busy busy(isBusy_);
   co_await StartRoutine(board_->ViewAt(place).OpenTreasure());
   if (co_await Take({place})) ShowNotification(texts->Find("Map_ChestOpened"), 0.5f);
-  isBusy_ = false;
 }
 
 // Nothing stays behind in a region that is left.
 Task<> ExplorationScoutMapHUD::TakeGiftsAndGoOn() {
-  if (std::exchange(isBusy_, true)) co_return;
+  if (isBusy_) co_return;
+  const Busy busy(isBusy_);
   std::vector<GameBoardSelection> waiting;
   for (const auto& [place, cell] : std::as_const(journey_->Board().Grid))
     if (cell.IsCompleted() && cell.HasTreasure) waiting.push_back({.Coordinates = place});
   waiting.push_back({.IsGrandVorhold = true});
   if (co_await Take(std::move(waiting)) && !journey_->Board().IsComplete())
     ShowNotification(Format(texts->Find("Map_NextRegion"), journey_->Board().config.RegionCellTitle), 2);
-  isBusy_ = false;
 }
 
 }  // namespace Vantor::UI
