@@ -23,6 +23,8 @@
 #include "game/tutorial/ftue_manager.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/popups/placeholder_popup.h"
+#include "services/backend/achievements_system.h"
+#include "services/backend/connection.h"
 #include "services/backend/nakama_system.h"
 #include "services/backend/outbox.h"
 
@@ -192,7 +194,11 @@ Routine ExplorationController::StartRunAfterRefresh() {
   } catch (const std::exception& error) {
     failure = error.what();
   }
-  if (failure.empty()) co_return ReleaseRun();
+  if (failure.empty()) {
+    // The run need not wait for the errands.
+    if (server.Client().Line().IsShared()) ServiceLocator::Current().Resolve<AchievementsSystem>().Refresh();
+    co_return ReleaseRun();
+  }
   BlackBoard::RunOfMap = nullptr;
   UI::ShowMessage({.Text = Format("Impossible to connect to the server.\nPlease verify your internet connection and "
                                   "restart the game.\n Error : {0} Source: {1}",

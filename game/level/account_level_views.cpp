@@ -152,6 +152,12 @@ void UI_ViewAccountLevel::ShowFeatureUnlock(UI_AccountLevelRewardedElement& elem
           texts->Find("Level_Opens"));
 }
 
+void UI_ViewAccountLevel::ShowStates() {
+  const std::vector<SubAchievement>& levels = Service().Levels();
+  for (std::size_t i = 1; i < levels.size(); ++i)
+    Elements_[i - 1]->SetState(levels[i].IsClaimed() ? Claimed : levels[i].IsCompleted() ? Unlocked : Locked);
+}
+
 // The lowest level lies at the bottom; level 1 has no gifts.
 void UI_ViewAccountLevel::RebuildContent() {
   SceneObject& content = ProgressScroll_->ClearRows();
@@ -168,9 +174,9 @@ void UI_ViewAccountLevel::RebuildContent() {
     ShowFeatureUnlock(element, Service().GetUnlockedFeature(static_cast<int>(i) + 1));
     for (const auto& [id, amount] : levels[i].Reward.Always) add(id, amount);
     if (const std::string* const chest = Lookup(levels[i].Properties, "reward_id")) add(*chest, 1);
-    element.SetState(levels[i].IsClaimed() ? Claimed : levels[i].IsCompleted() ? Unlocked : Locked);
     Elements_.push_back(&element);
   }
+  ShowStates();
   ProgressScroll_->Initialize(static_cast<int>(levels.size()) - 1, 1, std::max(0, Service().PlayerLevel() - 2));
 }
 
@@ -190,7 +196,10 @@ Task<> UI_ViewAccountLevel::BeginIntro() {
     problem = std::current_exception();
   }
   SetCanLeave(true);
-  if (problem) co_return UI::TellProblem(problem, *this);
+  if (problem) {
+    ShowStates();  // another device may have taken them
+    co_return UI::TellProblem(problem, *this);
+  }
   if (!hasGifts) co_return;
   co_await Seconds(1);
   if (auto* const videos = Ads::Find()) videos->ShowInterstitial("AdPlacement_PostAccountLevelUp");

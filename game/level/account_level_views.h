@@ -63,6 +63,7 @@ class UI_ViewAccountLevel final : public UI::UIView {
   void Explain(Button& gift, std::string title, std::string description);
   Task<> BeginIntro();
   void RebuildContent();
+  void ShowStates();
   Task<> ClaimAll();
 
   Ref<Button> BackButton_;

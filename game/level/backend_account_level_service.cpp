@@ -154,6 +154,8 @@ Task<GrantedReward> BackendAccountLevelService::ClaimLevelReward(std::string lev
   GrantedReward reward;
   try {
     reward = co_await Achievements().Claim({levelId});
+  } catch (const services::TakenAlready&) {
+    throw;
   } catch (const services::BackendError& refused) {
     isRefused_ = refused.IsFinal();
     throw;
@@ -174,15 +176,21 @@ Task<GrantedReward> BackendAccountLevelService::ClaimLevelReward(std::string lev
 
 Task<GrantedReward> BackendAccountLevelService::ClaimLevelRewards(std::vector<std::string> levelIds) {
   GrantedReward all;
+  bool hasAny = false;
+  std::exception_ptr taken;
   for (const std::string& id : levelIds) {
     try {
       Rewards::AddTo(all, co_await ClaimLevelReward(id));
+      hasAny = true;
+    } catch (const services::TakenAlready&) {  // those after it may still be there
+      taken = std::current_exception();
     } catch (const services::BackendError&) {
-      if (id == levelIds.front()) throw;
+      if (!hasAny) throw;
       LogException(std::current_exception(), "The gifts of " + id, this);
       break;
     }
   }
+  if (!hasAny && taken) std::rethrow_exception(taken);
   co_return all;
 }
 

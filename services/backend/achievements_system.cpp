@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <limits>
+#include <optional>
 #include <nlohmann/json.hpp>
 
 #include "engine/math/share.h"
@@ -105,8 +106,25 @@ engine::Task<> AchievementsSystem::Exchange(Amounts progress, Amounts paid) {
   server_->TakeOver(answer, {});
 }
 
+bool AchievementsSystem::IsClaimed(std::string_view id) const {
+  const auto isIt = [&](const SubAchievement& part) { return part.Id == id && part.IsClaimed(); };
+  return std::ranges::any_of(all_, [&](const Achievement& achievement) {
+    return isIt(achievement) || std::ranges::any_of(achievement.SubAchievements, isIt);
+  });
+}
+
 engine::Task<GrantedReward> AchievementsSystem::Claim(std::vector<std::string> ids, Amounts progress) {
-  return AskForGifts("claimAchievements", {{"ids", std::move(ids)}, {"progress", ToJson(progress)}});
+  std::optional<BackendError> refusal;
+  try {
+    co_return co_await AskForGifts("claimAchievements", {{"ids", ids}, {"progress", ToJson(progress)}});
+  } catch (const BackendError& refused) {
+    if (refused.Status != 409) throw;
+    refusal = refused;
+  }
+  co_await Refresh();
+  if (std::ranges::any_of(ids, [this](const std::string& id) { return IsClaimed(id); }))
+    throw TakenAlready(refusal->Status, refusal->what());
+  throw *refusal;
 }
 engine::Task<GrantedReward> AchievementsSystem::ClaimFormer() {
   return AskForGifts("claimFormerAchievements", Json::object());

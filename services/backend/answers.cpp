@@ -206,12 +206,19 @@ static void CheckBooking(const Json& answer) {
   if (answer.contains("reward")) GrantedFrom(answer);
 }
 
+static void CheckAccount(const Json& answer) {
+  AccountFrom(answer);
+  if (!answer.contains("all")) return;  // it was asked for the account alone
+  CheckItems(answer["all"]);
+  CheckWallet(answer.at("wallet"));
+}
+
 Json Checked(const std::string& procedure, Json answer) {
   static const std::map<std::string, std::function<void(const Json&)>, std::less<>> checks = {
       {"signIn", &CheckSession},
       {"renew", &CheckSession},
       {"liveSignIn", &CheckSession},
-      {"account", &AccountFrom},
+      {"account", &CheckAccount},
       {"flags", [](const Json& json) { json.get_ref<const Json::object_t&>(); }},
       {"liveEvents", &CheckLiveEvents},
       {"experiments", &EntriesFrom<std::string>},

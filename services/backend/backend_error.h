@@ -14,6 +14,11 @@ struct BackendError : engine::Error {
   bool IsFinal() const { return Status < 500 && Status != 401; }
 };
 
+// A gift that another device of the player has taken.
+struct TakenAlready : BackendError {
+  using BackendError::BackendError;
+};
+
 // No answer came: the device is offline, or the backend is.
 struct Unreachable : engine::Error {
   using Error::Error;

@@ -4,6 +4,8 @@
 
 namespace services {
 
+engine::Task<> Connection::LookAgain() { co_return; }
+
 engine::Task<> Connection::PauseBeforeRetry(double seconds) const {
   const double end = engine::Time::Real() + seconds;
   const bool wasOnline = Online();

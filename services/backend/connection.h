@@ -18,6 +18,7 @@ class Connection : public engine::Object {
 
   virtual bool Online() const = 0;
   virtual bool IsShared() const { return false; }  // by several devices, and so by several players
+  virtual engine::Task<> LookAgain();  // at once whether the backend is back: the player waits for it
   engine::Task<> PauseBeforeRetry(double seconds) const;  // sooner over when the device is online again
   engine::Event<bool> OnlineChanged;
   engine::Event<engine::DateTime> TimeTold;  // the backend's own: it comes with each answer, and never goes back

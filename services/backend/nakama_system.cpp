@@ -32,8 +32,11 @@ engine::Task<> NakamaSystem::Initialize() {
 }
 
 engine::Task<> NakamaSystem::Refresh() {
-  const Json answer = co_await Ask("account", Json::object());
+  co_await client_.Line().LookAgain();
+  // In one answer: the player waits for it before each run.
+  const Json answer = co_await Ask("account", {{"owned", client_.Line().IsShared()}});
   account_ = AccountFrom(answer);
+  if (answer.contains("all")) TakeOver(answer, {});
 }
 
 engine::Task<Json> NakamaSystem::Ask(std::string procedure, Json arguments) {

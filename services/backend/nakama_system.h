@@ -27,7 +27,8 @@ class NakamaSystem final : public BackendSystem {
   const services::Account& Account() const { return account_; }
 
   engine::Task<> Initialize() override;
-  engine::Task<> Refresh() override;  // the account; fails when the backend is away
+  // The account, and what another device may have changed of purse and bag. Fails when the backend is away.
+  engine::Task<> Refresh() override;
 
   // When the task ends, the inventory and the wallet show the new state, and whoever observes them has been told.
   engine::Task<ChangeResult> Apply(Change change);

@@ -50,6 +50,12 @@ void Codes::Enter(const std::string& code, const std::string& secret, std::int64
   Add(row.Text(0), secret);
 }
 
+void Codes::GiveBack(const std::string& code, const std::string& secret) {
+  const std::string taker = Fingerprint(secret);
+  if (database_.Do("UPDATE codes SET taker = '' WHERE proof = ? AND taker = ?", Fingerprint(code), taker) > 0)
+    database_.Do("DELETE FROM devices WHERE proof = ?", taker);
+}
+
 std::string Codes::PlayerOf(const std::string& secret) {
   Rows row = database_.Ask("SELECT player FROM devices WHERE proof = ?", Fingerprint(secret));
   return row.Next() ? row.Text(0) : std::string();

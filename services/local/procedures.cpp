@@ -87,7 +87,12 @@ Json Procedures::Read(const std::string& procedure, const Json& arguments, const
   const std::string user = accounts_.WhoAsks(token, now);
   if (procedure == "catalogue") return catalogue_.Cards();
   if (procedure == "placements") return catalogue_.Placements();
-  if (procedure == "account") return accounts_.Describe(user);
+  if (procedure == "account") {
+    Json account = accounts_.Describe(user);
+    if (arguments.value("owned", false))
+      account.update({{"wallet", belongings_.Wallet(user)}, {"all", belongings_.Items(user)}});
+    return account;
+  }
   if (procedure == "items") return belongings_.Items(user);
   if (procedure == "wallet") return {{"wallet", belongings_.Wallet(user)}};
   if (procedure == "achievements") return achievements_.All(user, now);
@@ -145,6 +150,8 @@ Json Procedures::WriteFor(const std::string& user, const std::string& procedure,
   }
   if (procedure == "enterCode") {
     codes_.Enter(TextOf(arguments, "code"), TextOf(arguments, "secret"), now);
+  } else if (procedure == "giveCodeBack") {
+    codes_.GiveBack(TextOf(arguments, "code"), TextOf(arguments, "secret"));
   } else if (procedure == "link") {
     accounts_.Link(user, TextOf(arguments, "identity"), ProofFrom(arguments));
   } else if (procedure == "unlink") {

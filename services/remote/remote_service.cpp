@@ -80,15 +80,20 @@ engine::Task<> RemoteService::GoOffline() {
   if (!std::exchange(online_, false)) co_return;
   OnlineChanged(false);
   for (double pause = 1; !online_; pause = std::min(2 * pause, LongestPauseOffline)) {
-    co_await engine::RealSeconds(pause);
-    const engine::WebAnswer answer = co_await engine::AskWeb({.Address = address_ + "/time", .Seconds = 5});
-    try {
-      HearTime(engine::ParseMessage(answer.Body));
-      online_ = true;
-    } catch (const std::exception&) {
-    }
+    co_await PauseBeforeRetry(pause);
+    co_await LookAgain();
   }
-  OnlineChanged(true);
+}
+
+engine::Task<> RemoteService::LookAgain() {
+  if (online_) co_return;
+  const engine::WebAnswer answer = co_await engine::AskWeb({.Address = address_ + "/time", .Seconds = 5});
+  try {
+    HearTime(engine::ParseMessage(answer.Body));
+  } catch (const std::exception&) {
+    co_return;
+  }
+  if (!std::exchange(online_, true)) OnlineChanged(true);
 }
 
 }  // namespace services

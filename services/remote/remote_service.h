@@ -15,6 +15,7 @@ class RemoteService final : public Connection {
   engine::Task<Json> Ask(std::string procedure, Json arguments, std::string token) override;
   bool Online() const override { return online_; }  // until a request gets no answer
   bool IsShared() const override { return true; }
+  engine::Task<> LookAgain() override;
 
  private:
   engine::Task<Json> Send(std::string procedure, std::string body, std::string token);

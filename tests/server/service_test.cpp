@@ -106,6 +106,35 @@ TEST_P(SharedService, BringsTwoDevicesTogetherByACodeThatIsGoodOnce) {
   EXPECT_EQ(Coins(*phone), 113);
 }
 
+TEST_P(SharedService, TakesACodeBackFromWhoDecidesAgainstIt) {
+  const auto phone = SignIn("phone"), desktop = SignIn("desktop"), stranger = SignIn("stranger");
+  const std::string code = Await(Ask(*phone, "showCode", {{"secret", "phone"}}))["code"];
+  const auto say = [&](const char* what, Device& device) {
+    return StatusOf(Ask(device, what, {{"code", code}, {"secret", device.Secret}}));
+  };
+  EXPECT_EQ(say("enterCode", *desktop), 0);
+  say("giveCodeBack", *stranger);
+  EXPECT_EQ(say("enterCode", *stranger), 404) << "only who has it gives it back";
+  say("giveCodeBack", *desktop);
+  EXPECT_EQ(StatusOf(desktop->Server->Client().Authenticate(Identity::PlatformAccount, "desktop")), 401);
+  EXPECT_EQ(say("enterCode", *stranger), 0);
+}
+
+TEST_P(SharedService, ShowsBeforeARunWhatAnotherDeviceHasEarned) {
+  const auto phone = SignIn("phone"), same = SignIn("phone");
+  Await(phone->Economy->Grant({{"coins", 38}}));
+  Await(same->Server->Refresh());
+  EXPECT_EQ(same->Economy->Balance("coins"), 138);
+}
+
+TEST_P(SharedService, IsFoundAtOnceByWhoWantsToRun) {
+  const auto phone = SignIn("phone");
+  Http.reset();
+  EXPECT_THROW(Await(phone->Server->Refresh()), Unreachable);
+  Start();
+  EXPECT_NO_THROW(Await(phone->Server->Refresh())) << "the next look by itself is a second away";
+}
+
 TEST_P(SharedService, ForgetsACodeAfterTenMinutes) {
   const std::int64_t now = 1'800'000'000;
   const auto ask = [&](const std::string& procedure, const Json& arguments, const std::string& token, int later) {

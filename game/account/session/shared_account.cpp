@@ -58,7 +58,20 @@ Task<bool> SharedAccount::Enter(std::string code) {
     co_return false;
   }
   Other_ = secret;
+  OtherCode_ = code;
   co_return true;
+}
+
+// The other device still shows it.
+Task<> SharedAccount::GiveBack(std::string code, std::string secret) {
+  try {
+    co_await Server_.Client().Line().Ask("giveCodeBack", {{"code", code}, {"secret", secret}},
+                                         Server_.Session()->AuthToken);
+  } catch (const Unreachable& error) {
+    LogWarning(error.what());
+  } catch (const BackendError& refused) {
+    LogWarning(refused.what());
+  }
 }
 
 Task<bool> SharedAccount::AskWhoPlays() {
@@ -95,7 +108,9 @@ Task<> SharedAccount::ExchangeCodes() {
 void SharedAccount::Settle(bool isPlayer) {
   const std::string other = std::exchange(Other_, {});
   if (isPlayer && !other.empty()) Credentials_.Set(SecretKey, other);
-  if (!isPlayer) Player_.clear();  // asked for again when somebody wants to know
+  if (isPlayer) return;
+  Player_.clear();  // asked for again when somebody wants to know
+  if (!other.empty()) GiveBack(OtherCode_, other);
 }
 
 }  // namespace Vantor

@@ -28,13 +28,14 @@ class SharedAccount final : public IPlatformGames, public engine::Object {
   Task<> ExchangeCodes();
   Task<std::string> NewCode();
   Task<bool> Enter(std::string code);
+  Task<> GiveBack(std::string code, std::string secret);
   std::string Secret() const;  // by which the service knows whose device this is; empty: nobody's yet
 
   services::NakamaSystem& Server_;
   Credentials& Credentials_;
   std::string Player_;
   bool IsShared_ = false;
-  std::string Other_;  // the secret of a code that was entered, until the player has decided
+  std::string Other_, OtherCode_;  // a code that was entered, and the secret for it, until the player has decided
 };
 
 }  // namespace Vantor

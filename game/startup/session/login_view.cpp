@@ -1,9 +1,14 @@
 #include "game/startup/session/login_view.h"
 
+#include "engine/ui/text/texts.h"
+#include "framework/objects/service_locator.h"
+#include "game/account/session/play_games_auth_provider.h"
+
 namespace Vantor::UI {
 
 void UI_LoginView::Describe(TypeBuilder<UI_LoginView>& type) {
   type.Base<UIView>()
+      .Field("Text", &UI_LoginView::Text_)
       .Field("GuestButton", &UI_LoginView::GuestButton_)
       .Field("GoogleButton", &UI_LoginView::GoogleButton_)
       .Field("GameCenterButton", &UI_LoginView::GameCenterButton_);
@@ -15,6 +20,10 @@ void UI_LoginView::OnStart() {
   GoogleButton_->Clicked.Add(this, [this] { SelectedAuthProvider(AuthProviderType::GooglePlayGames); });
   GameCenterButton_->Clicked.Add(this, [this] { SelectedAuthProvider(AuthProviderType::GameCenter); });
   GameCenterButton_->Owner().SetActive(false);  // on other devices
+  if (ServiceLocator::Find<IPlatformGames>()) return;
+  // Who has linked his devices may have started the game without their service.
+  Text_->SetText(texts->Find("Login_OnlyGuest"));
+  GoogleButton_->Owner().SetActive(false);
 }
 
 }  // namespace Vantor::UI

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/ui/button.h"
+#include "engine/ui/label.h"
 #include "game/account/session/auth_provider.h"
 #include "game/ui/framework/ui_view.h"
 
@@ -14,6 +15,7 @@ class UI_LoginView final : public UIView {
   Event<AuthProviderType> SelectedAuthProvider;
 
  private:
+  Ref<Label> Text_;
   Ref<Button> GuestButton_, GoogleButton_, GameCenterButton_;
 };
 

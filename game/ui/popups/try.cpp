@@ -26,6 +26,8 @@ static const char* WordsFor(const std::exception_ptr& problem) {
     std::rethrow_exception(problem);
   } catch (const Unreachable&) {
     return "Misc_Offline";
+  } catch (const services::TakenAlready&) {
+    return "Misc_TakenAlready";
   } catch (...) {
     return "Misc_GenericError";
   }

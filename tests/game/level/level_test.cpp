@@ -124,6 +124,21 @@ TEST_F(Level, LetsThePlayerRunWhoseGiftsAreRefusedForGood) {
   EXPECT_FALSE(Service->CanLevelUp());
 }
 
+TEST_F(Level, GivesTheRestOfTheGiftsWhenAnotherDeviceHasTakenSome) {
+  Player.Await(Service->IncreaseXp(135));
+  const auto takeElsewhere = [&](const char* level) {
+    const services::Json claim = {{"request", level}, {"ids", {level}}, {"progress", services::Json::object()}};
+    const std::string token = Player.Coordinator->NakamaSystem().Session()->AuthToken;
+    Player.Await(LocalService::Running()->Ask("claimAchievements", claim, token));
+  };
+  takeElsewhere("level_02");
+  EXPECT_THROW(Player.Await(Service->ClaimLevelRewards({"level_02"})), services::TakenAlready);
+  EXPECT_EQ(State(), "2/3, 135 xp") << "seen at once";
+  EXPECT_TRUE(Service->CanLevelUp()) << "the next one is still to be had";
+  Player.Await(Service->ClaimLevelRewards({"level_02", "level_03"}));
+  EXPECT_EQ(State(), "3/3, 135 xp");
+}
+
 TEST_F(Level, NothingCountsBeyondTheLast) {
   Player.Await(Service->IncreaseXp(1'000'000'000));
   const int last = static_cast<int>(Service->Levels().size());

@@ -99,15 +99,15 @@ TEST_F(TwoDevices, HaveOneAccountOnceTheCodeOfOneIsEnteredOnTheOther) {
   }
   Change();
   EXPECT_NE(User(), user);
-  {
+  for (const bool wantsTo : {false, true}) {  // whoever says no may enter the same code again
     const Task<LinkOutcome> link = Link();
     ShownCode();
     Popup().Child("OtherCode")->Find<Entry>()->SetText(code);
     Popup().Child("Buttons/Connect")->Find<Button>()->Click();
     ASSERT_TRUE(Soon([] { return View<UI::PlaceholderPopup>() != nullptr; })) << "his progress here stays behind";
-    View<UI::PlaceholderPopup>()->ClosePopup(true);
-    ASSERT_TRUE(Soon([&] { return link.Done(); }));
-    EXPECT_EQ(link.Result(), LinkOutcome::SwitchAtNextStart);
+    View<UI::PlaceholderPopup>()->ClosePopup(wantsTo);
+    ASSERT_TRUE(Soon([&] { return link.Done() && !View<UI::PlaceholderPopup>(); }));
+    EXPECT_EQ(link.Result(), wantsTo ? LinkOutcome::SwitchAtNextStart : LinkOutcome::NotLinked);
   }
   Game.Restart();
   Begin();
