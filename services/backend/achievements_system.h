@@ -46,7 +46,8 @@ class AchievementsSystem final : public BackendSystem {
   // The same for a price that is paid in the same step. Without an answer it may be asked again: what is paid for stays
   // in the purse until then.
   engine::Task<> Exchange(Amounts progress, Amounts paid);
-  // All of them or none; TakenAlready when another device was faster, and `All` shows it. The progress is added before, in the same step: what it completes may be among them.
+  // All of them or none; TakenAlready when another device was faster, and `All` shows it. The progress is added before,
+  // in the same step: what it completes may be among them.
   engine::Task<GrantedReward> Claim(std::vector<std::string> ids, Amounts progress = {});
   // What was complete when its day or season ended, and nobody had claimed.
   engine::Task<GrantedReward> ClaimFormer();
