@@ -8,6 +8,7 @@
 #include "game/quests/screens/quest_widget.h"
 #include "game/rewards/shown_rewards.h"
 #include "quests/errands_world.h"
+#include "said.h"
 
 namespace Vantor::Quests {
 

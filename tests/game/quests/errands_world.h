@@ -6,7 +6,6 @@
 #include "game/quests/backend_daily_quests_service.h"
 #include "game/quests/quest_properties.h"
 #include "game/server_clock.h"
-#include "said.h"
 #include "services/local/database.h"
 
 namespace Vantor::Quests {
