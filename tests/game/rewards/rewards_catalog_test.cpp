@@ -28,8 +28,9 @@ struct CatalogueOfGifts : PlayerWorld {
 TEST_F(CatalogueOfGifts, KnowsAllThatAPlayerCanGet) {
   for (const auto& currency : Authored("currencies")) ExpectShown(currency["id"]);
   for (const auto& ware : Authored("store")) ExpectShown(ware["id"]);
-  for (const auto& [id, chest] : Authored("rewards", Json::object()).items()) ExpectShown(id);
-  for (const auto& [category, all] : Authored("items", Json::object()).items()) {
+  const Json chests = Authored("rewards", Json::object()), items = Authored("items", Json::object());
+  for (const auto& [id, chest] : chests.items()) ExpectShown(id);
+  for (const auto& [category, all] : items.items()) {
     if (category == "record") continue;  // the game's own
     for (const auto& item : all["items"]) ExpectShown(item["id"]);
   }

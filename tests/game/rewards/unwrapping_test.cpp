@@ -61,8 +61,7 @@ struct Unwrapping : StartedGame {
 };
 
 TEST_F(Unwrapping, ShowsAThingThatNobodyHasPromised) {
-  SceneObject& pressed = *scenes->FindByName("Title");
-  Service<RewardsProcessor>().Give({.From = &pressed}, Book({{"gems", 5}}, {{"egg_chest", 1}}));
+  Service<RewardsProcessor>().Give({}, Book({{"gems", 5}}, {{"egg_chest", 1}}));
   EXPECT_TRUE(Comes([] { return View() != nullptr; }, 5));
 }
 
