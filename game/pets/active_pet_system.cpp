@@ -41,6 +41,7 @@ void ActivePetSystem::InstantiateCurrentPet(PetPtr pet) {
   }
   if (!petFood_ && inRun_->PetFood) {
     petFood_ = Instantiate(*inRun_->PetFood, &Owner()).FindInChildren<Coins::PetFoodManager>();
+    petFood_->ComesEarly = IsNewToRunner;
   }
   controller_ = &Instantiate(*pet_->Data().ControllerTemplate, &Owner()).Add<PetController>();
   controller_->Initialize(pet_, *settings_, *inRun_);

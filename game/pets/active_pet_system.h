@@ -39,6 +39,8 @@ class ActivePetSystem final : public Component {
   bool IsActivated() const;
   void BanishPet(bool logFailureError);  // it goes home, and its meter is empty
 
+  bool IsNewToRunner = false;  // berries come early, so that it is seen to help; to be set before the first pet
+
   Event<float> OnFillPercentChanged;
   Event<> Initialized;
 

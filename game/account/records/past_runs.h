@@ -22,6 +22,17 @@ inline bool IsFirstRun() {
   return records && records->GetInt("firstRunFTUE") < 1;
 }
 
+// To which a pet has come along.
+struct RunsWithPet {
+  static int Get() {
+    const auto* const records = CustomMetaData::CustomMetaDataSystem::Instance();
+    return records ? records->GetInt("runsWithPet") : 0;
+  }
+  static void Set(int runs) {
+    if (auto* const records = CustomMetaData::CustomMetaDataSystem::Instance()) records->SetInt("runsWithPet", runs);
+  }
+};
+
 // The player's best score, on whatever device.
 struct HighScore {
   using Records = CustomMetaData::CustomMetaDataSystem;

@@ -208,6 +208,8 @@ void RunnerGameLifetime::CreatePet() {
   Pets::PetEggDropTableCollection::UpdateCollection();  // live data may have changed since the last run
   pet_ = &Owner().Add<Pets::ActivePetSystem>();
   pet_->Initialize(player->Backpack().PetsSystemSettings(), *Pets_);
+  pet_->IsNewToRunner = RunsWithPet::Get() < 3;
+  pet_->Initialized.Add(this, [] { RunsWithPet::Set(RunsWithPet::Get() + 1); });
   BringPet();
   GameEventSystem::ListenFor(MetaGameEvents::PetEquipped, [this](const IGameEventData*) { BringPet(); }).SetOwner(this);
 }

@@ -3,12 +3,16 @@
 #include <algorithm>
 
 #include "engine/loop/time.h"
+#include "engine/scenes/scenes.h"
 #include "engine/text/guid.h"
 #include "framework/objects/service_locator.h"
+#include "framework/pools/collection_pools.h"
 #include "framework/random/random_utilities.h"
 #include "framework/values/global_game_values.h"
 #include "game/powers/values/vn_vars.h"
 #include "game/runner/runner_game_lifetime.h"
+#include "game/track/blueprints/track_blueprint_instance.h"
+#include "game/track/blueprints/track_segment.h"
 #include "game/track/runner/find_runner.h"
 
 namespace Vantor::Coins {
@@ -39,19 +43,48 @@ Routine PetFoodManager::TakeOver() {
   coins_ = &services.Resolve<ITrackCoinManager>();
   services.Unregister<ITrackCoinManager>();
   services.Register<ITrackCoinManager>(this);
+  if (!ComesEarly) co_return;
+  auto stretches = scenes->FindAll<TrackSegment>();  // there before the pet
+  std::ranges::sort(stretches, {}, [](const TrackSegment* stretch) { return Length(stretch->Owner().Position()); });
+  for (const TrackSegment* const stretch : stretches) {
+    stretch->Blueprint->DestroyCoinStrings();
+    stretch->Blueprint->CreateCoinString();
+  }
 }
 
 // ---- on the road ----
 
+constexpr float EarlyFoodEnds = 320;  // metres from where the road begins, which is the world's middle
+
 std::string PetFoodManager::CreateCoinGroup(std::span<const CoinInitData> spots) {
   const float draw = RandomUtilities::sharedRandomNumberGenerator->ValueFrom0To(1.f);
+  if (!Disabled && ComesEarly && Length(spots.front().Position) < EarlyFoodEnds) return CreateMixedGroup(spots);
   if (!Disabled && draw <= VNVars::PetFoodPlacementChance->Value()) return CreatePetFoodGroup(spots);
   return coins_ ? coins_->CreateCoinGroup(spots) : std::string();
 }
 
+// Few at first and many later: a pet is ready after some 200 m, and before 300 m also for who misses half of them.
+static float EarlyFoodUpTo(float metres) { return 3 + 0.04f * metres + 0.16f * std::max(metres - 150, 0.f); }
+
+std::string PetFoodManager::CreateMixedGroup(std::span<const CoinInitData> spots) {
+  constexpr int Together = 3;
+  const auto food = ListPool<CoinInitData>::Get(), coins = ListPool<CoinInitData>::Get();
+  int left = 0;  // of those that lie there together
+  for (const CoinInitData& spot : spots) {
+    const auto laid = static_cast<float>(laidFood_ + food->size());
+    if (left == 0 && laid + Together <= EarlyFoodUpTo(Length(spot.Position))) left = Together;
+    (left > 0 ? food : coins)->push_back(spot);
+    left = std::max(left - 1, 0);
+  }
+  std::string id = CreatePetFoodGroup(*food);
+  if (coins_ && !coins->empty()) groups_.back().Coins = coins_->CreateCoinGroup(*coins);
+  return id;
+}
+
 std::string PetFoodManager::CreatePetFoodGroup(std::span<const CoinInitData> spots) {
   if (const IRunnerPawn* const runner = FindRunner(); runner && !magnet_) magnet_.emplace(*runner);
-  Group& group = groups_.emplace_back(Group{Guid::Random().ToString(), {}});
+  Group& group = groups_.emplace_back(Group{Guid::Random().ToString(), {}, {}});
+  laidFood_ += spots.size();
   for (const CoinInitData& spot : spots) {
     PetFood& food = *pools_.GetInstanceOf<PetFood>(PetFoodTemplate_->Owner(), spot.Position, spot.Rotation);
     food.LieFor(*this);
@@ -70,6 +103,7 @@ void PetFoodManager::DestroyCoinGroup(std::string_view id) {
   for (const Ref<PetFood>& food : group->Food) {
     if (food) Release(*food);
   }
+  if (coins_ && !group->Coins.empty()) coins_->DestroyCoinGroup(group->Coins);
   groups_.erase(group);
 }
 

@@ -30,6 +30,7 @@ class PetFoodManager final : public Component, public ITrackCoinManager {
   void ReturnToPool(PetFood& food);  // before its group goes
   void LetGo(PetFood& food);  // the runner's magnet does not pull it any more
   bool Disabled = false;  // coins only, from now on
+  bool ComesEarly = false;  // some lie along the first stretches, for who is new to pets; to be set as it is made
 
   void OnStart() override;
   void OnUpdate() override;
@@ -39,14 +40,17 @@ class PetFoodManager final : public Component, public ITrackCoinManager {
   struct Group {
     std::string Id;
     std::vector<Ref<PetFood>> Food;
+    std::string Coins;  // id of the coins among them; empty without any
   };
 
   Routine TakeOver();
+  std::string CreateMixedGroup(std::span<const CoinInitData> spots);
   void Release(PetFood& food);
 
   Ref<PetFood> PetFoodTemplate_;
   GameObjectPoolCollection pools_{false};
   std::vector<Group> groups_;
+  std::size_t laidFood_ = 0;  // in this run
   Ref<ITrackCoinManager> coins_;  // of the road; null until they are there
   std::optional<RunnerPawnPetFoodMagnetizer> magnet_;  // none without a runner
 };

@@ -1,6 +1,5 @@
 #include <algorithm>
 #include <cmath>
-#include <cstdlib>
 #include <iostream>
 #include <map>
 #include <numbers>
@@ -8,6 +7,7 @@
 #include "account/player_world.h"
 #include "engine/math/random.h"
 #include "engine/text/text.h"
+#include "from_environment.h"
 #include "game/gear/gear_helper.h"
 #include "game/level/backend_account_level_service.h"
 #include "game/loot/loot_service.h"
@@ -401,20 +401,16 @@ TEST_F(Month, FirstDaysLoseNothingAndBringWhatIsPromised) {
     EXPECT_TRUE(Reached.contains(what)) << what;
 }
 
-int Given(const char* name, int otherwise) {
-  const char* const value = std::getenv(name);
-  return value ? std::atoi(value) : otherwise;
-}
 void Tell(const Month& month) {
   for (const auto& [what, day] : month.Reached)
     std::cout << "reached|" << what << '|' << month.Who.Name << '|' << day << '\n';
 }
 TEST_F(Month, DISABLED_Casual) {
-  Play(Casual, Given("DAYS", 180), Given("SEED", 1));
+  Play(Casual, FromEnvironment("DAYS", 180), FromEnvironment("SEED", 1));
   Tell(*this);
 }
 TEST_F(Month, DISABLED_Keen) {
-  Play(Keen, Given("DAYS", 180), Given("SEED", 1));
+  Play(Keen, FromEnvironment("DAYS", 180), FromEnvironment("SEED", 1));
   Tell(*this);
 }
 

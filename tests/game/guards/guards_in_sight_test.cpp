@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
-#include <cstdlib>
 #include <set>
 
 #include "framework/events/game_event_system.h"
+#include "from_environment.h"
 #include "game/guards/moves/road_probe.h"
 #include "guards/lookout.h"
 #include "runner/camera/film.h"
@@ -68,17 +68,12 @@ TEST(GuardsInSight, LeaveRoomBehindThemToGetUp) {
   EXPECT_LE(tooNear, 1);  // a waggon may roll there
 }
 
-int Number(const char* name, int otherwise) {
-  const char* const value = std::getenv(name);
-  return value ? std::atoi(value) : otherwise;
-}
-
 // For how long, by danger and kind? Each of RUNS seeds takes seconds:
 // DANGER=5 SEED=1 RUNS=20 … --gtest_also_run_disabled_tests --gtest_filter='*TellsHowLong'
 TEST(GuardsInSight, DISABLED_TellsHowLong) {
-  const int danger = Number("DANGER", 3), first = Number("SEED", 1);
-  for (int seed = first; seed < first + Number("RUNS", 1); ++seed) {
-    const Lookout seen = Meet(seed, danger, static_cast<float>(Number("METRES", 5000)));
+  const int danger = FromEnvironment("DANGER", 3), first = FromEnvironment("SEED", 1);
+  for (int seed = first; seed < first + FromEnvironment("RUNS", 1); ++seed) {
+    const Lookout seen = Meet(seed, danger, static_cast<float>(FromEnvironment("METRES", 5000)));
     std::printf("HARMLESS %d\t%zu\n", danger, seen.Harmless.size());
     for (const auto& met : seen.Meetings) {
       std::printf("MET %d\t%s\t%.2f\t%.2f\t%s, seed %d\n", danger, met.Kind.c_str(), met.InSight, met.Warned,

@@ -1,9 +1,9 @@
-#include <cstdlib>
 #include <map>
 
 #include "engine/input/input.h"
 #include "engine/ui/interface.h"
 #include "engine/ui/rect_transform.h"
+#include "from_environment.h"
 #include "run/flow/whole_run.h"
 #include "services/backend/economy_system.h"
 #include "services/backend/inventory_system.h"
@@ -11,11 +11,6 @@
 
 namespace Vantor {
 namespace {
-
-int FromEnvironment(const char* name, int otherwise) {
-  const char* const value = std::getenv(name);
-  return value ? std::atoi(value) : otherwise;
-}
 
 // Somebody with full pockets who presses whatever he sees, on a bad line.
 struct AnyButton : WholeRun {

@@ -5,17 +5,28 @@
 #include "engine/scenes/scenes.h"
 #include "framework/events/core_events.h"
 #include "framework/events/game_event_system.h"
+#include "from_environment.h"
+#include "game/account/records/past_runs.h"
 #include "game/coin_meter.h"
 #include "game/layer_masks.h"
 #include "game/pets/active_pet_system.h"
 #include "game/pets/hub/ui_pet_hub_view.h"
 #include "game/pets/pet_controller.h"
+#include "game/runner/pet_food/pet_food_manager.h"
 #include "run/player/run_player.h"
 
 namespace Vantor::Pets {
 namespace {
 
 struct PetsInTheGame : WholeRun {
+  // With the road of that seed, in that land.
+  bool HubComesAnew(int seed, const std::string& land) {
+    BlackBoard::ExplorationRunnerDebugArguments->OverrideTrackSystemSeed = seed;
+    StayIn(land);
+    Service<ISceneLoader>().LoadAndActivateScene("ExplorationScoutMode", true);
+    VNTPlayerData::Instance()->TotalRuns = 3;  // newcomers see fewer popups
+    return Comes([] { return !Service<ISceneLoader>().IsLoading(); }) && HubComes();
+  }
   static VNTBackpack& Bag() { return VNTPlayerData::Instance()->Backpack(); }
   bool Get(Amounts items) {
     const std::size_t before = Bag().Pets().size() + items.size();
@@ -55,9 +66,30 @@ TEST_F(PetsInTheGame, AreChosenAndLearnOnTheirScreen) {
   EXPECT_EQ(VNTPlayerData::Instance()->Wallet().Coins(), coins - 100);
 }
 
-int Wanted(const char* name, int otherwise) {
-  const char* const value = std::getenv(name);
-  return value ? std::atoi(value) : otherwise;
+// Whoever does not come far has seen what a pet is for all the same.
+TEST_F(PetsInTheGame, SoonHelpWhoIsNewToThem) {
+  const auto comesEarly = [] { return scenes->FindAny<Coins::PetFoodManager>()->ComesEarly; };
+  ASSERT_TRUE(HubComes());
+  for (const char* const land : {"mossvale", "sands", "cindergorge"}) {
+    ASSERT_TRUE(HubComesAnew(RunsWithPet::Get() + 1, land));
+    if (Bag().Pets().empty()) ASSERT_TRUE(Get({{"pet_mossmoth", 1}}));  // the road stands by then
+    ASSERT_TRUE(RunComes());
+    EXPECT_TRUE(comesEarly()) << land;
+    RunPlayer player(RunPlayer::Plays, 1);
+    const ActivePetSystem& pet = *RunnerGameLifetime::Active()->ActivePet();
+    int first = 0;  // metres
+    while (!pet.CanActivatePet() && IRunnerGameLifetime::CurrentRunMeters() < 300) {
+      player.Think();
+      Game.Step(1 / 60.0);
+      Runner().PawnHealth().FullHeal();
+      if (first == 0 && pet.CollectedPetFoodThisRun() > 0) first = IRunnerGameLifetime::CurrentRunMeters();
+    }
+    EXPECT_TRUE(first > 0 && first < 100) << land << ", " << first << " m";
+    EXPECT_TRUE(pet.CanActivatePet()) << land;
+    EXPECT_GT(IRunnerGameLifetime::CurrentRunMeters(), 150) << land;
+  }
+  ASSERT_TRUE(HubComesAnew(1, "mossvale"));
+  EXPECT_FALSE(comesEarly());
 }
 
 // A pet that is seen is beside its runner, and in no wall.
@@ -71,27 +103,21 @@ bool IsWhereItShouldBe(const PetController& pet, const RunnerPawnExtension& runn
           OverlapSphere(place, Core, met, LayerMasks::Ground | LayerMasks::Obstacles, Triggers::Ignore).empty());
 }
 
-// How much a pet brings: PET=pet_mossmoth SEEDS=20 plays that many roads for a minute each, LAND=sands in one land.
+// How much a pet brings: PET=pet_mossmoth SEEDS=20 plays that many roads for a minute each, LAND=sands in another land.
 // Without PET nobody helps.
 TEST_F(PetsInTheGame, DISABLED_HelpWhoRuns) {
   const char* const kind = std::getenv("PET");
   int score = 0, metres = 0, lost = 0, calls = 0, astray = 0;
-  if (const char* const land = std::getenv("LAND")) {
-    BlackBoard::ExplorationRunnerDebugArguments->OverrideSegmentThemeRef = std::string("track/themes/") + land;
-  }
   ASSERT_TRUE(HubComes());
   if (kind) ASSERT_TRUE(Get({{kind, 1}}));
-  for (int seed = 1; seed <= Wanted("SEEDS", 20); ++seed) {
-    BlackBoard::ExplorationRunnerDebugArguments->OverrideTrackSystemSeed = seed;
-    Service<ISceneLoader>().LoadAndActivateScene("ExplorationScoutMode", true);
-    ASSERT_TRUE(Comes([] { return !Service<ISceneLoader>().IsLoading(); }));
-    ASSERT_TRUE(HubComes());
-    VNTPlayerData::Instance()->TotalRuns = 3;
+  RunsWithPet::Set(3);  // the first ones have more berries
+  for (int seed = 1; seed <= FromEnvironment("SEEDS", 20); ++seed) {
+    ASSERT_TRUE(HubComesAnew(seed, FromEnvironment("LAND", "mossvale")));
     ASSERT_TRUE(RunComes());
     const int hearts = Runner().Health().HitPointsRemaining();
     RunPlayer player(RunPlayer::Plays, seed);
     double nextTap = 0;
-    for (int frame = 0; frame < 60 * Wanted("SECONDS_EACH", 60) && !Runner().Health().IsDead(); ++frame) {
+    for (int frame = 0; frame < 60 * FromEnvironment("SECONDS_EACH", 60) && !Runner().Health().IsDead(); ++frame) {
       player.Think();
       ActivePetSystem* const pet = RunnerGameLifetime::Active()->ActivePet();
       if (pet && pet->ActivatePet()) ++calls;

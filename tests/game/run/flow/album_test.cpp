@@ -1,57 +1,31 @@
-#include <cstdio>
 #include <cstdlib>
-#include <filesystem>
 
-#include "engine/rendering/mesh_file.h"
 #include "engine/rendering/quality.h"
-#include "engine/rendering/renderer.h"
-#include "engine/rendering/screen.h"
 #include "game/account/player/vnt_player_data.h"
 #include "game/pets/active_pet_system.h"
 #include "game/run/hud/runner_pawn_hud.h"
+#include "run/flow/drawn_run.h"
 #include "run/player/run_player.h"
 
 namespace Vantor {
 namespace {
 
-struct Drawn {
-  static int Number(const char* name, int otherwise) {
-    const char* const value = std::getenv(name);
-    return value ? std::atoi(value) : otherwise;
-  }
-  const int Width = Number("WIDTH", 1080), Height = Number("HEIGHT", 1920), Seed = Number("SEED", 7);
-  engine::Screen Window{"Album", Width, Height};
-};
-
 // scripts/album draws a whole run, from the hub to the result, for whoever wants to see or show it. LAND=sands keeps it
 // in one land, PET=pet_mossmoth comes along, PAUSE=8 leaves as many seconds from page to page.
-struct Album : Drawn, WholeRun {
-  std::filesystem::path Folder = std::getenv("FOLDER") ? std::getenv("FOLDER") : "album";
+struct Album : DrawnRun {
   int Pages = 0;
 
   void SetUp() override {
-    std::filesystem::create_directories(Folder);
-    engine::renderer->SetSize(Width, Height);
-    WholeRun::SetUp();
-    BlackBoard::ExplorationRunnerDebugArguments->OverrideTrackSystemSeed = Seed;
-    if (const char* const land = std::getenv("LAND")) {
-      BlackBoard::ExplorationRunnerDebugArguments->OverrideSegmentThemeRef = std::string("track/themes/") + land;
-    }
+    DrawnRun::SetUp();
     engine::quality->SetLevel(engine::quality->Count() - 1);
   }
-  // Between two pages the pictures are coarse: they are drawn by the processor.
   void Keep(const std::string& name) {
-    engine::quality->SetResolution(1);
-    Game.Frames(2);
-    char page[8];
-    std::snprintf(page, sizeof page, "%03d", ++Pages);
-    engine::SavePng(Folder / (page + ("_" + name + ".png")), engine::renderer->TakePicture());
-    engine::quality->SetResolution(0.1f);
+    engine::SavePng(Folder / Format("{0:D3}_{1}.png", ++Pages, name), TakePicture());
   }
 };
 
 TEST_F(Album, DISABLED_ShowsAWholeRun) {
-  const double pause = Number("PAUSE", 1);
+  const double pause = FromEnvironment("PAUSE", 1);
   ASSERT_TRUE(HubComes());
   Game.Run(2);
   Keep("hub");
@@ -63,7 +37,7 @@ TEST_F(Album, DISABLED_ShowsAWholeRun) {
   VNTPlayerData::Instance()->TotalRuns = 3;  // newcomers see fewer popups
   ASSERT_TRUE(RunComes());
   RunPlayer player(RunPlayer::IsCareful, Seed);
-  player.LooksAwayAfter = Number("METRES", 1500);
+  player.LooksAwayAfter = FromEnvironment("METRES", 1500);
   UI::ViewId view = UI::ViewId::None;
   double next = 0, answers = 0;
   for (; !View<UI::EndGameView>(); Game.Step(1 / 60.0)) {

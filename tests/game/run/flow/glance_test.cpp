@@ -3,60 +3,38 @@
 
 #include <algorithm>
 #include <array>
-#include <cstdlib>
-#include <filesystem>
 #include <fstream>
 #include <map>
 #include <nlohmann/json.hpp>
 #include <optional>
 
-#include "engine/rendering/mesh_file.h"
-#include "engine/rendering/quality.h"
-#include "engine/rendering/renderer.h"
-#include "engine/rendering/screen.h"
 #include "game/account/player/vnt_player_data.h"
 #include "game/enemies/enemy_gameplay_manager.h"
 #include "game/guards/enemy_config.h"
 #include "game/track/blueprints/track_blueprint_instance.h"
+#include "run/flow/drawn_run.h"
 #include "run/player/run_player.h"
 
 namespace Vantor {
 namespace {
-
-std::string FromEnvironment(const char* name, const char* otherwise) {
-  const char* const value = std::getenv(name);
-  return value ? value : otherwise;
-}
-
-struct Shown {
-  static constexpr int Width = 540, Height = 960;
-  engine::Screen Window{"Glance", Width, Height};
-};
 
 // Does one see at a glance what to do? Plays a run in one land and keeps pictures of moments 0.9 seconds before
 // something hurts, for people to name the move; LAND_SEED.jsonl beside them has the moves that are right. Without a
 // display:
 //   SDL_VIDEODRIVER=offscreen ALSOFT_DRIVERS=null FOLDER=glance LAND=sands SEED=3 METRES=2000
 //     build/dev/tests-game --gtest_also_run_disabled_tests --gtest_filter='Glance.*'
-struct Glance : Shown, WholeRun {
+struct Glance : DrawnRun {
   enum Move { Nothing, Left, Right, Jump, Slide };
   static constexpr std::array Names{"nothing", "left", "right", "jump", "slide"};
   static constexpr std::array Gestures{"", "0 swipe left", "0 swipe right", "0 swipe up", "0 swipe down"};
   static constexpr float Ahead = 2;  // seconds for which a move has to keep the runner unhurt
 
-  const std::filesystem::path Folder = FromEnvironment("FOLDER", "glance");
-  const std::string Land = FromEnvironment("LAND", "mossvale");
-  const int Seed = std::atoi(FromEnvironment("SEED", "1").c_str());
   std::ofstream Truth;
   std::optional<RunPlayer> Player;
 
   void SetUp() override {
-    std::filesystem::create_directories(Folder);
+    DrawnRun::SetUp();
     Truth.open(Folder / (Name() + ".jsonl"));
-    engine::renderer->SetSize(Width, Height);
-    WholeRun::SetUp();
-    BlackBoard::ExplorationRunnerDebugArguments->OverrideTrackSystemSeed = Seed;
-    BlackBoard::ExplorationRunnerDebugArguments->OverrideSegmentThemeRef = "track/themes/" + Land;
   }
   std::string Name() const { return Land + "_" + std::to_string(Seed); }
 
@@ -148,15 +126,6 @@ struct Glance : Shown, WholeRun {
     return who;
   }
 
-  engine::Picture TakePicture() {
-    engine::quality->SetResolution(1);
-    Frame();
-    Frame();
-    engine::Picture picture = engine::renderer->TakePicture();
-    engine::quality->SetResolution(0.1f);  // until the next one: the processor draws them
-    return picture;
-  }
-
   void Keep() {
     const engine::Picture picture = TakePicture();
     const Fate sleeper = Try(Nothing, 0);
@@ -202,7 +171,7 @@ TEST_F(Glance, DISABLED_KeepsMomentsOfDecision) {
   engine::quality->SetResolution(0.1f);
   ASSERT_TRUE(RunComes());
   Player.emplace(RunPlayer::IsCareful, Seed);
-  const int end = std::atoi(FromEnvironment("METRES", "2000").c_str());
+  const int end = FromEnvironment("METRES", 2000);
   double next = 0, nextCalm = 0;
   for (; !View<UI::EndGameView>() && IRunnerGameLifetime::CurrentRunMeters() < end; Frame()) {
     if (!IsFreeToMove()) next = 0;  // another lane may have other dangers

@@ -1,8 +1,8 @@
 #include <array>
-#include <cstdlib>
 #include <map>
 
 #include "engine/objects/world.h"
+#include "from_environment.h"
 #include "game/account/wallet.h"
 #include "game/runner/game_lifetime_analytics.h"
 #include "run/player/run_player.h"
@@ -11,11 +11,6 @@
 // scripts/soak RUNS SEED plays it: whole runs one after the other, by somebody who is called away again and again.
 namespace Vantor {
 namespace {
-
-int FromEnvironment(const char* name, int otherwise) {
-  const char* const value = std::getenv(name);
-  return value ? std::atoi(value) : otherwise;
-}
 
 struct Soak : WholeRun {
   InputScript back_;

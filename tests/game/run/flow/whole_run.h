@@ -68,6 +68,12 @@ struct WholeRun : StartedGame {
     return false;
   }
 
+  // The next run: its whole road lies in that land.
+  static void StayIn(const std::string& land) {
+    const auto road = assets->Find<TrackOrchestratorConfiguration>("track/roads/map_" + land);
+    ASSERT_TRUE(road) << "there is no land " << land;
+    ExplorationController::TrackOrchestratorConfigurationOverride = road;
+  }
   bool HubComes() {
     return Comes([] {
       const auto* const hub = ExplorationController::Instance();
