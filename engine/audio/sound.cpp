@@ -13,6 +13,7 @@
 #include <utility>
 
 #include "engine/audio/sound_mixer.h"
+#include "engine/audio/sound_stream.h"
 #include "engine/log/log.h"
 #include "engine/loop/time.h"
 #include "engine/objects/scene_object.h"
@@ -67,7 +68,9 @@ bool Sound::Open(ALCdevice* device, const int* attributes) {
   return true;
 }
 
+Sound::Sound() = default;
 Sound::~Sound() {
+  while (!playing_.empty()) End(playing_.size() - 1);
   alcMakeContextCurrent(nullptr);
   if (context_) alcDestroyContext(context_);
   if (device_) alcCloseDevice(device_);
@@ -81,15 +84,6 @@ unsigned Sound::BufferOf(const SoundClip& clip) const {
                static_cast<ALsizei>(pcm.Samples.size() * sizeof(pcm.Samples[0])), pcm.OwnRate());
   if (clip.hasNotes_) clip.samples_ = {};  // the device has its own copy
   return clip.buffer_;
-}
-
-void Sound::Prepare(const SoundClip& clip) {
-  if (Open()) BufferOf(clip);
-}
-
-void Sound::LetGo(const SoundClip& clip) {
-  const auto plays = [&](const Playing& playing) { return playing.Clip.EvenDestroyed() == &clip; };
-  if (std::ranges::none_of(playing_, plays)) Forget(clip);
 }
 
 void Sound::Forget(const SoundClip& clip) {
@@ -172,7 +166,11 @@ unsigned Sound::Begin(Playing playing) {
   }
   playing.Id = free_.back();
   free_.pop_back();
-  alSourcei(playing.Id, AL_BUFFER, static_cast<ALint>(BufferOf(*playing.Clip)));
+  if (!playing.OneShot && playing.Clip->buffer_ == 0 && playing.Clip->IsLong()) {
+    playing.Stream = std::make_unique<SoundStream>(*playing.Clip, playing.Id, playing.Source->Loop);
+  } else {
+    alSourcei(playing.Id, AL_BUFFER, static_cast<ALint>(BufferOf(*playing.Clip)));
+  }
   Place(playing);
   playing_.push_back(std::move(playing));
   return playing_.back().Id;
@@ -186,10 +184,13 @@ void Sound::End(std::size_t place) {
   playing_.erase(playing_.begin() + static_cast<std::ptrdiff_t>(place));
 }
 
-bool Sound::Ended(const Playing& playing) {
+static bool HasStopped(unsigned voice) {
   ALint state = AL_STOPPED;
-  alGetSourcei(playing.Id, AL_SOURCE_STATE, &state);
+  alGetSourcei(voice, AL_SOURCE_STATE, &state);
   return state == AL_STOPPED;
+}
+bool Sound::Ended(const Playing& playing) {
+  return HasStopped(playing.Id) && !(playing.Stream && playing.Stream->HasMore());
 }
 
 float Sound::LoudnessOf(const SoundSource& source) const {
@@ -200,6 +201,7 @@ float Sound::LoudnessOf(const SoundSource& source) const {
     ALint frame = 0;
     ALfloat gain = 0;
     alGetSourcei(playing.Id, AL_SAMPLE_OFFSET, &frame);
+    if (playing.Stream) frame += static_cast<ALint>(playing.Stream->First());
     alGetSourcef(playing.Id, AL_GAIN, &gain);
     const auto first = std::min(static_cast<std::size_t>(frame * pcm.Channels), pcm.Samples.size());
     const auto last = std::min(first + static_cast<std::size_t>(pcm.OwnRate() / 30 * pcm.Channels), pcm.Samples.size());
@@ -217,6 +219,21 @@ int Sound::Sounding() const {
 
 // ---- once a frame ----
 
+void Sound::FeedStreams() {
+  Ref<SoundSource> starved;
+  for (Playing& playing : playing_) {
+    if (!playing.Stream) continue;
+    playing.Stream->Feed(playing.Source->Loop);
+    if (HasStopped(playing.Id) && playing.Stream->HasMore()) starved = playing.Source;
+  }
+  if (!starved) return;
+  // A frame took seconds, or somebody has pulled the device out. The layers would go on out of step: all begin anew.
+  ALCint connected = 0;
+  alcGetIntegerv(device_, ALC_CONNECTED, 1, &connected);
+  Stop(*starved);
+  if (connected) Play(*starved);
+}
+
 void Sound::Update() {
   if (!context_) return;
   if (!mixesItself_ && pausedDevice_ != paused_) {
@@ -226,6 +243,7 @@ void Sound::Update() {
   for (std::size_t i = playing_.size(); i-- > 0;) {
     if (!playing_[i].Source || Ended(playing_[i])) End(i);
   }
+  FeedStreams();
   for (const Playing& playing : playing_) {
     if (playing.Source->Group) playing.Source->Group->Sounds();
   }
@@ -264,7 +282,7 @@ void Sound::Place(Playing& playing) const {
                   .Volume = std::max(volume, 0.f),
                   .Pitch = std::max(playing.OneShot ? playing.Pitch : source.Pitch, 0.01f),
                   .Brightness = std::clamp(brightness, 0.f, 1.f),
-                  .Loops = source.Loop && !playing.OneShot};
+                  .Loops = source.Loop && !playing.OneShot && !playing.Stream};
   if (std::exchange(playing.Last, now) == now) return;  // most of them, and each word to the device takes its time
   const unsigned id = playing.Id;
   alSourcei(id, AL_SOURCE_RELATIVE, AL_TRUE);

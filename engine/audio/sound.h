@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <memory>
 #include <span>
 #include <vector>
 
@@ -11,15 +12,16 @@ struct ALCcontext_struct;
 
 namespace engine {
 
+class SoundStream;
+
 // All that sounds at this moment. Goes to the speakers; without a window or a device the game's clock mixes it, so that
 // sounds last as long as they should.
 class Sound {
  public:
+  Sound();
   ~Sound();
 
   void SetPaused(bool paused) { paused_ = paused; }  // everything: the game has left the screen
-  void Prepare(const SoundClip& clip);  // the device takes its time for music: better before it plays
-  void LetGo(const SoundClip& clip);  // unless it plays; read anew when it is played again
   void Update();  // once a frame, when everything has found its place
 
   // What the game's clock mixed in the latest frame, left and right in turn. Empty while a device plays, and in
@@ -40,6 +42,7 @@ class Sound {
   };
   struct Playing {
     unsigned Id = 0;  // of the device
+    std::unique_ptr<SoundStream> Stream = {};  // of a long clip
     Ref<SoundSource> Source;
     Ref<SoundClip> Clip;
     float Volume = 1;
@@ -67,6 +70,7 @@ class Sound {
   unsigned Begin(Playing playing);  // its id, to be started; 0 when there is no room
   void End(std::size_t place);
   static bool Ended(const Playing& playing);
+  void FeedStreams();
   void Place(Playing& playing) const;
   void Mix();
 

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
-#include <cstring>
+#include <fstream>
 #include <random>
 
 #include "engine/audio/notes.h"
@@ -20,14 +20,13 @@ void WritePcm(const std::filesystem::path& file, const Pcm& pcm) {
   WriteFile(file, bytes);
 }
 
-Pcm ReadPcm(const std::filesystem::path& file) {
-  Pcm pcm;
-  const auto bytes = ReadFile(file);
-  if (!bytes || bytes->size() < 3) return pcm;
-  pcm.Channels = (*bytes)[0] % 2 == 0 ? 2 : 1;
-  pcm.Thin = (*bytes)[0] > 2;
-  pcm.Samples.resize((bytes->size() - 1) / sizeof(pcm.Samples[0]));
-  std::memcpy(pcm.Samples.data(), bytes->data() + 1, pcm.Samples.size() * sizeof(pcm.Samples[0]));
+Pcm ReadPcm(const std::filesystem::path& path) {
+  std::ifstream file(path, std::ios::binary);
+  if (!file || std::filesystem::file_size(path) < 3) return {};
+  Pcm pcm = SoundClip::ReadKind(file);
+  pcm.Samples.resize((std::filesystem::file_size(path) - 1) / sizeof(pcm.Samples[0]));
+  file.read(reinterpret_cast<char*>(pcm.Samples.data()),
+            static_cast<std::streamsize>(pcm.Samples.size() * sizeof(pcm.Samples[0])));
   return pcm;
 }
 
@@ -94,21 +93,29 @@ void SoundClip::CheckContent(const Reader& reader) const {
 
 void SoundClip::SetSamples(Pcm samples) {
   if (sound) sound->Forget(*this);
-  reading_ = {};
   samples_ = std::move(samples);
   hasNotes_ = false;
 }
 
-void SoundClip::ReadAhead() const {
-  if (buffer_ == 0 && samples_.Samples.empty() && !reading_.valid())
-    reading_ = std::async(std::launch::async, ReadPcm, BakedFile());
+Pcm SoundClip::ReadKind(std::istream& bakedFile) {
+  const int kind = bakedFile.get();
+  return {.Channels = kind % 2 == 0 ? 2 : 1, .Thin = kind > 2, .Samples = {}};
 }
-bool SoundClip::IsReading() const {
-  return reading_.valid() && reading_.wait_for(std::chrono::seconds(0)) != std::future_status::ready;
+
+bool SoundClip::IsLong() const {
+  std::error_code missing;
+  const auto size = std::filesystem::file_size(BakedFile(), missing);
+  return hasNotes_ && !missing && size > 1 << 19;
+}
+
+void SoundClip::ReadAhead() const {
+  FetchFile(BakedFile());
+  for (const Ref<SoundClip>& layer : Layers_) {
+    if (layer) FetchFile(layer->BakedFile());
+  }
 }
 
 const Pcm& SoundClip::Samples() const {
-  if (reading_.valid()) samples_ = reading_.get();
   if (samples_.Samples.empty()) samples_ = ReadPcm(BakedFile());
   if (samples_.Samples.empty()) samples_ = Draw();
   return samples_;

@@ -1,6 +1,6 @@
 #pragma once
 #include <filesystem>
-#include <future>
+#include <iosfwd>
 #include <string>
 #include <vector>
 
@@ -21,12 +21,14 @@ class SoundClip final : public DataAsset {
   void CheckContent(const Reader& reader) const;
 
   const Pcm& Samples() const;  // read anew when only the sound device has them
-  void ReadAhead() const;  // beside the game: music takes longer than a frame
-  bool IsReading() const;
+  bool IsLong() const;  // read while it plays, see SoundStream
+  void ReadAhead() const;  // and its layers: the system begins to fetch what will be played in a moment
   float Length() const { return Samples().Length(); }  // seconds
   void SetSamples(Pcm samples);  // instead of notes
   const std::vector<Ref<SoundClip>>& Layers() const { return Layers_; }
   void Bake() const;  // draws it anew for BakedFile, from where it is read from then on
+  std::filesystem::path BakedFile() const;
+  static Pcm ReadKind(std::istream& bakedFile);  // with no samples yet: they follow
 
   struct Track {
     static void Describe(TypeBuilder<Track>& type);
@@ -43,7 +45,6 @@ class SoundClip final : public DataAsset {
  private:
   friend class Sound;
   Pcm Draw() const;
-  std::filesystem::path BakedFile() const;
 
   float Step_ = 0.1f;  // seconds that each step of the notes lasts
   bool Loop_ = false;  // music: ends where it begins, and shorter tracks start over until the longest has ended
@@ -60,7 +61,6 @@ class SoundClip final : public DataAsset {
 
   mutable Pcm samples_;  // empty when nobody asked for them, or the device has its own copy
   bool hasNotes_ = true;
-  mutable std::future<Pcm> reading_;
   mutable unsigned buffer_ = 0;  // of the sound device
 };
 

@@ -42,6 +42,7 @@ struct Pcm {
   std::vector<std::int16_t> Samples;  // left and right in turn, when there are two
 
   int OwnRate() const { return Thin ? Rate / 2 : Rate; }
+  std::size_t FrameSize() const { return Channels * sizeof(std::int16_t); }  // bytes
   float Length() const { return static_cast<float>(Samples.size()) / static_cast<float>(OwnRate() * Channels); }
 };
 

@@ -55,11 +55,10 @@ Backdrop::Backdrop(Shaders& shaders)
     : shaders_(shaders),
       dome_(MakeDome()),
       // Above its picture the last row goes on.
-      side_(MakeWall(SideColumns, {0, 0.125f, 0.2f, 0.42f, 0.65f, 1, 2})),
-      mist_(MakeWall(1, {-1, 0})) {}
+      side_(MakeWall({0, 0.125f, 0.2f, 0.42f, 0.65f, 1, 2})) {}
 
 Backdrop::~Backdrop() {
-  for (const Shape& shape : {dome_, side_, mist_}) {
+  for (const Shape& shape : {dome_, side_}) {
     glDeleteVertexArrays(1, &shape.Array);
     glDeleteBuffers(1, &shape.Vertices);
   }
@@ -106,12 +105,12 @@ Backdrop::Shape Backdrop::MakeDome() {
 }
 
 // A part of one wall of a room around the camera, between these heights in its picture.
-Backdrop::Shape Backdrop::MakeWall(int columns, std::initializer_list<float> heights) {
+Backdrop::Shape Backdrop::MakeWall(std::initializer_list<float> heights) {
   std::vector<Vertex> vertices;
   for (const float* v = heights.begin(); v + 1 != heights.end(); ++v) {
-    for (int column = 0; column < columns; ++column) {
+    for (int column = 0; column < SideColumns; ++column) {
       for (const auto& [right, up] : {std::pair(0, 0), {0, 1}, {1, 1}, {0, 0}, {1, 1}, {1, 0}}) {
-        const float u = static_cast<float>(column + right) / static_cast<float>(columns);
+        const float u = static_cast<float>(column + right) / SideColumns;
         vertices.push_back({{u * 100 - 50, glm::mix(Lowest, Highest, v[up]) * 50, 50}, {u, v[up]}});
       }
     }
@@ -267,9 +266,6 @@ void Backdrop::DrawSide(const Panorama& panorama, int side, Colour tint, float n
     SetValues(side, tint, next, share);
     DrawShape(side_, picture, 0, BelowClouds);
   }
-  shaders_.Use(Program::Mist);
-  SetValues(side, tint, next, share);
-  DrawShape(mist_, picture);
 }
 
 // The colours that day and night give to the sky, as shares of those that it was painted in.

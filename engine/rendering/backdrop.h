@@ -59,7 +59,7 @@ class Backdrop {
   };
   static Shape Upload(const std::vector<Vertex>& vertices);
   static Shape MakeDome();
-  static Shape MakeWall(int columns, std::initializer_list<float> heights);
+  static Shape MakeWall(std::initializer_list<float> heights);
   static bool Sees(const View& view, int side);
   bool ReadSky(Panorama& panorama, int rows);  // so many more; true when all are there
   void PaintStrip(Panorama& panorama, int side, SceneDrawer& scene);
@@ -71,7 +71,7 @@ class Backdrop {
   void DrawShape(const Shape& shape, const Texture& picture, int first = 0, int count = -1);
 
   Shaders& shaders_;
-  Shape dome_, side_, mist_;
+  Shape dome_, side_;
   std::unique_ptr<Panorama> shown_, next_;
   std::unique_ptr<Texture> clouds_;  // how much there is of them, all around; the same in every land
   std::unique_ptr<FineTarget> strip_;  // only while there are sides to paint

@@ -211,12 +211,14 @@ void Renderer::DrawCamera(const Camera& camera, int pictureWidth, int pictureHei
   const GLsizei width = static_cast<GLsizei>(extent.x), height = static_cast<GLsizei>(extent.y);
   glViewport(x, y, width, height);
 
-  // The painted sky covers every pixel, so colours need no clearing below it.
   const bool sky = camera.Clear == ClearMode::Sky && sky_;
   GLbitfield clear = camera.Clear == ClearMode::Nothing ? 0 : GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT;
-  if (camera.Clear == ClearMode::Colour || (camera.Clear == ClearMode::Sky && !sky)) clear |= GL_COLOR_BUFFER_BIT;
+  if (camera.Clear == ClearMode::Colour || camera.Clear == ClearMode::Sky) clear |= GL_COLOR_BUFFER_BIT;
   const engine::Surroundings now = AtThisHour(Surroundings, Globals);
-  const Colour background = camera.Clear == ClearMode::Sky ? now.SkyHorizon : camera.Background;
+  Colour background = camera.Clear == ClearMode::Sky ? now.SkyHorizon : camera.Background;
+  if (sky) {  // which stands on mist: to draw that behind the ground costs much more
+    background = {now.Mist.R * now.SkyTint.R, now.Mist.G * now.SkyTint.G, now.Mist.B * now.SkyTint.B};
+  }
   glClearColor(background.R, background.G, background.B, background.A);
   const bool part = width != pictureWidth || height != pictureHeight;
   if (part) {

@@ -241,11 +241,6 @@ void main() {  // at its lower edge nothing but mist is left
   oColour = vec4(mix(texture(uTexture, vUv).rgb * vTint, vMist.rgb, clamp(1.0 - vUv.y * 8.0, 0.0, 1.0)), 0.0);
 }
 )";
-constexpr const char* MistFragment = R"(
-flat in vec4 vMist;
-out vec4 oColour;
-void main() { oColour = vMist; }
-)";
 
 constexpr const char* BackdropFragment = R"(
 uniform sampler2D uTexture, uClouds;
@@ -385,7 +380,6 @@ Source SourceOf(Program program) {
               common + "#define NIGHT\n#define STARS\n" + BackdropFragment};
     case Program::Horizon:
       return {common + "#define FAR_WORLD\n" + BackdropVertex, common + "#define HORIZON\n" + BackdropFragment};
-    case Program::Mist: return {common + BackdropVertex, common + MistFragment};
     case Program::Flat: return {common + Bend + Fog + PlainVertex, common + PlainFragment};
     case Program::Fill: return {common + Bend + Fog + PlainVertex, common + "#define FILL\n" + PlainFragment};
     case Program::Grey: return {common + Bend + Fog + PlainVertex, common + "#define GREY\n" + PlainFragment};

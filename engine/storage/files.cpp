@@ -113,6 +113,10 @@ OpenFile Replace(const fs::path& file, std::string_view content, Readers readers
 
 }  // namespace
 
+void FetchFile(const fs::path& file) {
+  if (const OpenFile open(file, O_RDONLY); open) ::posix_fadvise(open.Number(), 0, 0, POSIX_FADV_WILLNEED);
+}
+
 std::optional<std::string> ReadFile(const fs::path& file) {
   const OpenFile open(file, O_RDONLY);
   if (!open) {

@@ -19,6 +19,9 @@ enum class Readers { Everybody, OwnerOnly };
 // The whole content; none when there is no such file.
 std::optional<std::string> ReadFile(const std::filesystem::path& file);
 
+// The system begins to read a file that will be needed in a moment; nobody waits for it.
+void FetchFile(const std::filesystem::path& file);
+
 // Text as any editor leaves it: a byte-order mark says whether it is UTF-8 or UTF-16. Gives UTF-8 without the mark.
 std::optional<std::string> ReadText(const std::filesystem::path& file);
 std::string TextFrom(std::string content);  // of such a file

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "engine/log/log.h"
 #include "engine/loop/time.h"
@@ -56,6 +57,20 @@ void Blur(std::vector<float>& pixels, int size, float sigma) {
       }
     }
   }
+}
+
+// The pixels that a part of a picture touches, and one more on each side.
+Picture CutOut(Picture picture, Rect& part) {
+  if (part == Atlas::Whole) return picture;
+  const Vec2 whole(picture.Width, picture.Height);
+  const Vec2 from = glm::max(glm::floor(part.Min * whole) - 1.f, Vec2(0)),
+             to = glm::min(glm::ceil(part.Max * whole) + 1.f, whole);
+  part = {from / whole, to / whole};
+  Picture cut(static_cast<int>(to.x - from.x), static_cast<int>(to.y - from.y));
+  for (int y = 0; y < cut.Height; ++y)
+    std::copy_n(picture.At(static_cast<int>(from.x), static_cast<int>(from.y) + y), std::size_t(cut.Width) * 4,
+                cut.At(0, y));
+  return cut;
 }
 
 }  // namespace
@@ -155,23 +170,30 @@ const AtlasPiece& Atlas::LipBelow(float radius, unsigned corners, int height) {
   return place->second;
 }
 
-const AtlasPiece& Atlas::File(std::int32_t spriteId, const std::filesystem::path& file, int width) {
+const AtlasPiece& Atlas::File(std::int32_t spriteId, const std::filesystem::path& file, int width, const Rect& seen) {
   const Key key{static_cast<std::uint64_t>(spriteId) << 32, ~static_cast<std::uint64_t>(width)};
   const auto [place, added] = shapes_.try_emplace(key);
+  // To cut off little is not worth it: rays that turn would be read twice.
+  Rect part = seen.Width() * seen.Height() < 0.7f ? seen : Whole;
   if (!added) {
-    for (LargePicture& large : large_) {
-      if (large.Texture.get() == place->second.Page) large.Seen = Time::Frame();
-    }
-    return place->second;
+    const auto large = std::ranges::find(large_, place->second.Page, [](const auto& l) { return l.Texture.get(); });
+    if (large == large_.end()) return place->second;
+    large->Seen = Time::Frame();
+    if (large->Part == Whole || large->Part.Intersection(seen) == seen) return place->second;
+    large->File = {};  // this frame may draw it still
+    part = Whole;  // it moves: more of it will be seen
   }
   try {
-    const Picture picture = LoadPicture(file, width);
+    Picture picture = LoadPicture(file, width);
     if (std::max(picture.Width, picture.Height) < LargeWidth) {
       place->second = Add(picture);
     } else {
       MakeRoomForLargePicture();
-      large_.push_back({std::make_unique<Texture>(picture), key, Time::Frame()});
-      place->second = {large_.back().Texture.get(), {Vec2(0), Vec2(1)}, Vec2(picture.Width, picture.Height)};
+      const Vec2 size(picture.Width, picture.Height);
+      auto texture = std::make_unique<Texture>(CutOut(std::move(picture), part));
+      // What lies outside of the part reaches beyond the texture.
+      place->second = {texture.get(), {-part.Min / part.Size(), (Vec2(1) - part.Min) / part.Size()}, size};
+      large_.push_back({std::move(texture), key, part, Time::Frame()});
     }
   } catch (const std::exception& error) {
     LogError(error.what());

@@ -43,14 +43,16 @@ class Atlas {
   // stretched.
   const AtlasPiece& LipBelow(float radius, unsigned corners, int height);
   // A picture file at the width in which it is shown; null pieces for one that cannot be read. Ask in each frame that
-  // shows it: of large ones, several megabytes each, only the latest few are kept.
-  const AtlasPiece& File(std::int32_t spriteId, const std::filesystem::path& file, int width);
+  // shows it: of large ones, several megabytes each, only the latest few are kept, and only the part that is seen (0 to
+  // 1, from the upper left corner).
+  const AtlasPiece& File(std::int32_t spriteId, const std::filesystem::path& file, int width, const Rect& seen = Whole);
 
   void Clear();  // when the screen has another size: everything is drawn anew
   std::uint32_t Version() const { return version_; }  // grows when it is cleared
 
   bool Crowded() const { return pages_.size() > 3; }  // many sizes of many things: time to begin anew
 
+  static constexpr Rect Whole{{0, 0}, {1, 1}};
   static constexpr int PageWidth = 2048, PageHeight = 1024;  // pixels
 
  private:
@@ -73,6 +75,7 @@ class Atlas {
   struct LargePicture {
     std::unique_ptr<engine::Texture> Texture;
     Key File;
+    Rect Part;  // of the file's picture
     std::uint64_t Seen;  // the frame that asked for it last
   };
   AtlasPiece Add(int width, int height, PixelFormat format, std::span<const std::uint8_t> pixels);

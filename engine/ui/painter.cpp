@@ -85,6 +85,12 @@ void Painter::Piece(const AtlasPiece& piece, const Rect& place, Colour colour) {
   if (piece.Page) Emit(piece.Page, OnPixels(place), piece.Uv, Bytes(colour));
 }
 
+Rect Painter::SeenOf(const Rect& place) const {
+  const Rect pixels = OnPixels(place);
+  Rect onScreen{ToScreen(pixels.Min), ToScreen(pixels.Max)}, seen = engine::Atlas::Whole;
+  return upright_ && Trim(onScreen, seen, context_.Clip) ? seen : engine::Atlas::Whole;
+}
+
 void Painter::Sheet(const Rect& place, Colour colour) {
   Emit(nullptr, OnPixels(place), {{0, 0}, {1, 1}}, Bytes(colour));
 }

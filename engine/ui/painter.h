@@ -42,6 +42,7 @@ class Painter {
   float Scale() const { return scale_; }
 
   void Piece(const AtlasPiece& piece, const Rect& place, Colour colour);
+  Rect SeenOf(const Rect& place) const;  // the part of a picture there that is not clipped away; see Atlas::File
   void Letter(const Font& font, std::uint32_t glyph, float size, Vec2 pen, float grow, Colour colour);
   // A rectangle with round corners, see Atlas::RoundedRect, or its shadow. Only what lies in `part` is drawn.
   void Rounded(const Rect& place, float radius, unsigned corners, Colour colour, float blur = 0,

@@ -14,7 +14,7 @@ void Sprite::Describe(TypeBuilder<Sprite>& type) {
 void Sprite::Draw(Painter& painter, const Rect& place, Colour colour) const {
   const int pixels = static_cast<int>(std::ceil(place.Width() * painter.Scale() - 0.01f));
   if (pixels <= 0) return;
-  painter.Piece(painter.Atlas().File(InstanceId(), AssetsFolder() / file_, pixels), place,
+  painter.Piece(painter.Atlas().File(InstanceId(), AssetsFolder() / file_, pixels, painter.SeenOf(place)), place,
                 sign_ ? colour * painter.Context().Sign : colour);
 }
 

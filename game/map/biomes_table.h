@@ -12,7 +12,7 @@ namespace Vantor::ExplorationScoutMode {
 // A part of a land, with a name and a road of its own. Cells of the map name it by its id.
 struct BiomeZonesTableEntry {
   std::string ID;  // the biome's number, a full stop and its own: "4.3"
-  std::string ZoneName;
+  std::string ZoneName;  // key of its text
   AssetLink<TrackOrchestratorConfiguration> ZoneOrchestratorConfiguration;
 
   std::string GetDisplayName() const;

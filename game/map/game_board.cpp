@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/ui/text/texts.h"
 
 namespace Vantor::ExplorationScoutMode {
 
@@ -150,7 +149,7 @@ void GameBoard::SetUpGoal() {
   GameBoardCell& goal = GrandVorholdCell;
   goal.IsGrandVorhold = goal.EndRunOnCompletion = goal.HasTreasure = true;
   goal.CellState = CellState::Scouted;
-  goal.CellTitle = texts->Find("Map_GrandVorhold");
+  goal.CellTitle = "Map_GrandVorhold";
   if (config.GrandVorholdTrackOrchestratorConfiguration)
     goal.OrchestratorConfiguration = config.GrandVorholdTrackOrchestratorConfiguration;
   const LandmarkObjectivesScriptable* const asks = config.GrandVorholdConfiguration.Get();

@@ -47,7 +47,7 @@ struct GameBoardCell {
   CellCompletionCriteria CompletionCriteria;
   CellProgress Progress;
   Colour CellColor, CellColorLight, CellColorDark;
-  std::string CellTitle;
+  std::string CellTitle;  // key of its text
   Ref<Mesh> Landmark;  // what it looks like; null without one
   AssetLink<TrackOrchestratorConfiguration> OrchestratorConfiguration;
   AssetLink<TrackSystemConfiguration> TrackSystemConfiguration;  // empty: the usual one

@@ -36,7 +36,7 @@ struct CellWallLocation {
 // A sight on the board. It asks for more than an ordinary cell, and keeps a key to the region's goal.
 struct LandmarkConfiguration {
   BoardPlace Coordinates{};
-  std::string CellTitle;
+  std::string CellTitle;  // key of its text
   Ref<Mesh> Look;
   Ref<LandmarkObjectivesScriptable> LandmarkObjectives;
   static void Describe(TypeBuilder<LandmarkConfiguration>& type);
@@ -49,7 +49,7 @@ struct CellInfoConfiguration {
   Colour CellColor, CellColorLight, CellColorDark;
   bool SkipCellInfoPopup = false;  // a tap only chooses it
   bool UseCustomTitle = false;
-  std::string CellTitle;
+  std::string CellTitle;  // key of its text
   bool EndRunWhenPointsMet = false;
   ExplorationScoutMode::CellReplay CellReplay{};
   bool OverrideTrackSystemConfig = false;
@@ -88,7 +88,7 @@ class GameBoardConfiguration final : public DataAsset {
   std::vector<BoardPlace> TreasureChests;  // found by whoever finishes their cells
   Ref<Mesh> Ground;  // the land around the board
   Colour RegionCellColor, RegionCellColorLight, RegionCellColorDark;
-  std::string RegionCellTitle = "Blazing Sands";
+  std::string RegionCellTitle = "Region_BlazingSands";  // key of its text
   AssetLink<TrackOrchestratorConfiguration> RegionTrackOrchestratorConfiguration;  // the road of its cells
   AssetLink<TrackOrchestratorConfiguration> GrandVorholdTrackOrchestratorConfiguration;  // of the goal; empty: the same
 

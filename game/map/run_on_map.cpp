@@ -35,7 +35,8 @@ void RunOnMap::OnCoinsChanged(int coins) {
 
 static std::string TextOfEnd(const GameBoardCell& cell) {
   if (cell.IsGrandVorhold) return texts->Find("Map_GoalDone");
-  return cell.HasLandmark ? Format(texts->Find("Run_QuestDone"), cell.CellTitle) : texts->Find("Map_StretchDone");
+  return cell.HasLandmark ? Format(texts->Find("Run_QuestDone"), texts->Find(cell.CellTitle))
+                          : texts->Find("Map_StretchDone");
 }
 
 void RunOnMap::OnDistanceChanged(float metres) {

@@ -15,6 +15,7 @@
 #include "game/busy.h"
 #include "game/criteria/criteria_system.h"
 #include "game/game_events.h"
+#include "game/keep_doing.h"
 #include "game/quests/platform_achievements.h"
 #include "game/rewards/kinds_of_gifts.h"
 #include "game/rewards/several_gifts.h"
@@ -176,17 +177,7 @@ void BackendDailyQuestsService::CheckFtueCompletion() {
 // ---- the day ----
 
 Task<> BackendDailyQuestsService::FollowTheDays() {
-  constexpr double pause = 5;  // seconds
-  while (true) {
-    try {
-      co_await BeginDayWhenItIsTime();
-    } catch (const Cancelled&) {
-      throw;
-    } catch (const std::exception&) {
-      LogException(std::current_exception(), "[DailyQuests] A new day");
-    }
-    co_await RealSeconds(pause);
-  }
+  return KeepDoing(*this, &BackendDailyQuestsService::BeginDayWhenItIsTime, 5, "[DailyQuests] A new day");
 }
 
 Task<> BackendDailyQuestsService::BeginDayWhenItIsTime() {

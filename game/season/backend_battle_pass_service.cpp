@@ -10,6 +10,7 @@
 #include "game/account/player/log_progression.h"
 #include "game/account/records/custom_meta_data_system.h"
 #include "game/game_events.h"
+#include "game/keep_doing.h"
 #include "game/server_clock.h"
 #include "services/live/satori_system.h"
 
@@ -61,18 +62,14 @@ static std::int64_t SecondsUntilEnd() {
 }
 
 Task<> BackendBattlePassService::FollowTheSeasons() {
-  constexpr double pause = 10;  // seconds
-  for (bool isAsked = false;;) {  // at each start once: its end may be another one since
-    try {
-      if (!isAsked || SecondsUntilEnd() <= 0) co_await LoadLiveEvents();
-      isAsked = true;
-    } catch (const Cancelled&) {
-      throw;
-    } catch (const std::exception&) {
-      LogException(std::current_exception(), "[BattlePass] The season");
-    }
-    co_await RealSeconds(pause);
-  }
+  return KeepDoing(*this, &BackendBattlePassService::AskForNextSeason, 10, "[BattlePass] The season");
+}
+
+// At each start once in any case: the end of this one may be another since.
+Task<> BackendBattlePassService::AskForNextSeason() {
+  if (hasAsked_ && SecondsUntilEnd() > 0) co_return;
+  co_await LoadLiveEvents();
+  hasAsked_ = true;
 }
 
 Task<> BackendBattlePassService::SyncBattlePassService() {

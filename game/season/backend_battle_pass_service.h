@@ -36,6 +36,7 @@ class BackendBattlePassService final : public BattlePassService {
   void FinishedLevelUpAnimation();
 
  private:
+  Task<> AskForNextSeason();
   Task<> LoadLiveEvents();
   void LoadBattlePassData();
   void OnInventoryChanged(InventorySystem&) { LoadBattlePassData(); }
@@ -47,6 +48,7 @@ class BackendBattlePassService final : public BattlePassService {
   std::vector<Pass> AllBattlePasses_;
   Owned<CountedCurrency> light_;
   std::string toldProperty_;
+  bool hasAsked_ = false;
 };
 
 }  // namespace Vantor::BattlePass

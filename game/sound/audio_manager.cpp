@@ -3,11 +3,9 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/audio/sound.h"
 #include "engine/log/log.h"
 #include "engine/loop/time.h"
 #include "engine/objects/world.h"
-#include "engine/rendering/screen.h"
 #include "engine/scenes/scenes.h"
 #include "framework/effects/time_scale_manager.h"
 #include "framework/objects/service_locator.h"
@@ -31,34 +29,7 @@ void AudioManager::OnCreate() {
   for (const SoundType type : {SoundType::Master, SoundType::Music, SoundType::Effects})
     SetVolume(SoundManager::Volume(type), type);
 }
-void AudioManager::OnStart() {
-  PlayMusic("MENU", 0.3f, 0.3f);
-  if (screen) StartRoutine(PrepareMusic());  // else nobody listens
-}
-
-// Music takes longer to read than a frame.
-Routine AudioManager::Prepare(Ref<SoundClip> clip) {
-  if (!clip || !screen) co_return;
-  clip->ReadAhead();
-  co_await Until([&clip] { return !clip->IsReading(); });
-  sound->Prepare(*clip);
-}
-
-// The first run begins with nine clips at once, and must not wait for them. Others are read when they are played.
-Routine AudioManager::PrepareMusic() {
-  std::vector<Ref<SoundClip>> clips;
-  for (const AudioBox& music : AudioTable_->MusicList()) {
-    for (const Ref<SoundClip>& clip : music.AudioClips) {
-      if (clip->Layers().empty()) continue;
-      clips.push_back(clip);
-      clips.insert(clips.end(), clip->Layers().begin(), clip->Layers().end());
-    }
-  }
-  for (const Ref<SoundClip>& clip : clips) {
-    co_await Prepare(clip);
-    co_await NextFrame();
-  }
-}
+void AudioManager::OnStart() { PlayMusic("MENU", 0.3f, 0.3f); }
 
 void AudioManager::OnUpdate() {
   const bool paused = ServiceLocator::Current().TimeScaleManager().IsPaused();
@@ -90,16 +61,16 @@ void AudioManager::PlayMusic(const std::string& musicName, float fadeOutPrev, fl
 }
 
 Routine AudioManager::StartMusicTransition(AudioBox music, float fadeOutPrev, float fadeInNext) {
+  for (const Ref<SoundClip>& clip : music.AudioClips) {
+    if (clip) clip->ReadAhead();
+  }
   if (MusicAudioSource_->IsPlaying()) {
     const bool playsAlready = std::ranges::find(music.AudioClips, MusicAudioSource_->Clip) != music.AudioClips.end();
     co_await Fade(playsAlready ? 1 : 0, fadeOutPrev);
     if (playsAlready) co_return;
   }
   MusicAudioSource_->Stop();
-  const Ref<SoundClip> former = MusicAudioSource_->Clip;
   music.SetUp(*MusicAudioSource_);
-  if (former && former != MusicAudioSource_->Clip && former->Layers().empty()) sound->LetGo(*former);  // megabytes
-  co_await Prepare(MusicAudioSource_->Clip);
   musicVolume_ = music.Volume;
   SetMusicLevel(0);
   MusicAudioSource_->Play();

@@ -38,8 +38,6 @@ class AudioManager final : public Component {
 
  private:
   void Play(const AudioBox& audiobox, int id, bool isOneShot);
-  Routine PrepareMusic();
-  static Routine Prepare(Ref<SoundClip> clip);
   static Routine PlayLater(Ref<SoundSource> source, float delay, bool isOneShot);
   Routine StartMusicTransition(AudioBox music, float fadeOutPrev, float fadeInNext);
   Routine Fade(float to, float seconds);

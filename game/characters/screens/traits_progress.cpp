@@ -85,7 +85,7 @@ void TraitsProgressScrollUI::FullResetScrollContent() {
   }
   const int now = std::max(0, runner->Level() - 1);
   ProgressScroll_->Initialize(runner->MaxLevel(), 0, now);
-  ProgressScroll_->SetContentAndProgressBar(now);
+  ProgressScroll_->ShowAt(now);
 }
 
 }  // namespace Vantor::Characters

@@ -32,14 +32,14 @@ static std::string TextOfRest(const GameBoard& board, const GameBoardSelection& 
   const auto landmark = board.FindLandmarkAfter(place);
   if (!landmark || cell.HasLandmark) return "";
   return Format(texts->Find(cell.HasTreasure ? "Map_LeadsTo" : "Map_LeadsToGift"),
-                board.GetCellForSelection(*landmark).CellTitle);
+                texts->Find(board.GetCellForSelection(*landmark).CellTitle));
 }
 
 void CellFacts::Show(const GameBoard& board, const GameBoardSelection& place,
                      const services::AvailableRewards* gift) const {
   const GameBoardCell& cell = board.GetCellForSelection(place);
   const bool isNamed = cell.CellTitle != board.config.RegionCellTitle;
-  CellTitle->SetText(isNamed ? cell.CellTitle : texts->Find("Map_Stretch"));
+  CellTitle->SetText(texts->Find(isNamed ? cell.CellTitle : "Map_Stretch"));
   ProgressText->SetText(TextOf(cell));
   ThenText->SetText(TextOfRest(board, place, cell));
   ThenText->Owner().SetActive(!ThenText->Text().empty());

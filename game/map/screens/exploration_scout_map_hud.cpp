@@ -102,7 +102,7 @@ void ExplorationScoutMapHUD::OnUpdate() {
 void ExplorationScoutMapHUD::ShowBoard() {
   const GameBoard& board = journey_->Board();
   board_->SetGameBoard(board);
-  RegionText_->SetText(board.config.RegionCellTitle);
+  RegionText_->SetText(texts->Find(board.config.RegionCellTitle));
   GrandVorholdLockedWidget_->Owner().SetActive(board.GrandVorholdCell.IsCellLocked);
   GrandVorholdLockedWidget_->Initialize(board.LandmarksExploredCount(), board.LandmarkCount());
   ShowNext();
@@ -276,7 +276,7 @@ Task<> ExplorationScoutMapHUD::TakeGiftsAndGoOn() {
     if (cell.IsCompleted() && cell.HasTreasure) waiting.push_back({.Coordinates = place});
   waiting.push_back({.IsGrandVorhold = true});
   if (co_await Take(std::move(waiting)) && !journey_->Board().IsComplete())
-    ShowNotification(Format(texts->Find("Map_NextRegion"), journey_->Board().config.RegionCellTitle), 2);
+    ShowNotification(Format(texts->Find("Map_NextRegion"), texts->Find(journey_->Board().config.RegionCellTitle)), 2);
 }
 
 }  // namespace Vantor::UI

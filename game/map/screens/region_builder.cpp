@@ -6,6 +6,7 @@
 #include "engine/storage/files.h"
 #include "engine/storage/paths.h"
 #include "engine/text/format.h"
+#include "engine/ui/text/texts.h"
 
 namespace Vantor::ExplorationScoutMode::Regions {
 
@@ -76,7 +77,7 @@ void RegionBuilder::Show() {
   for (const auto& [place, cell] : std::as_const(board_->Grid))
     if (!cell.StartingCell) board_->AddProgress({.Coordinates = place}, cell.CompletionCriteria.Required());
   Board_->SetGameBoard(*board_);
-  Words_->SetText(region_->RegionCellTitle);
+  Words_->SetText(texts->Find(region_->RegionCellTitle));
 }
 
 }  // namespace Vantor::ExplorationScoutMode::Regions

@@ -158,7 +158,6 @@ void UI_ViewDailyQuests::ShowQuests() {
   const auto groups = Service().Groups(SelectedCategory_);
   const bool isOpen = Service().IsCategoryEnabled(SelectedCategory_);
   const bool keepsClaimed = CategoriesData_->Get(SelectedCategory_).KeepClaimedQuestsVisible;
-  bool hasNext = false;
   for (std::size_t i = 0; i < groups.size(); ++i) {
     auto quests = groups[i].Quests;
     if (!keepsClaimed) std::erase_if(quests, [](const Achievement* quest) { return quest->IsClaimed(); });
@@ -169,9 +168,7 @@ void UI_ViewDailyQuests::ShowQuests() {
     group.Setup(groups.size() > 1 ? static_cast<int>(i) + 1 : 0, opens - Progression::ServerClock::CurrentTime());
     for (const Achievement* const quest : quests) {
       auto& widget = PartOf<QuestWidget>(Instantiate(*QuestTemplate_, &group.Container()));
-      const bool isNext = !hasNext && isOpen && opens == 0 && quest->CanBeClaimed();
-      hasNext = hasNext || isNext;
-      widget.Setup(*quest, isOpen && opens == 0, isNext);
+      widget.Setup(*quest, isOpen && opens == 0);
       widget.OnClaimClicked.Add(this, &UI_ViewDailyQuests::ClaimQuest);
       widget.OnGiftClicked.Add(this, &UI_ViewDailyQuests::Explain);
     }

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/tweens/tween.h"
-#include "engine/ui/rect_transform.h"
 #include "framework/objects/service_locator.h"
 #include "game/quests/quest_properties.h"
 #include "game/ui/widgets/fill_list.h"
@@ -15,31 +14,25 @@ void ErrandOfRun::Describe(TypeBuilder<ErrandOfRun>& type) {
       .Field("Fill", &ErrandOfRun::Fill_)
       .Field("Text", &ErrandOfRun::Text_)
       .Field("Count", &ErrandOfRun::Count_)
-      .Field("Done", &ErrandOfRun::Done_)
-      .Field("Button", &ErrandOfRun::Button_);
+      .Field("Done", &ErrandOfRun::Done_);
 }
 
-void ErrandOfRun::Setup(const DailyQuestsService::RunProgress& progress, Ref<Sprite> icon, UI::UI_Tooltip& tooltip) {
+void ErrandOfRun::Setup(const DailyQuestsService::RunProgress& progress, Ref<Sprite> icon) {
   Achievement before = progress.Quest;
   before.Count -= progress.Gained;
   Icon_->SetSprite(icon);
   Text_->SetText(GetDescription(progress.Quest));
-  Count_->SetText(GetProgressText(progress.Quest));
+  Count_->SetText(progress.Quest.IsCompleted() ? "" : GetProgressText(progress.Quest));  // its sentence may be long
   Done_->SetActive(progress.Quest.IsCompleted());
   Fill_->SetFillAmount(before.GetNormalizedProgress());
   ValueTo(*Fill_, &engine::Image::FillAmount, &engine::Image::SetFillAmount, progress.Quest.GetNormalizedProgress(),
           0.6f)
       .SetEase(Ease::OutCubic)
       .SetUnscaled();
-  Button_->Clicked.Add(this, [this, tooltip = Ref(&tooltip), text = GetDescription(progress.Quest)] {
-    tooltip->Show(Vec2(Icon_->Rectangle().WorldCentre()), text, {});
-  });
 }
 
 void ErrandsOfRun::Describe(TypeBuilder<ErrandsOfRun>& type) {
-  type.Field("Template", &ErrandsOfRun::Template_)
-      .Field("QuestsData", &ErrandsOfRun::QuestsData_)
-      .Field("Tooltip", &ErrandsOfRun::Tooltip_);
+  type.Field("Template", &ErrandsOfRun::Template_).Field("QuestsData", &ErrandsOfRun::QuestsData_);
 }
 
 bool ErrandsOfRun::Show() {
@@ -52,8 +45,7 @@ bool ErrandsOfRun::Show() {
   brought.resize(std::min(brought.size(), most));
   UI::FillList<ErrandOfRun>(Owner(), *Template_, brought,
                             [&](ErrandOfRun& widget, const DailyQuestsService::RunProgress& one) {
-                              widget.Setup(one, QuestsData_->GetIconFor(one.Quest), *Tooltip_);
-                              if (brought.size() == 1) widget.ShowText();
+                              widget.Setup(one, QuestsData_->GetIconFor(one.Quest));
                             });
   return !brought.empty();
 }

@@ -14,8 +14,7 @@ void QuestWidget::Describe(TypeBuilder<QuestWidget>& type) {
       .Field("TitleText", &QuestWidget::TitleText_)
       .Field("RewardsWidget", &QuestWidget::RewardsWidget_)
       .Field("IconImage", &QuestWidget::IconImage_)
-      .Field("QuestsData", &QuestWidget::QuestsData_)
-      .Field("NextSlab", &QuestWidget::NextSlab_);
+      .Field("QuestsData", &QuestWidget::QuestsData_);
 }
 
 void QuestWidget::OnCreate() {
@@ -24,7 +23,7 @@ void QuestWidget::OnCreate() {
       this, [this](const std::string& gift, SceneObject& element) { OnGiftClicked(gift, element); });
 }
 
-void QuestWidget::Setup(const Achievement& quest, bool isOpen, bool isNext) {
+void QuestWidget::Setup(const Achievement& quest, bool isOpen) {
   constexpr float closed = 0.5f;  // how much of it is seen
   id_ = quest.Id;
   const bool isReady = isOpen && quest.CanBeClaimed();
@@ -37,7 +36,6 @@ void QuestWidget::Setup(const Achievement& quest, bool isOpen, bool isNext) {
   RewardsWidget_->Owner().SetActive(!quest.IsClaimed());
   if (!quest.IsClaimed()) RewardsWidget_->Setup(quest.Reward, quest.Property("reward_id"));
   ClaimButton_->Owner().SetActive(isReady);
-  if (isNext) ClaimButton_->Owner().Find<engine::Image>()->SetSprite(NextSlab_);
   ClaimedIndicator_->SetActive(quest.IsClaimed());
 }
 

@@ -13,7 +13,7 @@ class QuestWidget final : public Component {
  public:
   static void Describe(TypeBuilder<QuestWidget>& type);
 
-  void Setup(const services::Achievement& quest, bool isOpen, bool isNext);  // next: the one to press on this screen
+  void Setup(const services::Achievement& quest, bool isOpen);
   const std::string& Id() const { return id_; }
   Event<QuestWidget&> OnClaimClicked;
   Event<const std::string& /*id*/, SceneObject& /*element*/> OnGiftClicked;
@@ -29,7 +29,6 @@ class QuestWidget final : public Component {
   Ref<Label> ProgressText_, TitleText_;
   Ref<Rewards::RewardsPreviewWidget> RewardsWidget_;
   Ref<QuestsData> QuestsData_;
-  Ref<Sprite> NextSlab_;  // of the button to press
   std::string id_;
 };
 

@@ -84,7 +84,6 @@ void UI_View_BattlePassHUB::OnCreate() {
 }
 void UI_View_BattlePassHUB::OnEnable() {
   Season().OnUpdated.Add(this, &UI_View_BattlePassHUB::RebuildContent);
-  BeginIntro();
   Analytics::BattlePassEvent seen;
   seen.EventType = "view_pass";
   if (const Pass* const pass = Season().ActiveBattlePass()) seen.BpVersion = pass->Id;
@@ -94,13 +93,20 @@ void UI_View_BattlePassHUB::OnDisable() {
   if (auto* const seasons = ServiceLocator::Find<BackendBattlePassService>()) seasons->OnUpdated.RemoveOwner(this);
 }
 
+// Also on the way back from a page that lay over it: a level may have risen meanwhile.
+void UI_View_BattlePassHUB::HandleShowStarted() {
+  UIView::HandleShowStarted();
+  BeginIntro();
+}
+
 void UI_View_BattlePassHUB::RebuildContent() {
   const Pass* const pass = Season().ActiveBattlePass();
   if (isBusy_ || !pass) return;
   ShowHeader(pass->Level, pass->ProgressToNextLevel());
   const bool isNew = std::exchange(shown_, pass->Id) != pass->Id;
   ShowRows();
-  if (isNew) ProgressScroll_->SetContentAndProgressBar(std::max(0, pass->Level - 1));
+  const int now = std::max(0, pass->Level - 1);
+  isNew ? ProgressScroll_->ShowAt(now) : ProgressScroll_->SetProgressBarAndCursor(now);
 }
 
 void UI_View_BattlePassHUB::ShowHeader(int level, Pass::Progress progress) {
@@ -139,9 +145,7 @@ void UI_View_BattlePassHUB::ShowTimer() {
 void UI_View_BattlePassHUB::ShowRows() {
   const Pass& pass = *Season().ActiveBattlePass();
   if (Elements_.size() != pass.Steps.size()) {
-    SceneObject& content = ProgressScroll_->ScrollRect()->Content()->Owner();
-    for (int i = content.ChildCount() - 1; i >= 0; --i)
-      if (SceneObject& child = *content.Child(i); child.Name() != "Rail") Destroy(&child);
+    SceneObject& content = ProgressScroll_->ClearRows();
     Elements_.clear();
     for (std::size_t i = 0; i < pass.Steps.size(); ++i) {
       SceneObject& row = Instantiate(*ElementTemplate_, &content);
@@ -161,7 +165,6 @@ void UI_View_BattlePassHUB::ShowRows() {
 // ---- a level rises ----
 
 Task<> UI_View_BattlePassHUB::BeginIntro() {
-  shown_.clear();
   const auto risen = Season().PendingLevelUp();
   RebuildContent();
   if (risen && Season().ActiveBattlePass()) co_await LevelUpAnimation(*risen);
@@ -175,7 +178,7 @@ Task<> UI_View_BattlePassHUB::LevelUpAnimation(BackendBattlePassService::Risen f
   if (now > before) {
     const Busy busy(isBusy_);
     ShowHeader(from.Level, from.Progress);
-    co_await ProgressScroll_->SetContentAndProgressBar(before);
+    ProgressScroll_->ShowAt(before);
     co_await RealSeconds(0.4);
     Tween filling = ValueTo(*ProgressFill_, &engine::Image::FillAmount, &engine::Image::SetFillAmount, 1.f, 0.5f);
     filling.SetEase(Ease::OutCubic).SetUnscaled();

@@ -33,6 +33,7 @@ class UI_View_BattlePassHUB final : public UI::UIView {
   void OnDisable() override;
 
  private:
+  void HandleShowStarted() override;
   void RebuildContent();
   void ShowHeader(int level, Pass::Progress progress);
   void ShowTimer();

@@ -169,29 +169,21 @@ void ProgressScroll::ShowAt(int levelIndex) {
   ScrollRect_->SetVerticalPosition(GetNormalizedProgress(levelIndex));
 }
 
-Task<> ProgressScroll::SetContentAndProgressBar(int levelIndex) {
-  for (int frame = 0; frame < 3; ++frame) co_await NextFrame();
-  SetProgressBarAndCursor(levelIndex);
-  co_await ScrollToPosition(GetNormalizedProgress(levelIndex), true);
-}
+// ---- advancing ----
 
-Task<> ProgressScroll::ScrollToPosition(float normalizedProgress, bool fromZero) {
-  if (fromZero) ScrollRect_->SetVerticalPosition(0);
-  if (normalizedProgress <= 0) co_return;
+Task<> ProgressScroll::ScrollToPosition(float normalizedProgress) {
   Tween scrolling = ValueTo(*ScrollRect_, &ScrollView::VerticalPosition, &ScrollView::SetVerticalPosition,
-                            normalizedProgress, fromZero ? 0.5f : 1.2f);
-  scrolling.SetEase(fromZero ? Ease::OutExpo : Ease::InOutCubic);
+                            normalizedProgress, 1.2f);
+  scrolling.SetEase(Ease::InOutCubic);
   co_await scrolling;
 }
-
-// ---- advancing ----
 
 Task<> ProgressScroll::TweenProgressTo(int levelIndex) {
   return TweenProgressToFrom(levelIndex, levelIndex - 1, nullptr);
 }
 
 Task<> ProgressScroll::TweenProgressToFrom(int endLevel, int startLevel, std::function<void()> onComplete) {
-  ScrollToPosition(GetNormalizedProgress(endLevel), false);
+  ScrollToPosition(GetNormalizedProgress(endLevel));
   co_await MakeProgressiveUnlockTween(endLevel, startLevel);
   if (onComplete) onComplete();
   co_await TweenLevelBar(endLevel, 0.4f, Ease::InOutCubic);

@@ -54,14 +54,13 @@ class ProgressScroll final : public Component {
   void SetLevelCount(int levelCount, int levelsNumberOffset);
   void SetLevelStates(int currentLevelIndex);
   void ShowAt(int levelIndex);  // at once
-  Task<> SetContentAndProgressBar(int levelIndex);  // scrolls there from the lowest level
   void SetProgressBarAndCursor(int levelIndex);
 
   Task<> TweenProgressTo(int levelIndex);  // from the level below
   Task<> TweenProgressToFrom(int endLevel, int startLevel, std::function<void()> onComplete);
   Task<> MakeProgressiveUnlockTween(int endLevel, int startLevel);
   Task<> TweenLevelBar(int endLevel, float duration, Ease ease);
-  Task<> ScrollToPosition(float normalizedProgress, bool fromZero);
+  Task<> ScrollToPosition(float normalizedProgress);
 
   float CalculateLevelPosition(int level) const;  // up from the middle of the column
   float CalculateBarOffset(int level) const;  // down from its top

@@ -182,6 +182,54 @@ TEST_F(Sounds, LayersJoinInStepAndFollowTheirClip) {
   EXPECT_EQ(sound->Sounding(), 0);
 }
 
+TEST_F(Sounds, MusicReadWhileItPlaysLosesNoSampleAndStaysInStep) {
+  const auto& running = *assets->Find<SoundClip>("sounds/music/running");
+  std::vector<Ref<SoundClip>> pieces = running.Layers();
+  pieces.push_back(assets->Find<SoundClip>("sounds/music/running"));
+  std::vector<Owned<SoundClip>> turned;
+  std::vector<Ref<SoundSource>> against;
+  int read = 0;
+  for (const Ref<SoundClip>& piece : pieces) {
+    read += piece->IsLong();
+    Pcm samples = piece->Samples();  // turned over, and with the device as a whole
+    for (std::int16_t& sample : samples.Samples) sample = static_cast<std::int16_t>(-sample);
+    turned.push_back(Make<SoundClip>("Turned"));
+    turned.back()->SetSamples(std::move(samples));
+    for (const Ref<SoundClip>& clip : {piece, Ref<SoundClip>(turned.back().get())}) {
+      auto& player = game.Add<SoundSource>("Player");
+      player.Clip = clip;
+      player.Loop = true;
+      player.Volume = 0.2f;
+      player.Play();
+      against.push_back(&player);
+    }
+  }
+  EXPECT_GE(read, 7);
+  const double length = running.Length();
+  float loudest = 0;
+  for (double time = 0; time < length + 5; time += 0.1) loudest = std::max(loudest, After(0.1).x);
+  EXPECT_LT(loudest, 0.001f);
+  for (std::size_t i = 1; i < against.size(); i += 2) against[i]->Stop();
+  EXPECT_GT(After(0.5).x, 0.01f);
+}
+
+TEST_F(Sounds, MusicBeginsAnewInStepAfterAFrameOfSeconds) {
+  SoundClip& running = *assets->Find<SoundClip>("sounds/music/running");
+  Pcm turned = running.Samples();
+  for (std::int16_t& sample : turned.Samples) sample = static_cast<std::int16_t>(-sample);
+  running.Layers()[0]->SetSamples(std::move(turned));
+  source.Clip = &running;
+  source.Loop = true;
+  source.SetLayer(0, 1);
+  source.Play();
+  EXPECT_LT(After(3).x, 0.001f);
+  game.Step(10);
+  EXPECT_GT(Heard().x, 0.001f);  // the layer went on alone
+  EXPECT_LT(After(3).x, 0.001f);
+  source.SetLayer(0, 0);
+  EXPECT_GT(After(3).x, 0.001f);
+}
+
 TEST(Notes, ReadAsWritten) {
   const WrittenMelody melody = ReadNotes("A4 . | A5+Bb3! - - x C4??");
   EXPECT_EQ(melody.Length, 7);

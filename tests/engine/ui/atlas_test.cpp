@@ -42,5 +42,27 @@ TEST(Atlas, KeepsTheLargePicturesSeenLatestAndAllThatOneFrameShows) {
   std::filesystem::remove_all(folder);
 }
 
+TEST(Atlas, KeepsOfALargePictureWhatIsSeenUntilMoreIs) {
+  TestGame game;
+  const std::filesystem::path file = std::filesystem::temp_directory_path() / "atlas_test_part.png";
+  SavePng(file, Picture(1000, 2000));
+  Atlas atlas;
+  const auto piece = [&](Rect seen) { return atlas.File(1, file, 1000, seen); };
+
+  const AtlasPiece middle = piece({{0, 0.25f}, {1, 0.5f}});
+  EXPECT_EQ(middle.Page->Width(), 1000);
+  EXPECT_EQ(middle.Page->Height(), 502);
+  // Row 499 of the file is the first one that is kept.
+  EXPECT_NEAR(middle.Uv.Min.y + middle.Uv.Height() * 499 / 2000, 0, 1e-4f);
+  EXPECT_NEAR(middle.Uv.Min.y + middle.Uv.Height() * 1001 / 2000, 1, 1e-4f);
+  EXPECT_EQ(piece({{0.2f, 0.3f}, {0.8f, 0.4f}}).Page, middle.Page);
+
+  const AtlasPiece moved = piece({{0, 0.3f}, {1, 0.6f}});
+  EXPECT_EQ(moved.Page->Height(), 2000);
+  EXPECT_EQ(moved.Uv, Atlas::Whole);
+  EXPECT_EQ(piece({{0, 0.7f}, {1, 1}}).Page, moved.Page);
+  std::filesystem::remove(file);
+}
+
 }  // namespace
 }  // namespace engine

@@ -61,7 +61,7 @@ struct OnTheMap : testing::Test {
 };
 
 TEST_F(OnTheMap, LeadsThroughEveryCellAndLandmarkToTheGoalAndTheNextRegionAlsoWhenItIsKilledInBetween) {
-  for (const char* title : {"Mossvale", "Cindergorge", "Blazing Sands"}) {
+  for (const char* title : {"Region_Mossvale", "Region_Cindergorge", "Region_BlazingSands"}) {
     SCOPED_TRACE(title);
     ASSERT_EQ(Look().Board().config.RegionCellTitle, title);
     for (int runs = 0; runs < 40 && !Look().Board().IsComplete(); ++runs) {
@@ -74,7 +74,7 @@ TEST_F(OnTheMap, LeadsThroughEveryCellAndLandmarkToTheGoalAndTheNextRegionAlsoWh
     ASSERT_TRUE(journey.Board().IsComplete());
     journey.HandleTreasureOpened(Goal);
   }
-  std::string last = "Blazing Sands";
+  std::string last = "Region_BlazingSands";
   for (int drawn = 0; drawn < 12; ++drawn) {  // from now on one of them, but another one
     Journey journey = Look();
     EXPECT_FALSE(journey.Board().IsComplete());
@@ -87,7 +87,7 @@ TEST_F(OnTheMap, LeadsThroughEveryCellAndLandmarkToTheGoalAndTheNextRegionAlsoWh
 TEST_F(OnTheMap, LeadsPastARegionThatNobodyKnows) {
   const auto log = LogWatch::Start();
   map->RegionList.insert(map->RegionList.begin(), AssetLink<GameBoardConfiguration>("map/regions/nowhere"));
-  EXPECT_EQ(Look().Board().config.RegionCellTitle, "Mossvale");
+  EXPECT_EQ(Look().Board().config.RegionCellTitle, "Region_Mossvale");
   EXPECT_THAT(log->Last(), testing::HasSubstr("map/regions/nowhere"));
 }
 
