@@ -30,7 +30,7 @@ class Engine {
   static bool Quitting();
   static int Result();
 
-  // Gives the system what the game no longer uses. Takes longer than a frame: for when a loading picture covers all.
+  // Gives the system what the game no longer uses. Takes a millisecond or two, so not in the middle of a run.
   static void GiveBackMemory();
 
  private:

@@ -14,6 +14,7 @@ void GroundShadow::Describe(TypeBuilder<GroundShadow>& type) {
 }
 
 void GroundShadow::OnLateUpdate() {
+  if (!AreDrawn) return;
   constexpr float Lift = 0.3f;  // starts inside the body, above the ground it may have sunk into
   const LayerMask ground = DefaultLayers & ~(1u << Layer::Pawn | 1u << Layer::PawnChild | 1u << Layer::Pickup);
   const Hit hit = RayCast(Owner().Position() + Up * Lift, -Up, Reach_, ground, Triggers::Ignore);

@@ -8,6 +8,9 @@ class GroundShadow final : public Component {
  public:
   static void Describe(TypeBuilder<GroundShadow>& type);
   void OnLateUpdate() override;
+
+  inline static constinit bool AreDrawn = true;  // false: none at all, for whoever looks for what a frame costs
+
   void OnRenew(const Component& original) override { TakeFieldsOf(original); }
 
  private:

@@ -24,9 +24,15 @@ Picture Read(Surface surface, const std::string& what) {
   return picture;
 }
 
+// SDL keeps something for each thread that has used it, also after the thread's end, unless it is told.
+struct ForThisThread {
+  ~ForThisThread() { SDL_TLSCleanup(); }
+};
+
 }  // namespace
 
 Picture LoadPicture(const std::filesystem::path& file, int width) {
+  thread_local const ForThisThread kept;
   SDL_RWops* const source = SDL_RWFromFile(file.c_str(), "rb");
   if (!source) throw NotFound("There is no picture " + file.string() + ".");
   if (file.extension() != ".svg") return Read(Held(IMG_Load_RW(source, 1)), file.string());

@@ -13,4 +13,9 @@ T& PartOf(const SceneObject& object) {
   throw NotFound(object.Origin() + " has no " + NameOfClass(typeid(T)));
 }
 
+// Of a part that a template may leave out.
+inline void ShowPart(const Ref<SceneObject>& part, bool on) {
+  if (part) part->SetActive(on);
+}
+
 }  // namespace Ostrel::Nembra::Utilities

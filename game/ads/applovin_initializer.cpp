@@ -66,7 +66,29 @@ Task<> ApplovinInitializer::Initialize() {
   TellStart(*network_, true);
 }
 
+static void LogAllOf(VideoNetwork& network) {
+  static constexpr std::pair<const char*, Event<AdFormat> VideoNetwork::*> loads[] = {
+      {"loaded", &VideoNetwork::Loaded}, {"could not be loaded", &VideoNetwork::LoadFailed}};
+  static constexpr std::pair<const char*, Event<const AdInfo&> VideoNetwork::*> shows[] = {
+      {"is shown", &VideoNetwork::Displayed}, {"could not be shown", &VideoNetwork::DisplayFailed},
+      {"was closed", &VideoNetwork::Hidden},  {"was seen to the end", &VideoNetwork::Earned},
+      {"was paid", &VideoNetwork::Paid}};
+  const auto log = [](AdFormat format, const char* what, const std::string& more) {
+    if (!ApplovinInitializer::LogsAllOfNetwork) return;
+    Log(Format("[Videos] {0} {1}{2}", format == AdFormat::Rewarded ? "Rewarded" : "Interstitial", what, more));
+  };
+  for (const auto& [what, event] : loads) {
+    (network.*event).Add(&network, [=](AdFormat format) { log(format, what, ""); });
+  }
+  for (const auto& [what, event] : shows) {
+    (network.*event).Add(&network, [=](const AdInfo& ad) {
+      log(ad.Format, what, Format(": {0}, {1}, {2}, {3} $", ad.Placement, ad.AdUnit, ad.Network, ad.Revenue));
+    });
+  }
+}
+
 void ApplovinInitializer::ListenToNetwork() {
+  LogAllOf(*network_);
   network_->Started.Add(this, &ApplovinInitializer::OnNetworkStarted);
   network_->Loaded.Add(this, &ApplovinInitializer::OnLoaded);
   network_->LoadFailed.Add(this, &ApplovinInitializer::OnLoadFailed);

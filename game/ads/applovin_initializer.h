@@ -18,6 +18,7 @@ class ApplovinInitializer final : public Component {
   Task<> Initialize();
   void SetPlacements(const Entries<Entries<std::string>>& placements);  // as the backend has them
   void SetDoNotSell(bool on);  // the player's data, to partners
+  VideoNetwork& Network() const { return *network_; }
 
   bool ShouldShowRewardedVideo(std::string_view placement) const;  // whether to offer one there at all
   bool IsRewardedAdReady() const;
@@ -30,7 +31,7 @@ class ApplovinInitializer final : public Component {
 
   // On some devices the first videos are loaded after the first run.
   inline static constinit bool SelectiveInit = false, CanTrack = false, LateLoading = false;
-  inline static constinit bool InterstitialAdsEnabled = true;  // for developers
+  inline static constinit bool InterstitialAdsEnabled = true, LogsAllOfNetwork = false;  // for developers
   void LateLoadAds();
 
   Event<std::string_view> OnRewardedAdReceived;  // the player has earned it; before or after the next one

@@ -2,7 +2,9 @@
 #include <optional>
 
 #include "engine/data/event.h"
+#include "engine/errors/errors.h"
 #include "engine/objects/component.h"
+#include "engine/routines/task.h"
 #include "game/names.h"
 
 namespace Vantor::Ads {
@@ -24,6 +26,8 @@ class VideoNetwork : public Component {
   virtual void Start(std::vector<std::string> adUnits) = 0;  // none named: all; answers by Started
   virtual std::optional<bool> Consent() const { return {}; }  // the player's answer; none when nobody has asked him
   virtual void RefuseConsent() {}
+  // Its own question, put again to who has answered before. Fails with what keeps it from asking.
+  virtual Task<> AskForConsentAgain() { throw InvalidOperation(Platform() + " has no question of its own"); }
   virtual void SetDoNotSell(bool /*on*/) {}
   virtual std::string Platform() const = 0;  // what it is called where things are counted
   virtual std::string Country() const { return ""; }  // of the player

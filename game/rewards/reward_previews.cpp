@@ -119,15 +119,12 @@ void RewardsProgressBarElement::Setup(std::string id, const AvailableRewards& re
 
 void RewardsProgressBarElement::SetState(RewardsProgressBarElementState state) {
   using enum RewardsProgressBarElementState;
-  const auto show = [](const Ref<SceneObject>& mark, bool on) {
-    if (mark) mark->SetActive(on);
-  };
   state_ = state;
   ClaimButton_->SetInteractable(state == Unlocked);
-  show(CallToActionIndicator_, state == Unlocked);
-  show(AdWatchIndicator_, state == Unlocked && needsAd_);
-  show(LockIndicator_, state == Locked && showsLock_);
-  show(ClaimIndicator_, state == Claimed);
+  ShowPart(CallToActionIndicator_, state == Unlocked);
+  ShowPart(AdWatchIndicator_, state == Unlocked && needsAd_);
+  ShowPart(LockIndicator_, state == Locked && showsLock_);
+  ShowPart(ClaimIndicator_, state == Claimed);
   RewardsWidget_->SetTouchable(state != Unlocked);
 }
 

@@ -42,8 +42,7 @@ void ShopItemUI::ExplainAll() {
   const Ware* const ware = ServiceLocator::Current().Resolve<StoreSystem>().Find(wareId_);
   if (!ware) return;
   if (!ware->Reward.OneOf.empty() || !ware->Reward.Sets.empty()) return OnDropInfoRequested(*this);
-  const std::string rewardId = RewardIdOf(*ware);
-  Explain(rewardId.empty() ? wareId_ : rewardId, Picture_->Owner());
+  Explain(RewardIdOf(*ware), Picture_->Owner());
 }
 
 // Of a heap of one currency the amount is what one wants to know.
@@ -57,22 +56,18 @@ static std::string WordsOn(const Ware& ware, const Rewards::RewardDisplayData& l
 
 void ShopItemUI::Init(const Ware& ware, std::int64_t cooldownRemainingTime) {
   wareId_ = ware.Id;
-  const std::string rewardId = RewardIdOf(ware);
-  const auto look = Rewards::RewardsCatalog::Instance().Get(rewardId.empty() ? ware.Id : rewardId);
+  const auto look = Rewards::RewardsCatalog::Instance().Get(RewardIdOf(ware));
   const auto keyArt = TryGetStringProperty(ware, ShopConstants::AdditionalKeyArt);
   NameLabel_->SetText(WordsOn(ware, look));
   Picture_->SetSprite(keyArt ? Ref<Sprite>(assets->Find<Sprite>(*keyArt)) : look.Picture);
   if (RewardsPreview_) RewardsPreview_->Setup(ware.Reward);
   ShowBackground(ware);
 
-  const auto show = [](const auto& part, bool shown) {
-    if (part) part->SetActive(shown);
-  };
   if (DropInfoButton_) DropInfoButton_->Owner().SetActive(!ware.Reward.OneOf.empty() || !ware.Reward.Sets.empty());
-  show(BestValueTag_, TryGetBoolProperty(ware, ShopConstants::AdditionalBestValue));
-  show(MostPopularTag_, TryGetBoolProperty(ware, ShopConstants::AdditionalMostPopular));
+  ShowPart(BestValueTag_, TryGetBoolProperty(ware, ShopConstants::AdditionalBestValue));
+  ShowPart(MostPopularTag_, TryGetBoolProperty(ware, ShopConstants::AdditionalMostPopular));
   const int limit = TryGetIntProperty(ware, ShopConstants::AdditionalMaxPurchases).value_or(0);
-  show(LimitContainer_, limit > 0);
+  ShowPart(LimitContainer_, limit > 0);
   if (LimitLabel_) LimitLabel_->SetText(Format("{0}/{1}", ShopUserDataManager::GetPurchasesCount(ware.Id), limit));
 
   const std::int64_t left = GetRemainingTime(ware);

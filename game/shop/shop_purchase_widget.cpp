@@ -50,10 +50,6 @@ void ShopPurchaseWidget::Renew() {
   if (ware) Setup(*ware, readyAt_ - ServerClock::CurrentTime());
 }
 
-static void SetShown(const Ref<SceneObject>& part, bool shown) {
-  if (part) part->SetActive(shown);
-}
-
 void ShopPurchaseWidget::Setup(const Ware& ware, std::int64_t rest) {
   wareId_ = ware.Id;
   readyAt_ = ServerClock::CurrentTime() + rest;
@@ -66,11 +62,11 @@ void ShopPurchaseWidget::Setup(const Ware& ware, std::int64_t rest) {
 
   ShowPrice(ware);
   if (VideosLabel_) VideosLabel_->SetText(std::to_string(videos));
-  SetShown(CostContainer_, isSold && HasCurrencyCost(ware));
-  SetShown(VideosContainer_, isSold && videos > 0);
-  SetShown(FreeContainer_, isSold && IsItFree(ware) && videos <= 0);
-  SetShown(TimerContainer_, rest > 0);
-  SetShown(OfflineContainer_, offline && rest <= 0);
+  ShowPart(CostContainer_, isSold && HasCurrencyCost(ware));
+  ShowPart(VideosContainer_, isSold && videos > 0);
+  ShowPart(FreeContainer_, isSold && IsItFree(ware) && videos <= 0);
+  ShowPart(TimerContainer_, rest > 0);
+  ShowPart(OfflineContainer_, offline && rest <= 0);
   if (rest > 0 && CooldownTimer_) CooldownTimer_->CountDown(rest, this, &ShopPurchaseWidget::Renew);
 }
 

@@ -19,7 +19,7 @@ struct ShopConstants {
   static constexpr const char* AdditionalBackgroundPrefab = "background_prefab";  // or a template
   static constexpr const char* AdditionalKeyArt = "key_art";  // a sprite in place of the usual picture
   static constexpr const char* AdditionalAdsRequired = "ads_required";  // videos to watch
-  static constexpr const char* RewardId = "reward_id";
+  static constexpr const char* RewardId = "reward_id";  // what it is unwrapped as, if not as itself
 
   static constexpr const char* Coins = "coins";
   static constexpr const char* Gems = "gems";

@@ -9,6 +9,7 @@ namespace Vantor::Tools {
 static void ShowAds(DebugRows& rows) {
   Ads::ApplovinInitializer& ads = *Ads::Find();
   rows.Switch("Videos in between", Ads::ApplovinInitializer::InterstitialAdsEnabled);
+  rows.Switch("Log all that the network tells", Ads::ApplovinInitializer::LogsAllOfNetwork);
   rows.Button("Forget when they were shown", [&ads] { ads.ClearInterstitialStates(); });
   rows.Fact("A video is ready", [&ads] { return ads.IsRewardedAdReady() ? "yes" : "no"; });
   const auto* const lesson = ServiceLocator::Find<Ads::ICurrentLesson>();

@@ -1,9 +1,13 @@
+#include "engine/data/loading.h"
 #include "engine/loop/time.h"
+#include "engine/rendering/ground_shadow.h"
 #include "engine/rendering/quality.h"
 #include "engine/rendering/renderer.h"
 #include "engine/scenes/scenes.h"
 #include "engine/text/format.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/sprite.h"
+#include "game/ads/applovin_initializer.h"
 #include "game/gear/screens/large_gear_info_panel.h"
 #include "game/run/flow/runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
@@ -60,9 +64,55 @@ static Task<> TestCCPA() {
   Say(Format("Response: {0}", isAllowed ? "Allow" : "Do not allow"));
 }
 
+// What the network asks by itself. Its answer is its own: from now on it holds.
+static Task<> TestGDPR() {
+  Say("Attempting GDPR");
+  Ads::VideoNetwork& network = Ads::Find()->Network();
+  std::string problem = "No errors";
+  try {
+    co_await network.AskForConsentAgain();
+  } catch (const std::exception& error) {
+    problem = error.what();
+  }
+  const std::optional<bool> consent = network.Consent();
+  const auto word = [](bool is) { return is ? "True" : "False"; };
+  Say(Format("GDPR Complete. {0} has consent? '{1}', is consent set? '{2}'", problem, word(consent.value_or(false)),
+             word(consent.has_value())));
+}
+
+// ---- a picture that is loaded while the game runs ----
+
+static std::string& PictureToLoad() {
+  static std::string address = "icons/egg";
+  return address;
+}
+static constinit bool isPictureLoaded = false;
+
+static Task<> LoadRemoteContent() {
+  isPictureLoaded = false;
+  Say("Loading bundled image at address '" + PictureToLoad() + "'");
+  const Handle<Sprite> load = Load<Sprite>(PictureToLoad());
+  co_await load.Finished();
+  isPictureLoaded = true;
+  Say("Load complete");
+}
+
+static void ShowRemoteContent(DebugRows& rows) {
+  rows.Section("A picture by its address");
+  rows.Entry(
+      "Address", [] { return PictureToLoad(); },
+      [](const std::string& typed) {
+        PictureToLoad() = typed;
+        isPictureLoaded = false;
+      });
+  rows.Button("Load Remote Content", &LoadRemoteContent);
+  if (isPictureLoaded) rows.Picture(PictureToLoad(), assets->Find<Sprite>(PictureToLoad()));
+}
+
 static void ShowExperiments(DebugRows& rows) {
   rows.Button("Check GPU Settings", &CheckGPUSettings);
   rows.Button("Test CCPA", &TestCCPA);
+  if (Ads::Find()) rows.Button("Test GDPR", &TestGDPR);
   rows.Section("Until the menu opens again");
   rows.Button("Disable Canvases", &DisableCanvases);
   rows.Button("Stop Scripts", &StopScripts);
@@ -70,6 +120,8 @@ static void ShowExperiments(DebugRows& rows) {
   rows.Switch("Show Debug Labels on gear", UI::ShowDebugLabels);
   rows.Switch("No Choices Perks", RunnerGameLifetime::NoPerkChoicesMode);
   rows.Switch("Gutters and scenery", BasePartLookInstantiationOrder::DebugShowGutterOOB);
+  rows.Switch("Looks of new stretches", LookOrder::DebugShowLooks);
+  rows.Switch("Realtime shadows", GroundShadow::AreDrawn);
   if (auto* const controller = GraphicsQualityController::Instance()) {
     std::vector<std::string> levels{"Automatic"};
     for (int level = 0; level < quality->Count(); ++level) levels.push_back(quality->NameOf(level));
@@ -87,6 +139,7 @@ static void ShowExperiments(DebugRows& rows) {
       Say("DebugHalt has run");
     });
   }
+  ShowRemoteContent(rows);
 }
 
 const DebugPage DebugExperimentsPage{"Experiments", &ShowExperiments};

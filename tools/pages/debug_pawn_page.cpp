@@ -47,6 +47,7 @@ static void ShowPawn(DebugRows& rows) {
   rows.Button("Kill the runner", [&] { runner.TakeDamage(Damage(1, {DamageTags::LethalTag})); });
 
   rows.Switch("No perks are offered", state.PerkChoiceMomentsDisabled);
+  rows.Switch("No large variants: new ground in short slabs", state.NoLargeVariantsIsOn);
 
   rows.Section("Distance");
   for (const int times : {1, 5, 10}) {

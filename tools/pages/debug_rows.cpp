@@ -6,6 +6,7 @@
 #include "engine/ui/button.h"
 #include "engine/ui/drop_down.h"
 #include "engine/ui/entry.h"
+#include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "engine/ui/slider.h"
 #include "engine/ui/toggle.h"
@@ -31,6 +32,13 @@ void DebugRows::Fact(std::string name, std::function<std::string()> now) {
 
 void DebugRows::Fact(std::string name, std::string value) {
   Fact(std::move(name), [value = std::move(value)] { return value; });
+}
+
+void DebugRows::Picture(std::string name, Ref<Sprite> picture) {
+  rows_.push_back({"Picture", std::move(name), [picture](SceneObject& copy, DebugMenu&) {
+                     Part<Image>(copy, "Picture").SetSprite(picture);
+                     return [] {};
+                   }});
 }
 
 void DebugRows::Switch(std::string text, std::function<bool()> now, std::function<void(bool)> set) {

@@ -6,6 +6,7 @@
 
 #include "engine/objects/scene_object.h"
 #include "engine/routines/task.h"
+#include "engine/ui/sprite.h"
 #include "game/names.h"
 
 namespace Vantor::Tools {
@@ -35,6 +36,7 @@ class DebugRows {
   void Section(std::string text);
   void Fact(std::string name, std::function<std::string()> now);
   void Fact(std::string name, std::string value);
+  void Picture(std::string name, Ref<Sprite> picture);
   void Switch(std::string text, std::function<bool()> now, std::function<void(bool)> set);
   void Switch(std::string text, bool& value);
   void Value(std::string text, Range range, std::function<float()> now, std::function<void(float)> set);

@@ -8,6 +8,7 @@
 #include "game/account/records/save_data.h"
 #include "game/account/save_data_storage.h"
 #include "game/hub/black_board.h"
+#include "game/track/parts/surface_part_template.h"
 
 namespace Vantor::Tools {
 
@@ -33,6 +34,7 @@ void DebugStateApplier::Apply() {
   nextRun->OverrideSegmentThemeRef = state.OverridingSegmentThemeRef;
   ApplyGraphics(state.ColorblindMode);
   DebugDrawer::Toggle(state.DrawerIsOn);
+  SurfacePartTemplate::DebugNoLargeVariants = state.NoLargeVariantsIsOn;
 }
 
 }  // namespace Vantor::Tools

@@ -9,6 +9,7 @@
 #include "game/track/gifts/power_pickup.h"
 #include "game/track/parts/ground_part_template.h"
 #include "game/track/parts/part_instance.h"
+#include "game/track/parts/surface_part_template.h"
 #include "game/track/themes/segment_theme.h"
 
 namespace Ostrel::Nembra::RunnerMode {
@@ -22,7 +23,11 @@ void TrackBlueprintInstance::Initialize(Vec3 position) {
     if (part) partInstances_.push_back(std::move(part));
   };
   for (const PartInitializationData& placed : Template->Parts()) {
-    if (placed.Part) add(placed.Part->CreatePartInstance(placed, *blueprintRoot_));
+    if (const auto* const floor = dynamic_cast<const SurfacePartTemplate*>(placed.Part.Get())) {
+      for (const auto& piece : floor->Lay(placed)) add(piece.Part->CreatePartInstance(piece, *blueprintRoot_));
+    } else if (placed.Part) {
+      add(placed.Part->CreatePartInstance(placed, *blueprintRoot_));
+    }
   }
   for (const auto& [art, place, turn] : Template->AddedArtPieces()) {
     if (art) Instantiate(*art, blueprintRoot_.Get()).SetLocalPose(place, turn);

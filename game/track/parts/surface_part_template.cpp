@@ -2,6 +2,7 @@
 
 #include "game/track/blueprints/track_blueprint_instance.h"
 #include "game/track/building/voxel_grid_builder.h"
+#include "game/track/building/voxel_metrics.h"
 #include "game/track/parts/auto_movement_action_handler.h"
 #include "game/track/parts/auto_movement_style.h"
 #include "game/track/parts/part_instance.h"
@@ -29,12 +30,28 @@ std::shared_ptr<const AutoMovementPartInitializationData> WithTraits(const AutoM
 }  // namespace
 
 void SurfacePartTemplate::Describe(TypeBuilder<SurfacePartTemplate>& type) {
-  type.Base<GroundPartTemplate>().Field("SlopeSign", &SurfacePartTemplate::SlopeSign_);
+  type.Base<GroundPartTemplate>()
+      .Field("OneCell", &SurfacePartTemplate::OneCell_)
+      .Field("SlopeSign", &SurfacePartTemplate::SlopeSign_);
 }
 
 void SurfacePartTemplate::CheckContent(const Reader& reader) const {
   if (!EditorVisualReference_) reader.Inside("EditorVisualReference").Complain("without it a missing style is a hole");
   if (!HasColliders()) reader.Inside("CollidersCreators").Complain("nobody can stand on it");
+}
+
+std::vector<PartInitializationData> SurfacePartTemplate::Lay(const PartInitializationData& placed) const {
+  if (!DebugNoLargeVariants || !OneCell_) return {placed};
+  const int last = VoxelGridDimensions_.Depth - 1;
+  std::vector<PartInitializationData> cells(last + 1, placed);
+  for (int i = 0; i <= last; ++i) {
+    const Vec3 ahead = Forward * (VoxelMetrics::SurfaceVoxelSizeInMeters.z * static_cast<float>(i));
+    cells[i].Part = OneCell_;
+    cells[i].Position += placed.Rotation * ahead;
+    cells[i].IsOnLastRow = placed.IsOnLastRow && i == last;
+    cells[i].IsOnPenultimateRow = i == last ? placed.IsOnPenultimateRow : placed.IsOnLastRow && i == last - 1;
+  }
+  return cells;
 }
 
 void SurfacePartTemplate::ApplyTheme(PartInstance& part, IStyleSource& source, const SegmentTheme& theme,

@@ -11,6 +11,10 @@ class SurfacePartTemplate : public GroundPartTemplate {
   void CheckContent(const Reader& reader) const;
   float SlopeSign() const { return SlopeSign_; }
 
+  // A long piece as several of one cell each, while developers want it so; else as it is.
+  std::vector<PartInitializationData> Lay(const PartInitializationData& placed) const;
+  inline static constinit bool DebugNoLargeVariants = false;
+
   void ApplyTheme(PartInstance& part, IStyleSource& source, const SegmentTheme& theme, bool logIfNotFound,
                   const GameCore::TagBitfield* overrideTags) const override;
   void EnqueueLookInstanceOrdering(PartInstance& part, TrackLayoutNode& node, IRandomNumberGenerator& rng,
@@ -26,6 +30,7 @@ class SurfacePartTemplate : public GroundPartTemplate {
                                           IRandomNumberGenerator& rng, LookInstantiationOrders& orders) const override;
 
  private:
+  Ref<PartTemplate> OneCell_;  // the same floor, one cell long; none: it cannot be cut
   float SlopeSign_ = 0;  // 1: it rises by its height along its length; -1: it falls; 0: flat
 };
 

@@ -24,7 +24,7 @@ void LookOrder::StopWaiting() {
 }
 
 bool LookOrder::CanBeInstanced(const GameObjectPoolCollection& pools) const {
-  return Look && pools.HasPoolForAsset(*Look);
+  return DebugShowLooks && Look && pools.HasPoolForAsset(*Look);
 }
 
 Ref<SceneObject> LookOrder::Instance(GameObjectPoolCollection& pools, Queue& orders) {

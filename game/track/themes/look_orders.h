@@ -20,6 +20,8 @@ class LookOrder : public ILookInstantiationOrder {
   bool CanBeInstanced(const GameObjectPoolCollection& pools) const override;
   Ref<SceneObject> Instance(GameObjectPoolCollection& pools, Queue& orders) final;
 
+  inline static constinit bool DebugShowLooks = true;  // false: developers see a road of bare ground
+
  protected:
   LookOrder(Ref<SceneObject> look, TrackSegment& segment, bool isWaitedFor = true);
   virtual SceneObject& Make(GameObjectPoolCollection& pools, TrackSegment& segment, Queue& orders) = 0;

@@ -10,6 +10,7 @@
 #include "engine/ui/label.h"
 #include "engine/ui/layout_group.h"
 #include "engine/ui/scroll_view.h"
+#include "framework/objects/part_of.h"
 
 namespace Vantor::UI {
 
@@ -40,12 +41,9 @@ void BattlePassProgressScrollLevel::SetText(const std::string& text) {
 
 void BattlePassProgressScrollLevel::SetState(RewardsProgressBarElementState state,
                                              ParticleSystem* currentLevelVfxLoop) {
-  const auto show = [](const Ref<SceneObject>& look, bool on) {
-    if (look) look->SetActive(on);
-  };
-  show(LockedState_, state == RewardsProgressBarElementState::Locked);
-  show(CurrentState_, state == RewardsProgressBarElementState::Unlocked);
-  show(UnlockedState_, state == RewardsProgressBarElementState::Claimed);
+  ShowPart(LockedState_, state == RewardsProgressBarElementState::Locked);
+  ShowPart(CurrentState_, state == RewardsProgressBarElementState::Unlocked);
+  ShowPart(UnlockedState_, state == RewardsProgressBarElementState::Claimed);
   switch (state) {
     case RewardsProgressBarElementState::Locked:
     case RewardsProgressBarElementState::Claimed: return;

@@ -10,6 +10,7 @@
 #include "game/track/experiences/base_experience.h"
 #include "game/track/parts/linked_oob_part_replacement_table.h"
 #include "game/track/parts/part_instance.h"
+#include "game/track/parts/surface_part_template.h"
 #include "game/track/planning/track_orchestrator.h"
 #include "game/track/themes/nembra_default_assets.h"
 #include "game/track/themes/segment_theme.h"
@@ -37,6 +38,28 @@ class CopyOfAStretch : public testing::Test {
   std::unique_ptr<TrackBlueprintInstance> copy;
   int stretches = 0;
 };
+
+// ---- ground ----
+
+TEST_F(CopyOfAStretch, DevelopersCanHaveItsGroundInShortSlabs) {
+  const char* const slab = R"("Parts": [{"Part": "track/parts/surface_3", "Position": [3, 0, 4], "IsOnLastRow": true}])";
+  const auto pieces = [&] {
+    Copy(slab);
+    std::vector<std::shared_ptr<PartInstance>> parts;
+    Bounds bounds;
+    copy->CollectPartsThatShouldBeInTerrainGrid(parts, bounds);
+    std::vector<std::string> found;
+    for (const auto& part : parts) {
+      found.push_back(Format("{0} at {1}{2}{3}", part->Template().Name(), part->LocalPosition().z,
+                             part->IsOnLastRow() ? ", last" : "", part->IsOnPenultimateRow() ? ", last but one" : ""));
+    }
+    return found;
+  };
+  EXPECT_THAT(pieces(), ElementsAre("surface_3 at 4, last"));
+  SurfacePartTemplate::DebugNoLargeVariants = true;
+  EXPECT_THAT(pieces(), ElementsAre("surface_1 at 4", "surface_1 at 8, last but one", "surface_1 at 12, last"));
+  SurfacePartTemplate::DebugNoLargeVariants = false;
+}
 
 // ---- gifts ----
 

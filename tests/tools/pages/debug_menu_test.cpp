@@ -3,6 +3,7 @@
 #include "engine/input/input.h"
 #include "engine/loop/cost_of.h"
 #include "engine/ui/button.h"
+#include "engine/ui/image.h"
 #include "engine/ui/toggle.h"
 #include "framework/effects/time_scale_manager.h"
 #include "framework/objects/part_of.h"
@@ -132,6 +133,14 @@ TEST_F(DebugMenuInGame, WaitsForTheBackendAndSaysWhatItRefuses) {
   });
   EXPECT_TRUE(Comes([&] { return menu.Owner().Child("Words")->ActiveItself(); }));
   EXPECT_TRUE(PartOf<CanvasGroup>(menu.Owner()).Interactable());
+}
+
+TEST_F(DebugMenuInGame, LoadsAndShowsAPictureByItsAddress) {
+  DebugMenu& menu = Open();
+  menu.GoToPage("Experiments");
+  PartOf<Button>(*Row(menu, "Load Remote Content")).Click();
+  ASSERT_TRUE(Comes([&] { return Row(menu, "icons/egg") != nullptr; }));
+  EXPECT_TRUE(PartOf<Image>(*Row(menu, "icons/egg")->Child("Picture")).Sprite());
 }
 
 TEST_F(DebugMenuInGame, ChangesTheAccountForDevelopersOnly) {
