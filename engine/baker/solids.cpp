@@ -1,5 +1,6 @@
 #include "engine/baker/solids.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace engine::baker {
@@ -47,7 +48,9 @@ void BallShape::Describe(TypeBuilder<BallShape>& type) {
       .Field("Crown", &BallShape::Crown);
 }
 void BallShape::Make(Workshop& shop) const {
-  const int detail = Faces >= 80 ? 1 : Faces >= 32 ? -1 : 0;
+  const float across = std::max({Size.x, Size.y, Size.z});
+  const int faces = shop.FarFrom(across, 0.5f) ? 20 : shop.FarFrom(across, 1) ? std::min(Faces, 32) : Faces;
+  const int detail = faces >= 80 ? 1 : faces >= 32 ? -1 : 0;
   const Vec3 colour = shop.Colour(Colour);
   const Paint paint = Crown ? Leaves(-Size.y / 2, Size.y / 2, colour, shop.Colour(*Crown)) : Paint(colour);
   shop.Mesh.Ball(Pose(Zero, NoRotation, Size * 0.5f), detail, Rough, Soft, shop.Dice.Next(), paint);

@@ -33,7 +33,9 @@ struct Workshop {
   Vec3 Colour(std::string_view palette, float at);  // exactly there in its range
 
   int FindJoint(std::string_view name);  // -1, with a complaint, when there is none
-  float Bevel(float metres) const { return Detail < 2 ? metres : 0; }
+  float Bevel(float metres) const { return Detail < 2 && !FarFrom(metres, 0.05f) ? metres : 0; }
+  // Whether something of that size is seen so small that it needs less detail than close by.
+  bool FarFrom(float metres, float small) const { return metres < small * static_cast<float>(Detail); }
   void Complain(std::string text) { Complaints.push_back(std::move(text)); }
 };
 
