@@ -180,6 +180,7 @@ void OptionsMenu::OpenSupport() { browser->Open(SupportUrl_); }
 void OptionsMenu::OpenTerms() { browser->Open(TosUrl_); }
 void OptionsMenu::CopyUserId() {
   SDL_SetClipboardText(ServiceLocator::Current().Resolve<GameCoordinator>().NakamaSystem().UserId().c_str());
+  BtnCopyId_->Owner().FindInChildren<Label>()->SetText(texts->Find("Options_Copied"));
 }
 
 Task<> OptionsMenu::Link(Ref<AuthProviderStatusButton> button) {

@@ -63,6 +63,7 @@ void UI_View_BattlePassHUB::Describe(TypeBuilder<UI_View_BattlePassHUB>& type) {
       .Field("ArchivedPassesButton", &View::ArchivedPassesButton_)
       .Field("ArchivedPassesCallToAction", &View::ArchivedPassesCallToAction_)
       .Field("ClaimAllButton", &View::ClaimAllButton_)
+      .Field("Foot", &View::Foot_)
       .Field("NameText", &View::NameText_)
       .Field("ProgressText", &View::ProgressText_)
       .Field("PriceText", &View::PriceText_)
@@ -123,6 +124,7 @@ void UI_View_BattlePassHUB::ShowHeader(int level, Pass::Progress progress) {
   PremiumButton_->Owner().SetActive(ware && !pass.PremiumPurchased);
   if (ware && !ware->Cost.empty()) PriceText_->SetText(Format("{0:N0}", ware->Cost.front().second));
   ClaimAllButton_->Owner().SetActive(pass.WhatCanBeClaimed().size() > 1);
+  Foot_->SetActive(PremiumButton_->Owner().ActiveItself() || ClaimAllButton_->Owner().ActiveItself());
   ArchivedPassesButton_->Owner().SetActive(Season().AreTherePastSeasons());
   ArchivedPassesCallToAction_->SetActive(Season().DoOthersHaveClaims());
   ProgressScroll_->Initialize(static_cast<int>(pass.Steps.size()), 0, level - 1);

@@ -45,6 +45,7 @@ class UI_View_BattlePassHUB final : public UI::UIView {
   void OnPremiumButtonClicked();
 
   Ref<Button> PremiumButton_, ArchivedPassesButton_, ClaimAllButton_;
+  Ref<SceneObject> Foot_;  // of both buttons
   Ref<SceneObject> ArchivedPassesCallToAction_;
   Ref<Label> NameText_, ProgressText_, PriceText_;
   Ref<UI::TimerUI> Timer_;
