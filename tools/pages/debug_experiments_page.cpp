@@ -98,7 +98,7 @@ static Task<> LoadRemoteContent() {
 }
 
 static void ShowRemoteContent(DebugRows& rows) {
-  rows.Section("A picture by its address");
+  rows.Section("Remote content: a picture by its address");
   rows.Entry(
       "Address", [] { return PictureToLoad(); },
       [](const std::string& typed) {

@@ -136,10 +136,11 @@ void DebugMenu::AddPage(const DebugPage& page, std::string_view wanted) {
   } catch (const std::exception& error) {
     Say(std::string("'") + page.Title + "' ends here: " + error.what());
   }
-  bool isNamed = currentPage_ != nullptr;
+  bool isNamed = currentPage_ != nullptr, isInSection = false;  // one that is wanted as a whole
   for (const DebugRow& row : rows.All()) {
-    if (!wanted.empty() && (row.Pattern == "Section" || !StringExtensions::ContainsCaseInsensitive(row.Text, wanted)))
-      continue;
+    const bool isMeant = wanted.empty() || StringExtensions::ContainsCaseInsensitive(row.Text, wanted);
+    if (row.Pattern == "Section") isInSection = isMeant;
+    if (!isMeant && (row.Pattern == "Section" || !isInSection)) continue;
     if (!std::exchange(isNamed, true)) Add({"Section", page.Title, {}});
     Add(row);
   }

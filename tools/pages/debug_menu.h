@@ -16,7 +16,7 @@
 namespace Vantor::Tools {
 
 // Shows developers everything that can be seen and changed while the game runs. The game stands still meanwhile. What
-// is typed above looks for rows: on a page among its own, on the list of pages among these and all their rows.
+// is typed above looks for rows and sections: on a page among its own, on the list of pages among all there are.
 class DebugMenu final : public UI::UIView {
  public:
   static void Describe(TypeBuilder<DebugMenu>& type);

@@ -67,6 +67,8 @@ void PowerStatsImporter::Populate(const std::vector<PowerDataDeserialized>& conf
       if (row->AdvancedPowerEffects.empty() && !config.Stats.empty()) {
         LogWarning("[PowerStatsImporter] warning: power '" + config.Name +
                    "' did not import correctly and will not do anything");
+      } else if (row->AdvancedPowerEffects.size() < config.Stats.size()) {  // which they are stands above
+        LogWarning("[PowerStatsImporter] warning: power '" + config.Name + "' did not import all of its effects");
       }
       powersTable.AddRuntimePower(std::move(row));
     } catch (const std::exception& error) {

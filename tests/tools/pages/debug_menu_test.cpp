@@ -113,6 +113,8 @@ TEST_F(DebugMenuInGame, FindsRowsOfAllPages) {
   EXPECT_TRUE(Row(menu, "Game speed"));
   EXPECT_TRUE(Row(menu, "Time")) << "the page's title stands over it";
   EXPECT_FALSE(Row(menu, "Seed of the road"));
+  Type(menu, "remote content");
+  EXPECT_TRUE(Row(menu, "Address")) << "a section comes with all its rows";
 }
 
 TEST_F(DebugMenuInGame, WaitsForTheBackendAndSaysWhatItRefuses) {
