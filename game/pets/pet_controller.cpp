@@ -101,9 +101,10 @@ void PetController::BeginRun() {
 
 // From the runner: to his right, up, and ahead.
 Vec3 PetController::PlaceBeside(const RunnerPawnExtension& runner) const {
-  constexpr float Ducked = 0.4f;  // metres
+  constexpr float Low = 0.4f;  // metres
   Vec3 place = place_;
-  if (runner.IsSliding()) place.y = std::min(place.y, Ducked);
+  const bool isInTheAir = !runner.IsGrounded();  // there it would hide what comes next
+  if (runner.IsSliding() || isInTheAir) place.y = std::min(place.y, Low);
   return place;
 }
 

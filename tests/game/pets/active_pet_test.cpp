@@ -72,6 +72,8 @@ TEST(ActivePet, OfEachKindStaysBesideItsRunner) {
       const Vec3 away = run.Pet.ActivePet()->Owner().Position() - run.Runner().Position();
       ASSERT_LT(Length(away), 4.5f) << kind;
       ASSERT_GT(Length(away), 0.5f) << kind;
+      const bool isHighUp = run.Runner().Position().y > 1.5f;
+      ASSERT_LT(away.y, isHighUp ? 1 : 2) << kind << " hides the road ahead";
     }
   }
 }
