@@ -6,6 +6,7 @@
 #include "engine/loop/time.h"
 #include "engine/objects/take_out.h"
 #include "engine/objects/world.h"
+#include "engine/rendering/renderer.h"
 #include "engine/scenes/scenes.h"
 #include "engine/text/format.h"
 #include "framework/objects/service_locator.h"
@@ -107,7 +108,9 @@ Routine UIManager::Present() {
   }
   if (arriving_) arriving_->Owner().SetActive(true);
   if (arriving_ && entry.ViewMode == UIViewRole::Primary) {
-    arriving_->Owner().MoveToFirst();  // the old screen goes in front of the new one
+    // The old screen goes in front of the new one, unless that begins with a picture of the old one.
+    const bool looksAlike = entry.UIViewId == ViewId::Loading && renderer->KeptFrame();
+    looksAlike ? arriving_->Owner().MoveToLast() : arriving_->Owner().MoveToFirst();
     co_await Remove(main_, 0);
   } else if (arriving_) {
     arriving_->Owner().MoveToLast();

@@ -92,6 +92,8 @@ Routine UIView::ShowWheel() {
 
 Tween UIView::PlayHideTween() {
   if (auto* entrance = Owner().FindInChildren<Entrance>()) entrance->Leave();
+  if (covered_ && role_ == UIViewRole::Primary)  // what it has at its top would lie under the page's title
+    return FadeTo(PartOf<CanvasGroup>(Owner()), 0, 0);
   return ConstructDefaultHideTween();
 }
 
