@@ -150,8 +150,9 @@ void RunnerPawnExtension::DamageReactionWarp() {
   Motor().ResetVerticalSpeed();
   PawnHealth().ClearDamageSources();
   if (ITrackLaneFollower* const follower = TrackLaneFollower()) {
+    constexpr float inside = 0.1f;  // metres: where two stretches meet, the next hit would send it to the one before
     follower->MoveToStart();
-    TeleportToPosition(follower->Position());
+    TeleportToPosition(follower->GetPositionOffsetFromCurrentPosition(inside));
   }
   ChangeState(States().Running);
 }

@@ -4,12 +4,16 @@
 #include <ranges>
 
 #include "engine/log/log.h"
+#include "engine/loop/time.h"
 #include "framework/events/game_event_system.h"
 #include "game/account/records/custom_meta_data_system.h"
 #include "game/analytics/start_events.h"
 #include "game/game_events.h"
 #include "game/tutorial/ftue_action_targets.h"
 #include "game/tutorial/ftue_highlight_overlay.h"
+#include "services/backend/connection.h"
+#include "services/backend/inventory_system.h"
+#include "services/backend/nakama_system.h"
 
 namespace Vantor::FTUE {
 
@@ -87,8 +91,26 @@ void FTUEManager::TriggerFTUE(Ref<FTUESequenceData> sequence) {
   StartRoutine(OngoingFTUECoroutine_, FTUETriggerFlow(sequence));
 }
 
+// What another device of the player has taught him meanwhile. The lesson does not wait long for an answer.
+static Task<> HearOfOtherDevices() {
+  constexpr double longest = 1;  // second
+  auto* const server = ServiceLocator::Find<NakamaSystem>();
+  if (!server || !server->Client().Line().IsShared() || !server->Client().Line().Online()) co_return;
+  const Task<> refresh = ServiceLocator::Current().Resolve<InventorySystem>().Refresh();
+  const double end = Time::Real() + longest;
+  co_await Until([&] { return refresh.Done() || Time::Real() >= end; });
+}
+
 // A step that fails costs the lesson, never the game: all that the lesson has changed is as before.
 Routine FTUEManager::FTUETriggerFlow(Ref<FTUESequenceData> sequence) {
+  if (!SequenceAlreadyCompleted(sequence->SequenceId)) {
+    co_await HearOfOtherDevices();
+    if (SequenceAlreadyCompleted(sequence->SequenceId)) {
+      Forget(sequence->SequenceId);
+      Reset();
+      co_return ForceEvaluateFTUESequencePreconditions();
+    }
+  }
   Log("[FTUE] Triggering FTUE Flow " + sequence->Name());
   bool hasFailed = sequence->FlowSteps.empty();
   if (hasFailed) LogWarning("Warning: aborting FTUE Flow due to out of range or null FlowStep state.");

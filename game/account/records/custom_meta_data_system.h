@@ -27,7 +27,8 @@ class CustomMetaDataSystem final : public SceneSingleton<CustomMetaDataSystem> {
   void MoveInto(Change& change);
   void MarkAll();  // for whom a change was refused: others may have marked something that went with it
 
-  // Values by name. What is missing or of another kind gives the default.
+  // Values by name. What is missing or of another kind gives the default. One that only another device of the player
+  // has written is known from the next refresh on.
   bool HasKey(std::string_view key) const { return Lookup(KeyValue_.Data.RawDictionary, key) != nullptr; }
   int GetInt(std::string_view key, int defaultValue = 0) const;
   float GetFloat(std::string_view key, float defaultValue = 0) const;

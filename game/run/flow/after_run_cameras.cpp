@@ -6,13 +6,16 @@
 #include "game/guards/enemy_body.h"
 #include "game/guards/enemy_brain.h"
 #include "game/guards/enemy_director.h"
+#include "game/guards/shots/enemy_projectile.h"
 #include "game/layer_masks.h"
+#include "game/perks/on_the_road/perk_randomizer.h"
 #include "game/runner/camera/main_camera.h"
 #include "game/runner/revive/safe_ground_search_utility.h"
 #include "game/runner/runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
 #include "game/track/obstacles/jump_pad.h"
 #include "game/track/obstacles/obstacle.h"
+#include "game/track/parts/auto_movement_action_handler.h"
 
 namespace Vantor {
 
@@ -20,16 +23,24 @@ void AfterRunCameras::Describe(TypeBuilder<AfterRunCameras>& type) {
   type.Field("ResultCamera", &AfterRunCameras::ResultCamera_);
 }
 
+template <class T>
+static void RemoveThat(const Collider& belongsTo) {
+  if (T* const part = belongsTo.Owner().FindInParents<T>()) part->Owner().SetActive(false);
+}
+
 // What stands between the camera and the face, or so near that it would be larger than the runner.
 static void RemoveWhatHides(Vec3 from, Vec3 to) {
   constexpr float around = 5;  // metres: up to the outer lanes
   ColliderRef found[64];
-  for (const ColliderRef& coin : OverlapCapsule(from, to, 1.5f, found, LayerMasks::Pickups)) {
-    coin->Owner().SetActive(false);
+  for (const ColliderRef& gift : OverlapCapsule(from, to, 1.5f, found, LayerMasks::Pickups)) {
+    gift->Owner().SetActive(false);
+    RemoveThat<PerkChoice::PerkPositionRandomizer>(*gift);  // three drums, the width of the road
   }
   for (const ColliderRef& collider : OverlapCapsule(from, to, around, found, LayerMasks::Obstacles)) {
-    if (auto* const obstacle = collider->Owner().FindInParents<Obstacle>()) obstacle->Owner().SetActive(false);
-    if (auto* const guard = collider->Owner().FindInParents<Enemies::EnemyBody>()) guard->Owner().SetActive(false);
+    RemoveThat<Obstacle>(*collider);
+    RemoveThat<AutoMovementActionHandler>(*collider);  // the wall of a fork
+    RemoveThat<Enemies::EnemyBody>(*collider);
+    RemoveThat<Enemies::EnemyProjectile>(*collider);
   }
   for (const ColliderRef& collider : OverlapCapsule(from, to, around, found, LayerMasks::Ground)) {
     if (auto* const pad = collider->Owner().Find<JumpPad>()) pad->Owner().SetActive(false);

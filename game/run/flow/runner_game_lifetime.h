@@ -88,6 +88,7 @@ class RunnerGameLifetime final : public GameLifetime, public IRunnerGameLifetime
   std::shared_ptr<TrackLayoutNode> GetCurrentTrackLayoutNode() const override;
   Ref<TrackSegment> GetCurrentTrackSegment() const override;
   Ref<TrackSegment> GetLastTrackSegmentPlayerWasOn() const override { return lastTrackSegmentBelowPlayer_; }
+  bool MayStartStretchAgain() const override { return runner_ && runner_->PreventsDeathFtue(); }
   TrackSystem* ExposeTrackSystem() const override { return road_ ? &road_->System() : nullptr; }
   TrackObjectLifetimeManager* ExposeLifetimeManager() const override { return road_ ? &road_->Objects() : nullptr; }
   Ref<TrackOrchestratorConfiguration> NembraConfigurationAsset() const override { return orchestrator_; }

@@ -11,11 +11,12 @@
 namespace Ostrel::Nembra::RunnerMode {
 
 static constexpr float MinimumDistanceToClearParent = 8;  // metres
+static constexpr float SecondsPerStretch = 5;  // its looks go at the pace at which new ones come
 static constexpr int MinimumLooksPerFrame = 16;
 static constexpr int MostLooksWaiting = 2048;  // beyond that all go at once
 
-void TrackCleanUp::Update(const Ref<TrackSegment>& runnersSegment, Vec3 runner, float secondsPerBatch) {
-  if (justLeft_ && Distance(runner, runnerWhenLeft_) >= MinimumDistanceToClearParent) {
+void TrackCleanUp::Update(const Ref<TrackSegment>& runnersSegment, Vec3 runner, bool mayStartAgain) {
+  if (justLeft_ && !mayStartAgain && Distance(runner, runnerWhenLeft_) >= MinimumDistanceToClearParent) {
     Remove(std::exchange(justLeft_, nullptr));
   }
   if (runnersSegment && runnersSegment != lastSeen_) {
@@ -23,7 +24,7 @@ void TrackCleanUp::Update(const Ref<TrackSegment>& runnersSegment, Vec3 runner, 
     FindWhatIsLeft(*runnersSegment);
   }
   lastSeen_ = runnersSegment;
-  ReturnLooks(secondsPerBatch);
+  ReturnLooks();
 }
 
 // Everything that hangs together with the runner's segment, but for what lies ahead of it.
@@ -54,12 +55,12 @@ void TrackCleanUp::Remove(const Ref<TrackSegment>& segment) {
   toClean_.push_back(segment);
 }
 
-void TrackCleanUp::ReturnLooks(float secondsPerBatch) {
+void TrackCleanUp::ReturnLooks() {
   int waiting = 0;
   for (const Ref<TrackSegment>& segment : toClean_) {
     if (segment) waiting += static_cast<int>(segment->GetLookGameObjects().size());
   }
-  int budget = static_cast<int>(std::ceil(Time::Delta() * static_cast<float>(waiting) / secondsPerBatch));
+  int budget = static_cast<int>(std::ceil(Time::Delta() * static_cast<float>(waiting) / SecondsPerStretch));
   budget = std::max(budget, MinimumLooksPerFrame);
   if (waiting - budget > MostLooksWaiting) budget = waiting;
 

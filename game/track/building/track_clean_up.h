@@ -17,8 +17,8 @@ class TrackCleanUp {
  public:
   TrackCleanUp(TrackLanes2& lanes, GameObjectPoolCollection& lookPools) : lanes_(lanes), lookPools_(lookPools) {}
 
-  // Once a frame. Looks go at the pace at which new ones come: `secondsPerBatch` is what a stretch gets for that.
-  void Update(const Ref<TrackSegment>& runnersSegment, Vec3 runner, float secondsPerBatch = 5);
+  // Once a frame. Who may start a stretch again finds the one before it, too.
+  void Update(const Ref<TrackSegment>& runnersSegment, Vec3 runner, bool mayStartAgain);
   void CleanUpReferences();  // takes away at once what it still had to do
 
   Event<TrackSegment&> SegmentIsDisposed;  // destroyed in this frame
@@ -26,7 +26,7 @@ class TrackCleanUp {
  private:
   void FindWhatIsLeft(TrackSegment& runnersSegment);
   void Remove(const Ref<TrackSegment>& segment);
-  void ReturnLooks(float secondsPerBatch);
+  void ReturnLooks();
 
   TrackLanes2& lanes_;
   GameObjectPoolCollection& lookPools_;

@@ -62,7 +62,8 @@ void TrackObjectLifetimeManager::CleanUpReferences() {
 
 bool TrackObjectLifetimeManager::UpdateRunning(bool loopUntilDone) {
   const IRunnerPawnStatus* const runner = FindRunner();
-  cleanUp_->Update(gameStateProvider_.GetLastTrackSegmentPlayerWasOn(), runner ? runner->Center() : Vec3(0));
+  cleanUp_->Update(gameStateProvider_.GetLastTrackSegmentPlayerWasOn(), runner ? runner->Center() : Vec3(0),
+                   gameStateProvider_.MayStartStretchAgain());
 
   do {
     if (auto built = builder_->Update(loopUntilDone)) {
@@ -136,9 +137,15 @@ void TrackObjectLifetimeManager::FinishBuiltSegments() {
   }
 }
 
+// A camera may fly along a road on which nobody runs.
+Vec3 TrackObjectLifetimeManager::WhereOneIs() const {
+  if (const IRunnerPawnStatus* const runner = FindRunner()) return runner->Center();
+  const Camera* const camera = gameStateProvider_.GetLastTrackSegmentPlayerWasOn() ? Camera::Main() : nullptr;
+  return camera ? camera->Owner().Position() : start_;
+}
+
 void TrackObjectLifetimeManager::JoinNearSegments() {
-  const IRunnerPawnStatus* const runner = FindRunner();
-  const Vec3 here = runner ? runner->Center() : start_;
+  const Vec3 here = WhereOneIs();
   std::erase_if(joining_, [](const auto& merged) { return !merged || merged->Done(); });
   std::erase_if(apart_, [&](const Ref<TrackSegment>& segment) {
     if (!segment) return true;

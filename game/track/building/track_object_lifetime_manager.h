@@ -57,6 +57,7 @@ class TrackObjectLifetimeManager {
   int OrdersForThisFrame() const;
   void MakeLook(Batch& batch);
   void FinishBuiltSegments();
+  Vec3 WhereOneIs() const;
   void JoinNearSegments();
 
   GameObjectPoolCollection& lookPools_;

@@ -6,6 +6,7 @@
 #include "engine/math/random.h"
 #include "framework/effects/time_scale_manager.h"
 #include "game/account/records/custom_meta_data_system.h"
+#include "game/layer_masks.h"
 #include "game/perks/choice/perk_option_widget.h"
 #include "game/startup/title_menu.h"
 #include "game/tutorial/ftue_highlight_overlay.h"
@@ -92,6 +93,25 @@ TEST_F(FirstRun, TeachesWhatTheRoadAsksForAlsoWhoFalls) {
   ASSERT_TRUE(Learns(0.3));
   EXPECT_EQ(Shown, "left right up down up down down tap ");
   EXPECT_TRUE(Mishaps.empty());
+}
+
+TEST_F(FirstRun, HasRoadBehindWhoFellAndStartsAgain) {
+  for (const float metres : {60, 105, 160, 215}) {
+    ASSERT_TRUE(Comes([&] { return Runner().TotalDistanceRan() > metres; }, 60));
+    const Vec3 fell = Runner().Position();
+    Fall();
+    const Vec3 up = Runner().Position();
+    ASSERT_GT(Distance(fell, up), 5) << "put back";
+    for (int again = 0; again < 3; ++again) {
+      Game.Frames(2);
+      Fall();
+    }
+    EXPECT_LT(Distance(Runner().Position(), up), 1) << "not to the stretch before";
+    for (const float behind : {2, 4, 6, 8}) {
+      const Vec3 place = up - Runner().Owner().Forward() * behind + Up;
+      EXPECT_TRUE(RayCast(place, -Up, 3, LayerMasks::Ground, Triggers::Ignore).Collider) << metres << ", " << behind;
+    }
+  }
 }
 
 TEST_F(FirstRun, GoesOnWithItsLessonAfterAPause) {

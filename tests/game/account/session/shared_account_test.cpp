@@ -4,14 +4,18 @@
 
 #include <thread>
 
+#include "engine/data/assets.h"
 #include "engine/ui/entry.h"
 #include "engine/ui/label.h"
 #include "framework/files/player_prefs_plus.h"
 #include "game/account/session/game_coordinator.h"
 #include "game/account/session/link_account.h"
 #include "game/account/session/link_device_popup.h"
+#include "game/tutorial/ftue_manager.h"
 #include "game/ui/popups/placeholder_popup.h"
+#include "services/backend/connection.h"
 #include "services/backend/economy_system.h"
+#include "services/backend/inventory_system.h"
 #include "startup/started_game.h"
 #include "web/web_server.h"
 
@@ -117,6 +121,25 @@ TEST_F(TwoDevices, HaveOneAccountOnceTheCodeOfOneIsEnteredOnTheOther) {
   Change();
   EXPECT_EQ(User(), user);
   EXPECT_EQ(Coins(), 116);
+}
+
+TEST_F(TwoDevices, TeachEachLessonOnceAlsoWhileBothAreOpen) {
+  const auto line = services::ConnectToBackend("http://127.0.0.1:" + std::to_string(Port));
+  const TaskSource<services::Session> session;
+  session.Set(*Service<NakamaSystem>().Session());
+  const auto other = MakeOwned<NakamaSystem>(*line, [session](GameServerClient&) { return session.Get(); });
+  const auto bag = MakeOwned<InventorySystem>(*other);
+  const auto done = [this](const auto& task) { return Soon([&] { return task.Done(); }) && !task.Failed(); };
+  ASSERT_TRUE(done(other->Initialize()) && done(bag->Initialize()));
+  const auto records = std::ranges::find(bag->Items(), "KeyValueSave", [](const auto& item) { return item->Id(); });
+  ASSERT_NE(records, bag->Items().end());
+  ASSERT_TRUE(done(bag->Update({{(*records)->InstanceId(), {.Strings = {{"shopFTUE", "1"}}}}})));
+
+  FTUE::FTUEManager& lessons = *FTUE::FTUEManager::Find();
+  EXPECT_FALSE(lessons.SequenceAlreadyCompleted("shopFTUE"));
+  lessons.TriggerFTUE(assets->Find<FTUE::FTUESequenceData>("tutorial/shopFTUE"));
+  EXPECT_TRUE(Soon([&] { return lessons.ActiveSequenceId() != "shopFTUE"; }));
+  EXPECT_TRUE(lessons.SequenceAlreadyCompleted("shopFTUE"));
 }
 
 }  // namespace

@@ -21,8 +21,8 @@ class TrackCleanUpTest : public testing::Test {
     }
     return &segment;
   }
-  void Frame(Ref<TrackSegment> under, float along) {
-    cleanUp.Update(under, {0, 0, along});
+  void Frame(Ref<TrackSegment> under, float along, bool mayStartAgain = false) {
+    cleanUp.Update(under, {0, 0, along}, mayStartAgain);
     game.Step(1 / 60.0);
   }
 
@@ -44,6 +44,16 @@ TEST_F(TrackCleanUpTest, TheStretchJustLeftStaysForEightMetres) {
   EXPECT_FALSE(second);
   EXPECT_TRUE(third->PreviousSegments().empty());
   EXPECT_TRUE(fourth);
+}
+
+TEST_F(TrackCleanUpTest, TheStretchJustLeftStaysForWhoMayComeBack) {
+  const auto first = Lay(nullptr), second = Lay(first), third = Lay(second);
+  Frame(second, 0, true);
+  Frame(second, 40, true);
+  EXPECT_TRUE(first);
+  Frame(second, 40);
+  EXPECT_FALSE(first);
+  EXPECT_TRUE(third);
 }
 
 TEST_F(TrackCleanUpTest, WaysNotTakenGoAtOnce) {
