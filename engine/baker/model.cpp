@@ -226,7 +226,8 @@ MeshGeometry Model::Bake(const Theme* theme, bool shade, std::vector<std::string
       BakeShade(mesh, around, settings);
       if (!Skeleton.empty()) FindBuriedByJoint(mesh, settings);
       // What stands beside the road throws its shade on it.
-      RemoveUnseen(mesh, Seen, ShadowSheet ? (ShadowSheet->x + ShadowSheet->z) / 2 : 0);
+      const float roadMiddle = ShadowSheet ? (ShadowSheet->x + ShadowSheet->z) / 2 : 0;
+      RemoveUnseen(mesh, Seen, roadMiddle, !DetailFrom.empty());  // the horizon has no coarser forms
     }
     const float from = level > 0 ? DetailFrom[level - 1] : 0, to = level + 1 < levels ? DetailFrom[level] : 1e9f;
     // What is far away is in view as a whole: split, it would only cost calls.

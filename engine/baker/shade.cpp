@@ -171,11 +171,67 @@ void FindBuriedByJoint(MeshBuilder& mesh, const ShadeSettings& settings) {
   }
 }
 
-void RemoveUnseen(MeshBuilder& mesh, SeenFrom from, float roadMiddle) {
+namespace {
+
+// Whether anything of a triangle shows from one of these eyes, past the other parts of its own model.
+class Sight {
+ public:
+  explicit Sight(const MeshBuilder& mesh) : solid_(Seen(mesh)) {}
+
+  // The eyes are told from the triangle along the road.
+  bool Reaches(const Corner* face, const std::vector<Vec3>& eyes) const {
+    const Vec3 a = face[0].Position, b = face[1].Position - a, c = face[2].Position - a, out = glm::cross(b, c);
+    const float longest = std::max({Length(b), Length(c), Length(b - c)});
+    const int steps = std::clamp(static_cast<int>(longest / Fineness), 2, 10);
+    const auto share = [&](int step) { return 0.002f + 0.994f * static_cast<float>(step) / static_cast<float>(steps); };
+    for (const Vec3 eye : eyes) {
+      const Vec3 there(eye.x, eye.y, a.z + (b.z + c.z) / 3 + eye.z);
+      if (Dot(out, there - a) <= 0) continue;
+      for (int i = 0; i <= steps; ++i) {
+        for (int k = 0; k <= steps - i; ++k) {
+          if (Free(a + b * share(i) + c * share(k), there)) return true;
+        }
+      }
+    }
+    return false;
+  }
+
+ private:
+  static constexpr float Fineness = 0.2f;  // metres between the points that are asked
+  static std::vector<Vec3> Seen(const MeshBuilder& mesh) {
+    std::vector<Vec3> corners;
+    for (const Corner& corner : mesh.Corners) {
+      if (!corner.Unseen) corners.push_back(corner.Position);
+    }
+    return corners;
+  }
+  // Faces that look away from the eye are not drawn, and hide nothing.
+  bool Free(Vec3 point, Vec3 eye) const {
+    const Vec3 way = glm::normalize(eye - point);
+    for (float left = Length(eye - point); left > 0;) {
+      const auto hit = solid_.Nearest(point, way, left);
+      if (hit.Distance >= left) return true;
+      if (hit.Behind) return false;
+      point += way * hit.Distance;
+      left -= hit.Distance;
+    }
+    return true;
+  }
+
+  const RayTree solid_;
+};
+
+}  // namespace
+
+void RemoveUnseen(MeshBuilder& mesh, SeenFrom from, float roadMiddle, bool hidesItself) {
   // Eyes on the road, and beside it; told from the triangle along the road.
-  std::vector<Vec3> onRoad, aside;
+  std::vector<Vec3> onRoad, aside, around;
   for (const float back : {2.f, 6.f, 14.f, 40.f, 90.f}) {
     for (const float x : {-3.f, 3.f}) onRoad.emplace_back(roadMiddle + x, 4.8f, -back);
+    for (const float x : {-3.f, 3.f, 0.f}) {
+      for (const float height : {4.8f, 7.f, 3.f}) around.emplace_back(roadMiddle + x, height, -back);
+    }
+    for (const float x : {-6.f, 6.f}) around.emplace_back(roadMiddle + x, 4.8f, -back);  // it stands on an outer lane
   }
   for (const float back : {-10.f, 5.f, 30.f}) {
     for (const float x : {-50.f, -14.f, 14.f, 50.f}) aside.emplace_back(roadMiddle + x, 4.8f, -back);
@@ -186,12 +242,19 @@ void RemoveUnseen(MeshBuilder& mesh, SeenFrom from, float roadMiddle) {
     return std::any_of(eyes.begin(), eyes.end(),
                        [&](Vec3 eye) { return Dot(normal, Vec3(eye.x, eye.y, middle.z + eye.z) - middle) > 0; });
   };
+  if (from == SeenFrom::Road) {
+    const Sight sight(mesh);
+    OnAllCores([&](unsigned worker, unsigned workers) {
+      for (std::size_t i = worker * 3; i < mesh.Corners.size(); i += workers * 3) {
+        Corner* const face = &mesh.Corners[i];
+        const bool bare = !hidesItself || face[0].Unseen || face[0].OnFloor;  // between slabs their bed shows
+        face[0].Aside = !faces(face, onRoad) || !(bare || sight.Reaches(face, around));
+      }
+    });
+  }
   const auto seen = [&](Corner* face) {
     if (face[0].Unseen || (face[0].Buried && face[1].Buried && face[2].Buried)) return false;
-    if (from == SeenFrom::Road) {
-      face[0].Aside = !faces(face, onRoad);
-      return !face[0].Aside || faces(face, aside);
-    }
+    if (from == SeenFrom::Road) return !face[0].Aside || faces(face, aside);
     const Vec3 normal = glm::cross(face[1].Position - face[0].Position, face[2].Position - face[0].Position);
     return from == SeenFrom::Inside || normal.y > -0.9f * Length(normal) || face[0].Position.y > 5;
   };

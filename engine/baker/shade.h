@@ -29,7 +29,8 @@ enum class SeenFrom : std::uint8_t {
   Inside,  // from anywhere: only what is buried goes
 };
 // Drops the triangles that nobody can face, and the buried ones. `roadMiddle` is where the road's is, along x.
-void RemoveUnseen(MeshBuilder& mesh, SeenFrom from, float roadMiddle);
+// `hidesItself`: it stands close to the road, and what its own parts hide from there is marked as aside, too.
+void RemoveUnseen(MeshBuilder& mesh, SeenFrom from, float roadMiddle, bool hidesItself);
 
 // The shade that lies on the flat of the ground, in four channels for the four headings; 0 is none. `area` is in x and
 // z. `standing` throws it. Where `floor` has a hole there is none; null: it lies on somebody else's floor.

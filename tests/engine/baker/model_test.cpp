@@ -67,6 +67,25 @@ TEST_F(Recipes, ShowTheRoadTheSideThatFacesIt) {
   EXPECT_EQ(awayFromIt, 0);
 }
 
+TEST_F(Recipes, HideFromTheRoadWhatStandsBehindTheirOwnWalls) {
+  const MeshGeometry wall = Read(R"("Seen": "Road", "DetailFrom": [20], "Parts": [
+      {"type": "Box", "Size": [14, 8, 0.5], "Bevel": 0, "Colour": "#808080"},
+      {"type": "Box", "At": [0, 0, -0.8], "Size": [1, 1, 0.5], "Bevel": 0, "Colour": "#808080"},
+      {"type": "Box", "At": [0, 0, 0.8], "Size": [1, 1, 0.5], "Bevel": 0, "Colour": "#808080"}])")
+                                .Bake(nullptr);
+  int before = 0, behind = 0, behindFromAside = 0;
+  for (const MeshPiece& piece : wall.Pieces) {
+    for (std::uint32_t i = 0; i < piece.IndexCount; ++i) {
+      const float z = wall.Vertices[wall.Indices[piece.FirstIndex + i]].Position.z;
+      before += !piece.Aside && z < -0.5f;
+      (piece.Aside ? behindFromAside : behind) += z > 0.5f;
+    }
+  }
+  EXPECT_GT(before, 0);
+  EXPECT_EQ(behind, 0);
+  EXPECT_GT(behindFromAside, 0);  // whoever flies past sees it
+}
+
 TEST_F(Recipes, KeepTheirKeyUntilSomethingShows) {
   const std::string part = R"("Parts": [{"type": "Ball", "Size": [1, 1, 1], "Rough": 0.1, "Colour": "#FF0000")";
   const std::uint64_t key = Read(part + "}]").KeyOf(nullptr);
