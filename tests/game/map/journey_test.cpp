@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/loop/test_game.h"
+#include "engine/ui/text/texts.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/records/file_save_data_storage.h"
 #include "game/map/game_board_explorer.h"
@@ -64,6 +65,9 @@ TEST_F(OnTheMap, LeadsThroughEveryCellAndLandmarkToTheGoalAndTheNextRegionAlsoWh
   for (const char* title : {"Region_Mossvale", "Region_Cindergorge", "Region_BlazingSands"}) {
     SCOPED_TRACE(title);
     ASSERT_EQ(Look().Board().config.RegionCellTitle, title);
+    Journey first = Look();
+    for (const auto& [place, cell] : std::as_const(first.Board().Grid))
+      EXPECT_THAT(texts->Find(cell.CellTitle), testing::Not(testing::HasSubstr("no translation")));
     for (int runs = 0; runs < 40 && !Look().Board().IsComplete(); ++runs) {
       Journey before = Look();
       Run(before, 2600);
