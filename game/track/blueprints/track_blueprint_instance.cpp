@@ -23,8 +23,10 @@ void TrackBlueprintInstance::Initialize(Vec3 position) {
     if (part) partInstances_.push_back(std::move(part));
   };
   for (const PartInitializationData& placed : Template->Parts()) {
-    if (const auto* const floor = dynamic_cast<const SurfacePartTemplate*>(placed.Part.Get())) {
-      for (const auto& piece : floor->Lay(placed)) add(piece.Part->CreatePartInstance(piece, *blueprintRoot_));
+    if (const auto* const floor = SurfacePartTemplate::DebugNoLargeVariants
+                                      ? dynamic_cast<const SurfacePartTemplate*>(placed.Part.Get())
+                                      : nullptr) {
+      for (const auto& piece : floor->LayInCells(placed)) add(piece.Part->CreatePartInstance(piece, *blueprintRoot_));
     } else if (placed.Part) {
       add(placed.Part->CreatePartInstance(placed, *blueprintRoot_));
     }

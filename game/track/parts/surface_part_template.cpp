@@ -40,8 +40,8 @@ void SurfacePartTemplate::CheckContent(const Reader& reader) const {
   if (!HasColliders()) reader.Inside("CollidersCreators").Complain("nobody can stand on it");
 }
 
-std::vector<PartInitializationData> SurfacePartTemplate::Lay(const PartInitializationData& placed) const {
-  if (!DebugNoLargeVariants || !OneCell_) return {placed};
+std::vector<PartInitializationData> SurfacePartTemplate::LayInCells(const PartInitializationData& placed) const {
+  if (!OneCell_) return {placed};
   const int last = VoxelGridDimensions_.Depth - 1;
   std::vector<PartInitializationData> cells(last + 1, placed);
   for (int i = 0; i <= last; ++i) {

@@ -11,9 +11,9 @@ class SurfacePartTemplate : public GroundPartTemplate {
   void CheckContent(const Reader& reader) const;
   float SlopeSign() const { return SlopeSign_; }
 
-  // A long piece as several of one cell each, while developers want it so; else as it is.
-  std::vector<PartInitializationData> Lay(const PartInitializationData& placed) const;
-  inline static constinit bool DebugNoLargeVariants = false;
+  // A long piece as several of one cell each, where it can be cut.
+  std::vector<PartInitializationData> LayInCells(const PartInitializationData& placed) const;
+  inline static constinit bool DebugNoLargeVariants = false;  // developers want all of them so
 
   void ApplyTheme(PartInstance& part, IStyleSource& source, const SegmentTheme& theme, bool logIfNotFound,
                   const GameCore::TagBitfield* overrideTags) const override;
