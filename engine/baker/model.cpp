@@ -291,8 +291,8 @@ void Model::ReadGeometry() {
 
 std::optional<MeshGeometry> Model::Dressed(const Theme& theme) {
   const std::filesystem::path file = FileFor(&theme);
-  if (!file.empty() && file == source_) return {};
-  if (Worn() == &theme) source_ = file;
+  const std::filesystem::path own = Worn() == &theme ? source_ : FileFor(Worn());
+  if (IsRead() && !file.empty() && file == own) return {};
   auto baked = file.empty() ? std::nullopt : ReadMesh(file);
   return baked ? std::move(baked) : Bake(&theme, false);
 }

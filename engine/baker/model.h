@@ -53,7 +53,7 @@ class Model final : public Mesh {
   std::optional<MeshGeometry> Dressed(const Theme& theme) override;
   std::filesystem::path FileFor(const Theme* theme) const;  // of what is baked, the best for it; empty when nothing is
 
-  std::filesystem::path source_;  // that its own geometry was read from
+  std::filesystem::path source_;  // that its geometry was read from before it wore a theme
 };
 
 }  // namespace engine

@@ -5,6 +5,7 @@
 #include <cmath>
 #include <cstddef>
 
+#include "engine/data/assets.h"
 #include "engine/loop/cost_of.h"
 #include "engine/rendering/mesh_on_chip.h"
 #include "engine/rendering/screen.h"
@@ -48,6 +49,28 @@ Mesh& Mesh::FormFor(const Theme& theme) {
   }
   forms_.push_back({&theme, geometry ? MakeOwned<Mesh>(std::move(*geometry)) : nullptr});
   return forms_.back().Shape ? *forms_.back().Shape : *this;
+}
+
+void Mesh::KeepOnlyFormsFor(const Theme& theme) {
+  assets->EachLoaded([&](const std::string&, Object& asset) {
+    auto* const mesh = dynamic_cast<Mesh*>(&asset);
+    if (mesh && mesh->readsAgain_) mesh->KeepOnlyFormFor(theme);
+  });
+}
+void Mesh::KeepOnlyFormFor(const Theme& theme) {
+  std::erase_if(forms_, [&](const Form& form) { return form.Theme != &theme; });
+  if (!theme_ || theme_ == &theme) return;
+  if (forms_.empty()) {
+    geometry_ = {};
+    onChip_.reset();
+    theme_ = nullptr;
+    isRead_ = false;
+  } else if (const Owned<Mesh> shape = std::move(forms_[0].Shape)) {
+    SetGeometry(std::move(shape->geometry_));
+    onChip_ = std::move(shape->onChip_);
+    theme_ = &theme;
+    forms_.clear();
+  }
 }
 
 int Mesh::TriangleCount() const {

@@ -74,12 +74,20 @@ class Mesh : public DataAsset {
   // read when it is first asked for. All others look the same everywhere.
   Mesh& In(const Theme* theme) { return !theme || theme == theme_ ? *this : FormFor(*theme); }
 
+  // What recipes look like in all other themes leaves the memory, until somebody asks for it again. Not while a road is
+  // being joined: it holds on to forms.
+  static void KeepOnlyFormsFor(const Theme& theme);
+
  protected:
   // Its geometry in another theme; none when it looks as it does now. It changes itself for the first one asked for.
   virtual std::optional<MeshGeometry> Dressed(const Theme& /*theme*/) { return {}; }
   // Most that is loaded with a land or a screen is seen much later, or never: its geometry waits until somebody asks.
   virtual void ReadGeometry() {}
-  void ReadLater() { isRead_ = false; }
+  void ReadLater() {
+    isRead_ = false;
+    readsAgain_ = true;
+  }
+  bool IsRead() const { return isRead_; }
   const Theme* Worn() const { return theme_; }  // by itself; null before the first was asked for
 
  private:
@@ -91,6 +99,7 @@ class Mesh : public DataAsset {
     Owned<Mesh> Shape;  // null: looks like this one
   };
   Mesh& FormFor(const Theme& theme);
+  void KeepOnlyFormFor(const Theme& theme);
   const Mesh& Read() const {
     if (!isRead_) const_cast<Mesh*>(this)->ReadGeometry();
     return *this;
@@ -102,7 +111,7 @@ class Mesh : public DataAsset {
   const Theme* theme_ = nullptr;
   std::vector<Form> forms_;  // few: in all other themes that were seen
   std::unique_ptr<OnChip> onChip_;
-  bool onlyOnChip_ = false, isRead_ = true;
+  bool onlyOnChip_ = false, isRead_ = true, readsAgain_ = false;
 };
 
 }  // namespace engine

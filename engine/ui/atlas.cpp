@@ -81,11 +81,11 @@ bool Atlas::FindRoom(Page& page, int width, int height, int& x, int& y) {
   for (Shelf& shelf : page.Shelves) {
     top = shelf.Y + shelf.Height;
     const bool fits =
-        shelf.Height >= height && shelf.Height <= height + height / 3 + 4 && shelf.End + width <= PageWidth;
+        shelf.Height >= height && shelf.Height <= height + height / 3 + 4 && shelf.End + width <= page.Texture->Width();
     if (fits && (!best || shelf.Height < best->Height)) best = &shelf;
   }
   if (!best) {
-    if (top + height > PageHeight || width > PageWidth) return false;
+    if (top + height > page.Texture->Height() || width > page.Texture->Width()) return false;
     best = &page.Shelves.emplace_back(Shelf{top, height, 0});
   }
   x = best->End;
@@ -105,7 +105,7 @@ AtlasPiece Atlas::AddWhite(int width, int height, std::span<const std::uint8_t> 
 AtlasPiece Atlas::Add(int ownWidth, int ownHeight, PixelFormat format, std::span<const std::uint8_t> pixels) {
   if (pixels.empty()) return {};
   const int width = ownWidth + Gap, height = ownHeight + Gap;
-  if (width > PageWidth || height > PageHeight) {
+  if (std::max(width, height) > PageSize) {
     LogError("A picture of the interface is too large to be drawn: " + std::to_string(ownWidth) + " x " +
              std::to_string(ownHeight) + " pixels");
     return {};
@@ -114,12 +114,13 @@ AtlasPiece Atlas::Add(int ownWidth, int ownHeight, PixelFormat format, std::span
   auto page = std::ranges::find_if(
       pages_, [&](Page& p) { return p.Texture->Format() == format && FindRoom(p, width, height, x, y); });
   if (page == pages_.end()) {
-    pages_.push_back({std::make_unique<Texture>(PageWidth, PageHeight, format), {}});
+    const int pageWidth = format == PixelFormat::Colour ? PageSize : 2 * PageSize;
+    pages_.push_back({std::make_unique<Texture>(pageWidth, PageSize, format), {}});
     page = pages_.end() - 1;
     FindRoom(*page, width, height, x, y);
   }
   page->Texture->Update(x, y, ownWidth, ownHeight, pixels);
-  const Vec2 size(ownWidth, ownHeight), whole(PageWidth, PageHeight);
+  const Vec2 size(ownWidth, ownHeight), whole(page->Texture->Width(), PageSize);
   return {page->Texture.get(), Rect::At(Vec2(x, y) / whole, size / whole), size};
 }
 

@@ -50,10 +50,10 @@ class Atlas {
   void Clear();  // when the screen has another size: everything is drawn anew
   std::uint32_t Version() const { return version_; }  // grows when it is cleared
 
-  bool Crowded() const { return pages_.size() > 3; }  // many sizes of many things: time to begin anew
+  bool Crowded() const { return pages_.size() > 6; }  // many sizes of many things: time to begin anew
 
   static constexpr Rect Whole{{0, 0}, {1, 1}};
-  static constexpr int PageWidth = 2048, PageHeight = 1024;  // pixels
+  static constexpr int PageSize = 1024;  // pixels; white pages are twice as wide
 
  private:
   struct Shelf {

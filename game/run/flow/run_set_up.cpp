@@ -256,6 +256,7 @@ static void ChooseTheme(TrackLayoutPlannerConfiguration& planner) {
 }
 
 Routine RunnerGameLifetime::SetupTrack() {
+  if (renderer->Theme()) Mesh::KeepOnlyFormsFor(*renderer->Theme());  // a run begins where the last one has ended
   ChooseTrackConfiguration();
   road_ = std::make_unique<EndlessRoad>(configuration_.get(), ChooseSeed(), *this, *this);
   Log(Format("[RunnerGameLifetime] using orchestrator {0} and track system config {1}", orchestrator_->Name(),

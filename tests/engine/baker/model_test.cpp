@@ -7,6 +7,7 @@
 #include "engine/data/assets.h"
 #include "engine/loop/test_game.h"
 #include "engine/rendering/mesh_file.h"
+#include "engine/rendering/theme.h"
 
 namespace engine {
 namespace {
@@ -97,6 +98,26 @@ TEST_F(Recipes, SayWhatIsWrongInThem) {
   std::vector<std::string> complaints;
   Read(R"("Parts": [{"type": "Box", "Joint": "Elbow", "Colour": "#FF0000"}])").Bake(nullptr, false, &complaints);
   EXPECT_EQ(complaints, std::vector<std::string>{"no such joint: Elbow"});
+}
+
+TEST(Models, LookTheSameAgainOnceTheirOtherFormsHaveGone) {
+  TestGame game;
+  const auto colours = [](const char* model, const char* theme) {
+    std::vector<int> all;
+    for (const MeshVertex& vertex :
+         assets->Find<Mesh>(model)->In(assets->Find<Theme>(theme)).Geometry().Vertices)
+      all.insert(all.end(), std::begin(vertex.Colour), std::end(vertex.Colour));
+    return all;
+  };
+  constexpr const char *Arrow = "models/signs/arrow", *First = "themes/mossvale", *Second = "themes/cindergorge";
+  const std::vector<int> first = colours(Arrow, First), second = colours(Arrow, Second);
+  EXPECT_NE(first, second);
+  for (const char* const kept : {First, Second, First, "themes/sands", Second}) {
+    Mesh::KeepOnlyFormsFor(*assets->Find<Theme>(kept));
+    EXPECT_FALSE(assets->Find<Mesh>(Arrow)->Bounds().Extents == Vec3(0)) << kept;
+    EXPECT_EQ(colours(Arrow, Second), second) << kept;
+    EXPECT_EQ(colours(Arrow, First), first) << kept;
+  }
 }
 
 TEST(MeshFiles, ReadBackAndRefuseWhatIsCutOff) {
