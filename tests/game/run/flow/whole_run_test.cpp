@@ -295,6 +295,17 @@ TEST_F(WholeRun, BeginsWithAPerkForAVideo) {
   std::vector<std::shared_ptr<Power>> before, after;
   Runner().ActivePowers()->GetAllActivePowers(before);
 
+  Game.Frames(2);  // it has the focus
+  for (const bool down : {true, false}) {
+    input->SendKey(Key::Escape, down, Time::Real());
+    Game.Frames(2);
+  }
+  ASSERT_TRUE(Comes([] { return View<UI::PauseMenu>() && View<UI::PauseMenu>()->Shown(); }))
+      << "back means the run, not the offer";
+  Press(*View<UI::PauseMenu>(), "PausePanel/ResumeButton");
+  ASSERT_TRUE(Comes([] { return !View<UI::PauseMenu>() && Time::Scale() == 1; }));
+  ASSERT_TRUE(View<UI::HeadStartBoosterPopup>());
+
   Press(*View<UI::HeadStartBoosterPopup>(), "Offer/ShowAdButton");
   Game.Run(1);
   EXPECT_EQ(Time::Scale(), 0);
