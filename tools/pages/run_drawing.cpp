@@ -9,8 +9,10 @@
 #include "game/layer_masks.h"
 #include "game/runner/runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
-#include "game/track/building/surface_data_voxel_grid.h"
-#include "game/track/lanes/track_lane_follower.h"
+#include "game/track/blueprints/track_blueprint_instance.h"
+#include "game/track/blueprints/track_segment.h"
+#include "game/track/building/planned_surface.h"
+#include "game/track/lanes/older/track_lane_follower.h"
 #include "tools/pages/debug_pages.h"
 
 namespace Vantor::Tools {
@@ -66,16 +68,42 @@ static void DrawLanes(Brush& brush, const RunnerPawnExtension& runner) {
   }
 }
 
-static void DrawSurface(Brush& brush, const RunnerPawnExtension& runner) {
-  constexpr GridDimensions size{3, 5, 8};
-  const Vec3 forward = runner.Owner().Forward();
-  const VoxelCoordinateSystem around(runner.Position(), forward);
-  SurfaceDataVoxelGrid grid({around.GetPosition({-1, -2, -1}), forward}, size);
-  grid.FillFromColliders(LayerMasks::Ground);
-  for (const Coordinates cell : RectangularVolumeCoordinates(size)) {
+// That under the runner and those it leads to.
+static std::vector<Ref<TrackSegment>> StretchesAhead() {
+  const Ref<TrackSegment> here = IRunnerGameLifetime::ActiveInstance()->GetCurrentTrackSegment();
+  if (!here) return {};
+  std::vector<Ref<TrackSegment>> stretches = here->NextSegments();
+  stretches.push_back(here);
+  return stretches;
+}
+
+static void DrawDrawnLanes(Brush& brush, const TrackSegment& stretch) {
+  constexpr float step = 2;  // metres
+  const TrackLanes& lanes = stretch.Blueprint->Template->TrackLanes();
+  const auto line = [&](Vec3 from, Vec3 to) {
+    brush.Line(stretch.Owner().WorldPoint(from) + Up * 0.15f, stretch.Owner().WorldPoint(to) + Up * 0.15f);
+  };
+  for (const SurfaceSpline& lane : lanes.SurfaceSplines()) {
+    TrackLaneFollower along(lanes, lane.StartOfLane());
+    along.FollowLane(lane);
+    along.MoveToStart();
+    while (along.HasDistanceRemainingInLane(step)) {
+      const Vec3 from = along.Position();
+      brush.Color = Grey;
+      for (const auto side : {LaneChangeDirection::Left, LaneChangeDirection::Right}) {
+        if (along.CanChangeLane(side, 0)) line(from, along.GetPositionInLaneOffsetFromCurrentPosition(side, 0));
+      }
+      brush.Color = Blue;
+      line(from, along.TravelForward(step));
+    }
+  }
+}
+
+static void DrawSurface(Brush& brush, const SurfaceDataVoxelGrid& grid, Colour flat) {
+  for (const Coordinates cell : RectangularVolumeCoordinates(grid.Size())) {
     const CellSurfaceData data = grid.GetData(cell);
     if (data.IsEmpty()) continue;
-    brush.Color = data.CellSlope == 0 ? White : Orange;
+    brush.Color = data.CellSlope == 0 ? flat : Orange;
     const auto corner = [&](float x, float z) {
       return grid.Place.GetPosition(cell, {x, data.GetCellFillPercentile(z + 0.5f) - 0.5f, z}) + Up * 0.05f;
     };
@@ -83,6 +111,18 @@ static void DrawSurface(Brush& brush, const RunnerPawnExtension& runner) {
     const Vec3 corners[] = {corner(-edge, -edge), corner(-edge, edge), corner(edge, edge), corner(edge, -edge)};
     for (int i = 0; i < 4; ++i) brush.Line(corners[i], corners[(i + 1) % 4]);
   }
+}
+
+static void DrawPlan(Brush& brush, const TrackSegment& stretch) {
+  DrawSurface(brush, PlannedSurface(stretch.Blueprint->PartInstances(), stretch.Owner()), Yellow);
+}
+
+static void DrawSurfaceAround(Brush& brush, const RunnerPawnExtension& runner) {
+  const Vec3 forward = runner.Owner().Forward();
+  const VoxelCoordinateSystem around(runner.Position(), forward);
+  SurfaceDataVoxelGrid grid({around.GetPosition({-1, -2, -1}), forward}, {3, 5, 8});
+  grid.FillFromColliders(LayerMasks::Ground);
+  DrawSurface(brush, grid, White);
   const Vec3 feet = runner.Position();
   if (const auto height = grid.TryFindSurfaceFirstBelowThenAbove(feet + Up * 0.2f)) {
     brush.Color = Green;
@@ -108,7 +148,11 @@ void RunDrawing::Draw() {
   Brush& brush = DebugVisualizer::ThisFrame();
   if (Colliders || Triggers) DrawColliders(brush, runner);
   if (Lanes) DrawLanes(brush, runner);
-  if (Surface) DrawSurface(brush, runner);
+  if (Surface) DrawSurfaceAround(brush, runner);
+  for (const Ref<TrackSegment>& stretch : StretchesAhead()) {
+    if (DrawnLanes) DrawDrawnLanes(brush, *stretch);
+    if (PlannedSurface) DrawPlan(brush, *stretch);
+  }
   if (GuardPlaces) DrawGuardPlaces(brush);
 }
 
@@ -116,7 +160,9 @@ static void ShowDrawing(DebugRows& rows) {
   rows.Switch("What physics has around the runner", RunDrawing::Colliders);
   rows.Switch("What detectors hear of", RunDrawing::Triggers);
   rows.Switch("Lanes", RunDrawing::Lanes);
+  rows.Switch("Lanes as their stretches were drawn", RunDrawing::DrawnLanes);
   rows.Switch("Cells of ground, and the surface under the runner", RunDrawing::Surface);
+  rows.Switch("Cells of ground as they were planned", RunDrawing::PlannedSurface);
   rows.Switch("Places for guards: green is free", RunDrawing::GuardPlaces);
 }
 

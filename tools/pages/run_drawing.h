@@ -7,11 +7,15 @@ struct RunDrawing {
   inline static constinit bool Colliders = false;  // what physics has: ground white, obstacles red, gifts yellow
   inline static constinit bool Triggers = false;  // what detectors hear of: blue
   inline static constinit bool Lanes = false;  // where the runner's lane leads, and those beside it
+  inline static constinit bool DrawnLanes = false;  // as the stretches have them, with the changes that they allow
   inline static constinit bool Surface =
       false;  // cells of ground, and the surface that a search finds under the runner
+  inline static constinit bool PlannedSurface = false;  // the same by what the pieces of floor say
   inline static constinit bool GuardPlaces = false;  // green: free; grey: not looked at; orange: no; white: taken
 
-  static bool IsOn() { return Colliders || Triggers || Lanes || Surface || GuardPlaces; }
+  static bool IsOn() {
+    return Colliders || Triggers || Lanes || DrawnLanes || Surface || PlannedSurface || GuardPlaces;
+  }
   static void Draw();
 };
 

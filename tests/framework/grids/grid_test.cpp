@@ -1,10 +1,12 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "engine/data/json_text.h"
 #include "engine/loop/test_game.h"
 #include "framework/grids/dictionary_backed_grid_3d.h"
 #include "framework/grids/grid_fitter.h"
 #include "framework/grids/neighborhood.h"
+#include "framework/grids/serializable_grid_3d.h"
 
 using namespace Ostrel::Nembra::GameCore;
 using testing::ElementsAre;
@@ -196,6 +198,20 @@ TEST(GridFitter, GivesSharedCellsToTheEarlierObject) {
   EXPECT_EQ((grid[{0, 1, 0}]), nullptr);
   EXPECT_THROW(GridFitter<const Part*>::BuildGridWhichTightlyFits(std::vector<const Part*>(), {3, 2, 4}),
                engine::InvalidArgument);
+}
+
+TEST(Grids, CanBePartOfADataAsset) {
+  Grid3D<std::string> grid({3, 1, 2});
+  grid.Set({2, 0, 1}, "post");
+  grid.Set({0, 0, 1}, "");  // data too
+  const std::string text = engine::ToJson(grid);
+  const auto read = engine::FromJson<Grid3D<std::string>>(text);
+  EXPECT_EQ(read.Dimensions(), grid.Dimensions());
+  EXPECT_EQ(read[(Coordinates{2, 0, 1})], "post");
+  EXPECT_TRUE(read.HasDataAt({0, 0, 1}));
+  EXPECT_FALSE(read.HasDataAt({1, 0, 1}));
+  EXPECT_EQ(engine::FromJson<Grid3D<int>>(engine::ToJson(Grid3D<int>({4, 5, 6}))).Dimensions(),
+            GridDimensions(4, 5, 6));
 }
 
 }  // namespace

@@ -100,6 +100,17 @@ TEST_F(CardsKeepTheirWord, OfWhatBecomesOfTheGuardsAhead) {
   }
 }
 
+TEST_F(CardsKeepTheirWord, OncePerGuard) {
+  const Ref<Enemies::EnemyBody> guard = &Road.Put("stander", 30);
+  ASSERT_TRUE(Road.StepUntil([&] { return guard->Brain().IsThreatening(); }, 5));
+  for (int i = 0; i < 2; ++i) {  // the second time the guard is falling already
+    Get("Power_Pickup_Bell");
+    Road.Step(0.05f);
+  }
+  ASSERT_TRUE(guard && guard->Owner().ActiveInScene());
+  EXPECT_EQ(scenes->FindAll<PowerPickup>().size(), 1u);
+}
+
 TEST_F(CardsKeepTheirWord, OfWhatIsBroken) {
   Get("Power_Perk_HardHead");
   Get("Power_Perk_RubbleSack");

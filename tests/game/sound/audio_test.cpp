@@ -62,6 +62,38 @@ TEST_F(Audio, APauseMufflesTheMusicUntilItEnds) {
   EXPECT_FLOAT_EQ(Decibels(), usual);
 }
 
+TEST_F(Audio, MusicGoesOnWhereItWasWhenAPauseIsTakenBackAtOnce) {
+  SoundSource& music = Manager->Music();
+  const Owned<SoundClip> turned = Make<SoundClip>("Turned");
+  Pcm samples = music.Clip->Samples();
+  for (std::int16_t& sample : samples.Samples) sample = static_cast<std::int16_t>(-sample);
+  turned->SetSamples(std::move(samples));
+  auto& against = Game.Add<SoundSource>("Against");  // in step with the music, nothing is heard
+  against.Clip = turned.get();
+  against.Group = music.Group;
+  against.Volume = music.Volume;
+  against.Loop = true;
+  music.Stop();
+  music.Play();
+  against.Play();
+  const auto loudest = [&] {
+    int most = 0;
+    for (int i = 0; i < 60; ++i) {
+      Game.Step(1 / 60.0);
+      for (const int sample : sound->Mixed()) most = std::max(most, std::abs(sample));
+    }
+    return most;
+  };
+  EXPECT_LT(loudest(), 10);
+  Manager->PauseMusic(true);
+  Game.Run(0.2);
+  Manager->PauseMusic(false);
+  Game.Run(1);
+  EXPECT_LT(loudest(), 10);
+  against.Stop();
+  EXPECT_GT(loudest(), 100);
+}
+
 TEST_F(Audio, VolumesAreThoseThatThePlayerHasChosen) {
   const float usual = Decibels();
   Manager->SetVolume(0.5f, SoundType::Music);

@@ -8,6 +8,8 @@
 #include "game/run/flow/end_of_run_config.h"
 #include "game/startup/downloads/download_content_manager.h"
 #include "run/flow/whole_run.h"
+#include "said.h"
+#include "services/live/satori_system.h"
 #include "services/local/local_service.h"
 #include "startup/publisher.h"
 
@@ -94,6 +96,23 @@ TEST_F(NewLiveData, IsTriedAgainWhenTheBackendRefusesInBetween) {
   EXPECT_TRUE(Comes([] { return !Tells(); }, 5));
   EXPECT_FALSE(IsTaken());
   EXPECT_TRUE(Comes(&IsTaken, 65));
+}
+
+TEST_F(NewLiveData, ThatSaysNothingLeavesTheEndOfARunAsItWas) {
+  ASSERT_TRUE(HubComes());
+  const auto log = LogWatch::Start();
+  for (const Json& nothing : {Json(nullptr), Json(3), Json::array()}) {
+    Json flags = Json::parse(*ReadAsset("services/flags.json"));
+    flags["RavAdod-EndOfRunConfig"] = nothing;
+    ReplaceAsset("services/flags.json", flags.dump());
+    LocalService::Running()->ReadAnew();
+    const Task<> fetched = SatoriSystem::Current()->Refresh();
+    ASSERT_TRUE(Comes([&] { return fetched.Done(); }, 5));
+    const Task<> read = EndOfRunConfig::Current().InitAsync();
+    ASSERT_TRUE(Comes([&] { return read.Done(); }, 5));
+    EXPECT_EQ(EndOfRunConfig::Current().SaveMeTimerDuration(), 8) << nothing;
+  }
+  EXPECT_EQ(log->Lines.size(), 3u);  // each is named
 }
 
 }  // namespace

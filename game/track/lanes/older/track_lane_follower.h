@@ -1,0 +1,45 @@
+#pragma once
+#include "game/track/lanes/track_lane_follower.h"
+#include "game/track/lanes/track_lanes.h"
+
+namespace Ostrel::Nembra::RunnerMode {
+
+// Moves along the lanes of one stretch as they were drawn. Whoever runs has TrackLaneFollower2, on the lanes that the
+// road is joined of; this one shows developers what a drawing says. Places are metres, in the stretch.
+class TrackLaneFollower final : public ITrackLaneFollower {
+ public:
+  TrackLaneFollower(const TrackLanes& trackLanes, Vec3 initialPosition);  // on the closest lane; they outlive it
+
+  std::unique_ptr<ITrackLaneFollower> Copy() const override { return std::make_unique<TrackLaneFollower>(*this); }
+  Vec3 Position() const override { return lane_->FindPosition(distance_); }
+  Vec3 Tangent() const override;
+  const SurfaceSpline* Lane() const override { return lane_; }
+  Vec3 GetNearestCenterLaneWorldPosition(bool centerLaneRefersToVisibleTrack) const override;  // else of all lanes
+
+  bool CanChangeLane(LaneChangeDirection direction, float laneChangeDistance) const override;
+  bool CanChangeToExpandingLane(LaneChangeDirection direction, float offset) const override;
+  bool CanTurnToLane(LaneChangeDirection) const override { return false; }  // drawn lanes know no corners
+  Vec3 ChangeLanes(LaneChangeDirection direction) override;  // throws InvalidArgument where there is no lane
+
+  bool HasDistanceRemainingInLane(float distance) const override { return distance_ + distance <= lane_->Length(); }
+  bool CanChangeToConnectedLane() const override { return lane_->GetLaneConnectedTo(); }
+  Vec3 TravelForward(float distance) override;  // throws InvalidArgument beyond the lane's end
+  void MoveToStart() override { distance_ = 0; }
+  void MoveToEnd() { distance_ = lane_->Length(); }
+  void FollowLane(const SurfaceSpline& lane);
+
+  Vec3 GetPositionOffsetFromCurrentPosition(float offset) const override {
+    return lane_->FindPosition(distance_ + offset);
+  }
+  Vec3 GetPositionInLaneOffsetFromCurrentPosition(LaneChangeDirection direction, float offset) const override;
+
+ private:
+  const SurfaceSpline* GetLane(LaneChangeDirection direction) const;  // null for none
+  std::vector<const SurfaceSpline*> GetLanesLeftToRight() const;
+
+  const TrackLanes* lanes_;
+  const SurfaceSpline* lane_ = nullptr;
+  float distance_ = 0;  // metres along it
+};
+
+}  // namespace Ostrel::Nembra::RunnerMode
