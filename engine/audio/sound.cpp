@@ -224,7 +224,7 @@ void Sound::FeedStreams() {
   for (Playing& playing : playing_) {
     if (!playing.Stream) continue;
     playing.Stream->Feed(playing.Source->Loop);
-    if (HasStopped(playing.Id) && playing.Stream->HasMore()) starved = playing.Source;
+    if (!playing.Paused && HasStopped(playing.Id) && playing.Stream->HasMore()) starved = playing.Source;
   }
   if (!starved) return;
   // A frame took seconds, or somebody has pulled the device out. The layers would go on out of step: all begin anew.

@@ -43,6 +43,7 @@ void SoundStream::Add() {
   while (count < wanted && HasMore()) {
     if (next_ == frames_) next_ = 0;
     const std::size_t more = std::min(wanted - count, frames_ - next_);
+    file_.clear();  // what could not be read is silent, and the rest plays
     file_.seekg(static_cast<std::streamoff>(1 + next_ * kind_.FrameSize()));
     file_.read(reinterpret_cast<char*>(piece.data()) + count * kind_.FrameSize(),
                static_cast<std::streamsize>(more * kind_.FrameSize()));

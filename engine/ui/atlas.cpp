@@ -197,6 +197,7 @@ const AtlasPiece& Atlas::File(std::int32_t spriteId, const std::filesystem::path
       large_.push_back({std::move(texture), key, part, Time::Frame()});
     }
   } catch (const std::exception& error) {
+    place->second = {};  // what it was before may go any time
     LogError(error.what());
   }
   return place->second;

@@ -230,6 +230,18 @@ TEST_F(Sounds, MusicBeginsAnewInStepAfterAFrameOfSeconds) {
   EXPECT_GT(After(3).x, 0.001f);
 }
 
+TEST_F(Sounds, MusicPausedAfterAFrameOfSecondsIsSilent) {
+  source.Clip = assets->Find<SoundClip>("sounds/music/running");
+  source.Loop = true;
+  source.Play();
+  EXPECT_GT(After(1).x, 0.001f);
+  game.Step(10);
+  source.Pause();
+  EXPECT_LT(After(1).x, 0.001f);
+  source.Play();
+  EXPECT_GT(After(1).x, 0.001f);
+}
+
 TEST(Notes, ReadAsWritten) {
   const WrittenMelody melody = ReadNotes("A4 . | A5+Bb3! - - x C4??");
   EXPECT_EQ(melody.Length, 7);

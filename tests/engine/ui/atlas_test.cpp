@@ -64,5 +64,27 @@ TEST(Atlas, KeepsOfALargePictureWhatIsSeenUntilMoreIs) {
   std::filesystem::remove(file);
 }
 
+// It moved, and could not be read again; others took its place.
+TEST(Atlas, ForgetsALargePictureThatCanNoLongerBeRead) {
+  TestGame game;
+  const std::filesystem::path folder = std::filesystem::temp_directory_path() / "atlas_test_gone";
+  std::filesystem::create_directories(folder);
+  const auto file = [&](int picture) { return folder / (std::to_string(picture) + ".png"); };
+  for (int i = 0; i < 5; ++i) SavePng(file(i), Picture(900, 1000));
+  Atlas atlas;
+  const auto piece = [&](int picture, Rect seen) { return atlas.File(picture + 1, file(picture), 900, seen); };
+
+  EXPECT_TRUE(piece(0, {{0, 0}, {1, 0.5f}}).Page);
+  std::filesystem::remove(file(0));
+  game.Step(0.02);
+  piece(0, {{0, 0.5f}, {1, 1}});
+  for (int i = 1; i < 5; ++i) {
+    game.Step(0.02);
+    EXPECT_TRUE(piece(i, Atlas::Whole).Page);
+  }
+  EXPECT_FALSE(piece(0, Atlas::Whole).Page);
+  std::filesystem::remove_all(folder);
+}
+
 }  // namespace
 }  // namespace engine
