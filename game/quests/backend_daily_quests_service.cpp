@@ -341,19 +341,24 @@ Task<> BackendDailyQuestsService::Submit(Amounts progress, std::int64_t complete
   co_await SyncFirstPartyAchievementsProgress();
 }
 
+Task<> BackendDailyQuestsService::TellReached(Amounts counts) {
+  co_await Achievements().Reach(std::move(counts));
+  co_await SyncFirstPartyAchievementsProgress();
+}
+
 // What was done before an errand came up counts, too.
 void BackendDailyQuestsService::UpdateLifetimeQuests() {
   const Amounts& stats = ServiceLocator::Current().Resolve<StatsSystem>().PublicStats();
-  Amounts progress;
+  Amounts reached;
   for (const Achievement* const quest : ActiveQuests()) {
     const std::string statistic = GetLifetimeStatId(*quest);
     if (statistic.empty() || quest->IsCompleted()) continue;
     const std::int64_t* const value = Lookup(stats, statistic);
-    if (value && *value > quest->Count) progress.emplace_back(quest->Id, *value - quest->Count);
+    if (value && *value > quest->Count) reached.emplace_back(quest->Id, *value);
     if (!value && ignored_.insert(quest->Id).second)
       LogWarning("[DailyQuests] Lifetime quest " + quest->Id + " related stat " + statistic + " not found");
   }
-  if (!progress.empty()) Submit(std::move(progress), 0, 0);
+  if (!reached.empty()) TellReached(std::move(reached));
 }
 
 // ---- the platform ----

@@ -53,6 +53,7 @@ class BackendDailyQuestsService final : public DailyQuestsService {
   void OnAchievementsChanged();
   void OnQuestCompleted(const QuestCriteriaRunValueTracker& tracker);
   Task<> Submit(Amounts progress, std::int64_t completed, std::int64_t began);
+  Task<> TellReached(Amounts counts);
   void UpdateLifetimeQuests();
   Task<> SyncFirstPartyAchievementsProgress();
 

@@ -66,10 +66,10 @@ void AchievementsSystem::AddWhatIsOnItsWay() {
   all_ = answered_;
   server_->Outbox().EachWaiting(ProgressMade, [this](const Json& request) {
     const std::int64_t began = request.value("began", std::numeric_limits<std::int64_t>::max());
-    const Json& progress = request.at("progress");
+    const Json &progress = request.at("progress"), reached = request.value("reached", Json::object());
     const auto add = [&](SubAchievement& part) {
-      if (const auto made = progress.find(part.Id); made != progress.end())
-        part.Count = std::min(part.MaxCount, part.Count + made->get<std::int64_t>());
+      const std::int64_t count = std::max(part.Count, reached.value(part.Id, std::int64_t{0}));
+      part.Count = std::min(part.MaxCount, count + progress.value(part.Id, std::int64_t{0}));
     };
     for (Achievement& achievement : all_) {
       if (began < achievement.Begins) continue;
@@ -95,6 +95,13 @@ engine::Task<> AchievementsSystem::Update(Amounts progress, std::int64_t began) 
   Json request = ToJson(Change{.RequestId = engine::Guid::Random().ToString()});
   request["progress"] = ToJson(progress);
   if (began > 0) request["began"] = began;
+  return server_->Outbox().Send(ProgressMade, std::move(request));
+}
+
+engine::Task<> AchievementsSystem::Reach(Amounts counts) {
+  Json request = ToJson(Change{.RequestId = engine::Guid::Random().ToString()});
+  request["progress"] = Json::object();
+  request["reached"] = ToJson(counts);
   return server_->Outbox().Send(ProgressMade, std::move(request));
 }
 

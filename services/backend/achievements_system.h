@@ -43,7 +43,9 @@ class AchievementsSystem final : public BackendSystem {
   // Adds progress, by the id of an achievement or a step, for the day and the season in which it `began`; 0: now. Kept
   // until the backend has answered, in this game or a later one.
   engine::Task<> Update(Amounts progress, std::int64_t began = 0);
-  // The same for a price that is paid in the same step. Without an answer it may be asked again: what is paid for stays
+  // What follows a count of its own has come that far: it is told by each of the player's devices, and counts once.
+  engine::Task<> Reach(Amounts counts);
+  // Progress for a price that is paid in the same step. Without an answer it may be asked again: what is paid for stays
   // in the purse until then.
   engine::Task<> Exchange(Amounts progress, Amounts paid);
   // All of them or none; TakenAlready when another device was faster, and `All` shows it. The progress is added before,

@@ -159,7 +159,16 @@ void Achievements::Add(const std::string& user, const Json& progress, std::int64
 
 Json Achievements::Update(const std::string& user, const Json& arguments, std::int64_t now) {
   const std::int64_t began = std::clamp<std::int64_t>(arguments.value("began", now), 0, now);
-  if (!belongings_.Knows(user, arguments.at("request"))) Add(user, arguments.at("progress"), began);
+  if (!belongings_.Knows(user, arguments.at("request"))) {
+    Json progress = arguments.at("progress");
+    const Json counts = arguments.value("reached", Json::object());
+    for (const auto& [id, count] : counts.items()) {
+      const Json& achievement = Find(id);
+      const std::int64_t before = Of(user, achievement, PeriodOf(user, achievement, began).Number).Count;
+      progress[id] = std::max(std::int64_t{0}, count.get<std::int64_t>() - before);
+    }
+    Add(user, progress, began);
+  }
   Json answer = belongings_.Apply(user, arguments);
   answer["achievements"] = All(user, now);
   return answer;

@@ -10,6 +10,7 @@
 #include "said.h"
 #include "server/desks.h"
 #include "server/http_service.h"
+#include "services/backend/achievements_system.h"
 #include "services/backend/answers.h"
 #include "services/backend/backend_error.h"
 #include "services/backend/economy_system.h"
@@ -125,6 +126,19 @@ TEST_P(SharedService, ShowsBeforeARunWhatAnotherDeviceHasEarned) {
   Await(phone->Economy->Grant({{"coins", 38}}));
   Await(same->Server->Refresh());
   EXPECT_EQ(same->Economy->Balance("coins"), 138);
+}
+
+TEST_P(SharedService, CountsOnceWhatTwoDevicesHaveSeen) {
+  const auto phone = SignIn("phone"), same = SignIn("phone");
+  const auto pets = [&](Device& device, std::int64_t seen) {
+    const auto all = engine::MakeOwned<AchievementsSystem>(*device.Server);
+    Await(all->Initialize());
+    Await(all->Reach({{"menagerie", seen}}));
+    return std::ranges::find(all->All(), "menagerie", &Achievement::Id)->Count;
+  };
+  EXPECT_EQ(pets(*phone, 2), 2);
+  EXPECT_EQ(pets(*same, 1), 2) << "it has heard later of the second";
+  EXPECT_EQ(pets(*same, 3), 3);
 }
 
 TEST_P(SharedService, IsFoundAtOnceByWhoWantsToRun) {
