@@ -43,9 +43,9 @@ void FTUEManager::SetFTUECollection(Ref<FTUECollectionData> collection) {
     Log("FTUEManager: add triggers for " + lesson->Name());
     AvailableTriggerList_.push_back(lesson);
     if (lesson->KnownBy.empty()) continue;
-    GameEventSystem::ListenFor(GameEventSystem::GetEventId(lesson->KnownBy),
-                               [this, lesson](const IGameEventData*) { OnKnown(*lesson); })
-        .SetOwner(this);
+    GameEventSystem::ListenFor(GameEventSystem::GetEventId(lesson->KnownBy), [this, lesson](const IGameEventData*) {
+      OnKnown(*lesson);
+    }).SetOwner(this);
   }
 }
 
@@ -96,7 +96,7 @@ static Task<> HearOfOtherDevices() {
   constexpr double longest = 1;  // second
   auto* const server = ServiceLocator::Find<NakamaSystem>();
   if (!server || !server->Client().Line().IsShared() || !server->Client().Line().Online()) co_return;
-  const Task<> refresh = ServiceLocator::Current().Resolve<InventorySystem>().Refresh();
+  const Task<> refresh = Services().Resolve<InventorySystem>().Refresh();
   const double end = Time::Real() + longest;
   co_await Until([&] { return refresh.Done() || Time::Real() >= end; });
 }
