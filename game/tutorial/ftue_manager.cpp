@@ -1,6 +1,7 @@
 #include "game/tutorial/ftue_manager.h"
 
 #include <algorithm>
+#include <limits>
 #include <ranges>
 
 #include "engine/log/log.h"
@@ -145,7 +146,8 @@ Routine FTUEManager::ExecuteAll(const FTUEFlowStep::CodeSteps* steps) {
 }
 
 Routine FTUEManager::PlayStep(const FTUEFlowStep* step) {
-  while (true) {
+  constexpr double longest = 10;  // seconds
+  for (double wonderingFrom = Time::Real() + longest;;) {
     if (step->CanBeSkippedNow()) {
       co_await ExecuteAll(&step->PostSkipStepList);
       co_return;
@@ -156,6 +158,11 @@ Routine FTUEManager::PlayStep(const FTUEFlowStep* step) {
     }
     co_await EndOfFrame();
     if (TrySetActiveTarget(*step)) break;
+    if (Time::Real() > wonderingFrom) {
+      LogWarning("[FTUE] " + ActiveSequenceData_->Name() + " waits for '" + step->TargetObjectId +
+                 "': is it named so?");
+      wonderingFrom = std::numeric_limits<double>::infinity();
+    }
     co_await EndOfFrame();
   }
   co_await ExecuteAll(&step->PreStepList);
