@@ -32,7 +32,7 @@ using Progression::ServerClock;
 
 static constexpr std::size_t ErrandsADay = 5;
 
-static AchievementsSystem& Achievements() { return ServiceLocator::Current().Resolve<AchievementsSystem>(); }
+static AchievementsSystem& Achievements() { return Services().Resolve<AchievementsSystem>(); }
 static CustomMetaData::DailyQuestsPersistentData& Record() { return CustomMetaDataSystem::Instance()->DailyQuests(); }
 static void SaveRecord() { CustomMetaDataSystem::Instance()->SaveDailyQuestsData(); }
 
@@ -49,7 +49,7 @@ static std::string_view BackendNameOf(QuestCategory category) {
 BackendDailyQuestsService::BackendDailyQuestsService() {
   Criteria::CriteriaSystem::RegisterClient(*this);
   Achievements().Changed.Add(this, &BackendDailyQuestsService::OnAchievementsChanged);
-  ServiceLocator::Current().Resolve<StatsSystem>().Changed.Add(this, &BackendDailyQuestsService::UpdateLifetimeQuests);
+  Services().Resolve<StatsSystem>().Changed.Add(this, &BackendDailyQuestsService::UpdateLifetimeQuests);
   if (auto* const levels = ServiceLocator::Find<AccountLevelService>())
     levels->OnFeatureUnlocked.Add(this, [this](FeatureUnlockKey) { OnAchievementsChanged(); });
 }
@@ -224,7 +224,10 @@ void BackendDailyQuestsService::PickDay() {
 static bool ComesOnInEveryRun(const Achievement& quest) {
   using enum Criteria::CriteriaTrigger;
   static constexpr Criteria::CriteriaTrigger these[] = {CollectCoins, RunDistance, Jump, Slide, RunCompleted};
-  return std::ranges::find(these, CriterionOf(quest).Criteria) != std::end(these);
+  const Criteria::Criterion counts = CriterionOf(quest);
+  const bool hasCondition =
+      counts.SingleRun || !counts.Modifiers.empty() || counts.Filter != Criteria::CriteriaFilter::None;
+  return !hasCondition && std::ranges::find(these, counts.Criteria) != std::end(these);
 }
 
 std::vector<std::string> BackendDailyQuestsService::PickNewDailyQuests(const std::vector<std::string>& excluded) const {
@@ -348,7 +351,7 @@ Task<> BackendDailyQuestsService::TellReached(Amounts counts) {
 
 // What was done before an errand came up counts, too.
 void BackendDailyQuestsService::UpdateLifetimeQuests() {
-  const Amounts& stats = ServiceLocator::Current().Resolve<StatsSystem>().PublicStats();
+  const Amounts& stats = Services().Resolve<StatsSystem>().PublicStats();
   Amounts reached;
   for (const Achievement* const quest : ActiveQuests()) {
     const std::string statistic = GetLifetimeStatId(*quest);

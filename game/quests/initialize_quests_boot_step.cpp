@@ -7,7 +7,7 @@ namespace Vantor::Quests {
 
 Routine InitializeQuestsBootStep::Run() {
   const std::shared_ptr<BackendDailyQuestsService> quests = MakeOwned<BackendDailyQuestsService>();
-  ServiceLocator::Current().Register<DailyQuestsService>(quests);
+  Services().Register<DailyQuestsService>(quests);
   quests->FollowTheDays();
   co_return;
 }

@@ -35,7 +35,7 @@ static std::string WhoOrWhat(const Criterion& criterion) {
   return texts->Find(criterion.Filter == CriteriaFilter::UsingCharacter ? ToUpper(id) : id);
 }
 
-// Glued together, for those that have no sentence of their own: "Run 500 m without a coin, in one run".
+// Glued together, for those that have no sentence of their own: "Run 500 m without a coin in one run".
 static std::string ComposeDescription(const Achievement& quest) {
   const Criterion criterion = CriterionOf(quest);
   std::string text = texts->Find("Quest_" + std::string(NameOfEnum(criterion.Criteria)));

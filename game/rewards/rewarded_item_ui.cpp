@@ -49,12 +49,12 @@ void RewardedItemUI::ShowBody(const SceneObject& body) {
   PutOnScreen(body, *BodyContainer_, std::clamp(unitsOfMetre * HeightOf(body), inDisc, beyond), inDisc);
 }
 
-// Each figure knows one of these.
+// A runner does; a pet only flies on the spot: its somersault would leave the disc, and end head down.
 void RewardedItemUI::Celebrate() {
   auto* const animator = BodyContainer_ ? BodyContainer_->FindInChildren<Animator>() : nullptr;
   if (!animator) return;
   for (const char* rest : {"UI_Idle", "HubIdle"}) animator->Play(rest);
-  for (const char* joy : {"Celebration", "HubIdleBreak"}) animator->SetTrigger(joy);
+  animator->SetTrigger("Celebration");
 }
 
 }  // namespace Vantor::Rewards

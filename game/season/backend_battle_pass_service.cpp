@@ -26,7 +26,7 @@ static constexpr std::string_view Category = "Battle_Pass", PremiumSuffix = "_Pr
 
 template <class T>
 static T& Resolve() {
-  return ServiceLocator::Current().Resolve<T>();
+  return Services().Resolve<T>();
 }
 static AchievementsSystem& Achievements() { return Resolve<AchievementsSystem>(); }
 static CustomMetaData::BattlePassPersistentData& Record() { return CustomMetaDataSystem::Instance()->BattlePass(); }

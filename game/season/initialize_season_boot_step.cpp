@@ -11,8 +11,8 @@ Routine InitializeSeasonBootStep::Run() {
     co_return;
   }
   const std::shared_ptr<BackendBattlePassService> seasons = MakeOwned<BackendBattlePassService>();
-  ServiceLocator::Current().Register(seasons);
-  ServiceLocator::Current().Register<BattlePassService>(seasons);
+  Services().Register(seasons);
+  Services().Register<BattlePassService>(seasons);
   seasons->FollowTheSeasons();
   co_return;
 }

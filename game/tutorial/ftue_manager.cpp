@@ -1,6 +1,7 @@
 #include "game/tutorial/ftue_manager.h"
 
 #include <algorithm>
+#include <limits>
 #include <ranges>
 
 #include "engine/log/log.h"
@@ -43,9 +44,9 @@ void FTUEManager::SetFTUECollection(Ref<FTUECollectionData> collection) {
     Log("FTUEManager: add triggers for " + lesson->Name());
     AvailableTriggerList_.push_back(lesson);
     if (lesson->KnownBy.empty()) continue;
-    GameEventSystem::ListenFor(GameEventSystem::GetEventId(lesson->KnownBy),
-                               [this, lesson](const IGameEventData*) { OnKnown(*lesson); })
-        .SetOwner(this);
+    GameEventSystem::ListenFor(GameEventSystem::GetEventId(lesson->KnownBy), [this, lesson](const IGameEventData*) {
+      OnKnown(*lesson);
+    }).SetOwner(this);
   }
 }
 
@@ -96,7 +97,7 @@ static Task<> HearOfOtherDevices() {
   constexpr double longest = 1;  // second
   auto* const server = ServiceLocator::Find<NakamaSystem>();
   if (!server || !server->Client().Line().IsShared() || !server->Client().Line().Online()) co_return;
-  const Task<> refresh = ServiceLocator::Current().Resolve<InventorySystem>().Refresh();
+  const Task<> refresh = Services().Resolve<InventorySystem>().Refresh();
   const double end = Time::Real() + longest;
   co_await Until([&] { return refresh.Done() || Time::Real() >= end; });
 }
@@ -145,7 +146,8 @@ Routine FTUEManager::ExecuteAll(const FTUEFlowStep::CodeSteps* steps) {
 }
 
 Routine FTUEManager::PlayStep(const FTUEFlowStep* step) {
-  while (true) {
+  constexpr double longest = 10;  // seconds
+  for (double wonderingFrom = Time::Real() + longest;;) {
     if (step->CanBeSkippedNow()) {
       co_await ExecuteAll(&step->PostSkipStepList);
       co_return;
@@ -156,6 +158,11 @@ Routine FTUEManager::PlayStep(const FTUEFlowStep* step) {
     }
     co_await EndOfFrame();
     if (TrySetActiveTarget(*step)) break;
+    if (Time::Real() > wonderingFrom) {
+      LogWarning("[FTUE] " + ActiveSequenceData_->Name() + " waits for '" + step->TargetObjectId +
+                 "': is it named so?");
+      wonderingFrom = std::numeric_limits<double>::infinity();
+    }
     co_await EndOfFrame();
   }
   co_await ExecuteAll(&step->PreStepList);

@@ -110,10 +110,10 @@ static void AddInfo(DebugRows& list) {
   });
 }
 
-static void AddTitle(DebugRows& list, const DebugPage* first) {
-  if (first == &DebugPawnPage) list.Section("The run");
-  if (first == &DebugHudPlayer) list.Section("The account");
-  if (first == &DebugFrameRatePage) list.Section("The game");
+static void AddTitle(DebugRows& list, const DebugPage* before) {
+  if (before == &DebugPawnPage) list.Section("The run");
+  if (before == &DebugHudPlayer) list.Section("The account");
+  if (before == &DebugFrameRatePage) list.Section("The game");
 }
 
 void DebugMenu::AddList(std::string_view wanted) {

@@ -71,7 +71,7 @@ void CumulativeQuestWidget::Setup(const Achievement& quest) {
   add(quest);
 }
 
-QuestRewardedCheckpoint& CumulativeQuestWidget::Add(const services::SubAchievement& step, double place) {
+void CumulativeQuestWidget::Add(const services::SubAchievement& step, double place) {
   constexpr float last = 0.94f;  // there it still lies within the bar
   SceneObject& object = Instantiate(*CheckpointTemplate_, CheckpointRewardsContainer_.Get());
   const Vec2 at(last * static_cast<float>(place), 0.5f);
@@ -79,7 +79,6 @@ QuestRewardedCheckpoint& CumulativeQuestWidget::Add(const services::SubAchieveme
   auto& checkpoint = PartOf<QuestRewardedCheckpoint>(object);
   checkpoint.Setup(step);
   checkpoint.OnClicked.Add(this, [this](QuestRewardedCheckpoint& clicked) { OnCheckpointClicked(clicked); });
-  return checkpoint;
 }
 
 }  // namespace Vantor::Quests

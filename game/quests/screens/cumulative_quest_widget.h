@@ -38,7 +38,7 @@ class CumulativeQuestWidget final : public Component {
   Event<QuestRewardedCheckpoint&> OnCheckpointClicked;
 
  private:
-  QuestRewardedCheckpoint& Add(const services::SubAchievement& step, double place);
+  void Add(const services::SubAchievement& step, double place);
 
   Ref<SceneObject> CheckpointRewardsContainer_, CheckpointTemplate_;
   Ref<engine::Image> ProgressFill_;

@@ -19,7 +19,7 @@ namespace Vantor::Quests {
 using services::AvailableRewards;
 using services::SubAchievement;
 
-static DailyQuestsService& Service() { return ServiceLocator::Current().Resolve<DailyQuestsService>(); }
+static DailyQuestsService& Service() { return Services().Resolve<DailyQuestsService>(); }
 
 // ---- a tab ----
 
@@ -179,7 +179,7 @@ void UI_ViewDailyQuests::ShowQuests() {
 
 Task<> UI_ViewDailyQuests::TakeGift(std::string id, AvailableRewards promised, std::string rewardId,
                                     Ref<SceneObject> from) {
-  auto& rewards = ServiceLocator::Current().Resolve<Rewards::RewardsProcessor>();
+  auto& rewards = Services().Resolve<Rewards::RewardsProcessor>();
   {
     const Busy busy(isTaking_);
     co_await UI::Try(*this, rewards.Give({.Id = std::move(rewardId),

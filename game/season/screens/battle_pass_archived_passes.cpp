@@ -7,7 +7,7 @@
 
 namespace Vantor::BattlePass {
 
-static BattlePassService& Service() { return ServiceLocator::Current().Resolve<BattlePassService>(); }
+static BattlePassService& Service() { return Services().Resolve<BattlePassService>(); }
 
 void BattlePassArchivedElement::Describe(TypeBuilder<BattlePassArchivedElement>& type) {
   type.Field("ActivationButton", &BattlePassArchivedElement::ActivationButton_)

@@ -26,7 +26,7 @@ using services::SubAchievement;
 using enum Rewards::RewardsProgressBarElementState;
 
 static constexpr const char* VideoPlace = "RV_BattlePass";
-static BackendBattlePassService& Season() { return ServiceLocator::Current().Resolve<BackendBattlePassService>(); }
+static BackendBattlePassService& Season() { return Services().Resolve<BackendBattlePassService>(); }
 
 // Chests are seen as chests, not as what may be in them.
 static services::AvailableRewards PreviewOf(const SubAchievement& gift) {
@@ -119,8 +119,7 @@ void UI_View_BattlePassHUB::ShowHeader(int level, Pass::Progress progress) {
     BannerBackground_->SetSprite(look->Background);
     FeaturedCharacter_->SetSprite(look->FeaturedCharacter);
   }
-  const auto* const store = ServiceLocator::Find<services::StoreSystem>();
-  const services::Ware* const ware = store ? store->Find(pass.PremiumItemID) : nullptr;
+  const services::Ware* const ware = BattlePassPurchasePopup::FindWare(pass);
   PremiumButton_->Owner().SetActive(ware && !pass.PremiumPurchased);
   if (ware && !ware->Cost.empty()) PriceText_->SetText(Format("{0:N0}", ware->Cost.front().second));
   ClaimAllButton_->Owner().SetActive(pass.WhatCanBeClaimed().size() > 1);
@@ -207,7 +206,7 @@ Task<> UI_View_BattlePassHUB::OnClaimClicked(std::string id, Ref<SceneObject> fr
         Rewards::AddTo(gift.Promised, one->Reward);
       }
     }
-    auto& rewards = ServiceLocator::Current().Resolve<Rewards::RewardsProcessor>();
+    auto& rewards = Services().Resolve<Rewards::RewardsProcessor>();
     co_await UI::Try(*this, rewards.Give(std::move(gift), Season().Claim(std::move(wanted))));
   }
   RebuildContent();

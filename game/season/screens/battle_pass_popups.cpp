@@ -100,7 +100,7 @@ void BattlePassPurchasePopup::Setup(const Pass& pass, Analytics::EconomyTransact
 }
 
 Task<> BattlePassPurchasePopup::OnPurchaseClicked() {
-  auto& shop = ServiceLocator::Current().Resolve<Shop::ShopService>().Purchaser();
+  auto& shop = Services().Resolve<Shop::ShopService>().Purchaser();
   const auto isBought =
       co_await Buy(*PurchaseButton_, ware_.Cost,
                    [&] { return shop.PurchaseItem({.WareId = ware_.Id, .Source = source_}); }, {ware_.Id, source_});

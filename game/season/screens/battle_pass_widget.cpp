@@ -72,8 +72,8 @@ void BattlePassWidget::UpdateTimer(const BattlePassService& seasons, const Pass&
 }
 
 Task<> BattlePassWidget::OnButtonClicked() {
-  auto& seasons = ServiceLocator::Current().Resolve<BackendBattlePassService>();
-  auto& views = ServiceLocator::Current().Resolve<UI::UIManager>();
+  auto& seasons = Services().Resolve<BackendBattlePassService>();
+  auto& views = Services().Resolve<UI::UIManager>();
   if (!seasons.ActiveBattlePass()) co_return;
   if (seasons.IsIntroPopupShown()) {
     co_await views.LoadView(UI::ViewId::BattlePass);

@@ -30,7 +30,9 @@ enum Content {
   SpawnPoint = 1 << 5,
   Guard = 1 << 6,  // always there
   Berries = 1 << 7,
-  WholeCell = 1 << 8  // its part begins at the near edge, not in the middle
+  WholeCell = 1 << 8,  // its part begins at the near edge, not in the middle
+  Up = 1 << 9,  // stairs, two cells long, over all lanes
+  Down = 1 << 10
 };
 
 // Where the feet of somebody are whom a pad threw 5 m up, at 12.5 m/s. Until two cells behind the pad others fly near
@@ -93,7 +95,9 @@ const DrawnStretch::Sign* DrawnStretch::Find(char letter) {
                                    {'=', Hole | WholeCell, "sleeping_bridge"},
                                    {'~', WholeCell, "puddle_1", {}, &DrawnStretch::PutPuddle},
                                    {'J', Nothing, nullptr, {}, &DrawnStretch::PutJumpPad},
-                                   {'u', CoinsInFlight}};
+                                   {'u', CoinsInFlight},
+                                   {'<', Up},
+                                   {'>', Down}};
   const Sign* const found = std::ranges::find(Signs, letter, &Sign::Letter);
   return found == std::end(Signs) ? nullptr : found;
 }
@@ -133,6 +137,16 @@ void DrawnStretch::CheckContent(const Reader& reader) const {
       cells.Complain("two cells at the beginning and one at the end must be free: any stretch may follow any");
     }
   }
+  float height = 0;
+  for (int cell = 0; cell < CellCount(); ++cell) {
+    const int stairs = Meaning(LetterAt(Rows() / 2, cell)).Has & (Up | Down);
+    for (int lane = 0; lane < Rows(); ++lane) {
+      if ((Meaning(LetterAt(lane, cell)).Has & (Up | Down)) != stairs) cells.Complain("stairs reach over all lanes");
+    }
+    height = HeightAt(static_cast<float>(cell + 1) * CellLength);
+    if (height < 0) cells.Complain("stairs lead up first: the land beside the road is as high as its beginning");
+  }
+  if (height != 0) cells.Complain("a stretch ends as high as it begins");
   TrackBlueprintTemplate::CheckContent(reader);
 }
 
@@ -208,7 +222,7 @@ void DrawnStretch::Build() {
     for (int cell = 0; cell < CellCount(); ++cell) {
       const Sign& sign = Meaning(LetterAt(lane, cell));
       (this->*sign.Put)(sign, lane, cell);
-      const Vec3 middle(LaneX(lane), 0, (static_cast<float>(cell) + 0.5f) * CellLength);
+      const Vec3 middle = PlaceOn(lane, (static_cast<float>(cell) + 0.5f) * CellLength);
       if (sign.Gift) Pickups_.push_back(std::make_unique<PickupPlacementPoint>(middle, *sign.Gift));
       if (sign.Has & SpawnPoint) guards->Points.push_back({.Position = middle});
       if (sign.Has & Guard) guards->Points.back().Guard = AssetLink<Vantor::Enemies::EnemyConfig>("guards/stander");
@@ -218,6 +232,18 @@ void DrawnStretch::Build() {
   if (!berries->Lines.empty()) ExtensionData_.push_back(std::move(berries));
   GutterOOBStyles_ =
       BareSides_ ? std::vector{GutterOOBStyleInfo{.IsDefault = true}} : std::vector{Sides(0), Sides(1), Sides(2)};
+}
+
+// Metres above the beginning of the stretch.
+float DrawnStretch::HeightAt(float z) const {
+  constexpr float StairsPerCell = 1;
+  float height = 0;
+  for (int cell = 0; cell < CellCount(); ++cell) {
+    const int has = Meaning(LetterAt(Rows() / 2, cell)).Has;
+    const float share = std::clamp(z / CellLength - static_cast<float>(cell), 0.f, 1.f);
+    height += has & Up ? share * StairsPerCell : has & Down ? -share * StairsPerCell : 0;
+  }
+  return height;
 }
 
 float DrawnStretch::LaneX(int lane) const { return static_cast<float>(lane - Rows() / 2) * LaneWidth; }
@@ -236,7 +262,8 @@ void DrawnStretch::LayLanes() {
   std::set<int> ends;
   for (int lane = 0; lane < Rows(); ++lane) {
     for (int cell = 0; cell <= CellCount(); ++cell) {
-      if (IsRoad(lane, cell - 1) != IsRoad(lane, cell)) ends.insert(cell);
+      const auto stairs = [&](int at) { return Meaning(LetterAt(lane, at)).Has & (Up | Down); };
+      if (IsRoad(lane, cell - 1) != IsRoad(lane, cell) || stairs(cell - 1) != stairs(cell)) ends.insert(cell);
     }
   }
   std::vector<SurfaceSpline> lanes;
@@ -244,7 +271,7 @@ void DrawnStretch::LayLanes() {
     std::vector<SurfaceSplinePoint> points;
     for (const int cell : ends) {
       if (!IsRoad(lane, cell - 1) && !IsRoad(lane, cell)) continue;
-      points.push_back({.Position = {LaneX(lane), 0, static_cast<float>(cell) * CellLength}});
+      points.push_back({.Position = PlaceOn(lane, static_cast<float>(cell) * CellLength)});
     }
     if (points.size() > 1) lanes.emplace_back(PathInterpolation::Linear, std::move(points));
   }
@@ -257,7 +284,7 @@ void DrawnStretch::LayLanes() {
 PartInitializationData DrawnStretch::Piece(const std::string& part, float x, int cell, int cells) const {
   const int toEnd = CellCount() - cell - cells;
   return {.Part = PartNamed(part),
-          .Position = {x, 0, static_cast<float>(cell) * CellLength},
+          .Position = {x, HeightAt(static_cast<float>(cell) * CellLength), static_cast<float>(cell) * CellLength},
           .IsOnLastRow = toEnd == 0,
           .IsOnPenultimateRow = toEnd == 1};
 }
@@ -267,9 +294,12 @@ void DrawnStretch::LayFloor(int lane) {
   constexpr int Lengths[3][3] = {{3, 3, 2}, {2, 3, 3}, {1, 2, 3}};
   int slab = 0;
   for (int cell = 0; cell < CellCount();) {
-    const auto isFloor = [&](int at) { return !(Meaning(LetterAt(lane, at)).Has & (NoRoad | Hole)); };
+    const auto isFloor = [&](int at) { return !(Meaning(LetterAt(lane, at)).Has & (NoRoad | Hole | Up | Down)); };
     int cells = 1;
-    if (isFloor(cell)) {
+    if (const int stairs = Meaning(LetterAt(lane, cell)).Has & (Up | Down)) {
+      cells = 2;
+      Parts_.push_back(Piece(stairs == Up ? "slope_up_2" : "slope_down_2", LaneX(lane), cell, cells));
+    } else if (isFloor(cell)) {
       const int wanted = Lengths[lane % 3][slab++ % 3];
       while (cells < wanted && isFloor(cell + cells)) ++cells;
       Parts_.push_back(Piece("surface_" + std::to_string(cells), LaneX(lane), cell, cells));
@@ -286,11 +316,11 @@ void DrawnStretch::PutPart(const Sign& sign, int lane, int cell) {
   if (!sign.Part) return;
   const float offset = sign.Has & WholeCell ? 0 : 0.5f;
   Parts_.push_back(
-      {.Part = PartNamed(sign.Part), .Position = {LaneX(lane), 0, (static_cast<float>(cell) + offset) * CellLength}});
+      {.Part = PartNamed(sign.Part), .Position = PlaceOn(lane, (static_cast<float>(cell) + offset) * CellLength)});
 }
 
 void DrawnStretch::PutJumpPad(const Sign&, int lane, int cell) {
-  const Vec3 place(LaneX(lane), 0, static_cast<float>(cell) * CellLength + PadInCell);
+  const Vec3 place = PlaceOn(lane, static_cast<float>(cell) * CellLength + PadInCell);
   JumpPads_.emplace_back(place, assets->Find<JumpPadSettings>("track/jump_pads/high"));
 }
 
@@ -346,6 +376,7 @@ std::vector<CoinPlotterPoint> DrawnStretch::PathOver(int lane, int letters) cons
   for (std::size_t i = path.size() - 1; i-- > 0;) {
     if (!path[i].IsAlive) path[i].Position.y = path[i + 1].Position.y;
   }
+  for (CoinPlotterPoint& point : path) point.Position.y += HeightAt(point.Position.z);
   if (std::ranges::none_of(path, &CoinPlotterPoint::IsAlive)) path.clear();
   return path;
 }
@@ -374,7 +405,7 @@ GutterOOBStyleInfo DrawnStretch::Sides(int layout) const {
       while (lane >= 0 && lane < Rows() && !IsRoad(lane, cell)) lane -= side;
       const bool isWayOut = std::abs(LaneX(lane)) > LaneWidth ||
                             (leadsAway && Shape_ == TrackSegmentShape::PerpendicularTurn && cell >= CellCount() - 3);
-      if (isWayOut) continue;
+      if (isWayOut || Meaning(LetterAt(lane, cell)).Has & (Up | Down)) continue;  // stairs have no gutters
       const int rhythm = (cell + layout * 2 + (side > 0 ? 1 : 0)) % 5;  // a column every 8 or 12 m
       const bool isNarrow = std::abs(LaneX(lane)) < LaneWidth;  // the camera comes by when the runner is past that
       const char* const gutter = !turns && !isNarrow && (rhythm == 0 || rhythm == 3) ? "gutter_column" : "gutter";

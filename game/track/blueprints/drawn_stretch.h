@@ -45,6 +45,8 @@ class DrawnStretch final : public TrackBlueprintTemplate {
   int Rows() const { return static_cast<int>(Cells_.size()); }
   int CellCount() const { return static_cast<int>(Cells_[0].size()); }
   float LaneX(int lane) const;  // metres
+  float HeightAt(float z) const;
+  Vec3 PlaceOn(int lane, float z) const { return {LaneX(lane), HeightAt(z), z}; }
   char LetterAt(int lane, int cell) const;  // a space outside of the drawing
   bool IsRoad(int lane, int cell) const { return LetterAt(lane, cell) != ' '; }
   bool LeadsAway(int side) const;  // a way out turns to the left (-1) or to the right (1)

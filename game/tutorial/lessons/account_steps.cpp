@@ -24,7 +24,7 @@ void AssertOwnPetCodeStep::Describe(TypeBuilder<AssertOwnPetCodeStep>& type) {
   type.Field("PetToGive", &AssertOwnPetCodeStep::PetToGive_);
 }
 static Routine GiveFirst(std::string pet) {
-  co_await WaitFor(ServiceLocator::Current().Resolve<InventorySystem>().Refresh());
+  co_await WaitFor(Services().Resolve<InventorySystem>().Refresh());
   const VNTPlayerData* const player = VNTPlayerData::Instance();
   if (player && player->Backpack().Pets().empty()) co_await Give(pet);
 }
@@ -37,8 +37,8 @@ void AssertPlayerIsLevelCodeStep::Describe(TypeBuilder<AssertPlayerIsLevelCodeSt
   type.Field("LevelRequired", &AssertPlayerIsLevelCodeStep::LevelRequired_);
 }
 void AssertPlayerIsLevelCodeStep::Do() {
-  const int lacks = ServiceLocator::Current().Resolve<AccountLevelService>().ExperienceToReach(LevelRequired_);
-  if (lacks > 0) ServiceLocator::Current().Resolve<IWallet>().AddCurrency("xp", lacks);
+  const int lacks = Services().Resolve<AccountLevelService>().ExperienceToReach(LevelRequired_);
+  if (lacks > 0) Services().Resolve<IWallet>().AddCurrency("xp", lacks);
 }
 
 void RunAccountXPOverrideCodeStep::Describe(TypeBuilder<RunAccountXPOverrideCodeStep>& type) {
@@ -46,7 +46,7 @@ void RunAccountXPOverrideCodeStep::Describe(TypeBuilder<RunAccountXPOverrideCode
       .Field("ExperienceToGrant", &RunAccountXPOverrideCodeStep::ExperienceToGrant_);
 }
 void RunAccountXPOverrideCodeStep::Do() {
-  auto& levels = ServiceLocator::Current().Resolve<AccountLevelService>();
+  auto& levels = Services().Resolve<AccountLevelService>();
   levels.RunExperienceOverride =
       GrantLevelUp_ ? levels.ExperienceToReach(levels.ForecastedPlayerLevel() + 1) : ExperienceToGrant_;
 }

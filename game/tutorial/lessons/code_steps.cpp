@@ -55,7 +55,7 @@ void ChangeTimeScaleCodeStep::Describe(TypeBuilder<ChangeTimeScaleCodeStep>& typ
 }
 static constinit RoutineHandle timeScaleChange;  // a later one takes over from where it is
 static Routine ChangeTimeScale(float target, float seconds) {
-  ITimeScaleManager& time = ServiceLocator::Current().TimeScaleManager();
+  ITimeScaleManager& time = Services().TimeScaleManager();
   const float start = Time::Scale();
   for (float passed = 0; passed < seconds; passed += Time::UnscaledDelta()) {
     time.SetTimeScale(std::lerp(start, target, passed / seconds));

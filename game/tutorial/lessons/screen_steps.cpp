@@ -13,7 +13,7 @@
 
 namespace Vantor::FTUE {
 
-static UI::UIManager& Screens() { return ServiceLocator::Current().Resolve<UI::UIManager>(); }
+static UI::UIManager& Screens() { return Services().Resolve<UI::UIManager>(); }
 
 void PopUpInfo::Describe(TypeBuilder<PopUpInfo>& type) {
   type.Field("TitleKey", &PopUpInfo::TitleKey)
@@ -47,7 +47,7 @@ void WaitForDialogCodeStep::Describe(TypeBuilder<WaitForDialogCodeStep>& type) {
 
 // Whatever ends the lesson, the game goes on.
 struct LessonPause {
-  LessonPause() { ServiceLocator::Current().TimeScaleManager().RequestPause(); }
+  LessonPause() { Services().TimeScaleManager().RequestPause(); }
   LessonPause(const LessonPause&) = delete;
   ~LessonPause() {
     if (auto* const time = ServiceLocator::Find<ITimeScaleManager>()) time->RequestUnpause();

@@ -27,8 +27,7 @@ void SkipFTUEButton::Skip() {
   if (RunnerPawnExtension* const runner = IRunnerGameLifetime::ActiveInstancePawn())
     runner->SetPreventDeathFtueEnabled(false);
   if (const auto* const levels = ServiceLocator::Find<AccountLevel::AccountLevelService>())
-    ServiceLocator::Current().Resolve<IWallet>().AddCurrency(
-        "xp", levels->ExperienceToReach(levels->ForecastedPlayerLevel() + 1));
+    Services().Resolve<IWallet>().AddCurrency("xp", levels->ExperienceToReach(levels->ForecastedPlayerLevel() + 1));
   run->HandlePauseMenuExitButtonClicked();
 }
 

@@ -71,7 +71,7 @@ class WayThrough {
     std::uint64_t Before = 0;
     Move By = Move::None;
   };
-  static constexpr std::string_view Known = " .oyeEpPCBuJXbmgrfhHtT-_^~=";  // how to pass them says IsFree
+  static constexpr std::string_view Known = " .oyeEpPCBuJXbmgrfhHtT-_^~=<>";  // how to pass them says IsFree
   static constexpr float Cell = 4, Gravity = 4 * 9.81f;  // metres
   static constexpr float JumpHeight = 2.68f, PadHeight = 5, DropSpeed = 20;
   static constexpr int LaneChange = 4, Slide = 16;  // steps
