@@ -1,6 +1,7 @@
 #include "engine/merging/ground_chunk.h"
 
 #include <algorithm>
+#include <bit>
 #include <cmath>
 #include <glm/gtc/matrix_inverse.hpp>
 
@@ -52,9 +53,9 @@ GroundChunk::GroundChunk(float from, float shadeBefore, float shadeAfter)
       shadeFrom_(from - std::ceil(shadeBefore)),
       rows_(static_cast<int>(Length + std::ceil(shadeBefore) + std::ceil(shadeAfter))),
       firstRow_(static_cast<int>(std::ceil(shadeBefore))),
+      sheet_(static_cast<int>(2 * HalfWidth / Texel),
+             static_cast<int>(std::lround(static_cast<float>(rows_) / Texel))),
       floor_(static_cast<std::size_t>(Across * Length), Nothing) {
-  geometry_.ShadowSheet = Picture(static_cast<int>(2 * HalfWidth / Texel),
-                                  static_cast<int>(std::lround(static_cast<float>(rows_) / Texel)));
   geometry_.Vertices.reserve(20'000);  // as many as nearly all need: growing would copy them again and again
 }
 
@@ -147,8 +148,8 @@ bool GroundChunk::Shades(const PlacedPart& part) const {
 // Where several shadows fall, the darkest stays: multiplied, they would add up.
 void GroundChunk::AddShade(const PlacedPart& part) {
   const MeshGeometry& geometry = part.Mesh->Geometry();
-  const Picture& from = geometry.ShadowSheet;
-  Picture& to = geometry_.ShadowSheet;
+  const PackedPicture& from = geometry.ShadowSheet;
+  Picture& to = sheet_;
   const Bounds area = ShadedBy(part);
   const int left = std::max(Texels(area.Min().x + HalfWidth), 0),
             right = std::min(Texels(area.Max().x + HalfWidth) + 1, to.Width),
@@ -157,8 +158,8 @@ void GroundChunk::AddShade(const PlacedPart& part) {
   // The texel of its own sheet (u, v) moves by the same step from one texel here to the next.
   const Mat4 toPart = glm::affineInverse(part.Pose);
   const Vec4 own = geometry.ShadowArea;
-  const Vec2 density(static_cast<float>(from.Width) / (own.z - own.x),
-                     static_cast<float>(from.Height) / (own.w - own.y));
+  const Vec2 density(static_cast<float>(from.Width()) / (own.z - own.x),
+                     static_cast<float>(from.Height()) / (own.w - own.y));
   const auto at = [&](int x, int y) {
     const Vec3 there((static_cast<float>(x) + 0.5f) * Texel - HalfWidth, 0,
                      (static_cast<float>(y) + 0.5f) * Texel + shadeFrom_);
@@ -170,21 +171,28 @@ void GroundChunk::AddShade(const PlacedPart& part) {
 
   if (quarters == 0 && std::abs(stepX.x - 1) < 0.01f && std::abs(stepX.y) < 0.001f) {  // nearly all: whole rows at once
     const int u = static_cast<int>(std::floor(first.x)), v = static_cast<int>(std::floor(first.y));
-    const int skip = std::max(-u, 0), end = std::min(right - left, from.Width - u);
-    for (int y = std::max(-v, 0); y < std::min(far - near, from.Height - v) && skip < end; ++y) {
-      const std::uint8_t* const source = from.At(u + skip, v + y);
-      std::uint8_t* const row = to.At(left + skip, near + y);
-      for (int i = 0; i < (end - skip) * 4; ++i) row[i] = std::max(row[i], source[i]);
+    const int skip = std::max(-u, 0), end = std::min(right - left, from.Width() - u);
+    for (int y = std::max(-v, 0); y < std::min(far - near, from.Height() - v) && skip < end; ++y) {
+      int i = skip;
+      for (const PackedPicture::Run& run : from.Row(v + y)) {
+        const int runEnd = std::min(run.End - u, end);
+        if (std::bit_cast<std::uint32_t>(run.Pixel) == 0) i = std::max(i, runEnd);  // no shade in any heading
+        for (; i < runEnd; ++i) {
+          std::uint8_t* const texel = to.At(left + i, near + y);
+          for (int heading = 0; heading < 4; ++heading) texel[heading] = std::max(texel[heading], run.Pixel[heading]);
+        }
+      }
     }
     return;
   }
+  const Picture open = from;
   for (int y = near; y < far; ++y) {
     Vec2 place = first + stepY * static_cast<float>(y - near);
     for (int x = left; x < right; ++x, place += stepX) {
-      if (place.x < 0 || place.y < 0 || place.x >= static_cast<float>(from.Width) ||
-          place.y >= static_cast<float>(from.Height))
+      if (place.x < 0 || place.y < 0 || place.x >= static_cast<float>(from.Width()) ||
+          place.y >= static_cast<float>(from.Height()))
         continue;
-      const std::uint8_t* const source = from.At(static_cast<int>(place.x), static_cast<int>(place.y));
+      const std::uint8_t* const source = open.At(static_cast<int>(place.x), static_cast<int>(place.y));
       std::uint8_t* const texel = to.At(x, y);
       for (int heading = 0; heading < 4; ++heading)
         texel[heading] = std::max(texel[heading], source[(heading + quarters) & 3]);
@@ -203,7 +211,6 @@ void GroundChunk::AddPiece(const Strip& strip, MeshPiece piece) {
 
 // A square of a metre wherever there are both shade and floor, at the floor's height: stairs get one a tread.
 void GroundChunk::AddShadeCells() {
-  const Picture& sheet = geometry_.ShadowSheet;
   Strip cells;
   for (int row = 0; row < rows_; ++row) {
     const int floorRow =
@@ -212,9 +219,9 @@ void GroundChunk::AddShadeCells() {
       const float height = floor_[floorRow * Across + column];
       if (height == Nothing) continue;
       int darkest = 0;
-      for (int v = sheet.Height * row / rows_; v < sheet.Height * (row + 1) / rows_; v += 2) {
-        for (int u = sheet.Width * column / Across; u < sheet.Width * (column + 1) / Across; u += 2)
-          darkest = std::max(darkest, int(*std::max_element(sheet.At(u, v), sheet.At(u, v) + 4)));
+      for (int v = sheet_.Height * row / rows_; v < sheet_.Height * (row + 1) / rows_; v += 2) {
+        for (int u = sheet_.Width * column / Across; u < sheet_.Width * (column + 1) / Across; u += 2)
+          darkest = std::max(darkest, int(*std::max_element(sheet_.At(u, v), sheet_.At(u, v) + 4)));
       }
       if (darkest < Faintest) continue;
       const auto first = static_cast<std::uint32_t>(geometry_.Vertices.size());
@@ -229,7 +236,7 @@ void GroundChunk::AddShadeCells() {
       for (const std::uint32_t i : {0, 1, 2, 0, 2, 3}) cells.Add(first + i, geometry_.Vertices[first + i].Position);
     }
   }
-  if (cells.Indices.empty()) geometry_.ShadowSheet = {};
+  if (!cells.Indices.empty()) geometry_.ShadowSheet = sheet_;
   AddPiece(cells, {.Bounds = {}, .To = 28, .Shadow = true});
 }
 

@@ -37,6 +37,7 @@ class GroundChunk {
   float from_, shadeFrom_;
   int rows_, firstRow_;  // metres that the sheet covers; how many of them lie before the chunk
   MeshGeometry geometry_;
+  Picture sheet_;  // the shade that falls there
   std::array<std::array<Strip, Strips>, Levels> strips_;
   std::vector<float> floor_;  // height of each square metre
   std::vector<int> known_;  // new index of a part's corners

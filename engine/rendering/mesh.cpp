@@ -123,7 +123,7 @@ Mesh::OnChip::OnChip(const MeshGeometry& geometry) : shortIndices_(geometry.Vert
   }
   glBindVertexArray(0);
   if (!geometry.ShadowSheet.Empty()) {
-    const Picture& sheet = geometry.ShadowSheet;
+    const Picture sheet = geometry.ShadowSheet;
     ShadowSheet = std::make_unique<Texture>(sheet.Width, sheet.Height, PixelFormat::Values);
     ShadowSheet->Update(0, 0, sheet.Width, sheet.Height, sheet.Pixels);
   }

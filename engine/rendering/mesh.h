@@ -7,7 +7,7 @@
 
 #include "engine/data/data_asset.h"
 #include "engine/math/bounds.h"
-#include "engine/rendering/picture.h"
+#include "engine/rendering/packed_picture.h"
 
 namespace engine {
 
@@ -49,7 +49,7 @@ struct MeshGeometry {
   std::vector<std::uint32_t> Indices;  // clockwise seen from outside
   std::vector<MeshPiece> Pieces;  // none: all is one piece
   std::vector<MeshJoint> Joints;  // of a figure, at most 48
-  Picture ShadowSheet;  // one channel for each heading
+  PackedPicture ShadowSheet;  // one channel for each heading
   Vec4 ShadowArea{0};  // [left, near, right, far] of the ground that the sheet covers, metres
 };
 

@@ -73,8 +73,8 @@ void WriteMesh(const std::filesystem::path& file, const MeshGeometry& g, std::ui
                   static_cast<std::uint32_t>(g.Indices.size()),
                   static_cast<std::uint32_t>(g.Pieces.size()),
                   static_cast<std::uint32_t>(g.Joints.size()),
-                  g.ShadowSheet.Width,
-                  g.ShadowSheet.Height,
+                  g.ShadowSheet.Width(),
+                  g.ShadowSheet.Height(),
                   g.ShadowArea};
   std::string bytes;
   Put(bytes, &head, 1);
@@ -86,7 +86,8 @@ void WriteMesh(const std::filesystem::path& file, const MeshGeometry& g, std::ui
     joint.Name.copy(stored.Name, sizeof stored.Name - 1);
     Put(bytes, &stored, 1);
   }
-  Put(bytes, g.ShadowSheet.Pixels.data(), g.ShadowSheet.Pixels.size());
+  const Picture sheet = g.ShadowSheet;
+  Put(bytes, sheet.Pixels.data(), sheet.Pixels.size());
   WriteFile(file, bytes);
 }
 
@@ -101,10 +102,12 @@ std::optional<MeshGeometry> ReadMesh(const std::filesystem::path& file) {
     return {};
   }
   for (const StoredJoint& joint : joints) g.Joints.push_back({joint.Name, joint.Parent, joint.Position});
-  g.ShadowSheet.Width = head.SheetWidth;
-  g.ShadowSheet.Height = head.SheetHeight;
   g.ShadowArea = head.ShadowArea;
-  if (!taker.TakeAll(g.ShadowSheet.Pixels, std::size_t(head.SheetWidth) * head.SheetHeight * 4)) return {};
+  Picture sheet;
+  sheet.Width = head.SheetWidth;
+  sheet.Height = head.SheetHeight;
+  if (!taker.TakeAll(sheet.Pixels, std::size_t(head.SheetWidth) * head.SheetHeight * 4)) return {};
+  g.ShadowSheet = sheet;
   return g;
 }
 

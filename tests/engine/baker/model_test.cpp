@@ -43,8 +43,9 @@ TEST_F(Recipes, ShadeCornersAndThrowShadows) {
       {"type": "Box", "At": [0, -0.2, 0], "Size": [8, 0.2, 8], "Bevel": 0, "Colour": "#808080"},
       {"type": "Box", "At": [-1, 0, 0], "Size": [0.2, 3, 6], "Bevel": 0, "Colour": "#808080"}], "ShadowSheet": [-4, -4, 4, 4])")
                                 .Bake(nullptr);
+  const Picture sheet = wall.ShadowSheet;
   const auto shadow = [&](float x, int heading) {
-    return wall.ShadowSheet.At(static_cast<int>((x + 4) / 0.06f), wall.ShadowSheet.Height / 2)[heading];
+    return sheet.At(static_cast<int>((x + 4) / 0.06f), sheet.Height / 2)[heading];
   };
   EXPECT_GT(shadow(0, 0), 200);  // the sun stands on the left of whoever runs north
   EXPECT_LT(shadow(-3, 0), 60);
@@ -127,12 +128,16 @@ TEST(MeshFiles, ReadBackAndRefuseWhatIsCutOff) {
   geometry.Vertices[1].Position = {1, 2, 3};
   geometry.Indices = {0, 1, 2};
   geometry.Joints = {{"Hips", -1, {0, 1, 0}}};
+  Picture shade(5, 3);  // even in parts
+  for (const int i : {4, 5, 23, 24, 25, 59}) shade.Pixels[i] = 200;
+  geometry.ShadowSheet = shade;
   WriteMesh(file, geometry, 77);
   EXPECT_EQ(KeyOfMesh(file), 77u);
   const auto read = ReadMesh(file);
   ASSERT_TRUE(read);
   EXPECT_EQ(read->Vertices[1].Position, Vec3(1, 2, 3));
   EXPECT_EQ(read->Joints[0].Name, "Hips");
+  EXPECT_EQ(Picture(read->ShadowSheet).Pixels, shade.Pixels);
   std::filesystem::resize_file(file, std::filesystem::file_size(file) - 8);
   EXPECT_FALSE(ReadMesh(file));
   std::filesystem::remove(file);

@@ -30,9 +30,10 @@ class Road : public testing::Test {
     MeshGeometry post = floor_;
     for (MeshVertex& vertex : post.Vertices) vertex.OnFloor = 0;
     post.ShadowArea = {-1, 0, 1, 2};
-    post.ShadowSheet = Picture(33, 33);
-    post.ShadowSheet.Pixels.assign(post.ShadowSheet.Pixels.size(), shade);
-    for (std::size_t i = 0; i < post.ShadowSheet.Pixels.size(); i += 4) post.ShadowSheet.Pixels[i] = 0;
+    Picture sheet(33, 33);
+    sheet.Pixels.assign(sheet.Pixels.size(), shade);
+    for (std::size_t i = 0; i < sheet.Pixels.size(); i += 4) sheet.Pixels[i] = 0;
+    post.ShadowSheet = sheet;
     return post;
   }
   std::vector<const MeshGeometry*> Joined() {
@@ -47,7 +48,7 @@ class Road : public testing::Test {
     return chunks;
   }
   static std::uint8_t ShadeAt(const MeshGeometry& chunk, float x, float z, int heading) {
-    return chunk.ShadowSheet.At(static_cast<int>((x + 7.5f) / 0.06f), static_cast<int>(z / 0.06f))[heading];
+    return Picture(chunk.ShadowSheet).At(static_cast<int>((x + 7.5f) / 0.06f), static_cast<int>(z / 0.06f))[heading];
   }
 
   TestGame game_;
