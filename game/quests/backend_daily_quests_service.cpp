@@ -191,7 +191,7 @@ Task<> BackendDailyQuestsService::BeginDayWhenItIsTime() {
 
 // The backend pays them whenever it is asked: also for a run that went on over midnight, or came to it days later.
 Task<> BackendDailyQuestsService::PayFormerDays() {
-  const services::GrantedReward paid = co_await Achievements().ClaimFormer();
+  const services::GrantedReward paid = co_await Achievements().ClaimFormer(Record().CurrentCumulativeQuest.value_or(""));
   hasPaidFormerDays_ = true;
   Rewards::AddTo(paidAtMidnight_, paid);
   if (!paid.Currencies.empty() || !paid.Items.empty()) OnMidnightPaid();
@@ -314,7 +314,13 @@ std::vector<DailyQuestsService::RunProgress> BackendDailyQuestsService::BroughtB
 BackendDailyQuestsService::StaticTrackers BackendDailyQuestsService::GetStaticTrackersForCriteria(
     Criteria::CriteriaTrigger trigger) {
   StaticTrackers trackers;
-  for (const Achievement* const quest : ActiveQuests()) {
+  std::vector<const Achievement*> quests = ActiveQuests();
+  if (trigger == Criteria::CriteriaTrigger::DailyLoginStreak && !IsCounted(QuestCategory::Season)) {
+    // The day is told of once, at the start of the game. Who opens the season later that day has played on it, too.
+    const std::vector<const Achievement*> first = Groups(QuestCategory::Season)[0].Quests;
+    quests.insert(quests.end(), first.begin(), first.end());
+  }
+  for (const Achievement* const quest : quests) {
     if (quest->IsCompleted() || CriterionOf(*quest).Criteria != trigger || !GetLifetimeStatId(*quest).empty()) continue;
     trackers.push_back(std::make_shared<QuestCriteriaStaticValueTracker>(*quest));
   }
@@ -431,7 +437,7 @@ Task<services::GrantedReward> BackendDailyQuestsService::Claim(std::string id) {
     refusal = std::current_exception();
   }
   if (refusal) {  // midnight has come first: the gifts are those of yesterday
-    reward = co_await Achievements().ClaimFormer();
+    reward = co_await Achievements().ClaimFormer(Record().CurrentCumulativeQuest.value_or(""));
     if (reward.Currencies.empty() && reward.Items.empty()) std::rethrow_exception(refusal);
   }
   if (wanted.Errands > 0) GameEventSystem::Report(MetaGameEvents::QuestClaimed, static_cast<float>(wanted.Errands), 0);

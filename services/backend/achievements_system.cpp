@@ -133,8 +133,8 @@ engine::Task<GrantedReward> AchievementsSystem::Claim(std::vector<std::string> i
     throw TakenAlready(refusal->Status, refusal->what());
   throw *refusal;
 }
-engine::Task<GrantedReward> AchievementsSystem::ClaimFormer() {
-  return AskForGifts("claimFormerAchievements", Json::object());
+engine::Task<GrantedReward> AchievementsSystem::ClaimFormer(std::string steps) {
+  return AskForGifts("claimFormerAchievements", {{"steps", std::move(steps)}});
 }
 
 engine::Task<GrantedReward> AchievementsSystem::AskForGifts(std::string procedure, Json request) {

@@ -51,8 +51,9 @@ class AchievementsSystem final : public BackendSystem {
   // All of them or none; TakenAlready when another device was faster, and `All` shows it. The progress is added before,
   // in the same step: what it completes may be among them.
   engine::Task<GrantedReward> Claim(std::vector<std::string> ids, Amounts progress = {});
-  // What was complete when its day or season ended, and nobody had claimed.
-  engine::Task<GrantedReward> ClaimFormer();
+  // What was complete when its day or season ended, and nobody had claimed. It counts towards the steps of that day:
+  // those of this achievement, unless the backend knows better.
+  engine::Task<GrantedReward> ClaimFormer(std::string steps);
 
   engine::Event<> Changed;
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <map>
+#include <vector>
 
 #include "services/backend/answers.h"
 #include "services/backend/backend_error.h"
@@ -205,26 +206,66 @@ Json Achievements::Claim(const std::string& user, const Json& arguments, std::in
   });
 }
 
+// What has steps is filled step by step, then the whole. A day has only one of those of its category.
+void Achievements::CountTowardsSteps(const std::string& user, const std::string& category, std::int64_t period,
+                                     std::int64_t claims, const std::string& usual) {
+  const Json* counted = nullptr;
+  for (const Json& achievement : authored_) {
+    if (achievement["steps"].empty() || achievement["category"] != category) continue;
+    if (Of(user, achievement["steps"][0], period).Count > 0) {
+      counted = &achievement;
+      break;
+    }
+    if (achievement["id"] == usual) counted = &achievement;
+  }
+  if (!counted) return;
+  const auto fill = [&](const Json& part) {
+    Progress reached = Of(user, part, period);
+    const std::int64_t taken = std::min(part.value("count", std::int64_t{0}) - reached.Count, claims);
+    if (taken <= 0) return;
+    reached.Count += taken;
+    claims -= taken;
+    Store(user, part, reached, period);
+  };
+  for (const Json& step : (*counted)["steps"]) fill(step);
+  fill(*counted);
+}
+
 Json Achievements::ClaimFormer(const std::string& user, const Json& arguments, std::int64_t now) {
   return Pay(user, arguments, now, [&] {
     Json gifts = Json::array();
+    std::map<std::pair<std::string, std::int64_t>, std::int64_t> claims;  // by category and period
     const auto settle = [&](const Json& part, const Period& current) {
       const std::string id = part["id"];
-      const std::int64_t target = part.value("count", std::int64_t{0});
-      const int complete = database_.Do(
-          "UPDATE progress SET claimed = ? WHERE user = ? AND id = ? AND period != ? AND claimed = 0 AND count >= ?",
-          now, user, id, current.Number, target);
-      for (int i = 0; i < complete; ++i) gifts.push_back(part["reward"]);
+      std::vector<std::int64_t> complete;  // periods
+      {
+        Rows row = database_.Ask(
+            "SELECT period FROM progress WHERE user = ? AND id = ? AND period != ? AND claimed = 0 AND count >= ?",
+            user, id, current.Number, part.value("count", std::int64_t{0}));
+        while (row.Next()) complete.push_back(row.Int(0));
+      }
+      for (const std::int64_t period : complete) {
+        database_.Do("UPDATE progress SET claimed = ? WHERE user = ? AND id = ? AND period = ?", now, user, id, period);
+        gifts.push_back(part["reward"]);
+        if (part.contains("steps") && part["steps"].empty()) ++claims[{part["category"].get<std::string>(), period}];
+      }
       // A run that began yesterday may still bring the rest.
       database_.Do("DELETE FROM progress WHERE user = ? AND id = ? AND period < ? AND claimed = 0", user, id,
                    current.Number - 1);
     };
-    for (const Json& achievement : authored_) {
-      const Period current = PeriodOf(user, achievement, now);
-      if (current.Ends == 0) continue;
-      settle(achievement, current);
-      for (const Json& step : achievement["steps"]) settle(step, current);
-    }
+    const auto settleAll = [&](bool withSteps) {
+      for (const Json& achievement : authored_) {
+        if (achievement["steps"].empty() == withSteps) continue;
+        const Period current = PeriodOf(user, achievement, now);
+        if (current.Ends == 0) continue;
+        settle(achievement, current);
+        for (const Json& step : achievement["steps"]) settle(step, current);
+      }
+    };
+    settleAll(false);
+    for (const auto& [day, count] : claims)
+      CountTowardsSteps(user, day.first, day.second, count, arguments.value("steps", ""));
+    settleAll(true);
     return gifts;
   });
 }

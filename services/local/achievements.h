@@ -18,7 +18,9 @@ class Achievements {
   // {"request", "ids", "progress"}. Once the progress is added, what is complete and not claimed yet pays its reward,
   // once. Gives what a change gives, and with it "achievements" and "reward".
   Json Claim(const std::string& user, const Json& arguments, std::int64_t now);
-  // {"request"}. Pays what was complete when its day or season ended and nobody had claimed. Gives the same.
+  // {"request", "steps"}. Pays what was complete when its day or season ended and nobody had claimed. Each counts
+  // towards the steps of its day, as if it had been claimed in time: those of the achievement "steps", unless the day
+  // has begun others. Gives the same.
   Json ClaimFormer(const std::string& user, const Json& arguments, std::int64_t now);
   // What goes on now for this player: {"name", "value", "begins", "ends"}.
   Json LiveEvents(const std::string& user, std::int64_t now);
@@ -38,6 +40,8 @@ class Achievements {
   Period PeriodOf(const std::string& user, const Json& achievement, std::int64_t when);
   std::int64_t FirstDay(const std::string& user, std::int64_t when);
   const Json& Find(const std::string& id) const;
+  void CountTowardsSteps(const std::string& user, const std::string& category, std::int64_t period, std::int64_t claims,
+                         const std::string& usual);
   // Pays once for each request, and tells the same to whoever asks again because the answer got lost.
   Json Pay(const std::string& user, const Json& arguments, std::int64_t now, const std::function<Json()>& findGifts);
 

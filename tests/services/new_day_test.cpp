@@ -37,6 +37,13 @@ struct NewDay : testing::Test {
     }
   }
   int ClaimFormer() { return Ask("claimFormerAchievements")["reward"]["currencies"].value("coins", 0); }
+  std::vector<std::string> Begun() {  // steps of errands
+    std::vector<std::string> begun;
+    for (const Json& one : Ask("achievements"))
+      for (const Json& step : one["steps"])
+        if (one["category"] == "Quests_Daily" && step["progress"] > 0) begun.push_back(step["id"]);
+    return begun;
+  }
   int Coins() { return Ask("wallet")["wallet"]["coins"]; }
 
   static constexpr std::int64_t Day = 86400;
@@ -60,6 +67,26 @@ TEST_F(NewDay, PaysWhatWasFinishedBefore) {
   EXPECT_FALSE(Claim("daily_Jump"));
   Now += 28 * Day;
   EXPECT_EQ(ClaimFormer(), 150) << "the season's";
+}
+
+TEST_F(NewDay, CountsWhatItPaysTowardsTheStepsOfThatDay) {
+  const auto gems = [this] {
+    return Ask("claimFormerAchievements", {{"steps", "errands_egg"}})["reward"]["currencies"].value("gems", 0);
+  };
+  for (const char* quest : {"daily_Jump", "daily_Slide", "daily_RunDistance"}) Finish(quest);
+  Now += Day;
+  EXPECT_EQ(gems(), 3) << "for two of them";
+  EXPECT_EQ(gems(), 0);
+  EXPECT_TRUE(Begun().empty()) << "today's steps have not begun";
+
+  Finish("daily_Jump");
+  Finish("daily_Slide");
+  Ask("claimAchievements", {{"ids", {"daily_Jump"}}, {"progress", {{"errands_key_2", 1}}}});
+  Now += Day;
+  EXPECT_EQ(gems(), 3) << "one was claimed in time, one was not";
+  Finish("daily_Jump");
+  Now += Day;
+  EXPECT_EQ(gems(), 0) << "one is too few";
 }
 
 TEST_F(NewDay, PaysOnceHoweverTheClockIsTurned) {

@@ -26,6 +26,7 @@ class EndGameView final : public UIView {
   Event<> OnEndGameStart;
 
   void OnCreate() override;
+  void OnUpdate() override;
   void OnDisable() override { ReleasePause(); }
 
  private:

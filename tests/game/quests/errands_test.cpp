@@ -67,6 +67,31 @@ TEST_F(ErrandsOfADay, ClaimedOnesBringTheDaysStepsOn) {
   EXPECT_FALSE(Errands->ShouldShowCallToAction(QuestCategory::Daily));
 }
 
+TEST_F(ErrandsOfADay, BringTheStepsOfTheirDayOnAlsoWhenMidnightPaysThem) {
+  TakeFirstSteps();
+  const auto errands = Record().CurrentDailyQuests;
+  for (int i = 0; i < 3; ++i) Progress(errands[i], Find(errands[i]).MaxCount);
+  const std::int64_t gems = Confirmed("gems");
+  TurnTo(-1);
+  Game.Run(6);
+  EXPECT_EQ(Confirmed("gems"), gems + 3);
+}
+
+TEST_F(ErrandsOfADay, CountTheDayOnWhichTheSeasonOpens) {
+  const auto startGame = [] {
+    GameEventSystem::Report(MetaGameEvents::DailyLoginStreak, 1, 1);
+    GameEventSystem::Inst().EndFrame();
+  };
+  ASSERT_FALSE(Errands->IsCategoryEnabled(QuestCategory::Season));
+  startGame();
+  TakeFirstSteps();
+  ASSERT_TRUE(Errands->IsCategoryEnabled(QuestCategory::Season));
+  EXPECT_EQ(Find("season_0_DailyLoginStreak").Count, 1);
+  startGame();
+  Game.Run(1);
+  EXPECT_EQ(Find("season_0_DailyLoginStreak").Count, 2);
+}
+
 TEST_F(ErrandsOfADay, AreCountedOnceByARunAndToldOnce) {
   TakeFirstSteps();
   Record().CurrentDailyQuests = {"daily_Jump", "daily_CollectCoins", "daily_RunCompleted"};

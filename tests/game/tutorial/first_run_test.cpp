@@ -88,6 +88,20 @@ TEST_F(FirstRun, CostsNoHeartWhoSlidesWhenAskedInTheAir) {
   EXPECT_EQ(lost, 0);
 }
 
+struct FirstRunBesideTheMiddle : FirstRun, testing::WithParamInterface<const char*> {};
+INSTANTIATE_TEST_SUITE_P(Lane, FirstRunBesideTheMiddle, testing::Values("left", "right"));
+
+TEST_P(FirstRunBesideTheMiddle, CostsNoHeartWhoObeys) {
+  Mishaps[150] = [this] { Answer(GetParam()); };
+  constexpr float lastLesson = 540;  // metres; behind it he has to look out for himself
+  std::vector<float> lost;
+  Runner().OnHeartLose.Add(&Runner(), [&] {
+    if (Runner().TotalDistanceRan() < lastLesson) lost.push_back(Runner().TotalDistanceRan());
+  });
+  ASSERT_TRUE(Learns(0.3));
+  EXPECT_THAT(lost, testing::IsEmpty());
+}
+
 TEST_F(FirstRun, TeachesWhatTheRoadAsksForAlsoWhoFalls) {
   for (const float metres : {60, 105, 200, 215, 230}) Mishaps[metres] = [this] { Fall(); };
   ASSERT_TRUE(Learns(0.3));

@@ -20,8 +20,9 @@ struct HubLessons : WholeRun {
     ASSERT_TRUE(Comes([this] { return LooksAt(UI::ViewId::MainHub); }, 60));
     Game.Run(1);
   }
-  void PressBack() {
-    auto keys = InputScript::Read("0 key escape");
+  void PressBack() { PressKey("escape"); }
+  void PressKey(const std::string& key) {
+    auto keys = InputScript::Read("0 key " + key);
     for (int frame = 0; frame < 60; ++frame) {
       keys.Play(*input, *touchscreen, Time::Real());
       Game.Frames(1);
@@ -69,6 +70,16 @@ TEST_P(HubLesson, IsLeftByTheBackKeyAtEachOfItsSteps) {
     ASSERT_TRUE(LooksAt(UI::ViewId::MainHub)) << "back leads home again";
   }
   EXPECT_TRUE(RunComes());
+}
+
+TEST_F(HubLessons, LeaveAtOnceWhenEnterBeginsARun) {
+  Lessons().TriggerFTUE(assets->Find<FTUESequenceData>("tutorial/petsFTUE"));
+  ASSERT_TRUE(Comes(&IsLitUp));
+  PressKey("enter");
+  EXPECT_TRUE(ExplorationController::ReadyToStartRun || ExplorationController::Instance()->IsStartingRun());
+  EXPECT_FALSE(Lessons().IsRunning());
+  EXPECT_FALSE(IsLitUp());
+  EXPECT_FALSE(FTUEManager::SequenceAlreadyCompleted("petsFTUE")) << "it was not learnt";
 }
 
 TEST_F(HubLessons, ShowOnANewMapWhereToRunFirst) {
