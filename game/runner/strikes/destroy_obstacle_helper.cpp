@@ -14,6 +14,7 @@
 #include "game/runner/hurt/runner_collision_helper.h"
 #include "game/runner/runner_game_lifetime.h"
 #include "game/runner/runner_pawn.h"
+#include "game/track/obstacles/pieced_obstacles.h"
 #include "game/track/runner/find_runner.h"
 
 namespace Vantor {
@@ -27,11 +28,24 @@ bool DestroyObstacleHelper::IsDestructibleObstacle(Obstacle& obstacle) {
 }
 
 void DestroyObstacleHelper::DestroySafe(Obstacle& obstacle, bool shake, bool destroyedByPlayer, bool destroyedByPet) {
-  if (!IsDestructibleObstacle(obstacle)) return;
-  PlayDestroyObstacleFX(obstacle, shake);
-  obstacle.Owner().SetActive(false);
+  if (!obstacle.Owner().ActiveInScene() || !IsDestructibleObstacle(obstacle)) return;
+  Burst(obstacle, shake);
   if (destroyedByPlayer) GameEventSystem::Report(GameEvents::DestroyObstacle);
   if (destroyedByPet) GameEventSystem::Report(GameEvents::PetAbilityDestroyObstacle);
+}
+
+void DestroyObstacleHelper::Burst(Obstacle& obstacle, bool shake) {
+  PlayDestroyObstacleFX(obstacle, shake);
+  obstacle.Owner().SetActive(false);
+  if (!dynamic_cast<const ColumnObstaclePartTemplate*>(obstacle.Source.Get())) return;
+  constexpr Vec3 AnyHeight{0.1f, 20, 0.1f};  // metres
+  std::array<ColliderRef, 32> found;
+  for (const ColliderRef& collider : OverlapBox(obstacle.Owner().Position(), AnyHeight, Quat(), found, AllLayers)) {
+    auto* const piece = collider ? collider->Owner().Find<Obstacle>() : nullptr;
+    if (!piece || piece->Source != obstacle.Source) continue;
+    PlayDestroyObstacleFX(*piece, false);
+    piece->Owner().SetActive(false);
+  }
 }
 
 void DestroyObstacleHelper::DestroyAll(std::span<const ColliderRef> colliders, bool shake) {

@@ -25,11 +25,10 @@ void SlamDownHelper::DoSlamSplash(const RunnerPawn& runner, Vec3 origin) {
     auto* const enemy = touched.FindInParents<Enemies::IEnemy>();
     if (enemy && hit.insert(enemy).second) enemy->TakeDamage(damage, false);
 
-    const auto* const obstacle = touched.Find<Obstacle>();
+    auto* const obstacle = touched.Find<Obstacle>();
     if (!obstacle || !obstacle->Source || RunnerCollisionHelper::IsGapObstacle(runner, *obstacle)) continue;
     if (!strikes->DoesSlamDownSplashDestroyObstacles()) continue;
-    DestroyObstacleHelper::PlayDestroyObstacleFX(*obstacle, true);
-    touched.SetActive(false);
+    DestroyObstacleHelper::Burst(*obstacle, true);
   }
 }
 

@@ -85,6 +85,7 @@ const DrawnStretch::Sign* DrawnStretch::Find(char letter) {
                                    {'t', Nothing, "teeth"},
                                    {'T', Coins, "teeth"},
                                    {'X', Nothing, "block"},
+                                   {'I', Nothing, "column", {}, &DrawnStretch::PutColumn},
                                    {'g', Nothing, "young_gharrow"},
                                    {'m', Nothing, "pacing_block", {}, &DrawnStretch::PutPacingBlock},
                                    {'b', Nothing, "ember_post", {}, &DrawnStretch::PutEmberPost},
@@ -327,6 +328,11 @@ void DrawnStretch::PutJumpPad(const Sign&, int lane, int cell) {
 // One body for the cells beside each other.
 void DrawnStretch::PutPacingBlock(const Sign& sign, int lane, int cell) {
   if (LetterAt(lane - 1, cell) != sign.Letter) PutPart(sign, lane, cell);
+}
+
+void DrawnStretch::PutColumn(const Sign& sign, int lane, int cell) {
+  PutPart(sign, lane, cell);
+  Parts_.back().PartSpecificInitData = std::make_shared<ColumnPartSpecificInitializationData>();
 }
 
 // Two cells in a row are one long puddle.

@@ -35,6 +35,7 @@ class DrawnStretch final : public TrackBlueprintTemplate {
   void PutPart(const Sign& sign, int lane, int cell);
   void PutJumpPad(const Sign& sign, int lane, int cell);
   void PutPacingBlock(const Sign& sign, int lane, int cell);
+  void PutColumn(const Sign& sign, int lane, int cell);
   void PutPuddle(const Sign& sign, int lane, int cell);
   void PutEmberPost(const Sign& sign, int lane, int cell);
   std::vector<CoinPlotterPoint> PathOver(int lane, int letters) const;  // empty when the lane has none of them

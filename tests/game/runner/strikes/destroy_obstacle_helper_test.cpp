@@ -59,6 +59,19 @@ TEST_F(BreakingObstacles, TakesWhatStandsOnTheRoadButNoHolesAndPuddles) {
   SetLogHandler(nullptr);
 }
 
+TEST_F(BreakingObstacles, AColumnFallsAsAWhole) {
+  int reported = 0;
+  GameEventSystem::ListenFor(GameEvents::DestroyObstacle, [&](const IGameEventData*) { ++reported; });
+  Obstacle &foot = Put("column", 0), &drum = Put("column", 0), &other = Put("column", 3);
+  drum.Owner().SetPosition({0, 2.35f, 30});
+  for (Obstacle* const piece : {&foot, &drum}) DestroyObstacleHelper::DestroySafe(*piece, true, true);
+  GameEventSystem::Inst().EndFrame();
+  EXPECT_FALSE(foot.Owner().ActiveItself());
+  EXPECT_FALSE(drum.Owner().ActiveItself());
+  EXPECT_TRUE(other.Owner().ActiveItself());
+  EXPECT_EQ(reported, 1);
+}
+
 // A drop hurts those around once each. It breaks what stands there only when a power says so.
 TEST_F(BreakingObstacles, ASlamReachesAsFarAsPowersSay) {
   struct Guard final : Component, Enemies::IEnemy {

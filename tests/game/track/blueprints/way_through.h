@@ -71,7 +71,7 @@ class WayThrough {
     std::uint64_t Before = 0;
     Move By = Move::None;
   };
-  static constexpr std::string_view Known = " .oyeEpPCBuJXbmgrfhHtT-_^~=<>";  // how to pass them says IsFree
+  static constexpr std::string_view Known = " .oyeEpPCBuJXIbmgrfhHtT-_^~=<>";  // how to pass them says IsFree
   static constexpr float Cell = 4, Gravity = 4 * 9.81f;  // metres
   static constexpr float JumpHeight = 2.68f, PadHeight = 5, DropSpeed = 20;
   static constexpr int LaneChange = 4, Slide = 16;  // steps
@@ -133,6 +133,7 @@ class WayThrough {
         return to + halfLength_ > start + a && from - halfLength_ < start + b;
       };
       const auto isOneOf = [&](std::string_view signs) { return signs.find(rows_[lane][cell]) != signs.npos; };
+      if (isOneOf("I") && touches(1, 3)) return false;
       if (isOneOf("Xbmg") && touches(1, 3) && height < 2.75f) return false;
       const bool isOnRails = std::string_view(rows_[lane]).substr(cell, 6).find('r') != std::string_view::npos;
       if (isOnRails && height < 2.75f) return false;
