@@ -53,8 +53,7 @@ GroundChunk::GroundChunk(float from, float shadeBefore, float shadeAfter)
       shadeFrom_(from - std::ceil(shadeBefore)),
       rows_(static_cast<int>(Length + std::ceil(shadeBefore) + std::ceil(shadeAfter))),
       firstRow_(static_cast<int>(std::ceil(shadeBefore))),
-      sheet_(static_cast<int>(2 * HalfWidth / Texel),
-             static_cast<int>(std::lround(static_cast<float>(rows_) / Texel))),
+      sheet_(static_cast<int>(2 * HalfWidth / Texel), static_cast<int>(std::lround(static_cast<float>(rows_) / Texel))),
       floor_(static_cast<std::size_t>(Across * Length), Nothing) {
   geometry_.Vertices.reserve(20'000);  // as many as nearly all need: growing would copy them again and again
 }

@@ -7,8 +7,8 @@
 
 namespace engine {
 
-// A picture that waits in memory as runs of equal pixels: large even areas take next to nothing. It converts from and to
-// one whose pixels can be read and changed.
+// A picture that waits in memory as runs of equal pixels: large even areas take next to nothing. It converts from and
+// to one whose pixels can be read and changed.
 class PackedPicture {
  public:
   struct Run {
