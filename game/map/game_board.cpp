@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-
 namespace Vantor::ExplorationScoutMode {
 
 using Kind = LandmarkObjectives::ObjectiveEnum;

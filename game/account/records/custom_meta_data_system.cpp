@@ -126,11 +126,14 @@ Task<> CustomMetaDataSystem::Send(Entries<ItemProperties> updates) {
 
 // ---- values by name ----
 
-std::string CustomMetaDataSystem::GetString(std::string_view key, std::string defaultValue) const {
+std::optional<std::string> CustomMetaDataSystem::FindValue(std::string_view key) const {
   if (const std::string* const value = Lookup(KeyValue_.Data.RawDictionary, key)) return *value;
   const auto* const inventory = KeyValue_.Id.empty() ? nullptr : ServiceLocator::Find<InventorySystem>();
   const ItemPtr item = inventory ? inventory->FindItem(KeyValue_.Id) : nullptr;
-  return item ? item->StringProperty(key).value_or(defaultValue) : defaultValue;
+  return item ? item->StringProperty(key) : std::nullopt;
+}
+std::string CustomMetaDataSystem::GetString(std::string_view key, std::string defaultValue) const {
+  return FindValue(key).value_or(std::move(defaultValue));
 }
 int CustomMetaDataSystem::GetInt(std::string_view key, int defaultValue) const {
   return ParseNumber<int>(GetString(key)).value_or(defaultValue);

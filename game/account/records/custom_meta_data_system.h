@@ -29,7 +29,7 @@ class CustomMetaDataSystem final : public SceneSingleton<CustomMetaDataSystem> {
 
   // Values by name. What is missing or of another kind gives the default. One that only another device of the player
   // has written is known from the next refresh on.
-  bool HasKey(std::string_view key) const { return Lookup(KeyValue_.Data.RawDictionary, key) != nullptr; }
+  bool HasKey(std::string_view key) const { return FindValue(key).has_value(); }
   int GetInt(std::string_view key, int defaultValue = 0) const;
   float GetFloat(std::string_view key, float defaultValue = 0) const;
   std::string GetString(std::string_view key, std::string defaultValue = {}) const;
@@ -46,6 +46,7 @@ class CustomMetaDataSystem final : public SceneSingleton<CustomMetaDataSystem> {
   void OnApplicationQuit() override;
 
  private:
+  std::optional<std::string> FindValue(std::string_view key) const;
   template <class T>
   struct CustomMetaDataInfo {
     std::string Id;  // of the item; empty: there is none, nothing is saved
