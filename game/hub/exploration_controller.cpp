@@ -45,7 +45,7 @@ void ExplorationController::Reset() {
   TrackOrchestratorConfigurationOverride = DefaultTrackOrchestratorConfiguration = nullptr;
 }
 
-static UIManager& Views() { return ServiceLocator::Current().Resolve<UIManager>(); }
+static UIManager& Views() { return Services().Resolve<UIManager>(); }
 
 void ExplorationController::OnCreate() {
   instance_ = this;
@@ -79,7 +79,7 @@ Routine ExplorationController::SetupHubAndExploration() {
     SetBlackboardArguments();
     FTUE::FTUEManager::LookForLesson();
   }
-  ISceneLoader& loader = ServiceLocator::Current().SceneLoader();
+  ISceneLoader& loader = Services().SceneLoader();
   const auto idle = [&loader] { return !loader.IsLoading(); };
   co_await Until(idle);
   const auto problem = std::make_shared<std::string>();  // the hub may go before the answer comes
@@ -91,7 +91,7 @@ Routine ExplorationController::SetupHubAndExploration() {
     co_await UI::ShowMessage({.Text = texts->Find("Run_Failed") + "\n\n" + *problem, .Ok = texts->Find("Popup_Ok")});
     co_return loader.LoadAndActivateScene("ExplorationScoutMode", true);
   }
-  ServiceLocator::Current().TimeScaleManager().SetTimeScale(1);
+  Services().TimeScaleManager().SetTimeScale(1);
   if (hud_) {
     co_await loader.UnloadLoadingScene();
   } else {
@@ -110,7 +110,7 @@ Routine ExplorationController::SetupHubAndExploration() {
 
 // The disk may have become full during the run. Who plays on all the same is not told again until there was room.
 Routine ExplorationController::TellWhatCannotBeKept() {
-  Outbox& outbox = ServiceLocator::Current().Resolve<NakamaSystem>().Outbox();
+  Outbox& outbox = Services().Resolve<NakamaSystem>().Outbox();
   while (!outbox.IsKept()) {
     const std::string problem = SavingProblem();
     if (problem.empty()) {
@@ -177,7 +177,7 @@ void ExplorationController::OnExploreButtonClicked() {
 // Nobody runs on an account that another device has changed meanwhile.
 Routine ExplorationController::StartRunAfterRefresh() {
   constexpr double noticeAfter = 1, patience = 10;  // seconds
-  auto& server = ServiceLocator::Current().Resolve<NakamaSystem>();
+  auto& server = Services().Resolve<NakamaSystem>();
   const Task<> refresh = server.Refresh();
   std::optional<TaskSource<bool>> notice;
   std::string failure;
@@ -196,7 +196,7 @@ Routine ExplorationController::StartRunAfterRefresh() {
   }
   if (failure.empty()) {
     // The run need not wait for the errands.
-    if (server.Client().Line().IsShared()) ServiceLocator::Current().Resolve<AchievementsSystem>().Refresh();
+    if (server.Client().Line().IsShared()) Services().Resolve<AchievementsSystem>().Refresh();
     co_return ReleaseRun();
   }
   BlackBoard::RunOfMap = nullptr;
@@ -221,7 +221,7 @@ void ExplorationController::StartRunOfMap(std::unique_ptr<ExplorationScoutRunner
 
 // One that waits still, because its run ended before it began, is as old as that run.
 static Routine LoadHub() {
-  ISceneLoader& loader = ServiceLocator::Current().SceneLoader();
+  ISceneLoader& loader = Services().SceneLoader();
   renderer->KeepNextFrame();
   co_await NextFrame();
   co_await loader.UnloadScene("ExplorationScoutMode");

@@ -49,7 +49,7 @@ void ShopModulesManager::OnCreate() {
 void ShopModulesManager::OnEnable() {
   auto* const store = ServiceLocator::Find<StoreSystem>();
   if (!store) return;
-  ServiceLocator::Current().Resolve<Connection>().OnlineChanged.Add(this, [this](bool) { Refresh(); });
+  Services().Resolve<Connection>().OnlineChanged.Add(this, [this](bool) { Refresh(); });
   store->Observe(this, &ShopModulesManager::OnStoreChanged);
 }
 void ShopModulesManager::OnDisable() {

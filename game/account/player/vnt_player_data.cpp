@@ -74,7 +74,7 @@ Task<> VNTPlayerData::OnBackendXpUpdated() {
   PlayerExperience = accountLevel_->PlayerAccumulatedExperience();
   if (CanLevelUp()) OnLevelUpAvailable();
   const std::string xp = std::to_string(PlayerExperience);
-  co_await ServiceLocator::Current().Resolve<StatsSystem>().Update({}, {{"xp", PlayerExperience}});
+  co_await Services().Resolve<StatsSystem>().Update({}, {{"xp", PlayerExperience}});
   if (SatoriSystem* const live = SatoriSystem::Current()) co_await live->UpdateProperties({}, {{"xp", xp}});
 }
 

@@ -50,7 +50,7 @@ void UI_ViewGear::OnCreate() {
       this, [this] { Rewards::Explain(GearHelper::GearEnergyCurrencyID, EnergyButton_->Owner(), *Tooltip_); });
   MergePanel_->Cancelled.Add(this, [this] { SetFusionMode(false); });
   MergePanel_->Merged.Add(this, &UI_ViewGear::OnMerged);
-  ServiceLocator::Current().Resolve<InventorySystem>().Observe(this, &UI_ViewGear::OnInventoryChanged);
+  Services().Resolve<InventorySystem>().Observe(this, &UI_ViewGear::OnInventoryChanged);
   FetchPrices();
 }
 

@@ -28,7 +28,7 @@ namespace Vantor {
 void RunnerGameLifetime::CreateGifts() {
   const auto gifts = std::make_shared<PowerPickupSpawner>(*PowerPickupSpawnerSettings_);
   gifts->Preallocate();
-  ServiceLocator::Current().Register(gifts);
+  Services().Register(gifts);
   GameEventSystem::ListenFor(GameEvents::CollectPowerUp, this, &RunnerGameLifetime::HandleGiftTaken);
   const PowersTable* const table = PowersTable::Current();
   if (table && table->VFX) table->VFX->PreloadAllPowersFXAsync();

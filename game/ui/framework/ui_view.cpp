@@ -33,7 +33,7 @@ void UIView::OnUpdate() {
 
 void UIView::Close() {
   if (manager_) return manager_->Close(*this);
-  ServiceLocator::Current().MenuOpener().CloseMenu(*this);  // which has opened it
+  Services().MenuOpener().CloseMenu(*this);  // which has opened it
 }
 
 void UIView::Enter() {

@@ -23,7 +23,7 @@ struct CardsKeepTheirWord : testing::Test {
     VNVars::FetchAllVariables();
     PowerStatsImporter::Populate(FetchPowersUtility::Parse(ReadFile(AssetsFolder() / "services/powers.json").value()),
                                  *PowersTable::Current());
-    ServiceLocator::Current().Register(
+    Services().Register(
         std::make_shared<PowerPickupSpawner>(*assets->Find<PowerPickupSpawnerSettings>("track/gifts/looks")));
     Road.Frame();
   }
@@ -130,7 +130,7 @@ TEST_F(CardsKeepTheirWord, OfWhatIsBroken) {
 TEST_F(CardsKeepTheirWord, OfCountsAndScore) {
   const auto score = std::make_shared<VNTRunnerScoreKeeper>(
       *assets->Find<ScoreKeeperSettings>("runner/score"), *assets->Find<ScoreMultipliersSettings>("score/multipliers"));
-  ServiceLocator::Current().Register<ScoreKeeper>(score);
+  Services().Register<ScoreKeeper>(score);
   Get("Power_Perk_TallStory");
   Happens(GameEvents::CoinMeterFilled);
   EXPECT_EQ(score->CurrentScore, 250);

@@ -26,7 +26,7 @@ class EachThingWorks : public testing::Test {
   EachThingWorks() {
     PowerStatsImporter::Populate(FetchPowersUtility::Parse(ReadFile(AssetsFolder() / "services/powers.json").value()),
                                  *PowersTable::Current());
-    ServiceLocator::Current().Register<ScoreKeeper>(Score);
+    Services().Register<ScoreKeeper>(Score);
     Run.World.PutBox({0, -0.5f, 32'000}, {3 * VoxelMetrics::LaneWidth, 1, 60'000});  // it takes a while
   }
 

@@ -53,7 +53,7 @@ struct Talented final : IChosenRunner {
   int ProjectileDamageReductionPercentage() const override { return AvoidsShots; }
   int Avoids = 0, AvoidsShots = 0;
 };
-void Talent(Runner&) { ServiceLocator::Current().Register<IChosenRunner>(std::make_shared<Talented>()); }
+void Talent(Runner&) { Services().Register<IChosenRunner>(std::make_shared<Talented>()); }
 
 // Always, so that the dice do not matter.
 Gift Luck(int hits, int shots) {
@@ -61,7 +61,7 @@ Gift Luck(int hits, int shots) {
     const auto talented = std::make_shared<Talented>();
     talented->Avoids = hits;
     talented->AvoidsShots = shots;
-    ServiceLocator::Current().Register<IChosenRunner>(talented);
+    Services().Register<IChosenRunner>(talented);
   };
 }
 

@@ -68,7 +68,7 @@ TEST_F(Season, LearnsWhatAnotherDeviceHasCounted) {
   GiveLight(130);
   services::Json change = ToJson(services::Change{.Currencies = {{"bxp", -130}}});
   change.update({{"request", "of the other"}, {"progress", {{"BP_S01_02", 120}, {"BP_S01_03", 10}}}});
-  const auto& server = ServiceLocator::Current().Resolve<NakamaSystem>();
+  const auto& server = Services().Resolve<NakamaSystem>();
   Await(Service().Ask("updateAchievements", change, server.Session()->AuthToken));
   EXPECT_EQ(Confirmed("bxp"), 130) << "nobody has told this one";
   Open();
@@ -137,9 +137,9 @@ TEST_F(Season, TheNewOneGetsWhatAFormerOneHasNoRoomFor) {
 
 TEST_F(Season, EndsWhileItsScreenIsOpenAndItsGiftsComeOnce) {
   GiveLight(120);
-  ServiceLocator::Current().Register(Seasons.get());
+  Services().Register(Seasons.get());
   const auto rewards = MakeOwned<Rewards::ShownRewards>();
-  ServiceLocator::Current().Register<Rewards::RewardsProcessor>(rewards.get());
+  Services().Register<Rewards::RewardsProcessor>(rewards.get());
   SceneObject& canvas = Game.Create("Canvas");
   canvas.Add<engine::Canvas>();
   const SceneObject& screen = Instantiate(*assets->Find<SceneObject>("ui/views/battle_pass"), &canvas);

@@ -71,7 +71,7 @@ class Views : public testing::Test {
         "children": [{"name": "Global", "components": [{"type": "Canvas"}]}, {"name": "Tutorial", "components": [{"type": "Canvas"}]}]}})");
     if (views) engine::DestroyNow(&views->Owner());
     views = engine::Instantiate(*engine::assets->Find<engine::SceneObject>(name)).Find<UIManager>();
-    Vantor::ServiceLocator::Current().Register<UIManager>(views);
+    Vantor::Services().Register<UIManager>(views);
   }
 
   UIView* Load(ViewId id) {
@@ -296,7 +296,7 @@ TEST_F(Views, TheLoadingScreenStaysWhileTheOthersAreSweptAway) {
 
 TEST_F(Views, OpenedWithoutTheManagerCloseThemselvesToo) {
   auto& opener = game.Add<Vantor::MenuOpener>("Opener");
-  Vantor::ServiceLocator::Current().Register<Vantor::IMenuOpener>(&opener);
+  Vantor::Services().Register<Vantor::IMenuOpener>(&opener);
   const auto* message = engine::assets->Find<engine::SceneObject>("ui/views/message")->Find<PlaceholderPopup>();
   const Ref<Vantor::Menu> popup = &opener.OpenMenu(*message);
   const auto answer = dynamic_cast<PlaceholderPopup&>(*popup).ShowMessage({.Text = "Delete it?", .Ok = "Yes"});

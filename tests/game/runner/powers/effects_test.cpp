@@ -231,7 +231,7 @@ class PowersOfTheGame : public Effects {
     PowersTable& table = *PowersTable::Current();
     PowerStatsImporter::Populate(RowsOfTheGame(), table);
     table.VFX->PreloadAllPowersFXAsync();
-    ServiceLocator::Current().Register<ScoreKeeper>(
+    Services().Register<ScoreKeeper>(
         std::make_shared<VNTRunnerScoreKeeper>(*assets->Find<ScoreKeeperSettings>("runner/score"),
                                                *assets->Find<ScoreMultipliersSettings>("score/multipliers")));
     *Pets::petEggDropTables = std::make_shared<const Pets::PetEggDropTableCollection>(
