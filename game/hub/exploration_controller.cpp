@@ -15,6 +15,7 @@
 #include "framework/files/player_prefs_plus.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/account_level_service.h"
+#include "game/account/records/past_runs.h"
 #include "game/account/saving_problem.h"
 #include "game/hub/black_board.h"
 #include "game/hub/main_hub_view.h"
@@ -36,6 +37,7 @@ using UI::ViewId;
 
 void ExplorationController::Describe(TypeBuilder<ExplorationController>& type) {
   type.Field("ThemeToSequenceMap", &ExplorationController::ThemeToSequenceMap_)
+      .Field("NewcomersDifficulty", &ExplorationController::NewcomersDifficulty_)
       .Field("Curtain", &ExplorationController::Curtain_);
 }
 
@@ -147,6 +149,8 @@ void ExplorationController::SetBlackboardArguments() {
       arguments->StartingSequence = start->StartingExperienceInstigator;
     }
   }
+  constexpr int newcomersRuns = 3;
+  if (!OverrideConfigs() && FinishedRuns() < newcomersRuns) arguments->DifficultySequence = NewcomersDifficulty_;
   BlackBoard::ExplorationScoutRunnerArguments = std::move(arguments);
   BlackBoard::GameMode = GameMode::ExplorationScout;
 }

@@ -89,6 +89,25 @@ TEST_F(WholeRun, LeadsIntoAnotherLandNowAndThen) {
   EXPECT_EQ(lands.size(), 2);
 }
 
+TEST_F(WholeRun, BeginsGentlyForNewcomersOnly) {
+  for (const int runs : {1, 3}) {
+    VNTPlayerData::Instance()->TotalRuns = runs;
+    Service<ISceneLoader>().LoadAndActivateScene("ExplorationScoutMode", true);
+    ASSERT_TRUE(Comes([] { return !Service<ISceneLoader>().IsLoading(); }) && HubComes());
+    ASSERT_TRUE(RunComes());
+    int gentle = 0, others = 0;
+    for (auto node = RunnerGameLifetime::Active()->GetCurrentTrackLayoutNode(); node && node->DistanceFromStart < 150;
+         node = node->IsLeafNode() ? nullptr : node->Next().front()) {
+      if (node->DistanceFromStart < 32) continue;  // the gate
+      ++(node->SegmentBlueprint->Template->Experience().TagsContains(assets->Find<Tag>("tags/gentle")) ? gentle
+                                                                                                       : others);
+    }
+    EXPECT_GE(gentle + others, 2);
+    if (runs == 1) EXPECT_EQ(others, 0);
+    if (runs == 3) EXPECT_GT(others, 0) << "by that seed";
+  }
+}
+
 TEST_F(WholeRun, IsFollowedByTheNextOneWithinFourSecondsAndAHalf) {
   ASSERT_TRUE(HubComes());
   ASSERT_TRUE(RunComes());
