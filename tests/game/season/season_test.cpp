@@ -115,12 +115,12 @@ TEST_F(Season, AnEndedOneCanBeFinishedLater) {
   EXPECT_EQ(State(), "BP_S01 2, 30");
   Seasons->SetActiveBattlePass("BP_S02");
   EXPECT_EQ(State(), "BP_S02 1, 0");
-  for (int season = 3; season <= 6; ++season) PassDays(28);
+  for (int season = 3; season <= 13; ++season) PassDays(28);
   EXPECT_GT(Seasons->SecondsLeft(), 0);
-  PassDays(28);  // no seventh one is written yet
+  PassDays(29);  // no fourteenth one is written yet
   EXPECT_EQ(Seasons->SecondsLeft(), 0);
   GiveLight(10);
-  EXPECT_EQ(State(), "BP_S06 1, 10");
+  EXPECT_EQ(State(), "BP_S13 1, 10");
 }
 
 TEST_F(Season, TheNewOneGetsWhatAFormerOneHasNoRoomFor) {

@@ -259,6 +259,21 @@ TEST_F(Views, TheTutorialsHearTheBackKeyBeforeTheOthers) {
   EXPECT_EQ(options->Backs, 0);
 }
 
+TEST_F(Views, HearTheBackKeyFromTheirFirstFrameOn) {
+  engine::Register<UIView>("TestSilentView");
+  engine::assets->AddText("silent", R"({"type": "Template", "root": {"components": [{"type": "TestSilentView"}]}})");
+  Use("silent below", R"(
+      {"UIViewId": "FTUE_HIGHLIGHT_OVERLAY", "ViewMode": "Special", "Prefab": "silent"},
+      {"UIViewId": "OPTIONS_UI_VIEW", "ViewMode": "Secondary", "Prefab": "plain"})");
+  Load(ViewId::FtueHighlightOverlay);
+  Ref<UIView> options;
+  views->LoadView(ViewId::Options, [&](UIView* view) { options = view; });
+  while (!options) game.Frames(1);
+  engine::input->SendKey(engine::Key::Escape, true, engine::Time::Real());
+  game.Frames(1);
+  EXPECT_EQ(dynamic_cast<PlainView&>(*options).Backs, 1);
+}
+
 TEST_F(Views, ThatFailOrCloseThemselvesHoldUpNobody) {
   const auto log = LogWatch::Start();
   engine::assets->AddText("unruly", R"({"type": "Template", "root": {"components": [{"type": "TestUnrulyView"}]}})");
