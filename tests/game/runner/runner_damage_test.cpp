@@ -215,15 +215,27 @@ TEST(ShieldsOfARunner, LookLikeABubbleOnlyWhenTheyStopEverything) {
   }
 }
 
-TEST(ShieldsOfARunner, BurstOnlyWhenTheyAreSpent) {
-  for (const bool isHit : {true, false}) {
+TEST(ShieldsOfARunner, BurstWhenTheyAreHitAndAreThereAgainWhenTheyHold) {
+  const struct {
+    Gift Shield;
+    const char* Effect;
+    bool IsHit, Holds;
+  } cases[] = {{Shield(1), "Shielded", true, false},
+               {Shield(1), "Shielded", false, false},
+               {Shield(2), "Shielded", true, true},
+               {Shield<ObstacleShield>(2), "AgainstObstacles", true, true},
+               {Shield<CoinDamageLimitShield>(1), "ForCoins", true, false}};
+  for (const auto& c : cases) {
+    SCOPED_TRACE(c.Effect);
     RunnerWorld world;
-    Shield(1)(world.runner());
+    c.Shield(world.runner());
     world.Frames(2);
-    isHit ? world.runner().TakeDamage(Of(Wall)) : world.runner().Shields.RemoveAllShields();
+    c.IsHit ? world.runner().TakeDamage(Of(Wall)) : world.runner().Shields.RemoveAllShields();
     world.Frames(3);
-    const SceneObject& pieces = *world.runner().Owner().Child("Effects/Shielded/Breaks");
-    EXPECT_EQ(pieces.Find<ParticleSystem>()->LiveCount() > 0, isHit);
+    const SceneObject& effect = *world.runner().Owner().Child(std::string("Effects/") + c.Effect);
+    EXPECT_EQ(effect.Child("Breaks")->Find<ParticleSystem>()->LiveCount() > 0, c.IsHit);
+    world.Step(Seconds{1.5});
+    EXPECT_EQ(effect.Find<FX>()->IsPlaying(), c.Holds);
   }
 }
 
