@@ -225,7 +225,7 @@ int Play(const PlayOptions& options) {
     const auto drawn = Clock::now();
     if (window) {
       const CostOf cost("showing");
-      window->Show(passed > FrameTime(window->RefreshRate()) * 1.1 && !game.Paused());
+      window->Show();
     }
     const auto end = Clock::now();
     if (!scripted) {
