@@ -67,17 +67,6 @@ static void Announce(std::string currency, int amount, const Component& from) {
   LetEarningFly(std::move(currency), amount, from.Owner(), Analytics::EconomyTransactionSource::RunEnd);
 }
 
-// In a wide window it stands beside the runner, whom a long one would hide.
-void EndGameView::OnUpdate() {
-  UIView::OnUpdate();
-  constexpr float widths = 2.6f;  // of the panel: as much is needed for both
-  const float screen = Panel_->Parent()->Width(), aside = screen > widths * Panel_->Width() ? screen / 4 : 0;
-  if (std::exchange(aside_, aside) == aside) return;
-  for (engine::RectTransform* const part : {Panel_.Get(), &PartOf<engine::RectTransform>(MenuButton_->Owner())}) {
-    part->SetAnchoredPosition({aside, part->AnchoredPosition().y});
-  }
-}
-
 void EndGameView::Initialize(std::shared_ptr<const RunSummaryData> summary) {
   summary_ = std::move(summary);
   Services().TimeScaleManager().RequestPause();

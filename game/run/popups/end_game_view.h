@@ -27,7 +27,6 @@ class EndGameView final : public UIView {
   Event<> OnEndGameStart;
 
   void OnCreate() override;
-  void OnUpdate() override;
   void OnDisable() override { ReleasePause(); }
 
  private:

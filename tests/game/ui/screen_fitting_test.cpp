@@ -5,6 +5,7 @@
 #include "engine/loop/test_game.h"
 #include "engine/rendering/renderer.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/entrance.h"
 #include "game/ui/framework/custom_canvas_scaler.h"
 #include "game/ui/widgets/dynamic_rows_layout.h"
 #include "game/ui/widgets/page_layout.h"
@@ -93,6 +94,22 @@ TEST_F(OnACanvas, PagesAreLargerOnWideScreensAndAsBeforeWhenTheWindowIsTallAgain
   game.Frames(3);
   EXPECT_EQ(seen().Min, before.Min);
   EXPECT_EQ(seen().Max, before.Max);
+}
+
+TEST_F(OnACanvas, PopupsKeepTheirSizeOnWideScreensHoweverOftenTheyCome) {
+  engine::renderer->SetSize(3413, 1920);
+  game.Frames(2);
+  auto& popup = Box("Popup", canvas, {888, 600});
+  popup.Owner().Add<LargerOnWideScreens>();
+  auto& entrance = popup.Owner().Add<engine::Entrance>();
+  game.Run(1);
+  for (int time = 0; time < 2; ++time) {
+    EXPECT_FLOAT_EQ(popup.Owner().LocalScale().x, 1.4f);
+    entrance.Leave();
+    game.Run(1);
+    entrance.Enter();
+    game.Run(1);
+  }
 }
 
 TEST_F(OnACanvas, ColumnsStayInTheMiddleOfWideScreens) {
