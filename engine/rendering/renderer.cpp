@@ -277,6 +277,7 @@ void Renderer::CopyPicture(std::unique_ptr<Texture>& to) const {
 
 const Texture* Renderer::KeptFrame() const { return onChip_ ? onChip_->Kept.get() : nullptr; }
 void Renderer::ForgetKeptFrame() {
+  keepsNextFrame_ = false;  // one that was never drawn must not come later
   if (onChip_) onChip_->Kept = nullptr;
 }
 
