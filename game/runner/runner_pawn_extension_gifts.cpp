@@ -16,6 +16,7 @@
 #include "game/runner/powers/health_effects.h"
 #include "game/runner/runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
+#include "game/runner/score/score_floater.h"
 #include "game/track/gifts/power_pickup.h"
 #include "game/track/runner/score_keeper.h"
 
@@ -65,6 +66,10 @@ static void AddTalents(RunnerPawnExtension& runner, const std::shared_ptr<Power>
   if (luck > 0 && row.FindEffect<Powers::GiveCoinsEffect>() &&
       RandomUtilities::sharedRandomNumberGenerator->ValueFrom0To(100) < luck) {
     runner.ActivatePower(gift);
+    const auto* const run = IRunnerGameLifetime::ActiveInstance();
+    const Vec3 ahead = runner.Rotation() * Vec3(0, 2, 3);
+    if (run)
+      ScoreFloater::SpawnText(run->ScoreFloaterPrefab(), "x2", runner.Position() + ahead, runner.Rotation() * Forward);
   }
 }
 
