@@ -12,7 +12,8 @@ void PageLayout::Describe(TypeBuilder<PageLayout>& type) {
   type.Base<LayoutGroup>()
       .Field("Column", &PageLayout::Column_)
       .Field("Gap", &PageLayout::Gap_)
-      .Field("Spacing", &PageLayout::Spacing_);
+      .Field("Spacing", &PageLayout::Spacing_)
+      .Field("SectionsBeside", &PageLayout::SectionsBeside_);
 }
 
 static const BeginsColumn* SectionOf(const RectTransform* child) { return child->Owner().Find<BeginsColumn>(); }
@@ -24,7 +25,8 @@ float PageLayout::WidthOf(const RectTransform& child) const {
 // Heights depend on these widths, and the columns on the heights.
 void PageLayout::SetLayoutHorizontal() {
   const float space = Rectangle().Width() - padding_.Both(0), both = 2 * Column_ + Gap_;
-  const bool hasSections = Children().size() > 1 && std::ranges::any_of(Children().subspan(1), &SectionOf);
+  const bool hasSections =
+      SectionsBeside_ && Children().size() > 1 && std::ranges::any_of(Children().subspan(1), &SectionOf);
   twoColumns_ = space >= both && hasSections;
   width_ = space >= both && !hasSections ? both : Column_;
   for (RectTransform* child : Children()) {

@@ -33,6 +33,7 @@ class PageLayout final : public LayoutGroup {
   float WidthOf(const RectTransform& child) const;
 
   float Column_ = 984, Gap_ = 48, Spacing_ = 16;  // canvas units: width of a column, between two, between parts
+  bool SectionsBeside_ = true;  // false: each takes the whole width, as if there were none
   bool twoColumns_ = false;
   float width_ = 0;  // of what has no width of its own
   std::vector<Place> places_;  // of the children
