@@ -31,7 +31,7 @@ Routine InitializeShadersBootStep::Run() {
 
 Routine TolvaneLoadFirstSceneBootStep::Run() {
   Log("[LoadingScreen] LoadAndActivateScene");
-  ServiceLocator::Current().SceneLoader().LoadAndActivateScene(SceneName(), false);
+  Services().SceneLoader().LoadAndActivateScene(SceneName(), false);
   co_return;
 }
 

@@ -15,7 +15,7 @@ namespace {
 struct DrawnStretches : testing::Test {
   DrawnStretches() {
     ServiceLocator::Initialize();
-    ServiceLocator::Current().Register(assets->Find<DataTablesCollection>("tables/data_tables"));
+    Services().Register(assets->Find<DataTablesCollection>("tables/data_tables"));
   }
   const DrawnStretch& Draw(const std::string& fields) {
     const std::string address = "ford" + (drawn_++ ? std::to_string(drawn_) : "");

@@ -31,7 +31,7 @@ class RoadPlanning : public testing::Test {
  protected:
   RoadPlanning() {
     ServiceLocator::Initialize();
-    ServiceLocator::Current().Register(assets->Find<NembraDefaultAssets>("track/default_assets"));
+    Services().Register(assets->Find<NembraDefaultAssets>("track/default_assets"));
     system = assets->Find<TrackSystemConfiguration>("track/roads/system");
     configuration = system->OrchestratorConfig;
   }
@@ -301,8 +301,8 @@ TEST_F(RoadPlanning, NothingStaysBehindARun) {
   EXPECT_GT(roots.size(), 5u);
   EXPECT_TRUE(std::ranges::none_of(roots, [](const auto& root) { return bool(root); }));
   road->System->DoFinalCleanup();
-  EXPECT_FALSE(ServiceLocator::Current().Contains<TrackSystem>());
-  EXPECT_FALSE(ServiceLocator::Current().Contains<TrackContext>());
+  EXPECT_FALSE(Services().Contains<TrackSystem>());
+  EXPECT_FALSE(Services().Contains<TrackContext>());
 }
 
 }  // namespace

@@ -16,7 +16,7 @@ namespace {
 struct Themes : testing::Test {
   Themes() {
     ServiceLocator::Initialize();
-    ServiceLocator::Current().Register(assets->Find<DataTablesCollection>("tables/data_tables"));
+    Services().Register(assets->Find<DataTablesCollection>("tables/data_tables"));
     for (const std::string name : {"rock", "tree", "moss", "arch"}) {
       assets->AddText(name, R"({"type": "Template", "root": {}})");
     }
