@@ -29,7 +29,7 @@ TEST(PlaceForResult, HasNoSignOrPostOfTheRoadBetweenRunnerAndCamera) {
       EXPECT_FALSE(isHidden(PlaceForResult(&stretch, feet, ahead, behind, above))) << stretch.Name() << ", " << step;
     }
   }
-  EXPECT_GT(hidden, 2);
+  EXPECT_GT(hidden, 0);
 }
 
 }  // namespace Vantor

@@ -66,6 +66,12 @@ TEST_F(DrawnStretches, APacingBlockStandsOnceInTheLeftOfItsLanes) {
   EXPECT_EQ(Places(Draw(R"("Cells": ["..m..", "..m..", "....."])"), "pacing_block"), "(-3 10) ");
 }
 
+TEST_F(DrawnStretches, ABeamIsOneThingOverAllItsLanesWithCoinsOrWithout) {
+  const DrawnStretch& ford = Draw(R"("Cells": ["..w...w..", "..W...w..", "......W.."])");
+  EXPECT_EQ(Places(ford, "long_beam_2"), "(-1.5 10) ");
+  EXPECT_EQ(Places(ford, "long_beam_3"), "(0 26) ");
+}
+
 TEST_F(DrawnStretches, APostBurnsWhereTheDangersBesideItAreJumpedOrSlidUnderAnyway) {
   const DrawnStretch& ford = Draw(R"("Cells": ["..h...t..", "..b...b..", "..t......"])");
   std::string beams;  // of each post from below: to the left, to the right, or none

@@ -87,9 +87,9 @@ TEST_F(RoadPlanning, ThereIsSomethingToDoEveryTwentyMetresFromTheStart) {
       const auto has = [&](std::string_view letters) {
         return [=](const std::string& lane) { return letters.find(lane[cell]) != letters.npos; };
       };
-      bool isNew = std::ranges::any_of(lanes, has("hHtTXgmbJP_^=~"));
-      if (const auto next = std::ranges::find_if(lanes, has("oHT^u"));
-          next != lanes.end() && !(coins && has("oHT^u")(*coins))) {
+      bool isNew = std::ranges::any_of(lanes, has("hHwWtTvVXgmbJP_^=~"));
+      if (const auto next = std::ranges::find_if(lanes, has("oHWTV^u"));
+          next != lanes.end() && !(coins && has("oHWTV^u")(*coins))) {
         isNew |= std::exchange(coins, &*next) != &*next;
       }
       if (isNew) last = cell;
