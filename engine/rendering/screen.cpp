@@ -87,10 +87,6 @@ void Screen::Show() {
   }
 }
 
-void Screen::DrawAhead() {
-  if (drawnByProcessor_) glFlush();  // a chip would store the unfinished picture and load it again
-}
-
 void Screen::SetVerticalSync(bool on) {
   const std::string_view driver = SDL_GetCurrentVideoDriver();
   synchronised_ = SDL_GL_SetSwapInterval(on ? 1 : 0) == 0 && on && driver != "offscreen";

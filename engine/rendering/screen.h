@@ -29,7 +29,6 @@ class Screen {
   void Begin();  // the next picture, before anything of it is drawn
   std::uint32_t Frame() const;  // that it is drawn into
   void Show();  // hands the drawn picture to the display
-  void DrawAhead();  // where the processor draws, its other cores begin with what they have been told so far
   void SetVerticalSync(bool on);
   int RefreshRate() const;  // pictures a second that the display shows
 
