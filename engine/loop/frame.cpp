@@ -52,7 +52,7 @@ void Engine::Frame(double seconds) {
 void Engine::Draw() {
   const CostOf cost("drawing");
   const double begin = Time::Wall();
-  if (screen) screen->ShowLast();
+  if (screen) screen->Begin();
   ui->Draw();
   renderer->DrawFrame();
   drawingSeconds_ = Time::Wall() - begin;

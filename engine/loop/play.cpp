@@ -31,22 +31,9 @@ namespace engine {
 // ---- the command line ----
 
 const char* PlayOptions::HelpText() {
-  return "Options:\n"
-         "  --sample NAME    start one of the samples: a file of assets/scenes/samples\n"
-         "  --size WxH       size of the picture in pixels\n"
-         "  --data DIR       keep the game's own files there\n"
-         "  --backend WEB    play with the account that lies there; several devices can share one\n"
-         "For whoever writes content:\n"
-         "  --show ADDRESS   one template, model, clip or stretch of road; ADDRESS:STATE begins in that state\n"
-         "  --types [WORD]   print the classes that data may name, with their fields\n"
-         "  --log            print what the game is doing, not only what goes wrong\n"
-         "Played by script:\n"
-         "  --input FILE     keys and touches at their times\n"
-         "  --frames N       end after so many frames of 1/60 s\n"
-         "  --picture FILE   save the last frame as PNG; needs no display\n"
-         "  --every N        save one such picture every N frames, with the frame behind its name\n"
-         "  --report FILE    save what was measured as JSON\n"
-         "  --headless       draw nothing, as fast as it goes\n";
+  return
+#include "engine/loop/help.txt"
+      ;
 }
 
 static int Whole(std::string_view option, std::string_view text) {
@@ -238,7 +225,7 @@ int Play(const PlayOptions& options) {
     const auto drawn = Clock::now();
     if (window) {
       const CostOf cost("showing");
-      window->Show(passed > FrameTime(window->RefreshRate()) * 1.1 && !game.Paused());
+      window->Show();
     }
     const auto end = Clock::now();
     if (!scripted) {

@@ -43,6 +43,7 @@ void Engine::HandleWindow(Screen& window) {
     input->HandleEvent(event);
     if (event.type != SDL_WINDOWEVENT) continue;
     switch (event.window.event) {
+      case SDL_WINDOWEVENT_CLOSE: Quit(); break;
       case SDL_WINDOWEVENT_MINIMIZED:
       case SDL_WINDOWEVENT_HIDDEN: Pause(true); break;
       case SDL_WINDOWEVENT_RESTORED:

@@ -155,12 +155,22 @@ void Backdrop::Prepare(const Theme& theme, SceneDrawer& scene, const View& view)
       busy = true;
     }
   }
-  if (!busy && !PaintMore(*shown_, scene) && !next_) strip_ = nullptr;
+  if (!busy && !PaintMore(*shown_, scene) && !next_ && !open_) strip_ = nullptr;
 }
 
 bool Backdrop::PrepareNext(const Theme& theme, SceneDrawer& scene) {
   if (!next_ || next_->Theme.Get() != &theme) next_ = std::make_unique<Panorama>(theme, FinestWidth());
   return !PaintMore(*next_, scene);
+}
+
+bool Backdrop::PrepareOpen(SceneDrawer& scene) {
+  if (!shown_) return false;
+  if (!open_ || open_->Theme != shown_->Theme)
+    open_ = std::make_unique<Panorama>(*shown_->Theme, shown_->Width, false);
+  for (int step = 0; step < 4; ++step) {  // without a far world they take little
+    if (!PaintMore(*open_, scene)) return true;
+  }
+  return false;
 }
 
 void Backdrop::ForgetNext(const Theme* unless) {
@@ -194,7 +204,7 @@ bool Backdrop::PaintMore(Panorama& panorama, SceneDrawer& scene) {
     if (painted.Strips == Strips) continue;
     if (!painted.Picture) {
       painted.Picture = std::make_unique<Texture>(panorama.Width, panorama.Height(), PixelFormat::Values);
-    } else if (panorama.Theme->FarWorld && scene.PutOnChip(panorama.Theme->FarWorld->In(panorama.Theme.Get()))) {
+    } else if (panorama.FarWorld && scene.PutOnChip(panorama.FarWorld->In(panorama.Theme.Get()))) {
       return true;
     } else if (ReadSky(panorama, 60)) {
       PaintStrip(panorama, side, scene);
@@ -230,7 +240,7 @@ void Backdrop::PaintStrip(Panorama& panorama, int side, SceneDrawer& scene) {
   glViewport(0, 0, width, panorama.Height());
   glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
   const Theme& theme = *panorama.Theme;
-  const Mesh* const world = theme.FarWorld ? &theme.FarWorld->In(&theme) : nullptr;
+  const Mesh* const world = panorama.FarWorld ? &panorama.FarWorld->In(&theme) : nullptr;
   scene.Begin(view, slopes * glm::lookAtLH(Eye, Eye + forward, Up), theme, world, places);
   scene.DrawSolid();
   shaders_.Use(Program::OpenSky);
@@ -239,16 +249,19 @@ void Backdrop::PaintStrip(Panorama& panorama, int side, SceneDrawer& scene) {
   strip_->FinishInto(*painted.Picture, strip * width, 0);
 }
 
-void Backdrop::Draw(const View& view, Colour tint, float next) {
+void Backdrop::Draw(const View& view, Colour tint, float farWorld, float next) {
   const Panorama* const other = next > 0 ? next_.get() : nullptr;
   for (int side = 0; side < 4; ++side) {
     if (!Sees(view, side) || !shown_->Sides[side].Picture) continue;
+    const auto drawOver = [&](const Panorama& panorama, float share) {
+      glEnable(GL_BLEND);
+      glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ZERO, GL_ONE);
+      DrawSide(panorama, side, tint, other ? next : 0, share);
+      glDisable(GL_BLEND);
+    };
     DrawSide(*shown_, side, tint, other ? next : 0, 1);
-    if (!other || !other->Sides[side].Picture) continue;
-    glEnable(GL_BLEND);
-    glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ZERO, GL_ONE);
-    DrawSide(*other, side, tint, next, next);
-    glDisable(GL_BLEND);
+    if (farWorld < 1 && open_) drawOver(*open_, 1 - farWorld);
+    if (other && other->Sides[side].Picture) drawOver(*other, next);
   }
 }
 

@@ -19,10 +19,12 @@ struct Panorama {
     std::unique_ptr<Texture> Picture;
     int Strips = 0;  // that are painted
   };
-  Panorama(const engine::Theme& theme, int width) : Theme(&theme), Width(width) {}
+  Panorama(const engine::Theme& theme, int width, bool farWorld = true)
+      : Theme(&theme), FarWorld(farWorld ? theme.FarWorld : nullptr), Width(width) {}
   int Height() const { return Width * 17 / 32; }
 
   Ref<const engine::Theme> Theme;
+  Ref<Mesh> FarWorld;  // null for the open sky alone
   int Width;  // of each side's picture, in pixels
   std::array<Side, 4> Sides;
 
@@ -43,8 +45,12 @@ class Backdrop {
   void Prepare(const Theme& theme, SceneDrawer& scene, const View& view);
   // Paints another theme's, a strip in each frame; true when all of it is there.
   bool PrepareNext(const Theme& theme, SceneDrawer& scene);
+  // Paints the sky that is seen without its far world, for which others can fade out; true when all of it is there.
+  bool PrepareOpen(SceneDrawer& scene);
+  void ForgetOpen() { open_ = nullptr; }
   void ForgetNext(const Theme* unless);  // what was painted ahead takes 23 MB
-  void Draw(const View& view, Colour tint, float next);  // behind all that was drawn before; so much of the next one
+  // Behind all that was drawn before: so much of the far world, and so much of the next one.
+  void Draw(const View& view, Colour tint, float farWorld, float next);
 
   Renderer::Figures Figures;
 
@@ -72,7 +78,7 @@ class Backdrop {
 
   Shaders& shaders_;
   Shape dome_, side_;
-  std::unique_ptr<Panorama> shown_, next_;
+  std::unique_ptr<Panorama> shown_, next_, open_;
   std::unique_ptr<Texture> clouds_;  // how much there is of them, all around; the same in every land
   std::unique_ptr<FineTarget> strip_;  // only while there are sides to paint
 };

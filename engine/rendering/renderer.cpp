@@ -66,6 +66,7 @@ void Renderer::Remove(MeshRenderer& mesh) {  // the last one takes its place
 void Renderer::SetTheme(Ref<engine::Theme> theme) {
   theme_ = sky_ = theme;
   nextSky_ = nullptr;  // it lies on a road that nobody runs any more
+  farWorld_ = farWorldTo_ = 1;
   change_.reset();
   after_.reset();
   if (!theme_) return;
@@ -108,8 +109,24 @@ void Renderer::GoOnChanging() {
   if (change.Share >= 0.5f) theme_ = change.To;  // what names no theme changes its colours when it is seen least
   if (change.Share < 1) return;
   sky_ = change.To;
+  farWorld_ = farWorldTo_ = 1;
   if (change.AirToo) Surroundings = *change.To;
   change_ = std::exchange(after_, {});
+}
+
+void Renderer::FadeFarWorld(float to, float seconds) {
+  farWorldTo_ = to;
+  farWorldSpeed_ = std::abs(to - farWorld_) / std::max(seconds, 0.001f);
+}
+
+void Renderer::GoOnFading() {
+  if (farWorld_ == 1 && farWorldTo_ == 1) {
+    if (onChip_) onChip_->Backdrop.ForgetOpen();
+    return;
+  }
+  if (onChip_ && !onChip_->Backdrop.PrepareOpen(onChip_->Scene)) return;
+  const float step = farWorldSpeed_ * Time::Delta();
+  farWorld_ += std::clamp(farWorldTo_ - farWorld_, -step, step);
 }
 
 // Brings into memory what will wear the next theme: one mesh a frame.
@@ -138,7 +155,10 @@ void Renderer::RemovePass(Ref<Material> pass) { std::erase(passes_, pass); }
 
 void Renderer::DrawFrame() {
   figures_ = {};
-  if (!screen) GoOnChanging();
+  if (!screen) {
+    GoOnChanging();
+    GoOnFading();
+  }
   if (screen) {
     if (!onChip_) onChip_ = std::make_unique<OnChip>();
     OnChip& chip = *onChip_;
@@ -151,6 +171,7 @@ void Renderer::DrawFrame() {
     std::stable_sort(onScreen_.begin(), onScreen_.end(),
                      [](const ScreenList& a, const ScreenList& b) { return a.Order < b.Order; });
     GoOnChanging();
+    GoOnFading();
     auto camera = DrawWorld();
     auto list = onScreen_.begin();
     const auto drawListsBelow = [&](int order) {
@@ -230,7 +251,7 @@ void Renderer::DrawCamera(const Camera& camera, int pictureWidth, int pictureHei
 
   chip.Scene.Begin(camera);
   chip.Scene.DrawSolid();
-  if (sky) chip.Backdrop.Draw(camera.View(), now.SkyTint, change_ ? change_->Share : 0);
+  if (sky) chip.Backdrop.Draw(camera.View(), now.SkyTint, farWorld_, change_ ? change_->Share : 0);
   chip.Scene.DrawShadows(blobs_);
   chip.Scene.DrawGlass();
   for (const WorldList& list : inWorld_) {
@@ -256,6 +277,7 @@ void Renderer::CopyPicture(std::unique_ptr<Texture>& to) const {
 
 const Texture* Renderer::KeptFrame() const { return onChip_ ? onChip_->Kept.get() : nullptr; }
 void Renderer::ForgetKeptFrame() {
+  keepsNextFrame_ = false;  // one that was never drawn must not come later
   if (onChip_) onChip_->Kept = nullptr;
 }
 

@@ -65,6 +65,9 @@ class Renderer {
   // The same for those who blend light and air themselves.
   void ChangeSkyAndColours(Ref<engine::Theme> theme, float seconds = 4);
   void PrepareSky(Ref<engine::Theme> theme);  // paints it ahead, so that a change begins at once
+  // Of the painted far world, so much stays over the open sky. Both are painted first, as for a change of themes; the
+  // next theme's sky comes with its own.
+  void FadeFarWorld(float to, float seconds);
   const engine::Theme* Theme() const { return theme_.Get(); }  // what all wear that name no other
   const engine::Theme* Sky() const { return sky_.Get(); }  // the one whose sky is seen
 
@@ -126,6 +129,7 @@ class Renderer {
   void Begin(const Change& change);
   void GoOnChanging();
   bool DressAhead();
+  void GoOnFading();
   std::vector<Camera*>::const_iterator DrawWorld();
   void DrawCamera(const Camera& camera, int pictureWidth, int pictureHeight);
   void DrawPasses();
@@ -143,6 +147,7 @@ class Renderer {
   std::vector<Ref<Material>> passes_;
   Ref<engine::Theme> theme_, sky_, nextSky_;
   std::optional<Change> change_, after_;
+  float farWorld_ = 1, farWorldTo_ = 1, farWorldSpeed_ = 0;  // how much of it is seen, 0 to 1, and its change a second
   std::unique_ptr<OnChip> onChip_;
   bool keepsNextFrame_ = false;
   Figures figures_;

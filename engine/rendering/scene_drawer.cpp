@@ -13,7 +13,6 @@
 #include "engine/rendering/daylight.h"
 #include "engine/rendering/light.h"
 #include "engine/rendering/mesh_renderer.h"
-#include "engine/rendering/screen.h"
 #include "engine/rendering/sunlight.h"
 
 namespace engine {
@@ -277,7 +276,6 @@ void SceneDrawer::Draw(const Items& items) {
 
   const Item* last = nullptr;
   for (const Run& run : runs_) {
-    if (&items == &solid_ && &run == &runs_[runs_.size() / 3]) screen->DrawAhead();
     const Item& item = items[run.First];
     if (!last || last->Program != item.Program || last->Material != item.Material) {
       shaders_.Use(item.Program);

@@ -8,6 +8,7 @@
 #include <utility>
 
 #include "engine/errors/errors.h"
+#include "engine/rendering/presenter.h"
 
 namespace engine {
 
@@ -37,7 +38,10 @@ Screen::Screen(const std::string& title, int width, int height, Colour ground) :
     throw why;
   }
   SetVerticalSync(true);
-  waits_ = Device().Name.starts_with("llvmpipe") && std::string_view(SDL_GetCurrentVideoDriver()) != "offscreen";
+  drawnByProcessor_ =
+      Device().Name.starts_with("llvmpipe") && std::string_view(SDL_GetCurrentVideoDriver()) != "offscreen";
+  if (drawnByProcessor_ && std::string_view(SDL_GetCurrentVideoDriver()) == "x11") presenter_ = Presenter::For(window_);
+  Begin();
   glClearColor(ground.R, ground.G, ground.B, 1);
   glClear(GL_COLOR_BUFFER_BIT);
   Show();
@@ -47,6 +51,7 @@ Screen::Screen(const std::string& title, int width, int height, Colour ground) :
 Screen::~Screen() {
   screen = nullptr;
   SDL_GL_DeleteContext(context_);
+  presenter_ = nullptr;
   SDL_DestroyWindow(window_);
   SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
@@ -62,9 +67,14 @@ int Screen::Height() const {
   return height;
 }
 
-void Screen::Show(bool late) {
-  unseen_ = late && waits_ && rest_ <= 0;
-  if (unseen_) return glFlush();
+void Screen::Begin() {
+  if (presenter_) presenter_->Begin(Width(), Height());
+}
+
+std::uint32_t Screen::Frame() const { return presenter_ ? presenter_->Frame() : 0; }
+
+void Screen::Show() {
+  if (presenter_) return presenter_->Show();
   SDL_GL_SwapWindow(window_);
   if (synchronised_) return;
   // Nothing else holds back a picture in memory, or one without vertical sync: frames would queue up. The game may
@@ -75,14 +85,6 @@ void Screen::Show(bool late) {
     glClientWaitSync(last, 0, GL_TIMEOUT_IGNORED);
     glDeleteSync(last);
   }
-}
-
-void Screen::ShowLast() {
-  if (unseen_) Show();
-}
-
-void Screen::DrawAhead() {
-  if (waits_) glFlush();  // a chip would store the unfinished picture and load it again
 }
 
 void Screen::SetVerticalSync(bool on) {

@@ -1,4 +1,6 @@
 #pragma once
+#include <cstdint>
+#include <memory>
 #include <string>
 
 #include "engine/math/colour.h"
@@ -24,11 +26,9 @@ class Screen {
   int Width() const;  // pixels
   int Height() const;
   Colour Ground() const { return ground_; }  // what is seen where nothing is drawn
-  // Hands the drawn picture to the display. Where the processor draws and the game is late, its other cores finish the
-  // picture while the next frame begins, and ShowLast hands it over before anything else is drawn.
-  void Show(bool late = false);
-  void ShowLast();
-  void DrawAhead();  // where the processor draws, its other cores begin with what they have been told so far
+  void Begin();  // the next picture, before anything of it is drawn
+  std::uint32_t Frame() const;  // that it is drawn into
+  void Show();  // hands the drawn picture to the display
   void SetVerticalSync(bool on);
   int RefreshRate() const;  // pictures a second that the display shows
 
@@ -37,7 +37,7 @@ class Screen {
   void Rest(double seconds) { rest_ = seconds; }
   bool HasRested() const { return hasRested_; }  // before this frame: its time says nothing about the device
   GraphicsDevice Device() const;
-  bool DrawnByProcessor() const { return waits_; }  // in place of a graphics chip
+  bool DrawnByProcessor() const { return drawnByProcessor_; }  // in place of a graphics chip
 
   SDL_Window* Window() const { return window_; }
 
@@ -51,8 +51,8 @@ class Screen {
   double rest_ = 0;  // seconds that the next picture has time
   bool hasRested_ = false;
   bool synchronised_ = false;  // the display sets the pace
-  bool waits_ = false;  // for the processor, which draws
-  bool unseen_ = false;  // the last picture is still to be shown
+  bool drawnByProcessor_ = false;
+  std::unique_ptr<class Presenter> presenter_;  // only then
 };
 inline constinit Screen* screen = nullptr;  // null: headless
 

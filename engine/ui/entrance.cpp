@@ -1,5 +1,7 @@
 #include "engine/ui/entrance.h"
 
+#include <utility>
+
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/rect_transform.h"
 
@@ -35,13 +37,14 @@ Tween Entrance::Enter() {
   playing_.SetUnscaled();
   SceneObject& object = Owner();
   CanvasGroup& group = Group();
+  if (!std::exchange(left_, false)) size_ = object.LocalScale().x;
   group.SetAlpha(0);
   switch (style_) {
     case EntranceStyle::Popup:
-      object.SetLocalScale(Vec3(0.85f));
-      playing_.Append(ScaleTo(object, 1.03f, 0.18f).SetEase(Ease::OutQuad))
+      object.SetLocalScale(Vec3(0.85f * size_));
+      playing_.Append(ScaleTo(object, 1.03f * size_, 0.18f).SetEase(Ease::OutQuad))
           .Join(FadeTo(group, 1, 0.12f))
-          .Append(ScaleTo(object, 1, 0.1f).SetEase(Ease::InOutSine));
+          .Append(ScaleTo(object, size_, 0.1f).SetEase(Ease::InOutSine));
       if (crest_) {
         crest_->SetLocalScale(Vec3(0));
         playing_.Insert(0.06f, ScaleTo(*crest_, 1, 0.22f).SetEase(Ease::OutBack));
@@ -83,7 +86,8 @@ Tween Entrance::Leave() {
   playing_.SetUnscaled();
   const float seconds = style_ == EntranceStyle::Page ? 0.15f : style_ == EntranceStyle::Popup ? 0.14f : 0.12f;
   playing_.Append(FadeTo(Group(), 0, seconds));
-  if (style_ == EntranceStyle::Popup) playing_.Join(ScaleTo(Owner(), 0.94f, seconds));
+  if (style_ == EntranceStyle::Popup) playing_.Join(ScaleTo(Owner(), 0.94f * size_, seconds));
+  left_ = true;
   return playing_;
 }
 

@@ -33,6 +33,8 @@ class Entrance final : public Component {
   Ref<SceneObject> crest_;  // of a popup
   Ref<SceneObject> list_;  // of a page
   Sequence playing_;
+  float size_ = 1;  // its scale at rest
+  bool left_ = false;
 };
 
 }  // namespace engine

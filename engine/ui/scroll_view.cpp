@@ -5,7 +5,6 @@
 
 #include "engine/loop/time.h"
 #include "engine/objects/scene_object.h"
-#include "engine/ui/canvas.h"
 #include "engine/ui/rect_transform.h"
 
 namespace engine {
@@ -69,8 +68,10 @@ float ScrollView::Overshoot(int axis) const {
 }
 
 Vec2 ScrollView::InUnits(Vec2 pixels) const {
-  const auto* canvas = Owner().FindInParents<Canvas>();
-  return canvas ? pixels / canvas->Root()->ScaleFactor() : pixels;
+  const RectTransform& window = *content_->Parent();
+  const auto corners = window.WorldCorners();
+  const float height = glm::distance(corners[0], corners[1]);
+  return height > 0 ? pixels * window.Height() / height : pixels;
 }
 
 void ScrollView::OnBeginDrag(const PointerEvent&) {

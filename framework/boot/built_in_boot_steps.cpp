@@ -15,7 +15,7 @@ namespace Ostrel::Nembra::GameCore {
 
 Routine InitializeServiceLocatorBootStep::Run() {
   ServiceLocator::Initialize();
-  ServiceLocator& services = ServiceLocator::Current();
+  ServiceLocator& services = Services();
   services.Register<ISceneLoader>(scenes->FindAny<ISceneLoader>());
   services.Register<IMenuOpener>(scenes->FindAny<MenuOpener>());
   services.Register<ITimeScaleManager>(scenes->FindAny<TimeScaleManager>());
@@ -24,7 +24,7 @@ Routine InitializeServiceLocatorBootStep::Run() {
 
 Routine InitializeEventProviderLocatorBootStep::Run() {
   auto locator = std::make_shared<EventProviderLocator>();
-  ServiceLocator::Current().Register(locator);
+  Services().Register(locator);
   locator->RegisterAllMarked();
   co_await NextFrame();
 }

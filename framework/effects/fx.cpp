@@ -152,7 +152,7 @@ void FX::Describe(TypeBuilder<FX>& type) {
       .Operation("StopImmediately", &FX::StopImmediately);
 }
 
-FX& FX::Spawn(const FX& fxTemplate) { return *ServiceLocator::Current().FXPoolCollection().Get(fxTemplate); }
+FX& FX::Spawn(const FX& fxTemplate) { return *Services().FXPoolCollection().Get(fxTemplate); }
 FX& FX::SpawnAndPlay(const FX& fxTemplate) {
   FX& fx = Spawn(fxTemplate);
   fx.Play();

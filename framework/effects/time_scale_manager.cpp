@@ -9,7 +9,7 @@
 namespace Ostrel::Nembra::GameCore {
 
 Routine SpeedUp(float seconds) {
-  ITimeScaleManager& time = ServiceLocator::Current().TimeScaleManager();
+  ITimeScaleManager& time = Services().TimeScaleManager();
   const double end = Time::UnscaledNow() + seconds;
   for (double left; (left = end - Time::UnscaledNow()) > 0; co_await NextFrame()) {
     time.SetTimeScale(1 - static_cast<float>(left) / seconds);

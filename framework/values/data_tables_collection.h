@@ -41,7 +41,7 @@ namespace DataTableEntryHandle {
 // The row of the game's table of type T; null without such a row or table.
 template <class T>
 auto GetTableEntry(int entryID) {
-  const T* table = ServiceLocator::Current().Resolve<DataTablesCollection>().template GetTable<T>();
+  const T* table = Services().Resolve<DataTablesCollection>().template GetTable<T>();
   return table ? table->GetEntryByID(entryID) : nullptr;
 }
 }  // namespace DataTableEntryHandle

@@ -39,7 +39,7 @@ void SpecialSkillPrefab::UpdatePrefab(int newRunnerLevel) {
 }
 
 void SpecialSkillPrefab::OpenSkillPopUp() {
-  auto& views = ServiceLocator::Current().Resolve<UIManager>();
+  auto& views = Services().Resolve<UIManager>();
   const auto explain = [level = Runner_.Level(), ability = AbilityInfo_](auto& popup) { popup.Setup(level, ability); };
   if (IsActiveSkill_) {
     views.Load<UICharacterSkillActivePopUp>(ViewId::RunnerSkillActivePopup, explain);

@@ -37,7 +37,7 @@ void ShieldsState::Handle(Damage& damage) {
     if (now.IsActive()) {
       Log(Format("Shield is handling damage dmg:{0} dmgf:{1}, shield type: '{2}'", damage.ModifiedValue,
                  damage.ModifiedValue, now.TypeName()));
-      now.Modify(damage);
+      if (now.Modify(damage)) OnShieldHit(now);
       Log(Format("After shield: damage dmg:{0} dmgf:{1}, shield type: '{2}'", damage.ModifiedValue,
                  damage.ModifiedValue, now.TypeName()));
     }
@@ -71,9 +71,12 @@ DamageLimitShield::DamageLimitShield(const DamageLimitShieldSettings& settings, 
       invisible_(invisible),
       cooldownBuff_(GlobalGameValues::Get<float>("UniversalAbilityCooldownMultiplier", 1)) {}
 
-void DamageLimitShield::Modify(Damage& damage) {
+bool DamageLimitShield::Modify(Damage& damage) {
   BeginCooldown();  // also after a hit that it lets through
-  if (IsActive() && CanBlock(damage)) Absorb(damage);
+  if (!IsActive() || !CanBlock(damage)) return false;
+  const bool hurts = damage.ModifiedValue > 0;
+  Absorb(damage);
+  return hurts;
 }
 
 void DamageLimitShield::Absorb(Damage& damage) {

@@ -2,6 +2,7 @@
 #include <memory>
 #include <span>
 #include <string_view>
+#include <utility>
 #include <vector>
 
 #include "engine/data/data_asset.h"
@@ -16,7 +17,7 @@ namespace Vantor {
 class IShield {
  public:
   virtual ~IShield() = default;
-  virtual void Modify(Damage& damage) = 0;
+  virtual bool Modify(Damage& damage) = 0;  // whether it took something of the hit
   virtual bool IsActive() const = 0;  // others are passed over
   virtual bool HasBeenConsumed() const = 0;  // it leaves at the next hit
   virtual bool Invisible() const { return false; }
@@ -47,6 +48,7 @@ class ShieldsState {
   std::span<const std::shared_ptr<IShield>> AllShields() const { return shields_; }
 
   Event<IShield&> OnShieldAdded, OnShieldRemoved;
+  Event<IShield&> OnShieldHit;  // also when it holds
 
  private:
   std::vector<std::shared_ptr<IShield>> shields_;  // the oldest first
@@ -78,7 +80,7 @@ class DamageLimitShield : public IShield {
  public:
   explicit DamageLimitShield(const DamageLimitShieldSettings& settings, bool invisible = false);
 
-  void Modify(Damage& damage) override;
+  bool Modify(Damage& damage) override;
   bool IsActive() const override { return strength_ > 0; }
   bool HasBeenConsumed() const override { return rechargeRate_ <= 0 && strength_ <= 0; }
   bool Invisible() const override { return invisible_; }
@@ -152,7 +154,7 @@ class TimeLimitShield final : public IShield {
  public:
   TimeLimitShield(float durationSeconds, double startTime) : duration_(durationSeconds), startTime_(startTime) {}
 
-  void Modify(Damage& damage) override { damage.ModifiedValue = 0; }
+  bool Modify(Damage& damage) override { return std::exchange(damage.ModifiedValue, 0.f) > 0; }
   bool IsActive() const override;
   bool HasBeenConsumed() const override { return !IsActive(); }
   bool Invisible() const override { return true; }

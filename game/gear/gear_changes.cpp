@@ -48,8 +48,8 @@ const std::string& GearChanges::Name() const {
   return name;
 }
 
-static InventorySystem& Inventory() { return ServiceLocator::Current().Resolve<InventorySystem>(); }
-static NakamaSystem& Server() { return ServiceLocator::Current().Resolve<NakamaSystem>(); }
+static InventorySystem& Inventory() { return Services().Resolve<InventorySystem>(); }
+static NakamaSystem& Server() { return Services().Resolve<NakamaSystem>(); }
 
 Task<> GearChanges::Wear(std::string runnerInstance, int slot, std::string gearInstance) {
   co_await Until([this] { return !isChanging_; });

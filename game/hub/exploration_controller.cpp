@@ -15,6 +15,7 @@
 #include "framework/files/player_prefs_plus.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/account_level_service.h"
+#include "game/account/records/past_runs.h"
 #include "game/account/saving_problem.h"
 #include "game/hub/black_board.h"
 #include "game/hub/main_hub_view.h"
@@ -36,6 +37,7 @@ using UI::ViewId;
 
 void ExplorationController::Describe(TypeBuilder<ExplorationController>& type) {
   type.Field("ThemeToSequenceMap", &ExplorationController::ThemeToSequenceMap_)
+      .Field("NewcomersDifficulty", &ExplorationController::NewcomersDifficulty_)
       .Field("Curtain", &ExplorationController::Curtain_);
 }
 
@@ -45,7 +47,7 @@ void ExplorationController::Reset() {
   TrackOrchestratorConfigurationOverride = DefaultTrackOrchestratorConfiguration = nullptr;
 }
 
-static UIManager& Views() { return ServiceLocator::Current().Resolve<UIManager>(); }
+static UIManager& Views() { return Services().Resolve<UIManager>(); }
 
 void ExplorationController::OnCreate() {
   instance_ = this;
@@ -79,7 +81,7 @@ Routine ExplorationController::SetupHubAndExploration() {
     SetBlackboardArguments();
     FTUE::FTUEManager::LookForLesson();
   }
-  ISceneLoader& loader = ServiceLocator::Current().SceneLoader();
+  ISceneLoader& loader = Services().SceneLoader();
   const auto idle = [&loader] { return !loader.IsLoading(); };
   co_await Until(idle);
   const auto problem = std::make_shared<std::string>();  // the hub may go before the answer comes
@@ -91,7 +93,7 @@ Routine ExplorationController::SetupHubAndExploration() {
     co_await UI::ShowMessage({.Text = texts->Find("Run_Failed") + "\n\n" + *problem, .Ok = texts->Find("Popup_Ok")});
     co_return loader.LoadAndActivateScene("ExplorationScoutMode", true);
   }
-  ServiceLocator::Current().TimeScaleManager().SetTimeScale(1);
+  Services().TimeScaleManager().SetTimeScale(1);
   if (hud_) {
     co_await loader.UnloadLoadingScene();
   } else {
@@ -110,7 +112,7 @@ Routine ExplorationController::SetupHubAndExploration() {
 
 // The disk may have become full during the run. Who plays on all the same is not told again until there was room.
 Routine ExplorationController::TellWhatCannotBeKept() {
-  Outbox& outbox = ServiceLocator::Current().Resolve<NakamaSystem>().Outbox();
+  Outbox& outbox = Services().Resolve<NakamaSystem>().Outbox();
   while (!outbox.IsKept()) {
     const std::string problem = SavingProblem();
     if (problem.empty()) {
@@ -147,6 +149,8 @@ void ExplorationController::SetBlackboardArguments() {
       arguments->StartingSequence = start->StartingExperienceInstigator;
     }
   }
+  constexpr int newcomersRuns = 3;
+  if (!OverrideConfigs() && FinishedRuns() < newcomersRuns) arguments->DifficultySequence = NewcomersDifficulty_;
   BlackBoard::ExplorationScoutRunnerArguments = std::move(arguments);
   BlackBoard::GameMode = GameMode::ExplorationScout;
 }
@@ -177,7 +181,7 @@ void ExplorationController::OnExploreButtonClicked() {
 // Nobody runs on an account that another device has changed meanwhile.
 Routine ExplorationController::StartRunAfterRefresh() {
   constexpr double noticeAfter = 1, patience = 10;  // seconds
-  auto& server = ServiceLocator::Current().Resolve<NakamaSystem>();
+  auto& server = Services().Resolve<NakamaSystem>();
   const Task<> refresh = server.Refresh();
   std::optional<TaskSource<bool>> notice;
   std::string failure;
@@ -196,7 +200,7 @@ Routine ExplorationController::StartRunAfterRefresh() {
   }
   if (failure.empty()) {
     // The run need not wait for the errands.
-    if (server.Client().Line().IsShared()) ServiceLocator::Current().Resolve<AchievementsSystem>().Refresh();
+    if (server.Client().Line().IsShared()) Services().Resolve<AchievementsSystem>().Refresh();
     co_return ReleaseRun();
   }
   BlackBoard::RunOfMap = nullptr;
@@ -221,7 +225,7 @@ void ExplorationController::StartRunOfMap(std::unique_ptr<ExplorationScoutRunner
 
 // One that waits still, because its run ended before it began, is as old as that run.
 static Routine LoadHub() {
-  ISceneLoader& loader = ServiceLocator::Current().SceneLoader();
+  ISceneLoader& loader = Services().SceneLoader();
   renderer->KeepNextFrame();
   co_await NextFrame();
   co_await loader.UnloadScene("ExplorationScoutMode");

@@ -14,7 +14,7 @@ Routine ExplorationScoutModeGameLifetime::RunSetup() {
 
 void ExplorationScoutModeGameLifetime::SetupHubUI() {
   if (hud_) return;
-  const ServiceLocator& services = ServiceLocator::Current();
+  const ServiceLocator& services = Services();
   Log("[LoadingScreen] UnloadLoadingScene");
   if (services.Contains<ISceneLoader>()) StartRoutine(services.SceneLoader().UnloadLoadingScene());
   services.Resolve<UI::UIManager>().LoadView(UI::ViewId::MainHub, [self = Ref(this)](UI::UIView* view) {

@@ -12,7 +12,7 @@ void HeaderWidget::Describe(TypeBuilder<HeaderWidget>& type) {
   type.Field("AccountLevelButton", &HeaderWidget::AccountLevelButton_);
 }
 
-static AccountLevelService& Levels() { return ServiceLocator::Current().Resolve<AccountLevelService>(); }
+static AccountLevelService& Levels() { return Services().Resolve<AccountLevelService>(); }
 
 void HeaderWidget::OnCreate() { AccountLevelButton_->Clicked.Add(this, &HeaderWidget::OnAccountLevelClicked); }
 
@@ -26,8 +26,6 @@ void HeaderWidget::OnDisable() {
 
 void HeaderWidget::ShowLevel() { AccountLevelButton_->Owner().SetActive(Levels().ForecastedPlayerLevel() > 1); }
 
-void HeaderWidget::OnAccountLevelClicked() {
-  ServiceLocator::Current().Resolve<UI::UIManager>().LoadView(UI::ViewId::AccountLevel);
-}
+void HeaderWidget::OnAccountLevelClicked() { Services().Resolve<UI::UIManager>().LoadView(UI::ViewId::AccountLevel); }
 
 }  // namespace Vantor::Hub

@@ -34,11 +34,11 @@ void MainHubUIView::OnCreate() {
 }
 
 void MainHubUIView::OnEnable() {
-  if (!ServiceLocator::Find<MainHubUIView>()) ServiceLocator::Current().Register(this);
+  if (!ServiceLocator::Find<MainHubUIView>()) Services().Register(this);
 }
 
 void MainHubUIView::OnDisable() {
-  if (ServiceLocator::Find<MainHubUIView>() == this) ServiceLocator::Current().Unregister<MainHubUIView>();
+  if (ServiceLocator::Find<MainHubUIView>() == this) Services().Unregister<MainHubUIView>();
 }
 
 void MainHubUIView::OnExploreButtonClicked() {
@@ -113,10 +113,9 @@ void MainHubUIView::TellWhatMidnightPaid() {
   tabs.TellOnTab(texts->Find("Quests_MidnightPaid"), UI::ENavigationTab::Quests);
   const TaskSource<services::GrantedReward> claimed;
   claimed.Set(paid);
-  ServiceLocator::Current().Resolve<Rewards::RewardsProcessor>().Give(
-      {.Source = Analytics::EconomyTransactionSource::Quests,
-       .From = &tabs.TabFromEnum(UI::ENavigationTab::Quests).Owner()},
-      claimed.Get());
+  Services().Resolve<Rewards::RewardsProcessor>().Give({.Source = Analytics::EconomyTransactionSource::Quests,
+                                                        .From = &tabs.TabFromEnum(UI::ENavigationTab::Quests).Owner()},
+                                                       claimed.Get());
 }
 
 void MainHubUIView::HandleHideStarted() {

@@ -109,7 +109,7 @@ void UI_NavigationBarModel::RequestedSwitchToTab(const void*, UI_NavigationBarVi
   const UI_NavigationBarTab& tab = UINavigationBarView_->TabFromEnum(args.PressedButton);
   if (!tab.IsInteractible()) return UINavigationBarView_->ShowToolTipOnTab(LockedMessage(tab), args.PressedButton);
 
-  auto& views = ServiceLocator::Current().Resolve<UIManager>();
+  auto& views = Services().Resolve<UIManager>();
   switch (args.PressedButton) {
     case ENavigationTab::Gear: views.SwitchToPage(ViewId::GearMenu); return;
     case ENavigationTab::Runner: Characters::CharacterSelectionFlow::Instance().GoToMainView(); return;

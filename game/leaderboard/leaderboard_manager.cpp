@@ -16,7 +16,7 @@ ILeaderboardProvider* LeaderboardManager::SignedIn() {
 
 LeaderboardManager::LeaderboardManager() {
   if (IsDeveloper() && !ServiceLocator::Find<ILeaderboardProvider>())
-    ServiceLocator::Current().Register<ILeaderboardProvider>(std::make_shared<DummyLeaderboardProvider>());
+    Services().Register<ILeaderboardProvider>(std::make_shared<DummyLeaderboardProvider>());
   if (auto* const provider = ServiceLocator::Find<ILeaderboardProvider>())
     provider->SetDefaultLeaderboard(LeaderboardKey);
   UpdatePlayerRank();

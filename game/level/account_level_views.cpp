@@ -24,7 +24,7 @@ namespace Vantor::AccountLevel {
 
 using enum UI::RewardsProgressBarElementState;
 
-static BackendAccountLevelService& Service() { return ServiceLocator::Current().Resolve<BackendAccountLevelService>(); }
+static BackendAccountLevelService& Service() { return Services().Resolve<BackendAccountLevelService>(); }
 
 // ---- a new level ----
 
@@ -219,7 +219,7 @@ Task<> UI_ViewAccountLevel::ClaimAll() {
   }
   if (reached.empty()) co_return;
   Tooltip_->Hide();
-  auto& rewards = ServiceLocator::Current().Resolve<Rewards::RewardsProcessor>();
+  auto& rewards = Services().Resolve<Rewards::RewardsProcessor>();
   co_await rewards.Give(std::move(gift), Service().ClaimLevelRewards(reached));
   for (std::size_t i = 1; i < Service().Levels().size(); ++i) {
     const SubAchievement& level = Service().Levels()[i];

@@ -14,7 +14,7 @@
 
 namespace Vantor::AccountLevel {
 
-static AchievementsSystem& Achievements() { return ServiceLocator::Current().Resolve<AchievementsSystem>(); }
+static AchievementsSystem& Achievements() { return Services().Resolve<AchievementsSystem>(); }
 
 BackendAccountLevelService::BackendAccountLevelService() {
   experience_ = MakeOwned<CountedCurrency>(
@@ -146,8 +146,7 @@ void BackendAccountLevelService::ApplyRunExperience(int metres) { AddRunExperien
 Task<> BackendAccountLevelService::AddRunExperience(int metres) {
   co_await Until([this] { return Record() != nullptr; });
   const int experience = GetRunTotalExperienceFromDistance(metres);
-  if (experience > 0)
-    ServiceLocator::Current().Resolve<NakamaSystem>().ApplySurely({.Currencies = {{"xp", experience}}});
+  if (experience > 0) Services().Resolve<NakamaSystem>().ApplySurely({.Currencies = {{"xp", experience}}});
 }
 
 Task<GrantedReward> BackendAccountLevelService::ClaimLevelReward(std::string levelId) {

@@ -7,8 +7,8 @@ namespace Vantor::AccountLevel {
 
 Routine InitializeAccountLevelBootStep::Run() {
   const std::shared_ptr<BackendAccountLevelService> levels = MakeOwned<BackendAccountLevelService>();
-  ServiceLocator::Current().Register(levels);
-  ServiceLocator::Current().Register<AccountLevelService>(levels);
+  Services().Register(levels);
+  Services().Register<AccountLevelService>(levels);
   co_return;
 }
 

@@ -60,10 +60,8 @@ void LootHubMainHubWidget::SetState(UnlockablesSystem& nest) {
   RemainingTime_->CountDown(LootService::GetRemainingTime(*next), this, &LootHubMainHubWidget::ShowAgain);
 }
 
-void LootHubMainHubWidget::ShowAgain() { SetState(ServiceLocator::Current().Resolve<UnlockablesSystem>()); }
+void LootHubMainHubWidget::ShowAgain() { SetState(Services().Resolve<UnlockablesSystem>()); }
 
-void LootHubMainHubWidget::OnButtonClicked() {
-  ServiceLocator::Current().Resolve<UI::UIManager>().LoadView(UI::ViewId::LootHub);
-}
+void LootHubMainHubWidget::OnButtonClicked() { Services().Resolve<UI::UIManager>().LoadView(UI::ViewId::LootHub); }
 
 }  // namespace Vantor::LootHub

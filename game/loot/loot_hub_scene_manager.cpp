@@ -29,7 +29,7 @@ void LootHubSceneManager::OnDisable() {
 Routine LootHubSceneManager::FollowTime() {
   for (;;) {
     co_await Seconds(1);
-    ShowEggs(ServiceLocator::Current().Resolve<UnlockablesSystem>());
+    ShowEggs(Services().Resolve<UnlockablesSystem>());
   }
 }
 

@@ -10,7 +10,7 @@
 namespace Vantor::LootHub {
 
 Routine InitializeLootServiceBootStep::Run() {
-  auto& services = ServiceLocator::Current();
+  auto& services = Services();
   const std::shared_ptr<LootService> eggs =
       MakeOwned<LootService>(services.Resolve<UnlockablesSystem>(), services.Resolve<InventorySystem>());
   services.Register(eggs);

@@ -19,7 +19,7 @@ void MapOfRegions::Describe(TypeBuilder<MapOfRegions>& type) {
 }
 
 static ISaveDataStorage<SaveSystem::SaveData>& Storage() {
-  return ServiceLocator::Current().Resolve<ISaveDataStorage<SaveSystem::SaveData>>();
+  return Services().Resolve<ISaveDataStorage<SaveSystem::SaveData>>();
 }
 SaveSystem::SaveData& Journey::Saved() { return *Storage().Data(); }
 void Journey::Save() { Storage().Save({}); }

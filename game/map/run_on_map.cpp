@@ -56,7 +56,7 @@ void RunOnMap::TellObjective() {
 void RunOnMap::Finish(int score) {
   if (!explorer_) return;
   explorer_->CompleteRun();
-  auto& saves = ServiceLocator::Current().Resolve<ISaveDataStorage<SaveSystem::SaveData>>();
+  auto& saves = Services().Resolve<ISaveDataStorage<SaveSystem::SaveData>>();
   ExplorationScoutRunnerResults& results = saves.Data()->LastScoutRunResults;
   std::ranges::copy(explorer_->GetAllCellProgress(), std::back_inserter(results.ProgressAtSelections));
   std::ranges::copy(explorer_->ScoutedCells(), std::back_inserter(results.ScoutedCells));

@@ -37,7 +37,7 @@ void CoinMeterPerkChoicePlanner::OnStart() {
 
   coinMeter_ = std::make_shared<CoinMeterController>(GetCoinsForNextPerkChoiceMoment());
   coinMeter_->OnFillIncrease.Add(this, &CoinMeterPerkChoicePlanner::TryShowPerkChoiceMoment);
-  ServiceLocator& services = ServiceLocator::Current();
+  ServiceLocator& services = Services();
   if (services.Contains<ICoinMeter>()) services.Unregister<ICoinMeter>();
   services.Register<ICoinMeter>(coinMeter_);
   StartRoutine(Initialize());
@@ -45,7 +45,7 @@ void CoinMeterPerkChoicePlanner::OnStart() {
 
 void CoinMeterPerkChoicePlanner::OnDestroy() {
   const auto* const meter = ServiceLocator::Find<ICoinMeter>();
-  if (meter && meter == coinMeter_.get()) ServiceLocator::Current().Unregister<ICoinMeter>();
+  if (meter && meter == coinMeter_.get()) Services().Unregister<ICoinMeter>();
 }
 
 Routine CoinMeterPerkChoicePlanner::Initialize() {

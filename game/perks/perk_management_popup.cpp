@@ -15,7 +15,7 @@ void PerkManagementPopup::Describe(TypeBuilder<PerkManagementPopup>& type) {
 }
 
 Task<> PerkManagementPopup::ShowPerksPopup() {
-  co_await ServiceLocator::Current().Resolve<UIManager>().LoadView(ViewId::PerkCardManagement);
+  co_await Services().Resolve<UIManager>().LoadView(ViewId::PerkCardManagement);
 }
 
 void PerkManagementPopup::OnStart() { StartRoutine(Refresh()); }

@@ -26,7 +26,7 @@ Task<> PerksMetaManager::UpdateAvailablePerks() {
   if (!inventory) co_return;
   if (inventory->Items().empty()) co_await inventory->Refresh();
 
-  const std::vector<std::string> deselected = Split(preferences->GetText(DeselectedPerksKey), ",");
+  const std::vector<std::string> deselected = NamesIn(preferences->GetText(DeselectedPerksKey));
   InventoryPerks_.clear();
   for (const ItemPtr& item : inventory->Items()) {
     if (!EqualsIgnoringCase(item->Category(), "perk")) continue;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/text/names_in.h"
 #include "engine/text/numbers.h"
 #include "engine/text/text.h"
 #include "framework/files/addressable_asset_loading_helper.h"
@@ -44,7 +45,7 @@ std::unique_ptr<IPetEggDropTableCriteria> IPetEggDropTableCriteria::Parse(const 
     if (!distance) throw FormatError("Not a distance: " + value);
     return std::make_unique<DistanceCriteria>(*distance);
   }
-  if (EqualsIgnoringCase(criteriaID, "biome")) return std::make_unique<BiomeCriteria>(Split(value, ","));
+  if (EqualsIgnoringCase(criteriaID, "biome")) return std::make_unique<BiomeCriteria>(NamesIn(value));
   throw InvalidArgument(criteriaID + " does not have a IPetEggDropTableCriteria criteria");
 }
 

@@ -28,6 +28,13 @@ struct PowersTableEntry final : IDataTableEntry, std::enable_shared_from_this<Po
   static void Describe(TypeBuilder<PowersTableEntry>& type);
   int RowID() const override { return ID; }
   std::string GetDisplayName() const;
+  template <class Effect>
+  const Effect* FindEffect() const {  // the first of that kind; null when it has none
+    for (const auto& effect : AdvancedPowerEffects) {
+      if (const auto* const found = dynamic_cast<const Effect*>(effect.get())) return found;
+    }
+    return nullptr;
+  }
 };
 
 // All powers. Live data adds to them and replaces them while the game runs.

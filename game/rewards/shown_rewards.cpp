@@ -17,7 +17,7 @@ namespace Vantor::Rewards {
 
 Routine InitializeRewardsBootStep::Run() {
   const std::shared_ptr<ShownRewards> rewards = MakeOwned<ShownRewards>();
-  ServiceLocator::Current().Register<RewardsProcessor>(rewards);
+  Services().Register<RewardsProcessor>(rewards);
   co_return;
 }
 

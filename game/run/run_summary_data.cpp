@@ -9,7 +9,7 @@
 namespace Vantor {
 
 RunSummaryData::RunSummaryData() {
-  ServiceLocator::Current().Resolve<EventProviderLocator>().GetEventProvider<ElevationEventProvider>().Reset();
+  Services().Resolve<EventProviderLocator>().GetEventProvider<ElevationEventProvider>().Reset();
 }
 
 void RunSummaryData::Listen(int eventId, int& total) {

@@ -25,6 +25,8 @@ class IChosenRunner {
   virtual int AvoidDamagePercentage() const { return 0; }  // so many hits in a hundred do no harm
   virtual int ProjectileDamageReductionPercentage() const { return 0; }  // so many shots more
   virtual float PowerUpDurationIncrease() const { return 0; }  // seconds, for gifts on the road
+  virtual int HealingIncrease() const { return 0; }  // hearts that those on the road heal beyond their own
+  virtual int ChanceBetterRewards() const { return 0; }  // so many bags and chests in a hundred hold twice the coins
 };
 
 }  // namespace Ostrel::Nembra::RunnerMode

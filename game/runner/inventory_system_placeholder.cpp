@@ -7,7 +7,7 @@
 namespace Ostrel::Nembra::RunnerMode {
 
 InventorySystemPlaceholder& InventorySystemPlaceholder::TryGet() {
-  ServiceLocator& services = ServiceLocator::Current();
+  ServiceLocator& services = Services();
   if (!services.Contains<IInventorySystem>()) {
     services.Register<IInventorySystem>(std::make_shared<InventorySystemPlaceholder>());
   }

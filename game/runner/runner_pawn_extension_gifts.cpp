@@ -2,6 +2,7 @@
 
 #include "framework/events/game_event_system.h"
 #include "framework/objects/service_locator.h"
+#include "framework/random/random_utilities.h"
 #include "game/coin_meter.h"
 #include "game/coins/coin_pickup.h"
 #include "game/powers/power.h"
@@ -11,8 +12,11 @@
 #include "game/runner/coin_meter/ui_coin_meter.h"
 #include "game/runner/inventory_system_placeholder.h"
 #include "game/runner/power_collected_event_data.h"
+#include "game/runner/powers/coin_effects.h"
+#include "game/runner/powers/health_effects.h"
 #include "game/runner/runner_game_lifetime.h"
 #include "game/runner/runner_pawn_extension.h"
+#include "game/runner/score/score_floater.h"
 #include "game/track/gifts/power_pickup.h"
 #include "game/track/runner/score_keeper.h"
 
@@ -47,16 +51,35 @@ void RunnerPawnExtension::PlayInstantPetChargeEffect() {
 
 // ---- powers ----
 
+// What the player's talents add to a gift that was just taken.
+static void AddTalents(RunnerPawnExtension& runner, const std::shared_ptr<Power>& gift) {
+  const auto* const chosen = ServiceLocator::Find<IChosenRunner>();
+  if (!chosen) return;
+  const PowersTableEntry& row = gift->Row();
+  if (const float longer = chosen->PowerUpDurationIncrease(); longer > 0 && row.DurationMode == ExpirationMode::Time) {
+    runner.ActivePowers()->TryExtendPowerExpiration(row.ID, longer);
+  }
+  if (const int hearts = chosen->HealingIncrease(); hearts > 0 && row.FindEffect<Powers::AddHeartsEffect>()) {
+    runner.PawnHealth().AddHealth(hearts);
+  }
+  const int luck = chosen->ChanceBetterRewards();
+  if (luck > 0 && row.FindEffect<Powers::GiveCoinsEffect>() &&
+      RandomUtilities::sharedRandomNumberGenerator->ValueFrom0To(100) < luck) {
+    runner.ActivatePower(gift);
+    const auto* const run = IRunnerGameLifetime::ActiveInstance();
+    const Vec3 ahead = runner.Rotation() * Vec3(0, 2, 3);
+    if (run)
+      ScoreFloater::SpawnText(run->ScoreFloaterPrefab(), "x2", runner.Position() + ahead, runner.Rotation() * Forward);
+  }
+}
+
 void RunnerPawnExtension::CollectPowerPickup(PowerPickup& pickup) {
   constexpr float most = 20;
   const std::shared_ptr<Power> power = pickup.GetPower();
   if (!power) return;
   const int times = static_cast<int>(std::clamp(pickupActivationCount_->Value(), 1.f, most));
   for (int i = 0; i < times; ++i) ActivatePower(power);
-  const auto* const chosen = ServiceLocator::Find<IChosenRunner>();
-  const float longer = chosen ? chosen->PowerUpDurationIncrease() : 0;
-  if (longer > 0 && power->Row().DurationMode == ExpirationMode::Time)
-    ActivePowers()->TryExtendPowerExpiration(power->ID(), longer);
+  AddTalents(*this, power);
   if (auto* const score = ServiceLocator::Find<ScoreKeeper>()) score->UpdateScore(MetricType::Pickups, 1);
   GameEventSystem::Report(GameEvents::CollectPowerUp, PowerCollectedEventData(power->ID(), power->Row().Name));
 }

@@ -18,14 +18,13 @@ void RunnerPawnStatesHandler::Describe(TypeBuilder<RunnerPawnStatesHandler>& typ
 void RunnerPawnStatesHandler::OnEnable() {
   StartRoutine(WatchTheRoad());
   if (!ServiceLocator::Exists()) return;
-  ServiceLocator& services = ServiceLocator::Current();
+  ServiceLocator& services = Services();
   if (!services.Contains<RunnerPawnStatesHandler>()) services.Register(this);
 }
 
 void RunnerPawnStatesHandler::OnDisable() {
   StopAllRoutines();
-  if (ServiceLocator::Find<RunnerPawnStatesHandler>() == this)
-    ServiceLocator::Current().Unregister<RunnerPawnStatesHandler>();
+  if (ServiceLocator::Find<RunnerPawnStatesHandler>() == this) Services().Unregister<RunnerPawnStatesHandler>();
 }
 
 void RunnerPawnStatesHandler::OnStart() {

@@ -72,7 +72,7 @@ void OptionsMenu::Describe(TypeBuilder<OptionsMenu>& type) {
 }
 
 static ISaveDataStorage<SaveSystem::SaveData>& Storage() {
-  return ServiceLocator::Current().Resolve<ISaveDataStorage<SaveSystem::SaveData>>();
+  return Services().Resolve<ISaveDataStorage<SaveSystem::SaveData>>();
 }
 OptionsSaveData& OptionsMenu::Options() const { return Storage().Data()->OptionsSaveData; }
 
@@ -119,7 +119,7 @@ void OptionsMenu::ShowAccount() {
   const auto orUndefined = [](const std::string& text) { return text.empty() ? "UNDEFINED" : text; };
   BuildInfoAppVersion_->SetText("App Version : " + orUndefined(RuntimeBuildInfo::ApplicationVersion()));
   BuildInfoCL_->SetText("CL : " + orUndefined(RuntimeBuildInfo::Changelist()));
-  const auto& coordinator = ServiceLocator::Current().Resolve<GameCoordinator>();
+  const auto& coordinator = Services().Resolve<GameCoordinator>();
   UserIdText_->SetText("User ID : " + coordinator.NakamaSystem().UserId());
 
   AuthProviderContainer_->DestroyChildren();
@@ -135,11 +135,11 @@ void OptionsMenu::OnDisable() { Storage().Save({}); }
 
 void OptionsMenu::HandleMusicVolumeChange(float newVolume) {
   SoundManager::SetVolume(SoundType::Music, newVolume);
-  ServiceLocator::Current().Resolve<AudioManager>().SetVolume(newVolume, SoundType::Music);
+  Services().Resolve<AudioManager>().SetVolume(newVolume, SoundType::Music);
 }
 void OptionsMenu::HandleSFXVolumeChange(float newVolume) {
   SoundManager::SetVolume(SoundType::Effects, newVolume);
-  ServiceLocator::Current().Resolve<AudioManager>().SetVolume(newVolume, SoundType::Effects);
+  Services().Resolve<AudioManager>().SetVolume(newVolume, SoundType::Effects);
 }
 
 void OptionsMenu::ShowQuality(int level) {
@@ -179,7 +179,7 @@ void OptionsMenu::ApplyScreenShakeIntensity(float intensity) {
 void OptionsMenu::OpenSupport() { browser->Open(SupportUrl_); }
 void OptionsMenu::OpenTerms() { browser->Open(TosUrl_); }
 void OptionsMenu::CopyUserId() {
-  SDL_SetClipboardText(ServiceLocator::Current().Resolve<GameCoordinator>().NakamaSystem().UserId().c_str());
+  SDL_SetClipboardText(Services().Resolve<GameCoordinator>().NakamaSystem().UserId().c_str());
   BtnCopyId_->Owner().FindInChildren<Label>()->SetText(texts->Find("Options_Copied"));
 }
 

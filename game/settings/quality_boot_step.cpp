@@ -32,8 +32,7 @@ Routine InitializeGraphicsQualityBootStep::Run() {
   SceneObject& object = Instantiate(*ControllerPrefab_);
   scenes->KeepAcrossScenes(object);
   auto& controller = PartOf<GraphicsQualityController>(object);
-  const OptionsSaveData& options =
-      ServiceLocator::Current().Resolve<ISaveDataStorage<SaveSystem::SaveData>>().Data()->OptionsSaveData;
+  const OptionsSaveData& options = Services().Resolve<ISaveDataStorage<SaveSystem::SaveData>>().Data()->OptionsSaveData;
   GraphicsQualityController::SetFrameRate(options.FrameRateSetting);
   ColorblindPostProcess::CorrectFor(static_cast<ColorblindMode>(options.ColorblindMode));
   controller.ForceQualityLevel(options.GraphicsQualitySetting);

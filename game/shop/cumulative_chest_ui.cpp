@@ -14,7 +14,7 @@ void CumulativeChestUI::Describe(TypeBuilder<CumulativeChestUI>& type) {
       .Field("ProgressImage", &CumulativeChestUI::ProgressImage_);
 }
 
-static ShopPurchaser& Purchaser() { return ServiceLocator::Current().Resolve<ShopService>().Purchaser(); }
+static ShopPurchaser& Purchaser() { return Services().Resolve<ShopService>().Purchaser(); }
 
 void CumulativeChestUI::OnCreate() {
   Button_->Clicked.Add(this, [this] { Claim(); });

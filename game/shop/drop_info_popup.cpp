@@ -61,7 +61,7 @@ static std::string WordFor(const ItemSet& set, const RewardDisplayData& look) {
 }
 
 void DropInfoPopup::Show(const std::string& wareId) {
-  const Ware* const ware = ServiceLocator::Current().Resolve<StoreSystem>().Find(wareId);
+  const Ware* const ware = Services().Resolve<StoreSystem>().Find(wareId);
   if (!ware) return;
   const RewardsCatalog& catalogue = RewardsCatalog::Instance();
   RowsContainer_->DestroyChildren();

@@ -19,7 +19,7 @@ void GemPassWidget::Describe(TypeBuilder<GemPassWidget>& type) {
       .Field("TotalTimer", &GemPassWidget::TotalTimer_);
 }
 
-static ShopService& Service() { return ServiceLocator::Current().Resolve<ShopService>(); }
+static ShopService& Service() { return Services().Resolve<ShopService>(); }
 
 void GemPassWidget::OnCreate() {
   PartOf<ShopItemUI>(Owner()).OnSetupComplete.Add(this, [this](const Ware& ware) { Setup(ware); });
@@ -53,7 +53,7 @@ Task<> GemPassWidget::Claim() {
   ShopService& shop = Service();
   if (!shop.CanClaimGemPass()) co_return;
   const Amounts gems{{ShopConstants::Gems, shop.GemPassIntervalAmount()}};
-  auto& rewards = ServiceLocator::Current().Resolve<Rewards::RewardsProcessor>();
+  auto& rewards = Services().Resolve<Rewards::RewardsProcessor>();
   co_await UI::Try(
       *this, rewards.Give(
                  {.Promised = {.Always = gems}, .Source = Analytics::EconomyTransactionSource::Shop, .From = &Owner()},

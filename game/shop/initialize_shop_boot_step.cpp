@@ -6,7 +6,7 @@
 namespace Vantor::Shop {
 
 Routine InitializeShopBootStep::Run() {
-  ServiceLocator& services = ServiceLocator::Current();
+  ServiceLocator& services = Services();
   const std::shared_ptr<ShopService> shop =
       MakeOwned<ShopService>(services.Resolve<InventorySystem>(), services.Resolve<StoreSystem>());
   if (services.Contains<ShopService>()) services.Unregister<ShopService>();

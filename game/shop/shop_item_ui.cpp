@@ -39,7 +39,7 @@ void ShopItemUI::OnCreate() {
 }
 
 void ShopItemUI::ExplainAll() {
-  const Ware* const ware = ServiceLocator::Current().Resolve<StoreSystem>().Find(wareId_);
+  const Ware* const ware = Services().Resolve<StoreSystem>().Find(wareId_);
   if (!ware) return;
   if (!ware->Reward.OneOf.empty() || !ware->Reward.Sets.empty()) return OnDropInfoRequested(*this);
   Explain(RewardIdOf(*ware), Picture_->Owner());

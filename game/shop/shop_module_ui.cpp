@@ -24,7 +24,7 @@ void ShopModuleUI::Describe(TypeBuilder<ShopModuleUI>& type) {
       .Field("CriteriaBasedCreationList", &ShopModuleUI::CriteriaBasedCreationList_);
 }
 
-ShopService& ShopModuleUI::Service() { return ServiceLocator::Current().Resolve<ShopService>(); }
+ShopService& ShopModuleUI::Service() { return Services().Resolve<ShopService>(); }
 
 // ---- what lies on the shelf ----
 

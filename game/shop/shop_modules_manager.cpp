@@ -49,7 +49,7 @@ void ShopModulesManager::OnCreate() {
 void ShopModulesManager::OnEnable() {
   auto* const store = ServiceLocator::Find<StoreSystem>();
   if (!store) return;
-  ServiceLocator::Current().Resolve<Connection>().OnlineChanged.Add(this, [this](bool) { Refresh(); });
+  Services().Resolve<Connection>().OnlineChanged.Add(this, [this](bool) { Refresh(); });
   store->Observe(this, &ShopModulesManager::OnStoreChanged);
 }
 void ShopModulesManager::OnDisable() {
@@ -91,14 +91,18 @@ void ShopModulesManager::ScrollToModule(const ShopModuleUI& module) {
                    .SetUnscaled();
 }
 
-// The last one that has begun, or is just about to.
+static float TopOf(const ModuleNavigationButton& button) {
+  return PartOf<RectTransform>(button.LinkedModule().Owner()).WorldCorners()[1].y;
+}
+
+// The last one that has begun, or is just about to; of those side by side the first.
 void ShopModulesManager::UpdateNavigationHighlight() {
   const float now = ScrollRect_->VerticalPosition();
   const ModuleNavigationButton* seen = nullptr;
   for (const Ref<ModuleNavigationButton>& button : buttons_) {
     if (!button->Owner().ActiveItself()) continue;
     if (seen && now > GetScrollNormalizedPosition(button->LinkedModule()) + 0.05f) break;
-    seen = button.Get();
+    if (!seen || TopOf(*button) < TopOf(*seen) - 1) seen = button.Get();
   }
   for (const Ref<ModuleNavigationButton>& button : buttons_) {
     if (button->IsSelected() != (button.Get() == seen)) button->ToggleHighlight(button.Get() == seen);

@@ -28,11 +28,11 @@ void ShopPurchaseWidget::Describe(TypeBuilder<ShopPurchaseWidget>& type) {
 }
 
 void ShopPurchaseWidget::OnCreate() {
-  ServiceLocator::Current().Resolve<services::EconomySystem>().Observe(this, &ShopPurchaseWidget::OnPurseChanged);
+  Services().Resolve<services::EconomySystem>().Observe(this, &ShopPurchaseWidget::OnPurseChanged);
 }
 
 void ShopPurchaseWidget::OnPurseChanged(services::EconomySystem&) {
-  const Ware* const ware = ServiceLocator::Current().Resolve<StoreSystem>().Find(wareId_);
+  const Ware* const ware = Services().Resolve<StoreSystem>().Find(wareId_);
   if (ware) ShowPrice(*ware);
 }
 
@@ -41,12 +41,12 @@ void ShopPurchaseWidget::ShowPrice(const Ware& ware) {
   const auto& [currency, price] = ware.Cost.front();
   CostLabel_->SetText(Format("{0:N0}", price));
   CostIcon_->SetSprite(Rewards::RewardsCatalog::Instance().Get(currency).Picture);
-  const bool isTooHigh = ServiceLocator::Current().Resolve<services::EconomySystem>().Balance(currency) < price;
+  const bool isTooHigh = Services().Resolve<services::EconomySystem>().Balance(currency) < price;
   PartOf<Image>(*CostContainer_).SetSprite(isTooHigh ? TooHighSlab_ : PriceSlab_);
 }
 
 void ShopPurchaseWidget::Renew() {
-  const Ware* const ware = ServiceLocator::Current().Resolve<StoreSystem>().Find(wareId_);
+  const Ware* const ware = Services().Resolve<StoreSystem>().Find(wareId_);
   if (ware) Setup(*ware, readyAt_ - ServerClock::CurrentTime());
 }
 

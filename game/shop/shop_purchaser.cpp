@@ -56,7 +56,7 @@ Task<bool> ShopPurchaser::PurchaseItem(Purchase purchase) {
 
   const Task<GrantedReward> bought = store_->Buy(ware.Id, std::move(record));
   // It waits for the purchase, too, and fails with it: whoever has called hears of that once.
-  ServiceLocator::Current()
+  Services()
       .Resolve<RewardsProcessor>()
       .Give({.Id = RewardIdOf(ware), .Promised = ware.Reward, .Source = purchase.Source, .From = purchase.From}, bought)
       .Error();

@@ -93,7 +93,7 @@ Task<GrantedReward> ShopService::ClaimGemPass() {
        {.Numbers = {{ShopConstants::LastClaimTimeProperty, static_cast<double>(ServerClock::CurrentTime())}}}}};
   {
     const Busy busy(claims_);
-    co_await ServiceLocator::Current().Resolve<NakamaSystem>().Apply(std::move(claim));
+    co_await Services().Resolve<NakamaSystem>().Apply(std::move(claim));
   }
   OnAttentionNeeded(ShouldShowCallToAction());
   co_return GrantedReward{.Currencies = gems};

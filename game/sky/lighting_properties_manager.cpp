@@ -21,7 +21,9 @@ void LightingPropertiesManager::Describe(TypeBuilder<LightingPropertiesManager>&
       .Field("manualTransitionDuration", &LightingPropertiesManager::ManualTransitionDuration_)
       .Operation("SetUseCycle", &LightingPropertiesManager::SetUseCycle)
       .Operation("ToggleCycleMode", &LightingPropertiesManager::ToggleCycleMode)
-      .Operation("ForceStopAllTransitions", &LightingPropertiesManager::ForceStopAllTransitions);
+      .Operation("ForceStopAllTransitions", &LightingPropertiesManager::ForceStopAllTransitions)
+      .Operation("FadeOutForeground", &LightingPropertiesManager::FadeOutForeground)
+      .Operation("FadeInForeground", &LightingPropertiesManager::FadeInForeground);
 }
 
 float LightingPropertiesManager::LastHour() { return preferences->GetFloat(SavedTime, HoursInADay / 2) / HoursInADay; }
@@ -68,6 +70,11 @@ void LightingPropertiesManager::Blend(Ref<LightingPropertiesTable> table, float 
 void LightingPropertiesManager::ForceStopAllTransitions() {
   share_ = 1;
   glide_ = 0;
+  renderer->FadeFarWorld(1, 0);
+}
+
+void LightingPropertiesManager::FadeForeground(float to) {
+  if (share_ >= 1) renderer->FadeFarWorld(to, 1.5f);
 }
 
 // ---- the hour ----
@@ -114,6 +121,7 @@ void LightingPropertiesManager::OnDisable() {  // the light of the land alone, f
   const Colour white{1, 1, 1, 1};
   Show({white, white, white, white, 0});
   renderer->Globals.SetFloat("_TranisitionTime", 0.5f);
+  renderer->FadeFarWorld(1, 0);
 }
 
 void LightingPropertiesManager::OnApplicationPause(bool paused) {

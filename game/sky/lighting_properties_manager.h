@@ -24,6 +24,8 @@ class LightingPropertiesManager final : public SceneSingleton<LightingProperties
   void SetUseCycle(bool useCycle);  // else the time glides to the manual value and stays there
   void ToggleCycleMode() { SetUseCycle(!UseCycle_); }
   void ForceStopAllTransitions();  // the light that is on its way is there at once
+  void FadeOutForeground() { FadeForeground(0); }  // the far world, until the next land; not while the light changes
+  void FadeInForeground() { FadeForeground(1); }
   void SetManualTime(float timeValue) { ManualTimeValue_ = timeValue; }  // 0 to 2400; 1200 is noon
 
   void OnCreate() override;
@@ -37,6 +39,7 @@ class LightingPropertiesManager final : public SceneSingleton<LightingProperties
   Routine FollowTheRoad();
   void OnThemeChanged(Ref<SegmentTheme> theme);
   void Blend(Ref<LightingPropertiesTable> table, float seconds, bool ofLand);
+  void FadeForeground(float to);
   void PassTime();
   void Show(const LightingPropertiesTable::Light& light) const;
   void Keep() const;

@@ -23,7 +23,7 @@ void AudioManager::Describe(TypeBuilder<AudioManager>& type) {
 }
 
 void AudioManager::OnCreate() {
-  ServiceLocator::Current().Register(this);
+  Services().Register(this);
   scenes->KeepAcrossScenes(Owner());
   blend_ = {{NormalSnapshot_, 1}};
   for (const SoundType type : {SoundType::Master, SoundType::Music, SoundType::Effects})
@@ -32,7 +32,7 @@ void AudioManager::OnCreate() {
 void AudioManager::OnStart() { PlayMusic("MENU", 0.3f, 0.3f); }
 
 void AudioManager::OnUpdate() {
-  const bool paused = ServiceLocator::Current().TimeScaleManager().IsPaused();
+  const bool paused = Services().TimeScaleManager().IsPaused();
   if (std::exchange(gameIsPaused_, paused) != paused && !isMuffled_) ActivePauseEffect(paused);
 }
 

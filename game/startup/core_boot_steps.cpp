@@ -24,14 +24,17 @@ Routine InitializeShadersBootStep::Run() {
   FTUENamedStep::SendEvent(FtueStepNames::ShaderWarmupStart, FtueStepSequenceIds::Loadscreen);
   while (ShadersPerFrame_ > 0 && renderer->WarmUp(ShadersPerFrame_) > 0) co_await NextFrame();
   FTUENamedStep::SendEvent(FtueStepNames::ShaderWarmupFinish, FtueStepSequenceIds::Loadscreen);
-  renderer->KeepNextFrame();  // the first time takes longer than a frame, and would come when a run ends
+  // The first kept frame takes longer than others, and would come when a run ends. It is forgotten before anybody
+  // updates: the loading picture would show it, with the words of this step below those of the next.
   co_await NextFrame();
+  renderer->KeepNextFrame();
+  co_await EndOfFrame();
   renderer->ForgetKeptFrame();
 }
 
 Routine TolvaneLoadFirstSceneBootStep::Run() {
   Log("[LoadingScreen] LoadAndActivateScene");
-  ServiceLocator::Current().SceneLoader().LoadAndActivateScene(SceneName(), false);
+  Services().SceneLoader().LoadAndActivateScene(SceneName(), false);
   co_return;
 }
 

@@ -18,7 +18,7 @@ void IntroSceneController::OnCreate() {
 void IntroSceneController::OnStart() { StartRoutine(LoadMap()); }
 
 Routine IntroSceneController::LoadMap() {
-  ISceneLoader& loader = ServiceLocator::Current().SceneLoader();
+  ISceneLoader& loader = Services().SceneLoader();
   co_await Until([&loader] { return !loader.IsLoading(); });
   if (auto* progress = scenes->FindAny<ILoadingProgress>()) {
     progress->SetLoadingPercent(0.98f);

@@ -50,7 +50,7 @@ void TitleMenu::OnStart() {
 }
 
 Routine TitleMenu::LiftCurtain() {
-  ISceneLoader& loader = ServiceLocator::Current().SceneLoader();
+  ISceneLoader& loader = Services().SceneLoader();
   co_await Until([&loader] { return !loader.IsLoading(); });
   co_await loader.UnloadLoadingScene();
 }
@@ -69,7 +69,7 @@ void TitleMenu::PostLogin(bool goToFirstRun) {
 }
 
 Routine TitleMenu::Leave() {
-  ISceneLoader& loader = ServiceLocator::Current().SceneLoader();
+  ISceneLoader& loader = Services().SceneLoader();
   co_await RealSeconds(TimeToLeave_);
   co_await Until([&loader] { return !loader.IsLoading(); });
   if (!IsAtTradeShow()) co_return loader.LoadAndActivateScene("ExplorationScoutMode", true);
@@ -83,7 +83,7 @@ void TitleMenu::OpenDiscord() { browser->Open(DiscordURL_); }
 
 void TitleMenu::GetFreeCoins() {
   Log("GET COINS");
-  ServiceLocator::Current().Resolve<IWallet>().AddCurrency("coins", 100000);
+  Services().Resolve<IWallet>().AddCurrency("coins", 100000);
 }
 
 void TitleMenu::ForceFirstRun() {
@@ -94,7 +94,7 @@ void TitleMenu::ForceFirstRun() {
 void TitleMenu::ShowVideo() { Ads::WatchVideo("RV_SaveMe"); }
 
 static Task<> ChoosePerks() {
-  co_await ServiceLocator::Current().Resolve<InventorySystem>().GrantMissing([](const InventorySystem& inventory) {
+  co_await Services().Resolve<InventorySystem>().GrantMissing([](const InventorySystem& inventory) {
     return Perks::DovuPerkHelper::MissingPerks(inventory, [](const IInventoryItem&) { return true; });
   });
   co_await UI::PerkManagementPopup::ShowPerksPopup();

@@ -6,7 +6,7 @@
 namespace Vantor {
 
 Routine InitializePlayerStatsBootStep::Run() {
-  ServiceLocator& services = ServiceLocator::Current();
+  ServiceLocator& services = Services();
   if (!services.Contains<PlayerStatsService>())
     services.Register(std::shared_ptr<PlayerStatsService>(MakeOwned<PlayerStatsService>()));
   co_await services.Resolve<PlayerStatsService>().Initialize();

@@ -46,7 +46,7 @@ constexpr std::string_view UserProperties[] = {"GearOwned",        "RVWatchCount
                                                "IAPTotalSpendUSD", "LTValueInUSD",   "LifetimePurchases",
                                                "TotalCoinsSpent",  "TotalGemsSpent", "TotalGearUpgrades"};
 
-StatsSystem& Stats() { return ServiceLocator::Current().Resolve<StatsSystem>(); }
+StatsSystem& Stats() { return Services().Resolve<StatsSystem>(); }
 
 }  // namespace
 
@@ -199,7 +199,7 @@ Task<> PlayerStatsService::SyncPropertiesToUpdatedStats(std::vector<std::string>
   for (const std::string& id : statIds)
     if (const std::int64_t* value = Lookup(Stats().PublicStats(), id))
       properties.emplace_back(id, std::to_string(*value));
-  co_await ServiceLocator::Current().Resolve<SatoriSystem>().UpdateProperties({}, std::move(properties));
+  co_await Services().Resolve<SatoriSystem>().UpdateProperties({}, std::move(properties));
 }
 
 }  // namespace Vantor

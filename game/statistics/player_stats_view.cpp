@@ -39,7 +39,7 @@ static std::int64_t HowManyThereAre(Criteria::CriteriaTrigger trigger) {  // 0: 
   if (trigger == UnlockRunner) return Characters::CharactersSystem::AvailableCharacterCount();
   if (trigger == UnlockPet) return VNTPlayerData::Instance()->Backpack().PetsSystemSettings().AllPets().size();
   if (trigger != UnlockPerk) return 0;
-  return std::ranges::count(ServiceLocator::Current().Resolve<InventorySystem>().Catalog(), "perk",
+  return std::ranges::count(Services().Resolve<InventorySystem>().Catalog(), "perk",
                             [](const ItemPtr& item) { return item->Category(); });
 }
 
@@ -107,8 +107,7 @@ void UI_View_PlayerStatsHUB::BuildContent() {
 
   // Of those that share a name the highest is shown: so a favourite is found.
   OrderedMap<std::string, PlayerStatDefinition> shown;
-  for (const PlayerStatDefinition& definition :
-       ServiceLocator::Current().Resolve<PlayerStatsService>().PlayerStatsDefinitions()) {
+  for (const PlayerStatDefinition& definition : Services().Resolve<PlayerStatsService>().PlayerStatsDefinitions()) {
     if (!definition.Visible) continue;
     const PlayerStatDefinition* former = shown.Find(definition.Name);
     if (!former || definition.CurrentValue > former->CurrentValue) shown[definition.Name] = definition;
@@ -179,7 +178,7 @@ static UI::Message Notice(std::string text) {
 }
 
 Task<bool> UI_View_PlayerStatsHUB::CheckSocialAccount() {
-  auto& coordinator = ServiceLocator::Current().Resolve<GameCoordinator>();
+  auto& coordinator = Services().Resolve<GameCoordinator>();
   if (!coordinator.InitializationException().empty()) {
     co_await UI::ShowMessage(Notice(coordinator.InitializationException()));
     co_return false;
@@ -217,8 +216,6 @@ void PlayerStatsWidget::UpdateContent() {
 void PlayerStatsWidget::SetHidden(bool hidden) {
   if (std::exchange(IsHidden_, hidden) != hidden) FadeTo(*CanvasGroup_, hidden ? 0 : 1, 0.5f);
 }
-void PlayerStatsWidget::OnButtonClicked() {
-  ServiceLocator::Current().Resolve<UI::UIManager>().LoadView(UI::ViewId::PlayerStats);
-}
+void PlayerStatsWidget::OnButtonClicked() { Services().Resolve<UI::UIManager>().LoadView(UI::ViewId::PlayerStats); }
 
 }  // namespace Vantor

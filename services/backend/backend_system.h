@@ -7,7 +7,7 @@ namespace services {
 // One part of the backend, with this device's copy of what the player has there. Its tasks end after the copy shows the
 // new state, and fail with a BackendError (refused) or Unreachable (no answer). A game finds each as a service of its
 // own type:
-//   auto& inventory = ServiceLocator::Current().Resolve<InventorySystem>();
+//   auto& inventory = Services().Resolve<InventorySystem>();
 //   co_await inventory.Grant({{"pet_mossmoth", 1}});
 class BackendSystem : public engine::Object {
  public:

@@ -23,8 +23,8 @@ TEST(Application, StartsFromItsAuthoredSceneAndOnceMoreAfterAReset) {
     Vantor::AskedBefore();
     game.Run(1);
     EXPECT_TRUE(ApplicationLifetime::Instance()->IsApplicationReady()) << ApplicationLifetime::Instance()->Failure();
-    EXPECT_FALSE(ServiceLocator::Current().SceneLoader().IsLoading());
-    EXPECT_FALSE(ServiceLocator::Current().TimeScaleManager().IsPaused());
+    EXPECT_FALSE(Services().SceneLoader().IsLoading());
+    EXPECT_FALSE(Services().TimeScaleManager().IsPaused());
     game.Restart();
   }
   EXPECT_THAT(log->Lines, testing::Each(testing::StartsWith("[Power"))) << "other than of effects still to come";

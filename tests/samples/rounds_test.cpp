@@ -40,7 +40,7 @@ struct Rounds : testing::Test {
     ASSERT_TRUE(button) << name;
     button->Find<Button>()->Click();
   }
-  static ISceneLoader& Loader() { return ServiceLocator::Current().SceneLoader(); }
+  static ISceneLoader& Loader() { return Services().SceneLoader(); }
   static bool InHub() {
     const auto* const hub = ExplorationController::Instance();
     return hub && hub->HUD() && hub->HUD()->Shown() && !hub->HUD()->IsShowing() && !Loader().IsLoading();
@@ -55,7 +55,7 @@ struct Rounds : testing::Test {
     between();
     Until("the run", &Running);
     game.Run(0.5);
-    auto& views = ServiceLocator::Current().Resolve<UI::UIManager>();
+    auto& views = Services().Resolve<UI::UIManager>();
     IRunnerGameLifetime::ActiveInstance()->HandlePauseMenuExitButtonClicked();
     Until("the result", [&views] { return views.ViewHasFocus(UI::ViewId::EndGame); });
     game.Run(1);
@@ -90,7 +90,7 @@ TEST_F(Rounds, GoOnWhateverInterruptsTheWayBetweenTwoScenes) {
     world->TellFocus(true);
   };
   const auto pause = [this] {
-    auto& time = ServiceLocator::Current().TimeScaleManager();
+    auto& time = Services().TimeScaleManager();
     time.RequestPause();
     game.Frames(30);
     time.RequestUnpause();

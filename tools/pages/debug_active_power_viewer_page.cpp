@@ -4,14 +4,11 @@
 #include "engine/text/format.h"
 #include "engine/text/text.h"
 #include "framework/values/global_game_values.h"
-#include "game/perks/dovu_perk_helper.h"
 #include "game/powers/active_powers.h"
 #include "game/powers/key_value_text.h"
 #include "game/powers/power.h"
 #include "game/powers/rows/fetch_powers.h"
-#include "game/rewards/rewards_catalog.h"
 #include "game/runner/runner_game_lifetime.h"
-#include "game/runner/runner_pawn_extension.h"
 #include "tools/pages/debug_pages.h"
 
 namespace Vantor::Tools {
@@ -61,14 +58,6 @@ static void ShowActivePowers(DebugRows& rows) {
   for (const auto& power : powers) {
     rows.Button(Format("{0} ×{1}", power->Row().GetDisplayName(), power->CurrentStackLevel()),
                 [power] { return Explain(power); });
-  }
-  const auto& perks = IRunnerGameLifetime::ActiveInstancePawn()->PerksChosenOnRun();
-  if (!perks.empty()) rows.Section("Perks chosen in this run");
-  for (const std::string& power : perks) {
-    const ItemPtr perk = Perks::DovuPerkHelper::LookupPerkOfPower(power);
-    const auto shown =
-        perk ? Rewards::RewardsCatalog::Instance().Get(perk->Id()) : Rewards::RewardDisplayData{.Name = power};
-    rows.Fact(shown.Name, shown.Description);
   }
   rows.Section("Variables that powers change");
   for (const IGameVariable* variable : GlobalGameValues::GetAllVariables()) {

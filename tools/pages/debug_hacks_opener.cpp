@@ -6,11 +6,14 @@
 #include "engine/loop/time.h"
 #include "engine/objects/world.h"
 #include "engine/scenes/scenes.h"
+#include "engine/ui/button.h"
+#include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/records/save_data.h"
 #include "game/account/save_data_storage.h"
 #include "game/hub/exploration_controller.h"
 #include "game/platform/developer.h"
+#include "game/runner/runner_game_lifetime.h"
 #include "game/ui/framework/ui_manager.h"
 #include "tools/pages/debug_hud.h"
 #include "tools/pages/debug_menu.h"
@@ -51,6 +54,7 @@ void DebugHacksOpener::OnUpdate() {
     views && views->GetView<DebugMenu>() ? HideDebugHacks() : void(ShowDebugHacks());
   }
   ShowReadouts();
+  ShowPerkSelectButton();
   if (RunDrawing::IsOn() && IsInRun()) RunDrawing::Draw();
 }
 
@@ -61,6 +65,17 @@ void DebugHacksOpener::ShowReadouts() {
   const bool isWanted = saves && (IsInRun() || isOver) && DebugHud::ShowsAnything(DebugStateApplier::State());
   if (isWanted && !readouts_) readouts_ = &Instantiate(*assets->Find<SceneObject>("tools/debug_hud"), &Owner());
   if (readouts_) readouts_->SetActive(isWanted);
+}
+
+// Over the cards of a perk choice: leads to the page that lays out others.
+void DebugHacksOpener::ShowPerkSelectButton() {
+  const auto* const run = IRunnerGameLifetime::ActiveInstance();
+  const bool isWanted = IsInRun() && run->InPerkChoiceMoment();
+  if (isWanted && !perkSelectButton_) {
+    perkSelectButton_ = &Instantiate(*assets->Find<SceneObject>("tools/perk_select_button"), &Owner());
+    PartOf<Button>(*perkSelectButton_->Child("Button")).Clicked.Add(this, [] { ShowDebugHacks("Perks"); });
+  }
+  if (perkSelectButton_) perkSelectButton_->SetActive(isWanted);
 }
 
 Task<> DebugHacksOpener::ShowDebugHacks(std::string page) {

@@ -24,9 +24,11 @@ class DebugHacksOpener final : public SceneSingleton<DebugHacksOpener> {
  private:
   Routine ApplySavedState();
   void ShowReadouts();
+  void ShowPerkSelectButton();
 
   float fingersRest_ = 0;  // seconds
   Ref<SceneObject> readouts_;  // made when the first is switched on
+  Ref<SceneObject> perkSelectButton_;  // made when the first cards are dealt
   std::vector<Ref<Component>> putAside_;
 };
 

@@ -14,8 +14,9 @@ void HearAnalytics();  // from now on, for its page
 // clang-format off
 extern const DebugPage
     // the run
-    DebugPawnPage, DebugActivatePowersMenu, DebugActivePowerViewerPage, DebugGuardsPage, DebugHudPage, DebugDrawingPage,
-    DebugSnapshotsPage, DebugTimePage, DebugPreRunPage, DebugEndOfRun, DebugInputPage, DebugGraphicsPage,
+    DebugPawnPage, DebugActivatePowersMenu, DebugActivePowerViewerPage, DebugPerksChosen, DebugGuardsPage, DebugHudPage,
+    DebugDrawingPage, DebugSnapshotsPage, DebugTimePage, DebugPreRunPage, DebugEndOfRun, DebugInputPage,
+    DebugGraphicsPage,
     // the account
     DebugHudPlayer, DebugHudWallet, DebugHudBackpack, DebugHudCharacters, DebugDailyQuests, DebugBattlePass,
     DebugPlayerStats, DebugAuth, DebugAnalyticsPage, DebugAdsPage,
@@ -27,6 +28,7 @@ inline constexpr std::array DebugPages{
     &DebugPawnPage,
     &DebugActivatePowersMenu,
     &DebugActivePowerViewerPage,
+    &DebugPerksChosen,
     &DebugGuardsPage,
     &DebugHudPage,
     &DebugDrawingPage,

@@ -30,8 +30,12 @@ void DebugRows::Fact(std::string name, std::function<std::string()> now) {
                    }});
 }
 
-void DebugRows::Fact(std::string name, std::string value) {
-  Fact(std::move(name), [value = std::move(value)] { return value; });
+void DebugRows::Fact(std::string name, std::string value, Ref<Sprite> icon) {
+  rows_.push_back({"Fact", std::move(name), [value = std::move(value), icon](SceneObject& copy, DebugMenu&) {
+                     Part<Label>(copy, "Value").SetText(value);
+                     if (icon) Part<Image>(copy, "Icon").SetSprite(icon);
+                     return [] {};
+                   }});
 }
 
 void DebugRows::Picture(std::string name, Ref<Sprite> picture) {

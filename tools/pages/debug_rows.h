@@ -35,7 +35,7 @@ class DebugRows {
 
   void Section(std::string text);
   void Fact(std::string name, std::function<std::string()> now);
-  void Fact(std::string name, std::string value);
+  void Fact(std::string name, std::string value, Ref<Sprite> icon = nullptr);
   void Picture(std::string name, Ref<Sprite> picture);
   void Switch(std::string text, std::function<bool()> now, std::function<void(bool)> set);
   void Switch(std::string text, bool& value);

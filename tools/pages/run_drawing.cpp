@@ -12,8 +12,10 @@
 #include "game/track/blueprints/track_blueprint_instance.h"
 #include "game/track/blueprints/track_segment.h"
 #include "game/track/building/planned_surface.h"
+#include "game/track/building/voxel_metrics.h"
 #include "game/track/lanes/older/track_lane_follower.h"
 #include "tools/pages/debug_pages.h"
+#include "tools/voxels/sub_voxel_pieces.h"
 
 namespace Vantor::Tools {
 
@@ -117,6 +119,27 @@ static void DrawPlan(Brush& brush, const TrackSegment& stretch) {
   DrawSurface(brush, PlannedSurface(stretch.Blueprint->PartInstances(), stretch.Owner()), Yellow);
 }
 
+// Those that nothing covers, in the colours of their kinds.
+static void DrawSubvoxels(Brush& brush, const TrackSegment& stretch) {
+  if (!stretch.VoxelGrid) return;
+  VoxelBlueprints grid(stretch.VoxelGrid->Dimensions());
+  for (const auto& [cell, voxel] : *stretch.VoxelGrid) {
+    TrackVoxelBlueprint blueprint;
+    blueprint.Tile = &SubVoxelPieces::Instance().Tile();
+    blueprint.Position = voxel.Position;
+    grid.Set(cell, std::move(blueprint));
+  }
+  for (const auto& [cell, blueprint] : grid) SelectSubvoxelTiles(grid, cell, true);
+  for (const auto& [cell, subvoxel] : SubvoxelsOf(grid)) {
+    if (subvoxel.Category == SubvoxelCategory::Filled) continue;
+    const Vec3 side{cell.X % 2 ? 1 : -1, cell.Y % 2 ? 1 : -1, cell.Z % 2 ? 1 : -1};
+    const Vec3 middle = subvoxel.VoxelBlueprint->Position + VoxelMetrics::MiddleFromPivot + Up * 0.15f;
+    brush.Color = SubVoxelPieces::ColourOf(subvoxel.Category);
+    DrawBox(brush, stretch.Owner().ToWorld(),
+            {middle + side * VoxelMetrics::HalfSubvoxelSize, VoxelMetrics::HalfSubvoxelSize * 0.92f});
+  }
+}
+
 static void DrawSurfaceAround(Brush& brush, const RunnerPawnExtension& runner) {
   const Vec3 forward = runner.Owner().Forward();
   const VoxelCoordinateSystem around(runner.Position(), forward);
@@ -152,6 +175,7 @@ void RunDrawing::Draw() {
   for (const Ref<TrackSegment>& stretch : StretchesAhead()) {
     if (DrawnLanes) DrawDrawnLanes(brush, *stretch);
     if (PlannedSurface) DrawPlan(brush, *stretch);
+    if (Subvoxels) DrawSubvoxels(brush, *stretch);
   }
   if (GuardPlaces) DrawGuardPlaces(brush);
 }
@@ -163,6 +187,7 @@ static void ShowDrawing(DebugRows& rows) {
   rows.Switch("Lanes as their stretches were drawn", RunDrawing::DrawnLanes);
   rows.Switch("Cells of ground, and the surface under the runner", RunDrawing::Surface);
   rows.Switch("Cells of ground as they were planned", RunDrawing::PlannedSurface);
+  rows.Switch("Pieces of which the ground could be made", RunDrawing::Subvoxels);
   rows.Switch("Places for guards: green is free", RunDrawing::GuardPlaces);
 }
 

@@ -11,10 +11,11 @@ struct RunDrawing {
   inline static constinit bool Surface =
       false;  // cells of ground, and the surface that a search finds under the runner
   inline static constinit bool PlannedSurface = false;  // the same by what the pieces of floor say
+  inline static constinit bool Subvoxels = false;  // of which pieces the ground could be made
   inline static constinit bool GuardPlaces = false;  // green: free; grey: not looked at; orange: no; white: taken
 
   static bool IsOn() {
-    return Colliders || Triggers || Lanes || DrawnLanes || Surface || PlannedSurface || GuardPlaces;
+    return Colliders || Triggers || Lanes || DrawnLanes || Surface || PlannedSurface || Subvoxels || GuardPlaces;
   }
   static void Draw();
 };

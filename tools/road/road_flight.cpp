@@ -21,7 +21,7 @@ void RoadFlight::Describe(TypeBuilder<RoadFlight>& type) {
 
 void RoadFlight::OnStart() {
   if (!ServiceLocator::Exists()) ServiceLocator::Initialize();
-  ServiceLocator& services = ServiceLocator::Current();
+  ServiceLocator& services = Services();
   if (!services.Contains<DataTablesCollection>()) {
     services.Register(engine::assets->Find<DataTablesCollection>("tables/data_tables"));
     services.Register(engine::assets->Find<NembraDefaultAssets>("track/default_assets"));
@@ -34,7 +34,7 @@ void RoadFlight::OnStart() {
 void RoadFlight::LayCoins() {
   auto& coins = *Instantiate(*assets->Find<SceneObject>("coins/coins")).Find<Vantor::VNTTrackCoinManager>();
   coins.Initialize(*assets->Find<Vantor::TrackCoinManagerSettings>("coins/laying"), nullptr);
-  ServiceLocator::Current().Register<ITrackCoinManager>(&coins);
+  Services().Register<ITrackCoinManager>(&coins);
 }
 
 Routine RoadFlight::Begin() {

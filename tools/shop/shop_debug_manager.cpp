@@ -19,7 +19,7 @@ static constexpr const char *FreeGold = "Gold_Free", *Offers = "Offers", *GemPas
 
 template <class T>
 static T& The() {
-  return ServiceLocator::Current().Resolve<T>();
+  return Services().Resolve<T>();
 }
 
 void ShopDebugManager::Describe(TypeBuilder<ShopDebugManager>& type) {

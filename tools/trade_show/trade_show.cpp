@@ -16,7 +16,7 @@ void TradeShow::BeginWhenAsked() {
 }
 
 Routine TradeShow::SayGoodbye() {
-  ISceneLoader& loader = ServiceLocator::Current().SceneLoader();
+  ISceneLoader& loader = Services().SceneLoader();
   co_await Until([&loader] { return !loader.IsLoading(); });
   co_await loader.UnloadLoadingScene();
   co_await Upsell_->OpenPopup();

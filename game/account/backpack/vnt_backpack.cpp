@@ -18,7 +18,7 @@ void VNTBackpack::Describe(TypeBuilder<VNTBackpack>& type) {
 Task<> VNTBackpack::InitializeData(Ref<VNTWallet> wallet) {
   if (inventory_) co_return;
   wallet_ = wallet;
-  inventory_ = &ServiceLocator::Current().Resolve<InventorySystem>();
+  inventory_ = &Services().Resolve<InventorySystem>();
   co_await InitializeDropTables();
   inventory_->Observe(this, &VNTBackpack::OnInventorySystemChanged);
   SetUpNewPets(true);  // nobody has to wait for that

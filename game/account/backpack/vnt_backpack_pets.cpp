@@ -138,7 +138,7 @@ Task<> VNTBackpack::TellOfNewPets(std::vector<ItemPtr> items, Analytics::Economy
 
 Task<> VNTBackpack::GiveThisUserPetEggs(std::vector<std::string> eggIds) {
   if (eggIds.empty()) co_return;
-  co_await ServiceLocator::Current().Resolve<NakamaSystem>().ApplySurely({.GrantItems = Counted(eggIds)});
+  co_await Services().Resolve<NakamaSystem>().ApplySurely({.GrantItems = Counted(eggIds)});
 }
 
 Task<> VNTBackpack::GiveThisUserPets(std::vector<std::string> petIds) {

@@ -23,6 +23,8 @@ int ChosenRunner::ProjectileDamageReductionPercentage() const {
   return player_->Bonuses().ProjectileDamageReductionPercentage;
 }
 float ChosenRunner::PowerUpDurationIncrease() const { return player_->Bonuses().PowerUpDurationIncrease; }
+int ChosenRunner::HealingIncrease() const { return player_->Bonuses().HealingIncrease; }
+int ChosenRunner::ChanceBetterRewards() const { return player_->Bonuses().ChanceBetterRewards; }
 
 std::vector<std::shared_ptr<Power>> ChosenRunner::StartingPowers() const {
   std::vector<std::shared_ptr<Power>> powers;

@@ -20,6 +20,8 @@ class ChosenRunner final : public IChosenRunner {
   int AvoidDamagePercentage() const override;
   int ProjectileDamageReductionPercentage() const override;
   float PowerUpDurationIncrease() const override;
+  int HealingIncrease() const override;
+  int ChanceBetterRewards() const override;
 
  private:
   Ref<VNTPlayerData> player_;

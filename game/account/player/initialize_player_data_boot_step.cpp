@@ -12,7 +12,7 @@ void InitializePlayerDataBootStep::Describe(TypeBuilder<InitializePlayerDataBoot
 }
 
 Routine InitializePlayerDataBootStep::Run() {
-  ServiceLocator& services = ServiceLocator::Current();
+  ServiceLocator& services = Services();
   auto& runners = Characters::CharactersSystem::Instance();
   co_await runners.RefreshCharacterDataAsync();
   if (services.Contains<IWallet>()) {  // live data has changed

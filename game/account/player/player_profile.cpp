@@ -11,7 +11,7 @@ void PlayerProfile::Describe(TypeBuilder<PlayerProfile>& type) {
 }
 
 Task<> PlayerProfile::FetchProfileInformation() {
-  auto& server = ServiceLocator::Current().Resolve<NakamaSystem>();
+  auto& server = Services().Resolve<NakamaSystem>();
   if (!server.Session()) co_return;
   PlayerProfileData& profile = *PlayerProfileData_;
   const services::Account account = co_await server.Client().GetAccount(*server.Session());
@@ -22,7 +22,7 @@ Task<> PlayerProfile::FetchProfileInformation() {
   profile.CreateTime = account.Created;
   profile.Changed();
 
-  auto& stats = ServiceLocator::Current().Resolve<StatsSystem>();
+  auto& stats = Services().Resolve<StatsSystem>();
   co_await stats.Refresh();
   for (const auto& [name, value] : stats.PublicStats()) {
     if (name == "level") profile.Level = static_cast<int>(value);

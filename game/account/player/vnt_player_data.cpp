@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/log/log.h"
+#include "engine/text/names_in.h"
 #include "engine/text/numbers.h"
 #include "engine/text/text.h"
 #include "framework/events/game_event_system.h"
@@ -50,7 +51,7 @@ void VNTPlayerData::Recall() {
   if (!records) return;
   SetCurrentRunnerId(records->GetString(RunnerKey, SelectedRunnerId()));
   std::vector<int> talents;
-  for (const std::string& id : Split(records->GetString(TalentsKey), ",")) {
+  for (const std::string& id : NamesIn(records->GetString(TalentsKey))) {
     if (const auto talent = ParseNumber<int>(id)) talents.push_back(*talent);
   }
   SetAcquiredTalentsIdsList(std::move(talents));
@@ -74,7 +75,7 @@ Task<> VNTPlayerData::OnBackendXpUpdated() {
   PlayerExperience = accountLevel_->PlayerAccumulatedExperience();
   if (CanLevelUp()) OnLevelUpAvailable();
   const std::string xp = std::to_string(PlayerExperience);
-  co_await ServiceLocator::Current().Resolve<StatsSystem>().Update({}, {{"xp", PlayerExperience}});
+  co_await Services().Resolve<StatsSystem>().Update({}, {{"xp", PlayerExperience}});
   if (SatoriSystem* const live = SatoriSystem::Current()) co_await live->UpdateProperties({}, {{"xp", xp}});
 }
 

@@ -22,7 +22,7 @@ void VNTWallet::Describe(TypeBuilder<VNTWallet>& type) {
 
 void VNTWallet::InitializeData() {
   if (pending_) return;
-  ServiceLocator& services = ServiceLocator::Current();
+  ServiceLocator& services = Services();
   economy_ = &services.Resolve<EconomySystem>();
   pending_ = MakeOwned<PendingChanges>(services.Resolve<NakamaSystem>());
   pending_->Changed.Add(this, &VNTWallet::Rebuild);

@@ -13,7 +13,7 @@ namespace Vantor::CustomMetaData {
 static constexpr double PauseAfterFailure = 5, LongestWait = 30;  // seconds
 
 static InventorySystem& Inventory() {
-  auto& inventory = ServiceLocator::Current().Resolve<InventorySystem>();
+  auto& inventory = Services().Resolve<InventorySystem>();
   if (!inventory.IsInitialized())
     throw InvalidOperation("[CustomMetaDataSystem] Inventory not initialized. There are no records without it.");
   return inventory;
@@ -49,7 +49,7 @@ Task<> CustomMetaDataSystem::GrantCustomMetaDataItems(bool needRefresh) {
 
 // The last game may have left records that are not booked yet. Read before that, they would be undone by the next save.
 static Task<> WaitForLastGame() {
-  const Outbox& outbox = ServiceLocator::Current().Resolve<NakamaSystem>().Outbox();
+  const Outbox& outbox = Services().Resolve<NakamaSystem>().Outbox();
   const double end = Time::Real() + LongestWait;
   co_await Until([&outbox, end] { return outbox.IsEmpty() || Time::Real() >= end; });
 }
@@ -84,7 +84,7 @@ void CustomMetaDataSystem::OnApplicationQuit() {
   if (!Synced_) return;
   ForEachRecord([&](auto& record) { record.Dirty = record.Dirty || Sending_; });
   if (Entries<ItemProperties> updates = Changes(); !updates.empty())
-    ServiceLocator::Current().Resolve<NakamaSystem>().ApplySurely({.Updates = std::move(updates)});
+    Services().Resolve<NakamaSystem>().ApplySurely({.Updates = std::move(updates)});
 }
 
 Entries<ItemProperties> CustomMetaDataSystem::Changes() {

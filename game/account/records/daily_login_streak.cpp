@@ -18,6 +18,7 @@ static CustomMetaData::DailyLoginStreakPersistentData& Record() {
 }
 
 void DailyLoginStreak::CheckLogin() {
+  if (!CustomMetaDataSystem::Instance()) return;
   auto& record = Record();
   const std::int64_t today = Today(), last = record.LastLoginTimestamp / SecondsPerDay;
   const bool first = record.LastLoginTimestamp < 1, isNewDay = first || last != today;

@@ -3,9 +3,11 @@
 
 namespace Vantor::Progression {
 
-// Counts the days in a row on which the game was started. A day ends at midnight UTC.
+// Counts the days in a row on which somebody played. A day ends at midnight UTC.
 struct DailyLoginStreak {
-  static void CheckLogin();  // once at every start, when the records are there; tells quests of it
+  // At every start, when the records are there, and after every run: the game may be open since yesterday. Tells
+  // quests.
+  static void CheckLogin();
   static int CurrentStreak();
   static bool IsFirstDay();  // on which this player plays at all
 };

@@ -2,6 +2,7 @@
 
 #include "engine/data/json_text.h"
 #include "engine/log/log.h"
+#include "engine/text/names_in.h"
 #include "engine/text/numbers.h"
 #include "engine/text/text.h"
 
@@ -30,7 +31,7 @@ void DailyQuestsPersistentData::Read(const IInventoryItem& item) {
   NextDailyResetTime = Number<std::int64_t>(item, "nextdailyresettime");
   NextCumulativeResetTime = Number<std::int64_t>(item, "nextcumulativeresettime");
   NextSesonResetTime = Number<std::int64_t>(item, "nextsesonresettime");
-  if (const auto quests = TextOrNone(item, "currentdailyquests")) CurrentDailyQuests = Split(*quests, ",");
+  if (const auto quests = TextOrNone(item, "currentdailyquests")) CurrentDailyQuests = NamesIn(*quests);
   CurrentCumulativeQuest = TextOrNone(item, "currentcumulativequest");
 }
 ItemProperties DailyQuestsPersistentData::Save() const {

@@ -17,8 +17,7 @@ using Analytics::AnalyticsServiceManager;
 void FirebaseTolvaneManager::Describe(TypeBuilder<FirebaseTolvaneManager>&) {}
 
 void FirebaseTolvaneManager::OnStart() {
-  if (!ServiceLocator::Find<AppServices>())
-    ServiceLocator::Current().Register<AppServices>(std::make_shared<LocalAppServices>());
+  if (!ServiceLocator::Find<AppServices>()) Services().Register<AppServices>(std::make_shared<LocalAppServices>());
   services_ = ServiceLocator::Find<AppServices>();
   services_->TokenChanged.Add(this, &FirebaseTolvaneManager::GetUserToken);
   SigninAnonymously();

@@ -49,7 +49,7 @@ void GameCoordinator::OnCreate() {
 }
 
 void GameCoordinator::CreateSystems() {
-  ServiceLocator& services = ServiceLocator::Current();
+  ServiceLocator& services = Services();
   Connection_ = &LineToBackend();
   Connection_->TimeTold.Add(this, &Progression::ServerClock::HearServerTime);
   Credentials_ = std::make_unique<Credentials>();
@@ -270,7 +270,7 @@ Task<Session> GameCoordinator::SignInToLiveOperations(std::string userId, bool a
   if (const auto stored = RestoreSession(Credentials_->Get(LiveAuthTokenKey), Credentials_->Get(LiveRefreshTokenKey));
       !anew && stored && !stored->HasRefreshExpired(DateTime::UtcNow() + TimeSpan::FromDays(1)))
     co_return *stored;
-  const Session session = co_await ServiceLocator::Current().Resolve<SatoriSystem>().Authenticate(
+  const Session session = co_await Services().Resolve<SatoriSystem>().Authenticate(
       userId, {{"version", RuntimeBuildInfo::ApplicationVersion()}, {"platform", "Linux"}}, {{"BuildType", "prod"}});
   Credentials_->Set(LiveAuthTokenKey, session.AuthToken);
   Credentials_->Set(LiveRefreshTokenKey, session.RefreshToken);

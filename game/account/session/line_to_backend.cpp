@@ -12,7 +12,7 @@ static std::string BackendAddress() {
 }
 
 Connection& LineToBackend() {
-  ServiceLocator& services = ServiceLocator::Current();
+  ServiceLocator& services = Services();
   if (!services.Contains<Connection>())
     services.Register(std::shared_ptr<Connection>(ConnectToBackend(BackendAddress())));
   return services.Resolve<Connection>();

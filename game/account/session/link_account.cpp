@@ -16,7 +16,7 @@ static UI::Message About(std::string text) {
 }
 
 static Task<LinkOutcome> LinkToPlayer(Ref<IAuthProvider> provider) {
-  auto& coordinator = ServiceLocator::Current().Resolve<GameCoordinator>();
+  auto& coordinator = Services().Resolve<GameCoordinator>();
   const std::string name = provider->Settings().DisplayName;
   const auto* const platform = ServiceLocator::Find<IPlatformGames>();
   const bool isSame = !platform || platform->PlayerId() == provider->AccountId();

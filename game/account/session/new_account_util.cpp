@@ -21,7 +21,7 @@ static constexpr std::string_view OwnFiles[] = {
 
 Task<> NewAccountUtil::RequestNewAccount(bool deleteSaveData) {
   Log("Clear Save Data Requested");
-  auto& coordinator = ServiceLocator::Current().Resolve<GameCoordinator>();
+  auto& coordinator = Services().Resolve<GameCoordinator>();
   services::NakamaSystem& server = coordinator.NakamaSystem();
   if (!server.Session()) throw InvalidOperation("Nobody is signed in.");
   co_await server.Client().DeleteAccount(*server.Session());
@@ -33,7 +33,7 @@ Task<> NewAccountUtil::RequestNewAccount(bool deleteSaveData) {
 void NewAccountUtil::DeleteSaveData() {
   PlayerPrefsPlus::DeleteAll();
   preferences->DeleteAll();
-  ServiceLocator::Current().Resolve<GameCoordinator>().ForgetEverything();
+  Services().Resolve<GameCoordinator>().ForgetEverything();
   Analytics::AnalyticsServiceManager::Forget();
   // Screens save once more while the game quits.
   if (auto* const saves = ServiceLocator::Find<ISaveDataStorage<SaveSystem::SaveData>>()) saves->SetData({});

@@ -299,9 +299,7 @@ Task<> UI_ViewCharacterHub::Invite() {
   if (!ware) co_return;
   const auto isBought = co_await Buy(
       *InviteButton_, ware->Cost,
-      [&] {
-        return ServiceLocator::Current().Resolve<Shop::ShopService>().Purchaser().PurchaseItem({.WareId = ware->Id});
-      },
+      [&] { return Services().Resolve<Shop::ShopService>().Purchaser().PurchaseItem({.WareId = ware->Id}); },
       {ware->Id, Analytics::EconomyTransactionSource::Shop});
   if (!isBought.value_or(false)) co_return;
   Player().SetCurrentRunnerId(id);

@@ -88,8 +88,7 @@ Task<> GearMergePanel::OnMergeButtonPressed() {
     if (!co_await ShowMessage(question)) co_return;
   }
   const auto merge = [&] {
-    return ServiceLocator::Current().Resolve<Rewards::RewardsProcessor>().Give({.Promised = {.Always = {{better, 1}}}},
-                                                                               Merge(three));
+    return Services().Resolve<Rewards::RewardsProcessor>().Give({.Promised = {.Always = {{better, 1}}}}, Merge(three));
   };
   if (co_await Buy(*MergeButton_, price, merge, {better})) Merged(better_);
 }

@@ -22,6 +22,7 @@ void UI_ViewGear::Describe(TypeBuilder<UI_ViewGear>& type) {
       .Field("Slots", &UI_ViewGear::Slots_)
       .Field("GearCardsContainer", &UI_ViewGear::GearCardsContainer_)
       .Field("NoGearOwnedLabel", &UI_ViewGear::NoGearOwnedLabel_)
+      .Field("HowToGetMore", &UI_ViewGear::HowToGetMore_)
       .Field("CardTemplate", &UI_ViewGear::CardTemplate_)
       .Field("Scroll", &UI_ViewGear::Scroll_)
       .Field("WornLabel", &UI_ViewGear::WornLabel_)
@@ -50,7 +51,7 @@ void UI_ViewGear::OnCreate() {
       this, [this] { Rewards::Explain(GearHelper::GearEnergyCurrencyID, EnergyButton_->Owner(), *Tooltip_); });
   MergePanel_->Cancelled.Add(this, [this] { SetFusionMode(false); });
   MergePanel_->Merged.Add(this, &UI_ViewGear::OnMerged);
-  ServiceLocator::Current().Resolve<InventorySystem>().Observe(this, &UI_ViewGear::OnInventoryChanged);
+  Services().Resolve<InventorySystem>().Observe(this, &UI_ViewGear::OnInventoryChanged);
   FetchPrices();
 }
 
@@ -90,7 +91,9 @@ void UI_ViewGear::ShowPlaces() {
 
 void UI_ViewGear::ShowBag() {
   const std::vector<ItemPtr> owned = GearHelper::GetOwnedGear();
+  constexpr std::size_t little = 10;  // pieces
   NoGearOwnedLabel_->SetActive(owned.empty());
+  HowToGetMore_->SetActive(owned.size() <= little);
   if (std::ranges::equal(owned, bag_, {}, {}, &BagCard::Gear)) return;  // only what is worn is different
   bag_.clear();
   FillList<Card>(*GearCardsContainer_, *CardTemplate_, owned, [this](Card& card, const ItemPtr& gear) {
@@ -123,10 +126,11 @@ Routine UI_ViewGear::KeepInSight(Ref<Card> card) {
   co_await NextFrame();  // from then on the panel is as high as its words need
   if (!card) co_return;
   const engine::RectTransform &content = *Scroll_->Content(), &window = *content.Parent();
-  const auto heightOf = [&](const Component& part, int corner) {
-    return content.LocalPoint(Vec2(PartOf<engine::RectTransform>(part.Owner()).WorldCorners()[corner])).y;
+  const auto cornerOf = [&](const Component& part, int corner) {
+    return content.LocalPoint(Vec2(PartOf<engine::RectTransform>(part.Owner()).WorldCorners()[corner]));
   };
-  const float covered = heightOf(*GearInfoPanel_, 1) + air - heightOf(*card, 0);
+  if (cornerOf(*GearInfoPanel_, 2).x < cornerOf(*card, 0).x) co_return;  // in wide windows it lies beside them
+  const float covered = cornerOf(*GearInfoPanel_, 1).y + air - cornerOf(*card, 0).y;
   const float hidden = content.Height() - window.Height();
   if (covered <= 0 || hidden <= 0) co_return;
   ValueTo(*Scroll_, &ScrollView::VerticalPosition, &ScrollView::SetVerticalPosition,

@@ -44,6 +44,7 @@ class UI_ViewGear final : public UIView {
   bool IsWorn(const ItemPtr& gear) const;
 
   Ref<SceneObject> Slots_, GearCardsContainer_, NoGearOwnedLabel_, CardTemplate_;
+  Ref<SceneObject> HowToGetMore_;  // for whoever has little
   Ref<ScrollView> Scroll_;
   Ref<Label> WornLabel_, EnergyText_;
   Ref<LargeGearInfoPanel> GearInfoPanel_;

@@ -34,7 +34,7 @@ Routine ExplorationModeGameLifetime::RunSetup() {
   ApplyRunnerResultsToSave();
   LoadSaveDataIntoBoard();
   HUD_->PlayButtonSelected.Add(this, &ExplorationModeGameLifetime::HandlePlayButton);
-  co_await ServiceLocator::Current().SceneLoader().UnloadLoadingScene();
+  co_await Services().SceneLoader().UnloadLoadingScene();
 }
 
 void ExplorationModeGameLifetime::ApplyRunnerResultsToSave() {
@@ -97,7 +97,7 @@ void ExplorationModeGameLifetime::HandlePlayButton(const std::string& sceneName)
   BlackBoard::GameMode = GameMode::Exploration;  // the run comes back here
   ExplorationController::SkipHub = ExplorationController::ReadyToStartRun = true;
   EndGame();
-  ServiceLocator::Current().SceneLoader().LoadAndActivateScene(sceneName, true);
+  Services().SceneLoader().LoadAndActivateScene(sceneName, true);
 }
 
 }  // namespace Vantor::ExplorationMode

@@ -221,7 +221,7 @@ Task<GrantedReward> ExplorationScoutMapHUD::Claim(std::vector<GameBoardSelection
   for (const GameBoardSelection& place : places) {
     const Journey::Gift gift = journey_->GiftAt(place);
     try {
-      Rewards::AddTo(all, co_await ServiceLocator::Current().Resolve<StoreSystem>().Buy(gift.Ware, gift.With));
+      Rewards::AddTo(all, co_await Services().Resolve<StoreSystem>().Buy(gift.Ware, gift.With));
     } catch (const Cancelled&) {
       throw;
     } catch (const Error&) {
@@ -244,12 +244,11 @@ Task<bool> ExplorationScoutMapHUD::Take(std::vector<GameBoardSelection> places) 
   const bool flies = !last.IsGrandVorhold && !journey_->Board().GetCellForSelection(last).HasLandmark;
   std::exception_ptr problem;
   try {
-    co_await ServiceLocator::Current().Resolve<Rewards::RewardsProcessor>().Give(
-        {.Id = journey_->GiftAt(last).Ware,
-         .Promised = std::move(promised),
-         .Source = Analytics::EconomyTransactionSource::Map,
-         .From = flies ? &GiftPlace_->Owner() : nullptr},
-        Claim(std::move(places)));
+    co_await Services().Resolve<Rewards::RewardsProcessor>().Give({.Id = journey_->GiftAt(last).Ware,
+                                                                   .Promised = std::move(promised),
+                                                                   .Source = Analytics::EconomyTransactionSource::Map,
+                                                                   .From = flies ? &GiftPlace_->Owner() : nullptr},
+                                                                  Claim(std::move(places)));
   } catch (const Cancelled&) {
     throw;
   } catch (...) {

@@ -10,8 +10,7 @@ namespace Vantor::UI {
 void MapButton::Describe(TypeBuilder<MapButton>& type) { type.Field("Button", &MapButton::Button_); }
 
 void MapButton::OnCreate() {
-  Button_->Clicked.Add(this,
-                       [] { ServiceLocator::Current().Resolve<UIManager>().LoadView(ViewId::ExplorationScoutMenu); });
+  Button_->Clicked.Add(this, [] { Services().Resolve<UIManager>().LoadView(ViewId::ExplorationScoutMenu); });
 }
 
 void MapButton::OnEnable() {

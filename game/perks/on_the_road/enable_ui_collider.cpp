@@ -9,11 +9,11 @@ namespace Vantor::UI {
 
 void EnableUICollider::OnTriggerEnter(Collider& other) {
   if (other.Owner().Tag() != "Player" || showing_.Running()) return;
-  if (ServiceLocator::Current().Contains<UIManager>()) showing_ = StartRoutine(ShowForAMoment());
+  if (Services().Contains<UIManager>()) showing_ = StartRoutine(ShowForAMoment());
 }
 
 Routine EnableUICollider::ShowForAMoment() {
-  const Ref<UIManager> views = &ServiceLocator::Current().Resolve<UIManager>();
+  const Ref<UIManager> views = &Services().Resolve<UIManager>();
   co_await views->LoadView(ViewId::PerkPreview);
   const double end = Time::Now() + 2;
   co_await Until([=] { return Time::Now() > end || Time::Scale() == 0; });  // a pause has no use for it

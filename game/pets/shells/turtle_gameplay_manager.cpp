@@ -36,10 +36,11 @@ namespace {
 class TurtleMultiHitShield final : public IShield {
  public:
   explicit TurtleMultiHitShield(TurtleGameplayManager& shells) : shells_(&shells) {}
-  void Modify(Damage& damage) override {
-    if (damage.ModifiedValue <= 0 || !IsActive()) return;
+  bool Modify(Damage& damage) override {
+    if (damage.ModifiedValue <= 0 || !IsActive()) return false;
     damage.ModifiedValue = 0;
     shells_->ConsumeCharge();
+    return true;
   }
   bool IsActive() const override { return shells_ && shells_->IsActive(); }
   bool HasBeenConsumed() const override { return !IsActive(); }

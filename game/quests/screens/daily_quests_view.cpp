@@ -1,6 +1,7 @@
 #include "game/quests/screens/daily_quests_view.h"
 
 #include <algorithm>
+#include <optional>
 
 #include "engine/text/format.h"
 #include "engine/text/text.h"
@@ -64,6 +65,8 @@ void UI_ViewDailyQuests::Describe(TypeBuilder<UI_ViewDailyQuests>& type) {
       .Field("Heading", &UI_ViewDailyQuests::Heading_)
       .Field("DailyQuestsCountdown", &UI_ViewDailyQuests::DailyQuestsCountdown_)
       .Field("Tabs", &UI_ViewDailyQuests::Tabs_)
+      .Field("WhatComesNext", &UI_ViewDailyQuests::WhatComesNext_)
+      .Field("SeasonComesText", &UI_ViewDailyQuests::SeasonComesText_)
       .Field("GroupsContainer", &UI_ViewDailyQuests::GroupsContainer_)
       .Field("GroupTemplate", &UI_ViewDailyQuests::GroupTemplate_)
       .Field("QuestTemplate", &UI_ViewDailyQuests::QuestTemplate_)
@@ -103,6 +106,7 @@ void UI_ViewDailyQuests::ShowCategory() {
   if (steps) CumulativeQuest_->Setup(*steps);
   ShowHeading();
   ShowQuests();
+  ShowWhatComesNext();
 }
 
 void UI_ViewDailyQuests::ShowTabs() {
@@ -124,13 +128,26 @@ static std::string HowManyAreTaken(QuestCategory category, const char* text) {
   return Format(texts->Find(text), taken, all);
 }
 
-std::string UI_ViewDailyQuests::WhyLocked() const {
-  using AccountLevel::FeatureUnlockKey;
+// Null as soon as he has reached it.
+static std::optional<int> LevelThatOpensSeason() {
+  constexpr auto season = AccountLevel::FeatureUnlockKey::Unlocks_BattlePass;
   const auto* const levels = ServiceLocator::Find<AccountLevel::AccountLevelService>();
-  constexpr auto season = FeatureUnlockKey::Unlocks_BattlePass;
-  if (SelectedCategory_ != QuestCategory::Season || !levels || levels->IsFeatureUnlocked(season))
+  if (!levels || levels->IsFeatureUnlocked(season)) return std::nullopt;
+  return levels->GetUnlockLevel(season);
+}
+
+std::string UI_ViewDailyQuests::WhyLocked() const {
+  const auto level = LevelThatOpensSeason();
+  if (SelectedCategory_ != QuestCategory::Season || !level)
     return HowManyAreTaken(QuestCategory::FTUE, "Quests_DailyLocked");
-  return Replace(texts->Find("Misc_UnlockAtLevel"), "<value1>", std::to_string(levels->GetUnlockLevel(season)));
+  return Replace(texts->Find("Misc_UnlockAtLevel"), "<value1>", std::to_string(*level));
+}
+
+void UI_ViewDailyQuests::ShowWhatComesNext() {
+  WhatComesNext_->SetActive(SelectedCategory_ == QuestCategory::FTUE);
+  const auto level = LevelThatOpensSeason();
+  SeasonComesText_->Owner().Parent()->SetActive(level.has_value());
+  if (level) SeasonComesText_->SetText(Format(texts->Find("Quests_ThenSeason"), *level));
 }
 
 void UI_ViewDailyQuests::ShowHeading() {

@@ -54,6 +54,7 @@ class UI_ViewDailyQuests final : public UI::UIView {
   void ShowTabs();
   void ShowHeading();
   void ShowQuests();
+  void ShowWhatComesNext();
   std::string WhyLocked() const;
   Task<> TakeGift(std::string id, services::AvailableRewards promised, std::string rewardId, Ref<SceneObject> from);
   void ClaimQuest(QuestWidget& widget);
@@ -63,6 +64,8 @@ class UI_ViewDailyQuests final : public UI::UIView {
   Ref<UI::UI_Tooltip> Tooltip_;
   Ref<CumulativeQuestWidget> CumulativeQuest_;
   Ref<Label> Heading_;
+  Ref<SceneObject> WhatComesNext_;  // below the first steps
+  Ref<Label> SeasonComesText_;  // in it
   Ref<UI::TimerUI> DailyQuestsCountdown_;
   Ref<SceneObject> Tabs_, GroupsContainer_, GroupTemplate_, QuestTemplate_;
   Ref<QuestCategoriesData> CategoriesData_;

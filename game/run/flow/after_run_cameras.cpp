@@ -9,6 +9,7 @@
 #include "game/guards/shots/enemy_projectile.h"
 #include "game/layer_masks.h"
 #include "game/perks/on_the_road/perk_randomizer.h"
+#include "game/run/flow/place_for_result.h"
 #include "game/runner/camera/main_camera.h"
 #include "game/runner/revive/safe_ground_search_utility.h"
 #include "game/runner/runner_game_lifetime.h"
@@ -71,27 +72,16 @@ static void CarryHome(SceneObject& runner, SceneObject& gharrow) {
   if (auto* const animator = gharrow.FindInChildren<Animator>()) animator->Unscaled = true;
 }
 
-static bool HasRoad(Vec3 place) {
-  return static_cast<bool>(RayCast(place + Up, -Up, 3, LayerMasks::Ground, Triggers::Ignore).Collider);
-}
-
-// Behind a bend the camera would stand in the rocks beside it: then he stands farther on.
-static Vec3 WithRoadBehind(Vec3 place, Vec3 ahead) {
-  constexpr int behind = 6;  // metres: where the camera stands
-  for (int metres = 0; metres <= behind; ++metres) {
-    const Vec3 there = place + ahead * static_cast<float>(metres);
-    if (HasRoad(there) && HasRoad(there - ahead * static_cast<float>(behind))) return there;
-  }
-  return place;
-}
-
 // The runner turns, not the camera: from ahead the scenery beside the road has no faces.
 void AfterRunCameras::Show(RunnerPawnExtension& runner) {
   constexpr int above = 20;  // all other cameras
   runner.TeleportToPosition(SafeGroundSearchUtility::FindSafeReviveLocation(runner));
   const Vec3 way = runner.TrackLaneFollower()->Tangent();  // he may have come round a bend
   const Vec3 ahead = Normalized(Vec3(way.x, 0, way.z));
-  runner.Owner().SetPose(WithRoadBehind(runner.Position(), ahead), LookRotation(ahead));
+  const Vec3 camera = ResultCamera_->Owner().Position() - Owner().Position();
+  const Vec3 place = PlaceForResult(runner.GetCurrentTrackSegment().Get(), runner.Position(), ahead,
+                                    glm::length(Vec2(camera.x, camera.z)), camera.y);
+  runner.Owner().SetPose(place, LookRotation(ahead));
   TurnRound(runner.Owner(), runner.Position());
   Owner().SetPose(runner.Position(), runner.Owner().Rotation());
   const auto* const run = IRunnerGameLifetime::ActiveInstance();

@@ -83,7 +83,7 @@ void EndOfRunConfigData::Describe(TypeBuilder<EndOfRunConfigData>& type) {
 void EndOfRunConfig::Describe(TypeBuilder<EndOfRunConfig>& type) { type.Field("Defaults", &EndOfRunConfig::Defaults_); }
 
 bool EndOfRunConfig::Exists() { return ServiceLocator::Find<EndOfRunConfig>() != nullptr; }
-EndOfRunConfig& EndOfRunConfig::Current() { return ServiceLocator::Current().Resolve<EndOfRunConfig>(); }
+EndOfRunConfig& EndOfRunConfig::Current() { return Services().Resolve<EndOfRunConfig>(); }
 
 Task<> EndOfRunConfig::InitAsync() {
   try {
@@ -112,7 +112,7 @@ void LoadConfigBootStep::Describe(TypeBuilder<LoadConfigBootStep>& type) {
 }
 
 Routine LoadConfigBootStep::Run() {
-  if (!EndOfRunConfig::Exists()) ServiceLocator::Current().Register(EndOfRunConfig_.Get());
+  if (!EndOfRunConfig::Exists()) Services().Register(EndOfRunConfig_.Get());
   co_await EndOfRunConfig_->InitAsync();
 }
 

@@ -1,10 +1,12 @@
 #include "game/run/flow/revive_offer.h"
 
 #include "framework/objects/service_locator.h"
+#include "game/account/player/vnt_player_data.h"
 #include "game/account/records/past_runs.h"
 #include "game/account/wallet.h"
 #include "game/ads/applovin_initializer.h"
 #include "game/run/flow/end_of_run_config.h"
+#include "services/backend/backend_error.h"
 
 namespace Vantor {
 
@@ -28,8 +30,7 @@ int ReviveOffer::ReviveWithAdAmount() const {
 bool ReviveOffer::ShouldShowRevivePopup(int timesRevivedFree, int timesRevivedWithAd) const {
   if (!EndOfRunConfig::Exists() || FinishedRuns() < EndOfRunConfig::Current().NumberOfRunsToUnlock()) return false;
   const auto* const ads = Ads::Find();
-  const bool forVideo =
-      ads && ads->ShouldShowRewardedVideo("RV_SaveMe") && timesRevivedWithAd < ReviveWithAdAmount();
+  const bool forVideo = ads && ads->ShouldShowRewardedVideo("RV_SaveMe") && timesRevivedWithAd < ReviveWithAdAmount();
   return forVideo || timesRevivedFree < ReviveFreeAmount() || ReviveCoins() > 0;
 }
 
@@ -38,11 +39,17 @@ int ReviveOffer::ReviveCoins() {
   return purse ? purse->GetCurrencyAmount(ReviveCoin) : 0;
 }
 
-bool ReviveOffer::SpendReviveCoin() {
-  IWallet* const purse = Purse();
-  if (!purse || !purse->HasCurrency(ReviveCoin, 1)) return false;
-  purse->ReduceCurrency(ReviveCoin, 1);
-  return true;
+Task<bool> ReviveOffer::SpendReviveCoin() {
+  auto* const player = VNTPlayerData::Instance();
+  if (!player) co_return false;
+  std::exception_ptr refusal;
+  try {
+    co_return bool(co_await player->Wallet().Pay({.Currencies = {{std::string(ReviveCoin), -1}}}));
+  } catch (const services::BackendError&) {
+    refusal = std::current_exception();
+  }
+  co_await player->Wallet().RefreshWallet();  // it holds less than it shows
+  std::rethrow_exception(refusal);
 }
 
 }  // namespace Vantor

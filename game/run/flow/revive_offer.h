@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/routines/task.h"
 #include "game/names.h"
 #include "game/runner/revive/revive_offer.h"
 
@@ -12,7 +13,8 @@ class ReviveOffer final : public IReviveOffer {
   bool ShouldShowRevivePopup(int timesRevivedFree, int timesRevivedWithAd) const override;
 
   static int ReviveCoins();  // in the purse
-  static bool SpendReviveCoin();  // false when there is none
+  // False when there is none. Fails when the backend does not give it: another device may have spent it.
+  static Task<bool> SpendReviveCoin();
 };
 
 }  // namespace Vantor

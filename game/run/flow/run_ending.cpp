@@ -16,6 +16,7 @@
 #include "framework/objects/service_locator.h"
 #include "game/account/account_level_service.h"
 #include "game/account/player/vnt_player_data.h"
+#include "game/account/records/daily_login_streak.h"
 #include "game/account/records/past_runs.h"
 #include "game/account/wallet.h"
 #include "game/ads/applovin_initializer.h"
@@ -95,6 +96,7 @@ Routine RunnerGameLifetime::EnterEnding() {
 void RunnerGameLifetime::CountRun() {
   GameState_->SetLastRunDuration(static_cast<float>(secondsSinceStartOfRun_));
   ++GameState_->RunsOfThisSession;
+  Progression::DailyLoginStreak::CheckLogin();
   auto* const player = VNTPlayerData::Instance();
   if (!player) return;
   ++player->TotalRuns;

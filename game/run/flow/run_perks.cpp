@@ -28,7 +28,7 @@ namespace Vantor {
 void RunnerGameLifetime::CreateGifts() {
   const auto gifts = std::make_shared<PowerPickupSpawner>(*PowerPickupSpawnerSettings_);
   gifts->Preallocate();
-  ServiceLocator::Current().Register(gifts);
+  Services().Register(gifts);
   GameEventSystem::ListenFor(GameEvents::CollectPowerUp, this, &RunnerGameLifetime::HandleGiftTaken);
   const PowersTable* const table = PowersTable::Current();
   if (table && table->VFX) table->VFX->PreloadAllPowersFXAsync();
@@ -38,14 +38,8 @@ void RunnerGameLifetime::CreateGifts() {
 static int CoinsOf(int powerID) {
   const PowersTable* const table = PowersTable::Current();
   const PowersTableEntry* const row = table ? table->GetEntryByID(powerID) : nullptr;
-  int coins = 0;
-  if (!row) return coins;
-  for (const auto& effect : row->AdvancedPowerEffects) {
-    if (const auto* const gives = dynamic_cast<const Powers::GiveCoinsEffect*>(effect.get())) {
-      coins = gives->GetCoinsValue().value_or(0);
-    }
-  }
-  return coins;
+  const auto* const gives = row ? row->FindEffect<Powers::GiveCoinsEffect>() : nullptr;
+  return gives ? gives->GetCoinsValue().value_or(0) : 0;
 }
 
 void RunnerGameLifetime::LogPickUp(const std::string& what, const std::string& value) const {

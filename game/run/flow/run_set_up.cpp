@@ -305,6 +305,7 @@ void RunnerGameLifetime::ChooseTrackConfiguration() {
         Copy(map->TrackOrchestratorConfiguration ? *map->TrackOrchestratorConfiguration : *chosen->OrchestratorConfig);
     configuration_->OrchestratorConfig = ownOrchestrator_.get();
     if (map->OverrideConfigurationStart) StartWith(*ownOrchestrator_, *map);
+    if (map->DifficultySequence) ownOrchestrator_->DifficultySequence = map->DifficultySequence;
   }
   orchestrator_ = configuration_->OrchestratorConfig;
   ChooseTheme(configuration_->LayoutPlannerConfig);
@@ -426,6 +427,7 @@ void RunnerGameLifetime::OfferVideos() {
     });
     return;
   }
+  if (pet_ && pet_->CurrentPet() && RunsWithPet::Get() <= 1) return;  // he looks at his first one
   auto offer = HeadStartBoosterPopup::FindOffer();
   if (!offer) return;
   views_->Load<HeadStartBoosterPopup>(ViewId::HeadStartBooster, [=](HeadStartBoosterPopup& popup) {

@@ -250,7 +250,7 @@ static void ClearViewOf(const RunnerPawn& runner) {
 // The popup has paused the game; once it is gone, time goes on as is said here.
 Routine RunnerGameLifetime::PostReviveSequence() {
   const ReviveSettings& settings = *runner_->ReviveSettings;
-  ITimeScaleManager& time = ServiceLocator::Current().TimeScaleManager();
+  ITimeScaleManager& time = Services().TimeScaleManager();
   time.SetTimeScale(settings.TimeScaleDuringCountdown);
   runner_->BeginSaveMe(SafeGroundSearchUtility::FindSafeReviveLocation(*runner_));
   ClearViewOf(*runner_);

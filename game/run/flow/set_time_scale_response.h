@@ -12,7 +12,7 @@ class SetTimeScaleResponse final : public Component {
   static void Describe(TypeBuilder<SetTimeScaleResponse>& type) {
     type.Field("TimeScale", &SetTimeScaleResponse::TimeScale_).Operation("Execute", &SetTimeScaleResponse::Execute);
   }
-  void Execute() { ServiceLocator::Current().TimeScaleManager().SetTimeScale(TimeScale_); }
+  void Execute() { Services().TimeScaleManager().SetTimeScale(TimeScale_); }
 
  private:
   float TimeScale_ = 1;

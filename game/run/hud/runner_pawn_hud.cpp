@@ -64,7 +64,7 @@ void RunnerPawnHUD::GamePaused() {
   const auto* const run = IRunnerGameLifetime::ActiveInstance();
   const bool plays = run && run->IsRunning() && Shown();  // it hides as soon as the runner falls
   if (!plays || std::exchange(isPaused_, true)) return;
-  ServiceLocator::Current().TimeScaleManager().RequestPause();
+  Services().TimeScaleManager().RequestPause();
   ActiveInputActionsInstances::RequestDisableActions();
   PauseButton_->SetActive(false);
   OnPauseStartChange();

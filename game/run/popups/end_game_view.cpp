@@ -2,7 +2,6 @@
 
 #include "engine/loop/time.h"
 #include "engine/text/format.h"
-#include "engine/ui/rect_transform.h"
 #include "engine/ui/text/texts.h"
 #include "framework/effects/time_scale_manager.h"
 #include "framework/objects/part_of.h"
@@ -66,18 +65,6 @@ void EndGameView::OnCreate() {
 
 static void Announce(std::string currency, int amount, const Component& from) {
   LetEarningFly(std::move(currency), amount, from.Owner(), Analytics::EconomyTransactionSource::RunEnd);
-}
-
-// In a wide window it stands beside the runner, whom a long one would hide.
-void EndGameView::OnUpdate() {
-  UIView::OnUpdate();
-  constexpr float widths = 2.6f;  // of the panel: as much is needed for both
-  auto& panel = PartOf<engine::RectTransform>(*Panel_);
-  const float screen = panel.Parent()->Width(), aside = screen > widths * panel.Width() ? screen / 4 : 0;
-  for (engine::RectTransform* const part : {&panel, &PartOf<engine::RectTransform>(MenuButton_->Owner())}) {
-    const Vec2 place = part->AnchoredPosition();
-    if (place.x != aside) part->SetAnchoredPosition({aside, place.y});
-  }
 }
 
 void EndGameView::Initialize(std::shared_ptr<const RunSummaryData> summary) {
@@ -262,7 +249,7 @@ Routine EndGameView::ShowFXAndClose() {
     delay = 1;
   }
   co_await RealSeconds(delay - PanelLeaves);
-  Leave(*Panel_);
+  Leave(Panel_->Owner());
   co_await RealSeconds(PanelLeaves);
   ReleasePause();
   using FTUE::FTUENamedStep, FTUE::FtueStepNames, FTUE::FtueStepSequenceIds;

@@ -7,6 +7,7 @@
 #include "engine/routines/task.h"
 #include "engine/ui/button.h"
 #include "engine/ui/label.h"
+#include "engine/ui/rect_transform.h"
 #include "game/quests/screens/errands_of_run.h"
 #include "game/run/popups/ui_post_run_results_widget.h"
 #include "game/run/run_summary_data.h"
@@ -26,7 +27,6 @@ class EndGameView final : public UIView {
   Event<> OnEndGameStart;
 
   void OnCreate() override;
-  void OnUpdate() override;
   void OnDisable() override { ReleasePause(); }
 
  private:
@@ -56,7 +56,8 @@ class EndGameView final : public UIView {
   Ref<UI_Tooltip> Tooltip_;
   Ref<Label> TitleText_, ScoreText_, BestText_;
   Ref<Label> DistanceText_, EnemiesText_, AirTimeText_, PerksText_, NextLevelText_;
-  Ref<SceneObject> Panel_, HighScoreBadge_, SummaryPanel_, RewardsGroup_, RewardsContainer_;
+  Ref<engine::RectTransform> Panel_;
+  Ref<SceneObject> HighScoreBadge_, SummaryPanel_, RewardsGroup_, RewardsContainer_;
   Ref<Quests::ErrandsOfRun> Errands_;
   Ref<UI_PostRun_ResultsWidget> CoinsRow_, ExperienceRow_;
   Ref<SoundSource> Ticks_;
@@ -67,6 +68,7 @@ class EndGameView final : public UIView {
 
   std::shared_ptr<const RunSummaryData> summary_;
   float speed_ = 1;  // of the ending
+  float aside_ = 0;  // where the panel stands, in canvas units from the middle
   bool isPaused_ = false;  // by this view
   bool coinsMultiplierGranted_ = false;
   bool hasBoughtSeason_ = false;

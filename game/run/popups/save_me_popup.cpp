@@ -27,6 +27,7 @@
 #include "game/runner/chosen_runner.h"
 #include "game/runner/runner_pawn_extension.h"
 #include "game/track/runner/score_keeper.h"
+#include "game/ui/popups/try.h"
 
 namespace Vantor::UI {
 
@@ -234,10 +235,23 @@ void SaveMePopup::OnUseRevivePressed() {
   if (runner->TimesRevivedFree < ReviveOffer().ReviveFreeAmount()) {
     ++runner->TimesRevivedFree;
     Revive("Free");
-  } else if (ReviveOffer::SpendReviveCoin()) {
-    ++runner->TimesRevivedWithCurrency;
-    Revive("Revive Coins", 1);
+  } else {
+    ReviveForCoin();
   }
+}
+
+// Time stands still until the coin is paid: he must not get up for one that is gone.
+Task<> SaveMePopup::ReviveForCoin() {
+  const bool hadTimer = std::exchange(isTimerRunning_, false);
+  const bool isPaid = (co_await Try(*this, ReviveOffer::SpendReviveCoin())).value_or(false);
+  RunnerPawn* const runner = Runner();
+  if (!isPaid || !runner) {
+    isTimerRunning_ = hadTimer;
+    SetupOffers();
+    co_return;
+  }
+  ++runner->TimesRevivedWithCurrency;
+  Revive("Revive Coins", 1);
 }
 
 // One that was closed before its end can be started again.

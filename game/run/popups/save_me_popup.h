@@ -61,6 +61,7 @@ class SaveMePopup final : public UIView {
   std::optional<Goal> QuestGoal(bool inOneRun, bool isDeed, float leastShare) const;
 
   void OnUseRevivePressed();
+  Task<> ReviveForCoin();
   void OnAdButtonClicked() { ReviveForVideo(); }
   Task<> ReviveForVideo();
   void Revive(const char* paidBy, int reviveCoins = 0);

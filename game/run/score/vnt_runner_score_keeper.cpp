@@ -105,7 +105,7 @@ void InitializeVNTScoreKeeperBootStep::Describe(TypeBuilder<InitializeVNTScoreKe
       .Field("ScoreMultipliersSettings", &InitializeVNTScoreKeeperBootStep::ScoreMultipliersSettings_);
 }
 Routine InitializeVNTScoreKeeperBootStep::Run() {
-  ServiceLocator::Current().Register<ScoreKeeper>(
+  Services().Register<ScoreKeeper>(
       std::make_shared<VNTRunnerScoreKeeper>(*ScoreKeeperSettings_, *ScoreMultipliersSettings_));
   return NothingLeft();
 }

@@ -33,6 +33,7 @@ void ConditionFX::OnStart() {
   runner_ = Owner().FindInParents<RunnerPawnExtension>();
   if (!runner_) return;
   runner_->PawnHealth().DamageApplied.Add(this, &ConditionFX::HandleHit);
+  runner_->Shields.OnShieldHit.Add(this, &ConditionFX::HandleShieldHit);
   runner_->OnHeartsGained.Add(this, [this](int) { HandleHeartsGained(); });
   runner_->OnPawnRevive.Add(this, &ConditionFX::HandleRevive);
 }
@@ -45,7 +46,6 @@ void ConditionFX::OnUpdate() {
   const BodyEffects body = runner_->BodyEffects();
   ShowShields(body, isAlive);
   ShowSafety(body, isAlive);
-  wasHitStopped_ = false;
 }
 
 // The runner itself flashes and stumbles.
@@ -55,8 +55,15 @@ void ConditionFX::HandleHit(const Damage& damage) {
     Hits_->PlayOneShot(HeartLostSound_);
   } else if (damage.RawValue() > 0) {
     Hits_->PlayOneShot(ShieldBreakSound_);
-    wasHitStopped_ = true;
   }
+}
+
+// It bursts. One that holds is there again as soon as the pieces are gone.
+void ConditionFX::HandleShieldHit(IShield& shield) {
+  if (shield.Invisible()) return;
+  const ShieldLook* const own = OwnLook(shield);
+  const Ref<FX>& effect = own ? own->Effect : ShieldedFX_;
+  if (effect && effect->IsPlaying()) effect->Stop();
 }
 
 void ConditionFX::HandleHeartsGained() {
@@ -83,10 +90,7 @@ template <class Effect>
 bool ConditionFX::EndsSoon() {
   constexpr float Soon = 1.5f;  // seconds
   runner_->ActivePowers()->GetAllActivePowers(powers_);
-  std::erase_if(powers_, [](const auto& power) {
-    return std::ranges::none_of(power->Row().AdvancedPowerEffects,
-                                [](const auto& effect) { return dynamic_cast<const Effect*>(effect.get()); });
-  });
+  std::erase_if(powers_, [](const auto& power) { return !power->Row().template FindEffect<Effect>(); });
   return !powers_.empty() && std::ranges::all_of(powers_, [](const auto& power) {
     return power->Row().DurationMode == ExpirationMode::Time && power->Timer().RemainingDuration() < Soon;
   });
@@ -116,7 +120,8 @@ void ConditionFX::ShowShields(const BodyEffects& body, bool isAlive) {
 
 void ConditionFX::ShowShield(const Ref<FX>& effect, bool isUp) const {
   if (!effect || isUp == effect->IsPlaying()) return;
-  if (!isUp) return wasHitStopped_ ? effect->Stop() : effect->StopImmediately();  // only a spent one bursts
+  if (!isUp) return effect->StopImmediately();  // nothing has hit it
+  if (!effect->ReadyToPlay()) return;  // its pieces still fly
   effect->Play();
   Sounds_->PlayOneShot(ShieldOnSound_);
 }

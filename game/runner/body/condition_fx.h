@@ -35,6 +35,7 @@ class ConditionFX final : public Component {
 
  private:
   void HandleHit(const Damage& damage);
+  void HandleShieldHit(IShield& shield);
   void HandleHeartsGained();
   void HandleRevive();
   void PlayOnRunner(const Ref<FX>& effect) const;
@@ -54,7 +55,6 @@ class ConditionFX final : public Component {
   Ref<RunnerPawnExtension> runner_;
   std::vector<std::shared_ptr<Power>> powers_;  // of this frame
   bool isShielded_ = false, isSafe_ = false, blinks_ = false;  // as its body shows it
-  bool wasHitStopped_ = false;  // since the frame before, by a shield or because it is safe
 };
 
 }  // namespace Vantor

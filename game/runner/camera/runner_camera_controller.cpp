@@ -83,7 +83,7 @@ void RunnerCameraController::ShowMainAtOnce() {
 
 Routine RunnerCameraController::ListenToRunner() {
   co_await Until([] { return ServiceLocator::Find<RunnerPawnStatesHandler>() != nullptr; });
-  RunnerPawnStatesHandler& hub = ServiceLocator::Current().Resolve<RunnerPawnStatesHandler>();
+  RunnerPawnStatesHandler& hub = Services().Resolve<RunnerPawnStatesHandler>();
   if (hub_ == &hub) co_return;  // switched off and on again
   hub_ = &hub;
   hub.OnRunnerPawnStateChanged.Add(this, &RunnerCameraController::HandleStateChange);

@@ -25,13 +25,13 @@ void UICoinMeter::OnStart() {
 void UICoinMeter::OnEnable() {
   Hider.Initialize(PartOf<RectTransform>(Owner()));
   Slider_->SetWithoutTelling(0);
-  if (ServiceLocator::Exists() && !ServiceLocator::Current().Contains<UICoinMeter>()) {
-    ServiceLocator::Current().Register(this);
+  if (ServiceLocator::Exists() && !Services().Contains<UICoinMeter>()) {
+    Services().Register(this);
   }
 }
 
 void UICoinMeter::OnDisable() {
-  if (ServiceLocator::Find<UICoinMeter>() == this) ServiceLocator::Current().Unregister<UICoinMeter>();
+  if (ServiceLocator::Find<UICoinMeter>() == this) Services().Unregister<UICoinMeter>();
 }
 
 void UICoinMeter::OnUpdate() {

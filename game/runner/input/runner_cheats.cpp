@@ -14,7 +14,7 @@ void RunnerCheats::Describe(TypeBuilder<RunnerCheats>& type) {
 }
 
 static void ChangeSpeed(float factor) {
-  auto& time = ServiceLocator::Current().TimeScaleManager();
+  auto& time = Services().TimeScaleManager();
   time.SetDebugTimeScale(std::clamp(time.GetDebugTimeScale() * factor, 0.125f, 8.f));
 }
 

@@ -35,7 +35,7 @@ StandardRunnerAction RunnerPawnActionResponse::ActionResponseToAction(ActionResp
 }
 
 void RunnerPawnActionResponse::InjectAction(StandardRunnerAction action) {
-  RunnerPawnActionController::PushTo(ServiceLocator::Current().Resolve<IRunnerPawn>(), action);
+  RunnerPawnActionController::PushTo(Services().Resolve<IRunnerPawn>(), action);
 }
 
 }  // namespace Ostrel::Nembra::RunnerMode

@@ -39,7 +39,7 @@ void PetFoodManager::OnStart() {
 
 Routine PetFoodManager::TakeOver() {
   co_await Until([] { return ServiceLocator::Find<ITrackCoinManager>() != nullptr; });
-  ServiceLocator& services = ServiceLocator::Current();
+  ServiceLocator& services = Services();
   coins_ = &services.Resolve<ITrackCoinManager>();
   services.Unregister<ITrackCoinManager>();
   services.Register<ITrackCoinManager>(this);
@@ -129,7 +129,7 @@ void PetFoodManager::OnUpdate() {
 // While the run goes on, the road's coins are its own again.
 void PetFoodManager::OnDestroy() {
   if (ServiceLocator::Find<ITrackCoinManager>() != this) return;
-  ServiceLocator& services = ServiceLocator::Current();
+  ServiceLocator& services = Services();
   services.Unregister<ITrackCoinManager>();
   if (coins_ && IRunnerGameLifetime::ActiveInstance()) services.Register<ITrackCoinManager>(coins_.Get());
 }

@@ -77,8 +77,13 @@ void DamageRunnerEffect::Describe(TypeBuilder<DamageRunnerEffect>& type) {
 }
 
 std::shared_ptr<IGameEffectInstanceData> DamageRunnerEffect::ActivateOn(RunnerPawnExtension& runner, Power&,
-                                                                        const KeywordResolver&) const {
-  Damage damage = DamageTableEntry_ ? DamageTableEntry_->GetEntry().Instantiate() : Damage(static_cast<float>(Hearts_));
+                                                                        const KeywordResolver& parameters) const {
+  int hearts = Hearts_;
+  if (!Price_.Source().empty()) {
+    hearts = std::min(RoundToInt(Price_.Evaluate(parameters)), runner.PawnHealth().HitPointsRemaining() - 1);
+    if (hearts < 1) return nullptr;
+  }
+  Damage damage = DamageTableEntry_ ? DamageTableEntry_->GetEntry().Instantiate() : Damage(static_cast<float>(hearts));
   if (AsProjectile_) damage.AddTag(DamageTags::ProjectileTag);
   runner.TakeDamage(std::move(damage));
   return nullptr;

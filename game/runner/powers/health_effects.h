@@ -58,17 +58,20 @@ class IncreasePawnMaxHealthEffect final : public HeartsEffect {
                                                       const KeywordResolver& parameters) const override;
 };
 
-// Hurts the runner, as a row of the damage table or so many hearts.
+// Hurts the runner, as a row of the damage table or so many hearts. With {"effect": "DamageRunner", "formula": "1"}
+// that is a price: it never takes the last one.
 class DamageRunnerEffect final : public IApplyToRunnerEffect {
  public:
   static void Describe(TypeBuilder<DamageRunnerEffect>& type);
+  void AssignFormula(const std::string& source) { Price_ = EffectFormula(source); }
 
  protected:
   std::shared_ptr<IGameEffectInstanceData> ActivateOn(RunnerPawnExtension& runner, Power& power,
                                                       const KeywordResolver& parameters) const override;
 
  private:
-  int Hearts_ = 0;
+  EffectFormula Price_;
+  int Hearts_ = 0;  // without a formula
   bool AsProjectile_ = false;
   std::optional<DamageTableEntryHandle> DamageTableEntry_;
 };

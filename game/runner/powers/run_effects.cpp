@@ -22,7 +22,7 @@ std::shared_ptr<IGameEffectInstanceData> SetRunSpeedEffect::ActivateOn(RunnerPaw
 
 void AddScoreEffect::Describe(TypeBuilder<AddScoreEffect>& type) { type.Field("Formula", &AddScoreEffect::Formula_); }
 std::shared_ptr<IGameEffectInstanceData> AddScoreEffect::Activate(Power&, const KeywordResolver& parameters) const {
-  auto& score = ServiceLocator::Current().Resolve<ScoreKeeper>();
+  auto& score = Services().Resolve<ScoreKeeper>();
   score.UpdateScore(MetricType::Points, ToInt32(Formula_.Evaluate(parameters, static_cast<float>(score.CurrentScore))));
   return nullptr;
 }

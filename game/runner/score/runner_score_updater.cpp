@@ -10,7 +10,7 @@ namespace Ostrel::Nembra::RunnerMode {
 
 void RunnerScoreUpdater::Setup(const IRunnerPawnStatus& runner) {
   runner_ = &runner;
-  scoreKeeper_ = &ServiceLocator::Current().Resolve<ScoreKeeper>();
+  scoreKeeper_ = &Services().Resolve<ScoreKeeper>();
   lastDistance_ = Metres();
   lastCoins_ = GetCurrentInventoryCoinsAmount();
   scoreKeeper_->Reset();

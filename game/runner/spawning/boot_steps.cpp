@@ -11,7 +11,7 @@ void InitializeDataTablesCollectionBootStep::Describe(TypeBuilder<InitializeData
   type.Field("DataTablesCollection", &InitializeDataTablesCollectionBootStep::DataTablesCollection_);
 }
 Routine InitializeDataTablesCollectionBootStep::Run() {
-  ServiceLocator::Current().Register(std::shared_ptr<GameCore::DataTablesCollection>(Copy(*DataTablesCollection_)));
+  Services().Register(std::shared_ptr<GameCore::DataTablesCollection>(Copy(*DataTablesCollection_)));
   return NothingLeft();
 }
 
@@ -19,7 +19,7 @@ void InitializeNembraDefaultAssetsBootStep::Describe(TypeBuilder<InitializeNembr
   type.Field("NembraDefaultAssets", &InitializeNembraDefaultAssetsBootStep::NembraDefaultAssets_);
 }
 Routine InitializeNembraDefaultAssetsBootStep::Run() {
-  ServiceLocator::Current().Register(&*NembraDefaultAssets_);
+  Services().Register(&*NembraDefaultAssets_);
   return NothingLeft();
 }
 
@@ -27,7 +27,7 @@ void InstantiateLinkedOOBReplacerBootStep::Describe(TypeBuilder<InstantiateLinke
   type.Field("Table", &InstantiateLinkedOOBReplacerBootStep::Table_);
 }
 Routine InstantiateLinkedOOBReplacerBootStep::Run() {
-  ServiceLocator::Current().Register(&*Table_);
+  Services().Register(&*Table_);
   return NothingLeft();
 }
 
@@ -35,7 +35,7 @@ void InitializeScoreKeeperBootStep::Describe(TypeBuilder<InitializeScoreKeeperBo
   type.Field("ScoreKeeperSettings", &InitializeScoreKeeperBootStep::ScoreKeeperSettings_);
 }
 Routine InitializeScoreKeeperBootStep::Run() {
-  ServiceLocator::Current().Register<ScoreKeeper>(std::make_shared<RunnerScoreKeeper>(*ScoreKeeperSettings_));
+  Services().Register<ScoreKeeper>(std::make_shared<RunnerScoreKeeper>(*ScoreKeeperSettings_));
   return NothingLeft();
 }
 
@@ -47,8 +47,8 @@ Routine InstantiateGestureRecognizerBootStep::Run() {
   scenes->KeepAcrossScenes(recognizer.Owner());
   recognizer.SetGestures(GestureSettings_->GetGestures());
   recognizer.AllowMultipleSoloGesturesPerTouch = GestureSettings_->AllowMultipleGesturesPerTouch();
-  ServiceLocator::Current().Register(&recognizer);
-  ServiceLocator::Current().Register(&*GestureSettings_);
+  Services().Register(&recognizer);
+  Services().Register(&*GestureSettings_);
   return NothingLeft();
 }
 

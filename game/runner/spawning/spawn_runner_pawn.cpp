@@ -25,7 +25,7 @@ void SpawnRunnerPawnCoroutine::BindControllerToPawn(Pawn& pawn) {
 std::shared_ptr<Pawn::PawnController> SpawnRunnerPawnCoroutine::MakeController() const {
   if (ActionSequence_) return std::make_shared<RunnerPawnActionSequenceController>(*ActionSequence_);
   auto& inputActions = ActiveInputActionsInstances::GetActionsCollectionOfType<RunnerInputActions>();
-  auto& gestures = ServiceLocator::Current().Resolve<GestureRecognizer>();
+  auto& gestures = Services().Resolve<GestureRecognizer>();
   gestures.BeginTracking(inputActions.Running.Movement);
   return std::make_shared<RunnerPawnController>(inputActions, gestures);
 }

@@ -14,7 +14,7 @@ struct DestroyObstacleHelper {
   static bool IsDestructibleObstacle(Obstacle& obstacle);  // no holes, and nothing that one can stand in
   // Nothing happens to one that is not. The run counts what the player or the pet destroys.
   static void DestroySafe(Obstacle& obstacle, bool shake, bool destroyedByPlayer = false, bool destroyedByPet = false);
-  // Whatever it is. A column goes as a whole: else its upper pieces would hang in the air.
+  // Whatever it is. What is made of pieces goes as a whole: else some would hang in the air.
   static void Burst(Obstacle& obstacle, bool shake);
   static void DestroyAll(std::span<const ColliderRef> colliders, bool shake);
   static void DestroyObstaclesInZone(const Bounds& zone, bool shake);  // the first 32 colliders there

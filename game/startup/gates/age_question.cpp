@@ -28,7 +28,7 @@ static Task<> SendAgePropertyWhenDovuReady(int age) {
 }
 
 Task<int> AskAge(bool isAskedAgain) {
-  auto& views = ServiceLocator::Current().Resolve<UIManager>();
+  auto& views = Services().Resolve<UIManager>();
   const TaskSource<int> answer;
   const Ref<LegalAgeGatePopup> popup =
       co_await views.Load<LegalAgeGatePopup>(ViewId::LegalAgeGate, [answer, isAskedAgain](LegalAgeGatePopup& asks) {

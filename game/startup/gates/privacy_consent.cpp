@@ -49,7 +49,7 @@ Task<bool> CCPAPopupPrompt::Ask() {
 
 static Task<> UpdateConsentStat(bool didConsent) {
   try {
-    co_await ServiceLocator::Current().Resolve<StatsSystem>().Update({}, {{"CCPA_Consent", didConsent ? 1 : 0}});
+    co_await Services().Resolve<StatsSystem>().Update({}, {{"CCPA_Consent", didConsent ? 1 : 0}});
   } catch (const std::exception&) {
     LogException(std::current_exception(), "The answer about the player's data");
   }

@@ -31,8 +31,8 @@ enum Content {
   Guard = 1 << 6,  // always there
   Berries = 1 << 7,
   WholeCell = 1 << 8,  // its part begins at the near edge, not in the middle
-  Up = 1 << 9,  // stairs, two cells long, over all lanes
-  Down = 1 << 10
+  StairsUp = 1 << 9,  // stairs, two cells long, over all lanes
+  StairsDown = 1 << 10
 };
 
 // Where the feet of somebody are whom a pad threw 5 m up, at 12.5 m/s. Until two cells behind the pad others fly near
@@ -84,6 +84,10 @@ const DrawnStretch::Sign* DrawnStretch::Find(char letter) {
                                    {'H', CoinsOverIt, "hurdle"},
                                    {'t', Nothing, "teeth"},
                                    {'T', Coins, "teeth"},
+                                   {'w', Nothing, "long_beam", {}, &DrawnStretch::PutOverLanes},
+                                   {'W', CoinsOverIt, "long_beam", {}, &DrawnStretch::PutOverLanes},
+                                   {'v', Nothing, "long_curtain", {}, &DrawnStretch::PutOverLanes},
+                                   {'V', Coins, "long_curtain", {}, &DrawnStretch::PutOverLanes},
                                    {'X', Nothing, "block"},
                                    {'I', Nothing, "column", {}, &DrawnStretch::PutColumn},
                                    {'g', Nothing, "young_gharrow"},
@@ -97,8 +101,8 @@ const DrawnStretch::Sign* DrawnStretch::Find(char letter) {
                                    {'~', WholeCell, "puddle_1", {}, &DrawnStretch::PutPuddle},
                                    {'J', Nothing, nullptr, {}, &DrawnStretch::PutJumpPad},
                                    {'u', CoinsInFlight},
-                                   {'<', Up},
-                                   {'>', Down}};
+                                   {'<', StairsUp},
+                                   {'>', StairsDown}};
   const Sign* const found = std::ranges::find(Signs, letter, &Sign::Letter);
   return found == std::end(Signs) ? nullptr : found;
 }
@@ -140,9 +144,15 @@ void DrawnStretch::CheckContent(const Reader& reader) const {
   }
   float height = 0;
   for (int cell = 0; cell < CellCount(); ++cell) {
-    const int stairs = Meaning(LetterAt(Rows() / 2, cell)).Has & (Up | Down);
+    const int stairs = Meaning(LetterAt(Rows() / 2, cell)).Has & (StairsUp | StairsDown);
     for (int lane = 0; lane < Rows(); ++lane) {
-      if ((Meaning(LetterAt(lane, cell)).Has & (Up | Down)) != stairs) cells.Complain("stairs reach over all lanes");
+      if ((Meaning(LetterAt(lane, cell)).Has & (StairsUp | StairsDown)) != stairs)
+        cells.Complain("stairs reach over all lanes");
+      const Sign& sign = Meaning(LetterAt(lane, cell));
+      if (sign.Put == &DrawnStretch::PutOverLanes && !IsSameThing(sign, lane - 1, cell) &&
+          !IsSameThing(sign, lane + 1, cell)) {
+        cells.Complain("beams and curtains reach over two lanes or three");
+      }
     }
     height = HeightAt(static_cast<float>(cell + 1) * CellLength);
     if (height < 0) cells.Complain("stairs lead up first: the land beside the road is as high as its beginning");
@@ -242,7 +252,7 @@ float DrawnStretch::HeightAt(float z) const {
   for (int cell = 0; cell < CellCount(); ++cell) {
     const int has = Meaning(LetterAt(Rows() / 2, cell)).Has;
     const float share = std::clamp(z / CellLength - static_cast<float>(cell), 0.f, 1.f);
-    height += has & Up ? share * StairsPerCell : has & Down ? -share * StairsPerCell : 0;
+    height += has & StairsUp ? share * StairsPerCell : has & StairsDown ? -share * StairsPerCell : 0;
   }
   return height;
 }
@@ -263,7 +273,7 @@ void DrawnStretch::LayLanes() {
   std::set<int> ends;
   for (int lane = 0; lane < Rows(); ++lane) {
     for (int cell = 0; cell <= CellCount(); ++cell) {
-      const auto stairs = [&](int at) { return Meaning(LetterAt(lane, at)).Has & (Up | Down); };
+      const auto stairs = [&](int at) { return Meaning(LetterAt(lane, at)).Has & (StairsUp | StairsDown); };
       if (IsRoad(lane, cell - 1) != IsRoad(lane, cell) || stairs(cell - 1) != stairs(cell)) ends.insert(cell);
     }
   }
@@ -295,11 +305,13 @@ void DrawnStretch::LayFloor(int lane) {
   constexpr int Lengths[3][3] = {{3, 3, 2}, {2, 3, 3}, {1, 2, 3}};
   int slab = 0;
   for (int cell = 0; cell < CellCount();) {
-    const auto isFloor = [&](int at) { return !(Meaning(LetterAt(lane, at)).Has & (NoRoad | Hole | Up | Down)); };
+    const auto isFloor = [&](int at) {
+      return !(Meaning(LetterAt(lane, at)).Has & (NoRoad | Hole | StairsUp | StairsDown));
+    };
     int cells = 1;
-    if (const int stairs = Meaning(LetterAt(lane, cell)).Has & (Up | Down)) {
+    if (const int stairs = Meaning(LetterAt(lane, cell)).Has & (StairsUp | StairsDown)) {
       cells = 2;
-      Parts_.push_back(Piece(stairs == Up ? "slope_up_2" : "slope_down_2", LaneX(lane), cell, cells));
+      Parts_.push_back(Piece(stairs == StairsUp ? "slope_up_2" : "slope_down_2", LaneX(lane), cell, cells));
     } else if (isFloor(cell)) {
       const int wanted = Lengths[lane % 3][slab++ % 3];
       while (cells < wanted && isFloor(cell + cells)) ++cells;
@@ -323,6 +335,21 @@ void DrawnStretch::PutPart(const Sign& sign, int lane, int cell) {
 void DrawnStretch::PutJumpPad(const Sign&, int lane, int cell) {
   const Vec3 place = PlaceOn(lane, static_cast<float>(cell) * CellLength + PadInCell);
   JumpPads_.emplace_back(place, assets->Find<JumpPadSettings>("track/jump_pads/high"));
+}
+
+// One thing for all cells beside each other, whether coins lead over some of them or not.
+void DrawnStretch::PutOverLanes(const Sign& sign, int lane, int cell) {
+  if (IsSameThing(sign, lane - 1, cell)) return;
+  int last = lane;
+  while (IsSameThing(sign, last + 1, cell)) ++last;
+  if (last == lane) return;
+  const float x = (LaneX(lane) + LaneX(last)) / 2, z = (static_cast<float>(cell) + 0.5f) * CellLength;
+  Parts_.push_back({.Part = PartNamed(Format("{0}_{1}", sign.Part, last - lane + 1)), .Position = {x, HeightAt(z), z}});
+}
+
+bool DrawnStretch::IsSameThing(const Sign& sign, int lane, int cell) const {
+  const char* const part = Meaning(LetterAt(lane, cell)).Part;
+  return part && std::string_view(part) == sign.Part;
 }
 
 // One body for the cells beside each other.
@@ -411,7 +438,7 @@ GutterOOBStyleInfo DrawnStretch::Sides(int layout) const {
       while (lane >= 0 && lane < Rows() && !IsRoad(lane, cell)) lane -= side;
       const bool isWayOut = std::abs(LaneX(lane)) > LaneWidth ||
                             (leadsAway && Shape_ == TrackSegmentShape::PerpendicularTurn && cell >= CellCount() - 3);
-      if (isWayOut || Meaning(LetterAt(lane, cell)).Has & (Up | Down)) continue;  // stairs have no gutters
+      if (isWayOut || Meaning(LetterAt(lane, cell)).Has & (StairsUp | StairsDown)) continue;  // stairs have no gutters
       const int rhythm = (cell + layout * 2 + (side > 0 ? 1 : 0)) % 5;  // a column every 8 or 12 m
       const bool isNarrow = std::abs(LaneX(lane)) < LaneWidth;  // the camera comes by when the runner is past that
       const char* const gutter = !turns && !isNarrow && (rhythm == 0 || rhythm == 3) ? "gutter_column" : "gutter";

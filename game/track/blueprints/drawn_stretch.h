@@ -34,6 +34,8 @@ class DrawnStretch final : public TrackBlueprintTemplate {
   void LayFloor(int lane);
   void PutPart(const Sign& sign, int lane, int cell);
   void PutJumpPad(const Sign& sign, int lane, int cell);
+  void PutOverLanes(const Sign& sign, int lane, int cell);
+  bool IsSameThing(const Sign& sign, int lane, int cell) const;  // as that sign stands for
   void PutPacingBlock(const Sign& sign, int lane, int cell);
   void PutColumn(const Sign& sign, int lane, int cell);
   void PutPuddle(const Sign& sign, int lane, int cell);

@@ -8,14 +8,6 @@ namespace Ostrel::Nembra::RunnerMode {
 class PartInstance;
 class TrackLayoutNode;
 
-// Neighbours that pass over a cell when they ask whether somebody fills it: those beside it, before and behind it, or
-// above and below it.
-enum class VoxelNeighbors { None = 0, Right = 1, Far = 2, Up = 8 };
-constexpr VoxelNeighbors operator|(VoxelNeighbors a, VoxelNeighbors b) {
-  return static_cast<VoxelNeighbors>(static_cast<int>(a) | static_cast<int>(b));
-}
-EnumNames<VoxelNeighbors> NamesOf(VoxelNeighbors);
-
 // One cell of the road's ground as it was planned.
 class TrackVoxelBlueprint {
  public:
@@ -45,8 +37,11 @@ class TrackVoxelBlueprint {
   Vec3 Position{0};  // of its pivot, in the stretch: the middle of the near edge of its top
 
   bool ForceOccupied = false;  // no tile, but its neighbours see it as filled …
-  VoxelNeighbors IgnoredAs = VoxelNeighbors::None;  // … all but these
+  VoxelNeighbors IgnoredAs = VoxelNeighbors::None;  // … all but those in these directions
   Ref<VoxelTile> PseudoTile;  // that such a cell has below it
+
+  VoxelCorners CornersToHide = VoxelCorners::None;
+  std::array<const SubVoxelTile::Tile*, 8> SubvoxelTiles{};  // as WindingOrder has them; null: none
 
   bool Occupied() const { return static_cast<bool>(Tile); }
 };
@@ -55,6 +50,7 @@ class TrackVoxelBlueprint {
 struct Voxel {
   Ref<VoxelTile> Tile;
   std::shared_ptr<PartInstance> GridElement;
+  Vec3 Position{0};  // of its pivot, in the stretch
 };
 
 }  // namespace Ostrel::Nembra::RunnerMode

@@ -15,13 +15,6 @@ namespace Ostrel::Nembra::RunnerMode {
 
 using VoxelMetrics::SurfaceVoxelSizeInMeters;
 
-EnumNames<VoxelNeighbors> NamesOf(VoxelNeighbors) {
-  using enum VoxelNeighbors;
-  static constexpr std::pair<std::string_view, VoxelNeighbors> names[] = {
-      {"None", None}, {"Right", Right}, {"Far", Far}, {"Up", Up}};
-  return names;
-}
-
 void TrackVoxelBlueprint::PseudoVoxelData::Describe(TypeBuilder<PseudoVoxelData>& type) {
   type.Field("IgnoredAs", &PseudoVoxelData::IgnoredAs)
       .Field("ShouldActAsVoxelTile", &PseudoVoxelData::ShouldActAsVoxelTile);
@@ -137,15 +130,12 @@ void TrackSegmentVoxelGridBuilder::FillToBottom() {
   }
 }
 
-namespace {
-
-bool IsIgnored(VoxelNeighbors as, Coordinates step) {
-  const auto has = [&](VoxelNeighbors direction) { return (as | direction) == as; };
-  return (step.X && has(VoxelNeighbors::Right)) || (step.Y && has(VoxelNeighbors::Up)) ||
-         (step.Z && has(VoxelNeighbors::Far));
+static bool IsIgnored(VoxelNeighbors as, Coordinates step) {
+  return std::ranges::any_of(NeighborSteps, [&](const auto& neighbor) {
+    const auto& [flag, axes] = neighbor;
+    return Has(as, flag) && (!axes.X || step.X) && (!axes.Y || step.Y) && (!axes.Z || step.Z);
+  });
 }
-
-}  // namespace
 
 // The grid's sides and its floor count as filled: what lies beyond them is other pieces' to show. Above is always air.
 int TrackSegmentVoxelGridBuilder::FacesOf(Coordinates cell) const {
@@ -181,7 +171,7 @@ void PlanVoxelLooks(const TrackLayoutNode& node, TrackSegment& segment, LookInst
     if (!blueprint.Occupied()) continue;
     const PartInstance* piece = blueprint.GridElement.get();
     if (piece && piece->InitData.ShouldBeIgnoredAsVoxel) continue;
-    segment.VoxelGrid->Set(cell, {blueprint.Tile, blueprint.GridElement});
+    segment.VoxelGrid->Set(cell, {blueprint.Tile, blueprint.GridElement, blueprint.Position});
     if (!blueprint.Tile->VoxelParts) continue;
     // Where a bend or a fork ends, the road goes on to the side.
     if (piece && piece->IsOnLastRow() && node.SegmentShape != TrackSegmentShape::Straight) continue;

@@ -46,4 +46,20 @@ void VoxelPartsSO::GetSubobjects(LookTemplates& set) const {
   }
 }
 
+EnumNames<VoxelTile::TileCategory> NamesOf(VoxelTile::TileCategory) {
+  using enum VoxelTile::TileCategory;
+  static constexpr std::pair<std::string_view, VoxelTile::TileCategory> names[] = {
+      {"SurfacePart", SurfacePart}, {"GutterLeft", GutterLeft}, {"GutterRight", GutterRight}};
+  return names;
+}
+void VoxelTile::SubVoxelInfo::Describe(TypeBuilder<SubVoxelInfo>& type) {
+  type.Field("Corners", &SubVoxelInfo::Corners).Field("SubTile", &SubVoxelInfo::SubTile);
+}
+void VoxelTile::Describe(TypeBuilder<VoxelTile>& type) {
+  type.Field("VoxelParts", &VoxelTile::VoxelParts)
+      .Field("HasRims", &VoxelTile::HasRims)
+      .Field("Category", &VoxelTile::Category)
+      .Field("SubVoxelCorners", &VoxelTile::SubVoxelCorners);
+}
+
 }  // namespace Ostrel::Nembra::RunnerMode

@@ -1,6 +1,7 @@
 #pragma once
 #include <vector>
 
+#include "game/track/building/sub_voxel_tile.h"
 #include "game/track/themes/look_template.h"
 
 namespace Ostrel::Nembra::RunnerMode {
@@ -40,15 +41,23 @@ class VoxelPartsSO final : public DataAsset {
 // On the look of a piece that is part of the road's body.
 class VoxelTile final : public Component {
  public:
-  static void Describe(TypeBuilder<VoxelTile>& type) {
-    type.Field("VoxelParts", &VoxelTile::VoxelParts).Field("HasRims", &VoxelTile::HasRims);
-  }
+  enum class TileCategory { SurfacePart, GutterLeft, GutterRight };  // gutters fill half of a cell
+  struct SubVoxelInfo {
+    VoxelCorners Corners = VoxelCorners::None;
+    Ref<SubVoxelTile> SubTile;
+
+    static void Describe(TypeBuilder<SubVoxelInfo>& type);
+  };
+  static void Describe(TypeBuilder<VoxelTile>& type);
   void GetSubobjects(LookTemplates& set) const {  // all that its cells can show
     if (VoxelParts) VoxelParts->GetSubobjects(set);
   }
   Ref<VoxelPartsSO> VoxelParts;
   bool HasRims = true;  // gutters have none: their stones frame the hole
+  TileCategory Category = TileCategory::SurfacePart;
+  std::vector<SubVoxelInfo> SubVoxelCorners;  // what its cells are made of, where somebody builds them of pieces
 };
+EnumNames<VoxelTile::TileCategory> NamesOf(VoxelTile::TileCategory);
 
 // On looks that stand in the road's body without being drawn by it, such as a gutter: what their cells count as.
 class PseudoVoxelTile final : public Component {

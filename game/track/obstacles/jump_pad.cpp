@@ -51,7 +51,7 @@ void JumpPadPlacementData::EnqueueLookInstanceOrdering(TrackLayoutNode& node, IR
     const Ref<SceneObject> look = node.SegmentBlueprint->GetStyle(*this).Style(0)->Select(rng).BaseObject;
     orders.push_back(std::make_unique<SimpleLookInstantiationOrder>(look, *node.Segment, pose, this));
   } else {
-    const Ref<SceneObject> look = ServiceLocator::Current().Resolve<NembraDefaultAssets>().MissingJumpPadStyleLook();
+    const Ref<SceneObject> look = Services().Resolve<NembraDefaultAssets>().MissingJumpPadStyleLook();
     orders.push_back(std::make_unique<FallbackLookInstantiationOrder>(
         look, *node.Segment, pose, FallbackLookInstantiationOrder::Paint::AsItIs, *this));
   }

@@ -27,7 +27,7 @@ float CalculatedProceduralLevelLength(Ref<TrackSystemConfiguration> system, std:
              configuration->Name() + ", TrackSystemConfig : " + system->Name());
     return 0;
   }
-  if (ServiceLocator::Current().Contains<TrackSystem>()) {
+  if (Services().Contains<TrackSystem>()) {
     throw InvalidOperation("The length of a road cannot be calculated while somebody runs on one");
   }
 

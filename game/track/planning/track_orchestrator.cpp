@@ -33,7 +33,7 @@ TrackOrchestrator::TrackOrchestrator(Ref<TrackOrchestratorConfiguration> configu
     : random_(random), minimumDistanceAheadToEnsure_(minimumDistanceAheadToEnsure) {
   context_.Random = &random;
   SetConfiguration(configuration);
-  ServiceLocator& services = ServiceLocator::Current();
+  ServiceLocator& services = Services();
   if (services.Contains<TrackContext>()) services.Unregister<TrackContext>();
   services.Register(&context_);
 }
@@ -42,7 +42,7 @@ TrackOrchestrator::~TrackOrchestrator() {
   if (playerInfo_) playerInfo_->OnBranchChosen.Remove(branchChosen_);
   // Another road may have begun: then both are in its use.
   if (ServiceLocator::Find<TrackContext>() != &context_) return;
-  ServiceLocator& services = ServiceLocator::Current();
+  ServiceLocator& services = Services();
   services.Unregister<TrackContext>();
   auto* const transitions = ServiceLocator::Find<BaseTransitionPlanner>();
   if (!transitions) return;
@@ -60,7 +60,7 @@ void TrackOrchestrator::SetConfiguration(Ref<TrackOrchestratorConfiguration> con
   RecordUsage(way_.Instigator, true);
   nonChoiceFrequencyVariation_ = DrawFrequencyVariation();
 
-  ServiceLocator& services = ServiceLocator::Current();
+  ServiceLocator& services = Services();
   if (services.Contains<BaseTransitionPlanner>()) services.Unregister<BaseTransitionPlanner>();
   if (BaseTransitionPlanner* const transitions = Transitions()) {
     transitions->Initialize(random_);

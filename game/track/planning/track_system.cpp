@@ -41,7 +41,7 @@ TrackSystem::TrackSystem(IRandomNumberGenerator& randomNumberGenerator,
   buildTrigger_ = std::make_unique<BuildTrackTrigger>(gameStateProvider, layout_,
                                                       configuration->MinimumNumberOfSegmentAheadToEnsure, ensure,
                                                       std::max(configuration->MinimumDistanceAheadToPlan, ensure));
-  ServiceLocator& services = ServiceLocator::Current();
+  ServiceLocator& services = Services();
   if (services.Contains<TrackSystem>()) services.Unregister<TrackSystem>();
   services.Register(this);
 }
@@ -52,7 +52,7 @@ void TrackSystem::DoFinalCleanup() {
   stressEvaluator_->Reset();
   layoutPlanner_.reset();
   orchestrator_.reset();
-  if (ServiceLocator::Find<TrackSystem>() == this) ServiceLocator::Current().Unregister<TrackSystem>();
+  if (ServiceLocator::Find<TrackSystem>() == this) Services().Unregister<TrackSystem>();
 }
 
 void TrackSystem::PlanTrackPreTheme() {

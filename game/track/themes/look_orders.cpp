@@ -118,7 +118,7 @@ SceneObject& FallbackLookInstantiationOrder::Make(GameObjectPoolCollection&, Tra
   SceneObject& look = Instantiate(*Look, &segment.Owner());
   look.SetLocalPose(pose_.Position, pose_.Rotation);
   if (paint_ == Paint::AsMissing) {
-    const auto& material = ServiceLocator::Current().Resolve<NembraDefaultAssets>().MissingStyleMaterial();
+    const auto& material = Services().Resolve<NembraDefaultAssets>().MissingStyleMaterial();
     for (MeshRenderer* renderer : look.FindAllInChildren<MeshRenderer>(Which::All)) renderer->SetMaterials({material});
   }
   listener_.LookInstanceComplete(look, colliderCreators_, segment);

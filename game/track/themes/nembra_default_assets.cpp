@@ -29,8 +29,6 @@ void TagGlossary::CheckContent(const Reader& reader) const {
   if (!LeftPart_ || !RightPart_ || !LinkedPart_) reader.Complain("all three tags must be named");
 }
 
-TagGlossary& TagGlossary::GetRuntimeInstance() {
-  return *ServiceLocator::Current().Resolve<NembraDefaultAssets>().TagGlossary();
-}
+TagGlossary& TagGlossary::GetRuntimeInstance() { return *Services().Resolve<NembraDefaultAssets>().TagGlossary(); }
 
 }  // namespace Ostrel::Nembra::RunnerMode

@@ -126,7 +126,7 @@ void Style::IndexUnder(const GameCore::TagBitfield& parentTags,
                        std::vector<std::pair<Ref<Style>, GameCore::TagBitfield>>& styles) {
   styles.emplace_back(this, GameCore::TagBitfield::Merge(parentTags, GetTagBitfield()));
   if (LookOffset_ == LookOffset::None) return;
-  const auto* table = ServiceLocator::Current().Resolve<DataTablesCollection>().GetTable<StyleMirrorTable>();
+  const auto* table = Services().Resolve<DataTablesCollection>().GetTable<StyleMirrorTable>();
   if (!table) throw InvalidOperation("The game's data tables have no StyleMirrorTable, which mirrored styles need.");
   const StyleMirrorTable::StyleMirrorValues values = table->GetMirrorValuesFor(*this, StyleMirrorEntryID_);
   Style* offset = this;

@@ -11,6 +11,7 @@
 #include "game/coin_meter.h"
 #include "game/hub/exploration_controller.h"
 #include "game/perks/choice/perk_choice_moment_conductor.h"
+#include "game/pets/active_pet_system.h"
 #include "game/run/hud/runner_pawn_hud.h"
 #include "game/run/popups/save_me_popup.h"
 #include "game/runner/operations/runner_operations.h"
@@ -92,6 +93,14 @@ Routine FTUENoteCodeStep::Execute() {
   const auto isTapped = std::make_shared<bool>(false);
   overlay->SetOnClick([isTapped] { *isTapped = true; }, true);
   return WaitUntilSet(isTapped);
+}
+
+void TellHowPetHelpsCodeStep::Do() {
+  auto* const overlay = FTUEHighlightOverlay::Instance();
+  const IRunnerGameLifetime* const run = IRunnerGameLifetime::ActiveInstance();
+  const Pets::Pet* const pet = run && run->ActivePet() ? run->ActivePet()->CurrentPet() : nullptr;
+  if (!overlay || !pet) return;
+  overlay->ShowMessage(texts->Find("Tutorial_" + pet->CorePower().TraitID()), FTUEHighlightMessagePosition::CenterLow);
 }
 
 void ToggleBlockUIInputCodeStep::Describe(TypeBuilder<ToggleBlockUIInputCodeStep>& type) {

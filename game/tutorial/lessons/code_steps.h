@@ -44,6 +44,11 @@ class FTUENoteCodeStep final : public ICustomCodeStep {
   bool DismissOnFullscreenClick_ = false;  // the lesson waits for a tap
 };
 
+// In few words: the text "Tutorial_" and its core power's name.
+class TellHowPetHelpsCodeStep final : public QuickCodeStep {
+  void Do() override;
+};
+
 class ToggleBlockUIInputCodeStep final : public QuickCodeStep {
  public:
   static void Describe(TypeBuilder<ToggleBlockUIInputCodeStep>& type);

@@ -34,6 +34,7 @@ bool IsChoosingPerk();
 bool IsChased();
 bool HasForkAhead();
 bool IsPetReady();
+bool IsPetHelping();
 
 template <bool (*Holds)(), Words Name>
 class Fact final : public BaseCSharpRelationalExpression {
@@ -52,6 +53,7 @@ using FTUEInRunPrecondition = Fact<&IsInRun, "a run runs">;
 using FTUEIsChasedPrecondition = Fact<&IsChased, "the chaser is awake">;
 using FTUEForkAheadPrecondition = Fact<&HasForkAhead, "a fork lies ahead">;
 using FTUEPetReadyPrecondition = Fact<&IsPetReady, "the pet can help">;
+using FTUEPetHelpsPrecondition = Fact<&IsPetHelping, "the pet helps">;
 using FTUEChoosesPerkPrecondition = Fact<&IsChoosingPerk, "a perk is being chosen">;
 
 bool IsButtonActive(const std::string& targetId);

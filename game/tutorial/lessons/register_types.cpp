@@ -38,6 +38,7 @@ void engine::RegisterFolder<"game/tutorial/lessons">() {
   Register<FTUEInRunPrecondition>("FTUEInRunPrecondition");
   Register<FTUEIsChasedPrecondition>("FTUEIsChasedPrecondition");
   Register<FTUENoteCodeStep>("FTUENoteCodeStep");
+  Register<FTUEPetHelpsPrecondition>("FTUEPetHelpsPrecondition");
   Register<FTUEPetReadyPrecondition>("FTUEPetReadyPrecondition");
   Register<FTUEPetsCountCondition>("FTUEPetsCountCondition");
   Register<FTUEQuestsClaimedCountPrecondition>("FTUEQuestsClaimedCountPrecondition");
@@ -57,6 +58,7 @@ void engine::RegisterFolder<"game/tutorial/lessons">() {
   Register<FTUETriggerPlayerMinimumPlayerRuns>("FTUETriggerPlayerMinimumPlayerRuns");
   Register<FTUETriggerScenePrecondition>("FTUETriggerScenePrecondition");
   Register<FTUEUnhatchedEggCountPrecondition>("FTUEUnhatchedEggCountPrecondition");
+  Register<TellHowPetHelpsCodeStep>("TellHowPetHelpsCodeStep");
   Register<FullscreenVideoView>("FullscreenVideoView");
   Register<GivePetFtueStep>("GivePetFtueStep");
   Register<LetCoinMeterFillFtueStep>("LetCoinMeterFillFtueStep");

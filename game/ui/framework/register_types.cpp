@@ -16,4 +16,5 @@ void engine::RegisterFolder<"game/ui/framework">() {
   Register<SafeAreaResizer>("SafeAreaResizer");
   Register<RectWidthLimiter>("RectWidthLimiter");
   Register<ScreenCover>("ScreenCover");
+  Register<LargerOnWideScreens>("LargerOnWideScreens");
 }

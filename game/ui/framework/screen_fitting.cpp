@@ -5,7 +5,7 @@
 
 #include "engine/objects/scene_object.h"
 #include "engine/ui/interface.h"
-#include "engine/ui/rect_transform.h"
+#include "framework/objects/part_of.h"
 #include "game/ui/framework/custom_canvas_scaler.h"
 
 namespace Vantor::UI {
@@ -50,6 +50,39 @@ void ScreenCover::Cover() {
   if (!scaler || !picture || std::exchange(covered_, screen) == screen) return;
   const Vec2 room = screen / scaler->ScaleFor(screen) / picture->Size();
   Owner().SetLocalScale(Vec3(std::max(room.x, room.y)));
+}
+
+void LargerOnWideScreens::Describe(TypeBuilder<LargerOnWideScreens>& type) {
+  type.Field("Largest", &LargerOnWideScreens::Largest_).Field("Column", &LargerOnWideScreens::Column_);
+}
+
+void LargerOnWideScreens::OnCreate() {
+  const auto& part = PartOf<RectTransform>(Owner());
+  anchors_ = part.Anchors();
+  position_ = part.AnchoredPosition();
+  margins_ = {part.OffsetMin().x, -part.OffsetMax().y, -part.OffsetMax().x, part.OffsetMin().y};
+  Fit();
+}
+
+void LargerOnWideScreens::Fit() {
+  constexpr float twoColumns = 2100, apart = 1032;  // canvas units, the latter between their middles
+  constexpr float air = 24;  // canvas units beside what moves aside
+  const auto* const canvas = Owner().FindInParents<Canvas>();
+  const float width = canvas ? canvas->Root()->Rectangle().Width() : 0;
+  if (width <= 0 || std::exchange(fitted_, width) == width) return;
+  const bool wide = width > twoColumns;
+  const float scale = std::clamp(width / twoColumns, 1.f, Largest_), share = 1 / scale;
+  const float aside = wide ? Column_ * scale * apart / 2 : 0;
+  auto& part = PartOf<RectTransform>(Owner());
+  if (anchors_.Min != anchors_.Max) {  // fills its parent: what is larger shows less
+    const float middle = 0.5f + aside / width;
+    part.SetAnchors({.Min = {middle - share / 2, 1 - share}, .Max = {middle + share / 2, 1}, .Pivot = {0.5f, 1}});
+    part.SetMargins(aside != 0 ? Edges() : margins_);  // beside what it has left room for
+  } else {
+    const float most = std::max((width - part.Width() * scale) / 2 - air, 0.f);
+    part.SetAnchoredPosition(position_ + Vec2(std::clamp(aside, -most, most), 0));
+  }
+  Owner().SetLocalScale(Vec3(scale));
 }
 
 Vec2 WorldToCanvas(const Canvas& canvas, Vec3 worldPosition, const Camera* camera) {

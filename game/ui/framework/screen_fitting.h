@@ -2,6 +2,8 @@
 #include "engine/objects/component.h"
 #include "engine/rendering/camera.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/edges.h"
+#include "engine/ui/rect_transform.h"
 #include "game/names.h"
 
 namespace Vantor::UI {
@@ -43,6 +45,24 @@ class ScreenCover final : public Component {
  private:
   void Cover();
   Vec2 covered_{0};  // pixels
+};
+
+// Shows a part larger where the screen has room to spare, so that whoever sits at a desk can read it: two columns of a
+// page then fill the screen.
+class LargerOnWideScreens final : public Component {
+ public:
+  static void Describe(TypeBuilder<LargerOnWideScreens>& type);
+  void OnCreate() override;
+  void OnUpdate() override { Fit(); }
+
+ private:
+  void Fit();
+  float Largest_ = 1.4f;  // times, however much room there is
+  float Column_ = 0;  // where its middle goes when there are two: -1 left, 1 right, beyond them towards the edge
+  Anchors anchors_;  // as authored
+  Edges margins_;
+  Vec2 position_{0};  // canvas units
+  float fitted_ = 0;  // the canvas's width
 };
 
 // Where a thing of the scene is seen, from the middle of the canvas. Without a camera, the main one looks.

@@ -362,7 +362,7 @@ ViewId UIManager::GetViewIdWithFocus() const {
 void InitUIManager::Describe(TypeBuilder<InitUIManager>& type) { type.Field("UIManager", &InitUIManager::UIManager_); }
 
 void InitUIManager::OnStart() {
-  ServiceLocator::Current().Register<UI::UIManager>(UIManager_.Get());
+  Services().Register<UI::UIManager>(UIManager_.Get());
   StartRoutine(ShowInitialView());
 }
 

@@ -35,7 +35,7 @@ void UIView::OnUpdate() {
 
 void UIView::Close() {
   if (manager_) return manager_->Close(*this);
-  ServiceLocator::Current().MenuOpener().CloseMenu(*this);  // which has opened it
+  Services().MenuOpener().CloseMenu(*this);  // which has opened it
 }
 
 void UIView::Enter() {
@@ -43,6 +43,7 @@ void UIView::Enter() {
     Show();
     viewShownAt_ = Time::Now();
   }
+  SetHasFocus(HasFocus());  // the next press of the back key is for it, before anybody below updates
   Analytics::ScreenViewEvent seen;
   seen.ScreenName = NameOfEnum(id_);
   seen.LogEvent();
@@ -67,6 +68,7 @@ void UIView::Uncover() {
   covered_ = false;
   SetCanBePressed();
   Show();
+  SetHasFocus(HasFocus());
 }
 
 void UIView::SetCanBePressed() const {  // nobody presses twice while it fades

@@ -106,8 +106,8 @@ void PlaceholderPopup::OnDestroy() {
 }
 
 Task<bool> ShowMessage(Message message, TaskSource<bool> answer) {
-  const Ref<UIView> view = co_await ServiceLocator::Current().Resolve<UIManager>().LoadView(
-      ViewId::Placeholder, [answer, message](UIView* loaded) {
+  const Ref<UIView> view =
+      co_await Services().Resolve<UIManager>().LoadView(ViewId::Placeholder, [answer, message](UIView* loaded) {
         auto* popup = dynamic_cast<PlaceholderPopup*>(loaded);
         if (popup) popup->ShowMessage(message, answer);
       });

@@ -5,6 +5,7 @@
 #include "game/ui/widgets/hold_to_press_button.h"
 #include "game/ui/widgets/invisible_button_script.h"
 #include "game/ui/widgets/localized_text_helper.h"
+#include "game/ui/widgets/page_layout.h"
 #include "game/ui/widgets/pressed_by_enter.h"
 #include "game/ui/widgets/progress_scroll.h"
 #include "game/ui/widgets/resting_page.h"
@@ -32,6 +33,8 @@ void engine::RegisterFolder<"game/ui/widgets">() {
   Register<UILineRendererSmoother>("UILineRendererSmoother");
   Register<UI_BottomBackBar>("UI_BottomBackBar");
   Register<UI_Common_Keys_Widget>("UI_Common_Keys_Widget");
+  Register<BeginsColumn>("BeginsColumn");
+  Register<PageLayout>("PageLayout");
   Register<PressedByEnter>("PressedByEnter");
   Register<ProgressScroll>("ProgressScroll");
   Register<ProgressScrollLevel>("ProgressScrollLevel");

@@ -3,6 +3,7 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <utility>
 
 #include "engine/data/assets.h"
 #include "engine/loop/test_game.h"
@@ -204,6 +205,39 @@ TEST_F(Drawing, ASkyIsPaintedAheadOnceAndForgottenWithItsRoad) {
   renderer->SetTheme(here);  // a new run
   EXPECT_FALSE(paints());
   EXPECT_EQ(textures(), withOneSky);
+}
+
+TEST_F(Drawing, TheFarWorldFadesOutAndIn) {
+  const Ref<Theme> land = assets->Find<Theme>("themes/mossvale"), other = assets->Find<Theme>("themes/cindergorge");
+  camera_->Clear = ClearMode::Sky;
+  const auto seen = [&](Ref<Theme> theme) {
+    renderer->SetTheme(theme);
+    game_.Frames(1);
+    return renderer->TakePicture().Pixels;
+  };
+  const Ref<Mesh> farWorld = std::exchange(land->FarWorld, nullptr);
+  const auto open = seen(land);
+  seen(other);
+  land->FarWorld = farWorld;
+  const auto whole = seen(land);
+
+  const auto unlike = [](const std::vector<std::uint8_t>& a, const std::vector<std::uint8_t>& b) {
+    int count = 0;  // clouds drift a little
+    for (std::size_t i = 0; i < a.size(); ++i) count += std::abs(a[i] - b[i]) > 12;
+    return count;
+  };
+  const auto after = [&](float to) {
+    renderer->FadeFarWorld(to, 0.2f);
+    game_.Frames(120);
+    return renderer->TakePicture().Pixels;
+  };
+  const int hidden = unlike(open, whole);
+  ASSERT_GT(hidden, 100);
+  EXPECT_LT(unlike(after(0), open), hidden / 20);
+  EXPECT_LT(unlike(after(1), whole), hidden / 20);
+  after(0);
+  seen(other);
+  EXPECT_LT(unlike(seen(land), whole), hidden / 20) << "what was hidden in one land is missing in the next";
 }
 
 TEST_F(Drawing, NightFallsOverThePaintedSky) {

@@ -96,7 +96,7 @@ TEST_F(Effects, WaitForAConditionOfTheirUser) {
 
 TEST_F(Effects, ComeBackToTheirPoolAndAreUsedAgain) {
   ServiceLocator::Initialize();
-  ServiceLocator::Current().Register<IFXPoolCollection>(&game.Add<FXPoolCollection>("Pools"));
+  Services().Register<IFXPoolCollection>(&game.Add<FXPoolCollection>("Pools"));
   FX& first = FX::SpawnAndPlayAt(*fxTemplate, {1, 2, 3});
   FX& second = FX::SpawnAndPlay(*fxTemplate);
   EXPECT_NE(&first, &second);
@@ -106,7 +106,7 @@ TEST_F(Effects, ComeBackToTheirPoolAndAreUsedAgain) {
   EXPECT_FALSE(first.Owner().ActiveItself());
   EXPECT_EQ(&FX::Spawn(*fxTemplate), &first);
   EXPECT_EQ(&FX::Spawn(*fxTemplate), &second);
-  ServiceLocator::Current().FXPoolCollection().Clear();
+  Services().FXPoolCollection().Clear();
   first.Play();
   first.StopImmediately();  // the old pool still takes it
   EXPECT_FALSE(first.Owner().ActiveItself());
@@ -133,7 +133,7 @@ TEST_F(Effects, CanBeStoppedAgainOutOfTheirOwnStop) {
 
 TEST_F(Effects, ReturnToTheirPoolOnceWhenTheirOwnConditionStopsThem) {
   ServiceLocator::Initialize();
-  ServiceLocator::Current().Register<IFXPoolCollection>(&game.Add<FXPoolCollection>("Pools"));
+  Services().Register<IFXPoolCollection>(&game.Add<FXPoolCollection>("Pools"));
   FX& fx = FX::SpawnAndPlay(*fxTemplate);
   fx.RuntimeGetSubStates()[0]->SetEndCondition(FXStateEndCondition::Custom);
   fx.SetConditionToAdvance("Active", [&] {
@@ -147,7 +147,7 @@ TEST_F(Effects, ReturnToTheirPoolOnceWhenTheirOwnConditionStopsThem) {
 
 TEST_F(Effects, DoNotAskTheirFormerUser) {
   ServiceLocator::Initialize();
-  ServiceLocator::Current().Register<IFXPoolCollection>(&game.Add<FXPoolCollection>("Pools"));
+  Services().Register<IFXPoolCollection>(&game.Add<FXPoolCollection>("Pools"));
   fxTemplate->Owner().Child("Active")->Find<FXSubState>()->SetEndCondition(FXStateEndCondition::Custom);
   const auto spawn = [&](const char* name) -> FX& {
     FX& fx = FX::SpawnAndPlay(*fxTemplate);

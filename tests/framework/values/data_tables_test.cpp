@@ -72,7 +72,7 @@ TEST(GlobalFloatDataTable, ANewRowTakesTheNumberAfterTheHighest) {
 
   ServiceLocator::Initialize();
   const auto tables = engine::Make<DataTablesCollection>();
-  ServiceLocator::Current().Register(tables.get());
+  Services().Register(tables.get());
   EXPECT_THROW(GlobalFloatEntryHandle{7}.GetEntry(), engine::NotFound);
 }
 

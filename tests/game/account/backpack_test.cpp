@@ -37,7 +37,7 @@ TEST_F(BackpackTest, ANewPetGetsItsOwnNameAndTheFirstComesAlong) {
 
 TEST_F(BackpackTest, APetThatCameWhileNoNamesCouldBeReadGetsOneLater) {
   const auto pet = NewPet("pet_mossmoth");
-  auto& inventory = ServiceLocator::Current().Resolve<InventorySystem>();
+  auto& inventory = Services().Resolve<InventorySystem>();
   const std::string nobody(Pets::PetNameGenerator::MissingPetName);
   const ItemProperties nameless{.Strings = {{std::string(Pets::Pet::DisplayNameInventoryKey), nobody}}};
   Await(inventory.Update({{pet->Item()->InstanceId(), nameless}}));

@@ -40,7 +40,7 @@ void PlayUntilKilled(const path& saved, int tell) {
   std::int64_t worth = Worth(world);
   for (say(worth);; say(++worth)) {
     world.Purse().AddCoins(1);
-    if (worth % 4 == 0) ServiceLocator::Current().Resolve<StoreSystem>().Buy("gold_bag");
+    if (worth % 4 == 0) Services().Resolve<StoreSystem>().Buy("gold_bag");
     if (worth % 3 > 0) {
       world.Purse().Pay({.Currencies = {{"coins", -5}}, .GrantItems = {{"egg_topaz", 1}}});
     } else {

@@ -53,8 +53,8 @@ struct Month : PlayerWorld {
     Errands_ = MakeOwned<Quests::BackendDailyQuestsService>();
     Seasons_ = MakeOwned<BattlePass::BackendBattlePassService>();
     Eggs_ = MakeOwned<LootHub::LootService>(Nest(), Inventory());
-    ServiceLocator::Current().Register<Quests::DailyQuestsService>(Errands_.get());
-    ServiceLocator::Current().Register<BattlePass::BattlePassService>(Seasons_.get());
+    Services().Register<Quests::DailyQuestsService>(Errands_.get());
+    Services().Register<BattlePass::BattlePassService>(Seasons_.get());
     Errands_->FollowTheDays();
     Seasons_->FollowTheSeasons();
     Await(GearHelper::FetchLatestMergeCosts());
@@ -75,7 +75,7 @@ struct Month : PlayerWorld {
 
   template <class T>
   static T& Service() {
-    return ServiceLocator::Current().Resolve<T>();
+    return Services().Resolve<T>();
   }
   static AchievementsSystem& Goals() { return Service<AchievementsSystem>(); }
   static StoreSystem& Store() { return Service<StoreSystem>(); }

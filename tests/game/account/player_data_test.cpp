@@ -84,7 +84,7 @@ TEST_F(PlayerDataTest, ATalentIsLearntAndPaidOrNeither) {
   EXPECT_FALSE(Await(player->LearnTalent(1)));  // too dear
   Give({{"coins", 2000}});
   EXPECT_FALSE(Await(player->LearnTalent(3))) << "its tier is closed";
-  ServiceLocator::Current().Resolve<AccountLevel::AccountLevelService>().OnLevelUp(4);  // its gifts were taken
+  Services().Resolve<AccountLevel::AccountLevelService>().OnLevelUp(4);  // its gifts were taken
   EXPECT_FALSE(Await(player->LearnTalent(3))) << "nothing of the tier below is learnt";
   EXPECT_TRUE(player->CanLearnTalent());
 

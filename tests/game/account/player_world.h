@@ -22,7 +22,7 @@ struct PlayerWorld : testing::Test {
 
   void Begin() {
     signedIn.emplace(Game);
-    ServiceLocator::Current().Register(makeLevels_());
+    Services().Register(makeLevels_());
     Await(SatoriSystem::Current()->FetchFlags({"RavAdod-Traits", "RavAdod-CharacterUpgrades", "RavAdod-GearMergeCosts",
                                                "RavAdod-PerkDropTables", "RavAdod-TraitDropTables",
                                                "RavAdod-PetNameGroups", "RavAdod-PetEggDropTables"}));
@@ -53,7 +53,7 @@ struct PlayerWorld : testing::Test {
     }
   }
   void Give(Amounts currencies, Amounts items = {}) {
-    auto& server = ServiceLocator::Current().Resolve<NakamaSystem>();
+    auto& server = Services().Resolve<NakamaSystem>();
     Await(server.Apply({.Currencies = std::move(currencies), .GrantItems = std::move(items)}));
   }
 

@@ -18,14 +18,14 @@ struct SignedInPlayer {
   explicit SignedInPlayer(TestGame& game) : Game(game) {
     if (!ServiceLocator::Exists()) ServiceLocator::Initialize();
     Coordinator = &game.Add<GameCoordinator>("[Backend Manager]");
-    ServiceLocator::Current().Register(Coordinator.Get());
+    Services().Register(Coordinator.Get());
     for (int frame = 0; frame < 600 && !Coordinator->IsInitialized(); ++frame) game.Step(1 / 60.0);
     if (!Coordinator->IsInitialized()) throw Error("Nobody signed in. " + Coordinator->InitializationException());
   }
 
-  InventorySystem& Inventory() const { return ServiceLocator::Current().Resolve<InventorySystem>(); }
-  EconomySystem& Economy() const { return ServiceLocator::Current().Resolve<EconomySystem>(); }
-  StatsSystem& Stats() const { return ServiceLocator::Current().Resolve<StatsSystem>(); }
+  InventorySystem& Inventory() const { return Services().Resolve<InventorySystem>(); }
+  EconomySystem& Economy() const { return Services().Resolve<EconomySystem>(); }
+  StatsSystem& Stats() const { return Services().Resolve<StatsSystem>(); }
 
   template <class T>
   T Await(Task<T> task) const {

@@ -44,7 +44,7 @@ static void Earn(benchmark::State& state) {
   logsPlainMessages = false;
   TestGame game;
   const SignedInPlayer player(game);
-  auto& server = ServiceLocator::Current().Resolve<NakamaSystem>();
+  auto& server = Services().Resolve<NakamaSystem>();
   for (auto _ : state) {
     server.ApplySurely({.Currencies = {{"coins", 1}}});
     state.PauseTiming();

@@ -14,7 +14,7 @@ inline VNTTrackCoinManager& LayCoinsFor(RunnerPawn& runner) {
   auto& coins = *Instantiate(*assets->Find<SceneObject>("coins/coins")).Find<VNTTrackCoinManager>();
   coins.Initialize(*assets->Find<TrackCoinManagerSettings>("coins/laying"), &runner);
   coins.Owner().Find<CoinChime>()->ListenTo(*runner.CoinMagnetizer());
-  ServiceLocator::Current().Register<ITrackCoinManager>(&coins);
+  Services().Register<ITrackCoinManager>(&coins);
   return coins;
 }
 

@@ -117,7 +117,7 @@ TEST_F(Shields, OfCoinsSaveTheMeterAndNotTheHearts) {
     void SetSingleUseProtection() override { ++Protections; }
   } meter;
   ServiceLocator::Initialize();
-  ServiceLocator::Current().Register<ICoinMeter>(&meter);
+  Services().Register<ICoinMeter>(&meter);
   Put<CoinDamageLimitShield>({.ShieldStrength = 1});
   EXPECT_EQ(Hit(Damage(1)), 1);
   EXPECT_EQ(meter.Protections, 1);

@@ -70,7 +70,7 @@ TEST_F(InHub, LetsTheEnterKeyBeginTheRunUnlessAQuestionIsOpen) {
 }
 
 TEST_F(InHub, AsksWhoPressesTheBackKeyWhetherHeWantsToLeave) {
-  const auto& views = ServiceLocator::Current().Resolve<UI::UIManager>();
+  const auto& views = Services().Resolve<UI::UIManager>();
   for (const bool leaves : {false, true}) {
     input->SendKey(Key::Escape, true, Time::Real());
     game.Run(0.5);
@@ -83,7 +83,7 @@ TEST_F(InHub, AsksWhoPressesTheBackKeyWhetherHeWantsToLeave) {
 }
 
 TEST_F(InHub, HasItsOwnMusicUntilTheRunBegins) {
-  const SoundSource& music = ServiceLocator::Current().Resolve<AudioManager>().Music();
+  const SoundSource& music = Services().Resolve<AudioManager>().Music();
   EXPECT_EQ(music.Clip->Name(), "hub");
   Press("Run");
   game.Run(1);
@@ -95,7 +95,7 @@ TEST_F(InHub, StaysWithANoticeWhileTheServerIsAway) {
   Press("Run");
   game.Run(1);
   EXPECT_FALSE(ExplorationController::ReadyToStartRun);
-  auto& views = ServiceLocator::Current().Resolve<UI::UIManager>();
+  auto& views = Services().Resolve<UI::UIManager>();
   ASSERT_TRUE(views.GetView<UI::PlaceholderPopup>());
   views.GetView<UI::PlaceholderPopup>()->ClosePopup(false);
 
@@ -107,7 +107,7 @@ TEST_F(InHub, StaysWithANoticeWhileTheServerIsAway) {
 }
 
 TEST_F(InHub, KnowsItsScreenAgainAfterAnotherOneWasThere) {
-  auto& views = ServiceLocator::Current().Resolve<UI::UIManager>();
+  auto& views = Services().Resolve<UI::UIManager>();
   views.RemoveAllLoadedViews();
   game.Run(0.5);
   EXPECT_FALSE(Hub().HUD());
@@ -120,9 +120,9 @@ TEST_F(InHub, KnowsItsScreenAgainAfterAnotherOneWasThere) {
 }
 
 TEST_F(InHub, LeadsToTheGiftsOfANewLevelBeforeTheNextRun) {
-  auto& views = ServiceLocator::Current().Resolve<UI::UIManager>();
+  auto& views = Services().Resolve<UI::UIManager>();
   EXPECT_FALSE(scenes->FindByName("Level")) << "a new player has none";
-  ServiceLocator::Current().Resolve<AccountLevel::AccountLevelService>().ApplyRunExperience(100000);
+  Services().Resolve<AccountLevel::AccountLevelService>().ApplyRunExperience(100000);
   game.Run(2);
   views.PopDownTo(UI::ViewId::LevelUp, true);
   Press("Run");
@@ -167,7 +167,7 @@ TEST_F(InHub, KeepsTheRoadThatWasChosenUntilARunHasTakenIt) {
   const Ref<TrackOrchestratorConfiguration> chosen =
       assets->Find<TrackOrchestratorConfiguration>("track/roads/first_run");
   ExplorationController::TrackOrchestratorConfigurationOverride = chosen;
-  ServiceLocator::Current().SceneLoader().LoadAndActivateScene("ExplorationScoutMode", true);
+  Services().SceneLoader().LoadAndActivateScene("ExplorationScoutMode", true);
   game.Run(3);
   EXPECT_EQ(BlackBoard::ExplorationScoutRunnerArguments->TrackOrchestratorConfiguration, chosen);
   Press("Run");
@@ -177,14 +177,12 @@ TEST_F(InHub, KeepsTheRoadThatWasChosenUntilARunHasTakenIt) {
 
 TEST_F(InHub, TellsOnceThatWhatWasEarnedDoesNotFitOnTheDisk) {
   LocalService::Running()->SetOnline(false);
-  const auto message = [] {
-    return ServiceLocator::Current().Resolve<UI::UIManager>().GetView<UI::PlaceholderPopup>();
-  };
+  const auto message = [] { return Services().Resolve<UI::UIManager>().GetView<UI::PlaceholderPopup>(); };
   const auto comeBack = [this] {
-    ServiceLocator::Current().SceneLoader().LoadAndActivateScene("ExplorationScoutMode", true);
+    Services().SceneLoader().LoadAndActivateScene("ExplorationScoutMode", true);
     game.Run(3);
   };
-  auto& server = ServiceLocator::Current().Resolve<NakamaSystem>();
+  auto& server = Services().Resolve<NakamaSystem>();
   {
     const FullDisk disk(4);
     server.ApplySurely({.Currencies = {{"coins", 7}}});
@@ -211,7 +209,7 @@ TEST(Hub, TellsWhenTheSceneOfTheRunCannotBeReadAndTriesAgain) {
   scenes->FindByName("StartButton")->Find<Button>()->Click();
   for (int tries = 0; tries < 2; ++tries) {
     game.Run(2);
-    auto* const notice = ServiceLocator::Current().Resolve<UI::UIManager>().GetView<UI::PlaceholderPopup>();
+    auto* const notice = Services().Resolve<UI::UIManager>().GetView<UI::PlaceholderPopup>();
     ASSERT_TRUE(notice);
     notice->ClosePopup(true);
   }

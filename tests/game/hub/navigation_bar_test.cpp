@@ -48,8 +48,8 @@ TEST(NavigationBar, SaysWhyATabIsLockedAndOpensItAtItsLevel) {
   Quests quests;
   engine::TestGame game;
   Vantor::ServiceLocator::Initialize();
-  Vantor::ServiceLocator::Current().Register<Vantor::AccountLevel::AccountLevelService>(&level);
-  Vantor::ServiceLocator::Current().Register<Vantor::Quests::DailyQuestsService>(&quests);
+  Vantor::Services().Register<Vantor::AccountLevel::AccountLevelService>(&level);
+  Vantor::Services().Register<Vantor::Quests::DailyQuestsService>(&quests);
   engine::assets->AddText("bar", R"({"guid": "0c6e8a1e-6d0b-4c55-9a5e-2f1d3b7a9c42", "type": "Template",
       "extends": "ui/widgets/navigation_bar", "override": {"Tabs/Map:UI_NavigationBarTab.UnlockKey": "Unlocks_Pets",
                                                            ":UI_NavigationBarModel.LockedTabs": ["Gear"]}})");

@@ -31,7 +31,7 @@ TEST(Leaderboard, FollowsThePlayersRankWhereHeIsSignedIn) {
   TestGame game;
   ServiceLocator::Initialize();
   const auto ranking = std::make_shared<Ranking>();
-  ServiceLocator::Current().Register<ILeaderboardProvider>(ranking);
+  Services().Register<ILeaderboardProvider>(ranking);
   std::vector<float> ranks;
   GameEventSystem::ListenFor(MetaGameEvents::RankUpdated, [&](const IGameEventData* data) {
     ranks.push_back(dynamic_cast<const IGameEventData::IValueProvider&>(*data).Total());

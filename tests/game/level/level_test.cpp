@@ -58,7 +58,7 @@ TEST_F(Level, RunsBringMoreWithBothSidesOfTheSeason) {
     void SetActiveBattlePass(std::string) override {}
     Task<services::GrantedReward> Claim(std::vector<std::string>) override { co_return {}; }
   };
-  ServiceLocator::Current().Register<BattlePass::BattlePassService>(MakeOwned<BothSides>());
+  Services().Register<BattlePass::BattlePassService>(MakeOwned<BothSides>());
   EXPECT_EQ(Service->GetRunTotalExperienceFromDistance(3456), 517) << "345 and a half more";
   Service->RunExperienceOverride = 60;
   EXPECT_EQ(Service->GetRunTotalExperienceFromDistance(3456), 60) << "a lesson's run";
@@ -92,7 +92,7 @@ TEST_F(Level, LearnsWhatAnotherDeviceHasCounted) {
 
 TEST_F(Level, CountsExperienceThatComesWhileOtherIsOnItsWay) {
   LocalService::Running()->Delay = 0.1;
-  auto& server = ServiceLocator::Current().Resolve<NakamaSystem>();
+  auto& server = Services().Resolve<NakamaSystem>();
   const auto first = server.Apply({.Currencies = {{"xp", 20}}}), second = server.Apply({.Currencies = {{"xp", 30}}});
   Game.Run(3);
   EXPECT_EQ(State(), "1/1, 50 xp");

@@ -27,7 +27,7 @@ struct OnTheMap : testing::Test {
     if (!ServiceLocator::Exists()) ServiceLocator::Initialize();
     auto& saves = game.Add<SaveSystem::FileSaveDataStorage>("Saves");
     saves.Load();
-    ServiceLocator::Current().Register<ISaveDataStorage<SaveSystem::SaveData>>(&saves);
+    Services().Register<ISaveDataStorage<SaveSystem::SaveData>>(&saves);
     map = assets->Find<MapOfRegions>("map/map");
     for (const auto& region : map->RegionList) {
       GameBoardConfiguration& board = *region.LoadNow();
@@ -51,7 +51,7 @@ struct OnTheMap : testing::Test {
       if (run.UpdateProgress(static_cast<float>(metre)).ShouldEndRun) break;
     }
     run.CompleteRun();
-    auto& saves = ServiceLocator::Current().Resolve<ISaveDataStorage<SaveSystem::SaveData>>();
+    auto& saves = Services().Resolve<ISaveDataStorage<SaveSystem::SaveData>>();
     saves.Data()->LastScoutRunResults = {.ProgressAtSelections = run.GetAllCellProgress(),
                                          .ScoutedCells = run.ScoutedCells()};
     saves.Save({});

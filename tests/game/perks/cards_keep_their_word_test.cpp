@@ -9,6 +9,7 @@
 #include "game/powers/rows/fetch_powers.h"
 #include "game/powers/values/vn_vars.h"
 #include "game/run/score/vnt_runner_score_keeper.h"
+#include "game/runner/chosen_runner.h"
 #include "game/track/gifts/power_pickup_spawner.h"
 #include "game/track/obstacles/obstacle.h"
 #include "guards/guard_world.h"
@@ -23,7 +24,7 @@ struct CardsKeepTheirWord : testing::Test {
     VNVars::FetchAllVariables();
     PowerStatsImporter::Populate(FetchPowersUtility::Parse(ReadFile(AssetsFolder() / "services/powers.json").value()),
                                  *PowersTable::Current());
-    ServiceLocator::Current().Register(
+    Services().Register(
         std::make_shared<PowerPickupSpawner>(*assets->Find<PowerPickupSpawnerSettings>("track/gifts/looks")));
     Road.Frame();
   }
@@ -130,7 +131,7 @@ TEST_F(CardsKeepTheirWord, OfWhatIsBroken) {
 TEST_F(CardsKeepTheirWord, OfCountsAndScore) {
   const auto score = std::make_shared<VNTRunnerScoreKeeper>(
       *assets->Find<ScoreKeeperSettings>("runner/score"), *assets->Find<ScoreMultipliersSettings>("score/multipliers"));
-  ServiceLocator::Current().Register<ScoreKeeper>(score);
+  Services().Register<ScoreKeeper>(score);
   Get("Power_Perk_TallStory");
   Happens(GameEvents::CoinMeterFilled);
   EXPECT_EQ(score->CurrentScore, 250);
@@ -173,6 +174,54 @@ TEST_F(CardsKeepTheirWord, OfWhatWearsOut) {
   Get("Power_Perk_SpareSprings");
   Happens(GameEvents::CoinMeterFilled);
   EXPECT_EQ(uses(Boots), before + 2);
+}
+
+TEST_F(CardsKeepTheirWord, OfAStreakThatAHitEnds) {
+  constexpr int Streak = 317;
+  const auto worth = [] { return VNVars::ScoreMultiplierEnemies->Value(); };
+  Get("Power_Perk_WinningStreak");
+  for (const int guards : {1, 2, 3, 4, 5, 5, 5}) {  // then it grows no more
+    Happens(GameEvents::EnemyKilled);
+    ASSERT_TRUE(Powers().GetActivePowerByID(Streak));
+    EXPECT_EQ(Powers().GetActivePowerByID(Streak)->Charges()->NumUsesRemaining(), guards);
+    EXPECT_FLOAT_EQ(worth(), static_cast<float>(1 + guards));
+  }
+  Happens(GameEvents::HeartsLost);
+  EXPECT_FLOAT_EQ(worth(), 1);
+}
+
+TEST_F(CardsKeepTheirWord, NeverToTakeTheLastHeart) {
+  Road.Runner().PawnHealth().AddHealth(1 - Road.Hearts());
+  Get("Power_Perk_HardBargain");
+  Road.Step(0.1f);
+  EXPECT_EQ(Road.Hearts(), 1);
+  EXPECT_EQ(Road.CoinsGiven, 100);
+}
+
+struct Lucky final : IChosenRunner {
+  std::string Id() const override { return "lucky"; }
+  Ref<SceneObject> BodyTemplate() const override { return nullptr; }
+  std::vector<std::shared_ptr<Power>> StartingPowers() const override { return {}; }
+  int HealingIncrease() const override { return 1; }
+  int ChanceBetterRewards() const override { return 100; }
+};
+
+TEST_F(CardsKeepTheirWord, WithTalentsThatMakeGiftsBetter) {
+  constexpr int Heart = 7, Chest = 16;
+  const auto take = [this](int gift) {
+    Road.Runner().CollectPowerPickup(*ServiceLocator::Find<PowerPickupSpawner>()->SpawnByID(gift, Vec3(0), NoRotation));
+  };
+  Road.Runner().PawnHealth().AddMaxHealth(9);
+  const int hearts = Road.Hearts();
+  take(Heart);
+  take(Chest);
+  EXPECT_EQ(Road.Hearts(), hearts + 1);
+  EXPECT_EQ(Road.CoinsGiven, 50);
+  ServiceLocator::Current().Register<IChosenRunner>(std::make_shared<Lucky>());
+  take(Heart);
+  take(Chest);
+  EXPECT_EQ(Road.Hearts(), hearts + 3);
+  EXPECT_EQ(Road.CoinsGiven, 150);
 }
 
 TEST_F(CardsKeepTheirWord, OfTheWhistle) {

@@ -17,7 +17,7 @@ namespace {
 class PerkChoices : public testing::Test {
  protected:
   PerkChoices() {
-    ServiceLocator::Current().Register<ITimeScaleManager>(&run.World.game.Add<TimeScaleManager>("Time"));
+    Services().Register<ITimeScaleManager>(&run.World.game.Add<TimeScaleManager>("Time"));
     for (int id = 1; id <= 5; ++id) {
       PowersTable::Current()->AddRuntimePower(Vantor::Powers::PowerStatsImporter::Deserialize(
           {.ID = std::to_string(id), .Name = "P" + std::to_string(id), .ActivationType = "permanent"}));
@@ -35,7 +35,7 @@ class PerkChoices : public testing::Test {
     run.PerkChoicesShown = 0;
     GetCoins(0);
   }
-  void GetCoins(int count) { ServiceLocator::Current().Resolve<ICoinMeter>().AddFillAmount(count); }
+  void GetCoins(int count) { Services().Resolve<ICoinMeter>().AddFillAmount(count); }
   std::vector<PerkOptionWidget*> Cards() {
     std::vector<PerkOptionWidget*> shown;
     auto* const screen = conductor->Owner().FindInChildren<PerkChoiceUIController>();
@@ -66,7 +66,7 @@ TEST_F(PerkChoices, AFullMeterStopsTimeForThreeCardsAndOneTouchLetsItGoOn) {
   GetCoins(1);
   EXPECT_TRUE(CatchKeystone());
   ASSERT_EQ(Cards().size(), 3);
-  EXPECT_TRUE(ServiceLocator::Current().TimeScaleManager().IsPaused());
+  EXPECT_TRUE(Services().TimeScaleManager().IsPaused());
   Touch(0);  // the finger is still swiping
   EXPECT_FALSE(Cards()[0]->Selected());
   run.World.Step(Seconds{0.5});
@@ -74,12 +74,12 @@ TEST_F(PerkChoices, AFullMeterStopsTimeForThreeCardsAndOneTouchLetsItGoOn) {
   Touch(1);
   run.World.Step(Seconds{3});
   EXPECT_TRUE(Cards().empty());
-  EXPECT_FALSE(ServiceLocator::Current().TimeScaleManager().IsPaused());
+  EXPECT_FALSE(Services().TimeScaleManager().IsPaused());
   EXPECT_NE(run.Powers().GetActivePowerByID(chosen), nullptr);
   EXPECT_EQ(run.Runner().PerksIDChosenOnRun(), std::vector{chosen});
   EXPECT_EQ(run.PerkChoicesShown, 1);
   EXPECT_EQ(run.Deck.PerksInDeck().size(), 5);
-  EXPECT_EQ(ServiceLocator::Current().Resolve<ICoinMeter>().NormalizedMeterFillAmount(), 0);
+  EXPECT_EQ(Services().Resolve<ICoinMeter>().NormalizedMeterFillAmount(), 0);
 }
 
 TEST_F(PerkChoices, ACardTellsWhetherTheRunnerHasItAlready) {
@@ -181,7 +181,7 @@ TEST_F(PerkChoices, AnEndOfTheRunLeavesNothingPaused) {
   Touch(0);
   run.World.Frames(1);
   conductor->Cleanup();
-  EXPECT_FALSE(ServiceLocator::Current().TimeScaleManager().IsPaused());
+  EXPECT_FALSE(Services().TimeScaleManager().IsPaused());
   EXPECT_FALSE(run.InMoment);
   IRunnerGameLifetime::SetActiveInstance(nullptr);  // as when the result is shown; the card is still on its way
   run.World.Step(Seconds{3});
@@ -192,7 +192,7 @@ TEST_F(PerkChoices, ALostHeartEmptiesAMeterThatIsNotFull) {
   for (const int coins : {19, 20}) {
     GetCoins(coins);
     run.Runner().OnHeartLose();
-    EXPECT_EQ(ServiceLocator::Current().Resolve<ICoinMeter>().IsFull(), coins == 20);
+    EXPECT_EQ(Services().Resolve<ICoinMeter>().IsFull(), coins == 20);
   }
 }
 

@@ -58,7 +58,7 @@ TEST_F(PlayersPerks, ThatADeveloperLeftOutStayOut) {
 }
 
 TEST_F(PlayersPerks, MayAskForGearPetOrRunner) {
-  ServiceLocator::Current().Register<IChosenRunner>(std::make_shared<Veyla>());
+  Services().Register<IChosenRunner>(std::make_shared<Veyla>());
   PerkPrerequisites::IsGearEquipped = [](int id) { return id == 40; };
   PerkPrerequisites::HasAnyPet = [] { return true; };
   const struct {

@@ -46,7 +46,7 @@ TEST_F(PerksOnTheRoad, AreWhatTheirPlaceSaysAndOfUse) {
 }
 
 TEST_F(PerksOnTheRoad, WhoDropsOutOfThemIsOnTheGroundSooner) {
-  ServiceLocator::Current().Register<ITimeScaleManager>(&run.World.game.Add<TimeScaleManager>("Time"));
+  Services().Register<ITimeScaleManager>(&run.World.game.Add<TimeScaleManager>("Time"));
   SceneObject& volume =
       Make(R"({"type": "BoxCollider", "Size": [9, 40, 900], "IsTrigger": true}, {"type": "CheckRunnerState"})");
   run.World.Step(Seconds{0.2});

@@ -3,6 +3,8 @@
 
 #include "engine/physics/queries.h"
 #include "engine/scenes/scenes.h"
+#include "engine/ui/label.h"
+#include "engine/ui/text/texts.h"
 #include "framework/events/core_events.h"
 #include "framework/events/game_event_system.h"
 #include "from_environment.h"
@@ -12,7 +14,9 @@
 #include "game/pets/active_pet_system.h"
 #include "game/pets/hub/ui_pet_hub_view.h"
 #include "game/pets/pet_controller.h"
+#include "game/run/popups/head_start_booster_popup.h"
 #include "game/runner/pet_food/pet_food_manager.h"
+#include "game/tutorial/ftue_highlight_overlay.h"
 #include "run/player/run_player.h"
 
 namespace Vantor::Pets {
@@ -90,6 +94,32 @@ TEST_F(PetsInTheGame, SoonHelpWhoIsNewToThem) {
   }
   ASSERT_TRUE(HubComesAnew(1, "mossvale"));
   EXPECT_FALSE(comesEarly());
+}
+
+TEST_F(PetsInTheGame, SayWhatTheyDoWhenTheyHelpForTheFirstTime) {
+  ASSERT_TRUE(HubComes());
+  ASSERT_TRUE(Get({{"pet_lanternfly", 1}}));
+  for (const char* const kind :
+       {"pet_mossmoth", "pet_sparkwren", "pet_dunehopper", "pet_pebbleback", "pet_cloudcalf", "pet_oldkey"}) {
+    ASSERT_TRUE(Get({{kind, 1}}));
+  }
+  const auto whatItDoes = [](const Pet& pet) { return "Tutorial_" + pet.CorePower().TraitID(); };
+  for (const auto& pet : Bag().Pets()) {
+    EXPECT_LT(texts->Find(whatItDoes(*pet)).size(), 32u) << pet->Data().Name << ": one short line";
+  }
+  ASSERT_TRUE(HubComesAnew(7, "mossvale"));
+  ASSERT_TRUE(RunComes());
+  Game.Run(1);
+  EXPECT_FALSE(View<UI::HeadStartBoosterPopup>()) << "there is enough to look at";
+  FTUE::FTUEManager::Find()->SetFTUECollection(assets->Find<FTUE::FTUECollectionData>("tutorial/default"));
+  ActivePetSystem& pet = *RunnerGameLifetime::Active()->ActivePet();
+  pet.AddAmount(pet.MaxFillValue());
+  ASSERT_TRUE(pet.ActivatePet());
+  const std::string line = texts->Find(whatItDoes(*pet.CurrentPet()));
+  EXPECT_TRUE(Comes([&] {
+    const SceneObject* const said = FTUE::FTUEHighlightOverlay::Instance()->Owner().Child("Message");
+    return said->ActiveInScene() && said->Child("Text")->Find<Label>()->Text() == line;
+  })) << line;
 }
 
 // A pet that is seen is beside its runner, and in no wall.

@@ -185,8 +185,8 @@ TEST_F(ActivePowersTest, AnEffectMayEndAllPowersWhileTheyTick) {
 TEST_F(ActivePowersTest, AreSeenWhileTheyLastAndGiveTheirEffectBack) {
   ServiceLocator::Initialize();
   FXPoolCollection pools;
-  ServiceLocator::Current().Register<IFXPoolCollection>(&pools);
-  ServiceLocator::Current().Register(assets->Find<DataTablesCollection>("tables/data_tables"));
+  Services().Register<IFXPoolCollection>(&pools);
+  Services().Register(assets->Find<DataTablesCollection>("tables/data_tables"));
   PowersTable::Current()->VFX->PreloadAllPowersFXAsync();
   game.Frames(3);
 

@@ -26,7 +26,7 @@ class EachThingWorks : public testing::Test {
   EachThingWorks() {
     PowerStatsImporter::Populate(FetchPowersUtility::Parse(ReadFile(AssetsFolder() / "services/powers.json").value()),
                                  *PowersTable::Current());
-    ServiceLocator::Current().Register<ScoreKeeper>(Score);
+    Services().Register<ScoreKeeper>(Score);
     Run.World.PutBox({0, -0.5f, 32'000}, {3 * VoxelMetrics::LaneWidth, 1, 60'000});  // it takes a while
   }
 
@@ -46,6 +46,7 @@ class EachThingWorks : public testing::Test {
   double ScoreOfAll() { return Score->GetMultiplier(); }
   double ScoreOfCoins() { return Score->GetMetricMultiplierValue(MetricType::SoftCurrency); }
   double ScoreOfMetres() { return Score->GetMetricMultiplierValue(MetricType::Distance); }
+  double ScoreOfGuards() { return Score->GetMetricMultiplierValue(MetricType::Enemies); }
   double SlideDamage() { return Strikes().GetSlidingAttackDamage().RawValue(); }
   double DropDamage() { return Strikes().GetSlamDownAttackDamage().RawValue(); }
   double LaneDamage() { return VNVars::RunnerLaneChangeAttackDamage->Value(); }
@@ -282,6 +283,11 @@ TEST_F(EachThingWorks, AsTheCardsOfPerksAndTraitsSay) {
       {"Perk_OneMoreCard", &T::Cards, 1},
       {"Perk_WaxedCoat", &T::FreeGrabs, 1},
       {"Perk_ProudFeather", &T::ScoreOfAll, 3},
+      {"Perk_ThreeSips", &T::Hearts, 1},
+      {"Perk_ThreeSips", &T::Hearts, 1, [] { Tell(GameEvents::CoinMeterFilled, 1); }},
+      {"Perk_WinningStreak", &T::ScoreOfGuards, 1, Beats(1)},
+      {"Perk_HardBargain", &T::Hearts, -1},
+      {"Perk_HardBargain", &T::Coins, 100},
   };
   // Proved by other tests, or waiting for a pet that runs along.
   std::set<std::string> proved = {

@@ -21,7 +21,7 @@ class RunWithPowers : public IRunnerGameLifetime {
   RunWithPowers() {
     assets->Find<NamedNumberVariableCollectionAsset>("values/game_variables")->CreateGlobalVariables();
     VNVars::FetchAllVariables();
-    auto& services = ServiceLocator::Current();
+    auto& services = Services();
     services.Register<IEtherealManager>(&Bridges);
     services.Register<ICoinMeter>(Meter);
     Bridges.Configure(World.runner());

@@ -140,11 +140,11 @@ TEST_F(ErrandsOfADay, DeedsAreToldWhereNoPlatformTellsThem) {
   Run({{GameEvents::CollectCoins, 1}, {GameEvents::RunDistanceChanged, 1000}});
   EXPECT_THAT(told, testing::HasSubstr("first_steps"));
   Platform platform;
-  ServiceLocator::Current().Register<IPlatformAchievements>(&platform);
+  Services().Register<IPlatformAchievements>(&platform);
   Run({{GameEvents::RunDistanceChanged, 1500}});
   EXPECT_TRUE(Find("bare_hands").IsCompleted());
   EXPECT_THAT(told, testing::Not(testing::HasSubstr("bare_hands")));
-  ServiceLocator::Current().Unregister<IPlatformAchievements>();
+  Services().Unregister<IPlatformAchievements>();
 }
 
 TEST_F(ErrandsOfADay, FirstStepsCountWhatWasDoneBefore) {
@@ -162,7 +162,7 @@ TEST_F(ErrandsOfADay, AreTakenOnTheirScreen) {
   const std::string ready = Record().CurrentDailyQuests[3];
   Progress(ready, Find(ready).MaxCount);
   const auto rewards = MakeOwned<Rewards::ShownRewards>();
-  ServiceLocator::Current().Register<Rewards::RewardsProcessor>(rewards.get());
+  Services().Register<Rewards::RewardsProcessor>(rewards.get());
   SceneObject& canvas = Game.Create("Canvas");
   canvas.Add<engine::Canvas>();
   const SceneObject& screen = Instantiate(*assets->Find<SceneObject>("ui/views/daily_quests"), &canvas);

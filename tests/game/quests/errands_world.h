@@ -15,7 +15,7 @@ struct ErrandsWorld : PlayerWorld {
   ErrandsWorld() { Open(); }
   void Open() {
     Errands = MakeOwned<BackendDailyQuestsService>();
-    ServiceLocator::Current().Register<DailyQuestsService>(Errands.get());
+    Services().Register<DailyQuestsService>(Errands.get());
     Errands->FollowTheDays();
     Game.Run(0.5);
   }
@@ -48,7 +48,7 @@ struct ErrandsWorld : PlayerWorld {
     Criteria::CriteriaSystem::StopTrackingRun();
   }
 
-  static AchievementsSystem& Goals() { return ServiceLocator::Current().Resolve<AchievementsSystem>(); }
+  static AchievementsSystem& Goals() { return Services().Resolve<AchievementsSystem>(); }
   const Achievement& Find(std::string_view id) const {
     return *std::ranges::find(Goals().All(), id, [](const Achievement& one) { return std::string_view(one.Id); });
   }

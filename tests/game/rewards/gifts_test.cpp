@@ -48,7 +48,7 @@ struct GiftsTest : PlayerWorld {
   }
   int Coins() const { return std::stoi(Purses->Child("Coins/Amount")->Find<Label>()->Text()); }
   static Task<GrantedReward> Book(Amounts currencies, Amounts items = {}) {
-    auto& server = ServiceLocator::Current().Resolve<NakamaSystem>();
+    auto& server = Services().Resolve<NakamaSystem>();
     const ChangeResult result = co_await server.Apply({.Currencies = currencies, .GrantItems = items});
     co_return GrantedReward{.Currencies = currencies, .Items = items, .Instances = result.GrantedInstances};
   }

@@ -18,8 +18,8 @@ struct SomeLevel final : AccountLevel::AccountLevelService {
 TEST_F(PlayerWorld, TheLevelOnTheScreenFillsUpWithWhatFliesThere) {
   player->ExposeGlobal();
   const auto levels = std::make_shared<SomeLevel>();
-  ServiceLocator::Current().Unregister<AccountLevel::AccountLevelService>();
-  ServiceLocator::Current().Register<AccountLevel::AccountLevelService>(levels);
+  Services().Unregister<AccountLevel::AccountLevelService>();
+  Services().Register<AccountLevel::AccountLevelService>(levels);
   SceneObject& widget =
       Instantiate(*assets->Find<SceneObject>("ui/widgets/level"), &Game.Add<Canvas>("Screen").Owner());
   const auto& bar = *widget.Child("Progress/Fill")->Find<Image>();

@@ -16,7 +16,7 @@ struct RunSummary : testing::Test {
     CoreEvents::Register();
     GameEvents::Register();
     ServiceLocator::Initialize();
-    ServiceLocator::Current().Register(&providers);
+    Services().Register(&providers);
     providers.RegisterEventProvider(heights);
   }
   ~RunSummary() override { ServiceLocator::Cleanup(); }

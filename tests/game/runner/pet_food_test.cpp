@@ -30,7 +30,7 @@ struct RunWithPet final : RunWithPowers {
     Pet.InitializeActivePet();
   }
 
-  static ITrackCoinManager& Road() { return ServiceLocator::Current().Resolve<ITrackCoinManager>(); }
+  static ITrackCoinManager& Road() { return Services().Resolve<ITrackCoinManager>(); }
   std::string Lay(int count) {  // ahead of the runner
     std::vector<CoinInitData> row;
     for (int i = 0; i < count; ++i) {

@@ -12,7 +12,7 @@ namespace Vantor {
 TEST(RunnerCheats, MakeTheRunnerStumbleAndFallAndTimeRunFaster) {
   Ostrel::Nembra::RunnerMode::RunnerWorld world;
   auto& time = world.game.Add<TimeScaleManager>("Time");
-  ServiceLocator::Current().Register<ITimeScaleManager>(&time);
+  Services().Register<ITimeScaleManager>(&time);
   constexpr auto keys = "0.1 key z\n0.3 key equals\n2 key leftShift for 0.5\n2.2 key z";
   const auto hearts = [&] { return world.runner().PawnHealth().HitPointsRemaining(); };
   world.Play(keys);

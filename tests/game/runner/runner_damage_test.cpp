@@ -53,7 +53,7 @@ struct Talented final : IChosenRunner {
   int ProjectileDamageReductionPercentage() const override { return AvoidsShots; }
   int Avoids = 0, AvoidsShots = 0;
 };
-void Talent(Runner&) { ServiceLocator::Current().Register<IChosenRunner>(std::make_shared<Talented>()); }
+void Talent(Runner&) { Services().Register<IChosenRunner>(std::make_shared<Talented>()); }
 
 // Always, so that the dice do not matter.
 Gift Luck(int hits, int shots) {
@@ -61,7 +61,7 @@ Gift Luck(int hits, int shots) {
     const auto talented = std::make_shared<Talented>();
     talented->Avoids = hits;
     talented->AvoidsShots = shots;
-    ServiceLocator::Current().Register<IChosenRunner>(talented);
+    Services().Register<IChosenRunner>(talented);
   };
 }
 
@@ -215,15 +215,27 @@ TEST(ShieldsOfARunner, LookLikeABubbleOnlyWhenTheyStopEverything) {
   }
 }
 
-TEST(ShieldsOfARunner, BurstOnlyWhenTheyAreSpent) {
-  for (const bool isHit : {true, false}) {
+TEST(ShieldsOfARunner, BurstWhenTheyAreHitAndAreThereAgainWhenTheyHold) {
+  const struct {
+    Gift Shield;
+    const char* Effect;
+    bool IsHit, Holds;
+  } cases[] = {{Shield(1), "Shielded", true, false},
+               {Shield(1), "Shielded", false, false},
+               {Shield(2), "Shielded", true, true},
+               {Shield<ObstacleShield>(2), "AgainstObstacles", true, true},
+               {Shield<CoinDamageLimitShield>(1), "ForCoins", true, false}};
+  for (const auto& c : cases) {
+    SCOPED_TRACE(c.Effect);
     RunnerWorld world;
-    Shield(1)(world.runner());
+    c.Shield(world.runner());
     world.Frames(2);
-    isHit ? world.runner().TakeDamage(Of(Wall)) : world.runner().Shields.RemoveAllShields();
+    c.IsHit ? world.runner().TakeDamage(Of(Wall)) : world.runner().Shields.RemoveAllShields();
     world.Frames(3);
-    const SceneObject& pieces = *world.runner().Owner().Child("Effects/Shielded/Breaks");
-    EXPECT_EQ(pieces.Find<ParticleSystem>()->LiveCount() > 0, isHit);
+    const SceneObject& effect = *world.runner().Owner().Child(std::string("Effects/") + c.Effect);
+    EXPECT_EQ(effect.Child("Breaks")->Find<ParticleSystem>()->LiveCount() > 0, c.IsHit);
+    world.Step(Seconds{1.5});
+    EXPECT_EQ(effect.Find<FX>()->IsPlaying(), c.Holds);
   }
 }
 

@@ -178,7 +178,7 @@ struct FreeRevives final : IReviveOffer {
 };
 
 TEST_F(RunnerOnTheRoad, DiesAndIsRevivedOnce) {
-  ServiceLocator::Current().Register<IReviveOffer>(std::make_shared<FreeRevives>());
+  Services().Register<IReviveOffer>(std::make_shared<FreeRevives>());
   int &deaths = Count(GameEvents::Death), &revivals = Count(GameEvents::Revive), gained = 0;
   runner.OnHeartsGained.Add(&runner, [&](int) { ++gained; });
   runner.DeactivateAllEffects();  // was not frozen: nothing to revive from
@@ -215,7 +215,7 @@ TEST_F(RunnerOnTheRoad, StrikesAsItMoves) {
 
 TEST_F(RunnerOnTheRoad, CountsEachCoinOnceForTheRunAndForTheKeystone) {
   auto meter = std::make_shared<CoinMeterController>(10);
-  ServiceLocator::Current().Register<ICoinMeter>(meter);
+  Services().Register<ICoinMeter>(meter);
   int coins = 0;
   runner.OnCoinPickUp.Add(&runner, [&](int amount) { coins += amount; });
   auto& coin = *Instantiate(*assets->Find<SceneObject>("coins/blue")).Find<CoinPickup>();
@@ -248,7 +248,7 @@ TEST_F(RunnerOnTheRoad, StartsWithTheBodyAndTheHeartsOfWhoeverWasChosen) {
   trait->Health = &runner.PawnHealth();
   auto chosen = std::make_shared<Chosen>();
   chosen->Trait->AdvancedPowerEffects = {trait};
-  ServiceLocator::Current().Register<IChosenRunner>(chosen);
+  Services().Register<IChosenRunner>(chosen);
   int gained = 0;
   runner.OnHeartsGained.Add(&runner, [&](int) { ++gained; });
   const Ref<RunnerPawnBodyWrapper> former = runner.BodyWrapper();

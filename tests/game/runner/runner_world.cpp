@@ -16,7 +16,7 @@ namespace Ostrel::Nembra::RunnerMode {
 RunnerWorld::RunnerWorld(RunnerWorldOptions options)
     : options_(options), road_(std::make_shared<StraightRoad>(0.f, options.Heading)) {
   ServiceLocator::Initialize();
-  ServiceLocator& services = ServiceLocator::Current();
+  ServiceLocator& services = Services();
   services.Register(assets->Find<DataTablesCollection>("tables/data_tables"));
   services.Register<IFXPoolCollection>(&game.Add<FXPoolCollection>("Effects"));
   if (options.Ground) PutBox({0, -0.5f, 995}, {3 * VoxelMetrics::LaneWidth, 1, 2010});

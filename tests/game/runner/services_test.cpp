@@ -34,7 +34,7 @@ TEST(RunnerScoreKeeper, RoundsEachGainDownAndIgnoresLosses) {
 TEST(RunnerScoreUpdater, CountsEachMetreAndEachCoinOnce) {
   RunnerWorld world;
   const auto score = std::make_shared<RunnerScoreKeeper>(*assets->Find<ScoreKeeperSettings>("runner/score"));
-  ServiceLocator::Current().Register<ScoreKeeper>(score);
+  Services().Register<ScoreKeeper>(score);
   world.game.Add<RunnerScoreUpdater>().Setup(world.runner());
   world.Step(Seconds{3});
   EXPECT_NEAR(score->CurrentScore, world.runner().TotalDistanceRan(), 1.2f);

@@ -68,7 +68,7 @@ TEST_F(Season, LearnsWhatAnotherDeviceHasCounted) {
   GiveLight(130);
   services::Json change = ToJson(services::Change{.Currencies = {{"bxp", -130}}});
   change.update({{"request", "of the other"}, {"progress", {{"BP_S01_02", 120}, {"BP_S01_03", 10}}}});
-  const auto& server = ServiceLocator::Current().Resolve<NakamaSystem>();
+  const auto& server = Services().Resolve<NakamaSystem>();
   Await(Service().Ask("updateAchievements", change, server.Session()->AuthToken));
   EXPECT_EQ(Confirmed("bxp"), 130) << "nobody has told this one";
   Open();
@@ -115,12 +115,12 @@ TEST_F(Season, AnEndedOneCanBeFinishedLater) {
   EXPECT_EQ(State(), "BP_S01 2, 30");
   Seasons->SetActiveBattlePass("BP_S02");
   EXPECT_EQ(State(), "BP_S02 1, 0");
-  for (int season = 3; season <= 6; ++season) PassDays(28);
+  for (int season = 3; season <= 13; ++season) PassDays(28);
   EXPECT_GT(Seasons->SecondsLeft(), 0);
-  PassDays(28);  // no seventh one is written yet
+  PassDays(29);  // no fourteenth one is written yet
   EXPECT_EQ(Seasons->SecondsLeft(), 0);
   GiveLight(10);
-  EXPECT_EQ(State(), "BP_S06 1, 10");
+  EXPECT_EQ(State(), "BP_S13 1, 10");
 }
 
 TEST_F(Season, TheNewOneGetsWhatAFormerOneHasNoRoomFor) {
@@ -137,9 +137,9 @@ TEST_F(Season, TheNewOneGetsWhatAFormerOneHasNoRoomFor) {
 
 TEST_F(Season, EndsWhileItsScreenIsOpenAndItsGiftsComeOnce) {
   GiveLight(120);
-  ServiceLocator::Current().Register(Seasons.get());
+  Services().Register(Seasons.get());
   const auto rewards = MakeOwned<Rewards::ShownRewards>();
-  ServiceLocator::Current().Register<Rewards::RewardsProcessor>(rewards.get());
+  Services().Register<Rewards::RewardsProcessor>(rewards.get());
   SceneObject& canvas = Game.Create("Canvas");
   canvas.Add<engine::Canvas>();
   const SceneObject& screen = Instantiate(*assets->Find<SceneObject>("ui/views/battle_pass"), &canvas);

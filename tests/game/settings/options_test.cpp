@@ -26,7 +26,7 @@ struct Options : testing::Test {
     for (int i = 0;
          i < 600 && !(ApplicationLifetime::Instance() && ApplicationLifetime::Instance()->IsApplicationReady()); ++i)
       game.Frames(1);
-    ServiceLocator::Current().Resolve<UI::UIManager>().LoadView(UI::ViewId::Options);
+    Services().Resolve<UI::UIManager>().LoadView(UI::ViewId::Options);
     game.Run(1);
     ASSERT_TRUE(scenes->FindAny<OptionsMenu>());
   }
@@ -52,7 +52,7 @@ TEST_F(Options, WorkAtOnceAndAreThereAfterARestart) {
   for (const auto& option : cases) Knob(option.Slider).SetValue(option.Value);
   game.Frames(1);
   for (const auto& option : cases) EXPECT_NEAR(option.Works(), option.Is, 0.01f) << option.Slider;
-  ServiceLocator::Current().Resolve<UI::UIManager>().PopDownTo(UI::ViewId::Options, true);
+  Services().Resolve<UI::UIManager>().PopDownTo(UI::ViewId::Options, true);
   game.Run(1);
   game.Restart();
   Open();
@@ -68,7 +68,7 @@ TEST_F(Options, ShareNothingUntilThePlayerSwitchesItOn) {
   EXPECT_FALSE(Analytics::SharesEvents());
   knob()->SetOn(true);
   EXPECT_TRUE(Analytics::SharesEvents());
-  ServiceLocator::Current().Resolve<UI::UIManager>().PopDownTo(UI::ViewId::Options, true);
+  Services().Resolve<UI::UIManager>().PopDownTo(UI::ViewId::Options, true);
   game.Run(1);
   game.Restart();
   Open();

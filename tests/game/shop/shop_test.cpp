@@ -84,8 +84,8 @@ struct Plainly final : Rewards::RewardsProcessor {
 struct ShopRecords : PlayerWorld {
   ShopRecords() { Open(); }
   void Open() {
-    ServiceLocator::Current().Register<Rewards::RewardsProcessor>(std::make_shared<Plainly>());
-    shop = MakeOwned<Shop::ShopService>(Inventory(), ServiceLocator::Current().Resolve<StoreSystem>());
+    Services().Register<Rewards::RewardsProcessor>(std::make_shared<Plainly>());
+    shop = MakeOwned<Shop::ShopService>(Inventory(), Services().Resolve<StoreSystem>());
   }
   Task<bool> Buy(const std::string& ware) {
     return shop->Purchaser().PurchaseItem(
@@ -137,12 +137,12 @@ TEST_F(ShopRecords, TheGemPassGivesItsGemsOnceADay) {
 TEST_F(ShopRecords, AGemPassThatEndsIsForSaleAgain) {
   Give({{"coins", 3000}});
   EXPECT_TRUE(Await(Buy("gem_pass")));
-  ServiceLocator::Current().Register(std::shared_ptr<Shop::ShopService>(std::move(shop)));
+  Services().Register(std::shared_ptr<Shop::ShopService>(std::move(shop)));
   SceneObject& shelf = Instantiate(*assets->Find<SceneObject>("ui/widgets/shop_gem_pass"));
   Service().ClockAhead = 31 * 86400;
   Give({{"coins", 1}});
-  PartOf<ShopItemUI>(shelf).Init(*ServiceLocator::Current().Resolve<StoreSystem>().Find("gem_pass"), 0);
-  EXPECT_FALSE(ServiceLocator::Current().Resolve<Shop::ShopService>().HasGemPass());
+  PartOf<ShopItemUI>(shelf).Init(*Services().Resolve<StoreSystem>().Find("gem_pass"), 0);
+  EXPECT_FALSE(Services().Resolve<Shop::ShopService>().HasGemPass());
 }
 
 }  // namespace

@@ -15,7 +15,7 @@ namespace Vantor {
 struct Audio : testing::Test {
   Audio() {
     ServiceLocator::Initialize();
-    ServiceLocator::Current().Register<ITimeScaleManager>(&Game.Add<TimeScaleManager>());
+    Services().Register<ITimeScaleManager>(&Game.Add<TimeScaleManager>());
     Manager = Instantiate(*assets->Find<SceneObject>("audio/manager")).Find<AudioManager>();
     Game.Run(0.5);
   }
@@ -47,7 +47,7 @@ TEST_F(Audio, EveryPlaceHasItsMusic) {
 
 TEST_F(Audio, APauseMufflesTheMusicUntilItEnds) {
   const float usual = Decibels();
-  auto& time = ServiceLocator::Current().TimeScaleManager();
+  auto& time = Services().TimeScaleManager();
   time.RequestPause();
   Game.Run(1);
   const float paused = Decibels();
@@ -117,7 +117,7 @@ TEST_F(Audio, WhatHappensIsHeard) {
 
 TEST_F(Audio, AChoiceMufflesTheMusicWhateverElseIsPaused) {
   const auto* const music = assets->Find<SoundGroup>("sounds/groups/music");
-  auto& time = ServiceLocator::Current().TimeScaleManager();
+  auto& time = Services().TimeScaleManager();
   const float usual = Decibels();
   Manager->ActiveLowPass(true);
   time.RequestPause();

@@ -35,7 +35,7 @@ struct ColdStart : testing::Test {
   ColdStart() {
     AskedBefore();
     while (!ServiceLocator::Exists()) game.Frames(1);
-    ServiceLocator::Current().Register(std::shared_ptr<Connection>(ConnectToBackend()));
+    Services().Register(std::shared_ptr<Connection>(ConnectToBackend()));
   }
   static LocalService& Backend() { return *LocalService::Running(); }
   static bool Ready() { return ApplicationLifetime::Instance()->IsApplicationReady(); }
@@ -101,8 +101,7 @@ TEST_F(ColdStart, WaitsForASlowBackend) {
 
 TEST_F(ColdStart, LoadsWhatThePlayerOwnsAsSoonAsTheBackendAnswers) {
   const auto signedIn = [] {
-    return ServiceLocator::Current().Contains<NakamaSystem>() &&
-           ServiceLocator::Current().Resolve<NakamaSystem>().IsInitialized();
+    return Services().Contains<NakamaSystem>() && Services().Resolve<NakamaSystem>().IsInitialized();
   };
   Until(signedIn, 5);
   Backend().SetOnline(false);
@@ -115,13 +114,13 @@ TEST_F(ColdStart, LoadsWhatThePlayerOwnsAsSoonAsTheBackendAnswers) {
 }
 
 TEST_F(ColdStart, LetsThePlayerPlayWhileHisPurseIsStillToCome) {
-  Until([] { return ServiceLocator::Current().Contains<InventorySystem>(); }, 5);
-  const auto& inventory = ServiceLocator::Current().Resolve<InventorySystem>();
+  Until([] { return Services().Contains<InventorySystem>(); }, 5);
+  const auto& inventory = Services().Resolve<InventorySystem>();
   Until([&] { return !inventory.Catalog().empty(); }, 5);
   Backend().Refuse = 3;  // the wallet, achievements, statistics
   Until(&Ready, 1);
   auto& purse = VNTPlayerData::Instance()->Wallet();
-  auto& levels = ServiceLocator::Current().Resolve<AccountLevel::AccountLevelService>();
+  auto& levels = Services().Resolve<AccountLevel::AccountLevelService>();
   EXPECT_EQ(purse.Coins(), 0);
   purse.AddCoins(5);
   levels.ApplyRunExperience(100);
@@ -148,7 +147,7 @@ TEST_F(ColdStart, DoesNotBeginWithoutPowers) {
   Backend().Delay = 0.1;
   Until(
       [] {
-        const ServiceLocator& services = ServiceLocator::Current();
+        const ServiceLocator& services = Services();
         return services.Contains<GameCoordinator>() &&
                services.Resolve<GameCoordinator>().CurrentAuthProviderType() != AuthProviderType::None;
       },
@@ -162,7 +161,7 @@ TEST_F(ColdStart, TriesAgainWhenLiveFlagsAreAwayForAMoment) {
   Backend().Delay = 0.1;
   Until(
       [] {
-        const ServiceLocator& services = ServiceLocator::Current();
+        const ServiceLocator& services = Services();
         return services.Contains<StoreSystem>() && services.Resolve<StoreSystem>().IsInitialized();
       },
       10);
@@ -214,13 +213,13 @@ TEST_F(ColdStart, LetsThePlayerTryAgainWhenAFileCannotBeRead) {
 }
 
 TEST_F(ColdStart, GivesEachStartingPerkOnceThoughTheFirstAnswerGotLost) {
-  Until([] { return ServiceLocator::Current().Contains<AccountLevel::AccountLevelService>(); }, 5);
+  Until([] { return Services().Contains<AccountLevel::AccountLevelService>(); }, 5);
   Backend().LoseAnswers = 100;
   Until(&Asks, 60);
   Backend().LoseAnswers = 0;
   scenes->FindAny<SplashScreenPopupPrompt>()->ClosePopup();
   Until(&Ready, 5);
-  for (const ItemPtr& item : ServiceLocator::Current().Resolve<InventorySystem>().Items()) {
+  for (const ItemPtr& item : Services().Resolve<InventorySystem>().Items()) {
     if (item->Category() == "perk") EXPECT_EQ(item->Count(), 1) << item->Id();
   }
 }

@@ -32,7 +32,7 @@ TEST(IntroScene, LeadsToTheMapOnceNothingElseLoads) {
   Register<Loader>("TestLoader");
   auto& loader = game.Add<Loader>();
   if (!ServiceLocator::Exists()) ServiceLocator::Initialize();
-  ServiceLocator::Current().Register<ISceneLoader>(&loader);
+  Services().Register<ISceneLoader>(&loader);
   Register<Progress>("TestProgress");
   const auto& progress = game.Add<Progress>();
   assets->AddText("scenes/intro", R"({"type": "Scene", "roots": [

@@ -28,7 +28,7 @@ struct StartedGame : testing::Test {
 
   template <class T>
   static T& Service() {
-    return ServiceLocator::Current().Resolve<T>();
+    return Services().Resolve<T>();
   }
   template <class T>
   static T* View() {

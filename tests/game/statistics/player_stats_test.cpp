@@ -18,7 +18,7 @@ struct PlayerStats : testing::Test {
   PlayerStats() {
     Player.Await(Records.GrantCustomMetaDataItems(true));
     Player.Await(Records.SyncCustomMetaData(true));
-    Player.Await(ServiceLocator::Current().Resolve<SatoriSystem>().FetchFlags({"RavAdod-StatDefinitions"}));
+    Player.Await(Services().Resolve<SatoriSystem>().FetchFlags({"RavAdod-StatDefinitions"}));
     Player.Await(Stats->Initialize());
   }
   void Run(double score, double metres) {

@@ -70,7 +70,7 @@ TEST_F(TrackTags, ACollectionKnowsItsTagsAfterEveryChange) {
 
 TEST_F(TrackTags, TheGlossaryTellsTheSidesApart) {
   ServiceLocator::Initialize();
-  ServiceLocator::Current().Register(assets->Find<NembraDefaultAssets>("track/default_assets"));
+  Services().Register(assets->Find<NembraDefaultAssets>("track/default_assets"));
   const TagGlossary& glossary = TagGlossary::GetRuntimeInstance();
   const TagBitfield gutter({Named("gutter"), Named("left")});
   EXPECT_TRUE(glossary.ContainsLeftPartTag(gutter));

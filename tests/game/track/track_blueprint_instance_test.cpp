@@ -25,7 +25,7 @@ class CopyOfAStretch : public testing::Test {
  protected:
   CopyOfAStretch() {
     ServiceLocator::Initialize();
-    ServiceLocator::Current().Register(assets->Find<NembraDefaultAssets>("track/default_assets"));
+    Services().Register(assets->Find<NembraDefaultAssets>("track/default_assets"));
   }
   void Copy(const std::string& fields) {
     copy = std::make_unique<TrackBlueprintInstance>(
@@ -107,7 +107,7 @@ TEST_F(CopyOfAStretch, TakesEachSideFromTheLayoutOfItsMotif) {
   Write("other_half", "OutOfBoundsPartTemplate", R"("Tags": "beside right")");
   Write("replacements", "LinkedOoBPartReplacementTable",
         R"("Entries": [{"Left": "half", "Right": "other_half", "ReplaceableParts": ["linked"]}])");
-  ServiceLocator::Current().Register(assets->Find<LinkedOoBPartReplacementTable>("replacements"));
+  Services().Register(assets->Find<LinkedOoBPartReplacementTable>("replacements"));
   Write("land", "SegmentTheme", R"("DividerTag": "tags/divider", "SplitLeftRightMotifs": true,
                                    "SupportedGutterOOBMotif": "tags/mossvale", "RightSideGutterOOBMotif": "tags/sands")");
   const auto besideTheRoad = [&](const std::string& left, const std::string& right) {

@@ -5,8 +5,10 @@
 #include "engine/loop/test_game.h"
 #include "engine/rendering/renderer.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/entrance.h"
 #include "game/ui/framework/custom_canvas_scaler.h"
 #include "game/ui/widgets/dynamic_rows_layout.h"
+#include "game/ui/widgets/page_layout.h"
 
 using namespace Vantor::UI;
 
@@ -50,6 +52,64 @@ TEST_F(OnACanvas, RowsBreakWhereTheNextChildNoLongerFits) {
   EXPECT_EQ(corner(1), engine::Vec2(150, 0));  // fills the row exactly
   EXPECT_EQ(corner(2), engine::Vec2(0, 60));
   EXPECT_EQ(boxes[2]->Height(), 50);
+}
+
+TEST_F(OnACanvas, SectionsOfAPageStandSideBySideWhereThereIsRoom) {
+  auto& page = Box("Page", canvas, {1080, 1500});
+  page.Owner().Add<PageLayout>();
+  engine::RectTransform* parts[] = {&Box("Head", page.Owner(), {984, 100}), &Box("Long", page.Owner(), {984, 500}),
+                                    &Box("More", page.Owner(), {984, 50}), &Box("Next", page.Owner(), {984, 80})};
+  for (const int section : {1, 3}) parts[section]->Owner().Add<BeginsColumn>();
+  const auto corner = [&](int i) {
+    const engine::Vec3 at = parts[i]->WorldCorners()[1], origin = page.WorldCorners()[1];
+    return engine::Vec2(at.x - origin.x, origin.y - at.y);
+  };
+  game.Frames(3);
+  for (const auto& [part, top] : {std::pair(1, 116), {2, 632}, {3, 698}})
+    EXPECT_EQ(corner(part), engine::Vec2(48, top));
+  page.SetSize({2016, 1500});
+  game.Frames(3);
+  EXPECT_EQ(corner(0), engine::Vec2(0, 0));
+  EXPECT_EQ(corner(1), engine::Vec2(1032, 0));
+  EXPECT_EQ(corner(2), engine::Vec2(1032, 516));  // belongs to the section above
+  EXPECT_EQ(corner(3), engine::Vec2(0, 116));  // that column is shorter
+}
+
+TEST_F(OnACanvas, PagesAreLargerOnWideScreensAndAsBeforeWhenTheWindowIsTallAgain) {
+  auto& window = game.Create("Window", &canvas).Add<engine::RectTransform>();
+  window.SetMargins({0, 200, 0, 0});
+  window.Owner().Add<LargerOnWideScreens>();
+  const auto seen = [&] {
+    const auto corners = window.WorldCorners();
+    return engine::Rect{engine::Vec2(corners[0]), engine::Vec2(corners[2])};
+  };
+  game.Frames(3);
+  const engine::Rect before = seen();
+  engine::renderer->SetSize(3413, 1920);
+  game.Frames(3);
+  EXPECT_NEAR(window.Width(), 3413 / 1.4f, 1);  // fewer units, each of them larger
+  EXPECT_NEAR(seen().Size().x, 3413, 1);
+  EXPECT_NEAR(seen().Max.y, 1920 - 200, 1);
+  engine::renderer->SetSize(1080, 1920);
+  game.Frames(3);
+  EXPECT_EQ(seen().Min, before.Min);
+  EXPECT_EQ(seen().Max, before.Max);
+}
+
+TEST_F(OnACanvas, PopupsKeepTheirSizeOnWideScreensHoweverOftenTheyCome) {
+  engine::renderer->SetSize(3413, 1920);
+  game.Frames(2);
+  auto& popup = Box("Popup", canvas, {888, 600});
+  popup.Owner().Add<LargerOnWideScreens>();
+  auto& entrance = popup.Owner().Add<engine::Entrance>();
+  game.Run(1);
+  for (int time = 0; time < 2; ++time) {
+    EXPECT_FLOAT_EQ(popup.Owner().LocalScale().x, 1.4f);
+    entrance.Leave();
+    game.Run(1);
+    entrance.Enter();
+    game.Run(1);
+  }
 }
 
 TEST_F(OnACanvas, ColumnsStayInTheMiddleOfWideScreens) {

@@ -72,7 +72,7 @@ class Views : public testing::Test {
         "children": [{"name": "Global", "components": [{"type": "Canvas"}]}, {"name": "Tutorial", "components": [{"type": "Canvas"}]}]}})");
     if (views) engine::DestroyNow(&views->Owner());
     views = engine::Instantiate(*engine::assets->Find<engine::SceneObject>(name)).Find<UIManager>();
-    Vantor::ServiceLocator::Current().Register<UIManager>(views);
+    Vantor::Services().Register<UIManager>(views);
   }
 
   UIView* Load(ViewId id) {
@@ -287,6 +287,21 @@ TEST_F(Views, TheTutorialsHearTheBackKeyBeforeTheOthers) {
   EXPECT_EQ(options->Backs, 0);
 }
 
+TEST_F(Views, HearTheBackKeyFromTheirFirstFrameOn) {
+  engine::Register<UIView>("TestSilentView");
+  engine::assets->AddText("silent", R"({"type": "Template", "root": {"components": [{"type": "TestSilentView"}]}})");
+  Use("silent below", R"(
+      {"UIViewId": "FTUE_HIGHLIGHT_OVERLAY", "ViewMode": "Special", "Prefab": "silent"},
+      {"UIViewId": "OPTIONS_UI_VIEW", "ViewMode": "Secondary", "Prefab": "plain"})");
+  Load(ViewId::FtueHighlightOverlay);
+  Ref<UIView> options;
+  views->LoadView(ViewId::Options, [&](UIView* view) { options = view; });
+  while (!options) game.Frames(1);
+  engine::input->SendKey(engine::Key::Escape, true, engine::Time::Real());
+  game.Frames(1);
+  EXPECT_EQ(dynamic_cast<PlainView&>(*options).Backs, 1);
+}
+
 TEST_F(Views, ThatFailOrCloseThemselvesHoldUpNobody) {
   const auto log = LogWatch::Start();
   engine::assets->AddText("unruly", R"({"type": "Template", "root": {"components": [{"type": "TestUnrulyView"}]}})");
@@ -324,7 +339,7 @@ TEST_F(Views, TheLoadingScreenStaysWhileTheOthersAreSweptAway) {
 
 TEST_F(Views, OpenedWithoutTheManagerCloseThemselvesToo) {
   auto& opener = game.Add<Vantor::MenuOpener>("Opener");
-  Vantor::ServiceLocator::Current().Register<Vantor::IMenuOpener>(&opener);
+  Vantor::Services().Register<Vantor::IMenuOpener>(&opener);
   const auto* message = engine::assets->Find<engine::SceneObject>("ui/views/message")->Find<PlaceholderPopup>();
   const Ref<Vantor::Menu> popup = &opener.OpenMenu(*message);
   const auto answer = dynamic_cast<PlaceholderPopup&>(*popup).ShowMessage({.Text = "Delete it?", .Ok = "Yes"});

@@ -131,7 +131,7 @@ TEST(GameOnHold, GivesBackWhatWasThere) {
   TestGame game;
   ServiceLocator::Initialize();
   auto& time = game.Add<TimeScaleManager>();
-  ServiceLocator::Current().Register<ITimeScaleManager>(&time);
+  Services().Register<ITimeScaleManager>(&time);
   for (const float lesson : {0.f, 0.1f, 1.f}) {
     time.SetTimeScale(lesson);
     {

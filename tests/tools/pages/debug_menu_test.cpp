@@ -3,12 +3,14 @@
 #include "engine/input/input.h"
 #include "engine/loop/cost_of.h"
 #include "engine/ui/button.h"
+#include "engine/ui/drop_down.h"
 #include "engine/ui/image.h"
 #include "engine/ui/toggle.h"
 #include "framework/effects/time_scale_manager.h"
 #include "framework/objects/part_of.h"
 #include "game/account/account_level_service.h"
 #include "game/characters/characters_system.h"
+#include "game/perks/perks_deck.h"
 #include "game/platform/developer.h"
 #include "run/flow/whole_run.h"
 #include "said.h"
@@ -105,6 +107,26 @@ TEST_F(DebugMenuInGame, ASwitchKeepsThisRunnerAlive) {
   Runner().AddInvincibility(InvincibilityType::NoDeath);  // by somebody else
   PartOf<Toggle>(*Row((Open().GoToPage("Runner"), *View<DebugMenu>()), "No death")->Child("Switch")).SetOn(false);
   EXPECT_TRUE(Runner().HasInvincibilityOfType(InvincibilityType::NoDeath)) << "the other one still holds";
+}
+
+TEST_F(DebugMenuInGame, LaysAnotherCardIntoTheHand) {
+  ASSERT_TRUE(RunComes());
+  IRunnerGameLifetime::ShowPerkChoicePopup();
+  const Perks::PerksDeck& deck = *IRunnerGameLifetime::ActiveInstance()->CurrentPerksDeck();
+  const auto perksOfHand = [&deck] {
+    std::vector<int> ids;
+    for (const auto& card : deck.PerksInHand()) ids.push_back(card->PerkID);
+    return ids;
+  };
+  const std::vector<int> before = perksOfHand();
+  DebugMenu& menu = Open();
+  menu.GoToPage("Perks");
+  auto& list = PartOf<DropDown>(*Row(menu, "Card 1")->Child("List"));
+  const int other = list.Index() == 0 ? 1 : 0;
+  list.SetIndex(other);
+  EXPECT_NE(perksOfHand()[0], before[0]);
+  EXPECT_EQ(perksOfHand().size(), before.size());
+  EXPECT_EQ(list.Index(), other);
 }
 
 TEST_F(DebugMenuInGame, FindsRowsOfAllPages) {

@@ -68,8 +68,8 @@ class CommandTimeScaleMultiplier final : public NumberCommand {
   std::string GetHelp() const override { return Format("{0}", Current()); }
 
  private:
-  float Current() const override { return ServiceLocator::Current().TimeScaleManager().GetDebugTimeScale(); }
-  void Set(float factor) override { ServiceLocator::Current().TimeScaleManager().SetDebugTimeScale(factor); }
+  float Current() const override { return Services().TimeScaleManager().GetDebugTimeScale(); }
+  void Set(float factor) override { Services().TimeScaleManager().SetDebugTimeScale(factor); }
 };
 
 // The open console holds the game itself: the pause begins when it is closed.

@@ -70,13 +70,13 @@ void VFXController::Describe(TypeBuilder<VFXController>& type) {
 }
 
 void VFXController::OnEnable() {
-  ServiceLocator& services = ServiceLocator::Current();
+  ServiceLocator& services = Services();
   if (!services.Contains<VFXController>()) services.Register(this);
 }
 
 // Its routines end with it, and nobody else would take away what they show: it would stand there for ever.
 void VFXController::OnDisable() {
-  if (ServiceLocator::Find<VFXController>() == this) ServiceLocator::Current().Unregister<VFXController>();
+  if (ServiceLocator::Find<VFXController>() == this) Services().Unregister<VFXController>();
   StopAllRoutines();
   Owner().DestroyChildren();
   vfxOnScreen_.clear();

@@ -98,7 +98,7 @@ Node TrackLayoutNodeBuilder::CreateLaneCountAdapter(const TrackLayoutNode& from,
   if (start == end || start == 0 || end == 0) return nullptr;
   const auto wanted = contract ? contract->DeepCopy() : AnyStraight();
   if (!contract) {
-    const auto& assets = ServiceLocator::Current().Resolve<NembraDefaultAssets>();
+    const auto& assets = Services().Resolve<NembraDefaultAssets>();
     wanted->AddExperienceTag(assets.MultiLanesTransitionTag());
   }
   wanted->AddCriteriaToContract(std::make_shared<LanesCountBlueprintContractCriteria>(start, start, end, end));

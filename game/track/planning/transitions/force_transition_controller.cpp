@@ -67,7 +67,7 @@ void ForceTransitionController::ForceStraightAndBranchingTransition() {
 }
 
 Routine ForceTransitionController::ForceStraightAndBranchingTransitionRoutine() {
-  if (!ServiceLocator::Current().Contains<BaseTransitionPlanner>()) co_return;
+  if (!Services().Contains<BaseTransitionPlanner>()) co_return;
   ForceStraightTransition();
   co_await Seconds(1);
   ForceBranchingTransition();

@@ -210,7 +210,7 @@ class TimeSinceLastTransitionCondition final : public ComparingCondition<TrackCo
  protected:
   std::string Subject() const override { return "DistanceToLastTransition"; }
   float LiveValue(const TrackContext& context) const override {
-    const auto& run = ServiceLocator::Current().Resolve<IRunStatsProvider>();
+    const auto& run = Services().Resolve<IRunStatsProvider>();
     return static_cast<float>(run.TimeSinceStartOfRun().TotalSeconds()) - context.TimeOfLastTransition;
   }
 };

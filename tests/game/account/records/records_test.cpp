@@ -114,7 +114,7 @@ TEST(RecordsOfTheLastGame, AreBookedBeforeTheNextOneReadsThem) {
     ServiceLocator::Initialize();
     auto& coordinator = game.Add<GameCoordinator>("[Backend Manager]");
     LocalService::Running()->Refuse = refusals;  // the first thing that is asked once he is signed in
-    ServiceLocator::Current().Register(&coordinator);
+    Services().Register(&coordinator);
     while (!coordinator.IsInitialized()) game.Step(0.02);
     auto& records = game.Add<CustomMetaDataSystem>("Records");
     const Task<> sync = [](Ref<CustomMetaDataSystem> all) -> Task<> {

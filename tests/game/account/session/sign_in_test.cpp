@@ -39,12 +39,12 @@ struct SignIn : testing::Test {
   void Start(bool online = true, int lost = 0) {  // the game, with the same device
     Game.Restart();
     ServiceLocator::Initialize();
-    if (Device) ServiceLocator::Current().Register<IPlatformGames>(Device.get());
-    ServiceLocator::Current().Register(std::shared_ptr<Connection>(ConnectToBackend()));
+    if (Device) Services().Register<IPlatformGames>(Device.get());
+    Services().Register(std::shared_ptr<Connection>(ConnectToBackend()));
     LocalService::Running()->SetOnline(online);
     LocalService::Running()->LoseRequests = lost;
     Coordinator = &Game.Add<GameCoordinator>();
-    ServiceLocator::Current().Register(Coordinator.Get());
+    Services().Register(Coordinator.Get());
     Coordinator->OnErrorMessage.Add([this](std::string message, std::string, bool, std::string ok, std::string) {
       Messages.push_back(message);
       Coordinator->CompleteErrorMessage(!ok.empty());
@@ -135,7 +135,7 @@ TEST_F(SignIn, ABackendThatNoLongerKnowsTheSessionSignsThePlayerInAnew) {
   Start();
   EXPECT_EQ(Run(), user);
   EXPECT_TRUE(Messages.empty());
-  const Task<> flags = ServiceLocator::Current().Resolve<SatoriSystem>().FetchFlags({"RavAdod-AppInfo"});
+  const Task<> flags = Services().Resolve<SatoriSystem>().FetchFlags({"RavAdod-AppInfo"});
   Game.Run(0.1);
   flags.Result();
 }
@@ -257,7 +257,7 @@ TEST_F(SignIn, ALiveSessionThatIsNotKnownAnyMoreIsMadeAnew) {
   Credentials().Set("satori.AuthToken", "worth nothing");
   Start();
   EXPECT_EQ(Run(), user);
-  const Task<> flags = ServiceLocator::Current().Resolve<SatoriSystem>().FetchFlags({"RavAdod-AppInfo"});
+  const Task<> flags = Services().Resolve<SatoriSystem>().FetchFlags({"RavAdod-AppInfo"});
   Game.Run(0.1);
   flags.Result();
   EXPECT_NE(Credentials().Get("satori.AuthToken"), "worth nothing");
@@ -299,13 +299,13 @@ TEST_F(SignIn, StartingOverNeedsTheServer) {
   ISaveDataStorage<SaveSystem::SaveData>& saves = Game.Add<SaveSystem::FileSaveDataStorage>();
   saves.Load({});
   saves.Data()->ExplorationScoutSaveData.NumRegionsCompleted = 2;
-  ServiceLocator::Current().Register(&saves);
+  Services().Register(&saves);
   const Task<> done = NewAccountUtil::RequestNewAccount(true);
   Game.Run(0.2);
   done.Result();
   EXPECT_TRUE(std::filesystem::exists(Game.DataFolder() / "holiday.jpg"));
   EXPECT_TRUE(std::filesystem::exists(Game.DataFolder() / "service/players.db"));  // the backend needs it still
-  ServiceLocator::Current().Resolve<NakamaSystem>().ApplySurely({.Currencies = {{"coins", 1}}});  // while it quits
+  Services().Resolve<NakamaSystem>().ApplySurely({.Currencies = {{"coins", 1}}});  // while it quits
   saves.Save({});
   saves.Load({});
   EXPECT_EQ(saves.Data()->ExplorationScoutSaveData.NumRegionsCompleted, 0);
@@ -321,8 +321,7 @@ TEST_F(SignIn, FlagsComeFromTheLastFetchThenFromTheService) {
     Game.Run(0.1);
     return task.Result();
   };
-  await(
-      ServiceLocator::Current().Resolve<SatoriSystem>().FetchFlags({"RavAdod-AvailableFTUESequences", "RavAdod-None"}));
+  await(Services().Resolve<SatoriSystem>().FetchFlags({"RavAdod-AvailableFTUESequences", "RavAdod-None"}));
   Game.Run(1);  // the cache reaches the disk
   Start();
   Run();

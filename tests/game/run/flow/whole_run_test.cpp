@@ -12,6 +12,8 @@
 #include "framework/events/game_event_system.h"
 #include "game/account/account_level_service.h"
 #include "game/account/player/vnt_player_data.h"
+#include "game/account/records/custom_meta_data_system.h"
+#include "game/account/records/daily_login_streak.h"
 #include "game/account/records/past_runs.h"
 #include "game/analytics/analytics_event.h"
 #include "game/enemies/enemy_gameplay_manager.h"
@@ -33,6 +35,8 @@
 #include "game/runner/strikes/player_damage_component.h"
 #include "game/track/runner/score_keeper.h"
 #include "powers/what_powers_change.h"
+#include "services/backend/answers.h"
+#include "services/local/local_service.h"
 
 namespace Vantor {
 namespace {
@@ -87,6 +91,25 @@ TEST_F(WholeRun, LeadsIntoAnotherLandNowAndThen) {
     Press(*View<UI::EndGameView>(), "MenuButton");
   }
   EXPECT_EQ(lands.size(), 2);
+}
+
+TEST_F(WholeRun, BeginsGentlyForNewcomersOnly) {
+  for (const int runs : {1, 3}) {
+    VNTPlayerData::Instance()->TotalRuns = runs;
+    Service<ISceneLoader>().LoadAndActivateScene("ExplorationScoutMode", true);
+    ASSERT_TRUE(Comes([] { return !Service<ISceneLoader>().IsLoading(); }) && HubComes());
+    ASSERT_TRUE(RunComes());
+    int gentle = 0, others = 0;
+    for (auto node = RunnerGameLifetime::Active()->GetCurrentTrackLayoutNode(); node && node->DistanceFromStart < 150;
+         node = node->IsLeafNode() ? nullptr : node->Next().front()) {
+      if (node->DistanceFromStart < 32) continue;  // the gate
+      ++(node->SegmentBlueprint->Template->Experience().TagsContains(assets->Find<Tag>("tags/gentle")) ? gentle
+                                                                                                       : others);
+    }
+    EXPECT_GE(gentle + others, 2);
+    if (runs == 1) EXPECT_EQ(others, 0);
+    if (runs == 3) EXPECT_GT(others, 0) << "by that seed";
+  }
 }
 
 TEST_F(WholeRun, IsFollowedByTheNextOneWithinFourSecondsAndAHalf) {
@@ -179,6 +202,40 @@ TEST_F(WholeRun, GoesOnWhereTheRunnerGetsUpAgain) {
 
   Fall();  // the only free offer is used
   EXPECT_TRUE(ResultComes());
+}
+
+TEST_F(WholeRun, CountsTheDayAlsoForWhoLeftTheGameOpenOverMidnight) {
+  ASSERT_TRUE(HubComes());
+  CustomMetaData::CustomMetaDataSystem::Instance()->DailyLoginStreak().LastLoginTimestamp -= 86400;  // seconds
+  ASSERT_TRUE(RunComes());
+  Fall();
+  ASSERT_TRUE(ResultComes());
+  EXPECT_EQ(Progression::DailyLoginStreak::CurrentStreak(), 2);
+}
+
+TEST_F(WholeRun, NobodyGetsUpForACoinThatAnotherDeviceHasSpent) {
+  ASSERT_TRUE(OfferToGetUpComes());
+  Runner().TimesRevivedFree = 1;  // as often as he may
+  auto& purse = Service<services::EconomySystem>();
+  purse.Grant({{"reviveCoin", 2}});
+  Game.Run(1);
+  const std::int64_t before = purse.Balance("reviveCoin");
+  Press(*View<UI::SaveMePopup>(), "PopupRoot/ReviveButton");
+  ASSERT_TRUE(Comes([] { return Time::Scale() == 1; }));
+  EXPECT_FALSE(Runner().Health().IsDead());
+  EXPECT_EQ(purse.Balance("reviveCoin"), before - 1);
+
+  Game.Run(1);
+  Fall();
+  ASSERT_TRUE(Comes([] { return View<UI::SaveMePopup>() != nullptr; }));
+  const services::Json spent =
+      ToJson(services::Change{.Currencies = {{"reviveCoin", 1 - before}}, .RequestId = "of the other"});
+  services::LocalService::Running()->Ask("change", spent, Service<services::NakamaSystem>().Session()->AuthToken);
+  Game.Run(1);
+  Press(*View<UI::SaveMePopup>(), "PopupRoot/ReviveButton");
+  Game.Run(2);
+  EXPECT_TRUE(Runner().Health().IsDead());
+  EXPECT_EQ(purse.Balance("reviveCoin"), 0);
 }
 
 TEST_F(WholeRun, ShowsPowersAroundNobodyWhoHasFallen) {

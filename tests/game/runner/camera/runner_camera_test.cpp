@@ -116,7 +116,7 @@ struct PresetsFilm : testing::Test {
   }
   std::string Now() const { return RunnerCameraController::ActiveInstance()->CurrentCameraAttributes().Name; }
   float View() const { return Film_->Camera->Camera().FieldOfView; }
-  RunnerPawnStatesHandler& Hub() const { return ServiceLocator::Current().Resolve<RunnerPawnStatesHandler>(); }
+  RunnerPawnStatesHandler& Hub() const { return Services().Resolve<RunnerPawnStatesHandler>(); }
 
   RunnerWorld World;
   std::optional<Film> Film_;

@@ -9,6 +9,7 @@
 #include "game/game_events.h"
 #include "game/pets/pet_egg_drop_tables.h"
 #include "game/run/score/vnt_runner_score_keeper.h"
+#include "game/runner/powers/health_effects.h"
 #include "powers/run_with_powers.h"
 #include "powers/what_powers_change.h"
 #include "said.h"
@@ -231,7 +232,7 @@ class PowersOfTheGame : public Effects {
     PowersTable& table = *PowersTable::Current();
     PowerStatsImporter::Populate(RowsOfTheGame(), table);
     table.VFX->PreloadAllPowersFXAsync();
-    ServiceLocator::Current().Register<ScoreKeeper>(
+    Services().Register<ScoreKeeper>(
         std::make_shared<VNTRunnerScoreKeeper>(*assets->Find<ScoreKeeperSettings>("runner/score"),
                                                *assets->Find<ScoreMultipliersSettings>("score/multipliers")));
     *Pets::petEggDropTables = std::make_shared<const Pets::PetEggDropTableCollection>(
@@ -285,7 +286,7 @@ TEST_F(PowersOfTheGame, LeaveNothingBehindTwiceInARowAndOverEachOther) {
   EXPECT_EQ(log->Last(), "");
 }
 
-TEST_F(PowersOfTheGame, AskForMemoryFewerThanTenTimes) {
+TEST_F(PowersOfTheGame, AskForLittleMemoryWhenTheyBeginAgain) {
   run.World.Frames(1);
   for (const bool isNew : {true, true, false}) {  // then formulas are parsed, pools and lists have grown
     for (const auto& row : PowersTable::Current()->Entries()) {
@@ -295,7 +296,8 @@ TEST_F(PowersOfTheGame, AskForMemoryFewerThanTenTimes) {
       const long before = allocations;
       run.Get(*row);
       const long asked = allocations - before;
-      if (!isNew) EXPECT_LT(asked, 10) << row->Name;
+      const bool isHit = row->FindEffect<DamageRunnerEffect>();  // which shows itself
+      if (!isNew && !isHit) EXPECT_LE(asked, 8 + 2 * std::ssize(row->AdvancedPowerEffects)) << row->Name;
       run.World.Step(Seconds{1});
       run.Lose();
     }

@@ -183,7 +183,7 @@ TEST_F(LastHit, EndsTheRunWhateverTheRunnerWasDoing) {
 }
 
 TEST_F(LastHit, InAHoleLetsTheRunnerSinkSlowlyWhileTheOfferIsAwaited) {
-  ServiceLocator::Current().Register<IReviveOffer>(std::make_shared<Offer>());
+  Services().Register<IReviveOffer>(std::make_shared<Offer>());
   world.Play("0 swipe up");
   world.Step(Seconds{0.3});
   const float height = world.RunnerOnRoad().y;
@@ -220,7 +220,7 @@ TEST_F(LastHit, InTheAirBeforeABlockDoesNotEndInsideIt) {
 }
 
 TEST_F(LastHit, MayBeTakenBack) {
-  ServiceLocator::Current().Register<IReviveOffer>(std::make_shared<Offer>());
+  Services().Register<IReviveOffer>(std::make_shared<Offer>());
   Hit(2);
   world.Step(Seconds{5});
   EXPECT_EQ(offers, 1);

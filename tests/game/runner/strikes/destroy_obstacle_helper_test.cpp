@@ -72,6 +72,14 @@ TEST_F(BreakingObstacles, AColumnFallsAsAWhole) {
   EXPECT_EQ(reported, 1);
 }
 
+TEST_F(BreakingObstacles, WhatReachesOverLanesBreaksAsAWhole) {
+  Obstacle &left = Put("long_curtain_2", -3), &right = Put("long_curtain_2", 0), &other = Put("hurdle", 3);
+  DestroyObstacleHelper::DestroySafe(right, true);
+  EXPECT_FALSE(left.Owner().ActiveItself());
+  EXPECT_FALSE(right.Owner().ActiveItself());
+  EXPECT_TRUE(other.Owner().ActiveItself());
+}
+
 // A drop hurts those around once each. It breaks what stands there only when a power says so.
 TEST_F(BreakingObstacles, ASlamReachesAsFarAsPowersSay) {
   struct Guard final : Component, Enemies::IEnemy {

@@ -15,7 +15,7 @@ namespace {
 struct DrawnStretches : testing::Test {
   DrawnStretches() {
     ServiceLocator::Initialize();
-    ServiceLocator::Current().Register(assets->Find<DataTablesCollection>("tables/data_tables"));
+    Services().Register(assets->Find<DataTablesCollection>("tables/data_tables"));
   }
   const DrawnStretch& Draw(const std::string& fields) {
     const std::string address = "ford" + (drawn_++ ? std::to_string(drawn_) : "");
@@ -64,6 +64,12 @@ TEST_F(DrawnStretches, WhatCannotBeBuiltIsPlainRoad) {
 
 TEST_F(DrawnStretches, APacingBlockStandsOnceInTheLeftOfItsLanes) {
   EXPECT_EQ(Places(Draw(R"("Cells": ["..m..", "..m..", "....."])"), "pacing_block"), "(-3 10) ");
+}
+
+TEST_F(DrawnStretches, ABeamIsOneThingOverAllItsLanesWithCoinsOrWithout) {
+  const DrawnStretch& ford = Draw(R"("Cells": ["..w...w..", "..W...w..", "......W.."])");
+  EXPECT_EQ(Places(ford, "long_beam_2"), "(-1.5 10) ");
+  EXPECT_EQ(Places(ford, "long_beam_3"), "(0 26) ");
 }
 
 TEST_F(DrawnStretches, APostBurnsWhereTheDangersBesideItAreJumpedOrSlidUnderAnyway) {

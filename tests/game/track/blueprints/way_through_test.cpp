@@ -72,7 +72,7 @@ TEST_P(WaysThrough, LandWhereNoGuardStands) {
     for (const std::string& lane : stretch->Cells()) {
       for (std::size_t guard = lane.find_first_of("eE"); guard != lane.npos;
            guard = lane.find_first_of("eE", guard + 1)) {
-        const std::size_t last = lane.find_last_of("hH_^=", guard);
+        const std::size_t last = lane.find_last_of("hHwW_^=", guard);
         if (last == lane.npos) continue;
         const std::size_t before = lane.find_last_not_of("_^=", last);  // a wide hole is jumped from its near edge
         const std::size_t first = std::min(before + 1, last);
@@ -127,10 +127,11 @@ TEST_P(WaysThrough, HideNoGuard) {
       for (std::size_t guard = lane.find_first_of("eE"); guard != lane.npos;
            guard = lane.find_first_of("eE", guard + 1)) {
         expectSeen(guard, "Xm", Block);
-        expectSeen(guard, "tT", Teeth);
+        expectSeen(guard, "tTvV", Teeth);
         if (lane[guard] == 'E') continue;  // one who waits there is part of a lesson
         const std::string before = lane.substr(std::max<std::size_t>(guard, 2) - 2, 2);
-        EXPECT_EQ(before.find_first_of("oHT^u"), before.npos) << "behind coins in " << stretch->Name() << ": " << lane;
+        EXPECT_EQ(before.find_first_of("oHWTV^u"), before.npos)
+            << "behind coins in " << stretch->Name() << ": " << lane;
       }
     }
   }
@@ -144,7 +145,7 @@ TEST_P(WaysThrough, HideNoGiftUntilItIsTooLate) {
     for (const std::string& lane : stretch->Cells()) {
       for (std::size_t gift = lane.find_first_of("pPCB"); gift != lane.npos;
            gift = lane.find_first_of("pPCB", gift + 1)) {
-        const std::size_t hides = lane.find_last_of("XmgtT", gift);
+        const std::size_t hides = lane.find_last_of("XmgtTvV", gift);
         EXPECT_TRUE(hides == lane.npos || gift - hides >= Cells) << stretch->Name() << ": " << lane << " at " << gift;
       }
     }

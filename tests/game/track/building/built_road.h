@@ -24,7 +24,7 @@ class BuiltRoad final : public Vantor::IRunnerGameLifetime {
   static constexpr float AsInTheGame = 0;  // from slow to fast
 
   explicit BuiltRoad(int seed = 7, float speed = 15, bool coins = false, bool guards = false) {
-    ServiceLocator& services = ServiceLocator::Current();
+    ServiceLocator& services = Services();
     services.Register(assets->Find<NembraDefaultAssets>("track/default_assets"));
     if (speed > 0) RunEvenly(speed);
     if (coins) Vantor::LayCoinsFor(World.runner());
@@ -84,7 +84,7 @@ class BuiltRoad final : public Vantor::IRunnerGameLifetime {
       power->Name = Format("Gift {0}", look.ID);
       PowersTable::Current()->AddRuntimePower(power);
     }
-    ServiceLocator::Current().Register(std::make_shared<PowerPickupSpawner>(*looks));
+    Services().Register(std::make_shared<PowerPickupSpawner>(*looks));
   }
   void RunEvenly(float speed) {
     assets->AddText("even_speed", Format(R"({"type": "AccelerationSettingsAsset",

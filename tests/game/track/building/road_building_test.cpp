@@ -76,8 +76,8 @@ struct Nobody : ITrackSystemGameStateProvider, IRunStatsProvider {
 TEST(RoadBuilding, ALandThatCannotBeReadLeavesNoHole) {
   TestGame game;
   ServiceLocator::Initialize();
-  ServiceLocator::Current().Register(assets->Find<DataTablesCollection>("tables/data_tables"));
-  ServiceLocator::Current().Register(assets->Find<NembraDefaultAssets>("track/default_assets"));
+  Services().Register(assets->Find<DataTablesCollection>("tables/data_tables"));
+  Services().Register(assets->Find<NembraDefaultAssets>("track/default_assets"));
   assets->AddText("track/experiences/moss_walk", R"({"type": "ContractExperience",
       "Settings": {"SegmentThemeAddressable": "track/themes/atlantis"},
       "Contracts": [{"Contracts": [{"Contract": "track/contracts/run_any", "Weight": 1}]}]})");
@@ -106,8 +106,8 @@ TEST(RoadBuilding, OneWrongFieldKeepsNoRunFromBeginning) {
     SCOPED_TRACE(file);
     TestGame game;
     ServiceLocator::Initialize();
-    ServiceLocator::Current().Register(assets->Find<DataTablesCollection>("tables/data_tables"));
-    ServiceLocator::Current().Register(assets->Find<NembraDefaultAssets>("track/default_assets"));
+    Services().Register(assets->Find<DataTablesCollection>("tables/data_tables"));
+    Services().Register(assets->Find<NembraDefaultAssets>("track/default_assets"));
     std::string text = ReadFile(AssetsFolder() / (std::string(file) + ".json")).value();
     const std::size_t at = text.find(right);
     ASSERT_NE(at, std::string::npos);

@@ -282,7 +282,7 @@ TEST_P(SleepingBridge, CarriesTheRunnerOnlyWhileItIsAwake) {
     RunnerWorld& world = stretch.World;
     auto& manager = world.game.Add<EtherealManager>();
     manager.Configure(world.runner());
-    ServiceLocator::Current().Register<IEtherealManager>(&manager);
+    Services().Register<IEtherealManager>(&manager);
     if (awake) manager.EnableEtherealSurfaceOverride();
     if (comesFromTheSide) {
       const auto road = std::make_shared<StraightRoad>();

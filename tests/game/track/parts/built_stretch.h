@@ -21,7 +21,7 @@ namespace Ostrel::Nembra::RunnerMode {
 class BuiltStretch {
  public:
   BuiltStretch() {
-    ServiceLocator& services = ServiceLocator::Current();
+    ServiceLocator& services = Services();
     services.Register(assets->Find<NembraDefaultAssets>("track/default_assets"));
     theme_ = assets->Find<SegmentTheme>("track/themes/mossvale");
     for (SegmentTheme* next = theme_.Get(); next;) {

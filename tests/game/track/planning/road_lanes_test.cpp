@@ -22,7 +22,7 @@ class LanesOfTheRoad : public testing::Test {
 
   LanesOfTheRoad() {
     ServiceLocator::Initialize();
-    ServiceLocator::Current().Register(assets->Find<NembraDefaultAssets>("track/default_assets"));
+    Services().Register(assets->Find<NembraDefaultAssets>("track/default_assets"));
     auto* system = assets->Find<TrackSystemConfiguration>("track/roads/system");
     connector = TrackSegmentBlueprintConnector(system->StartingPosition);
     plan = std::make_unique<PlannedRoad>(Ref(system), 7);

@@ -31,7 +31,7 @@ class RoadPlanning : public testing::Test {
  protected:
   RoadPlanning() {
     ServiceLocator::Initialize();
-    ServiceLocator::Current().Register(assets->Find<NembraDefaultAssets>("track/default_assets"));
+    Services().Register(assets->Find<NembraDefaultAssets>("track/default_assets"));
     system = assets->Find<TrackSystemConfiguration>("track/roads/system");
     configuration = system->OrchestratorConfig;
   }
@@ -87,9 +87,9 @@ TEST_F(RoadPlanning, ThereIsSomethingToDoEveryTwentyMetresFromTheStart) {
       const auto has = [&](std::string_view letters) {
         return [=](const std::string& lane) { return letters.find(lane[cell]) != letters.npos; };
       };
-      bool isNew = std::ranges::any_of(lanes, has("hHtTXgmbJP_^=~"));
-      if (const auto next = std::ranges::find_if(lanes, has("oHT^u"));
-          next != lanes.end() && !(coins && has("oHT^u")(*coins))) {
+      bool isNew = std::ranges::any_of(lanes, has("hHwWtTvVXgmbJP_^=~"));
+      if (const auto next = std::ranges::find_if(lanes, has("oHWTV^u"));
+          next != lanes.end() && !(coins && has("oHWTV^u")(*coins))) {
         isNew |= std::exchange(coins, &*next) != &*next;
       }
       if (isNew) last = cell;
@@ -301,8 +301,8 @@ TEST_F(RoadPlanning, NothingStaysBehindARun) {
   EXPECT_GT(roots.size(), 5u);
   EXPECT_TRUE(std::ranges::none_of(roots, [](const auto& root) { return bool(root); }));
   road->System->DoFinalCleanup();
-  EXPECT_FALSE(ServiceLocator::Current().Contains<TrackSystem>());
-  EXPECT_FALSE(ServiceLocator::Current().Contains<TrackContext>());
+  EXPECT_FALSE(Services().Contains<TrackSystem>());
+  EXPECT_FALSE(Services().Contains<TrackContext>());
 }
 
 }  // namespace

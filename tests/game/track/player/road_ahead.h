@@ -74,9 +74,16 @@ class RoadAhead {
     int cells = UpToTheCorner;
     if (leadsOn) cells = std::lround(root.LocalPoint(segment.NextSegments()[0]->Owner().Position()).z / Cell);
     std::array<std::string, 3> rows;
+    std::array<std::vector<float>, 3> heights;  // of the ground, metres
     for (int lane = 0; lane < 3; ++lane) {
+      float height = 0;
       for (int cell = 0; cell < cells; ++cell) {
-        const Vec3 middle = root.WorldPoint({LaneX(lane), 0, (static_cast<float>(cell) + 0.5f) * Cell});
+        constexpr float Stairs = 1.5f;  // metres that a cell may lie higher than the one before
+        const Vec3 above = root.WorldPoint({LaneX(lane), height + Stairs, (static_cast<float>(cell) + 0.5f) * Cell});
+        const Hit ground = RayCast(above, -Up, 2 * Stairs, LayerMasks::Ground);
+        if (ground.Collider) height = root.LocalPoint(ground.Point).y;
+        heights[lane].push_back(height);
+        const Vec3 middle = root.WorldPoint({LaneX(lane), height, (static_cast<float>(cell) + 0.5f) * Cell});
         Ref<Collider> found[8];
         const auto things = OverlapBox(middle + Up * 1.5f, {1, 0.5f, 1.9f}, root.Rotation(), found,
                                        LayerMasks::Ground | LayerMasks::Obstacles);
@@ -85,8 +92,7 @@ class RoadAhead {
           return !object.FindInParents<Vantor::Enemies::IEnemy>() &&
                  !object.FindInParents<Vantor::Enemies::IEnemyProjectile>();
         });
-        const bool isRoad = RayCast(middle + Up * 0.5f, -Up, 1, LayerMasks::Ground).Collider != nullptr;
-        rows[lane] += isWalled ? 'X' : isRoad ? '.' : '_';
+        rows[lane] += isWalled ? 'X' : ground.Collider ? '.' : '_';
       }
     }
     for (const Ref<SceneObject>& look : segment.GetLookGameObjects()) {
@@ -107,6 +113,13 @@ class RoadAhead {
                             : is("lane_blocker") || is("beam") ? 'X'
                                                                : rows[lane][cell];
         rows[lane][cell] = letter;
+        if (is("multi_lane")) {
+          for (int other = 0; other < 3; ++other) {
+            const Vec3 there = root.WorldPoint({LaneX(other), place.y, place.z});
+            const Bounds whole = look->FindInChildren<Collider>()->WorldBounds();
+            if (Distance(whole.ClosestPoint(there), there) < 1) rows[other][cell] = letter;
+          }
+        }
         if (is("pacing") && lane < 2) rows[lane + 1][cell] = letter;  // it comes over
         for (int nearer = cell - 1; is("rolling") && nearer >= std::max(0, cell - 5); --nearer) {
           rows[lane][nearer] = letter;
@@ -123,7 +136,8 @@ class RoadAhead {
       for (int cell = 0; cell < cells; ++cell) {
         if (rows[lane][cell] != '.') continue;
         Ref<Collider> found[1];
-        const Vec3 middle = root.WorldPoint({LaneX(lane), 0.75f, (static_cast<float>(cell) + 0.5f) * Cell});
+        const Vec3 middle =
+            root.WorldPoint({LaneX(lane), heights[lane][cell] + 0.75f, (static_cast<float>(cell) + 0.5f) * Cell});
         if (!OverlapBox(middle, {0.5f, 0.5f, 1.9f}, root.Rotation(), found, LayerMasks::Pickups).empty()) {
           rows[lane][cell] = 'o';
         }

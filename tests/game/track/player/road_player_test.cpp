@@ -51,7 +51,7 @@ struct AlwaysRevived final : IReviveOffer {
 void RunBadly(int seed, float mistakes, float metres) {
   BuiltRoad road(seed, BuiltRoad::AsInTheGame);
   RunnerPawn& runner = road.World.runner();
-  ServiceLocator::Current().Register<IReviveOffer>(std::make_shared<AlwaysRevived>());
+  Services().Register<IReviveOffer>(std::make_shared<AlwaysRevived>());
   int revivals = 0;
   runner.ShowRevivePopup.Add([&](const auto&) {
     ++revivals;

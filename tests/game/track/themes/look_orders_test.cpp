@@ -30,7 +30,7 @@ struct LookOrders : testing::Test {
   static void SetUpTestSuite() { Register<Gutter>("Gutter"); }
   LookOrders() {
     ServiceLocator::Initialize();
-    ServiceLocator::Current().Register(assets->Find<NembraDefaultAssets>("track/default_assets"));
+    Services().Register(assets->Find<NembraDefaultAssets>("track/default_assets"));
     segment.Owner().SetPose({100, 0, 0}, Euler({0, 90, 0}));  // the road leads east
     for (const auto& look : {rock, moss}) {
       pools.RegisterPoolFor(*look, std::make_unique<LookPool>(*look, false, 4, 4, 0));

@@ -16,7 +16,7 @@ namespace {
 struct Themes : testing::Test {
   Themes() {
     ServiceLocator::Initialize();
-    ServiceLocator::Current().Register(assets->Find<DataTablesCollection>("tables/data_tables"));
+    Services().Register(assets->Find<DataTablesCollection>("tables/data_tables"));
     for (const std::string name : {"rock", "tree", "moss", "arch"}) {
       assets->AddText(name, R"({"type": "Template", "root": {}})");
     }
@@ -178,6 +178,7 @@ TEST_F(Themes, EachLandDressesAllThatTheRoadIsMadeOf) {
   for (const std::string& address : assets->Addresses()) {
     const auto* const part = address.starts_with("track/parts/") ? assets->Find<PartTemplate>(address) : nullptr;
     if (!part || address == "track/parts/way_ahead") continue;  // a sign that always says to what, as below
+    if (address.starts_with("track/parts/long_curtain")) continue;  // its pieces are dressed each
     std::string tags;
     for (const Ref<Tag>& tag : part->TagCollection().Tags()) tags += tag->Name() + " ";
     if (!tags.empty()) pieces.push_back(tags);

@@ -29,7 +29,7 @@ class Transitions : public testing::Test {
   static void SetUpTestSuite() { Register<Answer>("Answer"); }
   Transitions() {
     ServiceLocator::Initialize();
-    ServiceLocator::Current().Register(&context);
+    Services().Register(&context);
     context.Random = &random;
     Write(
         "walk", "ContractExperience",
@@ -202,7 +202,7 @@ TEST_F(Transitions, DevelopersMayForceThem) {
 
 TEST_F(Transitions, AButtonForcesAWayOnAndAForkASecondLater) {
   auto& planner = Plan(R"("EnableForceTransition": true)");
-  ServiceLocator::Current().Register<BaseTransitionPlanner>(&planner);
+  Services().Register<BaseTransitionPlanner>(&planner);
   assets->AddText("button", R"({"type": "Template", "root": {"components": [
       {"type": "ForceTransitionController", "GenericStraightTransitionSequence": "there", "UseGenericTransition": true,
        "BranchingTransitionSequences": ["here", "elsewhere"]}]}})");

@@ -1,0 +1,35 @@
+#include "game/run/flow/place_for_result.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/physics/queries.h"
+#include "game/layer_masks.h"
+#include "track/building/built_road.h"
+
+namespace Vantor {
+
+TEST(PlaceForResult, HasNoSignOrPostOfTheRoadBetweenRunnerAndCamera) {
+  constexpr float behind = 5.2f, above = 1.5f;  // metres
+  BuiltRoad road(2);
+  road.World.runner().Owner().SetActive(false);
+  int hidden = 0;  // before he steps aside
+  for (int step = 0; step < 2600; ++step) {  // past three forks
+    road.Road->Update();
+    road.World.Frames(1);
+    const Vec3 middle = road.Follower().TravelRoundCorners(0.5f);
+    road.World.runner().Owner().SetPosition(middle);
+    if (step % 4) continue;
+    const Vec3 way = road.Follower().Tangent(), ahead = Normalized(Vec3(way.x, 0, way.z));
+    const TrackSegment& stretch = *road.Follower().CurrentTrackSegment();
+    const auto isHidden = [&](Vec3 feet) { return IsHiddenByRoad(stretch, feet, feet - ahead * behind + Up * above); };
+    for (const float lane : {-3.f, 0.f, 3.f}) {
+      const Vec3 feet = middle + Cross(Up, ahead) * lane;
+      if (!RayCast(feet + Up, -Up, 3, LayerMasks::Ground, Triggers::Ignore).Collider || !isHidden(feet)) continue;
+      ++hidden;
+      EXPECT_FALSE(isHidden(PlaceForResult(&stretch, feet, ahead, behind, above))) << stretch.Name() << ", " << step;
+    }
+  }
+  EXPECT_GT(hidden, 0);
+}
+
+}  // namespace Vantor
