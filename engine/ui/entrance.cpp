@@ -52,20 +52,32 @@ Tween Entrance::Enter() {
       break;
     case EntranceStyle::Page:
       playing_.Append(ComeFrom(object, {0, -160}, 0.25f, Ease::OutCubic)).Join(FadeTo(group, 1, 0.15f));
-      if (list_) {
-        int place = 0;
-        list_->EachChild([&](SceneObject& child) {
-          if (place >= MostFollowers || !child.ActiveItself()) return;
-          child.SetLocalScale(Vec3(0.9f));
-          playing_.Insert(0.08f + 0.03f * static_cast<float>(place++), ScaleTo(child, 1, 0.2f).SetEase(Ease::OutBack));
-        });
-      }
+      LetListCome();
       break;
     case EntranceStyle::Toast:
       playing_.Append(ComeFrom(object, {0, 96}, 0.22f, Ease::OutBack)).Join(FadeTo(group, 1, 0.12f));
       break;
   }
   return playing_;
+}
+
+Tween Entrance::EnterOnPage() {
+  playing_.Kill(true);
+  playing_ = StartSequence(this);
+  playing_.SetUnscaled();
+  Group().SetAlpha(1);
+  LetListCome();
+  return playing_;
+}
+
+void Entrance::LetListCome() {
+  if (!list_) return;
+  int place = 0;
+  list_->EachChild([&](SceneObject& child) {
+    if (place >= MostFollowers || !child.ActiveItself()) return;
+    child.SetLocalScale(Vec3(0.9f));
+    playing_.Insert(0.08f + 0.03f * static_cast<float>(place++), ScaleTo(child, 1, 0.2f).SetEase(Ease::OutBack));
+  });
 }
 
 Tween Entrance::Leave() {

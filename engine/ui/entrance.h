@@ -19,12 +19,15 @@ class Entrance final : public Component {
   static void Describe(TypeBuilder<Entrance>& type);
 
   Tween Enter();
+  Tween EnterOnPage();  // of a page where another lies: only what is in its list comes
   Tween Leave();  // switch it off when this is over
   void OnEnable() override { Enter(); }
   void OnDisable() override;
+  EntranceStyle Style() const { return style_; }
 
  private:
   CanvasGroup& Group() const;
+  void LetListCome();
 
   EntranceStyle style_ = EntranceStyle::Popup;
   Ref<SceneObject> crest_;  // of a popup

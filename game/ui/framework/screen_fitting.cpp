@@ -49,7 +49,7 @@ void ScreenCover::Cover() {
   const auto* const picture = Owner().Find<RectTransform>();
   if (!scaler || !picture || std::exchange(covered_, screen) == screen) return;
   const Vec2 room = screen / scaler->ScaleFor(screen) / picture->Size();
-  Owner().SetLocalScale(Vec3(std::max({1.f, room.x, room.y})));
+  Owner().SetLocalScale(Vec3(std::max(room.x, room.y)));
 }
 
 void LargerOnWideScreens::Describe(TypeBuilder<LargerOnWideScreens>& type) {

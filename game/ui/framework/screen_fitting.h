@@ -35,7 +35,7 @@ class RectWidthLimiter final : public Component {
   float lastScreenWidth_ = 0;
 };
 
-// Enlarges a picture on screens of another shape until it covers them.
+// Makes a picture just as large as the screen, or larger on one side.
 class ScreenCover final : public Component {
  public:
   static void Describe(TypeBuilder<ScreenCover>&) {}

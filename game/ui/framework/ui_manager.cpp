@@ -203,7 +203,8 @@ void UIManager::GoBackTo(ViewId screen) {
 }
 
 // The map has no tab: whoever has opened the tabs from there goes back there.
-void UIManager::HideBelow(const UIView& page, bool replacesPages) {
+void UIManager::HideBelow(UIView& page, bool replacesPages) {
+  if (UIView* former = PageBelow(main_.size() - 1)) page.TakeSheetOf(*former);
   Stack gone = TakeOut(main_, [&](const Ref<UIView>& view) {
     return !view || view->Role() == UIViewRole::Secondary ||
            (replacesPages && view->Role() == UIViewRole::Page && view.Get() != &page &&
@@ -214,6 +215,11 @@ void UIManager::HideBelow(const UIView& page, bool replacesPages) {
   for (const Ref<UIView>& view : main_) {
     if (view.Get() != &page) Guarded(*view, [&] { view->Cover(); });
   }
+}
+
+UIView* UIManager::PageBelow(std::size_t place) const {
+  while (place > 0 && !(main_[place - 1] && main_[place - 1]->Role() != UIViewRole::Secondary)) --place;
+  return place > 0 && main_[place - 1]->Role() == UIViewRole::Page ? main_[place - 1].Get() : nullptr;
 }
 
 // What the topmost page or screen has below it stays hidden.
@@ -255,6 +261,10 @@ void UIManager::Close(const UIView& view) {
 void UIManager::Close(Stack& stack, std::size_t from) {
   if (from == stack.size()) return;
   const bool isScreen = stack.back() && stack.back()->Role() == UIViewRole::Primary;  // such as the loading picture
+  if (&stack == &main_) {
+    UIView *const closed = PageBelow(main_.size()), *const next = PageBelow(from);
+    if (closed && next && closed != next) next->TakeSheetOf(*closed);
+  }
   Remove(stack, from);
   if (&stack == &main_) ShowTop();
   if (!isScreen) OnClosePopUp();

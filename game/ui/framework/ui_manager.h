@@ -77,8 +77,9 @@ class UIManager final : public Component {
   UIView* Make(const UIViewEntry& entry);
   Task<Ref<UIView>> Load(Request request);
   void GoBackTo(ViewId screen);
-  void HideBelow(const UIView& page, bool replacesPages);
+  void HideBelow(UIView& page, bool replacesPages);
   void ShowTop();
+  UIView* PageBelow(std::size_t place) const;  // none where a screen comes first
 
   Routine LoadRequested();
   Routine Present();

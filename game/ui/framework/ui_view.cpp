@@ -1,5 +1,7 @@
 #include "game/ui/framework/ui_view.h"
 
+#include <utility>
+
 #include "engine/data/assets.h"
 #include "engine/loop/time.h"
 #include "engine/tweens/tween.h"
@@ -92,7 +94,36 @@ Routine UIView::ShowWheel() {
   TurnBy(*wheel_->Child("Wheel"), {0, 0, -360}, 1.2f).SetEase(Ease::Linear).SetLoops(-1).SetUnscaled();
 }
 
+// Of a view that is switched off, too, but not one of its own panels that are.
+static Entrance* SheetOf(const UIView& view) {
+  for (Entrance* const entrance : view.Owner().FindAllInChildren<Entrance>(Which::All)) {
+    const SceneObject* part = &entrance->Owner();
+    while (part != &view.Owner() && part->ActiveItself()) part = part->Parent();
+    if (part == &view.Owner()) return entrance->Style() == EntranceStyle::Page ? entrance : nullptr;
+  }
+  return nullptr;
+}
+
+// Would both fade, what lies behind them would flash up between them.
+void UIView::TakeSheetOf(UIView& former) {
+  if (SheetOf(*this) && SheetOf(former)) sheetStays_ = former.sheetStays_ = true;
+}
+
+Tween UIView::PlayShowTween() {
+  Entrance* const sheet = SheetOf(*this);
+  if (!std::exchange(sheetStays_, false) || !sheet) return ConstructDefaultShowTween();
+  auto& group = PartOf<CanvasGroup>(Owner());
+  group.SetAlpha(1);
+  sheet->EnterOnPage();
+  return FadeTo(group, 1, 0);
+}
+
 Tween UIView::PlayHideTween() {
+  if (std::exchange(sheetStays_, false)) {
+    auto& group = PartOf<CanvasGroup>(Owner());
+    group.SetAlpha(0);
+    return FadeTo(group, 0, 0);
+  }
   if (auto* entrance = Owner().FindInChildren<Entrance>()) entrance->Leave();
   if (covered_ && role_ == UIViewRole::Primary)  // what it has at its top would lie under the page's title
     return FadeTo(PartOf<CanvasGroup>(Owner()), 0, 0);

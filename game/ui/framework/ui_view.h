@@ -29,6 +29,7 @@ class UIView : public Menu {
  protected:
   UIManager& Manager() const { return *manager_; }
   void Close();  // this view, and what lies on top of it
+  Tween PlayShowTween() override;
   Tween PlayHideTween() override;
   bool HearsBackFirst() const override { return role_ == UIViewRole::Special; }  // the tutorial lies on top
 
@@ -38,6 +39,7 @@ class UIView : public Menu {
   void Exit();
   void Cover();  // a page lies over it
   void Uncover();
+  void TakeSheetOf(UIView& former);
   void SetCanBePressed() const;
   Routine ShowWheel();
   using Menu::SetHasFocus;
@@ -47,6 +49,7 @@ class UIView : public Menu {
   Ref<UIManager> manager_;
   double viewShownAt_ = 0;
   bool covered_ = false, leaves_ = false;
+  bool sheetStays_ = false;  // the next time it is shown or hidden
   int waits_ = 0;
   RoutineHandle wheelComes_;
   Ref<SceneObject> wheel_;

@@ -6,6 +6,7 @@
 #include "engine/input/input.h"
 #include "engine/loop/test_game.h"
 #include "engine/loop/time.h"
+#include "engine/scenes/scenes.h"
 #include "framework/objects/service_locator.h"
 #include "game/ui/framework/ui_manager.h"
 #include "game/ui/popups/confirmations.h"
@@ -122,6 +123,33 @@ TEST_F(Views, PagesHideWhatLiesBelowAndLeadBackToIt) {
   EXPECT_TRUE(hub->Owner().ActiveItself() && hub->HasFocus());
   EXPECT_TRUE(hub->Owner().Find<engine::CanvasGroup>()->Interactable());
   EXPECT_EQ(Shown(), 1);
+}
+
+TEST_F(Views, BetweenTwoPagesNothingFlashesUpBehindThem) {
+  engine::assets->AddText("sheet", R"({"type": "Template", "root": {"components": [{"type": "TestPlainView"}],
+      "children": [{"name": "Sheet", "components": [{"type": "Entrance", "Style": "Page"}]}]}})");
+  Use("sheets", R"({"UIViewId": "GEAR_MENU_UI_VIEW", "ViewMode": "Page", "Prefab": "sheet"},
+      {"UIViewId": "TALENT_TREE_UI_VIEW", "ViewMode": "Page", "Prefab": "sheet"})");
+  const auto least = [&] {  // of what the page on top covers, within half a second
+    float covers = 1;
+    for (int i = 0; i < 30; ++i) {
+      game.Run(1.0 / 60);
+      float best = 0;
+      for (const UIView* view : engine::scenes->FindAll<UIView>()) {
+        best = std::max(best, view->Owner().Find<engine::CanvasGroup>()->Alpha() *
+                                  view->Owner().Child("Sheet")->Find<engine::CanvasGroup>()->Alpha());
+      }
+      covers = std::min(covers, best);
+    }
+    return covers;
+  };
+  Load(ViewId::GearMenu);
+  views->LoadView(ViewId::TalentTree);
+  EXPECT_EQ(least(), 1);
+  views->PopDownTo(ViewId::TalentTree, true);
+  EXPECT_EQ(least(), 1);
+  views->SwitchToPage(ViewId::TalentTree);
+  EXPECT_EQ(least(), 1);
 }
 
 TEST_F(Views, BackFromATabLeadsToTheMapThatItWasOpenedFrom) {

@@ -245,7 +245,7 @@ TEST_F(RoadPlanning, TheFirstRunTeachesEachMoveAndThenGoesOnInMossvale) {
     if (stretch.Start > 512) EXPECT_FALSE(stretch.Name.starts_with("lesson"));
   }
   EXPECT_EQ(lessons,
-            "start_gate stroll lesson_lane lesson_back lesson_jump stroll lesson_slide lesson_drop stroll lesson_gift "
+            "start_gate lesson_lane lesson_back stroll lesson_jump stroll lesson_slide lesson_drop stroll lesson_gift "
             "lesson_guard ");
 }
 
