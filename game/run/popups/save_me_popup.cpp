@@ -221,7 +221,7 @@ std::optional<SaveMePopup::Goal> SaveMePopup::ActivePerksGoal() const {
 
 void SaveMePopup::OnUpdate() {
   UIView::OnUpdate();
-  if (!isTimerRunning_) return;
+  if (!isTimerRunning_ || !HasFocus()) return;  // who reads a message over it cannot answer
   timeRemaining_ = std::max(timeRemaining_ - Time::UnscaledDelta(), 0.f);
   TimerFill_->SetFillAmount(timeRemaining_ / static_cast<float>(EndOfRunConfig::Current().SaveMeTimerDuration()));
   if (timeRemaining_ == 0) ExitRun();

@@ -233,7 +233,8 @@ TEST_F(WholeRun, NobodyGetsUpForACoinThatAnotherDeviceHasSpent) {
   services::LocalService::Running()->Ask("change", spent, Service<services::NakamaSystem>().Session()->AuthToken);
   Game.Run(1);
   Press(*View<UI::SaveMePopup>(), "PopupRoot/ReviveButton");
-  Game.Run(2);
+  Game.Run(12);  // longer than the offer stands: he reads why not
+  ASSERT_TRUE(View<UI::SaveMePopup>());
   EXPECT_TRUE(Runner().Health().IsDead());
   EXPECT_EQ(purse.Balance("reviveCoin"), 0);
 }
