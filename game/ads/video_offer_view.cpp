@@ -11,6 +11,7 @@ namespace Vantor::UI {
 
 void VideoOfferView::Describe(TypeBuilder<VideoOfferView>& type) {
   type.Base<UIView>()
+      .Field("Offer", &VideoOfferView::Offer_)
       .Field("TimerImage", &VideoOfferView::TimerImage_)
       .Field("ShowAdButton", &VideoOfferView::ShowAdButton_)
       .Operation("WatchVideo", &VideoOfferView::ShowAd);
@@ -26,7 +27,9 @@ void VideoOfferView::Begin(float seconds) { duration_ = timeRemaining_ = seconds
 
 void VideoOfferView::OnUpdate() {
   UIView::OnUpdate();
-  if (isWatching_ || timeRemaining_ <= 0) return;
+  if (timeRemaining_ <= 0) return;
+  Offer_->SetAlpha(HasFocus() ? 1 : 0);
+  if (isWatching_) return;
   timeRemaining_ = std::max(timeRemaining_ - Time::Delta(), 0.f);
   TimerImage_->SetFillAmount(timeRemaining_ / duration_);
   if (timeRemaining_ == 0) Leave();

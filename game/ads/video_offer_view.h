@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/routines/task.h"
 #include "engine/ui/button.h"
+#include "engine/ui/canvas_group.h"
 #include "engine/ui/image.h"
 #include "game/ui/framework/ui_view.h"
 
@@ -29,6 +30,7 @@ class VideoOfferView : public UIView {
   void OnBackPressed() override { BackPressed(); }
 
   std::string placement_;
+  Ref<engine::CanvasGroup> Offer_;  // hidden while the player answers something else, such as the pause menu
   Ref<Image> TimerImage_;
   Ref<Button> ShowAdButton_;
   float duration_ = 0, timeRemaining_ = 0;

@@ -19,7 +19,6 @@ class UI_LevelUp_View final : public UI::UIView {
 
  private:
   void GoToAccountLevelView();
-  Routine FillBar();
 
   Ref<Button> ContinueButton_;
   Ref<Label> PreviousLevelText_, NewLevelText_, XPCounterText_;

@@ -7,6 +7,7 @@
 template <>
 void engine::RegisterFolder<"game/tutorial">() {
   using namespace Vantor::FTUE;
+  Register<FTUEBaseActionTarget>("FTUEBaseActionTarget");
   Register<FTUEButtonActionTarget>("FTUEButtonActionTarget");
   Register<FTUECollectionData>("FTUECollectionData");
   Register<FTUEDynamicButtonActionTarget>("FTUEDynamicButtonActionTarget");

@@ -19,12 +19,15 @@ static std::vector<int> IdsOf(const Perks::PerksDeck::Cards& cards) {
   return ids;
 }
 
-// Lays another card in that place. One that lies there already changes places with it.
+// Lays another card in that place. One that lies there already changes places with it, one that is used up comes anew.
 static void OnPerkChoice(std::size_t place, int perk) {
   std::vector<int> hand = IdsOf(Deck().PerksInHand());
   if (place >= hand.size()) return;
-  const auto other = std::ranges::find(hand, perk);
-  if (other != hand.end()) *other = hand[place];
+  if (const auto other = std::ranges::find(hand, perk); other != hand.end()) {
+    *other = hand[place];
+  } else if (std::ranges::count(IdsOf(Deck().PerksInDeck()), perk) == 0) {
+    Deck().Add(*Deck().FindCard(perk));
+  }
   hand[place] = perk;
   scenes->FindAny<PerkChoice::PerkChoiceUIController>()->ShowCards(Deck().DrawCardsForPerks(hand),
                                                                    PerkChoice::PerkChoiceMomentConductor::PickCount());

@@ -1,15 +1,15 @@
 #include "game/characters/screens/earned_trait_panel.h"
 
-#include "engine/text/format.h"
 #include "engine/text/text.h"
 #include "engine/tweens/tween.h"
-#include "engine/ui/text/texts.h"
 #include "game/perks/perk_ui_cache.h"
+#include "game/ui/widgets/new_level.h"
 
 namespace Vantor::Characters {
 
 void EarnedTraitPanel::Describe(TypeBuilder<EarnedTraitPanel>& type) {
   type.Field("LevelText", &EarnedTraitPanel::LevelText_)
+      .Field("LevelBar", &EarnedTraitPanel::LevelBar_)
       .Field("TitleText", &EarnedTraitPanel::TitleText_)
       .Field("TraitDescription", &EarnedTraitPanel::TraitDescription_)
       .Field("ChangeText", &EarnedTraitPanel::ChangeText_)
@@ -20,9 +20,9 @@ void EarnedTraitPanel::Describe(TypeBuilder<EarnedTraitPanel>& type) {
 
 void EarnedTraitPanel::OnCreate() { CloseButton_->Clicked.Add(this, &EarnedTraitPanel::Close); }
 
-Task<> EarnedTraitPanel::Show(int level, std::vector<LevelGain> gains, std::string change) {
+Task<> EarnedTraitPanel::Show(int level, int maxLevel, std::vector<LevelGain> gains, std::string change) {
   finished_ = {};
-  LevelText_->SetText(Format(texts->Find("Runner_Level"), level));
+  LevelText_->SetText(std::to_string(level - 1));
   const bool hasGains = !gains.empty();
   TitleText_->SetText(hasGains ? gains.front().Title : "");
   std::vector<std::string> words;
@@ -34,6 +34,9 @@ Task<> EarnedTraitPanel::Show(int level, std::vector<LevelGain> gains, std::stri
   if (hasGains) Perks::PerkUICache::Instance().ShowOn(*EarnedTraitImage_, gains.front().Icon);
   CanvasGroup_->SetAlpha(1);
   Owner().SetActive(true);
+  StartRoutine(UI::ReachLevel(LevelText_, level, [this, level, maxLevel](float share) {
+    LevelBar_->SetFillAmount((static_cast<float>(level - 1) + share) / static_cast<float>(maxLevel));
+  }));
   co_await finished_.Get();
   co_await FadeTo(*CanvasGroup_, 0, 0.15f);
   Owner().SetActive(false);

@@ -8,19 +8,20 @@
 
 namespace Vantor::Characters {
 
-// What a new level has brought.
+// A new level, and what it has brought.
 class EarnedTraitPanel final : public Component {
  public:
   static void Describe(TypeBuilder<EarnedTraitPanel>& type);
   void OnCreate() override;
 
   // Until the player closes it. `change` says what is different in numbers; may be empty.
-  Task<> Show(int level, std::vector<LevelGain> gains, std::string change);
+  Task<> Show(int level, int maxLevel, std::vector<LevelGain> gains, std::string change);
   void Close() { finished_.Set(); }
   Task<> FlyTo(Ref<SceneObject> target);  // its picture, from where the panel was
 
  private:
   Ref<Label> LevelText_, TitleText_, TraitDescription_, ChangeText_;
+  Ref<Image> LevelBar_;  // of all levels
   Ref<Image> EarnedTraitImage_;
   Ref<Button> CloseButton_;
   Ref<engine::CanvasGroup> CanvasGroup_;

@@ -12,7 +12,8 @@ class SpendChargeEffect final : public IGameEffect {
   std::shared_ptr<IGameEffectInstanceData> Activate(Power& power, const KeywordResolver& parameters) const override;
 };
 
-// {"effect": "SetCharges", "formula": "$input + 1"}. "$input" is what it has left.
+// {"effect": "SetCharges", "formula": "$input + 1"}. "$input" is what it has left; where it was active
+// already, that has just grown by as many as it was last given.
 class SetChargesEffect final : public IGameEffect {
  public:
   static void Describe(TypeBuilder<SetChargesEffect>& type);

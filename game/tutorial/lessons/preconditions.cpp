@@ -188,7 +188,6 @@ bool IsPetHelping() {
   const auto* const pet = IsInRun() ? IRunnerGameLifetime::ActiveInstance()->ActivePet() : nullptr;
   return pet && pet->IsActivated();
 }
-bool IsChoosingPerk() { return IsInRun() && IRunnerGameLifetime::ActiveInstance()->InPerkChoiceMoment(); }
 bool IsLastCauseOfDeath(const std::string& cause) {
   const IRunnerGameLifetime* const run = IRunnerGameLifetime::ActiveInstance();
   return run && run->RunnerLastCauseOfDeath() == cause;

@@ -30,7 +30,6 @@ bool HasQuestMilestoneToCollect();
 bool HasGearToTry();
 bool HasRunSinceLesson();
 bool IsInRun();
-bool IsChoosingPerk();
 bool IsChased();
 bool HasForkAhead();
 bool IsPetReady();
@@ -54,7 +53,6 @@ using FTUEIsChasedPrecondition = Fact<&IsChased, "the chaser is awake">;
 using FTUEForkAheadPrecondition = Fact<&HasForkAhead, "a fork lies ahead">;
 using FTUEPetReadyPrecondition = Fact<&IsPetReady, "the pet can help">;
 using FTUEPetHelpsPrecondition = Fact<&IsPetHelping, "the pet helps">;
-using FTUEChoosesPerkPrecondition = Fact<&IsChoosingPerk, "a perk is being chosen">;
 
 bool IsButtonActive(const std::string& targetId);
 bool IsTargetReady(const std::string& targetId);

@@ -22,7 +22,6 @@ void engine::RegisterFolder<"game/tutorial/lessons">() {
   Register<FTUEActiveRunnerPreCondition>("FTUEActiveRunnerPreCondition");
   Register<FTUEBlackboardOrchestratorPrecondition>("FTUEBlackboardOrchestratorPrecondition");
   Register<FTUECharacterShardCurrencyCountPrecondition>("FTUECharacterShardCurrencyCountPrecondition");
-  Register<FTUEChoosesPerkPrecondition>("FTUEChoosesPerkPrecondition");
   Register<FTUECoinCurrencyCountPrecondition>("FTUECoinCurrencyCountPrecondition");
   Register<FTUEForkAheadPrecondition>("FTUEForkAheadPrecondition");
   Register<FTUEGameEventPrecondition>("FTUEGameEventPrecondition");

@@ -217,7 +217,7 @@ TEST_F(CardsKeepTheirWord, WithTalentsThatMakeGiftsBetter) {
   take(Chest);
   EXPECT_EQ(Road.Hearts(), hearts + 1);
   EXPECT_EQ(Road.CoinsGiven, 50);
-  ServiceLocator::Current().Register<IChosenRunner>(std::make_shared<Lucky>());
+  Services().Register<IChosenRunner>(std::make_shared<Lucky>());
   take(Heart);
   take(Chest);
   EXPECT_EQ(Road.Hearts(), hearts + 3);

@@ -88,6 +88,14 @@ TEST_F(FirstRun, CostsNoHeartWhoSlidesWhenAskedInTheAir) {
   EXPECT_EQ(lost, 0);
 }
 
+TEST_F(FirstRun, PointsAtNoCardOnceOneIsTaken) {
+  ASSERT_TRUE(Comes([] { return ShownGesture() == "tap"; }, 200));
+  Answer("tap");
+  Game.Frames(5);
+  EXPECT_EQ(ShownGesture(), "");
+  EXPECT_TRUE(RunnerGameLifetime::Active()->InPerkChoiceMoment()) << "the cards still move";
+}
+
 struct FirstRunBesideTheMiddle : FirstRun, testing::WithParamInterface<const char*> {};
 INSTANTIATE_TEST_SUITE_P(Lane, FirstRunBesideTheMiddle, testing::Values("left", "right"));
 

@@ -18,6 +18,7 @@
 #include "services/local/local_service.h"
 #include "tools/pages/debug_hacks_opener.h"
 #include "tools/pages/debug_pages.h"
+#include "tools/pages/perks_descriptions.h"
 
 namespace Vantor::Tools {
 
@@ -127,6 +128,25 @@ TEST_F(DebugMenuInGame, LaysAnotherCardIntoTheHand) {
   EXPECT_NE(perksOfHand()[0], before[0]);
   EXPECT_EQ(perksOfHand().size(), before.size());
   EXPECT_EQ(list.Index(), other);
+}
+
+TEST_F(DebugMenuInGame, LaysACardOutAgainThatIsUsedUp) {
+  ASSERT_TRUE(RunComes());
+  Perks::PerksDeck& deck = *IRunnerGameLifetime::ActiveInstance()->CurrentPerksDeck();
+  while (deck.ExiledPerks().empty()) {
+    ASSERT_FALSE(deck.DrawXCards(1).empty());
+    deck.DisposeHand();
+  }
+  const int used = deck.ExiledPerks().front()->PerkID;
+  IRunnerGameLifetime::ShowPerkChoicePopup();
+  const std::size_t cards = deck.PerksInHand().size();
+  DebugMenu& menu = Open();
+  menu.GoToPage("Perks");
+  auto& list = PartOf<DropDown>(*Row(menu, "Card 1")->Child("List"));
+  const std::string name = PerksDescriptions().GetPerkName(used);
+  list.SetIndex(static_cast<int>(std::ranges::find(list.Options(), name) - list.Options().begin()));
+  ASSERT_EQ(deck.PerksInHand().size(), cards);
+  EXPECT_EQ(deck.PerksInHand()[0]->PerkID, used);
 }
 
 TEST_F(DebugMenuInGame, FindsRowsOfAllPages) {

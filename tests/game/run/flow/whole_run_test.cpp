@@ -359,9 +359,14 @@ TEST_F(WholeRun, BeginsWithAPerkForAVideo) {
   }
   ASSERT_TRUE(Comes([] { return View<UI::PauseMenu>() && View<UI::PauseMenu>()->Shown(); }))
       << "back means the run, not the offer";
+  const auto offer = [] { return View<UI::HeadStartBoosterPopup>()->Owner().Child("Offer")->Find<CanvasGroup>(); };
+  Game.Frames(2);
+  EXPECT_EQ(offer()->Alpha(), 0) << "it would stick out below the menu";
   Press(*View<UI::PauseMenu>(), "PausePanel/ResumeButton");
   ASSERT_TRUE(Comes([] { return !View<UI::PauseMenu>() && Time::Scale() == 1; }));
   ASSERT_TRUE(View<UI::HeadStartBoosterPopup>());
+  Game.Frames(2);
+  EXPECT_EQ(offer()->Alpha(), 1);
 
   Press(*View<UI::HeadStartBoosterPopup>(), "Offer/ShowAdButton");
   Game.Run(1);

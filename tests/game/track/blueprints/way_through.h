@@ -18,6 +18,9 @@ class WayThrough {
  public:
   static constexpr float Step = 0.05f;  // seconds
 
+  // Letters of a stretch that one jumps over, slides under, or follows.
+  static constexpr std::string_view Low = "hHwW", Hanging = "tTvV", WithCoins = "oHWTV^u";
+
   // `care`: by how many seconds each move may come too early or too late. `begin`: metres that already lie behind.
   WayThrough(std::vector<std::string> rows, float speed, float pause, float care = 0, float begin = 0)
       : rows_(std::move(rows)),
@@ -71,7 +74,8 @@ class WayThrough {
     std::uint64_t Before = 0;
     Move By = Move::None;
   };
-  static constexpr std::string_view Known = " .oyeEpPCBuJXIbmgrfhHwWtTvV-_^~=<>";  // how to pass them says IsFree
+  // How to pass them says IsFree.
+  static inline const std::string Known = std::string(" .oyeEpPCBuJXIbmgrf-_^~=<>").append(Low).append(Hanging);
   static constexpr float Cell = 4, Gravity = 4 * 9.81f;  // metres
   static constexpr float JumpHeight = 2.68f, PadHeight = 5, DropSpeed = 20;
   static constexpr int LaneChange = 4, Slide = 16;  // steps
@@ -137,8 +141,8 @@ class WayThrough {
       if (isOneOf("Xbmg") && touches(1, 3) && height < 2.75f) return false;
       const bool isOnRails = std::string_view(rows_[lane]).substr(cell, 6).find('r') != std::string_view::npos;
       if (isOnRails && height < 2.75f) return false;
-      if (isOneOf("hHwWf") && touches(1.7f, 2.3f) && height < 0.8f) return false;
-      if (isOneOf("tTvV") && touches(1.7f, 2.3f) && !(slides && height <= 0) && height < 3.6f) return false;
+      if ((isOneOf(Low) || isOneOf("f")) && touches(1.7f, 2.3f) && height < 0.8f) return false;
+      if (isOneOf(Hanging) && touches(1.7f, 2.3f) && !(slides && height <= 0) && height < 3.6f) return false;
       if (isOneOf("-") && touches(1.5f, 2.5f) && height > 1.3f) return false;  // a beam over one's head
       if (isOneOf("_^~=") && height <= 0 && to > start + 0.25f - halfLength_ &&
           from < start + Cell - 0.25f + halfLength_)

@@ -68,11 +68,12 @@ TEST_P(WaysThrough, LandWhereNoGuardStands) {
   TestGame game;
   constexpr float JumpSeconds = 0.74f, Cell = 4;
   const float jump = JumpSeconds * (GetParam().Slowest + GetParam().Fastest) / 2;
+  const std::string jumped = std::string(WayThrough::Low) + "_^=";
   for (const DrawnStretch* stretch : Stretches()) {
     for (const std::string& lane : stretch->Cells()) {
       for (std::size_t guard = lane.find_first_of("eE"); guard != lane.npos;
            guard = lane.find_first_of("eE", guard + 1)) {
-        const std::size_t last = lane.find_last_of("hHwW_^=", guard);
+        const std::size_t last = lane.find_last_of(jumped, guard);
         if (last == lane.npos) continue;
         const std::size_t before = lane.find_last_not_of("_^=", last);  // a wide hole is jumped from its near edge
         const std::size_t first = std::min(before + 1, last);
@@ -119,7 +120,7 @@ TEST_P(WaysThrough, HideNoGuard) {
   const auto hiddenBehind = [&](float height) { return (height - Head) / (Camera - Head) * away; };
   for (const DrawnStretch* stretch : Stretches()) {
     for (const std::string& lane : stretch->Cells()) {
-      const auto expectSeen = [&](std::size_t guard, const char* what, float height) {
+      const auto expectSeen = [&](std::size_t guard, std::string_view what, float height) {
         const std::size_t last = lane.find_last_of(what, guard);
         if (last == lane.npos) return;
         EXPECT_GE(static_cast<float>(guard - last) * Cell, hiddenBehind(height)) << stretch->Name() << ": " << lane;
@@ -127,10 +128,10 @@ TEST_P(WaysThrough, HideNoGuard) {
       for (std::size_t guard = lane.find_first_of("eE"); guard != lane.npos;
            guard = lane.find_first_of("eE", guard + 1)) {
         expectSeen(guard, "Xm", Block);
-        expectSeen(guard, "tTvV", Teeth);
+        expectSeen(guard, WayThrough::Hanging, Teeth);
         if (lane[guard] == 'E') continue;  // one who waits there is part of a lesson
         const std::string before = lane.substr(std::max<std::size_t>(guard, 2) - 2, 2);
-        EXPECT_EQ(before.find_first_of("oHWTV^u"), before.npos)
+        EXPECT_EQ(before.find_first_of(WayThrough::WithCoins), before.npos)
             << "behind coins in " << stretch->Name() << ": " << lane;
       }
     }
@@ -141,11 +142,12 @@ TEST_P(WaysThrough, HideNoGuard) {
 TEST_P(WaysThrough, HideNoGiftUntilItIsTooLate) {
   TestGame game;
   constexpr std::size_t Cells = 4;
+  const std::string hiding = std::string(WayThrough::Hanging) + "Xmg";
   for (const DrawnStretch* stretch : Stretches()) {
     for (const std::string& lane : stretch->Cells()) {
       for (std::size_t gift = lane.find_first_of("pPCB"); gift != lane.npos;
            gift = lane.find_first_of("pPCB", gift + 1)) {
-        const std::size_t hides = lane.find_last_of("XmgtTvV", gift);
+        const std::size_t hides = lane.find_last_of(hiding, gift);
         EXPECT_TRUE(hides == lane.npos || gift - hides >= Cells) << stretch->Name() << ": " << lane << " at " << gift;
       }
     }

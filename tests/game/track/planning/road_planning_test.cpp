@@ -16,6 +16,7 @@
 #include "quickest_try.h"
 #include "said.h"
 #include "stretches.h"
+#include "track/blueprints/way_through.h"
 
 namespace Ostrel::Nembra::RunnerMode {
 namespace {
@@ -72,6 +73,7 @@ TEST_F(RoadPlanning, TenRunsBeginInManyWays) {
 // A danger, a gift, or coins that lead into another lane.
 TEST_F(RoadPlanning, ThereIsSomethingToDoEveryTwentyMetresFromTheStart) {
   constexpr std::size_t End = 37, Longest = 5;  // cells of 4 m
+  const std::string dangersAndGifts = std::string("XgmbJP_^=~").append(WayThrough::Low).append(WayThrough::Hanging);
   for (int seed = 1; seed <= 40; ++seed) {
     std::vector<std::string> lanes(3);
     std::string names;
@@ -87,9 +89,9 @@ TEST_F(RoadPlanning, ThereIsSomethingToDoEveryTwentyMetresFromTheStart) {
       const auto has = [&](std::string_view letters) {
         return [=](const std::string& lane) { return letters.find(lane[cell]) != letters.npos; };
       };
-      bool isNew = std::ranges::any_of(lanes, has("hHwWtTvVXgmbJP_^=~"));
-      if (const auto next = std::ranges::find_if(lanes, has("oHWTV^u"));
-          next != lanes.end() && !(coins && has("oHWTV^u")(*coins))) {
+      bool isNew = std::ranges::any_of(lanes, has(dangersAndGifts));
+      if (const auto next = std::ranges::find_if(lanes, has(WayThrough::WithCoins));
+          next != lanes.end() && !(coins && has(WayThrough::WithCoins)(*coins))) {
         isNew |= std::exchange(coins, &*next) != &*next;
       }
       if (isNew) last = cell;
@@ -243,7 +245,7 @@ TEST_F(RoadPlanning, TheFirstRunTeachesEachMoveAndThenGoesOnInMossvale) {
     if (stretch.Start > 512) EXPECT_FALSE(stretch.Name.starts_with("lesson"));
   }
   EXPECT_EQ(lessons,
-            "start_gate stroll lesson_lane lesson_back lesson_jump stroll lesson_slide lesson_drop stroll lesson_gift "
+            "start_gate lesson_lane lesson_back stroll lesson_jump stroll lesson_slide lesson_drop stroll lesson_gift "
             "lesson_guard ");
 }
 
