@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/math/vector.h"
 #include "game/names.h"
 
 namespace Ostrel::Nembra::RunnerMode {

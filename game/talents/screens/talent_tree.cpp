@@ -6,7 +6,11 @@
 #include "engine/text/format.h"
 #include "engine/text/text.h"
 #include "engine/tweens/tween.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/rect_transform.h"
+#include "engine/ui/scroll_view.h"
 #include "engine/ui/text/texts.h"
+#include "framework/objects/part_of.h"
 #include "game/account/player/vnt_player_data.h"
 #include "game/account/purse/buy.h"
 #include "game/ui/framework/ui_manager.h"
@@ -73,6 +77,18 @@ void TalentTreeController::HandleShowStarted() {
   auto& changes = Player().OnAcquiredTalentsIdsListChange;
   if (!changes.Has(this, &TalentTreeController::ShowLearnt)) changes.Add(this, &TalentTreeController::ShowLearnt);
   GenerateTalents();
+  if (next_) ScrollToNext();
+}
+
+// The tree grows from below, and low windows begin with its top.
+void TalentTreeController::ScrollToNext() {
+  auto& scroll = *TierContainer_->FindInParents<engine::ScrollView>();
+  scroll.Owner().FindInParents<engine::Canvas>()->Refresh();  // new rows have no places yet
+  const engine::RectTransform& content = *scroll.Content();
+  const float window = content.Parent()->Height(), hidden = content.Height() - window;
+  const float above =
+      content.Rect().Max.y - content.LocalPoint(Vec2(PartOf<engine::RectTransform>(next_->Owner()).WorldCentre())).y;
+  if (hidden > 0) scroll.SetVerticalPosition(std::clamp(1 - (above - window / 2) / hidden, 0.f, 1.f));
 }
 
 void TalentTreeController::ShowLearnt(const std::vector<int>& talents) {
@@ -89,10 +105,12 @@ static TierState StateOf(const TierTalents& tier) {
 
 void TalentTreeController::GenerateTalents() {
   TierContainer_->DestroyChildren();
+  next_ = nullptr;
   for (const TierTalents& tier : TalentSettings_->TalentTable().TalentTierList() | std::views::reverse) {
     TalentTierWidget& row = Instantiate(*TierTemplate_, TierContainer_.Get());
     const TierState state = StateOf(tier);
     row.Init(tier.Level, state);
+    if (state != TierState::Completed) next_ = &row;
     row.TalentsContainer().DestroyChildren();
     for (const TalentUpgrade& talent : tier.TalentUpgradesList) AddTalent(row, talent, state != TierState::Locked);
   }

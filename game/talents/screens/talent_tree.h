@@ -51,12 +51,14 @@ class TalentTreeController final : public UI::UIView {
   void HandleShowStarted() override;
   void ShowLearnt(const std::vector<int>& talents);
   void GenerateTalents();
+  void ScrollToNext();
   void AddTalent(TalentTierWidget& tier, const TalentUpgrade& talent, bool isOpen);
 
   Ref<TalentUpgradesSettings> TalentSettings_;
   Ref<SceneObject> TierContainer_;
   Ref<TalentTierWidget> TierTemplate_;
   Ref<TalentWidgetBase> TalentTemplate_;
+  Ref<TalentTierWidget> next_;  // the lowest that is not complete; none when all are
   int learnt_ = 0;  // the latest, which is shown with a hop
 };
 
