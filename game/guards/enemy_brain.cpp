@@ -221,12 +221,13 @@ void EnemyBrain::TakeDamage(Damage damage, bool showFX) {
   if (becomesGift) body_->LeavePowerPickup(gift->PowerID);
   damage.ModifiedValue *= 1 + GlobalGameValues::Get<float>("RunnerAllAttackDamageBonus", 0).Value();
   const bool isFirst = hitPoints_ == initialHitPoints_;
+  const float lost = std::min(damage.ModifiedValue, std::ceil(hitPoints_));  // a strike that fells anybody counts 999
   hitPoints_ -= damage.ModifiedValue;
   if (showFX) {
     body_->DamagedByPlayerFeedback();
     const IRunnerGameLifetime* const run = IRunnerGameLifetime::ActiveInstance();
-    if (run && damage.ModifiedValue > 0) {
-      ScoreFloater::SpawnText(run->DamageTextPrefab(), Format("{0:n0}", damage.ModifiedValue),
+    if (run && lost > 0) {
+      ScoreFloater::SpawnText(run->DamageTextPrefab(), Format("{0:n0}", lost),
                               Owner().Position() + Up * body_->Height(), -Owner().Forward(), {}, &Owner());
     }
   }
