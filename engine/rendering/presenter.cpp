@@ -97,6 +97,7 @@ void Presenter::Present() {
     SDL_GL_SwapWindow(window_);
   }
   SDL_GL_MakeCurrent(window_, nullptr);
+  SDL_TLSCleanup();
 }
 
 }  // namespace engine
