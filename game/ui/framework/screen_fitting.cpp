@@ -67,8 +67,8 @@ void LargerOnWideScreens::OnCreate() {
 void LargerOnWideScreens::Fit() {
   constexpr float twoColumns = 2100, apart = 1032;  // canvas units, the latter between their middles
   constexpr float air = 24;  // canvas units beside what moves aside
-  const auto* const canvas = Owner().FindInParents<Canvas>();
-  const float width = canvas ? canvas->Root()->Rectangle().Width() : 0;
+  if (!canvas_) canvas_ = Owner().FindInParents<Canvas>();
+  const float width = canvas_ ? canvas_->Root()->Rectangle().Width() : 0;
   if (width <= 0 || std::exchange(fitted_, width) == width) return;
   const bool wide = width > twoColumns;
   const float scale = std::clamp(width / twoColumns, 1.f, Largest_), share = 1 / scale;

@@ -57,6 +57,7 @@ class LargerOnWideScreens final : public Component {
 
  private:
   void Fit();
+  Ref<Canvas> canvas_;
   float Largest_ = 1.4f;  // times, however much room there is
   float Column_ = 0;  // where its middle goes when there are two: -1 left, 1 right, beyond them towards the edge
   Anchors anchors_;  // as authored
