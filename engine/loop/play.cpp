@@ -128,8 +128,10 @@ double FrameTime(int shown) {  // never more frames than the display shows, for 
 
 // Sleeps until the next frame is due. What is shorter than a millisecond is left to the screen, or every other frame
 // would miss it.
-void KeepFrameRate(Clock::time_point begin, int shown) {
-  const auto due = begin + std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(FrameTime(shown)));
+void KeepFrameRate(Clock::time_point begin, Screen& window) {
+  const std::chrono::duration<double> time(FrameTime(window.RefreshRate()));
+  const auto due = begin + std::chrono::duration_cast<Clock::duration>(time);
+  window.Finish(InSeconds(due - Clock::now()));
   if (due - Clock::now() > std::chrono::milliseconds(1)) std::this_thread::sleep_until(due);
 }
 
@@ -230,7 +232,7 @@ int Play(const PlayOptions& options) {
     const auto end = Clock::now();
     if (!scripted) {
       const CostOf cost("waiting");
-      KeepFrameRate(begin, window->RefreshRate());
+      KeepFrameRate(begin, *window);
       window->TakeRest();
     }
 

@@ -28,31 +28,50 @@ Screen::Screen(const std::string& title, int width, int height, Colour ground) :
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
   SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
   SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
-  window_ = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
-                             SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
-  if (window_) context_ = SDL_GL_CreateContext(window_);
-  if (!context_) {
+  if (!Open(title.c_str(), width, height)) {
     const InvalidOperation why = Refused("The window cannot be drawn into");
-    if (window_) SDL_DestroyWindow(window_);
-    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    Close();
     throw why;
   }
   SetVerticalSync(true);
-  drawnByProcessor_ =
-      Device().Name.starts_with("llvmpipe") && std::string_view(SDL_GetCurrentVideoDriver()) != "offscreen";
-  if (drawnByProcessor_ && std::string_view(SDL_GetCurrentVideoDriver()) == "x11") presenter_ = Presenter::For(window_);
   Begin();
   glClearColor(ground.R, ground.G, ground.B, 1);
   glClear(GL_COLOR_BUFFER_BIT);
   Show();
+  Finish(1);
   screen = this;
 }
 
 Screen::~Screen() {
   screen = nullptr;
-  SDL_GL_DeleteContext(context_);
+  Close();
+}
+
+// Only a context can tell who draws, and the window depends on that: a hidden one comes first.
+bool Screen::Open(const char* title, int width, int height) {
+  hidden_ = SDL_CreateWindow("", 0, 0, 1, 1, SDL_WINDOW_OPENGL | SDL_WINDOW_HIDDEN);
+  if (hidden_) context_ = SDL_GL_CreateContext(hidden_);
+  if (!context_) return false;
+  const std::string_view driver = SDL_GetCurrentVideoDriver();
+  drawnByProcessor_ = Device().Name.starts_with("llvmpipe") && driver != "offscreen";
+  const bool presents = drawnByProcessor_ && driver == "x11" && Presenter::Works();
+  window_ = SDL_CreateWindow(title, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
+                             SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | (presents ? 0 : SDL_WINDOW_OPENGL));
+  if (!window_) return false;
+  if (presents) {
+    presenter_ = std::make_unique<Presenter>(window_);
+    return true;
+  }
+  SDL_GL_MakeCurrent(window_, context_);
+  SDL_DestroyWindow(std::exchange(hidden_, nullptr));
+  return SDL_GL_GetCurrentWindow() == window_;
+}
+
+void Screen::Close() {
   presenter_ = nullptr;
-  SDL_DestroyWindow(window_);
+  if (context_) SDL_GL_DeleteContext(context_);
+  if (window_) SDL_DestroyWindow(window_);
+  if (hidden_) SDL_DestroyWindow(hidden_);
   SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
@@ -87,6 +106,10 @@ void Screen::Show() {
   }
 }
 
+void Screen::Finish(double seconds) {
+  if (presenter_ && seconds > 0) presenter_->Finish(seconds);
+}
+
 void Screen::SetVerticalSync(bool on) {
   const std::string_view driver = SDL_GetCurrentVideoDriver();
   synchronised_ = SDL_GL_SetSwapInterval(on ? 1 : 0) == 0 && on && driver != "offscreen";
@@ -95,6 +118,7 @@ void Screen::SetVerticalSync(bool on) {
 void Screen::TakeRest() {
   const double seconds = std::exchange(rest_, 0);
   hasRested_ = seconds > 0;
+  Finish(seconds);
   if (hasRested_) SDL_WaitEventTimeout(nullptr, static_cast<int>(seconds * 1000));
 }
 

@@ -29,6 +29,7 @@ class Screen {
   void Begin();  // the next picture, before anything of it is drawn
   std::uint32_t Frame() const;  // that it is drawn into
   void Show();  // hands the drawn picture to the display
+  void Finish(double seconds);  // there is nothing to do for so long: the picture may be seen sooner
   void SetVerticalSync(bool on);
   int RefreshRate() const;  // pictures a second that the display shows
 
@@ -43,8 +44,11 @@ class Screen {
 
  private:
   friend int Play(const struct PlayOptions& options);
+  bool Open(const char* title, int width, int height);
+  void Close();
   void TakeRest();
   SDL_Window* window_ = nullptr;
+  SDL_Window* hidden_ = nullptr;  // holds the context when nothing draws into the window
   void* context_ = nullptr;
   Colour ground_;
   void* lastPicture_ = nullptr;  // tells when the one shown last is drawn

@@ -4,10 +4,7 @@
 #include <epoxy/gl.h>
 #include <gtest/gtest.h>
 
-#include <array>
 #include <cstdint>
-#include <memory>
-#include <utility>
 
 #include "engine/rendering/screen.h"
 
@@ -16,11 +13,10 @@ namespace {
 
 TEST(Presenter, TheWindowShowsTheLastPictureUprightAlsoAfterItHasGrown) {
   Screen screen("Test", 64, 64);
-  const SDL_GLContext game = SDL_GL_GetCurrentContext();
-  std::unique_ptr<Presenter> presenter = Presenter::For(screen.Window());
-  ASSERT_TRUE(presenter);
+  SDL_Window* const window = SDL_CreateWindow("Plain", 0, 0, 32, 32, 0);
+  Presenter presenter(window);
   const auto show = [&](int size, float red) {  // green below, the rest red
-    presenter->Begin(size, size);
+    presenter.Begin(size, size);
     glClearColor(red, 0, 0, 1);
     glClear(GL_COLOR_BUFFER_BIT);
     glEnable(GL_SCISSOR_TEST);
@@ -28,22 +24,19 @@ TEST(Presenter, TheWindowShowsTheLastPictureUprightAlsoAfterItHasGrown) {
     glClearColor(0, 1, 0, 1);
     glClear(GL_COLOR_BUFFER_BIT);
     glDisable(GL_SCISSOR_TEST);
-    presenter->Show();
-    presenter->Show();  // a frame in which nothing was drawn
+    presenter.Show();
+    presenter.Show();  // a frame in which nothing was drawn
   };
   for (int frame = 0; frame < 50; ++frame) show(32, 0);
+  SDL_SetWindowSize(window, 64, 64);
   for (int frame = 0; frame < 51; ++frame) show(64, 1);
-  glFinish();
-  presenter = nullptr;
-  SDL_GL_MakeCurrent(screen.Window(), game);
-  glBindFramebuffer(GL_FRAMEBUFFER, 0);
-  const auto at = [](int x, int y) {
-    std::array<std::uint8_t, 4> pixel{};
-    glReadPixels(x, y, 1, 1, GL_RGBA, GL_UNSIGNED_BYTE, pixel.data());
-    return std::pair<int, int>(pixel[0], pixel[1]);
+  presenter.Finish(10);
+  const SDL_Surface& seen = *SDL_GetWindowSurface(window);
+  const auto at = [&](int x, int yFromAbove) {
+    return static_cast<const std::uint32_t*>(seen.pixels)[yFromAbove * seen.pitch / 4 + x] & 0xffffff;
   };
-  EXPECT_EQ(at(60, 5), std::pair(0, 255));
-  EXPECT_EQ(at(60, 60), std::pair(255, 0));
+  EXPECT_EQ(at(60, 60), 0x00ff00u);
+  EXPECT_EQ(at(60, 5), 0xff0000u);
 }
 
 }  // namespace
