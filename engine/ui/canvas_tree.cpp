@@ -156,19 +156,19 @@ void CanvasTree::Draw(Atlas& atlas) {
   fromWorld_ = canvas_.InWorld() ? glm::inverse(toWorld) : Mat4(1);
   DrawRange(0, nodes_.front().End, atlas, canvas_.Order() * OrdersPerCanvas);
   for (std::size_t i = 0; i < partsInUse_; ++i) {
-    const Part& part = parts_[i];
-    if (part.List.Empty()) continue;
-    canvas_.InWorld() ? renderer->DrawInWorld(part.List, toWorld, canvas_.Owner().Layer())
-                      : renderer->DrawOnScreen(part.List, screen_, part.Order);
+    const TriangleList& list = parts_[i].Triangles.Finish();
+    if (list.Empty()) continue;
+    canvas_.InWorld() ? renderer->DrawInWorld(list, toWorld, canvas_.Owner().Layer())
+                      : renderer->DrawOnScreen(list, screen_, parts_[i].Order);
   }
 }
 
-TriangleList& CanvasTree::NextPart(int order) {
+LayeredTriangles& CanvasTree::NextPart(int order) {
   if (partsInUse_ == parts_.size()) parts_.emplace_back();
   Part& part = parts_[partsInUse_++];
   part.Order = order;
-  part.List.Clear();
-  return part.List;
+  part.Triangles.Begin(screen_);
+  return part.Triangles;
 }
 
 void CanvasTree::DrawRange(int first, int end, Atlas& atlas, int order) {

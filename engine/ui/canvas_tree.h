@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "engine/objects/object.h"
-#include "engine/rendering/triangle_list.h"
+#include "engine/ui/layered_triangles.h"
 #include "engine/ui/painter.h"
 
 namespace engine {
@@ -54,13 +54,13 @@ class CanvasTree {
   void Gather(SceneObject& object, int parent);
   void LayOut();
   void DrawRange(int first, int end, Atlas& atlas, int order);
-  TriangleList& NextPart(int order);
+  LayeredTriangles& NextPart(int order);
 
   Canvas& canvas_;
   std::vector<Node> nodes_;
   std::vector<PaintContext> contexts_;
   struct Part {  // of the canvas: between bodies, or a canvas of its own
-    TriangleList List;
+    LayeredTriangles Triangles;
     int Order = 0;
   };
   std::deque<Part> parts_;

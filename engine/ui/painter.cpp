@@ -133,14 +133,15 @@ void Painter::Rounded(const Rect& place, float radius, unsigned corners, Colour 
   const std::uint32_t bytes = Bytes(colour);
   const Rect within = part == Everywhere ? part : OnPixels(part);
   const bool large = (x[2] - x[1]) * (y[1] - y[2]) > LargePlain && !material_;
-  for (int row = 0; row < 3; ++row) {
-    for (int column = 0; column < 3; ++column) {
-      const bool middle = row == 1 && column == 1;
-      if (blur > 0 && middle && context_.Alpha >= 1) continue;  // under what throws the shadow, unless that fades
-      Emit(middle && large ? nullptr : piece.Page, {{x[column], y[row + 1]}, {x[column + 1], y[row]}},
-           {{u[column], v[row]}, {u[column + 1], v[row + 1]}}, bytes, within);
-    }
+  const auto emit = [&](const Texture* texture, int row, int column) {
+    Emit(texture, {{x[column], y[row + 1]}, {x[column + 1], y[row]}}, {{u[column], v[row]}, {u[column + 1], v[row + 1]}},
+         bytes, within);
+  };
+  for (int i = 0; i < 9; ++i) {
+    if (i != 4) emit(piece.Page, i / 3, i % 3);
   }
+  // The middle lies under what throws the shadow, unless that fades.
+  if (blur <= 0 || context_.Alpha < 1) emit(large ? nullptr : piece.Page, 1, 1);
 }
 
 void Painter::Lip(const Rect& place, float radius, unsigned corners, float height, Colour colour, bool above) {
@@ -223,15 +224,9 @@ void Painter::EmitPolygon(const Texture* texture, std::span<const Corner> corner
 }
 
 void Painter::EmitOnScreen(const Texture* texture, std::span<const Corner> corners, std::uint32_t colour) {
-  if (list_.Batches.empty() || list_.Batches.back().Texture != texture || list_.Batches.back().Material != material_) {
-    list_.Begin({.Texture = texture, .Material = material_});
-  }
-  const auto first = static_cast<std::uint32_t>(list_.Vertices.size());
-  for (const Corner& corner : corners) list_.Vertices.push_back({Vec3(corner.Place, 0), corner.Uv, colour});
-  for (std::uint32_t i = 2; i < corners.size(); ++i) {
-    list_.Indices.insert(list_.Indices.end(), {first, first + i - 1, first + i});
-  }
-  list_.End();
+  FlatVertex vertices[16];
+  for (std::size_t i = 0; i < corners.size(); ++i) vertices[i] = {Vec3(corners[i].Place, 0), corners[i].Uv, colour};
+  triangles_.Add(texture, material_, {vertices, corners.size()});
 }
 
 }  // namespace engine

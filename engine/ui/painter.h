@@ -4,8 +4,8 @@
 
 #include "engine/math/colour.h"
 #include "engine/math/rect.h"
-#include "engine/rendering/triangle_list.h"
 #include "engine/ui/atlas.h"
+#include "engine/ui/layered_triangles.h"
 
 namespace engine {
 
@@ -34,7 +34,8 @@ struct PaintContext {
 class Painter {
  public:
   // `scale`: pixels for each canvas unit while nothing is tweened. Pictures are drawn at that size.
-  Painter(TriangleList& list, engine::Atlas& atlas, float scale) : list_(list), atlas_(atlas), scale_(scale) {}
+  Painter(LayeredTriangles& triangles, engine::Atlas& atlas, float scale)
+      : triangles_(triangles), atlas_(atlas), scale_(scale) {}
 
   void Begin(const PaintContext& context, const Material* material);
   const PaintContext& Context() const { return context_; }
@@ -78,7 +79,7 @@ class Painter {
   void EmitOnScreen(const Texture* texture, std::span<const Corner> corners, std::uint32_t colour);
   std::uint32_t Bytes(Colour colour) const { return colour.WithAlpha(colour.A * context_.Alpha).Bytes(); }
 
-  TriangleList& list_;
+  LayeredTriangles& triangles_;
   engine::Atlas& atlas_;
   float scale_;
   PaintContext context_;
