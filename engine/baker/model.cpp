@@ -285,16 +285,21 @@ void Model::ReadGeometry() {
     return;
   }
   source_ = FileFor(nullptr);  // until it is shown in a theme, any one's will do
-  auto baked = source_.empty() ? std::nullopt : ReadMesh(source_);
-  SetGeometry(baked ? std::move(*baked) : Bake(nullptr, false));
+  SetGeometry(ReadOrBake(source_, nullptr));
+}
+
+MeshGeometry Model::ReadAgain() const { return ReadOrBake(FileFor(Worn()), Worn()); }
+
+MeshGeometry Model::ReadOrBake(const std::filesystem::path& file, const Theme* theme) const {
+  auto baked = file.empty() ? std::nullopt : ReadMesh(file);
+  return baked ? std::move(*baked) : Bake(theme, false);
 }
 
 std::optional<MeshGeometry> Model::Dressed(const Theme& theme) {
   const std::filesystem::path file = FileFor(&theme);
   const std::filesystem::path own = Worn() == &theme ? source_ : FileFor(Worn());
   if (IsRead() && !file.empty() && file == own) return {};
-  auto baked = file.empty() ? std::nullopt : ReadMesh(file);
-  return baked ? std::move(baked) : Bake(&theme, false);
+  return ReadOrBake(file, &theme);
 }
 
 void Model::CheckContent(const Reader& reader) const {  // the baker refuses unknown colours and joints

@@ -50,6 +50,8 @@ class Model final : public Mesh {
   baker::MeshBuilder Assemble(const Theme* theme, int detail, std::vector<std::string>* complaints = nullptr,
                               bool* usedTheme = nullptr) const;
   void ReadGeometry() override;
+  MeshGeometry ReadAgain() const override;
+  MeshGeometry ReadOrBake(const std::filesystem::path& file, const Theme* theme) const;
   std::optional<MeshGeometry> Dressed(const Theme& theme) override;
   std::filesystem::path FileFor(const Theme* theme) const;  // of what is baked, the best for it; empty when nothing is
 

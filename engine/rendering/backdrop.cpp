@@ -178,6 +178,7 @@ void Backdrop::ForgetNext(const Theme* unless) {
 }
 
 bool Backdrop::ReadSky(Panorama& panorama, int rows) {
+  if (panorama.Sky && panorama.Read.Empty()) return true;  // the chip has it
   if (!panorama.Reading.valid() && panorama.Read.Empty()) {
     const Theme& theme = *panorama.Theme;
     panorama.Reading = std::async(std::launch::async, LoadSky, SkyFile(theme), theme.SkyTop, theme.SkyHorizon);
@@ -194,7 +195,9 @@ bool Backdrop::ReadSky(Panorama& panorama, int rows) {
     panorama.Sky->Update(0, panorama.Rows, read.Width, rows,
                          {read.At(0, panorama.Rows), std::size_t(read.Width) * rows * 4});
   panorama.Rows += rows;
-  return panorama.Rows == read.Height;
+  if (panorama.Rows < read.Height) return false;
+  panorama.Read = {};
+  return true;
 }
 
 // Each of these steps takes about a millisecond or two.
@@ -212,7 +215,6 @@ bool Backdrop::PaintMore(Panorama& panorama, SceneDrawer& scene) {
     return true;
   }
   panorama.Sky = nullptr;
-  panorama.Read = {};
   return false;
 }
 

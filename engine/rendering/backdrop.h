@@ -30,7 +30,7 @@ struct Panorama {
 
   std::future<Picture> Reading;  // of the plain sky, beside the game
   int Patience = 10;  // frames until the game waits for it: equal runs show equal pictures
-  Picture Read;
+  Picture Read;  // until the chip has all of it
   std::unique_ptr<Texture> Sky;  // the plain one, only while there are sides to paint
   int Rows = 0;  // of it that the chip has
 };

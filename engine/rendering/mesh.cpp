@@ -4,6 +4,7 @@
 
 #include <cmath>
 #include <cstddef>
+#include <utility>
 
 #include "engine/data/assets.h"
 #include "engine/loop/cost_of.h"
@@ -20,6 +21,7 @@ Mesh::~Mesh() = default;
 void Mesh::SetGeometry(MeshGeometry geometry) {
   geometry_ = std::move(geometry);
   isRead_ = true;
+  cornersAway_ = false;
   onChip_.reset();
   if (geometry_.Pieces.empty() && !geometry_.Vertices.empty()) {
     Vec3 low = geometry_.Vertices[0].Position, high = low;
@@ -34,6 +36,17 @@ void Mesh::SetGeometry(MeshGeometry geometry) {
   }
   bounds_ = geometry_.Pieces.empty() ? engine::Bounds{} : geometry_.Pieces[0].Bounds;
   for (const MeshPiece& piece : geometry_.Pieces) bounds_.Encapsulate(piece.Bounds);
+}
+
+const MeshGeometry& Mesh::Geometry() const {
+  auto& self = const_cast<Mesh&>(Read());
+  self.cornersWanted_ = true;
+  if (std::exchange(self.cornersAway_, false)) {
+    MeshGeometry again = ReadAgain();
+    again.Pieces = std::move(self.geometry_.Pieces);
+    self.geometry_ = std::move(again);
+  }
+  return geometry_;
 }
 
 Mesh& Mesh::FormFor(const Theme& theme) {
@@ -62,6 +75,7 @@ void Mesh::KeepOnlyFormFor(const Theme& theme) {
   if (!theme_ || theme_ == &theme) return;
   if (forms_.empty()) {
     geometry_ = {};
+    cornersAway_ = false;
     onChip_.reset();
     theme_ = nullptr;
     isRead_ = false;
@@ -70,12 +84,13 @@ void Mesh::KeepOnlyFormFor(const Theme& theme) {
     onChip_ = std::move(shape->onChip_);
     theme_ = &theme;
     forms_.clear();
+    if (onChip_) LeaveToChip();
   }
 }
 
 int Mesh::TriangleCount() const {
   std::uint32_t indices = 0;
-  for (const MeshPiece& piece : Geometry().Pieces) indices += piece.From == 0 && !piece.Shadow ? piece.IndexCount : 0;
+  for (const MeshPiece& piece : Pieces()) indices += piece.From == 0 && !piece.Shadow ? piece.IndexCount : 0;
   return static_cast<int>(indices / 3);
 }
 
@@ -137,8 +152,13 @@ Mesh::OnChip::~OnChip() {
 }
 
 void Mesh::PutOnChip() {
-  onChip_ = std::make_unique<OnChip>(Geometry());
-  if (!onlyOnChip_) return;
+  onChip_ = std::make_unique<OnChip>(Read().geometry_);
+  LeaveToChip();
+}
+
+void Mesh::LeaveToChip() {
+  if (!onlyOnChip_ && (!readsAgain_ || cornersWanted_)) return;
+  cornersAway_ = !onlyOnChip_;
   // A new one: lists that are only emptied keep their memory.
   geometry_ = MeshGeometry{.Vertices = {},
                            .Indices = {},

@@ -60,14 +60,17 @@ class Mesh : public DataAsset {
   explicit Mesh(MeshGeometry geometry);
   ~Mesh() override;
 
-  const MeshGeometry& Geometry() const { return Read().geometry_; }
+  // A recipe's corners leave this memory once the graphics chip has them, until somebody asks for them here. Who only
+  // draws asks for the pieces.
+  const MeshGeometry& Geometry() const;
+  const std::vector<MeshPiece>& Pieces() const { return Read().geometry_.Pieces; }
   void SetGeometry(MeshGeometry geometry);  // seen from the next frame on
 
-  // For what is made at run time and only drawn: its corners leave this memory once the graphics chip has them.
+  // For what is made at run time and only drawn: its corners leave for good.
   void KeepOnlyOnChip() { onlyOnChip_ = true; }
 
   const engine::Bounds& Bounds() const { return Read().bounds_; }  // around all pieces, at rest
-  const std::vector<MeshJoint>& Joints() const { return Geometry().Joints; }
+  const std::vector<MeshJoint>& Joints() const { return Read().geometry_.Joints; }
   int TriangleCount() const;  // of what is drawn close by
 
   // As it looks in that theme; null: in any. Recipes that take colours from the theme have a form for each, which is
@@ -83,6 +86,7 @@ class Mesh : public DataAsset {
   virtual std::optional<MeshGeometry> Dressed(const Theme& /*theme*/) { return {}; }
   // Most that is loaded with a land or a screen is seen much later, or never: its geometry waits until somebody asks.
   virtual void ReadGeometry() {}
+  virtual MeshGeometry ReadAgain() const { return {}; }  // what has left this memory
   void ReadLater() {
     isRead_ = false;
     readsAgain_ = true;
@@ -105,6 +109,7 @@ class Mesh : public DataAsset {
     return *this;
   }
   void PutOnChip();
+  void LeaveToChip();
 
   MeshGeometry geometry_;
   engine::Bounds bounds_;
@@ -112,6 +117,7 @@ class Mesh : public DataAsset {
   std::vector<Form> forms_;  // few: in all other themes that were seen
   std::unique_ptr<OnChip> onChip_;
   bool onlyOnChip_ = false, isRead_ = true, readsAgain_ = false;
+  bool cornersAway_ = false, cornersWanted_ = false;
 };
 
 }  // namespace engine

@@ -165,10 +165,10 @@ bool SceneDrawer::PutOnChip(Mesh& mesh) {
 void SceneDrawer::Begin(const View& view, const Mat4& toClip, const Surroundings& air, const Mesh* alone,
                         const std::vector<Mat4>& places) {
   SetCamera(toClip, view, air, false);
-  for (std::uint32_t piece = 0; alone && piece < alone->Geometry().Pieces.size(); ++piece) {
-    if (alone->Geometry().Pieces[piece].From > 0 || alone->Geometry().Pieces[piece].Aside) continue;
+  for (std::uint32_t piece = 0; alone && piece < alone->Pieces().size(); ++piece) {
+    if (alone->Pieces()[piece].From > 0 || alone->Pieces()[piece].Aside) continue;
     for (const Mat4& place : places) {
-      if (Sees(alone->Geometry().Pieces[piece].Bounds.Transformed(place)))
+      if (Sees(alone->Pieces()[piece].Bounds.Transformed(place)))
         solid_.push_back({Program::Lit, nullptr, alone, nullptr, piece, false, 0, {place, ~0u}});
     }
   }
@@ -198,7 +198,7 @@ void SceneDrawer::Collect(const MeshRenderer& from) {
   const float alpha = from.Tint.A * from.shown_;
   const bool mirrored = glm::determinant(glm::mat3(toWorld)) < 0;
   const bool onRoad = std::abs((glm::affineInverse(toWorld) * Vec4(eye_, 1)).x) < 6;
-  const auto& pieces = mesh->Geometry().Pieces;
+  const auto& pieces = mesh->Pieces();
   const std::size_t slots = std::max<std::size_t>(from.materials_.size(), 1);
   for (std::uint32_t i = 0; i < pieces.size(); ++i) {
     const MeshPiece& piece = pieces[i];
@@ -242,7 +242,7 @@ void SceneDrawer::UseJoints(const FigureRenderer& figure) {
 
 // Both are pieces of one renderer, and the second begins where the first ends.
 bool SceneDrawer::GoesOnWith(const Item& first, const Item& next) {
-  const auto& pieces = first.Mesh->Geometry().Pieces;
+  const auto& pieces = first.Mesh->Pieces();
   return first.Mesh == next.Mesh && first.Program == next.Program && first.Material == next.Material &&
          pieces[first.Piece].FirstIndex + pieces[first.Piece].IndexCount == pieces[next.Piece].FirstIndex &&
          std::memcmp(&first.Instance, &next.Instance, sizeof(MeshInstance)) == 0;
@@ -252,7 +252,7 @@ void SceneDrawer::Draw(const Items& items) {
   runs_.clear();
   for (std::size_t i = 0; i < items.size(); ++i) {
     const Item& a = items[i];
-    const std::uint32_t indices = a.Mesh->Geometry().Pieces[a.Piece].IndexCount;
+    const std::uint32_t indices = a.Mesh->Pieces()[a.Piece].IndexCount;
     if (!runs_.empty() && !a.Figure) {
       Run& last = runs_.back();
       if (a.Run() == items[last.First].Run()) {
@@ -304,7 +304,7 @@ void SceneDrawer::Draw(const Items& items) {
     if (!mesh.onChip_) const_cast<Mesh&>(mesh).PutOnChip();
     if (item.Program == Program::ShadowSheet) glBindTexture(GL_TEXTURE_2D, mesh.onChip_->ShadowSheet->Handle());
     glBindBuffer(GL_ARRAY_BUFFER, instances_);
-    const std::uint32_t first = mesh.Geometry().Pieces[item.Piece].FirstIndex;
+    const std::uint32_t first = mesh.Pieces()[item.Piece].FirstIndex;
     const bool insideOut = item.Program == Program::Outline;  // only what looks out from behind the body
     glFrontFace(item.Mirrored != insideOut ? GL_CCW : GL_CW);
     const auto draw = [&] {
@@ -364,7 +364,7 @@ void SceneDrawer::DrawShapedShadow(const BlobShadow& shadow) {
   glStencilFunc(GL_NOTEQUAL, 255, 255);
   glStencilOp(GL_KEEP, GL_KEEP, GL_REPLACE);
   glDisable(GL_CULL_FACE);
-  for (const MeshPiece& piece : mesh.Geometry().Pieces) {
+  for (const MeshPiece& piece : mesh.Pieces()) {
     if (piece.From > 0) continue;
     mesh.onChip_->Draw(piece.FirstIndex, piece.IndexCount, 0, 1);
     ++Figures.Calls;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <numeric>
 #include <utility>
 
 #include "engine/log/log.h"
@@ -13,8 +14,8 @@ namespace engine {
 namespace {
 
 constexpr int Gap = 1;  // between pieces, so that none bleeds into the next
-constexpr int LargeWidth = 800;  // pictures from here on get a texture of their own
-constexpr std::size_t LargeOnesKept = 3;  // a loading picture, and what the popups of a run show
+constexpr int LargeWidth = 400;  // pictures from here on get a texture of their own
+constexpr int LargeOnesKept = 3 << 20;  // pixels: a loading picture, and what the popups of a run show
 
 std::uint64_t Quarters(float pixels) { return static_cast<std::uint64_t>(std::lround(pixels * 4)); }
 
@@ -205,7 +206,10 @@ const AtlasPiece& Atlas::File(std::int32_t spriteId, const std::filesystem::path
 
 // Those unseen longest go. What the latest frame has shown stays: this one may be about to draw it.
 void Atlas::MakeRoomForLargePicture() {
-  while (large_.size() >= LargeOnesKept) {
+  const auto pixels = [](int sum, const LargePicture& large) {
+    return sum + large.Texture->Width() * large.Texture->Height();
+  };
+  while (std::accumulate(large_.begin(), large_.end(), 0, pixels) >= LargeOnesKept) {
     const auto oldest = std::ranges::min_element(large_, {}, &LargePicture::Seen);
     if (oldest->Seen + 1 >= Time::Frame()) return;
     shapes_.erase(oldest->File);

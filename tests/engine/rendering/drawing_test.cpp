@@ -89,6 +89,18 @@ TEST_F(Drawing, WhatIsOnlyDrawnLeavesMemoryOnceItIsSeen) {
   EXPECT_EQ(At(0.5f, 0.5f), "r");
 }
 
+TEST_F(Drawing, CornersOfARecipeComeBackWhenSomebodyAsks) {
+  Mesh& gate = *assets->Find<Mesh>("models/causeway/gate");
+  game_.Create("Gate").Add<MeshRenderer>([&](MeshRenderer& renderer) { renderer.Mesh = &gate; });
+  game_.Frames(1);
+  const std::vector<MeshPiece> pieces = gate.Pieces();
+  const MeshGeometry& geometry = gate.Geometry();
+  ASSERT_FALSE(geometry.Indices.empty());
+  EXPECT_EQ(geometry.Pieces.size(), pieces.size());
+  EXPECT_LE(pieces.back().FirstIndex + pieces.back().IndexCount, geometry.Indices.size());
+  EXPECT_LT(*std::ranges::max_element(geometry.Indices), geometry.Vertices.size());
+}
+
 TEST_F(Drawing, NeighboursWearDifferentThemes) {
   struct Flag final : Mesh {  // red in the first theme asked for, then green, then blue
     explicit Flag(std::vector<MeshGeometry> looks) : looks_(std::move(looks)) {}

@@ -23,22 +23,22 @@ TEST(Atlas, KeepsTheLargePicturesSeenLatestAndAllThatOneFrameShows) {
   Atlas atlas;
   const auto height = [&](int picture) { return atlas.File(picture + 1, file(picture), 900).Pixels.y; };
 
-  saveAll(20);
+  saveAll(1200);
   std::array<const AtlasPiece*, Pictures> together;
   for (int i = 0; i < Pictures; ++i) together[i] = &atlas.File(i + 1, file(i), 900);
-  for (const AtlasPiece* piece : together) EXPECT_EQ(piece->Page->Height(), 20);
+  for (const AtlasPiece* piece : together) EXPECT_EQ(piece->Page->Height(), 1200);
 
   atlas.Clear();
   for (const int picture : {0, 1, 2, 0, 3}) {
     game.Step(0.02);
     height(picture);
   }
-  saveAll(30);
+  saveAll(1210);
   game.Step(0.02);
-  EXPECT_EQ(height(0), 20);
-  EXPECT_EQ(height(2), 20);
-  EXPECT_EQ(height(3), 20);
-  EXPECT_EQ(height(1), 30);
+  EXPECT_EQ(height(0), 1200);
+  EXPECT_EQ(height(2), 1200);
+  EXPECT_EQ(height(3), 1200);
+  EXPECT_EQ(height(1), 1210);
   std::filesystem::remove_all(folder);
 }
 
