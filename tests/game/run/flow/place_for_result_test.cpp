@@ -4,6 +4,7 @@
 
 #include "engine/physics/queries.h"
 #include "game/layer_masks.h"
+#include "game/track/blueprints/track_segment.h"
 #include "track/building/built_road.h"
 
 namespace Vantor {

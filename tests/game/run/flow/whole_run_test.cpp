@@ -33,6 +33,7 @@
 #include "game/runner/revive/runner_pawn_invincibility_ability.h"
 #include "game/runner/revive/safe_ground_search_utility.h"
 #include "game/runner/strikes/player_damage_component.h"
+#include "game/track/blueprints/track_blueprint_instance.h"
 #include "game/track/runner/score_keeper.h"
 #include "powers/what_powers_change.h"
 #include "services/backend/answers.h"
