@@ -52,8 +52,8 @@ void Engine::Frame(double seconds) {
 void Engine::Draw() {
   const CostOf cost("drawing");
   const double begin = Time::Wall();
-  if (screen) screen->Begin();
   ui->Draw();
+  if (screen) screen->Begin();
   renderer->DrawFrame();
   drawingSeconds_ = Time::Wall() - begin;
 }

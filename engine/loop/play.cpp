@@ -131,7 +131,7 @@ double FrameTime(int shown) {  // never more frames than the display shows, for 
 void KeepFrameRate(Clock::time_point begin, Screen& window) {
   const std::chrono::duration<double> time(FrameTime(window.RefreshRate()));
   const auto due = begin + std::chrono::duration_cast<Clock::duration>(time);
-  window.Finish(InSeconds(due - Clock::now()));
+  window.Finish();
   if (due - Clock::now() > std::chrono::milliseconds(1)) std::this_thread::sleep_until(due);
 }
 

@@ -38,7 +38,7 @@ Screen::Screen(const std::string& title, int width, int height, Colour ground) :
   glClearColor(ground.R, ground.G, ground.B, 1);
   glClear(GL_COLOR_BUFFER_BIT);
   Show();
-  Finish(1);
+  Finish();
   screen = this;
 }
 
@@ -93,7 +93,10 @@ void Screen::Begin() {
 std::uint32_t Screen::Frame() const { return presenter_ ? presenter_->Frame() : 0; }
 
 void Screen::Show() {
-  if (presenter_) return presenter_->Show();
+  if (presenter_) {
+    glFlush();
+    return presenter_->Show();
+  }
   SDL_GL_SwapWindow(window_);
   if (synchronised_) return;
   // Nothing else holds back a picture in memory, or one without vertical sync: frames would queue up. The game may
@@ -106,8 +109,8 @@ void Screen::Show() {
   }
 }
 
-void Screen::Finish(double seconds) {
-  if (presenter_ && seconds > 0) presenter_->Finish(seconds);
+void Screen::Finish() {
+  if (presenter_) presenter_->Finish();
 }
 
 void Screen::SetVerticalSync(bool on) {
@@ -118,7 +121,6 @@ void Screen::SetVerticalSync(bool on) {
 void Screen::TakeRest() {
   const double seconds = std::exchange(rest_, 0);
   hasRested_ = seconds > 0;
-  Finish(seconds);
   if (hasRested_) SDL_WaitEventTimeout(nullptr, static_cast<int>(seconds * 1000));
 }
 

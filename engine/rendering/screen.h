@@ -29,7 +29,7 @@ class Screen {
   void Begin();  // the next picture, before anything of it is drawn
   std::uint32_t Frame() const;  // that it is drawn into
   void Show();  // hands the drawn picture to the display
-  void Finish(double seconds);  // there is nothing to do for so long: the picture may be seen sooner
+  void Finish();  // there is nothing to do meanwhile: the picture may be seen sooner
   void SetVerticalSync(bool on);
   int RefreshRate() const;  // pictures a second that the display shows
 

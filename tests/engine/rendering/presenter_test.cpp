@@ -30,7 +30,7 @@ TEST(Presenter, TheWindowShowsTheLastPictureUprightAlsoAfterItHasGrown) {
   for (int frame = 0; frame < 50; ++frame) show(32, 0);
   SDL_SetWindowSize(window, 64, 64);
   for (int frame = 0; frame < 51; ++frame) show(64, 1);
-  presenter.Finish(10);
+  presenter.Finish();
   const SDL_Surface& seen = *SDL_GetWindowSurface(window);
   const auto at = [&](int x, int yFromAbove) {
     return static_cast<const std::uint32_t*>(seen.pixels)[yFromAbove * seen.pitch / 4 + x] & 0xffffff;
