@@ -7,7 +7,12 @@
 
 namespace engine {
 
-bool Presenter::Works() { return epoxy_has_gl_extension("GL_MESA_framebuffer_flip_y"); }
+// Pictures are copied as they are: a display with fewer colours takes less memory for each pixel.
+bool Presenter::Works() {
+  SDL_DisplayMode mode{};
+  return SDL_GetDesktopDisplayMode(0, &mode) == 0 && mode.format == SDL_PIXELFORMAT_RGB888 &&
+         epoxy_has_gl_extension("GL_MESA_framebuffer_flip_y");
+}
 
 Presenter::Presenter(SDL_Window* window)
     : window_(window), free_(SDL_CreateSemaphore(1)), sent_(SDL_CreateSemaphore(0)) {
