@@ -23,6 +23,7 @@ class Engine {
   void HandleWindow(Screen& window);  // what it was told since the last frame
   void Frame(double seconds);  // the whole frame, see frame.cpp
   bool Paused() const { return paused_; }  // minimised
+  void DrawAgain(Screen& window);  // while paused: if others have covered the window, or it has another size
   bool Draws = true;  // false: nobody looks at the next frame
   double DrawingSeconds() const { return drawingSeconds_; }  // that the last frame spent on drawing
 
@@ -38,7 +39,7 @@ class Engine {
   void RunPhysics();
   void Draw();
   double physicsTime_ = 0, drawingSeconds_ = 0;
-  bool paused_ = false;
+  bool paused_ = false, uncovered_ = false;
 };
 
 }  // namespace engine

@@ -1,3 +1,5 @@
+#include <utility>
+
 #include "engine/animation/animated.h"
 #include "engine/audio/sound.h"
 #include "engine/cameras/camera_rig.h"
@@ -56,6 +58,15 @@ void Engine::Draw() {
   if (screen) screen->Begin();
   renderer->DrawFrame();
   drawingSeconds_ = Time::Wall() - begin;
+}
+
+void Engine::DrawAgain(Screen& window) {
+  const bool knowsSize = renderer->Width() == window.Width() && renderer->Height() == window.Height();
+  if (!knowsSize || !std::exchange(uncovered_, false)) return;  // a new one is told next time
+  ui->LayOut();
+  Draw();
+  window.Show();
+  window.Finish();
 }
 
 void Engine::RunPhysics() {

@@ -216,6 +216,7 @@ int Play(const PlayOptions& options) {
     pausedFrames = game.Paused() && !scripted ? pausedFrames + 1 : 0;
     if (pausedFrames >
         1) {  // one more frame has let everybody settle his affairs: now the runner must not run on unseen
+      game.DrawAgain(*window);
       std::this_thread::sleep_for(std::chrono::milliseconds(50));
       continue;
     }

@@ -44,6 +44,8 @@ void Engine::HandleWindow(Screen& window) {
     if (event.type != SDL_WINDOWEVENT) continue;
     switch (event.window.event) {
       case SDL_WINDOWEVENT_CLOSE: Quit(); break;
+      case SDL_WINDOWEVENT_SIZE_CHANGED:
+      case SDL_WINDOWEVENT_EXPOSED: uncovered_ = true; break;
       case SDL_WINDOWEVENT_MINIMIZED:
       case SDL_WINDOWEVENT_HIDDEN: Pause(true); break;
       case SDL_WINDOWEVENT_RESTORED:
