@@ -60,8 +60,8 @@ class Mesh : public DataAsset {
   explicit Mesh(MeshGeometry geometry);
   ~Mesh() override;
 
-  // A recipe's corners leave this memory once the graphics chip has them, until somebody asks for them here. Who only
-  // draws asks for the pieces.
+  // A recipe's corners leave this memory once the graphics chip has them. The first who asks for them here has their
+  // file read again, and from then on they stay. To draw, the pieces are enough.
   const MeshGeometry& Geometry() const;
   const std::vector<MeshPiece>& Pieces() const { return Read().geometry_.Pieces; }
   void SetGeometry(MeshGeometry geometry);  // seen from the next frame on
@@ -86,7 +86,7 @@ class Mesh : public DataAsset {
   virtual std::optional<MeshGeometry> Dressed(const Theme& /*theme*/) { return {}; }
   // Most that is loaded with a land or a screen is seen much later, or never: its geometry waits until somebody asks.
   virtual void ReadGeometry() {}
-  virtual MeshGeometry ReadAgain() const { return {}; }  // what has left this memory
+  virtual MeshGeometry ReadAgain() const { return {}; }  // as it is now, when its corners have left this memory
   void ReadLater() {
     isRead_ = false;
     readsAgain_ = true;

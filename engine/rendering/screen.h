@@ -27,7 +27,7 @@ class Screen {
   int Height() const;
   Colour Ground() const { return ground_; }  // what is seen where nothing is drawn
   void Begin();  // the next picture, before anything of it is drawn
-  std::uint32_t Frame() const;  // that it is drawn into
+  std::uint32_t Frame() const;  // the framebuffer that the picture is drawn into; 0: the window's own
   void Show();  // hands the drawn picture to the display
   void Finish();  // there is nothing to do meanwhile: the picture may be seen sooner
   void SetVerticalSync(bool on);

@@ -14,8 +14,8 @@ namespace engine {
 namespace {
 
 constexpr int Gap = 1;  // between pieces, so that none bleeds into the next
-constexpr int LargeWidth = 400;  // pictures from here on get a texture of their own
-constexpr int LargeOnesKept = 3 << 20;  // pixels: a loading picture, and what the popups of a run show
+constexpr int LargeSide = 400;  // pixels: pictures as wide or high as this get a texture of their own
+constexpr int LargePixelsKept = 3 << 20;  // a loading picture, and what the popups of a run show
 
 std::uint64_t Quarters(float pixels) { return static_cast<std::uint64_t>(std::lround(pixels * 4)); }
 
@@ -187,7 +187,7 @@ const AtlasPiece& Atlas::File(std::int32_t spriteId, const std::filesystem::path
   }
   try {
     Picture picture = LoadPicture(file, width);
-    if (std::max(picture.Width, picture.Height) < LargeWidth) {
+    if (std::max(picture.Width, picture.Height) < LargeSide) {
       place->second = Add(picture);
     } else {
       MakeRoomForLargePicture();
@@ -209,7 +209,7 @@ void Atlas::MakeRoomForLargePicture() {
   const auto pixels = [](int sum, const LargePicture& large) {
     return sum + large.Texture->Width() * large.Texture->Height();
   };
-  while (std::accumulate(large_.begin(), large_.end(), 0, pixels) >= LargeOnesKept) {
+  while (std::accumulate(large_.begin(), large_.end(), 0, pixels) >= LargePixelsKept) {
     const auto oldest = std::ranges::min_element(large_, {}, &LargePicture::Seen);
     if (oldest->Seen + 1 >= Time::Frame()) return;
     shapes_.erase(oldest->File);

@@ -43,8 +43,8 @@ class Atlas {
   // stretched.
   const AtlasPiece& LipBelow(float radius, unsigned corners, int height);
   // A picture file at the width in which it is shown; null pieces for one that cannot be read. Ask in each frame that
-  // shows it: of large ones, several megabytes each, only the latest few are kept, and only the part that is seen (0 to
-  // 1, from the upper left corner).
+  // shows it: of large ones, up to several megabytes each, only the latest are kept, and only the part that is seen (0
+  // to 1, from the upper left corner).
   const AtlasPiece& File(std::int32_t spriteId, const std::filesystem::path& file, int width, const Rect& seen = Whole);
 
   void Clear();  // when the screen has another size: everything is drawn anew

@@ -134,13 +134,16 @@ void Painter::Rounded(const Rect& place, float radius, unsigned corners, Colour 
   const Rect within = part == Everywhere ? part : OnPixels(part);
   const bool large = (x[2] - x[1]) * (y[1] - y[2]) > LargePlain && !material_;
   const auto emit = [&](const Texture* texture, int row, int column) {
-    Emit(texture, {{x[column], y[row + 1]}, {x[column + 1], y[row]}}, {{u[column], v[row]}, {u[column + 1], v[row + 1]}},
-         bytes, within);
+    Emit(texture, {{x[column], y[row + 1]}, {x[column + 1], y[row]}},
+         {{u[column], v[row]}, {u[column + 1], v[row + 1]}}, bytes, within);
   };
-  for (int i = 0; i < 9; ++i) {
-    if (i != 4) emit(piece.Page, i / 3, i % 3);
+  for (int row = 0; row < 3; ++row) {
+    for (int column = 0; column < 3; ++column) {
+      if (row != 1 || column != 1) emit(piece.Page, row, column);
+    }
   }
-  // The middle lies under what throws the shadow, unless that fades.
+  // The middle comes last: between its neighbours, one without a texture would part them into two batches. That of a
+  // shadow lies under what throws it, unless that fades.
   if (blur <= 0 || context_.Alpha < 1) emit(large ? nullptr : piece.Page, 1, 1);
 }
 
