@@ -55,7 +55,7 @@ void Engine::Draw() {
   const CostOf cost("drawing");
   const double begin = Time::Wall();
   ui->Draw();
-  if (screen) screen->Begin();
+  if (screen) screen->Begin();  // no earlier: a processor may still draw the last picture
   renderer->DrawFrame();
   drawingSeconds_ = Time::Wall() - begin;
 }

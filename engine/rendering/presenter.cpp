@@ -20,7 +20,7 @@ Presenter::Presenter(SDL_Window* window)
   glGenTextures(1, &texture_);
   glGenRenderbuffers(1, &depth_);
   glGenFramebuffers(1, &frame_);
-  glGenFramebuffers(1, &copied_);
+  glGenFramebuffers(1, &readFrom_);
   thread_ = std::thread(&Presenter::Present, this);
 }
 
@@ -29,7 +29,7 @@ Presenter::~Presenter() {
   ends_ = true;
   SDL_SemPost(sent_);
   thread_.join();
-  glDeleteFramebuffers(1, &copied_);
+  glDeleteFramebuffers(1, &readFrom_);
   glDeleteFramebuffers(1, &frame_);
   glDeleteRenderbuffers(1, &depth_);
   glDeleteTextures(1, &texture_);
@@ -45,7 +45,7 @@ void Presenter::Resize(int width, int height) {
   glTexImage2D(GL_TEXTURE_2D, 0, GL_BGRA_EXT, width, height, 0, GL_BGRA_EXT, GL_UNSIGNED_BYTE, nullptr);
   glBindRenderbuffer(GL_RENDERBUFFER, depth_);
   glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH24_STENCIL8, width, height);
-  for (const std::uint32_t frame : {copied_, frame_}) {
+  for (const std::uint32_t frame : {readFrom_, frame_}) {
     glBindFramebuffer(GL_FRAMEBUFFER, frame);
     glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture_, 0);
   }
@@ -58,15 +58,16 @@ void Presenter::Begin(int width, int height) {
   Finish();
   if (width_ != width || height_ != height) Resize(width, height);
   glBindFramebuffer(GL_FRAMEBUFFER, frame_);
+  isUnseen_ = true;
 }
 
 void Presenter::Finish() {
-  if (!std::exchange(drawn_, false)) return;
+  if (!std::exchange(isUnseen_, false)) return;
   SDL_SemWait(free_);
   SDL_Surface* const surface = SDL_GetWindowSurface(window_);
   const bool fits = surface && surface->w == width_ && surface->h == height_;  // the window may have changed since
   if (fits) {
-    glBindFramebuffer(GL_READ_FRAMEBUFFER, copied_);
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, readFrom_);
     glPixelStorei(GL_PACK_ALIGNMENT, 4);
     glReadPixels(0, 0, width_, height_, GL_BGRA_EXT, GL_UNSIGNED_BYTE, surface->pixels);
     glBindFramebuffer(GL_READ_FRAMEBUFFER, frame_);

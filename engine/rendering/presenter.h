@@ -16,9 +16,8 @@ class Presenter {
   explicit Presenter(SDL_Window* window);  // one that no driver draws into
   ~Presenter();  // while the game's context is current
 
-  void Begin(int width, int height);  // from now on the next picture is drawn
-  void Show() { drawn_ = true; }  // hardly later than the next one begins
-  void Finish();  // now: waits for the processor
+  void Begin(int width, int height);  // from now on the next picture is drawn; the last one goes to the window first
+  void Finish();  // sends what is drawn now: waits for the processor; nothing happens when the window has it
   std::uint32_t Frame() const { return frame_; }  // that is drawn into
 
  private:
@@ -28,8 +27,8 @@ class Presenter {
   SDL_Window* window_;
   int width_ = 0, height_ = 0;
   std::uint32_t texture_ = 0, depth_ = 0, frame_ = 0;
-  std::uint32_t copied_ = 0;  // the same picture, to be read as it lies in memory
-  bool drawn_ = false;  // but not yet on its way
+  std::uint32_t readFrom_ = 0;  // the same picture, as it lies in memory
+  bool isUnseen_ = false;
   bool ends_ = false;
   SDL_semaphore* free_;  // the display has taken the last one
   SDL_semaphore* sent_;

@@ -93,10 +93,7 @@ void Screen::Begin() {
 std::uint32_t Screen::Frame() const { return presenter_ ? presenter_->Frame() : 0; }
 
 void Screen::Show() {
-  if (presenter_) {
-    glFlush();
-    return presenter_->Show();
-  }
+  if (presenter_) return glFlush();  // Finish or the next Begin sends it
   SDL_GL_SwapWindow(window_);
   if (synchronised_) return;
   // Nothing else holds back a picture in memory, or one without vertical sync: frames would queue up. The game may

@@ -24,8 +24,6 @@ TEST(Presenter, TheWindowShowsTheLastPictureUprightAlsoAfterItHasGrown) {
     glClearColor(0, 1, 0, 1);
     glClear(GL_COLOR_BUFFER_BIT);
     glDisable(GL_SCISSOR_TEST);
-    presenter.Show();
-    presenter.Show();  // a frame in which nothing was drawn
   };
   for (int frame = 0; frame < 50; ++frame) show(32, 0);
   SDL_SetWindowSize(window, 64, 64);
