@@ -131,8 +131,9 @@ double FrameTime(int shown) {  // never more frames than the display shows, for 
 void KeepFrameRate(Clock::time_point begin, Screen& window) {
   const std::chrono::duration<double> time(FrameTime(window.RefreshRate()));
   const auto due = begin + std::chrono::duration_cast<Clock::duration>(time);
+  if (due - Clock::now() <= std::chrono::milliseconds(1)) return;
   window.Finish();
-  if (due - Clock::now() > std::chrono::milliseconds(1)) std::this_thread::sleep_until(due);
+  std::this_thread::sleep_until(due);
 }
 
 // Between saved pictures nobody looks. What is spread over frames, such as a new sky, has some before each.

@@ -1,14 +1,20 @@
 #pragma once
+#include <array>
 #include <cstdint>
+#include <memory>
+#include <mutex>
 #include <thread>
 
 struct SDL_semaphore;
+struct SDL_Surface;
 struct SDL_Window;
 
 namespace engine {
 
-// Hands finished pictures to the window on a thread of its own, while the game goes on. For a processor that draws by
-// itself: a window's own picture cannot be drawn into before the display has taken the last one. The thread asks
+class SharedPicture;
+
+// Brings pictures into the window on a thread of its own, while the game draws the next one. For a processor that draws
+// by itself: a window's own picture cannot be drawn into before the display has taken the last one. The thread asks
 // nothing of the driver: with two that do, it would crash now and then.
 class Presenter {
  public:
@@ -16,22 +22,28 @@ class Presenter {
   explicit Presenter(SDL_Window* window);  // one that no driver draws into
   ~Presenter();  // while the game's context is current
 
-  void Begin(int width, int height);  // from now on the next picture is drawn; the last one goes to the window first
-  void Finish();  // sends what is drawn now: waits for the processor; nothing happens when the window has it
-  std::uint32_t Frame() const { return frame_; }  // that is drawn into
+  void Begin(int width, int height);  // from now on the next picture is drawn
+  void Show();  // all of it is asked for: the window gets it at the first call after the processor has drawn it
+  void Finish();  // now: waits for the processor
+  std::uint32_t Frame() const;  // that is drawn into
 
  private:
+  void TakeAll();
   void Resize(int width, int height);
   void Present();
 
   SDL_Window* window_;
-  int width_ = 0, height_ = 0;
-  std::uint32_t texture_ = 0, depth_ = 0, frame_ = 0;
-  std::uint32_t readFrom_ = 0;  // the same picture, as it lies in memory
-  bool isUnseen_ = false;
+  std::uint32_t depth_ = 0;
+  // By turns: one is copied into the window, one is drawn, one is asked for.
+  std::array<std::unique_ptr<SharedPicture>, 3> pictures_;
+  std::size_t current_ = 0;
+  bool isBegun_ = false;
+  void* drawn_ = nullptr;  // tells when the processor has drawn the one that was shown last
   bool ends_ = false;
-  SDL_semaphore* free_;  // the display has taken the last one
-  SDL_semaphore* sent_;
+  SDL_semaphore* free_;  // pictures that may be drawn into
+  SDL_semaphore* sent_;  // pictures that the window has yet to get
+  std::mutex surfaceInUse_;
+  SDL_Surface* surface_ = nullptr;  // the window's
   std::thread thread_;
 };
 

@@ -5,6 +5,7 @@
 
 #include <cstdlib>
 #include <string_view>
+#include <thread>
 #include <utility>
 
 #include "engine/errors/errors.h"
@@ -47,8 +48,15 @@ Screen::~Screen() {
   Close();
 }
 
+// A driver that draws on the processor would take every core. The game and its presenter need some, too.
+static void LeaveCoresToTheGame() {
+  const unsigned cores = std::thread::hardware_concurrency();
+  if (cores > 1) setenv("LP_NUM_THREADS", std::to_string(cores - cores / 4).c_str(), 0);
+}
+
 // Only a context can tell who draws, and the window depends on that: a hidden one comes first.
 bool Screen::Open(const char* title, int width, int height) {
+  LeaveCoresToTheGame();
   hidden_ = SDL_CreateWindow("", 0, 0, 1, 1, SDL_WINDOW_OPENGL | SDL_WINDOW_HIDDEN);
   if (hidden_) context_ = SDL_GL_CreateContext(hidden_);
   if (!context_) return false;
@@ -93,7 +101,7 @@ void Screen::Begin() {
 std::uint32_t Screen::Frame() const { return presenter_ ? presenter_->Frame() : 0; }
 
 void Screen::Show() {
-  if (presenter_) return glFlush();  // Finish or the next Begin sends it
+  if (presenter_) return presenter_->Show();
   SDL_GL_SwapWindow(window_);
   if (synchronised_) return;
   // Nothing else holds back a picture in memory, or one without vertical sync: frames would queue up. The game may
@@ -105,6 +113,7 @@ void Screen::Show() {
     glDeleteSync(last);
   }
 }
+
 
 void Screen::Finish() {
   if (presenter_) presenter_->Finish();

@@ -413,8 +413,10 @@ GLuint LinkProgram(const Source& source) {
   glAttachShader(program, vertex);
   glAttachShader(program, fragment);
   glLinkProgram(program);
-  glDeleteShader(vertex);
-  glDeleteShader(fragment);
+  for (const GLuint shader : {vertex, fragment}) {
+    glDetachShader(program, shader);  // or it stays in memory
+    glDeleteShader(shader);
+  }
   GLint worked = 0;
   glGetProgramiv(program, GL_LINK_STATUS, &worked);
   if (!worked) {
@@ -462,6 +464,7 @@ int Shaders::WarmUp(int count) {
       ++left;
     }
   }
+  if (left == 0) glReleaseShaderCompiler();  // takes 7 MB
   return left;
 }
 

@@ -1,0 +1,27 @@
+#pragma once
+#include <cstdint>
+
+namespace engine {
+
+// A picture that the driver draws, and any thread reads without a word to the driver: its memory lies in a file that
+// both know. Only for a processor that draws in place of a graphics chip.
+class SharedPicture {
+ public:
+  static bool Works();  // with the driver of the current context
+  SharedPicture(int width, int height, std::uint32_t depth);  // a renderbuffer of the same size; 0: none
+  ~SharedPicture();  // when nobody draws into it any more
+  SharedPicture(const SharedPicture&) = delete;
+  SharedPicture& operator=(const SharedPicture&) = delete;
+
+  int Width() const { return width_; }
+  int Height() const { return height_; }
+  std::uint32_t Frame() const { return frame_; }  // the framebuffer that draws into it
+  void Read(std::uint32_t* to, int pitch) const;  // its upper row first, each pixel 0xAARRGGBB; pitch in pixels
+
+ private:
+  int width_, height_;
+  int file_;
+  std::uint32_t memory_ = 0, texture_ = 0, frame_ = 0;
+};
+
+}  // namespace engine
