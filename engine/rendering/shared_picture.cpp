@@ -27,6 +27,11 @@ static_assert(sizeof(MemoryHead) == 64);  // rows begin with a line of the proce
 constexpr int RoundUp(int value, int step) { return (value + step - 1) / step * step; }
 std::size_t PixelsInRow(int width) { return RoundUp(width, 16); }  // whole lines of the cache, too
 
+
+std::uint32_t SwapRedAndBlue(std::uint32_t pixel) {
+  return (pixel & 0xff00ff00) | (pixel & 0xff) << 16 | (pixel >> 16 & 0xff);
+}
+
 }  // namespace
 
 bool SharedPicture::Works() {
@@ -79,10 +84,7 @@ void SharedPicture::Read(std::uint32_t* to, int pitch) const {
     if (pread(file_, some.data(), bytes, static_cast<off_t>(begin)) != static_cast<ssize_t>(bytes)) return;
     for (int i = 0; i < rows; ++i) {
       const std::uint32_t* const from = some.data() + i * row;
-      std::uint32_t* const target = to + std::size_t(height_ - 1 - y - i) * pitch;  // the file begins with the lowest
-      for (int x = 0; x < width_; ++x) {  // red and blue change places
-        target[x] = (from[x] & 0xff00ff00) | (from[x] & 0xff) << 16 | (from[x] >> 16 & 0xff);
-      }
+      std::transform(from, from + width_, to + std::size_t(height_ - 1 - y - i) * pitch, SwapRedAndBlue);
     }
   }
 }
