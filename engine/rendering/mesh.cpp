@@ -20,8 +20,7 @@ Mesh::~Mesh() = default;
 
 void Mesh::SetGeometry(MeshGeometry geometry) {
   geometry_ = std::move(geometry);
-  isRead_ = true;
-  cornersAway_ = false;
+  corners_ = Corners::Here;
   onChip_.reset();
   if (geometry_.Pieces.empty() && !geometry_.Vertices.empty()) {
     Vec3 low = geometry_.Vertices[0].Position, high = low;
@@ -40,8 +39,9 @@ void Mesh::SetGeometry(MeshGeometry geometry) {
 
 const MeshGeometry& Mesh::Geometry() const {
   auto& self = const_cast<Mesh&>(Read());
-  self.cornersWanted_ = true;
-  if (std::exchange(self.cornersAway_, false)) {
+  self.cornersStay_ = true;
+  if (corners_ == Corners::OnChip && source_ == Source::File) {
+    self.corners_ = Corners::Here;
     MeshGeometry again = ReadAgain();
     again.Pieces = std::move(self.geometry_.Pieces);
     self.geometry_ = std::move(again);
@@ -67,7 +67,7 @@ Mesh& Mesh::FormFor(const Theme& theme) {
 void Mesh::KeepOnlyFormsFor(const Theme& theme) {
   assets->EachLoaded([&](const std::string&, Object& asset) {
     auto* const mesh = dynamic_cast<Mesh*>(&asset);
-    if (mesh && mesh->readsAgain_) mesh->KeepOnlyFormFor(theme);
+    if (mesh && mesh->source_ == Source::File) mesh->KeepOnlyFormFor(theme);
   });
 }
 void Mesh::KeepOnlyFormFor(const Theme& theme) {
@@ -75,10 +75,9 @@ void Mesh::KeepOnlyFormFor(const Theme& theme) {
   if (!theme_ || theme_ == &theme) return;
   if (forms_.empty()) {
     geometry_ = {};
-    cornersAway_ = false;
+    corners_ = Corners::InFile;
     onChip_.reset();
     theme_ = nullptr;
-    isRead_ = false;
   } else if (const Owned<Mesh> shape = std::move(forms_[0].Shape)) {
     SetGeometry(std::move(shape->geometry_));
     onChip_ = std::move(shape->onChip_);
@@ -157,8 +156,8 @@ void Mesh::PutOnChip() {
 }
 
 void Mesh::LeaveToChip() {
-  if (!onlyOnChip_ && (!readsAgain_ || cornersWanted_)) return;
-  cornersAway_ = !onlyOnChip_;
+  if (source_ == Source::Memory || (source_ == Source::File && cornersStay_)) return;
+  corners_ = Corners::OnChip;
   // A new one: lists that are only emptied keep their memory.
   geometry_ = MeshGeometry{.Vertices = {},
                            .Indices = {},

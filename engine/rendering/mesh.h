@@ -67,7 +67,7 @@ class Mesh : public DataAsset {
   void SetGeometry(MeshGeometry geometry);  // seen from the next frame on
 
   // For what is made at run time and only drawn: its corners leave for good.
-  void KeepOnlyOnChip() { onlyOnChip_ = true; }
+  void KeepOnlyOnChip() { source_ = Source::None; }
 
   const engine::Bounds& Bounds() const { return Read().bounds_; }  // around all pieces, at rest
   const std::vector<MeshJoint>& Joints() const { return Read().geometry_.Joints; }
@@ -88,10 +88,10 @@ class Mesh : public DataAsset {
   virtual void ReadGeometry() {}
   virtual MeshGeometry ReadAgain() const { return {}; }  // as it is now, when its corners have left this memory
   void ReadLater() {
-    isRead_ = false;
-    readsAgain_ = true;
+    corners_ = Corners::InFile;
+    source_ = Source::File;
   }
-  bool IsRead() const { return isRead_; }
+  bool IsRead() const { return corners_ != Corners::InFile; }
   const Theme* Worn() const { return theme_; }  // by itself; null before the first was asked for
 
  private:
@@ -105,7 +105,7 @@ class Mesh : public DataAsset {
   Mesh& FormFor(const Theme& theme);
   void KeepOnlyFormFor(const Theme& theme);
   const Mesh& Read() const {
-    if (!isRead_) const_cast<Mesh*>(this)->ReadGeometry();
+    if (!IsRead()) const_cast<Mesh*>(this)->ReadGeometry();
     return *this;
   }
   void PutOnChip();
@@ -116,8 +116,9 @@ class Mesh : public DataAsset {
   const Theme* theme_ = nullptr;
   std::vector<Form> forms_;  // few: in all other themes that were seen
   std::unique_ptr<OnChip> onChip_;
-  bool onlyOnChip_ = false, isRead_ = true, readsAgain_ = false;
-  bool cornersAway_ = false, cornersWanted_ = false;
+  enum class Corners : std::uint8_t { Here, InFile, OnChip } corners_ = Corners::Here;
+  enum class Source : std::uint8_t { Memory, File, None } source_ = Source::Memory;  // who brings them back
+  bool cornersStay_ = false;  // somebody has asked for them
 };
 
 }  // namespace engine
