@@ -240,17 +240,18 @@ void FTUEHighlightOverlay::PlaceIndicator() {
   const Vec2 centre = (hole.Min + hole.Max) * 0.5f;
   Vec2 place = centre;
   float degrees = 0;  // as it is drawn it points up
-  constexpr float toWords = 0.13f;  // of the screen's height, past the finger
+  // Shares of the screen's height, past the finger; above a tab they also clear the large button of the hub.
+  constexpr float toWordsAbove = 0.165f, toWordsBelow = 0.13f;
   switch (IndicatorOrientation_) {
     case Center: break;
     case Above:
       place.y = hole.Max.y, degrees = 180;
-      MessageParent_->SetAnchors({{0.5f, place.y + toWords}, {0.5f, place.y + toWords}});
+      MessageParent_->SetAnchors({{0.5f, place.y + toWordsAbove}, {0.5f, place.y + toWordsAbove}});
       break;
     case Below: {
       constexpr float lowest = 0.055f;  // where words still fit on the screen
       place.y = hole.Min.y;
-      const float words = std::max(place.y - toWords, lowest);
+      const float words = std::max(place.y - toWordsBelow, lowest);
       MessageParent_->SetAnchors({{0.5f, words}, {0.5f, words}});
       break;
     }

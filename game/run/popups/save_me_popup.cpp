@@ -219,6 +219,11 @@ std::optional<SaveMePopup::Goal> SaveMePopup::ActivePerksGoal() const {
 
 // ---- time ----
 
+void SaveMePopup::StopTimer() {
+  isTimerRunning_ = false;
+  TimerContainer_->SetActive(false);
+}
+
 void SaveMePopup::OnUpdate() {
   UIView::OnUpdate();
   if (!isTimerRunning_ || !HasFocus()) return;  // who reads a message over it cannot answer

@@ -32,7 +32,7 @@ class SaveMePopup final : public UIView {
 
   // Before it is seen. The answer is Declined, too, when the popup is removed without one.
   void Initialize(Powers activePowers, TaskSource<ReviveAnswer> answer);
-  void StopTimer() { isTimerRunning_ = false; }  // lessons give time
+  void StopTimer();  // lessons give time
 
   // Counts how he got up, for "Free", an "Ad", "Revive Coins", or "None" of these.
   static void Tell(const char* paidBy, int reviveCoins = 0);

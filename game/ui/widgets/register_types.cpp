@@ -1,6 +1,7 @@
 #include "engine/data/register.h"
 #include "game/ui/widgets/dynamic_rows_layout.h"
 #include "game/ui/widgets/fill_decoration.h"
+#include "game/ui/widgets/fitting_grid.h"
 #include "game/ui/widgets/gallery_scroll_view.h"
 #include "game/ui/widgets/hold_to_press_button.h"
 #include "game/ui/widgets/invisible_button_script.h"
@@ -24,6 +25,7 @@ void engine::RegisterFolder<"game/ui/widgets">() {
   AtStart(Moment::BeforeFirstScene, &LocalizedTextHelper::Init);
   Register<UI_Tooltip>("UI_Tooltip");
   Register<FillDecoration>("FillDecoration");
+  Register<FittingGrid>("FittingGrid");
   Register<GalleryScrollView>("GalleryScrollView");
   Register<HoldToPressButton>("HoldToPressButton");
   Register<TimerUI>("TimerUI");

@@ -2,12 +2,16 @@
 
 #include <gtest/gtest.h>
 
+#include <cmath>
+#include <set>
+
 #include "engine/loop/test_game.h"
 #include "engine/rendering/renderer.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/entrance.h"
 #include "game/ui/framework/custom_canvas_scaler.h"
 #include "game/ui/widgets/dynamic_rows_layout.h"
+#include "game/ui/widgets/fitting_grid.h"
 #include "game/ui/widgets/page_layout.h"
 
 using namespace Vantor::UI;
@@ -52,6 +56,31 @@ TEST_F(OnACanvas, RowsBreakWhereTheNextChildNoLongerFits) {
   EXPECT_EQ(corner(1), engine::Vec2(150, 0));  // fills the row exactly
   EXPECT_EQ(corner(2), engine::Vec2(0, 60));
   EXPECT_EQ(boxes[2]->Height(), 50);
+}
+
+TEST_F(OnACanvas, AGridShowsAllItsCellsWhateverTheWindow) {
+  for (const engine::Vec2 room : {engine::Vec2(1000, 1380), {3333, 1380}, {500, 300}}) {
+    auto& grid = Box("Grid", canvas, room);
+    grid.SetAnchors(engine::Anchors::Centre);
+    grid.Owner().Add<FittingGrid>();
+    for (int count = 1; count <= 300; ++count) {
+      Box("Cell", grid.Owner(), {100, 100});
+      if (count > 20 && count < 300) continue;
+      game.Frames(2);
+      engine::Vec2 farthest(0);
+      std::set<std::pair<long, long>> places;
+      for (const auto* const cell : grid.Owner().FindAllInChildren<engine::RectTransform>()) {
+        if (cell == &grid) continue;
+        const engine::Vec3 middle = cell->WorldCentre();
+        places.emplace(std::lround(middle.x), std::lround(middle.y));
+        for (const engine::Vec3& corner : cell->WorldCorners())
+          farthest = glm::max(farthest, glm::abs(engine::Vec2(corner - grid.WorldCentre())));
+      }
+      EXPECT_EQ(places.size(), count);
+      EXPECT_LE(farthest.x, room.x / 2 + 0.1f) << count;
+      EXPECT_LE(farthest.y, room.y / 2 + 0.1f) << count;
+    }
+  }
 }
 
 TEST_F(OnACanvas, SectionsOfAPageStandSideBySideWhereThereIsRoom) {
