@@ -31,7 +31,7 @@ std::size_t PixelsInRow(int width) { return RoundUp(width, 16); }  // whole line
 
 bool SharedPicture::Works() {
   if (!epoxy_has_gl_extension("GL_EXT_memory_object_fd")) return false;
-  constexpr int Width = 20, Height = 2;
+  constexpr int Width = 36, Height = 2;  // its rows end elsewhere if the driver rounds up to less or more
   const SharedPicture picture(Width, Height, 0);
   glBindFramebuffer(GL_FRAMEBUFFER, picture.Frame());
   glClearColor(1, 0, 0, 1);
