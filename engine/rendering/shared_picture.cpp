@@ -70,6 +70,7 @@ SharedPicture::~SharedPicture() {
 }
 
 void SharedPicture::Read(std::uint32_t* to, int pitch) const {
+  // Read, not mapped: the system would count the memory twice, for the driver and for us.
   constexpr int Rows = 16;  // at once: they stay in the processor's cache
   const std::size_t row = PixelsInRow(width_);
   std::vector<std::uint32_t> some(row * Rows);
