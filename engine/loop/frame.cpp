@@ -61,8 +61,7 @@ void Engine::Draw() {
 }
 
 void Engine::DrawAgain(Screen& window) {
-  const bool knowsSize = renderer->Width() == window.Width() && renderer->Height() == window.Height();
-  if (!knowsSize || !std::exchange(uncovered_, false)) return;  // a new one is told next time
+  if (!std::exchange(uncovered_, false)) return;
   Frame(0);  // a whole one: shadows and much else are handed over for one picture only
   window.Show();
 }
