@@ -61,12 +61,9 @@ void Engine::Draw() {
 }
 
 void Engine::DrawAgain(Screen& window) {
-  const bool knowsSize = renderer->Width() == window.Width() && renderer->Height() == window.Height();
-  if (!knowsSize || !std::exchange(uncovered_, false)) return;  // a new one is told next time
-  ui->LayOut();
-  Draw();
+  if (!std::exchange(uncovered_, false)) return;
+  Frame(0);  // a whole one: shadows and much else are handed over for one picture only
   window.Show();
-  window.Finish();
 }
 
 void Engine::RunPhysics() {

@@ -215,9 +215,10 @@ int Play(const PlayOptions& options) {
     const double step = scripted ? 1 / 60.0 : std::min(passed, 0.1);
     if (window) game.HandleWindow(*window);
     pausedFrames = game.Paused() && !scripted ? pausedFrames + 1 : 0;
-    if (pausedFrames >
-        1) {  // one more frame has let everybody settle his affairs: now the runner must not run on unseen
+    // One more frame has let everybody settle his affairs: now the runner must not run on unseen.
+    if (pausedFrames > 1) {
       game.DrawAgain(*window);
+      window->Finish();  // no next picture would bring the last one
       std::this_thread::sleep_for(std::chrono::milliseconds(50));
       continue;
     }

@@ -34,10 +34,6 @@ void Engine::HandleWindow(Screen& window) {
     SDL_RestoreWindow(window.Window());
     SDL_RaiseWindow(window.Window());
   }
-  if (renderer->Width() != window.Width() || renderer->Height() != window.Height() || Time::Frame() == 0) {
-    renderer->SetSize(window.Width(), window.Height());
-    input->SetScreen(Vec2(window.Width(), window.Height()), DotsPerInch(window));
-  }
   for (SDL_Event event; SDL_PollEvent(&event);) {
     if (event.type == SDL_QUIT) Quit();
     input->HandleEvent(event);
@@ -59,6 +55,11 @@ void Engine::HandleWindow(Screen& window) {
         Pause(true);
         break;
     }
+  }
+  // Last: with the events the window learns its new size, and the next picture has it.
+  if (renderer->Width() != window.Width() || renderer->Height() != window.Height() || Time::Frame() == 0) {
+    renderer->SetSize(window.Width(), window.Height());
+    input->SetScreen(Vec2(window.Width(), window.Height()), DotsPerInch(window));
   }
 }
 

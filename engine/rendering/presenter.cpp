@@ -86,10 +86,11 @@ void Presenter::Present() {
     if (ends_) break;
     const std::scoped_lock lock(surfaceInUse_);
     const SharedPicture& picture = *pictures_[next];
-    const bool fits = surface_ && surface_->w == picture.Width() && surface_->h == picture.Height();
+    const SDL_Rect all{0, 0, picture.Width(), picture.Height()};  // not the window's, which may grow at any moment
+    const bool fits = surface_ && surface_->w == all.w && surface_->h == all.h;
     if (fits) picture.Read(static_cast<std::uint32_t*>(surface_->pixels), surface_->pitch / 4);
     SDL_SemPost(free_);
-    if (fits) SDL_UpdateWindowSurface(window_);
+    if (fits) SDL_UpdateWindowSurfaceRects(window_, &all, 1);
   }
   SDL_TLSCleanup();
 }

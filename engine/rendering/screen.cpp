@@ -41,6 +41,11 @@ Screen::Screen(const std::string& title, int width, int height, Colour ground) :
   Show();
   Finish();
   screen = this;
+  // A library that loses the display ends the process, on whatever thread: the game must not run on while its objects
+  // are destroyed, nor save what is left of them.
+  std::atexit([] {
+    if (screen) std::_Exit(EXIT_FAILURE);
+  });
 }
 
 Screen::~Screen() {
@@ -114,7 +119,6 @@ void Screen::Show() {
   }
 }
 
-
 void Screen::Finish() {
   if (presenter_) presenter_->Finish();
 }
@@ -127,7 +131,9 @@ void Screen::SetVerticalSync(bool on) {
 void Screen::TakeRest() {
   const double seconds = std::exchange(rest_, 0);
   hasRested_ = seconds > 0;
-  if (hasRested_) SDL_WaitEventTimeout(nullptr, static_cast<int>(seconds * 1000));
+  if (!hasRested_) return;
+  Finish();
+  SDL_WaitEventTimeout(nullptr, static_cast<int>(seconds * 1000));
 }
 
 int Screen::RefreshRate() const {

@@ -36,7 +36,7 @@ std::uint32_t SwapRedAndBlue(std::uint32_t pixel) {
 
 bool SharedPicture::Works() {
   if (!epoxy_has_gl_extension("GL_EXT_memory_object_fd")) return false;
-  constexpr int Width = 20, Height = 2;
+  constexpr int Width = 36, Height = 2;  // its rows end elsewhere if the driver rounds up to less or more
   const SharedPicture picture(Width, Height, 0);
   glBindFramebuffer(GL_FRAMEBUFFER, picture.Frame());
   glClearColor(1, 0, 0, 1);
@@ -75,6 +75,7 @@ SharedPicture::~SharedPicture() {
 }
 
 void SharedPicture::Read(std::uint32_t* to, int pitch) const {
+  // Read, not mapped: the system would count the memory twice, for the driver and for us.
   constexpr int Rows = 16;  // at once: they stay in the processor's cache
   const std::size_t row = PixelsInRow(width_);
   std::vector<std::uint32_t> some(row * Rows);

@@ -6,6 +6,8 @@
 
 #include <cstdint>
 #include <memory>
+#include <utility>
+#include <vector>
 
 #include "engine/rendering/screen.h"
 #include "engine/rendering/shared_picture.h"
@@ -39,6 +41,50 @@ TEST(Presenter, TheWindowShowsTheLastPictureUprightAlsoAfterItHasGrown) {
   };
   EXPECT_EQ(at(60, 60), 0x00ff00u);
   EXPECT_EQ(at(60, 5), 0xff0000u);
+}
+
+// Drivers end rows where it suits them: each size has another place to go wrong.
+TEST(Presenter, EveryPixelOfEverySizeArrives) {
+  Screen screen("Test", 64, 64);
+  if (!SharedPicture::Works()) GTEST_SKIP() << "This driver shares no memory.";
+  SDL_Window* const window = SDL_CreateWindow("Plain", 0, 0, 8, 8, 0);
+  auto presenter = std::make_unique<Presenter>(window);
+  for (const auto& [width, height] : {std::pair(1, 1), {3, 2}, {16, 5}, {17, 16}, {33, 17}, {49, 70}, {541, 961}}) {
+    SDL_SetWindowSize(window, width, height);
+    // Red, with lines one pixel wide: in the middle, above, and at the right.
+    const auto drawLines = [w = width, h = height](auto paint) {
+      paint(0, 0, w, h, 0xff0000);
+      paint(w / 2, 0, 1, h, 0x00ff00);
+      paint(0, h - 1, w, 1, 0x0000ff);
+      paint(w - 1, 0, 1, h, 0xffff00);
+    };
+    for (int frame = 0; frame < 4; ++frame) {
+      presenter->Begin(width, height);
+      glEnable(GL_SCISSOR_TEST);
+      drawLines([](int x, int y, int w, int h, std::uint32_t colour) {
+        glScissor(x, y, w, h);
+        glClearColor(colour >> 16 & 1, colour >> 8 & 1, colour & 1, 1);
+        glClear(GL_COLOR_BUFFER_BIT);
+      });
+      glDisable(GL_SCISSOR_TEST);
+      presenter->Show();
+    }
+    presenter = nullptr;  // the last one has arrived
+    std::vector<std::uint32_t> expected(std::size_t(width) * height), seen;
+    drawLines([&, w = width, h = height](int x, int y, int across, int up, std::uint32_t colour) {
+      for (int i = y; i < y + up; ++i) {
+        for (int j = x; j < x + across; ++j) expected[std::size_t(h - 1 - i) * w + j] = colour;
+      }
+    });
+    const SDL_Surface& surface = *SDL_GetWindowSurface(window);
+    for (int y = 0; y < height; ++y) {
+      for (int x = 0; x < width; ++x) {
+        seen.push_back(static_cast<const std::uint32_t*>(surface.pixels)[y * surface.pitch / 4 + x] & 0xffffff);
+      }
+    }
+    EXPECT_TRUE(seen == expected) << width << "x" << height;
+    presenter = std::make_unique<Presenter>(window);
+  }
 }
 
 }  // namespace
