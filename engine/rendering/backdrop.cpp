@@ -144,6 +144,7 @@ bool Backdrop::Sees(const View& view, int side) {
 }
 
 void Backdrop::Prepare(const Theme& theme, SceneDrawer& scene, const View& view) {
+  ahead_ = glm::conjugate(Turn()) * view.Rotation * Forward;
   if (next_ && next_->Theme.Get() == &theme && (!shown_ || shown_->Theme.Get() != &theme)) shown_ = std::move(next_);
   const bool tooCoarse = shown_ && shown_->Width < FinestWidth();  // the window has grown
   if (!shown_ || shown_->Theme.Get() != &theme || tooCoarse) shown_ = std::make_unique<Panorama>(theme, FinestWidth());
@@ -200,22 +201,26 @@ bool Backdrop::ReadSky(Panorama& panorama, int rows) {
   return true;
 }
 
-// Each of these steps takes about a millisecond or two.
+// Each of these steps takes about a millisecond or two. The side that the camera would see next comes first.
 bool Backdrop::PaintMore(Panorama& panorama, SceneDrawer& scene) {
-  for (int side = 0; side < 4; ++side) {
-    Panorama::Side& painted = panorama.Sides[side];
-    if (painted.Strips == Strips) continue;
-    if (!painted.Picture) {
-      painted.Picture = std::make_unique<Texture>(panorama.Width, panorama.Height(), PixelFormat::Values);
-    } else if (panorama.FarWorld && scene.PutOnChip(panorama.FarWorld->In(panorama.Theme.Get()))) {
-      return true;
-    } else if (ReadSky(panorama, 60)) {
-      PaintStrip(panorama, side, scene);
-    }
-    return true;
+  int side = -1;
+  for (int other = 0; other < 4; ++other) {
+    if (panorama.Sides[other].Strips == Strips) continue;
+    if (side < 0 || Dot(ahead_, Ahead(other)) > Dot(ahead_, Ahead(side))) side = other;
   }
-  panorama.Sky = nullptr;
-  return false;
+  if (side < 0) {
+    panorama.Sky = nullptr;
+    return false;
+  }
+  Panorama::Side& painted = panorama.Sides[side];
+  if (!painted.Picture) {
+    painted.Picture = std::make_unique<Texture>(panorama.Width, panorama.Height(), PixelFormat::Values);
+  } else if (panorama.FarWorld && scene.PutOnChip(panorama.FarWorld->In(panorama.Theme.Get()))) {
+    return true;
+  } else if (ReadSky(panorama, 60)) {
+    PaintStrip(panorama, side, scene);
+  }
+  return true;
 }
 
 void Backdrop::PaintStrip(Panorama& panorama, int side, SceneDrawer& scene) {

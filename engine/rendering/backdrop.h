@@ -78,6 +78,7 @@ class Backdrop {
 
   Shaders& shaders_;
   Shape dome_, side_;
+  Vec3 ahead_{0, 0, 1};  // where the camera looks, in the pictures
   std::unique_ptr<Panorama> shown_, next_, open_;
   std::unique_ptr<Texture> clouds_;  // how much there is of them, all around; the same in every land
   std::unique_ptr<FineTarget> strip_;  // only while there are sides to paint
