@@ -55,7 +55,7 @@ void Engine::Draw() {
   const CostOf cost("drawing");
   const double begin = Time::Wall();
   ui->Draw();
-  if (screen) screen->Begin();  // no earlier: a processor may still draw the last picture
+  if (screen) screen->Begin();  // as late as may be: the last picture is then more often ready for the window
   renderer->DrawFrame();
   drawingSeconds_ = Time::Wall() - begin;
 }

@@ -23,8 +23,8 @@ class Presenter {
   ~Presenter();  // while the game's context is current
 
   void Begin(int width, int height);  // from now on the next picture is drawn
-  void Show();  // all of it is asked for: the window gets it at the first call after the processor has drawn it
-  void Finish();  // now: waits for the processor
+  void Show();  // no more is added to it; the window gets it at the next call for which the processor has drawn it
+  void Finish();  // the window gets it now: waits for the processor
   std::uint32_t Frame() const;  // that is drawn into
 
  private:
@@ -34,7 +34,7 @@ class Presenter {
 
   SDL_Window* window_;
   std::uint32_t depth_ = 0;
-  // By turns: one is copied into the window, one is drawn, one is asked for.
+  // By turns: the window gets one, the processor draws another, and the game prepares the third.
   std::array<std::unique_ptr<SharedPicture>, 3> pictures_;
   std::size_t current_ = 0;
   bool isBegun_ = false;

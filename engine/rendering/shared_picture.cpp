@@ -27,7 +27,6 @@ static_assert(sizeof(MemoryHead) == 64);  // rows begin with a line of the proce
 constexpr int RoundUp(int value, int step) { return (value + step - 1) / step * step; }
 std::size_t PixelsInRow(int width) { return RoundUp(width, 16); }  // whole lines of the cache, too
 
-
 std::uint32_t SwapRedAndBlue(std::uint32_t pixel) {
   return (pixel & 0xff00ff00) | (pixel & 0xff) << 16 | (pixel >> 16 & 0xff);
 }
@@ -75,7 +74,7 @@ SharedPicture::~SharedPicture() {
 }
 
 void SharedPicture::Read(std::uint32_t* to, int pitch) const {
-  // Read, not mapped: the system would count the memory twice, for the driver and for us.
+  // Not mapped: the memory would count twice, for the driver and for the game.
   constexpr int Rows = 16;  // at once: they stay in the processor's cache
   const std::size_t row = PixelsInRow(width_);
   std::vector<std::uint32_t> some(row * Rows);
