@@ -72,14 +72,16 @@ TEST_P(HubLesson, IsLeftByTheBackKeyAtEachOfItsSteps) {
   EXPECT_TRUE(RunComes());
 }
 
-TEST_F(HubLessons, LeaveAtOnceWhenEnterBeginsARun) {
+TEST_F(HubLessons, EnterPressesWhatIsLitUpAndNothingElse) {
   Lessons().TriggerFTUE(assets->Find<FTUESequenceData>("tutorial/petsFTUE"));
-  ASSERT_TRUE(Comes(&IsLitUp));
-  PressKey("enter");
-  EXPECT_TRUE(ExplorationController::ReadyToStartRun || ExplorationController::Instance()->IsStartingRun());
-  EXPECT_FALSE(Lessons().IsRunning());
-  EXPECT_FALSE(IsLitUp());
-  EXPECT_FALSE(FTUEManager::SequenceAlreadyCompleted("petsFTUE")) << "it was not learnt";
+  const std::size_t steps = assets->Find<FTUESequenceData>("tutorial/petsFTUE")->FlowSteps.size();
+  for (std::size_t step = 0; step < steps; ++step) {
+    ASSERT_TRUE(Comes(&IsLitUp)) << "step " << step;
+    PressKey("enter");
+    EXPECT_FALSE(ExplorationController::ReadyToStartRun) << "the hub's large button lies in the dark";
+  }
+  EXPECT_TRUE(Comes([] { return !Lessons().IsRunning(); }));
+  EXPECT_TRUE(FTUEManager::SequenceAlreadyCompleted("petsFTUE"));
 }
 
 TEST_F(HubLessons, ShowOnANewMapWhereToRunFirst) {
