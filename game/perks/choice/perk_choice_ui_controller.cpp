@@ -119,7 +119,7 @@ void PerkChoiceUIController::ShowCards(const Cards& drawnPerks, int pickCount) {
   HeaderText_->SetText(pickCount_ == 1 ? "Choose a Perk!" : Format("Choose {0} Perks!", pickCount_));
   FitCards(drawnPerks.size());
   for (const auto& widget : widgets_) widget->Owner().SetActive(false);
-  marked_ = nullptr;
+  if (marked_) std::exchange(marked_, nullptr)->SetMarked(false);
   const auto* const runner = IRunnerGameLifetime::ActiveInstancePawn();
   const std::vector<int> owned = runner ? runner->PerksIDChosenOnRun() : std::vector<int>();
   for (std::size_t i = 0; i < drawnPerks.size(); ++i) {
