@@ -1,4 +1,6 @@
 #include "engine/input/input_script.h"
+#include "engine/ui/canvas_group.h"
+#include "framework/objects/part_of.h"
 #include "game/tutorial/ftue_highlight_overlay.h"
 #include "game/tutorial/ftue_manager.h"
 #include "run/flow/whole_run.h"
@@ -97,6 +99,20 @@ TEST_F(HubLessons, ShowOnANewMapWhereToRunFirst) {
   Tap(LitUp());
   EXPECT_TRUE(Comes([] { return Top() == UI::ViewId::CellInfoPopup; }));
   EXPECT_TRUE(FTUEManager::SequenceAlreadyCompleted("mapCellFTUE"));
+}
+
+TEST_F(HubLessons, WordsOnTheRoadAreNotSeenOverAQuestion) {
+  ASSERT_TRUE(RunComes());
+  Lessons().TriggerFTUE(assets->Find<FTUESequenceData>("tutorial/forkFTUE"));
+  const SceneObject& lesson = FTUEHighlightOverlay::Instance()->Owner();
+  const auto isSeen = [&] {
+    return lesson.Child("Message")->ActiveInScene() && PartOf<CanvasGroup>(lesson).Alpha() == 1;
+  };
+  ASSERT_TRUE(Comes(isSeen));
+  Service<UI::UIManager>().LoadView(UI::ViewId::Options);
+  ASSERT_TRUE(Comes([] { return Top() == UI::ViewId::Options; }));
+  Game.Frames(1);
+  EXPECT_FALSE(isSeen());
 }
 
 }  // namespace
