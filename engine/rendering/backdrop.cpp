@@ -156,7 +156,7 @@ void Backdrop::Prepare(const Theme& theme, SceneDrawer& scene, const View& view)
     }
   }
   if (busy || PaintMore(*shown_, scene)) return;
-  if (shown_->Width < FinestWidth() && (!next_ || next_->Theme.Get() == &theme)) {  // the window has grown
+  if (next_ ? next_->Theme.Get() == &theme : shown_->Width < FinestWidth()) {  // the window has grown
     if (PrepareNext(theme, scene)) shown_ = std::move(next_);
   } else if (!next_ && !open_) {
     strip_ = nullptr;
