@@ -1,19 +1,16 @@
 #include "engine/rendering/screen.h"
 
 #include <SDL.h>
-#undef SDL_VIDEO_DRIVER_X11  // its headers would bring macros such as None
-#include <SDL_syswm.h>
 #include <epoxy/gl.h>
 
 #include <cstdlib>
-#include <cstring>
 #include <string_view>
 #include <thread>
 #include <utility>
 
 #include "engine/errors/errors.h"
 #include "engine/rendering/presenter.h"
-#include "engine/system/loaded_library.h"
+#include "engine/rendering/window_ground.h"
 
 namespace engine {
 
@@ -63,28 +60,6 @@ static void LeaveCoresToTheGame() {
   if (cores > 1) setenv("LP_NUM_THREADS", std::to_string(cores - cores / 4).c_str(), 0);
 }
 
-// What a window shows where it has just grown. X11 would leave there what lies behind it.
-static void SetGround(SDL_Window* window, Colour ground) {
-  SDL_SysWMinfo info;
-  SDL_VERSION(&info.version);
-  if (std::string_view(SDL_GetCurrentVideoDriver()) != "x11" || !SDL_GetWindowWMInfo(window, &info)) return;
-  struct {
-    void* Display;
-    unsigned long Window;
-  } x11;
-  std::memcpy(&x11, &info.info, sizeof x11);
-  const auto part = [](float share) { return static_cast<unsigned long>(share * 255); };
-  const struct {
-    unsigned long Picture, Colour, Border[2];
-    int PictureStays;  // 1: at the upper left
-    unsigned long Others[10];
-  } wanted{.Colour = part(ground.R) << 16 | part(ground.G) << 8 | part(ground.B), .PictureStays = 1};
-  constexpr unsigned long colour = 1 << 1, pictureStays = 1 << 4;
-  void (*const change)(void*, unsigned long, unsigned long, const void*) =
-      LoadedLibrary("libX11.so.6").Find("XChangeWindowAttributes");
-  if (change) change(x11.Display, x11.Window, colour | pictureStays, &wanted);
-}
-
 // Only a context can tell who draws, and the window depends on that: a hidden one comes first.
 bool Screen::Open(const char* title, int width, int height) {
   LeaveCoresToTheGame();
@@ -97,7 +72,7 @@ bool Screen::Open(const char* title, int width, int height) {
   window_ = SDL_CreateWindow(title, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
                              SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | (presents ? 0 : SDL_WINDOW_OPENGL));
   if (!window_) return false;
-  SetGround(window_, ground_);
+  SetWindowGround(*window_, ground_);
   if (presents) {
     presenter_ = std::make_unique<Presenter>(window_);
     return true;
