@@ -16,13 +16,13 @@ class PressedByEnter final : public Component {
   void OnUpdate() override {
     if (!keyboard->WasPressed(Key::Enter) && !keyboard->WasPressed(Key::NumpadEnter)) return;
     const Menu* const screen = Owner().FindInParents<Menu>();  // null: a notice that lies above all of them
-    if (screen && menuFocus->First() != screen) return;
-    if (std::exchange(pressedIn_, Time::Frame()) == Time::Frame()) return;  // another, which may have led here
-    Owner().Find<Button>()->Click();
+    if (std::exchange(pressedIn_, Time::Frame()) != Time::Frame()) pressedOn_ = menuFocus->First();
+    if (!screen || pressedOn_ == screen) Owner().Find<Button>()->Click();
   }
 
  private:
   inline static constinit std::uint64_t pressedIn_ = ~0ull;  // frame
+  inline static constinit const Menu* pressedOn_ = nullptr;  // the press may lead to another one in that frame
 };
 
 }  // namespace Vantor::UI
