@@ -113,6 +113,7 @@ Task<bool> UI_ViewRewardsPopup::WaitFor(Task<GrantedReward> claim) {
     ShowButton("Misc_Later");
     co_await Until([this, claim] { return claim.Done() || goesOn_; });
     AcceptButton_->Owner().SetActive(false);
+    PartOf<Button>(Owner()).SetInteractable(true);
   }
   goesOn_ = false;
   co_return claim.Done();
@@ -121,6 +122,7 @@ Task<bool> UI_ViewRewardsPopup::WaitFor(Task<GrantedReward> claim) {
 void UI_ViewRewardsPopup::ShowButton(std::string_view text) {
   PartOf<Label>(*AcceptButton_->Owner().Child("Text")).SetText(texts->Find(text));
   AcceptButton_->Owner().SetActive(true);
+  PartOf<Button>(Owner()).SetInteractable(false);  // Enter is for the other one now
   AcceptButton_->Owner().SetLocalScale(Vec3(0));
   ScaleTo(AcceptButton_->Owner(), 1, 0.25f).SetEase(Ease::OutBack).SetUnscaled();
 }

@@ -8,21 +8,20 @@
 
 namespace Vantor::UI {
 
-// The Enter key presses this button, unless another screen or popup came up after its own, or a lesson lights up
-// something else.
+// The Enter key presses this button: the first of the screen that came up last, or what a lesson lights up.
 class PressedByEnter final : public Component {
  public:
   static void Describe(TypeBuilder<PressedByEnter>&) {}
   void OnUpdate() override {
     if (!keyboard->WasPressed(Key::Enter) && !keyboard->WasPressed(Key::NumpadEnter)) return;
     const Menu* const screen = Owner().FindInParents<Menu>();  // null: a notice that lies above all of them
-    if (std::exchange(pressedIn_, Time::Frame()) != Time::Frame()) pressedOn_ = menuFocus->First();
-    if (!screen || pressedOn_ == screen) Owner().Find<Button>()->Click();
+    auto& button = *Owner().Find<Button>();
+    if (!button.IsInteractable() || (screen && menuFocus->First() != screen)) return;
+    if (std::exchange(pressedIn_, Time::Frame()) != Time::Frame()) button.Click();
   }
 
  private:
   inline static constinit std::uint64_t pressedIn_ = ~0ull;  // frame
-  inline static constinit const Menu* pressedOn_ = nullptr;  // the press may lead to another one in that frame
 };
 
 }  // namespace Vantor::UI
