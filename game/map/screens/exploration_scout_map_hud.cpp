@@ -65,6 +65,7 @@ void ExplorationScoutMapHUD::OnCreate() {
   Next_.Gift->OnElementClicked.Add(
       this, [this](const std::string& gift, SceneObject& shown) { Rewards::Explain(gift, shown, *Tooltip_); });
   NotificationCanvasGroup_->SetAlpha(0);
+  VersionText_->Owner().SetActive(IsDeveloper());
   VersionText_->SetText(
       Format("Version: {0}-{1}", RuntimeBuildInfo::ApplicationVersion(), BackendManager::BE_RUNTIME_ENV));
   EstimatedFPSDisplay_->SetActive(IsDeveloper());
@@ -87,6 +88,13 @@ void ExplorationScoutMapHUD::OnDisable() {
 void ExplorationScoutMapHUD::OnDestroy() {
   UIView::OnDestroy();
   if (board_) Destroy(&WholeBoard(*board_));
+}
+
+void ExplorationScoutMapHUD::OnLateUpdate() {
+  const Camera* const eye = Camera::Main();
+  if (!eye || !board_) return;
+  const Vec3 gate = board_->ViewAt({.IsGrandVorhold = true}).Owner().Position() + Vec3(-0.6f, 1.1f, 0);
+  GrandVorholdLockedWidget_->Owner().SetPosition({Vec2(eye->ScreenPoint(gate)), 0});
 }
 
 // What lies on top of the board makes room for a popup.

@@ -20,6 +20,7 @@ class ExplorationScoutMapHUD final : public UIView, public IPointerClickHandler 
   void OnDisable() override;
   void OnDestroy() override;
   void OnUpdate() override;
+  void OnLateUpdate() override;
   void OnPointerClick(const PointerEvent& event) override;
 
  private:

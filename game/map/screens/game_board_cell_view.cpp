@@ -35,7 +35,8 @@ void GameBoardCellView::Refresh(const GameBoardCell& cell) {
   GrandVorholdObject_->SetActive(!isCell);
   ExploredMeshObject_->SetActive(isCell && isDone && !hasChest);  // its flag says that nothing waits there
   ScoutedMeshObject_->SetActive(isCell && !isDone && isOpen);
-  UnscoutedMeshObject_->SetActive(isCell && isThere && !isDone && !isOpen && !cell.HasLandmark);
+  UnscoutedMeshObject_->SetActive(isCell && isThere && !isDone && !isOpen);
+  if (cell.HasLandmark) UnscoutedMeshObject_->SetLocalScale({1.15f, 0.5f, 1.15f});  // it looks out of them
   LandMarkObject_->Mesh = cell.Landmark;
   LandMarkObject_->Owner().SetActive(cell.HasLandmark && isThere);  // one sees from afar where the way leads
   TreasureChestObject_->SetActive(hasChest);

@@ -19,21 +19,28 @@ class GameBoardView final : public Component {
 
   Event<const GameBoardSelection&> CellClicked;
 
+  void OnLateUpdate() override;
+  void OnDisable() override;
+
  private:
   GameBoardCellView& AddCell(const std::string& name, Vec3 place, const GameBoardSelection& selection,
                              const GameBoardCell& cell);
+  void SetLand(const GameBoardConfiguration& region);
   void AddWays(const GameBoard& board);
-  void AddWay(Vec3 from, Vec3 to, Colour colour);
+  void AddWay(Vec3 from, Vec3 to);
   Vec3 PlaceOf(Coordinates cell) const;  // on this board
 
   Ref<GameBoardCellView> CellTemplate_;
   Ref<MeshRenderer> WayTemplate_;  // a metre long, along z
   Ref<MeshRenderer> Ground_;
+  Ref<ThemeZone> Land_;  // around all that is seen of the board
   Vec2 Spacing_{0.14f, 0.3f};  // metres between neighbours, away from the player and beside each other
+  float Rise_ = 0.12f;  // metres that each row stands higher than the one before
   float GrandVorholdDistanceFromBoard_ = 1.8f;  // metres from the last row
   Ref<AirshipController> Airship_;
   Ref<ExplorationScoutModeCamera> Camera_;
 
+  Surroundings air_;  // of the region, for a world of this size
   std::vector<Ref<GameBoardCellView>> cells_;  // the goal is the last
   Ref<GameBoardCellView> selected_;
 };
