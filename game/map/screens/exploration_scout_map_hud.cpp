@@ -73,6 +73,7 @@ void ExplorationScoutMapHUD::OnCreate() {
   journey_ = std::make_unique<Journey>(*Map_);
   board_ = Instantiate(*BoardTemplate_, AwayFromRoads, NoRotation).FindInChildren<GameBoardView>();
   board_->CellClicked.Add(this, &ExplorationScoutMapHUD::HandleCellClicked);
+  beforeRun_ = journey_->TakeBoardBeforeRun();
   ShowBoard();
 }
 
@@ -108,12 +109,19 @@ void ExplorationScoutMapHUD::OnUpdate() {
 // ---- what it shows ----
 
 void ExplorationScoutMapHUD::ShowBoard() {
-  const GameBoard& board = journey_->Board();
+  news_.Kill();
+  const GameBoard& board = beforeRun_ ? *beforeRun_ : journey_->Board();
   board_->SetGameBoard(board);
   RegionText_->SetText(texts->Find(board.config.RegionCellTitle));
   GrandVorholdLockedWidget_->Owner().SetActive(board.GrandVorholdCell.IsCellLocked);
   GrandVorholdLockedWidget_->Initialize(board.LandmarksExploredCount(), board.LandmarkCount());
   ShowNext();
+}
+
+// Whoever has seen enough touches the screen.
+void ExplorationScoutMapHUD::EndNews() {
+  beforeRun_ = nullptr;
+  ShowBoard();
 }
 
 void ExplorationScoutMapHUD::ShowNext() {
@@ -148,6 +156,8 @@ void ExplorationScoutMapHUD::HandleShowCompleted() {
   UIView::HandleShowCompleted();
   if (!board_) return Close();  // the log says why there is none
   const GameBoard& board = journey_->Board();
+  if (beforeRun_ && !news_.Playing())
+    (news_ = board_->Follow(journey_->LastRun(), board)).OnComplete([this] { EndNews(); });
   if (board.IsComplete()) {
     TakeGiftsAndGoOn();
   } else if (journey_->TellsThatGoalIsOpen()) {
@@ -179,12 +189,14 @@ void ExplorationScoutMapHUD::ShowGrandVorholdLockedNotification() {
 void ExplorationScoutMapHUD::OnPointerClick(const PointerEvent& event) {
   const Camera* const eye = Camera::Main();
   if (!eye || !board_ || isBusy_ || !HasFocus()) return;  // it may be on its way out
+  if (beforeRun_) return EndNews();
   const Vec2 picture(renderer->Width(), renderer->Height());
   if (GameBoardCellView* const cell = board_->FindTouched(eye->View().RayThrough(event.Position / picture)))
     cell->OnPointerClick();
 }
 
 void ExplorationScoutMapHUD::HandleCellClicked(const GameBoardSelection& place) {
+  if (beforeRun_) EndNews();
   const GameBoardCell& cell = journey_->Board().GetCellForSelection(place);
   if (cell.IsGrandVorhold && cell.IsCellLocked) return ShowGrandVorholdLockedNotification();
   if (!cell.IsOpen()) {

@@ -20,6 +20,7 @@ void GameBoardView::Describe(TypeBuilder<GameBoardView>& type) {
       .Field("Rise", &GameBoardView::Rise_)
       .Field("GrandVorholdDistanceFromBoard", &GameBoardView::GrandVorholdDistanceFromBoard_)
       .Field("Airship", &GameBoardView::Airship_)
+      .Field("DoneSound", &GameBoardView::DoneSound_)
       .Field("Camera", &GameBoardView::Camera_);
 }
 
@@ -105,6 +106,32 @@ void GameBoardView::AddWay(Vec3 from, Vec3 to) {
 }
 
 // ---- the player on it ----
+
+Sequence GameBoardView::Follow(const ExplorationScoutRunnerResults& run, const GameBoard& gameBoard) {
+  Sequence news = StartSequence(this);
+  news.AppendInterval(0.3f);
+  for (const auto& [place, progress] : run.ProgressAtSelections) {
+    if (place.IsGrandVorhold || !gameBoard.ContainsSelection(place)) continue;
+    const GameBoardCell& cell = gameBoard.GetCellForSelection(place);
+    if (!cell.IsCompleted()) continue;
+    news.AppendCall([this, place, &cell] {
+      SetSelection(place);
+      ViewAt(place).Finish(cell);
+      DoneSound_->Play();
+    });
+    news.AppendInterval(0.45f);
+  }
+  news.AppendCall([this, &gameBoard] {
+    for (const auto& [place, cell] : gameBoard.Grid) {
+      GameBoardCellView& view = ViewAt({.Coordinates = place});
+      if (cell.IsOpen() && view.IsVeiled()) view.Unveil(cell);
+    }
+  });
+  news.AppendInterval(0.35f);
+  news.AppendCall([this, &gameBoard] { SetSelection(gameBoard.Selection); });
+  news.AppendInterval(0.6f);
+  return news;
+}
 
 GameBoardCellView& GameBoardView::ViewAt(const GameBoardSelection& place) const {
   const auto found =

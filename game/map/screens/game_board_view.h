@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/audio/sound_source.h"
 #include "game/map/screens/airship_controller.h"
 #include "game/map/screens/exploration_scout_mode_camera.h"
 #include "game/map/screens/game_board_cell_view.h"
@@ -13,6 +14,10 @@ class GameBoardView final : public Component {
 
   void SetGameBoard(const GameBoard& gameBoard);  // builds it anew
   void SetSelection(const GameBoardSelection& selection);  // the airship flies there
+
+  // The board as it is now: what the run has done since happens before the player's eyes, in a second or two. The
+  // board must last as long.
+  Sequence Follow(const ExplorationScoutRunnerResults& run, const GameBoard& gameBoard);
 
   GameBoardCellView& ViewAt(const GameBoardSelection& place) const;
   GameBoardCellView* FindTouched(const Ray& finger) const;  // null beside the board
@@ -38,6 +43,7 @@ class GameBoardView final : public Component {
   float Rise_ = 0.12f;  // metres that each row stands higher than the one before
   float GrandVorholdDistanceFromBoard_ = 1.8f;  // metres from the last row
   Ref<AirshipController> Airship_;
+  Ref<SoundSource> DoneSound_;  // a cell is finished
   Ref<ExplorationScoutModeCamera> Camera_;
 
   Surroundings air_;  // of the region, for a world of this size

@@ -120,6 +120,33 @@ TEST_F(MapInTheGame, LeavesNothingBehindWhenItCloses) {
   EXPECT_EQ(Top(), UI::ViewId::MainHub);
 }
 
+TEST_F(MapInTheGame, WhatARunHasFinishedOpensBeforeThePlayersEyesUnlessHeTouchesTheScreen) {
+  const auto isVeiled = [](const char* cell) {
+    return scenes->FindByName(cell)->Find<ExplorationScoutMode::GameBoardCellView>()->IsVeiled();
+  };
+  const auto comeBackFrom = [&](Coordinates cell) {
+    Service<ISaveDataStorage<SaveSystem::SaveData>>().Data()->LastScoutRunResults.ProgressAtSelections = {
+        {{.Coordinates = cell}, {50, 50}}};
+    Open();
+    ASSERT_TRUE(MapComes());
+  };
+  comeBackFrom({0, 0, 1});
+  EXPECT_TRUE(isVeiled("Cell (1, 0, 1)"));
+  Game.Run(3);
+  EXPECT_FALSE(isVeiled("Cell (1, 0, 1)"));
+  EXPECT_TRUE(isVeiled("Cell (2, 0, 1)"));
+  Press(*View<ExplorationScoutMapHUD>(), "HUDElements/BackButton");
+  ASSERT_TRUE(HubComes());
+  Game.Run(1);
+
+  comeBackFrom({1, 0, 1});
+  EXPECT_TRUE(isVeiled("Cell (2, 0, 1)"));
+  Tap(ui->ScreenSize() / 2.f);
+  Game.Run(0.1);
+  EXPECT_FALSE(isVeiled("Cell (2, 0, 1)"));
+  EXPECT_EQ(Top(), UI::ViewId::ExplorationScoutMenu) << "the touch only ends it";
+}
+
 TEST_F(MapInTheGame, AChestWaitsUntilItsGiftIsBookedAndThenGivesItOnce) {
   auto& saves = Service<ISaveDataStorage<SaveSystem::SaveData>>();
   for (const Coordinates cell : {Coordinates(0, 0, 1), {1, 0, 1}, {1, 0, 0}, {2, 0, 0}})
