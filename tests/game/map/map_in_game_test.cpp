@@ -55,7 +55,7 @@ struct MapInTheGame : WholeRun {
         60);
   }
   void RunFromMap() {
-    Press(*View<ExplorationScoutMapHUD>(), "HUDElements/RunButton");
+    Press(*View<ExplorationScoutMapHUD>(), "HUDElements/Foot/RunButton");
     ASSERT_TRUE(Comes([] { return RunnerGameLifetime::Active() && RunnerGameLifetime::Active()->IsRunning(); }));
     EXPECT_EQ(RunnerGameLifetime::Active()->GetCurrentTrackLayoutNode()->SegmentThemeAddressableKey,
               "track/themes/mossvale");
