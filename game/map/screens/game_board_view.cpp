@@ -60,13 +60,11 @@ void GameBoardView::SetLand(const GameBoardConfiguration& region) {
   air_.FogEnd = 60;
   air_.MistTop = -0.3f;
   air_.MistBottom = -2.6f;
+  if (ActiveAndEnabled()) renderer->Elsewhere = air_;
 }
 
-// Whoever dresses the road anew meanwhile means the hub and the run.
-void GameBoardView::OnLateUpdate() { renderer->Surroundings = air_; }
-void GameBoardView::OnDisable() {
-  if (const engine::Theme* const worn = renderer->Theme()) renderer->Surroundings = *worn;
-}
+void GameBoardView::OnEnable() { renderer->Elsewhere = air_; }
+void GameBoardView::OnDisable() { renderer->Elsewhere.reset(); }
 
 GameBoardCellView& GameBoardView::AddCell(const std::string& name, Vec3 place, const GameBoardSelection& selection,
                                           const GameBoardCell& cell) {

@@ -24,7 +24,7 @@ class GameBoardView final : public Component {
 
   Event<const GameBoardSelection&> CellClicked;
 
-  void OnLateUpdate() override;
+  void OnEnable() override;
   void OnDisable() override;
 
  private:
