@@ -32,7 +32,8 @@ void AirshipController::OnDisable() {
 void AirshipController::OnLateUpdate() {
   const float height = HoverAmount_ * std::sin(static_cast<float>(std::fmod(Time::Now() * HoverSpeed_, Pi * 2)));
   Airship_->SetLocalPosition({0, height, 0});
-  renderer->DrawBlob({.Ground = Owner().Position() - Up * (AirshipHeight_ - GroundHeight), .Radius = 0.2f, .Strength = 0.5f});
+  renderer->DrawBlob(
+      {.Ground = Owner().Position() - Up * (AirshipHeight_ - GroundHeight), .Radius = 0.2f, .Strength = 0.5f});
 }
 
 // It stands over the first cell at once.

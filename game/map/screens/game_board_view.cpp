@@ -37,8 +37,8 @@ void GameBoardView::SetGameBoard(const GameBoard& gameBoard) {
     AddCell("Cell " + place.ToString(), PlaceOf(place), {.Coordinates = place}, cell);
   const auto [depth, width] = gameBoard.config.Dimensions;
   const Vec3 last = PlaceOf({depth - 1, 0, width - 1});
-  AddCell("GrandVorhold", {last.x + GrandVorholdDistanceFromBoard_, last.y + Rise_, last.z / 2}, {.IsGrandVorhold = true},
-          gameBoard.GrandVorholdCell);
+  AddCell("GrandVorhold", {last.x + GrandVorholdDistanceFromBoard_, last.y + Rise_, last.z / 2},
+          {.IsGrandVorhold = true}, gameBoard.GrandVorholdCell);
   AddWays(gameBoard);
   std::vector<Vec3> outline;
   for (const Ref<GameBoardCellView>& cell : cells_) {
