@@ -140,7 +140,7 @@ void SceneDrawer::SetCamera(const Mat4& toClip, const View& view, const Surround
 
 void SceneDrawer::Begin(const Camera& camera) {
   const View view = camera.View();
-  SetCamera(view.ToClip(), view, AtThisHour(renderer->Surroundings, renderer->Globals), true);
+  SetCamera(view.ToClip(), view, AtThisHour(renderer->SeenAir(), renderer->Globals), true);
   for (const MeshRenderer* const mesh : renderer->Meshes()) {
     const int layer = mesh->Owner().Layer();
     const float farthest = camera.LayerDistances[layer];

@@ -5,6 +5,7 @@
 
 #include "engine/data/asset_link.h"
 #include "engine/rendering/mesh.h"
+#include "engine/rendering/theme.h"
 #include "framework/grids/coordinates.h"
 #include "game/map/biomes_table.h"
 #include "game/map/landmark_objectives.h"
@@ -87,6 +88,7 @@ class GameBoardConfiguration final : public DataAsset {
   std::vector<LandmarkConfiguration> Landmarks;
   std::vector<BoardPlace> TreasureChests;  // found by whoever finishes their cells
   Ref<Mesh> Ground;  // the land around the board
+  Ref<engine::Theme> Theme;  // its colours, light and air
   Colour RegionCellColor, RegionCellColorLight, RegionCellColorDark;
   std::string RegionCellTitle = "Region_BlazingSands";  // key of its text
   AssetLink<TrackOrchestratorConfiguration> RegionTrackOrchestratorConfiguration;  // the road of its cells

@@ -26,8 +26,10 @@ void Journey::Save() { Storage().Save({}); }
 
 Journey::Journey(const MapOfRegions& map) : map_(map) {
   RegenerateRegionForUser();
+  KeepBoardBeforeRun();
   ApplyRunnerResultsToSave();
   LoadSaveDataIntoBoard();
+  ForgetItUnlessCellsAreDone();
   Save();
 }
 
@@ -93,6 +95,21 @@ bool Journey::TellsThatGoalIsOpen() {
 }
 
 // ---- what runs have brought ----
+
+void Journey::KeepBoardBeforeRun() {
+  if (Saved().LastScoutRunResults.ProgressAtSelections.empty()) return;
+  LoadSaveDataIntoBoard();
+  beforeRun_ = std::make_unique<const GameBoard>(*board_);
+}
+
+void Journey::ForgetItUnlessCellsAreDone() {
+  const bool isAnyDone = std::ranges::any_of(lastRun_.ProgressAtSelections, [this](const auto& part) {
+    const GameBoardSelection& place = part.Selection;
+    return !place.IsGrandVorhold && board_->ContainsSelection(place) &&
+           board_->GetCellForSelection(place).IsCompleted() && !beforeRun_->GetCellForSelection(place).IsCompleted();
+  });
+  if (!isAnyDone || board_->IsComplete()) beforeRun_ = nullptr;
+}
 
 void Journey::ApplyRunnerResultsToSave() {
   SaveSystem::SaveData& all = Saved();

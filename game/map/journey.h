@@ -26,6 +26,8 @@ class Journey {
 
   GameBoard& Board() { return *board_; }
   const ExplorationScoutRunnerResults& LastRun() const { return lastRun_; }  // empty unless it has just come back
+  // As it was before the last run, when that has finished a cell: the player sees it happen. Told once, else null.
+  std::unique_ptr<const GameBoard> TakeBoardBeforeRun() { return std::move(beforeRun_); }
   float TakeNewsOfRun() { return std::exchange(lastRun_.ExplorationPointsGained, 0.f); }  // metres, told once
   bool TellsThatGoalIsOpen();  // true once a region
 
@@ -48,6 +50,8 @@ class Journey {
   static void Save();
   const GameBoardConfiguration& ChooseRegion();
   void RegenerateRegionForUser();
+  void KeepBoardBeforeRun();
+  void ForgetItUnlessCellsAreDone();
   void ApplyRunnerResultsToSave();
   void LoadSaveDataIntoBoard();
   void SetStartingSelection(const GameBoardSelection& selection);
@@ -55,6 +59,7 @@ class Journey {
 
   const MapOfRegions& map_;
   std::shared_ptr<GameBoard> board_;
+  std::unique_ptr<const GameBoard> beforeRun_;
   ExplorationScoutRunnerResults lastRun_;
   inline static constinit Coordinates previousSelection_;  // where the last run began
 };

@@ -5,11 +5,13 @@
 #include "engine/loop/time.h"
 #include "engine/math/curve.h"
 #include "engine/objects/scene_object.h"
+#include "engine/rendering/renderer.h"
 
 namespace Vantor::ExplorationScoutMode {
 
+static constexpr float GroundHeight = 0.17f;  // metres, of a cell
 static constexpr float NoWay = 1e-3f;  // metres
-static constexpr Vec3 AtRest{0.8f, 0, 0.6f};  // where it looks: the player sees its side
+static constexpr Vec3 AtRest{0.6f, 0, -0.8f};  // where it looks: the player sees its side
 
 void AirshipController::Describe(TypeBuilder<AirshipController>& type) {
   type.Field("HoverAmount", &AirshipController::HoverAmount_)
@@ -30,6 +32,8 @@ void AirshipController::OnDisable() {
 void AirshipController::OnLateUpdate() {
   const float height = HoverAmount_ * std::sin(static_cast<float>(std::fmod(Time::Now() * HoverSpeed_, Pi * 2)));
   Airship_->SetLocalPosition({0, height, 0});
+  renderer->DrawBlob(
+      {.Ground = Owner().Position() - Up * (AirshipHeight_ - GroundHeight), .Radius = 0.2f, .Strength = 0.5f});
 }
 
 // It stands over the first cell at once.

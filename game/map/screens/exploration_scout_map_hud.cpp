@@ -65,6 +65,7 @@ void ExplorationScoutMapHUD::OnCreate() {
   Next_.Gift->OnElementClicked.Add(
       this, [this](const std::string& gift, SceneObject& shown) { Rewards::Explain(gift, shown, *Tooltip_); });
   NotificationCanvasGroup_->SetAlpha(0);
+  VersionText_->Owner().SetActive(IsDeveloper());
   VersionText_->SetText(
       Format("Version: {0}-{1}", RuntimeBuildInfo::ApplicationVersion(), BackendManager::BE_RUNTIME_ENV));
   EstimatedFPSDisplay_->SetActive(IsDeveloper());
@@ -72,6 +73,7 @@ void ExplorationScoutMapHUD::OnCreate() {
   journey_ = std::make_unique<Journey>(*Map_);
   board_ = Instantiate(*BoardTemplate_, AwayFromRoads, NoRotation).FindInChildren<GameBoardView>();
   board_->CellClicked.Add(this, &ExplorationScoutMapHUD::HandleCellClicked);
+  beforeRun_ = journey_->TakeBoardBeforeRun();
   ShowBoard();
 }
 
@@ -89,6 +91,13 @@ void ExplorationScoutMapHUD::OnDestroy() {
   if (board_) Destroy(&WholeBoard(*board_));
 }
 
+void ExplorationScoutMapHUD::OnLateUpdate() {
+  const Camera* const eye = Camera::Main();
+  if (!eye || !board_) return;
+  const Vec3 gate = board_->ViewAt({.IsGrandVorhold = true}).Owner().Position() + Vec3(-0.6f, 1.1f, 0);
+  GrandVorholdLockedWidget_->Owner().SetPosition({Vec2(eye->ScreenPoint(gate)), 0});
+}
+
 // What lies on top of the board makes room for a popup.
 void ExplorationScoutMapHUD::OnUpdate() {
   UIView::OnUpdate();
@@ -100,12 +109,19 @@ void ExplorationScoutMapHUD::OnUpdate() {
 // ---- what it shows ----
 
 void ExplorationScoutMapHUD::ShowBoard() {
-  const GameBoard& board = journey_->Board();
+  news_.Kill();
+  const GameBoard& board = beforeRun_ ? *beforeRun_ : journey_->Board();
   board_->SetGameBoard(board);
   RegionText_->SetText(texts->Find(board.config.RegionCellTitle));
   GrandVorholdLockedWidget_->Owner().SetActive(board.GrandVorholdCell.IsCellLocked);
   GrandVorholdLockedWidget_->Initialize(board.LandmarksExploredCount(), board.LandmarkCount());
   ShowNext();
+}
+
+// Whoever has seen enough touches the screen.
+void ExplorationScoutMapHUD::EndNews() {
+  beforeRun_ = nullptr;
+  ShowBoard();
 }
 
 void ExplorationScoutMapHUD::ShowNext() {
@@ -140,6 +156,8 @@ void ExplorationScoutMapHUD::HandleShowCompleted() {
   UIView::HandleShowCompleted();
   if (!board_) return Close();  // the log says why there is none
   const GameBoard& board = journey_->Board();
+  if (beforeRun_ && !news_.Playing())
+    (news_ = board_->Follow(journey_->LastRun(), board)).OnComplete([this] { EndNews(); });
   if (board.IsComplete()) {
     TakeGiftsAndGoOn();
   } else if (journey_->TellsThatGoalIsOpen()) {
@@ -171,12 +189,14 @@ void ExplorationScoutMapHUD::ShowGrandVorholdLockedNotification() {
 void ExplorationScoutMapHUD::OnPointerClick(const PointerEvent& event) {
   const Camera* const eye = Camera::Main();
   if (!eye || !board_ || isBusy_ || !HasFocus()) return;  // it may be on its way out
+  if (beforeRun_) return EndNews();
   const Vec2 picture(renderer->Width(), renderer->Height());
   if (GameBoardCellView* const cell = board_->FindTouched(eye->View().RayThrough(event.Position / picture)))
     cell->OnPointerClick();
 }
 
 void ExplorationScoutMapHUD::HandleCellClicked(const GameBoardSelection& place) {
+  if (beforeRun_) EndNews();
   const GameBoardCell& cell = journey_->Board().GetCellForSelection(place);
   if (cell.IsGrandVorhold && cell.IsCellLocked) return ShowGrandVorholdLockedNotification();
   if (!cell.IsOpen()) {

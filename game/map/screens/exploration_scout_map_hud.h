@@ -20,6 +20,7 @@ class ExplorationScoutMapHUD final : public UIView, public IPointerClickHandler 
   void OnDisable() override;
   void OnDestroy() override;
   void OnUpdate() override;
+  void OnLateUpdate() override;
   void OnPointerClick(const PointerEvent& event) override;
 
  private:
@@ -28,6 +29,7 @@ class ExplorationScoutMapHUD final : public UIView, public IPointerClickHandler 
   void HandleShowCompleted() override;
 
   void ShowBoard();
+  void EndNews();
   void ShowNext();
   void HandleCellClicked(const GameBoardSelection& place);
   void ShowCellInfo(GameBoardSelection place);
@@ -55,7 +57,8 @@ class ExplorationScoutMapHUD final : public UIView, public IPointerClickHandler 
 
   std::unique_ptr<ExplorationScoutMode::Journey> journey_;
   Ref<ExplorationScoutMode::GameBoardView> board_;
-  Sequence notification_;
+  std::unique_ptr<const ExplorationScoutMode::GameBoard> beforeRun_;  // shown until the player has seen what is new
+  Sequence news_, notification_;
   bool isBusy_ = false;  // a gift is being opened
 };
 

@@ -14,7 +14,10 @@ void ExplorationScoutModeCamera::Describe(TypeBuilder<ExplorationScoutModeCamera
   type.Base<BaseCamera>()
       .Field("VirtualCamera", &ExplorationScoutModeCamera::VirtualCamera_)
       .Field("AreaMin", &ExplorationScoutModeCamera::AreaMin_)
-      .Field("AreaMax", &ExplorationScoutModeCamera::AreaMax_);
+      .Field("AreaMax", &ExplorationScoutModeCamera::AreaMax_)
+      .Field("BesideWide", &ExplorationScoutModeCamera::BesideWide_)
+      .Field("MinWide", &ExplorationScoutModeCamera::MinWide_)
+      .Field("MaxWide", &ExplorationScoutModeCamera::MaxWide_);
 }
 
 void ExplorationScoutModeCamera::AdjustFOV(float, float) { throw NotImplemented("The map's camera keeps its field"); }
@@ -37,28 +40,38 @@ void ExplorationScoutModeCamera::OnUpdate() {
 void ExplorationScoutModeCamera::Frame(float aspect) {
   aspect_ = aspect;
   if (outline_.empty()) return;
+  constexpr float wide = 1.1f;  // where parts of screens move aside
+  Vec2 low = AreaMin_, high = AreaMax_;
+  if (aspect > wide) {
+    low = {0.12f, MinWide_};
+    high = {1 - BesideWide_ / aspect, MaxWide_};
+  }
   const Quat turn = Owner().Rotation(), back = glm::conjugate(turn);
   const float up = std::tan(VirtualCamera_->FieldOfView * ToRadians / 2);
   const Vec2 reach{up * aspect, up};
   struct Range {
+    float Left = std::numeric_limits<float>::infinity(), Right = -Left;  // the outline itself
     float Above = -std::numeric_limits<float>::infinity(), Below = std::numeric_limits<float>::infinity();
   } ranges[2];
   float nearest = std::numeric_limits<float>::infinity();
   const auto slope = [&](int axis, const Vec2& edge) { return (2 * edge[axis] - 1) * reach[axis]; };
   for (int axis = 0; axis < 2; ++axis) {
-    const float low = slope(axis, AreaMin_), high = slope(axis, AreaMax_);
+    const float from = slope(axis, low), to = slope(axis, high);
     for (const Vec3 point : outline_) {
       const Vec3 own = back * point;
-      ranges[axis].Above = std::max(ranges[axis].Above, own[axis] - high * own.z);
-      ranges[axis].Below = std::min(ranges[axis].Below, own[axis] - low * own.z);
+      ranges[axis].Left = std::min(ranges[axis].Left, own[axis]);
+      ranges[axis].Right = std::max(ranges[axis].Right, own[axis]);
+      ranges[axis].Above = std::max(ranges[axis].Above, own[axis] - to * own.z);
+      ranges[axis].Below = std::min(ranges[axis].Below, own[axis] - from * own.z);
     }
-    nearest = std::min(nearest, (ranges[axis].Below - ranges[axis].Above) / (high - low));
+    nearest = std::min(nearest, (ranges[axis].Below - ranges[axis].Above) / (to - from));
   }
-  Vec3 place{0, 0, nearest};
-  for (int axis = 0; axis < 2; ++axis)
-    place[axis] =
-        (ranges[axis].Above + slope(axis, AreaMax_) * nearest + ranges[axis].Below + slope(axis, AreaMin_) * nearest) /
-        2;
+  const auto bound = [&](int axis, bool above) {
+    return above ? ranges[axis].Above + slope(axis, high) * nearest : ranges[axis].Below + slope(axis, low) * nearest;
+  };
+  const auto [left, right] = std::minmax(bound(0, true), bound(0, false));
+  const float middle = (ranges[0].Left + ranges[0].Right) / 2;  // of the picture, as far as there is room
+  const Vec3 place{std::clamp(middle, left, right), (bound(1, true) + bound(1, false)) / 2, nearest};
   Owner().SetPosition(turn * place);
 }
 

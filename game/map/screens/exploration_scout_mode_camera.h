@@ -28,7 +28,11 @@ class ExplorationScoutModeCamera final : public BaseCamera {
 
   Ref<VirtualCamera> VirtualCamera_;
   // Parts of the picture, from its lower left corner, that hold the board.
+  // In wide windows, what is to be read and pressed lies on the right.
   Vec2 AreaMin_{0.06f, 0.25f}, AreaMax_{0.94f, 0.8f};
+
+  float BesideWide_ = 0.56f;  // what is covered there, in heights of the picture
+  float MinWide_ = 0.04f, MaxWide_ = 0.8f;  // parts of the height that hold the board then
 
   std::vector<Vec3> outline_;
   float aspect_ = 0;  // that it was framed for

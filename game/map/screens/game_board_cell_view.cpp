@@ -13,6 +13,7 @@ void GameBoardCellView::Describe(TypeBuilder<GameBoardCellView>& type) {
       .Field("LandMarkObject", &View::LandMarkObject_)
       .Field("TreasureChestObject", &View::TreasureChestObject_)
       .Field("TreasurePickupFX", &View::TreasurePickupFX_)
+      .Field("DoneFX", &View::DoneFX_)
       .Field("WallNorthMeshObject", &View::WallNorthMeshObject_)
       .Field("WallEastMeshObject", &View::WallEastMeshObject_)
       .Field("WallSouthMeshObject", &View::WallSouthMeshObject_)
@@ -35,7 +36,8 @@ void GameBoardCellView::Refresh(const GameBoardCell& cell) {
   GrandVorholdObject_->SetActive(!isCell);
   ExploredMeshObject_->SetActive(isCell && isDone && !hasChest);  // its flag says that nothing waits there
   ScoutedMeshObject_->SetActive(isCell && !isDone && isOpen);
-  UnscoutedMeshObject_->SetActive(isCell && isThere && !isDone && !isOpen && !cell.HasLandmark);
+  UnscoutedMeshObject_->SetActive(isCell && isThere && !isDone && !isOpen);
+  if (cell.HasLandmark) UnscoutedMeshObject_->SetLocalScale({1.15f, 0.5f, 1.15f});  // it looks out of them
   LandMarkObject_->Mesh = cell.Landmark;
   LandMarkObject_->Owner().SetActive(cell.HasLandmark && isThere);  // one sees from afar where the way leads
   TreasureChestObject_->SetActive(hasChest);
@@ -63,6 +65,24 @@ void GameBoardCellView::OnPointerClick() {
   clickTween_.Complete();
   clickTween_ = PunchScale(Owner(), Vec3(0.12f), 0.2f);
   Clicked(place_);
+}
+
+void GameBoardCellView::Finish(const GameBoardCell& cell) {
+  Refresh(cell);
+  SceneObject& sign = cell.HasTreasure ? *TreasureChestObject_ : *ExploredMeshObject_;
+  const Vec3 size = sign.LocalScale();
+  sign.SetLocalScale(size * 0.05f);
+  ScaleTo(sign, size, 0.45f).SetEase(Ease::OutBack);
+  PunchScale(Owner(), Vec3(0.12f), 0.35f, 4);
+  FX::SpawnAndPlayAt(*DoneFX_, Owner().Position());
+}
+
+void GameBoardCellView::Unveil(const GameBoardCell& cell) {
+  Refresh(cell);
+  SceneObject& clouds = *UnscoutedMeshObject_;
+  clouds.SetActive(true);
+  MoveLocalTo(clouds, 1, 0.3f, 0.6f).SetEase(Ease::InQuad);
+  ScaleTo(clouds, {2.1f, 0.02f, 2.1f}, 0.6f).SetEase(Ease::InQuad).OnComplete([&clouds] { clouds.SetActive(false); });
 }
 
 Routine GameBoardCellView::OpenTreasure() {

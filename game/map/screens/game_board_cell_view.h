@@ -15,10 +15,13 @@ class GameBoardCellView final : public Component {
   void SetGameBoardCell(const GameBoardSelection& place, const GameBoardCell& cell);
   void SetSelected(bool selected);  // the goal needs no ring
   void OnPointerClick();  // it answers the finger, and tells the board
+  void Finish(const GameBoardCell& cell);  // its flag goes up
+  void Unveil(const GameBoardCell& cell);  // the clouds leave it
   Routine OpenTreasure();  // it jumps up, and is gone
 
   const GameBoardSelection& Place() const { return place_; }
   bool CanBePlayed() const { return canBePlayed_; }
+  bool IsVeiled() const { return UnscoutedMeshObject_->ActiveItself(); }
   Vec3 TreasurePosition() const { return TreasureChestObject_->Position(); }
   Bounds TouchArea() const;  // in the world
 
@@ -32,7 +35,7 @@ class GameBoardCellView final : public Component {
   Ref<SceneObject> UnscoutedMeshObject_, ScoutedMeshObject_, ExploredMeshObject_, GrandVorholdObject_;
   Ref<SceneObject> SelectionHighlight_, TreasureChestObject_;
   Ref<MeshRenderer> LandMarkObject_;
-  Ref<FX> TreasurePickupFX_;
+  Ref<FX> TreasurePickupFX_, DoneFX_;
   Ref<SceneObject> WallNorthMeshObject_, WallEastMeshObject_, WallSouthMeshObject_, WallWestMeshObject_;
 
   GameBoardSelection place_;

@@ -4,34 +4,42 @@
 #include <limits>
 
 #include "engine/objects/world.h"
+#include "engine/rendering/renderer.h"
 
 namespace Vantor::ExplorationScoutMode {
+
+static constexpr float CellRadius = 0.46f;  // metres: where ways begin and end
+static constexpr float GoalDepth = 0.4f;  // metres, before its middle: ways end at its gate
 
 void GameBoardView::Describe(TypeBuilder<GameBoardView>& type) {
   type.Field("CellTemplate", &GameBoardView::CellTemplate_)
       .Field("WayTemplate", &GameBoardView::WayTemplate_)
       .Field("Ground", &GameBoardView::Ground_)
+      .Field("Land", &GameBoardView::Land_)
       .Field("Spacing", &GameBoardView::Spacing_)
+      .Field("Rise", &GameBoardView::Rise_)
       .Field("GrandVorholdDistanceFromBoard", &GameBoardView::GrandVorholdDistanceFromBoard_)
       .Field("Airship", &GameBoardView::Airship_)
+      .Field("DoneSound", &GameBoardView::DoneSound_)
       .Field("Camera", &GameBoardView::Camera_);
 }
 
 Vec3 GameBoardView::PlaceOf(Coordinates cell) const {
-  return {static_cast<float>(cell.X) * (1 + Spacing_.x), 0, static_cast<float>(cell.Z) * (1 + Spacing_.y)};
+  return {static_cast<float>(cell.X) * (1 + Spacing_.x), static_cast<float>(cell.X) * Rise_,
+          static_cast<float>(cell.Z) * (1 + Spacing_.y)};
 }
 
 void GameBoardView::SetGameBoard(const GameBoard& gameBoard) {
   Owner().DestroyChildren();
   cells_.clear();
+  SetLand(gameBoard.config);
   for (const auto& [place, cell] : gameBoard.Grid)
     AddCell("Cell " + place.ToString(), PlaceOf(place), {.Coordinates = place}, cell);
   const auto [depth, width] = gameBoard.config.Dimensions;
   const Vec3 last = PlaceOf({depth - 1, 0, width - 1});
-  AddCell("GrandVorhold", {last.x + GrandVorholdDistanceFromBoard_, 0, last.z / 2}, {.IsGrandVorhold = true},
-          gameBoard.GrandVorholdCell);
+  AddCell("GrandVorhold", {last.x + GrandVorholdDistanceFromBoard_, last.y + Rise_, last.z / 2},
+          {.IsGrandVorhold = true}, gameBoard.GrandVorholdCell);
   AddWays(gameBoard);
-  Ground_->Mesh = gameBoard.config.Ground;
   std::vector<Vec3> outline;
   for (const Ref<GameBoardCellView>& cell : cells_) {
     const Bounds area = cell->TouchArea();
@@ -42,6 +50,21 @@ void GameBoardView::SetGameBoard(const GameBoard& gameBoard) {
   Camera_->FollowGameBoard(std::move(outline));
   SetSelection(gameBoard.Selection);
 }
+
+void GameBoardView::SetLand(const GameBoardConfiguration& region) {
+  Land_->Theme = region.Theme;
+  Ground_->Mesh = region.Ground;
+  if (region.Theme) air_ = *region.Theme;
+  air_.Mist = Between(air_.Mist, air_.Fog, 0.75f);  // there is much more of it than below a road
+  air_.FogStart = 9;
+  air_.FogEnd = 60;
+  air_.MistTop = -0.3f;
+  air_.MistBottom = -2.6f;
+  if (ActiveAndEnabled()) renderer->Elsewhere = air_;
+}
+
+void GameBoardView::OnEnable() { renderer->Elsewhere = air_; }
+void GameBoardView::OnDisable() { renderer->Elsewhere.reset(); }
 
 GameBoardCellView& GameBoardView::AddCell(const std::string& name, Vec3 place, const GameBoardSelection& selection,
                                           const GameBoardCell& cell) {
@@ -56,30 +79,57 @@ GameBoardCellView& GameBoardView::AddCell(const std::string& name, Vec3 place, c
 
 // Lanes that share a stretch show it once.
 void GameBoardView::AddWays(const GameBoard& board) {
-  const Colour colour = Between(board.config.RegionCellColor, board.config.RegionCellColorDark, 0.35f);
   std::vector<std::pair<BoardPlace, BoardPlace>> known;
   for (const auto& lane : board.config.Lanes) {
     for (std::size_t i = 0; i + 1 < lane.size(); ++i) {
       const std::pair step(lane[i], lane[i + 1]);
       if (std::ranges::count(known, step)) continue;
       known.push_back(step);
-      AddWay(PlaceOf(OnBoard(step.first)), PlaceOf(OnBoard(step.second)), colour);
+      AddWay(PlaceOf(OnBoard(step.first)), PlaceOf(OnBoard(step.second)));
     }
     const auto goesOn = [&](const auto& other) { return std::ranges::find(other, lane.back()) < other.end() - 1; };
     if (!lane.empty() && std::ranges::none_of(board.config.Lanes, goesOn))
-      AddWay(PlaceOf(OnBoard(lane.back())), cells_.back()->Owner().LocalPosition(), colour);
+      AddWay(PlaceOf(OnBoard(lane.back())), cells_.back()->Owner().LocalPosition() - Vec3(GoalDepth, 0, 0));
   }
 }
 
-void GameBoardView::AddWay(Vec3 from, Vec3 to, Colour colour) {
+void GameBoardView::AddWay(Vec3 from, Vec3 to) {
   MeshRenderer& way = Instantiate(*WayTemplate_, &Owner());
-  way.Tint = colour;
+  const Vec3 along = Normalized(to - from);
+  from += along * CellRadius;
+  to -= along * CellRadius;
   way.Owner().SetLocalPosition((from + to) / 2.f);
   way.Owner().SetLocalRotation(LookRotation(to - from));
   way.Owner().SetLocalScale({1, 1, Distance(from, to)});
 }
 
 // ---- the player on it ----
+
+Sequence GameBoardView::Follow(const ExplorationScoutRunnerResults& run, const GameBoard& gameBoard) {
+  Sequence news = StartSequence(this);
+  news.AppendInterval(0.3f);
+  for (const auto& [place, progress] : run.ProgressAtSelections) {
+    if (place.IsGrandVorhold || !gameBoard.ContainsSelection(place)) continue;
+    const GameBoardCell& cell = gameBoard.GetCellForSelection(place);
+    if (!cell.IsCompleted()) continue;
+    news.AppendCall([this, place, &cell] {
+      SetSelection(place);
+      ViewAt(place).Finish(cell);
+      DoneSound_->Play();
+    });
+    news.AppendInterval(0.45f);
+  }
+  news.AppendCall([this, &gameBoard] {
+    for (const auto& [place, cell] : gameBoard.Grid) {
+      GameBoardCellView& view = ViewAt({.Coordinates = place});
+      if (cell.IsOpen() && view.IsVeiled()) view.Unveil(cell);
+    }
+  });
+  news.AppendInterval(0.35f);
+  news.AppendCall([this, &gameBoard] { SetSelection(gameBoard.Selection); });
+  news.AppendInterval(0.6f);
+  return news;
+}
 
 GameBoardCellView& GameBoardView::ViewAt(const GameBoardSelection& place) const {
   const auto found =
@@ -103,7 +153,7 @@ void GameBoardView::SetSelection(const GameBoardSelection& selection) {
   if (selected_) selected_->SetSelected(false);
   selected_ = &ViewAt(selection);
   selected_->SetSelected(true);
-  const Vec3 beside{0.34f, Airship_->AirshipHeight(), -0.2f};  // what stands on the cell stays in view
+  const Vec3 beside{-0.2f, Airship_->AirshipHeight(), -0.34f};  // what stands on the cell stays in view
   Airship_->MoveAirshipToPosition(selected_->Owner().Position() + beside);
 }
 

@@ -55,7 +55,7 @@ struct MapInTheGame : WholeRun {
         60);
   }
   void RunFromMap() {
-    Press(*View<ExplorationScoutMapHUD>(), "HUDElements/RunButton");
+    Press(*View<ExplorationScoutMapHUD>(), "HUDElements/Foot/RunButton");
     ASSERT_TRUE(Comes([] { return RunnerGameLifetime::Active() && RunnerGameLifetime::Active()->IsRunning(); }));
     EXPECT_EQ(RunnerGameLifetime::Active()->GetCurrentTrackLayoutNode()->SegmentThemeAddressableKey,
               "track/themes/mossvale");
@@ -118,6 +118,33 @@ TEST_F(MapInTheGame, LeavesNothingBehindWhenItCloses) {
   EXPECT_EQ(scenes->FindAny<CameraDirector>()->Live(), eye);
   EXPECT_EQ(things(), before);
   EXPECT_EQ(Top(), UI::ViewId::MainHub);
+}
+
+TEST_F(MapInTheGame, WhatARunHasFinishedOpensBeforeThePlayersEyesUnlessHeTouchesTheScreen) {
+  const auto isVeiled = [](const char* cell) {
+    return scenes->FindByName(cell)->Find<ExplorationScoutMode::GameBoardCellView>()->IsVeiled();
+  };
+  const auto comeBackFrom = [&](Coordinates cell) {
+    Service<ISaveDataStorage<SaveSystem::SaveData>>().Data()->LastScoutRunResults.ProgressAtSelections = {
+        {{.Coordinates = cell}, {50, 50}}};
+    Open();
+    ASSERT_TRUE(MapComes());
+  };
+  comeBackFrom({0, 0, 1});
+  EXPECT_TRUE(isVeiled("Cell (1, 0, 1)"));
+  Game.Run(3);
+  EXPECT_FALSE(isVeiled("Cell (1, 0, 1)"));
+  EXPECT_TRUE(isVeiled("Cell (2, 0, 1)"));
+  Press(*View<ExplorationScoutMapHUD>(), "HUDElements/BackButton");
+  ASSERT_TRUE(HubComes());
+  Game.Run(1);
+
+  comeBackFrom({1, 0, 1});
+  EXPECT_TRUE(isVeiled("Cell (2, 0, 1)"));
+  Tap(ui->ScreenSize() / 2.f);
+  Game.Run(0.1);
+  EXPECT_FALSE(isVeiled("Cell (2, 0, 1)"));
+  EXPECT_EQ(Top(), UI::ViewId::ExplorationScoutMenu) << "the touch only ends it";
 }
 
 TEST_F(MapInTheGame, AChestWaitsUntilItsGiftIsBookedAndThenGivesItOnce) {
