@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/objects/scene_object.h"
 #include "framework/objects/service_locator.h"
 #include "game/ui/widgets/look_ready.h"
 
