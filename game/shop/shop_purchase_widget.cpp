@@ -1,6 +1,7 @@
 #include "game/shop/shop_purchase_widget.h"
 
 #include "engine/text/format.h"
+#include "engine/ui/button.h"
 #include "framework/objects/part_of.h"
 #include "framework/objects/service_locator.h"
 #include "game/account/purse/price_on_button.h"

@@ -1,8 +1,7 @@
 #include "game/account/purse/price_on_button.h"
 
-#include <algorithm>
-
-#include "framework/objects/service_locator.h"
+#include "engine/objects/scene_object.h"
+#include "game/account/player/vnt_player_data.h"
 #include "game/ui/widgets/look_ready.h"
 
 namespace Vantor {
@@ -13,17 +12,15 @@ void SetPrice(const Component& button, Amounts price) {
   shown->Set(std::move(price));
 }
 
-void PriceOnButton::OnCreate() { Services().Resolve<EconomySystem>().Observe(this, &PriceOnButton::Compare); }
+static VNTWallet& Purse() { return VNTPlayerData::Instance()->Wallet(); }
+
+void PriceOnButton::OnCreate() { Purse().Changed.Add(this, &PriceOnButton::Compare); }
 
 void PriceOnButton::Set(Amounts price) {
   price_ = std::move(price);
-  Compare(Services().Resolve<EconomySystem>());
+  Compare();
 }
 
-void PriceOnButton::Compare(EconomySystem& purse) {
-  UI::LookReady(*this, std::ranges::all_of(price_, [&](const auto& part) {
-    return purse.Balance(part.first) >= part.second;
-  }));
-}
+void PriceOnButton::Compare() { UI::LookReady(*this, Purse().MissingFor(price_).empty()); }
 
 }  // namespace Vantor

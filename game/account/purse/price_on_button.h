@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/objects/component.h"
 #include "game/names.h"
-#include "services/backend/economy_system.h"
+#include "services/backend/entries.h"
 
 namespace Vantor {
 
@@ -14,7 +14,7 @@ class PriceOnButton final : public Component {
   void OnCreate() override;
 
  private:
-  void Compare(EconomySystem&);
+  void Compare();
   Amounts price_;
 };
 

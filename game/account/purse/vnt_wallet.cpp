@@ -41,6 +41,7 @@ void VNTWallet::Rebuild() {
     const bool always = code == CoinsCurrencyID || code == GemsCurrencyID_ || code == ReviveCoinsCurrencyID_;
     if (always || !old || *old != balance) Tell(code, GetCurrencyAmount(code));
   }
+  Changed();
 }
 
 void VNTWallet::Tell(const std::string& code, int balance) const {

@@ -51,6 +51,7 @@ class VNTWallet final : public DataAsset, public IWallet {
 
   const CurrencySO* FindCurrencyData(std::string_view id) const;  // null for one that is never shown
 
+  Event<> Changed;  // any balance
   // The new balance. Also when the backend has spoken and nothing is different.
   Event<int> OnCoinsChange, OnGemsChange, OnReviveCoinsChange;
   Event<const std::string& /*code*/, int> OnGearFragmentChange, OnCharacterShardsChange, OnVorholdKeysChanged,

@@ -5,6 +5,7 @@
 #include "engine/ui/label.h"
 #include "game/talents/talent_upgrades_settings.h"
 #include "game/ui/framework/ui_view.h"
+#include "services/backend/entries.h"
 
 namespace Vantor::TalentUpgrades {
 

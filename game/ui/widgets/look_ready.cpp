@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "engine/data/assets.h"
+#include "engine/objects/scene_object.h"
 #include "engine/ui/image.h"
 #include "framework/objects/part_of.h"
 

@@ -146,6 +146,9 @@ TEST_F(NestInTheHub, APriceIsDarkWhileThePurseHoldsTooLittle) {
   EXPECT_TRUE(Comes([&] { return looks() != dark; }));
   Service<EconomySystem>().Grant({{"gems", -50}});
   EXPECT_TRUE(Comes([&] { return looks() == dark; }));
+  LocalService::Running()->SetOnline(false);
+  VNTPlayerData::Instance()->Wallet().AddGems(50);
+  EXPECT_TRUE(Comes([&] { return looks() != dark; })) << "the purse shows what is on its way";
 }
 
 TEST_F(NestInTheHub, HatchesAtOnceForGemsAndPaysOnce) {

@@ -138,6 +138,7 @@ TEST_F(ShopRecords, AGemPassThatEndsIsForSaleAgain) {
   Give({{"coins", 3000}});
   EXPECT_TRUE(Await(Buy("gem_pass")));
   Services().Register(std::shared_ptr<Shop::ShopService>(std::move(shop)));
+  assets->Find<VNTPlayerData>("account/player_data")->ExposeGlobal();
   SceneObject& shelf = Instantiate(*assets->Find<SceneObject>("ui/widgets/shop_gem_pass"));
   Service().ClockAhead = 31 * 86400;
   Give({{"coins", 1}});
