@@ -141,10 +141,15 @@ void FTUEHighlightOverlay::DisplayHighlight(FTUEHighlightStyle style) {
     auto& rectangle = PartOf<engine::RectTransform>(*finger);
     rectangle.SetAnchoredPosition(-way);
     MoveTo(rectangle, way, 0.7f).SetEase(Ease::OutCubic).SetLoops(-1).SetUnscaled();
-  } else {
-    finger->SetActive(!isSwipe);  // for who plays with keys the arrow is enough
-    ScaleTo(*ActiveHighlight_, Vec3(0.85f), 0.35f).SetLoops(-1, LoopStyle::BackAndForth).SetUnscaled();
+    return;
   }
+  if (isSwipe) {  // for who plays with keys the arrow is enough
+    finger->SetActive(false);
+    ActiveHighlight_->SetLocalScale(Vec3(1.5f));
+  }
+  ScaleTo(*ActiveHighlight_, ActiveHighlight_->LocalScale() * 0.85f, 0.35f)
+      .SetLoops(-1, LoopStyle::BackAndForth)
+      .SetUnscaled();
 }
 
 // ---- what has to be pressed ----
