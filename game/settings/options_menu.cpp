@@ -83,7 +83,7 @@ void OptionsMenu::OnCreate() {
   ShowOptions();
   ShowAccount();
   ShowSharing();
-  SharingRow_->FindInChildren<Toggle>()->Changed.Add(this, &CCPAPopupPrompt::HandleUserConsentChoice);
+  SharingRow_->FindInChildren<Toggle>(Which::All)->Changed.Add(this, &CCPAPopupPrompt::HandleUserConsentChoice);
   ResumeButton_->Clicked.Add(this, [this] { Close(); });
   BtnSupport_->Clicked.Add(this, &OptionsMenu::OpenSupport);
   BtnTos_->Clicked.Add(this, &OptionsMenu::OpenTerms);
@@ -207,7 +207,7 @@ Task<> OptionsMenu::ClearSaveData() {
 // Nobody asks children for what is theirs.
 void OptionsMenu::ShowSharing() {
   SharingRow_->SetActive(preferences->GetInt("ReportedAge") >= AgeOfConsent);
-  SharingRow_->FindInChildren<Toggle>()->SetWithoutTelling(Analytics::SharesEvents());
+  SharingRow_->FindInChildren<Toggle>(Which::All)->SetWithoutTelling(Analytics::SharesEvents());
 }
 
 void OptionsMenu::ChangeAge() { AskAgeAndConsent(); }

@@ -1,8 +1,10 @@
 #include "framework/objects/part_of.h"
 #include "game/account/account_level_service.h"
 #include "game/characters/characters_system.h"
+#include "game/characters/screens/character_hub_view.h"
 #include "game/characters/special_skill_prefab.h"
 #include "game/hub/navigation_bar.h"
+#include "game/perks/choice/perk_choice_filtered_perks_display.h"
 #include "game/rewards/rewards_popup.h"
 #include "run/flow/whole_run.h"
 #include "services/backend/economy_system.h"
@@ -94,6 +96,28 @@ TEST_F(Growing, LevelsTalentsAndRunnersAreThereInTheNextRunAndAfterARestart) {
   EXPECT_EQ(LevelOf(dunric), 2);
   EXPECT_TRUE(Player().HasTalent(2));
   EXPECT_EQ(Service<AccountLevel::AccountLevelService>().PlayerLevel(), 2);
+}
+
+TEST_F(Growing, EnterBuysNoLevelBehindThePerkCards) {
+  ASSERT_TRUE(HubComes());
+  Service<services::EconomySystem>().Grant({{"coins", 6000}, {"csVeyla", 60}});
+  Service<UI::UIManager>().LoadView(ViewId::CharacterHub);
+  ASSERT_TRUE(Shows(ViewId::CharacterHub));
+  const auto pressEnter = [this] {
+    for (const bool down : {true, false}) {
+      input->SendKey(Key::Enter, down, Time::Real());
+      Game.Run(0.5);
+    }
+  };
+  Press("PerkCardsButton/Button");
+  pressEnter();
+  EXPECT_EQ(LevelOf("character_veyla"), 1);
+  View<Characters::UI_ViewCharacterHub>()
+      ->Owner()
+      .FindInChildren<PerkChoice::PerkChoiceFilteredPerksDisplay>()
+      ->Close();
+  pressEnter();
+  EXPECT_EQ(LevelOf("character_veyla"), 2);
 }
 
 TEST_F(Growing, ASkillTellsWhatItDoesAtWhichLevel) {

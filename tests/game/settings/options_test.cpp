@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/audio/sound_mixer.h"
+#include "engine/input/input.h"
 #include "engine/loop/engine.h"
 #include "engine/loop/test_game.h"
 #include "engine/loop/time.h"
@@ -94,6 +95,23 @@ TEST_F(Options, AskForANewStartOnlyAfterOtherAnswers) {
   ASSERT_TRUE(prompt.ActiveInScene());
   prompt.Child("Close")->Find<Button>()->Click();
   EXPECT_TRUE(engine::Engine::Quitting());
+}
+
+TEST_F(Options, AreThereForAChildAndStayWhenEnterIsPressedInHaste) {
+  scenes->FindByName("BtnPrivacy")->Find<Button>()->Click();
+  game.Run(1);
+  scenes->FindByName("AgeSlider")->Find<Slider>()->SetValue(10);
+  for (int times = 0; times < 3; ++times) {
+    for (const bool down : {true, false}) {
+      input->SendKey(Key::Enter, down, Time::Real());
+      game.Run(0.1);
+    }
+  }
+  EXPECT_TRUE(scenes->FindAny<OptionsMenu>()->Owner().Child("CloseAppPrompt")->ActiveItself());
+  EXPECT_FALSE(engine::Engine::Quitting());
+  game.Restart();
+  Open();
+  EXPECT_FALSE(scenes->FindAny<OptionsMenu>()->Owner().FindInChildren<Toggle>()) << "nobody asks a child";
 }
 
 TEST_F(Options, OutliveAWindowThatIsClosedOverThem) {
