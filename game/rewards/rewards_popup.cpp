@@ -61,7 +61,7 @@ void UI_ViewRewardsPopup::Prepare(const RewardsProcessor::Gift& gift) {
     const Ref<SceneObject> own = RewardsCatalog::Instance().Get(gift.Id).Body;
     egg_ = &PutOnScreen(own ? *own : *RewardsCatalog::Instance().Get("Unknown_Egg").Body, *EggContainer_, 640);
   }
-  if (isEgg || isChest) return Say("Gift_TapToOpen");
+  if (isEgg || isChest) return Say(input->TouchedLast() ? "Gift_TapToOpen" : "Gift_PressToOpen");
   taps_ = 1;  // there is nothing to open
   Say("");
 }

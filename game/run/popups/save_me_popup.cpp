@@ -89,6 +89,7 @@ void SaveMePopup::Initialize(Powers activePowers, TaskSource<ReviveAnswer> answe
   timeRemaining_ = static_cast<float>(config.SaveMeTimerDuration());
   isTimerRunning_ = timeRemaining_ > 0;
   TimerContainer_->SetActive(isTimerRunning_);
+  StartRoutine(LetItBeRead());
   ShowRunner();
   SetupOffers();
   SetupContextualGoal();
@@ -218,6 +219,13 @@ std::optional<SaveMePopup::Goal> SaveMePopup::ActivePerksGoal() const {
 }
 
 // ---- time ----
+
+// A press that was meant for the run spends nothing.
+Routine SaveMePopup::LetItBeRead() {
+  BeginWaiting();
+  co_await RealSeconds(0.5);
+  EndWaiting();
+}
 
 void SaveMePopup::StopTimer() {
   isTimerRunning_ = false;

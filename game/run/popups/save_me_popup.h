@@ -51,6 +51,7 @@ class SaveMePopup final : public UIView {
     bool IsPerks = false;  // those that would be lost: their icons are shown in place of the rest
   };
 
+  Routine LetItBeRead();
   void ShowRunner();
   void SetupOffers();
   void SetupContextualGoal();

@@ -3,9 +3,11 @@
 
 #include "engine/data/assets.h"
 #include "engine/input/input.h"
+#include "engine/ui/canvas_group.h"
 #include "engine/ui/interface.h"
 #include "engine/ui/rect_transform.h"
 #include "framework/boot/scene_loader.h"
+#include "framework/objects/part_of.h"
 #include "game/account/player/vnt_player_data.h"
 #include "game/damage/damage_tags.h"
 #include "game/hub/black_board.h"
@@ -37,6 +39,11 @@ struct WholeRun : StartedGame {
   static bool IsKnownToLessons(const std::string& id) {
     return FTUE::FTUEManager::Find()->GetRegisteredActionTarget(id);
   }
+  static bool AsksWhetherToGetUp() {  // and can be answered
+    const auto* const question = View<UI::SaveMePopup>();
+    return question && PartOf<CanvasGroup>(question->Owner()).Interactable();
+  }
+
   static void Press(const UI::UIView& view, std::string_view button) {
     view.Owner().Child(button)->Find<Button>()->Click();
   }
@@ -91,7 +98,7 @@ struct WholeRun : StartedGame {
     if (!RunComes()) return false;
     Game.Run(2);
     Fall();
-    return Comes([] { return View<UI::SaveMePopup>() != nullptr; });
+    return Comes(&AsksWhetherToGetUp);
   }
   bool ResultComes(double seconds = 15) {
     return Comes([] { return View<UI::EndGameView>() && View<UI::EndGameView>()->Shown(); }, seconds);

@@ -228,7 +228,7 @@ TEST_F(WholeRun, NobodyGetsUpForACoinThatAnotherDeviceHasSpent) {
 
   Game.Run(1);
   Fall();
-  ASSERT_TRUE(Comes([] { return View<UI::SaveMePopup>() != nullptr; }));
+  ASSERT_TRUE(Comes(&AsksWhetherToGetUp));
   const services::Json spent =
       ToJson(services::Change{.Currencies = {{"reviveCoin", 1 - before}}, .RequestId = "of the other"});
   services::LocalService::Running()->Ask("change", spent, Service<services::NakamaSystem>().Session()->AuthToken);
@@ -258,7 +258,7 @@ TEST_F(WholeRun, ShowsPowersAroundNobodyWhoHasFallen) {
   EXPECT_THAT(seen(), powers);
   Fall();
   EXPECT_THAT(seen(), testing::IsSubsetOf({"spilled(Clone)"})) << "those are his coins";
-  ASSERT_TRUE(Comes([] { return View<UI::SaveMePopup>() != nullptr; }));
+  ASSERT_TRUE(Comes(&AsksWhetherToGetUp));
   Press(*View<UI::SaveMePopup>(), "PopupRoot/ReviveButton");
   ASSERT_TRUE(Comes([] { return Time::Scale() == 1; }));
   EXPECT_THAT(seen(), powers);
@@ -290,7 +290,7 @@ TEST_F(WholeRun, OffersToGetUpUnderTheMultiplierThatTheRunHasShown) {
   };
   const std::string before = shown(*View<UI::RunnerPawnHUD>(), "Distance/ScoreMultiplierText");
   Fall();
-  ASSERT_TRUE(Comes([] { return View<UI::SaveMePopup>() != nullptr; }));
+  ASSERT_TRUE(Comes(&AsksWhetherToGetUp));
   EXPECT_EQ(shown(*View<UI::SaveMePopup>(), "Multiplier/ScoreMultiplierText"), before);
 }
 
@@ -299,7 +299,7 @@ TEST_F(WholeRun, EndsWhenTheOfferToGetUpRunsOut) {
   VNTPlayerData::Instance()->TotalRuns = 2;
   ASSERT_TRUE(RunComes());
   Fall();
-  ASSERT_TRUE(Comes([] { return View<UI::SaveMePopup>() != nullptr; }));
+  ASSERT_TRUE(Comes(&AsksWhetherToGetUp));
   EXPECT_TRUE(ResultComes());
 }
 
@@ -331,7 +331,7 @@ TEST_F(WholeRun, AsksNobodyWhoseGearHelpsHimUp) {
   EXPECT_FALSE(View<UI::SaveMePopup>());
   ASSERT_TRUE(Comes([] { return Time::Scale() == 1; }));
   Fall();
-  EXPECT_TRUE(Comes([] { return View<UI::SaveMePopup>() != nullptr; })) << "it helps once";
+  EXPECT_TRUE(Comes(&AsksWhetherToGetUp)) << "it helps once";
 }
 
 TEST_F(WholeRun, EndsInTheMouthOfWhoeverChasedTheRunner) {
@@ -612,7 +612,7 @@ TEST_F(WholeRun, TellsHowTheRunnerGotUpAndWhatThePlayerSawLast) {
   VNTPlayerData::Instance()->TotalRuns = 2;
   ASSERT_TRUE(RunComes());
   Fall();
-  ASSERT_TRUE(Comes([] { return View<UI::SaveMePopup>() != nullptr; }));
+  ASSERT_TRUE(Comes(&AsksWhetherToGetUp));
   Press(*View<UI::SaveMePopup>(), "PopupRoot/ReviveButton");
   ASSERT_TRUE(Comes([] { return Time::Scale() == 1; }));
   EXPECT_EQ(told->Events["save_me"]["revive_type"], "Free");
@@ -778,7 +778,7 @@ TEST_F(WholeRun, TellsHowToGetOutOfTheIceUntilOneIsOut) {
   Runner().ActivateIceHazardEffects();
   Game.Frames(2);
   EXPECT_TRUE(note.ActiveInScene());
-  EXPECT_EQ(note.Child("Text")->Find<Label>()->Text(), "Swipe to break the ice!");
+  EXPECT_EQ(note.Child("Text")->Find<Label>()->Text(), "Move to break the ice!");
   Runner().DeactivateIceHazardEffects();
   Game.Frames(2);
   EXPECT_FALSE(note.ActiveInScene());
