@@ -53,17 +53,17 @@ TEST_F(ARig, ShowsTheHighestPriorityAndBlendsToTheNext) {
 
 TEST_F(ARig, KeepsWhoPassesTheCameraInViewWhileItBlends) {
   SceneObject& runner = game.Create("Runner");
-  runner.SetPosition({0, 0, -2});
-  VirtualCamera& aside = Point("Aside", {3, 1, 0}, 1);
+  runner.SetPosition({0, 0, -1});
+  VirtualCamera& aside = Point("Aside", {-1.5f, 1, 0}, 1);
   aside.LookAt = &runner;
   game.Step(0.1);
   director->KeepsInView = &runner;
   VirtualCamera& behind = Point("Behind", {0, 3, -8}, 2);  // looks along the road
-  for (float z = -2; z < 8; z += 0.5f) {
+  for (float z = -1; z < 4; z += 0.5f) {
     runner.SetPosition({0, 0, z});
     behind.Owner().SetPosition({0, 3, z - 8});
     game.Step(0.05);
-    EXPECT_LT(Angle(lens.Forward(), runner.Position() - lens.Position()), 25) << z;
+    EXPECT_LT(Angle(lens.Forward(), runner.Position() - lens.Position()), 15) << z;
   }
 }
 
